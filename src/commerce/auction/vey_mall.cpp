@@ -7,7 +7,6 @@
 #include "commerce/auction/auction_panel.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shared/mall_rules.h"
-#include "core/item_terms.h"
 #include "core/time_manager.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
@@ -51,6 +50,7 @@ struct Product {
   }
 };
 
+// Decides the order only. Unlike `util::isSoldOut`, it also counts entries with a limit of 0.
 bool isGone(const Product& product) {
   const int32_t limit = product.entry.buyLimit;
   return limit >= 0 && allMall().userInfo(product.entry).buyCount >= limit;
@@ -259,7 +259,6 @@ engine::Routine POPUP_lobby_popup_rizoduv::OnButton_btn_buy(Product product) {
   PopupInfo question{.popupType = PopupType::OKCANCEL, .message = util::purchaseQuestion(product.name())};
   question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = product.row.probOpenID};
   if (!co_await confirm(std::move(question)) || !ProcessCanBuy(product)) co_return;
-  if (hasEnded(product.entry.endDate)) co_return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
   const InputHold hold;  // a second tap would buy twice
   co_await reply<P_GC_BUY_VEY_MALL>(
       NetworkProcess::Send_CG_BUY_VEY_MALL(product.entry.seq, product.row.productID));

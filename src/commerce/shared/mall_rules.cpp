@@ -114,12 +114,11 @@ bool IsCheckInventoryAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
 }
 
 void SortAllMall(std::vector<ADS_MALL_INFO>& list, int32_t mallIndex) {
-  constexpr int32_t decorations = 3;
   enum Place { advertToWatch, product, advertUsedUp };
   std::ranges::stable_sort(
       list, {}, [&](const ADS_MALL_INFO& entry) -> std::tuple<Place, bool, bool, int32_t> {
         if (!entry._adsInfo)
-          return {product, mallIndex == decorations && isOwnedDecoration(entry), isSoldOut(entry),
+          return {product, mallIndex == medalMall && isOwnedDecoration(entry), isSoldOut(entry),
                   entry.displayOrder};
         return {tables().IsAdsMaxRepeatCount(entry._adsInfo->type) ? advertUsedUp : advertToWatch, false,
                 false, 0};

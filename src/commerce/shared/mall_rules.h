@@ -22,6 +22,7 @@ bool IsUserTypeCheck(int32_t userType);       // whether what is meant for such 
 bool IsOneOfUserTypes(std::string_view userTypes);  // the same for a list like "1;11"
 
 const ALL_MALL_INFO* recommendedProduct(const MALL_INFO& entry);  // for entries of the shop and the pet shop
+constexpr int32_t medalMall = 3;  // the part of the shop's recommended products that sells for medals
 bool isOwnedDecoration(const ALL_MALL_INFO& row);
 bool isOwnedDecoration(const MALL_INFO& recommended);
 
@@ -29,10 +30,13 @@ bool IsUserLevelLimitAllMall(const ALL_MALL_INFO& row);  // whether the player's
 // These two tell the player why not, unless it is the level: the malls don't list such products.
 bool ProcessCanBuyAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row);
 bool IsCheckInventoryAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row);
-// An entry without `_adsInfo` is a plain product.
+// Adverts that can still be watched come first, those that are used up last. An entry without `_adsInfo` is a
+// plain product. In the `medalMall`, decorations that the player owns stand behind all other products.
 void SortAllMall(std::vector<ADS_MALL_INFO>& list, int32_t mallIndex);
 
+// Notes on the device what the shop recommends now. Nothing reads it yet.
 void UpdateRecommendShopMarkList();
+// The time around the reward for league points, as the Vey mall's limits tell it. Nothing asks for it yet.
 bool IsRizoduvLimitTime();
 
 // --- the mileage shop

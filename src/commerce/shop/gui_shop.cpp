@@ -40,14 +40,12 @@ using SCENE = GameGlobal::SCENE;
 using Move = DirectMoveManager::Move;
 
 constexpr int64_t never = std::numeric_limits<int64_t>::max();
-constexpr std::array<int32_t, GUIshop::MAX> mallIndexOfTab{1, 2, 0, 3};
+constexpr std::array<int32_t, GUIshop::MAX> mallIndexOfTab{1, 2, 0, util::medalMall};
 
 bool isForNewcomersOnly(const MALL_INFO& entry) {
   return entry.userType == Define::USER_STAMP_TYPE::NEWBIE_ALL && entry.endDate == -1;
 }
 bool isBoxComplete() { return drawState().BoxGachaInfo.CurrentItemCount() <= 0; }
-
-bool hasAdvertToWatch() { return std::ranges::any_of(AdsManager::materialAdverts, AdsManager::canWatch); }
 
 std::string timeLeft(const char* key, int64_t end) {
   return text::of(key, strings().TimeToStr(end - now(), true));
@@ -160,7 +158,7 @@ void GUIshop::OnButton_btn_gacha_mall() {
 }
 
 void GUIshop::showTab(SHOP_TAB_INFO tab) {
-  if (tab == SHOP_TAB_MATERIAL && hasAdvertToWatch()) {
+  if (tab == SHOP_TAB_MATERIAL && hub::isShopAdReady()) {
     visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::RECOMMEND_MALL_MATERIAL);
     tabButtons_.mark(tab, false);
   }

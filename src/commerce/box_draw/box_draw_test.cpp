@@ -64,7 +64,7 @@ TEST_F(NewcomersBoxDraw, IsFoundInTheShop) {
   tap("btn_probability"), scrollTo("scrollView", "Sold out");
 }
 
-TEST_F(BoxDraw, IsSkippedAndEndsWithTheLastPrizes) {
+TEST_F(BoxDraw, IsSkippedAndGivesNoMoreThanItHolds) {
   drawTen(), pass(1), back(), tap("btn_cancel"), back(), tap("btn_ok"), waitForTheEnd(0.5);
   drawTen();
   P_GC_REFRESH_BOX_GACHA_INFO told;  // the server tells this after a lost connection

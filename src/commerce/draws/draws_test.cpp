@@ -270,6 +270,7 @@ TEST_F(Draws, WhatStandsInTheWayIsToldAndNothingIsSent) {
   back();
   global().WalletInfo.cash_value = 29;
   tap(one);
+  EXPECT_TRUE(shows(text::of("r_low_cash")));
   EXPECT_FALSE(sees("btn_probability"));
   closePopups();
   EXPECT_EQ(purchases(), 0u);

@@ -78,9 +78,11 @@ TEST_F(Jackpot, WinnersAreListedAndAPastSeasonIsRewardedOnce) {
 }
 
 TEST_F(Jackpot, WinnersAreAnnounced) {
-  PopupManager::ShowPopupEx(
-      {.popupType = PopupType::JACKPOT_ALERT, .arg = UserJackpotData().SeasonWinners().at(0)});
-  pass(1), picture("jackpot_season_winner"), tap("btn_ok"), pass(0.5);
+  const JACKPOT_HISTORY_SEASON best = UserJackpotData().SeasonWinners().at(0);
+  PopupManager::ShowPopupEx({.popupType = PopupType::JACKPOT_ALERT, .arg = best});
+  pass(1), picture("jackpot_season_winner");
+  EXPECT_EQ(textOf("winner/nickname"), best.userInfo.nickname);
+  tap("btn_ok"), pass(0.5);
   announceTenWins("Bob has won ten times."), pass(1), announceJackpotWin({"Mia", 1, 48'000'000}), pass(1);
   EXPECT_TRUE(shows("Bob has won"));
   waitFor("Mia has won"), pass(1), picture("jackpot_toast");

@@ -11,11 +11,15 @@
 #include "commerce/offers/newbie_offers.h"
 #include "commerce/offers/popup_store_helper.h"
 #include "commerce/offers/smart_popup_store.h"
+#include "commerce/packages/banner_offers.h"
 #include "commerce/packages/timed_offers.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_dice.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_mall.h"
+#include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "items/owned/popup_stores.h"
@@ -23,6 +27,7 @@
 #include "servers/offers.h"
 #include "servers/stamps.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -100,24 +105,31 @@ TEST_F(Offers, DiceCardsAndCharactersHaveTheirOffers) {
   auto dice = *inventory()._diceList.begin()->second;
   for (const auto& [seq, one] : inventory()._diceList)
     if (one->enchant_value < dice.enchant_value) dice = *one;
-  const auto show = [&](const char* name, int32_t type, std::any arg) {
+  const auto show = [&](const char* name, int32_t type, std::any arg, const char* title, const auto& item) {
     PopupManager::ShowPopupEx({.popupType = type, .arg = std::move(arg)});
-    pass(1), picture(name), tap("Button_Buy"), pass(0.5), tap("2_Button/cancel"), back(), tap("btn_ok");
+    pass(1), picture(name);
+    EXPECT_TRUE(shows(title));
+    EXPECT_TRUE(shows(text::of(item.view())));
+    tap("Button_Buy"), pass(0.5), tap("2_Button/cancel"), back(), tap("btn_ok");
     EXPECT_EQ(popups(), 0) << name;
   };
   const auto packageOf = [&](Ctrl::EState state, int32_t type) {
     return data::firstWhere(tables().SmartPopupStorePackageInfos,
                             [&](const auto& row) { return row.group == state && row.type == type; });
   };
+  const ITEM_DICE* kind = tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
   show("offer_dice", PopupType::SMART_STORE_NEW_DICE,
-       DiceOfferArg{packageOf(Ctrl::GradeUp, ITEM_TYPE_DICE),
-                    tables()._itemDiceMap.find(dice.iteminfo_dice_ID), int32_t(dice.enchant_value)});
+       DiceOfferArg{packageOf(Ctrl::GradeUp, ITEM_TYPE_DICE), kind, int32_t(dice.enchant_value)},
+       "Dust for the next star", kind->nameIndex);
+  const auto card = *inventory()._skillCardList.begin();
   show("offer_card", PopupType::SMART_STORE_NEW_SKILLCARD,
        SkillCardOfferPopupArg{Ctrl::Enchant, packageOf(Ctrl::Enchant, ITEM_TYPE_SKILLCARD),
-                              (*inventory()._skillCardList.begin())->UserItemSkill()});
+                              card->UserItemSkill()},
+       "Stronger cards", card->skillCardInfo()->nameStrID);
+  const USER_ITEM_CHARACTER& own = global().EquipInfo.character;
   show("offer_evolution", PopupType::SMART_STORE_NEW_CHARACTER,
-       CharacterOfferArg{Ctrl::GradeUp, packageOf(Ctrl::GradeUp, ITEM_TYPE_CHARACTER),
-                         global().EquipInfo.character, 3});
+       CharacterOfferArg{Ctrl::GradeUp, packageOf(Ctrl::GradeUp, ITEM_TYPE_CHARACTER), own, 3},
+       "One step to the next form", tables().GetItemInfo<ITEM_CHARACTER>(own.iteminfo_char_ID)->nameIndex);
 }
 
 TEST_F(Offers, GoodsOnTrialCanBeKept) {
@@ -337,7 +349,16 @@ TEST_F(Beginner, IsOfferedStartItemsWhereTheyRanOut) {
   EXPECT_FALSE(show()) << "each is switched on once";
 }
 
-TEST_F(Offers, TheLongestOfferForNewcomersIsPutInFront) {
+// A step with characters, for the players that `types` names.
+void offerStep(const char* types, int64_t end) {
+  ESCALATION_MALL_INFO step;
+  step.mallType = Define::MALL_TYPE::MALL_TYPE_BANNER, step.displayOrder = 10001, step.productID = -1;
+  step.startDate = now() - 10, step.endDate = end, step.buyLimit = 1, step.isUse = true;
+  step.UserStoreType = types;
+  WebDataManager::instance()._mapEscalationMallInfo = {{step.group, {step}}};
+}
+
+TEST_F(Offers, TheLongestOfferForNewcomersIsChosen) {
   const int64_t now = ::now();
   const auto sell = [&](int64_t seq, int32_t order, int64_t end) {
     allMall().AddMallItem({.seq = seq,
@@ -357,18 +378,19 @@ TEST_F(Offers, TheLongestOfferForNewcomersIsPutInFront) {
   EXPECT_EQ(util::GetNewbieMallFirstData()->seq, 904);
   sell(906, 20002, now + 200);
   EXPECT_EQ(util::GetNewbieMallFirstData()->seq, 906);
+
+  offerStep("-1", now + 100);
+  EXPECT_EQ(util::newbieOffer().category, BannerOffer::Dice);
+  offerStep("-1", now + 300);
+  EXPECT_EQ(util::newbieOffer().category, BannerOffer::Character);
+  EXPECT_EQ(util::newbieOffer().endDate, now + 300);
 }
 
 TEST_F(Offers, OffersInStepsAreForThePlayersThatTheyName) {
-  const int64_t now = ::now();
   global().userStampInfo.type = Define::USER_STAMP_TYPE::NORMAL;
-  ESCALATION_MALL_INFO step;
-  step.mallType = Define::MALL_TYPE::MALL_TYPE_BANNER, step.displayOrder = 10001, step.productID = -1;
-  step.startDate = now - 10, step.endDate = now + 100, step.buyLimit = 1, step.isUse = true;
   for (const auto& [types, isFeatured] :
        {std::pair("11;1;", false), {"", false}, {"11;0", true}, {"-1", true}}) {
-    step.UserStoreType = types;
-    WebDataManager::instance()._mapEscalationMallInfo = {{step.group, {step}}};
+    offerStep(types, now() + 100);
     EXPECT_EQ(util::GetNewbieESMallFirstData() != nullptr, isFeatured) << types;
   }
 }

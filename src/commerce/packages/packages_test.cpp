@@ -47,6 +47,16 @@ TEST_F(Packages, BonusDiamondsAreToldBesideThePriceAndNotOnceMore) {
   EXPECT_FALSE(sees("Grid/slot_3")) << "two other things are in it";
 }
 
+TEST_F(Packages, ACategoryListsOnlyItsOwn) {
+  openMall(BannerMallArg::TIME_LIMIT), tap("btn_down"), picture("banner_categories"), tap("Dice");
+  EXPECT_TRUE(shows("Dice Package"));
+  EXPECT_FALSE(shows("First Step"));
+  EXPECT_FALSE(sees("btn_4")) << "the choice has closed";
+  tap("btn_down"), tap("Characters");
+  EXPECT_TRUE(shows("First Step"));
+  EXPECT_FALSE(shows("Dice Package"));
+}
+
 TEST_F(Packages, AnEscalationGoesOnToItsNextStep) {
   openMall(BannerMallArg::TIME_LIMIT), choose("First Step"), tap("btn_purchase_iap"), tap("btn_ok"), pay();
   waitFor("Second Step");

@@ -92,12 +92,14 @@ TEST_F(PlayBoxes, ComeBackAfterARefusalOrALostConnection) {
 TEST_F(PlayBoxes, FillOnceAndAnEventsRunsOut) {
   playBoxes().OPEN_BOX_INFO.emplace();  // the rewards of an opened box were not shown yet
   open(PopupType::PLAYBOX_NEW);
-  held().boxes[3].expire_date = servers().clock.now() + 6;
+  held().boxes[3].expire_date = servers().clock.now() + 10;
   held().boxes[1].gauge = 190, servers::fillPlayBoxes(player(), true), pass(1.5);
-  const auto bar = the("PlayBoxPanel/Grid").child(1).inChildren<widget::ProgressBar>();
-  EXPECT_NEAR(bar->value(), 0.8, 0.05);
-  pass(2);
-  EXPECT_EQ(playBoxes()._prePlayBoxList[1].userItemPlayBox.gauge, 200);
+  const auto shownPart = [this] {
+    return the("PlayBoxPanel/Grid").child(1).inChildren<widget::ProgressBar>(true)->value();
+  };
+  EXPECT_NEAR(shownPart(), 0.8, 0.05);
+  pass(2), back(), open(PopupType::PLAYBOX_NEW);
+  EXPECT_EQ(shownPart(), 1) << "it does not rise again";
   pick("Party Box"), waitFor("The event box has run out"), pass(1);
   EXPECT_FALSE(shows("Party Box"));
 }

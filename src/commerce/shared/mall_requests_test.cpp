@@ -1,6 +1,9 @@
 #include "app/all_mall.h"
 #include "app/game_global.h"
+#include "net/messages/gacha.h"
+#include "net/messages/imprint.h"
 #include "net/messages/offers.h"
+#include "net/messages/pets.h"
 #include "net/messages/shop.h"
 #include "testing/playing.h"
 
@@ -19,7 +22,10 @@ TEST_F(MallRequests, EveryMallsAnswerBringsItsCountAndItsWallet) {
   };
   check(P_GC_BUY_VEY_MALL()), check(P_GC_BUY_MILEAGE_OLDMALL()), check(P_GC_BUY_MILEAGE_MALL());
   check(P_GC_BUY_TOPAZ_MALL()), check(P_GC_BUY_WALLET_MALL()), check(P_GC_BUY_BANNER_MALL());
-  check(P_GC_BUY_RECOMMEND_MALL());
+  check(P_GC_BUY_RECOMMEND_MALL()), check(P_GC_PET_BUY_RECOMMEND_MALL());
+  check(P_GC_BUY_GACHA_MALL_CHARACTER()), check(P_GC_BUY_GACHA_MALL_SKILLCARD());
+  check(P_GC_BUY_GACHA_MALL_GOODS()), check(P_GC_BUY_GACHA_MALL_OTHER()),
+      check(P_GC_BUY_GACHA_MALL_IMPRINT());
 }
 
 }  // namespace

@@ -2,7 +2,9 @@
 
 #include "core/time_manager.h"
 #include "data/records/rows_ads.h"
+#include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
+#include "pets/shared/pet_manager.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 
@@ -11,6 +13,13 @@ namespace {
 using testing::Field;
 
 struct MallRules : Playing {};
+
+void fillPetHouse() {
+  USER_PET_INFO pet;
+  pet.id = 1;
+  for (pet.seq = 900'000; pets().AllPetCount() < tables().PetConfig->inventoryCnt; ++pet.seq)
+    pets().AddOrUpdate(pet);
+}
 
 TEST_F(MallRules, WhatKeepsAProductFromBeingBoughtIsTold) {
   const int64_t now = ::now();
@@ -22,6 +31,11 @@ TEST_F(MallRules, WhatKeepsAProductFromBeingBoughtIsTold) {
       {[](auto&, auto& row) { row.lp_limit[11] = 9'000'000; }, "RIZOduv_LP_Buy"},
       {[](auto& mall, auto&) { mall.buyLimit = 12; }, "buy_count_error"},
       {[&](auto& mall, auto&) { mall.endDate = now - 1; }, "shop_0980"},
+      {[](auto&, auto& row) {
+         fillPetHouse();
+         row.rewardItemInfo.reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_PET_EGG;
+       },
+       "petinventory_full"},
       {[](auto& mall, auto& row) { mall.buyLimit = 12, row.refresh = 1; }, nullptr},
       {[](auto&, auto& row) { row.lp_limit[10] = 9'000'000; }, nullptr},
   };

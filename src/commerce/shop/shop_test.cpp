@@ -3,7 +3,6 @@
 #include "app/all_mall.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
-#include "commerce/shared/banner_drop_down.h"
 #include "commerce/shop/mall_parts.h"
 #include "commerce/shop/paid_services.h"
 #include "commerce/shop/vip.h"
@@ -334,14 +333,13 @@ TEST_F(Shop, TheEndOfTheSelectDrawEndsTheVisit) {
 TEST_F(Shop, ThePowderMallSellsOpensAndRestocks) {
   start(), open(PopupType::POWDER_MALL), picture("powder_mall");
   const WALLET_INFO before = wallet();
-  const auto& shelves = holdings().userPowderMallInfo;
   tap("slot_2/btn_view"), back(), tap("slot_3/btn_view"), back(), tap("slot_0/touch");
   EXPECT_NE(PopupManager::GetPopupRoot(PopupType::DICE_POPUP_INFO), nullptr);
   back(), tap("slot_0/btn_buy"), tap("btn_ok");
   EXPECT_TRUE(shows("Sold out"));
   EXPECT_LT(wallet().mystic_powder_value, before.mystic_powder_value);
   tap("slot_5/lock/btn_buy"), tap("btn_ok"), picture("powder_mall_bought");
-  EXPECT_TRUE(shelves.powderMallInfo[5].isOpen);
+  EXPECT_FALSE(sees("slot_5/lock"));
   tap("btn_refresh"), tap("btn_ok");
   EXPECT_FALSE(shows("Sold out"));
   EXPECT_EQ(wallet().gold_value, before.gold_value - 5000 - 500);
@@ -401,29 +399,14 @@ TEST_F(Shop, SkinsAndCardsCanBeLookedAtFirst) {
   EXPECT_TRUE(sees("card/SKILLCARD_LARGE_LIST_NEW"));
 }
 
-// Two parts that no screen of the sample account shows stand in the shop in place of its products.
-struct ShopWithParts : Shop {
-  engine::Ref<engine::Object> add(const char* part) {
-    enter();
-    engine::Object& screen = *DirectMoveManager::currentScreen();
-    screen.find("Anchor/recommend/tabs")->setActive(false);
-    screen.find("Anchor/recommend/Scroll View")->setActive(false);
-    return engine::assets::instantiate(part, screen.find("Anchor").get());
-  }
-};
-
-TEST_F(ShopWithParts, ADropDownChooses) {
-  const auto menu = add("Prefab/BANNER_MALL_DROP_DOWN");
-  menu->setPosition({300, 100, 0});
-  size_t chosen = 0;
-  menu->add<BannerMallDropDownCtrl>().Initialize(3, [&](size_t category) { chosen = category; });
-  tap("btn_down"), picture("drop_down"), tap("Dice");
-  EXPECT_EQ(chosen, 2u);
-  EXPECT_FALSE(sees("btn_4"));
-}
-
-TEST_F(ShopWithParts, AWalletMallRowBuys) {
-  const auto place = add("Prefab/SHOP_POPUP_SKILLCARD_INFO");
+// No screen lists these products, so their row stands in the shop in place of its own.
+TEST_F(Shop, AWalletMallRowBuys) {
+  enter();
+  engine::Object& screen = *DirectMoveManager::currentScreen();
+  screen.find("Anchor/recommend/tabs")->setActive(false);
+  screen.find("Anchor/recommend/Scroll View")->setActive(false);
+  const auto place =
+      engine::assets::instantiate("Prefab/SHOP_POPUP_SKILLCARD_INFO", screen.find("Anchor").get());
   Rows<ITEM_walletmall_list> rows{&place->add<UIRootEx>(), "ScrollView", "Prefab/WALLETMALL_LIST"};
   rows.set(allMall().GetMallInfoList(MALL_TYPE_WALLET, 0));
   tap("btn_purchase"), picture("wallet_row"), tap("btn_ok"), waitFor("purchase is complete");

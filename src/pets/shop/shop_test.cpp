@@ -3,6 +3,7 @@
 #include "app/all_mall.h"
 #include "core/context.h"
 #include "data/records/item_base.h"
+#include "items/owned/inventory.h"
 #include "net/messages/pets.h"
 #include "pets/shared/pet_manager.h"
 #include "pets/test_pets.h"
@@ -48,8 +49,10 @@ TEST_F(PetShop, EachMenuSellsItsGoods) {
     tap({"list_bg", menu}), pass(0.3), picture(std::string("pet_shop_") + menu);
     EXPECT_TRUE(shows(goods));
   }
+  const auto held = [] { return inventory().GetOtherItemCount(ITEM::ITEM_TYPE_PET_LANGUAGE, 1); };
+  const int64_t before = held();
   tap({"btn_purchase", "25"}), tap("btn_ok"), pass(0.5);
-  EXPECT_EQ(servers().heard<P_CG_BUY_RECOMMEND_MALL>().size(), 1u);
+  EXPECT_EQ(held(), before + 1);
 }
 
 TEST_F(PetShop, WithoutFoodTheHouseLeadsToIt) {

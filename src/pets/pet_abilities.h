@@ -33,7 +33,7 @@ class UIAbilityItem : public ListRow<int32_t> {
       value_{this, "Label_skill/Label_number"};
 };
 
-// One line about a further ability: how good it is, and what it does.
+// One line about a further ability: how good it is, and what it does. No screen uses it yet.
 class ITEM_pet_addtional_ability : public engine::Component {
  public:
   int32_t Index = 0;
@@ -77,6 +77,7 @@ class UIPetAbilityListAdditional : public GUIPetChildPanel {
   void OnHide() override { ResetItem(); }
 
   int32_t SelectedAbilityId() const;  // -1 without a choice, 0 for an empty slot
+  // The further slots that are open. One that needs no intelligence doesn't count here.
   int32_t EnableSlotCount() const;
   void ResetItem();
 

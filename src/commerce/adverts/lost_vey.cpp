@@ -52,6 +52,7 @@ const net::Store declined{
 
 // --- for diamonds, a few times a day
 
+// Its argument tells whether the player has asked for it. So far only the lobby opens it, with false.
 class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
  public:
   void OnInitialized() override {

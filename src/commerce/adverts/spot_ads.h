@@ -17,8 +17,8 @@ class SpotAdsCtrl : public SpotAdsState {
  public:
   using EState = Type;
 
-  // `checkValue`: how often, or how much was spent. True when that was enough for an offer; it opens unless
-  // `isOnlyCount`, and while an advert is loaded.
+  // `checkValue`: how often, or how much was spent. True when that was enough for an offer. The offer then opens,
+  // but not with `isOnlyCount`, without a loaded advert, or beside another one.
   bool CheckSpotAds(int32_t eState, int64_t checkValue, bool isOnlyCount = false);
 
   // --- money spent. When an action costs something, the action is counted first, and then its price.

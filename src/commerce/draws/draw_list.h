@@ -43,7 +43,7 @@ struct Group {
   const Offer* preferring(Slot slot) const;
   bool hasFreeDraw() const;
   bool hasBonus(int32_t shopMall) const;
-  std::optional<int64_t> end() const;  // none when one of its offers has none
+  std::optional<int64_t> end() const;  // when the last of its offers ends; none when one has no end
 };
 
 // Groups the draws of these malls, in the order in which they are shown. A tutorial sees only the first

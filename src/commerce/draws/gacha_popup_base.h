@@ -21,7 +21,8 @@ class GachaPopupBase : public DrawShop {
   void OnInitialized() override;
   void Refresh() override;
   void Release() override;
-  void MakeScrollButtons(bool isSelectGacha = false);  // true: also lists the select draw, if it can be made
+  // `isSelectGacha` also lists the select draw, if it can be made. No shop asks for that yet.
+  void MakeScrollButtons(bool isSelectGacha = false);
   void update() override;
 
  protected:
@@ -42,8 +43,8 @@ class GachaPopupBase : public DrawShop {
   Answer confirmPurchase(Offer offer, bool tracksPack = false);
   Answer acceptsLostLuxuryPoints(Offer offer, bool showsOdds);
   Answer acceptsFullMileage(Offer offer);
-  bool tracked(bool answer,
-               const Offer& offer) const;  // tells the tracker the player's answer, and returns it
+  // Tells the tracker the player's answer, and returns it.
+  bool tracked(bool answer, const Offer& offer) const;
   static void SendBuyGachaMall(const Offer& offer, int32_t ticketCount = 0);
 
  private:

@@ -29,7 +29,7 @@ std::vector<const IAP_POPUP_STORE_INFO*> GetAllPackageForAppleReview();
 enum CHECK_TYPE { ENTER_SCENE, SHOW_POPUP };
 bool ShowPopup(CHECK_TYPE checkType);  // at most one at a time
 bool IsClientId(int32_t id);
-// The offers that this device has switched on or shown before.
+// The offers that this account has switched on or seen on this device.
 std::vector<int32_t> GetPopupStoreShownIndex();
 void SavePopupstoreShownIndex(int32_t id);
 

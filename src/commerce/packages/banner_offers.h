@@ -12,7 +12,8 @@ struct BannerOffer {
   static constexpr int32_t ordersPerCategory = 10000;
 
   ITEM_TYPE _itemType = BANNER_MALL;
-  int32_t displayOrder = 0;  // its category times `ordersPerCategory`, plus its rank there
+  // Its category times `ordersPerCategory`, plus its rank there. The highest rank stands first.
+  int32_t displayOrder = 0;
   int32_t tab = 0;
 
   // Which of these are set depends on the kind of offer.

@@ -32,7 +32,7 @@ class PricedButton {
   Bound<widget::Texture> icon;
 };
 
-int32_t starsOf(const SkillCard& card);  // at most as many as the clips distinguish
+int32_t starsOf(const SkillCard& card);                                 // 1 to 6, which the clips distinguish
 void showFace(engine::Object& place, std::shared_ptr<SkillCard> card);  // shows the card without buttons
 
 int32_t buyCountOf(int32_t mallIndex, int32_t productID);

@@ -1,4 +1,5 @@
-// The plain face of a skill card: its picture with the grade and the water mark, its name and what it does.
+// The plain face of a skill card: its picture with the grade and the water mark, its name and what it does. No
+// screen uses it yet.
 #pragma once
 
 #include "items/icons/item_parts.h"

@@ -21,7 +21,8 @@ struct DrawState {
 
   std::vector<USER_GACHA_MILEAGE_INFO> userGachaMileageList;
   USER_SELECT_GACHA_INFO userSelectGachaInfo;  // every reply about the select draw is stored
-  bool isLastFreeSelectGacha = false;  // the next set is the last free one, and is taken without a question
+  // From asking for the last free set until its cards are put away. They are taken without a question.
+  bool isLastFreeSelectGacha = false;
   USER_BOX_GACHA_INFO BoxGachaInfo;
 };
 inline DrawState& drawState() { return gameState<DrawState>(); }

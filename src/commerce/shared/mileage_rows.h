@@ -1,5 +1,5 @@
-// The rows of the shop for luxury points: boxes that are drawn from, and products of its older mall. Both fit
-// cells of 250 by 330. What has been bought is seen once their list is refreshed.
+// The rows for what luxury points buy: the boxes in their shop, and the products of an older mall, which no
+// screen lists yet. Both fit cells of 250 by 330. What has been bought is seen once their list is refreshed.
 #pragma once
 
 #include "commerce/shared/mall_rules.h"

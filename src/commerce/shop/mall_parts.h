@@ -1,4 +1,4 @@
-// The row of a product of MALL_TYPE_WALLET, which is paid in diamonds.
+// The row of a product of MALL_TYPE_WALLET, which is paid in diamonds. No screen lists these products yet.
 #pragma once
 
 #include "data/records/web_mall.h"

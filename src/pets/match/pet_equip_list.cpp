@@ -57,7 +57,7 @@ engine::Routine UIPetEquipList::TogglePetInfoPopup(bool isVisible) {
   rows_.refresh();
 }
 
-// Shows the equipped pet by itself, and any other pet beside the equipped one.
+// Shows the equipped pet by itself, and any other pet beside the equipped one, if there is one.
 void UIPetEquipList::OnClickInfo(const USER_PET_INFO& pet) {
   Context context;
   const bool isCompared = equippedPetSeq_ > 0 && pet.seq != equippedPetSeq_;

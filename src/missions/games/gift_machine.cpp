@@ -30,8 +30,6 @@ const USER_GPGACHA_INFO& state() { return eventStates().UserGPGachaInfo; }
 const GPGACHA_INFO* rowOf(size_t kind) { return tables()._listGPGachaInfo.at(int64_t(kind)); }
 int64_t price() { return rowOf(0) ? rowOf(0)->_sellValue : 0; }
 int32_t limit() { return rowOf(0) ? rowOf(0)->_limitBuyCount : 0; }
-int32_t drawn() { return std::max(state()._runCount, 0); }
-int64_t points() { return global().WalletInfo.social_value; }
 
 class BANNER_GP_Gacha : public GuidePage {
  public:
@@ -80,11 +78,12 @@ class BANNER_GP_Gacha : public GuidePage {
       else
         showCount(kind);
     }
-    const bool isOver = drawn() >= limit();
-    lblTryCount_->setText(text::format("{0}/{1}", std::max(limit() - drawn(), 0), limit()));
+    const int32_t left = guide::giftDrawsLeft();
+    const bool isOver = left == 0;
+    lblTryCount_->setText(text::format("{0}/{1}", left, limit()));
     goOff_->setActive(isOver);
-    lblPrice_->setColor(util::priceColor(points() >= price()));
-    points_->setText(StringManager::GetStringThousandMarking(points()));
+    lblPrice_->setColor(util::priceColor(guide::hasPointsForGift()));
+    points_->setText(StringManager::GetStringThousandMarking(global().WalletInfo.social_value));
 
     // While a prize can be claimed, the whole shelf is its button.
     const bool hasReward = guide::hasGiftPrize(guide::anyKind);

@@ -183,11 +183,18 @@ int32_t GetCurrentRPSChallenge() {
   return challenges - own.runCount;
 }
 
-bool canDrawForPoints() {
+int32_t giftDrawsLeft() {
   const GPGACHA_INFO* terms = tables()._listGPGachaInfo.at(0);
-  return terms && global().WalletInfo.social_value >= terms->_sellValue &&
-         std::max(eventStates().UserGPGachaInfo._runCount, 0) < terms->_limitBuyCount;
+  const int32_t drawn = std::max(eventStates().UserGPGachaInfo._runCount, 0);
+  return terms ? std::max(terms->_limitBuyCount - drawn, 0) : 0;
 }
+
+bool hasPointsForGift() {
+  const GPGACHA_INFO* terms = tables()._listGPGachaInfo.at(0);
+  return terms && global().WalletInfo.social_value >= terms->_sellValue;
+}
+
+bool canDrawForPoints() { return hasPointsForGift() && giftDrawsLeft() > 0; }
 
 bool hasGiftPrize(int32_t kind) {
   const auto& rows = tables()._listGPGachaInfo;

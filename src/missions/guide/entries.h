@@ -32,7 +32,9 @@ int64_t itemMissionEnd(const USER_GUIDE_POPUP& entry);  // 0 without the mission
 
 // --- what the games still allow
 int32_t GetCurrentRPSChallenge();
-bool canDrawForPoints();  // the gift machine: there are points and tries left for it
+int32_t giftDrawsLeft();  // tries at the gift machine
+bool hasPointsForGift();  // enough gift points for a try
+bool canDrawForPoints();  // both
 constexpr int32_t anyKind = -1;
 bool hasGiftPrize(int32_t kind);  // there are enough of its tokens for a prize
 

@@ -14,7 +14,7 @@ struct RunCardEditor {
   float distance = 200;  // half the spread of a full hand
   float radius = 2000;   // of the circle that it lies on
   float offsetPosY = 0;
-  int maxRunCardCount = 5;
+  int maxRunCardCount = USER_WORLD_RUN_INFO::MAX_WORLDRUN_CARD_COUNT;
   float bottomTargetScale = 0.5f, bottomTweenDuration = 0.1f;  // in the fan
   float centerTargetScale = 0.5f, centerTweenDuration = 0.1f;  // lifted
 

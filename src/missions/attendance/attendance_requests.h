@@ -1,4 +1,5 @@
-// Asks for the stamps of today, on the week's card and on the members' one, and for the month's bonus.
+// Asks for the stamps of today, on the week's card and on the members' one, for the month's bonus, and for how
+// far the player is in the month.
 #pragma once
 
 #include "net/game/wire.h"

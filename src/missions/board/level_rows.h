@@ -13,6 +13,7 @@ class Mission_LevelUpPackageList : public ListRow<LEVELUP_PACKAGE_INFO> {
 
   static bool IsIng(const LEVELUP_PACKAGE_INFO& row);       // its level lies ahead
   static bool IsComplete(const LEVELUP_PACKAGE_INFO& row);  // the reward was taken
+  // Its level was reached. Rewards of the package have to be bought as well.
   static bool CanReceive(const LEVELUP_PACKAGE_INFO& row) { return !IsIng(row) && !IsComplete(row); }
 
  private:

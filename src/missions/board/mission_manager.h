@@ -40,10 +40,11 @@ class MissionManager {
   Mission GetMission(const MissionPrimaryKey& key) const;  // also a part of a main mission; null for none
   Missions GetMissionList(int32_t missionType) const;  // the guild's personal ones with those of the weekday
   Missions GetMissionList(std::initializer_list<int32_t> categories) const;
-  Missions GetCommonMissionList() const;  // those that are everybody's, without the chains
+  Missions GetCommonMissionList() const;  // of the popup's first tab, without its chains
   Missions GetCommonChainList() const;
   Missions GetMembershipMissionList() const;
-  Missions GetContentsMissionList() const;  // the chains of the player's own programme, in their order
+  // The chains of the player's own programme, in their order; all programmes' for who is in none.
+  Missions GetContentsMissionList() const;
   Mission GetPeriodMainMission() const;
   Mission GetPeriodWeeksMainMission() const;
   static constexpr int32_t allDays = -1;             // in place of a day
@@ -87,7 +88,7 @@ class MissionManager {
   bool isAtGoal(const MissionInfo& mission) const;  // it has one, and exactly that much is done
   bool CanReceive(const MissionInfo& mission) const { return !rval(mission) && IsCompleted(mission); }
   bool isLastRewardWaiting(const MissionInfo& main) const;  // all its parts have paid, and it has not
-  bool IsValidMission(const MissionInfo& mission) const;    // it runs now, and its reward was not taken
+  bool IsValidMission(const MissionInfo& mission) const;    // it runs for this player, and has not paid
   bool CanShowMission(const MissionInfo& mission) const;
   bool IsRewardPossibleMission(const MissionInfo& mission) const;
   bool IsReservedRewardReady(const MissionInfo& mission) const;        // whatever its day

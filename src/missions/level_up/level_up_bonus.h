@@ -20,7 +20,8 @@ class UserLevelUpBonusModel {
   engine::Event<> refreshed;          // the list was made anew
   engine::Event<BonusData> received;  // one was collected
   engine::Event<bool> redDotChanged;
-  bool isRedDot() const { return isRedDot_; }  // something is left to collect
+  // Something is left to collect. Never while a store reviews the game with some things hidden.
+  bool isRedDot() const { return isRedDot_; }
 
   void Set(const USER_AD_LEVELUP_INFO& info);
   void Set(const P_GC_USE_ADVERTISING& reply);

@@ -21,8 +21,10 @@ class GuidePage : public engine::Component {
   class Host {
    public:
     virtual void Close() = 0;
-    virtual void RefreshList(int32_t selectNaviType = -1) = 0;  // rebuilt, and that entry's page is shown
-    virtual void RefreshMark() = 0;                             // of the chosen entry
+    // Lists the entries anew and shows the page of the first one, or of the first of a kind. A guide that was
+    // opened at a kind returns to that one whatever is asked.
+    virtual void RefreshList(int32_t selectNaviType = -1) = 0;
+    virtual void RefreshMark() = 0;  // of the chosen entry
 
    protected:
     ~Host() = default;

@@ -19,7 +19,7 @@ class RunController : public engine::Component {
  public:
   static RunController* current();  // null outside of the run
 
-  // Only in `Idle` may the player do something.
+  // Only in `Idle` may the player begin something.
   enum class EState {
     Idle,
     BlockPicking,     // a card asks where to

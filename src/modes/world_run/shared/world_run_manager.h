@@ -61,7 +61,8 @@ struct USER_WORLD_RUN_SCHEDULE_INFO_RX {
   static bool IsKnown();
   EState eCurrentState() const { return GetStateAndRemainTime().first; }
   std::pair<EState, int64_t> GetStateAndRemainTime() const;
-  int64_t GetRemainTime(EState state) const;  // to its end; below 0 after that, -1 for `End`
+  int64_t GetRemainTime(
+      EState state) const;  // to its end; below 0 after that, for `End` and without a season
   bool CanShowWorldRun() const;
   bool EnableRedDot() const;
   static bool IsDuration(int64_t start, int64_t end);
@@ -71,8 +72,9 @@ struct USER_WORLD_RUN_RANK_INFO_RX {
   SeasonRankInfo info;
 
   void Initialize(SeasonRankInfo rankInfo);
-  int32_t MyRank() const;                     // 0: none that is rewarded
-  int32_t GetRank(int64_t accountSeq) const;  // 0: not in the list
+  int32_t MyRank() const;  // 0: none that is rewarded
+  // 0: not in the list, or for the player a rank that is not rewarded.
+  int32_t GetRank(int64_t accountSeq) const;
   bool CanRankReward(int64_t accountSeq) const { return GetRank(accountSeq) > 0; }
   const UserInfo* GetUserInfo(int64_t accountSeq) const;
   int32_t GetStage(int64_t accountSeq) const;  // -1: not in the list

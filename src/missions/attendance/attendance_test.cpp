@@ -36,12 +36,14 @@ TEST_F(Stamping, TodaysStampIsTakenOnceAndTomorrowAgain) {
   waitFor("Attendance"), pass(0.6), picture("stamps_of_members");  // it greets the player
   tap("Membership_Stamp/box_28day/Check"), pass(0.8), picture("stamped_as_member");
   EXPECT_EQ(global().UserMembershipInfo.stampValue, 10);
+  EXPECT_TRUE(sees("ITEM_STAMP_10/Pivot/ico_stamp"));
 
   tap("btn_Normal_Stamp"), pass(0.3), picture("stamps_of_the_week");
   const size_t before = mails();
   tap("box_7day/Check"), pass(0.8), picture("stamped_today");
   EXPECT_EQ(stamps().userWeekStampInfo.stampCount, 4);
   EXPECT_GT(mails(), before);
+  EXPECT_TRUE(sees("ITEM_STAMP_04/Pivot/ico_stamp"));
   EXPECT_FALSE(sees("box_7day/Check"));
   tap("box_28day/Check"), pass(0.8), picture("bonus_of_the_month");
   EXPECT_EQ(stamps().userMonthStampAttendRewardInfo.rewardID, 2);
@@ -131,6 +133,7 @@ TEST_F(StampPage, ADayOfAdvertsIsStampedStepByStep) {
   tap("ITEM_STAMP_AD_1/btn_ad"), tap("Watch"), waitFor("Your reward is in the mailbox"), pass(0.6),
       picture("stamp_adverts_first");
   EXPECT_EQ(mails(), before + 1);
+  EXPECT_TRUE(sees("ITEM_STAMP_AD_1/ico_stamp"));
   pass(1), tap("ITEM_STAMP_AD_2/btn_ad"), tap("Watch"), waitFor("Your reward is in the mailbox");
   EXPECT_EQ(servers().heard<P_CG_USE_ADVERTISING>().back().advertisingValue, 2);
 }

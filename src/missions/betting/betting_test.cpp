@@ -12,6 +12,7 @@
 #include "testing/playing.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
+#include "widgets/text_input.h"
 
 namespace {
 
@@ -93,6 +94,7 @@ TEST_F(MissionBetting, TakesOnlyWhatMayBeStaked) {
     type("input_group/Input", c.typed);
     tap("Btn_gacha");
     EXPECT_TRUE(shows(c.toast)) << c.typed;
+    EXPECT_EQ(the("input_group/Input").get<widget::TextInput>()->value(), c.left) << c.typed;
   }
   EXPECT_EQ(bets(), 0u);
   tap("Btn_gacha");  // the largest stake was filled in

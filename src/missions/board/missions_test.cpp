@@ -241,7 +241,7 @@ TEST_F(Missions, NewContentIsOfferedInARowOfItsOwn) {
   global().patch_additional_version = global().patch_version + 1, additionalDownloadBytes.set(12 << 20);
   openMissions(), picture("download");
   tap("btn_download/background"), picture("download_question");
-  EXPECT_TRUE(shows("12"));
+  EXPECT_TRUE(shows("Download 12 MB"));
   tap("btn_cancel");
 }
 

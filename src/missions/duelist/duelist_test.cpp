@@ -42,6 +42,8 @@ TEST_F(DuelistGuide, LeadsANewcomerFromMissionToMission) {
       picture("duelist_claimed");
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
   EXPECT_EQ(duelistGuide().GetProgressMissionId(), 2);
+  back(), pass(1);
+  EXPECT_TRUE(shows("Win ranked matches: 1")) << "in the lobby";
 }
 
 TEST_F(DuelistGuide, TellsOfNoRewardThatDidNotCome) {
@@ -86,6 +88,7 @@ TEST_F(DuelistGuide, EndsWithItsLastMission) {
   EXPECT_EQ(duelistGuide().GetProgressMissionId(), -1);
   EXPECT_FALSE(duelistGuide().IsProgressGuideMission());
   picture("duelist_over"), back(), pass(1), picture("duelist_over_lobby");
+  EXPECT_TRUE(shows("Play 1 ranked match")) << "the week's mission takes its place";
 }
 
 TEST_F(DuelistGuide, TellsOfAPhasesReward) {

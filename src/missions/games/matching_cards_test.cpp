@@ -22,18 +22,20 @@ struct MatchingCards : EventGames {
 TEST_F(MatchingCards, APairStaysOpenAndPays) {
   const size_t before = mails();
   openGame(Kind::MATCHING_CARD), picture("cards_dealt");
-  bool isFound = false;
-  for (int slot = 0; slot < 16 && !isFound; ++slot) {
+  int found = -1;
+  for (int slot = 0; slot < 16 && found < 0; ++slot) {
     turn(slot);
     if (slot == 0) picture("cards_first");
     const int partner = partnerOf(slot);
     const int second = partner >= 0 ? partner : ++slot;
     turn(second), picture("cards_second");
-    isFound = board().state[second] == Define::MATCHING_CARD_SLOT_STATE::MATCHING_CARD_SLOT_REWARDED;
+    if (board().state[second] == Define::MATCHING_CARD_SLOT_STATE::MATCHING_CARD_SLOT_REWARDED)
+      found = second;
     pass(1.2);
   }
-  EXPECT_TRUE(isFound);
+  ASSERT_GE(found, 0);
   picture("cards_pair"), pass(2), picture("cards_first_pair_of_the_day");
+  EXPECT_TRUE(sees("CardItem_" + std::to_string(found + 1) + "/cardImage/icon"));
   tap("btn_ok"), pass(0.5);
   const size_t asked = servers().heard<P_CG_USER_MAIL_LIST>().size();
   back(), pass(1);
@@ -46,7 +48,9 @@ TEST_F(MatchingCards, ATryGoesOnAfterALostConnection) {
   servers().cut(), pass(3);
   restart(), openGame(Kind::MATCHING_CARD), picture("cards_try_goes_on");
   EXPECT_EQ(board().openCount, 1);
-  turn(9), pass(1.5);
+  turn(9);
+  EXPECT_TRUE(shows("A pair!") || shows("Not a pair.")) << "the first card still counts";
+  pass(1.5);
   EXPECT_EQ(board().openCount, 0);
   EXPECT_EQ(board().remainCount, 11);
 }

@@ -15,6 +15,11 @@ struct UpDown : EventGames {
     return int(std::ranges::min_element(offered, {}, [&](int number) { return std::abs(number - middle); }) -
                offered.begin());
   }
+  // The object that tells where the hidden number lies.
+  static const char* hintAt(int32_t picked) {
+    if (picked == state()._targetValue) return "info_success";
+    return picked < state()._targetValue ? "info_up" : "info_down";
+  }
 };
 
 TEST_F(UpDown, TheHintsLeadToTheNumber) {
@@ -24,7 +29,10 @@ TEST_F(UpDown, TheHintsLeadToTheNumber) {
   for (int attempt = 1; !state()._isReward && attempt <= 10; ++attempt) {
     tap("btn_use_ticket"), pass(1.2);
     if (attempt == 1) picture("updown_numbers");
-    tap("slot_0" + std::to_string(best() + 1)), pass(0.4);
+    const int slot = best();
+    const int32_t picked = state()._diceValue[slot];
+    tap("slot_0" + std::to_string(slot + 1)), pass(0.4);
+    EXPECT_TRUE(sees(hintAt(picked))) << picked;
     if (attempt == 1) picture("updown_hint");
     pass(1.5);
   }

@@ -23,7 +23,8 @@ TEST_F(MiniGameHub, TheStairsNeedThreePlayers) {
   tap("taptap/btn"), pass(0.6), back(), pass(0.5), picture("hub_stairs");
   tap("select_character_tabtab/character/all_select"), pass(0.3), picture("hub_stairs_chosen");
   tap("select_character_tabtab/2nd/PI_ITEM/CHARACTER_SMALL_LIST"), tap("select_character_tabtab/btn_start");
-  EXPECT_EQ(scene(), int32_t(SCENE_MINIGAME));  // one is missing
+  EXPECT_TRUE(shows("Choose three rested characters"));
+  EXPECT_EQ(scene(), int32_t(SCENE_MINIGAME));
 }
 
 TEST_F(MiniGameHub, EveryPopupOfTheHubOpens) {

@@ -71,7 +71,7 @@ struct Stairs : RandomPlayer {
     choose();
     go(SCENE_MINIGAME_TAPTAP);
     waitUntil([&] { return game().isPlaying(); }, 15);
-    pass(1.1);  // the first second forgives
+    pass(0.1);  // the first frame takes no taps
   }
   stairs::GameTab& game() { return world().findComponent<GUIminigameTapTap>()->game; }
   bool mustTurn() { return game().CurrentBlock()->Direction() != game().Direction(); }

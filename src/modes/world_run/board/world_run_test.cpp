@@ -116,8 +116,8 @@ TEST_F(WorldRunBoard, PowerCountsOnceItHasArrived) {
   EXPECT_EQ(textOf("lb_count"), "11/10");
 }
 
-// Through the stages with whatever cards come: what is shown stays what the server has.
-TEST_F(WorldRunBoard, AfterManyTurnsTheClientStillShowsWhatTheServerHas) {
+// Through the stages with whatever cards come.
+TEST_F(WorldRunBoard, AfterManyTurnsTheClientStillHasWhatTheServerHas) {
   enter();
   bool isCleared = false;
   board().events.missionCleared.listen(board(), [&] { isCleared = true; });

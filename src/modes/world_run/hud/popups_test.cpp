@@ -55,6 +55,7 @@ TEST_F(WorldRunPopups, TheSeasonsRankAndRewardsAreShown) {
   rank(30, 5);
   open(PopupType::LOBBY_POPUP_RUN), picture("entry");
   EXPECT_EQ(textOf("LOBBY_POPUP_RUN_RANK_MY/league_bset/lb_score"), "Floor 6");
+  EXPECT_EQ(textOf("LOBBY_POPUP_RUN_RANK_MY/grade_best/lb_rank"), "5");
   tap("btn_reward_view"), picture("reward_ranks");
   EXPECT_TRUE(sees("reward/my")) << "what the own rank brings";
   tap("tab_stage"), picture("reward_floors");
@@ -76,7 +77,7 @@ TEST_F(WorldRunPopups, TheResultTellsWhatTheSeasonHasPaid) {
   paid.rank = 2, paid.info.stage = 8;
   PopupManager::ShowPopupEx({.popupType = PopupType::RUN_POPUP_REWARD_RESULT, .arg = paid});
   pass(1), picture("result");
-  EXPECT_TRUE(sees("rank_reward") && shows("Floor 7"));
+  EXPECT_TRUE(sees("rankRewardGrid/lb_num") && sees("stageRewardGrid/lb_num") && shows("Floor 7"));
 }
 
 TEST_F(WorldRunPopups, AdvertsForPowerTakeTurnsWithPauses) {

@@ -22,6 +22,9 @@ struct WorldRunScreen : RandomPlayer {
   servers::WorldRun& server() { return player().state<servers::WorldRun>(); }
   RunController& run() { return *RunController::current(); }
   bool isIdle() { return run().eState == EState::Idle; }
+  size_t cardsShown() {
+    return run().hud.center->inParents<UIRootEx>()->object().allInChildren<UIRunCard>().size();
+  }
 
   void enter(std::initializer_list<int32_t> cards = {}, int32_t stage = 1, int32_t block = 0) {
     server().beginStage(stage);
@@ -56,6 +59,7 @@ TEST_F(WorldRunScreen, ACrowTakesACard) {
   waitUntil([&] { return isIdle(); });
   pass(1);
   EXPECT_EQ(ownRun().currentcharacterBlockIndex, 20);
+  EXPECT_EQ(cardsShown(), 1u);
   picture("run_after_crow");
 }
 
@@ -151,6 +155,7 @@ TEST_F(WorldRunScreen, ATouchTellsWhatABlockDoes) {
       run().MainCamera()->worldToScreen(run().GetBlockRunByIndex(8)->object().worldPosition());
   tapAt({spot.x, spot.y}), pass(0.5), picture("run_block_info");
   EXPECT_TRUE(sees("RUN_POPUP_BLOCK_INFO"));
+  EXPECT_TRUE(shows("Nothing happens here.") && shows("Gold")) << "an empty block, with the floor's gift";
   tap("btn_cancel_color"), pass(0.5);
   EXPECT_FALSE(sees("RUN_POPUP_BLOCK_INFO"));
 }
@@ -196,8 +201,9 @@ TEST_F(WorldRunScreen, MovesInARowAreCounted) {
   enter({CARD::CARD_MOVE_1}, 6);
   EXPECT_TRUE(sees("RUN_HELP"));
   tap("img_box"), tap("UseCardBtn");
-  waitUntil([&] { return ownRun().missionMoveCharacterCount > 0; });
+  waitUntil([&] { return ownRun().missionMoveCharacterCount == 2; });  // the block leads on
   pass(0.4), picture("run_moves");
+  EXPECT_EQ(textOf("eff_move_title/text_nuber_nomal"), "2");
   waitUntil([&] { return isIdle(); });
   pass(1), picture("run_moved");
 }
@@ -236,7 +242,7 @@ TEST_F(WorldRunScreen, WhoComesBackHasOneHandAndPlaysOn) {
   back(), tap("btn_ok");
   waitUntil([&] { return scene() == GameGlobal::SCENE::SCENE_LOBBY; });
   enter({CARD::CARD_MOVE_2});
-  EXPECT_EQ(run().hud.center->inParents<UIRootEx>()->object().allInChildren<UIRunCard>().size(), 1u);
+  EXPECT_EQ(cardsShown(), 1u);
   tap("img_box"), tap("UseCardBtn");
   waitUntil([&] { return isIdle() && ownRun().currentcharacterBlockIndex == 2; });
   EXPECT_EQ(ownRun().turn, 1);

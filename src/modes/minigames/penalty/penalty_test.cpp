@@ -163,9 +163,12 @@ TEST_F(PenaltyKick, ItsRankingPaysAndIsAnnounced) {
 
   games().best[penaltyKick] = 400;
   const size_t asked = servers().heard<P_CG_MINIGAME_RANKING>().size();
-  announceRankChange("9|||Ann|||12 |||1501|||450|||Ann|||3|||Owls|||412 |||1502|||440|||Ben|||7||||||330");
+  announceRankChange(
+      "9|||Ann|||12 |||5000001501|||450|||Ann|||3|||Owls|||412 |||5000001502|||440|||Ben|||7||||||330");
   pass(1.5), picture("rank_changed");
-  EXPECT_TRUE(shows("12") && shows("13") && shows("412"));
+  EXPECT_EQ(textOf("MINIGAME_POPUP_RANK_CHANGED_ITEM_2/lb_rank"), "12");
+  EXPECT_EQ(textOf("MINIGAME_POPUP_RANK_CHANGED_ITEM_2/lb_score"), "412");
+  EXPECT_EQ(textOf("MINIGAME_POPUP_RANK_CHANGED_ITEM_1/lb_rank"), "13");
   EXPECT_EQ(servers().heard<P_CG_MINIGAME_RANKING>().size(), asked + 1);
   waitUntil([&] { return popups() == 0; });
 }

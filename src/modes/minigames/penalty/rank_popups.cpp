@@ -112,7 +112,7 @@ void RewardResult::OnInitialized() {
 
 MINIGAME_RANKING::MINIGAME_RANKING(size_t startIndex, const std::vector<std::string_view>& dataArray) {
   const auto part = [&](size_t index) { return dataArray.at(startIndex + index); };
-  accountID = numberIn<int32_t>(part(0));
+  accountID = numberIn<int64_t>(part(0));
   mcc = numberIn<int32_t>(part(1));
   nickName = data::plainText(part(2));
   characterItemID = numberIn<int32_t>(part(3));

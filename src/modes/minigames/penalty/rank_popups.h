@@ -15,7 +15,8 @@ struct MINIGAME_RANKING {
   MINIGAME_RANKING() = default;
   MINIGAME_RANKING(size_t startIndex, const std::vector<std::string_view>& dataArray);
 
-  int32_t accountID = 0, mcc = 0, characterItemID = 0, pin = 0;
+  int64_t accountID = 0;
+  int32_t mcc = 0, characterItemID = 0, pin = 0;
   std::string nickName, guildName;
   int64_t score = 0, rank = 0;
 };

@@ -261,9 +261,11 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
 
   // Selects the same offer again, or the one that has taken its place.
   void Refresh() {
+    const BannerOffer chosen = selectedOffer() ? *selectedOffer() : BannerOffer();
     rebuild();
     list_.update(lstItemInfo_[tabType_]);
-    select(selected_);
+    const auto same = list_.find([&](const BannerOffer& offer) { return isSame(offer, chosen); });
+    select(same.value_or(selected_));
   }
 
   const BannerOffer* selectedOffer() const { return selected_ < list_.size() ? &list_[selected_] : nullptr; }

@@ -57,6 +57,20 @@ TEST_F(Packages, ACategoryListsOnlyItsOwn) {
   EXPECT_FALSE(shows("Dice Package"));
 }
 
+TEST_F(Packages, TheChosenOneStaysChosenWhenAnotherComesAboveIt) {
+  openMall(BannerMallArg::TIME_LIMIT), choose("Traveller Package");
+  allMall().AddMallItem({.seq = 90'000,
+                         .mallType = Define::MALL_TYPE::MALL_TYPE_BANNER,
+                         .mallIndex = BannerMallArg::TIME_LIMIT,
+                         .displayOrder = BannerOffer::ordersPerCategory - 1,
+                         .productID = -1,
+                         .startDate = -1,
+                         .endDate = -1,
+                         .userType = -1});
+  allMall().loaded(), pass(0.3);
+  EXPECT_TRUE(shows("+50 Diamonds"));
+}
+
 TEST_F(Packages, AnEscalationGoesOnToItsNextStep) {
   openMall(BannerMallArg::TIME_LIMIT), choose("First Step"), tap("btn_purchase_iap"), tap("btn_ok"), pay();
   waitFor("Second Step");

@@ -1,5 +1,5 @@
-// A pet or an egg as a row of a list, and alone in popups. It tells by itself how long an egg, a training or a
-// lesson still takes.
+// A pet or an egg as a row of a list, and alone in popups. It tells by itself how long an egg, a training or
+// a lesson still takes.
 #pragma once
 
 #include "data/records/pet_records.h"

@@ -21,8 +21,8 @@ class UIPetHouseInventory : public GUIPetChildPanel {
     rows_.refresh();
   }
 
-  // --- the pet that is taken along comes first, then those that wait for the player: hatched eggs, but not by
-  // `Latest`, and finished trainings, but not by `Status`. `detail`: the greatest value first
+  // --- the pet that is taken along comes first, then those that wait for the player: hatched eggs, but not
+  // by `Latest`, and finished trainings, but not by `Status`. `detail`: the greatest value first
   void OrderByLevel(bool detail, int32_t tabType);
   void OrderByStamina(bool detail);
   void OrderByLatest(bool detail);

@@ -1,4 +1,5 @@
-// What the panels of the pet screen call their states. PetItemState and PetShopMenuTypes are in ui/ui_events.h.
+// What the panels of the pet screen call their states. PetItemState and PetShopMenuTypes are in
+// ui/ui_events.h.
 #pragma once
 
 #include <cstdint>

@@ -1,5 +1,5 @@
-// The sort buttons above the lists of the pet screen. One is on at a time. Each tap turns the button's direction
-// around, also the tap that switches it on.
+// The sort buttons above the lists of the pet screen. One is on at a time. Each tap turns the button's
+// direction around, also the tap that switches it on.
 #pragma once
 
 #include "items/icons/item_parts.h"

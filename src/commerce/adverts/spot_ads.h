@@ -17,8 +17,8 @@ class SpotAdsCtrl : public SpotAdsState {
  public:
   using EState = Type;
 
-  // `checkValue`: how often, or how much was spent. True when that was enough for an offer. The offer then opens,
-  // but not with `isOnlyCount`, without a loaded advert, or beside another one.
+  // `checkValue`: how often, or how much was spent. True when that was enough for an offer. The offer then
+  // opens, but not with `isOnlyCount`, without a loaded advert, or beside another one.
   bool CheckSpotAds(int32_t eState, int64_t checkValue, bool isOnlyCount = false);
 
   // --- money spent. When an action costs something, the action is counted first, and then its price.
@@ -37,8 +37,8 @@ class SpotAdsCtrl : public SpotAdsState {
  private:
   const USER_AD_MISSION_INFO* progressOf(int32_t id) const;
   const SPOT_ADS_MISSION* report(int32_t eState, int64_t checkValue) const;
-  // Takes one of the changes of the wallet that wait to be counted. False when none waits, or when this action
-  // costs nothing.
+  // Takes one of the changes of the wallet that wait to be counted. False when none waits, or when this
+  // action costs nothing.
   bool takeWalletChange(int32_t eState);
 
   std::optional<USER_AD_INFO> userAdInfo_;

@@ -21,7 +21,8 @@ class GachaPopupBase : public DrawShop {
   void OnInitialized() override;
   void Refresh() override;
   void Release() override;
-  // `isSelectGacha` also lists the select draw, if it can be made. No shop asks for that yet.
+  // Lists the draws anew. Closes the shop when there are none. `isSelectGacha` also lists the select draw, if
+  // it can be made; no shop asks for that yet.
   void MakeScrollButtons(bool isSelectGacha = false);
   void update() override;
 

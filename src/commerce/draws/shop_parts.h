@@ -14,8 +14,8 @@ using MileageSteps = std::vector<const GACHA_MILEAGE_INFO*>;  // also the argume
 
 void showVipBadge(widget::Texture& badge, widget::Label& label, int32_t grade);
 
-// Variants are children that are named `prefix` + 1, 2, 3, ... One at most is shown; the first if there is none
-// that is named `prefix` + `wanted`.
+// Variants are children that are named `prefix` + 1, 2, 3, ... One at most is shown; the first if there is
+// none that is named `prefix` + `wanted`.
 void showVariant(engine::Object& parent, std::string_view prefix, std::string_view wanted);
 void hideVariants(engine::Object& parent, std::string_view prefix);
 

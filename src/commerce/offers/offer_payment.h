@@ -8,6 +8,6 @@ struct OfferNames {
 };
 
 BillingItemInfo paymentFor(const OfferNames& offer, int32_t priceTier);
-// Whether the purchase that was just granted is this offer. It may be another, restored from an earlier day. Also
-// true when the reply that names it was lost.
+// Whether the purchase that was just granted is this offer. It may be another, restored from an earlier day.
+// Also true when the reply that names it was lost.
 bool hasArrived(const OfferNames& offer);

@@ -11,8 +11,8 @@ struct IAP_PACKAGE_INFO;
 struct SHOP_PACKAGE_INFO;
 
 struct PendingOffer {
-  // An offer whose guide the lobby shows, which then resets this: one that the server has chosen, or that came
-  // while no guide could open.
+  // An offer whose guide the lobby shows, which then resets this: one that the server has chosen, or that
+  // came while no guide could open.
   int32_t _popupStoreID = -1;
 };
 inline PendingOffer& pendingOffer() { return gameState<PendingOffer>(); }

@@ -63,8 +63,8 @@ class SmartPopupStoreCtrl {
 };
 inline SmartPopupStoreCtrl& smartPopupStore() { return gameState<SmartPopupStoreCtrl>(); }
 
-// After a draw a newcomer may see the offer that `offerForPrize` asks for; it is empty when the player has kept
-// nothing. Otherwise there may be an advert, but only in the scene `drawScene`.
+// After a draw a newcomer may see the offer that `offerForPrize` asks for; it is empty when the player has
+// kept nothing. Otherwise there may be an advert, but only in the scene `drawScene`.
 void offerAfterDraw(int32_t drawScene, const std::function<void(bool isMail)>& offerForPrize);
 
 // --- what the offers are opened with

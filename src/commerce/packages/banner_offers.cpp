@@ -220,8 +220,8 @@ const MALL_INFO* Offer::promotion() const {
 BannerOffers MakeBannerMallInfoLIst(int32_t category) { return Gathering(category).gather(); }
 
 // Newcomers and returning players who have bought something see their own tab. So do all newcomers if the
-// tables say so. The others see the lasting offers if their VIP grade is low or they have just come back and the
-// tables say so, else those for a time.
+// tables say so. The others see the lasting offers if their VIP grade is low or they have just come back and
+// the tables say so, else those for a time.
 BannerMallArg::TAB_TYPE defaultBannerTab(bool hasNewcomersTab) {
   const auto define = [](UIDefine::TYPE place) { return tables().GetUiDefineValue(place); };
   const auto hasBought = [](const MALL_INFO& entry) {

@@ -24,8 +24,8 @@ void BuyIAPPackage_Escalation(const IAP_PACKAGE_INFO& package, int32_t group, in
 void OnClick_Special();  // this and the next one ask the player first
 void OnClick_Premium(const USER_DUELIST_INFO& userDuelistInfo);
 
-// Whether a starter package or one of the month's can still be bought. The month's count only once the server has
-// told which of them the player has.
+// Whether a starter package or one of the month's can still be bought. The month's count only once the server
+// has told which of them the player has.
 bool HasBannerMallItem();
 
 int32_t GetDuelistType();                                          // the type of the special pass

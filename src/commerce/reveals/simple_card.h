@@ -1,5 +1,5 @@
-// The plain face of a skill card: its picture with the grade and the water mark, its name and what it does. No
-// screen uses it yet.
+// The plain face of a skill card: its picture with the grade and the water mark, its name and what it does.
+// No screen uses it yet.
 #pragma once
 
 #include "items/icons/item_parts.h"

@@ -1,5 +1,6 @@
 // Purchases and draws, other than those that the platform's store sells for money. Their replies change the
-// account whatever screen is shown; screens hear them afterwards, or listen to `accountUpdates().mallChanged`.
+// account whatever screen is shown; screens hear them afterwards, or listen to
+// `accountUpdates().mallChanged`.
 #pragma once
 
 #include <string_view>

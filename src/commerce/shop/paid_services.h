@@ -22,8 +22,8 @@ struct StorePurchases {
   std::vector<USER_STORE_SUBSCRIPTION_INFO> userStoreSubscription;
 };
 
-// Tells the maker's tracker what a player does in a mall: a UIDefine::GAME_LOG_CATEGORY_TYPE. `enteredFrom` says
-// from where it was opened.
+// Tells the maker's tracker what a player does in a mall: a UIDefine::GAME_LOG_CATEGORY_TYPE. `enteredFrom`
+// says from where it was opened.
 void track(int64_t event, std::string_view product, int32_t enteredFrom, int32_t sawOdds = -1);
 
 struct FreeCharges {

@@ -1,5 +1,5 @@
-// The list that slides out before a match, to choose who comes along. It asks nothing of the server: its owner
-// hears the choice, and tells it who is equipped then.
+// The list that slides out before a match, to choose who comes along. It asks nothing of the server: its
+// owner hears the choice, and tells it who is equipped then.
 #pragma once
 
 #include "pets/pet_icon.h"

@@ -1,5 +1,5 @@
-// How long a pet's training takes, what it costs to finish it or a lesson at once, and the requests that begin
-// them.
+// How long a pet's training takes, what it costs to finish it or a lesson at once, and the requests that
+// begin them.
 #pragma once
 
 #include <cstdint>

@@ -26,7 +26,7 @@ TEST_F(PetTraining, TimeAndPriceFollowThePoints) {
   EXPECT_EQ(pet_training::priceOfLesson(book), 2) << "never less than for five minutes";
 }
 
-TEST_F(PetTraining, PointsBecomeStrengthInTime) {
+TEST_F(PetTraining, PointsAreTrainedAndDiamondsEndTheTraining) {
   enter(), picture("training");
   tap("btn_stat"), waitFor("Choose a pet first.");
   tap("Puppy"), pass(0.3), picture("training_chosen");

@@ -114,6 +114,9 @@ TEST_F(TemplateTest, ProblemsNameFileLineAndReason) {
            {"<object><testPlate path='a' enabled='no'/></object>",
             "main:1: enabled: \"no\" is neither 1 nor 0"},
            {"<object><testPlate path='a' other='b'/></object>", "main:1: nothing that fits at \"b\""},
+           {"<object><object path='a' at='1'/></object>", "main:1: at: \"1\" is no place like \"10,-20\""},
+           {"<object>\n<component class='Lost'/></object>", "main:2: there is no component class \"Lost\""},
+           {"<object>\n<clip><turn/></clip></object>", "main:2: a clip has no <turn>: move or event"},
            {"<object><include file='main'/></object>", "main:1: \"main\" includes itself"},
            {"<object>\n<testPlate path='a'></object>", "main:2: Start-end tags mismatch"},
        }) {

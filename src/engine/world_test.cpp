@@ -12,6 +12,17 @@ namespace {
 using testing::ElementsAre;
 using WorldTest = RecorderTest;
 
+struct AllHooks : Component {
+  std::vector<std::string>* said = nullptr;
+  void created() override { said->push_back("created"); }
+  void enabled() override { said->push_back("enabled"); }
+  void fixedStep() override { said->push_back("fixedStep"); }
+  void started() override { said->push_back("started"); }
+  void update() override { said->push_back("update"); }
+  void animate() override { said->push_back("animate"); }
+  void lateUpdate() override { said->push_back("lateUpdate"); }
+};
+
 TEST_F(WorldTest, HooksComeInTheirOrder) {
   world.frame(0.1);
   EXPECT_THAT(take(), ElementsAre("started", "update"));
@@ -24,6 +35,14 @@ TEST_F(WorldTest, HooksComeInTheirOrder) {
   world.frame(0.1);
   EXPECT_THAT(take(), ElementsAre("enabled", "update", "disabled", "destroyed"));
   EXPECT_FALSE(world.find("thing"));
+
+  Object& other = Object::create("other");
+  other.setActive(false);
+  other.add<AllHooks>().said = &said;
+  other.setActive(true);
+  world.frame(0.03);
+  EXPECT_THAT(take(),
+              ElementsAre("created", "enabled", "fixedStep", "started", "update", "animate", "lateUpdate"));
 }
 
 struct Broken : Component {

@@ -27,8 +27,8 @@ class SkillPanel : public engine::Component {
 
   virtual void Initialize() {}  // once, before it is first shown
 
-  // `Show` or `Hide` is called whenever the screen is laid out, even if nothing has changed for this panel, but
-  // neither in the states of `keptIn`. Leaving the screen calls `Hide`.
+  // `Show` or `Hide` is called whenever the screen is laid out, even if nothing has changed for this panel,
+  // but neither in the states of `keptIn`. Leaving the screen calls `Hide`.
   virtual void Show() { object().setActive(true); }
   virtual void Hide() { object().setActive(false); }
 

@@ -43,13 +43,13 @@ std::vector<Character::Stat> statsOf(const Character& character);  // with what 
 const EVENT_CHARACTER_STAT_BUFF_INFO* eventOf(const Character& character);
 CharacterPtr sample(int32_t id, int32_t grade, int32_t level = 1);  // a character to show that nobody owns
 
-// Refuses a character that is on an expedition, in a tournament or in a guild raid. One that the last two hold
-// can still be equipped, so with `toEquip` they are no reason to refuse.
+// Refuses a character that is on an expedition, in a tournament or in a guild raid. One that the last two
+// hold can still be equipped, so with `toEquip` they are no reason to refuse.
 Refusal whyIsAway(const Character& character, bool toEquip = false);
 bool isListed(const Character& character, CharacterState state);
 bool CanEvolve(const Character& character, CharacterState state);
-// `order` is a UIDefine::SORT_STATE. The equipped one comes first; what can't be chosen, and the chosen feeds,
-// come last.
+// `order` is a UIDefine::SORT_STATE. The equipped one comes first; what can't be chosen, and the chosen
+// feeds, come last.
 void sort(Characters& list, int32_t order, CharacterState state, const Characters& feeds);
 
 // --- enchanting

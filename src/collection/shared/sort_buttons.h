@@ -16,8 +16,8 @@ class SortButtons {
   SortButtons(engine::Component* owner, std::string_view byAge, std::string_view byGrade)
       : owner_(owner), byAge_(owner, byAge), byGrade_(owner, byGrade) {}
 
-  // A tap sorts upwards or, if the list is in that order already, downwards. `sort` is called once the buttons
-  // show the new state.
+  // A tap sorts upwards or, if the list is in that order already, downwards. `sort` is called once the
+  // buttons show the new state.
   void onTap(std::function<void(int32_t state)> sort);
   void show(int32_t state);
   int32_t state() const { return state_; }

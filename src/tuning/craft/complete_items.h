@@ -120,8 +120,8 @@ class CompleteItemManager {
   void AddSelectGroup(CompleteGroup::Id group);  // the player has looked at it; only those of ALWAYS count
   bool IsCheckGroup(CompleteGroup::Id group) const { return std::ranges::count(seenGroups_, group) > 0; }
 
-  // --- recipes that the player has seen while they could be made. The device remembers them, but no screen asks
-  // for them yet.
+  // --- recipes that the player has seen while they could be made. The device remembers them, but no screen
+  // asks for them yet.
   void AddConfirmList(std::string_view key);
   void RemoveConfirmList(std::string_view key);
   void UpdateConfirm(CompleteTab shown);

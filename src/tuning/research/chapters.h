@@ -51,7 +51,8 @@ using Chapters = std::vector<ChapterPtr>;
 // The chapters of each kind, 0 to 4. A kind without an open chapter has no entry.
 using ResearchNotes = std::map<int32_t, Chapters>;
 ResearchNotes openChapters();
-// All notes of open chapters that give an ability, each as a chapter of its own. A guild's notes are left out.
+// All notes of open chapters that give an ability, each as a chapter of its own. A guild's notes are left
+// out.
 ResearchNotes notesWithAbility();
 ChapterPtr chapterOf(const Chapters& chapters, int32_t chapterId);
 

@@ -46,8 +46,7 @@ class GameGlobalContainer : public engine::Component {
   }
   void paused(bool isPause) override {
     engine::log(std::string("OnApplicationPause(): ") + engine::flagText(isPause));
-    if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_LOBBY)
-      lobbyState()._RestoreItemExecuted = false;  // something may have been bought in the store meanwhile
+    lobbyState()._RestoreItemExecuted = false;  // something may have been bought in the store meanwhile
     stop("SoundWaitforSecond");
     if (isPause) {
       SoundManager::SetMuteBGM(true);

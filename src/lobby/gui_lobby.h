@@ -51,8 +51,8 @@ class GUIlobby : public UIRootEx {
   void OpenMissionBettingPopup(int64_t endTime);
   void ShowRizoduvBid(bool isBidding);
 
-  // --- the ranking button. Its tap sets the flag, which the controller clears when it shows the ranking.
-  bool _isShowRankingPopup = false;
+  // --- the ranking button
+  bool _isShowRankingPopup = false;                  // from its tap until the ranking is shown or refused
   void OnReceive_GC_REFRESH_LADDER_RANK_SCHEDULE();  // the ranking, or why there is none
   void ShowRankPopup();
   void OnReceive_CG_USE_RANK_REWARD_LADDER(const P_GC_USE_RANK_REWARD_LADDER& reward);

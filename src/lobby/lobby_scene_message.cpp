@@ -1,7 +1,6 @@
 #include "lobby/lobby_scene_message.h"
 
 #include "app/game_global.h"
-#include "app/lobby_state.h"
 #include "core/mlog.h"
 #include "data/records/define.h"
 #include "engine/flag_text.h"
@@ -57,7 +56,6 @@ void LobbySceneMessage::Release() {
 
 void LobbySceneMessage::paused(bool isPause) {
   MLog::Log(std::string("LobbyScene::OnApplicationPause(): ") + engine::flagText(isPause));
-  lobbyState()._RestoreItemExecuted = false;
 }
 
 void LobbySceneMessage::restartForVisit(engine::Routine routine, const std::string& name) {

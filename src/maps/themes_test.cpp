@@ -17,8 +17,8 @@ void PrintTo(const Showing& showing, std::ostream* out) { *out << showing.script
 
 std::vector<Showing> showings() {
   std::vector<fs::path> scripts;
-  std::error_code elsewhere;  // not run from the project's folder: the test below tells
-  for (const auto& entry : fs::recursive_directory_iterator("src/maps", elsewhere))
+  std::error_code noFolder;  // run from elsewhere: gtest fails a suite without any instance
+  for (const auto& entry : fs::recursive_directory_iterator("src/maps", noFolder))
     if (entry.path().extension() == ".txt" && entry.path().stem() != "CMakeLists")
       scripts.push_back(entry.path());
   std::ranges::sort(scripts);

@@ -20,7 +20,7 @@ std::vector<engine::Ref<engine::Object>> refreshButtons(LobbyPlace place, engine
 void dressMark(engine::Object& button, bool canBeTaken);
 bool hasOddRankingReward();  // the season is over, and its reward waits
 
-// Tells in the button's "lb_time" how long its offers still run, and has the lobby refreshed after the last.
+// Counts down to `end` in the button's "lb_time", and has the lobby refreshed once there is none any more.
 void countOffersDown(engine::Object& button, std::optional<int64_t> (*end)());
 
 // A burst of stars, once no popup hides it.

@@ -87,7 +87,7 @@ TEST_F(LobbyNotices, AReviewIsReportedOnce) {
   picture("review_asked");
   tap("btn_yes"), waitFor("leave us a rating");
   picture("review_store");
-  tap("review/review");
+  tap("review/review"), tap("review/review");
   waitFor("Thank you");
   tap("btn_ok");
   EXPECT_EQ(popups(), 0);

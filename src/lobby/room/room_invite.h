@@ -34,7 +34,7 @@ class GUIRoomInvite : public engine::Component {
   void Hide();
 
   void invite(Invitee one);
-  int64_t coolDown(int64_t account) const;  // seconds until they may be invited again
+  int64_t coolDown(int64_t account) const;  // seconds until they may be invited again; below 1: now
 
   void destroyed() override { BackButtonController::Remove(backButtonEvent_); }
 

@@ -43,6 +43,7 @@
 #include "net/messages/tournament_betting.h"
 #include "rules/match_settings.h"
 #include "text/string_manager.h"
+#include "tournament/betting/betting_args.h"
 #include "tournament/betting/betting_result.h"
 #include "tournament/betting/betting_state.h"
 #include "tournament/shared/item_ban.h"
@@ -125,9 +126,8 @@ int64_t stakeOf(std::span<const int64_t> stakes, int64_t rewardSlot) {
 }
 
 void settleRoundBet(const P_GC_TOURNAMENT_ROUND_BETTING_REWARD& bet) {
-  constexpr int32_t voided = 2;
   const auto settle = [bet] { settleBet(bet.resultState, bet, stakeOf(bet.bettingUserInfo.betValue, -1)); };
-  if (bet.resultState == voided)
+  if (bet.resultState == BettingResultArg::called_off)
     tell(text::of("betting_invalid_popup"), settle);
   else
     settle();

@@ -3,6 +3,7 @@
 #include "net/messages/equipment.h"
 #include "net/messages/matching.h"
 #include "net/messages/tournament_betting.h"
+#include "tournament/betting/betting_args.h"
 
 namespace {
 
@@ -23,14 +24,15 @@ TEST_F(LobbyReplies, AVoidedBetIsExplainedBeforeItsPointsComeBack) {
   start(), waitForStart();
   const size_t before = asked<P_CG_UPDATE_GAME_RECORD_INFO>();
   P_GC_TOURNAMENT_ROUND_BETTING_REWARD bet;
-  constexpr int32_t voided = 2;
-  bet.resultState = voided, bet.rewardType = Define::ETournamentBettingType::LadderPoint,
-  bet.rewardValue = 50;
+  bet.resultState = BettingResultArg::called_off;
+  bet.rewardType = Define::ETournamentBettingType::LadderPoint, bet.rewardValue = 50;
   tell(P_GC_TOURNAMENT_ROUND_BETTING_INFO());
   tell(bet), picture("voided_bet");
   EXPECT_EQ(asked<P_CG_UPDATE_GAME_RECORD_INFO>(), before);
-  tap("btn_ok");
+  EXPECT_FALSE(shows("+50"));
+  tap("btn_ok"), picture("bet_comes_back");
   EXPECT_EQ(asked<P_CG_UPDATE_GAME_RECORD_INFO>(), before + 1);
+  EXPECT_TRUE(shows("+50"));
 }
 
 }  // namespace

@@ -153,13 +153,14 @@ TEST_F(StartUpSteps, NoNewsHoldsUpThePopupsBehindIt) {
 }
 
 TEST_F(StartUpSteps, PurchasesAreRestoredAgainAfterAnAbsenceOnAnyScreen) {
-  start();
-  waitUntil([] { return lobbyState()._RestoreItemExecuted; });
-  go(SCENE_CHANNEL);
-  world().pause(true), world().pause(false);
-  EXPECT_FALSE(lobbyState()._RestoreItemExecuted);
-  go(SCENE_LOBBY);
-  waitUntil([] { return lobbyState()._RestoreItemExecuted; });
+  start(), waitForStart();
+  for (const int32_t scene : {SCENE_LOBBY, SCENE_CHANNEL}) {
+    go(scene);
+    world().pause(true), world().pause(false);
+    EXPECT_FALSE(lobbyState()._RestoreItemExecuted) << scene;
+    visitAgain();
+    waitUntil([] { return lobbyState()._RestoreItemExecuted; });
+  }
 }
 
 TEST_F(StartUpSteps, ThePlatformsNoticesStayHiddenForADay) {

@@ -34,7 +34,7 @@ class UIMessageBeach : public CityTokenTheme {
   void pickEnds(bool) override {
     playClips(stage()._goMapBG->find("FX_Freezing"), "freezing_1");
     thawing_ = start(CancelBeachIceState());
-    SendOnceInTurn_CG_SHARED_STATUS(stage(), "CANCEL_SELECT_ICE_TARGET_CITY");
+    tellPickIsOver();
   }
   engine::Routine CancelBeachIceState() const {
     co_await engine::seconds(3);

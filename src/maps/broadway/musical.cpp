@@ -23,7 +23,7 @@ namespace {
 
 struct Musical {
   int32_t _brodWayMissionId = -1;
-  std::map<int64_t, int32_t> progress;  // of everybody, once a mission has been told
+  std::map<int64_t, int32_t> progress;  // by player, once a mission has been told; of who is out the last
   int64_t _mainActorId = -1;
   int32_t _changeMainActorTurn = -1;
   bool isCast = false;  // the lead has taken the place of the missions

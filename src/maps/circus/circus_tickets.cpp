@@ -80,7 +80,7 @@ engine::Routine UIMessageCircusTicket::CancelCircusTicketState() const {
 
 void UIMessageCircusTicket::putAway() const {
   ticketing()->setActive(false);
-  SendOnceInTurn_CG_SHARED_STATUS(stage(), "CANCEL_SELECT_CIRCUS_TARGET_CITY");
+  tellPickIsOver();
 }
 
 void UIMessageCircusTicket::wave(const char* clipOfRed, const char* clipOfBlue) const {

@@ -15,7 +15,7 @@ struct ClockworkHall : ScriptedMatch {
 };
 
 TEST_F(ClockworkHall, MatsGlowOnlyAtTheEndOfTheirOwnersTurn) {
-  play("EFFECT_SCRIPT playerID=1 _effectType=24");
+  play("EFFECT_SCRIPT playerID=1 _effectType=24\nEFFECT_SCRIPT playerID=2 _effectType=25");
   EXPECT_FALSE(shown("eff_8th_block_glow"));
   play("EFFECT_SCRIPT playerID=2 _effectType=24");
   EXPECT_TRUE(shown("eff_8th_block_glow"));

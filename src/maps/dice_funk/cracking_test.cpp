@@ -4,7 +4,7 @@ namespace {
 
 using Cracks = ScriptedMatch;
 
-TEST_F(Cracks, MayFollowACardButNotTheDice) {
+TEST_F(Cracks, RunWhileACardActsButNotAfterTheDice) {
   begin("room mapID=138");
   play(
       "GIVE_TURN toId=1 remainedCycle=20 diceNum=2\nPAUSE_TURN playerID=1 bIs=false\n"

@@ -5,6 +5,7 @@
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
 #include "maps/shared/map_digits.h"
+#include "maps/shared/over_board.h"
 #include "maps/shared/timed_choice.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
@@ -126,7 +127,7 @@ void Hacking::offerResults(const P_GC_UPDATE_HACKING_DATA& p) const {
                                        .icon = "dice_funk/" + second}},
                           .atTimeOut = Choice::AtTimeOut::selected,
                           .needsConfirming = true,
-                          .alert = "INGAME_STATUS_ALERT_DICEFUNK",
+                          .alert = hackAlert,
                           .send = [](int32_t index) {
                             NetworkProcess::Send_CG_SELECT_HACKING_RESULT(std::max(index, 0));
                           }});

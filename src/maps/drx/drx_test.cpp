@@ -22,7 +22,7 @@ TEST_F(Laboratory, WhatFitsNothingIsLoggedAndTheMatchGoesOn) {
   EXPECT_EQ(main().state<DrXModel>().RageStep, DrX::RageStep_1);
 }
 
-TEST_F(Laboratory, AnItemMayFollowACardButNotTheDice) {
+TEST_F(Laboratory, AnItemWorksWhileACardActsButNotAfterTheDice) {
   using Phase = ingame_main::TURN_PHASE;
   begin(R"(room seats=2 mapID=160
            GIVE_TURN toId=1 remainedCycle=20 diceNum=2

@@ -113,7 +113,8 @@ PanelContents Guardians::panelOf(int64_t playerID) const {
                       }}};
 }
 
-// An ability may follow a card. What the server forbids besides is told by the refusal of each ability.
+// An ability also works while a card acts. What the server forbids besides is told by the refusal of each
+// ability.
 bool Guardians::mayStillRoll() const { return isBeforeOwnThrow(main()) && stage()._diceControl->IsActive(); }
 
 // The current one and the next; none while the current one is not known.

@@ -1,4 +1,4 @@
-// A magic card is worth one value early in the match and another one late.
+// A magic card is worth one value early in the match and another one late. Turns are counted in rounds left.
 #pragma once
 
 #include <cstdint>

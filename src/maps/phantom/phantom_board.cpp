@@ -62,8 +62,8 @@ void PhantomTombstone::PlayFx() {
 
 // --- the board
 
-// All who are not on the viewer's side share the second stone. To a spectator the first one is that
-// of who begins.
+// All who are not on the viewer's side share the second stone. To a spectator the first one is that of the
+// first and the third in the order of turns.
 void PhantomMapView::Initialize(MatchStage& stage) {
   stage_ = stage;
   const ingame_main& main = stage.main();

@@ -8,6 +8,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/scenery_parts.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/status_marks.h"
 #include "match/core/effect_script.h"
 #include "match/core/theme.h"
 #include "match/pieces/buff_effect_control.h"
@@ -106,8 +107,8 @@ Routine PirateRoulette::explode(int32_t blockId) {
   barrel().bombCount.reset();
   stop("count");
   if (const auto effects = stage().GetBlockEffect(blockId)) {
-    co_await effects->StartBuffEffect("eff_skill_BetWinnigMove", 2);
-    effects->StartBuffEffect("eff_skill_BetWinnigMove2", 2);
+    co_await effects->StartBuffEffect(BetMarks::onCity, 2);
+    effects->StartBuffEffect(BetMarks::strikesCity, 2);
   }
   co_await util::WaitAnimation(bomb_, "ingame_roulette_bomb_explosion");
   showBomb();

@@ -34,7 +34,7 @@ struct TarotLook {
   std::string (*note)(ingame_main&, const TAROT_DATA&) = nullptr;  // on the corner of a card
 };
 bool isHelping(const TAROT_DATA& card);
-// Moments.
+// Moments. The offers of the "FOUR" messages have none.
 struct TarotOffered {};  // to the player at this device
 struct TarotRevealed {
   const P_GC_ACTIVE_TAROT& p;

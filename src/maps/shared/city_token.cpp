@@ -3,6 +3,7 @@
 #include "items/icons/item_parts.h"
 #include "maps/shared/over_board.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
 #include "match/core/match_rules.h"
 #include "match/popups/match_toasts.h"
 #include "net/messages/match_talk.h"
@@ -15,7 +16,7 @@ void CityTokenTheme::setUp(Rules rules) {
   main().after<P_GC_SHARED_STATUS>(*this, [this](const P_GC_SHARED_STATUS& p) {
     if (main().IsLocalPlayer(p.playerID)) return;
     if (p.status.view() == rules_.pick.status) showWaitingSign(sign_, stage(), text::of(rules_.waiting));
-    if (p.status.view() == "CANCEL_" + rules_.pick.status) items::hide(sign_);
+    if (p.status.view() == overStatus()) items::hide(sign_);
   });
   // Who loses the connection in the middle of a pick never says that it is over.
   main().at<TurnBegan>(*this, [this](const TurnBegan&) { items::hide(sign_); });
@@ -72,6 +73,8 @@ void CityTokenTheme::refuseBusy(int64_t playerID) const {
 }
 
 // --- the pick
+
+void CityTokenTheme::tellPickIsOver() const { SendOnceInTurn_CG_SHARED_STATUS(stage(), overStatus()); }
 
 engine::Routine CityTokenTheme::use(int64_t playerID) {
   if (!isUsable(playerID)) co_return refuse(playerID);

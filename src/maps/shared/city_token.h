@@ -29,13 +29,14 @@ class CityTokenTheme : public MatchTheme {
     int32_t countAtStart;  // shown until the server tells
     BlockPick pick;
     std::string waiting;                  // the key of the others' sign
-    std::string cannotTitle, cannotText;  // the keys of the toast when none can be used
+    std::string cannotTitle, cannotText;  // the keys of the toast when none of those left can be used
     void (*send)(int32_t blockId);
   };
   void setUp(Rules rules);  // in created()
   virtual std::string iconOf(const Player& player) const = 0;
   virtual void pickBegins(const Player& player) = 0;
   virtual void pickEnds(bool isUsed) = 0;  // false: no city was chosen
+  void tellPickIsOver() const;             // to the others, whose sign goes
 
  private:
   void addButtons();
@@ -46,6 +47,7 @@ class CityTokenTheme : public MatchTheme {
   engine::Routine use(int64_t playerID);
   void refuse(int64_t playerID) const;
   void refuseBusy(int64_t playerID) const;
+  std::string overStatus() const { return "CANCEL_" + rules_.pick.status; }
 
   Rules rules_{};
   std::map<int64_t, engine::Ref<ThemeButton>> buttons_;

@@ -23,8 +23,9 @@ struct TokensForCities : ScriptedMatch {
 
 TEST_F(TokensForCities, FrostStaysWhileACityIsPicked) {
   beginTurn("130", "USE_ICE");
+  tap("btn_theme"), pass(0.5), tap("btn_SkillCancel"), pass(0.5);
   tap("btn_theme"), pass(4), picture("beach_frost");
-  EXPECT_TRUE(shown("FX_Freezing"));
+  EXPECT_TRUE(shown("FX_Freezing")) << "although the last pick's frost has begun to thaw";
   tap("btn_SkillCancel"), pass(1);
   EXPECT_TRUE(shown("FX_Freezing"));
   pass(2.2);

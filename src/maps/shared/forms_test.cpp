@@ -194,7 +194,7 @@ TEST_F(ThemeForms, APanelAndItsAimEndWhenTheServerGoesOn) {
   EXPECT_TRUE(std::ranges::none_of(main()._blocks, [](const auto& one) { return one->IsDark; }));
 }
 
-TEST_F(ThemeForms, NothingStaysLockedWhenTheMatchIsShownAnewOrLeft) {
+TEST_F(ThemeForms, NothingStaysLockedWhenTheMatchIsShownAnew) {
   panelOf({}, 2), press("btn_theme");
   play("anew\nPAUSE_TURN playerID=1 bIs=false\nwait 0.5");
   EXPECT_FALSE(shown("lock_roll") || main().state<MatchHolds>().isMapPanelOpen);
@@ -202,7 +202,7 @@ TEST_F(ThemeForms, NothingStaysLockedWhenTheMatchIsShownAnewOrLeft) {
   play("anew\nwait 4");
   EXPECT_TRUE(sent.empty() && areHandsFree(main()));
   EXPECT_TRUE(popup().offer(1, choiceOf(2)));
-  panelOf({}, 2)->open();
+  panelOf({}, 2)->open();  // both are still open when the match is left
 }
 
 TEST_F(ThemeForms, OneBlockIsPickedAmongThoseWithoutTheBuff) {

@@ -96,6 +96,7 @@ TEST_F(MapAbilities, RaiseAllTollsOnlyByWhatIsTold) {
 
 TEST_F(MapAbilities, NameTheRulerOnceThereIsOne) {
   beginWith(MAT_SF, 71, "buff(9)");
+  EXPECT_EQ(fire("arg2=-1 arg3=-1"), text::of("tarot_sun_desc"));
   fire("arg2=1 arg3=2");
   EXPECT_EQ(fire("arg2=-1 arg3=-1"), text::of("rebels_phase_alert_desc"));
   send("SHOW_POPUP popupType=0 arg1=1 arg2=-1 arg3=-1"), pass(1), picture("toast_of_the_rebels");

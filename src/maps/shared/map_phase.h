@@ -11,7 +11,7 @@ struct MAP_ABILITY_INFO;
 struct MapPhase {
   enum FORCE : int32_t { FORCE_NONE, MIDAS, REBEL };
 
-  int32_t currentMapPhase = 0;
+  int32_t currentMapPhase = 0;  // stays 0 where the server does not number it; see `backgroundIdle`
   bool IsNextMapPhase() const { return currentMapPhase == 1; }  // after its first change, until a second
   FORCE _eForce = FORCE_NONE;                                   // who rules the city of the future
   bool _isPaperCurtainCall = false;

@@ -16,3 +16,5 @@ void showWaitingSign(engine::Ref<engine::Object>& sign, const MatchStage& stage,
 
 // Takes this alert off all pieces.
 void endAlerts(const MatchStage& stage, std::string_view alert);
+// That of who chooses what a hack brings. The server's popup about the choice ends it.
+constexpr const char* hackAlert = "INGAME_STATUS_ALERT_DICEFUNK";

@@ -78,7 +78,7 @@ TEST_F(MapScenery, TheCastleRattlesItsChainAndTheCameraComesBack) {
   const float size = engine::Camera::ofLayer(stage()._goMapBG->layer())->size;
   stage().start(CastleChangeMapBG(stage()));
   pass(2), picture("castle_change");
-  EXPECT_TRUE(shown("eff_event"));
+  EXPECT_TRUE(shown("eff_event") && plays("chain", "chain_skill"));
   pass(3);
   EXPECT_TRUE(plays("chain", "chain_idle"));
   EXPECT_NEAR(engine::Camera::ofLayer(stage()._goMapBG->layer())->size, size, 0.01);

@@ -113,7 +113,7 @@ Routine ServerPopups::tellHack(P_GC_SHOW_POPUP p) const {
     co_await toasts().ShowCommonToast(format("cracking_title_{0}", step), format("cracking_desc_{0}", step),
                                       showTime);
   }
-  endAlerts(stage(), "INGAME_STATUS_ALERT_DICEFUNK");
+  endAlerts(stage(), hackAlert);
 }
 
 // The own side is shown the mask itself, by the masquerade.

@@ -39,11 +39,11 @@ struct PanelContents {
   std::string look = "THEME_PANEL";
   std::string title = {};
   std::function<std::vector<ThemeOption>()> items = {};  // asked again after every message
-  std::function<std::string()> hint = {};                // below the items while one can be used
-  std::function<int()> preselected = {};                 // none: the first that can be used
-  std::function<std::string()> refusalToOpen = {};       // the button says this, and the panel stays shut
-  ClosesAt closesAt = ClosesAt::noTurn;                  // at its beginning
-  std::function<std::string(PanelStep)> status = {};     // what the others are told; empty: nothing
+  std::function<std::string()> hint = {};  // below the items while the marked one has no refusal or hint
+  std::function<int()> preselected = {};   // none: the first that can be used
+  std::function<std::string()> refusalToOpen = {};    // the button says this, and the panel stays shut
+  ClosesAt closesAt = ClosesAt::noTurn;               // at its beginning
+  std::function<std::string(PanelStep)> status = {};  // what the others are told; empty: nothing
   PanelUse use = {};  // without `send` the panel only tells, and has no button
 };
 

@@ -18,7 +18,7 @@ struct StarWarsModel {
   static std::vector<int32_t> blocksOf(const ingame_main& main, int32_t field);
 
   std::set<int32_t> Installed_Warp;    // blocks
-  bool is_used_install_warp = false;   // by anybody, since the turn has changed hands
+  bool is_used_install_warp = false;   // a warp has come or gone since the turn changed hands, whoever's
   std::optional<int32_t> _wrap_count;  // of who plays at this device, once the server has told it
   int32_t WarpCount(const ingame_main& main) const;
   std::vector<int32_t> GetNotInstallWarp(const ingame_main& main) const;

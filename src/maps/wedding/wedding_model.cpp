@@ -116,7 +116,8 @@ const MatchHandler updateGifts{Deferred_GC_UPDATE_WEDDING_GIFT};
 
 // --- what every match is told
 
-// The list has the two gifts first, then what speaks against each.
+// The list has the two gifts first, then what speaks against each. A restriction of 0 means here that no gift
+// can be used, and not, as on other maps, that nothing speaks against it.
 void restrictGifts(ingame_main& main, const P_GC_SKILL_STATE& p) {
   if (!main.IsLocalPlayer(p.playerID)) return;
   WeddingModel& model = main.state<WeddingModel>();

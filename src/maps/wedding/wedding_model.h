@@ -57,7 +57,7 @@ struct WeddingModel {
   // --- the gifts of who plays at this device, by their ids
   static std::vector<int32_t> giftsOf(const ingame_main& main);  // the map's, as far as the table has them
   std::map<int32_t, int32_t> SubAbilityInfo, SubAbilityRestriction;
-  bool UsedSubAbility = false;
+  bool UsedSubAbility = false;  // none can be used now
 };
 
 // Moments; the model has changed already.

@@ -111,7 +111,7 @@ TEST_F(LobbyScreen, EveryButtonAnswersAndLeavesNothingLocked) {
     SCOPED_TRACE(name);
     if (name == "btn_menu" || name == "btn_inventory") return;
     if (behind && !sees(name)) tap(behind);
-    if (!sees(name)) return;
+    ASSERT_TRUE(sees(name));
     const int before = popups();
     tap(name);
     // A button of the bag may close it for what it opens.

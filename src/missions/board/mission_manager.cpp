@@ -283,11 +283,14 @@ Missions MissionManager::GetCommonChainList() const {
   return GetMissionList({Category::MC_SPECIAL_LINK, Category::MC_LINK});
 }
 
+bool hasMemberMissions() {
+  return global().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::MISSION) != nullptr;
+}
+
 Missions MissionManager::GetMembershipMissionList() const {
   constexpr int32_t classOfOthers = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS;
   const USER_MEMBERSHIP_INFO& own = global().UserMembershipInfo;
-  const int32_t classType =
-      own.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::MISSION) ? own.classType : classOfOthers;
+  const int32_t classType = hasMemberMissions() ? own.classType : classOfOthers;
   Missions found;
   std::ranges::copy_if(all_, std::back_inserter(found), [&](const Mission& mission) {
     return mission->mission_type == Type::MT_MEMBERSHIP && mission->membershipGroup == own.groupID &&

@@ -154,6 +154,8 @@ class MissionManager {
 };
 inline MissionManager& missionManager() { return gameState<MissionManager>(); }
 
+bool hasMemberMissions();  // the player's membership lets them claim the missions for members
+
 // What newcomers and those who have come back are offered.
 namespace util {
 

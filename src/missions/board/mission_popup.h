@@ -27,7 +27,7 @@ class POPUP_common_popup_mission : public PopupWith<bool> {
   // Pays a mission of the newcomers' programme without an advert.
   static engine::Routine claimContents(MissionManager::Mission mission);
   // Pays an advert's mission for the matches played or adverts seen so far.
-  static engine::Task<bool> claimAdvert(int32_t advertisingType);  // false: refused
+  static engine::Task<bool> claimAdvert(int32_t advertisingType);  // false: refused, or not answered
   // Restarts the game into the download. A mission that counts it hears of it before.
   void downloadAdditionalBundle(const MissionManager::Mission& mission);
 

@@ -32,10 +32,6 @@ std::string countText(int64_t current, int64_t wanted) { return text::of("missio
 
 }  // namespace
 
-bool hasMemberMissions() {
-  return global().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::MISSION) != nullptr;
-}
-
 Row::Buttons::Buttons(Row* row, const std::string& path)
     : root(row, path),
       on(row, path + "/btn_on"),

@@ -6,14 +6,12 @@
 #include "ui/countdown.h"
 #include "ui/rows.h"
 
-bool hasMemberMissions();  // the player's membership lets them claim the missions for members
-
 struct MissionEntry {
   enum TYPE { NORMAL, PERIOD, VERIFY_EMAIL, ADS, DOWNLOAD };
   TYPE type = NORMAL;
   MissionManager::Mission mission;  // not of adverts and the e-mail; a download may have one
   int32_t advertisingType = 0;
-  bool isLink = false;  // one of a chain
+  bool isLink = false;  // the row says that it belongs to a chain
 };
 
 // Template "Prefab/COMMON_POPUP_MISSION_LIST".

@@ -75,11 +75,7 @@ Ref<BlockRun> WorldMapRunCtrl::ReCreateByHalfHalf(int32_t blockIndex, int32_t ch
 
 void WorldMapRunCtrl::show(BlockRun& block) const {
   const USER_WORLD_RUN_INFO_RX& run = worldRun().userWorldRunInfo;
-  const int32_t turnedInto = run.halfHalfBlocks.at(block._index);
-  const auto& ids = _mapRunInfo->blockRunIDs;
-  const int32_t own = block._index < std::ssize(ids) ? ids[block._index] : 0;
-  const bool isHalfHalf = turnedInto > 0;
-  block.SetBlockRunInfo(run::blockInfo(isHalfHalf ? turnedInto : own), isHalfHalf);
+  block.SetBlockRunInfo(run.GetBlockInfo(_mapRunInfo, block._index), run.halfHalfBlocks.at(block._index) > 0);
 }
 
 Ref<BlockRun> WorldMapRunCtrl::GetBlock(int32_t index) const {

@@ -115,10 +115,10 @@ const MAP_RUN_INFO* USER_WORLD_RUN_INFO_RX::GetMapInfo() const {
 
 const MISSION_RUN_INFO* USER_WORLD_RUN_INFO_RX::GetMissionInfo() const { return run::missionInfo(missionID); }
 
-const BLOCK_RUN_INFO* USER_WORLD_RUN_INFO_RX::GetBlockInfo(int32_t blockIndex) const {
+const BLOCK_RUN_INFO* USER_WORLD_RUN_INFO_RX::GetBlockInfo(const MAP_RUN_INFO* map,
+                                                           int32_t blockIndex) const {
   if (blockIndex < 0 || blockIndex >= blockCount) return nullptr;
   if (halfHalfBlocks[blockIndex] > 0) return run::blockInfo(halfHalfBlocks[blockIndex]);
-  const MAP_RUN_INFO* map = GetMapInfo();
   return map && blockIndex < std::ssize(map->blockRunIDs) ? run::blockInfo(map->blockRunIDs[blockIndex])
                                                           : nullptr;
 }

@@ -43,7 +43,11 @@ struct USER_WORLD_RUN_INFO_RX {
   // --- rows of the tables; null when there is none
   const MAP_RUN_INFO* GetMapInfo() const;
   const MISSION_RUN_INFO* GetMissionInfo() const;
-  const BLOCK_RUN_INFO* GetBlockInfo(int32_t blockIndex) const;  // what lies there now
+  // What lies there now, in the run or if it were on another map.
+  const BLOCK_RUN_INFO* GetBlockInfo(int32_t blockIndex) const {
+    return GetBlockInfo(GetMapInfo(), blockIndex);
+  }
+  const BLOCK_RUN_INFO* GetBlockInfo(const MAP_RUN_INFO* map, int32_t blockIndex) const;
   const BLOCK_RUN_INFO* GetCurrentBlockInfo() const { return GetBlockInfo(currentcharacterBlockIndex); }
 
   // --- how many of a kind were collected

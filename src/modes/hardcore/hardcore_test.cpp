@@ -12,9 +12,11 @@
 #include "servers/hardcore.h"
 #include "servers/owned_items.h"
 #include "testing/playing.h"
+#include "testing/shown_popups.h"
 #include "ui/popup_info.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "widgets/label.h"
 
 namespace {
 
@@ -86,9 +88,17 @@ TEST_F(HardcoreMode, ItemsTellAboutThemselvesAndChangePlaces) {
   beginJoined();
   tap("btn_guide"), picture("hardcore_guide"), back();
   tap("info/btns/btn_open"), pass(0.5);
-  for (const char* slot : {"character/CHARACTER_SMALL_LIST", "ITEM_DICE_SMALL", "goods_1", "SkillSlot_01"}) {
+  const auto popupTells = [](std::string_view name) {
+    return std::ranges::any_of(shownPopups().back()->allInChildren<widget::Label>(), [&](const auto& label) {
+      return sight::textOf(*label).find(name) != std::string::npos;
+    });
+  };
+  for (const auto& [slot, name] : {std::pair("character/CHARACTER_SMALL_LIST", "Fox"),
+                                   {"ITEM_DICE_SMALL", "Ember Dice"},
+                                   {"goods_1", "Lucky Coin"},
+                                   {"SkillSlot_01", "Taxi!"}}) {
     tap(slot), picture(std::string("hardcore_about_") + slot[0]);
-    EXPECT_EQ(popups(), 2) << slot;
+    EXPECT_TRUE(popups() == 2 && popupTells(name)) << slot;
     back();
   }
   const USER_HARDCORE_EQUIP_INFO before = loadout();

@@ -19,7 +19,7 @@ int64_t limitOf(int32_t slot);  // -1: none
 const USER_MISSION_BETTING_INFO* stakeOf(int32_t slot);  // null before the first
 int64_t maximum(int32_t slot);                           // what may still be added
 bool isOver();     // the season's last day, which has no bets, has begun; also after it
-bool hasResult();  // a day has ended, and the player has not looked at it
+bool hasResult();  // a day has ended on which the player had a stake, and they have not looked at it
 Refusal whyNotBet(int32_t slot);
 Refusal whyNotBet(int32_t slot, int64_t units);
 int64_t amountOf(int64_t units);  // in Vey; the largest number there is if that does not fit

@@ -10,11 +10,11 @@ struct USER_MISSION_INFO;
 namespace util {
 
 int64_t GetLevelUpPackageLimitTime();  // when its sale ends; -1: it is not sold to this player
-bool IsLevelUpPackageNewBie();         // it is on sale
+bool IsLevelUpPackageNewBie();         // it is on sale, also for those who have bought it
 bool IsLevelUpPackagePurchase();       // it was bought
 bool IsLevelUpPackageNewBieOrPurchase();
 int32_t GetCanReceiveLevelUpPackageReward();  // how many wait
-bool IsCompleteLevelUpPackageReward();        // all were taken
+bool IsCompleteLevelUpPackageReward();        // it was bought, and all were taken
 inline bool CanLevelUpPackage() {
   return IsLevelUpPackageNewBieOrPurchase() && !IsCompleteLevelUpPackageReward();
 }

@@ -18,7 +18,7 @@ class Climbers {
 
   engine::Routine CreateCharacters();
   void Reset();                 // to where the template has them
-  void bringOn(int32_t index);  // the others wait beside the screen
+  void bringOn(int32_t index);  // those after this one wait beside the screen
   void PlayAnimation(int32_t index, ANIMATION type);
   void walk(int32_t index);
   void mirror(int32_t index) const;

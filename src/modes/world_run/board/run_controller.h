@@ -65,6 +65,7 @@ class RunController : public engine::Component {
 
   // --- touching the board
   static engine::Vec2 GetPosition();  // where a touch began in this frame, or 0, 0
+  // Whether the touch is on a widget with one of these names.
   static bool IsTouchCancel(engine::Vec2 touchPos, std::initializer_list<std::string_view> gameObjectNames);
   std::vector<engine::Ref<BlockRun>> BlocksAt(engine::Vec2 touchPos) const;
 
@@ -72,9 +73,9 @@ class RunController : public engine::Component {
   void ShowBlockFocusEffect();
   void ShowBlockRewardItem();
   void HideBlockRewardItem();
-  void SetActiveMissionItemByHaveItems(bool isActive);
-  void PlayHaveMissionItemAsync();
-  engine::Routine PlayNoHaveMissionItemAsync();
+  void SetActiveMissionItemByHaveItems(bool isActive);  // what was collected
+  void PlayHaveMissionItemAsync();                      // the same things come back
+  engine::Routine PlayNoHaveMissionItemAsync();         // what is left to collect appears
   void PlayHalfHalf();
   engine::Routine ShowMissionNumberItemTwinkle();
 

@@ -37,6 +37,7 @@ TEST_F(Stamping, TodaysStampIsTakenOnceAndTomorrowAgain) {
   tap("Membership_Stamp/box_28day/Check"), pass(0.8), picture("stamped_as_member");
   EXPECT_EQ(global().UserMembershipInfo.stampValue, 10);
   EXPECT_TRUE(sees("ITEM_STAMP_10/Pivot/ico_stamp"));
+  EXPECT_FALSE(sees("Membership_Stamp/box_28day/Check"));
 
   tap("btn_Normal_Stamp"), pass(0.3), picture("stamps_of_the_week");
   const size_t before = mails();

@@ -43,7 +43,9 @@ TEST_F(MissionRules, AMissionBeginsFiveSecondsEarlyAndEndsOnTime) {
   EXPECT_TRUE(missions.IsValidMission(one));
   one.start_time = now + 6;
   EXPECT_FALSE(missions.IsValidMission(one));
-  one.start_time = 0, one.end_time = now;
+  one.start_time = 0, one.end_time = now + 1;
+  EXPECT_TRUE(missions.IsValidMission(one));
+  one.end_time = now;
   EXPECT_FALSE(missions.IsValidMission(one));
 }
 

@@ -96,7 +96,7 @@ TEST_F(DuelistGuide, TellsOfAPhasesReward) {
   P_GC_USER_MISSION_GUIDE_EXTRA_REWARD_REP granted;
   granted.rewardInfo.mission_seq = 2;
   player().send(granted), pass(1), picture("duelist_phase");
-  EXPECT_EQ(popups(), 2);
+  EXPECT_TRUE(shows("Take-over x3"));
 }
 
 struct SlowDuelistGuide : DuelistGuide {

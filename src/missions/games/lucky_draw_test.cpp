@@ -27,6 +27,15 @@ TEST_F(LuckyDraw, YesterdaysBadgesAreDrawnAndNewOnesPicked) {
   EXPECT_EQ(servers().heard<P_CG_LUCKY_DRAW_RUN>().size(), 3u);
 }
 
+TEST_F(LuckyDraw, TellsWhetherTheDrawnBadgeWasPicked) {
+  for (const auto& [drawn, verdict] : {std::pair(2, "It is yours!"), {9, "Not this time"}}) {
+    P_GC_LUCKY_DRAW_REWARD reply;
+    reply._selected = {1, 2, 3}, reply._luckyId = drawn;
+    open({.popupType = PopupType::LUCKY_DRAW_REWARD, .arg = reply}), waitFor(verdict);
+    while (popups() > 0) back();
+  }
+}
+
 TEST_F(LuckyDraw, ABadgeThatWasRefusedIsNotLit) {
   openGame(Kind::LUCKY_DRAW), tap("result_btn"), pass(1), tap("skip_btn"), pass(0.3), tap("skip_btn"),
       pass(0.3);

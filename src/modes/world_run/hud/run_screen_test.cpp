@@ -84,6 +84,7 @@ TEST_F(WorldRunScreen, TheHatTurnsCardsIntoPower) {
   pass(0.3), picture("run_hat_power");
   waitUntil([&] { return isIdle(); });
   EXPECT_GT(ownRun().powerCount, 4);
+  EXPECT_EQ(textOf("RUN_BTN_GETCARD/lb_count"), std::to_string(ownRun().powerCount) + "/10");
   EXPECT_FALSE(sees("img_box"));
 }
 
@@ -214,7 +215,7 @@ TEST_F(WorldRunScreen, WithoutPowerAnAdvertHelps) {
   server().info.powerCount = 0, ownRun().powerCount = 0;
   ownRun().powerChargeTime = server().info.powerChargeTime = now();
   tap("RUN_BTN_GETCARD/touch"), tap("btn_ad_Plus"), tap("Watch"), pass(2);
-  EXPECT_EQ(ownRun().powerCount, 3);
+  EXPECT_EQ(textOf("RUN_BTN_GETCARD/lb_count"), "3/10");
 }
 
 TEST_F(WorldRunScreen, AdvertsAreAskedForAgainWhenTheirTimeIsOver) {

@@ -22,10 +22,11 @@ struct RunEvents {
   engine::Event<> missionChanged;      // its counter changes
   engine::Event<> missionGrows;        // plays the title's clip "ani_run_title"
   engine::Event<int32_t> moveCounted;  // how many in a row; plays "ani_run_move_title"
-  engine::Event<> missionCleared;      // shows the result, which leads on to NextStage
   engine::Event<> turnEnds;            // the marks show where the cards lead from here
+  // Shows the result, which leads on to NextStage. `worldRun()` still has the stage that was cleared.
+  engine::Event<> missionCleared;
 
-  // --- cards; `worldRun()` has changed before
+  // --- cards; but for `handSwapped`, `worldRun()` has changed before
   engine::Event<CARD_RUN_DATA> cardDrawn;
   engine::Event<CARD_RUN_DATA> luckyCardDrawn;  // from an angel's block. Awaited
   engine::Event<CARD_RUN_DATA> cardUsed;

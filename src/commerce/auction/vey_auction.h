@@ -1,7 +1,7 @@
 // The auctions of the Vey mall, as the middleware service tells of them, and what is asked of it.
 //
 //   if (const auto products = co_await WebNetworkMgr::SendRizOduvAuctionProducts())
-//   show(products->rep.products);
+//     show(products->rep.products);
 #pragma once
 
 #include "core/game_state.h"

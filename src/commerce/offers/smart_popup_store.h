@@ -50,7 +50,8 @@ class SmartPopupStoreCtrl {
   static const Package* GetPackageById(int32_t id);
 
   std::optional<USER_SMART_POPUPSTORE_INFO> userSmartPopupStoreInfo;  // without it there are no offers
-  std::optional<USER_ITEM_SKILL> saveUserItemSkill;  // the card that was put into the deck last
+  // The card that was put into the deck last, until `OnEquipSkillCard` has dealt with it.
+  std::optional<USER_ITEM_SKILL> saveUserItemSkill;
 
  private:
   bool offerCharacter(const USER_ITEM_CHARACTER& character) const;

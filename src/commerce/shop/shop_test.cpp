@@ -3,6 +3,7 @@
 #include "app/all_mall.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
+#include "commerce/shared/test_mails.h"
 #include "commerce/shop/mall_parts.h"
 #include "commerce/shop/paid_services.h"
 #include "commerce/shop/vip.h"
@@ -31,18 +32,15 @@ namespace {
 using enum Define::MALL_TYPE::Type;
 using enum Define::ITEM_TYPE::Type;
 
-struct Shop : Playing {
+struct Shop : MailCount {
   Shop() { startsByItself = false; }
+  void prepare() override {}
 
   void enter() { start(), Saved<std::string>("Shop").set("seen"), go(SCENE_SHOP); }
   MALL_INFO& listed(int32_t productID) {
     return servers().state<servers::Catalogue>().entry(MALL_TYPE_RECOMMEND, productID / 100, productID);
   }
   static const WALLET_INFO& wallet() { return global().WalletInfo; }
-  size_t mails() {  // beside those that the account began with
-    constexpr size_t held = 8;
-    return player().state<servers::Mailbox>().mails.size() - held;
-  }
   void earnVipPoints(int64_t total) {
     P_GC_UPDATE_IAP_INFO paid;
     player().privilege.vip_exp = total;

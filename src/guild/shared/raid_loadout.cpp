@@ -398,9 +398,7 @@ std::vector<RaidItem> Setting::lentByOthers(int32_t itemType) const {
     for (const auto& [lender, lent] : guild()._dicGuildRaidGoodsItem) {
       RaidItem item{itemType, lent.goods.seq, lender, lent.IsUsed};
       const auto goods = lender != me() ? item.goods() : nullptr;
-      if (!goods || !goods->_itemGoods() || goods->_equipFlag() != Define::GOODS_EQUIP_FLAG::EQUIP ||
-          lent.goods.limittime > 0 || lent.goods.trialtime >= 0)
-        continue;
+      if (!goods || !raid::admits(*goods)) continue;
       item.isTaken |= raid::wears(team, goods->_type(), true);
       found.push_back({util::strengthOf(*goods), item});
     }

@@ -157,17 +157,11 @@ int64_t bestCard(const Team& team) {
 
 // --- equipment
 
-bool isAdmitted(const Goods& goods) {
-  const USER_ITEM_GOODS& record = goods._userItemGoods;
-  return goods._itemGoods() && goods._equipFlag() == Define::GOODS_EQUIP_FLAG::EQUIP &&
-         !goods.IsTermLimitGoods() && record.limittime < 1 && record.trialtime < 0;
-}
-
 std::vector<int64_t> goods(const Team& team) {
   std::vector<int64_t> seqs;
   for (const auto& one : util::GetGoodsSortedList(inventory()._lstGoods))
-    if (isAdmitted(*one) && !one->_userItemGoods.expeditionLock && !has(team.goodsSeq, one->_seq()) &&
-        !wears(team, one->_type(), true))
+    if (admits(*one) && !one->IsTermLimitGoods() && !one->_userItemGoods.expeditionLock &&
+        !has(team.goodsSeq, one->_seq()) && !wears(team, one->_type(), true))
       seqs.push_back(one->_seq());
   return seqs;
 }
@@ -237,6 +231,12 @@ void fillUp(Team& team) {
   if (team.diceSeq < 1) team.diceSeq = bestDice(team);
   for (int64_t& seq : team.skillcardSeq)
     if (seq < 1) seq = bestCard(team);
+}
+
+bool admits(const Goods& goods) {
+  const USER_ITEM_GOODS& record = goods._userItemGoods;
+  return goods._itemGoods() && goods._equipFlag() == Define::GOODS_EQUIP_FLAG::EQUIP &&
+         record.limittime < 1 && record.trialtime < 0;
 }
 
 engine::Answer<bool> loadLentItems() {

@@ -7,7 +7,7 @@
 #include "data/records/mode_presets.h"
 #include "data/records/user_equip.h"
 
-class SkillCard;
+class Goods;
 struct GUILD_RAID_BOSS_INFO;
 
 namespace raid {
@@ -32,6 +32,10 @@ void chooseTeam(int32_t bossId, int32_t number);
 std::vector<int64_t> offers(const Team& team, int32_t itemType);  // what may join it, the best first
 std::vector<int64_t> offersToLend(int32_t itemType);              // goods or skill cards
 void fillUp(Team& team);                                          // with the best; goods are never filled in
+
+// Whether raids take such equipment, owned or lent: it can be worn, and neither a date nor a count of matches
+// ends it. Any count from 0 on is refused, also those that `Goods::IsTrialTime` doesn't take for one.
+bool admits(const Goods& goods);
 
 // Asks for what the guild's members lend each other.
 engine::Answer<bool> loadLentItems();

@@ -37,4 +37,19 @@ TEST_F(RaidTeams, TheSubscribedTypeOfCardsFillsNoPlace) {
   EXPECT_EQ(cardTypes(other).count(best.type), 0u);
 }
 
+TEST_F(RaidTeams, EquipmentThatEndsIsLeftAtHome) {
+  const std::vector<int64_t> offered = raid::offers({}, Define::ITEM_TYPE::ITEM_TYPE_GOODS);
+  ASSERT_FALSE(offered.empty());
+  const USER_ITEM_GOODS lasting = inventory().GetGoods(offered[0])->_userItemGoods;
+  EXPECT_TRUE(raid::admits(*Goods::Create(lasting)));
+  for (const int64_t matches : {0, 5, 10'000}) {
+    USER_ITEM_GOODS onTrial = lasting;
+    onTrial.trialtime = matches;
+    EXPECT_FALSE(raid::admits(*Goods::Create(onTrial))) << matches;
+  }
+  USER_ITEM_GOODS limited = lasting;
+  limited.limittime = 1;
+  EXPECT_FALSE(raid::admits(*Goods::Create(limited)));
+}
+
 }  // namespace

@@ -142,7 +142,7 @@ BestItems GetBestSubCharacter(int64_t mainCharacterSeq) {
 BestItems GetBestDice() {
   std::vector<Ranked<4>> all;
   for (const auto& [seq, owned] : inventory()._diceList)
-    all.push_back({util::strengthOf(*owned), {seq, owned->iteminfo_dice_ID}, !owned->expeditionLock});
+    all.push_back({util::strengthOf(*owned), {seq, owned->iteminfo_dice_ID}, canJoinLoadout(*owned)});
   return {Kind::Dice, best(std::move(all), false)};
 }
 
@@ -158,8 +158,7 @@ BestItems GetBestSkillCardAutoEquip(int64_t limitTime) {
   std::vector<Ranked<3>> all;
   for (const auto& card : inventory()._skillCardList) {
     const ITEM_SKILLCARD& row = *card->skillCardInfo();
-    if (row.equip_flag == EquipFlag::playable && isThereAfter(limitTime, row.illusionTime) &&
-        isThereAfter(limitTime, card->limittime()))
+    if (isPlayableAfter(limitTime, *card))
       all.push_back({{row.level, row.edition, card->UserItemSkill().transcendEnchantCount},
                      {card->seq(), row.type},
                      canJoinLoadout(*card)});

@@ -185,8 +185,7 @@ bool PresetBook::fillUp(size_t tab) {
     for (int64_t& seq : one.goodsSeq)
       if (seq == 0) seq = goods.first(presets_);
   }
-  return one.characterSeq >= 1 && one.diceSeq >= 1 &&
-         (lendsCards() || std::ranges::min(one.skillcardSeq) >= 1);
+  return lendsCards() ? hasCharacterAndDice(one) : isLoadoutComplete(one);
 }
 
 Refusal PresetBook::fillUpAll() {

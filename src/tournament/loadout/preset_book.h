@@ -26,7 +26,8 @@ class PresetBook {
   }
   void reset(size_t tab);
   void copyOwn(size_t tab);  // the everyday equipment, but for what another stage needs
-  bool fillUp(size_t tab);   // with the best items; false while any but lent cards are missing
+  // With the best items. False when the character, the dice or one of the player's own cards is missing then.
+  bool fillUp(size_t tab);
   Refusal fillUpAll();
 
   net::Sent save() const;

@@ -4,7 +4,6 @@
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
-#include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_skillcard.h"
@@ -268,7 +267,7 @@ int32_t TournamentItemBan::GetEnableCharacterCount() {
 
 int32_t TournamentItemBan::GetEnableDiceCount() {
   return static_cast<int32_t>(std::ranges::count_if(
-      inventory()._diceList, [](const auto& one) { return !one.second->expeditionLock; }));
+      inventory()._diceList, [](const auto& one) { return canJoinLoadout(*one.second); }));
 }
 
 int32_t TournamentItemBan::GetEnableSkillCardCount() const {
@@ -280,9 +279,7 @@ int32_t TournamentItemBan::GetEnableSkillCardCount() const {
   std::map<int32_t, const SkillCard*> best;  // of those that aren't transcended, by type
   for (const auto& card : inventory()._skillCardList) {
     const ITEM_SKILLCARD& row = *card->skillCardInfo();
-    if (row.equip_flag != EquipFlag::playable || !isThereAfter(limit, row.illusionTime) ||
-        !isThereAfter(limit, card->limittime()))
-      continue;
+    if (!isPlayableAfter(limit, *card)) continue;
     if (card->IsTranscend()) {
       if (canJoinLoadout(*card)) types.insert(row.type);
     } else if (const SkillCard*& held = best[row.type]; !held || strength(*held) < strength(*card)) {

@@ -6,7 +6,6 @@
 #include "data/records/define.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
-#include "engine/broker.h"
 #include "engine/draw.h"
 #include "guild/headquarters/agit_map.h"
 #include "guild/headquarters/gui_agit.h"
@@ -21,7 +20,6 @@
 #include "testing/random_player.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
-#include "ui/ui_events.h"
 #include "widgets/button.h"
 #include "widgets/texture.h"
 
@@ -214,9 +212,14 @@ TEST_F(Headquarters, ChecksInOnceADayAndIsRewardedOnTheNext) {
 }
 
 TEST_F(Headquarters, CoinsAreCountedDownWhileAnEmblemIsCharged) {
-  enter();
-  publish(EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT{1234});
-  EXPECT_EQ(textOf("guild_coin/Panel/token/label"), "1,234");
+  enter(), pass(5), tap("btn_guild_emblem/bg");
+  tap("btn_charge_gauge"), tap("btn_ok"), waitFor("10 more points");
+  const auto shown = [this] { return textOf("guild_coin/Panel/token/label"); };
+  const std::string before = shown();
+  servers().delay<P_CG_CHARGE_GUILD_EMBLEM>(3);
+  hold("btn_charge_gauge", 1);
+  EXPECT_NE(shown(), before) << "before the server has answered";
+  pass(4);
 }
 
 TEST_F(Headquarters, DonatesUpToTheLimit) {
@@ -426,8 +429,10 @@ TEST_F(Headquarters, AnUnknownSkinLeavesTheFirstOne) {
 }
 
 TEST_F(Headquarters, TheRankingsAndTheRaidHaveTheirPages) {
+  self().week = servers::guildWeek(servers()).curRankName, self().weekPoint = 987'654;
   enter(), tap("tap_02"), picture("headquarters_week");
   EXPECT_TRUE(sees("guild_match_info") && !sees("guild_raid_info"));
+  EXPECT_EQ(textOf("guild_match_info/top_member_list_1/nick"), ownName());
   tap("tap_03"), picture("headquarters_raid");
   EXPECT_TRUE(sees("guild_raid_info") && !sees("guild_match_info"));
 }

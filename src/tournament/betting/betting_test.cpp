@@ -67,6 +67,7 @@ TEST_F(TournamentBets, AreWonWithTheWinner) {
   moveTo(cup().info.timestampForShowResultBegin + 5);
   waitFor("You were right!");
   pass(1), picture("bet_result");
+  EXPECT_TRUE(shows("+70")) << "what was bet";
   for (int step = 0; step < 3; ++step) tap("bg_black"), pass(1.5);
   EXPECT_EQ(popups(), 0);
   EXPECT_GT(player().record.ladder_point, points + 70);
@@ -193,6 +194,11 @@ TEST_F(TournamentBets, ThatAreRefusedChangeNothing) {
   tap("bettingPool/point"), tap("btn_Charging"), pass(1);
   EXPECT_TRUE(canTap("btn_Charging"));
   EXPECT_EQ(global().WalletInfo.gold_value, gold);
+
+  back(), servers().refuse<P_CG_TOURNAMENT_ROUND_BET>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_BET);
+  tap("btn_round_group_blue"), tap("CheckBox"), tap("btn_ok"), pass(1);
+  EXPECT_TRUE(canTap("btn_ok")) << "to try again";
+  EXPECT_EQ(tournamentBetting().RoundBettingInfo->userInfo.betValue[0], 0);
 }
 
 TEST_F(TournamentBets, ArePlacedOnceByTwoTaps) {
@@ -242,6 +248,8 @@ TEST_F(TournamentBets, ShowSmallerBracketsToo) {
     });
     openBets(), pass(3);
     picture("bet_winner_of_" + std::to_string(1 << stages));
+    EXPECT_TRUE(sees(stages == 3 ? "16_8/group_left/place_2" : "4/group_left/place_0"));
+    EXPECT_FALSE(sees("16_8/group_left/place_0")) << "only sixteen need it";
     EXPECT_FALSE(sees("group_left/place_0/btn_bet"));
     EXPECT_TRUE(sees("group_left/place_1/bet/dim") || sees("group_left/place_3/bet/dim"));
     back();

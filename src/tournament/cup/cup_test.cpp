@@ -8,10 +8,12 @@
 #include "servers/tournament.h"
 #include "servers/tournament_loadout.h"
 #include "testing/playing.h"
+#include "text/string_manager.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/test_loadouts.h"
 #include "tournament/shared/test_result.h"
+#include "tournament/shared/tournament_texts.h"
 #include "ui/direct_move_manager.h"
 
 namespace {
@@ -47,7 +49,7 @@ struct TheCup : Playing {
     confirmResult(*this);
     ASSERT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
     pass(3);
-    EXPECT_TRUE(shows("Win!"));
+    EXPECT_TRUE(sees("User1/pivot/WinnerObj/Win_Img") && sees("User2/pivot/WinnerObj/Lose_Img"));
   }
 };
 
@@ -65,9 +67,10 @@ TEST_F(TheCup, IsAnnouncedInTheLobby) {
 TEST_F(TheCup, TellsItsTimesRewardsAndRules) {
   go(SCENE_TOURNAMENT_LOBBY), pass(2);
   tap("btn_infomation"), picture("cup_calendar");
-  EXPECT_TRUE(shows("Round 3"));
+  EXPECT_TRUE(shows("Round 3") && shows(matchTimeText(cup().info.timestampForStageBegin[1])));
   tap("btn_close"), tap("btn_reward"), picture("cup_rewards"), tap("btn_left");
-  EXPECT_TRUE(shows("Wins: 3"));
+  const ITEM_BASE& gold = cup().info.rewards[3][0];
+  EXPECT_TRUE(shows("Wins: 3") && shows(strings().GetCountStringFromItemType(gold.itemType, gold.itemValue)));
   tap("btn_close"), tap("btn_rule"), picture("cup_rules");
   EXPECT_TRUE(shows("Everybody whose loadouts are complete may apply."));
 }
@@ -94,7 +97,7 @@ TEST_F(TheCup, TakesAnApplicationWithItsLoadouts) {
   picture("cup_lobby_applied");
 }
 
-TEST_F(TheCup, RefusesWhoIsTooLate) {
+TEST_F(TheCup, TellsWhoseApplicationWasNotTaken) {
   go(SCENE_TOURNAMENT_LOBBY), pass(2);
   servers().replace(
       [](servers::Player& to, const P_CG_TOURNAMENT_APPLY&) { to.send(P_GC_TOURNAMENT_APPLY()); });
@@ -170,8 +173,11 @@ TEST_F(TheCup, ShowsItsBracket) {
   waitUntil([this] { return scene() == SCENE_TOURNAMENT_MATCH; });
   pass(5);
   picture("cup_bracket_8");
+  const auto nameAt = [this](size_t seat) { return cup().bracket.seats[seat].who->userInfo.nickName.str(); };
+  EXPECT_TRUE(shows(nameAt(0)) && shows(nameAt(7)));
   tap("NextRoundIconRight");
   EXPECT_TRUE(shows("Round 1, group 2"));
+  EXPECT_TRUE(shows(nameAt(Cup::playersInGroup)));
   tap("btn_tab_Matching"), picture("cup_groups"), tap("btn_close");
   moveToStage(2, 120), pass(5);
   picture("cup_bracket_late");

@@ -9,8 +9,10 @@
 #include "servers/tournament_loadout.h"
 #include "testing/playing.h"
 #include "testing/whole_start.h"
+#include "text/string_manager.h"
 #include "tournament/shared/test_loadouts.h"
 #include "tournament/shared/test_result.h"
+#include "tournament/shared/tournament_texts.h"
 
 namespace {
 
@@ -75,9 +77,11 @@ TEST_F(TheFinal, TellsItsTimesRewardsAndRules) {
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });
   fillLoadouts();
   tap("btn_infomation"), pass(0.5), picture("final_calendar");
-  EXPECT_TRUE(shows("The Grand Final"));
+  EXPECT_TRUE(shows("The Grand Final") && shows(matchTimeText(finals().times.timestampForStageBegin[0])));
   tap("btn_close"), tap("btn_reward"), pass(0.5), picture("final_rewards");
-  EXPECT_TRUE(shows("All games won"));
+  const ITEM_BASE& gold = ::finals()._info->rewardInfo[Finals::games][0];
+  EXPECT_TRUE(shows("All games won") &&
+              shows(strings().GetCountStringFromItemType(gold.itemType, gold.itemValue)));
   tap("btn_left"), tap("btn_left"), tap("btn_left");
   EXPECT_TRUE(shows("No game won"));
   EXPECT_FALSE(canTap("btn_left"));
@@ -168,7 +172,7 @@ TEST_F(TheFinal, LetsWhoWaitsInVainGo) {
   waitFor("Your match!");
 }
 
-TEST_F(TheFinal, KeepsTheCharactersSecretUntilItBegins) {
+TEST_F(TheFinal, KeepsTheCharactersSecretWhileTheyCanBeChanged) {
   servers::ContestTurn::give(servers(), servers::Contest::finals);
   finals().finalists = {&servers().signIn("one"), &servers().signIn("two")};
   start();
@@ -178,6 +182,11 @@ TEST_F(TheFinal, KeepsTheCharactersSecretUntilItBegins) {
   pass(1), picture("final_registration");
   EXPECT_TRUE(sees("user1/silhouette"));
   EXPECT_FALSE(canTap("btn_observer"));
+  back(), moveTo(finals().times.timestampForRegistrationEnd + 10), pass(2);
+  openFromLobby();
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_MATCH; });
+  pass(1);
+  EXPECT_FALSE(sees("user1/silhouette"));
 }
 
 TEST_F(TheFinal, IsWatchedByTheOthers) {
@@ -214,7 +223,7 @@ TEST_F(TheFinal, ShowsItsResult) {
   openFromLobby();
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_RESULT; });
   pass(2), picture("final_result");
-  EXPECT_TRUE(shows("Win!"));
+  EXPECT_TRUE(sees("user1/info/win") && sees("user2/info/lose"));
   EXPECT_EQ(textOf("Score_user1/label"), "2");
   EXPECT_EQ(textOf("Score_user2/label"), "1");
 }

@@ -50,7 +50,7 @@ struct TheLeague : Playing {
     confirmResult(*this);
     ASSERT_EQ(scene(), SCENE_LEAGUE_TOURNAMENT_ROOM);
     pass(3);
-    EXPECT_TRUE(shows("Win!"));
+    EXPECT_TRUE(sees("User1/pivot/WinnerObj/Win_Img") && sees("User2/pivot/WinnerObj/Lose_Img"));
     tap("Result_Button/Button");
     waitUntil([this] { return scene() == SCENE_LOBBY; }), pass(2);
     EXPECT_FALSE(shows("Your tournament match begins!")) << "it has been played";
@@ -163,7 +163,8 @@ TEST_F(TheLeague, ShowsItsFinalAndTheWinner) {
   openFromLobby();
   waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH; });
   pass(3), picture("league_final_won");
-  EXPECT_TRUE(shows("Win!"));
+  const std::string winner = league().brackets[0].winner()->who->userInfo.nickName.str();
+  EXPECT_TRUE(sees(textOf("user1/info/lb_name") == winner ? "user1/info/win" : "user2/info/win"));
   EXPECT_TRUE(shows("All matches are played"));
 }
 

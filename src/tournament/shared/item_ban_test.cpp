@@ -28,6 +28,23 @@ TEST_F(Contests, SayWhenLoadoutsMayBeChanged) {
   EXPECT_EQ(Ban::GetTournamentTimingSecond(Ban::IngT1), -1);
 }
 
+TEST_F(Contests, TellWhenAPhaseOfTheFinalEnds) {
+  announceFinal();
+  const auto end = [](Ban::EContentTiming timing) {
+    const int64_t time = Ban::GetFinalTournamentTimingSecond(timing);
+    return time < 0 ? time : time - day;
+  };
+  EXPECT_EQ(end(Ban::PresetFT), 500);
+  EXPECT_EQ(end(Ban::BeforeFT), 1000);
+  EXPECT_EQ(end(Ban::JoinFT), -1) << "nobody can join yet";
+  at(1110);
+  EXPECT_EQ(end(Ban::JoinFT), 1120 + Define::MAX_FINAL_TOURNAMENT_WAIT_TIME);
+  EXPECT_EQ(end(Ban::IngFT), -1);
+  at(1150);
+  EXPECT_EQ(end(Ban::JoinFT), -1);
+  EXPECT_EQ(end(Ban::IngFT), 1180);
+}
+
 TEST_F(Contests, HoldBackWhatIsInALoadout) {
   announceCup();
   P_GC_TOURNAMENT_PLAYER_INFO& entry = *cup()._tournamentPlayInfo;

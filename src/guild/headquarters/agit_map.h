@@ -58,7 +58,7 @@ class AgitMap : public engine::Component {
   AgitPlayer& arrive(const GuildUserInfo& member);
   Block_AgitPlayer* blockOf(int64_t accountSeq) const;  // where that member stands; null for nowhere
 
-  engine::Event<bool> movesPlayer;  // true when a member was picked up, false when they were put down
+  engine::Event<bool> movesPlayer;  // true when a member was picked up, false when nobody is any more
 
   void OnPressBlock(Block_AgitPlayer& block, bool pressed);
   void OnDragStartBlock();

@@ -220,7 +220,7 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
       items::onTap(*courses_[i], *this, [this, i] { OnButton_btn_bet(i); });
       courseRates_[i]->setText(rateText(arg()._betRate[i]));
     }
-    items::onTap(*inputDim_, *this, [this] { CheckEnableBetting(); });
+    items::onTap(*inputDim_, *this, [this] { refused(whyNotYet()); });
     items::onTap(*goBetting_, *this, [this] { OnButton_btn_betting(); });
     on<P_GC_TOURNAMENT_WINLOSE_BET>(*this, [this](const P_GC_TOURNAMENT_WINLOSE_BET& reply) {
       PopupManager::ShowToast(text::of("betting_winlosebet_toast_3", arg()._nickName));
@@ -231,9 +231,8 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
   }
 
  private:
-  bool CheckEnableBetting() const {  // reminds the player to choose a course first
-    if (!picked_) PopupManager::ShowToastID("betting_winlosebet_toast_1");
-    return picked_.has_value();
+  Refusal whyNotYet() const {  // a course has to be chosen first
+    return picked_ ? Refusal() : Refusal::toast("betting_winlosebet_toast_1");
   }
 
   // What was just bet can't be bet again.
@@ -250,7 +249,7 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
     picked_.reset();
     lblBetRate_->setText("-"), lblBetValue_->setText("-");
     lblBetEnableValue_->setText(betAmountText(arg()._availableBetValue));
-    const auto mayChange = [this] { return CheckEnableBetting(); };
+    const auto mayChange = [this] { return !refused(whyNotYet()); };
     amount_.begin(arg()._unitValue, arg()._availableBetValue, {}, mayChange);
     consent_.begin(false, mayChange);
     showPicked();
@@ -277,7 +276,7 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
   }
 
   void OnButton_btn_betting() {
-    if (!CheckEnableBetting() || refused(consent_.whyMissing()) ||
+    if (refused(whyNotYet()) || refused(consent_.whyMissing()) ||
         refused(whyTooLate(arg()._bettingEndTime)) || !amount_.settle())
       return;
     NetworkProcess::Send_CG_TOURNAMENT_WINLOSE_BET(arg()._slotIndex + static_cast<int32_t>(*picked_),

@@ -10,7 +10,7 @@ struct BettingQuantityArg {  // of PopupType::TOURNAMENT_BETTING_QUANTITY_POPUP
   Define::ETournamentBettingMode::Type _bettingMode = Define::ETournamentBettingMode::Round;
   int32_t _slotIndex = 0;
   std::string _nickName;
-  int64_t _betRate = 0;  // in tenths, as all rates
+  int64_t _betRate = 0;  // in tenths, as the server has all rates
   int64_t _betValue = 0, _availableBetValue = 0, _unitValue = 0, _bettingEndTime = 0;
 };
 
@@ -38,9 +38,9 @@ struct BettingResultArg {  // of PopupType::LOBBY_POPUP_TOURNAMENT_BETTING_RESUL
   enum RewardState { lost, won, called_off };
   int32_t rewardState = lost;
   int32_t rewardType = Define::ETournamentBettingType::BettingChip;
-  float betRate = 0;
+  float betRate = 0;  // the factor itself, not in tenths
   int64_t betValue = 0;
   int64_t originValue = 0;  // the ladder points before
   int64_t getValue = 0;
-  int64_t unusedValue = 0;  // ladder points that come back
+  int64_t unusedValue = 0;  // ladder points that were not bet; of a lost bet, `getValue` has them
 };

@@ -122,7 +122,7 @@ engine::Routine BettingPopup::UpdateMatchTimeRefresh() {
       lastAsked = now;
     } else if (now >= lastAsked + pause && isMatchLate()) {
       lastAsked = now;
-      NetworkProcess::Send_CG_TOURNAMENT_WINNER_BETTING_INFO();  // without a wait for the player
+      Info::ask(mode());  // without a wait for the player
     }
   }
 }

@@ -20,8 +20,8 @@ class BettingPopup : public POPUP_Base {
   // --- what differs between the two popups
   virtual Mode::Type mode() const = 0;
   virtual void draw() = 0;
-  virtual std::vector<int64_t> changes() const = 0;   // times at which matches begin or end
-  virtual bool isMatchLate() const { return false; }  // one should have begun by now
+  virtual std::vector<int64_t> changes() const = 0;   // when to ask anew: matches begin or end
+  virtual bool isMatchLate() const { return false; }  // asks until one has begun that should have
 
   void Refresh();
   void RequestBettingInfo();

@@ -81,8 +81,8 @@ bool Info::IsRoundBettingOpen() const { return isOpen(Mode::Round); }
 bool Info::IsWinnerBettingOpen() const { return isOpen(Mode::Winner); }
 bool Info::IsWinloseBettingOpen() const { return isOpen(Mode::Winlose); }
 
-void Info::RefreshBettingInfo() const {
-  switch (CurrentBettingMode()) {
+void Info::ask(Mode::Type mode) {
+  switch (mode) {
     case Mode::Round:
       NetworkProcess::Send_CG_TOURNAMENT_ROUND_BETTING_INFO();
       break;
@@ -96,6 +96,8 @@ void Info::RefreshBettingInfo() const {
       break;
   }
 }
+
+void Info::RefreshBettingInfo() const { ask(CurrentBettingMode()); }
 
 void Info::askAll() const {
   if (IsWinnerBettingOpen()) NetworkProcess::Send_CG_TOURNAMENT_WINNER_BETTING_INFO();

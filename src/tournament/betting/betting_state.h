@@ -39,8 +39,9 @@ struct TournamentBettingInfo {
   bool IsWinnerBettingOpen() const;
   bool IsWinloseBettingOpen() const;
 
-  void RefreshBettingInfo() const;
-  void askAll() const;  // about the bets of a tournament that was announced
+  static void ask(Mode::Type mode);  // the server about these bets; nothing for `None`
+  void RefreshBettingInfo() const;   // asks about the current ones
+  void askAll() const;               // about the bets of a tournament that was announced
 
   static BettingTimes scheduled(Mode::Type mode);
   static BettingTimes announced(Mode::Type mode);  // the same, as the tournament itself tells it

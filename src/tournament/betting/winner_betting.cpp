@@ -256,6 +256,7 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
     return {schedule->timestampForStageEnd.begin(), schedule->timestampForStageEnd.end()};
   }
 
+  // Looks only at the first round, whose players stand side by side.
   bool isMatchLate() const override {
     const auto& schedule = schedules()._scheduleTournamentTimeInfo;
     const int32_t stage = cup().stage();

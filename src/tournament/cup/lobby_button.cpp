@@ -15,7 +15,7 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using enum Define::TOURNAMENT_LOBBY_STATE::Type;
 
-// The player has applied, and may still change the loadouts.
+// The player has applied, and may still change the loadouts for the first stages.
 bool IsPreset() {
   const auto& own = cup()._tournamentPlayInfo;
   return cup().info && own && own->isApplyed &&

@@ -37,7 +37,7 @@ class GUItournamentReward : public UIRootEx {
     forgetNotes(cup().info->tournamentID);
   }
 
-  // The tournament is over, so what this device has noted about it is no longer needed.
+  // The tournament is over: whether the player was told of their place, and reminded, is no longer needed.
   static void forgetNotes(int64_t id) {
     for (const std::string& mark :
          {StoredSettingKeys::TOURNAMENT_APPLICANT(id), StoredSettingKeys::TOURNAMENT_PUSH(id)})

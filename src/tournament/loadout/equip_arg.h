@@ -3,5 +3,7 @@
 #pragma once
 
 struct TournamentEquipArg {
-  bool isShowLobby = false;  // the lobby leads there at its start, when the preset window is already over
+  // The lobby leads there at its start. Then it stays open also when the loadouts are closed already, until
+  // the matches begin.
+  bool isShowLobby = false;
 };

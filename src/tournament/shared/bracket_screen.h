@@ -50,11 +50,12 @@ class BracketScreen : public UIRootEx {
   static engine::Routine askWhatFollows(TIME_TYPE phase, widget::Label& time, widget::Label& state,
                                         std::function<void()> askTable, std::function<void()> askEntry);
 
-  // Whether the player's next entry brings a new stage, whose table then has to be asked for.
+  // Whether the table has to be asked for when the player's next entry comes. That is so after the time to join
+  // a match, and when a new stage begins.
   class Reload {
    public:
     void expectAfter(TIME_TYPE phase) { isReloadUI_ |= phase == AFTER_START || phase == NEXT; }
-    // True once after a new stage has begun. False while the player has a match in it.
+    // True once after each of them, but not for who has a match in this stage.
     bool take(bool hasMatch) { return std::exchange(isReloadUI_, false) && !hasMatch; }
 
    private:

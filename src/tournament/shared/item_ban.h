@@ -47,7 +47,8 @@ class TournamentItemBan {
   static bool IsInLeagueTournament();
   static bool IsInTournament();
   static bool IsInFinalTournament();
-  // When that timing ends, for countdowns; -1 when it isn't one that counts down.
+  // When that timing ends, for countdowns; -1 when it isn't one that counts down. JoinFT and IngFT have an end
+  // only while they are on.
   static int64_t GetTournamentTimingSecond(EContentTiming timing);
   static int64_t GetFinalTournamentTimingSecond(EContentTiming timing);
   // The stages that are played with the loadouts of this timing, the earliest first. A stage's number, which
@@ -57,7 +58,9 @@ class TournamentItemBan {
   // --- the stored loadouts, one for each stage or game
   std::vector<USER_TOURNAMENT_EQUIP_INFO> _userTournamentEquipInfos;
   void SetUserTournamentEquipInfos(std::span<const USER_TOURNAMENT_EQUIP_INFO> equipInfos);
-  bool IsValidEquipItem() const;  // none lacks its character, its dice or a card
+  // Whether the loadouts are stored, and none that the cup's present stages or the final need lacks its
+  // character, its dice or a card. Those of the league are not looked at.
+  bool IsValidEquipItem() const;
   bool IsLock(TournamentItem::EItem item, int64_t seq) const;
 
   // --- what the player has to fill them with
@@ -83,6 +86,6 @@ class TournamentItemBan {
 inline TournamentItemBan& tournamentItemBan() { return gameState<TournamentItemBan>(); }
 
 namespace NetworkProcess {
-net::Sent Send_CG_USER_TOURNAMENT_EQUIP_INFO();  // of the stages that are next
+net::Sent Send_CG_USER_TOURNAMENT_EQUIP_INFO();  // of the stages of `GetGroupIndexes`
 net::Sent Send_CG_USER_LEAGUE_TOURNAMENT_EQUIP_INFO();
 }  // namespace NetworkProcess

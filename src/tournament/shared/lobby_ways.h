@@ -17,7 +17,7 @@ struct LeagueTournamentGuideArg {  // of PopupType::LEAGUE_TOURNAMENT_GUIDE
 };
 
 // Whether the player is to be told now that loadouts for the coming games are missing. Once in a login for each
-// tournament: who puts them off can do something else first.
+// time in which they can be set up: who puts them off can do something else first.
 bool takeLoadoutReminder();
 
 // Looks where the final stands, and calls its two players. True when that has changed and the final is on.

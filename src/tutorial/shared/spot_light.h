@@ -16,14 +16,15 @@ class GUISpotLight : public engine::Component {
   };
   static constexpr float itsOwn = -1;  // size of the target's widget
 
-  // False, and logged: there is no such target, or it has no size.
+  // False, and logged: there is no such target, and the light stays as it was; or it has no size, and the light
+  // goes out.
   bool Show(engine::Ref<engine::Object> target, int32_t lightType, float width = itsOwn,
             float height = itsOwn, float raise = 0);
   void Hide();
   bool isShown() const { return object().active(); }
   engine::Rect hole() const;  // in UI units from the screen's lower left corner
 
-  float _alpha = 0.9F;
+  float _alpha = 0.9F;  // how dark the rest is; `Hide` restores the usual value
   bool _isReplaySpotLight = false, _isTouchEffect = false, _isTouchEffectHand = true;
 
   void enabled() override;

@@ -116,7 +116,7 @@ struct StoryCard : engine::Component {
     if (isFirst) _lblQuest[0]->setText(GetQuestString(STORYMODE_QUEST_TYPE::BANKRUPT, 1, -1));
   }
 
-  // Shows the stage after `subPhase`, or the last one. That one is selected then.
+  // Shows the stage after `subPhase`, or the last one if there is none, and selects it.
   void SetSubStorySet(int32_t mainPhase, int32_t subPhase) {
     const auto stages = tables().GetStoryModeInfoList(mainPhase);
     if (stages.empty()) return;

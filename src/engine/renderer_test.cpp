@@ -34,7 +34,9 @@ TEST_F(RendererTest, MaterialsShowByTheirPropertyNames) {
   auto& sprite = object.add<SpriteRenderer>();
   sprite.setSprite(SpriteImage::whole(redTexture()));
   object.setScale({100, 100, 1});
-  const TexturePtr green = Texture::make({1, 1, {0xff00ff00}});
+  const TexturePtr green = Texture::make({1, 1, {0xff00ff00}}), blue = Texture::make({1, 1, {0xffff0000}});
+  Picture hole{20, 1, std::vector<uint32_t>(20, 0xff0000ff)};
+  std::fill_n(&hole.pixels[8], 5, 0);
   struct Case {
     const char* shader;
     std::vector<std::pair<const char*, Properties::Value>> values;
@@ -51,6 +53,12 @@ TEST_F(RendererTest, MaterialsShowByTheirPropertyNames) {
       {"Sprites/TeamTint", {{"_Val", 0.f}}, 0xff000000},
       {"Sprites/TeamTint", {{"_Sat", 0.f}}, 0xff4c4c4c},
       {"Characters/Colored", {{"_ColorR", Color{0, 0, 1, 1}}}, 0xffff0000},
+      {"Characters/Colored", {{"_MainTex", green}, {"_ColorG", Color{1, 0, 0, 1}}}, 0xff0000ff},
+      {"Characters/Colored", {{"_MainTex", blue}, {"_ColorB", Color{0, 1, 0, 1}}}, 0xff00ff00},
+      {"Effects/ParticleScaleAlphaAdditive", {{"_TintColor", Color{0.25f, 1, 1, 0.5f}}}, 0xff000080},
+      {"Custom/SimpleSpriteOutline",
+       {{"_MainTex", Texture::make(hole)}, {"_OutLineSpread", 0.5f}, {"_Color", Color{0, 0, 1, 1}}},
+       0xffff0000},
   };
   for (const Case& one : cases) {
     const MaterialPtr material = Material::make(one.shader);

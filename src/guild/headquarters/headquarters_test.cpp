@@ -61,7 +61,7 @@ struct Headquarters : GuildVisits {
 
 TEST_F(Headquarters, ShowsWhoIsThereAndClosesItsSidePanel) {
   enter(), picture("headquarters");
-  EXPECT_TRUE(shows(guild().name) && shows(ownName()));
+  EXPECT_TRUE(shows(guild().name) && shows(ownName()) && shows(nameOf(guild().members[1].accountSeq)));
   tap("btn_guild_area_close"), pass(1), picture("headquarters_map");
   EXPECT_FALSE(canTap("btn_donation"));
 }
@@ -200,6 +200,7 @@ TEST_F(Headquarters, ChecksInOnceADayAndIsRewardedOnTheNext) {
   EXPECT_GT(self().stampTime, 0);
   tap("btn_guild_attendance_remain_time"), picture("checked_in");
   EXPECT_TRUE(shows("Your reward comes tomorrow"));
+  EXPECT_FALSE(sees("btn_guild_attendance_attend"));
 
   self().stampTime -= day;
   go(SCENE_LOBBY), go(SCENE_GUILD_AGIT), pass(1);
@@ -270,7 +271,9 @@ TEST_F(Headquarters, FailedRequestsSayWhyAndCanBeMadeAgain) {
   self().stampTime = 0, guild().skins = {1, 2};
   enter();
   servers().replace("/guild/GuildStamp", [](const servers::WebRequest&) { return servers::failure(-9999); });
-  tap("btn_guild_attendance_attend"), picture("stamp_failed"), tap("btn_ok");
+  tap("btn_guild_attendance_attend"), picture("stamp_failed");
+  EXPECT_TRUE(shows("-9999"));
+  tap("btn_ok");
   servers().restore(), tap("btn_guild_attendance_attend"), pass(1);
   EXPECT_GT(self().stampTime, 0);
 

@@ -53,7 +53,7 @@ class GUITournamentLobbyButton : public ContestButton {
   }
 
  private:
-  static constexpr int32_t presetFace = 6;  // after those of the states
+  static constexpr int32_t presetFace = stateFaceCount;  // after those of the states
 
   static void OnButton_btn_tournament();
 

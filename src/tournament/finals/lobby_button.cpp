@@ -3,6 +3,7 @@
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "tournament/shared/contest_button.h"
+#include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/lobby_ways.h"
 #include "ui/template_class.h"
@@ -60,11 +61,10 @@ class GUIFinalTournamentLobbyButton : public ContestButton {
 
   // The two finalists may still change their loadouts.
   static bool IsPreset() {
-    const FinalTournamentInfo& theFinal = finals();
     const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
     const int64_t now = ::now();
-    return theFinal._info && theFinal._info->playerCount > 0 && times && theFinal.IsApplicantPlayer() &&
-           times->timestampForRegistrationBegin <= now && now <= times->timestampForRegistrationEnd;
+    return times && TournamentItemBan::isFinalist() && times->timestampForRegistrationBegin <= now &&
+           now <= times->timestampForRegistrationEnd;
   }
 
   int64_t end() const override { return tournamentLobby().finalTournamentTime; }

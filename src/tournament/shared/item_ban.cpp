@@ -185,6 +185,11 @@ bool TournamentItemBan::IsInFinalTournament() {
          ::now() < times->timestampForDoingMatchEnd;
 }
 
+bool TournamentItemBan::isFinalist() {
+  const FinalTournamentInfo& theFinal = finals();
+  return theFinal._info && theFinal._info->playerCount > 0 && theFinal.IsApplicantPlayer();
+}
+
 int64_t TournamentItemBan::GetTournamentTimingSecond(EContentTiming timing) {
   const auto& times = schedules()._scheduleTournamentTimeInfo;
   if (!times) return never;
@@ -235,11 +240,8 @@ bool TournamentItemBan::IsValidEquipItem() const {
 bool TournamentItemBan::isOut() const {
   const EContentTiming timing = _eCurrentContentTiming();
   switch (_eCurrentContent()) {
-    case FinalTournament: {
-      const FinalTournamentInfo& theFinal = finals();
-      return !theFinal._info || theFinal._info->playerCount < 1 || !theFinal.IsApplicantPlayer() ||
-             !IsInFinalTournament();
-    }
+    case FinalTournament:
+      return !isFinalist() || !IsInFinalTournament();
     case Tournament:
       return !cup()._tournamentPlayInfo ||
              (timing >= BeforeT1 && timing <= IngT2 && cup()._tournamentPlayInfo->tindex == -1);

@@ -47,6 +47,7 @@ class TournamentItemBan {
   static bool IsInLeagueTournament();
   static bool IsInTournament();
   static bool IsInFinalTournament();
+  static bool isFinalist();  // a final is announced, and the player is one of its two
   // When that timing ends, for countdowns; -1 when it isn't one that counts down. JoinFT and IngFT have an end
   // only while they are on.
   static int64_t GetTournamentTimingSecond(EContentTiming timing);

@@ -1,4 +1,4 @@
-// A speech bubble: it shows a text for two seconds.
+// A speech bubble: it shows a text for a moment.
 #pragma once
 
 #include "ui/bound.h"

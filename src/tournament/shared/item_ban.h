@@ -71,7 +71,8 @@ class TournamentItemBan {
   // What the player lacks for full loadouts; empty when the items are enough.
   Refusal IsEnoughLeagueTournamentItemCount() const;
   Refusal IsEnoughTournamentItemCount() const;
-  int64_t GetLimitTime() const;  // items that expire before can't be used
+  // What has ended by then can't be used. Without a tournament that is all that has an end.
+  int64_t GetLimitTime() const;
 
  private:
   struct Moment {

@@ -242,9 +242,9 @@ bool ChannelSceneMessage::ProcessTutorial(std::string_view name) {
 }
 
 bool ChannelSceneMessage::ProcessTutorialLocal(std::string_view name) {
-  const int32_t level = global().GetMyLevel();
-  if (name == "tutorial_map_setting" && level < uiDefine(UIDefine::MAP_TUTO_LEVEL_LIMIT)) return false;
-  if (name == "tutorial_map_preset" && level < mapChoiceLevel()) return false;
+  const int32_t mapsAreTaughtAt = uiDefine(UIDefine::MAP_TUTO_LEVEL_LIMIT);
+  if (name == "tutorial_map_setting" && global().GetMyLevel() < mapsAreTaughtAt) return false;
+  if (name == "tutorial_map_preset" && !hasDecksByMap()) return false;
   return startLocalTutorial(name);
 }
 

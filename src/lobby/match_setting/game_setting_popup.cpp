@@ -90,6 +90,7 @@ void Setting::OnInitialized() {
   POPUP_Base::OnInitialized();
   if (auto* scene = SceneMessageEx::current()) scene->ProcessTutorial("tutorial_instance_item");
   InitComponent();
+  keepAskedTeam(arg()._selectPlayType);
   Refresh();
   IapPopupStoreHelper::ShowPopup(IapPopupStoreHelper::SHOW_POPUP);
   start(teach());

@@ -22,8 +22,7 @@ void LoadoutSection::Initialize() {
        {std::pair(&goUserEquipBtn_, Content::equip), {&goMapPresetBtn_, Content::mapPreset}})
     items::onTap(**button, *this, [this, content] { show(content == content_ ? Content::none : content); });
   items::onTap(*backdrop_, *this, [this] { show(Content::none); });
-  // Decks can be given to maps one level before the maps can be chosen.
-  goMapPresetBtn_->setActive(global().GetMyLevel() >= mapChoiceLevel());
+  goMapPresetBtn_->setActive(hasDecksByMap());
   on<P_GC_EQUIP_USER_ITEM_SKILLCARD>(*this, [this](const P_GC_EQUIP_USER_ITEM_SKILLCARD& reply) {
     tellDeck(reply.index);
     showPanels();

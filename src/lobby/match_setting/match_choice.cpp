@@ -43,6 +43,8 @@ int32_t mapChoiceLevel() { return tables().GetUiDefineValue(UIDefine::MAP_SELECT
 
 bool IsOriginalMapUser() { return global().GetMyLevel() <= mapChoiceLevel(); }
 
+bool hasDecksByMap() { return global().GetMyLevel() >= mapChoiceLevel(); }
+
 std::vector<int32_t> defaultMaps() { return tables().GetDefaultMapList(global().GetMyLevel()); }
 
 std::vector<int32_t> rankedMaps() {
@@ -64,6 +66,14 @@ int32_t guildSoloType(int32_t mapId) {
 
 bool isFactionMatch(int32_t playType) {
   return PlayTypeHelper::IsPlayNationalWar(playType) || PlayTypeHelper::IsPlayTypeMatchUpArena(playType);
+}
+
+void keepAskedTeam(Select::Type selection) {
+  if (selection == Select::MATCH_TEAM) {
+    chosen::matchMode.set(Play::PLAY_TYPE_GRADE_TEAM_4);
+    chosen::withFriend.set(true);
+  }
+  if (selection == Select::GUILD_TEAM) chosen::guildMode.set(Play::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR);
 }
 
 MatchChoice MatchChoice::load(const GameSettingArg& arg) {
@@ -88,9 +98,10 @@ MatchChoice MatchChoice::load(const GameSettingArg& arg) {
       play(storedOr(chosen::freeMode, Play::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2), knownMap(chosen::freeMap));
       break;
     case Select::MATCH_TEAM:
-      chosen::matchMode.set(Play::PLAY_TYPE_GRADE_TEAM_4);
-      chosen::withFriend.set(true);
-      [[fallthrough]];
+      choice._playType = Play::PLAY_TYPE_GRADE_TEAM_4;
+      choice._isHost = true;
+      chooseRankedMaps(choice);
+      break;
     case Select::MATCH:
       choice._playType = storedOr(chosen::matchMode, Play::PLAY_TYPE_GRADE_INDIVIDUAL_2);
       choice._isHost = chosen::withFriend;
@@ -101,7 +112,6 @@ MatchChoice MatchChoice::load(const GameSettingArg& arg) {
       break;
     case Select::GUILD_TEAM:
       fix(Play::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR, guildMap());
-      chosen::guildMode.set(choice._playType);
       choice._isHost = true;
       break;
     case Select::INVITE:

@@ -6,7 +6,7 @@
 #include "data/records/first_map.h"
 #include "lobby/match_setting/game_setting_arg.h"
 
-// Written by the popup POPUP_MAP_SETTING and by `MatchChoice::load`. A play type of -1 stands for the usual one.
+// Written by the popup POPUP_MAP_SETTING and by `keepAskedTeam`. A play type of -1 stands for the usual one.
 namespace chosen {
 inline const Saved<int32_t> testMap{StoredSettingKeys::TESTMODE_MODE_MAP, firstMap};
 inline const Saved<int32_t> freeMode{StoredSettingKeys::FREE_MODE, -1},
@@ -22,8 +22,10 @@ inline bool isRanked(SELECT_PLAY_TYPE::Type selection) {
 
 bool isFactionMatch(int32_t playType);  // of a war or the arena
 
+// Who has asked for a team, with a friend or of the guild, finds it chosen the next time.
+void keepAskedTeam(SELECT_PLAY_TYPE::Type selection);
+
 struct MatchChoice {
-  // Asking for a team, with a friend or of the guild, is remembered for the next time.
   static MatchChoice load(const GameSettingArg& arg);
 
   bool IsAlone() const;  // the servers find the other players, who otherwise meet in a waiting room
@@ -39,6 +41,7 @@ struct MatchChoice {
 
 int32_t mapChoiceLevel();              // players above this level choose the maps of their matches
 bool IsOriginalMapUser();              // the player's level is too low for that
+bool hasDecksByMap();                  // maps can be given decks, one level before they can be chosen
 std::vector<int32_t> defaultMaps();    // those of the player's level that can't be left out of ranked matches
 std::vector<int32_t> rankedMaps();     // those that the player's ranked matches are drawn from
 int32_t knownMap(int32_t stored);      // the first map in place of one that is gone

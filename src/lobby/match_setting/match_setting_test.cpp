@@ -22,6 +22,7 @@
 #include "text/text_of.h"
 #include "ui/map_guide_arg.h"
 #include "ui/popup_info.h"
+#include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 
@@ -85,6 +86,7 @@ TEST_F(MatchSetting, ASkippedLessonLeadsOutAndNoOtherFollows) {
   DataManager::get().LocalTutorialStates.erase("tutorial_map_setting");
   prepare(), pass(1), tap("GUIDE_TUTORIAL/btn_skip"), pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);
+  EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
   EXPECT_FALSE(SceneMessageEx::current()->IsPlayingTutorial());
 }
 
@@ -131,6 +133,7 @@ TEST_F(MatchSetting, EverySelectionLeadsToItsMatch) {
                {Select::NATIONAL_WAR_RESTRICT, Play::PLAY_TYPE_NATIONAL_WAR_RESTRICT_INDIVIDUAL, true, false},
                {Select::MATCHUP_ARENA, Play::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL, true, false}};
   for (const auto& one : cases) {
+    keepAskedTeam(one.selection);
     const auto choice = MatchChoice::load({._selectPlayType = one.selection,
                                            ._isHost = true,
                                            ._invitePlayType = Play::PLAY_TYPE_FREE_TEAM_INVITE_4});
@@ -186,10 +189,16 @@ TEST_F(MatchSetting, ARefusedDeckIsNotShownAsChosen) {
 TEST_F(MatchSetting, TheLoadoutTellsOfItsItems) {
   prepare();
   tap("user_info/btn_open");
-  for (const char* item : {"SkillSlot_01/SKILLCARD_SMALL_LIST", "CHARACTER_SMALL_LIST", "dice_main/PI_DICE",
-                           "dice_second/PI_DICE", "PI_GOODS_01/ITEM_GOODS_SMALL"}) {
+  const std::pair<const char*, int32_t> items[] = {
+      {"SkillSlot_01/SKILLCARD_SMALL_LIST", PopupType::SKILL_LARGE},
+      {"CHARACTER_SMALL_LIST", PopupType::COMPLETE_CHARACTER_INFO},
+      {"dice_main/PI_DICE", PopupType::DICE_INFO},
+      {"dice_second/PI_DICE", PopupType::DICE_INFO},
+      {"PI_GOODS_01/ITEM_GOODS_SMALL", PopupType::GOODS_POPUP_INFO}};
+  for (const auto& [item, popup] : items) {
     tap(item);
-    EXPECT_EQ(popups(), 2) << item;
+    EXPECT_TRUE(PopupManager::GetPopupRoot(popup)) << item;
+    EXPECT_EQ(bool(sees("dice_status/second_dice")), std::string_view(item).starts_with("dice_second"));
     back(), pass(1);
   }
   tap("switch_icon");
@@ -230,12 +239,14 @@ TEST_F(MatchSetting, TheLoadoutShowsSocketsAndLocks) {
   tap("user_info/btn_open"), tap("deck_2");
   EXPECT_TRUE(shows("This deck opens at VIP 1."));
   EXPECT_TRUE(servers().heard<P_CG_EQUIP_USER_SKILLCARD>().empty());
+  EXPECT_TRUE(sees("dice_second/grid/img_dice") && sees("dice_second/grid/Lock"));
   EXPECT_FALSE(sees("carve_empty"));
   EXPECT_FALSE(sees("dice_second/PI_DICE/warning"));
   picture("setting_sockets");
   global().EquipInfo.dice.enchant_value = 1;
   back(), tap("user_info/btn_open");
   EXPECT_TRUE(sees("carve_empty"));
+  EXPECT_FALSE(sees("dice_second/grid/img_dice"));
   EXPECT_TRUE(sees("dice_second/PI_DICE/warning")) << "the main dice is too weak for a second";
   global().curUserVipInfo = usual;
 }
@@ -279,6 +290,7 @@ TEST_F(MatchSetting, AutoPlayOptionsAreSentWhenTheirPanelCloses) {
   tap("btn_auto_settiing"), tap("option1/on_off_bt"), tap("option5/on_off_bt");
   EXPECT_TRUE(shows(text::of("automatch_toast_non")));
   picture("setting_auto_play");
+  EXPECT_TRUE(servers().heard<P_CG_AUTOPLAY_OPTION>().empty());
   back();
   EXPECT_TRUE(lobbyState().userAutoplayOption.autoBetting);
   EXPECT_FALSE(global().IsAutoMatch());
@@ -323,25 +335,31 @@ TEST_F(MatchSetting, TheGuideExplainsMapsGalaxiesAndModes) {
   prepare();
   tap("Label_map");
   picture("map_guide");
+  EXPECT_EQ(textOf("ScrollViewMap/about"), text::of("map_1_about"));
   tap("3/tab_02");
   picture("map_guide_galaxies");
   EXPECT_TRUE(shows("Ring Galaxy"));
-  tap("3/tab_03"), back();
+  tap("3/tab_03");
+  EXPECT_TRUE(shows(text::of("over_limit_guide_1")));
+  back();
 
   open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{._mapID = 1, ._nationalWarType = 9}});
   tap("2/tab_02");
   EXPECT_TRUE(shows("Prison Galaxy"));
   EXPECT_FALSE(shows("Spiral Galaxy"));
   back();
-  const std::pair<MapGuideArg::GUIDE_TYPE, const char*> modes[] = {
-      {MapGuideArg::LAB, "lab_guide_1"},
-      {MapGuideArg::MAIN_STORY, "story_guide_1"},
-      {MapGuideArg::SUB_STORY, "side_story_guide_1"},
-      {MapGuideArg::MERCENARY, "lent_card_guide_1"},
-      {MapGuideArg::TODAY_SKILL, "lent_card_guide_1"}};
-  for (const auto& [mode, line] : modes) {
-    open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{mode}});
-    EXPECT_TRUE(shows(text::of(line))) << line;
+  const struct {
+    MapGuideArg::GUIDE_TYPE mode;
+    const char *line, *title;  // the stories' windows have no title of their own
+  } modes[] = {{MapGuideArg::LAB, "lab_guide_1", "LAB_GUIDE_TITLE"},
+               {MapGuideArg::MAIN_STORY, "story_guide_1", nullptr},
+               {MapGuideArg::SUB_STORY, "side_story_guide_1", nullptr},
+               {MapGuideArg::MERCENARY, "lent_card_guide_1", "mercenary_guide_title"},
+               {MapGuideArg::TODAY_SKILL, "lent_card_guide_1", "today_skillcard_guide_title"}};
+  for (const auto& one : modes) {
+    open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{one.mode}});
+    EXPECT_TRUE(shows(text::of(one.line))) << one.line;
+    if (one.title) EXPECT_EQ(textOf("title_Bg/label"), text::of(one.title));
     back();
   }
   open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{MapGuideArg::GUILD_RAID, 1, -1, 1}});

@@ -316,6 +316,7 @@ TEST_F(GuildRaidRankings, ShowGuildsPlayersRewardsAndTheBestGuild) {
   back();
   open(PopupType::GUILD_RAID_BEST_GUILD_INFO), pass(0.5), picture("raid_heroes");
   EXPECT_TRUE(sees("first"));
+  EXPECT_TRUE(sees({"guild_info", servers::guilds(servers()).all()[0]->name}));
 }
 
 TEST_F(GuildRaidRankings, AGuildFarBelowHasNoMedal) {

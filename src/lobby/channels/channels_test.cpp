@@ -69,9 +69,11 @@ struct Channels : Playing {
 
 TEST_F(Channels, ShowWhereThePlayerStandsAndLeadBack) {
   global().OwnerInfo.guildSeq = 0;
-  global().gameRecordInfo.ladder_point = 1234;
+  global().gameRecordInfo.ladder_point = 1234, global().gameRecordInfo.ladder_grade = 7;
   go(SCENE_CHANNEL), pass(1), picture("channels");
   EXPECT_EQ(textOf("Lp_info/money"), "1,234");
+  EXPECT_EQ(textOf("grade_name"), "Silver");
+  EXPECT_TRUE(sees("silver/emblem"));
   EXPECT_TRUE(shows("Opens in"));
   tap("btn_04");
   EXPECT_TRUE(shows("Join a guild"));

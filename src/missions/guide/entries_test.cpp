@@ -26,6 +26,12 @@ void beOfMissions(Entry& entry, int64_t number) {
   entry.missionSeq = number;
 }
 
+void beOfItem(Entry& entry, int64_t begun) {
+  entry.naviType = Kind::ITEM_MISSION_REWARD;
+  entry.missionType = Define::USER_MISSION_TYPE::MT_ITEM_MAIN;
+  entry.missionSeq = 1600, entry.startDate = begun;
+}
+
 TEST_F(EventGuide, TheLobbysMarkFollowsEachKindsOwnRule) {
   const int64_t now = ::now(), day = TimeManager::DAY_SEC;
   USER_LUCKY_DRAW_INFO& draws = eventStates().UserLuckyDrawInfo;
@@ -78,7 +84,11 @@ TEST_F(EventGuide, TheLobbysMarkFollowsEachKindsOwnRule) {
        },
        false},
       {"a mission's reward", [](Entry& one) { beOfMissions(one, 1400), guide::markSeen(one); }, true},
-      {"missions that the player does not have", [](Entry& one) { beOfMissions(one, 1401); }, false}};
+      {"missions that the player does not have", [](Entry& one) { beOfMissions(one, 1401); }, false},
+      {"missions of an item that can still be had", [=](Entry& one) { beOfItem(one, now - 1); }, true},
+      {"of one whose three days are over", [=](Entry& one) { beOfItem(one, now - 4 * day); }, false},
+      {"the hidden number, which waits for rock, paper, scissors",
+       [](Entry& one) { one.naviType = Kind::UPDOWN, userRPSInfo().runCount = -1; }, false}};
   int64_t id = 900;
   for (const auto& one : cases) {
     Entry entry;

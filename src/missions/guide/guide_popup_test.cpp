@@ -2,6 +2,7 @@
 #include "missions/guide/test_guide.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/login.h"
+#include "platform/desktop/back_end.h"
 #include "rules/alert_marks.h"
 #include "ui/popup_types.h"
 #include "ui/texture_manager.h"
@@ -25,11 +26,16 @@ TEST_F(EventGuide, AsksBeforeItOpensAPageOfTheWeb) {
   USER_GUIDE_POPUP page = told.front();
   page.id = 99, page.naviType = Kind::URL_DIRECT_LINK, page.enURL = "http://127.0.0.1/news";
   told.push_back(page);
+  desktop::recordCalls();
   openAt(Kind::URL_DIRECT_LINK);
+  EXPECT_TRUE(desktop::heard("System.openURL").empty());
   const size_t left =
       servers().heard<P_CG_DELAYED_PINGPONG>().size();  // told whenever the game is left for a while
   tap("btn_ok"), pass(0.5);
   EXPECT_EQ(servers().heard<P_CG_DELAYED_PINGPONG>().size(), left + 1);
+  const auto opened = desktop::heard("System.openURL");
+  ASSERT_EQ(opened.size(), 1u);
+  EXPECT_EQ(opened[0].text(0), "http://127.0.0.1/news");
 }
 
 TEST_F(EventGuide, ABannerThatComesLateDoesNotCoverWhatWasChosenSince) {

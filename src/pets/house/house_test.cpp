@@ -10,6 +10,7 @@
 #include "pets/test_pets.h"
 #include "servers/trade.h"
 #include "ui/popup_types.h"
+#include "widgets/progress_bar.h"
 
 namespace {
 
@@ -84,6 +85,10 @@ TEST_F(PetHouse, ALostConnectionLeavesNothingLocked) {
 TEST_F(PetHouse, FoodFillsItsBars) {
   enter(), tap("Puppy");
   const USER_PET_INFO before = owned(puppy);
+  const auto stamina = [this] {
+    return the("gauge_stamina_love/stamina/gauge_bar").get<widget::ProgressBar>()->value();
+  };
+  const float emptier = stamina();
   tap("btn_feeding"), pass(0.3), picture("pet_food");
   tap("btn_tab_toy"), waitFor("Your pet is waiting for its food!");
   tap("Cherry Cake"), picture("pet_food_chosen"), tap("btn_use");
@@ -92,6 +97,7 @@ TEST_F(PetHouse, FoodFillsItsBars) {
   EXPECT_EQ(textOf("lv/level"), std::to_string(owned(puppy).level));
   EXPECT_EQ(textOf("btn_feeding/price/value"), "4");
   EXPECT_EQ(textOf("stamina/value"), std::to_string(owned(puppy).stamina));
+  EXPECT_GT(stamina(), emptier);
 }
 
 TEST_F(PetHouse, BarsFillOnlyForWhoHasEaten) {
@@ -187,6 +193,8 @@ TEST_F(PreparedPetHouse, OnePetWalksInTheLobbyAndARefusedOneDoesNot) {
   EXPECT_EQ(player().equip.petEquipInfo.lobbyPetSeq, owned(hedgehog).seq);
   tap("Puppy"), servers().refuse<P_CG_PET_LOBBY_FIX>(PACKET_ERROR_CODE::ERROR_PET_LOBBY);
   tap("btn_lobby/off"), picture("pet_lobby_question"), tap("btn_ok"), pass(0.5);
+  EXPECT_TRUE(sees("btn_lobby/off")) << "the switch goes back";
+  EXPECT_EQ(player().equip.petEquipInfo.lobbyPetSeq, owned(hedgehog).seq);
   servers().restore(), go(SCENE_PET), pass(0.3), tap("Puppy");
   EXPECT_TRUE(sees("btn_lobby/off")) << "the switch is where the server has it";
 }

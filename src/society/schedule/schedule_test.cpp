@@ -146,12 +146,16 @@ TEST_F(SchedulePlayed, ShowsTheWarAndTheArenaByTheSameTable) {
   for (int32_t state = war_state::ready; state <= war_state::final; ++state)
     league._warTimeTable[state] = now - hour + state * 2 * hour;
   league._warMapId = 1;
+  std::string hours;  // of the first one's matches
   for (const auto& [mode, title] : {std::pair(war_mode::SINGLE, "National War"),
                                     {war_mode::FACTION_BATTLE, "Faction Battle"},
                                     {war_mode::MATCHUP_ARENA, "Match-up Arena"}}) {
     league._warMode = mode;
     const auto rows = scheduleRows();
-    EXPECT_EQ(std::ranges::count(rows, title, &ScheduleRow::title), 1) << title;
+    ASSERT_EQ(std::ranges::count(rows, title, &ScheduleRow::title), 1) << title;
+    const std::string matches = std::ranges::find(rows, title, &ScheduleRow::title)->lines.at(2).value;
+    if (hours.empty()) hours = matches;
+    EXPECT_THAT(matches, testing::EndsWith(hours)) << title;
   }
 }
 

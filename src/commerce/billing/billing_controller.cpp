@@ -276,12 +276,12 @@ Routine Controller::grant(std::string paymentKey) {
 
 // --- restoring
 
-void Controller::RestoreItem(std::function<void()> callback) {
+void Controller::RestoreItem() {
   NetworkProcess::Send_CG_DELAYED_PINGPONG();
-  start(RestoreItemCo(std::move(callback)));
+  start(RestoreItemCo());
 }
 
-Routine Controller::RestoreItemCo(std::function<void()> callback) {
+Routine Controller::RestoreItemCo() {
   constexpr IDX_STATE slot = IDX_STATE::RESTORE;
   while (!CanStartSetup()) co_await engine::nextFrame();
   if (!Tessly::User::LocalUser()) co_return;
@@ -297,7 +297,6 @@ Routine Controller::RestoreItemCo(std::function<void()> callback) {
     const StoreReply converted = co_await StoreReply::convert(purchase.ProductID);
     if (settle(slot, "External Purchase", converted, GetState(slot))) start(grant(converted.keys.at(0)));
   }
-  if (callback) callback();
 }
 
 Routine Controller::CoRequestRedeemItem() {

@@ -63,7 +63,7 @@ class TesslyBillingController : public engine::Component {
   void BuyPackageItem_Escalation(int32_t escalationGroup, int32_t escalationGroupSeq, BillingItemInfo item);
 
   // --- what was paid for and never granted
-  void RestoreItem(std::function<void()> callback = {});
+  void RestoreItem();
   void RequestRedeemItem() { start(CoRequestRedeemItem()); }
 
   static engine::Task<bool> GetPromoCode();
@@ -86,7 +86,7 @@ class TesslyBillingController : public engine::Component {
   engine::Routine CoBuyItem(BillingItemInfo item, bool isSelectGacha);
   engine::Task<bool> StartSetup(IDX_STATE slot);
   bool ProcessTesslyExceptionErrorCode(int32_t code, const std::string& message);
-  engine::Routine RestoreItemCo(std::function<void()> callback);
+  engine::Routine RestoreItemCo();
   engine::Routine CoRequestRedeemItem();
   engine::Routine CoGetBillingInventoryInfo();
   engine::Routine grant(std::string paymentKey);

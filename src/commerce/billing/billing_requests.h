@@ -71,14 +71,14 @@ web::Sent<PacketReceiveGiveMeEventItem> SendGiveMeEventItem(int32_t productID);
 
 }  // namespace billing
 
-// Each request stores its reply, and can be waited for.
+// Each request stores its reply.
 namespace NetworkProcess {
 engine::Pending SendGetWebUserBillingInfo();
 engine::Pending SendGetWebPopupStore();
 engine::Pending SendGetWebSmartPopupStore();
 engine::Pending SendGetWebDataPopupStoreUserBuyList();
 engine::Pending SendGetWebEscalationStore();
-engine::Pending SendGetWebEscalationBuyInfo(std::function<void()> answered = {});
+engine::Pending SendGetWebEscalationBuyInfo(std::function<void()> answered = {});  // after a failure, too
 engine::Pending SendGetWebDataEventCashShopUserBuyList();
 void SendGetWeekWinningRatesInfo();
 

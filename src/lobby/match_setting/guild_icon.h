@@ -10,7 +10,7 @@ class ITEM_guild_instance_icon : public engine::Component {
  public:
   void Initialize(const USER_GUILD_SHOP& userGuildShopInfo);
   void SetUI();
-  void SetAlertShopIcon(bool isActive);  // opens the bubble, or closes an open one
+  void SetAlertShopIcon(bool isActive);  // closes the bubble; with `isActive` opens it if it was closed
   void SetClickCb(std::function<void(ITEM_guild_instance_icon&)> clickCb) { clickCb_ = std::move(clickCb); }
 
  private:

@@ -28,7 +28,7 @@ bool isUserGuidePopupNew();                   // the lobby's
 bool IsBundleMission(const USER_GUIDE_POPUP& entry);    // one for this player
 bool HasBundleMission(const USER_GUIDE_POPUP& entry);   // with a reward to be collected
 bool isItemMissionOpen(const USER_GUIDE_POPUP& entry);  // the player has its item
-int64_t itemMissionEnd(const USER_GUIDE_POPUP& entry);  // 0 without the mission
+int64_t itemMissionEnd(const USER_GUIDE_POPUP& entry);  // 0 without the mission, -1 without an end
 
 // --- what the games still allow
 int32_t GetCurrentRPSChallenge();

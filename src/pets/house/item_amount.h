@@ -17,7 +17,7 @@ class ItemAmount {
   std::function<void()> changed;
   bool roundsUp = false;  // else a half goes to the even neighbour
 
-  // Begins at 1. No more than `limit` can be chosen.
+  // Begins at 1, or at 0 if none can be chosen. No more than `limit` can be.
   void offer(int32_t held, int32_t limit) {
     held_ = held;
     limit_ = std::min(held, limit);

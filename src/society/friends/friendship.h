@@ -20,7 +20,7 @@ namespace friends {
 
 Refusal whyNotAdd(int64_t userKey);  // a friend already, or no room for one
 
-// These wait for the service and then tell the player.
+// These wait for the service. All but `part` then tell the player.
 void request(const UserInfo& user, std::function<void()> sent = {});
 void accept(const UserInfo& user);
 void deny(const UserInfo& user);

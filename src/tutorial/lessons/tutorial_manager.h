@@ -35,7 +35,8 @@ class TutorialManager {
   // Null between lessons.
   const TutorialPhase* CurTutorialPhase() const { return phaseAt(curTutorialPhase_); }
   const TutorialPhase* NextTutorialPhase() const { return phaseAt(curIndex_ + 1); }
-  const std::string& tutorialName() const { return tutorialName_; }  // empty once it is done
+  // Of the last lesson, also of one that was broken off; empty once it is done.
+  const std::string& tutorialName() const { return tutorialName_; }
   const std::string& filePath() const { return filePath_; }
 
  private:

@@ -15,8 +15,9 @@ inline constexpr int32_t randomSlot = Define::GUILD_DISPATCH_RANDOM_REWARD_GROUP
 
 bool isUnderWay();                                      // sent, or on its visit
 const GUILD_DISPATCH_REWARD_INFO* slot(int32_t index);  // null for one that the server has not told of
-const GUILD_DISPATCH_REWARD_INFO* chosenSlot();         // that of the dispatch
-const GUILD_DISPATCH_USER_INFO* ownPart();              // in the dispatch; null when the player gave nothing
+// Of the dispatch; when it is over, still of that one. The player's part is null for who gave nothing.
+const GUILD_DISPATCH_REWARD_INFO* chosenSlot();
+const GUILD_DISPATCH_USER_INFO* ownPart();
 const GUILD_DISPATCH_REWARD* rewardOf(const GUILD_DISPATCH_REWARD_INFO& slot);  // null: unknown, and logged
 int64_t changesLeft();
 int64_t mostChanges();

@@ -238,7 +238,7 @@ TEST_F(GuildMissions, TheWeeksOnesTellTheirTimeAndLeadToTheirMatch) {
   missionManager().guild_mission_weekly_endtime += day, missionManager().changed();
   EXPECT_NE(textOf("tab_week/on/lb_time"), left) << "the next week's have come";
   tap("btn_go/background"), pass(1), picture("guild_mission_way");
-  EXPECT_NE(scene(), SCENE_LOBBY);
+  EXPECT_EQ(scene(), SCENE_CHANNEL);
 }
 
 struct GuildRankings : GuildLife {};
@@ -378,6 +378,7 @@ struct GuildMenu : GuildLife {
 
 TEST_F(GuildMenu, LeadsToRankingsTeamsAndLentItems) {
   go(SCENE_GUILD_AGIT), pass(1);
+  EXPECT_TRUE(sees("btn_guild_guild_wars/new"));
   enter(PopupType::GUILD_POPUP_WIDGET), picture("guild_menu");
   tap("btn_guild_ranking"), pass(0.5);
   EXPECT_TRUE(shows("Guilds of the week"));

@@ -19,7 +19,7 @@ struct rep_schedule_item_info : rep_base {
 };
 
 struct LotteryEvent {
-  std::optional<LotterySchedule> schedule;  // none until it is known
+  std::optional<LotterySchedule> schedule;  // none until it is known, and when there is no event
 };
 inline LotteryEvent& lotteryEvent() { return gameState<LotteryEvent>(); }
 

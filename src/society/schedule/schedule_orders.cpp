@@ -7,7 +7,6 @@
 #include "app/interleague_manager.h"
 #include "app/schedules.h"
 #include "commerce/auction/vey_auction.h"
-#include "core/build_setting.h"
 #include "core/time_manager.h"
 #include "core/time_window.h"
 #include "data/records/define.h"
@@ -19,7 +18,6 @@
 #include "rules/event_times.h"
 #include "society/schedule/lottery_schedule.h"
 #include "tournament/betting/betting_state.h"
-#include "ui/popup_manager.h"
 
 namespace {
 
@@ -45,18 +43,13 @@ Window lottery() {
   return schedule ? Window{schedule->startTime.seconds, schedule->endTime.seconds} : Window();
 }
 
-// Not shown when it would begin in the first ladder round. Builds for testers say so.
-Window leagueTournament() {
+Window nextLeagueTournament() {
   const auto days = leagueTournamentDays();
   if (days.empty()) return {};
   const auto& [midnight, info] = days.front();
-  const Window shown{midnight + info.registStartTime, midnight + info.finalEndTime};
-  const LADDER_SCHEDULE_INFO& firstRound = schedules()._geniusSchedule[0];
-  if (shown.start <= firstRound.startTime || firstRound.endTime <= shown.start) return shown;
-  if (BuildSetting::_isQA)
-    PopupManager::ShowToast("The league tournament is hidden: it would begin in the first ladder round.");
-  return {};
+  return {midnight + info.registStartTime, midnight + info.finalEndTime};
 }
+Window leagueTournament() { return isLeagueTournamentHidden() ? Window() : nextLeagueTournament(); }
 
 // Shown without an end. The next one of today counts, else the one that runs now, else the next day's.
 Window hotTime() {
@@ -162,6 +155,12 @@ std::vector<LeagueTournamentDay> leagueTournamentDays() {
   std::ranges::stable_sort(
       days, {}, [](const LeagueTournamentDay& one) { return one.targetUTC + one.info.registStartTime; });
   return days;
+}
+
+bool isLeagueTournamentHidden() {
+  const LADDER_SCHEDULE_INFO& firstRound = schedules()._geniusSchedule[0];
+  const int64_t start = nextLeagueTournament().start;
+  return firstRound.startTime < start && start < firstRound.endTime;
 }
 
 std::vector<const rizoduv_auction_product*> comingAuctions() {

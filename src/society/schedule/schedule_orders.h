@@ -41,6 +41,7 @@ struct LeagueTournamentDay {
 };
 // The days whose final is not over, in the order of their registration.
 std::vector<LeagueTournamentDay> leagueTournamentDays();
+bool isLeagueTournamentHidden();  // because it would begin in the first ladder round
 std::vector<const rizoduv_auction_product*> comingAuctions();  // those that have not begun, by their start
 
 std::vector<ScheduleOrder> scheduleOrders();  // one order for each content, in a fixed sequence

@@ -1,5 +1,6 @@
 // The schedule: the lobby's timed contents, by the clock that the player chooses.
 #include "app/schedules.h"
+#include "core/build_setting.h"
 #include "items/icons/item_parts.h"
 #include "society/schedule/schedule_rows.h"
 #include "ui/find.h"
@@ -58,6 +59,8 @@ class POPUP_common_popup_schedule : public POPUP_Base {
 
  private:
   void Refresh() {
+    if (BuildSetting::_isQA && isLeagueTournamentHidden())  // testers would miss it
+      PopupManager::ShowToast("The league tournament is hidden: it would begin in the first ladder round.");
     slideKnob(*knob_, showsUTC());
     restart(show(scheduleRows()), "Refresh");
   }

@@ -57,6 +57,7 @@ class POPUP_maptuning_popup_enhance : public PopupWith<EnhanceArg> {
   bool CanEnhance(bool tells) const;
   bool CanResetEnhance(bool tells) const;
   int32_t level() const { return userBlockEnhanceInfo_ ? userBlockEnhanceInfo_->level : 0; }
+  bool isFinished() const { return level() >= selectBlockEnhanceLevelExpInfo_->MaxLevel(); }
   static int32_t pieces() { return inventory().GetOtherItemCount(ITEM::ITEM_TYPE_BLOCK_PIECE, 0); }
   const Ability* shownAbility() const;
 
@@ -259,11 +260,10 @@ void Enhance::markChoice() {
 }
 
 void Enhance::showGauge() {
-  const bool isFinished = level() >= selectBlockEnhanceLevelExpInfo_->MaxLevel();
-  items::show(gaugeGroup_, !isFinished), items::show(toLandmarks_, isFinished);
+  items::show(gaugeGroup_, !isFinished()), items::show(toLandmarks_, isFinished());
   const int need = selectBlockEnhanceLevelExpInfo_->GetNextExp(level());
-  gaugeText_->setText(isFinished ? "MAX" : text::format("{0} / {1}", pieces(), need));
-  gauge_->setValue(isFinished || need < 1 ? 1.0F : std::min(1.0F, float(pieces()) / float(need)));
+  gaugeText_->setText(isFinished() ? "MAX" : text::format("{0} / {1}", pieces(), need));
+  gauge_->setValue(isFinished() || need < 1 ? 1.0F : std::min(1.0F, float(pieces()) / float(need)));
 }
 
 void Enhance::showLandmark() {
@@ -330,7 +330,7 @@ bool Enhance::CanEnhance(bool tells) const {
     return false;
   };
   const BLOCK_ENHANCE_LEVEL_EXP& row = *selectBlockEnhanceLevelExpInfo_;
-  if (level() >= row.MaxLevel()) return refuse("block_already_max_level_toast");
+  if (isFinished()) return refuse("block_already_max_level_toast");
   if (pieces() < row.GetNextExp(level())) return refuse("block_lack_block_piece_toast");
   const auto price = row.GetNextPrice(level());
   return tells ? util::CheckWallet(price.type, price.value) : util::CheckWalletCost(price.type, price.value);

@@ -1,6 +1,7 @@
 #include "core/deployment.h"
 #include "net/messages/lobby.h"
 #include "society/chat/test_chat.h"
+#include "testing/korean_zone.h"
 #include "ui/bundle_notice.h"
 
 namespace {
@@ -31,26 +32,6 @@ TEST_F(Notices, ReachThoseWhomTheyConcern) {
     if (number == 2) EXPECT_TRUE(shows("★" + text)), picture("chat_notice");
   }
 }
-
-// A device that is nine hours ahead of UTC.
-class KoreanZone {
- public:
-  KoreanZone() { setenv("TZ", "KST-9", 1), tzset(); }
-  ~KoreanZone() {
-    if (before_)
-      setenv("TZ", before_->c_str(), 1);
-    else
-      unsetenv("TZ");
-    tzset();
-  }
-
- private:
-  static std::optional<std::string> given() {
-    const char* const zone = std::getenv("TZ");
-    return zone ? std::optional<std::string>(zone) : std::nullopt;
-  }
-  const std::optional<std::string> before_ = given();
-};
 
 TEST_F(Notices, TellALocalTimeAsItStandsOrInUTC) {
   const KoreanZone zone;

@@ -13,6 +13,7 @@
 #include "data/tables/table_reading.h"
 #include "society/schedule/lottery_schedule.h"
 #include "society/schedule/schedule_rows.h"
+#include "testing/korean_zone.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
@@ -118,6 +119,7 @@ TEST_F(ScheduleOrders, AHotTimeIsTodaysNextElseTheRunningOneElseTomorrows) {
 struct SchedulePlayed : Playing {};
 
 TEST_F(SchedulePlayed, ListsTheContentsAndKeepsToTheChosenClock) {
+  const KoreanZone zone;
   open(PopupType::SCHEDULE), picture("schedule");
   const std::vector<ScheduleRow> rows = scheduleRows();
   for (const ScheduleRow& row : rows | std::views::take(2)) {  // these are in view
@@ -128,11 +130,12 @@ TEST_F(SchedulePlayed, ListsTheContentsAndKeepsToTheChosenClock) {
   for (const ScheduleRow& row : rows) titles.push_back(row.title);
   EXPECT_THAT(titles, testing::Contains("Tournament"));
   EXPECT_THAT(titles, testing::Contains("Lottery"));
+  EXPECT_TRUE(shows("01/01 (Thu) 09 : 00")) << "the season of badges, by the device's clock";
   tap("Anchor/utc"), picture("schedule_utc");
-  EXPECT_TRUE(showsUTC());
+  EXPECT_TRUE(shows("01/01 (Thu) 00 : 00"));
   dragBy("Anchor/touch", {0, 300}), picture("schedule_below");
   back(), open(PopupType::SCHEDULE);
-  EXPECT_TRUE(showsUTC());
+  EXPECT_TRUE(shows("01/01 (Thu) 00 : 00"));
 }
 
 struct ScheduleInKorean : Playing {

@@ -51,6 +51,7 @@ TEST_F(MailPlayed, AGiftFromBeforeAPurchaseIsListedToo) {
   mailbox().AddMail(servers::mail(player(), {ITEM_TYPE_GOLD, 0, 2, "mail_reward", "mail_reward_desc"}));
   NetworkProcess::Send_CG_USER_MAIL_LIST(), pass(0.5);
   EXPECT_THAT(mailbox()._lstMail, SizeIs(mails().size()));
+  openMail(), scrollTo("list_box/ScrollView", "Gold 1");
 }
 
 TEST_F(MailPlayed, PrizesAreChosenFromABox) {
@@ -70,18 +71,16 @@ TEST_F(MailPlayed, PrizesAreChosenFromABox) {
 }
 
 TEST_F(MailPlayed, WhatWasInABoxIsListedAlsoAfterARefusal) {
-  constexpr int64_t content = 77;
   mails().clear(), put(ITEM_TYPE_RANDOM_BOX, 1, 1), put(ITEM_TYPE_GOLD, 0, 5), restart();
   servers().replace([this](servers::Player& player, const P_CG_RECEIVE_MAIL& request) {
     if (request.userMailInfo.itemType != ITEM_TYPE_RANDOM_BOX)
       return player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL, noRoomForPets);
-    put(ITEM_TYPE_GOLD, 0, content);
+    put(ITEM_TYPE_GOLD, 0, 77);
     P_GC_RECEIVE_MAIL_RANDOMBOX reply;
     reply.mailSeq = request.userMailInfo.seq;
     player.send(reply);
   });
-  openMail(), tap("CheckBox"), tap("btn_all");
-  waitUntil([=] { return std::ranges::count(mailbox()._lstMail, content, &USER_MAIL_INFO::itemValue) == 1; });
+  openMail(), tap("CheckBox"), tap("btn_all"), waitFor("Gold 77");
 }
 
 TEST_F(MailPlayed, ALetterIsReadToItsEndAndItsItemTakenOnce) {

@@ -63,11 +63,12 @@ struct block_camp : engine::Component {
 
 // On a mat, and on a tower that lays mats out.
 struct block_mat : engine::Component {
-  int32_t eLinkToward = 0;   // BoardBlock::ELinkToward
-  bool IsMainBlock = false;  // cards are not aimed at it
+  bool IsMainBlock = false;                                  // the ability that leads to a mat can choose it
+  int32_t matTowerId = -1;                                   // a Define::CLOCKWORK_ABILITY_TYPE, on a tower
+  std::vector<engine::Ref<engine::Object>> activeTowerMats;  // those that the tower lays out
+  // Templates may say these, too. Nothing goes by them.
+  int32_t eLinkToward = 0;  // BoardBlock::ELinkToward
   engine::Ref<engine::Object> LinkTop, LinkBottom, LinkRight, LinkLeft;
-  int32_t matTowerId = -1;
-  std::vector<engine::Ref<engine::Object>> activeTowerMats;
   bool IsCommonActiveTowerMat = false;
   void fields(engine::FieldVisitor& f) override {
     f("eLinkToward", eLinkToward), f("matTowerId", matTowerId), f("activeTowerMats", activeTowerMats);

@@ -7,7 +7,7 @@ namespace {
 
 struct CharacterPicTest : ScriptedMatch {};
 
-TEST_F(CharacterPicTest, HasThePlayersColourAndOnlyTheOwnOneABubble) {
+TEST_F(CharacterPicTest, EachHasAColourOfItsOwnAndOnlyTheOwnPlayersABubble) {
   begin("room seats=4 views=1");
   engine::Object& root = *shown("AnchorTop");
   std::set<std::string> colors;

@@ -22,7 +22,7 @@ class KeepAlive : public engine::Component {
       else
         BrevantCommonLog::TrackerEventGamePlayStart();
     }
-    // A match tells the server itself, which then plays on for the player.
+    // A match at the server tells it itself, and the server then plays on for the player.
     if (!global().isInMatch() || global().isIngameTutorial) NetworkProcess::Send_CG_DELAYED_PINGPONG();
     if (!isPause && global().account_Seq > 0) NetworkProcess::Send_CG_SERVER_TIME();
   }

@@ -158,6 +158,7 @@ void IngameLoading::Show() {
     SetLoadingTip(*tip);
   else
     MLog::LogError("tip == null");
+  if (global()._nextScene == SCENE::SCENE_GAME) countPlayOnThisMap();
 }
 
 void IngameLoading::ShowNationalWar() {

@@ -7,6 +7,7 @@
 #include "app/web_data_manager.h"
 #include "data/records/play_type_category.h"
 #include "data/tables/data_manager.h"
+#include "engine/settings.h"
 #include "start/loading_tips.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
@@ -53,6 +54,15 @@ TEST_F(Loading, ShowsEveryTip) {
     EXPECT_EQ(bool(shows("Guild 2")), tip.type == TipType::GUILD_RANK);
     EXPECT_EQ(bool(shows("Second")), tip.type == TipType::RANKER);
   }
+}
+
+TEST_F(Loading, CountsOnlyTheWayIntoAMatch) {
+  global().RoomInfo.mapID = 5;
+  for (const int32_t next : {SCENE_GAME, SCENE_LOBBY, SCENE_NONE}) {
+    global()._nextScene = next;
+    show();
+  }
+  EXPECT_EQ(engine::settings::getInt("5_MAP_PLAY_COUNT"), 1);
 }
 
 TEST_F(Loading, OfTheNationalWarShowsBothSides) {

@@ -10,6 +10,7 @@
 #include "core/stored_setting_keys.h"
 #include "core/time_window.h"
 #include "data/tables/data_manager.h"
+#include "items/player_display.h"
 #include "rules/fixed_groups.h"
 #include "rules/play_rules.h"
 #include "text/format.h"
@@ -74,7 +75,6 @@ const LoadingTipInfo* GetLoadingTip() {
     sum += tip.randomRatio;
     candidates.emplace_back(&tip, sum);
   }
-  if (global()._nextScene == GameGlobal::SCENE::SCENE_GAME) playsOnThisMap().set(playsOnThisMap() + 1);
 
   const int32_t draw = util::GetRandomNum(0, sum);
   for (const auto& [tip, upTo] : candidates)
@@ -82,6 +82,8 @@ const LoadingTipInfo* GetLoadingTip() {
   MLog::LogError(text::format("GetLoadingTip failed.{0}:{1}:{2}", global().GetMyLevel(), sum, draw));
   return tips.empty() ? nullptr : &tips[0];
 }
+
+void countPlayOnThisMap() { playsOnThisMap().set(playsOnThisMap() + 1); }
 
 const LoadingTipInfo* firstLoadingTip(int32_t type) {
   for (const LoadingTipInfo& tip : tables()._loadingTipInfoList)
@@ -92,6 +94,6 @@ const LoadingTipInfo* firstLoadingTip(int32_t type) {
 std::vector<LadderRanker> bestLadderRankers() {
   const auto& known = WebDataManager::instance()._ladderRankerInfo;
   std::vector<LadderRanker> best = known ? known->ladderRankerList : std::vector<LadderRanker>();
-  std::erase_if(best, [](const LadderRanker& one) { return one.rank < 1 || one.rank > util::podium; });
+  std::erase_if(best, [](const LadderRanker& one) { return !util::hasMedal(one.rank); });
   return best;
 }

@@ -4,7 +4,6 @@
 #include "app/guild_manager.h"
 #include "app/web_data_manager.h"
 #include "core/time_manager.h"
-#include "engine/settings.h"
 #include "testing/playing.h"
 
 namespace {
@@ -43,15 +42,6 @@ TEST_F(LoadingTips, FitThePlayerTheMapAndTheTime) {
     EXPECT_EQ(fitsNow(tip), fits) << "case " << number;
     ++number;
   }
-}
-
-TEST_F(LoadingTips, CountOnlyTheWayIntoAMatch) {
-  global().RoomInfo.mapID = 5;
-  for (const int32_t next : {SCENE_GAME, SCENE_LOBBY, SCENE_NONE}) {
-    global()._nextScene = next;
-    GetLoadingTip();
-  }
-  EXPECT_EQ(engine::settings::getInt("5_MAP_PLAY_COUNT"), 1);
 }
 
 }  // namespace

@@ -182,7 +182,7 @@ TEST_F(TournamentMatch, AResumedLeagueMatchThatBreaksLeadsToTheGroupShownLast) {
               ElementsAre(Pair(3, 6), Pair(2, 6)));
 }
 
-TEST_F(TournamentMatch, WhoWatchesWithoutTheRelayGoesBackToWhereTheMatchWasChosen) {
+TEST_F(TournamentMatch, WhoWatchesWithoutTheRelayGoesBackToTheLobbyTheyCameFrom) {
   announce();
   Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(3, 6);
   pass(1);

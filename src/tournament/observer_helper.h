@@ -29,6 +29,7 @@ struct ObserverHelper {
   std::optional<ChatServerInfo> _chatServerInfo;  // the relay
   std::optional<ObserverInfo> _observerInfo;
   TYPE _type = TYPE::NONE;
-  bool IsWaitResponse = false;  // set by the screen that asks; every failure ends it
+  // Set by the screen that asks. It stays while the match is watched, and ends as that is left or fails.
+  bool IsWaitResponse = false;
 };
 inline ObserverHelper& observerHelper() { return gameState<ObserverHelper>(); }

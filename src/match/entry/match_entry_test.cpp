@@ -5,6 +5,7 @@
 #include "match/entry/match_making.h"
 #include "match/entry/test_online.h"
 #include "match/local/local_match.h"
+#include "match/popups/result_popup.h"
 #include "net/messages/login.h"
 #include "net/messages/match_snapshot.h"
 #include "net/messages/match_talk.h"
@@ -83,6 +84,7 @@ TEST_F(MatchEntry, AutoPlayPlaysAMatchToItsResultWithAllThatIsSeen) {
   for (int i = 0; i < 5000 && !(main()->_isGameEnd && main()->isIdle()); ++i) frame(0.5);
   EXPECT_TRUE(hosted->IsOver());
   EXPECT_TRUE(main()->_isGameEnd);
+  passUntil([this] { return world.findComponent<popup_result>().alive(); });
   EXPECT_THAT(servers.heard<P_CG_THROW_DICE>(), testing::IsEmpty());
   EXPECT_THAT(servers.complaints, testing::IsEmpty());
 }

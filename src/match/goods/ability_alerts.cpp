@@ -42,7 +42,7 @@ class AbilityAlerts : public engine::Component {
   }
 
   engine::Ref<MatchStage> stage_;
-  bool isShowHiddenUpgrade_ = false;  // in this turn
+  bool wasUpgradeTold_ = false;  // in this turn
 };
 const MatchView<AbilityAlerts> view{950};
 
@@ -67,7 +67,7 @@ void AbilityAlerts::created() {
   });
   main.after<P_GC_CHANGE_DICE>(*this, &AbilityAlerts::changeDice);
   main.before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) {
-    isShowHiddenUpgrade_ = false;
+    wasUpgradeTold_ = false;
     showSecondDiceSign(*stage_, false);
   });
 }
@@ -138,7 +138,7 @@ void AbilityAlerts::changeDice(const P_GC_CHANGE_DICE& p) {
       dice.ChangeMainDice();
     } else {
       dice.ChangeSecondDice();
-      if (player.MicroCtrlValue > 0 && !std::exchange(isShowHiddenUpgrade_, true))
+      if (player.MicroCtrlValue > 0 && !std::exchange(wasUpgradeTold_, true))
         start(util::DelayDeactive(overBoard("INGAME_ALERT_HIDDEN_UPGRADE"), 1.3f));
     }
   }

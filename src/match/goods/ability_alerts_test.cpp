@@ -44,7 +44,7 @@ TEST_P(AbilityAlertsSeenBy, AnAbilityChangesItsNumberAndIsToldByItsKind) {
   }
 }
 
-TEST_P(AbilityAlertsSeenBy, AnotherPlayersSkillsAndDiceLeaveTheScreenAlone) {
+TEST_P(AbilityAlertsSeenBy, AnotherPlayersSecondDiceHaveNoSign) {
   openAsViewer();
   play(
       "GIVE_TURN toId=3 remainedCycle=18 diceNum=2 diceId=1\n"

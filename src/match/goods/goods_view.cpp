@@ -170,7 +170,7 @@ Pending GoodsView::ShowGoodsListAlert_ForgetOnTargetPlayerHUD(const std::vector<
   if (!worn || !panel) return {};
   return alertTypeOf(*first->itemGoods) == GOODS_ALERT_TYPE::CHARGE
              ? showCharge(player, *first->itemGoods)
-             : panel->ShowCountChange(worn, goods.front().isMasteryProtection);
+             : panel->ShowCountChange(worn, first->isMasteryProtection);
 }
 
 Routine GoodsView::CoPlayDecreaseGoodsTriggerSkill() {

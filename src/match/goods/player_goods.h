@@ -19,10 +19,10 @@ class PlayerGoods : public engine::Component {
   void Init(MatchStage& stage, Player& player);
   UIIngameGoodsHud& HUDGoods() const;
 
-  // Each begins at once; who wants to can wait until it is over.
+  // Each goes on by itself; who wants to can wait until it is over.
   engine::Pending ShowGoodsAlert(const GoodsAlert& alert);
-  engine::Pending PlayEditionAnimation(std::string itemName);  // after the banner before it
-  engine::Pending ChangeGoodsMainToSub(int32_t fromSlotIdx, int32_t toSlotIdx);
+  engine::Pending PlayEditionAnimation(std::string itemName);                    // after the banner before it
+  engine::Pending ChangeGoodsMainToSub(int32_t fromSlotIdx, int32_t toSlotIdx);  // after all alerts
   engine::Pending ShowCountChange(WornGoods worn, bool isMasteryProtection);
   void Play_MasteryDecreaseRate(int32_t goodsId);
 

@@ -10,8 +10,8 @@
 
 class dummy_server : public MatchServer, public BoardRules {
  public:
-  // What everybody brings to a match on this device, and what of it lies on the table. A tutorial begins with
-  // an empty table, and lets the player see the money come.
+  // Everybody's reserve in a match on this device, and the money that lies on the table besides. In a tutorial
+  // the player's money begins in the reserve, too, and is seen to come from there.
   static constexpr int64_t broughtVey = 250'000'000, startMoney = 10'000'000;
 
   // For trying out how money flies from one player's panel to another's: the key M shows it.

@@ -16,6 +16,7 @@
 #include "match/hud/ingame_hud.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/script/test_script.h"
+#include "net/web/web_define_url.h"
 #include "rules/play_type_helper.h"
 #include "widgets/label.h"
 
@@ -203,7 +204,8 @@ TEST_F(PlayerCard, AnOpponentsFacesCanBeSwitchedOff) {
 }
 
 TEST_F(PlayerCard, AnOpponentIsAskedOnceToBeAFriend) {
-  allowError("RequestFriend");  // a script has no friend service
+  WebDefineURL::UseServicesAt("");  // so the log tells what is sent to the friend service
+  expectError("url:/RequestFriend");
   begin("room seats=4 me=1");
   open(2);
   press("btn_add_friends");

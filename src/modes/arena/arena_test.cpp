@@ -163,7 +163,9 @@ TEST_F(ArenaSeason, ShowsItsRulesAndRewardsAndLetsThePlayerGiveUp) {
   begin(war_state::start);
   season().fighter(player()).win = 2, season().fighter(player()).lose = 1;
   go(SCENE_MATCHUP_ARENA), pass(1), picture("arena_with_wins");
-  tap("btn_rule"), picture("arena_rules"), back(), pass(0.5);
+  tap("btn_rule"), picture("arena_rules");
+  EXPECT_TRUE(shows("How the arena works"));
+  back(), pass(0.5);
   tap("btn_reward"), picture("arena_rewards"), tap("tab_wincount"), picture("arena_win_rewards");
   EXPECT_TRUE(shows(text::of("war_win_count_over", 20)));
   EXPECT_TRUE(shows("80,000")) << "gold for so many wins";

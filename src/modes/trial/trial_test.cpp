@@ -65,7 +65,7 @@ TEST_F(Trial, AClearedLevelCanBePlayedAgain) {
   EXPECT_TRUE(canTap("btn_apply"));
 }
 
-TEST_F(Trial, ADeckWithAnEmptyPlaceIsFilledBeforeItIsTaken) {
+TEST_F(Trial, ADeckWithAnEmptyPlaceIsFilledAsItIsTaken) {
   auto& decks = player().decks.seq_list;
   go(SCENE_LOBBY), decks[1][8] = 0, restart();
   goThere(), tap("tab_my"), pass(0.5);

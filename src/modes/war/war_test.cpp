@@ -68,7 +68,9 @@ TEST_F(War, AnnouncesAndPaysItsResultOnce) {
   tap("btn_reward_view"), pass(0.3), picture("war_rewards_wins");
   EXPECT_TRUE(shows("20 wins or more"));
   tap("tab_rank"), pass(0.3), picture("war_rewards_rank");
-  back(), tap("btn_guide"), pass(0.3), picture("war_guide"), back();
+  back(), tap("btn_guide"), pass(0.3), picture("war_guide");
+  EXPECT_TRUE(shows("The side with more wins"));
+  back();
   const size_t gifts = player().state<servers::Mailbox>().mails.size();
   enter(war_state::open);
   waitUntil([this] { return scene() == SCENE_LOBBY; });
@@ -100,7 +102,9 @@ TEST_F(War, ABattleOfTwoAgainstTwoIsToldInPoints) {
   enter(war_state::start), pass(1);
   tap("National_war/Root"), pass(1), picture("war_battle_scores");
   EXPECT_TRUE(shows("1187 points"));
-  tap("btn_guide"), pass(0.3), picture("war_battle_guide"), back(), back(), pass(1);
+  tap("btn_guide"), pass(0.3), picture("war_battle_guide");
+  EXPECT_TRUE(shows("The side with more points"));
+  back(), back(), pass(1);
   startMatch(), pass(8), picture("war_battle_match");
 }
 

@@ -194,7 +194,7 @@ TEST_F(TheCup, ShowsTheTimeAlsoWhenAnEntryComesMeanwhile) {
   EXPECT_TRUE(sees("Anchor/Time/max/time"));
 }
 
-TEST_F(TheCup, LetsAMatchBeWatched) {
+TEST_F(TheCup, LetsAMatchBeWatchedAndShowsItsBracketAgain) {
   moveToStage(4, 120);
   tap("Anchor/tournament/Root");
   waitUntil([this] { return scene() == SCENE_TOURNAMENT_MATCH; });
@@ -202,6 +202,10 @@ TEST_F(TheCup, LetsAMatchBeWatched) {
   tap("btn_observer"), picture("cup_watch"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_GAME; });
   EXPECT_TRUE(global().isObserverMode);
+  pass(8), back(), tap("Yes");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_MATCH; });
+  pass(4), picture("cup_watched");
+  EXPECT_FALSE(global().isObserverMode);
 }
 
 TEST_F(TheCup, ShowsWhoHasWonTheMatchAndGoesOn) {

@@ -73,7 +73,7 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
   std::array<int32_t, 2> shownCharacters_{-1, -1};
   BracketScreen::Reload reload_;
   bool haveEntered_ = false;  // the finalists' entrance was shown in this visit
-  bool showsOwn_ = true;      // the player's own bracket, and not the best players'
+  bool showsOwn_ = true;      // the player's own bracket, for who has one, and not the best players'
 };
 const TemplateClass<GUILeagueTournamentFinalMatch> screen{"GUILeagueTournamentFinalMatch",
                                                           "LEAGUE_TOURNAMENT_FINAL_MATCH"};

@@ -55,6 +55,16 @@ struct TheLeague : Playing {
     waitUntil([this] { return scene() == SCENE_LOBBY; }), pass(2);
     EXPECT_FALSE(shows("Your tournament match begins!")) << "it has been played";
   }
+  // The players of that group stand on the screen.
+  void expectGroup(int32_t bracket, int32_t group) {
+    int people = 0;
+    for (const USER_TOURNAMENT_PLAYER_INFO& one : league().group(bracket, group).players) {
+      if (one.accountSeq < 1) continue;
+      ++people;
+      EXPECT_TRUE(shows(one.nickName.str()));
+    }
+    EXPECT_GT(people, 0);
+  }
   void openFromLobby() {
     tap("Anchor/leagueTournament/LEAGUE_TOURNAMENT_LOBBY_BUTTON/Root");
     for (int page = 0; page < 2 && canTap("TouchArea"); ++page) tap("TouchArea");  // the guide
@@ -136,11 +146,11 @@ TEST_F(TheLeague, ShowsBothBracketsAndTheirGroups) {
   openFromLobby();
   waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_MATCH; });
   pass(6), picture("league_bracket");
-  EXPECT_EQ(tournaments()._leagueTournamentInfo.matchTableInGroup->tournamentGroupNumber, 1);
+  expectGroup(1, 1);
   tap("NextRoundIconRight"), pass(1);
-  EXPECT_EQ(tournaments()._leagueTournamentInfo.matchTableInGroup->group, 2);
+  expectGroup(1, 2);
   tap({"btn_tab_Matching", "Best bracket"}), pass(4);
-  EXPECT_EQ(tournaments()._leagueTournamentInfo.matchTableInGroup->tournamentGroupNumber, 0);
+  expectGroup(0, 1);
   EXPECT_TRUE(shows("My bracket"));
   tap("btn_tab_Reward"), pass(1), picture("league_rewards"), tap("btn_close");
   tap("btn_observer"), tap("btn_ok");

@@ -38,7 +38,8 @@ class GUITeamTagReady : public UIRootEx {
     });
     items::onTap(*goApply_, *this, [this] { OnButton_btn_apply(); });
     items::onTap(*goPreset_, *this, [] {
-      if (CheckState()) NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO();
+      if (!isItsPhase()) return global().PrevScene();
+      NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO();
     });
     Refresh();
   }
@@ -46,7 +47,7 @@ class GUITeamTagReady : public UIRootEx {
   void Refresh() {
     items::hide(goApply_, goPreset_, goNext_, time_);
     registrationLeft_.stop(), nextLeft_.stop();
-    if (!CheckState()) return;
+    if (!isItsPhase()) return global().PrevScene();
     lblDay_->setText(text::of("tag_match_day", TEAM_TAG_STATE_INFO::GetDay()));
     if (const MAP_BASE_INFO* map = tables().GetMapBaseInfo(tournament()._mapID)) {
       lblMap_->setText(text::of(map->name.str()));
@@ -59,12 +60,10 @@ class GUITeamTagReady : public UIRootEx {
   }
 
  private:
-  // False when the match is in a phase that this screen isn't for. The screen is then left.
-  static bool CheckState() {
+  // In the others the screen is left.
+  static bool isItsPhase() {
     const auto state = teamTagState()._state;
-    const bool isPlace = state == TT_REGIST || state == TT_CLOSE;
-    if (!isPlace) global().PrevScene();
-    return isPlace;
+    return state == TT_REGIST || state == TT_CLOSE;
   }
 
   void showRegistration() {
@@ -93,7 +92,7 @@ class GUITeamTagReady : public UIRootEx {
   }
 
   void OnButton_btn_apply() {
-    if (!CheckState()) return;
+    if (!isItsPhase()) return global().PrevScene();
     if (!global()._teamTagUserInfo._applyPossible)
       return PopupManager::ShowToastID("cannot_apply_tt_alert_desc");
     NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO();

@@ -31,7 +31,7 @@ struct TEAM_TAG_STATE_INFO {
 const TEAM_TAG_STATE_INFO& teamTagState();
 
 namespace teamTag {
-bool isObserver();          // the player watches the group, and does not play in it
+bool isObserver();          // the player is defeated or hasn't applied, and can only watch
 int64_t stageStart();       // of the group's present game
 std::string recordText();   // the player's games,
 std::string winRateText();  // and how many of them were won

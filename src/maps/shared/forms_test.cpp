@@ -146,11 +146,12 @@ TEST_F(ThemeForms, TheOthersWatchAndCannotAnswer) {
   play("GIVE_TURN playerID=2 toId=1 remainedCycle=19 diceNum=2 diceId=1\nwait 1");
   EXPECT_FALSE(shown("INGAME_STATUS_ALERT_SKILL_WAITING"));
 
-  play("GIVE_TURN playerID=1 toId=2 remainedCycle=19 diceNum=2 diceId=1");
+  choice.isWatched = false;
   popup().offer(2, choice), pass(0.5);
-  EXPECT_TRUE(shown("INGAME_STATUS_ALERT_SKILL_WAITING"));
+  play("GIVE_TURN playerID=1 toId=2 remainedCycle=19 diceNum=2 diceId=1\nwait 1");
+  EXPECT_TRUE(shown("THEME_WAITING")) << "the offer lasts into the turn of who chooses";
   play("GIVE_TURN playerID=2 toId=2 remainedCycle=18 diceNum=2 diceId=1\nwait 1");
-  EXPECT_FALSE(shown("INGAME_STATUS_ALERT_SKILL_WAITING")) << "another turn of the same player";
+  EXPECT_FALSE(shown("THEME_WAITING")) << "another turn of the same player";
 }
 
 TEST_F(ThemeForms, APanelIsUsedOnceATurn) {

@@ -56,7 +56,7 @@ void TimedChoice::Init(ingame_popup_manager& popups) {
   });
   // An offer may come just before the chooser's own turn, and lasts into it.
   main().at<TurnBegan>(*this, [this](const TurnBegan& turn) {
-    if (turn.playerID != chooser_ || isInOwnTurn_) endWaiting();
+    if (turn.playerID != chooser_ || std::exchange(isInOwnTurn_, true)) endWaiting();
   });
   main().before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { dismiss(); });
 }

@@ -31,8 +31,8 @@ struct WesternModel {
   bool _isEquipWeaponEnable = true;
   std::map<int32_t, WESTERN_MARK_INFO> _marks;  // by type, as far as the server has told them
 
-  // Returns whether the weapon is to be shown off: the first one unless it is a pistol, a later one unless it was
-  // announced and still lies on its block.
+  // Returns whether the weapon is to be shown off: the first one unless it is a pistol, a later one unless it
+  // was announced and still lies on its block.
   bool UpdateEquipWeapon(const ingame_main& main, const WESTERN_WEAPON_INFO& weapon);
   void UpdateMark(const WesternRows& rows, const WESTERN_MARK_INFO& info);
   std::map<int32_t, WESTERN_MARK_INFO> Marks(const WesternRows& rows) const;  // the others as they begin

@@ -13,12 +13,21 @@ TEST(TheWayBack, LeadsToATournamentsScreenOnlyInItsPhase) {
   info.timestampForRegistrationBegin = 100, info.timestampForRegistrationEnd = 200;
   info.timestampForDoingMatchBegin = 300, info.timestampForDoingMatchEnd = 400;
   info.timestampForShowResultBegin = 500, info.timestampForShowResultEnd = 600;
+  league().info.emplace();
+  LEAGUE_TOURNAMENT_TIME_INFO& times = league().timeInfo.emplace();
+  times.registStartTime = 111, times.registEndTime = 200;  // the way there is open some seconds early
+  times.matchStartTime = 300, times.matchEndTime = 400;
+  times.resultGuideStartTime = 500, times.resultGuideEndTime = 600;
   struct Case {
     int32_t scene, first, last;
   };
   for (const auto& [scene, first, last] : {Case{SCENE::SCENE_TOURNAMENT_LOBBY, 101, 300},
                                            {SCENE::SCENE_TOURNAMENT_MATCH, 301, 500},
-                                           {SCENE::SCENE_TOURNAMENT_REWARD, 501, 600}})
+                                           {SCENE::SCENE_TOURNAMENT_REWARD, 501, 600},
+                                           {SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY, 101, 300},
+                                           {SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH, 301, 500},
+                                           {SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, 301, 500},
+                                           {SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD, 501, 600}})
     for (const int32_t time : {first - 1, first, last, last + 1}) {
       TimeManager::SetUTCStandard(time);
       EXPECT_EQ(SceneRules::of(scene).backTo() == scene, first <= time && time <= last)

@@ -30,7 +30,9 @@ void eachColored(const Object& go, Action action) {
       action(*part, *shown);
 }
 
-Color darkened(Color color) { return {color.r / 2, color.g / 2, color.b / 2, 1}; }
+Color shaded(Color color, const ModifyColor& part, bool isDark) {
+  return isDark && !part._isIgnoreDark ? Color{color.r / 2, color.g / 2, color.b / 2, 1} : color;
+}
 
 }  // namespace
 
@@ -71,14 +73,13 @@ bool IsTeamMatch() { return PlayTypeHelper::IsPlayTypeTeam(global().RoomInfo.pla
 
 void ApplyTeamColor(const Object& go, int32_t colorIndex, bool isDark) {
   eachColored<SpriteRenderer>(go, [&](const ModifyColor& part, SpriteRenderer& sprite) {
-    sprite.color = isDark ? darkened(part.color(colorIndex)) : part.color(colorIndex);
+    sprite.color = shaded(part.color(colorIndex), part, isDark);
   });
 }
 
 void ApplyTeamColorParticleStartColor(const Object& go, int32_t colorIndex, bool isDark) {
   eachColored<engine::ParticleSystem>(go, [&](const ModifyColor& part, engine::ParticleSystem& particles) {
-    const Color color = part.color(colorIndex);
-    particles.startColor = isDark ? darkened(color) : color.withAlpha(1);
+    particles.startColor = shaded(part.color(colorIndex), part, isDark).withAlpha(1);
   });
 }
 
@@ -114,8 +115,8 @@ void ApplyBuildingGhost(const Object& go) {
 }
 
 void ClearTeamColor(const Object& go, bool isDark) {
-  eachColored<SpriteRenderer>(go, [&](const ModifyColor&, SpriteRenderer& sprite) {
-    sprite.color = isDark ? darkened(Color()) : Color();
+  eachColored<SpriteRenderer>(go, [&](const ModifyColor& part, SpriteRenderer& sprite) {
+    sprite.color = shaded(Color(), part, isDark);
   });
 }
 

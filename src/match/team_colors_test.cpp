@@ -20,4 +20,16 @@ TEST_F(TeamColors, OutsideAMatchAPieceTakesTheColourOfASinglePlayer) {
   util::SetSDCharacterColor({}, 0);  // a piece that has gone meanwhile
 }
 
+TEST_F(TeamColors, OnADarkBlockOnlyWhatIgnoresTheDarkIsBright) {
+  begin("room views=0");
+  engine::Object& object = engine::Object::create("part");
+  const auto& sprite = object.add<engine::SpriteRenderer>();
+  auto& part = object.add<ModifyColor>();
+  ApplyTeamColor(object, 1, true);
+  EXPECT_NE(sprite.color, part.color(1));
+  part._isIgnoreDark = true;
+  ApplyTeamColor(object, 1, true);
+  EXPECT_EQ(sprite.color, part.color(1));
+}
+
 }  // namespace

@@ -5,7 +5,7 @@
 
 struct USER_MASTERY_INFO;
 
-// Popups for countries that limit the playing time: 30 or 5 minutes are left.
+// For builds for countries that limit the playing time: 30 or 5 minutes are left. Nothing here calls them.
 void AlertChinaGameRemainTime30();
 void AlertChinaGameRemainTime5();
 

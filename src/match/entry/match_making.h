@@ -26,7 +26,8 @@ struct MatchMaking {
   };
   std::map<int32_t, GuildItem> _curGuildShopItemDic;
 
-  // With SEND_PACKET, a search that ends asks the server where others play and doesn't tell why it has ended.
+  // With SEND_PACKET, which nothing here sets, a search that ends asks the server where others play and doesn't
+  // tell why it has ended.
   enum class BEGINNER_MATCH_GUIDE_STATE { NONE, SEND_PACKET, WAIT_PACKET, RECEIVE_PACKET };
   BEGINNER_MATCH_GUIDE_STATE _BeginnerMatchGuideState = BEGINNER_MATCH_GUIDE_STATE::NONE;
 

@@ -14,7 +14,7 @@ class AmountField {
   // Below `place` of the owner: "btn_minus", "btn_plus" and "btn_max", each with its "dim", and "Input".
   AmountField(engine::Component* owner, const std::string& place);
 
-  // Begins the choice at one unit. While `mayChange` says no, nothing changes.
+  // Begins the choice at one unit, even if `most` is less. While `mayChange` says no, nothing changes.
   void begin(int64_t unit, int64_t most, std::function<void()> changed = {},
              std::function<bool()> mayChange = {});
   void show();

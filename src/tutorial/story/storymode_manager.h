@@ -22,7 +22,8 @@ class StorymodeManager {
 
   const STORYMODE_INFO* stage() const { return curInfo_; }  // null: none is played
   int32_t phase() const;                                    // a STORYMODE_PHASE_TYPE; -1 for none
-  bool isRetry() const;                                     // the stage has been cleared before
+  // Whether the stage has been cleared already. After its match is won that is so for the first time, too.
+  bool isRetry() const;
 
   // The server has ended the match.
   void noteEnd(bool success);

@@ -80,20 +80,21 @@ void AbilityAlerts::say(int64_t playerID, std::string_view what, int32_t ability
 }
 
 Routine AbilityAlerts::tell(P_GC_INVOKE_ABILITY p) {
-  if (p.isSkillTarget) {
+  const InvokedAbility kind = kindOfAbility(p);
+  if (kind == InvokedAbility::targetOfCard) {
     stage_->main().ExpectPlayer(p.targetPlayerID);  // an unknown player ends here
     co_await markAsTarget(*stage_, p.targetPlayerID);
-  } else if (p.isBossAbility) {
+  } else if (kind == InvokedAbility::ofBoss) {
     co_await tellOfBoss(p);
-  } else if (p.isCharAbility) {
+  } else if (kind == InvokedAbility::ofCharacter) {
     say(p.playerID, "CHARACTER_ABILITY", p.abilityType, true);
     if (const auto piece = stage_->GetIngameCharacter(p.playerID);
         piece && p.abilityType == Ability::ABILITY_DEFENCE_TAKEOVER)
       co_await playOnPiece(*piece, takeOverFailure);
-  } else if (p.isDiceControlValue) {
+  } else if (kind == InvokedAbility::diceControl) {
     if (p.abilityType == Ability::ABILITY_BETTING_DICECTRL_STACK_UP)
       say(p.playerID, "DICE_ABILITY", p.abilityType, true);
-  } else if (p.isActiveResearchNote) {
+  } else if (kind == InvokedAbility::researchNote) {
     if (const RESEARCH_NOTE* note = tables().GetResearchNoteListByChapterId(p.abilityType, p.arg))
       co_await MatchToasts::of(stage_->main())
           .ShowCommonToastString(text::of("research_note_alert_title"), text::of(note->m_title.view()), 2);

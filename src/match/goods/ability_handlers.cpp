@@ -11,6 +11,15 @@
 
 using engine::Routine;
 
+InvokedAbility kindOfAbility(const P_GC_INVOKE_ABILITY& message) {
+  using enum InvokedAbility;
+  if (message.isSkillTarget) return targetOfCard;
+  if (message.isBossAbility) return ofBoss;
+  if (message.isCharAbility) return ofCharacter;
+  if (message.isDiceControlValue) return diceControl;
+  return message.isActiveResearchNote ? researchNote : plain;
+}
+
 namespace {
 
 Routine pickUpAfter(engine::Pending passed, ingame_main& main, P_GC_INVOKE_ABILITY p) {
@@ -19,23 +28,18 @@ Routine pickUpAfter(engine::Pending passed, ingame_main& main, P_GC_INVOKE_ABILI
   main.moment(DropItemAbilityWorks{p.playerID});
 }
 
-// Of the flags, the first that is set decides.
 Routine Deferred_GC_INVOKE_ABILITY(ingame_main& main, P_GC_INVOKE_ABILITY p) {
   using Ability = Define::ABILITY_TYPE;
-  if (p.isSkillTarget || p.isBossAbility) co_return;
   Player* const player = main.GetPlayer(p.playerID);
-  if (p.isCharAbility) {
-    if (player && p.abilityType == Ability::ABILITY_REACTIVE_CHAR_SKILL)
-      player->ReactiveCharSkillTurn = p.arg;
-  } else if (p.isDiceControlValue) {
-    if (player) player->AbilityDiceControlBuffValue = p.arg;
-  } else if (p.isActiveResearchNote) {
-    co_return;
-  } else if (p.abilityType == Ability::ABILITY_ATTACH_CHARM) {
-    if (player) player->DiceControlBuffValue = p.arg;
-  } else if (p.abilityType == Ability::ABILITY_TAKE_DROP_ITEM) {
+  const InvokedAbility kind = kindOfAbility(p);
+  const bool isPlain = kind == InvokedAbility::plain;
+  if (isPlain && p.abilityType == Ability::ABILITY_TAKE_DROP_ITEM)
     main.start(pickUpAfter(main.whenPiecePasses(p.targetPlayerID, p.arg), main, p));
-  }
+  if (!player) co_return;
+  if (kind == InvokedAbility::ofCharacter && p.abilityType == Ability::ABILITY_REACTIVE_CHAR_SKILL)
+    player->ReactiveCharSkillTurn = p.arg;
+  if (kind == InvokedAbility::diceControl) player->AbilityDiceControlBuffValue = p.arg;
+  if (isPlain && p.abilityType == Ability::ABILITY_ATTACH_CHARM) player->DiceControlBuffValue = p.arg;
 }
 const MatchHandler invokeAbility{Deferred_GC_INVOKE_ABILITY};
 

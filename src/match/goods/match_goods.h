@@ -11,6 +11,7 @@
 
 class Player;
 struct ITEM_GOODS;
+struct P_GC_INVOKE_ABILITY;
 struct USER_ITEM_GOODS;
 
 constexpr int32_t goodsSlots = Define::MAX_EQUIP_GOODS, shownGoodsSlots = Define::MAX_EQUIP_GOODS_HALF;
@@ -30,6 +31,10 @@ int32_t ConvertGoodsSlot(const Player& player, int32_t position);
 const ITEM_GOODS* goodsRow(int32_t goodsId);
 
 int32_t alertTypeOf(const ITEM_GOODS& goods);  // a GOODS_ALERT_TYPE; -1: they work unseen
+
+// What the message tells of. Of its flags, the first that is set decides.
+enum class InvokedAbility { targetOfCard, ofBoss, ofCharacter, diceControl, researchNote, plain };
+InvokedAbility kindOfAbility(const P_GC_INVOKE_ABILITY& message);
 
 // Whose pieces stand under a shield: main.state<GoodsShields>().
 struct GoodsShields {

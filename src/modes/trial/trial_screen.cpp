@@ -74,9 +74,8 @@ ShownLoadout ownLoadout() {
   if (preset >= 0 && preset < std::ssize(decks()))
     for (size_t i = 0; i < all.cards.size(); ++i) all.cards[i] = {ITEM_TYPE_SKILLCARD, decks()[preset][i]};
   for (size_t i = 0; i < all.goods.size(); ++i) {
-    const int64_t seq = worn.goodsList.goodsList[i].seq;
-    all.isLocked[i] = seq < 0;
-    all.goods[i] = {ITEM_TYPE_GOODS, std::max<int64_t>(seq, 0)};
+    all.isLocked[i] = !isOwnGoodsSlotOpen(static_cast<int32_t>(i));
+    all.goods[i] = {ITEM_TYPE_GOODS, std::max<int64_t>(worn.goodsList.goodsList[i].seq, 0)};
   }
   return all;
 }

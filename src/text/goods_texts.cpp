@@ -10,6 +10,7 @@
 #include "data/records/rows_goods.h"
 #include "data/records/stars_of_grade.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/goods_changes.h"
 #include "engine/log.h"
 #include "text/change_texts.h"
 #include "text/money_texts.h"
@@ -160,8 +161,7 @@ std::string GoodsTexts::GetGoodsMaxInfo(int32_t itemInfoID, int32_t level, int32
 
 std::string GoodsTexts::GetGoodsActiveCount(int32_t id, int32_t activeCount) const {
   if (tables().IsDurabilityGoods(id)) return GetString("s_goods_durability_limit", activeCount);
-  if (const auto* change = tables().TryGetChangeItemGoods(id); change && change->conditionType == 1)
-    return GetString("s_goods_count_limit", activeCount);
+  if (changesAfterUses(id)) return GetString("s_goods_count_limit", activeCount);
   return activeCount < 1 ? GetString("s_goods_activecount_nolimit")
                          : GetString("s_goods_activecount_limit", activeCount);
 }

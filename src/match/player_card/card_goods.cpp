@@ -2,6 +2,7 @@
 #include "data/records/research_records.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/goods_changes.h"
 #include "items/goods_rows/small_goods.h"
 #include "items/imprint_info.h"
 #include "match/core/ingame_main.h"
@@ -41,9 +42,7 @@ std::string secretCount() { return text::of("s_goods_ingame_ac_limit", "?"); }
 std::string countText(const Goods& goods, int32_t left) {
   if (tables().IsDurabilityGoods(goods._id())) return text::of("s_goods_ingame_durability_limit", left);
   if (goods._activeCount() < 0) return text::of("s_goods_ingame_ac_nolimit");
-  const CHANGE_ITEM_GOODS_INFO* change = tables().TryGetChangeItemGoods(goods._id());
-  return text::of(change && change->conditionType == 1 ? "s_goods_count_limit" : "s_goods_ingame_ac_limit",
-                  left);
+  return text::of(changesAfterUses(goods._id()) ? "s_goods_count_limit" : "s_goods_ingame_ac_limit", left);
 }
 
 // Tells for how many turns an imprint keeps the equipment from working.

@@ -3,6 +3,7 @@
 #include "engine/assets.h"
 #include "modes/war/interleague.h"
 #include "modes/war/prizes.h"
+#include "modes/war/war_news.h"
 #include "modes/war/war_rewards.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
@@ -83,6 +84,20 @@ TEST_F(War, AnnouncesAndPaysItsResultOnce) {
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(scene(), SCENE_NATIONAL_WAR);
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), paid);
+}
+
+TEST_F(War, ItsBannerTellsWhoIsAheadAndThatItIsDecided) {
+  InterleagueManager::instance()._warGroupRecord = {{war_group::A, 9}, {war_group::B, 4}};
+  showWarBanner(false);
+  waitUntil([this] { return sees("normal/count_left"); });
+  pass(1), picture("war_standing");
+  EXPECT_TRUE(sees("crown_left"));
+  EXPECT_EQ(textOf("normal/count_left"), "9");
+  EXPECT_EQ(textOf("normal/count_right"), "4");
+  EXPECT_FALSE(sees("crown_right"));
+  showWarBanner(true), pass(1);
+  EXPECT_TRUE(shows("The war is decided!"));
+  EXPECT_FALSE(sees("normal/count_left"));
 }
 
 TEST_F(War, ShowsTheCardsOfTheSide) {

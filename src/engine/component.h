@@ -35,6 +35,7 @@ class Component : public Referable {
   virtual void update() {}
   virtual void animate() {}  // after the routines: clips
   virtual void lateUpdate() {}
+  // Every World::fixedStep of scaled seconds; the first may come before `started`.
   virtual void fixedStep() {}
   virtual void destroyed() {}
   // These three come to hidden objects as well, but not before `created`.

@@ -3,6 +3,7 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/friends.h"
 #include "net/messages/login.h"
+#include "servers/mailbox.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -38,7 +39,10 @@ const Answer shared{[](Player& player, const P_CG_USE_SNS_REWARD& request) {
                             &next.limitchargetime_sns_goods};
   const int32_t type = request.snsRewardType;
   const SNS_REWARD_INFO* row = tables().GetSnsRewardInfo(type);
-  if (row && type < std::ssize(times)) *times[type] = player.servers.clock.now() + row->limitChargeTime;
+  if (row && type < std::ssize(times) && *times[type] <= player.servers.clock.now()) {
+    *times[type] = player.servers.clock.now() + row->limitChargeTime;
+    mail(player, row->rewardItemInfo);
+  }
   P_GC_USE_SNS_REWARD reply;
   reply.chargeInfo = next;
   player.send(reply);

@@ -12,6 +12,7 @@
 #include "net/messages/shop.h"
 #include "platform/desktop/back_end.h"
 #include "platform/front/player_helpers.h"
+#include "servers/mailbox.h"
 #include "testing/playing.h"
 #include "widgets/label.h"
 
@@ -36,11 +37,13 @@ TEST_F(Front, ASharedPictureIsSavedAndRewardedOnce) {
       if (file.path().extension() == ".png") return true;
     return false;
   };
+  const size_t mails = player().state<servers::Mailbox>().mails.size();
   EXPECT_EQ(share("btn_close"), 0u);
   EXPECT_FALSE(hasPicture());
   EXPECT_EQ(share("btn_ok"), 1u);
   EXPECT_TRUE(hasPicture());
   EXPECT_EQ(share("btn_ok"), 1u);
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
 }
 
 TEST_F(Front, SharingForAFreeChargeFillsTheWallet) {

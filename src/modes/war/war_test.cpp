@@ -1,5 +1,7 @@
 #include "app/game_global.h"
 #include "app/war_restrictions.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "modes/war/interleague.h"
 #include "modes/war/prizes.h"
@@ -11,6 +13,7 @@
 #include "servers/match/hosted_match.h"
 #include "servers/national_war.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
 
@@ -104,6 +107,8 @@ TEST_F(War, ShowsTheCardsOfTheSide) {
   tap("National_war/Root"), pass(1);
   tap("All cards"), pass(0.3), picture("war_cards");
   EXPECT_EQ(the("skillcard_grid").childCount(), 3u);
+  for (const war_skill_card& card : known()._warSkillCardInfo)
+    EXPECT_TRUE(shows(text::of(tables()._itemSkillCardMap.find(known().cardId(card))->nameStrID.view())));
   back(), tap("Change"), pass(0.3), picture("war_card_change"), back();
   tap("Anchor/decription/map"), pass(0.3), picture("war_map");
   back(), tap("btn_Resrict"), tap("icon_info"), pass(0.3), picture("war_restrict_guide");

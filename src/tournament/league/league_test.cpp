@@ -8,6 +8,7 @@
 #include "servers/tournament_loadout.h"
 #include "testing/playing.h"
 #include "testing/whole_start.h"
+#include "text/text_of.h"
 #include "tournament/league/league_requests.h"
 #include "tournament/shared/test_loadouts.h"
 #include "tournament/shared/test_result.h"
@@ -221,13 +222,14 @@ TEST_F(TheLeague, OpensItsRegistrationWhileThePlayerWaits) {
   EXPECT_TRUE(league().applied.contains(&player()));
 }
 
-TEST_F(TheLeague, ListsItsGroups) {
+TEST_F(TheLeague, ListsItsGroupsAndLeadsToThem) {
   logInAtStage(3, 120, false);
   openFromLobby();
   waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_MATCH; });
   pass(5), open(PopupType::LEAGUE_TOURNAMENT_RANK_GROUP), picture("league_groups");
-  tap("ScrollView/btn_group"), pass(1);
+  tap(text::of("Tournament_56", 2)), pass(1);
   EXPECT_FALSE(sees("ScrollView/btn_group"));
+  expectGroup(0, 2);
 }
 
 TEST_F(TheLeague, ShowsEachPhaseAfterALogin) {

@@ -118,6 +118,7 @@ TEST_F(TeamTagMatch, ShowsTheGamesOfTheOthersInTheTeam) {
   waitUntil([this] { return scene() == SCENE_GAME; }, 90);
   EXPECT_TRUE(global().isTeamTagObserver);
   pass(20), picture("tag_team_mate");
+  EXPECT_TRUE(shows(std::string(group().players[0]->userInfo.nickName.view())));
   servers::HostedMatch::of(*group().players[0])->leave(*group().players[3], false);
   waitUntil([this] { return scene() == SCENE_LOBBY; }, 60);
   EXPECT_FALSE(global().isTeamTagObserver);

@@ -46,7 +46,8 @@ TEST_F(Loading, ShowsEveryTip) {
   FriendManager::instance()._lstLastWeekRankerAsset = FriendManager::instance()._lstLastWeekRanker;
   WebDataManager::instance()._ladderRankerInfo = {{ranker(7, "Seventh"), ranker(2, "Second")}};
   for (const LoadingTipInfo& tip : tables()._loadingTipInfoList) {
-    if (!fitsNow(tip)) continue;
+    if (tip.type == TipType::NATIONAL_WAR_INFO) continue;  // the war has a screen of its own
+    EXPECT_TRUE(fitsNow(tip));
     show().ShowRun();  // removes the tip that was chosen at random
     screen->get<IngameLoading>()->SetLoadingTip(tip);
     pass(0.1), picture(tip.tip_stringIndex.str());

@@ -75,13 +75,15 @@ TEST_F(MapScenery, SpiritsComeForFourSeconds) {
 
 TEST_F(MapScenery, TheCastleRattlesItsChainAndTheCameraComesBack) {
   begin("room mapID=110");
-  const float size = engine::Camera::ofLayer(stage()._goMapBG->layer())->size;
+  const auto camera = engine::Camera::ofLayer(stage()._goMapBG->layer());
+  const float size = camera->size;
   stage().start(CastleChangeMapBG(stage()));
   pass(2), picture("castle_change");
   EXPECT_TRUE(shown("eff_event") && plays("chain", "chain_skill"));
+  EXPECT_GT(std::abs(camera->size - size), 0.05);
   pass(3);
   EXPECT_TRUE(plays("chain", "chain_idle"));
-  EXPECT_NEAR(engine::Camera::ofLayer(stage()._goMapBG->layer())->size, size, 0.01);
+  EXPECT_NEAR(camera->size, size, 0.01);
 }
 
 TEST_F(MapScenery, PortalsFollowDayAndNight) {

@@ -33,7 +33,8 @@ struct Choice {
   bool mayDecline = false;           // a close button and the back key answer `nothing`
   bool staysUntilAnnounced = false;  // the theme calls `announce` when the server has told the answer
 
-  // --- what the others see until `announce`, `dismiss` or a new turn
+  // --- what the others see until `announce`, `dismiss` or a new turn. An offer that comes just before the
+  // chooser's own turn lasts into it.
   std::string alert = {};    // over the piece of who chooses
   std::string waiting = {};  // a sign with this text
   std::string waitingIcon = "common/ico_clock";

@@ -63,7 +63,7 @@ class ITEM_landmarkpiece_list : public ListRow<LandmarkPiece> {
       name_{this, "ItemInfo/ItemName/lblItemName"};
 };
 
-// What can be sold of each kind. With `beyondNeed` not what all breakthroughs to come will take, those of
-// landmarks that the player does not own yet included.
+// What can be sold of each kind. With `beyondNeed` only what no later breakthrough will take, not even of a
+// landmark that the player does not own yet.
 std::vector<LandmarkPiece> sellablePieces(bool beyondNeed);
 int64_t bricksFor(const std::vector<PieceChoice>& choices);

@@ -11,7 +11,8 @@ using IconTextsTest = TablesTest;
 
 TEST_F(IconTextsTest, APictureThatIsMissingGivesWayToTheDefault) {
   tables.put("DefaultResources", "characterID | skillCardID | randomBoxPath", {"1 | 50 | /portrait_penguin"});
-  tables.put("Item_SkillCard_1", "id | mail_DisplayResource", {"60 | /portrait_fox", "61 | /missing"});
+  tables.put("Item_SkillCard_1", "id | mail_DisplayResource",
+             {"50 | /portrait_penguin", "60 | /portrait_fox", "61 | /missing"});
   tables.put("Item_Random_Box", "itemInfoID | mail_DisplayResource", {"1 | /missing"});
   const struct {
     int32_t type, id;
@@ -19,6 +20,7 @@ TEST_F(IconTextsTest, APictureThatIsMissingGivesWayToTheDefault) {
   } cases[] = {
       {ITEM_TYPE::ITEM_TYPE_GOLD, 0, "Sprite/icon_group/icon_money/common_icon_coin"},
       {ITEM_TYPE::ITEM_TYPE_SKILLCARD, 60, "Sprite/portrait_fox"},
+      {ITEM_TYPE::ITEM_TYPE_SKILLCARD, 61, "Sprite/portrait_penguin"},
       {ITEM_TYPE::ITEM_TYPE_RANDOM_BOX, 1, "Sprite/portrait_penguin"},
       {ITEM_TYPE::ITEM_TYPE_RANDOM_BOX, 2, ""},
       {ITEM_TYPE::ITEM_TYPE_CHARACTER, 1, ""},

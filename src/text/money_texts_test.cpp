@@ -70,7 +70,7 @@ TEST(MoneyTexts, AmountsForSmallSigns) {
   }
 }
 
-TEST(MoneyTexts, RaidPointsToTheLastDigit) {
+TEST(MoneyTexts, RaidPointsInTwoParts) {
   check(&MoneyTexts::GetStringFromRaidPoint, {{EN, 0, "0"},
                                               {EN, -5000, "-5000"},
                                               {EN, 999, "999"},

@@ -66,7 +66,7 @@ float powerOf(const std::vector<float>& sound, size_t from = 0) {
   return static_cast<float>(10 * std::log10(sum / static_cast<double>(sound.size() - from)));
 }
 
-TEST(Synth, BringsEachKindToItsLevelWhateverTheScoreSays) {
+TEST(Synth, BringsAKindToItsLevelWhateverTheScoreSays) {
   const auto at = [](const std::string& level, const char* volume) {
     return powerOf(
         playScore("level " + level + "\ninstrument i sine volume=" + volume + "\ni: a4:12", "x").left);

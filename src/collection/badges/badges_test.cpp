@@ -77,6 +77,10 @@ TEST_F(Badges, TellWhatTheyAreBesideThem) {
   openBook();
   tap("Item_Badge_1"), pass(0.3), picture("badge_tip");
   EXPECT_TRUE(shows("First Steps"));
+  const engine::Vec2 tip = sight::middleOf(the("BADGE_POPUP_DESC/badge")),
+                     badge = sight::middleOf(the("Item_Badge_1"));
+  EXPECT_NEAR(tip.y, badge.y, 1);
+  EXPECT_GT(std::abs(tip.x - badge.x), 100);
   tap("Item_Badge_1"), pass(0.5);
   EXPECT_FALSE(shows("First Steps"));
   tap("Item_Badge_1"), pass(0.3), tap("badge_group_list/btn1"), pass(0.5);

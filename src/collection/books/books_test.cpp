@@ -5,13 +5,16 @@
 #include "data/records/rows_character.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_event.h"
+#include "data/records/rows_gacha.h"
 #include "data/records/rows_imprint.h"
+#include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "items/info/character_book_arg.h"
 #include "items/owned/inventory.h"
 #include "platform/desktop/back_end.h"
 #include "servers/trade.h"
 #include "testing/random_player.h"
+#include "text/string_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/texture_manager.h"
@@ -50,6 +53,7 @@ TEST_F(Books, OfEquipmentTellsMoreOfAKindNamesTheWeeksWinnersAndSearches) {
   global().EquipInfo.goodsList.goodsList[0].seq = 1;
   tap("Treasure Map");
   picture("goods_detail");
+  EXPECT_EQ(textOf("des/lb_name"), "Treasure Map");
   EXPECT_FALSE(sees("ITEM_GOODS_SMALL/equip")) << "the book's pieces are not the player's";
   back();
   tap("btn_tab/btn_Sort"), picture("goods_by_wins");
@@ -58,6 +62,7 @@ TEST_F(Books, OfEquipmentTellsMoreOfAKindNamesTheWeeksWinnersAndSearches) {
   back();
   tap("btn_Search"), type("search/input", "coin"), pass(1);
   EXPECT_TRUE(shows("Lucky Coin"));
+  EXPECT_EQ(textOf("count/Label"), "1 / 1");
   picture("goods_search");
 }
 
@@ -182,14 +187,23 @@ TEST_F(Books, OfCharactersUnveilsALineOnceOneOfItIsOwned) {
 }
 
 TEST_F(Books, OfCardsShowsWhatASeasonsDrawCanGive) {
-  std::erase_if(owned().skillCards, [](const USER_ITEM_SKILL& card) { return card.iteminfo_skill_ID == 40; });
+  constexpr int32_t missing = 1, last = 2;
+  std::erase_if(owned().skillCards, [](const auto& card) { return card.iteminfo_skill_ID == missing; });
   start(), go(SCENE_SKILL);
+  const auto& leftOut = *tables()._ticketDetailSkillGachaList.find(1)->lstSeasonBanList;
+  for (const ITEM_SKILLCARD& card : tables()._itemSkillCardMap)
+    if (card.season == 1 && card.id > last) const_cast<std::vector<int32_t>&>(leftOut).push_back(card.id);
   open({.popupType = PopupType::SKILL_BOOK,
-        .arg = SkillCardBookArg{._CurrentSeason = "2", ._skillGacha = true}});
+        .arg = SkillCardBookArg{._CurrentSeason = "1", ._skillGacha = true}});
   picture("card_book_of_a_draw");
   EXPECT_FALSE(sees("count/Label"));
   EXPECT_FALSE(sees("bt_season"));
-  EXPECT_TRUE(shows("Golden Palace"));
+  const auto showsCard = [this](int32_t id) {
+    return bool(shows(strings().GetItemTypeString(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, id)));
+  };
+  EXPECT_TRUE(showsCard(missing) && showsCard(last));
+  EXPECT_FALSE(showsCard(last + 1));
+  EXPECT_FALSE(sees("black_cover")) << "a card that the player lacks can be drawn like the others";
 }
 
 TEST_F(Books, ACharactersCardShowsItsEventUntilThatEnds) {

@@ -147,6 +147,7 @@ TEST_F(ItemInfo, WhatIsNoItemShowsAPictureAndAText) {
   popup.get<POPUP_common_popup_item_get_info>()->SetInfoNoneItem("Sprite/effect_star", "item_info_in_mail");
   pass(0.1);
   EXPECT_TRUE(shows("mailbox"));
+  EXPECT_EQ(the("common_pivot/ico").get<widget::Texture>()->path(), "Sprite/effect_star");
   EXPECT_FALSE(sees("right/link"));
   EXPECT_EQ(popup.get<widget::Panel>()->depth(), 300);
   tap("btn_close");
@@ -218,6 +219,7 @@ TEST_F(ItemInfo, ACharactersCardWithAllThatStrengthensIt) {
   open({.popupType = PopupType::COMPLETE_CHARACTER_INFO, .arg = arg}), pass(2);
   picture("character_card");
   EXPECT_EQ(std::stoi(textOf("stat01/progress/lblVal")), plain + 3);
+  EXPECT_TRUE(shows("All abilities +3"));
   EXPECT_EQ(textOf("research_info"), items::noteLines({&note}))
       << "the second note has no effect, the third is about a dice";
   EXPECT_TRUE(sees("ico_change_hidden") && sees("transcend_info") && sees("new_char_event_skill/skill"));
@@ -296,7 +298,7 @@ TEST_F(ItemInfo, ADiceWithAMovieTellsInPlaceOfItsPreviewWhereToGetIt) {
   ItemMovies::of = usual;
   EXPECT_FALSE(sees("btn_equip") || sees("btn_main_equipped") || sees("PlanVideoPlayer"));
   tap("btn_desc");
-  EXPECT_TRUE(sees("dice_info/dice_desc/desc"));
+  EXPECT_EQ(textOf("dice_info/dice_desc/desc"), text::of(diceWithSockets().itemGetPlaceInfoDesc.view()));
   EXPECT_FALSE(sees("DICE_3D"));
   tap("btn_desc"), tap("btn_play");
   EXPECT_GT(the("DICE_3D").find("pair/dice_left")->position().y, 0.1f);
@@ -453,6 +455,7 @@ TEST_F(ItemInfo, ACraftingBonusIsClosedByItsButtonOnly) {
 TEST_F(ItemInfo, NewEquipmentIsShownWithWhatItCanReach) {
   open({.popupType = PopupType::COMPLETE_GOODS_INFO, .arg = GoodsArgData{2, 0, true}}),
       picture("goods_alert");
+  EXPECT_TRUE(shows(items::goodsToShow(2)->_name()));
   EXPECT_EQ(textOf("label_max_info"), "Now 10% and 1%, at most 55% and 10%");
 }
 

@@ -8,7 +8,9 @@
 
 struct RewardAlertArg {
   REWARD_ITEM_INFO reward;
-  std::string countFormat = {};  // a key or a text; empty: name and count, but nothing for a character
+  // A key or a text, for the count, or for the name of a character or a skill card. Empty: name and count, but
+  // nothing for a character.
+  std::string countFormat = {};
   bool isBonus = false;
 };
 

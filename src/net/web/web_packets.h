@@ -19,7 +19,7 @@ struct BaseSendPacket {
   ServerType::Type serverType;
   SendType::Type sendType;
   std::optional<std::string> ForceUrl;  // a path that replaces the name in the address
-  bool _isGetMethod = false;
+  bool _isGetMethod = false;            // never behind the overlay, so nobody is told of a lost answer
   bool UseFakeServer = false;  // a developer's switch: answered inside the client, but for the middleware's
   bool DevServerRestricted = false;  // a form POST that only phones may send, and only to the release servers
   bool tellsOwnFailure = false;      // the sender has a popup of its own for a service that is not reached

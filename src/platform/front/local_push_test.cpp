@@ -28,6 +28,8 @@ TEST_F(Front, RemindersFollowTheirRules) {
       {{.expeditionEndTime = now + 65}, true, EXPEDITION_PUSH_INDEX},
       {{.expeditionEndTime = now + 64}, true, 0},
       {{.expeditionEndTime = now + 65}, false, 0},
+      {{.expeditionCanGoButWaits = [] { return true; }}, true, CANGOBUTWAIT_EXPEDITION_PUSH_INDEX},
+      {{.expeditionCanGoButWaits = [] { return false; }}, true, 0},
       {{.guildDispatch = {{now + 900, now - week}}}, true, GUILD_DISPATCH_PUSH_INDEX},
       {{.guildDispatch = {{now + 900, now - week + 1}}}, true, 0},
       {{.tournament = Tournament{1, State::TST_DOING_TOURNAMENT, 2, now + 900}},

@@ -140,8 +140,9 @@ std::string unpackedName(const engine::Zip::Entry& entry) {
 // Whether this is the name of a data file that the game has unpacked. All other files in the folder belong to
 // the player.
 bool isUnpackedName(std::string_view name) {
+  constexpr std::string_view dot = "2E";  // they are named by the hexadecimal digits of their letters
   if (name.ends_with(engine::files::unfinished)) name.remove_suffix(engine::files::unfinished.size());
-  return name.size() % 2 == 0 && name.find("2E") != name.npos &&
+  return name.size() % 2 == 0 && name.find(dot) != name.npos &&
          name.find_first_not_of("0123456789ABCDEF") == name.npos;
 }
 
@@ -230,6 +231,9 @@ std::string missingTables() {
 
 Trouble damagedAtServer() { return {text::of("update_title_download"), text::of("update_server_data")}; }
 
+// The version of the data whose missing tables were told to the player.
+constexpr auto MISSING_TABLES_TOLD = "MISSING_TABLES_TOLD";
+
 void forgetArchive() {
   settings::remove(LAST_VERSION_BYTES);
   settings::remove(SAVE_BYTES);
@@ -307,7 +311,7 @@ void Patcher::forgetOtherServersVersions(std::string address) {
   if (Deployment{.game_cdn = address, .values = {}}.isOnThisMachine()) address = thisDevice;
   if (settings::getText(key, address) != address)
     for (const char* version : {SAVED_PATCH_VERSION, REQUEST_ADDITIONAL_VERSION, SAVED_ADDITIONAL_VERSION,
-                                LAST_VERSION_BYTES, SAVE_BYTES})
+                                LAST_VERSION_BYTES, SAVE_BYTES, MISSING_TABLES_TOLD})
       settings::remove(version);
   settings::setText(key, address);
 }
@@ -458,13 +462,13 @@ Task<bool> Patcher::DownloadAndCacheAsync(engine::Ref<engine::Component> host) {
 }
 
 void Patcher::tellMissingTables() {
-  constexpr auto told = "MISSING_TABLES_TOLD";  // once for each version of the data
   const std::string missing = BuildSetting::_useResources ? "" : missingTables();
   if (missing.empty()) return;
   logTrouble("Tables that the server's data lacks:" + missing);
   const int32_t version = global().patch_bytes_version;
-  if (settings::getInt(told) != version) lack = {text::of("update_title_download"), text::of("update_lack")};
-  settings::setInt(told, version);
+  if (settings::getInt(MISSING_TABLES_TOLD) != version)
+    lack = {text::of("update_title_download"), text::of("update_lack")};
+  settings::setInt(MISSING_TABLES_TOLD, version);
 }
 
 Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {

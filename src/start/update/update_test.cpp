@@ -105,10 +105,10 @@ TEST_F(StartUp, CutAndCorruptedFilesLeaveTheOldDataAndARetryFinishes) {
   publish();
   restart();
   const struct {
-    std::string path, file, error;
-  } steps[] = {{"android/2/patch_result.assetbundle", list, "1000"},
-               {"android/2/news", "android/news", "10006"},
-               {"bytes/Data_2.zip", "Data.zip", "10027"}};
+    std::string path, file, errorWhenCut, errorWhenCorrupted;
+  } steps[] = {{"android/2/patch_result.assetbundle", list, "10005", "10004"},
+               {"android/2/news", "android/news", "10006", "10006"},
+               {"bytes/Data_2.zip", "Data.zip", "10027", "10027"}};
   for (const auto& step : steps)
     for (const bool isCut : {true, false}) {
       WebReply reply{.body = *content().file(step.file)};
@@ -121,7 +121,7 @@ TEST_F(StartUp, CutAndCorruptedFilesLeaveTheOldDataAndARetryFinishes) {
       if (sees("Try again")) tap("Try again");
       waitUntil([&] { return sees("Download") || sees("Try again"); });
       if (sees("Download")) tap("Download");
-      waitFor(step.error);
+      waitFor(isCut ? step.errorWhenCut : step.errorWhenCorrupted);
       EXPECT_TRUE(isUnpacked("globaldata.bytes") && !isUnpacked("news.bytes")) << step.path;
     }
   picture("6_failed");
@@ -167,6 +167,9 @@ TEST_F(StartUp, WhatTheServersDataLacksIsTold) {
   tap("Download"), waitFor("The server lacks some"), picture("update_lack");
   tap("OK"), reachTitle();
   restart(), reachTitle();  // which is said once
+  Patcher::forgetOtherServersVersions("https://elsewhere.example");
+  restart(), waitFor("The server lacks some");  // of each server
+  tap("OK"), reachTitle();
   publishWithout("String_", 2);
   restart(), waitFor("The data on the server is damaged"), picture("update_no_texts");
   publishWithout("nothing", 2);

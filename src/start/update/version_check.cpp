@@ -127,7 +127,8 @@ VersionVerdict SetVersionInfo(const std::string& reply) {
   const Json root = Json::parse(util::plainVersionReply(reply));
   auto released = versionOf(root["client_version"].text());
   if (!released || !hasNumbers(root, {"fullpatch_version"})) return VersionVerdict::none;
-  if (versionOf(root["download_360_url"].text()) == ownVersion) --released->first;  // a forced review
+  // In place of a store's address stands the version that is to count as under review.
+  if (versionOf(root["download_360_url"].text()) == ownVersion) --released->first;
 
   constexpr int32_t useLiveBlock = 2;
   const bool isOutdated = *released > ownVersion;

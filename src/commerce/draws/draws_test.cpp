@@ -324,6 +324,8 @@ TEST_F(Draws, ADrawThatEndsLeavesTheListAndNewPricesCloseTheShop) {
 TEST_F(Draws, TheSelectDrawIsDrawnAgainUntilItsLastSetIsTaken) {
   start(), tap("btn_shop"), pass(1), skipGuides(), tap("btn_05");
   picture("select_draw");
+  const auto& mails = player().state<servers::Mailbox>().mails;
+  const size_t before = mails.size();
   EXPECT_TRUE(shows("3 of 3 left"));
   tap("select_gacha/btn_gacha"), tap("btn_ok"), await("btn_select/btn_exit"), tap("btn_select/btn_exit");
   const auto first = drawState().userSelectGachaInfo.selectCardList;
@@ -338,7 +340,7 @@ TEST_F(Draws, TheSelectDrawIsDrawnAgainUntilItsLastSetIsTaken) {
   tap("btn_select/btn_exit");
   EXPECT_EQ(popups(), 1);
   EXPECT_TRUE(shows("5 of 5 left"));
-  EXPECT_GE(player().state<servers::Mailbox>().mails.size(), 10u);
+  EXPECT_EQ(mails.size(), before + 10);
 
   // The paid one is not taken by itself.
   tap("select_gacha/btn_gacha"), tap("btn_ok"), await("btn_again_on"), picture("select_paid");

@@ -130,13 +130,14 @@ TEST_F(Reveals, EveryGradeHasItsShow) {
         Character::Create({.seq = 1, .iteminfo_char_ID = grade == 0 ? 13 : 2, .grade = grade}));
   open({.popupType = PopupType::COMMON_GACHA_RESULT, .arg = all});
   pass(1), picture("reveal_stone");
-  for (int grade = 1; grade <= 10; ++grade) {
+  const auto clips =
+      PopupManager::GetPopupRoot(PopupType::COMMON_GACHA_RESULT)->object().get<engine::ClipPlayer>();
+  std::set<std::string> played;
+  for (size_t grade = 1; grade <= 10; ++grade) {
     tap("btn_confirm");
-    EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::COMMON_GACHA_RESULT)
-                    ->object()
-                    .get<engine::ClipPlayer>()
-                    ->playing())
-        << grade;
+    for (const auto& clip : clips->states())
+      if (clips->playing(clip->name)) played.insert(clip->name);
+    EXPECT_EQ(played.size(), grade) << "one more with each grade";
   }
   EXPECT_EQ(the("art_cam_2").find("AnchorTop")->scale().x, 0);
   picture("reveal_character_coming"), pass(2), picture("reveal_character_best");
@@ -195,7 +196,8 @@ TEST_F(Reveals, TheRingCanBeSkippedAndASingleCardEndsAtItsButton) {
 
 TEST_F(Reveals, TheLastFreeSelectDrawIsTakenWithoutAsking) {
   enter(SCENE_SKILL);
-  const size_t before = belongings().skillCards.size();
+  const auto& mails = player().state<servers::Mailbox>().mails;
+  const size_t before = mails.size();
   NetworkProcess::Send_CG_RUN_SELECT_GACHA();
   pass(0.2), tapMiddle(), await("btn_again_on"), picture("reveal_select");
   for (int round = 0; round < 30 && sees("btn_again_on"); ++round)
@@ -204,7 +206,7 @@ TEST_F(Reveals, TheLastFreeSelectDrawIsTakenWithoutAsking) {
   EXPECT_EQ(servers().heard<P_CG_RECEIVE_FREE_SELECT_GACHA>().size(), 1u);
   tap("btn_select/btn_exit");
   EXPECT_FALSE(drawState().isLastFreeSelectGacha);
-  EXPECT_GT(belongings().skillCards.size() + player().state<servers::Mailbox>().mails.size(), before);
+  EXPECT_EQ(mails.size(), before + 10) << "one for each card";
 }
 
 TEST_F(Reveals, APackDealsFiveCardsAtATime) {

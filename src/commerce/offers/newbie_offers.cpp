@@ -25,11 +25,9 @@ const IAP_PACKAGE_INFO* soldPackage(const auto& offer) {
 }
 
 // Which offers are better: those that end later, then those of a higher rank in their category.
-auto worth(const auto& offer) {
-  return std::pair(offer.endDate, offer.displayOrder % BannerOffer::ordersPerCategory);
-}
+auto worth(const auto& offer) { return std::pair(offer.endDate, BannerOffer::rankOf(offer.displayOrder)); }
 
-int32_t categoryOf(const auto& offer) { return offer.displayOrder / BannerOffer::ordersPerCategory; }
+int32_t categoryOf(const auto& offer) { return BannerOffer::categoryOf(offer.displayOrder); }
 
 // Finds the best offer with characters, and the best with dice. Other categories don't take part.
 template <class Offer>

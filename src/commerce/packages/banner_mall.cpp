@@ -127,26 +127,15 @@ class ITEM_banner_mall_list : public ListRow<BannerOffer> {
 };
 const TemplateClass<ITEM_banner_mall_list> row{"ITEM_banner_mall_list", "BANNER_MALL_LIST"};
 
-// The template has a bar for each number of tabs.
-struct TabBar {
-  struct Button {
-    BannerMallArg::TAB_TYPE tab;
-    const char* name;
-  };
-  const char* path;
-  std::vector<Button> buttons;
-};
-const std::array<TabBar, 3> tabBars{{{"Tab", {{TIME_LIMIT, "btn_limit_date"}, {NO_LIMIT, "btn_limit_vip"}}},
-                                     {"Tab_3type",
-                                      {{TIME_LIMIT, "btn_limit_date"},
-                                       {NO_LIMIT, "btn_limit_vip"},
-                                       {NEW_COMEBACK, "btn_limit_newbie"},
-                                       {EVENT_SHOP, "btn_limit_special"}}},
-                                     {"Tab_4type",
-                                      {{TIME_LIMIT, "btn_limit_date"},
-                                       {NO_LIMIT, "btn_limit_vip"},
-                                       {NEW_COMEBACK, "btn_limit_newbie"},
-                                       {EVENT_SHOP, "btn_limit_special"}}}}};
+// The template has a bar for two, three and four tabs. The first one lacks the buttons of the other two tabs.
+constexpr std::array tabBars{"Tab", "Tab_3type", "Tab_4type"};
+constexpr struct {
+  BannerMallArg::TAB_TYPE tab;
+  const char* name;
+} tabButtons[] = {{TIME_LIMIT, "btn_limit_date"},
+                  {NO_LIMIT, "btn_limit_vip"},
+                  {NEW_COMEBACK, "btn_limit_newbie"},
+                  {EVENT_SHOP, "btn_limit_special"}};
 
 struct SpecialPurchaseArg {
   const IAP_PACKAGE_INFO* info = nullptr;
@@ -195,14 +184,15 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     items::onTap(*goBtnBuySpecial_, *this, [this] { OnButton_btn_buySpecial(); });
     items::onTap(*goBtnBuyMonthly_, *this, [this] { OnButton_btn_buyMonthly(); });
     items::onTap(*goBtnMonthlyDetail_, *this, [this] { OnButton_btn_monthlyDetail(); });
-    for (const TabBar& bar : tabBars)
-      for (const auto& [tab, name] : bar.buttons)
-        TabButton().Init(
-            object().find(std::string(bar.path) + "/" + name).get(),
-            [this, tab = tab] {
-              if (tab != tabType_) SetTabType(tab);
-            },
-            this);
+    for (const std::string bar : tabBars)
+      for (const auto& [tab, name] : tabButtons)
+        if (const auto button = object().find(bar + "/" + name))
+          TabButton().Init(
+              button.get(),
+              [this, tab = tab] {
+                if (tab != tabType_) SetTabType(tab);
+              },
+              this);
   }
 
   void OnButton_btn_close() {
@@ -234,10 +224,10 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   void showTabs() const {
     const size_t shown = (isSpecial_ ? 1 : 0) + (isNewComeback_ ? 1 : 0);
     for (size_t i = 0; i < tabBars.size(); ++i) {
-      const auto bar = object().find(tabBars[i].path);
+      const auto bar = object().find(tabBars[i]);
       if (!bar) continue;
       bar->setActive(i == shown);
-      for (const auto& [tab, name] : tabBars[i].buttons) {
+      for (const auto& [tab, name] : tabButtons) {
         const auto button = bar->find(name);
         if (!button) continue;
         const TabButton face(button.get());
@@ -405,6 +395,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
 
   // --- buying
 
+  // If not, the player is told why.
   bool ProcessCanBuyIap() {
     const BannerOffer* offer = selectedOffer();
     if (!offer) return false;

@@ -147,7 +147,8 @@ class Gathering {
                          ._eventCashShopInfo = &row});
   }
 
-  // In their first week players see characters or dice first: the category whose offers last longer.
+  // In their first week players see characters or dice first: the category whose offers last longer. An offer
+  // without an end counts as the shortest.
   static void putLastingCategoryFirst(std::vector<Offer>& offers) {
     if (global().userStampInfo.type != Define::USER_STAMP_TYPE::NEWBIE_1WEEK) return;
     const auto lasts = [&](int32_t category) {

@@ -10,6 +10,8 @@ struct BannerOffer {
   enum EItemCategory : int32_t { All, Character, Dice, Goods, SkillCard };
 
   static constexpr int32_t ordersPerCategory = 10000;
+  static constexpr int32_t categoryOf(int32_t order) { return order / ordersPerCategory; }
+  static constexpr int32_t rankOf(int32_t order) { return order % ordersPerCategory; }
 
   ITEM_TYPE _itemType = BANNER_MALL;
   // Its category times `ordersPerCategory`, plus its rank there. The highest rank stands first.
@@ -24,8 +26,8 @@ struct BannerOffer {
   const EVENT_CASH_SHOP_INFO* _eventCashShopInfo = nullptr;
   int64_t _limitTime = 0, _startTime = 0;  // for monthly packages
 
-  int32_t eItemCategory() const { return displayOrder / ordersPerCategory; }
-  int32_t rank() const { return displayOrder % ordersPerCategory; }
+  int32_t eItemCategory() const { return categoryOf(displayOrder); }
+  int32_t rank() const { return rankOf(displayOrder); }
   bool IsItemCategory(int32_t category) const { return category == All || category == eItemCategory(); }
 
   struct Limit {

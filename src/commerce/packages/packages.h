@@ -33,8 +33,8 @@ int32_t GetDuelistType(const USER_DUELIST_INFO& userDuelistInfo);  // the type o
 
 }  // namespace util
 
-// The packages that the lobby offers in popups of their own. A `limitTime` of -1 means that the player has
-// opened the popup.
+// Packages with popups of their own, which no screen opens so far. A `limitTime` of -1 means that the player
+// has opened the popup.
 namespace IapPackageHelper {
 const IAP_PACKAGE_CONDITION* GetLimitMonthlyPackageCondition();
 void ShowPackagePopup(const IAP_PACKAGE_CONDITION* packageCondition, int64_t limitTime);

@@ -60,6 +60,7 @@ Offer offerOf(const MALL_INFO& entry, const GACHA_MALL_INFO& product) {
   const int64_t lastTicket = std::ssize(product.gachaProbID) - 1;
   const int32_t count = allMall().userInfo(entry).buyCount;
   auto index = std::clamp<int64_t>(util::stepOfDraw(product, count), 0, lastTicket);
+  // A table may leave the later places empty; the last ticket then goes on.
   while (index > 0 && product.gachaProbID[index] < 1) --index;
   return {entry, &product, product.GetBuyValue(count), product.gachaProbID[index]};
 }

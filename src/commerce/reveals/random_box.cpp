@@ -22,9 +22,8 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
     POPUP_Base::OnInitialized();
     box_ = tables()._itemRandomBoxtMap.find(arg()._userMailInfo.iteminfo_ID);
     if (!box_) {
-      if (arg()._packet.mailSeq != 0)
-        engine::logError("[POPUP_common_popup_randombox] randombox id err " +
-                         std::to_string(arg()._userMailInfo.iteminfo_ID));
+      engine::logError("[POPUP_common_popup_randombox] randombox id err " +
+                       std::to_string(arg()._userMailInfo.iteminfo_ID));
       return Close();
     }
     lblTitle_->setText(text::of("LuckyBox_Rewardpopup_Title", text::of(box_->nameStringIndex.view())));

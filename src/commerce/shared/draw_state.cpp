@@ -210,7 +210,7 @@ const net::Store selectDealt{[](const P_GC_RUN_SELECT_GACHA& reply) { takeSelect
 const net::Store selectReset{[](const P_GC_REFRESH_SELECT_GACHA& reply) { takeSelectDraw(reply); }};
 const net::Store selectTaken{[](const P_GC_RECIEVE_FREE_SELECT_GACHA& reply) {
   takeSelectDraw(reply);
-  // The cards of the last free set are still being shown. Their screen tells the player afterwards.
+  // The cards of the last free set are still being shown. The question before them has told it already.
   if (!drawState().isLastFreeSelectGacha) tellCardsAreTaken();
 }};
 

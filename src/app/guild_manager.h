@@ -117,7 +117,9 @@ class GuildManager {
   int64_t GetCurrentCoopPoint() const;
   bool HasNewBoard() const;  // somebody else has written since the player read the board
   void markBoardSeen() const;
-  Refusal whyNoActivity() const;  // tells why a new member can't donate yet
+  // A new member has to wait before taking part: donations, the check-in, missions, raids, items, emblems and
+  // looks. Silent as long as the membership is not known, and without a guild.
+  Refusal whyNoActivity() const;
   Refusal whyNoDispatch() const;  // a new member has to wait a week before dispatching
 
   // --- ranks. The first three tell who has won points in this week's ranking: a guild, a member of the

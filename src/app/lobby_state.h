@@ -13,7 +13,7 @@ struct LobbyState {
   int64_t todayBuffEventLimitTime = 0;
   int32_t todaySkillSetting = 0;
   USER_AUTOPLAY_OPTION userAutoplayOption;
-  std::vector<SurveyInfo::Survey> _surveyInfo;  // those that run now
+  std::vector<SurveyInfo::Survey> _surveyInfo;  // those that ran when they were last looked at
   bool IsLobbyRecommendNew = false;             // somebody whom the player brought has reached a goal
   std::vector<USER_ITEM_OTHER> _newImprints;    // what the last ticket has brought
 

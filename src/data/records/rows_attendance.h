@@ -188,7 +188,7 @@ struct CONNECT_REWARD_INFO {
 // The reward for waiting for a match.
 struct NEWBIE_MATCH_WAITING_REWARD {
   static constexpr data::Table table{96, "matching_wait_newbie"};
-  int32_t gaugePerSecond = 0;
+  int32_t gaugePerSecond = 0;  // despite its name: the seconds that one point takes
   int32_t maxGauge = 0;
   int64_t rewardCoolTime = 0;
   REWARD_ITEM_INFO rewardItem;

@@ -98,6 +98,7 @@ TEST_F(Badges, ARewardIsTakenFromTheListOfThem) {
   EXPECT_EQ(servers().heard<P_CG_BADGE_REWARD>().size(), 1u);
   EXPECT_TRUE(badges().IsCompleteReward(1));
   EXPECT_EQ(popups(), 2);
+  EXPECT_TRUE(sees("reward_1/ico_stamp"));
   picture("badge_rewards_taken");
 }
 

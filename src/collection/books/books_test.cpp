@@ -137,6 +137,7 @@ TEST_F(Books, OfCharactersLeadsToTheirCards) {
   picture("character_book");
   tap("Fox");
   picture("book_character_card");
+  EXPECT_EQ(textOf("character_info/name"), "Fox");
   tap("btn_ability"), picture("character_abilities");
   tap("btn_right");
   back();

@@ -5,7 +5,6 @@
 #include "collection/books/book_args.h"
 #include "collection/books/card_book_detail.h"
 #include "collection/books/rated_book.h"
-#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/json_node.h"
 #include "data/records/rows_gacha.h"
@@ -103,7 +102,7 @@ void POPUP_skillcard_popup_book::OnInitialized() {
 
 void POPUP_skillcard_popup_book::gather() {
   for (const SkillCardBookInfo& info : tables()._skillCardBookInfoList)
-    if (info.openTime < now() && !info.season.empty()) skillCardBookInfoList_.push_back(&info);
+    if (util::isPageOut(info.openTime) && !info.season.empty()) skillCardBookInfoList_.push_back(&info);
   notOut_ = util::closedInBook(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD);
   for (const ITEM_SKILLCARD& card : tables()._itemSkillCardMap) kinds_[card.equip_group].push_back(&card);
   for (const auto& card : inventory()._skillCardList)

@@ -6,12 +6,12 @@
 #include "collection/books/book_pages.h"
 #include "collection/characters/character_popups.h"
 #include "collection/shared/character_cell.h"
-#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_collection.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/info/character_book_arg.h"
+#include "items/owned/book_rules.h"
 #include "rules/alert_marks.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -26,7 +26,7 @@ constexpr int32_t highestGrade = Define::CHARACTER_GRADE_TYPE::CHARACTER_GRADE_T
 Infos openInfos() {
   Infos open;
   for (const CharacterBookInfo& info : tables()._characterBookInfoList)
-    if (info.openTime < now()) open.push_back(&info);
+    if (util::isPageOut(info.openTime)) open.push_back(&info);
   return open;
 }
 

@@ -13,6 +13,7 @@
 #include "items/characters/stat_buff_info.h"
 #include "items/characters/stat_line.h"
 #include "items/info/character_book_arg.h"
+#include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
 #include "match/pieces/character_stage.h"
 #include "platform/front/player_helpers.h"
@@ -96,7 +97,7 @@ bool POPUP_character_popup_book_info::InitCharacterList() {
   const auto* own = data::firstWhere(book, [id](auto& info) { return info.iteminfo_id == id; });
   if (!own) return false;
   for (const CharacterBookInfo& info : book)
-    if (info.group == own->group && info.openTime < now())
+    if (info.group == own->group && util::isPageOut(info.openTime))
       for (int32_t grade = info.max_grade; grade >= info.min_grade; --grade)
         characterList_.push_back(bookCharacter(info.iteminfo_id, grade));
   if (characterList_.empty()) return false;

@@ -1,7 +1,6 @@
 // The book of equipment: a page of pieces, and over it all that there is of one kind.
 #include "app/web_data_manager.h"
 #include "collection/books/rated_book.h"
-#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
@@ -221,7 +220,7 @@ class POPUP_goods_popup_book : public RatedBook {
   void list(const Matches& matches) override {
     goodsBookInfoList_.clear();
     for (const GoodsBookInfo& info : tables()._goodsBookInfoList) {
-      if (info.openTime >= now()) continue;
+      if (!util::isPageOut(info.openTime)) continue;
       const ITEM_GOODS* shown = shownFor(info);
       if (!shown)
         engine::logError(text::format("Goods book refresh failed. Invalid goods type:{0}, grade:{1}",

@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/owned/book_requests.h"
+#include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
 #include "net/game/wire.h"
 #include "rules/alert_marks.h"
@@ -70,7 +71,7 @@ bool areInBook(const ITEM_SKILLCARD& source, const ITEM_SKILLCARD& result) {
     return card.equip_group == page.equip_group && std::ranges::count(page.lst_ban_id, card.id) == 0;
   };
   return std::ranges::any_of(tables()._skillCardBookInfoList, [&](const SkillCardBookInfo& page) {
-    return page.openTime < now() && isOn(page, source) && isOn(page, result);
+    return util::isPageOut(page.openTime) && isOn(page, source) && isOn(page, result);
   });
 }
 

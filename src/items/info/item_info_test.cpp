@@ -388,13 +388,14 @@ TEST_F(ItemInfo, EquipmentOffersTheButtonsThatFitIt) {
                           USER_MASTERY_EQUIP_INFO{{150, 1}, 1}};
   POPUP_goods_popup_info::Show(worn), pass(0.5), picture("goods_info");
   EXPECT_EQ(textOf("desc/mastery/lb_info"), "Works 2.5% more often.");
-  EXPECT_FALSE(sees("btn_equip"));
+  EXPECT_FALSE(sees("btn_equip") || sees("btn_move"));
   tap("btn_unequip");
   EXPECT_EQ(clicks, 1);
 
   POPUP_goods_popup_info::Show({._goods = spent, ._isShowChangeSceneBtn = true}), pass(0.5),
       picture("goods_spent");
   EXPECT_TRUE(shows("The trial of this equipment is over.") && canTap("btn_1set/btn_ok"));
+  EXPECT_TRUE(canTap("btn_move"));
   EXPECT_FALSE(sees("desc/mastery"));
   back();
 

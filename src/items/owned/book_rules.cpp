@@ -33,11 +33,13 @@ int32_t defaultDice() {
 
 namespace util {
 
+bool isPageOut(int64_t openTime) { return openTime < now(); }
+
 bool IsExistCharInBookTime(int32_t charId) {
   bool isListed = false;
   for (const CharacterBookInfo& row : tables()._characterBookInfoList) {
     if (row.iteminfo_id != charId) continue;
-    if (row.openTime < now()) return true;
+    if (isPageOut(row.openTime)) return true;
     isListed = true;
   }
   return !isListed;
@@ -46,7 +48,7 @@ bool IsExistCharInBookTime(int32_t charId) {
 int32_t GetCharMaxGrade(int32_t charId, int32_t dataMaxGrade) {
   std::optional<int32_t> highest;
   for (const CharacterBookInfo& row : tables()._characterBookInfoList)
-    if (row.iteminfo_id == charId && row.openTime < now())
+    if (row.iteminfo_id == charId && isPageOut(row.openTime))
       highest = std::max(highest, std::optional(row.max_grade));
   return highest.value_or(dataMaxGrade);
 }

@@ -15,6 +15,7 @@ struct SmeltState {
 
 namespace util {
 
+bool isPageOut(int64_t openTime);            // whether the books show a page with this `openTime`
 bool IsExistCharInBookTime(int32_t charId);  // also one that the book does not list
 int32_t GetCharMaxGrade(int32_t charId, int32_t dataMaxGrade);
 bool IsOpenCharInBook(int32_t charId, int32_t grade);

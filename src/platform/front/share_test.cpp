@@ -15,6 +15,7 @@
 #include "servers/mailbox.h"
 #include "testing/playing.h"
 #include "widgets/label.h"
+#include "widgets/texture.h"
 
 namespace {
 
@@ -85,7 +86,8 @@ TEST_F(SharingInAMatch, ShowsItsPictureForSharingAndTheGuideToAnotherAccount) {
   EXPECT_TRUE(shown("POPUP_other_account"));
   ShareController::instance().Share({}, SNS_REWARD_TYPE::SNS_REWARD_BATTLE_RESULT, {});
   pass(1.5), picture("share_match");
-  EXPECT_TRUE(shown("COMMON_POPUP_SCREENSHOT"));
+  ASSERT_TRUE(shown("COMMON_POPUP_SCREENSHOT", "Anchor/Texture"));
+  EXPECT_TRUE(shown("COMMON_POPUP_SCREENSHOT", "Anchor/Texture")->get<widget::Texture>()->texture());
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "devtools/scene_tests.h"
 #include "engine/assets.h"
 #include "engine/switches.h"
+#include "match/board/board_place.h"
 #include "ui/main_camera.h"
 #include "widgets/label.h"
 #include "widgets/listener.h"
@@ -26,7 +27,7 @@ void anchor(Object& screen, std::string_view name, widget::Side side) {
 
 // The cameras of a match, and a screen with two of its corners.
 Object& addScreen() {
-  addMainCamera().background = engine::Color::hex(0x9ad884ff);
+  addMainCamera().background = engine::Color::hex(boardGrass);
   addDiceAndUiCameras();
   Object& screen = Object::create("UIRoot");
   screen.setLayer(engine::layerByName("UI"));

@@ -1,6 +1,7 @@
 // The engine's scene of a match.
 #include "app/flow_hooks.h"
 #include "engine/world.h"
+#include "match/board/board_place.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_views.h"
 #include "match/local/dummy_server.h"
@@ -12,8 +13,8 @@ namespace {
 using engine::Object;
 
 void ingame() {
-  GUIManager::Destroy();                                        // the match has screens of its own
-  addMainCamera().background = engine::Color::hex(0x9ad884ff);  // grass around the picture of the board
+  GUIManager::Destroy();  // the match has screens of its own
+  addMainCamera().background = engine::Color::hex(boardGrass);
   Object::create("DiceRoot");
   Object::create("dummy_server").add<dummy_server>();
   Object& controller = Object::create("MainMessage");

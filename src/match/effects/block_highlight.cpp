@@ -135,8 +135,8 @@ void ChangeObjectDark(Object& go, bool isDark) {
     if (const auto own = sprite->object().get<ModifyColor>(); own && own->_isIgnoreDark) continue;
     if (std::ranges::find(ignored, sprite->object().name()) != ignored.end()) continue;
     const engine::Color color = sprite->color;
-    // Darkened pictures are no brighter than half. A brighter one was put there, or coloured, in the dark.
-    if (!isDark && std::max({color.r, color.g, color.b}) > 0.5f) continue;
+    // Darkened pictures are no brighter than that. A brighter one was put there, or coloured, in the dark.
+    if (!isDark && std::max({color.r, color.g, color.b}) > darkFactor(true)) continue;
     sprite->color = {color.r * factor, color.g * factor, color.b * factor, color.a};
   }
 }

@@ -173,7 +173,7 @@ void MatchEffects::PlayBlockAnimationAtArriveBlock(const Player& player) {
   }
 }
 
-// The piece that arrives and the pieces of the block's owner each show how they take it.
+// The piece that arrives and that of the block's owner each show how they take it.
 void MatchEffects::reactTo(const Block& block, const Player& player) {
   const int64_t id = player.PlayerID();
   if (!block.IsEmpty()) {

@@ -97,7 +97,7 @@ class MoveEffects : public engine::Component {
 
  private:
   Routine setOff(P_GC_MOVE_FORWARD p);
-  Routine showCause(const Player& mover, int32_t causeType);
+  Routine announce(const Player& mover, int32_t causeType);
   void tellMapAbility(int32_t conditionType);
   Routine leaveBalloon(int64_t playerID);
   Routine showGoal(const Player& mover, const BoardBlock& goal, int32_t causeType);
@@ -152,14 +152,14 @@ Routine MoveEffects::setOff(P_GC_MOVE_FORWARD p) {
     effects->StartBuffEffect("eff_skill_WindRun", 0, {.bAutoClear = false});
     co_return;
   }
-  co_await showCause(*mover, p.causeType);
+  co_await announce(*mover, p.causeType);
   co_await leaveBalloon(p.playerID);
   co_await showGoal(*mover,
                     main_->ExpectBlock(main_->GetDestinationBlockID(*mover, p.step, true, p.causeType)),
                     p.causeType);
 }
 
-Routine MoveEffects::showCause(const Player& mover, int32_t causeType) {
+Routine MoveEffects::announce(const Player& mover, int32_t causeType) {
   const int64_t id = mover.PlayerID();
   const bool isByOthers = main_->_currentTurnUserId != id;
   const int32_t next = main_->ExpectBlock(mover.CurrentBlockId()).Next()->Id();

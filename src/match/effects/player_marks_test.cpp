@@ -42,7 +42,12 @@ TEST_F(MarksOfPlayers, ASpecialAbilityIsToldOnThePanelAndThenSeenOnThePiece) {
   goods.shortDesc = "lostcity_map_ability_desc_1";
   stage().start(main().object().get<PlayerMarks>()->ShowCharSpecialAbility(1, goods));
   pass(1.2);
-  EXPECT_TRUE(shown("CharacterSpecialAbilityAlert") && !shown("eff_char_ability_takeover_fail"));
+  for (const auto& [part, key] : {std::pair{"Name", goods.name.view()}, {"Desc", goods.shortDesc.view()}}) {
+    const auto line = shown("CharacterSpecialAbilityAlert", part);
+    ASSERT_TRUE(line) << part;
+    EXPECT_EQ(line->get<widget::Label>()->text(), strings().GetString(key));
+  }
+  EXPECT_FALSE(shown("eff_char_ability_takeover_fail"));
   pass(1);
   EXPECT_FALSE(shown("CharacterSpecialAbilityAlert"));
   EXPECT_TRUE(shown("eff_char_ability_takeover_fail"));

@@ -38,7 +38,7 @@ const MatchView<SharedStatus> view{1100};
 struct Occupation {
   std::string_view status, alert;
   bool isOver = false;
-  bool toldToAll = false;   // also shown to the player who is busy
+  bool toldToAll = false;   // also for the player who is busy
   bool inTurnOnly = false;  // others send it too while they wait, so it counts only from who has the turn
 };
 constexpr Occupation occupations[] = {

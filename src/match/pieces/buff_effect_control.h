@@ -26,7 +26,7 @@ class buffEffect_control : public engine::Component {
     bool isDark = false;         // half as bright
     std::optional<engine::Vec3> pos = {}, rotation = {};  // for an effect that is new here
     std::string aniStr = {};                              // is over with this clip, not with its particles
-    std::string subBuffName = {};                         // shown beside it from then on, by its full path
+    std::string subBuffName = {};  // by its full path: plays once beside one that stays
   };
   engine::Pending StartBuffEffect(std::string buffName, int index, How how);
   engine::Pending StartBuffEffect(std::string buffName, int index = 0) {

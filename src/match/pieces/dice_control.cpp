@@ -259,7 +259,7 @@ void dice_control::ChangeBuff(const P_GC_ADD_BUFF_TO_CHAR& p) {
   const Player* player = p.targetPlayerID == main._currentTurnUserId && main.IsOwnerTurn()
                              ? main.GetPlayer(p.targetPlayerID)
                              : nullptr;
-  // The buff is somebody else's, or has not come yet.
+  // Not for a buff that is somebody else's, or has not come yet.
   if (player && player->GetBuffInfo().buffType == p.buffType) followBuff(player->EnableSecondDice);
 }
 

@@ -30,7 +30,7 @@ class dice_control : public engine::Component {
   // --- the roll button of who has the turn at this device
   void OnDiceButton(float gaugeValue, bool isForce);  // throws
   // `isForMapItem`: the lock says that a map's item is in use
-  void ButtonLock(bool isLock, bool isForMapItem = false);
+  void ButtonLock(bool isLock, bool isForMapItem = false);  // not in a paused turn, nor while a card acts
   void SetLockBtnText(bool isActive) const;
   void ButtonEnable(bool enable);
   void ShowButtonForCount();  // after it has been put away
@@ -38,7 +38,7 @@ class dice_control : public engine::Component {
   void ChangeSecondDice();
   // A buff of who has the turn has come or gone. Where it decides about the second dice, the first are taken.
   void followBuff(int32_t enableSecondDice);
-  void CheckDiceType(int32_t microCtrlValue, int64_t playerId);
+  void CheckDiceType(int32_t microCtrlValue, int64_t playerId);  // and shows the button that fits
   bool IsActive() const;
   const engine::Ref<UIMessageRollBTN>& GetUIMessageRollBTN() const { return current_; }
 

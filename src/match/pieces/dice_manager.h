@@ -24,7 +24,7 @@ class DiceBounceEffect : public engine::Component {
   int Player_Index = 0, Dice_Index = 0;
   engine::Ref<engine::Object> _Particle_Root;
   std::array<std::string, 2> _Bounce_Effect;  // templates by kind; empty: none
-  std::string _Bounce_Sound;                  // without its number, 0 to 3
+  std::string _Bounce_Sound;                  // without the number at its end
   int bounces = 0;                            // since it was thrown
 
   void PlayBounceEffect(std::string bounce_index);  // "1" or "2"

@@ -45,7 +45,7 @@ class ingame_character : public engine::Component {
   // The same without EVENT_CHARACTER_ANIMATION_EVENT. A piece does not idle again when this is stopped early.
   engine::Routine PlayAniAsync(std::string aniName, bool reserveIdle);
   engine::Pending ForcePlayAni(std::string_view aniName);
-  void PlayAniQueued(std::string_view aniName, engine::ClipPlayer::Queue mode);
+  void PlayAniQueued(std::string_view aniName, engine::ClipPlayer::Queue mode);  // by a clip's whole name
   void PlayClip(std::string_view name);  // by a flat model's full name
   void PlayCharLadderRankEffectInTurn();
 
@@ -79,7 +79,7 @@ class ingame_character : public engine::Component {
   std::vector<int32_t> removeCharBuffByPassBlockIdList_;
 };
 
-// A piece plays something else than before. Goes out on the common broker.
+// Told by `PlayAni`, and when a solid model idles again; flat ones don't tell that. On the common broker.
 struct EVENT_CHARACTER_ANIMATION_EVENT {
   std::string PrevAniName, CurrentAniName;
   engine::Ref<ingame_character> IngameCharacter;

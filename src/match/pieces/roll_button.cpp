@@ -192,6 +192,7 @@ void UIMessageRollBTN::followKey() {
 
 bool UIMessageRollBTN::isFingerOnIt() const {
   const auto hit = widget::Events::get().lastHit();
+  // While the spotlight of a lesson closes in on the button, a blocker lies over it.
   const bool isGuided = global().isIngameTutorial && hit && hit->name().find("Blocker") != std::string::npos;
   return hit == current_.button || isGuided;
 }

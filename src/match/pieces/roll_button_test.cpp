@@ -59,7 +59,11 @@ struct RollButton : testing::Test {
   std::string announced;  // what the banner has said last, while it was shown
 };
 
-TEST_F(RollButton, IsAnnouncedByNameFromTheFirstTurnOn) { EXPECT_EQ(announced, "Player 2: your turn!"); }
+using TurnBanner = RollButton;
+
+TEST_F(TurnBanner, CallsThoseWhoShareADeviceByNameFromTheFirstTurnOn) {
+  EXPECT_EQ(announced, "Player 2: your turn!");
+}
 
 TEST_F(RollButton, ThrowsWhenItIsLetGo) {
   ASSERT_TRUE(dice->IsActive());

@@ -72,7 +72,7 @@ class RunController : public engine::Component {
   // --- what lies on the board
   void ShowBlockFocusEffect();
   void ShowBlockRewardItem();
-  void HideBlockRewardItem();
+  void HideBlockRewardItem();                           // it was taken: tells the player what it was
   void SetActiveMissionItemByHaveItems(bool isActive);  // what was collected
   void PlayHaveMissionItemAsync();                      // the same things come back
   engine::Routine PlayNoHaveMissionItemAsync();         // what is left to collect appears

@@ -1,5 +1,5 @@
 // The thing on a block that the stage's mission is about: a key, points, a number or a devil. Its template
-// has one of each kind and shows the one of its block.
+// has all things of one kind and shows that of its block.
 #pragma once
 
 #include "engine/clip.h"

@@ -3,6 +3,7 @@
 
 #include "app/scene_flow.h"
 #include "engine/world.h"
+#include "match/board/board_place.h"
 #include "modes/world_run/board/run_controller.h"
 #include "modes/world_run/board/run_packet_controller.h"
 #include "session/scene_catalogue.h"
@@ -20,8 +21,7 @@ const engine::ComponentClass<WorldRunSceneMessage> registered{"WorldRunSceneMess
 const SceneRegistration rules{SceneFlow::SCENE::SCENE_RUN, {.madeAnew = true}};
 
 const engine::Scene scene{"scene_run", [] {
-                            addMainCamera().background =
-                                engine::Color::hex(0x9ad884ff);  // as around each board
+                            addMainCamera().background = engine::Color::hex(boardGrass);
                             engine::Object& place = engine::Object::create("MainMessage");
                             place.add<RunController>();
                             place.add<RunPacketController>();

@@ -248,10 +248,8 @@ TEST_F(WorldRunBoard, AnImpIsCaughtAndTheNextOneComesOut) {
   pass(3);
   EXPECT_EQ(ownRun().missionEradicateDevilCount, 1);
   EXPECT_EQ(ownRun().missionEradicateDevilBlockIndex, server().info.missionEradicateDevilBlockIndex);
-  EXPECT_TRUE(board()
-                  .GetBlockRunByIndex(ownRun().missionEradicateDevilBlockIndex)
-                  ->_runMissionItem->object()
-                  .activeInHierarchy());
+  const auto next = board().GetBlockRunByIndex(ownRun().missionEradicateDevilBlockIndex)->_runMissionItem;
+  EXPECT_TRUE(next->object().findDeep("eff_devil")->activeInHierarchy());
   picture("run_imp");
 }
 

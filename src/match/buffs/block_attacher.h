@@ -24,7 +24,7 @@ class BlockBuffEffectAttacher : public engine::Component {
     bool useFullPath = false;  // else a name without a folder comes from "Effect/Prefab/skill/"
     engine::Vec3 rotate = {};
     int32_t colorIndex = -1;  // of a player's colour; -1: the effect keeps its own
-    bool isDark = false;
+    bool isDark = false;      // half as bright; only with a colour
     std::string animationPath = {},
                 aniStr = {};  // the effect ends with this clip of this part; else with its particles
   };

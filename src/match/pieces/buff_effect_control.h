@@ -23,7 +23,7 @@ class buffEffect_control : public engine::Component {
     float delayTime = 0;         // before the slot is taken over
     bool useFullPath = false;    // the name is the template's whole path
     int32_t colorIndex = -1;     // in the colour of a player
-    bool isDark = false;         // half as bright
+    bool isDark = false;         // half as bright; only with a colour
     std::optional<engine::Vec3> pos = {}, rotation = {};  // for an effect that is new here
     std::string aniStr = {};                              // is over with this clip, not with its particles
     std::string subBuffName = {};  // by its full path: plays once beside one that stays

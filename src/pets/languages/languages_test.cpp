@@ -36,7 +36,7 @@ TEST_F(PetLanguages, AnotherOneTakesThePlaceOfTheFirstOnlyWhenThatIsWanted) {
 
 TEST_F(PetLanguages, TheirGuideOpensAndCloses) {
   enter(), tap("lang/left_stat_skill_info/btn_guide"), pass(0.3), picture("language_guide");
-  EXPECT_EQ(popups(), 1);
+  EXPECT_TRUE(sees("COMMON_POPUP_PET_LANG_GUIDE"));
   back(), pass(0.3);
   EXPECT_EQ(popups(), 0);
 }

@@ -123,7 +123,7 @@ TEST_F(PetTraining, ALostConnectionLeavesNothingHalfDone) {
 
 TEST_F(PetTraining, ItsGuideOpensAndCloses) {
   enter(), tap("training/left_stat_skill_info/btn_guide"), pass(0.3), picture("training_guide");
-  EXPECT_EQ(popups(), 1);
+  EXPECT_TRUE(sees("COMMON_POPUP_PET_TRAINING_GUIDE"));
   back(), pass(0.3);
   EXPECT_EQ(popups(), 0);
 }

@@ -69,7 +69,7 @@ TEST_F(Crafting, APetsLanguageAmongThePartsExplainsItself) {
   const auto recipe = completeItems().GetCompleteInfo("-1223");
   const_cast<COMPLETE_ITEM_INFO*>(recipe->_complete_item_info)->partsInfo[0] = {ITEM_TYPE_PET_LANGUAGE, 1, 1};
   openCrafting(), pass(0.5), tap({"btn_view", "Come here!"}), pass(0.5), picture("craft_language");
-  EXPECT_TRUE(sees("PET_LANG_INFO_EQUIP"));
+  EXPECT_EQ(textOf("PET_LANG_INFO_EQUIP/info/Item_info/name"), "Come here!");
 }
 
 TEST_F(Crafting, ARefusalLeavesTheRecipeAsItWas) {

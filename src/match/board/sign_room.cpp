@@ -73,9 +73,10 @@ void SignRoom::take(const engine::Object& sign, SignRank rank, const SignBox& bo
   stands_[standOf(sign, rank)].box = box;
 }
 
-Vec3 SignRoom::settle(const engine::Object& sign, SignRank rank, const SignBox& wanted, Vec3 reach) {
+Vec3 SignRoom::settle(const engine::Object& sign, SignRank rank, const SignBox& wanted, Vec3 reach,
+                      std::span<const SignBox> foreign) {
   const size_t own = standOf(sign, rank);
-  const Vec3 shift = nearestFree(own, stands_[own].rank, wanted, reach).shift;
+  const Vec3 shift = nearestFree(own, stands_[own].rank, wanted, reach, foreign).shift;
   Stand& stand = stands_[own];
   const bool isNew = stand.box.half == Vec3();
   stand.box = {wanted.middle + shift, wanted.half};
@@ -85,12 +86,14 @@ Vec3 SignRoom::settle(const engine::Object& sign, SignRank rank, const SignBox& 
   return stand.shift;
 }
 
-float SignRoom::costOf(const engine::Object& sign, SignRank rank, const SignBox& wanted, Vec3 reach) const {
+float SignRoom::costOf(const engine::Object& sign, SignRank rank, const SignBox& wanted, Vec3 reach,
+                       std::span<const SignBox> foreign) const {
   const size_t own = indexOf(sign);
-  return nearestFree(own, own < stands_.size() ? stands_[own].rank : rank, wanted, reach).cost;
+  return nearestFree(own, own < stands_.size() ? stands_[own].rank : rank, wanted, reach, foreign).cost;
 }
 
-SignRoom::Place SignRoom::nearestFree(size_t own, SignRank rank, const SignBox& wanted, Vec3 reach) const {
+SignRoom::Place SignRoom::nearestFree(size_t own, SignRank rank, const SignBox& wanted, Vec3 reach,
+                                      std::span<const SignBox> foreign) const {
   constexpr float gap = 1;
   const Vec3 half = wanted.half + Vec3{gap, gap, 0};
   std::vector<const Stand*> others;
@@ -101,6 +104,13 @@ SignRoom::Place SignRoom::nearestFree(size_t own, SignRank rank, const SignBox& 
     if (goesFirst && one.sign && one.sign->activeInHierarchy() && hidden(one.box, around) > 0)
       others.push_back(&one);
   }
+  struct Ground {
+    SignBox box;
+    float usual;  // as much of it is hidden from the wanted place
+  };
+  std::vector<Ground> grounds;
+  for (const SignBox& box : foreign)
+    if (hidden(box, around) > 0) grounds.push_back({box, hidden(box, wanted)});
   const Range x = rangeOnScreen(wanted.middle.x, wanted.half.x, {-reach.x, reach.x}, edge().x);
   const Range y = rangeOnScreen(wanted.middle.y, wanted.half.y, {-reach.z, reach.y}, edge().y);
   // The best place touches what is in the way, or is as far off as it may be.
@@ -112,7 +122,7 @@ SignRoom::Place SignRoom::nearestFree(size_t own, SignRank rank, const SignBox& 
       up.push_back(y.nearest(touching.y));
     }
   constexpr float farAway = 8;  // as bad as this much hidden, for each unit
-  constexpr float fullOfText = 3, lost = 5;
+  constexpr float fullOfText = 3, lost = 5, misread = 0.5f;
   // Half a face can still be told, half a number can't.
   const auto isText = [](SignRank rank) { return rank == SignRank::speech || rank == SignRank::danger; };
   Place best{{}, std::numeric_limits<float>::max()};
@@ -121,6 +131,8 @@ SignRoom::Place SignRoom::nearestFree(size_t own, SignRank rank, const SignBox& 
       const Vec3 shift{aside, above, 0};
       const SignBox box{wanted.middle + shift, half};
       float cost = farAway * std::hypot(aside, above) + lost * outside({box.middle, wanted.half}, edge());
+      for (const Ground& ground : grounds)
+        cost += misread * std::max(hidden({box.middle, wanted.half}, ground.box) - ground.usual, 0.0f);
       for (const Stand* other : others)
         if (cost < best.cost) cost += hidden(box, other->box) * (isText(other->rank) ? fullOfText : 1);
       if (cost < best.cost) best = {shift, cost};

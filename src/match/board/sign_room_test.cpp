@@ -17,13 +17,14 @@ class SignRoomTest : public testing::Test {
 
   engine::Object& sign(const char* name) { return engine::Object::create(name, &room_.object()); }
   // Where a sign of 40 by 20 ends up that wants to stand there.
-  Vec3 settled(const engine::Object& sign, SignRank rank, Vec3 at, Vec3 reach = {50, 50, 50}) {
+  Vec3 settled(const engine::Object& sign, SignRank rank, Vec3 at, Vec3 reach = {50, 50, 50},
+               std::span<const SignBox> foreign = {}) {
     const SignBox wanted{at, {20, 10, 0}};
     for (int frames = 0; frames < 40; ++frames) {
-      room_.settle(sign, rank, wanted, reach);
+      room_.settle(sign, rank, wanted, reach, foreign);
       world_.frame(0.05);
     }
-    return at + room_.settle(sign, rank, wanted, reach);
+    return at + room_.settle(sign, rank, wanted, reach, foreign);
   }
 
   engine::World world_;
@@ -47,6 +48,14 @@ TEST_F(SignRoomTest, AmongEqualsTheFirstOneStaysAndItsPlaceIsFreeWhenItIsHidden)
   EXPECT_EQ(settled(first, SignRank::toll, {}), Vec3());
   first.setActive(false);
   EXPECT_NEAR(settled(second, SignRank::toll, {}).y, 0, 0.1);
+}
+
+TEST_F(SignRoomTest, ASignGoesFurtherWhereTheNearestPlaceWouldBeReadAsAnothers) {
+  engine::Object &face = sign("face"), &toll = sign("toll");
+  room_.take(face, SignRank::face, {{0, 4, 0}, {20, 10, 0}});
+  EXPECT_LT(settled(toll, SignRank::toll, {}).y, -10);
+  const SignBox below{{0, -20, 0}, {20, 10, 0}};
+  EXPECT_GT(settled(toll, SignRank::toll, {}, {50, 50, 50}, {&below, 1}).y, 20);
 }
 
 TEST_F(SignRoomTest, ASignStaysWithinItsReachAndOnTheScreen) {

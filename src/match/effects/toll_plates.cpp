@@ -24,7 +24,8 @@ const MatchView<TollPlates> matchView{610};
 constexpr int aboveFrames = 10;  // of blocks that can be chosen
 
 constexpr engine::Vec3 frontCorner{0, -0.5f, 0};
-constexpr engine::Vec3 besideBlock{44, 26, 26};  // further away a toll would be read as another block's
+// How far a toll may move. The back streets have the room inside of the ring.
+constexpr engine::Vec3 besideBlock{44, 26, 26}, intoRing{96, 26, 26};
 
 // At both sides of the ring, the blocks of the back have others before their front corner. There the plates
 // stand on the edge that looks into the ring.
@@ -32,6 +33,25 @@ engine::Vec3 besideOthers(engine::Vec3 block) {
   constexpr float free = 2.5f, share = 0.31f, slope = 0.6f;
   const float aside = block.y > 0 ? share * std::max(std::abs(block.x) - free, 0.0f) : 0;
   return frontCorner + engine::Vec3{block.x > 0 ? -aside : aside, slope * aside, 0};
+}
+
+bool hasDecimal(const BoardBlock& block) {
+  const double factor = shownTollFactor(block);
+  return factor != std::trunc(factor);
+}
+
+// By how much a toll is multiplied stands beside it, on the side away from the next toll. At the upper corner that
+// is the first one of the other street.
+float sideOfFactor(engine::Vec3 block) {
+  constexpr float firstOfStreet = 1.4f;
+  const bool isAtTop = block.y > 0 && std::abs(block.x) < firstOfStreet;
+  return (block.x > 0) == (block.y > 0 && !isAtTop) ? -1.0f : 1.0f;
+}
+
+float halfOfFactor(const BoardBlock& block) {
+  constexpr float edge = 3, letter = 14, point = 6;
+  const std::string text = text::format("x{0}", shownTollFactor(block));
+  return edge + (letter * static_cast<float>(text.size()) - (hasDecimal(block) ? letter - point : 0)) / 2;
 }
 
 }  // namespace
@@ -100,6 +120,20 @@ void TollPlates::keepFacesFree(float scale) const {
     }
 }
 
+// From the upper half of a block down to the toll at its front corner.
+std::vector<SignBox> TollPlates::grounds() const {
+  constexpr engine::Vec3 middle{0, -0.25f, 0}, corner{0.37f, 0.25f, 0};
+  std::vector<SignBox> found;
+  for (const auto& block : main_->_blocks) {
+    const auto region = stage_->GetRegion(block->Id());
+    SignBox& ground = found.emplace_back();
+    if (!region) continue;
+    ground.middle = onScreen(region->worldPosition() + middle, *region);
+    ground.half = onScreen(region->worldPosition() + corner, *region) - ground.middle;
+  }
+  return found;
+}
+
 // The plates grow as the camera comes closer.
 void TollPlates::lateUpdate() {
   const auto& camera = stage_->_cameraControl ? stage_->_cameraControl->MainCamera() : nullptr;
@@ -108,6 +142,7 @@ void TollPlates::lateUpdate() {
   const bool isAlone = !object().get<TollLabels>()->areSignsSeen();  // these need the room
   constexpr engine::Vec3 belowPins{0, 9, 0};                         // whose tips stand on the blocks
   keepFacesFree(scale);
+  const std::vector<SignBox> all = grounds();
   for (size_t i = 0; i < plates_.size(); ++i) {
     const Plate& plate = plates_[i];
     const BoardBlock& block = *main_->_blocks[i];
@@ -116,53 +151,61 @@ void TollPlates::lateUpdate() {
     if (plate.object) plate.object->setActive(isSeen && plate.toll != 0 && !isLabelled);
     if (!isSeen) continue;
     const engine::Vec3 middle = region->worldPosition();
+    const auto factor = factorOf(block);
+    Site site{all, (middle.y > 0 ? intoRing : besideBlock) * scale, {}};
+    site.foreign.erase(site.foreign.begin() + static_cast<std::ptrdiff_t>(i));
+    if (factor) site.factor.x = halfOfFactor(block) * sideOfFactor(middle) * scale;
     SignBox toll{onScreen(middle + (isAlone ? besideOthers(middle) : frontCorner), *region),
                  engine::Vec3{41, 14, 0} * scale};
     if (isLabelled) {
-      toll = placeLabel(*stage_->GetBlockAlert(block.Id())->CurAlert(TollLabels::slot), scale);
+      toll = placeLabel(*stage_->GetBlockAlert(block.Id())->CurAlert(TollLabels::slot), site);
     } else if (plate.toll != 0 && plate.object) {
       if (!isAlone) toll.middle = toll.middle - belowPins;
-      toll.middle = toll.middle + room_->settle(*plate.object, SignRank::toll, toll, besideBlock * scale);
+      toll.middle = toll.middle + settle(*plate.object, SignRank::toll, toll, site);
       plate.object->setPosition(toll.middle);
       plate.object->setScale({scale, scale, 1});
     }
-    placeFactor(block, toll, scale);
+    if (factor) placeFactor(*factor, toll, site.factor, hasDecimal(block) ? scale : 0);
   }
 }
 
-SignBox TollPlates::placeLabel(engine::Object& label, float scale) const {
+// A toll and its factor look for room together. The toll is multiplied already, so it may cover the factor.
+engine::Vec3 TollPlates::settle(const engine::Object& sign, SignRank rank, const SignBox& toll,
+                                Site& site) const {
+  const auto both = [&] {
+    return SignBox{toll.middle + site.factor, toll.half + engine::Vec3{std::abs(site.factor.x), 0, 0}};
+  };
+  constexpr float worthMoving = 400;
+  const auto costOf = [&](const SignBox& box) {
+    return room_->costOf(sign, rank, box, site.reach, site.foreign);
+  };
+  if (site.factor.x != 0) {
+    const float most = costOf(toll) + worthMoving;
+    if (costOf(both()) > most) site.factor = site.factor * -1;
+    if (costOf(both()) > most) site.factor = {};
+  }
+  return room_->settle(sign, rank, both(), site.reach, site.foreign);
+}
+
+SignBox TollPlates::placeLabel(engine::Object& label, Site& site) const {
   auto& moved = label.getOrAdd<ingame_block_alert_offset>();
   const engine::Vec3 usual = room_->toRoom(label.find("bg")->worldPosition() - moved.offset), half{61, 18, 0};
-  const engine::Vec3 shift = room_->settle(label, SignRank::danger, {usual, half}, besideBlock * scale);
+  const engine::Vec3 shift = settle(label, SignRank::danger, {usual, half}, site);
   moved.offset = shift * room_->object().worldScale().x;
   return {usual + shift, half};
 }
 
-// By how much the toll is multiplied stands beside it, if there is room on the side away from the next toll.
-// Else it stands on the other side, or the toll covers it, which is multiplied already.
-void TollPlates::placeFactor(const BoardBlock& block, const SignBox& toll, float scale) const {
+engine::Ref<engine::Object> TollPlates::factorOf(const BoardBlock& block) const {
   const auto marker = stage_->GetBlockMultiplyTollAlert(block.Id());
-  if (!marker || !marker->object().active()) return;
-  engine::Object& factor = marker->object();
-  const std::string text = text::format("x{0}", shownTollFactor(block));
-  const bool hasDecimal = text.find('.') != std::string::npos;
-  constexpr float height = 10, edge = 3, letter = 14, point = 6, decimal = 10, hardlyHidden = 60;
-  const float width = letter * static_cast<float>(text.size()) - (hasDecimal ? letter - point : 0);
-  const engine::Vec3 half = engine::Vec3{edge + width / 2, height, 0} * scale,
-                     middle = stage_->GetRegion(block.Id())->worldPosition();
-  const float away = (middle.x > 0) == (middle.y > 0) ? -1.0f : 1.0f;
-  SignBox box{toll.middle, {}};
-  for (const float side : {-away, away}) {
-    const SignBox beside{toll.middle + engine::Vec3{side * (toll.half.x + half.x), 0, 0}, half};
-    // Halfway between two tolls it would be read as the other one's.
-    const engine::Vec3 apart{15 * scale, 0, 0};
-    const SignBox free{beside.middle + apart * side, half + apart};
-    if (room_->costOf(factor, SignRank::factor, free, {}) < hardlyHidden) box = beside;
-  }
-  room_->take(factor, SignRank::factor, box);
-  if (hasDecimal) box.middle.x -= decimal * scale;  // it does not count for the middle of the digits
-  constexpr float beforeAllBlocks = -380;
+  return marker && marker->object().active() ? engine::Ref<engine::Object>(marker->object()) : nullptr;
+}
+
+void TollPlates::placeFactor(engine::Object& factor, const SignBox& toll, engine::Vec3 half,
+                             float decimals) const {
+  constexpr float beforeAllBlocks = -380, decimal = 10;  // which does not count for the middle of the digits
+  const float side = half.x == 0 ? 0 : half.x + std::copysign(toll.half.x, half.x);
+  const engine::Vec3 beside{side - decimal * decimals, 0, 0};
   const engine::Vec3 spot =
-      widget::seenFrom(room_->object().toWorld().point(box.middle), room_->object(), factor);
+      widget::seenFrom(room_->object().toWorld().point(toll.middle + beside), room_->object(), factor);
   factor.setWorldPosition({spot.x, spot.y, beforeAllBlocks});
 }

@@ -25,8 +25,20 @@ class TollPlates : public engine::Component {
   bool isCovered(const BoardBlock& block) const;
   engine::Vec3 onScreen(engine::Vec3 spot, const engine::Object& from) const;
   void keepFacesFree(float scale) const;
-  SignBox placeLabel(engine::Object& label, float scale) const;  // answers where it stands
-  void placeFactor(const BoardBlock& block, const SignBox& toll, float scale) const;
+  std::vector<SignBox> grounds() const;  // of each block: what stands there is read as its toll
+
+  // What a toll needs to find its place.
+  struct Site {
+    std::vector<SignBox> foreign;  // the other blocks
+    engine::Vec3 reach;
+    // Half of its factor's width, negative on the left side. 0: the toll covers it.
+    engine::Vec3 factor;
+  };
+  // Turns or clears `site.factor` where that has no room.
+  engine::Vec3 settle(const engine::Object& sign, SignRank rank, const SignBox& toll, Site& site) const;
+  SignBox placeLabel(engine::Object& label, Site& site) const;          // answers where it stands
+  engine::Ref<engine::Object> factorOf(const BoardBlock& block) const;  // while it is shown
+  void placeFactor(engine::Object& factor, const SignBox& toll, engine::Vec3 half, float decimals) const;
 
   engine::Ref<ingame_main> main_;
   engine::Ref<MatchStage> stage_;

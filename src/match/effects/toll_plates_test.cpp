@@ -40,9 +40,8 @@ TEST_F(Plates, SayWhoseEachBlockIsAndWhatItCosts) {
   EXPECT_EQ(on(4), "owner_red " + toll());
 }
 
-// At both sides of the ring the blocks of the back tell their tolls where pieces of the front have their
-// heads.
-TEST_F(Plates, LeaveTheFacesOfPiecesFree) {
+// At both sides of the ring the blocks of the back tell their tolls where pieces of the front have their heads.
+TEST_F(Plates, LeaveTheFacesOfPiecesAndTheirBlocksFree) {
   begin(
       "room seats=2\nseat 1 _currentBlockId=5\nseat 2 _currentBlockId=19\nblock 7 owner=1 grade=3\n"
       "block 8 owner=2 grade=3\nblock 16 owner=1 grade=3\nblock 17 owner=2 grade=3");
@@ -56,13 +55,20 @@ TEST_F(Plates, LeaveTheFacesOfPiecesFree) {
       if (isSign && one.activeInHierarchy()) signs.push_back(widget::bounds(*one.find("bg"), &marks));
     });
     ASSERT_EQ(signs.size(), 4u) << when;
+    const auto isCovered = [&](engine::Vec3 spot) {
+      return std::ranges::any_of(signs, [&](const widget::Bounds& sign) {
+        return spot.x > sign.min.x && spot.x < sign.max.x && spot.y > sign.min.y && spot.y < sign.max.y;
+      });
+    };
+    const auto onScreen = [&](const engine::Object& from, float up) {
+      return marks.toWorld().inverse().point(
+          widget::seenFrom(from.worldPosition() + engine::Vec3(0, up), from, marks));
+    };
+    for (const int32_t id : {5, 19})
+      EXPECT_FALSE(isCovered(onScreen(*stage().GetRegion(id), 0))) << when << ": read as the toll of " << id;
     for (const int64_t id : {1, 2}) {
       const engine::Object& piece = stage().GetIngameCharacter(id)->object();
-      const engine::Vec3 face = marks.toWorld().inverse().point(
-          widget::seenFrom(piece.worldPosition() + engine::Vec3(0, 0.6f), piece, marks));
-      for (const widget::Bounds& sign : signs)
-        EXPECT_FALSE(face.x > sign.min.x && face.x < sign.max.x && face.y > sign.min.y && face.y < sign.max.y)
-            << when << ": the face of " << id;
+      EXPECT_FALSE(isCovered(onScreen(piece, 0.6f))) << when << ": the face of " << id;
     }
   };
   check("faces_before_the_turn");

@@ -58,8 +58,7 @@ void alert_component::makeWay(Vec3 target) {
   }
   SignBox wanted = usual;
   if (room_->isOnScreen(target)) wanted.middle = room_->intoScreen(usual);
-  const Vec3 shift =
-      room_->settle(object(), SignRank::status, wanted, {1.25f * half.x, 2.5f * half.y, 2.5f * half.y});
+  const Vec3 shift = room_->settle(object(), rank_, wanted, {1.25f * half.x, 2.5f * half.y, 2.5f * half.y});
   object().setPosition(object().position() + wanted.middle + shift - usual.middle);
   for (const auto& tip : {bottomArrow_, topArrow_})
     if (tip) tip->setActive(false);

@@ -26,6 +26,7 @@ class alert_component : public engine::Component {
   engine::Routine Off();
   bool isLeaving() const { return isLeaving_; }
 
+  void fields(engine::FieldVisitor& f) override { f("rank", rank_); }
   void lateUpdate() override;
   void disabled() override;
 
@@ -37,6 +38,7 @@ class alert_component : public engine::Component {
 
   engine::Ref<engine::Object> traceTarget_, bottomArrow_, topArrow_;
   engine::Ref<SignRoom> room_;
+  SignRank rank_ = SignRank::status;  // of one that does not speak
   widget::Bounds body_;
   bool isLeaving_ = false, isBelow_ = false;
 };

@@ -84,6 +84,8 @@ engine::Routine runSteps(LobbySceneMessage& lobby) {
 }  // namespace
 
 StartUpStep::StartUpStep(StartUpOrder::Type place, Run step) {
+  if (std::ranges::find(places, place, &Place::order) == std::end(places))
+    throw std::logic_error("a start-up step has no place in the order");
   if (!steps().emplace(place, step).second) throw std::logic_error("two start-up steps have one place");
 }
 

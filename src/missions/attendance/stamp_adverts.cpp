@@ -103,7 +103,7 @@ void Card::OnInitialized() {
   noteVisit();
 }
 
-// The lobby's button counts all newcomers as such, the card itself only those of the first two weeks.
+// The visit takes the mark off the lobby's button, so it counts only while that button is offered.
 void Card::noteVisit() const {
   if (hub::hasStampAd()) visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::STAMP_AD);
 }

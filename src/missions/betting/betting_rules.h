@@ -18,7 +18,7 @@ int64_t MyVey();                // what may be staked at all: whole units, above
 int64_t limitOf(int32_t slot);  // -1: none
 const USER_MISSION_BETTING_INFO* stakeOf(int32_t slot);  // null before the first
 int64_t maximum(int32_t slot);                           // what may still be added
-bool isOver();     // the season's last day, which has no bets, has begun; also after it
+bool isOver();     // the season's last day, which has no bets, has begun; also after it, and without a season
 bool hasResult();  // a day has ended on which the player had a stake, and they have not looked at it
 Refusal whyNotBet(int32_t slot);
 Refusal whyNotBet(int32_t slot, int64_t units);

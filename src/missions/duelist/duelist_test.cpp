@@ -74,7 +74,7 @@ TEST_F(DuelistGuide, OpensTheNextChapterOnceOneIsDone) {
 
 TEST_F(DuelistGuide, LeadsToWhereAMissionIsDone) {
   enter(), openGuide(), tap("btn_mission"), pass(3), picture("duelist_go");
-  EXPECT_NE(scene(), SCENE_LOBBY);
+  EXPECT_EQ(scene(), SCENE_CHANNEL);
 }
 
 TEST_F(DuelistGuide, EndsWithItsLastMission) {

@@ -126,9 +126,7 @@ bool IsProgressingGuideMission() {
 }
 
 void CheckGuideMission() {
-  for (const int32_t category : {Category::MC_DUELIST_GUIDE_CHAR, Category::MC_DUELIST_GUIDE_DICE,
-                                 Category::MC_DUELIST_GUIDE_SKILLCARD, Category::MC_DUELIST_GUIDE_GOODS})
-    checkCategory(category);
+  for (const int32_t category : guideCategories) checkCategory(category);
 }
 
 MissionManager::Mission GetProgressingGuideMission() {

@@ -1,12 +1,18 @@
 // The guide's missions: which of them can be claimed, and which one leads the player on.
 #pragma once
 
+#include "data/records/define.h"
 #include "data/records/rows_duelist.h"
 #include "missions/board/mission_manager.h"
 
 namespace util {
 
 using GuideMissions = std::vector<const DUELIST_GUIDE_MISSION_INFO*>;
+
+// The duelist guide's categories, in the order of its popup's tabs.
+inline constexpr std::array<int32_t, 4> guideCategories{
+    Define::MISSION_CATEGORY::MC_DUELIST_GUIDE_CHAR, Define::MISSION_CATEGORY::MC_DUELIST_GUIDE_DICE,
+    Define::MISSION_CATEGORY::MC_DUELIST_GUIDE_GOODS, Define::MISSION_CATEGORY::MC_DUELIST_GUIDE_SKILLCARD};
 
 const USER_MISSION_INFO* guideRecord(int64_t missionId);  // null before the first step
 bool isClaimable(const DUELIST_GUIDE_MISSION_INFO& mission);

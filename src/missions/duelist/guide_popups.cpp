@@ -24,13 +24,11 @@ using items::Part;
 using Label = Bound<widget::Label>;
 using engine::Routine;
 using Row = DUELIST_GUIDE_MISSION_INFO;
-using Category = Define::MISSION_CATEGORY;
 
 enum DUELIST_GUIDE_TAB_TYPES { Character, Dice, Goods, SkillCard, MAX };
 
-constexpr std::array<int32_t, MAX> categories{
-    Category::MC_DUELIST_GUIDE_CHAR, Category::MC_DUELIST_GUIDE_DICE, Category::MC_DUELIST_GUIDE_GOODS,
-    Category::MC_DUELIST_GUIDE_SKILLCARD};
+constexpr auto& categories = util::guideCategories;
+static_assert(categories.size() == MAX);
 int GetTabInfo(int32_t category) {
   const auto found = std::ranges::find(categories, category);
   return found == categories.end() ? Character : int(found - categories.begin());

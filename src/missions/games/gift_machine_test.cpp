@@ -31,6 +31,7 @@ TEST_F(GiftMachine, ALostConnectionCostsNothing) {
   EXPECT_EQ(player().wallet.social_value, points);
   while (popups() > 0) back();
   openGame(Kind::GP_GACHA), tap("btn_gacha"), tap("btn_ok"), waitFor("You got a token!");
+  EXPECT_EQ(player().wallet.social_value, points - 100) << "only this try is paid";
 }
 
 }  // namespace

@@ -13,7 +13,7 @@ struct Entry : USER_GUIDE_POPUP {
 
 struct Entries {
   std::vector<Entry> list;
-  std::optional<int64_t> nextChange;  // when it has to be made again
+  std::optional<int64_t> nextChange;  // when one of those listed ends; what begins later is not awaited
 };
 Entries entries();
 

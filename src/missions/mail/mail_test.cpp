@@ -65,6 +65,7 @@ TEST_F(MailPlayed, PrizesAreChosenFromABox) {
   EXPECT_TRUE(shows(text::of("Selection_Box05")));
   ASSERT_THAT(mails(), SizeIs(1));
   EXPECT_EQ(mails()[0].itemType, ITEM_TYPE_GOODS);
+  EXPECT_TRUE(shows("Warm Scarf"));
   const size_t pieces = inventory()._lstGoods.size();
   tap("btn_reward");
   waitUntil([&] { return inventory()._lstGoods.size() == pieces + 1; });
@@ -176,7 +177,7 @@ TEST_F(MailPlayed, AnOfferIsHeldForThePlayer) {
       {.popupstoreID = 1, .remainPlaygameCount = 0, .limittime = servers().clock.now() + 7200}};
   restart(), openMail(), tap("btn_tab_Special"), picture("mailbox_offer");
   tap("list_box_PopupStore/btn_reward"), picture("mailbox_offer_open");
-  EXPECT_EQ(popups(), 2);
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_STORE_GUIDE));
 }
 
 struct KoreanMail : MailPlayed {

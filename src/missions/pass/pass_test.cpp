@@ -21,6 +21,7 @@ struct SeasonPassScreen : Playing {
 
 TEST_F(SeasonPassScreen, PointsOpenFreeRewardsAndThePaidTracksOpenWhenBought) {
   openPass(), picture("pass");
+  EXPECT_TRUE(sees("btn_special/Label"));
   const size_t before = mails();
   tap("btn_reward"), waitFor("Your reward is in the mailbox"), pass(0.5), picture("pass_free_taken");
   EXPECT_EQ(own().rewardLevelFree, 4);
@@ -34,7 +35,7 @@ TEST_F(SeasonPassScreen, PointsOpenFreeRewardsAndThePaidTracksOpenWhenBought) {
   pass(0.5), picture("pass_special");
   tap("btn_reward"), waitFor("Your reward is in the mailbox");
   EXPECT_EQ(own().rewardLevelSpecial, 4);
-  EXPECT_FALSE(canTap("btn_special/Label"));
+  EXPECT_FALSE(sees("btn_special/Label"));
 
   tap("btn_premium/btn"), tap("btn_ok"), tap("Take it"), pass(2);
   waitUntil([] { return own().id == 3; });

@@ -212,6 +212,7 @@ void Guide::listenToMessages() {
   refreshMarkOn<P_GC_GP_GACHA_TOKEN_REWARD>();
   refreshMarkOn<P_GC_REFRESH_STEPPING_STONE_INFO>();
   refreshMarkOn<P_GC_STEPPING_STONE_RUN>();
+  refreshMarkOn<P_GC_REFRESH_UP_DOWN_INFO>();
   refreshMarkOn<P_GC_UP_DOWN_SELECT>();
 }
 

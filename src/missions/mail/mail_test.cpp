@@ -156,6 +156,13 @@ TEST_F(MailPlayed, WhatWasBoughtAndDrawnIsCollected) {
   picture("mailbox_purchase_taken");
 }
 
+TEST_F(MailPlayed, ExperienceAloneIsTakenAmongAllWithoutBeingDenied) {
+  mails().clear(), put(ITEM_TYPE_USER_EXP, 0, 1), restart();
+  openMail(), tap("btn_all");
+  waitUntil([this] { return mails().empty(); }), pass(0.5);
+  EXPECT_FALSE(shows(text::of("Post_error2")));
+}
+
 TEST_F(MailPlayed, ATicketIsOpenedLikeADraw) {
   mails().clear(), put(ITEM_TYPE_CHARACTER_TICKET, 2, 1), restart();
   const size_t owned = inventory()._characterList.size();

@@ -216,14 +216,17 @@ engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE stat
   mailbox().RefreshMail();
   if (mailbox()._lstMail.empty()) co_return PopupManager::ShowToastID("Post_error3");
   allReceiveInfo() = {};
-  bool isRefused = false;
+  bool hasTaken = false, isRefused = false;
   {
     const Running running(state);
     while (const USER_MAIL_INFO* next = nextToReceive()) {
       const int64_t seq = next->seq;
       const net::Sent request = NetworkProcess::Send_CG_RECIVE_MAIL(*next);
       co_await answerTo(request, seq);
-      if (!mailbox().GetMailDefault(seq)) continue;
+      if (!mailbox().GetMailDefault(seq)) {
+        hasTaken = true;
+        continue;
+      }
       refused_.insert(seq);
       isRefused = true;
       if (request && request.state()->stage != net::Sent::Stage::failed)
@@ -231,23 +234,24 @@ engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE stat
       break;  // the player has been told why; what has come is shown
     }
   }
-  OnFinishAllReceive(state, isRefused);
+  OnFinishAllReceive(state, hasTaken, isRefused);
 }
 
-void POPUP_common_popup_mailbox::OnFinishAllReceive(ALL_RECEIVE_STATE state, bool isRefused) {
+void POPUP_common_popup_mailbox::OnFinishAllReceive(ALL_RECEIVE_STATE state, bool hasTaken, bool isRefused) {
   const AllReceiveInfo& received = allReceiveInfo();
   if (!received.empty())
     openChild({.popupType = PopupType::MAIL_ALL_RESULT, .arg = received});
   else if (!isRefused)  // a refusal has been told already
-    sayWhyNothingCame(state);
+    sayWhyNothingCame(state, hasTaken);
   if (!received.empty() || received.openedRandomBoxes > 0) NetworkProcess::Send_CG_USER_MAIL_LIST();
   refresh();
 }
 
-void POPUP_common_popup_mailbox::sayWhyNothingCame(ALL_RECEIVE_STATE state) {
+// Experience and the like are not listed, though they have been taken.
+void POPUP_common_popup_mailbox::sayWhyNothingCame(ALL_RECEIVE_STATE state, bool hasTaken) {
   if (blocked_ && state == ALL_RECEIVE_STATE::ALL)
     ProcessCanReceive(*blocked_, true);  // says what is full
-  else if (!blocked_ && allReceiveInfo().openedRandomBoxes == 0)
+  else if (!blocked_ && !hasTaken)
     PopupManager::ShowToastID(state == ALL_RECEIVE_STATE::ALL ? "Post_error2" : "Post_error1");
 }
 

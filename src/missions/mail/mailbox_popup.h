@@ -36,8 +36,8 @@ class POPUP_common_popup_mailbox : public POPUP_Base {
   engine::Routine ProcessBtnAll(ALL_RECEIVE_STATE state);
   bool IsAllReceiveType(const USER_MAIL_INFO& mailInfo) const;
   const USER_MAIL_INFO* nextToReceive();  // notes in `blocked_` what there is no room for
-  void OnFinishAllReceive(ALL_RECEIVE_STATE state, bool isRefused);
-  void sayWhyNothingCame(ALL_RECEIVE_STATE state);
+  void OnFinishAllReceive(ALL_RECEIVE_STATE state, bool hasTaken, bool isRefused);
+  void sayWhyNothingCame(ALL_RECEIVE_STATE state, bool hasTaken);
   void OnButton_btn_close();
 
   Tabs<MAIL_BOX_TABS> tabs_{

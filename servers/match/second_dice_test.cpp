@@ -53,6 +53,7 @@ TEST_F(Hosting, WhoIsPlayedForThrowsTheFirstDice) {
   Person& one = mover();
   const int64_t cash = one.account.wallet.cash_value;
   match->changeDice(one.account, 1);
+  ASSERT_EQ(one.got<P_GC_CHANGE_DICE>().at(0).changeDiceId, one.account.equip.secondDice.iteminfo_dice_ID);
   match->setAutoPlay(one.account, true);
   servers.step();
   EXPECT_EQ(one.got<P_GC_THROW_DICE>().at(0).throwDiceId, one.account.equip.dice.iteminfo_dice_ID);

@@ -3,11 +3,13 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
+#include "app/schedules.h"
 #include "app/web_data_manager.h"
 #include "core/time_manager.h"
 
 TEST(ContentRules, SchedulesIncludeTheirEndsButForTrials) {
   TimeManager::SetUTCStandard(1000);
+  constexpr int32_t other = 7;
   struct Case {
     int64_t start, end;
     bool open, trial;
@@ -15,10 +17,17 @@ TEST(ContentRules, SchedulesIncludeTheirEndsButForTrials) {
   for (const auto& [start, end, open, trial] :
        {Case{900, 1100, true, true}, Case{1000, 1000, true, false}, Case{900, 1000, true, false},
         Case{1001, 1100, false, false}, Case{900, 999, false, false}}) {
+    SCOPED_TRACE(std::to_string(start) + ' ' + std::to_string(end));
     global().MatchingCardSchedule.startTime = global().TrialScheduleInfo.startTime = start;
     global().MatchingCardSchedule.endTime = global().TrialScheduleInfo.endTime = end;
-    EXPECT_EQ(util::CanMatchingCard(), open) << start << ' ' << end;
-    EXPECT_EQ(util::CanTrialMode(), trial) << start << ' ' << end;
+    global().LuckyDrawSchedule._startTime = global().SteppingStoneSchedule._startTime = start;
+    global().LuckyDrawSchedule._endTime = global().SteppingStoneSchedule._endTime = end;
+    schedules().AddOrUpdateSchedule(other, {.startTime = start, .endTime = end});
+    EXPECT_EQ(util::CanMatchingCard(), open);
+    EXPECT_EQ(util::CanLuckyDraw(), open);
+    EXPECT_EQ(util::CanSteppingStone(), open);
+    EXPECT_EQ(util::CanContent(other), open);
+    EXPECT_EQ(util::CanTrialMode(), trial);
   }
 }
 

@@ -18,7 +18,7 @@ Refusal whyIsBanned();
 Refusal whyNoGuildMatch(int64_t ladderMatches);  // of one who has played so many: the placement comes first
 Refusal whyNotVeyMall();  // which players who are still being placed can't enter either
 int32_t shownGrade(const USER_GAME_RECORD& record);  // the placement's own until its matches are played
-bool hasLeagueGrade();  // the player is placed, in one of the grades that the league tournament knows
+bool hasLeagueGrade();  // the player's grade is one of those that the league tournament knows
 int32_t subGradeAt(int32_t grade, int32_t season, int64_t ladderPoint);  // 0 for none
 int32_t CurrentLadderSubGrade();
 int64_t newbieSeasonEnd();                     // of the beginners' ladder; 0 while no rounds are known

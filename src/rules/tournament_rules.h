@@ -7,7 +7,9 @@
 struct SCHEDULE_FINAL_TOURNAMENT_TIME_INFO;
 
 namespace util {
-bool IsTournamentApplicant();  // the player's next stage begins within ten minutes, and isn't the final
+// The player's next stage of the cup begins within ten minutes. Of the final it is only told as long as the stage
+// before it lingers.
+bool IsTournamentApplicant();
 // A cup counts its stages down to the final, which is 1, and its rounds up from 1.
 constexpr int32_t roundOfStage(int32_t stage, int32_t stages) { return stages - stage + 1; }
 int64_t GetFTLimitTime();  // when the final tournament goes on for the player; 0 when nothing is ahead

@@ -19,7 +19,7 @@ namespace AdsManager {
 
 void ShowToast();  // says that the advert has failed
 
-// What is claimed for an advert. When the player has left it early, no callback runs.
+// What is claimed for an advert. When the player leaves the advert before the claim, no callback runs.
 struct AdsPacket {
   // Sends the request, and leaves in `deliver` what is to be done with its reply; nothing after a refusal.
   std::function<engine::Routine(std::function<void()>& deliver)> SendPacket;
@@ -48,7 +48,9 @@ void Initialize();                               // at each login; until it has 
 bool CanAds(int32_t advertisingType);            // AD_BEGIN: any
 bool canWatch(int32_t advertisingType);          // the same, and the player need not wait for the next
 bool isMissionReached(int32_t advertisingType);  // the reward of a mission for watching can be claimed
-const USER_ADVERTISING_INFO* counterOf(int32_t advertisingType);  // null for a kind that was never watched
+// How often the player has watched adverts of a kind, and when the next may come. Null if the servers have told
+// nothing of it, as before the first one and on a later day.
+const USER_ADVERTISING_INFO* counterOf(int32_t advertisingType);
 
 // The advert for diamonds that is open for the player, of AD_CASH or AD_CASH_LEVEL; null for none. Those of
 // AD_CASH_LEVEL need a level, and the last one that the player has reached counts.

@@ -121,7 +121,6 @@ TEST_F(Disconnect, IsSentAwayForAnotherDevice) {
   const engine::Ref<engine::Object> lobby = world().find("MainMessage");
   tap("btn_ok");
   waitUntil([&] { return !lobby; });
-  EXPECT_FALSE(connection().useDirectReconnectGame);
 }
 
 // The scene that was on its way must not take the only way on with it.

@@ -44,6 +44,8 @@ TEST_F(Loading, ShowsEveryTip) {
     guild()._lstLastWeekRanker.emplace_back().guildname = "Guild " + std::to_string(number);
   }
   FriendManager::instance()._lstLastWeekRankerAsset = FriendManager::instance()._lstLastWeekRanker;
+  FriendManager::instance()._lstLastWeekRanker[2].nickname = "Climber";
+  FriendManager::instance()._lstLastWeekRankerAsset[2].nickname = "Miser";
   WebDataManager::instance()._ladderRankerInfo = {{ranker(7, "Seventh"), ranker(2, "Second")}};
   for (const LoadingTipInfo& tip : tables()._loadingTipInfoList) {
     if (tip.type == TipType::NATIONAL_WAR_INFO) continue;  // the war has a screen of its own
@@ -52,6 +54,8 @@ TEST_F(Loading, ShowsEveryTip) {
     screen->get<IngameLoading>()->SetLoadingTip(tip);
     pass(0.1), picture(tip.tip_stringIndex.str());
     EXPECT_TRUE(shows(text::of(tip.tip_stringIndex.view())));
+    EXPECT_EQ(bool(shows("Climber")), tip.type == TipType::SEASON_RANK);
+    EXPECT_EQ(bool(shows("Miser")), tip.type == TipType::ASSET_RANK);
     EXPECT_EQ(bool(shows("Guild 2")), tip.type == TipType::GUILD_RANK);
     EXPECT_EQ(bool(shows("Second")), tip.type == TipType::RANKER);
   }

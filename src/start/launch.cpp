@@ -13,6 +13,7 @@
 #include "engine/files.h"
 #include "engine/log_output.h"
 #include "engine/settings.h"
+#include "net/web/web_define_url.h"
 #include "platform/front/tessly_controller.h"
 #include "session/system_manager.h"
 #include "text/string_manager.h"
@@ -43,6 +44,7 @@ void startClient() {
   bundles().FullUnload();
   if (!engine::files::claimHome()) return engine::World::current().loadScene("scene_home_taken");
   if (logWaits) logToHome();
+  WebDefineURL::IsVersionServerQA();  // before anybody looks at BuildSetting::_isQA
   GameGlobal::FollowApplication();
   SystemManager::Instance();
   engine::World::current().loadScene("scene_splash");

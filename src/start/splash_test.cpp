@@ -1,5 +1,7 @@
 #include "start/splash.h"
 
+#include "core/stored_setting_keys.h"
+#include "engine/settings.h"
 #include "platform/desktop/back_end.h"
 #include "testing/playing.h"
 
@@ -29,6 +31,13 @@ TEST_F(Logos, ATapSkipsNothing) {
   reach("scene_update");
   EXPECT_EQ(heard("ConsentPlugin.Update").size(), 1u);
   EXPECT_EQ(asked("RequestPermission"), 0u);
+}
+
+TEST_F(Logos, ATestersConsentIsAskedForAsInTheEEA) {
+  engine::settings::setInt(StoredSettingKeys::IS_QA_VERSION, 1);
+  start(), pass(0.2);
+  constexpr size_t pretendsEEA = 1;
+  EXPECT_TRUE(heard("ConsentPlugin.Update").at(0).flag(pretendsEEA));
 }
 
 TEST_F(Logos, ARefusedStorageIsAskedForTwiceAndThenInTheSettings) {

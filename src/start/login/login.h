@@ -47,7 +47,7 @@ struct LoginState {
   int32_t checkSum = 0;  // the game server knows the player by it
   std::string RealName, ServiceType;
   int32_t LoginAge = 0;
-  int64_t BirthDay = 0;  // -1 for a guest
+  int64_t BirthDay = -1;  // -1 for a guest, or if it isn't told
 
   // --- for developers
   bool _dbgAutoCreateUser = false;  // a new user skips the creation screen

@@ -92,6 +92,17 @@ TEST_F(Title, LogsInByItselfAfterALostConnection) {
   EXPECT_EQ(arrive(), account);
 }
 
+// Otherwise two devices would send each other away for ever.
+TEST_F(Title, WhoPlaysOnAnotherDeviceLogsInOnlyByATap) {
+  const int64_t account = play();
+  player().refuse(PACKET_ERROR_CODE::ERROR_ANOTHER_CLIENT_LOGIN);
+  waitFor("another device"), tap("OK");
+  waitUntil([this] { return canTap("Play"); }, 30);
+  pass(5);
+  EXPECT_EQ(servers().heard<P_CG_LOGIN>().size(), 1u);
+  EXPECT_EQ(play(), account);
+}
+
 TEST_F(Title, MaintenanceLetsOnlyThoseOnItsListPass) {
   for (const int flag : {1, 0}) {
     maintenance(flag);

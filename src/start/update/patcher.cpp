@@ -311,7 +311,7 @@ void Patcher::forgetOtherServersVersions(std::string address) {
   if (Deployment{.game_cdn = address, .values = {}}.isOnThisMachine()) address = thisDevice;
   if (settings::getText(key, address) != address)
     for (const char* version : {SAVED_PATCH_VERSION, REQUEST_ADDITIONAL_VERSION, SAVED_ADDITIONAL_VERSION,
-                                LAST_VERSION_BYTES, SAVE_BYTES, MISSING_TABLES_TOLD})
+                                LAST_VERSION_BYTES, SAVE_BYTES, MISSING_TABLES_TOLD, SEASONAL_TITLE_NAME})
       settings::remove(version);
   settings::setText(key, address);
 }

@@ -47,7 +47,7 @@ class Patcher {
   engine::Task<bool> DownloadAndCacheAsync(engine::Ref<engine::Component> host);  // ends with `host`
   engine::Routine SetAdditionalBundleFileSize();
 
-  // Stored versions count only for the server that gave them.
+  // Stored versions and the title's picture count only for the server that gave them.
   static void forgetOtherServersVersions(std::string address);
 
  private:

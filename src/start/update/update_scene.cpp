@@ -273,7 +273,8 @@ class UpdateLogic : public engine::Component {
     constexpr const char* keys[] = {"",        "update2",  "update3", "update4",          "update5",
                                     "update6", "update10", "update7", "update_load_wait", "update9",
                                     "update8"};  // by state
-    constexpr float patience = 5;                // how many seconds it may stay at 100 %
+    static_assert(std::size(keys) == static_cast<size_t>(FAILED) + 1);
+    constexpr float patience = 5;  // how many seconds it may stay at 100 %
     const DOWNLOAD_STATE state = patcher().DownloadState;
     if (state == NONE) return;
     const char* key = keys[static_cast<int>(state)];

@@ -302,7 +302,7 @@ TEST_F(StartUp, ABuildUnderReviewAsksBeforeItInstallsAndUsesTheReviewsFolder) {
   restart(), waitFor("[LIVE] Ver 10.0.1.");
 }
 
-TEST_F(StartUp, TheSeasonsTitlePictureIsFetchedOnce) {
+TEST_F(StartUp, TheSeasonsTitlePictureIsFetchedOnceFromEachServer) {
   content().reply["title_image"] = "winter.png";
   servers().replace("/patch/title/winter.png", [](const WebRequest&) {
     const auto png = engine::Picture{16, 9, std::vector<uint32_t>(16 * 9, ~0u)}.encodePng();
@@ -312,6 +312,9 @@ TEST_F(StartUp, TheSeasonsTitlePictureIsFetchedOnce) {
   restart(), waitFor("There is new game data");
   EXPECT_EQ(the("Background").get<widget::Texture>()->texture()->width(), 16);
   EXPECT_EQ(servers().heard("/patch/title/winter.png").size(), 1u);
+  Patcher::forgetOtherServersVersions("https://elsewhere.example");
+  restart(), waitFor("There is new game data");
+  EXPECT_EQ(servers().heard("/patch/title/winter.png").size(), 2u) << "another server's is another picture";
 }
 
 TEST_F(StartUp, FitsAWideScreenAndLeavesNoEmptyFrame) {

@@ -7,7 +7,7 @@ enum class VersionVerdict { none, accepted, newClientNeeded };
 
 // Takes a reply into the global state. `none`: it lacks something, and nothing was taken.
 VersionVerdict SetVersionInfo(const std::string& reply);
-engine::Task<VersionVerdict> ApplicationVersionCheck();  // asks up to six times
+engine::Task<VersionVerdict> ApplicationVersionCheck();  // asks several times
 engine::Task<bool> CheckByPassIP();                      // whether this device may play during maintenance
 
 // Texts of the reply that VersionState and PatchAddresses don't keep.

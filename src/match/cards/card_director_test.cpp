@@ -64,6 +64,8 @@ TEST_F(CardDirector, BlocksCanBeReadAgainWhenAPopupHasClosedDuringAnExchange) {
   EXPECT_FALSE(popups._bEnablePopupBlockInfo);
   exit->Cancel(), settle();
   EXPECT_TRUE(popups._bEnablePopupBlockInfo);
+  play("CHANGE_SKILLCARD playerID=1 handSkillSlot=1,-1,-1 deckSkill[0].skillID=30");
+  EXPECT_TRUE(popups._bEnablePopupBlockInfo) << "after an exchange without a popup";
 }
 
 TEST_F(CardDirector, CardsHaveTheBackThatTheirOwnerHasChosen) {

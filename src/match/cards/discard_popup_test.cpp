@@ -101,6 +101,22 @@ TEST_F(Discard, AChoiceIsAnsweredByItsPlaceAndTheHandComesBack) {
   EXPECT_THAT(seen(), ElementsAre(9, 24, 7));
 }
 
+TEST_F(Discard, AChoiceThatTheServerHasMadeIsAskedNoLonger) {
+  sitDown();
+  const std::string choice = "SELECT_SKILLCARD_LIST playerID=1 skillID=-1,5,7 causeType=5160\nwait 0.5";
+  play("REMOVE_SKILLCARD playerID=1 skillIdx=0\n" + choice);
+  ASSERT_TRUE(shown("INGAME_POPUP_SKILLCARD_DUMP"));
+  play("TAKE_SKILLCARD playerID=1 skillID=7 isSelected=true\nwait 0.5");
+  EXPECT_FALSE(shown("INGAME_POPUP_SKILLCARD_DUMP"));
+  EXPECT_THAT(seen(), ElementsAre(9, 24, 7));
+  play("REMOVE_SKILLCARD playerID=1 skillIdx=0\n" + choice);  // of one that acts as soon as it is drawn
+  play("ONLY_DRAW_SKILLCARD playerID=1 addedSkillId=5 isSelected=true\nwait 0.5");
+  EXPECT_FALSE(shown("INGAME_POPUP_SKILLCARD_DUMP"));
+  EXPECT_THAT(seen(), ElementsAre(24, 7));
+  requests(), pass(12);
+  EXPECT_THAT(requests(), IsEmpty());
+}
+
 TEST_F(Discard, NothingIsDiscardedAfterTheMatch) {
   sitDown();
   play("TAKE_SKILLCARD playerID=1 skillID=1\nwait 1");

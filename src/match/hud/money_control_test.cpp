@@ -42,7 +42,10 @@ TEST_F(Panels, ShowNoMoneyBoxThatSomebodyHasEmptied) {
   send(
       "PAY_TAX playerID=1 buildingCount=1 fromBeforeMoney=7000000 curAmount=3000000\n"
       "GET_REWARD playerID=2 toBeforeMoney=10000000 amount=6000000");
-  pass(8);
+  const auto isEmptyBoxShown = [this] {
+    return labelOf("INGAME_STATUS_ALERT_REWARD", "txt_money") == text::bitmapMoney(0);
+  };
+  EXPECT_FALSE(passUntil(isEmptyBoxShown, 8));
   EXPECT_FALSE(box());
 }
 

@@ -1,4 +1,5 @@
-// Players may bet on their own block, which raises its toll. Each map has one of these popups.
+// Players may bet on their own block, which raises its toll. Each map has one of these popups,
+// or one of its theme's.
 #pragma once
 
 #include <set>

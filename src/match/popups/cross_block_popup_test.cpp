@@ -21,8 +21,11 @@ TEST_F(CrossBlock, TellsWhatEveryCrossingBrings) {
         Block::BT_PANDORA_BOX, Block::BT_ROBBERY, Block::BT_GO_TAROT, Block::BT_GO_SPECIAL_BLOCK,
         Block::BT_GET_BLOCK_BY_COUNT})
     for (const bool enable : {false, true}) {
+      constexpr std::array lines{"main/text_title", "main/text_sub"};
+      // A block without texts would leave those of the block before.
+      for (const char* line : lines) popup->object().find(line)->get<widget::Label>()->setText("");
       popup->Show(blockType, enable);
-      for (const char* line : {"main/text_title", "main/text_sub"})  // no key, and nothing left to fill in
+      for (const char* line : lines)  // no key, and nothing left to fill in
         EXPECT_THAT(labelOf("INGAME_POPUP_LUCKY_ROAD", line), testing::MatchesRegex("[A-Z][a-z]*[ '][^_{]*"))
             << blockType;
     }

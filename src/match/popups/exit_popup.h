@@ -32,7 +32,8 @@ class popup_rank_shield : public popup_base {
     int64_t value = 0;
   };
   static Price PriceOf(int64_t lostPoints);
-  // A balloon beside the button that opens this popup, for members who can pay with points.
+  // A balloon beside the button that opens this popup, for members who may pay with points, also while they
+  // have too few.
   static void ShowMembershipBalloon(const engine::Object& popup);
 
  private:

@@ -26,7 +26,7 @@ struct IngamePopupTemplate {
   bool isDecision = false;         // others wait until it is decided
   bool replacesOthers = false;     // closes what is open
   bool givesWay = false;           // closed as soon as another one opens
-  bool blocksOthers = false;       // nothing else opens meanwhile
+  bool blocksOthers = false;       // nothing else opens meanwhile, not even what has closed it
   bool endsWithMatch = false;      // closed when the result arrives
   bool opensItself = false;        // nobody has anything to fill in
 };

@@ -16,7 +16,9 @@ void showAbilityIcon(const engine::Object& toastBody, const MAP_ABILITY_INFO& ab
 
 class MatchToasts : public engine::Component {
  public:
-  static constexpr double behindAnother = 1.8;  // seconds by which a toast waits for one that is shown
+  // Seconds by which a toast waits for that of the map's theme, and the theme's for any other. Of two others
+  // the later one takes the place of the first.
+  static constexpr double behindAnother = 1.8;
 
   static MatchToasts& of(ingame_main& main);
 

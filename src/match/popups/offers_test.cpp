@@ -296,7 +296,9 @@ TEST_F(OfferPopups, ShowTheCardOfWhoWouldComeIn) {
   picture("loan_with_change");
   tap("laon_button_teamchange");
   pass(1);
-  EXPECT_THAT(requests(), ElementsAre(testing::HasSubstr("LOAN")));
+  EXPECT_THAT(requests(), ElementsAre("CG_LOAN _useLoan=1")) << "the substitute at place 0 comes in";
+  play(offer), tap("laon_button_laon"), pass(1);
+  EXPECT_THAT(requests(), ElementsAre("CG_LOAN _useLoan=1 _subCharEquipIndex=-1"));
 
   player(1).EquipInfo().characterSub[0].grade = 0;  // too low for its skill
   play(offer);

@@ -22,10 +22,15 @@ TEST_F(OverLimitBetting, IsAnsweredOnceAlsoByTheClock) {
 
 TEST_F(OverLimitBetting, ItsStakesAreToldForAMoment) {
   begin("room playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE));
+  constexpr const char* thinks = "INGAME_STATUS_ALERT_OVER_LIMIT_BETTING";
+  play("OVER_LIMIT_BETTING playerID=2\nwait 0.5");
+  EXPECT_TRUE(shown(thinks));
   send("OVER_LIMIT_BETTING_RESULT playerID=2 loanPlayerId=1 selectedIndex=1"), pass(0.5);
   EXPECT_TRUE(reads("The stakes chosen: Higher"));
   settle();
   EXPECT_FALSE(reads("The stakes chosen"));
+  pass(1);
+  EXPECT_FALSE(shown(thinks));
 }
 
 }  // namespace

@@ -330,7 +330,9 @@ TEST_F(OnlineResultTest, GoOnWithAQuickMatch) {
   ASSERT_NE(popup, nullptr);
   popup->QuickStart();
   ASSERT_EQ(popups->CurPopupType(), TYPE::QUICK_START);
-  widget::Listener::of(popup->object()).click(popup->object());  // beside the question
+  const Ref<Object> besideTheQuestion = popup->object().find("touch");
+  ASSERT_TRUE(besideTheQuestion);
+  widget::Listener::of(*besideTheQuestion).click(*besideTheQuestion);
   EXPECT_TRUE(popup->object().active());
   popups->CurPopupObject()->Ok();
   pass(0.5);

@@ -1,5 +1,5 @@
-// Beside the result of a ranked match: the player's play boxes with what the match has added to them, and the
-// jackpot's gauge.
+// Beside the result of a match that is neither free nor a tournament's: the player's play boxes with what the
+// match has added to them, and the jackpot's gauge. Wars of national teams have no boxes.
 #pragma once
 
 #include "data/records/jackpot_data.h"

@@ -8,7 +8,15 @@ namespace {
 using Type = Define::PLAY_TYPE;
 using TYPE = INGAME_POPUP_TYPE;
 
-struct MatchResult : ScriptedPopups {};
+struct MatchResult : ScriptedPopups {
+  // Wins with a blow that is better than any before.
+  void winOn(int32_t mapID) {
+    beginIn(ranked, "mapID=" + std::to_string(mapID) +
+                        "\nGAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
+                        "playResultInfoList[0]._isWin=true playResultInfoList[0]._damageVey=9000000 "
+                        "playResultInfoList[1]._playerId=2\nwait 2");
+  }
+};
 
 TEST_F(MatchResult, TakesNoPointsFromWhoHadNone) {
   beginIn(ranked);
@@ -47,12 +55,15 @@ TEST_F(MatchResult, TellsAWinningTeamItsExtrasInPlainWords) {
 }
 
 TEST_F(MatchResult, StampsABestBlowOnTheSeasonsMap) {
-  beginIn(ranked,
-          "mapID=4\nGAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
-          "playResultInfoList[0]._isWin=true playResultInfoList[0]._damageVey=9000000 "
-          "playResultInfoList[1]._playerId=2\nwait 2");
+  winOn(4);
   EXPECT_TRUE(shown("ICON_STAMP_BESTBLOW") && shown("bestblow"));
   picture("result_best_blow");
+}
+
+TEST_F(MatchResult, StampsNoBlowOnAnotherMap) {
+  winOn(1);
+  ASSERT_TRUE(world.findComponent<popup_result>());
+  EXPECT_FALSE(shown("ICON_STAMP_BESTBLOW") || shown("bestblow"));
 }
 
 TEST_F(MatchResult, TellsWhoHasLostWhatDidItAndWhereToGrow) {

@@ -18,6 +18,7 @@ TEST_F(CardLessons, ALessonEnchantsACardThatNobodyOwns) {
       picture("lesson_unowned_enchanted");
   EXPECT_TRUE(shows("Again 1/3"));
   act({"CLIENT_ADD_OTHER_ITEM", "31", "1", "1"}), act({"CLIENT_REFRESH_TICKET"}), tap("btn_effect");
+  EXPECT_EQ(popups(), 0);
   act({"CLIENT_SHOW_CHANGE_ABILITY", "3", "32"}), tap("acquire/btn_ok"), pass(1), picture("lesson_redrawn");
   EXPECT_TRUE(sees("PI_SKILL/enchant/ability/title"));
   EXPECT_EQ(screen().panel<GUISkillEnchant>().Selected_Card()->enchant_ability_id(), 3);

@@ -247,6 +247,12 @@ TEST_F(PreparedCards, TabsWithoutACardSaySo) {
   player().decks.seq_list = {}, player().equip.skillList.skillList = {};
   start(), openCards(), picture("cards_none"), tap("btn_tab_imprint"), picture("cards_none_to_imprint");
   EXPECT_TRUE(shows(text::of("s_not_exist_skillimprint")));
+  tap("btn_tab_enchant");
+  EXPECT_TRUE(shows(text::of("enchant_no_cards")));
+  tap("btn_tab_transcend");
+  EXPECT_TRUE(shows(text::of("trsd_no_inf_skill")));
+  tap("btn_tab_edition_mix"), tap(the("pivot_right").inChildren<UIGridReuse>()->GetRowObjectByIndex(0));
+  EXPECT_TRUE(shows(text::of("editionmix_no_parts")));
   screen().SetState(SELL), pass(0.2), picture("cards_none_to_sell");
   EXPECT_TRUE(sees("skill_sell_empty/label"));
 }

@@ -23,7 +23,11 @@ TEST_F(CardUpgrades, AMemberMayPayWithPoints) {
 }
 
 TEST_F(CardUpgrades, EachTabHasItsGuide) {
-  openCards();
+  openCards(), tap("AnchorTopLeft/btn_guide");
+  for (const std::string tip : {"1", "2", "3"}) {
+    EXPECT_TRUE(sees("overlay/equip_" + tip));
+    tapAt({640, 30});
+  }
   for (const std::string tab : {"mix", "enchant", "transcend", "edition", "imprint"}) {
     tap("btn_tab_" + tab + (tab == "edition" ? "_mix" : "")), tap("AnchorTopLeft/btn_guide"),
         picture("guide_" + tab);

@@ -50,7 +50,9 @@ TEST_F(CardUpgrades, ANamePlateGoesAloneAndMakesAnEdition) {
   drag(row(0), "not_select_card/card", 0.4);
   tap(material(0)), tap(material(1)), picture("enchant_naming");
   EXPECT_TRUE(shows("One of these is enough."));
-  tap("Engrave"), tap("btn_ok"), pass(1), back();
+  tap("Engrave"), tap("btn_ok"), pass(1);
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::COMPLETE_POPUP_SKILLCARD_RANKER_NAME));
+  back();
   EXPECT_TRUE(card->IsEdition());
   EXPECT_FALSE(shows("Name Plate"));
 }

@@ -49,7 +49,7 @@ Refusal whyIsAway(const Character& character, bool toEquip = false);
 bool isListed(const Character& character, CharacterState state);
 bool CanEvolve(const Character& character, CharacterState state);
 // `order` is a UIDefine::SORT_STATE. The equipped one comes first; what can't be chosen, and the chosen
-// feeds, come last.
+// feeds, come last. So do, in the lock mode, those that a guild raid holds.
 void sort(Characters& list, int32_t order, CharacterState state, const Characters& feeds);
 
 // --- enchanting

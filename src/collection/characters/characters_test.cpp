@@ -14,6 +14,7 @@
 #include "testing/log_watch.h"
 #include "testing/random_player.h"
 #include "testing/whole_start.h"
+#include "text/display_names.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
@@ -171,6 +172,8 @@ TEST_F(CharacterScreen, ValuableFeedsAreAskedForAndTheResultCanBeSkipped) {
   EXPECT_TRUE(shows("That is enough"));
   pass(3), tap("btn_enchant_feed_select"), tap("btn_enchant_confirm");
   picture("characters_valuable");
+  const auto asked = PopupManager::GetPopupRoot(PopupType::CHARACTER_ENCHANT_LIST);
+  EXPECT_EQ(asked->object().inChildren<ITEM_character_small_list>()->_character()->seq(), valuable);
   back();
   EXPECT_TRUE(servers().heard<P_CG_ENCHANT_CHARACTER>().empty());
 
@@ -219,6 +222,7 @@ TEST_F(CharacterScreen, EvolvingByChanceCostsGold) {
   const int64_t target = last(rabbit, 3).seq, gold = player().wallet.gold_value;
   tap("btn_tab_enchant"), tap(cell(target)), tap("btn_evolve_random");
   picture("characters_evolve_random");
+  EXPECT_FALSE(sees("event/min"));
   tap("btn_wallet");
   EXPECT_TRUE(shows("40,000"));
   tap("OK"), waitFor("Evolved!"), tap("btn_confirm");
@@ -327,7 +331,9 @@ TEST_F(CharacterScreen, TitlesAreEquippedSearchedAndFiltered) {
   enter();
   tap("btn_tab_title");
   picture("characters_titles");
-  tap({"btn_L", "Heroes of the Park"}), tap({"btn_equip", "Friends of the Park"});
+  tap({"btn_L", "Heroes of the Park"});
+  EXPECT_FALSE(sees({"btn_R/effectPivot", "Friends of the Park"}));
+  tap({"btn_equip", "Friends of the Park"});
   EXPECT_EQ(player().equip.titleID, 1);
   EXPECT_TRUE(sees({"btn_R/effectPivot", "Friends of the Park"}));
 
@@ -472,7 +478,8 @@ TEST_F(CharacterScreen, AnEventShowsItsAbilityAndLowersThePriceOfTranscending) {
   const int64_t gold = player().wallet.gold_value;
   tap("btn_tab_transcend"), tap(cell(last(cat, 7).seq));
   picture("characters_event");
-  EXPECT_TRUE(sees("new_char_event_skill") && shows("15,000") && shows("75%"));
+  EXPECT_EQ(textOf("new_char_event_skill/title"), text::of("goods_warm_scarf"));
+  EXPECT_TRUE(shows("15,000") && shows("75%"));
   tap("btn_transcend"), tap("OK"), waitFor("Tap"), back();
   EXPECT_EQ(player().wallet.gold_value, gold - 15'000);
 }
@@ -488,7 +495,8 @@ TEST_F(CharacterScreen, AGoldenTicketPaysForTheSecondTranscendAndTheDetailsTellW
   EXPECT_EQ(textOf("btn_transcend/price"), "10") << "the golden ticket is spent, the plain ones are next";
   tap("btn_tab_equip"), wear(last(cat, 7).seq), tap("btn_info"), pass(2);
   picture("characters_details");
-  EXPECT_TRUE(sees("details/transcend_info"));
+  EXPECT_EQ(textOf("details/transcend_info"),
+            util::describeTranscendence(*characters::abilityOf(*held(last(cat, 7).seq))));
 }
 
 TEST_F(CharacterScreen, AFreeTicketPaysForEvolving) {

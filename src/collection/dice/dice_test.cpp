@@ -330,13 +330,22 @@ TEST_F(DiceScreen, DustIsExchangedInWholeLots) {
 }
 
 TEST_F(DiceScreen, TheLevelIsRewardedOnceADay) {
-  enter(), tap("btn_level_reward"), back();
+  enter();
+  const auto money = [] {
+    return std::tuple(wallet().gold_value, wallet().cash_value, wallet().mystic_powder_value);
+  };
+  const auto before = money();
+  tap("btn_level_reward"), back();
   EXPECT_EQ(popups(), 1) << "it is still being drawn";
   waitUntil([&] { return sees("btn_ok"); }), picture("dice_level_reward");
+  const std::string drawn = textOf("pivot/item/lb_item");
   tap("btn_info"), picture("dice_level_guide");
+  EXPECT_THAT(
+      (std::array{textOf("reward_1/lb_reward"), textOf("reward_2/lb_reward"), textOf("reward_3/lb_reward")}),
+      Contains(drawn));
   EXPECT_TRUE(shows("At level " + std::to_string(inventory().GetTotalDiceGrade())));
   back(), tap("btn_ok");
-  EXPECT_EQ(wallet().gold_value, player().wallet.gold_value);
+  EXPECT_NE(money(), before);
   EXPECT_TRUE(textOf("lb_time").starts_with("23:59"));
   tap("btn_level_reward"), back();
   EXPECT_EQ(servers().heard<P_CG_DICE_REWARD_LEVEL>().size(), 1u);

@@ -16,7 +16,7 @@ class DustSale {
   bool empty() const { return lstSellList_.empty(); }
   int64_t listed(int32_t diceId) const;
   int64_t unlisted(int32_t diceId) const;    // how much of the player's dust is not in the sale
-  bool admits(const ITEM_DICE& kind) const;  // false: its dust is paid in another currency than the sale
+  bool admits(const ITEM_DICE& kind) const;  // its dust is paid in the sale's currency, if that has one yet
 
   SaleTotal worth() const;
 

@@ -65,12 +65,15 @@ TEST_F(GoodsRules, EachStepOffersWhatItCanUse) {
   own(best, full)->setLock(true), wear(own(best, full), 0);                            // 9, 10
   const std::pair<GoodsStep, Seqs> cases[] = {
       {{EQUIP}, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}},
+      {{EQUIP_LOCK}, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}},
+      {{EQUIP_SELECT}, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}},
       {{ENCHANT_SELECT}, {1, 2, 3, 9, 10}},
       {{ENCHANT_SELECT_MATERIAL, grown}, {2, 3, 4, 5, 6, 8}},
       {{SMELT, grown}, {6}},
       {{SMELT, master}, {7}},
       {{TRANSCEND_SELECT}, {2, 9, 10}},
       {{TRANSCEND, master}, {4, 8}},
+      {{TRANSCEND_FULL, master}, {4, 8}},
       {{IMPRINT_SELECT}, {2, 4, 5, 9, 10}},
       {{SELL}, {1, 2, 3, 4, 5, 6, 8}},
       {{DECOMPOSITION}, {2, 3}},

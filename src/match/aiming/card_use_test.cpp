@@ -131,8 +131,19 @@ TEST_F(CardInPlay, ComesBackWhenItIsCancelledOrRefused) {
   play("USE_SKILLCARD playerID=1 result=2 skillIndex=2 skillId=1\nwait 0.5");
   EXPECT_THAT(seen(), ElementsAre(4, 6, 1));
   EXPECT_THAT(main().state<UsedHistory>().entries, IsEmpty());
+  EXPECT_TRUE(reads(strings().GetString("card_refused_why")));
   use(2);
   EXPECT_THAT(decisions(), ElementsAre(HasSubstr("skillIndex=2")));
+}
+
+TEST_F(CardInPlay, IsAimedNoLongerWhenTheMatchEnds) {
+  use(1);
+  ASSERT_THAT(framed(), ElementsAre(2, 14));
+  send("GAME_END roomInitPlaySuccess=1 playResultInfoList[0]._playerId=1 playResultInfoList[0]._isWin=1");
+  pass(1);
+  EXPECT_THAT(framed(), IsEmpty());
+  EXPECT_EQ(darkBlocks(), 0);
+  EXPECT_FALSE(hand().isCancelBarShown());
 }
 
 TEST_F(CardInPlay, AnotherOneIsReadAfterwardsWithoutHoldingTheRoll) {

@@ -46,10 +46,12 @@ TEST_F(Introduction, ShowsFourWithTheirOrderAndHonours) {
        "seat 2 guildName=Rollers decoEquipInfo.topRankerCnt=3 character.iteminfo_char_ID=11");
   const std::string second = "HUD_0" + std::to_string(stage().GetHUDIndex(2) + 1);
   EXPECT_EQ(text(second, "text_player_name"), player(2).NickName());
-  const auto rankingOf = [this](int64_t id) {
+  const auto partOf = [this](int64_t id, std::string_view part) {
     const std::string panel = "HUD_0" + std::to_string(stage().GetHUDIndex(id) + 1);
-    return shown(board)->findDeep(panel)->findDeep("ranking_info");
+    return shown(board)->findDeep(panel)->findDeep(part);
   };
+  const auto rankingOf = [&](int64_t id) { return partOf(id, "ranking_info"); };
+  EXPECT_TRUE(partOf(1, "use_ticket")->active());
   EXPECT_FALSE(rankingOf(1)->find("label")->active()) << "a medal tells the rank";
   EXPECT_EQ(rankingOf(2)->find("label")->get<widget::Label>()->text(), "57");
   EXPECT_FALSE(rankingOf(3)->active()) << "the list ends with 100";

@@ -52,12 +52,12 @@ TEST_F(TableTalk, NobodySaysTwoThingsAtOnce) {
 TEST_F(TableTalk, InTheStoryOnlyItsLinesAreSaid) {
   begin("seat 2 character.iteminfo_char_ID=11");
   gameState<StoryMatch>().isPlaying = true;
-  play("anew\nEMOTICON playerID=1 emotionType=8");
-  EXPECT_FALSE(shown("btn_emoticon"));
+  play("anew\nEMOTICON playerID=1 emotionType=8\nwait 0.3");
+  EXPECT_EQ(said(1), "");
+  EXPECT_FALSE(shown("btn_emoticon") || shown("ingame_chat", "off"));
   main().object().get<EmotionBalloons>()->ShowStoryLine(11, "emoji_ingame", 3);
   pass(2.5);
   const int other = stage().GetHUDIndex(2) + 1;
-  EXPECT_EQ(said(1), "");
   EXPECT_EQ(said(other), "My pet hasn't learnt that yet.");
   pass(1);
   EXPECT_EQ(said(other), "");

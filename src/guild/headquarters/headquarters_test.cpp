@@ -167,8 +167,10 @@ TEST_F(Headquarters, NewsDuringAChangeOfPanelsHoldNothingUp) {
 TEST_F(Headquarters, TheSnackBarAnswersUntilItIsTickled) {
   enter(), tap("btn_guild_area_close"), pass(1);
   const std::string bar = "pivotMap/stall";
+  const auto answers = [this] { return shows("lemonade") || shows("day for dice") || shows("with mint"); };
+  EXPECT_FALSE(answers());
   tap(bar), picture("snack_bar");
-  EXPECT_TRUE(shows("lemonade") || shows("dice") || shows("mint"));
+  EXPECT_TRUE(answers());
   for (int taps = 1; taps < 10; ++taps) tap(bar);
   EXPECT_TRUE(shows("That tickles"));
   tap(bar);
@@ -409,8 +411,9 @@ TEST_F(Headquarters, ANewMemberSeesWhatIsNotOpenYet) {
 
 TEST_F(Headquarters, ALateAnswerLeavesTheLobbyItsPurses) {
   enter(), go(SCENE_LOBBY);
-  if (UIRootEx* const left = GUIManager::Instance()->GetSceneRootOnly(SCENE_GUILD_AGIT))
-    dynamic_cast<GUIAgit&>(*left).RefreshUI();
+  UIRootEx* const left = GUIManager::Instance()->GetSceneRootOnly(SCENE_GUILD_AGIT);
+  ASSERT_TRUE(left);
+  dynamic_cast<GUIAgit&>(*left).RefreshUI();
   pass(0.5);
   EXPECT_TRUE(sees("COMMON_HUD/AnchorTopRight/Panel/gold"));
 }

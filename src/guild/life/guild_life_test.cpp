@@ -208,7 +208,8 @@ TEST_F(GuildShop, ALostConnectionBuysNothingTwice) {
   enter(PopupType::GUILD_POPUP_SHOP);
   servers().delay<P_CG_BUY_GUILD_SHOP>(servers::Servers::forever);
   tap({"btn_purchase_buff", "Golden Week"}), tap("btn_ok"), pass(0.5);
-  servers().cut(), pass(3), picture("guild_shop_cut");
+  servers().cut(), waitFor("connection was lost"), picture("guild_shop_cut");
+  tap("btn_ok"), servers().restore(), pass(3);
   EXPECT_EQ(servers().heard<P_CG_BUY_GUILD_SHOP>().size(), 1u);
 }
 

@@ -108,13 +108,16 @@ TEST_F(GuildRaid, ALostConnectionIsTold) {
 
 TEST_F(GuildRaid, AShortcutThatIsUnderWayGoesOnFromHere) {
   go(SCENE_SHOP);
+  while (sees("guide/bg")) tap("guide/bg");
+  tap("btn_tab_material");
   USER_EQUIP_INFO& worn = global().EquipInfo;  // a shortcut goes on only with such dice
   worn.dice.enchant_value = 5, worn.secondDice.iteminfo_dice_ID = 2;
   DirectMoveManager& moves = DirectMoveManager::Instance();
-  moves.StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::SHOP_TOPAZ);
+  moves.StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::SHOP_RECOMMEND);
   ASSERT_TRUE(moves.HasWork());
   openEntry();
   EXPECT_FALSE(moves.HasWork());
+  EXPECT_TRUE(sees("btn_tab_week/on")) << "it has arrived";
 }
 
 TEST_F(GuildRaid, TwoTapsCostOneTicket) {

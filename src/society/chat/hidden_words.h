@@ -3,4 +3,5 @@
 
 #include <string_view>
 
-void ProcessChatWordReward(std::string_view text);  // asks for the present when the whole line is such a word
+// When the whole line is such a word: asks for the present, or tells the player that they have had it.
+void ProcessChatWordReward(std::string_view text);

@@ -22,17 +22,24 @@ struct Megaphones : Chat {};
 
 TEST_F(Megaphones, AMegaphoneSlidesOverTheScreen) {
   ChattingPlayer bob(servers(), Service::chat);
+  // The lobby's strip shows the same lines, so the toast's own label is looked at.
+  const auto awaitToast = [this](const std::string& label, std::string_view line) {
+    waitUntil([&] { return sees(label) && textOf(label) == line; });
+  };
   P_CH_USER_MEGAPHONE call;
   for (const char* text :
        {"4|||Bob|||3^^^0^^^5000^^^lottery_toast_winner^^^lottery_toast_reward", "3|||[ff0000]Bob|||dummy",
         "5|||Bob|||3^^^0^^^1^^^70000^^^auction_toast_winner^^^auction_toast_reward"}) {
     call.chatData = text;
-    bob.client.send(call), pass(1);
+    bob.client.send(call), pass(0.1);
   }
-  waitFor("Bob has won ten master matches"), pass(1);
-  picture("chat_megaphone");
+  awaitToast("COMMON_POPUP_TOAST_LOTTERY/lb_item", "Bob drew the main prize!");
+  awaitToast("COMMON_POPUP_TOAST_TENTEN/label_username", "Bob has won ten master matches in a row!");
+  pass(1), picture("chat_megaphone");
+  awaitToast("COMMON_POPUP_TOAST_RIZODUV_BID/lb_bid", "Bob won the auction!");
   pass(8);
-  EXPECT_FALSE(sees("COMMON_POPUP_TOAST_TENTEN") || sees("COMMON_POPUP_TOAST_LOTTERY"));
+  EXPECT_FALSE(sees("COMMON_POPUP_TOAST_TENTEN") || sees("COMMON_POPUP_TOAST_LOTTERY") ||
+               sees("COMMON_POPUP_TOAST_RIZODUV_BID"));
   tap("btn_chat");
   picture("chat_news");
 }
@@ -80,6 +87,7 @@ TEST_F(Megaphones, TellsOfAchievementsOneAfterAnother) {
   }
   waitFor("Bob"), pass(0.8), picture("chat_achievement_1");
   EXPECT_TRUE(shows(" now has "));
+  EXPECT_FALSE(shows("Cleo"));
   waitFor("Cleo"), pass(0.8), picture("chat_achievement_2");
   EXPECT_TRUE(shows("The book of characters"));
   pass(8);

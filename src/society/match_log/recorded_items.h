@@ -26,8 +26,8 @@ class RecordItemGoods final : public Goods {
   int64_t time_ = -1;
 };
 
-// The item as the player who used it had it, with their notes and its mastery. Null for an item that no table
-// knows.
+// The item as the player who used it had it, with their notes. A card has its mastery as well; that of equipment
+// is only in the record. Null for an item that no table knows. `use` must hold a record of that kind.
 std::shared_ptr<SkillCard> recordedCard(const GameRecordHistory& game, const UserItemRecord& use);
 std::shared_ptr<Goods> recordedGoods(const GameRecordHistory& game, const UserItemRecord& use);
 

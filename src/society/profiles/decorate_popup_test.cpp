@@ -53,6 +53,7 @@ TEST_F(Decorations, ADecorationWhoseTimeIsOverIsOfferedAgain) {
       item.limittime = 1000;
   restart();
   open(PopupType::POPUP_DECORATE_INVENTORY), pass(1), picture("decoration_over");
+  EXPECT_TRUE(shows("Time is over"));
   tap("Bunny Evening");
   EXPECT_TRUE(shows("Use this decoration again"));
   tap("btn_buy");

@@ -1,5 +1,5 @@
 #include "app/game_global.h"
-#include "net/messages/national_war.h"
+#include "net/messages/login.h"
 #include "society/profiles/national_flag_arg.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
@@ -11,13 +11,14 @@ using NationalFlag = Playing;
 
 TEST_F(NationalFlag, TheFirstFlagIsFreeAndAnotherOneCosts) {
   global().OwnerInfo.mcc = player().userInfo.mcc = -1;
+  const int64_t before = player().wallet.topaz_vlaue;
   open(PopupType::NATIONAL_FLAG_SETTING), picture("flags");
   tap("btn_ok");
   EXPECT_TRUE(shows("Choose a country first"));
   tap("Japan"), tap("btn_ok");
   EXPECT_EQ(player().userInfo.mcc, 440);
+  EXPECT_EQ(player().wallet.topaz_vlaue, before);
 
-  const int64_t before = player().wallet.topaz_vlaue;
   open(PopupType::NATIONAL_FLAG_SETTING), tap("Taiwan"), picture("flag_change"), tap("btn_change"),
       tap("btn_ok");
   EXPECT_EQ(player().userInfo.mcc, 466);
@@ -33,7 +34,7 @@ TEST_F(NationalFlag, AGuildsFlagIsHandedToWhoAsked) {
         .arg = NationalFlagArg{NationalFlagArg::TYPE::GUILD, [&](int32_t mcc) { chosen = mcc; }}});
   tap("Japan"), tap("btn_ok");
   EXPECT_EQ(chosen, 440);
-  EXPECT_THAT(servers().heard<P_CG_USER_NATION_CHANGE>(), testing::SizeIs(0));
+  EXPECT_THAT(servers().heard<P_CG_UPDATE_USER_MCC>(), testing::SizeIs(0)) << "the player's own stays";
 }
 
 struct NationalFlagInKorean : Playing {

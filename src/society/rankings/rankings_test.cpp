@@ -277,7 +277,7 @@ TEST_F(Rankings, TheOddRankingShowsWhoIsPaidBestAndPaysOnce) {
   back(), back();
   servers::countRankedMatch(player(), false), restart(), pass(5);
   openOdd(), picture("odd_last");
-  EXPECT_TRUE(sees({"lb_rank", player().userInfo.nickName.str()}) && shows("30"));
+  EXPECT_EQ(textOf({"lb_rank", player().userInfo.nickName.str()}), "30");
   EXPECT_FALSE(sees({"odd_ranking", player().userInfo.nickName.str()}));
   back(), back();
   for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);

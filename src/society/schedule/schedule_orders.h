@@ -10,7 +10,7 @@ struct rizoduv_auction_product;
 
 enum class ESchedule {
   NationalWar,
-  InterLeague,
+  InterLeague,  // not shown: there is no order for it
   LotteryEvent,
   LeagueTournament,
   HotTimeEvent,
@@ -44,7 +44,7 @@ std::vector<LeagueTournamentDay> leagueTournamentDays();
 bool isLeagueTournamentHidden();  // because it would begin in the first ladder round
 std::vector<const rizoduv_auction_product*> comingAuctions();  // those that have not begun, by their start
 
-std::vector<ScheduleOrder> scheduleOrders();  // one order for each content, in a fixed sequence
+std::vector<ScheduleOrder> scheduleOrders();  // one for each content that is shown, in a fixed sequence
 // Whether something runs or starts within a week. Only that is shown.
 bool IsInViewTime(int64_t startTime, int64_t endTime);
 std::vector<ScheduleOrder> ordersInView();  // by their start

@@ -27,7 +27,7 @@ class ItemTexts : public virtual StringTables {
   // Name and count: "Gold 1,500", "Red Dice x2".
   std::string GetItemCountString(const REWARD_ITEM_INFO& info, bool isMailType) const;
   std::string GetItemCountString(int32_t type, int64_t value, int32_t itemInfoID, bool isMailType) const;
-  // As above for a character; "" for anything else.
+  // So many of a character, without its grade in the name: "Fox x3". "" for anything else.
   std::string GetItemCountString(int32_t type, int64_t value, int32_t itemInfoID, int32_t grade) const;
   std::string GetCountStringFromItemType(int32_t type, int64_t value) const;  // the count alone
 

@@ -69,7 +69,6 @@ std::string TimeTexts::TimeToStr(int64_t time, bool useColor) const {
   return time > day ? TimeToStrDay(time, useColor ? "DATE_DAY" : "DATE_DAY2") : TimeToStrHMS(time);
 }
 
-// Without a key of its own, `useColor` chooses the other way round than in TimeToStr.
 std::string TimeTexts::TimeToStringKey(int64_t time, std::string_view colorStringKey, bool useColor) const {
   if (time <= day) return TimeToStrHMS(time);
   return TimeToStrDay(time, colorStringKey.empty() && useColor ? "DATE_DAY2" : colorStringKey);

@@ -23,6 +23,7 @@ class TimeTexts : public virtual StringTables {
 
   // --- up to a day as 01:02:03, then in days
   std::string TimeToStr(int64_t time, bool useColor) const;
+  // Without a key of its own, `useColor` chooses the other way round than in TimeToStr.
   std::string TimeToStringKey(int64_t time, std::string_view colorStringKey, bool useColor) const;
 
   // --- the calendar; days of the week from 0, Sunday

@@ -157,19 +157,23 @@ TEST_F(DisconnectInAMatch, ALostMatchIsTriedAgainWhenThePlayerSaysSo) {
   global().account_Seq = 1;
   Tessly::Auth::Login(Tessly::Auth::AuthType::GUEST, [](const Tessly::Result&) {});
   int attempts = 0;
-  const auto match = connection().reconnecting.listen([&] {
-    ++attempts;
-    NetworkProcess::ConnectGameServer();  // there is no address, so it fails
-  });
+  // The match tries to connect, and there is no address.
+  const auto match = connection().reconnecting.listen([&] { ++attempts; });
+  const auto loseServer = [this] {
+    NetworkManager::ProcessErrorTest(CODE::ERROR_SERVER_DISCONNECT, -90001);
+    pass(2);
+  };
 
-  NetworkManager::ProcessErrorTest(CODE::ERROR_SERVER_DISCONNECT, -90001);
-  pass(2);
+  loseServer();
   EXPECT_EQ(attempts, 0);
   picture("disconnect_in_match");
   tap("COMMON_POPUP_RESIZE_OK", "Anchor/btn_ok"), pass(2);
   EXPECT_EQ(attempts, 1);
   picture("reconnect_in_match");
   tap("COMMON_POPUP_RESIZE_YES_NO", "Anchor/btn_ok"), pass(2);
+  EXPECT_EQ(attempts, 2);
+  loseServer();  // on the way back
+  tap("COMMON_POPUP_RESIZE_OK", "Anchor/btn_ok"), pass(2);
   EXPECT_EQ(attempts, 2);
   tap("COMMON_POPUP_RESIZE_YES_NO", "Anchor/btn_cancel"), pass(2);
   EXPECT_EQ(attempts, 2);

@@ -40,6 +40,10 @@ TEST_F(KeepAlive, AnnouncesItsAbsenceAndAsksTheTimeOnItsReturn) {
   told.serverTime = 1'800'000'000, told.serverMilisecondTime = told.serverTime * 1000;
   serverSends(told);
   EXPECT_EQ(now(), told.serverTime);
+
+  global().currentScene = GameGlobal::SCENE::SCENE_GAME;  // which announces it itself
+  world.pause(true);
+  EXPECT_THAT(requestIds(), testing::IsEmpty());
 }
 
 }  // namespace

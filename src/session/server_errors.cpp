@@ -19,7 +19,6 @@
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
-#include "ui/scene_message_ex.h"
 
 using CODE = PACKET_ERROR_CODE;
 using SCENE = GameGlobal::SCENE;
@@ -89,8 +88,6 @@ void tell(const P_GC_ERROR& error) {
     case CODE::ERROR_USE_ADVERTISING:
       return;  // the screen that has offered the advert tells of it
     case CODE::ERROR_USE_TUTORIAL:
-      if (SceneMessageEx* scene = SceneMessageEx::current()) scene->BreakTutorial();
-      [[fallthrough]];
     case CODE::ERROR_USE_BADGE_TICKET:
     case CODE::ERROR_GET_BADGE_REWARD:
     case CODE::ERROR_SND_BADGE_GIFT:

@@ -97,6 +97,13 @@ TEST_F(ServerErrors, ADrawThatHasEndedLeadsOutOfTheDiceScene) {
   EXPECT_THAT(shown(), testing::AllOf(HasSubstr("This offer has ended."), Not(HasSubstr(lost))));
 }
 
+TEST_F(ServerErrors, ARoomThatGetsNoMatchIsLeft) {
+  engine::Object::create("MainMessage");
+  global().currentScene = SCENE::SCENE_ROOM;
+  refuse(CODE::ERROR_AUTO_MATCH);
+  EXPECT_EQ(global().currentScene, SCENE::SCENE_LOBBY);
+}
+
 TEST_F(ServerErrors, ALoginElsewhereSilencesOnlyTheEndOfItsOwnConnection) {
   refuse(CODE::ERROR_ALREADY_LOGIN);
   server.hangUp();

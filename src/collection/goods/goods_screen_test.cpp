@@ -103,6 +103,8 @@ TEST_F(GoodsScreen, ASubSlotIsBoughtAndFilledAndGoesWithItsMainSlot) {
   EXPECT_EQ(screen()._State(), EQUIP);
   tap("btn_switch");
   picture("goods_sub_slots");
+  EXPECT_EQ(textOf("GOODS_UI_EQUIP/slot_01/name"), piece->_name());
+  EXPECT_TRUE(sees("GOODS_UI_EQUIP/label_sub") && !sees("GOODS_UI_EQUIP/label_main"));
 
   tap("btn_switch"), tap("slot_01"), tap("btn_unequip");
   EXPECT_TRUE(shows("Warm Scarf and the 2-star Horseshoe"));
@@ -129,6 +131,7 @@ TEST_F(GoodsScreen, ThePlayerIsToldWhatDoesNotGoTogether) {
   back(), tap("btn_equip");
   EXPECT_TRUE(shows("can only take its place"));
   picture("goods_slots_restricted");
+  EXPECT_TRUE(sees("GOODS_UI_EQUIP_NEW/slot_02/restrict") && !sees("GOODS_UI_EQUIP_NEW/slot_01/restrict"));
   EXPECT_EQ(wearing::whyNot(*piece, 1).key, "goods_slot_noti_03");
   tap("GOODS_UI_EQUIP_NEW/slot_01");
   EXPECT_EQ(piece->GetEquipSlotIndex(), 0);
@@ -160,6 +163,8 @@ TEST_F(GoodsScreen, EnchantingFillsTheGaugeAndLeadsOnToSmelting) {
   tap("btn_enchant");
   EXPECT_TRUE(shows("Choose materials first"));
   const int64_t gold = player().wallet.gold_value;
+  const auto gauge = [this] { return the("ProgressBarCur").get<widget::ProgressBar>()->value(); };
+  const float before = gauge();
   pick(magnet), pick(polish), tap("ITEM_GOODS_CHOSEN");
   EXPECT_EQ(screen().panel()->chosen().size(), 1u);
   pick(polish), pass(2);
@@ -169,6 +174,7 @@ TEST_F(GoodsScreen, EnchantingFillsTheGaugeAndLeadsOnToSmelting) {
   picture("goods_enchant_rising");
   waitUntil([&] { return sees("stamp"); });
   pass(0.4), picture("goods_enchant_done");
+  EXPECT_NE(gauge(), before);
   EXPECT_GE(inventory().GetGoods(piece->_seq())->_exp(), promised.expAfter());
   EXPECT_EQ(player().wallet.gold_value, gold - promised.price());
   EXPECT_FALSE(inventory().GetGoods(promised.materials[0]->_seq()));

@@ -1,3 +1,4 @@
+#include "app/event_states.h"
 #include "app/schedules.h"
 #include "core/time_manager.h"
 #include "lobby/start_up/test_visits.h"
@@ -27,6 +28,10 @@ TEST_F(LobbyWatchers, AnOpenEventIsAskedForAgainAtEachReset) {
   EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 1u);
   pass(7);
   EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 2u);
+  EXPECT_GT(eventStates().UserMatchingCardInfo.resetTime, 0);
+  global().MatchingCardSchedule.endTime = now() - 1;
+  visitAgain();
+  EXPECT_EQ(eventStates().UserMatchingCardInfo.resetTime, -1) << "the event is over";
 }
 
 TEST_F(LobbyWatchers, AMembershipThatRunsOutIsAskedForOnce) {
@@ -42,7 +47,7 @@ TEST_F(LobbyWatchers, AMembershipThatRunsOutIsAskedForOnce) {
 TEST_F(LobbyWatchers, ABettingDayWithoutAResultIsAskedForOnce) {
   start(), waitForStart();
   P_GC_REFRESH_MISSION_BETTING_SCHEDULE season;
-  season.scheduleInfo.startTime = now() - 3 * TimeManager::DAY_SEC - 60;
+  season.scheduleInfo.startTime = now() - 4 * TimeManager::DAY_SEC + 40;  // the next day is near
   season.scheduleInfo.endTime = now() + TimeManager::DAY_SEC;
   servers().replace(
       [season](Player& player, const P_CG_REFRESH_MISSION_BETTING_SCHEDULE&) { player.send(season); });
@@ -51,6 +56,8 @@ TEST_F(LobbyWatchers, ABettingDayWithoutAResultIsAskedForOnce) {
   visitAgain(), pass(5);
   EXPECT_EQ(asked<P_CG_REFRESH_MISSION_BETTING_SCHEDULE>(), before + 1);
   EXPECT_EQ(schedules().MissionBettingSchedule.CurrentDay, 3);
+  waitUntil([] { return schedules().MissionBettingSchedule.CurrentDay == 4; }, 60), pass(5);
+  EXPECT_EQ(asked<P_CG_REFRESH_MISSION_BETTING_SCHEDULE>(), before + 2);
 }
 
 }  // namespace

@@ -71,8 +71,10 @@ TEST_F(Expedition, IsSentOutSkipsTheWaitAndSpendsItsCoins) {
   tap("btn_shop"), pass(0.5), tap("tab_5"), pass(0.5), picture("expedition_shop");
   tap("btn_purchase"), tap("OK"), pass(1), picture("expedition_bought");
   EXPECT_TRUE(shows(text::of("s_expedition_buy_success")));
-  EXPECT_LT(coins(), before + best.rewardItemValue);
-  back(), back(), back(), waitUntil([this] { return scene() == SCENE_MINIGAME; });
+  EXPECT_EQ(coins(), before + best.rewardItemValue - 60);
+  back(), pass(0.5);
+  EXPECT_TRUE(shows("72")) << "the next one costs more";
+  back(), back(), waitUntil([this] { return scene() == SCENE_MINIGAME; });
 }
 
 TEST_F(Expedition, ALossEndsIt) {

@@ -81,6 +81,9 @@ TEST_F(HardcoreMode, ALockedItemIsOpenedAndPutIntoItsSlot) {
   tap({"item", "Cat"}), picture("hardcore_item_chosen");
   tap("character/CHARACTER_SMALL_LIST"), pass(0.5), picture("hardcore_item_equipped");
   EXPECT_EQ(loadout().character, 105);
+  tap("character/CHARACTER_SMALL_LIST");
+  EXPECT_EQ(popups(), 2) << "the slot tells about its item, and nothing waits for one any more";
+  back();
   tap("tab1"), pass(0.3), tap("btn_view"), pass(0.5), picture("hardcore_item_info");
 }
 

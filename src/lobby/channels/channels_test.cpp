@@ -29,6 +29,7 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/ui_events.h"
+#include "widgets/progress_bar.h"
 
 namespace {
 
@@ -280,6 +281,7 @@ TEST_F(Channels, ABeginnersGaugeGrowsWhileWaitingUnlessItIsLocked) {
   record.guageLimitTime = now() + 600;
   open(PopupType::COMMON_MATCH), pass(3);
   EXPECT_EQ(textOf("lb_percent"), "Fills again in 1h");
+  EXPECT_EQ(the("gage/gage_back").get<widget::ProgressBar>()->value(), 0);
 }
 
 struct ToTheEnd : Channels, testing::WithParamInterface<std::pair<int32_t, size_t>> {};

@@ -9,6 +9,7 @@
 #include "servers/guild.h"
 #include "servers/guild_raid.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -85,6 +86,20 @@ TEST_F(GuildButtons, AskForTheNextRaidUntilThereIsOne) {
   EXPECT_EQ(asked(), before + 4);
   pass(125);
   EXPECT_EQ(asked(), before + 4);
+}
+
+TEST_F(GuildButtons, WhoTakesNoPartInMatchesIsToldSo) {
+  servers().clock.set(servers::guildWeek(servers()).thisWeekStartTime + hour), restart();
+  load(), guild().SendGuildSchedule();
+  enterChannels();
+  servers().replace("/guild/GuildUserInfo", [this](const servers::WebRequest&) {
+    boost::json::object record = own().describe(*own().member(player().id));
+    record["participate_guild_game"] = false;
+    return servers::success({{"guildUserInfo", record}});
+  });
+  tap("btn_04"), pass(0.5);
+  EXPECT_TRUE(shows(text::of("CHECK_GUILDMATCH_PARTICITATION")));
+  EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(GuildButtons, WhoIsPutOutOfTheGuildPlaysNoMatchForIt) {

@@ -2,6 +2,8 @@
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/test_tables.h"
+#include "modes/minigames/hub/players.h"
+#include "modes/minigames/shared/mini_games.h"
 #include "modes/minigames/stairs/stairs_screen.h"
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
@@ -144,12 +146,21 @@ TEST_F(Stairs, WaitWhileThePlayerPauses) {
 }
 
 TEST_F(Stairs, WhoRunsOutOfTimeLeavesTheirStepToTheNext) {
-  enter(), climb(3);
+  enter();
+  const auto character = minigames::chosenCharacter(0);
+  ASSERT_TRUE(character);
+  EXPECT_NEAR(game().timeLeft(), minigames::hitPoints(*character), 1);
+  climb(3);
   const auto* block = game().CurrentBlock();
   pass(game().timeLeft() - 3), picture("stairs_last_seconds");
   EXPECT_EQ(textOf("character_pivot1/ani_main/time_count/time_num"), "3");
+  const auto height = [&] {
+    return block->object().worldPosition().y - the("game_game_camera").worldPosition().y;
+  };
+  const float before = height();
   waitUntil([&] { return game().tryCount() == 2 && game().isPlaying(); });
   EXPECT_EQ(game().CurrentBlock(), block);
+  EXPECT_NEAR(height(), before, 0.01);
   EXPECT_EQ(game().steps(), 3);
   pass(1.1), climb(40);
   EXPECT_GE(game().steps(), 43) << "recycled steps follow each other";

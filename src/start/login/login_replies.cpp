@@ -12,7 +12,6 @@
 #include "match/entry/match_making.h"
 #include "net/game/after_login.h"
 #include "net/game/network_manager.h"
-#include "net/messages/errors.h"
 #include "net/messages/login.h"
 #include "net/messages/matching.h"
 #include "net/messages/skill_cards.h"
@@ -62,11 +61,6 @@ const net::Store judged{[](const P_GC_LOGIN& verdict) {
     global().ChangeScene(SCENE::SCENE_CHARCREATE);
   }
   return Pass::on;
-}};
-
-// An error is the answer to the creation screen, which then waits for nothing more.
-const net::Store creationRefused{[](const P_GC_ERROR&) {
-  if (loginState().stage == Stage::creatingUser) reach(Stage::creatingUser);
 }};
 
 const net::Store admitted{[](const Info& info) {

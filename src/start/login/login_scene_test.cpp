@@ -445,6 +445,16 @@ TEST_F(Title, MakesANewUser) {
   EXPECT_EQ(servers().heard<P_CG_UPDATE_USER_MCC>().size(), 1u);
 }
 
+TEST_F(Title, WhoseUserCannotBeMadeMayTryAgain) {
+  servers().options.account = servers::AccountKind::noUser;
+  servers().refuse<P_CG_CREATE_USER>(PACKET_ERROR_CODE::ERROR_CREATE_USER);
+  tap("Play"), waitFor("The connection was lost");
+  servers().restore(), tap("btn_ok");
+  waitUntil([this] { return canTap("Play"); });
+  tap("Play"), arrive();
+  EXPECT_EQ(player().kind, servers::AccountKind::newPlayer);
+}
+
 TEST_F(Title, ADevelopersPanelLeadsStraightToAGameServer) {
   for (const auto& root : world().roots())
     root->forEach([](engine::Object& one) {

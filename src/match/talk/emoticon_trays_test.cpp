@@ -14,8 +14,9 @@ TEST_F(TableTalk, AFaceIsSentAndTheTrayRestsAndGivesWayToTheOwnTurn) {
   picture("talk_1_tray");
   tap("new_emoticon", "emo_popup/emo_btn_8");
   EXPECT_THAT(sent(), ElementsAre(HasSubstr("emotionType=8")));
+  play("EMOTICON playerID=1 emotionType=8");  // everybody hears of it, also who has sent it
   pass(1.1), open("btn_emoticon");
-  EXPECT_EQ(said(1), "Again in 2 s");
+  EXPECT_EQ(said(1), "Again in 2 s") << "in place of the face";
   EXPECT_FALSE(shown("new_emoticon", "emo_popup"));
   pass(2), open("btn_emoticon");
   EXPECT_TRUE(shown("new_emoticon", "emo_popup"));

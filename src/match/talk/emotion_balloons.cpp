@@ -146,7 +146,8 @@ void EmotionBalloons::ShowEmotionBalloon(int64_t playerID, const std::string& st
   UIIngameHudEmoticon* balloon = balloonOf(playerID);
   if (!balloon) return;
   balloon->setText(strings().GetSpecialString(stringKey, value));
-  if (!balloon->IsVisible()) balloon->showText(shownFor);
+  // A text that is shown keeps its time; a picture makes way.
+  if (!balloon->showsText()) balloon->showText(shownFor);
 }
 
 void EmotionBalloons::ShowStoryLine(int32_t characterId, const std::string& stringKey, float showTime) {

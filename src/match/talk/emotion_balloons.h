@@ -14,7 +14,7 @@ class UIIngameHudEmoticon : public engine::Component {
   // The corner from which it grows.
   enum Pivot : int32_t { None, RightBottom, LeftBottom, LeftTop, RightTop };
   void Initialize(Pivot pivot);
-  bool IsVisible() const { return object().active(); }
+  bool showsText() const { return label_->object().activeInHierarchy(); }
   void setText(const std::string& text);
   void showText(float seconds) { show("ingame_hud_emoticon_balloon", seconds); }
   void hide() { object().setActive(false); }

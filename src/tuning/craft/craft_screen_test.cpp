@@ -194,6 +194,7 @@ TEST_F(Transforming, StonesFillTheGaugeAndTheCardTurns) {
     if (i == 0) picture("transform_gauge");
     pass(1.5);
   }
+  EXPECT_EQ(the("valuation_info/gauge").get<widget::ProgressBar>()->value(), 1);
   picture("transform_full"), tap("Btn_complete_on"), tap("btn_ok");
   waitUntil([this] { return canTap("btn_ok"); }), picture("transform_done"), tap("btn_ok"), pass(0.5);
   EXPECT_TRUE(sees("Btn_complete_finish"));

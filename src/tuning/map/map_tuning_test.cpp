@@ -55,7 +55,7 @@ TEST_F(MapTuning, ACityIsEnhancedUpToItsHighestLevel) {
 
 TEST_F(MapTuning, ALandmarkIsDrawnGrowsAndIsPlaced) {
   go(SCENE_MAP_TUNING), tap("btn_gacha");
-  EXPECT_TRUE(shows("12")) << "tickets";
+  EXPECT_EQ(textOf("1_button/btn_gacha/price/label"), "12/1") << "tickets";
   picture("draws");
   tap("2_button");
   EXPECT_TRUE(shows("Tickets: 10, diamonds: 0"));
@@ -243,6 +243,7 @@ TEST_F(MapTuning, PiecesBecomeBricksAndThoseBuyPackages) {
   EXPECT_EQ(inventory().GetOtherItemCount(ITEM_TYPE_LANDMARK_BRICK, -1), 350 + (12 + 38) * 5);
   tap("btn_able_enchant"), pass(0.5);
   picture("spare_pieces");
+  EXPECT_FALSE(shows("Windmill Piece")) << "the Windmill's next breakthroughs take them";
   tap("tab_brick_shop"), pass(0.5);
   picture("packages");
   tap({"btn_purchase", "City Piece x50"}), tap("btn_ok"), pass(1), picture("package_bought");

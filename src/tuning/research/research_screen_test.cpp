@@ -12,6 +12,7 @@
 #include "testing/random_player.h"
 #include "testing/whole_start.h"
 #include "text/format.h"
+#include "text/text_of.h"
 #include "tuning/research/chapters.h"
 #include "ui/direct_move_manager.h"
 
@@ -84,9 +85,11 @@ TEST_F(Research, AClaimedAbilityShowsOnItsItem) {
   EXPECT_TRUE(sees("slot_1/ico_stamp"));
   tap("slot_2/ITEM_ALLTYPE_ICON"), picture("research_gold_claim"), tap("btn_ok");
   EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemValue, 20000);
-  tap("slot_1/ITEM_ALLTYPE_ICON"), picture("research_note_info"), back();
-
   const std::string ability = research::abilityText(*tables().GetResearchNoteListByChapterId(chapter, 1));
+  tap("slot_1/ITEM_ALLTYPE_ICON"), picture("research_note_info");
+  EXPECT_EQ(textOf("info/lb_info"), ability);
+  back();
+
   Saved<std::string>("CharacterEquip").set("seen");
   go(SCENE_CHARACTER), tap("Stats"), picture("research_on_the_character");
   EXPECT_TRUE(shows(ability));
@@ -101,6 +104,7 @@ TEST_F(Research, TheLastNoteOfAChapterOpensItsReward) {
   begin(), tap("Fox"), tap("reward/ITEM_ALLTYPE_ICON"), picture("research_chapter_info");
   EXPECT_TRUE(shows("6/7"));
   back(), tap("slot_7/ITEM_ALLTYPE_ICON"), tap("btn_ok"), pass(0.3);
+  EXPECT_EQ(textOf("reward/hint"), text::of("research_reward_ready"));
   tap("reward/ITEM_ALLTYPE_ICON"), picture("research_chapter_claim"), tap("btn_ok"), pass(0.5);
   picture("research_complete");
   EXPECT_TRUE(sees("reward/ico_stamp"));

@@ -19,7 +19,7 @@ TEST_F(WalletChecks, TooLittleOfACurrencySaysSo) {
     waitUntil([&] { return !shows("enough"); });
   }
   for (int32_t type : {ITEM_TYPE_VEY, ITEM_TYPE_MILEAGE_POINT, ITEM_TYPE_EVENT_CASH,
-                       ITEM_TYPE_MEMBERSHIP_POINT, ITEM_TYPE_MEDAL}) {
+                       ITEM_TYPE_MEMBERSHIP_POINT, ITEM_TYPE_MEDAL, ITEM_TYPE_MEDAL_LOWER}) {
     EXPECT_FALSE(util::CheckWallet(type, tooMuch));
     waitFor("enough");
     waitUntil([&] { return !shows("enough"); });

@@ -11,7 +11,7 @@ namespace dice {
 
 const ITEM_DICE* kindOf(const USER_ITEM_DICE& dice);
 const ITEM_DICE_DUST* dustKindOf(int32_t diceId);
-const USER_ITEM_OTHER* dustOf(int32_t diceId);  // none while the player has none
+const USER_ITEM_OTHER* dustOf(int32_t diceId);  // null or a record of 0 while the player has none
 const MASTERY_INFO* masteryOf(int32_t diceId);
 int64_t dustForFragment();  // of a mastery
 

@@ -292,9 +292,8 @@ void NationalWar::announce(int32_t megaphone) const {
   call.chatData = std::to_string(megaphone);
   for (const std::string_view part : {"war", "0", "1"})
     call.chatData.append(middleware::megaphoneDelimiter).append(part);
-  constexpr int32_t lowestLevel = 5;  // of the players who can take part
   for (Connection* const to : servers_.connections(Service::chat))
-    if (to->player && tables().ExpToUserLevel(to->player->userInfo.exp) >= lowestLevel) to->send(call);
+    if (to->player && tables().ExpToUserLevel(to->player->userInfo.exp) >= lowestWarLevel) to->send(call);
 }
 
 }  // namespace servers

@@ -84,8 +84,7 @@ bool IsRookie() {
 }
 
 bool mayJoinWar() {
-  constexpr int32_t lowestLevel = 5;
-  return global().GetMyLevel() >= lowestLevel &&
+  return global().GetMyLevel() >= lowestWarLevel &&
          global().gameRecordInfo.ladderType != Define::LADDER_TYPE_NEWBIE;
 }
 

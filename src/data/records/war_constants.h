@@ -3,6 +3,8 @@
 
 #include "core/named_constants.h"
 
+inline constexpr int32_t lowestWarLevel = 5;  // of the players who can take part
+
 struct war_state {
   NAMED_CONSTANTS(na, ready, start, wait, calc, open, final, eof)
 };

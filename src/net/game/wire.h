@@ -112,8 +112,8 @@ using Store = detail::Registered<false>;
 // What is shown for a message in any scene but the match, once that scene has heard it.
 using Late = detail::Registered<true>;
 
-// The running match gets every message of the game server that the stores pass on, to keep, as long as
-// `match` lives.
+// As long as `match` lives, it gets every message that the stores pass on, to keep: all of the game server's,
+// and what the relay tells of a match that is watched.
 void takeMessages(engine::Component& match, std::function<void(std::unique_ptr<PACKET_BASE>)> take);
 
 // --- what happens to the connections
@@ -123,7 +123,7 @@ enum class Moment {
   connectFailed,
   closing,  // the client is about to close it, if there still is one
   locked,   // a request left that must be answered before the next
-  unlocked
+  unlocked  // no request is waited for; told also when none was
 };
 
 // const net::At overlay{net::Moment::locked, [](net::Line) { showOverlay(); }};

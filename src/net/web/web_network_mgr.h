@@ -16,7 +16,8 @@ namespace web {
 inline constexpr bool locked = true, unlocked = false;  // behind the waiting overlay, or not
 inline constexpr float _timeOutSeconds = 15;
 
-// What a request came to. The player has been told of a bad result and, if it was locked, of a lost answer;
+// What a request came to. The player has been told of a bad result, unless the reply says
+// `isNoShowErrorLog`, and of a locked request's lost answer, unless its sender does so (`tellsOwnFailure`);
 // but not of a service without an address.
 template <class Reply>
 struct Outcome {

@@ -1,6 +1,7 @@
 #include "app/guild_manager.h"
 #include "guild/shared/test_headquarters.h"
 #include "missions/board/mission_manager.h"
+#include "widgets/texture.h"
 
 namespace {
 
@@ -28,7 +29,11 @@ TEST_F(HeadquartersPanels, AMemberCanManageNothingButMayLeave) {
 }
 
 TEST_F(HeadquartersPanels, TheMasterChoosesTheFlag) {
-  enter(), tap("national_flag/frame"), tap("Japan"), tap("btn_ok"), pass(1), picture("flag");
+  enter();
+  const auto shown = [this] { return the("national_flag/flag").get<widget::Texture>()->path(); };
+  const std::string before = shown();
+  tap("national_flag/frame"), tap("Japan"), tap("btn_ok"), pass(1), picture("flag");
+  EXPECT_NE(shown(), before);
   EXPECT_EQ(guild().mcc, 440);
   EXPECT_EQ(::guild()._ownerGuildInfo->mcc, 440);
 }

@@ -6,6 +6,7 @@
 #include "app/schedules.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_guild.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
 #include "guild/management/guild_info_popup.h"
@@ -25,6 +26,7 @@
 #include "servers/trade.h"
 #include "session/keep_alive.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 #include "ui/popup_info.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -263,7 +265,10 @@ TEST_F(GuildRankings, TheWeeksRewardsAndResult) {
   load();
   GuildManager::instance().SendGuildSchedule(), pass(0.3);
   open(PopupType::GUILD_RANKING_REWARD_VIEW), picture("guild_week_rewards");
-  EXPECT_TRUE(sees("my_reward"));
+  const GuildManager& guild = GuildManager::instance();
+  const RANK_REWARD_GUILD_INFO* const tier = guild.GetRankRewardGuildInfo(*guild._ownerGuildInfo);
+  ASSERT_TRUE(tier);
+  EXPECT_TRUE(sees({"my_reward", text::of(tier->rankStringIndex.view())}));
   back();
   P_GC_USE_RANK_REWARD_GUILD paid;
   for (size_t i = 0; i < paid.userMailInfo_rank.size(); ++i) {

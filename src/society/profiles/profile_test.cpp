@@ -5,9 +5,12 @@
 #include "app/schedules.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/tables/data_manager.h"
 #include "net/messages/lobby.h"
 #include "servers/friends.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 #include "ui/popup_info.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -30,6 +33,9 @@ TEST_F(Profile, ATapOnAPlayerShowsWhoTheyAreAndWhatTheyPlayWith) {
   picture("profile_friend");
   EXPECT_EQ(textOf("title/label_name"), friendly.userInfo.nickName.str());
   EXPECT_TRUE(sees("SkillSlot_01"));
+  const int32_t character = friendly.equip.character.iteminfo_char_ID;
+  EXPECT_EQ(textOf("character/lb_name"),
+            text::of(tables()._itemCharacterMap.find(character)->nameIndex.view()));
   tap("tab_tournament"), picture("profile_trophies");
   EXPECT_EQ(textOf("icon_trophy1/Label"), "2");
   tap("img_char"), picture("profile_character"), back();

@@ -41,6 +41,7 @@ TEST_F(Rankings, ShowTheOwnRowAndLeadToTheOthers) {
   EXPECT_TRUE(sees({"my_ranking", me}));
   picture("ranking_my_place");
   tap("arrow_left"), tap("btn_my_rank"), pass(1), picture("ranking_masters");
+  EXPECT_TRUE(sees("top_ranking/on/label_master"));
   EXPECT_TRUE(sees({"my_ranking", me}));
   tap("arrow_right");
   for (const char* tab : {"tab/best_blow", "tab/vey", "tab/hardcore"}) {
@@ -62,7 +63,7 @@ TEST_F(Rankings, ShowTheOwnRowAndLeadToTheOthers) {
 TEST_F(Rankings, ItsRewardsAndGuidesAreExplained) {
   openRanking(), pass(1);
   tap("reward_info/btn_reward_view"), picture("ranking_rewards");
-  EXPECT_TRUE(sees("genius/now"));
+  EXPECT_TRUE(sees({"genius/now", "31 - 100"}));
   tap("Honours"), picture("ranking_honours");
   EXPECT_TRUE(sees("reward0/lb_name"));
   back(), back();
@@ -71,7 +72,7 @@ TEST_F(Rankings, ItsRewardsAndGuidesAreExplained) {
   back(), tap("tab/best_blow"), tap("info/btn_guide"), picture("ranking_damage_guide");
   EXPECT_TRUE(sees("guide_info_balloon"));
   tap("reward_info/btn_reward_view"), picture("ranking_damage_rewards");
-  EXPECT_TRUE(sees("genius/now"));
+  EXPECT_TRUE(sees({"genius/now", "11 - 30"}));
 }
 
 TEST_F(Rankings, WhoIsNotAmongTheBestSeesWhatIsMissingToTheNextReward) {
@@ -322,7 +323,8 @@ TEST_F(Rankings, ANewPlaceInTheOddRankingIsShownAndRemembered) {
 
 TEST_F(Rankings, TheHallOfFameNamesTheWinners) {
   open(PopupType::HALL_OF_FAME), pass(1), picture("hall_of_fame");
-  EXPECT_TRUE(shows(servers().person(57).userInfo.nickName.str()));
+  for (const auto& [cup, winner] : {std::pair("First Park Cup", 11), {"Summer Night Cup", 57}})
+    EXPECT_EQ(textOf({"lb_id", cup}), servers().person(winner).userInfo.nickName.str());
   EXPECT_TRUE(shows("+300"));
 }
 

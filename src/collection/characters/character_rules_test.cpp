@@ -12,7 +12,7 @@ struct CharacterRules : TitlesTest {
 };
 
 TEST_F(CharacterRules, LowFeedsCountLessAndTheLastOneMayOverflow) {
-  tables.put("Char_Exp_Limit", "charGrade | materialGrade | expRate", {"4 | 0 | 50"});
+  tables.put("Char_Exp_Limit", "charGrade | materialGrade | expRate", {"4 | 0 | 48"});
   VIP_INFO vip;
   vip.discountEnchant_character = 10;
   global().curUserVipInfo = &vip;

@@ -221,7 +221,7 @@ int64_t Player::AddPlayMoney(int64_t before, int64_t amount) {
   const int64_t missing = std::min<int64_t>(after, 0);  // Vey pays that
   PlayMoney = after - missing;
   VeyMoney += missing;
-  msgUpdateMoney(*this, amount, missing, false);
+  msgUpdateMoney(*this, amount - missing, missing, false);
   return after;
 }
 

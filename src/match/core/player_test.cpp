@@ -16,7 +16,7 @@ TEST_F(PlayerTest, ReserveCoversWhatTheMoneyCannot) {
   player(1).PayToll(player(2), 100, 100, 400, 0);
   EXPECT_EQ(player(1).PlayMoney, 0);
   EXPECT_EQ(player(1).VeyMoney, 700);
-  EXPECT_THAT(told, ElementsAre(-400, -300));
+  EXPECT_THAT(told, ElementsAre(-100, -300));
   EXPECT_EQ(player(2).PlayMoney, 500);
 
   player(1).GetMoneyFromVey(0, 200);  // a loan

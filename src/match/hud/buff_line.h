@@ -1,5 +1,5 @@
-// On a player's panel: which buff the piece carries and what it does, and below the piece its name and how
-// long it lasts. A second line tells what transcendence has given the player, or else an enchantment.
+// On a player's panel: what the buff that the piece carries does, and over the piece its name, for a moment,
+// and how long it lasts. A second line tells what transcendence has given the player, or else an enchantment.
 #pragma once
 
 #include "ui/bound.h"

@@ -9,20 +9,22 @@ namespace {
 
 TEST_F(MatchHudTest, TellsWhichBuffThePieceCarries) {
   Player& player = main->ExpectPlayer(1);
-  const auto below = [&](std::string_view alert) {
+  const auto sign = [&](std::string_view alert) {
     return world.find("MatchUIRoot/INGAME_UI_ROOT/Anchor/Panel/alert_mount/" + std::string(alert));
   };
   BUFF_INFO slow;
   slow.buffType = BUFF_TYPE::BFT_SLOW;
   slow.buffEffectType = BUFF_EFFECT_TYPE::BET_DEBUFF;
+  slow.buffName = "Slow";
   slow.buffDesc = "{0} steps less";
   slow.value = 3;
   slow.remainTurnCount = 2;
   player.SetBuff(slow, 57);
   pass(0.5);
   EXPECT_EQ(shown(1, "skill_status_infomation/window/scroll_text"), "3 steps less");
-  const auto alert = below("INGAME_STATUS_ALERT_SKILL_DEBUFF");
+  const auto alert = sign("INGAME_STATUS_ALERT_SKILL_DEBUFF");
   ASSERT_TRUE(alert && alert->active());
+  EXPECT_EQ(alert->find("main/skill_name")->get<widget::Label>()->text(), "Slow");
   const auto turns = alert->find("main/skill_turn")->get<widget::Label>();
   EXPECT_EQ(turns->text(), strings().Format("p_skillbuffturn", {2}));
   player.DecreaseBuffRemainCount();

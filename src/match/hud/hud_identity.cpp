@@ -87,10 +87,9 @@ void HudIdentity::showGrade(int32_t grade, bool isTranscended) {
 }
 
 void HudIdentity::showPlus(int32_t grade, bool isPlus) {
-  constexpr int32_t firstMetal = 4;
   plus_->object().setActive(isPlus && grade != firstSixStarGrade);
   if (!isPlus) return;
-  if (grade >= firstMetal && grade < firstSixStarGrade) plus_->setPath(plusTexture(grade));
+  if (Character::IsHighGrade(grade) && grade < firstSixStarGrade) plus_->setPath(plusTexture(grade));
   if (grade != firstSixStarGrade) return;
   gradeIcons_[firstSixStarGrade + 1]->setActive(false);
   gradeIcons_[gradeIcons_.size() - 1]->setActive(true);
@@ -137,6 +136,7 @@ void HudIdentity::ShowRankerHonours(int32_t rank, int32_t grade) {
   if (row) {
     const std::string name = (isPanelAtTop(hudIndex_) ? row->hudEffectNameUp : row->hudEffectNameDown).str();
     const auto effect = engine::assets::instantiate(name, rankerEffectPlace_.get());
+    // The effects are made for the second and the fourth panel.
     if (effect && hudIndex_ % 2 == 0) effect->setAngles({0, 0, 180});
   }
   if (rank < 1) return;

@@ -54,7 +54,6 @@ void HudPurses::showVey() {
 
 // The amounts are taken now, because the next change may come while this one is shown.
 engine::Pending HudPurses::ShowChange(int64_t money, int64_t vey, bool veyFirst) {
-  if (!veyFirst) money -= vey;  // what Vey has paid was not taken from the cash
   const int64_t cash = player_->PlayMoney, brought = player_->VeyMoney;
   lastChange_ =
       start(DirectionOnUpdateMoney(lastChange_, {cash - money, cash}, {brought - vey, brought}, veyFirst));

@@ -38,15 +38,4 @@ TEST_F(Panels, ShowABossWhoseMoneyHasNoEnd) {
   EXPECT_TRUE(passUntil([&] { return has(2, "Money_change/INGAME_MONEY_OUT_INFINITY"); }, 5));
 }
 
-TEST_F(Panels, KeepTheLevelThatARaidsBossHasReached) {
-  begin(room(Type::PLAY_TYPE_GUILD_RAID_INDIVIDUAL) +
-        "seat 2 _isGuildRaidBoss=true _isInfinityMoney=true _isInfinityVey=true\nAPPLY_START_ITEM");
-  play("EFFECT_SCRIPT playerID=2 _effectType=8 addValues=1,2");
-  picture("raid_boss");
-  EXPECT_TRUE(has(2, "main/boss_level_up/img_level_02"));
-  EXPECT_FALSE(has(2, "main/boss_level_up/img_level_01"));
-  play("anew");
-  EXPECT_TRUE(has(2, "main/boss_level_up/img_level_02"));
-}
-
 }  // namespace

@@ -15,10 +15,10 @@
 #include "match/board/match_stage.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/emotion.h"
-#include "match/core/match_holds.h"
 #include "match/core/room_rules.h"
 #include "match/core/story_match.h"
 #include "match/core/theme_trait.h"
+#include "match/core/turn_clock.h"
 #include "match/effects/block_highlight.h"
 #include "match/hud/hud_identity.h"
 #include "match/hud/hud_look.h"
@@ -173,14 +173,13 @@ void UIIngameHud::ChangeDark(bool isDark) {
 }
 
 bool UIIngameHud::isPaused() const {
-  return player_->_isPausedTurn || main()._isPausedTurn || main()._isPausedTurnBySkill ||
-         main().state<MatchHolds>().IsPausedByImprintCenter;
+  return player_->_isPausedTurn || main()._isPausedTurn || isClockHeld(main());
 }
 
 // Only shows the time. When it is over, the dice control of who has the turn throws for them.
 Routine UIIngameHud::ProcessLimitTime() {
-  const auto limit = static_cast<float>(main().MapLogicInfo().playerTurnLimiTime);
-  if (limit <= 0 || !main().state<MatchHolds>()._bUsePlayerTurnLimiTime) co_return;
+  const auto limit = static_cast<float>(turnSeconds(main()));
+  if (limit == 0) co_return;
   constexpr float step = 0.1f, warning = 8;
   float left = limit;
   size_t complaints = 0;
@@ -196,8 +195,8 @@ Routine UIIngameHud::ProcessLimitTime() {
   }
 }
 
-// In the story the player is told to go on. Elsewhere the piece of somebody who keeps others waiting
-// complains.
+// In the story the player is told to go on. Elsewhere, while the player waits for somebody, a balloon at that
+// one's panel says that time goes by.
 void UIIngameHud::showImpatience(float elapsed, size_t& complaints) const {
   constexpr float storyNudge = 10;  // seconds
   const int64_t id = player_->PlayerID();

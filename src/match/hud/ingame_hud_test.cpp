@@ -9,6 +9,7 @@ TEST_F(Panels, OfABankruptPlayerCountNoCardsOverTheMark) {
   EXPECT_TRUE(shown("SkillInfo"));
   player(2).PlayMoney = 0;
   play("BANKRUPT playerID=2\nwait");
+  EXPECT_TRUE(has(2, "main/bankruptcy"));
   EXPECT_FALSE(shown("SkillInfo"));
 }
 
@@ -83,6 +84,17 @@ TEST_F(Panels, StopTheClockOnceTheDiceAreThrown) {
   EXPECT_TRUE(runs("PAUSE_TURN playerID=2 bIs=false"));
   EXPECT_FALSE(runs("THROW_DICE playerID=2 dice1=2 dice2=2 throwDiceId=3"));
   EXPECT_TRUE(runs("GIVE_TURN playerID=2 toId=2 remainedCycle=9 diceNum=2\nPAUSE_TURN playerID=1 bIs=false"));
+}
+
+TEST_F(Panels, KeepTheLevelThatARaidsBossHasReached) {
+  begin(room(Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL) +
+        "seat 2 _isGuildRaidBoss=true _isInfinityMoney=true _isInfinityVey=true\nAPPLY_START_ITEM");
+  play("EFFECT_SCRIPT playerID=2 _effectType=8 addValues=1,2");
+  picture("raid_boss");
+  EXPECT_TRUE(has(2, "main/boss_level_up/img_level_02"));
+  EXPECT_FALSE(has(2, "main/boss_level_up/img_level_01"));
+  play("anew");
+  EXPECT_TRUE(has(2, "main/boss_level_up/img_level_02"));
 }
 
 }  // namespace

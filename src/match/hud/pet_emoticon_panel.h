@@ -13,7 +13,8 @@ struct PetEmoji {
   const PET_EMOJI_DATA* row;
   bool isUnlocked;
 };
-std::vector<PetEmoji> petEmojis(const USER_EQUIP_INFO& equipment);  // in their order; none without a pet
+// All faces of its kind, in their order; none without a pet, or when it has learnt none of them.
+std::vector<PetEmoji> petEmojis(const USER_EQUIP_INFO& equipment);
 
 class PetEmoticonPanel : public engine::Component {
  public:

@@ -18,6 +18,7 @@ struct StartItem {
   const char* text = nullptr;  // none: the alert says it by itself
   int64_t parts = 0;           // value / parts of the start money are added; 0: none
 };
+// By StartItemApplies::Kind.
 constexpr StartItem startItems[] = {{"INGAME_START_ITEM_START_MONEY_BONUS", "item_alert002", 1000},
                                     {"INGAME_START_ITEM_SUPPORT_INVESTMENT", "item_alert014", 100},
                                     {"INGAME_START_ITEM_INSTANCES_INCREASE", "item_alert024", 100},

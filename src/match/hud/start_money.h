@@ -14,7 +14,8 @@ class StartMoney : public engine::Component {
   void showState();
 
   // The game money grows by so many percent for everybody on the player's side. That must be the viewer's,
-  // because the screen shows the new amount.
+  // because the screen shows the new amount. `isOverLimitBetting` says which of two such raises `value`
+  // replaces; both add up.
   void ModifyBreakThroughVey(int64_t playerId, int32_t value, bool isOverLimitBetting);
 
  private:

@@ -17,6 +17,7 @@
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
 #include "match/core/story_match.h"
+#include "match/core/turn_clock.h"
 #include "match/hud/money_control.h"
 #include "match/local/local_match.h"
 #include "match/pieces/dice_control.h"
@@ -287,7 +288,7 @@ void dummy_server::update() {
 // The roll button has a limit of its own; this one is for the player who left the device alone.
 void dummy_server::rollForIdlePlayer() {
   constexpr float grace = 2;
-  const auto limit = static_cast<float>(inGame_->MapLogicInfo().playerTurnLimiTime);
+  const auto limit = static_cast<float>(turnSeconds(*inGame_));
   if (waiting() == Waiting::roll) idleFor_ += engine::World::current().time.frame;
   if (limit > 0 && idleFor_ > limit + grace) DiceProcess();
 }

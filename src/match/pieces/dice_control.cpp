@@ -12,6 +12,7 @@
 #include "match/board/stage_parts.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/match_holds.h"
+#include "match/core/turn_clock.h"
 #include "match/core/turn_dice.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -182,14 +183,13 @@ bool dice_control::isHeldByChoice() const {
 // plays for them.
 Routine dice_control::ProcessLimitTime() {
   ingame_main& main = stage_->main();
-  const MatchHolds& holds = main.state<MatchHolds>();
-  const int32_t limit = main.MapLogicInfo().playerTurnLimiTime;
-  if (!holds._bUsePlayerTurnLimiTime || limit <= 0) co_return;
+  const int32_t limit = turnSeconds(main);
+  if (limit == 0) co_return;
   float left = static_cast<float>(limit) + 0.5f;
   constexpr float step = 0.1f;
   while (left >= 0) {
     co_await engine::seconds(step);
-    if (!isPausedTurn_ && !main._isPausedTurnBySkill && !holds.IsPausedByImprintCenter) left -= step;
+    if (!isPausedTurn_ && !isClockHeld(main)) left -= step;
   }
   if (main.CurTurnPhase.get() == Phase::DICE_PHASE) co_return;
   ++AutoThrowCount;

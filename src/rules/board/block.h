@@ -71,7 +71,7 @@ class Block {
   const BUFF_INFO* GetBuff(int32_t buffType) const;
   const std::vector<BUFF_INFO>& Buffs() const { return attachedBuffInfoList_; }
   // Takes a turn off the buffs that this player has caused, and removes those without any left. Buffs with a
-  // negative number of turns stay.
+  // negative number of turns stay. The rules of the board don't do this by themselves.
   void UpdateBuff(int64_t triggerPlayerId);
 
  private:

@@ -120,7 +120,7 @@ class BoardRules {
   void placeBet(int32_t bettingType, int32_t blockID);
   void MoveForward(int32_t steps);
   void MoveToTargetBlockByID(int64_t playerID, Block& target);
-  // A buff with -1 turns doesn't end.
+  // These rules count no turns: a server that gives the buff some also removes it. -1: it stays.
   void addBuff(Block& block, int32_t buffType, double value, int64_t playerID, int32_t turns = -1,
                int32_t causeType = -1);
   void removeBuff(Block& block, int32_t buffType);
@@ -136,7 +136,7 @@ class BoardRules {
   // --- whose turn it is
   int32_t slotAfter(int32_t slot) const;
   Block& currentBlock();
-  int32_t diceCount();  // how many dice are thrown: a single one where the way forks
+  int32_t diceCount();  // how many dice are thrown: a single one on a crossing and where the way forks
   void giveTurn(int64_t from);
   void pauseTurn(bool bIs);
   bool CalcTurn();  // false after the last round

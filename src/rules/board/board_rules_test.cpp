@@ -51,6 +51,7 @@ struct TwoTeams : testing::Test, BoardRules {  // 1 and 2 against 3 and 4
   int64_t money(int64_t player) const { return infoOf(player)._playMoney; }
 
   int64_t bettingFee(const Block&, int32_t) const override { return 1; }
+  int32_t tollDiscountOf(int64_t) const override { return tollDiscount; }
   void tell(std::unique_ptr<PACKET_GAME_BASE> message) override {
     said.push_back(message->type);
     if (message->type == P_GC_SHOW_STRINGKEY_POPUP::ID)
@@ -63,6 +64,7 @@ struct TwoTeams : testing::Test, BoardRules {  // 1 and 2 against 3 and 4
   int32_t draw(int32_t count) override { return count - 1; }
 
   MAP_LOGIC_INFO map;
+  int32_t tollDiscount = 0;
   std::vector<int64_t> turns, winners;
   std::vector<int32_t> said;
   std::string rule;
@@ -78,7 +80,8 @@ TEST_F(TwoTeams, TakeTurnsAndSkipWhoIsOut) {
 }
 
 TEST_F(TwoTeams, HearWhatDecidesAfterTheLastRound) {
-  infoOf(4)._playMoney = 5000;
+  infoOf(1)._playMoney = 2500;  // the richest player, but not on the richest team
+  infoOf(3)._playMoney = infoOf(4)._playMoney = 2000;
   while (!IsOver()) skipTurn(), NextTurn();
   EXPECT_THAT(winners, testing::ElementsAre(3, 4));
   said.erase(said.begin(), said.end() - 3);
@@ -93,6 +96,8 @@ TEST_F(TwoTeams, ShareColoursAndResortsAndPayEachOtherNothing) {
   EXPECT_EQ(Board()[3].GetGrade(), 2);
   arrive(1, 1), arrive(2, 2), arrive(3, 1);
   EXPECT_EQ(money(3), 800);  // twice the toll
+  tollDiscount = 10, arrive(4, 1);
+  EXPECT_EQ(money(4), 820);
   arrive(1, 5), arrive(2, 6);
   EXPECT_THAT(winners, testing::ElementsAre(1, 2));
 }

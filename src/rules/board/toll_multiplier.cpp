@@ -62,8 +62,8 @@ struct Factor {
   double value = 1;
   double limit = 999;  // of the result
   std::optional<double> lowLimit;
-  double monopoly = -1;  // the largest of several
-  double decrease = -1;  // the last of several
+  double monopoly = -1;     // the largest of several
+  double percentLeft = -1;  // of the result; the last of several
   bool free = false, freeIsRefused = false;
 
   void raiseLimit(double to) { limit = std::max(limit, to); }
@@ -120,7 +120,7 @@ void Factor::apply(const BUFF_INFO& buff) {
       monopoly = std::max(monopoly, buff.value);
       break;
     case BUFF_TYPE::BFT_BLOCK_TOLL_MULTIPLY_DECREASE:
-      decrease = buff.value;
+      percentLeft = buff.value;
       break;
     case BUFF_TYPE::BFT_GR4_TOLL_100_LIMIT:
       value *= buff.value;
@@ -134,7 +134,7 @@ void Factor::apply(const BUFF_INFO& buff) {
 double Factor::result() const {
   const double all = free && !freeIsRefused ? 0 : value * (monopoly > 0 ? monopoly : 1);
   double limited = std::min<double>(std::max(static_cast<float>(all), 0.0F), lowLimit.value_or(limit));
-  if (decrease > -1) limited *= decrease * 0.01;
+  if (percentLeft > -1) limited *= percentLeft * 0.01;
   return std::nearbyint(limited * 1000) / 1000;
 }
 

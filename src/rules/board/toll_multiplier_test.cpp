@@ -27,15 +27,17 @@ TEST(TollMultiplier, WhatTheBuffsMakeOfAToll) {
            {{{T::BFT_MULTIPLY_BLOCK_TOLL, 50}, {T::BFT_GR4_TOLL_100_LIMIT, 3, 100}}, 100},
            {{{T::BFT_MECHANIC_PANDA, 1}}, 0},
            {{{T::BFT_MECHANIC_PANDA, 1}, {T::BFT_LM_DEFENSE_BLOCK_TOLL_TARGET, 1}}, 1},
-           {{{T::BFT_MULTIPLY_BLOCK_TOLL, 4}, {T::BFT_BLOCK_TOLL_MULTIPLY_DECREASE, 50}}, 2}}) {
+           {{{T::BFT_MULTIPLY_BLOCK_TOLL, 4}, {T::BFT_BLOCK_TOLL_MULTIPLY_DECREASE, 25}}, 1}}) {
     std::vector<BUFF_INFO> buffs;
+    std::string types;
     for (const Buff& buff : one.buffs) {
       buffs.emplace_back();
       buffs.back().buffType = buff.type;
       buffs.back().value = buff.value;
       buffs.back().additionalData = buff.additional;
+      types += std::to_string(buff.type) + ' ';
     }
-    EXPECT_DOUBLE_EQ(tollMultiplier(buffs), one.expected) << one.buffs.size();
+    EXPECT_DOUBLE_EQ(tollMultiplier(buffs), one.expected) << "buffs of the types " << types;
   }
 }
 

@@ -34,6 +34,8 @@ class UIRunAlertBlockBuff : public RunPart {
     const auto camera = RunController::UICamera();
     if (!mount || !camera) return;
     constexpr float offsetY = 0.1f, viewportLimitY = 1.5f, viewportLimitYOffset = -0.5f;
+    // Over the ring's three uppermost blocks there is no room. Their places on the board lie at 1.5 and more
+    // in the view of the UI's camera, which is 2 units high.
     const bool isHigh = camera->worldToViewport(mount->worldPosition()).y >= viewportLimitY;
     const engine::Vec3 spot = widget::seenFrom(mount->worldPosition(), *mount, object());
     // At the ring's sides it would leave the screen.
@@ -69,7 +71,7 @@ class UIRunAlertBlockBuff : public RunPart {
                                                          : nullptr;
     if (!shown) return;
     for (const Look* look : {&good_, &bad_, &normal_}) look->group->setActive(look == shown);
-    shown->icon->setPath("Sprite/world_run/" + row->iconPath.str());
+    shown->icon->setPath(run::iconPath(*row));
     shown->name->setText(text::of(row->blockName.view()));
     shown->text->setText(text::of(row->alertDesc.view()));
     showing_.end();

@@ -20,20 +20,21 @@ class UIRunBlockInfo : public RunPart {
     object().setActive(false);
     items::onTap(*btn_cancel_color_, *this, [this] {
       items::setTouchable(*btn_cancel_color_, false);
-      start(run::popOut(object(), duration), "close");
+      restart(run::popOut(object(), duration), motion);
     });
     run.events.blockTouched.listen(*this, &UIRunBlockInfo::Show);
   }
 
  private:
   static constexpr float duration = 0.2f;
+  static constexpr const char* motion = "motion";  // opening and closing end each other
 
   void Show(Ref<BlockRun> block) {
     if (!block || !block->_blockRunInfo) return;
     Refresh(*block);
     items::setTouchable(*btn_cancel_color_, false);
     object().setActive(true);
-    start(open(), "open");
+    restart(open(), motion);
   }
 
   engine::Routine open() {
@@ -48,7 +49,7 @@ class UIRunBlockInfo : public RunPart {
                                       ? block._topSpriteRenderer->sprite()
                                       : nullptr);
     img_explanation_->object().setActive(hasPicture && !isPlain);
-    if (hasPicture && !isPlain) img_explanation_->setPath("Sprite/world_run/" + row.iconPath.str());
+    if (hasPicture && !isPlain) img_explanation_->setPath(run::iconPath(row));
     text_name_->setText(text::of(row.blockName.view()));
     text_explanation_->setText(text::of(row.desc.view()));
 

@@ -1,5 +1,6 @@
 #include "modes/world_run/hud/run_part.h"
 
+#include "data/records/rows_world_run.h"
 #include "widgets/panel.h"
 
 using engine::Object;
@@ -28,6 +29,8 @@ Routine run::popOut(Ref<Object> shown, float seconds) {
   co_await alpha;
   if (shown) shown->setActive(false);
 }
+
+std::string run::iconPath(const BLOCK_RUN_INFO& block) { return "Sprite/world_run/" + block.iconPath.str(); }
 
 void run::showSprite(widget::Texture& texture, const engine::SpritePtr& sprite) {
   texture.object().setActive(sprite != nullptr);

@@ -6,6 +6,8 @@
 #include "modes/world_run/board/run_controller.h"
 #include "ui/ui_root_ex.h"
 
+struct BLOCK_RUN_INFO;
+
 class RunPart : public engine::Component {
  public:
   using EState = RunController::EState;
@@ -26,5 +28,6 @@ engine::Routine popIn(engine::Ref<engine::Object> shown, float seconds);
 engine::Routine popOut(engine::Ref<engine::Object> shown, float seconds);
 
 void showSprite(widget::Texture& texture, const engine::SpritePtr& sprite);  // none: hidden
+std::string iconPath(const BLOCK_RUN_INFO& block);
 
 }  // namespace run

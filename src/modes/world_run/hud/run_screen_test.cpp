@@ -94,7 +94,6 @@ TEST_F(WorldRunScreen, ADrawnCardIsPlayed) {
   tap("RUN_BTN_GETCARD/touch");
   waitUntil([&] { return isIdle() && ownRun().cardRunDatas.size() == 1; });
   EXPECT_TRUE(shows(std::to_string(ownRun().powerCount) + "/10"));
-  server().info.cardRunDatas[0] = ownRun().cardRunDatas[0].cardRunInfoID;
   tap("img_box"), picture("run_card_lifted");
   tap("UseCardBtn");
   waitUntil([&] { return bool(sees("text_number")); });
@@ -159,6 +158,10 @@ TEST_F(WorldRunScreen, ATouchTellsWhatABlockDoes) {
   EXPECT_TRUE(shows("Nothing happens here.") && shows("Gold")) << "an empty block, with the floor's gift";
   tap("btn_cancel_color"), pass(0.5);
   EXPECT_FALSE(sees("RUN_POPUP_BLOCK_INFO"));
+  tapAt({spot.x, spot.y}), pass(0.5);
+  swipe({spot.x, spot.y}, {spot.x, spot.y}, 0);  // closes it
+  tapAt({spot.x, spot.y}), pass(0.5);
+  EXPECT_TRUE(canTap("btn_cancel_color")) << "a block was touched while the panel closed";
 }
 
 TEST_F(WorldRunScreen, ATouchOfTheBoardPutsTheCardBack) {
@@ -177,6 +180,7 @@ TEST_F(WorldRunScreen, AFloorIsClearedAndTheNextOneBegins) {
   tap("img_box"), tap("UseCardBtn");
   waitFor("Cleared!"), pass(1.5), picture("run_cleared");
   EXPECT_EQ(ownRun().stage, 2);
+  EXPECT_TRUE(sees("stage/up")) << "the rank is better than before";
   tap("UI/black");
   waitFor("Floor 2"), pass(3), picture("run_next_floor");
   EXPECT_TRUE(isIdle());

@@ -268,7 +268,7 @@ TEST_F(GuildRankings, TheWeeksRewardsAndResult) {
   const GuildManager& guild = GuildManager::instance();
   const RANK_REWARD_GUILD_INFO* const tier = guild.GetRankRewardGuildInfo(*guild._ownerGuildInfo);
   ASSERT_TRUE(tier);
-  EXPECT_TRUE(sees({"my_reward", text::of(tier->rankStringIndex.view())}));
+  EXPECT_EQ(textOf(the("my_reward").parent()->find("title/label")), text::of(tier->rankStringIndex.view()));
   back();
   P_GC_USE_RANK_REWARD_GUILD paid;
   for (size_t i = 0; i < paid.userMailInfo_rank.size(); ++i) {
@@ -338,7 +338,8 @@ TEST_F(GuildRaidRankings, AGuildFarBelowHasNoMedal) {
   EXPECT_EQ(textOf("name/label_guildname"), "Far Away");
   EXPECT_FALSE(the("grade/Texture").get<widget::Texture>()->texture());
   back(), open(PopupType::GUILD_RAID_RANKING_REWARD), picture("raid_rewards_far");
-  EXPECT_TRUE(sees({"best_guild/my_reward", "100%"}));
+  EXPECT_THAT(textOf(the("best_guild/my_reward").parent()->find("title/rank/label_num")),
+              testing::HasSubstr("100%"));
   back();
   GuildInfo unplaced = *GuildManager::instance()._ownerGuildInfo;
   unplaced.raidRank = 0;

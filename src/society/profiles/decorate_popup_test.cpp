@@ -35,7 +35,7 @@ TEST_F(Decorations, TheDefaultIsInUseAlsoWhenTheServerCallsItByItsId) {
   player().equip.decoEquipInfo.ids[Define::DECO_TYPE::BACKGROUND - 1] = 11;
   restart();
   open(PopupType::POPUP_DECORATE_INVENTORY);
-  EXPECT_TRUE(sees({"equip", "My character"}));
+  EXPECT_EQ(textOf(the("equip").parent()->find("bg/name/label")), "My character");
   EXPECT_TRUE(sees("btn_apply/backgorund/bg_black"));
 }
 

@@ -31,6 +31,8 @@ struct Rankings : Playing {
   void openRanking() {
     tap("btn_ranking"), waitUntil([] { return PopupManager::GetPopupRoot(PopupType::RANK); });
   }
+  // A text of the row with this mark. `sees({mark, text})` finds a single mark beside the texts of all rows.
+  std::string marked(const char* mark, const char* label) { return textOf(the(mark).parent()->find(label)); }
   void later(int64_t seconds) { servers().clock.set(servers().clock.now() + seconds), restart(); }
 };
 
@@ -38,20 +40,20 @@ TEST_F(Rankings, ShowTheOwnRowAndLeadToTheOthers) {
   openRanking(), pass(1), picture("ranking_top");
   tap("btn_my_rank"), pass(1);
   const std::string me = player().userInfo.nickName.str();
-  EXPECT_TRUE(sees({"my_ranking", me}));
+  EXPECT_EQ(marked("my_ranking", "lb_name"), me);
   picture("ranking_my_place");
   tap("arrow_left"), tap("btn_my_rank"), pass(1), picture("ranking_masters");
   EXPECT_TRUE(sees("top_ranking/on/label_master"));
-  EXPECT_TRUE(sees({"my_ranking", me}));
+  EXPECT_EQ(marked("my_ranking", "lb_name"), me);
   tap("arrow_right");
   for (const char* tab : {"tab/best_blow", "tab/vey", "tab/hardcore"}) {
     tap(tab), pass(0.5);
     picture("ranking_" + std::string(tab).substr(4));
   }
-  EXPECT_FALSE(sees({"my_ranking", me})) << "has never played a hardcore match";
+  EXPECT_FALSE(sees("my_ranking")) << "has never played a hardcore match";
   servers::bookHardcore(player(), true, 3000);
   back(), openRanking(), pass(1), tap("tab/hardcore"), pass(0.5);
-  EXPECT_TRUE(sees({"my_ranking", me}));
+  EXPECT_EQ(marked("my_ranking", "lb_name"), me);
   tap({"PI_IMG", servers().person(42).userInfo.nickName.str()});
   waitUntil([] { return PopupManager::GetPopupRoot(PopupType::USER_INFO); });
   waitFor(servers().person(42).userInfo.nickName.str());
@@ -63,7 +65,7 @@ TEST_F(Rankings, ShowTheOwnRowAndLeadToTheOthers) {
 TEST_F(Rankings, ItsRewardsAndGuidesAreExplained) {
   openRanking(), pass(1);
   tap("reward_info/btn_reward_view"), picture("ranking_rewards");
-  EXPECT_TRUE(sees({"genius/now", "31 - 100"}));
+  EXPECT_EQ(marked("genius/now", "lb_rank"), "31 - 100");
   tap("Honours"), picture("ranking_honours");
   EXPECT_TRUE(sees("reward0/lb_name"));
   back(), back();
@@ -72,7 +74,7 @@ TEST_F(Rankings, ItsRewardsAndGuidesAreExplained) {
   back(), tap("tab/best_blow"), tap("info/btn_guide"), picture("ranking_damage_guide");
   EXPECT_TRUE(sees("guide_info_balloon"));
   tap("reward_info/btn_reward_view"), picture("ranking_damage_rewards");
-  EXPECT_TRUE(sees({"genius/now", "11 - 30"}));
+  EXPECT_EQ(marked("genius/now", "lb_rank"), "11 - 30");
 }
 
 TEST_F(Rankings, WhoIsNotAmongTheBestSeesWhatIsMissingToTheNextReward) {
@@ -256,7 +258,7 @@ TEST_F(Rankings, TheSeasonHasALevelAndThreeRankings) {
   tap("btn_info"), picture("season_level_guide"), back();
   tap("btn_achievement"), pass(1), picture("season_rankings");
   tap("btn_myrank_view"), pass(0.5);
-  EXPECT_TRUE(sees({"my_ranking", player().userInfo.nickName.str()}));
+  EXPECT_EQ(marked("my_ranking", "lb_name"), player().userInfo.nickName.str());
   for (const std::string kind : {"level", "best", "vey"}) {
     tap("tab/" + kind);
     EXPECT_TRUE(sees("rank_list_my/" + kind)) << kind;
@@ -283,7 +285,7 @@ TEST_F(Rankings, TheOddRankingShowsWhoIsPaidBestAndPaysOnce) {
   back(), back();
   for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
   openOdd(), picture("odd_ranking");
-  EXPECT_TRUE(sees({"my_ranking_frame", player().userInfo.nickName.str()}));
+  EXPECT_EQ(marked("my_ranking_frame", "lb_name"), player().userInfo.nickName.str());
   EXPECT_TRUE(sees({"odd_ranking", player().userInfo.nickName.str()})) << "the fifth is paid well";
   tap({"reward/bg_box", player().userInfo.nickName.str()}), picture("odd_reward"), back();
   tap("btn_reward"), picture("odd_rewards"), back();
@@ -297,7 +299,7 @@ TEST_F(Rankings, TheOddRankingShowsWhoIsPaidBestAndPaysOnce) {
   EXPECT_EQ(mailbox().GetMaliAllLastSeq(), player().state<servers::Mailbox>().mails.back().seq);
   const size_t paid = mails();
   tap("btn_ok"), pass(1);
-  EXPECT_TRUE(sees({"my_ranking_frame", player().userInfo.nickName.str()}));
+  EXPECT_EQ(marked("my_ranking_frame", "lb_name"), player().userInfo.nickName.str());
   back(), tap("btn_oddranking"), pass(1);
   EXPECT_EQ(mails(), paid);
 }

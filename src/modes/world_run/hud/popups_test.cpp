@@ -56,10 +56,13 @@ TEST_F(WorldRunPopups, TheSeasonsRankAndRewardsAreShown) {
   open(PopupType::LOBBY_POPUP_RUN), picture("entry");
   EXPECT_EQ(textOf("LOBBY_POPUP_RUN_RANK_MY/league_bset/lb_score"), "Floor 6");
   EXPECT_EQ(textOf("LOBBY_POPUP_RUN_RANK_MY/grade_best/lb_rank"), "5");
+  EXPECT_EQ(textOf("stage_info/reward/lb_num"), "x2,000");
+  EXPECT_EQ(textOf("reward_info/reward/lb_num"), "x20,000");
+  const auto markedRow = [this] { return textOf(the("reward/my").parent()->find("lb_title")); };
   tap("btn_reward_view"), picture("reward_ranks");
-  EXPECT_TRUE(sees("reward/my")) << "what the own rank brings";
+  EXPECT_EQ(markedRow(), "4 - 10");
   tap("tab_stage"), picture("reward_floors");
-  EXPECT_TRUE(sees("reward/my"));
+  EXPECT_EQ(markedRow(), "From floor 5");
 }
 
 TEST_F(WorldRunPopups, AToastsFrameFitsItsText) {
@@ -77,7 +80,9 @@ TEST_F(WorldRunPopups, TheResultTellsWhatTheSeasonHasPaid) {
   paid.rank = 2, paid.info.stage = 8;
   PopupManager::ShowPopupEx({.popupType = PopupType::RUN_POPUP_REWARD_RESULT, .arg = paid});
   pass(1), picture("result");
-  EXPECT_TRUE(sees("rankRewardGrid/lb_num") && sees("stageRewardGrid/lb_num") && shows("Floor 7"));
+  EXPECT_TRUE(shows("Floor 7"));
+  EXPECT_EQ(textOf("rankRewardGrid/lb_num"), "x40,000");
+  EXPECT_EQ(textOf("stageRewardGrid/lb_num"), "x2,000");
 }
 
 TEST_F(WorldRunPopups, AdvertsForPowerTakeTurnsWithPauses) {

@@ -217,9 +217,7 @@ void Icon::Initialize(const USER_MAIL_ETC_INFO& mail, int32_t enterShopType) {
              enterShopType);
 }
 
-void Icon::Initialize(const ITEM_BASE& item) {
-  Initialize(REWARD_ITEM_INFO{item.itemType, item.itemInfoID, item.itemValue, {}, {}});
-}
+void Icon::Initialize(const ITEM_BASE& item) { Initialize(items::rewardOf(item)); }
 
 void Icon::Initialize(std::string_view resPath) {
   item_ = {};

@@ -240,21 +240,6 @@ std::string colored(int32_t slotLv, std::string_view text) {
 
 }  // namespace
 
-std::string_view hardcoreSlotWord(int32_t itemType) {
-  switch (itemType) {
-    case Define::ITEM_TYPE::ITEM_TYPE_CHARACTER:
-      return "char";
-    case Define::ITEM_TYPE::ITEM_TYPE_DICE:
-      return "dice";
-    case Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD:
-      return "skill";
-    case Define::ITEM_TYPE::ITEM_TYPE_GOODS:
-      return "goods";
-    default:
-      return {};
-  }
-}
-
 std::string_view util::GetHardcoreSlotLvColorKey(int32_t slotLv) { return lookOf(slotLv).color; }
 std::string_view util::GetHardcoreSlotLvFrameName(int32_t slotLv) { return lookOf(slotLv).frame; }
 

@@ -44,9 +44,12 @@ REWARD_ITEM_INFO items::rewardOf(const USER_MAIL_INFO& mail) {
   return {mail.itemType, mail.iteminfo_ID, mail.itemValue, {}, {}};
 }
 
+REWARD_ITEM_INFO items::rewardOf(const ITEM_BASE& item) {
+  return {item.itemType, item.itemInfoID, item.itemValue, {}, {}};
+}
+
 std::vector<REWARD_ITEM_INFO> items::rewardsOf(std::span<const ITEM_BASE> items) {
   std::vector<REWARD_ITEM_INFO> rewards;
-  for (const ITEM_BASE& item : items)
-    rewards.push_back({item.itemType, item.itemInfoID, item.itemValue, {}, {}});
+  for (const ITEM_BASE& item : items) rewards.push_back(rewardOf(item));
   return rewards;
 }

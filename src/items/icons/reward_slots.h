@@ -32,7 +32,9 @@ class RewardSlots {
   BoundList<widget::Label> labels_;
 };
 
-REWARD_ITEM_INFO rewardOf(const USER_MAIL_INFO& mail);  // without texts
+// Without texts.
+REWARD_ITEM_INFO rewardOf(const USER_MAIL_INFO& mail);
+REWARD_ITEM_INFO rewardOf(const ITEM_BASE& item);
 // Turns plain items into rewards, for messages that tell their rewards like this.
 std::vector<REWARD_ITEM_INFO> rewardsOf(std::span<const ITEM_BASE> items);
 

@@ -16,7 +16,7 @@ class ITEM_UserPic : public engine::Component {
   void Refresh(int64_t userSeq, int32_t mcc, int32_t pin);
   void Refresh(const UserInfo& userInfo);
   void Refresh(int32_t charID);
-  void SetEmpty();
+  void SetEmpty();  // nobody, who can't be tapped; `Initialize` gives the taps back
   void ShowUserInfoPopupFlag(bool flag);
   void SetArrow(bool isOnTheRight, int32_t sex);  // for a picture on that side
   void SetNationalFlagOnOff(bool on) { goNationalFlag_->setActive(on); }

@@ -60,7 +60,7 @@ inline bool IsAutoLoginEnabled() { return true; }
 void SetIgnoreEULA(bool ignoreEULA);
 void SetAuthProviders(const std::optional<std::vector<AuthProvider>>& authProviders);
 void SetCustomerServiceInfo(Text gameNickName, Text gameServerName, Text userFieldsJson);
-void SetLoginInstance(Text instanceId);
+void SetLoginInstance(Text instanceId);  // only written to the log
 
 void Login(AuthType authType, Callback<> callback);
 void Login(AuthType authType, Text snsAccessToken, Callback<> callback);

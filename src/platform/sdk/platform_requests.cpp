@@ -46,7 +46,7 @@ engine::Routine exchange(REQUEST_DESC requestDesc, engine::Request request, engi
       OnResponseTessly(requestDesc, reply.text());
     } else if (reply.progress() > 0) {
       OnErrorTessly(requestDesc, reply.error());
-    } else {
+    } else {  // not a byte has come: counts as a time-out
       const std::string what = posts ? "DoPostTessly url:" + url + " category:"
                                      : "DoGetTessly TimeOuted...url:" + url + "GetTessly category:";
       OnErrorTessly(requestDesc,

@@ -37,6 +37,7 @@ struct TesslyReceiver {
 // They run whether or not somebody waits; the wait is over when the receiver has had the reply.
 engine::Pending SendGetTessly(REQUEST_DESC requestDesc, std::string url);
 engine::Pending SendPostTessly(REQUEST_DESC requestDesc, std::string url, engine::Request::Fields form);
+// Sends nothing: the events that it is given are dropped.
 inline void SendPostTesslyTrackerGameLog(int64_t category, std::string_view p1, int32_t p2, int32_t p3,
                                          std::string_view p4) {}
 

@@ -23,6 +23,7 @@ void Error(std::string_view message);
 // One answer of the native side.
 struct BaseResult {
   explicit BaseResult(std::string_view result);
+  // Also for an answer without a result, which `TesslyResult` counts as a failure.
   bool IsSuccess() const { return Status == 1; }
   const std::string& ToString() const { return RawResult; }
 
@@ -63,7 +64,8 @@ void notSupported(TesslyDelegate handler);
 TesslyDelegate plain(Tessly::Callback<> callback);  // passes the result alone
 Result unreadable(const BaseResult& answer, const data::JsonError& error);
 
-// Passes what `read` makes of a success's data. A failure, and data that cannot be read, pass `otherwise`.
+// Passes what `read` makes of the data where the answer says `IsSuccess`. A failure, and data that cannot be
+// read, pass `otherwise`.
 template <class Value, class Read>
 TesslyDelegate reading(Tessly::Callback<Value> callback, Read read, std::decay_t<Value> otherwise = {}) {
   return [=](const BaseResult& answer) {

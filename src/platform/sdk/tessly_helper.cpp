@@ -17,8 +17,8 @@ std::optional<aes::Cipher> accountCipher() {
 
 }  // namespace
 
-// From Vietnamese on, the code for addresses is "en", because the game's own pages are in English then. The
-// platform knows these languages by their codes in file names.
+// `GetURLLangType` tells the language of the game's own pages, which is English from Vietnamese on. The
+// platform's pages have these languages, under the codes that also stand in file names.
 std::string_view TesslyHelper::languageCode(int32_t langType) {
   return langType < ResourceManager::LANGUAGE_TYPE::LT_VIETNAMESE ? ResourceManager::GetURLLangType(langType)
                                                                   : ResourceManager::GetLanguage(langType);

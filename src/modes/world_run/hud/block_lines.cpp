@@ -103,8 +103,7 @@ void UIRunBlockLineController::lateUpdate() {
 
 // --- steps
 
-void UIRunMovableDiceNum::On(RunController& run, Ref<BlockRun> block, int32_t number) {
-  runCtrl_ = run;
+void UIRunMovableDiceNum::On(Ref<BlockRun> block, int32_t number) {
   blockRun_ = block;
   numLabel_->setText(text::format("{0}", number));
   dangerGo_->setActive(block->disturbs()), safetyGo_->setActive(!block->disturbs());
@@ -153,5 +152,5 @@ void UIRunMovableDiceNumController::On(const CARD_RUN_INFO* card) {
   const auto block = runCtrl_->GetBlockRunByIndex(RunController::GetIndexByMoveCount(card->value));
   const auto free =
       std::ranges::find_if(movableBlockNumbers_, [](const auto& mark) { return !mark->object().active(); });
-  if (block && free != movableBlockNumbers_.end()) (*free)->On(*runCtrl_, block, card->value);
+  if (block && free != movableBlockNumbers_.end()) (*free)->On(block, card->value);
 }

@@ -28,14 +28,13 @@ class UIRunBlockLineController : public RunPart {
 // One number over a block: so many steps lead there. Template "INGAME_ALERT_MOVABLE_DICE_NUM".
 class UIRunMovableDiceNum : public engine::Component {
  public:
-  void On(RunController& run, engine::Ref<BlockRun> block, int32_t number);
+  void On(engine::Ref<BlockRun> block, int32_t number);
   void Off();
   void lateUpdate() override;
 
  private:
   Bound<widget::Label> numLabel_{this, "main/text_num"};
   items::Part safetyGo_{this, "main/img_safety_arrow"}, dangerGo_{this, "main/img_danger_arrow"};
-  engine::Ref<RunController> runCtrl_;
   engine::Ref<BlockRun> blockRun_;
 };
 

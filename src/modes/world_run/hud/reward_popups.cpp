@@ -24,6 +24,7 @@ struct Band {
 std::vector<Band> rankBands() {
   std::vector<Band> bands;
   const int32_t rank = worldRun().userWorldRunRankInfo.MyRank();
+  const RANK_REWARD_RUN_INFO* own = rank > 0 ? tables().FindRankRewardRunInfo(rank) : nullptr;
   int32_t before = 0;
   for (const RANK_REWARD_RUN_INFO& row : tables().RankRewardRunInfos) {
     const int32_t last = row.rankMax;
@@ -31,7 +32,7 @@ std::vector<Band> rankBands() {
     const int32_t first = isOne ? last : before + 1;
     bands.push_back(
         {isOne ? text::of("r_RankStringIndex3", last) : text::of("r_RankStringIndex", first, last),
-         isOne && util::hasMedal(last) ? last : 0, rank >= first && rank <= last, row.rewardItemInfos});
+         isOne && util::hasMedal(last) ? last : 0, &row == own, row.rewardItemInfos});
     before = last;
   }
   return bands;

@@ -3,10 +3,6 @@
 
 #include "modes/world_run/hud/run_part.h"
 
-namespace widget {
-class TweenAlpha;
-}
-
 // The way out, after a question.
 class UIRunExit : public RunPart {
  public:

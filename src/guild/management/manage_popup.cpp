@@ -224,10 +224,9 @@ engine::Routine POPUP_guild_popup_manage::InviteUser(GuildUserInfo member) {
 engine::Routine POPUP_guild_popup_manage::OnButton_btn_search() {
   const std::string typed = data::trimmed(input_->value());
   if (typed.empty()) co_return;
-  if (byNickname_->value())
-    co_await guild().SendGuildUserSearchInfoByNick(typed);
-  else
-    co_await guild().SendGuildUserSearchInfo(typed);
+  const bool isAnswered = byNickname_->value() ? co_await guild().SendGuildUserSearchInfoByNick(typed)
+                                               : co_await guild().SendGuildUserSearchInfo(typed);
+  if (!isAnswered) co_return;  // the text is still there for another try
   input_->setValue("");
   const auto& found = guild()._searchResultInviteGuildUserInfo;
   const bool isShown = found && found->friend_search_flag;

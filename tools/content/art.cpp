@@ -37,20 +37,32 @@ struct Drawing {
   std::string madeFrom() const { return text + '@' + std::to_string(sprite.density()) + colors; }
 };
 
+// Answers what is wrong with the text, or nothing.
+std::string parse(pugi::xml_document& document, const std::string& text, const std::string& name) {
+  const auto result = document.load_string(text.c_str());
+  if (result) return {};
+  const auto line = 1 + std::count(text.begin(), text.begin() + result.offset, '\n');
+  return name + ':' + std::to_string(line) + ": " + result.description();
+}
+
+Problem sameName(const Drawing& second) {
+  return Problem(second.shortName + ":1: another drawing makes \"" + second.sprite.name + "\" too");
+}
+
 // The shapes that drawings share, by their ids.
 class Shapes {
  public:
   explicit Shapes(Output& output) {
     for (const fs::path& file : output.sources("shapes", ".svg")) {
       pugi::xml_document document;
-      const std::string where = output.shortName(file) + ":1: ";
-      if (const auto result = document.load_string(readText(file).c_str()); !result)
-        output.problem(where + result.description());
+      const std::string name = output.shortName(file);
+      if (const std::string problem = parse(document, readText(file), name); !problem.empty())
+        output.problem(problem);
       for (const pugi::xml_node shape : document.child("svg").children()) {
         std::ostringstream text;
         shape.print(text, "", pugi::format_raw);
         const std::string id = shape.attribute("id").value();
-        if (!texts_.emplace(id, text.str()).second) output.problem(where + "a second shape \"" + id + '"');
+        if (!texts_.emplace(id, text.str()).second) output.problem(name + ":1: a second shape \"" + id + '"');
       }
     }
   }
@@ -94,10 +106,7 @@ std::vector<Drawing> read(const Output& output, const Shapes& shapes, const fs::
   std::string text = readText(file);
   const std::string name = output.shortName(file);
   pugi::xml_document document;
-  if (const auto result = document.load_string(text.c_str()); !result) {
-    const int line = 1 + std::count(text.begin(), text.begin() + result.offset, '\n');
-    throw Problem(name + ':' + std::to_string(line) + ": " + result.description());
-  }
+  if (const std::string problem = parse(document, text, name); !problem.empty()) throw Problem(problem);
   const pugi::xml_node svg = document.child("svg");
   if (const std::string used = shapes.usedBy(text, name); !used.empty())
     text = text.substr(0, text.rfind("</svg>")) + "<defs>" + used + "</defs></svg>";
@@ -243,8 +252,7 @@ Picture layOut(const std::vector<Piece>& pieces, engine::Atlas& atlas) {
     }
     engine::SpriteImage sprite = piece.drawing->sprite;
     sprite.area = {float(x), float(y), float(picture.width), float(picture.height)};
-    if (!atlas.sprites.emplace(sprite.name, sprite).second)
-      throw Problem(piece.drawing->shortName + ":1: another drawing makes \"" + sprite.name + "\" too");
+    if (!atlas.sprites.emplace(sprite.name, sprite).second) throw sameName(*piece.drawing);
     x += picture.width + apart;
     high = std::max(high, picture.height);
   }
@@ -317,6 +325,7 @@ void makeArt(Output& output) {
     std::string madeFrom;
     for (const Drawing& one : drawings) madeFrom += one.sprite.name + '\n' + one.madeFrom();
     output.make(files, madeFrom, [&] {
+      if (!isSheet && drawings.size() > 1) throw sameName(drawings[1]);
       if (isSheet)
         makeSheet(output, path, drawings);
       else

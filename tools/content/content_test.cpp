@@ -27,6 +27,19 @@ struct ContentTest : testing::Test {
     if (made != nullptr) *made = output.made();
     return output.problems();
   }
+  // Films for so many seconds.
+  std::string film(int seconds, const char* folder) {
+    file("movies/a.xml",
+         "<root layer='UI'><camera path='Camera' layers='UI'/><object path='x'/>"
+         "<clip name='movie' length='" +
+             std::to_string(seconds) + "'><move path='x' at.x='0:0 1:9'/></clip></root>");
+    const Output data(top / "content", top / "data");
+    Output shipped(top / "content", top / folder, top / "shared");
+    makeMovies(shipped, data);
+    shipped.finish();
+    EXPECT_THAT(shipped.problems(), ElementsAre());
+    return readText(top / folder / "a.mp4");
+  }
   ~ContentTest() override {
     engine::assets::setFolder(usual);
     fs::remove_all(top);
@@ -81,6 +94,13 @@ TEST_F(ContentTest, WhatTakesLongIsTakenFromAnotherBuild) {
   EXPECT_EQ(readText(top / "other/Sprite/large.webp"), readText(top / "data/Sprite/large.webp"));
 }
 
+TEST_F(ContentTest, AMovieThatChangesLeavesTheOldOneToOtherBuilds) {
+  build();
+  const std::string first = film(1, "shipped");
+  EXPECT_NE(film(2, "shipped"), first);
+  EXPECT_EQ(film(1, "other"), first);
+}
+
 TEST_F(ContentTest, ProblemsNameFileLineAndReasonUntilTheyAreMended) {
   struct Case {
     const char *path, *text, *problem;
@@ -89,6 +109,7 @@ TEST_F(ContentTest, ProblemsNameFileLineAndReasonUntilTheyAreMended) {
            {"text/en/a.txt", "a = 1\n\na = 2",
             "content/text/en/a.txt:3: \"a\" stands in content/text/en/a.txt:1"},
            {"text/en/a.txt", "just words", "content/text/en/a.txt:1: no line like"},
+           {"text/en/a.txt", "key=text", "content/text/en/a.txt:1: no line like"},
            {"tables/block_tolls.csv", "id,toll\n1,2",
             "content/tables/block_tolls.csv:2: BLOCK_TOLL_INFO has no field \"toll\""},
            {"tables/block_tolls.csv", "id\n# note\n1x",
@@ -97,6 +118,8 @@ TEST_F(ContentTest, ProblemsNameFileLineAndReasonUntilTheyAreMended) {
             "content/tables/block_tolls.csv:2: 1 cells for 2 columns"},
            {"tables/nobody.csv", "id\n1", "content/tables/nobody.csv:1: no row type"},
            {"art/Sprite/a.svg", "<svg>\n<g>\n</svg>", "content/art/Sprite/a.svg:3: "},
+           {"shapes/a.svg", "<svg>\n<g>\n</svg>", "content/shapes/a.svg:3: "},
+           {"tutorials/a.json", "[{}]", "content/tutorials/a.json: a phase has no type"},
            {"sound/Sound/a.txt", "instrument a sine\na: c4 h4",
             "content/sound/Sound/a.txt:2: \"h4\" is no note"},
            {"ui/topic/A.xml", "<object>\n<lable path='x'/></object>",
@@ -144,6 +167,15 @@ TEST_F(ContentTest, ABoardIsWrittenOnceForRulesAndPicture) {
 
   file("boards/fork.csv", head + "branch,1,9\nlotto,,0.5 0.5\n");
   EXPECT_THAT(build(), ElementsAre(testing::HasSubstr("fork.csv:5: there is no block \"9\"")));
+  EXPECT_TRUE(fs::exists(top / "data/Prefab/Map_Block/ring.xml")) << "the other boards are still there";
+}
+
+TEST_F(ContentTest, TwoDrawingsOfOneNameAreAProblem) {
+  const std::string drawing = "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'";
+  file("art/colors/red.css", "");
+  file("art/Sprite/a.svg", drawing + " data-colors='red'/>");
+  file("art/Sprite/a_red.svg", drawing + "/>");
+  EXPECT_THAT(build(), ElementsAre("content/art/Sprite/a_red.svg:1: another drawing makes \"a_red\" too"));
 }
 
 // Some events of the sample content are over, for how that looks. Of all others, which may come again and

@@ -18,11 +18,14 @@ void check(const Output& output, const fs::path& file, const std::string& json) 
   if (!lesson.is_array()) throw Problem(output.shortName(file) + ": is no list of phases");
   const auto keys = textKeys(output);
   for (const auto& phase : lesson.get_array()) {
-    if (!speaking.contains(std::string_view(phase.at("type").as_string())) ||
-        !phase.as_object().contains("args"))
+    const auto* type = phase.is_object() ? phase.get_object().if_contains("type") : nullptr;
+    if (type == nullptr || !type->is_string())
+      throw Problem(output.shortName(file) + ": a phase has no type: " + serialize(phase));
+    const auto* args = phase.get_object().if_contains("args");
+    if (!speaking.contains(std::string_view(type->get_string())) || args == nullptr || !args->is_array())
       continue;
-    const auto& args = phase.at("args").as_array();
-    const bool isKnown = args.empty() || std::ranges::any_of(args, [&](const auto& one) {
+    const auto& words = args->get_array();
+    const bool isKnown = words.empty() || std::ranges::any_of(words, [&](const auto& one) {
                            return one.is_string() && keys.contains(std::string_view(one.get_string()));
                          });
     if (!isKnown)

@@ -24,7 +24,6 @@ void film(const std::string& name, const std::string& text, const fs::path& targ
   if (!reader.problems().empty()) throw Problem(reader.problems().front());
   auto& player = set.getOrAdd<engine::ClipPlayer>();
   if (!player.play("movie")) throw Problem(name + ":1: there is no clip \"movie\"");
-  fs::create_directories(target.parent_path());
   const auto frames = static_cast<int>(player.state("movie")->length() * framesPerSecond);
   double step = 0;  // the first picture shows the beginning
   engine::writeVideo(target, frames, framesPerSecond, [&] {
@@ -52,8 +51,9 @@ void makeMovies(Output& shipped, const Output& data) {
   engine::assets::setFolder(data.folder);
   for (const fs::path& file : shipped.sources("movies", ".xml")) {
     const std::string made = file.stem().string() + ".mp4", text = readText(file);
-    shipped.make({made}, text + picturesOf(text, data),
-                 [&] { film(shipped.shortName(file), text, shipped.folder / made); });
+    shipped.make({made}, text + picturesOf(text, data), [&] {
+      shipped.replace(made, [&](const fs::path& fresh) { film(shipped.shortName(file), text, fresh); });
+    });
   }
 }
 

@@ -134,14 +134,20 @@ void Output::makeAsWritten(const std::string& file, std::string_view text) {
   make({file}, text, [&] { write(file, text); });
 }
 
-void Output::write(const std::string& file, std::string_view bytes) {
+void Output::replace(const std::string& file, const std::function<void(const fs::path& fresh)>& writeFresh) {
   const fs::path target = folder / file, fresh = target.string() + ".new";
   fs::create_directories(target.parent_path());
-  std::ofstream out(fresh, std::ios::binary);
-  out.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-  out.close();
-  if (!out) throw Problem(target.string() + ": cannot be written");
+  writeFresh(fresh);
   fs::rename(fresh, target);
+}
+
+void Output::write(const std::string& file, std::string_view bytes) {
+  replace(file, [&](const fs::path& fresh) {
+    std::ofstream out(fresh, std::ios::binary);
+    out.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    out.close();
+    if (!out) throw Problem(fresh.string() + ": cannot be written");
+  });
 }
 
 void Output::problem(std::string_view text) {
@@ -151,7 +157,8 @@ void Output::problem(std::string_view text) {
 
 void Output::finish() {
   std::vector<fs::path> leftovers;
-  if (fs::exists(folder))
+  // A problem may have ended the work on all files of a kind before it was known which are wanted.
+  if (problems_.empty() && fs::exists(folder))
     for (const auto& entry : fs::recursive_directory_iterator(folder)) {
       const std::string file = entry.path().lexically_relative(folder).generic_string();
       if (entry.is_regular_file() && !wanted_.contains(file) && file != listName)

@@ -41,8 +41,11 @@ class Output {
             const std::function<void()>& make);
   // For files that the game reads in the form in which they are written.
   void makeAsWritten(const std::string& file, std::string_view text);
-  void write(const std::string& file, std::string_view bytes);  // to be called from within make()
-  void problem(std::string_view text);                          // "file:line: reason"
+  // Both are to be called from within make(). They write beside the old file and then put the new one in its
+  // place, because the old one may also lie in the folder that all checkouts share.
+  void replace(const std::string& file, const std::function<void(const fs::path& fresh)>& writeFresh);
+  void write(const std::string& file, std::string_view bytes);
+  void problem(std::string_view text);  // "file:line: reason"
   const std::vector<std::string>& problems() const { return problems_; }
   std::string shortName(const fs::path& file) const;
   // A sum of that file or folder of the project, without tests: for content that is made anew when code
@@ -51,7 +54,7 @@ class Output {
   // A sum of what a finished file was made from.
   const std::string& madeFrom(const std::string& file) const { return now_.at(file); }
 
-  void finish();  // removes leftovers and writes down what was made
+  void finish();  // removes leftovers, unless there are problems, and writes down what was made
   int made() const { return made_; }
 
  private:

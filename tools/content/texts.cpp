@@ -3,6 +3,8 @@
 //   key = text          \n is a line break; a text that begins or ends with a blank stands in double quotes
 //   key [28] = text     with a font size
 //
+// A blank follows the key; one with blanks in it stands in double quotes.
+//
 // What is needed before the rest is downloaded stands in "start.txt" and goes into a table of its own as
 // well.
 //
@@ -39,7 +41,7 @@ std::string unescaped(std::string_view text) {
 }
 
 std::string records(const Output& output, const fs::path& file, std::map<std::string, std::string>& seen) {
-  static const std::regex entry(R"(\s*("[^"]+"|\S+)\s*(?:\[(\d+)\])?\s*=\s?(.*?)\s*)");
+  static const std::regex entry(R"(("[^"]+"|\S+)\s+(?:\[(\d+)\]\s*)?=\s?(.*?)\s*)");
   std::istringstream lines(readText(file));
   std::string all, line;
   for (int number = 1; std::getline(lines, line); ++number) {
@@ -59,6 +61,7 @@ std::string records(const Output& output, const fs::path& file, std::map<std::st
 
 }  // namespace
 
+// Each build asks for the keys, so only they are read here: the first word of a line, or what is quoted.
 std::set<std::string, std::less<>> textKeys(const Output& output) {
   std::set<std::string, std::less<>> keys;
   for (const fs::path& file : output.sources("text/en", ".txt")) {

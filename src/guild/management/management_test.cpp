@@ -3,6 +3,7 @@
 #include "guild/shared/test_headquarters.h"
 #include "net/messages/guild.h"
 #include "servers/test_client.h"
+#include "testing/korean_zone.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -99,6 +100,31 @@ TEST_F(GuildManagement, FindsAndInvitesPlayers) {
   EXPECT_TRUE(shows("Nobody found"));
 }
 
+TEST_F(GuildManagement, ASearchWithoutAnAnswerSaysNothingAboutThePlayer) {
+  openManagement(), tap("tab2"), type("invite/Input", "Bob");
+  servers().replace("/friend/GetUsersInfoByNickName",
+                    [](const servers::WebRequest&) { return servers::failure(-9999); });
+  tap("btn_search"), picture("search_failed");
+  EXPECT_FALSE(shows("Nobody found"));
+  while (popups() > 1) tap("btn_ok");
+  EXPECT_EQ(textOf("invite/Input"), "Bob");
+}
+
+TEST_F(GuildManagement, MatchTimesGoByTheClockOfTheDevice) {
+  const KoreanZone zone;
+  enter();
+  constexpr int64_t hour = 3600;
+  GuildWeekRankInfo& week = *::guild()._guildSchedule;
+  week.thisWeekStartTime = 4 * 24 * hour;  // a Monday
+  week.thisWeekEndTime = week.thisWeekStartTime + 24 * hour;
+  week.rewardHour = 1;
+  week.matchableSeconds = {{{11 * hour, 13 * hour}, {20 * hour, 22 * hour}, {-1, -1}, {-1, -1}}};
+  open(PopupType::GUILD_POPUP_HOTTIME), picture("match_times_korea");
+  for (const char* time : {"Monday 20:00 to 22:00", "Tuesday 05:00 to 07:00", "Tuesday, 10:00"})
+    EXPECT_TRUE(shows(time)) << time;
+  EXPECT_FALSE(shows(text::of("guild_hottime_round", 3)));
+}
+
 TEST_F(GuildManagement, WritesTheNoticeAndANewName) {
   openManagement(), tap("tab2"), tap("btn_modify"), type("pivot/Input", "Dice at nine!");
   picture("write_notice"), tap("GUILD_POPUP_WRITE/pivot/btn_ok");
@@ -157,8 +183,10 @@ struct GuildPopups : GuildManagement {
     EXPECT_TRUE(shows(text::of("guild_hottime_round", 1)));
     back(), open({.popupType = PopupType::GUILD_POPUP_LEVEL_UP, .arg = 3}), picture(mark + "level_up");
     EXPECT_EQ(textOf("txt_level"), "3");
+    EXPECT_TRUE(shows(text::of("guild_level_shop_3")));
     back(), tap("guild_level"), tap("btn_arrow_R"), picture(mark + "level_effects");
-    EXPECT_TRUE(shows(text::of("s_guild_level_effect", ::guild().GetGuildLevel() + 1)));
+    EXPECT_TRUE(shows(text::of("s_guild_level_effect", 4)));
+    EXPECT_TRUE(shows(text::of("guild_level_emblem_2")));
     back();
     GuildInfo ranked = *::guild()._ownerGuildInfo;
     ranked.guildname = "SixSails", ranked.rank = 3;

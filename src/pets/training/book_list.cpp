@@ -18,7 +18,8 @@ const engine::ComponentClass<UIPetTraining_ItemInventory> registered{"UIPetTrain
 
 const PET_ITEM_DATA* rowOf(const USER_ITEM_OTHER& book) { return tables().PetItems.find(book.iteminfo_ID); }
 
-// Why the pet can't be taught by the book: it lacks strength, or knows the skill already. None: it can.
+// Why the pet can't be taught by the book: one of its values is too low, or it knows the skill already.
+// None: it can.
 std::optional<std::string> obstacle(const USER_PET_INFO& pet, const PET_ITEM_DATA& book) {
   if (pets().IsAbilityOverlap(pet, &book)) return text::of("pet_skillbook_restriction_3");
   const std::array values{pet.stamina, pet.agility, pet.inteligence};

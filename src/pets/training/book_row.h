@@ -11,7 +11,6 @@ class ITEM_pet_item_icon : public ListRow<USER_ITEM_OTHER> {
   void Show(const USER_ITEM_OTHER& item) override;
   void SetState(PetItemState state) const;
   void SetLock(bool isLock, const std::string& description) const;
-  bool IsLock() const { return lockObj_->active(); }
 
   std::function<void()> OnClickSelected, OnClickApply;
 

@@ -55,6 +55,7 @@ class GUIPet_Training : public GUIPetChildPanel, public PetScreenTypes {
   void created() override;
   void Initialize(const Context& context) override;
   void Release() override;
+  // A pet that is still learning isn't selected: the player is asked whether to finish that now.
   void SelectPet(int64_t seq) override;
   void OnShow() override { UpdateContent(); }  // another tab may have renamed or fed a pet
   void OnHide() override;

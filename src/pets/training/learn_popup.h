@@ -3,12 +3,13 @@
 #pragma once
 
 #include "core/context.h"
+#include "data/records/define.h"
 #include "pets/pet_screen_types.h"
 
 struct PetLearnArg {
   PetScreenTypes::PetTrainingState TrainingState = PetScreenTypes::PetTrainingState::None;
   int64_t RemainTime = 0;  // in seconds
-  int32_t PriceType = 1;
+  int32_t PriceType = Define::ITEM_TYPE::ITEM_TYPE_CASH;
   int32_t PriceValue = 0;
   bool ImmediatelyStatus = false;  // to finish one that is going on
 };

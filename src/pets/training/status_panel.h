@@ -30,6 +30,7 @@ class UIPetTraining_Status : public GUIPetChildPanel {
   int32_t GetRemainerStatusPoint() const;
   void OnStartTraining(bool isImmediate);
 
+  // Health, agility and intelligence. The template calls health "stamina"; a pet's own stamina isn't trained.
   std::array<StatusItem, 3> statusCounts_{StatusItem{this, "stamina"}, {this, "talent"}, {this, "iq"}};
   Bound<widget::Label> trainingTime_{this, "bottom_info/time/remain_time"},
       petStatusPoint_{this, "bottom_info/Hold_stat_point/status_point"},

@@ -7,6 +7,7 @@
 #include "servers/match/hosted_match.h"
 #include "servers/tournament.h"
 #include "servers/tournament_loadout.h"
+#include "testing/korean_zone.h"
 #include "testing/playing.h"
 #include "text/string_manager.h"
 #include "tournament/shared/cup_requests.h"
@@ -381,6 +382,11 @@ TEST_F(TheCup, IsCalledOff) {
   tap("btn_ok");
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_FALSE(sees("Anchor/tournament/Root"));
+}
+
+TEST(TournamentTimes, GoByTheClockOfTheDevice) {
+  const KoreanZone zone;
+  EXPECT_EQ(matchTimeText(0), "1970-01-01 09:00");
 }
 
 }  // namespace

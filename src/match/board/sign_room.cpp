@@ -20,8 +20,8 @@ float shared(float aMiddle, float aHalf, float bMiddle, float bHalf) {
 // The area that both cover.
 float hidden(const SignBox& a, const SignBox& b) {
   const float across = shared(a.middle.x, a.half.x, b.middle.x, b.half.x);
-  const float up = shared(a.middle.y, a.half.y, b.middle.y, b.half.y);
-  return across > 0 && up > 0 ? across * up : 0;
+  if (across <= 0) return 0;
+  return across * std::max(shared(a.middle.y, a.half.y, b.middle.y, b.half.y), 0.0f);
 }
 
 float outside(const SignBox& sign, Vec3 edge) {
@@ -111,8 +111,9 @@ SignRoom::Place SignRoom::nearestFree(size_t own, SignRank rank, const SignBox& 
   std::vector<Ground> grounds;
   for (const SignBox& box : foreign)
     if (hidden(box, around) > 0) grounds.push_back({box, hidden(box, wanted)});
-  const Range x = rangeOnScreen(wanted.middle.x, wanted.half.x, {-reach.x, reach.x}, edge().x);
-  const Range y = rangeOnScreen(wanted.middle.y, wanted.half.y, {-reach.z, reach.y}, edge().y);
+  const Vec3 edge = this->edge();
+  const Range x = rangeOnScreen(wanted.middle.x, wanted.half.x, {-reach.x, reach.x}, edge.x);
+  const Range y = rangeOnScreen(wanted.middle.y, wanted.half.y, {-reach.z, reach.y}, edge.y);
   // The best place touches what is in the way, or is as far off as it may be.
   std::vector<float> across{x.nearest(0), x.low, x.high}, up{y.nearest(0), y.low, y.high};
   for (const Stand* other : others)
@@ -126,17 +127,22 @@ SignRoom::Place SignRoom::nearestFree(size_t own, SignRank rank, const SignBox& 
   // Half a face can still be told, half a number can't.
   const auto isText = [](SignRank rank) { return rank == SignRank::speech || rank == SignRank::danger; };
   Place best{{}, std::numeric_limits<float>::max()};
-  for (const float aside : across)
+  // This is asked for every sign in each frame, and most places are too far off to be looked at closely.
+  for (const float aside : across) {
+    if (farAway * std::abs(aside) >= best.cost) continue;
     for (const float above : up) {
+      float cost = farAway * std::hypot(aside, above);
+      if (cost >= best.cost) continue;
       const Vec3 shift{aside, above, 0};
       const SignBox box{wanted.middle + shift, half};
-      float cost = farAway * std::hypot(aside, above) + lost * outside({box.middle, wanted.half}, edge());
+      cost += lost * outside({box.middle, wanted.half}, edge);
       for (const Ground& ground : grounds)
         cost += misread * std::max(hidden({box.middle, wanted.half}, ground.box) - ground.usual, 0.0f);
       for (const Stand* other : others)
         if (cost < best.cost) cost += hidden(box, other->box) * (isText(other->rank) ? fullOfText : 1);
       if (cost < best.cost) best = {shift, cost};
     }
+  }
   return best;
 }
 

@@ -150,15 +150,16 @@ void TollPlates::lateUpdate() {
     const bool isSeen = region && region->activeInHierarchy(), isLabelled = isCovered(block);
     if (plate.object) plate.object->setActive(isSeen && plate.toll != 0 && !isLabelled);
     if (!isSeen) continue;
-    const engine::Vec3 middle = region->worldPosition();
     const auto factor = factorOf(block);
+    if (plate.toll == 0 && !isLabelled && !factor) continue;
+    const engine::Vec3 middle = region->worldPosition();
     Site site{all, (middle.y > 0 ? intoRing : besideBlock) * scale, {}};
     site.foreign.erase(site.foreign.begin() + static_cast<std::ptrdiff_t>(i));
     if (factor) site.factor.x = halfOfFactor(block) * sideOfFactor(middle) * scale;
-    SignBox toll{onScreen(middle + (isAlone ? besideOthers(middle) : frontCorner), *region),
-                 engine::Vec3{41, 14, 0} * scale};
+    SignBox toll{onScreen(middle + besideOthers(middle), *region), engine::Vec3{41, 14, 0} * scale};
     if (isLabelled) {
-      toll = placeLabel(*stage_->GetBlockAlert(block.Id())->CurAlert(TollLabels::slot), site);
+      const engine::Vec3 aside = toll.middle - onScreen(middle + frontCorner, *region);
+      toll = placeLabel(*stage_->GetBlockAlert(block.Id())->CurAlert(TollLabels::slot), aside, site);
     } else if (plate.toll != 0 && plate.object) {
       if (!isAlone) toll.middle = toll.middle - belowPins;
       toll.middle = toll.middle + settle(*plate.object, SignRank::toll, toll, site);
@@ -187,10 +188,10 @@ engine::Vec3 TollPlates::settle(const engine::Object& sign, SignRank rank, const
   return room_->settle(sign, rank, both(), site.reach, site.foreign);
 }
 
-SignBox TollPlates::placeLabel(engine::Object& label, Site& site) const {
+SignBox TollPlates::placeLabel(engine::Object& label, engine::Vec3 aside, Site& site) const {
   auto& moved = label.getOrAdd<ingame_block_alert_offset>();
   const engine::Vec3 usual = room_->toRoom(label.find("bg")->worldPosition() - moved.offset), half{61, 18, 0};
-  const engine::Vec3 shift = settle(label, SignRank::danger, {usual, half}, site);
+  const engine::Vec3 shift = aside + settle(label, SignRank::danger, {usual + aside, half}, site);
   moved.offset = shift * room_->object().worldScale().x;
   return {usual + shift, half};
 }

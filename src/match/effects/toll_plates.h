@@ -36,7 +36,8 @@ class TollPlates : public engine::Component {
   };
   // Turns or clears `site.factor` where that has no room.
   engine::Vec3 settle(const engine::Object& sign, SignRank rank, const SignBox& toll, Site& site) const;
-  SignBox placeLabel(engine::Object& label, Site& site) const;          // answers where it stands
+  // Answers where it stands. `aside`: how far from the front corner of its block it should.
+  SignBox placeLabel(engine::Object& label, engine::Vec3 aside, Site& site) const;
   engine::Ref<engine::Object> factorOf(const BoardBlock& block) const;  // while it is shown
   void placeFactor(engine::Object& factor, const SignBox& toll, engine::Vec3 half, float decimals) const;
 

@@ -76,6 +76,27 @@ TEST_F(Plates, LeaveTheFacesOfPiecesAndTheirBlocksFree) {
   check("faces_and_the_reach");
 }
 
+// The front corner of the first block behind each side corner is the back corner of the last one before it.
+TEST_F(Plates, LeaveTheHousesBelowTheSideCornersFree) {
+  begin(
+      "room seats=2\nseat 1 _currentBlockId=12\nseat 2 _currentBlockId=12\nblock 5 owner=1 grade=1\n"
+      "block 7 owner=2 grade=1\nblock 17 owner=2 grade=1\nblock 19 owner=1 grade=1\n"
+      "GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 1");
+  pass(1), picture("side_corners");
+  const engine::Object& marks = *stage()._uiRoot->find("block_marks");
+  for (const int32_t id : {5, 19}) {
+    const engine::Object& region = *stage().GetRegion(id);
+    const engine::Vec3 roof = marks.toWorld().inverse().point(
+        widget::seenFrom(region.worldPosition() + engine::Vec3(0, 0.35f), region, marks));
+    stage()._uiRoot->forEach([&](engine::Object& one) {
+      if (one.name() != "INGAME_BLOCK_TOLL_PLATE" || !one.activeInHierarchy()) return;
+      const widget::Bounds box = widget::bounds(*one.find("bg"), &marks);
+      EXPECT_FALSE(roof.x > box.min.x && roof.x < box.max.x && roof.y > box.min.y && roof.y < box.max.y)
+          << id;
+    });
+  }
+}
+
 // A toll that makes way for the piece on the next block stays on its own one.
 TEST_F(Plates, MakeWayWithoutLeavingTheirBlocks) {
   begin(

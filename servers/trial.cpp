@@ -1,6 +1,8 @@
 // The trials. Each season lasts a week, and begins without cleared levels and buffs. Of the buffs only those
-// that give a card work here: it lies in the first hand.
+// that give a card work here.
 #include "servers/trial.h"
+
+#include <ranges>
 
 #include "data/records/rows_character.h"
 #include "data/records/rows_goods.h"
@@ -97,12 +99,21 @@ USER_EQUIP_INFO rivalOn(const TRIAL_INFO& level) {
   return equip;
 }
 
-// What the player wears, with the deck that they have chosen for trials.
-USER_EQUIP_INFO ownEquipment(Player& player, const TRIAL_BUFF_DATA* buff) {
+// What the player wears, with the deck that they have chosen for trials. The buffs' cards come first in it: that
+// of the new one, then those from the levels before, the latest first.
+USER_EQUIP_INFO ownEquipment(Player& player, int32_t newBuff) {
+  const USER_TRIAL_INFO& info = of(player);
   USER_EQUIP_INFO equip = player.equip;
-  takeDeck(player, of(player)._presetId, equip);
-  if (buff && buff->category == TRIAL_BUFF_CATEGORY::TRIAL_BUFF_SKILLCARD)
-    equip.skillList.skillList[0] = lentCard(buff->abilityData.abilityType);
+  takeDeck(player, info._presetId, equip);
+  std::vector<int32_t> buffs(info._rewardBuffList.begin(), info._rewardBuffList.begin() + info._clearStage);
+  buffs.push_back(newBuff);
+  auto place = equip.skillList.skillList.begin();
+  for (const int32_t id : buffs | std::views::reverse) {
+    const TRIAL_BUFF_DATA* buff = tables().TrialBuffData.find(id);
+    if (buff && buff->category == TRIAL_BUFF_CATEGORY::TRIAL_BUFF_SKILLCARD &&
+        place != equip.skillList.skillList.end())
+      *place++ = lentCard(buff->abilityData.abilityType);
+  }
   return equip;
 }
 
@@ -113,7 +124,7 @@ const Answer play{[](Player& player, const P_CG_TRIAL_MATCH& request) {
       HostedMatch::of(player))
     return player.refuse(ERROR_TRIAL_MATCH);
   const int32_t buff = info._selectBuffs[request.value];
-  lendFor(player, ownEquipment(player, tables().TrialBuffData.find(buff)));
+  lendFor(player, ownEquipment(player, buff));
   if (!HostedMatch::open(player,
                          TrialMatch{level->level, buff, level->mapId, level->playMoney, rivalOn(*level)}))
     return player.refuse(ERROR_TRIAL_MATCH);

@@ -2,8 +2,11 @@
 
 #include "app/game_global.h"
 #include "core/sound_manager.h"
+#include "data/records/rows_mode.h"
+#include "data/tables/data_manager.h"
 #include "modes/trial/trial_state.h"
 #include "net/messages/owned_items.h"
+#include "servers/match/hosted_match.h"
 #include "servers/trial.h"
 #include "testing/match_end.h"
 #include "testing/random_player.h"
@@ -63,6 +66,20 @@ TEST_F(Trial, AClearedLevelCanBePlayedAgain) {
   EXPECT_EQ(textOf("txt_title"), text::of("trial_level_info", 4));
   tap("enter_level"), pass(0.5), picture("trial_buffs_4");
   EXPECT_TRUE(canTap("btn_apply"));
+}
+
+TEST_F(Trial, TheCardsOfAllBuffsAreInTheFirstHand) {
+  constexpr int32_t older = 3, newer = 7;  // both give a card
+  info()._clearStage = info()._rewardStage = 2;
+  info()._rewardBuffList = {older, 1};
+  info()._selectBuffs = {newer, 2, 4};
+  info()._resetTime = servers().clock.now() + 3600;
+  goThere(), tap("enter_level"), pass(0.5), tap("buff1/bg"), pass(0.3), tap("btn_apply");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+  const auto& hand = servers::HostedMatch::of(player())->handOf(player().id);
+  const auto cardOf = [](int32_t buff) { return tables().TrialBuffData.find(buff)->abilityData.abilityType; };
+  EXPECT_EQ(hand.at(0).iteminfo_skill_ID, cardOf(newer));
+  EXPECT_EQ(hand.at(1).iteminfo_skill_ID, cardOf(older));
 }
 
 TEST_F(Trial, ADeckWithAnEmptyPlaceIsFilledAsItIsTaken) {

@@ -73,10 +73,9 @@ void SignRoom::take(const engine::Object& sign, SignRank rank, const SignBox& bo
   stands_[standOf(sign, rank)].box = box;
 }
 
-Vec3 SignRoom::settle(const engine::Object& sign, SignRank rank, const SignBox& wanted, Vec3 reach,
-                      std::span<const SignBox> foreign) {
+Vec3 SignRoom::settle(const engine::Object& sign, SignRank rank, const SignBox& wanted, Vec3 reach) {
   const size_t own = standOf(sign, rank);
-  const Vec3 shift = nearestFree(own, stands_[own].rank, wanted, reach, foreign).shift;
+  const Vec3 shift = nearestFree(own, stands_[own].rank, wanted, reach).shift;
   Stand& stand = stands_[own];
   const bool isNew = stand.box.half == Vec3();
   stand.box = {wanted.middle + shift, wanted.half};
@@ -86,14 +85,12 @@ Vec3 SignRoom::settle(const engine::Object& sign, SignRank rank, const SignBox& 
   return stand.shift;
 }
 
-float SignRoom::costOf(const engine::Object& sign, SignRank rank, const SignBox& wanted, Vec3 reach,
-                       std::span<const SignBox> foreign) const {
+float SignRoom::costOf(const engine::Object& sign, SignRank rank, const SignBox& wanted, Vec3 reach) const {
   const size_t own = indexOf(sign);
-  return nearestFree(own, own < stands_.size() ? stands_[own].rank : rank, wanted, reach, foreign).cost;
+  return nearestFree(own, own < stands_.size() ? stands_[own].rank : rank, wanted, reach).cost;
 }
 
-SignRoom::Place SignRoom::nearestFree(size_t own, SignRank rank, const SignBox& wanted, Vec3 reach,
-                                      std::span<const SignBox> foreign) const {
+SignRoom::Place SignRoom::nearestFree(size_t own, SignRank rank, const SignBox& wanted, Vec3 reach) const {
   constexpr float gap = 1;
   const Vec3 half = wanted.half + Vec3{gap, gap, 0};
   std::vector<const Stand*> others;
@@ -104,13 +101,6 @@ SignRoom::Place SignRoom::nearestFree(size_t own, SignRank rank, const SignBox& 
     if (goesFirst && one.sign && one.sign->activeInHierarchy() && hidden(one.box, around) > 0)
       others.push_back(&one);
   }
-  struct Ground {
-    SignBox box;
-    float usual;  // as much of it is hidden from the wanted place
-  };
-  std::vector<Ground> grounds;
-  for (const SignBox& box : foreign)
-    if (hidden(box, around) > 0) grounds.push_back({box, hidden(box, wanted)});
   const Vec3 edge = this->edge();
   const Range x = rangeOnScreen(wanted.middle.x, wanted.half.x, {-reach.x, reach.x}, edge.x);
   const Range y = rangeOnScreen(wanted.middle.y, wanted.half.y, {-reach.z, reach.y}, edge.y);
@@ -123,7 +113,7 @@ SignRoom::Place SignRoom::nearestFree(size_t own, SignRank rank, const SignBox& 
       up.push_back(y.nearest(touching.y));
     }
   constexpr float farAway = 8;  // as bad as this much hidden, for each unit
-  constexpr float fullOfText = 3, lost = 5, misread = 0.5f;
+  constexpr float fullOfText = 3, lost = 5;
   // Half a face can still be told, half a number can't.
   const auto isText = [](SignRank rank) { return rank == SignRank::speech || rank == SignRank::danger; };
   Place best{{}, std::numeric_limits<float>::max()};
@@ -136,8 +126,6 @@ SignRoom::Place SignRoom::nearestFree(size_t own, SignRank rank, const SignBox& 
       const Vec3 shift{aside, above, 0};
       const SignBox box{wanted.middle + shift, half};
       cost += lost * outside({box.middle, wanted.half}, edge);
-      for (const Ground& ground : grounds)
-        cost += misread * std::max(hidden({box.middle, wanted.half}, ground.box) - ground.usual, 0.0f);
       for (const Stand* other : others)
         if (cost < best.cost) cost += hidden(box, other->box) * (isText(other->rank) ? fullOfText : 1);
       if (cost < best.cost) best = {shift, cost};

@@ -2,8 +2,6 @@
 // before it in `SignRank`, and among equals for those that were there first: it moves to the nearest free place.
 #pragma once
 
-#include <span>
-
 #include "engine/object.h"
 
 enum class SignRank { panel, face, danger, distance, toll, turn, speech, status, middle };
@@ -21,13 +19,10 @@ class SignRoom : public engine::Component {
   // Each holds until the sign is hidden. `take` is for what stays where it is.
   void take(const engine::Object& sign, SignRank rank, const SignBox& box);
   // Answers how far the sign stands from the wanted place: at most `reach`, which counts aside, up and down. Where
-  // nothing is free it hides as little as it can. It also keeps off `foreign`, where it would be read as the sign
-  // of something else.
-  engine::Vec3 settle(const engine::Object& sign, SignRank rank, const SignBox& wanted, engine::Vec3 reach,
-                      std::span<const SignBox> foreign = {});
+  // nothing is free it hides as little as it can.
+  engine::Vec3 settle(const engine::Object& sign, SignRank rank, const SignBox& wanted, engine::Vec3 reach);
   // How much the sign would hide there, in square units; each unit of the way counts, too.
-  float costOf(const engine::Object& sign, SignRank rank, const SignBox& wanted, engine::Vec3 reach,
-               std::span<const SignBox> foreign = {}) const;
+  float costOf(const engine::Object& sign, SignRank rank, const SignBox& wanted, engine::Vec3 reach) const;
 
   engine::Vec3 toRoom(engine::Vec3 world) const { return object().toWorld().inverse().point(world); }
   bool isOnScreen(engine::Vec3 place) const;
@@ -49,8 +44,7 @@ class SignRoom : public engine::Component {
     engine::Vec3 shift;
     float cost;
   };
-  Place nearestFree(size_t own, SignRank rank, const SignBox& wanted, engine::Vec3 reach,
-                    std::span<const SignBox> foreign) const;
+  Place nearestFree(size_t own, SignRank rank, const SignBox& wanted, engine::Vec3 reach) const;
 
   std::vector<Stand> stands_;  // in the order in which they came
 };

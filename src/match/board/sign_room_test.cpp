@@ -17,14 +17,13 @@ class SignRoomTest : public testing::Test {
 
   engine::Object& sign(const char* name) { return engine::Object::create(name, &room_.object()); }
   // Where a sign of 40 by 20 ends up that wants to stand there.
-  Vec3 settled(const engine::Object& sign, SignRank rank, Vec3 at, Vec3 reach = {50, 50, 50},
-               std::span<const SignBox> foreign = {}) {
+  Vec3 settled(const engine::Object& sign, SignRank rank, Vec3 at, Vec3 reach = {50, 50, 50}) {
     const SignBox wanted{at, {20, 10, 0}};
     for (int frames = 0; frames < 40; ++frames) {
-      room_.settle(sign, rank, wanted, reach, foreign);
+      room_.settle(sign, rank, wanted, reach);
       world_.frame(0.05);
     }
-    return at + room_.settle(sign, rank, wanted, reach, foreign);
+    return at + room_.settle(sign, rank, wanted, reach);
   }
 
   engine::World world_;
@@ -48,14 +47,6 @@ TEST_F(SignRoomTest, AmongEqualsTheFirstOneStaysAndItsPlaceIsFreeWhenItIsHidden)
   EXPECT_EQ(settled(first, SignRank::toll, {}), Vec3());
   first.setActive(false);
   EXPECT_NEAR(settled(second, SignRank::toll, {}).y, 0, 0.1);
-}
-
-TEST_F(SignRoomTest, ASignGoesFurtherWhereTheNearestPlaceWouldBeReadAsAnothers) {
-  engine::Object &face = sign("face"), &toll = sign("toll");
-  room_.take(face, SignRank::face, {{0, 4, 0}, {20, 10, 0}});
-  EXPECT_LT(settled(toll, SignRank::toll, {}).y, -10);
-  const SignBox below{{0, -20, 0}, {20, 10, 0}};
-  EXPECT_GT(settled(toll, SignRank::toll, {}, {50, 50, 50}, {&below, 1}).y, 20);
 }
 
 TEST_F(SignRoomTest, ASignStaysWithinItsReachAndOnTheScreen) {

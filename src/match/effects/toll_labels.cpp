@@ -168,11 +168,6 @@ void TollLabels::stepAside() {
   enableButton(false);
 }
 
-bool TollLabels::areSignsSeen() const {
-  return isShowBlockTollUI_ ||
-         std::ranges::any_of(movableBlockNumber_, [](const auto& number) { return number->active(); });
-}
-
 void TollLabels::enableButton(bool on) {
   if (const auto button = button_ ? button_->inChildren<widget::Button>(true) : nullptr)
     button->setUsable(on);
@@ -193,7 +188,11 @@ bool TollLabels::isLabel(const Object& alert) { return alert.name() == danger ||
 void TollLabels::showToll(const Block& block, bool isDanger) {
   const auto alert = stage_->GetBlockAlert(block.Id())->OnShowAlert(isDanger ? danger : safety, slot);
   const auto label = alert ? util::GetComponent<widget::Label>(*alert, "text_money", true) : nullptr;
-  if (label) label->setText(text::bitmapMoney(tollOf(block)));
+  if (!label) return;
+  label->setText(text::bitmapMoney(tollOf(block)));
+  constexpr float ends = 28;  // no wider than its text needs, because others stand beside it
+  const float width = ends + label->printedSize().x + 2 * label->object().position().x;
+  util::GetComponent<widget::Widget>(*alert, "bg")->setWidth(static_cast<int>(width));
 }
 
 void TollLabels::hideToll(const Block& block, Tolls which, bool immediately) {

@@ -29,7 +29,6 @@ class TollLabels : public engine::Component {
   // online match.
   void ShowBlockTollUIByDice(bool bShow);
   bool IsShowBlockTollUIByDice() const { return isShowBlockTollUIByDice_; }  // stays while a piece walks
-  bool areSignsSeen() const;  // over the blocks, at this moment
   static void pinNumber(engine::Object& number, const engine::Object& region, int32_t distance,
                         bool isDanger);
   void stepAside();  // hides all tolls and numbers, and disables the button, for a choice on the board

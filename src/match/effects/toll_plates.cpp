@@ -12,9 +12,13 @@
 #include "text/format.h"
 #include "text/short_amount.h"
 #include "ui/find.h"
+#include "widgets/label.h"
 #include "widgets/make.h"
 #include "widgets/measure.h"
 #include "widgets/sprite.h"
+
+using engine::Vec2;
+using engine::Vec3;
 
 namespace {
 
@@ -23,35 +27,28 @@ const MatchView<TollPlates> matchView{610};
 
 constexpr int aboveFrames = 10;  // of blocks that can be chosen
 
-constexpr engine::Vec3 frontCorner{0, -0.5f, 0};
-// How far a toll may move. The back streets have the room inside of the ring.
-constexpr engine::Vec3 besideBlock{44, 26, 26}, intoRing{96, 26, 26};
-
-// At both sides of the ring, the blocks of the back have others before their front corner. There the plates
-// stand on the edge that looks into the ring.
-engine::Vec3 besideOthers(engine::Vec3 block) {
-  constexpr float free = 2.5f, share = 0.31f, slope = 0.6f;
-  const float aside = block.y > 0 ? share * std::max(std::abs(block.x) - free, 0.0f) : 0;
-  return frontCorner + engine::Vec3{block.x > 0 ? -aside : aside, slope * aside, 0};
-}
-
 bool hasDecimal(const BoardBlock& block) {
   const double factor = shownTollFactor(block);
   return factor != std::trunc(factor);
 }
 
-// By how much a toll is multiplied stands beside it, on the side away from the next toll. At the upper corner that
-// is the first one of the other street.
-float sideOfFactor(engine::Vec3 block) {
-  constexpr float firstOfStreet = 1.4f;
-  const bool isAtTop = block.y > 0 && std::abs(block.x) < firstOfStreet;
-  return (block.x > 0) == (block.y > 0 && !isAtTop) ? -1.0f : 1.0f;
+// By how much the toll is multiplied.
+Vec3 halfOfFactor(const BoardBlock& block) {
+  constexpr float edge = 3, letter = 14, point = 6, height = 24;
+  const std::string text = text::format("x{0}", shownTollFactor(block));
+  const float letters = letter * static_cast<float>(text.size()) - (hasDecimal(block) ? letter - point : 0);
+  return {edge + letters / 2, height / 2, 0};
 }
 
-float halfOfFactor(const BoardBlock& block) {
-  constexpr float edge = 3, letter = 14, point = 6;
-  const std::string text = text::format("x{0}", shownTollFactor(block));
-  return edge + (letter * static_cast<float>(text.size()) - (hasDecimal(block) ? letter - point : 0)) / 2;
+Vec3 halfOf(const engine::Object& frame) {
+  const auto widget = frame.get<widget::Widget>();
+  return Vec3(static_cast<float>(widget->width()), static_cast<float>(widget->height())) * 0.5f;
+}
+
+// Where the tolls of a block's street have room: before the streets in front, inside the ring behind it.
+float outwards(const engine::Object& region) {
+  const Vec3 place = region.worldPosition();
+  return (place.x > 0) == (place.y > 0) ? -1.0f : 1.0f;
 }
 
 }  // namespace
@@ -96,104 +93,20 @@ void TollPlates::write(Plate& plate, const BoardBlock& block, int64_t toll) cons
   }
   plate.toll = toll;
   plate.owner = block.Owner();
-  util::GetComponent<widget::Sprite>(*plate.object, "owner")
+  util::GetComponent<widget::Sprite>(*plate.object, "plate/owner")
       ->setName("owner_" + colorNameOf(*stage_, block.Owner()));
-  writePart(plate.object, "toll", text::shortAmount(toll));
+  const auto label = util::GetComponent<widget::Label>(*plate.object, "plate/toll");
+  label->setText(text::shortAmount(toll));
+  constexpr float mark = 29, end = 7;  // before and behind the text
+  const float width = mark + label->printedSize().x + end;
+  util::GetComponent<widget::Sprite>(*plate.object, "plate/bg")->setWidth(static_cast<int>(width));
+  plate.object->find("plate/owner")->setPosition({(mark - width) / 2, 0, 0});
 }
 
-// Whether the block's toll label, which is larger, lies over the plate.
-bool TollPlates::isCovered(const BoardBlock& block) const {
+// The larger label that stands in the plate's place.
+engine::Ref<engine::Object> TollPlates::labelOf(const BoardBlock& block) const {
   const auto& shown = stage_->GetBlockAlert(block.Id())->CurAlert(TollLabels::slot);
-  return shown && shown->active() && TollLabels::isLabel(*shown);
-}
-
-engine::Vec3 TollPlates::onScreen(engine::Vec3 spot, const engine::Object& from) const {
-  return room_->toRoom(widget::seenFrom(spot, from, *mount_));
-}
-
-void TollPlates::keepFacesFree(float scale) const {
-  constexpr engine::Vec3 overFeet{0, 0.62f, 0}, half{32, 32, 0};
-  for (const auto& player : main_->_players)
-    if (const auto piece = stage_->GetIngameCharacter(player->PlayerID()); piece && piece->IsShown()) {
-      const engine::Object& body = piece->object();
-      room_->take(body, SignRank::face, {onScreen(body.worldPosition() + overFeet, body), half * scale});
-    }
-}
-
-// From the upper half of a block down to the toll at its front corner.
-std::vector<SignBox> TollPlates::grounds() const {
-  constexpr engine::Vec3 middle{0, -0.25f, 0}, corner{0.37f, 0.25f, 0};
-  std::vector<SignBox> found;
-  for (const auto& block : main_->_blocks) {
-    const auto region = stage_->GetRegion(block->Id());
-    SignBox& ground = found.emplace_back();
-    if (!region) continue;
-    ground.middle = onScreen(region->worldPosition() + middle, *region);
-    ground.half = onScreen(region->worldPosition() + corner, *region) - ground.middle;
-  }
-  return found;
-}
-
-// The plates grow as the camera comes closer.
-void TollPlates::lateUpdate() {
-  const auto& camera = stage_->_cameraControl ? stage_->_cameraControl->MainCamera() : nullptr;
-  if (!camera || !room_) return;
-  const float scale = stage_->_cameraControl->zoom();
-  const bool isAlone = !object().get<TollLabels>()->areSignsSeen();  // these need the room
-  constexpr engine::Vec3 belowPins{0, 9, 0};                         // whose tips stand on the blocks
-  keepFacesFree(scale);
-  const std::vector<SignBox> all = grounds();
-  for (size_t i = 0; i < plates_.size(); ++i) {
-    const Plate& plate = plates_[i];
-    const BoardBlock& block = *main_->_blocks[i];
-    const auto region = stage_->GetRegion(block.Id());
-    const bool isSeen = region && region->activeInHierarchy(), isLabelled = isCovered(block);
-    if (plate.object) plate.object->setActive(isSeen && plate.toll != 0 && !isLabelled);
-    if (!isSeen) continue;
-    const auto factor = factorOf(block);
-    if (plate.toll == 0 && !isLabelled && !factor) continue;
-    const engine::Vec3 middle = region->worldPosition();
-    Site site{all, (middle.y > 0 ? intoRing : besideBlock) * scale, {}};
-    site.foreign.erase(site.foreign.begin() + static_cast<std::ptrdiff_t>(i));
-    if (factor) site.factor.x = halfOfFactor(block) * sideOfFactor(middle) * scale;
-    SignBox toll{onScreen(middle + besideOthers(middle), *region), engine::Vec3{41, 14, 0} * scale};
-    if (isLabelled) {
-      const engine::Vec3 aside = toll.middle - onScreen(middle + frontCorner, *region);
-      toll = placeLabel(*stage_->GetBlockAlert(block.Id())->CurAlert(TollLabels::slot), aside, site);
-    } else if (plate.toll != 0 && plate.object) {
-      if (!isAlone) toll.middle = toll.middle - belowPins;
-      toll.middle = toll.middle + settle(*plate.object, SignRank::toll, toll, site);
-      plate.object->setPosition(toll.middle);
-      plate.object->setScale({scale, scale, 1});
-    }
-    if (factor) placeFactor(*factor, toll, site.factor, hasDecimal(block) ? scale : 0);
-  }
-}
-
-// A toll and its factor look for room together. The toll is multiplied already, so it may cover the factor.
-engine::Vec3 TollPlates::settle(const engine::Object& sign, SignRank rank, const SignBox& toll,
-                                Site& site) const {
-  const auto both = [&] {
-    return SignBox{toll.middle + site.factor, toll.half + engine::Vec3{std::abs(site.factor.x), 0, 0}};
-  };
-  constexpr float worthMoving = 400;
-  const auto costOf = [&](const SignBox& box) {
-    return room_->costOf(sign, rank, box, site.reach, site.foreign);
-  };
-  if (site.factor.x != 0) {
-    const float most = costOf(toll) + worthMoving;
-    if (costOf(both()) > most) site.factor = site.factor * -1;
-    if (costOf(both()) > most) site.factor = {};
-  }
-  return room_->settle(sign, rank, both(), site.reach, site.foreign);
-}
-
-SignBox TollPlates::placeLabel(engine::Object& label, engine::Vec3 aside, Site& site) const {
-  auto& moved = label.getOrAdd<ingame_block_alert_offset>();
-  const engine::Vec3 usual = room_->toRoom(label.find("bg")->worldPosition() - moved.offset), half{61, 18, 0};
-  const engine::Vec3 shift = aside + settle(label, SignRank::danger, {usual + aside, half}, site);
-  moved.offset = shift * room_->object().worldScale().x;
-  return {usual + shift, half};
+  return shown && shown->active() && TollLabels::isLabel(*shown) ? shown : nullptr;
 }
 
 engine::Ref<engine::Object> TollPlates::factorOf(const BoardBlock& block) const {
@@ -201,12 +114,110 @@ engine::Ref<engine::Object> TollPlates::factorOf(const BoardBlock& block) const 
   return marker && marker->object().active() ? engine::Ref<engine::Object>(marker->object()) : nullptr;
 }
 
-void TollPlates::placeFactor(engine::Object& factor, const SignBox& toll, engine::Vec3 half,
-                             float decimals) const {
+Vec3 TollPlates::onScreen(Vec3 spot, const engine::Object& from) const {
+  return room_->toRoom(widget::seenFrom(spot, from, *mount_));
+}
+
+void TollPlates::keepFacesFree(float scale) const {
+  constexpr Vec3 overFeet{0, 0.62f, 0}, half{26, 30, 0};
+  for (const auto& player : main_->_players)
+    if (const auto piece = stage_->GetIngameCharacter(player->PlayerID()); piece && piece->IsShown()) {
+      const auto figure = piece->RenderObject()->find("main");  // a little to one side of its place
+      const engine::Object& body = figure ? *figure : piece->object();
+      room_->take(piece->object(), SignRank::face,
+                  {onScreen(body.worldPosition() + overFeet, body), half * scale});
+    }
+}
+
+// The plates grow as the camera comes closer.
+void TollPlates::lateUpdate() {
+  const auto& camera = stage_->_cameraControl ? stage_->_cameraControl->MainCamera() : nullptr;
+  if (!camera || !room_) return;
+  const float scale = stage_->_cameraControl->zoom();
+  keepFacesFree(scale);
+  for (size_t i = 0; i < plates_.size(); ++i) place(plates_[i], *main_->_blocks[i], scale);
+}
+
+void TollPlates::place(const Plate& plate, const BoardBlock& block, float scale) const {
+  const auto region = stage_->GetRegion(block.Id());
+  const bool isSeen = region && region->activeInHierarchy();
+  if (plate.object) plate.object->setActive(isSeen && plate.toll != 0);
+  if (!isSeen) return;
+  const auto own = plate.toll != 0 ? plate.object : nullptr, label = labelOf(block), factor = factorOf(block);
+  const auto sign = label ? label : own ? own : factor;
+  if (!sign) return;
+
+  SignBox toll;
+  if (label)
+    toll.half = halfOf(*label->find("bg"));
+  else if (own)
+    toll.half = halfOf(*own->find("plate/bg")) * scale;
+  const Vec3 factorHalf = factor ? halfOfFactor(block) * scale : Vec3();
+  const Vec3 half{toll.half.x + factorHalf.x, std::max(toll.half.y, factorHalf.y), 0};
+  const Vec3 middle = settle(*sign, label ? SignRank::danger : SignRank::toll, half, *region);
+  const Vec3 side{outwards(*region), 0, 0};
+  toll.middle = middle - side * factorHalf.x;
+  if (own) {
+    own->setPosition(toll.middle);
+    own->setScale({scale, scale, 1});
+    own->find("plate")->setActive(!label);
+    point(*own->find("tail"), toll, *region, scale);
+  }
+  if (label) placeLabel(*label, toll.middle);
+  if (factor) placeFactor(*factor, middle + side * toll.half.x, hasDecimal(block) ? scale : 0);
+}
+
+// Each toll has a row of its own, which begins right below the front corner of its block.
+Vec3 TollPlates::settle(const engine::Object& sign, SignRank rank, Vec3 half,
+                        const engine::Object& region) const {
+  constexpr Vec3 reach{96, 14, 14};
+  constexpr float below = -0.52f, nearCorner = -0.2f, besideHouse = 0.43f, gap = 1;
+  const Vec3 place = region.worldPosition();
+  const float side = outwards(region), start = isBehindAnother(place) ? besideHouse : nearCorner;
+  const Vec3 corner = onScreen(place + Vec3{start * side, below, 0}, region);
+  float aside = half.x;
+  // Beyond the middle of the ring are the tolls of the opposite street.
+  if (place.y > 0) aside = std::min(aside, std::abs(corner.x - onScreen({}, region).x) - half.x - gap);
+  const SignBox usual{corner + Vec3{side * aside, -half.y, 0}, half};
+  return usual.middle + room_->settle(sign, rank, usual, reach);
+}
+
+// So is the first block behind each side corner, and what a branch inside the ring lies before.
+bool TollPlates::isBehindAnother(Vec3 place) const {
+  constexpr Vec3 next{0, -0.9f, 0};
+  constexpr float near = 0.3f;
+  return std::ranges::any_of(main_->_regionMap, [&](const auto& other) {
+    return other && (Vec2(other->worldPosition()) - Vec2(place + next)).length() < near;
+  });
+}
+
+// The tail ends on the block's ground, as near as it can to the toll.
+void TollPlates::point(engine::Object& tail, const SignBox& toll, const engine::Object& region,
+                       float scale) const {
+  constexpr Vec3 front{0, -0.26f, 0}, side{0.42f, -0.03f, 0};
+  const Vec3 place = region.worldPosition(), nearest = onScreen(place + front, region);
+  const Vec3 edge = onScreen(place + side, region) - nearest;
+  const Vec3 inside = toll.half - Vec3{18, 9, 0} * scale;  // the tail's wide end is hidden
+  const Vec3 root{std::clamp(nearest.x, toll.middle.x - inside.x, toll.middle.x + inside.x),
+                  std::clamp(nearest.y, toll.middle.y - inside.y, toll.middle.y + inside.y), 0};
+  const float aside = std::clamp(root.x - nearest.x, -edge.x, edge.x);
+  const Vec3 tip = nearest + Vec3{aside, std::abs(aside) * edge.y / edge.x, 0}, way = root - tip;
+  constexpr float seen = 9;
+  room_->take(tail, SignRank::danger, {tip + way.direction() * (seen * scale), Vec3{seen, seen, 0} * scale});
+  tail.setPosition((tip - toll.middle) * (1 / scale));
+  tail.setAngles({0, 0, std::atan2(-way.x, way.y) / engine::radiansPerDegree});
+  tail.get<widget::Widget>()->setHeight(static_cast<int>(way.length() / scale));
+}
+
+void TollPlates::placeLabel(engine::Object& label, Vec3 place) const {
+  auto& moved = label.getOrAdd<ingame_block_alert_offset>();
+  const Vec3 usual = room_->toRoom(label.find("bg")->worldPosition() - moved.offset);
+  moved.offset = (place - usual) * room_->object().worldScale().x;
+}
+
+void TollPlates::placeFactor(engine::Object& factor, Vec3 place, float decimals) const {
   constexpr float beforeAllBlocks = -380, decimal = 10;  // which does not count for the middle of the digits
-  const float side = half.x == 0 ? 0 : half.x + std::copysign(toll.half.x, half.x);
-  const engine::Vec3 beside{side - decimal * decimals, 0, 0};
-  const engine::Vec3 spot =
-      widget::seenFrom(room_->object().toWorld().point(toll.middle + beside), room_->object(), factor);
+  const Vec3 digits = room_->object().toWorld().point(place - Vec3{decimal * decimals, 0, 0});
+  const Vec3 spot = widget::seenFrom(digits, room_->object(), factor);
   factor.setWorldPosition({spot.x, spot.y, beforeAllBlocks});
 }

@@ -11,22 +11,51 @@
 namespace {
 
 struct Plates : ScriptedMatch {
+  engine::Object& marks() const { return *stage()._uiRoot->find("block_marks"); }
+  engine::Vec3 onScreen(const engine::Object& from, engine::Vec3 away = {}) const {
+    return marks().toWorld().inverse().point(widget::seenFrom(from.worldPosition() + away, from, marks()));
+  }
+
+  // How far from the middle of the block the toll's tail ends: from 1 on it is another block's ground.
+  float missedBy(const engine::Object& plate, int32_t block) const {
+    const engine::Object& region = *stage().GetRegion(block);
+    const engine::Vec3 way =
+        plate.find("tail")->position() * plate.scale().x + plate.position() - onScreen(region);
+    const engine::Vec3 size = onScreen(region, {0.82f, 0.4555f}) - onScreen(region);
+    return std::abs(way.x / size.x) + std::abs(way.y / size.y);
+  }
+
   std::string on(int32_t block) const {
-    const auto marks = stage()._uiRoot->find("block_marks");
-    const auto place = stage().GetRegion(block)->worldPosition();
     std::string said;
-    for (size_t i = 0; i < marks->childCount(); ++i) {
-      const engine::Object& plate = marks->child(i);
-      const auto label = plate.active() ? plate.find("toll") : nullptr;
-      const auto spot = widget::seenFrom(place, *stage().GetRegion(block), plate);
-      if (label && std::abs(plate.worldPosition().x - spot.x) < 0.01f &&
-          std::abs(plate.worldPosition().y - spot.y) < 0.2f)
-        said +=
-            plate.find("owner")->get<widget::Sprite>()->name() + " " + label->get<widget::Label>()->text();
-    }
+    marks().forEach([&](const engine::Object& one) {
+      if (one.name() == "INGAME_BLOCK_TOLL_PLATE" && one.active() && missedBy(one, block) < 1)
+        said += one.find("plate/owner")->get<widget::Sprite>()->name() + " " +
+                one.find("plate/toll")->get<widget::Label>()->text();
+    });
     return said;
   }
+
+  // The frames of all tolls, small and large.
+  std::vector<widget::Bounds> tolls() const {
+    std::vector<widget::Bounds> found;
+    stage()._uiRoot->forEach([&](engine::Object& one) {
+      const auto frame = one.name() == "INGAME_BLOCK_TOLL_PLATE"             ? one.find("plate/bg")
+                         : one.name() == "INGAME_ALERT_MOVABLE_TOLLS_DANGER" ? one.find("bg")
+                                                                             : nullptr;
+      if (frame && frame->activeInHierarchy()) found.push_back(widget::bounds(*frame, &marks()));
+    });
+    return found;
+  }
+
+  bool isCovered(engine::Vec3 spot) const {
+    return std::ranges::any_of(tolls(), [&](const widget::Bounds& toll) {
+      return spot.x > toll.min.x && spot.x < toll.max.x && spot.y > toll.min.y && spot.y < toll.max.y;
+    });
+  }
 };
+
+constexpr std::string_view ownTurn =
+    "GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 1";
 
 TEST_F(Plates, SayWhoseEachBlockIsAndWhatItCosts) {
   begin("block 4 owner=2 grade=1\nGIVE_TURN toId=2 remainedCycle=20 diceNum=2\nwait 1");
@@ -40,39 +69,51 @@ TEST_F(Plates, SayWhoseEachBlockIsAndWhatItCosts) {
   EXPECT_EQ(on(4), "owner_red " + toll());
 }
 
+// A late board with pieces at the corners: many tolls have to stand elsewhere, and still say whose they are.
+TEST_F(Plates, PointToTheirBlocksWhereverTheyStand) {
+  std::string head =
+      "room seats=4\nseat 1 _currentBlockId=18\nseat 2 _currentBlockId=5\nseat 3 _currentBlockId=19\n"
+      "seat 4 _currentBlockId=11";
+  std::vector<int32_t> owned;
+  for (int32_t id = 1; id < 24; ++id)
+    if (id % 6 != 0) {
+      owned.push_back(id);
+      head += text::format("\nblock {0} owner={1} grade={2}", id, id % 4 + 1, id % 3 + 1);
+    }
+  begin(head);
+  const auto check = [&](const char* when) {
+    pass(1), picture(when);
+    std::vector<const engine::Object*> plates;
+    marks().forEach([&](const engine::Object& one) {
+      if (one.name() == "INGAME_BLOCK_TOLL_PLATE" && one.active()) plates.push_back(&one);
+    });
+    ASSERT_EQ(plates.size(), owned.size());
+    for (size_t i = 0; i < owned.size(); ++i) {
+      EXPECT_LT(missedBy(*plates[i], owned[i]), 1) << when << ": " << owned[i];
+      const engine::Vec3 tip = plates[i]->position() + plates[i]->find("tail")->position();
+      EXPECT_FALSE(isCovered(tip)) << when << ": the tail to " << owned[i];
+    }
+  };
+  check("tolls_of_a_late_board");
+  play(std::string(ownTurn));
+  check("tolls_and_the_reach");
+}
+
 // At both sides of the ring the blocks of the back tell their tolls where pieces of the front have their heads.
-TEST_F(Plates, LeaveTheFacesOfPiecesAndTheirBlocksFree) {
+TEST_F(Plates, LeaveTheFacesOfPiecesFree) {
   begin(
       "room seats=2\nseat 1 _currentBlockId=5\nseat 2 _currentBlockId=19\nblock 7 owner=1 grade=3\n"
       "block 8 owner=2 grade=3\nblock 16 owner=1 grade=3\nblock 17 owner=2 grade=3");
-  const engine::Object& marks = *stage()._uiRoot->find("block_marks");
   const auto check = [&](const char* when) {
     pass(1), picture(when);
-    std::vector<widget::Bounds> signs;
-    stage()._uiRoot->forEach([&](engine::Object& one) {
-      const bool isSign =
-          one.name() == "INGAME_BLOCK_TOLL_PLATE" || one.name() == "INGAME_ALERT_MOVABLE_TOLLS_DANGER";
-      if (isSign && one.activeInHierarchy()) signs.push_back(widget::bounds(*one.find("bg"), &marks));
-    });
-    ASSERT_EQ(signs.size(), 4u) << when;
-    const auto isCovered = [&](engine::Vec3 spot) {
-      return std::ranges::any_of(signs, [&](const widget::Bounds& sign) {
-        return spot.x > sign.min.x && spot.x < sign.max.x && spot.y > sign.min.y && spot.y < sign.max.y;
-      });
-    };
-    const auto onScreen = [&](const engine::Object& from, float up) {
-      return marks.toWorld().inverse().point(
-          widget::seenFrom(from.worldPosition() + engine::Vec3(0, up), from, marks));
-    };
-    for (const int32_t id : {5, 19})
-      EXPECT_FALSE(isCovered(onScreen(*stage().GetRegion(id), 0))) << when << ": read as the toll of " << id;
+    EXPECT_EQ(tolls().size(), 4u) << when;
     for (const int64_t id : {1, 2}) {
-      const engine::Object& piece = stage().GetIngameCharacter(id)->object();
-      EXPECT_FALSE(isCovered(onScreen(piece, 0.6f))) << when << ": the face of " << id;
+      const engine::Object& figure = *stage().GetIngameCharacter(id)->RenderObject()->find("main");
+      EXPECT_FALSE(isCovered(onScreen(figure, {0, 0.6f}))) << when << ": the face of " << id;
     }
   };
   check("faces_before_the_turn");
-  play("GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 1");
+  play(std::string(ownTurn));
   check("faces_and_the_reach");
 }
 
@@ -80,43 +121,11 @@ TEST_F(Plates, LeaveTheFacesOfPiecesAndTheirBlocksFree) {
 TEST_F(Plates, LeaveTheHousesBelowTheSideCornersFree) {
   begin(
       "room seats=2\nseat 1 _currentBlockId=12\nseat 2 _currentBlockId=12\nblock 5 owner=1 grade=1\n"
-      "block 7 owner=2 grade=1\nblock 17 owner=2 grade=1\nblock 19 owner=1 grade=1\n"
-      "GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 1");
+      "block 7 owner=2 grade=1\nblock 17 owner=2 grade=1\nblock 19 owner=1 grade=1\n" +
+      std::string(ownTurn));
   pass(1), picture("side_corners");
-  const engine::Object& marks = *stage()._uiRoot->find("block_marks");
-  for (const int32_t id : {5, 19}) {
-    const engine::Object& region = *stage().GetRegion(id);
-    const engine::Vec3 roof = marks.toWorld().inverse().point(
-        widget::seenFrom(region.worldPosition() + engine::Vec3(0, 0.35f), region, marks));
-    stage()._uiRoot->forEach([&](engine::Object& one) {
-      if (one.name() != "INGAME_BLOCK_TOLL_PLATE" || !one.activeInHierarchy()) return;
-      const widget::Bounds box = widget::bounds(*one.find("bg"), &marks);
-      EXPECT_FALSE(roof.x > box.min.x && roof.x < box.max.x && roof.y > box.min.y && roof.y < box.max.y)
-          << id;
-    });
-  }
-}
-
-// A toll that makes way for the piece on the next block stays on its own one.
-TEST_F(Plates, MakeWayWithoutLeavingTheirBlocks) {
-  begin(
-      "room seats=2\nseat 1 _currentBlockId=0\nseat 2 _currentBlockId=4\nblock 1 owner=2 grade=1\n"
-      "block 5 owner=1 grade=1\nblock 23 owner=1 grade=1");
-  pass(1), picture("tolls_beside_pieces");
-  engine::Object& marks = *stage()._uiRoot->find("block_marks");
-  const auto onScreen = [&](int32_t id) {
-    const engine::Object& region = *stage().GetRegion(id);
-    return marks.toWorld().inverse().point(widget::seenFrom(region.worldPosition(), region, marks)).x;
-  };
-  const float block = std::abs(onScreen(1) - onScreen(2));
-  std::vector<float> plates;
-  marks.forEach([&](const engine::Object& one) {
-    if (one.name() == "INGAME_BLOCK_TOLL_PLATE" && one.active()) plates.push_back(one.position().x);
-  });
-  ASSERT_EQ(plates.size(), 3u);
-  for (const int32_t id : {1, 5, 23})
-    EXPECT_TRUE(std::ranges::any_of(plates, [&](float x) { return std::abs(x - onScreen(id)) < block / 2; }))
-        << id;
+  for (const int32_t id : {5, 19})
+    EXPECT_FALSE(isCovered(onScreen(*stage().GetRegion(id), {0, 0.35f}))) << id;
 }
 
 // On wide screens the tolls of the back stand so close that one hides what lies below the other.
@@ -126,7 +135,6 @@ TEST_F(Plates, LeaveTheFactorsOfTheirNeighboursFree) {
     if (id % 6 != 0)
       head += "\nblock " + std::to_string(id) + " owner=" + std::to_string(id % 2 + 1) + " grade=3";
   begin(head);
-  const auto marks = stage()._uiRoot->find("block_marks");
   const std::vector<int> raised{2, 8, 10, 15, 16, 21};
   for (const int id : raised)
     play("ADD_BUFF_TO_BLOCK playerID=1 buffType=1 turnCount=3 triggerPlayerID=2 buffValue=4 blockID=" +
@@ -136,18 +144,11 @@ TEST_F(Plates, LeaveTheFactorsOfTheirNeighboursFree) {
     for (const int id : raised) {
       const auto factor = stage().GetRegion(id)->findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
       ASSERT_TRUE(factor && factor->active()) << id;
-      const engine::Vec3 at =
-          marks->toWorld().inverse().point(widget::seenFrom(factor->worldPosition(), *factor, *marks));
-      stage()._uiRoot->forEach([&](engine::Object& one) {
-        if (one.name() != "INGAME_BLOCK_TOLL_PLATE" || !one.activeInHierarchy()) return;
-        const widget::Bounds box = widget::bounds(*one.find("bg"), marks.get());
-        EXPECT_FALSE(at.x > box.min.x && at.x < box.max.x && at.y > box.min.y && at.y < box.max.y)
-            << when << ": the factor of " << id;
-      });
+      EXPECT_FALSE(isCovered(onScreen(*factor))) << when << ": the factor of " << id;
     }
   };
   check("factors_before_the_turn");
-  play("GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 1");
+  play(std::string(ownTurn));
   check("factors_and_the_reach");
 }
 
@@ -157,15 +158,9 @@ TEST_F(Plates, LeaveOneAnotherFreeWhereManyMakeWay) {
   for (const int id : {13, 14, 20, 21, 22}) head += text::format("\nblock {0} owner=1 grade=3", id);
   for (const int id : {1, 15, 16, 17, 19, 23}) head += text::format("\nblock {0} owner=2 grade=3", id);
   begin(head);
-  play("GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 1");
+  play(std::string(ownTurn));
   pass(1), picture("many_make_way");
-  const engine::Object& marks = *stage()._uiRoot->find("block_marks");
-  std::vector<widget::Bounds> signs;
-  stage()._uiRoot->forEach([&](engine::Object& one) {
-    const bool isSign =
-        one.name() == "INGAME_BLOCK_TOLL_PLATE" || one.name() == "INGAME_ALERT_MOVABLE_TOLLS_DANGER";
-    if (isSign && one.activeInHierarchy()) signs.push_back(widget::bounds(*one.find("bg"), &marks));
-  });
+  const std::vector<widget::Bounds> signs = tolls();
   ASSERT_EQ(signs.size(), 11u);
   for (size_t i = 0; i < signs.size(); ++i)
     for (size_t k = 0; k < i; ++k) {

@@ -120,9 +120,11 @@ const OnUserInfo gambler{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
 
 // --- rewards: each round is paid once, and only to who has played in it
 
+// The ladder's rounds and the damage ladder's seasons in which the player was in a ranked match. There may be a
+// match in the new one before the last one is paid.
 struct Claim {
-  Round round;               // the ladder's when the player was last in a ranked match
-  int32_t damageSeason = 0;  // the damage ladder's at that time
+  std::vector<Round> rounds;
+  std::vector<int32_t> damageSeasons;
 };
 
 void payOut(Player& player, std::span<const REWARD_ITEM_INFO> rewards, std::span<USER_MAIL_INFO> mails) {
@@ -149,7 +151,7 @@ const Answer ladderReward{[](Player& player, const P_CG_USE_RANK_REWARD_LADDER&)
   const Round now = roundNow(player.servers, roundsOf(player)), due = before(now, roundsOf(player));
   P_GC_USE_RANK_REWARD_LADDER reply;
   const bool isPaid = record.rewardLadderSeason == due.season && record.rewardLadderRound == due.round;
-  reply.success = !isPaid && player.state<Claim>().round == due ? 0 : 1;
+  reply.success = !isPaid && std::ranges::count(player.state<Claim>().rounds, due) > 0 ? 0 : 1;
   reply.ladderType = record.ladderType;
   reply.season = due.season;
   reply.round = due.round;
@@ -206,8 +208,8 @@ USER_DAMAGE_LADDER_INFO damageOf(Player& player) {
   info.rank = damageRank(player);
   info.maxDamage = held.best;
   info.resetTime = player.servers.state<Calendar>().start + int64_t(info.season) * damageRounds * week;
-  info.isReward =
-      held.best > 0 && held.paid < info.season - 1 && player.state<Claim>().damageSeason == info.season - 1;
+  info.isReward = held.best > 0 && held.paid < info.season - 1 &&
+                  std::ranges::count(player.state<Claim>().damageSeasons, info.season - 1) > 0;
   return info;
 }
 
@@ -358,26 +360,9 @@ const WebAnswer gamblers("/friend/GetGamblerRankList", [](const WebRequest& requ
                   {"lstUserInfo", list}});
 });
 
-// --- the odd ranking: five days, an hour of counting, and the rest of the week for the reward
+// --- the odd ranking: five days of matches, an hour of counting, and the rest of the week for the reward
 
 constexpr int32_t groupSize = 30, pointsForOddWin = 30;
-
-struct OddSeason {
-  OddSeason() { info.group = -1; }
-  USER_ODD_RANK_INFO info;
-  int32_t season = 0;
-};
-
-// Of the group's other people, who are numbered from 1.
-int32_t oddPointsOf(int32_t other) { return 25 * (groupSize - other); }
-
-// A player with as many points as somebody else stands before them.
-int32_t oddRankOf(Player& player) {
-  const int32_t points = player.state<OddSeason>().info.scoreTotal;
-  int32_t rank = 1;
-  while (rank < groupSize && oddPointsOf(rank) > points) ++rank;
-  return rank;
-}
 
 ODD_RANK_SCHEDULE oddSchedule(Servers& servers) {
   ODD_RANK_SCHEDULE times;
@@ -391,9 +376,33 @@ ODD_RANK_SCHEDULE oddSchedule(Servers& servers) {
   return times;
 }
 
+struct OddSeason {
+  int32_t season = 0;
+  USER_ODD_RANK_INFO info;
+};
+
+// The player's place in the present season. There is no group before the first match.
+USER_ODD_RANK_INFO& oddPlaceOf(Player& player) {
+  OddSeason& held = player.state<OddSeason>();
+  const int32_t season = oddSchedule(player.servers).season;
+  if (held.season != season) held = {season, {.group = -1}};
+  return held.info;
+}
+
+// Of the group's other people, who are numbered from 1.
+int32_t oddPointsOf(int32_t other) { return 25 * (groupSize - other); }
+
+// A player with as many points as somebody else stands before them.
+int32_t oddRankOf(Player& player) {
+  const int32_t points = oddPlaceOf(player).scoreTotal;
+  int32_t rank = 1;
+  while (rank < groupSize && oddPointsOf(rank) > points) ++rank;
+  return rank;
+}
+
 const Answer oddPlace{[](Player& player, const P_CG_REFRESH_ODD_RANK_USER_INFO&) {
   P_GC_REFRESH_ODD_RANK_USER_INFO reply;
-  reply.info = player.state<OddSeason>().info;
+  reply.info = oddPlaceOf(player);
   player.send(reply);
 }};
 
@@ -403,19 +412,25 @@ const Answer oddTimes{[](Player& player, const P_CG_REFRESH_ODD_RANK_SCHEDULE&) 
   player.send(reply);
 }};
 
+// All even ranks have the same reward.
+const ODD_RANK_REWARD& oddRewardFor(int32_t rank) {
+  if (rank % 2 == 1)
+    for (const ODD_RANK_REWARD& row : tables()._listOddRankingReward)
+      if (row.min <= rank && rank <= row.max) return row;
+  return *tables()._evenRankingReward;
+}
+
 const Answer oddReward{[](Player& player, const P_CG_ODD_RANK_REWARD&) {
-  OddSeason& held = player.state<OddSeason>();
+  USER_ODD_RANK_INFO& place = oddPlaceOf(player);
   P_GC_ODD_RANK_REWARD reply;
   reply.scheduleInfo = oddSchedule(player.servers);
   const int64_t now = player.servers.clock.now();
-  if (held.info.group < 0 || held.info.rewarded > 0 || now < reply.scheduleInfo.rewardStartTime ||
-      now >= reply.scheduleInfo.rewardEndTime)
+  if (place.group < 0 || place.rewarded > 0 || now < reply.scheduleInfo.rewardStartTime)
     return player.refuse(PACKET_ERROR_CODE::ERROR_ODD_RANK_REWARD);
-  held.info.rewarded = 1;
+  place.rewarded = 1;
   reply.rank = oddRankOf(player);
-  reply.rankInfo = held.info;
-  for (const ODD_RANK_REWARD& row : tables()._listOddRankingReward)
-    if (row.min <= reply.rank && reply.rank <= row.max) reply.rewardItem = row.rewardItem;
+  reply.rankInfo = place;
+  reply.rewardItem = oddRewardFor(reply.rank).rewardItem;
   std::array<USER_MAIL_INFO, 5> mails;
   payOut(player, reply.rewardItem, mails);
   player.send(reply);
@@ -431,7 +446,7 @@ const WebAnswer oddList("/friend/GetOddRankList", [](const WebRequest& request) 
   int32_t other = 1;
   for (int32_t rank = 1; rank <= groupSize; ++rank) {
     if (own && rank == ownRank) {
-      list.push_back(entry(*own, rank, std::max(own->state<OddSeason>().info.scoreTotal, 0)));
+      list.push_back(entry(*own, rank, std::max(oddPlaceOf(*own).scoreTotal, 0)));
       continue;
     }
     list.push_back(entry(request.servers.person(other + 60), rank, oddPointsOf(other)));
@@ -491,14 +506,16 @@ void changeLadderPoints(Player& player, int64_t change) {
 
 void countRankedMatch(Player& player, bool isWon) {
   rankByPoints(player);
-  OddSeason& odd = player.state<OddSeason>();
-  if (const int32_t season = oddSchedule(player.servers).season; odd.season != season) {
-    odd.season = season;
-    odd.info = {.group = 7, .scoreTotal = 0};
+  if (player.servers.clock.now() < oddSchedule(player.servers).runEndTime) {
+    USER_ODD_RANK_INFO& place = oddPlaceOf(player);
+    if (place.group < 0) place = {.group = 7, .scoreTotal = 0};
+    place.scoreTotal += isWon ? pointsForOddWin : 0;
   }
-  odd.info.scoreTotal += isWon ? pointsForOddWin : 0;
-  player.state<Claim>().round = roundNow(player.servers, roundsOf(player));
-  player.state<Claim>().damageSeason = roundNow(player.servers, damageRounds).season;
+  const auto note = [](auto& list, const auto& now) {
+    if (std::ranges::count(list, now) == 0) list.push_back(now);
+  };
+  note(player.state<Claim>().rounds, roundNow(player.servers, roundsOf(player)));
+  note(player.state<Claim>().damageSeasons, roundNow(player.servers, damageRounds).season);
 }
 
 LadderPlace ladderPlaceOf(const Player& player) { return {rankOf(player), people}; }

@@ -134,7 +134,9 @@ TEST_F(LadderBeginner, IsPlacedFirst) {
 
 TEST_F(Rankings, ARoundIsPaidOnce) {
   const size_t before = mails();
-  servers::countRankedMatch(player(), true), later(week);
+  servers::countRankedMatch(player(), true);
+  servers().clock.set(servers().clock.now() + week);
+  servers::countRankedMatch(player(), true), restart();  // the last match went on over the round's end
   waitFor("Round 1 is over"), picture("ranking_round_end");
   EXPECT_GT(mails(), before);
   const size_t paid = mails();
@@ -302,6 +304,17 @@ TEST_F(Rankings, TheOddRankingShowsWhoIsPaidBestAndPaysOnce) {
   EXPECT_EQ(marked("my_ranking_frame", "lb_name"), player().userInfo.nickName.str());
   back(), tap("btn_oddranking"), pass(1);
   EXPECT_EQ(mails(), paid);
+}
+
+TEST_F(Rankings, AnEvenRankIsPaidLessAndEachWeekBeginsAnew) {
+  for (int win = 0; win < 22; ++win) servers::countRankedMatch(player(), true);
+  later(5 * day + 2 * hour), pass(2);
+  servers::countRankedMatch(player(), true);  // too late for a better rank
+  tap("menu_grid/btn_menu"), tap("btn_oddranking"), pass(1), picture("odd_result_even");
+  EXPECT_TRUE(shows("An even rank this time"));
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemValue, 500);
+  later(2 * day);
+  EXPECT_LT(schedules().UserOddRankingInfo.group, 0);
 }
 
 TEST_F(Rankings, ANewPlaceInTheOddRankingIsShownAndRemembered) {

@@ -23,7 +23,7 @@ constexpr int32_t startItemType = Define::ITEM_TYPE::ITEM_TYPE_INSTANCE;
 struct Order {
   std::vector<int32_t> items{};
   std::vector<int64_t> fromStock{};
-  int64_t gold = 0;
+  std::map<int32_t, int64_t> prices{};  // by currency
   std::optional<USER_EQUIP_INFO> lent{};
   bool isHardcore = false;
 };
@@ -34,8 +34,15 @@ USER_ITEM_OTHER* stock(Player& player, int64_t seq) {
   return nullptr;
 }
 
+bool canPay(Player& player, const Order& order) {
+  return std::ranges::all_of(order.prices, [&](const auto& price) {
+    const auto& [currency, amount] = price;
+    return amountOf(player, currency) >= amount;
+  });
+}
+
 bool pay(Player& player, const Order& order) {
-  if (player.wallet.gold_value < order.gold) return false;
+  if (!canPay(player, order)) return false;
   for (const int64_t seq : order.fromStock) {
     USER_ITEM_OTHER* item = stock(player, seq);
     if (!item) return false;
@@ -44,9 +51,8 @@ bool pay(Player& player, const Order& order) {
   }
   std::erase_if(player.state<Keepsakes>().others,
                 [](const USER_ITEM_OTHER& item) { return item.itemtype == startItemType && item.value < 1; });
-  if (order.gold == 0) return true;
-  player.wallet.gold_value -= order.gold;
-  tellWallet(player);
+  for (const auto& [currency, amount] : order.prices) pay(player, currency, amount);
+  if (!order.prices.empty()) tellWallet(player);
   return true;
 }
 
@@ -77,7 +83,7 @@ const Answer testMatch{[](Player& player, const P_CG_TESTMODE_MATCH& request) {
                              .lent = lentEquipment(test)};
     if (HostedMatch::open(player.servers, Define::PLAY_TYPE::PLAY_TYPE_AI_2, request.mapID, {&player}))
       return;
-    player.state<Order>() = {};
+    forgetOrder(player);
   }
   player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
 }};
@@ -113,7 +119,7 @@ const Answer savePresets{[](Player& player, const P_CG_MAP_PRESET_EQUIP& request
 
 bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought,
                      const std::array<int64_t, 4>& owned) {
-  player.state<Order>() = {};
+  forgetOrder(player);
   const auto& offered = vipOf(player).instanceItem;
   Order order;
   for (size_t slot = 0; slot < bought.size(); ++slot) {
@@ -126,15 +132,17 @@ bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought,
       order.fromStock.push_back(item->seq);
     } else if (bought[slot] > 0) {
       order.items.push_back(bought[slot]);
-      if (player.privilege.freeInstanceItemIAP) continue;
+      if (player.privilege.freeInstanceItemIAP && bought[slot] != StartItem::secondDice) continue;
       if (offered[slot].iteminfoID_instance != bought[slot]) return false;
-      order.gold += offered[slot].sell_value;
+      order.prices[offered[slot].sell_ItemType] += offered[slot].sell_value;
     }
   }
-  if (order.gold > player.wallet.gold_value) return false;
+  if (!canPay(player, order)) return false;
   player.state<Order>() = order;
   return true;
 }
+
+void forgetOrder(Player& player) { player.state<Order>() = {}; }
 
 void lendFor(Player& player, const USER_EQUIP_INFO& equip, bool isHardcore) {
   player.state<Order>().lent = equip;

@@ -23,6 +23,9 @@ struct Loadout {
 bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought,
                      const std::array<int64_t, 4>& owned);
 
+// To be called when no match comes of it.
+void forgetOrder(Player& player);
+
 // The player fights the next match with this in place of what they wear.
 void lendFor(Player& player, const USER_EQUIP_INFO& equip, bool isHardcore = false);
 

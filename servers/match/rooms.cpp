@@ -73,6 +73,12 @@ void notify(const Player& player, int32_t cause) {
   player.send(notice);
 }
 
+// What was ordered for the match is not paid, nor taken into another one.
+void giveUp(Player& player, int32_t cause) {
+  forgetOrder(player);
+  notify(player, cause);
+}
+
 void tellSeats(const Room& room) {
   P_GC_FRIENDS_INFO info;
   std::ranges::transform(room.seats, info.friends.begin(), [](Player* one) { return one ? one->id : -1; });
@@ -98,19 +104,22 @@ void start(Servers& servers, const std::shared_ptr<Room>& room) {
         lendFor(*one, equipmentOf(*one, *loadout));
   }
   if (HostedMatch::open(servers, room->playType, room->mapID, room->seats)) return;
-  for (const Player* one : room->seats)
-    if (one) notify(*one, Cause::MNC_START_FAILED);
+  for (Player* one : room->seats)
+    if (one) giveUp(*one, Cause::MNC_START_FAILED);
 }
 
 void leaveRoom(Player& player) {
+  forgetOrder(player);
   const auto room = roomOf(player);
   if (!room) return;
   *std::ranges::find(room->seats, &player) = nullptr;
   const bool ends = room->host == &player || std::ranges::none_of(room->seats, std::identity());
   if (ends) std::erase(roomsOf(player.servers), room);
   if (!room->host) return;
-  for (const Player* one : room->seats)
-    if (one) notify(*one, ends ? Cause::MNC_HOST_GONE : Cause::MNC_GUEST_GONE);
+  for (Player* one : room->seats) {
+    if (one && ends) giveUp(*one, Cause::MNC_HOST_GONE);
+    if (one && !ends) notify(*one, Cause::MNC_GUEST_GONE);
+  }
   if (!ends) tellSeats(*room);
 }
 
@@ -162,7 +171,7 @@ void searchMatch(Player& player, int32_t playType, int32_t mapID, std::vector<in
     leaveRoom(player);
     return player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
   }
-  if (!canAfford(player, playType)) return notify(player, Cause::MNC_VEY_UNSUITABLE);
+  if (!canAfford(player, playType)) return giveUp(player, Cause::MNC_VEY_UNSUITABLE);
 
   if (!room && takesStrangers(*category)) room = joinStrangers(player, playType, mapID);
   if (!room) room = openRoom(player, playType, mapID);
@@ -192,15 +201,13 @@ const Answer channelStats{[](Player& player, const P_CG_MATCH_CHANNEL_STATS&) {
 }};
 
 const Answer autoMatch{[](Player& player, const P_CG_AUTO_MATCH& request) {
-  if (!orderStartItems(player, request.itemInfoID, request.userItemSeq_instance) ||
-      (request.isHardcore && !player.state<HardcoreMode>().info.actived))
+  const bool isForArena = request.playType == Define::PLAY_TYPE::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL;
+  const auto ofArena = isForArena ? arenaEquipment(player) : std::nullopt;
+  if ((request.isHardcore && !player.state<HardcoreMode>().info.actived) || (isForArena && !ofArena) ||
+      !orderStartItems(player, request.itemInfoID, request.userItemSeq_instance))
     return player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
   if (request.isHardcore) lendFor(player, hardcoreEquipment(player), true);
-  if (request.playType == Define::PLAY_TYPE::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL) {
-    const auto equipment = arenaEquipment(player);
-    if (!equipment) return player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
-    lendFor(player, *equipment);
-  }
+  if (ofArena) lendFor(player, *ofArena);
   searchMatch(player, request.playType, request.mapID,
               {request.mapPresetID.begin(), request.mapPresetID.end()});
 }};
@@ -215,7 +222,10 @@ const Answer singleMatch{[](Player& player, const P_CG_SINGLE_MATCH& request) {
 const Answer raid{[](Player& player, const P_CG_GUILD_RAID_MATCH& request) {
   const bool isOrdered = orderStartItems(player, request.itemInfoID, request.userItemSeq_instance);
   const auto team = isOrdered ? beginRaid(player, request) : std::nullopt;
-  if (!team) return player.refuse(PACKET_ERROR_CODE::ERROR_GUILD_RAID_MATCH);
+  if (!team) {
+    forgetOrder(player);
+    return player.refuse(PACKET_ERROR_CODE::ERROR_GUILD_RAID_MATCH);
+  }
   lendFor(player, *team);
   const GUILD_RAID_BOSS_INFO& boss = *tables().GetGuildRaidBossInfo(request.bossID);
   searchMatch(player, Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL, boss.mapId);
@@ -224,7 +234,6 @@ const Answer raid{[](Player& player, const P_CG_GUILD_RAID_MATCH& request) {
 const Answer leave{[](Player& player, const P_CG_LEAVE_MATCH&) {
   if (HostedMatch::of(player)) return notify(player, Cause::MNC_CANNOT_LEAVE_MATCH);
   leaveRoom(player);
-  orderStartItems(player, {}, {});  // forgets the order for the match that was given up
   notify(player, Cause::MNC_LEAVE_MATCH_SCENE);
 }};
 

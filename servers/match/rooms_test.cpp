@@ -1,9 +1,11 @@
 #include "servers/match/rooms.h"
 
+#include "data/records/rows_mall.h"
 #include "net/messages/errors.h"
 #include "net/messages/friends.h"
 #include "servers/guild_raid.h"
 #include "servers/match/test_hosting.h"
+#include "servers/trade.h"
 
 namespace servers {
 namespace {
@@ -23,9 +25,10 @@ struct WaitingRooms : Hosting {
     const auto notices = person.got<P_GC_MATCHING_NOTICE>();
     return notices.empty() ? -1 : notices.back().cause;
   }
-  void join() {
+  void join(int32_t startItem = -1) {
     P_CG_JOIN_HOST request;
     request.hostID = ann.account.id;
+    request.itemInfoID[0] = startItem;
     bob.say(request);
   }
 };
@@ -48,6 +51,19 @@ TEST_F(WaitingRooms, TakeOnlyTheirGuestsAndEndWithTheirHost) {
   ann.say(P_CG_LEAVE_MATCH());
   EXPECT_EQ(lastNotice(ann), Cause::MNC_LEAVE_MATCH_SCENE);
   EXPECT_EQ(lastNotice(bob), Cause::MNC_HOST_GONE);
+}
+
+TEST_F(WaitingRooms, AGuestWhoseHostIsGonePaysNoStartItems) {
+  const VIP_ITEM_INSTANCE_INFO& offer = vipOf(bob.account).instanceItem[0];
+  const int64_t gold = bob.account.wallet.gold_value;
+  invite(bob.account.id);
+  join(offer.iteminfoID_instance);
+  ann.say(P_CG_LEAVE_MATCH());
+  P_CG_SINGLE_MATCH single;
+  single.playType = Type::PLAY_TYPE_AI_2;
+  bob.say(single);
+  EXPECT_TRUE(HostedMatch::of(bob.account));
+  EXPECT_EQ(bob.account.wallet.gold_value, gold);
 }
 
 TEST_F(WaitingRooms, ARaidAndASingleMatchBeginAtOnceAndWhatIsNoMatchIsRefused) {

@@ -176,7 +176,7 @@ const WebAnswer guildRanks("/guild/GuildRaidGuildRankList", [](const WebRequest&
 boost::json::array raiders(Servers& servers, Guild& guild) {
   const auto points = [&](const GuildMember* one) {
     Player* player = servers.find(one->accountSeq);
-    return one->weekPoint / 10 + (player ? raidPoints(*player) : 0);
+    return player && player->kind != AccountKind::other ? raidPoints(*player) : one->weekPoint / 10;
   };
   boost::json::array all;
   std::vector<const GuildMember*> best;

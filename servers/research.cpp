@@ -136,7 +136,16 @@ const Answer use{[](Player& player, const P_CG_USE_CAPSULE& request) {
   player.send(reply);
 }};
 
-// A guild's chapter can be researched again and again.
+// A guild's chapter pays the guild, which counts it among the member's points of the week. Then it can be
+// researched again.
+void payGuild(Player& player, const REWARD_ITEM_INFO& prize) {
+  Guild* guild = guilds(player.servers).of(player);
+  GuildMember* member = guild ? guild->member(player.id) : nullptr;
+  if (!member) return;
+  const std::string week = guildWeek(player.servers).curRankName;
+  if (std::exchange(member->week, week) != week) member->weekPoint = 0;
+  member->weekPoint += prize.reward_iteminfo_value * Define::ONE_HUNDRED_MILLION;
+}
 void beginAnew(Player& player, int32_t chapter) {
   P_GC_USER_RESEARCH_NOTE notes;
   for (const RESEARCH_NOTE* row : tables().GetResearchNoteList(noteTypeOf(chapter), chapter)) {
@@ -162,10 +171,12 @@ const Answer reward{[](Player& player, const P_CG_GET_REWARD_RESEARCH& request) 
 
   note->m_got_reward = true;
   const REWARD_ITEM_INFO& prize = isChapter ? row->m_chapter_reward : row->m_reward_item;
-  if (isChapter && isGuildChapter(request.chapter_id))
+  if (isChapter && isGuildChapter(request.chapter_id)) {
+    payGuild(player, prize);
     beginAnew(player, request.chapter_id);
-  else if (prize.reward_ItemType > 0)
+  } else if (prize.reward_ItemType > 0) {
     mail(player, prize);
+  }
   P_GC_GET_REWARD_RESEARCH reply;
   reply.chapter_id = request.chapter_id;
   reply.idx = request.idx;

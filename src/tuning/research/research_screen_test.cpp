@@ -213,6 +213,8 @@ TEST_F(Research, AGuildsChapterTellsOfTheGuildsRewardAndBeginsAnew) {
   fill(guildGarden, 0, true), begin(), tap("Guild"), picture("research_guild");
   tap("Guild Garden"), tap("reward/ITEM_ALLTYPE_ICON"), picture("research_guild_claim"), tap("btn_ok");
   waitFor("Your guild has its reward"), picture("research_guild_anew");
+  EXPECT_EQ(servers::guilds(servers()).of(player())->member(player().id)->weekPoint,
+            Define::ONE_HUNDRED_MILLION);
   EXPECT_EQ(sum(guildGarden), 0);
   EXPECT_TRUE(canTap("btn_guild_capsule"));
   tap("chapter_list/btn_guide"), picture("research_guild_guide");

@@ -449,8 +449,8 @@ const Answer teach{[](Player& player, const P_CG_PET_EDUCATION& request) {
   const bool canLearn = pet && book && !pet->isTraining() && request.slot >= 0 &&
                         request.slot <= std::ssize(pet->extendAbility) &&
                         (isBasic ? book->baseAbilityType : book->extendAbilityType) >= 1;
-  const int64_t steps = book ? std::max<int64_t>(book->educationTime / fiveMinutes, 1) : 0;
-  const int64_t price = steps * rules().EducationJustCompleteReqItemValue;
+  const int64_t each = rules().EducationJustCompleteReqItemValue;
+  const int64_t price = book ? std::max(each, book->educationTime * each / fiveMinutes) : 0;
   if (!canLearn || (request.useCash && !payHurry(player, price)))
     return player.refuse(CODE::ERROR_PET_EDUCATION);
   useUp(player, request.bookSeq, ITEM::ITEM_TYPE_PET_SKILLBOOK, 1, reply.otherItemInfo);

@@ -17,7 +17,7 @@ using enum PACKET_ERROR_CODE::Type;
 using ITEM = Define::ITEM_TYPE;
 
 constexpr int64_t rechargeSeconds = 1800, mostKeys = 5, eventSeconds = 3 * day;
-constexpr int32_t gaugeOfWin = 40, gaugeOfLoss = 20, eventSlot = 4;
+constexpr int32_t gaugeOfWin = 40, gaugeOfLoss = 20, gaugeForDiamond = 10, eventSlot = 4;
 
 // A kind's id is its type; its reward is a row of Item_Random_Box.
 const ITEM_PLAYBOX_INFO kinds[] = {{1, PLAYBOX_TYPE::NORMAL, 100, PLAYBOX_KEY_TYPE::NORMAL, 1, 11, {}, {}},
@@ -77,12 +77,10 @@ const Answer countKeys{[](Player& player, const P_CG_PLAYBOX_KEY_REFRESH&) {
   player.send(P_GC_PLAYBOX_KEY_REFRESH());
 }};
 
-// To fill the gauge costs a diamond for each ten points that are missing.
 const Answer charge{[](Player& player, const P_CG_PLAYBOX_CHARGE_GAUGE& request) {
-  constexpr int32_t pointsOfDiamond = 10;
   USER_ITEM_PLAYBOX* box = findOwned(player.state<PlayBoxes>().boxes, request.box_seq);
   const int32_t missing = box ? kinds[box->id - 1].open_gauge - box->gauge : 0;
-  if (missing < 1 || !pay(player, ITEM::ITEM_TYPE_CASH, (missing + pointsOfDiamond - 1) / pointsOfDiamond))
+  if (missing < 1 || !pay(player, ITEM::ITEM_TYPE_CASH, (missing + gaugeForDiamond - 1) / gaugeForDiamond))
     return player.refuse(ERROR_PLAYBOX_CHARGE_GAUGE);
   box->gauge += missing;
   sendBoxes(player);
@@ -128,7 +126,7 @@ PlayBoxes::PlayBoxes(Player& player) {
 
 void tellPlayBoxes(Player& player) {
   P_GC_PLAYBOX_DATA rules;
-  rules.configDic = {0, rechargeSeconds, 1, mostKeys};
+  rules.configDic = {gaugeForDiamond, rechargeSeconds, 1, mostKeys};
   rules.itemPlayBoxKeyPriceInfoArray = {inPoints, firstKeys, laterKeys};
   rules.itemPlayBoxInfoArray.assign(std::begin(kinds), std::end(kinds));
   player.send(rules);

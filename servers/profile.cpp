@@ -41,9 +41,12 @@ const Answer rename{[](Player& player, const P_CG_BUY_ITEM_CHANGE_NICKNAME& requ
   };
   if (request.nickName.view().empty() || std::ranges::any_of(player.servers.accounts(), isTaken))
     return player.refuse(PACKET_ERROR_CODE::ERROR_CHECK_NICKNAME_FILTER);
-  const bool hasTicket = request.userItemSeq > 0;
+  std::optional<USER_ITEM_OTHER> ticketsLeft;
   const auto payPrice = [&] {
-    if (hasTicket) return pay(player, ticket, 1, 1);
+    if (request.userItemSeq > 0) {
+      ticketsLeft = usePieces(player, request.userItemSeq, ticket);
+      return ticketsLeft.has_value();
+    }
     const SHOP_INFO* offer = tables()._shopInfoMap.find(request.productID);
     return offer && offer->rewardItemInfo.reward_ItemType == ticket && offer->saleType != 0 &&
            pay(player, offer->sell_ItemType, offer->sell_value);
@@ -54,7 +57,7 @@ const Answer rename{[](Player& player, const P_CG_BUY_ITEM_CHANGE_NICKNAME& requ
   reply.productID = request.productID;
   reply.nickName = request.nickName;
   reply.walletInfo = player.wallet;
-  if (hasTicket) reply.otherItemInfo = countedItem(player, ticket, 1);
+  if (ticketsLeft) reply.otherItemInfo = *ticketsLeft;
   player.send(reply);
 }};
 

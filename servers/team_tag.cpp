@@ -101,9 +101,10 @@ void TeamTag::beginDay() {
 }
 
 void TeamTag::offerRewards() {
+  const bool isTime = servers_.clock.now() < info._teamTagTournament._rewardEndTime;
   for (Player* player : servers_.accounts()) {
     Entry& entry = entryOf(*player);
-    entry.info._rewarded = entry.info._score > 0 && !entry.isRewarded;
+    entry.info._rewarded = isTime && entry.info._score > 0 && !entry.isRewarded;
   }
 }
 

@@ -1,5 +1,5 @@
 // The Vey mall and its auction, which sells one piece of equipment. Half a minute after a player's bid
-// somebody else bids more, and players who are outbid get their Vey back.
+// somebody else bids more, if that is still allowed, and players who are outbid get their Vey back.
 #include "data/records/auction_state.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
@@ -32,7 +32,7 @@ const Answer bought{[](Player& player, const P_CG_BUY_VEY_MALL& request) {
       entry ? data::firstWhere(tables()._rizoduvMap.find(entry->mallIndex),
                                [&](const auto& one) { return one.productID == request.productID; })
             : nullptr;
-  if (!row || isSoldOut(player, *entry)) return refuse();
+  if (!row || isSoldOut(player, *entry) || vipOf(player).grade < row->vipGrade) return refuse();
   const size_t step = priceStep(player, *entry);
   if (player.record.ladder_point < row->lp_limit[step] || !pay(player, ITEM_TYPE_VEY, row->sell_value[step]))
     return refuse();
@@ -169,7 +169,7 @@ const WebAnswer bidding("/middleware/rizoduv/bidding", [](const WebRequest& requ
   auction.lead(player.id, point);
   tellWallet(player);
   request.servers.clock.after(untilSomebodyBidsMore, [&auction, point] {
-    if (auction.best != point || stateOf(auction) != Auction::running) return;
+    if (auction.best != point || point + unit > most || stateOf(auction) != Auction::running) return;
     auction.lead(auction.servers.person(3).id, point + unit);
     ++auction.total;
   });

@@ -65,15 +65,16 @@ TEST_F(Nickname, ATakenNicknameLeadsBackToTheFirstStep) {
 }
 
 TEST_F(Nickname, ATicketOfAnyIdIsSpentInPlaceOfDiamonds) {
-  USER_ITEM_OTHER ticket;
-  ticket.seq = 991, ticket.itemtype = Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME;
-  ticket.iteminfo_ID = 7, ticket.value = 1;
-  inventory().AddOrUpdateOtherItem(ticket);
+  constexpr int32_t ticket = Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME, anyId = 7;
+  servers::grant(player(), ticket, 1, anyId);
+  const int64_t seq = servers::countedItem(player(), ticket, anyId).seq;
+  restart();
   open(PopupType::NICKNAME_INPUT), type(field, "Roller"), tap("btn_ok_ticket"), tap("btn_ok");
   const auto heard = servers().heard<P_CG_BUY_ITEM_CHANGE_NICKNAME>();
   ASSERT_THAT(heard, SizeIs(1));
-  EXPECT_EQ(heard[0].userItemSeq, 991);
+  EXPECT_EQ(heard[0].userItemSeq, seq);
   EXPECT_EQ(heard[0].productID, -1);
+  EXPECT_EQ(servers::amountOf(player(), ticket, anyId), 0);
 }
 
 struct NicknameInKorean : Playing {

@@ -3,15 +3,18 @@
 #include "data/records/rows_item.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "engine/draw.h"
 #include "match/aiming/card_use_effects.h"
 #include "match/aiming/target_picker.h"
 #include "match/aiming/test_cards.h"
 #include "match/cards/card_director.h"
 #include "match/core/match_pots.h"
 #include "match/history/used_history.h"
+#include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
 #include "net/messages/match_cards.h"
+#include "widgets/measure.h"
 
 namespace {
 
@@ -109,6 +112,23 @@ TEST_F(CardInPlay, IsAimedAtAPlayer) {
   tapPanel(3);
   EXPECT_THAT(decisions(), ElementsAre(HasSubstr("targetPlayerID=3")));
   EXPECT_FALSE(isCandidate(2) || shown("select_target_alert"));
+}
+
+// On a wide screen the heads of the pieces in front are right below the button.
+TEST_F(CardInPlay, ShowsTheNamesOfWhoMayBeChosenBesideTheButton) {
+  engine::Screen::resize(1600, 720);
+  for (const int block : {1, 2, 22, 23}) {
+    play(text::format("MOVE_TO_BLOCK playerID=2 causeType=-1 blockID={0}\nwait 3", block));
+    use(0), pass(0.5);
+    const widget::Bounds button = widget::worldBounds(*shown("btn_SkillCancel"));
+    const auto name = stage().GetCharAlert(2)->CurAlert(1);
+    ASSERT_TRUE(name && name->active()) << block;
+    const widget::Bounds text = widget::worldBounds(*name->find("txt_name"));
+    EXPECT_FALSE(text.min.x < button.max.x && text.max.x > button.min.x && text.min.y < button.max.y &&
+                 text.max.y > button.min.y)
+        << block;
+    tap("btn_SkillCancel"), pass(1);
+  }
 }
 
 TEST_F(CardInPlay, ComesBackWhenItIsCancelledOrRefused) {

@@ -1,6 +1,7 @@
 #include "match/hud/test_hud.h"
 #include "match/pieces/alert_control.h"
 #include "text/bitmap_money.h"
+#include "widgets/measure.h"
 
 namespace {
 
@@ -69,15 +70,19 @@ TEST_F(MatchOfTeams, ShowsOnThePanelsWhoseTeamIsWhich) {
   picture("match_of_teams");
 }
 
-TEST_F(MatchOfTeams, SpeechOfThreeOnOneBlockStandsOneAboveTheOther) {
-  std::vector<float> heights;
+TEST_F(MatchOfTeams, WhatThreeSayOnOneBlockCanBeRead) {
   std::vector<engine::Ref<engine::Object>> bubbles;
   for (const int64_t id : {1, 2, 3})
     bubbles.push_back(stage().GetCharAlert(id)->OnShowAlert("INGAME_STATUS_ALERT_LOAN"));
-  pass(0.5);
-  for (const auto& bubble : bubbles) heights.push_back(bubble->position().y);
-  std::ranges::sort(heights);
-  EXPECT_GE(std::min(heights[1] - heights[0], heights[2] - heights[1]), 70);
+  pass(0.5), picture("three_speak");
+  for (const auto& read : bubbles)
+    for (const auto& other : bubbles) {
+      if (read == other) continue;
+      const widget::Bounds text = widget::worldBounds(*read->find("text")),
+                           frame = widget::worldBounds(*other->find("bg"));
+      EXPECT_FALSE(text.min.x < frame.max.x && text.max.x > frame.min.x && text.min.y < frame.max.y &&
+                   text.max.y > frame.min.y);
+    }
 }
 
 TEST_F(Panels, ComeBackAsTheyWere) {

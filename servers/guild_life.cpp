@@ -267,6 +267,10 @@ const Answer buyPlays{[](Player& player, const P_CG_BUY_GUILD_PLAY_COUNT&) {
 }  // namespace
 
 Dispatches::Dispatches(Guild& guild) {
+  // The last member may close the guild.
+  guild.servers.clock.every(1, [&servers = guild.servers, seq = guild.seq] {
+    if (Guild* present = guilds(servers).find(seq)) updateDispatch(*present);
+  });
   info.guild_seq = guild.seq;
   info.commonCoinCount = 1500;
   info.beforeRewardId = -1;

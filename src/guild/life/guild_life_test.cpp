@@ -154,6 +154,17 @@ TEST_F(GuildDispatch, MembersSupplyItUntilItIsFullOrOver) {
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(GuildDispatch, ARewardThatNobodyTakesComesByMail) {
+  beginVisit();
+  enter(PopupType::GUILD_POPUP_SUPPLY), tap("btn_Change"), tap("btn_ok"), pass(1);
+  const size_t before = mails();
+  dispatches().info.endTime = servers().clock.now() + 5;
+  pass(3);
+  EXPECT_EQ(mails(), before);
+  pass(5);
+  EXPECT_EQ(mails(), before + 1);
+}
+
 TEST_F(GuildDispatch, ItsRewardIsShown) {
   P_GC_GUILD_DISPATCH_REWARD told;
   told.reward = {Define::ITEM_TYPE::ITEM_TYPE_GOLD, 0, 5000};

@@ -46,24 +46,36 @@ int32_t& rewardedLevel(USER_DUELIST_INFO& own, int32_t track) {
   return track == EDuelistPassID::Special ? own.rewardLevelSpecial : own.rewardLevelPrimium;
 }
 
-const OnUserInfo tell{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
-  login.userDuelistInfo = player.state<SeasonPass>().info;
-}};
+int64_t seasonNow(const Player& player) { return player.servers.clock.now() / seasonLength; }
+
+// After its end a pass gives way to the season's, which begins at level 0. A newcomer's has an end of its own.
+USER_DUELIST_INFO& passOf(Player& player) {
+  auto& [own, season] = player.state<SeasonPass>();
+  const int64_t present = seasonNow(player);
+  const bool isNewcomers = own.id > DUELIST_TYPE::PREMIUM_SPECIAL;
+  if (isNewcomers ? player.servers.clock.now() >= own.limitTime : season != present)
+    own = {.groupID = own.groupID};
+  season = present;
+  return own;
+}
+
+const OnUserInfo tell{
+    [](Player& player, P_GC_LOGIN_USER_INFO& login) { login.userDuelistInfo = passOf(player); }};
 
 const Answer refresh{[](Player& player, const P_CG_REFRESH_DUELIST_INFO&) {
   P_GC_REFRESH_DUELIST_INFO reply;
-  reply.userDuelistInfo = player.state<SeasonPass>().info;
+  reply.userDuelistInfo = passOf(player);
   player.send(reply);
 }};
 
 const Answer schedule{[](Player& player, const P_CG_REFRESH_DUELIST_SCHEDULE&) {
   P_GC_REFRESH_DUELIST_SCHEDULE reply;
-  reply.endTime = (player.servers.clock.now() / seasonLength + 1) * seasonLength;
+  reply.endTime = (seasonNow(player) + 1) * seasonLength;
   player.send(reply);
 }};
 
 const Answer reward{[](Player& player, const P_CG_REWARD_DUELIST& request) {
-  USER_DUELIST_INFO& own = player.state<SeasonPass>().info;
+  USER_DUELIST_INFO& own = passOf(player);
   const int32_t track = trackOf(own);
   if (request.id < EDuelistPassID::Free || request.id >= EDuelistPassID::Max ||
       track == EDuelistPassID::Max || request.id > track)
@@ -82,7 +94,7 @@ const Answer reward{[](Player& player, const P_CG_REWARD_DUELIST& request) {
 }};
 
 const Answer buyLevel{[](Player& player, const P_CG_LEVELUP_DUELIST&) {
-  USER_DUELIST_INFO& own = player.state<SeasonPass>().info;
+  USER_DUELIST_INFO& own = passOf(player);
   const DUELIST_PASS_REWARD_INFO* next = levelOf(own, own.level + 1);
   const DUELIST_PASS_INFO* terms = termsOf(own);
   if (!next || !terms ||
@@ -100,6 +112,7 @@ const Answer buyLevel{[](Player& player, const P_CG_LEVELUP_DUELIST&) {
 }  // namespace
 
 SeasonPass::SeasonPass(Player& player) {
+  season = seasonNow(player);
   info.groupID = 1;
   if (player.kind == AccountKind::newPlayer) return;
   info.level = 4;
@@ -108,10 +121,10 @@ SeasonPass::SeasonPass(Player& player) {
 }
 
 int32_t gainPassPoints(Player& player) {
-  USER_DUELIST_INFO& own = player.state<SeasonPass>().info;
+  USER_DUELIST_INFO& own = passOf(player);
   const DUELIST_PASS_INFO* terms = termsOf(own);
   if (!terms || !levelOf(own, own.level + 1)) return 0;
-  const auto* more = player.state<Membership>().info.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::GAMBLER);
+  const auto* more = membershipOf(player).GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::GAMBLER);
   const int32_t gain = terms->point + (more ? more->classValue : 0);
   own.point += gain;
   const DUELIST_PASS_REWARD_INFO* next = levelOf(own, own.level + 1);
@@ -123,6 +136,6 @@ int32_t gainPassPoints(Player& player) {
   return gain;
 }
 
-void sellPass(Player& player, int32_t passType) { player.state<SeasonPass>().info.id = passType; }
+void sellPass(Player& player, int32_t passType) { passOf(player).id = passType; }
 
 }  // namespace servers

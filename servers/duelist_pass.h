@@ -9,6 +9,7 @@ namespace servers {
 struct SeasonPass {
   explicit SeasonPass(Player& player);
   USER_DUELIST_INFO info;
+  int64_t season = 0;
 };
 
 int32_t gainPassPoints(Player& player);           // for a match; answers how many

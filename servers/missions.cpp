@@ -304,7 +304,7 @@ bool isOpen(Player& player, const MissionInfo& one) {
     case Type::MT_PERIOD_WEEKS_SUB:
       return false;
     case Type::MT_MEMBERSHIP:
-      return isForMember(one, player.state<Membership>().info);
+      return isForMember(one, membershipOf(player));
     case Type::MT_CONTENTS:
       return player.kind == AccountKind::newPlayer;
     case Type::MT_PURCHASE_MAIN:

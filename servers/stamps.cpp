@@ -17,7 +17,7 @@ namespace servers {
 namespace {
 
 using Kind = Define::USER_STAMP_TYPE;
-constexpr int32_t cardSize = 7, membershipCardSize = 28;
+constexpr int32_t cardSize = 7, membershipCardSize = 28, trialClass = 1;
 
 int64_t now(const Player& player) { return player.servers.clock.now(); }
 int64_t today(const Player& player) { return player.servers.clock.today(); }
@@ -32,16 +32,28 @@ std::vector<const Row*> current(const Player& player, const data::TableList<Row>
   return data::allWhere(*rows, [=](const Row& row) { return row.startTime == begun; });
 }
 
+// Newcomers have four kinds of cards, a week each. After that, and after a return, they are like all others.
+void renew(USER_STAMP_INFO& kind, const Clock& clock) {
+  while (clock.now() >= kind.limitTime)
+    if (kind.type >= Kind::NEWBIE_1WEEK && kind.type < Kind::NEWBIE_4WEEK)
+      kind = {kind.type + 1, kind.limitTime + week};
+    else
+      kind = {Kind::NORMAL, clock.tomorrow()};
+}
+
 // Begins new cards where the old ones have run out.
 DailyStamps& stampsOf(Player& player) {
   DailyStamps& own = player.state<DailyStamps>();
+  renew(own.kind, player.servers.clock);
   if (!player.servers.state<DailyLife>().isOn) return own;
   if (now(player) >= own.week.resetNextTime) {
+    own.week.type = own.kind.type;
     own.week.stampCount = 0;
     own.week.stampTime = today(player) - 1;
     own.week.resetNextTime = today(player) + week;
   }
   if (now(player) >= own.month.resetNextTime) {
+    own.month.type = own.kind.type;
     own.month.accumulateDay = own.month.rewardID = 0;
     own.month.resetNextTime = today(player) + 4 * week;
   }
@@ -57,7 +69,7 @@ const OnUserInfo tell{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
 
 const Answer kind{[](Player& player, const P_CG_REFRESH_STAMP_INFO&) {
   P_GC_REFRESH_STAMP_INFO reply;
-  reply.userStampInfo = player.state<DailyStamps>().kind;
+  reply.userStampInfo = stampsOf(player).kind;
   player.send(reply);
 }};
 
@@ -116,9 +128,17 @@ int64_t beginningOfMonth(int64_t time, int monthsAhead) {
   return timegm(&date);
 }
 
+// The tables have two groups of benefits, which take turns by the month.
+int32_t groupOf(int64_t time) {
+  const std::time_t seconds = time;
+  std::tm date{};
+  gmtime_r(&seconds, &date);
+  return date.tm_mon % 2 == 1 ? 1 : 2;
+}
+
 const Answer membership{[](Player& player, const P_CG_USER_MEMBERSHIP_INFO&) {
   P_GC_USER_MEMBERSHIP_INFO reply;
-  reply.info = player.state<Membership>().info;
+  reply.info = membershipOf(player);
   player.send(reply);
 }};
 
@@ -126,12 +146,12 @@ const Answer schedule{[](Player& player, const P_CG_REFRESH_MEMBERSHIP_SCHEDULE&
   constexpr int64_t preview = 5 * day;
   P_GC_REFRESH_MEMBERSHIP_SCHEDULE reply;
   const int64_t begin = beginningOfMonth(now(player), 0), end = beginningOfMonth(now(player), 1);
-  reply.scheduleInfo = {1, begin, begin - preview, 2, end, end - preview};
+  reply.scheduleInfo = {groupOf(begin), begin, begin - preview, groupOf(end), end, end - preview};
   player.send(reply);
 }};
 
 const Answer membershipStamp{[](Player& player, const P_CG_USE_MEMBERSHIP_STAMP&) {
-  USER_MEMBERSHIP_INFO& own = player.state<Membership>().info;
+  USER_MEMBERSHIP_INFO& own = membershipOf(player);
   const auto* row = data::firstWhere(tables()._membershipStampList, [&](const MEMBERSHIP_STAMP_INFO& one) {
     return one.classType == own.classType && one.groupId == own.groupID && one.day == own.stampValue + 1;
   });
@@ -171,16 +191,35 @@ DailyStamps::DailyStamps(Player& player) {
 
 Membership::Membership(Player& player) {
   if (!player.servers.state<DailyLife>().isOn) return;
-  if (player.kind == AccountKind::newPlayer)  // newcomers have a trial membership
-    info = {.groupID = 1, .classType = 1, .resetTime = beginningOfMonth(now(player), 1), .currentPoint = 30};
+  isTrial = player.kind == AccountKind::newPlayer;
+  if (isTrial)
+    info = {.groupID = groupOf(now(player)),
+            .classType = trialClass,
+            .resetTime = beginningOfMonth(now(player), 1),
+            .currentPoint = 30};
   if (player.kind != AccountKind::sample) return;
-  info = {.groupID = 1,
+  info = {.groupID = groupOf(now(player)),
           .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_W + 2,
           .resetTime = beginningOfMonth(now(player), 1),
           .currentPoint = 80,
           .accumulatePoint = 17,
           .stampValue = 9,
           .stampResetTime = today(player) - 1};
+}
+
+USER_MEMBERSHIP_INFO& membershipOf(Player& player) {
+  auto& [own, isTrial] = player.state<Membership>();
+  const bool isTrialOver = isTrial && !stampType::isInFirstWeeks(stampsOf(player).kind.type);
+  if (own.resetTime == 0 || (now(player) < own.resetTime && !isTrialOver)) return own;
+  isTrial = isTrial && !isTrialOver;
+  const int32_t next = std::max(own.NextClassType(), isTrial ? trialClass : 0);
+  const MEMBERSHIP_INFO* row = tables().GetMembershipInfoTable().find(next);
+  own = {.groupID = groupOf(now(player)),
+         .classType = next,
+         .resetTime = beginningOfMonth(now(player), 1),
+         .currentPoint = row ? row->classPoint : 0,
+         .stampResetTime = today(player) - 1};
+  return own;
 }
 
 }  // namespace servers

@@ -23,6 +23,9 @@ struct DailyStamps {
 struct Membership {
   explicit Membership(Player& player);
   USER_MEMBERSHIP_INFO info;
+  bool isTrial = false;  // ends with a newcomer's second card of stamps
 };
+// As it is now. What was spent in a month decides on the next month's class.
+USER_MEMBERSHIP_INFO& membershipOf(Player& player);
 
 }  // namespace servers

@@ -15,6 +15,7 @@
 #include "lobby/hub/hub_rules.h"
 #include "match/entry/match_making.h"
 #include "missions/duelist/guide_missions.h"
+#include "net/messages/membership.h"
 #include "platform/front/game_services.h"
 #include "platform/sdk/info_settings.h"
 #include "rules/duelist_rules.h"
@@ -23,8 +24,8 @@
 #include "text/string_manager.h"
 #include "ui/membership_balloon.h"
 #include "ui/popup_types.h"
+#include "ui/replies.h"
 #include "ui/row_setup.h"
-#include "ui/ui_events.h"
 
 namespace {
 
@@ -177,10 +178,7 @@ void GUILobbyMissionInfo::OnButton_btn_guide_mission() {
 
 void GUILobbyMembershipInfo::created() {
   hub::onTap(*iconRoot_, opensPopup(PopupType::MEMBERSHIP_INFO));
-  engine::Broker::common().listen<EVENT_MEMBERSHIP_REFRESH>(*this,
-                                                            [this](const EVENT_MEMBERSHIP_REFRESH& event) {
-                                                              if (event.isRefresh) Refresh();
-                                                            });
+  on<P_GC_USER_MEMBERSHIP_INFO>(*this, [this](const P_GC_USER_MEMBERSHIP_INFO&) { Refresh(); });
 }
 
 void GUILobbyMembershipInfo::Refresh() {

@@ -103,6 +103,7 @@ class BANNER_Attendance : public GuidePage {
 
  private:
   enum class Tab { normal, membership };
+  void endMembership();
   static void bindTip(const BANNER_Attendance& page, const items::Part& button, const items::Part& tip) {
     tip->setActive(false);
     items::onTap(*button, page, [&tip] { tip->setActive(!tip->active()); });
@@ -133,8 +134,10 @@ void BANNER_Attendance::created() {
   tabs_.opened = [this](Tab tab) {
     if (tab == Tab::membership) membership_->getOrAdd<ITEM_popup_stamp_membership>().Refresh();
   };
-  engine::Broker::common().listen<EVENT_MEMBERSHIP_REFRESH>(
-      *this, [this](const EVENT_MEMBERSHIP_REFRESH& event) { isMembershipRefresh_ = event.isRefresh; });
+  engine::Broker::common().listen<EVENT_MEMBERSHIP_REFRESH>(*this,
+                                                            [this](const EVENT_MEMBERSHIP_REFRESH& event) {
+                                                              if (event.isRefresh) endMembership();
+                                                            });
   on<P_GC_USE_WEEK_STAMP>(*this, [this](const P_GC_USE_WEEK_STAMP& reply) {
     normal_->getOrAdd<ITEM_popup_stamp_normal>().stamped(reply);
   });
@@ -157,9 +160,19 @@ void BANNER_Attendance::Show(const USER_GUIDE_POPUP&) {
   timeBox_->setActive(isMember), lock_->setActive(!isMember);
   if (isMember) {
     membership_->getOrAdd<ITEM_popup_stamp_membership>().Initialize();
-    time_.until(membership().resetTime, Countdown::daysOrClock);
+    time_.until(membership().resetTime, Countdown::daysOrClock, [this] {
+      if (membership().resetTime > 0) endMembership();
+    });
   }
   tabs_.open(CanReceive(membership()) && !isMembershipRefresh_ ? Tab::membership : Tab::normal);
+}
+
+// The card's stamps were the old membership's. The new one has its card when the page is opened again.
+void BANNER_Attendance::endMembership() {
+  isMembershipRefresh_ = true;
+  if (!tabs_.isOpen(Tab::membership)) return;
+  PopupManager::ShowToastID("membership_reset_alert_desc");
+  tabs_.open(Tab::normal);
 }
 
 // --- the boards in a window of their own

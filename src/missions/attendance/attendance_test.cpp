@@ -69,6 +69,40 @@ TEST_F(Stamping, ACardThatRunsOutIsToldAlsoWhileTheMembersTabIsOpen) {
   waitUntil([] { return stamps().userMonthStampAttendRewardInfo.accumulateDay == 0; });
 }
 
+TEST_F(Stamping, AMembershipsStampsEndWithItAndTheNextHasItsOwn) {
+  servers().state<servers::DailyLife>().isOn = true;
+  player().state<servers::Membership>().info.resetTime = servers().clock.now() + 30;
+  begin();
+  waitFor("Attendance"), pass(0.6);
+  EXPECT_TRUE(sees("Membership_Stamp/box_28day/Check"));
+  waitFor("Your membership has changed", 40), picture("stamps_of_an_ended_membership");
+  EXPECT_EQ(textOf("btn_Membership_Stamp/time/time"), "00:00:00");
+  EXPECT_FALSE(sees("Membership_Stamp/box_28day/Check"));
+  waitUntil([] { return global().UserMembershipInfo.stampValue == 0; });
+  EXPECT_EQ(global().UserMembershipInfo.classType, 2) << "by what was spent";
+  pass(4), tap("btn_Membership_Stamp"), waitFor("Your membership has changed");
+  while (popups() > 0) back();
+  pass(4), picture("lobby_with_the_next_membership");
+  openPage(), tap("Membership_Stamp/box_28day/Check"), pass(0.8);
+  EXPECT_EQ(global().UserMembershipInfo.stampValue, 1);
+}
+
+TEST_F(Stamping, ANewcomersTrialEndsWithTheSecondCard) {
+  servers().state<servers::DailyLife>().isOn = true;
+  auto& trial = player().state<servers::Membership>();
+  trial.isTrial = true, trial.info.accumulatePoint = 0;
+  player().state<servers::DailyStamps>().kind = {Define::USER_STAMP_TYPE::NEWBIE_2WEEK,
+                                                 servers().clock.now() + 30};
+  begin();
+  waitFor("Attendance"), pass(0.6);
+  EXPECT_TRUE(sees("Membership_Stamp/box_28day/Check"));
+  waitFor("Your membership has changed", 40);
+  waitUntil([] { return global().UserMembershipInfo.classType == 0; });
+  EXPECT_EQ(global().userStampInfo.type, Define::USER_STAMP_TYPE::NEWBIE_3WEEK);
+  while (popups() > 0) back();
+  pass(4), picture("lobby_after_a_trial");
+}
+
 TEST_F(Stamping, AStampMayPutOffTheCardsEnd) {
   servers().state<servers::DailyLife>().isOn = true;
   int64_t& end = player().state<servers::DailyStamps>().week.resetNextTime;

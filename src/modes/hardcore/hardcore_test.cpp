@@ -11,6 +11,7 @@
 #include "net/messages/matching.h"
 #include "servers/hardcore.h"
 #include "servers/owned_items.h"
+#include "testing/match_end.h"
 #include "testing/playing.h"
 #include "testing/shown_popups.h"
 #include "ui/popup_info.h"
@@ -69,6 +70,17 @@ TEST_F(HardcoreMode, IsSwitchedOnForATicketThenASlotIsEnhancedAndAMatchStarts) {
   EXPECT_TRUE(asked[0].isHardcore);
   EXPECT_EQ(global().RoomInfo.userHardcore[0], 1);
   pass(3), picture("hardcore_match");
+}
+
+TEST_F(HardcoreMode, AWonMatchPaysTokensAndTellsIt) {
+  beginJoined(), back(), pass(0.5);
+  tap("btn_start"), waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+  endMatch(*this, true), pass(3), picture("hardcore_won");
+  EXPECT_TRUE(sees("HARDCORE_BALLOON_INFO"));
+  EXPECT_TRUE(shows("+3 HT"));
+  back(), waitUntil([this] { return scene() == SCENE_LOBBY; }, 40);
+  EXPECT_EQ(record().hardcoreToken, 33);
+  EXPECT_EQ(hardcore().UserHardcoreInfo.hardcoreToken, 33);
 }
 
 TEST_F(HardcoreMode, ALockedItemIsOpenedAndPutIntoItsSlot) {

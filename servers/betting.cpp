@@ -238,9 +238,8 @@ void settle(Player& player, Mode::Type mode, std::optional<size_t> won) {
   if (paysPoints) {
     changeLadderPoints(player, gain + unused);
   } else if (gain > 0) {
-    REWARD_ITEM_INFO chips = *tables().BettingChipInfo;
-    chips.reward_iteminfo_value = gain;
-    mail(player, chips);
+    const REWARD_ITEM_INFO& chip = *tables().BettingChipInfo;
+    mail(player, {chip.reward_ItemType, chip.reward_iteminfoID, gain, {}, {}}, "mail_bet");
   }
   player.send(reply);
 }

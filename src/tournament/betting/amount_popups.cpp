@@ -168,6 +168,10 @@ Refusal whyTooLate(int64_t bettingEndTime) {
   return now() >= bettingEndTime ? Refusal::toast("betting_winlosebet_toast_2") : Refusal();
 }
 
+void tellPlaced(std::string_view nickName) {
+  PopupManager::ShowToast(text::of("betting_winlosebet_toast_3", nickName));
+}
+
 class POPUP_tournament_betting_quantity_popup : public PopupWith<BettingQuantityArg> {
  public:
   void OnInitialized() override {
@@ -182,8 +186,12 @@ class POPUP_tournament_betting_quantity_popup : public PopupWith<BettingQuantity
     amount_.begin(arg()._unitValue, arg()._availableBetValue);
     consent_.begin(arg()._betValue > 0);
     items::onTap(*goBetting_, *this, [this] { OnButton_btn_betting(); });
-    on<P_GC_TOURNAMENT_ROUND_BET>(*this, [this](const P_GC_TOURNAMENT_ROUND_BET&) { Close(); });
-    on<P_GC_TOURNAMENT_WINNER_BET>(*this, [this](const P_GC_TOURNAMENT_WINNER_BET&) { Close(); });
+    const auto placed = [this](const auto&) {
+      tellPlaced(arg()._nickName);
+      Close();
+    };
+    on<P_GC_TOURNAMENT_ROUND_BET>(*this, placed);
+    on<P_GC_TOURNAMENT_WINNER_BET>(*this, placed);
   }
 
  private:
@@ -223,7 +231,7 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
     items::onTap(*inputDim_, *this, [this] { refused(whyNotYet()); });
     items::onTap(*goBetting_, *this, [this] { OnButton_btn_betting(); });
     on<P_GC_TOURNAMENT_WINLOSE_BET>(*this, [this](const P_GC_TOURNAMENT_WINLOSE_BET& reply) {
-      PopupManager::ShowToast(text::of("betting_winlosebet_toast_3", arg()._nickName));
+      tellPlaced(arg()._nickName);
       takeStakes(reply.bettingUserInfo);
       Reset();
     });

@@ -20,7 +20,7 @@ engine::Task<bool> awaitInfo(net::Sent sent) {
 template <class Told>
 void BettingPopup::hearInfo() {
   on<Told>(*this, [this](const Told&) {
-    if (isAsking_) PopupManager::ShowToastID("tounament_betting_refresh");
+    if (isAsking_ && !hasBet_) PopupManager::ShowToastID("tounament_betting_refresh");
     Refresh();
   });
 }
@@ -39,6 +39,7 @@ void BettingPopup::OnInitialized() {
   on<P_GC_TOURNAMENT_WINNER_BETTING_CHARGE>(*this, charged);
   on<P_GC_TOURNAMENT_WINLOSE_BETTING_CHARGE>(*this, charged);
   const auto placed = [this](const auto&) {
+    hasBet_ = true;
     Refresh();
     RequestBettingInfo();
   };
@@ -72,7 +73,7 @@ engine::Routine BettingPopup::request() {
   else if (mode() == Mode::Winlose)
     isTold =
         co_await awaitInfo<P_GC_TOURNAMENT_WINLOSE_BETTING_INFO>(Send_CG_TOURNAMENT_WINLOSE_BETTING_INFO());
-  isAsking_ = false;
+  isAsking_ = hasBet_ = false;
   if (!isTold) Refresh();  // the bets may have ended meanwhile, which closes the popup
 }
 

@@ -52,4 +52,5 @@ class BettingPopup : public POPUP_Base {
       goLpIcon_{this, "bettingPool/point/text_bg/point/point_icon"},
       goCheeringIcon_{this, "bettingPool/point/text_bg/point/point_icon_cheering_coins"};
   bool isAsking_ = false;  // while the player waits for the answer
+  bool hasBet_ = false;    // the player reads that the bet is placed, which no other toast may replace
 };

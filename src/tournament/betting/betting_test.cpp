@@ -12,6 +12,7 @@
 #include "servers/tournament_final.h"
 #include "testing/playing.h"
 #include "tournament/betting/betting_args.h"
+#include "tournament/betting/betting_purse.h"
 #include "tournament/betting/betting_state.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -56,6 +57,7 @@ TEST_F(TournamentBets, AreWonWithTheWinner) {
   tap("CheckBox"), tap("btn_ok"), pass(1);
   EXPECT_EQ(own.betValue[2], 70);
   EXPECT_EQ(own.betLP, 70);
+  EXPECT_TRUE(shows("is placed"));
 
   moveTo(cup().info.timestampForStageBegin[3] + Cup::joining + 10);
   pass(2), picture("bet_winner_waits");
@@ -106,6 +108,7 @@ TEST_F(TournamentBets, ArePlacedOnARoundWhoseMatchCanBeWatched) {
   tap("btn_max"), tap("btn_Charging"), pass(1);
   tap("btn_round_group_blue");
   tap("btn_plus"), tap("CheckBox"), tap("btn_ok"), pass(1);
+  EXPECT_TRUE(shows("is placed"));
   EXPECT_EQ(tournamentBetting().RoundBettingInfo->userInfo.betValue[0], 10);
   tap("btn_round_group_red");
   EXPECT_TRUE(shows("You have bet on the other player."));
@@ -128,6 +131,25 @@ TEST_F(TournamentBets, AreSettledInTheLobby) {
   moveTo(cup().info.timestampForStageEnd[3] + 5);
   waitFor("Not this time");
   pass(1), picture("bet_result_lost");
+}
+
+TEST_F(TournamentBets, OnAMatchArePaidByMail) {
+  beginBets(Mode::Round);
+  openBets();
+  tap("btn_round_group_blue"), tap("btn_plus"), tap("CheckBox"), tap("btn_ok"), pass(1);
+  const int64_t gain = tournamentBetting().RoundBettingInfo->playerInfo[0].betRate,
+                left = ownedBettingChips();
+  back();
+  auto& seats = cup().bracket.seats;
+  for (size_t i = 0; i < 2; ++i) seats[i].stage = i == 0 ? 3 : 4, seats[i].isOut = i == 1;
+  moveTo(cup().info.timestampForStageEnd[3] + 5);
+  waitFor("You were right!"), tap("bg_black"), pass(1.5), picture("bet_match_won");
+  EXPECT_TRUE(shows("+" + std::to_string(gain))) << "ten medals were bet, and the odds are in tenths";
+  while (popups() > 0) back(), pass(1);
+  const std::string medals = "Medal x" + std::to_string(gain);
+  tap("btn_message"), pass(0.5), scrollTo("list_box/ScrollView", medals), picture("bet_medals_by_mail");
+  tap({"btn_reward", medals}), pass(1), picture("bet_medals_taken");
+  EXPECT_EQ(ownedBettingChips(), left + gain);
 }
 
 struct BetsOfWhoWasAway : TournamentBets {
@@ -175,6 +197,7 @@ TEST_F(TournamentBets, ArePlacedOnTheCourseOfAFinal) {
   EXPECT_TRUE(shows("Choose first how it goes."));
   EXPECT_EQ(textOf("right_info/Betting_quantity/Input"), "");
   tap("course_1/btn_bet"), tap("CheckBox"), picture("bet_course"), tap("btn_ok"), pass(1);
+  EXPECT_TRUE(shows("is placed"));
   EXPECT_EQ(tournamentBetting().WinloseBettingInfo->userInfo.betValue[5], 5);
   back(), back();
 

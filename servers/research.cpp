@@ -87,8 +87,24 @@ Research::Research(Player& player) {
   }
 }
 
+// Who gets an item finds its chapter open.
+struct Opening {
+  explicit Opening(Servers& servers) {
+    constexpr double seconds = 3;
+    servers.clock.every(seconds, [&servers] {
+      for (Player* player : servers.accounts()) {
+        if (!player->isOnline()) continue;
+        P_GC_USER_RESEARCH_NOTE opened;
+        opened.listNotes = openNew(*player, player->state<Research>());
+        if (!opened.listNotes.empty()) player->send(opened);
+      }
+    });
+  }
+};
+
 // Chapters also open while the player is away.
 const OnLogin tell{[](Player& player) {
+  player.servers.state<Opening>();
   auto& research = player.state<Research>();
   openNew(player, research);
   P_GC_USER_CAPSULE capsules;

@@ -1,5 +1,5 @@
-// Research: the player fills the notes of a chapter with capsules. A chapter opens at the next login after the
-// player has got the item that it is about, a guild's chapter for all members.
+// Research: the player fills the notes of a chapter with capsules. A chapter opens soon after the player has got
+// the item that it is about, a guild's chapter for all members.
 #pragma once
 
 #include "data/records/research_records.h"

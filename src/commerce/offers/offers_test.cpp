@@ -246,7 +246,9 @@ TEST_F(Offers, UrgentOnesFollowOneAnother) {
   EXPECT_EQ(popups(), 1) << "something else was bought";
   pass(100);
   EXPECT_TRUE(shows("This offer is over."));
-  back(), pass(1);
+  tap("btn_purchase_iap");
+  EXPECT_EQ(popups(), 1) << "it can't be bought any more";
+  pass(4), back(), pass(1);
   EXPECT_EQ(popups(), 1);
   EXPECT_FALSE(shows("This offer is over."));
   back(), pass(1);

@@ -368,6 +368,8 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
   }
 
   engine::Routine OnButton_btn_IAPBuy() {
+    if (offer().EndDate >= 1 && now() >= offer().EndDate)
+      co_return PopupManager::ShowToastID("spot_sell_endtime_expire");
     BillingItemInfo payment = paymentFor(namesOf(offer()), offer().priceTier);
     payment.popupStoreID = offer().id;
     PopupInfo question{

@@ -130,7 +130,7 @@ class POPUP_popup_iap_start_package : public POPUP_Base {
       place->find("btn_buy/ico_mycard")->setActive(false);
       place->find("btn_buy")->setActive(packages_[i] != nullptr);
       if (!packages_[i]) continue;
-      items::onTap(*place->find("btn_buy"), *this, [this, i] { util::BuyIAPPackage(*packages_[i]); });
+      items::onTap(*place->find("btn_buy"), *this, [this, i] { buy(*packages_[i]); });
       place->find("btn_buy/label_r")
           ->get<widget::Label>()
           ->setText(GetPriceTierString(packages_[i]->beforePrice));
@@ -151,6 +151,12 @@ class POPUP_popup_iap_start_package : public POPUP_Base {
   }
 
  private:
+  static void buy(const IAP_PACKAGE_INFO& package) {
+    const int64_t end = global().privilegeInfo.startPackageLimitTime;
+    if (end != 0 && now() >= end) return PopupManager::ShowToastID("shop_0980");
+    util::BuyIAPPackage(package);
+  }
+
   void showBought() const {
     const USER_PRIVILEGE_INFO& held = global().privilegeInfo;
     packageItem_[0]->find("buy_complete")->setActive(held.firstBuyIAP);

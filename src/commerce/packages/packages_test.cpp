@@ -87,6 +87,15 @@ TEST_F(Packages, AStarterPackageIsCoveredOnceItIsBoughtAndThePopupGoesWithTheSec
   EXPECT_FALSE(IapStartPackageHelper::CanBuy());
 }
 
+TEST_F(Packages, AStarterPackageIsNotSoldWhenItsTimeIsOver) {
+  global().privilegeInfo.startPackageLimitTime = now() + 4;
+  IapStartPackageHelper::ShowStartPackagePopup(true), pass(5);
+  EXPECT_EQ(textOf("time/Label"), "00:00:00");
+  tap("item01/btn_buy");
+  EXPECT_TRUE(shows("This sale has ended."));
+  EXPECT_EQ(popups(), 1);
+}
+
 TEST_F(Packages, TheMonthsPackagesAreEachSoldOnceAndStayAwayForADay) {
   IapPackageHelper::ShowPackagePopup_InAppLimitMonthly(true), pass(1), picture("monthly_packages");
   tap("item02/btn_buy"), pay();

@@ -30,7 +30,7 @@ class GUIExpedition : public UIRootEx {
   void InitComponent();
   void hearServer();
   void introduce();
-  engine::Routine CoinEffect(int32_t index);
+  engine::Routine CoinEffect(int32_t index, int64_t gained);
   void OnButton_btn_setting();
   engine::Ref<engine::Object> coinEffect(int32_t index) {
     const bool isThere = index >= 0 && index < int32_t(cells_.size());
@@ -46,6 +46,7 @@ class GUIExpedition : public UIRootEx {
   Part matching_{this, "Anchor/matching"}, closeMatching_{this, "Anchor/matching/bg"},
       openMatching_{this, "Anchor/select_match/btn_skip/btn_versus"};
   BoundList<widget::Label> lblCoin_{this, "AnchorBottom/info_expedition/Grid/{0..5}/lb"};
+  BoundList<widget::Label> gained_{this, "AnchorBottom/info_expedition/Grid/{0..5}/gained"};
   BoundList<widget::Texture> coins_{this, "AnchorBottom/info_expedition/Grid/{0..5}/icon"};
   BoundList<engine::Object> cells_{this, "AnchorBottom/info_expedition/Grid/{0..5}"};
   Countdown lblShopRemainTime_{this, "AnchorBottom/info_expedition/btn_shop/time/Label"};
@@ -98,7 +99,7 @@ void GUIExpedition::hearServer() {
     SetState();
   });
   on<P_GC_EXPEDITION_REWARD>(*this, [this](const P_GC_EXPEDITION_REWARD& told) {
-    start(CoinEffect(told.rewardRound), "CoinEffect");
+    start(CoinEffect(told.rewardRound, told.rewardItem.reward_iteminfo_value), "CoinEffect");
   });
   on<P_GC_BUY_EXPEDITION_SHOP>(*this, [this](const P_GC_BUY_EXPEDITION_SHOP&) { SetExpeditionCoin(); });
 }
@@ -132,14 +133,17 @@ void GUIExpedition::SetExpeditionCoin() {
     });
 }
 
-engine::Routine GUIExpedition::CoinEffect(int32_t index) {
+engine::Routine GUIExpedition::CoinEffect(int32_t index, int64_t gained) {
   if (const auto effect = coinEffect(index)) {
+    gained_[index]->setText(text::format("+{0:N0}", gained));
     effect->setActive(true);
     co_await playHeld(effect, "coin_gain");
     if (effect) effect->setActive(false);
   }
   SetState();
   SetExpeditionCoin();
+  co_await engine::seconds(2);
+  for (const auto& label : gained_) label->setText("");
 }
 
 void GUIExpedition::OnButton_btn_setting() {

@@ -64,7 +64,9 @@ TEST_F(Expedition, IsSentOutSkipsTheWaitAndSpendsItsCoins) {
     if (round == 0 || round == 4) picture("expedition_won_" + std::to_string(round));
     back(), pass(1);
   }
-  picture("expedition_over"), tap("btn_end"), pass(0.4), picture("expedition_reward"), pass(2);
+  picture("expedition_over"), tap("btn_end"), picture("expedition_reward");
+  EXPECT_TRUE(shows("+" + std::to_string(best.rewardItemValue)));
+  pass(2);
   EXPECT_EQ(sent().info.currentState, State::IDLE);
   EXPECT_EQ(coins(), before + best.rewardItemValue);
 

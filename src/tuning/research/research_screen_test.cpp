@@ -123,6 +123,15 @@ TEST_F(NewcomersResearch, ALockedChapterSaysHowItOpens) {
   EXPECT_EQ(uses(), 0u);
 }
 
+TEST_F(NewcomersResearch, AChapterOpensOnceItsItemIsOwned) {
+  begin();
+  const int32_t character = tables().GetResearchNoteListByChapterId(rabbit, 0)->m_listUnlockId[0];
+  player().state<servers::Belongings>().characters.push_back({player().nextSeq(), character});
+  pass(5), tap("Rabbit"), picture("research_opened");
+  EXPECT_FALSE(sees("chapter_lock"));
+  EXPECT_TRUE(canTap("btn_common_capsule"));
+}
+
 TEST_F(Research, AHeldButtonGoesOnUsingCapsules) {
   begin(), tap("Rabbit"), tap("btn_common_capsule"), tap("btn_use"), letItLand();
   hold("btn_common_capsule", 2.2), letItLand();

@@ -26,6 +26,13 @@ std::tm dateOf(int64_t time) {
   return date;
 }
 
+// When the present month begins, or one of the next.
+int64_t beginOfMonth(int64_t now, int ahead = 0) {
+  const std::tm today = dateOf(now);
+  std::tm first{.tm_mday = 1, .tm_mon = today.tm_mon + ahead, .tm_year = today.tm_year};
+  return timegm(&first);
+}
+
 struct Steps {
   std::array<int32_t, steps.size()> bought{};
 };
@@ -81,8 +88,8 @@ const WebAnswer ofTheMonth("/billing/GetWebDataMonthlyLimitedPackage", [](const 
                      {"low_product_id", monthly[0]},
                      {"mid_product_id", monthly[1]},
                      {"high_product_id", monthly[2]},
-                     {"startDateTime", now - week},
-                     {"endDateTime", now + week}}}}});
+                     {"startDateTime", beginOfMonth(now)},
+                     {"endDateTime", beginOfMonth(now, 1)}}}}});
 });
 
 // --- an escalation: a better offer after each purchase

@@ -415,10 +415,13 @@ const Answer winner{[](Player& player, const P_CG_TOURNAMENT_WINNER&) {
 
 const Answer finalists{[](Player& player, const P_CG_TOURNAMENT_GETCHARACTER_INFO&) {
   P_GC_TOURNAMENT_GET_CHARACTER_INFO reply;
-  if (const Knockout::Seat* seat = cupOf(player).bracket.winner()) {
-    reply.leftAccountSeq = seat->who->id;
-    reply.leftCharacterID = seat->who->equip.character.iteminfo_char_ID;
-    reply.leftCharacterGrade = seat->who->equip.character.grade;
+  for (const Knockout::Seat& seat : cupOf(player).bracket.seats) {
+    if (seat.stage > 1) continue;
+    const USER_ITEM_CHARACTER& character = seat.who->equip.character;
+    const bool isLeft = reply.leftAccountSeq == 0;
+    (isLeft ? reply.leftAccountSeq : reply.rightAccountSeq) = seat.who->id;
+    (isLeft ? reply.leftCharacterID : reply.rightCharacterID) = character.iteminfo_char_ID;
+    (isLeft ? reply.leftCharacterGrade : reply.rightCharacterGrade) = character.grade;
   }
   player.send(reply);
 }};

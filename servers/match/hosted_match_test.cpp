@@ -127,11 +127,11 @@ TEST_F(Hosting, TheComputersPiecesCanBeToldFromAllOthers) {
 }
 
 TEST_F(Hosting, ThreeLossesInARowBringAConsolationAndAnEmptyPurseIsFilledAgain) {
-  ann.account.wallet.vey_value = 25'000'000;
-  for (int loss = 0; loss < 3; ++loss) {
+  for (const bool wins : {false, false, true, false, false, false}) {
     EXPECT_EQ(ann.got<P_GC_CONTINUOUS_LOSE_REWARD>().size(), 0);
+    ann.account.wallet.vey_value = 2'000'000;
     begin();
-    ann.say(P_CG_EXIT_PLAY());
+    (wins ? bob : ann).say(P_CG_EXIT_PLAY());
   }
   EXPECT_EQ(ann.got<P_GC_CONTINUOUS_LOSE_REWARD>().size(), 1);
   EXPECT_EQ(ann.account.wallet.vey_value, helpFor(ann.account).charge_itemValue);

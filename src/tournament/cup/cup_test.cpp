@@ -1,6 +1,7 @@
 // The tournament as a player goes through it, from the lobby to the winner.
 #include "app/game_global.h"
 #include "app/tournament_state.h"
+#include "items/characters/large_portrait.h"
 #include "net/messages/matching.h"
 #include "rules/alert_marks.h"
 #include "servers/mailbox.h"
@@ -355,6 +356,15 @@ TEST_F(TheCup, ShowsItsWinner) {
   picture("cup_winner");
   ASSERT_TRUE(::cup().winner);
   EXPECT_TRUE(shows(::cup().winner->nickName.str()));
+  const auto character = [this] {
+    return the("player_01/char_pivot").inChildren<GUICharacterLargePrefab>()->_charID;
+  };
+  const servers::Player& winner = *servers().find(::cup().winner->accountSeq);
+  EXPECT_EQ(character(), winner.equip.character.iteminfo_char_ID);
+  P_GC_TOURNAMENT_GET_CHARACTER_INFO finalists;
+  finalists.leftCharacterID = 1, finalists.rightAccountSeq = winner.id, finalists.rightCharacterID = 2;
+  player().send(finalists), pass(0.2);
+  EXPECT_EQ(character(), 2);
 }
 
 TEST_F(TheCup, StandsWhereItIsAfterALogin) {

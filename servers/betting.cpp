@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/final_tournament.h"
 #include "net/messages/tournament_betting.h"
+#include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/owned_items.h"
 #include "servers/rankings.h"
@@ -321,6 +322,7 @@ const Answer winnerInfo{[](Player& player, const P_CG_TOURNAMENT_WINNER_BETTING_
     TOURNAMENT_BETTING_WINNER_PLAYER_INFO& shown = reply.playerInfo.at(place);
     tellSeat(shown, cup, seat);
     shown.mcc = seat.who->userInfo.mcc;
+    shown.pin = pinOf(*seat.who);
     shown.betRate = betsOf(player).rate(Mode::Winner, place);
   }
   WinnerStakes& own = stakesOf<WinnerStakes>(player);

@@ -242,6 +242,8 @@ void befriend(Player& one, Player& other) {
   all.whoAsk(other).erase(one.id);
 }
 
+int32_t pinOf(const Player& user) { return user.equip.decoEquipInfo.ids[Define::DECO_TYPE::PIN_BUTTON - 1]; }
+
 boost::json::object describe(const Player& user) {
   // Two thirds of the made people say that they are here just now.
   const bool isHere = user.isOnline() || (user.kind == AccountKind::other && user.id % 3 != 0);
@@ -261,7 +263,7 @@ boost::json::object describe(const Player& user) {
           {"grade", user.equip.character.grade},
           {"login_time", isHere ? user.servers.clock.now() : info.logouttime},
           {"logout_time", info.logouttime},
-          {"pin", user.equip.decoEquipInfo.ids[Define::DECO_TYPE::PIN_BUTTON - 1]}};
+          {"pin", pinOf(user)}};
 }
 
 void tellRanker(boost::json::object& row, const Player& user) {

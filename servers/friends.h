@@ -28,6 +28,8 @@ struct Friendships {
 
 void befriend(Player& one, Player& other);
 
+int32_t pinOf(const Player& user);  // what others see in place of the flag; 0: the flag
+
 // As the friend service describes somebody.
 boost::json::object describe(const Player& user);
 // Adds to a row of the middleware's rankings whose it is.

@@ -8,6 +8,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "servers/friends.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -127,6 +128,7 @@ void MatchLog::add(GameRecordHistory match) {
 PlayerRecord recordOf(const Player& player, const USER_EQUIP_INFO& equip) {
   return {.playerId = player.id,
           .mcc = player.userInfo.mcc,
+          .pinButton = pinOf(player),
           .exp = player.userInfo.exp,
           .nickName = player.userInfo.nickName.str(),
           .character = {.charId = equip.character.iteminfo_char_ID, .grade = equip.character.grade},

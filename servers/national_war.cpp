@@ -109,7 +109,8 @@ object standing(const NationalWar& war, const Player& player, int32_t group, int
           {"ranking", 0},
           {"win", wins},
           {"lose", losses},
-          {"giveup", 0}};
+          {"giveup", 0},
+          {"pin", pinOf(player)}};
 }
 
 // The players of both sides, the best first. Each side has its own numbers.

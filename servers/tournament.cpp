@@ -9,6 +9,7 @@
 #include "data/records/define.h"
 #include "data/records/first_map.h"
 #include "servers/betting.h"
+#include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/match/recording.h"
@@ -78,6 +79,7 @@ USER_TOURNAMENT_PLAYER_INFO Knockout::Seat::told() const {
   told.exp = user.exp;
   told.guildSeq = user.guildSeq;
   told.mcc = user.mcc;
+  told.pin = pinOf(*who);
   told.stage = stage;
   told.playingGame = isPlaying;
   told.gameserverID = Servers::gameServerId;
@@ -409,6 +411,7 @@ const Answer winner{[](Player& player, const P_CG_TOURNAMENT_WINNER&) {
   reply.guildName = user.guildName;
   reply.guildSeq = user.guildSeq;
   reply.mcc = user.mcc;
+  reply.pin = pinOf(*seat->who);
   reply.equiped_char_ID = seat->who->equip.character.iteminfo_char_ID;
   player.send(reply);
 }};

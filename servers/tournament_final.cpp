@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "servers/betting.h"
+#include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/match/recording.h"
@@ -51,6 +52,7 @@ FINAL_TOURNAMENT_PLAYER_INFO playerOf(const Finals& finals, size_t place) {
   info._exp = user.exp;
   info._guildSeq = user.guildSeq;
   info._mcc = user.mcc;
+  info._pin = pinOf(player);
   info.tIndex = static_cast<int32_t>(place);
   info._score = scoreOf(finals, place);
   for (size_t game = 0; game < info._characterID.size(); ++game) {

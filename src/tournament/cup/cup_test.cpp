@@ -348,6 +348,9 @@ TEST_F(TheCup, IsLostByWhoDoesNotCome) {
 }
 
 TEST_F(TheCup, ShowsItsWinner) {
+  constexpr int firstMade = 20;  // of the other people who take part
+  for (int number = firstMade; number < firstMade + Cup::players; ++number)
+    servers().person(number).equip.decoEquipInfo.ids[Define::DECO_TYPE::PIN_BUTTON - 1] = 3;
   cup().moveOn(cup().info.timestampForShowResultBegin + 5 - servers().clock.now());
   pass(1);
   tap("Anchor/tournament/Root");
@@ -355,7 +358,7 @@ TEST_F(TheCup, ShowsItsWinner) {
   pass(2);
   picture("cup_winner");
   ASSERT_TRUE(::cup().winner);
-  EXPECT_TRUE(shows(::cup().winner->nickName.str()));
+  EXPECT_TRUE(shows(::cup().winner->nickName.str()) && sees("PI_profile/pin_button"));
   const auto character = [this] {
     return the("player_01/char_pivot").inChildren<GUICharacterLargePrefab>()->_charID;
   };

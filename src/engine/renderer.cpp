@@ -51,10 +51,12 @@ void Renderer::fields(FieldVisitor& f) {
   });
   visit<int>(f, "queue", material_ ? material_->queue : DrawOrder::usualQueue,
              [this](int queue) { material().queue = queue; });
-  // Numbers of the material that clips move.
-  for (const char* name : {"_FillAmount", "_Alpha", "_HueShift", "_Sat", "_Val", "_OutLineSpread"})
+  // Numbers of the material that clips move, each with the one that it is until somebody sets it.
+  constexpr std::pair<const char*, float> numbers[] = {
+      {"_FillAmount", 1}, {"_Alpha", 0}, {"_HueShift", 0}, {"_Sat", 1}, {"_Val", 1}, {"_OutLineSpread", 0}};
+  for (const auto& [name, usual] : numbers)
     if (material_ && material_->has(name))
-      visit<float>(f, name, material_->get<float>(name, 0),
+      visit<float>(f, name, material_->get<float>(name, usual),
                    [this, name](float value) { material().set(name, value); });
 }
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/clip.h"
 #include "engine/sprite_renderer.h"
 #include "engine/test_view.h"
 
@@ -28,6 +29,15 @@ TEST_F(RendererTest, AnOwnMaterialLeavesTheSharedOneAlone) {
   EXPECT_EQ(second.order().queue, 3100);
   EXPECT_EQ(&first.material(), first.sharedMaterial().get());
   EXPECT_NE(first.sharedMaterial(), shared);
+}
+
+TEST_F(RendererTest, AClipBeginsWithAnEmptyPictureThatWasFull) {
+  auto& sprite = object.add<SpriteRenderer>();
+  sprite.setSharedMaterial(Material::make("Sprites/Default"));
+  auto& player = object.add<ClipPlayer>();
+  player.add(Clip::parse("<clip name='fill'><move _FillAmount='0:0 1:1'/></clip>"));
+  player.sample("fill", 0);
+  EXPECT_EQ(sprite.material().get<float>("_FillAmount", 1), 0);
 }
 
 TEST_F(RendererTest, MaterialsShowByTheirPropertyNames) {

@@ -39,7 +39,7 @@ TEST_F(AllMalls, OnlyWhatIsInsideItsWindowIsOnSale) {
 
 TEST_F(AllMalls, ALimitedBonusGivesWayToTheLastingOne) {
   constexpr int32_t inApp = Define::PRODUCT_TYPE::PRODUCT_TYPE_IAP_LIST;
-  for (const int32_t limit : {-1, 2})
+  for (const int32_t limit : {2, -1})
     allMall().AddBonusItem({.seq = 10 + limit,
                             .productType = inApp,
                             .productID = 777,

@@ -7,7 +7,7 @@
 #include "testing/playing.h"
 
 TEST(ContentRecords, AStoryRemembersTheHighestPhaseThatIsDone) {
-  for (const auto& [main, sub] : {std::pair{1, 3}, {1, 2}, {2, 1}}) {
+  for (const auto& [main, sub] : {std::pair{1, 2}, {1, 3}, {1, 1}, {2, 1}}) {
     auto& story = storymodeInfo()._lstUserStoryMode.emplace_back();
     story.mainPhase = main;
     story.subPhase = sub;

@@ -4,6 +4,7 @@
 
 #include "app/friend_requests.h"
 #include "app/game_global.h"
+#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
@@ -52,7 +53,7 @@ TEST(FriendList, BeginnersShareARankAtTheSamePoints) {
   global().gameRecordInfo.ladder_grade = Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH;
   const auto& rows = tables()._groupRankNewbieInfoList;
   ASSERT_GT(rows.size(), 1u);
-  global().gameRecordInfo.ladder_point = rows[0].lp;
+  friends()._RankInfoLadder.curWeekLadderPoint = rows[0].lp;
   bool told = false;
   friends().SendGetMyRankLaddertList([&](bool success) { told = success; });
   EXPECT_TRUE(told);
@@ -85,6 +86,10 @@ TEST_F(FriendCache, IsAskedForAgainSoonOnlyWhenForcedAndOutlivesAFailure) {
   EXPECT_EQ(loads(), before + 1);
   EXPECT_EQ(servers().heard<P_CG_CHECK_FRIENDS_COUNT>().size(), checks + 1);
   EXPECT_THAT(friends()._lstFriend, SizeIs(known));
+
+  TimeManager::SetUTCStandard(now() + 30 * TimeManager::MIN_SEC);
+  friends().LoadFriend(), pass(0.5);
+  EXPECT_EQ(loads(), before + 2);
 }
 
 TEST_F(FriendCache, RecommendsAtMostTenStrangers) {

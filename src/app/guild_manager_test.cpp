@@ -36,7 +36,8 @@ TEST_F(GuildRules, TheMatchWeek) {
                         {week + 3600, true, true, false, 3600},
                         {week + 7200, true, false, false, 28'800},
                         {week + 40'000, true, false, false, end - week - 40'000},
-                        {end, false, false, true, next + 3600 - end}}) {
+                        {end, false, false, true, next + 3600 - end},
+                        {next, false, false, false, 3600}}) {
     TimeManager::SetUTCStandard(c.now);
     EXPECT_EQ(guild.IsGuildMatchDay(), c.isDay) << c.now;
     EXPECT_EQ(guild.IsGuildMatchTime(), c.isMatch) << c.now;
@@ -59,25 +60,25 @@ TEST_F(GuildRules, TheMatchWeek) {
 TEST_F(GuildRules, ASkinMakesThingsCheaper) {
   tables.put("guild_common_reward", "type | donate_ItemValue", {"5 | 7", "1 | 150"});
   tables.put("guild_skin", "id", {"4"});
-  tables.put("guild_skin_buff", "skinID | abilityType | abilityValue", {"4 | 58 | 3", "4 | 60 | 3"});
+  tables.put("guild_skin_buff", "skinID | abilityType | abilityValue", {"4 | 58 | 3", "4 | 60 | 5"});
   GUILD_SHOP_INFO_BUFF item;
   item.useItemValue = 150;
   EXPECT_EQ(guild.GetDonateItemValue(), 150);
   EXPECT_EQ(guild.GetGuildShopPrice(item), 150);
   guild._ownerGuildInfo.emplace().equip_skin_id = 4;
   EXPECT_EQ(guild.GetDonateItemValue(), 146);
-  EXPECT_EQ(guild.GetGuildShopPrice(item), 145);
+  EXPECT_EQ(guild.GetGuildShopPrice(item), 142);
 }
 
 TEST_F(GuildRules, RewardsGoByRankAndThenByPoints) {
   tables.put("rankreward_guild", "id | rank_min | rank_max | scoreMin | scoreMax",
              {"1 | 1 | 1 | 0 | 0", "2 | 2 | 3 | 0 | 0", "3 | -1 | -1 | 500 | 9999", "4 | -1 | -1 | 0 | 499"});
   for (const auto& [rank, points, id] : {std::tuple{1, 0, 1}, {2, 9000, 2}, {5, 900, 3}, {5, 20, 4}}) {
-    GuildInfo info;
-    info.rank = info.prevRank = rank, info.week_rankpoint = info.prevRankScore = points;
-    ASSERT_TRUE(guild.GetRankRewardGuildInfo(info)) << rank;
-    EXPECT_EQ(guild.GetRankRewardGuildInfo(info)->id, id) << rank;
-    EXPECT_EQ(GuildManager::GetPreWeekGuildRankGrade(info), id) << rank;
+    GuildInfo now, before;
+    now.rank = before.prevRank = rank, now.week_rankpoint = before.prevRankScore = points;
+    ASSERT_TRUE(guild.GetRankRewardGuildInfo(now)) << rank;
+    EXPECT_EQ(guild.GetRankRewardGuildInfo(now)->id, id) << rank;
+    EXPECT_EQ(GuildManager::GetPreWeekGuildRankGrade(before), id) << rank;
   }
   EXPECT_FALSE(guild.GetRankRewardGuildInfo({})) << "not ranked";
 }

@@ -1,6 +1,9 @@
 #include "app/guild_manager.h"
 #include "app/holdings.h"
 #include "core/time_manager.h"
+#include "data/records/rows_guild.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/table_reading.h"
 #include "testing/playing.h"
 
 namespace {
@@ -33,20 +36,24 @@ TEST_F(GuildRequests, KeepWhatTheServiceTells) {
   EXPECT_FALSE(result(guild().SendOwnerGuildInfo()));
   EXPECT_FALSE(guild()._ownerGuildInfo) << "which of the two?";
 
-  // The number in the first key counts the table's rows. The second row is that of emblem 2.
+  // The number in the first key counts the table's rows. Backwards, the first row is that of emblem 3.
+  DataManager::get()._guildEmblemList.afterReading([](auto& rows) { std::ranges::reverse(rows); });
+  DataManager::get()._guildEmblemList.reload();
   answer("/guild/GuildEmblem",
-         {{"info", array{object{{"emblem_activelimittime_2", 77}, {"emblem_charge", 5}}}}});
+         {{"info", array{object{{"emblem_activelimittime_1", 77}, {"emblem_charge", 5}}}}});
   answer("/guild/GuildHistory", {{"lstBoardHistory", array{object{{"type", 4}, {"nickname", "Ann"}}}}});
   EXPECT_TRUE(result(guild().SendGuildEmblem()) && result(guild().SendGuildHistory()));
-  EXPECT_EQ(guild().emblemEnd(2), 77);
+  EXPECT_EQ(guild().emblemEnd(3), 77);
   EXPECT_FALSE(guild()._lstGuildHistoryInfo.at(0).kickerNickName.empty()) << "the administration";
 
   const int64_t today = TimeManager::NowDayTime();
   const auto stamps = [](int64_t day, int count) {
     return object{{"standard_stamp_time", day}, {"count", count}};
   };
-  answer("/guild/GuildStampInfo",
-         {{"lstGuildStampInfo", array{stamps(today, 9), stamps(today - TimeManager::DAY_SEC, 4)}}});
+  constexpr int64_t day = TimeManager::DAY_SEC;
+  answer(
+      "/guild/GuildStampInfo",
+      {{"lstGuildStampInfo", array{stamps(today, 9), stamps(today - day, 4), stamps(today - 2 * day, 7)}}});
   EXPECT_TRUE(result(guild().SendGuildStampInfo()));
   EXPECT_EQ(guild()._guildStampInfo->count, 4);
 }

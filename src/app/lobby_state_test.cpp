@@ -16,7 +16,10 @@ TEST_F(RecommendedPlayers, SetTheMarkOnlyWhenTheyReachMoreGoals) {
   brought.recommendInfo[0] = {0, 1'000'000};
   tell(brought);
   EXPECT_FALSE(isMarked(Mark::friends));
-  brought.recommendInfo[0].account_Seq = 7;
+  brought.recommendInfo[0] = {7, 0};
+  tell(brought);
+  EXPECT_FALSE(isMarked(Mark::friends));
+  brought.recommendInfo[0].exp = 1'000'000;
   tell(brought);
   EXPECT_TRUE(isMarked(Mark::friends));
   lobbyState().IsLobbyRecommendNew = false;

@@ -259,7 +259,7 @@ Routine SceneFlow::CoLoadBridgeScene() {
   showLoadingScreen(ingameLoading_);
   if (!ingameLoading_ && SceneFlowNeeds::get().showLoadingScreen) flowHooks.giveUpLoading(noLoadingScreen);
   if (_nextScene == SCENE::SCENE_LOBBY && !_lobbyPacketReceiveFinished && flowHooks.isStoryPlaying()) {
-    if (ingameLoading_) ingameLoading_->destroy();  // it would cover the popup
+    if (ingameLoading_) ingameLoading_->destroy();  // nothing is loaded any more
     _nextScene = none;
     co_return flowHooks.giveUpLoading(storyWithoutLogin);
   }

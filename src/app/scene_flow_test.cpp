@@ -25,7 +25,7 @@ TEST_F(ChangesOfScene, OfTwoChangesThatWaitForAPopupTheLaterOneHolds) {
   back(), pass(1);
   EXPECT_EQ(scene(), SCENE_CHANNEL);
   EXPECT_TRUE(canTap("btn_03"));
-  back(), pass(1);
+  global().PrevScene(), pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_NE(global().GetPrevScene(), SCENE_LOBBY);
 }
@@ -35,7 +35,8 @@ TEST_F(ChangesOfScene, AStoryThatEndsBeforeTheLoginIsCompleteTellsThePlayer) {
   global().currentScene = SCENE_RUN;
   global()._lobbyPacketReceiveFinished = false;
   global().ChangeScene(SCENE_LOBBY);
-  waitFor("The match could not be opened.");
+  waitFor("The match could not be opened."), pass(0.5);
+  EXPECT_FALSE(shows("Loading..."));
   EXPECT_TRUE(canTap("btn_ok"));
   tap("btn_ok"), pass(3);
 }

@@ -76,6 +76,7 @@ TEST(WebDataLookUps, FindTheRowOfAnItemAndTheNextStepOfAnEscalation) {
   WebDataManager held;
   held._lstItemGetInfo = {{ITEM_TYPE_GOLD, -1, "", "gold"}, {ITEM_TYPE_SKILLCARD, 5, "", "card"}};
   EXPECT_EQ(held.GetItemGetInfo(ITEM_TYPE_GOLD, 1234)->itemDesc, "gold");
+  ASSERT_TRUE(held.GetItemGetInfo(ITEM_TYPE_SKILLCARD, 5));
   EXPECT_EQ(held.GetItemGetInfo(ITEM_TYPE_SKILLCARD, 1234), nullptr);
 
   for (const int32_t step : {1, 2}) {

@@ -42,11 +42,12 @@ struct AssetsTest : testing::Test {
 
 TEST_F(AssetsTest, LetterCaseDoesNotMatterAndAdditionalFilesCount) {
   file("Data/Item_Dice.bytes", "dice");
-  file("Additional/Data/more.bytes", "more");
+  file("Additional/Data/more.bytes", "and more");
+  file("Data/none.xml", "");
   file("Data/Client/ui.bytes", "");
   open();
   EXPECT_EQ(assets::bytes("data/ITEM_dice")->size(), 4u);
-  EXPECT_EQ(assets::bytes("Data/More")->size(), 4u);
+  EXPECT_EQ(assets::bytes("Data/More")->size(), 8u);
   EXPECT_FALSE(assets::bytes("Data/none"));
   EXPECT_THAT(assets::list("data", "bytes"), ElementsAre("Data/Client/ui", "Data/Item_Dice"));
 }

@@ -22,13 +22,13 @@ TEST_F(ComponentTest, MethodsAreCalledByName) {
 }
 
 TEST_F(ComponentTest, DelayedCallsComeAlsoToInactiveObjectsUntilTheyAreCancelled) {
-  recorder.invoke("Hear", 0.1f, 0.25f);
+  recorder.invoke("Hear", 0.1f, 0.17f);
   recorder.invoke("Count", 0.1f);
   recorder.cancelInvoke("Count");
   object.setActive(false);
   take();
   for (int i = 0; i < 10; ++i) world.frame(0.1);
-  EXPECT_THAT(take(), ElementsAre("heard ", "heard ", "heard ", "heard "));
+  EXPECT_EQ(take(), std::vector<std::string>(6, "heard ")) << "late calls don't delay the next ones";
   recorder.cancelInvoke();
   for (int i = 0; i < 10; ++i) world.frame(0.1);
   EXPECT_THAT(take(), ElementsAre());

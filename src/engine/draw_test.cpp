@@ -97,8 +97,9 @@ TEST_F(DrawTest, CamerasDrawTheirLayersByDepthIntoTheirViewport) {
   const Picture picture = Screen::draw();
   EXPECT_EQ(pixel(picture, 20, 10), seenRed);
   EXPECT_EQ(pixel(picture, 30, 10), seenGreen);
+  camera.layers = upper.layers | 1;
   EXPECT_EQ(Camera::ofLayer(ui), Ref<Camera>(upper));
-  EXPECT_EQ(layersFromText(layersToText(upper.layers)), upper.layers);
+  EXPECT_EQ(layersFromText(layersToText(camera.layers)), camera.layers);
 }
 
 TEST_F(DrawTest, ClipsIntersectAndEndWithTheirDrawable) {

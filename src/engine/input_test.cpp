@@ -41,6 +41,7 @@ TEST(Input, MouseButtonsAreTouches) {
   input.endFrame();
   input.cancelTouches();
   EXPECT_EQ(seen(input), "-1c10 ");
+  EXPECT_FALSE(input.pointerDown(0));
   input.button(0, false);
   input.endFrame();
   EXPECT_EQ(seen(input), "");

@@ -45,7 +45,7 @@ TEST(Mixer, AddsWhatSoundsAtItsOwnPitch) {
 
 TEST(Mixer, WhatBeginsTogetherIsHeardOnce) {
   Mixer mixer;
-  const auto one = voice(std::vector<int16_t>(Mixer::rate, 1000));
+  const auto one = voice(std::vector<int16_t>(Mixer::rate, 1000), {.volume = 0.5f});
   const auto again = [&] {
     const auto same = std::make_shared<Mixer::Voice>(Mixer::Voice{.samples = one->samples});
     mixer.add(same);
@@ -71,17 +71,22 @@ TEST(Mixer, ChangesNothingWithAClick) {
   const std::vector<int16_t> steady(Mixer::rate, 10000);
   for (const bool stops : {false, true}) {
     Mixer mixer;
-    const auto one = voice(steady, {.loop = true});
+    const auto one = voice(steady, {.at = 100, .loop = true});
+    int last = 0;
+    const auto listen = [&] {
+      for (const int sample : mixed(mixer, Mixer::rate / 10)) {
+        EXPECT_LT(std::abs(sample - last), 100);
+        last = sample;
+      }
+    };
     mixer.add(one);
-    int last = mixed(mixer, 100).back();
+    listen();
+    EXPECT_EQ(last, 10000);
     if (stops)
       mixer.stop(*one);
     else
       mixer.setVolume(*one, 0.1f);
-    for (const int sample : mixed(mixer, Mixer::rate / 10)) {
-      EXPECT_LT(std::abs(sample - last), 100);
-      last = sample;
-    }
+    listen();
     EXPECT_NEAR(last, stops ? 0 : 1000, 2);
   }
 }

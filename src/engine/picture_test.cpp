@@ -33,8 +33,8 @@ TEST(Picture, IsRefusedByItsHeadWhenItIsTooLarge) {
   } cases[] = {
       {{"\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\xb7\x98\0\0\xb7\x98", 24}, Kind::png, 47000, 47000},
       {{"\x89PNG\r\n\x1a\n\0\0\0\rIHDR\x80\0\0\0\0\0\0\1", 24}, Kind::png, INT32_MAX, 1},
-      // A remark that looks like a frame, stray bytes, and then the frame.
-      {{"\xff\xd8\xff\xe0\0\x0b\xff\xc0\0\x08\x08\0\1\0\1zz\xff\xff\xc2\0\x11\x08\x3e\x80\x20\0\3", 28},
+      // Tables that look like a frame, stray bytes, and then the frame.
+      {{"\xff\xd8\xff\xc4\0\x0b\xff\xc0\0\x08\x08\0\1\0\1zz\xff\xff\xc2\0\x11\x08\x3e\x80\x20\0\3", 28},
        Kind::jpeg,
        8192,
        16000},

@@ -30,13 +30,15 @@ TEST(StateMachine, GoesWhereItsRulesLead) {
   EXPECT_FLOAT_EQ(object.position().x, 15);
   EXPECT_LT(machine.normalizedTime(), 1);
   world.frame(0.6);
-  EXPECT_EQ(machine.current(), "frozen");
+  world.frame(0.1);
+  EXPECT_EQ(machine.current(), "frozen") << "only the idle one obeys the order";
   machine.setInteger("order", 9);
   world.frame(0.1);
   EXPECT_EQ(machine.current(), "idle");
 
   EXPECT_FALSE(machine.play("unknown"));
   EXPECT_TRUE(machine.play("freeze", 0.5f));
+  EXPECT_FLOAT_EQ(machine.normalizedTime(), 0.5f);
   machine.refresh();
   EXPECT_FLOAT_EQ(object.position().x, 0);  // the rule of 9 leads back at once
 }

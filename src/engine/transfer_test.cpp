@@ -159,6 +159,7 @@ TEST_F(TransferTest, SendsFormsBodiesAndHeaders) {
   EXPECT_THAT(server.asked(), HasSubstr("\r\n\r\n{\"a\":1}"));
   const Transfer head = run({.address = server.address("/ok"), .method = Request::Method::head});
   EXPECT_EQ(head.header("Content-Length"), "5");
+  EXPECT_EQ(head.text(), "");
   EXPECT_EQ(head.progress(), 1);
 }
 

@@ -75,10 +75,14 @@ TEST_F(TweenTest, PathsJumpsAndSwingsEndWhereTheyShould) {
   object.setParent(&parent, false);
   Tween::path(object, {{11, 1, 0}, {12, 0, 0}}, 0.4f, Space::world).ease(Ease::linear).start();
   world.frame(0.2);
-  EXPECT_NEAR(object.worldPosition().x, 11, 0.01);  // half of the way, at an even speed
+  EXPECT_NEAR(object.worldPosition().x, 11, 0.01);  // half of the way
   EXPECT_NEAR(object.worldPosition().y, 1, 0.01);
   world.frame(0.2);
   EXPECT_NEAR((object.position() - Vec3(2, 0, 0)).length(), 0, 1e-4);
+  Tween::path(object, {{1.5f, 0, 0}, {0, 0, 0}}, 0.4f).ease(Ease::linear).start();
+  world.frame(0.2);
+  EXPECT_NEAR(object.position().x, 1, 0.01) << "at an even speed";
+  world.frame(0.2);
 
   Tween::jump(object, {0, 0, 0}, 3, 2, 0.4f).start();
   world.frame(0.1);

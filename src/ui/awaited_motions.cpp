@@ -40,7 +40,6 @@ Routine playBackwards(Ref<ClipPlayer> ani, std::string name) {
     ani->sample(name, 0);
   }
   state->speed = speed;
-  state->time = 0;
 }
 
 }  // namespace

@@ -10,15 +10,18 @@ namespace {
 using BackButton = UiTest;
 
 TEST_F(BackButton, AsksBeforeTheGameEnds) {
-  game().currentScene = GameGlobal::SCENE::SCENE_LOBBY;
   BackButtonController::instance();
   const auto ask = [&] {
     back();
-    return GUIManager::openPopups() == 1;
+    return GUIManager::openPopups();
   };
-  EXPECT_TRUE(ask());
-  EXPECT_FALSE(ask());  // the second press takes it away
-  EXPECT_TRUE(ask());
+  using SCENE = GameGlobal::SCENE;
+  for (const int32_t scene : {SCENE::SCENE_LOGIN, SCENE::SCENE_LOBBY}) {
+    game().currentScene = scene;
+    EXPECT_EQ(ask(), 1);
+    EXPECT_EQ(ask(), 0) << "the second press takes it away";
+  }
+  EXPECT_EQ(ask(), 1);
   EXPECT_FALSE(world.quitting());
   tapAt({-160, -136});
   EXPECT_TRUE(world.quitting());

@@ -64,16 +64,17 @@ TEST_F(Dialogs, TenTicketsOfADrawMayBeSpentAtOnce) {
     ask(PopupType::OKCANCEL,
         Question::GACHA_INFO{
             ._mallIndex = 0, ._gachaId = 1, ._isVip = isVip, ._btn_x10 = [this] { told += "ten"; }});
-    return std::any_cast<ProbabilityArg>(question().odds()).itemCount;
+    const auto odds = std::any_cast<ProbabilityArg>(question().odds());
+    return std::pair(odds.gachaID, odds.itemCount);
   };
   for (const auto& [held, isVip] : {std::pair{9, false}, {12, true}}) {
-    EXPECT_EQ(draw(held, isVip), 1);
+    EXPECT_EQ(draw(held, isVip), std::pair(1, int64_t{1}));
     EXPECT_FALSE(sees("btn_x10"));
     tap("btn_ok");
   }
   for (const auto& [button, answer] :
        {std::pair{"btn_x1", "yes"}, {"btn_x10", "ten"}, {"btn_cancel", "no"}}) {
-    EXPECT_EQ(draw(10, false), 10) << "the odds are those of the pack";
+    EXPECT_EQ(draw(10, false), std::pair(2, int64_t{10})) << "the odds are those of the pack";
     EXPECT_EQ(textOf("text_amount"), "x10");
     picture("dialog_tickets");
     tap(button);
@@ -114,6 +115,7 @@ TEST_F(Dialogs, AMemberIsAskedWithTheBenefitAndTheAskerHearsOfThePointsFirst) {
   using BENEFIT = Define::MEMBERSHIP_BENEFITS_TYPE;
   USER_MEMBERSHIP_INFO& membership = global().UserMembershipInfo;
   membership.groupID = 1, membership.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_A;
+  membership.currentPoint = 10;
   const auto usePoints = [this](bool uses) { told += uses ? "points " : "no points "; };
   ask(PopupType::OKCANCEL, Question::MEMBERSHIP_BENEFITS{usePoints, BENEFIT::MISSION});
   EXPECT_EQ(textOf("Membersip/label"), "Shall it be so?");
@@ -121,6 +123,9 @@ TEST_F(Dialogs, AMemberIsAskedWithTheBenefitAndTheAskerHearsOfThePointsFirst) {
   picture("dialog_member");
   tap("btn_ok");
   EXPECT_EQ(told, "no points yes");
+  ask(PopupType::OKCANCEL, Question::MEMBERSHIP_BENEFITS{usePoints, BENEFIT::MISSION});
+  tap("Checkbox"), tap("btn_ok");
+  EXPECT_EQ(told, "points yes");
 
   membership = {};
   ask(PopupType::OKCANCEL, Question::MEMBERSHIP_BENEFITS{usePoints, BENEFIT::SKILLCARD_ENCHANT, 4, 9});
@@ -142,6 +147,7 @@ TEST_F(Dialogs, TheOtherQuestionsRunOnlyTheActionOfTheirAnswer) {
   tap("btn_cancel");
   EXPECT_EQ(told, "no");
   ask(PopupType::TITLE_OK, {});
+  EXPECT_EQ(textOf("title_Bg/label"), "Guild raid");
   picture("dialog_titled_ok");
   tap("btn_ok");
   EXPECT_EQ(told, "yes");
@@ -154,6 +160,7 @@ TEST_F(Dialogs, TheFreeRaidTicketEndsWithTheDaysAdverts) {
   AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
   ask(PopupType::TITLE_OKCANCEL, TitledQuestion::BUY_RAID_TICKET);
   EXPECT_EQ(textOf("btn_free/label_cost"), "2/2");
+  EXPECT_TRUE(sees("btn_free/background/background_black") && !sees("btn_buy/background/background_black"));
   picture("dialog_adverts_used");
   tap("btn_free");
   EXPECT_TRUE(shows(text::of("ticket_alert_04")));
@@ -164,6 +171,8 @@ TEST_F(Dialogs, TheFreeRaidTicketEndsWithTheDaysAdverts) {
 TEST_F(Dialogs, NoRaidTicketIsSoldBeyondTheDaysLimit) {
   tickets().UserGuildRaidInfo.chargeCount = 1000;
   ask(PopupType::TITLE_OKCANCEL, TitledQuestion::BUY_RAID_TICKET);
+  EXPECT_EQ(textOf("btn_buy/lblPrice"), "30") << "the price of the last one";
+  EXPECT_TRUE(sees("btn_buy/background/background_black"));
   tap("btn_buy");
   EXPECT_EQ(told, "");
   EXPECT_TRUE(shows(text::of("ticket_alert_02")));

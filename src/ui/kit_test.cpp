@@ -117,7 +117,7 @@ TEST_F(Kit, ConfirmAnswersOnce) {
   }
 }
 
-TEST_F(Kit, ActionsDieWithTheVisitThatAsked) {
+TEST_F(Kit, ActionsAndChildrenDieWithTheVisitThatAsked) {
   for (const bool left : {false, true}) {
     bool done = false;
     screen->open({.okAction = [&] { done = true; }});
@@ -126,6 +126,9 @@ TEST_F(Kit, ActionsDieWithTheVisitThatAsked) {
     tap("btn_ok"), pass(0.4);
     EXPECT_EQ(done, !left);
   }
+  const Ref<Object> child = screen->openChild({.popupType = PopupType::OPTION});
+  screen->Release(), pass(0.4);
+  EXPECT_FALSE(child);
 }
 
 TEST_F(Kit, StackedDialogsCloseTopFirstAndThenTheScreenIsLeft) {
@@ -193,7 +196,9 @@ TEST_F(KitInUse, ALongListIsFilteredAsOneTypes) {
     });
   };
   search.Initialize(), search.Show();
-  type("search/input", "NO. 299");
+  for (const char* part : {"NO. ", "299"}) engine::Input::get().type(part), pass(0.1);
+  pass(0.3);
+  EXPECT_FALSE(sees("search/input/hint"));
   EXPECT_EQ(screen.rows.size(), 11u);
   EXPECT_TRUE(shows("no. 2990"));
   picture("kit_search");
@@ -277,6 +282,7 @@ TEST_F(Kit, TabsOpenTheirPagesUnlessRefused) {
   tabs.tappedAgain = [&](Tab) { told += "again"; };
   tabs.whyNot = [&](Tab tab) { return tab == Tab::window && locked ? Refusal::silent() : Refusal(); };
   tabs.lock(Tab::window, true), tabs.mark(Tab::list, true);
+  EXPECT_TRUE(shown("btn_window/off/lock") && shown("btn_list/new") && !shown("btn_parts/new"));
   tap("btn_parts"), tap("btn_parts"), tap("btn_window");
   EXPECT_EQ(told, "1again");
   EXPECT_TRUE(shown("parts") && !shown("list") && tabs.button(Tab::parts).IsOn());

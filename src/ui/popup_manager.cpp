@@ -276,7 +276,7 @@ void PopupManager::CloseAllPopup() {
     popup->object().get<POPUP_Base>()->_PopupInfo._isClosing = true;
     remove(popup->object());
   }
-  // `popupTypes_` knows only the first popup of each type. This closes the others.
+  // `popupTypes_` knows no more than one popup of each type. This closes the others that lie in the layers.
   if (GUIManager::openPopups() > 0) GUIManager::Instance()->ClearAllPopup();
 }
 

@@ -42,33 +42,42 @@ TEST_F(PopupTest, AnswersAndThenGoesAway) {
     const char* how;
     std::function<void()> answer;
     const char* expected;
-  } cases[] = {{"yes", [&] { tap("btn_ok"); }, "ok gone "},
-               {"no", [&] { tap("btn_cancel"); }, "cancel stayed "},
-               {"beside it", [&] { tapAt({500, 300}); }, "cancel stayed "},
-               {"back key", [&] { back(); }, "cancel stayed "}};
+  } cases[] = {
+      {"yes", [&] { tap("btn_ok"); }, "ok gone "},
+      {"no", [&] { tap("btn_cancel"); }, "cancel stayed "},
+      {"beside it", [&] { tapAt({500, 300}); }, "cancel stayed "},
+      {"back key", [&] { back(); }, "cancel stayed "},
+      {"by code", [] { PopupManager::ClosePopupEx(GUIManager::Instance()->layer(0)._GoPopup.get()); }, ""}};
   for (const auto& [how, answer, expected] : cases) {
     told.clear();
-    const Ref<Object> popup = ask();
+    ask();
+    const Ref<Object> popup = ask();  // in place of the first
     ASSERT_TRUE(popup);
     pass(0.4);
     answer();
     pass(0.4);
     EXPECT_EQ(told, expected) << how;
-    EXPECT_FALSE(popup) << how;
+    EXPECT_FALSE(popup || GUIManager::openPopups() > 0) << how;
     EXPECT_FALSE(GUIManager::Instance()->layer(0)._Pivot->active()) << how;
   }
 }
 
-TEST_F(PopupTest, ThatIsTakenAwayWhileItFadesEndsWithoutItsAction) {
+TEST_F(PopupTest, WhileItFadesNothingAnswersItAgainAndTakenAwayItEndsWithoutItsAction) {
   const Ref<Object> popup = ask();
   pass(0.4);
-  PopupManager::ClosePopupEx(popup.get(), PopupInfo::EVENT_TYPE::OK), pass(0.05);
+  const engine::Vec3 yes = shown("btn_ok")->worldPosition();
+  const auto soon = [&] { world.frame(0.01), engine::Input::get().endFrame(); };
+  PopupManager::ClosePopupEx(popup.get(), PopupInfo::EVENT_TYPE::OK), soon();
+  for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended})
+    engine::Input::get().touch(0, engine::Vec2(yes) * 360 + engine::Vec2{640, 360}, phase), soon();
+  engine::Input::get().press(engine::Key::escape), soon();
   ASSERT_TRUE(popup);
+  popup->get<POPUP_Base>()->OnButton_btn_back_board();
   PopupManager::CloseAllPopup(), pass(0.4);
   EXPECT_EQ(told, "");
 }
 
-TEST_F(PopupTest, OnlyTheFirstOfATypeIsAnnouncedButEachThatGoesAtOnce) {
+TEST_F(PopupTest, OnlyTheFirstOfATypeIsAnnouncedButEachThatGoesAtOnceUnlessAllGo) {
   auto& manager = PopupManager::Instance();
   const auto added = manager.OnPopupTypesAdd.listen([&](int32_t) { told += "+"; });
   const auto removed = manager.OnPopupTypesRemove.listen([&](int32_t) { told += "-"; });
@@ -76,6 +85,9 @@ TEST_F(PopupTest, OnlyTheFirstOfATypeIsAnnouncedButEachThatGoesAtOnce) {
   const Ref<Object> first = PopupManager::ShowPopupEx(guide), second = PopupManager::ShowPopupEx(guide);
   PopupManager::ClosePopupExImmediately(second.get()), PopupManager::ClosePopupExImmediately(first.get());
   EXPECT_EQ(told, "+--");
+  PopupManager::ShowPopupEx(guide), PopupManager::ShowPopupEx(guide), PopupManager::CloseAllPopup();
+  EXPECT_EQ(GUIManager::openPopups(), 0);
+  EXPECT_EQ(told, "+--+");
 }
 
 TEST_F(PopupTest, OfThoseThatWaitTheirTurnOnlyTheNewestComes) {

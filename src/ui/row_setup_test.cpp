@@ -35,6 +35,8 @@ TEST_F(RowSetup, BindsAddsAndBlanks) {
 TEST_F(RowSetup, TheNewMarkIsHiddenFromReviewers) {
   Object& mark = Object::create("new", &anchor);
   const auto& count = Object::create("label", &mark).add<widget::Label>();
+  util::SetActiveNew(anchor, false);
+  EXPECT_FALSE(mark.active());
   util::SetActiveNew(anchor, true, 3), util::SetActiveNew(anchor, true);
   EXPECT_TRUE(mark.active());
   EXPECT_EQ(count.text(), "3");

@@ -41,14 +41,14 @@ TEST_F(WebPictures, AProfilePictureGivesWayToTheNextOneAndFallsBackOnTheDefault)
   const auto show = [&](const char* name) {
     UiToolkitUtil::SetProfileImageFromURL(face, servers().address() + "/pictures/" + name);
   };
-  const auto showsPhoto = [&] { return face.texture()->width() == 3; };
+  const std::string standIn = "Sprite/defaultProfileIcon";
   show("ann"), pass(2);
-  EXPECT_TRUE(showsPhoto());
+  EXPECT_EQ(face.texture()->width(), 3);
   show("bob"), UiToolkitUtil::SetProfileImageFromURL(face, ""), pass(2);
-  EXPECT_FALSE(showsPhoto());
+  EXPECT_EQ(face.path(), standIn);
   for (const char* unusable : {"gone", "wide"}) {
     show(unusable), pass(2);
-    EXPECT_FALSE(showsPhoto()) << unusable;
+    EXPECT_EQ(face.path(), standIn) << unusable;
   }
 }
 

@@ -23,6 +23,8 @@ TEST_F(ToastQueue, ShowsOneAfterAnotherUntilOneIsUrgent) {
   EXPECT_EQ(shown(), "first");
   pass(2.3);
   EXPECT_EQ(shown(), "second");
+  pass(0.9);
+  EXPECT_EQ(shown(), "third") << "the second went twice as fast";
   PopupManager::ShowToast("urgent");
   EXPECT_EQ(shown(), "urgent");
   pass(2.5);

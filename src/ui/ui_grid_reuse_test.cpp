@@ -84,9 +84,9 @@ TEST_F(GridReuseTest, WindowsFollowCountAndPlace) {
     const char* seen;
     bool end;
   };
-  const Case cases[] = {{0, 0, "none", false},
+  const Case cases[] = {{7, 9, "0 to 6", true},
+                        {0, 0, "none", false},
                         {1, 0, "0 to 0", false},
-                        {7, 9, "0 to 6", true},
                         {100, 9, "36 to 55", true},
                         {100, 99, "88 to 99", true}};
   for (const Case& one : cases) {
@@ -105,6 +105,7 @@ TEST_F(GridReuseTest, WindowsFollowCountAndPlace) {
 
 TEST_F(GridReuseTest, ADragBetweenTwoRowsScrolls) {
   rowTemplate.get<widget::Widget>()->setHeight(80);
+  rowTemplate.get<widget::Widget>()->fitCollider();
   initialize(1);
   reuse->ResetPosition(100);
   frame(20);

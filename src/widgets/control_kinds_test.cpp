@@ -40,7 +40,8 @@ TEST(ControlKinds, BringWhatTheyAlwaysHave) {
   EXPECT_EQ(ok.find("background")->get<Widget>()->width(), 200);
   EXPECT_EQ(ok.get<Collider>()->size.x, 200);
   EXPECT_FALSE(ok.get<Button>()->clicked.empty());
-  EXPECT_EQ(popup.find("sound/mark")->get<Widget>()->alpha(), 1);
+  popup.find("sound")->get<Toggle>()->setValue(false);
+  EXPECT_EQ(popup.find("sound/mark")->get<Widget>()->alpha(), 0);
   EXPECT_FALSE(popup.find("tab/btn_all/on")->active());
   EXPECT_EQ(popup.find("tab/btn_all/off/label")->get<Label>()->text(), "all");
   EXPECT_FALSE(popup.find("tab/btn_all/off/lock")->active());
@@ -52,6 +53,8 @@ TEST(ControlKinds, BringWhatTheyAlwaysHave) {
   EXPECT_TRUE(popup.find("bar")->get<ScrollBar>()->foreground);
   screen.tap({0, 100});
   EXPECT_TRUE(popup.find("name")->get<TextInput>()->selected());
+  screen.down({0, -200}), screen.frame(2);
+  EXPECT_LT(ok.scale().x, 1) << "it gives way to the finger";
 }
 
 // Where all depths are the same, the tree's order decides what is seen.

@@ -65,6 +65,7 @@ TEST_F(DragDropTest, TheRestrictionDecidesWhatStartsADrag) {
       {R::pressAndHold, {1, 0}, 4, true},
   };
   row.holdDelay = 0.3f;
+  box("next", {300, 0, 100, 100});
   for (const Case& one : cases) {
     row.restriction = one.restriction;
     down({0, 0});
@@ -74,6 +75,7 @@ TEST_F(DragDropTest, TheRestrictionDecidesWhatStartsADrag) {
     up(one.to);
     EXPECT_FALSE(row.isDragging());
     EXPECT_EQ(object.parent().get(), &anchor) << "it goes back";
+    EXPECT_EQ(object.siblingIndex(), 0u) << "to its own place in the list";
     EXPECT_EQ(object.position(), Vec3());
   }
 }
@@ -83,7 +85,9 @@ TEST_F(DragDropTest, ATapPicksUpAndTheNextOnePutsDown) {
   box("slot", {300, 0, 100, 100});
   tap({0, 0});
   EXPECT_TRUE(row.isDragging());
-  tap({300, 0});
+  down({300, 0});
+  EXPECT_NEAR(object.worldPosition().x * 360, 300, 1) << "it comes to the finger";
+  up({300, 0});
   EXPECT_FALSE(row.isDragging());
   EXPECT_THAT(dropped, ElementsAre("slot"));
 }

@@ -57,6 +57,7 @@ TEST_F(ImageTest, IsDrawnByItsTypeFlipFillAndBorder) {
   with("..gg/..gg/..../..../", filled(0.25f, FillDirection::radial360));
   image.setBorder({.left = 8});
   with("rggg/rggg/bwww/bwww/", [&] { image.setDrawType(DrawType::sliced); });
+  with("gggr/gggr/wwwb/wwwb/", [&] { image.setDrawType(DrawType::sliced), image.setFlip(Flip::horizontal); });
   with("rgg./rgg./bww./bww./", [&] {
     filled(0.75f, FillDirection::horizontal)();
     image.setDrawType(DrawType::sliced);

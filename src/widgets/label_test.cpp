@@ -30,7 +30,7 @@ TEST_F(LabelTest, BreaksWhereALanguageAllowsIt) {
       {"サイコ", "サイコロ。振る", "サイコ\nロ。振\nる"},
       {"掷骰子", "掷骰子，购", "掷骰\n子，购"},
       {"通行料", "通行「料」", "通行\n「料」"},
-      {"ทอยลูก", "ทอยลูกเต๋า", "ทอยลูก\nเต๋า"},
+      {"ทอยลูกเต๋", "ทอยลูกเต๋า", "ทอยลูก\nเต๋า"},
       {"one two", "[ff0000]one[-] two [00ff00ff]three[-]", "[ff0000]one[-] two [00ff00ff]\nthree[-]"},
   };
   for (const Case& one : cases) {

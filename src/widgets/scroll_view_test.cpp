@@ -78,7 +78,7 @@ TEST_F(ScrollViewTest, RowsPassTheirTouchesOn) {
   EXPECT_NEAR(scrolled() - start, 100, 1) << "a finger that rested leaves no momentum";
   down({10, 20}), move({10, 60}), up({10, 100});
   frame(30);
-  EXPECT_GT(scrolled() - start, 200) << "a fling goes on";
+  EXPECT_GT(scrolled() - start, 250) << "a fling goes on";
   const float now = scrolled();
   frame(5);
   EXPECT_EQ(scrolled(), now);

@@ -25,7 +25,7 @@ TEST_F(TextInputTest, TextIsEditedByCharacters) {
   Input::get().type("lost");  // nobody asked for it
   frame();
   tap({0, 0});
-  EXPECT_TRUE(input.selected());
+  EXPECT_TRUE(input.selected() && Input::get().wantsText());
   const auto type = [&](std::string_view text) { Input::get().type(text), frame(); };
   const auto press = [&](Key key) { Input::get().press(key), frame(); };
   type("가나[b]");

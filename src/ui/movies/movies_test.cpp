@@ -1,4 +1,5 @@
 #include "core/file_util_ex.h"
+#include "core/sound_manager.h"
 #include "engine/assets.h"
 #include "engine/files.h"
 #include "testing/playing.h"
@@ -17,6 +18,7 @@ UIVideoPlayer& newPlayer() {
 struct ShownMovies : Playing {};
 
 TEST_F(ShownMovies, TheOpeningRepeatsUntilItIsSkippedTwiceInARow) {
+  const std::string music = SoundManager::GetSound(true).LastInfo().soundName;
   open(PopupType::OPTION_POPUP_VIDEO);
   waitFor("Two rivals"), waitFor("make it yours"), pass(1);
   tapAt({640, 360}), picture("9_opening");
@@ -27,6 +29,7 @@ TEST_F(ShownMovies, TheOpeningRepeatsUntilItIsSkippedTwiceInARow) {
   back(), pass(1);
   EXPECT_EQ(popups(), 0);
   EXPECT_FALSE(MobileMovieManager::Instance().MovieTexture()->isPlaying());
+  EXPECT_EQ(SoundManager::GetSound(true).LastInfo().soundName, music);
 }
 
 TEST_F(ShownMovies, AVideoInAScreenIsFetchedOnceAndHidesAtItsEnd) {

@@ -98,6 +98,7 @@ TEST_F(AuthoredParts, PlaceSizeAndOrderTheirObjects) {
       {with(R"("RandomTransform" transformType="Scale" randomList="4,4,4")"), scale, 4},
       {with(R"("RandomTransform" transformType="Rotation" randomList="0,0,30")"), turn, 30},
       {with(R"("TweenRotation360" from="0,0,0" to="0,0,360" duration="1.6")"), turn, 90},
+      {with(R"("TweenRotation360" from="60,0,0" to="0,0,60" duration="0.8")"), turn, 42.426f},
       {with(R"("ParticleDestroyer" _type="ALL")", "particles"), sparks, 0},
       {with(R"("ParticleDestroyer" _type="MINIGAME")", "particles"), sparks, 1},
       {with(R"("ParticleSystemStartSize" _Scale="2" _exclude_scene="22")", "particles"), sparkSize, 1.5f,

@@ -73,16 +73,18 @@ TEST_P(Dragging, AHeldRowIsDraggedOntoASlotOrSpringsBack) {
 
 TEST_F(Gestures, AGestureMovesTheStripOrTheListByHowItBegan) {
   const struct {
-    Vec2 way;
+    Vec2 way, then;
     bool strip;
-  } cases[] = {{{-80, 60}, true}, {{-60, 60}, false}};
-  for (const auto& [way, strip] : cases) {
+  } cases[] = {{{-80, 60}, {0, 100}, true}, {{-60, 60}, {-100, 0}, false}};
+  for (const auto& [way, then, strip] : cases) {
     load(R"(<list path="list" width="300" height="300">
       <list path="strip" width="300" height="100" at="0,100" movement="horizontal">
         <row path="cell_{1..8}" at="-100,0" step="100,0" width="100" height="100">
           <component class="UIDragScrollViewEx"/></row></list>
       <widget path="rest" at="0,-350" width="300" height="800"/></list>)");
-    frame(2), swipe({0, 100}, way);
+    const Vec2 from{0, 100};
+    frame(2), down(from), move(from + way), move(from + way + then), frame(3), up(from + way + then),
+        frame(10);
     EXPECT_EQ(at("list/strip").position().x < -20, strip);
     EXPECT_EQ(at("list").position().y > 20, !strip);
   }

@@ -26,10 +26,14 @@ TEST_F(ScreenShape, TheTitleIsThatOfTheLanguage) {
 
 TEST_F(ScreenShape, AnAnchorIsPlacedAnewWhenTheDeviceIsTurned) {
   load(R"(<anchor path="AnchorTop" enabled="0"><component class="AnchorController"/></anchor>)");
+  top->setParent(nullptr);  // the root places the anchors below it by itself
   frame(2);
-  EXPECT_EQ(at("AnchorTop").position().y, 0);
-  Screen::resize(720, 1280), frame(2);
-  EXPECT_GT(at("AnchorTop").position().y, 300);
+  EXPECT_EQ(at("AnchorTop").worldPosition().y, 0);
+  Screen::resize(720, 1280);
+  for (int twice = 0; twice < 2; ++twice) {
+    at("AnchorTop").setPosition({}), frame(2);
+    EXPECT_NEAR(at("AnchorTop").worldPosition().y, 1, 0.01f);
+  }
 }
 
 TEST_F(ScreenShape, ACamerasBoundsFollowTheScreen) {

@@ -30,7 +30,7 @@ TEST_F(SpotOffers, OneOpensAfterTheThirdTimeAndAWatchedAdvertPaysForIt) {
   EXPECT_EQ(mails(), 2u);
   EXPECT_EQ(mailbox()._lstMail.size(), known + 2);
   EXPECT_EQ(popups(), 0);
-  servers().clock.advance(120), enchant(4);
+  pass(61), enchant(4);  // the pause between two offers is over
   EXPECT_EQ(opened(), 1u);
 }
 

@@ -97,7 +97,9 @@ TEST_F(StorePurchase, APaymentWhoseAnswerIsLostIsRestoredOnce) {
   pay(), dismiss("BI:0(15)"), expectGranted(0), servers().restore();
   TesslyBillingController::instance().RestoreItem();
   TesslyBillingController::instance().RequestRedeemItem();
-  dismiss(arrived), expectOnceForGood();
+  dismiss(arrived), pass(1);
+  EXPECT_EQ(popups(), 0) << "its second grant would be refused";
+  expectOnceForGood();
 }
 
 struct StoreAndAdverts : Playing {

@@ -59,9 +59,8 @@ TEST_F(Jackpot, ATapIsEnoughAndClosingWaitsForTheResult) {
 TEST_F(Jackpot, ARefusalGivesTheTicketBack) {
   drawRank(9), enter();
   servers().refuse<P_CG_JACKPOT_BUY>(PACKET_ERROR_CODE::ERROR_JACKPOT);
-  tap("img_ticket"), pass(1), back(), pass(1);
-  servers().restore();
-  enter(), tap("img_ticket"), waitFor("No luck this time!");
+  tap("img_ticket"), pass(1), servers().restore();
+  tap("img_ticket"), waitFor("No luck this time!");
   EXPECT_EQ(servers().heard<P_CG_JACKPOT_BUY>().size(), 2u);
 }
 

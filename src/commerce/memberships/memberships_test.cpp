@@ -20,11 +20,11 @@ struct Memberships : Playing {
 };
 
 TEST_F(Memberships, AMemberSeesTheClassItsPointsAndTheWayToTheNext) {
-  join(CLASS_R, 17);
+  join(CLASS_R, 35);
   open(PopupType::MEMBERSHIP_INFO), pass(0.5), picture("membership");
   EXPECT_TRUE(shows("June Membership"));
   EXPECT_EQ(textOf("Point/lb_MyCP"), "80");
-  EXPECT_TRUE(shows("Next month you are Silver"));
+  EXPECT_TRUE(shows("Next month you are Gold"));
   tap("More pass points"), pass(0.3), picture("membership_benefit");
   EXPECT_TRUE(shows("15 more points"));
   tap("Dim"), tap("btn_Benefit_detail"), pass(0.5), picture("membership_classes");

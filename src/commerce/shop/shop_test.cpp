@@ -64,6 +64,7 @@ TEST_F(Shop, APurchaseChangesWalletAndCountUntilItIsSoldOut) {
   EXPECT_TRUE(shows("1/2"));
   tap(ticket), tap("btn_ok"), tap("OK");
   dragBy("Bright Equipment Ticket", {-400, 0}), pass(1), picture("shop_sold_out");
+  EXPECT_TRUE(shows("Sold out"));
   tap(ticket);
   EXPECT_TRUE(shows("the limit for this offer"));
   EXPECT_EQ(mails(), 2u);

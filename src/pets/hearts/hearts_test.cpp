@@ -13,8 +13,7 @@ TEST_F(PetHearts, TheNextRewardIsClaimedAndASpecialOneLookedAt) {
   tap({"btn_reward", "x10"}), pass(0.4);
   EXPECT_EQ(owned(hedgehog).heartReward[2], 3);
   tap("special_reward"), pass(0.3), picture("heart_special");
-  const std::string special = textOf("common_pivot/lb_name");
-  EXPECT_TRUE(special == "Emoticon" || special == "A walk in the lobby") << special;
+  EXPECT_EQ(textOf("common_pivot/lb_name"), "Emoticon");
   tap("main/btn_close"), pass(0.2);
   back(), pass(0.3);
   EXPECT_TRUE(sees("love_reward/reward_before"));

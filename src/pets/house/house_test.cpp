@@ -69,7 +69,6 @@ TEST_F(PetHouse, ARefusedEggStaysAnEgg) {
   enter(), servers().refuse<P_CG_PET_HATCHING>(PACKET_ERROR_CODE::ERROR_PET_HATCHING);
   tap("Ready!"), tap("btn_ok"), waitFor("The egg could not hatch yet."), picture("hatching_refused");
   EXPECT_EQ(pets().AllPetCount() - pets().PetCount(), 2);
-  go(SCENE_PET), pass(0.3);
   EXPECT_EQ(name(), "Hedgehog");
   EXPECT_TRUE(sees("Ready!"));
 }
@@ -183,6 +182,7 @@ TEST_F(PreparedPetHouse, AFinishedTrainingShowsWhatItBrought) {
   pass(4), picture("pet_has_learnt");
   tap("traning_check/button"), pass(0.4), picture("pet_result");
   EXPECT_TRUE(shows("+4"));
+  EXPECT_FALSE(sees("bonus_status_bar")) << "it was no luckier than that";
   tap("Btn/btn_ok");
   EXPECT_FALSE(sees("traning_check"));
 }

@@ -35,6 +35,8 @@ TEST_F(PetManagers, TheBestPetIsTheDefaultOne) {
   house.AddOrUpdate(record(3, 999, 9));
   EXPECT_EQ(house.AllPetCount(), 2) << "no table knows the third";
   EXPECT_EQ(house.GetPet(3).seq, 0);
+  house.AddOrUpdate(record(1, hedgehog, 7));
+  EXPECT_EQ(house.GetDefaultPet()->seq, 1) << "the level comes before the kind";
 }
 
 TEST_F(PetManagers, TheClockDecidesWhatIsReady) {

@@ -63,6 +63,7 @@ TEST_F(PetTraining, ARefusedTrainingAsksForNoResultAndKeepsThePoints) {
   servers().refuse<P_CG_PET_TRAINING>(PACKET_ERROR_CODE::ERROR_PET_TRAINING);
   tap("btn_immediate_completion"), tap("btn_ok"), pass(0.6), picture("training_refused");
   EXPECT_TRUE(servers().heard<P_CG_PET_TRAINING_RESULT>().empty());
+  EXPECT_EQ(textOf("use_stat_point/status_point"), "1");
   EXPECT_TRUE(canTap("btn_stat_learn"));
 }
 

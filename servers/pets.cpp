@@ -125,8 +125,8 @@ const PET_ITEM_DATA* useUp(Player& player, int64_t itemSeq, int32_t itemType, in
   return tables().PetItems.find(used->iteminfo_ID);
 }
 
-// What it costs to end at once a lesson that would go on for so long. Five minutes that have begun count
-// whole; before a lesson begins, only whole ones count.
+// What it costs to end at once a training or a lesson that would go on for so long. Five minutes that have
+// begun count whole; before a training begins, only whole ones count.
 int32_t priceOfHurry(int64_t seconds) {
   const int64_t steps = (seconds + fiveMinutes - 1) / fiveMinutes;
   return static_cast<int32_t>(rules().EducationJustCompleteReqItemValue * steps);

@@ -14,7 +14,8 @@ struct BillingState {
   std::vector<URGENCY_POPUP_STORE> _lstUrgencyPopupStore;
   std::vector<SMART_POPUP_STORE> _lstSmartPopupStore;
   std::vector<int32_t> _lstPopupStoreBuy;
-  std::optional<std::string> lastGranted;      // the store's name of the product; none if the reply was lost
+  // The store's name of the product; none before the first grant, and after one whose reply was lost.
+  std::optional<std::string> lastGranted;
   std::string OneStoreGlobalCurrency = "SGD";  // until the store names its own
 };
 inline BillingState& billingState() { return gameState<BillingState>(); }

@@ -89,12 +89,15 @@ TEST_F(StorePurchase, AGrantThatFailedIsMadeUpForInsteadOfBeingPaidAgain) {
 
 TEST_F(StorePurchase, AGrantWhoseAnswerIsLostIsNotRepeated) {
   fail(grantPath, true);
-  pay(), dismiss(notYet), servers().restore(), expectOnceForGood();
+  pay(), dismiss(notYet), servers().restore(), expectGranted(1);
+  EXPECT_EQ(billingState()._total_billing_value, 1) << "what may have changed is loaded anew";
+  expectOnceForGood();
 }
 
 TEST_F(StorePurchase, APaymentWhoseAnswerIsLostIsRestoredOnce) {
   fail(buyPath, true);
   pay(), dismiss("BI:0(15)"), expectGranted(0), servers().restore();
+  servers().delay(grantPath, 1);  // so that both find the payment open
   TesslyBillingController::instance().RestoreItem();
   TesslyBillingController::instance().RequestRedeemItem();
   dismiss(arrived), pass(1);

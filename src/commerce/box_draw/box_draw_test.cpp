@@ -47,8 +47,9 @@ TEST_F(BoxDraw, WhatIsDrawnIsSoldOut) {
   float sum = 0;
   for (const BoxPrize& prize : box_draw::GetBoxGachaList()) sum += prize.percent.value_or(0);
   EXPECT_NEAR(sum, 100, 0.01);
-  openBox(), waitFor("14/24"), tap("btn_probability"), scrollTo("scrollView", "Sold out"),
-      picture("box_prizes");
+  openBox(), waitFor("14/24"), tap("btn_probability");
+  EXPECT_FALSE(shows("Sold out")) << "what is left comes first";
+  scrollTo("scrollView", "Sold out"), picture("box_prizes");
 }
 
 struct NewcomersBoxDraw : BoxDraw {

@@ -25,6 +25,7 @@ struct Luxury : Playing {
 
 TEST_F(Luxury, TheReelStopsOnWhatTheServerDrew) {
   enter("Star Cards"), picture("luxury_draw");
+  EXPECT_FALSE(shows("Next draw"));
   for (const int64_t left : {1900, 1750}) {
     pull(), pass(1.6), picture("luxury_reel");
     const engine::Ref<engine::Object> last = the("pivots").find("pivot4");

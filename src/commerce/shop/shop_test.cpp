@@ -390,7 +390,7 @@ TEST_F(Shop, SkinsAndCardsCanBeLookedAtFirst) {
         .arg = SkillCardOfferArg{ITEM_TYPE_SKILLCARD_SUBSCRIPTION, {1, 2, -7, 3}}});
   picture("offered_cards");
   EXPECT_TRUE(shows("These cards change in"));
-  EXPECT_TRUE(sees("card/SKILLCARD_LARGE_LIST_NEW"));
+  EXPECT_TRUE(shows("Step Back")) << "the card after an unknown one";
   back();
   open({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
         .arg = SkillCardOfferArg{ITEM_TYPE_DAY_PASS_SKILLCARD_TERM, {}, 1}});

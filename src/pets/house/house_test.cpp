@@ -71,6 +71,7 @@ TEST_F(PetHouse, ARefusedEggStaysAnEgg) {
   EXPECT_EQ(pets().AllPetCount() - pets().PetCount(), 2);
   EXPECT_EQ(name(), "Hedgehog");
   EXPECT_TRUE(sees("Ready!"));
+  tap("btn_feeding"), waitFor("Apple");
 }
 
 TEST_F(PetHouse, ALostConnectionLeavesNothingLocked) {

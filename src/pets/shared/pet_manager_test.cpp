@@ -44,15 +44,17 @@ TEST_F(PetManagers, TheClockDecidesWhatIsReady) {
   PetManager house;
   USER_PET_INFO egg = record(1, 1, 0), pupil = record(2, puppy, 1);
   egg.state = Define::PET_STATE::Egg, egg.lifeTime = now + 5;
-  pupil.skillEducationTime = now + 9;
+  pupil.skillEducationTime = pupil.resetTime = now + 9, pupil.eatCnt = 3;
   house.AddOrUpdate(egg), house.AddOrUpdate(pupil);
   EXPECT_EQ(std::pair(house.PetCount(), house.AllPetCount()), std::pair(1, 2));
   EXPECT_FALSE(house.IsNew());
   pass(5);
   EXPECT_TRUE(house.IsHatchingCompleted(1));
-  EXPECT_FALSE(house.IsTrainingCompleted());
+  EXPECT_FALSE(house.IsTrainingCompleted() || house.beginDay(2));
   pass(4);
   EXPECT_TRUE(house.IsNew(2));
+  EXPECT_TRUE(house.beginDay(2));
+  EXPECT_EQ(house.GetPet(2).eatCnt, 0);
 }
 
 TEST_F(PetManagers, ASkillThatIsKnownOverlaps) {

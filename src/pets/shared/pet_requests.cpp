@@ -47,7 +47,8 @@ const net::Store hatched{[](const P_GC_PET_HATCHING& reply) {
 }};
 
 const net::Store told{[](const P_GC_PET_INFO& notice) { store(notice.userPetInfo); }};
-// If it was equipped, the server tells in a message of its own that it is no more.
+// What is equipped stays as it is: a pet that comes along can't be given away, and the lobby does without one
+// that has left.
 const net::Store released{[](const P_GC_PET_KILL& reply) {
   pets().RemovePet(reply.petSeq);
   marksChanged()();

@@ -1,4 +1,4 @@
-// How many of something to buy: as many as the player can pay. Nothing asks it yet.
+// How many of something to buy: as many as the player can pay. No screen opens it yet.
 #include "core/context.h"
 #include "data/records/item_base.h"
 #include "engine/numbers.h"

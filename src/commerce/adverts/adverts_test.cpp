@@ -26,8 +26,10 @@ TEST_F(SpotOffers, OneOpensAfterTheThirdTimeAndAWatchedAdvertPaysForIt) {
   tap("btn_ad"), tap("btn_cancel"), pass(1);  // the advert is left early
   EXPECT_EQ(mails(), 0u);
   const size_t known = mailbox()._lstMail.size();
+  const int64_t diamonds = player().wallet.cash_value;
   tap("btn_ad"), tap("btn_ok"), waitFor("in the mailbox"), pass(1);
   EXPECT_EQ(mails(), 2u);
+  EXPECT_EQ(player().wallet.cash_value, diamonds);
   EXPECT_EQ(mailbox()._lstMail.size(), known + 2);
   EXPECT_EQ(popups(), 0);
   pass(61), enchant(4);  // the pause between two offers is over

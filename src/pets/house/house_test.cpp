@@ -171,6 +171,7 @@ TEST_F(PetHouse, ThingsAreSold) {
   tap("Apple"), tap("btn_sell"), pass(0.3), tap("btn_plus"), picture("pet_sale"), tap({"btn_sell", "200"});
   waitFor("Sold!"), picture("pet_things_after_sale");
   EXPECT_EQ(player().wallet.vey_value, vey + 200);
+  EXPECT_EQ(textOf({"item_count/label", "Apple"}), "10");
   tap("Languages"), pass(0.3), picture("pet_languages_held");
 }
 

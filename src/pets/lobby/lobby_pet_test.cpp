@@ -52,6 +52,7 @@ TEST_F(LobbyPets, OnceADayItBringsAPresent) {
   EXPECT_GT(pets().GetPetEquipInfo().resetTime, servers().clock.now());
   pass(3);
   EXPECT_NE(pet().state(), PetState::RewardComplete);
+  EXPECT_FALSE(sees("lobby/reward"));
 }
 
 TEST_F(LobbyPets, APresentThatIsRefusedLeavesThePetFree) {

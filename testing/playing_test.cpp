@@ -151,6 +151,18 @@ TEST_F(TestPlayer, ScrollsToARowAndTellsItsButtonFromTheOthers) {
   EXPECT_THAT(failuresOf([&] { scrollTo("list", "Row 12"); }), HasSubstr("ends without"));
 }
 
+TEST_F(TestPlayer, FindsAMarkOnlyBesideItsOwnText) {
+  label("Cell 0");  // outside of the grid as well
+  Object& grid = box("grid", {});
+  for (const char* line : {"line_0", "line_1"}) widget::addChild(grid, line);
+  for (int i = 0; i < 4; ++i) {
+    Object& cell = widget::addChild(grid.child(i / 2), "cell_" + std::to_string(i % 2));
+    label("Cell " + std::to_string(i), {}, &cell);
+    if (i == 2) box("mark", {}, &cell);
+  }
+  for (int i = 0; i < 4; ++i) EXPECT_EQ(bool(sees({"mark", "Cell " + std::to_string(i)})), i == 2) << i;
+}
+
 TEST_F(TestPlayer, RestartsWithNothingButWhatWasStored) {
   engine::settings::setInt("kept", 3);
   global().gameDBNo = -77;

@@ -57,15 +57,42 @@ int sharedDepth(const Object& one, const Object& other) {
   return depth;
 }
 
-// Of `found`, the objects that belong to a label with this text: no other one is as near to the label.
+std::string withoutDigits(std::string name) {
+  std::erase_if(name, [](uint8_t c) { return std::isdigit(c) != 0; });
+  return name;
+}
+
+// Whether both have the same place in two rows: on the ways down to them from where these part, the names differ
+// at most in their numbers.
+bool areCounterparts(const Object& one, const Object& other) {
+  const Object *left = &one, *right = &other;
+  for (; left != right; left = left->parent().get(), right = right->parent().get())
+    if (left == nullptr || right == nullptr || withoutDigits(left->name()) != withoutDigits(right->name()))
+      return false;
+  return true;
+}
+
+bool contains(const Label& label, std::string_view text) {
+  return textOf(label).find(text) != std::string::npos;
+}
+
+// Of `found`, the objects that belong to a label with this text: no other one is as near to that label, and no
+// label is nearer to them that has this text too, or the same place in their own row.
 Objects nearestTo(std::string_view text, const Objects& found) {
   Objects nearest;
-  for (const Ref<Label>& label : labels()) {
-    if (textOf(*label).find(text) == std::string::npos) continue;
+  const std::vector<Ref<Label>> shown = labels();
+  for (const Ref<Label>& label : shown) {
+    if (!contains(*label, text)) continue;
     std::multimap<int, Ref<Object>, std::greater<>> byDepth;
     for (const Ref<Object>& one : found) byDepth.emplace(sharedDepth(*one, label->object()), one);
-    if (!byDepth.empty() && byDepth.count(byDepth.begin()->first) == 1)
-      nearest.push_back(byDepth.begin()->second);
+    if (byDepth.empty() || byDepth.count(byDepth.begin()->first) > 1) continue;
+    const int depth = byDepth.begin()->first;
+    const Ref<Object>& one = byDepth.begin()->second;
+    const bool isOfAnother = std::ranges::any_of(shown, [&](const Ref<Label>& other) {
+      return &other->object() != one.get() && sharedDepth(*one, other->object()) > depth &&
+             (contains(*other, text) || areCounterparts(label->object(), other->object()));
+    });
+    if (!isOfAnother) nearest.push_back(one);
   }
   return nearest;
 }

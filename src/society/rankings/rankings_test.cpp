@@ -31,7 +31,7 @@ struct Rankings : Playing {
   void openRanking() {
     tap("btn_ranking"), waitUntil([] { return PopupManager::GetPopupRoot(PopupType::RANK); });
   }
-  // A text of the row with this mark. `sees({mark, text})` finds a single mark beside the texts of all rows.
+  // A text of the row with this mark.
   std::string marked(const char* mark, const char* label) { return textOf(the(mark).parent()->find(label)); }
   void later(int64_t seconds) { servers().clock.set(servers().clock.now() + seconds), restart(); }
 };

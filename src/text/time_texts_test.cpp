@@ -17,13 +17,13 @@ TEST(TimeTexts, ChooseTheirWords) {
                         {"Saturday1", "Saturday"}};
   const std::pair<std::string, const char*> cases[] = {
       {strings().TimeToStrHMS(-5), "00:00:00"},
-      {strings().TimeToStrHMS(3661), "01:01:01"},
+      {strings().TimeToStrHMS(3723), "01:02:03"},
       {strings().TimeToStrHMS(360000), "100:00:00"},
-      {strings().TimeToStrMS(3661), "01:01"},
-      {strings().TimeToStrHM(3661), "01:01"},
+      {strings().TimeToStrMS(3723), "02:03"},
+      {strings().TimeToStrHM(3723), "01:02"},
       {strings().TimeToStrMS(-5), "00:00"},
       {strings().TimeToStrHM(-61), "00:00"},
-      {strings().TimeToStrDHM(90061), "01D01H01M"},
+      {strings().TimeToStrDHM(93784), "01D02H03M"},
       {strings().TimeToStrDHM(-61), "00D00H00M"},
       {strings().TimeToStrDay(86399), "day 1"},
       {strings().TimeToStrDay(86400), "day 2"},

@@ -52,15 +52,35 @@ TEST_F(PlayerDisplay, ARowThatIsUsedAgainKeepsNothingOfTheLastPlayer) {
   EXPECT_FALSE(sees("ranker_2")) << "only the round that has just ended earns it";
 }
 
+TEST_F(PlayerDisplay, HonoursLastForTheRoundAfterTheirOwn) {
+  const auto bringing = [] {
+    std::vector<std::pair<int, int>> found;
+    for (const int season : {7, 8})
+      for (int round = 1; round <= 5; ++round)
+        if (util::IsLadderRankerPart(round, season)) found.emplace_back(season, round);
+    return found;
+  };
+  ladderIsAt(8, 1);
+  EXPECT_THAT(bringing(), testing::ElementsAre(std::pair(7, 5)));
+  ladderIsAt(8, 3);
+  EXPECT_THAT(bringing(), testing::ElementsAre(std::pair(8, 2)));
+}
+
 TEST_F(PlayerDisplay, AnAnswerForOneWhoHasScrolledAwayIsOnlyKept) {
-  const int64_t gone = servers().person(40).id;
-  ASSERT_FALSE(FriendManager::instance().GetUserPic(gone));
-  ITEM_UserPic& row = userPic();
-  row.Refresh(gone, -1, 0);
-  row.Refresh(stranger(5));
-  const auto portrait = pictureOf(row);
-  waitUntil([&] { return FriendManager::instance().GetUserPic(gone); });
-  EXPECT_EQ(pictureOf(row), portrait);
+  const std::function<void(ITEM_UserPic&)> others[] = {
+      [](ITEM_UserPic& row) { row.Refresh(stranger(5)); }, [](ITEM_UserPic& row) { row.Refresh(5); },
+      [](ITEM_UserPic& row) { row.Refresh(ITEM_UserPic::nobody, -1, 0); },
+      [](ITEM_UserPic& row) { row.SetEmpty(); }};
+  for (int person = 40; const auto& showNext : others) {
+    const int64_t gone = servers().person(person++).id;
+    ASSERT_FALSE(FriendManager::instance().GetUserPic(gone));
+    ITEM_UserPic& row = userPic();
+    row.Refresh(gone, -1, 0);
+    showNext(row);
+    const auto shown = pictureOf(row);
+    waitUntil([&] { return FriendManager::instance().GetUserPic(gone); });
+    EXPECT_EQ(pictureOf(row), shown) << person;
+  }
 }
 
 TEST_F(PlayerDisplay, TheOwnPhotoGivesWayToTheCharacterWhenItIsSwitchedOff) {

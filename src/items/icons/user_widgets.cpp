@@ -18,6 +18,12 @@ namespace {
 const TemplateClass<ITEM_UserPic> userPic{"ITEM_UserPic", "ITEM_USER_PIC"};
 const TemplateClass<ITEM_VipCardSmall> vipCard{"ITEM_VipCardSmall", "ITEM_VIP_CARD_SMALL"};
 const engine::ComponentClass<DisableLabelByUserStampType> byStamp{"DisableLabelByUserStampType"};
+
+// A picture that is no user's. What was still coming for the last user is not shown any more.
+void showInstead(const engine::Ref<widget::Texture>& image, std::string_view path) {
+  util::SetUserPicFromCache({image}, ITEM_UserPic::nobody);
+  image->setPath(path);
+}
 }  // namespace
 
 ITEM_UserPic& ITEM_UserPic::at(engine::Object& place) {
@@ -39,7 +45,7 @@ void ITEM_UserPic::clearMarks() {
 
 void ITEM_UserPic::SetEmpty() {
   userSeq_ = nobody;
-  texImg_->setPath(unknownPortrait);
+  showInstead(texImg_, unknownPortrait);
   clearMarks();
   ShowUserInfoPopupFlag(false);
 }
@@ -52,7 +58,7 @@ void ITEM_UserPic::ShowUserInfoPopupFlag(bool flag) {
 void ITEM_UserPic::Refresh(int64_t userSeq, int32_t mcc, int32_t pin) {
   userSeq_ = userSeq;
   if (userSeq == nobody) {
-    texImg_->setPath("");
+    showInstead(texImg_, "");
     return clearMarks();
   }
   util::SetUserPicFromCache(picture(), userSeq);
@@ -79,7 +85,7 @@ void ITEM_UserPic::Refresh(int32_t charID) {
   goNationalFlag_->setActive(false);
   const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(charID);
   if (!row) return engine::logError("Invalid item info id: " + std::to_string(charID));
-  texImg_->setPath(portraitOf(*row));
+  showInstead(texImg_, portraitOf(*row));
 }
 
 void ITEM_UserPic::SetArrow(bool isOnTheRight, int32_t sex) {

@@ -36,9 +36,10 @@ bool isBlank(char32_t letter) {
 char32_t toLower(char32_t letter) {
   const auto within = [letter](char32_t first, char32_t last) { return letter >= first && letter <= last; };
   if (within('A', 'Z') || (within(0xC0, 0xDE) && letter != 0xD7) || within(0x391, 0x3A9) ||
-      within(0x410, 0x42F))
+      within(0x410, 0x42F) || within(0xFF21, 0xFF3A))
     return letter + 32;
   if (within(0x400, 0x40F)) return letter + 80;
+  if (letter == 0x1A0 || letter == 0x1AF) return letter + 1;  // the Vietnamese O and U with a horn
   // Accented Latin letters come in pairs of a capital and a small letter. In two ranges the capital has the
   // odd number.
   const bool odd = within(0x139, 0x148) || within(0x179, 0x17E);

@@ -22,6 +22,7 @@ TEST(Context, KeepsTypesApart) {
   EXPECT_FALSE(context.Contains("IsLock"));
   context.Set("Model", 3);
   context.ChangeValue("Model", 4);
+  context.ChangeValue("Model", "blue");
   EXPECT_EQ(context.GetValue("Model", 0), 4);
 }
 

@@ -24,6 +24,7 @@ TEST_F(KSTweenTest, GroupPlaysEachAfterItsDelayAndBeginsAnewEachTime) {
   grow.Timing = {.Dealy = 0.5f, .Duration = 0.5f};
   auto& idle = card.add<KSTweenLocalRotate>();
   idle.Active = false;
+  idle.Timing.Duration = 9;
   auto& group = card.add<KSTweens>();
   group.Tweens = {rise, grow, idle};
   world.frame(0.05);

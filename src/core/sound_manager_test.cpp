@@ -53,6 +53,11 @@ TEST_F(SoundManagerTest, ChangesMusic) {
   EXPECT_EQ(playing(), "BGM_Lobby");
 
   SoundManager::Play({.soundName = "Sound/BGM_Title", .isBGM = true, .isFadeOut = true});
+  SoundManager::SimplePlay("BGM_Lobby", true);
+  pass(bar + 1);
+  EXPECT_EQ(playing(), "BGM_Lobby") << "the change was called off";
+
+  SoundManager::Play({.soundName = "Sound/BGM_Title", .isBGM = true, .isFadeOut = true});
   SoundManager::StopBGM();
   pass(2);
   EXPECT_EQ(playing(), "silence");

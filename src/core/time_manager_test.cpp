@@ -36,7 +36,6 @@ TEST_F(TimeManagerTest, RunsOnFromWhatTheServerTold) {
 TEST_F(TimeManagerTest, DaysAndHoursAreThoseOfTheCalendar) {
   constexpr int64_t midnight = noon - 12 * TimeManager::HOUR_SEC;
   EXPECT_EQ(TimeManager::NowDayTime(), midnight);
-  EXPECT_EQ(TimeManager::EndOfThisMonthTime(), midnight + TimeManager::DAY_SEC - 1);
   EXPECT_EQ(TimeManager::NowDayOfWeek(), 4);
   EXPECT_TRUE(TimeManager::IsDayPassed(midnight - 1, -1));
   EXPECT_FALSE(TimeManager::IsDayPassed(midnight, -1));
@@ -50,6 +49,9 @@ TEST_F(TimeManagerTest, DaysAndHoursAreThoseOfTheCalendar) {
   EXPECT_EQ(TimeManager::ToUTCTime(beforeTheEpoch), -2);
   EXPECT_EQ(TimeManager::ToUTCTime("2024-02-29 12:00:00"), noon);
   EXPECT_EQ(TimeManager::ToUTCTime("-1"), 0);
+
+  TimeManager::SetUTCStandard(noon - TimeManager::DAY_SEC);
+  EXPECT_EQ(TimeManager::EndOfThisMonthTime(), midnight + TimeManager::DAY_SEC - 1);
 }
 
 }  // namespace

@@ -19,6 +19,7 @@
 #include "items/dice_rows/dice_holes.h"
 #include "items/goods_rows/large_goods.h"
 #include "items/icons/user_widgets.h"
+#include "items/owned/inventory.h"
 #include "items/test_sheet.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_types.h"
@@ -279,7 +280,7 @@ TEST_F(ItemRows, AnEditionShowsItsOwnerButTheRowsNextCardDoesNot) {
   large.PlayEdition("Mira");
   waitUntil([&] { return said(large, "name") == "Mira"; });
   large.object().setActive(false), large.Initialize(card(3)), large.object().setActive(true);
-  EXPECT_FALSE(passUntil([&] { return said(large, "name") != large.GetName(); }, 6));
+  EXPECT_FALSE(passUntil([&] { return said(large, "name") != large.GetName(); }, 15));
 }
 
 TEST_F(ItemRows, LocksAndStepsPlayAndEndWhereTheItemIs) {
@@ -330,6 +331,8 @@ TEST_F(ItemRows, TheStatesOfACharactersCell) {
     cell.SetState(state);
     EXPECT_EQ(marks(cell), shown);
   }
+  cell.InitializeItem(Character::Create({.iteminfo_char_ID = 1})), cell.SetState(NORMAL);
+  EXPECT_THAT(marks(cell), ElementsAre("normal")) << "it is not new";
 }
 
 TEST_F(ItemRows, TheMarksOfCharactersAndEquipment) {
@@ -365,7 +368,8 @@ TEST_F(ItemRows, TheMarksOfCharactersAndEquipment) {
   std::vector<Square*> squares;
   for (int i = 0; i < 10; ++i) squares.push_back(&Square::at(place(i * 125.f - 560, 80)));
   for (size_t i = 0; i < records.size(); ++i) squares[i]->OnInitialized(goods(20, records[i]), true, i == 0);
-  squares[5]->OnInitialized(goods(5)), squares[5]->SetSmelt(true), squares[5]->SetEquip(true);
+  squares[5]->OnInitialized(inventory().GetGoods(global().EquipInfo.goodsList.goodsList[0].seq));
+  squares[5]->SetSmelt(true);
   squares[5]->SetSelect(true, true), squares[6]->OnInitialized(4), squares[7]->OnInitialized_Empty();
   squares[8]->OnInitialized_Empty(), squares[8]->SetLockSlot(true);
   squares[9]->OnInitialized(goods(6)), squares[9]->SetBlind(true);

@@ -202,6 +202,8 @@ TEST_F(ItemInfo, APackageListsItsItemsAndEachOpensItsOwn) {
 TEST_F(ItemInfo, ACharactersCardWithAllThatStrengthensIt) {
   const RESEARCH_NOTE& note = *tables().GetResearchNoteListByChapterId(1, 1);
   edit(note).m_apply_type = ITEM_TYPE_CHARACTER;
+  RESEARCH_NOTE& idle = edit(*tables().GetResearchNoteListByChapterId(1, 2));
+  idle.m_apply_ids = note.m_apply_ids, idle.m_desc = note.m_desc;
   auto& event = edit(tables()._lstCharacterStatBuffInfoMap[0]);
   const int64_t now = ::now();
   event.id = 1, event.grade = 3, event.charSpecialAbilityId = 2, event.start_time = now - 10,

@@ -64,7 +64,9 @@ TEST_F(Boosts, OnlyAnOpenHoleCountsAsOwned) {
 }
 
 TEST_F(Boosts, TheMarkComesBackWithABetterItem) {
-  put({"4 | 8 | 9 | 3 | 2 | 0 | 0 | 2026-05-01 | 2026-06-10"});
+  // The player doesn't have what the newer one is for.
+  put({"4 | 8 | 9 | 3 | 2 | 0 | 0 | 2026-05-01 | 2026-06-10",
+       "5 | 8 | 9 | 3 | 2 | 5 | 0 | 2026-05-01 | 2026-06-10"});
   EXPECT_TRUE(util::IsBoostNew());
   boosts::newestSeen.set(4), boosts::levelsSeen.set("[-1,-1,3,-1]");
   EXPECT_FALSE(util::IsBoostNew());

@@ -23,11 +23,12 @@ void RefreshCharacterTitle();  // updates Inventory::_hsCharacterTitle
 // Does the same and reports the new titles to the server; to be called when characters came or grew.
 void RefreshNewCharacterTitle();
 
-// An entry that is no number ends the list, and empties what is stored. So do those of the next list.
+// An entry that is no number ends the list, and empties what is stored.
 std::vector<int32_t> GetNewCharacterTitleList();
 void ClearNewCharacterTitle();
 inline bool IsNewCharacterIcon() { return !GetNewCharacterTitleList().empty(); }
 
 }  // namespace titles
 
-std::vector<int64_t> GetSkillCardTrialList();  // the cards on trial that this device remembers
+// The cards on trial that this device remembers. A broken list is treated like that of the titles.
+std::vector<int64_t> GetSkillCardTrialList();

@@ -23,6 +23,9 @@ TEST_F(CharacterTitles, WhoEarnsATitle) {
     EXPECT_EQ(inventory()._hsCharacterTitle, earned) << id << " of grade " << grade;
     inventory().RemoveCharacter(1);
   }
+  inventory().AddCharacter({.seq = titles::firstLentSeq, .iteminfo_char_ID = 130, .grade = 9}, false);
+  titles::RefreshCharacterTitle();
+  EXPECT_TRUE(inventory()._hsCharacterTitle.empty()) << "it is only lent";
 }
 
 TEST_F(CharacterTitles, ABrokenListOfNewTitlesIsEmptied) {

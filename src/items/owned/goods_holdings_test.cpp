@@ -11,7 +11,9 @@ namespace {
 using OwnedGoods = OwnedTest;
 
 TEST_F(OwnedGoods, OnlyThoseKeptForGoodCountAndTheWornCopyFollows) {
-  tables.put("Item_Goods", "itemInfoID | type | levelIndex | rate[0]", {"1 | 10 | 1 | 5", "2 | 20 | 1 | 5"});
+  tables.put("Item_Goods", "itemInfoID | type | levelIndex | rate[0]",
+             {"1 | 10 | 1 | 5", "2 | 20 | 1 | 5", "3 | 30 | 1 | 5"});
+  tables.put("Item_Goods_Limit", "id", {"3"});
   tables.put("GoodsLevel_1", "limitExp", {"0"});
   tables.put("Change_Item_Goods", "itemId | changeItemId", {"1 | 2"});
   inventory().AddOrUpdateGoods({.seq = 4, .iteminfo_ID = 1, .trialtime = 9999}, false);
@@ -19,6 +21,8 @@ TEST_F(OwnedGoods, OnlyThoseKeptForGoodCountAndTheWornCopyFollows) {
   inventory().UpdateGoods({.seq = 4, .iteminfo_ID = 1, .trialtime = 10000});
   EXPECT_TRUE(inventory().HasGoodsType(10));
   EXPECT_TRUE(inventory().HasGoodsType(20)) << "what it turns into";
+  inventory().AddOrUpdateGoods({.seq = 5, .iteminfo_ID = 3}, false);
+  EXPECT_FALSE(inventory().HasGoodsType(30)) << "it has a term";
 
   auto& slots = global().EquipInfo.goodsList.goodsList;
   slots[3].seq = 4;

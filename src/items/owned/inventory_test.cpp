@@ -44,12 +44,14 @@ TEST_F(OwnedItems, HoldsEveryPageInTheServersOrder) {
 TEST_F(OwnedItems, SkipsUnknownItemsEvenAWholePageOfThem) {
   auto& cards = listed().skillCards;
   const size_t known = cards.size();
-  for (int i = 0; i < 45; ++i) cards.push_back({.seq = player().nextSeq(), .iteminfo_skill_ID = 987654});
-  cards.push_back({.seq = player().nextSeq(), .iteminfo_skill_ID = 1});
+  constexpr int moreThanAPage = 45;
+  for (const int32_t id : {987654, 1})
+    for (int i = 0; i < moreThanAPage; ++i)
+      cards.push_back({.seq = player().nextSeq(), .iteminfo_skill_ID = id});
   listed().goods.back().iteminfo_ID = listed().characters.back().iteminfo_char_ID = 987654;
   expectError("987654");
   start();
-  EXPECT_EQ(inventory()._skillCardList.size(), known + 1);
+  EXPECT_EQ(inventory()._skillCardList.size(), known + moreThanAPage);
   EXPECT_EQ(inventory()._skillCardList.back()->seq(), cards.back().seq);
   EXPECT_EQ(inventory()._lstGoods.size(), listed().goods.size() - 1);
   EXPECT_EQ(inventory()._characterList.size(), listed().characters.size() - 1);

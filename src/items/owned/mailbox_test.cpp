@@ -55,6 +55,8 @@ TEST(Mailbox, KeepBadgesAndLettersApart) {
   EXPECT_EQ(box.GetMaliAllLastSeq(), 7);
   box.DelMail(20), box.DelMail(7);
   EXPECT_EQ(box.GetMailAllCount(), 2);
+  TimeManager::SetUTCStandard(now + 10), box.RefreshMail();
+  EXPECT_EQ(box.GetMailAllCount(), 0);
 }
 
 }  // namespace

@@ -27,12 +27,13 @@ TEST_F(MaterialLists, EachTakesInMoreThanTheOneBefore) {
   owned.AddCharacter({.seq = 2, .iteminfo_char_ID = 1, .grade = 2, .locked = true}, false);
   owned.AddCharacter({.seq = 3, .iteminfo_char_ID = 1, .grade = 2}, false);
   owned.AddCharacter({.seq = 4, .iteminfo_char_ID = 1, .grade = 3}, false);
+  owned.AddCharacter({.seq = 5, .iteminfo_char_ID = 1, .grade = 2, .expeditionLock = true}, false);
   owned.AddOrUpdateOtherItem({.seq = 9, .itemtype = ITEM_TYPE_CRAFT, .iteminfo_ID = 1, .value = 30});
 
   using namespace materials;
   EXPECT_EQ(listed(GetCurrentItemList, ITEM_TYPE_CHARACTER, 1, 2, 1).size(), 1u);
-  EXPECT_EQ(listed(GetCurrentItemListIncludeEquip, ITEM_TYPE_CHARACTER, 1, 2, 1).size(), 3u);
-  EXPECT_EQ(listed(GetCurrentCollectItemList, ITEM_TYPE_CHARACTER, 1, 2, 1).size(), 4u);
+  EXPECT_EQ(listed(GetCurrentItemListIncludeEquip, ITEM_TYPE_CHARACTER, 1, 2, 1).size(), 4u);
+  EXPECT_EQ(listed(GetCurrentCollectItemList, ITEM_TYPE_CHARACTER, 1, 2, 1).size(), 5u);
   EXPECT_TRUE(listed(GetCurrentItemList, -1, 1, 2, 1).empty());
 
   List twice;

@@ -115,6 +115,14 @@ const Answer banish{[](Player& player, const P_CG_BANISH_GUILD& request) {
   player.send(reply);
 }};
 
+// The first rewards are for ranks, all others for points.
+const RANK_REWARD_GUILD_INFO* weekRewardFor(int64_t rank, int64_t points) {
+  return data::firstWhere(tables()._rankRewardGuildInfoList, [&](const RANK_REWARD_GUILD_INFO& row) {
+    return row.rank_min == -1 ? row.scoreMin <= points && points <= row.scoreMax
+                              : row.rank_min <= rank && rank <= row.rank_max;
+  });
+}
+
 const Answer weekReward{[](Player& player, const P_CG_USE_RANK_REWARD_GUILD& request) {
   Guild* const guild = guilds(player.servers).of(player);
   GuildMember* const member = guild ? guild->member(player.id) : nullptr;
@@ -123,11 +131,10 @@ const Answer weekReward{[](Player& player, const P_CG_USE_RANK_REWARD_GUILD& req
     return player.refuse(Error::ERROR_USE_RANK_REWARD_GUILD);
   member->rewardedWeek = week;
   P_GC_USE_RANK_REWARD_GUILD reply;
-  const auto& rows = tables()._rankRewardGuildInfoList;
-  if (!rows.empty())
+  if (const auto* row = weekRewardFor(guild->describe()["rank"].as_int64(), guild->weekPoint()))
     for (size_t i = 0; i < reply.userMailInfo_rank.size(); ++i)
-      if (rows[0].rewardItemInfo[i].reward_ItemType > 0)
-        reply.userMailInfo_rank[i] = mail(player, rows[0].rewardItemInfo[i]);
+      if (row->rewardItemInfo[i].reward_ItemType > 0)
+        reply.userMailInfo_rank[i] = mail(player, row->rewardItemInfo[i]);
   player.send(reply);
 }};
 

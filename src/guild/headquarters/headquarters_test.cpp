@@ -451,6 +451,12 @@ TEST_F(Headquarters, TheWeeksRewardIsAskedForOnce) {
   tap("btn_ok");
   EXPECT_THAT(servers().heard<P_CG_USE_RANK_REWARD_GUILD>(), SizeIs(1));
   EXPECT_EQ(self().rewardedWeek, self().week);
+  const RANK_REWARD_GUILD_INFO* due = ::guild().GetRankRewardGuildInfo(*::guild()._ownerGuildInfo);
+  ASSERT_TRUE(due);
+  EXPECT_GT(due->id, 1) << "others have the best reward";
+  EXPECT_EQ(std::ranges::count(player().state<servers::Mailbox>().mails,
+                               due->rewardItemInfo[1].reward_iteminfo_value, &USER_MAIL_INFO::itemValue),
+            1);
   go(SCENE_LOBBY), go(SCENE_GUILD_AGIT), pass(5);
   EXPECT_THAT(servers().heard<P_CG_USE_RANK_REWARD_GUILD>(), SizeIs(1));
 }

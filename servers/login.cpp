@@ -4,6 +4,7 @@
 #include "net/messages/lobby.h"
 #include "net/messages/packet_ids.h"
 #include "net/web/web_codes.h"
+#include "servers/rankings.h"
 #include "servers/research.h"
 #include "servers/servers.h"
 
@@ -130,6 +131,7 @@ void sendProfile(Player& player, int64_t id, int32_t unknown) {
   reply.equipInfo = other->equip;
   reply.gameRecordInfo = other->record;
   if constexpr (requires { reply.noteInfo; }) reply.noteInfo = abilitiesOf(*other);
+  if constexpr (requires { reply.gamblerInfo; }) reply.gamblerInfo = gamblerOf(*other);
   player.send(reply);
 }
 

@@ -112,11 +112,16 @@ const OnNewAccount inFirstRound{[](Player& player) {
   record.rewardLadderRound = paid.round;
 }};
 
+// All players who are not new stand on the fourth place of the season. On the others are other people.
 constexpr USER_GAMBLER_INFO seasoned{
     .gamblerExp = 340, .gamblerContinuosWinMaxCount = 6, .gamblerAccumulateVey = 84'000'000};
-const OnUserInfo gambler{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
-  if (player.kind != AccountKind::newPlayer) login.userGamblerInfo = seasoned;
-}};
+constexpr int32_t seasonedRank = 4;
+constexpr int peoplePerRank = 3;
+int64_t gamblerExpAt(int64_t rank) {
+  return std::max<int64_t>(0, seasoned.gamblerExp + (seasonedRank - rank) * 80);
+}
+const OnUserInfo gambler{
+    [](Player& player, P_GC_LOGIN_USER_INFO& login) { login.userGamblerInfo = gamblerOf(player); }};
 
 // --- rewards: each round is paid once, and only to who has played in it
 
@@ -337,12 +342,11 @@ const WebAnswer assets("/friend/GetAssetRankList", [](const WebRequest& request)
 
 const WebAnswer gamblers("/friend/GetGamblerRankList", [](const WebRequest& request) {
   enum RankType { byLevel = 1, byStreak };
-  constexpr int32_t ownRank = 4;
   const int64_t type = request.number("rankType");
   const auto value = [type](int64_t rank) -> int64_t {
-    const int64_t ahead = ownRank - rank;
+    if (type == byLevel) return gamblerExpAt(rank);
+    const int64_t ahead = seasonedRank - rank;
     int64_t score = seasoned.gamblerAccumulateVey + ahead * 5'000'000;
-    if (type == byLevel) score = seasoned.gamblerExp + ahead * 80;
     if (type == byStreak) score = seasoned.gamblerContinuosWinMaxCount + ahead;
     return std::max<int64_t>(0, score);
   };
@@ -350,10 +354,12 @@ const WebAnswer gamblers("/friend/GetGamblerRankList", [](const WebRequest& requ
   const bool hasPlayed = asker.kind != AccountKind::newPlayer;  // as the login has told
   boost::json::array list, own;
   for (int rank = 1; rank <= 20; ++rank) {
-    const bool isOwn = hasPlayed && rank == ownRank;
-    list.push_back(entry(isOwn ? asker : request.servers.person(int(rank * 3 + type)), rank, value(rank)));
+    const bool isOwn = hasPlayed && rank == seasonedRank;
+    const Player& other = request.servers.person(int(rank * peoplePerRank + type));
+    list.push_back(entry(isOwn ? asker : other, rank, value(rank)));
   }
-  if (hasPlayed) own.push_back({{"rank_type", type}, {"ranking", ownRank}, {"score", value(ownRank)}});
+  if (hasPlayed)
+    own.push_back({{"rank_type", type}, {"ranking", seasonedRank}, {"score", value(seasonedRank)}});
   return success({{"rankType", type},
                   {"updateHour", request.servers.clock.now() % day / hour},
                   {"myRankInfo", own},
@@ -516,6 +522,14 @@ void countRankedMatch(Player& player, bool isWon) {
   };
   note(player.state<Claim>().rounds, roundNow(player.servers, roundsOf(player)));
   note(player.state<Claim>().damageSeasons, roundNow(player.servers, damageRounds).season);
+}
+
+USER_GAMBLER_INFO gamblerOf(const Player& player) {
+  if (player.kind == AccountKind::newPlayer) return {};
+  USER_GAMBLER_INFO season = seasoned;
+  if (player.kind == AccountKind::other)
+    season.gamblerExp = gamblerExpAt((player.id - player.servers.person(0).id) / peoplePerRank);
+  return season;
 }
 
 LadderPlace ladderPlaceOf(const Player& player) { return {rankOf(player), people}; }

@@ -1,7 +1,7 @@
 // The ladders: when their rounds are, and how a player stands.
 #pragma once
 
-#include <cstdint>
+#include "data/records/account_progress.h"
 
 namespace servers {
 
@@ -13,6 +13,8 @@ void changeLadderPoints(Player& player, int64_t change);
 // To be called once the match's points are in the record. Updates the grade and the odd ranking, and lets the
 // player claim the round's reward.
 void countRankedMatch(Player& player, bool isWon);
+
+USER_GAMBLER_INFO gamblerOf(const Player& player);  // how far the player is in the season's levels
 
 struct LadderPlace {
   int32_t rank = 0, people = 0;

@@ -152,6 +152,7 @@ void lendFor(Player& player, const USER_EQUIP_INFO& equip, bool isHardcore) {
 Loadout takeLoadout(Player& player, int32_t mapID) {
   const Order order = std::exchange(player.state<Order>(), {});
   Loadout loadout{order.lent.value_or(equipmentOn(player, mapID))};
+  loadout.equip.decoEquipInfo = player.equip.decoEquipInfo;  // they are worn with lent items, too
   loadout.isHardcore = order.isHardcore;
   if (!order.lent) {
     addMasteries(player, loadout.equip);

@@ -32,6 +32,7 @@ TEST_F(Profile, ATapOnAPlayerShowsWhoTheyAreAndWhatTheyPlayWith) {
   open(PopupType::COMMUNITY), tap({"PI_IMG/edge", friendly.userInfo.nickName.str()});
   picture("profile_friend");
   EXPECT_EQ(textOf("title/label_name"), friendly.userInfo.nickName.str());
+  EXPECT_EQ(textOf("title/Level/lb_season_lv"), "(4)");
   EXPECT_TRUE(sees("SkillSlot_01"));
   const int32_t character = friendly.equip.character.iteminfo_char_ID;
   EXPECT_EQ(textOf("character/lb_name"),

@@ -42,6 +42,12 @@ Range rangeOnScreen(float middle, float half, Range reach, float edge) {
 
 }  // namespace
 
+void stretchTail(engine::Object& tail, Vec3 root) {
+  const Vec3 way = root - tail.position();
+  tail.setAngles({0, 0, std::atan2(-way.x, way.y) / engine::radiansPerDegree});
+  tail.get<widget::Widget>()->setHeight(static_cast<int>(way.length()));
+}
+
 void SignRoom::lateUpdate() {
   std::erase_if(stands_, [](const Stand& one) { return !one.sign || !one.sign->activeInHierarchy(); });
 }
@@ -137,6 +143,7 @@ SignRoom::Place SignRoom::nearestFree(size_t own, SignRank rank, const SignBox& 
 void BoardSign::fields(engine::FieldVisitor& f) {
   f("rank", rank_);
   f("reach", reach_);
+  f("tail", tail_);
 }
 
 void BoardSign::created() { usual_ = object().position(); }
@@ -156,4 +163,5 @@ void BoardSign::lateUpdate() {
   const Vec3 shift = (object().position() - usual_) * unit;
   const Vec3 moved = room_->settle(object(), rank_, {seen.center() - shift, seen.extents()}, reach_);
   object().setPosition(usual_ + moved * (1 / unit));
+  if (tail_) stretchTail(*tail_, object().position());
 }

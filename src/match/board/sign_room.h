@@ -49,6 +49,10 @@ class SignRoom : public engine::Component {
   std::vector<Stand> stands_;  // in the order in which they came
 };
 
+// A sign says itself what it belongs to: its tail ends there, wherever the sign has to stand. The tail's tip is at its
+// place, and it is stretched from there to `root`, below the sign. Both share a parent.
+void stretchTail(engine::Object& tail, engine::Vec3 root);
+
 // On a part of a template that takes room over the board. With a `reach` it makes way for others.
 class BoardSign : public engine::Component {
  public:
@@ -59,5 +63,6 @@ class BoardSign : public engine::Component {
  private:
   SignRank rank_ = SignRank::panel;
   engine::Vec3 reach_, usual_, lastSeen_;
+  engine::Ref<engine::Object> tail_;
   engine::Ref<SignRoom> room_;
 };

@@ -190,7 +190,7 @@ void TollLabels::showToll(const Block& block, bool isDanger) {
   const auto label = alert ? util::GetComponent<widget::Label>(*alert, "text_money", true) : nullptr;
   if (!label) return;
   label->setText(text::bitmapMoney(tollOf(block)));
-  constexpr float ends = 28;  // no wider than its text needs, because others stand beside it
+  constexpr float ends = 24;  // no wider than its text needs, because others stand beside it
   const float width = ends + label->printedSize().x + 2 * label->object().position().x;
   util::GetComponent<widget::Widget>(*alert, "bg")->setWidth(static_cast<int>(width));
 }

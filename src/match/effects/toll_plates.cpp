@@ -205,8 +205,7 @@ void TollPlates::point(engine::Object& tail, const SignBox& toll, const engine::
   constexpr float seen = 9;
   room_->take(tail, SignRank::danger, {tip + way.direction() * (seen * scale), Vec3{seen, seen, 0} * scale});
   tail.setPosition((tip - toll.middle) * (1 / scale));
-  tail.setAngles({0, 0, std::atan2(-way.x, way.y) / engine::radiansPerDegree});
-  tail.get<widget::Widget>()->setHeight(static_cast<int>(way.length() / scale));
+  stretchTail(tail, (root - toll.middle) * (1 / scale));
 }
 
 void TollPlates::placeLabel(engine::Object& label, Vec3 place) const {

@@ -44,6 +44,14 @@ const BackKey backKey{BackKeyOrder::blockTolls, [] {
                         return true;
                       }};
 
+// Keeps a number over its block, also when the window changes its shape.
+struct StaysOverBlock : engine::Component {
+  engine::Ref<const Object> region;
+  void lateUpdate() override {
+    if (region) util::TransToUIWorldPoint(object(), *region);
+  }
+};
+
 // Whether it is a buff by which another player's dice move this one too.
 bool isPuppet(int32_t buffType) {
   switch (buffType) {
@@ -306,7 +314,7 @@ void TollLabels::pinNumber(Object& number, const Object& region, int32_t distanc
     label->get<widget::Label>()->setText(std::to_string(distance));
   if (const auto arrow = number.findDeep("img_danger_arrow")) arrow->setActive(isDanger);
   if (const auto arrow = number.findDeep("img_safety_arrow")) arrow->setActive(!isDanger);
-  util::TransToUIWorldPoint(number, region);
+  number.getOrAdd<StaysOverBlock>().region = engine::Ref<const Object>(&region);
 }
 
 bool TollLabels::isDangerous(const Block& block, const Player& mover) const {

@@ -152,10 +152,18 @@ void TollPlates::place(const Plate& plate, const BoardBlock& block, float scale)
     toll.half = halfOf(*label->find("bg"));
   else if (own)
     toll.half = halfOf(*own->find("plate/bg")) * scale;
-  const Vec3 factorHalf = factor ? halfOfFactor(block) * scale : Vec3();
-  const Vec3 half{toll.half.x + factorHalf.x, std::max(toll.half.y, factorHalf.y), 0};
-  const Vec3 middle = settle(*sign, label ? SignRank::danger : SignRank::toll, half, *region);
-  const Vec3 side{outwards(*region), 0, 0};
+  constexpr Vec3 reach{96, 14, 14};
+  const SignRank rank = label ? SignRank::danger : SignRank::toll;
+  Vec3 factorHalf = factor ? halfOfFactor(block) * scale : Vec3();
+  const auto costWith = [&](Vec3 behind) {
+    return room_->costOf(*sign, rank, rowOf(*region, toll.half, behind), reach);
+  };
+  // The toll is multiplied already, so it may cover the factor where there is no room for both.
+  constexpr float worthHiding = 300;
+  const bool isHidden = factor && sign != factor && costWith(factorHalf) > costWith({}) + worthHiding;
+  if (isHidden) factorHalf = {};
+  const SignBox row = rowOf(*region, toll.half, factorHalf);
+  const Vec3 middle = row.middle + room_->settle(*sign, rank, row, reach), side{outwards(*region), 0, 0};
   toll.middle = middle - side * factorHalf.x;
   if (own) {
     own->setPosition(toll.middle);
@@ -164,22 +172,20 @@ void TollPlates::place(const Plate& plate, const BoardBlock& block, float scale)
     point(*own->find("tail"), toll, *region, scale);
   }
   if (label) placeLabel(*label, toll.middle);
-  if (factor) placeFactor(*factor, middle + side * toll.half.x, hasDecimal(block) ? scale : 0);
+  if (factor)
+    placeFactor(*factor, isHidden ? middle : middle + side * toll.half.x, hasDecimal(block) ? scale : 0);
 }
 
 // Each toll has a row of its own, which begins right below the front corner of its block.
-Vec3 TollPlates::settle(const engine::Object& sign, SignRank rank, Vec3 half,
-                        const engine::Object& region) const {
-  constexpr Vec3 reach{96, 14, 14};
+SignBox TollPlates::rowOf(const engine::Object& region, Vec3 toll, Vec3 factor) const {
   constexpr float below = -0.52f, nearCorner = -0.2f, besideHouse = 0.43f, gap = 1;
-  const Vec3 place = region.worldPosition();
+  const Vec3 half{toll.x + factor.x, std::max(toll.y, factor.y), 0}, place = region.worldPosition();
   const float side = outwards(region), start = isBehindAnother(place) ? besideHouse : nearCorner;
   const Vec3 corner = onScreen(place + Vec3{start * side, below, 0}, region);
   float aside = half.x;
   // Beyond the middle of the ring are the tolls of the opposite street.
   if (place.y > 0) aside = std::min(aside, std::abs(corner.x - onScreen({}, region).x) - half.x - gap);
-  const SignBox usual{corner + Vec3{side * aside, -half.y, 0}, half};
-  return usual.middle + room_->settle(sign, rank, usual, reach);
+  return {corner + Vec3{side * aside, -half.y, 0}, half};
 }
 
 // So is the first block behind each side corner, and what a branch inside the ring lies before.

@@ -28,9 +28,8 @@ class TollPlates : public engine::Component {
   engine::Vec3 onScreen(engine::Vec3 spot, const engine::Object& from) const;
   void keepFacesFree(float scale) const;
   void place(const Plate& plate, const BoardBlock& block, float scale) const;
-  // Answers where the middle of a sign of that size stands.
-  engine::Vec3 settle(const engine::Object& sign, SignRank rank, engine::Vec3 half,
-                      const engine::Object& region) const;
+  // The usual place of a toll and its factor, for which both halves of their sizes are given.
+  SignBox rowOf(const engine::Object& region, engine::Vec3 toll, engine::Vec3 factor) const;
   bool isBehindAnother(engine::Vec3 place) const;
   void point(engine::Object& tail, const SignBox& toll, const engine::Object& region, float scale) const;
   void placeLabel(engine::Object& label, engine::Vec3 place) const;

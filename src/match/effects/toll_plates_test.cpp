@@ -1,5 +1,6 @@
 #include "match/effects/toll_plates.h"
 
+#include "engine/draw.h"
 #include "match/pieces/ingame_character.h"
 #include "match/script/test_script.h"
 #include "text/format.h"
@@ -97,6 +98,12 @@ TEST_F(Plates, PointToTheirBlocksWhereverTheyStand) {
   check("tolls_of_a_late_board");
   play(std::string(ownTurn));
   check("tolls_and_the_reach");
+  // There the panels leave no room for all factors beside the tolls in front.
+  engine::Screen::resize(1600, 720);
+  for (const int id : {2, 20, 21, 22})
+    play("ADD_BUFF_TO_BLOCK playerID=1 buffType=1 turnCount=3 triggerPlayerID=2 buffValue=4 blockID=" +
+         std::to_string(id));
+  check("tolls_on_a_wide_screen");
 }
 
 // At both sides of the ring the blocks of the back tell their tolls where pieces of the front have their heads.

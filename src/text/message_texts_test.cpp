@@ -33,6 +33,7 @@ struct MessageTextsTest : testing::Test {
                    {"Mission Complete", "Done"},
                    {"reach", "{0} {1}"},
                    {"times", "{0} times, {1}"},
+                   {"dice", "A dice of {0} stars"},
                    {"tell", "{0} has {1} for {2}: {3}"},
                    {"MISSION_NAME_GRADE", "{0} ({1})"},
                    {"shield", "{0} shields"},
@@ -107,6 +108,7 @@ TEST_F(MessageTextsTest, MissionsAndWhoCompletedThem) {
        "Ann has Storm (6) for {0} {1}: Gold 5"},
       {{Log::MLT_SKILL_CARD_TYPE, 51, 51, "51"}, 0, "reach", "", ""},
       {{Log::MLT_USER_LEVEL, 1500, 1500, "1500"}, 7, "times", "1,500 times, 7", "Ann has {1} for {2}: {3}"},
+      {{Log::MLT_DICE_STAR_GRADE, 2, 2, "2"}, 0, "dice", "A dice of 3 stars", "Ann has {1} for {2}: {3}"},
   };
   for (const auto& [goal, ext, desc, text, told] : cases) {
     MissionInfo mission{

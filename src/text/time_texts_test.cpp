@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "text/test_texts.h"
+#include "text/time_left.h"
 
 // Without texts, the unfilled keys would hide the numbers; these show both.
 TEST(TimeTexts, ChooseTheirWords) {
@@ -14,7 +15,10 @@ TEST(TimeTexts, ChooseTheirWords) {
                         {"s_time_M", "{0} m"},
                         {"DATE_MIN_BEFORE", "{0} m ago"},
                         {"DATE_HOUR_BEFORE", "{0} h ago"},
-                        {"Saturday1", "Saturday"}};
+                        {"Saturday1", "Saturday"},
+                        {"Saturday2", "Sat"},
+                        {"SKILL_EVENT_TIME_HOUR", "{0} h"},
+                        {"Craft_Day_Time", "{0} left"}};
   const std::pair<std::string, const char*> cases[] = {
       {strings().TimeToStrHMS(-5), "00:00:00"},
       {strings().TimeToStrHMS(3723), "01:02:03"},
@@ -45,7 +49,12 @@ TEST(TimeTexts, ChooseTheirWords) {
       {strings().TimeToStringKey(86401, "", true), "day2 2"},
       {strings().TimeToStringKey(86401, "", false), "day 2"},
       {strings().TimeToStringKey(86401, "mine", true), "mine 2"},
+      {text::timeLeft(86400), "24:00:00 h left"},
+      {text::timeLeft(86401), "day 2 left"},
+      {text::timeLeftToTheMinute(3723), "01:02 left"},
+      {text::timeLeftToTheMinute(86401), "day 2 left"},
       {strings().GetDayOfWeekString(6), "Saturday"},
+      {strings().GetDayOfWeekStringSingle(6), "Sat"},
       {strings().GetDayOfWeekString(7), ""},
       {strings().GetEnglishMonth(9), "Sept."},
       {strings().GetEnglishMonth(13), "13"},

@@ -29,7 +29,9 @@ TEST_F(Front, AnAchievementOfAMissionIsReportedOnce) {
   EXPECT_TRUE(desktop::heard("PlayGamePlugin.ReportProgress").empty());
   told.google = "first_win";
   player().send(told), pass(0.5);
-  EXPECT_EQ(desktop::heard("PlayGamePlugin.ReportProgress").size(), 1u);
+  const auto reported = desktop::heard("PlayGamePlugin.ReportProgress");
+  ASSERT_EQ(reported.size(), 1u);
+  EXPECT_EQ(reported[0].text(0) + ' ' + reported[0].text(1), "first_win 100");
 }
 
 }  // namespace

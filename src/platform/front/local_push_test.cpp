@@ -30,14 +30,17 @@ TEST_F(Front, RemindersFollowTheirRules) {
       {{.expeditionEndTime = now + 65}, false, 0},
       {{.expeditionCanGoButWaits = [] { return true; }}, true, CANGOBUTWAIT_EXPEDITION_PUSH_INDEX},
       {{.expeditionCanGoButWaits = [] { return false; }}, true, 0},
+      {{.expeditionCanGoButWaits = [] { return true; }}, false, 0},
       {{.guildDispatch = {{now + 900, now - week}}}, true, GUILD_DISPATCH_PUSH_INDEX},
       {{.guildDispatch = {{now + 900, now - week + 1}}}, true, 0},
+      {{.guildDispatch = {{now + 900, now - week}}}, false, 0},
       {{.tournament = Tournament{1, State::TST_DOING_TOURNAMENT, 2, now + 900}},
        false,
        TOURNAMENT_PUSH_INDEX},
       {{.tournament = Tournament{1, State::TST_PREPARE_DOING_TOURNAMENT, 2, now + 900, 2, 0}},
        true,
        TOURNAMENT_PUSH_INDEX},
+      {{.tournament = Tournament{1, State::TST_PREPARE_DOING_TOURNAMENT, 2, now + 900, 2, 0}}, false, 0},
       {{.tournament = Tournament{1, State::TST_PREPARE_DOING_TOURNAMENT, 2, now + 900, 1, 0}}, true, 0}};
   for (const auto& one : cases) {
     SCOPED_TRACE(&one - cases);

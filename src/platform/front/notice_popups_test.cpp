@@ -29,12 +29,16 @@ TEST_F(Front, ImageNoticesArePagedRoundAndCanBeSilenced) {
   for (int n = 0; n < 3; ++n)
     Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json(
         boost::json::object{{"image_path", servers().address() + "/notice.png?n=" + std::to_string(n)}}));
-  open({.popupType = PopupType::IMG_NOTICE, .arg = ImageNoticeArg{.CurIndex = 1, .MaxIndex = 2}});
-  picture("notice_images"), tap("Next"), tap("Next"), tap("checkbox"), tap("btn_cancel");
+  for (const bool isSilenced : {false, true}) {
+    open({.popupType = PopupType::IMG_NOTICE, .arg = ImageNoticeArg{.CurIndex = 2, .MaxIndex = 2}});
+    picture("notice_images"), tap("Next"), tap("Next");
+    if (isSilenced) tap("checkbox");
+    tap("btn_cancel"), back();
+    EXPECT_EQ(engine::settings::has("LOBBY_NOTIFICATION_CHECK_TIME"), isSilenced);
+  }
   std::string order;
   for (const auto& request : servers().heard("/notice.png")) order += request.text("n");
-  EXPECT_EQ(order, "120");
-  EXPECT_TRUE(engine::settings::has("LOBBY_NOTIFICATION_CHECK_TIME"));
+  EXPECT_EQ(order, "201") << "the second time they are there already";
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 #include "platform/front/tessly_controller.h"
 
 #include "platform/desktop/back_end.h"
-#include "testing/playing.h"
+#include "testing/interruption.h"
 
 namespace {
 
@@ -17,6 +17,17 @@ TEST_F(Front, TheStartGoesOnWithoutAnAnswerAboutTheStorage) {
   EXPECT_FALSE(TesslyController::instance()._isAllowedPermission);
   waitUntil([] { return TesslyController::instance()._isAllowedPermission; });
   EXPECT_EQ(asked, 1);
+}
+
+TEST_F(Front, WhatWasBoughtOutsideOfTheGameIsFetched) {
+  interruption::signInAtPlatform(*this);
+  desktop::recordCalls();
+  const auto fetchesAfter = [&](std::string_view event) {
+    desktop::raiseNativeEvent({{"eventName", event}}), pass(0.2);
+    return desktop::heard("BillingPlugin.RestoreItems").size();
+  };
+  EXPECT_EQ(fetchesAfter("OnWithdraw"), 0u);
+  EXPECT_EQ(fetchesAfter("OnExternalPurchase"), 1u);
 }
 
 }  // namespace

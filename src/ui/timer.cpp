@@ -22,7 +22,7 @@ engine::Routine Timer::count(int64_t remain, std::function<void(const std::strin
     const double run = time.real - began, serverRun = double(now() - serverBegan);
     const double passed = std::abs(serverRun - run) > 1 ? serverRun : run;
     const double steps = std::floor(passed / step + 1e-6);
-    if (tell) tell(strings().TimeToStr(std::max<int64_t>(remain - int64_t(steps), 0), true));
+    if (tell) tell(strings().TimeToStr(remain - int64_t(steps), true));
     co_await engine::realSeconds((steps + 1) * step - passed);
   }
 }

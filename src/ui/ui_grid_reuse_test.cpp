@@ -101,6 +101,8 @@ TEST_F(GridReuseTest, WindowsFollowCountAndPlace) {
   reuse->Refresh(40);
   frame(20);
   EXPECT_EQ(seen(), "28 to 39");
+  reuse->MoveToLineImmediately(5, UIGridReuse::CENTER), frame();
+  EXPECT_EQ(seen(), "16 to 35");
 }
 
 TEST_F(GridReuseTest, ADragBetweenTwoRowsScrolls) {

@@ -147,7 +147,7 @@ TEST_F(EventsTest, TheBoardCanSeeThatATouchIsTheWidgets) {
   down({0, 0});
   EXPECT_TRUE(Events::get().handling());
   EXPECT_EQ(Events::get().activePresses(), 1);
-  up({0, 0});
+  up({300, 0});
   EXPECT_TRUE(Events::get().handling()) << "the board may ask on the release as well";
   EXPECT_EQ(Events::get().activePresses(), 0);
   down({300, 0});

@@ -55,6 +55,7 @@ TEST_F(ImageTest, IsDrawnByItsTypeFlipFillAndBorder) {
   with(".rgg/.rgg/.bww/.bww/", filled(0.75f, FillDirection::horizontal, true));
   with("..../..../..../bbww/", filled(0.25f, FillDirection::vertical));
   with("..gg/..gg/..../..../", filled(0.25f, FillDirection::radial360));
+  with("rr../rr../..../..../", filled(0.25f, FillDirection::radial360, true));
   image.setBorder({.left = 8});
   with("rggg/rggg/bwww/bwww/", [&] { image.setDrawType(DrawType::sliced); });
   with("gggr/gggr/wwwb/wwwb/", [&] { image.setDrawType(DrawType::sliced), image.setFlip(Flip::horizontal); });

@@ -34,6 +34,9 @@ TEST_F(TextInputTest, TextIsEditedByCharacters) {
   EXPECT_THAT(told, ElementsAre("가나[b]", "나[b]", "é나[b]", "é나[b", "enter"));
   EXPECT_FALSE(input.selected());
   EXPECT_FALSE(Input::get().wantsText());
+  tap({0, 0}), type("s"), tap({300, 0});
+  EXPECT_EQ(input.value(), "é나[bs");
+  EXPECT_FALSE(input.selected());
 }
 
 TEST_F(TextInputTest, ANumberIsTypedInPlaceOfTheOldOne) {
@@ -43,7 +46,7 @@ TEST_F(TextInputTest, ANumberIsTypedInPlaceOfTheOldOne) {
   input.setValue("17"), frame();
   tap({0, 0}), type("x");
   EXPECT_EQ(input.value(), "17");
-  type("2"), type("4");
+  type("2"), type("4"), type("6");
   EXPECT_EQ(input.value(), "24");
   input.setSelected(false), frame(), tap({0, 0});
   Input::get().press(Key::left), frame(), Input::get().press(Key::backspace), frame(), type("5");

@@ -12,8 +12,8 @@ using namespace engine;
 struct ToggleTest : testing::Test, TestScreen {};
 
 TEST_F(ToggleTest, OneToggleOfAGroupIsOnUnlessCodeSaysOtherwise) {
-  Toggle* toggles[3];
-  for (int i = 0; i < 3; ++i) {
+  Toggle* toggles[4];
+  for (int i = 0; i < 4; ++i) {
     toggles[i] = &box("tab", {i * 100.f, 0, 50, 50}).add<Toggle>();
     toggles[i]->group = i < 2 ? 1 : 0;
   }
@@ -22,13 +22,13 @@ TEST_F(ToggleTest, OneToggleOfAGroupIsOnUnlessCodeSaysOtherwise) {
     for (const Toggle* toggle : toggles) text += toggle->value() ? '1' : '0';
     return text;
   };
-  tap({0, 0}), tap({200, 0});
-  EXPECT_EQ(values(), "101");
+  tap({0, 0}), tap({200, 0}), tap({300, 0});
+  EXPECT_EQ(values(), "1011");
   tap({100, 0}), tap({100, 0}), tap({200, 0});
-  EXPECT_EQ(values(), "010");
+  EXPECT_EQ(values(), "0101");
   EXPECT_EQ(Toggle::active(1).get(), toggles[1]);
   toggles[1]->setValue(false);
-  EXPECT_EQ(values(), "000");
+  EXPECT_EQ(values(), "0001");
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "net/messages/national_war.h"
 #include "net/messages/shop.h"
 #include "servers/servers.h"
+#include "servers/tournament_league.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -101,8 +102,8 @@ const Answer renew{[](Player& player, const P_CG_DECO_MONTHLY_FREE& request) {
 // --- what others see
 
 const WebAnswer trophies("/friend/GetUserLeagueTournamentInfo", [](const WebRequest& request) {
-  const int64_t id = request.player("userKey").id;
-  return success({{"win0", id % 3}, {"win1", id % 2}});
+  const auto& trophies = request.player("userKey").state<LeagueTrophies>();
+  return success({{"win0", trophies.first}, {"win1", trophies.second}});
 });
 
 }  // namespace

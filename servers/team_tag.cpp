@@ -332,18 +332,21 @@ const Answer reward{[](Player& player, const P_CG_TEAM_TAG_TOURNAMENT_REWARD&) {
   player.send(reply);
 }};
 
-boost::json::object ranked(const Player& user, int32_t rank, int64_t points) {
-  boost::json::object one = describe(user);
-  one["rank"] = rank;
-  one["rankpoint"] = points;
-  return one;
-}
-
 const WebAnswer ranking("/friend/GetTeamTagRankList", [](const WebRequest& request) {
-  constexpr int32_t listed = 30;
+  constexpr int32_t others = 30;
+  std::vector<std::pair<int32_t, const Player*>> all;
+  for (int32_t number = 1; number <= others; ++number)
+    all.emplace_back(34 - number, &request.servers.person(300 + number));
+  for (Player* player : request.servers.accounts())
+    if (const int32_t score = entryOf(*player).info._score; score > 0) all.emplace_back(score, player);
+  std::ranges::stable_sort(all, std::greater(), [](const auto& one) { return one.first; });
   boost::json::array list;
-  for (int32_t rank = 1; rank <= listed; ++rank)
-    list.push_back(ranked(request.servers.person(300 + rank), rank, 34 - rank));
+  for (const auto& [score, player] : all) {
+    boost::json::object one = describe(*player);
+    one["rank"] = std::ssize(list) + 1;
+    one["rankpoint"] = score;
+    list.push_back(std::move(one));
+  }
   return success({{"updateHour", 1}, {"lstUserInfo", list}});
 });
 

@@ -112,6 +112,12 @@ void League::draw() {
 }
 
 void League::reward() {
+  for (const Knockout& bracket : brackets)
+    for (const Knockout::Seat& seat : bracket.seats) {
+      if (seat.stage > 1) continue;
+      LeagueTrophies& trophies = seat.who->state<LeagueTrophies>();
+      ++(seat.stage == 0 ? trophies.first : trophies.second);
+    }
   for (const auto& [player, rank] : applied) {
     const Knockout::Seat* seat = brackets.back().find(*player);
     if (!seat) continue;
@@ -121,6 +127,13 @@ void League::reward() {
     for (const REWARD_ITEM_INFO& item : row->rewardItemInfoList)
       if (item.reward_ItemType > 0) mail(*player, item, "mail_contest");
   }
+}
+
+// Newcomers have none yet.
+LeagueTrophies::LeagueTrophies(const Player& player) {
+  if (player.kind == AccountKind::newPlayer) return;
+  first = player.id % 3;
+  second = player.id % 2;
 }
 
 // --- the players

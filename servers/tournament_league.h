@@ -54,4 +54,10 @@ class League {
   bool isRewarded_ = false, isOn_ = false;
 };
 
+// `player.state<LeagueTrophies>()`: how often somebody has won the league's final, and lost it.
+struct LeagueTrophies {
+  explicit LeagueTrophies(const Player& player);
+  int64_t first = 0, second = 0;
+};
+
 }  // namespace servers

@@ -121,8 +121,10 @@ TEST_F(TheLeague, IsWonFromTheApplicationToTheReward) {
 
   const auto mails = [this] { return player().state<servers::Mailbox>().mails.size(); };
   const size_t before = mails();
+  const int64_t trophies = player().state<servers::LeagueTrophies>().first;
   moveTo(league().times.resultBegin + 5), pass(1);
   EXPECT_EQ(mails(), before + 2);
+  EXPECT_EQ(player().state<servers::LeagueTrophies>().first, trophies + 1);
   waitFor("League results"), openFromLobby();
   waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH; });
   pass(4), picture("league_own_win");

@@ -272,6 +272,12 @@ TEST_F(TeamTagMatch, IsWonWithoutTheOpponentAndShowsItsResult) {
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
+TEST_F(TeamTagMatch, RanksThePlayerBehindOthersWithAsManyPoints) {
+  player().state<TeamTag::Entry>().info._score = 30;
+  pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1), tap("btn_ranking"), pass(1), picture("tag_ranked");
+  EXPECT_EQ(textOf({"lb_rank", player().userInfo.nickName.str()}), "5");
+}
+
 TEST_F(TeamTagMatch, PaysForItsPoints) {
   player().state<TeamTag::Entry>().info._score = 7;
   player().state<TeamTag::Entry>().info._winCount = 7;

@@ -49,11 +49,18 @@ const WebAnswer available("/billing/CheckSmartPopupStore", [](const WebRequest& 
 
 // --- offers that the client opens
 
+// Without those whose time is over, so that they can open again.
+std::vector<USER_POPUPSTORE_INFO>& openOffers(Player& player) {
+  auto& open = player.state<Offers>().open;
+  std::erase_if(open, [now = player.servers.clock.now()](const auto& one) { return one.limittime < now; });
+  return open;
+}
+
 const Answer enabled{[](Player& player, const P_CG_USER_ENABLE_POPUPSTORE& request) {
   const int32_t id = request.popupstoreID;
   const auto* row =
       data::firstWhere(tables()._popupStoreDataList, [id](const auto& one) { return one.id == id; });
-  auto& open = player.state<Offers>().open;
+  auto& open = openOffers(player);
   if (std::ranges::count(open, id, &USER_POPUPSTORE_INFO::popupstoreID) == 0)
     open.push_back(
         {.popupstoreID = id, .limittime = player.servers.clock.now() + (row ? row->remainTime : hour)});
@@ -70,9 +77,7 @@ const Answer disabled{[](Player& player, const P_CG_USER_DISABLE_POPUPSTORE& req
 }};
 
 const Answer listed{[](Player& player, const P_CG_USER_POPUPSTORE_LIST& request) {
-  const int64_t now = player.servers.clock.now();
-  auto& open = player.state<Offers>().open;
-  std::erase_if(open, [now](const auto& one) { return one.limittime < now; });
+  const auto& open = openOffers(player);
   P_GC_USER_POPUPSTORE_LIST reply;
   reply.count = int32_t(open.size());
   size_t place = 0;

@@ -665,7 +665,7 @@ void HostedMatch::pass(Player& from, PACKET_GAME_BASE& message, const std::funct
     if (hears(one.id)) deliver(one, message);
 }
 
-void HostedMatch::leave(Player& player, bool useRankShield) {
+void HostedMatch::leave(Player& player, RankShield shield) {
   Attendee& one = attendee(player.id);
   release(one);
   one.isBooked = true;  // so that `GiveUp`, which may end the match, does not book it: that is done below
@@ -677,7 +677,7 @@ void HostedMatch::leave(Player& player, bool useRankShield) {
   GiveUp(one.id);
 
   one.isBooked = false;
-  exit.playResult = book(one, useRankShield);
+  exit.playResult = book(one, shield);
   stamp(exit);
   player.send(exit);
   sendAccount(one);
@@ -870,7 +870,7 @@ void refillPurse(Player& player) {
 
 }  // namespace
 
-BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
+BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, RankShield shield) {
   const auto& category = categoryOf(room_);
   BATTLE_RESULT_PLAYER_INFO result = resultOf(one.id);
   result._useSecondDice = one.secondDice.timesThrown();
@@ -896,15 +896,15 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   result._currentVey = vey = std::max<int64_t>(vey + change, 0);
   if (!one.account->connection) noteForNextLogin(record, result, room_.playType);
   ++(result._isWin ? record.totalWin : record.totalLose);
-  if (category._isGrade) bookRankedMatch(one, result, useRankShield);
+  if (category._isGrade) bookRankedMatch(one, result, shield);
   return result;
 }
 
 void HostedMatch::bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO& result,
-                                  bool useRankShield) const {
+                                  RankShield shield) const {
   Player& player = *one.account;
   USER_GAME_RECORD& record = player.record;
-  if (useRankShield && payForRankShield(player, -result._ladderpoint)) result._ladderpoint = 0;
+  if (payForRankShield(player, -result._ladderpoint, shield)) result._ladderpoint = 0;
   player.state<LastLoss>().points = std::max<int64_t>(-result._ladderpoint, 0);
   record.ladder_point += result._ladderpoint;
   if (one.loadout.isHardcore) bookHardcore(player, result._isWin, result._ladderpoint);
@@ -915,9 +915,10 @@ void HostedMatch::bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO
   fillPlayBoxes(player, result._isWin);
 }
 
-bool payForRankShield(Player& player, int64_t points) {
+bool payForRankShield(Player& player, int64_t points, RankShield shield) {
+  if (points < 1 || shield == RankShield::none) return false;
   const RANK_INFO_LADDER& row = *tables()._rankInfoLadder;
-  return points > 0 && pay(player, row.shield_ItemType, shieldPrice(row, points));
+  return shield == RankShield::byMembership || pay(player, row.shield_ItemType, shieldPrice(row, points));
 }
 
 void HostedMatch::noteUse(const P_GC_USE_SKILLCARD& use) {

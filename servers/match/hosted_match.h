@@ -25,6 +25,8 @@ struct P_GC_USE_SKILLCARD;
 
 namespace servers {
 
+enum class RankShield { none, paid, byMembership };  // keeps the points that a ranked match would cost
+
 class HostedMatch : public CardRules, public std::enable_shared_from_this<HostedMatch> {
  public:
   using Seating = std::array<Player*, 4>;  // none: a seat of the computer
@@ -50,7 +52,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   // Passes the message on to the players for whom `hears` is true. For -1 it tells whether spectators hear
   // it.
   void pass(Player& from, PACKET_GAME_BASE& message, const std::function<bool(int64_t to)>& hears);
-  void leave(Player& player, bool useRankShield);
+  void leave(Player& player, RankShield shield = RankShield::none);
   void cheat(Player& player, const std::string& command);  // ignores what makes no sense
 
   // --- a lost connection. The seat is kept, and the computer plays on it.
@@ -128,8 +130,8 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void deliver(Attendee& to, const PACKET_BASE& message);
   void release(Attendee& one);                               // the player can go into another match
   void dismiss(Attendee& one, const P_GC_GAME_END& result);  // after the match's end
-  BATTLE_RESULT_PLAYER_INFO book(Attendee& one, bool useRankShield = false);
-  void bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO& result, bool useRankShield) const;
+  BATTLE_RESULT_PLAYER_INFO book(Attendee& one, RankShield shield = RankShield::none);
+  void bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO& result, RankShield shield) const;
   void sendAccount(const Attendee& one) const;
   void showSpectators(const PACKET_GAME_BASE& message);
   void noteUse(const P_GC_USE_SKILLCARD& use);
@@ -164,7 +166,8 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
 struct LastLoss {
   int64_t points = 0;
 };
-// Takes the price of keeping that many points from the wallet. False when it is short.
-bool payForRankShield(Player& player, int64_t points);
+// Takes the price of keeping that many points from the wallet, unless a membership makes it free. False when the
+// wallet is short.
+bool payForRankShield(Player& player, int64_t points, RankShield shield);
 
 }  // namespace servers

@@ -109,6 +109,20 @@ TEST_F(Hosting, LeavingCostsTheTableAndTheOtherWins) {
   EXPECT_LT(ann.account.wallet.cash_value + ann.account.wallet.gold_value, cash);
 }
 
+TEST_F(Hosting, ARankShieldIsFreeWithAMembership) {
+  const WALLET_INFO& wallet = ann.account.wallet;
+  ann.account.record.ladder_point = 100;
+  for (const bool isMember : {false, true}) {
+    begin();
+    const int64_t before = wallet.cash_value + wallet.gold_value;
+    P_CG_EXIT_PLAY exit;
+    exit.useRankShield = true, exit.useMembership = isMember;
+    ann.say(exit);
+    EXPECT_EQ(ann.account.record.ladder_point, 100);
+    EXPECT_EQ(wallet.cash_value + wallet.gold_value == before, isMember);
+  }
+}
+
 TEST_F(Hosting, TheComputersPiecesCanBeToldFromAllOthers) {
   ann.account.record.ladderPlayCount = 0;  // against the own items
   ann.search(Type::PLAY_TYPE_GRADE_TEAM_4);

@@ -80,16 +80,22 @@ const Answer chat{[](Player& player, const P_CG_INGAME_CHAT& request) {
 
 // --- leaving
 
+RankShield shieldOf(const auto& request) {
+  return request.useMembership ? RankShield::byMembership : RankShield::paid;
+}
+
 const Answer exitPlay{[](Player& player, const P_CG_EXIT_PLAY& request) {
-  if (const auto match = HostedMatch::of(player)) return match->leave(player, request.useRankShield);
+  if (const auto match = HostedMatch::of(player))
+    return match->leave(player, request.useRankShield ? shieldOf(request) : RankShield::none);
   P_GC_EXIT_PLAY exit;  // the match has just ended, but the client waits for its answer
   exit.userId = exit.playerID = exit.playResult._playerId = player.id;
   player.send(exit);
 }};
 
-const Answer rankShield{[](Player& player, const P_CG_USE_RANK_SHIELD_LADDER&) {
+const Answer rankShield{[](Player& player, const P_CG_USE_RANK_SHIELD_LADDER& request) {
   int64_t& lost = player.state<LastLoss>().points;
-  if (!payForRankShield(player, lost)) return player.refuse(PACKET_ERROR_CODE::ERROR_USE_RANK_SHIELD_LADDER);
+  if (!payForRankShield(player, lost, shieldOf(request)))
+    return player.refuse(PACKET_ERROR_CODE::ERROR_USE_RANK_SHIELD_LADDER);
   changeLadderPoints(player, std::exchange(lost, 0));
   P_GC_USE_RANK_SHIELD_LADDER reply;
   reply.gameRecord = player.record;

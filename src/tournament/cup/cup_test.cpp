@@ -46,7 +46,7 @@ struct TheCup : Playing {
     tap("Match_Start_Button");
     waitUntil([this] { return scene() == SCENE_GAME; });
     pass(5);
-    servers::HostedMatch::of(player())->leave(*cup().rivalOf(player()), false);
+    servers::HostedMatch::of(player())->leave(*cup().rivalOf(player()));
     waitUntil([&] { return cup().bracket.find(player())->stage == stage - 1; });
     confirmResult(*this);
     ASSERT_EQ(scene(), SCENE_TOURNAMENT_ROOM);

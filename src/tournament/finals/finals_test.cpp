@@ -47,7 +47,7 @@ struct TheFinal : Playing {
     picture("final_searching");
     waitUntil([this] { return scene() == SCENE_GAME; }, 20);
     pass(5);
-    servers::HostedMatch::of(player())->leave(*finals().finalists[0], false);
+    servers::HostedMatch::of(player())->leave(*finals().finalists[0]);
     waitUntil([&] { return finals().winners[game - 1] == 2; });
     confirmResult(*this);
     ASSERT_EQ(scene(), SCENE_LOBBY);

@@ -46,7 +46,7 @@ struct TheLeague : Playing {
     tap("Match_Start_Button");
     waitUntil([this] { return scene() == SCENE_GAME; }, 20);
     pass(5);
-    servers::HostedMatch::of(player())->leave(*league().rivalOf(player()), false);
+    servers::HostedMatch::of(player())->leave(*league().rivalOf(player()));
     waitUntil([&] { return league().entryOf(player()).stage == stage - 1; });
     confirmResult(*this);
     ASSERT_EQ(scene(), SCENE_LEAGUE_TOURNAMENT_ROOM);

@@ -96,7 +96,7 @@ TEST_F(TeamTagMatch, LeadsFromTheLoadoutOverTheGameToTheResult) {
   const GameUser& own = *global().Users[0];
   EXPECT_EQ(own._equipInfo->character.seq, character);
   Player* rival = group().players[group().current(1)];
-  servers::HostedMatch::of(player())->leave(*rival, false);
+  servers::HostedMatch::of(player())->leave(*rival);
   EXPECT_TRUE(group().defeated[3]);
   confirmResult(*this);
   EXPECT_EQ(scene(), SCENE_LOBBY);
@@ -119,7 +119,7 @@ TEST_F(TeamTagMatch, ShowsTheGamesOfTheOthersInTheTeam) {
   EXPECT_TRUE(global().isTeamTagObserver);
   pass(20), picture("tag_team_mate");
   EXPECT_TRUE(shows(std::string(group().players[0]->userInfo.nickName.view())));
-  servers::HostedMatch::of(*group().players[0])->leave(*group().players[3], false);
+  servers::HostedMatch::of(*group().players[0])->leave(*group().players[3]);
   waitUntil([this] { return scene() == SCENE_LOBBY; }, 60);
   EXPECT_FALSE(global().isTeamTagObserver);
 }
@@ -218,7 +218,7 @@ TEST_F(TeamTagMatch, ShowsItsResultOverAnOpenCardOfAPlayer) {
   const auto watched = std::ranges::find(teamTag().groups, global().RoomInfo.roomID, &TeamTag::Group::room);
   ASSERT_NE(watched, teamTag().groups.end());
   Player* const loser = watched->players[watched->current(1)];
-  servers::HostedMatch::of(*loser)->leave(*loser, false);
+  servers::HostedMatch::of(*loser)->leave(*loser);
   waitFor("Winner", 30), pass(1), picture("tag_watched_result");
   EXPECT_FALSE(sees("INGAME_POPUP_PLAYER_INFO_NEW"));
   tapAt({640, 60}), waitUntil([this] { return scene() != SCENE_GAME; });

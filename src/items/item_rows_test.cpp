@@ -159,6 +159,7 @@ TEST_F(ItemRows, ATermCardThatNobodyOwnsTellsHowLongItWouldLast) {
   large.Initialize(card(transformingCard));
   tap(it(large));
   EXPECT_TRUE(shows("once you have it"));
+  EXPECT_THAT(shownNames(the("SKILLCARD_POPUP_DESC_TOOLTIP"), "title_"), ElementsAre("transform", "term"));
 }
 
 TEST_F(ItemRows, AnImprintAloneOnTheSideThatItsCardAsksFor) {
@@ -182,8 +183,8 @@ TEST_F(ItemRows, ATooltipStaysOnTheScreenWhateverItsCardAsksFor) {
 }
 
 TEST_F(ItemRows, TheButtonTurnsACardToItsOtherFormAndBack) {
-  auto& large = Large::at(place(0, 0));
-  large.Initialize(card(transformingCard));
+  auto &large = Large::at(place(0, 0)), &other = Large::at(place(-450, 0));
+  other.Initialize(card(2)), large.Initialize(card(transformingCard));
   const std::string plain = said(large, "text");
   tap(it(large, "btn_detail"));
   EXPECT_THAT(said(large, "text"), testing::HasSubstr("three turns"));
@@ -191,6 +192,8 @@ TEST_F(ItemRows, TheButtonTurnsACardToItsOtherFormAndBack) {
   picture("card_transformed");
   tap(it(large, "btn_detail"));
   EXPECT_EQ(said(large, "text"), plain);
+  other.object().setActive(false), pass(0.1);
+  EXPECT_TRUE(sees("title_transform"));
   large.object().setActive(false), pass(0.1);
   EXPECT_EQ(popups(), 0) << "its tooltip goes with it";
 }
@@ -361,10 +364,11 @@ TEST_F(ItemRows, TheMarksOfCharactersAndEquipment) {
                                   {"icon_hiddencard", 5}})
     expectOnlyOn(cells, std::string("pivot/") + mark, its);
 
-  const std::array records{USER_ITEM_GOODS{.transcend_grade = 3},
-                           USER_ITEM_GOODS{.locked = true, .transcend_grade = 6, .nameTagID = 1},
-                           USER_ITEM_GOODS{.exp = Goods::MaxExp(20), .imprintID = 2, .imprintLevel = 80},
-                           USER_ITEM_GOODS{.trialtime = 5}, USER_ITEM_GOODS{.trialtime = 0}};
+  const std::array records{
+      USER_ITEM_GOODS{.transcend_grade = 3, .imprintID = 2, .imprintLevel = 80},
+      USER_ITEM_GOODS{.exp = Goods::MaxExp(20), .locked = true, .transcend_grade = 6, .nameTagID = 1},
+      USER_ITEM_GOODS{.exp = Goods::MaxExp(20), .imprintID = 2, .imprintLevel = 80},
+      USER_ITEM_GOODS{.trialtime = 5}, USER_ITEM_GOODS{.trialtime = 0}};
   std::vector<Square*> squares;
   for (int i = 0; i < 10; ++i) squares.push_back(&Square::at(place(i * 125.f - 560, 80)));
   for (size_t i = 0; i < records.size(); ++i) squares[i]->OnInitialized(goods(20, records[i]), true, i == 0);
@@ -374,6 +378,7 @@ TEST_F(ItemRows, TheMarksOfCharactersAndEquipment) {
   squares[8]->OnInitialized_Empty(), squares[8]->SetLockSlot(true);
   squares[9]->OnInitialized(goods(6)), squares[9]->SetBlind(true);
   for (const auto& [mark, its] : {std::pair{"lock/lock_on", 1},
+                                  {"imprint", 2},
                                   {"smelt", 5},
                                   {"equip", 5},
                                   {"frame_select", 5},

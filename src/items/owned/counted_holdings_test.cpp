@@ -44,11 +44,16 @@ TEST_F(OwnedByCount, WhatIsUsedUpIsNotListed) {
 
 TEST_F(OwnedByCount, TheLowestFreeTicketThatFitsIsUsed) {
   tables.put("duelist_free_ticket", "type | rewardItem.reward_iteminfoID | targetId | grade | edition",
-             {"1 | 502 | -1 | -1 | -1", "1 | 501 | 7 | 2 | -1"});
+             {"1 | 502 | -1 | -1 | -1", "1 | 501 | 7 | 2 | 4"});
   for (const int32_t id : {502, 501}) inventory().AddOrUpdateOtherItem({id, ITEM_TYPE_FREE_ENCHANT, id, 1});
-  for (const auto [type, grade, id] : {std::array{1, 2, 501}, {1, 3, 502}, {2, 2, 0}}) {
-    const OtherItem* ticket = inventory().GetOtherItemFreeTicket(type, 7, grade, 0);
-    EXPECT_EQ(ticket ? ticket->iteminfo_ID : 0, id);
+  for (const auto [type, target, grade, edition, id] : {std::array{1, 7, 2, 4, 501},
+                                                        {1, 8, 2, 4, 502},
+                                                        {1, 7, 3, 4, 502},
+                                                        {1, 7, 2, 5, 502},
+                                                        {2, 7, 2, 4, 0}}) {
+    const OtherItem* ticket = inventory().GetOtherItemFreeTicket(type, target, grade, edition);
+    EXPECT_EQ(ticket ? ticket->iteminfo_ID : 0, id)
+        << type << ' ' << target << ' ' << grade << ' ' << edition;
   }
 }
 

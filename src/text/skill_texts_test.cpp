@@ -113,8 +113,8 @@ TEST_F(SkillTextsTest, ReinforcedCardsGrow) {
   StringSo settings;
   settings.Scripters = {{262, {{"buff", 2}, {"buff", 2}}}};
   const auto halved = [](int32_t value) { return value / 2; };
-  const std::vector<SKILL_SCRIPT> scripts = parseScripts("buff(1,2,8),other(1,2,3)");
-  EXPECT_EQ(settings.GetDescByReinforceGeneral(262, scripts, "half", halved), "Shares 4 now");
+  const std::vector<SKILL_SCRIPT> scripts = parseScripts("buff(1,2,8),other(1,2,3),buff(1,2,6)");
+  EXPECT_EQ(settings.GetDescByReinforceGeneral(262, scripts, "grow", halved), "4 and 3");
   EXPECT_EQ(settings.GetDescByReinforceGeneral(263, scripts, "half", halved), std::nullopt);
   EXPECT_EQ(settings.GetDescByReinforce(262, parseScripts("other(1)"), "half", 3), std::nullopt);
 }

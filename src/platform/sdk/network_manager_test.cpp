@@ -28,7 +28,7 @@ TEST_F(PlatformWebClient, SendsItsParametersAndReadsTheReplies) {
     EXPECT_THAT(result, testing::HasSubstr(told));
   }
   const servers::WebRequest request = servers().heard("/api").at(0);
-  EXPECT_EQ(request.method + request.text("a") + request.headers.at("n"), "GET1&b=27");
+  EXPECT_EQ(request.method + request.text("a") + request.text("c") + request.headers.at("n"), "GET1&b=27");
   EXPECT_FALSE(request.headers.contains("wide"));
 }
 

@@ -38,10 +38,12 @@ TEST_F(LostVey, IsSupportedForDiamonds) {
 
 TEST_F(LostVey, IsWonBackInPart) {
   loseAsVip(5000);
-  const int64_t before = player().wallet.vey_value;
+  const WALLET_INFO before = player().wallet;
   open({.popupType = PopupType::VEY_RECOVERY, .arg = false}), picture("vey_recovery");
+  EXPECT_EQ(textOf("btn_use/upgrade/lblPrice"), "25");
   tap("btn_use"), waitUntil([this] { return popups() == 0; });
-  EXPECT_EQ(player().wallet.vey_value, before + 2500);
+  EXPECT_EQ(player().wallet.vey_value, before.vey_value + 2500);
+  EXPECT_EQ(player().wallet.cash_value, before.cash_value - 25);
   EXPECT_EQ(global().gameRecordInfo.lastWin, -1);
 }
 

@@ -21,7 +21,8 @@ const engine::ComponentClass<DisableLabelByUserStampType> byStamp{"DisableLabelB
 
 // A picture that is no user's. What was still coming for the last user is not shown any more.
 void showInstead(const engine::Ref<widget::Texture>& image, std::string_view path) {
-  util::SetUserPicFromCache({image}, ITEM_UserPic::nobody);
+  constexpr int64_t noAccount = 0;  // `nobody` is the own account's number before the login
+  util::SetUserPicFromCache({image}, noAccount);
   image->setPath(path);
 }
 }  // namespace

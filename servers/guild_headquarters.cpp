@@ -131,10 +131,15 @@ const Answer weekReward{[](Player& player, const P_CG_USE_RANK_REWARD_GUILD& req
     return player.refuse(Error::ERROR_USE_RANK_REWARD_GUILD);
   member->rewardedWeek = week;
   P_GC_USE_RANK_REWARD_GUILD reply;
-  if (const auto* row = weekRewardFor(guild->describe()["rank"].as_int64(), guild->weekPoint()))
+  if (const auto* row = weekRewardFor(guild->describe()["rank"].as_int64(), guild->weekPoint())) {
     for (size_t i = 0; i < reply.userMailInfo_rank.size(); ++i)
       if (row->rewardItemInfo[i].reward_ItemType > 0)
         reply.userMailInfo_rank[i] = mail(player, row->rewardItemInfo[i]);
+    const bool isBest =
+        std::ranges::max(guild->members, {}, &GuildMember::weekPoint).weekPoint == member->weekPoint;
+    if (isBest && row->rewardItemInfoMvp.reward_ItemType > 0)
+      reply.userMailInfo_mvp = mail(player, row->rewardItemInfoMvp);
+  }
   player.send(reply);
 }};
 

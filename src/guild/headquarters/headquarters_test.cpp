@@ -445,7 +445,7 @@ TEST_F(Headquarters, TheRankingsAndTheRaidHaveTheirPages) {
 
 TEST_F(Headquarters, TheWeeksRewardIsAskedForOnce) {
   servers().clock.set(servers::guildWeek(servers()).thisWeekEndTime + 3600);
-  self().week = servers::guildWeek(servers()).curRankName, self().weekPoint = 500;
+  self().week = servers::guildWeek(servers()).curRankName, self().weekPoint = 4000;
   restart(), go(SCENE_GUILD_AGIT), pass(5);
   EXPECT_TRUE(shows("The week's reward"));
   tap("btn_ok");
@@ -454,9 +454,10 @@ TEST_F(Headquarters, TheWeeksRewardIsAskedForOnce) {
   const RANK_REWARD_GUILD_INFO* due = ::guild().GetRankRewardGuildInfo(*::guild()._ownerGuildInfo);
   ASSERT_TRUE(due);
   EXPECT_GT(due->id, 1) << "others have the best reward";
-  EXPECT_EQ(std::ranges::count(player().state<servers::Mailbox>().mails,
-                               due->rewardItemInfo[1].reward_iteminfo_value, &USER_MAIL_INFO::itemValue),
-            1);
+  for (const REWARD_ITEM_INFO& reward : {due->rewardItemInfo[1], due->rewardItemInfoMvp})
+    EXPECT_EQ(std::ranges::count(player().state<servers::Mailbox>().mails, reward.reward_iteminfo_value,
+                                 &USER_MAIL_INFO::itemValue),
+              1);
   go(SCENE_LOBBY), go(SCENE_GUILD_AGIT), pass(5);
   EXPECT_THAT(servers().heard<P_CG_USE_RANK_REWARD_GUILD>(), SizeIs(1));
 }

@@ -19,7 +19,7 @@ using Objects = std::vector<engine::Ref<engine::Object>>;
 // Something on the screen, named in one of three ways:
 //   "btn_ok", "SlotList/slot_0/btn_buy"   its name, behind the names of any objects above it
 //   "Buy"                                 the whole text of its label
-//   {"btn_buy", "Golden dice"}            of several, the one nearest to a label that contains this text
+//   {"btn_buy", "Golden dice"}            the one that stands in a row with a label that contains this text
 struct Thing {
   Thing(const char* name, std::string_view beside = {}) : name(name), beside(beside) {}
   Thing(std::string_view name, std::string_view beside = {}) : name(name), beside(beside) {}

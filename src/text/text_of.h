@@ -1,5 +1,6 @@
 // The text of a string key in the player's language: text::of("POWDERMALL_BUY", name).
-// It spares its users the whole of StringManager. It takes up to five values, and is empty if they do not fit.
+// It spares its users the whole of StringManager. It takes up to five values. A placeholder without a value
+// stays, and a text that cannot be filled is empty.
 #pragma once
 
 #include "text/format.h"

@@ -18,7 +18,7 @@ class DiceHoldings {
   int32_t GetOwnDiceCount() const;
 
   void EquipDice(int64_t diceSeq) const;
-  void EquipSecondDice(int64_t diceSeq) const;  // 0 takes it off
+  void EquipSecondDice(int64_t diceSeq) const;  // 0 takes it off, and so does a first dice that is too weak
   static bool IsEquipDice(int32_t itemID);
 
   int32_t GetDiceEnchantGrade(int32_t itemInfoID) const;  // of one not owned: one below its first

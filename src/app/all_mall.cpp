@@ -15,7 +15,7 @@
 // --- products
 
 bool AllMall::isOnSale(int64_t start, int64_t end) {
-  return TimeWindow{start, end < 0 ? TimeWindow::endless : end}.isOpen(TimeWindow::withoutEnd);
+  return TimeWindow{start, end == -1 ? TimeWindow::endless : end}.isOpen(TimeWindow::withoutEnd);
 }
 
 const MALL_INFO* AllMall::GetMallInfo(int32_t type, int32_t mallIndex, int32_t productID,
@@ -87,7 +87,7 @@ std::span<const PRODUCT_BONUS_INFO> AllMall::bonusesOf(int32_t type, int32_t mal
 
 AllMall::Bonus AllMall::GetBonusInfo(int32_t type, int32_t productID) const {
   const auto runs = [](const PRODUCT_BONUS_INFO& bonus) {
-    return isOnSale(bonus.startDateTime, bonus.endDateTime);
+    return isOnSale(bonus.startDateTime, std::max<int64_t>(bonus.endDateTime, -1));
   };
   const auto isLeft = [this](const PRODUCT_BONUS_INFO& bonus) {
     const auto received = _userBonusInfoList.find(bonus.seq);

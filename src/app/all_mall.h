@@ -31,7 +31,7 @@ class AllMall {
   std::vector<MALL_INFO> GetMallInfoList(int32_t type, int32_t mallIndex) const;
   std::vector<MALL_INFO> GetMallInfoDictionary(int32_t type, int32_t mallIndex) const;  // each product once
   static bool IsInTime(const MALL_INFO& info) { return isOnSale(info.startDate, info.endDate); }
-  static bool isOnSale(int64_t start, int64_t end);  // now; an `end` below 0 never comes
+  static bool isOnSale(int64_t start, int64_t end);  // now; an `end` of -1 never comes
   void AddMallItem(const MALL_INFO& item);
   void MallClear();
 

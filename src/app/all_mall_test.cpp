@@ -23,6 +23,7 @@ TEST_F(AllMalls, OnlyWhatIsInsideItsWindowIsOnSale) {
   const int64_t now = ::now();
   for (const auto [start, end, onSale] : {std::tuple<int64_t, int64_t, bool>{-1, -1, true},
                                           {-1, 0, false},
+                                          {-1, -2, false},
                                           {now, now + 1, true},
                                           {0, now, false},
                                           {now + 1, -1, false}}) {
@@ -45,7 +46,7 @@ TEST_F(AllMalls, ALimitedBonusGivesWayToTheLastingOne) {
                             .productID = 777,
                             .limitCount = limit,
                             .startDateTime = -5,
-                            .endDateTime = -1,
+                            .endDateTime = -5,
                             .bonusReward = {}});
   for (const bool isLimited : {true, true, false}) {
     EXPECT_EQ(allMall().GetBonusInfo(inApp, 777).isLimitBonus, isLimited);

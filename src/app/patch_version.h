@@ -30,7 +30,8 @@ void SetSavedPatchVersion(int32_t version);
 
 // Base64 of AES-256 in CBC, by the deployment's "version_key" and "version_iv". None for anything else.
 std::optional<std::string> decode_data(std::string_view input);
-std::string plainVersionReply(const std::string& reply);  // deciphered where it has to be; else empty
+// The reply deciphered, unless it is plain already. Empty when that fails.
+std::string plainVersionReply(const std::string& reply);
 // The version of the bundles that the plain reply names for the servers in use.
 std::optional<int32_t> announcedPatchVersion(const std::string& plainReply);
 

@@ -37,7 +37,7 @@ std::vector<std::string> list(std::string_view folder, std::string_view extensio
 
 TexturePtr texture(std::string_view path);
 SpritePtr sprite(std::string_view path);  // a file of its own
-// A sprite of an atlas. `atlas` is its path below "Atlas/", or the whole path.
+// A sprite of an atlas. `atlas` is its name in "Atlas/", or the whole path.
 SpritePtr sprite(std::string_view atlas, std::string_view name);
 ClipPtr clip(std::string_view path);
 SoundPtr sound(std::string_view path);

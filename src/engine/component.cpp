@@ -84,7 +84,6 @@ RoutineHandle Component::start(Routine routine, std::string_view name) {
   }
   RoutineHandle handle(new Execution(std::move(routine), name));
   handle.execution()->host_ = this;
-  handle.execution()->hosted_ = true;
   routines_.push_back(handle);
   handle.execution()->begin();
   return handle;
@@ -92,14 +91,6 @@ RoutineHandle Component::start(Routine routine, std::string_view name) {
 
 void Component::forget(const Execution& ended) {
   std::erase_if(routines_, [&](const RoutineHandle& one) { return one.execution() == &ended; });
-}
-
-// When a stopped routine is resumed, it ends with this component again.
-bool Component::takeBack(Execution& resumed) {
-  if (!object_->activeInHierarchy() || dying_) return false;
-  const RoutineHandle handle(&resumed);
-  if (std::find(routines_.begin(), routines_.end(), handle) == routines_.end()) routines_.push_back(handle);
-  return true;
 }
 
 RoutineHandle Component::startByName(std::string_view name, const Argument& argument) {

@@ -93,7 +93,6 @@ class Component : public Referable {
   friend class Object;
   friend class World;
   void forget(const Execution& ended);
-  bool takeBack(Execution& resumed);
   void refresh();  // brings `running_` and the hooks in line with the object's activity
 
   Object* object_ = nullptr;

@@ -103,7 +103,7 @@ struct Matrix {
   Vec3 point(Vec3 p) const { return direction(p) + origin; }
   Vec3 direction(Vec3 v) const { return right * v.x + up * v.y + forward * v.z; }
   friend Matrix operator*(const Matrix& outer, const Matrix& inner);
-  // A flattened transform has no inverse: the result keeps the flattened axes at zero.
+  // A flattened transform has no inverse: the result takes every point to 0.
   Matrix inverse() const;
 };
 

@@ -27,7 +27,7 @@ class Renderer : public Drawable {
 
  private:
   MaterialPtr material_;
-  bool isOwnMaterial_ = false;  // no other renderer shares it
+  bool isOwnMaterial_ = false;  // `material` has made it
 };
 
 }  // namespace engine

@@ -159,7 +159,6 @@ void Execution::stop() {
 
 void Execution::resume() {
   if (done || ending_ || !stopped_) return;
-  if (hosted_ && (!host_ || !host_->takeBack(*this))) return end();
   stopped_ = false;
   if (inside_) return;  // the routine has stopped and resumed itself
   if (waiting_ == nullptr || waiting_->overWhenResumed() || waiting_->ready()) return step();

@@ -323,8 +323,7 @@ class Execution final : public PendingState {
   std::coroutine_handle<> current_;
   Wait* waiting_ = nullptr;
   uint64_t ticket_ = 0;
-  bool stopped_ = false, inside_ = false, cancelled_ = false, woken_ = false, ending_ = false,
-       hosted_ = false;
+  bool stopped_ = false, inside_ = false, cancelled_ = false, woken_ = false, ending_ = false;
   Routine routine_;
   std::string name_;
   Ref<Component> host_;

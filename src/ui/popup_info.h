@@ -33,7 +33,8 @@ struct PopupInfo {
   bool isLock = true;       // nothing behind the popup can be touched
   bool isLockBlack = true;  // with `isLock`: what is behind the popup is also dimmed
   bool alwaysOnTop = false;
-  bool isImmediately = false;  // closes without its clip, and so without the two actions after it
+  // Closes without its clip, and so without the two actions after it. A question's "no" (OKCANCEL) keeps them.
+  bool isImmediately = false;
   bool use_two_label = false;
   std::string scriptName = {};            // of its class; empty: "POPUP_" and the template's name
   std::string ingameAlwaysTopPivot = {};  // in the match: what it hangs under; empty: "AlwaysOnTop/Panel"

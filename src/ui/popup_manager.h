@@ -31,8 +31,8 @@ class PopupManager : public engine::Component, public Toasts, public WaitOverlay
   // Of the layers; null in the match. A popup that fades out is still found: `isOpen` tells.
   static POPUP_Base* GetPopupRoot(int32_t popupType);
 
-  // Add: the first popup of a type was opened. Remove: one is gone, but of several that fade out only the first
-  // is told. `CloseAllPopup` tells nothing.
+  // Add: a popup of a type was opened, the first since one of that type closed. Remove: one has closed, maybe not
+  // the last; of several that fade out only the first is told. `CloseAllPopup` tells nothing.
   engine::Event<int32_t> OnPopupTypesAdd, OnPopupTypesRemove;
 
  private:
@@ -49,5 +49,6 @@ class PopupManager : public engine::Component, public Toasts, public WaitOverlay
   engine::Routine showAfter(engine::Ref<engine::Object> closing, PopupInfo info,
                             std::function<void()> action);
 
-  std::map<int32_t, engine::Ref<UIRootEx>> popupTypes_;  // the first open popup of each type
+  // The first popup of each type, until any of that type closes.
+  std::map<int32_t, engine::Ref<UIRootEx>> popupTypes_;
 };

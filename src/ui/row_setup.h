@@ -53,7 +53,7 @@ void SetEmpty(const auto&... fields) {
 void SetActiveNew(const engine::Object& obj, bool show, int32_t count = -1);
 
 void MoveScroll(widget::ScrollView& view, float value);  // 0: its start, 1: its end
-// So far that the first `index` cells end in view, if each line has one.
+// Scrolls until the end of the first `index` cells is in view, counting one cell to a line.
 void MoveGrid(widget::Grid& grid, int index);
 
 }  // namespace util

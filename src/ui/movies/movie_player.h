@@ -90,7 +90,7 @@ class MobileMovieManager : public engine::Component {
   static MobileMovieManager& Instance();  // made on first use; it ends with the scene
   static void Release();
   // Whether `SetPlayingMovieCount` or `IsEnabled` have announced a movie; the back key rests as long. The
-  // game announces none of its own, which that key may skip.
+  // game's own movies are not announced: that key may skip them.
   static bool isMovie();
 
   void InitMovie();

@@ -152,6 +152,8 @@ void TollPlates::place(const Plate& plate, const BoardBlock& block, float scale)
     toll.half = halfOf(*label->find("bg"));
   else if (own)
     toll.half = halfOf(*own->find("plate/bg")) * scale;
+  const auto tail = own ? own->find("tail") : nullptr;
+  if (tail) keepTipFree(*tail, tailOf(rowOf(*region, toll.half, {}), *region, scale), scale);
   constexpr Vec3 reach{96, 14, 14};
   const SignRank rank = label ? SignRank::danger : SignRank::toll;
   Vec3 factorHalf = factor ? halfOfFactor(block) * scale : Vec3();
@@ -169,7 +171,9 @@ void TollPlates::place(const Plate& plate, const BoardBlock& block, float scale)
     own->setPosition(toll.middle);
     own->setScale({scale, scale, 1});
     own->find("plate")->setActive(!label);
-    point(*own->find("tail"), toll, *region, scale);
+    const Tail shown = tailOf(toll, *region, scale);
+    tail->setPosition((shown.tip - toll.middle) * (1 / scale));
+    stretchTail(*tail, (shown.root - toll.middle) * (1 / scale));
   }
   if (label) placeLabel(*label, toll.middle);
   if (factor)
@@ -188,7 +192,8 @@ SignBox TollPlates::rowOf(const engine::Object& region, Vec3 toll, Vec3 factor) 
   return {corner + Vec3{side * aside, -half.y, 0}, half};
 }
 
-// So is the first block behind each side corner, and what a branch inside the ring lies before.
+// Whether its front corner is the back of another block, whose house a toll would hide: so it is behind the side
+// corners, and where a branch lies inside the ring.
 bool TollPlates::isBehindAnother(Vec3 place) const {
   constexpr Vec3 next{0, -0.9f, 0};
   constexpr float near = 0.3f;
@@ -197,21 +202,27 @@ bool TollPlates::isBehindAnother(Vec3 place) const {
   });
 }
 
-// The tail ends on the block's ground, as near as it can to the toll.
-void TollPlates::point(engine::Object& tail, const SignBox& toll, const engine::Object& region,
-                       float scale) const {
+// It ends on the block's ground, as near as it can to the toll.
+TollPlates::Tail TollPlates::tailOf(const SignBox& toll, const engine::Object& region, float scale) const {
   constexpr Vec3 front{0, -0.26f, 0}, side{0.42f, -0.03f, 0};
   const Vec3 place = region.worldPosition(), nearest = onScreen(place + front, region);
   const Vec3 edge = onScreen(place + side, region) - nearest;
-  const Vec3 inside = toll.half - Vec3{18, 9, 0} * scale;  // the tail's wide end is hidden
-  const Vec3 root{std::clamp(nearest.x, toll.middle.x - inside.x, toll.middle.x + inside.x),
-                  std::clamp(nearest.y, toll.middle.y - inside.y, toll.middle.y + inside.y), 0};
+  const auto inside = [&](float spot, float middle, float half, float hidden) {
+    const float free = std::max(half - hidden * scale, 0.0f);
+    return std::clamp(spot, middle - free, middle + free);
+  };
+  constexpr Vec3 hidden{18, 9, 0};  // of its wide end, below the toll
+  const Vec3 root{inside(nearest.x, toll.middle.x, toll.half.x, hidden.x),
+                  inside(nearest.y, toll.middle.y, toll.half.y, hidden.y), 0};
   const float aside = std::clamp(root.x - nearest.x, -edge.x, edge.x);
-  const Vec3 tip = nearest + Vec3{aside, std::abs(aside) * edge.y / edge.x, 0}, way = root - tip;
+  return {root, nearest + Vec3{aside, std::abs(aside) * edge.y / edge.x, 0}};
+}
+
+// For the place where the tail usually ends: one that followed the toll would push it on and on.
+void TollPlates::keepTipFree(const engine::Object& tail, const Tail& usual, float scale) const {
   constexpr float seen = 9;
-  room_->take(tail, SignRank::danger, {tip + way.direction() * (seen * scale), Vec3{seen, seen, 0} * scale});
-  tail.setPosition((tip - toll.middle) * (1 / scale));
-  stretchTail(tail, (root - toll.middle) * (1 / scale));
+  const Vec3 middle = usual.tip + (usual.root - usual.tip).direction() * (seen * scale);
+  room_->take(tail, SignRank::danger, {middle, Vec3{seen, seen, 0} * scale});
 }
 
 void TollPlates::placeLabel(engine::Object& label, Vec3 place) const {

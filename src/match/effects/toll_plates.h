@@ -23,15 +23,20 @@ class TollPlates : public engine::Component {
   };
   void refresh();  // what they say
   void write(Plate& plate, const BoardBlock& block, int64_t toll) const;
-  engine::Ref<engine::Object> labelOf(const BoardBlock& block) const;   // while it is shown
-  engine::Ref<engine::Object> factorOf(const BoardBlock& block) const;  // so, too
+  // Each only while it is shown.
+  engine::Ref<engine::Object> labelOf(const BoardBlock& block) const;
+  engine::Ref<engine::Object> factorOf(const BoardBlock& block) const;
   engine::Vec3 onScreen(engine::Vec3 spot, const engine::Object& from) const;
   void keepFacesFree(float scale) const;
   void place(const Plate& plate, const BoardBlock& block, float scale) const;
   // The usual place of a toll and its factor, for which both halves of their sizes are given.
   SignBox rowOf(const engine::Object& region, engine::Vec3 toll, engine::Vec3 factor) const;
   bool isBehindAnother(engine::Vec3 place) const;
-  void point(engine::Object& tail, const SignBox& toll, const engine::Object& region, float scale) const;
+  struct Tail {
+    engine::Vec3 root, tip;
+  };
+  Tail tailOf(const SignBox& toll, const engine::Object& region, float scale) const;
+  void keepTipFree(const engine::Object& tail, const Tail& usual, float scale) const;
   void placeLabel(engine::Object& label, engine::Vec3 place) const;
   void placeFactor(engine::Object& factor, engine::Vec3 place, float decimals) const;
 

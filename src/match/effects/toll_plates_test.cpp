@@ -89,7 +89,11 @@ TEST_F(Plates, PointToTheirBlocksWhereverTheyStand) {
       if (one.name() == "INGAME_BLOCK_TOLL_PLATE" && one.active()) plates.push_back(&one);
     });
     ASSERT_EQ(plates.size(), owned.size());
+    std::vector<engine::Vec3> places;
+    for (const auto* plate : plates) places.push_back(plate->position());
+    pass(0.5);
     for (size_t i = 0; i < owned.size(); ++i) {
+      EXPECT_LT((plates[i]->position() - places[i]).length(), 1) << when << ": does not rest: " << owned[i];
       EXPECT_LT(missedBy(*plates[i], owned[i]), 1) << when << ": " << owned[i];
       const engine::Vec3 tip = plates[i]->position() + plates[i]->find("tail")->position();
       EXPECT_FALSE(isCovered(tip)) << when << ": the tail to " << owned[i];

@@ -30,7 +30,7 @@ constexpr std::string_view turnCount = "INGAME_ALERT_SKILL_TURNCOUNT_",
                            tollLimit = "INGAME_ALERT_SKILL_TOLL_LIMIT",
                            noTakeOver = "INGAME_ALERT_SKILL_CANNOT_TAKE_OVER";
 
-// Buffs that raise the toll. Of several the one that lasts longest is told.
+// Buffs that raise the toll. Of those that end, the one that lasts longest is told.
 constexpr int32_t tollBuffs[] = {BFT_INCREASE_BLOCK_TOLL,
                                  BFT_INCREASE_TOLL_BY_GOODS,
                                  BFT_INCRESE_TOLL_BY_BUFF_BLOCK,

@@ -69,9 +69,9 @@ TEST_F(BuildingsOnTheBoard, AResortGrowsWithAVisitOnlyWhenThePieceIsThere) {
 TEST_F(BuildingsOnTheBoard, ATeamWithAllResortsOfThePiratesSeesTheLastTreasure) {
   begin("room seats=4 mapID=101 playType=" +
         std::to_string(int{Define::PLAY_TYPE::PLAY_TYPE_GRADE_TEAM_4_PRO}));
-  for (int32_t grade = 1; const int32_t id : {3, 9, 15, 21})
-    play("GET_BLOCK playerID=1 blockID=" + std::to_string(id) + " grade=" + std::to_string(grade++) +
-         "\nwait 1");
+  for (const auto& [id, player] : {std::pair{3, 1}, {9, 2}, {15, 1}, {21, 2}})
+    play("GET_BLOCK playerID=" + std::to_string(player) + " grade=" + std::to_string((id + 3) / 6) +
+         " blockID=" + std::to_string(id) + "\nwait 1");
   pass(2), picture("pirates_last_treasure");
   for (const int32_t id : {3, 9, 15, 21}) {
     EXPECT_EQ(block(id).Grade(), 4);

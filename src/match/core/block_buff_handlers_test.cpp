@@ -66,7 +66,9 @@ TEST_F(BlockBuffHandlers, SomeMessagesHoldTheNextOneBack) {
        {std::pair{buff + "causeType=129 additionalData=1", 1.1},
         {buff + "causeType=129 additionalData=2", 0.6},
         {buff + "causeType=2020", 1.6},
-        {buff + "causeType=900028", 0.0},
+        {buff + "causeType=900028\n" + buff + "causeType=900028\n" + buff + "causeType=900028\n" + buff +
+             "causeType=900028\n" + buff + "causeType=900028",
+         0.0},
         {"MOVE_MONEY_SIMULTANEOUSLY fromIdList=1,-1,-1 toIdList=2,-1,-1 amountList=5,0,0", 3.0}})
     EXPECT_NEAR(timeOf(message), seconds + 0.1, 0.16) << message;
 }
@@ -77,14 +79,19 @@ TEST_F(BlockBuffMessages, BetsArePaidByWhoPutsThemOnTheBlock) {
   struct Case {
     int32_t buffType, causeType;
     int64_t paid;
+    bool isRaised = false;  // a small bet stands there already
   };
   for (const Case& c : {Case{BUFF_TYPE::BFT_BETTING_TYPE_1, cause::freeBet, 0},
                         {BUFF_TYPE::BFT_BETTING_TYPE_1, cause::betForNothing, 0},
                         {BUFF_TYPE::BFT_BETTING_TYPE_2, -1, fee},
+                        {BUFF_TYPE::BFT_BETTING_TYPE_2, -1, 0, true},  // both cost the same here
                         {BUFF_TYPE::BFT_BETTING_TYPE_1, -1, fee},
                         {BUFF_TYPE::BFT_BETTING_RESORT, -1, 0},
                         {BUFF_TYPE::BFT_SUGAR_HIGH_CANDY, -1, 0},
                         {BUFF_TYPE::BFT_SUGAR_HIGH_CANDY, cause::candyBet, fee}}) {
+    BUFF_INFO small;
+    small.buffType = BUFF_TYPE::BFT_BETTING_TYPE_1;
+    if (c.isRaised) block(1).GetBuffControl().AddBuff(small);
     player(1).VeyMoney = 10 * fee;
     P_GC_ADD_BUFF_TO_BLOCK add;
     add.blockID = 1;
@@ -94,7 +101,7 @@ TEST_F(BlockBuffMessages, BetsArePaidByWhoPutsThemOnTheBlock) {
     receive(add);
     playAll();
     EXPECT_EQ(10 * fee - player(1).VeyMoney, c.paid) << "buff " << c.buffType << " cause " << c.causeType;
-    block(1).GetBuffControl().RemoveBuff(c.buffType);
+    block(1).GetBuffControl()._attachedBuffInfoList.clear();
   }
 }
 

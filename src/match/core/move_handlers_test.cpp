@@ -45,14 +45,17 @@ TEST_F(MoveHandlers, ABlessingRaisesTheCitiesThatArePassedButNotTheLast) {
               ElementsAre(2, 0, 1, 1));
 }
 
-TEST_F(MoveHandlers, ASnakeTakesTheGrowthAtTheStartForItsMaster) {
-  begin(
-      "room seats=2 views=0\nblock 1 owner=1 grade=1\nblock 2 owner=2 grade=1\n"
-      "ADD_TAME_TO_CHAR targetPlayerID=1 triggerPlayerID=2 buffType=312 turnCount=3\n"
-      "PASS_START playerID=1 blockId=0 increaseGrade=1");
-  block(0).CastBlockAction(1);
-  EXPECT_EQ(block(1).Grade(), 1);
-  EXPECT_EQ(block(2).Grade(), 2);
+TEST_F(MoveHandlers, OneSnakeTakesTheGrowthAtTheStartForItsMasterAndOneSharesIt) {
+  open("block 1 owner=1 grade=1\nblock 2 owner=2 grade=1");
+  for (const auto& [snake, own] : {std::pair{BFT_TRICK_EYES_SNAKE, 1}, {BFT_BLIND_EYES_SNAKE, 2}}) {
+    play("ADD_TAME_TO_CHAR targetPlayerID=1 triggerPlayerID=2 turnCount=3 buffType=" + std::to_string(snake) +
+         "\nPASS_START playerID=1 blockId=0 increaseGrade=1");
+    block(0).CastBlockAction(1);
+    EXPECT_EQ(block(1).Grade(), own) << snake;
+    EXPECT_EQ(block(2).Grade(), 2) << snake;
+    player(1).TameBuff.RemoveTameBuff(snake);
+    block(2).SetGrade(1, false);
+  }
 }
 
 }  // namespace

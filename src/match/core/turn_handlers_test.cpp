@@ -20,7 +20,7 @@ TEST_F(TurnHandlers, DoublesCountUntilTheTurnGoesOnOrACrossingIsReached) {
   walk(1, 4);
   EXPECT_EQ(main().DiceDoubleCount, -1);
   play(aDouble);
-  EXPECT_GE(main().DiceDoubleCount, 0);
+  EXPECT_EQ(main().DiceDoubleCount, 1);
   play("GIVE_TURN playerID=1 toId=2");
   EXPECT_EQ(main().DiceDoubleCount, -1);
 }

@@ -29,17 +29,19 @@ TEST_F(DroppedGifts, LieUntilSomebodyComes) {
 TEST_F(DroppedGifts, AreCollectedInPassingButNotFromUnderIce) {
   beginRanked();
   send(
-      "DROP_ITEM itemCount=2 itemList[0].blockID=2 itemList[0].itemID=1 itemList[1].blockID=4 "
-      "itemList[1].itemID=1");
+      "DROP_ITEM itemCount=3 itemList[0].blockID=2 itemList[0].itemID=1 itemList[1].blockID=4 "
+      "itemList[1].itemID=1 itemList[2].blockID=5 itemList[2].itemID=1");
   pass(0.6), picture("gifts_falling");
   pass(1.2), picture("gifts_landed");
   EXPECT_TRUE(shown("eff_gift_landing"));
   play(
       "ADD_BUFF_TO_BLOCK blockID=4 buffType=573 turnCount=3 triggerPlayerID=2\n"
+      "ADD_BUFF_TO_BLOCK blockID=5 buffType=28 turnCount=3 triggerPlayerID=2\n"
       "ADD_BUFF_TO_CHAR targetPlayerID=1 buffType=83 turnCount=3\n"
-      "MOVE_FORWARD playerID=1 step=4 fakeStep=4 causeType=-1\nwait 0.3");
+      "MOVE_FORWARD playerID=1 step=5 fakeStep=5 causeType=-1\nwait 0.3");
   EXPECT_FALSE(hasGift(2));
   EXPECT_TRUE(hasGift(4));
+  EXPECT_TRUE(hasGift(5));
 }
 
 }  // namespace

@@ -18,6 +18,7 @@ TEST_F(MessageEffects, NobodyIsPushedInTheirOwnTurn) {
 TEST_F(MessageEffects, TheCameraFollowsAgainAfterAPieceWasPutOverTheStart) {
   begin("GIVE_TURN toId=1 remainedCycle=9");
   play("PASS_START playerID=1 blockId=0\nMOVE_TO_BLOCK playerID=1 blockID=0 causeType=-1");
+  EXPECT_FALSE(stage().followsWalkOf(1));
   play("GIVE_TURN playerID=1 toId=1 remainedCycle=8");
   EXPECT_TRUE(stage().followsWalkOf(1));
 }

@@ -24,11 +24,12 @@ TEST_F(MarksOfPlayers, ASleepwalkerMarksTheOwnedCitiesUntilTheyWake) {
 
 TEST_F(MarksOfPlayers, ATrickstarsNumbersShowAsThePieceComesByAndGoWithTheTurn) {
   begin("room seats=2\nblock 15 type=29\nGIVE_TURN toId=1 remainedCycle=9\nwait 1");
-  main().object().get<PlayerMarks>()->SetTrickStarTargets(1, {5, 8});
+  main().object().get<PlayerMarks>()->SetTrickStarTargets(1, {5, 8, 17});
   EXPECT_FALSE(shown("eff_number_order_1") || shown("eff_number_order_2"));
   play("MOVE_FORWARD playerID=1 step=15 fakeStep=15 causeType=-1");
   EXPECT_TRUE(shown("eff_lostcity_burf_start")) << "the block that hands buffs out";
   EXPECT_TRUE(shown("eff_number_order_1") && shown("eff_number_order_2"));
+  EXPECT_FALSE(shown("eff_number_order_3")) << "the piece has not come that far";
   pass(3), picture("marks");
   play("GIVE_TURN playerID=1 toId=2 remainedCycle=9");
   EXPECT_FALSE(shown("eff_number_order_1") || shown("eff_number_order_2"));

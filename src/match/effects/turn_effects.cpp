@@ -43,7 +43,6 @@ class TurnEffects : public engine::Component {
   void refreshBlock(int32_t blockId, int64_t playerID);
   std::string warnOfBubbles(int64_t playerID);
   void beforeThrow(const P_GC_THROW_DICE& p);
-  void cancelPopup(int32_t type);
 
   engine::Ref<ingame_main> main_;
   engine::Ref<MatchStage> stage_;
@@ -68,18 +67,14 @@ void TurnEffects::created() {
   main_->before<P_GC_THROW_DICE>(*this, &TurnEffects::beforeThrow);
 }
 
-void TurnEffects::cancelPopup(int32_t type) {
-  const ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
-  if (popups.CurPopupType() == type && popups.CurPopupObject()) popups.CurPopupObject()->Cancel();
-}
-
 // --- a change of turn
 
 void TurnEffects::clearAway(bool isMine) {
   stage_->_isIgnoreCameraZoom = false;  // the last turn may have ended without a walk
-  cancelPopup(INGAME_POPUP_TYPE::DICE_USE);
   if (const auto labels = object().get<TollLabels>()) labels->ShowBlockTollUIByDice(false);
-  if (isMine) cancelPopup(INGAME_POPUP_TYPE::BETTING_HELP);
+  const ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
+  if (isMine && popups.CurPopupType() == INGAME_POPUP_TYPE::BETTING_HELP && popups.CurPopupObject())
+    popups.CurPopupObject()->Cancel();
 }
 
 bool TurnEffects::isOwnFirstTurn(const P_GC_GIVE_TURN& p) const {

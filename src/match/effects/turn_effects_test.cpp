@@ -3,7 +3,7 @@
 namespace {
 
 TEST_F(MessageEffects, ABubbleAboutToBurstIsToldToWhoHasTheTurn) {
-  begin("ADD_BUFF_TO_BLOCK blockID=8 buffType=551 triggerPlayerID=2 turnCount=2 causeType=-1\nwait 1");
+  begin("ADD_BUFF_TO_BLOCK blockID=8 buffType=551 triggerPlayerID=2 turnCount=3 causeType=-1\nwait 1");
   const auto tells = [&](const std::string& turn) {
     const auto isTold = [this] { return reads("is about to burst!"); };
     send(turn), pass(0.3);
@@ -12,6 +12,8 @@ TEST_F(MessageEffects, ABubbleAboutToBurstIsToldToWhoHasTheTurn) {
     settle();
     return isTold();
   };
+  EXPECT_FALSE(tells("GIVE_TURN playerID=1 toId=2"));
+  EXPECT_FALSE(tells("GIVE_TURN playerID=2 toId=1")) << "it stays for another turn";
   EXPECT_FALSE(tells("GIVE_TURN playerID=1 toId=2"));
   EXPECT_TRUE(tells("GIVE_TURN playerID=2 toId=1"));
 }

@@ -249,9 +249,9 @@ void POPUP_common_popup_mailbox::OnFinishAllReceive(ALL_RECEIVE_STATE state, boo
 
 // Experience and the like are not listed, though they have been taken.
 void POPUP_common_popup_mailbox::sayWhyNothingCame(ALL_RECEIVE_STATE state, bool hasTaken) {
-  if (blocked_ && state == ALL_RECEIVE_STATE::ALL)
+  if (blocked_)
     ProcessCanReceive(*blocked_, true);  // says what is full
-  else if (!blocked_ && !hasTaken)
+  else if (!hasTaken)
     PopupManager::ShowToastID(state == ALL_RECEIVE_STATE::ALL ? "Post_error2" : "Post_error1");
 }
 

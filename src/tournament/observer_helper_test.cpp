@@ -151,6 +151,22 @@ TEST_F(Watching, SpectatorsTalkAndCheerButNotTooOften) {
   EXPECT_FALSE(shows("Go, blue!"));
 }
 
+TEST_F(Watching, WhoOnlyReadsSeesWhatWasSaidLastAndCanLookBack) {
+  playTurns(6, 0.1);
+  ask(), awaitBoard();
+  P_OC_CHAT said;
+  said.nickName = "Ann";
+  for (const char* line : {"First!", "Second!", "Third!", "Fourth!", "Fifth!", "Sixth!"}) {
+    said.chatData = line;
+    for (servers::Connection* to : servers().connections(servers::Service::relay)) to->send(said);
+  }
+  pass(0.5), picture("watched_talk");
+  EXPECT_TRUE(shows("Sixth!"));
+  EXPECT_FALSE(shows("First!"));
+  dragBy("AnchorBottom/on", {0, 200}), picture("watched_talk_before");
+  EXPECT_TRUE(shows("First!"));
+}
+
 TEST_F(Watching, TheTalkAndTheCheersCanBeHidden) {
   playTurns(6, 0.1);
   ask(), awaitBoard();

@@ -302,7 +302,7 @@ void Settings::bindLanguages() {
       lblLanguage_->setText(name->get<Label>()->text());
   }
   click(btnLanguage_, [this] {
-    choose(chosenLanguage_);
+    choose(ResourceManager::LangType());  // a choice that was cancelled is forgotten
     show(language_, [this] { Do_LanguageType(); });
   });
 }
@@ -384,7 +384,8 @@ void Settings::Do_LanguageType() {
 
 // --- details
 
-// The choices stand in the order of their values.
+// The choices stand in the order of their values. The note about a private profile answers the choice; it isn't
+// there from the start.
 void Settings::bindDetails() {
   radio({&tgGraphicLow_, &tgGraphicNormal_, &tgGraphicHigh_}, static_cast<int>(options::graphics.get()) + 1,
         [](int choice) {

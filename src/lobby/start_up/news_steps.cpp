@@ -47,10 +47,8 @@ Shown NoticeAsync(Lobby&) {
     co_return false;
   const auto& hiddenAt = remembered::noticesHiddenAt;
   if (hiddenAt.exists() && hiddenAt.get() >= now() - TimeManager::DAY_SEC) co_return false;
-  if (tables().GetUiDefineValue(UIDefine::SHOW_LOBBY_WEBVIEW) < 1) {
-    lobbyState()._IsImageNoticeShowed = true;
-    co_return false;
-  }
+  lobbyState()._IsImageNoticeShowed = true;  // once after each login, not after each match
+  if (tables().GetUiDefineValue(UIDefine::SHOW_LOBBY_WEBVIEW) < 1) co_return false;
   TesslyController::instance().ShowWebView();
   co_return true;
 }

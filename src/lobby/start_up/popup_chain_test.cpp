@@ -10,12 +10,16 @@
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/last_match.h"
+#include "data/records/rows_plain.h"
+#include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
 #include "lobby/start_up/test_visits.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
+#include "platform/front/tessly_controller.h"
+#include "platform/front/test_pages.h"
 #include "platform/sdk/json.h"
 #include "session/ads_manager.h"
 #include "ui/direct_move_manager.h"
@@ -174,6 +178,17 @@ TEST_F(StartUpSteps, ThePlatformsNoticesStayHiddenForADay) {
   TimeManager::AddTestAddTime(60);
   visitAgain();
   EXPECT_TRUE(isTaken());
+}
+
+TEST_F(StartUpSteps, ThePlatformsNoticesOpenOnceAfterALogin) {
+  start(), waitForStart();
+  Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json::parse("{}"));
+  TesslyController::instance().WebViewURL = "https://example.org/news";
+  const_cast<UiSettingRow&>(tables()._lstUiDefine[UIDefine::SHOW_LOBBY_WEBVIEW]).value = "1";
+  desktop::replace("CommonPlugin.ShowWebviewByUI", desktop::success());
+  desktop::recordCalls();
+  visitAgain(), visitAgain();
+  EXPECT_EQ(pagesOpened().size(), 1u);
 }
 
 }  // namespace

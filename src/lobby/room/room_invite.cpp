@@ -94,7 +94,8 @@ engine::Routine GUIRoomInvite::vanish() {
   object().setActive(false);
 }
 
-// Each list is asked for once in a visit to the room.
+// Each list is asked for once in a visit to the room. One that is empty may have been lost on the way, and is
+// asked for again.
 void GUIRoomInvite::load(STATE tab) {
   goTitleFriend_->setActive(tab == STATE::FRIEND), goTitleGuild_->setActive(tab == STATE::GUILD);
   items::hide(goNoneFriend_, goNoneGuild_);
@@ -113,7 +114,9 @@ void GUIRoomInvite::load(STATE tab) {
 
 void GUIRoomInvite::loaded(STATE tab) {
   if (connection()._showDisconnectPopup || !global().isIn(GameGlobal::SCENE::SCENE_ROOM)) return;
-  loaded_.insert(tab);
+  const bool hasCome = tab == STATE::FRIEND ? !FriendManager::instance()._lstFriend.empty()
+                                            : !guild()._lstGuildUserInfo.empty();
+  if (hasCome) loaded_.insert(tab);
   if (!isOpen_ || !tabs_.isOpen(tab)) return;
   if (tab == STATE::FRIEND)
     RefreshFriend();

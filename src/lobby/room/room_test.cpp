@@ -160,6 +160,16 @@ TEST_F(Room, OfAGuildTakesOnlyMembersWhoMayPlay) {
   EXPECT_EQ(servers().heard<P_CG_INVITE_GUEST>().size(), 1u);
 }
 
+TEST_F(Room, AListThatWasLostIsAskedForAgain) {
+  servers().replace("/guild/GuildUserInfoList", [](const auto&) { return servers::WebReply{.status = 500}; });
+  host(Type::PLAY_TYPE_FREE_TEAM_INVITE_4);
+  tap("User2/btn_friend"), tap("Guild"), waitFor("The server did not answer."), tap("Anchor/btn_ok");
+  EXPECT_TRUE(shows("no guild mate"));
+  servers().restore();
+  tap("Friends"), tap("Guild");
+  EXPECT_TRUE(canTap("btn_invite"));
+}
+
 TEST_F(Room, AnInvitationIsDeclinedOrRunsOut) {
   Friend bob(servers(), "Bob");
   bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2);

@@ -82,7 +82,7 @@ void UIMessagePet::OnButton_btn_lang() {
 void UIMessagePet::ShowAlert(std::string_view alertStringKey) {
   alertText_->setText(text::of(alertStringKey));
   alert_->setActive(true);
-  hiding_.stop();
+  hiding_.end();
   hiding_ = start(util::DelayDeactive(*alert_, 2));
 }
 

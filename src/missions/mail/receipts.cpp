@@ -50,10 +50,10 @@ USER_MAIL_INFO takeMail(int64_t mailSeq) {
   return mail;
 }
 
-// `isShown`: a popup has told of it, so it needs no toast.
-void finish(bool isShown = false) {
+// `isTold`: equipment and imprints have no toast besides their popup. Characters and cards have both.
+void finish(bool isTold = false) {
   ReceiveMail();
-  if (isShown)
+  if (isTold)
     mailbox().changed();
   else
     mailbox().taken();

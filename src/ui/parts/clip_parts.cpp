@@ -95,7 +95,7 @@ void AnimationSkipController::Start() {
   watcher_ = startFree(watch());
 }
 
-void AnimationSkipController::Stop() { std::exchange(watcher_, {}).stop(); }
+void AnimationSkipController::Stop() { std::exchange(watcher_, {}).end(); }
 
 void AnimationSkipController::CurrentAnimationSkip(const Ref<ClipPlayer>& ani) {
   const Ref<ClipState> state = playingOn(ani);

@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "match/core/calm.h"
 #include "match/script/test_script.h"
 #include "widgets/label.h"
 
@@ -47,6 +48,10 @@ struct Themes : ScriptedMatch, testing::WithParamInterface<Showing> {
       picture(GetParam().script.stem().string() + '_' + cue.argument + '_' + GetParam().me);
     } else if (cue.word == "tapBlock") {
       tapBlock(static_cast<int32_t>(cue.number()));
+    } else if (cue.word == "never") {
+      passUntil([&] { return isShown() || isCalm(*script->match()); }, 60);
+      pass(0.1);
+      ASSERT_FALSE(isShown()) << cue.where() << " is shown";
     } else if (cue.word == "hidden") {
       ASSERT_TRUE(passUntil([&] { return !isShown(); }, patience)) << cue.where() << " stays shown";
     } else {

@@ -106,7 +106,8 @@ bool ScriptLine::isFor(std::string_view me) const {
 }
 
 bool ScriptLine::isCue() const {
-  return word == "tap" || word == "tapBlock" || word == "shown" || word == "hidden" || word == "picture";
+  return word == "tap" || word == "tapBlock" || word == "shown" || word == "hidden" || word == "never" ||
+         word == "picture";
 }
 
 std::string ScriptLine::where() const {

@@ -97,6 +97,7 @@ void ObserverHelper::Clear() {
   *this = {};
   IsWaitResponse = isWaiting;
   tournaments()._playFromBeginning = false;
+  tournaments().observeTournamentID = 0;
 }
 
 // --- requests

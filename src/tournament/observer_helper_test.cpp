@@ -6,6 +6,7 @@
 #include "match/local/test_audit.h"
 #include "net/messages/errors.h"
 #include "net/messages/matching.h"
+#include "net/messages/rankings.h"
 #include "net/messages/observer.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
@@ -128,6 +129,24 @@ TEST_F(Watching, AChampionsReplayIsRewardedOnce) {
     back(), awaitLobby();
     EXPECT_EQ(mails(), before + 1);
   }
+}
+
+TEST_F(Watching, AReplayThatWasLeftIsNotPaidAtTheNextMatchsEnd) {
+  playTurns(4, 0.1);
+  open(PopupType::HALL_OF_FAME), pass(1), tap({"btn_replay", "Summer Night Cup"});
+  awaitBoard(), main()->OnExit(false), awaitLobby();
+  ask(), awaitBoard();
+  for (const auto& seat : match->seats()) match->GiveUp(seat.id);
+  waitUntil([this] { return main()->_isObserveFinish; }, 60);
+  pass(3), back(), awaitLobby();
+  EXPECT_THAT(servers().heard<P_CG_HALL_OF_FAME_REWARD>(), testing::IsEmpty());
+}
+
+TEST_F(Watching, ASilentRelayIsToldAlsoToWhoAsksForAReplay) {
+  servers().replace([](servers::Connection&, const P_CO_LOGIN&) {});
+  open(PopupType::HALL_OF_FAME), pass(1), tap({"btn_replay", "Summer Night Cup"});
+  pass(28), waitFor(text::of("ERROR_OBSERVER_ROOM_IS_BREAK"));
+  EXPECT_FALSE(net::isConnected(net::Line::observer));
 }
 
 TEST_F(Watching, SpectatorsTalkAndCheerButNotTooOften) {

@@ -38,6 +38,7 @@ net::Sent Send_CG_TOURNAMENT_TOP_RECORD(int64_t lastTournamentID) {
 
 const net::Store recording{[](const P_GC_TOURNAMENT_TOP_RECORD& told) {
   const TOURNAMENT_TOP_RECORD& final = told.record;
+  observerHelper().IsWaitResponse = true;
   observerHelper().JoinForObserver(ObserverHelper::TYPE::NONE, final.replayGameserverID,
                                    final.replayRoomStartTime, final.replayGameroomID);
   tournaments()._playFromBeginning = true;
@@ -58,10 +59,9 @@ std::string_view linkOf(const HALL_OF_FAME_DATA& cup) {
 
 engine::Routine watch(HALL_OF_FAME_DATA cup) {
   if (cup.replayType == Champion::recorded) {
-    tournaments().observeTournamentID = cup.id;
-    // Without a recording, the next match's end would claim the reward for watching it.
-    if (!co_await reply<P_GC_TOURNAMENT_TOP_RECORD>(Send_CG_TOURNAMENT_TOP_RECORD(cup.id)))
-      tournaments().observeTournamentID = 0;
+    // Its end claims the reward for this cup. Joining a match has forgotten the one watched before.
+    if (co_await reply<P_GC_TOURNAMENT_TOP_RECORD>(Send_CG_TOURNAMENT_TOP_RECORD(cup.id)))
+      tournaments().observeTournamentID = cup.id;
   } else if (const std::string_view link = linkOf(cup); !link.empty()) {
     util::OpenURL(std::string(link));
   }

@@ -192,6 +192,16 @@ TEST_F(Headquarters, MembersSpeakComeAndGo) {
   EXPECT_NE(placeOf(who), "");
 }
 
+TEST_F(Headquarters, TheChatClosesOverALineUnlessItHasToWait) {
+  enter();
+  for (const char* line : {"one", "two", "three", "four"}) {
+    EXPECT_FALSE(sees("COMMON_CHAT"));
+    tap("btn_chat"), type("COMMON_CHAT/Input", line), press(engine::Key::enter);
+  }
+  EXPECT_TRUE(shows("Please wait"));
+  EXPECT_THAT(servers().heard<P_CH_GUILD_CHAT>(), SizeIs(3));
+}
+
 TEST_F(Headquarters, ChecksInOnceADayAndIsRewardedOnTheNext) {
   self().stampTime = 0;
   enter();

@@ -276,9 +276,9 @@ void GUIChat::sayToRoom(const std::string& text) {
 
 void GUIChat::sayToGuild(const std::string& text) {
   if (refused(whyNoGuildChat())) return;
-  GuildChatManager::Instance().SendGuildChat(text);
-  // In the headquarters the line is seen without this window.
-  if (global().isIn(GameGlobal::SCENE::SCENE_GUILD_AGIT)) object().setActive(false);
+  // In the headquarters the line is seen without this window. Why it can't be said is only seen here.
+  if (GuildChatManager::Instance().SendGuildChat(text) && global().isIn(GameGlobal::SCENE::SCENE_GUILD_AGIT))
+    object().setActive(false);
 }
 
 // For developers: nine quick taps on the list copy it to the clipboard.

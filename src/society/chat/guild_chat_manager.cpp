@@ -85,11 +85,13 @@ void GuildChatManager::tell(std::string line) const {
   if (ChatWindow* const chat = ChatWindow::current()) chat->AddGuildChat(std::move(line));
 }
 
-void GuildChatManager::SendGuildChat(std::string_view text) {
-  if (text.empty() || !ChatWindow::current() || !ProcessCanSendChat()) return;
+bool GuildChatManager::SendGuildChat(std::string_view text) {
+  if (text.empty()) return true;
+  if (!ChatWindow::current() || !ProcessCanSendChat()) return false;
   Send_CH_GUILD_CHAT(cleanedChat(text, text.size()));
   MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_CHAT_GUILD_INPUT);
   limit_.spend();
+  return true;
 }
 
 void GuildChatManager::On_HC_GUILD_CHAT(const P_HC_GUILD_CHAT& chat) const {

@@ -20,7 +20,8 @@ class GuildChatManager final : public ChatConnection {
   bool isReady() const override { return isConnected() && joined_; }
   void DisplayRoomInfo() const;
 
-  void SendGuildChat(std::string_view text);  // as it was typed
+  // Takes the text as it was typed. False when nothing can be said now: the chat's lines tell why.
+  bool SendGuildChat(std::string_view text);
 
   void On_HC_GUILD_LOGIN() const;
   void On_HC_JOIN_ROOM();

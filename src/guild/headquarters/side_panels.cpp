@@ -194,5 +194,5 @@ void GUIAgitGuildRaid::Refresh(const AgitMembers& members) {
   }
   std::vector<RankedMember> others;
   for (const GuildUserInfo& one : members._lstRaidOther) others.push_back({one, true});
-  grOther_.set(std::move(others));
+  grOther_.update(std::move(others));
 }

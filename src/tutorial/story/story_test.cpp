@@ -3,6 +3,7 @@
 #include "app/content_records.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/match_story.h"
+#include "net/messages/match_talk.h"
 #include "net/messages/matching.h"
 #include "servers/match/hosted_match.h"
 #include "servers/owned_items.h"
@@ -72,6 +73,23 @@ TEST_F(Story, ASecondWordOfTheEndSkipsNoResult) {
   player().send(again);
   waitFor("Tap to go on", 60), pass(5);
   EXPECT_TRUE(shows("Tap to go on"));
+  EXPECT_FALSE(sees("btn_skip")) << "the script after the match waits for the tap";
+}
+
+TEST_F(Story, ATurnStandsStillUntilItsLinesHaveBeenSaid) {
+  startWith({});
+  storymodeInfo().selectedMainPhase = 2;
+  go(SCENE_STORYMODE_SUB), tap("PI_CUR/btn_start"), skipScript(), reachMatch();
+  const auto lastPause = [&] {
+    std::string last;
+    for (const auto& said : servers().heard<P_CG_SHARED_STATUS>())
+      if (said.status.view().starts_with("STORYMODE_PAUSE")) last = said.status.str();
+    return last;
+  };
+  match()->setAutoPlay(player(), true);
+  waitFor("All hands on deck!", 60), pass(0.5), picture("turn_stands_still");
+  EXPECT_EQ(lastPause(), "STORYMODE_PAUSE_ON");
+  waitUntil([&] { return lastPause() == "STORYMODE_PAUSE_OFF"; });
 }
 
 TEST_F(Story, ASideStoryJustClearedLocksNothingOfTheMainStory) {

@@ -11,7 +11,7 @@ struct CollectionTablesTest : TablesTest {};
 
 TEST_F(CollectionTablesTest, BooksOpenTheirItemsInTime) {
   tables.put("book_item_open_setting", "itemType | itemId | openTime",
-             {"7 | 1 | 2024-02-01", "7 | 2 | -1", "7 | 3 | 2024-02-02"});
+             {"8 | 1 | 2024-02-02", "7 | 1 | 2024-02-01", "7 | 2 | -1", "7 | 3 | 2024-02-02"});
   TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2024-02-01"));
   EXPECT_TRUE(store.IsOpenItem(7, 1));
   EXPECT_TRUE(store.IsOpenItem(7, 2));
@@ -21,8 +21,9 @@ TEST_F(CollectionTablesTest, BooksOpenTheirItemsInTime) {
 }
 
 TEST_F(CollectionTablesTest, NotesAreFoundByTheirChapter) {
-  tables.put("note_dice", "m_note_type | m_chapter_id | m_idx", {"3 | 10001 | 1", "1 | 10001 | 2"});
-  EXPECT_EQ(store.GetResearchNoteList(Define::NOTE_TYPE::DICE).size(), 2u);
+  tables.put("note_dice", "m_note_type | m_chapter_id | m_idx",
+             {"3 | 10001 | 1", "2 | 10002 | 2", "1 | 10001 | 2"});
+  EXPECT_EQ(store.GetResearchNoteList(Define::NOTE_TYPE::DICE).size(), 3u);
   EXPECT_EQ(store.GetResearchNoteListByChapterId(10001, 2)->m_note_type, 1);
   EXPECT_EQ(store.GetResearchNoteListByChapterId(20001, 2), nullptr);
   EXPECT_EQ(store.GetResearchNoteListByChapterId(-1, 2), nullptr);

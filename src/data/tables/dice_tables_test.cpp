@@ -11,11 +11,18 @@ namespace {
 struct DiceTablesTest : TablesTest {};
 
 TEST_F(DiceTablesTest, EnchantingCostsWithinTheDicesRange) {
-  tables.put("Dice_Enchant", "itemInfoID | enchantValueMin | enchantValueMax", {"5 | 1 | 11"});
-  tables.put("Dice_Enchant_Gold", "itemInfoID | sell_value[0] | sell_value[9]",
-             {"5 | 100 | 109", "6 | 1 | 1"});
-  for (const auto [dice, grade, cost] :
-       {std::array{5, 0, 100}, {5, 9, 109}, {5, 10, 0}, {5, -1, 0}, {6, 0, 0}, {7, 0, 0}})
+  tables.put("Dice_Enchant", "itemInfoID | enchantValueMin | enchantValueMax", {"5 | 3 | 9", "8 | 0 | 99"});
+  tables.put("Dice_Enchant_Gold",
+             "itemInfoID | sell_value[1] | sell_value[2] | sell_value[8] | sell_value[9]",
+             {"5 | 101 | 102 | 108 | 109", "6 | 1 | 1 | 1 | 1", "8 | 1 | 1 | 1 | 1"});
+  for (const auto [dice, grade, cost] : {std::array{5, 1, 0},
+                                         {5, 2, 102},
+                                         {5, 8, 108},
+                                         {5, 9, 0},
+                                         {6, 2, 0},
+                                         {7, 2, 0},
+                                         {8, -1, 0},
+                                         {8, 10, 0}})
     EXPECT_EQ(store.GetDiceEnchantGoldNeedValue(dice, grade), cost) << dice << " " << grade;
 }
 

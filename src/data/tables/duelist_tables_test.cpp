@@ -8,9 +8,9 @@ namespace {
 struct DuelistTablesTest : TablesTest {};
 
 TEST_F(DuelistTablesTest, TheFirstGroupThatHasStartedGivesTheGuidesMissions) {
-  tables.put(
-      "duelist_guide", "key.userType | key.group | startDate | key.category | missionId",
-      {"1 | 5 | 2024-03-01 | 41 | 10", "1 | 4 | 2024-01-01 | 41 | 11", "1 | 5 | 2024-03-01 | 42 | 12"});
+  tables.put("duelist_guide", "key.userType | key.group | startDate | key.category | missionId",
+             {"1 | 5 | 2024-03-01 | 41 | 10", "1 | 4 | 2024-01-01 | 41 | 11", "1 | 5 | 2024-03-01 | 42 | 12",
+              "2 | 5 | 2024-03-01 | 41 | 13"});
   EXPECT_EQ(store.GetDuelistGuideMissions(1, 5).size(), 2u);
   EXPECT_EQ(store.GetDuelistGuideMissions({1, 5, 42})[0].missionId, 12);
   EXPECT_EQ(store.GetDuelistGuideGroupId("2024-03-01"), 5);

@@ -42,8 +42,9 @@ TEST_F(ItemTablesTest, OneRowTellsWhereACurrencyComesFrom) {
 }
 
 TEST_F(ItemTablesTest, BoostsRunThroughTheirLastSecond) {
-  tables.put("boost_data", "id | ItemType | startTime | endTime",
-             {"3 | 7 | -1 | 2024-02-01", "5 | 8 | -1 | 2024-01-31", "9 | 7 | -1 | -1"});
+  tables.put(
+      "boost_data", "id | ItemType | startTime | endTime",
+      {"3 | 7 | -1 | 2024-02-01", "5 | 8 | -1 | 2024-01-31", "9 | 7 | -1 | -1", "2 | 9 | -1 | 2024-02-01"});
   TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2024-02-01"));
   EXPECT_EQ(store.GetRecentItemBoostId(), 3);
   TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2024-02-01") + 1);
@@ -53,7 +54,7 @@ TEST_F(ItemTablesTest, BoostsRunThroughTheirLastSecond) {
 
 TEST_F(ItemTablesTest, TheGreatestValueOfABoostsAbilityCounts) {
   tables.put("dice_boost_ability_2", "abilityType | abilityValue[0] | abilityValue[7]",
-             {"6 | 10 | 0", "6 | 12 | -3", "5 | 99 | 99"});
+             {"6 | 10 | 0", "6 | 12 | -3", "6 | 11 | 0", "5 | 99 | 99"});
   for (const auto [type, level, value] :
        {std::array{8, 1, 12}, {8, 8, 0}, {8, 9, 0}, {8, 0, 0}, {7, 1, 0}, {1, 1, 0}})
     EXPECT_EQ(store.GetItemBoostAbilityValue(type, 2, 6, level), value) << type << " " << level;

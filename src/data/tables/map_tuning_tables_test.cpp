@@ -22,6 +22,7 @@ TEST_F(MapTuningTablesTest, BlocksHaveAValueForEachLevelAndLandmarksTheirStagesI
   const auto stages = store.GetBreakThroughInfo(3);
   ASSERT_EQ(stages.size(), 2u);
   EXPECT_EQ(stages[0]->itemInfoID, 301);
+  EXPECT_TRUE(store.GetBreakThroughInfo(4).empty());
 }
 
 }  // namespace

@@ -8,7 +8,8 @@ namespace {
 struct ThemeMapTablesTest : TablesTest {};
 
 TEST_F(ThemeMapTablesTest, QuestGroupsHaveAHighestLevel) {
-  tables.put("map_quest_data", "_id | _group | _groupLevel", {"1 | 1 | 2", "2 | 1 | 3", "3 | 2 | -5"});
+  tables.put("map_quest_data", "_id | _group | _groupLevel",
+             {"1 | 1 | 2", "2 | 1 | 3", "4 | 1 | 1", "3 | 2 | -5"});
   for (const auto [group, level] : {std::pair{1, 3}, {2, -1}, {3, -1}})
     EXPECT_EQ(store.GetMapQuestGroupMaxLevelData(group), level);
 }

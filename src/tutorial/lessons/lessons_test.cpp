@@ -161,6 +161,10 @@ TEST_F(GivenLesson, FindsItsTargetsByPathByNameAndInLists) {
     pass(0.1);
     EXPECT_TRUE(canTap("btn_mission"));
   }
+  engine::Object& target = the("btn_mission");
+  target.setActive(false), pass(0.1);
+  EXPECT_TRUE(canTap("btn_shop")) << "nobody is shut in while the target is hidden";
+  target.setActive(true), pass(0.1);
   tap("btn_mission"), pass(2), picture("lesson_row");
   EXPECT_TRUE(plays());
   tap("Claim"), pass(1);

@@ -89,10 +89,27 @@ TEST_F(FirstMatch, CanBeLeftAndDoesNotComeBackAtOnce) {
   EXPECT_TRUE(isAtHome());
 }
 
+TEST_F(FirstMatch, KeepsNobodyWhoseLeavingTheServerRefuses) {
+  begin(), servers().refuse<P_CG_USE_TUTORIAL>(PACKET_ERROR_CODE::ERROR_USE_TUTORIAL);
+  tap("btn_exit"), tap("btn_ok"), waitUntil([&] { return isAtHome(); }, 30), pass(8),
+      picture("match_refused");
+  EXPECT_TRUE(isAtHome());
+}
+
 TEST_F(FirstMatch, GoesOnWhereItWasLeft) {
+  const auto standing = [&] {  // where everybody is, what they have, and whose the blocks are
+    const ingame_main& match = *world().findComponent<ingame_main>();
+    std::vector<int64_t> all;
+    for (const auto& one : match._players)
+      all.push_back(one->CurrentBlockId()), all.push_back(one->PlayMoney);
+    for (const auto& block : match._blocks) all.push_back(block->Owner()), all.push_back(block->Grade());
+    return all;
+  };
   begin(), until("touch_roll"), hold("btn_roll", 0.5), until("touch_roll");
+  const auto left = standing();
   restart(), waitUntil([&] { return bool(sees("COMMON_RECONNECTED")); }, 60), picture("match_resuming");
   until("touch_roll"), picture("match_resumed");
+  EXPECT_EQ(standing(), left);
   hold("btn_roll", 0.5), until("touch_buy"), picture("match_resumed_buy");
 }
 

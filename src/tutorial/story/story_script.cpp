@@ -126,7 +126,7 @@ class StoryScriptManager : public engine::Component {
   std::vector<std::string> lines_;
   size_t playIndex_ = 0;
   bool isNext_ = false;        // the row may end
-  bool isFinishText_ = false;  // the whole text is there: the next tap leads on
+  bool isFinishText_ = false;  // the last line is typed or being typed: the next tap leads on
   bool hasLeft_ = false;
 };
 const TemplateClass<StoryScriptManager> player{"StoryScriptManager", "COMMON_POPUP_STORY_SCRIPT"};

@@ -46,10 +46,6 @@ void abandon() {
     if (POPUP_Base* popup = PopupManager::GetPopupRoot(type)) popup->Close();
 }
 
-const net::Store refused{[](const P_GC_MATCHING_NOTICE&) {
-  if (StorymodeManager::Instance().phase() == Phase::GAME && !global().isBoundForMatch()) abandon();
-}};
-
 const bool connected = [] {
   storyFlow.Start = [](int32_t mainPhase, int32_t subPhase, bool isReplay, bool isReplayIngame) {
     StorymodeManager::Instance().Start(mainPhase, subPhase, isReplay, isReplayIngame);

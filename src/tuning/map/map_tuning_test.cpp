@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map_tuning.h"
@@ -291,6 +292,10 @@ TEST_F(MapTuning, MissionsAreClaimedByWeekAndDay) {
   EXPECT_EQ(servers().heard<P_CG_REWARD_USER_RESERVED_MISSION>().size(), 9u * 2) << "of nine days, two each";
   EXPECT_FALSE(sees("btn_recieve_all/on"));
   picture("all_received");
+  const int64_t tomorrow = servers().clock.now() + TimeManager::DAY_SEC;
+  servers().clock.set(tomorrow), TimeManager::SetUTCStandard(tomorrow), pass(2);
+  tap("btn_tab_2day");
+  EXPECT_TRUE(sees("btn_recieve_all/on")) << "the next day has begun";
 }
 
 }  // namespace

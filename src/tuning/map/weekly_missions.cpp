@@ -78,7 +78,7 @@ class POPUP_common_popup_mission_map_tuning : public POPUP_Base {
  private:
   void InitInfos();
   void tidyDay(WeekAndDay at);
-  void RefreshRewardMissionList();
+  Missions claimable() const;
   void SetupWeekUI();
   void SetupDayUI();
   void showDay();
@@ -113,7 +113,6 @@ class POPUP_common_popup_mission_map_tuning : public POPUP_Base {
   std::vector<int32_t> weeks_;  // in the order of their missions
   WeekAndDay shown_{1, 1};
   bool isShowDropDown_ = false;
-  Missions rewardMissionList_;  // whose rewards can be claimed now
   std::array<TabButton, daysOfWeek> tabDays_;
 };
 const Popup<POPUP_common_popup_mission_map_tuning> popup{"POPUP_common_popup_mission_map_tuning"};
@@ -139,7 +138,6 @@ void Weeks::OnInitialized() {
   InitInfos();
   SetupWeekUI();
   SetupDayUI();
-  SetupRewardUI();
 }
 
 void Weeks::InitInfos() {
@@ -151,7 +149,6 @@ void Weeks::InitInfos() {
   for (const auto& [week, days] : missionDataMap_)
     for (const auto& [day, missions] : days) tidyDay({week, day});
   shown_ = GetWeekAndDay(std::max(today(), 1));
-  RefreshRewardMissionList();
 }
 
 // Drops what has been rewarded; what is done comes first.
@@ -164,13 +161,15 @@ void Weeks::tidyDay(WeekAndDay at) {
   });
 }
 
-void Weeks::RefreshRewardMissionList() {
-  rewardMissionList_.clear();
+// Looked up whenever it is needed, because a day may begin while the popup is open.
+Missions Weeks::claimable() const {
+  Missions ready;
   for (const auto& [week, days] : missionDataMap_)
     for (const auto& [day, missions] : days)
-      std::ranges::copy_if(missions, std::back_inserter(rewardMissionList_), [](const Mission& mission) {
+      std::ranges::copy_if(missions, std::back_inserter(ready), [](const Mission& mission) {
         return missionManager().IsReservedRewardReady(*mission) && opensAt(*mission) <= now();
       });
+  return ready;
 }
 
 // --- weeks
@@ -223,6 +222,7 @@ void Weeks::SetupDayUI() {
     showMark(day);
   }
   showDay();
+  SetupRewardUI();
 }
 
 void Weeks::showMark(int32_t dayOfWeek) {
@@ -253,16 +253,14 @@ void Weeks::SetDayLockUI(const MissionInfo& mission) {
         shown_ = GetWeekAndDay(std::max(today(), 1));
         lblCurSelectWeek_->setText(text::of("week_number", shown_.week));
         SetupDayUI();
-        RefreshRewardMissionList();
-        SetupRewardUI();
       });
 }
 
 // --- rewards
 
 void Weeks::SetupRewardUI() {
-  goRewardReceiveAllOn_->setActive(!rewardMissionList_.empty());
-  goRewardReceiveAllOff_->setActive(rewardMissionList_.empty());
+  const bool hasAny = !claimable().empty();
+  goRewardReceiveAllOn_->setActive(hasAny), goRewardReceiveAllOff_->setActive(!hasAny);
 }
 
 void Weeks::OnReward(const Mission& mission) {
@@ -270,8 +268,9 @@ void Weeks::OnReward(const Mission& mission) {
 }
 
 void Weeks::receiveAll() {
-  if (rewardMissionList_.empty()) return PopupManager::ShowToastID("no_reward_to_get_toast");
-  start(receive(rewardMissionList_, "block_piece_mission_all_receive"));
+  const Missions all = claimable();
+  if (all.empty()) return PopupManager::ShowToastID("no_reward_to_get_toast");
+  start(receive(all, "block_piece_mission_all_receive"));
 }
 
 // Claims the rewards one after another. A refusal, which the player was told of, ends this, and so does a
@@ -285,19 +284,16 @@ engine::Routine Weeks::receive(Missions missions, const char* done) {
   PopupManager::ShowToastID(done);
 }
 
-// Looks in the full list, because the mission may have opened after this popup's list was made.
 void Weeks::rewarded(const P_GC_REWARD_USER_RESERVED_MISSION& reply) {
   const MissionPrimaryKey key{reply.userMissionInfo.mission_type, reply.mission_seq};
   const auto isRewarded = [&key](const Mission& one) { return one->key() == key; };
   const Missions all = missionManager().GetPeriodWeeksMissionList(MissionManager::allDays);
   const auto found = std::ranges::find_if(all, isRewarded);
   if (found == all.end()) return;
-  std::erase_if(rewardMissionList_, isRewarded);
   const WeekAndDay at = GetWeekAndDay((*found)->week_day);
   tidyDay(at);
   if (at == shown_) showDay();
   if (at.week == shown_.week) showMark(at.day);
-  if (rewardMissionList_.empty()) RefreshRewardMissionList();
   SetupRewardUI();
 }
 

@@ -126,6 +126,7 @@ const net::Store won{[](const P_GC_TOURNAMENT_WINNER& winner) {
 
 const net::Store cancelled{[](const P_GC_TOURNAMENT_CANCEL&) {
   cup().info.reset();
+  cup()._tournamentPlayInfo.reset();  // else the loadouts would go on holding the player's items back
   tournamentItemBan().CheckContentTiming();
   reminderFacts().tournament.reset();
   LocalPushController::SetPushOnTournament();

@@ -12,6 +12,7 @@
 #include "testing/playing.h"
 #include "text/string_manager.h"
 #include "tournament/shared/cup_requests.h"
+#include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/test_loadouts.h"
 #include "tournament/shared/test_result.h"
@@ -389,8 +390,13 @@ TEST_F(TheCup, StandsWhereItIsAfterALogin) {
 }
 
 TEST_F(TheCup, IsCalledOff) {
+  USER_TOURNAMENT_EQUIP_INFO loadout;
+  loadout.characterSeq = 11;
+  tournamentItemBan().SetUserTournamentEquipInfos({&loadout, 1});
   go(SCENE_TOURNAMENT_LOBBY);
+  EXPECT_TRUE(tournamentItemBan().IsLock(TournamentItem::Character, 11));
   cup().cancel(), pass(1);
+  EXPECT_FALSE(tournamentItemBan().IsLock(TournamentItem::Character, 11));
   EXPECT_TRUE(shows("The tournament has ended. You will return to the lobby."));
   tap("btn_ok");
   EXPECT_EQ(scene(), SCENE_LOBBY);

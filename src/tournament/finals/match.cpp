@@ -97,7 +97,10 @@ void GUIFinalTournamentMatch::ShowFinalists(int32_t game) {
   for (size_t place = 0; place < finalUser_.size(); ++place) {
     finalUser_[place].forgetResult();
     goPlayerSilhouette_[place]->setActive(!players || game == 0);
-    if (!players) continue;
+    if (!players) {
+      finalUser_[place].ShowNobody();
+      continue;
+    }
     const FINAL_TOURNAMENT_PLAYER_INFO& player = (*players)[place];
     finalUser_[place].Show(
         {player._nickName.str(), player._guildName.str(), player._exp, player._mcc, player._pin});

@@ -65,9 +65,9 @@ class GUILeagueTournamentMatch : public BracketScreen {
     listName_->setText(text::of(showsOthersBracket() ? "btn_view_league_tour_1" : "btn_view_league_tour_2"));
   }
   void openList() override {
-    if (ownBracket() < 0) return PopupManager::ShowToastID("league_no_own_bracket");
+    if (ownBracket() < 1) return PopupManager::ShowToastID("league_no_own_bracket");
     if (showsOthersBracket()) return askGroupOf(ownBracket(), league().ownGroup());
-    if (shownBracket() != 0 && shownBracket() == ownBracket()) askGroupOf(0, 1);
+    if (shownBracket() == ownBracket()) askGroupOf(0, 1);
   }
 
   Bound<widget::Label> titleName_{this, "AnchorTopLeft/title_title/label"};

@@ -32,6 +32,12 @@ engine::Routine askTableAgain() {  // the table was refused
   if (league().info) askTable();
 }
 
+// The player's own bracket. 0, that of the best players, also stands for none.
+int32_t firstShownBracket() {
+  const auto& own = league()._tournamentPlayInfo;
+  return own && own->tournamentGroupNumber >= 1 ? own->tournamentGroupNumber : 0;
+}
+
 using enum BracketScreen::TIME_TYPE;
 
 class GUILeagueTournamentFinalMatch : public UIRootEx {
@@ -56,7 +62,9 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
   void fillPanel(size_t place) const;
   void ShowCharacters();
   void openTab(PopupType::Type popup);
-  void showList();
+  static int32_t bracketNow();
+  static bool showsOwn() { return firstShownBracket() < 1 || bracketNow() != 0; }
+  void follow();
   void OnButton_btn_list();
   void OnButton_btn_observe();
 
@@ -72,24 +80,18 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
   std::optional<P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO> characters_;
   std::array<int32_t, 2> shownCharacters_{-1, -1};
   BracketScreen::Reload reload_;
-  bool haveEntered_ = false;  // the finalists' entrance was shown in this visit
-  bool showsOwn_ = true;      // the player's own bracket, for who has one, and not the best players'
+  bool haveEntered_ = false;   // the finalists' entrance was shown in this visit
+  int32_t charactersOf_ = -1;  // the bracket whose finalists' characters were asked for last
 };
 const TemplateClass<GUILeagueTournamentFinalMatch> screen{"GUILeagueTournamentFinalMatch",
                                                           "LEAGUE_TOURNAMENT_FINAL_MATCH"};
-
-// The player's own bracket. 0, that of the best players, also stands for none.
-int32_t firstShownBracket() {
-  const auto& own = league()._tournamentPlayInfo;
-  return own && own->tournamentGroupNumber >= 1 ? own->tournamentGroupNumber : 0;
-}
 
 void GUILeagueTournamentFinalMatch::Initialize() {
   UIRootEx::Initialize();
   InitBack(leaveBracket);
   reload_ = {};
   haveEntered_ = false;
-  showsOwn_ = true;
+  charactersOf_ = -1;
   constexpr PopupType::Type tabs[] = {PopupType::TOURNAMENT_INFO, PopupType::TOURNAMENT_RULE,
                                       PopupType::LEAGUE_TOURNAMENT_REWARD};
   for (size_t i = 0; i < std::size(tabs); ++i)
@@ -99,11 +101,13 @@ void GUILeagueTournamentFinalMatch::Initialize() {
   items::hide(btnObserve_);
   observerHelper().IsWaitResponse = false;
   title_->setText(leagueTitle());
-  on<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP>(*this, [this](const auto&) { SetMatchList_Observer(); });
+  on<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP>(*this, [this](const auto&) {
+    SetMatchList_Observer();
+    follow();
+  });
   SetMatchList_Observer();
   if (league().info && !players_[1]) askTable();  // the table held is that of an earlier stage
-  showList();
-  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO(firstShownBracket());
+  follow();
 }
 
 void GUILeagueTournamentFinalMatch::openTab(PopupType::Type popup) {
@@ -188,7 +192,10 @@ engine::Routine GUILeagueTournamentFinalMatch::showResult(std::string clip) {
 
 void GUILeagueTournamentFinalMatch::ShowFinalist(size_t place) const {
   finalUser_[place].forgetResult();
-  if (players_[place]) fillPanel(place);
+  if (players_[place])
+    fillPanel(place);
+  else
+    finalUser_[place].ShowNobody();
 }
 
 void GUILeagueTournamentFinalMatch::fillPanel(size_t place) const {
@@ -220,17 +227,22 @@ void GUILeagueTournamentFinalMatch::ShowCharacters() {
 
 // --- what the player does
 
-void GUILeagueTournamentFinalMatch::showList() {
-  listName_->setText(text::of(showsOwn_ ? "btn_view_league_tour_2" : "btn_view_league_tour_1"));
+// Before there is a table, the one that will come first.
+int32_t GUILeagueTournamentFinalMatch::bracketNow() {
+  return league().matchTableInGroup ? shownBracket() : firstShownBracket();
+}
+
+// The other bracket's name and the characters go by the table, which may be refused or come from another screen.
+void GUILeagueTournamentFinalMatch::follow() {
+  listName_->setText(text::of(showsOwn() ? "btn_view_league_tour_2" : "btn_view_league_tour_1"));
+  if (const int32_t bracket = bracketNow(); std::exchange(charactersOf_, bracket) != bracket)
+    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO(bracket);
 }
 
 void GUILeagueTournamentFinalMatch::OnButton_btn_list() {
   if (firstShownBracket() < 1) return PopupManager::ShowToastID("league_no_own_bracket");
-  showsOwn_ = !showsOwn_;
-  showList();
-  const int32_t bracket = showsOwn_ ? firstShownBracket() : 0;
-  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO(bracket);
-  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league().stage(), 1, bracket);
+  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league().stage(), 1,
+                                                                showsOwn() ? 0 : firstShownBracket());
 }
 
 void GUILeagueTournamentFinalMatch::OnButton_btn_observe() {

@@ -203,6 +203,38 @@ TEST_F(TheLeague, FollowsItsStagesToTheFinal) {
   EXPECT_FALSE(textOf("user1/info/lb_name").empty() || textOf("user2/info/lb_name").empty());
 }
 
+TEST_F(TheLeague, ComesBackToTheFinalThatWasWatched) {
+  logInAtStage(1, 120, true);
+  openFromLobby();
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH; });
+  pass(3), tap({"btn_tab_Matching", "Best bracket"}), pass(1);
+  tap("btn_observer"), waitUntil([this] { return scene() == SCENE_GAME; });
+  pass(8), back(), tap("Yes");
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH; });
+  pass(4), picture("league_final_of_the_best");
+  const auto charactersOf = [this] {
+    return servers().heard<P_CC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO>().back().tournamentGroupNumber;
+  };
+  EXPECT_EQ(charactersOf(), 0);
+  tap({"btn_tab_Matching", "My bracket"}), pass(1);
+  EXPECT_EQ(charactersOf(), 1);
+  EXPECT_TRUE(sees({"btn_tab_Matching", "Best bracket"}));
+
+  using Table = P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP;
+  servers().refuse<Table>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP);
+  tap("btn_tab_Matching"), pass(1);
+  EXPECT_TRUE(sees({"btn_tab_Matching", "Best bracket"})) << "it was refused";
+  servers().restore(), pass(3);
+
+  auto table = league().group(0, 1);
+  ASSERT_TRUE(sees("user2/info/lb_name"));
+  for (USER_TOURNAMENT_PLAYER_INFO& one : table.players | std::views::drop(1)) one = {};
+  table.players[0].stage = 1;
+  player().send(table), pass(0.5);
+  EXPECT_TRUE(sees("user1/info/lb_name"));
+  EXPECT_FALSE(sees("user2/info/lb_name")) << "the finalist of the other bracket";
+}
+
 TEST_F(TheLeague, AsksForARefusedTableAgainAfterAPause) {
   logInAtStage(1, 120, false);
   openFromLobby();
@@ -232,6 +264,10 @@ TEST_F(TheLeague, ListsItsGroupsAndLeadsToThem) {
   tap(text::of("Tournament_56", 2)), pass(1);
   EXPECT_FALSE(sees("ScrollView/btn_group"));
   expectGroup(0, 2);
+  auto& own = *tournaments()._leagueTournamentInfo._tournamentPlayInfo;
+  own.isApplyed = true, own.tournamentGroupNumber = 0;  // one of the best
+  tap("btn_tab_Matching");
+  EXPECT_TRUE(shows("You don't take part in another bracket."));
 }
 
 TEST_F(TheLeague, ShowsEachPhaseAfterALogin) {

@@ -20,6 +20,11 @@ Finalist::Finalist(engine::Component* owner, const std::string& place)
 
 void Finalist::forgetResult() const { items::hide(goWin_, goLose_); }
 
+void Finalist::ShowNobody() const {
+  info_->setActive(false);
+  SetCharacter(0);
+}
+
 void Finalist::Show(const Who& who) const {
   info_->setActive(true);
   util::SetNationalFlagOrPinButton({goNationalFlag_, textureNationalFlag_}, {goPinButton_, texturePinButton_},

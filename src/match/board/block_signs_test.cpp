@@ -7,7 +7,7 @@ namespace {
 struct BlockSigns : ScriptedMatch {};
 
 TEST_F(BlockSigns, BuildingsAndSignsCanBeHiddenAllAtOnce) {
-  begin("room mapID=111\nblock 1 owner=1 grade=2");
+  begin("room mapID=111\nblock 1 owner=1 grade=2\nblock 2 owner=2 grade=1");
   for (const bool isOn : {false, true}) {
     AllBuildingControl(stage(), isOn), AllBlockNameControl(stage(), isOn);
     EXPECT_EQ(shown("INGAME_OBJECT_BUILDING").alive(), isOn);

@@ -21,6 +21,9 @@ TEST_F(TurnHandlers, DoublesCountUntilTheTurnGoesOnOrACrossingIsReached) {
   EXPECT_EQ(main().DiceDoubleCount, -1);
   play(aDouble);
   EXPECT_EQ(main().DiceDoubleCount, 1);
+  play("THROW_DICE playerID=1 dice1=2 dice2=2 dice3=2");
+  EXPECT_EQ(main().DiceDoubleCount, -1) << "three of a kind are no double";
+  play(aDouble);
   play("GIVE_TURN playerID=1 toId=2");
   EXPECT_EQ(main().DiceDoubleCount, -1);
 }
@@ -69,6 +72,16 @@ TEST_F(TurnHandlers, TheEndOfAutoPlayIsAskedForAgainUntilTheConnectionIsGivenUp)
   const auto listening = connection().reconnecting.listen([&] { comesBack = true; });
   pass(0.7);
   EXPECT_TRUE(comesBack) << "nobody is left in a match without a connection";
+}
+
+TEST_F(TurnHandlers, WhatWasMissedInTheBackgroundRunsFasterUntilTheNewestTurn) {
+  open();
+  play("AUTO_PLAY playerID=1 on=1 byApplicationPause=1");
+  send("GIVE_TURN toId=2 remainedCycle=9\nDELAY_TIME time=5\nGIVE_TURN playerID=2 toId=1 remainedCycle=8");
+  pass(0.3);
+  EXPECT_EQ(world.time.scale, 5);
+  settle();
+  EXPECT_EQ(world.time.scale, 1);
 }
 
 TEST_F(TurnHandlers, WhoWatchesFinishesNoTurn) {

@@ -44,6 +44,7 @@ TEST_F(Highlights, TellWhatTheyHaveDarkenedToWhoLightsItAgain) {
   const auto resorts =
       main->GetBlockCount([](const auto& b) { return b.BlockType() == BoardBlock::BT_RESORT; });
   EXPECT_EQ(std::ssize(dark) + resorts, std::ssize(main->_blocks));
+  highlight->ChangeAllBlockDark(false);
   highlight->VisibleBlockLineWithEffectWithDark({.blockType = BoardBlock::BT_RESORT}, false, dark);
   EXPECT_EQ(std::ssize(dark) + resorts, std::ssize(main->_blocks));
 }

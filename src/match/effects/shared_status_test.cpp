@@ -68,6 +68,9 @@ TEST_F(StoryPauses, TakeTheRollButtonAndGiveItBackToWhoMayThrow) {
   play("GIVE_TURN playerID=1 toId=2 remainedCycle=9 diceNum=2");
   pause("ON"), pause("OFF");
   EXPECT_FALSE(shown("btn_roll"));
+  play("GIVE_TURN playerID=2 toId=1 remainedCycle=8 diceNum=2");
+  pause("ON"), pause("OFF");
+  EXPECT_FALSE(shown("btn_roll")) << "the server has not opened the turn yet";
 }
 
 using ToldStatuses = ScriptedMatch;

@@ -6,6 +6,8 @@
 
 namespace {
 
+using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 using Rolling = OwnTurn;
@@ -21,6 +23,16 @@ TEST_F(Rolling, HasAllTheTimeWhereTheMapSetsNoLimit) {
   beginWith(std::string("map playerTurnLimiTime=0\n") + myTurn);
   pass(20);
   EXPECT_THAT(requests(), IsEmpty());
+}
+
+TEST_F(Rolling, HappensByItselfWhenTheTimeIsOverAndIsLeftToTheServerTheSecondTime) {
+  beginWith(std::string("map playerTurnLimiTime=5\n") + myTurn);
+  pass(6);
+  EXPECT_THAT(requests(), ElementsAre(HasSubstr("THROW_DICE")));
+  play(std::string("THROW_DICE playerID=1 dice1=1 dice2=2 throwDiceId=1\n") + myTurn);
+  requests();
+  pass(6);
+  EXPECT_THAT(requests(), ElementsAre(HasSubstr("AUTO_PLAY")));
 }
 
 TEST_F(Rolling, KeepsToOneDieOnAFairysTurn) {

@@ -160,6 +160,7 @@ void POPUP_common_popup_user_info::OnInitialized() {
   for (const auto& frame : goRankerFrame_) frame->setActive(false);
   items::hide(goChangeSkill_, goWinCountObj_, goPinButton_, goNoScore_);
   decorate_->clicked.set([this] { open({.popupType = PopupType::POPUP_DECORATE_INVENTORY}); }, this);
+  decorate_->object().setActive(global().IsOwner(account));  // it leads to the player's own decorations
   character_->getOrAdd<ProfileCharacter>().Initialize();
   dice_->getOrAdd<ProfileDice>();
   skills_->getOrAdd<ProfileSkills>().Initialize();

@@ -52,6 +52,7 @@ TEST_F(Profile, CardsAreHiddenFromStrangers) {
   openOf(stranger), picture("profile_stranger");
   EXPECT_FALSE(sees("SkillSlot_01"));
   EXPECT_TRUE(shows("Only friends and guild mates"));
+  EXPECT_FALSE(sees("title/btn_stat")) << "it changes the player's own decorations";
   tap("switch_icon");
   EXPECT_TRUE(shows("Second set"));
 }

@@ -117,6 +117,9 @@ struct GuildAgitSceneMessage : CataloguedScene {
       refreshScreen();
       PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_POPUP_DISPATCH_REWARD, .arg = reply});
     });
+    // Neither the tickets nor the purse that paid are in sight here.
+    on<P_GC_GUILD_RAID_BUY_TICKET>(*this,
+                                   [](const auto&) { PopupManager::ShowToastID("raid_ticket_bought"); });
     on<P_GC_GUILD_RAID_REWARD>(*this, [](const P_GC_GUILD_RAID_REWARD& reply) {
       if (reply.success == 0)
         PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RAID_RANKING_REWARD_RESULT, .arg = reply});

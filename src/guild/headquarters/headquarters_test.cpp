@@ -14,12 +14,14 @@
 #include "net/messages/guild.h"
 #include "net/messages/guild_shop.h"
 #include "servers/guild_life.h"
+#include "servers/guild_raid.h"
 #include "servers/mailbox.h"
 #include "servers/missions.h"
 #include "society/chat/guild_chat_manager.h"
 #include "testing/random_player.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "widgets/button.h"
 #include "widgets/texture.h"
 
@@ -376,6 +378,15 @@ TEST_F(Headquarters, TheRaidsBossesStandOnTheMap) {
   EXPECT_TRUE(shows(nameOf(guild().members[4].accountSeq)));
   tap("raid_current/collider_character"), picture("raid_ticket");
   EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(Headquarters, SaysThatATicketForTheRaidWasBought) {
+  player().state<servers::RaidRecord>().info.ticketCnt = 0, restart();
+  enter(), tap("btn_guild_area_close"), pass(1);
+  tap("raid_current/collider_character"), tap("btn_ok"), tap("btn_buy"), picture("raid_ticket_bought");
+  EXPECT_TRUE(shows("You have a raid ticket now"));
+  tap("raid_current/collider_character"), tap("btn_ok"), pass(1);
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::GUILD_RAID_SETTING));
 }
 
 TEST_F(Headquarters, TellsWhenAHelperCanTakeTheDispatchsReward) {

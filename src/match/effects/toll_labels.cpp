@@ -19,6 +19,7 @@
 #include "net/messages/match_board.h"
 #include "net/messages/match_turn.h"
 #include "text/bitmap_money.h"
+#include "text/format.h"
 #include "ui/back_button.h"
 #include "ui/find.h"
 #include "widgets/button.h"
@@ -36,6 +37,14 @@ const MatchView<TollLabels> matchView{600};
 constexpr std::string_view danger = "INGAME_ALERT_MOVABLE_TOLLS_DANGER",
                            safety = "INGAME_ALERT_MOVABLE_TOLLS_SAFETY";
 constexpr size_t numbers = 24;
+
+// What will be taken off each toll, which the blocks don't know.
+std::string discountOf(const Player* payer) {
+  if (!payer || payer->GetBuffInfo().buffType != BUFF_TYPE::BFT_APPLY_TOLL_DECREASE) return {};
+  return text::format("-{0}%", payer->GetBuffInfo().value);
+}
+
+void moveAside(Object& part, float x) { part.setPosition({x, part.position().y, 0}); }
 
 const BackKey backKey{BackKeyOrder::blockTolls, [] {
                         const auto labels = engine::World::current().findComponent<TollLabels>();
@@ -198,9 +207,19 @@ void TollLabels::showToll(const Block& block, bool isDanger) {
   const auto label = alert ? util::GetComponent<widget::Label>(*alert, "text_money", true) : nullptr;
   if (!label) return;
   label->setText(text::bitmapMoney(tollOf(block)));
+  const float money = label->printedSize().x;
+  float more = 0;
+  if (const auto discount = isDanger ? util::GetComponent<widget::Label>(*alert, "discount") : nullptr) {
+    discount->setText(discountOf(main_->Viewer()));
+    constexpr float gap = 5;
+    const float width = discount->printedSize().x;
+    if (width > 0) more = gap + width;
+    moveAside(discount->object(), label->object().position().x + (money + width) / 2 + gap);
+  }
   constexpr float ends = 24;  // no wider than its text needs, because others stand beside it
-  const float width = ends + label->printedSize().x + 2 * label->object().position().x;
-  util::GetComponent<widget::Widget>(*alert, "bg")->setWidth(static_cast<int>(width));
+  const auto frame = util::GetComponent<widget::Widget>(*alert, "bg");
+  frame->setWidth(static_cast<int>(ends + money + more + 2 * label->object().position().x));
+  moveAside(frame->object(), more / 2);
 }
 
 void TollLabels::hideToll(const Block& block, Tolls which, bool immediately) {

@@ -95,6 +95,19 @@ TEST_F(Reach, TheReachFollowsABuffThatComesWhileItIsShown) {
   EXPECT_THAT(steps, testing::ElementsAre(3, 5, 7, 9, 11));
 }
 
+TEST_F(Reach, ATollInReachTellsTheDiscountOfWhoWouldPayIt) {
+  begin("room seats=2\nblock 5 owner=2 grade=1");
+  const auto discount = [this] {
+    play(ownTurn);
+    const auto label = shown("INGAME_ALERT_MOVABLE_TOLLS_DANGER", "discount");
+    return label ? label->get<widget::Label>()->text() : "no toll";
+  };
+  giveBuff(1, BUFF_TYPE::BFT_SLOW_N_DECREASE_GOODS_ACTIVE_RATE, 2);
+  EXPECT_EQ(discount(), "");
+  giveBuff(1, BUFF_TYPE::BFT_APPLY_TOLL_DECREASE, 50);
+  EXPECT_EQ(discount(), "-50%");
+}
+
 TEST_F(Reach, TheBackKeyPutsTheTollsAway) {
   begin("block 1 owner=1 grade=1");
   main().object().get<TollLabels>()->ShowBlockTollUI(true);

@@ -32,12 +32,20 @@ bool hasDecimal(const BoardBlock& block) {
   return factor != std::trunc(factor);
 }
 
-// By how much the toll is multiplied.
+constexpr float arrow = 10;  // before the factor
+
+// By how much the toll has risen.
 Vec3 halfOfFactor(const BoardBlock& block) {
-  constexpr float edge = 3, letter = 14, point = 6, height = 24;
+  constexpr float edge = 2, letter = 14, point = 6, height = 24;
   const std::string text = text::format("x{0}", shownTollFactor(block));
   const float letters = letter * static_cast<float>(text.size()) - (hasDecimal(block) ? letter - point : 0);
-  return {edge + letters / 2, height / 2, 0};
+  return {edge + (arrow + letters) / 2, height / 2, 0};
+}
+
+// From the middle of the factor to that of its digits, for which neither the arrow nor a decimal counts.
+float besideDigits(const BoardBlock& block) {
+  constexpr float decimal = 10;
+  return arrow / 2 - (hasDecimal(block) ? decimal : 0);
 }
 
 Vec3 halfOf(const engine::Object& frame) {
@@ -60,9 +68,7 @@ void TollPlates::created() {
     mount_ = stage_->_uiRoot ? stage_->_uiRoot->find("block_marks") : nullptr;
     room_ = mount_ ? mount_->inParents<SignRoom>() : nullptr;
     plates_.resize(main_->_blocks.size());
-    refresh();
   });
-  main_->played.listen(*this, [this](const PACKET_GAME_BASE&) { refresh(); });
 }
 
 void TollPlates::destroyed() {
@@ -70,8 +76,8 @@ void TollPlates::destroyed() {
     if (plate.object) plate.object->destroy();
 }
 
+// In each frame, since a city changes its owner some time after the message that says so.
 void TollPlates::refresh() {
-  if (!mount_) return;
   for (size_t i = 0; i < plates_.size(); ++i) {
     const BoardBlock& block = *main_->_blocks[i];
     Plate& plate = plates_[i];
@@ -134,6 +140,7 @@ void TollPlates::lateUpdate() {
   const auto& camera = stage_->_cameraControl ? stage_->_cameraControl->MainCamera() : nullptr;
   if (!camera || !room_) return;
   const float scale = stage_->_cameraControl->zoom();
+  refresh();
   keepFacesFree(scale);
   for (size_t i = 0; i < plates_.size(); ++i) place(plates_[i], *main_->_blocks[i], scale);
 }
@@ -171,13 +178,15 @@ void TollPlates::place(const Plate& plate, const BoardBlock& block, float scale)
     own->setPosition(toll.middle);
     own->setScale({scale, scale, 1});
     own->find("plate")->setActive(!label);
+    const auto& frame = label ? *label->find("bg") : *own->find("plate/bg");
+    tail->get<widget::Sprite>()->setName(frame.get<widget::Sprite>()->name() + "_tail");
     const Tail shown = tailOf(toll, *region, scale);
     tail->setPosition((shown.tip - toll.middle) * (1 / scale));
     stretchTail(*tail, (shown.root - toll.middle) * (1 / scale));
   }
   if (label) placeLabel(*label, toll.middle);
   if (factor)
-    placeFactor(*factor, isHidden ? middle : middle + side * toll.half.x, hasDecimal(block) ? scale : 0);
+    placeFactor(*factor, isHidden ? middle : middle + side * toll.half.x, besideDigits(block) * scale);
 }
 
 // Each toll has a row of its own, which begins right below the front corner of its block.
@@ -231,9 +240,9 @@ void TollPlates::placeLabel(engine::Object& label, Vec3 place) const {
   moved.offset = (place - usual) * room_->object().worldScale().x;
 }
 
-void TollPlates::placeFactor(engine::Object& factor, Vec3 place, float decimals) const {
-  constexpr float beforeAllBlocks = -380, decimal = 10;  // which does not count for the middle of the digits
-  const Vec3 digits = room_->object().toWorld().point(place - Vec3{decimal * decimals, 0, 0});
+void TollPlates::placeFactor(engine::Object& factor, Vec3 place, float aside) const {
+  constexpr float beforeAllBlocks = -380;
+  const Vec3 digits = room_->object().toWorld().point(place + Vec3{aside, 0, 0});
   const Vec3 spot = widget::seenFrom(digits, room_->object(), factor);
   factor.setWorldPosition({spot.x, spot.y, beforeAllBlocks});
 }

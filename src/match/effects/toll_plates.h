@@ -38,7 +38,7 @@ class TollPlates : public engine::Component {
   Tail tailOf(const SignBox& toll, const engine::Object& region, float scale) const;
   void keepTipFree(const engine::Object& tail, const Tail& usual, float scale) const;
   void placeLabel(engine::Object& label, engine::Vec3 place) const;
-  void placeFactor(engine::Object& factor, engine::Vec3 place, float decimals) const;
+  void placeFactor(engine::Object& factor, engine::Vec3 place, float aside) const;
 
   engine::Ref<ingame_main> main_;
   engine::Ref<MatchStage> stage_;

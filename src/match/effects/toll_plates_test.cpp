@@ -65,8 +65,7 @@ TEST_F(Plates, SayWhoseEachBlockIsAndWhatItCosts) {
   EXPECT_EQ(on(5), "");
   play("CHANGE_BLOCK_GRADE blockID=4 grade=3\nwait 2");
   EXPECT_EQ(on(4), "owner_blue " + toll());
-  main().ExpectBlock(4).SetOwnerAndGrade(1, 3, false, -1);
-  play("PAUSE_TURN playerID=2 bIs=false\nwait 1");
+  play("CHANGE_BLOCK_OWNER playerID=1 blockID=4 newOwnerID=1 grade=3 causeType=-1\nwait 4");
   EXPECT_EQ(on(4), "owner_red " + toll());
 }
 

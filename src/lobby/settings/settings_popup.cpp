@@ -302,7 +302,7 @@ void Settings::bindLanguages() {
       lblLanguage_->setText(name->get<Label>()->text());
   }
   click(btnLanguage_, [this] {
-    choose(ResourceManager::LangType());  // a choice that was cancelled is forgotten
+    choose(chosenLanguage_);  // stays ticked when the panel was closed without OK
     show(language_, [this] { Do_LanguageType(); });
   });
 }

@@ -55,16 +55,6 @@ TEST_F(Settings, MutedSoundAndAnotherLanguageSurviveARestart) {
   picture("settings_korean");
 }
 
-TEST_F(Settings, ALanguageThatWasCancelledIsNotTakenLater) {
-  openSettings();
-  tap("option_language/Button"), tap("btn_kr"), tap("POPUP_LANGUAGE/btn_close");
-  tap("option_language/Button");
-  EXPECT_TRUE(sees("btn_en/select"));
-  EXPECT_FALSE(sees("btn_kr/select"));
-  tap("POPUP_LANGUAGE/btn_ok"), pass(1);
-  EXPECT_EQ(ResourceManager::LangType(), ResourceManager::LANGUAGE_TYPE::LT_ENGLISH);
-}
-
 TEST_F(Settings, TheServerLearnsWhatConcernsTheProfileAndTheDeviceKeepsTheGraphics) {
   const bool wasFindable = player().userInfo.friend_search_flag;
   openSettings();

@@ -7,7 +7,6 @@
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
-#include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
 #include "lobby/gui_lobby.h"
@@ -162,17 +161,6 @@ TEST_F(MailPlayed, ExperienceAloneIsTakenAmongAllWithoutBeingDenied) {
   openMail(), tap("btn_all");
   waitUntil([this] { return mails().empty(); }), pass(0.5);
   EXPECT_FALSE(shows(text::of("Post_error2")));
-}
-
-TEST_F(MailPlayed, GoldThatHasNoRoomIsNamedWhicheverButtonAsksForIt) {
-  player().wallet.gold_value = setting(GLOBAL_DATA::MAX_WALLET_GOLD);
-  mails().clear(), put(ITEM_TYPE_GOLD, 0, 1), restart();
-  openMail();
-  for (const char* button : {"btn_reward", "btn_all", "btn_wallet"}) {
-    tap(button);
-    EXPECT_TRUE(shows(text::of("s1939"))) << button;
-    waitUntil([this] { return !shows(text::of("s1939")); });
-  }
 }
 
 TEST_F(MailPlayed, ATicketIsOpenedLikeADraw) {

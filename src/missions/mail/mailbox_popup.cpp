@@ -247,11 +247,12 @@ void POPUP_common_popup_mailbox::OnFinishAllReceive(ALL_RECEIVE_STATE state, boo
   refresh();
 }
 
-// Experience and the like are not listed, though they have been taken.
+// Experience and the like are not listed, though they have been taken. When only the money is taken, a mail
+// without room stays in silence: its own button says why.
 void POPUP_common_popup_mailbox::sayWhyNothingCame(ALL_RECEIVE_STATE state, bool hasTaken) {
-  if (blocked_)
+  if (blocked_ && state == ALL_RECEIVE_STATE::ALL)
     ProcessCanReceive(*blocked_, true);  // says what is full
-  else if (!hasTaken)
+  else if (!blocked_ && !hasTaken)
     PopupManager::ShowToastID(state == ALL_RECEIVE_STATE::ALL ? "Post_error2" : "Post_error1");
 }
 

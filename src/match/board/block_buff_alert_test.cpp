@@ -53,6 +53,15 @@ TEST_F(BlockBuffAlerts, EachKindOfCounterShowsTheTurnsThatAreLeft) {
     ASSERT_TRUE(alert && alert->active()) << type;
     EXPECT_EQ(alert->findDeep("text_num")->get<widget::Label>()->text(), std::to_string(i)) << type;
   }
+  BUFF_INFO bomb;
+  bomb.buffType = BFT_SECRET_BOMB;
+  bomb.triggerPlayerId = 2;
+  bomb.remainTurnCount = 3;
+  block(5).GetBuffControl()._attachedBuffInfoList.clear();
+  stage().GetBlockAlert(5)->OffCurrentAlert(0, true);
+  block(5).GetBuffControl().AddBuff(bomb);
+  EXPECT_FALSE(stage().GetBlockAlert(5)->CurAlert()) << "an opponent's bomb is secret";
+
   play("ADD_BUFF_TO_BLOCK blockID=8 buffType=551 triggerPlayerID=2 turnCount=2 causeType=-1\nwait 1");
   EXPECT_TRUE(shown("INGAME_ALERT_TURNCOUNT_BUBBLE", "turns/text_num"));
   picture("turn_counters");

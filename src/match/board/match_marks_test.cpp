@@ -14,7 +14,8 @@ TEST_F(MatchMarks, OnlyWhoHasTheTurnIsMarked) {
   for (const auto& [turn, marked, other] : {std::tuple{"GIVE_TURN toId=1 remainedCycle=9\nwait 1",
                                                        "INGAME_CURSOR_TURN", "INGAME_CURSOR_TURN_STAR"},
                                             {"GIVE_TURN playerID=1 toId=2 remainedCycle=9\nwait 1",
-                                             "INGAME_CURSOR_TURN_STAR", "INGAME_CURSOR_TURN"}}) {
+                                             "INGAME_CURSOR_TURN_STAR", "INGAME_CURSOR_TURN"},
+                                            {"anew", "INGAME_CURSOR_TURN_STAR", "INGAME_CURSOR_TURN"}}) {
     play(turn);
     EXPECT_TRUE(shown(marked)) << turn;
     EXPECT_FALSE(shown(other)) << turn;

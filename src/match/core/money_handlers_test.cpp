@@ -36,7 +36,7 @@ TEST_F(MoneyHandlers, WhatTheBossOfARaidPaysCountsForTheGuild) {
       "PAY_TOLL playerID=2 toId=1 fromBeforeMoney=100 amount=30\n"
       "PAY_TOLL playerID=1 toId=2 fromBeforeMoney=100 amount=1\n"
       "MOVE_MONEY fromId=2 toId=1 fromBeforeMoney=100 amount=20 causeType=-1\n"
-      "GET_REWARD playerID=1 amount=5 causeType=10076");
+      "GET_REWARD playerID=1 amount=5 causeType=10076\nGET_REWARD playerID=2 amount=9 causeType=10076");
   EXPECT_EQ(main()._guildRaidAchieveCurrency.get(), 55);
   EXPECT_EQ(player(1).VeyMoney, 5);
 }

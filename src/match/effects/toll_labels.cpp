@@ -202,7 +202,7 @@ int64_t TollLabels::tollOf(const Block& block) const {
 
 bool TollLabels::isLabel(const Object& alert) { return alert.name() == danger || alert.name() == safety; }
 
-void TollLabels::showToll(const Block& block, bool isDanger) {
+void TollLabels::showToll(const Block& block, bool isDanger, const Player* payer) {
   const auto alert = stage_->GetBlockAlert(block.Id())->OnShowAlert(isDanger ? danger : safety, slot);
   const auto label = alert ? util::GetComponent<widget::Label>(*alert, "text_money", true) : nullptr;
   if (!label) return;
@@ -210,7 +210,7 @@ void TollLabels::showToll(const Block& block, bool isDanger) {
   const float money = label->printedSize().x;
   float more = 0;
   if (const auto discount = isDanger ? util::GetComponent<widget::Label>(*alert, "discount") : nullptr) {
-    discount->setText(discountOf(main_->Viewer()));
+    discount->setText(discountOf(payer));
     constexpr float gap = 5;
     const float width = discount->printedSize().x;
     if (width > 0) more = gap + width;
@@ -235,7 +235,7 @@ void TollLabels::ShowBlockTollUI(bool bShow) {
     if (!bShow)
       hideToll(*block, Tolls::all, isShowBlockTollUIByDice_);
     else if (tollOf(*block) > 0)
-      showToll(*block, !main_->IsOnMySide(block->Owner()));
+      showToll(*block, !main_->IsOnMySide(block->Owner()), main_->Viewer());
   }
   stage_->tollsShown(bShow);
   if (!bShow && isShowBlockTollUIByDice_) ShowBlockTollUIByDice(true);
@@ -319,7 +319,7 @@ void TollLabels::drawReach(const Player& player, Reach reach) {
     if (distance < reach.from || !canReach(buff, distance) || isAvoided) continue;
     object().get<BlockHighlight>()->ChangeDark(*at, false);
     const bool isDanger = isDangerous(*at, *mover);
-    if (isDanger && at->IsEnemyBlock(mover->PlayerID())) showToll(*at, true);
+    if (isDanger && at->IsEnemyBlock(mover->PlayerID())) showToll(*at, true, mover);
 
     const size_t place = reach.firstNumber + distance - 1;  // ways may be longer than there are numbers
     if (place < movableBlockNumber_.size())

@@ -42,7 +42,7 @@ class TollLabels : public engine::Component {
   struct Reach;
   void followWalks();
   void followTurns();
-  void showToll(const BoardBlock& block, bool isDanger);
+  void showToll(const BoardBlock& block, bool isDanger, const Player* payer);
   enum class Tolls { all, dangerous };
   void hideToll(const BoardBlock& block, Tolls which, bool immediately = false);
   void hideReach();

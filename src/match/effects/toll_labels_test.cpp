@@ -106,6 +106,12 @@ TEST_F(Reach, ATollInReachTellsTheDiscountOfWhoWouldPayIt) {
   EXPECT_EQ(discount(), "");
   giveBuff(1, BUFF_TYPE::BFT_APPLY_TOLL_DECREASE, 50);
   EXPECT_EQ(discount(), "-50%");
+  BUFF_INFO doll;
+  doll.buffType = BUFF_TYPE::BFT_DOLL;
+  doll.triggerPlayerId = 1;
+  player(2).SetBuff(doll, -1);
+  block(5).SetOwnerAndGrade(1, 1, false, -1);
+  EXPECT_EQ(discount(), "") << "the dice move the opponent";
 }
 
 TEST_F(Reach, TheBackKeyPutsTheTollsAway) {

@@ -139,7 +139,13 @@ bool GUIAgit::LoadAgitMap(int32_t skinID) {
 }
 
 void GUIAgit::refreshMap() {
-  if (agitMap_) agitMap_->restart(agitMap_->fill(), "Co_RefreshMap");
+  if (agitMap_) agitMap_->restart(fillMap(*agitMap_), "Co_RefreshMap");
+}
+
+// While the members are being asked for there are none, and nobody would stand on the map afterwards.
+engine::Routine GUIAgit::fillMap(AgitMap& map) {
+  while (isListing_) co_await engine::nextFrame();
+  co_await map.fill();
 }
 
 void GUIAgit::RefreshUI() {

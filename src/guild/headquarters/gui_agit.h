@@ -39,6 +39,7 @@ class GUIAgit : public UIRootEx {
   engine::Routine showNewSkins();
   engine::Routine SendGuildList();
   void refreshMap();
+  engine::Routine fillMap(AgitMap& map);
   static void SendGuildRankReward();
   static void SendGuildRaidReward();
 

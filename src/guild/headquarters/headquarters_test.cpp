@@ -154,6 +154,14 @@ TEST_F(Headquarters, WhoComesTogetherIsShownAndWhoLeftStaysAway) {
   EXPECT_NE(placeOf(second), "");
 }
 
+TEST_F(Headquarters, NobodyVanishesFromAMapThatIsFilledWhileTheMembersAreLoaded) {
+  enter();
+  servers().delay("/guild/GuildUserInfoList", 1);
+  comeOnline(guild().members[1].accountSeq), pass(0.2);
+  options::graphicsChanged()(), pass(3);
+  EXPECT_NE(placeOf(player().id), "");
+}
+
 TEST_F(Headquarters, NewsDuringAChangeOfPanelsHoldNothingUp) {
   enter();
   GUIAgit& screen = *GUIAgit::current();

@@ -72,7 +72,7 @@ class POPUP_guild_popup_manage : public POPUP_Base {
   void wire(ITEM_guild_manage_list& row);
   void RefreshManageInfo();
   void RefreshInvite();
-  engine::Routine load();
+  engine::Routine showMembers();
   engine::Routine reload();
   engine::Routine BanishUser(GuildUserInfo member);
   engine::Routine InviteUser(GuildUserInfo member);
@@ -98,6 +98,7 @@ class POPUP_guild_popup_manage : public POPUP_Base {
       modify_{this, "pivot/tab2/on/btn_modify"}, search_{this, "pivot/tab2/on/invite/btn_search"};
   Bound<widget::TextInput> input_{this, "pivot/tab2/on/invite/Input"};
   Bound<widget::Toggle> byNickname_{this, "pivot/tab2/on/invite/ToggleNickName"};
+  bool isAsked_ = false;  // the members were asked for since the popup has opened
 };
 const Popup<POPUP_guild_popup_manage> registered{"POPUP_guild_popup_manage"};
 
@@ -107,7 +108,7 @@ void POPUP_guild_popup_manage::OnInitialized() {
   members_.decorate = found_.decorate = [this](ITEM_guild_manage_list& row) { wire(row); };
   tabs_.opened = [this](State state) {
     if (state == State::MANAGE)
-      RefreshManageInfo();
+      start(showMembers());
     else
       RefreshInvite();
   };
@@ -128,7 +129,6 @@ void POPUP_guild_popup_manage::OnInitialized() {
   input_->setValue("");
   on<P_GC_BANISH_GUILD>(*this, [this](const P_GC_BANISH_GUILD&) { start(reload()); });
   tabs_.open(State::MANAGE);
-  start(load());
 }
 
 void POPUP_guild_popup_manage::wire(ITEM_guild_manage_list& row) {
@@ -157,7 +157,11 @@ void POPUP_guild_popup_manage::wire(ITEM_guild_manage_list& row) {
 
 // --- the members
 
-engine::Routine POPUP_guild_popup_manage::load() {
+// Those who are known are shown at once. They are asked for at the opening, and when the headquarters are just
+// loading them: meanwhile there are none.
+engine::Routine POPUP_guild_popup_manage::showMembers() {
+  RefreshManageInfo();
+  if (std::exchange(isAsked_, true) && !guild()._lstGuildUserInfo.empty()) co_return;
   co_await guild().SendGuildUserInfoList();
   RefreshManageInfo();
 }

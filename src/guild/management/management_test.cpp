@@ -1,8 +1,10 @@
 #include "app/guild_manager.h"
 #include "guild/management/guild_info_popup.h"
 #include "guild/shared/test_headquarters.h"
+#include "net/messages/chat.h"
 #include "net/messages/guild.h"
 #include "servers/test_client.h"
+#include "society/chat/guild_chat_manager.h"
 #include "testing/korean_zone.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -47,6 +49,16 @@ TEST_F(GuildManagement, TheMasterPromotesDemotesBanishesAndHandsOver) {
   press("btn_master", admin), tap("btn_ok"), pass(1);
   EXPECT_EQ(gradeOf(admin), Grade::GUILD_USER_MASTER);
   EXPECT_FALSE(sees({"btn_del", nameOf(some(Grade::GUILD_USER_USER))}));
+}
+
+TEST_F(GuildManagement, ShowsTheMembersAlsoWhileTheHeadquartersLoadThem) {
+  openManagement(), tap("tab2");
+  servers().delay("/guild/GuildUserInfoList", 1.5);
+  P_HC_GUILD_NOTIFICATION_LOGIN news;
+  news.accountSeq = some(Grade::GUILD_USER_USER);
+  GuildChatManager::Instance().On_HC_GUILD_NOTIFICATION_LOGIN(news), pass(0.1);
+  tap("tab1"), pass(4);
+  EXPECT_TRUE(shows(std::to_string(guild().members.size()) + " / 30"));
 }
 
 TEST_F(GuildManagement, NamesDontColourTheQuestions) {

@@ -126,7 +126,9 @@ const net::Store won{[](const P_GC_TOURNAMENT_WINNER& winner) {
 
 const net::Store cancelled{[](const P_GC_TOURNAMENT_CANCEL&) {
   cup().info.reset();
-  cup()._tournamentPlayInfo.reset();  // else the loadouts would go on holding the player's items back
+  // Else the loadouts would go on holding the player's items back, and the bets would stay open.
+  cup()._tournamentPlayInfo.reset();
+  schedules()._scheduleTournamentTimeInfo.reset();
   tournamentItemBan().CheckContentTiming();
   reminderFacts().tournament.reset();
   LocalPushController::SetPushOnTournament();

@@ -253,6 +253,19 @@ TEST_F(TournamentBets, EndAlsoWhenTheServerDoesNotTellMore) {
   EXPECT_FALSE(sees("btn_round_group_blue"));
 }
 
+TEST_F(TournamentBets, EndWithATournamentThatIsCalledOff) {
+  for (const Mode::Type mode : {Mode::Round, Mode::Winner}) {
+    SCOPED_TRACE(mode);
+    beginBets(mode);
+    openBets();
+    EXPECT_TRUE(sees("bettingPool"));
+    cup().cancel(), pass(1);
+    tap("btn_ok"), pass(2), picture("bets_called_off");
+    EXPECT_FALSE(sees("bettingPool"));
+    restart();
+  }
+}
+
 TEST_F(TournamentBets, ShowSmallerBracketsToo) {
   beginBets(Mode::Winner);
   moveTo(cup().info.timestampForStageBegin[3] + Cup::joining + 5);

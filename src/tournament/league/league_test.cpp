@@ -96,6 +96,15 @@ TEST_F(TheLeague, TakesAnApplication) {
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
+TEST_F(TheLeague, ItsGuideIsClosedByTheBackKey) {
+  servers::ContestTurn::give(servers(), servers::Contest::league);
+  start(), pass(1);
+  tap("Anchor/leagueTournament/LEAGUE_TOURNAMENT_LOBBY_BUTTON/Root");
+  EXPECT_TRUE(sees("TouchArea"));
+  back(), pass(0.5);
+  EXPECT_EQ(popups(), 0);
+}
+
 TEST_F(TheLeague, ARefusedApplicationCostsNothingAndCanBeRepeated) {
   servers::ContestTurn::give(servers(), servers::Contest::league);
   start();

@@ -17,6 +17,8 @@ class POPUP_league_tournament_popup_guide : public PopupWith<LeagueTournamentGui
  public:
   void OnInitialized() override {
     PopupWith::OnInitialized();
+    InitBack([this] { Close(); });
+    Set_CbClickBackBoard([this] { OnButton_btn_Next(); });  // a wide screen goes beyond the touch area
     const bool isLimitMode = arg().isLimitMode;
     clickCount_ = 0;
     items::onTap(*goTouchArea_, *this, [this] { OnButton_btn_Next(); });

@@ -98,7 +98,7 @@ void GUIFinalTournamentMatch::ShowFinalists(int32_t game) {
     finalUser_[place].forgetResult();
     goPlayerSilhouette_[place]->setActive(!players || game == 0);
     if (!players) {
-      finalUser_[place].ShowNobody();
+      finalUser_[place].ShowNobody(), finalUser_[place].SetCharacter(0);
       continue;
     }
     const FINAL_TOURNAMENT_PLAYER_INFO& player = (*players)[place];

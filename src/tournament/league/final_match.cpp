@@ -92,6 +92,7 @@ void GUILeagueTournamentFinalMatch::Initialize() {
   reload_ = {};
   haveEntered_ = false;
   charactersOf_ = -1;
+  characters_.reset();
   constexpr PopupType::Type tabs[] = {PopupType::TOURNAMENT_INFO, PopupType::TOURNAMENT_RULE,
                                       PopupType::LEAGUE_TOURNAMENT_REWARD};
   for (size_t i = 0; i < std::size(tabs); ++i)

@@ -242,6 +242,8 @@ TEST_F(TheLeague, ComesBackToTheFinalThatWasWatched) {
   player().send(table), pass(0.5);
   EXPECT_TRUE(sees("user1/info/lb_name"));
   EXPECT_FALSE(sees("user2/info/lb_name")) << "the finalist of the other bracket";
+  player().send(league().group(0, 1)), pass(0.5);
+  EXPECT_TRUE(sees("user2/info/lb_name") && sees("user2/char/char"));
 }
 
 TEST_F(TheLeague, AsksForARefusedTableAgainAfterAPause) {

@@ -20,10 +20,7 @@ Finalist::Finalist(engine::Component* owner, const std::string& place)
 
 void Finalist::forgetResult() const { items::hide(goWin_, goLose_); }
 
-void Finalist::ShowNobody() const {
-  info_->setActive(false);
-  SetCharacter(0);
-}
+void Finalist::ShowNobody() const { info_->setActive(false); }
 
 void Finalist::Show(const Who& who) const {
   info_->setActive(true);

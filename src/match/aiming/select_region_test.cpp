@@ -1,6 +1,7 @@
 #include "match/aiming/select_region.h"
 
 #include "match/aiming/test_cards.h"
+#include "match/popups/ingame_popup_manager.h"
 #include "net/messages/packet_ids.h"
 
 namespace {
@@ -158,6 +159,18 @@ TEST_F(BoardChoice, AWeddingsGiftIsAnsweredOnlyWithABlock) {
   tapBlock(1);
   EXPECT_THAT(decisions(), ElementsAre(HasSubstr("blockID=1")));
   expectBoardAsBefore();
+}
+
+TEST_F(BoardChoice, GoesOnWhenThePlayerDoesNotLeaveAfterAll) {
+  sitDown(6);
+  global().RoomInfo.playType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
+  play("SELECT_BLOCK playerID=1 _ownerType=5 _selectType=1 _causeId=999300\nwait 0.5");
+  engine::Input::get().press(engine::Key::escape), pass(0.5);
+  tap("INGAME_POPUP_EXIT", "btn_cancel"), pass(1);
+  EXPECT_TRUE(ingame_popup_manager::of(main()).IsWaitingDecision());
+  tapBlock(8), pass(0.5);
+  EXPECT_FALSE(shown("INGAME_POPUP_BLOCK_INFO"));
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("SELECT_BLOCK")));
 }
 
 }  // namespace

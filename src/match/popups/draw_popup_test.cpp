@@ -59,6 +59,19 @@ TEST_F(TieDrawTest, TheServerPicksForWhoLetsTheTimeRunOut) {
   EXPECT_THAT(requests(), ElementsAre(HasSubstr("select=-1")));
 }
 
+TEST_F(TieDrawTest, StaysTheOpenPopupForWhoWatchesAndDoesNotLeaveAfterAll) {
+  draw("me=watcher", "1,2,-1,-1");
+  engine::Input::get().press(engine::Key::escape), pass(0.5);
+  tap("INGAME_POPUP_EXIT", "btn_cancel"), pass(1);
+  EXPECT_FALSE(shown("INGAME_POPUP_EXIT"));
+  EXPECT_TRUE(shown("img_blackbox"));
+  EXPECT_EQ(ingame_popup_manager::of(main()).CurPopupType(), INGAME_POPUP_TYPE::DRAW);
+  send("DRAW_RESULT drawPlayerIDList=1,2,-1,-1 drawCardNumList=7,5,-1,-1");
+  settle();
+  EXPECT_FALSE(shown("img_blackbox"));
+  EXPECT_EQ(ingame_popup_manager::of(main()).CurPopupType(), INGAME_POPUP_TYPE::NONE);
+}
+
 TEST_F(TieDrawTest, WhoIsNotLevelPicksNothingAndACardThatIsNotThereIsLogged) {
   draw("me=3", "1,2,-1,-1");
   tap("draw_card_0", card("card"));

@@ -41,9 +41,9 @@ bool ingame_popup_manager::makeRoomFor(int32_t popupType) {
   if (story.isPlaying && story.isResultReceived) return false;
   const IngamePopupTemplate& asked = ingamePopupTemplate(popupType);
   if (main().IsAutoPlay && asked.notDuringAutoPlay) return false;
-  if (popupType != curPopupType_) {
-    const IngamePopupTemplate& current = ingamePopupTemplate(curPopupType_);
-    if (curPopupObject_ && (current.givesWay || asked.replacesOthers)) curPopupObject_->SimpleCancel();
+  if (popupType != current_.type) {
+    const IngamePopupTemplate& current = ingamePopupTemplate(current_.type);
+    if (current_.popup && (current.givesWay || asked.replacesOthers)) current_.popup->SimpleCancel();
     if (current.blocksOthers) return false;
   }
   main().OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
@@ -58,9 +58,7 @@ Ref<Object> ingame_popup_manager::ShowFresh(int32_t popupType) {
                                     : ingamePopupTemplate(popupType).name;
   const Ref<Object> made = name ? AddToPanel("Prefab/" + std::string(name)) : nullptr;
   if (!made) return {};
-  curPopupType_ = popupType;
-  curPopupObject_ = {};
-  freshObject_ = made;
+  makeCurrent({.type = popupType, .fresh = made});
   _bEnablePopupBlockInfo = false;
   return made;
 }
@@ -69,8 +67,7 @@ Ref<popup_base> ingame_popup_manager::Show(int32_t popupType) {
   if (!makeRoomFor(popupType)) return {};
   const Ref<popup_base> popup = GetPopup(popupType);
   if (!popup) return {};
-  curPopupType_ = popupType;
-  curPopupObject_ = popup;
+  makeCurrent({popupType, popup});
   _bEnablePopupBlockInfo = false;
   if (ingamePopupTemplate(popupType).opensItself) popup->Show();
   return popup;
@@ -78,8 +75,7 @@ Ref<popup_base> ingame_popup_manager::Show(int32_t popupType) {
 
 bool ingame_popup_manager::Admit(int32_t popupType, popup_base& popup) {
   if (!makeRoomFor(popupType)) return false;
-  curPopupType_ = popupType;
-  curPopupObject_ = popup;
+  makeCurrent({popupType, popup});
   return true;
 }
 
@@ -126,30 +122,45 @@ Ref<popup_base> ingame_popup_manager::GetActivePopup(int32_t type) const {
   return shown ? found->second : Ref<popup_base>();
 }
 
-bool ingame_popup_manager::IsWaitingDecision() const { return ingamePopupTemplate(curPopupType_).isDecision; }
+bool ingame_popup_manager::IsWaitingDecision() const { return ingamePopupTemplate(current_.type).isDecision; }
 
 engine::Routine ingame_popup_manager::decided() const {
   co_await engine::until([this] { return !IsWaitingDecision(); });
 }
 
+void ingame_popup_manager::makeCurrent(Open next) {
+  if (current_.type != next.type) covered_.push_back(current_);
+  std::erase_if(covered_, [&](const Open& one) { return one.type == next.type; });
+  current_ = std::move(next);
+}
+
+void ingame_popup_manager::uncover() {
+  const auto isOpen = [](const Open& one) { return one.fresh || (one.popup && one.popup->IsShow()); };
+  while (!covered_.empty() && !isOpen(covered_.back())) covered_.pop_back();
+  if (covered_.empty()) return ResetCurPopup();
+  current_ = covered_.back();
+  covered_.pop_back();
+  _bEnablePopupBlockInfo = false;
+}
+
 void ingame_popup_manager::ResetCurPopup() {
-  curPopupObject_ = {};
-  freshObject_ = {};
-  curPopupType_ = INGAME_POPUP_TYPE::NONE;
+  current_ = {};
+  covered_.clear();
   _bEnablePopupBlockInfo = true;
 }
 
 void ingame_popup_manager::ResetCurPopup(const popup_base& closed) {
-  if (curPopupObject_.get() == &closed) ResetCurPopup();
+  if (current_.popup.get() == &closed) uncover();
 }
 
 void ingame_popup_manager::ResetCurPopup(int32_t closedType) {
-  if (curPopupType_ == closedType) ResetCurPopup();
+  std::erase_if(covered_, [&](const Open& one) { return one.type == closedType; });
+  if (current_.type == closedType) uncover();
 }
 
 void ingame_popup_manager::CloseCurPopupForBattleResult() {
-  if (curPopupObject_ && ingamePopupTemplate(curPopupType_).endsWithMatch) curPopupObject_->Cancel();
   if (const auto exit = GetActivePopup(INGAME_POPUP_TYPE::EXIT)) exit->Cancel();
+  if (current_.popup && ingamePopupTemplate(current_.type).endsWithMatch) current_.popup->Cancel();
   // Offers are answered no longer. One that stayed open until its time is over would then brighten the board
   // behind the result.
   for (const auto& [type, popup] : popupObjMap_)
@@ -172,6 +183,17 @@ void ingame_popup_manager::ActiveBaseUI(bool bActive) {
     if (!box->get<widget::Collider>()) widget::addWidgetCollider(*box);  // nothing behind it is touched
   }
   _bEnablePopupBlockInfo = bActive;
+}
+
+void ingame_popup_manager::brightenAfter(const popup_base& closed) {
+  // Something else may have lit the board up meanwhile: a choice that is made on the board does so.
+  const Ref<Object> place = panel(), box = place ? place->find("img_blackbox") : nullptr;
+  const auto darkens = [](const Ref<popup_base>& popup) { return popup && popup->darkens(); };
+  const bool isCovered = (current_.fresh && current_.fresh.get() != &closed.object()) ||
+                         darkens(current_.popup) ||
+                         std::ranges::any_of(std::views::values(popupObjMap_), darkens);
+  ActiveBaseUI(!isCovered || !box || !box->active());
+  if (IsPopupOpen()) _bEnablePopupBlockInfo = false;
 }
 
 bool ingame_popup_manager::SeeThroughBackdrop(bool on) {

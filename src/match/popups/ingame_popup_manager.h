@@ -32,16 +32,17 @@ class ingame_popup_manager : public engine::Component {
   // Brings the player's own panel in front of the darkened board, to the place if there is one, or back.
   engine::Event<bool, engine::Ref<engine::Object>> liftHud;
 
-  int32_t CurPopupType() const { return curPopupType_; }
-  engine::Ref<popup_base> CurPopupObject() const { return curPopupObject_; }
-  bool IsPopupOpen() const { return curPopupObject_ || freshObject_; }
+  int32_t CurPopupType() const { return current_.type; }
+  engine::Ref<popup_base> CurPopupObject() const { return current_.popup; }
+  bool IsPopupOpen() const { return current_.popup || current_.fresh; }
   bool IsWaitingDecision() const;                              // others wait until the current one is decided
   engine::Routine decided() const;                             // waits until nothing is being decided
   engine::Ref<popup_base> GetPopup(int32_t type);              // makes it when it is missing
   engine::Ref<popup_base> GetActivePopup(int32_t type) const;  // none unless it is shown
 
   void ResetCurPopup();
-  // These two do nothing when another one is current by now.
+  // After these two the one below is current again, if it is still open. They leave a current one alone that
+  // stands above the closed one.
   void ResetCurPopup(const popup_base& closed);
   void ResetCurPopup(int32_t closedType);
   void CloseCurPopupForBattleResult();
@@ -52,6 +53,7 @@ class ingame_popup_manager : public engine::Component {
 
   // --- the board behind them
   void ActiveBaseUI(bool bActive);   // false: darkened, and its blocks tell nothing about themselves
+  void brightenAfter(const popup_base& closed);  // unless another popup needs the dark, too
   bool SeeThroughBackdrop(bool on);  // returns whether it could be seen through before
   bool _bEnablePopupBlockInfo = true;
 
@@ -59,9 +61,16 @@ class ingame_popup_manager : public engine::Component {
   engine::Ref<popup_base> AddPopup(int32_t type);
   bool makeRoomFor(int32_t popupType);  // false: it is refused
 
+  struct Open {
+    int32_t type = INGAME_POPUP_TYPE::NONE;
+    engine::Ref<popup_base> popup = {};
+    engine::Ref<engine::Object> fresh = {};  // in place of `popup`, one of ShowFresh
+  };
+  void makeCurrent(Open next);
+  void uncover();
+
   engine::Ref<ingame_main> main_;
-  int32_t curPopupType_ = INGAME_POPUP_TYPE::NONE;
-  engine::Ref<popup_base> curPopupObject_;
-  engine::Ref<engine::Object> freshObject_;  // in place of curPopupObject_, a popup of ShowFresh
+  Open current_;
+  std::vector<Open> covered_;  // below the current one: the question whether to leave opens above anything
   std::map<int32_t, engine::Ref<popup_base>> popupObjMap_;
 };

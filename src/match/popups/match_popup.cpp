@@ -126,17 +126,7 @@ void popup_base::beginToClose() {
   HideMap();
   BackButtonController::Remove(std::exchange(backButtonEvent_, {}));
   popups().ResetCurPopup(*this);
-  if (!darkensBoard_) return;
-  // The board stays dark for another popup, unless something else has lit it up meanwhile: a choice that is
-  // made on the board does so.
-  const auto backdrop = popups().panel() ? popups().panel()->find("img_blackbox") : nullptr;
-  const auto covers = [](const engine::Ref<popup_base>& other) {
-    return other && other->isShow_ && other->darkensBoard_;
-  };
-  bool isCovered = covers(popups().CurPopupObject());
-  for (int32_t type = INGAME_POPUP_TYPE::NONE; type < INGAME_POPUP_TYPE::MAX; ++type)
-    isCovered |= covers(popups().GetActivePopup(type));
-  popups().ActiveBaseUI(!isCovered || !backdrop || !backdrop->active());
+  if (darkensBoard_) popups().brightenAfter(*this);
 }
 
 void popup_base::answer(bool bOk) {

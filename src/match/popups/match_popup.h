@@ -22,6 +22,7 @@ class popup_base : public engine::Component {
   virtual void Init(ingame_popup_manager& popups);  // once
   void Show();
   bool IsShow() const { return isShow_; }  // until it begins to close
+  bool darkens() const { return isShow_ && darkensBoard_; }
 
   void Ok() { answer(true); }
   void Cancel() { answer(false); }

@@ -92,6 +92,7 @@ void MatchOffers::created() {
     object().get<SelectRegion>()->Show(message.ID, OwnerCode::mine, SelectRegion::cities, -1,
                                        SelectRegion::listed(message._excludeBlockList), -1);
   });
+  main_->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { ++turns_; });
   main_->before<P_GC_LOAN_RESULT>(
       *this, [this](const P_GC_LOAN_RESULT& message) { fallSilent(message.playerID, "LOAN"); });
   main_->joined.listen(*this, [this](Player& player) {
@@ -133,7 +134,9 @@ void MatchOffers::fallSilent(int64_t playerID, std::string_view alert) const {
 }
 
 // The server has not waited for the answer while another decision was open.
-bool MatchOffers::isTooLate() const { return main_->HasPacket(P_GC_GIVE_TURN::ID); }
+bool MatchOffers::isTooLate(uint32_t turn) const {
+  return turns_ != turn || main_->HasPacket(P_GC_GIVE_TURN::ID);
+}
 
 void MatchOffers::offerBuyout(const P_GC_BUYOUT& message) {
   main_->ExpectBlock(message.blockId);  // an unknown block ends here, before a popup opens
@@ -188,18 +191,24 @@ engine::Routine MatchOffers::offerLoan(P_GC_LOAN message) {
     co_return;
   }
   if (message.causeValue < 0) {
-    co_await PopupOpeners::of(*main_).ShowLoanPopup(message.playerID, message.amount,
-                                                    message.isTeamChangeGame);
+    co_await askAboutLoan(message, turns_);
     co_return;
   }
   start(offerLoanAtBlock(message));
 }
 
+engine::Routine MatchOffers::askAboutLoan(P_GC_LOAN message, uint32_t turn) {
+  co_await ingame_popup_manager::of(*main_).decided();
+  if (isTooLate(turn)) co_return;
+  co_await PopupOpeners::of(*main_).ShowLoanPopup(message.playerID, message.amount, message.isTeamChangeGame);
+}
+
 // The question comes when the piece has reached the block whose toll its player cannot pay.
 engine::Routine MatchOffers::offerLoanAtBlock(P_GC_LOAN message) {
+  const uint32_t turn = turns_;
   if (main_->GetBlock(message.causeValue))
     co_await main_->whenPiecePasses(message.playerID, message.causeValue);
-  co_await PopupOpeners::of(*main_).ShowLoanPopup(message.playerID, message.amount, message.isTeamChangeGame);
+  co_await askAboutLoan(message, turn);
 }
 
 engine::Routine MatchOffers::offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY message) {
@@ -215,7 +224,7 @@ engine::Routine MatchOffers::offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY messa
     co_return;
   }
   co_await ingame_popup_manager::of(*main_).decided();
-  if (isTooLate()) co_return;
+  if (isTooLate(turns_)) co_return;
   if (auto* popup = ingame_popup_manager::of(*main_).Show<popup_jail_break>(TYPE::PRISON_BREAK))
     popup->Show(message.breakCharge, message.discountValue);
 }
@@ -272,7 +281,7 @@ engine::Routine MatchOffers::offerBlockAtTurnStart(P_GC_SELECT_BLOCK_WHEN_START_
   if (main_->IsLocalPlayer(message.playerID)) {
     co_await main_->whenOwnersSettled();
     co_await ingame_popup_manager::of(*main_).decided();
-    if (isTooLate()) co_return;
+    if (isTooLate(turns_)) co_return;
     object().get<SelectRegion>()->Show(P_GC_SELECT_BLOCK_WHEN_START_TURN::ID,
                                        SelectRegion::listed(message._excludeBlockList));
   } else if (cause::isAnyOf(message._causeId, {cause::chosenAtTurnStart, cause::chosenAtTurnStartToo})) {

@@ -41,6 +41,7 @@ class MatchOffers : public engine::Component {
   void offerBetting(const P_GC_BETTING& message);
   engine::Routine offerLoan(P_GC_LOAN message);
   engine::Routine offerLoanAtBlock(P_GC_LOAN message);
+  engine::Routine askAboutLoan(P_GC_LOAN message, uint32_t turn);
   engine::Routine offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY message);
   engine::Routine tellCrossBlock(P_GC_ON_CROSS_BLOCK message);
   void offerOverLimitBetting(const P_GC_OVER_LIMIT_BETTING& message);
@@ -49,10 +50,11 @@ class MatchOffers : public engine::Component {
   engine::Routine offerBlockAtTurnStart(P_GC_SELECT_BLOCK_WHEN_START_TURN message);
   void offerRegion(const P_GC_SELECT_REGION& message);
 
-  bool isTooLate() const;  // the server has gone on meanwhile
+  bool isTooLate(uint32_t turn) const;  // the server has gone on since that turn
   // A bubble over the piece, until the offer is answered.
   void say(int64_t playerID, std::string_view alert) const;
   void fallSilent(int64_t playerID, std::string_view alert) const;
 
   engine::Ref<ingame_main> main_;
+  uint32_t turns_ = 0;  // given so far
 };

@@ -45,18 +45,22 @@ TEST_F(OfferPopups, DrawWhatIsTakenOver) {
 
 TEST_F(OfferPopups, StayAwayWhenTheServerHasGoneOnMeanwhile) {
   begin("block 4 owner=2 grade=1\nGIVE_TURN playerID=2 toId=1 remainedCycle=9");
-  for (const bool goesOn : {false, true}) {
-    send(std::string("BUYOUT playerID=1 blockId=4\nSELECT_PRISON_BREAK_WAY playerID=1 breakCharge=5") +
-         (goesOn ? "\nGIVE_TURN playerID=1 toId=2 remainedCycle=9" : ""));
-    pass(1);
-    ASSERT_EQ(popups().CurPopupType(), INGAME_POPUP_TYPE::ACQUIRING);
-    popups().CurPopupObject()->SimpleCancel();
-    settle();
-    pass(1);
-    EXPECT_EQ(popups().CurPopupType() == INGAME_POPUP_TYPE::PRISON_BREAK, !goesOn);
-    if (popups().CurPopupObject()) popups().CurPopupObject()->SimpleCancel();
-    pass(1);
-  }
+  for (const auto& [offer, type] :
+       {std::pair("SELECT_PRISON_BREAK_WAY playerID=1 breakCharge=5", TYPE::PRISON_BREAK),
+        {"LOAN playerID=1 amount=5000000 causeValue=-1", TYPE::LOAN},
+        {"LOAN playerID=1 amount=5000000 causeValue=99", TYPE::LOAN}})
+    for (const bool goesOn : {false, true}) {
+      send(std::string("BUYOUT playerID=1 blockId=4\n") + offer +
+           (goesOn ? "\nGIVE_TURN playerID=1 toId=2 remainedCycle=9" : ""));
+      pass(1);
+      ASSERT_EQ(popups().CurPopupType(), TYPE::ACQUIRING);
+      popups().CurPopupObject()->SimpleCancel();
+      settle();
+      pass(1);
+      EXPECT_EQ(popups().CurPopupType() == type, !goesOn) << offer;
+      if (popups().CurPopupObject()) popups().CurPopupObject()->SimpleCancel();
+      pass(1);
+    }
 }
 
 TEST_F(OfferPopups, PutThePanelBackHoweverABetEnds) {

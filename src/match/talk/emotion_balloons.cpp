@@ -125,18 +125,18 @@ UIIngameHudEmoticon* EmotionBalloons::balloonOf(int64_t playerID) const {
 void EmotionBalloons::ShowEmotionBalloon(const Emotion& emotion) {
   UIIngameHudEmoticon* balloon = balloonOf(emotion.playerID);
   if (!balloon) return;
+  const INGAME_HUD_EMOTICON* picture = pictureOf(emotion.type);
+  const int32_t character =
+      stage_->main().ExpectPlayer(emotion.playerID).EquipInfo().character.iteminfo_char_ID;
+  const EMOTION_INFO* line = picture ? nullptr : tables().GetCharacterEmotionInfo(character, emotion.type);
+  if (!picture && !line) return;  // and what the piece says stays
   if (emotion.isSystem || isEveryday(emotion)) {
     prompted_.insert(emotion.playerID);
     if (const auto piece = stage_->GetCharAlert(emotion.playerID)) piece->OffCurrentAlert();
   } else {
     prompted_.erase(emotion.playerID);
   }
-  if (const INGAME_HUD_EMOTICON* picture = pictureOf(emotion.type))
-    return balloon->showPicture(picture->image.str(), picture->animation.str(), shownFor);
-  const int32_t character =
-      stage_->main().ExpectPlayer(emotion.playerID).EquipInfo().character.iteminfo_char_ID;
-  const EMOTION_INFO* line = tables().GetCharacterEmotionInfo(character, emotion.type);
-  if (!line) return;
+  if (picture) return balloon->showPicture(picture->image.str(), picture->animation.str(), shownFor);
   if (!line->soundName.str().empty() && isSpoken(emotion)) SoundManager::PlayEffect(line->soundName.str());
   balloon->setText(strings().GetString(line->stringID.str()));
   balloon->showText(shownFor);

@@ -49,6 +49,15 @@ TEST_F(TableTalk, NobodySaysTwoThingsAtOnce) {
   EXPECT_EQ(said(1), "emoticon_love") << "a player's own greeting stays";
 }
 
+TEST_F(TableTalk, APieceGoesOnSpeakingWhereItsCharacterHasNoLine) {
+  begin("seat 1 character.iteminfo_char_ID=13");
+  const auto piece = stage().GetCharAlert(1);
+  piece->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE", 2.0f), pass(0.3);
+  main().moment(Emotion{1, EMOTION_TYPE::ET_BUILD}), pass(0.3);
+  EXPECT_EQ(said(1), "");
+  EXPECT_TRUE(piece->CurAlert() && piece->CurAlert()->active());
+}
+
 TEST_F(TableTalk, InTheStoryOnlyItsLinesAreSaid) {
   begin("seat 2 character.iteminfo_char_ID=11");
   gameState<StoryMatch>().isPlaying = true;

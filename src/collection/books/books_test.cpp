@@ -10,6 +10,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "items/info/character_book_arg.h"
+#include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
 #include "platform/desktop/back_end.h"
 #include "servers/trade.h"
@@ -153,6 +154,40 @@ TEST_F(Books, OfCharactersLeadsToTheirCards) {
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(Books, ACharactersCardShowsWhoWasAskedFor) {
+  start();
+  constexpr int32_t fox = 1, foxCaptain = 2;
+  const struct {
+    int32_t id;
+    bool isOwnGrade;
+    const char* name;
+  } cases[] = {{fox, true, "Fox"},
+               {fox, false, "Fox"},
+               {foxCaptain, true, "Fox Captain"},
+               {foxCaptain, false, "Fox Captain"}};
+  for (const auto& [id, isOwnGrade, name] : cases) {
+    const auto asked = Character::Create({.seq = -1, .iteminfo_char_ID = id, .grade = 3});
+    open({.popupType = PopupType::CHARACTER_BOOK_INFO,
+          .arg = CharacterBookCardArg{.character = asked, .IsShowCurrentGrade = isOwnGrade}});
+    EXPECT_EQ(textOf("character_info/name"), name);
+    EXPECT_EQ(bool(sees("frame_high_grade")), !isOwnGrade) << name;
+    back();
+  }
+}
+
+TEST_F(Books, OfCharactersHasACardForEachLineOfEvolution) {
+  start(), go(SCENE_CHARACTER), open(PopupType::CHARACTER_BOOK);
+  const auto& rows = tables()._characterBookInfoList;
+  for (const CharacterBookInfo& row : rows) {
+    const int32_t first = util::GetCharacterGroup(row.iteminfo_id);
+    const std::string name = strings().GetItemTypeString(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, first);
+    EXPECT_TRUE(shows(name) || sees(name)) << row.iteminfo_id;
+    for (const CharacterBookInfo& other : rows)
+      EXPECT_EQ(row.group == other.group, first == util::GetCharacterGroup(other.iteminfo_id))
+          << row.iteminfo_id << " and " << other.iteminfo_id;
+  }
+}
+
 TEST_F(Books, ACharactersAbilitiesAreThoseOfItsStats) {
   start(), go(SCENE_CHARACTER);
   auto& first = const_cast<CHARACTER_STATS&>(tables()._characterStatsMap.find(1)[0]);
@@ -176,15 +211,15 @@ TEST_F(Books, ACharacterThatTheyDontKnowHasNoCard) {
 
 TEST_F(Books, OfCharactersUnveilsALineOnceOneOfItIsOwned) {
   std::erase_if(owned().characters, [](const USER_ITEM_CHARACTER& one) {
-    return one.iteminfo_char_ID == 9 || one.iteminfo_char_ID == 10;
+    return one.iteminfo_char_ID == 5 || one.iteminfo_char_ID == 6;
   });
   start(), go(SCENE_CHARACTER);
   open(PopupType::CHARACTER_BOOK), picture("character_book_veiled");
-  EXPECT_TRUE(sees({"black_cover", "Banker Pig"}));
+  EXPECT_TRUE(sees({"black_cover", "Penguin"}));
   back();
-  inventory().AddCharacter({.seq = 987654, .iteminfo_char_ID = 10}, false);
+  inventory().AddCharacter({.seq = 987654, .iteminfo_char_ID = 6}, false);
   open(PopupType::CHARACTER_BOOK);
-  EXPECT_FALSE(sees({"black_cover", "Banker Pig"}));
+  EXPECT_FALSE(sees({"black_cover", "Penguin"}));
 }
 
 TEST_F(Books, OfCardsShowsWhatASeasonsDrawCanGive) {
@@ -205,6 +240,8 @@ TEST_F(Books, OfCardsShowsWhatASeasonsDrawCanGive) {
   EXPECT_TRUE(showsCard(missing) && showsCard(last));
   EXPECT_FALSE(showsCard(last + 1));
   EXPECT_FALSE(sees("black_cover")) << "a card that the player lacks can be drawn like the others";
+  tap("btn_Search"), type("search/input", "pa"), pass(1);
+  EXPECT_FALSE(shows("Season 2")) << "a search stays with the draw";
 }
 
 TEST_F(Books, ACharactersCardShowsItsEventUntilThatEnds) {

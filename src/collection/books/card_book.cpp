@@ -189,7 +189,8 @@ bool POPUP_skillcard_popup_book::isOwned(const SkillCardBookInfo& info) const {
 void POPUP_skillcard_popup_book::list(const Matches& matches) {
   lstCurrentSkillCardBook_.clear();
   for (const SkillCardBookInfo* info : skillCardBookInfoList_) {
-    if (!isSearching() && info->season.view() != arg_._CurrentSeason) continue;
+    const bool isOfAllSeasons = isSearching() && !arg_._skillGacha;
+    if (!isOfAllSeasons && info->season.view() != arg_._CurrentSeason) continue;
     Cards cards = cardsOf(*info);
     if (cards.empty() || (isSearching() && !matches(text::of(cards.front()->nameStrID.view())))) continue;
     lstCurrentSkillCardBook_.push_back({info, std::move(cards), shownFor(*info), isOwned(*info)});

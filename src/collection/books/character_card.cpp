@@ -52,7 +52,7 @@ class POPUP_character_popup_book_info : public PopupWith<CharacterBookCardArg> {
   void leave();
 
   std::shared_ptr<Character> character_;
-  std::vector<std::shared_ptr<Character>> characterList_;  // one character for each grade, the highest last
+  std::vector<std::shared_ptr<Character>> characterList_;  // the line's characters, each at all its grades
   size_t selectIndex_ = 0, statCount_ = 0;
   bool isViewAbilities_ = false;
 
@@ -102,11 +102,12 @@ bool POPUP_character_popup_book_info::InitCharacterList() {
         characterList_.push_back(bookCharacter(info.iteminfo_id, grade));
   if (characterList_.empty()) return false;
   std::ranges::reverse(characterList_);
-  selectIndex_ = characterList_.size() - 1;
-  if (arg().IsShowCurrentGrade) {
-    const auto same = std::ranges::find(characterList_, arg().character->grade(), &Character::grade);
-    if (same != characterList_.end()) selectIndex_ = same - characterList_.begin();
-  }
+  // Characters of one line may share grades.
+  const int32_t wanted = arg().IsShowCurrentGrade ? arg().character->grade() : -1;
+  const auto nearest = std::ranges::max_element(characterList_, {}, [&](const auto& one) {
+    return std::tuple(one->grade() == wanted, one->iteminfo_char_ID() == id, one->grade());
+  });
+  selectIndex_ = nearest - characterList_.begin();
   return true;
 }
 

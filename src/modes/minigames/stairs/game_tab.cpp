@@ -310,6 +310,7 @@ void GameTab::paused(bool isPause) {
 void GameTab::OnButton_btn_stop_quit() {
   if (isGameOver_ || !isGameStop_) return;
   climbers_.PlayAnimation(Index(), Climbers::ANIMATION::LOSE);
+  if (isFever_) endFever();
   isGameStop_ = false;
   goStopPopup_->setActive(false);
   NetworkProcess::Send_CG_MINIGAME_PAUSE(false);

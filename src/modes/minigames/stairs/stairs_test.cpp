@@ -145,6 +145,13 @@ TEST_F(Stairs, WaitWhileThePlayerPauses) {
   EXPECT_EQ(servers().heard<P_CG_MINIGAME_END>()[0].finalStep, 7);
 }
 
+TEST_F(Stairs, WhoGivesUpInAFeverEndsIt) {
+  enter();
+  while (!game().IsFever()) climb(1);
+  back(), tap("Give up");
+  EXPECT_EQ(world().time.scale, 1);
+}
+
 TEST_F(Stairs, WhoRunsOutOfTimeLeavesTheirStepToTheNext) {
   enter();
   const auto character = minigames::chosenCharacter(0);
@@ -207,7 +214,10 @@ TEST_F(Stairs, ARefusedRewardStopsNoClimber) {
 }
 
 TEST_F(Stairs, ALostConnectionLocksNothing) {
-  enter(), climb(5), servers().cut();
+  enter();
+  while (!game().IsFever()) climb(1);
+  EXPECT_GT(world().time.scale, 1);
+  servers().cut();
   waitFor("The connection was lost", 20), tap("OK");
   waitUntil([&] { return scene() == SCENE_LOBBY; });
   EXPECT_EQ(world().time.scale, 1);

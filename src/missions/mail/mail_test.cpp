@@ -84,6 +84,13 @@ TEST_F(MailPlayed, WhatWasInABoxIsListedAlsoAfterARefusal) {
   openMail(), tap("CheckBox"), tap("btn_all"), waitFor("Gold 77");
 }
 
+TEST_F(MailPlayed, BoxesThatStayAreNamedWhenAllElseIsTaken) {
+  mails().clear(), put(ITEM_TYPE_RANDOM_BOX, 1, 1), put(ITEM_TYPE_GOLD, 0, 5), restart();
+  openMail(), tap("btn_all"), waitFor("Gold 5"), tap("btn_ok");
+  EXPECT_TRUE(shows(text::of("mailbox_boxes_left")));
+  picture("mailbox_boxes_left");
+}
+
 TEST_F(MailPlayed, ALetterIsReadToItsEndAndItsItemTakenOnce) {
   openMail(), tap("btn_tab_ETC"), picture("mailbox_letters");
   tap({"btn_view", text::of("special_mail_message_1")});

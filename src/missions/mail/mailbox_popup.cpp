@@ -28,6 +28,10 @@ bool ProcessCanReceive(const auto& mailInfo, bool showMessage) {
   return util::CanReceiveItem(mailInfo.itemType, mailInfo.itemValue, showMessage, mailInfo.iteminfo_ID);
 }
 
+bool isBox(const USER_MAIL_INFO& mail) {
+  return mail.itemType == ITEM_TYPE_RANDOM_BOX || mail.itemType == ITEM_TYPE_SELECT_BOX;
+}
+
 // Marks the run of "receive all", and takes the mark away however the run ends.
 struct Running {
   explicit Running(ALL_RECEIVE_STATE state) { mailbox()._allReceiveState = state; }
@@ -238,7 +242,8 @@ engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE stat
 }
 
 void POPUP_common_popup_mailbox::OnFinishAllReceive(ALL_RECEIVE_STATE state, bool hasTaken, bool isRefused) {
-  const AllReceiveInfo& received = allReceiveInfo();
+  AllReceiveInfo& received = allReceiveInfo();
+  received.leavesBoxes = state == ALL_RECEIVE_STATE::ALL && std::ranges::any_of(mailbox()._lstMail, isBox);
   if (!received.empty())
     openChild({.popupType = PopupType::MAIL_ALL_RESULT, .arg = received});
   else if (!isRefused)  // a refusal has been told already

@@ -40,6 +40,7 @@ struct AllReceiveInfo {
   std::array<std::vector<Data>, landmark + 1> gains;
   int64_t lastCharacterSeq = 0, lastSkillSeq = 0, lastGoodsSeq = 0;
   int32_t openedRandomBoxes = 0;  // their contents come as mails of their own
+  bool leavesBoxes = false;       // some are still in the mailbox, to be opened one by one
 };
 
 // What a draw from the box has sent to the mailbox.

@@ -90,6 +90,16 @@ TEST_F(MatchSetting, ASkippedLessonLeadsOutAndNoOtherFollows) {
   EXPECT_FALSE(SceneMessageEx::current()->IsPlayingTutorial());
 }
 
+TEST_F(MatchSetting, WhatWasLeftOutDuringItsLessonIsNotTakenNextTime) {
+  privilegeInfo().tutorial[tables().GetTutorial("tutorial_instance_item")->tutorialIndex] = 0;
+  prepare(), pass(1), tapAt({300, 300}), pass(1);
+  EXPECT_FALSE(sees("item1/select"));
+  tap("START_ITEM/item1"), servers().delay<P_CG_AUTO_MATCH>(servers::Servers::forever), tap("btn_start");
+  PopupManager::CloseAllPopup(), pass(1), prepare();
+  EXPECT_TRUE(sees("item1/select"));
+  EXPECT_FALSE(sees("item2/select"));
+}
+
 TEST_F(MatchSetting, TooLittleGoldIsRefusedUntilLessIsChosen) {
   global().WalletInfo.gold_value = 600;
   prepare();

@@ -230,6 +230,9 @@ bool GUIStartItemInfo::ProcessCanStart() {
 void GUIStartItemInfo::Register() {
   auto& taken = matchMaking()._curInstanceDic;
   taken.clear();
+  // What was offered and left out stays out next time. During a lesson nothing is chosen beforehand.
+  for (size_t i = 0; i < slotCount; ++i)
+    if (!offers_[i].isLocked() && !offers_[i].isSecondDice()) wasChosen.of(i).set(chosen_.contains(i));
   for (const size_t index : chosen_.items()) {
     const Offer& offer = offers_[index];
     const bool isOwned = !offer.isFree() && offer._Count > 0;

@@ -218,8 +218,12 @@ void popup_result::showStakes(const Object& frame) const {
   tell(frame, "text_vey", isRaised,
        strings().Format(own._isWin ? "breakthrough_result_win" : "breakthrough_result_lose",
                         {inWords(own._breakThroughVey)}));
+  // What was brought, borrowed and paid during the match is lost as well.
+  const int64_t lostCash = own._isWin ? 0 : own._originalVey - own._currentVey - own._bettingVey;
+  const std::string stakes = inWords(own._bettingVey);
   tell(frame, "text_stakes", own._bettingVey > 0 && !own._isBreakThroughVey,
-       strings().Format(own._isWin ? "match_stakes_back" : "match_stakes_lost", {inWords(own._bettingVey)}));
+       lostCash > 0 ? strings().Format("match_cash_and_stakes_lost", {inWords(lostCash), stakes})
+                    : strings().Format(own._isWin ? "match_stakes_back" : "match_stakes_lost", {stakes}));
 
   const bool hasPartner = own._isWin && IsTeamMatch() && !PlayTypeHelper::IsPlayNationalWarTeam(playType());
   const auto partner = std::ranges::find_if(resultInfoList_, [&](const BATTLE_RESULT_PLAYER_INFO& row) {

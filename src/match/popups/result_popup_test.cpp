@@ -71,12 +71,14 @@ TEST_F(MatchResult, TellsWhoHasLostWhatDidItAndWhereToGrow) {
           "\nseat 1 ladder_point=50 _bankruptCauseType=5 _bankruptCauseID=1\nTURN_OVER playerID=2\n"
           "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
           "playResultInfoList[0]._ladderpoint=-20 "
-          "playResultInfoList[0]._originalVey=9000000 playResultInfoList[1]._playerId=2 "
+          "playResultInfoList[0]._originalVey=9000000 playResultInfoList[0]._bettingVey=4000000 "
+          "playResultInfoList[1]._playerId=2 "
           "playResultInfoList[1]._isWin=true\nwait 2");
   const auto result = world.findComponent<popup_result>();
   ASSERT_TRUE(result);
   EXPECT_TRUE(result->object().find("AnchorRight/popup_lose_cause")->active());
   EXPECT_EQ(labelOf("why"), "Richest after the last round: " + player(2).NickName());
+  EXPECT_EQ(labelOf("text_stakes"), "Match cash: 5M, stakes: 4M");
   picture("result_lost");
   tap("stronger", "dice");
   using SCENE = GameGlobal::SCENE;

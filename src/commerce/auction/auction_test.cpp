@@ -22,7 +22,7 @@ TEST_F(VeyMall, ABidCountsIsOutbidAndComesBack) {
   const int64_t before = purse();
   enter(), picture("vey_auction");
   tap("btn_bidding"), pass(1);
-  tap("btn_bid"), waitFor("too little"), tap("btn_ok");
+  tap("btn_bid"), waitFor("Bids begin at 100M"), picture("vey_bid_limits"), tap("btn_ok");
   type("info/Input", "2"), picture("vey_bid");
   tap("btn_bid"), pass(1), picture("vey_bid_confirm");
   tap("btn_ok"), tap("btn_ok"), waitFor("Your bid counts!"), pass(1);

@@ -67,7 +67,12 @@ class POPUP_rizoduv_popup_bid : public PopupWith<AuctionBidArg> {
   }
 
   void OnButton_btn_Bid() {
-    if (!CanProcessBid()) return void(open({.message = text::of("s_veymallbid_overbid")}));
+    if (!CanProcessBid()) {
+      const int64_t most = std::clamp<int64_t>(possibleVey_, 0, limit(Limit::max_bid_value));
+      const std::string limits =
+          text::of("vey_bid_limits", money(limit(Limit::min_bid_value)), most > 0 ? money(most) : "0");
+      return void(open({.message = text::of("s_veymallbid_overbid") + "\n" + limits}));
+    }
     if (own().bid_count >= limit(Limit::max_bid_count))
       return void(open({.message = text::of("s_veymallbid_overcount")}));
     open({.popupType = PopupType::RIZODUV_POPUP_BID_CONFIRM,

@@ -47,7 +47,8 @@ class ITEM_guild_sending_list : public ListRow<DispatchSlot> {
 
   Label area_{this, "Anchor/ItemInfo/Area"}, name_{this, "Anchor/ItemInfo/Item/lblItemName"},
       count_{this, "Anchor/ItemInfo/LV/label"},
-      price_{this, "Anchor/ItemInfo/btn_normal_Dispatch/Dispatch/cell/Text_Price"};
+      price_{this, "Anchor/ItemInfo/btn_normal_Dispatch/Dispatch/cell/Text_Price"},
+      sentText_{this, "Anchor/ItemInfo/btn_normal_Dispatching/label"};
   Part question_{this, "Anchor/ItemInfo/Item/item_Question Mark"},
       icon_{this, "Anchor/ItemInfo/Item/PI_ICON"};
   Part send_{this, "Anchor/ItemInfo/btn_normal_Dispatch"}, sendFree_{this, "Anchor/ItemInfo/btn_normal_Free"},
@@ -81,6 +82,9 @@ void ITEM_guild_sending_list::Show(const DispatchSlot& slot) {
                                                    {UNDER_WAY, &underWay_}, {ELSEWHERE, &elsewhere_},
                                                    {SUPPLIES, &supplies_},  {SUPPLIES_OFF, &suppliesOff_}};
   for (const auto& [shownIn, button] : buttons) (*button)->setActive(shownIn == state_);
+  if (state_ == UNDER_WAY)
+    sentText_->setText(
+        text::of(guild().GuildDispatchInfo->isSendDispatch ? "dispatch_sent" : "dispatch_under_way"));
   const bool isRandom = slot.info.index == dispatches::randomSlot;
   change_->setActive(!isRandom);
 

@@ -80,6 +80,7 @@ TEST_F(GuildDispatch, TheMasterChoosesPlaceAndTime) {
   EXPECT_EQ(dispatches().info.commonCoinCount, before - 100);
   EXPECT_TRUE(shows("The guild visits from"));
   EXPECT_TRUE(sees({"btn_normal_Dispatching", "Harbour"}));
+  EXPECT_TRUE(shows("Leaves tomorrow"));
   tap({"Btn_RewardChange", "Harbour"});
   EXPECT_TRUE(shows("Rewards can't change while"));
   back();

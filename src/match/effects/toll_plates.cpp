@@ -167,9 +167,11 @@ void TollPlates::place(const Plate& plate, const BoardBlock& block, float scale)
   const auto costWith = [&](Vec3 behind) {
     return room_->costOf(*sign, rank, rowOf(*region, toll.half, behind), reach);
   };
-  // The toll is multiplied already, so it may cover the factor where there is no room for both.
+  // The toll is multiplied already, so it may cover the factor: where there is no room for both, and where a
+  // player reads what has to be paid.
   constexpr float worthHiding = 300;
-  const bool isHidden = factor && sign != factor && costWith(factorHalf) > costWith({}) + worthHiding;
+  const bool isHidden =
+      factor && sign != factor && (label || costWith(factorHalf) > costWith({}) + worthHiding);
   if (isHidden) factorHalf = {};
   const SignBox row = rowOf(*region, toll.half, factorHalf);
   const Vec3 middle = row.middle + room_->settle(*sign, rank, row, reach), side{outwards(*region), 0, 0};

@@ -1,6 +1,7 @@
 #include "match/effects/toll_plates.h"
 
 #include "engine/draw.h"
+#include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/script/test_script.h"
 #include "text/format.h"
@@ -154,7 +155,9 @@ TEST_F(Plates, LeaveTheFactorsOfTheirNeighboursFree) {
     for (const int id : raised) {
       const auto factor = stage().GetRegion(id)->findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
       ASSERT_TRUE(factor && factor->active()) << id;
-      EXPECT_FALSE(isCovered(onScreen(*factor))) << when << ": the factor of " << id;
+      const auto label =
+          stage().GetBlockAlert(id)->CurAlert(1);  // says what has to be paid, and nothing else
+      EXPECT_EQ(isCovered(onScreen(*factor)), label && label->active()) << when << ": the factor of " << id;
     }
   };
   check("factors_before_the_turn");

@@ -4,6 +4,7 @@
 #include "engine/assets.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/board/shared_places.h"
 #include "match/board/sign_room.h"
 #include "match/board/stage_parts.h"
 #include "match/pieces/ingame_character.h"
@@ -16,27 +17,65 @@ using engine::Routine;
 
 namespace {
 
-// Keeps the mark over a piece in sight: beside the piece where panels or tolls are above it.
+// Keeps the mark over a piece in sight: beside the piece where panels or tolls are above it, but never over
+// somebody else on the same block.
 class StaysInSight : public engine::Component {
  public:
   void lateUpdate() override {
-    constexpr engine::Vec3 overTip{0, 0.25f, 0}, half{0.2f, 0.25f, 0}, reach{0.8f, 0.1f, 0.9f};
+    constexpr engine::Vec3 overTip{0, 0.25f, 0}, half{0.2f, 0.25f, 0};
     const auto mount = object().parent();
     if (!room_) room_ = engine::World::current().findComponent<SignRoom>();
-    if (!mount || !room_) return;
+    const auto piece = mount ? mount->inParents<ingame_character>() : nullptr;
+    if (!piece || !room_) return;
     const auto inRoom = [&](engine::Vec3 spot) {
       return room_->toRoom(widget::seenFrom(spot, object(), room_->object()));
     };
-    const engine::Vec3 usual = mount->worldPosition(), middle = inRoom(usual + overTip);
+    const engine::Vec3 place = mount->worldPosition();
+    const engine::Vec3 usual{placeOfFigure(*piece).x, place.y, place.z};
     const float unit = inRoom(usual + engine::Vec3{1, 0, 0}).x - inRoom(usual).x;
     if (unit <= 0) return;
+
+    const auto boxAt = [&](float aside) {
+      return SignBox{inRoom(usual + overTip + engine::Vec3{aside, 0, 0}), half * unit};
+    };
+    const Sides others = othersBeside(*piece);
+    engine::Vec3 reach{0.8f, 0.1f, 0.9f};
+    float aside = 0;
+    if (others.left || others.right) {
+      constexpr float outside = 0.6f;
+      reach.x = 0.1f;
+      const float away = others.left == others.right ? 0 : others.left ? outside : -outside;
+      const auto costAt = [&](float where) {
+        return room_->costOf(object(), SignRank::turn, boxAt(where), reach * unit);
+      };
+      constexpr float farAway = 8;  // as for the room: a place further off has to be that much better
+      if (away != 0 && costAt(away) + farAway * outside * unit < costAt(0)) aside = away;
+    }
     const engine::Vec3 moved =
-        room_->settle(object(), SignRank::turn, {middle, half * unit}, reach * unit) * (1 / unit);
-    object().setWorldPosition(usual + moved);
+        room_->settle(object(), SignRank::turn, boxAt(aside), reach * unit) * (1 / unit);
+    object().setWorldPosition(usual + engine::Vec3{aside, 0, 0} + moved);
   }
 
  private:
+  struct Sides {
+    bool left = false, right = false;
+  };
+  Sides othersBeside(const ingame_character& own) {
+    constexpr engine::Vec3 near{1, 0.3f, 0};
+    if (!stage_) stage_ = engine::World::current().findComponent<MatchStage>();
+    Sides sides;
+    if (!stage_) return sides;
+    for (const auto& [id, other] : stage_->_characters) {
+      if (!other || other.get() == &own || !other->IsShown()) continue;
+      const engine::Vec3 way = placeOfFigure(*other) - placeOfFigure(own);
+      if (std::abs(way.x) > near.x || std::abs(way.y) > near.y) continue;
+      (way.x < 0 ? sides.left : sides.right) = true;
+    }
+    return sides;
+  }
+
   engine::Ref<SignRoom> room_;
+  engine::Ref<MatchStage> stage_;
 };
 
 // None when one of the two templates is missing.

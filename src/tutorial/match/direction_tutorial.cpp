@@ -13,10 +13,13 @@
 #include "engine/assets.h"
 #include "engine/settings.h"
 #include "engine/world.h"
+#include "match/board/match_stage.h"
+#include "match/board/shared_places.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_holds.h"
 #include "match/core/story_match.h"
 #include "match/local/dummy_server.h"
+#include "match/pieces/ingame_character.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/story.h"
 #include "platform/front/analytics.h"
@@ -58,6 +61,25 @@ const TemplateUseOf<TutorialQuestion> replay{"INGAME_TUTORIAL_POPUP_EXIT_REPLAY"
 class Tutorial_btn_exit : public engine::Component {};
 const engine::ComponentClass<Tutorial_btn_exit> exitMark{"Tutorial_btn_exit"};
 
+// The lesson's own mark lies on that of the turn, or stands above the figure while there is none.
+class LiesOnTurnMark : public engine::Component {
+ public:
+  void lateUpdate() override {
+    const auto mount = object().parent();
+    const auto piece = mount ? mount->inParents<ingame_character>() : nullptr;
+    if (!piece) return;
+    if (!stage_) stage_ = engine::World::current().findComponent<MatchStage>();
+    const Ref<Object> mark = stage_ ? stage_->GetMarkerItem(piece->PlayerID).turn : nullptr;
+    const engine::Vec3 usual = mount->worldPosition();
+    object().setWorldPosition(mark && mark->active() && mark->parent() == mount
+                                  ? mark->worldPosition()
+                                  : engine::Vec3{placeOfFigure(*piece).x, usual.y, usual.z});
+  }
+
+ private:
+  Ref<MatchStage> stage_;
+};
+
 // Counts until the next login, so that the lobby does not lead back at once.
 void countAsDone() {
   if (int32_t* state = lessonState(lesson)) *state = State::TUTORIAL_STATE_SUCCESS;
@@ -95,6 +117,7 @@ void direction_tutorial::begin() {
 void direction_tutorial::makeOverlay() {
   constexpr int portraitDepth = 48;
   charTurnCursor_ = engine::assets::instantiate("Prefab/TUTORIAL_INGAME_CURSOR_TURN");
+  if (charTurnCursor_) charTurnCursor_->add<LiesOnTurnMark>();
   tutorialRoot_ = widget::addTemplate(*stage()._uiRoot, "Prefab/TUTORIAL_INGAME");
   if (!tutorialRoot_) return;
   blockTouchBox_ = tutorialRoot_->find("BlockTouchBox_panel/BlockTouchBox");

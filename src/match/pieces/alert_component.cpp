@@ -79,7 +79,7 @@ void alert_component::speak(const SignBox& usual, Vec3 head, Vec3 foot) {
   constexpr float toll = 300;  // for less than this it does not change sides
   if (std::abs(aboveCost - belowCost) > toll) isBelow_ = aboveCost > belowCost;
   // Where others speak on the same block, it stands beyond them.
-  const bool isCrowded = std::min(aboveCost, belowCost) > 0.4f * 4 * half.x * half.y;
+  const bool isCrowded = std::min(aboveCost, belowCost) > 0.15f * 4 * half.x * half.y;
   const float far = isCrowded ? away + 2 * half.y + away : away;
   const SignBox& wanted = isBelow_ ? below : above;
   const Vec3 shift = room_->settle(object(), SignRank::speech, wanted, reach(isBelow_, far));

@@ -134,7 +134,7 @@ TEST_P(Payers, SpeakWithTheTipAtTheirPiece) {
   const bool isBelow = bubble->find("Img_frame_end_top")->active();
   const auto tip = widget::bounds(*bubble->find(isBelow ? "Img_frame_end_top" : "Img_frame_end_bottom"),
                                   stage()._uiRoot.get());
-  const engine::Object& piece = stage().GetIngameCharacter(1)->object();
+  const engine::Object& piece = *stage().GetIngameCharacter(1)->RenderObject();  // beside another one
   const engine::Vec3 end = stage()._uiRoot->toWorld().inverse().point(
       widget::seenFrom(piece.worldPosition() + engine::Vec3(0, isBelow ? 0 : 1.0f), piece, *stage()._uiRoot));
   EXPECT_NEAR(tip.center().x, end.x, 12);

@@ -162,6 +162,7 @@ void payGuild(Player& player, const REWARD_ITEM_INFO& prize) {
   if (std::exchange(member->week, week) != week) member->weekPoint = 0;
   member->weekPoint += prize.reward_iteminfo_value * Define::ONE_HUNDRED_MILLION;
 }
+
 void beginAnew(Player& player, int32_t chapter) {
   P_GC_USER_RESEARCH_NOTE notes;
   for (const RESEARCH_NOTE* row : tables().GetResearchNoteList(noteTypeOf(chapter), chapter)) {

@@ -466,7 +466,9 @@ void HostedMatch::decideForLatecomer() {
 void HostedMatch::playForMover() {
   Attendee& mover = attendees_[CurrentTurnSlot()];
   mover.secondDice.putBack();
-  const USER_AUTOPLAY_OPTION may = mover.isPerson ? mover.account->state<AutoPlay>().may : everything;
+  USER_AUTOPLAY_OPTION may = mover.isPerson ? mover.account->state<AutoPlay>().may : everything;
+  // Who is only late has not handed over the game. Nothing is spent for them but the loan that keeps them in it.
+  if (mover.isPresent && !mover.playsAuto) may = {.autoLoan = may.autoLoan};
   withStartItems([&] { decideAsComputer(*this, may); });
 }
 

@@ -3,6 +3,7 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/match_abilities.h"
+#include "net/messages/match_cards.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
@@ -66,6 +67,25 @@ TEST_F(Hosting, WhoDoesNotAnswerIsPlayedForAndWhoLagsIsNotWaitedForTwice) {
   EXPECT_THAT(late.got<P_GC_AUTO_PLAY>(), testing::ElementsAre(testing::Field(&P_GC_AUTO_PLAY::on, true)));
   waiting.say(P_CG_FINISH_TURN());
   EXPECT_EQ(&mover(), &waiting);
+}
+
+TEST_F(Hosting, NoCardIsPlayedForWhoIsOnlyLateBeforeAutoPlayBegins) {
+  constexpr int32_t gift = 1;
+  servers.options.dealsCards = true;
+  for (const Person* one : {&ann, &bob}) {
+    one->account.equip.skillList = {};
+    one->account.equip.skillList.skillList[0].iteminfo_skill_ID = gift;
+  }
+  begin();
+  match->diceNum1 = match->diceNum2 = 6;  // the reward block, and another throw
+  Person& late = mover();
+  const double limit = tables().GetMapLogicInfo(1)->playerTurnLimiTime + HostedMatch::grace;
+  servers.step(limit);
+  EXPECT_THAT(late.got<P_GC_USE_SKILLCARD>(), testing::IsEmpty());
+  both(P_CG_FINISH_TURN());
+  ASSERT_EQ(&mover(), &late);
+  servers.step(limit);
+  EXPECT_THAT(late.got<P_GC_USE_SKILLCARD>(), testing::SizeIs(1));
 }
 
 TEST_F(Hosting, NothingIsSaidToWhoStillLoads) {

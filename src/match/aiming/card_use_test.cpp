@@ -203,6 +203,34 @@ TEST_F(CardInPlay, IsPutBackWhenTheTimeRunsOutWhileAiming) {
   EXPECT_FALSE(hand().isCancelBarShown());
 }
 
+TEST_F(CardInPlay, IsNoLongerAimedOnceSomebodyElseDecides) {
+  const struct {
+    const char* by;
+    std::function<void()> happens;
+  } ends[] = {
+      {"another card, played by the server",
+       [&] {
+         play("USE_SKILLCARD playerID=1 skillIndex=2 skillId=1 targetBlockID=-1\nwait 0.5");
+         EXPECT_THAT(seen(), ElementsAre(4, 6));
+         play("TAKE_SKILLCARD playerID=1 skillID=1");
+       }},
+      {"auto play", [&] { play("AUTO_PLAY playerID=1 on=true\nAUTO_PLAY playerID=1 on=false"); }},
+      {"the back key", [&] { engine::Input::get().press(engine::Key::escape); }},
+      {"a throw", [&] { play("THROW_DICE playerID=1 dice1=1 dice2=2 throwDiceId=1"); }},
+      {"a lost connection", [&] { play("snapshot\nAUTO_PLAY playerID=1 on=false"); }},
+  };
+  for (const auto& end : ends)
+    for (const size_t place : {0, 1}) {
+      SCOPED_TRACE(testing::Message() << end.by << ", card " << place);
+      play(ownTurn()), use(place);
+      ASSERT_TRUE(hand().busy && (place == 0 ? isCandidate(2) : framed().size() == 2));
+      end.happens(), pass(0.5);
+      EXPECT_FALSE(hand().busy || isCandidate(2) || hand().isCancelBarShown() || shown("select_target_alert"));
+      EXPECT_THAT(framed(), IsEmpty());
+      EXPECT_THAT(decisions(), testing::Not(testing::Contains(HasSubstr("USE_SKILLCARD"))));
+    }
+}
+
 TEST_F(CardInPlay, IsPutBackWhenTheServerGoesOnWithoutIt) {
   use(0);
   play("GIVE_TURN toId=2 diceNum=2 remainedCycle=20\nwait 0.5");

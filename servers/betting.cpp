@@ -6,6 +6,7 @@
 #include "data/records/rows_plain.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/final_tournament.h"
+#include "net/messages/matching.h"
 #include "net/messages/tournament_betting.h"
 #include "servers/friends.h"
 #include "servers/mailbox.h"
@@ -35,6 +36,8 @@ struct Stakes {
   int32_t tournamentID = 0;
   User user = {};
   bool isSettled = false;
+  // Points that were only set aside have to come back, too.
+  bool areOpen() const { return !isSettled && (user.reserveLP > 0 || user.betChipValue > 0); }
 };
 using RoundStakes = Stakes<TOURNAMENT_ROUND_BETTING_USER_INFO>;
 using WinnerStakes = Stakes<TOURNAMENT_WINNER_BETTING_USER_INFO>;
@@ -150,12 +153,6 @@ namespace {
 
 Bets& betsOf(const Player& player) { return player.servers.state<Bets>(); }
 
-// Points that were only set aside have to come back, too.
-template <class User>
-bool hasStake(const User& user) {
-  return user.reserveLP > 0 || user.betChipValue > 0;
-}
-
 // Before anything can be bet, ladder points are set aside or chips are bought.
 template <class Reply, class Own>
 void charge(Player& player, Mode::Type mode, int64_t value) {
@@ -213,7 +210,7 @@ template <class Reply, class Own>
 void settle(Player& player, Mode::Type mode, std::optional<size_t> won) {
   enum Result { lost, isRight, isVoid };
   Own& own = stakesOf<Own>(player);
-  if (own.isSettled || !hasStake(own.user)) return player.refuse(Error::ERROR_TOURNAMENT_BETTING_REWARD);
+  if (!own.areOpen()) return player.refuse(Error::ERROR_TOURNAMENT_BETTING_REWARD);
   own.isSettled = true;
   const auto& user = own.user;
   const int64_t staked = std::accumulate(user.betValue.begin(), user.betValue.end(), int64_t{0});
@@ -285,8 +282,8 @@ const Answer roundInfo{[](Player& player, const P_CG_TOURNAMENT_ROUND_BETTING_IN
     reply.group = shown.tindex / Cup::playersInGroup + 1;
   }
   RoundStakes& own = stakesOf<RoundStakes>(player);
-  own.user.isReward = hasStake(own.user) && !own.isSettled &&
-                      player.servers.clock.now() >= cup.info.timestampRoundBettingResultBegin;
+  own.user.isReward =
+      own.areOpen() && player.servers.clock.now() >= cup.info.timestampRoundBettingResultBegin;
   reply.userInfo = own.user;
   player.send(reply);
 }};
@@ -303,13 +300,14 @@ const Answer roundBet{[](Player& player, const P_CG_TOURNAMENT_ROUND_BET& reques
       times.timestampRoundBettingStartBegin <= now && now < times.timestampRoundBettingStartEnd);
 }};
 
-const Answer roundReward{[](Player& player, const P_CG_TOURNAMENT_ROUND_REWARD&) {
+void settleRound(Player& player) {
   const Match match = matchOf(cupOf(player.servers));
   std::optional<size_t> won;
   if (match.blue && match.blue->stage < firstRound) won = 0;
   if (match.red && match.red->stage < firstRound) won = 1;
   settle<P_GC_TOURNAMENT_ROUND_BETTING_REWARD, RoundStakes>(player, Mode::Round, won);
-}};
+}
+const Answer roundReward{[](Player& player, const P_CG_TOURNAMENT_ROUND_REWARD&) { settleRound(player); }};
 
 // --- answers about the tournament's winner
 
@@ -326,8 +324,8 @@ const Answer winnerInfo{[](Player& player, const P_CG_TOURNAMENT_WINNER_BETTING_
     shown.betRate = betsOf(player).rate(Mode::Winner, place);
   }
   WinnerStakes& own = stakesOf<WinnerStakes>(player);
-  own.user.canRecieveReward = hasStake(own.user) && !own.isSettled &&
-                              player.servers.clock.now() >= cup.info.timestampWinnerBettingResultBegin;
+  own.user.canRecieveReward =
+      own.areOpen() && player.servers.clock.now() >= cup.info.timestampWinnerBettingResultBegin;
   reply.userInfo = own.user;
   player.send(reply);
 }};
@@ -344,12 +342,13 @@ const Answer winnerBet{[](Player& player, const P_CG_TOURNAMENT_WINNER_BET& requ
       times.timestampWinnerBettingStartBegin <= now && now < times.timestampWinnerBettingStartEnd);
 }};
 
-const Answer winnerReward{[](Player& player, const P_CG_TOURNAMENT_WINNER_REWARD&) {
+void settleWinner(Player& player) {
   const Knockout& bracket = cupOf(player.servers).bracket;
   const Knockout::Seat* winner = bracket.winner();
   settle<P_GC_TOURNAMENT_WINNER_BETTING_REWARD, WinnerStakes>(
       player, Mode::Winner, winner ? std::optional<size_t>(winner - bracket.seats.data()) : std::nullopt);
-}};
+}
+const Answer winnerReward{[](Player& player, const P_CG_TOURNAMENT_WINNER_REWARD&) { settleWinner(player); }};
 
 // --- answers about the course of the final
 
@@ -363,6 +362,11 @@ std::optional<size_t> courseOf(const Finals& finals) {
   const auto lost = std::ranges::find(finals.winners, 3 - winner) - finals.winners.begin();
   const auto course = static_cast<size_t>(Finals::games - lost);
   return (winner - 1) * courses / 2 + course;
+}
+
+void settleCourse(Player& player) {
+  settle<P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD, CourseStakes>(player, Mode::Winlose,
+                                                               courseOf(player.servers.state<Finals>()));
 }
 
 // The client has no request for the result of these bets, so it is sent with the news of them.
@@ -385,12 +389,11 @@ const Answer courseInfo{[](Player& player, const P_CG_TOURNAMENT_WINLOSE_BETTING
       shown.betRate[i] = betsOf(player).rate(Mode::Winlose, side * shown.betRate.size() + i);
   }
   const CourseStakes& own = stakesOf<CourseStakes>(player);
-  const bool isDue = hasStake(own.user) && !own.isSettled &&
-                     player.servers.clock.now() >= finals.times.timestampWinloseBettingResultBegin;
+  const bool isDue =
+      own.areOpen() && player.servers.clock.now() >= finals.times.timestampWinloseBettingResultBegin;
   reply.userInfo = own.user;
   player.send(reply);
-  if (isDue)
-    settle<P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD, CourseStakes>(player, Mode::Winlose, courseOf(finals));
+  if (isDue) settleCourse(player);
 }};
 
 const Answer courseCharge{[](Player& player, const P_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE& request) {
@@ -405,5 +408,24 @@ const Answer courseBet{[](Player& player, const P_CG_TOURNAMENT_WINLOSE_BET& req
       times.timestampWinloseBettingStartBegin <= now && now < times.timestampWinloseBettingStartEnd);
 }};
 
+template <class Own>
+void settleUnasked(Player& player, void (*settle)(Player&)) {
+  if (!stakesOf<Own>(player).areOpen()) return;
+  settle(player);
+  // Only in the lobby does the client add the points that come back.
+  P_GC_UPDATE_GAME_RECORD_INFO notice;
+  notice.gameRecord = player.record;
+  player.send(notice);
+}
+
 }  // namespace
+
+void Bets::close() {
+  for (Player* player : servers_.accounts()) {
+    settleUnasked<RoundStakes>(*player, settleRound);
+    settleUnasked<WinnerStakes>(*player, settleWinner);
+    settleUnasked<CourseStakes>(*player, settleCourse);
+  }
+}
+
 }  // namespace servers

@@ -19,6 +19,8 @@ class Bets {
   void offer(Mode::Type mode);                  // and tells everybody
   void plan(P_GC_TOURNAMENT_INFO& info) const;  // fills in when bets are taken, by the times of the matches
   static void plan(SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times);
+  // The tournament is over or called off. Who has not come for the result of a bet gets it now.
+  void close();
 
   std::vector<int64_t>& pool(Mode::Type mode);  // what everybody together has bet on each place
   int64_t rate(Mode::Type mode, size_t slot);   // in tenths: 25 pays the stake two and a half times

@@ -291,7 +291,10 @@ int32_t Cup::stage() const {
 }
 
 void Cup::end() {
-  if (std::exchange(isOn_, false) && servers_.clock.now() <= info.timestampForShowResultEnd) cancel();
+  if (std::exchange(isOn_, false)) {
+    servers_.state<Bets>().close();
+    if (servers_.clock.now() <= info.timestampForShowResultEnd) cancel();
+  }
   plan(0);  // all its times have passed
 }
 

@@ -119,7 +119,9 @@ void Finals::cancel() {
 }
 
 void Finals::end() {
-  if (isOn_ && servers_.clock.now() <= times.timestampForShowResultEnd) return cancel();
+  if (!isOn_) return;
+  servers_.state<Bets>().close();
+  if (servers_.clock.now() <= times.timestampForShowResultEnd) return cancel();
   isOn_ = false;
   times = {};
 }

@@ -100,6 +100,38 @@ TEST_F(TournamentBets, GiveBackPointsThatWereOnlySetAside) {
   EXPECT_EQ(global().gameRecordInfo.ladder_grade, before.ladder_grade);
 }
 
+TEST_F(TournamentBets, AreSettledForWhoMissesTheResult) {
+  beginBets(Mode::Winner);
+  openBets();
+  const int64_t points = player().record.ladder_point;
+  tap("bettingPool/point"), tap("btn_max"), tap("CheckBox"), tap("btn_Charging"), pass(1);
+  back(), go(SCENE_SHOP);
+  moveTo(cup().info.timestampForShowResultEnd + 1), pass(2);
+  EXPECT_EQ(player().record.ladder_point, points);
+  go(SCENE_LOBBY), pass(1);
+  EXPECT_EQ(global().gameRecordInfo.ladder_point, points);
+}
+
+TEST_F(TournamentBets, ComeBackFromATournamentThatIsCalledOff) {
+  for (const Mode::Type mode : {Mode::Winner, Mode::Round}) {
+    SCOPED_TRACE(mode);
+    servers::ContestTurn::give(servers(), servers::Contest::cup), pass(1);
+    if (popups() > 0) tap("btn_ok");  // the contest that was on is called off
+    beginBets(mode);
+    openBets();
+    const int64_t points = player().record.ladder_point;
+    const size_t mails = player().state<servers::Mailbox>().mails.size();
+    if (mode == Mode::Winner) tap("bettingPool/point"), tap("btn_max"), tap("CheckBox"), tap("btn_Charging");
+    if (mode == Mode::Round) tap("btn_round_group_blue"), tap("CheckBox"), tap("btn_ok");
+    pass(1), back();
+    servers::ContestTurn::give(servers(), servers::Contest::league), pass(2);
+    tap("btn_ok"), picture("bet_called_off");
+    EXPECT_EQ(player().record.ladder_point, points);
+    EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + (mode == Mode::Round));
+    restart();
+  }
+}
+
 TEST_F(TournamentBets, ArePlacedOnARoundWhoseMatchCanBeWatched) {
   beginBets(Mode::Round);
   openBets();

@@ -38,29 +38,38 @@ const GUILD_DISPATCH_SCHEDULE* scheduleOf(const GUILD_DISPATCH_INFO& info) {
   return tables().GetDispatchScheduleInfo(info.selectDispatchTimePresetId);
 }
 
-// After the visit its helpers get what they have not taken.
-void mailRewards(Guild& guild) {
+// What the player has done for this visit. None: nothing, or only for an earlier one or another guild.
+GUILD_DISPATCH_USER_INFO* partIn(Player& player, const GUILD_DISPATCH_REWARD_INFO& slot) {
+  GUILD_DISPATCH_USER_INFO& part = player.state<DispatchParts>().all[slot.index - 1];
+  const bool isOfThis = part.guildSeq == slot.guild_seq && part.round == slot.round && part.count >= 1;
+  return isOfThis ? &part : nullptr;
+}
+
+// After the visit its helpers get what they have not taken, and its supplies are used up.
+void endVisit(Guild& guild) {
   Dispatches& dispatches = guild.state<Dispatches>();
-  const GUILD_DISPATCH_REWARD_INFO* slot = dispatches.slot(dispatches.info.selectDispatchIndex);
-  const auto* row = slot ? tables().GetGuildDispatchReward(slot->dispatchId) : nullptr;
+  GUILD_DISPATCH_REWARD_INFO* slot = dispatches.slot(dispatches.info.selectDispatchIndex);
+  if (!slot) return;
+  slot->guage = slot->accumulateCount = 0;
+  const auto* row = tables().GetGuildDispatchReward(slot->dispatchId);
   if (!row) return;
   for (Player* one : guild.servers.accounts()) {
-    GUILD_DISPATCH_USER_INFO& part = one->state<DispatchParts>().all[slot->index - 1];
-    if (!guild.member(one->id) || part.round != slot->round || part.count < 1) continue;
-    if (!std::exchange(part.isReward, true)) mail(*one, row->reward);
+    GUILD_DISPATCH_USER_INFO* part = guild.member(one->id) ? partIn(*one, *slot) : nullptr;
+    if (part && !std::exchange(part->isReward, true)) mail(*one, row->reward);
   }
 }
 
 // Brings the dispatch up to the present time. It leaves on the day after it was sent, and members can take
-// the reward during the last part of it.
+// the reward during the last part of it. Each day brings new changes of rewards.
 void updateDispatch(Guild& guild) {
   GUILD_DISPATCH_INFO& info = guild.state<Dispatches>().info;
+  guild.servers.clock.renew(info.resetTime, info.changeDispatchCount);
   const int64_t now = guild.servers.clock.now();
   const GUILD_DISPATCH_SCHEDULE* schedule = scheduleOf(info);
   if (!schedule || info.endTime == 0) return;
   if (now >= info.startTime) info.isSendDispatch = false;
   info.isReward = now >= info.endTime - schedule->stayTime && now < info.endTime;
-  if (now >= info.endTime) mailRewards(guild);
+  if (now >= info.endTime) endVisit(guild);
 }
 
 const OnUserInfo backHome{[](Player& player, P_GC_LOGIN_USER_INFO&) {
@@ -94,7 +103,9 @@ const Answer slots{[](Player& player, const P_CG_GUILD_DISPATCH_REWARD_INFO&) {
 
 const Answer parts{[](Player& player, const P_CG_GUILD_DISPATCH_USER_INFO&) {
   P_GC_GUILD_DISPATCH_USER_INFO reply;
-  reply.info = player.state<DispatchParts>().all;
+  // The client tells visits by their place and round, which other guilds have, too.
+  for (const GUILD_DISPATCH_USER_INFO& part : player.state<DispatchParts>().all)
+    if (part.index > 0 && part.guildSeq == player.userInfo.guildSeq) reply.info[part.index - 1] = part;
   player.send(reply);
 }};
 
@@ -145,9 +156,11 @@ const Answer support{[](Player& player, const P_CG_GUILD_DISPATCH_SUPPORT&) {
   for (const GUILD_DISPATCH_BONUS& tier : tables()._listGuildDispatchBonus)
     if (tier.count == slot->accumulateCount) slot->guage += tier.bonus;
   slot->guage = std::min(slot->guage, reward->maxGuage);
-  GUILD_DISPATCH_USER_INFO& part = player.state<DispatchParts>().all[slot->index - 1];
-  if (part.round != slot->round) part = {.guildSeq = guild->seq, .index = slot->index, .round = slot->round};
-  ++part.count;
+  if (GUILD_DISPATCH_USER_INFO* part = partIn(player, *slot))
+    ++part->count;
+  else
+    player.state<DispatchParts>().all[slot->index - 1] = {
+        .guildSeq = guild->seq, .index = slot->index, .round = slot->round, .count = 1};
   P_GC_GUILD_DISPATCH_SUPPORT reply;
   reply.info = *slot;
   reply.itemInfo = countedItem(player, ITEM::ITEM_TYPE_GUILD_USER_COIN, userCoinId);
@@ -172,7 +185,7 @@ const Answer change = ofLeader<P_CG_GUILD_DISPATCH_CHANGE_REWARD>(
       player.send(reply);
     });
 
-// The place that was visited last can change its reward once for free. Its gauge begins anew with that.
+// The place that was visited last can change its reward once for free.
 const Answer changeFree = ofLeader<P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE>(
     Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD, [](Player& player, Guild&, Dispatches& dispatches,
                                                   const P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE& request) {
@@ -181,7 +194,6 @@ const Answer changeFree = ofLeader<P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE>(
           player.servers.clock.now() < dispatches.info.endTime)
         return player.refuse(Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD);
       dispatches.info.beforeRewardId = -1;
-      slot->guage = slot->accumulateCount = 0;
       drawReward(player.chance, *slot);
       P_GC_GUILD_DISPATCH_CHANGE_REWARD_FREE reply;
       reply.info = *slot;
@@ -196,15 +208,14 @@ const Answer reward{[](Player& player, const P_CG_GUILD_DISPATCH_REWARD&) {
   GUILD_DISPATCH_REWARD_INFO* slot = dispatches.slot(dispatches.info.selectDispatchIndex);
   const auto* row = slot ? tables().GetGuildDispatchReward(slot->dispatchId) : nullptr;
   if (!row || !dispatches.info.isReward) return player.refuse(Error::ERROR_GUILD_DISPATCH);
-  GUILD_DISPATCH_USER_INFO& part = player.state<DispatchParts>().all[slot->index - 1];
-  if (part.round != slot->round || part.count < 1 || part.isReward)
-    return player.refuse(Error::ERROR_GUILD_DISPATCH);
-  part.isReward = true;
+  GUILD_DISPATCH_USER_INFO* part = partIn(player, *slot);
+  if (!part || part->isReward) return player.refuse(Error::ERROR_GUILD_DISPATCH);
+  part->isReward = true;
   mail(player, row->reward);
   P_GC_GUILD_DISPATCH_REWARD reply;
   reply.reward = {row->reward.reward_ItemType, row->reward.reward_iteminfoID,
                   row->reward.reward_iteminfo_value};
-  reply.info = part;
+  reply.info = *part;
   if (guild->member(player.id)->isMaster())
     reply.masterRewardInfo[0] = {ITEM::ITEM_TYPE_GUILD_DISPATCH_CHANGE_COIN, slot->index, ++slot->coinCount};
   player.send(reply);

@@ -9,6 +9,7 @@
 #include "data/records/rows_guild.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
+#include "guild/life/dispatches.h"
 #include "guild/management/guild_info_popup.h"
 #include "guild/shared/guild_requests.h"
 #include "items/owned/inventory.h"
@@ -164,6 +165,30 @@ TEST_F(GuildDispatch, ARewardThatNobodyTakesComesByMail) {
   EXPECT_EQ(mails(), before);
   pass(5);
   EXPECT_EQ(mails(), before + 1);
+}
+
+TEST_F(GuildDispatch, EachVisitNeedsItsOwnSupplies) {
+  beginVisit();
+  GUILD_DISPATCH_REWARD_INFO& harbour = dispatches().slots[1];
+  harbour.guage = 100, harbour.accumulateCount = 10;
+  dispatches().info.changeDispatchCount = 5;
+  dispatches().info.endTime = servers().clock.now() + 2, pass(4);
+  servers().clock.set(servers().clock.now() + day), pass(2);
+  beginVisit(), ++harbour.round;
+  enter(PopupType::GUILD_POPUP_SUPPLY), tap("btn_Change"), tap("btn_ok"), pass(2);
+  EXPECT_TRUE(shows("10 / 100"));
+  EXPECT_EQ(dispatches().info.changeDispatchCount, 0) << "of the new day";
+}
+
+TEST_F(GuildDispatch, HelpForAnotherGuildDoesNotCount) {
+  beginVisit();
+  player().state<servers::DispatchParts>().all[1] = {
+      .guildSeq = own().seq + 1, .index = 2, .round = dispatches().slots[1].round, .count = 3};
+  load(), NetworkProcess::Send_CG_GUILD_DISPATCH_USER_INFO(), pass(0.5);
+  EXPECT_EQ(dispatches::ownPart(), nullptr);
+  const size_t before = mails();
+  dispatches().info.endTime = servers().clock.now() + 2, pass(4);
+  EXPECT_EQ(mails(), before);
 }
 
 TEST_F(GuildDispatch, ItsRewardIsShown) {

@@ -94,10 +94,11 @@ struct ConnectedTime {
   }
   // Adds the time since the last call. Each day begins anew.
   USER_CONNECT_KEEP_REWARD& update(Player& player) {
-    const int64_t now = player.servers.clock.now();
+    const Clock& clock = player.servers.clock;
+    const int64_t now = clock.now();
     if (now >= info.nextResetTime) {
-      info = {.type = info.type, .group = info.group, .nextResetTime = player.servers.clock.tomorrow()};
-      counted = now;
+      info = {.type = info.type, .group = info.group, .nextResetTime = clock.tomorrow()};
+      counted = std::max(counted, clock.today());
     }
     info.accumulateSecond += now - counted;
     info.lastAccumulateTime = now;
@@ -105,7 +106,7 @@ struct ConnectedTime {
     return info;
   }
   USER_CONNECT_KEEP_REWARD info;
-  int64_t counted;  // all time until then is in `info`
+  int64_t counted;  // all time in the game until then is in `info`
 };
 
 const Answer connected{[](Player& player, const P_CG_USER_CONNECT_KEEP_REWARD_INFO&) {
@@ -184,6 +185,20 @@ const Answer play{[](Player& player, const P_CG_PLAY_RPS& request) {
       streak._winStreakRewardId = bonus._id;
       player.send(streak);
     }
+}};
+
+// --- both rewards count only the time in the game
+
+const OnLogin comes{[](Player& player) {
+  const int64_t now = player.servers.clock.now();
+  player.state<ConnectedTime>().counted = now;
+  player.state<Hands>().info.lastAccumulateTime = now;
+}};
+
+const OnLogout goes{[](Player& player) {
+  player.state<ConnectedTime>().update(player);
+  USER_RPS_INFO& hands = player.state<Hands>().update(player);
+  hands.accumulateSecond += player.servers.clock.now() - hands.lastAccumulateTime;
 }};
 
 // --- the stepping stones: in each row lie two, and only one of them holds

@@ -82,7 +82,9 @@ void Row::RefreshAds(const ADS_INFO& advert) {
   if (isNeverLocked)
     btnAd_.refresh();
   else
-    btnAd_.refresh(&advert, advertsChanged);
+    btnAd_.refresh(&advert, [this] {
+      if (advertsChanged) advertsChanged();  // the shop sets it after the row's first item
+    });
 }
 
 void Row::ChangePanelViewButton(bool isChange) {

@@ -126,8 +126,9 @@ TEST_F(Shop, EachCounterTellsWhyItRefusesAndStaysOpen) {
 struct ShopWithAdverts : Shop {
   void enterWithAdverts() {
     start(), Saved<std::string>("Shop").set("seen");
-    AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
+    loadAdverts();
   }
+  void loadAdverts() { AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded); }
   size_t claims() { return servers().heard<P_CG_USE_ADVERTISING>().size(); }
 };
 
@@ -144,6 +145,17 @@ TEST_F(ShopWithAdverts, AWatchedOnePaysInTheMaterialsAndAnAbortedOneDoesNot) {
   waitUntil([&] { return !shows("Next advert"); }, 70);
   tap(watched), servers().cut(), waitFor("connection was lost"), tap("OK"), pass(1);
   EXPECT_EQ(mails(), 1u);
+}
+
+TEST_F(ShopWithAdverts, APauseEndsAlsoInARowThatIsNew) {
+  std::erase_if(servers().state<servers::Catalogue>().entries, [](const MALL_INFO& offer) {
+    return offer.mallType == MALL_TYPE_RECOMMEND && offer.mallIndex == 1;  // the first tab
+  });
+  enterWithAdverts(), go(SCENE_SHOP), tap("btn_tab_material");
+  tap({"btn_ad", "0/3"}), tap("btn_ok"), waitFor("in the mailbox"), pass(1);
+  restart(), loadAdverts(), go(SCENE_SHOP), tap("btn_tab_material");
+  EXPECT_TRUE(shows("Next advert"));
+  waitUntil([&] { return !shows("Next advert"); }, 70);
 }
 
 TEST_F(ShopWithAdverts, DiamondsByLevelAndNewPowderStockAreWatchedFor) {

@@ -288,7 +288,8 @@ engine::Routine POPUP_common_popup_jackpot::PlayScratch(JACKPOT_INFO info) {
 
 engine::Routine POPUP_common_popup_jackpot::reveal(bool isWin) {
   co_await engine::until([this] {
-    return coat_->PartScratched() >= enough || (!isTouching_ && engine::realTime() - touchedAt_ > patience);
+    return coat_->PartScratched() >= enough || scratchState_ != ScratchState::Scratching ||
+           (!isTouching_ && engine::realTime() - touchedAt_ > patience);
   });
   const bool byHand = coat_->PartScratched() >= enough;
   coin_->setActive(!byHand);

@@ -9,6 +9,7 @@
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "widgets/panel.h"
 
 namespace {
 
@@ -54,6 +55,13 @@ TEST_F(Jackpot, ATapIsEnoughAndClosingWaitsForTheResult) {
   tap("season_winner"), tap("jackpot_tab");
   waitFor("No luck this time!"), picture("jackpot_lost"), pass(2);
   EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(Jackpot, TheBackKeyUncoversTheNumbersAtOnce) {
+  drawRank(3), enter(), tap("img_ticket"), pass(0.3);
+  press(engine::Key::escape), pass(0.5), picture("jackpot_hurried");
+  EXPECT_LT(the("scratch/coat").get<widget::Panel>()->alpha(), 0.5f);
+  waitFor("Prize 3!");
 }
 
 TEST_F(Jackpot, ARefusalGivesTheTicketBack) {

@@ -24,7 +24,13 @@ void Row::Show(const Benefit& benefit) {
 }
 
 void Detail::created() {
-  items::onTap(*dim_, *this, [this] { object().setActive(false); });
+  items::onTap(*dim_, *this, [this] { hide(); });
+}
+
+bool Detail::hide() {
+  const bool wasShown = object().active();
+  object().setActive(false);
+  return wasShown;
 }
 
 void Detail::Show(const Benefit& benefit) {

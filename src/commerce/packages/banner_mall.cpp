@@ -147,9 +147,11 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
  public:
   void OnInitialized() override {
     PopupWith::OnInitialized();
-    InitBack([this] { OnButton_btn_close(); });
+    InitBack([this] {
+      if (!categories().close()) OnButton_btn_close();
+    });
     bindButtons();
-    dropDownCtrl_->getOrAdd<BannerMallDropDownCtrl>().Initialize(0, [this](size_t category) {
+    categories().Initialize(0, [this](size_t category) {
       if (selectedEItemCategory_ == int32_t(category)) return;
       selectedEItemCategory_ = int32_t(category);
       rebuild();
@@ -200,6 +202,8 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_SHOW_BANNER_MALL);
     Close();
   }
+
+  BannerMallDropDownCtrl& categories() const { return dropDownCtrl_->getOrAdd<BannerMallDropDownCtrl>(); }
 
   // --- tabs
 

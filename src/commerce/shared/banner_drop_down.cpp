@@ -10,14 +10,20 @@ const TemplateClass<BannerMallDropDownCtrl> dropDown{"BannerMallDropDownCtrl", "
 
 void BannerMallDropDownCtrl::Initialize(size_t selected, std::function<void(size_t)> chosen) {
   items::onTap(*btnDownGo_, *this, [this] { downGo_->setActive(!downGo_->active()); });
-  items::onTap(*beside_, *this, [this] { downGo_->setActive(false); });
+  items::onTap(*beside_, *this, [this] { close(); });
   for (size_t i = 0; i < downGoList_.size(); ++i)
     items::onTap(*downGoList_[i], *this, [=, this] {
       chosen(i);
-      downGo_->setActive(false);
+      close();
       Refresh_DropDown(i);
     });
   Refresh_DropDown(selected);
+}
+
+bool BannerMallDropDownCtrl::close() {
+  const bool wasOpen = downGo_->active();
+  downGo_->setActive(false);
+  return wasOpen;
 }
 
 void BannerMallDropDownCtrl::Refresh_DropDown(size_t eItemCategory) {

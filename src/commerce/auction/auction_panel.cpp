@@ -47,14 +47,9 @@ void Panel::Close() {
   object().setActive(false);
 }
 
-bool Panel::foldAway() {
-  if (!_isShow) return false;
-  folding_ = start(fold(false));
-  return true;
-}
-
 void Panel::bind() {
-  for (const Part* way : {&goBtnClose_, &goBlackBg_}) items::onTap(**way, *this, [this] { foldAway(); });
+  items::onTap(*goBtnClose_, *this, [this] { folding_ = start(fold(false)); });
+  items::onTap(*goBlackBg_, *this, [this] { folding_ = start(fold(false)); });
   items::onTap(*goBtnOpen_, *this, [this] { folding_ = start(fold(true)); });
   items::onTap(*goBtnView_, *this, [this] { util::OnPackageOrItemGetInfo(prize()); });
   items::onTap(*goBtnBid_, *this, [this] { start(OnButton_btn_Bid()); });

@@ -11,7 +11,6 @@ class GUILobbyRizOduvAuction : public engine::Component {
   void Show(const std::vector<rizoduv_auction_product>& list, rizoduv::Limits config);
   void SetInfo();  // shows what belongs to the auction's present phase
   void Close();
-  bool foldAway();  // false if it is not unfolded
 
   bool _isShow = false;  // unfolded
 

@@ -61,14 +61,6 @@ TEST_F(VeyMall, AProductIsBoughtUntilItIsSoldOut) {
   picture("vey_mall_sold_out");
 }
 
-TEST_F(VeyMall, TheBackKeyFoldsTheAuctionFirst) {
-  enter(), back();
-  EXPECT_EQ(popups(), 1);
-  EXPECT_FALSE(canTap("btn_bidding"));
-  back();
-  EXPECT_EQ(popups(), 0);
-}
-
 TEST_F(VeyMall, StaysOpenForNewcomersWhoseRoundsWereNeverTold) {
   global().gameRecordInfo.ladderType = Define::LADDER_TYPE_NEWBIE;
   schedules()._newbieSchedule.fill({.endTime = 0});

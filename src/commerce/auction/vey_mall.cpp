@@ -156,9 +156,7 @@ class POPUP_lobby_popup_rizoduv : public POPUP_Base {
 
 void POPUP_lobby_popup_rizoduv::OnInitialized() {
   POPUP_Base::OnInitialized();
-  InitBack([this] {
-    if (!guiLobbyRizoduvAuction_->foldAway()) OnButton_btn_close();
-  });
+  InitBack(&POPUP_lobby_popup_rizoduv::OnButton_btn_close);
   guiLobbyRizoduvAuction_->Close();
   emptyText_->setText(text::of("shop_0795"));
   lstRizOduvInfo_.decorate = [this](ITEM_lobby_popup_rizoduv_list& row) {

@@ -24,13 +24,7 @@ void Row::Show(const Benefit& benefit) {
 }
 
 void Detail::created() {
-  items::onTap(*dim_, *this, [this] { hide(); });
-}
-
-bool Detail::hide() {
-  const bool wasShown = object().active();
-  object().setActive(false);
-  return wasShown;
+  items::onTap(*dim_, *this, [this] { object().setActive(false); });
 }
 
 void Detail::Show(const Benefit& benefit) {

@@ -23,7 +23,6 @@ class POPUP_common_popup_membership_benefit_detail : public engine::Component {
  public:
   void created() override;
   void Show(const Benefit& benefit);
-  bool hide();  // false if it is not shown
 
  private:
   Bound<widget::Texture> icon_{this, "BENEFIT_INFO/icon"};

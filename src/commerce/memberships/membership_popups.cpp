@@ -54,9 +54,6 @@ class POPUP_common_popup_membership : public POPUP_Base {
   void SetProgress(int32_t accumulatePoint);
   void showTrial();
   void ShowAllInfoPopup(bool isNext);
-  POPUP_common_popup_membership_benefit_detail& detail() const {
-    return detail_->getOrAdd<POPUP_common_popup_membership_benefit_detail>();
-  }
 
   Rows<ITEM_common_popup_membership_benefit_list> grid_{this, "Benefit_Info/ScrollView",
                                                         "Prefab/COMMON_POPUP_MEMBERSHIP_BENEFIT_LIST"};
@@ -87,11 +84,7 @@ using Membership = POPUP_common_popup_membership;
 
 void Membership::OnInitialized() {
   POPUP_Base::OnInitialized();
-  InitBack(
-      [this] {
-        if (!detail().hide()) Close();
-      },
-      "POPUP_BOX/btn_close");
+  InitBack([this] { Close(); }, "POPUP_BOX/btn_close");
   util::closeWhenMembershipRenews(*this, [this] { Close(); });
   items::onTap(*allInfoPopupButton_, *this, [this] { ShowAllInfoPopup(false); });
   items::onTap(*nextButton_, *this, [this] { ShowAllInfoPopup(true); });
@@ -108,8 +101,10 @@ void Membership::OnInitialized() {
 
   PointText();
   SetProgress(own().accumulatePoint);
-  detail().hide();
-  grid_.tapped = [this](const Benefit& benefit) { detail().Show(benefit); };
+  detail_->setActive(false);
+  grid_.tapped = [this](const Benefit& benefit) {
+    detail_->getOrAdd<POPUP_common_popup_membership_benefit_detail>().Show(benefit);
+  };
   grid_.set(benefitsOf(
       row ? own().groupID : std::max(own().groupID, eventStates().UserMembershipSchedule.currentGroupID),
       shown));
@@ -169,9 +164,6 @@ class POPUP_common_popup_membership_benefit_info : public PopupWith<BenefitInfoA
  private:
   void OnPageMove(int move);
   void showWaiting(int64_t previewTime);
-  POPUP_common_popup_membership_benefit_detail& detail() const {
-    return detail_->getOrAdd<POPUP_common_popup_membership_benefit_detail>();
-  }
 
   std::vector<const MEMBERSHIP_INFO*> membershipInfoList_;
   int selectedIndex_ = 0;
@@ -196,16 +188,14 @@ using Benefits = POPUP_common_popup_membership_benefit_info;
 
 void Benefits::OnInitialized() {
   POPUP_Base::OnInitialized();
-  InitBack(
-      [this] {
-        if (!detail().hide()) Close();
-      },
-      "POPUP_BOX/btn_close");
+  InitBack([this] { Close(); }, "POPUP_BOX/btn_close");
   util::closeWhenMembershipRenews(*this, [this] { Close(); }, false);  // the popup below it tells
   items::onTap(*left_, *this, [this] { OnPageMove(-1); });
   items::onTap(*right_, *this, [this] { OnPageMove(1); });
-  detail().hide();
-  grid_.tapped = [this](const Benefit& benefit) { detail().Show(benefit); };
+  detail_->setActive(false);
+  grid_.tapped = [this](const Benefit& benefit) {
+    detail_->getOrAdd<POPUP_common_popup_membership_benefit_detail>().Show(benefit);
+  };
   for (const MEMBERSHIP_INFO& row : tables().GetMembershipInfoTable())
     if (row.classType != 0) membershipInfoList_.push_back(&row);
 

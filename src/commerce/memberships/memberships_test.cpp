@@ -27,9 +27,7 @@ TEST_F(Memberships, AMemberSeesTheClassItsPointsAndTheWayToTheNext) {
   EXPECT_TRUE(shows("Next month you are Gold"));
   tap("More pass points"), pass(0.3), picture("membership_benefit");
   EXPECT_TRUE(shows("15 more points"));
-  back();
-  EXPECT_FALSE(shows("15 more points"));
-  tap("More pass points"), tap("Dim"), tap("btn_Benefit_detail"), pass(0.5), picture("membership_classes");
+  tap("Dim"), tap("btn_Benefit_detail"), pass(0.5), picture("membership_classes");
   tap("btn_Right");
   EXPECT_TRUE(shows("Gold"));
   tap("btn_Right"), tap("btn_Right");

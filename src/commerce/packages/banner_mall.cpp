@@ -147,11 +147,9 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
  public:
   void OnInitialized() override {
     PopupWith::OnInitialized();
-    InitBack([this] {
-      if (!categories().close()) OnButton_btn_close();
-    });
+    InitBack([this] { OnButton_btn_close(); });
     bindButtons();
-    categories().Initialize(0, [this](size_t category) {
+    dropDownCtrl_->getOrAdd<BannerMallDropDownCtrl>().Initialize(0, [this](size_t category) {
       if (selectedEItemCategory_ == int32_t(category)) return;
       selectedEItemCategory_ = int32_t(category);
       rebuild();
@@ -202,8 +200,6 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_SHOW_BANNER_MALL);
     Close();
   }
-
-  BannerMallDropDownCtrl& categories() const { return dropDownCtrl_->getOrAdd<BannerMallDropDownCtrl>(); }
 
   // --- tabs
 

@@ -55,9 +55,6 @@ TEST_F(Packages, ACategoryListsOnlyItsOwn) {
   tap("btn_down"), tap("Characters");
   EXPECT_TRUE(shows("First Step"));
   EXPECT_FALSE(shows("Dice Package"));
-  tap("btn_down"), back();
-  EXPECT_FALSE(sees("btn_4"));
-  EXPECT_EQ(popups(), 1) << "only the choice has closed";
 }
 
 TEST_F(Packages, TheChosenOneStaysChosenWhenAnotherComesAboveIt) {

@@ -10,20 +10,14 @@ const TemplateClass<BannerMallDropDownCtrl> dropDown{"BannerMallDropDownCtrl", "
 
 void BannerMallDropDownCtrl::Initialize(size_t selected, std::function<void(size_t)> chosen) {
   items::onTap(*btnDownGo_, *this, [this] { downGo_->setActive(!downGo_->active()); });
-  items::onTap(*beside_, *this, [this] { close(); });
+  items::onTap(*beside_, *this, [this] { downGo_->setActive(false); });
   for (size_t i = 0; i < downGoList_.size(); ++i)
     items::onTap(*downGoList_[i], *this, [=, this] {
       chosen(i);
-      close();
+      downGo_->setActive(false);
       Refresh_DropDown(i);
     });
   Refresh_DropDown(selected);
-}
-
-bool BannerMallDropDownCtrl::close() {
-  const bool wasOpen = downGo_->active();
-  downGo_->setActive(false);
-  return wasOpen;
 }
 
 void BannerMallDropDownCtrl::Refresh_DropDown(size_t eItemCategory) {

@@ -8,7 +8,6 @@ class BannerMallDropDownCtrl : public engine::Component {
  public:
   void Initialize(size_t selected, std::function<void(size_t category)> chosen);
   void Refresh_DropDown(size_t eItemCategory);
-  bool close();  // false if its list is not open
 
  private:
   items::Part btnDownGo_{this, "btn_down"}, downGo_{this, "grid_down"}, beside_{this, "grid_down/beside"};

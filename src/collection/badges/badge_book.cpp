@@ -196,10 +196,10 @@ void Book::OnInitialized() {
   items::onTap(*goGachaBtn_, *this, [this] { start(OnClick_Gacha()); });
   items::onTap(*goGiveBtn_, *this, [this] { OnClick_Give(); });
   items::onTap(*rewards_, *this, [this] {
-    open({.popupType = PopupType::BADGE_REWARD, .endAniOkAction = [this] { Refresh(); }});
+    openChild({.popupType = PopupType::BADGE_REWARD, .endAniOkAction = [this] { Refresh(); }});
   });
   for (const items::Part* guide : {&goGuidBtn_, &notice_})
-    items::onTap(**guide, *this, [this] { open({.popupType = PopupType::BADGE_GUIDE}); });
+    items::onTap(**guide, *this, [this] { openChild({.popupType = PopupType::BADGE_GUIDE}); });
 
   on<P_GC_USE_BADGE_TICKET>(*this,
                             [this](const P_GC_USE_BADGE_TICKET& reply) { showDrawn(reply.user_badge); });
@@ -348,9 +348,9 @@ void Book::OnClick_Give() {
     for (const GroupTab& tab : groupBtns_)
       if (tab.group() == group) tab.Refresh_New();
   };
-  open({.popupType = PopupType::BADGE_GIFT_FRIENDS, .arg = BadgeGiftArg{markGroup}, .okAction = [this] {
-          Refresh();
-        }});
+  openChild({.popupType = PopupType::BADGE_GIFT_FRIENDS, .arg = BadgeGiftArg{markGroup}, .okAction = [this] {
+               Refresh();
+             }});
 }
 
 // --- its guides

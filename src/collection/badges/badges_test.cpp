@@ -1,6 +1,9 @@
 #include "items/owned/badges.h"
 
+#include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_membership.h"
+#include "data/tables/data_manager.h"
 #include "engine/input.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/badges.h"
@@ -122,7 +125,8 @@ TEST_F(Badges, SpareOnesGoToFriendsAndTheirsAreTaken) {
   tap(name), picture("badge_to_take"), tap("btn_take"), waitFor("You have taken the badges");
   EXPECT_EQ(badges().quantityOf(20003), 2);
   EXPECT_EQ(badges().quantityOf(30001), 1);
-  tap("btn_close"), pass(0.6), picture("badge_new_pages");
+  type("Friend/Input", "zzz"), waitFor("Nothing was found"), picture("badge_no_such_friend");
+  tap("COMMON_POPUP_BADGE_GIFT_FRIENDS/btn_close"), pass(0.6), picture("badge_new_pages");
 }
 
 TEST_F(Badges, ADrawThatIsCutOffCostsNoTicket) {
@@ -134,6 +138,14 @@ TEST_F(Badges, ADrawThatIsCutOffCostsNoTicket) {
   EXPECT_EQ(badges().ticketCount(), 5);
   tap("btn_gacha"), tap("btn_ok"), endReveal("You drew a badge!");
   EXPECT_EQ(badges().ticketCount(), 4);
+}
+
+TEST_F(Badges, AreLeftWithAllTheirPopupsWhenTheSeasonEnds) {
+  openBook(), tap("btn_give"), waitFor("Choose a friend");
+  const int64_t end = TimeManager::ToUTCTime(tables().GetBadgeConfigInfo()->end_date);
+  servers().clock.set(end), TimeManager::SetUTCStandard(end);
+  waitUntil([this] { return !sees("btn_gacha"); });
+  EXPECT_FALSE(shows("Choose a friend"));
 }
 
 struct HoardersBadges : Badges {

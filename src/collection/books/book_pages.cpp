@@ -24,6 +24,7 @@ void BookPagesBase::show(size_t entryCount) {
   entries_ = entryCount;
   page_ = 0;
   left_->setActive(pageCount() > 1), right_->setActive(pageCount() > 1);
+  empty_->setActive(entryCount == 0);
   refresh();
 }
 

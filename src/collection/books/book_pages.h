@@ -39,7 +39,7 @@ class BookPagesBase {
   engine::Component* owner_;
   Bound<engine::Object> pivot_{owner_, "item_panel/aniPivot"};
   Bound<widget::Grid> cells_{owner_, "item_panel/aniPivot/grid_item"}, dots_{owner_, "grid_page"};
-  Bound<engine::Object> left_{owner_, "btn_left"}, right_{owner_, "btn_right"};
+  Bound<engine::Object> left_{owner_, "btn_left"}, right_{owner_, "btn_right"}, empty_{owner_, "empty"};
   std::string template_;
   std::vector<engine::Ref<engine::Object>> made_;
   size_t cellCount_ = 1, entries_ = 0, page_ = 0;

@@ -65,6 +65,8 @@ TEST_F(Books, OfEquipmentTellsMoreOfAKindNamesTheWeeksWinnersAndSearches) {
   EXPECT_TRUE(shows("Lucky Coin"));
   EXPECT_EQ(textOf("count/Label"), "1 / 1");
   picture("goods_search");
+  EXPECT_FALSE(shows("Nothing was found."));
+  type("search/input", "coin x"), waitFor("Nothing was found."), picture("goods_search_nothing");
 }
 
 TEST_F(Books, OfCardsShowsASeasonAndSearchesAll) {

@@ -33,6 +33,13 @@ TEST_F(CardUpgrades, InksFillTheGaugeAndAnAbilityAppearsOnTheCard) {
   EXPECT_TRUE(sees("not_select_card/card"));
 }
 
+TEST_F(CardUpgrades, TheBackKeyClosesTheExplanationAndKeepsTheChosenCard) {
+  openTab("enchant"), tap(row(0)), tap("btn_start_deck_desc"), picture("enchant_explained"), back();
+  EXPECT_FALSE(shows("A full gauge draws an ability."));
+  EXPECT_TRUE(screen().panel<GUISkillEnchant>().Selected_Card());
+  EXPECT_TRUE(sees("select_card/PI_SKILL"));
+}
+
 TEST_F(CardUpgrades, ABalloonTellsThatPointsCanPayForAFirstEnchant) {
   global().UserMembershipInfo = memberWithPoints;
   openTab("enchant");

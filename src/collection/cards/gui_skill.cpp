@@ -266,6 +266,7 @@ void GUIskill::OnButton_btn_lock_message() {
 }
 
 void GUIskill::OnBackKeyPressed() {
+  if (goEnchantTutorial_->active()) return ShowEnchantTutorial(false);
   if (State_ == INVEN_EQUIP) return SetNormal();
   if (State_ == INVEN_LOCK) return OnButton_btn_lock_message();
   OnButton_btn_back();

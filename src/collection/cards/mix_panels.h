@@ -34,6 +34,7 @@ class GUISkillMix : public SkillPanel {
   void Show() override;
   void Hide() override;
   bool lists(const SkillCard& card) const override;
+  void OnListRefreshed() override { noCards_->setActive(screen().lacksCards()); }
   void ProcessItemClick(const cards::Card& card, GUIRuvDragDropItem&) override;
   void OnSkillCardRelease(GUIRuvDragDropItem& item) override;
   void OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropItem* targetItem) override;
@@ -76,7 +77,8 @@ class GUISkillMix : public SkillPanel {
       description_{this, "label_desc", mayBeMissing};
   Part goResultCardList_{this, "mix_result/result_card_list"},
       goBtnMore_{this, "mix_result/result_card_list/btn_more"}, goBtnAutoSelect_{this, "btn_auto"},
-      goBtnMix_Free_{this, "btn_mix_free"}, goEff_skill_special_mix_{this, "eff_skill_special_mix"};
+      goBtnMix_Free_{this, "btn_mix_free"}, goEff_skill_special_mix_{this, "eff_skill_special_mix"},
+      noCards_{this, "no_cards"};
   PriceButton goBtnMix_{this, "btn_mix"};
   Rows<ResultCard> gridResultList_{this, "mix_result/result_card_list/ScrollView", "result_row"};
   std::array<cards::Card, slotCount> slots_;

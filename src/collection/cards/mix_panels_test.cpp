@@ -39,6 +39,16 @@ TEST_F(CardUpgrades, AMixGivesACardAndMileageThatBuysAReward) {
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(PreparedUpgrades, AMixSaysWhenNoOtherCardFits) {
+  serversCards().resize(14);  // nine are in the decks, and the others have few stars
+  start(), openTab("mix"), tap("Small Mix");
+  EXPECT_FALSE(shows("No other card fits this mix."));
+  tap("btn_auto"), picture("mix_no_cards");
+  EXPECT_TRUE(shows("No other card fits this mix."));
+  back(), tap("Lucky Mix"), tap("btn_auto");
+  EXPECT_TRUE(shows("No other card fits this mix."));
+}
+
 TEST_F(CardUpgrades, SlotsTakeOnlyWhatFitsAndARefusedMixKeepsThem) {
   openTab("mix"), tap("Rocket Workshop"), picture("mix_wants"), search("hammer");
   const int64_t hammer = screen()._lstSkillCard().at(0)->seq();

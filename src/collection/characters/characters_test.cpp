@@ -340,6 +340,7 @@ TEST_F(CharacterScreen, TitlesAreEquippedSearchedAndFiltered) {
   tap("btn_Search"), type("search/input", "DRAG"), pass(0.5);
   picture("characters_title_search");
   EXPECT_TRUE(shows("Crown and Flame") && !shows("Friends of the Park"));
+  type("search/input", "DRAG x"), waitFor("Nothing was found.");
   tap("search/btn_close"), screen().title->OnSelectedCharacter(pig), pass(0.5);
   picture("characters_titles_of_the_pig");
   EXPECT_TRUE(shows("Night Market") && !shows("Crown and Flame"));
@@ -359,6 +360,7 @@ TEST_F(CharacterScreen, AHiddenCardIsEquippedAndGivenBack) {
   EXPECT_FALSE(sees("btn_change_skill"));
   wear(last(cat, 7).seq), tap("btn_change_skill");
   picture("characters_hidden_cards");
+  tap("Anchor/btn_info"), back();  // closes only the explanation
   const auto nameOf = [](int32_t id) {
     return text::of(SkillCard::Create(id)->skillCardInfo()->nameStrID.view());
   };

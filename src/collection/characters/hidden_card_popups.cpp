@@ -47,7 +47,10 @@ class POPUP_character_popup_hiddencard : public POPUP_Base {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    InitBack();
+    InitBack([this] {
+      if (goDetail_->active()) return goDetail_->setActive(false);
+      Cancel();
+    });
     goNoHidden_->setActive(!showCard(*goHiddenCard_, carriedCardOf(worn())));
     for (const Part* toggle : {&btnInfo_, &detailCloser_})
       items::onTap(**toggle, *this, [this] { goDetail_->setActive(!goDetail_->active()); });

@@ -210,7 +210,7 @@ struct GuildShop : GuildLife {};
 TEST_F(GuildShop, SellsBuffsAndItems) {
   enter(PopupType::GUILD_POPUP_SHOP), picture("guild_shop");
   const int64_t before = inventory().GetGuildCoinCount();
-  tap("btn_info"), picture("guild_shop_help"), tap("btn_info");
+  tap("btn_info"), picture("guild_shop_help"), back();  // closes only the help
   tap({"btn_purchase_buff", "Golden Week"}), tap("btn_ok"), pass(0.5), picture("guild_shop_bought");
   EXPECT_TRUE(shows("You have bought Golden Week"));
   tap("btn_ok");

@@ -140,7 +140,10 @@ void ITEM_guild_shop_list::SetUI_Normal(const GUILD_SHOP_INFO_NORMAL& normal) {
 
 void POPUP_guild_popup_shop::OnInitialized() {
   POPUP_Base::OnInitialized();
-  InitBack([this] { Close(); });
+  InitBack([this] {
+    if (goHelp_->active()) return goHelp_->setActive(false);
+    Close();
+  });
   const auto toggleHelp = [this] { goHelp_->setActive(!goHelp_->active()); };
   help_->clicked.set(toggleHelp, this);
   items::onTap(*closeHelp_, *this, toggleHelp);

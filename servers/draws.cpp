@@ -33,7 +33,7 @@ constexpr int32_t rareCardLevel = 5, rareGoodsGrade = 4;
 int32_t weightAt(int32_t step) { return 1024 >> std::clamp(step, 0, 10); }
 
 Prize cardPrize(int32_t id) { return {id, 0, weightAt(tables().GetItemInfo<ITEM_SKILLCARD>(id)->level)}; }
-int32_t rareOrNone(int32_t card) {  // replies repeat a rare card's id, and have 0 for the others
+int32_t rareOrNone(int32_t card) {
   return tables().GetItemInfo<ITEM_SKILLCARD>(card)->level >= rareCardLevel ? card : 0;
 }
 
@@ -56,31 +56,6 @@ bool hasRoom(Player& player, int32_t mallIndex, int64_t count) {
 }
 
 // --- giving prizes to the player, and telling them in the reply
-
-void giveCharacters(Player& player, std::span<const Prize> prizes, std::span<USER_ITEM_CHARACTER> told) {
-  for (size_t i = 0; i < prizes.size(); ++i) {
-    told[i] = {.seq = player.nextSeq(), .iteminfo_char_ID = prizes[i].id, .grade = prizes[i].grade};
-    player.state<Belongings>().characters.push_back(told[i]);
-  }
-}
-
-void giveCards(Player& player, std::span<const Prize> prizes, std::span<USER_ITEM_SKILL> told,
-               std::span<int32_t> rare) {
-  for (size_t i = 0; i < prizes.size(); ++i) {
-    told[i] = {.seq = player.nextSeq(), .iteminfo_skill_ID = prizes[i].id};
-    rare[i] = rareOrNone(prizes[i].id);
-    player.state<Belongings>().skillCards.push_back(told[i]);
-  }
-}
-
-void giveGoods(Player& player, std::span<const Prize> prizes, std::span<USER_ITEM_GOODS> told, auto& reply) {
-  for (size_t i = 0; i < prizes.size(); ++i) {
-    told[i] = newGoods(player, prizes[i].id);
-    player.state<Belongings>().goods.push_back(told[i]);
-    if (told[i].grade >= rareGoodsGrade) reply.lowestGoodsId = prizes[i].id;
-  }
-  reply.minRateGoodsId = rarestOf(prizes).id;
-}
 
 void giveImprints(Player& player, int32_t itemType, std::span<const Prize> prizes,
                   std::span<USER_ITEM_OTHER> told) {
@@ -164,15 +139,15 @@ const Answer buy{[](Player& player, const P_CG_BUY_GACHA_MALL& request) {
   };
   if (mall == GACHA_MALL_INDEX_CHARACTER) {
     P_GC_BUY_GACHA_MALL_CHARACTER reply;
-    giveCharacters(player, prizes, reply.userItemInfo);
+    addDrawn(player, prizes, reply.userItemInfo);
     send(reply);
   } else if (mall == GACHA_MALL_INDEX_SKILLCARD) {
     P_GC_BUY_GACHA_MALL_SKILLCARD reply;
-    giveCards(player, prizes, reply.userItemInfo, reply.rareItemState);
+    addDrawn(player, prizes, reply.userItemInfo, reply.rareItemState);
     send(reply);
   } else if (mall == GACHA_MALL_INDEX_GOODS) {
     P_GC_BUY_GACHA_MALL_GOODS reply;
-    giveGoods(player, prizes, reply.userItemInfo, reply);
+    addDrawn(player, prizes, reply.userItemInfo, reply.minRateGoodsId, reply.lowestGoodsId);
     send(reply);
   } else if (mall == GACHA_MALL_INDEX_DICE_DUST) {
     P_GC_BUY_GACHA_MALL_OTHER reply;
@@ -208,10 +183,11 @@ const Answer drawFree{[](Player& player, const P_CG_USE_VIP_PRIVILEGE& request) 
   reply.vipPrivilegeType = mall;
   reply.privilegeInfo = privilege;
   const std::vector<Prize> prizes = drawn(player, mall, *product);
-  if (mall == GACHA_MALL_INDEX_CHARACTER) giveCharacters(player, prizes, reply.userItemInfo_Character);
+  if (mall == GACHA_MALL_INDEX_CHARACTER) addDrawn(player, prizes, reply.userItemInfo_Character);
   if (mall == GACHA_MALL_INDEX_SKILLCARD)
-    giveCards(player, prizes, reply.userItemInfo_Skill, reply.rareItemState);
-  if (mall == GACHA_MALL_INDEX_GOODS) giveGoods(player, prizes, reply.userItemInfo_goods, reply);
+    addDrawn(player, prizes, reply.userItemInfo_Skill, reply.rareItemState);
+  if (mall == GACHA_MALL_INDEX_GOODS)
+    addDrawn(player, prizes, reply.userItemInfo_goods, reply.minRateGoodsId, reply.lowestGoodsId);
   player.send(reply);
 }};
 
@@ -380,6 +356,32 @@ const Prize& drawFrom(const std::vector<Prize>& prizes, Chance& chance) {
 
 const Prize& rarestOf(std::span<const Prize> prizes) {
   return *std::ranges::min_element(prizes, {}, &Prize::weight);
+}
+
+void addDrawn(Player& player, std::span<const Prize> prizes, std::span<USER_ITEM_CHARACTER> told) {
+  for (size_t i = 0; i < prizes.size(); ++i) {
+    told[i] = {.seq = player.nextSeq(), .iteminfo_char_ID = prizes[i].id, .grade = prizes[i].grade};
+    player.state<Belongings>().characters.push_back(told[i]);
+  }
+}
+
+void addDrawn(Player& player, std::span<const Prize> prizes, std::span<USER_ITEM_SKILL> told,
+              std::span<int32_t> rare) {
+  for (size_t i = 0; i < prizes.size(); ++i) {
+    told[i] = {.seq = player.nextSeq(), .iteminfo_skill_ID = prizes[i].id};
+    rare[i] = rareOrNone(prizes[i].id);
+    player.state<Belongings>().skillCards.push_back(told[i]);
+  }
+}
+
+void addDrawn(Player& player, std::span<const Prize> prizes, std::span<USER_ITEM_GOODS> told, int32_t& rarest,
+              int32_t& rare) {
+  for (size_t i = 0; i < prizes.size(); ++i) {
+    told[i] = newGoods(player, prizes[i].id);
+    player.state<Belongings>().goods.push_back(told[i]);
+    if (told[i].grade >= rareGoodsGrade) rare = prizes[i].id;
+  }
+  rarest = rarestOf(prizes).id;
 }
 
 const REWARD_ITEM_INFO& drawFromBox(Player& player, int32_t probIndex) {

@@ -26,6 +26,12 @@ std::vector<Prize> dustAmounts();  // `id` is the amount
 std::vector<int32_t> tablesOf(int32_t mallIndex, const GACHA_MALL_INFO& product, int32_t buyCount = 0);
 const Prize& drawFrom(const std::vector<Prize>& prizes, Chance& chance);
 const Prize& rarestOf(std::span<const Prize> prizes);  // of those that were drawn
+// Give the player what was drawn, and fill in how the replies tell it.
+void addDrawn(Player& player, std::span<const Prize> prizes, std::span<USER_ITEM_CHARACTER> told);
+void addDrawn(Player& player, std::span<const Prize> prizes, std::span<USER_ITEM_SKILL> told,
+              std::span<int32_t> rare);  // repeats the ids of rare cards, and has 0 for the others
+void addDrawn(Player& player, std::span<const Prize> prizes, std::span<USER_ITEM_GOODS> told, int32_t& rarest,
+              int32_t& rare);
 // An item from that part of a random box.
 const REWARD_ITEM_INFO& drawFromBox(Player& player, int32_t probIndex);
 

@@ -2,6 +2,7 @@
 
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
+#include "data/records/rows_dice.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_imprint.h"
@@ -48,14 +49,20 @@ Reply about(const USER_MAIL_INFO& mail) {
   return reply;
 }
 
-// With a ticket, a prize for each of the draws that it names. Without one, the mail's own item; a character's
-// amount is its grade.
+// With tickets, a prize for each draw that they name. Without one, the mail's item as often as its value says;
+// a character's value is its grade.
 std::vector<Prize> prizesIn(Player& player, const USER_MAIL_INFO& mail, const auto* drawsOfTicket) {
-  if (!drawsOfTicket) return {{mail.iteminfo_ID, int32_t(mail.itemValue), 0}};
-  const std::vector<Prize> possible = prizesOfTicket(mail.itemType, mail.iteminfo_ID);
+  if (mail.itemType == ITEM_TYPE_CHARACTER)
+    return {{mail.iteminfo_ID, std::max(int32_t(mail.itemValue), 0), 1}};
+  constexpr int64_t most = 10;  // a reply has no room for more
+  int64_t left = std::max<int64_t>(mail.itemValue, 1);
+  std::vector<Prize> possible{{mail.iteminfo_ID, 0, 1}};
+  if (drawsOfTicket) {
+    left *= std::ranges::count_if(*drawsOfTicket, [](int32_t draw) { return draw > 0; });
+    possible = prizesOfTicket(mail.itemType, mail.iteminfo_ID);
+  }
   std::vector<Prize> prizes;
-  for (const int32_t draw : *drawsOfTicket)
-    if (draw > 0) prizes.push_back(drawFrom(possible, player.chance));
+  for (left = std::min(left, most); left > 0; --left) prizes.push_back(drawFrom(possible, player.chance));
   return prizes;
 }
 
@@ -65,12 +72,7 @@ void giveCharacters(Player& player, const USER_MAIL_INFO& mail) {
                            : nullptr;
   auto reply = about<P_GC_RECEIVE_MAIL_CHARACTER>(mail);
   if (ticket) reply.itemInfoIDFromTicket = ticket->itemInfoID;
-  const auto prizes = prizesIn(player, mail, ticket ? &ticket->probability_ID : nullptr);
-  for (size_t i = 0; i < prizes.size(); ++i) {
-    reply.userItemInfo[i] = {
-        .seq = player.nextSeq(), .iteminfo_char_ID = prizes[i].id, .grade = std::max(prizes[i].grade, 0)};
-    player.state<Belongings>().characters.push_back(reply.userItemInfo[i]);
-  }
+  addDrawn(player, prizesIn(player, mail, ticket ? &ticket->probability_ID : nullptr), reply.userItemInfo);
   player.send(reply);
 }
 
@@ -80,11 +82,8 @@ void giveCards(Player& player, const USER_MAIL_INFO& mail) {
                            : nullptr;
   auto reply = about<P_GC_RECEIVE_MAIL_SKILLCARD>(mail);
   if (ticket) reply.itemInfoIDFromTicket = ticket->itemInfoID;
-  const auto prizes = prizesIn(player, mail, ticket ? &ticket->probability_ID : nullptr);
-  for (size_t i = 0; i < prizes.size(); ++i) {
-    reply.userItemInfo[i] = {.seq = player.nextSeq(), .iteminfo_skill_ID = prizes[i].id};
-    player.state<Belongings>().skillCards.push_back(reply.userItemInfo[i]);
-  }
+  addDrawn(player, prizesIn(player, mail, ticket ? &ticket->probability_ID : nullptr), reply.userItemInfo,
+           reply.rareItemState);
   player.send(reply);
 }
 
@@ -92,12 +91,20 @@ void giveGoods(Player& player, const USER_MAIL_INFO& mail) {
   const auto* ticket =
       mail.itemType == ITEM_TYPE_GOODS_TICKET ? tables()._itemGoodsTicketMap.find(mail.iteminfo_ID) : nullptr;
   auto reply = about<P_GC_RECEIVE_MAIL_GOODS>(mail);
-  const auto prizes = prizesIn(player, mail, ticket ? &ticket->probIndex : nullptr);
-  for (size_t i = 0; i < prizes.size(); ++i) {
-    reply.userItemInfo[i] = newGoods(player, prizes[i].id);
-    player.state<Belongings>().goods.push_back(reply.userItemInfo[i]);
-  }
-  if (!prizes.empty()) reply.minRateGoodsId = rarestOf(prizes).id;
+  addDrawn(player, prizesIn(player, mail, ticket ? &ticket->probIndex : nullptr), reply.userItemInfo,
+           reply.minRateGoodsId, reply.lowestGoodsId);
+  player.send(reply);
+}
+
+// All tickets of a mail bring dust for the same dice.
+void giveDust(Player& player, const USER_MAIL_INFO& mail) {
+  const ITEM_DICE_DUST_TICKET& ticket = *tables()._itemDiceDustTicketMap.find(mail.iteminfo_ID);
+  const int32_t dice =
+      drawFrom(prizesOf(GACHA_MALL_INDEX_DICE_DUST, ticket.probability_dust), player.chance).id;
+  for (int64_t left = mail.itemValue; left > 0; --left)
+    grant(player, ITEM_TYPE_DICE_DUST, drawFrom(dustAmounts(), player.chance).id, dice);
+  auto reply = about<P_GC_RECEIVE_MAIL_OTHER>(mail);
+  reply.userItemInfo = countedItem(player, ITEM_TYPE_DICE_DUST, dice);
   player.send(reply);
 }
 
@@ -259,6 +266,9 @@ bool give(Player& player, const USER_MAIL_INFO& mail, std::span<const int32_t> i
     case ITEM_TYPE_GOODS:
     case ITEM_TYPE_GOODS_TICKET:
       giveGoods(player, mail);
+      break;
+    case ITEM_TYPE_DICE_DUST_TICKET:
+      giveDust(player, mail);
       break;
     case ITEM_TYPE_SKILLCARD_IMPRINT_TICKET:
     case ITEM_TYPE_GOODS_IMPRINT_TICKET:

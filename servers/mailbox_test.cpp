@@ -22,5 +22,28 @@ TEST(Mailbox, ExperienceThatIsTakenRaisesTheLevel) {
   EXPECT_EQ(client.next<P_GC_RECEIVE_MAIL_USER_EXP>().userInfo.exp, tables().UserLevelToExp(2));
 }
 
+TEST(Mailbox, EachOfSeveralTicketsBringsSomething) {
+  using enum Define::ITEM_TYPE::Type;
+  DataManager::get().LoadData();
+  Servers servers;
+  TestClient client(servers);
+  Player& ann = client.logIn("ann");
+  const auto take = [&](int32_t type, int64_t count) {
+    P_CG_RECEIVE_MAIL request;
+    request.userMailInfo = mail(ann, {type, 1, count, {}, {}});
+    return request;
+  };
+  const auto countOf = [](const auto& told) {
+    return std::ranges::count_if(told.userItemInfo, [](const auto& item) { return item.seq > 0; });
+  };
+  EXPECT_EQ(countOf(client.ask<P_GC_RECEIVE_MAIL_CHARACTER>(take(ITEM_TYPE_CHARACTER_TICKET, 2))), 2);
+  EXPECT_EQ(countOf(client.ask<P_GC_RECEIVE_MAIL_SKILLCARD>(take(ITEM_TYPE_SKILLCARD_TICKET, 3))), 3);
+  EXPECT_EQ(countOf(client.ask<P_GC_RECEIVE_MAIL_GOODS>(take(ITEM_TYPE_GOODS_TICKET, 10))), 10);
+
+  const auto dust = client.ask<P_GC_RECEIVE_MAIL_OTHER>(take(ITEM_TYPE_DICE_DUST_TICKET, 3)).userItemInfo;
+  EXPECT_EQ(dust.itemtype, ITEM_TYPE_DICE_DUST);
+  EXPECT_GE(dust.value, 500 + 3 * 5) << "of which the account had 500 before";
+}
+
 }  // namespace
 }  // namespace servers

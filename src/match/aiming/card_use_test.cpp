@@ -225,7 +225,8 @@ TEST_F(CardInPlay, IsNoLongerAimedOnceSomebodyElseDecides) {
       play(ownTurn()), use(place);
       ASSERT_TRUE(hand().busy && (place == 0 ? isCandidate(2) : framed().size() == 2));
       end.happens(), pass(0.5);
-      EXPECT_FALSE(hand().busy || isCandidate(2) || hand().isCancelBarShown() || shown("select_target_alert"));
+      EXPECT_FALSE(hand().busy || isCandidate(2) || hand().isCancelBarShown() ||
+                   shown("select_target_alert"));
       EXPECT_THAT(framed(), IsEmpty());
       EXPECT_THAT(decisions(), testing::Not(testing::Contains(HasSubstr("USE_SKILLCARD"))));
     }

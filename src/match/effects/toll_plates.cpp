@@ -53,12 +53,6 @@ Vec3 halfOf(const engine::Object& frame) {
   return Vec3(static_cast<float>(widget->width()), static_cast<float>(widget->height())) * 0.5f;
 }
 
-// Where the tolls of a block's street have room: before the streets in front, inside the ring behind it.
-float outwards(const engine::Object& region) {
-  const Vec3 place = region.worldPosition();
-  return (place.x > 0) == (place.y > 0) ? -1.0f : 1.0f;
-}
-
 }  // namespace
 
 void TollPlates::created() {
@@ -174,7 +168,7 @@ void TollPlates::place(const Plate& plate, const BoardBlock& block, float scale)
       factor && sign != factor && (label || costWith(factorHalf) > costWith({}) + worthHiding);
   if (isHidden) factorHalf = {};
   const SignBox row = rowOf(*region, toll.half, factorHalf);
-  const Vec3 middle = row.middle + room_->settle(*sign, rank, row, reach), side{outwards(*region), 0, 0};
+  const Vec3 middle = row.middle + room_->settle(*sign, rank, row, reach), side{sideOf(region->worldPosition()), 0, 0};
   toll.middle = middle - side * factorHalf.x;
   if (own) {
     own->setPosition(toll.middle);
@@ -191,16 +185,26 @@ void TollPlates::place(const Plate& plate, const BoardBlock& block, float scale)
     placeFactor(*factor, isHidden ? middle : middle + side * toll.half.x, besideDigits(block) * scale);
 }
 
-// Each toll has a row of its own, which begins right below the front corner of its block.
+// Towards which side the tolls of a block's street have room: before the streets in front, inside the ring behind it,
+// and outside where another block is in front.
+float TollPlates::sideOf(Vec3 place) const {
+  return ((place.x > 0) == (place.y > 0)) == isBehindAnother(place) ? 1.0f : -1.0f;
+}
+
+// Each toll has a row of its own, which begins right below the front corner of its block, or beside its house's back.
 SignBox TollPlates::rowOf(const engine::Object& region, Vec3 toll, Vec3 factor) const {
-  constexpr float below = -0.52f, nearCorner = -0.2f, besideHouse = 0.43f, gap = 1;
+  constexpr Vec3 belowCorner{-0.2f, -0.52f, 0}, besideBack{0.3f, 0.54f, 0};
+  constexpr float gap = 1;
   const Vec3 half{toll.x + factor.x, std::max(toll.y, factor.y), 0}, place = region.worldPosition();
-  const float side = outwards(region), start = isBehindAnother(place) ? besideHouse : nearCorner;
-  const Vec3 corner = onScreen(place + Vec3{start * side, below, 0}, region);
+  const bool isBehind = isBehindAnother(place);
+  const float side = sideOf(place);
+  const Vec3 from = isBehind ? besideBack : belowCorner;
+  const Vec3 start = onScreen(place + Vec3{from.x * side, from.y, 0}, region);
+  if (isBehind) return {start + Vec3{side * half.x, half.y, 0}, half};
   float aside = half.x;
   // Beyond the middle of the ring are the tolls of the opposite street.
-  if (place.y > 0) aside = std::min(aside, std::abs(corner.x - onScreen({}, region).x) - half.x - gap);
-  return {corner + Vec3{side * aside, -half.y, 0}, half};
+  if (place.y > 0) aside = std::min(aside, std::abs(start.x - onScreen({}, region).x) - half.x - gap);
+  return {start + Vec3{side * aside, -half.y, 0}, half};
 }
 
 // Whether its front corner is the back of another block, whose house a toll would hide: so it is behind the side
@@ -215,8 +219,10 @@ bool TollPlates::isBehindAnother(Vec3 place) const {
 
 // It ends on the block's ground, as near as it can to the toll.
 TollPlates::Tail TollPlates::tailOf(const SignBox& toll, const engine::Object& region, float scale) const {
-  constexpr Vec3 front{0, -0.26f, 0}, side{0.42f, -0.03f, 0};
-  const Vec3 place = region.worldPosition(), nearest = onScreen(place + front, region);
+  constexpr Vec3 front{0, -0.26f, 0}, back{0.26f, 0.28f, 0}, side{0.42f, -0.03f, 0};
+  const Vec3 place = region.worldPosition();
+  const bool isBehind = isBehindAnother(place);
+  const Vec3 nearest = onScreen(place + (isBehind ? Vec3{back.x * sideOf(place), back.y, 0} : front), region);
   const Vec3 edge = onScreen(place + side, region) - nearest;
   const auto inside = [&](float spot, float middle, float half, float hidden) {
     const float free = std::max(half - hidden * scale, 0.0f);
@@ -225,6 +231,7 @@ TollPlates::Tail TollPlates::tailOf(const SignBox& toll, const engine::Object& r
   constexpr Vec3 hidden{18, 9, 0};  // of its wide end, below the toll
   const Vec3 root{inside(nearest.x, toll.middle.x, toll.half.x, hidden.x),
                   inside(nearest.y, toll.middle.y, toll.half.y, hidden.y), 0};
+  if (isBehind) return {root, nearest};
   const float aside = std::clamp(root.x - nearest.x, -edge.x, edge.x);
   return {root, nearest + Vec3{aside, std::abs(aside) * edge.y / edge.x, 0}};
 }

@@ -29,6 +29,7 @@ class TollPlates : public engine::Component {
   engine::Vec3 onScreen(engine::Vec3 spot, const engine::Object& from) const;
   void keepFacesFree(float scale) const;
   void place(const Plate& plate, const BoardBlock& block, float scale) const;
+  float sideOf(engine::Vec3 place) const;
   // The usual place of a toll and its factor, for which both halves of their sizes are given.
   SignBox rowOf(const engine::Object& region, engine::Vec3 toll, engine::Vec3 factor) const;
   bool isBehindAnother(engine::Vec3 place) const;

@@ -163,12 +163,13 @@ void TollPlates::place(const Plate& plate, const BoardBlock& block, float scale)
   };
   // The toll is multiplied already, so it may cover the factor: where there is no room for both, and where a
   // player reads what has to be paid.
-  constexpr float worthHiding = 300;
+  constexpr float worthHiding = 450;
   const bool isHidden =
       factor && sign != factor && (label || costWith(factorHalf) > costWith({}) + worthHiding);
   if (isHidden) factorHalf = {};
   const SignBox row = rowOf(*region, toll.half, factorHalf);
-  const Vec3 middle = row.middle + room_->settle(*sign, rank, row, reach), side{sideOf(region->worldPosition()), 0, 0};
+  const Vec3 middle = row.middle + room_->settle(*sign, rank, row, reach),
+             side{sideOf(region->worldPosition()), 0, 0};
   toll.middle = middle - side * factorHalf.x;
   if (own) {
     own->setPosition(toll.middle);

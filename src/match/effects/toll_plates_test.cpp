@@ -131,12 +131,39 @@ TEST_F(Plates, LeaveTheFacesOfPiecesFree) {
 // The front corner of the first block behind each side corner is the back corner of the last one before it.
 TEST_F(Plates, LeaveTheHousesBelowTheSideCornersFree) {
   begin(
-      "room seats=2\nseat 1 _currentBlockId=12\nseat 2 _currentBlockId=12\nblock 5 owner=1 grade=1\n"
-      "block 7 owner=2 grade=1\nblock 17 owner=2 grade=1\nblock 19 owner=1 grade=1\n" +
+      "room seats=2\nseat 1 _currentBlockId=12\nseat 2 _currentBlockId=12\nblock 4 owner=1 grade=3\n"
+      "block 5 owner=1 grade=1\nblock 7 owner=2 grade=3\nblock 17 owner=2 grade=3\n"
+      "block 19 owner=1 grade=1\nblock 20 owner=1 grade=3\n" +
       std::string(ownTurn));
   pass(1), picture("side_corners");
-  for (const int32_t id : {5, 19})
-    EXPECT_FALSE(isCovered(onScreen(*stage().GetRegion(id), {0, 0.35f}))) << id;
+  for (const int32_t id : {4, 5, 19, 20})
+    for (const float up : {0.35f, 0.6f})
+      EXPECT_FALSE(isCovered(onScreen(*stage().GetRegion(id), {0, up}))) << id << " at " << up;
+}
+
+// What the player presses stands over the board in places that only some matches or moments use.
+TEST_F(Plates, MakeWayForButtons) {
+  begin(
+      "room seats=2\nseat 1 petInfo.seq=1 petInfo.id=2 petInfo.stamina=60 petInfo.onTriggerAbilityIds=1,2,3\n"
+      "block 4 owner=1 grade=3\nblock 5 owner=1 grade=3\nblock 19 owner=2 grade=3\nblock 20 owner=2 grade=3\n"
+      "ADD_BUFF_TO_BLOCK playerID=1 buffType=1 turnCount=3 triggerPlayerID=2 buffValue=4 blockID=5\n"
+      "GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nAUTO_PLAY playerID=1 on=true\nwait 1");
+  for (const int width : {960, 1280, 1600}) {
+    engine::Screen::resize(width, 720);
+    pass(1), picture("buttons_" + std::to_string(width));
+    const auto factor = stage().GetRegion(5)->findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
+    ASSERT_EQ(tolls().size(), 4u);
+    for (const char* name : {"btn_auto_progress", "btn_lang"}) {
+      const widget::Bounds button = widget::bounds(*shown(name), &marks());
+      const auto isIn = [&](engine::Vec3 spot) {
+        return spot.x > button.min.x && spot.x < button.max.x && spot.y > button.min.y &&
+               spot.y < button.max.y;
+      };
+      for (const widget::Bounds& toll : tolls())
+        EXPECT_FALSE(isIn(toll.min) || isIn(toll.max) || isIn(toll.center())) << name << " at " << width;
+      EXPECT_FALSE(isIn(onScreen(*factor)) && !isCovered(onScreen(*factor))) << name << " at " << width;
+    }
+  }
 }
 
 // On wide screens the tolls of the back stand so close that one hides what lies below the other.

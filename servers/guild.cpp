@@ -617,7 +617,8 @@ WebReply stamp(Guild& guild, const WebRequest& request) {
   return success();
 }
 
-// A reward for those who were members yesterday. The more of them have stamped, the better it is.
+// A reward for those who were members yesterday. The more of them have stamped, the better it is, and
+// the guild's level adds another.
 WebReply rewardForStamps(Guild& guild, const WebRequest& request) {
   const int64_t today = guild.servers.clock.today();
   GuildMember& member = *guild.member(request.number("userKey"));
@@ -628,6 +629,11 @@ WebReply rewardForStamps(Guild& guild, const WebRequest& request) {
       tables()._guildStampInfoList,
       [&](const GUILD_STAMP_INFO& row) { return row.memberCount <= guild.stampedYesterday(); });
   if (best) mail(request.player("userKey"), best->rewardItemInfo);
+  const int32_t level = tables().GetGuildLevel(guild.exp);
+  const GUILD_STAMP_LEVEL_INFO* added =
+      data::lastWhere(tables()._guildStampLevelInfoList,
+                      [&](const GUILD_STAMP_LEVEL_INFO& row) { return row.level <= level; });
+  if (added) mail(request.player("userKey"), added->rewardItem);
   member.stampTime = 0;  // by that the client knows that it is taken, and offers the stamp for today
   return success();
 }

@@ -229,7 +229,7 @@ TEST_F(Headquarters, ChecksInOnceADayAndIsRewardedOnTheNext) {
   const size_t mails = player().state<servers::Mailbox>().mails.size();
   tap("btn_guild_attendance/btn_guild_attendance_reward");
   EXPECT_TRUE(shows("in your mailbox"));
-  EXPECT_THAT(player().state<servers::Mailbox>().mails, SizeIs(mails + 1));
+  EXPECT_THAT(player().state<servers::Mailbox>().mails, SizeIs(mails + 2)) << "one by the guild's level";
   tap("btn_guild_attendance_attend");
   EXPECT_TRUE(shows("Checked in!"));
 }

@@ -84,6 +84,9 @@ void setLocked(const USER_EXPEDITION_EQUIP_INFO& loadout, bool isLocked) {
 }  // namespace
 
 void ExpeditionManager::setUsrExpeditionInfo(const USER_EXPEDITION_INFO& info) {
+  // In each period of the shop everything can be bought again.
+  if (userExpeditionInfo_ && userExpeditionInfo_->currentShopID != info.currentShopID)
+    _userExpeditionShopList.clear();
   userExpeditionInfo_ = info;
   reminderFacts().expeditionEndTime = info.endTime;
   LocalPushController::SetPushOnExpedition();

@@ -36,7 +36,7 @@ class ExpeditionManager {
   int32_t bought(int32_t productID) const;
 
   std::array<USER_EXPEDITION_VS_INFO, 5> _vsInfo;
-  std::vector<USER_EXPEDITION_SHOP_INFO> _userExpeditionShopList;
+  std::vector<USER_EXPEDITION_SHOP_INFO> _userExpeditionShopList;  // of the shop's present period
 
  private:
   std::optional<USER_EXPEDITION_INFO> userExpeditionInfo_;

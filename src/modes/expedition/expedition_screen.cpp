@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "commerce/adverts/spot_ads.h"
 #include "core/stored_setting_keys.h"
+#include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "modes/expedition/expedition_manager.h"
@@ -27,6 +28,7 @@ class GUIExpedition : public UIRootEx {
   void SetExpeditionCoin();
 
  private:
+  void followShop();
   void InitComponent();
   void hearServer();
   void introduce();
@@ -60,6 +62,8 @@ void GUIExpedition::Initialize() {
   InitComponent();
   hearServer();
   SetExpeditionCoin();
+  const auto* shop = expedition().shopWindow();
+  if (shop && shop->endDate <= now()) NetworkProcess::Send_CG_EXPEDITION_INFO();
   SetState();
   guideCtrl_->Show();
 }
@@ -70,6 +74,7 @@ void GUIExpedition::InitComponent() {
   items::onTap(*guide_, *this, [this] { open({.popupType = PopupType::EXPEDITION_GUIDE}); });
   for (int32_t i = 0; i < int32_t(cells_.size()); ++i)
     if (const auto effect = coinEffect(i)) effect->setActive(false);
+  for (const auto& label : gained_) label->setText("");  // the screen may have been left before
   matching_->setActive(false);
   items::onTap(*closeMatching_, *this, [this] { matching_->setActive(false); });
   items::onTap(*openMatching_, *this, [this] {
@@ -80,6 +85,7 @@ void GUIExpedition::InitComponent() {
 }
 
 void GUIExpedition::hearServer() {
+  on<P_GC_EXPEDITION_INFO>(*this, [this](const P_GC_EXPEDITION_INFO&) { followShop(); });
   on<P_GC_EXPEDITION_VS_INFO>(*this, [this](const P_GC_EXPEDITION_VS_INFO& told) {
     ladder().RefreshEnemyInfo(told.vsInfo);
     ladder().RefreshMyInfo();
@@ -127,10 +133,18 @@ void GUIExpedition::SetExpeditionCoin() {
         std::to_string(inventory().GetOtherItemCount(step->rewardItemType, step->rewardItemId)));
     coins_[i]->setPath(StringManager::GetTextureNameFromItemType(step->rewardItemType, step->rewardItemId));
   }
-  if (const auto* window = expedition().shopWindow())
-    lblShopRemainTime_.until(window->endDate, [](int64_t left) {
-      return text::of("l_expedition_time_limit") + Countdown::daysOrClock(left);
-    });
+  followShop();
+}
+
+// Where a period of the shop ends, the server is asked for the next one.
+void GUIExpedition::followShop() {
+  lblShopRemainTime_.stop();
+  const auto* window = expedition().shopWindow();
+  if (!window || window->endDate <= now()) return;
+  lblShopRemainTime_.until(
+      window->endDate,
+      [](int64_t left) { return text::of("l_expedition_time_limit") + Countdown::daysOrClock(left); },
+      [] { NetworkProcess::Send_CG_EXPEDITION_INFO(); });
 }
 
 engine::Routine GUIExpedition::CoinEffect(int32_t index, int64_t gained) {

@@ -2,6 +2,7 @@
 
 #include "app/privileges.h"
 #include "core/build_setting.h"
+#include "core/time_manager.h"
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
@@ -31,6 +32,7 @@ struct Expedition : Playing {
     go(SCENE_EXPEDITION), pass(1), picture("expedition_first");
     back(), back(), pass(0.5);
   }
+  void setClock(int64_t time) { servers().clock.set(time), TimeManager::SetUTCStandard(time); }
   void pack() {
     tap("info_expedition/btn_setting"), pass(0.5), tap("btn_auto"), tap("btn_ok"), pass(1);
     ASSERT_TRUE(expeditions::isComplete(sent().info.equipInfo));
@@ -285,6 +287,53 @@ TEST_F(Expedition, ItsFirstVisitIsIntroduced) {
   tapAt({640, 100}), pass(2), picture("expedition_lesson_over");
   EXPECT_FALSE(shows("comes back with coins"));
   EXPECT_EQ(player().privilege.tutorial[lesson], 1);
+}
+
+TEST_F(Expedition, ItsShopIsFullAgainInTheNextPeriod) {
+  const EXPEDITION_SHOP_INFO& first = tables()._expeditionShopInfoMap.find(0).front();
+  ASSERT_GT(first.buyCount, 0);
+  sent().bought[first.id] = first.buyCount;
+  expedition()._userExpeditionShopList = {{first.id, first.buyCount}};
+  const int32_t period = sent().info.currentShopID;
+  goThere(), tap("btn_shop"), pass(0.5);
+  EXPECT_TRUE(sees("complete"));
+  setClock(expedition().shopWindow()->endDate - 2), pass(4), picture("expedition_shop_renewed");
+  EXPECT_NE(sent().info.currentShopID, period);
+  EXPECT_FALSE(sees("complete"));
+
+  back(), pass(0.5), go(SCENE_MINIGAME), setClock(expedition().shopWindow()->endDate);
+  const size_t asked = servers().heard<P_CG_EXPEDITION_INFO>().size();
+  go(SCENE_EXPEDITION), pass(2);
+  EXPECT_GT(expedition().shopWindow()->endDate, servers().clock.now()) << "it ended while the player was away";
+  EXPECT_EQ(servers().heard<P_CG_EXPEDITION_INFO>().size(), asked + 1);
+}
+
+TEST_F(Expedition, ItsCoinsAreToldOnceAlsoToWhoLeavesAtOnce) {
+  goThere(), pack();
+  sent().info.currentState = State::RESULT, sent().info.continousWincount = 1;
+  P_GC_EXPEDITION_INFO over;
+  over.info = sent().info;
+  player().send(over), go(SCENE_LOBBY), go(SCENE_EXPEDITION), pass(1);
+  tap("btn_end"), pass(0.3);
+  const std::string told = "+" + std::to_string(tables()._expeditionInfoDataMap.find(1)->rewardItemValue);
+  EXPECT_TRUE(shows(told));
+  go(SCENE_LOBBY), go(SCENE_EXPEDITION), pass(1);
+  EXPECT_FALSE(shows(told));
+}
+
+TEST_F(Expedition, TheNextOpponentIsHiddenFromTheStart) {
+  goThere(), pack(), sent().nextResult = true;
+  tap("btn_start"), tap("OK"), pass(1);
+  sent().info.endTime = servers().clock.now() + 5;
+  P_GC_EXPEDITION_INFO sooner;
+  sooner.info = sent().info;
+  player().send(sooner), tap("btn_versus"), pass(1);
+  EXPECT_TRUE(sees("info/character/PI_ITEM/PI_Character"));
+  waitUntil([&] { return sent().info.currentState != State::DISPATCH; }, 40);
+  pass(1), back(), pass(1), tap("btn_continue"), tap("OK"), pass(1);
+  servers().delay<P_CG_EXPEDITION_VS_INFO>(2);
+  tap("btn_versus"), pass(0.3);
+  EXPECT_FALSE(sees("info/character/PI_ITEM/PI_Character"));
 }
 
 using ExpeditionAtRandom = RandomPlayer;

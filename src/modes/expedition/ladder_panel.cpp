@@ -194,6 +194,7 @@ void openExpeditionLoadout(UIRootEx& owner) {
 
 void Matching::Initialize() {
   Refresh();
+  EnemyInfoSet();  // until the answer comes, instead of the last match's opponent
   NetworkProcess::Send_CG_EXPEDITION_VS_INFO();
 }
 

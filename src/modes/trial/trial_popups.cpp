@@ -5,10 +5,12 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "modes/trial/trial_state.h"
+#include "net/messages/trial.h"
 #include "text/string_manager.h"
 #include "text/token_texts.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
+#include "ui/replies.h"
 #include "widgets/toggle.h"
 
 namespace {
@@ -51,6 +53,7 @@ class POPUP_trial_buff_select_popup : public POPUP_Base {
   void OnInitialized() override;
 
  private:
+  void showOffers();
   void OnToggleBuffSlot(int32_t slotIdx);
   engine::Routine OnButton_btn_apply();
 
@@ -70,13 +73,23 @@ void BuffSelect::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); }, "main/btn_close");
   apply_->clicked.set([this] { start(OnButton_btn_apply(), "apply"); }, this);
-  for (int32_t slot = 0; slot < int32_t(tgBuff_.size()); ++slot) {
-    spBuffIcon_[slot]->setName(tables().GetTrialBuffIconName(trials::progress()._selectBuffs[slot], true));
-    effects_[slot]->setText(describe(trials::progress()._selectBuffs[slot]));
+  for (int32_t slot = 0; slot < int32_t(tgBuff_.size()); ++slot)
     tgBuff_[slot]->changed.set([this, slot] { OnToggleBuffSlot(slot); }, this);
-  }
+  showOffers();
   tgBuff_[0]->setValue(true);
   OnToggleBuffSlot(0);
+  on<P_GC_USER_TRIAL_INFO>(*this, [this](const P_GC_USER_TRIAL_INFO&) {  // another season has begun
+    showOffers();
+    OnToggleBuffSlot(selectBuffSlot_);
+  });
+}
+
+void BuffSelect::showOffers() {
+  for (int32_t slot = 0; slot < int32_t(tgBuff_.size()); ++slot) {
+    const int32_t buff = trials::progress()._selectBuffs[slot];
+    spBuffIcon_[slot]->setName(tables().GetTrialBuffIconName(buff, true));
+    effects_[slot]->setText(describe(buff));
+  }
 }
 
 // The present stage stands on top, and describes the offer that is chosen.

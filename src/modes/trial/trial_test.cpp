@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "core/sound_manager.h"
+#include "core/time_manager.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "modes/trial/trial_state.h"
@@ -18,6 +19,7 @@ namespace {
 struct Trial : Playing {
   USER_TRIAL_INFO& info() { return player().state<servers::TrialProgress>().info; }
   void goThere() { go(SCENE_CHALLENGE), pass(1); }
+  void setClock(int64_t time) { servers().clock.set(time), TimeManager::SetUTCStandard(time); }
 };
 
 TEST_F(Trial, ABuffIsPickedTheMatchWonAndTheNextLevelOpens) {
@@ -118,6 +120,19 @@ TEST_F(TrialCutOff, CanAskForItsMatchAgain) {
   waitFor("connection was lost"), tap("OK"), reachTheLobby(*this);
   goThere(), tap("enter_level"), pass(0.5), tap("btn_apply");
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+}
+
+TEST_F(Trial, ANewSeasonBeginsUnderAnOpenScreen) {
+  info()._clearStage = info()._rewardStage = 5;
+  info()._rewardBuffList = {1, 2, 3, 4, 5};
+  info()._selectBuffs = {5, 6, 7};
+  info()._resetTime = servers().clock.now() + 3600;
+  goThere(), tap("enter_level"), pass(0.5);
+  EXPECT_TRUE(sees({"buff_info/focus", "Lv.6"}));
+  setClock(info()._resetTime - 2), pass(4), picture("trial_season_begins");
+  EXPECT_TRUE(sees({"buff_info/focus", "Lv.1"})) << "the offers are for the level that would be played";
+  back(), pass(0.5);
+  EXPECT_EQ(textOf("txt_title"), text::of("trial_level_info", 1));
 }
 
 struct TrialOfAHoarder : Trial {

@@ -57,9 +57,7 @@ void MiniGameCharacterList::Row::Show(const CharacterPtr& character) {
 
 void MiniGameCharacterList::Initialize() {
   object().setActive(true);
-  isOpen_ = false;
-  if (const auto player = object().get<engine::ClipPlayer>()) player->sample(slideOut, 1);
-  items::hide(background_, notice_);
+  close();
   items::onTap(*background_, *this, [this] { hide(); });
   items::onTap(*onlyOwned_, *this, [this] {
     showsOnlyOwned.set(showsOnlyOwned == 1 ? 0 : 1);
@@ -78,6 +76,12 @@ void MiniGameCharacterList::Initialize() {
     });
   };
   fill();
+}
+
+void MiniGameCharacterList::close() {
+  isOpen_ = false;
+  if (const auto player = object().get<engine::ClipPlayer>()) player->sample(slideOut, 1);
+  items::hide(background_, notice_);
 }
 
 void MiniGameCharacterList::fill() {

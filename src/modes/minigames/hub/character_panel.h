@@ -16,6 +16,7 @@ class MiniGameCharacterList : public engine::Component {
   std::function<void()> closing;
 
   void Initialize();  // closed, with its list made anew
+  void close();       // at once
   void show();
   void hide();
   bool isOpen() const { return isOpen_; }

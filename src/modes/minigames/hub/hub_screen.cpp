@@ -75,6 +75,7 @@ void GUIminigameNew::Initialize() {
   guideCtrl_->Init([this] { return guide(); }, object(), screenGuide_.get());
   goExpeditionAlert_->setActive(hasExpeditionEnded());
   showHud()(true);
+  list().close();  // the hub may have been left while it was open
   SetPhase(SELECT_PHASE::SELECT_GAME);
   const int32_t from = global().GetPrevScene();
   if (from == SCENE::SCENE_MINIGAME_TAPTAP) spotAds().CheckSpotAds(SpotAdsCtrl::PLAY_TAPTAP, 1);

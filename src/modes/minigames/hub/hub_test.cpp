@@ -18,6 +18,13 @@ TEST_F(MiniGameHub, TheListSlidesOutWithItsGame) {
   EXPECT_TRUE(canTap("taptap/btn"));
 }
 
+TEST_F(MiniGameHub, TheListIsClosedAtTheNextVisit) {
+  go(SCENE_MINIGAME), back(), pass(0.5), tap("soccer/btn"), back(), back(), pass(0.5);
+  tap("3rd/PI_ITEM/CHARACTER_SMALL_LIST"), pass(0.5);
+  go(SCENE_LOBBY), go(SCENE_MINIGAME), pass(0.5);
+  EXPECT_TRUE(canTap("taptap/btn"));
+}
+
 TEST_F(MiniGameHub, TheStairsNeedThreePlayers) {
   go(SCENE_MINIGAME), back(), pass(0.5);
   tap("taptap/btn"), pass(0.6), back(), pass(0.5), picture("hub_stairs");

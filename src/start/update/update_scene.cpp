@@ -251,11 +251,15 @@ class UpdateLogic : public engine::Component {
     setBars(0, 0);
     for (;;) {
       co_await engine::at(engine::Phase::lateUpdate);
-      const bool isInstalling = patcher().DownloadState == DOWNLOAD_STATE::INSTALL_FILE;
-      const float shown = std::min(patcher().GetPatchAchieveRate() * (isInstalling ? 2 : 1), 1.f);
-      if (shown > 0) setBars(shown, shown);
+      if (const float shown = shownRate(); shown > 0) setBars(shown, shown);
       UpdateProgressbar();
     }
+  }
+
+  // What the bars and the text both tell. Installing counts as whole at half of its steps.
+  static float shownRate() {
+    const bool isInstalling = patcher().DownloadState == DOWNLOAD_STATE::INSTALL_FILE;
+    return std::min(patcher().GetPatchAchieveRate() * (isInstalling ? 2 : 1), 1.f);
   }
 
   void tellState(std::string state) {
@@ -278,8 +282,7 @@ class UpdateLogic : public engine::Component {
     const DOWNLOAD_STATE state = patcher().DownloadState;
     if (state == NONE) return;
     const char* key = keys[static_cast<int>(state)];
-    int percent = static_cast<int>(patcher().GetPatchAchieveRate() * 100);
-    if (state == INSTALL_FILE || state == LOADING) percent = std::min(2 * percent, 100);
+    const int percent = static_cast<int>(shownRate() * 100);
     if (state == INSTALL_FILE) {
       downloadStateTimeElapsed_ =
           percent < 100 ? 0 : downloadStateTimeElapsed_ + engine::World::current().time.frame;

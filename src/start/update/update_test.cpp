@@ -8,12 +8,14 @@
 #include "core/stored_setting_keys.h"
 #include "devtools/practice_command.h"
 #include "engine/assets.h"
+#include "engine/files.h"
 #include "engine/settings.h"
 #include "platform/desktop/back_end.h"
 #include "platform/sdk/json.h"
 #include "servers/content_server.h"
 #include "start/update/patcher.h"
 #include "testing/playing.h"
+#include "widgets/progress_bar.h"
 #include "widgets/texture.h"
 
 namespace {
@@ -76,6 +78,16 @@ TEST_F(StartUp, TheFirstAsksAndDownloadsTheSecondDoesNot) {
   restart(), reachTitle();
   EXPECT_EQ(fetched("android/1/atlas"), 1u);
   EXPECT_EQ(fetched("bytes/Data_1.zip"), archives);
+}
+
+TEST_F(StartUp, WhileLostBundlesAreFetchedTheTextSaysWhatTheBarShows) {
+  install();
+  std::filesystem::remove_all(engine::files::persistentData() + "/Bundles");
+  servers().delay("/patch/live/android/1/sound", 3);
+  restart(), waitFor("Loading... "), pass(1);
+  EXPECT_EQ(patcher().DownloadState, DOWNLOAD_STATE::LOADING);
+  const float bar = world().find("bar")->get<widget::ProgressBar>()->value();
+  EXPECT_TRUE(shows("Loading... " + std::to_string(static_cast<int>(bar * 100)) + '%'));
 }
 
 TEST_F(StartUp, ANewVersionFetchesOnlyWhatChanged) {

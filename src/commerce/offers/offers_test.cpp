@@ -27,6 +27,7 @@
 #include "servers/offers.h"
 #include "servers/stamps.h"
 #include "testing/playing.h"
+#include "testing/shown_popups.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
@@ -248,9 +249,11 @@ TEST_F(Offers, UrgentOnesFollowOneAnother) {
   EXPECT_TRUE(shows("This offer is over."));
   tap("btn_purchase_iap");
   EXPECT_EQ(popups(), 1) << "it can't be bought any more";
-  pass(4), back(), pass(1);
-  EXPECT_EQ(popups(), 1);
+  pass(4), shownPopups().back()->get<POPUP_Base>()->OnButton_btn_back_board();
+  EXPECT_TRUE(shows("Only for a short time")) << "the lobby can be tapped before the next one comes";
   EXPECT_FALSE(shows("This offer is over."));
+  pass(1);
+  EXPECT_EQ(popups(), 1);
   back(), pass(1);
   EXPECT_EQ(popups(), 0);
 }

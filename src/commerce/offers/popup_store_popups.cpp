@@ -386,11 +386,12 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
     Close();
   }
 
+  // The next offer takes this one's place at once: the player's finger may be on its way to the lobby.
   void OnButton_btn_close() {
     if (arg().size() < 2) return Close();
     std::vector<URGENCY_POPUP_STORE> rest(arg().begin() + 1, arg().end());
-    PopupManager::CloseAndShowPopupEx(&object(),
-                                      {.popupType = PopupType::URGENCY_POPUP_STORE, .arg = std::move(rest)});
+    PopupManager::ClosePopupExImmediately(&object());
+    PopupManager::ShowPopupEx({.popupType = PopupType::URGENCY_POPUP_STORE, .arg = std::move(rest)});
   }
 
   Part buy_{this, "btn_purchase_iap"}, bonus_{this, "btn_purchase_iap/bonus"},

@@ -81,7 +81,7 @@ TEST_F(CardUpgrades, ATranscendenceThatIsRefusedOrCutOffSpendsAndLocksNothing) {
   servers().refuse<P_CG_TRANSCEND_SKILLCARD>(Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD);
   openTab("transcend"), feed();
   EXPECT_EQ(screen().GetState(), TRANSCEND);
-  EXPECT_TRUE(shows("The card could not transcend."));
+  EXPECT_TRUE(shows("The card could not ascend."));
   servers().restore(), servers().delay<P_CG_TRANSCEND_SKILLCARD>(servers::Servers::forever), feed();
   EXPECT_FALSE(canTap("btn_transcend/btn_transcend"));
   servers().cut(), pass(15), picture("transcend_cut");

@@ -31,7 +31,7 @@ struct CharacterScreen : Playing {
 
   void enter() { start(), openTheScreen(); }
   void openTheScreen() {
-    for (const char* tab : {"Equip", "Enchant", "Title", "Sell", "Transcend"})
+    for (const char* tab : {"Equip", "Enchant", "Title", "Sell", "Ascend"})
       Saved<std::string>(std::string("Character") + tab).set("seen");
     PopupManager::CloseAllPopup();
     go(SCENE_CHARACTER);

@@ -31,7 +31,7 @@ struct CharacterScreen : Playing {
 
   void enter() { start(), openTheScreen(); }
   void openTheScreen() {
-    for (const char* tab : {"Equip", "Enchant", "Title", "Sell", "Ascend"})
+    for (const char* tab : {"Equip", "Enchant", "Title", "Sell", "Transcend"})
       Saved<std::string>(std::string("Character") + tab).set("seen");
     PopupManager::CloseAllPopup();
     go(SCENE_CHARACTER);
@@ -417,7 +417,7 @@ TEST_F(CharacterScreen, ARefusalIsToldAndLeavesNothingLocked) {
   enter();
   servers().refuse<P_CG_TRANSCEND_CHARACTER_FIX>(ERROR_TRANSCEND_CHARACTER);
   tap("btn_tab_transcend"), tap(cell(last(fox, 10).seq)), tap("btn_transcend_evolve"), tap("btn_char");
-  EXPECT_TRUE(shows("could not transcend"));
+  EXPECT_TRUE(shows("could not ascend"));
   back();
   EXPECT_EQ(popups(), 0);
 }

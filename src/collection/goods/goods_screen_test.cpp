@@ -459,7 +459,7 @@ TEST_F(GoodsScreen, AMemberWithoutGoldIsStillAskedAboutPoints) {
   player().wallet.gold_value = 0;
   enter("btn_tab_transcend");
   pick(treasureMap), pick(starStone), tap("btn_transcend");
-  EXPECT_FALSE(shows("Try to transcend"));
+  EXPECT_FALSE(shows("Try to ascend"));
   back();
   USER_MEMBERSHIP_INFO& membership = global().UserMembershipInfo;
   membership.groupID = 1, membership.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_A;

@@ -1,6 +1,8 @@
 // What is seen of turns and moves beside the walk itself: who stands in front and where the camera looks.
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
 #include "match/camera_control.h"
+#include "match/core/match_rules.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/dice_control.h"
 #include "match/pieces/game_status_alert.h"
@@ -8,6 +10,7 @@
 #include "match/team_colors.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_turn.h"
+#include "text/text_of.h"
 #include "ui/awaited_motions.h"
 
 using engine::Routine;
@@ -77,7 +80,9 @@ void MatchStage::showBankruptcy(Player& player) {
   piece->Bankrupt = true;
   if (const auto alerts = GetCharAlert(id)) {
     alerts->OffCurrentAlert(0, true);
-    alerts->OnShowAlert("INGAME_STATUS_ALERT_BANKRUPTCY", 2.0f);
+    const auto alert = alerts->OnShowAlert("INGAME_STATUS_ALERT_BANKRUPTCY", 2.0f);
+    writePart(alert, "text",
+              text::of(loansLeft(*main_, player) < 1 ? "say_no_loans_left" : "say_bankruptcy"));
   }
   for (const auto& other : main_->_players) {
     if (other.get() == &player) continue;

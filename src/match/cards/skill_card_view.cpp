@@ -10,6 +10,7 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
+#include "match/board/sign_room.h"
 #include "match/cards/card_reasons.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/card_mastery.h"
@@ -70,6 +71,8 @@ Card& Card::makeDummy(Object& parent) {
   Card& card = make(parent);
   card.IsDummy = true;
   card.UseIngameString = false;
+  // It is gone again soon, so the signs of the board stay where they are.
+  if (const auto sign = card.object().inChildren<BoardSign>(true)) sign->destroy();
   return card;
 }
 

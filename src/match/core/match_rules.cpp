@@ -24,6 +24,10 @@ Block* startBlockOf(const ingame_main& main, int64_t playerID) {
   return main.GetBlock(static_cast<Block::Type>(main.ExpectPlayer(playerID).PlayInfo()._startBlockType));
 }
 
+int32_t loansLeft(const ingame_main& main, const Player& borrower) {
+  return main.MapLogicInfo().maxLoanCount - borrower.PlayInfo()._loanCount;
+}
+
 // --- walks
 
 void takeStep(ingame_main& main, Player& mover) {

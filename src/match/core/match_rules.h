@@ -20,6 +20,8 @@ bool isMap(const ingame_main& main, std::initializer_list<int32_t> mapAbilities)
 // plainly, and nothing waits for it.
 bool isDrawnSkill(const ingame_main& main, int32_t causeType);
 BoardBlock* startBlockOf(const ingame_main& main, int64_t playerID);  // none on a board without it
+int32_t loansLeft(const ingame_main& main,
+                  const Player& borrower);  // without them no Vey helps against bankruptcy
 
 // --- the start and the turns
 

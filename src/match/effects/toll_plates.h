@@ -1,4 +1,4 @@
-// In front of each owned city and resort: its owner's mark and what it costs now, also while nobody asks for
+// Beside each owned city and resort: its owner's mark and what it costs now, also while nobody asks for
 // the tolls. A tail leads from there to the block, so a toll is read as that block's wherever it has to stand.
 // Finds room for the toll labels, too, which take the plates' places, and for the factors. Stands on the match
 // controller's object, after the toll labels.

@@ -141,6 +141,23 @@ TEST_F(Plates, LeaveTheHousesBelowTheSideCornersFree) {
       EXPECT_FALSE(isCovered(onScreen(*stage().GetRegion(id), {0, up}))) << id << " at " << up;
 }
 
+TEST_F(Plates, StayWhereTheyAreWhileACardIsShown) {
+  begin(
+      "room seats=2\nblock 10 owner=1 grade=3\nblock 14 owner=1 grade=3\nGIVE_TURN toId=2 diceNum=2\nwait 1");
+  const auto places = [this] {
+    std::vector<float> found;
+    for (const widget::Bounds& toll : tolls()) found.push_back(toll.min.x);
+    return found;
+  };
+  const std::vector<float> usual = places();
+  ASSERT_EQ(usual.size(), 2u);
+  send("USE_SKILLCARD playerID=2 skillId=1 targetBlockID=-1");
+  pass(1.2), picture("beside_a_card");
+  EXPECT_TRUE(shown("img_SkillCard"));
+  EXPECT_EQ(places(), usual);
+  settle();
+}
+
 // What the player presses stands over the board in places that only some matches or moments use.
 TEST_F(Plates, MakeWayForButtons) {
   begin(

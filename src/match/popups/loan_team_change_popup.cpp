@@ -5,6 +5,7 @@
 #include "data/records/user_equip.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
+#include "match/core/match_rules.h"
 #include "match/popups/card_face.h"
 #include "text/bitmap_money.h"
 #include "text/string_manager.h"
@@ -36,7 +37,7 @@ void popup_loan_team_change::Init(ingame_popup_manager& popups) {
 
 void popup_loan_team_change::Show(const Player& borrower, int64_t loanAmount, int32_t selectedIndex) {
   amount_->setText(text::bitmapMoney(loanAmount));
-  const int32_t left = popup_loan::LoansLeft(borrower, main());
+  const int32_t left = loansLeft(main(), borrower);
   loansLeft_->object().setActive(left > 0);
   loansLeft_->setText(strings().Format("INGAME_POPUP_LOAN_NEW", {left}));
   showWithPurse();

@@ -6,6 +6,7 @@
 #include "match/board/match_stage.h"
 #include "match/core/galaxy_rule.h"
 #include "match/core/ingame_main.h"
+#include "match/core/match_rules.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/team_colors.h"
 #include "rules/fixed_groups.h"
@@ -66,13 +67,9 @@ engine::Pending AskAboutMoney::OnClosing() {
   return {};
 }
 
-int32_t popup_loan::LoansLeft(const Player& borrower, const ingame_main& main) {
-  return main.MapLogicInfo().maxLoanCount - borrower.PlayInfo()._loanCount;
-}
-
 void popup_loan::Show(const Player& borrower, int64_t loanAmount) {
   amount_->setText(text::bitmapMoney(loanAmount));
-  left_->setText(strings().Format("INGAME_POPUP_LOAN_NEW", {LoansLeft(borrower, main())}));
+  left_->setText(strings().Format("INGAME_POPUP_LOAN_NEW", {loansLeft(main(), borrower)}));
   goToolTip_->setActive(NeedsToolTip());
   for (const char* path : {"message_todaybuff", "laon_button_laon/button_img_left_buff"})
     if (const auto part = object().find(path)) part->setActive(false);

@@ -36,7 +36,6 @@ class AskAboutMoney : public popup_base {
 class popup_loan : public AskAboutMoney {
  public:
   void Show(const Player& borrower, int64_t loanAmount);
-  static int32_t LoansLeft(const Player& borrower, const ingame_main& main);
 
  private:
   void OnClosed(bool bOk) override;

@@ -106,6 +106,8 @@ TEST_F(MatchResult, TellsWhyTheMatchIsOver) {
   EXPECT_EQ(result::reason(main(), ends), "All cities of two colours: Bo");
   player(1).Bankruptcy = true;
   EXPECT_EQ(result::reason(main(), ends), "Bankrupt: You");
+  player(1).PlayInfo()._loanCount = main().MapLogicInfo().maxLoanCount;
+  EXPECT_EQ(result::reason(main(), ends), "Bankrupt, no loans left: You");
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "data/records/match_player.h"
 #include "items/characters/large_portrait.h"
 #include "match/core/ingame_main.h"
+#include "match/core/match_rules.h"
 #include "match/hud/match_signs.h"
 #include "match/popups/fill_parts.h"
 #include "rules/board/board_rules.h"
@@ -68,7 +69,7 @@ void result::showStage(const Object& popup, const ingame_main& main, std::span<c
 
 std::string result::reason(const ingame_main& main, std::span<const Row> results) {
   std::string winners, losers;
-  bool isBankrupt = true, isGone = true;
+  bool isBankrupt = true, isGone = true, haveLoans = false;
   int64_t winner = -1;
   for (const Row& row : results) {
     const Player* player = main.GetPlayer(row._playerId);
@@ -80,12 +81,13 @@ std::string result::reason(const ingame_main& main, std::span<const Row> results
       winner = row._playerId;
     } else {
       isBankrupt &= player->Bankruptcy;
+      haveLoans |= loansLeft(main, *player) > 0;
       isGone &= player->IsExitPlayer;
     }
   }
   if (winners.empty() || losers.empty()) return {};
   if (isGone) return text::of("match_why_left", losers);
-  if (isBankrupt) return text::of("match_why_bankrupt", losers);
+  if (isBankrupt) return text::of(haveLoans ? "match_why_bankrupt" : "match_why_no_loans", losers);
   if (colorsOf(main, winner) >= BoardRules::colorsToWin) return text::of("match_why_colors", winners);
   if (main._remainedCycle == 0) return text::of("match_why_rounds", winners);
   const auto signs = main.object().get<MatchSigns>();

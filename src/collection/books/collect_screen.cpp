@@ -167,7 +167,7 @@ class GUIcollect : public UIRootEx {
 
  private:
   static std::vector<CollectInfo> SortList(int32_t itemType);
-  void Refresh();
+  void Refresh(bool keepsTab = true);
   void turnTo(int32_t itemType) {
     if (!refused(tabs_.whyNot(itemType))) tabs_.open(itemType);
   }
@@ -211,7 +211,7 @@ void GUIcollect::Initialize() {
     Refresh();
     SetRewardAlert(reply.id);
   });
-  Refresh();
+  Refresh(false);  // a visit begins at the first tab
   start(CheckTime(), "CheckTime");
 }
 
@@ -227,13 +227,13 @@ std::vector<CollectInfo> GUIcollect::SortList(int32_t itemType) {
 }
 
 // Leaves the screen when no collection runs any more.
-void GUIcollect::Refresh() {
+void GUIcollect::Refresh(bool keepsTab) {
   collections().RefreshCollectItemCount();
   int32_t shown = 0;
   for (const int32_t itemType : {ITEM_TYPE_GOODS, ITEM_TYPE_SKILLCARD}) {
     const auto list = SortList(itemType);
     tabs_.mark(itemType, std::ranges::any_of(list, &CollectInfo::isReady));
-    if (!list.empty() && (shown == 0 || tabs_.isOpen(itemType))) shown = itemType;
+    if (!list.empty() && (shown == 0 || (keepsTab && tabs_.isOpen(itemType)))) shown = itemType;
   }
   corner_->getOrAdd<UICaptureOrGuideButton>().UpdateContents();
   if (shown != 0) return tabs_.open(shown);

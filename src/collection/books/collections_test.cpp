@@ -167,6 +167,8 @@ TEST_F(CollectionScreen, TellsWhichConditionsAreMet) {
   tap("Golden Egg"), picture("collection_in_progress"), expectMarks(4);
   EXPECT_EQ(marks.size(), 2u) << "one condition is met, another isn't";
   tap("Tap_btn_skill"), tap("Volcano"), picture("collection_card_enchanted");
+  back(), enter();
+  EXPECT_TRUE(sees("Tap_btn_goods/on")) << "the next visit begins at the first tab";
 }
 
 TEST_F(CollectionScreen, AShortcutToATabWithoutCollectionsTellsSo) {

@@ -69,6 +69,11 @@ void GUISkillEnchant::Show() {
   OnNotSelectState();
 }
 
+void GUISkillEnchant::Hide() {
+  screen().ShowEnchantTutorial(false);
+  SkillPanel::Hide();
+}
+
 // --- the card
 
 void GUISkillEnchant::OnNotSelectState() {

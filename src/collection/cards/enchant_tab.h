@@ -51,6 +51,7 @@ class GUISkillEnchant : public SkillPanel {
 
   void Initialize() override;
   void Show() override;
+  void Hide() override;
   void OnListRefreshed() override;
   void ProcessItemClick(const cards::Card& card, GUIRuvDragDropItem&) override { select(card); }
   void OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropItem* targetItem) override;

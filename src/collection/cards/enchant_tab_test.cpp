@@ -38,6 +38,8 @@ TEST_F(CardUpgrades, TheBackKeyClosesTheExplanationAndKeepsTheChosenCard) {
   EXPECT_FALSE(shows("A full gauge draws an ability."));
   EXPECT_TRUE(screen().panel<GUISkillEnchant>().Selected_Card());
   EXPECT_TRUE(sees("select_card/PI_SKILL"));
+  tap("btn_start_deck_desc"), global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY), pass(2), openCards();
+  EXPECT_FALSE(shows("A full gauge draws an ability.")) << "it went with the visit";
 }
 
 TEST_F(CardUpgrades, ABalloonTellsThatPointsCanPayForAFirstEnchant) {

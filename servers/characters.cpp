@@ -79,11 +79,6 @@ Owned become(Player& player, Owned& one, int32_t id, int32_t grade) {
   return one;
 }
 
-USER_ITEM_OTHER fragmentsForGrade(Player& player, const Owned& one) {
-  return grantFragments(player, Define::MASTERY_TYPE::CHARACTER, one.iteminfo_char_ID,
-                        tables().GetMasteryCharacterRewardCount(one.grade));
-}
-
 const Answer enchant{[](Player& player, const P_CG_ENCHANT_CHARACTER& request) {
   Owned* target = findOwned(charactersOf(player), request.userItemSeq);
   const auto feeds = spendable(player, charactersOf(player), request.seq_list, request.userItemSeq);
@@ -165,7 +160,7 @@ const Answer evolveByChance{[](Player& player, const P_CG_SMELT_CHARACTER& reque
     return player.refuse(ERROR_SMELT_CHARACTER);
   target->transcendId = target->transcendCnt = 0;
   reply.userItemInfo = become(player, *target, drawn->itemInfoID, evolution->grade);
-  reply.userItemMasteryInfo = fragmentsForGrade(player, *target);
+  reply.userItemMasteryInfo = grantFragments(player, *target);
   reply.walletInfo = player.wallet;
   player.send(reply);
 }};
@@ -181,7 +176,7 @@ const Answer evolveByMaterial{[](Player& player, const P_CG_SEMLT_CHARACTER_MATE
   P_GC_SMELT_CHARACTER_MATERIAL reply;
   reply.materialSeq = request.materialSeq;
   reply.userItemInfo = become(player, *target, target->iteminfo_char_ID, target->grade + 1);
-  reply.userItemMasteryInfo = fragmentsForGrade(player, *target);
+  reply.userItemMasteryInfo = grantFragments(player, *target);
   removeOwned(charactersOf(player), used);
   player.send(reply);
 }};
@@ -261,6 +256,7 @@ const Answer makePlus{[](Player& player, const P_CG_TRANSCEND_CHARACTER_FIX& req
   target->transcendId = target->transcendCnt = 0;
   P_GC_TRANSCEND_CHARACTER_FIX reply;
   reply.resultUserItemCharacter = become(player, *target, plus->itemInfoID, plus->max_enchant);
+  tellItem(player, grantFragments(player, *target));
   player.send(reply);
 }};
 

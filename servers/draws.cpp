@@ -362,6 +362,7 @@ void addDrawn(Player& player, std::span<const Prize> prizes, std::span<USER_ITEM
   for (size_t i = 0; i < prizes.size(); ++i) {
     told[i] = {.seq = player.nextSeq(), .iteminfo_char_ID = prizes[i].id, .grade = prizes[i].grade};
     player.state<Belongings>().characters.push_back(told[i]);
+    tellItem(player, grantFragments(player, told[i]));
   }
 }
 

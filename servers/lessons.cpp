@@ -19,6 +19,7 @@ void give(Player& player, std::string_view lesson, P_GC_USE_TUTORIAL& reply) {
   if (lesson == "tutorial_character_gacha" || lesson == "tutorial_character_enchant") {
     reply.userItemInfo_character[0] = {.seq = seq, .iteminfo_char_ID = 3, .grade = firstGrade};
     owned.characters.push_back(reply.userItemInfo_character[0]);
+    tellItem(player, grantFragments(player, owned.characters.back()));
   }
   if (lesson == "tutorial_skillcard_gacha" || lesson == "tutorial_skillcard_mix" ||
       lesson == "tutorial_skillcard_enchant") {

@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/lobby.h"
 #include "net/messages/mail.h"
+#include "net/messages/owned_items.h"
 #include "servers/test_client.h"
 
 namespace servers {
@@ -36,7 +37,9 @@ TEST(Mailbox, EachOfSeveralTicketsBringsSomething) {
   const auto countOf = [](const auto& told) {
     return std::ranges::count_if(told.userItemInfo, [](const auto& item) { return item.seq > 0; });
   };
-  EXPECT_EQ(countOf(client.ask<P_GC_RECEIVE_MAIL_CHARACTER>(take(ITEM_TYPE_CHARACTER_TICKET, 2))), 2);
+  client.send(take(ITEM_TYPE_CHARACTER_TICKET, 2));
+  for (int i = 0; i < 2; ++i) client.next<P_GC_UPDATE_OTHER_ITEM>();  // the fragments of each
+  EXPECT_EQ(countOf(client.next<P_GC_RECEIVE_MAIL_CHARACTER>()), 2);
   EXPECT_EQ(countOf(client.ask<P_GC_RECEIVE_MAIL_SKILLCARD>(take(ITEM_TYPE_SKILLCARD_TICKET, 3))), 3);
   EXPECT_EQ(countOf(client.ask<P_GC_RECEIVE_MAIL_GOODS>(take(ITEM_TYPE_GOODS_TICKET, 10))), 10);
 

@@ -101,6 +101,11 @@ USER_ITEM_OTHER grantFragments(Player& player, int32_t masteryType, int32_t item
   return countedItem(player, Define::ITEM_TYPE::ITEM_TYPE_FRAGMENT, mastery->_masteryId);
 }
 
+USER_ITEM_OTHER grantFragments(Player& player, const USER_ITEM_CHARACTER& gained) {
+  return grantFragments(player, Define::MASTERY_TYPE::CHARACTER, gained.iteminfo_char_ID,
+                        tables().GetMasteryCharacterRewardCount(gained.grade));
+}
+
 void tellWallet(const Player& player) {
   P_GC_UPDATE_WALLET_INFO notice;
   notice.walletInfo = player.wallet;

@@ -32,6 +32,7 @@ std::optional<USER_ITEM_OTHER> usePieces(Player& player, int64_t seq, int32_t it
 // Fragments of the item's mastery, by its Define::MASTERY_TYPE. Answers the player's fragments; an empty
 // record if the item has no mastery.
 USER_ITEM_OTHER grantFragments(Player& player, int32_t masteryType, int32_t itemId, int64_t count);
+USER_ITEM_OTHER grantFragments(Player& player, const USER_ITEM_CHARACTER& gained);  // by its grade
 
 // Messages beside the reply, for what it does not tell.
 void tellWallet(const Player& player);

@@ -9,6 +9,7 @@
 #include "commerce/shared/mall_requests.h"
 #include "core/saved.h"
 #include "data/records/rows_mall.h"
+#include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "items/owned/inventory.h"
@@ -104,6 +105,20 @@ TEST_F(Reveals, CharactersComeOneByOneAndMayBeSoldAtOnce) {
   tap("btn_allselect"), picture("reveal_character_sale"), tap("btn_sell"), tap("btn_ok"), pass(1);
   EXPECT_EQ(inventory()._characterList.size(), before);
   EXPECT_FALSE(isOpen(PopupType::CHARACTER_SELL_POPUP));
+}
+
+TEST_F(Reveals, CharactersBringTheFragmentsThatAreTold) {
+  const auto fragments = [] {
+    int64_t all = 0;
+    for (const MASTERY_INFO& one : tables()._dicMasteryInfo)
+      all += inventory().GetOtherItemCount(ITEM::ITEM_TYPE_FRAGMENT, one._masteryId);
+    return all;
+  };
+  enter(SCENE_CHARACTER);
+  const int64_t before = fragments();
+  draw(GACHA_MALL_INDEX_CHARACTER, 2), await("btn_skip"), tap("btn_skip"), await("btn_allselect"), back();
+  EXPECT_GT(fragments(), before);
+  EXPECT_TRUE(shows("Mastery fragments received: " + std::to_string(fragments() - before)));
 }
 
 TEST_F(Reveals, ATapSkipsTheMovieAndTheBonusIsToldInTheEnd) {

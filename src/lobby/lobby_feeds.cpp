@@ -45,6 +45,9 @@ std::function<void()> opensScene(int32_t scene, std::string_view voice) {
 std::function<bool()> marked(Mark mark) {
   return [mark] { return isMarked(mark); };
 }
+std::function<bool()> somethingToTake(Mark mark) {
+  return [mark] { return canBeTaken(mark); };
+}
 
 MarkCount::MarkCount(Mark mark, int32_t (*count)()) { counts().emplace(mark, count); }
 

@@ -35,6 +35,7 @@ struct LobbyButton {
   struct Rules {
     std::function<void()> open;
     std::function<bool()> isMarked = {};
+    std::function<bool()> canBeTaken = {};            // else the mark is a flag; none: always a dot
     std::function<bool()> isShown = {};               // none: always
     std::function<int32_t()> count = {};              // a mark with a number, in place of `isMarked`
     std::function<void(engine::Object&)> dress = {};  // what else the button tells, at each refresh
@@ -52,6 +53,7 @@ struct LobbyButton {
 std::function<void()> opensPopup(int32_t popupType, std::any arg = {});
 std::function<void()> opensScene(int32_t scene, std::string_view voice = {});
 std::function<bool()> marked(Mark mark);
+std::function<bool()> somethingToTake(Mark mark);
 
 struct MarkCount {
   MarkCount(Mark mark, int32_t (*count)());

@@ -16,9 +16,21 @@
 
 namespace {
 
-std::multimap<Mark, bool (*)()>& sources() {
-  static std::multimap<Mark, bool (*)()> all;
+struct Source {
+  bool (*isLit)();
+  bool isOnlyNew;
+};
+
+std::multimap<Mark, Source>& sources() {
+  static std::multimap<Mark, Source> all;
   return all;
+}
+
+bool isLit(Mark mark, bool newsCount) {
+  const auto [first, last] = sources().equal_range(mark);
+  return std::any_of(first, last, [newsCount](const auto& entry) {
+    return (newsCount || !entry.second.isOnlyNew) && entry.second.isLit();
+  });
 }
 
 struct Marks {
@@ -32,12 +44,12 @@ const MarkSource own[] = {{Mark::stamp, util::CanReceiveStamp},
 
 }  // namespace
 
-MarkSource::MarkSource(Mark mark, bool (*isLit)()) { sources().emplace(mark, isLit); }
-
-bool isMarked(Mark mark) {
-  const auto [first, last] = sources().equal_range(mark);
-  return std::any_of(first, last, [](const auto& source) { return source.second(); });
+MarkSource::MarkSource(Mark mark, bool (*isLit)(), bool isOnlyNew) {
+  sources().emplace(mark, Source{isLit, isOnlyNew});
 }
+
+bool isMarked(Mark mark) { return isLit(mark, true); }
+bool canBeTaken(Mark mark) { return isLit(mark, false); }
 
 engine::Event<>& marksChanged() { return gameState<Marks>().changed; }
 

@@ -5,6 +5,8 @@
 //   marksChanged()();                                  // after a reply has changed it
 //
 //   dot->setActive(isMarked(Mark::friends));           // lit when any of its sources is; dark without one
+//
+// A mark is a red dot while something can be taken, and a yellow flag while all of its lit sources are only new.
 //   listen(marksChanged(), &Menu::refreshMarks);
 #pragma once
 
@@ -22,10 +24,11 @@ enum class Mark {
 // clang-format on
 
 struct MarkSource {
-  MarkSource(Mark mark, bool (*isLit)());
+  MarkSource(Mark mark, bool (*isLit)(), bool isOnlyNew = false);
 };
 
 bool isMarked(Mark mark);
+bool canBeTaken(Mark mark);
 engine::Event<>& marksChanged();  // not told when a mark changes only because time passes
 
 namespace util {

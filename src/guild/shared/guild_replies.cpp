@@ -283,9 +283,8 @@ const Store raid[] = {
 
 // --- the lobby's mark: the reward of a check-in waits, or nothing is lent to the raid
 
-const MarkSource news{Mark::guild, [] {
-                        return isStampRewardWaiting() ||
-                               (GuildManager::IsGuildJoin() && !guild().IsRaidSupportItemRegistered());
-                      }};
+const MarkSource reward{Mark::guild, [] { return isStampRewardWaiting(); }},
+    raidWantsHelp{Mark::guild,
+                  [] { return GuildManager::IsGuildJoin() && !guild().IsRaidSupportItemRegistered(); }, true};
 
 }  // namespace

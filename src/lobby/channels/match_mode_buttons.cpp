@@ -5,6 +5,7 @@
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
 #include "app/schedules.h"
+#include "data/records/rows_channel.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
@@ -42,6 +43,12 @@ void showTenTen(const engine::Object& button) {
 
 SELECT_PLAY_TYPE::Type rankedPlay() {
   return util::IsEnableWar() ? util::warPlayType() : SELECT_PLAY_TYPE::MATCH;
+}
+
+// The Vey that each player brings into a ranked match.
+std::string rankedStake() {
+  const auto* channel = tables().GetChannelGradeInfo(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE);
+  return StringManager::GetStringFromMoney(channel ? channel->startVey : 0);
 }
 
 std::string_view warComesKey() {
@@ -107,7 +114,7 @@ void Set::showButtons() {
   if (isBeingPlaced)
     ladderDesc_->SetText(text::of("rank_batch_play", record.ladderPlayCount, record.placementMatches));
   else
-    ladderDesc_->SetTextKey("s3202");
+    ladderDesc_->SetTextKeyArg("s3202", {rankedStake()});
   time_->setActive(false);
   autoMatchingObj_->setActive(global().IsAutoMatch());
 

@@ -19,6 +19,16 @@ namespace hub {
 
 namespace {
 
+// Gives the button's mark its picture: a dot for what can be taken, a flag for what is only new.
+void dressMark(Object& button, bool canBeTaken) {
+  const auto mark = button.find("new");
+  const auto picture = mark ? mark->get<widget::Sprite>() : nullptr;
+  if (!picture) return;
+  picture->setName(canBeTaken ? "dot_new" : "ico_new");
+  const int side = canBeTaken ? 26 : 34;
+  picture->setSize(side, side);
+}
+
 void refreshMark(const LobbyButton::Entry& entry, Object& button) {
   if (entry.count) {
     const auto gate = button.get<ShowToastComp>();
@@ -26,6 +36,7 @@ void refreshMark(const LobbyButton::Entry& entry, Object& button) {
     util::SetActiveNew(button, count > 0 && !(gate && gate->IsLock()), count);
   } else if (entry.isMarked) {
     util::SetActiveNew(button, entry.isMarked());
+    if (entry.canBeTaken) dressMark(button, entry.canBeTaken());
   }
 }
 
@@ -80,15 +91,6 @@ std::vector<Ref<Object>> refreshButtons(LobbyPlace place, Object& parent) {
     });
   }
   return shown;
-}
-
-void dressMark(Object& button, bool canBeTaken) {
-  const auto mark = button.find("new");
-  const auto picture = mark ? mark->get<widget::Sprite>() : nullptr;
-  if (!picture) return;
-  picture->setName(canBeTaken ? "dot_new" : "ico_new");
-  const int side = canBeTaken ? 26 : 34;
-  picture->setSize(side, side);
 }
 
 bool hasOddRankingReward() {

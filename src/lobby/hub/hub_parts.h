@@ -16,8 +16,6 @@ void showLevelLock(engine::Object& button, int32_t scene, int32_t content);
 void bindButtons(LobbyPlace place, engine::Object& parent);
 std::vector<engine::Ref<engine::Object>> refreshButtons(LobbyPlace place, engine::Object& parent);
 
-// Gives the button's mark its picture: a dot for what can be taken, a flag for what is only new.
-void dressMark(engine::Object& button, bool canBeTaken);
 bool hasOddRankingReward();  // the season is over, and its reward waits
 
 // Counts down to `end` in the button's "lb_time", and has the lobby refreshed once there is none any more.

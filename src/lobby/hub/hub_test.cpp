@@ -45,6 +45,7 @@
 #include "ui/popup_types.h"
 #include "ui/ui_events.h"
 #include "widgets/make.h"
+#include "widgets/sprite.h"
 
 namespace {
 
@@ -201,7 +202,9 @@ TEST_F(LobbyScreen, ANewSeasonOfTuningAndAMiniGamesRewardAreMarked) {
   // An expedition that can set out would set the mark, too, so one is under way.
   expedition().setUsrExpeditionInfo({.endTime = now() + 3600});
   tap("btn_menu");
+  const auto tuningMark = [&] { return the("btn_maptuning/new").get<widget::Sprite>()->name(); };
   EXPECT_TRUE(sees("btn_maptuning/new")) << "its missions have rewards to give";
+  EXPECT_EQ(tuningMark(), "dot_new");
   open(PopupType::MAP_TUNING_MISSION), tap("btn_recieve_all"), pass(3), back();
   refresh();
   EXPECT_FALSE(sees("btn_maptuning/new") || sees("btn_minigame/new"));
@@ -209,6 +212,7 @@ TEST_F(LobbyScreen, ANewSeasonOfTuningAndAMiniGamesRewardAreMarked) {
   miniGames().userMiniGameRankingExistsReward = {1, 500, false};
   refresh();
   EXPECT_TRUE(sees("btn_maptuning/new") && sees("btn_minigame/new"));
+  EXPECT_EQ(tuningMark(), "ico_new") << "there is nothing to take";
 }
 
 TEST_F(LobbyScreen, AdvertsAreMarkedUntilTheyWereLookedAt) {

@@ -158,7 +158,8 @@ const LobbyButton buttons[] = {
       .isMarked =
           [] {
             return Saved<int32_t>(StoredSettingKeys::PET_SCENE_FIRST_ENTER()) == 0 || isMarked(Mark::pet);
-          }}},
+          },
+      .canBeTaken = somethingToTake(Mark::pet)}},
 };
 
 }  // namespace

@@ -142,7 +142,10 @@ const LobbyButton buttons[] = {
     {LobbyPlace::bottom,
      30,
      "bottom_menu/btn_guild",
-     {.open = OnButton_btn_guild, .isMarked = marked(Mark::guild), .dress = dressGuild}},
+     {.open = OnButton_btn_guild,
+      .isMarked = marked(Mark::guild),
+      .canBeTaken = somethingToTake(Mark::guild),
+      .dress = dressGuild}},
     {LobbyPlace::bottom,
      40,
      "bottom_menu/btn_ranking",
@@ -152,11 +155,12 @@ const LobbyButton buttons[] = {
      "btn_maptuning",
      {.open = opensScene(SCENE::SCENE_MAP_TUNING),
       .isMarked = marked(Mark::mapTuning),
+      .canBeTaken = somethingToTake(Mark::mapTuning),
       .isShown = [] { return global().GetMyLevel() >= mapTuningLevel; }}},
 };
 
 const MarkSource newTuningSeason{
-    Mark::mapTuning, [] { return eventStates().BlockEnhanceSchedule.mapAbilityID != tuningSeasonSeen; }};
+    Mark::mapTuning, [] { return eventStates().BlockEnhanceSchedule.mapAbilityID != tuningSeasonSeen; }, true};
 
 // How long an offer of the banner still runs; nothing for one without an end.
 std::string bannerTime(int64_t end) {

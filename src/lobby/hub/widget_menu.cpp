@@ -86,7 +86,6 @@ void dressOddRanking(Object& button) {
   const TimeWindow counting{util::oddRankingMatches().end, util::oddRankingRewards().start};
   const bool isCounted = counting.isOpen(TimeWindow::withoutEnd);
   hub::write(button, "Label", text::of(isCounted ? "compute_odd_ranking" : "btn_oddranking"));
-  hub::dressMark(button, hub::hasOddRankingReward());
 }
 
 // Opens the ranking. After a season its reward is claimed first, and the popup about that leads on to it.
@@ -186,6 +185,7 @@ const LobbyButton buttons[] = {
      "Btn/btn_oddranking",
      {.open = OnButton_btn_oddRanking,
       .isMarked = marked(Mark::oddRanking),
+      .canBeTaken = hub::hasOddRankingReward,
       .isShown = util::IsOpenOddRankingPopupTime,
       .dress = dressOddRanking}},
     {LobbyPlace::menu,

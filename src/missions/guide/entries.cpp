@@ -201,8 +201,9 @@ bool hasGiftPrize(int32_t kind) {
   return eventStates().UserGPGachaInfo.CanReward(kind, {rows.begin(), rows.end()});
 }
 
-bool hasNews(const Web& entry) {
-  if (isUnseen(entry)) return true;
+bool hasNews(const Web& entry) { return isUnseen(entry) || hasSomethingToTake(entry); }
+
+bool hasSomethingToTake(const Web& entry) {
   switch (entry.naviType) {
     case Kind::MISSION_REWARD:
     case Kind::ITEM_MISSION_REWARD:
@@ -268,7 +269,13 @@ bool makesLobbyMark(const Web& entry) {
   }
 }
 
-const MarkSource lobbyMark{Mark::event, isUserGuidePopupNew};
+const MarkSource toTake{Mark::event,
+                        [] {
+                          return std::ranges::any_of(
+                              WebDataManager::instance()._lstUserGuidePopup,
+                              [](const Web& entry) { return makesLobbyMark(entry) && hasSomethingToTake(entry); });
+                        }},
+    unseen{Mark::event, isUserGuidePopupNew, true};
 
 }  // namespace
 

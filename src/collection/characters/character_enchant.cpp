@@ -39,7 +39,7 @@ const CharacterPtr& Enchant::target() const { return guiCharacter_->card->charac
 void Enchant::Initialize(GUIcharacter& guiCharacter) {
   guiCharacter_ = &guiCharacter;
   feedSelect_.onTap([this] {
-    if (dicEnchantFeed_.empty()) return PopupManager::ShowToastID("character_choose_feeds");
+    if (dicEnchantFeed_.empty()) return PopupManager::ShowToastID(hintKey());
     guiCharacter_->SetState(ENCHANT_SELECT_FEED_CONFIRM);
   });
   confirm_.onTap([this] { guiCharacter_->start(OnButton_btn_enchant_confirm()); });
@@ -75,6 +75,16 @@ void Enchant::chooseTarget(const CharacterPtr& character) {
   if (refused(characters::whyNotEnchant(*character))) return;
   guiCharacter_->card->SetCharacter(character);
   guiCharacter_->SetState(ENCHANT_SELECT_FEED);
+}
+
+// Asks for feeds, or says that there are none.
+const char* Enchant::hintKey() const {
+  const bool hasFeeds = std::ranges::any_of(inventory()._characterList, [this](const auto& entry) {
+    const Character& one = *entry.second;
+    return one.seq() != target()->seq() && !characters::isEquipped(one) &&
+           characters::isListed(one, ENCHANT_SELECT_FEED);
+  });
+  return hasFeeds ? "character_choose_feeds" : "character_no_feeds";
 }
 
 bool Enchant::isFeed(const Character& character) const {
@@ -125,7 +135,7 @@ void Enchant::RefreshEnchant() {
   lblEnchantNextLevel_->setText(next == best ? text::of("GOODS_ENCHANT_LEVEL_NEXT", next)
                                              : text::of("GOODS_ENCHANT_LEVEL_NEXT2", next, best));
   feedCount_->setText(dicEnchantFeed_.empty()
-                          ? text::of("character_choose_feeds")
+                          ? text::of(hintKey())
                           : text::of("character_feed_count", int64_t(dicEnchantFeed_.size())));
   RefreshBtns();
   RefreshEnchantPrice(feeding);

@@ -27,6 +27,7 @@ class GUICharacterEnchant : public engine::Component {
 
  private:
   const CharacterPtr& target() const;
+  const char* hintKey() const;
   void RefreshBtns();
   void showFixedEvolve();
   void showRandomEvolve();

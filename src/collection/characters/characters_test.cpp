@@ -150,6 +150,12 @@ TEST_F(CharacterScreen, FeedingShowsAForecastThenTheLevelRisesAndTheFeedsAreGone
   EXPECT_TRUE(screen().enchant->feeds().empty());
 }
 
+TEST_F(CharacterScreen, TheOnlyCharacterHasNobodyToFeedOn) {
+  account = servers::AccountKind::newPlayer;
+  enter(), tap("btn_tab_enchant"), tap(cell(player().equip.character.seq)), picture("characters_no_feeds");
+  EXPECT_TRUE(shows("You have nobody to feed it."));
+}
+
 TEST_F(CharacterScreen, AStoneFeedsAsMuchAsItIsPaidFor) {
   enter();
   const int64_t target = player().equip.character.seq, gold = player().wallet.gold_value;

@@ -30,7 +30,7 @@ void CharacterRow::Show(const CharacterPtr& character) {
 
 void GUICharacterList::Initialize(GUIcharacter& guiCharacter) {
   guiCharacter_ = &guiCharacter;
-  if (sorts_.state() == SortButtons::SORT_STATE::NONE) sorts_.show(SortButtons::SORT_STATE::GRADE_DESCENDING);
+  sorts_.show(SortButtons::SORT_STATE::GRADE_DESCENDING);
   sorts_.onTap([this](int32_t) { LoadCharacterList(); });
   items::onTap(*goBtnBook_, *this, [this] { guiCharacter_->open({.popupType = PopupType::CHARACTER_BOOK}); });
   items::onTap(*goBtnLock_, *this, [this] {

@@ -120,6 +120,13 @@ TEST_F(CharacterScreen, SortsWithTheEquippedOneFirstAndThoseAwayLast) {
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(CharacterScreen, EachVisitBeginsSortedByGrade) {
+  enter(), tap("btn_recent");
+  go(SCENE_LOBBY), openTheScreen();
+  EXPECT_TRUE(std::ranges::is_sorted(std::span(screen().list->characters()).subspan(1), std::greater(),
+                                     &Character::grade));
+}
+
 TEST_F(CharacterScreen, FeedingShowsAForecastThenTheLevelRisesAndTheFeedsAreGone) {
   enter();
   const int64_t target = player().equip.character.seq, gold = player().wallet.gold_value;

@@ -112,6 +112,9 @@ void block_control::Listen(Block& block) {
 
 void block_control::Listen(Player& player) {
   player.msgOnPrison.listen(*this, &block_control::DirectionPrison);
+  player.wentBankrupt.listen(*this, [this](Player& own) {
+    if (own.PrisonRemainedCount() > 0) start(DirectionPrison(own, PrisonNews::letOutEarly));
+  });
 }
 
 // --- what stands on a block

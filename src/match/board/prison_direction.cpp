@@ -68,8 +68,11 @@ class Prison {
   std::vector<Ref<ClipPlayer>> bars_;
 };
 
-int64_t piecesOn(const ingame_main& main, int32_t blockId) {
-  return std::ranges::distance(playersOn(main, blockId));
+bool isInside(const Player& player) { return player.PrisonRemainedCount() > 0 && !player.Bankruptcy; }
+
+bool hasCompany(const ingame_main& main, const Player& player) {
+  return std::ranges::any_of(playersOn(main, player.CurrentBlockId()),
+                             [&player](const auto& other) { return other.get() != &player; });
 }
 
 void showTurnsLeft(const Ref<Object>& hud, int32_t turns) {
@@ -99,13 +102,12 @@ Routine block_control::DirectionPrison(Player& player, PrisonNews news) {
                      " : " + std::to_string(block.Id()));
     co_return;
   }
-  if (player.PrisonRemainedCount() == 0)
-    co_return co_await letOut(player, region, news == PrisonNews::hasSatItOut);
+  if (!isInside(player)) co_return co_await letOut(player, region, news == PrisonNews::hasSatItOut);
 
   const Place hud = stage_->GetHUD(player.PlayerID());
   const Place counter = hud ? hud->find("JAILBREAK_REMAINING_TURN") : nullptr;
   if (news == PrisonNews::lockedUp || (counter && !counter->active())) co_await lockUp(player, region);
-  if (player.PrisonRemainedCount() > 0) showTurnsLeft(hud, player.PrisonRemainedCount());
+  if (isInside(player)) showTurnsLeft(hud, player.PrisonRemainedCount());
 }
 
 engine::Pending block_control::moveBars(Object& region, bool isLocked) {
@@ -117,7 +119,7 @@ engine::Pending block_control::moveBars(Object& region, bool isLocked) {
 Routine block_control::letOut(const Player& player, Place region, bool hasSatItOut) {
   const Place hud = stage_->GetHUD(player.PlayerID());
   const auto alerts = stage_->GetCharAlert(player.PlayerID());
-  const bool staysLocked = piecesOn(stage_->main(), player.CurrentBlockId()) >= 2;
+  const bool staysLocked = hasCompany(stage_->main(), player);
   const Prison prison(*region, stage_->main());
 
   if (prison.look.hasFisher) {
@@ -147,7 +149,7 @@ Routine block_control::lockUp(const Player& player, Place region) {
   const int32_t turns = player.PrisonRemainedCount();
   const Prison prison(*region, main);
 
-  if (piecesOn(main, player.CurrentBlockId()) == 1) bringShark(*region);
+  if (!hasCompany(main, player)) bringShark(*region);
   if (const auto piece = stage_->GetIngameCharacter(player.PlayerID()); piece && prison.look.scalesPiece) {
     const auto holder = piece->object().parent();
     const engine::Vec3 scale = stage_->GetMount(player.CurrentBlockId())->worldScale(),
@@ -157,11 +159,11 @@ Routine block_control::lockUp(const Player& player, Place region) {
   co_await prison.sendFisherAway();
   co_await prison.play("lock", prison.look.lock);
   prison.bringFisherBack();
-  if (player.PrisonRemainedCount() == 0) co_return;
+  if (!isInside(player)) co_return;
   prison.stand("lock_stand", false);
   showTurnsLeft(hud, turns);  // the counter still has the number of the last stay
   co_await util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_in");
-  if (player.PrisonRemainedCount() == 0) co_return;
+  if (!isInside(player)) co_return;
   const Player* turnPlayer = main.GetPlayer(main._currentTurnUserId);
   if (alerts && turnPlayer && turnPlayer->PrisonRemainedCount() <= 0)
     writePart(alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_IN", 2.0f), "Desc_Label",

@@ -33,6 +33,20 @@ TEST_F(Prisons, WhoHasSatThePrisonOutIsToldSo) {
   EXPECT_TRUE(shown("INGAME_STATUS_ALERT_JAILBREAK_3TURN"));
 }
 
+TEST_F(Prisons, TheBankruptLeaveAndTheirCounterMakesWayForTheMark) {
+  begin(
+      "room seats=4\nseat 1 _playMoney=0\nseat 2 _currentBlockId=6 _playMoney=0\nON_PRISON playerID=2 "
+      "remainedCount=3\nwait 2");
+  ASSERT_TRUE(shown("JAILBREAK_REMAINING_TURN"));
+  play("BANKRUPT playerID=2\nwait 4");
+  EXPECT_FALSE(shown("JAILBREAK_REMAINING_TURN"));
+  picture("bankrupt_prisoner");
+  play(
+      "MOVE_TO_BLOCK playerID=1 blockID=6 causeType=-1\nON_PRISON playerID=1 remainedCount=3\nBANKRUPT "
+      "playerID=1\nwait 4");
+  EXPECT_FALSE(shown("JAILBREAK_REMAINING_TURN")) << "while the bars were closing";
+}
+
 using Map = MAP_ABILITY_TYPE;
 using Clips = ThemeFigures::Clips;
 

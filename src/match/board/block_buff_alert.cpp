@@ -204,11 +204,10 @@ bool standsHigher(const BUFF_INFO& buff) {
 }
 
 void showNotice(const MatchStage& stage, alert_control& alerts, const Notice& notice) {
-  if (notice.count == 0) {
+  if (notice.count == 0 || notice.alert.empty()) {
     if (const auto shown = alerts.CurAlert(); shown && isNotice(shown->name())) alerts.OffCurrentAlert();
     return;
   }
-  if (notice.alert.empty()) return;
   const auto alert = alerts.OnShowAlert(notice.alert, 0, standsHigher(*notice.buff) ? 0.1f : 0);
   if (!alert) return;
   showNumber(alert, notice.count);

@@ -71,6 +71,17 @@ TEST_F(BlockBuffAlerts, EachKindOfCounterShowsTheTurnsThatAreLeft) {
   EXPECT_FALSE(shown("INGAME_ALERT_SKILL_TURNCOUNT_WALL_BLOCK", "turns")) << "it has no end any more";
 }
 
+TEST_F(BlockBuffAlerts, ACounterGoesWithItsBuffAlsoWhenOnlyOneIsLeftThatHasNone) {
+  begin(
+      "block 8 owner=1 grade=2\n"
+      "ADD_BUFF_TO_BLOCK blockID=8 buffType=4 buffValue=100 triggerPlayerID=2 turnCount=2 causeType=-1\n"
+      "ADD_BUFF_TO_BLOCK blockID=8 buffType=584 buffValue=1 triggerPlayerID=2 turnCount=1 causeType=-1\n"
+      "wait 1");
+  EXPECT_TRUE(shown("INGAME_ALERT_SKILL_TURNCOUNT_TOLL_INCREASE"));
+  play("REMOVE_BUFF_FROM_BLOCK blockID=8 buffType=4\nwait 1");
+  EXPECT_FALSE(shown("INGAME_ALERT_SKILL_TURNCOUNT_TOLL_INCREASE"));
+}
+
 TEST_F(BlockBuffAlerts, StatuesTellTheirDiceForAMomentAndTheirTurnsUntilTheyGo) {
   begin(
       "ADD_BUFF_TO_BLOCK blockID=8 buffType=590 triggerPlayerID=2 turnCount=1 additionalData=7 "

@@ -6,6 +6,7 @@
 #include "app/story_flow.h"
 #include "app/tournament_state.h"
 #include "core/game_state.h"
+#include "match/core/catching_up.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_booking.h"
 #include "match/core/story_match.h"
@@ -89,6 +90,7 @@ namespace {
 
 // Booked before the result is shown: who leaves during the cheers loses nothing.
 Routine Deferred_GC_GAME_END(ingame_main& main, P_GC_GAME_END p) {
+  endCatchingUp();
   main.IsAutoPlay = false;
   const auto own =
       std::ranges::find(p.playResultInfoList, main.CurrentMyPlayerID, &BATTLE_RESULT_PLAYER_INFO::_playerId);

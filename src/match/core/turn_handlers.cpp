@@ -105,11 +105,9 @@ void countDownImprints(Player& outgoing, const Player& incoming) {
     lent.curGoodsRemainTurnByImprint = std::max(lent.curGoodsRemainTurnByImprint - 1, 0);
 }
 
-// With the newest turn, all that was missed in the background has been shown.
-void endCatchingUp(const ingame_main& main, const P_GC_GIVE_TURN& p) {
-  float& timeScale = engine::World::current().time.scale;
-  const bool isNewest = p.remainedCycle == main._serverRemainedCycle && p.toId == main._serverCurPlayerID;
-  if (timeScale == catchingUp && isNewest) timeScale = 1;
+// Then all that was missed in the background has been shown.
+bool isNewest(const ingame_main& main, const P_GC_GIVE_TURN& p) {
+  return p.remainedCycle == main._serverRemainedCycle && p.toId == main._serverCurPlayerID;
 }
 
 void handOutDice(ingame_main& main, Player& incoming, const P_GC_GIVE_TURN& p) {
@@ -136,7 +134,7 @@ Routine Deferred_GC_GIVE_TURN(ingame_main& main, P_GC_GIVE_TURN p) {
   main.CurTurnPhase = Phase::BEFORE_SKILL_PHASE;
   main._isPausedTurn = true;
   tellStory(main, STORY_INGAME_SCRIPT_TYPE::GIVE_TURN, {GetAiUserEquipID(p.toId), p.remainedCycle});
-  endCatchingUp(main, p);
+  if (isNewest(main, p)) endCatchingUp();
   if (outgoing != &incoming) main.DiceDoubleCount = -1;
   main.state<MiniBattleStep>().SetMultiplyValue(p.curMiniBattleMultiplyValue);
   handOutDice(main, incoming, p);

@@ -84,6 +84,14 @@ TEST_F(TurnHandlers, WhatWasMissedInTheBackgroundRunsFasterUntilTheNewestTurn) {
   EXPECT_EQ(world.time.scale, 1);
 }
 
+TEST_F(TurnHandlers, TheEndOfAMatchIsShownAtItsOwnPace) {
+  open();
+  play("AUTO_PLAY playerID=1 on=1 byApplicationPause=1");
+  EXPECT_EQ(world.time.scale, 5);
+  play("GAME_END roomInitPlaySuccess=1");
+  EXPECT_EQ(world.time.scale, 1);
+}
+
 TEST_F(TurnHandlers, WhoWatchesFinishesNoTurn) {
   open("", "me=watcher");
   play("TURN_END playerID=1");

@@ -229,13 +229,21 @@ void TollLabels::hideToll(const Block& block, Tolls which, bool immediately) {
     alerts->OffCurrentAlert(slot, immediately);
 }
 
+void TollLabels::refreshToll(const Block& block) {
+  if (!isShowBlockTollUI_) return;
+  if (tollOf(block) > 0)
+    showToll(block, !main_->IsOnMySide(block.Owner()), main_->Viewer());
+  else
+    hideToll(block, Tolls::all);
+}
+
 void TollLabels::ShowBlockTollUI(bool bShow) {
   if (std::exchange(isShowBlockTollUI_, bShow) == bShow) return;
   for (const auto& block : main_->_blocks) {
-    if (!bShow)
+    if (bShow)
+      refreshToll(*block);
+    else
       hideToll(*block, Tolls::all, isShowBlockTollUIByDice_);
-    else if (tollOf(*block) > 0)
-      showToll(*block, !main_->IsOnMySide(block->Owner()), main_->Viewer());
   }
   stage_->tollsShown(bShow);
   if (!bShow && isShowBlockTollUIByDice_) ShowBlockTollUIByDice(true);

@@ -22,6 +22,7 @@ class TollLabels : public engine::Component {
  public:
   bool IsShowBlockTollUI() const { return isShowBlockTollUI_; }
   void ShowBlockTollUI(bool bShow);
+  void refreshToll(const BoardBlock& block);  // of a block that has changed, while all tolls are shown
   void enableButton(bool on);
   void ToggleShowBlockTollUI() { ShowBlockTollUI(!isShowBlockTollUI_); }
 

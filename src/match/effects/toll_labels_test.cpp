@@ -125,6 +125,27 @@ TEST_F(Reach, TheBackKeyPutsTheTollsAway) {
                shown("INGAME_ALERT_MOVABLE_TOLLS_SAFETY"));
 }
 
+TEST_F(Reach, OpenTollsFollowTheirBlocks) {
+  begin("room seats=2\nblock 5 owner=1 grade=2\nblock 8 owner=2 grade=1");
+  play("GIVE_TURN playerID=1 toId=2 remainedCycle=18");
+  main().object().get<TollLabels>()->ShowBlockTollUI(true);
+  pass(0.5);
+  const auto said = [this](int32_t id) {
+    const auto alert = stage().GetBlockAlert(id)->CurAlert(TollLabels::slot);
+    if (!alert || !alert->active()) return std::string();
+    return alert->name() + util::GetComponent<widget::Label>(*alert, "text_money")->text();
+  };
+  const auto costs = [this](int32_t id) { return text::bitmapMoney(main().GetBlockCurrentToll(&block(id))); };
+  EXPECT_EQ(said(5), "INGAME_ALERT_MOVABLE_TOLLS_SAFETY" + costs(5));
+  const std::string before = costs(5);
+  play("CHANGE_BLOCK_OWNER playerID=2 blockID=5 newOwnerID=2 grade=3 causeType=-1\nwait 4");
+  EXPECT_NE(costs(5), before);
+  EXPECT_EQ(said(5), "INGAME_ALERT_MOVABLE_TOLLS_DANGER" + costs(5));
+  block(8).ClearOwner();
+  pass(2);
+  EXPECT_EQ(said(8), "");
+}
+
 TEST_F(Reach, TheCameraKeepsStillWhileTollsAreRead) {
   begin("room seats=2");
   play(ownTurn);

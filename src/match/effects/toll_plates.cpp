@@ -72,31 +72,29 @@ void TollPlates::destroyed() {
 
 // In each frame, since a city changes its owner some time after the message that says so.
 void TollPlates::refresh() {
+  TollLabels& labels = *object().get<TollLabels>();
   for (size_t i = 0; i < plates_.size(); ++i) {
     const BoardBlock& block = *main_->_blocks[i];
     Plate& plate = plates_[i];
-    const int64_t toll = object().get<TollLabels>()->tollOf(block);
-    if (toll == 0 || !main_->GetPlayer(block.Owner())) {
-      if (plate.object) plate.object->setActive(false);
-      plate.toll = 0;
-    } else if (toll != plate.toll || block.Owner() != plate.owner) {
-      write(plate, block, toll);
-    }
+    const int64_t owner = block.Owner(), toll = main_->GetPlayer(owner) ? labels.tollOf(block) : 0;
+    if (toll == plate.toll && owner == plate.owner) continue;
+    plate.toll = toll;
+    plate.owner = owner;
+    if (toll != 0) write(plate);
+    labels.refreshToll(block);
   }
 }
 
-void TollPlates::write(Plate& plate, const BoardBlock& block, int64_t toll) const {
+void TollPlates::write(Plate& plate) const {
   if (!plate.object) {
     plate.object = widget::addTemplate(*mount_, "Prefab/INGAME_BLOCK_TOLL_PLATE");
     if (!plate.object) return;
     widget::addDepth(*plate.object, aboveFrames);
   }
-  plate.toll = toll;
-  plate.owner = block.Owner();
   util::GetComponent<widget::Sprite>(*plate.object, "plate/owner")
-      ->setName("owner_" + colorNameOf(*stage_, block.Owner()));
+      ->setName("owner_" + colorNameOf(*stage_, plate.owner));
   const auto label = util::GetComponent<widget::Label>(*plate.object, "plate/toll");
-  label->setText(text::shortAmount(toll));
+  label->setText(text::shortAmount(plate.toll));
   constexpr float mark = 29, end = 7;  // before and behind the text
   const float width = mark + label->printedSize().x + end;
   util::GetComponent<widget::Sprite>(*plate.object, "plate/bg")->setWidth(static_cast<int>(width));

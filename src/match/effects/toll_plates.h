@@ -22,7 +22,7 @@ class TollPlates : public engine::Component {
     int64_t toll = 0, owner = -1;
   };
   void refresh();  // what they say
-  void write(Plate& plate, const BoardBlock& block, int64_t toll) const;
+  void write(Plate& plate) const;
   // Each only while it is shown.
   engine::Ref<engine::Object> labelOf(const BoardBlock& block) const;
   engine::Ref<engine::Object> factorOf(const BoardBlock& block) const;

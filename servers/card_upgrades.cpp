@@ -1,5 +1,4 @@
-// Enchanting, mixing and transcending skill cards, and making editions of them. A request that is paid with a
-// membership's points costs nothing here.
+// Enchanting, mixing and transcending skill cards, and making editions of them.
 #include <boost/json/parse.hpp>
 
 #include "core/resource_manager.h"
@@ -18,6 +17,7 @@
 #include "servers/mailbox.h"
 #include "servers/odds.h"
 #include "servers/servers.h"
+#include "servers/stamps.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -25,6 +25,7 @@ namespace {
 
 using enum Define::ITEM_TYPE::Type;
 using Error = PACKET_ERROR_CODE;
+using Benefit = Define::MEMBERSHIP_BENEFITS_TYPE;
 using Cards = std::vector<USER_ITEM_SKILL>;
 
 constexpr int32_t greatMixTicket = 31;
@@ -97,8 +98,11 @@ const Answer enchant{[](Player& player, const P_CG_ENCHANT_SKILL& request) {
   const bool canBeEnchanted = card && card->enchantCount < rowOf(*card).maxEnchantCount &&
                               !materials.empty() &&
                               std::ranges::count(materials, nameTag, &ITEM_SKILL_ENCHANT_MATERIAL::type) == 0;
-  if (!canBeEnchanted || !pay(player, ITEM_TYPE_GOLD, request.useMembership ? 0 : price))
-    return player.refuse(Error::ERROR_ENCHANT_SKILL);
+  const auto payPrice = [&] {
+    return request.useMembership ? payWithPoints(player, Benefit::SKILLCARD_ENCHANT)
+                                 : pay(player, ITEM_TYPE_GOLD, price);
+  };
+  if (!canBeEnchanted || !payPrice()) return player.refuse(Error::ERROR_ENCHANT_SKILL);
 
   P_GC_ENCHANT_SKILL reply;
   const ITEM_SKILLCARD& row = rowOf(*card);
@@ -214,7 +218,8 @@ const OnOdds odds{[](int32_t itemType, int32_t id, std::vector<Prize>& prizes) {
 
 bool payForMix(Player& player, const SKILLCARD_MIX_PROB_INFO& recipe, const P_CG_MIX_SKILLCARD& request) {
   if (request.ticketID > 0) return pay(player, ITEM_TYPE_FREE_ENCHANT, 1, request.ticketID);
-  return request.useMembership || pay(player, recipe.sell_ItemType, recipe.sell_value);
+  return request.useMembership ? payWithPoints(player, Benefit::SKILLCARD_MIX)
+                               : pay(player, recipe.sell_ItemType, recipe.sell_value);
 }
 
 const Answer mix{[](Player& player, const P_CG_MIX_SKILLCARD& request) {
@@ -364,8 +369,11 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_SKILLCARD& reques
   const auto worth = target && food ? worthOf(*food, *target) : std::nullopt;
   const bool hasAbilities = worth && target->transcendAbilityIDTemp <= 0 && !abilitiesFor(*target).empty();
   const bool canTranscend = hasAbilities && !target->IsMaxChangeGold(*tables()._skillCardTranscendConstInfo);
-  if (!canTranscend || !pay(player, ITEM_TYPE_GOLD, request.useMembership ? 0 : worth->gold))
-    return player.refuse(Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD);
+  const auto payPrice = [&] {
+    return request.useMembership ? payWithPoints(player, Benefit::SKILLCARD_TRANSCEND)
+                                 : pay(player, ITEM_TYPE_GOLD, worth->gold);
+  };
+  if (!canTranscend || !payPrice()) return player.refuse(Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD);
 
   removeOwned(cardsOf(player), request.seq_list);
   USER_ITEM_SKILL& card = *findOwned(cardsOf(player), request.userItemSeq);

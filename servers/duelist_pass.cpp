@@ -124,7 +124,7 @@ int32_t gainPassPoints(Player& player) {
   USER_DUELIST_INFO& own = passOf(player);
   const DUELIST_PASS_INFO* terms = termsOf(own);
   if (!terms || !levelOf(own, own.level + 1)) return 0;
-  const auto* more = membershipOf(player).GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::GAMBLER);
+  const auto* more = benefitOf(player, Define::MEMBERSHIP_BENEFITS_TYPE::GAMBLER);
   const int32_t gain = terms->point + (more ? more->classValue : 0);
   own.point += gain;
   const DUELIST_PASS_REWARD_INFO* next = levelOf(own, own.level + 1);

@@ -12,6 +12,7 @@
 #include "servers/odds.h"
 #include "servers/owned_items.h"
 #include "servers/servers.h"
+#include "servers/stamps.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -213,7 +214,8 @@ int64_t rateOf(const std::vector<USER_ITEM_GOODS>& materials) {
 bool payForTranscending(Player& player, const GOODS_TRANSCEND& step, const P_CG_TRANSCEND_GOODS& request) {
   if (request.advanceEnchant)
     return pay(player, step.advance_enchant_item_type, step.advance_enchant_item_value);
-  return request.useMembership || pay(player, step.normal_enchant_item_type, step.normal_enchant_item_value);
+  return request.useMembership ? payWithPoints(player, Define::MEMBERSHIP_BENEFITS_TYPE::GOODS_TRANSCEND)
+                               : pay(player, step.normal_enchant_item_type, step.normal_enchant_item_value);
 }
 
 // A failure costs a grade, unless the player has paid for the advanced way.

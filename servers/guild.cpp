@@ -219,6 +219,8 @@ void Guilds::leave(Guild& guild, Player& player) {
   player.userInfo.guildSeq = 0;
   player.userInfo.guildName = {};
   player.userInfo.guildJoinTime = 0;
+  constexpr int32_t coin = Define::ITEM_TYPE::ITEM_TYPE_GUILD_USER_COIN, coinId = 1;
+  pay(player, coin, amountOf(player, coin, coinId), coinId);  // they go with the guild
   if (guild.members.empty()) std::erase_if(all_, [&](const auto& one) { return one.get() == &guild; });
 }
 

@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/imprint.h"
 #include "servers/servers.h"
+#include "servers/stamps.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -15,10 +16,13 @@ using ERROR = PACKET_ERROR_CODE;
 
 struct Kind {
   int32_t type, material, assistance;  // an ImprintType, and the types of its items
+  int32_t benefit;                     // of the membership
 };
-constexpr Kind goods{ImprintType::Goods, ITEM::ITEM_TYPE_GOODS_IMPRINT, ITEM::ITEM_TYPE_GOODS_IMPRINT_SUB};
+constexpr Kind goods{ImprintType::Goods, ITEM::ITEM_TYPE_GOODS_IMPRINT, ITEM::ITEM_TYPE_GOODS_IMPRINT_SUB,
+                     Define::MEMBERSHIP_BENEFITS_TYPE::GOODS_IMPRINT};
 constexpr Kind cards{ImprintType::SkillCard, ITEM::ITEM_TYPE_SKILLCARD_IMPRINT,
-                     ITEM::ITEM_TYPE_SKILLCARD_IMPRINT_SUB};
+                     ITEM::ITEM_TYPE_SKILLCARD_IMPRINT_SUB,
+                     Define::MEMBERSHIP_BENEFITS_TYPE::SKILLCARD_IMPRINT};
 
 const IMPRINT_MATERIAL_INFO* materialRow(int32_t id) {
   return data::firstWhere(tables().ImprintMaterialInfos, [&](auto& row) { return row.id == id; });
@@ -101,8 +105,9 @@ void imprint(Player& player, const Kind& kind, std::vector<Item>& list, const P_
   if (!item || !row || raises != (item->imprintID == row->id)) return player.refuse(refusal);
   const bool hasLevels = levelRow(item->imprintLevel + 1) && levelRow(item->imprintLevel + tries);
   if (raises && !hasLevels) return player.refuse(refusal);
-  if (!request.useMembership && !payFor(player, kind, item->imprintLevel, tries, raises))
-    return player.refuse(refusal);
+  const bool isPaid = request.useMembership ? payWithPoints(player, kind.benefit, tries)
+                                            : payFor(player, kind, item->imprintLevel, tries, raises);
+  if (!isPaid) return player.refuse(refusal);
   material->value -= tries;
   if (helps > 0) help->value -= helps;
 

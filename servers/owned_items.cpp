@@ -22,6 +22,7 @@
 #include "servers/match/loadouts.h"
 #include "servers/pages.h"
 #include "servers/servers.h"
+#include "servers/stamps.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -161,7 +162,8 @@ const Answer wearHiddenCard{[](Player& player, const P_CG_EQUIP_CHARACTER_HIDDEN
   auto* character = findOwned(items(player).characters, request.userCharacterSeq);
   const CHAR_HIDDEN_CARD_CHANGE_PRICE& price = *tables()._charHiddenCardChangePrice;
   const auto payPrice = [&] {
-    if (request.useMembership) return true;
+    if (request.useMembership)
+      return payWithPoints(player, Define::MEMBERSHIP_BENEFITS_TYPE::CHARACTER_HIDDEN_CARD);
     const bool takesOff = request.hiddenCardID < 1;
     return takesOff ? pay(player, price.originItemType, price.originItemValue)
                     : pay(player, price.priceItemType, price.priceItemValue);

@@ -136,11 +136,12 @@ int32_t groupOf(int64_t time) {
   return date.tm_mon % 2 == 1 ? 1 : 2;
 }
 
-const Answer membership{[](Player& player, const P_CG_USER_MEMBERSHIP_INFO&) {
+void tellMembership(Player& player) {
   P_GC_USER_MEMBERSHIP_INFO reply;
   reply.info = membershipOf(player);
   player.send(reply);
-}};
+}
+const Answer membership{[](Player& player, const P_CG_USER_MEMBERSHIP_INFO&) { tellMembership(player); }};
 
 const Answer schedule{[](Player& player, const P_CG_REFRESH_MEMBERSHIP_SCHEDULE&) {
   constexpr int64_t preview = 5 * day;
@@ -220,6 +221,22 @@ USER_MEMBERSHIP_INFO& membershipOf(Player& player) {
          .currentPoint = row ? row->classPoint : 0,
          .stampResetTime = today(player) - 1};
   return own;
+}
+
+// The client's own look-up asks whether the player of this program is a member.
+const MEMBERSHIP_BENEFITS* benefitOf(Player& player, int32_t benefit) {
+  const USER_MEMBERSHIP_INFO& own = membershipOf(player);
+  return data::firstWhere(tables().GetMembershipBenefitsList(own.groupID, own.classType),
+                          [benefit](const auto& row) { return row.contentsType == benefit; });
+}
+
+bool payWithPoints(Player& player, int32_t benefit, int64_t times) {
+  USER_MEMBERSHIP_INFO& own = membershipOf(player);
+  const MEMBERSHIP_BENEFITS* row = benefitOf(player, benefit);
+  if (!row || times < 1 || own.currentPoint / times < row->classValue) return false;
+  own.currentPoint -= row->classValue * times;
+  tellMembership(player);
+  return true;
 }
 
 }  // namespace servers

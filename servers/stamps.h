@@ -27,5 +27,9 @@ struct Membership {
 };
 // As it is now. What was spent in a month decides on the next month's class.
 USER_MEMBERSHIP_INFO& membershipOf(Player& player);
+// None for who lacks the benefit of that Define::MEMBERSHIP_BENEFITS_TYPE.
+const MEMBERSHIP_BENEFITS* benefitOf(Player& player, int32_t benefit);
+// Pays with membership points what the benefit makes free. False for who lacks it or the points.
+bool payWithPoints(Player& player, int32_t benefit, int64_t times = 1);
 
 }  // namespace servers

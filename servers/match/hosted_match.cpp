@@ -44,6 +44,7 @@
 #include "servers/rankings.h"
 #include "servers/servers.h"
 #include "servers/shared_content.h"
+#include "servers/stamps.h"
 #include "servers/tournament.h"
 #include "servers/trade.h"
 
@@ -920,7 +921,9 @@ void HostedMatch::bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO
 bool payForRankShield(Player& player, int64_t points, RankShield shield) {
   if (points < 1 || shield == RankShield::none) return false;
   const RANK_INFO_LADDER& row = *tables()._rankInfoLadder;
-  return shield == RankShield::byMembership || pay(player, row.shield_ItemType, shieldPrice(row, points));
+  return shield == RankShield::byMembership
+             ? payWithPoints(player, Define::MEMBERSHIP_BENEFITS_TYPE::LP_DEFENSE)
+             : pay(player, row.shield_ItemType, shieldPrice(row, points));
 }
 
 void HostedMatch::noteUse(const P_GC_USE_SKILLCARD& use) {

@@ -12,6 +12,7 @@
 #include "servers/match/computer_player.h"
 #include "servers/match/test_hosting.h"
 #include "servers/match_log.h"
+#include "servers/stamps.h"
 
 namespace servers {
 namespace {
@@ -129,8 +130,10 @@ TEST_F(Hosting, LeavingCostsTheTableAndTheOtherWins) {
   EXPECT_LT(ann.account.wallet.cash_value + ann.account.wallet.gold_value, cash);
 }
 
-TEST_F(Hosting, ARankShieldIsFreeWithAMembership) {
+TEST_F(Hosting, ARankShieldIsPaidWithAMembershipsPoints) {
   const WALLET_INFO& wallet = ann.account.wallet;
+  USER_MEMBERSHIP_INFO& membership = ann.account.state<Membership>().info = {
+      .groupID = 2, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R, .currentPoint = 20};
   ann.account.record.ladder_point = 100;
   for (const bool isMember : {false, true}) {
     begin();
@@ -141,6 +144,7 @@ TEST_F(Hosting, ARankShieldIsFreeWithAMembership) {
     EXPECT_EQ(ann.account.record.ladder_point, 100);
     EXPECT_EQ(wallet.cash_value + wallet.gold_value == before, isMember);
   }
+  EXPECT_EQ(membership.currentPoint, 5);
 }
 
 TEST_F(Hosting, TheComputersPiecesCanBeToldFromAllOthers) {

@@ -1,4 +1,5 @@
 #include "collection/cards/test_upgrades.h"
+#include "servers/stamps.h"
 
 namespace {
 
@@ -11,7 +12,7 @@ TEST_F(CardUpgrades, AMemberMayPayWithPoints) {
     tap(button), tap("Checkbox"), tap("btn_ok"), pass(1);
   };
   openTab("enchant");
-  global().UserMembershipInfo = memberWithPoints;
+  global().UserMembershipInfo = player().state<servers::Membership>().info = memberWithPoints;
   pick("rocket"), tap(material(9)), picture("member_enchant"), withPoints("btn_once_enchant");
   EXPECT_TRUE(servers().heard<P_CG_ENCHANT_SKILL>().at(0).useMembership);
   tap("btn_tab_mix"), tap("Rocket Workshop"), tap("btn_auto"), withPoints("btn_mix"), tap("btn_confirm");
@@ -20,6 +21,7 @@ TEST_F(CardUpgrades, AMemberMayPayWithPoints) {
   EXPECT_TRUE(sees("MEMBERSHIP_BALLOON_PIVOT_IMPRINT/Balloon"));
   tap("btn_tab_transcend"), pick("jackpot"), tap(row(0)), withPoints("btn_transcend/btn_transcend");
   EXPECT_TRUE(servers().heard<P_CG_TRANSCEND_SKILLCARD>().at(0).useMembership);
+  EXPECT_EQ(global().UserMembershipInfo.currentPoint, 5) << "each has cost 20";
 }
 
 TEST_F(CardUpgrades, EachTabHasItsGuide) {

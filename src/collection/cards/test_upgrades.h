@@ -10,7 +10,7 @@
 #include "ui/popup_types.h"
 
 inline const USER_MEMBERSHIP_INFO memberWithPoints{
-    .groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R, .currentPoint = 45};
+    .groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R, .currentPoint = 65};
 
 // The tables are new for each test, so a test may bend a sample row.
 template <class Row>

@@ -10,6 +10,7 @@
 #include "net/messages/gacha.h"
 #include "net/messages/owned_items.h"
 #include "servers/mastery.h"
+#include "servers/stamps.h"
 #include "servers/trade.h"
 #include "testing/log_watch.h"
 #include "testing/random_player.h"
@@ -399,7 +400,7 @@ TEST_F(CharacterScreen, AHiddenCardIsEquippedAndGivenBack) {
 TEST_F(CharacterScreen, AMemberChangesTheHiddenCardForPoints) {
   enter();
   const int64_t cash = player().wallet.cash_value;
-  global().UserMembershipInfo = {
+  global().UserMembershipInfo = player().state<servers::Membership>().info = {
       .groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R, .currentPoint = 45};
   wear(last(bear, 4).seq);
   EXPECT_FALSE(sees("Balloon/Icon")) << "its card can't be changed";
@@ -411,6 +412,7 @@ TEST_F(CharacterScreen, AMemberChangesTheHiddenCardForPoints) {
   tap("Btn_sell"), tap("OK"), waitFor("now carries");
   EXPECT_TRUE(servers().heard<P_CG_EQUIP_CHARACTER_HIDDEN_CARD>().at(0).useMembership);
   EXPECT_EQ(player().wallet.cash_value, cash);
+  EXPECT_EQ(global().UserMembershipInfo.currentPoint, 25);
 }
 
 TEST_F(CharacterScreen, TranscendingGivesFragmentsOfItsMastery) {

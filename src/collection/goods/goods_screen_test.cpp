@@ -6,6 +6,7 @@
 #include "net/messages/mastery.h"
 #include "net/messages/owned_items.h"
 #include "servers/mastery.h"
+#include "servers/stamps.h"
 #include "testing/playing.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
@@ -468,8 +469,10 @@ TEST_F(GoodsScreen, AMemberWithoutGoldIsStillAskedAboutPoints) {
   tap("btn_ok");  // the membership has no points left, so nothing is sent
   EXPECT_THAT(servers().heard<P_CG_TRANSCEND_GOODS>(), testing::IsEmpty());
   back(), membership.currentPoint = 1000;
+  player().state<servers::Membership>().info = membership;
   tap("btn_transcend"), tap("Checkbox"), tap("btn_ok"), watch();
   EXPECT_TRUE(servers().heard<P_CG_TRANSCEND_GOODS>().at(0).useMembership);
+  EXPECT_EQ(membership.currentPoint, 990);
 }
 
 TEST_F(GoodsScreen, AVipPaysLessForEnchantingAlsoOnALowScreen) {

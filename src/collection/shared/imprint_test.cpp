@@ -12,6 +12,7 @@
 #include "data/tables/data_manager.h"
 #include "items/info/goods_info.h"
 #include "net/messages/gacha.h"
+#include "servers/stamps.h"
 #include "servers/trade.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -231,7 +232,7 @@ TEST_F(Imprinter, WhoIsShortOfGoldIsToldUnlessClassPointsPay) {
   back(), tap("btn_imprint/label");
   EXPECT_TRUE(shows("You can't pay for this imprint."));
 
-  global().UserMembershipInfo = {
+  global().UserMembershipInfo = player().state<servers::Membership>().info = {
       .groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R, .currentPoint = 45};
   tap("btn_imprint/label"), tap("OK"), pass(0.5), back();
   EXPECT_TRUE(servers().heard<P_CG_IMPRINT_GOODS>().empty());
@@ -239,6 +240,7 @@ TEST_F(Imprinter, WhoIsShortOfGoldIsToldUnlessClassPointsPay) {
   watch("Imprinted!", "member_set");
   const P_CG_IMPRINT_GOODS sent = servers().heard<P_CG_IMPRINT_GOODS>().at(0);
   EXPECT_TRUE(sent.useMembership && sent.userItemMaterialCount == 0);
+  EXPECT_EQ(global().UserMembershipInfo.currentPoint, 15);
 
   chooseTries(2), tap("btn_imprint/label"), tap("Checkbox"), picture("member_short");
   EXPECT_TRUE(shows("enough membership points") && !the("Checkbox").get<widget::Toggle>()->value());

@@ -8,7 +8,6 @@
 #include "guild/headquarters/gui_agit.h"
 #include "guild/shared/guild_events.h"
 #include "guild/shared/guild_requests.h"
-#include "items/owned/inventory.h"
 #include "items/reward_toasts.h"
 #include "missions/board/mission_manager.h"
 #include "net/messages/guild.h"
@@ -36,15 +35,10 @@ void showCoins() {
   if (GUIAgit* const screen = GUIAgit::current()) screen->SetGuildCoin(true);
 }
 
-// The progress of the guild's missions and its coins go with the guild.
 void leaveGuild(const char* toast) {
   GuildChatManager::Instance().DisconnectServer();
   remembered::coopBuffShownFor.forget();
   PopupManager::ShowToastID(toast);
-  for (const USER_MISSION_INFO& progress : missionManager().GetUserMissions(Missions::MT_WEEKDAY))
-    missionManager().RemoveMission(Missions::MT_WEEKDAY, progress.mission_seq);
-  if (const auto* coins = inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_GUILD_USER_COIN, 1))
-    inventory().RemoveOtherItem(coins->seq);
   if (GUIAgit* const screen = GUIAgit::current()) screen->SetGuildCoin(false);
   global().ChangeScene(SCENE::SCENE_LOBBY);
 }

@@ -10,6 +10,7 @@
 #include "guild/headquarters/agit_map.h"
 #include "guild/headquarters/gui_agit.h"
 #include "guild/shared/test_headquarters.h"
+#include "items/owned/inventory.h"
 #include "net/messages/chat.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_shop.h"
@@ -498,11 +499,14 @@ TEST_F(Headquarters, WhoIsBanishedIsLedOut) {
   self().grade = servers::GuildMember::Grade::GUILD_USER_USER;
   guild().members.front().grade = servers::GuildMember::Grade::GUILD_USER_MASTER;
   enter();
+  const auto coins = [] { return inventory().GetGuildUserCoinCount(); };
+  EXPECT_GT(coins(), 0);
   Guild& before = guild();
   servers::guilds(servers()).banish(before, player(), *servers().find(before.members.front().accountSeq));
   waitFor("no longer a member"), picture("banished"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
   EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
+  EXPECT_EQ(coins(), 0);
 }
 
 }  // namespace

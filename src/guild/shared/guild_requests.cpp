@@ -6,6 +6,8 @@
 #include "core/mlog.h"
 #include "core/stored_setting_keys.h"
 #include "engine/settings.h"
+#include "items/owned/inventory.h"
+#include "missions/board/mission_manager.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_dispatch.h"
 #include "net/messages/guild_raid.h"
@@ -186,11 +188,17 @@ net::Sent Send_CG_GUILD_RAID_SUPPORT_ITEM(int64_t supportGoods, int64_t supportS
 
 }  // namespace NetworkProcess
 
+// The progress of the guild's missions and its coins go with the guild.
 void forgetGuild() {
   global().OwnerInfo.guildSeq = 0;
   global().OwnerInfo.guildName = {};
   engine::settings::setInt(StoredSettingKeys::GUILD_LEVEL_OLD_DATA, 0);
   guild().Clear();
+  constexpr int32_t weekdays = Define::USER_MISSION_TYPE::MT_WEEKDAY;
+  for (const USER_MISSION_INFO& progress : missionManager().GetUserMissions(weekdays))
+    missionManager().RemoveMission(weekdays, progress.mission_seq);
+  if (const auto* coins = inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_GUILD_USER_COIN, 1))
+    inventory().RemoveOtherItem(coins->seq);
   planDispatchReminder();
   marksChanged()();
 }

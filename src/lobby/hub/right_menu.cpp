@@ -160,7 +160,8 @@ const LobbyButton buttons[] = {
 };
 
 const MarkSource newTuningSeason{
-    Mark::mapTuning, [] { return eventStates().BlockEnhanceSchedule.mapAbilityID != tuningSeasonSeen; }, true};
+    Mark::mapTuning, [] { return eventStates().BlockEnhanceSchedule.mapAbilityID != tuningSeasonSeen; },
+    true};
 
 // How long an offer of the banner still runs; nothing for one without an end.
 std::string bannerTime(int64_t end) {

@@ -272,8 +272,9 @@ bool makesLobbyMark(const Web& entry) {
 const MarkSource toTake{Mark::event,
                         [] {
                           return std::ranges::any_of(
-                              WebDataManager::instance()._lstUserGuidePopup,
-                              [](const Web& entry) { return makesLobbyMark(entry) && hasSomethingToTake(entry); });
+                              WebDataManager::instance()._lstUserGuidePopup, [](const Web& entry) {
+                                return makesLobbyMark(entry) && hasSomethingToTake(entry);
+                              });
                         }},
     unseen{Mark::event, isUserGuidePopupNew, true};
 

@@ -23,7 +23,7 @@ bool isUnseen(const USER_GUIDE_POPUP& entry);  // never opened on this device
 void markSeen(const USER_GUIDE_POPUP& entry);
 bool hasNews(const USER_GUIDE_POPUP& entry);  // the row's mark
 bool hasSomethingToTake(const USER_GUIDE_POPUP& entry);
-bool isUserGuidePopupNew();                   // the lobby's
+bool isUserGuidePopupNew();  // the lobby's
 
 // --- missions that an entry stands for
 bool IsBundleMission(const USER_GUIDE_POPUP& entry);    // one for this player

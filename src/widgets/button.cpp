@@ -97,6 +97,7 @@ void PressScale::onPress(bool down) {
 
 void PressScale::disabled() {
   if (!std::exchange(down_, false)) return;
+  if (tween_) tween_->setEnabled(false);  // it would go on once the object is shown again
   scaled().setScale(normal_);
 }
 

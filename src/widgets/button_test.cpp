@@ -49,5 +49,16 @@ TEST_F(ButtonTest, AButtonThatClosesItsOwnScreenComesBackBright) {
   EXPECT_EQ(back.get<Widget>()->color(), Color());
 }
 
+TEST_F(ButtonTest, AButtonThatIsHiddenWhilePressedComesBackInItsSize) {
+  Object& button = box("ok", {0, 0, 100, 100});
+  button.add<PressScale>().duration = 0.3f;
+  down({0, 0});
+  button.setActive(false);
+  up({0, 0});
+  button.setActive(true);
+  frame(5);
+  EXPECT_EQ(button.scale(), Vec3(1, 1, 1));
+}
+
 }  // namespace
 }  // namespace widget

@@ -56,7 +56,8 @@ void Root::scale() {
 
 void Root::layOutAgain() {
   for (const auto& anchor : object().allInChildren<Anchor>()) anchor->place();
-  for (const auto& panel : object().allInChildren<Panel>()) panel->refresh();  // letters change their pixels
+  // Letters change their pixels, those of hidden screens too.
+  for (const auto& widget : object().allInChildren<Widget>(true)) widget->markChanged();
 }
 
 void Root::fields(engine::FieldVisitor& f) { f("minimumHeight", minimum_), f("maximumHeight", maximum_); }
@@ -71,7 +72,9 @@ void Root::created() {
 
 void Root::update() {
   if (screenWidth_ == Screen::width() && screenHeight_ == Screen::height()) return;
+  const int before = activeHeight();
   created();
+  if (activeHeight() == before) layOutAgain();  // a larger window of the same shape
 }
 
 void Anchor::place() {

@@ -1,5 +1,6 @@
 #include "widgets/root.h"
 
+#include "widgets/label.h"
 #include "widgets/ui_test.h"
 
 namespace widget {
@@ -35,6 +36,25 @@ TEST_F(RootTest, AnchorsKeepToTheirSide) {
   Screen::resize(100, 100);
   world.frame(0.1);
   EXPECT_NEAR((anchor.object().position() - Vec3(636, 640)).length(), 0, 1e-2f);
+}
+
+TEST_F(RootTest, LettersAreSharpInALargerWindow) {
+  Label& label = add<Label>("label");
+  label.setSize(1000, 100);
+  label.setFontSize(60);
+  label.setText("Sharp");
+  for (const bool isHidden : {false, true}) {
+    Screen::resize(320, 180);
+    world.frame(0.1);
+    Screen::draw();
+    label.object().setActive(!isHidden);
+    Screen::resize(640, 360);
+    world.frame(0.1);
+    label.object().setActive(true);
+    const engine::Picture drawn = Screen::draw();
+    label.markChanged();
+    EXPECT_TRUE(drawn.pixels == Screen::draw().pixels) << isHidden;
+  }
 }
 
 }  // namespace

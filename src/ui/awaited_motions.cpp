@@ -118,11 +118,28 @@ Routine ChangeNumberLabel(Ref<widget::Label> uiLabel, int64_t before, int64_t af
 
 // --- shown for a while only
 
+namespace {
+
+// Stands on what is shown for a while. When that is shown again meanwhile, it stays for its full time from
+// then on.
+struct ShownForAWhile : engine::Component {
+  int times = 0;
+};
+
+// Answers whether this was the last time that the object was shown so.
+std::function<bool()> showAnew(Object& go) {
+  go.setActive(true);
+  const Ref<ShownForAWhile> shown = go.getOrAdd<ShownForAWhile>();
+  return [shown, own = ++shown->times] { return shown && shown->times == own; };
+}
+
+}  // namespace
+
 Routine DelayDeactive(Ref<Object> go, float delayTime) {
   if (!go) co_return;
-  go->setActive(true);
+  const auto isNewest = showAnew(*go);
   co_await engine::seconds(delayTime);
-  if (!go) co_return;
+  if (!isNewest()) co_return;
   go->setActive(false);
   const auto clips = go->get<ClipPlayer>();
   if (!clips) co_return;
@@ -158,17 +175,17 @@ Routine WaitParticleEffectAlive(Ref<Object> effect) {
 
 namespace {
 
-Routine showOnce(Ref<Object> effect, std::function<void(Object&)> after) {
-  effect->setActive(true);
+Routine showOnce(Ref<Object> effect, std::function<void(Object&, bool isNewest)> after) {
+  const auto isNewest = showAnew(*effect);
   co_await WaitParticleEffectAlive(effect);
-  if (effect) after(*effect);
+  if (effect) after(*effect, isNewest());
 }
 
 }  // namespace
 
 Pending DelayDestroyByEffectAlive(Ref<Object> effect) {
   if (!effect) return {};
-  return engine::startFree(showOnce(effect, [](Object& over) { over.destroy(); }), "effect");
+  return engine::startFree(showOnce(effect, [](Object& over, bool) { over.destroy(); }), "effect");
 }
 
 Pending DelayDestroyByEffectAlive(Object& goParent, std::string_view path) {
@@ -178,10 +195,10 @@ Pending DelayDestroyByEffectAlive(Object& goParent, std::string_view path) {
 Pending DelayDeactiveByEffectAlive(Ref<Object> go, std::function<void(Object&)> callBackAction,
                                    bool clearParticleSystem) {
   if (!go) return {};
-  const auto hide = [callBackAction, clearParticleSystem](Object& over) {
-    if (clearParticleSystem)
+  const auto hide = [callBackAction, clearParticleSystem](Object& over, bool isNewest) {
+    if (isNewest && clearParticleSystem)
       for (const auto& system : over.allInChildren<engine::ParticleSystem>(true)) system->clear();
-    over.setActive(false);
+    if (isNewest) over.setActive(false);
     if (callBackAction) callBackAction(over);
   };
   return engine::startFree(showOnce(go, hide), "effect");

@@ -74,6 +74,25 @@ TEST_F(WaitsTest, WhatIsMissingEndsTheWaitAndNotTheOneWhoWaits) {
   EXPECT_EQ(goneOn, 3);
 }
 
+// Callers hide what they show anew, so that it begins from its start.
+TEST_F(WaitsTest, WhatIsShownAgainStaysForItsFullTime) {
+  object.add<engine::ParticleSystem>().lifetime = 1;
+  object.get<engine::ParticleSystem>()->duration = 0;
+  const std::function<engine::Pending()> ways[] = {
+      [&] { return engine::startFree(util::DelayDeactive(object, 1)); },
+      [&] { return util::DelayDeactiveByEffectAlive(object); }};
+  for (const auto& show : ways) {
+    show();
+    pass(6);
+    object.setActive(false);
+    show();
+    pass(8);
+    EXPECT_TRUE(object.active()) << &show - ways;
+    pass(5);
+    EXPECT_FALSE(object.active()) << &show - ways;
+  }
+}
+
 TEST_F(WaitsTest, AMotionEndsWhereItsTargetHasGone) {
   Object& target = Object::create("target");
   target.setPosition({10, 0, 0});

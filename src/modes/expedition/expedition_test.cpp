@@ -304,7 +304,8 @@ TEST_F(Expedition, ItsShopIsFullAgainInTheNextPeriod) {
   back(), pass(0.5), go(SCENE_MINIGAME), setClock(expedition().shopWindow()->endDate);
   const size_t asked = servers().heard<P_CG_EXPEDITION_INFO>().size();
   go(SCENE_EXPEDITION), pass(2);
-  EXPECT_GT(expedition().shopWindow()->endDate, servers().clock.now()) << "it ended while the player was away";
+  EXPECT_GT(expedition().shopWindow()->endDate, servers().clock.now())
+      << "it ended while the player was away";
   EXPECT_EQ(servers().heard<P_CG_EXPEDITION_INFO>().size(), asked + 1);
 }
 

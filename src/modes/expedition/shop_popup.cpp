@@ -109,8 +109,7 @@ void Shop::OnInitialized() {
   tabButton_.opened = [this](int32_t index) { SetTabInfo(index); };
   on<P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST>(
       *this, [this](const P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST&) { SetTabInfo(tabButton_.current()); });
-  on<P_GC_EXPEDITION_INFO>(*this,
-                           [this](const P_GC_EXPEDITION_INFO&) { SetTabInfo(tabButton_.current()); });
+  on<P_GC_EXPEDITION_INFO>(*this, [this](const P_GC_EXPEDITION_INFO&) { SetTabInfo(tabButton_.current()); });
   tabButton_.open(0);
 }
 

@@ -88,6 +88,24 @@ TEST_F(GuildButtons, AskForTheNextRaidUntilThereIsOne) {
   EXPECT_EQ(asked(), before + 4);
 }
 
+TEST_F(GuildButtons, OpenWithTheNextWeekWhereverThePlayerWaits) {
+  for (const int32_t place : {SCENE_CHANNEL, SCENE_LOBBY}) {
+    const GuildWeekRankInfo week = servers::guildWeek(servers());
+    const auto setClock = [this](int64_t time) {
+      servers().clock.set(time), TimeManager::SetUTCStandard(time);
+    };
+    setClock(week.nextWeekStartTime - 5);
+    load(), guild().SendGuildSchedule();
+    go(place), pass(1);
+    EXPECT_FALSE(guild().IsGuildMatchDay());
+    setClock(week.nextWeekStartTime + 1), pass(3);
+    picture("next_guild_week");
+    EXPECT_TRUE(guild().IsGuildMatchDay());
+    EXPECT_EQ(sees("guild_match_open"), place == SCENE_LOBBY);
+    EXPECT_FALSE(sees("btn_04/off"));
+  }
+}
+
 TEST_F(GuildButtons, WhoTakesNoPartInMatchesIsToldSo) {
   servers().clock.set(servers::guildWeek(servers()).thisWeekStartTime + hour), restart();
   load(), guild().SendGuildSchedule();

@@ -21,6 +21,7 @@
 #include "guild/shared/guild_requests.h"
 #include "items/owned/play_boxes.h"
 #include "lobby/gui_lobby.h"
+#include "lobby/guild_week.h"
 #include "lobby/hub/hub_rules.h"
 #include "net/messages/rankings.h"
 #include "platform/front/analytics.h"
@@ -215,6 +216,7 @@ void GUILobbyRightMenu::RefreshNewIcons() { hub::refreshButtons(LobbyPlace::bott
 
 engine::Routine GUILobbyRightMenu::everySecond() {
   for (;;) {
+    followGuildWeek();
     showStartButton();
     showBanner();
     showDispatch();

@@ -386,6 +386,9 @@ std::vector<MissionEntry> Window::MakeList() const {
 }
 
 void Window::Refresh() {
+  // A new week may begin under the open window; its later days are still closed.
+  if (missionManager().GetPeriodMainMission())
+    periodDayNum_ = std::min(periodDayNum_, missionManager().GetTodaysDayNumOfPeriod());
   for (const MissionTab tab : {MissionTab::COMMON, MissionTab::PERIOD, MissionTab::PURCHASE,
                                MissionTab::LEVEL_UP_PACKAGE, MissionTab::CONTENTS, MissionTab::MEMBERSHIP})
     tabs_.mark(tab, IsNew(tab));

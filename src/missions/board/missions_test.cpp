@@ -133,6 +133,16 @@ TEST_F(Missions, TheLastRewardOfTheWeekBringsTheMainOne) {
   picture("week_done");
 }
 
+TEST_F(Missions, ANewWeekOpensItsFirstDay) {
+  open(PopupType::MISSION);
+  tap("btn_weekly_mission");
+  const int64_t today = servers().clock.now() / day;
+  setClock((today + 7 - (today + 3) % 7) * day + 1);  // Monday
+  pass(3);
+  picture("new_week");
+  EXPECT_FALSE(shows("are done"));
+}
+
 TEST_F(Missions, BonusMissionsAreBoughtAndThenRun) {
   servers().replace([](servers::Player& player, const P_CG_BUY_ITEM_PACKAGE& request) {
     player.wallet.cash_value -= 300;

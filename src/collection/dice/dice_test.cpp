@@ -399,6 +399,26 @@ TEST_F(DiceScreen, ADrawRenewsTheBannerBehindTheMachine) {
   EXPECT_NE(textOf("new_dice_banner/onoff/lbl_title"), banner);
 }
 
+TEST_F(DiceScreen, DustDrawnOverAnOpenTabCountsThereAtOnce) {
+  player().wallet.mystic_powder_value = 0;  // so the powder shop leads on to the dust machine
+  const auto drawFeatured = [this] {
+    tap("btn_tab_powdermall"), tap("slot_0/btn_buy"), tap("btn_ok"), pass(1);
+    tap("btn_vip/money"), tap("btn_ok"), pass(6);
+    while (popups() > 0) back(), pass(0.5);
+  };
+  setDust(golden, 95);
+  enter("btn_tab_transcend"), choose(golden);
+  drawFeatured();
+  ASSERT_EQ(dust(golden), 105);
+  EXPECT_EQ(textOf("select_item/dice/dust/label"), "105");
+
+  tap("btn_tab_sell"), tap("btn4"), choose(jewel);
+  const int64_t before = dust(jewel);
+  drawFeatured();
+  ASSERT_GT(dust(jewel), before);
+  EXPECT_EQ(textOf("select_item/dice/dust/label"), std::to_string(dust(jewel)));
+}
+
 TEST_F(DiceScreen, AVipPaysWhatTheButtonSays) {
   player().privilege.vip_exp = 100;
   enter("btn_tab_enchant"), choose(jewel), picture("dice_vip");

@@ -175,6 +175,8 @@ void GUIdice::RefreshDice() {
 void GUIdice::showNewDust() {
   if (state_ == EQUIP) _guiDiceEquip().RefreshBanner();  // the banner names another dice after each purchase
   if (state_ == ENCHANT) return _guiDiceEnchant().Refresh(GUIDiceEnchant::NONE);
+  if (state_ == SELL) _guiDiceSell().showNewDust();
+  if (state_ == HOLE) _guiDiceHole().showDust();
   RefreshDice();
 }
 

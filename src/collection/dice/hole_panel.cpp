@@ -84,18 +84,19 @@ void Panel::Refresh_Left_SelectedDice() {
   diceTexture_->setPath(items::pictureOf(*itemDiceInfo_));
   for (const Picture* dust : {&diceDustTexture_, &open_.icon})
     (*dust)->setPath(dice::dustPictureOf(*itemDiceInfo_));
-  diceDustCountML_->setText(std::to_string(inventory().GetOwnDiceDustCount(host.iteminfo_dice_ID)));
   itemDiceHole().Initialize(&host, itemDiceInfo_);
   showAbility(nullptr, GetHoleCount(host) > 0 ? "select_socket_guie" : "non_open_socket_guide");
-  Refresh_WorkmanShip();
+  open_.dim(GetLockDiceHole(host, *itemDiceInfo_) == DICE_HOLE::HOLE_NA);
+  showDust();
 }
 
-void Panel::Refresh_WorkmanShip() {
+void Panel::showDust() {
+  if (!userItemDice_) return;
   const int32_t next = GetLockDiceHole(*userItemDice_, *itemDiceInfo_);
-  const bool areAllOpen = next == DICE_HOLE::HOLE_NA;
-  open_.dim(areAllOpen);
-  showPrice(open_, areAllOpen ? 0 : GUIDiceSo::GetWorkmanshipPrice(next, *itemDiceInfo_),
-            inventory().GetOwnDiceDustCount(itemDiceInfo_->itemInfoID));
+  const int64_t held = inventory().GetOwnDiceDustCount(itemDiceInfo_->itemInfoID);
+  diceDustCountML_->setText(std::to_string(held));
+  showPrice(open_, next == DICE_HOLE::HOLE_NA ? 0 : GUIDiceSo::GetWorkmanshipPrice(next, *itemDiceInfo_),
+            held);
 }
 
 void Panel::showAbility(const ITEM_DICE* carved, std::string_view otherwise) {

@@ -14,6 +14,7 @@ class GUIDiceHole : public engine::Component {
  public:
   void Show(GUIdice& owner);  // with nothing chosen
   void SelectDice(const ITEM_DICE& kind);
+  void showDust();  // how much the host has, and whether that opens its next socket
 
   // --- for the screen's list
   bool isHoleChosen() { return userItemDice_ && selectedHole() != DICE_HOLE::HOLE_NA; }
@@ -30,7 +31,6 @@ class GUIDiceHole : public engine::Component {
   int32_t selectedHole() { return itemDiceHole().SelectedDiceHole; }
   void choose(int32_t hole);
   void Refresh_Left_SelectedDice();
-  void Refresh_WorkmanShip();
   void showAbility(const ITEM_DICE* carved, std::string_view otherwise);
   void OnClickHole(ITEM_dice_hole_list& slot);
   void EquipWillHole(const ITEM_DICE& candidate);

@@ -152,6 +152,10 @@ void Panel::OnDiceDustExchangeFinish() {
   Refresh();
 }
 
+void Panel::showNewDust() {
+  if (isDustExChange_) diceDustExchange().Refresh();
+}
+
 // --- exchanging
 
 void Exchange::Initialize(std::function<void()> OnCancel) {
@@ -178,6 +182,10 @@ void Exchange::UpdateContents(const ITEM_DICE& kind) {
   hasDustLabel_->setText(std::to_string(dustCountOf(kind)));
   mlNeedDiceDust_->setText(text::of("dice_exchange_rate", dice::dustForFragment()));
   sellCount_.offer(dustCountOf(kind), dice::dustForFragment());
+}
+
+void Exchange::Refresh() {
+  if (kind_) UpdateContents(*kind_);
 }
 
 void Exchange::Clear() {

@@ -23,6 +23,7 @@ class GUIDiceDustExchange : public engine::Component {
  public:
   void Initialize(std::function<void()> OnCancel);  // with no dice chosen
   void UpdateContents(const ITEM_DICE& kind);       // the amount stays, as far as this dice's dust allows
+  void Refresh();                                   // shows how much dust there is now
   void Clear();
 
  private:
@@ -52,6 +53,7 @@ class GUIDiceSell : public engine::Component {
   bool IsRefresh(const ITEM_DICE& kind) const;  // true: the list leaves this dice out
   void SelectDice(const ITEM_DICE& kind);
   void OnDiceDustExchangeFinish();
+  void showNewDust();
 
  private:
   GUIDiceDustExchange& diceDustExchange();

@@ -47,7 +47,8 @@ UIGridReuse* RowsBase::grid() {
   if (grid_) return grid_.get();
   const Ref<widget::Grid> cells = list_ ? list_->object().inChildren<widget::Grid>(true) : nullptr;
   Ref<Object> sample;
-  if (cells) sample = isTemplate(row_) ? widget::addTemplate(owner_->object(), row_) : Ref<Object>(ownRow_);
+  // Below the list, whose content keeps its size, also while a window fits its height to it.
+  if (cells) sample = isTemplate(row_) ? widget::addTemplate(list_->object(), row_) : Ref<Object>(ownRow_);
   if (!sample) {
     engine::logErrorOnce(owner_->object().path() + " has no list with the row " + row_);
     return nullptr;

@@ -226,6 +226,14 @@ TEST_F(PetHouse, TheListKnowsWhatAPetHasJustBecome) {
   EXPECT_EQ(textOf({"info/right/Lv/level", "Puppy"}), std::to_string(owned(puppy).level));
 }
 
+TEST_F(PetHouse, ALaterTabWithMoreRowsShowsThemWhole) {
+  enter(), tap("btn_warehouse"), pass(0.1), tap("btn_tab_toy"), pass(0.3), picture("pet_two_rows");
+  const auto height = [this](const char* toy) {
+    return the({"PET_ITEM/ItemInfo/BG", toy}).get<widget::Widget>()->height();
+  };
+  EXPECT_EQ(height("Kite"), height("Drum"));
+}
+
 struct NewPlayersPets : PetHouse {
   NewPlayersPets() { account = servers::AccountKind::newPlayer; }
 };

@@ -76,6 +76,7 @@ class GUISkillImprint : public SkillPanel, ImprintBench {
     if (object().active()) clearBench();
     SkillPanel::Hide();
   }
+  void enabled() override { followItem(); }
   void OnListRefreshed() override { noCards_->setActive(!holdsItem() && screen().lacksCards()); }
   void ProcessItemClick(const cards::Card& card, GUIRuvDragDropItem&) override {
     screen()._guiSkillRight().Hide();

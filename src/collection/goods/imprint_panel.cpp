@@ -22,6 +22,7 @@ class GUIGoodsImprint : public GoodsPanel, ImprintBench {
     putOnBench(goods->_seq(), owner()._guiGoodsRight().SetGridPrefab_ImprintMaterial());
   }
   void Hide() override { clearBench(); }
+  void enabled() override { followItem(); }
   void OnLargeItemClick(const GoodsPtr& goods) override {
     owner().step._selectGoods = goods;
     owner().SetState(IMPRINT_SELECT_MATERIAL);

@@ -7,7 +7,6 @@
 #include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
-#include "net/messages/gacha.h"
 #include "text/icon_texts.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -69,10 +68,6 @@ void ImprintBench::bind() {
     on<P_GC_IMPRINT_GOODS_RECALL>(*panel_, recalled);
   else
     on<P_GC_IMPRINT_SKILLCARD_RECALL>(*panel_, recalled);
-  // A popup over this tab can draw and sell materials.
-  const auto restocked = [this](const auto&) { followItem(); };
-  on<P_GC_BUY_GACHA_MALL_IMPRINT>(*panel_, restocked);
-  on<P_GC_IMPRINT_MATERIAL_SELL>(*panel_, restocked);
 }
 
 void ImprintBench::putOnBench(int64_t seq, ImprintShelf& shelf) {

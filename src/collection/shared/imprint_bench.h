@@ -20,6 +20,9 @@ class ImprintBench {
 
   void clearBench();  // also connects the buttons, so a panel begins with it
   void putOnBench(int64_t seq, ImprintShelf& shelf);
+  // Shows item and materials as they are now. A panel calls it when it is seen again: the draws, which hide it,
+  // bring new materials.
+  void followItem();
   bool holdsItem() const { return attempt_.target.has_value(); }
 
   // Shows the owned item at `place` and answers its imprint; nothing when the player does not own it any
@@ -33,7 +36,6 @@ class ImprintBench {
   void bind();
   void SetImprintMaterial(std::optional<imprint::Stack> material, int64_t count);
   void SetSubImprintMaterial(std::optional<imprint::Stack> assistance, int64_t count);
-  void followItem();
   void Refresh();
   void Refresh_Btn();
   const char* actionKey() const;

@@ -35,6 +35,11 @@ void ImprintSale::Hide() {
   object().setActive(false);
 }
 
+// The draws, which hide the sale, may have brought materials.
+void ImprintSale::enabled() {
+  if (shelf_) Refresh();
+}
+
 imprint::Stacks ImprintSale::remaining() const {
   imprint::Stacks stacks = setup_.kind->ownedMaterials();
   for (const Stack& chosen : basket_) imprint::MinusUserItemOther(stacks, chosen);

@@ -16,6 +16,7 @@ class ImprintSale : public engine::Component {
   void Show(Setup setup, ImprintShelf& shelf);
   void Hide();
   bool IsShow() const { return shelf_.alive(); }
+  void enabled() override;
 
  private:
   imprint::Stacks remaining() const;

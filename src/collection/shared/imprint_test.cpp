@@ -14,6 +14,7 @@
 #include "net/messages/gacha.h"
 #include "servers/stamps.h"
 #include "servers/trade.h"
+#include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "widgets/make.h"
@@ -257,20 +258,30 @@ TEST_F(Imprinter, AWornPieceLosesItsRetrievedImprintInItsSlotToo) {
   EXPECT_EQ(std::pair(worn.imprintID, worn.imprintLevel), std::pair(0, 0));
 }
 
-TEST_F(Imprinter, WhoHasNoMaterialsIsToldSoUntilADrawBringsSome) {
+// A guide mission's shortcut leads from any tab to the draws, which hide the tab.
+TEST_P(Imprinting, WhatTheDrawsBringIsThereOnReturn) {
+  using Move = UIDefine::DIRECT_MOVE_TYPE;
+  for (const char* guide : {"GachaGoods", "GachaSkill"}) Saved<std::string>(guide).set(guide);
+  const auto draw = [this](int32_t id) {
+    DirectMoveManager::Instance().StartMove(DirectMoveManager::GUIDE_SHORT_CUT,
+                                            isGoods() ? Move::GOODS_DRAW : Move::SKILLCARD_DRAW);
+    P_GC_BUY_GACHA_MALL_IMPRINT reply;
+    reply.walletInfo = player().wallet;
+    reply.userItemInfo = {Stack{player().nextSeq(), side.kind->materialType, id, 5, -1}};
+    player().send(reply), pass(0.2);
+    tap("btn_skip"), pass(1), tap("btn_confirm"), pass(0.2), back(), pass(0.2);
+  };
   std::erase_if(player().state<servers::Keepsakes>().others,
                 [&](const Stack& stack) { return stack.itemtype == side.kind->materialType; });
-  enter(), pickFirst();
-  EXPECT_TRUE(shows("You have no imprint materials."));
-  const Stack drawn{player().nextSeq(), side.kind->materialType, side.hard, 5, -1};
-  P_GC_BUY_GACHA_MALL_IMPRINT reply;
-  reply.walletInfo = player().wallet, reply.userItemInfo = {drawn};
-  player().send(reply), pass(0.2);
-  EXPECT_THAT(shelf(), ElementsAre(side.hard));
-  P_GC_IMPRINT_MATERIAL_SELL sold;
-  sold.seq[0] = drawn.seq;
-  player().send(sold), pass(0.2);
+  enter(), pickFirst(), shot("no_materials");
+  EXPECT_TRUE(shows("You have no"));
   EXPECT_THAT(shelf(), IsEmpty());
+  draw(side.hard), shot("drawn_for_the_bench");
+  EXPECT_THAT(shelf(), ElementsAre(side.hard));
+
+  if (isGoods()) tap("btn_tab_sell");
+  openSale(), draw(side.easy), shot("drawn_for_the_sale");
+  EXPECT_THAT(shelf(), ElementsAre(side.hard, side.easy));
 }
 
 TEST_F(Imprinter, TheHighestLevelLimitsTheTries) {

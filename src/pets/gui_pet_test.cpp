@@ -21,6 +21,23 @@ TEST_F(PetTabs, TrainingShopAndLanguagesExplainThemselvesInTwoSteps) {
   }
 }
 
+TEST_F(PetTabs, APetStandsAlikeInItsYardOnEveryScreen) {
+  const auto inYard = [this](int height) {
+    restart(), engine::Screen::resize(1280, height), enter();
+    std::vector<float> seen;
+    const auto measure = [&](const std::string& kind) {
+      const engine::Object& yard = the("pet_icon");
+      const engine::Ref<engine::Object> pet = yard.find("hatch_state/pet/" + kind + "/transform");
+      const engine::Matrix place = yard.find("room")->toWorld().inverse() * pet->toWorld();
+      seen.push_back(place.origin.y), seen.push_back(place.up.length());
+    };
+    measure("PET_HEDGEHOG");
+    tap("btn_tab_lang"), tap("Puppy"), measure("PET_PUPPY");
+    return seen;
+  };
+  EXPECT_THAT(inYard(960), testing::Pointwise(testing::FloatNear(0.5), inYard(576)));
+}
+
 struct KoreanPetTabs : PetTabs {
   KoreanPetTabs() { language = "kr"; }
 };

@@ -236,10 +236,15 @@ engine::Ref<LobbyPet> PetFigures::of(const PET_DATA& kind, engine::Object& place
   engine::Ref<LobbyPet>& figure = byKind_[kind.id];
   if (figure) return figure;
   figure = LobbyPet::make(kind, place);
-  if (figure)
-    figure->OnCompleted = [figure = figure](PetState done) {
-      if (done != PetState::Idle) figure->ChangeState(PetState::Idle);
-    };
+  if (!figure) return figure;
+  // Figures grow with the screen's height, but the yards they stand in don't.
+  constexpr float yardsAreDrawnFor = 576;
+  const auto body = figure->object().find("transform");
+  const auto root = place.inParents<widget::Root>();
+  if (body && root) body->setScale(body->scale() * (yardsAreDrawnFor / float(root->activeHeight())));
+  figure->OnCompleted = [figure = figure](PetState done) {
+    if (done != PetState::Idle) figure->ChangeState(PetState::Idle);
+  };
   return figure;
 }
 

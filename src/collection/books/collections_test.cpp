@@ -14,6 +14,7 @@
 #include "testing/playing.h"
 #include "testing/whole_start.h"
 #include "ui/direct_move_manager.h"
+#include "widgets/measure.h"
 
 namespace {
 
@@ -129,6 +130,12 @@ TEST_F(CollectionScreen, ARefusalLeavesTheRewardToBeTaken) {
   servers().restore();
   tap("btn_reward/btn_on"), tap("btn_ok");
   EXPECT_TRUE(shows("Done"));
+}
+
+TEST_F(CollectionScreen, ARewardStandsAboveItsNameOnAHighScreen) {
+  start(), engine::Screen::resize(1280, 960), enter();
+  const auto gap = widget::worldBounds(the("item_goods")).min.y - widget::worldBounds(the("lb_name")).max.y;
+  EXPECT_NEAR(gap, 0, 0.03);
 }
 
 // With an account of the platform, which is signed in again without a question after a lost connection.

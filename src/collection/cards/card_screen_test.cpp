@@ -11,6 +11,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "widgets/measure.h"
 
 namespace {
 
@@ -310,6 +311,16 @@ TEST_F(HoardersCards, ASwipeScrollsAndTheListKeepsItsPlaceWhenACardIsEquipped) {
   tap(row(shown)), tap(slot(0));
   EXPECT_EQ(player().equip.skillList.skillList[0].seq, screen()._lstSkillCard()[shown]->seq());
   EXPECT_FALSE(row(0));
+}
+
+TEST_F(CardScreen, TheListStaysInItsFrameWhenTheWindowGrows) {
+  openCards(), engine::Screen::resize(1280, 960), pass(0.2);
+  EXPECT_GT(widget::worldBounds(the("SKILL_UI_RIGHT/well")).min.y,
+            widget::worldBounds(the("Anchor/Right/frame")).min.y);
+  const auto height = [this](int index) { return row(index)->get<widget::Widget>()->height(); };
+  const int before = height(0);
+  dragBy("SKILL_UI_RIGHT/ScrollView/ScrollView", {0, 300}), pass(0.5);
+  EXPECT_EQ(height(11), before) << "of a row that was made later";
 }
 
 TEST_F(CardScreen, TheTipAndTheCardsOfTheDayOpenAndClose) {

@@ -61,8 +61,9 @@ void GUISkillRight::Initialize(CardListOwner& owner) {
 
 void GUISkillRight::makeGrid(bool simple) {
   Object& cells = (simple ? simpleCells_ : largeCells_)->object();
+  // Below the list, whose content keeps its size when the panel grows.
   const auto sample =
-      widget::addTemplate(object(), simple ? SimpleRow::templatePath : LargeRow::templatePath);
+      widget::addTemplate(*cells.parent(), simple ? SimpleRow::templatePath : LargeRow::templatePath);
   sample->setActive(false);
   for (const auto& touched : sample->allInChildren<widget::Collider>(true))
     touched->object().getOrAdd<widget::DragScroll>();

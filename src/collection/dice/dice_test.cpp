@@ -25,6 +25,7 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "widgets/make.h"
+#include "widgets/measure.h"
 
 namespace {
 
@@ -417,6 +418,12 @@ TEST_F(DiceScreen, DustDrawnOverAnOpenTabCountsThereAtOnce) {
   drawFeatured();
   ASSERT_GT(dust(jewel), before);
   EXPECT_EQ(textOf("select_item/dice/dust/label"), std::to_string(dust(jewel)));
+}
+
+TEST_F(DiceScreen, TheListStaysInItsFrameWhenTheWindowGrows) {
+  enter(), engine::Screen::resize(1280, 960), pass(0.2);
+  EXPECT_GT(widget::worldBounds(the("DICE_UI_RIGHT/well")).min.y,
+            widget::worldBounds(the("Anchor/Right/frame")).min.y);
 }
 
 TEST_F(DiceScreen, AVipPaysWhatTheButtonSays) {

@@ -67,6 +67,7 @@ class AgitMap : public engine::Component {
 
   float _camSize = 1;  // the part of the picture that is visible at once
   void fields(engine::FieldVisitor& f) override { f("_camSize", _camSize); }
+  void update() override { scrollTo(pivots_->position().y); }  // the window may have grown past the picture
 
  private:
   enum class MOVE_STATE { NONE, PRESS_CHARACTER, MOVE };

@@ -24,6 +24,7 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "widgets/button.h"
+#include "widgets/measure.h"
 #include "widgets/texture.h"
 
 namespace {
@@ -77,6 +78,12 @@ TEST_F(Headquarters, ThePlayerStandsInSightOnAWideScreen) {
   endGuide();
   picture("headquarters_wide");
   EXPECT_TRUE(canTap(placeOf(player().id) + "/collider_character"));
+}
+
+TEST_F(Headquarters, ThePictureCoversAWindowThatGrows) {
+  engine::Screen::resize(1280, 576), enter();
+  engine::Screen::resize(1280, 960), pass(0.1), picture("headquarters_grown");
+  EXPECT_GE(widget::worldBounds(the("pivots/agit_bg")).max.y, 1);
 }
 
 TEST_F(Headquarters, AHeldMemberGoesToTheFreePlaceThatIsTapped) {

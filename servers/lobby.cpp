@@ -17,6 +17,7 @@ const Answer localLogin{[](Player& player, const P_CG_LOCALLOGIN&) { player.send
 const Answer dayBuff{[](Player& player, const P_CG_DAY_BUFF_EVENT&) {
   P_GC_DAY_BUFF_EVENT reply;
   reply.limitTime = player.servers.clock.tomorrow();
+  reply.daySkillSetting = int32_t(player.servers.clock.weekday());
   player.send(reply);
 }};
 

@@ -20,6 +20,10 @@ constexpr double minute = 60;
 constexpr double lasts[] = {0, 10 * minute, 20 * minute, 2 * minute, minute, 20 * minute, 5 * minute};
 constexpr int32_t map = 2, restricts[] = {1, 5, 6}, points[] = {1, 2, 1}, hardcorePoints = 3;
 constexpr int32_t pointsForFall = 1, pointsForTeamWin = 3;  // two against two
+// A side's card, up to that number of its matches.
+constexpr struct {
+  int32_t matches, card, ofBattle;
+} sideCards[] = {{1000, 1, 2}, {2500, 7, 5}, {5000, 8, 7}};
 constexpr int32_t others = 30;  // how many of the other people stand in the ranking for each side
 
 NationalWar& warOf(const WebRequest& request) { return request.servers.state<NationalWar>(); }
@@ -83,9 +87,10 @@ const WebAnswer info("/middleware/war/get_war_info", [](const WebRequest& reques
                      {"nickName", leader.userInfo.nickName.str()},
                      {"guildName", leader.userInfo.guildName.str()}});
   }
-  const auto card = [](int32_t id, int32_t matches, int32_t ofBattle) -> object {
-    return {{"skill_card_id", id}, {"play_count", matches}, {"fb_point_skill_card_id", ofBattle}};
-  };
+  array cards;
+  for (const auto& one : sideCards)
+    cards.push_back(
+        {{"skill_card_id", one.card}, {"play_count", one.matches}, {"fb_point_skill_card_id", one.ofBattle}});
   return success({{"time_table", times},
                   {"season_info",
                    {{"season_id", war.season},
@@ -94,7 +99,7 @@ const WebAnswer info("/middleware/war/get_war_info", [](const WebRequest& reques
                     {"state", war.state}}},
                   {"match_groups", sides},
                   {"rewards", rewards()},
-                  {"skill_cards", {card(1, 1000, 2), card(7, 2500, 5), card(8, 5000, 7)}},
+                  {"skill_cards", cards},
                   {"config", config()},
                   {"my_group_id", warOf(request).fighter(request.player("user_seq")).group},
                   {"playMode", std::to_string(war.mode)}});
@@ -262,6 +267,12 @@ NationalWar::Fighter& NationalWar::fighter(const Player& player) {
   const auto [found, isNew] = fighters.try_emplace(player.id);
   if (isNew) found->second.group = fighters.size() % 2 == 1 ? war_group::A : war_group::B;
   return found->second;
+}
+
+int32_t NationalWar::cardOf(int32_t group) const {
+  for (const auto& one : sideCards)
+    if (matches[group] <= one.matches) return mode == war_mode::FACTION_BATTLE ? one.ofBattle : one.card;
+  return -1;
 }
 
 int32_t NationalWar::pointsOf(const war_user_restrict_record& chosen) const {

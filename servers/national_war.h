@@ -25,6 +25,8 @@ class NationalWar {
   int32_t book(const Player& player, bool isWon, int32_t fallenRivals = 0);
   int32_t pointsOf(const war_user_restrict_record& chosen) const;  // that restrictions add to a win
 
+  int32_t cardOf(int32_t group) const;  // which everybody of that side draws now
+
   int32_t season = 1;
   int32_t mode = war_mode::SINGLE_RESTRICT;
   int32_t state = war_state::ready;

@@ -11,6 +11,7 @@
 #include "net/messages/match_cards.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
+#include "servers/lent_items.h"
 
 namespace servers {
 
@@ -19,7 +20,8 @@ using Effect = CardScript::Effect;
 
 // --- the hand
 
-void CardRules::deal(int64_t playerId, const USER_EQUIP_ITEM_SKILL_LIST& equipped) {
+void CardRules::deal(int64_t playerId, const USER_EQUIP_ITEM_SKILL_LIST& equipped,
+                     const std::vector<int32_t>& ofToday) {
   CardSeat& seat = cards_[playerId];
   for (size_t slot = 0; slot < equipped.skillList.size(); ++slot) {
     const USER_ITEM_SKILL& card = equipped.skillList[slot];
@@ -29,6 +31,8 @@ void CardRules::deal(int64_t playerId, const USER_EQUIP_ITEM_SKILL_LIST& equippe
     else
       seat.pile.push_back(card);
   }
+  for (size_t i = 0; i < ofToday.size(); ++i)
+    seat.pile.insert(seat.pile.begin() + std::min(2 * i, seat.pile.size()), lentCard(ofToday[i]));
   infoOf(playerId)._skillCount = static_cast<int32_t>(seat.hand.size());
 }
 

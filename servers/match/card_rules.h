@@ -1,7 +1,8 @@
 // The board's rules with skill cards. The rules of the cards are the stand-in's own, and as few as a match
 // needs:
 //
-// - The first three equipped cards are the hand, the others the pile. A spent card goes under the pile.
+// - The first three equipped cards are the hand, the others the pile, where they take turns with the cards
+//   that everybody has today. A spent card goes under the pile.
 // - Every third round a card is drawn; of four, one has to go.
 // - One card before each throw. A card that moves its user takes the throw's place.
 // - The character's skill is one more card, once in a match.
@@ -36,7 +37,8 @@ class CardRules : public BoardRules {
     bool operator==(const Aim&) const = default;
   };
 
-  void deal(int64_t playerId, const USER_EQUIP_ITEM_SKILL_LIST& equipped);
+  void deal(int64_t playerId, const USER_EQUIP_ITEM_SKILL_LIST& equipped,
+            const std::vector<int32_t>& ofToday = {});
   void giveCharacterSkill(int64_t playerId, const USER_ITEM_CHARACTER& character);
   const std::vector<USER_ITEM_SKILL>& handOf(int64_t playerId) const { return cards_.at(playerId).hand; }
 

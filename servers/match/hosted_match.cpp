@@ -148,7 +148,8 @@ bool HostedMatch::open(Servers& servers, int32_t playType, int32_t mapID, const 
   room.playType = playType;
   room.nowUserCount = room.maxUserCount = category->maxUserCount;
   room.state = Define::ROOM_STATE::ROOM_STATE_PLAY;
-  room.daySkillSettingIndex = -1;
+  const bool hasCardsOfToday = servers.options.dealsCards && !story && !trial && !category->isGuildRaid;
+  room.daySkillSettingIndex = hasCardsOfToday ? int32_t(servers.clock.weekday()) : -1;
   room.gameServerID = Servers::gameServerId;
   room.roomID = ++servers.state<RoomNumbers>().last;
   room.roomStartTime = servers.clock.now();
@@ -222,10 +223,30 @@ void HostedMatch::seat(const Seating& seating) {
   dealCards();
 }
 
+// The cards of the day are for everybody; in the national war each side has one instead. Subscribers have chosen
+// their own in place of these.
+std::vector<int32_t> HostedMatch::cardsOfToday(size_t slot) const {
+  const Attendee& one = attendees_[slot];
+  const auto* today = tables().GetTodaySkillCardInfo(room_.daySkillSettingIndex);
+  if (!today) return {};
+  const int32_t chosen = one.loadout.equip.subscriptionSkillcard.iteminfo_skill_ID;
+  if (chosen > 0 && one.account->privilege.subscribe_limitTime > servers_.clock.now()) return {chosen};
+  std::vector<int32_t> cards;
+  if (categoryOf(room_).isNationalWar)
+    cards = {servers_.state<NationalWar>().cardOf(warSideOf(slot))};
+  else if (today->onOff != -1)
+    cards.assign(today->skillCardIndex.begin(), today->skillCardIndex.end());
+  std::erase_if(cards, [](int32_t id) { return id < 1; });
+  return cards;
+}
+
 void HostedMatch::dealCards() {
-  for (const Attendee& one : attendees_) {
+  for (size_t slot = 0; slot < attendees_.size(); ++slot) {
+    const Attendee& one = attendees_[slot];
     const USER_EQUIP_INFO& equip = one.loadout.equip;
-    deal(one.id, servers_.options.dealsCards ? equip.skillList : USER_EQUIP_ITEM_SKILL_LIST());
+    const std::vector<int32_t> ofToday = cardsOfToday(slot);
+    if (categoryOf(room_).isNationalWar && !ofToday.empty()) room_.SkillInfo[slot] = {one.id, ofToday[0]};
+    deal(one.id, servers_.options.dealsCards ? equip.skillList : USER_EQUIP_ITEM_SKILL_LIST(), ofToday);
     giveCharacterSkill(one.id, equip.character);
     // Equipment has no effect here, so nothing of it is ever used up.
     auto& uses = infoOf(one.id)._curGoodsActiveCount._curGoodsActiveCount;
@@ -286,7 +307,12 @@ Start HostedMatch::startMessage() const {
     start.playInfo[slot] = seats()[slot].info;
     if constexpr (requires { start.researchInfo; }) start.researchInfo[slot] = one.loadout.notes;
     if constexpr (requires { start.warRestrict; })
-      if (categoryOf(room_).isNationalWar) tellWarSide(slot, start.warGroupID[slot], start.warRestrict[slot]);
+      if (categoryOf(room_).isNationalWar) {
+        NationalWar& war = servers_.state<NationalWar>();
+        start.warGroupID[slot] = warSideOf(slot);
+        if (one.isPerson && war.mode == war_mode::SINGLE_RESTRICT)
+          start.warRestrict[slot] = war.fighter(*one.account).restricts;
+      }
   }
   start.startMoney = room_.roomGameStart;
   start.gameMoney = room_.roomGameMoney;
@@ -296,15 +322,14 @@ Start HostedMatch::startMessage() const {
 
 // The seats of one side come first, then those of the other. Which side is which follows from the first
 // person's.
-void HostedMatch::tellWarSide(size_t slot, int32_t& group, war_user_restrict_record& restricts) const {
-  NationalWar& war = servers_.state<NationalWar>();
+int32_t HostedMatch::warSideOf(size_t slot) const {
   const auto sideOf = [this](size_t seat) { return seat * 2 / attendees_.size(); };
   const auto person = std::ranges::find(attendees_, true, &Attendee::isPerson);
   const size_t known = person - attendees_.begin();
-  const int32_t own = person == attendees_.end() ? war_group::A : war.fighter(*person->account).group;
-  group = sideOf(slot) == sideOf(known) ? own : 1 - own;
-  if (attendees_[slot].isPerson && war.mode == war_mode::SINGLE_RESTRICT)
-    restricts = war.fighter(*attendees_[slot].account).restricts;
+  const int32_t own = person == attendees_.end()
+                          ? war_group::A
+                          : servers_.state<NationalWar>().fighter(*person->account).group;
+  return sideOf(slot) == sideOf(known) ? own : 1 - own;
 }
 
 std::vector<Recording::Bytes> HostedMatch::announcement(int64_t to) const {

@@ -101,11 +101,12 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void endStory(bool isOver);
   void seat(const Seating& seating);
   void dealCards();
+  std::vector<int32_t> cardsOfToday(size_t slot) const;
   void matchBeginner(const Seating& seating, Loadout& rival) const;
   void standOut(const Seating& seating, USER_ITEM_CHARACTER& character) const;
   template <class Start>
   Start startMessage() const;
-  void tellWarSide(size_t slot, int32_t& group, war_user_restrict_record& restricts) const;
+  int32_t warSideOf(size_t slot) const;
   std::vector<Recording::Bytes> announcement(int64_t to) const;  // the room and the start
   void announce(const Attendee& to) const;
   void beginRecording();

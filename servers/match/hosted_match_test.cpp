@@ -1,7 +1,9 @@
 #include "servers/match/hosted_match.h"
 
 #include "data/records/rows_map.h"
+#include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "net/messages/lobby_events.h"
 #include "net/messages/match_abilities.h"
 #include "net/messages/match_cards.h"
 #include "net/messages/match_money.h"
@@ -87,6 +89,26 @@ TEST_F(Hosting, NoCardIsPlayedForWhoIsOnlyLateBeforeAutoPlayBegins) {
   ASSERT_EQ(&mover(), &late);
   servers.step(limit);
   EXPECT_THAT(late.got<P_GC_USE_SKILLCARD>(), testing::SizeIs(1));
+}
+
+TEST_F(Hosting, TheCardsOfTheDayAreDrawnAndSubscribersDrawTheirOwn) {
+  constexpr int32_t chosen = 9;
+  servers.options.dealsCards = true;
+  servers.clock.set(firstMonday + 2900 * week);
+  ann.account.equip.subscriptionSkillcard.iteminfo_skill_ID = chosen;
+  ann.account.privilege.subscribe_limitTime = servers.clock.now() + day;
+  const int32_t today = bob.ask<P_GC_DAY_BUFF_EVENT>(P_CG_DAY_BUFF_EVENT()).daySkillSetting;
+  begin();
+  std::map<int64_t, int32_t> firstDrawn;
+  for (int turn = 0; turn < 12; ++turn) {
+    servers.step(tables().GetMapLogicInfo(1)->playerTurnLimiTime + HostedMatch::grace);
+    both(P_CG_FINISH_TURN());
+    for (const auto& take : bob.got<P_GC_TAKE_SKILLCARD>())
+      firstDrawn.try_emplace(take.playerID, take.skillID);
+  }
+  EXPECT_EQ(firstDrawn[ann.account.id], chosen);
+  EXPECT_EQ(firstDrawn[bob.account.id], tables().GetTodaySkillCardInfo(today)->skillCardIndex[0]);
+  EXPECT_EQ(today, 1) << "Monday";
 }
 
 TEST_F(Hosting, NothingIsSaidToWhoStillLoads) {

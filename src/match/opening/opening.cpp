@@ -128,7 +128,7 @@ Routine Opening::introduce(OpeningDue) {
   co_await board->getOrAdd<popup_choose_first_player>().Show(*stage_);
   if (board) board->destroy();
   if (PlayTypeHelper::IsPlayGuildRaid(room().playType)) co_await bossAppears();
-  start(ApplyTodaySkillCard());
+  co_await ApplyTodaySkillCard();  // the start money is told next, in the same place
 }
 
 Routine Opening::bossAppears() {

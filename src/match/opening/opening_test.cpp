@@ -63,9 +63,10 @@ TEST_F(Introduction, ShowsFourWithTheirOrderAndHonours) {
               one->OrderNum >= 3);
   }
   picture("opening_1_four");
-  expectToEnd();
+  ASSERT_TRUE(passUntil([this] { return shown("INGAME_ALERT_TODAY_SKILLCARD").alive(); }));
   pass(0.7), picture("opening_2_today");
-  EXPECT_TRUE(shown("INGAME_ALERT_TODAY_SKILLCARD"));
+  expectToEnd();
+  EXPECT_FALSE(shown("INGAME_ALERT_TODAY_SKILLCARD")) << "the start money comes in its place";
   pass(2);
   EXPECT_TRUE(shown("INGAME_ALERT_WAITING_OPPONENT"));
 }
@@ -98,9 +99,9 @@ TEST_F(Introduction, TwoNationsMeet) {
   EXPECT_EQ(flagOf(1), "war_ui_red");
   EXPECT_EQ(flagOf(2), "war_ui_blue");
   picture("opening_8_duel_of_nations");
-  expectToEnd();
+  ASSERT_TRUE(passUntil([this] { return shown("INGAME_ALERT_NATIONAL_SKILLCARD").alive(); }));
   pass(0.7), picture("opening_9_nations_card");
-  EXPECT_TRUE(shown("INGAME_ALERT_NATIONAL_SKILLCARD"));
+  expectToEnd();
 }
 
 TEST_F(Introduction, GuildsFaceEachOther) {

@@ -52,7 +52,9 @@ TEST_F(War, IsPreparedWithRestrictionsAndThenFought) {
   waitUntil([this] { return scene() == SCENE_LOBBY; });
   pass(1), picture("war_lobby_running");
   const int32_t before = season().wins[war_group::A];
-  startMatch(), pass(8), picture("war_match");
+  startMatch();
+  EXPECT_EQ(global().RoomInfo.SkillInfo[0].war_skill_index, known().currentCardId());
+  pass(8), picture("war_match");
   endMatch(true);
   EXPECT_EQ(season().wins[war_group::A], before + 1 + 5);
   pass(1.5), picture("war_banner"), pass(4.5), picture("war_match_won");

@@ -35,7 +35,7 @@ void DoDisconnect();       // closes all four connections, and forgets that one 
 void ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, bool useDirectReconnect,
                          std::string_view msgStrIndex = {});
 void ShowReconnectPopup();  // try the match again, or give it up
-// The server has sent the player away, so the next login is the player's own choice.
+// The player was sent away, or has been away, so the next login is their own choice.
 void ShowDismissal(std::string message);
 
 void CloseIngameMatchPopup();  // the one that shows the search for a match

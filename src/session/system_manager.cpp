@@ -9,7 +9,6 @@
 #include "engine/input.h"
 #include "session/disconnect.h"
 #include "text/text_of.h"
-#include "ui/popup_manager.h"
 
 using SCENE = GameGlobal::SCENE;
 
@@ -64,9 +63,9 @@ void SystemManager::watchIdleTime() {
   lastTouchElapsed_ = mayRest ? 0 : lastTouchElapsed_ + engine::World::current().time.frame;
   if (mayRest || lastTouchElapsed_ <= tables().GetUiDefineValue(UIDefine::TIME_OUT)) return;
   lastTouchElapsed_ = 0;
-  if (global().IsAutoMatch()) return;
-  NetworkProcess::DoDisconnect();
-  // The screen behind it is of no use without a connection, so its OK begins anew.
-  PopupManager::ShowPopupEx({.message = text::of("TIME_OUT_DISCONNECT"),
-                             .okAction = [] { NetworkProcess::DisconnectInLobby(false); }});
+  // Who is without a connection already has been told why.
+  if (global().IsAutoMatch() || connection()._showDisconnectPopup) return;
+  // The screen behind the popup is of no use without a connection, so nothing that opens by itself may take its
+  // place, and its OK begins anew.
+  NetworkProcess::ShowDismissal(text::of("TIME_OUT_DISCONNECT"));
 }

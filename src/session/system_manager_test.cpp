@@ -1,7 +1,13 @@
 #include "session/system_manager.h"
 
 #include "core/build_setting.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "net/game/wire.h"
 #include "testing/playing.h"
+#include "ui/gui_manager.h"
+#include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -29,6 +35,27 @@ TEST_F(SystemManagerTest, AnUnbrokenStrokeOnTheTitleSwitchesTheLogOn) {
   go(SCENE_LOGIN);
   EXPECT_FALSE(stroke(true));
   EXPECT_TRUE(stroke(false));
+}
+
+// What the lobby asks by itself, as when a contest begins, can't be answered without a connection.
+TEST_F(SystemManagerTest, AnAbsentPlayerIsToldOnceAndThenStartsAnew) {
+  constexpr auto away = "You were away for a while, so the connection was closed.";
+  const_cast<UiSettingRow&>(tables()._lstUiDefine[UIDefine::TIME_OUT]).value = "5";
+  SystemManager::Instance();
+  pass(6);
+  EXPECT_TRUE(shows(away));
+  EXPECT_FALSE(net::isConnected());
+  PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL, .message = "Your match begins."});
+  pass(1);
+  picture("away");
+  EXPECT_TRUE(shows(away));
+  pass(20);
+  EXPECT_EQ(GUIManager::Instance()->_PivotAlwaysOnTop->allInChildren<POPUP_Base>().size(), 1u);
+  const engine::Ref<engine::Object> lobby = world().find("MainMessage");
+  tap({"btn_ok", away});
+  waitUntil([&] { return !lobby; });
+  pass(2);
+  EXPECT_FALSE(shows(away));
 }
 
 }  // namespace

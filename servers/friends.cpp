@@ -187,11 +187,14 @@ const Answer recommend{[](Player& player, const P_CG_RECOMMEND_USER& request) {
   Player* other = player.servers.find(request.recommend_account_Seq);
   if (!other || other == &player || held.recommender != 0)
     return player.refuse(PACKET_ERROR_CODE::ERROR_RECOMMEND_USER);
+  if (std::ssize(other->state<Recommendations>().brought) >= terms.recommendMax)
+    return player.refuse(PACKET_ERROR_CODE::ERROR_RECOMMEND_MAX_USER);
   held.recommender = other->id;
   other->state<Recommendations>().brought.push_back(player.id);
   P_GC_RECOMMEND_USER reply;
   reply.recommendee_account_Seq = other->id;
   reply.userMailInfo = mail(player, terms.rewardItemInfo);
+  mail(*other, terms.rewardItemInfo);
   player.send(reply);
 }};
 

@@ -144,6 +144,13 @@ void Guild::tell(History::Type type, const Player* who, boost::json::object more
   history.insert(history.begin(), std::move(line));
 }
 
+void Guild::gainExperience(int64_t gain) {
+  const int32_t before = tables().GetGuildLevel(exp);
+  exp += gain;
+  const int32_t level = tables().GetGuildLevel(exp);
+  if (level > before) tell(History::GUILD_HISTORY_GUILD_LEVEL_UP, nullptr, {{"guildLevel", level}});
+}
+
 // --- all guilds
 
 Guilds::Guilds(Servers& servers) : servers_(servers) {
@@ -613,7 +620,7 @@ WebReply stamp(Guild& guild, const WebRequest& request) {
   if (member.stampTime >= guild.servers.clock.today()) return failure(ResultType::ERROR_ALREADY_GUILD_STAMP);
   member.stampTime = now(guild.servers);
   if (const auto* terms = commonReward(CommonReward::GUILD_STAMP)) {
-    guild.exp += terms->exp;
+    guild.gainExperience(terms->exp);
     member.donatePoint += terms->guildPoint;
   }
   return success();

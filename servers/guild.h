@@ -45,6 +45,7 @@ class Guild : public HasStates<Guild> {
   // `more` are further keys of a GuildHistoryInfo.
   void tell(GuildHistoryInfo::GUILD_HISTORY_TYPE::Type type, const Player* who,
             boost::json::object more = {});
+  void gainExperience(int64_t gain);
 
   Servers& servers;
   const int64_t seq;

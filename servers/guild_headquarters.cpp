@@ -30,9 +30,9 @@ const Answer donate{[](Player& player, const P_CG_DONATE_GUILD_COIN&) {
     return player.refuse(Error::ERROR_DONATE_GUILD_COIN);
   ++member->coinDonations;
   member->coinDonationTime = clock.now();
-  guild->exp += terms->exp;
   member->donatePoint += terms->guildPoint;
   guild->tell(History::GUILD_HISTORY_GUILD_DONATION, &player, {{"vey", price}});
+  guild->gainExperience(terms->exp);
   P_GC_DONATE_GUILD_COIN reply;
   reply.guildExp = guild->exp;
   reply.donate_Point = member->donatePoint;

@@ -222,11 +222,14 @@ TEST_F(Headquarters, TheChatClosesOverALineUnlessItHasToWait) {
 
 TEST_F(Headquarters, ChecksInOnceADayAndIsRewardedOnTheNext) {
   self().stampTime = 0;
+  guild().exp = 59'999;
   enter();
   ::guild()._ownerGuildInfo->raidRank = 3;
   tap("btn_guild_attendance_attend");
   EXPECT_TRUE(shows("Checked in!"));
   EXPECT_EQ(::guild()._ownerGuildInfo->raidRank, 3) << "it is kept when the guild is loaded anew";
+  EXPECT_EQ(guild().history.front().at("guildLevel"), 4) << "all can read that it has reached a level";
+  tap("OK");
   EXPECT_GT(self().stampTime, 0);
   tap("btn_guild_attendance_remain_time"), picture("checked_in");
   EXPECT_TRUE(shows("Your reward comes tomorrow"));

@@ -213,10 +213,13 @@ struct NewInTown : Community {
 TEST_F(NewInTown, NamesWhoBroughtThem) {
   Other bob(servers(), "Bob");
   bob.account.userInfo.exp = 100'000'000;
+  const auto& presents = bob.account.state<servers::Mailbox>().mails;
+  const size_t before = presents.size();
   openFriends(), tap("tab4"), find("Bob"), tap("btn_add_recommend"), picture("recommender");
   tap("btn_ok");
   EXPECT_TRUE(shows("You have named Bob"));
   EXPECT_THAT(player().state<servers::Mailbox>().mails, testing::Not(testing::IsEmpty()));
+  EXPECT_EQ(presents.size(), before + 1) << "both get one";
   tap("btn_add_recommend_inactive");
   EXPECT_TRUE(shows("only once"));
 }

@@ -112,7 +112,8 @@ void Set::showButtons() {
   const bool isBeingPlaced = record.isBeingPlaced();
   goLadderRankInfo_->setActive(isBeingPlaced), goLadderRankInfoLpBurning_->setActive(isBeingPlaced);
   if (isBeingPlaced)
-    ladderDesc_->SetText(text::of("rank_batch_play", record.ladderPlayCount, record.placementMatches));
+    ladderDesc_->SetText(
+        text::of("rank_batch_play", record.ladderPlayCount, record.placementMatches, rankedStake()));
   else
     ladderDesc_->SetTextKeyArg("s3202", {rankedStake()});
   time_->setActive(false);

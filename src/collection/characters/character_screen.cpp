@@ -228,7 +228,7 @@ void GUIcharacter::OnItemDrop(GUIRuvDragDropItem& origin, GUIRuvDragDropItem* ta
   if (!cell || !cell->_character() || state_ == EQUIP_LOCK) return;
   if (origin.ItemType() == Drag::CHARACTER_SMALL_SELL && !target)
     sell->RemoveSellItem(cell->_character()->seq());
-  else if (origin.ItemType() == Drag::CHARACTER_SMALL_ALL && target && target != &origin)
+  else if (origin.ItemType() == Drag::CHARACTER_SMALL_ALL && target)
     OnItemClick(cell->_character());
 }
 

@@ -14,6 +14,7 @@
 #include "servers/trade.h"
 #include "testing/log_watch.h"
 #include "testing/random_player.h"
+#include "testing/two_hands.h"
 #include "testing/whole_start.h"
 #include "text/display_names.h"
 #include "text/text_of.h"
@@ -328,6 +329,16 @@ TEST_F(CharacterScreen, CharactersAreDraggedIntoASaleAndOutOfIt) {
   EXPECT_FALSE(isListed(seq));
   dragBy("sell_character/CHARACTER_SMALL_LIST", {0, 230}, 0.5);
   EXPECT_TRUE(isListed(seq));
+}
+
+TEST_F(CharacterScreen, TheCharacterThatIsHeldIsDroppedWhereverTheListWasScrolled) {
+  for (int i = 0; i < 80; ++i) add(stone, 3, 0);
+  enter(), tap("btn_tab_sell");
+  const auto& grid = *screen().list->object().find("ScrollView/ScrollView/Grid")->get<UIGridReuse>();
+  const int64_t held = screen().list->characters()[1]->seq();
+  dragWhileScrolling(*this, *grid.GetRowObjectByIndex(1), *grid.GetRowObjectByIndex(2), the("drop"));
+  const auto chosen = the("sell_character/CHARACTER_SMALL_LIST").inChildren<ITEM_character_small_list>();
+  EXPECT_EQ(chosen->_character()->seq(), held);
 }
 
 TEST_F(CharacterScreen, ASaleThatSellsNothingIsNotRepeated) {

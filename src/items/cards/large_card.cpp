@@ -295,6 +295,7 @@ void Card::onClone(engine::Object& original) {
   iconPlace_->setActive(false);
   const auto origin = original.get<Card>();
   if (!origin) return;
+  card_ = origin->card_;
   craft_->setActive(origin->craft_->active()), transcend_->setActive(origin->transcend_->active());
   if (auto* host = items::hostOf<SkillCardDropHost>(*origin)) host->OnSkillCardDragStart(*origin);
 }
@@ -313,7 +314,7 @@ void Card::ProcessOnDragDropRelease(GUIRuvDragDropItem* targetItem) {
   host->OnSkillCardRelease(*origin);
   if (!targetItem || !origin) return;
   origin->SetDragHighlight(false);
-  host->OnSkillCardDrop(*origin, targetItem);
+  host->OnSkillCardDrop(*this, targetItem);  // the row may show another card by now
 }
 
 void Card::disabled() {

@@ -80,8 +80,10 @@ void Row::SetRaidBanLock(bool isActive) {
 void Row::onClone(engine::Object& original) {
   GUIRuvDragDropItem::onClone(original);
   items::setAlpha(object(), 0.5f);
-  if (const auto origin = original.get<Row>())
-    if (auto* host = items::hostOf<SkillCardDropHost>(*origin)) host->OnSkillCardDragStart(*origin);
+  const auto origin = original.get<Row>();
+  if (!origin) return;
+  card_ = origin->card_;
+  if (auto* host = items::hostOf<SkillCardDropHost>(*origin)) host->OnSkillCardDragStart(*origin);
 }
 
 void Row::ProcessOnDragDropRelease(GUIRuvDragDropItem* targetItem) {
@@ -91,5 +93,5 @@ void Row::ProcessOnDragDropRelease(GUIRuvDragDropItem* targetItem) {
   auto* host = origin ? items::hostOf<SkillCardDropHost>(*origin) : nullptr;
   if (!host) return;
   host->OnSkillCardRelease(*origin);
-  if (targetItem && origin) host->OnSkillCardDrop(*origin, targetItem);
+  if (targetItem) host->OnSkillCardDrop(*this, targetItem);  // the row may show another card by now
 }

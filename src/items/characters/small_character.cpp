@@ -172,6 +172,8 @@ void Cell::ProcessOnDragDropRelease(GUIRuvDragDropItem* targetItem) {
     GUIRuvDragDropItem::ProcessOnDragDropRelease(targetItem);
     items::setAlpha(object(), 1);
   }
-  if (auto* host = items::hostOf<CharacterDropHost>(*origin); host && (leavesASlot || targetItem))
-    host->OnItemDrop(*origin, targetItem);
+  // The cell may show another character by now, so the host hears of the copy.
+  const bool isOnAnother = targetItem && targetItem != origin;
+  if (auto* host = items::hostOf<CharacterDropHost>(*origin); host && (leavesASlot || isOnAnother))
+    host->OnItemDrop(*this, targetItem);
 }

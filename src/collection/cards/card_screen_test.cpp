@@ -337,7 +337,7 @@ TEST_F(CardScreen, TheTipAndTheCardsOfTheDayOpenAndClose) {
   EXPECT_TRUE(shows("The six cards"));
   back(), tap("btn_todaycard"), picture("cards_today");
   EXPECT_FALSE(shows("The six cards"));
-  EXPECT_TRUE(shows("Toll Shield"));
+  EXPECT_TRUE(shows("Fresh Paint"));
   back(), pass(0.5);
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(scene(), SCENE_SKILL);

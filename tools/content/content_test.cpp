@@ -84,6 +84,14 @@ TEST_F(ContentTest, TheKeyOfATextMayHaveBlanks) {
   EXPECT_THAT(build(), ElementsAre());
 }
 
+TEST_F(ContentTest, ATextThatALessonSaysIsMissedOnceItIsGone) {
+  file("tutorials/a.json", R"([{"type": "SHOW_DIALOGUE", "args": ["hello"]}])");
+  file("text/en/a.txt", "hello = Hello!\n");
+  EXPECT_THAT(build(), ElementsAre());
+  file("text/en/a.txt", "goodbye = Bye!\n");
+  EXPECT_THAT(build(), ElementsAre(StartsWith("content/tutorials/a.json: nobody has written the text")));
+}
+
 TEST_F(ContentTest, WhatTakesLongIsTakenFromAnotherBuild) {
   file("art/Sprite/large.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='3000' height='3000'/>");
   int made = 0;

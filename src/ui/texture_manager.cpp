@@ -7,6 +7,7 @@
 #include "core/game_state.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
+#include "core/screen_ratio.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -241,21 +242,43 @@ Routine SeasonalTitle::SaveSeaonalTexture(std::string url, std::string textureNa
   TextureManager::WritePng(*texture, textureName, titleFolder);
 }
 
-void SeasonalTitle::SetSeasonalTexture(widget::Texture& uiTex) {
-  TexturePtr texture = gameState<WebPictures>().tx2D_Seasonal;
-  if (!texture)
-    texture = engine::assets::texture("ExcludeAssetBundle/Update_Patch/Sprite/common_title_background");
-  uiTex.setTexture(texture);
-  const int width = engine::Screen::width(), height = engine::Screen::height();
-  if (!texture || width == 0) return;
+namespace {
+
+// Lets the title's picture cover the screen, also when the window is resized.
+class TitlePicture : public engine::Component {
+ public:
+  void fit();
+  void update() override {
+    if (fittedRatio_ != screenRatio()) fit();
+  }
+
+ private:
+  float fittedRatio_ = 0;
+};
+const engine::ComponentClass<TitlePicture> titlePicture{"TitlePicture"};
+
+void TitlePicture::fit() {
+  fittedRatio_ = screenRatio();
+  const Ref<widget::Texture> picture = object().get<widget::Texture>();
+  if (!picture || !picture->texture()) return;
   constexpr int heightOfFixedLayout = 768;
   const bool isWide = util::isWideScreen();
   const float scale = isWide ? 1.2f : 1;
-  uiTex.object().setScale({scale, scale, scale});
-  if (texture->height() == heightOfFixedLayout) return;
+  object().setScale({scale, scale, scale});
+  if (picture->texture()->height() == heightOfFixedLayout) return;
   using Layout = Define::STANDARD_SCREEN;
-  int shown = height * Layout::WIDTH / width;
+  int shown = engine::Screen::height() * Layout::WIDTH / engine::Screen::width();
   if (isWide) shown = std::max(shown, 600);  // or the widest screens would show a gap on both sides
   // Rounded up, or the last column stays black.
-  uiTex.setSize((shown * Layout::WIDTH + Layout::HEIGHT - 1) / Layout::HEIGHT, shown);
+  picture->setSize((shown * Layout::WIDTH + Layout::HEIGHT - 1) / Layout::HEIGHT, shown);
+}
+
+}  // namespace
+
+void SeasonalTitle::SetSeasonalTexture(widget::Texture& uiTex) {
+  const TexturePtr seasonal = gameState<WebPictures>().tx2D_Seasonal;
+  uiTex.setTexture(
+      seasonal ? seasonal
+               : engine::assets::texture("ExcludeAssetBundle/Update_Patch/Sprite/common_title_background"));
+  uiTex.object().getOrAdd<TitlePicture>().fit();
 }

@@ -72,6 +72,15 @@ TEST_F(Title, AGuestStaysTheSameUntilLoggingOut) {
   EXPECT_EQ(play(), second);
 }
 
+TEST_F(Title, ItsPictureFillsTheWindowInEachShape) {
+  for (const int width : {960, 1600, 1280}) {
+    engine::Screen::resize(width, 720), pass(0.5), picture("title_" + std::to_string(width));
+    const auto background = the("Background").get<widget::Texture>();
+    EXPECT_GE(background->width() * the("Background").scale().x, 1280);
+    EXPECT_GE(background->height() * the("Background").scale().y, 1280 * 720 / width);
+  }
+}
+
 TEST_F(Title, TwentyQuickTapsOnTheVersionChangeTheVersionServer) {
   const auto taps = [&](int count) {
     while (count-- > 0) tap("Anchor_TopRight/Panel/Label");

@@ -37,6 +37,17 @@ TEST_F(Lessons, TheLobbyIsShownAndOnlyTheLitButtonAnswers) {
   EXPECT_FALSE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_popup")) << "it has been finished";
 }
 
+TEST_F(Lessons, TheLightStaysOnItsButtonWhenTheWindowChangesItsShape) {
+  forget("tutorial_newbie_guide_popup");
+  ASSERT_TRUE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_popup"));
+  for (int words = 0; words < 3; ++words) pass(1), tap(highBox);
+  for (const int width : {1600, 960}) {
+    engine::Screen::resize(width, 720), pass(0.5), picture("lesson_play_" + std::to_string(width));
+    EXPECT_FALSE(canTap("btn_shop"));
+    EXPECT_TRUE(canTap("btn_game_start"));
+  }
+}
+
 TEST_F(Lessons, TheMapsAreTaughtInTheTestModeToo) {
   go(SCENE_CHANNEL), forget("tutorial_map_setting");
   tap("btn_01"), tap("test_mode/btn"), pass(1), tap("TUTORIAL_DIALOGUE/main/TouchArea");

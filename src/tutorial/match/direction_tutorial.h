@@ -22,6 +22,7 @@ class direction_tutorial : public MatchLesson, private PhasePlayer {
   void OnBackKey() override;
 
   void OnClick_Dialog();
+  void lateUpdate() override;
 
  private:
   using Place = engine::Ref<engine::Object>;
@@ -113,7 +114,7 @@ class direction_tutorial : public MatchLesson, private PhasePlayer {
   engine::Ref<ingame_main> main_;
   engine::Ref<dummy_server> dummyServer_;
   int64_t enemyPlayerID_ = -1, currentReward_ = 0, totalReward_ = 0;
-  Place tutorialRoot_, blockTouchBox_, goDialog_, goBlockArrow_, goBtnExit_, goNavi_, goReward_,
+  Place tutorialRoot_, blockTouchBox_, goDialog_, goBlockArrow_, arrowTarget_, goBtnExit_, goNavi_, goReward_,
       goEffectAddReward_, goCurStep_, charTurnCursor_, goPopupTutorialContinue_, reconnectedInfo_;
   GUICharacterLargePrefab::Portrait largePrefabMe_, largePrefabMeAd_, largePrefabEnemy_;
   engine::Ref<widget::Label> dialogLabel_;

@@ -53,6 +53,13 @@ struct FirstMatch : Playing {
     for (const auto& block : match._blocks) EXPECT_FALSE(hides(*stage.GetRegion(block->Id()))) << block->Id();
     for (const auto& one : match._players) EXPECT_FALSE(hides(*stage.GetHUD(one->PlayerID())));
   }
+  void expectArrowOverItsBlock() {
+    const auto block = world().findComponent<MatchStage>()->GetRegion(4);
+    for (const int width : {960, 1280}) {
+      engine::Screen::resize(width, 720), pass(0.2), picture("match_arrow_" + std::to_string(width));
+      EXPECT_NEAR(sight::middleOf(the("allow_building")).x, sight::middleOf(*block).x, 5) << width;
+    }
+  }
   void begin() {
     waitUntil([] { return global().isIngameTutorial && global().isInMatch(); });
     passUntil([&] { return bool(canTap("btn_touch")); }, 30);
@@ -67,6 +74,7 @@ TEST_F(FirstMatch, TeachesANewcomerToWin) {
   until("touch_roll"), picture("match_roll");
   EXPECT_FALSE(sees("rank_ani")) << "nobody leads yet";
   hold("btn_roll", 0.5);
+  waitUntil([&] { return bool(sees("allow_building")); }, 30), expectArrowOverItsBlock();
   until("touch_roll"), picture("match_toll"), hold("btn_roll", 0.5);
   until("touch_buy"), picture("match_take_over"), tap("ingame_button_takeover");
   until("touch_card"), picture("match_card");

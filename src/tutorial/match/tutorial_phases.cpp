@@ -264,11 +264,16 @@ void direction_tutorial::showSpotLight(const TutorialPhase& phase) {
 }
 
 void direction_tutorial::showBlockArrow(int32_t blockId) {
-  constexpr float above = 0.3F;
-  const Place region = stage().GetRegion(blockId);
-  if (!region) throw std::runtime_error("there is no block " + std::to_string(blockId));
+  arrowTarget_ = stage().GetRegion(blockId);
+  if (!arrowTarget_) throw std::runtime_error("there is no block " + std::to_string(blockId));
   goBlockArrow_->setActive(true);
-  engine::Vec3 place = widget::seenFrom(region->worldPosition(), *region, *goBlockArrow_);
+}
+
+// The arrow belongs to the overlay, which does not move with the board.
+void direction_tutorial::lateUpdate() {
+  constexpr float above = 0.3F;
+  if (!arrowTarget_ || !goBlockArrow_->active()) return;
+  engine::Vec3 place = widget::seenFrom(arrowTarget_->worldPosition(), *arrowTarget_, *goBlockArrow_);
   place.y += above;
   place.z = 0;
   goBlockArrow_->setWorldPosition(place);

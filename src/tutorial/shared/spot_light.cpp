@@ -25,13 +25,20 @@ constexpr Look looks[] = {{"Sprite/common_spotlight_circle_dim", 10},
 }  // namespace
 
 void GUISpotLight::enabled() {
-  const Vec2 screen = util::GetUIResolution();
   goBlocker_->setActive(false);
   goTouchEffect_->setActive(false);
   lightPoint_->setDrawType(widget::DrawType::innerSliced);
-  lightPoint_->setSize(static_cast<int>(screen.x), static_cast<int>(screen.y));
-  pivot_->setPosition(
-      {-static_cast<float>(lightPoint_->width() / 2), -static_cast<float>(lightPoint_->height() / 2), 0});
+  coverScreen();
+}
+
+// Tells whether the screen has another shape than before: a window can be resized while the light is on.
+bool GUISpotLight::coverScreen() {
+  const Vec2 screen = util::GetUIResolution();
+  const auto width = static_cast<int>(screen.x), height = static_cast<int>(screen.y);
+  const bool hasChanged = width != lightPoint_->width() || height != lightPoint_->height();
+  lightPoint_->setSize(width, height);
+  pivot_->setPosition({-static_cast<float>(width / 2), -static_cast<float>(height / 2), 0});
+  return hasChanged;
 }
 
 bool GUISpotLight::Show(engine::Ref<engine::Object> target, int32_t lightType, float width, float height,
@@ -110,7 +117,7 @@ void GUISpotLight::Redraw() {
     place = (corners[0] + corners[2]) * 0.5F;
   }
   const Vec2 center = widget::uiPosition(place, *target_) + Vec2(0, raise_);
-  const bool hasMoved = center.x != center_.x || center.y != center_.y;
+  const bool hasMoved = coverScreen() || center.x != center_.x || center.y != center_.y;
   center_ = center;
   trnGoal_->setPosition({center_.x, center_.y, 0});
   lightPoint_->setInner(center_, size_);

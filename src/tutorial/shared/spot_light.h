@@ -33,6 +33,7 @@ class GUISpotLight : public engine::Component {
  private:
   void ChangeLightPointTexture(int32_t type);
   engine::Routine PlaySpotLight();
+  bool coverScreen();
   void Redraw();
   void layBlockers(engine::Vec2 size);
   bool isTargetSeen() const { return target_ && target_->activeInHierarchy(); }

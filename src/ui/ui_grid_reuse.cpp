@@ -11,6 +11,7 @@
 #include "widgets/spring.h"
 
 using engine::Object;
+using engine::Rect;
 using engine::Ref;
 using engine::Vec2;
 using engine::Vec3;
@@ -111,6 +112,7 @@ void UIGridReuse::Initialize(ItemActive cbItemActive, bool isDelayInstantiate) {
   // The origin lies one unit before the place at rest.
   originScrollViewPosXY_ = scrollView_->object().position() + (IsVertical() ? Vec3(0, -1) : Vec3(1, 0));
   originScrollViewClipOffset_ = panel_->clipOffset();
+  view_ = View();
   diffLinePrev_ = -1;
   initialized_ = true;
 }
@@ -182,6 +184,7 @@ void UIGridReuse::SetDummySizeByGridCellWithHeight() {
 
 void UIGridReuse::update() {
   if (!initialized_ || !scrollView_) return;
+  if (View() != view_) FollowView();
   if (isMovingToLine_) MoveScrollView(scrollView_->object().getOrAdd<SpringVal>().CurVal);
   const int line = DiffLine();
   if (line != diffLinePrev_) RefreshInner();
@@ -193,6 +196,22 @@ void UIGridReuse::RefreshInner() {
   PlaceDummyEnd();
   ReleaseItems(false);
   ActiveItems(false);
+}
+
+Rect UIGridReuse::View() const {
+  const Vec2 centre = panel_->clipCenter(), size = panel_->clipSize();
+  return {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y};
+}
+
+// The view changes with the window. The rows keep their place at its start, and fill what it has more.
+void UIGridReuse::FollowView() {
+  const Rect before = std::exchange(view_, View());
+  const Vec2 way = IsVertical() ? Vec2(0, view_.top() - before.top()) : Vec2(view_.x - before.x, 0);
+  originScrollViewPosXY_ += Vec3(way);
+  originScrollViewClipOffset_ -= way;
+  scrollView_->moveBy(way);
+  if (!IgnoreClipRegion) scrollView_->restrictWithinBounds(true);
+  Refresh();
 }
 
 void UIGridReuse::ResetPosition(int listCount) {

@@ -108,6 +108,8 @@ class UIGridReuse : public engine::Component {
   float CurScrollViewPos() const;
   float OriginScrollViewPos() const;
   void MoveScrollView(float distance);
+  engine::Rect View() const;  // that the rows are seen in, without the scrolling
+  void FollowView();
   void Place(engine::Object& object, engine::Vec3 position) const;
   engine::Ref<engine::Object> PlaceDummy(engine::Ref<engine::Object> dummy, const char* name, int index,
                                          widget::Pivot pivot);
@@ -133,4 +135,5 @@ class UIGridReuse : public engine::Component {
   int diffLinePrev_ = -1;
   bool isMovingToLine_ = false;
   bool isDelayInstantiate_ = false, initialized_ = false;
+  engine::Rect view_;
 };

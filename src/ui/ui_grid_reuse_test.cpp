@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "widgets/measure.h"
 #include "widgets/scroll_view.h"
 #include "widgets/test_screen.h"
 
@@ -103,6 +104,24 @@ TEST_F(GridReuseTest, WindowsFollowCountAndPlace) {
   EXPECT_EQ(seen(), "28 to 39");
   reuse->MoveToLineImmediately(5, UIGridReuse::CENTER), frame();
   EXPECT_EQ(seen(), "16 to 35");
+}
+
+// As when the window is made higher.
+TEST_F(GridReuseTest, RowsFillAViewThatGrows) {
+  initialize(1);
+  reuse->ResetPosition(20), frame(20);
+  EXPECT_EQ(seen(), "0 to 4");
+  const auto above = [this] {
+    return panel.clipRect().top() - widget::bounds(*reuse->DummyStart(), &list).max.y;
+  };
+  const float before = above();
+  panel.setClipRegion({}, {200, 700}), frame(20);
+  EXPECT_EQ(seen(), "0 to 8");
+  EXPECT_NEAR(above(), before, 1);
+  // The end of the list stays at the end of the view.
+  reuse->MoveToLineImmediately(19, UIGridReuse::BOTTOM), frame();
+  panel.setClipRegion({}, {200, 1100}), frame(20);
+  EXPECT_EQ(seen(), "9 to 19");
 }
 
 TEST_F(GridReuseTest, ADragBetweenTwoRowsScrolls) {

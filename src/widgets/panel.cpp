@@ -145,12 +145,6 @@ std::vector<Widget*> Panel::widgets() const {
   return all;
 }
 
-void Panel::refresh() {
-  for (Widget* widget : widgets())
-    if (widget->home_ == this) widget->markChanged();
-  regather();
-}
-
 void Panel::touch(size_t place) {
   chunks_[place / chunkSize].stale = true;
   chunksStale_ = true;

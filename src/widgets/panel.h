@@ -43,8 +43,6 @@ class Panel : public engine::Drawable {
   // Every shown widget of this panel, from back to front.
   std::vector<Widget*> widgets() const;
 
-  void refresh();  // lays everything out and draws it anew; setters do what they need by themselves
-
   engine::DrawOrder order() const override;
   void draw(engine::Canvas& canvas) override;
   void fields(engine::FieldVisitor& f) override;

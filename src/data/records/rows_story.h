@@ -61,7 +61,7 @@ struct STORYMODE_QUEST_ITEM_INFO {
   void fields(auto&& f) { FIELDS(id, value); }
 };
 
-// equipID names the opponents' STORYMODE_EQUIP_INFO.
+// equipID names the STORYMODE_EQUIP_INFO of the player, who comes first, and of the opponents.
 struct STORYMODE_INFO {
   static constexpr data::Table table{496, "Storymode"};
   int32_t id = 0;

@@ -65,7 +65,7 @@ class BoardBlock {
   bool IsEmpty() const;  // free to take: a ghost, without an owner, or with one who is out
   bool IsEnemyBlock(int64_t playerId) const;
   int64_t GetToll(int32_t grade) const;  // as the table says
-  double GetMultiplyValue() const;       // what the buffs make of it
+  double GetMultiplyValue() const;       // the factor that buffs and the owner's enhancement make of it
   bool IsDefenseStealCity() const;
   bool IsDefenseBuyoutStealCity() const;
   bool IsDefenseBuyoutCity() const;

@@ -274,6 +274,16 @@ TEST_F(LobbyScreen, ANoticeThatIsDraggedToStaysForAWholeTurn) {
   waitUntil([this] { return sees("point0/front"); });
 }
 
+TEST_F(LobbyScreen, ANoticeThatIsTappedWhileItComesInArrives) {
+  enter();
+  for (int i = 0; i < 3; ++i) Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json());
+  GUIlobby::current()->SetImageNoticeCount(3);
+  waitUntil([this] { return sees("point1/front"); });
+  pass(0.1), tapAt(sight::middleOf(the("grp_notice/bg"))), pass(1);
+  constexpr float width = 264;
+  EXPECT_NEAR(the("grp_notice/ScrollView").position().x, -width, 2);
+}
+
 TEST_F(LobbyScreen, TheStoresServicesUnfoldForWhoIsSignedInThere) {
   enter();
   tap("btn_google");

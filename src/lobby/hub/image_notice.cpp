@@ -5,6 +5,7 @@
 #include "engine/log.h"
 #include "platform/front/tessly_controller.h"
 #include "ui/texture_manager.h"
+#include "widgets/events.h"
 #include "widgets/make.h"
 
 using engine::Object;
@@ -61,10 +62,11 @@ void GUILobbyImageNotice::OnGridItemActive(int index, Object& item) {
 }
 
 void GUILobbyImageNotice::OnGridItemPress(bool pressed) {
-  if (pressed)
-    stop("CoUpdateNotice");
-  else if (object().activeInHierarchy())
-    restart(CoUpdateNotice(), "CoUpdateNotice");
+  if (pressed) return stop("CoUpdateNotice");
+  if (!object().activeInHierarchy()) return;
+  // A tap stops a notice that is just coming in. After a drag the nearest one comes by itself.
+  if (!widget::Events::get().touch()->dragging) gridReuse_->MoveToLine(noticeIndexCur_, UIGridReuse::CENTER);
+  restart(CoUpdateNotice(), "CoUpdateNotice");
 }
 
 void GUILobbyImageNotice::OnGridItemCenter(Object& item) {

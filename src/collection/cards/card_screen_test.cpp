@@ -7,7 +7,7 @@
 #include "net/messages/errors.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/skill_cards.h"
-#include "testing/two_hands.h"
+#include "testing/wheel_drag.h"
 #include "testing/whole_start.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
@@ -39,7 +39,7 @@ struct HoardersCards : CardScreen {
 TEST_F(HoardersCards, TheCardThatIsHeldIsDroppedWhereverTheListWasScrolled) {
   openCards();
   const cards::Card held = cards::cardOf(*row(0)->get<GUIRuvDragDropItem>());
-  dragWhileScrolling(*this, *row(0), *row(1), *slot(0));
+  dragWhileScrolling(*this, *row(0), *slot(0));
   EXPECT_FALSE(row(0)) << "the list was scrolled";
   EXPECT_EQ(screen().panel<GUISkillEquip>().shown().at(0)->seq(), held->seq());
 }

@@ -14,7 +14,7 @@
 #include "servers/trade.h"
 #include "testing/log_watch.h"
 #include "testing/random_player.h"
-#include "testing/two_hands.h"
+#include "testing/wheel_drag.h"
 #include "testing/whole_start.h"
 #include "text/display_names.h"
 #include "text/text_of.h"
@@ -336,7 +336,7 @@ TEST_F(CharacterScreen, TheCharacterThatIsHeldIsDroppedWhereverTheListWasScrolle
   enter(), tap("btn_tab_sell");
   const auto& grid = *screen().list->object().find("ScrollView/ScrollView/Grid")->get<UIGridReuse>();
   const int64_t held = screen().list->characters()[1]->seq();
-  dragWhileScrolling(*this, *grid.GetRowObjectByIndex(1), *grid.GetRowObjectByIndex(2), the("drop"));
+  dragWhileScrolling(*this, *grid.GetRowObjectByIndex(1), the("drop"));
   const auto chosen = the("sell_character/CHARACTER_SMALL_LIST").inChildren<ITEM_character_small_list>();
   EXPECT_EQ(chosen->_character()->seq(), held);
 }

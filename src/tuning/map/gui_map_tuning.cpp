@@ -43,22 +43,6 @@ constexpr float lift = 0.3F;   // of a city that can take the landmark, in units
 
 engine::ClipPlayer* clipsOf(const Object& object) { return object.get<engine::ClipPlayer>().get(); }
 
-// The whole board stays in view, also on a wide screen.
-void fitBoard(const Object& screen) {
-  constexpr float usualHeight = 720, usualScale = 90, least = 0.8F, most = 1.1F;
-  const Ref<widget::Root> root = widget::Root::of(screen);
-  if (!root) return;
-  const float scale = usualScale * std::clamp(root->size().y / usualHeight, least, most);
-  for (const char* part : {"Anchor/map/scene", "Anchor/map/MapData"})
-    if (const auto shown = util::Find(screen, part)) shown->setScale({scale, scale, 1});
-}
-
-// Puts an object over its place on the board, whose picture has depths of its own.
-void placeOver(Object& shown, const Object& onBoard) {
-  const engine::Vec3 place = onBoard.worldPosition();
-  shown.setWorldPosition({place.x, place.y, 0});
-}
-
 }  // namespace
 
 Ref<GUIMapTuning> GUIMapTuning::current() {
@@ -71,7 +55,7 @@ Ref<GUIMapTuning> GUIMapTuning::current() {
 void GUIMapTuning::Initialize() {
   UIRootEx::Initialize();
   InitBack([] { global().ChangeScene(SCENE::SCENE_LOBBY); });
-  fitBoard(object());
+  fitBoard();
   wire();
   numberBlocks();
   items::hide(direction_, skip_);
@@ -126,6 +110,27 @@ void GUIMapTuning::wire() {
   });
 }
 
+// The whole board stays in view, also on a wide screen.
+void GUIMapTuning::fitBoard() {
+  constexpr float usualHeight = 720, usualScale = 90, least = 0.8F, most = 1.1F;
+  const Ref<widget::Root> root = widget::Root::of(object());
+  if (!root || root->size().y == fittedHeight_) return;
+  fittedHeight_ = root->size().y;
+  const float scale = usualScale * std::clamp(fittedHeight_ / usualHeight, least, most);
+  for (const char* part : {"Anchor/map/scene", "Anchor/map/MapData"})
+    if (const auto shown = util::Find(object(), part)) shown->setScale({scale, scale, 1});
+  for (const auto& [id, city] : cities_) city.placeMarks();
+}
+
+// The board's picture has depths of its own.
+void GUIMapTuning::City::placeMarks() const {
+  const auto mount = block->find(mountPath);
+  if (!mount) return;
+  const engine::Vec3 over = mount->worldPosition();
+  for (const auto& mark : {icon, line})
+    if (mark) mark->setWorldPosition({over.x, over.y, 0});
+}
+
 // All blocks are counted from the start on; only cities can be enhanced.
 void GUIMapTuning::numberBlocks() {
   cities_.clear();
@@ -165,8 +170,10 @@ void GUIMapTuning::leavePlacing() {
   curState_ = EMapTuningState::Normal;
   landmarkEquipInfo_ = nullptr;
   items::hide(notice_, panel_);
-  for (const auto& line : blockLines_) items::hide(line);
-  for (const auto& [id, city] : cities_) city.block->setPosition(city.place);
+  for (const auto& [id, city] : cities_) {
+    items::hide(city.line);
+    city.block->setPosition(city.place);
+  }
   for (auto* entry : {&landmarkEquipBackButtonItem_, &landmarkGachaDirectionBackButtonItem_})
     BackButtonController::Remove(std::exchange(*entry, {}));
 }
@@ -198,7 +205,7 @@ void GUIMapTuning::UpdateBlockEnhanceInfo(int32_t id, City& city) {
                                             enhanceInfo_.get());
   if (!city.icon) return;
   Object& icon = *city.icon;
-  placeOver(icon, *mount);
+  city.placeMarks();
   const USER_BLOCK_ENHANCE_INFO* own = tuning::GetBlockEnhanceInfo(id);
   const auto* ability = own ? tables().GetBlockEnhanceAbilityInfo(own->blockAbilityId) : nullptr;
   icon.setActive(ability != nullptr);
@@ -289,22 +296,10 @@ void GUIMapTuning::raiseFinishedCities() {
     const auto* own = tuning::GetBlockEnhanceInfo(id);
     if (!own || !tuning::isAtMaxLevel(*own)) continue;
     city.block->setPosition(city.place + engine::Vec3{0, lift, 0});
-    const auto mount = city.block->findDeep("char_mount");
-    if (!mount) continue;
-    Object& line = GetBlockLine();
-    line.setActive(true);
-    placeOver(line, *mount);
-    if (city.icon) placeOver(*city.icon, *mount);
+    if (!city.line) city.line = engine::assets::instantiate("Prefab/INGAME_BLOCK_LINE", enhanceInfo_.get());
+    if (city.line) city.line->setActive(true);
+    city.placeMarks();
   }
-}
-
-Object& GUIMapTuning::GetBlockLine() {
-  for (const auto& line : blockLines_)
-    if (line && !line->active()) return *line;
-  Ref<Object> made = engine::assets::instantiate("Prefab/INGAME_BLOCK_LINE", enhanceInfo_.get());
-  if (!made) made = Object::create("INGAME_BLOCK_LINE", enhanceInfo_.get());
-  made->setActive(false);
-  return *blockLines_.emplace_back(made);
 }
 
 void GUIMapTuning::turnInfo(const char* clip) {

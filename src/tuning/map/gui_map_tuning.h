@@ -19,6 +19,7 @@ class GUIMapTuning : public UIRootEx {
 
   void Initialize() override;
   void Release() override;
+  void lateUpdate() override { fitBoard(); }  // the window may be resized
 
   void SetLobbyNormalState();
   void SetLandmarkEquipState(const ITEM_LANDMARK& itemLandmark, const USER_ITEM_LANDMARK& userItemLandmark);
@@ -31,11 +32,16 @@ class GUIMapTuning : public UIRootEx {
   enum class EMapTuningState { Normal, EquipLandmark };
   struct City {
     engine::Ref<engine::Object> block;
-    engine::Ref<engine::Object> icon = {};  // what is built there; made when it is first shown
     engine::Vec3 place;
+    // Made when they are first shown.
+    engine::Ref<engine::Object> icon = {};  // what is built there
+    engine::Ref<engine::Object> line = {};  // says that the landmark can be placed there
+
+    void placeMarks() const;
   };
 
   void wire();
+  void fitBoard();
   void numberBlocks();
   void registerCity(int32_t id, engine::Object& block);
   engine::Ref<engine::Object> addTouch(engine::Object& block) const;
@@ -49,7 +55,6 @@ class GUIMapTuning : public UIRootEx {
   void leavePlacing();
   void raiseFinishedCities();
   void turnInfo(const char* clip);
-  engine::Object& GetBlockLine();
 
   template <class T>
   using Part = Bound<T>;
@@ -84,9 +89,9 @@ class GUIMapTuning : public UIRootEx {
       skipArea_{this, "Anchor_top/MAPTUNING_GACHA_DIRECTION/art_cam_2/AnchorTop/Skip"},
       skip_{this, "Anchor_top/MAPTUNING_GACHA_DIRECTION/art_cam_2/AnchorTop/btn_skip"};
 
+  float fittedHeight_ = 0;
   EMapTuningState curState_ = EMapTuningState::Normal;
   std::map<int32_t, City> cities_;  // by their number
-  std::vector<engine::Ref<Object>> blockLines_;
   const ITEM_LANDMARK* landmarkEquipInfo_ = nullptr;
   BackButtonController::Item landmarkEquipBackButtonItem_, landmarkGachaDirectionBackButtonItem_;
 };

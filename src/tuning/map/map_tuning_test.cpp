@@ -54,6 +54,18 @@ TEST_F(MapTuning, ACityIsEnhancedUpToItsHighestLevel) {
   EXPECT_FALSE(block(2));
 }
 
+TEST_F(MapTuning, TheBoardStaysInViewWhenTheWindowIsResized) {
+  const auto place = [&](const char* name) { return sight::middleOf(the(name)); };
+  go(SCENE_MAP_TUNING), pass(1);
+  for (const int width : {1700, 960}) {
+    engine::Screen::resize(width, 720), pass(0.2), picture("board_" + std::to_string(width));
+    const engine::Vec2 city = place("city_2/block_ani/char_mount"), sign = place("buff_Info");
+    go(SCENE_LOBBY), go(SCENE_MAP_TUNING), pass(1);
+    EXPECT_NEAR(city.y, place("city_2/block_ani/char_mount").y, 1) << width;
+    EXPECT_NEAR(sign.y, place("buff_Info").y, 1) << width;
+  }
+}
+
 TEST_F(MapTuning, ALandmarkIsDrawnGrowsAndIsPlaced) {
   go(SCENE_MAP_TUNING), tap("btn_gacha");
   EXPECT_EQ(textOf("1_button/btn_gacha/price/label"), "12/1") << "tickets";

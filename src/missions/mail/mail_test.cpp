@@ -7,14 +7,17 @@
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/tables/ui_define.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
 #include "lobby/gui_lobby.h"
 #include "net/messages/guild_raid.h"
+#include "net/messages/missions.h"
 #include "servers/mailbox.h"
 #include "servers/offers.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
+#include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -89,6 +92,26 @@ TEST_F(MailPlayed, BoxesThatStayAreNamedWhenAllElseIsTaken) {
   openMail(), tap("btn_all"), waitFor("Gold 5"), tap("btn_ok");
   EXPECT_TRUE(shows(text::of("mailbox_boxes_left")));
   picture("mailbox_boxes_left");
+}
+
+TEST_F(MailPlayed, ABoxOfChoiceIsNotCalledForgottenWhenTheOthersWereOpened) {
+  mails().clear(), put(ITEM_TYPE_SELECT_BOX, 1, 1), put(ITEM_TYPE_GOLD, 0, 5), restart();
+  openMail(), tap("btn_all"), waitFor("Gold 5"), tap("btn_ok");
+  EXPECT_TRUE(shows(text::of("mailbox_choice_left")));
+  picture("mailbox_choice_left");
+}
+
+TEST_F(MailPlayed, AVisitCountsForItsMissionAlsoWhenAShortcutEndsIt) {
+  const auto visits = [this] {
+    return std::ranges::count(servers().heard<P_CG_NOTICE_USER_MISSION>(),
+                              Define::MISSION_LOG_TYPE::MLT_SHOW_MAILBOX, &P_CG_NOTICE_USER_MISSION::mltType);
+  };
+  openMail();
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::MISSION);
+  waitUntil([&] { return visits() == 1; });
+  while (popups() > 0) back();
+  openMail(), back(), pass(1);
+  EXPECT_EQ(visits(), 2) << "once for each visit";
 }
 
 TEST_F(MailPlayed, ALetterIsReadToItsEndAndItsItemTakenOnce) {

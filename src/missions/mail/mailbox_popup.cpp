@@ -11,6 +11,7 @@
 #include "items/wallet_checks.h"
 #include "missions/mail/mail_popup_args.h"
 #include "missions/mail/receive_all.h"
+#include "net/game/network_manager.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -28,8 +29,13 @@ bool ProcessCanReceive(const auto& mailInfo, bool showMessage) {
   return util::CanReceiveItem(mailInfo.itemType, mailInfo.itemValue, showMessage, mailInfo.iteminfo_ID);
 }
 
-bool isBox(const USER_MAIL_INFO& mail) {
-  return mail.itemType == ITEM_TYPE_RANDOM_BOX || mail.itemType == ITEM_TYPE_SELECT_BOX;
+// Boxes whose contents the player chooses are never opened together with the rest.
+std::string_view boxesLeft() {
+  const auto has = [](int32_t type) {
+    return std::ranges::count(mailbox()._lstMail, type, &USER_MAIL_INFO::itemType) > 0;
+  };
+  if (has(ITEM_TYPE_RANDOM_BOX)) return "mailbox_boxes_left";
+  return has(ITEM_TYPE_SELECT_BOX) ? "mailbox_choice_left" : std::string_view();
 }
 
 // Marks the run of "receive all", and takes the mark away however the run ends.
@@ -38,6 +44,12 @@ struct Running {
   Running(const Running&) = delete;
   ~Running() { mailbox()._allReceiveState = ALL_RECEIVE_STATE::NONE; }
 };
+
+// A shortcut takes the popup away without its button, and so does a lost connection.
+engine::Routine leftByShortcut() {
+  co_await engine::nextFrame();
+  if (NetworkManager::Instance().IsServerConnected()) CloseMailBox();
+}
 
 }  // namespace
 
@@ -243,7 +255,7 @@ engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE stat
 
 void POPUP_common_popup_mailbox::OnFinishAllReceive(ALL_RECEIVE_STATE state, bool hasTaken, bool isRefused) {
   AllReceiveInfo& received = allReceiveInfo();
-  received.leavesBoxes = state == ALL_RECEIVE_STATE::ALL && std::ranges::any_of(mailbox()._lstMail, isBox);
+  if (state == ALL_RECEIVE_STATE::ALL) received.boxesLeft = boxesLeft();
   if (!received.empty())
     openChild({.popupType = PopupType::MAIL_ALL_RESULT, .arg = received});
   else if (!isRefused)  // a refusal has been told already
@@ -263,6 +275,12 @@ void POPUP_common_popup_mailbox::sayWhyNothingCame(ALL_RECEIVE_STATE state, bool
 
 void POPUP_common_popup_mailbox::OnButton_btn_close() {
   if (mailbox().isTakingAll()) return;
+  hasBeenLeft_ = true;
   CloseMailBox();
   Close();
+}
+
+void POPUP_common_popup_mailbox::destroyed() {
+  if (!hasBeenLeft_) engine::startFree(leftByShortcut(), "left mailbox");
+  POPUP_Base::destroyed();
 }

@@ -17,6 +17,7 @@ class POPUP_common_popup_mailbox : public POPUP_Base {
   static POPUP_common_popup_mailbox* current();  // none while it is closed
 
   void OnInitialized() override;
+  void destroyed() override;
   // Asks for what a mail holds, unless the player has no room for it. The indexes are for a selection box.
   void SendReceive(const USER_MAIL_INFO& mailInfo, const SelectIndexes& selectIndex = {});
   void SendReceive(const USER_MAIL_ETC_INFO& mailInfo, const SelectIndexes& selectIndex = {});
@@ -60,4 +61,5 @@ class POPUP_common_popup_mailbox : public POPUP_Base {
   std::string receiveToast_;               // for what is being taken
   std::optional<USER_MAIL_INFO> blocked_;  // the last one that the player has no room for
   std::set<int64_t> refused_;              // by the server, so they do not stand in the way of the others
+  bool hasBeenLeft_ = false;
 };

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <string_view>
 
 #include "core/game_state.h"
 #include "data/records/item_base.h"
@@ -40,7 +41,7 @@ struct AllReceiveInfo {
   std::array<std::vector<Data>, landmark + 1> gains;
   int64_t lastCharacterSeq = 0, lastSkillSeq = 0, lastGoodsSeq = 0;
   int32_t openedRandomBoxes = 0;  // their contents come as mails of their own
-  bool leavesBoxes = false;       // some are still in the mailbox, to be opened one by one
+  std::string_view boxesLeft;     // the text that tells of those still in the mailbox
 };
 
 // What a draw from the box has sent to the mailbox.

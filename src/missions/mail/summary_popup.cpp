@@ -98,7 +98,7 @@ class POPUP_common_popup_mailbox_allcheckbox : public POPUP_Base {
   void OnButton_btn_close() {
     ShowSmartStoreNewbie();
     ShowToast_CharacterMastery();
-    if (received() && received()->leavesBoxes) PopupManager::ShowToastID("mailbox_boxes_left");
+    if (received() && !received()->boxesLeft.empty()) PopupManager::ShowToastID(received()->boxesLeft);
     Close();
   }
 

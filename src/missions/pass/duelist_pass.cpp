@@ -139,6 +139,7 @@ class GUIDuelistPass : public UIRootEx {
   void Recenter();
 
   void SaveSendPacket(int32_t pass, int32_t selectedLevel);
+  void markRewards();
   engine::Routine claimAll();
   void OnClick_AllReceive();
   void OnClick_LevelUp();
@@ -216,7 +217,7 @@ void GUIDuelistPass::Refresh() {
   RefreshMembershipToolTip();
   Recenter();
   title_->setText(util::GetDuelistTitle());
-  util::SetActiveNew(*rewardButton_, CanReceiveRewardAll(own()));
+  markRewards();
   time_.until(
       util::GetDuelistPassEndtime(own()),
       [](int64_t left) { return util::GetDuelistPassResetTimeText(strings().TimeToStr(left, true)); },
@@ -224,6 +225,12 @@ void GUIDuelistPass::Refresh() {
         PopupManager::ShowToastID("duelist_pass_reset_alert_desc");
         global().ChangeScene(SCENE::SCENE_LOBBY);
       });
+}
+
+void GUIDuelistPass::markRewards() {
+  const bool isAnyLeft = CanReceiveRewardAll(own());
+  util::SetActiveNew(*rewardButton_, isAnyLeft);
+  rewardButton_->inChildren<widget::Image>(true)->setGrey(!isAnyLeft);  // a tap still says why
 }
 
 void GUIDuelistPass::RefreshLevel() {
@@ -299,7 +306,7 @@ engine::Routine GUIDuelistPass::claimAll() {
     spotAds().CheckSpotAds(SpotAdsCtrl::GET_DUELIST_PASS, 1);
   }
   wanted_.clear();
-  util::SetActiveNew(*rewardButton_, CanReceiveRewardAll(own()));
+  markRewards();
   if (hasCome) AdsManager::tellMailedReward();
 }
 

@@ -27,7 +27,7 @@ TEST_F(SeasonPassScreen, PointsOpenFreeRewardsAndThePaidTracksOpenWhenBought) {
   EXPECT_EQ(own().rewardLevelFree, 4);
   EXPECT_EQ(own().rewardLevelSpecial, 0);
   EXPECT_EQ(mails(), before + 2);
-  tap("btn_reward"), waitFor("nothing to take");
+  tap("btn_reward"), waitFor("nothing to take"), picture("pass_nothing_left");
 
   tap("btn_special/btn"), picture("pass_asks"), tap("btn_ok"), tap("Take it"), pass(2);
   waitUntil([] { return own().id == 1; });

@@ -94,7 +94,10 @@ TEST_F(MatchSetting, WhatWasLeftOutDuringItsLessonIsNotTakenNextTime) {
   privilegeInfo().tutorial[tables().GetTutorial("tutorial_instance_item")->tutorialIndex] = 0;
   prepare(), pass(1), tapAt({300, 300}), pass(1);
   EXPECT_FALSE(sees("item1/select"));
-  tap("START_ITEM/item1"), servers().delay<P_CG_AUTO_MATCH>(servers::Servers::forever), tap("btn_start");
+  tap("START_ITEM/item1"), tap("btn_map_setting"), tap("Grid/map_2"), tap("btn_ok"), pass(1);
+  EXPECT_TRUE(sees("item1/select"));
+  EXPECT_FALSE(sees("item2/select")) << "another map changes nothing about them";
+  servers().delay<P_CG_AUTO_MATCH>(servers::Servers::forever), tap("btn_start");
   PopupManager::CloseAllPopup(), pass(1), prepare();
   EXPECT_TRUE(sees("item1/select"));
   EXPECT_FALSE(sees("item2/select"));

@@ -146,12 +146,14 @@ class GUIStartItemInfo : public SettingSection {
   void setSlots();
   void describe(size_t index);
   void SetPrice();
+  void remember();
 
   BoundList<engine::Object> slotItems_{this, "basic/item/item{1..3}"};
   Label lblTotalPrice_Gold_{this, "basic/price/lb_price"}, lblDesc_{this, "item_info/Label"},
       owned_{this, "basic/price/lb_owned"};
   std::array<Offer, slotCount> offers_;
   Picker<size_t> chosen_{slotCount};
+  bool beginsEmpty_ = false;  // during its lesson nothing is chosen beforehand, and then it is the player's choice
 };
 const SectionAt<GUIStartItemInfo> section{SectionOrder::startItems, "START_ITEM"};
 
@@ -174,12 +176,15 @@ void GUIStartItemInfo::setSlots() {
 void GUIStartItemInfo::Refresh(const MatchChoice& choice) {
   const bool isTaught = IsGuideTutorialInProcess();
   const bool isLedOn = !isTaught && isShortcutWaiting(choice);
+  beginsEmpty_ = beginsEmpty_ || isTaught;
   setSlots();
   std::vector<size_t> wanted;
-  for (size_t i = 0; i < slotCount && !isTaught; ++i) {
+  for (size_t i = 0; i < slotCount; ++i) {
     const Offer& offer = offers_[i];
     // The second dice's item is never bought unasked.
-    const bool isWanted = offer.isSecondDice() ? offer._Count > 0 && !isLedOn : wasChosen.of(i).get();
+    const bool isWanted = beginsEmpty_            ? chosen_.contains(i)
+                          : offer.isSecondDice() ? offer._Count > 0 && !isLedOn
+                                                 : wasChosen.of(i).get();
     if (isWanted) wanted.push_back(i);
   }
   chosen_.clear();
@@ -196,7 +201,14 @@ void GUIStartItemInfo::describe(size_t index) {
 void GUIStartItemInfo::ProcessItemClick(size_t index) {
   describe(index);
   chosen_.toggle(index);
-  wasChosen.of(index).set(chosen_.contains(index));
+  wasChosen.of(index).set(chosen_.contains(index));  // also that of an item which is refused
+  remember();
+}
+
+// What was offered and left out stays out next time.
+void GUIStartItemInfo::remember() {
+  for (size_t i = 0; i < slotCount; ++i)
+    if (!offers_[i].isLocked() && !offers_[i].isSecondDice()) wasChosen.of(i).set(chosen_.contains(i));
 }
 
 void GUIStartItemInfo::SetPrice() {
@@ -230,9 +242,7 @@ bool GUIStartItemInfo::ProcessCanStart() {
 void GUIStartItemInfo::Register() {
   auto& taken = matchMaking()._curInstanceDic;
   taken.clear();
-  // What was offered and left out stays out next time. During a lesson nothing is chosen beforehand.
-  for (size_t i = 0; i < slotCount; ++i)
-    if (!offers_[i].isLocked() && !offers_[i].isSecondDice()) wasChosen.of(i).set(chosen_.contains(i));
+  remember();
   for (const size_t index : chosen_.items()) {
     const Offer& offer = offers_[index];
     const bool isOwned = !offer.isFree() && offer._Count > 0;

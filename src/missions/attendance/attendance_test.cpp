@@ -40,8 +40,15 @@ TEST_F(Stamping, TodaysStampIsTakenOnceAndTomorrowAgain) {
   EXPECT_FALSE(sees("Membership_Stamp/box_28day/Check"));
 
   tap("btn_Normal_Stamp"), pass(0.3), picture("stamps_of_the_week");
+  tap("box_7day/btn_info"), picture("stamps_explained");
+  EXPECT_TRUE(sees("box_7day/tooltip_option"));
+  tap("box_7day/btn_info");
+  EXPECT_FALSE(sees("box_7day/tooltip_option"));
+  tap("box_7day/btn_info");
   const size_t before = mails();
-  tap("box_7day/Check"), pass(0.8), picture("stamped_today");
+  tap("box_7day/Check");
+  EXPECT_FALSE(sees("box_7day/tooltip_option")) << "any tap hides it";
+  pass(0.8), picture("stamped_today");
   EXPECT_EQ(stamps().userWeekStampInfo.stampCount, 4);
   EXPECT_GT(mails(), before);
   EXPECT_TRUE(sees("ITEM_STAMP_04/Pivot/ico_stamp"));

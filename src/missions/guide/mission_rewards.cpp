@@ -24,7 +24,7 @@ class POPUP_common_popup_weekly_mission_ad_reward : public PopupWith<WeekRewardA
  private:
   engine::Routine OnClick_NoAds();
   void OnClick_Ads();
-  void ShowResultPopup();
+  void ShowResultPopup(const REWARD_ITEM_INFO& advertReward = {});
 
   RewardPanel plain_{this, "reward_1"}, mission_{this, "reward_2"}, advert_{this, "reward_3"};
   Bound<engine::Object> btnRecvGo_{this, "btn_ok"}, btnRecvOffGo_{this, "btn_ok/off"},
@@ -64,13 +64,18 @@ engine::Routine Claim::OnClick_NoAds() {
 
 void Claim::OnClick_Ads() {
   AdsManager::watch(
-      *this, advert, [this](const auto&) { ShowResultPopup(); }, int32_t(arg().missionInfo->mission_seq));
+      *this, advert,
+      [this](const auto&) {
+        ShowResultPopup(arg().adsInfo ? arg().adsInfo->rewardAdsItemInfo : REWARD_ITEM_INFO());
+      },
+      int32_t(arg().missionInfo->mission_seq));
 }
 
 // The mission's own popup follows the missions, and shows the next one by itself.
-void Claim::ShowResultPopup() {
-  PopupManager::ShowPopupEx({.popupType = PopupType::MISSION_REWARD_ALERT,
-                             .arg = MissionRewardAlertArg{arg().missionInfo->reward}});
+void Claim::ShowResultPopup(const REWARD_ITEM_INFO& advertReward) {
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::MISSION_REWARD_ALERT,
+       .arg = MissionRewardAlertArg{.reward = arg().missionInfo->reward, .advertReward = advertReward}});
   Close(PopupInfo::EVENT_TYPE::OK);
 }
 
@@ -87,12 +92,21 @@ class POPUP_mission_popup_reward_alert : public PopupWith<MissionRewardAlertArg>
     };
     InitBack(leave, "btn_ok");
     ITEM_alltype_icon::at(*item_).Initialize(arg().reward);
-    lblCount_->setText(strings().GetItemCountString(arg().reward, false));
+    std::string gain = strings().GetItemCountString(arg().reward, false);
+    const REWARD_ITEM_INFO& more = arg().advertReward;
+    second_->setActive(more.reward_ItemType > 0);
+    if (second_->active()) {
+      const engine::Vec3 place = second_->position();
+      item_->setPosition({-place.x, place.y, place.z});
+      ITEM_alltype_icon::at(*second_).Initialize(more);
+      gain += " + " + strings().GetItemCountString(more, false);
+    }
+    lblCount_->setText(gain);
     goMailBoxMessage_->setActive(!arg()._isGuideMission);
   }
 
  private:
-  Bound<engine::Object> item_{this, "PI_ITEM"}, goMailBoxMessage_{this, "Label"};
+  Bound<engine::Object> item_{this, "PI_ITEM"}, second_{this, "PI_ITEM_2"}, goMailBoxMessage_{this, "Label"};
   Bound<widget::Label> lblCount_{this, "Label_reward"};
 };
 const Popup<POPUP_mission_popup_reward_alert> alert{"POPUP_mission_popup_reward_alert"};

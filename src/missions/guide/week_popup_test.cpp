@@ -45,6 +45,7 @@ TEST_F(MissionsOfTheWeek, AnAdvertBringsAnotherMissionOfTheWeekOrPaysMore) {
   servers::countMission(player(), Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, 2), pass(0.5);
   tap("btn_all/btn_reward"), tap("btn_ad_Plus"), waitFor("not a real advert"), tap("btn_ok"), pass(1);
   picture("week_paid_more");
+  EXPECT_TRUE(shows("Gold 10,000 + Diamonds 10"));
   EXPECT_EQ(mails(), before + 2);
 }
 

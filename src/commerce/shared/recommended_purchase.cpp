@@ -8,9 +8,16 @@
 #include "ui/yes_no_dialog.h"
 
 PopupInfo util::recommendedPurchase(const MALL_INFO& entry, const ALL_MALL_INFO& product) {
-  const std::string name = StringManager::GetDisplayString(product.nameIndex, product.rewardItemInfo);
+  const REWARD_ITEM_INFO& reward = product.rewardItemInfo;
+  const int64_t count = reward.reward_iteminfo_value;
+  std::string name = StringManager::GetDisplayString(product.nameIndex, reward.reward_ItemType,
+                                                     reward.reward_iteminfoID, -1);
+  if (count > 1) name += " " + strings().GetCountStringFromItemType(reward.reward_ItemType, count);
+  const std::string price =
+      strings().GetItemCountString(product.sell_ItemType, priceOf(entry, product), 0, false);
   return {.popupType = PopupType::OKCANCEL,
-          .message = strings().GetPopupMessage("p_popup3_package", name),
+          .message = strings().GetPopupMessage("p_popup3_package", name) + "\n" +
+                     text::of("shop_price_line", price),
           .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = product.probOpenID},
           .okAction = [entry, &product] {
             if (CheckWallet(product.sell_ItemType, priceOf(entry, product)))

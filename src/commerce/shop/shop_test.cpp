@@ -57,7 +57,9 @@ struct ShopInKorean : Shop {
 TEST_F(Shop, APurchaseChangesWalletAndCountUntilItIsSoldOut) {
   enter(), picture("shop");
   const int64_t before = wallet().cash_value;
-  tap(ticket), picture("shop_question"), tap("btn_ok");
+  tap(ticket), picture("shop_question");
+  EXPECT_TRUE(shows("Price: Diamonds 75"));
+  tap("btn_ok");
   EXPECT_TRUE(shows("purchase is complete"));
   tap("OK");
   EXPECT_EQ(wallet().cash_value, before - 75);

@@ -16,8 +16,8 @@ PopupInfo util::recommendedPurchase(const MALL_INFO& entry, const ALL_MALL_INFO&
   const std::string price =
       strings().GetItemCountString(product.sell_ItemType, priceOf(entry, product), 0, false);
   return {.popupType = PopupType::OKCANCEL,
-          .message = strings().GetPopupMessage("p_popup3_package", name) + "\n" +
-                     text::of("shop_price_line", price),
+          .message =
+              strings().GetPopupMessage("p_popup3_package", name) + "\n" + text::of("shop_price_line", price),
           .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = product.probOpenID},
           .okAction = [entry, &product] {
             if (CheckWallet(product.sell_ItemType, priceOf(entry, product)))

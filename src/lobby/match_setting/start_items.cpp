@@ -153,7 +153,7 @@ class GUIStartItemInfo : public SettingSection {
       owned_{this, "basic/price/lb_owned"};
   std::array<Offer, slotCount> offers_;
   Picker<size_t> chosen_{slotCount};
-  bool beginsEmpty_ = false;  // during its lesson nothing is chosen beforehand, and then it is the player's choice
+  bool beginsEmpty_ = false;  // with the lesson: nothing is chosen but by the player
 };
 const SectionAt<GUIStartItemInfo> section{SectionOrder::startItems, "START_ITEM"};
 
@@ -182,7 +182,7 @@ void GUIStartItemInfo::Refresh(const MatchChoice& choice) {
   for (size_t i = 0; i < slotCount; ++i) {
     const Offer& offer = offers_[i];
     // The second dice's item is never bought unasked.
-    const bool isWanted = beginsEmpty_            ? chosen_.contains(i)
+    const bool isWanted = beginsEmpty_           ? chosen_.contains(i)
                           : offer.isSecondDice() ? offer._Count > 0 && !isLedOn
                                                  : wasChosen.of(i).get();
     if (isWanted) wanted.push_back(i);

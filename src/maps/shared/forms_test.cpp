@@ -2,6 +2,7 @@
 #include "maps/shared/theme_panel.h"
 #include "maps/shared/timed_choice.h"
 #include "match/core/match_holds.h"
+#include "match/popups/ingame_popup_manager.h"
 #include "match/script/test_script.h"
 #include "widgets/label.h"
 
@@ -130,6 +131,15 @@ TEST_F(ThemeForms, AnAnsweredChoiceLetsTheNextOfferIn) {
   EXPECT_FALSE(shown("THEME_CHOICE"));
   EXPECT_TRUE(shown("INGAME_POPUP_ACQUIRING"));
   EXPECT_TRUE(shown("img_blackbox"));
+}
+
+TEST_F(ThemeForms, TheBoardStaysDarkBehindAChoiceWhenTheQuestionWhetherToLeaveCloses) {
+  popup().offer(1, choiceOf(2));
+  const auto question = ingame_popup_manager::of(main()).Show(INGAME_POPUP_TYPE::EXIT);
+  pass(0.5), question->Cancel(), pass(0.5);
+  EXPECT_TRUE(shown("THEME_CHOICE") && shown("img_blackbox"));
+  press("option_2"), pass(1.5);
+  EXPECT_FALSE(shown("THEME_CHOICE") || shown("img_blackbox"));
 }
 
 TEST_F(ThemeForms, TheOthersWatchAndCannotAnswer) {

@@ -188,10 +188,10 @@ void ingame_popup_manager::ActiveBaseUI(bool bActive) {
 void ingame_popup_manager::brightenAfter(const popup_base& closed) {
   // Something else may have lit the board up meanwhile: a choice that is made on the board does so.
   const Ref<Object> place = panel(), box = place ? place->find("img_blackbox") : nullptr;
-  const auto darkens = [](const Ref<popup_base>& popup) { return popup && popup->darkens(); };
+  const auto darkens = [](const Ref<popup_base>& popup) { return popup->darkens(); };
+  // Some of those that are open have never been the current one, such as the offer of a map's cards.
   const bool isCovered = (current_.fresh && current_.fresh.get() != &closed.object()) ||
-                         darkens(current_.popup) ||
-                         std::ranges::any_of(std::views::values(popupObjMap_), darkens);
+                         (place && std::ranges::any_of(place->allInChildren<popup_base>(), darkens));
   ActiveBaseUI(!isCovered || !box || !box->active());
   if (IsPopupOpen()) _bEnablePopupBlockInfo = false;
 }

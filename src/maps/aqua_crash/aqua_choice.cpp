@@ -8,6 +8,10 @@
 
 namespace {
 
+struct LastShell {  // the one that the player took, and takes again when the time is over
+  int32_t index = 0;
+};
+
 ThemeOption shell(int32_t index, const char* icon) {
   return {.value = index, .title = "?", .text = text::of("aqua_select_hidden"), .icon = icon};
 }
@@ -23,8 +27,11 @@ class AquaChoice : public MatchTheme {
                   .hint = text::of("aqua_select_hint"),
                   .options = {shell(0, "aqua_crash/shell_pink"), shell(1, "aqua_crash/shell_blue")},
                   .atTimeOut = Choice::AtTimeOut::selected,
-                  .preselected = 0,
-                  .send = NetworkProcess::Send_CG_SELECT_AQUA_CRASH});
+                  .preselected = main().state<LastShell>().index,
+                  .send = [this](int32_t index) {
+                    main().state<LastShell>().index = index;
+                    NetworkProcess::Send_CG_SELECT_AQUA_CRASH(index);
+                  }});
     });
   }
 };

@@ -218,9 +218,11 @@ void Western::offerSpecialBlock(const P_GC_WESTERN_SPECIAL_BLOCK& p) {
   if (!isArmory && p.blockType != BoardBlock::BT_WESTERN_MARK) return;
   Choice choice = isArmory ? armory() : markChoice();
   choice.alert = "INGAME_STATUS_ALERT_USE_WESTERN";
-  const int32_t unchosen = isArmory ? 0 : Define::WESTERN_MARK_TYPES::HEAD;
-  choice.send = [this, blockType = p.blockType, unchosen](int32_t id) {
-    NetworkProcess::Send_CG_WESTERN_SPECIAL_BLOCK(blockType, id == Choice::nothing ? unchosen : id);
+  // When the time is over, the armory hands out again what it did last, and of the marks the head is taken.
+  choice.send = [this, blockType = p.blockType, isArmory](int32_t id) {
+    if (id == Choice::nothing) id = isArmory ? model().ArmoryWeaponId : Define::WESTERN_MARK_TYPES::HEAD;
+    if (isArmory) model().ArmoryWeaponId = id;
+    NetworkProcess::Send_CG_WESTERN_SPECIAL_BLOCK(blockType, id);
     SendOnceInTurn_CG_SHARED_STATUS(stage(), "CLOSE_WESTERN_SPECIAL_BLOCK");
   };
   TimedChoice::of(main(), isArmory ? "INGAME_POPUP_WESTERN_ARMORY" : "INGAME_POPUP_WESTERN_MARK")

@@ -50,6 +50,16 @@ TEST_F(DragDropTest, ACopyFollowsTheTouchToASurface) {
   EXPECT_EQ(dragged.childCount(), 0u);
 }
 
+TEST_F(DragDropTest, ATouchThatIsTakenAwayDropsNothing) {
+  box("slot", {300, 0, 100, 100});
+  down({0, 0}), move({300, 0});
+  touch({300, 0}, TouchPhase::cancelled);
+  down({0, 0}), move({300, 0});
+  Events::get().ignoreAll = true, frame();
+  EXPECT_THAT(dropped, ElementsAre("nothing", "nothing"));
+  EXPECT_EQ(object.position(), Vec3());
+}
+
 TEST_F(DragDropTest, TheRestrictionDecidesWhatStartsADrag) {
   struct Case {
     DragDropItem::Restriction restriction;

@@ -138,6 +138,7 @@ void Events::drag(TouchState& touch) {
 
 void Events::release(TouchState& touch, bool clicks) {
   touch.over = true;
+  if (!clicks) touch.under = {};  // it was taken away, and what it drags is dropped nowhere
   const Ref<Object> object = touch.pressed;
   if (!object) return;
   pressed(*object, false);

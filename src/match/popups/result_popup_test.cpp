@@ -78,7 +78,7 @@ TEST_F(MatchResult, TellsWhoHasLostWhatDidItAndWhereToGrow) {
   ASSERT_TRUE(result);
   EXPECT_TRUE(result->object().find("AnchorRight/popup_lose_cause")->active());
   EXPECT_EQ(labelOf("why"), "Richest after the last round: " + player(2).NickName());
-  EXPECT_EQ(labelOf("text_stakes"), "Match cash: 5M, stakes: 4M");
+  EXPECT_EQ(labelOf("text_stakes"), "Match cash: 5M, bets: 4M");
   picture("result_lost");
   tap("stronger", "dice");
   using SCENE = GameGlobal::SCENE;

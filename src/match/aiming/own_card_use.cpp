@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/skill_scripts.h"
+#include "engine/numbers.h"
 #include "match/aiming/card_use.h"
 #include "match/aiming/target_picker.h"
 #include "match/cards/skill_buttons.h"
@@ -34,6 +35,12 @@ class OwnCardUse : public engine::Component {
 };
 const engine::ComponentClass<OwnCardUse> registered{"OwnCardUse"};
 const MatchView<OwnCardUse> matchView{1240};
+
+int32_t gradeStepsOf(const std::vector<SKILL_SCRIPT>& script) {
+  const auto change = std::ranges::find(script, "changeGrade", &SKILL_SCRIPT::name);
+  if (change == script.end() || change->args.empty()) return 0;
+  return engine::toNumber<int32_t>(change->args.front()).value_or(0);
+}
 
 void OwnCardUse::created() {
   main_ = object().get<ingame_main>();
@@ -82,7 +89,9 @@ Routine OwnCardUse::ProcessSkillUse(Card view) {
   options.rules.skillType = row->type;
   options.rules.restrictions =
       util::GetSkillUseRestriction(*row, global().RoomInfo.roomStartTime, view->card().IsActiveTransform());
-  const auto aim = co_await object().get<TargetPicker>()->pick(scriptOf(view->card()), options);
+  const std::vector<SKILL_SCRIPT> script = scriptOf(view->card());
+  options.rules.gradeSteps = gradeStepsOf(script);
+  const auto aim = co_await object().get<TargetPicker>()->pick(script, options);
   if (aim) handOver(view, *aim);
 }
 

@@ -75,6 +75,7 @@ class Row {
   RangeFilter rangeFilter() const;
   std::vector<int32_t> blocksByOwner(int32_t owner) const;
   bool isCityBarred(const Block& city) const;
+  bool canChange(const Block& city) const;
   std::vector<int32_t> colorsOf(int32_t owner) const;
 
   const ingame_main& main_;
@@ -247,7 +248,8 @@ std::vector<int32_t> Row::blocksInRange(Aim chosen) const {
   std::vector<int32_t> ids = blocksIn(main_, {pivot, distance(), word(0) != "back"}, filter);
   if (word(0) == "side")
     std::ranges::copy(blocksIn(main_, {pivot, distance(), false}, filter), std::back_inserter(ids));
-  return blocksWhere([&](const Block& block) { return std::ranges::count(ids, block.Id()) > 0; });
+  return blocksWhere(
+      [&](const Block& block) { return std::ranges::count(ids, block.Id()) > 0 && canChange(block); });
 }
 
 RangeFilter Row::rangeFilter() const {
@@ -280,8 +282,9 @@ std::vector<int32_t> Row::blocksByOwner(int32_t owner) const {
     return !region || (mat && mat->IsMainBlock);
   };
   return blocksWhere([&](const Block& block) {
-    return passes(main_, block, filter, OwnerCodes::line) && !(word(1) == "city" && isCityBarred(block)) &&
-           (!isMat || isMainMat(block)) && std::ranges::count(rules_.barredBlocks, block.Id()) == 0;
+    return passes(main_, block, filter, OwnerCodes::line) && canChange(block) &&
+           !(word(1) == "city" && isCityBarred(block)) && (!isMat || isMainMat(block)) &&
+           std::ranges::count(rules_.barredBlocks, block.Id()) == 0;
   });
 }
 
@@ -304,10 +307,17 @@ bool Row::isCityBarred(const Block& city) const {
   return rule && isMine && city.Grade() < rule->value;
 }
 
+bool Row::canChange(const Block& city) const {
+  constexpr int32_t lowest = 1;
+  if (rules_.gradeSteps == 0) return true;
+  return rules_.gradeSteps > 0 ? city.Grade() < city.MaxGrade() : city.Grade() > lowest;
+}
+
 std::vector<int32_t> Row::colorsOf(int32_t owner) const {
   return blocksWhere([&](const Block& city) {
     return isCity(city) && main_.IsExistBlock([&](const Block& one) {
-      return isCity(one) && one.Group() == city.Group() && isOwnedAs(main_, one, owner, OwnerCodes::range);
+      return isCity(one) && one.Group() == city.Group() && canChange(one) &&
+             isOwnedAs(main_, one, owner, OwnerCodes::range);
     });
   });
 }

@@ -24,6 +24,7 @@ struct TargetRules {
   std::vector<SKILL_USE_RESTRICTION> restrictions = {};
   std::vector<int32_t> barredCities = {};  // for a city that is asked for by its owner
   std::vector<int32_t> barredBlocks = {};  // the same for every kind of block
+  int32_t gradeSteps = 0;                  // by which cities change; those that can't are no targets
 };
 
 struct Targets {

@@ -134,6 +134,10 @@ TEST_F(TargetTable, BlocksByOwner) {
          {mine, {7}, rule(SUT_EXIST_MY_BETTING_COUNT)},
          {mine, {7}, rule(SUT_NOT_EXIST_OWN_GRADE_CITY, 2)},
          {mine, {7}, {.barredCities = {1}}},
+         {mine, {1}, {.gradeSteps = 1}},
+         {mine, {7}, {.gradeSteps = -1}},
+         {"select(my,group,pick)", {1, 2, 4, 5}, {.gradeSteps = 1}},
+         {"select(side,8,pick,city,my)", {1}, {.gradeSteps = 2}},
          // The same word means something else in each table.
          {"select(our,resort,pick)", {3, 9, 15}},
          {"select(our,resort,pick)", {3}, ability},

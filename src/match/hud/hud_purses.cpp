@@ -102,6 +102,8 @@ Routine HudPurses::DirectionMoneyInOut(Change change, bool isVey, bool isEndless
   else
     co_await engine::seconds(countTime);
   soundCounting(false);
+  // What the count has hidden comes to light again.
+  (isVey ? veyText_ : moneyText_)->setText(text::bitmapMoney(after));
   co_await util::WaitAnimation(group, "ingame_hud_money_out");
   panel->setActive(false);
 }

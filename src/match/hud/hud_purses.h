@@ -17,11 +17,13 @@ class HudPurses : public engine::Component {
   void ShowNoMoney() { moneyText_->setText(text::bitmapMoney(0)); }  // until the start money is counted in
   // Shows what has just been added to both, after the changes before it.
   engine::Pending ShowChange(int64_t money, int64_t vey, bool veyFirst);
+  engine::Pending lastChange() const { return lastChange_; }  // over when all changes have been shown
   engine::Routine CountMoney(int64_t before, int64_t after, float time);  // on the panel itself
 
   // --- the plate beside the panel
   void ShowMovingVey(int64_t vey) { moveVeyText_->setText(text::bitmapMoney(vey)); }
   void CountMovingVey(int64_t before, int64_t after, float time);
+  bool isMovingVeyShown() const { return moveVeyText_->object().parent()->active(); }
   void HideMovingVey() { moveVeyText_->object().setActive(false); }
 
   bool showsVeyFallOrCashRise() const { return veyOut_->active() || moneyIn_->active(); }

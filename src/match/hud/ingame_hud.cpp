@@ -309,18 +309,18 @@ engine::Pending UIIngameHud::PlayAtItsEdge(std::string_view clip) {
   return util::WaitAnimation(object(), "ingame_hud_" + edge + std::string(clip));
 }
 
-engine::Pending UIIngameHud::MoveMyHud(bool bUp, Ref<Object> place) {
-  lastMove_ = start(CoMoveMyHud(lastMove_, bUp, std::move(place)));
+engine::Pending UIIngameHud::MoveMyHud(bool bUp, Ref<Object> place, bool tellsVey) {
+  lastMove_ = start(CoMoveMyHud(lastMove_, bUp, std::move(place), tellsVey));
   return lastMove_;
 }
 
-Routine UIIngameHud::CoMoveMyHud(engine::Pending before, bool bUp, Ref<Object> place) {
+Routine UIIngameHud::CoMoveMyHud(engine::Pending before, bool bUp, Ref<Object> place, bool tellsVey) {
   constexpr int abovePopups = 300;
   constexpr float moveTime = 0.1f;
   if (!before.done()) co_await before;
   if (!bUp) {
     if (const auto panel = object().get<widget::Panel>()) panel->destroyNow();
-    co_await PlayAtItsEdge("_move_vey_out");
+    if (purses().isMovingVeyShown()) co_await PlayAtItsEdge("_move_vey_out");
     co_await MovePlayerHUD(hudOriginPos_, {1, 1, 1}, moveTime);
     co_return;
   }
@@ -338,7 +338,7 @@ Routine UIIngameHud::CoMoveMyHud(engine::Pending before, bool bUp, Ref<Object> p
     object().setPosition(here);
     co_await MovePlayerHUD(there, place->scale(), moveTime);
   }
-  co_await PlayAtItsEdge("_move_vey_in");
+  if (tellsVey) co_await PlayAtItsEdge("_move_vey_in");
 }
 
 Routine UIIngameHud::MovePlayerHUD(Vec3 targetPos, Vec3 targetScale, float moveTime) {

@@ -49,7 +49,7 @@ class UIIngameHud : public engine::Component {
   // --- moves
   // Up: in front of a popup, at `place` if the popup has one for it. Else back to the panel's own place. One
   // move follows the other.
-  engine::Pending MoveMyHud(bool bUp, engine::Ref<engine::Object> place = nullptr);
+  engine::Pending MoveMyHud(bool bUp, engine::Ref<engine::Object> place = nullptr, bool tellsVey = true);
   // Each clip is there twice, for panels at the top and at the bottom. `clip` is the end of both names.
   engine::Pending PlayAtItsEdge(std::string_view clip);
 
@@ -78,7 +78,8 @@ class UIIngameHud : public engine::Component {
   bool isPaused() const;
   engine::Routine changeRank(int32_t rank, bool isLate);
 
-  engine::Routine CoMoveMyHud(engine::Pending before, bool bUp, engine::Ref<engine::Object> place);
+  engine::Routine CoMoveMyHud(engine::Pending before, bool bUp, engine::Ref<engine::Object> place,
+                              bool tellsVey);
   engine::Routine MovePlayerHUD(engine::Vec3 targetPos, engine::Vec3 targetScale, float moveTime);
   engine::Routine ClickPlayerHUDForSkill();
   void ClickPlayerHUDForPopup();

@@ -55,9 +55,12 @@ void MatchHud::created() {
   main_->played.listen(*this, [this](const PACKET_GAME_BASE&) { refreshCounters(); });
   main_->after<P_GC_EFFECT_SCRIPT>(*this, &MatchHud::tellRestriction);
   connection().latencyChanged.listen(*this, &MatchHud::UpdateLatency);
-  ingame_popup_manager::of(*main_).liftHud.listen(*this, [this](bool up, engine::Ref<engine::Object> place) {
+  using Lift = ingame_popup_manager::Lift;
+  ingame_popup_manager::of(*main_).liftHud.listen(*this, [this](Lift lift,
+                                                                engine::Ref<engine::Object> place) {
+    const bool up = lift != Lift::back;
     if (up) lifted_ = Of(main_->ViewerID());  // the turn may be somebody else's when it goes back
-    return lifted_ ? lifted_->MoveMyHud(up, std::move(place)) : engine::Pending();
+    return lifted_ ? lifted_->MoveMyHud(up, std::move(place), lift == Lift::upWithVey) : engine::Pending();
   });
 }
 

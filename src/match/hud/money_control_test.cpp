@@ -49,6 +49,14 @@ TEST_F(Panels, ShowNoMoneyBoxThatSomebodyHasEmptied) {
   EXPECT_FALSE(box());
 }
 
+TEST_F(Panels, ShowTheNewAmountBeforeItsCountGoesAway) {
+  begin("seat 1 _playMoney=11000000");
+  send("MOVE_MONEY playerID=1 fromId=-1 toId=1 toBeforeMoney=11000000 amount=3000000 causeType=-1");
+  EXPECT_TRUE(passUntil([this] { return says(1, "main/txt_money") == text::bitmapMoney(14'000'000); }, 5));
+  EXPECT_TRUE(has(1, "Money_change/INGAME_MONEY_IN"));
+  settle();
+}
+
 TEST_F(Panels, HoldMoneyBackWhileCharactersAreSwapped) {
   begin();
   main().state<MatchHolds>()._isWaitChangedCharacter = true;

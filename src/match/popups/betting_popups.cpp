@@ -51,13 +51,14 @@ void popup_bet::open(Hud hud) {
   takesBackKey_ = !global().isIngameTutorial;  // the tutorial teaches to bet
   popup_base::Show();
   hud_ = IsFreeOfVey() ? Hud::stays : hud;
-  if (hud_ != Hud::stays) popups().liftHud(true, hud_ == Hud::joins ? hudPlace_.get() : nullptr);
+  if (hud_ != Hud::stays)
+    popups().liftHud(ingame_popup_manager::Lift::upWithVey, hud_ == Hud::joins ? hudPlace_.get() : nullptr);
 }
 
 engine::Pending popup_bet::OnClosing() {
   const Hud hud = std::exchange(hud_, Hud::stays);
   if (hud == Hud::stays) return {};
-  const engine::Pending back = popups().liftHud(false, nullptr);
+  const engine::Pending back = popups().liftHud(ingame_popup_manager::Lift::back, nullptr);
   return hud == Hud::joins ? back : engine::Pending();  // the popup waits for a panel that stood on it
 }
 

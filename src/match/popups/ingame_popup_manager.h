@@ -29,8 +29,10 @@ class ingame_popup_manager : public engine::Component {
   // Makes a mini battle, a draw or a discard anew for one use. Its class calls ResetCurPopup when it is over.
   engine::Ref<engine::Object> ShowFresh(int32_t popupType);
   engine::Event<int32_t> opening;  // a popup comes: what floats over the board goes away
-  // Brings the player's own panel in front of the darkened board, to the place if there is one, or back.
-  engine::Event<bool, engine::Ref<engine::Object>> liftHud;
+  // Brings the player's own panel in front of the darkened board, to the place if there is one, or back. With
+  // a plate where the Vey is paid with, and not the cash.
+  enum class Lift { back, up, upWithVey };
+  engine::Event<Lift, engine::Ref<engine::Object>> liftHud;
 
   int32_t CurPopupType() const { return current_.type; }
   engine::Ref<popup_base> CurPopupObject() const { return current_.popup; }
@@ -52,9 +54,9 @@ class ingame_popup_manager : public engine::Component {
   engine::Ref<engine::Object> AddToPanel(const std::string& templatePath) const;
 
   // --- the board behind them
-  void ActiveBaseUI(bool bActive);   // false: darkened, and its blocks tell nothing about themselves
+  void ActiveBaseUI(bool bActive);  // false: darkened, and its blocks tell nothing about themselves
   void brightenAfter(const popup_base& closed);  // unless another popup needs the dark, too
-  bool SeeThroughBackdrop(bool on);  // returns whether it could be seen through before
+  bool SeeThroughBackdrop(bool on);              // returns whether it could be seen through before
   bool _bEnablePopupBlockInfo = true;
 
  private:

@@ -14,6 +14,9 @@
 #include "match/core/match_views.h"
 #include "match/core/players_on.h"
 #include "match/core/theme_trait.h"
+#include "match/hud/hud_purses.h"
+#include "match/hud/ingame_hud.h"
+#include "match/hud/match_hud.h"
 #include "match/hud/start_money.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -199,6 +202,11 @@ engine::Routine MatchOffers::offerLoan(P_GC_LOAN message) {
 
 engine::Routine MatchOffers::askAboutLoan(P_GC_LOAN message, uint32_t turn) {
   co_await ingame_popup_manager::of(*main_).decided();
+  // The player first sees what the toll has taken, from the cash and from the Vey.
+  const auto hud = object().get<MatchHud>();
+  const auto panel = hud ? hud->Of(message.playerID) : nullptr;
+  if (const engine::Pending change = panel ? panel->purses().lastChange() : engine::Pending(); !change.done())
+    co_await change;
   if (isTooLate(turn)) co_return;
   co_await PopupOpeners::of(*main_).ShowLoanPopup(message.playerID, message.amount, message.isTeamChangeGame);
 }

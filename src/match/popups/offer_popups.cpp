@@ -59,11 +59,11 @@ void popup_acquiring::OnClosed(bool bOk) { main().OnUseBuyout(bOk, blockID_); }
 
 void AskAboutMoney::showWithPurse() {
   popup_base::Show();
-  popups().liftHud(true, nullptr);
+  popups().liftHud(ingame_popup_manager::Lift::up, nullptr);
 }
 
 engine::Pending AskAboutMoney::OnClosing() {
-  popups().liftHud(false, nullptr);
+  popups().liftHud(ingame_popup_manager::Lift::back, nullptr);
   return {};
 }
 

@@ -8,6 +8,7 @@
 #include "match/popups/popup_openers.h"
 #include "match/popups/test_popups.h"
 #include "rules/play_rules.h"
+#include "text/bitmap_money.h"
 #include "text/string_manager.h"
 
 namespace {
@@ -35,6 +36,20 @@ TEST_F(OfferPopups, LendAtTheBlockThatTakesTheMoney) {
   picture("loan_on_the_way");
   popups().CurPopupObject()->Ok(), pass(1);
   EXPECT_THAT(requests(), ElementsAre(testing::HasSubstr("CG_LOAN _useLoan=1")));
+}
+
+TEST_F(OfferPopups, LendOnceTheTollHasBeenSeenToEmptyThePurse) {
+  beginIn(ranked, "\nseat 1 _playMoney=8000000\nGIVE_TURN toId=1 remainedCycle=9");
+  send(
+      "PAY_TOLL playerID=1 toId=2 fromBeforeMoney=8000000 toBeforeMoney=10000000 amount=19000000\n"
+      "LOAN playerID=1 amount=5000000 causeValue=-1");
+  ASSERT_TRUE(passUntil([this] { return popups().GetActivePopup(TYPE::LOAN).alive(); }, 12));
+  pass(0.5), picture("loan_for_a_toll");
+  const engine::Object& own = *stage().GetHUD(1);
+  const auto says = [&](const char* path) { return own.find(path)->get<widget::Label>()->text(); };
+  EXPECT_EQ(says("main/txt_money"), text::bitmapMoney(0));
+  EXPECT_EQ(says("main/txt_vey"), text::bitmapMoney(player(1).VeyMoney));
+  EXPECT_FALSE(own.find("move_vey")->active()) << "it would tell the same once more";
 }
 
 TEST_F(OfferPopups, DrawWhatIsTakenOver) {

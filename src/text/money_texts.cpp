@@ -115,7 +115,7 @@ std::string MoneyTexts::GetSimpleStringFromMoney(int64_t money, bool forBMFont) 
   return withSign(money, written(largestOf(groups), true, forBMFont));
 }
 
-// Below ten of a unit, one decimal says enough.
+// Below a hundred of a unit, one decimal says enough.
 std::string text::shortAmount(int64_t money) {
   const uint64_t amount = magnitude(money);
   const std::vector<Group> groups = groupsOf(amount);
@@ -123,7 +123,7 @@ std::string text::shortAmount(int64_t money) {
   uint64_t tenth = 1;
   for (int i = 1; i < power; ++i) tenth *= 10;
   const uint64_t tenths = (amount + tenth / 2) / tenth;
-  const std::string count = tenths < 100 && tenths % 10 != 0
+  const std::string count = tenths < 1000 && tenths % 10 != 0
                                 ? std::to_string(tenths / 10) + '.' + std::to_string(tenths % 10)
                                 : std::to_string((tenths + 5) / 10);
   return withSign(money, count + std::string(unit(power, true)));

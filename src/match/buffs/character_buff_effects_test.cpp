@@ -137,7 +137,7 @@ TEST_F(Buffs, TheBuffsOfOurCardsComeCountDownAndGo) {
             strings().GetString("card_toll_shield"));
   const auto turns = [&] {
     return textOf("INGAME_STATUS_ALERT_SKILL_BUFF", "main/skill_turn") + ", " +
-           textOf("INGAME_ALERT_SKILL_TURNCOUNT_TOLL_INCREASE", "turns/text_num");
+           textOf("INGAME_ALERT_SKILL_TURNCOUNT_TOLL_INCREASE", "main/turns/text_num");
   };
   EXPECT_EQ(turns(), "2 turns, 2");
   play("GIVE_TURN playerID=1 toId=2\nGIVE_TURN playerID=2 toId=1\nwait 0.5");

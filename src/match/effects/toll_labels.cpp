@@ -18,8 +18,8 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_turn.h"
-#include "text/bitmap_money.h"
 #include "text/format.h"
+#include "text/short_amount.h"
 #include "ui/back_button.h"
 #include "ui/find.h"
 #include "widgets/button.h"
@@ -202,11 +202,16 @@ int64_t TollLabels::tollOf(const Block& block) const {
 
 bool TollLabels::isLabel(const Object& alert) { return alert.name() == danger || alert.name() == safety; }
 
+bool TollLabels::isTurnCount(const Object& alert) {
+  return alert.name() == "INGAME_ALERT_SKILL_TURNCOUNT_TOLL_INCREASE" ||
+         alert.name() == "INGAME_ALERT_SKILL_TURNCOUNT_TOLL_DECREASE";
+}
+
 void TollLabels::showToll(const Block& block, bool isDanger, const Player* payer) {
   const auto alert = stage_->GetBlockAlert(block.Id())->OnShowAlert(isDanger ? danger : safety, slot);
   const auto label = alert ? util::GetComponent<widget::Label>(*alert, "text_money", true) : nullptr;
   if (!label) return;
-  label->setText(text::bitmapMoney(tollOf(block)));
+  label->setText(text::shortAmount(tollOf(block)));  // as on its plate
   const float money = label->printedSize().x;
   float more = 0;
   if (const auto discount = isDanger ? util::GetComponent<widget::Label>(*alert, "discount") : nullptr) {

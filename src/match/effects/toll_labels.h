@@ -36,6 +36,7 @@ class TollLabels : public engine::Component {
   int64_t tollOf(const BoardBlock& block) const;  // 0: there is none
   static constexpr int slot = 1;                  // of each block's alerts
   static bool isLabel(const engine::Object& alert);
+  static bool isTurnCount(const engine::Object& alert);  // says for how long the toll is another one
 
   void created() override;
 

@@ -107,6 +107,11 @@ engine::Ref<engine::Object> TollPlates::labelOf(const BoardBlock& block) const {
   return shown && shown->active() && TollLabels::isLabel(*shown) ? shown : nullptr;
 }
 
+engine::Ref<engine::Object> TollPlates::turnsOf(const BoardBlock& block) const {
+  const auto& shown = stage_->GetBlockAlert(block.Id())->CurAlert();
+  return shown && shown->active() && TollLabels::isTurnCount(*shown) ? shown : nullptr;
+}
+
 engine::Ref<engine::Object> TollPlates::factorOf(const BoardBlock& block) const {
   const auto marker = stage_->GetBlockMultiplyTollAlert(block.Id());
   return marker && marker->object().active() ? engine::Ref<engine::Object>(marker->object()) : nullptr;
@@ -142,8 +147,9 @@ void TollPlates::place(const Plate& plate, const BoardBlock& block, float scale)
   const bool isSeen = region && region->activeInHierarchy();
   if (plate.object) plate.object->setActive(isSeen && plate.toll != 0);
   if (!isSeen) return;
-  const auto own = plate.toll != 0 ? plate.object : nullptr, label = labelOf(block), factor = factorOf(block);
-  const auto sign = label ? label : own ? own : factor;
+  const auto own = plate.toll != 0 ? plate.object : nullptr, label = labelOf(block), factor = factorOf(block),
+             turns = turnsOf(block);
+  const auto sign = label ? label : own ? own : factor ? factor : turns;
   if (!sign) return;
 
   SignBox toll;
@@ -153,22 +159,25 @@ void TollPlates::place(const Plate& plate, const BoardBlock& block, float scale)
     toll.half = halfOf(*own->find("plate/bg")) * scale;
   const auto tail = own ? own->find("tail") : nullptr;
   if (tail) keepTipFree(*tail, tailOf(rowOf(*region, toll.half, {}), *region, scale), scale);
-  constexpr Vec3 reach{96, 14, 14};
+  // Outside the ring the panels' own lines may be in the way.
+  const Vec3 reach{96, 14, isBehindAnother(region->worldPosition()) ? 36.0f : 14.0f};
   const SignRank rank = label ? SignRank::danger : SignRank::toll;
-  Vec3 factorHalf = factor ? halfOfFactor(block) * scale : Vec3();
-  const auto costWith = [&](Vec3 behind) {
-    return room_->costOf(*sign, rank, rowOf(*region, toll.half, behind), reach);
+  const Vec3 factorHalf = factor ? halfOfFactor(block) * scale : Vec3();
+  const Vec3 turnsHalf = turns ? halfOf(*turns->find("bg")) : Vec3();
+  Vec3 behind{factorHalf.x + turnsHalf.x, std::max(factorHalf.y, turnsHalf.y), 0};
+  const auto costWith = [&](Vec3 more) {
+    return room_->costOf(*sign, rank, rowOf(*region, toll.half, more), reach);
   };
-  // The toll is multiplied already, so it may cover the factor: where there is no room for both, and where a
-  // player reads what has to be paid.
+  // The toll is multiplied already, so it may cover what stands behind it: where there is no room for all, and where
+  // a player reads what has to be paid.
   constexpr float worthHiding = 450;
   const bool isHidden =
-      factor && sign != factor && (label || costWith(factorHalf) > costWith({}) + worthHiding);
-  if (isHidden) factorHalf = {};
-  const SignBox row = rowOf(*region, toll.half, factorHalf);
+      (own || label) && (factor || turns) && (label || costWith(behind) > costWith({}) + worthHiding);
+  if (isHidden) behind = {};
+  const SignBox row = rowOf(*region, toll.half, behind);
   const Vec3 middle = row.middle + room_->settle(*sign, rank, row, reach),
              side{sideOf(region->worldPosition()), 0, 0};
-  toll.middle = middle - side * factorHalf.x;
+  toll.middle = middle - side * behind.x;
   if (own) {
     own->setPosition(toll.middle);
     own->setScale({scale, scale, 1});
@@ -179,9 +188,13 @@ void TollPlates::place(const Plate& plate, const BoardBlock& block, float scale)
     tail->setPosition((shown.tip - toll.middle) * (1 / scale));
     stretchTail(*tail, (shown.root - toll.middle) * (1 / scale));
   }
-  if (label) placeLabel(*label, toll.middle);
+  if (label) placeAlert(*label, toll.middle);
   if (factor)
-    placeFactor(*factor, isHidden ? middle : middle + side * toll.half.x, besideDigits(block) * scale);
+    placeFactor(*factor, isHidden ? middle : toll.middle + side * (toll.half.x + factorHalf.x),
+                besideDigits(block) * scale);
+  if (!turns) return;
+  turns->find("main")->setActive(!isHidden);
+  placeAlert(*turns, toll.middle + side * (toll.half.x + 2 * factorHalf.x + turnsHalf.x));
 }
 
 // Towards which side the tolls of a block's street have room: before the streets in front, inside the ring behind it,
@@ -191,10 +204,10 @@ float TollPlates::sideOf(Vec3 place) const {
 }
 
 // Each toll has a row of its own, which begins right below the front corner of its block, or beside its house's back.
-SignBox TollPlates::rowOf(const engine::Object& region, Vec3 toll, Vec3 factor) const {
+SignBox TollPlates::rowOf(const engine::Object& region, Vec3 toll, Vec3 behind) const {
   constexpr Vec3 belowCorner{-0.2f, -0.52f, 0}, besideBack{0.3f, 0.54f, 0};
   constexpr float gap = 1;
-  const Vec3 half{toll.x + factor.x, std::max(toll.y, factor.y), 0}, place = region.worldPosition();
+  const Vec3 half{toll.x + behind.x, std::max(toll.y, behind.y), 0}, place = region.worldPosition();
   const bool isBehind = isBehindAnother(place);
   const float side = sideOf(place);
   const Vec3 from = isBehind ? besideBack : belowCorner;
@@ -242,9 +255,9 @@ void TollPlates::keepTipFree(const engine::Object& tail, const Tail& usual, floa
   room_->take(tail, SignRank::danger, {middle, Vec3{seen, seen, 0} * scale});
 }
 
-void TollPlates::placeLabel(engine::Object& label, Vec3 place) const {
-  auto& moved = label.getOrAdd<ingame_block_alert_offset>();
-  const Vec3 usual = room_->toRoom(label.find("bg")->worldPosition() - moved.offset);
+void TollPlates::placeAlert(engine::Object& alert, Vec3 place) const {
+  auto& moved = alert.getOrAdd<ingame_block_alert_offset>();
+  const Vec3 usual = room_->toRoom(alert.find("bg")->worldPosition() - moved.offset);
   moved.offset = (place - usual) * room_->object().worldScale().x;
 }
 

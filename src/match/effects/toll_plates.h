@@ -26,19 +26,20 @@ class TollPlates : public engine::Component {
   // Each only while it is shown.
   engine::Ref<engine::Object> labelOf(const BoardBlock& block) const;
   engine::Ref<engine::Object> factorOf(const BoardBlock& block) const;
+  engine::Ref<engine::Object> turnsOf(const BoardBlock& block) const;
   engine::Vec3 onScreen(engine::Vec3 spot, const engine::Object& from) const;
   void keepFacesFree(float scale) const;
   void place(const Plate& plate, const BoardBlock& block, float scale) const;
   float sideOf(engine::Vec3 place) const;
-  // The usual place of a toll and its factor, for which both halves of their sizes are given.
-  SignBox rowOf(const engine::Object& region, engine::Vec3 toll, engine::Vec3 factor) const;
+  // The usual place of a toll and what stands behind it, for which both halves of their sizes are given.
+  SignBox rowOf(const engine::Object& region, engine::Vec3 toll, engine::Vec3 behind) const;
   bool isBehindAnother(engine::Vec3 place) const;
   struct Tail {
     engine::Vec3 root, tip;
   };
   Tail tailOf(const SignBox& toll, const engine::Object& region, float scale) const;
   void keepTipFree(const engine::Object& tail, const Tail& usual, float scale) const;
-  void placeLabel(engine::Object& label, engine::Vec3 place) const;
+  void placeAlert(engine::Object& alert, engine::Vec3 place) const;
   void placeFactor(engine::Object& factor, engine::Vec3 place, float aside) const;
 
   engine::Ref<ingame_main> main_;

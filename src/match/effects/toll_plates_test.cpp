@@ -141,6 +141,25 @@ TEST_F(Plates, LeaveTheHousesBelowTheSideCornersFree) {
       EXPECT_FALSE(isCovered(onScreen(*stage().GetRegion(id), {0, up}))) << id << " at " << up;
 }
 
+// Anywhere else a neighbour's toll would seem to change.
+TEST_F(Plates, TellInTheirRowHowLongTheyAreRaised) {
+  begin(
+      "room seats=2\nseat 1 _currentBlockId=1\nblock 10 owner=1 grade=3\nblock 21 owner=2 grade=3\n"
+      "ADD_BUFF_TO_BLOCK playerID=1 buffType=4 buffValue=30 turnCount=2 triggerPlayerID=1 blockID=10\n"
+      "ADD_BUFF_TO_BLOCK playerID=2 buffType=4 buffValue=30 turnCount=2 triggerPlayerID=2 blockID=21\nwait "
+      "1");
+  pass(1), picture("raised_for_two_turns");
+  const std::vector<widget::Bounds> plates = tolls();
+  ASSERT_EQ(plates.size(), 2u);
+  for (const int32_t id : {10, 21}) {
+    const widget::Bounds turns = widget::bounds(*stage().GetBlockAlert(id)->CurAlert(), &marks());
+    EXPECT_TRUE(std::ranges::any_of(plates, [&](const widget::Bounds& toll) {
+      const float aside = std::abs(turns.center().x - toll.center().x);
+      return std::abs(turns.center().y - toll.center().y) < 4 && aside > toll.extents().x && aside < 150;
+    })) << id;
+  }
+}
+
 TEST_F(Plates, StayWhereTheyAreWhileACardIsShown) {
   begin(
       "room seats=2\nblock 10 owner=1 grade=3\nblock 14 owner=1 grade=3\nGIVE_TURN toId=2 diceNum=2\nwait 1");

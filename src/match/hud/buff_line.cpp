@@ -201,6 +201,16 @@ void BuffLine::placeAlert(const Ref<Object>& alert) const {
   const SignBox wanted{room->toRoom(alert->worldPosition()) + usual,
                        {picture->width() / 2.0f, picture->height() / 2.0f}};
   body->setPosition(usual + room->settle(*alert, SignRank::status, wanted, reach));
+  const auto tail = alert->find("tail");
+  if (!tail) return;
+  constexpr float head = 0.7f;              // of the way up to the usual place
+  constexpr engine::Vec3 hidden{16, 6, 0};  // of the tail's wide end, behind the frame
+  const engine::Vec3 tip = usual * head, place = body->position(), free = wanted.half - hidden;
+  const bool isAbove = place.y > tip.y && std::abs(place.x - tip.x) < free.x;  // where nobody mistakes it
+  tail->setActive(!isAbove);
+  tail->setPosition(tip);
+  stretchTail(*tail, {std::clamp(tip.x, place.x - free.x, place.x + free.x),
+                      std::clamp(tip.y, place.y - free.y, place.y + free.y), 0});
 }
 
 void BuffLine::lateUpdate() {

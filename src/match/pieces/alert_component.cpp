@@ -42,8 +42,9 @@ void alert_component::settle() {
   Vec3 offset = own ? own->offset : Vec3();
   if (_leftRightOffset) offset.x = camera->worldToViewport(target).x > 0.75f ? -0.5f : 0.5f;
   object().setWorldPosition({spot.x + offset.x, spot.y + overTarget + offset.y, offset.z});
-  // TollPlates finds room for the tolls' labels.
-  if (room_ && !TollLabels::isLabel(object())) makeWay(room_->toRoom(spot));
+  // TollPlates finds room for what tells of the tolls.
+  const bool isOfToll = TollLabels::isLabel(object()) || TollLabels::isTurnCount(object());
+  if (room_ && !isOfToll) makeWay(room_->toRoom(spot));
 }
 
 void alert_component::makeWay(Vec3 target) {

@@ -49,6 +49,7 @@ Events& Events::get() {
 float Events::dragThreshold() { return std::max(1.f, Screen::width() * 0.01f); }
 
 bool Events::handling() const {
+  if (ignoreAll) return true;  // what the widgets ignore isn't meant for the board either
   return std::any_of(touches_.begin(), touches_.end(),
                      [](const TouchPtr& touch) { return touch->beganOnWidget || touch->onWidget; });
 }

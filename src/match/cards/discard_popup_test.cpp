@@ -30,7 +30,7 @@ TEST_F(Discard, AFourthCardAsksForADiscard) {
   send("TAKE_SKILLCARD playerID=1 skillID=15 enchatAbilityID=1");
   pass(2.2);
   picture("drawn_card");
-  settle();
+  settle(), pass(0.4);
   EXPECT_THAT(seen(), IsEmpty());
   tap("skillcard_location_02");
   picture("discard");
@@ -45,7 +45,7 @@ TEST_F(Discard, AFourthCardAsksForADiscard) {
 TEST_F(Discard, WithoutAPickTheLastCardGoesAndOnlyOnce) {
   sitDown();
   play("TAKE_SKILLCARD playerID=1 skillID=15");
-  pass(0.3);
+  pass(0.4);
   tap("skillcard_location_01");
   EXPECT_TRUE(shown("img_x"));
   tap("skillcard_location_01");
@@ -84,6 +84,7 @@ TEST_F(Discard, AChoiceIsAnsweredByItsPlaceAndTheHandComesBack) {
   play(
       "REMOVE_SKILLCARD playerID=1 skillIdx=0\nSELECT_SKILLCARD_LIST playerID=1 skillID=-1,5,7 "
       "causeType=5160");
+  pass(0.4);
   tap("draw_01_check_location_02");
   picture("choice");
   requests();

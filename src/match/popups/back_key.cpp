@@ -11,7 +11,7 @@ engine::Ref<ingame_main> match() { return engine::World::current().findComponent
 
 bool isHeld() {
   const auto main = match();
-  return !main || !main->_isLoadEnd || global().isTeamTagObserver ||
+  return !main || !main->_isLoadEnd || global().isTeamTagObserver || global().IsLockPacket() ||
          ingame_popup_manager::of(*main).CurPopupType() == INGAME_POPUP_TYPE::MINI_BATTLE;
 }
 

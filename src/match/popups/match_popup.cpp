@@ -1,6 +1,7 @@
 #include "match/popups/match_popup.h"
 
 #include "app/game_global.h"
+#include "app/input_hold.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_map.h"
@@ -21,6 +22,13 @@ namespace {
 const engine::ComponentClass<popup_base> registered{
     "popup_base",
     {{"Ok", &popup_base::Ok}, {"Cancel", &popup_base::Cancel}, {"ShowMap", &popup_base::ShowMap}}};
+
+// A tap that was meant for the board must not answer a question that has just opened, and one that was meant
+// for the question must not hit the board when its time is over.
+engine::Routine letTapsPass() {
+  const InputHold hold;
+  co_await engine::seconds(0.4);
+}
 
 }  // namespace
 
@@ -66,6 +74,9 @@ void popup_base::Show() {
   if (takesBackKey_) backButtonEvent_ = BackButtonController::AddComponentEvent(*this, &popup_base::Cancel);
   stop("CheckTime");
   if (main().server().isOnline()) start(CheckTime(), "CheckTime");
+  const IngamePopupTemplate& kind = ingamePopupTemplate(popups().CurPopupType());
+  const bool isOpenedByPlayer = kind.givesWay || kind.opensItself;
+  if (darkensBoard_ && !isOpenedByPlayer) popups().restart(letTapsPass(), "letTapsPass");
   restart(HideShowMapDesc(), "HideShowMapDesc");
   util::WaitAnimation(object(), "common_popup_in");
 }
@@ -81,6 +92,7 @@ engine::Routine popup_base::CheckTime() {
     if (left == 4) SoundManager::Play({.soundName = "Sound/FX_Timer"});
     if (left > 0) co_await engine::seconds(1);
   }
+  popups().restart(letTapsPass(), "letTapsPass");
   Cancel();
 }
 

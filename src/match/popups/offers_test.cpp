@@ -5,6 +5,7 @@
 #include "items/cards/large_card.h"
 #include "match/core/match_holds.h"
 #include "match/core/story_match.h"
+#include "match/popups/block_info.h"
 #include "match/popups/popup_openers.h"
 #include "match/popups/test_popups.h"
 #include "rules/play_rules.h"
@@ -56,6 +57,26 @@ TEST_F(OfferPopups, DrawWhatIsTakenOver) {
   beginIn(ranked, "\nblock 4 owner=2 grade=3\nBUYOUT playerID=1 blockId=4\nwait 0.5");
   EXPECT_EQ(shown("stand", "picture")->get<widget::Sprite>()->name(), "landmark_blue");
   picture("take_over");
+}
+
+TEST_F(OfferPopups, TakeNoTapThatWasMeantForTheBoard) {
+  beginIn(ranked, "\nwait 1");
+  send("LOAN playerID=1 amount=5000000 causeValue=-1");
+  ASSERT_TRUE(passUntil([this] { return bool(popups().GetActivePopup(TYPE::LOAN)); }));
+  tap("laon_button_giveup"), engine::Input::get().press(engine::Key::escape), pass(1);
+  EXPECT_THAT(requests(), IsEmpty());
+  tap("laon_button_giveup"), pass(1);
+  EXPECT_THAT(requests(), ElementsAre("CG_LOAN _subCharEquipIndex=-1")) << "it is refused";
+}
+
+TEST_F(OfferPopups, KeepATapThatComesTooLateFromTheBoard) {
+  beginIn(ranked, "\nblock 4 owner=2 grade=3\nBUYOUT playerID=1 blockId=4\nwait 1");
+  const BlockInfo& card = *main().object().get<BlockInfo>();
+  ASSERT_TRUE(passUntil([this] { return !popups().IsPopupOpen(); }));
+  tapBlock(4), pass(0.5);
+  EXPECT_FALSE(card.IsShowBlockInfoPopup());
+  tapBlock(4), pass(0.5);
+  EXPECT_TRUE(card.IsShowBlockInfoPopup());
 }
 
 TEST_F(OfferPopups, StayAwayWhenTheServerHasGoneOnMeanwhile) {

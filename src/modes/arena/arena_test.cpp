@@ -69,6 +69,7 @@ TEST_F(Arena, ARefusalKeepsTheLoadoutAndTellsWhy) {
   servers().restore();
   tap("btn_ok"), pass(0.5);
   EXPECT_TRUE(saved().IsValid());
+  EXPECT_TRUE(shows(text::of("save_skill_preset_alert_desc")));
 }
 
 TEST_F(Arena, ALostConnectionWhileItLoadsLocksNothing) {

@@ -19,6 +19,8 @@ using namespace NetworkProcess;
 
 namespace {
 
+constexpr std::string_view allOthers = "empty";  // rooms for the languages that have none of their own
+
 std::string_view ownLanguage() { return ResourceManager::GetLanguage(ResourceManager::LangType()); }
 
 bool hasRoom(const ChatServerInfo& server, int64_t roomID) {
@@ -50,7 +52,7 @@ const ChatServerInfo* ChatManager::GetChatServerInfo(int64_t roomID) const {
 }
 
 int ChatManager::GetChatServerIndexByLangType(std::string_view langType) const {
-  for (const std::string_view wanted : {langType, std::string_view("empty")})
+  for (const std::string_view wanted : {langType, allOthers})
     for (int index = 0; index < std::ssize(lstChatServerInfo_); ++index)
       if (lstChatServerInfo_[index].HasLangType(wanted)) return index;
   return 0;
@@ -63,10 +65,11 @@ int32_t ChatManager::GetMaxRoomID() const {
 }
 
 int32_t ChatManager::GetRandomRoomID(int32_t serverID) const {
-  for (const ChatServerInfo& server : lstChatServerInfo_) {
-    const auto* rooms = server.serverID == serverID ? server.GetRoomInfo(ownLanguage()) : nullptr;
-    if (rooms) return engine::random::range(rooms->startRoomID, rooms->endRoomID + 1);
-  }
+  for (const std::string_view wanted : {ownLanguage(), allOthers})
+    for (const ChatServerInfo& server : lstChatServerInfo_) {
+      const auto* rooms = server.serverID == serverID ? server.GetRoomInfo(wanted) : nullptr;
+      if (rooms) return engine::random::range(rooms->startRoomID, rooms->endRoomID + 1);
+    }
   MLog::LogError("Cannot find serverID: " + std::to_string(serverID));
   return -1;
 }
@@ -103,12 +106,12 @@ void ChatManager::On_HC_LOGIN() {
 
 void ChatManager::JoinRoom(int64_t roomID) {
   if (joined_ && roomID == curRoomID_) return;
-  if (roomID != noRoom) state_ = State::JOIN_ROOM;
   const ChatServerInfo* const server = GetChatServerInfo(roomID);
   if (!server) {
     MLog::LogWarning("no chat server has the room " + std::to_string(roomID));
     return PopupManager::ShowToastID("r_chat_error3");
   }
+  state_ = State::JOIN_ROOM;
   const ChatServerInfo* const here = this->server(curServerID_);
   const bool isElsewhere = here && !hasRoom(*here, roomID);
   if (!joined_ && isElsewhere) close();  // there is no room to leave first

@@ -41,7 +41,8 @@ class ChatManager final : public ChatConnection {
 
   const ChatServerInfo* GetChatServerInfo(int64_t roomID) const;  // the server that holds the room
   int GetChatServerIndexByLangType(std::string_view langType) const;
-  int32_t GetRandomRoomID(int32_t serverID) const;  // a room in the player's language; -1: there is none
+  // A room in the player's language, or else one for all others. -1: there is neither.
+  int32_t GetRandomRoomID(int32_t serverID) const;
   void use(const ChatServerInfo& server);
 
   int64_t curRoomID_ = noRoom;  // where the player is or is about to be

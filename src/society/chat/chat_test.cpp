@@ -83,7 +83,8 @@ struct TwoChatServers : Chat {
     Chat::SetUp();
     servers().replace("/login/GetChatServerInfo", [this](const servers::WebRequest& request) {
       boost::json::array list;
-      for (const auto& [id, first, language] : {std::tuple(4, 1, firstLanguage), std::tuple(9, 11, "kr")}) {
+      for (const auto& [id, first, language] :
+           {std::tuple(4, 1, firstLanguage), std::tuple(9, 11, secondLanguage)}) {
         const boost::json::object rooms{
             {"startRoomID", first}, {"endRoomID", first + 9}, {"langType", language}};
         list.push_back(boost::json::object{{"serverID", id},
@@ -99,7 +100,7 @@ struct TwoChatServers : Chat {
   void moveTo(const char* room) {
     tap("btn_channel"), type("insert/Input", room), tap("ChangeRoomPopup/btn_ok"), pass(1);
   }
-  const char* firstLanguage = "en";
+  const char *firstLanguage = "en", *secondLanguage = "kr";
   std::string key() { return servers().heard<P_CH_LOGIN>().back().authdata.str(); }
 };
 
@@ -129,6 +130,31 @@ TEST_F(TwoForeignChatServers, GiveAPlaceToWhoAsksForARoom) {
   tap("btn_chat"), moveTo("15");
   EXPECT_EQ(key(), "key 9");
   EXPECT_TRUE(shows("Room 15"));
+}
+
+struct ChatServerForAllOthers : TwoChatServers {
+  ChatServerForAllOthers() { firstLanguage = "jp", secondLanguage = "empty"; }
+};
+
+TEST_F(ChatServerForAllOthers, TakesWhoseLanguageHasNoRooms) {
+  EXPECT_EQ(key(), "key 9");
+  tap("btn_chat"), say("Hello?");
+  EXPECT_TRUE(shows("Hello?"));
+}
+
+struct ChatWithoutServers : Chat {
+  ChatWithoutServers() { startsByItself = false; }
+};
+
+TEST_F(ChatWithoutServers, FindsThemLaterWhateverWasTypedMeanwhile) {
+  servers().replace("/login/GetChatServerInfo", [](const servers::WebRequest&) {
+    return servers::success({{"lstChatServerInfo", boost::json::array()}});
+  });
+  start(), tap("btn_chat"), tap("btn_channel"), type("insert/Input", "5"), tap("ChangeRoomPopup/btn_ok");
+  EXPECT_TRUE(shows("There is no such room."));
+  tap("btn_close"), servers().restore();
+  tap("btn_chat"), pass(1), say("Now?");
+  EXPECT_TRUE(shows("Now?"));
 }
 
 // What others write or are called is only ever text.
@@ -200,6 +226,41 @@ TEST_F(GuildChat, IsHeardByItsMembersAlone) {
   EXPECT_TRUE(shows("Bob is online."));
   picture("chat_guild");
   EXPECT_TRUE(servers().heard<P_CH_CHAT>().empty());
+}
+
+// The first is full, the second is out of reach.
+struct ThreeGuildChatServers : GuildChat {
+  void SetUp() override {
+    Chat::SetUp();
+    player().userInfo.guildSeq = 7, player().userInfo.guildName = "Owls";
+    servers().replace("/login/GetGuildChatServerInfo", [](const servers::WebRequest& request) {
+      boost::json::array list;
+      for (const char* state : {"full", "away", "open"})
+        list.push_back(boost::json::object{
+            {"serverID", std::ssize(list) + 1},
+            {"authData", state},
+            {"address", servers::Servers::host},
+            {"port", state == std::string_view("away") ? 1 : request.servers.port(Service::guildChat)}});
+      return servers::success({{"lstChatServerInfo", list}});
+    });
+  }
+};
+
+TEST_F(ThreeGuildChatServers, AreTriedOneAfterAnother) {
+  servers().replace([](servers::Connection& connection, const P_CH_GUILD_LOGIN& login) {
+    if (login.authdata.str() == "full") return connection.refuse(PACKET_ERROR_CODE::ERROR_OVER_MAX_USERS);
+    connection.send(P_HC_GUILD_LOGIN());
+  });
+  servers().replace([](servers::Connection& connection, const P_CH_GUILD_JOIN_ROOM& request) {
+    P_HC_JOIN_ROOM joined;
+    joined.roomID = request.roomID;
+    connection.send(joined);
+  });
+  start();
+  for (int visit = 0; visit < 3; ++visit) tap("btn_chat"), pass(1), tap("btn_close");
+  EXPECT_EQ(servers().heard<P_CH_GUILD_LOGIN>().back().authdata.str(), "open");
+  tap("btn_chat"), tap("btn_guild");
+  EXPECT_TRUE(shows("You are in your guild's chat."));
 }
 
 TEST_F(GuildChat, EndsForWhoIsRemoved) {

@@ -4,7 +4,6 @@
 #include "app/guild_manager.h"
 #include "app/mission_link.h"
 #include "core/list_ex.h"
-#include "core/mlog.h"
 #include "core/player_options.h"
 #include "data/records/define.h"
 #include "match/talk/ingame_chat.h"
@@ -14,7 +13,6 @@
 #include "society/chat/chat_requests.h"
 #include "text/text_of.h"
 #include "ui/chat_window.h"
-#include "ui/popup_manager.h"
 
 using namespace NetworkProcess;
 
@@ -42,15 +40,10 @@ void GuildChatManager::arrange(std::vector<ChatServerInfo>& servers) const { Lis
 void GuildChatManager::ConnectServer() {
   if (!GuildManager::IsGuildJoin()) return;
   if (lstChatServerInfo_.empty()) return askForServers();
-  curConnectServerIndex_ = std::max(curConnectServerIndex_, 0);
-  const ChatServerInfo* const server = GetChatServerInfoByIndex(curConnectServerIndex_);
-  if (!server) {
-    MLog::LogError("Cannot find idle chat server index");
-    return PopupManager::ShowToastID("r_chat_error");
-  }
-  if (!isConnected()) return connectTo(*server);
-  curServerID_ = server->serverID;
-  LoginServer();
+  if (isConnected()) return LoginServer();
+  // Whoever needs another connection has lost the last server, or found it full or out of reach.
+  curConnectServerIndex_ = (curConnectServerIndex_ + 1) % static_cast<int>(lstChatServerInfo_.size());
+  connectTo(lstChatServerInfo_[curConnectServerIndex_]);
 }
 
 void GuildChatManager::DisconnectServer() {

@@ -98,13 +98,14 @@ std::string announceLottery(const std::string& nickname, std::string_view payloa
   const REWARD_ITEM_INFO prize = prizeIn(parts);
   const std::string_view winnerKey = parts.at(3), prizeKey = parts.at(4);
   if (!isAllowedText(winnerKey) || !isAllowedText(prizeKey)) return {};
+  const std::string winnerLine = strings().GetSpecialString2(winnerKey, {nickname});
   if (isForToast(winnerKey) && isForToast(prizeKey)) {
     const std::string count = strings().GetItemCountString(prize, false);
-    announceLotteryWin({.winnerLine = strings().GetSpecialString2(winnerKey, {nickname}),
+    announceLotteryWin({.winnerLine = winnerLine,
                         .prizeLine = strings().GetSpecialString2(prizeKey, {count}),
                         .prize = prize});
   }
-  return withName(nickname, prizeKey, strings().GetSpecialString2(prizeKey, {nickname}));
+  return withName(nickname, winnerKey, winnerLine);
 }
 
 // Shows the toast, and returns the line for the chat.

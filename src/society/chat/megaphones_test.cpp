@@ -28,20 +28,21 @@ TEST_F(Megaphones, AMegaphoneSlidesOverTheScreen) {
   };
   P_CH_USER_MEGAPHONE call;
   for (const char* text :
-       {"4|||Bob|||3^^^0^^^5000^^^lottery_toast_winner^^^lottery_toast_reward", "3|||[ff0000]Bob|||dummy",
+       {"3|||[ff0000]Bob|||dummy", "4|||Bob|||3^^^0^^^5000^^^lottery_toast_winner^^^lottery_toast_reward",
         "5|||Bob|||3^^^0^^^1^^^70000^^^auction_toast_winner^^^auction_toast_reward"}) {
     call.chatData = text;
     bob.client.send(call), pass(0.1);
   }
-  awaitToast("COMMON_POPUP_TOAST_LOTTERY/lb_item", "Bob drew the main prize!");
   awaitToast("COMMON_POPUP_TOAST_TENTEN/label_username", "Bob has won ten master matches in a row!");
   pass(1), picture("chat_megaphone");
+  awaitToast("COMMON_POPUP_TOAST_LOTTERY/lb_item", "Bob drew the main prize!");
   awaitToast("COMMON_POPUP_TOAST_RIZODUV_BID/lb_bid", "Bob won the auction!");
   pass(8);
   EXPECT_FALSE(sees("COMMON_POPUP_TOAST_TENTEN") || sees("COMMON_POPUP_TOAST_LOTTERY") ||
                sees("COMMON_POPUP_TOAST_RIZODUV_BID"));
   tap("btn_chat");
   picture("chat_news");
+  EXPECT_TRUE(shows("Bob drew the main prize!")) << "also to who has missed the toast";
 }
 
 // Anybody may send anything: what looks like the operators' own words must be a text of the game, and say
@@ -54,7 +55,7 @@ TEST_F(Megaphones, AMegaphoneSpeaksForNobodyElse) {
       {R"(2|||Bob|||{"mission_type":"MT_DAILY","mission_megaphone":"\u005bFF0000]Closed\nnow"})", nothing},
       {"4|||Bob|||3^^^0^^^5000^^^Closed now^^^Closed now", nothing},
       {"4|||Closed|||3^^^0^^^5000^^^lottery_toast_winner^^^Chat_Type_Notice_ID", nothing},
-      {"4|||Bob|||3^^^0^^^5000^^^s1967^^^lottery_toast_reward", "Bob"},
+      {"4|||Bob|||3^^^0^^^5000^^^s1967^^^lottery_toast_reward", "Bob: This account is blocked."},
       {"2|||Bob|||{", nothing},
       {"4|||Bob|||x", nothing},
       {R"(2|||Bob|||{"mission_type":"MT_DAILY","mission_megaphone":"mission_ranked_win_news",)"

@@ -45,13 +45,13 @@ void takeCosts(const P_GC_IMPRINT_BASE& reply) {
   ReceiveWallet(reply.walletInfo, true);
 }
 
-void imprintCard(const P_GC_IMPRINT_BASE& reply, bool equippedFollows) {
+void imprintCard(const P_GC_IMPRINT_BASE& reply) {
   if (const auto card = inventory().GetSkillCard(reply.userItemSeq)) {
     USER_ITEM_SKILL record = card->UserItemSkill();
     record.imprintID = reply.imprintID;
     record.imprintLevel = reply.imprintLevel;
     inventory().UpdateUserItemSkill(record);
-    if (equippedFollows) UpdateEquipInfo(record);
+    UpdateEquipInfo(record);
   }
   takeCosts(reply);
 }
@@ -72,8 +72,8 @@ void takeRecalled(const USER_ITEM_OTHER& material, const WALLET_INFO& wallet) {
   PopupManager::ShowToastID("s_recall_imprint_material");
 }
 
-const net::Store cardImprinted{[](const P_GC_IMPRINT_SKILLCARD& reply) { imprintCard(reply, false); }};
-const net::Store cardEnhanced{[](const P_GC_IMPRINT_SKILLCARD_ENCHANT& reply) { imprintCard(reply, true); }};
+const net::Store cardImprinted{[](const P_GC_IMPRINT_SKILLCARD& reply) { imprintCard(reply); }};
+const net::Store cardEnhanced{[](const P_GC_IMPRINT_SKILLCARD_ENCHANT& reply) { imprintCard(reply); }};
 const net::Store goodsImprinted{[](const P_GC_IMPRINT_GOODS& reply) { imprintGoods(reply); }};
 const net::Store goodsEnhanced{[](const P_GC_IMPRINT_GOODS_ENCHANT& reply) { imprintGoods(reply); }};
 

@@ -258,6 +258,17 @@ TEST_F(Imprinter, AWornPieceLosesItsRetrievedImprintInItsSlotToo) {
   EXPECT_EQ(std::pair(worn.imprintID, worn.imprintLevel), std::pair(0, 0));
 }
 
+TEST_F(Imprinter, AWornCardShowsItsNewImprintInItsSlotToo) {
+  side = cardSide, enter();
+  const USER_ITEM_SKILL& worn = global().EquipInfo.skillList.skillList[0];
+  ASSERT_GT(worn.seq, 0);
+  P_GC_IMPRINT_SKILLCARD reply;
+  reply.userItemSeq = worn.seq, reply.walletInfo = player().wallet;
+  reply.imprintID = side.easy, reply.imprintLevel = 1;
+  player().send(reply), pass(0.2);
+  EXPECT_EQ(std::pair(worn.imprintID, worn.imprintLevel), std::pair(side.easy, 1));
+}
+
 // A guide mission's shortcut leads from any tab to the draws, which hide the tab.
 TEST_P(Imprinting, WhatTheDrawsBringIsThereOnReturn) {
   using Move = UIDefine::DIRECT_MOVE_TYPE;

@@ -145,6 +145,18 @@ TEST_F(Wire, ReportsEveryEndButItsOwn) {
   EXPECT_THAT(turns, IsEmpty());
 }
 
+TEST_F(Wire, WhatAServerDoesNotReadIsKeptForNoOtherNorForever) {
+  P_CH_CHAT much;
+  much.chatData.resize(15 << 20);
+  greeted();
+  while (wire.isQuiet()) net::send(much), frame();
+  greeted();
+  net::send(P_CG_PONG());
+  EXPECT_THAT(requestIds(), ElementsAre(P_CG_PONG::ID));
+  while (wire.IsServerConnected()) net::send(much), frame();
+  EXPECT_THAT(ends, ElementsAre(Reason::sendFailed));
+}
+
 TEST_F(Wire, TellsOnceHowEachConnectWent) {
   wire.ConnectGameServer("", server.port), settle();
   wire.ConnectGameServer("127.0.0.1", 70000), settle();
@@ -278,6 +290,18 @@ TEST_F(Wire, GivesEachRequestItsOwnReplyOrNone) {
   server.hangUp();
   untilDisconnected();
   EXPECT_THAT(answers, ElementsAre("refused none", "a taken", "b none", "c free", "d none", "e none"));
+}
+
+TEST_F(Wire, AReplyFromBeforeTheRequestHasLeftIsNotItsOwn) {
+  greeted();
+  net::send(Locked());
+  ask("a", P_CG_USER_INFO());  // held behind the locked one
+  settle();
+  Release taken;
+  taken.overlap = true;
+  serverSends(taken);
+  serverSends(Release());
+  EXPECT_THAT(answers, ElementsAre("a free"));
 }
 
 TEST_F(Wire, AWaitDoesNotOutliveItsConnection) {

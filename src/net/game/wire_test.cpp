@@ -408,6 +408,17 @@ TEST_F(Wire, AMessageIsHeardStepByStep) {
   popup.object().destroyNow();
   net::takeMessages(ear, [](std::unique_ptr<PACKET_BASE> probe) { *probe->as<Probe>().heard += "match"; });
   EXPECT_EQ(deliver(), "store1 store2 match");
+  EXPECT_EQ(deliver(net::Pass::stop), "store1 store2 ");
+}
+
+TEST_F(Wire, NamesArriveWithoutCodes) {
+  std::string heard;
+  on<P_HC_CHAT>(ear, [&](const P_HC_CHAT& chat) { heard = chat.nickName.str() + ": " + chat.chatData; });
+  P_HC_CHAT chat;
+  chat.nickName = "[FF0000]Ann";
+  chat.chatData = "[FF0000]Hi";
+  net::receive(net::Line::chat, P_HC_CHAT::ID, bytesOf(chat));
+  EXPECT_EQ(heard, "Ann: [FF0000]Hi");
 }
 
 }  // namespace

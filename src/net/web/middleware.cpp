@@ -64,10 +64,9 @@ void JsonReader::read(const Value& from, std::string& field) {
 void JsonReader::read(const Value& from, DateTime& field) {
   if (from.is_null()) return;
   if (!from.is_string()) isNo("date", from);
-  std::string text(from.get_string());
-  std::ranges::replace(text, 'T', ' ');
+  const std::string_view text = from.get_string();
   const size_t zone = text.find_first_of("Z+-", text.find(':'));
-  const auto local = data::utcSeconds(std::string_view(text).substr(0, zone));
+  const auto local = data::utcSeconds(text.substr(0, zone));
   const bool isUtc = zone == text.npos || text.substr(zone) == "Z";
   const auto offset = isUtc ? 0 : secondsOfDay(text.substr(zone + 1));
   if (!local || !offset) isNo("date", from);

@@ -84,6 +84,10 @@ TEST(Middleware, RefusesValuesOfAnotherKind) {
     EXPECT_THROW(read(text), data::JsonError) << text;
 }
 
+TEST(Middleware, NamesArriveWithoutCodes) {
+  EXPECT_EQ(compact(parsed(R"({"nickname":"[FF0000]Ann"})")), R"({"nickname":"Ann"})");
+}
+
 struct Wish {
   int64_t user_seq = 1001;
   std::optional<Entry> entry;

@@ -33,7 +33,7 @@ struct SendBid : BaseMiddleWareSendPacket<req_bid> {
 };
 
 TEST_F(WebRequests, ALockedOneHoldsTheInputAndIsStoredBeforeItIsHeard) {
-  answer(ranks, {.body = R"({"lstUserInfo":[{"nickname":"Ann"}]})"});
+  answer(ranks, {.body = R"({"lstUserInfo":[{"nickname":"[FF0000]Ann"}]})"});
   servers.delay(ranks, 2);
   std::string told;
   const auto sent = web::send(SendRanks(), web::locked, [&](const auto& reply) { told += "stored "; });
@@ -119,6 +119,10 @@ TEST_F(WebRequests, ABrokenServiceEndsInAPopupAndNoLock) {
     EXPECT_FALSE(global().IsLockPacket());
     EXPECT_FALSE(outcome(web::send(SendRanks())));
     EXPECT_EQ(popups(), 0) << "nobody waited";
+    SendRanks request;
+    request.tellsOwnFailure = true;
+    EXPECT_FALSE(outcome(web::send(request, web::locked)));
+    EXPECT_EQ(popups(), 0) << "the sender tells it";
   }
 }
 

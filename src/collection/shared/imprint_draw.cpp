@@ -173,7 +173,7 @@ class POPUP_imprint_gacha_result_sell : public PopupWith<Stacks> {
 
   void Refresh_Price() {
     for (const Row& row : imprints_) row->SetActive_SelectFrame(selectedImprints_.contains(row));
-    sale_.showPrice(kind().assistanceIcon(), imprint::saleValue(chosen()));
+    sale_.showPrice(kind().assistanceIcon(), std::to_string(imprint::saleValue(chosen())));
   }
 
   engine::Routine OnClick_Sell() {

@@ -363,6 +363,17 @@ TEST_F(Imprinter, ADrawTellsWhatItAddedAndItsRowsCanBePicked) {
   EXPECT_FALSE(sees("frame_select"));
 }
 
+TEST_F(Imprinter, ADrawsWorthReadsTheSameInItsResultAndInItsSale) {
+  start();
+  lobbyState()._newImprints = {Stack{player().nextSeq(), ITEM::ITEM_TYPE_GOODS_IMPRINT, 6, 5000, -1}};
+  open(PopupType::IMPRINT_GACHA_RESULT), tap("btn_skip"), picture("imprint_worth_result");
+  const std::string worth = textOf("btn_sell/lblPrice");
+  tap("btn_confirm");
+  open({.popupType = PopupType::IMPRINT_GACHA_RESULT_SELL, .arg = lobbyState()._newImprints});
+  tap("btn_allselect"), tap("Rare"), picture("imprint_worth_sale");
+  EXPECT_EQ(textOf("btn_sell/lblPrice"), worth);
+}
+
 TEST_F(Imprinter, ThreeTapsBreakTheStoneOfADraw) {
   side = cardSide, enter(nullptr);
   const auto draw = [&](int32_t productID) {

@@ -18,13 +18,14 @@ void PrizeSale::setSelling(bool selling) const {
   goBtnConfirm_->setActive(!selling), goBtnAllSelect_->setActive(!selling);
 }
 
-void PrizeSale::showPrice(std::string_view iconPath, int64_t value) const {
-  lblPrice_->setText(StringManager::GetStringThousandMarking(value));
+void PrizeSale::showPrice(std::string_view iconPath, std::string value) const {
+  lblPrice_->setText(std::move(value));
   texPriceIco_->setPath(iconPath);
 }
 
 void PrizeSale::showPrice(const SaleTotal& worth) const {
-  showPrice(StringManager::GetTextureNameFromItemType(worth.currency, 0), worth.price);
+  showPrice(StringManager::GetTextureNameFromItemType(worth.currency, 0),
+            StringManager::GetStringThousandMarking(worth.price));
 }
 
 engine::Object& PrizeSale::addCell(std::string_view path) const {

@@ -15,7 +15,7 @@ class PrizeSale {
   void bind(Actions actions) const;
   void setSelling(bool selling) const;
   bool isSelling() const { return goBtnSell_->active(); }
-  void showPrice(std::string_view iconPath, int64_t value) const;
+  void showPrice(std::string_view iconPath, std::string value) const;
   void showPrice(const SaleTotal& worth) const;
 
   template <class Cell>

@@ -5,8 +5,10 @@
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
+#include "match/effects/toll_labels.h"
 #include "match/entry/match_making.h"
 #include "match/local/local_match.h"
+#include "match/pieces/alert_control.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "testing/playing.h"
 
@@ -60,7 +62,8 @@ TEST_F(PlayedBuffs, OfCardsComeCountDownAndGo) {
   };
   waitUntil([&] { return turns() == 3 && mayRoll(); }, 20);
   pass(2), picture("festival");
-  EXPECT_TRUE(sees("INGAME_ALERT_SKILL_TURNCOUNT_TOLL_INCREASE/turns/text_num"));
+  const auto counter = match()->object().get<MatchStage>()->GetBlockAlert(city->Id())->CurAlert();
+  EXPECT_TRUE(counter && counter->active() && TollLabels::isTurnCount(*counter));
   playOnUntil([&] { return turns() == 0; });
 }
 

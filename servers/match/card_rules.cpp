@@ -92,6 +92,10 @@ void CardRules::tellStates() {
   for (auto* other : {&state.useRestrictionTransform, &state.useRestrictionTransformIgnoreSpecialState,
                       &state.reinforceRestrictionTransform})
     other->fill(SUT_MY_TURN);
+  for (size_t index = 0; index < current().hand.size(); ++index)
+    if (isTransformed(current().hand[index].iteminfo_skill_ID))
+      state.useRestrictionTransform.at(index) = state.useRestriction.at(index);
+  if (isTransformed(current().charSkill)) state.useRestrictionTransform.back() = state.useRestriction.back();
   say(state, CurrentPlayerID());
 }
 
@@ -125,6 +129,10 @@ CardRules::Restriction CardRules::charSkillRestriction() const {
   return usefulAimsOf(skill).empty() ? nothingToAimAt : SUT_ENABLE_USE;
 }
 
+bool CardRules::isTransformed(int32_t cardId) const {
+  return GameCycle() <= roundsOfTransformation && tables().GetSkillTransform(cardId);
+}
+
 bool CardRules::mayUse(int64_t sender, const P_CG_USE_SKILLCARD& request) const {
   if (sender != CurrentPlayerID() || request.isSupportSkill) return false;
   if (request.isCharSkill)
@@ -142,9 +150,10 @@ bool CardRules::useCard(int64_t sender, const P_CG_USE_SKILLCARD& request) {
   use.targetPlayerID = request.targetPlayerID;
   use.isCharSkill = request.isCharSkill;
   use.isSupportSkill = request.isSupportSkill;
+  use.isUseTransform = isTransformed(request.skillID);
 
   const Aim aim{request.targetBlockID, request.targetPlayerID};
-  const auto card = CardScript::of(request.skillID);
+  const auto card = CardScript::of(request.skillID, isTransformed(request.skillID));
   if (!card || !mayUse(sender, request) || std::ranges::count(usefulAimsOf(request.skillID), aim) == 0) {
     use.result = P_GC_USE_SKILLCARD::Result::RC_ERROR;
     say(use, sender);
@@ -280,7 +289,7 @@ std::vector<CardRules::Aim> CardRules::usefulAims(size_t index) const {
 }
 
 std::vector<CardRules::Aim> CardRules::usefulAimsOf(int32_t cardId) const {
-  const auto card = CardScript::of(cardId);
+  const auto card = CardScript::of(cardId, isTransformed(cardId));
   if (!card) return {};
   std::vector<Aim> all = aimsOf(*card);
   std::erase_if(all, [&](Aim aim) {

@@ -4,6 +4,7 @@
 // - The first three equipped cards are the hand, the others the pile, where they take turns with the cards
 //   that everybody has today. A spent card goes under the pile.
 // - Every third round a card is drawn; of four, one has to go.
+// - In the last rounds, cards that can transform have done so.
 // - One card before each throw. A card that moves its user takes the throw's place.
 // - The character's skill is one more card, once in a match.
 // - What a pet says works like a card, once in its owner's turn, and tires it.
@@ -27,6 +28,7 @@ class CardRules : public BoardRules {
  public:
   static constexpr size_t handSize = 3;
   static constexpr int32_t roundsBetweenDraws = 3;
+  static constexpr int32_t roundsOfTransformation = 10;  // the cards' texts say so
   // Why a card can't be used now.
   using Restriction = SKILL_USE_RESTRICTIONS_TYPE::Type;
   using enum SKILL_USE_RESTRICTIONS_TYPE::Type;
@@ -82,6 +84,7 @@ class CardRules : public BoardRules {
   void spend(size_t index);
   void tellLanguage(int64_t playerId, int32_t slot);
   Restriction charSkillRestriction() const;
+  bool isTransformed(int32_t cardId) const;
   bool mayUse(int64_t sender, const P_CG_USE_SKILLCARD& request) const;
   void tellStates();
   void endBuffs(const std::function<bool(TimedBuff&)>& isOver);

@@ -34,6 +34,16 @@ TEST_F(PlayingCards, WhatWouldChangeNothingCostsNoCard) {
   EXPECT_TRUE(use(1, 0, paint, {.blockId = 1}));
 }
 
+TEST_F(PlayingCards, AGoldenRainTransformsInTheLastRoundsAndPaysMore) {
+  begin({goldRain, goldRain});
+  EXPECT_TRUE(use(1, 0, goldRain));
+  const int64_t before = infoOf(1)._playMoney;
+  EXPECT_EQ(before, 2 * purse);
+  while (GameCycle() > roundsOfTransformation || CurrentPlayerID() != 1) passTurns(1);
+  EXPECT_TRUE(use(1, 0, goldRain));
+  EXPECT_EQ(infoOf(1)._playMoney, before + purse * 3 / 2);
+}
+
 TEST_F(PlayingCards, APetSpeaksOnceInATurnUntilItIsTired) {
   begin({gift});
   USER_PET_INFO pet;

@@ -35,9 +35,10 @@ void readSelection(const SKILL_SCRIPT& line, CardScript& card) {
 
 }  // namespace
 
-std::optional<CardScript> CardScript::of(int32_t cardId) {
+std::optional<CardScript> CardScript::of(int32_t cardId, bool isTransformed) {
   const auto* row = tables()._itemSkillCardMap.find(cardId);
-  auto card = row ? of(*row->scriptListWhenUseSkill) : std::nullopt;
+  const auto* form = isTransformed ? tables().GetSkillTransform(cardId) : nullptr;
+  auto card = row ? of(form ? *form->scriptListTransform : *row->scriptListWhenUseSkill) : std::nullopt;
   if (card) card->skillType = row->type;
   return card;
 }

@@ -27,7 +27,8 @@ struct CardScript {
 
   int32_t skillType = 0;  // the cause of all that it does
 
-  static std::optional<CardScript> of(int32_t cardId);  // none: no card, or one that does something else
+  // None: no card, or one that does something else.
+  static std::optional<CardScript> of(int32_t cardId, bool isTransformed = false);
   static std::optional<CardScript> of(const std::vector<SKILL_SCRIPT>& lines);
   bool movesUser() const {
     return effect == Effect::warp || (effect == Effect::move && target == Target::user);

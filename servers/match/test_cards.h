@@ -21,7 +21,8 @@ enum Card : int32_t {
   shield,
   steadyHand,
   marketDay,
-  magpie = 14
+  magpie = 14,
+  goldRain = 45
 };
 
 // 1 against 2, on the first map: cities 1, 2, 4 and 5 are of one colour.

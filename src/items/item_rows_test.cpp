@@ -129,7 +129,7 @@ TEST_F(ItemRows, TheTooltipPagesThroughEveryFeatureInOrder) {
   EXPECT_GT(page, 1);
   EXPECT_THAT(titles, ElementsAre("edition", "transform", "term", "illusion", "turn", "hologram", "goods",
                                   "object", "imprint", "black", "infinity", "mastery"));
-  for (const char* part : {"while 2 or more", "For 2 turns", "15% less", "30% chance when", "5% chance to"})
+  for (const char* part : {"last 2 round", "For 2 turns", "15% less", "30% chance when", "5% chance to"})
     EXPECT_THAT(texts, testing::HasSubstr(part));
   tapAt({engine::Screen::width() - 20.0f, 40});
   EXPECT_EQ(popups(), 0);

@@ -4,6 +4,7 @@
 #include <poll.h>
 
 #include "engine/audio_device.h"
+#include "engine/composition.h"
 #include "engine/files.h"
 #include "engine/frame_list.h"
 #include "engine/input.h"
@@ -157,6 +158,7 @@ App::App(AppOptions options) : parts_(new Parts) {
   const AppOptions& own = parts_->options;
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // otherwise long compositions are cut
   // Without a window, events still tell when the system wants the program to end.
   if (SDL_Init(own.headless ? SDL_INIT_EVENTS : SDL_INIT_EVENTS | SDL_INIT_VIDEO) != 0)
     throw std::runtime_error(std::string("no window: ") + SDL_GetError());
@@ -197,12 +199,13 @@ void App::Parts::fitScreen() {
 void App::Parts::takeEvents(World& world) {
   SDL_Event event;
   while (SDL_PollEvent(&event) != 0) handle(event, world);
-  if (Input::get().wantsText() == typing) return;
+  // An input method forgets what it composes when the typing stops, be it for one frame.
+  const bool isTaken = Composition::get().forgetTaken();
+  if ((Input::get().wantsText() && !isTaken) == typing) return;
   typing = !typing;
-  if (typing)
-    SDL_StartTextInput();
-  else
-    SDL_StopTextInput();
+  if (typing) return SDL_StartTextInput();
+  SDL_StopTextInput();
+  Composition::get().set({});
 }
 
 void App::Parts::handle(const SDL_Event& event, World& world) {
@@ -265,6 +268,14 @@ void App::Parts::handle(const SDL_Event& event, World& world) {
       break;
     case SDL_TEXTINPUT:
       input.type(event.text.text);
+      if (Composition::get().text() == event.text.text) Composition::get().set({});
+      break;
+    case SDL_TEXTEDITING:
+      Composition::get().set(event.edit.text);
+      break;
+    case SDL_TEXTEDITING_EXT:
+      Composition::get().set(event.editExt.text);
+      SDL_free(event.editExt.text);
       break;
   }
 }

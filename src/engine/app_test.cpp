@@ -6,6 +6,7 @@
 
 #include <filesystem>
 
+#include "engine/composition.h"
 #include "engine/draw.h"
 #include "engine/files.h"
 #include "engine/input.h"
@@ -89,6 +90,34 @@ TEST(App, AHeldKeyIsPressedOnceUnlessATextIsWritten) {
     Input::get().askForText(false);
     Input::get().hold(Key::escape, false);
   }
+}
+
+// Notes what is being composed in each frame, and takes it in the third.
+struct Composer : Component {
+  std::vector<std::string>* seen = nullptr;
+  void update() override {
+    seen->push_back(Composition::get().text());
+    if (seen->size() == 3) Composition::get().take();
+    SDL_Event event{};
+    if (seen->size() == 1) {
+      event.edit = {.type = SDL_TEXTEDITING, .text = "ㄱ"};
+    } else {
+      event.editExt = {.type = SDL_TEXTEDITING_EXT, .text = SDL_strdup("가")};
+    }
+    SDL_PushEvent(&event);
+  }
+};
+
+TEST(App, AnInputMethodForgetsWhatWasTaken) {
+  std::vector<std::string> seen;
+  App app(parse({"--headless", "--frames", "5", "--step", "0.1"}));
+  World world;
+  Input::get().askForText(true);
+  Object::create("keyboard").add<Composer>().seen = &seen;
+  app.run(world);
+  EXPECT_THAT(seen, testing::ElementsAre("", "ㄱ", "가", "", "가"));
+  Input::get().askForText(false);
+  Composition::get().set({});
 }
 
 struct InAHurry : Component {

@@ -1,5 +1,6 @@
 #include "widgets/text_input.h"
 
+#include "engine/composition.h"
 #include "engine/world.h"
 #include "widgets/texture.h"
 
@@ -26,6 +27,10 @@ size_t previous(std::string_view text, size_t at) {
 }
 int length(std::string_view text) {
   return std::count_if(text.begin(), text.end(), [](char byte) { return !continues(byte); });
+}
+
+std::string withComposed(std::string text, size_t caret) {
+  return text.insert(caret, Composition::get().text());
 }
 
 TexturePtr whitePixel() {
@@ -128,7 +133,10 @@ void TextInput::show() {
     plain.markup = false;
     label->setStyle(plain);
   }
-  label->setText(value_.empty() && !selected_ ? placeholder : value_);
+  if (selected_)
+    label->setText(withComposed(value_, caret_));
+  else
+    label->setText(value_.empty() ? placeholder : value_);
   showCaret();
 }
 
@@ -166,6 +174,7 @@ void TextInput::setSelected(bool on) {
 void TextInput::onSelect(bool on) {
   if (on == selected_) return;
   selected_ = on;
+  if (!on) insert(Composition::get().take());
   caret_ = value_.size();
   isWholeMarked_ = on && validation == Validation::digits && !value_.empty();
   Input::get().askForText(on);
@@ -186,6 +195,7 @@ void TextInput::update() {
     setSelected(false);
     submitted(object());
   }
+  if (selected_ && label && label->text() != withComposed(value_, caret_)) show();
   if (!caretMark_) return;
   const double since = engine::realTime() - typedAt_;
   caretMark_->setEnabled(selected_ && (isWholeMarked_ || std::fmod(since, 2 * blinkTime) < blinkTime));

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/composition.h"
 #include "widgets/test_screen.h"
 
 namespace widget {
@@ -37,6 +38,24 @@ TEST_F(TextInputTest, TextIsEditedByCharacters) {
   tap({0, 0}), type("s"), tap({300, 0});
   EXPECT_EQ(input.value(), "é나[bs");
   EXPECT_FALSE(input.selected());
+}
+
+TEST_F(TextInputTest, WhatIsBeingComposedIsSeenAndNotLostByATapElsewhere) {
+  Object& object = box("input", {0, 0, 400, 40});
+  Label& label = Object::create("label", &object).add<Label>();
+  TextInput& input = object.add<TextInput>();
+  input.setValue("가다"), tap({0, 0}), input.move(-1);
+  const auto compose = [&](std::string_view text) { Composition::get().set(text), frame(); };
+  compose("ㄴ"), compose("나");
+  EXPECT_EQ(label.text(), "가나다");
+  EXPECT_EQ(input.value(), "가다");
+  compose("");
+  EXPECT_EQ(label.text(), "가다");
+  compose("나"), tap({300, 0});
+  EXPECT_EQ(input.value(), "가나다");
+  EXPECT_EQ(label.text(), "가나다");
+  EXPECT_EQ(Composition::get().text(), "");
+  EXPECT_TRUE(Composition::get().forgetTaken());
 }
 
 TEST_F(TextInputTest, ANumberIsTypedInPlaceOfTheOldOne) {

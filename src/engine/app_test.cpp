@@ -98,6 +98,7 @@ struct Composer : Component {
   void update() override {
     seen->push_back(Composition::get().text());
     if (seen->size() == 3) Composition::get().take();
+    if (seen->size() == 5) return;  // the app ends before it could free another text
     SDL_Event event{};
     if (seen->size() == 1) {
       event.edit = {.type = SDL_TEXTEDITING, .text = "ㄱ"};

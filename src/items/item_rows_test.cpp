@@ -137,12 +137,18 @@ TEST_F(ItemRows, TheTooltipPagesThroughEveryFeatureInOrder) {
 
 TEST_F(ItemRows, TranscendingJoinsTheChancesAndAnEndedTermLeavesLittle) {
   const auto owned = cardWithEverything({.transcendExp = 300, .transcendAbilityID1 = 1});
-  SkillCardFacts facts = SkillCardFacts::of(*owned);
-  std::map<int32_t, std::string> told;
-  for (const auto& feature : describeFeatures(facts)) told[feature.type] = feature.desc;
+  const SkillCardFacts facts = SkillCardFacts::of(*owned);
+  const auto tell = [&facts] {
+    std::map<int32_t, std::string> told;
+    for (const auto& feature : describeFeatures(facts)) told[feature.type] = feature.desc;
+    return told;
+  };
+  auto told = tell();
   EXPECT_FALSE(told.contains(SkillFeature::BLACK) || told.contains(SkillFeature::INFINITY_));
   for (const char* part : {"32%", "7%", "Toll Master"})
     EXPECT_THAT(told[SkillFeature::TRANSCEND], testing::HasSubstr(part));
+  cardRow(transformingCard).scriptListWhenDrawSkill = std::vector<SKILL_SCRIPT>();
+  EXPECT_THAT(tell()[SkillFeature::TRANSCEND], testing::StartsWith("  7%"));
 
   goTo(owned->limittime());
   auto& large = Large::at(place(300, 0));

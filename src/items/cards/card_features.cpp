@@ -218,10 +218,13 @@ class Describer {
     const int32_t draw =
         row_.activeProbWhenDraw + facts_.blackProbChangeValue +
         enchantBonus({Ability::ABILITY_SKILL_BLACK_INFINITY, Ability::ABILITY_SKILL_PROB_INCREASE});
-    std::string desc =
-        text::format("  {0}\n    {1}\n  {2}", text::of("trsd_tooltip_black", draw + facts_.transcendLevel),
-                     indented(drawDescription()),
-                     text::of("trsd_tooltip_infinity", infinityChance() + facts_.transcendLevel));
+    const std::string returns = text::of("trsd_tooltip_infinity", infinityChance() + facts_.transcendLevel);
+    // Most cards do nothing when they are drawn.
+    std::string desc = row_.scriptListWhenDrawSkill.empty()
+                           ? text::format("  {0}", returns)
+                           : text::format("  {0}\n    {1}\n  {2}",
+                                          text::of("trsd_tooltip_black", draw + facts_.transcendLevel),
+                                          indented(drawDescription()), returns);
     if (const int32_t id = facts_.transcendAbilityID; id >= 1)
       desc += text::format("\n  {0}\n    {1}",
                            text::of("trsd_tooltip_title", strings().GetSkillCardTranscendAbilityName(id)),

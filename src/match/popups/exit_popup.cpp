@@ -90,6 +90,13 @@ void popup_exit::OnClosed(bool bOk) {
   if (bOk) main().GiveUp(false);
 }
 
+// The result lies above the darkened board. It is covered itself, or its other buttons would lead away from a
+// shield that is being bought.
+void AskAlsoAtResult::OnShow() {
+  darkensBoard_ = !main()._isGameEnd;
+  cover_->setActive(!darkensBoard_);
+}
+
 // --- keeping the league points
 
 popup_rank_shield::Price popup_rank_shield::PriceOf(int64_t lostPoints) {
@@ -113,7 +120,7 @@ void popup_rank_shield::Init(ingame_popup_manager& popups) {
 }
 
 void popup_rank_shield::OnShow() {
-  darkensBoard_ = !main()._isGameEnd;  // the result has done so
+  AskAlsoAtResult::OnShow();
   now_->setText(text::format("{0:N0}", main().PreRankpointLadder));
   then_->setText(text::format("{0:N0}", main().PreRankpointLadder - main().LoseRankpointLadder));
   price_ = PriceOf(main().LoseRankpointLadder);
@@ -163,7 +170,7 @@ engine::Routine popup_rank_shield::buy() {
 // --- another match at once
 
 void popup_quick_start::OnShow() {
-  darkensBoard_ = !main()._isGameEnd;  // the result has done so
+  AskAlsoAtResult::OnShow();
   const ROOM_INFO& room = global().RoomInfo;
   question_->setText(strings().Format("QUICK_MATCH_CONFIRM", {strings().GetStringPlayType(room.playType),
                                                               strings().GetStringMap(room.mapID)}));

@@ -24,8 +24,17 @@ struct QuitQuestion {
   engine::Ref<engine::Object> shown;
 };
 
+// A question of a running match that its result asks as well.
+class AskAlsoAtResult : public popup_base {
+ protected:
+  void OnShow() override;
+
+ private:
+  Bound<engine::Object> cover_{this, "cover"};
+};
+
 // Sells the league points back that leaving or losing costs.
-class popup_rank_shield : public popup_base {
+class popup_rank_shield : public AskAlsoAtResult {
  public:
   struct Price {
     int32_t itemType = 0;
@@ -56,7 +65,7 @@ class popup_rank_shield : public popup_base {
 };
 
 // Goes on with another match of the same kind, from a running one or from its result.
-class popup_quick_start : public popup_base {
+class popup_quick_start : public AskAlsoAtResult {
  public:
   bool isExit = false;  // the match is still running
 

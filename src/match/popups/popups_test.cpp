@@ -23,7 +23,6 @@
 #include "net/messages/match_turn.h"
 #include "net/messages/rankings.h"
 #include "text/string_manager.h"
-#include "widgets/listener.h"
 
 namespace {
 
@@ -330,10 +329,6 @@ TEST_F(OnlineResultTest, GoOnWithAQuickMatch) {
   ASSERT_NE(popup, nullptr);
   popup->QuickStart();
   ASSERT_EQ(popups->CurPopupType(), TYPE::QUICK_START);
-  const Ref<Object> besideTheQuestion = popup->object().find("touch");
-  ASSERT_TRUE(besideTheQuestion);
-  widget::Listener::of(*besideTheQuestion).click(*besideTheQuestion);
-  EXPECT_TRUE(popup->object().active());
   popups->CurPopupObject()->Ok();
   pass(0.5);
   EXPECT_FALSE(global()._QuickMatch.Use);  // the channel screen has acted on it

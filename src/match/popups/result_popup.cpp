@@ -5,6 +5,8 @@
 #include "app/tournament_state.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
+#include "engine/world.h"
+#include "items/owned/play_boxes.h"
 #include "match/core/ingame_main.h"
 #include "match/core/leaving.h"
 #include "match/core/room_rules.h"
@@ -95,24 +97,24 @@ engine::Routine popup_result::letTapsClose() {
   co_await engine::seconds(1);
   for (const Ref<Object>& place : {Ref<Object>(object()), object().find("touch")})
     if (place && place->get<widget::Collider>())
-      widget::Listener::of(*place).click.set([this](Object&) { OnTap(); }, this);
+      widget::Listener::of(*place).click.set([this](Object&) { Close(); }, this);
 }
 
-// A tap beside a popup that was opened from here must not close the result behind it.
-void popup_result::OnTap() {
-  if (!isAsking()) Close();
-}
-
-bool popup_result::isAsking() const {
+bool popup_result::isInUse() const {
   const ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
-  return popups.GetActivePopup(INGAME_POPUP_TYPE::RANK_SHIELD) ||
-         popups.GetActivePopup(INGAME_POPUP_TYPE::QUICK_START);
+  if (popups.GetActivePopup(INGAME_POPUP_TYPE::RANK_SHIELD) ||
+      popups.GetActivePopup(INGAME_POPUP_TYPE::QUICK_START) || playBoxes().OPEN_BOX_INFO)
+    return true;
+  const Ref<Object> windows = engine::World::current().find("INGAME_UI_ROOT/AlwaysOnTop");
+  return windows && std::ranges::any_of(windows->allInChildren<POPUP_Base>(), [](const auto& window) {
+           return window->_PopupInfo.isLock;  // toasts have no lock
+         });
 }
 
-// The result waits for popups that were opened from here: a shield that is being bought would be lost, and a
-// quick match leads elsewhere.
+// The result waits for what was opened from here: a shield that is being bought would be lost, a quick match
+// leads elsewhere, and the rewards of a play box would not be seen.
 engine::Routine popup_result::closeAtTimeOut() {
-  co_await engine::until([this] { return !isAsking(); });
+  co_await engine::until([this] { return !isInUse(); });
   if (global()._nextScene == GameGlobal::SCENE::SCENE_NONE) Close();
 }
 

@@ -48,8 +48,7 @@ class popup_result : public engine::Component {
   void RefreshHardcorePoint();
   void UpdateStamp();
   engine::Routine letTapsClose();
-  void OnTap();
-  bool isAsking() const;  // a popup that was opened from here is open
+  bool isInUse() const;  // a question or a window that was opened from here is open
   engine::Routine closeAtTimeOut();
   void closeFor(std::string_view tapped);  // by the name of its button
   void leaveFor(std::string_view tapped) const;

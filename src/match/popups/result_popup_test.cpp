@@ -1,7 +1,10 @@
 #include "match/popups/result_popup.h"
 
+#include "items/owned/play_boxes.h"
 #include "match/popups/result_stage.h"
 #include "match/popups/test_popups.h"
+#include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -41,6 +44,37 @@ TEST_F(MatchResult, StaysWhenItsTimeIsOverUntilTheShieldIsDecided) {
   popups().CurPopupObject()->Cancel();
   pass(1);
   EXPECT_NE(global().currentScene, GameGlobal::SCENE::SCENE_GAME);
+}
+
+TEST_F(MatchResult, StaysWhenItsTimeIsOverWhileAPlayBoxIsLookedAtOrOpened) {
+  beginIn(Type::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL);
+  play("GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1\nwait 1");
+  const auto window = PopupManager::ShowPopupEx({.popupType = PopupType::PLAYBOX_GETINFO, .arg = PlayBox()});
+  ASSERT_TRUE(window);
+  pass(8);
+  EXPECT_TRUE(world.findComponent<popup_result>());
+  playBoxes().OPEN_BOX_INFO.emplace();
+  PopupManager::ClosePopupEx(window.get()), pass(2);
+  EXPECT_TRUE(world.findComponent<popup_result>()) << "the rewards are on their way";
+  playBoxes().OPEN_BOX_INFO.reset(), pass(1);
+  EXPECT_NE(global().currentScene, GameGlobal::SCENE::SCENE_GAME);
+}
+
+// Whoever left by another button would have been told that their points are safe, and have lost them.
+TEST_F(MatchResult, LetsNothingElseLeadAwayWhileAShieldIsBought) {
+  beginIn(ranked);
+  main().PreRankpointLadder = 500, global().WalletInfo.cash_value = 1000;
+  play(
+      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
+      "playResultInfoList[0]._ladderpoint=-20\nwait 2");
+  tap("btn_lp"), pass(0.5), tap("shield_button_buy"), pass(0.2);
+  picture("shield_bought_at_result");
+  tap("stronger", "dice"), tap("btn_quick_start");
+  engine::Input::get().press(engine::Key::escape), pass(0.5);
+  EXPECT_EQ(global().currentScene, GameGlobal::SCENE::SCENE_GAME);
+  EXPECT_EQ(popups().CurPopupType(), TYPE::RANK_SHIELD);
+  pass(5);
+  EXPECT_EQ(global().currentScene, GameGlobal::SCENE::SCENE_LOBBY);
 }
 
 TEST_F(MatchResult, TellsAWinningTeamItsExtrasInPlainWords) {

@@ -32,11 +32,11 @@ bool hasDecimal(const BoardBlock& block) {
   return factor != std::trunc(factor);
 }
 
-constexpr float arrow = 10;  // before the factor
+constexpr float arrow = 0.1f;  // before the factor
 
-// By how much the toll has risen.
+// By how much the toll has risen. It lies on the board and is as large as that is seen.
 Vec3 halfOfFactor(const BoardBlock& block) {
-  constexpr float edge = 2, letter = 14, point = 6, height = 24;
+  constexpr float edge = 0.02f, letter = 0.14f, point = 0.06f, height = 0.24f;
   const std::string text = text::format("x{0}", shownTollFactor(block));
   const float letters = letter * static_cast<float>(text.size()) - (hasDecimal(block) ? letter - point : 0);
   return {edge + (arrow + letters) / 2, height / 2, 0};
@@ -44,7 +44,7 @@ Vec3 halfOfFactor(const BoardBlock& block) {
 
 // From the middle of the factor to that of its digits, for which neither the arrow nor a decimal counts.
 float besideDigits(const BoardBlock& block) {
-  constexpr float decimal = 10;
+  constexpr float decimal = 0.1f;
   return arrow / 2 - (hasDecimal(block) ? decimal : 0);
 }
 
@@ -117,6 +117,11 @@ engine::Ref<engine::Object> TollPlates::factorOf(const BoardBlock& block) const 
   return marker && marker->object().active() ? engine::Ref<engine::Object>(marker->object()) : nullptr;
 }
 
+float TollPlates::unitOf(const engine::Object& region) const {
+  const Vec3 place = region.worldPosition();
+  return onScreen(place + Vec3{1, 0, 0}, region).x - onScreen(place, region).x;
+}
+
 Vec3 TollPlates::onScreen(Vec3 spot, const engine::Object& from) const {
   return room_->toRoom(widget::seenFrom(spot, from, *mount_));
 }
@@ -142,7 +147,7 @@ void TollPlates::lateUpdate() {
   for (size_t i = 0; i < plates_.size(); ++i) place(plates_[i], *main_->_blocks[i], scale);
 }
 
-void TollPlates::place(const Plate& plate, const BoardBlock& block, float scale) const {
+void TollPlates::place(Plate& plate, const BoardBlock& block, float scale) const {
   const auto region = stage_->GetRegion(block.Id());
   const bool isSeen = region && region->activeInHierarchy();
   if (plate.object) plate.object->setActive(isSeen && plate.toll != 0);
@@ -158,26 +163,28 @@ void TollPlates::place(const Plate& plate, const BoardBlock& block, float scale)
   else if (own)
     toll.half = halfOf(*own->find("plate/bg")) * scale;
   const auto tail = own ? own->find("tail") : nullptr;
-  if (tail) keepTipFree(*tail, tailOf(rowOf(*region, toll.half, {}), *region, scale), scale);
+  if (tail) keepTipFree(*tail, tailOf(boxOf(*region, {.toll = toll.half}), *region, scale), scale);
   // Outside the ring the panels' own lines may be in the way.
   const Vec3 reach{96, 14, isBehindAnother(region->worldPosition()) ? 36.0f : 14.0f};
   const SignRank rank = label ? SignRank::danger : SignRank::toll;
-  const Vec3 factorHalf = factor ? halfOfFactor(block) * scale : Vec3();
-  const Vec3 turnsHalf = turns ? halfOf(*turns->find("bg")) : Vec3();
-  Vec3 behind{factorHalf.x + turnsHalf.x, std::max(factorHalf.y, turnsHalf.y), 0};
-  const auto costWith = [&](Vec3 more) {
-    return room_->costOf(*sign, rank, rowOf(*region, toll.half, more), reach);
-  };
-  // The toll is multiplied already, so it may cover what stands behind it: where there is no room for all, and where
-  // a player reads what has to be paid.
-  constexpr float worthHiding = 450;
-  const bool isHidden =
-      (own || label) && (factor || turns) && (label || costWith(behind) > costWith({}) + worthHiding);
-  if (isHidden) behind = {};
-  const SignBox row = rowOf(*region, toll.half, behind);
-  const Vec3 middle = row.middle + room_->settle(*sign, rank, row, reach),
+  Row all{.toll = toll.half};
+  if (factor) all.factor = halfOfFactor(block) * unitOf(*region);
+  if (turns) all.turns = halfOf(*turns->find("bg"));
+  const auto costOf = [&](const Row& row) { return room_->costOf(*sign, rank, boxOf(*region, row), reach); };
+  // Where a player reads what has to be paid, nothing else matters.
+  const Row row = label ? Row{.toll = toll.half} : roomiest(all, plate.fit, costOf);
+  const SignBox wanted = boxOf(*region, row);
+  const Vec3 middle = wanted.middle + room_->settle(*sign, rank, wanted, reach),
              side{sideOf(region->worldPosition()), 0, 0};
-  toll.middle = middle - side * behind.x;
+  toll.middle = middle - side * row.rest().x;
+  Vec3 rest = middle + side * toll.half.x;
+  if (row.hasTwoLines) {
+    const Vec3 away{0, isBehindAnother(region->worldPosition()) ? 1.0f : -1.0f, 0};
+    const float usual = boxOf(*region, {.toll = toll.half}).middle.x, free = wanted.half.x - toll.half.x;
+    toll.middle = middle - away * row.rest().y;
+    toll.middle.x = std::clamp(usual, middle.x - free, middle.x + free);
+    rest = middle + away * toll.half.y;
+  }
   if (own) {
     own->setPosition(toll.middle);
     own->setScale({scale, scale, 1});
@@ -189,12 +196,15 @@ void TollPlates::place(const Plate& plate, const BoardBlock& block, float scale)
     stretchTail(*tail, (shown.root - toll.middle) * (1 / scale));
   }
   if (label) placeAlert(*label, toll.middle);
-  if (factor)
-    placeFactor(*factor, isHidden ? middle : toll.middle + side * (toll.half.x + factorHalf.x),
-                besideDigits(block) * scale);
+  if (factor) {
+    const bool isShown = row.factor != Vec3();
+    factor->find("main/number_sub")->setActive(isShown);
+    placeFactor(*factor, isShown ? rest - side * row.turns.x : toll.middle,
+                besideDigits(block) * unitOf(*region));
+  }
   if (!turns) return;
-  turns->find("main")->setActive(!isHidden);
-  placeAlert(*turns, toll.middle + side * (toll.half.x + 2 * factorHalf.x + turnsHalf.x));
+  turns->find("main")->setActive(row.turns != Vec3());
+  placeAlert(*turns, rest + side * row.factor.x);
 }
 
 // Towards which side the tolls of a block's street have room: before the streets in front, inside the ring behind it,
@@ -203,11 +213,42 @@ float TollPlates::sideOf(Vec3 place) const {
   return ((place.x > 0) == (place.y > 0)) == isBehindAnother(place) ? 1.0f : -1.0f;
 }
 
+Vec3 TollPlates::Row::rest() const { return {factor.x + turns.x, std::max(factor.y, turns.y), 0}; }
+
+Vec3 TollPlates::Row::half() const {
+  const Vec3 more = rest();
+  if (hasTwoLines) return {std::max(toll.x, more.x), toll.y + more.y, 0};
+  return {toll.x + more.x, std::max(toll.y, more.y), 0};
+}
+
+// The toll is multiplied already, so where there is no room for all, its turns go first, and then its factor.
+TollPlates::Row TollPlates::roomiest(const Row& all, size_t& fit,
+                                     const std::function<float(const Row&)>& costOf) {
+  if (all.rest() == Vec3() || all.toll == Vec3()) return all;
+  const Row less{.toll = all.toll, .factor = all.factor, .turns = all.factor == Vec3() ? all.turns : Vec3()};
+  const auto inTwoLines = [](Row row) {
+    row.hasTwoLines = true;
+    return row;
+  };
+  // Each is as bad as if it hid so much of the others.
+  const std::pair<Row, float> fits[]{
+      {all, 0}, {inTwoLines(all), 100}, {less, 500}, {inTwoLines(less), 550}, {{.toll = all.toll}, 1000}};
+  constexpr float steady = 150;  // for less than this it stays as it is, because pieces always move a little
+  const size_t last = fit;
+  float least = std::numeric_limits<float>::max();
+  for (size_t i = 0; i < std::size(fits) && fits[i].second - steady < least; ++i) {
+    const auto& [row, loss] = fits[i];
+    const float cost = loss + costOf(row) - (i == last ? steady : 0);
+    if (cost < least) least = cost, fit = i;
+  }
+  return fits[fit].first;
+}
+
 // Each toll has a row of its own, which begins right below the front corner of its block, or beside its house's back.
-SignBox TollPlates::rowOf(const engine::Object& region, Vec3 toll, Vec3 behind) const {
+SignBox TollPlates::boxOf(const engine::Object& region, const Row& row) const {
   constexpr Vec3 belowCorner{-0.2f, -0.52f, 0}, besideBack{0.3f, 0.54f, 0};
   constexpr float gap = 1;
-  const Vec3 half{toll.x + behind.x, std::max(toll.y, behind.y), 0}, place = region.worldPosition();
+  const Vec3 half = row.half(), place = region.worldPosition();
   const bool isBehind = isBehindAnother(place);
   const float side = sideOf(place);
   const Vec3 from = isBehind ? besideBack : belowCorner;

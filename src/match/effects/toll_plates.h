@@ -20,6 +20,7 @@ class TollPlates : public engine::Component {
   struct Plate {
     engine::Ref<engine::Object> object;
     int64_t toll = 0, owner = -1;
+    size_t fit = 0;  // the last one that `roomiest` has chosen
   };
   void refresh();  // what they say
   void write(Plate& plate) const;
@@ -27,12 +28,20 @@ class TollPlates : public engine::Component {
   engine::Ref<engine::Object> labelOf(const BoardBlock& block) const;
   engine::Ref<engine::Object> factorOf(const BoardBlock& block) const;
   engine::Ref<engine::Object> turnsOf(const BoardBlock& block) const;
+  float unitOf(const engine::Object& region) const;  // how long one unit of the board is seen
   engine::Vec3 onScreen(engine::Vec3 spot, const engine::Object& from) const;
   void keepFacesFree(float scale) const;
-  void place(const Plate& plate, const BoardBlock& block, float scale) const;
+  void place(Plate& plate, const BoardBlock& block, float scale) const;
   float sideOf(engine::Vec3 place) const;
-  // The usual place of a toll and what stands behind it, for which both halves of their sizes are given.
-  SignBox rowOf(const engine::Object& region, engine::Vec3 toll, engine::Vec3 behind) const;
+  // A toll, by how much it is multiplied and for how many turns, as halves of their sizes: nothing for what isn't shown.
+  struct Row {
+    engine::Vec3 toll, factor, turns;
+    bool hasTwoLines = false;  // the toll, and beyond it the rest
+    engine::Vec3 rest() const;
+    engine::Vec3 half() const;
+  };
+  static Row roomiest(const Row& all, size_t& fit, const std::function<float(const Row&)>& costOf);
+  SignBox boxOf(const engine::Object& region, const Row& row) const;  // where it stands usually
   bool isBehindAnother(engine::Vec3 place) const;
   struct Tail {
     engine::Vec3 root, tip;

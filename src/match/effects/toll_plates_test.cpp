@@ -49,10 +49,11 @@ struct Plates : ScriptedMatch {
     return found;
   }
 
+  static bool isIn(const widget::Bounds& box, engine::Vec3 spot) {
+    return spot.x > box.min.x && spot.x < box.max.x && spot.y > box.min.y && spot.y < box.max.y;
+  }
   bool isCovered(engine::Vec3 spot) const {
-    return std::ranges::any_of(tolls(), [&](const widget::Bounds& toll) {
-      return spot.x > toll.min.x && spot.x < toll.max.x && spot.y > toll.min.y && spot.y < toll.max.y;
-    });
+    return std::ranges::any_of(tolls(), [&](const widget::Bounds& toll) { return isIn(toll, spot); });
   }
 };
 
@@ -160,6 +161,40 @@ TEST_F(Plates, TellInTheirRowHowLongTheyAreRaised) {
   }
 }
 
+// What stands beside the board leaves a few rows too short for all.
+TEST_F(Plates, TellInTwoLinesHowTheyAreRaisedWhereOneIsTooShort) {
+  const std::vector<int32_t> raised{1, 4, 5, 7, 10, 17, 19, 20};
+  std::string head =
+      "room seats=2\nseat 1 _currentBlockId=13 petInfo.seq=1 petInfo.id=2 petInfo.stamina=60 "
+      "petInfo.onTriggerAbilityIds=1,2,3\nseat 2 _currentBlockId=14";
+  for (const int32_t id : raised) head += text::format("\nblock {0} owner=1 grade=1", id);
+  begin(head);
+  for (const int32_t id : raised)
+    play("ADD_BUFF_TO_BLOCK playerID=1 buffType=4 buffValue=30 turnCount=2 triggerPlayerID=1 blockID=" +
+         std::to_string(id));
+  play(std::string(ownTurn));
+  for (const int width : {960, 1280, 1600}) {
+    engine::Screen::resize(width, 720);
+    pass(1), picture("raised_at_" + std::to_string(width));
+    std::vector<widget::Bounds> buttons;
+    for (const char* name : {"btn_lang", "btn_emoticon", "btn_movable_tolls"})
+      buttons.push_back(widget::bounds(*shown(name), &marks()));
+    const auto isFree = [&](engine::Vec3 spot) {
+      return !isCovered(spot) &&
+             std::ranges::none_of(buttons, [&](const widget::Bounds& button) { return isIn(button, spot); });
+    };
+    for (const int32_t id : raised) {
+      const auto factor = stage().GetRegion(id)->findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
+      const auto turns = stage().GetBlockAlert(id)->CurAlert();
+      EXPECT_TRUE(factor->find("main/number_sub")->activeInHierarchy() && isFree(onScreen(*factor)))
+          << "the factor of " << id << " at " << width;
+      EXPECT_TRUE(turns->find("main")->activeInHierarchy() &&
+                  isFree(widget::bounds(*turns, &marks()).center()))
+          << "the turns of " << id << " at " << width;
+    }
+  }
+}
+
 TEST_F(Plates, StayWhereTheyAreWhileACardIsShown) {
   begin(
       "room seats=2\nblock 10 owner=1 grade=3\nblock 14 owner=1 grade=3\nGIVE_TURN toId=2 diceNum=2\nwait 1");
@@ -191,13 +226,11 @@ TEST_F(Plates, MakeWayForButtons) {
     ASSERT_EQ(tolls().size(), 4u);
     for (const char* name : {"btn_auto_progress", "btn_lang"}) {
       const widget::Bounds button = widget::bounds(*shown(name), &marks());
-      const auto isIn = [&](engine::Vec3 spot) {
-        return spot.x > button.min.x && spot.x < button.max.x && spot.y > button.min.y &&
-               spot.y < button.max.y;
-      };
       for (const widget::Bounds& toll : tolls())
-        EXPECT_FALSE(isIn(toll.min) || isIn(toll.max) || isIn(toll.center())) << name << " at " << width;
-      EXPECT_FALSE(isIn(onScreen(*factor)) && !isCovered(onScreen(*factor))) << name << " at " << width;
+        for (const engine::Vec3 spot : {toll.min, toll.max, toll.center()})
+          EXPECT_FALSE(isIn(button, spot)) << name << " at " << width;
+      EXPECT_FALSE(isIn(button, onScreen(*factor)) && !isCovered(onScreen(*factor)))
+          << name << " at " << width;
     }
   }
 }

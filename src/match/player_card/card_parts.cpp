@@ -22,6 +22,7 @@ void openTip(Object& tip) {
   tip.setActive(true);
   const auto info = util::Find(tip, "info");
   if (!info) return;
+  info->setPosition({});  // a longer text may have moved it
   const auto tables = info->allInChildren<widget::Table>(true);
   for (auto inner = tables.rbegin(); inner != tables.rend(); ++inner) (*inner)->reposition();
   items::fitTooltipFrame(tip, *info);

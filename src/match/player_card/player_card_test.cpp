@@ -13,12 +13,14 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_tournament.h"
 #include "data/tables/data_manager.h"
+#include "engine/draw.h"
 #include "match/hud/ingame_hud.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/script/test_script.h"
 #include "net/web/web_define_url.h"
 #include "rules/play_type_helper.h"
 #include "widgets/label.h"
+#include "widgets/measure.h"
 
 namespace {
 
@@ -102,6 +104,23 @@ TEST_F(PlayerCard, MyOwnTellsAllThatIHaveBrought) {
   picture("second_page");
   press("boost/grid/boost1/btn_Detail");
   EXPECT_FALSE(has("boost/grid/boost1/btn_Detail/Tooltip"));
+}
+
+TEST_F(PlayerCard, ATipStandsAboveItsSlotAlsoAfterALongerOne) {
+  engine::Screen::resize(1600, 720);
+  begin("room seats=4 me=1\n" + equipped(1));
+  USER_ITEM_GOODS& first = player(1).EquipInfo().goodsList.goodsList[0];
+  first.transcend_ability = 1, first.imprintID = 3, first.imprintLevel = 30;
+  open(1);
+  const char* const slot = "goods/goods_slot/PI_GOODS_01";
+  const auto tip = [&] { return widget::worldBounds(*shown(name, "goods/goods_slot/infoPanel/slot_01_info")); };
+  const auto top = [&] { return widget::worldBounds(*shown(name, slot)).max.y; };
+  press(slot);
+  EXPECT_LT(tip().max.y, 1);
+  ASSERT_LT(tip().min.y, top()) << "it has to have no room above the slot";
+  press("goods/switch_icon"), press(slot);
+  picture("shorter_tip");
+  EXPECT_GT(tip().min.y, top());
 }
 
 TEST_F(PlayerCard, MyOwnLeadsToTheSkillTheSettingsAndAutoPlay) {

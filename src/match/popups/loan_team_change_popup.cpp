@@ -35,12 +35,13 @@ void popup_loan_team_change::Init(ingame_popup_manager& popups) {
       this);
 }
 
-void popup_loan_team_change::Show(const Player& borrower, int64_t loanAmount, int32_t selectedIndex) {
+void popup_loan_team_change::Show(const Player& borrower, int64_t loanAmount, const Payment& last,
+                                  int32_t selectedIndex) {
   amount_->setText(text::bitmapMoney(loanAmount));
   const int32_t left = loansLeft(main(), borrower);
   loansLeft_->object().setActive(left > 0);
   loansLeft_->setText(strings().Format("INGAME_POPUP_LOAN_NEW", {left}));
-  showWithPurse();
+  ask(last);
   SelectedCharacter(borrower, selectedIndex);
 }
 

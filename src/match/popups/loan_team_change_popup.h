@@ -8,10 +8,10 @@
 
 class Player;
 
-class popup_loan_team_change : public AskAboutMoney {
+class popup_loan_team_change : public AskAboutLoan {
  public:
   // `selectedIndex`: who would come in, of the sub characters.
-  void Show(const Player& borrower, int64_t loanAmount, int32_t selectedIndex);
+  void Show(const Player& borrower, int64_t loanAmount, const Payment& last, int32_t selectedIndex);
 
  private:
   void Init(ingame_popup_manager& popups) override;

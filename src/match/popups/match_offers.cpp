@@ -99,6 +99,9 @@ void MatchOffers::created() {
   main_->before<P_GC_LOAN_RESULT>(
       *this, [this](const P_GC_LOAN_RESULT& message) { fallSilent(message.playerID, "LOAN"); });
   main_->joined.listen(*this, [this](Player& player) {
+    player.msgUpdateMoney.listen(*this, [this](Player& payer, int64_t money, int64_t vey, bool) {
+      lastPayments_[payer.PlayerID()] = money < 0 ? Payment{-money, -vey} : Payment();
+    });
     player.msgGetTurn.listen(*this, [this](Player& next) {
       if (next.PrisonRemainedCount() > 0 && !main_->IsLocalPlayer(next.PlayerID()))
         say(next.PlayerID(), "JAILBREAK_TRY");
@@ -208,7 +211,8 @@ engine::Routine MatchOffers::askAboutLoan(P_GC_LOAN message, uint32_t turn) {
   if (const engine::Pending change = panel ? panel->purses().lastChange() : engine::Pending(); !change.done())
     co_await change;
   if (isTooLate(turn)) co_return;
-  co_await PopupOpeners::of(*main_).ShowLoanPopup(message.playerID, message.amount, message.isTeamChangeGame);
+  co_await PopupOpeners::of(*main_).ShowLoanPopup(message.playerID, message.amount, message.isTeamChangeGame,
+                                                  lastPayments_[message.playerID]);
 }
 
 // The question comes when the piece has reached the block whose toll its player cannot pay.

@@ -2,7 +2,10 @@
 // Stands on the match controller's object.
 #pragma once
 
+#include <map>
+
 #include "engine/component.h"
+#include "match/popups/offer_popups.h"
 
 class MatchStage;
 class ingame_main;
@@ -56,5 +59,6 @@ class MatchOffers : public engine::Component {
   void fallSilent(int64_t playerID, std::string_view alert) const;
 
   engine::Ref<ingame_main> main_;
-  uint32_t turns_ = 0;  // given so far
+  uint32_t turns_ = 0;                       // given so far
+  std::map<int64_t, Payment> lastPayments_;  // by player; nothing once something has come in
 };

@@ -7,6 +7,7 @@
 #include "match/core/galaxy_rule.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
+#include "match/core/room_rules.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/team_colors.h"
 #include "rules/fixed_groups.h"
@@ -67,13 +68,22 @@ engine::Pending AskAboutMoney::OnClosing() {
   return {};
 }
 
-void popup_loan::Show(const Player& borrower, int64_t loanAmount) {
+void AskAboutLoan::ask(const Payment& last) {
+  const auto inWords = [](int64_t amount) { return StringManager::GetStringFromMoney(amount, false); };
+  paid_->object().setActive(last.vey > 0 && !IsFreeOfVey());
+  paid_->setText(strings().Format("match_loan_paid", {inWords(last.cash), inWords(last.vey)}));
+  showWithPurse();
+}
+
+void popup_loan::Show(const Player& borrower, int64_t loanAmount, const Payment& last) {
+  question_->setText(strings().GetString(IsFreeOfVey() ? "match_loan_ask_free" : "match_loan_ask"));
+  tip_->setText(strings().GetString(IsFreeOfVey() ? "match_tip_loan_free" : "match_tip_loan"));
   amount_->setText(text::bitmapMoney(loanAmount));
   left_->setText(strings().Format("INGAME_POPUP_LOAN_NEW", {loansLeft(main(), borrower)}));
   goToolTip_->setActive(NeedsToolTip());
   for (const char* path : {"message_todaybuff", "laon_button_laon/button_img_left_buff"})
     if (const auto part = object().find(path)) part->setActive(false);
-  showWithPurse();
+  ask(last);
   if (const auto decorations = object().get<popup_loan_Objects>())
     decorations->UpdateLoanObjectList(global().RoomInfo.mapID);
 }

@@ -32,17 +32,32 @@ class AskAboutMoney : public popup_base {
   engine::Pending OnClosing() override;
 };
 
+// What a player has paid, in cash and, where that was not enough, in Vey.
+struct Payment {
+  int64_t cash = 0, vey = 0;
+};
+
+// A question about a loan tells what has emptied the purse.
+class AskAboutLoan : public AskAboutMoney {
+ protected:
+  void ask(const Payment& last);
+
+ private:
+  Bound<widget::Label> paid_{this, "paid"};
+};
+
 // Offers to lend what the player cannot pay.
-class popup_loan : public AskAboutMoney {
+class popup_loan : public AskAboutLoan {
  public:
-  void Show(const Player& borrower, int64_t loanAmount);
+  void Show(const Player& borrower, int64_t loanAmount, const Payment& last);
 
  private:
   void OnClosed(bool bOk) override;
 
   Bound<widget::Label> amount_{this, "money_costs"};
-  Bound<widget::Label> left_{this, "message_skill_lock/laon_text_title"};
+  Bound<widget::Label> left_{this, "message_skill_lock/laon_text_title"}, question_{this, "question"};
   Bound<engine::Object> goToolTip_{this, "guide_tutorial"};
+  Bound<widget::Label> tip_{this, "guide_tutorial/text"};
 };
 
 // Decorations of its template that only some maps show.

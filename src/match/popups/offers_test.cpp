@@ -53,6 +53,32 @@ TEST_F(OfferPopups, LendOnceTheTollHasBeenSeenToEmptyThePurse) {
   EXPECT_FALSE(own.find("move_vey")->active()) << "it would tell the same once more";
 }
 
+struct Shortage {
+  int32_t playType;
+  const char *toll, *loan, *paid;
+};
+void PrintTo(const Shortage& shortage, std::ostream* out) { *out << shortage.playType << shortage.loan; }
+struct EmptyPurse : OfferPopups, testing::WithParamInterface<Shortage> {};
+
+TEST_P(EmptyPurse, IsAskedAboutALoanWithWhatItHasPaid) {
+  const auto& [playType, toll, loan, paid] = GetParam();
+  beginIn(playType,
+          "\nmap maxLoanCount=3\nseat 1 _playMoney=8000000 characterSub[0].iteminfo_char_ID=6\n"
+          "GIVE_TURN toId=1 remainedCycle=9");
+  send(std::string("PAY_TOLL playerID=1 toId=2 fromBeforeMoney=8000000 toBeforeMoney=10000000 amount=") +
+       toll + "\nLOAN playerID=1 amount=5000000 causeValue=-1" + loan);
+  ASSERT_TRUE(passUntil([this] { return popups().IsWaitingDecision(); }, 12));
+  pass(0.5), picture("loan_after_payment");
+  EXPECT_EQ(labelOf("paid"), paid);
+}
+constexpr const char* fromBoth = "You paid 8M in cash and 1M 400K from your Vey.";
+INSTANTIATE_TEST_SUITE_P(Kinds, EmptyPurse,
+                         testing::Values(Shortage{ScriptedPopups::ranked, "9400000", "", fromBoth},
+                                         Shortage{ScriptedPopups::ranked, "9400000", " isTeamChangeGame=true",
+                                                  fromBoth},
+                                         Shortage{ScriptedPopups::ranked, "8000000", "", "hidden"},
+                                         Shortage{Type::PLAY_TYPE_AI_2, "9400000", "", "hidden"}));
+
 TEST_F(OfferPopups, DrawWhatIsTakenOver) {
   beginIn(ranked, "\nblock 4 owner=2 grade=3\nBUYOUT playerID=1 blockId=4\nwait 0.5");
   EXPECT_EQ(shown("stand", "picture")->get<widget::Sprite>()->name(), "landmark_blue");

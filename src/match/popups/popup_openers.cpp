@@ -57,14 +57,14 @@ Routine PopupOpeners::ShowCampBettingPopup(int64_t playerID, int32_t blockID, in
                                              main_->ExpectPlayer(playerID).VeyMoney, cook_id);
 }
 
-Routine PopupOpeners::ShowLoanPopup(int64_t playerID, int64_t amount, bool isTeamChange) {
+Routine PopupOpeners::ShowLoanPopup(int64_t playerID, int64_t amount, bool isTeamChange, Payment last) {
   co_await popups().decided();
   const Player& borrower = main_->ExpectPlayer(playerID);
   if (isTeamChange) {
     if (auto* popup = popups().Show<popup_loan_team_change>(TYPE::TEAM_CHANGE_LOAN))
-      popup->Show(borrower, amount, 0);
+      popup->Show(borrower, amount, last, 0);
   } else if (auto* popup = popups().Show<popup_loan>(TYPE::LOAN)) {
-    popup->Show(borrower, amount);
+    popup->Show(borrower, amount, last);
   }
 }
 

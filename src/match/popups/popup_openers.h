@@ -5,6 +5,8 @@
 
 #include "match/popups/ingame_popup_manager.h"
 
+struct Payment;
+
 class PopupOpeners : public engine::Component {
  public:
   static PopupOpeners& of(ingame_main& main);
@@ -23,7 +25,7 @@ class PopupOpeners : public engine::Component {
                                          int32_t candySugar, bool isCandyTime);
   engine::Routine ShowCampBettingPopup(int64_t playerID, int32_t blockID, int32_t cook_id);
   // Waits until other decisions have been made.
-  engine::Routine ShowLoanPopup(int64_t playerID, int64_t amount, bool isTeamChange);
+  engine::Routine ShowLoanPopup(int64_t playerID, int64_t amount, bool isTeamChange, Payment last);
 
   // --- coming and going
   engine::Routine ShowWaitingOtherPlayerPopup();  // until the match starts, unless it does so at once

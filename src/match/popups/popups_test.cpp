@@ -121,7 +121,7 @@ TEST_F(MatchPopupTest, RefuseEachOtherOrGiveWay) {
 
   auto* loan = popups->Show<popup_loan>(TYPE::LOAN);
   ASSERT_NE(loan, nullptr);
-  loan->Show(borrower, 5'000'000);
+  loan->Show(borrower, 5'000'000, {});
   EXPECT_TRUE(popups->IsWaitingDecision());
   exit->Cancel();  // the older one closes without taking the newer one's place
   pass(0.5);

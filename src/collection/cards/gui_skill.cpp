@@ -150,6 +150,7 @@ void GUIskill::GUIInitialize(bool isPlayingTutorial) {
   else if (!ShowTranscendPopup())
     UpdateState(INVEN);
   if (isPlayingTutorial) SortBy(UIDefine::SORT_STATE::NEW_DESCENDING, false);
+  SetScrollEnable(true);  // a lesson that was skipped may have stopped it
   UpdateScrollBar();
 }
 

@@ -46,6 +46,7 @@ void GUICharacterList::Initialize(GUIcharacter& guiCharacter) {
         [this](Cell& cell) { guiCharacter_->enchant->AddOrRemoveEnchantFeed(cell._character()); });
   };
   SetHiddenCardAlert();
+  SetScrollEnable(true);  // a lesson that was skipped may have stopped it
 }
 
 void GUICharacterList::SetHiddenCardAlert() { goHiddenCardAlert_->setActive(remembered::hasNewHiddenCard); }

@@ -26,7 +26,8 @@ bool areSame(const REWARD_ITEM_INFO& a, const REWARD_ITEM_INFO& b) {
          a.reward_iteminfo_value == b.reward_iteminfo_value;
 }
 
-// Shows the rewards that were not drawn, then the one that was. It can't be closed before that.
+// Flashes the level's first two rewards, with a surprise box in place of the drawn one, and ends on that. It
+// can't be closed before.
 class POPUP_dice_popup_level_reward : public PopupWith<REWARD_ITEM_INFO> {
  public:
   void OnInitialized() override {

@@ -32,6 +32,7 @@ void GUIDiceRight::Initialize(GUIdice& owner) {
     else
       PopupManager::ShowPopupEx({.popupType = PopupType::DICE_POPUP_LEVEL_REWARD_GUIDE});
   });
+  SetScrollEnable(true);  // a lesson that was skipped may have stopped it
 }
 
 void GUIDiceRight::showControlsOf(DICE_STATE tab, bool isHoleChosen) {

@@ -22,7 +22,7 @@ void GUIGoodsRight::Initialize() {
   items::onTap(*goBookImprint_, *this, [] {
     showAskedPopup({.popupType = PopupType::IMPRINT_BOOK, .arg = imprintBookArg(ImprintType::Goods)});
   });
-  SetScrollEnable(true);
+  SetScrollEnable(true);  // a lesson that was skipped may have stopped it
 }
 
 void GUIGoodsRight::Refresh() {

@@ -9,6 +9,7 @@
 #include "net/messages/story.h"
 #include "testing/playing.h"
 #include "ui/scene_message_ex.h"
+#include "widgets/scroll_view.h"
 
 namespace {
 
@@ -211,6 +212,31 @@ TEST_F(GivenLesson, LeavesTheTapOnItsTargetToThePlayer) {
   tap("btn_map_setting"), pass(1);
   EXPECT_EQ(popups(), 2);
   EXPECT_FALSE(plays());
+}
+
+TEST_F(GivenLesson, ThatIsSkippedLeavesNoListShut) {
+  constexpr const char* phases = R"([{"type": "GUIDE_TUTORIAL", "args": ["INIT"]},
+    {"type": "SCROLL_ENABLE", "args": ["FALSE"], "endTriggers": [{"type": "TIME_END", "args": ["99"]}]}])";
+  engine::assets::mount({{"Data/Tutorial/given.json", [=] { return phases; }}}, {});
+  auto& row = const_cast<TUTORIAL_INFO&>(*tables().GetTutorial("tutorial_guild_tab"));
+  row.configFileName = "given";
+  for (const auto& [where, list] : {std::pair{SCENE_SKILL, "SKILL_UI_RIGHT/ScrollView"},
+                                    {SCENE_CHARACTER, "Anchor/Right/ScrollView"},
+                                    {SCENE_DICE, "DICE_UI_RIGHT/ScrollView"},
+                                    {SCENE_GOODS, "Anchor/Right/ScrollView"}}) {
+    SCOPED_TRACE(list);
+    const auto scrolls = [&, list = list] {
+      return the(list).inChildren<widget::ScrollView>()->isEnabled();
+    };
+    go(where), pass(1);
+    privilegeInfo().tutorial[row.tutorialIndex] = 0;
+    ASSERT_TRUE(lobby().ProcessTutorial("given"));
+    pass(1);
+    EXPECT_FALSE(scrolls());
+    tap("GUIDE_TUTORIAL/btn_skip"), waitUntil([this] { return scene() == SCENE_LOBBY; });
+    go(where), pass(1);
+    EXPECT_TRUE(scrolls());
+  }
 }
 
 }  // namespace

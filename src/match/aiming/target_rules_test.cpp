@@ -60,6 +60,7 @@ TEST_F(TargetTable, PlayersByDistance) {
          {"select(side,6,pick)", {2, 3}, rule(SUT_NOT_EXIST_ENEMY_SIDE_ON_CITY)},
          {"select(outside,3,pick)", {3, 4}},
          {"select(outside,4,pick)", {4}},
+         {"select(outside,4,pick,team)", {}},
          {"select(outside,6,pick,enemy)", {}},
          {"select(forward,2,pick)", {1, 2}, type(ST_PUSH)}});
   player(2).Bankruptcy = true;
@@ -92,8 +93,21 @@ TEST_F(TargetTable, PlayersByOwner) {
        {enemy, {}, rule(SUT_NOT_EXIST_IN_FRONT_OF_ME_BETWEEN_CITY_COUNT, 2, 1)},
        {enemy, {}, rule(SUT_NOT_EXIST_IN_FRONT_OF_ME_BETWEEN_CITY_COUNT, 3, 2)},
        {enemy, {3}, rule(SUT_CHECK_EXCLUDE_DEFENCE_STEAL_CITY_ENEMY, 1)}});
+  const auto cat = [](int32_t cities) {
+    return TargetRules{.skillType = ST_NAUGHTY_CAT,
+                       .restrictions = {{SUT_NOT_EXIST_CITY_COUNT_UP_ENEMY_TARGET, cities}}};
+  };
+  check({{enemy, {3, 4}, cat(2)}, {enemy, {}, cat(3)}});
+
   player(3).OverwriteCurrentBlock(0);
-  check({{"select(other,char,pick)", {2, 4}, type(ST_CHASE)}});
+  player(4).VeyMoney = 60;
+  lay(13, BUFF_TYPE::BFT_DEFENSE_STEAL_ON_CITY);
+  play("CHANGE_BLOCK_OWNER blockID=9 newOwnerID=-1 grade=0 causeType=39");
+  check({{"select(other,char,pick)", {2, 4}, type(ST_CHASE)},
+         {enemy, {3}, type(ST_STEAL_WEALTH)},
+         {enemy, {4}, rule(SUT_NOT_EXIST_ENEMY_UP_MY_OUTSIDE_VEY)},
+         {enemy, {4}, rule(SUT_NOT_EXIST_IN_FRONT_OF_ME_BETWEEN_CITY_COUNT, 24, 0)},
+         {enemy, {}, rule(SUT_CHECK_EXCLUDE_DEFENCE_STEAL_CITY_ENEMY, 2)}});
 }
 
 TEST_F(TargetTable, BlocksByDistance) {
@@ -112,6 +126,8 @@ TEST_F(TargetTable, BlocksByDistance) {
          {"select(side,2,pick,city,my)", {1, 22, 23}, type(90050)},  // a trainer's skill
          {"select(side,1,pick,block,select_char)", {1, 23}}});
   check({{"select(side,1,pick,block,select_char)", {17, 19}}}, {.playerId = 4});
+  lay(2, BUFF_TYPE::BFT_DEFENSE_STEAL_ON_CITY);
+  check({{"select(side,3,pick,city,enemy)", {}, rule(SUT_CHECK_EXCLUDE_DEFENCE_STEAL_CITY_ENEMY)}});
 }
 
 TEST_F(TargetTable, BlocksByOwner) {
@@ -133,7 +149,12 @@ TEST_F(TargetTable, BlocksByOwner) {
          {mine, {1}, rule(SUT_EXIST_BLOCK_BUFF_CONCERT)},
          {mine, {7}, rule(SUT_EXIST_MY_BETTING_COUNT)},
          {mine, {7}, rule(SUT_NOT_EXIST_OWN_GRADE_CITY, 2)},
+         {"select(owned,city,pick)", {1, 2, 13, 23}, rule(SUT_NOT_EXIST_ENEMY_MONOPOLY_CITY_SAME_MY_CITY)},
+         {"select(owned,city,pick)", {2, 7, 13, 23}, rule(SUT_EXIST_MY_BETTING_COUNT)},
+         {"select(owned,city,pick)", {2, 7, 13, 23}, rule(SUT_NOT_EXIST_OWN_GRADE_CITY, 2)},
          {mine, {7}, {.barredCities = {1}}},
+         {"select(my,block,pick)", {1, 3, 7}, {.barredCities = {1}}},
+         {"select(my,block,pick)", {1, 7}, {.barredBlocks = {3}}},
          {mine, {1}, {.gradeSteps = 1}},
          {mine, {7}, {.gradeSteps = -1}},
          {"select(my,group,pick)", {1, 2, 4, 5}, {.gradeSteps = 1}},

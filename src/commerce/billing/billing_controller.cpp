@@ -183,12 +183,15 @@ void Controller::BuyPackageItem_Escalation(int32_t escalationGroup, int32_t esca
 }
 
 void Controller::buy(const std::string& entry, BillingItemInfo item, bool isSelectGacha) {
-  // Removes the callback of the caller. Otherwise it would hear of the next purchase, which is not its own.
-  const auto forgetAsker = [this] { SetStateChangeCb({}, IDX_STATE::BUY); };
-  if (refused(whyNoStore())) return forgetAsker();
+  // Tells the caller that nothing was bought, and forgets it: the next purchase is not its own.
+  const auto giveUp = [this] {
+    if (const auto asker = std::exchange(cbStateChange_.at(size_t(IDX_STATE::BUY)), {}))
+      asker(STATE::FAIL_ERROR_TESSLY);
+  };
+  if (refused(whyNoStore())) return giveUp();
   MLog::Log(entry + " sku:" + item.sku);
   if (item.sku.empty()) {
-    forgetAsker();
+    giveUp();
     return MLog::LogError(entry + " - SKU is Empty");
   }
   item.itemName = widget::stripMarkup(item.itemName);

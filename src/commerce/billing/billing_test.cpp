@@ -183,13 +183,14 @@ TEST_F(StorePurchase, WithoutOffersAndPaymentsThereIsNothingToTell) {
   EXPECT_EQ(popups(), 0);
 }
 
-TEST_F(StorePurchase, WhoAskedForWhatIsNotSoldHearsNothingOfTheNextPurchase) {
-  TesslyBillingController& store = TesslyBillingController::instance();
-  int heard = 0;
-  store.SetStateChangeCb([&](auto) { ++heard; }, TesslyBillingController::IDX_STATE::BUY);
-  expectError("BuyItem - SKU is Empty"), store.BuyItem({});
+TEST_F(StorePurchase, WhoAskedForWhatIsNotSoldHearsSoAndNothingOfTheNextPurchase) {
+  using Store = TesslyBillingController;
+  std::vector<Store::STATE> heard;
+  Store::instance().SetStateChangeCb([&](Store::STATE state) { heard.push_back(state); },
+                                     Store::IDX_STATE::BUY);
+  expectError("BuyItem - SKU is Empty"), Store::instance().BuyItem({});
   pay(), dismiss(arrived);
-  EXPECT_EQ(heard, 0);
+  EXPECT_EQ(heard, std::vector{Store::STATE::FAIL_ERROR_TESSLY});
 }
 
 TEST_F(StorePurchase, PromotionCodesAreKeptUntilTheNextAnswer) {

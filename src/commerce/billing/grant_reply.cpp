@@ -112,15 +112,16 @@ void OnReceiveGiveMeInAppItem(const std::string& paymentKey, const web::Outcome<
   const bool mayBeThere =
       !reply && (!reply.ReceivePacket || reply->result == ResultType::ALREADY_GIVEN_INAPP_ITEM ||
                  reply->tesslyErrorCode == alreadyLogged);
+  const IAP_INFO*& expected = gameState<shop::StorePurchases>()._curIapInfo;
+  if (!reply) expected = nullptr;  // the shop has no bonus to tell of
+  // The shop counts the bonus of what it expects. Other purchases may have used one up as well.
+  if (!expected && (reply || mayBeThere)) AllMall::SendGetUserProductBonusList();
   if (mayBeThere) {
     Send_CG_USER_MAIL_LIST();
     refreshPurchases();
   }
   if (!reply.ReceivePacket) return sayError("EX:" + constantName(reply._wwwErrorCode) + ":no reply");
-  if (!reply) {
-    gameState<shop::StorePurchases>()._curIapInfo = nullptr;  // this purchase brings no bonus
-    return tellRefusal(*reply);
-  }
+  if (!reply) return tellRefusal(*reply);
   Send_CG_USER_MAIL_LIST();
   RUVPluginHelper::SendEvent(InAppLog::Purchase, RUVPluginHelper::PurchaseInfo{paymentKey, reply->product_id,
                                                                                reply->priceDollar, "USD"});

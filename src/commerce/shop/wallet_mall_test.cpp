@@ -9,19 +9,40 @@
 
 namespace {
 
-using DiamondsInTheMall = StoreCustomer;
+struct DiamondsInTheMall : StoreCustomer {
+  void prepare() override {
+    StoreCustomer::prepare();
+    PRODUCT_BONUS_INFO bonus{
+        .seq = 70, .productType = Define::PRODUCT_TYPE::PRODUCT_TYPE_IAP_LIST, .productID = 1};
+    bonus.limitCount = 1, bonus.startDateTime = bonus.endDateTime = -1;
+    bonus.bonusReward[0] = {Define::ITEM_TYPE::ITEM_TYPE_VEY, 0, 700, "mail_reward", "mail_reward_desc"};
+    servers().state<servers::Catalogue>().bonuses.push_back(bonus);
+    AllMall::SendGetWebDataProductBonus();
+    Saved<std::string>("Shop").set("seen"), go(SCENE_SHOP), enter();
+  }
+  void enter() { open(PopupType::WALLET_MALL), waitFor("50 Diamonds"), pass(0.5); }
+  bool offersBonus() {
+    back(), pass(0.5), enter();
+    return sees("event_limit_1");
+  }
+  // The billing service fails, before or after it has granted the purchase.
+  void loseGrant(bool isGranted) {
+    const char* const path = "/billing/GiveMeInAppItem";
+    servers().replace(path, [=](const servers::WebRequest& request) {
+      if (isGranted) servers::WebAnswer::all().at(path)(request);
+      return servers::WebReply{.status = 500};
+    });
+    tap(product), tap("btn_ok"), tap("Take it"), waitFor("could not be delivered yet"), servers().restore();
+    pass(0.5);
+    EXPECT_FALSE(shows("Your bonus is in the mailbox"));
+    tap("OK"), pass(1);
+  }
+
+  const Thing product{"btn_purchase", "50 Diamonds"};
+};
 
 TEST_F(DiamondsInTheMall, BringTheirLimitedBonusOnce) {
-  PRODUCT_BONUS_INFO bonus{
-      .seq = 70, .productType = Define::PRODUCT_TYPE::PRODUCT_TYPE_IAP_LIST, .productID = 1};
-  bonus.limitCount = 1, bonus.startDateTime = bonus.endDateTime = -1;
-  bonus.bonusReward[0] = {Define::ITEM_TYPE::ITEM_TYPE_VEY, 0, 700, "mail_reward", "mail_reward_desc"};
-  servers().state<servers::Catalogue>().bonuses.push_back(bonus);
-  AllMall::SendGetWebDataProductBonus();
-  Saved<std::string>("Shop").set("seen"), go(SCENE_SHOP), open(PopupType::WALLET_MALL),
-      waitFor("50 Diamonds");
   const int64_t before = global().WalletInfo.cash_value;
-  const Thing product{"btn_purchase", "50 Diamonds"};
   tap(product), tap("btn_ok"), tap("btn_cancel"), waitFor("not completed"), tap("OK");
   NetworkProcess::Send_CG_UPDATE_IAP_INFO(), pass(0.5);
   EXPECT_TRUE(sees("event_limit_1")) << "nothing was bought";
@@ -32,8 +53,22 @@ TEST_F(DiamondsInTheMall, BringTheirLimitedBonusOnce) {
   EXPECT_FALSE(shows("Your bonus is in the mailbox"));
   EXPECT_EQ(global().WalletInfo.cash_value, before + 100);
   EXPECT_EQ(mails(), 1u);
-  restart(), open(PopupType::WALLET_MALL), waitFor("50 Diamonds"), pass(0.5);
+  restart(), enter();
   EXPECT_FALSE(sees("event_limit_1"));
+}
+
+TEST_F(DiamondsInTheMall, KeepTheirBonusUntilTheyAreDelivered) {
+  loseGrant(false);
+  EXPECT_TRUE(offersBonus());
+  tap(product), tap("btn_ok"), pay(), pass(0.5);  // this only delivers what was paid before
+  EXPECT_EQ(mails(), 1u);
+  EXPECT_FALSE(offersBonus());
+}
+
+TEST_F(DiamondsInTheMall, OfferNoBonusThatCameWithoutAWord) {
+  loseGrant(true);
+  EXPECT_EQ(mails(), 1u);
+  EXPECT_FALSE(offersBonus());
 }
 
 }  // namespace

@@ -14,7 +14,6 @@
 #include "match/board_markers.h"
 #include "match/camera_control.h"
 #include "match/core/match_views.h"
-#include "match/effects/block_highlight.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
@@ -51,6 +50,25 @@ MAP_SKIN_INFO drawSkin() {
   }
   return skin;
 }
+
+// A block's line is a widget, which lies over the block while it is shown.
+class LiesOverBlock : public engine::Component {
+ public:
+  void follow(Object& mount) { mount_ = mount; }
+  void enabled() override { place(); }
+  void lateUpdate() override { place(); }
+
+ private:
+  void place() {
+    if (!mount_) return;
+    const Vec3 spot = widget::seenFrom(mount_->worldPosition(), *mount_, object());
+    object().setWorldPosition({spot.x, spot.y, 0});
+    const float scale = scaleOnBoard(*mount_, object());
+    object().setScale({scale, scale, 1});
+  }
+
+  Ref<Object> mount_;
+};
 
 }  // namespace
 
@@ -141,7 +159,6 @@ void MatchStage::dressBlock(int32_t blockId) {
   putFishIn(region);
 }
 
-// The lines are widgets, which lie over the places of their blocks.
 void MatchStage::loadBlockLines() {
   regionLineMap_.assign(main_->_regionMap.size(), nullptr);
   const auto marks = _uiRoot ? _uiRoot->find("block_marks") : nullptr;
@@ -150,11 +167,8 @@ void MatchStage::loadBlockLines() {
     const auto mount = GetMount(id);
     const auto line = engine::assets::instantiate("Prefab/INGAME_BLOCK_LINE", marks.get());
     if (!mount || !line) continue;
-    const Vec3 spot = widget::seenFrom(mount->worldPosition() + Vec3(0, BlockHighlight::lift), *mount, *line);
-    line->setWorldPosition({spot.x, spot.y, 0});
-    const float scale = scaleOnBoard(*mount, *line);
-    line->setScale({scale, scale, 1});
     line->setActive(false);
+    line->add<LiesOverBlock>().follow(*mount);
     regionLineMap_[id] = line;
   }
 }

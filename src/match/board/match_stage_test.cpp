@@ -5,6 +5,7 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "match/core/calm.h"
+#include "match/effects/block_highlight.h"
 #include "match/local/chance_player.h"
 #include "match/local/dummy_server.h"
 #include "match/local/test_match.h"
@@ -51,6 +52,25 @@ TEST_F(PlayedMatch, PiecesAndBuildingsStandWhereTheModelHasThem) {
     }
   }
   EXPECT_GE(compared, 20);
+}
+
+using BlockLines = ScriptedMatch;
+
+TEST_F(BlockLines, LieOverTheirBlocksAlsoInAWindowOfAnotherShape) {
+  begin("room seats=2");
+  main().object().get<BlockHighlight>()->frame({1, 13}, true);
+  const auto onScreen = [](const engine::Object& one, Vec3 place) {
+    return engine::Camera::ofLayer(one.layer())->worldToScreen(place);
+  };
+  for (const int width : {1280, 960, 1600}) {
+    engine::Screen::resize(width, 720);
+    pass(0.2), picture("block_lines_" + std::to_string(width));
+    for (const int32_t id : {1, 13}) {
+      const auto line = stage().GetRegionLine(id), mount = stage().GetMount(id);
+      const Vec3 away = onScreen(*line, line->worldPosition()) - onScreen(*mount, mount->worldPosition());
+      EXPECT_LT(std::hypot(away.x, away.y), 2) << "block " << id << " at " << width;
+    }
+  }
 }
 
 using Backgrounds = ScriptedMatch;

@@ -9,6 +9,7 @@
 #include "engine/asset_mount.h"
 #include "engine/assets.h"
 #include "engine/files.h"
+#include "widgets/font.h"
 
 namespace {
 
@@ -51,6 +52,7 @@ void Bundles::mount() const {
     }
   files.insert(files.begin(), localised.begin(), localised.end());
   engine::assets::mount(std::move(files), builtIn);
+  widget::Font::setLanguage(util::GetResourceLanguage());  // fonts are made of these files, too
   isMounted = true;
 }
 

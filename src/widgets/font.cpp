@@ -235,6 +235,7 @@ std::map<std::string, std::unique_ptr<Font>, std::less<>>& fonts() {
   return all;
 }
 
+constexpr std::string_view everyLetter = "*";  // the path of the font for texts in any language
 std::string fontLanguage;
 
 bool isBitmapFont(std::string_view path) {
@@ -253,18 +254,21 @@ engine::SpritePtr ownSign(std::string_view atlas, std::string_view name) {
 }  // namespace
 
 void Font::setLanguage(std::string_view language) {
-  if (language == fontLanguage) return;
   fontLanguage = language;
   static std::vector<std::unique_ptr<Font>> former;  // labels still point into them
-  // The next use makes them anew. Just now their pictures may not be mounted.
-  for (auto& [path, font] : fonts())
-    if (!font->atlas_.empty()) former.push_back(std::move(font));
+  // The next use makes them anew. Just now their files may not be mounted.
+  for (auto& [path, font] : fonts()) {
+    if (path == everyLetter) continue;  // its faces are always the same
+    for (const Letter& one : font->letters_)
+      if (one.sprite == nullptr) one.drawn_.clear();  // or they would keep their pages in memory
+    former.push_back(std::move(font));
+  }
   std::erase_if(fonts(), [](const auto& known) { return !known.second; });
 }
 
 std::unique_ptr<Font> Font::make(std::string_view path) {
   auto font = std::make_unique<Font>();
-  std::string list = path == "*" ? everyLetterFaces : standardFaces;
+  std::string list = path == everyLetter ? everyLetterFaces : standardFaces;
   if (path.size() > 1 && engine::assets::exists(path, "font")) {
     if (const auto bytes = engine::assets::bytes(path, "font")) list.assign(bytes->begin(), bytes->end());
   } else if (path.size() > 1 && isBitmapFont(path)) {
@@ -291,7 +295,7 @@ Font& Font::named(std::string_view path) {
 }
 
 Font& Font::allLetters() {
-  static Font& font = named("*");
+  static Font& font = named(everyLetter);
   return font;
 }
 

@@ -28,13 +28,17 @@ engine::Ref<engine::Component> fromTemplate(const engine::ComponentType& type) {
   return authored;
 }
 
+std::map<const engine::ComponentType*, Settings>& known() {
+  static std::map<const engine::ComponentType*, Settings> all;
+  return all;
+}
+
 }  // namespace
 
 namespace util {
 
 const engine::Component& LoadSo(const engine::ComponentType& type) {
-  static std::map<const engine::ComponentType*, Settings> all;
-  Settings& settings = all[&type];
+  Settings& settings = known()[&type];
   if (!settings.defaults) settings.defaults.reset(type.create());
   if (settings.authored) return *settings.authored;
 
@@ -48,6 +52,13 @@ const engine::Component& LoadSo(const engine::ComponentType& type) {
     settings.wasAuthored = settings.authored.alive();
   }
   return settings.authored ? *settings.authored : *settings.defaults;
+}
+
+void ForgetSo() {
+  for (auto& [type, settings] : known()) {
+    if (settings.authored) settings.authored->object().destroyNow();
+    settings.lookedUpFor = nullptr;
+  }
 }
 
 }  // namespace util

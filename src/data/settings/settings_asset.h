@@ -17,4 +17,7 @@ const T& LoadSo() {
   return static_cast<const T&>(LoadSo(engine::componentType<T>()));
 }
 
+// After an update: each class is looked up again when it is next asked for. What was handed out has ended.
+void ForgetSo();
+
 }  // namespace util

@@ -17,6 +17,7 @@
 #include "core/trouble_log.h"
 #include "data/records/converted.h"
 #include "data/records/row_registry.h"
+#include "data/settings/settings_asset.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/table.h"
 #include "engine/asset_mount.h"
@@ -493,6 +494,7 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
   if (!hasData) co_return false;
   bundles().hasDataArchive = global().patch_bytes_version >= 1;
   bundles().mount();
+  util::ForgetSo();  // before the tables are read, because settings tell how long some rows are
   settings::remove(CHANGE_LOCAL);
   DownloadState = DATA_LOADING;
   if (_showWifi_UpdatePatch) RUVPluginHelper::SendEvent(InAppLog::Additional_Download_Complete);

@@ -6,6 +6,7 @@
 #include "core/file_util_ex.h"
 #include "core/resource_manager.h"
 #include "core/stored_setting_keys.h"
+#include "data/settings/global_so.h"
 #include "devtools/practice_command.h"
 #include "engine/assets.h"
 #include "engine/files.h"
@@ -15,6 +16,7 @@
 #include "servers/content_server.h"
 #include "start/update/patcher.h"
 #include "testing/playing.h"
+#include "widgets/font.h"
 #include "widgets/progress_bar.h"
 #include "widgets/texture.h"
 
@@ -60,6 +62,24 @@ struct StartUp : Playing {
     for (const auto& entry : archive->entries()) files.push_back({entry.name, *archive->read(entry)});
     content().replaced["Data.zip"] = Zip::pack(files);
     content().live()["patch_version"] = content().live()["bytes_version"] = 2;
+  }
+
+  // Version 2: other contents for a file in a bundle.
+  void change(const std::string& bundle, std::string_view file, std::string_view from, std::string_view to) {
+    std::vector<Zip::File> files;
+    const auto old = Zip::open(*content().file("android/" + bundle));
+    for (const auto& entry : old->entries()) {
+      std::string& bytes = files.emplace_back(entry.name, *old->read(entry)).bytes;
+      if (entry.name.ends_with(file)) bytes.replace(bytes.find(from), from.size(), to);
+    }
+    const std::string changed = content().replaced["android/" + bundle] = Zip::pack(files);
+    const auto zip = Zip::open(*content().file(list));
+    boost::json::array entries = boost::json::parse(*zip->read(zip->entries()[0])).as_array();
+    for (boost::json::value& entry : entries)
+      if (entry.at("bundleName").as_string() == bundle)
+        entry.as_object()["size"] = changed.size(), entry.as_object()["hash"] = std::string(32, 'b');
+    content().replaced[list] = zipOf({{"list", Tessly::writePlainJson(entries)}});
+    content().live()["patch_version"] = 2;
   }
 };
 
@@ -206,6 +226,22 @@ TEST_F(StartUp, ASoftRestartLeavesNothingBehind) {
     objects.push_back(world().roots().size());
   }
   EXPECT_EQ(objects[0], objects[1]);
+}
+
+TEST_F(StartUp, AnUpdateReachesSettingsAndFontsThatAreInUse) {
+  install();
+  const auto count = [] { return util::LoadSo<GlobalSo>().eventBuff_skill_trsd_count; };
+  const auto coin = [] { return widget::Font::named("digits_money").letter("C").advance; };
+  const int before = count();
+  const float width = coin();
+  change("scriptableobject", "/GlobalSo.xml", "IgnoreChange",
+         "eventBuff_skill_trsd_count=\"7\" IgnoreChange");
+  change("atlas", "/digits_money.xml", "1,199,90,96", "1,199,60,96");
+  EXPECT_NE(before, 7);
+  expectError("table EventBuff_skill_trsd");  // whose rows are still as long as before
+  global().ChangeScene("scene_clear"), install();
+  EXPECT_EQ(count(), 7);
+  EXPECT_LT(coin(), width);
 }
 
 TEST_F(StartUp, MaintenanceLetsOnlyThosePassWhomTheServerNames) {

@@ -29,6 +29,7 @@ class GUIExpedition : public UIRootEx {
 
  private:
   void followShop();
+  engine::Routine askForNextShop();
   void InitComponent();
   void hearServer();
   void introduce();
@@ -62,8 +63,7 @@ void GUIExpedition::Initialize() {
   InitComponent();
   hearServer();
   SetExpeditionCoin();
-  const auto* shop = expedition().shopWindow();
-  if (shop && shop->endDate <= now()) NetworkProcess::Send_CG_EXPEDITION_INFO();
+  restart(askForNextShop(), "nextShop");
   SetState();
   guideCtrl_->Show();
 }
@@ -115,7 +115,8 @@ void GUIExpedition::SetState() {
   ladder().Initialize(*this);
 }
 
-// Comes once, to a player who can set out and has no wins to go on from.
+// Comes once, to a player who can set out and has no wins to go on from. Who finds an expedition that is over at
+// the first visit knows them already, and is never taught.
 void GUIExpedition::introduce() {
   const Saved<int32_t> wasTaught{StoredSettingKeys::EXPEDITION_START_TUTORIAL};
   const bool begins = expedition().state() == State::IDLE && expedition().wins() == 0;
@@ -136,7 +137,6 @@ void GUIExpedition::SetExpeditionCoin() {
   followShop();
 }
 
-// Where a period of the shop ends, the server is asked for the next one.
 void GUIExpedition::followShop() {
   lblShopRemainTime_.stop();
   const auto* window = expedition().shopWindow();
@@ -144,7 +144,18 @@ void GUIExpedition::followShop() {
   lblShopRemainTime_.until(
       window->endDate,
       [](int64_t left) { return text::of("l_expedition_time_limit") + Countdown::daysOrClock(left); },
-      [] { NetworkProcess::Send_CG_EXPEDITION_INFO(); });
+      [this] { restart(askForNextShop(), "nextShop"); });
+}
+
+// Where a period of the shop has ended. The server's clock may be a little behind, so it is asked a few times.
+engine::Routine GUIExpedition::askForNextShop() {
+  constexpr double longestPause = 60;
+  for (double pause = 3; pause < longestPause; pause *= 2) {
+    const auto* window = expedition().shopWindow();
+    if (!window || window->endDate > now()) co_return;
+    NetworkProcess::Send_CG_EXPEDITION_INFO();
+    co_await engine::seconds(pause);
+  }
 }
 
 engine::Routine GUIExpedition::CoinEffect(int32_t index, int64_t gained) {

@@ -1,6 +1,7 @@
 #include "net/messages/expedition.h"
 
 #include "app/privileges.h"
+#include "app/web_data_manager.h"
 #include "core/build_setting.h"
 #include "core/time_manager.h"
 #include "data/records/rows_attendance.h"
@@ -244,21 +245,51 @@ TEST_F(Expedition, AnItemsPowerComesFromItsTables) {
   const auto powerOf = [](const LoadoutItem& item) {
     return expeditions::PowerPoints(item.itemType).GetItemPowerPoint(item);
   };
+  const auto character = [](int32_t level) {
+    const int64_t exp = Character::LevelToExpMin(1, 0, level);
+    return LoadoutItem::othersOwn(ITEM_TYPE_CHARACTER,
+                                  {.character = Character::Create({.iteminfo_char_ID = 1, .exp = exp})});
+  };
+  const auto dice = [](int64_t enchant) {
+    return LoadoutItem::othersOwn(ITEM_TYPE_DICE,
+                                  {.dice = USER_ITEM_DICE{.iteminfo_dice_ID = 1, .enchant_value = enchant}});
+  };
+  const auto goods = [](int32_t id) {
+    return LoadoutItem::othersOwn(ITEM_TYPE_GOODS, {.goods = Goods::Create({.iteminfo_ID = id})});
+  };
+  const auto card = [](int32_t id, int32_t imprint = 0, int64_t until = -1) {
+    return LoadoutItem::othersOwn(
+        ITEM_TYPE_SKILLCARD,
+        {.card =
+             SkillCard::Create({.iteminfo_skill_ID = id, .limittime = until, .enchantAbilityID = imprint})});
+  };
   const auto& weights = *tables()._expeditionPowerPointInfo;
-  USER_ITEM_SKILL card{.seq = 990001, .iteminfo_skill_ID = 1, .limittime = -1};
-  inventory().AddSkillCard(card);
-  const int32_t plain = powerOf({ITEM_TYPE_SKILLCARD, card.seq});
-  card.seq = 990002, card.enchantAbilityID = 5;
-  inventory().AddSkillCard(card);
-  EXPECT_EQ(powerOf({ITEM_TYPE_SKILLCARD, card.seq}), plain + weights.skillEnchantFlag);
-  card.seq = 990003, card.limittime = servers().clock.now() + 60;
-  inventory().AddSkillCard(card);
-  EXPECT_EQ(powerOf({ITEM_TYPE_SKILLCARD, card.seq}), 0) << "it lasts only for a time";
+  auto& cardsOfTheWeek = WebDataManager::instance()._lstSkillWinningInfo;
+  cardsOfTheWeek.clear();
+  const struct {
+    LoadoutItem weaker, stronger;
+    int32_t difference;
+  } pairs[] = {
+      {character(1), character(2), weights.charLevelPoint},
+      {dice(0), dice(1), weights.diceGradePoint[1] - weights.diceGradePoint[0]},
+      {goods(221), goods(21), weights.goodsGradePoint},  // the same hat, of grade 3 and 4
+      {card(4), card(7), weights.skillGradePoint[1] - weights.skillGradePoint[0]},  // of level 2 and 3
+      {card(1), card(1, 5), weights.skillEnchantFlag},
+  };
+  for (const auto& [weaker, stronger, difference] : pairs) {
+    EXPECT_GT(difference, 0);
+    EXPECT_EQ(powerOf(stronger) - powerOf(weaker), difference) << "of item type " << weaker.itemType;
+  }
+
+  const int32_t plain = powerOf(card(1));
+  cardsOfTheWeek = {{.ItemGroup = 901}};
+  EXPECT_EQ(powerOf(card(1)), plain + tables().GetExpeditionItemRankPoint(ITEM_TYPE_SKILLCARD, 1));
+  EXPECT_EQ(powerOf(card(1, 5, servers().clock.now() + 60)), 0) << "it lasts only for a time";
   EXPECT_EQ(powerOf({ITEM_TYPE_SKILLCARD, 1}), 0) << "nobody owns it";
 
-  const std::vector<LoadoutItem> dice = expeditions::candidates(ITEM_TYPE_DICE);
-  ASSERT_GT(dice.size(), 1u);
-  EXPECT_GE(powerOf(dice.front()), powerOf(dice.back()));
+  const std::vector<LoadoutItem> spare = expeditions::candidates(ITEM_TYPE_DICE);
+  ASSERT_GT(spare.size(), 1u);
+  EXPECT_GT(powerOf(spare.front()), powerOf(spare.back()));
 }
 
 struct ExpeditionOfAHoarder : Expedition {
@@ -309,6 +340,31 @@ TEST_F(Expedition, ItsShopIsFullAgainInTheNextPeriod) {
   EXPECT_EQ(servers().heard<P_CG_EXPEDITION_INFO>().size(), asked + 1);
 }
 
+TEST_F(Expedition, ItsShopIsAskedForAgainByAServerWhoseClockIsBehind) {
+  goThere();
+  const int32_t period = sent().info.currentShopID;
+  servers().replace([](servers::Player& who, const P_CG_EXPEDITION_INFO&) {
+    P_GC_EXPEDITION_INFO asBefore;
+    asBefore.info = who.state<servers::Expedition>().info;
+    who.send(asBefore);
+  });
+  setClock(expedition().shopWindow()->endDate - 1), pass(3);
+  EXPECT_EQ(expedition().UsrExpeditionInfo()->currentShopID, period);
+  servers().restore(), pass(4);
+  EXPECT_NE(expedition().UsrExpeditionInfo()->currentShopID, period);
+}
+
+TEST_F(Expedition, ComesBackAlsoWhenTheClockIsSetBackMeanwhile) {
+  goThere(), pack();
+  tap("btn_start"), tap("OK"), pass(1);
+  servers().refuse<P_CG_EXPEDITION_COMPLETE>(PACKET_ERROR_CODE::ERROR_EXPEDITION_COMPLETE);
+  const int64_t end = sent().info.endTime;
+  setClock(end), pass(2);
+  setClock(end - 10), servers().restore(), pass(5);
+  EXPECT_EQ(sent().info.currentState, State::DISPATCH);
+  waitUntil([&] { return sent().info.currentState != State::DISPATCH; });
+}
+
 TEST_F(Expedition, ItsCoinsAreToldOnceAlsoToWhoLeavesAtOnce) {
   goThere(), pack();
   sent().info.currentState = State::RESULT, sent().info.continousWincount = 1;
@@ -330,6 +386,11 @@ TEST_F(Expedition, TheNextOpponentIsHiddenFromTheStart) {
   sooner.info = sent().info;
   player().send(sooner), tap("btn_versus"), pass(1);
   EXPECT_TRUE(sees("info/character/PI_ITEM/PI_Character"));
+  expectError("an unknown character");
+  P_GC_EXPEDITION_VS_INFO changed;
+  changed.vsInfo = sent().opponents, changed.vsInfo[0].iteminfo_char_ID = 99999;
+  player().send(changed), pass(0.3), picture("expedition_unknown_rival");
+  EXPECT_FALSE(sees("info/character/PI_ITEM/PI_Character")) << "it would be the last one's face";
   waitUntil([&] { return sent().info.currentState != State::DISPATCH; }, 40);
   pass(1), back(), pass(1), tap("btn_continue"), tap("OK"), pass(1);
   servers().delay<P_CG_EXPEDITION_VS_INFO>(2);

@@ -160,6 +160,8 @@ engine::Routine Ladder::askForResult() {
     co_await engine::seconds(pause);
     pause = std::min(2 * pause, longestPause);
   }
+  // The end has moved away again, be it only because the clock was set back.
+  if (expedition().state() == State::DISPATCH) restart(countDown(), "countDown");
 }
 
 engine::Routine Ladder::OnButton_Start() {
@@ -217,7 +219,7 @@ void Matching::EnemyInfoSet() {
   const USER_EXPEDITION_VS_INFO& enemy = expedition()._vsInfo[round];
   if (enemy.accountSeq == 0) return;
   lblEnemyName_->setText(enemy.nickName.str());
-  showCharacter(*goEnemyCharacter_, enemy, {});
+  isEnemyDrawn_ = showCharacter(*goEnemyCharacter_, enemy, {});
   restart(WaitTime(), "WaitTime");
   restart(RemainTime(), "RemainTime");
 }
@@ -227,6 +229,7 @@ engine::Routine Matching::WaitTime() {
     lblMatchWait_->setText(Countdown::daysOrClock(secondsToFight()));
     co_await engine::seconds(1);
   }
+  lblMatchWait_->setText("");
 }
 
 // The ladder behind this panel asks for the result.
@@ -234,10 +237,10 @@ engine::Routine Matching::RemainTime() {
   while (true) {
     const int64_t left = secondsLeft();
     const bool hasBegun = hasFightBegun();
-    goEnemyCharacter_->setActive(hasBegun);
+    const bool isShown = hasBegun && isEnemyDrawn_;
+    goEnemyCharacter_->setActive(isShown), goEnemyNoneCharacter_->setActive(!isShown);
     lblEnemyName_->object().setActive(hasBegun);
-    goTime_->setActive(hasBegun);
-    goEnemyNoneCharacter_->setActive(!hasBegun), goVs_->setActive(!hasBegun);
+    goTime_->setActive(hasBegun), goVs_->setActive(!hasBegun);
     if (left <= 0) break;
     lblTime_->setText(Countdown::daysOrClock(left));
     co_await engine::seconds(1);

@@ -73,6 +73,7 @@ class GUIExpeditionMatching : public engine::Component {
   Label lblEnemyName_{this, "info/character/lb_name"},
       lblMatchWait_{this, "info/character/PI_ITEM/wait/wait/time"},
       lblMyName_{this, "info/my_character/lb_name"}, lblTime_{this, "info/time/max/time"};
+  bool isEnemyDrawn_ = false;  // not when no table knows the character
 };
 
 void openExpeditionLoadout(UIRootEx& owner);  // the player's own

@@ -46,8 +46,8 @@ int64_t DuelistGuidePopupHelper::GetProgressMissionId() {
   return newbieMission_;
 }
 
-int32_t DuelistGuidePopupHelper::GetEnableCategory(int32_t guideType) {
-  if (guideType == Guide::NEWBIE) {
+int32_t DuelistGuidePopupHelper::GetEnableCategory(int32_t kind) {
+  if (kind == Guide::NEWBIE) {
     UpdateNewbieMissionId();
     const auto* row = tables().GetDuelistGuideMission(newbieMission_);
     return row ? row->key.category : -1;

@@ -13,7 +13,7 @@ class DuelistGuidePopupHelper {
   bool IsProgressGuideMission() const { return isInProgress_; }
   // Of the newcomer's mission that leads on, which changes when its reward is taken; -1: none.
   int64_t GetProgressMissionId();
-  int32_t GetEnableCategory(int32_t guideType);  // to open first; -1: none
+  int32_t GetEnableCategory(int32_t kind);  // to open first in a guide of this DUELIST_GUIDE_TYPES; -1: none
   void ShowGuideMissionPopup(std::function<void()> closeAction = {});
 
   // Learns whether the guide goes on, tells the server of goals that are met already, and the lobby and the

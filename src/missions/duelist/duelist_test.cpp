@@ -1,10 +1,12 @@
 #include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
 #include "missions/duelist/duelist_guide.h"
 #include "missions/duelist/guide_missions.h"
 #include "net/messages/missions.h"
 #include "servers/malls.h"
 #include "servers/missions.h"
 #include "testing/playing.h"
+#include "testing/sight.h"
 
 namespace {
 
@@ -72,6 +74,13 @@ TEST_F(DuelistGuide, OpensTheNextChapterOnceOneIsDone) {
   EXPECT_TRUE(sees("btn_reward"));
 }
 
+TEST_F(DuelistGuide, TheLastMissionComesToTheMiddleToo) {
+  enter(), finishAll(), openGuide();
+  for (int before = 0; before < 4; ++before) claim();
+  pass(2), picture("duelist_last");
+  EXPECT_NEAR(sight::middleOf(the("gauge_icon")).x, sight::middleOf(the("ScrollView")).x, 5) << "its mark";
+}
+
 TEST_F(DuelistGuide, LeadsToWhereAMissionIsDone) {
   enter(), openGuide(), tap("btn_mission"), pass(3), picture("duelist_go");
   EXPECT_EQ(scene(), SCENE_CHANNEL);
@@ -111,6 +120,24 @@ TEST_F(SlowDuelistGuide, WaitsForTheWholeProgress) {
   waitUntil([] { return missionManager().HasAllUserMissionList; }), pass(0.1);
   EXPECT_TRUE(duelistGuide().IsProgressGuideMission());
   EXPECT_GT(notices(), before) << "of what is owned already";
+}
+
+TEST_F(DuelistGuide, AGoalIsMetByAnyCopy) {
+  enter();
+  auto& goal = const_cast<DUELIST_GUIDE_MISSION_INFO&>(tables().GetDuelistGuideMissions({1, 101, 41}).back());
+  ASSERT_FALSE(util::guideRecord(goal.missionId));
+  constexpr int32_t character = 9;
+  goal.itemType = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, goal.itemId = character, goal.itemArg = 3;
+  goal.isCheckEnable = true;
+  inventory().AddCharacter({.seq = 990001, .iteminfo_char_ID = character, .grade = 6}, false);
+  inventory().AddCharacter(
+      {.seq = 990002, .iteminfo_char_ID = character, .exp = Character::LevelToExpMin(character, 0, 3)},
+      false);
+  util::CheckGuideMission(), pass(0.3);
+  const auto notices = servers().heard<P_CG_NOTICE_USER_MISSION>();
+  EXPECT_TRUE(std::ranges::any_of(notices, [](const P_CG_NOTICE_USER_MISSION& told) {
+    return told.mlSeq == character && told.mlThirdId == 3;
+  }));
 }
 
 struct KoreanDuelistGuide : DuelistGuide {

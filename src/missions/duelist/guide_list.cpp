@@ -28,7 +28,6 @@ engine::Vec3 List::GetItemPos(int index) const {
   return {grid_->cellWidth * float(column) + shift.x, -shift.y - grid_->cellHeight * float(row), 0};
 }
 
-// Counts missions, not lines, so that each of them can come to the middle.
 float List::GetMoveAmount(int index, LINE_PIVOT pivot) const {
   const int line = IgnoreClipRegion ? index / 2 : std::min(index / 2, MaxLineIndex());
   const float beside = ClippingLength() - CellLength();
@@ -36,7 +35,8 @@ float List::GetMoveAmount(int index, LINE_PIVOT pivot) const {
   if (pivot == BOTTOM) amount -= beside;
   if (pivot == CENTER) amount += -0.5f * beside + (index % 2 == 1 && line < MaxLineIndex() ? Offset.x : 0);
   if (IgnoreClipRegion) return amount;
-  const float most = CellLength() * float(MaxLineIndex() + 1) + Offset.x - ClippingLength();
+  // Counts missions, not lines, so that the last ones can come to the middle, too.
+  const float most = CellLength() * float(TotalListCount) - ClippingLength();
   return std::clamp(amount, 0.f, std::max(0.f, most));
 }
 

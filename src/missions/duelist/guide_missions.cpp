@@ -14,38 +14,40 @@ using Row = DUELIST_GUIDE_MISSION_INFO;
 
 constexpr int32_t guide = Define::USER_MISSION_TYPE::MT_GUIDE;
 
-// What an owned item has reached of the two things that a goal may ask for.
-struct Reached {
-  int64_t grade = -1;
-  int64_t extra = -1;
+// Which of the two things that a goal may ask for an owned item has reached.
+struct Met {
+  bool grade = false, extra = false;
+  auto operator<=>(const Met&) const = default;
 };
 
-std::optional<Reached> ownedItem(const Row& row) {
-  std::optional<Reached> best;
-  const auto add = [&](Reached one) {
-    if (!best || std::pair(one.grade, one.extra) > std::pair(best->grade, best->extra)) best = one;
+// By the copy that meets the most; none without a copy.
+std::optional<Met> ownedItem(const Row& row) {
+  std::optional<Met> most;
+  const auto add = [&](int64_t grade, int64_t extra) {
+    const Met met{row.itemGrade >= 0 && grade >= row.itemGrade, row.itemArg >= 0 && extra >= row.itemArg};
+    if (!most || met > *most) most = met;
   };
   switch (row.itemType) {
     case Item::ITEM_TYPE_CHARACTER:
       for (const auto& [seq, held] : inventory()._characterList)
-        if (held->iteminfo_char_ID() == row.itemId) add({held->grade(), held->_level()});
+        if (held->iteminfo_char_ID() == row.itemId) add(held->grade(), held->_level());
       break;
     case Item::ITEM_TYPE_DICE:
       if (const auto held = inventory().GetDice(row.itemId))
-        add({held->enchant_value, ExtensionDefine::GetHoleCount(*held)});
+        add(held->enchant_value, ExtensionDefine::GetHoleCount(*held));
       break;
     case Item::ITEM_TYPE_SKILLCARD:
       for (const auto& held : inventory()._skillCardList)
         if (held->_userItemSkill.iteminfo_skill_ID == row.itemId)
-          add({held->enchant_count(), held->GetTranscendLevel()});
+          add(held->enchant_count(), held->GetTranscendLevel());
       break;
     case Item::ITEM_TYPE_GOODS:
       for (const auto& held : inventory()._lstGoods)
         if (held->_userItemGoods.iteminfo_ID == row.itemId)
-          add({held->_grade(), std::max<int64_t>(held->_level(), held->_transcendGrade())});
+          add(held->_grade(), std::max<int64_t>(held->_level(), held->_transcendGrade()));
       break;
   }
-  return best;
+  return most;
 }
 
 void notice(const Row& row, int64_t seq, int32_t grade = -1, int32_t extra = -1) {
@@ -56,12 +58,10 @@ void noticeItem(const Row& row) {
   const bool isItem = row.itemType == Item::ITEM_TYPE_CHARACTER || row.itemType == Item::ITEM_TYPE_DICE ||
                       row.itemType == Item::ITEM_TYPE_SKILLCARD || row.itemType == Item::ITEM_TYPE_GOODS;
   if (!isItem) return notice(row, row.itemId);
-  const std::optional<Reached> owned = ownedItem(row);
-  if (!owned) return;
-  const bool hasGrade = row.itemGrade >= 0 && owned->grade >= row.itemGrade;
-  const bool hasExtra = row.itemArg >= 0 && owned->extra >= row.itemArg;
-  if (hasGrade || hasExtra)
-    return notice(row, row.itemId, hasGrade ? row.itemGrade : -1, hasExtra ? row.itemArg : -1);
+  const std::optional<Met> met = ownedItem(row);
+  if (!met) return;
+  if (met->grade || met->extra)
+    return notice(row, row.itemId, met->grade ? row.itemGrade : -1, met->extra ? row.itemArg : -1);
   const bool namesItem = row.itemType == Item::ITEM_TYPE_CHARACTER || row.itemType == Item::ITEM_TYPE_DICE;
   notice(row, namesItem ? row.itemId : -1);
 }

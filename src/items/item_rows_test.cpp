@@ -592,6 +592,17 @@ TEST_F(DraggedRows, CardsTellTheirScreenWhereTheyWereDropped) {
   EXPECT_EQ(dragged(mix), "start release 3>out");
 }
 
+TEST_F(DraggedRows, AnEditionShimmersOnWhileItIsDragged) {
+  auto& large = Large::at(place(-450, 100));
+  large.Initialize(card(2, {.nameTagID = 1}), 7, false);
+  lift(large);
+  const auto name = widget::DragDropRoot::find()->child(0).find("name")->get<widget::Label>();
+  const float before = name->alpha();
+  pass(0.7);
+  EXPECT_NE(name->alpha(), before);
+  letGo();
+}
+
 TEST_F(DraggedRows, ACharacterSpringsBackToItsListButLeavesASlot) {
   Cell &listed = Cell::at(place(-300, 100)), &sold = Cell::at(place(100, 100));
   listed.Initialize(Drag::CHARACTER_SMALL_ALL, character(1, {.grade = 5}), 4, false);

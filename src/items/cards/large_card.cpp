@@ -297,6 +297,7 @@ void Card::onClone(engine::Object& original) {
   if (!origin) return;
   card_ = origin->card_;
   craft_->setActive(origin->craft_->active()), transcend_->setActive(origin->transcend_->active());
+  PlayEdition(origin->nickName_);  // or its name would stay as pale as it was just then
   if (auto* host = items::hostOf<SkillCardDropHost>(*origin)) host->OnSkillCardDragStart(*origin);
 }
 

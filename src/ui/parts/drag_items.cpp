@@ -115,6 +115,7 @@ void GUIRuvDragDropItem::disabled() {
 
 void DragEventReceiver::update() {
   const auto touches = Input::get().touches();
+  if (touches.size() != 1) isDragging_ = false;  // a second finger ends the swipe
   if (touches.size() != 1 || touches[0].phase == TouchPhase::began) return;
   const Touch touch = touches[0];
   if (touch.phase == TouchPhase::moved || touch.phase == TouchPhase::stationary) {

@@ -12,6 +12,7 @@ namespace {
 using namespace engine;
 using namespace widget;
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 struct Gestures : PartsScreen {};
 
@@ -120,6 +121,12 @@ TEST_F(Gestures, ASwipeTellsItsDirectionsAndATapNone) {
   for (const Vec2 to : {Vec2{115, 0}, Vec2{128, 0}, Vec2{-200, -100}}) down({}), move({}), up(to);
   tap({500, 300});
   EXPECT_THAT(told, ElementsAre(TORIGHT, TOLEFT, TODOWN));
+
+  down({}), move({}), touch({200, 0}, TouchPhase::began, 1);
+  Input::get().touch(0, {640, 360}, TouchPhase::ended);  // in the same frame as the other finger
+  touch({200, 0}, TouchPhase::ended, 1);
+  told.clear(), tap({500, 300});
+  EXPECT_THAT(told, IsEmpty());
 }
 
 }  // namespace

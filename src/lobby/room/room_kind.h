@@ -1,4 +1,5 @@
-// What kind of waiting room a play type has, and the invitation that leads a guest into one.
+// What the waiting room's screens share: its kind by play type, a guild mate to be shown as a friend is, and the
+// invitation that leads a guest into one.
 #pragma once
 
 #include <optional>
@@ -11,7 +12,7 @@ struct GuildUserInfo;
 enum class RoomType { NONE, FREE_INDIVIDUAL, FREE_TEAM, FREE_DUO, RANK_TEAM, GUILD_TEAM };
 RoomType roomTypeOf(int32_t playType);
 
-UserInfo asUserInfo(const GuildUserInfo& member);  // of the player's guild, to be shown as a friend is
+UserInfo asUserInfo(const GuildUserInfo& member);  // of the player's own guild
 
 // The invitation that the player has accepted, as `gameState<AcceptedInvitation>()`. Others may come before
 // the room is entered, and don't replace it.

@@ -67,8 +67,8 @@ class popup_mini_battle : public engine::Component {
   int32_t curParticipantCount_ = 0;
   int32_t multiplyValueByDice_ = 1;
   int32_t curMultiplyValueNum_ = 1;
-  int64_t curMiniBattleSuccessReward_ = 0;  // what each whom the examiner beats pays them
-  int64_t curMiniBattleFailReward_ = 0;     // what the examiner pays to each who beats them
+  int64_t curMiniBattleSuccessReward_ = 0;  // goes to the examiner from each player who loses
+  int64_t curMiniBattleFailReward_ = 0;     // goes from the examiner to each player who wins
   int32_t select_ = -1;
   Place goTimeCount_;
 

@@ -1,3 +1,4 @@
+#include "engine/random.h"
 #include "match/core/mini_battle.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/script/test_script.h"
@@ -21,12 +22,15 @@ struct MiniBattle : ScriptedMatch {
     std::string head = "room seats=" + std::to_string(seats) + ' ' + room +
                        "\nmap miniBattleType=" + std::to_string(kind) + '\n';
     begin(head);
+    ask(players != 0 ? players : seats);
+  }
+  void ask(int players) {
     for (const auto& one : main()._players) one->PlayMoney = purse;
     play(
         "ON_MINI_BATTLE playerID=1 curMiniBattleMultiplyValue=3 multiplyValueByDice=2 multiplyValueBySKill=1"
         " targetMiniBattlePlayer=2 curMiniBattleSuccessReward=3000000 curMiniBattleFailReward=2000000"
         " curMiniBattlePlayerCount=" +
-        std::to_string(players != 0 ? players : seats));
+        std::to_string(players));
     pass(0.4);
     requests();
   }
@@ -235,12 +239,20 @@ INSTANTIATE_TEST_SUITE_P(MiniBattle, EachMiniBattle,
 
 TEST_P(EachMiniBattle, ChoosesByChanceWhenTheTimeIsOver) {
   open(GetParam(), 2, "me=1");
-  pass(7);
-  EXPECT_THAT(choicesSent(), IsEmpty());
-  pass(15);
-  EXPECT_EQ(choicesSent().size(), 1);
-  result({0, 1});
-  expectOver();
+  std::set<std::string> chosen;
+  for (int seed = 0; seed < 8 && chosen.size() < 2; ++seed) {
+    if (seed > 0) ask(2);
+    engine::random::seed(seed);
+    pass(7);
+    EXPECT_THAT(choicesSent(), IsEmpty());
+    pass(15);
+    const std::vector<std::string> sent = choicesSent();
+    ASSERT_EQ(sent.size(), 1);
+    chosen.insert(sent.front());
+    result({0, 1});
+    expectOver();
+  }
+  EXPECT_EQ(chosen.size(), 2) << "always the same";
 }
 
 TEST_P(EachMiniBattle, AChoiceThatThereIsNotIsOneLineInTheLog) {

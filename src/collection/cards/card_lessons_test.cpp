@@ -23,6 +23,11 @@ TEST_F(CardLessons, ALessonEnchantsACardThatNobodyOwns) {
   EXPECT_TRUE(sees("PI_SKILL/enchant/ability/title"));
   EXPECT_EQ(screen().panel<GUISkillEnchant>().Selected_Card()->enchant_ability_id(), 3);
   EXPECT_EQ(servers().heard<P_CG_ENCHANT_SKILL>().size(), 0u);
+
+  const std::string owned = textOf("btn_effect/price/label");
+  act({"CLIENT_ADD_OTHER_ITEM", "31", "1", "1"}), SceneActs::tellSkipped("tutorial_skillcard_enchant");
+  act({"CLIENT_REFRESH_TICKET"});
+  EXPECT_EQ(textOf("btn_effect/price/label"), owned) << "the lesson's ticket went with it";
 }
 
 TEST_F(CardLessons, ALessonMayPlayAWholeEnchantWithoutTheServer) {

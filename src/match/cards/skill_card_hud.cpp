@@ -2,6 +2,7 @@
 #include "match/cards/skill_card_hud.h"
 
 #include "app/game_global.h"
+#include "core/screen_ratio.h"
 #include "data/records/play_type_category.h"
 #include "data/records/rows_map.h"
 #include "data/records/skill_type.h"
@@ -48,6 +49,7 @@ engine::Ref<SkillCardHud> SkillCardHud::of(const ingame_main& main) {
 void SkillCardHud::created() {
   inGame_ = object().get<ingame_main>();
   stage_ = object().get<MatchStage>();
+  fittedRatio_ = screenRatio();
   inGame_->boardLoaded.listen(*this, [this](Object&) { LoadPrefab(); });
   inGame_->joined.listen(*this, [this](Player& player) { listenTo(player); });
   inGame_->showState.listen(*this, &SkillCardHud::showState);
@@ -243,6 +245,14 @@ void SkillCardHud::VisibleUISkillDeck(float time) {
     card.SetDepth(firstCardDepth + static_cast<int>(i));
     card.MoveTo(card.Location, time);
   }
+}
+
+// The places keep to the edges of the window, and the cards to their places.
+void SkillCardHud::lateUpdate() {
+  if (isDealing_ || std::exchange(fittedRatio_, screenRatio()) == screenRatio()) return;
+  VisibleUISkillDeck(0);
+  if (visibleSkillCard_ && placeOf(visibleSkillCard_) >= 0)
+    visibleSkillCard_->MoveTo(visibleSkillCard_->LocationLarge, 0);
 }
 
 void SkillCardHud::bringForward(bool on) {

@@ -120,6 +120,7 @@ class SkillCardHud : public engine::Component {
   Place _hudMyScrollCancel;
 
   void created() override;
+  void lateUpdate() override;
 
  private:
   using Slots = std::array<Place, 5>;
@@ -160,5 +161,6 @@ class SkillCardHud : public engine::Component {
   bool isAwayForChoice_ = false;
   bool isDealing_ = false;  // cards are on their way to the deck or back
   int32_t shownCycle_ = -1;
+  float fittedRatio_ = 0;  // the shape of the window for which the cards were placed
   engine::Ref<popup_skillcard_dump> popup_;
 };

@@ -149,4 +149,19 @@ TEST_F(HandOfCards, WhileTheServerPlaysTheHandIsAwayAndNothingIsAsked) {
   EXPECT_THAT(seen(), ElementsAre(1, 15, 4));
 }
 
+TEST_F(HandOfCards, StandsAtItsPlacesAlsoInAWindowOfAnotherShape) {
+  sitDown("room seats=2"), myTurn();
+  const auto isAt = [](const UIMessageSkillCard& card, const engine::Ref<engine::Object>& place) {
+    return (card.object().worldPosition() - place->worldPosition()).length() < 0.001;
+  };
+  for (const int width : {1600, 960}) {
+    engine::Screen::resize(width, 720), pass(0.1);
+    for (const auto& one : hand().cards()) EXPECT_TRUE(isAt(*one, one->Location)) << width;
+  }
+  touch(1);
+  engine::Screen::resize(1600, 720), pass(0.1), picture("open_card_in_a_wider_window");
+  EXPECT_TRUE(isAt(card(1), card(1).LocationLarge));
+  EXPECT_TRUE(isAt(card(0), card(0).Location));
+}
+
 }  // namespace

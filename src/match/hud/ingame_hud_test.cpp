@@ -13,6 +13,18 @@ TEST_F(Panels, OfABankruptPlayerCountNoCardsOverTheMark) {
   EXPECT_FALSE(shown("SkillInfo"));
 }
 
+TEST_F(Panels, CountTheBlocksThatAreLeftAlsoWhenNoMessageFollows) {
+  begin("room seats=3\nblock 1 owner=2 grade=1\nblock 2 owner=2 grade=1\nblock 4 owner=3 grade=1");
+  const auto countOf = [this](int64_t id) {
+    return hud(id).object().findDeep("own_building")->find("label")->get<widget::Label>()->text();
+  };
+  EXPECT_EQ(countOf(2), "2");
+  block(4).ClearOwner();
+  EXPECT_EQ(countOf(3), "0");
+  play("BANKRUPT playerID=2 causeType=-1");
+  EXPECT_EQ(countOf(2), "0");
+}
+
 TEST_F(Panels, StopCheeringALeadThatIsLostAtOnce) {
   begin("seat 2 _playMoney=90000000\nGIVE_TURN toId=1 remainedCycle=20 diceNum=2\nwait 1");
   hud(1).RefreshRank(1, false);

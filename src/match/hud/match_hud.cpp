@@ -42,12 +42,8 @@ void MatchHud::created() {
   money_ = object().add<money_control>();
   main_->boardLoaded.listen(*this, [this](engine::Object&) {
     money_->Init(*stage_, *this);
-    const auto changed = [this](auto&&...) { refreshCounters(); };
-    for (const auto& block : main_->_blocks) {
-      block->msgGetBuilding.listen(*this, changed);
-      block->msgGetResort.listen(*this, changed);
-      block->msgClearOwner.listen(*this, changed);
-    }
+    for (const auto& block : main_->_blocks)
+      block->ownerSet.listen(*this, [this](const BoardBlock&, int64_t) { refreshCounters(); });
   });
   main_->joined.listen(*this, [this](Player& player) { join(player); });
   main_->showState.listen(*this, &MatchHud::showState);

@@ -22,7 +22,8 @@ namespace {
 class StaysInSight : public engine::Component {
  public:
   void lateUpdate() override {
-    constexpr engine::Vec3 overTip{0, 0.25f, 0}, half{0.2f, 0.25f, 0};
+    constexpr float height = 0.5f, rise = 0.12f;  // it goes up and down
+    constexpr engine::Vec3 half{0.2f, (height + rise) / 2, 0}, overTip{0, half.y, 0};
     const auto mount = object().parent();
     if (!room_) room_ = engine::World::current().findComponent<SignRoom>();
     const auto piece = mount ? mount->inParents<ingame_character>() : nullptr;

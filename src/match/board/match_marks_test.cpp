@@ -4,6 +4,7 @@
 #include "match/board/stage_parts.h"
 #include "match/camera_control.h"
 #include "match/script/test_script.h"
+#include "widgets/measure.h"
 
 namespace {
 
@@ -54,6 +55,28 @@ TEST_F(MatchMarks, OnALateBoardTheTurnMarkStaysOnTheScreen) {
   picture("late_board");
   EXPECT_LT(stage().GetMarkerItem(1).turn->worldPosition().y,
             stage()._cameraControl->MainCamera()->size - 0.3f);
+}
+
+// Beside the prison the toll of the block behind stands where the mark usually is.
+TEST_F(MatchMarks, TheTurnMarkKeepsOffATollAndItsTail) {
+  begin(
+      "room seats=2\nseat 1 _currentBlockId=5\nseat 2 _currentBlockId=13\nblock 7 owner=2 grade=1\n"
+      "GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 1");
+  for (const int width : {960, 1280, 1600}) {
+    engine::Screen::resize(width, 720);
+    pass(1), picture("turn_mark_" + std::to_string(width));
+    const engine::Object& mark = *stage().GetMarkerItem(1).turn;
+    for (const auto& sign :
+         {shown("INGAME_ALERT_MOVABLE_TOLLS_DANGER", "bg"), shown("INGAME_BLOCK_TOLL_PLATE", "tail")}) {
+      const widget::Bounds box = widget::worldBounds(*sign);
+      for (const float up : {0.0f, 0.2f, 0.4f, 0.6f}) {
+        const engine::Vec3 spot =
+            widget::seenFrom(mark.worldPosition() + engine::Vec3{0, up, 0}, mark, *sign);
+        EXPECT_FALSE(spot.x > box.min.x && spot.x < box.max.x && spot.y > box.min.y && spot.y < box.max.y)
+            << sign->name() << ", " << up << " over the tip, at " << width;
+      }
+    }
+  }
 }
 
 }  // namespace

@@ -63,13 +63,13 @@ Vec3 SignRoom::intoScreen(const SignBox& sign) const {
   return {std::clamp(sign.middle.x, -free.x, free.x), std::clamp(sign.middle.y, -free.y, free.y), 0};
 }
 
-size_t SignRoom::indexOf(const engine::Object& sign) const {
-  return std::ranges::find_if(stands_, [&](const Stand& one) { return one.sign.get() == &sign; }) -
-         stands_.begin();
+size_t SignRoom::indexOf(const engine::Object& sign, SignRank rank) const {
+  const auto isIt = [&](const Stand& one) { return one.sign.get() == &sign && one.rank == rank; };
+  return std::ranges::find_if(stands_, isIt) - stands_.begin();
 }
 
 size_t SignRoom::standOf(const engine::Object& sign, SignRank rank) {
-  const size_t own = indexOf(sign);
+  const size_t own = indexOf(sign, rank);
   if (own == stands_.size())
     stands_.push_back({.sign = engine::Ref<const engine::Object>(&sign), .rank = rank});
   return own;
@@ -81,7 +81,7 @@ void SignRoom::take(const engine::Object& sign, SignRank rank, const SignBox& bo
 
 Vec3 SignRoom::settle(const engine::Object& sign, SignRank rank, const SignBox& wanted, Vec3 reach) {
   const size_t own = standOf(sign, rank);
-  const Vec3 shift = nearestFree(own, stands_[own].rank, wanted, reach).shift;
+  const Vec3 shift = nearestFree(own, rank, wanted, reach).shift;
   Stand& stand = stands_[own];
   const bool isNew = stand.box.half == Vec3();
   stand.box = {wanted.middle + shift, wanted.half};
@@ -92,8 +92,7 @@ Vec3 SignRoom::settle(const engine::Object& sign, SignRank rank, const SignBox& 
 }
 
 float SignRoom::costOf(const engine::Object& sign, SignRank rank, const SignBox& wanted, Vec3 reach) const {
-  const size_t own = indexOf(sign);
-  return nearestFree(own, own < stands_.size() ? stands_[own].rank : rank, wanted, reach).cost;
+  return nearestFree(indexOf(sign, rank), rank, wanted, reach).cost;
 }
 
 SignRoom::Place SignRoom::nearestFree(size_t own, SignRank rank, const SignBox& wanted, Vec3 reach) const {

@@ -4,9 +4,9 @@
 
 #include "engine/object.h"
 
-enum class SignRank { panel, face, danger, distance, toll, turn, speech, status, middle };
+enum class SignRank { panel, face, danger, distance, toll, tail, turn, speech, status, middle };
 constexpr const char* valueNames(SignRank) {
-  return "panel face danger distance toll turn speech status middle";
+  return "panel face danger distance toll tail turn speech status middle";
 }
 
 struct SignBox {
@@ -16,7 +16,7 @@ struct SignBox {
 // On "INGAME_UI_ROOT". All places are in its units.
 class SignRoom : public engine::Component {
  public:
-  // Each holds until the sign is hidden. `take` is for what stays where it is.
+  // Each holds until the sign is hidden. A sign may take room in several ranks. `take` is for what stays where it is.
   void take(const engine::Object& sign, SignRank rank, const SignBox& box);
   // Answers how far the sign stands from the wanted place: at most `reach`, which counts aside, up and down. Where
   // nothing is free it hides as little as it can.
@@ -37,7 +37,7 @@ class SignRoom : public engine::Component {
     SignBox box;
     engine::Vec3 shift;  // as it is seen, on its way to the place that it has taken
   };
-  size_t indexOf(const engine::Object& sign) const;  // for a new one the next place
+  size_t indexOf(const engine::Object& sign, SignRank rank) const;  // for a new one the next place
   size_t standOf(const engine::Object& sign, SignRank rank);
   engine::Vec3 edge() const;  // the upper right corner of the screen
   struct Place {

@@ -194,6 +194,10 @@ void TollPlates::place(Plate& plate, const BoardBlock& block, float scale) const
     const Tail shown = tailOf(toll, *region, scale);
     tail->setPosition((shown.tip - toll.middle) * (1 / scale));
     stretchTail(*tail, (shown.root - toll.middle) * (1 / scale));
+    constexpr Vec3 edge{5, 0, 0};
+    const Vec3 way = shown.root - shown.tip, half = Vec3{std::abs(way.x), std::abs(way.y), 0} * 0.5f;
+    room_->take(*tail, SignRank::tail, {shown.tip + way * 0.5f, half + edge * scale});
+    if (label) room_->take(*own, SignRank::toll, {toll.middle, {}});
   }
   if (label) placeAlert(*label, toll.middle);
   if (factor) {

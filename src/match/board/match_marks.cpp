@@ -18,7 +18,7 @@ using engine::Routine;
 namespace {
 
 // Keeps the mark over a piece in sight: beside the piece where panels or tolls are above it, but never over
-// somebody else on the same block.
+// somebody else on the same block or the next.
 class StaysInSight : public engine::Component {
  public:
   void lateUpdate() override {
@@ -44,7 +44,7 @@ class StaysInSight : public engine::Component {
     float aside = 0;
     if (others.left || others.right) {
       constexpr float outside = 0.6f;
-      reach.x = 0.1f;
+      reach.x = others.areOnItsBlock ? 0.1f : 0.35f;
       const float away = others.left == others.right ? 0 : others.left ? outside : -outside;
       const auto costAt = [&](float where) {
         return room_->costOf(object(), SignRank::turn, boxAt(where), reach * unit);
@@ -59,10 +59,11 @@ class StaysInSight : public engine::Component {
 
  private:
   struct Sides {
-    bool left = false, right = false;
+    bool left = false, right = false, areOnItsBlock = false;
   };
   Sides othersBeside(const ingame_character& own) {
-    constexpr engine::Vec3 near{1, 0.3f, 0};
+    constexpr engine::Vec3 near{1, 0.6f, 0};  // as on the next block
+    constexpr float sameBlock = 0.3f;
     if (!stage_) stage_ = engine::World::current().findComponent<MatchStage>();
     Sides sides;
     if (!stage_) return sides;
@@ -71,6 +72,7 @@ class StaysInSight : public engine::Component {
       const engine::Vec3 way = placeOfFigure(*other) - placeOfFigure(own);
       if (std::abs(way.x) > near.x || std::abs(way.y) > near.y) continue;
       (way.x < 0 ? sides.left : sides.right) = true;
+      sides.areOnItsBlock |= std::abs(way.y) < sameBlock;
     }
     return sides;
   }

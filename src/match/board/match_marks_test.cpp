@@ -1,8 +1,10 @@
 #include "data/records/rows_decoration.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "match/board/shared_places.h"
 #include "match/board/stage_parts.h"
 #include "match/camera_control.h"
+#include "match/pieces/ingame_character.h"
 #include "match/script/test_script.h"
 #include "widgets/measure.h"
 
@@ -76,6 +78,21 @@ TEST_F(MatchMarks, TheTurnMarkKeepsOffATollAndItsTail) {
             << sign->name() << ", " << up << " over the tip, at " << width;
       }
     }
+  }
+}
+
+TEST_F(MatchMarks, TheTurnMarkIsNeverOverAPieceOnTheNextBlock) {
+  begin(
+      "room seats=2\nseat 1 _currentBlockId=18\nseat 2 _currentBlockId=19\nblock 17 owner=2 grade=3\n"
+      "GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 1");
+  for (const int width : {960, 1280, 1600}) {
+    engine::Screen::resize(width, 720);
+    pass(1), picture("turn_mark_beside_another_" + std::to_string(width));
+    const float mark = stage().GetMarkerItem(1).turn->worldPosition().x;
+    const auto away = [&](int64_t id) {
+      return std::abs(placeOfFigure(*stage().GetIngameCharacter(id)).x - mark);
+    };
+    EXPECT_LT(away(1), away(2)) << width;
   }
 }
 

@@ -9,11 +9,14 @@
 #include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_requests.h"
+#include "match/hud/empty_click.h"
 #include "match/pieces/dice_control.h"
 #include "match/pieces/second_dice_switch.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
+#include "widgets/event_camera.h"
+#include "widgets/events.h"
 #include "widgets/listener.h"
 
 using engine::Object;
@@ -186,8 +189,19 @@ void UIMessageRollBTN::OnReleaseKeyboard() {
 void UIMessageRollBTN::followKey() {
   const engine::Input& input = engine::Input::get();
   if (!input.held(rollKey)) OnReleaseKeyboard();
-  if (input.pressed(rollKey) && !input.wantsText() && !ingame_popup_manager::of(stage_->main()).IsPopupOpen())
+  if (input.pressed(rollKey) && !input.wantsText() &&
+      !ingame_popup_manager::of(stage_->main()).IsPopupOpen() && isInReach())
     OnPressKeyboard();
+}
+
+// Whether a finger could press it: windows lie over it, and so does whatever a lesson keeps from being touched.
+bool UIMessageRollBTN::isInReach() const {
+  const auto camera = current_.button ? engine::Camera::ofLayer(current_.button->layer()) : nullptr;
+  if (!camera || widget::Events::get().ignoreAll) return false;
+  const engine::Vec2 place(camera->worldToScreen(current_.button->worldPosition()));
+  const auto uppermost = widget::hitTest(place).object;
+  // A panel that closes at a tap beside it also closes when the dice are thrown.
+  return uppermost && (uppermost == current_.button || uppermost->get<Empty_Click>());
 }
 
 bool UIMessageRollBTN::isFingerOnIt() const {

@@ -52,6 +52,7 @@ class UIMessageRollBTN : public engine::Component {
   Kind bind(std::string_view path) const;
   void showDiceNumbers(bool isActive, std::array<int32_t, 2> kinds, int32_t& shownInCycle);
   void followKey();
+  bool isInReach() const;
   bool isFingerOnIt() const;
   void closeOtherPanels() const;
 

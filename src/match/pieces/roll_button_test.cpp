@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "app/input_hold.h"
 #include "engine/input.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
@@ -10,6 +11,8 @@
 #include "match/pieces/dice_control.h"
 #include "match/pieces/test_turn.h"
 #include "text/string_manager.h"
+#include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "widgets/label.h"
 
 namespace {
@@ -95,6 +98,26 @@ TEST_F(RollKey, HoldsTheButton) {
   input.hold(engine::Key::space, false);
   pass(0.1);
   EXPECT_THAT(requests(), testing::ElementsAre(testing::ContainsRegex("THROW_DICE.*gaugeValue=5[0-9]")));
+}
+
+TEST_F(RollKey, ReachesNoButtonThatAFingerCouldNot) {
+  beginWith(myTurn);
+  const auto strike = [this] {
+    engine::Input& input = engine::Input::get();
+    input.press(engine::Key::space), input.hold(engine::Key::space, true), pass(0.3);
+    input.hold(engine::Key::space, false), pass(0.3);
+    return requests();
+  };
+  const auto window = PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL, .message = "Quit?"});
+  pass(0.5);
+  EXPECT_THAT(strike(), testing::IsEmpty()) << "a window lies over it";
+  PopupManager::ClosePopupEx(window.get()), pass(1);
+  {
+    const InputHold hold;
+    EXPECT_THAT(strike(), testing::IsEmpty()) << "nothing can be touched";
+  }
+  pass(0.3);
+  EXPECT_THAT(strike(), testing::ElementsAre(testing::HasSubstr("THROW_DICE")));
 }
 
 }  // namespace

@@ -149,20 +149,24 @@ void popup_rank_shield::OnAnswer(bool bOk) {
   if (inProgress_) return;
   if (!bOk) return CloseWith(false);
   if (useMembership_ || util::CheckWalletCost(price_.itemType, price_.value))
-    start(buy());
+    popups().start(buy(*this, main(), useMembership_));
   else
     PopupManager::ShowToastID("playbox_ingame_no_cash");
 }
 
-// The toast is read before the next scene takes it away.
-engine::Routine popup_rank_shield::buy() {
-  inProgress_ = true;
+// The toast is read before the next scene takes it away. It promises the points, so the purchase goes on though
+// something else may take the popup's place meanwhile.
+engine::Routine popup_rank_shield::buy(engine::Ref<popup_rank_shield> popup, ingame_main& main,
+                                       bool useMembership) {
+  popup->inProgress_ = true;
   const auto toast = PopupManager::GetIngameToast();
   co_await engine::seconds(toast ? toast->Show(strings().GetString("s2666")) : 0);
-  inProgress_ = false;
-  SimpleCancel();
-  if (!main()._isGameEnd) co_return main().GiveUp(true, useMembership_);
-  NetworkProcess::Send_CG_USE_RANK_SHIELD_LADDER(useMembership_);
+  if (popup) {
+    popup->inProgress_ = false;
+    popup->SimpleCancel();
+  }
+  if (!main._isGameEnd) co_return main.GiveUp(true, useMembership);
+  NetworkProcess::Send_CG_USE_RANK_SHIELD_LADDER(useMembership);
   global().OutMatchRoom();
   global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }

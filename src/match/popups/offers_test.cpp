@@ -398,6 +398,19 @@ TEST_F(OfferPopups, LeaveWithTheShieldOnceItsToastHasBeenRead) {
               ElementsAre(testing::AllOf(testing::HasSubstr("EXIT_PLAY"), testing::HasSubstr("Shield"))));
 }
 
+// Its toast has promised it.
+TEST_F(OfferPopups, LeaveWithTheShieldThoughSomethingElseOpensMeanwhile) {
+  beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO, "\nseat 1 _isBankrup=true ladder_point=500\nwait 1");
+  main().PreRankpointLadder = 500, main().LoseRankpointLadder = 120;
+  global().WalletInfo.cash_value = 1000;
+  tap("btn_exit", "main/btn_exit"), pass(0.5), tap("btn_lp"), pass(0.5), tap("shield_button_buy"), pass(0.2);
+  send("ON_MINI_BATTLE playerID=2 curMiniBattlePlayerCount=2 targetMiniBattlePlayer=3"), pass(0.7);
+  EXPECT_FALSE(shown("INGAME_POPUP_GENIUS_SHIELD"));
+  pass(5);
+  EXPECT_THAT(requests(),
+              ElementsAre(testing::AllOf(testing::HasSubstr("EXIT_PLAY"), testing::HasSubstr("Shield"))));
+}
+
 TEST_F(OfferPopups, WhoNeverSaysThatTheyHaveChosenFallsSilentWithTheirTurn) {
   begin("GIVE_TURN playerID=1 toId=2 remainedCycle=9");
   for (const auto& [question, alert] :

@@ -8,6 +8,7 @@
 #include "match/core/match_requests.h"
 #include "net/messages/map_items.h"
 #include "net/messages/match_talk.h"
+#include "text/text_of.h"
 
 namespace {
 
@@ -50,6 +51,7 @@ void UIMessageCircusTicket::created() {
          .send = NetworkProcess::Send_CG_USE_CIRCUS_TICKET});
   goSelectCircusTicket_ = engine::assets::instantiate("Prefab/INGAME_POPUP_EVENT_SELECT_CITY_SUMMER",
                                                       stage()._uiPopupPanel.get());
+  writePart(goSelectCircusTicket_, "Label", text::of("circus_map_use_ticket"));
   goSelectCircusTicket_->setActive(false);
   main().after<P_GC_SHARED_STATUS>(*this, [this](const P_GC_SHARED_STATUS& p) {
     if (p.status.view() == placedStatus && !main().IsLocalPlayer(p.playerID)) sellTicket();

@@ -105,7 +105,12 @@ PanelContents Clockwork::panelOf(int64_t playerID) const {
       .closesAt = PanelContents::ClosesAt::anyTurn,
       .use = {.refusal = [this] { return isMyMoment(main()) ? "" : text::of("8th_effect_popup_desc_5"); },
               .script = [this](int32_t id) { return *abilityOf(id)->scriptList; },
-              .pick = [] { return PickOptions::ofMapAbility(SkillCardHud::EType::ClockWork); },
+              .pick =
+                  [] {
+                    PickOptions options = PickOptions::ofMapAbility(SkillCardHud::EType::ClockWork);
+                    options.promptStays = 3;  // it lies on the mats
+                    return options;
+                  },
               .endsWithPopups = true,
               .send =
                   [this](int32_t id, Aim aim) {

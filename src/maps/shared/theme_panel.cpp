@@ -216,6 +216,7 @@ engine::Routine ThemePanel::use() {
   if (isInUse_ || !isOpen()) co_return;
   if (!refusalOf(item).empty()) co_return playClips(window_, "panel_refused");
   const int32_t value = item->value;
+  const std::string what = item->text;
   isInUse_ = true;
   co_await cards_.playTaken(cards_.selected());
   if (!isItsMoment()) close();
@@ -225,7 +226,7 @@ engine::Routine ThemePanel::use() {
   }
   hide();
   tell(Step::aims);
-  const auto target = co_await aim(value);
+  const auto target = co_await aim(value, what);
   isInUse_ = false;
   isStale_ = true;
   if (target) {
@@ -237,8 +238,10 @@ engine::Routine ThemePanel::use() {
   giveScreenBack();
 }
 
-engine::Task<std::optional<Aim>> ThemePanel::aim(int32_t value) const {
+engine::Task<std::optional<Aim>> ThemePanel::aim(int32_t value, std::string effect) const {
   const PanelUse& use = contents_.use;
+  PickOptions options = use.pick ? use.pick() : PickOptions();
+  options.effect = std::move(effect);
   return aimAt(stage_->main(), use.script ? use.script(value) : std::vector<SKILL_SCRIPT>(),
-               use.pick ? use.pick() : PickOptions());
+               std::move(options));
 }

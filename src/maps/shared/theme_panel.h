@@ -76,7 +76,7 @@ class ThemePanel : public engine::Component {
   int firstMarked(const std::vector<ThemeOption>& items) const;
   void mark(int index);
   engine::Routine use();
-  engine::Task<std::optional<Aim>> aim(int32_t value) const;
+  engine::Task<std::optional<Aim>> aim(int32_t value, std::string effect) const;
   void hide();
   void giveScreenBack() const;
   void tell(PanelStep step) const;

@@ -78,14 +78,9 @@ bool hasBlockFor(const ingame_main& main, const BlockPick& pick) {
 engine::Task<std::optional<int32_t>> pickOneBlock(ingame_main& main, BlockPick pick) {
   if (!hasBlockFor(main, pick)) co_return std::nullopt;
   PickOptions options{.kind = pick.kind, .rules = rulesOf(main, pick), .blockStatus = pick.status};
-  const auto banner = SkillCardHud::of(main)->_goSelectTargetAlert;
-  options.OnPickEnter = [&] {
-    banner->setActive(!pick.prompt.empty());
-    writePart(banner, "Label", text::of(pick.prompt));
-    showPart(banner, "eff_delay", false);
-  };
+  options.isPrompted = !pick.prompt.empty();
+  if (options.isPrompted) options.prompt = text::of(pick.prompt);
   std::vector<SKILL_SCRIPT> script(1, rowOf(pick));
   const auto aim = co_await aimAt(main, std::move(script), std::move(options));
-  items::hide(banner);
   co_return aim ? std::optional(aim->blockId) : std::nullopt;
 }

@@ -266,6 +266,7 @@ Routine StarWars::answer(MapPick pick) {
     prompt->Show(object().get<SelectRegion>()->limitTime(), [isLate] { *isLate = true; }, pick.prompt, false);
   PickOptions options = PickOptions::ofMapAbility(SkillCardHud::EType::StarWars);
   options.isOver = [this, isLate] { return *isLate || main()._isGameEnd; };
+  options.isPrompted = !prompt;
   const auto aim = co_await aimAt(main(), *row->scriptList, std::move(options));
   if (prompt) prompt->Cancel();
   if (!main()._isGameEnd) pick.send(aim ? aim->blockId : *isLate ? tooLate : givenUp);

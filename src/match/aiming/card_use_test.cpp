@@ -103,6 +103,32 @@ TEST_F(CardInPlay, IsAimedAtABlockAndLeavesTheHandWithTheAnswer) {
   EXPECT_FALSE(hand().VisibleSkillCard() || hand().CurUseSkillCard);
 }
 
+TEST_F(ScriptedCards, EachSaysWhatIsChosenAndWhatThatDoes) {
+  begin(
+      "room seats=2\nseat 1 _skillCount=1 skillList.skillList[0].iteminfo_skill_ID=9\nseat 2 "
+      "_currentBlockId=4\n"
+      "block 1 owner=1 grade=1\nblock 3 owner=1 grade=1\nblock 7 owner=2 grade=3");
+  const struct {
+    int32_t card;
+    const char *prompt, *effect;
+  } cases[] = {{9, "Tap a colour", "toll +30%"},
+               {5, "Tap a city", "Raise one of your cities by 1 grade"},
+               {13, "Tap a resort", "toll +50%"},
+               {8, "Tap a block", "next 3 blocks"},
+               {4, "Tap a player's panel", "2 blocks back"}};
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.card);
+    handOf(main(), 1).cards = {bringIntoPlay(main(), {.skillId = one.card})};
+    play("anew\n" + ownTurn());
+    hand().cards().at(0)->VisibleSkillCard(), pass(0.3), tap("btn_use"), pass(1.5);
+    EXPECT_EQ(textOf("select_target_alert", "Label"), one.prompt);
+    EXPECT_THAT(textOf("select_target_alert", "effect/txt_effect"), HasSubstr(one.effect));
+    picture(text::format("card_{0}", one.card));
+    tap("btn_SkillCancel"), pass(1);
+    EXPECT_FALSE(shown("select_target_alert"));
+  }
+}
+
 TEST_F(CardInPlay, IsAimedAtAPlayer) {
   player(4).Bankruptcy = true;
   use(0);

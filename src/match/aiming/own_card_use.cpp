@@ -91,6 +91,7 @@ Routine OwnCardUse::ProcessSkillUse(Card view) {
       util::GetSkillUseRestriction(*row, global().RoomInfo.roomStartTime, view->card().IsActiveTransform());
   const std::vector<SKILL_SCRIPT> script = scriptOf(view->card());
   options.rules.gradeSteps = gradeStepsOf(script);
+  options.effect = view->DescText();
   const auto aim = co_await object().get<TargetPicker>()->pick(script, options);
   if (aim) handOver(view, *aim);
 }

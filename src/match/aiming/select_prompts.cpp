@@ -3,11 +3,13 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/aiming/region_rules.h"
+#include "match/aiming/select_region.h"
 #include "match/board/stage_parts.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
 #include "match/core/theme_trait.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "net/messages/packet_ids.h"
 #include "text/string_manager.h"
 #include "widgets/button.h"
 #include "widgets/label.h"
@@ -42,6 +44,13 @@ void popup_select_region::OnShow() {
   const RegionRules& rules = themeTrait<RegionRules>(main());
   if (rules.prompt) label_->setText(strings().GetString(rules.prompt));
   frame_->setActive(rules.hasFrame);
+  // A map's own prompt says what the choice does; otherwise the question tells it.
+  const std::optional<int32_t> question = main().object().get<SelectRegion>()->SelectGCType();
+  const char* effect = nullptr;
+  if (question == Packet_GC::GC_SELECT_TELEPORT_CITY) effect = "aim_travels";
+  if (question == Packet_GC::GC_SELECT_REGION) effect = "aim_whole_colour";
+  showPart(frame_, "effect", effect && !rules.prompt);
+  if (effect) writePart(frame_, "txt_effect", strings().GetString(effect));
 }
 
 void popup_select_block::Show(int32_t limitTime, std::function<void()> closeAction, std::string_view descStr,

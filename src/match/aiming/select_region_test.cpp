@@ -32,6 +32,7 @@ TEST_F(BoardChoice, AColourIsNamedByOneOfItsCities) {
   sitDown(24);
   play("SELECT_REGION playerID=1\nwait 1");
   EXPECT_THAT(framed(), ElementsAre(1, 2, 4, 5, 7, 8, 10, 11));
+  EXPECT_THAT(textOf("txt_effect"), HasSubstr("whole colour"));
   picture("colour");
   tapBlock(10);
   EXPECT_THAT(decisions(), ElementsAre(HasSubstr("SELECT_REGION _block_group=2")));

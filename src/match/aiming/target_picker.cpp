@@ -1,6 +1,7 @@
 #include "match/aiming/target_picker.h"
 
 #include "core/sound_manager.h"
+#include "items/icons/item_parts.h"
 #include "match/aiming/block_pick.h"
 #include "match/aiming/select_prompts.h"
 #include "match/board/match_stage.h"
@@ -13,6 +14,7 @@
 #include "match/hud/match_hud.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "text/string_manager.h"
+#include "ui/awaited_motions.h"
 
 using engine::Routine;
 using EType = SkillCardHud::EType;
@@ -24,6 +26,14 @@ namespace {
 const engine::ComponentClass<TargetPicker> registered{"TargetPicker"};
 const MatchView<TargetPicker> matchView{1220};
 
+std::string promptFor(const Targets& targets, EType kind) {
+  if (targets.arePlayers())
+    return strings().GetString(kind == EType::GameMapItem ? "select_char_use_item" : "s2350");
+  if (targets.kind == Kind::colors) return strings().GetString("aim_tap_colour");
+  if (targets.blockType == BoardBlock::BT_DEAL) return strings().GetString("aim_tap_city");
+  return strings().GetString(targets.blockType == BoardBlock::BT_RESORT ? "aim_tap_resort" : "aim_tap_block");
+}
+
 }  // namespace
 
 // The choices for one script. Each pick() has its own, because a cancelled one may wait for its next frame
@@ -31,8 +41,7 @@ const MatchView<TargetPicker> matchView{1220};
 struct TargetPicker::Round {
   Aim aim;
   bool isCancelled = false;
-  std::function<bool()> isOver;
-  std::string blockStatus;
+  PickOptions options;
   engine::Ref<popup_select_block_timer> timer;
 };
 
@@ -49,19 +58,18 @@ void TargetPicker::created() {
 }
 
 void TargetPicker::update() {
-  if (round_ && round_->isOver && round_->isOver()) hand().OnClick_Cancel();
+  if (round_ && round_->options.isOver && round_->options.isOver()) hand().OnClick_Cancel();
   // Putting a quest's scroll away clears `busy` without telling `cancelled`.
   if (round_ && !hand().busy) drop();
 }
 
 SkillCardHud& TargetPicker::hand() const { return *SkillCardHud::of(stage_->main()); }
 
-engine::Task<std::optional<Aim>> TargetPicker::pick(std::vector<SKILL_SCRIPT> script, PickOptions options) {
+engine::Task<std::optional<Aim>> TargetPicker::pick(std::vector<SKILL_SCRIPT> script, PickOptions asked) {
   drop();
-  const auto round = std::make_shared<Round>();
+  const auto round = std::make_shared<Round>(Round{.options = std::move(asked)});
+  const PickOptions& options = round->options;
   round_ = round;
-  round->isOver = options.isOver;
-  round->blockStatus = options.blockStatus;
   hand().busy = options.kind;
   hand().ProcessSkillCardActive();  // the cards make room for the board
   ingame_popup_manager::of(stage_->main())._bEnablePopupBlockInfo = false;
@@ -82,11 +90,13 @@ engine::Task<std::optional<Aim>> TargetPicker::pick(std::vector<SKILL_SCRIPT> sc
     if (std::ranges::count(options.withoutCancelBar, targets.kind) == 0)
       hand().SetActiveHudMySkillCancel(true, options.kind);
     hand().SetActiveEmptyClick(false);
+    say(options, targets);
     if (targets.arePlayers())
-      co_await pickPlayer(*round, targets, options.kind);
+      co_await pickPlayer(*round, targets);
     else
       co_await pickBlock(*round, targets, options.isTimed && targets.kind != Kind::blocksInRange);
     if (round->isCancelled) co_return std::nullopt;
+    items::hide(hand()._goSelectTargetAlert);
   }
 
   round_ = nullptr;
@@ -102,16 +112,31 @@ void TargetPicker::drop() {
   if (!round) return;
   round->isCancelled = true;
   if (round->timer) round->timer->SimpleCancel();
+  items::hide(hand()._goSelectTargetAlert);
   const SKILL_PICK_PHASE phase = std::exchange(skillPickPhase_, NONE_PICK);
   if (phase == CHAR_PICK) VisibleUIPlayerSelect({});
   if (phase == BLOCK_PICK) giveBoardBack();
   ingame_popup_manager::of(stage_->main())._bEnablePopupBlockInfo = true;
 }
 
+// --- what the player is told
+
+void TargetPicker::say(const PickOptions& options, const Targets& targets) {
+  const auto& banner = hand()._goSelectTargetAlert;
+  if (!banner) return;
+  banner->setActive(options.isPrompted);
+  writePart(banner, "Label", options.prompt.empty() ? promptFor(targets, options.kind) : options.prompt);
+  showPart(banner, "eff_delay", targets.arePlayers() && options.kind != EType::GameMapItem);
+  showPart(banner, "effect", !options.effect.empty());
+  writePart(banner, "txt_effect", options.effect);
+  stop("hide");
+  if (options.promptStays > 0) start(util::DelayDeactive(banner, options.promptStays), "hide");
+}
+
 // --- a player
 
-Routine TargetPicker::pickPlayer(Round& round, const Targets& targets, EType kind) {
-  VisibleUIPlayerSelect(targets.players, kind);
+Routine TargetPicker::pickPlayer(Round& round, const Targets& targets) {
+  VisibleUIPlayerSelect(targets.players);
   skillPickPhase_ = CHAR_PICK;
   SoundManager::Play({.soundName = "Sound/Voice_Ingame_SkillCharacterSelect"});
   co_await engine::until([&] { return round.isCancelled || round.aim.playerId != -1; });
@@ -128,16 +153,11 @@ void TargetPicker::closePlayerChoice() {
   if (skillPickPhase_ != CHAR_PICK) VisibleUIPlayerSelect({});
 }
 
-void TargetPicker::VisibleUIPlayerSelect(const std::vector<int64_t>& candidates, EType eType) {
+void TargetPicker::VisibleUIPlayerSelect(const std::vector<int64_t>& candidates) {
   const ingame_main& main = stage_->main();
-  const auto& banner = hand()._goSelectTargetAlert;
-  if (banner) banner->setActive(!candidates.empty());
   if (!candidates.empty()) {
-    const bool isItem = eType == EType::GameMapItem;
     SendOnceInTurn_CG_SHARED_STATUS(*stage_, "INGAME_STATUS_ALERT_SKILL_TARGET_PLAYER");
     stage_->object().get<GoodsView>()->ShowUserGoodsInfo(false);
-    writePart(banner, "Label", strings().GetString(isItem ? "select_char_use_item" : "s2350"));
-    showPart(banner, "eff_delay", !isItem);
   }
   for (const auto& player : main._players) {
     const auto panel = object().get<MatchHud>()->Of(player->PlayerID());
@@ -166,7 +186,8 @@ Routine TargetPicker::pickBlock(Round& round, const Targets& targets, bool isTim
   else
     highlight.VisibleBlockLine({.exclude = others}, true);
 
-  if (!round.blockStatus.empty()) SendOnceInTurn_CG_SHARED_STATUS(*stage_, round.blockStatus);
+  const std::string& status = round.options.blockStatus;
+  if (!status.empty()) SendOnceInTurn_CG_SHARED_STATUS(*stage_, status);
   skillPickPhase_ = BLOCK_PICK;
   SoundManager::Play({.soundName = "Sound/Voice_Ingame_SkillBlockSelect"});
   board.begin([this](int32_t blockId) { round_->aim.blockId = blockId; });

@@ -16,6 +16,11 @@ struct PickOptions {
   bool isTimed = false;  // a choice of a block by its owner ends without a block when the map's time is over
   std::function<void()> OnPickEnter = {};  // before each row that asks for something
   std::function<bool()> isOver = {};       // asked in every frame; true cancels the choice
+  // What the player reads over the board: what to tap, and what that will do. Without a prompt it is said by
+  // the kind of target.
+  std::string prompt = {}, effect = {};
+  bool isPrompted = true;  // false: another prompt stands there
+  float promptStays = 0;   // seconds, where it would lie on what is to be tapped; 0: until the choice is over
   // Told to the other players, unless empty.
   std::string blockStatus = "INGAME_STATUS_ALERT_SKILL_TARGET_CITY";
 
@@ -41,9 +46,10 @@ class TargetPicker : public engine::Component {
 
  private:
   struct Round;
-  engine::Routine pickPlayer(Round& round, const Targets& targets, SkillCardHud::EType kind);
+  engine::Routine pickPlayer(Round& round, const Targets& targets);
   engine::Routine pickBlock(Round& round, const Targets& targets, bool isTimed);
-  void VisibleUIPlayerSelect(const std::vector<int64_t>& candidates, SkillCardHud::EType eType = {});
+  void say(const PickOptions& options, const Targets& targets);
+  void VisibleUIPlayerSelect(const std::vector<int64_t>& candidates);
   void giveBoardBack() const;
   void drop();
   SkillCardHud& hand() const;

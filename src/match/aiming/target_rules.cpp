@@ -118,13 +118,13 @@ std::vector<int32_t> Row::blocksWhere(const std::function<bool(const Block&)>& t
 Targets Row::targets(Aim chosen) const {
   const bool isCard = rules_.words == Words::card;
   if (word(0) == "forward" || word(0) == "back" || word(0) == "side" || (isCard && word(0) == "outside")) {
-    if (isBlockWord(word(3))) return {.kind = Kind::blocksInRange, .blocks = blocksInRange(chosen)};
+    if (isBlockWord(word(3))) return {Kind::blocksInRange, {}, blocksInRange(chosen), blockTypeOf(word(3))};
     return {.kind = Kind::playersInRange, .players = playersInRange()};
   }
   const int32_t owner = ownerCodeOf(word(0), rules_.words);
   if (word(1) == "char") return {.kind = Kind::playersByOwner, .players = playersByOwner(owner)};
   if (word(1) == "group" && isCard) return {.kind = Kind::colors, .blocks = colorsOf(owner)};
-  return {.kind = Kind::blocksByOwner, .blocks = blocksByOwner(owner)};
+  return {Kind::blocksByOwner, {}, blocksByOwner(owner), blockTypeOf(word(1))};
 }
 
 // --- players

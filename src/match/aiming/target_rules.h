@@ -32,6 +32,7 @@ struct Targets {
   Kind kind = Kind::blocksByOwner;
   std::vector<int64_t> players = {};
   std::vector<int32_t> blocks = {};  // of a colour: all its cities
+  int32_t blockType = 0;             // none: blocks of several types
   bool arePlayers() const { return kind <= Kind::playersByOwner; }
 };
 

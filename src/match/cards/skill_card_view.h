@@ -42,6 +42,7 @@ class UIMessageSkillCard : public engine::Component {
   std::string ImprintControlLog() const;
 
   void UpdateDesc();
+  std::string DescText() const { return skillDesc_->text(); }
   void SetDescText(const std::string& desc) { skillDesc_->setText(desc); }
   void SetSkillNormalDesc() { describe(false, TurnEnhance()); }
   void SetSkillTransformDesc() { describe(true, TurnEnhance()); }

@@ -21,6 +21,7 @@
 #include "items/icons/user_widgets.h"
 #include "items/owned/inventory.h"
 #include "items/test_sheet.h"
+#include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_types.h"
 #include "ui/ui_events.h"
@@ -133,6 +134,26 @@ TEST_F(ItemRows, TheTooltipPagesThroughEveryFeatureInOrder) {
     EXPECT_THAT(texts, testing::HasSubstr(part));
   tapAt({engine::Screen::width() - 20.0f, 40});
   EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(ItemRows, NoFeatureOfACardPromisesAnEmptyLine) {
+  const auto isWhole = [](std::string text) {
+    std::erase(text, ' ');
+    return !text.empty() && !text.ends_with(':') && text.find("\n\n") == text.npos;
+  };
+  for (const char* language : {"en", "kr"}) {
+    StringManager::Instance().LoadData(language, true);
+    for (const ITEM_SKILLCARD& row : tables()._itemSkillCardMap)
+      for (const int32_t ascended : {0, 1})
+        for (const bool isTransform : {false, true})
+          for (const auto& feature : describeFeatures({.skillcardID = row.id,
+                                                       .enchantAbilityID = 1,
+                                                       .limitTime = now(),
+                                                       .transcendAbilityID = ascended,
+                                                       .transcendLevel = ascended,
+                                                       .isTransform = isTransform}))
+            EXPECT_TRUE(isWhole(feature.desc)) << language << ", card " << row.id << ": " << feature.desc;
+  }
 }
 
 TEST_F(ItemRows, TranscendingJoinsTheChancesAndAnEndedTermLeavesLittle) {

@@ -179,7 +179,7 @@ TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {
   refresh();
   EXPECT_EQ(textOf("btn_message/new"), "14") << "with eight gifts and two letters";
   EXPECT_TRUE(shows("A gift for waiting"));
-  EXPECT_TRUE(shows("Claim"));
+  EXPECT_TRUE(shows("Reward"));
   EXPECT_FALSE(sees("btn_guild/update"));
   picture("lobby_fed");
 
@@ -258,7 +258,7 @@ TEST_F(LobbyScreen, ANewbieHasABannerAndAGuideMissionOfTheirOwn) {
   refresh(), picture("lobby_newbie");
   EXPECT_EQ(textOf("btn_banner_mall/title"), "Special");
   EXPECT_THAT(textOf("btn_banner_mall/time"), testing::EndsWith("left"));
-  tap("Claim");
+  tap("Reward");
   EXPECT_TRUE(isShown);
   allMall()._lstMallInfo[0].endDate = now() + 1;
   waitUntil([this] { return textOf("btn_banner_mall/title") == "Today's offers"; });

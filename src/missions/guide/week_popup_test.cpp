@@ -27,6 +27,7 @@ TEST_F(MissionsOfTheWeek, TheWeeksMissionIsClaimedAndTheNextOneComes) {
   EXPECT_TRUE(shows("Mission 1"));
   tap("PI_ITEM"), pass(0.7), picture("week_preview"), back();
   complete(), picture("week_complete");
+  EXPECT_EQ(textOf("btn_all/btn_reward"), "To your reward") << "which is not paid before the next popup";
   tap("btn_all/btn_reward"), pass(0.7), picture("week_reward");
   tap("btn_ok"), pass(1), picture("week_paid");
   tap("btn_ok"), pass(0.7), picture("week_next");

@@ -201,8 +201,6 @@ bool hasGiftPrize(int32_t kind) {
   return eventStates().UserGPGachaInfo.CanReward(kind, {rows.begin(), rows.end()});
 }
 
-bool hasNews(const Web& entry) { return isUnseen(entry) || hasSomethingToTake(entry); }
-
 bool hasSomethingToTake(const Web& entry) {
   switch (entry.naviType) {
     case Kind::MISSION_REWARD:

@@ -21,7 +21,6 @@ std::string_view urlOf(const USER_GUIDE_POPUP& entry);  // for the player's lang
 
 bool isUnseen(const USER_GUIDE_POPUP& entry);  // never opened on this device
 void markSeen(const USER_GUIDE_POPUP& entry);
-bool hasNews(const USER_GUIDE_POPUP& entry);  // the row's mark
 bool hasSomethingToTake(const USER_GUIDE_POPUP& entry);
 bool isUserGuidePopupNew();  // the lobby's
 

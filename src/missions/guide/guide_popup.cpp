@@ -59,7 +59,10 @@ class LOBBY_POPUP_BANNER_GUIDE_LIST : public ListRow<Entry> {
     SetNew();
   }
   void SetSelect(bool isSelect) { goSelect_->setActive(isSelect); }
-  void SetNew() { goNew_->setActive(guide::hasNews(item())); }
+  void SetNew() {
+    const bool canBeTaken = guide::hasSomethingToTake(item());
+    goToTake_->setActive(canBeTaken), goNew_->setActive(!canBeTaken && guide::isUnseen(item()));
+  }
 
  private:
   static std::string subtitle(const Entry& entry) {
@@ -73,7 +76,7 @@ class LOBBY_POPUP_BANNER_GUIDE_LIST : public ListRow<Entry> {
   }
 
   Bound<engine::Object> goNormal_{this, "normal"}, goSpecial_{this, "special"}, goSelect_{this, "bg_select"},
-      goNew_{this, "new"};
+      goNew_{this, "new"}, goToTake_{this, "to_take"};
   Bound<widget::Label> lblNormalTitle_{this, "normal/title"},
       lblNormalSubTitle_{this, "normal/sub_title/lbl_sub title"}, lblSpecialTitle_{this, "special/title"},
       lblSpecialSubTitle_{this, "special/sub_title/lbl_sub title"};

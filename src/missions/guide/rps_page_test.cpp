@@ -28,6 +28,17 @@ struct Hands : EventGuide {
   }
 };
 
+TEST_F(Hands, HaveADotInTheListOnlyWhileThereIsAChallenge) {
+  const std::string name = "Rock, Paper, Scissors";
+  for (const bool hasChallenge : {false, true}) {
+    userRPSInfo().runCount = hasChallenge ? 0 : 99;
+    openAt(Kind::STEPPING_STONE), scrollTo("left/ScrollView", name);
+    EXPECT_EQ(sees({"to_take", name}), hasChallenge);
+    EXPECT_EQ(sees({"new", name}), !hasChallenge) << "it has never been opened";
+    picture(hasChallenge ? "rps_challenge" : "rps_new"), back();
+  }
+}
+
 TEST_F(Hands, EachPairHasItsResult) {
   const struct {
     const char* own;

@@ -100,7 +100,7 @@ void MatchOffers::created() {
       *this, [this](const P_GC_LOAN_RESULT& message) { fallSilent(message.playerID, "LOAN"); });
   main_->joined.listen(*this, [this](Player& player) {
     player.msgUpdateMoney.listen(*this, [this](Player& payer, int64_t money, int64_t vey, bool) {
-      lastPayments_[payer.PlayerID()] = money < 0 ? Payment{-money, -vey} : Payment();
+      lastPayments_[payer.PlayerID()] = money > 0 ? Payment() : Payment{-money, -vey};
     });
     player.msgGetTurn.listen(*this, [this](Player& next) {
       if (next.PrisonRemainedCount() > 0 && !main_->IsLocalPlayer(next.PlayerID()))

@@ -40,6 +40,7 @@ constexpr double countTime = 3;  // seconds
 
 // An amount in words, for labels whose font has letters.
 std::string inWords(int64_t amount) { return StringManager::GetStringFromMoney(amount, false); }
+std::string changeInWords(int64_t change) { return (change > 0 ? "+" : "") + inWords(change); }
 
 void showReward(const Ref<Object>& place, int32_t type, int32_t id) {
   if (const auto icon = place ? place->inChildren<widget::Texture>(true) : nullptr)
@@ -74,6 +75,10 @@ void popup_result::Show() {
   } else if (!PlayTypeHelper::IsPlayTypeFree(playType())) {
     ShowOwnResult();
     if (isAutoMatch()) start(CoAutoMatchTimer(), "CoAutoMatchTimer");
+  } else {
+    // The panels have counted a Vey that was only lent for this match.
+    write("text_now", strings().Format("match_vey_untouched", {inWords(global().WalletInfo.vey_value)}));
+    show("text_now", main_->server().isOnline() && !IsFreeOfVey());
   }
   if (const auto again = object().findDeep("btn_quick_start"))
     if (const auto button = again->get<widget::Button>()) button->clicked.set([this] { QuickStart(); }, this);
@@ -171,7 +176,7 @@ void popup_result::ShowOwnResult() {
   if (!shown) return;
   showVeyChange(*shown);
   showWarResult(*shown);
-  showStakes(*shown);
+  showVeySums(*shown);
   show("reward/reward_list/icon_EXP");
   write("reward/reward_list/icon_EXP/text", strings().Format("p_EXP", {mine()._exp}));
   RefreshGamble();
@@ -211,19 +216,33 @@ void popup_result::showWarResult(const Object& frame) const {
   }
 }
 
-void popup_result::showStakes(const Object& frame) const {
+// What the change of Vey is made of, beside what a breakthrough has added to it.
+std::string popup_result::sumOfChange(int64_t raisedBy) const {
   const BATTLE_RESULT_PLAYER_INFO& own = mine();
-  const bool isRaised =
-      own._isBreakThroughVey && (own._isWin || !PlayTypeHelper::IsPlayTypeMatchUpArena(playType()));
+  const int64_t change = own._currentVey - own._originalVey - (own._isWin ? raisedBy : -raisedBy);
+  const int64_t prize =
+      own._isWin && change >= global().RoomInfo.roomGameMoney ? global().RoomInfo.roomGameMoney : 0;
+  const int64_t bets = own._isWin ? 0 : -own._bettingVey;  // winners get theirs back
+  std::string sum;
+  for (const auto& [key, amount] : {std::pair("match_sum_prize", prize),
+                                    {"match_sum_cash", change - prize - bets},
+                                    {"match_sum_bets", bets}})
+    if (amount != 0) sum += (sum.empty() ? "" : " · ") + strings().Format(key, {changeInWords(amount)});
+  return sum;
+}
+
+void popup_result::showVeySums(const Object& frame) const {
+  const BATTLE_RESULT_PLAYER_INFO& own = mine();
+  const bool isRaised = own._isBreakThroughVey && labelIn(frame, "text_vey") &&
+                        (own._isWin || !PlayTypeHelper::IsPlayTypeMatchUpArena(playType()));
   tell(frame, "text_vey", isRaised,
        strings().Format(own._isWin ? "breakthrough_result_win" : "breakthrough_result_lose",
                         {inWords(own._breakThroughVey)}));
-  // What was brought, borrowed and paid during the match is lost as well.
-  const int64_t lostCash = own._isWin ? 0 : own._originalVey - own._currentVey - own._bettingVey;
-  const std::string stakes = inWords(own._bettingVey);
-  tell(frame, "text_stakes", own._bettingVey > 0 && !own._isBreakThroughVey,
-       lostCash > 0 ? strings().Format("match_cash_and_stakes_lost", {inWords(lostCash), stakes})
-                    : strings().Format(own._isWin ? "match_stakes_back" : "match_stakes_lost", {stakes}));
+  const std::string sum = sumOfChange(isRaised ? own._breakThroughVey : 0);
+  tell(object(), "text_sum", !sum.empty(), sum);
+  tell(object(), "text_now", true,
+       strings().Format(own._isWin && own._bettingVey > 0 ? "match_vey_now_with_bets" : "match_vey_now",
+                        {inWords(own._currentVey)}));
 
   const bool hasPartner = own._isWin && IsTeamMatch() && !PlayTypeHelper::IsPlayNationalWarTeam(playType());
   const auto partner = std::ranges::find_if(resultInfoList_, [&](const BATTLE_RESULT_PLAYER_INFO& row) {
@@ -261,6 +280,9 @@ void popup_result::ShowLoseCause() {
 engine::Routine popup_result::ShowRaidScore() {
   const int64_t before = util::GuildRaidCalcScore(mine()._guildRaidPointBefore);
   const int64_t after = util::GuildRaidCalcScore(mine()._guildRaidPoint);
+  const int64_t vey = mine()._currentVey;
+  write("text_now",
+        strings().Format("match_vey_raid", {inWords(vey), changeInWords(vey - mine()._originalVey)}));
   const Ref<Object> update = show("reward/mask/lb_update", before < after);
   show("reward/mask/lb_none", false);
   const Ref<Object> now = object().find("frame_win/text_money"), best = object().findDeep("lb_best_point");

@@ -38,7 +38,8 @@ class popup_result : public engine::Component {
   void ShowOwnResult();
   void showVeyChange(const engine::Object& frame);
   void showWarResult(const engine::Object& frame) const;
-  void showStakes(const engine::Object& frame) const;
+  void showVeySums(const engine::Object& frame) const;
+  std::string sumOfChange(int64_t raisedBy) const;
   engine::Routine ShowRaidScore();
   void ShowBestDamage();
   void ShowLoseCause();

@@ -88,6 +88,27 @@ TEST_F(MatchResult, TellsAWinningTeamItsExtrasInPlainWords) {
   EXPECT_THAT(labelOf("frame_win", "text_vey"), testing::StartsWith("12M"));
 }
 
+TEST_F(MatchResult, NamesAllThatTheVeyHasChangedBy) {
+  beginIn(ranked, "roomGameMoney=10000000");
+  play(
+      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 playResultInfoList[0]._isWin=true "
+      "playResultInfoList[0]._originalVey=250000000 playResultInfoList[0]._currentVey=303200000 "
+      "playResultInfoList[0]._bettingVey=28800000 playResultInfoList[1]._playerId=2\nwait 5");
+  EXPECT_EQ(labelOf("text_sum"), "Prize: +10M · Cash: +43M 200K");
+  EXPECT_EQ(labelOf("text_now"), "Your Vey: 303M 200K, bets are back");
+  picture("result_with_prize");
+}
+
+TEST_F(MatchResult, TellsWhoHasPlayedWithFriendsThatTheirVeyIsWhole) {
+  begin("seat 1 _veyMoney=100000000\nTURN_OVER playerID=2");
+  global().WalletInfo.vey_value = 250'000'000;
+  play(
+      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
+      "playResultInfoList[1]._playerId=2 playResultInfoList[1]._isWin=true\nwait 2");
+  EXPECT_EQ(labelOf("text_now"), "This match cost no Vey: you still have 250M");
+  picture("result_among_friends");
+}
+
 TEST_F(MatchResult, StampsABestBlowOnTheSeasonsMap) {
   winOn(4);
   EXPECT_TRUE(shown("ICON_STAMP_BESTBLOW") && shown("bestblow"));
@@ -112,7 +133,7 @@ TEST_F(MatchResult, TellsWhoHasLostWhatDidItAndWhereToGrow) {
   ASSERT_TRUE(result);
   EXPECT_TRUE(result->object().find("AnchorRight/popup_lose_cause")->active());
   EXPECT_EQ(labelOf("why"), "Richest after the last round: " + player(2).NickName());
-  EXPECT_EQ(labelOf("text_stakes"), "Match cash: 5M, bets: 4M");
+  EXPECT_EQ(labelOf("text_sum"), "Cash: -5M · Bets: -4M");
   picture("result_lost");
   tap("stronger", "dice");
   using SCENE = GameGlobal::SCENE;

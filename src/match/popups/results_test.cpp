@@ -29,6 +29,7 @@ TEST_P(Results, HaveTheirPiecesFrameAndMusic) {
   RecordingServer::takeOver(*match());
   match()->PreRankpointLadder = 50;
   global().RoomInfo.playType = end.playType;
+  global().RoomInfo.roomGameMoney = 10'000'000;
 
   cup().info.emplace();
   global().UserMembershipInfo = {

@@ -1,0 +1,23 @@
+// What a result says beside what the lobby then shows.
+#include "app/game_global.h"
+#include "servers/match/hosted_match.h"
+#include "testing/match_end.h"
+#include "text/string_manager.h"
+
+namespace {
+
+struct AfterAMatch : Playing, testing::WithParamInterface<bool> {};
+
+TEST_P(AfterAMatch, TheLobbyHasTheVeyThatTheResultNamed) {
+  const bool isWon = GetParam();
+  tap("btn_game_start"), tap("btn_03"), tap("btn_start");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+  pass(3), endMatch(*this, isWon), pass(3), picture("result_sum");
+  EXPECT_THAT(textOf("text_sum"), testing::StartsWith(isWon ? "Prize: +10M" : "Cash: -10M"));
+  const std::string now = textOf("text_now");
+  back(), waitUntil([this] { return scene() == SCENE_LOBBY; }, 40);
+  EXPECT_EQ(now, "Your Vey: " + StringManager::GetStringFromMoney(global().WalletInfo.vey_value, false));
+}
+INSTANTIATE_TEST_SUITE_P(WonOrLost, AfterAMatch, testing::Bool());
+
+}  // namespace

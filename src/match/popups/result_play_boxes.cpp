@@ -3,6 +3,7 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/spot_ads_state.h"
+#include "engine/world.h"
 #include "items/play_box_slot.h"
 #include "match/core/match_booking.h"
 #include "match/popups/fill_parts.h"
@@ -39,6 +40,14 @@ void popup_result_playbox::Initialize(const USER_JACKPOT_INFO& userJackpotInfo) 
   on<P_GC_PLAYBOX_OPEN>(*this,
                         [this](const P_GC_PLAYBOX_OPEN& opened) { OnReceive_GC_PLAYBOX_OPEN(opened); });
   Refresh();
+}
+
+bool popup_result_playbox::isInUse() const {
+  const engine::Ref<engine::Object> windows = engine::World::current().find("INGAME_UI_ROOT/AlwaysOnTop");
+  return playBoxes().OPEN_BOX_INFO ||
+         (windows && std::ranges::any_of(windows->allInChildren<POPUP_Base>(), [](const auto& window) {
+            return window->_PopupInfo.isLock;  // toasts have no lock
+          }));
 }
 
 void popup_result_playbox::Refresh() {

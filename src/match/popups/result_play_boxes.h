@@ -14,6 +14,7 @@ class popup_result_playbox : public engine::Component {
 
   void Initialize(const USER_JACKPOT_INFO& userJackpotInfo);  // as it is after the match
   const std::vector<Slot>& slots() const { return slots_; }   // three, and an event's box while it lasts
+  bool isInUse() const;  // a window lies over them, or the rewards of one are on their way
 
  private:
   void Refresh();

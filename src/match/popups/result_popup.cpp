@@ -5,8 +5,6 @@
 #include "app/tournament_state.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
-#include "engine/world.h"
-#include "items/owned/play_boxes.h"
 #include "match/core/ingame_main.h"
 #include "match/core/leaving.h"
 #include "match/core/room_rules.h"
@@ -14,6 +12,7 @@
 #include "match/popups/block_info.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/popup_openers.h"
+#include "match/popups/result_play_boxes.h"
 #include "match/popups/result_stage.h"
 #include "platform/front/share.h"
 #include "rules/play_rules.h"
@@ -102,13 +101,9 @@ engine::Routine popup_result::letTapsClose() {
 
 bool popup_result::isInUse() const {
   const ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
-  if (popups.GetActivePopup(INGAME_POPUP_TYPE::RANK_SHIELD) ||
-      popups.GetActivePopup(INGAME_POPUP_TYPE::QUICK_START) || playBoxes().OPEN_BOX_INFO)
-    return true;
-  const Ref<Object> windows = engine::World::current().find("INGAME_UI_ROOT/AlwaysOnTop");
-  return windows && std::ranges::any_of(windows->allInChildren<POPUP_Base>(), [](const auto& window) {
-           return window->_PopupInfo.isLock;  // toasts have no lock
-         });
+  const auto boxes = object().get<popup_result_playbox>();
+  return popups.GetActivePopup(INGAME_POPUP_TYPE::RANK_SHIELD) ||
+         popups.GetActivePopup(INGAME_POPUP_TYPE::QUICK_START) || (boxes && boxes->isInUse());
 }
 
 // The result waits for what was opened from here: a shield that is being bought would be lost, a quick match

@@ -66,6 +66,15 @@ TEST_F(Badges, ARefusedDrawCostsNothingAndLocksNothing) {
   EXPECT_EQ(badges().ticketCount(), 4);
 }
 
+TEST_F(Badges, WithoutTicketsDiamondsPay) {
+  held().tickets = 0, badges().SetUserBadgeTicket(0);
+  openBook(), picture("badge_price");
+  const int64_t diamonds = player().wallet.cash_value, price = std::stoll(textOf("btn_gacha/lblPrice"));
+  tap("btn_gacha"), tap("btn_ok"), endReveal("You drew a badge!");
+  EXPECT_GT(price, 0);
+  EXPECT_EQ(player().wallet.cash_value, diamonds - price);
+}
+
 TEST_F(Badges, CanNotBeLeftBeforeTheyAreSeen) {
   openBook();
   NetworkProcess::Send_CG_USE_BADGE_TICKET(Define::ITEM_TYPE::ITEM_TYPE_BADGE_GACHA_TICKET, 1);
@@ -84,7 +93,7 @@ TEST_F(Badges, TellWhatTheyAreBesideThem) {
                      badge = sight::middleOf(the("Item_Badge_1"));
   EXPECT_NEAR(tip.y, badge.y, 1);
   EXPECT_GT(std::abs(tip.x - badge.x), 100);
-  tap("Item_Badge_1"), pass(0.5);
+  hold("Item_Badge_1", 0.5), pass(0.5);  // the finger is lifted when the tip has gone
   EXPECT_FALSE(shows("First Steps"));
   tap("Item_Badge_1"), pass(0.3), tap("badge_group_list/btn1"), pass(0.5);
   EXPECT_FALSE(shows("First Steps"));

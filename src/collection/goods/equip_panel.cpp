@@ -38,9 +38,7 @@ class GUIGoodsEquip : public GoodsPanel {
   void OnLargeItemClick(const GoodsPtr& goods) override {
     if (owner()._State() != EQUIP) return;
     const auto equipOrUnequip = [this, goods] {
-      if (!goods->IsEquipped())
-        // In this state the list asks for the slot once the popup has closed.
-        return owner().SetState(EQUIP_SELECT);
+      if (!goods->IsEquipped()) return owner().SetState(EQUIP_SELECT);  // the popup asks for the slot itself
       owner().start(SendUnEquip(goods->GetEquipSlotIndex()));
     };
     showGoodsInfo(goods, equipOrUnequip, *this);

@@ -197,8 +197,9 @@ TEST_F(PreparedMastery, RefusalsAreToldAndLeaveNothingLocked) {
 
 TEST_F(Mastery, ALateAnswerLightsOnlyItsOwnBoard) {
   servers().delay<P_CG_MASTERY_RUN>(3);
-  openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), tap("TouchBlock"), tap("Bag of Gold"), pass(3.2);
-  EXPECT_FALSE(sees("FX_random"));
+  openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), tap("TouchBlock"), tap("Bag of Gold");
+  waitUntil([] { return masteries().GetMastery(rocket).EnableNodeCount() == 5; }), pass(0.3);
+  EXPECT_FALSE(sees("FX_random")) << "the light of the other board's run";
   EXPECT_EQ(lit(), "0/25");
   tap("Rocket");
   EXPECT_EQ(lit(), "5/25");
@@ -282,6 +283,7 @@ TEST_F(Mastery, AKindWithoutAnOpenBoardIsLocked) {
   engine::Screen::resize(1280, 576);
   openBoards("btn_tab_1"), picture("mastery_locked_tab");
   EXPECT_TRUE(shows("not open yet"));
+  EXPECT_TRUE(sees("btn_tab_1/off/lock"));
   EXPECT_TRUE(sees("btn_tab_2/on"));
 }
 

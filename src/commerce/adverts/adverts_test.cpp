@@ -32,7 +32,15 @@ TEST_F(SpotOffers, OneOpensAfterTheThirdTimeAndAWatchedAdvertPaysForIt) {
   EXPECT_EQ(player().wallet.cash_value, diamonds);
   EXPECT_EQ(mailbox()._lstMail.size(), known + 2);
   EXPECT_EQ(popups(), 0);
-  pass(61), enchant(4);  // the pause between two offers is over
+  const auto isCounted = [this] {  // for another offer
+    const size_t before = servers().heard<P_CG_AD_MISSION_VIEW>().size();
+    spotAds().CheckSpotAds(SpotAdsCtrl::USE_GOLD, 1), pass(0.5);
+    return servers().heard<P_CG_AD_MISSION_VIEW>().size() > before;
+  };
+  EXPECT_FALSE(isCounted()) << "there is a pause between two offers";
+  pass(61);
+  EXPECT_TRUE(isCounted());
+  enchant(4);
   EXPECT_EQ(opened(), 1u);
 }
 

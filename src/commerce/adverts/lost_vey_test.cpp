@@ -1,4 +1,5 @@
 #include "app/game_global.h"
+#include "app/user_charges.h"
 #include "commerce/shared/test_mails.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
@@ -33,17 +34,21 @@ TEST_F(LostVey, IsSupportedForDiamonds) {
   EXPECT_EQ(textOf("btn_buy/price/lblPrice"), "5");
   tap("btn_buy"), tap("btn_ok"), waitFor("Your Vey is back"), tap("OK"), pass(0.5);
   EXPECT_EQ(player().wallet.vey_value, vey + 5000);
+  EXPECT_EQ(global().WalletInfo.vey_value, vey + 5000);
   EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(LostVey, IsWonBackInPart) {
   loseAsVip(5000);
   const WALLET_INFO before = player().wallet;
+  const int64_t count = GetVeyRecoveryCount();
   open({.popupType = PopupType::VEY_RECOVERY, .arg = false}), picture("vey_recovery");
   EXPECT_EQ(textOf("btn_use/upgrade/lblPrice"), "25");
   tap("btn_use"), waitUntil([this] { return popups() == 0; });
   EXPECT_EQ(player().wallet.vey_value, before.vey_value + 2500);
   EXPECT_EQ(player().wallet.cash_value, before.cash_value - 25);
+  EXPECT_EQ(global().WalletInfo.vey_value, before.vey_value + 2500);
+  EXPECT_EQ(GetVeyRecoveryCount(), count - 1);
   EXPECT_EQ(global().gameRecordInfo.lastWin, -1);
 }
 

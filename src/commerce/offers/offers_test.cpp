@@ -26,6 +26,7 @@
 #include "servers/malls.h"
 #include "servers/offers.h"
 #include "servers/stamps.h"
+#include "testing/own_and_said.h"
 #include "testing/playing.h"
 #include "testing/shown_popups.h"
 #include "text/text_of.h"
@@ -183,6 +184,7 @@ TEST_F(Offers, AGuideSellsForDiamonds) {
   tap("btn_purchase"), tap("btn_ok"), waitFor("Your purchase is complete"), tap("btn_ok"), pass(0.5);
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(player().wallet.cash_value, before - 100);
+  EXPECT_THAT(differencesFrom(player()), testing::IsEmpty());
 }
 
 TEST_F(Offers, AStoreWhoseGuideCannotOpenWaitsForTheLobby) {

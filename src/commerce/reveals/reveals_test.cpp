@@ -242,12 +242,16 @@ TEST_F(Reveals, AFreeCardOfAVipComesInAPack) {
   P_GC_USE_VIP_PRIVILEGE gift;
   gift.vipPrivilegeType = GACHA_MALL_INDEX_SKILLCARD, gift.privilegeInfo = player().privilege;
   gift.userItemInfo_Skill[0] = {.seq = player().nextSeq(), .iteminfo_skill_ID = 22, .limittime = -1};
+  gift.userItemInfo_Character[0] = {.seq = player().nextSeq(), .iteminfo_char_ID = 2, .grade = 1};
+  gift.userItemInfo_goods[0] = {.seq = player().nextSeq(), .iteminfo_ID = 1, .grade = 1};
   player().send(gift);
   tap("btn_skip"), tap("pivot_3/img_skillcard_back"), await("btn_confirm");
   EXPECT_FALSE(sees("btn_all_view") || sees("btn_one_more"));
   back();
   EXPECT_EQ(popups(), 0);
   EXPECT_TRUE(inventory().HasSkillCard(gift.userItemInfo_Skill[0].seq));
+  EXPECT_TRUE(inventory().GetCharacter(gift.userItemInfo_Character[0].seq, false));
+  EXPECT_TRUE(inventory().GetGoods(gift.userItemInfo_goods[0].seq));
 }
 
 TEST_F(Reveals, ARefusedDustDrawCostsNothingAndCanBeTriedAgain) {

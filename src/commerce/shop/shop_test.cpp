@@ -21,6 +21,7 @@
 #include "net/messages/powder_mall.h"
 #include "servers/malls.h"
 #include "session/ads_manager.h"
+#include "testing/own_and_said.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
@@ -70,6 +71,7 @@ TEST_F(Shop, APurchaseChangesWalletAndCountUntilItIsSoldOut) {
   tap(ticket);
   EXPECT_TRUE(shows("the limit for this offer"));
   EXPECT_EQ(mails(), 2u);
+  EXPECT_THAT(differencesFrom(player()), testing::IsEmpty());
 }
 
 TEST_F(Shop, ADoubleTapBuysOnce) {
@@ -424,6 +426,7 @@ TEST_F(Shop, AWalletMallRowBuys) {
   rows.set(allMall().GetMallInfoList(MALL_TYPE_WALLET, 0));
   tap("btn_purchase"), picture("wallet_row"), tap("btn_ok"), waitFor("purchase is complete");
   EXPECT_EQ(mails(), 1u);
+  EXPECT_THAT(differencesFrom(player()), testing::IsEmpty());
   place->destroyNow();
 }
 

@@ -13,6 +13,7 @@
 #include "engine/world.h"
 #include "items/cards/card_features.h"
 #include "match/board/match_stage.h"
+#include "match/board/shared_places.h"
 #include "match/board/sign_room.h"
 #include "match/board/stage_parts.h"
 #include "match/camera_control.h"
@@ -191,22 +192,30 @@ Ref<Object> BuffLine::alert(std::string_view name) {
 void BuffLine::placeAlert(const Ref<Object>& alert) const {
   const auto piece = stage_->GetIngameCharacter(player_->PlayerID());
   if (!piece || !alert) return;
-  const engine::Vec3 spot = widget::seenFrom(piece->object().worldPosition(), piece->object(), *alert);
+  engine::Vec3 feet = piece->object().worldPosition();
+  feet.x = placeOfFigure(*piece).x;  // beside others on the same block
+  const engine::Vec3 spot = widget::seenFrom(feet, piece->object(), *alert);
   alert->setWorldPosition({spot.x, spot.y - belowPiece, 0});
   const auto body = alert->find("main"), frame = alert->find("main/bg");
   const auto room = alert->inParents<SignRoom>();
   if (!frame || !room) return;
   const auto picture = frame->get<widget::Widget>();
-  const engine::Vec3 usual{0, overHead * scaleOnBoard(piece->object(), *alert), 0}, reach{120, 80, 80};
+  const float scale = scaleOnBoard(piece->object(), *alert);
+  // Further up it would seem to belong to the block behind.
+  const engine::Vec3 usual{0, overHead * scale, 0}, reach{120, 30, 80};
   const SignBox wanted{room->toRoom(alert->worldPosition()) + usual,
                        {picture->width() / 2.0f, picture->height() / 2.0f}};
   body->setPosition(usual + room->settle(*alert, SignRank::status, wanted, reach));
   const auto tail = alert->find("tail");
   if (!tail) return;
-  constexpr float head = 0.7f;              // of the way up to the usual place
+  constexpr float face = 0.62f, besideFace = 30;
   constexpr engine::Vec3 hidden{16, 6, 0};  // of the tail's wide end, behind the frame
-  const engine::Vec3 tip = usual * head, place = body->position(), free = wanted.half - hidden;
-  const bool isAbove = place.y > tip.y && std::abs(place.x - tip.x) < free.x;  // where nobody mistakes it
+  const engine::Vec3 head =
+      room->toRoom(widget::seenFrom(feet + engine::Vec3{0, face, 0}, piece->object(), *alert)) -
+      room->toRoom(alert->worldPosition());
+  const engine::Vec3 place = body->position(), free = wanted.half - hidden,
+                     tip = head + (place - head).direction() * (besideFace * scale);
+  const bool isAbove = place.y > tip.y && std::abs(place.x - head.x) < free.x;  // where nobody mistakes it
   tail->setActive(!isAbove);
   tail->setPosition(tip);
   stretchTail(*tail, {std::clamp(tip.x, place.x - free.x, place.x + free.x),

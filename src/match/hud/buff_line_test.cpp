@@ -3,7 +3,10 @@
 #include "data/tables/data_manager.h"
 #include "match/buffs/test_buffs.h"
 #include "match/hud/test_hud.h"
+#include "match/pieces/ingame_character.h"
 #include "net/messages/match_buffs.h"
+#include "text/format.h"
+#include "widgets/measure.h"
 
 namespace {
 
@@ -76,6 +79,35 @@ TEST_F(Buffs, TheAbilityLineTellsTranscendenceBeforeAnEnchantment) {
   EXPECT_EQ(line(), enchantment);
   play("REMOVE_ABILITY_BUFF_FROM_CHAR targetPlayerID=1");
   EXPECT_EQ(line(), "(hidden)");
+}
+
+// Right above the head, or with a tail that ends there: elsewhere it seems to tell of a house or of another piece.
+TEST_F(Buffs, WhatAPieceHasBeenGivenIsSeenToBeItsOwn) {
+  begin(
+      "room seats=2\nseat 1 _currentBlockId=3\nseat 2 _currentBlockId=5\nblock 5 owner=2 grade=1\n"
+      "block 7 owner=2 grade=2\n"
+      "ADD_BUFF_TO_CHAR targetPlayerID=2 buffType=31 buffValue=50 triggerPlayerID=2 causeType=-1\nwait 3\n"
+      "GIVE_TURN toId=1 remainedCycle=17 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 1");
+  const auto check = [&](const std::string& where) {
+    for (const int width : {960, 1280, 1600}) {
+      engine::Screen::resize(width, 720);
+      pass(1), picture(text::format("given_{0}_{1}", where, width));
+      const engine::Object& sign = *shown("INGAME_STATUS_ALERT_SKILL_BUFF");
+      const engine::Object& tail = *sign.find("tail");
+      constexpr engine::Vec3 halfAsHigh{0, 16, 0};
+      const engine::Vec3 end = tail.active() ? tail.position() : sign.find("main")->position() - halfAsHigh;
+      const auto awayFrom = [&](int64_t id) {
+        const engine::Object& figure = *stage().GetIngameCharacter(id)->RenderObject()->find("main");
+        const engine::Vec3 face = figure.worldPosition() + engine::Vec3{0, 0.62f, 0};
+        return (end - sign.toWorld().inverse().point(widget::seenFrom(face, figure, sign))).length();
+      };
+      EXPECT_LT(awayFrom(2), 80) << where << " at " << width;
+      EXPECT_LT(awayFrom(2), awayFrom(1)) << where << " at " << width;
+    }
+  };
+  check("before_a_house");
+  play("MOVE_TO_BLOCK playerID=1 causeType=-1 blockID=5\nwait 2");
+  check("beside_another");
 }
 
 }  // namespace

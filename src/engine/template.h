@@ -7,7 +7,7 @@
 //     <button path="Anchor/slot_{1..3}" at="-200,0" step="200,0" text="slot {#}">
 //       <click method="OnSlot" argument="{#}"/>      an item of the list field "click"
 //       <sprite path="new" at="80,30" active="0"/>   below its parent
-//       <component class="GUIWidgetResizer" target="Anchor/title"/>
+//       <component class="GUIWidgetResizer" _goTarget="Anchor/title"/>
 //     </button>
 //     <clip name="common_popup_in"> ... </clip>      or file="clips/popup_in"; "fly_{01..07}" and "{in,out}"
 //                                                    give it several names

@@ -50,7 +50,7 @@ class Font {
   static Font& named(std::string_view path);
   static Font& allLetters();  // for texts in any language
   // Bitmap fonts may have signs of their own for a language, in an atlas like "digits_money_kr". Labels show
-  // them with their next text.
+  // them with their next text. This also reads all fonts anew, in case the store has other files now.
   static void setLanguage(std::string_view language);
 
   const Letter& letter(std::string_view text);

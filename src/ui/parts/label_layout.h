@@ -37,7 +37,8 @@ struct GUILabelIconAttacherActive : engine::Component {
   void fields(engine::FieldVisitor& f) override;
 };
 
-// Stays beside a sibling widget.
+// Stays beside a sibling widget. Takes the place of all other handlers of that widget's `postFill` and
+// `dimensionsChanged`.
 struct GUIWidgetAlignmentHelper : engine::Component {
   enum class PIVOT { LEFT, RIGHT };
 
@@ -71,7 +72,8 @@ struct GUIWidgetResizer : engine::Component {
   bool refresh_ = false;
 };
 
-// On a label, which grows up to a width and then downwards: a widget grows with it.
+// On a label, which grows up to a width and then downwards: a widget grows with it. Takes the place of all other
+// handlers of the label's `postFill`.
 struct GUIWidgetResizerFromLabel : engine::Component {
   engine::Ref<widget::Widget> _target;
   engine::Vec2 _padding{20, 20}, _minRange;
@@ -125,7 +127,8 @@ struct UILabelLoopCursorBlink : engine::Component {
   float timer_ = 0;
 };
 
-// Stands on a table, and keeps the table and its rows at the same x.
+// Stands on a table, and keeps the table and its rows at the same x. Takes the place of all other handlers of
+// the table's `repositioned`.
 struct UIWhenRepositionChildPositionUpdate : engine::Component {
   bool IsUpdateLocalPositionX = false;
   float LocalPositionX = 0;

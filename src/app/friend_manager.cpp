@@ -50,7 +50,7 @@ int32_t rankAmongBeginners(int64_t points) {
 
 // --- friends
 
-void FriendManager::LoadFriend(std::function<void()> finishCb, bool forced, bool isLock) {
+void FriendManager::LoadFriend(Finished finishCb, bool forced, bool isLock) {
   constexpr int64_t staysFresh = 30 * TimeManager::MIN_SEC;
   // The difference below can't tell this, because the clock is near 0 until the server has set it.
   const bool wasLoaded = lastLoadFriendTime_ != 0;
@@ -58,7 +58,7 @@ void FriendManager::LoadFriend(std::function<void()> finishCb, bool forced, bool
   const auto finish = [finishCb = std::move(finishCb)](bool success) {
     MLog::Log(std::string("OnLoadFriendFinish: ") + engine::flagText(success));
     friends().lastLoadFriendTime_ = now();
-    if (finishCb) finishCb();
+    if (finishCb) finishCb(success);
     NetworkProcess::Send_CG_CHECK_FRIENDS_COUNT();
   };
   SendGetAllFriendList(finish, isLock);

@@ -18,7 +18,7 @@ class FriendManager {
   // --- friends
   // Unless it is forced it does nothing, and tells nobody, within half an hour of the last load, even if
   // that has failed.
-  void LoadFriend(std::function<void()> finishCb = {}, bool forced = false, bool isLock = false);
+  void LoadFriend(Finished finishCb = {}, bool forced = false, bool isLock = false);
   void SendGetAllFriendList(Finished finishCb, bool isLock);
   void SendGetFriendRecommendList(Finished finished, bool isLock);
   engine::Pending SendGetFriendRequestList(Finished finishCb, bool isLock);

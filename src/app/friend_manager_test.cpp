@@ -72,7 +72,7 @@ struct FriendCache : Playing {
 TEST_F(FriendCache, IsAskedForAgainSoonOnlyWhenForcedAndOutlivesAFailure) {
   const size_t before = loads();
   int finished = 0;
-  friends().LoadFriend([&] { ++finished; });
+  friends().LoadFriend([&](bool) { ++finished; });
   pass(1);
   EXPECT_EQ(finished, 0);
   servers().replace("/friend/GetAllFriendList",
@@ -80,7 +80,7 @@ TEST_F(FriendCache, IsAskedForAgainSoonOnlyWhenForcedAndOutlivesAFailure) {
   const size_t checks = servers().heard<P_CG_CHECK_FRIENDS_COUNT>().size(),
                known = friends()._lstFriend.size();
   ASSERT_GT(known, 0u);
-  friends().LoadFriend([&] { ++finished; }, true);
+  friends().LoadFriend([&](bool) { ++finished; }, true);
   waitUntil([&] { return finished == 1; });
   pass(0.5);
   EXPECT_EQ(loads(), before + 1);

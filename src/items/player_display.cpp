@@ -244,7 +244,7 @@ void SetUserPicFromCache(const UserPicture& picture, const UserInfo& userInfo) {
 
 void LoadCommunityUserInfo(int64_t seq, std::function<void()> cb) {
   if (FriendManager::instance().GetFriend(seq) || guild().GetGuildUserInfo(seq)) return cb();
-  const auto loadMembers = [cb = std::move(cb)] {
+  const auto loadMembers = [cb = std::move(cb)](bool) {
     if (!GuildManager::IsGuildJoin()) return cb();
     engine::startFree([](auto cb) -> engine::Routine {
       co_await guild().SendGuildUserInfoList();

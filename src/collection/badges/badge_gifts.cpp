@@ -160,7 +160,7 @@ void Gifts::OnInitialized() {
 engine::Routine Gifts::load() {
   co_await FriendManager::instance().SendGetFriendRequestList({}, true);
   const auto isLoaded = std::make_shared<bool>(false);
-  FriendManager::instance().LoadFriend([isLoaded] { *isLoaded = true; }, true, true);
+  FriendManager::instance().LoadFriend([isLoaded](bool) { *isLoaded = true; }, true, true);
   co_await engine::until([isLoaded] { return *isLoaded; });
   friendGo_->setActive(true);
   const net::Sent sent = NetworkProcess::Send_CG_BADGE_GIFT_LIST();

@@ -24,9 +24,9 @@ const TemplateClass<GUIRoomInvite> panel{"GUIRoomInvite", "ROOM_INVITE"};
 const TemplateClass<ITEM_room_invite_friends_list> row{"ITEM_room_invite_friends_list",
                                                        "ROOM_INVITE_FRIENDS_LIST"};
 
-engine::Routine loadGuildMembers(std::function<void()> then) {
-  co_await guild().SendGuildUserInfoList();
-  then();
+engine::Routine loadGuildMembers(std::function<void(bool hasCome)> then) {
+  const bool hasCome = co_await guild().SendGuildUserInfoList();
+  then(hasCome);
 }
 
 int32_t levelOf(const UserInfo& user) { return tables().ExpToUserLevel(user.exp); }
@@ -94,28 +94,25 @@ engine::Routine GUIRoomInvite::vanish() {
   object().setActive(false);
 }
 
-// Each list is asked for once in a visit to the room. One that is empty may have been lost on the way, and is
-// asked for again.
+// Each list is asked for until it has come once in a visit to the room.
 void GUIRoomInvite::load(STATE tab) {
   goTitleFriend_->setActive(tab == STATE::FRIEND), goTitleGuild_->setActive(tab == STATE::GUILD);
   items::hide(goNoneFriend_, goNoneGuild_);
-  const auto finish = [self = engine::Ref<GUIRoomInvite>(this), tab] {
-    if (self) self->loaded(tab);
+  const auto finish = [self = engine::Ref<GUIRoomInvite>(this), tab](bool hasCome) {
+    if (self) self->loaded(tab, hasCome);
   };
   if (loaded_.contains(tab))
-    finish();
+    finish(true);
   else if (tab == STATE::FRIEND)
     FriendManager::instance().LoadFriend(finish, true, true);
   else if (GuildManager::IsGuildJoin())
     engine::startFree(loadGuildMembers(finish));
   else
-    finish();
+    finish(true);
 }
 
-void GUIRoomInvite::loaded(STATE tab) {
+void GUIRoomInvite::loaded(STATE tab, bool hasCome) {
   if (connection()._showDisconnectPopup || !global().isIn(GameGlobal::SCENE::SCENE_ROOM)) return;
-  const bool hasCome = tab == STATE::FRIEND ? !FriendManager::instance()._lstFriend.empty()
-                                            : !guild()._lstGuildUserInfo.empty();
   if (hasCome) loaded_.insert(tab);
   if (!isOpen_ || !tabs_.isOpen(tab)) return;
   if (tab == STATE::FRIEND)

@@ -44,7 +44,7 @@ class GUIRoomInvite : public engine::Component {
   bool isGuildRoom() const;
   Refusal whyNotInvite(const Invitee& one) const;
   void load(STATE tab);
-  void loaded(STATE tab);
+  void loaded(STATE tab, bool hasCome);
   void RefreshFriend();
   void RefreshGuild();
   engine::Routine vanish();

@@ -170,6 +170,16 @@ TEST_F(Room, AListThatWasLostIsAskedForAgain) {
   EXPECT_TRUE(canTap("btn_invite"));
 }
 
+TEST_F(Room, WhoHasNoFriendsWaitsForTheirListOnce) {
+  servers().replace("/friend/GetAllFriendList",
+                    [](const auto&) { return servers::success({{"lstUserInfo", boost::json::array()}}); });
+  host(Type::PLAY_TYPE_FREE_TEAM_INVITE_4);
+  tap("User2/btn_friend"), pass(0.5);
+  const size_t asked = servers().heard("/friend/GetAllFriendList").size();
+  tap("Guild"), tap("Friends"), pass(0.5);
+  EXPECT_EQ(servers().heard("/friend/GetAllFriendList").size(), asked);
+}
+
 TEST_F(Room, AnInvitationIsDeclinedOrRunsOut) {
   Friend bob(servers(), "Bob");
   bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2);

@@ -391,7 +391,7 @@ void LobbySceneMessage::WebPacketRefresh() {
       std::ranges::any_of(guild._ownerGuildInfo->skin_id_list,
                           [&](int32_t skin) { return !std::ranges::count(shown, skin); }))
     guild.SendGetSkinDirectList();
-  const auto friendsLoaded = [screen = _guiLobby] {
+  const auto friendsLoaded = [screen = _guiLobby](bool) {
     Send_CG_BADGE_GIFT_LIST();
     if (screen) screen->RefreshSideMenu();
   };

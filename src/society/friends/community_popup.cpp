@@ -207,7 +207,7 @@ void POPUP_common_popup_community::load() {
     if (!known()._lstRequestedFriend.empty()) SoundManager::PlayEffect("Voice_Lobby_FriendInvite");
     marksChanged()();
     known().LoadFriend(
-        [self, this] {
+        [self, this](bool) {
           if (!util::Disconnected(self)) OnFinishLoadFriend();
         },
         true, true);
@@ -403,7 +403,7 @@ engine::Routine POPUP_common_popup_community::sendAndReceiveAll() {
     ~Running() { flag = false; }
   } const running{isRunning_};
   const engine::Answer<bool> loaded;
-  known().LoadFriend([loaded] { loaded.complete(true); }, true, true);
+  known().LoadFriend([loaded](bool) { loaded.complete(true); }, true, true);
   co_await loaded;
   RefreshAdmin();
 
@@ -436,7 +436,7 @@ void POPUP_common_popup_community::shine(int64_t friendKey) {
 }
 
 void POPUP_common_popup_community::reload() {
-  const auto show = [self = engine::Ref<engine::Component>(this), this] {
+  const auto show = [self = engine::Ref<engine::Component>(this), this](bool) {
     if (!util::Disconnected(self)) {
       RefreshAdmin();
       showCounts();

@@ -107,8 +107,7 @@ TEST_F(LobbyScreen, ItsMenusFitALowScreenInKorean) {
 // Whatever a button leads to, or would: the player is told something, and can go on.
 TEST_F(LobbyScreen, EveryButtonAnswersAndLeavesNothingLocked) {
   enter();
-  const auto tryOut = [this](std::string_view path, const char* behind) {
-    const std::string name(path.substr(path.rfind('/') + 1));
+  const auto tryOut = [this](const std::string& name, const char* behind) {
     SCOPED_TRACE(name);
     if (name == "btn_menu" || name == "btn_inventory") return;
     if (behind && !sees(name)) tap(behind);
@@ -128,7 +127,8 @@ TEST_F(LobbyScreen, EveryButtonAnswersAndLeavesNothingLocked) {
                                       {LobbyPlace::menuTop, "menu_grid/btn_menu"},
                                       {LobbyPlace::menu, "menu_grid/btn_menu"}})
     for (const LobbyButton::Entry& button : LobbyButton::at(place)) {
-      if (!button.isShown || button.isShown()) tryOut(button.path, behind);
+      const std::string path(button.path);  // its end is enough: the menu moves buttons into slots
+      if (!button.isShown || button.isShown()) tryOut(path.substr(path.rfind('/') + 1), behind);
     }
   for (const char* other :
        {"btn_diamond", "btn_gold", "btn_topaz", "gold/ico", "btn_chat", "btn_setting", "btn_vip", "my_vey",

@@ -32,11 +32,11 @@ bool hasDecimal(const BoardBlock& block) {
   return factor != std::trunc(factor);
 }
 
-constexpr float arrow = 0.1f;  // before the factor
+constexpr float arrow = 10;  // before the factor
 
-// By how much the toll has risen. It lies on the board and is as large as that is seen.
+// By how much the toll has risen. It lies on the board, which is smaller than the plates on wide screens.
 Vec3 halfOfFactor(const BoardBlock& block) {
-  constexpr float edge = 0.02f, letter = 0.14f, point = 0.06f, height = 0.24f;
+  constexpr float edge = 2, letter = 14, point = 6, height = 24;
   const std::string text = text::format("x{0}", shownTollFactor(block));
   const float letters = letter * static_cast<float>(text.size()) - (hasDecimal(block) ? letter - point : 0);
   return {edge + (arrow + letters) / 2, height / 2, 0};
@@ -44,7 +44,7 @@ Vec3 halfOfFactor(const BoardBlock& block) {
 
 // From the middle of the factor to that of its digits, for which neither the arrow nor a decimal counts.
 float besideDigits(const BoardBlock& block) {
-  constexpr float decimal = 0.1f;
+  constexpr float decimal = 10;
   return arrow / 2 - (hasDecimal(block) ? decimal : 0);
 }
 
@@ -117,11 +117,6 @@ engine::Ref<engine::Object> TollPlates::factorOf(const BoardBlock& block) const 
   return marker && marker->object().active() ? engine::Ref<engine::Object>(marker->object()) : nullptr;
 }
 
-float TollPlates::unitOf(const engine::Object& region) const {
-  const Vec3 place = region.worldPosition();
-  return onScreen(place + Vec3{1, 0, 0}, region).x - onScreen(place, region).x;
-}
-
 Vec3 TollPlates::onScreen(Vec3 spot, const engine::Object& from) const {
   return room_->toRoom(widget::seenFrom(spot, from, *mount_));
 }
@@ -164,17 +159,25 @@ void TollPlates::place(Plate& plate, const BoardBlock& block, float scale) const
     toll.half = halfOf(*own->find("plate/bg")) * scale;
   const auto tail = own ? own->find("tail") : nullptr;
   if (tail) keepTipFree(*tail, tailOf(boxOf(*region, {.toll = toll.half}), *region, scale), scale);
-  // Outside the ring the panels' own lines may be in the way.
-  const Vec3 reach{96, 14, isBehindAnother(region->worldPosition()) ? 36.0f : 14.0f};
+  const auto reachOf = [&](const Row& row) {
+    // Outside the ring the panels' own lines may be in the way.
+    const float down = isBehindAnother(region->worldPosition()) ? 36 : 14;
+    // For the rest alone a toll does not leave its block. It may stay where it is while the second line moves.
+    const float aside = row.rest() == Vec3() ? 96 : row.hasTwoLines ? 72 : 48;
+    return Vec3{aside, 14, down};
+  };
   const SignRank rank = label ? SignRank::danger : SignRank::toll;
   Row all{.toll = toll.half};
-  if (factor) all.factor = halfOfFactor(block) * unitOf(*region);
+  const float onBoard = scaleOnBoard(*region, *mount_);
+  if (factor) all.factor = halfOfFactor(block) * onBoard;
   if (turns) all.turns = halfOf(*turns->find("bg"));
-  const auto costOf = [&](const Row& row) { return room_->costOf(*sign, rank, boxOf(*region, row), reach); };
+  const auto costOf = [&](const Row& row) {
+    return room_->costOf(*sign, rank, boxOf(*region, row), reachOf(row));
+  };
   // Where a player reads what has to be paid, nothing else matters.
   const Row row = label ? Row{.toll = toll.half} : roomiest(all, plate.fit, costOf);
   const SignBox wanted = boxOf(*region, row);
-  const Vec3 middle = wanted.middle + room_->settle(*sign, rank, wanted, reach),
+  const Vec3 middle = wanted.middle + room_->settle(*sign, rank, wanted, reachOf(row)),
              side{sideOf(region->worldPosition()), 0, 0};
   toll.middle = middle - side * row.rest().x;
   Vec3 rest = middle + side * toll.half.x;
@@ -203,8 +206,7 @@ void TollPlates::place(Plate& plate, const BoardBlock& block, float scale) const
   if (factor) {
     const bool isShown = row.factor != Vec3();
     factor->find("main/number_sub")->setActive(isShown);
-    placeFactor(*factor, isShown ? rest - side * row.turns.x : toll.middle,
-                besideDigits(block) * unitOf(*region));
+    placeFactor(*factor, isShown ? rest - side * row.turns.x : toll.middle, besideDigits(block) * onBoard);
   }
   if (!turns) return;
   turns->find("main")->setActive(row.turns != Vec3());

@@ -28,7 +28,6 @@ class TollPlates : public engine::Component {
   engine::Ref<engine::Object> labelOf(const BoardBlock& block) const;
   engine::Ref<engine::Object> factorOf(const BoardBlock& block) const;
   engine::Ref<engine::Object> turnsOf(const BoardBlock& block) const;
-  float unitOf(const engine::Object& region) const;  // how long one unit of the board is seen
   engine::Vec3 onScreen(engine::Vec3 spot, const engine::Object& from) const;
   void keepFacesFree(float scale) const;
   void place(Plate& plate, const BoardBlock& block, float scale) const;

@@ -11,7 +11,7 @@
 #include "match/local/local_match.h"
 #include "match/pieces/alert_control.h"
 #include "match/script/test_script.h"
-#include "text/bitmap_money.h"
+#include "text/short_amount.h"
 #include "ui/find.h"
 #include "widgets/label.h"
 #include "widgets/measure.h"
@@ -19,6 +19,8 @@
 namespace {
 
 TEST(TollLabels, SayWhatEveryOwnedBlockCostsAndWhom) {
+  engine::settings::setText(StoredSettingKeys::LOCAL_LANGUAGE, "en");
+  loadLanguage();
   engine::World world;
   beginLocalMatch();
   for (int i = 0; i < 40; ++i) world.frame(0.05);
@@ -28,6 +30,10 @@ TEST(TollLabels, SayWhatEveryOwnedBlockCostsAndWhom) {
   ASSERT_NE(me, other);
   main.ExpectBlock(1).SetOwnerAndGrade(me, 1, false, -1);
   main.ExpectBlock(2).SetOwnerAndGrade(other, 3, false, -1);
+  BUFF_INFO raised;
+  raised.buffType = BUFF_TYPE::BFT_MULTIPLY_BLOCK_TOLL;
+  raised.value = 1.55;
+  main.ExpectBlock(2).GetBuffControl().AddBuff(raised);
 
   TollLabels& labels = *main.object().get<TollLabels>();
   const auto said = [&](int32_t block) {
@@ -37,8 +43,8 @@ TEST(TollLabels, SayWhatEveryOwnedBlockCostsAndWhom) {
   };
   labels.ToggleShowBlockTollUI();
   world.frame(0.05);
-  EXPECT_EQ(said(1), "INGAME_ALERT_MOVABLE_TOLLS_SAFETY " + text::bitmapMoney(500'000));
-  EXPECT_EQ(said(2), "INGAME_ALERT_MOVABLE_TOLLS_DANGER " + text::bitmapMoney(2'000'000));
+  EXPECT_EQ(said(1), "INGAME_ALERT_MOVABLE_TOLLS_SAFETY " + text::shortAmount(500'000));
+  EXPECT_EQ(said(2), "INGAME_ALERT_MOVABLE_TOLLS_DANGER " + text::shortAmount(3'100'000));
   EXPECT_EQ(said(4), "");
   labels.ToggleShowBlockTollUI();
   for (int i = 0; i < 10; ++i) world.frame(0.05);
@@ -135,7 +141,7 @@ TEST_F(Reach, OpenTollsFollowTheirBlocks) {
     if (!alert || !alert->active()) return std::string();
     return alert->name() + util::GetComponent<widget::Label>(*alert, "text_money")->text();
   };
-  const auto costs = [this](int32_t id) { return text::bitmapMoney(main().GetBlockCurrentToll(&block(id))); };
+  const auto costs = [this](int32_t id) { return text::shortAmount(main().GetBlockCurrentToll(&block(id))); };
   EXPECT_EQ(said(5), "INGAME_ALERT_MOVABLE_TOLLS_SAFETY" + costs(5));
   const std::string before = costs(5);
   play("CHANGE_BLOCK_OWNER playerID=2 blockID=5 newOwnerID=2 grade=3 causeType=-1\nwait 4");

@@ -1,6 +1,7 @@
 #include "match/effects/toll_plates.h"
 
 #include "engine/draw.h"
+#include "match/camera_control.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/script/test_script.h"
@@ -18,11 +19,14 @@ struct Plates : ScriptedMatch {
     return marks().toWorld().inverse().point(widget::seenFrom(from.worldPosition() + away, from, marks()));
   }
 
+  static engine::Vec3 tipOf(const engine::Object& plate) {
+    return plate.position() + plate.find("tail")->position() * plate.scale().x;
+  }
+
   // How far from the middle of the block the toll's tail ends: from 1 on it is another block's ground.
   float missedBy(const engine::Object& plate, int32_t block) const {
     const engine::Object& region = *stage().GetRegion(block);
-    const engine::Vec3 way =
-        plate.find("tail")->position() * plate.scale().x + plate.position() - onScreen(region);
+    const engine::Vec3 way = tipOf(plate) - onScreen(region);
     const engine::Vec3 size = onScreen(region, {0.82f, 0.4555f}) - onScreen(region);
     return std::abs(way.x / size.x) + std::abs(way.y / size.y);
   }
@@ -96,11 +100,15 @@ TEST_F(Plates, PointToTheirBlocksWhereverTheyStand) {
     for (size_t i = 0; i < owned.size(); ++i) {
       EXPECT_LT((plates[i]->position() - places[i]).length(), 1) << when << ": does not rest: " << owned[i];
       EXPECT_LT(missedBy(*plates[i], owned[i]), 1) << when << ": " << owned[i];
-      const engine::Vec3 tip = plates[i]->position() + plates[i]->find("tail")->position();
-      EXPECT_FALSE(isCovered(tip)) << when << ": the tail to " << owned[i];
+      EXPECT_FALSE(isCovered(tipOf(*plates[i]))) << when << ": the tail to " << owned[i];
     }
   };
   check("tolls_of_a_late_board");
+  engine::Screen::resize(960, 720);  // leaves room between the board and the panels
+  pass(1);
+  stage()._cameraControl->MainCamera()->size *= 0.85f;
+  check("tolls_from_close_by");
+  engine::Screen::resize(1280, 720);
   play(std::string(ownTurn));
   check("tolls_and_the_reach");
   // There the panels leave no room for all factors beside the tolls in front.

@@ -2,6 +2,7 @@
 #include "match/aiming/test_cards.h"
 #include "match/popups/popup_openers.h"
 #include "match/quests/match_quests.h"
+#include "testing/sight.h"
 
 namespace {
 
@@ -28,6 +29,7 @@ TEST_F(StoryResult, FitsItsScreenInKorean) {
   begin();
   end(true, {{1, 1}, {11, 3}, {7, 2}}), pass(1);
   EXPECT_EQ(says("reward/complete/stamp/label"), "획득 완료!");
+  for (const sight::Flaw& flaw : sight::flaws()) ADD_FAILURE() << flaw.what;
   picture("story_korean");
 }
 

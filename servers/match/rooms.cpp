@@ -166,8 +166,9 @@ void searchMatch(Player& player, int32_t playType, int32_t mapID, std::vector<in
   if (mapID <= 0) mapID = firstMap;
   auto room = roomOf(player);
   if (room && (room->isSearching || room->host != &player)) return;  // asked twice, or by a guest
-  if (!category || !tables().GetMapLogicInfo(mapID) || HostedMatch::of(player) ||
-      (room && room->playType != playType)) {
+  const bool isKnown = category && tables().GetMapLogicInfo(mapID);
+  // Who has left their room can't play by invitation.
+  if (!isKnown || HostedMatch::of(player) || (room ? room->playType != playType : category->isStandAlone)) {
     leaveRoom(player);
     return player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
   }

@@ -53,6 +53,15 @@ TEST_F(WaitingRooms, TakeOnlyTheirGuestsAndEndWithTheirHost) {
   EXPECT_EQ(lastNotice(bob), Cause::MNC_HOST_GONE);
 }
 
+TEST_F(WaitingRooms, AMatchByInvitationNeedsOne) {
+  invite(bob.account.id);
+  join();
+  ann.say(P_CG_LEAVE_MATCH());
+  ann.search(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3);
+  EXPECT_EQ(ann.got<P_GC_ERROR>().size(), 1);
+  EXPECT_FALSE(HostedMatch::of(ann.account));
+}
+
 TEST_F(WaitingRooms, AGuestWhoseHostIsGonePaysNoStartItems) {
   const VIP_ITEM_INSTANCE_INFO& offer = vipOf(bob.account).instanceItem[0];
   const int64_t gold = bob.account.wallet.gold_value;

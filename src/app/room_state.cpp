@@ -47,6 +47,7 @@ void RoomState::ClearRoom() {
 }
 
 void RoomState::ClearMatchRoom() {
+  global().SetLockPacket(false);  // touches are locked from the forming of the room on
   ClearRoom();
   joinRoomInfo.reset();
   isHost = isInGameReady = false;
@@ -56,7 +57,6 @@ void RoomState::ClearMatchRoom() {
 }
 
 void RoomState::OutMatchRoom() {
-  global().SetLockPacket(false);
   ClearMatchRoom();
   using SCENE = GameGlobal::SCENE;
   if (global().isIn(SCENE::SCENE_ROOM)) global().ChangeScene(SCENE::SCENE_LOBBY);

@@ -22,8 +22,7 @@ engine::Routine logInAndPlay(uint64_t seed, std::optional<int>& code) {
   try {
     if (!co_await beLoggedIn(static_cast<int64_t>(seed % INT32_MAX) + 1))
       throw std::runtime_error("No game server answers. ./play starts one.");
-    const std::string line =
-        co_await playUnseenMatch(Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, seed);
+    const std::string line = co_await playUnseenMatch(Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_2, seed);
     std::puts(line.c_str());
     code = 0;
   } catch (const std::runtime_error& problem) {

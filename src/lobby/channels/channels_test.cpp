@@ -268,6 +268,15 @@ TEST_F(Channels, ACancelThatComesTooLateLeadsIntoTheMatch) {
   EXPECT_EQ(scene(), SCENE_GAME);
 }
 
+TEST_F(Channels, AMatchThatComesAfterItsSearchWasCancelledIsPlayed) {
+  servers().replace(
+      [this](servers::Player&, const P_CG_LEAVE_MATCH&) { notice(Cause::MNC_LEAVE_MATCH_SCENE); });
+  search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE), tap("btn_cancel");
+  EXPECT_EQ(popups(), 0);
+  go(SCENE_SHOP), awaitMatch();
+  EXPECT_FALSE(global().IsLockPacket());
+}
+
 TEST_F(Channels, ABeginnersGaugeGrowsWhileWaitingUnlessItIsLocked) {
   USER_GAME_RECORD& record = global().gameRecordInfo;
   record.ladderType = Define::LADDER_TYPE_NEWBIE, record.guageValue = 24;

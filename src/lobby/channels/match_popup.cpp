@@ -224,6 +224,7 @@ void POPUP_common_match_popup::SetActiveBtnCancel(bool shown) {
 }
 
 Routine POPUP_common_match_popup::CoWaitForStart() {
+  const MatchEntrance entrance;
   co_await engine::until([] { return global().isInGameReady; });
   closeChildren();
   goMatch2Sec_->setActive(true);

@@ -69,6 +69,7 @@ class GUIroom : public UIRootEx {
 
   int32_t playType_ = 0;
   bool isStartCounted_ = false;
+  bool isLeft_ = false;  // the last seat may still be taken before the server's notice
   std::vector<engine::Ref<ITEM_room_user_list>> open_;  // by slot; the host's is the first
   std::vector<int64_t> seated_;                         // the accounts that these seats show
 
@@ -226,6 +227,7 @@ void GUIroom::inviteGuildGuest() {
 
 // The server's notice leads back to the lobby.
 void GUIroom::OnButton_btn_back() {
+  isLeft_ = true;
   global().SetAutoMatch(false);
   NetworkProcess::Send_CG_LEAVE_MATCH();
 }
@@ -233,6 +235,7 @@ void GUIroom::OnButton_btn_back() {
 // --- the start
 
 bool GUIroom::CanStart() const {
+  if (isLeft_) return false;
   for (size_t slot = 0; slot < open_.size(); ++slot)
     if (const GameUser* user = userAt(slot); !user || user->_userInfo->gameDBNo == -1) return false;
   return !open_.empty();
@@ -248,6 +251,7 @@ void GUIroom::StartCount() {
 }
 
 engine::Routine GUIroom::CoCount(int seconds) {
+  const MatchEntrance entrance;
   goWaitingTxt_->setActive(false), goWaitingTxtGuild_->setActive(false);
   goStartCount_->setActive(true);
   for (; seconds > 0; --seconds) {
@@ -257,7 +261,7 @@ engine::Routine GUIroom::CoCount(int seconds) {
   }
   if (global().isInGameReady)
     enterStartedMatch();
-  else if (!connection()._showDisconnectPopup)
+  else if (!isLeft_ && !connection()._showDisconnectPopup)
     open({.popupType = PopupType::COMMON_MATCH});
 }
 

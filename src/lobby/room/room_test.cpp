@@ -58,6 +58,10 @@ struct Room : Playing {
     tap(std::string(seat) + "/btn_friend"), scrollTo("ScrollViewFriend", {"btn_invite", name});
     tap({"btn_invite", name});
   }
+  void leave() {  // without waiting for the server
+    engine::Input::get().press(engine::Key::escape);
+    frame();
+  }
   void awaitMatchWith(Friend& other) {
     waitUntil([this] { return scene() == SCENE_GAME && world().findComponent<ingame_main>(); });
     ASSERT_TRUE(servers::HostedMatch::of(player()));
@@ -133,6 +137,28 @@ TEST_F(Room, APairGoesOnToSearchForOpponents) {
   invite("User2", "Bob"), bob.join(player().id);
   waitFor("Looking for opponents");
   awaitMatchWith(bob);
+}
+
+TEST_F(Room, ThatIsBeingLeftStartsNoMatch) {
+  Friend bob(servers(), "Bob");
+  servers().delay<P_CG_LEAVE_MATCH>(servers::Servers::forever);
+  host(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2), invite("User2", "Bob");
+  leave(), bob.join(player().id), pass(25);
+  EXPECT_TRUE(global().IsRoomUser(bob.account.id));
+  waitFor("The server did not answer."), tap("btn_ok");
+  servers().restore(), servers().delay<P_CG_LEAVE_MATCH>(3), leave();
+  waitUntil([this] { return scene() == SCENE_LOBBY; }), pass(5);
+  EXPECT_THAT(servers().heard<P_CG_AUTO_MATCH>(), testing::IsEmpty());
+}
+
+TEST_F(Room, APairThatIsLeftOnceItsCountRunsLooksForNobody) {
+  Friend bob(servers(), "Bob");
+  servers().delay<P_CG_AUTO_MATCH>(6), servers().delay<P_CG_LEAVE_MATCH>(6);
+  host(Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE), invite("User2", "Bob"), bob.join(player().id);
+  waitFor("Starting in"), pass(1), leave(), pass(4.5);
+  EXPECT_FALSE(shows("Looking for opponents"));
+  waitUntil([this] { return scene() == SCENE_LOBBY; }), pass(10);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
 TEST_F(Room, OfAGuildTakesOnlyMembersWhoMayPlay) {

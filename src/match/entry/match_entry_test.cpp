@@ -49,8 +49,9 @@ struct MatchEntry : testing::Test, OnlineClient {
     formed.roomInfo.maxUserCount = seats;
     me.send(formed);
   }
-  P_GC_GAME_START startFor(int32_t seats) {
-    P_GC_GAME_START start;
+  template <class Start = P_GC_GAME_START>
+  Start startFor(int32_t seats) {
+    Start start;
     for (int32_t slot = 0; slot < seats; ++slot) {
       start.userInfo[slot].accountSeq = me.id + slot;
       start.equipInfo[slot] = me.equip;
@@ -144,8 +145,7 @@ TEST_F(MatchEntry, AGuestJoinsAndPlaysTheHost) {
   P_CG_AUTO_MATCH start;
   start.playType = invitation.pt;
   host.send(start);
-  passUntil([this] { return global.isInGameReady; });
-  global.ChangeScene(SCENE::SCENE_GAME);
+  passUntil([this] { return global.isBoundForMatch(); });
   host.send(P_CG_LOADING_SUCCESS());
   passUntil([this] { return !servers.heard<P_CG_READY_OK>().empty(); });
   host.send(P_CG_READY_OK());
@@ -231,6 +231,30 @@ const BadStart badStarts[] = {
     {"a room of 2000000000", [](MatchEntry& t) { t.formRoom(2'000'000'000); }},
     {"does not start", [](MatchEntry& t) { t.pass(30); }}};
 INSTANTIATE_TEST_SUITE_P(Kinds, BadStarts, testing::ValuesIn(badStarts));
+
+// What was asked for last says nothing of the match that begins.
+TEST_F(MatchEntry, EveryKindIsEnteredWhereNoSearchWaitsForIt) {
+  const std::function<void()> kinds[] = {[this] { me.send(startFor(2)); },
+                                         [this] { me.send(startFor<P_GC_STORYMODE_GAME_START>(2)); },
+                                         [this] { me.send(startFor<P_GC_GUILD_RAID_GAME_START>(2)); }};
+  for (const auto& begin : kinds) {
+    global.currentGradeType = Type::PLAY_TYPE_GRADE_INDIVIDUAL_2;
+    formRoom(2), begin(), pass(0.2);
+    EXPECT_TRUE(global.isBoundForMatch());
+    passUntil([this] { return main() && main()->_isLoadEnd; });
+    main()->OnExit(false);
+    passUntil([this] { return global.currentScene == SCENE::SCENE_LOBBY && !global.IsLockPacket(); });
+  }
+}
+
+TEST_F(MatchEntry, ARoomThatWasRefusedDoesNotEndTheNextOne) {
+  formRoom(2), pass(1);
+  me.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH), pass(1);
+  EXPECT_FALSE(global.IsLockPacket());
+  global.RoomSetting(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, 1, 1, 0), pass(40);
+  EXPECT_EQ(global.Users.size(), 2);
+  EXPECT_FALSE(shows("r_MNC_START_FAILED"));
+}
 
 TEST_F(MatchEntry, AResumedStartWaitsForTheMatchScene) {
   servers.replace([](servers::Player&, const P_CG_CONTINUE_INGAME&) {});

@@ -31,10 +31,14 @@ engine::Ref<ingame_main> controller() { return engine::World::current().findComp
 // --- the room
 
 engine::Routine awaitStart() {
-  constexpr float longest = 30;  // seconds
-  co_await engine::realSeconds(longest);
+  constexpr double longest = 30;  // seconds
+  const double end = engine::realTime() + longest;
+  const auto hasRoom = [] { return !global().Users.empty() || global().isContinueGame; };
+  do {
+    co_await engine::nextFrame();
+  } while (hasRoom() && engine::realTime() < end);
   matchMaking().awaitingStart = {};  // failToStart() would end this very routine
-  if (!global().Users.empty() || global().isContinueGame) failToStart("The match does not start");
+  if (hasRoom()) failToStart("The match does not start");
 }
 
 // A resumed match shows an empty scene without a way out until it starts, so the wait for that is limited.
@@ -47,7 +51,7 @@ Pass ReceiveAutoMatchPacket(const P_GC_AUTO_MATCH& formed) {
   if (connection().useDirectReconnectGame || refuseDuringMatch("GC_AUTO_MATCH")) return Pass::stop;
   engine::RoutineHandle& waiting = matchMaking().awaitingStart;
   // Touches are locked until the match is loaded, but only once if the room is told again.
-  const bool isFormedAgain = !waiting.done() && !global().Users.empty();
+  const bool isFormedAgain = global().isInGameReady || (!waiting.done() && !global().Users.empty());
   if (!isFormedAgain) global().SetActiveUICameraInput(false);
   waiting.end();
   const int32_t seats = formed.roomInfo.maxUserCount;
@@ -137,21 +141,34 @@ bool isWatched(const engine::Ref<ingame_main>& main, bool isStory) {
   return isStory ? main->IsWatcher() : global().isObserverMode;
 }
 
+struct Entrances {
+  std::shared_ptr<void> held = std::make_shared<char>();  // each MatchEntrance has a share in it
+};
+
+// The search may be over on this side when its match begins, as after a cancel that came too late.
+engine::Routine enterUnlessLed() {
+  co_await engine::until([] { return !global().isInGameReady || !MatchEntrance::isHeld(); });
+  enterStartedMatch();
+}
+
 void countForCharmGuide() { remembered::matchesWithCharmGuide.set(remembered::matchesWithCharmGuide + 1); }
 
 void enter(bool isStory) {
   const auto* category = PlayTypeHelper::GetPlayTypeCategory(global().currentGradeType);
   const bool isAlone = category && (category->isAI || category->isPractice);  // with computers
-  if (!resumeMatch()) {
+  const bool isResumed = resumeMatch();
+  if (!isResumed) {
     if (const auto main = controller(); isWatched(main, isStory))
       main->LoadGamePlayData();
     else if (!isAlone)
       countForCharmGuide();
   }
   if (!isStory) global().isInGameReady = matchMaking().isDuelistPassStartGame = true;
-  // All other matches are entered by the room or the popup of the search, which hear of the start next.
-  if (!global().isObserverMode && (isAlone || (!isStory && category && category->isGuildRaid)))
+  if (global().isObserverMode) return;
+  if (isStory || isAlone || (category && category->isGuildRaid))
     global().ChangeScene(SCENE::SCENE_GAME);
+  else if (!isResumed)
+    engine::startFree(enterUnlessLed(), "enterUnlessLed");
 }
 
 template <class Start>
@@ -198,6 +215,10 @@ const net::Store shielded{[](const P_GC_USE_RANK_SHIELD_LADDER& reply) {
 const net::Store dropped{[](const P_GC_REFRESH_MULTIPLE_VALUE&) { return Pass::stop; }};
 
 }  // namespace
+
+MatchEntrance::MatchEntrance() : hold_(gameState<Entrances>().held) {}
+
+bool MatchEntrance::isHeld() { return gameState<Entrances>().held.use_count() > 1; }
 
 bool resumeMatch() {
   if (!global().isContinueGame) return false;

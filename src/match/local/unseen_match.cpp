@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"
+#include "match/entry/match_start.h"
 #include "match/local/chance_player.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
@@ -29,6 +30,7 @@ std::string lineOf(const ingame_main& main, const P_GC_GAME_END& end, int32_t th
 }  // namespace
 
 engine::Task<std::string> playUnseenMatch(int32_t playType, uint64_t seed, int32_t mapID) {
+  const MatchEntrance entrance;
   global().currentGradeType = playType;
   const auto start = co_await reply<P_GC_GAME_START>(NetworkProcess::Send_CG_AUTO_MATCH(playType, mapID));
   if (!start || !global().isInGameReady) throw std::runtime_error("The match does not begin");

@@ -74,9 +74,7 @@ TEST(UnseenMatch, TheClientAgreesOnBoardsThatAreMoreThanARing) {
 }
 
 TEST(UnseenMatch, TheSameSeedGivesTheSameMatch) {
-  const auto lineOf = [](uint64_t seed) {
-    return Unseen(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, seed).line;
-  };
+  const auto lineOf = [](uint64_t seed) { return Unseen(Type::PLAY_TYPE_FREE_INDIVIDUAL_2, seed).line; };
   const std::string first = lineOf(7);
   EXPECT_EQ(first, lineOf(7));
   EXPECT_NE(first, lineOf(8));

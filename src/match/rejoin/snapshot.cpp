@@ -220,7 +220,6 @@ const MatchHandler directObserve{Deferred_GC_DIRECT_OBSERVE_DATA_INFO};
 template <class Exit>
 Routine Deferred_GC_EXIT_DIRECT_OBSERVE(ingame_main&, Exit) {
   if (!global().isInMatch()) co_return;
-  global().SetActiveUICameraInput(true);
   global().ClearMatchRoom();
   global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }

@@ -162,6 +162,7 @@ void WaitingRoom::leaveSearch() {
 }
 
 engine::Routine WaitingRoom::CoWaitForStart() {
+  const MatchEntrance entrance;
   co_await engine::until([] { return global().isInGameReady; });
   matchFound();
   items::hide(opponent_.shade, goWaitLabel_, goBtnMatchStart_, goWaitOpponent_);
@@ -169,6 +170,7 @@ engine::Routine WaitingRoom::CoWaitForStart() {
 }
 
 engine::Routine WaitingRoom::CoCount(int seconds) {
+  const MatchEntrance entrance;
   isWaitCount_ = true;
   opponent_.Play("tournament_room_user_in");
   stop("CheckRemainTime");

@@ -265,6 +265,14 @@ TEST_F(TheFinal, IsCalledOff) {
   EXPECT_FALSE(sees("FINAL_TOURNAMENT_LOBBY_BUTTON/Root"));
 }
 
+TEST_F(TheFinal, LeadsIntoAMatchThatBeganBeforeItWasCalledOff) {
+  logIn(20, true), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+  tap("Match_Start_Button"), waitUntil([] { return global().isInGameReady; });
+  player().send(P_GC_FINAL_TOURNAMENT_CANCEL());
+  waitUntil([this] { return scene() == SCENE_GAME && !global().IsLockPacket(); }, 20);
+}
+
 TEST_F(TheFinal, IsJoinedAgainAfterALostConnection) {
   startsAsAWhole = true;
   servers::ContestTurn::give(servers(), servers::Contest::finals);

@@ -194,6 +194,7 @@ void GUIDuelistPass::Initialize() {
     items::onTap(**button, *this, [this] { OnClick_Premium(); });
   tip_->setActive(false);
   effect_->setActive(false);
+  wanted_.clear();  // the last visit may have ended before they came
   for (const items::Part* button : {&info_, &balloonBack_})
     items::onTap(**button, *this, [this] {
       tip_->setActive(!tip_->active());

@@ -80,6 +80,18 @@ TEST_F(SeasonPassScreen, AConnectionLostOnTheWayLosesNoReward) {
   EXPECT_EQ(own().rewardLevelFree, 4);
 }
 
+// The screen is kept for the next visit.
+TEST_F(SeasonPassScreen, AnEndInTheMiddleOfManyRewardsHoldsUpNoneOfTheNextPass) {
+  duelistPass().SetUserDuelistScheduleInfo({now() + 3});
+  openPass();
+  servers().delay<P_CG_REWARD_DUELIST>(2), tap("btn_reward");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  servers().restore(), pass(3);
+  EXPECT_EQ(own().rewardLevelFree, 3);
+  openPass(), tap("btn_reward"), waitFor("Your reward is in the mailbox");
+  EXPECT_EQ(own().rewardLevelFree, 4);
+}
+
 TEST_F(SeasonPassScreen, TheSeasonsEndLeadsToTheLobby) {
   openPass();
   const int64_t end = duelistPass().UserDuelistScheduleInfo.endTime + 1;

@@ -351,6 +351,18 @@ TEST_F(LobbyScreen, TheSideFoldsAwayAndTellsOfAGroupOnce) {
   EXPECT_FALSE(shows("You are in the odd ranking"));
 }
 
+TEST_F(LobbyScreen, ANoteThatWasCutShortByLeavingHasItsSizeNextTime) {
+  enter();
+  global()._isReceiveWaitReward = true, refresh();
+  const engine::Object& note = the("btn_message/message_tooltip");
+  GUIlobby::current()->ShowPackageAlert(), pass(1);
+  ASSERT_EQ(note.scale().x, 1);
+  waitUntil([&] { return note.scale().x < 1; });
+  go(SCENE_CHANNEL), go(SCENE_LOBBY);
+  EXPECT_TRUE(shows("A gift for waiting"));
+  EXPECT_EQ(note.scale().x, 1);
+}
+
 TEST_F(LobbyScreen, DecorationsChangeTheSceneAndThePin) {
   enter();
   auto& ids = global().EquipInfo.decoEquipInfo.ids;

@@ -100,13 +100,18 @@ const MarkCount mails{Mark::mail, [] {
                       }};
 const Shortcut toAdverts{UIDefine::DIRECT_MOVE_TYPE::LOBBY_ADVERTISING_POPUP, {.arrive = openAd}};
 
+void putAway(Object& tooltip) {
+  if (const auto player = tooltip.get<engine::ClipPlayer>()) player->stop();
+  tooltip.setActive(false);
+  tooltip.setScale({1, 1, 1});
+}
+
 engine::Routine playTooltip(engine::Ref<Object> tooltip) {
   tooltip->setActive(true);
   co_await util::WaitAnimation(tooltip, "lobby_message_tooltip_in");
   co_await engine::seconds(tooltipSeconds);
   co_await util::WaitAnimation(tooltip, "lobby_message_tooltip_out");
-  tooltip->setActive(false);
-  tooltip->setScale({1, 1, 1});
+  putAway(*tooltip);
 }
 
 }  // namespace
@@ -114,6 +119,12 @@ engine::Routine playTooltip(engine::Ref<Object> tooltip) {
 void GUILobbySideMenu::created() {
   hub::bindButtons(LobbyPlace::side, grid_->object());
   hub::onTap(*goBtnOpenClose_, [this] { OnButton_btn_open_close(); });
+}
+
+// Who leaves the lobby while a tooltip plays finds it whole the next time.
+void GUILobbySideMenu::disabled() {
+  playPackageAlertAni_ = playsGroupAlert_ = false;
+  putAway(*goMessagePackage_), putAway(*goMessageOddRankGroup_);
 }
 
 void GUILobbySideMenu::Refresh() {

@@ -11,7 +11,7 @@ class GUILobbySideMenu : public engine::Component {
   void OnButton_btn_ad();
 
   void created() override;
-  void disabled() override { playPackageAlertAni_ = playsGroupAlert_ = false; }
+  void disabled() override;
 
  private:
   void refreshPackageTooltip();

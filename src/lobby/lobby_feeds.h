@@ -35,7 +35,7 @@ struct LobbyButton {
   struct Rules {
     std::function<void()> open;
     std::function<bool()> isMarked = {};
-    std::function<bool()> canBeTaken = {};            // else the mark is a flag; none: always a dot
+    std::function<bool()> canBeTaken = {};            // else the mark is a flag; none: as in the template
     std::function<bool()> isShown = {};               // none: always
     std::function<int32_t()> count = {};              // a mark with a number, in place of `isMarked`
     std::function<void(engine::Object&)> dress = {};  // what else the button tells, at each refresh

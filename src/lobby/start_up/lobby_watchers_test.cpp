@@ -10,7 +10,19 @@ namespace {
 
 using servers::Player;
 
-struct LobbyWatchers : LobbyVisits {};
+struct LobbyWatchers : LobbyVisits {
+  // How often a record is asked for that starts over in a few seconds.
+  template <class Request, class Reply>
+  size_t askedAtReset() {
+    const size_t before = asked<Request>();
+    Reply record;
+    record._info._resetTime = now() + 5;
+    tell(record), pass(2);
+    EXPECT_EQ(asked<Request>(), before) << "too early";
+    pass(6);
+    return asked<Request>() - before;
+  }
+};
 
 TEST_F(LobbyWatchers, AnOpenEventIsAskedForAgainAtEachReset) {
   servers().replace(
@@ -32,6 +44,13 @@ TEST_F(LobbyWatchers, AnOpenEventIsAskedForAgainAtEachReset) {
   global().MatchingCardSchedule.endTime = now() - 1;
   visitAgain();
   EXPECT_EQ(eventStates().UserMatchingCardInfo.resetTime, -1) << "the event is over";
+}
+
+TEST_F(LobbyWatchers, EachEventFollowsItsOwnReset) {
+  start(), waitForStart(), pass(1);
+  EXPECT_EQ((askedAtReset<P_CG_REFRESH_LUCKY_DRAW_INFO, P_GC_REFRESH_LUCKY_DRAW_INFO>()), 1u);
+  EXPECT_EQ((askedAtReset<P_CG_REFRESH_STEPPING_STONE_INFO, P_GC_REFRESH_STEPPING_STONE_INFO>()), 1u);
+  EXPECT_EQ((askedAtReset<P_CG_REFRESH_GP_GACHA_INFO, P_GC_REFRESH_GP_GACHA_INFO>()), 1u);
 }
 
 TEST_F(LobbyWatchers, AMembershipThatRunsOutIsAskedForOnce) {

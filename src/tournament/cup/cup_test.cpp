@@ -18,6 +18,7 @@
 #include "tournament/shared/test_result.h"
 #include "tournament/shared/tournament_texts.h"
 #include "ui/direct_move_manager.h"
+#include "widgets/sprite.h"
 
 namespace {
 
@@ -76,6 +77,13 @@ TEST_F(TheCup, TellsItsTimesRewardsAndRules) {
   EXPECT_TRUE(shows("Wins: 3") && shows(strings().GetCountStringFromItemType(gold.itemType, gold.itemValue)));
   tap("btn_close"), tap("btn_rule"), picture("cup_rules");
   EXPECT_TRUE(shows("Everybody whose loadouts are complete may apply."));
+}
+
+// The opening of the first visit is longer than that of the others.
+TEST_F(TheCup, ItsRegistrationIsWholeAfterABriefFirstLook) {
+  go(SCENE_TOURNAMENT_LOBBY), pass(0.2), go(SCENE_LOBBY);
+  go(SCENE_TOURNAMENT_LOBBY), pass(2);
+  EXPECT_EQ(the("Anchor/glow").get<widget::Sprite>()->alpha(), 1);
 }
 
 TEST_F(TheCup, EndsTheShortcutThatLedToIt) {

@@ -254,6 +254,10 @@ TEST_F(Headquarters, CoinsAreCountedDownWhileAnEmblemIsCharged) {
   hold("btn_charge_gauge", 1);
   EXPECT_NE(shown(), before) << "before the server has answered";
   pass(4);
+  const std::string left = shown();
+  servers().restore(), servers().refuse<P_CG_CHARGE_GUILD_EMBLEM>(PACKET_ERROR_CODE::ERROR_CHARGE_GUILD_EMBLEM);
+  hold("btn_charge_gauge", 1), pass(0.5);
+  EXPECT_EQ(shown(), left) << "nothing was paid";
 }
 
 TEST_F(Headquarters, DonatesUpToTheLimit) {

@@ -2,7 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/holdings.h"
 #include "app/schedules.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -410,9 +412,13 @@ struct GuildTickets : GuildLife {};
 
 TEST_F(GuildTickets, BuyMoreMatches) {
   enter(PopupType::CHARGE_GUILD_TICKET), picture("guild_ticket");
+  const int64_t diamonds = global().WalletInfo.cash_value;
+  const int32_t matches = holdings().userGuildInfo.guildPlayCount;
   tap("btn_buy"), pass(0.5);
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(servers().heard<P_CG_BUY_GUILD_PLAY_COUNT>().size(), 1u);
+  EXPECT_GT(holdings().userGuildInfo.guildPlayCount, matches);
+  EXPECT_LT(global().WalletInfo.cash_value, diamonds);
 }
 
 struct GuildMenu : GuildLife {

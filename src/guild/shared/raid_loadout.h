@@ -50,7 +50,7 @@ class RaidTeamPanel : public engine::Component {
       addDeck_{this, "skill/Add_deck/grid/SkillSlot_0{4..9}"}, tabs_{this, "card_deck/deck_{1..4}"};
 };
 
-// Two slots: equipment and a skill card. Its template is "frames/raid_support".
+// Two slots, "GoodsSlot" and "SkillSlot", for equipment and a skill card.
 class RaidSupportSlots : public engine::Component {
  public:
   std::function<void(int32_t itemType)> tapped;

@@ -6,6 +6,7 @@
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
+#include "data/records/rows_goods.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/lobby.h"
 #include "servers/friends.h"
@@ -24,24 +25,32 @@ struct Profile : Playing {
   void openOf(const servers::Player& user, UserInfoArg::InfoType type = UserInfoArg::InfoType::NORMAL) {
     open({.popupType = PopupType::USER_INFO, .arg = UserInfoArg{user.id, type}});
   }
+  static std::string nameOfCharacter(int32_t id) {
+    return text::of(tables()._itemCharacterMap.find(id)->nameIndex.view());
+  }
+  static std::string nameOfGoods(int32_t id) {
+    return text::of(tables()._itemGoodsMap.find(id)->name.view());
+  }
 };
 
 TEST_F(Profile, ATapOnAPlayerShowsWhoTheyAreAndWhatTheyPlayWith) {
   servers::Player& friendly = servers().person(0);
   friendly.userInfo.tournament1stCount = 2;
+  friendly.equip.goodsList.goodsList[0].iteminfo_ID = 7;
   open(PopupType::COMMUNITY), tap({"PI_IMG/edge", friendly.userInfo.nickName.str()});
   picture("profile_friend");
   EXPECT_EQ(textOf("title/label_name"), friendly.userInfo.nickName.str());
   EXPECT_EQ(textOf("title/Level/lb_season_lv"), "(4)");
   EXPECT_TRUE(sees("SkillSlot_01"));
-  const int32_t character = friendly.equip.character.iteminfo_char_ID;
-  EXPECT_EQ(textOf("character/lb_name"),
-            text::of(tables()._itemCharacterMap.find(character)->nameIndex.view()));
+  EXPECT_EQ(textOf("character/lb_name"), nameOfCharacter(friendly.equip.character.iteminfo_char_ID));
   tap("tab_tournament"), picture("profile_trophies");
   EXPECT_EQ(textOf("icon_trophy1/Label"), "2");
   tap("img_char"), picture("profile_character"), back();
   tap("dice_main/PI_DICE"), back();
   tap("SkillSlot_01"), back();
+  tap("item_01/PI_HEXA"), picture("profile_equipment");
+  EXPECT_TRUE(shows(nameOfGoods(7)));
+  back();
   EXPECT_EQ(popups(), 2);
 }
 
@@ -81,13 +90,21 @@ TEST_F(Profile, ShowsWhatWasTakenIntoTheGuildsRaid) {
                                {"characterID", 1},
                                {"diceID", 12},
                                {"skillID1", 99998},
-                               {"goodsID1", 99999}}}});
+                               {"skillID2", 1},
+                               {"goodsID1", 99999},
+                               {"goodsID2", 7}}}});
   });
   for (const char* missing : {"skillId", "goodsId"})
     expectError(std::string("[SetRaidPresetInfo] ") + missing);
   servers().person(3).equip.dice.iteminfo_dice_ID = 1;
+  servers().person(3).equip.character.iteminfo_char_ID = 3;
   openOf(servers().person(3), UserInfoArg::InfoType::RAID), picture("profile_raid");
+  EXPECT_EQ(textOf("character/lb_name"), nameOfCharacter(1));
   EXPECT_EQ(textOf("dice_main/lb_name"), "Golden Dice");
+  tap("SkillSlot_02");
+  EXPECT_TRUE(sees("COMMON_POPUP_SKILL_LARGE"));
+  back(), tap("item_02/PI_HEXA");
+  EXPECT_TRUE(shows(nameOfGoods(7)));
 }
 
 TEST_F(Profile, InvitesGuildMatesOutOfTheHeadquarters) {

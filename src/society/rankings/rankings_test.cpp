@@ -7,7 +7,6 @@
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
-#include "engine/settings.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/errors.h"
 #include "net/messages/matching.h"
@@ -317,21 +316,18 @@ TEST_F(Rankings, AnEvenRankIsPaidLessAndEachWeekBeginsAnew) {
   EXPECT_LT(schedules().UserOddRankingInfo.group, 0);
 }
 
-TEST_F(Rankings, ANewPlaceInTheOddRankingIsShownAndRemembered) {
-  OddRankingArg list;
-  for (int i = 0; i < 6; ++i)
-    list.users.emplace_back(), list.users.back().nickname = "Player " + std::to_string(i);
-  list.users[2].userkey(global().account_Seq);
-  const std::string key = "ODDRANK_" + std::to_string(global().account_Seq);
-  engine::settings::setInt(key, 6);
-  open({.popupType = PopupType::ODDRANKING_POPUP_MEGAPHONE, .arg = list, .isLock = false});
-  pass(1.5), picture("odd_changed");
-  EXPECT_EQ(textOf("ODDRANKING_CHANGED_ITEM_1/lb_rank"), "6");
-  EXPECT_EQ(textOf("ODDRANKING_CHANGED_ITEM_2/lb_rank"), "3");
+TEST_F(Rankings, ANewPlaceInTheOddRankingIsToldOnceInTheLobby) {
+  const auto isTold = [this] { return bool(sees("ODDRANKING_POPUP_MEGAPHONE")); };
+  const auto isOver = [&] { return !isTold(); };
+  servers::countRankedMatch(player(), false);
+  restart(), waitUntil(isTold), waitUntil(isOver);
+  for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
+  go(SCENE_SHOP), go(SCENE_LOBBY), waitUntil(isTold), pass(1.5), picture("odd_changed");
+  EXPECT_EQ(textOf("ODDRANKING_CHANGED_ITEM_1/lb_rank"), "30");
+  EXPECT_EQ(textOf("ODDRANKING_CHANGED_ITEM_2/lb_rank"), "5");
   EXPECT_TRUE(sees("good"));
-  EXPECT_EQ(engine::settings::getInt(key), 3);
-  pass(3);
-  EXPECT_EQ(popups(), 0);
+  waitUntil(isOver), go(SCENE_SHOP), go(SCENE_LOBBY);
+  EXPECT_FALSE(passUntil(isTold, 6)) << "nothing has changed since";
 }
 
 // --- the hall of fame

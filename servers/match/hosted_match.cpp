@@ -116,6 +116,7 @@ HostedMatch::HostedMatch(Servers& servers, const ROOM_INFO& room)
       map_(*tables().GetMapLogicInfo(room.mapID)),
       channel_(channelOf(room.playType)),
       chance_(servers.options.seed * 7919 + uint64_t(room.roomID)),
+      luck_(servers.options.seed * 104729 + uint64_t(room.roomID)),
       beganAt_(servers.clock.running()) {
   room_.roomGameStart = room_.roomGameMoney = channel_.startVey > 0 ? channel_.startVey : usualStartMoney;
 }
@@ -248,7 +249,6 @@ void HostedMatch::dealCards() {
     if (categoryOf(room_).isNationalWar && !ofToday.empty()) room_.SkillInfo[slot] = {one.id, ofToday[0]};
     deal(one.id, servers_.options.dealsCards ? equip.skillList : USER_EQUIP_ITEM_SKILL_LIST(), ofToday);
     giveCharacterSkill(one.id, equip.character);
-    // Equipment has no effect here, so nothing of it is ever used up.
     auto& uses = infoOf(one.id)._curGoodsActiveCount._curGoodsActiveCount;
     for (size_t slot = 0; slot < uses.size(); ++slot) {
       const auto* row = tables()._itemGoodsMap.find(equip.goodsList.goodsList[slot].iteminfo_ID);
@@ -441,6 +441,7 @@ void HostedMatch::endMeeting() {
   isMeeting_ = false;
   if (meetings_ != ready) return NextTurn();
   tellDiceControl();
+  payStartMoney();
   giveStartCities();
   giveFirstTurn();
 }
@@ -448,15 +449,12 @@ void HostedMatch::endMeeting() {
 // The client shows the dice control that the server tells, and does not look it up in the tables.
 void HostedMatch::tellDiceControl() {
   for (const Attendee& one : attendees_) {
-    const USER_ITEM_DICE& dice = one.loadout.equip.dice;
-    const ITEM_DICE* row = tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
-    if (!row) continue;
-    const auto [type, value] = tables().GetDiceAbility(row->abilityIndex, 0, dice.enchant_value);
-    if (type != Define::ABILITY_TYPE::ABILITY_DICE_CONTROL) continue;
+    const int32_t control = diceControlOf(one);
+    if (control == 0) continue;
     P_GC_INVOKE_ABILITY told;
     told.targetPlayerID = one.id;
-    told.abilityType = type;
-    told.arg = static_cast<int32_t>(value);
+    told.abilityType = Define::ABILITY_TYPE::ABILITY_DICE_CONTROL;
+    told.arg = control;
     told.isDiceControlValue = true;
     say(told, one.id);
   }
@@ -643,6 +641,8 @@ bool HostedMatch::take(Player& player, const PACKET_BASE& decision) {
       return discard(player.id, decision.as<P_CG_REMOVE_SKILLCARD>().skillIdx);
     case P_CG_USE_PET_LANG::ID:
       return letPetSpeak(player, decision.as<P_CG_USE_PET_LANG>().usePetSlot);
+    case P_CG_THROW_DICE::ID:
+      return !isMeeting_ && throwDice(player, decision.as<P_CG_THROW_DICE>());
     default:
       return !isMeeting_ && decide(player.id, decision);
   }

@@ -17,9 +17,11 @@
 #include "servers/match/recording.h"
 #include "servers/match/second_dice.h"
 #include "servers/match/story_goals.h"
+#include "servers/match/worn_goods.h"
 #include "servers/player.h"
 #include "servers/trial.h"
 
+struct P_CG_THROW_DICE;
 struct P_GC_GAME_END;
 struct P_GC_USE_SKILLCARD;
 
@@ -93,6 +95,8 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   int32_t draw(int32_t count) override;
   void turnBegins(int64_t from) override;
   int32_t secondDiceStateOf(int64_t playerID) const override;
+  int32_t helpWith(Help help, int64_t playerID) override;
+  void hasWalked(int64_t playerID, int32_t startsPassed) override;
   int32_t diceToThrow() override { return attendees_[CurrentTurnSlot()].secondDice.throwThem(); }
 
   static bool open(Servers& servers, int32_t playType, int32_t mapID, const Seating& seating,
@@ -114,6 +118,11 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void goOn();  // until a client has to be waited for
   bool waitsForMeeting();
   void endMeeting();
+  int32_t runGoods(int64_t playerID, GoodsUse use);
+  void payStartMoney();
+  void payPartOfStart(int64_t playerID, int32_t percent);
+  static int32_t diceControlOf(const Attendee& one);  // of the dice alone
+  bool throwDice(const Player& player, const P_CG_THROW_DICE& request);
   void tellDiceControl();
   void giveStartCities();
   void decideForLatecomer();
@@ -142,7 +151,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   ROOM_INFO room_;
   const MAP_LOGIC_INFO map_;
   const CHANNEL_GRADE_INFO channel_;
-  Chance chance_;
+  Chance chance_, luck_;             // the latter for equipment and for dice that follow the gauge
   std::vector<Attendee> attendees_;  // by seat
   std::vector<Player*> watchers_;
   std::optional<StoryGoals> story_;  // of a stage of the story

@@ -12,6 +12,7 @@
 #include "match/board/stage_parts.h"
 #include "match/core/match_views.h"
 #include "match/core/story_match.h"
+#include "match/goods/match_goods.h"
 #include "match/hud/ingame_hud.h"
 #include "match/pieces/alert_control.h"
 #include "net/messages/match_talk.h"
@@ -87,6 +88,8 @@ void EmotionBalloons::created() {
   ingame_main& main = stage_->main();
   main.joined.listen(*this, [this](Player& player) { join(player.PlayerID()); });
   main.at<Emotion>(*this, [this](const Emotion& emotion) { ShowEmotionBalloon(emotion); });
+  main.at<GoodsAlert>(*this,
+                      [this](const GoodsAlert& alert) { giveWay(alert.playerID); });  // at the same panel
   main.onArrival<P_GC_EMOTICON>(*this, [this, &main](const P_GC_EMOTICON& p) {
     const Player* sender = main.GetPlayer(p.playerID);
     if (sender && !sender->IsBlockEmoticon && !isMiniBattleEmoticon(p.emotionType))
@@ -109,7 +112,8 @@ void EmotionBalloons::join(int64_t playerID) {
   }
 }
 
-// Nobody says two things at once: what a piece says takes the place of what the match has prompted.
+// Nobody says two things at once: what a piece says, or equipment tells, takes the place of what the match has
+// prompted.
 void EmotionBalloons::giveWay(int64_t playerID) {
   if (prompted_.erase(playerID) && balloons_[playerID]) balloons_[playerID]->hide();
 }

@@ -134,7 +134,8 @@ void BoardRules::giveTurn(int64_t from) {
   // Only a player who can pay is asked whether to buy their way out.
   if (currentInfo()._prisonRemainedCount > 0 && currentInfo()._playMoney > prisonBreakCharge_) {
     P_GC_SELECT_PRISON_BREAK_WAY offer;
-    offer.breakCharge = prisonBreakCharge_;
+    askedBail_ = prisonBreakCharge_ - prisonBreakCharge_ * helpWith(Help::lessBail, turn.toId) / 100;
+    offer.breakCharge = askedBail_;
     say(offer, CurrentPlayerID());
     pauseTurn(true);
     waiting_ = Waiting::prison;
@@ -308,9 +309,11 @@ void BoardRules::ThrowDice() {
 void BoardRules::MoveForward(int32_t steps) {
   const int64_t mover = CurrentPlayerID();
   Block* block = &currentBlock();
+  int32_t startsPassed = 0;
   for (int32_t step = 0; step < steps; ++step) {
     block = step == 0 ? block->NextAtFirst() : block->Next();
     if (block->GetBlockType() != Block::BT_START) continue;
+    ++startsPassed;
     P_GC_PASS_START pass;
     pass.blockId = block->GetId();
     say(pass, mover);
@@ -323,6 +326,7 @@ void BoardRules::MoveForward(int32_t steps) {
   move.causeType = -1;
   say(move, mover);
   currentInfo()._currentBlockId = block->GetId();
+  hasWalked(mover, startsPassed);
   arriveAfterWalk(mover, *block);
 }
 

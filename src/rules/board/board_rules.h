@@ -76,7 +76,7 @@ class BoardRules {
   int32_t AskedAbout() const { return askedAbout_; }  // the block of an offer to take over or to bet
   int32_t CurrentTurnSlot() const { return currentTurnSlot_; }
   int64_t CurrentPlayerID() const { return seats_.at(currentTurnSlot_).id; }
-  int64_t PrisonBreakCharge() const { return prisonBreakCharge_; }
+  int64_t PrisonBreakCharge() const { return askedBail_; }
   int64_t ChargedTax() const { return chargedTax_; }
   int32_t GameCycle() const { return gameCycle_; }  // rounds left, the present one included
   bool IsOver() const { return winner_ != -1; }
@@ -107,6 +107,10 @@ class BoardRules {
   virtual void turnBegins(int64_t /*from*/) {}  // called when a player has got the turn
   virtual void mayThrow();                      // called when all questions before the throw are answered
   virtual int32_t tollDiscountOf(int64_t /*playerID*/) const { return 0; }  // in percent
+  // What helps a player with a sum, in percent. It is asked once for each sum, just before that is told.
+  enum class Help { lessToll, moreCityToll, moreResortToll, moreColourToll, lessTax, lessBail, moreLoan };
+  virtual int32_t helpWith(Help, int64_t /*playerID*/) { return 0; }
+  virtual void hasWalked(int64_t /*playerID*/, int32_t /*startsPassed*/) {}  // before the block does anything
   // The second dice is locked if this is 0 or more.
   virtual int32_t secondDiceStateOf(int64_t /*playerID*/) const { return -1; }
   virtual int32_t diceToThrow() { return seats_.at(currentTurnSlot_).diceId; }  // asked once for each throw
@@ -114,6 +118,7 @@ class BoardRules {
   void takeTurn(int32_t slot);  // gives the turn out of order, without telling the players
   Block& blockAt(int32_t id) { return blocks_.at(id); }
   USER_PLAY_INFO& currentInfo() { return seats_.at(currentTurnSlot_).info; }
+  int32_t diceCount();  // how many dice are thrown: a single one on a crossing and where the way forks
   void endTurnUnlessAsked();
   // What an accepted offer does. These can also be called without an offer.
   void takeOver(int32_t blockID);
@@ -136,7 +141,6 @@ class BoardRules {
   // --- whose turn it is
   int32_t slotAfter(int32_t slot) const;
   Block& currentBlock();
-  int32_t diceCount();  // how many dice are thrown: a single one on a crossing and where the way forks
   void giveTurn(int64_t from);
   void pauseTurn(bool bIs);
   bool CalcTurn();  // false after the last round
@@ -154,6 +158,7 @@ class BoardRules {
   void ArriveAtBlock(int64_t playerID, Block& block);
   void arriveAtFreeBlock(int64_t playerID, Block& block);
   void arriveAtOwnedBlock(int64_t playerID, Block& block);
+  int64_t raisedToll(const Block& block);
   void payTax(int64_t playerID);
   void getReward(int64_t playerID);
   std::vector<Block*> targetsOfCrossBlock(int64_t playerID, int32_t type);
@@ -174,7 +179,8 @@ class BoardRules {
   std::vector<Block> blocks_;
   std::map<int32_t, int64_t> monopolies_;  // by colour group: the player who has completed it; -1: nobody
   int64_t chargedTax_ = 0;
-  int64_t prisonBreakCharge_ = 0;
+  int64_t prisonBreakCharge_ = 0, askedBail_ = 0;  // the usual one, and that of the last offer
+  int64_t offeredLoan_ = 0;
   int32_t gameCycle_ = 25;
   bool oneMoreTurn_ = false;
   int32_t currentTurnSlot_ = -1;

@@ -64,14 +64,23 @@ void BoardRules::arriveAtFreeBlock(int64_t playerID, Block& block) {
   MonopolyProcess(block);
 }
 
+int64_t BoardRules::raisedToll(const Block& block) {
+  const int64_t owner = block.GetOwner();
+  int32_t more = helpWith(isCity(block) ? Help::moreCityToll : Help::moreResortToll, owner);
+  if (block.GetBuff(BUFF_TYPE::BFT_COLOR_MONOPOLY)) more += helpWith(Help::moreColourToll, owner);
+  const int64_t toll = tollOf(block);
+  return toll + toll * more / 100;
+}
+
 void BoardRules::arriveAtOwnedBlock(int64_t playerID, Block& block) {
   const USER_PLAY_INFO& payer = infoOf(playerID);
   P_GC_PAY_TOLL toll;
   toll.toId = block.GetOwner();
   toll.fromBeforeMoney = payer._playMoney;
   toll.toBeforeMoney = infoOf(toll.toId)._playMoney;
-  const int32_t discount = tollDiscountOf(playerID);
-  const int64_t full = tollOf(block);
+  int32_t discount = tollDiscountOf(playerID);
+  if (discount < 100) discount = std::min(discount + helpWith(Help::lessToll, playerID), 100);
+  const int64_t full = raisedToll(block);
   toll.amount = full - full * discount / 100;
   toll.discountValue = discount;
   say(toll, playerID);
@@ -225,6 +234,7 @@ void BoardRules::payTax(int64_t playerID) {
   tax.baseTax = (rounds + 2) / 3 * 100'000;
   tax.buildingCount = static_cast<int32_t>(std::ranges::count_if(blocks_, ownedBy(playerID)));
   tax.originalAmount = tax.curAmount = tax.baseTax * tax.buildingCount;
+  if (tax.curAmount > 0) tax.curAmount -= tax.curAmount * helpWith(Help::lessTax, playerID) / 100;
   tax.causeType = -1;
   say(tax, playerID);
   if (tax.curAmount == 0) return;
@@ -255,7 +265,8 @@ void BoardRules::CalcPlayMoney(int64_t playerID, int64_t amount) {
   if (info._loanCount >= map.maxLoanCount || info._veyMoney <= map.loanAmount)
     return BankruptProcess(playerID);
   P_GC_LOAN offer;
-  offer.amount = map.loanAmount;
+  const int64_t larger = map.loanAmount + map.loanAmount * helpWith(Help::moreLoan, playerID) / 100;
+  offer.amount = offeredLoan_ = std::min(larger, info._veyMoney);
   say(offer, playerID);
   waiting_ = Waiting::loan;
 }
@@ -265,7 +276,7 @@ void BoardRules::LoanResultProcess(bool needLoan) {
   waiting_ = Waiting::nothing;
   if (needLoan) {
     P_GC_LOAN_RESULT loan;
-    loan.amount = terms_.map->loanAmount;
+    loan.amount = offeredLoan_;
     currentInfo()._playMoney += loan.amount;
     if (!terms_.loansAreFree) currentInfo()._veyMoney -= loan.amount;
     ++currentInfo()._loanCount;
@@ -304,10 +315,10 @@ void BoardRules::BankruptProcess(int64_t playerID) {
 void BoardRules::PrisonBreakResultProcess(bool byMoney) {
   if (waiting_ != Waiting::prison) return;
   USER_PLAY_INFO& info = currentInfo();
-  if (byMoney && info._playMoney > prisonBreakCharge_) {
+  if (byMoney && info._playMoney > askedBail_) {
     P_GC_PAY_PRISON_BREAK_CHARGE pay;
     pay.fromBeforeMoney = info._playMoney;
-    pay.charge = prisonBreakCharge_;
+    pay.charge = askedBail_;
     say(pay, CurrentPlayerID());
     CalcPlayMoney(CurrentPlayerID(), -pay.charge);
     info._prisonRemainedCount = 0;

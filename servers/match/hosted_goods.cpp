@@ -1,0 +1,102 @@
+// What equipment and the gauge of the dice do in a hosted match.
+#include "data/records/define.h"
+#include "data/records/rows_dice.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/match_abilities.h"
+#include "net/messages/match_turn.h"
+#include "servers/match/hosted_match.h"
+
+namespace servers {
+
+// How strongly the pieces for this use work now, in percent. Each that does is shown to the players.
+int32_t HostedMatch::runGoods(int64_t playerID, GoodsUse use) {
+  const auto& goods = attendee(playerID).loadout.equip.goodsList.goodsList;
+  auto& uses = infoOf(playerID)._curGoodsActiveCount._curGoodsActiveCount;
+  int32_t strength = 0;
+  for (size_t slot = 0; slot < goods.size(); ++slot) {
+    const GoodsPower power = uses[slot] == 0 ? GoodsPower() : powerOf(goods[slot], use);
+    if (power.chance < 1 || luck_.between(1, 100) > power.chance) continue;
+    strength += power.strength;
+    if (uses[slot] > 0) --uses[slot];
+    P_GC_RUN_GOODS run;
+    run.targetPlayerID = playerID;
+    run.goodsID = goods[slot].iteminfo_ID;
+    run.slotIdx = static_cast<int32_t>(slot);
+    run.remainCount = uses[slot];
+    run.activeDefeceGoodsId = -1;
+    run.activeDefeceGoodsPlayerId = -1;
+    say(run, playerID);
+  }
+  return strength;
+}
+
+int32_t HostedMatch::helpWith(Help help, int64_t playerID) {
+  switch (help) {
+    case Help::lessToll:
+      return runGoods(playerID, GoodsUse::lessToll);
+    case Help::moreCityToll:
+      return runGoods(playerID, GoodsUse::cityToll);
+    case Help::moreResortToll:
+      return runGoods(playerID, GoodsUse::resortToll);
+    case Help::moreColourToll:
+      return runGoods(playerID, GoodsUse::colourToll);
+    case Help::lessTax:
+      return runGoods(playerID, GoodsUse::lessTax);
+    case Help::lessBail:
+      return runGoods(playerID, GoodsUse::lessBail);
+    case Help::moreLoan:
+      return runGoods(playerID, GoodsUse::moreLoan);
+  }
+  return 0;
+}
+
+void HostedMatch::payStartMoney() {
+  for (const Attendee& one : attendees_) payPartOfStart(one.id, runGoods(one.id, GoodsUse::startMoney));
+}
+
+void HostedMatch::payPartOfStart(int64_t playerID, int32_t percent) {
+  if (percent > 0) transfer(-1, playerID, room_.roomGameStart * percent / 100, -1);
+}
+
+void HostedMatch::hasWalked(int64_t playerID, int32_t startsPassed) {
+  if (startsPassed > 0) payPartOfStart(playerID, runGoods(playerID, GoodsUse::startPay));
+  for (const Seat& seat : seats()) {
+    const bool isMet = !seat.info._isBankrup && !onOneSide(seat.id, playerID) &&
+                       seat.info._currentBlockId == infoOf(playerID)._currentBlockId;
+    const int64_t loot = isMet ? seat.info._playMoney * runGoods(playerID, GoodsUse::theft) / 100 : 0;
+    if (loot > 0) transfer(seat.id, playerID, loot, -1);
+  }
+}
+
+// --- the dice
+
+int32_t HostedMatch::diceControlOf(const Attendee& one) {
+  const USER_ITEM_DICE& dice = one.loadout.equip.dice;
+  const ITEM_DICE* row = tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
+  if (!row) return 0;
+  const auto [type, value] = tables().GetDiceAbility(row->abilityIndex, 0, dice.enchant_value);
+  return type == Define::ABILITY_TYPE::ABILITY_DICE_CONTROL ? static_cast<int32_t>(value) : 0;
+}
+
+// Now and then the dice show what the gauge says, which goes from 0 to 100.
+bool HostedMatch::throwDice(const Player& player, const P_CG_THROW_DICE& request) {
+  if (waiting() != Waiting::roll || player.id != CurrentPlayerID()) return false;
+  const bool isFree = diceNum1 == 0 && !request.isForce;
+  const int32_t control =
+      isFree ? diceControlOf(attendee(player.id)) + runGoods(player.id, GoodsUse::diceControl) : 0;
+  if (luck_.between(1, 100) <= control) {
+    constexpr int32_t faces = 6;
+    const int32_t count = diceCount();
+    const double part = std::clamp(double(request.gaugeValue), 0., 100.) / 100;
+    const auto sum = static_cast<int32_t>(std::lround(count + part * count * (faces - 1)));
+    diceNum1 = count == 1
+                   ? sum
+                   : static_cast<int32_t>(luck_.between(std::max(1, sum - faces), std::min(faces, sum - 1)));
+    diceNum2 = sum - diceNum1;
+  }
+  const bool counts = decide(player.id, request);
+  if (isFree) diceNum1 = diceNum2 = 0;
+  return counts;
+}
+
+}  // namespace servers

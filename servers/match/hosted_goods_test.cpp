@@ -1,0 +1,161 @@
+#include "data/records/effect_types.h"
+#include "data/records/rows_goods.h"
+#include "net/messages/match_board.h"
+#include "net/messages/match_money.h"
+#include "servers/match/test_hosting.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+
+namespace servers {
+namespace {
+
+constexpr int32_t start = 0, city = 4, resort = 3, tax = 18;
+
+// Both wear all pieces whose text makes one promise. Each works whenever it is switched on, by half.
+struct Promises : Hosting {
+  Promises() { StringManager::Instance().LoadData("en", true); }
+
+  std::vector<size_t> wearAllThatSay(std::string_view promise) {
+    std::vector<size_t> slots;
+    std::set<int32_t> types;  // of the editions of a piece one is enough
+    for (Player* player : {&ann.account, &bob.account}) player->equip.goodsList = {};
+    for (const ITEM_GOODS& row : tables()._itemGoodsMap) {
+      if (row.equipFlag != 1 || text::of(row.desc.view()).find(promise) == std::string::npos ||
+          !types.insert(row.type).second)
+        continue;
+      auto& bent = const_cast<ITEM_GOODS&>(row);
+      bent.rate.fill("100,50"), bent.activeCount = -1;
+      for (Player* player : {&ann.account, &bob.account})
+        player->equip.goodsList.goodsList.at(slots.size()) = {.seq = -1, .iteminfo_ID = row.itemInfoID};
+      slots.push_back(slots.size());
+    }
+    return slots;
+  }
+  void switchOn(std::optional<size_t> slot) {
+    for (const auto* one : {&ann, &bob}) {
+      auto& uses = match->infoOf(one->account.id)._curGoodsActiveCount._curGoodsActiveCount;
+      uses.fill(0);
+      if (slot) uses[*slot] = -1;
+    }
+  }
+  USER_PLAY_INFO& infoOf(const Person& one) { return match->infoOf(one.account.id); }
+  void own(const Person& owner, int32_t block) {
+    const_cast<Block&>(match->Board()[block]).SetOwner(owner.account.id);
+    const_cast<Block&>(match->Board()[block]).SetGrade(1);
+  }
+  void endTurn() {
+    if (match->waiting() == Waiting::loan) match->LoanResultProcess(true);
+    match->skipTurn();
+    both(P_CG_FINISH_TURN());
+  }
+  // What the mover has afterwards, less what they had before.
+  int64_t walkTo(int32_t block) {
+    Person& one = mover();
+    const int32_t count = static_cast<int32_t>(match->Board().size());
+    infoOf(one)._currentBlockId = (block + count - 3) % count;
+    match->diceNum1 = 1, match->diceNum2 = 2;
+    const int64_t before = infoOf(one)._playMoney;
+    one.say(P_CG_THROW_DICE());
+    return infoOf(one)._playMoney - before;
+  }
+  int64_t tollAt(int32_t block, bool isMonopoly = false) {
+    own(other(), block);
+    BUFF_INFO buff;
+    buff.buffType = BUFF_TYPE::BFT_COLOR_MONOPOLY, buff.value = 2, buff.isImmortal = true;
+    if (isMonopoly) const_cast<Block&>(match->Board()[block]).AddBuff(buff);
+    return walkTo(block);
+  }
+};
+
+struct Promise {
+  const char* text;
+  double factor;  // of what happens without the piece
+  int64_t (*sum)(Promises&);
+};
+
+struct EachPiece : Promises, testing::WithParamInterface<Promise> {};
+
+TEST_P(EachPiece, DoesWhatItsTextPromises) {
+  const std::vector<size_t> slots = wearAllThatSay(GetParam().text);
+  ASSERT_FALSE(slots.empty());
+  begin();
+  const auto sumWith = [&](std::optional<size_t> slot) {
+    for (const auto* one : {&ann, &bob}) infoOf(*one)._playMoney = 100'000'000;
+    switchOn(slot);
+    const int64_t sum = GetParam().sum(*this);
+    endTurn();
+    return static_cast<double>(sum);
+  };
+  const double plain = sumWith({});
+  ASSERT_NE(plain, 0);
+  for (const size_t slot : slots) EXPECT_NEAR(sumWith(slot), plain * GetParam().factor, 1) << slot;
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Equipment, EachPiece,
+    testing::Values(Promise{"a toll is", 0.5, [](Promises& at) { return at.tollAt(city); }},
+                    Promise{"your city earns", 1.5, [](Promises& at) { return at.tollAt(city); }},
+                    Promise{"your resort earns", 1.5, [](Promises& at) { return at.tollAt(resort); }},
+                    Promise{"a colour all yours", 1.5, [](Promises& at) { return at.tollAt(city, true); }},
+                    Promise{"less tax", 0.5,
+                            [](Promises& at) {
+                              at.own(at.mover(), city);
+                              return at.walkTo(tax);
+                            }},
+                    Promise{"leaving prison", 0.5,
+                            [](Promises& at) {
+                              at.infoOf(at.other())._prisonRemainedCount = 2;
+                              at.other().got<P_GC_SELECT_PRISON_BREAK_WAY>();
+                              at.endTurn();
+                              const int64_t bail = at.match->PrisonBreakCharge();
+                              at.match->PrisonBreakResultProcess(true);
+                              return bail;
+                            }},
+                    Promise{"bank lends", 1.5, [](Promises& at) {
+                              at.infoOf(at.mover())._playMoney = 1;
+                              at.infoOf(at.mover())._loanCount = 0;
+                              at.tollAt(city);
+                              const auto offers = at.mover().got<P_GC_LOAN>();
+                              return offers.empty() ? int64_t{0} : offers.back().amount;
+                            }}));
+
+TEST_F(Promises, MoreMoneyAtTheStartAndFromWhomYouMeet) {
+  wearAllThatSay("at the start block");
+  begin();
+  const int64_t part = infoOf(mover())._playMoney / 2;
+  switchOn(0);
+  EXPECT_EQ(walkTo(start), part);
+  switchOn({}), endTurn();
+  EXPECT_EQ(walkTo(start), 0);
+}
+
+TEST_F(Promises, MoreMoneyToBeginWith) {
+  const size_t pieces = wearAllThatSay("start with").size();
+  begin();
+  ASSERT_GT(pieces, 0u);
+  const int64_t usual = ann.got<P_GC_GAME_START>().at(0).startMoney;
+  EXPECT_EQ(infoOf(ann)._playMoney, usual + usual / 2 * static_cast<int64_t>(pieces));
+}
+
+TEST_F(Promises, SomeOfTheCashOfWhomYouMeet) {
+  wearAllThatSay("whom you meet");
+  begin();
+  switchOn(1);
+  infoOf(other())._currentBlockId = resort;
+  const int64_t loot = infoOf(other())._playMoney / 2;
+  EXPECT_EQ(walkTo(resort), loot);
+}
+
+TEST_F(Promises, DiceThatFollowTheGauge) {
+  for (const ITEM_GOODS& row : tables()._itemGoodsMap) const_cast<ITEM_GOODS&>(row).activeCount = -1;
+  wearAllThatSay("easier to steer");  // three pieces with half each
+  begin();
+  P_CG_THROW_DICE full;
+  full.gaugeValue = 100;
+  mover().say(full);
+  const auto dice = ann.got<P_GC_THROW_DICE>().at(0);
+  EXPECT_EQ(dice.dice1 + dice.dice2, 12);
+}
+
+}  // namespace
+}  // namespace servers

@@ -130,9 +130,15 @@ TEST_F(SchedulePlayed, ListsTheContentsAndKeepsToTheChosenClock) {
   for (const ScheduleRow& row : rows) titles.push_back(row.title);
   EXPECT_THAT(titles, testing::Contains("Tournament"));
   EXPECT_THAT(titles, testing::Contains("Lottery"));
+  const auto hotHours = [] {
+    const auto rows = scheduleRows();
+    return std::ranges::find(rows, "Hot Time", &ScheduleRow::title)->lines.at(1).value;
+  };
   EXPECT_TRUE(shows("01/01 (Thu) 09 : 00")) << "the season of badges, by the device's clock";
+  EXPECT_EQ(hotHours(), "04 : 00 ~ 06 : 00");
   tap("Anchor/utc"), picture("schedule_utc");
   EXPECT_TRUE(shows("01/01 (Thu) 00 : 00"));
+  EXPECT_EQ(hotHours(), "19 : 00 ~ 21 : 00");
   dragBy("Anchor/touch", {0, 300}), picture("schedule_below");
   back(), open(PopupType::SCHEDULE);
   EXPECT_TRUE(shows("01/01 (Thu) 00 : 00"));

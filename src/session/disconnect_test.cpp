@@ -170,9 +170,12 @@ TEST_F(DisconnectInAMatch, ALostMatchIsTriedAgainWhenThePlayerSaysSo) {
   tap("COMMON_POPUP_RESIZE_OK", "Anchor/btn_ok"), pass(2);
   EXPECT_EQ(attempts, 1);
   picture("reconnect_in_match");
+  const BareServer silent;
+  global().ip = "127.0.0.1", global().port = silent.port;
   tap("COMMON_POPUP_RESIZE_YES_NO", "Anchor/btn_ok"), pass(2);
   EXPECT_EQ(attempts, 2);
-  loseServer();  // on the way back
+  ASSERT_FALSE(reads("Try again?")) << "it is on the way back";
+  loseServer();
   tap("COMMON_POPUP_RESIZE_OK", "Anchor/btn_ok"), pass(2);
   EXPECT_EQ(attempts, 2);
   tap("COMMON_POPUP_RESIZE_YES_NO", "Anchor/btn_cancel"), pass(2);

@@ -18,23 +18,25 @@ TEST_F(SystemManagerTest, AnUnbrokenStrokeOnTheTitleSwitchesTheLogOn) {
   const float right = static_cast<float>(engine::Screen::width()) - 10,
               top = static_cast<float>(engine::Screen::height()) - 10;
   const engine::Vec2 start{right / 2, top}, corners[] = {{right, top}, {10, top}, {10, 10}, {right, 10}};
-  const auto stroke = [&](bool liftsHalfway) {
+  const engine::Vec2 inside[] = {{700, 400}, {600, 400}, {600, 300}, {700, 300}};
+  const auto stroke = [&](std::span<const engine::Vec2> way, bool liftsHalfway = false) {
     const auto touch = [&](engine::Vec2 at, engine::TouchPhase phase) {
       engine::Input::get().touch(0, at, phase), frame();
     };
     touch(start, began);
-    for (const engine::Vec2& corner : corners) {
-      touch(corner, moved);
-      if (liftsHalfway && &corner == &corners[1]) touch(corner, cancelled), touch(start, began);
+    for (const engine::Vec2& place : way) {
+      touch(place, moved);
+      if (liftsHalfway && &place == &way[1]) touch(place, cancelled), touch(start, began);
     }
-    touch(corners[3], cancelled);
+    touch(way.back(), cancelled);
     return std::exchange(BuildSetting::_isShowLog, false);
   };
   SystemManager::Instance();
-  EXPECT_FALSE(stroke(false)) << "in the lobby";
+  EXPECT_FALSE(stroke(corners)) << "in the lobby";
   go(SCENE_LOGIN);
-  EXPECT_FALSE(stroke(true));
-  EXPECT_TRUE(stroke(false));
+  EXPECT_FALSE(stroke(corners, true));
+  EXPECT_FALSE(stroke(inside)) << "far from the corners";
+  EXPECT_TRUE(stroke(corners));
 }
 
 // What the lobby asks by itself, as when a contest begins, can't be answered without a connection.

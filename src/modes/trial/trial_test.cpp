@@ -131,8 +131,14 @@ TEST_F(Trial, ANewSeasonBeginsUnderAnOpenScreen) {
   EXPECT_TRUE(sees({"buff_info/focus", "Lv.6"}));
   setClock(info()._resetTime - 2), pass(4), picture("trial_season_begins");
   EXPECT_TRUE(sees({"buff_info/focus", "Lv.1"})) << "the offers are for the level that would be played";
+  const auto offers = [this] {
+    return std::array{textOf("buff1/effect"), textOf("buff2/effect"), textOf("buff3/effect")};
+  };
+  const auto offered = offers();
   back(), pass(0.5);
   EXPECT_EQ(textOf("txt_title"), text::of("trial_level_info", 1));
+  tap("enter_level"), pass(0.5);
+  EXPECT_EQ(offers(), offered) << "the old season's were left";
 }
 
 struct TrialOfAHoarder : Trial {

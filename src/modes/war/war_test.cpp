@@ -84,7 +84,9 @@ TEST_F(War, AnnouncesAndPaysItsResultOnce) {
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), paid);
   pass(1.5), picture("war_decided");
   tap("National_war/Root"), pass(3), picture("war_result");
-  EXPECT_TRUE(shows("Wins: 40"));
+  EXPECT_EQ(textOf("reward_myteam/lb_wins"), "Wins: 40");
+  EXPECT_EQ(textOf("reward_mybest/items/reward0/lb_count"), "200") << "for the first rank";
+  EXPECT_EQ(textOf("reward_myteam/items/reward0/lb_count"), "80,000");
   tap("btn_close"), pass(4), picture("war_over");
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(scene(), SCENE_NATIONAL_WAR);
@@ -200,6 +202,12 @@ TEST_F(War, ShowsAsManyCardsAsTheSeasonHas) {
   tap("All cards"), pass(0.3), picture("war_seven_cards");
   EXPECT_EQ(the("skillcard_grid").childCount(), 7u);
   back();
+  war._listSkillCardPlayCount = {{.group_id = war_group::A, .count = war._warSkillCardInfo[1].play_count + 1}};
+  open({.popupType = PopupType::NATIONAL_WAR_SKILLCARD_INFO, .arg = true}), picture("war_third_card");
+  EXPECT_EQ(the("skillcard_grid").childCount(), 1u);
+  EXPECT_TRUE(shows(text::of(
+      tables()._itemSkillCardMap.find(war._warSkillCardInfo[2].skill_card_id)->nameStrID.view())));
+  back();
   for (war_skill_card& card : war._warSkillCardInfo) card.skill_card_id = 3;  // for every step
   open({.popupType = PopupType::NATIONAL_WAR_SKILLCARD_INFO, .arg = true}), picture("war_card_in_force");
   EXPECT_EQ(the("skillcard_grid").childCount(), 1u);
@@ -247,9 +255,11 @@ TEST_F(WarInKorean, FitsItsScreens) {
 
 TEST_F(War, ALostConnectionWhileChoosingLeavesNothingLocked) {
   tap("National_war/Root"), pass(1), tap("btn_Resrict"), tap("No shields");
-  servers().cut();
-  waitFor("The connection was lost", 20), tap("OK"), pass(3);
-  EXPECT_EQ(season().fighter(player()).restricts.restrict_1, 0);
+  servers().delay("/middleware/war/war_restrict", servers::Servers::forever);
+  tap("Apply"), servers().cut();
+  waitFor("The connection was lost", 20), servers().restore(), tap("OK"), pass(3);
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  tap("btn_menu");
 }
 
 TEST_F(War, TheLeagueOfNationsIsAskedForByItsNumbers) {

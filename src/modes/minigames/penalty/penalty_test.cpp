@@ -88,6 +88,8 @@ TEST_F(PenaltyKick, IsPlayedFromTheLobby) {
   EXPECT_TRUE(shows("Choose three"));
   tap("1st/PI_ITEM/CHARACTER_SMALL_LIST"), pass(1), picture("hub_characters");
   tap({"row", "Fox"}), pass(1), picture("hub_one_chosen");
+  EXPECT_FALSE(sees("1st/PI_ITEM/none_character"));
+  EXPECT_TRUE(sees("2nd/PI_ITEM/none_character"));
   tap("select_character_penaltykick/character/all_select"), pass(0.5), picture("hub_all_chosen");
   tap("select_character_penaltykick/btn_start"), waitUntil([&] { return scene() == SCENE_MINIGAME_PENALTY; });
   pass(1);

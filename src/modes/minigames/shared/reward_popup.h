@@ -36,7 +36,6 @@ class GUIminigameReward : public engine::Component {
   std::optional<ScoreReward> scoreReward() const;
 
   void SetState(STATE state);
-  void showBox();
   void showScore();
   engine::Routine CoScoreReward();
   engine::Routine CoBox(bool isEmpty);

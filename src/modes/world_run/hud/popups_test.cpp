@@ -70,6 +70,7 @@ TEST_F(WorldRunPopups, AToastsFrameFitsItsText) {
       items::placed<UIRunToast>(widget::addChild(*the("btn_menu").parent()), "Prefab/Run/UI/RUN_TOAST");
   toast.start(toast.Show("s2748", "", 2));
   pass(1);
+  EXPECT_TRUE(shows("Mission complete!"));
   const int frame = toast.object().find("bg")->get<widget::Widget>()->width();
   EXPECT_GT(frame, toast.object().find("Table/desclabel")->get<widget::Widget>()->width());
   EXPECT_LT(frame, 700);

@@ -255,7 +255,8 @@ TEST_F(Headquarters, CoinsAreCountedDownWhileAnEmblemIsCharged) {
   EXPECT_NE(shown(), before) << "before the server has answered";
   pass(4);
   const std::string left = shown();
-  servers().restore(), servers().refuse<P_CG_CHARGE_GUILD_EMBLEM>(PACKET_ERROR_CODE::ERROR_CHARGE_GUILD_EMBLEM);
+  servers().restore();
+  servers().refuse<P_CG_CHARGE_GUILD_EMBLEM>(PACKET_ERROR_CODE::ERROR_CHARGE_GUILD_EMBLEM);
   hold("btn_charge_gauge", 1), pass(0.5);
   EXPECT_EQ(shown(), left) << "nothing was paid";
 }

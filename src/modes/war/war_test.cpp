@@ -97,7 +97,8 @@ TEST_F(War, ItsResultIsInPlaceAfterABriefLookAtTheScores) {
   enter(war_state::start);
   tap("National_war/Root"), go(SCENE_LOBBY), enter(war_state::open);
   tap("National_war/Root"), pass(3), picture("war_result_after_a_look");
-  for (const char* side : {"war_result/top", "war_result/bottom"}) EXPECT_EQ(the(side).position().x, 0) << side;
+  for (const char* side : {"war_result/top", "war_result/bottom"})
+    EXPECT_EQ(the(side).position().x, 0) << side;
 }
 
 TEST_F(War, ItsBannerTellsWhoIsAheadAndThatItIsDecided) {

@@ -81,7 +81,7 @@ class UIPetAbilityListAdditional : public GUIPetChildPanel {
   int32_t EnableSlotCount() const;
   void ResetItem();
 
-  // --- what lies below the dimmed layer can't be chosen
+  // --- what lies below the dimmed layer looks closed; a tap on it is refused
   void UpdateBaseAbilityPanel(int32_t depth) const { basePanel_->setDepth(depth); }
   void UpdateAdditionalAbilityPanel(int32_t depth) const { listPanel_->setDepth(depth); }
   void ResetPanelDepth() const;

@@ -15,6 +15,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/test_tables.h"
+#include "items/characters/large_portrait.h"
 #include "items/dice_rows/dice_3d.h"
 #include "items/icons/alltype_icon.h"
 #include "items/info/character_card.h"
@@ -481,6 +482,7 @@ TEST_F(ItemInfo, AStoneInASkinShowsBothMarks) {
        .arg = CharacterArgData{._char_item_info_id = 1, ._showChangeSceneBtn = true, ._skinCharacterId = 5}});
   picture("character_stone");
   EXPECT_TRUE(sees("icon_stone") && sees("ico_char_skin") && shows(text::of(row.nameIndex.view())));
+  EXPECT_EQ(the("img_character/pivot").inChildren<GUICharacterLargePrefab>()->_charID, 5) << "the skin's";
   tap("btn_move");
   EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::COMPLETE_CHARACTER_INFO));
 }

@@ -35,6 +35,19 @@ TEST_F(LobbyPets, ItWalksAboutAndLikesToBeTouched) {
   EXPECT_EQ(pet().state(), PetState::Touch);
 }
 
+TEST_F(LobbyPets, ItTurnsBackAtEveryEdgeOfItsPlace) {
+  walk(puppy), start(), pass(1);
+  const engine::Vec3 middle = the("LobbyPet_Agent/Area").position();
+  for (const engine::Vec3 side : {engine::Vec3{-1, 0, 0}, {1, 0, 0}, {0, 1, 0}, {0, -1, 0}}) {
+    constexpr float outside = 200;
+    pet().ChangeState(PetState::Idle), pet().object().setPosition(middle + side * outside);
+    waitUntil([&] { return pet().state() == PetState::OutOfArea; });
+    waitUntil([&] { return pet().state() != PetState::OutOfArea; });
+    const engine::Vec3 way = pet().object().position() - middle;
+    EXPECT_LT(way.x * side.x + way.y * side.y, outside) << side.x << ' ' << side.y;
+  }
+}
+
 TEST_F(LobbyPets, OnceADayItBringsAPresent) {
   walk(hedgehog), player().equip.petEquipInfo.resetTime = servers().clock.now() - 1;
   start(), pass(0.6), picture("lobby_pet_runs");

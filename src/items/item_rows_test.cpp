@@ -537,6 +537,9 @@ TEST_F(ItemRows, AStatsRisePopsUpOnceAndAForecastKeepsTheValue) {
   EXPECT_TRUE(mark.active() && rise.text() == "+16" && said(stat, "progress/lblVal") == "14");
   pass(1.2);
   EXPECT_FALSE(mark.active());
+
+  stat.SetVal("Toll", 31, 100, mark), pass(0.8);
+  EXPECT_TRUE(mark.active() && rise.text() == "+17") << "it rises from the value, not from the forecast";
 }
 
 // --- dragging

@@ -3,6 +3,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/files.h"
+#include "engine/video_player.h"
 #include "items/info/dice_info.h"
 #include "items/owned/skill_card.h"
 #include "items/pages/banner_mall_page.h"
@@ -120,8 +121,10 @@ TEST_F(BannerMovies, AGroupsMovieStopsWhileItsPicturesAreShown) {
   WebDataManager::instance().InitUserGuidePopupGroup(WebDataManager::instance()._lstUserGuidePopup);
   open({.popupType = PopupType::USER_GUIDE_POPUP}), scrollTo("left/ScrollView", "New Dice"), tap("New Dice");
   waitUntil([this] { return plays(); }), pass(0.5), picture("banner_group_movie");
+  const auto movie = the("PlanVideoPlayer/videoPlayer").get<engine::VideoPlayer>();
+  EXPECT_TRUE(movie->isPlaying());
   tap("btn_Right"), pass(0.3), picture("banner_group_picture");
-  EXPECT_FALSE(plays());
+  EXPECT_FALSE(plays() || movie->isPlaying());
   tap("btn_Right"), waitUntil([this] { return plays(); });
 }
 

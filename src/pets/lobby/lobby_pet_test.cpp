@@ -40,8 +40,9 @@ TEST_F(LobbyPets, ItTurnsBackAtEveryEdgeOfItsPlace) {
   const engine::Vec3 middle = the("LobbyPet_Agent/Area").position();
   for (const engine::Vec3 side : {engine::Vec3{-1, 0, 0}, {1, 0, 0}, {0, 1, 0}, {0, -1, 0}}) {
     constexpr float outside = 200;
-    pet().ChangeState(PetState::Idle), pet().object().setPosition(middle + side * outside);
-    waitUntil([&] { return pet().state() == PetState::OutOfArea; });
+    waitUntil([&] { return pet().state() == PetState::Idle; });
+    pet().object().setPosition(middle + side * outside), pass(0.15);
+    EXPECT_EQ(pet().state(), PetState::OutOfArea) << side.x << ' ' << side.y;
     waitUntil([&] { return pet().state() != PetState::OutOfArea; });
     const engine::Vec3 way = pet().object().position() - middle;
     EXPECT_LT(way.x * side.x + way.y * side.y, outside) << side.x << ' ' << side.y;

@@ -62,6 +62,8 @@ TEST_F(Story, AStageIsToldAndPlayedAndOpensTheNext) {
   tap("PI_CUR/btn_start"), waitFor("Chapter 2");
   EXPECT_EQ(player().state<Keepsakes>().stories.size(), 1u);
   skipScript(), reachMatch();
+  match()->setAutoPlay(player(), true), tap("btn_story_mode_quest");
+  waitFor("Build 3 buildings (1/3)", 60), picture("goal_counted");
 }
 
 TEST_F(Story, ASecondWordOfTheEndSkipsNoResult) {

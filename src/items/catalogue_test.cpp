@@ -158,7 +158,11 @@ TEST_F(Catalogue, EveryDiceRollsWithAModelOfItsOwn) {
     const auto model = util::GetDiceResourceObject(tables().GetDicePrefab(row.itemInfoID)->prefabName[0]);
     EXPECT_TRUE(!model.isCommon && models.insert(model.path).second) << row.itemInfoID;
     EXPECT_TRUE(engine::assets::hasTemplate(util::GetDiceRollBounceEffectPrefab(row.itemInfoID, false)));
-    GUI3DDice::at(place(i % 5 * 245.f - 490, 220 - i / 5 * 230.f)).SetDice3D_Model(row);
+    auto& pair = GUI3DDice::at(place(i % 5 * 245.f - 490, 220 - i / 5 * 230.f));
+    pair.SetDice3D_Model(row);
+    for (const std::string side : {"dice_left", "dice_right"})
+      EXPECT_TRUE(pair.object().find(side + "/dice_r" + model.path.substr(model.path.rfind('/'))))
+          << side << ' ' << row.itemInfoID;
     ++i;
   }
   pass(2), picture("every_dice");

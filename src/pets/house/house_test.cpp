@@ -37,10 +37,18 @@ TEST_F(PetHouse, TheBagLeadsToTheHouse) {
 
 TEST_F(PetHouse, ATapOnAnAnimalShowsIt) {
   enter();
-  for (const char* kind : {"Duckling", "Puppy", "Turtle", "Bunny", "Baby Dragon"}) {
+  for (const auto& [kind, figure] : {std::pair{"Duckling", "PET_DUCK"},
+                                     {"Puppy", "PET_PUPPY"},
+                                     {"Duckling", "PET_DUCK"},
+                                     {"Turtle", "PET_TURTLE"},
+                                     {"Bunny", "PET_BUNNY"},
+                                     {"Baby Dragon", "PET_DRAGON"}}) {
     if (!sees(kind)) dragBy({"ItemInfo", "Turtle"}, {0, 260});
     tap(kind), pass(1.4), picture(std::string("pet_") + kind);
     EXPECT_EQ(name(), kind);
+    const auto shown = the("pet_icon/hatch_state").allInChildren<LobbyPet>();
+    ASSERT_EQ(shown.size(), 1u) << kind;
+    EXPECT_EQ(shown[0]->object().name(), figure);
   }
 }
 

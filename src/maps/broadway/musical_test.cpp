@@ -1,5 +1,6 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "match/script/test_script.h"
+#include "widgets/panel.h"
 
 namespace {
 
@@ -13,6 +14,17 @@ TEST_F(MusicalTest, BlocksCanBeReadAgainWhenAPopupHasClosedBehindTheCurtain) {
   EXPECT_FALSE(popups._bEnablePopupBlockInfo);
   exit->Cancel(), settle();
   EXPECT_TRUE(popups._bEnablePopupBlockInfo);
+}
+
+TEST_F(MusicalTest, TheLeadMakesRoomForTheDiceAndComesBack) {
+  begin("room seats=2 mapID=128\nGIVE_TURN toId=1 remainedCycle=20 diceNum=2 diceId=1");
+  play("UPDATE_MUSICAL_MAINACTOR preActorId=-1 mainActorId=1 mainActorChangeTurn=3");
+  const auto lead = shown("INGAME_PLAYER_BROADWAY")->get<widget::Panel>();
+  EXPECT_FLOAT_EQ(lead->alpha(), 1);
+  send("THROW_DICE playerID=1 dice1=1 dice2=3 throwDiceId=1");
+  EXPECT_TRUE(passUntil([&] { return lead->alpha() < 0.1f; }, 3));
+  settle(), pass(0.5);
+  EXPECT_FLOAT_EQ(lead->alpha(), 1);
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include "core/stored_setting_keys.h"
 #include "data/records/effect_types.h"
 #include "engine/settings.h"
+#include "engine/sprite_renderer.h"
+#include "match/board/stage_parts.h"
 #include "match/script/test_script.h"
 
 namespace {
@@ -39,6 +41,21 @@ TEST_F(ColorfulMap, TheSecondGuideWaitsUntilTheFirstOneIsRead) {
   EXPECT_FALSE(shown("INGAME_ALERT_COLOR_BLOCK"));
   play(buff(BUFF_TYPE::BFT_MONOPOLY_COLORFUL, 2) + "\nwait 1");
   EXPECT_TRUE(shown("INGAME_ALERT_COLOR_BLOCK", "alert_02"));
+}
+
+TEST_F(ColorfulMap, EachOfFourPaintsInTheirOwnColour) {
+  begin(
+      "room seats=4 teams=1 mapID=117\nblock 2 owner=1 grade=1\nblock 5 owner=2 grade=1\n"
+      "block 8 owner=3 grade=1\nblock 10 owner=4 grade=1");
+  std::vector<engine::Color> colors;
+  for (const auto& [painter, city] : {std::pair(1, 2), {2, 5}, {3, 8}, {4, 10}}) {
+    play(text::format("ADD_BUFF_TO_BLOCK playerID={0} triggerPlayerID={0} blockID={1} buffType=535", painter,
+                      city));
+    const auto paint = partOfBlock(stage(), city, "block_ani/PI_Paint")->findDeep("ColorPaint_bloack");
+    const engine::Color color = paint->get<engine::SpriteRenderer>()->color;
+    EXPECT_EQ(std::ranges::count(colors, color), 0) << painter;
+    colors.push_back(color);
+  }
 }
 
 }  // namespace

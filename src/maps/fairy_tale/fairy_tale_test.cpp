@@ -1,6 +1,8 @@
 #include "maps/fairy_tale/fairy_tale_model.h"
 #include "match/script/test_script.h"
 #include "text/string_manager.h"
+#include "ui/parts/animation_parts.h"
+#include "widgets/panel.h"
 
 namespace {
 
@@ -50,6 +52,16 @@ TEST_F(FairyTale, HerNextStepsAreShownUntilTheThrow) {
   EXPECT_TRUE(shown("INGAME_ALERT_MOVABLE_DICE_NUM"));
   play("THROW_DICE playerID=1 dice1=3 throwDiceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 0.5");
   EXPECT_FALSE(shown("INGAME_ALERT_MOVABLE_DICE_NUM") || main()._blocks.at(0)->IsDark);
+}
+
+TEST_F(FairyTale, TheAlertsComeBackAfterHerSpell) {
+  begin("room mapID=141");
+  const auto fader = stage()._uiRoot->allInChildren<UIFadeController>(true).at(0);
+  const auto alerts = fader->object().get<widget::Panel>();
+  send("SHOW_POPUP playerID=1 popupType=9 arg1=0");
+  EXPECT_TRUE(passUntil([&] { return alerts->alpha() < 0.1f; }, 10));
+  settle(), pass(0.5);
+  EXPECT_FLOAT_EQ(alerts->alpha(), 1);
 }
 
 TEST_F(FairyTale, WhoComesBackKeepsTheWishesThatAreLeft) {

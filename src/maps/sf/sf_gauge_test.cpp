@@ -21,9 +21,11 @@ TEST_F(FutureCity, ItsBalanceFollowsTheLeadUntilOneSideRules) {
 
 TEST_F(FutureCity, TollsRiseInTheLookOfWhoRules) {
   begin("room seats=2 mapID=126");
-  play("SHOW_POPUP playerID=1 popupType=0 arg1=1 arg2=1 arg3=1\nwait");
-  play("ADD_BUFF_TO_BLOCK playerID=1 blockID=2 buffType=4 causeType=800071 buffValue=50 triggerPlayerID=1");
-  EXPECT_TRUE(shown("Effect/Prefab/skill/eff_sf_tollup_B"));
+  for (const auto& [ruler, look] : {std::pair("1", "eff_sf_tollup_B"), {"2", "eff_sf_tollup_C"}}) {
+    play("SHOW_POPUP playerID=1 popupType=0 arg1=1 arg2=1 arg3=" + std::string(ruler) + "\nwait");
+    play("ADD_BUFF_TO_BLOCK playerID=1 blockID=2 buffType=4 causeType=800071 buffValue=50 triggerPlayerID=1");
+    EXPECT_TRUE(shown(std::string("Effect/Prefab/skill/") + look)) << look;
+  }
 }
 
 }  // namespace

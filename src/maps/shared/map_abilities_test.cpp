@@ -87,6 +87,13 @@ INSTANTIATE_TEST_SUITE_P(Some, MapPhases,
                                          PhaseCase{MAT_MASQUERADE_EX, 30, "", "ingame_map_B_idle", true}),
                          [](const auto& one) { return std::to_string(one.index); });
 
+TEST_F(MapAbilities, MakeTheSpringBoilThoughItLooksTheSameAfterwards) {
+  beginWith(MAT_SPA, 29, "buff(9)");
+  send("SHOW_POPUP playerID=1 popupType=0 arg1=1");
+  EXPECT_TRUE(passUntil([this] { return plays(stage()._goMapBG, "ingame_Hot_spring_block_change"); }, 10));
+  settle();
+}
+
 TEST_F(MapAbilities, RaiseAllTollsOnlyByWhatIsTold) {
   beginWith(MAT_4TH, 50, "buff(9)");
   fire("arg2=1 arg3=150"), fire("arg2=0 arg3=0");

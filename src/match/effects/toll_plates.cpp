@@ -157,8 +157,8 @@ void TollPlates::place(Plate& plate, const BoardBlock& block, float scale) const
     toll.half = halfOf(*label->find("bg"));
   else if (own)
     toll.half = halfOf(*own->find("plate/bg")) * scale;
-  const auto tail = own ? own->find("tail") : nullptr;
-  if (tail) keepTipFree(*tail, tailOf(boxOf(*region, {.toll = toll.half}), *region, scale), scale);
+  if (own)
+    keepTipFree(*own->find("tail"), tailOf(boxOf(*region, {.toll = toll.half}), *region, scale), scale);
   const auto reachOf = [&](const Row& row) {
     // Outside the ring the panels' own lines may be in the way.
     const float down = isBehindAnother(region->worldPosition()) ? 36 : 14;
@@ -188,20 +188,7 @@ void TollPlates::place(Plate& plate, const BoardBlock& block, float scale) const
     toll.middle.x = std::clamp(usual, middle.x - free, middle.x + free);
     rest = middle + away * toll.half.y;
   }
-  if (own) {
-    own->setPosition(toll.middle);
-    own->setScale({scale, scale, 1});
-    own->find("plate")->setActive(!label);
-    const auto& frame = label ? *label->find("bg") : *own->find("plate/bg");
-    tail->get<widget::Sprite>()->setName(frame.get<widget::Sprite>()->name() + "_tail");
-    const Tail shown = tailOf(toll, *region, scale);
-    tail->setPosition((shown.tip - toll.middle) * (1 / scale));
-    stretchTail(*tail, (shown.root - toll.middle) * (1 / scale));
-    constexpr Vec3 edge{5, 0, 0};
-    const Vec3 way = shown.root - shown.tip, half = Vec3{std::abs(way.x), std::abs(way.y), 0} * 0.5f;
-    room_->take(*tail, SignRank::tail, {shown.tip + way * 0.5f, half + edge * scale});
-    if (label) room_->take(*own, SignRank::toll, {toll.middle, {}});
-  }
+  if (own) placePlate(*own, label, toll, *region, scale);
   if (label) placeAlert(*label, toll.middle);
   if (factor) {
     const bool isShown = row.factor != Vec3();
@@ -211,6 +198,24 @@ void TollPlates::place(Plate& plate, const BoardBlock& block, float scale) const
   if (!turns) return;
   turns->find("main")->setActive(row.turns != Vec3());
   placeAlert(*turns, rest + side * row.factor.x);
+}
+
+// Where a label takes the plate's place, only the tail is shown.
+void TollPlates::placePlate(engine::Object& plate, const engine::Ref<engine::Object>& label,
+                            const SignBox& toll, const engine::Object& region, float scale) const {
+  plate.setPosition(toll.middle);
+  plate.setScale({scale, scale, 1});
+  plate.find("plate")->setActive(!label);
+  if (label) room_->take(plate, SignRank::toll, {toll.middle, {}});
+  engine::Object& tail = *plate.find("tail");
+  const auto& frame = label ? *label->find("bg") : *plate.find("plate/bg");
+  tail.get<widget::Sprite>()->setName(frame.get<widget::Sprite>()->name() + "_tail");
+  const Tail shown = tailOf(toll, region, scale);
+  tail.setPosition((shown.tip - toll.middle) * (1 / scale));
+  stretchTail(tail, (shown.root - toll.middle) * (1 / scale));
+  constexpr Vec3 edge{5, 0, 0};
+  const Vec3 way = shown.root - shown.tip, half = Vec3{std::abs(way.x), std::abs(way.y), 0} * 0.5f;
+  room_->take(tail, SignRank::tail, {shown.tip + way * 0.5f, half + edge * scale});
 }
 
 // Towards which side the tolls of a block's street have room: before the streets in front, inside the ring behind it,

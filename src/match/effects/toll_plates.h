@@ -32,7 +32,7 @@ class TollPlates : public engine::Component {
   void keepFacesFree(float scale) const;
   void place(Plate& plate, const BoardBlock& block, float scale) const;
   float sideOf(engine::Vec3 place) const;
-  // A toll, by how much it is multiplied and for how many turns, as halves of their sizes: nothing for what isn't shown.
+  // A toll, by how much it is multiplied and for how many turns: halves of their sizes, none for what isn't shown.
   struct Row {
     engine::Vec3 toll, factor, turns;
     bool hasTwoLines = false;  // the toll, and beyond it the rest
@@ -47,6 +47,8 @@ class TollPlates : public engine::Component {
   };
   Tail tailOf(const SignBox& toll, const engine::Object& region, float scale) const;
   void keepTipFree(const engine::Object& tail, const Tail& usual, float scale) const;
+  void placePlate(engine::Object& plate, const engine::Ref<engine::Object>& label, const SignBox& toll,
+                  const engine::Object& region, float scale) const;
   void placeAlert(engine::Object& alert, engine::Vec3 place) const;
   void placeFactor(engine::Object& factor, engine::Vec3 place, float aside) const;
 

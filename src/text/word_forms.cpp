@@ -108,7 +108,9 @@ size_t choosePlural(std::string& written, std::string_view rest) {
   if (found == std::end(endings) || written.empty() || !isLetter(written.back())) return 0;
   const size_t number = written.find_last_of(digits);
   if (number == written.npos || written[number + 1] == '}') return 0;  // a value that is filled in later
-  const bool isOne = written[number] == '1' && (number == 0 || !isOneOf(written[number - 1], "0123456789.,"));
+  const bool isWhole = number == 0 || !isOneOf(written[number - 1], "0123456789.,");
+  const bool hasUnit = number + 1 < written.size() && isLetter(written[number + 1]);  // 1K points
+  const bool isOne = written[number] == '1' && isWhole && !hasUnit;
   if (!isOne) {
     if (*found == "(ies)") written.pop_back();
     written += found->substr(1, found->size() - 2);

@@ -53,6 +53,7 @@ TEST(WordForms, ChoosesThePlural) {
       {"{0} more match(es)", "0", "0 more matches"},
       {"[FFFFFF]{0}[-] city(ies)", "1", "[FFFFFF]1[-] city"},
       {"{0} city(ies)", "1,001", "1,001 cities"},
+      {"{0} point(s)", "1K", "1K points"},
       {"{0} point(s)", "0.1", "0.1 points"},
       {"{0} point(s)", "{0}", "{0} point(s)"},
       {"Name(s): {0}", "1", "Name(s): 1"},

@@ -159,6 +159,7 @@ std::optional<std::string> StringTables::special(std::string_view index, text::V
   while (count > 0 && text.find('{' + std::to_string(count - 1)) == text.npos) --count;
   if (count == 0) return text;
   if (!hasPlaceholder(text, count - 1)) return std::string(index);
+  // The values are written first, so a format such as "{0:N0}" does nothing here. It does in GetString.
   std::vector<std::string> written;
   for (size_t i = 0; i < count; ++i) {
     const bool isGiven = i < args.size() && !args[i].none();

@@ -7,6 +7,7 @@
 #include "pets/shared/pet_manager.h"
 #include "pets/shared/pet_requests.h"
 #include "rules/pet_rules.h"
+#include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -76,7 +77,7 @@ void ITEM_pet_heart_reward::HeartRewardItem::show(const REWARD_ITEM_INFO& reward
   auto& picture = ITEM_alltype_icon::at(*icon);
   picture.Initialize(reward);
   picture.OnBtnView();
-  amount->setText(text::of("s3096", reward.reward_iteminfo_value));
+  amount->setText(strings().GetString("s3096", reward.reward_iteminfo_value));
 }
 
 void ITEM_pet_heart_reward::Show(const PET_HEART_REWARD_DATA& step) {

@@ -21,6 +21,14 @@ TEST_F(PetHearts, TheNextRewardIsClaimedAndASpecialOneLookedAt) {
   EXPECT_TRUE(sees("love_reward/reward_before"));
 }
 
+TEST_F(PetHearts, LargeRewardsAreWrittenInThousands) {
+  claimHearts(hedgehog, 0, 160);
+  start(), enter(), tap("love_reward/reward_before"), pass(0.4), picture("hearts_first");
+  EXPECT_TRUE(shows("x500,000"));
+  scrollTo("Scroll View", "x30"), picture("hearts_last");
+  EXPECT_TRUE(shows("x3,000,000"));
+}
+
 TEST_F(PetHearts, ARefusedRewardCanBeClaimedAgain) {
   claimHearts(hedgehog, 2, 160);
   start(), enter(), tap("love_reward/reward_before"), pass(0.4);

@@ -163,7 +163,7 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
       ITEM_alltype_icon::at(*itemGo_).Initialize(reward);
       items::setTouchable(*itemGo_, false);
     }
-    countML_->setText(text::of("mp_reward_count", text::countOf(reward)));
+    countML_->setText(strings().GetString("mp_reward_count", text::countOf(reward)));
     achievement_->setText(GetString(row, data));
     achiever_->setText(text::of("mp_nickname_string", data::plainText(data.nickName)));
     for (const items::Part* part : {&itemGo_, &frameGo_, &lightGo_, &eff_reward_iconGo_, &countGo_})

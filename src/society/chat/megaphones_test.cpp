@@ -87,7 +87,7 @@ TEST_F(Megaphones, TellsOfAchievementsOneAfterAnother) {
     for (servers::Connection* to : servers().connections(Service::chat)) to->send(call);
   }
   waitFor("Bob"), pass(0.8), picture("chat_achievement_1");
-  EXPECT_TRUE(shows(" now has "));
+  EXPECT_TRUE(shows(" now has ") && shows("x1,000"));
   EXPECT_FALSE(shows("Cleo"));
   waitFor("Cleo"), pass(0.8), picture("chat_achievement_2");
   EXPECT_TRUE(shows("The book of characters"));

@@ -13,6 +13,7 @@
 #include "match/script/test_script.h"
 #include "text/text_of.h"
 #include "widgets/label.h"
+#include "widgets/sprite.h"
 
 namespace {
 
@@ -74,6 +75,19 @@ TEST_F(BlockBoards, ASpecialBlockIsExplainedAsItsMapAndItsSideHaveIt) {
   onMap(Map::MAT_NONE), openAs(Block::BT_DIVING_BOARD);
   EXPECT_EQ(said("special_block/text_explanation"), "") << "not that of the block before";
   EXPECT_FALSE(has("5th_name_color"));
+}
+
+TEST_F(BlockBoards, BuildingsHaveTheColourOfTheirOwner) {
+  beginWith("block 4 owner=1 grade=3\nblock 8 owner=2 grade=2");
+  const auto drawn = [&](int32_t id, const std::string& row) {
+    open(id), picture("block_" + std::to_string(id));
+    const char* board = block(id).BlockType() == Block::BT_RESORT ? "resort_block/" : "normal_block/";
+    return shown(card, std::string("main/") + board + row + "/building")->get<widget::Sprite>()->name();
+  };
+  EXPECT_EQ(drawn(4, "1x"), "building_1_red");
+  EXPECT_EQ(drawn(4, "3x"), "landmark_red");
+  EXPECT_EQ(drawn(8, "3x"), "landmark_blue");
+  EXPECT_EQ(drawn(9, "2x"), "resort_2_red") << "nobody's: as mine would be";
 }
 
 TEST_F(BlockBoards, ACityShowsWhatPlayersHaveBuiltIntoIt) {

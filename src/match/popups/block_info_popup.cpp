@@ -15,6 +15,7 @@
 #include "match/board_markers.h"
 #include "match/core/match_rules.h"
 #include "match/core/theme_trait.h"
+#include "match/popups/building_picture.h"
 #include "match/popups/fill_parts.h"
 #include "match/team_colors.h"
 #include "rules/landmark_texts.h"
@@ -291,8 +292,9 @@ void popup_block_info::fillTolls(const Block& block, Object& board) {
   say(board, "text_tolls_increase", text::of("block_tolls_increase", shownTollFactor(block)));
   for (int32_t grade = 1; const auto row = gradeRow(board, grade); ++grade) {
     row->setActive(grade <= block.MaxGrade());
-    if (row->active())
-      showStep(*row, grade, builtGrade(block), text::bitmapMoney(main().GetBlockToll(block, grade)));
+    if (!row->active()) continue;
+    showStep(*row, grade, builtGrade(block), text::bitmapMoney(main().GetBlockToll(block, grade)));
+    util::GetComponent<widget::Sprite>(*row, "building")->setName(buildingPicture(*stage_, block, grade));
   }
 }
 

@@ -8,9 +8,8 @@
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
 #include "match/core/room_rules.h"
+#include "match/popups/building_picture.h"
 #include "match/popups/ingame_popup_manager.h"
-#include "match/team_colors.h"
-#include "rules/fixed_groups.h"
 #include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -21,15 +20,6 @@ const MatchPopup<popup_acquiring> acquiring{"popup_acquiring", "INGAME_POPUP_ACQ
 const MatchPopup<popup_loan> loan{"popup_loan", "INGAME_POPUP_LOAN"};
 const engine::ComponentClass<popup_loan_Objects> loanObjects{"popup_loan_Objects"};
 const MatchPopup<popup_jail_break> jailBreak{"popup_jail_break", "INGAME_POPUP_JAILBREAK"};
-
-// The block's building as the board shows it.
-std::string pictureOf(const BoardBlock& block, int32_t colorIndex) {
-  constexpr std::array<std::string_view, 4> team{"red", "red", "blue", "blue"};
-  const std::string color((IsTeamMatch() ? team : util::NormalColorName).at(std::clamp(colorIndex, 0, 3)));
-  const int32_t grade = std::clamp(block.Grade(), 1, 3);
-  if (block.BlockType() == BoardBlock::BT_RESORT) return text::format("resort_{0}_{1}", grade, color);
-  return grade == 3 ? "landmark_" + color : text::format("building_{0}_{1}", grade, color);
-}
 
 }  // namespace
 
@@ -47,7 +37,7 @@ void popup_acquiring::Show(int32_t buyoutCount, int32_t blockID) {
   left_->setText(strings().Format("i_acquiring", {buyoutCount}));
   const auto stage = main().object().get<MatchStage>();
   if (const BoardBlock* block = main().GetBlock(blockID); block && stage) {
-    picture_->setName(pictureOf(*block, stage->GetColorIndex(block->Owner())));
+    picture_->setName(buildingPicture(*stage, *block, block->Grade()));
     picture_->useNativeSize();
   }
   goToolTip_->setActive(NeedsToolTip());

@@ -165,6 +165,8 @@ void UIMessageRollBTN::EnableChangeButton(int32_t enableState) {
   object().getOrAdd<SecondDiceSwitch>().Show(OwnsSecondDice, enableState, isSecond_);
 }
 
+float UIMessageRollBTN::growth() const { return object().scale().x / atRest.scale; }
+
 // --- the throw
 
 // A finger and the key do not take the button from each other.

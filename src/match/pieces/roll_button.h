@@ -23,6 +23,8 @@ class UIMessageRollBTN : public engine::Component {
   void VisibleUIRollBTN(bool active, int32_t btnType);
   void VisibleUIRollBTN_Type(int32_t btnType);
   bool IsActive() const { return object().active(); }
+  engine::Ref<engine::Object> face() const { return current_.button; }
+  float growth() const;                                // above 1 while it is held
   void Lock(bool on, std::string_view textKey) const;  // a lock lies over it, and says why
   void ShowLockText(bool on) const;
   bool IsLocked() const { return btnLock_ && btnLock_->active(); }

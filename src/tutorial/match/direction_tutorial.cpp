@@ -19,7 +19,9 @@
 #include "match/core/match_holds.h"
 #include "match/core/story_match.h"
 #include "match/local/dummy_server.h"
+#include "match/pieces/dice_control.h"
 #include "match/pieces/ingame_character.h"
+#include "match/pieces/roll_button.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/story.h"
 #include "platform/front/analytics.h"
@@ -31,6 +33,7 @@
 #include "widgets/button.h"
 #include "widgets/label.h"
 #include "widgets/make.h"
+#include "widgets/measure.h"
 
 using engine::Object;
 using engine::Ref;
@@ -79,6 +82,36 @@ class LiesOnTurnMark : public engine::Component {
  private:
   Ref<MatchStage> stage_;
 };
+
+// Lies on the roll button, which comes closer while it is held, and is as large for it as before. With `beside`
+// it keeps its own size and stands that far from the middle of the button at rest.
+class FollowsRollButton : public engine::Component {
+ public:
+  void created() override {
+    if (const auto widget = object().get<widget::Widget>())
+      width_ = widget->width(), height_ = widget->height();
+  }
+  void lateUpdate() override {
+    if (!stage_) stage_ = engine::World::current().findComponent<MatchStage>();
+    const auto button =
+        stage_ && stage_->_diceControl ? stage_->_diceControl->GetUIMessageRollBTN() : nullptr;
+    const Ref<Object> face = button ? button->face() : nullptr;
+    const auto widget = object().get<widget::Widget>();
+    if (!face || !widget) return;
+    const float growth = button->growth();
+    object().setWorldPosition(widget::seenFrom(face->worldPosition(), *face, object()));
+    if (beside_ != 0)
+      object().setPosition(object().position() + engine::Vec3{beside_ * growth, 0, 0});
+    else
+      widget->setSize(static_cast<int>(width_ * growth), static_cast<int>(height_ * growth));
+  }
+  void fields(engine::FieldVisitor& f) override { f("beside", beside_); }
+
+ private:
+  Ref<MatchStage> stage_;
+  float width_ = 0, height_ = 0, beside_ = 0;
+};
+const engine::ComponentClass<FollowsRollButton> followsRollButton{"FollowsRollButton"};
 
 // Counts until the next login, so that the lobby does not lead back at once.
 void countAsDone() {

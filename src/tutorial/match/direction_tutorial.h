@@ -63,6 +63,7 @@ class direction_tutorial : public MatchLesson, private PhasePlayer {
   void speak(const TutorialPhase& phase);
   void showSpotLight(const TutorialPhase& phase);
   void showBlockArrow(int32_t blockId);
+  void placeArrow();
   void showParts(const TutorialPhase& phase, bool on);
   Routine ActiveTouchBaseUI(bool bActive);
   Routine ShowGoodEffect(std::string name);

@@ -3,6 +3,7 @@
 #include "app/privileges.h"
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
+#include "engine/input.h"
 #include "engine/settings.h"
 #include "items/owned/inventory.h"
 #include "match/board/match_stage.h"
@@ -12,8 +13,10 @@
 #include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "testing/sight.h"
+#include "tutorial/shared/spot_light.h"
 #include "ui/popup_types.h"
 #include "widgets/label.h"
+#include "widgets/measure.h"
 
 namespace {
 
@@ -55,10 +58,29 @@ struct FirstMatch : Playing {
   }
   void expectArrowOverItsBlock() {
     const auto block = world().findComponent<MatchStage>()->GetRegion(4);
-    for (const int width : {960, 1280}) {
+    for (const int width : {960, 1280, engine::Screen::width()}) {
       engine::Screen::resize(width, 720), pass(0.2), picture("match_arrow_" + std::to_string(width));
       EXPECT_NEAR(sight::middleOf(the("allow_building")).x, sight::middleOf(*block).x, 5) << width;
     }
+  }
+  // The button grows under the finger; all of it stays lit, and what is said stands beside it.
+  void rollInTheLight(const std::string& name) {
+    const engine::Vec2 finger = sight::middleOf(the("btn_roll"));
+    engine::Input::get().touch(0, finger, engine::TouchPhase::began);
+    pass(0.5), picture(name);
+    const auto sidesOf = [&](const char* thing) {
+      const engine::Object& object = the(thing);
+      const auto corners = object.get<widget::Widget>()->worldCorners();
+      return std::pair(widget::uiPosition(corners[0], object).x, widget::uiPosition(corners[2], object).x);
+    };
+    const engine::Rect lit = world().findComponent<GUISpotLight>()->hole();
+    const auto [left, right] = sidesOf("gauge_room");
+    EXPECT_GT(right - left, 300) << "it has grown";
+    EXPECT_LT(lit.x, left);
+    EXPECT_GT(lit.right(), right);
+    EXPECT_LT(sidesOf("touch_roll").second, left);
+    engine::Input::get().touch(0, finger, engine::TouchPhase::ended);
+    pass(0.1);
   }
   void begin() {
     waitUntil([] { return global().isIngameTutorial && global().isInMatch(); });
@@ -73,10 +95,12 @@ TEST_F(FirstMatch, TeachesANewcomerToWin) {
   begin(), picture("match_hello");
   until("touch_roll"), picture("match_roll");
   EXPECT_FALSE(sees("rank_ani")) << "nobody leads yet";
-  hold("btn_roll", 0.5);
+  rollInTheLight("match_roll_held");
   waitUntil([&] { return bool(sees("allow_building")); }, 30), expectArrowOverItsBlock();
   until("touch_roll"), picture("match_toll"), hold("btn_roll", 0.5);
-  until("touch_buy"), picture("match_take_over"), tap("ingame_button_takeover");
+  until("touch_buy"), picture("match_take_over");
+  EXPECT_FALSE(sees("navigation_txt")) << "the window's title may stand there";
+  tap("ingame_button_takeover");
   until("touch_card"), picture("match_card");
   EXPECT_EQ(world().findComponent<ingame_main>()->_players.at(1)->GetBuyoutCount(), 0) << "it has been used";
   tap("txt_name");

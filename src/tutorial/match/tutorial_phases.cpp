@@ -269,8 +269,16 @@ void direction_tutorial::showBlockArrow(int32_t blockId) {
   goBlockArrow_->setActive(true);
 }
 
-// The arrow belongs to the overlay, which does not move with the board.
 void direction_tutorial::lateUpdate() {
+  // On a low screen the title of a window stands where the lesson is counted.
+  const float counted = ingame_popup_manager::of(*main_).IsPopupOpen() ? 0 : 1;
+  for (const Place& counter : {goCurStep_, goReward_})
+    if (const auto widget = counter ? counter->get<widget::Widget>() : nullptr) widget->setAlpha(counted);
+  placeArrow();
+}
+
+// The arrow belongs to the overlay, which does not move with the board.
+void direction_tutorial::placeArrow() {
   constexpr float above = 0.3F;
   if (!arrowTarget_ || !goBlockArrow_->active()) return;
   engine::Vec3 place = widget::seenFrom(arrowTarget_->worldPosition(), *arrowTarget_, *goBlockArrow_);

@@ -47,16 +47,14 @@ bool GUISpotLight::Show(engine::Ref<engine::Object> target, int32_t lightType, f
     MLog::LogWarning("GUISpotLight - NULL target!");
     return false;
   }
-  const auto widget = target->inChildren<widget::Widget>(true);
-  full_ = widget ? Vec2(static_cast<float>(widget->width()), static_cast<float>(widget->height())) : Vec2();
-  if (width != itsOwn) full_.x = width;
-  if (height != itsOwn) full_.y = height;
+  target_ = target;
+  asked_ = {width, height};
+  full_ = measure();
   if (full_.x <= 0 || full_.y <= 0) {
     MLog::LogWarning("GUISpotLight - " + target->name() + " has no UI widget");
     Hide();
     return false;
   }
-  target_ = target;
   raise_ = raise;
   ChangeLightPointTexture(lightType);
   object().setActive(true);
@@ -64,6 +62,15 @@ bool GUISpotLight::Show(engine::Ref<engine::Object> target, int32_t lightType, f
   restart(PlaySpotLight(), "PlaySpotLight");
   Redraw();
   return true;
+}
+
+Vec2 GUISpotLight::measure() const {
+  const auto widget = target_->inChildren<widget::Widget>(true);
+  Vec2 size =
+      widget ? Vec2(static_cast<float>(widget->width()), static_cast<float>(widget->height())) : Vec2();
+  if (asked_.x != itsOwn) size.x = asked_.x;
+  if (asked_.y != itsOwn) size.y = asked_.y;
+  return size;
 }
 
 void GUISpotLight::Hide() {
@@ -86,13 +93,11 @@ engine::Routine GUISpotLight::PlaySpotLight() {
   goBlocker_->setActive(true);
   do {
     layBlockers(full_);
-    const Vec2 from(static_cast<float>(lightPoint_->width() - 1),
-                    static_cast<float>(lightPoint_->height() - 1));
     for (float past = 0; past < closingTime; past += engine::World::current().time.frame) {
-      size_ = from + (full_ - from) * (past / closingTime);
+      closed_ = past / closingTime;
       co_await engine::nextFrame();
     }
-    size_ = full_;
+    closed_ = 1;
     goBlocker_->setActive(false);  // stays off: a touch counts also while the hole closes in again
     goTouchEffect_->setActive(_isTouchEffect);
     goTouchEffectHand_->setActive(_isTouchEffectHand);
@@ -117,10 +122,15 @@ void GUISpotLight::Redraw() {
     place = (corners[0] + corners[2]) * 0.5F;
   }
   const Vec2 center = widget::uiPosition(place, *target_) + Vec2(0, raise_);
-  const bool hasMoved = coverScreen() || center.x != center_.x || center.y != center_.y;
+  const Vec2 full = measure();
+  const bool hasMoved = coverScreen() || center.x != center_.x || center.y != center_.y ||
+                        full.x != full_.x || full.y != full_.y;
   center_ = center;
+  full_ = full;
   trnGoal_->setPosition({center_.x, center_.y, 0});
-  lightPoint_->setInner(center_, size_);
+  const Vec2 whole(static_cast<float>(lightPoint_->width() - 1),
+                   static_cast<float>(lightPoint_->height() - 1));
+  lightPoint_->setInner(center_, whole + (full_ - whole) * closed_);
   lightPoint_->setColor({0, 0, 0, _alpha});
   if (hasMoved) layBlockers(full_);
 }

@@ -1,5 +1,5 @@
 // Dims the screen but for a hole over what is to be touched, and keeps touches off everything else. The hole
-// closes in on its target, with `_isReplaySpotLight` again and again.
+// closes in on its target, with `_isReplaySpotLight` again and again, and goes with it where it moves or grows.
 //
 //   light->Show(button, GUISpotLight::LIGHT_TYPE::SQUARE);   // as large as the button
 //   light->Hide();
@@ -34,13 +34,15 @@ class GUISpotLight : public engine::Component {
   void ChangeLightPointTexture(int32_t type);
   engine::Routine PlaySpotLight();
   bool coverScreen();
+  engine::Vec2 measure() const;
   void Redraw();
   void layBlockers(engine::Vec2 size);
   bool isTargetSeen() const { return target_ && target_->activeInHierarchy(); }
 
   engine::Ref<engine::Object> target_;
-  engine::Vec2 center_, full_, size_{100, 50};  // of the hole; `full_` when it has closed in
-  float raise_ = 0;
+  engine::Vec2 asked_, center_,
+      full_;                      // of the hole: the size asked for, its centre, and its size when closed
+  float raise_ = 0, closed_ = 1;  // 0 while the hole is as large as the screen
   int32_t lightType_ = LIGHT_TYPE::TRANSPARENT;
 
   Bound<engine::Object> pivot_{this, "Pivot"}, trnGoal_{this, "Pivot/Target"},

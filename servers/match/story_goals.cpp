@@ -72,7 +72,8 @@ bool StoryGoals::count(const CardRules& match, const PACKET_GAME_BASE& told) {
       break;
     }
     case P_GC_USE_SKILLCARD::ID:
-      if (!isMine) break;
+      // The client is also told of a use that was refused.
+      if (!isMine || told.as<P_GC_USE_SKILLCARD>().result == P_GC_USE_SKILLCARD::Result::RC_ERROR) break;
       add(Goal::SKILL_USE_N_TIMES_LESS, 1);
       add(Goal::SKILL_USE_N_TIMES_MORE, 1);
       break;

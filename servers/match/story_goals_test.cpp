@@ -3,10 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "data/tables/data_manager.h"
+#include "net/messages/match_cards.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/story.h"
 #include "servers/match/computer_player.h"
 #include "servers/match/hosted_match.h"
+#include "servers/match/test_cards.h"
 #include "servers/owned_items.h"
 #include "servers/test_client.h"
 
@@ -54,6 +56,21 @@ TEST(StoryGoals, EveryStageCanBeWon) {
     ++stages;
   }
   EXPECT_GT(stages, 0);
+}
+
+TEST_F(PlayingCards, AStorysGoalsCountNoRefusedUse) {
+  begin({gift});
+  STORYMODE_INFO stage;
+  stage.questItemInfo[0] = {STORYMODE_QUEST_TYPE::SKILL_USE_N_TIMES_MORE, 1};
+  StoryGoals goals(stage, 1);
+  P_GC_USE_SKILLCARD use;
+  use.type = P_GC_USE_SKILLCARD::ID;
+  use.playerID = 1;
+  use.result = P_GC_USE_SKILLCARD::Result::RC_ERROR;
+  EXPECT_FALSE(goals.count(*this, use));
+  use.result = P_GC_USE_SKILLCARD::Result::RC_SUCCESS;
+  EXPECT_TRUE(goals.count(*this, use));
+  EXPECT_TRUE(goals.areReached(false));
 }
 
 }  // namespace

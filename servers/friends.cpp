@@ -108,6 +108,8 @@ const WebAnswer ask("/friend/RequestFriend", [](const WebRequest& request) {
 const WebAnswer accept("/friend/AcceptFriend", [](const WebRequest& request) {
   Player &asked = request.player("userKey"), &other = request.player("acceptUserKey");
   if (!friendships(request.servers).whoAsk(asked).contains(other.id)) return failure(-1);
+  if (isFull(asked)) return failure(ResultType::ERROR_MAX_FRIEND_COUNT_MINE);
+  if (isFull(other)) return failure(ResultType::ERROR_MAX_FRIEND_COUNT_YOURS);
   befriend(asked, other);
   return success({{"acceptUserKey", other.id}});
 });

@@ -10,6 +10,7 @@
 #include "servers/offers.h"
 #include "servers/packages.h"
 #include "servers/servers.h"
+#include "servers/stamps.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -132,6 +133,7 @@ const WebAnswer grantPayment("/billing/GiveMeInAppItem", [](const WebRequest& re
   Spending& spent = player.state<Spending>();
   spent.total += product.price;
   spent.lastDate = request.servers.clock.now();
+  countForMembership(player, product.price);
   tellWallet(player);
   boost::json::object told;
   if (product.package) told = bookPackage(player, *product.package, payment->payload);

@@ -223,6 +223,17 @@ USER_MEMBERSHIP_INFO& membershipOf(Player& player) {
   return own;
 }
 
+void countForMembership(Player& player, int32_t dollars) {
+  if (!player.servers.state<DailyLife>().isOn) return;
+  USER_MEMBERSHIP_INFO& own = membershipOf(player);
+  if (own.resetTime == 0) {  // the player has never been a member
+    own.groupID = groupOf(now(player));
+    own.resetTime = beginningOfMonth(now(player), 1);
+  }
+  own.accumulatePoint += dollars;
+  tellMembership(player);
+}
+
 // The client's own look-up asks whether the player of this program is a member.
 const MEMBERSHIP_BENEFITS* benefitOf(Player& player, int32_t benefit) {
   const USER_MEMBERSHIP_INFO& own = membershipOf(player);

@@ -25,8 +25,9 @@ struct Membership {
   USER_MEMBERSHIP_INFO info;
   bool isTrial = false;  // ends with a newcomer's second card of stamps
 };
-// As it is now. What was spent in a month decides on the next month's class.
+// As it is now. What was paid in the store in a month decides on the next month's class.
 USER_MEMBERSHIP_INFO& membershipOf(Player& player);
+void countForMembership(Player& player, int32_t dollars);  // that were paid in the store
 // None for who lacks the benefit of that Define::MEMBERSHIP_BENEFITS_TYPE.
 const MEMBERSHIP_BENEFITS* benefitOf(Player& player, int32_t benefit);
 // Pays with membership points what the benefit makes free. False for who lacks it or the points.

@@ -183,12 +183,18 @@ void HostedMatch::seat(const Seating& seating) {
   const auto& category = categoryOf(room_);
   const bool isOpenlyComputer = category.isPractice || category.isAI || category.isGuildRaid;
   const auto stranger = static_cast<int>(chance_.between(0, 900));
+  // One of the other people may sit here as a guest. Nobody sits at the table twice.
+  const auto strangerFor = [&](int32_t slot) {
+    int number = stranger + slot;
+    while (std::ranges::count(seating, &servers_.person(number)) > 0) number += room_.maxUserCount;
+    return &servers_.person(number);
+  };
   std::vector<Seat> seats;
   for (int32_t slot = 0; slot < room_.maxUserCount; ++slot) {
     Attendee& one = attendees_.emplace_back();
     one.isPerson = one.isPresent = seating[slot] && seating[slot]->kind != AccountKind::other;
     one.isAway = seating[slot] && !one.isPerson;  // so that a match of other people alone goes on, too
-    one.account = seating[slot] ? seating[slot] : &servers_.person(stranger + slot);
+    one.account = seating[slot] ? seating[slot] : strangerFor(slot);
     one.id = !one.isPerson && isOpenlyComputer ? Define::AI_USER_START_ID - slot : one.account->id;
     if (seating[slot]) one.account->state<Attendance>().match = shared_from_this();
 

@@ -186,6 +186,18 @@ TEST_F(Hosting, TheComputersPiecesCanBeToldFromAllOthers) {
   EXPECT_EQ(animals.size(), 4u);
 }
 
+TEST_F(Hosting, AGuestIsNotAlsoAStrangerAtTheTable) {
+  constexpr int32_t playType = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3;
+  Servers twin;  // its first match has the same strangers
+  Player& cid = twin.signIn("cid");
+  ASSERT_TRUE(HostedMatch::open(twin, playType, 1, {&cid}));
+  Player* const guest = servers.find(HostedMatch::of(cid)->seats()[2].id);
+  ASSERT_TRUE(HostedMatch::open(servers, playType, 1, {&ann.account, guest}));
+  std::set<int64_t> ids;
+  for (const auto& seat : HostedMatch::of(ann.account)->seats()) ids.insert(seat.id);
+  EXPECT_EQ(ids.size(), 3u);
+}
+
 TEST_F(Hosting, ThreeLossesInARowBringAConsolationAndAnEmptyPurseIsFilledAgain) {
   for (const bool wins : {false, false, true, false, false, false}) {
     EXPECT_EQ(ann.got<P_GC_CONTINUOUS_LOSE_REWARD>().size(), 0);

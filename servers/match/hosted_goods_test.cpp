@@ -19,18 +19,28 @@ struct Promises : Hosting {
     std::vector<size_t> slots;
     std::set<int32_t> types;  // of the editions of a piece one is enough
     for (Player* player : {&ann.account, &bob.account}) player->equip.goodsList = {};
+    const auto isSaidIn = [&](const data::Text<32>& desc) {
+      return text::of(desc.view()).find(promise) != std::string::npos;
+    };
     for (const ITEM_GOODS& row : tables()._itemGoodsMap) {
-      if (row.equipFlag != 1 || text::of(row.desc.view()).find(promise) == std::string::npos ||
+      const ITEM_GOODS_SUB* second = tables()._itemGoodsSubMap.find(row.itemInfoID);
+      if (row.equipFlag != 1 || !(isSaidIn(row.desc) || (second && isSaidIn(second->desc))) ||
           !types.insert(row.type).second)
         continue;
       auto& bent = const_cast<ITEM_GOODS&>(row);
       bent.rate.fill("100,50"), bent.activeCount = -1;
+      if (second) const_cast<ITEM_GOODS_SUB*>(second)->rate.fill("100,50");
       for (Player* player : {&ann.account, &bob.account})
         player->equip.goodsList.goodsList.at(slots.size()) = {.seq = -1, .iteminfo_ID = row.itemInfoID};
       slots.push_back(slots.size());
     }
     return slots;
   }
+  ITEM_GOODS& bentRow(size_t slot) {
+    const int32_t id = ann.account.equip.goodsList.goodsList.at(slot).iteminfo_ID;
+    return const_cast<ITEM_GOODS&>(*tables()._itemGoodsMap.find(id));
+  }
+
   void switchOn(std::optional<size_t> slot) {
     for (const auto* one : {&ann, &bob}) {
       auto& uses = match->infoOf(one->account.id)._curGoodsActiveCount._curGoodsActiveCount;
@@ -119,13 +129,17 @@ INSTANTIATE_TEST_SUITE_P(
                               return offers.empty() ? int64_t{0} : offers.back().amount;
                             }}));
 
-TEST_F(Promises, MoreMoneyAtTheStartAndFromWhomYouMeet) {
-  wearAllThatSay("at the start block");
+TEST_F(Promises, MoreMoneyAtTheStartBlock) {
+  const std::vector<size_t> slots = wearAllThatSay("at the start block");
   begin();
-  const int64_t part = infoOf(mover())._playMoney / 2;
-  switchOn(0);
-  EXPECT_EQ(walkTo(start), part);
-  switchOn({}), endTurn();
+  ASSERT_GT(slots.size(), 1u);
+  const int64_t part = ann.got<P_GC_GAME_START>().at(0).startMoney / 2;
+  for (const size_t slot : slots) {
+    switchOn(slot);
+    EXPECT_EQ(walkTo(start), part) << slot;
+    endTurn();
+  }
+  switchOn({});
   EXPECT_EQ(walkTo(start), 0);
 }
 
@@ -138,23 +152,32 @@ TEST_F(Promises, MoreMoneyToBeginWith) {
 }
 
 TEST_F(Promises, SomeOfTheCashOfWhomYouMeet) {
-  wearAllThatSay("whom you meet");
+  const std::vector<size_t> slots = wearAllThatSay("whom you meet");
   begin();
-  switchOn(1);
-  infoOf(other())._currentBlockId = resort;
-  const int64_t loot = infoOf(other())._playMoney / 2;
-  EXPECT_EQ(walkTo(resort), loot);
+  ASSERT_GT(slots.size(), 1u);
+  for (const size_t slot : slots) {
+    switchOn(slot);
+    infoOf(other())._currentBlockId = start;
+    const int64_t loot = infoOf(other())._playMoney / 2;
+    EXPECT_EQ(walkTo(start), loot) << slot;
+    endTurn();
+  }
 }
 
 TEST_F(Promises, DiceThatFollowTheGauge) {
-  for (const ITEM_GOODS& row : tables()._itemGoodsMap) const_cast<ITEM_GOODS&>(row).activeCount = -1;
-  wearAllThatSay("easier to steer");  // three pieces with half each
+  const std::vector<size_t> slots = wearAllThatSay("easier to steer");
+  for (const size_t slot : slots) bentRow(slot).rate.fill("100,100");
   begin();
-  P_CG_THROW_DICE full;
-  full.gaugeValue = 100;
-  mover().say(full);
-  const auto dice = ann.got<P_GC_THROW_DICE>().at(0);
-  EXPECT_EQ(dice.dice1 + dice.dice2, 12);
+  ASSERT_GT(slots.size(), 1u);
+  P_CG_THROW_DICE almostFull;
+  almostFull.gaugeValue = 90;
+  for (const size_t slot : slots) {
+    switchOn(slot);
+    mover().say(almostFull);
+    const auto dice = ann.got<P_GC_THROW_DICE>().at(0);
+    EXPECT_EQ(dice.dice1 + dice.dice2, 11) << slot;
+    endTurn();
+  }
 }
 
 }  // namespace

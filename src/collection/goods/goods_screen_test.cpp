@@ -153,7 +153,9 @@ TEST_F(GoodsScreen, WhatIsLockedIsNeitherSoldNorSmelted) {
   EXPECT_TRUE(shows("Unlock it to smelt it"));
   tap("btn_tab_sell");
   EXPECT_EQ(std::ranges::count(screen()._lstGoods(), piece), 0);
-  EXPECT_EQ(listed(scarf), 0u);  // a worn piece can't be sold
+  ASSERT_TRUE(wearing::in(1) && !wearing::in(1)->_isLock());
+  EXPECT_EQ(std::ranges::count(screen()._lstGoods(), wearing::in(1)->_seq(), &Goods::_seq), 0)
+      << "a worn piece can't be sold";
 }
 
 TEST_F(GoodsScreen, EnchantingFillsTheGaugeAndLeadsOnToSmelting) {
@@ -354,7 +356,8 @@ TEST_F(GoodsScreen, DecomposingPaysInFragments) {
   EXPECT_EQ(screen()._lstGoods().size(), 16u);
   while (listed(boot) > 0) screen().panel()->OnLargeItemClick(GoodsPtr(screen()._lstGoods().front()));
   pass(0.5), picture("goods_decompose");
-  tap("btn_decom"), tap("btn_ok"), waitFor("Mastery fragments received: 34");
+  tap("btn_decom"), tap("btn_ok"), waitFor("Mastery fragments received: 32");
+  waitFor("Mastery fragments received: 2");
   EXPECT_EQ(servers().heard<P_CG_MASTERY_FRAGMENT>().size(), 2u);
   EXPECT_EQ(inventory().GetGoodsItemSeq(boot), -1);
   EXPECT_EQ(screen()._State(), SELL);

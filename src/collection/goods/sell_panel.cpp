@@ -159,7 +159,6 @@ engine::Routine Sell::Decompose() {
   if (!co_await owner().confirm(PopupInfo{.popupType = PopupType::MASTERY_POPUP_DECOMPOSITION_OKCANCEL}))
     co_return;
   const InputHold hold;
-  int64_t fragments = 0;
   while (!lstSellList_.empty()) {
     const auto done = co_await reply<P_GC_MASTERY_FRAGMENT>(NetworkProcess::Send_CG_MASTERY_FRAGMENT(
         mastery->_masteryId, collection::nextBatch<16>(lstSellList_, &Goods::_seq)));
@@ -168,8 +167,9 @@ engine::Routine Sell::Decompose() {
       PopupManager::ShowToastID("goods_went_wrong");
       break;
     }
-    fragments += done->resultCount;
-    if (fragments >= 1) PopupManager::ShowToastID("mastery_goods_alert_result", {fragments});
+    // One after the other, or the last answer would hide what the others have brought.
+    if (done->resultCount >= 1)
+      PopupManager::ShowToastQueue("", text::of("mastery_goods_alert_result", done->resultCount), 1);
   }
   OnFinishSell();
 }

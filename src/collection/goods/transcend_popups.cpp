@@ -53,7 +53,7 @@ class POPUP_goods_popup_transcend : public PopupWith<TranscendResultArg> {
     constexpr int last = Transcendence::lastGrade - 1;
     const int grade = std::clamp(goods_->_transcendGrade(), 0, Transcendence::lastGrade);
     const bool losesOne = !attempt.success && grade < attempt.beforeGrade && grade < last;
-    // The star that this attempt was about: the one won, the one lost, or the next one.
+    // The star that was tried for: the one won, or the one that was not. A star that is lost stands before it.
     const int atStake = std::clamp(attempt.success ? grade - 1 : grade + losesOne, 0, last);
     stars_.show(atStake - losesOne, atStake);
     rates_->setActive(attempt.success);

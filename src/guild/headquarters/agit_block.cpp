@@ -16,7 +16,8 @@ void ITEM_agit_block::Initialize(bool isOnPodium) {
   // The podium shows its number below the feet.
   constexpr float overHead = 104;
   if (isOnPodium) lblName_->object().setPosition({0, overHead, 0});
-  for (const auto* part : {&bubble_, &goActiveRaid_, &goBestRaid_}) (*part)->setActive(false);
+  bubble_->setActive(false);
+  HideRaid();
   SetName("");
 }
 
@@ -33,7 +34,14 @@ void ITEM_agit_block::ShowBubble(std::string_view msg) {
   bubble_->getOrAdd<ITEM_agit_bubble>().ShowBubble(msg);
 }
 
-engine::Routine ITEM_agit_block::ShowBestRaid(int32_t season) {
+void ITEM_agit_block::HideRaid() {
+  stop("Co_ShowBestRaid");  // the names may still be on their way
+  goActiveRaid_->setActive(false), goBestRaid_->setActive(false);
+}
+
+void ITEM_agit_block::ShowBestRaid(int32_t season) { restart(Co_ShowBestRaid(season), "Co_ShowBestRaid"); }
+
+engine::Routine ITEM_agit_block::Co_ShowBestRaid(int32_t season) {
   const auto reply = co_await WebNetworkMgr::SendGuildRaidBestList(season, false);
   if (!reply) co_return;
   std::array<std::string, 3> names;

@@ -11,9 +11,12 @@ class ITEM_agit_block : public engine::Component {
   void SetName(std::string_view name, bool isMe = false, bool isBoss = false);
   void ShowBubble(std::string_view msg);
   void ShowActiveRaid() { goActiveRaid_->setActive(true); }
-  engine::Routine ShowBestRaid(int32_t season);  // the three best guilds of that raid
+  void ShowBestRaid(int32_t season);  // the three best guilds of that raid
+  void HideRaid();
 
  private:
+  engine::Routine Co_ShowBestRaid(int32_t season);
+
   Bound<widget::Label> lblName_{this, "lblName"};
   Bound<engine::Object> bubble_{this, "PI_BUBBLE"}, goActiveRaid_{this, "Raid/GUILD_RAID_ALERT_AGIT_BOSS"},
       goBestRaid_{this, "Raid/ITEM_AGIT_BUBBLE"};

@@ -230,7 +230,7 @@ engine::Routine AgitMap::Co_LoadPlayers() {
     if (!boss || boss->_state != STATE::RAID || raid().season <= 0) continue;
     if (const auto* place = blockOf(*boss); place && place->_ui) {
       if (boss->_isPreboss)
-        place->_ui->start(place->_ui->ShowBestRaid(raid().season - 1));
+        place->_ui->ShowBestRaid(raid().season - 1);
       else if (!guild()._ownerInfo || !guild().whyNoActivity())
         place->_ui->ShowActiveRaid();
     }
@@ -243,6 +243,8 @@ void AgitMap::ClearPlayers() {
   endMove();
   for (const auto& player : std::exchange(lstAgitPlayer_, {}))
     if (player) remove(*player);
+  for (const auto& block : lstBlock_)
+    if (block->_ui) block->_ui->HideRaid();
 }
 
 void AgitMap::ClearPlayer(int64_t accountSeq) {

@@ -402,6 +402,15 @@ TEST_F(Headquarters, TheRaidsBossesStandOnTheMap) {
   EXPECT_TRUE(shows(nameOf(guild().members[4].accountSeq)));
   tap("raid_current/collider_character"), picture("raid_ticket");
   EXPECT_EQ(popups(), 1);
+  back();
+
+  // The names of the best guilds are on their way when the bosses leave.
+  servers().delay("/guild/GuildRaidBestList", 2);
+  options::graphicsChanged()(), pass(1);
+  EXPECT_TRUE(shows("Fight now!"));
+  raid.endTime = raid.runTime = now - 1;
+  options::graphicsChanged()(), pass(3), picture("raid_over");
+  EXPECT_FALSE(shows("Fight now!") || shows("1. IronRing"));
 }
 
 TEST_F(Headquarters, SaysThatATicketForTheRaidWasBought) {

@@ -45,9 +45,13 @@ struct Listing {
   bool& isRunning;
 };
 
+// Whatever still plays is stopped, or it would move the object away again.
 void putAt(engine::Object& animated, const char* clip, float part) {
-  if (const auto player = animated.get<engine::ClipPlayer>())
-    if (const auto state = player->state(clip)) player->sample(clip, part * state->length());
+  const auto player = animated.get<engine::ClipPlayer>();
+  const auto state = player ? player->state(clip) : nullptr;
+  if (!state) return;
+  player->stop();
+  player->sample(clip, part * state->length());
 }
 
 }  // namespace
@@ -70,8 +74,10 @@ void GUIAgit::Initialize() {
   isListing_ = false;
   transitions_ = 0;
   members = {};
-  // The last visit may have ended while the panel was moving, so its place is noted only once.
+  // The last visit may have ended while the panel was moving, so its place is noted only once, and the spring
+  // must not go on.
   if (!rightPlace_) rightPlace_ = goRightMenu_->position();
+  if (const auto spring = goRightMenu_->get<widget::PositionSpring>()) spring->setEnabled(false);
   goRightMenu_->setPosition(*rightPlace_);
   putAt(*goMenu_, "lobby_widget_out_deco", 0);
   removeMaps();

@@ -182,6 +182,18 @@ TEST_F(Headquarters, NewsDuringAChangeOfPanelsHoldNothingUp) {
   EXPECT_TRUE(canTap("btn_donation"));
 }
 
+// The program may lead elsewhere at any moment, also while the panels move.
+TEST_F(Headquarters, AVisitThatEndedWhileThePanelsMovedLeavesThemInPlace) {
+  enter();
+  GUIAgit::current()->enterSkinMode(), pass(0.1);
+  go(SCENE_LOBBY), go(SCENE_GUILD_AGIT), pass(2), picture("panels_after_a_short_visit");
+  EXPECT_TRUE(canTap("btn_guild_agit_edit/btn_off") && canTap("btn_donation"));
+
+  the("btn_guild_area_close").get<widget::Button>()->onClick(), pass(0.1);
+  go(SCENE_LOBBY), go(SCENE_GUILD_AGIT), pass(2);
+  EXPECT_TRUE(canTap("btn_donation"));
+}
+
 TEST_F(Headquarters, TheSnackBarAnswersUntilItIsTickled) {
   enter(), tap("btn_guild_area_close"), pass(1);
   const std::string bar = "pivotMap/stall";

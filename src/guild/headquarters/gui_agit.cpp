@@ -74,6 +74,7 @@ void GUIAgit::Initialize() {
   isListing_ = false;
   transitions_ = 0;
   members = {};
+  left_.clear();
   // The last visit may have ended while the panel was moving, so its place is noted only once, and the spring
   // must not go on.
   if (!rightPlace_) rightPlace_ = goRightMenu_->position();
@@ -96,9 +97,8 @@ void GUIAgit::Initialize() {
   listen(chat.said, [this](const P_HC_GUILD_CHAT& line) { hear(line); });
   listen(chat.cameOnline, &GUIAgit::welcome);
   listen(chat.wentOffline, [this](int64_t who) {
-    // Noted in the list as well, or the next map would show this member again.
-    for (GuildUserInfo& member : guild()._lstGuildUserInfo)
-      if (member.account_seq == who) member.logout_time = now();
+    left_[who] = now();
+    noteWhoLeft();
     if (agitMap_) agitMap_->ClearPlayer(who);
   });
   // The reply leads out of the headquarters.
@@ -151,7 +151,15 @@ void GUIAgit::refreshMap() {
 // While the members are being asked for there are none, and nobody would stand on the map afterwards.
 engine::Routine GUIAgit::fillMap(AgitMap& map) {
   while (isListing_) co_await engine::nextFrame();
+  noteWhoLeft();
   co_await map.fill();
+}
+
+// A list that was on its way when they left still has them online, and the next map would show them again.
+void GUIAgit::noteWhoLeft() {
+  for (GuildUserInfo& member : guild()._lstGuildUserInfo)
+    if (const auto left = left_.find(member.account_seq); left != left_.end())
+      member.logout_time = std::max(member.logout_time, left->second);
 }
 
 void GUIAgit::RefreshUI() {
@@ -279,9 +287,10 @@ void GUIAgit::hear(const P_HC_GUILD_CHAT& said) {
 }
 
 engine::Routine GUIAgit::welcome(int64_t accountSeq) {
+  left_.erase(accountSeq);
   co_await SendGuildList();
   const GuildUserInfo* const member = guild().GetGuildUserInfo(accountSeq);
-  if (!member || !agitMap_) co_return;
+  if (!member || !agitMap_ || left_.contains(accountSeq)) co_return;
   AgitPlayer& player = agitMap_->arrive(*member);
   player.start(player.Co_PlayAni("warp_close"));
 }

@@ -40,6 +40,7 @@ class GUIAgit : public UIRootEx {
   engine::Routine SendGuildList();
   void refreshMap();
   engine::Routine fillMap(AgitMap& map);
+  void noteWhoLeft();
   static void SendGuildRankReward();
   static void SendGuildRaidReward();
 
@@ -63,8 +64,9 @@ class GUIAgit : public UIRootEx {
 
   engine::Ref<AgitMap> agitMap_;
   std::optional<engine::Vec3> rightPlace_;  // of the panel at the right side
-  int transitions_ = 0;     // the number of animations that are running; "back" waits for their end
+  int transitions_ = 0;     // the number of animations that are running; "back" does nothing meanwhile
   bool isListing_ = false;  // the members are being asked for
+  std::map<int64_t, int64_t> left_;  // who went offline during this visit, and when
 
   Bound<engine::Object> goTitle_{this, "AnchorTopLeft/title"}, goTitleSkin_{this, "AnchorTopLeft/title_skin"};
   Bound<widget::Button> backFromSkin_{this, "AnchorTopLeft/title_skin/btn_back"};

@@ -162,6 +162,25 @@ TEST_F(Headquarters, WhoComesTogetherIsShownAndWhoLeftStaysAway) {
   EXPECT_NE(placeOf(second), "");
 }
 
+TEST_F(Headquarters, WhoLeavesWhileTheMembersAreLoadedStaysAway) {
+  enter();
+  const int64_t guest = guild().members[1].accountSeq;
+  goOffline(guest);
+  // Written before the guest leaves.
+  boost::json::array list;
+  for (const servers::GuildMember& one : guild().members) list.push_back(guild().describe(one));
+  servers().replace("/guild/GuildUserInfoList", [&](const servers::WebRequest&) {
+    return servers::success({{"lstGuildUserInfo", list}});
+  });
+  servers().delay("/guild/GuildUserInfoList", 1);
+  comeOnline(guest), pass(0.3), goOffline(guest), pass(3);
+  EXPECT_EQ(placeOf(guest), "");
+  options::graphicsChanged()(), pass(1);
+  EXPECT_EQ(placeOf(guest), "");
+  comeOnline(guest), pass(3);
+  EXPECT_NE(placeOf(guest), "");
+}
+
 TEST_F(Headquarters, NobodyVanishesFromAMapThatIsFilledWhileTheMembersAreLoaded) {
   enter();
   servers().delay("/guild/GuildUserInfoList", 1);

@@ -81,7 +81,8 @@ void GUIPetShopItem::Show(const MALL_INFO& entry) {
   icon.Initialize(goods);
   icon.OffBtnView();
   icon.SetOnClick([this] { OnView(); });
-  amount_->setText(goods.reward_iteminfo_value > 1 ? strings().GetString("s3096", goods.reward_iteminfo_value) : "");
+  amount_->setText(goods.reward_iteminfo_value > 1 ? strings().GetString("s3096", goods.reward_iteminfo_value)
+                                                   : "");
   price_.show(*product, util::priceOf(entry, *product));
 
   const int32_t bought = allMall().userInfo(entry).buyCount;

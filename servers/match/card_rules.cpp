@@ -404,7 +404,8 @@ void CardRules::endBuffs(const std::function<bool(TimedBuff&)>& isOver) {
     if (!isOver(buff)) {
       lasting.push_back(buff);
     } else if (buff.blockId != -1) {
-      removeBuff(blockAt(buff.blockId), buff.type);
+      Block& block = blockAt(buff.blockId);
+      if (block.GetBuff(buff.type)) removeBuff(block, buff.type);  // else it has ended with the block's owner
     } else {
       P_GC_REMOVE_BUFF_FROM_CHAR removal;
       removal.targetPlayerID = buff.ownerId;

@@ -104,6 +104,18 @@ TEST_F(PlayingCards, BuffsChangeTollsForTheirTurns) {
   EXPECT_EQ(tollDiscountOf(2), 0);
 }
 
+TEST_F(PlayingCards, ACityThatIsTakenOverLosesItsBuffForSomeTurns) {
+  begin({marketDay});
+  own(1, 4), own(1, 5);
+  const int64_t plain = Board()[4].CurrentToll();
+  use(1, 0, marketDay, {.blockId = 1});
+  passTurns(1);
+  ASSERT_GT(Board()[4].CurrentToll(), plain);
+  takeOver(4);
+  EXPECT_EQ(Board()[4].CurrentToll(), plain) << "as players see it";
+  EXPECT_GT(Board()[5].CurrentToll(), plain);
+}
+
 TEST_F(PlayingCards, TheftLeavesSomething) {
   begin({magpie});
   infoOf(2)._playMoney = 100;

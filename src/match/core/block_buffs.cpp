@@ -73,13 +73,7 @@ bool blockBuff_control::UpdateBuff(int64_t triggerPlayerId) {
 
 void blockBuff_control::ClearBuffByOwnerChange() {
   ownerChanged();
-  removeWhere(End::ownerChanged, [](const BUFF_INFO& buff) {
-    const bool staysWhileCounting =
-        buff.buffType == BUFF_TYPE::BFT_RESERVED_GET || buff.buffType == BUFF_TYPE::BFT_RESERVED_GET_2 ||
-        buff.buffType == BUFF_TYPE::BFT_PASS_BLOCK_CURSE_CHARM || buff.buffType == BUFF_TYPE::BFT_MAGIC_CAP ||
-        buff.buffType == BUFF_TYPE::BFT_MAGIC_CAP_MAX_TOLL;
-    return !buff.isImmortal && !(staysWhileCounting && buff.remainTurnCount != 0);
-  });
+  removeWhere(End::ownerChanged, endsWithOwner);
 }
 
 void blockBuff_control::ClearBuffByTriggerBankrupt(int64_t bankruptID) {

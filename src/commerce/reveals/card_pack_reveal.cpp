@@ -37,6 +37,7 @@ class POPUP_skillcard_gacha_result : public PopupWith<CardDrawResultArg> {
   engine::Routine deal();
   void dressPack();
   void showBonusTime();
+  void tapCard(size_t card);
   engine::Routine turn(size_t card);
   void placeConfirm() const;
   void turnAll();
@@ -62,7 +63,7 @@ class POPUP_skillcard_gacha_result : public PopupWith<CardDrawResultArg> {
   Part pack_{this, "art_cam_2"}, morePacks_{this, "art_cam_2/skillcard_five_box1"},
       blue_{this, "art_cam_4/skillcard_box_blue_eff"}, gold_{this, "art_cam_4/skillcard_box_gold_eff"},
       purple_{this, "art_cam_4/skillcard_box_purple_eff"}, skipArea_{this, "skip_area"},
-      skip_{this, "btn_skip"};
+      background_{this, "background"}, hint_{this, "art_cam_3/hint"}, skip_{this, "btn_skip"};
 
   // The cards on the table; those of the next packs stay in the argument.
   std::vector<std::shared_ptr<SkillCard>> hand_;
@@ -90,6 +91,9 @@ void Pack::OnInitialized() {
   items::onTap(*confirm_, *this, [this] { OnButton_btn_confirm(); });
   items::onTap(*allView_, *this, [this] { turnAll(); });
   items::onTap(*oneMore_.button, *this, [this] { OnButton_btn_onemore(); });
+  items::onTap(*background_, *this, [this] {
+    if (hand_.size() == 1) tapCard(0);  // there is nothing else to tap
+  });
   items::onTap(*bonus_, *this, [this] { balloon_->setActive(!balloon_->active()); });
   showBonusTime();
   holdBundleNotice();
@@ -126,7 +130,7 @@ engine::Routine Pack::deal() {
   left.erase(left.begin(), last);
   overturnCard_.assign(hand_.size(), false);
   isDealt_ = false;
-  items::hide(confirm_, allView_, oneMore_.button);
+  items::hide(confirm_, allView_, oneMore_.button, hint_);
   for (const auto& slot : pivotAnis_) slot->setActive(false);
   for (size_t i = 0; i < hand_.size(); ++i) {
     engine::Object& slot = *pivotAnis_[slotOf(i)];
@@ -136,11 +140,7 @@ engine::Routine Pack::deal() {
                                "eff_skillcard_gacha_6sung"})
       slot.find(effect)->setActive(false);
     reveals::showFace(*faces_[slotOf(i)], hand_[i]);
-    items::onTap(*backs_[slotOf(i)], *this, [this, i] {
-      if (!isDealt_ || overturnCard_[i]) return;
-      SoundManager::PlayEffect("FX_Skillcard_Get1");
-      start(turn(i));
-    });
+    items::onTap(*backs_[slotOf(i)], *this, [this, i] { tapCard(i); });
   }
   dressPack();
   {
@@ -153,12 +153,19 @@ engine::Routine Pack::deal() {
   }
   isDealt_ = true;
   allView_->setActive(hand_.size() > 1);
+  hint_->setActive(true);
   placeConfirm();
   for (size_t i = 0; i < hand_.size(); ++i) {
     engine::Object& slot = *pivotAnis_[slotOf(i)];
     slot.getOrAdd<engine::ClipPlayer>().play("skillcard_gacha_skillcard_large_list_idle");
     if (const auto hint = hintOn(slot, *hand_[i])) hint->setActive(true);
   }
+}
+
+void Pack::tapCard(size_t card) {
+  if (!isDealt_ || overturnCard_[card]) return;
+  SoundManager::PlayEffect("FX_Skillcard_Get1");
+  start(turn(card));
 }
 
 engine::Routine Pack::turn(size_t card) {
@@ -188,7 +195,7 @@ void Pack::turnAll() {
 }
 
 void Pack::allTurned() {
-  allView_->setActive(false);
+  items::hide(allView_, hint_);
   if (!arg()._LstSkillCard.empty()) return;
   if (const GACHA_MALL_INFO* product = arg()._gachaInfo) {
     reveals::showBonusToasts(GACHA_MALL_INDEX_SKILLCARD, product->productID);

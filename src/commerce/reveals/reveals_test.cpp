@@ -22,6 +22,7 @@
 #include "servers/malls.h"
 #include "servers/trade.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "widgets/make.h"
@@ -245,7 +246,9 @@ TEST_F(Reveals, AFreeCardOfAVipComesInAPack) {
   gift.userItemInfo_Character[0] = {.seq = player().nextSeq(), .iteminfo_char_ID = 2, .grade = 1};
   gift.userItemInfo_goods[0] = {.seq = player().nextSeq(), .iteminfo_ID = 1, .grade = 1};
   player().send(gift);
-  tap("btn_skip"), tap("pivot_3/img_skillcard_back"), await("btn_confirm");
+  tap("btn_skip"), waitFor(text::of("reveal_tap_card")), picture("reveal_free_card");
+  tapAt({100, 400}), await("btn_confirm");  // beside it, where nothing else could be meant
+  EXPECT_FALSE(shows(text::of("reveal_tap_card")));
   EXPECT_FALSE(sees("btn_all_view") || sees("btn_one_more"));
   back();
   EXPECT_EQ(popups(), 0);

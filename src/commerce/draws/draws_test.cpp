@@ -71,7 +71,8 @@ TEST_F(Draws, AGuidedShortcutExplainsWhereItLeads) {
     go(SCENE_LOBBY);
     DirectMoveManager::Instance().StartMove(DirectMoveManager::GUIDE_SHORT_CUT, move, "", true), pass(2);
     EXPECT_TRUE(shows(text::of(told))) << move;
-    picture("guided_" + std::to_string(move)), skipGuides(), back(), pass(0.5);
+    picture("guided_" + std::to_string(move)), tapAt({640, 360}), pass(1), picture("guided_next"),
+        skipGuides(), back(), pass(0.5);
     EXPECT_FALSE(shows(text::of("guide_tap_to_go_on"))) << "another one lay behind it";
   }
 }

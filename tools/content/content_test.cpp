@@ -85,11 +85,57 @@ TEST_F(ContentTest, TheKeyOfATextMayHaveBlanks) {
 }
 
 TEST_F(ContentTest, ATextThatALessonSaysIsMissedOnceItIsGone) {
-  file("tutorials/a.json", R"([{"type": "SHOW_DIALOGUE", "args": ["hello"]}])");
-  file("text/en/a.txt", "hello = Hello!\n");
+  for (const char* phase : {
+           R"("SHOW_DIALOGUE", "args": ["hello"])",
+           R"("SHOW_DIALOGUE", "args": ["enemy", "NORMAL", "hello"])",
+           R"("SHOW_DIALOGUE_FLIP", "args": ["hello"])",
+           R"("SHOW_DIALOGUE_GUIDE", "args": ["hello"])",
+           R"("SHOW_DIALOGUE_AD", "args": ["0", "hello"])",
+           R"("GUIDE_TUTORIAL", "args": ["TOAST", "hello"])",
+           R"("MISSION_START", "args": ["1", "hello", "200"])",
+           R"("MISSION_COMPLETE", "args": ["2", "hello", "200"])",
+       }) {
+    file("tutorials/a.json", "[{\"type\": " + std::string(phase) + "}]");
+    file("text/en/a.txt", "hello = Hello!\n");
+    EXPECT_THAT(build(), ElementsAre()) << phase;
+    file("text/en/a.txt", "enemy = Tutor\n200 = Money\n");
+    EXPECT_THAT(build(), ElementsAre(StartsWith("content/tutorials/a.json: nobody has written the text")))
+        << phase;
+  }
+}
+
+TEST_F(ContentTest, AVoiceServesForKoreanUnlessThatHasItsOwn) {
+  const std::string phrase = "Voice_Emotion_hello";
+  const auto sound = [&](const std::string& name) { return readText(top / "data" / (name + ".ogg")); };
+  file("sound/manners/cat.txt", "raise 12\n");
+  file("sound/Sound_en/" + phrase + ".txt", "instrument a sine\na: c4\n");
   EXPECT_THAT(build(), ElementsAre());
-  file("text/en/a.txt", "goodbye = Bye!\n");
-  EXPECT_THAT(build(), ElementsAre(StartsWith("content/tutorials/a.json: nobody has written the text")));
+  for (const std::string& name : {phrase, phrase + "_cat"})
+    EXPECT_EQ(sound("Sound_local/" + name), sound("Sound_en/" + name));
+
+  file("sound/Sound_local/" + phrase + ".txt", "instrument a sine\na: c4 e4 g4 c5 e5 g5\n");
+  int made = 0;
+  EXPECT_THAT(build(&made), ElementsAre());
+  EXPECT_EQ(made, 2) << "the others are what they were";
+  for (const std::string& name : {phrase, phrase + "_cat"})
+    EXPECT_NE(sound("Sound_local/" + name), sound("Sound_en/" + name));
+}
+
+TEST_F(ContentTest, AScoreIsPlayedAnewWhenWhatItSharesChanges) {
+  file("sound/shared/sea.txt", "instrument wave sine\n");
+  file("sound/Sound/a.txt", "with  sea\nwave: c4\n");
+  EXPECT_THAT(build(), ElementsAre());
+  file("sound/shared/sea.txt", "instrument wave square\n");
+  int made = 0;
+  EXPECT_THAT(build(&made), ElementsAre());
+  EXPECT_EQ(made, 1);
+}
+
+TEST(Csv, OnlyALineThatBeginsWithTheSignIsANote) {
+  const auto lines = parseCsv("# 1,\"\n\"#1\",\"a\n#b\"\n\n# end", "a.csv");
+  ASSERT_EQ(lines.size(), 1u);
+  EXPECT_EQ(lines[0].number, 2);
+  EXPECT_THAT(lines[0].cells, ElementsAre("#1", "a\n#b"));
 }
 
 TEST_F(ContentTest, WhatTakesLongIsTakenFromAnotherBuild) {
@@ -136,7 +182,7 @@ TEST_F(ContentTest, ProblemsNameFileLineAndReasonUntilTheyAreMended) {
             "content/ui/topic/A.xml:2: clip c finds no object \"x\""},
            {"ui/topic/A.xml", "<object>\n<label path='x' text=\"@nobody\"/></object>",
             "content/ui/topic/A.xml:2: there is no text \"nobody\""},
-           {"clips/Effect/anim/a.xml", "<clip><event/></clip>", "content/clips/Effect/anim/a.xml:1: "},
+           {"clips/Effect/anim/a.xml", "<clip>\n<event/></clip>", "content/clips/Effect/anim/a.xml:2: "},
        }) {
     file(path, text);
     for (int round = 0; round < 2; ++round) EXPECT_THAT(build(), ElementsAre(StartsWith(problem))) << text;

@@ -12,11 +12,13 @@ std::vector<CsvLine> parseCsv(const std::string& text, const std::string& name) 
   int line = 1, start = 1;
   const auto endRow = [&] {
     row.push_back(std::exchange(cell, {}));
-    const bool empty = row.size() == 1 && row[0].empty();
-    if (!empty && !row[0].starts_with('#')) rows.push_back({start, row});
+    if (row.size() > 1 || !row[0].empty()) rows.push_back({start, row});
     row.clear();
   };
   for (size_t i = 0; i < text.size(); ++i) {
+    const bool beginsLine = !quoted && (i == 0 || text[i - 1] == '\n');
+    if (beginsLine && text[i] == '#') i = text.find('\n', i);
+    if (i == text.npos) break;
     const char c = text[i];
     if (c == '\n') ++line;
     if (quoted) {

@@ -12,9 +12,16 @@ namespace {
 
 using Keys = std::set<std::string, std::less<>>;
 
+// The place of the text's key among the arguments of a phase. None if it says nothing.
+std::optional<size_t> placeOfText(std::string_view type, const boost::json::array& args) {
+  if (type == "SHOW_DIALOGUE" && args.size() > 1) return 2;  // in the match, after who speaks and the face
+  if (type.starts_with("SHOW_DIALOGUE") && type != "SHOW_DIALOGUE_AD") return 0;
+  const bool isToast = type == "GUIDE_TUTORIAL" && !args.empty() && args[0] == "TOAST";
+  if (isToast || type == "SHOW_DIALOGUE_AD" || type.starts_with("MISSION_")) return 1;
+  return {};
+}
+
 void check(const Output& output, const fs::path& file, const std::string& json, const Keys& keys) {
-  static const std::set<std::string, std::less<>> speaking{"SHOW_DIALOGUE", "SHOW_DIALOGUE_FLIP",
-                                                           "SHOW_DIALOGUE_GUIDE", "MISSION_START"};
   boost::system::error_code error;
   const boost::json::value lesson = boost::json::parse(json, error);
   if (error) throw Problem(output.shortName(file) + ": " + error.message());
@@ -24,13 +31,11 @@ void check(const Output& output, const fs::path& file, const std::string& json, 
     if (type == nullptr || !type->is_string())
       throw Problem(output.shortName(file) + ": a phase has no type: " + serialize(phase));
     const auto* args = phase.get_object().if_contains("args");
-    if (!speaking.contains(std::string_view(type->get_string())) || args == nullptr || !args->is_array())
-      continue;
-    const auto& words = args->get_array();
-    const bool isKnown = words.empty() || std::ranges::any_of(words, [&](const auto& one) {
-                           return one.is_string() && keys.contains(std::string_view(one.get_string()));
-                         });
-    if (!isKnown)
+    if (args == nullptr || !args->is_array() || args->get_array().empty()) continue;
+    const auto place = placeOfText(type->get_string(), args->get_array());
+    if (!place) continue;
+    const auto* key = args->get_array().if_contains(*place);
+    if (key == nullptr || !key->is_string() || !keys.contains(std::string_view(key->get_string())))
       throw Problem(output.shortName(file) + ": nobody has written the text of " + serialize(phase));
   }
 }

@@ -2,13 +2,15 @@
 // changed, or the sources of this compiler; what nothing makes any more is removed.
 #pragma once
 
+#include <algorithm>
 #include <atomic>
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <mutex>
 #include <set>
-#include <span>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <thread>

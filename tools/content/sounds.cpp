@@ -1,5 +1,7 @@
 // "content/sound/<path>.txt" become "<path>.ogg": "Sound/FX_Btn_Roll", "Sound_en/Voice_...". What scores
 // share stands in "shared/", and "manners/" tells how each character says the phrases "Voice_Emotion_...".
+#include <sstream>
+
 #include "content/output.h"
 #include "synth/synth.h"
 
@@ -27,12 +29,11 @@ class Scores {
  private:
   void make(const fs::path& file, const fs::path& path, const std::string& score,
             const std::string& manner) const {
-    // The voices speak no language, so they serve for Korean as well, unless that has its own.
+    // The voices speak no language, so they serve for Korean as well, unless that has a score of its own.
     std::vector<std::string> made{path.string() + ".ogg"};
-    const fs::path korean = "Sound_local" / path.filename();
     if (path.parent_path() == "Sound_en" &&
-        !fs::exists(output_.source / "sound" / (korean.string() + ".txt")))
-      made.push_back(korean.string() + ".ogg");
+        !fs::exists(output_.source / "sound/Sound_local" / file.filename()))
+      made.push_back("Sound_local/" + path.filename().string() + ".ogg");
     const auto shared = [&](std::string_view name) {
       const auto found = shared_.find(name);
       const std::string text = found == shared_.end() ? "" : found->second;
@@ -47,8 +48,12 @@ class Scores {
 
   std::string withShared(const std::string& score) const {
     std::string all = score;
-    for (const auto& [name, text] : shared_)
-      if (score.find("with " + name) != score.npos) all += text;
+    std::istringstream lines(score);
+    for (std::string line, first, name; std::getline(lines, line);) {
+      std::istringstream words(line);
+      if (!(words >> first >> name) || first != "with") continue;
+      if (const auto found = shared_.find(name); found != shared_.end()) all += found->second;
+    }
     return all;
   }
 

@@ -1,4 +1,5 @@
-// "content/ui/<topic>/<path>.xml" become "Prefab/<path>.xml", "content/clips/<path>.xml" "Clip/<path>.xml".
+// "content/ui/<topic>/<path>.xml" become "Prefab/<path>.xml". A topic with a capital is part of the path
+// ("ui/Dice/DICE_red.xml" becomes "Dice/DICE_red.xml"), and so it is below "content/clips/".
 // Each is opened once here, so that a mistake ends the build.
 #include <boost/algorithm/string/join.hpp>
 
@@ -6,6 +7,7 @@
 #include "engine/assets.h"
 #include "engine/clip.h"
 #include "engine/template.h"
+#include "engine/text_error.h"
 #include "engine/world.h"
 
 namespace content {
@@ -75,8 +77,8 @@ std::vector<std::string> problemsOf(const Files& files, const std::set<std::stri
     if (file.isClip) {
       try {
         engine::Clip::parse(file.text);
-      } catch (const std::invalid_argument& error) {
-        problems.push_back(file.source + ":1: " + error.what());
+      } catch (const engine::TextError& error) {
+        problems.push_back(file.source + ':' + std::to_string(error.line) + ": " + error.what());
       }
       continue;
     }

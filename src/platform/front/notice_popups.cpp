@@ -123,14 +123,13 @@ class POPUP_common_popup_notifications : public PopupWith<ImageNoticeArg> {
 const Popup<POPUP_common_popup_notifications> images{"POPUP_common_popup_notifications"};
 
 // Its message is a JSON object of texts by language. Only those on the notice's list get past it; the others
-// may read more, or close it and try again later.
+// may read more, or leave the game by the back key.
 class POPUP_popup_urgent_notice : public POPUP_Base {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     MLog::Log("UrgentNoticePopup - JSON Contents:" + _PopupInfo.message);
     lblMessage_->setText(message());
-    close_->clicked.set([this] { Cancel(); });
     ok_->clicked.set([this] {
       if (IsPassUser())
         Accept();
@@ -155,7 +154,7 @@ class POPUP_popup_urgent_notice : public POPUP_Base {
   }
 
   Bound<Label> lblMessage_{this, "Anchor/lblMessage"}, lblOk_{this, "Anchor/btn_ok/label"};
-  Bound<Button> ok_{this, "Anchor/btn_ok"}, close_{this, "btn_close"};
+  Bound<Button> ok_{this, "Anchor/btn_ok"};
 };
 const Popup<POPUP_popup_urgent_notice> urgent{"POPUP_popup_urgent_notice"};
 

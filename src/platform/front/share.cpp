@@ -113,11 +113,11 @@ void ShareController::Share(Ref<Object> logo, ShareType srType, Ref<Object> indi
 }
 
 void ShareController::begin(Ref<Object> logo, ShareType kind, int32_t rewardType, Ref<Object> indicator) {
-  if (isSaving_ || std::exchange(isProcessing_, true)) return;
+  if (Processing() || !saving_.done()) return;
   goPopup_ = indicator;
   rewardType_ = rewardType;
   shareType_ = kind;
-  start(ShareScreenshot(logo));
+  taking_ = start(ShareScreenshot(logo));
 }
 
 engine::Routine ShareController::ShareScreenshot(Ref<Object> logo) {
@@ -129,7 +129,6 @@ engine::Routine ShareController::ShareScreenshot(Ref<Object> logo) {
   PopupManager::ShowPopupEx({.popupType = PopupType::SCREENSHOT, .arg = shot});
   co_await engine::seconds(1);
   if (logo) logo->setActive(false);
-  isProcessing_ = false;
 }
 
 std::string ShareController::title() const {
@@ -143,14 +142,12 @@ void shareScreen() { ShareController::instance().Share({}, ShareController::Shar
 
 void ShareController::SendShare(const engine::TexturePtr& tx) {
   if (!tx) return;
-  isSaving_ = true;
   NetworkProcess::Send_CG_DELAYED_PINGPONG();
-  start(SaveAndShare(tx->picture()));
+  saving_ = start(SaveAndShare(tx->picture()));
 }
 
 engine::Routine ShareController::SaveAndShare(engine::Picture picture) {
   const auto png = co_await engine::beside([picture = std::move(picture)] { return picture.encodePng(); });
-  isSaving_ = false;
   const std::string path = engine::files::persistentData() + "/" + pictureName();
   if (std::string problem; !engine::files::write(path, png, &problem)) {
     MLog::LogWarning("The picture was not saved: " + problem);

@@ -38,7 +38,7 @@ class ShareController : public engine::Component {
   void Share(engine::Ref<engine::Object> logo, int32_t type, engine::Ref<engine::Object> indicator);
   void Share(engine::Ref<engine::Object> logo, ShareType srType, engine::Ref<engine::Object> indicator);
   void SendShare(const engine::TexturePtr& tx);  // the player has agreed
-  bool Processing() const { return isProcessing_; }
+  bool Processing() const { return !taking_.done(); }
 
  private:
   void begin(engine::Ref<engine::Object> logo, ShareType kind, int32_t rewardType,
@@ -48,7 +48,7 @@ class ShareController : public engine::Component {
   std::string title() const;
   void RequestReward();
 
-  bool isProcessing_ = false, isSaving_ = false;
+  engine::RoutineHandle taking_, saving_;  // the picture; an error ends them as well
   engine::Ref<engine::Object> goPopup_;
   int32_t rewardType_ = SNS_REWARD_TYPE::SNS_REWARD_TYPE_END;
   ShareType shareType_ = ShareType::END;

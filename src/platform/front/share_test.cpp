@@ -47,6 +47,19 @@ TEST_F(Front, ASharedPictureIsSavedAndRewardedOnce) {
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
 }
 
+TEST_F(Front, SharingGoesOnAfterAPictureThatFailed) {
+  const auto share = [this] {
+    ShareController::instance().Share({}, SNS_REWARD_TYPE::SNS_REWARD_BATTLE_RESULT, {});
+    pass(1.5);
+    return popups();
+  };
+  expectError("no window");
+  engine::Screen::setCapture([]() -> engine::Picture { throw std::runtime_error("no window"); });
+  EXPECT_EQ(share(), 0);
+  engine::Screen::setCapture({});
+  EXPECT_EQ(share(), 1);
+}
+
 TEST_F(Front, SharingForAFreeChargeFillsTheWallet) {
   desktop::replace("System.shareFile", desktop::returns(true));
   servers().replace([](servers::Connection& connection, const P_CG_USE_FREE_CHARGE&) {

@@ -113,6 +113,7 @@ TEST_F(Title, WhoPlaysOnAnotherDeviceLogsInOnlyByATap) {
 }
 
 TEST_F(Title, MaintenanceLetsOnlyThoseOnItsListPass) {
+  std::string own;  // who has signed in; the notice with the flag comes before that
   for (const int flag : {1, 0}) {
     maintenance(flag);
     tap("Play"), waitFor("We are back at noon."), picture("title_maintenance");
@@ -121,10 +122,14 @@ TEST_F(Title, MaintenanceLetsOnlyThoseOnItsListPass) {
     tap("Details");
     EXPECT_THAT(desktop::heard("System.openURL").at(0).text(0), testing::EndsWith("/notices"));
     EXPECT_EQ(popups(), 1);
-    tap("btn_close");
+    EXPECT_FALSE(sees("btn_close"));
+    back(), pass(0.5), picture("title_maintenance_leaving");
+    EXPECT_EQ(popups(), 2) << "the question whether to leave the game";
     EXPECT_TRUE(servers().heard(loginPath).empty());
+    own = std::to_string(global().account_Seq);
+    restart(), toTitle();
   }
-  maintenance(0, "7," + std::to_string(global().account_Seq));
+  maintenance(0, "7," + own);
   tap("Play"), tap("OK"), arrive();
 }
 
@@ -132,7 +137,8 @@ TEST_F(Title, TheLoginWorksOnceTheMaintenanceIsOver) {
   constexpr int32_t noMaintenance = -700;
   for (const desktop::Reply& none : {desktop::success(), desktop::failure(noMaintenance)}) {
     maintenance(1);
-    tap("Play"), waitFor("We are back at noon."), tap("btn_close");
+    TesslyController::instance().GetUrgentNotice(), pass(0.1);
+    EXPECT_TRUE(Brevant::TesslyNotice::Instance().urgentNotice);
     desktop::replace("CommonPlugin.RequestMaintenanceInfo", none);
     TesslyController::instance().GetUrgentNotice(), pass(0.1);
     EXPECT_FALSE(Brevant::TesslyNotice::Instance().urgentNotice);
@@ -231,10 +237,8 @@ TEST_F(Title, ASignInThatMeetsAMaintenanceShowsItsNotice) {
   maintenance(0);
   desktop::replace("CommonPlugin.GetMaintenanceInfo", desktop::returns(R"({"info":{"idx":1}})"));
   desktop::replace("AuthPlugin.LoginWithType", desktop::failure(-517));
-  tap("Play"), waitFor("We are back at noon."), tap("btn_close");
-  EXPECT_EQ(popups(), 0);
-  desktop::restore();
-  play();
+  tap("Play"), waitFor("We are back at noon.");
+  EXPECT_EQ(popups(), 1);
 }
 
 TEST_F(Title, TheSignInsOfOtherStoresEndWhateverTheAnswer) {

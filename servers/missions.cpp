@@ -214,8 +214,9 @@ boost::json::array sold() {
 // Who may not claim such missions is shown those of this class.
 constexpr int32_t bestClass = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS;
 
-bool isForMember(const MissionInfo& one, const USER_MEMBERSHIP_INFO& own) {
-  const bool mayClaim = own.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::MISSION) != nullptr;
+bool isForMember(const MissionInfo& one, Player& player) {
+  const USER_MEMBERSHIP_INFO& own = membershipOf(player);
+  const bool mayClaim = benefitOf(player, Define::MEMBERSHIP_BENEFITS_TYPE::MISSION) != nullptr;
   return one.membershipGroup == own.groupID && one.classType == (mayClaim ? own.classType : bestClass);
 }
 
@@ -304,7 +305,7 @@ bool isOpen(Player& player, const MissionInfo& one) {
     case Type::MT_PERIOD_WEEKS_SUB:
       return false;
     case Type::MT_MEMBERSHIP:
-      return isForMember(one, membershipOf(player));
+      return isForMember(one, player);
     case Type::MT_CONTENTS:
       return player.kind == AccountKind::newPlayer;
     case Type::MT_PURCHASE_MAIN:

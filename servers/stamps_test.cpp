@@ -5,8 +5,11 @@
 #include <boost/json/parse.hpp>
 
 #include "data/tables/data_manager.h"
+#include "net/messages/missions.h"
 #include "servers/answer.h"
+#include "servers/missions.h"
 #include "servers/servers.h"
+#include "servers/test_client.h"
 #include "servers/web.h"
 
 namespace servers {
@@ -17,8 +20,8 @@ void buyDiamonds(Player& player) {  // for five dollars
   const auto ask = [&](const std::string& path, const std::string& fields) {
     return WebAnswer::all().at(path)(WebRequest(player.servers, {.target = path + "?" + fields})).body;
   };
-  const auto bought = boost::json::parse(
-      ask("/pay/stand-in/buy", "userkey=" + key + "&product_id=pavlek.diamonds.270"));
+  const auto bought =
+      boost::json::parse(ask("/pay/stand-in/buy", "userkey=" + key + "&product_id=pavlek.diamonds.270"));
   ask("/billing/GiveMeInAppItem",
       "userKey=" + key + "&paymentKey=" + std::string(bought.at("payment_key").as_string()));
 }
@@ -36,6 +39,21 @@ TEST(MembershipServer, PurchasesDecideOnTheNextMonthsClass) {
     EXPECT_EQ(membershipOf(ann).classType, kind == AccountKind::sample ? silver : bronze);
     EXPECT_EQ(membershipOf(ann).accumulatePoint, 0);
   }
+}
+
+TEST(MembershipServer, AMembersMissionsCountForTheirOwnClass) {
+  DataManager::get().LoadData();
+  Servers servers({.account = AccountKind::sample});
+  TestClient client(servers);
+  Player& ann = client.logIn("ann");
+  countMission(ann, Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN);
+  std::vector<int64_t> begun;
+  while (const auto news = client.next())
+    if (const auto* told = dynamic_cast<const P_GC_INSERT_USER_MISSION*>(news.get()))
+      if (told->userMissionInfo.mission_type == Define::USER_MISSION_TYPE::MT_MEMBERSHIP)
+        begun.push_back(told->userMissionInfo.mission_seq);
+  const int64_t first = membershipOf(ann).groupID * 100 + membershipOf(ann).classType * 10 + 1;
+  EXPECT_EQ(begun, (std::vector<int64_t>{first, first + 1}));
 }
 
 }  // namespace

@@ -90,8 +90,8 @@ const Answer testMatch{[](Player& player, const P_CG_TESTMODE_MATCH& request) {
 
 // --- decks by map
 
-// A map for which the player has chosen the second or third deck is played with it. The first deck stands for
-// the one in use, because it is also the one of maps that were never changed.
+// A map for which the player has chosen the second or third deck is played with it. The first one, which the
+// client calls the usual, stands for the deck in use: it is also the one of maps that were never changed.
 USER_EQUIP_INFO equipmentOn(Player& player, int32_t mapID) {
   USER_EQUIP_INFO equip = player.equip;
   const auto row = std::ranges::find(equip.mapPresetInfo, mapID, [](const auto& one) { return one[0]; });

@@ -5,9 +5,9 @@
 //   marksChanged()();                                  // after a reply has changed it
 //
 //   dot->setActive(isMarked(Mark::friends));           // lit when any of its sources is; dark without one
+//   listen(marksChanged(), &Menu::refreshMarks);
 //
 // A mark is a red dot while something can be taken, and a yellow flag while all of its lit sources are only new.
-//   listen(marksChanged(), &Menu::refreshMarks);
 #pragma once
 
 #include <cstdint>

@@ -104,16 +104,16 @@ TEST_F(PlayingCards, BuffsChangeTollsForTheirTurns) {
   EXPECT_EQ(tollDiscountOf(2), 0);
 }
 
-TEST_F(PlayingCards, ACityThatIsTakenOverLosesItsBuffForSomeTurns) {
+TEST_F(PlayingCards, ACityKeepsItsBuffWithANewOwnerAndLosesItWithout) {
   begin({marketDay});
   own(1, 4), own(1, 5);
   const int64_t plain = Board()[4].CurrentToll();
   use(1, 0, marketDay, {.blockId = 1});
   passTurns(1);
-  ASSERT_GT(Board()[4].CurrentToll(), plain);
   takeOver(4);
-  EXPECT_EQ(Board()[4].CurrentToll(), plain) << "as players see it";
-  EXPECT_GT(Board()[5].CurrentToll(), plain);
+  EXPECT_GT(Board()[4].CurrentToll(), plain) << "as players see it";
+  blockAt(4).Abandon(), blockAt(4).SetOwner(1), blockAt(4).SetGrade(1);
+  EXPECT_EQ(Board()[4].CurrentToll(), plain);
 }
 
 TEST_F(PlayingCards, TheftLeavesSomething) {

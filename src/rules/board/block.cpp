@@ -16,7 +16,6 @@ int32_t Block::SetId(int32_t id) {
 
 void Block::SetOwner(int64_t id) {
   if (owner_ == -1) grade_ = 0;
-  if (owner_ != -1 && owner_ != id) std::erase_if(attachedBuffInfoList_, endsWithOwner);
   owner_ = id;
   ghostGrade_ = 0;
 }

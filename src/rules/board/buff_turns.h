@@ -13,8 +13,8 @@ inline void passTurnOf(int64_t playerId, std::vector<BUFF_INFO>& buffs) {
     if (buff.triggerPlayerId == playerId && buff.remainTurnCount > 0) --buff.remainTurnCount;
 }
 
-// Whether a buff ends when its block changes hands or is left. Players see the tolls by this, and the server
-// charges them by it.
+// Whether a buff ends when its block is left by its owner. It stays on one that is taken over. Players see the
+// tolls by this, and the server charges them by it.
 inline bool endsWithOwner(const BUFF_INFO& buff) {
   const bool staysWhileCounting =
       buff.buffType == BUFF_TYPE::BFT_RESERVED_GET || buff.buffType == BUFF_TYPE::BFT_RESERVED_GET_2 ||

@@ -367,7 +367,12 @@ int Object::broadcast(std::string_view method, const Argument& argument) {
 void Object::end() {
   for (const auto& component : handlesOf(components_))
     if (component) component->destroyNow();
-  while (!children_.empty()) children_.back()->destroyNow();
+  // A child that is dying already leaves by itself: it was one of its hooks that destroyed this object.
+  const auto last = [this] {
+    return std::ranges::find_if(children_.rbegin(), children_.rend(),
+                                [](const auto& child) { return !child->dying_; });
+  };
+  for (auto child = last(); child != children_.rend(); child = last()) (*child)->destroyNow();
   expire();
 }
 

@@ -110,6 +110,21 @@ TEST_F(WorldTest, HandlesOfTheDestroyedTestAsNoneAndThrowWhenUsed) {
   EXPECT_THROW(ref->name(), NoneError);
 }
 
+TEST_F(WorldTest, AHookMayDestroyWhatItsObjectStandsIn) {
+  struct Last : Component {
+    void disabled() override { object().parent()->destroyNow(); }
+  };
+  Object& child = Object::create("child", &object);
+  Object::create("sibling", &object).add<Recorder>().said = &said;
+  child.add<Last>();
+  const Ref<Object> outer(object), inner(child);
+  child.destroyNow();
+  EXPECT_FALSE(outer || inner);
+  EXPECT_THAT(take(), ElementsAre("disabled", "disabled", "destroyed", "destroyed"));
+  world.frame(0.1);
+  EXPECT_THAT(take(), ElementsAre());
+}
+
 TEST_F(WorldTest, ACopyRefersToItsOwnParts) {
   Object& child = Object::create("child", &object);
   recorder.label = "text";

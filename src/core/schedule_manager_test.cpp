@@ -39,10 +39,13 @@ TEST_F(ScheduleManagerTest, SchedulesWaitForTheirCondition) {
   pass(2);
   EXPECT_EQ(done, 2);
 
-  // An action may ask for the next round itself.
+  // While the action runs, its schedule has not ended, so the next round can only be asked for afterwards.
   schedules.AddOrUpdate({"again", [] { return false; }, [&] { ++done, schedules.Run("again"); }});
   schedules.Run("again");
+  pass(2);
   EXPECT_EQ(done, 3);
+  schedules.Run("again");
+  EXPECT_EQ(done, 4);
 }
 
 }  // namespace

@@ -16,10 +16,11 @@ TEST(Random, RangesIncludeWhatTheyShould) {
   const int first = random::range(0, 1000000);
   random::seed(7);
   EXPECT_EQ(random::range(0, 1000000), first);
-  for (int i = 0; i < 1000; ++i) {
-    const float value = random::range(2.f, 3.f);
-    EXPECT_TRUE(value >= 2 && value <= 3) << value;
-  }
+  std::vector<float> values(1000);
+  for (float& value : values) value = random::range(2.f, 3.f);
+  const auto [least, most] = std::ranges::minmax(values);
+  EXPECT_TRUE(least >= 2 && least < 2.01f) << least;
+  EXPECT_TRUE(most > 2.99f && most <= 3) << most;
 }
 
 }  // namespace

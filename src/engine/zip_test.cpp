@@ -6,7 +6,7 @@
 
 namespace engine {
 
-TEST(Zips, ThatLieAboutASizeGiveNothing) {
+TEST(Zips, ThatLieAboutAFileGiveNothing) {
   const std::vector<Zip::File> files{{"a.txt", std::string(5000, 'a')}};
   const std::string honest = Zip::pack(files);
   ASSERT_TRUE(Zip::open(honest)->isWhole());
@@ -17,6 +17,10 @@ TEST(Zips, ThatLieAboutASizeGiveNothing) {
     const auto zip = Zip::open(lying);
     EXPECT_FALSE(zip && zip->isWhole()) << size;
   }
+  std::string damaged = honest;
+  ++damaged[14], ++damaged[damaged.rfind("PK\1\2") + 16];  // the check sums
+  const auto zip = Zip::open(damaged);
+  EXPECT_FALSE(zip && zip->isWhole());
 }
 
 }  // namespace engine

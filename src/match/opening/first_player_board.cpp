@@ -146,6 +146,9 @@ void popup_choose_first_player::SettingData() {
     showCharacter(panel);
     showOrder(panel, player.OrderNum);
     if (isOwn) showTicket(panel);
+    // A guild's partners stand below its name, others may stand on different sides.
+    const bool isPartner = !isOwn && main().IsOnMySide(player.PlayerID());
+    showPart(panel.face, "partner", isPartner && !Type::IsGuildMatch(playType()));
     if (Type::IsPlayNationalWar(playType())) {
       const int32_t ownNation = InterleagueManager::instance()._myNationGroup;
       const int32_t otherNation = ownNation == war_group::A ? war_group::B : war_group::A;

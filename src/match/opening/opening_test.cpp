@@ -104,6 +104,18 @@ TEST_F(Introduction, TwoNationsMeet) {
   expectToEnd();
 }
 
+TEST_F(Introduction, NamesThePartnerWhereverTheyStand) {
+  const auto isPartner = [this](int64_t id) {
+    const std::string panel = "HUD_0" + std::to_string(stage().GetHUDIndex(id) + 1);
+    return shown(board)->findDeep(panel)->findDeep("partner")->active();
+  };
+  open(PLAY_TYPE_FREE_TEAM_4, "userHardcore=0,1,0,0\nseat 2 guildName=Rollers");
+  for (const auto& [id, expected] : {std::pair(1, false), {2, true}, {3, false}, {4, false}})
+    EXPECT_EQ(isPartner(id), expected) << id;
+  picture("opening_10_partner");
+  expectToEnd();
+}
+
 TEST_F(Introduction, GuildsFaceEachOther) {
   open(PLAY_TYPE_GRADE_TEAM_4_GUILD_MAJOR,
        "me=4\nseat 1 guildName=Rollers\nseat 2 guildName=Rollers\nseat 3 guildName=Doubles\nseat 4 "

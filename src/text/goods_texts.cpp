@@ -13,7 +13,10 @@
 #include "data/tables/goods_changes.h"
 #include "engine/log.h"
 #include "text/change_texts.h"
+#include "text/format.h"
+#include "text/goods_short_text.h"
 #include "text/money_texts.h"
+#include "text/text_of.h"
 
 namespace {
 
@@ -66,6 +69,17 @@ const GOODS_TRANSCEND_ABILITY* transcendAbility(int32_t id) {
   const auto* row = tables()._goodsTranscendAbilityMap.find(id);
   if (!row) engine::logWarning("GOODS_TRANSCEND_ABILITY_TABLE NULL");
   return row;
+}
+
+int32_t raisedBy(const GOODS_TRANSCEND_ABILITY* ability, int32_t type) {
+  return ability && ability->ability_type == type ? ability->ability_value1 : 0;
+}
+
+// The second of a level's values.
+int32_t strengthOf(const std::vector<std::string_view>& values, const GOODS_TRANSCEND_ABILITY* ability,
+                   const EVENT_GOODS_STAT_BUFF_INFO* event) {
+  return raisedBy(ability, 2) + (event ? event->activeValue : 0) +
+         (values.size() > 1 ? number(values[1]) : 0);
 }
 
 // Fills the text for goods with so many values, of which the first two were calculated. `extra` stands behind
@@ -127,22 +141,25 @@ std::string GoodsTexts::GetGoodsDesc(const GoodsDesc& goods) const {
       tables().GetGoodsEventStatBuff(goods.itemInfoID, starsOfGrade(row->grade),
                                      goods.checkHologramTime == -1 ? now : goods.checkHologramTime);
   const auto* ability = tables()._goodsTranscendAbilityMap.find(goods.transcendAbilityID);
-  const auto raisedByAbility = [&](int32_t type) {
-    return ability && ability->ability_type == type ? ability->ability_value1 : 0;
-  };
   const auto values = valuesOf(row->rate, goods.level);
   const int32_t first =
       goods.mapAbilityValue + goods.masteryAbilityGoodsActiveRateIncreaseValue + goods.playInfoGoodsRate +
-      (event ? event->activeRate : 0) + transcendIncrease(goods.transcendGrade) + raisedByAbility(1) +
+      (event ? event->activeRate : 0) + transcendIncrease(goods.transcendGrade) + raisedBy(ability, 1) +
       (values.empty() ? 0 : number(values[0])) - goods.masteryAbilityGoodsActiveRateDecreaseValue;
-  const int32_t second =
-      raisedByAbility(2) + (event ? event->activeValue : 0) + (values.size() > 1 ? number(values[1]) : 0);
+  const int32_t second = strengthOf(values, ability, event);
 
   std::string text = describe(*this, key, first, second, values, extra);
   markChanges(text, first, goods);
   text += secondEffect(*this, goods);
   if (event && !event->desc.empty() && event->desc != "-1") text += '\n' + GetString(event->desc);
   return text;
+}
+
+std::string goodsShortText(const ITEM_GOODS& row, int32_t level, int32_t transcendAbilityID) {
+  return text::of(
+      row.shortDesc.view(),
+      strengthOf(valuesOf(row.rate, level), tables()._goodsTranscendAbilityMap.find(transcendAbilityID),
+                 tables().GetGoodsEventStatBuff(row.itemInfoID, starsOfGrade(row.grade), now())));
 }
 
 std::string GoodsTexts::GetGoodsMaxInfo(int32_t itemInfoID, int32_t level, int32_t transcendGrade,

@@ -4,7 +4,10 @@
 
 #include "core/time_manager.h"
 #include "data/records/match_player.h"
+#include "data/records/rows_goods.h"
+#include "data/tables/data_manager.h"
 #include "data/tables/test_tables.h"
+#include "text/goods_short_text.h"
 #include "text/test_texts.h"
 
 namespace {
@@ -62,6 +65,15 @@ TEST_F(GoodsTextsTest, WhatGoodsDo) {
       {{.itemInfoID = 99}, ""},
   };
   for (const auto& [goods, text] : cases) EXPECT_EQ(strings().GetGoodsDesc(goods), text) << goods.itemInfoID;
+}
+
+TEST_F(GoodsTextsTest, AShortTextTellsTheStrengthOfTheLevel) {
+  ITEM_GOODS row = *DataManager::get()._itemGoodsMap.find(2);
+  row.shortDesc = "first";
+  EXPECT_EQ(goodsShortText(row, 2, 0), "5% first");
+  EXPECT_EQ(goodsShortText(row, 2, 2), "12% first");
+  row.shortDesc = "expired";
+  EXPECT_EQ(goodsShortText(row, 2, 0), "Gone");
 }
 
 TEST_F(GoodsTextsTest, MoreLinesOfASecondEffectAndAnEvent) {

@@ -5,6 +5,7 @@
 #include "items/owned/equipping.h"
 #include "items/wallet_checks.h"
 #include "net/messages/owned_items.h"
+#include "text/goods_short_text.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -35,7 +36,8 @@ void GoodsEquipSlot::show(int slot) {
   if (!goods) return;
   showGoodsAt(*icon_, goods).SetEquip(false);
   if (name_) name_->setText(goods->_name());
-  if (description_) description_->setText(text::of(goods->_itemGoods()->shortDesc.view()));
+  if (description_)
+    description_->setText(goodsShortText(*goods->_itemGoods(), goods->_level(), goods->_transcendAbility()));
 }
 
 void GoodsEquipSlot::SetRestrict(bool isRestrict) {

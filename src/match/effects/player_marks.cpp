@@ -8,11 +8,11 @@
 #include "match/buffs/character_buff_effects.h"
 #include "match/buffs/effect_paths.h"
 #include "match/core/match_views.h"
+#include "match/goods/goods_items.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
-#include "text/string_manager.h"
+#include "text/text_of.h"
 #include "ui/awaited_motions.h"
-#include "widgets/label.h"
 
 using engine::Object;
 using engine::Ref;
@@ -100,9 +100,8 @@ Routine PlayerMarks::StartStealBlockBuffEffect(int64_t playerID) {
 Routine PlayerMarks::ShowCharSpecialAbility(int64_t playerID, const ITEM_GOODS& goods) {
   const auto hud = stage_->GetHUD(playerID);
   if (const auto banner = hud ? hud->find("CharacterSpecialAbilityAlert") : nullptr) {
-    for (const auto& [part, key] : {std::pair{"Name", goods.name.view()}, {"Desc", goods.shortDesc.view()}})
-      if (const auto label = banner->find(part))
-        label->get<widget::Label>()->setText(strings().GetString(key));
+    writePart(banner, "Name", text::of(goods.name.view()));
+    writePart(banner, "Desc", shortTextOf(stage_->main().ExpectPlayer(playerID), goods));
     banner->setActive(true);
     co_await util::WaitAnimation(banner, "ingame_char_skill_in");
     co_await util::WaitAnimation(banner, "ingame_char_skill_out");

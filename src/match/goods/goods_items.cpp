@@ -3,7 +3,7 @@
 #include "data/records/match_player.h"
 #include "match/board/stage_parts.h"
 #include "match/core/ingame_main.h"
-#include "text/text_of.h"
+#include "text/goods_short_text.h"
 #include "ui/awaited_motions.h"
 
 using engine::Object;
@@ -21,6 +21,11 @@ std::shared_ptr<Goods> goodsOf(const Player& player, WornGoods worn) {
   const auto goods = worn && goodsRow(worn.record->iteminfo_ID) ? Goods::Create(*worn.record) : nullptr;
   if (goods) goods->ImprintLevelControl = player.PlayInfo()._imprintControlLevelGoods;
   return goods;
+}
+
+std::string shortTextOf(const Player& player, const ITEM_GOODS& row) {
+  const auto goods = goodsOf(player, findWorn(player, row.itemInfoID));
+  return goodsShortText(row, goods ? goods->_level() : 1, goods ? goods->_transcendAbility() : 0);
 }
 
 ITEM_goods_small_list& showGoods(Object& place, std::shared_ptr<Goods> goods, bool isBlind, bool checkTime) {
@@ -96,7 +101,7 @@ void UIIngameGoodsHud::OnClickGoodsInfo(const ITEM_GoodsHud& goodsHud) {
         main_->IsMasteryAbilityGoodsCoverUp(ConvertGoodsSlot(*player_, position), *player_))
       continue;
     const auto info = GetInfoItem(position);
-    writePart(info, "text", text::of(row->shortDesc.view()));
+    writePart(info, "text", shortTextOf(*player_, *row));
     info->setActive(!info->active());
   }
 }

@@ -8,6 +8,8 @@ class ingame_main;
 
 // As they are in this match. None for an empty slot, or goods that no table knows.
 std::shared_ptr<Goods> goodsOf(const Player& player, WornGoods worn);
+// What they do, as strongly as that player's.
+std::string shortTextOf(const Player& player, const ITEM_GOODS& row);
 // Shows goods in the square at this place, without the marks of the inventory. None: an empty slot.
 ITEM_goods_small_list& showGoods(engine::Object& place, std::shared_ptr<Goods> goods, bool isBlind,
                                  bool checkTime = false);

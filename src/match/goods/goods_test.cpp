@@ -41,7 +41,7 @@ TEST_F(Equipment, TheTextOfASlotIsHiddenWithTheTolls) {
   stage().tollsShown(true);
   pass(0.3);
   PlayerGoods::of(stage(), 1)->HUDGoods().OnClickGoodsInfo(slot(1, 0));
-  EXPECT_EQ(says(1, "goods_slot/slot_01_info/text"), "More start money");
+  EXPECT_EQ(says(1, "goods_slot/slot_01_info/text"), "+1% start money");
   stage().tollsShown(false);
   stage().tollsShown(true);
   EXPECT_FALSE(onPanel(1, "goods_slot/slot_01_info"));
@@ -55,7 +55,7 @@ TEST_P(EquipmentSeenBy, EachKindOfAlertIsShownByItsOwnersPanel) {
        run(2, coin, 0, 0, "activeDefeceGoodsId=16 activeDefeceGoodsPlayerId=3 isMasteryProtection=true"));
   pass(1.5);
   picture(std::string("cards_") + GetParam());
-  EXPECT_EQ(says(1, "GOODS_BONUS/goods_ani/main/back/txt_info/text_02"), "More start money");
+  EXPECT_EQ(says(1, "GOODS_BONUS/goods_ani/main/back/txt_info/text_02"), "+1% start money");
   EXPECT_TRUE(hasCard(4, "main/back/txt_tran"));
   EXPECT_TRUE(hasCard(2, "blocked") && has(stage().GetHUD(2), "eff_goods_count_defense"));
   EXPECT_TRUE(hasCard(3, "main_highlight") && hasCard(3, "defends"));

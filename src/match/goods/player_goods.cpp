@@ -166,7 +166,7 @@ void PlayerGoods::writeCard(const ITEM_GOODS& row, const GOODS_TRANSCEND_ABILITY
   for (const std::string face : {"main", "main_highlight"}) {
     const auto info = card_->find(face + "/back/txt_info"), more = card_->find(face + "/back/txt_tran");
     writePart(info, "text_01", text::of(row.name.view()));
-    writePart(info, "text_02", text::of(row.shortDesc.view()));
+    writePart(info, "text_02", shortTextOf(*player_, row));
     if (!ability) continue;
     writePart(more, "text_01", text::of(ability->ability_Name.view()));
     writePart(more, "text_02", strings().GetGoodsTranscendAbilityDesc(ability->ability_id));

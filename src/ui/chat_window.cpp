@@ -1,9 +1,10 @@
 #include "ui/chat_window.h"
 
 #include "app/game_global.h"
-#include "core/plain_text.h"
 #include "engine/assets.h"
+#include "engine/markup.h"
 #include "ui/current_gui.h"
+#include "widgets/font.h"
 #include "widgets/label.h"
 
 using engine::Ref;
@@ -31,10 +32,22 @@ void ChatWindow::hide() {
 }
 
 void showLine(widget::Label& label, std::string_view line) {
-  constexpr std::string_view more = "...";
-  const auto wrapped = label.wrap(line);
-  const std::string_view first = std::string_view(wrapped.text).substr(0, wrapped.text.find('\n'));
-  if (wrapped.fits && first.size() == wrapped.text.size()) return label.setText(line);
-  label.setText(std::string(data::firstBytes(first, first.size() - std::min(first.size(), more.size()))) +
-                std::string(more));
+  const auto fits = [&](std::string_view text) {
+    const auto wrapped = label.wrap(text);
+    return wrapped.fits && wrapped.text.find('\n') == wrapped.text.npos;
+  };
+  if (fits(line)) return label.setText(line);
+  // It is cut behind a letter or a colour code: half a code would be seen.
+  std::vector<size_t> ends{0};
+  while (ends.back() < line.size()) {
+    const std::string_view rest = line.substr(ends.back());
+    engine::Color color;
+    bool isBack = false;
+    const size_t code = engine::colorCode(rest, color, isBack);
+    ends.push_back(ends.back() + (code != 0 ? code : widget::Font::letterLength(rest)));
+  }
+  const auto cut = [&](size_t end) { return std::string(line.substr(0, end)) + "..."; };
+  const auto tooLong =
+      std::partition_point(ends.begin() + 1, ends.end(), [&](size_t end) { return fits(cut(end)); });
+  label.setText(cut(*std::prev(tooLong)));
 }

@@ -22,6 +22,7 @@ TEST_F(LabelTest, BreaksWhereALanguageAllowsIt) {
   const Case cases[] = {
       {"one two", "one two three four", "one two\nthree\nfour"},
       {"one two", "one two\nthree", "one two\nthree"},
+      {"one two", "one two three\n", "one two\nthree\n"},
       {"one", "one  two", "one\ntwo"},
       {"ab", "abcde", "ab\ncd\ne"},
       {"주사위", "주사위를굴려", "주사위\n를굴려"},

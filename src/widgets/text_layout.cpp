@@ -135,7 +135,9 @@ std::string wrappedText(std::string_view text, const std::vector<Item>& items,
   std::string wrapped;
   size_t from = 0;
   for (size_t row = 0; row < lines.size(); ++row) {
-    const size_t next = row + 1 < lines.size() ? items[lines[row + 1].first].offset : text.size();
+    // Nothing stands in the line behind a feed at the text's end.
+    const size_t first = row + 1 < lines.size() ? lines[row + 1].first : items.size();
+    const size_t next = first < items.size() ? items[first].offset : text.size();
     std::string_view part = text.substr(from, next - from);
     if (lines[row].soft)
       while (part.ends_with(' ')) part.remove_suffix(1);

@@ -60,6 +60,8 @@ float ProgressBar::touched() const {
 }
 
 void Slider::started() {
+  if (const Ref<Widget> track = object().get<Widget>())
+    track->dimensionsChanged.add([this](Widget&) { show(); }, this);
   const Ref<Object> part = grip();
   if (!part || part.get() == &object()) return;
   Listener& listener = Listener::of(*part);

@@ -36,5 +36,14 @@ TEST_F(ProgressBarTest, ASliderFollowsTheTouchOnItselfAndItsThumb) {
   EXPECT_EQ(slider.value(), 1);
 }
 
+TEST_F(ProgressBarTest, AScrollBarsThumbFollowsItsTrack) {
+  Object& track = box("bar", {0, 0, 10, 300});
+  ScrollBar& bar = track.add<ScrollBar>();
+  bar.foreground = box("thumb", {0, 0, 10, 300}, 1, &track).get<Widget>();
+  frame();
+  track.get<Widget>()->setHeight(200), frame();
+  EXPECT_EQ(bar.foreground->height(), 200);
+}
+
 }  // namespace
 }  // namespace widget

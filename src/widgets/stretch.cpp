@@ -2,6 +2,7 @@
 
 #include "engine/clip.h"
 #include "widgets/button.h"
+#include "widgets/grid.h"
 #include "widgets/label.h"
 #include "widgets/measure.h"
 #include "widgets/panel.h"
@@ -32,6 +33,8 @@ bool grows(const Widget& widget, int lowestFrame) {
 }  // namespace
 
 void Stretch::change(Object& object, float up, float higher) {
+  // Rows stay in the slots that their grid gives them.
+  if (const Ref<Object> parent = object.parent(); parent && parent->get<Layout>()) up = 0;
   changes_.push_back({object, up, higher});
   move(object, up);
   if (higher == 0) return;

@@ -4,7 +4,7 @@
 #include "engine/assets.h"
 #include "engine/clip.h"
 #include "widgets/image.h"
-#include "widgets/label.h"
+#include "widgets/stretch.h"
 #include "widgets/test_screen.h"
 
 namespace {
@@ -60,36 +60,41 @@ TEST_F(StretchedTemplates, LookTheSameInAWindowThatWasResized) {
   }
 }
 
-TEST_F(StretchedTemplates, KeepTheirTextsOnTheirFrames) {
+TEST_F(StretchedTemplates, KeepWhatLiesOnAFrameThere) {
   const auto bottom = [](const Ref<Widget>& widget) { return widget->worldCorners()[0]; };
   const auto top = [](const Ref<Widget>& widget) { return widget->worldCorners()[2]; };
-  // The lowest picture beside the text that holds all of it.
-  const auto frameOf = [&](const Ref<widget::Label>& text) {
+  // The lowest picture beside the part that holds all of it.
+  const auto frameOf = [&](const Ref<Widget>& part) {
     Ref<widget::Image> best;
-    const Object& around = *text->object().parent();
+    const Object& around = *part->object().parent();
     for (size_t i = 0; i < around.childCount(); ++i) {
       const auto one = around.child(i).get<widget::Image>();
-      if (one && bottom(one).y <= bottom(text).y && top(one).y >= top(text).y &&
-          bottom(one).x <= bottom(text).x && top(one).x >= top(text).x &&
+      if (one && one.get() != part.get() && bottom(one).y <= bottom(part).y && top(one).y >= top(part).y &&
+          bottom(one).x <= bottom(part).x && top(one).x >= top(part).x &&
           (!best || one->height() < best->height()))
         best = one;
     }
     return best;
   };
+  // Guides point beyond their frames, and some parts have a place of their own for each height.
+  const auto isArranged = [](const Ref<Widget>& part) {
+    return part->object().name() == "arrow" || part->object().inParents<widget::FitsHeight>();
+  };
   for (const std::string& path : paths()) {
     resize(576), frame();
     const Ref<Object> low = open(path);
     std::map<std::string, std::string> frames;
-    for (const auto& text : low->allInChildren<widget::Label>(true))
-      if (const auto frame = frameOf(text)) frames[text->object().path()] = frame->object().path();
+    for (const auto& [name, part] : widgetsOf(*low))
+      if (const auto frame = isArranged(part) ? nullptr : frameOf(part))
+        frames[name] = frame->object().path();
     low->destroyNow();
 
-    resize(720), frame();
+    resize(960), frame();
     const Ref<Object> high = open(path);
     auto widgets = widgetsOf(*high);
-    for (const auto& [text, frame] : frames) {
-      const float middle = (bottom(widgets[text]).y + top(widgets[text]).y) / 2;
-      EXPECT_TRUE(middle > bottom(widgets[frame]).y && middle < top(widgets[frame]).y) << text;
+    for (const auto& [part, frame] : frames) {
+      const float middle = (bottom(widgets[part]).y + top(widgets[part]).y) / 2;
+      EXPECT_TRUE(middle > bottom(widgets[frame]).y && middle < top(widgets[frame]).y) << part;
     }
     high->destroyNow();
   }

@@ -26,4 +26,25 @@ TEST(InterleagueManager, KnowsTheSeasonsWinnerItsCardAndItsDays) {
   EXPECT_EQ(war.GetWarScheduleDayofWeek(war_state::open), 0);
 }
 
+TEST(InterleagueManager, EachModeHasRewardsOfItsOwn) {
+  using enum war_reward_type::Type;
+  InterleagueManager& war = InterleagueManager::instance();
+  for (int32_t type = rank_reward; type < eof; ++type)
+    for (const int32_t rankOrWins : {2, 1})
+      war._warRewardsInfo.push_back(
+          {.reward_type = war_reward_type::Type(type), .win_lose = true, .value = rankOrWins});
+  const std::tuple<war_mode::Type, int32_t, int32_t> modes[] = {
+      {war_mode::SINGLE, rank_reward, win_count_reward},
+      {war_mode::FACTION_BATTLE, fb_rank_reward, fb_point_reward},
+      {war_mode::MATCHUP_ARENA, mua_rank_reward, mua_win_count_reward},
+      {war_mode::SINGLE_RESTRICT, sr_rank_reward, sr_win_count_reward}};
+  for (const auto& [mode, forRank, forWins] : modes) {
+    war._warMode = mode;
+    const auto first = war.GetWarRankWinRewardList(1);
+    ASSERT_EQ(first.size(), 1u) << mode;
+    EXPECT_EQ(first[0].reward_type, forRank) << mode;
+    for (const war_reward& reward : war.GetWarRewardList()) EXPECT_EQ(reward.reward_type, forWins) << mode;
+  }
+}
+
 }  // namespace

@@ -203,11 +203,12 @@ TEST_F(War, ShowsAsManyCardsAsTheSeasonHas) {
   tap("All cards"), pass(0.3), picture("war_seven_cards");
   EXPECT_EQ(the("skillcard_grid").childCount(), 7u);
   back();
-  war._listSkillCardPlayCount = {{.group_id = war_group::A, .count = war._warSkillCardInfo[1].play_count + 1}};
+  war._listSkillCardPlayCount = {
+      {.group_id = war_group::A, .count = war._warSkillCardInfo[1].play_count + 1}};
   open({.popupType = PopupType::NATIONAL_WAR_SKILLCARD_INFO, .arg = true}), picture("war_third_card");
   EXPECT_EQ(the("skillcard_grid").childCount(), 1u);
-  EXPECT_TRUE(shows(text::of(
-      tables()._itemSkillCardMap.find(war._warSkillCardInfo[2].skill_card_id)->nameStrID.view())));
+  EXPECT_TRUE(shows(
+      text::of(tables()._itemSkillCardMap.find(war._warSkillCardInfo[2].skill_card_id)->nameStrID.view())));
   back();
   for (war_skill_card& card : war._warSkillCardInfo) card.skill_card_id = 3;  // for every step
   open({.popupType = PopupType::NATIONAL_WAR_SKILLCARD_INFO, .arg = true}), picture("war_card_in_force");
@@ -236,6 +237,7 @@ TEST_F(War, ARowTellsThePlayersOwnPrizes) {
     pass(0.1), picture(isRank ? "war_own_rank" : "war_own_wins");
     EXPECT_TRUE(shows(isRank ? "No. 2" : "Wins: 12"));
     EXPECT_TRUE(shows(isRank ? "180" : "40,000"));  // the player's side is ahead
+    EXPECT_FALSE(shows(isRank ? "200" : "80,000")) << "the prize of a better one";
     row.object().setActive(false);
   }
 }

@@ -160,7 +160,7 @@ TEST_F(Wire, WhatAServerDoesNotReadIsKeptForNoOtherNorForever) {
 TEST_F(Wire, TellsOnceHowEachConnectWent) {
   wire.ConnectGameServer("", server.port), settle();
   wire.ConnectGameServer("127.0.0.1", 70000), settle();
-  wire.ConnectGameServer("localhost", server.port), settle();  // which is also ::1, where nobody listens
+  wire.ConnectGameServer("localhost", server.port), settle();  // often also ::1, where nobody listens
   wire.ConnectGameServer("127.1", server.port);                // given up while it is looked up
   server.stopListening();
   wire.ConnectGameServer("127.0.0.1", server.port), settle();
@@ -187,6 +187,7 @@ TEST_F(Wire, GivesUpAServerThatStaysSilentWhenItMustSpeak) {
     begin();
     settle();
     pass(NetworkManager::answerTimeOut - 1);
+    serverSends(P_GC_PING());  // which answers nothing
     EXPECT_THAT(ends, IsEmpty());
     pass(2);
     EXPECT_THAT(std::exchange(ends, {}), ElementsAre(Reason::noAnswer));

@@ -23,6 +23,13 @@ struct Sample {
   }
 };
 
+struct Flags {
+  bool one = false;
+  std::array<bool, 3> row{};
+  std::array<std::array<bool, 2>, 2> rows{};
+  void fields(auto&& f) { FIELDS(one, row, rows); }
+};
+
 TEST(Codec, WritesFieldsBackToBackAndReadsThemAgain) {
   Sample sample;
   sample.on = true;
@@ -41,6 +48,13 @@ TEST(Codec, WritesFieldsBackToBackAndReadsThemAgain) {
   EXPECT_EQ(read.items, sample.items);
   for (size_t length = 0; length < bytes.size(); ++length)
     EXPECT_THROW(decode(read, std::span(bytes).first(length)), CodecError) << length;
+}
+
+TEST(Codec, EveryByteButZeroIsATrueFlag) {
+  Flags flags;
+  decode(flags, std::vector<uint8_t>{2, 0, 0xFF, 1, 0, 4, 128, 0});
+  // Written again, what is true is 1, which is all that a bool may hold.
+  EXPECT_EQ(encode(flags), (std::vector<uint8_t>{1, 0, 1, 1, 0, 1, 1, 0}));
 }
 
 TEST(Codec, ACountIsCheckedAgainstTheBytesThatAreLeft) {

@@ -46,6 +46,8 @@ TEST(MissionDefinition, ComesBackFromAMegaphone) {
   const MissionInfo got = read(sent.ToJson(3));
   EXPECT_EQ(got.key(), sent.key());
   EXPECT_EQ(got.complete.iValue, 4);
+  EXPECT_EQ(got.reward.reward_iteminfo_value, 2);
+  EXPECT_EQ(got.mission_megaphone, "m");
   EXPECT_EQ(got.optionValue_sender_megaphone, 3);
   EXPECT_EQ(read(R"({"mission_type":"MT_DAILY"})").ToJson(3), "");
 }

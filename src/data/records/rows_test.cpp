@@ -129,6 +129,7 @@ TEST(Rows, OffersLeaveOutWhatIsNotForSale) {
   const auto& first = prices._pricingInfoList.at(0);
   EXPECT_EQ(*first._currency, "eur");
   EXPECT_EQ(first._displayPrice, "0.99");
+  for (const auto& price : prices._pricingInfoList) EXPECT_NE(*price._currency, "usd");
 
   SMART_POPUP_STORE_PACKAGE_INFO offer;
   offer.rewardItemInfos = {{{2, 1, 300}, {9, 1001, 1}, {-1, -1, 0}, {-1, -1, 0}, {-1, -1, 0}}};
@@ -171,10 +172,14 @@ TEST(Rows, HotTimesEndAtMidnight) {
   EXPECT_TRUE(open(10, 12, 10));
   EXPECT_FALSE(open(10, 12, 12));
   EXPECT_FALSE(open(10, -1, 11));
+  EXPECT_FALSE(open(10, 10, 10));
+  EXPECT_TRUE(open(0, 2, 1));
   EXPECT_TRUE(open(22, 2, 23));
+  EXPECT_TRUE(open(22, 0, 23));
   EXPECT_FALSE(open(22, 2, 1));
   hot.startTime = sunday + 11 * hour;
   EXPECT_FALSE(open(10, 12, 10));
+  EXPECT_TRUE(open(10, 12, 11));
 }
 
 TEST(Rows, AdvertsRunBetweenTheirTimes) {
@@ -198,6 +203,7 @@ TEST(Rows, TheHardcoreModeRunsOnSomeDaysOfTheWeek) {
   EXPECT_EQ(daysToNext(1, 3, 1), 1);
   EXPECT_EQ(daysToNext(1, 3, 3), 5);
   EXPECT_EQ(daysToNext(3, 5, 0), 3);
+  EXPECT_EQ(daysToNext(3, 3, 3), 7);
   EXPECT_EQ(daysToNext(5, 1, 5), 1);  // across the week's end
   EXPECT_EQ(daysToNext(5, 1, 1), 4);
   EXPECT_FALSE(play.IsPlayDayOfWeek(3));
@@ -222,7 +228,14 @@ TEST(Rows, RecipesNameTheirSprite) {
   EXPECT_EQ(recipe.dataList[1].id, 102);
   EXPECT_EQ(recipe.EffectSpriteName(), "");
   recipe.resource = "potion_mint_big";
-  EXPECT_EQ(recipe.EffectSpriteName(), "Potion_Gmint");
+  for (const auto& [group, name] : {std::pair{0, "Potion_mint"},
+                                    {1, "Potion_Rmint"},
+                                    {2, "Potion_Gmint"},
+                                    {4, "Potion_Ymint"},
+                                    {5, "Potion_mint"}}) {
+    recipe.groupId = group;
+    EXPECT_EQ(recipe.EffectSpriteName(), name);
+  }
 }
 
 TEST(Rows, KitsSmeltTheGoodsOfTheirEditions) {

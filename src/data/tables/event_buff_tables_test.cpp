@@ -17,8 +17,8 @@ struct EventBuffTablesTest : TablesTest {
 
 TEST_F(EventBuffTablesTest, OnlyTheFirstRowOfACharacterCounts) {
   tables.put("EventBuff_Character", "id | grade | start_time | end_time | stat_value",
-             {"1 | 2 | 2024-01-01 | 2024-02-01 | 10", "1 | 2 | 2024-02-01 | 2024-03-01 | 20",
-              "2 | 2 | 2024-01-01 | -1 | 5"});
+             {"1 | 3 | 2024-01-01 | 2024-02-01 | 99", "1 | 2 | 2024-01-01 | 2024-02-01 | 10",
+              "1 | 2 | 2024-02-01 | 2024-03-01 | 20", "2 | 2 | 2024-01-01 | -1 | 5"});
   for (const auto [character, time, stat] :
        {std::tuple{1, start - 1, 0}, {1, start, 10}, {1, end - 1, 10}, {1, end, 0}, {2, start, 0}})
     EXPECT_EQ(store.GetCharacterEventStatBuff(character, 2, time), stat) << character << " " << time;
@@ -43,6 +43,7 @@ TEST_F(EventBuffTablesTest, DiceKeepWhatLowerGradesGive) {
   EXPECT_EQ(store.GetDiceEventStatBuff(6, dice, start), 5);
   dice.hole[1] = 7;
   EXPECT_EQ(store.GetDiceEventStatBuff(6, dice, start), 35);
+  EXPECT_EQ(store.GetDiceEventStatBuff(5, dice, start), -1) << "the hole strengthens another ability";
 }
 
 TEST_F(EventBuffTablesTest, GoodsBuffsLastThroughTheirLastSecond) {
@@ -53,10 +54,12 @@ TEST_F(EventBuffTablesTest, GoodsBuffsLastThroughTheirLastSecond) {
 }
 
 TEST_F(EventBuffTablesTest, ADropDependsOnTheTierOfTheMatch) {
-  tables.put("dropitem_event_prob", "dropItemID | itemType | iteminfoID | dropItemInfoInGrand.itemValue",
-             {"8 | 3 | 0 | 500", "8 | 4 | 0 | 1"});
+  tables.put("dropitem_event_prob",
+             "dropItemID | itemType | dropItemInfoInRookie.itemValue | dropItemInfoInGrand.itemValue",
+             {"8 | 3 | 20 | 500", "8 | 4 | 1 | 1"});
   using Play = Define::PLAY_TYPE;
   EXPECT_EQ(store.GetEventDropItem(8, Play::PLAY_TYPE_GRADE_INDIVIDUAL_3_GRAND).drop->itemValue, 500);
+  EXPECT_EQ(store.GetEventDropItem(8, Play::PLAY_TYPE_GRADE_INDIVIDUAL_3_ROOKIE).drop->itemValue, 20);
   EXPECT_EQ(store.GetEventDropItem(8, Play::PLAY_TYPE_FREE_INDIVIDUAL_3).itemType, -1);
   EXPECT_EQ(store.GetEventDropItem(9, Play::PLAY_TYPE_GRADE_INDIVIDUAL_3_GRAND).drop, nullptr);
 }

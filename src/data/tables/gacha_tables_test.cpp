@@ -50,9 +50,11 @@ TEST_F(GachaTablesTest, TheCardPackThatEndsNextIsSold) {
 
 TEST_F(GachaTablesTest, CardPacksKnowTheirNewCards) {
   tables.put("mycard_pack_prob_1", "skillcardId", {"50", "51"});
+  tables.put("mycard_pack_prob_2", "skillcardId", {"50"});
   tables.put("mycard_pack_new", "skillcardId", {"51"});
   EXPECT_TRUE(store.HasNewCardInMyCardPack(1));
   EXPECT_FALSE(store.HasNewCardInMyCardPack(2));
+  EXPECT_FALSE(store.HasNewCardInMyCardPack(3));
 }
 
 }  // namespace

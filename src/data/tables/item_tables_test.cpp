@@ -23,6 +23,7 @@ TEST_F(ItemTablesTest, ALevelIsReachedWithItsExperience) {
   for (const auto [level, exp] : {std::pair{0, 0}, {1, 0}, {3, 300}, {4, 300}})
     EXPECT_EQ(store.UserLevelToExp(level), exp) << level;
   EXPECT_TRUE(store.CheckUserLevelUp(150, 50));
+  EXPECT_FALSE(store.CheckUserLevelUp(150, 299));
   EXPECT_EQ(store.GetUserLevelInfo(4), nullptr);
   EXPECT_EQ(store.GetUserLevelInfo(0), nullptr);
 }
@@ -54,9 +55,9 @@ TEST_F(ItemTablesTest, BoostsRunThroughTheirLastSecond) {
 
 TEST_F(ItemTablesTest, TheGreatestValueOfABoostsAbilityCounts) {
   tables.put("dice_boost_ability_2", "abilityType | abilityValue[0] | abilityValue[7]",
-             {"6 | 10 | 0", "6 | 12 | -3", "6 | 11 | 0", "5 | 99 | 99"});
+             {"6 | 10 | 20", "6 | 12 | -3", "6 | 11 | 0", "5 | 99 | 99"});
   for (const auto [type, level, value] :
-       {std::array{8, 1, 12}, {8, 8, 0}, {8, 9, 0}, {8, 0, 0}, {7, 1, 0}, {1, 1, 0}})
+       {std::array{8, 1, 12}, {8, 8, 20}, {8, 9, 0}, {8, 0, 0}, {7, 1, 0}, {1, 1, 0}})
     EXPECT_EQ(store.GetItemBoostAbilityValue(type, 2, 6, level), value) << type << " " << level;
 }
 

@@ -58,7 +58,8 @@ TEST_F(LadderTablesTest, DamageIsPaidByRankOrByTheScoreThatWasReached) {
   tables.put("ladder_damage_reward", "rewardSeason | minRank | maxRank | score",
              {"2 | 1 | 1 | -1", "2 | 2 | 9 | -1", "2 | 0 | 0 | 30", "2 | 0 | 0 | 20", "2 | 0 | 0 | 10",
               "4 | 0 | 0 | 50"});
-  EXPECT_EQ(store.GetDamageLadderRewardByRank(3, 5)->minRank, 2);
+  for (const auto [rank, from] : {std::pair{1, 1}, {2, 2}, {9, 2}})
+    EXPECT_EQ(store.GetDamageLadderRewardByRank(3, rank)->minRank, from) << rank;
   EXPECT_EQ(store.GetDamageLadderRewardByRank(3, 10), nullptr);
   EXPECT_EQ(store.GetDamageLadderRewardByRank(1, 5), nullptr);
   for (const auto [score, start, next] :

@@ -58,7 +58,7 @@ TEST_F(MallTablesTest, RefreshesCostMoreUpToTheLastPrice) {
 }
 
 TEST_F(MallTablesTest, TheFirstShelfOfThePowderMallHasTheNumberZero) {
-  tables.put("PowderMallSlotInfo", "slotIndex | probIndex", {"1 | 4"});
+  tables.put("PowderMallSlotInfo", "slotIndex | probIndex", {"2 | 5", "1 | 4"});
   EXPECT_EQ(store.GetPowderMallSlotInfo(0)->probIndex, 4);
 }
 

@@ -12,10 +12,10 @@ struct MapTablesTest : TablesTest {};
 
 TEST_F(MapTablesTest, MapsAreOfferedByLevel) {
   tables.put("map_prob", "index | levels | state",
-             {"1 | 1;5 | 2", "2 | 3; | 2", "3 | 0;9 | 1", "4 | 4;1 | 1", "5 | 7 | 2"});
-  EXPECT_THAT(store.GetMapList(), ElementsAre(1, 2, 3, 4, 5));
-  EXPECT_THAT(store.GetDefaultMapList(1), ElementsAre(1));
-  EXPECT_THAT(store.GetDefaultMapList(5), ElementsAre(1, 2, 4));
+             {"1 | 1;5 | 2", "2 | 3; | 2", "3 | 0;9 | 1", "4 | 4;1 | 1", "5 | 7 | 2", "6 | 1;1 | 2"});
+  EXPECT_THAT(store.GetMapList(), ElementsAre(1, 2, 3, 4, 5, 6));
+  EXPECT_THAT(store.GetDefaultMapList(1), ElementsAre(1, 6));
+  for (const int level : {4, 5}) EXPECT_THAT(store.GetDefaultMapList(level), ElementsAre(1, 2, 4));
   EXPECT_THAT(store.GetDefaultMapList(6), ElementsAre(2, 4));
 }
 

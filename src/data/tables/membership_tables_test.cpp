@@ -28,7 +28,7 @@ TEST_F(MembershipTablesTest, ClassesHaveTheirOwnBenefits) {
 
 TEST_F(MembershipTablesTest, TheBoardOfStampsIsInTheOrderOfItsDays) {
   tables.put("membership_stamp", "classType | groupId | day",
-             {"1 | 2 | 3", "1 | 2 | 1", "1 | 3 | 0", "1 | 2 | 2"});
+             {"1 | 2 | 3", "1 | 2 | 1", "1 | 3 | 0", "2 | 2 | 4", "1 | 2 | 2"});
   own.classType = 1;
   own.groupID = 2;
   std::vector<int> days;

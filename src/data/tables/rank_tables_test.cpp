@@ -26,6 +26,8 @@ TEST_F(RankTablesTest, RewardsByRankOrScore) {
   EXPECT_EQ(id(500, 3), 1);
   EXPECT_EQ(id(500, 4), 3);
   EXPECT_EQ(id(-1, 0), 2);
+  EXPECT_EQ(id(99, 0), 2);
+  EXPECT_EQ(id(100, 0), 3);
   store._rankRewardInfoMap.clear();
   EXPECT_EQ(id(500, 3), 0);
 }

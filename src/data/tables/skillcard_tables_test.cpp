@@ -43,7 +43,7 @@ TEST_F(SkillCardTablesTest, CardsMayTakeTheFineControlOfTheDiceAway) {
   tables.put("Item_SkillCard_1", "id | type | level | hologramTime | listOption",
              {"1 | 7 | 3 | 2024-02-01 | 0"});
   // The first row that the card's level reaches decides.
-  tables.put("Micro_ctrl_exception", "skillType | grade | checkHologram", {"7 | 5 | 0", "7 | 2 | 1"});
+  tables.put("Micro_ctrl_exception", "skillType | grade | checkHologram", {"7 | 5 | 0", "7 | 3 | 1"});
   EXPECT_TRUE(store.IsRemoveDiceMicroCtrl(1, end - 1));
   EXPECT_FALSE(store.IsRemoveDiceMicroCtrl(1, end));
 }

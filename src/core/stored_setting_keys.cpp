@@ -1,5 +1,6 @@
 #include "core/stored_setting_keys.h"
 
+#include "engine/device.h"
 #include "engine/numbers.h"
 #include "engine/settings.h"
 #include "engine/text_parts.h"
@@ -37,7 +38,10 @@ void DeleteAllForWithdrawal() {
        {LOCAL_PUSH, REQUEST_ADDITIONAL_VERSION, SAVED_ADDITIONAL_VERSION, SAVED_PATCH_VERSION})
     if (settings::has(key)) kept[key] = settings::getInt(key);
 
+  const std::string device = engine::device::id();  // servers recognise the device by it
+
   settings::removeAll();
+  settings::setText(engine::device::idSetting, device);
   for (const auto& [key, value] : kept) settings::setInt(key, value);
   // Korean is not kept: the next start takes the language of the device.
   if (!language.empty() && language != "kr") settings::setText(LOCAL_LANGUAGE, language);

@@ -108,8 +108,8 @@ void SetListInt(std::string_view key, std::span<const int32_t> lst, std::string_
 
 // Forgets the modes and maps that were chosen last. `util::ClearMapSetting` also forgets the kind of match.
 void DeleteMatchSettingMemory();
-// Deletes the settings of a withdrawn account. Only the language, the flag of local reminders and the
-// versions of the bundles stay.
+// Deletes the settings of a withdrawn account. Only the language, the flag of local reminders, the versions of
+// the bundles and the device's id stay.
 void DeleteAllForWithdrawal();
 
 }  // namespace StoredSettingKeys

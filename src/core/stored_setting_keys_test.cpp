@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/device.h"
 #include "engine/settings.h"
 
 namespace StoredSettingKeys {
@@ -20,6 +21,7 @@ TEST(StoredSettings, HoldListsOfNumbers) {
 }
 
 TEST(StoredSettings, AWithdrawalKeepsOnlyWhatIsTheDevices) {
+  const std::string device = engine::device::id();
   for (const auto& [before, after] : {std::pair{"vn", "en"}, {"jp", "jp"}, {"kr", "none"}}) {
     settings::setText("LOCAL_LANGUAGE", before);
     settings::setInt("LAST_VERSION", 12);
@@ -30,6 +32,7 @@ TEST(StoredSettings, AWithdrawalKeepsOnlyWhatIsTheDevices) {
     EXPECT_EQ(settings::getInt("LAST_VERSION"), 12);
     EXPECT_EQ(settings::getInt(LOCAL_PUSH), 3);
     EXPECT_FALSE(settings::has(BGM_INDEX));
+    EXPECT_EQ(engine::device::id(), device);
   }
 }
 

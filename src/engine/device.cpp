@@ -27,12 +27,11 @@ std::string model() {
 }
 
 std::string id() {
-  constexpr const char* key = "DeviceId";
-  std::string known = settings::getText(key);
+  std::string known = settings::getText(idSetting);
   if (!known.empty()) return known;
   std::random_device source;
   for (int i = 0; i < 32; ++i) known += "0123456789abcdef"[source() & 15];
-  settings::setText(key, known);
+  settings::setText(idSetting, known);
   return known;
 }
 

@@ -15,6 +15,8 @@ Application& application();
 std::string operatingSystem();
 std::string model();
 std::string id();  // made at the first start, then always the same
+// The setting that holds the id. Whoever deletes the player's settings keeps it.
+constexpr const char* idSetting = "DeviceId";
 
 bool isOnline();  // connected to some network, whatever lies behind it
 

@@ -3,7 +3,7 @@
 //
 //   <popup layer="DEPTH1">                          the kind of the root; its name is the file's
 //     <include file="frames/window"/>               another file's elements, to be changed below
-//     <label path="Anchor/title" text="s1523"/>
+//     <label path="Anchor/title" text="@s1523"/>
 //     <button path="Anchor/slot_{1..3}" at="-200,0" step="200,0" text="slot {#}">
 //       <click method="OnSlot" argument="{#}"/>      an item of the list field "click"
 //       <sprite path="new" at="80,30" active="0"/>   below its parent

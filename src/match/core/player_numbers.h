@@ -12,7 +12,7 @@ struct PlayerNumbers {
   // --- dice
   int32_t DiceControlBuffValue = 0;
   int32_t AbilityDiceControlBuffValue = 0;
-  int32_t EnableSecondDice = -1;  // -1: there are none to choose
+  int32_t EnableSecondDice = -1;  // below 0: the second dice can be chosen now; else why not
   int32_t MicroCtrlValue = 0;     // above 0: how far a throw can be held to
 
   int32_t GetPetUseStamina() const { return usePetStamina_; }

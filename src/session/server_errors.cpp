@@ -54,10 +54,12 @@ void showOk(std::string message, std::function<void()> okAction) {
   PopupManager::ShowPopupEx({.message = std::move(message), .okAction = std::move(okAction)});
 }
 
+// Guests stay signed in: one who logs out loses the game, so that is left to the player.
 void showAlreadyLoggedIn() {
   NetworkManager::Instance().expectMessages(false);
   connection().isLoggedInElsewhere = true;
   showOk(textOf("s2223"), [] {
+    if (Tessly::Auth::IsGuestUser()) return NetworkProcess::returnToTitle();
     NetworkProcess::DoDisconnect();
     TesslyController::instance().Logout(NetworkProcess::returnToTitle, NetworkProcess::returnToTitle);
   });
@@ -65,13 +67,9 @@ void showAlreadyLoggedIn() {
 
 void showShutdown(int32_t reason) {
   const std::string key = "SHUTDOWN_ERROR_" + std::to_string(reason);
-  const std::string message = strings().IsStringKeyValid(key)
-                                  ? strings().GetString(key)
-                                  : text::format("{0}({1})", textOf("ERROR_USER_SHUTDOWN"), reason);
-  const auto tell = [message] { NetworkProcess::ShowDismissal(message); };
-  if (!Tessly::Auth::IsGuestUser()) return tell();
-  NetworkProcess::DoDisconnect();  // before the server does, which would bring a second popup
-  TesslyController::instance().Logout(tell, tell);
+  NetworkProcess::ShowDismissal(strings().IsStringKeyValid(key)
+                                    ? strings().GetString(key)
+                                    : text::format("{0}({1})", textOf("ERROR_USER_SHUTDOWN"), reason));
 }
 
 // Tells the player what went wrong, and ends what the refused request has begun.

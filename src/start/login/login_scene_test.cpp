@@ -101,15 +101,21 @@ TEST_F(Title, LogsInByItselfAfterALostConnection) {
   EXPECT_EQ(arrive(), account);
 }
 
-// Otherwise two devices would send each other away for ever.
-TEST_F(Title, WhoPlaysOnAnotherDeviceLogsInOnlyByATap) {
+// Otherwise two devices would send each other away for ever. A guest who was logged out could not come back.
+TEST_F(Title, WhomTheServerSendsAwayKeepsTheAccountAndLogsInOnlyByATap) {
+  using Error = PACKET_ERROR_CODE;
   const int64_t account = play();
-  player().refuse(PACKET_ERROR_CODE::ERROR_ANOTHER_CLIENT_LOGIN);
-  waitFor("another device"), tap("OK");
-  waitUntil([this] { return canTap("Play"); }, 30);
-  pass(5);
-  EXPECT_EQ(servers().heard<P_CG_LOGIN>().size(), 1u);
-  EXPECT_EQ(play(), account);
+  size_t logins = 0;
+  for (const auto& [code, text] : {std::pair(Error::ERROR_ANOTHER_CLIENT_LOGIN, "another device"),
+                                   {Error::ERROR_ALREADY_LOGIN, "played elsewhere"},
+                                   {Error::ERROR_USER_SHUTDOWN, "at this time"}}) {
+    player().refuse(code);
+    waitFor(text), tap("OK");
+    waitUntil([this] { return canTap("Play"); }, 30);
+    pass(5);
+    EXPECT_EQ(servers().heard<P_CG_LOGIN>().size(), ++logins);
+    EXPECT_EQ(play(), account) << text;
+  }
 }
 
 TEST_F(Title, MaintenanceLetsOnlyThoseOnItsListPass) {
@@ -337,7 +343,6 @@ TEST_F(Title, ThePlatformsProfileScreenCanEndTheAccount) {
 TEST_F(Title, AGameServerThatSendsThePlayerAwayLeavesTheButtonWorking) {
   servers().refuse<P_CG_LOGIN>(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
   tap("Play"), tap("OK");
-  EXPECT_FALSE(TesslyController::isLoggedIn());
   servers().restore();
   play();
 }

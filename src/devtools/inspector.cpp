@@ -136,6 +136,17 @@ struct Terminal : Component {
   }
 };
 
+// Looks in again whenever the game begins anew, because that removes all objects.
+engine::Routine lookIn() {
+  for (;;) {
+    Object& place = Object::create("Inspector");
+    place.keepAcrossScenes();
+    place.add<Terminal>();
+    place.add<ItemDebug>();
+    co_await engine::until([looking = Ref<Object>(place)] { return !looking; });
+  }
+}
+
 }  // namespace
 
 std::string inspect(std::string_view line) {
@@ -168,10 +179,7 @@ bool isInspecting() { return wanted; }
 
 void startInspector() {
   if (!wanted) return;
-  Object& place = Object::create("Inspector");
-  place.keepAcrossScenes();
-  place.add<Terminal>();
-  place.add<ItemDebug>();
+  engine::startFree(lookIn(), "inspector");
   std::puts("The terminal looks into the game now; help tells how.");
 }
 

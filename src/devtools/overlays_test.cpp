@@ -1,6 +1,7 @@
 #include "devtools/overlays.h"
 
 #include "core/time_manager.h"
+#include "devtools/inspector.h"
 #include "testing/playing.h"
 #include "testing/whole_start.h"
 
@@ -30,8 +31,10 @@ struct OverlaysFromTheStart : Playing {
   OverlaysFromTheStart() { startsAsAWhole = true; }
 };
 
-TEST_F(OverlaysFromTheStart, StayWhenTheGameBeginsAgain) {
+TEST_F(OverlaysFromTheStart, StayWhenTheGameBeginsAgainAsDoesTheInspector) {
   devtools::showOverlays({"fps", "clock"});
+  std::vector<std::string> words{"--inspect"};
+  devtools::takeInspect(words), devtools::startInspector();
   downloadAndPlay(*this);
   waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline(); }, 40), pass(2);
   servers().cut();
@@ -40,6 +43,8 @@ TEST_F(OverlaysFromTheStart, StayWhenTheGameBeginsAgain) {
   waitFor("UTC Time", 40), pass(1);
   picture("begun_again");
   EXPECT_TRUE(shows("20.00") && shows("Reset"));
+  EXPECT_TRUE(world().find("Inspector"));
+  devtools::takeInspect(words);  // the other tests go without
 }
 
 }  // namespace

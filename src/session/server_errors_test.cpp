@@ -73,7 +73,7 @@ TEST_F(ServerErrors, EachRefusalHasItsWordsInBothLanguages) {
     for (int32_t code = 0; net::errorName(code) != std::to_string(code); ++code) {
       if (std::ranges::count(elsewhere, code) > 0) continue;
       refuse(code, -1);
-        EXPECT_THAT(shown(), Not(HasSubstr(texts.GetString("error_numbered", code))))
+      EXPECT_THAT(shown(), Not(HasSubstr(texts.GetString("error_numbered", code))))
           << net::errorName(code) << " has no text";
       // What a language lacks is shown in English.
       if (const std::string own = texts.GetString(net::errorName(code)); own != net::errorName(code))

@@ -107,8 +107,8 @@ void donatedForShop(const P_GC_DONATE_GUILD_SHOP& reply) {
                strings().GetItemCountString(reward.itemType, reward.itemValue, reward.iteminfo_ID, false)));
 }
 
-void tellBought(const std::string& what) {
-  PopupManager::ShowPopupEx({.message = text::of("guildshop_buy_success", what)});
+void tellBought(const std::string& what, const std::string& where = "") {
+  PopupManager::ShowPopupEx({.message = text::of("guildshop_buy_success", what) + where});
 }
 
 void bought(const P_GC_BUY_GUILD_SHOP& reply) {
@@ -119,7 +119,7 @@ void bought(const P_GC_BUY_GUILD_SHOP& reply) {
         tables()._guildShopInfoNormalList,
         [&](const GUILD_SHOP_INFO_NORMAL& one) { return one.id == reply.guildShopNormalID; });
     if (!row) return MLog::LogError("unknown guild shop product " + std::to_string(reply.guildShopNormalID));
-    tellBought(strings().GetItemCountString(row->rewardItem, false));
+    tellBought(strings().GetItemCountString(row->rewardItem, false), "\n" + text::of("item_info_in_mail"));
   } else if (reply.guildShopType == ShopType::GUILD_SHOP_BUFF) {
     auto& held = global().EquipInfo.userGuildShop;
     const auto place = std::ranges::find_if(

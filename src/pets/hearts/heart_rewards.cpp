@@ -7,6 +7,7 @@
 #include "pets/shared/pet_manager.h"
 #include "pets/shared/pet_requests.h"
 #include "rules/pet_rules.h"
+#include "session/ads_manager.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/kit.h"
@@ -135,11 +136,21 @@ class POPUP_pet_heart_reward : public PopupWith<Context> {
     seq_ = arg().GetValue("PetInfo", USER_PET_INFO()).seq;
     if (seq_ < 1) return;
     UpdateContent();
-    on<P_GC_PET_HEART_REWARD>(*this, [this](const P_GC_PET_HEART_REWARD&) { UpdateContent(); });
+    on<P_GC_PET_HEART_REWARD>(*this, [this](const P_GC_PET_HEART_REWARD& reply) {
+      UpdateContent();
+      if (bringsItems(reply.rewardMissionID)) AdsManager::tellMailedReward();
+    });
   }
 
  private:
   const USER_PET_INFO& pet() const { return pets().GetPet(seq_); }
+
+  // Special rewards stay with the pet; all others are mails.
+  bool bringsItems(int32_t step) const {
+    const auto* row = data::firstWhere(tables().PetHeartDatas.find(pet().id),
+                                       [step](const auto& one) { return one.missionID == step; });
+    return row && row->specialReward == PetHeartRewardTypes::Normal;
+  }
 
   void UpdateContent() {
     const auto ladder = tables().PetHeartDatas.find(pet().id);

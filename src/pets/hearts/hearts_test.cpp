@@ -13,6 +13,8 @@ TEST_F(PetHearts, TheNextRewardIsClaimedAndASpecialOneLookedAt) {
   start(), enter(), tap("love_reward/reward_before"), pass(0.4), picture("hearts");
   tap({"btn_reward", "x10"}), pass(0.4);
   EXPECT_EQ(owned(hedgehog).heartReward[2], 3);
+  EXPECT_TRUE(shows(text::of("AD_reward_alert_desc")));
+  picture("heart_claimed");
   EXPECT_EQ(textOf({"btn_reward/label", "x10"}), text::of("img122")) << "it can't be claimed again";
   tap("special_reward"), pass(0.3), picture("heart_special");
   EXPECT_EQ(textOf("common_pivot/lb_name"), "Emoticon");

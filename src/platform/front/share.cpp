@@ -20,6 +20,7 @@
 #include "session/keep_alive.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
+#include "ui/replies.h"
 #include "widgets/texture.h"
 
 using engine::Object;
@@ -37,6 +38,13 @@ bool rewardHasToWait(int32_t type) {
                            next.limitchargetime_sns_rank, next.limitchargetime_sns_character,
                            next.limitchargetime_sns_goods};
   return type >= 0 && type < std::ssize(times) && now() < times[type];
+}
+
+// Sharing before the next reward is due earns nothing.
+engine::Routine claim(int32_t type) {
+  const bool isDue = tables().GetSnsRewardInfo(type) && !rewardHasToWait(type);
+  const auto sent = NetworkProcess::Send_CG_USE_SNS_REWARD(type);
+  if (co_await reply<P_GC_USE_SNS_REWARD>(sent) && isDue) PopupManager::ShowToastID("AD_reward_alert_desc");
 }
 
 std::string pictureName() {
@@ -163,7 +171,7 @@ engine::Routine ShareController::SaveAndShare(engine::Picture picture) {
 
 void ShareController::RequestReward() {
   if (shareType_ == ShareType::SNS)
-    NetworkProcess::Send_CG_USE_SNS_REWARD(std::exchange(rewardType_, REWARD::SNS_REWARD_TYPE_END));
+    start(claim(std::exchange(rewardType_, REWARD::SNS_REWARD_TYPE_END)));
   else if (shareType_ == ShareType::VEY && GetFreeChargeCount() >= 1)
     NetworkProcess::Send_CG_FREE_CHARGE();
 }

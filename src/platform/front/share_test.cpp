@@ -14,6 +14,7 @@
 #include "platform/front/player_helpers.h"
 #include "servers/mailbox.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 #include "widgets/label.h"
 #include "widgets/texture.h"
 
@@ -43,7 +44,10 @@ TEST_F(Front, ASharedPictureIsSavedAndRewardedOnce) {
   EXPECT_FALSE(hasPicture());
   EXPECT_EQ(share("btn_ok"), 1u);
   EXPECT_TRUE(hasPicture());
+  waitFor(text::of("AD_reward_alert_desc"));
+  pass(5);
   EXPECT_EQ(share("btn_ok"), 1u);
+  EXPECT_FALSE(shows(text::of("AD_reward_alert_desc"))) << "the next reward is not due yet";
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
 }
 

@@ -2,6 +2,7 @@
 
 #include "data/records/rows_item.h"
 #include "data/tables/store_products.h"
+#include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
@@ -10,6 +11,15 @@ std::string util::buyQuestion(const std::string& product) { return text::of("p_p
 
 std::string util::purchaseQuestion(const std::string& product) {
   return text::format("\"{0}\"\n{1}", product, text::of("s_buy_popup"));
+}
+
+std::string util::withPrice(const std::string& question, const std::string& price) {
+  return question + '\n' + text::of("shop_price_line", price);
+}
+
+std::string util::withPrice(const std::string& question, int32_t itemType, int64_t amount,
+                            int32_t itemInfoID) {
+  return withPrice(question, strings().GetItemCountString(itemType, amount, itemInfoID, false));
 }
 
 std::string util::boughtText(const std::string& product) {

@@ -11,6 +11,7 @@
 #include "engine/log.h"
 #include "items/owned/badges.h"
 #include "items/owned/mailbox.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "net/messages/badges.h"
 #include "text/icon_texts.h"
@@ -300,7 +301,9 @@ engine::Routine Book::OnClick_Gacha() {
   if (!price) co_return;
   if (price->gacha_type == ITEM_TYPE_CASH && !util::CheckWallet(price->gacha_type, price->gacha_value))
     co_return;
-  if (!co_await confirm(text::of("popup_badge_gacha_desc"))) co_return;
+  if (!co_await confirm(
+          util::withPrice(text::of("popup_badge_gacha_desc"), price->gacha_type, price->gacha_value)))
+    co_return;
   NetworkProcess::Send_CG_USE_BADGE_TICKET(price->gacha_type, price->gacha_value);
 }
 

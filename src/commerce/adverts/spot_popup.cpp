@@ -4,6 +4,7 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/wallet_rules.h"
+#include "items/purchase_dialogs.h"
 #include "session/ads_manager.h"
 #include "session/advert_button.h"
 #include "text/string_manager.h"
@@ -75,7 +76,8 @@ class POPUP_common_popup_spot_package : public PopupWith<SPOT_ADS_MISSION> {
     const ITEM_BASE& price = arg()._reqItemInfo;
     if (!util::CheckWalletCost(price.itemType, price.itemValue))
       co_return PopupManager::ShowToastID("ad_spot_cannot_buy_alert_desc");
-    if (!co_await confirm(text::of("Ad_spot_desc"))) co_return;
+    if (!co_await confirm(util::withPrice(text::of("Ad_spot_desc"), price.itemType, price.itemValue)))
+      co_return;
     if (!co_await reply<P_GC_AD_MISSION_BUY>(NetworkProcess::Send_CG_AD_MISSION_BUY(arg()._id, paid)))
       co_return;
     PopupManager::ShowToastID("Ad_spot_reward_alert");

@@ -256,7 +256,9 @@ void POPUP_lobby_popup_rizoduv::SetUserInfo() {
 
 engine::Routine POPUP_lobby_popup_rizoduv::OnButton_btn_buy(Product product) {
   if (!ProcessCanBuy(product)) co_return;
-  PopupInfo question{.popupType = PopupType::OKCANCEL, .message = util::purchaseQuestion(product.name())};
+  PopupInfo question{.popupType = PopupType::OKCANCEL,
+                     .message = util::withPrice(util::purchaseQuestion(product.name()),
+                                                product.row.sell_ItemType, product.price())};
   question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = product.row.probOpenID};
   if (!co_await confirm(std::move(question)) || !ProcessCanBuy(product)) co_return;
   const InputHold hold;  // a second tap would buy twice

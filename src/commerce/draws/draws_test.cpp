@@ -124,7 +124,9 @@ TEST_F(Draws, AFreeDrawAndTicketsCostNoMoney) {
   const int64_t before = diamonds();
   tap(one), tap("btn_ok"), closePopups();
   EXPECT_EQ(textOf("1_button/btn_gacha/price/label"), "10");
-  tap({"GACHA_MALL_LIST", "Legendary Cards"}), tap(one);
+  tap(one), picture("draw_question");
+  EXPECT_TRUE(shows("Price: Diamonds 10"));
+  tap("btn_cancel"), tap({"GACHA_MALL_LIST", "Legendary Cards"}), tap(one);
   picture("draw_tickets");
   tap("btn_x10"), closePopups();
   tap(one), tap("btn_ok"), closePopups();

@@ -8,6 +8,7 @@
 #include "core/time_manager.h"
 #include "data/records/rows_gacha.h"
 #include "items/item_info.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "platform/sdk/platform_requests.h"
 #include "rules/alert_marks.h"
@@ -230,10 +231,12 @@ GachaPopupBase::Answer GachaPopupBase::confirmPurchase(Offer offer, bool tracksP
     if (tracksPack) tracked(true, offer);
     if (hasRoom(offer, ticketsOfAPack)) SendBuyGachaMall(offer, ticketsOfAPack);
   };
-  const std::string message = offer.ticketCount() > 0 && !draw._isVip
-                                  ? text::of("desc_ticket_draw")
-                                  : text::format("{0}\n{1}", text::of(offer.product->purchase_index),
-                                                 text::of(draw._isVip ? "vip_free_gacha" : "s_buy_popup"));
+  const bool takesTicket = offer.ticketCount() > 0 && !draw._isVip;
+  std::string message = takesTicket ? text::of("desc_ticket_draw")
+                                    : text::format("{0}\n{1}", text::of(offer.product->purchase_index),
+                                                   text::of(draw._isVip ? "vip_free_gacha" : "s_buy_popup"));
+  if (!takesTicket && !draw._isVip)
+    message = util::withPrice(message, offer.product->priceItemType, offer.price());
   return confirm(
       PopupInfo{.popupType = PopupType::OKCANCEL, .message = message, .arg = draw, .isImmediately = true});
 }

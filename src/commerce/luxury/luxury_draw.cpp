@@ -124,9 +124,10 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
       for (const ITEM_DATA& one : itemList_)
         if (one.prize->itemType == ITEM::ITEM_TYPE_SKILLCARD && !isWon(*one.prize))
           odds.probList.emplace_back(one.prize->itemInfoID, one.prize->prob);
+    const std::string name = StringManager::GetDisplayString(product().nameIndex, REWARD_ITEM_INFO());
     PopupInfo question{.popupType = PopupType::OKCANCEL,
-                       .message = text::of("BuyMileageItem", StringManager::GetDisplayString(
-                                                                 product().nameIndex, REWARD_ITEM_INFO()))};
+                       .message = util::withPrice(text::of("BuyMileageItem", name), product().priceType,
+                                                  price(), product().priceID)};
     if (!odds.probList.empty()) question.arg = odds;
     if (co_await confirm(std::move(question))) ProcessBuyMileageMall();
   }

@@ -122,6 +122,9 @@ class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
     PopupInfo question{.popupType = PopupType::SHOP_BUY, .arg = odds()};
     question.message =
         strings().GetPopupMessage("IAP_POPUP_STORE_BUY", paid() ? nameOf(*paid()) : nameOf(*inGame()));
+    question.message = paid()
+                           ? util::withPrice(question.message, GetPriceTierString(*paid()))
+                           : util::withPrice(question.message, inGame()->sell_ItemType, inGame()->sell_value);
     question.gameLogEnter = _PopupInfo.gameLogEnter;
     if (!co_await confirm(std::move(question))) co_return;
     if (inGame() && !util::CheckWallet(inGame()->sell_ItemType, inGame()->sell_value)) co_return;
@@ -258,10 +261,10 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     track(Event::POPUPSTORE_SHOW_DETAIL);
   }
 
-  engine::Task<bool> confirmPurchase(std::string name, Odds odds) {
+  engine::Task<bool> confirmPurchase(std::string message, Odds odds) {
     track(Event::POPUPSTORE_SELECT_ITEM);
     PopupInfo question{.popupType = PopupType::OKCANCEL, .arg = std::move(odds)};
-    question.message = util::buyQuestion(name);
+    question.message = std::move(message);
     question.gameLogEnter = _PopupInfo.gameLogEnter;
     const bool isSure = co_await confirm(std::move(question));
     track(isSure ? Event::POPUPSTORE_BUY_ITEM : Event::POPUPSTORE_CANCEL_BUY_ITEM);
@@ -270,7 +273,9 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
 
   engine::Routine OnButton_btn_Buy() {
     if (!util::CheckWallet(inGame_->sell_ItemType, inGame_->sell_value)) co_return;
-    if (!co_await confirmPurchase(nameOf(*inGame_), util::oddsOfContents(inGame_->rewardItemInfo))) co_return;
+    const std::string question =
+        util::withPrice(util::buyQuestion(nameOf(*inGame_)), inGame_->sell_ItemType, inGame_->sell_value);
+    if (!co_await confirmPurchase(question, util::oddsOfContents(inGame_->rewardItemInfo))) co_return;
     const InputHold hold;  // a second tap would pay twice
     co_await reply<P_GC_BUY_ITEM_PACKAGE>(NetworkProcess::Send_CG_BUY_ITEM_PACKAGE(inGame_->productID));
   }
@@ -278,7 +283,9 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
   engine::Routine OnButton_btn_IAPBuy() {
     if (!arg().isSmartPopup) {
       if (util::CheckSubDollarPricing(*paid_) &&
-          co_await confirmPurchase(nameOf(*paid_), util::oddsOfContents(paid_->rewardItemInfo)))
+          co_await confirmPurchase(
+              util::withPrice(util::buyQuestion(nameOf(*paid_)), GetPriceTierString(*paid_)),
+              util::oddsOfContents(paid_->rewardItemInfo)))
         util::BuyIAPPackage(*paid_);
       co_return;
     }
@@ -286,7 +293,9 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     if (!offer) co_return Close();
     BillingItemInfo payment = paymentFor(namesOf(*offer), offer->priceTier);
     payment.smartPopupStoreID = offer->id;
-    if (co_await confirmPurchase(text::of(offer->nameIndex), oddsOf(*offer)))
+    const std::string question =
+        util::withPrice(util::buyQuestion(text::of(offer->nameIndex)), GetPriceTierString(offer->priceTier));
+    if (co_await confirmPurchase(question, oddsOf(*offer)))
       TesslyBillingController::instance().BuyItem(std::move(payment));
   }
 
@@ -373,7 +382,9 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
     BillingItemInfo payment = paymentFor(namesOf(offer()), offer().priceTier);
     payment.popupStoreID = offer().id;
     PopupInfo question{
-        .popupType = PopupType::OKCANCEL, .message = text::of("spot_confirm"), .arg = oddsOf(offer())};
+        .popupType = PopupType::OKCANCEL,
+        .message = util::withPrice(text::of("spot_confirm"), GetPriceTierString(offer().priceTier)),
+        .arg = oddsOf(offer())};
     question.gameLogEnter = _PopupInfo.gameLogEnter;
     if (co_await confirm(std::move(question)))
       TesslyBillingController::instance().BuyItem(std::move(payment));

@@ -18,6 +18,7 @@
 #include "items/info/dice_info.h"
 #include "items/owned/character.h"
 #include "items/owned/popup_stores.h"
+#include "items/purchase_dialogs.h"
 #include "net/messages/offers.h"
 #include "text/price_texts.h"
 #include "text/string_manager.h"
@@ -272,7 +273,10 @@ class POPUP_smart_store_new_goods : public SmartOffer<GoodsOfferArg> {
 
  private:
   engine::Routine TrialGoodsBuyItem() {
-    if (!co_await confirm(text::of("play_limit_goods_pack_buy", goods_->_name()))) co_return;
+    const auto& package = *arg().packageInfo;
+    const std::string price = GetPriceTierString(package.displayPrice, package.googleProductID.view());
+    if (!co_await confirm(util::withPrice(text::of("play_limit_goods_pack_buy", goods_->_name()), price)))
+      co_return;
     IAPBuy();
     leave();
   }

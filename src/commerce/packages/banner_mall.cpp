@@ -424,7 +424,8 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     const int32_t from = _PopupInfo.gameLogEnter;
     shop::track(Event::BANNER_MALL_BUY_BUTTON, key, from);
     open({.popupType = PopupType::OKCANCEL,
-          .message = util::purchaseQuestion(text::of(package.nameIndex.view())),
+          .message = util::withPrice(util::purchaseQuestion(text::of(package.nameIndex.view())),
+                                     GetPriceTierString(package)),
           .arg = util::oddsOfContents(package.rewardItemInfo),
           .okActionGameLog =
               [=, &package](bool sawOdds) {
@@ -470,7 +471,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     if (!shop::CanBuyDayPass(pass.rewardItemInfo.reward_ItemType, pass.rewardItemInfo.reward_iteminfoID))
       return PopupManager::ShowToastID("s2114");
     open({.popupType = PopupType::OKCANCEL,
-          .message = util::buyQuestion(nameOf(pass)),
+          .message = util::withPrice(util::buyQuestion(nameOf(pass)), GetPriceTierString(pass.displayPrice)),
           .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._gachaId = pass.productID,
                                                               ._probOpenID = pass.probOpenID},
           .okAction = [&pass] { BuyMonthly(pass); }});
@@ -551,7 +552,8 @@ class POPUP_popup_special_shop_purchase : public PopupWith<SpecialPurchaseArg> {
   engine::Routine buy() {
     const SpecialPurchaseArg order = arg();
     if (!order.info || isBuying_) co_return;
-    if (!co_await confirm(util::purchaseQuestion(text::of(order.info->nameIndex.view())))) co_return;
+    const std::string question = util::purchaseQuestion(text::of(order.info->nameIndex.view()));
+    if (!co_await confirm(util::withPrice(question, text::of("banner_one_coupon")))) co_return;
     isBuying_ = true;
     const auto reply = co_await billing::SendGiveMeEventItem(order.productID);
     isBuying_ = false;

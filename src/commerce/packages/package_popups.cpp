@@ -81,9 +81,10 @@ class POPUP_popup_iap_packages : public PackagePopup<IapPackageArg> {
   }
 
   void askToBuy(const IAP_PACKAGE_INFO& package) override {
-    PopupManager::ShowPopupEx({.popupType = PopupType::SHOP_BUY,
-                               .message = util::buyQuestion(nameOf(package)),
-                               .okAction = [&package] { util::BuyIAPPackage(package); }});
+    PopupManager::ShowPopupEx(
+        {.popupType = PopupType::SHOP_BUY,
+         .message = util::withPrice(util::buyQuestion(nameOf(package)), GetPriceTierString(package)),
+         .okAction = [&package] { util::BuyIAPPackage(package); }});
     Close();
   }
 
@@ -101,11 +102,12 @@ class POPUP_popup_iap_packages_apple_review : public PackagePopup<IapPackageCont
   }
 
   void askToBuy(const IAP_PACKAGE_INFO& package) override {
-    PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
-                               .message = util::buyQuestion(StringManager::GetDisplayString(
-                                   package.packageTitle, package.rewardItemInfo)),
-                               .arg = util::oddsOfContents(package.rewardItemInfo),
-                               .okAction = [&package] { util::BuyIAPPackage(package); }});
+    const std::string name = StringManager::GetDisplayString(package.packageTitle, package.rewardItemInfo);
+    PopupManager::ShowPopupEx(
+        {.popupType = PopupType::OKCANCEL,
+         .message = util::withPrice(util::buyQuestion(name), GetPriceTierString(package)),
+         .arg = util::oddsOfContents(package.rewardItemInfo),
+         .okAction = [&package] { util::BuyIAPPackage(package); }});
     Close();
   }
 

@@ -19,6 +19,7 @@
 #include "items/info/skill_info.h"
 #include "items/luxury_gauge.h"
 #include "items/owned/mailbox.h"
+#include "items/purchase_dialogs.h"
 #include "text/price_texts.h"
 #include "ui/kit.h"
 #include "widgets/grid.h"
@@ -254,11 +255,14 @@ engine::Routine Result::OnButtonReGacha() {
 }
 
 engine::Routine Result::OnButtonBuySelectGacha() {
-  if (!co_await confirm(text::of("s_selectGacha_checkBuy"))) co_return;
   const draws::SelectDraw draw;
+  const IAP_PACKAGE_INFO* package = draw.isPaid ? packageOf(draw) : nullptr;
+  std::string question = text::of("s_selectGacha_checkBuy");
+  if (package) question = util::withPrice(question, GetPriceTierString(package->displayPrice));
+  if (!co_await confirm(question)) co_return;
   if (!draw.isPaid)
     NetworkProcess::Send_CG_RECEIVE_FREE_SELECT_GACHA();
-  else if (const IAP_PACKAGE_INFO* package = packageOf(draw))
+  else if (package)
     TesslyBillingController::instance().BuyItem_SelectGacha(
         billing::skuOf(*package), GetPriceTier_MyCardPoint(package->displayPrice), "-");
   else

@@ -15,6 +15,7 @@
 #include "items/dice_rows/dice_holes.h"
 #include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
+#include "items/purchase_dialogs.h"
 #include "items/small_rows/small_rows.h"
 #include "items/wallet_checks.h"
 #include "net/messages/gacha.h"
@@ -249,8 +250,9 @@ engine::Routine DustDraw::buy(Kind kind) {
                                                             ._gachaId = offer.ticketID,
                                                             ._probOpenID = offer.product->probOpenID};
     track(Event::DICE_GACHA_SELECT_ITEM, what);
-    if (!co_await confirm(
-            {.popupType = PopupType::OKCANCEL, .message = text::of("DICE_PIECE_BUY", what), .arg = odds}))
+    const std::string question =
+        util::withPrice(text::of("DICE_PIECE_BUY", what), offer.product->priceItemType, offer.price);
+    if (!co_await confirm({.popupType = PopupType::OKCANCEL, .message = question, .arg = odds}))
       co_return track(Event::DICE_GACHA_BUY_CANCEL_ITEM, what);
     isConfirmedSkip_[kind] = true;
   }

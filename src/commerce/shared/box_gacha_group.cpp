@@ -10,6 +10,7 @@
 #include "items/icons/item_parts.h"
 #include "items/owned/inventory.h"
 #include "items/owned/wallet_rules.h"
+#include "items/purchase_dialogs.h"
 #include "missions/board/level_package.h"
 #include "net/messages/gacha.h"
 #include "text/string_manager.h"
@@ -136,8 +137,10 @@ void BoxGachaGroup::OnRunGacha(size_t button) {
   const Draw& draw = kinds[button];
   if (!tables().iapPackageMap.contains(draw.productId)) return;
   if (const char* reason = whyNot(draw)) return PopupManager::ShowToastID(reason);
+  const ITEM_BASE& price = BoxGachaSchedule().*draw.price;
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::OKCANCEL,
-       .message = text::of("box_gacha_progress_confirm"),
+       .message = util::withPrice(text::of("box_gacha_progress_confirm"), price.itemType, price.itemValue,
+                                  price.itemInfoID),
        .okAction = [count = draw.count] { NetworkProcess::Send_CG_BOX_GACHA_RUN(count); }});
 }

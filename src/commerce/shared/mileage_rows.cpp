@@ -6,6 +6,7 @@
 #include "data/tables/vip_rules.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
+#include "items/purchase_dialogs.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_types.h"
@@ -100,7 +101,8 @@ engine::Routine ITEM_mileage_oldmall::OnButton_btnBuy(OldMallProduct product) {
   if (!util::ProcessCanBuyAllMall(product.mallInfo, row)) co_return;
   const POPUP_common_popup_resize_yes_no::GACHA_INFO odds{._probOpenID = row.probOpenID};
   if (co_await ask({.popupType = PopupType::OKCANCEL,
-                    .message = text::of("BuyMileageItem", nameOf(row)),
+                    .message = util::withPrice(text::of("BuyMileageItem", nameOf(row)), row.sell_ItemType,
+                                               util::priceOf(product.mallInfo, row)),
                     .arg = odds}) &&
       util::ProcessCanBuyAllMall(product.mallInfo, row))
     NetworkProcess::Send_CG_BUY_MILEAGE_OLDMALL(product.mallInfo.seq, product.mallInfo.productID);

@@ -2,6 +2,7 @@
 
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shared/mall_rules.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "text/string_manager.h"
 #include "ui/popup_types.h"
@@ -13,11 +14,9 @@ PopupInfo util::recommendedPurchase(const MALL_INFO& entry, const ALL_MALL_INFO&
   std::string name = StringManager::GetDisplayString(product.nameIndex, reward.reward_ItemType,
                                                      reward.reward_iteminfoID, -1);
   if (count > 1) name += " " + strings().GetCountStringFromItemType(reward.reward_ItemType, count);
-  const std::string price =
-      strings().GetItemCountString(product.sell_ItemType, priceOf(entry, product), 0, false);
   return {.popupType = PopupType::OKCANCEL,
-          .message =
-              strings().GetPopupMessage("p_popup3_package", name) + "\n" + text::of("shop_price_line", price),
+          .message = withPrice(strings().GetPopupMessage("p_popup3_package", name), product.sell_ItemType,
+                               priceOf(entry, product)),
           .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = product.probOpenID},
           .okAction = [entry, &product] {
             if (CheckWallet(product.sell_ItemType, priceOf(entry, product)))

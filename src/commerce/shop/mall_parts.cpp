@@ -69,9 +69,10 @@ void ITEM_walletmall_list::OnButton_SHOP_LIST() {
   const WALLET_MALL_INFO* product = productOf(item());
   if (!product) return;
   if (!hasGradeFor(*product)) return PopupManager::ShowToastID("s2653");
-  const auto dialog =
-      PopupManager::ShowPopupEx({.popupType = PopupType::SHOP_BUY_FOOL,
-                                 .message = util::buyQuestion(nameOf(*product)),
-                                 .okAction = [entry = item(), product] { buy(entry, *product); }});
+  const auto dialog = PopupManager::ShowPopupEx(
+      {.popupType = PopupType::SHOP_BUY_FOOL,
+       .message = util::withPrice(util::buyQuestion(nameOf(*product)), Define::ITEM_TYPE::ITEM_TYPE_CASH,
+                                  product->cashPrice[util::purchaseIndex(item())]),
+       .okAction = [entry = item(), product] { buy(entry, *product); }});
   if (dialog) dialog->get<POPUP_shop_buy_fool_popup>()->SetType(SHOP_SLOT_TYPES::WALLET);
 }

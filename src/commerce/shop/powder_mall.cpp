@@ -18,6 +18,7 @@
 #include "items/info/dice_info.h"
 #include "items/info/skill_info.h"
 #include "items/owned/research_holdings.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "rules/dice_grades.h"
 #include "session/ads_manager.h"
@@ -243,7 +244,8 @@ class POPUP_powder_mall : public POPUP_Base {
         Close();
         PopupManager::ShowWaitPopupEx({.popupType = PopupType::DICE_DUST_GACHA});
       });
-    const std::string question = text::of("POWDERMALL_BUY", nameOf(item.rewardItemInfo));
+    const std::string question = util::withPrice(text::of("POWDERMALL_BUY", nameOf(item.rewardItemInfo)),
+                                                 item.sellItemType, item.sellItemValue);
     std::any layout;
     if (item.rewardItemInfo.reward_ItemType == ITEM_TYPE_DICE_DUST)
       layout = Dialog::DICE_DUST{question, item.rewardItemInfo};

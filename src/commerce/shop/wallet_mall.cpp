@@ -187,6 +187,9 @@ class ITEM_shop_list : public ListRow<Offer> {
     PopupInfo question{.popupType = PopupType::OKCANCEL};
     question.message =
         isPass ? text::of("shop_0253") : util::buyQuestion(StringManager::GetDisplayString(key, reward));
+    question.message =
+        paid ? util::withPrice(question.message, GetPriceTierString(paid->displayPrice))
+             : util::withPrice(question.message, offer._shopInfo->sell_ItemType, offer._shopInfo->sell_value);
     if (paid) {
       question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._gachaId = isPass ? -1 : paid->productID,
                                                                   ._probOpenID = paid->probOpenID};

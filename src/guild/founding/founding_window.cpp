@@ -6,6 +6,7 @@
 #include "data/tables/ui_define.h"
 #include "guild/shared/guild_requests.h"
 #include "items/player_display.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "society/profiles/national_flag_arg.h"
 #include "text/string_manager.h"
@@ -67,11 +68,12 @@ bool GUIguild_create_popup_create::ProcessCanSend() const {
 
 void GUIguild_create_popup_create::OnButton_btn_ok() {
   if (!ProcessCanSend()) return;
-  PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
-                             .message = text::of("GUILD_CREATE_CONFIRM"),
-                             .okAction = [name = uiInput_->value(), mcc = selectedMCC_] {
-                               NetworkProcess::Send_CG_CREATE_GUILD(name, mcc);
-                             }});
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::OKCANCEL,
+       .message = util::withPrice(text::of("GUILD_CREATE_CONFIRM"), terms().itemType, terms().iteminfo_value),
+       .okAction = [name = uiInput_->value(), mcc = selectedMCC_] {
+         NetworkProcess::Send_CG_CREATE_GUILD(name, mcc);
+       }});
 }
 
 void GUIguild_create_popup_create::Close() {

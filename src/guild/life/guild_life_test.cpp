@@ -220,7 +220,9 @@ TEST_F(GuildShop, SellsBuffsAndItems) {
   EXPECT_TRUE(sees({"btn_apply", "Golden Week"}));
   const size_t mailsBefore = mails();
   tap("btn_tab_item_off"), picture("guild_shop_items");
-  tap("btn_purchase_normal"), tap("btn_ok"), pass(0.5);
+  tap("btn_purchase_normal"), picture("guild_shop_question");
+  EXPECT_TRUE(shows("Price: Guild Token x10"));
+  tap("btn_ok"), pass(0.5), picture("guild_shop_mailed");
   EXPECT_TRUE(shows("You have bought"));
   tap("btn_ok");
   EXPECT_EQ(mails(), mailsBefore + 1);

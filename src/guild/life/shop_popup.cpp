@@ -10,6 +10,7 @@
 #include "guild/shared/held_buffs.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/inventory.h"
+#include "items/purchase_dialogs.h"
 #include "net/messages/guild_shop.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -34,6 +35,10 @@ struct GuildProduct {
 
   int32_t id() const { return buff ? buff->id : normal->id; }
   int64_t price() const { return buff ? guild().GetGuildShopPrice(*buff) : normal->useItemValue; }
+  std::string question() const {
+    return util::withPrice(text::of("guildshop_buy_answer", name()), Define::ITEM_TYPE::ITEM_TYPE_CRAFT,
+                           price(), Define::GUILD_COIN_ITEMINFO_ID);
+  }
   std::string name() const {
     return buff ? text::of(buff->nameStringIndex.view())
                 : strings().GetItemCountString(normal->rewardItem, false);
@@ -191,7 +196,7 @@ engine::Routine POPUP_guild_popup_shop::buy(GuildProduct product) {
     PopupManager::ShowToastID("guildshop_buff_max");
     co_return;
   }
-  if (!co_await confirm(text::of("guildshop_buy_answer", product.name()))) co_return;
+  if (!co_await confirm(product.question())) co_return;
   co_await reply<P_GC_BUY_GUILD_SHOP>(NetworkProcess::Send_CG_BUY_GUILD_SHOP(
       inventory().GetGuildCoinSeq(), product.id(), guild().GetGuildLevel(),
       product.buff ? ShopType::GUILD_SHOP_BUFF : ShopType::GUILD_SHOP_NORMAL));

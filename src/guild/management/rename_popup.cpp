@@ -3,6 +3,7 @@
 #include "data/tables/data_manager.h"
 #include "guild/shared/guild_requests.h"
 #include "items/icons/item_parts.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "net/messages/errors.h"
 #include "net/messages/guild.h"
@@ -43,7 +44,8 @@ class POPUP_guild_popup_change_name : public POPUP_Base {
     const std::string name = field_->value();
     if (isSending_ || !util::IsPossibleGuildName(name) ||
         !util::CheckWallet(price().reward_ItemType, price().reward_iteminfo_value) ||
-        !co_await confirm(text::of("confirm_change_guild_name")))
+        !co_await confirm(util::withPrice(text::of("confirm_change_guild_name"), price().reward_ItemType,
+                                          price().reward_iteminfo_value)))
       co_return;
     isSending_ = true;
     const auto sent = NetworkProcess::Send_CG_CHANGE_GUILDNAME(name);

@@ -63,7 +63,8 @@ void Page::askToBuy() {
   auto* popup = items::hostOf<POPUP_common_popup_mission>(*this);
   if (!package || !popup) return;
   popup->open({.popupType = PopupType::OKCANCEL,
-               .message = util::buyQuestion(text::of(package->nameIndex.view())),
+               .message = util::withPrice(util::buyQuestion(text::of(package->nameIndex.view())),
+                                          GetPriceTierString(*package)),
                .okAction = util::Buy_LevelUpPackage});
 }
 

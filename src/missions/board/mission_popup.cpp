@@ -535,7 +535,8 @@ engine::Routine Window::ProcessShopPurchase() {
   if (!package) co_return PopupManager::ShowToastID("s1941");
   if (!util::CheckWallet(package->sell_ItemType, package->sell_value)) co_return;
   PopupInfo question{.popupType = PopupType::OKCANCEL,
-                     .message = util::purchaseQuestion(text::of(package->nameIndex.view())),
+                     .message = util::withPrice(util::purchaseQuestion(text::of(package->nameIndex.view())),
+                                                package->sell_ItemType, package->sell_value),
                      .arg = util::oddsOfContents(package->rewardItemInfo)};
   if (!co_await confirm(std::move(question))) co_return;
   NetworkProcess::Send_CG_SERVER_TIME();

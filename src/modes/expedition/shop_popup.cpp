@@ -3,6 +3,7 @@
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
 #include "items/owned/inventory.h"
+#include "items/purchase_dialogs.h"
 #include "modes/expedition/expedition_manager.h"
 #include "net/messages/expedition.h"
 #include "text/string_manager.h"
@@ -127,7 +128,8 @@ void Shop::SetTabInfo(int32_t index) {
 
 engine::Routine Shop::buy(const Product* product) {
   if (refused(whyNotBuy(*product)) ||
-      !co_await confirm(text::of("s_expedition_shop_check", nameOf(*product))))
+      !co_await confirm(util::withPrice(text::of("s_expedition_shop_check", nameOf(*product)),
+                                        product->buyItemType, priceOf(*product), product->buyItemId)))
     co_return;
   if (!co_await reply<P_GC_BUY_EXPEDITION_SHOP>(NetworkProcess::Send_CG_BUY_EXPEDITION_SHOP(product->id)))
     co_return;

@@ -2,6 +2,7 @@
 
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "pets/training/learn_popup.h"
 #include "pets/training/training_rules.h"
@@ -92,10 +93,11 @@ void UIPetTraining_Status::OnStartTraining(bool isImmediate) {
     pet_training::train(seq, health, agility, wits, useCash);
   };
   if (isImmediate) {
-    if (!util::CheckWallet(rules().EducationJustCompleteReqItemType, pet_training::priceOfTraining(used)))
-      return;
+    const int32_t money = rules().EducationJustCompleteReqItemType;
+    const int64_t price = pet_training::priceOfTraining(used);
+    if (!util::CheckWallet(money, price)) return;
     PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
-                               .message = text::of("popup_training_usecash"),
+                               .message = util::withPrice(text::of("popup_training_usecash"), money, price),
                                .okAction = [train] { train(true); },
                                .isImmediately = true});
     return;

@@ -5,6 +5,7 @@
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/account_updates.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "net/messages/decoration.h"
 #include "net/messages/national_war.h"
@@ -48,8 +49,10 @@ void askToChangeCountry(UIRootEx& asker, int32_t mcc, std::function<void()> sent
   const int32_t own = global().OwnerInfo.mcc;
   if (mcc == own) return PopupManager::ShowToastID("change_interleague_nation_popup_same_nation");
   if (own > 0 && !util::CheckWallet(Define::ITEM_TYPE::ITEM_TYPE_TOPAZ, flagPrice())) return;
+  std::string question = text::of("national_change_confirm");
+  if (own > 0) question = util::withPrice(question, Define::ITEM_TYPE::ITEM_TYPE_TOPAZ, flagPrice());
   asker.open({.popupType = PopupType::OKCANCEL,
-              .message = text::of("national_change_confirm"),
+              .message = std::move(question),
               .okAction =
                   [mcc, sent = std::move(sent)] {
                     NetworkProcess::Send_CG_USER_NATION_CHANGE(mcc);

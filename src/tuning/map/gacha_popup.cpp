@@ -213,9 +213,10 @@ void Shop::SetShopTab() {
 
 engine::Routine Shop::buy(BrickPackage package) {
   if (util::isSoldOut(package.mallInfo)) co_return PopupManager::ShowToastID("s_expedition_buycount_over");
-  if (bricks() < util::priceOf(package.mallInfo, *package.allMallInfo))
-    co_return PopupManager::ShowToastID("not_enough_brick_toast");
-  if (co_await confirm(util::buyQuestion(package.name())))
+  const int64_t price = util::priceOf(package.mallInfo, *package.allMallInfo);
+  if (bricks() < price) co_return PopupManager::ShowToastID("not_enough_brick_toast");
+  if (co_await confirm(
+          util::withPrice(util::buyQuestion(package.name()), package.allMallInfo->sell_ItemType, price)))
     NetworkProcess::Send_CG_BUY_BRICK_MALL(package.mallInfo.seq, package.mallInfo.productID);
 }
 

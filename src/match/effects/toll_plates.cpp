@@ -191,9 +191,11 @@ void TollPlates::place(Plate& plate, const BoardBlock& block, float scale) const
   if (own) placePlate(*own, label, toll, *region, scale);
   if (label) placeAlert(*label, toll.middle);
   if (factor) {
-    const bool isShown = row.factor != Vec3();
-    factor->find("main/number_sub")->setActive(isShown);
-    placeFactor(*factor, isShown ? rest - side * row.turns.x : toll.middle, besideDigits(block) * onBoard);
+    const bool isInRow = row.factor != Vec3();
+    const auto onBlock = isInRow || label ? std::nullopt : placeOnBlock(*factor, *region, all.factor);
+    if (!onBlock) room_->take(*factor, SignRank::toll, {});
+    factor->find("main/number_sub")->setActive(isInRow || onBlock);
+    placeFactor(*factor, onBlock.value_or(rest - side * row.turns.x), besideDigits(block) * onBoard);
   }
   if (!turns) return;
   turns->find("main")->setActive(row.turns != Vec3());
@@ -216,6 +218,16 @@ void TollPlates::placePlate(engine::Object& plate, const engine::Ref<engine::Obj
   constexpr Vec3 edge{5, 0, 0};
   const Vec3 way = shown.root - shown.tip, half = Vec3{std::abs(way.x), std::abs(way.y), 0} * 0.5f;
   room_->take(tail, SignRank::tail, {shown.tip + way * 0.5f, half + edge * scale});
+}
+
+// Before its house, for a factor that has no room beside its toll. None where something else stands there.
+std::optional<Vec3> TollPlates::placeOnBlock(const engine::Object& factor, const engine::Object& region,
+                                             Vec3 half) const {
+  constexpr Vec3 beforeHouse{0, -0.14f, 0}, reach{16, 36, 0};
+  constexpr float mostHidden = 300;
+  const SignBox wanted{onScreen(region.worldPosition() + beforeHouse, region), half};
+  if (room_->costOf(factor, SignRank::toll, wanted, reach) > mostHidden) return {};
+  return wanted.middle + room_->settle(factor, SignRank::toll, wanted, reach);
 }
 
 // Towards which side the tolls of a block's street have room: before the streets in front, inside the ring behind it,

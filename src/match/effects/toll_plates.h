@@ -41,6 +41,8 @@ class TollPlates : public engine::Component {
   };
   static Row roomiest(const Row& all, size_t& fit, const std::function<float(const Row&)>& costOf);
   SignBox boxOf(const engine::Object& region, const Row& row) const;  // where it stands usually
+  std::optional<engine::Vec3> placeOnBlock(const engine::Object& factor, const engine::Object& region,
+                                           engine::Vec3 half) const;
   bool isBehindAnother(engine::Vec3 place) const;
   struct Tail {
     engine::Vec3 root, tip;

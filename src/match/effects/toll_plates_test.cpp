@@ -288,4 +288,21 @@ TEST_F(Plates, LeaveOneAnotherFreeWhereManyMakeWay) {
     }
 }
 
+// On this board a third counter also pushes a neighbour's toll onto the second block after the start.
+TEST_F(Plates, TellTheFactorOnTheBlockWhereNothingElseHasRoom) {
+  begin(
+      "room seats=2 mapID=103\nseat 1 _currentBlockId=12\nseat 2 _currentBlockId=12\nblock 1 owner=1 "
+      "grade=3\n"
+      "block 2 owner=2 grade=3\nblock 3 owner=1 grade=1");
+  for (const std::string buff :
+       {"buffType=1 turnCount=-1 buffValue=4", "buffType=4 turnCount=2 buffValue=30"})
+    play("ADD_BUFF_TO_BLOCK playerID=2 triggerPlayerID=2 blockID=2 " + buff);
+  engine::Screen::resize(1600, 720);
+  pass(1), picture("factor_on_its_block");
+  const auto factor = stage().GetRegion(2)->findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
+  EXPECT_TRUE(factor->find("main/number_sub")->activeInHierarchy());
+  EXPECT_FALSE(isCovered(onScreen(*factor)));
+  EXPECT_LT((onScreen(*factor) - onScreen(*stage().GetRegion(2))).length(), 40);
+}
+
 }  // namespace

@@ -4,6 +4,7 @@
 #include "data/records/pet_records.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_pet.h"
+#include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/match_abilities.h"
 #include "net/messages/match_board.h"
@@ -33,6 +34,7 @@ void CardRules::deal(int64_t playerId, const USER_EQUIP_ITEM_SKILL_LIST& equippe
   }
   for (size_t i = 0; i < ofToday.size(); ++i)
     seat.pile.insert(seat.pile.begin() + std::min(2 * i, seat.pile.size()), lentCard(ofToday[i]));
+  seat.takenIn.assign(seat.hand.size(), GameCycle());
   infoOf(playerId)._skillCount = static_cast<int32_t>(seat.hand.size());
 }
 
@@ -62,6 +64,7 @@ void CardRules::mayThrow() {
   CardSeat& seat = current();
   if (std::exchange(isDrawDue_, false) && !seat.pile.empty()) {
     seat.hand.push_back(seat.pile.front());
+    seat.takenIn.push_back(GameCycle());
     seat.pile.pop_front();
     ++currentInfo()._skillCount;
     P_GC_TAKE_SKILLCARD take;
@@ -103,6 +106,7 @@ void CardRules::spend(size_t index) {
   CardSeat& seat = current();
   seat.pile.push_back(seat.hand.at(index));
   seat.hand.erase(seat.hand.begin() + static_cast<ptrdiff_t>(index));
+  seat.takenIn.erase(seat.takenIn.begin() + static_cast<ptrdiff_t>(index));
   --currentInfo()._skillCount;
 }
 
@@ -133,6 +137,16 @@ bool CardRules::isTransformed(int32_t cardId) const {
   return GameCycle() <= roundsOfTransformation && tables().GetSkillTransform(cardId);
 }
 
+int32_t CardRules::growthOf(size_t index) const {
+  const CardSeat& seat = cards_.at(CurrentPlayerID());
+  const int32_t id = seat.hand.at(index).iteminfo_skill_ID;
+  const SKILL_TURN_ENHANCE* row = tables()._dicSkillTurnEnhance.find(id);
+  if (!row) return -1;
+  const int32_t most = isTransformed(id) ? row->transformMaxEnhanceCount : row->maxEnhanceCount;
+  const int32_t rounds = seat.takenIn.at(index) - GameCycle() + 1;
+  return most < 0 ? rounds : std::min(rounds, most);
+}
+
 bool CardRules::mayUse(int64_t sender, const P_CG_USE_SKILLCARD& request) const {
   if (sender != CurrentPlayerID() || request.isSupportSkill) return false;
   if (request.isCharSkill)
@@ -153,7 +167,7 @@ bool CardRules::useCard(int64_t sender, const P_CG_USE_SKILLCARD& request) {
   use.isUseTransform = isTransformed(request.skillID);
 
   const Aim aim{request.targetBlockID, request.targetPlayerID};
-  const auto card = CardScript::of(request.skillID, isTransformed(request.skillID));
+  auto card = CardScript::of(request.skillID, isTransformed(request.skillID));
   if (!card || !mayUse(sender, request) || std::ranges::count(usefulAimsOf(request.skillID), aim) == 0) {
     use.result = P_GC_USE_SKILLCARD::Result::RC_ERROR;
     say(use, sender);
@@ -167,6 +181,11 @@ bool CardRules::useCard(int64_t sender, const P_CG_USE_SKILLCARD& request) {
     say(pause, sender);
   } else {
     use.enchantAbilityId = current().hand.at(request.skillIndex).enchantAbilityID;
+    use.currentTurnEnhance = growthOf(request.skillIndex);
+    if (use.currentTurnEnhance > 0) {
+      use.startTurnEnhance = current().takenIn.at(request.skillIndex);
+      card->amount *= use.currentTurnEnhance;
+    }
     spend(request.skillIndex);
     isCardUsed_ = true;
   }

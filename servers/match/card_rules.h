@@ -5,6 +5,7 @@
 //   that everybody has today. A spent card goes under the pile.
 // - Every third round a card is drawn; of four, one has to go.
 // - In the last rounds, cards that can transform have done so.
+// - Some cards grow with each round in the hand.
 // - One card before each throw. A card that moves its user takes the throw's place.
 // - The character's skill is one more card, once in a match.
 // - What a pet says works like a card, once in its owner's turn, and tires it.
@@ -68,6 +69,7 @@ class CardRules : public BoardRules {
  private:
   struct CardSeat {
     std::vector<USER_ITEM_SKILL> hand;
+    std::vector<int32_t> takenIn;  // the round, for each card of the hand
     std::deque<USER_ITEM_SKILL> pile;
     int32_t charSkill = -1;
     int32_t turnsTaken = 0;
@@ -85,6 +87,7 @@ class CardRules : public BoardRules {
   void tellLanguage(int64_t playerId, int32_t slot);
   Restriction charSkillRestriction() const;
   bool isTransformed(int32_t cardId) const;
+  int32_t growthOf(size_t index) const;  // how many times as strong the card is; -1: it does not grow
   bool mayUse(int64_t sender, const P_CG_USE_SKILLCARD& request) const;
   void tellStates();
   void endBuffs(const std::function<bool(TimedBuff&)>& isOver);

@@ -1,6 +1,7 @@
 #include "servers/match/card_rules.h"
 
 #include "data/records/pet_records.h"
+#include "net/messages/match_snapshot.h"
 #include "servers/match/test_cards.h"
 
 namespace servers {
@@ -89,19 +90,32 @@ TEST_F(PlayingCards, BuffsChangeTollsForTheirTurns) {
   own(1, 4), own(1, 5), own(2, 2);
   const int64_t plain = Board()[4].CurrentToll();
   use(1, 0, marketDay, {.blockId = 1});
-  EXPECT_EQ(Board()[5].CurrentToll(), plain * 13 / 10);
+  EXPECT_EQ(Board()[5].CurrentToll(), plain * 115 / 100);
   EXPECT_EQ(Board()[2].CurrentToll(), plain);
   passTurns(1);
   use(2, 1, shield);
   diceNum1 = 1, diceNum2 = 3;
   ThrowDice();
-  EXPECT_EQ(infoOf(2)._playMoney, purse - plain * 13 / 20);
+  EXPECT_EQ(infoOf(2)._playMoney, purse - plain * 115 / 200);
   passTurns(2);
   EXPECT_GT(Board()[5].CurrentToll(), plain);
   EXPECT_EQ(tollDiscountOf(2), 50);
   passTurns(1);
   EXPECT_EQ(Board()[5].CurrentToll(), plain);
   EXPECT_EQ(tollDiscountOf(2), 0);
+}
+
+TEST_F(PlayingCards, SomeGrowWithEachRoundInTheHand) {
+  begin({marketDay, marketDay});
+  own(1, 4);
+  const int64_t plain = Board()[4].CurrentToll();
+  passTurns(2);
+  EXPECT_EQ(snapshotFor(1).mySkillStartTurnEnchance[0], GameCycle() + 1);
+  use(1, 0, marketDay, {.blockId = 4});
+  EXPECT_EQ(Board()[4].CurrentToll(), plain * 130 / 100);
+  passTurns(8);
+  use(1, 0, marketDay, {.blockId = 4});
+  EXPECT_EQ(Board()[4].CurrentToll(), plain * 145 / 100) << "at most three times as strong";
 }
 
 TEST_F(PlayingCards, ACityKeepsItsBuffWithANewOwnerAndLosesItWithout) {

@@ -1,5 +1,7 @@
 // The state of a match, for players who come back into it and for new spectators.
 #include "data/records/rows_map.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
 #include "net/messages/match_snapshot.h"
 #include "servers/match/card_rules.h"
 
@@ -26,6 +28,8 @@ P_GC_CONTINUE_DATA_INFO CardRules::snapshotFor(int64_t playerId) const {
     for (size_t slot = 0; slot < std::min(handOf(playerId).size(), handSize); ++slot) {
       told.mySkill[slot] = handOf(playerId)[slot].iteminfo_skill_ID;
       told.mySkillEnchant[slot] = handOf(playerId)[slot].enchantAbilityID;
+      if (tables()._dicSkillTurnEnhance.contains(told.mySkill[slot]))
+        told.mySkillStartTurnEnchance[slot] = cards_.at(playerId).takenIn[slot];
     }
   }
 

@@ -1,3 +1,5 @@
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
 #include "match/cards/test_hand.h"
 
 namespace {
@@ -6,6 +8,8 @@ using testing::HasSubstr;
 using CardView = HandOfCards;
 
 TEST_F(CardView, ItsCountersAndDescriptionsFollowTheMatch) {
+  const_cast<SKILL_REINFORCE_LEVE_INFO*>(tables().GetSkillReinforceLevelInfo(4, 904))->isShowLevelWhenDraw =
+      true;
   sitDown();
   for (const int rounds : {25, 24}) {
     play("GIVE_TURN toId=1 diceNum=2 remainedCycle=" + std::to_string(rounds)), frame();
@@ -15,10 +19,10 @@ TEST_F(CardView, ItsCountersAndDescriptionsFollowTheMatch) {
   EXPECT_EQ(textOf(card(1), "lb_count"), "2");
   myTurn("0,0,0,0", 19);
   EXPECT_EQ(textOf(card(1), "lb_count"), "3");
-  EXPECT_THAT(textOf(card(1), "txt_desc"), HasSubstr("30%"));
+  EXPECT_THAT(textOf(card(1), "txt_desc"), HasSubstr("45%"));
   state("useRestriction=0,200,137,0 useRestrictSkillCardRemainTurnByImprint=0,0,3,0", "1,0,1,1");
   EXPECT_EQ(textOf(card(1), "lb_count"), "5");
-  EXPECT_THAT(textOf(card(1), "txt_desc"), HasSubstr("40%"));
+  EXPECT_THAT(textOf(card(1), "txt_desc"), HasSubstr("75%"));
   EXPECT_TRUE(shown("EFFECT_CARD_ACTIVE_TRANSFORM"));
   EXPECT_TRUE(shown("imprint_lock"));
   hand().UpdateSkillCard(904, 3, false, false);

@@ -56,14 +56,9 @@ struct OwnersOnTheirWay {
   std::map<int32_t, Pending> byBlock;
 };
 
-// Also ends when the change was stopped, which would end a routine that simply awaits it.
-Routine whenOver(Pending change) {
-  if (!change.done()) co_await engine::until([&change] { return change.done(); });
-}
-
 Routine Deferred_GC_GET_BLOCK(ingame_main& main, P_GC_GET_BLOCK p) {
   Block& block = main.ExpectBlock(p.blockID);
-  co_await whenOver(main.state<OwnersOnTheirWay>().byBlock[p.blockID]);
+  co_await main.state<OwnersOnTheirWay>().byBlock[p.blockID];
   const int64_t buyer = main.ExpectPlayer(p.playerID).PlayerID();
   if (block.BlockType() == Block::BT_RESORT) {
     main.state<LastPurchase>()._recvGetResortSync = RecvGetResort(main, buyer, block, p.grade);
@@ -126,7 +121,7 @@ Routine changeOwner(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
 }
 
 Routine changeOwnerAfter(ingame_main& main, Pending last, P_GC_CHANGE_BLOCK_OWNER p) {
-  co_await whenOver(last);
+  co_await last;
   co_await changeOwner(main, p);
 }
 

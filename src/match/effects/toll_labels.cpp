@@ -104,17 +104,16 @@ void TollLabels::created() {
     button_ = stage_->_uiRoot ? stage_->_uiRoot->findDeep("btn_movable_tolls") : nullptr;
     if (button_) widget::Listener::of(*button_).click.add([this](Object&) { ToggleShowBlockTollUI(); }, this);
     stage_->_diceControl->CurrentDiceCount.stream().listen(*this, [this](int32_t) { redrawReach(); });
-    for (const auto& block : main_->_blocks) {
-      const auto changed = [this](auto&&...) { redrawReach(); };
-      block->msgGetBuilding.listen(*this, changed);
-      block->msgGetResort.listen(*this, changed);
-    }
     // A match may be shown anew while a throw is expected.
     if (!main_->_isPausedTurn && !main_->_isGameEnd) ShowBlockTollUIByDice(true);
   });
   main_->joined.listen(*this, [this](Player& player) {
     player.wentBankrupt.listen(*this, [this](Player&) { redrawReach(); });
-    player.buffChanged.listen(*this, [this](Player&, int32_t) { redrawReach(); });
+    player.buffChanged.listen(*this, [this](Player& bearer, int32_t) {
+      if (&bearer == main_->Viewer())  // it may have been a discount
+        for (const auto& block : main_->_blocks) refreshToll(*block);
+      redrawReach();
+    });
   });
   // The camera does not follow a piece while the player reads the tolls or a block's card.
   stage_->isBoardBeingRead = [this] {

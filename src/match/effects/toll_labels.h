@@ -23,6 +23,7 @@ class TollLabels : public engine::Component {
   bool IsShowBlockTollUI() const { return isShowBlockTollUI_; }
   void ShowBlockTollUI(bool bShow);
   void refreshToll(const BoardBlock& block);  // of a block that has changed, while all tolls are shown
+  void redrawReach();                         // the board has changed; nothing happens while no reach is shown
   void enableButton(bool on);
   void ToggleShowBlockTollUI() { ShowBlockTollUI(!isShowBlockTollUI_); }
 
@@ -52,7 +53,6 @@ class TollLabels : public engine::Component {
   void drawReach(const Player& player, Reach reach);
   bool isDangerous(const BoardBlock& block, const Player& mover) const;
   void makeNumbers();
-  void redrawReach();  // the board has changed
 
   engine::Ref<ingame_main> main_;
   engine::Ref<MatchStage> stage_;

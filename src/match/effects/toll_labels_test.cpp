@@ -120,6 +120,25 @@ TEST_F(Reach, ATollInReachTellsTheDiscountOfWhoWouldPayIt) {
   EXPECT_EQ(discount(), "") << "the dice move the opponent";
 }
 
+TEST_F(Reach, ATollInReachFollowsItsBlock) {
+  begin("room seats=2\nblock 5 owner=2 grade=1");
+  play(ownTurn);
+  const auto isTold = [this] {
+    const auto label = shown("INGAME_ALERT_MOVABLE_TOLLS_DANGER", "text_money");
+    return label &&
+           label->get<widget::Label>()->text() == text::shortAmount(main().GetBlockCurrentToll(&block(5)));
+  };
+  ASSERT_TRUE(isTold());
+  for (const char* change :
+       {"CHANGE_BLOCK_GRADE blockID=5 grade=3",
+        "ADD_BUFF_TO_BLOCK blockID=5 buffType=1 buffValue=4 turnCount=3 triggerPlayerID=2 causeType=-1"}) {
+    const int64_t before = main().GetBlockCurrentToll(&block(5));
+    play(std::string(change) + "\nwait 2");
+    EXPECT_NE(main().GetBlockCurrentToll(&block(5)), before) << change;
+    EXPECT_TRUE(isTold()) << change;
+  }
+}
+
 TEST_F(Reach, TheBackKeyPutsTheTollsAway) {
   begin("block 1 owner=1 grade=1");
   main().object().get<TollLabels>()->ShowBlockTollUI(true);
@@ -150,6 +169,11 @@ TEST_F(Reach, OpenTollsFollowTheirBlocks) {
   block(8).ClearOwner();
   pass(2);
   EXPECT_EQ(said(8), "");
+
+  for (const auto& [buff, discount] : {std::pair{BUFF_TYPE::BFT_APPLY_TOLL_DECREASE, "-50%"}, {BUFF_TYPE::BFT_WALL, ""}}) {
+    giveBuff(1, buff, 50);
+    EXPECT_EQ(shown("INGAME_ALERT_MOVABLE_TOLLS_DANGER", "discount")->get<widget::Label>()->text(), discount);
+  }
 }
 
 TEST_F(Reach, TheCameraKeepsStillWhileTollsAreRead) {

@@ -73,6 +73,7 @@ void TollPlates::destroyed() {
 // In each frame, since a city changes its owner some time after the message that says so.
 void TollPlates::refresh() {
   TollLabels& labels = *object().get<TollLabels>();
+  bool isAnyNew = false;
   for (size_t i = 0; i < plates_.size(); ++i) {
     const BoardBlock& block = *main_->_blocks[i];
     Plate& plate = plates_[i];
@@ -82,7 +83,9 @@ void TollPlates::refresh() {
     plate.owner = owner;
     if (toll != 0) write(plate);
     labels.refreshToll(block);
+    isAnyNew = true;
   }
+  if (isAnyNew) labels.redrawReach();
 }
 
 void TollPlates::write(Plate& plate) const {

@@ -65,8 +65,7 @@ constexpr int32_t tollBuffs[] = {BFT_INCREASE_BLOCK_TOLL,
                                  BFT_INCREASE_TOLL_UNLIMIT_BY_DIVE_TUBE,
                                  BFT_LM_INCREASE_BLOCK_TOLL};
 
-// Buffs with an alert of their own, some of which have no name. The first such buff on a block is told before
-// all others.
+// Buffs with an alert of their own. The first such buff on a block is told before all others.
 struct OwnAlert {
   int32_t buffType;
   std::string_view alert;  // what follows `turnCount`
@@ -88,9 +87,9 @@ constexpr OwnAlert ownAlerts[] = {{BFT_LIMIT_ACQUISITION_BLOCK, "ACQUISITION_BLO
                                   {BFT_PASS_BLOCK_CURSE_CHARM, "CHARM_CURSE"},
                                   {BFT_PASS_BLOCK_CURSE_CHARM_SKILL, "CHARM_CURSE"},
                                   {BFT_MINI_BLACK_HOLE, "SUMMON_ENEMY"},
-                                  {541, "SUMMON_ENEMY"},
-                                  {546, "SUMMON_ENEMY"},
-                                  {560, "SUMMON_ENEMY"},
+                                  {BFT_PAPER_BLACK_HOLE, "SUMMON_ENEMY"},
+                                  {BFT_MOVE_CITY_MAX_TOLL, "SUMMON_ENEMY"},
+                                  {BFT_SETUP_TRAP_FOR_MOVE_MY_CITY_MAX_TOLL, "SUMMON_ENEMY"},
                                   {BFT_PASS_BLOCK_STEAL_BLOCK, "CROW_BLOCK"},
                                   {BFT_PAPER_BLACK_HOLE_OTHER, "SWEET_TRAP"},
                                   {BFT_DEFENSE_STEAL_ON_CITY, "STEAL_BLOCK"},

@@ -49,8 +49,7 @@ class StaysInSight : public engine::Component {
       const auto costAt = [&](float where) {
         return room_->costOf(object(), SignRank::turn, boxAt(where), reach * unit);
       };
-      constexpr float farAway = 8;  // as for the room: a place further off has to be that much better
-      if (away != 0 && costAt(away) + farAway * outside * unit < costAt(0)) aside = away;
+      if (away != 0 && costAt(away) + SignRoom::farAway * outside * unit < costAt(0)) aside = away;
     }
     const engine::Vec3 moved =
         room_->settle(object(), SignRank::turn, boxAt(aside), reach * unit) * (1 / unit);

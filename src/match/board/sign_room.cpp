@@ -117,7 +117,6 @@ SignRoom::Place SignRoom::nearestFree(size_t own, SignRank rank, const SignBox& 
       across.push_back(x.nearest(touching.x));
       up.push_back(y.nearest(touching.y));
     }
-  constexpr float farAway = 8;  // as bad as this much hidden, for each unit
   constexpr float fullOfText = 3, lost = 5;
   // Half a face can still be told, half a number can't.
   const auto isText = [](SignRank rank) { return rank == SignRank::speech || rank == SignRank::danger; };

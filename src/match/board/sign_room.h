@@ -1,5 +1,6 @@
 // Who makes way for whom where signs stand close together over the board. Each makes way for all that come
-// before it in `SignRank`, and among equals for those that were there first: it moves to the nearest free place.
+// before it in `SignRank`, and among equals for those that were there first: it moves to the nearest free
+// place.
 #pragma once
 
 #include "engine/object.h"
@@ -16,10 +17,13 @@ struct SignBox {
 // On "INGAME_UI_ROOT". All places are in its units.
 class SignRoom : public engine::Component {
  public:
-  // Each holds until the sign is hidden. A sign may take room in several ranks. `take` is for what stays where it is.
+  static constexpr float farAway = 8;  // as bad as this much hidden, for each unit of the way
+
+  // Each holds until the sign is hidden. A sign may take room in several ranks. `take` is for what stays
+  // where it is.
   void take(const engine::Object& sign, SignRank rank, const SignBox& box);
-  // Answers how far the sign stands from the wanted place: at most `reach`, which counts aside, up and down. Where
-  // nothing is free it hides as little as it can.
+  // Answers how far the sign stands from the wanted place: at most `reach`, which counts aside, up and down.
+  // Where nothing is free it hides as little as it can.
   engine::Vec3 settle(const engine::Object& sign, SignRank rank, const SignBox& wanted, engine::Vec3 reach);
   // How much the sign would hide there, in square units; each unit of the way counts, too.
   float costOf(const engine::Object& sign, SignRank rank, const SignBox& wanted, engine::Vec3 reach) const;
@@ -49,8 +53,8 @@ class SignRoom : public engine::Component {
   std::vector<Stand> stands_;  // in the order in which they came
 };
 
-// A sign says itself what it belongs to: its tail ends there, wherever the sign has to stand. The tail's tip is at its
-// place, and it is stretched from there to `root`, below the sign. Both share a parent.
+// A sign says itself what it belongs to: its tail ends there, wherever the sign has to stand. The tail's tip
+// is at its place, and it is stretched from there to `root`, below the sign. Both share a parent.
 void stretchTail(engine::Object& tail, engine::Vec3 root);
 
 // On a part of a template that takes room over the board. With a `reach` it makes way for others.

@@ -27,7 +27,8 @@ class DigitGrid {
 // "x2.5" over a block whose toll is multiplied: up to four digits and one decimal.
 class BlockMultipleToll : public engine::Component {
  public:
-  void Init(const BoardBlock& owner);  // from now on it follows the block's buffs
+  // Hidden until `Show`. It listens to nothing: whoever changes the block's toll brings it up to date.
+  void Init(const BoardBlock& owner);
 
   bool IsEnableActive() const;        // whether the block has something to show
   engine::Pending Show(bool isShow);  // shows it, hides it or brings it up to date

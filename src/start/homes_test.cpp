@@ -136,7 +136,8 @@ TEST_F(DISABLED_Disks, AFullOneIsNamedAndTheDownloadGoesOnOnceThereIsRoom) {
   EXPECT_TRUE(shows("The disk is full"));
   picture("disk_full");
   mountHome(MS_REMOUNT, "size=500m");
-  tap("Try again"), reachLobby();
+  tap("Try again");
+  EXPECT_TRUE(reachLobby());
 
   fill();
   allowError("settings not saved");

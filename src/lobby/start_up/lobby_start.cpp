@@ -71,7 +71,7 @@ using SCENE = GameGlobal::SCENE;
 
 namespace {
 
-constexpr double patience = 8;  // seconds for a reply on which the connection itself sets no limit
+constexpr double patience = 8;  // seconds after which the lobby goes on without a reply
 constexpr auto ladderFlow = "ShowLadderRankAndRewards";
 
 template <class Reply>

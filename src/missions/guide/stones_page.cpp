@@ -101,7 +101,7 @@ class BANNER_GUIDE_Stepping_Stone : public GuidePage {
 
   USER_STEPPING_STONE_INFO shown_;  // a copy, because the board may begin anew during a jump
   engine::Vec2 toastOffset_{0, -0.085F};
-  float jumpPower_ = 70, moveTime_ = 0.6F;                        // in the template's units, and seconds
+  float jumpPower_ = 0.1F, moveTime_ = 0.6F;  // in world units, as the page's places are, and seconds
   int32_t nextStep_ = unknown, lastStep_ = unknown, goLeft_ = 0;  // 0: no pair is offered
   bool isJumping_ = false;
   std::optional<InputHold> hold_;

@@ -17,9 +17,7 @@ TEST_F(SteppingStones, WhoRemembersTheBrokenStonesGetsAcross) {
   for (int jumps = 0; state._curStep != steppingGoal && jumps < 60; ++jumps) {
     const int32_t left = (state._curStep + 1) / 2 * 2 + 1;
     const int32_t stone = state._steps[left] >= 1 ? left : left + 1;
-    tap(std::to_string(stone) + "/eff_Glass_Block"), pass(0.3);
-    if (jumps == 0) picture("stones_jump");
-    pass(0.6);
+    tap(std::to_string(stone) + "/eff_Glass_Block"), pass(0.9);
     if (!std::exchange(state._steps[stone] < 1 ? seenFall : seenStand, true))
       pass(0.2), picture(state._steps[stone] < 1 ? "stones_fall" : "stones_hold");
     if (state._curStep != steppingGoal) pass(state._steps[stone] < 1 ? 2.5 : 1.2);
@@ -29,6 +27,23 @@ TEST_F(SteppingStones, WhoRemembersTheBrokenStonesGetsAcross) {
   waitUntil([this] { return popups() == 2; }), pass(0.5), picture("stones_prize");
   tap("btn_ok"), pass(3), picture("stones_done");
   EXPECT_EQ(mails(), before + 1);
+}
+
+TEST_F(SteppingStones, TheHeroHopsOntoTheStoneBeforeEverybodysEyes) {
+  openAt(Kind::STEPPING_STONE);
+  const engine::Object &hero = the("game/player"), &stone = the("steps/1");
+  const float ground = std::max(hero.worldPosition().y, stone.worldPosition().y);
+  const engine::Vec2 finger = sight::middleOf(the("1/eff_Glass_Block"));
+  swipe(finger, finger, 0);  // a tap would wait until the hero has landed
+  float highest = 0;
+  for (int i = 0; i < 20; ++i) {
+    frame();
+    const float height = hero.worldPosition().y - ground;
+    if (height > 0.02f && highest <= 0.02f) picture("stones_jump");
+    highest = std::max(highest, height);
+  }
+  EXPECT_GT(highest, 0.02f);
+  EXPECT_LT(highest, 0.2f) << "the screen is 2 high";
 }
 
 TEST_F(SteppingStones, TheLastJumpPaysEvenIfTheBoardBeginsAnewMeanwhile) {

@@ -135,6 +135,7 @@ void ParticleSystem::draw(Canvas& canvas) {
   if (particles_.empty() || lifetime <= 0) return;
   const Appearance look = this->look(softDot());
   const Matrix place = staysBehind ? Matrix() : object().toWorld();
+  const Vec3 pull = staysBehind ? object().toWorld().direction(this->pull) : this->pull;
   const float scale = place.right.length();
   const Rotation eye = canvas.camera().object().worldRotation();
   Shape shape;

@@ -59,5 +59,33 @@ TEST(Particles, ThatLoopGoOnUntilTheyAreStopped) {
   EXPECT_EQ(particles.count(), 4u) << "activation plays it anew";
 }
 
+struct LowestPoint : Canvas {
+  explicit LowestPoint(const Camera& eye) : eye(eye) {}
+  const Camera& camera() const override { return eye; }
+  void triangles(const Paint&, std::span<const Vertex> vertices, std::span<const int>) override {
+    for (const Vertex& one : vertices) y = std::min(y, one.position.y);
+  }
+  void pushClip(Rect) override {}
+  void popClip() override {}
+  const Camera& eye;
+  float y = 0;
+};
+
+TEST(Particles, FallAsFarAsTheirObjectIsLarge) {
+  World world;
+  const Camera& eye = Object::create("eye").add<Camera>();
+  for (const bool staysBehind : {false, true}) {
+    Object& small = Object::create("small");
+    small.setScale({0.01f, 0.01f, 0.01f});
+    auto& particles = small.add<ParticleSystem>();
+    particles.staysBehind = staysBehind, particles.lifetime = 2, particles.speed = particles.size = 0;
+    particles.rate = 0, particles.burst = 1, particles.pull = {0, -100};
+    for (int i = 0; i < 11; ++i) world.frame(0.1);
+    LowestPoint lowest(eye);
+    particles.draw(lowest);
+    EXPECT_NEAR(lowest.y, -0.5, 0.12) << staysBehind;
+  }
+}
+
 }  // namespace
 }  // namespace engine

@@ -45,7 +45,7 @@ std::vector<GuideEntry> guideEntries() {
           {Kind::MATCHING_CARD, "guide_pairs", "guide_pairs_desc"},
           {Kind::GP_GACHA, "guide_points", "guide_points_desc"},
           {Kind::UPDOWN, "guide_updown", "guide_updown_desc"},
-          {Kind::CONNECT_REWARD, "guide_connect", "guide_connect_desc"},
+          {Kind::CONNECT_REWARD, "guide_connect", "guide_connect_desc", 0, {{"userType", 0}}},
           {Kind::TENTEN, "guide_tenten", "guide_tenten_desc"},
           {Kind::MISSION_REWARD, "guide_missions", "guide_missions_desc", 0,
            mission(Mission::MT_BUNDLE_MAIN, 1400)},

@@ -13,6 +13,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_minigame.h"
+#include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_front.h"
 #include "engine/settings.h"
@@ -229,6 +230,12 @@ bool hasSomethingToTake(const Web& entry) {
 
 namespace {
 
+// The guide lists rewards for staying connected also when they are for everybody. The lobby's mark leaves these
+// out.
+bool isForSomeOnly(const Web& entry) {
+  return stampType::rewardsOf(entry.userType) != stampType::Rewards::none;
+}
+
 // The lobby's mark counts every entry that the web services send, also those that the guide does not list.
 bool makesLobbyMark(const Web& entry) {
   if (!isForPlayer(entry)) return false;
@@ -247,7 +254,8 @@ bool makesLobbyMark(const Web& entry) {
   if (!isForCountry(entry)) return false;
   switch (entry.naviType) {
     case Kind::CONNECT_REWARD:
-      return connectReward().isFor(entry) && (connectReward().hasReward() || isUnseen(entry));
+      return isForSomeOnly(entry) && connectReward().isFor(entry) &&
+             (connectReward().hasReward() || isUnseen(entry));
     case Kind::MATCHING_CARD:
       return util::CanMatchingCard() && hasCardToTurn();
     case Kind::LUCKY_DRAW: {

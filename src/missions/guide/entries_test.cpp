@@ -32,6 +32,11 @@ void beOfItem(Entry& entry, int64_t begun) {
   entry.missionSeq = 1600, entry.startDate = begun;
 }
 
+void beOfStaying(Entry& entry) {
+  entry.naviType = Kind::CONNECT_REWARD;
+  entry.userType = Define::USER_STAMP_TYPE::NORMAL;
+}
+
 TEST_F(EventGuide, TheLobbysMarkFollowsEachKindsOwnRule) {
   const int64_t now = ::now(), day = TimeManager::DAY_SEC;
   USER_LUCKY_DRAW_INFO& draws = eventStates().UserLuckyDrawInfo;
@@ -75,11 +80,15 @@ TEST_F(EventGuide, TheLobbysMarkFollowsEachKindsOwnRule) {
        false},
       {"too few points for a gift", [](Entry& one) { one.naviType = Kind::GP_GACHA, setPoints(0); }, false},
       {"enough points", [](Entry& one) { one.naviType = Kind::GP_GACHA, setPoints(1000); }, true},
-      {"a step of staying that was reached",
-       [](Entry& one) { one.naviType = Kind::CONNECT_REWARD, guide::markSeen(one); }, true},
+      {"a step of staying that was reached", [](Entry& one) { beOfStaying(one), guide::markSeen(one); },
+       true},
+      {"one of those who have come back",
+       [](Entry& one) { beOfStaying(one), one.userType = Define::USER_STAMP_TYPE::COMEBACK_ALL; }, false},
+      {"one for everybody", [](Entry& one) { beOfStaying(one), one.userType = Define::USER_STAMP_TYPE::ALL; },
+       false},
       {"and taken",
        [](Entry& one) {
-         one.naviType = Kind::CONNECT_REWARD, guide::markSeen(one);
+         beOfStaying(one), guide::markSeen(one);
          connectReward().info.rewardID = connectReward().reached();
        },
        false},

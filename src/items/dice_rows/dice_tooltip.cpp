@@ -163,7 +163,7 @@ void Hologram::Initialize(const std::optional<USER_ITEM_DICE>& dice) {
     showLine(*abilities_[i], ability.abilityStat > 0 ? abilityText(ability) : "");
   }
   showLine(*abilities_[2], boost->statStringKey3.empty() ? "" : text::of(boost->statStringKey3.view()));
-  const Boost* highest = boost;  // only the row of the highest grade lists the bonuses of the sockets
+  const Boost* highest = boost;  // tells what the dice can get; it gets what the row of its own grade says
   for (const Boost& row : tables()._mapDiceStatBuffInfoMap)
     if (row.id == boost->id && row.grade > highest->grade) highest = &row;
   showBonuses(bonuses_, *highest, *dice, DICE_HOLE::MAX_COUNT);

@@ -326,7 +326,7 @@ TEST_F(ItemInfo, ASecondDiceIsNotSteeredAndItsTooltipFollowsTheEvent) {
   arg.listResearchNote = {tables().GetResearchNoteListByChapterId(10001, 1)};
   arg.masteryEquipInfo = USER_MASTERY_EQUIP_INFO{{150, 2}, 1};
   const auto& boost = *tables()._mapDiceStatBuffInfoMap.find({1, 5});
-  for (auto& bonus : edit(boost).bonusDiceAbilities) bonus = {3, 2, {}};
+  edit(boost).bonusDiceAbilities[0] = {3, 2, {}};
   TimeManager::AddTestAddTime(TimeManager::ToUTCTime(boost.end_time.view()) - now() - 60);
   open({.popupType = PopupType::DICE_INFO, .arg = arg}), picture("dice_owned");
   EXPECT_NE(textOf("staut01/abillity_name"), abilityName(Define::ABILITY_TYPE::ABILITY_DICE_CONTROL));
@@ -336,6 +336,8 @@ TEST_F(ItemInfo, ASecondDiceIsNotSteeredAndItsTooltipFollowsTheEvent) {
   tap("dice_icon/bg"), picture("dice_tooltip");
   EXPECT_TRUE(sees("title_hologram") && sees("title_research") && shows("+1.5%") && shows("Empty socket"));
   EXPECT_FALSE(sees("title_hole/Table/03"));
+  EXPECT_TRUE(sees("lb_hole_bonus_desc_01"));
+  EXPECT_FALSE(sees("lb_hole_bonus_desc_02") || sees("lb_hole_bonus_desc_03"));
   TimeManager::AddTestAddTime(60), pass(0.4);
   EXPECT_FALSE(sees("title_hologram") || sees("ico_hologram"));
   back();

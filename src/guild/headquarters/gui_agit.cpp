@@ -101,8 +101,9 @@ void GUIAgit::Initialize() {
     noteWhoLeft();
     if (agitMap_) agitMap_->ClearPlayer(who);
   });
-  // The reply leads out of the headquarters.
-  listen(chat.wasBanished, [] { NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(0); });
+  // The reply leads out of the headquarters. It need not tell again what is known already.
+  listen(chat.wasBanished,
+         [] { NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(guildEvents().GetLastEventSeq()); });
   listen(guildChanged(), &GUIAgit::RefreshUI);
   // The new setting may allow more characters, or fewer.
   listen(options::graphicsChanged(), &GUIAgit::refreshMap);

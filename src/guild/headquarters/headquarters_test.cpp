@@ -553,6 +553,8 @@ TEST_F(HeadquartersAtRandom, NothingBreaks) { go(SCENE_GUILD_AGIT), playAtRandom
 TEST_F(Headquarters, WhoIsBanishedIsLedOut) {
   self().grade = servers::GuildMember::Grade::GUILD_USER_USER;
   guild().members.front().grade = servers::GuildMember::Grade::GUILD_USER_MASTER;
+  for (int i = 0; i < 25; ++i)  // more than a page of other news
+    addGuildEvent(player(), Define::GUILD_USER_EVENT::GUILD_USER_INVATE, *servers::guilds(servers()).find(5));
   enter();
   const auto coins = [] { return inventory().GetGuildUserCoinCount(); };
   EXPECT_GT(coins(), 0);

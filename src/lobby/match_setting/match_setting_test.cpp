@@ -313,6 +313,20 @@ TEST_F(MatchSetting, AutoPlayOptionsAreSentWhenTheirPanelCloses) {
   EXPECT_EQ(popups(), 1);
 }
 
+TEST_F(MatchSetting, EveryMemberMayBeMatchedAutomatically) {
+  using Class = Define::MEMBERSHIP_CLASS_TYPE;
+  prepare();
+  tap("btn_auto_settiing");
+  for (const int32_t own : {Class::CLASS_A, Class::CLASS_SS}) {
+    global().UserMembershipInfo.classType = own;
+    global().SetAutoMatch(false);
+    tap("option5/on_off_bt"), tap("Ok_Button");
+    EXPECT_TRUE(global().IsAutoMatch()) << own;
+    tap("btn_auto_settiing");
+    tap("option5/on_off_bt");
+  }
+}
+
 TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
   global().OwnerInfo.guildSeq = 7;
   global().EquipInfo.userGuildShop[0] = {.seq = 55, .productID = 2, .count = 3};

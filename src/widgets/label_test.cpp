@@ -51,6 +51,17 @@ TEST_F(LabelTest, CutsKoreanWordsOnlyWhereLinesAreFew) {
   EXPECT_EQ(label.wrap("가나 다라 마바", 2 * line).text, "가나 다\n라 마바");
 }
 
+TEST_F(LabelTest, ShrinksALittleRatherThanCutAKoreanWord) {
+  label.setWidth(1000);
+  const int wanted = label.finalFontSize();
+  label.setSize(widthOf("가나 다라") - 3, 2 * wanted), label.setText("가나 다라 마바사");
+  EXPECT_LT(label.finalFontSize(), wanted);
+  EXPECT_GE(label.finalFontSize(), wanted * 0.8);
+  label.setWidth(1000);
+  label.setSize(widthOf("가 나다라"), 2 * wanted), label.setText("가 나다라마바사아");
+  EXPECT_EQ(label.finalFontSize(), wanted) << "words that are far too long are cut";
+}
+
 TEST_F(LabelTest, PiledUpMarksStayNearTheirLetter) {
   std::string text = "o";
   for (int i = 0; i < 400; ++i) text += "\u0301";

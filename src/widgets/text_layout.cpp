@@ -40,6 +40,8 @@ bool breaksBetween(const Letter& left, const Letter& right) {
   return a >= 0x0E00 && a < 0x0E80 && b >= 0x0E40 && b <= 0x0E44;
 }
 
+bool isHangulItem(const Item& item) { return isHangul(item.letter->first); }
+
 std::vector<Item> readItems(const TextStyle& style, std::string_view text, std::vector<Color>& colors) {
   Font& font = fontOf(style);
   std::vector<Item> items;
@@ -207,7 +209,12 @@ TextLayout layOutText(const TextStyle& style, std::string_view text, const Room&
     return (whole || cutsWords) && lines.size() <= most && widest * size <= room.width + 0.5f &&
            lines.size() * lineHeight - style.spacing.y * scale <= room.height + 0.5f;
   };
-  layout.fits = attempt(wanted, !room.shrinks, true) || attempt(wanted, !room.shrinks);
+  layout.fits = attempt(wanted, !room.shrinks, true);
+  // Slightly smaller letters rather than a Korean word in two.
+  if (room.shrinks && room.wraps && std::ranges::any_of(items, isHangulItem))
+    for (int tried = wanted - 1; !layout.fits && tried >= wanted * 0.8f; --tried)
+      layout.fits = attempt(tried, false, true);
+  if (!layout.fits) layout.fits = attempt(wanted, !room.shrinks);
   if (!layout.fits && room.shrinks) {
     // A word is cut only where that keeps the letters readable.
     for (int tried = wanted - 1; !layout.fits && tried >= wanted * 0.6f; --tried)

@@ -19,10 +19,6 @@ namespace {
 constexpr int32_t season = 1;
 constexpr int64_t scorePerPoint = Define::ONE_HUNDRED_MILLION;
 
-struct RaidScore {  // a guild's
-  int64_t points = 0;
-};
-
 // Each day brings new tickets.
 void beginDay(USER_GUILD_RAID_INFO& info, const Clock& clock) {
   info.ticketCnt = tables().GuildRaidConfig->_resetTicketCount;
@@ -148,36 +144,45 @@ const WebAnswer lentItems("/guild/GuildRaidSupportItem", [](const WebRequest& re
 
 // --- the rankings
 
-// Each guild begins with a few points, as if its other members had fought already.
-int64_t pointsOf(Guild& guild) { return guild.state<RaidScore>().points + guild.seq % 7 * 2; }
+// The other people's come from their points of the week, as if they had fought already.
+int64_t pointsOf(Servers& servers, const GuildMember& one) {
+  Player* player = servers.find(one.accountSeq);
+  return player && player->kind != AccountKind::other ? raidPoints(*player) : one.weekPoint / 10;
+}
+
+int64_t pointsOf(Servers& servers, const Guild& guild) {
+  int64_t sum = 0;
+  for (const GuildMember& one : guild.members) sum += pointsOf(servers, one);
+  return sum;
+}
+
+std::vector<Guild*> bestGuildsFirst(Servers& servers) {
+  std::vector<Guild*> all;
+  for (const auto& guild : guilds(servers).all()) all.push_back(guild.get());
+  std::ranges::stable_sort(all, std::greater<>(), [&](Guild* guild) { return pointsOf(servers, *guild); });
+  return all;
+}
 
 const WebAnswer guildRanks("/guild/GuildRaidGuildRankList", [](const WebRequest& request) {
-  std::vector<Guild*> all;
-  for (const auto& guild : guilds(request.servers).all()) all.push_back(guild.get());
-  std::ranges::stable_sort(all, std::greater<>(), [](Guild* guild) { return pointsOf(*guild); });
   boost::json::array ranked;
   int64_t myRank = 0, myScore = 0;
-  for (Guild* guild : all) {
+  for (Guild* guild : bestGuildsFirst(request.servers)) {
     const int64_t rank = std::ssize(ranked) + 1;
     auto entry = guild->describe();
     entry["rank"] = entry["raidRank"] = rank;
-    entry["rankpoint"] = entry["raidPoint"] = pointsOf(*guild);
+    entry["rankpoint"] = entry["raidPoint"] = pointsOf(request.servers, *guild);
     if (guild->seq == request.number("guildSeq")) {
       myRank = rank;
-      myScore = pointsOf(*guild);
+      myScore = pointsOf(request.servers, *guild);
     }
     ranked.push_back(std::move(entry));
   }
   return success({{"myRank", myRank}, {"myScore", myScore}, {"lstUserInfo", ranked}});
 });
 
-// The guild's members by their raid points, the best first. The other people's come from their points of the
-// week.
+// The guild's members by their raid points, the best first.
 boost::json::array raiders(Servers& servers, Guild& guild) {
-  const auto points = [&](const GuildMember* one) {
-    Player* player = servers.find(one->accountSeq);
-    return player && player->kind != AccountKind::other ? raidPoints(*player) : one->weekPoint / 10;
-  };
+  const auto points = [&](const GuildMember* one) { return pointsOf(servers, *one); };
   boost::json::array all;
   std::vector<const GuildMember*> best;
   for (const GuildMember& one : guild.members) best.push_back(&one);
@@ -237,13 +242,13 @@ const WebAnswer rankersTeam("/guild/GuildRaidUsePreset", [](const WebRequest& re
 
 const WebAnswer heroes("/guild/GuildRaidBestList", [](const WebRequest& request) {
   boost::json::array all;
-  for (const auto& guild : guilds(request.servers).all()) {
+  for (Guild* guild : bestGuildsFirst(request.servers)) {
     boost::json::array members = raiders(request.servers, *guild);
     members.resize(std::min<size_t>(3, members.size()));
     const int64_t rank = std::ssize(all) + 1;
     all.push_back({{"guildSeq", guild->seq},
                    {"rank", rank},
-                   {"raidPoint", 900 / rank},
+                   {"raidPoint", pointsOf(request.servers, *guild)},
                    {"guildname", guild->name},
                    {"mcc", guild->mcc},
                    {"userList", members}});
@@ -303,8 +308,6 @@ int64_t bookRaid(Player& player, bool isWon) {
   USER_GUILD_RAID_INFO& info = of(player).info;
   info.guildAddScore += score;
   info.todayMaxScore = std::max(info.todayMaxScore, score);
-  if (Guild* guild = guilds(player.servers).of(player))
-    guild->state<RaidScore>().points += score / scorePerPoint;
   tellRecord(player);
   return score;
 }

@@ -106,6 +106,8 @@ engine::Routine GUIminigameReward::CoOpenDirection() {
     const REWARD_ITEM_INFO& item = result_.rewards[i];
     pictures_[i]->setPath(
         StringManager::GetTextureNameFromItemType(item.reward_ItemType, item.reward_iteminfoID));
+    amounts_[i]->setText(
+        strings().GetCountStringFromItemType(item.reward_ItemType, item.reward_iteminfo_value));
   }
   grid_->reposition();
   for (size_t i = 0; i < count; ++i) {

@@ -49,6 +49,7 @@ class GUIminigameReward : public engine::Component {
   BoundList<engine::Object> slots_{this, "reward/grid_reward/{1..10}"};
   BoundList<engine::Object> items_{this, "reward/grid_reward/{1..10}/main"};
   BoundList<widget::Texture> pictures_{this, "reward/grid_reward/{1..10}/main/size/inmoney_01"};
+  BoundList<widget::Label> amounts_{this, "reward/grid_reward/{1..10}/main/count"};
   Bound<widget::Grid> grid_{this, "reward/grid_reward"};
   Bound<widget::Label> lblScore_{this, "score/score_num"}, threshold_{this, "PI_MINIGAME_ALERT/score"},
       prize_{this, "PI_MINIGAME_ALERT/name"};

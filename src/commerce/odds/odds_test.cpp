@@ -36,8 +36,8 @@ TEST_F(Odds, AreTheSharesOfTheWeights) {
       "5": [{"itemInfoID": 1, "probArray": [0, 0, 0, 0, 1, 0, 0, 2, 0, 0, 0, 99]}],
       "05": [{"itemInfoID": 3, "probArray": [9]}]}})",
                    Family::characters),
-              ElementsAre("Draw <4>", "5G 33.3333%", "6 66.6667%", "Draw <3>", "Draw <1~2>", "5G 33.3333%",
-                          "6 66.6667%"));
+              ElementsAre("Draw no. <4>", "5G 33.3333%", "6 66.6667%", "Draw no. <3>", "Draw no. <1~2>",
+                          "5G 33.3333%", "6 66.6667%"));
   EXPECT_THAT(told(R"({"lstCountProbInfo": {"0": 1}, "lstItemProbablityInfo": {"1": [
       {"abilityId": 1, "probValue": 50}, {"abilityId": 2, "probValue": 1}, {"abilityId": 3, "probValue": 7},
       {"abilityId": 4, "probValue": 0}]}})",
@@ -47,8 +47,8 @@ TEST_F(Odds, AreTheSharesOfTheWeights) {
       told(R"({"lstItemProbablityInfo": {"0": [{"itemType": 84, "probValue": 0}]}})", Family::landmarks),
       ElementsAre("- 0%"));
   EXPECT_THAT(told(R"({"lstCountProbInfo": []})", Family::dust), ElementsAre("<Dice>", "<Dice Dust>"));
-  EXPECT_THAT(read(odds::ofRandomBox(14)),
-              ElementsAre("Draw <1>", "- 70%", "- 25%", "- 5%", "Draw <2>", "- 50%", "- 35%", "- 15%"));
+  EXPECT_THAT(read(odds::ofRandomBox(14)), ElementsAre("Draw no. <1>", "- 70%", "- 25%", "- 5%",
+                                                       "Draw no. <2>", "- 50%", "- 35%", "- 15%"));
   EXPECT_EQ(read(odds::of(MasteryProbabilityArg{0, 1})).at(1), "+0.2% 4%");
   EXPECT_EQ(read(odds::of(MasteryProbabilityArg{2, 1})).back(), "+2 4");
 }

@@ -84,7 +84,7 @@ TEST_F(MatchResult, TellsAWinningTeamItsExtrasInPlainWords) {
       "playResultInfoList[0]._isBreakThroughVey=true playResultInfoList[0]._breakThroughVey=12000000 "
       "playResultInfoList[1]._playerId=3 playResultInfoList[1]._bettingVey=9000000 "
       "playResultInfoList[2]._playerId=2 playResultInfoList[2]._bettingVey=4000000\nwait 1");
-  EXPECT_EQ(labelOf("text_loan_player"), "Your partner bet 4M");
+  EXPECT_EQ(labelOf("text_loan_player"), "Bets back to your partner: 4M");
   EXPECT_THAT(labelOf("frame_win", "text_vey"), testing::StartsWith("12M"));
 }
 

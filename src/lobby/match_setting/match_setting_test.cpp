@@ -318,7 +318,7 @@ TEST_F(MatchSetting, EveryMemberMayBeMatchedAutomatically) {
   prepare();
   tap("btn_auto_settiing");
   for (const int32_t own : {Class::CLASS_A, Class::CLASS_SS}) {
-    global().UserMembershipInfo.classType = own;
+    global().UserMembershipInfo = {.groupID = 1, .classType = own};
     global().SetAutoMatch(false);
     tap("option5/on_off_bt"), tap("Ok_Button");
     EXPECT_TRUE(global().IsAutoMatch()) << own;

@@ -5,11 +5,12 @@
 #include <optional>
 #include <string>
 
-// A device that is nine hours ahead of UTC.
-class KoreanZone {
+// A device in another time zone: "IST-5:30" is five and a half hours ahead of UTC.
+class DeviceZone {
  public:
-  KoreanZone() { setenv("TZ", "KST-9", 1), tzset(); }
-  ~KoreanZone() {
+  explicit DeviceZone(const char* zone) { setenv("TZ", zone, 1), tzset(); }
+  DeviceZone(const DeviceZone&) = delete;
+  ~DeviceZone() {
     if (before_)
       setenv("TZ", before_->c_str(), 1);
     else
@@ -23,4 +24,8 @@ class KoreanZone {
     return zone ? std::optional<std::string>(zone) : std::nullopt;
   }
   const std::optional<std::string> before_ = given();
+};
+
+struct KoreanZone : DeviceZone {
+  KoreanZone() : DeviceZone("KST-9") {}
 };

@@ -1,12 +1,11 @@
 // Code and templates fit each other. Whatever is registered is covered here by being there.
-#include <filesystem>
 #include <fstream>
 
 #include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "core/plain_text.h"
 #include "engine/assets.h"
-#include "engine/files.h"
+#include "testing/game_sources.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -17,22 +16,17 @@ namespace {
 using engine::Object;
 using testing::IsEmpty;
 
-// The game's own sources by file, without its tests, and without the folders that know no template: what they
-// `find` is something else. Tests run in the project's folder.
+// Without the folders that know no template: what they `find` is something else.
 const std::map<std::string, std::string>& sources() {
-  static const auto all = [] {
-    std::map<std::string, std::string> all;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator("src")) {
-      const std::string path = entry.path().string();
-      if (!entry.is_regular_file() || path.find("_test.") != path.npos || path.find("/test_") != path.npos ||
-          path.starts_with("src/data/") || path.starts_with("src/net/") || path.starts_with("src/engine/"))
-        continue;
-      const auto bytes = engine::files::read(path).value();
-      all.emplace(path, std::string(bytes.begin(), bytes.end()));
-    }
-    return all;
+  static const auto some = [] {
+    std::map<std::string, std::string> some = gameSources();
+    std::erase_if(some, [](const auto& file) {
+      const std::string& path = file.first;
+      return path.starts_with("src/data/") || path.starts_with("src/net/") || path.starts_with("src/engine/");
+    });
+    return some;
   }();
-  return all;
+  return some;
 }
 
 bool isOfTheGame(const engine::ComponentType& type) {

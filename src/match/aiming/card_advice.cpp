@@ -1,5 +1,6 @@
 // Asks the deployment's advice service which card to play. The card it names is marked when the server next
-// sends the state of the cards; without an answer the server's own advice is marked.
+// sends the state of the cards; without an answer the server's own advice is marked. The match goes on once
+// the service has answered, or after three seconds: there is never a second request beside it.
 #include "app/game_global.h"
 #include "core/deployment.h"
 #include "data/records/ai_ingame_info.h"

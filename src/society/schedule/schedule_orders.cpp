@@ -51,21 +51,19 @@ Window nextLeagueTournament() {
 }
 Window leagueTournament() { return isLeagueTournamentHidden() ? Window() : nextLeagueTournament(); }
 
-// Shown without an end. The next one of today counts, else the one that runs now, else the next day's.
+// Shown without an end. The next one of today counts, else the one that runs now, else the next day's. After
+// its last hours an event stays where they began.
 Window hotTime() {
-  int64_t next = 0, running = 0;
-  for (const HOTTIME_SETTING& one : tables()._hottime_Setting_list) {
-    if (now() >= *one.endTime || *one.startTime >= now() + week) continue;
-    const int64_t today = std::max(now(), *one.startTime) / day * day;
-    int64_t start = today + one.startHour * hour;
-    if (start <= now() && one.IsInTime(now())) {
-      running = std::max(running, start);
-      continue;
-    }
-    if (start <= now()) start += day;
-    if (next == 0 || start < next) next = start;
+  int64_t next = 0, begun = 0;
+  for (const HOTTIME_SETTING* one : comingHotTimes()) {
+    int64_t start = std::max(now(), *one->startTime) / day * day + one->startHour * hour;
+    if (start <= now() && !one->IsInTime(now()) && start + day < *one->endTime) start += day;
+    if (start <= now())
+      begun = std::max(begun, start);
+    else if (next == 0 || start < next)
+      next = start;
   }
-  if (running != 0 && (next == 0 || next / day > now() / day)) next = running;
+  if (begun != 0 && (next == 0 || next / day > now() / day)) next = begun;
   return next == 0 ? Window() : Window{next, openEnd};
 }
 
@@ -77,9 +75,16 @@ Window auctions() {
   return shown;
 }
 
-template <class Times>
-Window tournament(const std::optional<Times>& times) {
-  return times ? Window{times->timestampForRegistrationBegin, times->timestampForStageEnd[0]} : Window();
+Window tournament() {
+  const auto& times = schedules()._scheduleTournamentTimeInfo;
+  constexpr size_t lastRound = 0;  // rounds count down
+  return times ? Window{times->timestampForRegistrationBegin, times->timestampForStageEnd[lastRound]}
+               : Window();
+}
+Window finalTournament() {
+  const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
+  return times ? Window{times->timestampForRegistrationBegin, std::ranges::max(times->timestampForStageEnd)}
+               : Window();
 }
 
 Window badge() {
@@ -117,20 +122,23 @@ Window guildRaid() {
   return unlessOver(raid.startTime, raid.runTime);
 }
 
-// The last of the bets that are not over yet.
+// The last of the bets that are not over yet. Those that are far ahead don't hide others that run.
 Window betting() {
   using Info = TournamentBettingInfo;
   Window shown;
   for (const Info::Mode::Type mode : {Info::Mode::Round, Info::Mode::Winner, Info::Mode::Winlose}) {
     const BettingTimes times = Info::scheduled(mode);
-    if (times.isToCome(now())) shown = {times.startBegin, times.resultEnd};
+    if (!times.isToCome(now())) continue;
+    if (IsInViewTime(times.startBegin, times.resultEnd) || !IsInViewTime(shown.start, shown.end))
+      shown = {times.startBegin, times.resultEnd};
   }
   return shown;
 }
 
 Window lpBurning() {
   const SCHEDULE_LP_BURNNING& burning = schedules().LpBurningSchedule;
-  const int64_t start = std::min(burning._startTime1st, burning._startTime2nd);
+  const auto [earlier, later] = std::minmax({burning._startTime1st, burning._startTime2nd});
+  const int64_t start = earlier == 0 ? later : earlier;  // a season may have only one of the two
   return now() < start - week ? Window() : Window{start, std::max(burning._endTime1st, burning._endTime2nd)};
 }
 
@@ -163,6 +171,13 @@ bool isLeagueTournamentHidden() {
   return firstRound.startTime < start && start < firstRound.endTime;
 }
 
+std::vector<const HOTTIME_SETTING*> comingHotTimes() {
+  std::vector<const HOTTIME_SETTING*> coming;
+  for (const HOTTIME_SETTING& one : tables()._hottime_Setting_list)
+    if (now() < *one.endTime && *one.startTime < now() + week) coming.push_back(&one);
+  return coming;
+}
+
 std::vector<const rizoduv_auction_product*> comingAuctions() {
   std::vector<const rizoduv_auction_product*> coming;
   for (const rizoduv_auction_product& one : veyAuctions()._rizoduvAuctionProducts)
@@ -173,23 +188,22 @@ std::vector<const rizoduv_auction_product*> comingAuctions() {
 
 std::vector<ScheduleOrder> scheduleOrders() {
   using enum ESchedule;
-  constexpr std::pair<ESchedule, Window (*)()> contents[] = {
-      {NationalWar, nationalWar},
-      {LotteryEvent, lottery},
-      {LeagueTournament, leagueTournament},
-      {HotTimeEvent, hotTime},
-      {RizOduvAuction, auctions},
-      {Tournament, [] { return tournament(schedules()._scheduleTournamentTimeInfo); }},
-      {FinalTournament, [] { return tournament(schedules()._scheduleFinalTournamentTimeInfo); }},
-      {Badge, badge},
-      {OddRanking, oddRanking},
-      {IngameQuest, quests},
-      {WorldRun, worldRun},
-      {Guild, guildMatches},
-      {GuildRaid, guildRaid},
-      {TournamentBetting, betting},
-      {LpBurning, lpBurning},
-      {MatchUpArena, arena}};
+  constexpr std::pair<ESchedule, Window (*)()> contents[] = {{NationalWar, nationalWar},
+                                                             {LotteryEvent, lottery},
+                                                             {LeagueTournament, leagueTournament},
+                                                             {HotTimeEvent, hotTime},
+                                                             {RizOduvAuction, auctions},
+                                                             {Tournament, tournament},
+                                                             {FinalTournament, finalTournament},
+                                                             {Badge, badge},
+                                                             {OddRanking, oddRanking},
+                                                             {IngameQuest, quests},
+                                                             {WorldRun, worldRun},
+                                                             {Guild, guildMatches},
+                                                             {GuildRaid, guildRaid},
+                                                             {TournamentBetting, betting},
+                                                             {LpBurning, lpBurning},
+                                                             {MatchUpArena, arena}};
   std::vector<ScheduleOrder> orders;
   for (const auto& [kind, next] : contents) {
     const Window window = next();

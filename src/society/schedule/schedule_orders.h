@@ -6,6 +6,7 @@
 
 #include "data/records/tournament_records.h"
 
+struct HOTTIME_SETTING;
 struct rizoduv_auction_product;
 
 enum class ESchedule {
@@ -41,7 +42,8 @@ struct LeagueTournamentDay {
 };
 // The days whose final is not over, in the order of their registration.
 std::vector<LeagueTournamentDay> leagueTournamentDays();
-bool isLeagueTournamentHidden();  // because it would begin in the first ladder round
+bool isLeagueTournamentHidden();                       // because it would begin in the first ladder round
+std::vector<const HOTTIME_SETTING*> comingHotTimes();  // whose days are on or begin within a week
 std::vector<const rizoduv_auction_product*> comingAuctions();  // those that have not begun, by their start
 
 std::vector<ScheduleOrder> scheduleOrders();  // one for each content that is shown, in a fixed sequence

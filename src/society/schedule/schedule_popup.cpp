@@ -68,10 +68,17 @@ class POPUP_common_popup_schedule : public POPUP_Base {
   // New rows take time to make: the first two, which are in view, come at once, the others one in each frame.
   engine::Routine show(std::vector<ScheduleRow> shown) {
     constexpr size_t inView = 2;
+    emptyGo_->setActive(shown.empty());
+    bool isLaidOut = false;
+    const auto layOut = [&] {
+      table_->reposition();
+      if (!isLaidOut) scrollView_->resetPosition();
+      isLaidOut = true;
+    };
     for (size_t i = 0; i < shown.size(); ++i) {
       if (rows_.size() <= i) {
         if (i >= inView) {
-          table_->reposition();
+          layOut();
           co_await engine::nextFrame();
         }
         rows_.emplace_back(widget::addTemplate(table_->object(), "Prefab/ITEM_SCHEDULE"));
@@ -81,9 +88,7 @@ class POPUP_common_popup_schedule : public POPUP_Base {
       rows_[i]->getOrAdd<ITEM_schedule>().Show(shown[i]);
     }
     for (size_t i = shown.size(); i < rows_.size(); ++i) rows_[i]->setActive(false);
-    emptyGo_->setActive(shown.empty());
-    table_->reposition();
-    scrollView_->resetPosition();
+    layOut();
   }
 
   Bound<widget::Table> table_{this, "Anchor/ScrollView/Table"};

@@ -107,30 +107,28 @@ Lines leagueTournament() {
           line("schedule_map", mapName(schedules()._leagueTournamentMapID))};
 }
 
-// The tables have UTC hours. An end at midnight reads 24.
+// The tables have UTC hours. An end at 24 stays 24.
 std::string MakeLocalHour(int32_t hourOfDay, bool isStartHour) {
-  const int32_t ahead = isUTC ? 0 : TimeManager::GetLocalDateDiffMinutesUTC();
-  int32_t local = hourOfDay + ahead / 60;
-  if (local >= 25) local -= 24;
-  if (local < 0) local += 24;
-  if (local == 24 && isStartHour) local = 0;
-  return text::format("{0:D2}", local);
+  constexpr int32_t hour = 60, day = 24 * hour;  // in minutes
+  int32_t local = hourOfDay * hour + (isUTC ? 0 : TimeManager::GetLocalDateDiffMinutesUTC());
+  if (local > day || (local == day && isStartHour)) local -= day;
+  if (local < 0) local += day;
+  return text::format("{0:D2} : {1:D2}", local / hour, local % hour);
 }
 
 Lines hotTime() {
   constexpr size_t most = 3;
   Lines lines;
-  for (const HOTTIME_SETTING& one : tables()._hottime_Setting_list) {
+  for (const HOTTIME_SETTING* one : comingHotTimes()) {
     if (lines.empty()) {  // these days are always in the device's time
-      const CalendarTime from = TimeManager::ToLocalTime(*one.startTime),
-                         to = TimeManager::ToLocalTime(*one.endTime);
+      const CalendarTime from = TimeManager::ToLocalTime(*one->startTime),
+                         to = TimeManager::ToLocalTime(*one->endTime);
       lines.push_back(line("schedule_period", text::format("{0}/{1}", from.month, from.day) +
                                                   text::of("HologramLimit_info_1", to.month, to.day)));
     }
     if (lines.size() > most) break;
-    lines.push_back(
-        line("schedule_hours", text::format("{0} : 00 ~ {1} : 00", MakeLocalHour(one.startHour, true),
-                                            MakeLocalHour(one.endHour, false))));
+    lines.push_back(line("schedule_hours",
+                         MakeLocalHour(one->startHour, true) + " ~ " + MakeLocalHour(one->endHour, false)));
   }
   return lines;
 }
@@ -148,9 +146,8 @@ Lines auctions() {
   return lines;
 }
 
-ScheduleRow::Line stageLine(int32_t players, bool isPlayed, int64_t start, int64_t end) {
-  return line("schedule_round_" + std::to_string(players),
-              isPlayed && start != 0 && end != 0 ? span(start, end) : noTime);
+std::string spanIfSet(int64_t start, int64_t end) {
+  return start != 0 && end != 0 ? span(start, end) : noTime;
 }
 
 Lines tournament() {
@@ -160,9 +157,13 @@ Lines tournament() {
               line("schedule_register",
                    span(times->timestampForRegistrationBegin, times->timestampForRegistrationEnd))};
   constexpr int32_t players[] = {0, 4, 8, 16, 32, 64, 128, 256};
-  for (size_t stage = std::size(players); stage-- > 0;)
-    lines.push_back(stageLine(players[stage], times->timeForWaiting[stage] >= 1,
-                              times->timestampForStageBegin[stage], times->timestampForStageEnd[stage]));
+  for (size_t stage = std::size(players); stage-- > 0;) {
+    const bool isPlayed = times->timeForWaiting[stage] >= 1;
+    lines.push_back(
+        line("schedule_round_" + std::to_string(players[stage]),
+             isPlayed ? spanIfSet(times->timestampForStageBegin[stage], times->timestampForStageEnd[stage])
+                      : noTime));
+  }
   return lines;
 }
 
@@ -171,10 +172,9 @@ Lines finalTournament() {
   if (!times) return {};
   Lines lines{line("schedule_register",
                    span(times->timestampForRegistrationBegin, times->timestampForRegistrationEnd))};
-  constexpr int32_t players[] = {256, 128, 64};
-  for (size_t stage = 0; stage < std::size(players); ++stage)
-    lines.push_back(stageLine(players[stage], true, times->timestampForStageBegin[stage],
-                              times->timestampForStageEnd[stage]));
+  for (size_t game = 0; game < times->timestampForStageBegin.size(); ++game)
+    lines.push_back({text::of("final_tournament_game", game + 1),
+                     spanIfSet(times->timestampForStageBegin[game], times->timestampForStageEnd[game])});
   lines.push_back(
       line("schedule_result", span(times->timestampForShowResultBegin, times->timestampForShowResultEnd)));
   return lines;

@@ -11,6 +11,7 @@
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/table_reading.h"
+#include "missions/board/mission_manager.h"
 #include "society/schedule/lottery_schedule.h"
 #include "society/schedule/schedule_rows.h"
 #include "testing/korean_zone.h"
@@ -67,7 +68,7 @@ TEST_F(ScheduleOrders, ALeagueTournamentCountsItsDaysFromTheWeeksOwnBeginning) {
   const int64_t midnight = planLeagueTournament();
   TimeManager::SetUTCStandard(midnight + hour);
   EXPECT_EQ(orderOf(ESchedule::LeagueTournament).startTime, midnight + day + hour);
-  TimeManager::SetUTCStandard(midnight + 2 * day);
+  TimeManager::SetUTCStandard(midnight + 6 * day);
   EXPECT_EQ(orderOf(ESchedule::LeagueTournament).startTime, 0);
 }
 
@@ -95,6 +96,35 @@ TEST_F(ScheduleOrders, TheLastBettingThatIsOpenCounts) {
   EXPECT_EQ(orderOf(ESchedule::TournamentBetting).startTime, 0);
 }
 
+TEST_F(ScheduleOrders, ABettingFarAheadHidesNoneThatRuns) {
+  using Type = Define::ETournamentBettingType;
+  auto& times = schedules()._scheduleTournamentTimeInfo.emplace();
+  times.roundBettingType = times.winnerBettingType = Type::LadderPoint;
+  times.timestampRoundBettingStartBegin = 10, times.timestampRoundBettingResultEnd = wednesday + 1;
+  times.timestampWinnerBettingStartBegin = wednesday + week;
+  times.timestampWinnerBettingResultEnd = wednesday + 2 * week;
+  EXPECT_EQ(orderOf(ESchedule::TournamentBetting).startTime, wednesday + week);
+  ++times.timestampWinnerBettingStartBegin;
+  EXPECT_EQ(orderOf(ESchedule::TournamentBetting).startTime, 10);
+}
+
+TEST_F(ScheduleOrders, ATournamentStaysUntilItsLastMatchIsOver) {
+  auto& cup = schedules()._scheduleTournamentTimeInfo.emplace();
+  cup.timestampForStageEnd = {40, 30, 20, 10};
+  EXPECT_EQ(orderOf(ESchedule::Tournament).endTime, 40);
+  auto& final = schedules()._scheduleFinalTournamentTimeInfo.emplace();
+  final.timestampForStageEnd = {10, 20, 30};
+  EXPECT_EQ(orderOf(ESchedule::FinalTournament).endTime, 30);
+}
+
+TEST_F(ScheduleOrders, LeaguePointsMayBurnOnlyOnce) {
+  SCHEDULE_LP_BURNNING& burning = schedules().LpBurningSchedule;
+  burning = {._startTime1st = wednesday + hour, ._endTime1st = wednesday + 2 * hour};
+  EXPECT_THAT(shown(), testing::ElementsAre(ESchedule::LpBurning));
+  burning = {._startTime2nd = wednesday + hour, ._endTime2nd = wednesday + 2 * hour};
+  EXPECT_THAT(shown(), testing::ElementsAre(ESchedule::LpBurning));
+}
+
 TEST_F(ScheduleOrders, LeaguePointsBurnInViewAWeekAhead) {
   schedules().LpBurningSchedule = {1, wednesday + week, wednesday + 2 * week, wednesday + week + day,
                                    wednesday + 3 * week};
@@ -116,6 +146,38 @@ TEST_F(ScheduleOrders, AHotTimeIsTodaysNextElseTheRunningOneElseTomorrows) {
   }
 }
 
+TEST_F(ScheduleOrders, AHotTimeDoesNotComeAgainAfterItsLastDay) {
+  const int64_t midnight = wednesday - 12 * hour;
+  DataManager::get()._hottime_Setting_list.afterReading([&](std::vector<HOTTIME_SETTING>& rows) {
+    rows.at(0).startHour = 8, rows[0].endHour = 10, rows[0].endTime = midnight + day;
+  });
+  EXPECT_EQ(orderOf(ESchedule::HotTimeEvent).startTime, midnight + 8 * hour);
+}
+
+TEST_F(ScheduleOrders, HotTimesAreListedByTheDevicesClockWhileTheyLast) {
+  DataManager::get()._hottime_Setting_list.afterReading([](std::vector<HOTTIME_SETTING>& rows) {
+    rows.resize(3, rows.at(0));
+    rows[0].endTime = wednesday;
+    rows[1].startHour = 15, rows[1].endHour = 24;
+    rows[2].startTime = wednesday + week;
+  });
+  const auto hours = [] {
+    std::vector<std::string> hours;
+    for (const ScheduleRow& row : scheduleRows())
+      if (row.icon == "lobby/ico_fire")
+        for (const auto& line : row.lines | std::views::drop(1)) hours.push_back(line.value);
+    return hours;
+  };
+  for (const auto& [zone, listed] : {std::pair("UTC0", "15 : 00 ~ 24 : 00"),
+                                     {"KST-9", "00 : 00 ~ 09 : 00"},
+                                     {"IST-5:30", "20 : 30 ~ 05 : 30"},
+                                     {"NST3:30", "11 : 30 ~ 20 : 30"},
+                                     {"EST5", "10 : 00 ~ 19 : 00"}}) {
+    const DeviceZone device(zone);
+    EXPECT_THAT(hours(), testing::ElementsAre(listed)) << zone;
+  }
+}
+
 struct SchedulePlayed : Playing {};
 
 TEST_F(SchedulePlayed, ListsTheContentsAndKeepsToTheChosenClock) {
@@ -134,6 +196,7 @@ TEST_F(SchedulePlayed, ListsTheContentsAndKeepsToTheChosenClock) {
     const auto rows = scheduleRows();
     return std::ranges::find(rows, "Hot Time", &ScheduleRow::title)->lines.at(1).value;
   };
+  EXPECT_EQ(std::ranges::find(rows, "Hot Time", &ScheduleRow::title)->lines.at(0).value, "1/1 ~ 12/31");
   EXPECT_TRUE(shows("01/01 (Thu) 09 : 00")) << "the season of badges, by the device's clock";
   EXPECT_EQ(hotHours(), "04 : 00 ~ 06 : 00");
   tap("Anchor/utc"), picture("schedule_utc");
@@ -144,17 +207,89 @@ TEST_F(SchedulePlayed, ListsTheContentsAndKeepsToTheChosenClock) {
   EXPECT_TRUE(shows("01/01 (Thu) 00 : 00"));
 }
 
-struct ScheduleInKorean : Playing {
-  ScheduleInKorean() { language = "kr", account = servers::AccountKind::hoarder; }
+void planWar(int64_t begin) {
+  InterleagueManager& league = InterleagueManager::instance();
+  for (int32_t state = war_state::ready; state <= war_state::final; ++state)
+    league._warTimeTable[state] = begin + state * 2 * hour;
+  league._warMapId = 1;
+}
+
+struct FullSchedule : Playing {
+  // All that can run at once: the war and the arena can't.
+  static void runAll() {
+    const int64_t begin = now() - hour;
+    planWar(begin), InterleagueManager::instance()._warMode = war_mode::SINGLE;
+    Schedules& all = schedules();
+    TEAM_TAG_TOURNAMENT& tag = all._teamTagInfo._teamTagTournament;
+    tag._teamTagStartTime = begin, tag._teamTagEndTime = begin + day;
+    tag._rewardStartTime = begin + 2 * day, tag._rewardEndTime = begin + 3 * day, tag._mapID = 1;
+    lotteryEvent().schedule = {{begin}, {begin + day}};
+    all._geniusSchedule[0] = {};  // its first round would hide the league tournament
+    auto& league = all._scheduleLeagueTournamentTimeInfos.emplace()[0];
+    league = {.userCount = 16, .startWeek = TimeManager::NowDayOfWeek()};
+    league.registStartTime = 19 * hour, league.registEndTime = 20 * hour;
+    league.round8StartTime = 20 * hour, league.round8EndTime = 21 * hour;
+    league.finalStartTime = 22 * hour, league.finalEndTime = 23 * hour;
+    for (const int start : {1, 2, 3}) {
+      auto& product = veyAuctions()._rizoduvAuctionProducts.emplace_back();
+      product.auction_start = {begin + start * day}, product.auction_end = {begin + start * day + hour};
+    }
+    const auto plan = [&](auto& times) {
+      times.timestampForRegistrationBegin = begin, times.timestampForRegistrationEnd = begin + hour;
+      times.timeForWaiting.fill(60);
+      times.timestampForStageBegin.fill(begin + day), times.timestampForStageEnd.fill(begin + 2 * day);
+      times.timestampForShowResultBegin = begin + 2 * day, times.timestampForShowResultEnd = begin + 3 * day;
+    };
+    const auto bet = [&](int64_t& startBegin, int64_t& startEnd, int64_t& resultBegin, int64_t& resultEnd) {
+      startBegin = begin, startEnd = begin + day, resultBegin = begin + 2 * day, resultEnd = begin + 3 * day;
+    };
+    using Bet = Define::ETournamentBettingType;
+    auto& cup = all._scheduleTournamentTimeInfo.emplace();
+    plan(cup), cup.roundBettingType = Bet::LadderPoint, cup.winnerBettingType = Bet::BettingChip;
+    bet(cup.timestampRoundBettingStartBegin, cup.timestampRoundBettingStartEnd,
+        cup.timestampRoundBettingResultBegin, cup.timestampRoundBettingResultEnd);
+    bet(cup.timestampWinnerBettingStartBegin, cup.timestampWinnerBettingStartEnd,
+        cup.timestampWinnerBettingResultBegin, cup.timestampWinnerBettingResultEnd);
+    auto& final = all._scheduleFinalTournamentTimeInfo.emplace();
+    plan(final), final.winloseBettingType = Bet::BettingChip;
+    bet(final.timestampWinloseBettingStartBegin, final.timestampWinloseBettingStartEnd,
+        final.timestampWinloseBettingResultBegin, final.timestampWinloseBettingResultEnd);
+    const int64_t over = begin + day;
+    all.OddRankingSchedule = {1, begin, over, over, over + hour, over + hour, over + day};
+    all.worldRunSchedule = {1, begin, over, over, over + hour, over + hour, over + day};
+    MissionInfo quests;
+    quests.full_start_time = begin, quests.full_end_time = begin + day, quests.complete.value = 5;
+    missionManager()._ingameQuestMissionInfoList = {std::make_shared<const MissionInfo>(quests)};
+    all.UserGuildRaidSchedule = {.season = 1,
+                                 .startTime = begin,
+                                 .runTime = begin + day,
+                                 .coolTime = begin + day,
+                                 .rewardTime = begin + 2 * day};
+    all.LpBurningSchedule = {1, begin, begin + hour, begin + day, begin + day + hour, 200, 50};
+  }
+  void lookThrough() {
+    runAll();
+    open(PopupType::SCHEDULE);
+    const std::vector<ScheduleRow> rows = scheduleRows();
+    EXPECT_EQ(rows.size(), 16u);
+    EXPECT_TRUE(shows(rows.at(1).title)) << "the list begins at its top while more rows are made";
+    for (int page = 10; page < 22; ++page)
+      picture("schedule_" + language + std::to_string(page)), dragBy("Anchor/touch", {0, 330});
+  }
 };
-TEST_F(ScheduleInKorean, FitsItsWindow) { open(PopupType::SCHEDULE), picture("schedule_kr"); }
+struct FullScheduleInKorean : FullSchedule {
+  FullScheduleInKorean() { language = "kr"; }
+};
+TEST_F(FullSchedule, FitsItsWindow) {
+  lookThrough();
+  const auto rows = scheduleRows();
+  EXPECT_EQ(std::ranges::find(rows, "Final Tournament", &ScheduleRow::title)->lines.at(1).caption, "Game 1");
+}
+TEST_F(FullScheduleInKorean, FitsItsWindow) { lookThrough(); }
 
 TEST_F(SchedulePlayed, ShowsTheWarAndTheArenaByTheSameTable) {
+  planWar(now() - hour);
   InterleagueManager& league = InterleagueManager::instance();
-  const int64_t now = servers().clock.now();
-  for (int32_t state = war_state::ready; state <= war_state::final; ++state)
-    league._warTimeTable[state] = now - hour + state * 2 * hour;
-  league._warMapId = 1;
   std::string hours;  // of the first one's matches
   for (const auto& [mode, title] : {std::pair(war_mode::SINGLE, "National War"),
                                     {war_mode::FACTION_BATTLE, "Faction Battle"},

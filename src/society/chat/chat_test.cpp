@@ -263,6 +263,35 @@ TEST_F(ThreeGuildChatServers, AreTriedOneAfterAnother) {
   EXPECT_TRUE(shows("You are in your guild's chat."));
 }
 
+struct TwoGuildChatServers : GuildChat {
+  void SetUp() override {
+    Chat::SetUp();
+    player().userInfo.guildSeq = 7, player().userInfo.guildName = "Owls";
+    servers().replace("/login/GetGuildChatServerInfo", [](const servers::WebRequest& request) {
+      boost::json::array list;
+      for (const char* name : {"one", "other"})
+        list.push_back(boost::json::object{{"serverID", std::ssize(list) + 1},
+                                           {"authData", name},
+                                           {"address", servers::Servers::host},
+                                           {"port", request.servers.port(Service::guildChat)}});
+      return servers::success({{"lstChatServerInfo", list}});
+    });
+  }
+};
+
+TEST_F(TwoGuildChatServers, TheNoticeOfALineLeadsFromTheLostOneToTheOther) {
+  start();
+  const auto last = [this] { return servers().heard<P_CH_GUILD_LOGIN>().back().authdata.str(); };
+  ChattingPlayer bob(servers(), Service::guildChat, 7);
+  const std::string lost = servers().heard<P_CH_GUILD_LOGIN>().front().authdata.str();
+  bob.sayToGuild("Raid tonight?"), waitFor("Raid tonight?");
+  for (servers::Connection* connection : servers().connections(Service::guildChat)) connection->close();
+  waitUntil([] { return !net::isConnected(net::Line::guildChat); });
+  tap("NoticeGuild/bg"), pass(1);
+  EXPECT_TRUE(net::isConnected(net::Line::guildChat));
+  EXPECT_NE(last(), lost);
+}
+
 TEST_F(GuildChat, EndsForWhoIsRemoved) {
   P_HC_GUILD_NOTIFICATION_BANISH news;
   for (const auto& [who, nickName] : {std::pair<int64_t, const char*>{5, "Eve"}, {player().id, "Ann"}}) {

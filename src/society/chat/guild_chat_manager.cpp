@@ -26,6 +26,11 @@ void UpdateHudGuildChat(const std::string& line, const P_HC_GUILD_CHAT& said) {
     inMatch->UpdateHudGuildChat(said);
 }
 
+void attemptEnded(net::Line line) {
+  if (line == net::Line::guildChat) GuildChatManager::Instance().noteAttempt();
+}
+const net::At reached{net::Moment::connected, attemptEnded}, missed{net::Moment::connectFailed, attemptEnded};
+
 }  // namespace
 
 // --- the way there
@@ -41,8 +46,10 @@ void GuildChatManager::ConnectServer() {
   if (!GuildManager::IsGuildJoin()) return;
   if (lstChatServerInfo_.empty()) return askForServers();
   if (isConnected()) return LoginServer();
-  // Whoever needs another connection has lost the last server, or found it full or out of reach.
-  curConnectServerIndex_ = (curConnectServerIndex_ + 1) % static_cast<int>(lstChatServerInfo_.size());
+  // Whoever needs another connection has lost the last server, or found it full or out of reach. Until that
+  // is known, the same one is tried again.
+  if (curConnectServerIndex_ < 0 || std::exchange(wasTried_, false))
+    curConnectServerIndex_ = (curConnectServerIndex_ + 1) % static_cast<int>(lstChatServerInfo_.size());
   connectTo(lstChatServerInfo_[curConnectServerIndex_]);
 }
 

@@ -15,8 +15,9 @@ class GuildChatManager final : public ChatConnection {
   static GuildChatManager& Instance() { return gameState<GuildChatManager>(); }
   GuildChatManager() : ChatConnection(net::Line::guildChat) {}
 
-  void ConnectServer() override;  // nothing without a guild
-  void DisconnectServer();        // the player has left the guild
+  void ConnectServer() override;            // nothing without a guild
+  void noteAttempt() { wasTried_ = true; }  // to connect: it has succeeded or failed
+  void DisconnectServer();                  // the player has left the guild
   bool isReady() const override { return isConnected() && joined_; }
   void DisplayRoomInfo() const;
 
@@ -42,4 +43,6 @@ class GuildChatManager final : public ChatConnection {
   void arrange(std::vector<ChatServerInfo>& servers) const override;
   void tell(std::string line) const override;
   void lost() override {}
+
+  bool wasTried_ = false;  // the server of `curConnectServerIndex_`
 };

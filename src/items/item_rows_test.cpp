@@ -214,7 +214,7 @@ TEST_F(ItemRows, TheButtonTurnsACardToItsOtherFormAndBack) {
   other.Initialize(card(2)), large.Initialize(card(transformingCard));
   const std::string plain = said(large, "text");
   tap(it(large, "btn_detail"));
-  EXPECT_THAT(said(large, "text"), testing::HasSubstr("three turns"));
+  EXPECT_THAT(said(large, "text"), testing::HasSubstr("3 turns"));
   EXPECT_TRUE(sees("title_transform") && isOn(large, "btn_detail/normal"));
   picture("card_transformed");
   tap(it(large, "btn_detail"));

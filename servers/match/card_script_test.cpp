@@ -31,7 +31,7 @@ std::vector<const char*> wordsFor(const CardScript& card) {
     case Effect::warp:
       return {"go to"};
     case Effect::changeGrade:
-      return card.amount < 0 ? std::vector{"Lower ", ": -"} : std::vector{"Raise ", ": +"};
+      return card.amount < 0 ? std::vector{"Lower ", ": -"} : std::vector{"Raise ", ": +", "up to +"};
     case Effect::buff:
       return card.target == Target::user ? std::vector{"less toll"} : std::vector{"toll +", "higher"};
   }

@@ -104,9 +104,10 @@ TEST_P(EachPiece, DoesWhatItsTextPromises) {
 INSTANTIATE_TEST_SUITE_P(
     Equipment, EachPiece,
     testing::Values(Promise{"a toll is", 0.5, [](Promises& at) { return at.tollAt(city); }},
-                    Promise{"your city earns", 1.5, [](Promises& at) { return at.tollAt(city); }},
-                    Promise{"your resort earns", 1.5, [](Promises& at) { return at.tollAt(resort); }},
-                    Promise{"a colour all yours", 1.5, [](Promises& at) { return at.tollAt(city, true); }},
+                    Promise{"toll in your city", 1.5, [](Promises& at) { return at.tollAt(city); }},
+                    Promise{"toll in your resort", 1.5, [](Promises& at) { return at.tollAt(resort); }},
+                    Promise{"a colour that is all yours", 1.5,
+                            [](Promises& at) { return at.tollAt(city, true); }},
                     Promise{"less tax", 0.5,
                             [](Promises& at) {
                               at.own(at.mover(), city);

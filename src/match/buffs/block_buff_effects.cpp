@@ -46,8 +46,6 @@ class BlockBuffEffects : public engine::Component {
   void renewKeptEffect(const BlockBuffAdded& buff);
   Routine celebrate(BlockBuffSettled buff);
   Routine showMonopoly(BlockBuffSettled buff);
-  void showTodayEffect(int32_t blockId);
-  void showTakenToday(int32_t blockId);
   Routine showBubble(BubbleRises bubble);
   Routine RemoveBuffFromBlock(BlockBuffRemoved buff);
   Routine RemoveBubbleAction(int32_t blockId, int32_t targetBlock);
@@ -99,9 +97,10 @@ void BlockBuffEffects::created() {
   main_->showState.listen(*this, &BlockBuffEffects::showAsItIs);
   main_->boardLoaded.listen(*this, [this](engine::Object&) {
     for (const auto& block : main_->_blocks)
-      block->ownerSet.listen(*this, [this](const BoardBlock& own, int64_t previous) {
-        if (previous == -1 && own.Owner() != -1 && holds(own, BUFF_TYPE::BFT_INCREASE_TOLL_BY_TODAY_EFFECT))
-          showTakenToday(own.Id());
+      block->ownerSet.listen(*this, [this](const BoardBlock& own, int64_t) {
+        const int32_t ofToday = BUFF_TYPE::BFT_INCREASE_TOLL_BY_TODAY_EFFECT;
+        if (const BUFF_INFO* buff = own.GetBuffControl().GetBuffByType(ofToday))
+          showLasting(*stage_, own.Id(), *buff);
       });
   });
 }
@@ -117,12 +116,6 @@ void BlockBuffEffects::showAsItIs() {
         start(std::move(*shown));
       else
         showLasting(*stage_, block->Id(), buff);
-    }
-    if (holds(*block, BUFF_TYPE::BFT_INCREASE_TOLL_BY_TODAY_EFFECT)) {
-      if (block->IsEmpty())
-        showTodayEffect(block->Id());
-      else
-        showTakenToday(block->Id());
     }
   }
   if (main_->_blizzardCurPlayerID != -1) coverWithIce(main_->_blizzardCurPlayerID);
@@ -155,8 +148,8 @@ Routine BlockBuffEffects::showBuff(BlockBuffAdded buff) {
   renewKeptEffect(buff);
 }
 
-// The higher toll of a panda's or a sandcastle's block is shown in the slot of the panda or the sandcastle
-// itself, which is then shown again.
+// A buff that covers the block has emptied slot 1, where the panda or the sandcastle stands. When it
+// comes from them they are still there, and are put up again.
 void BlockBuffEffects::renewKeptEffect(const BlockBuffAdded& buff) {
   const blockBuff_control& buffs = main_->ExpectBlock(buff.blockId).GetBuffControl();
   const auto renew = [&](int32_t buffType) {
@@ -198,7 +191,8 @@ Routine BlockBuffEffects::celebrate(BlockBuffSettled buff) {
     case BUFF_TYPE::BFT_COLOR_MONOPOLY:
       co_return co_await showMonopoly(buff);
     case BUFF_TYPE::BFT_INCREASE_TOLL_BY_TODAY_EFFECT:
-      co_return showTodayEffect(buff.blockId);
+      putOn(*stage_, buff.blockId, buff.buffType, *buff.info);
+      co_return;
     default:
       break;
   }
@@ -209,18 +203,6 @@ Routine BlockBuffEffects::celebrate(BlockBuffSettled buff) {
              cause::isAnyOf(buff.causeType, {signsOfTheMap, cause::buff(BUFF_TYPE::BFT_SIGN)})) {
     co_await celebrateSign(*stage_->GetRegion(buff.blockId));
   }
-}
-
-// The block of the day shows its factor until somebody takes it; then the toll's marker does.
-void BlockBuffEffects::showTodayEffect(int32_t blockId) {
-  if (const auto place = partOfBlock(*stage_, blockId, "block_ani"))
-    childFrom(*place, "today_effect", "Effect/Prefab/ingame/block_loop_ani");
-}
-
-void BlockBuffEffects::showTakenToday(int32_t blockId) {
-  if (const auto factor = partOfBlock(*stage_, blockId, "block_ani/today_effect")) factor->setActive(false);
-  const std::string glow = "block_loop_ani_withoutnumber";
-  childFrom(*stage_->GetRegion(blockId), glow, "Effect/Prefab/ingame/" + glow);
 }
 
 Routine BlockBuffEffects::showMonopoly(BlockBuffSettled buff) {

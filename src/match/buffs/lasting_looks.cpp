@@ -51,6 +51,16 @@ void chooseTicket(LastingLook& look, const BuffOnBlock& buff) {
   }
 }
 
+// The block of the day shows its factor while it is free; then the toll's marker does, and the block glows.
+void chooseToday(LastingLook& look, const BuffOnBlock& buff) {
+  const std::string factor = look.name, glow = "block_loop_ani_withoutnumber";
+  for (const std::string& part : {factor, glow}) showPart(buff.stage.GetRegion(buff.block.Id()), part, false);
+  if (buff.block.Owner() == -1) return;
+  look.effect = "Effect/Prefab/ingame/" + glow;
+  look.mount = "";
+  look.name = glow;
+}
+
 void chooseCandy(LastingLook& look, const BuffOnBlock& buff) {
   look.in = isLargeCandy(buff.info) ? "eff_candy_build_large" : "eff_candy_build_small";
   look.out = look.in + "_break";
@@ -137,6 +147,8 @@ std::vector<LastingLook> makeLooks() {
       // Parts of every city.
       {.types = {BFT_COLOR_MONOPOLY}, .name = "eff_color_monopoly"},
       {.types = {BFT_MONOPOLY_COLORFUL}, .name = "PI_Paint"},
+      {.types = {BFT_INCREASE_TOLL_BY_TODAY_EFFECT}, .effect = "Effect/Prefab/ingame/block_loop_ani",
+       .name = "today_effect", .adapt = chooseToday},
 
       // Things of skills and goods.
       {.types = {BFT_PASS_BLOCK_CURSE_CHARM, BFT_PASS_BLOCK_CURSE_CHARM_SKILL},
@@ -252,8 +264,13 @@ void tint(Object& thing, const LastingLook& look, const BuffOnBlock& buff) {
 }
 
 // Marks a thing that is leaving. The routine that hides the thing runs on this mark, so the thing stays when
-// the mark is destroyed.
-struct Leaving : engine::Component {};
+// the mark is destroyed. Once the thing is hidden, by whomever, it has left.
+struct Leaving : engine::Component {
+  void disabled() override {
+    object().setActive(false);  // also where something above it was hidden, and will be shown again
+    destroyNow();
+  }
+};
 const engine::ComponentClass<Leaving> registered{"LastingLookLeaving"};
 
 Pending show(const LastingLook& row, const BuffOnBlock& buff, bool arrives) {

@@ -47,20 +47,24 @@ TEST_F(Buffs, EveryLastingLookComesStaysIsShownAnewAndGoes) {
       });
     };
     player(2).OrderNum = 2;
-    each([&](int32_t id, int32_t type) {
-      BUFF_INFO buff;
-      buff.buffType = type, buff.triggerPlayerId = 2, buff.targetPlayerId = 1, buff.remainTurnCount = 3;
-      block(id).GetBuffControl().AddBuff(buff);
-      putOn(stage(), id, type, buff);
-    });
-    pass(2);
-    expectSeen(true, "after its coming");
-    play("anew\nwait 1");
-    expectSeen(true, "shown anew");
-    picture(format("lasting_{0}", from));
-    each([&](int32_t id, int32_t type) { send(remove(id, type)); });
-    play("wait 0.6");
-    expectSeen(false, "after its removal");
+    for (const bool isShownAnew : {false, true}) {
+      each([&](int32_t id, int32_t type) {
+        BUFF_INFO buff;
+        buff.buffType = type, buff.triggerPlayerId = 2, buff.targetPlayerId = 1, buff.remainTurnCount = 3;
+        block(id).GetBuffControl().AddBuff(buff);
+        putOn(stage(), id, type, buff);
+      });
+      pass(2);
+      expectSeen(true, isShownAnew ? "when it came again" : "after its coming");
+      if (isShownAnew) {
+        play("anew\nwait 1");
+        expectSeen(true, "shown anew");
+        picture(format("lasting_{0}", from));
+      }
+      each([&](int32_t id, int32_t type) { send(remove(id, type)); });
+      play("wait 0.6");
+      expectSeen(false, "after its removal");
+    }
   }
 }
 
@@ -97,16 +101,45 @@ TEST_F(Buffs, ACharmGlowsAlsoWhereTheWallCameAfterIt) {
 }
 
 TEST_F(Buffs, PaintAndTheGlowOfAWholeColourGoWithTheBlocksOwner) {
-  begin("room seats=2 mapID=117\nblock 2 owner=2 grade=1");
+  begin("room seats=2 mapID=117");
   const auto seen = [this] {
     return std::pair(partOfBlock(stage(), 2, "block_ani/PI_Paint")->active(),
                      partOfBlock(stage(), 2, "block_ani/eff_color_monopoly")->active());
   };
-  play(add(2, BFT_MONOPOLY_COLORFUL, -1, -1) + add(2, BFT_COLOR_MONOPOLY, -1, -1)), pass(4);
-  EXPECT_EQ(seen(), std::pair(true, true));
-  play("anew");
-  EXPECT_EQ(seen(), std::pair(true, true));
-  play("CHANGE_BLOCK_OWNER playerID=1 blockID=2 newOwnerID=-1 grade=0 causeType=39\nwait 3");
+  for (const char* meanwhile : {"", "", "anew"}) {
+    play("GET_BLOCK playerID=2 blockID=2 grade=1\nwait 1\n" + add(2, BFT_MONOPOLY_COLORFUL, -1, -1) +
+         add(2, BFT_COLOR_MONOPOLY, -1, -1)),
+        pass(4);
+    play(meanwhile);
+    EXPECT_EQ(seen(), std::pair(true, true));
+    play("CHANGE_BLOCK_OWNER playerID=1 blockID=2 newOwnerID=-1 grade=0 causeType=39\nwait 3");
+    EXPECT_EQ(seen(), std::pair(false, false));
+  }
+}
+
+TEST_F(Buffs, TheBlockOfTheDayShowsItsFactorWheneverItIsFree) {
+  begin("room seats=2");
+  const auto seen = [this] {
+    return std::pair(shown("today_effect").alive(), shown("block_loop_ani_withoutnumber").alive());
+  };
+  const std::string buy = "GET_BLOCK playerID=2 blockID=2 grade=1\nwait 1",
+                    leave =
+                        "CHANGE_BLOCK_OWNER playerID=1 blockID=2 newOwnerID=-1 grade=0 causeType=39\nwait 3";
+  for (const bool isImmortal : {false, false, true, true}) {
+    if (!block(2).GetBuffControl().GetBuffByType(BFT_INCREASE_TOLL_BY_TODAY_EFFECT))
+      play(add(2, BFT_INCREASE_TOLL_BY_TODAY_EFFECT, -1, -1) + "wait 1");
+    block(2).GetBuffControl()._attachedBuffInfoList.front().isImmortal = isImmortal;
+    EXPECT_EQ(seen(), std::pair(true, false));
+    picture("today_free");
+    play(buy);
+    EXPECT_EQ(seen(), std::pair(false, true));
+    picture("today_taken");
+    play("anew");
+    EXPECT_EQ(seen(), std::pair(false, true));
+    play(leave);
+    EXPECT_EQ(seen(), std::pair(isImmortal, false));
+  }
+  play(remove(2, BFT_INCREASE_TOLL_BY_TODAY_EFFECT));
   EXPECT_EQ(seen(), std::pair(false, false));
 }
 

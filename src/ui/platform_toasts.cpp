@@ -10,7 +10,7 @@ namespace {
 [[maybe_unused]] const bool registered = [] {
   desktop::useToast([](std::string_view text) { PopupManager::ShowToast(text); });
   desktop::showSheet = [](desktop::Sheet sheet) {
-    return ask({.popupType = PopupType::TITLE_OKCANCEL,
+    return ask({.popupType = sheet.no.empty() ? PopupType::TITLE_OK : PopupType::TITLE_OKCANCEL,
                 .taskName = sheet.title,
                 .message = sheet.message,
                 .okBtnName = sheet.yes,

@@ -412,7 +412,12 @@ void Settings::bindGameInfo() {
   const bool reviewed = util::IsAppleReview();
   const auto openProfile = [] { TesslyController::instance().OpenTesslyMain(); };
   click(btnProfile_, openProfile);
-  click(btnLink_, [this, openProfile] { show(link_, openProfile); });
+  click(btnLink_, [this, openProfile] {
+    show(link_, [this, openProfile] {
+      hideSubPanel();
+      openProfile();
+    });
+  });
   click(btnSupport_, util::ShowCustomerCenterPopup);
   click(btnTerms_, [] { util::OpenURL(tables().GetUrl(URL::POLICY)); });
   click(btnRulebook_, [] { visit(URL::RULEBOOK); }, reviewed || tables().GetUseURL(URL::RULEBOOK));

@@ -194,6 +194,25 @@ Reply withdraw(const Call& call) {
   return deployed("access_token").empty() ? dropGuest(call) : notSupported();
 }
 
+// There is nothing to change or to link here, so the account's screen tells where the account is.
+engine::Routine tellOfAccount(Call call) {
+  const bool isGuest = deployed("access_token").empty();
+  co_await isAccepted({text::of("platform_account"),
+                       isGuest ? text::of("platform_account_guest", engine::files::shownPath(folder()))
+                               : text::of("platform_account_elsewhere")});
+  answer(call, success({{"profile_ui_state", Tessly::nameOf(Tessly::Auth::ProfileUIState::CLOSED)}}));
+}
+
+Reply showAccount(const Call& call) {
+  engine::startFree(tellOfAccount(call), "account");
+  return nothing;
+}
+
+Reply changePhoto(const Call&) {
+  toast(text::of("platform_no_photo"));
+  return notSupported();
+}
+
 Handler token(const char* key, std::string Guest::* own) {
   return [=](const Call&) {
     const auto guest = signedIn ? signedIn : keptGuest();
@@ -231,6 +250,8 @@ const Method methods[] = {
     {"AuthPlugin.GetRefreshToken", token("refresh_token", &Guest::refreshToken)},
     {"AuthPlugin.GetCurrentAuthType",
      [](const Call&) { return returns(signedIn ? static_cast<int32_t>(AuthType::GUEST) : -1); }},
+    {"AuthPlugin.ShowProfileByUI", showAccount},
+    {"AuthPlugin.UpdateProfileImage", changePhoto},
     {"AuthPlugin.CheckExistGuest",
      [](const Call&) { return success({{"game_exists", keptGuest() ? 1 : 0}}); }},
     {"UserPlugin.GetTesslyLocalUser", localUser},

@@ -96,11 +96,13 @@ void toast(std::string_view text) {
 
 void useBrowser(bool (*open)(const std::string&)) { state.browser = open; }
 
-bool browse(const std::string& address) {
-  // Addresses come from servers, and the system's opener would also run files and other programs' links.
+bool isWebPage(std::string_view address) {
   const std::string lower = data::lowerCase(address);
-  return (lower.starts_with("http://") || lower.starts_with("https://")) && state.browser(address);
+  return lower.starts_with("http://") || lower.starts_with("https://");
 }
+
+// Addresses come from servers, and the system's opener would also run files and other programs' links.
+bool browse(const std::string& address) { return isWebPage(address) && state.browser(address); }
 
 void replace(std::string name, Handler handler) { state.replaced[name] = std::move(handler); }
 

@@ -38,7 +38,8 @@ void answer(const Call& call, const Reply& reply);  // for a handler that has re
 void useToast(void (*show)(std::string_view text));
 void toast(std::string_view text);
 void useBrowser(bool (*open)(const std::string& address));
-bool browse(const std::string& address);  // only http and https
+bool isWebPage(std::string_view address);  // http or https
+bool browse(const std::string& address);   // only web pages
 
 // For tests. All of it is forgotten with the program.
 void replace(std::string name, Handler handler);

@@ -7,6 +7,7 @@
 #include "engine/files.h"
 #include "platform/desktop/back_end.h"
 #include "platform/desktop/country.h"
+#include "platform/desktop/sheets.h"
 #include "platform/sdk/consent.h"
 #include "platform/sdk/result.h"
 #include "text/text_of.h"
@@ -58,10 +59,28 @@ Reply country(const Call&) { return success({{"code", countryCode()}}); }
 
 Reply deviceLanguage(const Call&) { return returns(languageOfDevice()); }
 
+// The whole address is copied, while what follows its question mark names the player and isn't shown.
+engine::Routine offerAddress(std::string address) {
+  Sheet sheet{text::of("platform_page"),
+              text::of("PLATFORM_PAGE_NOT_OPENED", address.substr(0, address.find('?'))),
+              text::of("platform_copy_address"), text::of("b1018")};
+  if (!co_await isAccepted(std::move(sheet))) co_return;
+  engine::device::copyText(address);
+  toast(text::of("platform_address_copied"));
+}
+
+bool openPage(const std::string& address) {
+  if (browse(address)) return true;
+  if (isWebPage(address))
+    engine::startFree(offerAddress(address), "page without a browser");
+  else
+    toast(text::of("platform_no_page"));
+  return false;
+}
+
 // Nobody can tell when the browser is closed, so the page counts as closed at once.
 Reply openWebView(const Call& call) {
-  if (browse(call.text(1))) return success();
-  toast(text::of("PLATFORM_PAGE_NOT_OPENED"));
+  if (openPage(call.text(1))) return success();
   return failure(ErrorCode::WEBVIEW_NOT_CONNECT_VIEW_KIT, "The page cannot be opened");
 }
 
@@ -123,7 +142,7 @@ const Method methods[] = {
 
     {"System.hasPermission", returns(true)},
     {"System.SDK_INT", returns(apiLevel)},
-    {"System.openURL", [](const Call& call) { return returns(browse(call.text(0))); }},
+    {"System.openURL", [](const Call& call) { return returns(openPage(call.text(0))); }},
     {"System.shareFile", savePicture},
 };
 

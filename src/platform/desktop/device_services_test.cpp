@@ -37,7 +37,7 @@ TEST_F(Desktop, OpensOnlyWebPages) {
     EXPECT_EQ(answerTo([&](Callback<> done) { Common::ShowWebviewByUI(true, url, done); }).Success,
               url[0] == 'H');
   EXPECT_THAT(opened, testing::ElementsAre("HTTPS://a/?b=$(c)"));
-  waitFor("could not be opened");
+  waitFor("can't be opened");
 }
 
 TEST_F(Desktop, SharingSavesThePictureAndSaysWhere) {

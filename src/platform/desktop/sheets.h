@@ -7,7 +7,7 @@
 namespace desktop {
 
 struct Sheet {
-  std::string title, message, yes, no;
+  std::string title, message, yes = "b1017", no = {};  // "OK"; without `no` it only tells something
 };
 // False for `no`, and for a sheet that is taken away.
 inline constinit engine::Task<bool> (*showSheet)(Sheet) = nullptr;

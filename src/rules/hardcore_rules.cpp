@@ -33,6 +33,10 @@ int32_t util::CanPlayHardcoreTime() {
   return isOpen ? 0 : Define::NOT_HARDCORE_PLAY_TIME;
 }
 
+Refusal whyHardcoreIsLocked() {
+  return util::CanHardcore() ? Refusal() : Refusal::toast("hardcore_locked", config().enterLimitLevel);
+}
+
 Refusal whyNotPlayHardcore() {
   if (hardcore().UserHardcoreInfo.actived) return {};
   if (!isInLadder()) return Refusal::silent();

@@ -8,5 +8,6 @@ bool CanHardcore();             // the player is placed in the ladder and has th
 int32_t CanPlayHardcoreTime();  // 0: now; else Define::HARDCORE_SCHEDULE_END or NOT_HARDCORE_PLAY_TIME
 }  // namespace util
 
-bool isLadderRoundRunning();   // false for players who are not in the regular ladder
+bool isLadderRoundRunning();  // false for players who are not in the regular ladder
+Refusal whyHardcoreIsLocked();
 Refusal whyNotPlayHardcore();  // whatever the hour is: that is for CanPlayHardcoreTime

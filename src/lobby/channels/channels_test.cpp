@@ -361,6 +361,13 @@ TEST_F(Newcomer, FindsTheWayIntoAMatchAndBackByTapsAlone) {
   EXPECT_EQ(textOf("gold/cell"), StringManager::GetStringThousandMarking(player().wallet.gold_value));
 }
 
+TEST_F(Newcomer, IsToldWhyEachLockedModeIsClosed) {
+  go(SCENE_CHANNEL), pass(1);
+  tap("no_hardcore"), waitFor("opens at level 5"), picture("new_hardcore_locked"), pass(2);
+  tap("btn_04"), waitFor("A guild match takes five ranked matches"), pass(2);
+  tap("btn_05"), pass(0.5), picture("new_raid_locked");
+}
+
 TEST_F(Newcomer, ReadsWhatRankedMatchesAreAbout) {
   go(SCENE_CHANNEL), tap("btn_03/btn_guide"), pass(1);
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::RANK_GUIDE));

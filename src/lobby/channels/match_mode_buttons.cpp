@@ -266,6 +266,7 @@ void GUIChannelMatchButton::Initialize() {
   guiNormal_ = normal_->getOrAdd<GUIChannelMatchButton_Normal>();
   guiHardcore_ = hardcore_->getOrAdd<GUIChannelMatchButton_Hardcore>();
   guiNormal_->InitComponent(), guiHardcore_->InitComponent();
+  items::onTap(*lockedHardcore_, *this, [] { refused(whyHardcoreIsLocked()); });
 }
 
 void GUIChannelMatchButton::SetInfo() {

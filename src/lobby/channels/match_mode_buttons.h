@@ -90,6 +90,7 @@ class GUIChannelMatchButton final : public engine::Component {
   GUIChannelMatchButton_Mode& shown() const;
 
   Bound<engine::Object> normal_{this, "normal"}, hardcore_{this, "hardcore"};
+  Bound<engine::Object> lockedHardcore_{this, "normal/no_hardcore"};
   engine::Ref<GUIChannelMatchButton_Normal> guiNormal_;
   engine::Ref<GUIChannelMatchButton_Hardcore> guiHardcore_;
 };

@@ -88,6 +88,8 @@ TEST_F(MatchSetting, ASkippedLessonLeadsOutAndNoOtherFollows) {
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
   EXPECT_FALSE(SceneMessageEx::current()->IsPlayingTutorial());
+  prepare(), pass(1);
+  EXPECT_FALSE(sees("item1/select")) << "the items are as they were left";
 }
 
 TEST_F(MatchSetting, WhatWasLeftOutDuringItsLessonIsNotTakenNextTime) {

@@ -147,6 +147,7 @@ class GUIStartItemInfo : public SettingSection {
   void describe(size_t index);
   void SetPrice();
   void remember();
+  void keepAsShown();
 
   BoundList<engine::Object> slotItems_{this, "basic/item/item{1..3}"};
   Label lblTotalPrice_Gold_{this, "basic/price/lb_price"}, lblDesc_{this, "item_info/Label"},
@@ -178,6 +179,7 @@ void GUIStartItemInfo::Refresh(const MatchChoice& choice) {
   const bool isLedOn = !isTaught && isShortcutWaiting(choice);
   beginsEmpty_ = beginsEmpty_ || isTaught;
   setSlots();
+  if (isTaught) keepAsShown();
   std::vector<size_t> wanted;
   for (size_t i = 0; i < slotCount; ++i) {
     const Offer& offer = offers_[i];
@@ -209,6 +211,12 @@ void GUIStartItemInfo::ProcessItemClick(size_t index) {
 void GUIStartItemInfo::remember() {
   for (size_t i = 0; i < slotCount; ++i)
     if (!offers_[i].isLocked() && !offers_[i].isSecondDice()) wasChosen.of(i).set(chosen_.contains(i));
+}
+
+// Whoever closes the first popup without a choice finds the items as they have left them.
+void GUIStartItemInfo::keepAsShown() {
+  for (size_t i = 0; i < slotCount; ++i)
+    if (!offers_[i].isLocked() && !wasChosen.of(i).exists()) wasChosen.of(i).set(chosen_.contains(i));
 }
 
 void GUIStartItemInfo::SetPrice() {

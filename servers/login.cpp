@@ -100,7 +100,6 @@ const Answer createUser{[](Connection& connection, const P_CG_CREATE_USER& reque
   furnish(*player, request.itemInfoID_Char);
   if (!request.nickName.view().empty())
     player->userInfo.nickName = request.nickName;  // it can be chosen later
-  player->userInfo.sex = request.sex;
   letIn(*player, true);
 }};
 

@@ -265,6 +265,7 @@ void furnish(Player& player, int32_t character) {
   info.exp = tables().UserLevelToExp(means.level);
   if (means.level > 1)
     info.exp += (info.exp - tables().UserLevelToExp(means.level - 1)) / 2;  // on the way to the next level
+  if (player.kind != AccountKind::other) info.sex = Define::SEX_TYPE::SEX_TYPE_PRIVATE;  // until they tell
   if (!tables()._dicNationalFlag.empty()) info.mcc = player.chance.among(tables()._dicNationalFlag).mcc;
   info.logouttime = player.servers.clock.now() - player.chance.between(600, 3 * day);
   info.logintime = info.logouttime - 1800;

@@ -59,12 +59,13 @@ TEST_F(Settings, TheServerLearnsWhatConcernsTheProfileAndTheDeviceKeepsTheGraphi
   const bool wasFindable = player().userInfo.friend_search_flag;
   openSettings();
   tap("option_Permission/on_off_bt"), tap("option_Picture/on_off_bt");
-  tap("detailoptionBtn"), tap("radio/noone"), tap("option_13/radio/open"), tap("option_13/radio/close");
+  EXPECT_EQ(player().userInfo.sex, Define::SEX_TYPE::SEX_TYPE_PRIVATE) << "nobody has asked yet";
+  tap("detailoptionBtn"), tap("radio/man"), tap("option_13/radio/open"), tap("option_13/radio/close");
   tap("radio/low");
   picture("settings_details");
   EXPECT_NE(player().userInfo.friend_search_flag, wasFindable);
   EXPECT_TRUE(player().userInfo.picture_reject_flag);
-  EXPECT_EQ(player().userInfo.sex, Define::SEX_TYPE::SEX_TYPE_PRIVATE);
+  EXPECT_EQ(player().userInfo.sex, Define::SEX_TYPE::SEX_TYPE_MALE);
   EXPECT_EQ(player().userInfo.detail_info_type, Define::DETAIL_INFO_TYPE::DETAIL_INFO_TYPE_PRIVATE);
   EXPECT_EQ(options::graphics.get(), options::Graphics::low);
 }
@@ -88,6 +89,28 @@ TEST_F(Settings, PagesOpenInThePlatformsBrowser) {
   const auto opened = desktop::heard("System.openURL");
   ASSERT_EQ(opened.size(), 1u);
   EXPECT_THAT(opened[0].text(0), testing::EndsWith("/terms"));
+}
+
+TEST_F(Settings, APageWithoutABrowserIsToldWithItsAddress) {
+  desktop::useBrowser([](const std::string&) { return false; });
+  openSettings();
+  tap("gameInfoBtn"), tap("btn_provision");
+  waitFor("/terms"), pass(0.5), picture("settings_no_browser");
+  tap("Copy address"), waitFor("copied");
+  tap("btn_cscenter"), waitFor("/help");
+  EXPECT_FALSE(shows("?user=")) << "the player's number isn't shown around";
+  back();
+  EXPECT_TRUE(canTap("btn_cscenter"));
+}
+
+TEST_F(Settings, TheAccountsScreenSaysWhereAGuestIsKept) {
+  openSettings();
+  tap("gameInfoBtn"), tap("btn_profile");
+  waitFor("You play as a guest"), pass(0.5), picture("settings_account");
+  tap("OK");
+  tap("btn_account_connect"), tap("POPUP_ACCOUNT_CONNECT/btn_ok");
+  waitFor("You play as a guest"), tap("OK");
+  EXPECT_TRUE(canTap("btn_account_connect")) << "the question has been answered";
 }
 
 TEST_F(Settings, PushIsSwitchedOnOnlyOnceTheDeviceAllowsIt) {

@@ -114,11 +114,13 @@ TEST_F(FirstMatch, TeachesANewcomerToWin) {
 }
 
 TEST_F(FirstMatch, CanBeLeftAndDoesNotComeBackAtOnce) {
+  const int64_t gold = player().wallet.gold_value;
   begin(), back(), pass(1);  // the back key goes on
   EXPECT_TRUE(sees("description"));
   tap("btn_exit"), pass(0.5), picture("match_leave");
   tap("btn_ok"), waitUntil([&] { return isAtHome(); }, 30), pass(8), picture("match_left");
   EXPECT_TRUE(isAtHome());
+  EXPECT_EQ(player().wallet.gold_value, gold + 1000) << "as the question has promised";
 }
 
 TEST_F(FirstMatch, KeepsNobodyWhoseLeavingTheServerRefuses) {

@@ -151,9 +151,9 @@ bool swap(Preset& preset, LoadoutSlot target, LoadoutSlot origin) {
   for (const LoadoutSlot& slot : {target, origin}) {
     if (preset.goodsSeq[slot.index] < 0) return false;  // it is locked
     if (slot.index >= mainGoodsSlots && !goodsAt(preset, slot.index - mainGoodsSlots)) return false;
+    const int32_t main = slot.index % mainGoodsSlots;
+    if (goodsAt(after, main + mainGoodsSlots) && !goodsAt(after, main)) return false;
   }
-  for (int32_t slot = mainGoodsSlots; slot < std::ssize(after.goodsSeq); ++slot)
-    if (goodsAt(after, slot) && !goodsAt(after, slot - mainGoodsSlots)) return false;
   preset = after;
   return true;
 }

@@ -36,6 +36,9 @@ TEST_F(Presets, EquipmentMovesOnlyBetweenPlacesThatCanHoldIt) {
   EXPECT_FALSE(preset::swap(one, {Kind::Goods, 7}, {Kind::Goods, 0})) << "it is locked";
   EXPECT_TRUE(preset::swap(one, {Kind::Goods, 4}, {Kind::Goods, 1}));
   EXPECT_TRUE(preset::swap(one, {Kind::SkillCard, 8}, {Kind::SkillCard, 0}));
+  Preset sold;  // the main piece of place 4
+  sold.goodsSeq = {0, seqs[0], seqs[1], 0, seqs[2], 0, 0, 0};
+  EXPECT_TRUE(preset::swap(sold, {Kind::Goods, 2}, {Kind::Goods, 1}));
 
   auto& own = global().EquipInfo.goodsList.goodsList;
   own[6].seq = 0, own[7].seq = -1;

@@ -130,8 +130,6 @@ void BackButtonController::press() {
   const Ref<Object> waiting = gui->_PivotAlwaysOnTop->find("COMMON_POPUP_WAITING_LOCK_PACKET");
   if (waiting && waiting->active()) return;
   if (MobileMovieManager::isMovie() && engine::World::current().sceneName() != "scene_update") return;
-  if (gui->_goCurrentRootUI)
-    if (const auto screen = gui->_goCurrentRootUI->get<UIRootEx>(); screen && screen->OnBackKey()) return;
   if (serveNewest() || global().isIngameTutorial) return;
   if (scene == SCENE::SCENE_LOBBY) toggleQuitDialog();
   if (scene == SCENE::SCENE_RUN) claimed(BackKeyOrder::exit, BackKeyOrder::exit);
@@ -143,7 +141,11 @@ bool BackButtonController::serveNewest() {
     stack_.pop_back();
     if (!entry.owner || !entry.shown || !entry.shown->activeInHierarchy()) continue;
     if (entry.stays) stack_.push_back(entry);
-    engine::guarded("back key", entry.serve);
+    // A screen may first have something on it to end.
+    engine::guarded("back key", [&entry] {
+      const auto root = dynamic_cast<UIRootEx*>(entry.owner.get());
+      if (!root || !root->OnBackKey()) entry.serve();
+    });
     return true;
   }
   return false;

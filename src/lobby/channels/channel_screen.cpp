@@ -51,7 +51,6 @@ class GUIchannel : public UIRootEx {
   void OnButton_btn_genius() { modes().OnButton_btn_genius(); }
   void refreshGuildMatch() { guildMatch().Refresh(); }
   void refreshGuildRaid() { guildRaid().Refresh(); }
-  bool OnBackKey() override { return invite().closeByKey(); }
 
  private:
   GUIChannelMatchHardcoreInvite& invite() const {

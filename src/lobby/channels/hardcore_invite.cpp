@@ -53,6 +53,8 @@ void Invite::Show(bool isUseTicket) {
   else
     showVey(Price::current());
   object().setActive(true);
+  BackButtonController::Remove(backKey_);
+  backKey_ = BackButtonController::AddComponentEvent(*this, &Invite::Close);
   restart(CoShow(), "show");
 }
 
@@ -79,18 +81,13 @@ engine::Routine Invite::CoShow() {
 
 engine::Routine Invite::closeWith(std::string clip) {
   isClosing_ = true;
+  BackButtonController::Remove(backKey_);
   co_await playHeld(object(), clip);
   CloseImmediately();
 }
 
 void Invite::Close() {
   if (!isClosing_) start(closeWith("common_popup_out"));
-}
-
-bool Invite::closeByKey() {
-  if (!object().activeInHierarchy()) return false;
-  Close();
-  return true;
 }
 
 // ActiveHardcoreMode closes this, as the server also switches the mode on when another screen has asked.

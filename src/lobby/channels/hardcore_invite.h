@@ -2,6 +2,7 @@
 #pragma once
 
 #include "items/icons/item_parts.h"
+#include "ui/back_button.h"
 #include "ui/pavlek_localize.h"
 
 int32_t hardcoreTickets();  // that the player has
@@ -11,7 +12,6 @@ class GUIChannelMatchHardcoreInvite : public engine::Component {
   void Show(bool isUseTicket);
   void CloseImmediately() { object().setActive(false); }
   void ActiveHardcoreMode();  // the server has switched it on
-  bool closeByKey();          // false: it is not shown
 
  private:
   struct Price {
@@ -33,5 +33,6 @@ class GUIChannelMatchHardcoreInvite : public engine::Component {
   Part goUseVey_{this, "img_frame/buy_ticket"}, goUseTicket_{this, "img_frame/use_ticket"},
       cancel_{this, "img_frame/btn_cancel"}, ok_{this, "img_frame/btn_ok"},
       dim_{this, "img_frame/btn_ok/Dim"}, card_{this, "skull/card"};
+  BackButtonController::Item backKey_;
   bool isUseTicket_ = false, isClosing_ = false;
 };

@@ -72,6 +72,21 @@ TEST_F(HardcoreMode, IsSwitchedOnForATicketThenASlotIsEnhancedAndAMatchStarts) {
   pass(3), picture("hardcore_match");
 }
 
+TEST_F(HardcoreMode, TheBackKeyClosesAnInvitationBeforeTheOfferBelowIt) {
+  begin(), go(SCENE_CHANNEL), tap("btn_hardcore"), pass(1);
+  P_GC_SUGGEST_GUEST invitation;
+  invitation.pt = Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, invitation.mapID = 1;
+  invitation.hostID = servers().person(1).id;
+  player().send(invitation), waitFor("invites you"), pass(0.5), picture("hardcore_invited");
+  back();
+  EXPECT_EQ(popups(), 0);
+  EXPECT_TRUE(sees("hardcore_invite"));
+  back(), pass(0.5);
+  EXPECT_FALSE(sees("hardcore_invite"));
+  EXPECT_EQ(scene(), SCENE_CHANNEL);
+  back(), waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
 TEST_F(HardcoreMode, AWonMatchPaysTokensAndTellsIt) {
   beginJoined(), back(), pass(0.5);
   tap("btn_start"), waitUntil([this] { return scene() == SCENE_GAME; }, 30);

@@ -15,6 +15,8 @@
 #include "text/text_of.h"
 #include "tuning/research/chapters.h"
 #include "ui/direct_move_manager.h"
+#include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -69,6 +71,17 @@ TEST_F(Research, ACapsuleFillsANoteAndTheNextIsNotAskedFor) {
 
   tap("Dice"), tap("btn_common_capsule");
   EXPECT_TRUE(shows("Use a capsule?")) << "each tab asks once";
+}
+
+TEST_F(Research, TheBackKeyClosesAPopupBeforeTheDrawBelowItIsSkipped) {
+  begin(), tap("Fox"), tap("btn_chapter_capsule"), tap("btn_use");
+  waitUntil([this] { return sees("RewardSkip"); });
+  PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = "Hello"}), pass(0.2), back();
+  EXPECT_EQ(popups(), 0);
+  EXPECT_TRUE(sees("RewardSkip"));
+  back();
+  EXPECT_FALSE(sees("RewardSkip"));
+  EXPECT_EQ(scene(), SCENE_RESEARCH);
 }
 
 TEST_F(Research, AClaimedAbilityShowsOnItsItem) {

@@ -68,7 +68,8 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
     for (size_t i = 0; i < checks_.size(); ++i)
       checks_[i]->setActive(lstItem_[i]->state() == Cell::State::SELECT);
     sale_.setSelling(!chosen.empty());
-    sale_.showPrice(collection::worthOf(chosen, &Character::_sellType, &Character::_sellPrice));
+    sale_.showPrice(
+        collection::worthOf(std::views::reverse(chosen), &Character::_sellType, &Character::_sellPrice));
   }
 
   engine::Routine OnButton_btn_sell() {

@@ -19,11 +19,12 @@
 
 namespace collection {
 
-// What the chosen things would bring. All of one sale are paid in the same currency; an empty one shows gold.
+// What the chosen things would bring, in the currency of the first; an empty sale shows gold.
 template <class Items, class CurrencyOf, class PriceOf>
 SaleTotal worthOf(const Items& chosen, CurrencyOf currencyOf, PriceOf priceOf) {
   SaleTotal total{.currency = Define::ITEM_TYPE::ITEM_TYPE_GOLD};
-  for (const auto& item : chosen) total.add(std::invoke(currencyOf, item), std::invoke(priceOf, item));
+  if (!chosen.empty()) total.currency = std::invoke(currencyOf, chosen.front());
+  for (const auto& item : chosen) total.price += std::invoke(priceOf, item);
   return total;
 }
 

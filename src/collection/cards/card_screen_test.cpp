@@ -7,6 +7,7 @@
 #include "net/messages/errors.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/skill_cards.h"
+#include "testing/lost_reply.h"
 #include "testing/wheel_drag.h"
 #include "testing/whole_start.h"
 #include "ui/direct_move_manager.h"
@@ -278,14 +279,17 @@ struct CardsCutOff : CardScreen {
   void comeBack() { waitFor("The connection was lost", 20), tap("OK"), comeToTheCards(); }
 };
 
-TEST_F(CardsCutOff, NeitherTheDeckNorASaleIsLeftHalfDone) {
+TEST_F(CardsCutOff, ALostDeckIsAsBeforeAndALostSaleIsNotRepeated) {
   servers().replace([this](servers::Player&, const SaveDeck&) { servers().cut(); });
   search("rocket"), drag(row(0), slot(0), 0.4), comeBack();
   EXPECT_EQ(shownIn(0), taxi);
 
-  servers().replace([this](servers::Player&, const P_CG_SKILLCARD_SELL&) { servers().cut(); });
+  const size_t owned = serversCards().size();
+  loseReply<P_CG_SKILLCARD_SELL>(servers());
   screen().SetState(SELL), tap(row(0)), tap("btn_sell"), tap("btn_ok"), comeBack();
-  EXPECT_EQ(screen().SkillCardListCount(), serversCards().size());
+  EXPECT_EQ(servers().heard<P_CG_SKILLCARD_SELL>().size(), 1u);
+  EXPECT_EQ(serversCards().size(), owned - 1);
+  EXPECT_EQ(screen().SkillCardListCount(), owned - 1);
 }
 
 TEST_F(CardScreen, TheLockModeLocksAndEndsWithTheBackKey) {

@@ -50,7 +50,7 @@ TEST_F(CardUpgrades, AnEditionIsMadeOfItsPartsEvenIfThePlayerLeavesItsEffect) {
   expectBothSidesAgree();
 }
 
-TEST_F(CutUpgrades, AnEditionSpendsNothing) {
+TEST_F(CutUpgrades, AnEditionIsNotRepeated) {
   openTab("edition_mix"), tap("Legends"),
       tap(the("pivot_right").inChildren<UIGridReuse>()->GetRowObjectByIndex(0));
   tap(row(0)), tap(row(0)), cutAfter<P_CG_USE_SKILLCARD_EDITION_ITEM>("Make it");

@@ -93,7 +93,7 @@ TEST_F(CardUpgrades, AnEnchantChangesTheCardAndUsesUpItsMaterials) {
   EXPECT_EQ(inventory().GetOtherItem(reply.userItemOther[0].seq), nullptr);
 }
 
-TEST_F(CutUpgrades, AnEnchantSpendsNothing) {
+TEST_F(CutUpgrades, AnEnchantIsNotRepeated) {
   openTab("enchant"), pick("rocket"), tap(material(9)), cutAfter<P_CG_ENCHANT_SKILL>("btn_once_enchant");
 }
 

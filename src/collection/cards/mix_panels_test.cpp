@@ -120,7 +120,7 @@ TEST_F(CardUpgrades, AMileageRecipeThatEndsWhileItIsOpenLeadsToTheLobby) {
   EXPECT_FALSE(shows("Mix rewards"));
 }
 
-TEST_F(CutUpgrades, AMixSpendsNothing) {
+TEST_F(CutUpgrades, AMixIsNotRepeated) {
   openTab("mix"), tap("Lucky Mix"), tap("btn_auto"), cutAfter<P_CG_MIX_SKILLCARD>("btn_mix");
 }
 

@@ -6,6 +6,8 @@
 #include "collection/cards/test_cards.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "testing/lost_reply.h"
+#include "testing/whole_start.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -53,13 +55,19 @@ struct PreparedUpgrades : CardUpgrades {
   }
 };
 
+// Starts the game with the logos, so that "OK" leads through the login again.
 struct CutUpgrades : CardUpgrades {
+  CutUpgrades() { startsAsAWhole = true; }
+  void SetUp() override { start(), downloadAndPlay(*this), reachTheLobby(*this); }
+  // The servers do it, and their reply is lost.
   template <class Request>
   void cutAfter(const char* button) {
-    servers().delay<Request>(servers::Servers::forever);
-    tap(button), tap("btn_ok"), servers().cut(), waitFor("The connection was lost.", 20), pass(1);
+    const auto held = [this] { return std::pair(serversCards().size(), player().wallet.gold_value); };
+    const auto before = held();
+    loseReply<Request>(servers()), tap(button), tap("btn_ok");
+    waitFor("The connection was lost.", 20), tap("OK"), reachTheLobby(*this);
     EXPECT_EQ(servers().heard<Request>().size(), 1u);
-    EXPECT_TRUE(canTap("OK"));
+    EXPECT_NE(held(), before);
     expectBothSidesAgree();
   }
 };

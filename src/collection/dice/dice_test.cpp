@@ -19,7 +19,9 @@
 #include "servers/mastery.h"
 #include "servers/trade.h"
 #include "session/keep_alive.h"
+#include "testing/lost_reply.h"
 #include "testing/random_player.h"
+#include "testing/whole_start.h"
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
@@ -54,8 +56,9 @@ struct DiceScreen : RandomPlayer {
     for (const char* guide : {"DiceEquip", "DiceEnchant", "DiceHole", "DiceSell"})
       Saved<std::string>(guide).set(guide);
   }
-  void enter(const char* tab = nullptr) {
-    start(), skipGuides(), go(SCENE_DICE);
+  void enter(const char* tab = nullptr) { start(), openTheScreen(tab); }
+  void openTheScreen(const char* tab = nullptr) {
+    skipGuides(), go(SCENE_DICE);
     if (tab) tap(tab);
   }
 
@@ -366,12 +369,17 @@ TEST_F(DiceScreen, ARefusedSocketLeavesAllAsItWas) {
   EXPECT_EQ(dust(golden), 400);
 }
 
-TEST_F(DiceScreen, ALostConnectionEndsASale) {
-  enter("btn_tab_sell"), tap("btn1");
-  servers().delay<P_CG_RESELL_DICE_DUST>(servers::Servers::forever);
-  tap("btn_sell"), servers().cut(), servers().restore();
-  waitFor("The connection was lost"), tap("OK"), pass(1), restart();
-  go(SCENE_DICE), tap("btn_tab_sell");
+// Starts the game with the logos, so that "OK" leads through the login again.
+struct DiceCutOff : DiceScreen {
+  DiceCutOff() { startsAsAWhole = true; }
+};
+
+TEST_F(DiceCutOff, AConnectionLostInASaleSellsNothingTwice) {
+  start(), downloadAndPlay(*this), reachTheLobby(*this), openTheScreen("btn_tab_sell"), tap("btn1");
+  const int64_t before = dust(candy);
+  loseReply<P_CG_RESELL_DICE_DUST>(servers()), tap("btn_sell");
+  waitFor("The connection was lost", 20), tap("OK"), reachTheLobby(*this), openTheScreen("btn_tab_sell");
+  EXPECT_LT(dust(candy), before);
   EXPECT_EQ(dust(candy), servers::amountOf(player(), ITEM::ITEM_TYPE_DICE_DUST, candy));
   EXPECT_EQ(textOf("btn_sell/price/label"), "0");
   EXPECT_EQ(servers().heard<P_CG_RESELL_DICE_DUST>().size(), 1u);

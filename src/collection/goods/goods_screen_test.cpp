@@ -7,7 +7,8 @@
 #include "net/messages/owned_items.h"
 #include "servers/mastery.h"
 #include "servers/stamps.h"
-#include "testing/playing.h"
+#include "testing/lost_reply.h"
+#include "testing/whole_start.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -26,8 +27,8 @@ struct GoodsScreen : Playing {
   GoodsScreen() { startsByItself = false; }
 
   std::vector<USER_ITEM_GOODS>& atServer() { return player().state<servers::Belongings>().goods; }
-  void enter(const char* tab = nullptr) {
-    start();
+  void enter(const char* tab = nullptr) { start(), openTheScreen(tab); }
+  void openTheScreen(const char* tab = nullptr) {
     for (const char* guide : {"GoodsEquip", "GoodsEnchantSmelt", "GoodsTranscend", "GoodsSell",
                               "GoodsImprint", "MasteryGoodsDecomposition"})
       Saved<std::string>(guide).set(guide);
@@ -412,15 +413,19 @@ TEST_F(GoodsScreen, ASaleThatStopsHalfwayTellsWhatItHasBrought) {
   EXPECT_EQ(screen().panel()->chosen().size(), chosen.size() - 10);
 }
 
-TEST_F(GoodsScreen, AConnectionLostInASaleSellsNothingTwice) {
-  enter("btn_tab_sell");
+// Starts the game with the logos, so that "OK" leads through the login again.
+struct GoodsCutOff : GoodsScreen {
+  GoodsCutOff() { startsAsAWhole = true, account = servers::AccountKind::hoarder; }
+};
+
+TEST_F(GoodsCutOff, AConnectionLostInASaleSellsNothingTwice) {
+  start(), downloadAndPlay(*this), reachTheLobby(*this), openTheScreen("btn_tab_sell");
   const size_t owned = atServer().size();
-  servers().delay<P_CG_RESELL_GOODS>(servers::Servers::forever);
-  tap("btn1"), tap("btn_sell"), tap("btn_ok");
-  servers().cut(), servers().restore();
-  waitFor("The connection was lost"), tap("btn_ok"), restart(), go(SCENE_GOODS);
-  EXPECT_EQ(atServer().size(), owned);
-  EXPECT_EQ(inventory()._lstGoods.size(), owned);
+  loseReply<P_CG_RESELL_GOODS>(servers()), tap("btn1"), tap("btn_sell"), tap("btn_ok");
+  waitFor("The connection was lost", 20), tap("OK"), reachTheLobby(*this), openTheScreen("btn_tab_sell");
+  EXPECT_EQ(servers().heard<P_CG_RESELL_GOODS>().size(), 1u);
+  EXPECT_EQ(atServer().size(), owned - 10);
+  EXPECT_EQ(inventory()._lstGoods.size(), owned - 10);
 }
 
 TEST_F(GoodsScreen, MoreRoomDoesNotBringAChosenMaterialBack) {

@@ -196,6 +196,8 @@ TEST_F(BlockBoards, TellWhatDependsOnTheRoomAndOnTheMoment) {
   openAs(Block::BT_LOTTO);
   EXPECT_THAT(said("special_block/text_explanation"), HasSubstr(StringManager::GetStringFromMoney(50'000)));
   picture("lotto");
+  for (const MAP_LOGIC_INFO& map : tables()._mapLogicInfoMap)
+    if (map.lottoReward != 0) EXPECT_EQ(10'000'000 * map.lottoReward / 100, 5'000'000) << "the match pays 5M";
 
   open(8);
   EXPECT_EQ(said("normal_block/text_tolls_increase"), text::of("s1817"));

@@ -205,7 +205,9 @@ void HostedMatch::seat(const Seating& seating) {
     if (const auto* boss = bossIn(room_); boss && !one.isPerson) dressAs(*boss, one.loadout.equip);
     if (!one.isPerson) {
       matchBeginner(seating, one.loadout);
-      if (!story_ && !trial_ && !category.isGuildRaid) standOut(seating, one.loadout.equip.character);
+      // Guests and rivals in a cup have been seen before, and stay who they are.
+      if (!seating[slot] && !story_ && !trial_ && !category.isGuildRaid)
+        standOut(seating, one.loadout.equip.character);
     }
     one.secondDice = SecondDice(*one.account, one.loadout.equip, room_.playType);
 

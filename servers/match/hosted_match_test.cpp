@@ -192,10 +192,14 @@ TEST_F(Hosting, AGuestIsNotAlsoAStrangerAtTheTable) {
   Player& cid = twin.signIn("cid");
   ASSERT_TRUE(HostedMatch::open(twin, playType, 1, {&cid}));
   Player* const guest = servers.find(HostedMatch::of(cid)->seats()[2].id);
+  guest->equip.character.iteminfo_char_ID = ann.account.equip.character.iteminfo_char_ID;
   ASSERT_TRUE(HostedMatch::open(servers, playType, 1, {&ann.account, guest}));
   std::set<int64_t> ids;
   for (const auto& seat : HostedMatch::of(ann.account)->seats()) ids.insert(seat.id);
   EXPECT_EQ(ids.size(), 3u);
+
+  const int32_t character = ann.got<P_GC_GAME_START>().back().equipInfo[1].character.iteminfo_char_ID;
+  EXPECT_EQ(character, guest->equip.character.iteminfo_char_ID) << "as they were seen in the room";
 }
 
 TEST_F(Hosting, ThreeLossesInARowBringAConsolationAndAnEmptyPurseIsFilledAgain) {

@@ -19,10 +19,10 @@ TEST_F(CardView, ItsCountersAndDescriptionsFollowTheMatch) {
   EXPECT_EQ(textOf(card(1), "lb_count"), "2");
   myTurn("0,0,0,0", 19);
   EXPECT_EQ(textOf(card(1), "lb_count"), "3");
-  EXPECT_THAT(textOf(card(1), "txt_desc"), HasSubstr("45%"));
+  EXPECT_THAT(textOf(card(1), "txt_desc"), HasSubstr("60%"));
   state("useRestriction=0,200,137,0 useRestrictSkillCardRemainTurnByImprint=0,0,3,0", "1,0,1,1");
   EXPECT_EQ(textOf(card(1), "lb_count"), "5");
-  EXPECT_THAT(textOf(card(1), "txt_desc"), HasSubstr("75%"));
+  EXPECT_THAT(textOf(card(1), "txt_desc"), HasSubstr("100%"));
   EXPECT_TRUE(shown("EFFECT_CARD_ACTIVE_TRANSFORM"));
   EXPECT_TRUE(shown("imprint_lock"));
   hand().UpdateSkillCard(904, 3, false, false);

@@ -215,7 +215,10 @@ TEST_F(Room, AnInvitationIsDeclinedOrRunsOut) {
   tap("Not now");
   EXPECT_EQ(popups(), 0);
   bob.client.send(P_CG_LEAVE_MATCH()), bob.invite(player().id, Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE);
-  waitFor("Ranked Match"), back();
+  waitFor("Ranked Match"), tapAt({20, 360});
+  EXPECT_EQ(popups(), 1) << "the tap was meant for the lobby";
+  back();
+  EXPECT_EQ(popups(), 0);
 
   P_GC_SUGGEST_GUEST offer;
   offer.pt = Type::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR, offer.mapID = 1, offer.hostID = 5;

@@ -1,6 +1,7 @@
 #include "match/entry/room_notices.h"
 
 #include "app/game_global.h"
+#include "app/late_taps.h"
 #include "app/tournament_state.h"
 #include "core/mlog.h"
 #include "items/player_display.h"
@@ -117,6 +118,7 @@ void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
   for (const int32_t scene : {SCENE::SCENE_ROOM, SCENE::SCENE_GAME, SCENE::SCENE_LOGIN})
     if (global().isIn(scene) || global()._nextScene == scene) return;
   PopupManager::ShowPopupEx({.popupType = PopupType::GUEST_INVITE, .arg = offer});
+  engine::startFree(letTapsPass(), "letTapsPass");
 }
 
 const net::Store invited{[](const P_GC_SUGGEST_GUEST& offer) {

@@ -1,7 +1,7 @@
 #include "match/popups/match_popup.h"
 
 #include "app/game_global.h"
-#include "app/input_hold.h"
+#include "app/late_taps.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_map.h"
@@ -22,13 +22,6 @@ namespace {
 const engine::ComponentClass<popup_base> registered{
     "popup_base",
     {{"Ok", &popup_base::Ok}, {"Cancel", &popup_base::Cancel}, {"ShowMap", &popup_base::ShowMap}}};
-
-// A tap that was meant for the board must not answer a question that has just opened, and one that was meant
-// for the question must not hit the board when its time is over.
-engine::Routine letTapsPass() {
-  const InputHold hold;
-  co_await engine::seconds(0.4);
-}
 
 }  // namespace
 

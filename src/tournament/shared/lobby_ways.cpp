@@ -4,6 +4,7 @@
 
 #include "app/game_global.h"
 #include "app/input_hold.h"
+#include "app/late_taps.h"
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/saved.h"
@@ -40,6 +41,7 @@ struct LoadoutReminders {
 // Asks the player to a scene, and leads there if the timing is still the same when the answer comes.
 engine::Ref<engine::Object> callTo(std::string_view key, TournamentItemBan::EContentTiming timing,
                                    int32_t scene) {
+  engine::startFree(letTapsPass(), "letTapsPass");
   return PopupManager::ShowPopupEx({.message = text::of(key), .okAction = [=] {
                                       if (tournamentItemBan()._eCurrentContentTiming() == timing)
                                         global().ChangeScene(scene);

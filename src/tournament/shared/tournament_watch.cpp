@@ -1,6 +1,7 @@
 #include "tournament/shared/tournament_watch.h"
 
 #include "app/game_global.h"
+#include "app/late_taps.h"
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
@@ -89,6 +90,7 @@ void callToRoom() {
          PopupManager::CloseAllPopup();
          global().ChangeScene(Kind::room);
        }});
+  engine::startFree(letTapsPass(), "letTapsPass");
 }
 
 struct Moment {

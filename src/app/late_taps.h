@@ -1,0 +1,11 @@
+// For what opens or closes by itself. A tap that was meant for what lay there before must not reach what lies
+// there now.
+#pragma once
+
+#include "app/input_hold.h"
+#include "engine/routine.h"
+
+inline engine::Routine letTapsPass() {
+  const InputHold hold;
+  co_await engine::seconds(0.4);
+}

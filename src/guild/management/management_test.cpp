@@ -67,6 +67,7 @@ TEST_F(GuildManagement, NamesDontColourTheQuestions) {
   openManagement(), scrollTo("tab1/on/ScrollView", {"btn_del", "Red"}), tap({"btn_del", "Red"});
   picture("odd_name");
   EXPECT_TRUE(shows(text::of("GUILD_MANAGE_DELETE", "Red")));
+  EXPECT_EQ(::guild().GetGuildUserInfo(user)->nickname, "Red");
   tap("btn_ok");
   EXPECT_EQ(guild().member(user), nullptr);
 }
@@ -80,6 +81,8 @@ TEST_F(GuildManagement, AnAdminOnlyBanishesPlainMembers) {
   scrollTo("tab1/on/ScrollView", master);
   EXPECT_FALSE(sees({"btn_del", master}));
   press("btn_del", some(Grade::GUILD_USER_USER)), picture("manage_admin"), tap("btn_cancel");
+  EXPECT_TRUE(sees("btn_del"));
+  EXPECT_FALSE(sees("btn_admin"));
   tap("tab2");
   EXPECT_FALSE(sees("btn_change_guildname"));
 }

@@ -191,6 +191,7 @@ TEST_F(WorldRunScreen, WhatIsCollectedFliesToItsCounter) {
   tap("img_box"), tap("UseCardBtn");
   waitUntil([&] { return !ownRun().blockIndexes.empty(); });
   pass(0.4), picture("run_points");
+  EXPECT_TRUE(sees("run_get_mission_ui"));
   waitFor("20/150");
   waitUntil([&] { return isIdle(); });
 }

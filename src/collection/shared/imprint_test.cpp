@@ -14,6 +14,8 @@
 #include "net/messages/gacha.h"
 #include "servers/stamps.h"
 #include "servers/trade.h"
+#include "testing/lost_reply.h"
+#include "testing/whole_start.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -48,8 +50,8 @@ struct Imprinter : PlayingCardScreen {
   GUIgoods& goodsScreen() { return *world().findComponent<GUIgoods>(); }
   void shot(const std::string& name) { picture("imprint_" + std::string(side.name) + "_" + name); }
 
-  void enter(const char* tab = "btn_tab_imprint") {
-    start();
+  void enter(const char* tab = "btn_tab_imprint") { start(), openTheScreen(tab); }
+  void openTheScreen(const char* tab) {
     for (const char* guide : {"GoodsEquip", "GoodsSell", "GoodsImprint"})
       Saved<std::string>(guide).set(guide);
     if (isGoods())
@@ -216,14 +218,22 @@ TEST_P(Imprinting, MaterialsAreSoldForStampsTenKindsAtATime) {
   EXPECT_EQ(stamps(), 200 + value);
 }
 
-TEST_P(Imprinting, ALostConnectionEndsASaleAndLeavesNothingLocked) {
-  enter(isGoods() ? "btn_tab_sell" : nullptr), openSale(), tap("all_select");
-  servers().delay<P_CG_IMPRINT_MATERIAL_SELL>(servers::Servers::forever);
-  tap("sell_impirnt_list/btn_sell"), tap("OK"), servers().cut(), servers().restore();
-  waitFor("The connection was lost", 20), tap("OK"), pass(1);
-  EXPECT_TRUE(canTap("btn_inventory"));
-  restart();
+// Starts the game with the logos, so that "OK" leads through the login again.
+struct ImprintingCutOff : Imprinting {
+  ImprintingCutOff() { startsAsAWhole = true; }
+};
+INSTANTIATE_TEST_SUITE_P(Both, ImprintingCutOff, testing::Values(goodsSide, cardSide),
+                         testing::PrintToStringParamName());
+
+TEST_P(ImprintingCutOff, AConnectionLostInASaleSellsNothingTwiceAndLeavesNothingLocked) {
+  start(), downloadAndPlay(*this), reachTheLobby(*this);
+  openTheScreen(isGoods() ? "btn_tab_sell" : nullptr), openSale(), tap("all_select");
   EXPECT_EQ(held(side.easy), 90);
+  loseReply<P_CG_IMPRINT_MATERIAL_SELL>(servers()), tap("sell_impirnt_list/btn_sell"), tap("OK");
+  waitFor("The connection was lost", 20), tap("OK"), reachTheLobby(*this);
+  EXPECT_TRUE(canTap("btn_inventory"));
+  EXPECT_EQ(servers().heard<P_CG_IMPRINT_MATERIAL_SELL>().size(), 1u);
+  EXPECT_EQ(held(side.easy), 0);
 }
 
 TEST_F(Imprinter, WhoIsShortOfGoldIsToldUnlessClassPointsPay) {

@@ -90,13 +90,13 @@ TEST_F(PlayingCards, BuffsChangeTollsForTheirTurns) {
   own(1, 4), own(1, 5), own(2, 2);
   const int64_t plain = Board()[4].CurrentToll();
   use(1, 0, marketDay, {.blockId = 1});
-  EXPECT_EQ(Board()[5].CurrentToll(), plain * 115 / 100);
+  EXPECT_EQ(Board()[5].CurrentToll(), plain * 120 / 100);
   EXPECT_EQ(Board()[2].CurrentToll(), plain);
   passTurns(1);
   use(2, 1, shield);
   diceNum1 = 1, diceNum2 = 3;
   ThrowDice();
-  EXPECT_EQ(infoOf(2)._playMoney, purse - plain * 115 / 200);
+  EXPECT_EQ(infoOf(2)._playMoney, purse - plain * 120 / 200);
   passTurns(2);
   EXPECT_GT(Board()[5].CurrentToll(), plain);
   EXPECT_EQ(tollDiscountOf(2), 50);
@@ -112,10 +112,10 @@ TEST_F(PlayingCards, SomeGrowWithEachRoundInTheHand) {
   passTurns(2);
   EXPECT_EQ(snapshotFor(1).mySkillStartTurnEnchance[0], GameCycle() + 1);
   use(1, 0, marketDay, {.blockId = 4});
-  EXPECT_EQ(Board()[4].CurrentToll(), plain * 130 / 100);
+  EXPECT_EQ(Board()[4].CurrentToll(), plain * 140 / 100);
   passTurns(8);
   use(1, 0, marketDay, {.blockId = 4});
-  EXPECT_EQ(Board()[4].CurrentToll(), plain * 145 / 100) << "at most three times as strong";
+  EXPECT_EQ(Board()[4].CurrentToll(), plain * 160 / 100) << "at most three times as strong";
 }
 
 TEST_F(PlayingCards, ACityKeepsItsBuffWithANewOwnerAndLosesItWithout) {

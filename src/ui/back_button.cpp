@@ -9,6 +9,7 @@
 #include "ui/gui_manager.h"
 #include "ui/match_back_key.h"
 #include "ui/movies/movie_player.h"
+#include "ui/popup_base.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "widgets/events.h"
@@ -130,6 +131,14 @@ void BackButtonController::press() {
   const Ref<Object> waiting = gui->_PivotAlwaysOnTop->find("COMMON_POPUP_WAITING_LOCK_PACKET");
   if (waiting && waiting->active()) return;
   if (MobileMovieManager::isMovie() && engine::World::current().sceneName() != "scene_update") return;
+  // A screen may first have something on it to end, but not below a popup.
+  const auto isShown = [](const Entry& entry) {
+    return entry.owner && entry.shown && entry.shown->activeInHierarchy();
+  };
+  const auto newest = std::ranges::find_if(stack_.rbegin(), stack_.rend(), isShown);
+  const bool isBelowPopup = newest != stack_.rend() && dynamic_cast<POPUP_Base*>(newest->owner.get());
+  if (!isBelowPopup && gui->_goCurrentRootUI)
+    if (const auto screen = gui->_goCurrentRootUI->get<UIRootEx>(); screen && screen->OnBackKey()) return;
   if (serveNewest() || global().isIngameTutorial) return;
   if (scene == SCENE::SCENE_LOBBY) toggleQuitDialog();
   if (scene == SCENE::SCENE_RUN) claimed(BackKeyOrder::exit, BackKeyOrder::exit);
@@ -141,11 +150,7 @@ bool BackButtonController::serveNewest() {
     stack_.pop_back();
     if (!entry.owner || !entry.shown || !entry.shown->activeInHierarchy()) continue;
     if (entry.stays) stack_.push_back(entry);
-    // A screen may first have something on it to end.
-    engine::guarded("back key", [&entry] {
-      const auto root = dynamic_cast<UIRootEx*>(entry.owner.get());
-      if (!root || !root->OnBackKey()) entry.serve();
-    });
+    engine::guarded("back key", entry.serve);
     return true;
   }
   return false;

@@ -5,11 +5,13 @@
 #include "core/program_state.h"
 #include "engine/device.h"
 #include "engine/files.h"
+#include "engine/log.h"
 #include "platform/desktop/back_end.h"
 #include "platform/desktop/country.h"
 #include "platform/desktop/sheets.h"
 #include "platform/sdk/consent.h"
 #include "platform/sdk/result.h"
+#include "text/string_manager.h"
 #include "text/text_of.h"
 
 namespace desktop {
@@ -71,7 +73,10 @@ engine::Routine offerAddress(std::string address) {
 
 bool openPage(const std::string& address) {
   if (browse(address)) return true;
-  if (isWebPage(address))
+  // Before the first download there are neither texts nor popups to say it with.
+  if (!strings().IsStringKeyValid("platform_no_page"))
+    engine::log("No browser opened a page");
+  else if (isWebPage(address))
     engine::startFree(offerAddress(address), "page without a browser");
   else
     toast(text::of("platform_no_page"));

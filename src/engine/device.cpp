@@ -11,8 +11,20 @@
 
 #include "engine/draw.h"
 #include "engine/settings.h"
+#include "engine/text_parts.h"
 
 namespace engine::device {
+
+namespace {
+
+bool isInstalled(const std::string& program) {
+  const char* const folders = std::getenv("PATH");
+  return folders && std::ranges::any_of(splitAt(folders, ":"), [&](std::string_view folder) {
+           return access((std::string(folder) + '/' + program).c_str(), X_OK) == 0;
+         });
+}
+
+}  // namespace
 
 Application& application() {
   static Application own;
@@ -66,6 +78,10 @@ Memory memory() {
 bool openAddress(const std::string& address) {
   // What is no address would reach the system's opener as one of its options or as a file.
   if (address.find("://") == std::string::npos && !address.starts_with("mailto:")) return false;
+#ifdef __linux__
+  // SDL starts this program, and reports a success even if there is none.
+  if (!isInstalled("xdg-open")) return false;
+#endif
   return SDL_OpenURL(address.c_str()) == 0;
 }
 

@@ -4,6 +4,7 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
+#include "items/purchase_dialogs.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 
@@ -41,7 +42,11 @@ class POPUP_gacha_popup_mileage : public PopupWith<draws::MileageSteps> {
   }
 
   engine::Routine MileageReward(const GACHA_MILEAGE_INFO* step) {
-    if (!co_await confirm(text::of("s_GachaMileageReward_Check"))) co_return;
+    const std::string question =
+        text::format("\"{0}\"\n{1}", strings().GetItemCountString(step->rewardItem, false),
+                     text::of("s_GachaMileageReward_Check"));
+    if (!co_await confirm(util::withPrice(question, text::of("draw_mileage_need", step->need_mileage))))
+      co_return;
     if (mileage() < step->need_mileage) co_return PopupManager::ShowToastID("s_MixMileage_lack");
     NetworkProcess::Send_CG_REWARD_GACHA_MILEAGE(step->gachaType, step->group, step->need_mileage);
   }

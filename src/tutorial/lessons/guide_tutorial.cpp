@@ -28,20 +28,25 @@ const engine::ComponentClass<TutorialDialogue> dialogue{
     {{"OnFinishAni", &TutorialDialogue::OnFinishAni},
      {"SetGuideRewardCharacter", &TutorialDialogue::SetGuideRewardCharacter}}};
 
-// Lessons that lead on to another one, which belongs to the same mission.
+// Lessons that lead on to another one, which is skipped with them.
 constexpr std::pair<std::string_view, std::string_view> chains[] = {
+    {"tutorial_newbie_guide_nickname", firstRewardLesson},
     {"tutorial_skillcard_gacha", "tutorial_skillcard_equip"},
     {"tutorial_dice_gacha", "tutorial_dice_buy"},
     {"tutorial_goods_enchant", "tutorial_goods_smelt"}};
+
+std::string lessonAfter(std::string_view lesson) {
+  const auto* chain =
+      std::ranges::find(chains, lesson, &std::pair<std::string_view, std::string_view>::first);
+  return chain == std::end(chains) ? "" : std::string(chain->second);
+}
 
 // All lessons of the guide mission in progress, unless the player skips one that is not among them.
 std::vector<std::string> skippedWith(const std::string& running) {
   const auto mission = util::GetProgressingGuideMission();
   if (!mission || mission->tutorial_filename.empty()) return {running};
   std::vector<std::string> lessons{mission->tutorial_filename};
-  const auto* chain = std::ranges::find(chains, std::string_view(lessons.front()),
-                                        &std::pair<std::string_view, std::string_view>::first);
-  if (chain != std::end(chains)) lessons.emplace_back(chain->second);
+  if (const auto next = lessonAfter(lessons.front()); !next.empty()) lessons.push_back(next);
   const bool isOneOfThem = running.empty() || std::ranges::count(lessons, running) > 0;
   return isOneOfThem ? lessons : std::vector{running};
 }
@@ -89,7 +94,9 @@ void GuideTutorial::OnButton_btn_skip() {
   SceneActs::tellSkipped(lessons.front());
   for (const std::string& lesson : lessons)
     if (!lesson.empty()) skip(lesson);
-  if (!tables().GetTutorial(running)) noteLessonHeard(running);
+  for (std::string lesson = running; !lesson.empty() && !tables().GetTutorial(lesson);
+       lesson = lessonAfter(lesson))
+    noteLessonHeard(lesson);
   if (_tutorialManager) _tutorialManager->BreakTutorial();
   if (isExpectedInRoom()) return;
   if (GUIManager* const gui = GUIManager::Instance()) gui->ClearAllPopup();

@@ -57,13 +57,14 @@ TEST_F(Lessons, TheMapsAreTaughtInTheTestModeToo) {
 }
 
 TEST_F(Lessons, SkippingEndsALessonForGood) {
-  forget("tutorial_newbie_guide_nickname");
+  forget("tutorial_newbie_guide_nickname"), forget("tutorial_newbie_guide_popup");
   ASSERT_TRUE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_nickname"));
   pass(1), back(), picture("lesson_leave"), tap("btn_continue");
   EXPECT_TRUE(plays());
   tap("GUIDE_TUTORIAL/btn_skip");
   EXPECT_FALSE(plays());
-  EXPECT_FALSE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_nickname"));
+  for (const char* lesson : {"tutorial_newbie_guide_nickname", "tutorial_newbie_guide_popup"})
+    EXPECT_FALSE(lobby().ProcessTutorialLocal(lesson)) << lesson << " is part of the same tour";
 }
 
 TEST_F(Lessons, TheServerLearnsOfItsLessonsAndARefusalShutsNobodyIn) {
@@ -225,9 +226,7 @@ TEST_F(GivenLesson, ThatIsSkippedLeavesNoListShut) {
                                     {SCENE_DICE, "DICE_UI_RIGHT/ScrollView"},
                                     {SCENE_GOODS, "Anchor/Right/ScrollView"}}) {
     SCOPED_TRACE(list);
-    const auto scrolls = [&, list = list] {
-      return the(list).inChildren<widget::ScrollView>()->isEnabled();
-    };
+    const auto scrolls = [&, list = list] { return the(list).inChildren<widget::ScrollView>()->isEnabled(); };
     go(where), pass(1);
     privilegeInfo().tutorial[row.tutorialIndex] = 0;
     ASSERT_TRUE(lobby().ProcessTutorial("given"));

@@ -18,7 +18,8 @@ class UIRootEx : public engine::Component {
   virtual void Initialize();
   virtual void Release();
 
-  // Asked before the back-key stack while this is the screen shown; true when it served the key.
+  // Asked before the back-key stack while this is the screen shown and no popup lies above it; true when it
+  // served the key.
   virtual bool OnBackKey() { return false; }
 
   // --- for this visit

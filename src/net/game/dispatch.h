@@ -8,7 +8,7 @@ namespace net {
 
 // Decodes a message and delivers it. False when it was not passed on: unknown, broken, or stopped by a store.
 bool receive(Line line, int32_t type, std::span<const uint8_t> bytes);
-// A message that is an object already, as those are that the relay brings inside its own.
+// A message that is an object already, as are the replies that a lesson makes itself.
 bool deliver(std::unique_ptr<PACKET_BASE> message, Line line = Line::game);
 
 void tell(Moment moment, Line line);

@@ -228,25 +228,28 @@ TEST_F(GuildChat, IsHeardByItsMembersAlone) {
   EXPECT_TRUE(servers().heard<P_CH_CHAT>().empty());
 }
 
-// The first is full, the second is out of reach.
-struct ThreeGuildChatServers : GuildChat {
+struct SeveralGuildChatServers : GuildChat {
   void SetUp() override {
     Chat::SetUp();
     player().userInfo.guildSeq = 7, player().userInfo.guildName = "Owls";
-    servers().replace("/login/GetGuildChatServerInfo", [](const servers::WebRequest& request) {
+  }
+  // Each is known by its `authData`; "away" is out of reach.
+  void startWith(std::vector<std::string> names) {
+    servers().replace("/login/GetGuildChatServerInfo", [names](const servers::WebRequest& request) {
       boost::json::array list;
-      for (const char* state : {"full", "away", "open"})
-        list.push_back(boost::json::object{
-            {"serverID", std::ssize(list) + 1},
-            {"authData", state},
-            {"address", servers::Servers::host},
-            {"port", state == std::string_view("away") ? 1 : request.servers.port(Service::guildChat)}});
+      for (const std::string& name : names)
+        list.push_back(
+            boost::json::object{{"serverID", std::ssize(list) + 1},
+                                {"authData", name},
+                                {"address", servers::Servers::host},
+                                {"port", name == "away" ? 1 : request.servers.port(Service::guildChat)}});
       return servers::success({{"lstChatServerInfo", list}});
     });
+    start();
   }
 };
 
-TEST_F(ThreeGuildChatServers, AreTriedOneAfterAnother) {
+TEST_F(SeveralGuildChatServers, AreTriedOneAfterAnother) {
   servers().replace([](servers::Connection& connection, const P_CH_GUILD_LOGIN& login) {
     if (login.authdata.str() == "full") return connection.refuse(PACKET_ERROR_CODE::ERROR_OVER_MAX_USERS);
     connection.send(P_HC_GUILD_LOGIN());
@@ -256,31 +259,15 @@ TEST_F(ThreeGuildChatServers, AreTriedOneAfterAnother) {
     joined.roomID = request.roomID;
     connection.send(joined);
   });
-  start();
+  startWith({"full", "away", "open"});
   for (int visit = 0; visit < 3; ++visit) tap("btn_chat"), pass(1), tap("btn_close");
   EXPECT_EQ(servers().heard<P_CH_GUILD_LOGIN>().back().authdata.str(), "open");
   tap("btn_chat"), tap("btn_guild");
   EXPECT_TRUE(shows("You are in your guild's chat."));
 }
 
-struct TwoGuildChatServers : GuildChat {
-  void SetUp() override {
-    Chat::SetUp();
-    player().userInfo.guildSeq = 7, player().userInfo.guildName = "Owls";
-    servers().replace("/login/GetGuildChatServerInfo", [](const servers::WebRequest& request) {
-      boost::json::array list;
-      for (const char* name : {"one", "other"})
-        list.push_back(boost::json::object{{"serverID", std::ssize(list) + 1},
-                                           {"authData", name},
-                                           {"address", servers::Servers::host},
-                                           {"port", request.servers.port(Service::guildChat)}});
-      return servers::success({{"lstChatServerInfo", list}});
-    });
-  }
-};
-
-TEST_F(TwoGuildChatServers, TheNoticeOfALineLeadsFromTheLostOneToTheOther) {
-  start();
+TEST_F(SeveralGuildChatServers, ANoticeLeadsFromTheLostOneToTheOther) {
+  startWith({"one", "other"});
   const auto last = [this] { return servers().heard<P_CH_GUILD_LOGIN>().back().authdata.str(); };
   ChattingPlayer bob(servers(), Service::guildChat, 7);
   const std::string lost = servers().heard<P_CH_GUILD_LOGIN>().front().authdata.str();

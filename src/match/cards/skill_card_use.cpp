@@ -156,7 +156,7 @@ void Card::ShowDescTooltip(bool isLock) {
   descTooltip_->getOrAdd<widget::Panel>().setDepth(object().get<widget::Panel>()->depth() + 1);
   auto& tooltip = descTooltip_->getOrAdd<POPUP_skillcard_popup_desc_tooltip>();
   // In the history it lies lower, below who played the card.
-  engine::Object& beside = IsHistory ? skillDesc_->object() : frame_->object();
+  engine::Object& beside = IsHistory ? skillDesc_->object() : *featuresSide_;
   tooltip._PopupInfo.arg = POPUP_skillcard_popup_desc_tooltip::ARG{std::move(told), beside, isLock};
   tooltip.OnInitialized();
 }

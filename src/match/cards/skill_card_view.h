@@ -138,7 +138,7 @@ class UIMessageSkillCard : public engine::Component {
   Part transformEffect_{this, "main/EFFECT_CARD_ACTIVE_TRANSFORM"};
   Part shade_{this, "main/shade"};  // while a rule bars the card, but not while it only waits for a turn
   Part sparks_{this, "skillcard_disappear"}, bestSparks_{this, "skillcard_disappear_yellow"};
-  Part tooltipPivot_{this, "skill_desc_tooltip_pivot"};
+  Part tooltipPivot_{this, "skill_desc_tooltip_pivot"}, featuresSide_{this, "main/features_side"};
 };
 
 inline constexpr std::string_view plainCardBack = "ingame_frame_bg_SkillCardDeck_001";

@@ -52,6 +52,13 @@ void UIMessagePet::Init(MatchStage& stage, Player& player) {
                                                             player.EquipInfo().petInfo.id));
   items::hide(alert_, use_);
   UpdateStamina();
+  player.wentBankrupt.listen(*this, [this](Player&) { leave(); });
+  if (player.Bankruptcy) leave();
+}
+
+void UIMessagePet::leave() {
+  Cancel();
+  object().setActive(false);
 }
 
 void UIMessagePet::UpdateStamina() {

@@ -27,6 +27,7 @@ class UIMessagePet : public engine::Component {
   void Show();
   void SelectSlot(int32_t slot);
   void UsePetSkill();
+  void leave();  // with the pet, whose owner is bankrupt
 
   engine::Ref<MatchStage> stage_;
   engine::Ref<Player> myPlayer_;

@@ -108,6 +108,15 @@ TEST_F(TheCup, TakesAnApplicationWithItsLoadouts) {
   picture("cup_lobby_applied");
 }
 
+TEST_F(TheCup, CallsWhoChangesLoadoutsWhenTheMatchesBegin) {
+  cup().apply(player());
+  moveToStage(4, -5);
+  go(SCENE_TOURNAMENT_LOBBY), pass(2);
+  tap("Receipt_Button");
+  waitFor("Your tournament match begins!");
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
 TEST_F(TheCup, TellsWhoseApplicationWasNotTaken) {
   go(SCENE_TOURNAMENT_LOBBY), pass(2);
   servers().replace(

@@ -87,10 +87,13 @@ std::optional<GUItournamentLobby::Goal> GUItournamentLobby::showPhase() {
     lblButtonName_->setText(text::of("s_preset_change"));
     goMatchButton_->setActive(!registers && cup().state() == Define::TOURNAMENT_STATE::TST_DOING_TOURNAMENT);
     const int64_t end = Ban::GetTournamentTimingSecond(registers ? Ban::PresetT1 : timing());
-    return end > now ? Goal{APPLY, end} : Goal();
+    if (end > now) return Goal{APPLY, end};
   }
   if (hasApplied_) {
-    if (timing() != Ban::BeforeT1 && timing() != Ban::BeforeT2) return Goal();
+    // Once the matches run, only the lobby calls a player to theirs.
+    const bool isOver =
+        timing() == Ban::BeforeT1 || timing() == Ban::BeforeT2 || info.timestampForDoingMatchBegin <= now;
+    if (!isOver) return Goal();
     PopupManager::ShowToastByStringManager("preset_end_alert_desc");
     return {};
   }

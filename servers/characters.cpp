@@ -71,10 +71,29 @@ bool payOrUseTicket(Player& player, const auto& request, int32_t money, int64_t 
   return true;
 }
 
+bool isPlusAbility(int32_t id) {
+  const auto* ability = tables().GetCharTrsdAbilityInfo(id);
+  return ability && ability->abilityId == Define::CHAR_TRSD_ABILITY::TRSD_PLUSUP;
+}
+
+// It is never the same ability again, and each try makes the plus ability a little likelier.
+void drawAbility(Player& player, Owned& one, const std::vector<int32_t>& abilities) {
+  const auto weightOf = [&](int32_t id) -> int64_t {
+    constexpr int64_t usual = 40;
+    if (id == one.transcendId) return 0;
+    return isPlusAbility(id) ? usual + one.transcendCnt : usual;
+  };
+  if (const int32_t* drawn = player.chance.weighted(abilities, weightOf)) one.transcendId = *drawn;
+}
+
+// A character that has ascended keeps its ability, or gets another one if who it becomes can't have that.
 Owned become(Player& player, Owned& one, int32_t id, int32_t grade) {
   one.iteminfo_char_ID = id;
   one.grade = grade;
   one.exp = 0;
+  const auto* odds = one.transcendId > 0 ? tables().GetCharTrsdAbilityIdList(id, grade) : nullptr;
+  if (odds && std::ranges::count(*odds->abilities, one.transcendId) == 0)
+    drawAbility(player, one, *odds->abilities);
   refreshEquipped(player);
   return one;
 }
@@ -158,7 +177,6 @@ const Answer evolveByChance{[](Player& player, const P_CG_SMELT_CHARACTER& reque
   if (!drawn ||
       !payOrUseTicket(player, request, evolution->moneyType, evolution->price, reply.userItemTicketInfo))
     return player.refuse(ERROR_SMELT_CHARACTER);
-  target->transcendId = target->transcendCnt = 0;
   reply.userItemInfo = become(player, *target, drawn->itemInfoID, evolution->grade);
   reply.userItemMasteryInfo = grantFragments(player, *target);
   reply.walletInfo = player.wallet;
@@ -180,11 +198,6 @@ const Answer evolveByMaterial{[](Player& player, const P_CG_SEMLT_CHARACTER_MATE
   removeOwned(charactersOf(player), used);
   player.send(reply);
 }};
-
-bool isPlusAbility(int32_t id) {
-  const auto* ability = tables().GetCharTrsdAbilityInfo(id);
-  return ability && ability->abilityId == Define::CHAR_TRSD_ABILITY::TRSD_PLUSUP;
-}
 
 // Spends the owned ticket with the highest id. None if the player has none.
 const CHAR_TRANSCEND_TICKET* spendTicket(Player& player) {
@@ -231,13 +244,7 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_CHARACTER& reques
   reply.userItemMasteryInfo =
       grantFragments(player, Define::MASTERY_TYPE::CHARACTER, target->iteminfo_char_ID,
                      tables().GetMasteryCharacterTranscendCount(target->transcendId > 0));
-  // It is never the same ability again, and each try makes the plus ability a little likelier.
-  const auto weightOf = [&](int32_t id) -> int64_t {
-    constexpr int64_t usual = 40;
-    if (id == target->transcendId) return 0;
-    return isPlusAbility(id) ? usual + target->transcendCnt : usual;
-  };
-  if (const int32_t* drawn = player.chance.weighted(abilities, weightOf)) target->transcendId = *drawn;
+  drawAbility(player, *target, abilities);
   ++target->transcendCnt;
   refreshEquipped(player);
   reply.resultUserItemCharacter = *target;

@@ -198,10 +198,10 @@ struct GuildPopups : GuildManagement {
     EXPECT_TRUE(shows(text::of("guild_hottime_round", 1)));
     back(), open({.popupType = PopupType::GUILD_POPUP_LEVEL_UP, .arg = 3}), picture(mark + "level_up");
     EXPECT_EQ(textOf("txt_level"), "3");
-    EXPECT_TRUE(shows(text::of("guild_level_shop_3")));
+    EXPECT_TRUE(shows(text::of("guild_level_emblem_2")));
     back(), tap("guild_level"), tap("btn_arrow_R"), picture(mark + "level_effects");
     EXPECT_TRUE(shows(text::of("s_guild_level_effect", 4)));
-    EXPECT_TRUE(shows(text::of("guild_level_emblem_2")));
+    EXPECT_TRUE(shows(text::of("guild_level_stamp")));
     back();
     GuildInfo ranked = *::guild()._ownerGuildInfo;
     ranked.guildname = "SixSails", ranked.rank = 3;

@@ -342,7 +342,7 @@ TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
   tap("off/icon_emblem_02");
   EXPECT_TRUE(shows("Not active"));
   tap("guild_item/btn_open"), tap("guild_item/item2"), tap("guild_item/item3");
-  EXPECT_TRUE(shows("3% more luck"));
+  EXPECT_TRUE(shows("3% more city toll"));
   EXPECT_EQ(textOf("total/lb_price"), "200");
   picture("setting_guild");
   tapBesideTheDrawer(), tap("btn_start");

@@ -72,6 +72,7 @@ TEST_F(TheCup, TellsItsTimesRewardsAndRules) {
   go(SCENE_TOURNAMENT_LOBBY), pass(2);
   tap("btn_infomation"), picture("cup_calendar");
   EXPECT_TRUE(shows("Round 3") && shows(matchTimeText(cup().info.timestampForStageBegin[1])));
+  EXPECT_TRUE(shows("within 90 seconds")) << "who comes later has lost";
   tap("btn_close"), tap("btn_reward"), picture("cup_rewards"), tap("btn_left");
   const ITEM_BASE& gold = cup().info.rewards[3][0];
   EXPECT_TRUE(shows("Wins: 3") && shows(strings().GetCountStringFromItemType(gold.itemType, gold.itemValue)));

@@ -60,6 +60,7 @@ class POPUP_tournament_popup_calendar : public PopupWith<TournamentKind> {
           {stage == 0 ? text::of("Tournament_22") : text::of("s_Tournament_Round", cupRound(stage + 1)),
            info.timestampForStageBegin[stage], info.timestampForStageEnd[stage]});
     grid_.set(std::move(rounds));
+    ShowJoining(cup().stageTimes());
   }
 
   void ShowLeague() {
@@ -74,6 +75,11 @@ class POPUP_tournament_popup_calendar : public PopupWith<TournamentKind> {
                                    : text::of("league_tournament_round_format_6", playersInStage(stage + 1)),
                         league().timeInfo->stageStartTime[stage], league().timeInfo->stageEndTime[stage]});
     grid_.set(std::move(rounds));
+    ShowJoining(league().stageTimes());
+  }
+
+  void ShowJoining(const std::optional<StageTimes>& stage) {
+    if (stage) joining_->setText(joiningText("cup_joining", stage->joinsEnd - stage->begin));
   }
 
   void ShowMap(int32_t mapID) {
@@ -85,6 +91,7 @@ class POPUP_tournament_popup_calendar : public PopupWith<TournamentKind> {
 
   Bound<widget::Label> lbTitle_{this, "title/Label"}, lblCount_{this, "bottom/recuit/label_num"};
   Bound<widget::Label> lbTerm_{this, "bottom/time/label_num"}, lbMapName_{this, "bottom/map/label_name"};
+  Bound<widget::Label> joining_{this, "joining"};
   Bound<widget::Texture> texMap_{this, "bottom/map/img_map"};
   Bound<engine::Object> recruit_{this, "bottom/recuit"}, time_{this, "bottom/time"},
       leagueMode_{this, "bottom/mode"};

@@ -19,6 +19,7 @@ class POPUP_final_tournament_popup_calendar : public POPUP_Base {
     const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
     if (!info() || !times) return;
     lbTitle_->setText(text::of(info()->sDescription.str()));
+    joining_->setText(joiningText("cup_joining", times->timeForWaiting.front()));
     for (size_t game = 0; game < info()->mapID.size(); ++game) {
       lbStartDate_[game]->setText(matchTimeText(times->timestampForStageBegin[game]));
       lbEndDate_[game]->setText(matchTimeText(times->timestampForStageEnd[game]));
@@ -30,7 +31,7 @@ class POPUP_final_tournament_popup_calendar : public POPUP_Base {
   }
 
  private:
-  Bound<widget::Label> lbTitle_{this, "title/Label"};
+  Bound<widget::Label> lbTitle_{this, "title/Label"}, joining_{this, "joining"};
   BoundList<widget::Label> lbStartDate_{this, "Round{1..3}/lb_start"}, lbEndDate_{this, "Round{1..3}/lb_end"},
       lbMapName_{this, "Round{1..3}/map/Label_map"};
   BoundList<widget::Texture> txMap_{this, "Round{1..3}/map/img_map"};

@@ -13,6 +13,10 @@ std::string matchTimeText(int64_t time) {
   return data::dateText(local).substr(0, untilMinutes);
 }
 
+std::string joiningText(std::string_view key, int64_t seconds) {
+  return seconds > 0 ? text::of(key, seconds) : "";
+}
+
 int32_t cupRound(int32_t stage) {
   return cup().info ? util::roundOfStage(stage, cup().info->maxStageCount) : 0;
 }

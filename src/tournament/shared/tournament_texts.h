@@ -8,6 +8,9 @@ struct LEAGUE_TOURNAMENT_COMMON_INFO;
 
 std::string matchTimeText(int64_t time);  // "2026-12-28 18:30", where the player lives
 
+// That a player whose match begins has to come within so many seconds; empty without a limit.
+std::string joiningText(std::string_view key, int64_t seconds);
+
 // --- the cup. Its rounds count up while its stages count down.
 int32_t cupRound(int32_t stage);  // 0 without a cup
 std::string cupRoundTitle(int32_t stage, int32_t group);

@@ -78,6 +78,7 @@ class POPUP_team_tag_popup_schedule : public POPUP_Base {
     show(RESULT_TIME, text::of("tt_result_end_time", clock(day._resultGuideEndTime)));
     show(REWARD_TIME,
          matchTimeText(tournament._rewardStartTime) + " ~ " + matchTimeText(tournament._rewardEndTime));
+    joining_->setText(joiningText("tag_joining", tournament._matchingWaitTime));
   }
 
  private:
@@ -91,6 +92,7 @@ class POPUP_team_tag_popup_schedule : public POPUP_Base {
   }
 
   BoundList<widget::Label> labels_{this, "GameObject/List_{0..5}/Label_Time"};
+  Label joining_{this, "joining"};
 };
 const Popup<POPUP_team_tag_popup_schedule> schedule{"POPUP_team_tag_popup_schedule"};
 

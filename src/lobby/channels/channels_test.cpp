@@ -139,6 +139,7 @@ TEST_F(Channels, TheNationalWarTakesTheLaddersPlaceAndLocksPractice) {
   war.enter(war_state::start);
   go(SCENE_LOBBY), go(SCENE_CHANNEL);
   pass(1), picture("channels_war");
+  EXPECT_EQ(textOf("btn_06/label"), "Match-up Arena");
   EXPECT_FALSE(sees("btn_03"));
   EXPECT_TRUE(sees("btn_02/lock"));
   tap("btn_02");

@@ -19,6 +19,7 @@
 #include "rules/level_locks.h"
 #include "rules/match_settings.h"
 #include "rules/tournament_rules.h"
+#include "rules/war_names.h"
 #include "society/rankings/ranking_args.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -138,6 +139,7 @@ void Set::showLadderButton() {
 }
 
 void Set::showWarButton() {
+  warTitle_->setText(text::of(warNameKey(util::warPlayType())));
   if (war().isBattle()) {
     warPicture_->setName("btn_national_war_channel");
     warDesc_->SetTextKey("war_fb_versus_button");

@@ -54,7 +54,8 @@ class GUIChannelMatchButton_Mode : public engine::Component {
   Bound<engine::Object> time_{this, "btn_03/time"};
   Bound<PavlekLocalize> ladderDesc_{this, "btn_03/label_desc"}, warDesc_{this, "btn_06/label_desc"};
   Bound<widget::Label> ladderTimer_{this, "btn_03/time/Label"};
-  Bound<widget::Label> warTimer_{this, "btn_06/Label_timer"}, burningTimer_{this, "btn_07/Label_timer"};
+  Bound<widget::Label> warTitle_{this, "btn_06/label"}, warTimer_{this, "btn_06/Label_timer"};
+  Bound<widget::Label> burningTimer_{this, "btn_07/Label_timer"};
   Bound<widget::Label> tickets_{this, "btn_03/btn_lp_ticket/ico_ticket/label_num"};
   Bound<widget::Sprite> warPicture_{this, "btn_06/img_back"};
 };

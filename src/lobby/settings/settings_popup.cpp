@@ -25,6 +25,7 @@
 #include "platform/front/player_helpers.h"
 #include "platform/front/promotions.h"
 #include "platform/front/tessly_controller.h"
+#include "platform/sdk/android_system.h"
 #include "platform/sdk/consent.h"
 #include "session/account_requests.h"
 #include "session/keep_alive.h"
@@ -413,6 +414,7 @@ void Settings::bindGameInfo() {
   const auto openProfile = [] { TesslyController::instance().OpenTesslyMain(); };
   click(btnProfile_, openProfile);
   click(btnLink_, [this, openProfile] {
+    if (!canLinkAccounts()) return openProfile();
     show(link_, [this, openProfile] {
       hideSubPanel();
       openProfile();

@@ -71,6 +71,7 @@ TEST_F(Settings, TheServerLearnsWhatConcernsTheProfileAndTheDeviceKeepsTheGraphi
 }
 
 TEST_F(Settings, TheBackKeyClosesAPanelBeforeThePopup) {
+  desktop::replace("System.hasSystemFeature", desktop::returns(false));  // as on a phone
   openSettings();
   tap("gameInfoBtn");
   picture("settings_about");
@@ -108,7 +109,10 @@ TEST_F(Settings, TheAccountsScreenSaysWhereAGuestIsKept) {
   tap("gameInfoBtn"), tap("btn_profile");
   waitFor("You play as a guest"), pass(0.5), picture("settings_account");
   tap("OK");
-  tap("btn_account_connect"), tap("POPUP_ACCOUNT_CONNECT/btn_ok");
+  tap("btn_account_connect");
+  waitFor("guests can't be linked on a computer"), tap("OK");
+  desktop::replace("System.hasSystemFeature", desktop::returns(false));  // as on a phone
+  tap("btn_account_connect"), picture("settings_link"), tap("POPUP_ACCOUNT_CONNECT/btn_ok");
   waitFor("You play as a guest"), tap("OK");
   EXPECT_TRUE(canTap("btn_account_connect")) << "the question has been answered";
 }

@@ -41,10 +41,16 @@ TEST_F(DesktopAccounts, KeepsAGuestForEachAddressUntilTheLogout) {
   ASSERT_TRUE(signIn(AuthType::AUTO_LOGIN).Success);
   EXPECT_EQ(who(), first);
 
+  const fs::path saved = engine::files::persistentData() + "/saved";
+  fs::copy(accounts(), saved);
   EXPECT_TRUE(answerTo(Auth::Logout).Success);
   EXPECT_FALSE(Auth::IsLoggedIn() || Auth::HasAccessToken());
   signIn(AuthType::GUEST);
   EXPECT_NE(who(), first);
+  restart();
+  fs::copy(saved, accounts(), fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+  signIn(AuthType::AUTO_LOGIN);
+  EXPECT_EQ(who(), first) << "a copy of the folder brings the guest back";
 }
 
 TEST_F(DesktopAccounts, MendsADamagedAccountAndReplacesNoneUnasked) {

@@ -9,6 +9,7 @@
 #include "platform/desktop/back_end.h"
 #include "platform/desktop/country.h"
 #include "platform/desktop/sheets.h"
+#include "platform/sdk/android_system.h"
 #include "platform/sdk/consent.h"
 #include "platform/sdk/result.h"
 #include "text/string_manager.h"
@@ -146,6 +147,8 @@ const Method methods[] = {
     {"ConsentPlugin.Update", success()},
 
     {"System.hasPermission", returns(true)},
+    {"System.hasSystemFeature",
+     [](const Call& call) { return returns(call.text(0) == withoutAccountLinks); }},
     {"System.SDK_INT", returns(apiLevel)},
     {"System.openURL", [](const Call& call) { return returns(openPage(call.text(0))); }},
     {"System.shareFile", savePicture},

@@ -7,6 +7,9 @@
 
 int32_t androidApiLevel();
 bool hasSystemFeature(const std::string& feature);
+// A desktop has this feature, and no phone: the account's screen only tells where the account is kept.
+inline constexpr const char* withoutAccountLinks = "pavlek.without_account_links";
+inline bool canLinkAccounts() { return !hasSystemFeature(withoutAccountLinks); }
 bool openInBrowser(const std::string& url);
 bool shareFile(const std::string& path, const std::string& text);  // whether the share sheet took it
 // These two take whole names: "android.permission.READ_EXTERNAL_STORAGE".

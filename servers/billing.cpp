@@ -35,14 +35,13 @@ struct Product {
   std::vector<REWARD_ITEM_INFO> rewards;
   int32_t vipExp, price;
   const IAP_PACKAGE_INFO* package = nullptr;
-  int32_t productID = 0;  // 0 for a package
+  const IAP_INFO* single = nullptr;  // what is no package
 };
 
 std::optional<Product> productOf(std::string_view sku) {
   const auto isIt = [&](const auto& row) { return row.productID_Google.view() == sku; };
   if (const auto* row = data::firstWhere(tables()._iapInfoMap, isIt))
-    return Product{
-        {row->rewardItemInfo, row->bonusItemInfo}, row->vip_exp, row->displayPrice, nullptr, row->productID};
+    return Product{{row->rewardItemInfo, row->bonusItemInfo}, row->vip_exp, row->displayPrice, nullptr, row};
   if (const auto* row = data::firstWhere(tables().iapPackageMap, isIt))
     return Product{{row->rewardItemInfo}, row->vip_exp, row->displayPrice, row};
   return std::nullopt;
@@ -75,13 +74,35 @@ const WebAnswer ungranted("/pay/stand-in/ungranted", [](const WebRequest& reques
   return json({{"status", 1}, {"restore_keys", keys}});
 });
 
+// --- the day pass
+
+// Its reward comes once on each of its days, the first being that of the purchase, if the player is there.
+void mailPassReward(Player& player) {
+  Clock& clock = player.servers.clock;
+  USER_PRIVILEGE_INFO& held = player.privilege;
+  const ITEM_DAYPASS* pass = tables()._itemDayPassMap.find(held.daypass_iteminfoID);
+  if (!pass || clock.now() >= held.daypass_limitTime || held.daypass_receivetime >= clock.today()) return;
+  held.daypass_receivetime = clock.now();
+  mail(player, pass->rewardItemInfo, "mail_shop");
+  clock.after(double(clock.tomorrow() - clock.now()), [&player] {
+    if (player.isOnline()) mailPassReward(player);
+  });
+}
+
+const OnLogin visit{mailPassReward};
+
+void extendPass(Player& player, const ITEM_DAYPASS& pass) {
+  USER_PRIVILEGE_INFO& held = player.privilege;
+  held.daypass_iteminfoID = pass.itemInfoID;
+  held.daypass_limitTime = std::max(held.daypass_limitTime, player.servers.clock.today()) + pass.day * day;
+  mailPassReward(player);
+}
+
 // --- the grant
 
 // Money and subscriptions are had at once; anything else comes by mail.
 void give(Player& player, const REWARD_ITEM_INFO& reward) {
-  const auto extend = [&](int64_t& end, int64_t days = 30) {
-    end = std::max(end, player.servers.clock.now()) + days * day;
-  };
+  const auto extend = [&](int64_t& end) { end = std::max(end, player.servers.clock.now()) + 30 * day; };
   USER_PRIVILEGE_INFO& held = player.privilege;
   const int32_t id = reward.reward_iteminfoID;
   if (reward.reward_ItemType < 1) return;
@@ -90,14 +111,9 @@ void give(Player& player, const REWARD_ITEM_INFO& reward) {
     case ITEM_TYPE_GOLD:
     case ITEM_TYPE_VEY:
       return grant(player, reward.reward_ItemType, reward.reward_iteminfo_value);
-    case ITEM_TYPE_DAY_PASS: {
-      const ITEM_DAYPASS* pass = tables()._itemDayPassMap.find(id);
-      if (!pass) break;
-      held.daypass_iteminfoID = id;
-      extend(held.daypass_limitTime, pass->day);
-      mail(player, pass->rewardItemInfo, "mail_shop");
-      return;
-    }
+    case ITEM_TYPE_DAY_PASS:
+      if (const ITEM_DAYPASS* pass = tables()._itemDayPassMap.find(id)) return extendPass(player, *pass);
+      break;
     case ITEM_TYPE_SKILLCARD_SUBSCRIPTION:
       held.subscribe_iteminfoID = id;
       return extend(held.subscribe_limitTime);
@@ -113,6 +129,12 @@ void give(Player& player, const REWARD_ITEM_INFO& reward) {
   mail(player, reward, "mail_shop");
 }
 
+// What the grade that the player had before the purchase adds to it.
+const REWARD_ITEM_INFO& vipBonus(const Player& player, const IAP_INFO& product) {
+  const auto& bonuses = product.bonusVipItemInfo;
+  return bonuses[std::clamp<size_t>(vipOf(player).grade, 1, bonuses.size()) - 1];
+}
+
 const WebAnswer grantPayment("/billing/GiveMeInAppItem", [](const WebRequest& request) {
   Player& player = request.player("userKey");
   auto& all = request.servers.state<Payments>().all;
@@ -126,8 +148,10 @@ const WebAnswer grantPayment("/billing/GiveMeInAppItem", [](const WebRequest& re
   const Product product =
       offer ? Product{offer->rewards, offer->vipExp, offer->price} : productOf(payment->sku).value();
   for (const REWARD_ITEM_INFO& reward : product.rewards) give(player, reward);
-  if (product.productID > 0)
-    mailBonus(player, Define::PRODUCT_TYPE::PRODUCT_TYPE_IAP_LIST, product.productID);
+  if (product.single) {
+    give(player, vipBonus(player, *product.single));
+    mailBonus(player, Define::PRODUCT_TYPE::PRODUCT_TYPE_IAP_LIST, product.single->productID);
+  }
   if (payment->payload.find("selectGacha") != std::string::npos) takeSelectedCards(player);
   player.privilege.vip_exp += product.vipExp;
   Spending& spent = player.state<Spending>();

@@ -2,29 +2,15 @@
 
 #include <gtest/gtest.h>
 
-#include <boost/json/parse.hpp>
-
 #include "data/tables/data_manager.h"
 #include "net/messages/missions.h"
-#include "servers/answer.h"
 #include "servers/missions.h"
 #include "servers/servers.h"
 #include "servers/test_client.h"
-#include "servers/web.h"
+#include "servers/test_purchase.h"
 
 namespace servers {
 namespace {
-
-void buyDiamonds(Player& player) {  // for five dollars
-  const std::string key = std::to_string(player.id);
-  const auto ask = [&](const std::string& path, const std::string& fields) {
-    return WebAnswer::all().at(path)(WebRequest(player.servers, {.target = path + "?" + fields})).body;
-  };
-  const auto bought =
-      boost::json::parse(ask("/pay/stand-in/buy", "userkey=" + key + "&product_id=pavlek.diamonds.270"));
-  ask("/billing/GiveMeInAppItem",
-      "userKey=" + key + "&paymentKey=" + std::string(bought.at("payment_key").as_string()));
-}
 
 TEST(MembershipServer, PurchasesDecideOnTheNextMonthsClass) {
   constexpr int32_t bronze = 1, silver = 2;
@@ -33,8 +19,8 @@ TEST(MembershipServer, PurchasesDecideOnTheNextMonthsClass) {
     Servers servers({.account = kind});
     Player& ann = servers.signIn("ann");
     const int32_t before = membershipOf(ann).accumulatePoint;
-    buyDiamonds(ann);
-    EXPECT_EQ(membershipOf(ann).accumulatePoint, before + 5);
+    buy(ann, "pavlek.diamonds.270");
+    EXPECT_EQ(membershipOf(ann).accumulatePoint, before + 5) << "what they cost";
     servers.clock.set(servers.clock.now() + 31 * day);
     EXPECT_EQ(membershipOf(ann).classType, kind == AccountKind::sample ? silver : bronze);
     EXPECT_EQ(membershipOf(ann).accumulatePoint, 0);

@@ -11,9 +11,10 @@ namespace {
 using enum Define::MEMBERSHIP_CLASS_TYPE::Type;
 
 struct Memberships : Playing {
+  static constexpr int32_t withShield = 2;  // the benefits of every other month
   static USER_MEMBERSHIP_INFO& own() { return global().UserMembershipInfo; }
-  void join(int32_t classType, int32_t spent) {
-    own() = {.groupID = 1, .classType = classType, .currentPoint = 80, .accumulatePoint = spent};
+  void join(int32_t classType, int32_t spent, int32_t group = 1) {
+    own() = {.groupID = group, .classType = classType, .currentPoint = 80, .accumulatePoint = spent};
     const int64_t now = ::now();
     eventStates().UserMembershipSchedule = {1, now - 100, now - 200, 2, now + 900000, now + 500000};
   }
@@ -43,6 +44,13 @@ TEST_F(Memberships, AMemberSeesTheClassItsPointsAndTheWayToTheNext) {
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(Memberships, TheRankShieldTellsHowItIsPaid) {
+  join(CLASS_R, 35, withShield);
+  open(PopupType::MEMBERSHIP_INFO), scrollTo("ScrollView", "Rank shield"), tap("Rank shield"), pass(0.3);
+  picture("membership_shield");
+  EXPECT_TRUE(shows("pay with membership points"));
+}
+
 TEST_F(Memberships, WhoIsNoMemberIsToldHowToBecomeOne) {
   open(PopupType::MEMBERSHIP_INFO), pass(0.5), picture("membership_none");
   EXPECT_TRUE(shows("You are not a member yet"));
@@ -62,8 +70,10 @@ struct KoreanMemberships : Memberships {
   KoreanMemberships() { language = "kr"; }
 };
 TEST_F(KoreanMemberships, FitTheirWindows) {
-  join(CLASS_S, 35);
+  join(CLASS_S, 35, withShield);
   open(PopupType::MEMBERSHIP_INFO), pass(0.4), picture("membership_kr");
+  scrollTo("ScrollView", "순위 보호"), tap("순위 보호"), pass(0.3), picture("membership_shield_kr"),
+      tap("Dim");
   tap("btn_Benefit_detail"), pass(0.4), picture("membership_classes_kr");
 }
 

@@ -56,6 +56,19 @@ class Offers : public PlatformUser {
     throw std::logic_error("no such goods");
   }
   void buy() { tap("Button_Buy"), tap("2_Button/buy"), tap("Take it"); }
+
+  static const Ctrl::Package* packageOf(Ctrl::EState state, int32_t type) {
+    return data::firstWhere(tables().SmartPopupStorePackageInfos,
+                            [&](const auto& row) { return row.group == state && row.type == type; });
+  }
+  static const USER_ITEM_CHARACTER& worn() { return global().EquipInfo.character; }
+  static CharacterOfferArg growth() {
+    return {Ctrl::Enchant, packageOf(Ctrl::Enchant, ITEM_TYPE_CHARACTER), worn()};
+  }
+  static CharacterOfferArg evolution() {
+    return {Ctrl::GradeUp, packageOf(Ctrl::GradeUp, ITEM_TYPE_CHARACTER), worn(),
+            tables().GetCharacterEvolveItem(worn().iteminfo_char_ID, worn().grade)};
+  }
 };
 
 TEST_F(Offers, AnUpgradeBringsAnOfferThatRunsOut) {
@@ -112,12 +125,9 @@ TEST_F(Offers, DiceCardsAndCharactersHaveTheirOffers) {
     pass(1), picture(name);
     EXPECT_TRUE(shows(title));
     EXPECT_TRUE(shows(text::of(item.view())));
-    tap("Button_Buy"), pass(0.5), tap("2_Button/cancel"), back(), tap("btn_ok");
+    tap("Button_Buy"), pass(0.5), picture(name + std::string("_contents")), tap("2_Button/cancel"), back(),
+        tap("btn_ok");
     EXPECT_EQ(popups(), 0) << name;
-  };
-  const auto packageOf = [&](Ctrl::EState state, int32_t type) {
-    return data::firstWhere(tables().SmartPopupStorePackageInfos,
-                            [&](const auto& row) { return row.group == state && row.type == type; });
   };
   const ITEM_DICE* kind = tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
   show("offer_dice", PopupType::SMART_STORE_NEW_DICE,
@@ -128,10 +138,10 @@ TEST_F(Offers, DiceCardsAndCharactersHaveTheirOffers) {
        SkillCardOfferPopupArg{Ctrl::Enchant, packageOf(Ctrl::Enchant, ITEM_TYPE_SKILLCARD),
                               card->UserItemSkill()},
        "Stronger cards", card->skillCardInfo()->nameStrID);
-  const USER_ITEM_CHARACTER& own = global().EquipInfo.character;
-  show("offer_evolution", PopupType::SMART_STORE_NEW_CHARACTER,
-       CharacterOfferArg{Ctrl::GradeUp, packageOf(Ctrl::GradeUp, ITEM_TYPE_CHARACTER), own, 3},
-       "One step to the next form", tables().GetItemInfo<ITEM_CHARACTER>(own.iteminfo_char_ID)->nameIndex);
+  const auto& name = tables().GetItemInfo<ITEM_CHARACTER>(worn().iteminfo_char_ID)->nameIndex;
+  show("offer_character", PopupType::SMART_STORE_NEW_CHARACTER, growth(), "Grow faster", name);
+  show("offer_evolution", PopupType::SMART_STORE_NEW_CHARACTER, evolution(), "One step to the next grade",
+       name);
 }
 
 TEST_F(Offers, GoodsOnTrialCanBeKept) {
@@ -313,6 +323,10 @@ TEST_F(OffersInKorean, FitTheirFrames) {
   IapPopupStoreHelper::ShowPopupStoreByStoreID(2), pass(1), picture("popup_store_korean"), back();
   smartPopupStore().OnEnchantGoods(goodsOfGrade(2)), pass(2), picture("offer_goods_korean");
   tap("Button_Buy"), pass(1), picture("offer_contents_korean"), back();
+  open({.popupType = PopupType::SMART_STORE_NEW_CHARACTER, .arg = growth()}), pass(1);
+  picture("offer_character_korean");
+  open({.popupType = PopupType::SMART_STORE_NEW_CHARACTER, .arg = evolution()}), pass(1);
+  picture("offer_evolution_korean"), back(), picture("offer_left_korean");
 }
 
 // --- chosen by the client

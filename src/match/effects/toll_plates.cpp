@@ -34,9 +34,9 @@ bool hasDecimal(const BoardBlock& block) {
 
 constexpr float arrow = 10;  // before the factor
 
-// By how much the toll has risen. It lies on the board, which is smaller than the plates on wide screens.
+// By how much the toll has risen.
 Vec3 halfOfFactor(const BoardBlock& block) {
-  constexpr float edge = 2, letter = 14, point = 6, height = 24;
+  constexpr float edge = 2, letter = 14, point = 6, height = 16;
   const std::string text = text::format("x{0}", shownTollFactor(block));
   const float letters = letter * static_cast<float>(text.size()) - (hasDecimal(block) ? letter - point : 0);
   return {edge + (arrow + letters) / 2, height / 2, 0};
@@ -135,17 +135,15 @@ void TollPlates::keepFacesFree(float scale) const {
     }
 }
 
-// The plates grow as the camera comes closer.
 void TollPlates::lateUpdate() {
   const auto& camera = stage_->_cameraControl ? stage_->_cameraControl->MainCamera() : nullptr;
   if (!camera || !room_) return;
-  const float scale = stage_->_cameraControl->zoom();
   refresh();
-  keepFacesFree(scale);
-  for (size_t i = 0; i < plates_.size(); ++i) place(plates_[i], *main_->_blocks[i], scale);
+  keepFacesFree(stage_->_cameraControl->zoom());
+  for (size_t i = 0; i < plates_.size(); ++i) place(plates_[i], *main_->_blocks[i]);
 }
 
-void TollPlates::place(Plate& plate, const BoardBlock& block, float scale) const {
+void TollPlates::place(const Plate& plate, const BoardBlock& block) const {
   const auto region = stage_->GetRegion(block.Id());
   const bool isSeen = region && region->activeInHierarchy();
   if (plate.object) plate.object->setActive(isSeen && plate.toll != 0);
@@ -155,54 +153,40 @@ void TollPlates::place(Plate& plate, const BoardBlock& block, float scale) const
   const auto sign = label ? label : own ? own : factor ? factor : turns;
   if (!sign) return;
 
-  SignBox toll;
-  if (label)
-    toll.half = halfOf(*label->find("bg"));
-  else if (own)
-    toll.half = halfOf(*own->find("plate/bg")) * scale;
-  if (own)
-    keepTipFree(*own->find("tail"), tailOf(boxOf(*region, {.toll = toll.half}), *region, scale), scale);
-  const auto reachOf = [&](const Row& row) {
-    // Outside the ring the panels' own lines may be in the way.
-    const float down = isBehindAnother(region->worldPosition()) ? 36 : 14;
-    // For the rest alone a toll does not leave its block. It may stay where it is while the second line moves.
-    const float aside = row.rest() == Vec3() ? 96 : row.hasTwoLines ? 72 : 48;
-    return Vec3{aside, 14, down};
+  // Halves of their sizes. The label, which says what has to be paid, stands alone.
+  const float scale = scaleOnBoard(*region, *mount_);
+  const Vec3 toll = label ? halfOf(*label->find("bg"))
+                    : own ? halfOf(*own->find("plate/bg")) * scale
+                          : Vec3(),
+             raise = factor && !label ? halfOfFactor(block) * scale : Vec3(),
+             time = turns && !label ? halfOf(*turns->find("bg")) * scale : Vec3(),
+             rest{raise.x + time.x, std::max(raise.y, time.y), 0};
+  if (own) keepTipFree(*own->find("tail"), tailOf(boxOf(*region, toll), *region, scale), scale);
+
+  const Vec3 spot = region->worldPosition(), side{sideOf(spot), 0, 0};
+  const bool isBehind = isBehindAnother(spot), hasTwoLines = isBehind || spot.y < 0 || isAtFarEnd(spot);
+  const auto towardsRest = [&](Vec3 half) {
+    return hasTwoLines ? Vec3{0, isBehind ? half.y : -half.y, 0} : side * half.x;
   };
-  const SignRank rank = label ? SignRank::danger : SignRank::toll;
-  Row all{.toll = toll.half};
-  const float onBoard = scaleOnBoard(*region, *mount_);
-  if (factor) all.factor = halfOfFactor(block) * onBoard;
-  if (turns) all.turns = halfOf(*turns->find("bg"));
-  const auto costOf = [&](const Row& row) {
-    return room_->costOf(*sign, rank, boxOf(*region, row), reachOf(row));
-  };
-  // Where a player reads what has to be paid, nothing else matters.
-  const Row row = label ? Row{.toll = toll.half} : roomiest(all, plate.fit, costOf);
-  const SignBox wanted = boxOf(*region, row);
-  const Vec3 middle = wanted.middle + room_->settle(*sign, rank, wanted, reachOf(row)),
-             side{sideOf(region->worldPosition()), 0, 0};
-  toll.middle = middle - side * row.rest().x;
-  Vec3 rest = middle + side * toll.half.x;
-  if (row.hasTwoLines) {
-    const Vec3 away{0, isBehindAnother(region->worldPosition()) ? 1.0f : -1.0f, 0};
-    const float usual = boxOf(*region, {.toll = toll.half}).middle.x, free = wanted.half.x - toll.half.x;
-    toll.middle = middle - away * row.rest().y;
-    toll.middle.x = std::clamp(usual, middle.x - free, middle.x + free);
-    rest = middle + away * toll.half.y;
-  }
-  if (own) placePlate(*own, label, toll, *region, scale);
-  if (label) placeAlert(*label, toll.middle);
+  SignBox all = boxOf(*region, hasTwoLines ? Vec3{std::max(toll.x, rest.x), toll.y + rest.y, 0}
+                                           : Vec3{toll.x + rest.x, std::max(toll.y, rest.y), 0});
+  // It had better stand on its own block than on another.
+  constexpr float aside = 96, away = 14, ontoBlock = 48;
+  const Vec3 reach{aside, isBehind ? away : ontoBlock, isBehind ? ontoBlock : away};
+  all.middle = all.middle + room_->settle(*sign, label ? SignRank::danger : SignRank::toll, all, reach);
+
+  const Vec3 ofToll = all.middle - towardsRest(rest), ofRest = all.middle + towardsRest(toll);
+  if (own) placePlate(*own, label, {ofToll, toll}, *region, scale);
+  if (label) placeAlert(*label, ofToll);
   if (factor) {
-    const bool isInRow = row.factor != Vec3();
-    const auto onBlock = isInRow || label ? std::nullopt : placeOnBlock(*factor, *region, all.factor);
-    if (!onBlock) room_->take(*factor, SignRank::toll, {});
-    factor->find("main/number_sub")->setActive(isInRow || onBlock);
-    placeFactor(*factor, onBlock.value_or(rest - side * row.turns.x), besideDigits(block) * onBoard);
+    factor->find("main/number_sub")->setActive(!label);
+    placeFactor(*factor, ofRest - side * time.x, besideDigits(block) * scale);
   }
-  if (!turns) return;
-  turns->find("main")->setActive(row.turns != Vec3());
-  placeAlert(*turns, rest + side * row.factor.x);
+  if (turns) {
+    turns->find("main")->setActive(!label);
+    turns->setScale({scale, scale, 1});
+    placeAlert(*turns, ofRest + side * raise.x);
+  }
 }
 
 // Where a label takes the plate's place, only the tail is shown.
@@ -223,58 +207,17 @@ void TollPlates::placePlate(engine::Object& plate, const engine::Ref<engine::Obj
   room_->take(tail, SignRank::tail, {shown.tip + way * 0.5f, half + edge * scale});
 }
 
-// Before its house, for a factor that has no room beside its toll. None where something else stands there.
-std::optional<Vec3> TollPlates::placeOnBlock(const engine::Object& factor, const engine::Object& region,
-                                             Vec3 half) const {
-  constexpr Vec3 beforeHouse{0, -0.14f, 0}, reach{16, 36, 0};
-  constexpr float mostHidden = 300;
-  const SignBox wanted{onScreen(region.worldPosition() + beforeHouse, region), half};
-  if (room_->costOf(factor, SignRank::toll, wanted, reach) > mostHidden) return {};
-  return wanted.middle + room_->settle(factor, SignRank::toll, wanted, reach);
-}
-
 // Towards which side the tolls of a block's street have room: before the streets in front, inside the ring behind it,
 // and outside where another block is in front.
 float TollPlates::sideOf(Vec3 place) const {
   return ((place.x > 0) == (place.y > 0)) == isBehindAnother(place) ? 1.0f : -1.0f;
 }
 
-Vec3 TollPlates::Row::rest() const { return {factor.x + turns.x, std::max(factor.y, turns.y), 0}; }
-
-Vec3 TollPlates::Row::half() const {
-  const Vec3 more = rest();
-  if (hasTwoLines) return {std::max(toll.x, more.x), toll.y + more.y, 0};
-  return {toll.x + more.x, std::max(toll.y, more.y), 0};
-}
-
-// The toll is multiplied already, so where there is no room for all, its turns go first, and then its factor.
-TollPlates::Row TollPlates::roomiest(const Row& all, size_t& fit,
-                                     const std::function<float(const Row&)>& costOf) {
-  if (all.rest() == Vec3() || all.toll == Vec3()) return all;
-  const Row less{.toll = all.toll, .factor = all.factor, .turns = all.factor == Vec3() ? all.turns : Vec3()};
-  const auto inTwoLines = [](Row row) {
-    row.hasTwoLines = true;
-    return row;
-  };
-  // Each is as bad as if it hid so much of the others.
-  const std::pair<Row, float> fits[]{
-      {all, 0}, {inTwoLines(all), 100}, {less, 500}, {inTwoLines(less), 550}, {{.toll = all.toll}, 1000}};
-  constexpr float steady = 150;  // for less than this it stays as it is, because pieces always move a little
-  const size_t last = fit;
-  float least = std::numeric_limits<float>::max();
-  for (size_t i = 0; i < std::size(fits) && fits[i].second - steady < least; ++i) {
-    const auto& [row, loss] = fits[i];
-    const float cost = loss + costOf(row) - (i == last ? steady : 0);
-    if (cost < least) least = cost, fit = i;
-  }
-  return fits[fit].first;
-}
-
 // Each toll has a row of its own, which begins right below the front corner of its block, or beside its house's back.
-SignBox TollPlates::boxOf(const engine::Object& region, const Row& row) const {
+SignBox TollPlates::boxOf(const engine::Object& region, Vec3 half) const {
   constexpr Vec3 belowCorner{-0.2f, -0.52f, 0}, besideBack{0.3f, 0.54f, 0};
   constexpr float gap = 1;
-  const Vec3 half = row.half(), place = region.worldPosition();
+  const Vec3 place = region.worldPosition();
   const bool isBehind = isBehindAnother(place);
   const float side = sideOf(place);
   const Vec3 from = isBehind ? besideBack : belowCorner;
@@ -285,6 +228,9 @@ SignBox TollPlates::boxOf(const engine::Object& region, const Row& row) const {
   if (place.y > 0) aside = std::min(aside, std::abs(start.x - onScreen({}, region).x) - half.x - gap);
   return {start + Vec3{side * aside, -half.y, 0}, half};
 }
+
+// Where the tolls of two opposite streets come close to each other.
+bool TollPlates::isAtFarEnd(Vec3 place) { return place.y > 0 && std::abs(place.x) < 1; }
 
 // Whether its front corner is the back of another block, whose house a toll would hide: so it is behind the side
 // corners, and where a branch lies inside the ring.
@@ -317,7 +263,7 @@ TollPlates::Tail TollPlates::tailOf(const SignBox& toll, const engine::Object& r
 
 // For the place where the tail usually ends: one that followed the toll would push it on and on.
 void TollPlates::keepTipFree(const engine::Object& tail, const Tail& usual, float scale) const {
-  constexpr float seen = 9;
+  constexpr float seen = 5;
   const Vec3 middle = usual.tip + (usual.root - usual.tip).direction() * (seen * scale);
   room_->take(tail, SignRank::danger, {middle, Vec3{seen, seen, 0} * scale});
 }

@@ -1,7 +1,8 @@
 // Beside each owned city and resort: its owner's mark and what it costs now, also while nobody asks for
 // the tolls. A tail leads from there to the block, so a toll is read as that block's wherever it has to stand.
-// Finds room for the toll labels, too, which take the plates' places, and for the factors. Stands on the match
-// controller's object, after the toll labels.
+// Finds room for the toll labels, too, which take the plates' places. By how much a toll is raised and for how many
+// turns stands right beside it: in a second line away from the board, or behind it where houses are below, inside
+// the ring. Stands on the match controller's object, after the toll labels.
 #pragma once
 
 #include "match/board/sign_room.h"
@@ -20,7 +21,6 @@ class TollPlates : public engine::Component {
   struct Plate {
     engine::Ref<engine::Object> object;
     int64_t toll = 0, owner = -1;
-    size_t fit = 0;  // the last one that `roomiest` has chosen
   };
   void refresh();  // what they say
   void write(Plate& plate) const;
@@ -30,20 +30,11 @@ class TollPlates : public engine::Component {
   engine::Ref<engine::Object> turnsOf(const BoardBlock& block) const;
   engine::Vec3 onScreen(engine::Vec3 spot, const engine::Object& from) const;
   void keepFacesFree(float scale) const;
-  void place(Plate& plate, const BoardBlock& block, float scale) const;
+  void place(const Plate& plate, const BoardBlock& block) const;
   float sideOf(engine::Vec3 place) const;
-  // A toll, by how much it is multiplied and for how many turns: halves of their sizes, none for what isn't shown.
-  struct Row {
-    engine::Vec3 toll, factor, turns;
-    bool hasTwoLines = false;  // the toll, and beyond it the rest
-    engine::Vec3 rest() const;
-    engine::Vec3 half() const;
-  };
-  static Row roomiest(const Row& all, size_t& fit, const std::function<float(const Row&)>& costOf);
-  SignBox boxOf(const engine::Object& region, const Row& row) const;  // where it stands usually
-  std::optional<engine::Vec3> placeOnBlock(const engine::Object& factor, const engine::Object& region,
-                                           engine::Vec3 half) const;
+  SignBox boxOf(const engine::Object& region, engine::Vec3 half) const;  // where its row stands usually
   bool isBehindAnother(engine::Vec3 place) const;
+  static bool isAtFarEnd(engine::Vec3 place);
   struct Tail {
     engine::Vec3 root, tip;
   };

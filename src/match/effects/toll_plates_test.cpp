@@ -151,7 +151,7 @@ TEST_F(Plates, LeaveTheHousesBelowTheSideCornersFree) {
 }
 
 // Anywhere else a neighbour's toll would seem to change.
-TEST_F(Plates, TellInTheirRowHowLongTheyAreRaised) {
+TEST_F(Plates, TellBesideThemHowLongTheyAreRaised) {
   begin(
       "room seats=2\nseat 1 _currentBlockId=1\nblock 10 owner=1 grade=3\nblock 21 owner=2 grade=3\n"
       "ADD_BUFF_TO_BLOCK playerID=1 buffType=4 buffValue=30 turnCount=2 triggerPlayerID=1 blockID=10\n"
@@ -163,14 +163,14 @@ TEST_F(Plates, TellInTheirRowHowLongTheyAreRaised) {
   for (const int32_t id : {10, 21}) {
     const widget::Bounds turns = widget::bounds(*stage().GetBlockAlert(id)->CurAlert(), &marks());
     EXPECT_TRUE(std::ranges::any_of(plates, [&](const widget::Bounds& toll) {
-      const float aside = std::abs(turns.center().x - toll.center().x);
-      return std::abs(turns.center().y - toll.center().y) < 4 && aside > toll.extents().x && aside < 150;
+      const engine::Vec3 way = turns.center() - toll.center();
+      return std::abs(way.x) < 150 && std::abs(way.y) < 26 && !isCovered(turns.center());
     })) << id;
   }
 }
 
-// What stands beside the board leaves a few rows too short for all.
-TEST_F(Plates, TellInTwoLinesHowTheyAreRaisedWhereOneIsTooShort) {
+// Also where a button stands beside the board.
+TEST_F(Plates, TellEverywhereHowTheyAreRaised) {
   const std::vector<int32_t> raised{1, 4, 5, 7, 10, 17, 19, 20};
   std::string head =
       "room seats=2\nseat 1 _currentBlockId=13 petInfo.seq=1 petInfo.id=2 petInfo.stamina=60 "
@@ -288,21 +288,42 @@ TEST_F(Plates, LeaveOneAnotherFreeWhereManyMakeWay) {
     }
 }
 
-// On this board a third counter also pushes a neighbour's toll onto the second block after the start.
-TEST_F(Plates, TellTheFactorOnTheBlockWhereNothingElseHasRoom) {
-  begin(
-      "room seats=2 mapID=103\nseat 1 _currentBlockId=12\nseat 2 _currentBlockId=12\nblock 1 owner=1 "
-      "grade=3\n"
-      "block 2 owner=2 grade=3\nblock 3 owner=1 grade=1");
-  for (const std::string buff :
-       {"buffType=1 turnCount=-1 buffValue=4", "buffType=4 turnCount=2 buffValue=30"})
-    play("ADD_BUFF_TO_BLOCK playerID=2 triggerPlayerID=2 blockID=2 " + buff);
-  engine::Screen::resize(1600, 720);
-  pass(1), picture("factor_on_its_block");
-  const auto factor = stage().GetRegion(2)->findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
-  EXPECT_TRUE(factor->find("main/number_sub")->activeInHierarchy());
-  EXPECT_FALSE(isCovered(onScreen(*factor)));
-  EXPECT_LT((onScreen(*factor) - onScreen(*stage().GetRegion(2))).length(), 40);
+// Elsewhere it would be read as a neighbour's, and players look for it where it was in the last turn.
+TEST_F(Plates, KeepTheirFactorsInPlaceAndOffOtherHouses) {
+  std::string head = "room seats=4\nseat 1 _currentBlockId=10\nseat 2 _currentBlockId=12";
+  std::vector<int32_t> owned;
+  for (int32_t id = 1; id < 24; ++id)
+    if (id % 3 != 0) {
+      owned.push_back(id);
+      head += text::format("\nblock {0} owner={1} grade=4", id, id % 4 + 1);
+    }
+  begin(head);
+  for (const int32_t id : owned)
+    play("ADD_BUFF_TO_BLOCK playerID=1 buffType=1 turnCount=-1 triggerPlayerID=2 buffValue=4 blockID=" +
+         std::to_string(id));
+  const auto isOnHouse = [&](engine::Vec3 spot, int32_t id) {
+    const engine::Object& region = *stage().GetRegion(id);
+    return isIn({onScreen(region, {-0.2f, -0.1f}), onScreen(region, {0.5f, 0.9f})}, spot);
+  };
+  for (const int width : {960, 1280, 1600}) {
+    std::map<int32_t, engine::Vec3> places;
+    engine::Screen::resize(width, 720);
+    for (const std::string_view turn : {std::string_view("GIVE_TURN toId=2 diceNum=2\nwait 1"), ownTurn}) {
+      play(turn);
+      pass(1), picture(text::format("factors_{0}_{1}", width, turn == ownTurn ? "own" : "other"));
+      for (const int32_t id : owned) {
+        const auto factor = stage().GetRegion(id)->findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
+        if (!factor->find("main/number_sub")->activeInHierarchy()) continue;  // below a warning
+        const engine::Vec3 place = onScreen(*factor);
+        EXPECT_LT((place - places.try_emplace(id, place).first->second).length(), 16)
+            << id << " at " << width;
+        EXPECT_FALSE(isCovered(place)) << id << " at " << width;
+        for (const int32_t other : owned)
+          EXPECT_FALSE(other != id && isOnHouse(place, other)) << id << " on " << other << " at " << width;
+      }
+      EXPECT_EQ(places.size(), owned.size());
+    }
+  }
 }
 
 }  // namespace

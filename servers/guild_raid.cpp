@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/matching.h"
+#include "rules/raid_score.h"
 #include "servers/guild.h"
 #include "servers/owned_loadout.h"
 #include "servers/servers.h"
@@ -17,7 +18,6 @@ namespace servers {
 namespace {
 
 constexpr int32_t season = 1;
-constexpr int64_t scorePerPoint = Define::ONE_HUNDRED_MILLION;
 
 // Each day brings new tickets.
 void beginDay(USER_GUILD_RAID_INFO& info, const Clock& clock) {
@@ -301,15 +301,14 @@ std::optional<USER_EQUIP_INFO> beginRaid(Player& player, const P_CG_GUILD_RAID_M
   return ownedEquipment(player, *team);
 }
 
-int64_t raidPoints(Player& player) { return of(player).info.guildAddScore / scorePerPoint; }
+int64_t raidPoints(Player& player) { return of(player).info.guildAddScore / util::scorePerRaidPoint; }
 
-int64_t bookRaid(Player& player, bool isWon) {
-  const int64_t score = (isWon ? 25 : 10) * scorePerPoint;
+void bookRaid(Player& player, int64_t wonMoney) {
   USER_GUILD_RAID_INFO& info = of(player).info;
-  info.guildAddScore += score;
-  info.todayMaxScore = std::max(info.todayMaxScore, score);
+  // In whole points, as the match has shown them.
+  info.guildAddScore += util::GuildRaidCalcScore(wonMoney) * util::scorePerRaidPoint;
+  info.todayMaxScore = std::max(info.todayMaxScore, wonMoney);
   tellRecord(player);
-  return score;
 }
 
 }  // namespace servers

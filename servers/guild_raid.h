@@ -21,7 +21,7 @@ USER_GUILD_RAID_EQUIP_INFO wornTeam(const Player& player);  // what the player w
 
 // Takes a ticket, and answers the equipment to fight with. None when the raid may not be fought.
 std::optional<USER_EQUIP_INFO> beginRaid(Player& player, const P_CG_GUILD_RAID_MATCH& request);
-int64_t raidPoints(Player& player);            // of this season
-int64_t bookRaid(Player& player, bool isWon);  // its score, for the player and their guild
+int64_t raidPoints(Player& player);               // of this season
+void bookRaid(Player& player, int64_t wonMoney);  // what the boss has paid counts, whoever has won
 
 }  // namespace servers

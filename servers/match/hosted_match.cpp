@@ -17,6 +17,7 @@
 #include "net/messages/match_board.h"
 #include "net/messages/match_cards.h"
 #include "net/messages/match_landmarks.h"
+#include "net/messages/match_money.h"
 #include "net/messages/match_snapshot.h"
 #include "net/messages/match_story.h"
 #include "net/messages/match_talk.h"
@@ -800,6 +801,7 @@ void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
     writeLogs(*end);
   }
   if (const auto* use = dynamic_cast<const P_GC_USE_SKILLCARD*>(message.get())) noteUse(*use);
+  countRaid(*message);
   if (message->type == P_GC_TURN_END::ID) {
     ++meetings_;
     isMeeting_ = true;
@@ -889,7 +891,7 @@ void bookProgress(Player& player, const PlayTypeCategory& category, int32_t fall
   if (category._isGrade) result._duelistPoint = gainPassPoints(player);
   if (category.isGuildRaid) {
     result._guildRaidPointBefore = player.state<RaidRecord>().info.todayMaxScore;
-    result._guildRaidPoint = bookRaid(player, result._isWin);
+    bookRaid(player, result._guildRaidPoint);
   }
   if (category.isNationalWar || category.isMatchUpArena)
     result._nationalWarPoint = player.servers.state<NationalWar>().book(player, result._isWin, fallenRivals);
@@ -910,6 +912,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, RankShield shield) {
   const auto& category = categoryOf(room_);
   BATTLE_RESULT_PLAYER_INFO result = resultOf(one.id);
   result._useSecondDice = one.secondDice.timesThrown();
+  if (one.isPerson) result._guildRaidPoint = wonFromBoss_;
   USER_GAME_RECORD& record = one.account->record;
   if (category._isGrade) result._ladderpoint = result._isWin ? pointsForWin : -pointsLostBy(*one.account);
   // A winner gets the stakes back and the prize, and has no other loss.
@@ -957,6 +960,21 @@ bool payForRankShield(Player& player, int64_t points, RankShield shield) {
   return shield == RankShield::byMembership
              ? payWithPoints(player, Define::MEMBERSHIP_BENEFITS_TYPE::LP_DEFENSE)
              : pay(player, row.shield_ItemType, shieldPrice(row, points));
+}
+
+// What the boss of a raid pays to a player. The clients count it in the same way while they show it.
+void HostedMatch::countRaid(const PACKET_GAME_BASE& message) {
+  int64_t from = -1, to = -1, amount = 0;
+  if (message.type == P_GC_PAY_TOLL::ID) {
+    const auto& toll = message.as<P_GC_PAY_TOLL>();
+    from = toll.playerID, to = toll.toId, amount = toll.amount;
+  } else if (message.type == P_GC_MOVE_MONEY::ID) {
+    const auto& money = message.as<P_GC_MOVE_MONEY>();
+    from = money.fromId, to = money.toId, amount = money.amount;
+  }
+  const auto payer = std::ranges::find(seats(), from, &Seat::id);
+  const bool isPaidToPlayer = from != to && std::ranges::count(seats(), to, &Seat::id) > 0;
+  if (payer != seats().end() && payer->info._isGuildRaidBoss && isPaidToPlayer) wonFromBoss_ += amount;
 }
 
 void HostedMatch::noteUse(const P_GC_USE_SKILLCARD& use) {

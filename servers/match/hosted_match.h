@@ -144,6 +144,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO& result, RankShield shield) const;
   void sendAccount(const Attendee& one) const;
   void showSpectators(const PACKET_GAME_BASE& message);
+  void countRaid(const PACKET_GAME_BASE& message);
   void noteUse(const P_GC_USE_SKILLCARD& use);
   void writeLogs(const P_GC_GAME_END& end) const;
 
@@ -167,6 +168,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   int32_t recordingSeq_ = 1;               // of the last message; spectators never ask for the first number
   std::shared_ptr<Recording> recording_ = std::make_shared<Recording>();
   std::vector<UserItemRecord> cardUses_;
+  int64_t wonFromBoss_ = 0;
   int32_t rounds_ = 0, firstSlot_ = 0;
   double beganAt_ = 0;
   Clock::Timer timer_ = 0;

@@ -6,6 +6,7 @@
 #include "servers/guild_raid.h"
 #include "servers/match/test_hosting.h"
 #include "servers/trade.h"
+#include "text/format.h"
 
 namespace servers {
 namespace {
@@ -60,6 +61,29 @@ TEST_F(WaitingRooms, AMatchByInvitationNeedsOne) {
   ann.search(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3);
   EXPECT_EQ(ann.got<P_GC_ERROR>().size(), 1);
   EXPECT_FALSE(HostedMatch::of(ann.account));
+}
+
+TEST_F(WaitingRooms, ARaidBooksWhatTheBossPaidAlsoWhenItIsLost) {
+  RaidRecord& record = ann.account.state<RaidRecord>();
+  record.teams[0] = wornTeam(ann.account);
+  int64_t before = 0;
+  for (const int64_t paid : {2'500'000, 400'000}) {
+    P_CG_GUILD_RAID_MATCH raid;
+    raid.bossID = raid.presetId = 1;
+    ann.say(raid);
+    const auto match = HostedMatch::of(ann.account);
+    ASSERT_TRUE(match);
+    ann.say(P_CG_LOADING_SUCCESS());
+    match->cheat(ann.account, "mm 0 1 3000000");  // what the player pays does not count
+    match->cheat(ann.account, "mm -1 0 3000000");
+    match->cheat(ann.account, text::format("mm 1 0 {0}", paid));
+    match->GiveUp(ann.account.id);
+    const BATTLE_RESULT_PLAYER_INFO result = ann.got<P_GC_GAME_END>().at(0).playResultInfoList[0];
+    EXPECT_FALSE(result._isWin);
+    EXPECT_EQ(result._guildRaidPoint, paid);
+    EXPECT_EQ(result._guildRaidPointBefore, std::exchange(before, paid));
+  }
+  EXPECT_EQ(raidPoints(ann.account), 3 + 1) << "each raid is rounded up, as the match shows it";
 }
 
 TEST_F(WaitingRooms, AGuestWhoseHostIsGonePaysNoStartItems) {

@@ -43,17 +43,20 @@ TEST_F(GuildRaid, ATeamWithALentItemFightsTheBossAndTheRankingChanges) {
 
   const auto match = servers::HostedMatch::of(player());
   waitUntil([&] { return match->waiting() == servers::HostedMatch::Waiting::roll; }, 60);
-  for (const auto& seat : match->seats())
-    if (seat.id != player().id) match->GiveUp(seat.id);
-  pass(12), picture("raid_won"), back();
+  match->cheat(player(), "mm 1 0 2500000"), pass(5), picture("raid_boss_has_paid");
+  EXPECT_EQ(textOf("game_money_new/Table/txt_num"), "3");
+  match->GiveUp(match->seats()[1].id);
+  pass(12), picture("raid_won");
+  EXPECT_EQ(textOf("frame_win/text_money"), "3");
+  back();
   waitUntil([this] { return scene() != SCENE_GAME; }, 30);
   EXPECT_NE(guildsPoints("raid_ranking_after"), before);
   open(PopupType::GUILD_RAID_RANKING), pass(0.5), tap("btn_personal"),
       picture("raid_ranking_after_the_fight");
-  EXPECT_EQ(textOf("my/raid_point"), "25");
+  EXPECT_EQ(textOf("my/raid_point"), "3");
   back();
   openEntry(), picture("raid_entry_after");
-  EXPECT_EQ(textOf("raid_info/point"), "25");
+  EXPECT_EQ(textOf("raid_info/point"), "3");
 }
 
 TEST_F(GuildRaid, ATeamIsPutTogetherAndChosenForABoss) {

@@ -11,7 +11,7 @@ TEST_F(MatchHudTest, CountsThePointsOfARaid) {
       world.find("MatchUIRoot/INGAME_UI_ROOT/AnchorTop/bg_turn_new/game_money_new/Table/txt_num");
   const auto points = figure->get<widget::Label>();
   EXPECT_EQ(points->text(), "0");
-  main->AddGuildRaidCurrency(250'000'000);
+  main->AddGuildRaidCurrency(2'500'000);
   pass(0.3);
   EXPECT_EQ(points->text(), "1");
   pass(1.5);

@@ -48,8 +48,8 @@ TEST_P(Results, HaveTheirPiecesFrameAndMusic) {
     row._currentVey = row._isWin ? 312'000'000 : 188'000'000;
     row._ladderpoint = row._isWin ? 30 : -20;
     row._exp = 40;
-    row._guildRaidPointBefore = 1'200'000'000;
-    row._guildRaidPoint = 3'400'000'000;
+    row._guildRaidPointBefore = 12'000'000;
+    row._guildRaidPoint = 34'000'000;
     row._nationalWarPoint = 7;
     row._isBreakThroughVey = true, row._breakThroughVey = 12'000'000, row._bettingVey = 4'000'000;
     row._merit = row._isWin ? Define::MERIT_TYPE::MERIT_VERY_GOOD : Define::MERIT_TYPE::MERIT_BAD;

@@ -204,7 +204,7 @@ TEST_F(Snapshots, AMatchThatIsNotRankedShowsNoStake) {
 
 TEST_F(Snapshots, ARaidShowsItsPointsAgain) {
   open(text::format("room playType={0}", int{Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL}));
-  main().AddGuildRaidCurrency(250'000'000);
+  main().AddGuildRaidCurrency(2'500'000);
   restore();
   picture("restored_raid");
   EXPECT_EQ(shown("game_money_new", "Table/txt_time")->get<widget::Label>()->text(),

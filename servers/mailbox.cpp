@@ -132,6 +132,16 @@ void giveCounted(Player& player, const USER_MAIL_INFO& mail) {
   player.send(reply);
 }
 
+// Each ink dries up by itself, so none is put on a stack.
+void giveInks(Player& player, const USER_MAIL_INFO& mail) {
+  auto reply = about<P_GC_RECEIVE_MAIL_SKILLENCHANT_MATERIAL>(mail);
+  const int64_t end = player.servers.clock.now() + 30 * day;
+  auto& others = player.state<Keepsakes>().others;
+  for (USER_ITEM_OTHER& ink : std::span(reply.userItemInfo).first(std::min<size_t>(mail.itemValue, 10)))
+    others.push_back(ink = {player.nextSeq(), mail.itemType, mail.iteminfo_ID, 1, end});
+  player.send(reply);
+}
+
 // The contents of each box come as mails of their own.
 void openRandomBoxes(Player& player, const USER_MAIL_INFO& opened) {
   auto reply = about<P_GC_RECEIVE_MAIL_RANDOMBOX>(opened);
@@ -285,7 +295,7 @@ bool give(Player& player, const USER_MAIL_INFO& mail, std::span<const int32_t> i
       giveCounted<P_GC_RECEIVE_MAIL_TIMEBOX>(player, mail);
       break;
     case ITEM_TYPE_SKILLENCHANT_MATERIAL:
-      giveCounted<P_GC_RECEIVE_MAIL_SKILLENCHANT_MATERIAL>(player, mail);
+      giveInks(player, mail);
       break;
     case ITEM_TYPE_USER_EXP:
       giveExperience(player, mail);

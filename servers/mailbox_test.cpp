@@ -48,5 +48,18 @@ TEST(Mailbox, EachOfSeveralTicketsBringsSomething) {
   EXPECT_GE(dust.value, 500 + 3 * 5) << "of which the account had 500 before";
 }
 
+TEST(Mailbox, InksComeOneByOneAndEachDriesUp) {
+  DataManager::get().LoadData();
+  Servers servers({.account = AccountKind::newPlayer});
+  TestClient client(servers);
+  P_CG_RECEIVE_MAIL request;
+  request.userMailInfo =
+      mail(client.logIn("ann"), {Define::ITEM_TYPE::ITEM_TYPE_SKILLENCHANT_MATERIAL, 1, 3, {}, {}});
+  const auto told = client.ask<P_GC_RECEIVE_MAIL_SKILLENCHANT_MATERIAL>(request).userItemInfo;
+  EXPECT_EQ(std::ranges::count_if(
+                told, [&](const auto& ink) { return ink.value == 1 && ink.limittime > servers.clock.now(); }),
+            3);
+}
+
 }  // namespace
 }  // namespace servers

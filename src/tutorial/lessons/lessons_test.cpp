@@ -124,14 +124,22 @@ TEST_F(LessonsToTheirEnd, OfTheCollectionCanBeHeardAndMakeADice) {
 
 TEST_F(LessonsToTheirEnd, OfOtherScreensCanBeHeard) {
   const std::pair<int32_t, const char*> lessons[] = {
-      {SCENE_CHANNEL, "tutorial_channel_continue"}, {SCENE_CHANNEL, "tutorial_channel_grand"},
-      {SCENE_CHANNEL, "tutorial_channel_universe"}, {SCENE_CHANNEL, "tutorial_indivisual_enter"},
-      {SCENE_LOBBY, "tutorial_lobby_goods_open"},   {SCENE_LOBBY, "tutorial_complete_tab"}};
+      {SCENE_CHANNEL, "tutorial_indivisual_enter"},
+      {SCENE_LOBBY, "tutorial_lobby_goods_open"},
+      {SCENE_LOBBY, "tutorial_complete_tab"}};
   for (const auto& [where, name] : lessons) {
     go(where), pass(1);
     forgetAll();
     hear(name);
   }
+}
+
+TEST_F(LessonsToTheirEnd, TheMatchScreenTeachesOnlyHowToPlayThere) {
+  forgetAll();
+  player().privilege.tutorial[tables().GetTutorial("tutorial_indivisual_enter")->tutorialIndex] = 1;
+  privilegeInfo().tutorial = player().privilege.tutorial;
+  go(SCENE_CHANNEL), pass(1);
+  EXPECT_FALSE(plays()) << "the screen has no channels to choose from";
 }
 
 // A lesson as the servers may bring it with the downloaded data.

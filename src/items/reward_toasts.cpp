@@ -152,6 +152,13 @@ void ShowRewardToast(std::string_view key, Reward reward, bool playEffect) {
     toast->Play(key, reward, playEffect);
 }
 
+void ShowMissionRewardToast(const REWARD_ITEM_INFO& reward, const REWARD_ITEM_INFO& more) {
+  const std::string both =
+      strings().GetItemCountString(reward, true) + " + " + strings().GetItemCountString(more, true);
+  if (const auto toast = getOrCreate<POPUP_lobby_popup_mission_reward>(PopupType::MISSION_REWARD))
+    toast->PlayUsedText(text::of("new_misson_popup_alert", both), reward, false);
+}
+
 void ShowRewardToastAlpha(std::string_view key, Reward reward, FadingToastLook look) {
   if (const auto toast = fadingToast(look)) toast->Play(key, reward, look.playEffect);
 }

@@ -24,6 +24,7 @@ void ShowRewardToast(std::string_view key, std::optional<REWARD_ITEM_INFO> rewar
 inline void ShowMissionRewardToast(std::optional<REWARD_ITEM_INFO> reward) {
   ShowRewardToast("new_misson_popup_alert", std::move(reward));
 }
+void ShowMissionRewardToast(const REWARD_ITEM_INFO& reward, const REWARD_ITEM_INFO& more);  // both in one
 
 void ShowRewardToastAlpha(std::string_view key, std::optional<REWARD_ITEM_INFO> reward,
                           FadingToastLook look = {});

@@ -95,8 +95,7 @@ class POPUP_common_popup_mission_ad_contents : public PopupWith<ContentsRewardAr
     request.isAdversiting = true;
     const std::function watched = [this, mission](const P_GC_REWARD_CONTENTS_USER_MISSION& claimed) {
       if (claimed.userMissionInfo.mission_seq < 1) return AdsManager::ShowToast();
-      util::ShowMissionRewardToast(mission->reward);
-      util::ShowMissionRewardToast(mission->contents.rewardAdd);
+      util::ShowMissionRewardToast(mission->reward, mission->contents.rewardAdd);
       Close();
     };
     AdsManager::AdsPacket job = AdsManager::job<P_GC_REWARD_CONTENTS_USER_MISSION>(request, watched);

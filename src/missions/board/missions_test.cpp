@@ -229,6 +229,7 @@ TEST_F(NewcomersMissions, PayMoreAfterAnAdvert) {
   const int32_t before = mailbox().GetMailDefaultCount();
   tap("btn_ad_Plus"), tap("btn_ok");
   waitUntil([&] { return mailbox().GetMailDefaultCount() == before + 2; });  // the reward and the advert's
+  EXPECT_TRUE(shows("Gold 1,000 + Diamonds 5"));
   picture("beginners_advert_watched");
   EXPECT_EQ(popups(), 1);
   EXPECT_TRUE(canTap({"Claim", "Watch 1 advert"}));

@@ -2,9 +2,11 @@
 
 #include <boost/system/system_error.hpp>
 #include <cstdio>
+#include <random>
 
 #include "core/time_manager.h"
 #include "engine/numbers.h"
+#include "servers/match/room_numbers.h"
 #include "servers/national_war.h"
 #include "servers/offers.h"
 #include "servers/servers.h"
@@ -19,7 +21,7 @@ constexpr auto help = R"(Stand-ins for Pavlek's servers. Prints their address, f
 --account sample|new|hoarder|none  what a player gets who signs in for the first time; none: no user yet
 --contest cup|league|final         which tournament comes first; the others follow
 --season war|battle|arena|restrict which season of the national war is fought from the start; the others follow
---seed N                           other people, and all chance
+--seed N                           other people, and chance that repeats; without it each run has another
 --port N                           of the address; without it a free one
 --try-port N                       that port if it is free
 --with PID                         ends with its parent, which has that process number)";
@@ -30,6 +32,7 @@ struct Switches {
   servers::Options options{.remembers = false};
   servers::Contest contest = servers::Contest::cup;
   std::optional<int32_t> season;  // of war_mode
+  bool hasSeed = false;
   bool takesAnyPort = false;
   pid_t parent = 0;
 };
@@ -73,7 +76,10 @@ const std::map<std::string, Option> options{
                                          {"restrict", war_mode::SINGLE_RESTRICT}});
      }},
     {"--seed",
-     [](Switches& switches, const std::string& value) { switches.options.seed = number(value, UINT64_MAX); }},
+     [](Switches& switches, const std::string& value) {
+       switches.options.seed = number(value, UINT64_MAX);
+       switches.hasSeed = true;
+     }},
     {"--port",
      [](Switches& switches, const std::string& value) {
        switches.options.port = static_cast<uint16_t>(number(value, UINT16_MAX));
@@ -114,6 +120,11 @@ std::unique_ptr<servers::Servers> open(Switches switches) {
   return std::make_unique<servers::Servers>(switches.options);
 }
 
+bool hasNewLuck = false;
+const servers::OnLogin begin{[](servers::Player& player) {
+  if (hasNewLuck) player.chance = servers::Chance(std::random_device()());
+}};
+
 void run(Switches switches) {
   using namespace std::chrono;
   switches.options.now = system_clock::to_time_t(system_clock::now());
@@ -122,6 +133,9 @@ void run(Switches switches) {
   servers::Servers& all = *opened;
   all.state<servers::OfferPause>().isOver = true;
   if (switches.contest != servers::Contest::cup) servers::ContestTurn::give(all, switches.contest);
+  // People and what everybody owns stay the same, but neither the dice nor the draws.
+  hasNewLuck = !switches.hasSeed;
+  if (hasNewLuck) all.state<servers::RoomNumbers>().last = std::random_device()() % 1'000'000;
   if (switches.season) {
     auto& war = all.state<servers::NationalWar>();
     war.mode = *switches.season;

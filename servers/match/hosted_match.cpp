@@ -37,6 +37,7 @@
 #include "servers/map_tuning.h"
 #include "servers/match/card_script.h"
 #include "servers/match/computer_player.h"
+#include "servers/match/room_numbers.h"
 #include "servers/match_log.h"
 #include "servers/missions.h"
 #include "servers/national_war.h"
@@ -63,10 +64,6 @@ constexpr int64_t pointsForWin = 30, pointsForLoss = 10;
 
 struct Attendance {
   std::shared_ptr<HostedMatch> match;  // it lives until its last player has left
-};
-
-struct RoomNumbers {
-  int64_t last = 0;
 };
 
 const PlayTypeCategory& categoryOf(const ROOM_INFO& room) { return *PlayTypeCategory::of(room.playType); }

@@ -4,7 +4,7 @@
 #include "net/messages/lobby.h"
 #include "net/messages/packet_ids.h"
 #include "net/web/web_codes.h"
-#include "servers/rankings.h"
+#include "servers/gambler_season.h"
 #include "servers/research.h"
 #include "servers/servers.h"
 

@@ -12,6 +12,7 @@
 #include "net/messages/mail.h"
 #include "servers/badges.h"
 #include "servers/draws.h"
+#include "servers/gambler_season.h"
 #include "servers/level_up.h"
 #include "servers/missions.h"
 #include "servers/owned_items.h"
@@ -204,6 +205,12 @@ void giveExperience(Player& player, const USER_MAIL_INFO& mail) {
   player.send(reply);
 }
 
+void giveSeasonExperience(Player& player, const USER_MAIL_INFO& mail) {
+  gainSeasonExperience(player, mail.itemValue);
+  tellGambler(player);
+  player.send(about<P_GC_RECEIVE_MAIL_USER_GAMBLER_EXP>(mail));
+}
+
 void giveCapsules(Player& player, const USER_MAIL_INFO& mail) {
   int32_t& held = capsulesOf(player, mail.iteminfo_ID);
   held += static_cast<int32_t>(mail.itemValue);
@@ -301,7 +308,7 @@ bool give(Player& player, const USER_MAIL_INFO& mail, std::span<const int32_t> i
       giveExperience(player, mail);
       break;
     case ITEM_TYPE_USER_GAMBLER_EXP:
-      player.send(about<P_GC_RECEIVE_MAIL_USER_GAMBLER_EXP>(mail));
+      giveSeasonExperience(player, mail);
       break;
     case ITEM_TYPE_CAPSULE:
       giveCapsules(player, mail);

@@ -139,6 +139,7 @@ void fillPlayBoxes(Player& player, bool hasWon) {
   for (USER_ITEM_PLAYBOX& box : boxes)
     if (box.seq != 0)
       box.gauge = std::min(box.gauge + (hasWon ? gaugeOfWin : gaugeOfLoss), kinds[box.id - 1].open_gauge);
+  if (player.record.isBeingPlaced()) return sendBoxes(player);
   const auto free = std::ranges::find(boxes, 0, &USER_ITEM_PLAYBOX::seq);
   const auto slot = static_cast<int32_t>(free - boxes.begin()) + 1;
   if (slot < eventSlot) *free = newBox(player, slot, 1 + player.record.ladderPlayCount % PLAYBOX_TYPE::RARE);

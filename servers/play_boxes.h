@@ -1,5 +1,5 @@
-// Play boxes: each ranked match fills them, and brings another one while there is room. They are opened with
-// keys, which come back with time.
+// Play boxes: each ranked match fills them and, once the player is placed, brings another one while there is
+// room. They are opened with keys, which come back with time.
 #pragma once
 
 #include "data/records/account_progress.h"

@@ -3,12 +3,12 @@
 #include "servers/rankings.h"
 
 #include <algorithm>
+#include <map>
 
 #include "data/records/rows_minigame.h"
 #include "data/records/rows_plain.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
-#include "net/messages/login.h"
 #include "net/messages/mini_games.h"
 #include "net/messages/rankings.h"
 #include "net/messages/tournament.h"
@@ -93,17 +93,22 @@ int32_t gradeOf(int64_t points) {
   return grade;
 }
 
+// Each step up the ladder is paid once, however often the player comes back to it.
 void rankByPoints(Player& player) {
   USER_GAME_RECORD& record = player.record;
   record.ladder_grade = gradeOf(record.ladder_point);
-  for (const LADDER_POINT_REWARD& step : tables().CurrentSeasonLadderPointRewardInfos(1))
-    if (step.LP <= record.ladder_point)
-      record.ladderPointReward = std::max(record.ladderPointReward, step.LP);
+  for (const LADDER_POINT_REWARD& step : tables().CurrentSeasonLadderPointRewardInfos(1)) {
+    if (step.LP <= record.ladderPointReward || step.LP > record.ladder_point) continue;
+    record.ladderPointReward = step.LP;
+    for (const REWARD_ITEM_INFO& reward : step.rewardItemInfo)
+      if (reward.reward_ItemType > 0) mail(player, reward, "mail_rank");
+  }
 }
 
 const OnNewAccount inFirstRound{[](Player& player) {
   USER_GAME_RECORD& record = player.record;
   if (player.kind == AccountKind::sample) record.ladder_point = 4850;
+  record.ladderPointReward = record.ladder_point;
   rankByPoints(player);
   const Round now = roundNow(player.servers, roundsOf(player)), paid = before(now, roundsOf(player));
   record.ladderSeason = now.season;
@@ -111,17 +116,6 @@ const OnNewAccount inFirstRound{[](Player& player) {
   record.rewardLadderSeason = paid.season;
   record.rewardLadderRound = paid.round;
 }};
-
-// All players who are not new stand on the fourth place of the season. On the others are other people.
-constexpr USER_GAMBLER_INFO seasoned{
-    .gamblerExp = 340, .gamblerContinuosWinMaxCount = 6, .gamblerAccumulateVey = 84'000'000};
-constexpr int32_t seasonedRank = 4;
-constexpr int peoplePerRank = 3;
-int64_t gamblerExpAt(int64_t rank) {
-  return std::max<int64_t>(0, seasoned.gamblerExp + (seasonedRank - rank) * 80);
-}
-const OnUserInfo gambler{
-    [](Player& player, P_GC_LOGIN_USER_INFO& login) { login.userGamblerInfo = gamblerOf(player); }};
 
 // --- rewards: each round is paid once, and only to who has played in it
 
@@ -179,11 +173,13 @@ const Answer ladderReward{[](Player& player, const P_CG_USE_RANK_REWARD_LADDER&)
 }};
 
 struct Damage {
-  explicit Damage(Player& player)
-      : best(player.kind == AccountKind::sample ? 26'400'000 : 0),
-        paid(roundNow(player.servers, damageRounds).season - 1) {}
-  int64_t best;  // the highest damage
-  int32_t paid;  // the last season whose reward the player has taken
+  explicit Damage(Player& player) {
+    const int32_t season = roundNow(player.servers, damageRounds).season;
+    if (player.kind == AccountKind::sample) best[season] = 26'400'000;
+    paid = season - 1;
+  }
+  std::map<int32_t, int64_t> best;  // the highest damage of each season
+  int32_t paid = 0;                 // the last season whose reward the player has taken
 };
 
 int64_t damageOfPerson(int number, int32_t round) {
@@ -191,29 +187,30 @@ int64_t damageOfPerson(int number, int32_t round) {
 }
 
 // The other people, and the asking player if they have a place.
-std::vector<std::pair<int64_t, const Player*>> damageRanking(Player& asker, int32_t round) {
+std::vector<std::pair<int64_t, const Player*>> damageRanking(Player& asker, Round round) {
   std::vector<std::pair<int64_t, const Player*>> all;
   for (int number = 0; number < 60; ++number)
-    all.emplace_back(damageOfPerson(number, round), &asker.servers.person(number));
-  if (asker.state<Damage>().best > 0) all.emplace_back(asker.state<Damage>().best, &asker);
+    all.emplace_back(damageOfPerson(number, round.round), &asker.servers.person(number));
+  if (const int64_t best = asker.state<Damage>().best[round.season]; best > 0) all.emplace_back(best, &asker);
   std::ranges::stable_sort(all, std::greater(), [](const auto& one) { return one.first; });
   return all;
 }
 
-int64_t damageRank(Player& player) {
-  const auto all = damageRanking(player, roundNow(player.servers, damageRounds).round);
+int64_t damageRank(Player& player, Round round) {
+  const auto all = damageRanking(player, round);
   const auto me = std::ranges::find(all, &player, [](const auto& one) { return one.second; });
   return me == all.end() ? -1 : me - all.begin() + 1;
 }
 
 USER_DAMAGE_LADDER_INFO damageOf(Player& player) {
-  const Damage& held = player.state<Damage>();
+  Damage& held = player.state<Damage>();
+  const Round now = roundNow(player.servers, damageRounds);
   USER_DAMAGE_LADDER_INFO info;
-  info.season = roundNow(player.servers, damageRounds).season;
-  info.rank = damageRank(player);
-  info.maxDamage = held.best;
+  info.season = now.season;
+  info.rank = damageRank(player, now);
+  info.maxDamage = held.best[now.season];
   info.resetTime = player.servers.state<Calendar>().start + int64_t(info.season) * damageRounds * week;
-  info.isReward = held.best > 0 && held.paid < info.season - 1 &&
+  info.isReward = held.best[info.season - 1] > 0 && held.paid < info.season - 1 &&
                   std::ranges::count(player.state<Claim>().damageSeasons, info.season - 1) > 0;
   return info;
 }
@@ -226,13 +223,14 @@ const Answer damageInfo{[](Player& player, const P_CG_USER_DAMAGE_LADDER_INFO&) 
 
 const Answer damageReward{[](Player& player, const P_CG_USER_DAMAGE_LADDER_REWARD&) {
   P_GC_USER_DAMAGE_LADDER_REWARD reply;
-  const USER_DAMAGE_LADDER_INFO due = damageOf(player);
-  reply.success = due.isReward ? 0 : 1;
-  reply.season = due.season - 1;
-  reply.rank = due.rank;
-  reply.score = due.maxDamage;
-  if (due.isReward) {
-    player.state<Damage>().paid = due.season - 1;
+  Damage& held = player.state<Damage>();
+  const bool isDue = damageOf(player).isReward;
+  reply.success = isDue ? 0 : 1;
+  reply.season = roundNow(player.servers, damageRounds).season - 1;
+  reply.rank = damageRank(player, {reply.season, damageRounds});
+  reply.score = held.best[reply.season];
+  if (isDue) {
+    held.paid = reply.season;
     std::array<USER_MAIL_INFO, 5> mails;
     if (const auto* row = tables().GetDamageLadderRewardByRank(reply.season, reply.rank))
       payOut(player, row->rewardItemInfo, mails);
@@ -294,9 +292,10 @@ const WebAnswer place("/friend/GetUserLadderInfo", [](const WebRequest& request)
 const WebAnswer damage("/friend/GetDamageLadderRankList", [](const WebRequest& request) {
   Player& asker = request.player("userKey");
   boost::json::array list;
-  for (const auto& [best, user] : damageRanking(asker, int32_t(request.number("round"))))
+  const Round round{int32_t(request.number("season")), int32_t(request.number("round"))};
+  for (const auto& [best, user] : damageRanking(asker, round))
     list.push_back(entry(*user, std::ssize(list) + 1, best));
-  return success({{"myScore", asker.state<Damage>().best}, {"lstUserInfo", list}});
+  return success({{"myScore", asker.state<Damage>().best[round.season]}, {"lstUserInfo", list}});
 });
 
 // Ten others, and the player among them from the first match on.
@@ -338,32 +337,6 @@ const WebAnswer assets("/friend/GetAssetRankList", [](const WebRequest& request)
   boost::json::array list;
   for (const auto& [vey, user] : all) list.push_back(entry(*user, std::ssize(list) + 1, vey));
   return success({{"lstUserInfo", list}, {"rate", 12}});
-});
-
-const WebAnswer gamblers("/friend/GetGamblerRankList", [](const WebRequest& request) {
-  enum RankType { byLevel = 1, byStreak };
-  const int64_t type = request.number("rankType");
-  const auto value = [type](int64_t rank) -> int64_t {
-    if (type == byLevel) return gamblerExpAt(rank);
-    const int64_t ahead = seasonedRank - rank;
-    int64_t score = seasoned.gamblerAccumulateVey + ahead * 5'000'000;
-    if (type == byStreak) score = seasoned.gamblerContinuosWinMaxCount + ahead;
-    return std::max<int64_t>(0, score);
-  };
-  const Player& asker = request.player("userKey");
-  const bool hasPlayed = asker.kind != AccountKind::newPlayer;  // as the login has told
-  boost::json::array list, own;
-  for (int rank = 1; rank <= 20; ++rank) {
-    const bool isOwn = hasPlayed && rank == seasonedRank;
-    const Player& other = request.servers.person(int(rank * peoplePerRank + type));
-    list.push_back(entry(isOwn ? asker : other, rank, value(rank)));
-  }
-  if (hasPlayed)
-    own.push_back({{"rank_type", type}, {"ranking", seasonedRank}, {"score", value(seasonedRank)}});
-  return success({{"rankType", type},
-                  {"updateHour", request.servers.clock.now() % day / hour},
-                  {"myRankInfo", own},
-                  {"lstUserInfo", list}});
 });
 
 // --- the odd ranking: five days of matches, an hour of counting, and the rest of the week for the reward
@@ -524,12 +497,11 @@ void countRankedMatch(Player& player, bool isWon) {
   note(player.state<Claim>().damageSeasons, roundNow(player.servers, damageRounds).season);
 }
 
-USER_GAMBLER_INFO gamblerOf(const Player& player) {
-  if (player.kind == AccountKind::newPlayer) return {};
-  USER_GAMBLER_INFO season = seasoned;
-  if (player.kind == AccountKind::other)
-    season.gamblerExp = gamblerExpAt((player.id - player.servers.person(0).id) / peoplePerRank);
-  return season;
+void countBlow(Player& player, int32_t mapID, int64_t vey) {
+  const auto& maps = tables()._listMapProbInfo;
+  if (maps.empty() || maps[std::ssize(maps) - 1].index != mapID) return;
+  int64_t& best = player.state<Damage>().best[roundNow(player.servers, damageRounds).season];
+  best = std::max(best, vey);
 }
 
 LadderPlace ladderPlaceOf(const Player& player) { return {rankOf(player), people}; }

@@ -29,6 +29,7 @@
 #include "rules/board/toll_multiplier.h"
 #include "servers/adverts.h"
 #include "servers/duelist_pass.h"
+#include "servers/gambler_season.h"
 #include "servers/guild_raid.h"
 #include "servers/hardcore.h"
 #include "servers/jackpot.h"
@@ -799,6 +800,10 @@ void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
   }
   if (const auto* use = dynamic_cast<const P_GC_USE_SKILLCARD*>(message.get())) noteUse(*use);
   countRaid(*message);
+  if (const auto* toll = dynamic_cast<const P_GC_PAY_TOLL*>(message.get())) {
+    int64_t& highest = attendee(toll->toId).highestToll;
+    highest = std::max(highest, toll->amount);
+  }
   if (message->type == P_GC_TURN_END::ID) {
     ++meetings_;
     isMeeting_ = true;
@@ -911,7 +916,10 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, RankShield shield) {
   result._useSecondDice = one.secondDice.timesThrown();
   if (one.isPerson) result._guildRaidPoint = wonFromBoss_;
   USER_GAME_RECORD& record = one.account->record;
-  if (category._isGrade) result._ladderpoint = result._isWin ? pointsForWin : -pointsLostBy(*one.account);
+  if (category._isGrade) {
+    result._ladderpoint = result._isWin ? pointsForWin : -pointsLostBy(*one.account);
+    result._damageVey = one.highestToll;
+  }
   // A winner gets the stakes back and the prize, and has no other loss.
   if (result._isWin && isForVey(room_))
     result._currentVey =
@@ -923,6 +931,8 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, RankShield shield) {
   if (trial_ && result._isWin) clearTrial(*one.account, *trial_);
   const auto fallenRivals = std::ranges::count_if(
       seats(), [&](const Seat& seat) { return seat.info._isBankrup && !onOneSide(seat.id, one.id); });
+  result._exp += result._exp * experienceBonusOf(*one.account) / 100;
+  gainSeasonExperience(*one.account, result._isWin ? channel_.gambler_win_exp : channel_.gambler_lose_exp);
   bookProgress(*one.account, category, static_cast<int32_t>(fallenRivals), result);
   if (category.isFree) return result;
   // Nobody can lose more than they had. The result tells the amounts that the lobby will show.
@@ -932,6 +942,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, RankShield shield) {
   result._currentVey = vey = std::max<int64_t>(vey + change, 0);
   if (!one.account->connection) noteForNextLogin(record, result, room_.playType);
   ++(result._isWin ? record.totalWin : record.totalLose);
+  countSeasonMatch(*one.account, result._isWin, change);
   if (category._isGrade) bookRankedMatch(one, result, shield);
   return result;
 }
@@ -946,6 +957,7 @@ void HostedMatch::bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO
   if (one.loadout.isHardcore) bookHardcore(player, result._isWin, result._ladderpoint);
   ++record.ladderPlayCount;
   countRankedMatch(player, result._isWin);
+  if (result._isWin) countBlow(player, room_.mapID, result._damageVey);
   ++(result._isWin ? record.ladderWinCount : record.ladderLoseCount);
   consoleAfterLosses(player, result._isWin);
   fillPlayBoxes(player, result._isWin);
@@ -1017,6 +1029,7 @@ void HostedMatch::writeLogs(const P_GC_GAME_END& end) const {
 void HostedMatch::sendAccount(const Attendee& one) const {
   tellWallet(*one.account);
   refillPurse(*one.account);
+  tellGambler(*one.account);
   P_GC_USER_GAME_RECORD standing;
   standing.usergamerecord = one.account->record;
   one.account->send(standing);

@@ -83,6 +83,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
     bool isPaused = false, playsAuto = false, isBooked = false;
     int32_t meetings = 0;  // how many the client has come to
     int32_t missedDecisions = 0;
+    int64_t highestToll = 0;  // of those received
     Loadout loadout;
     SecondDice secondDice;
     // Messages that are sent later: all while the client is loading, and the match's end if the player is

@@ -277,7 +277,7 @@ TEST_F(Rankings, TheSeasonHasALevelAndThreeRankings) {
 TEST_F(Rankings, TheOddRankingShowsWhoIsPaidBestAndPaysOnce) {
   const auto openOdd = [this] { tap("menu_grid/btn_menu"), tap("btn_oddranking"), pass(1); };
   openOdd(), picture("odd_waiting");
-  EXPECT_TRUE(shows("still gathering"));
+  EXPECT_TRUE(shows("You have no group yet"));
   back(), back();
   servers::countRankedMatch(player(), false), restart(), pass(5);
   openOdd(), picture("odd_last");

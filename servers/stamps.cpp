@@ -67,11 +67,12 @@ const OnUserInfo tell{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
   login.userMonthStampAttendRewardInfo = own.month;
 }};
 
-const Answer kind{[](Player& player, const P_CG_REFRESH_STAMP_INFO&) {
+void tellKind(Player& player) {
   P_GC_REFRESH_STAMP_INFO reply;
   reply.userStampInfo = stampsOf(player).kind;
   player.send(reply);
-}};
+}
+const Answer kind{[](Player& player, const P_CG_REFRESH_STAMP_INFO&) { tellKind(player); }};
 
 const Answer stamp{[](Player& player, const P_CG_USE_WEEK_STAMP&) {
   DailyStamps& own = stampsOf(player);
@@ -193,11 +194,13 @@ DailyStamps::DailyStamps(Player& player) {
 Membership::Membership(Player& player) {
   if (!player.servers.state<DailyLife>().isOn) return;
   isTrial = player.kind == AccountKind::newPlayer;
-  if (isTrial)
+  if (isTrial) {
+    const USER_STAMP_INFO& stamps = player.state<DailyStamps>().kind;
     info = {.groupID = groupOf(now(player)),
             .classType = trialClass,
-            .resetTime = beginningOfMonth(now(player), 1),
+            .resetTime = stampType::trialEnd(stamps.type, stamps.limitTime),
             .currentPoint = 30};
+  }
   if (player.kind != AccountKind::sample) return;
   info = {.groupID = groupOf(now(player)),
           .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_W + 2,
@@ -210,10 +213,10 @@ Membership::Membership(Player& player) {
 
 USER_MEMBERSHIP_INFO& membershipOf(Player& player) {
   auto& [own, isTrial] = player.state<Membership>();
-  const bool isTrialOver = isTrial && !stampType::isInFirstWeeks(stampsOf(player).kind.type);
-  if (own.resetTime == 0 || (now(player) < own.resetTime && !isTrialOver)) return own;
-  isTrial = isTrial && !isTrialOver;
-  const int32_t next = std::max(own.NextClassType(), isTrial ? trialClass : 0);
+  if (own.resetTime == 0 || now(player) < own.resetTime) return own;
+  // The client goes by the kind of stamps to know a trial, and asks for it only while the membership lasts.
+  if (std::exchange(isTrial, false)) tellKind(player);
+  const int32_t next = own.NextClassType();
   const MEMBERSHIP_INFO* row = tables().GetMembershipInfoTable().find(next);
   own = {.groupID = groupOf(now(player)),
          .classType = next,
@@ -226,11 +229,14 @@ USER_MEMBERSHIP_INFO& membershipOf(Player& player) {
 void countForMembership(Player& player, int32_t dollars) {
   if (!player.servers.state<DailyLife>().isOn) return;
   USER_MEMBERSHIP_INFO& own = membershipOf(player);
+  const int64_t nextMonth = beginningOfMonth(now(player), 1);
   if (own.resetTime == 0) {  // the player has never been a member
     own.groupID = groupOf(now(player));
-    own.resetTime = beginningOfMonth(now(player), 1);
+    own.resetTime = nextMonth;
   }
   own.accumulatePoint += dollars;
+  // What was bought during a trial takes its place with the new month.
+  if (own.NextClassType() > 0) own.resetTime = std::min(own.resetTime, nextMonth);
   tellMembership(player);
 }
 

@@ -23,7 +23,7 @@ struct DailyStamps {
 struct Membership {
   explicit Membership(Player& player);
   USER_MEMBERSHIP_INFO info;
-  bool isTrial = false;  // ends with a newcomer's second card of stamps
+  bool isTrial = false;  // lasts as long as a newcomer's first two cards of stamps
 };
 // As it is now. What was paid in the store in a month decides on the next month's class.
 USER_MEMBERSHIP_INFO& membershipOf(Player& player);

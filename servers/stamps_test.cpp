@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/missions.h"
 #include "servers/missions.h"
@@ -24,6 +25,25 @@ TEST(MembershipServer, PurchasesDecideOnTheNextMonthsClass) {
     servers.clock.set(servers.clock.now() + 31 * day);
     EXPECT_EQ(membershipOf(ann).classType, kind == AccountKind::sample ? silver : bronze);
     EXPECT_EQ(membershipOf(ann).accumulatePoint, 0);
+  }
+}
+
+TEST(MembershipServer, ATrialLastsUntilItsStampsEndOrAPurchaseCounts) {
+  constexpr int32_t trial = 1;
+  DataManager::get().LoadData();
+  for (const bool buys : {false, true}) {
+    Servers servers({.account = AccountKind::newPlayer});
+    // Two days before a month ends.
+    servers.clock.set(TimeManager::ToUTCTime("2026-06-29 12:00:00"));
+    Player& ann = servers.signIn("ann");
+    const int64_t end = ann.state<DailyStamps>().kind.limitTime, nextMonth = end - 5 * day;
+    EXPECT_EQ(membershipOf(ann).resetTime, end);
+    if (buys) buy(ann, "pavlek.diamonds.270");
+    EXPECT_EQ(membershipOf(ann).resetTime, buys ? nextMonth : end);
+    servers.clock.set(end - 10);
+    EXPECT_EQ(membershipOf(ann).classType, trial);
+    servers.clock.set(end + 10);
+    EXPECT_EQ(membershipOf(ann).classType, buys ? trial : 0) << "what was bought is a whole month's";
   }
 }
 

@@ -17,6 +17,7 @@
 #include "ui/membership_renewal.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "widgets/panel.h"
 #include "widgets/progress_bar.h"
 
 namespace {
@@ -53,6 +54,7 @@ class POPUP_common_popup_membership : public POPUP_Base {
   void PointText();
   void SetProgress(int32_t accumulatePoint);
   void showTrial();
+  void fillButtonsPlace();
   void ShowAllInfoPopup(bool isNext);
 
   Rows<ITEM_common_popup_membership_benefit_list> grid_{this, "Benefit_Info/ScrollView",
@@ -64,7 +66,7 @@ class POPUP_common_popup_membership : public POPUP_Base {
       trialInfo_{this, "Class_Info/My_Class/Class_Newbie/Btn_info"},
       trialTip_{this, "Class_Info/My_Class/Class_Newbie/Btn_info/Tooltip"},
       allInfoPopupButton_{this, "Benefit_Info/btn_Benefit_detail"},
-      nextButton_{this, "Class_Info/Next_Class/btn_next_detail"},
+      nextButton_{this, "Class_Info/Next_Class/btn_next_detail"}, list_{this, "Benefit_Info/ScrollView"},
       detail_{this, "Benefit_Info/BENEFIT_DETAIL_PIVOT/COMMON_POPUP_MEMBERSHIP_BENEFIT_DETAIL"};
   Bound<widget::Label> title_{this, "POPUP_BOX/title/Label_Title"},
       points_{this, "Class_Info/My_Class/Class_Point/Point/lb_MyCP"},
@@ -97,6 +99,7 @@ void Membership::OnInitialized() {
   const int32_t shown = row ? own().classType : classes;  // players without a membership see the best class
   className_->setText(row ? nameOf(shown) : std::string());
   allInfoPopupButton_->setActive(!util::IsMembershipNewbie());
+  if (!allInfoPopupButton_->active()) fillButtonsPlace();
   showTrial();
 
   PointText();
@@ -145,6 +148,14 @@ void Membership::showTrial() {
   items::onTap(*trialInfo_, *this, [this] { trialTip_->setActive(!trialTip_->active()); });
   trialTime_.until(stampType::trialEnd(stamp.type, stamp.limitTime),
                    [](int64_t left) { return text::of("HOTDEAL_TIME", Countdown::daysOrClock(left)); });
+}
+
+// The benefits reach down to the frame where no button stands below them.
+void Membership::fillButtonsPlace() {
+  constexpr float added = 68;
+  widget::Panel& list = *list_->get<widget::Panel>();
+  list.setClipRegion(list.clipCenter() - engine::Vec2(0, added / 2),
+                     list.clipSize() + engine::Vec2(0, added));
 }
 
 void Membership::ShowAllInfoPopup(bool isNext) {

@@ -97,7 +97,7 @@ TEST_F(Stamping, AMembershipsStampsEndWithItAndTheNextHasItsOwn) {
 TEST_F(Stamping, ANewcomersTrialEndsWithTheSecondCard) {
   servers().state<servers::DailyLife>().isOn = true;
   auto& trial = player().state<servers::Membership>();
-  trial.isTrial = true, trial.info.accumulatePoint = 0;
+  trial.isTrial = true, trial.info.accumulatePoint = 0, trial.info.resetTime = servers().clock.now() + 30;
   player().state<servers::DailyStamps>().kind = {Define::USER_STAMP_TYPE::NEWBIE_2WEEK,
                                                  servers().clock.now() + 30};
   begin();
@@ -108,6 +108,21 @@ TEST_F(Stamping, ANewcomersTrialEndsWithTheSecondCard) {
   EXPECT_EQ(global().userStampInfo.type, Define::USER_STAMP_TYPE::NEWBIE_3WEEK);
   while (popups() > 0) back();
   pass(4), picture("lobby_after_a_trial");
+}
+
+struct TrialMember : Stamping {
+  TrialMember() { account = servers::AccountKind::newPlayer; }
+};
+
+TEST_F(TrialMember, IsToldTheSameEndOfTheTrialEverywhere) {
+  const int64_t twoDaysBeforeAMonth = TimeManager::ToUTCTime("2026-12-29 17:00:00");
+  servers().clock.set(twoDaysBeforeAMonth);
+  begin(), pass(2);
+  while (popups() > 0) back();
+  openPage(), picture("trial_in_events");
+  EXPECT_EQ(textOf("btn_Membership_Stamp/time/time"), "7d");
+  back(), open(PopupType::MEMBERSHIP_INFO), pass(0.5), picture("trial_in_membership");
+  EXPECT_TRUE(shows("7d left"));
 }
 
 TEST_F(Stamping, AStampMayPutOffTheCardsEnd) {

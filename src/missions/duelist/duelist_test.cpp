@@ -48,6 +48,17 @@ TEST_F(DuelistGuide, LeadsANewcomerFromMissionToMission) {
   EXPECT_TRUE(shows("Win ranked matches: 1")) << "in the lobby";
 }
 
+TEST_F(DuelistGuide, OnlyWhatCanBeTakenHasADot) {
+  enter(), finish(Log::MLT_SHOW_MAILBOX, 1), finish(Log::MLT_MOVE_SCENE, 1);
+  EXPECT_FALSE(util::CanReceiveRewardGuideMission()) << "both come later";
+  openGuide();
+  EXPECT_FALSE(sees("tap_char/new"));
+  tap("btn_reward"), waitFor("This mission comes first: Play ranked matches: 1"),
+      picture("duelist_too_early");
+  finish(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 1);
+  EXPECT_TRUE(util::CanReceiveRewardGuideMission() && sees("tap_char/new"));
+}
+
 TEST_F(DuelistGuide, TellsOfNoRewardThatDidNotCome) {
   enter(), openGuide(), finish(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 1);
   servers().replace([](servers::Player& other, const P_CG_REWARD_USER_MISSION&) {
@@ -145,7 +156,8 @@ struct KoreanDuelistGuide : DuelistGuide {
 };
 
 TEST_F(KoreanDuelistGuide, FitsItsPopup) {
-  enter(), openGuide(), picture("korean_duelist"), tap("btn_guide_1"), pass(0.4),
+  enter(), finish(Log::MLT_SHOW_MAILBOX, 1);
+  openGuide(), tap("btn_reward"), pass(0.3), picture("korean_duelist"), tap("btn_guide_1"), pass(0.4),
       picture("korean_duelist_pages");
   tap("btn_right"), tap("btn_right");
 }

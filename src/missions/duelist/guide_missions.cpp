@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "rules/dice_rules.h"
+#include "rules/fixed_groups.h"
 
 namespace {
 
@@ -97,11 +98,25 @@ bool isClaimed(const Row& mission) {
   return record && record->rval;
 }
 
+bool isTakeable(const Row& mission) {
+  const DUELIST_GUIDE_MISSION_KEY_INFO& key = mission.key;
+  const bool hasChapters = GetDuelistGuideType(key.group) == Define::DUELIST_GUIDE_TYPES::NEWBIE;
+  const auto comesFirst = [&](int32_t category) {
+    const auto rows = tables().GetDuelistGuideMissions({key.userType, key.group, category});
+    const auto open = std::ranges::find_if_not(rows, isClaimed);
+    return open != rows.end() && open->missionId != mission.missionId;
+  };
+  return isClaimable(mission) && std::ranges::none_of(guideCategories, [&](int32_t category) {
+           return (category == key.category || (hasChapters && category < key.category)) &&
+                  comesFirst(category);
+         });
+}
+
 GuideMissions GetReceiveRewardGuideMissionList() {
   GuideMissions found;
   for (const USER_MISSION_INFO& record : missionManager().GetUserMissions(guide)) {
     const Row* row = tables().GetDuelistGuideMission(record.mission_seq);
-    if (row && isClaimable(*row)) found.push_back(row);
+    if (row && isTakeable(*row)) found.push_back(row);
   }
   std::ranges::stable_sort(found, {}, [](const Row* row) { return row->key.category; });
   return found;

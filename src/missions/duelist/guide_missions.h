@@ -17,8 +17,10 @@ inline constexpr std::array<int32_t, 4> guideCategories{
 const USER_MISSION_INFO* guideRecord(int64_t missionId);  // null before the first step
 bool isClaimable(const DUELIST_GUIDE_MISSION_INFO& mission);
 bool isClaimed(const DUELIST_GUIDE_MISSION_INFO& mission);
+// Claimable, and the next in its category. A newcomer's categories follow one another as well.
+bool isTakeable(const DUELIST_GUIDE_MISSION_INFO& mission);
 
-GuideMissions GetReceiveRewardGuideMissionList();  // that can be claimed, by category
+GuideMissions GetReceiveRewardGuideMissionList();  // that can be taken now, by category
 inline bool CanReceiveRewardGuideMission() { return !GetReceiveRewardGuideMissionList().empty(); }
 bool CanReceiveExtraRewardGuideMission();
 

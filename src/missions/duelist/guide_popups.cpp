@@ -49,6 +49,7 @@ const engine::ComponentClass<ITEM_duelist_guide_category_item> tab{"ITEM_duelist
 class ITEM_duelist_guide_mission_item : public engine::Component {
  public:
   std::function<void(bool isReward, const Row& row)> clicked;
+  std::function<void()> clickedTooEarly;
 
   void show(const Row& row, int index, bool isEnabled) {
     row_ = &row;
@@ -108,7 +109,8 @@ class ITEM_duelist_guide_mission_item : public engine::Component {
   void setCompleted() { items::hide(waiting_, shortcut_, reward_, rewardEffect_); }
 
   void OnItemClick() {
-    if (enabled_ && clicked) clicked(isFull_ && !stamp_->active(), *row_);
+    if (!enabled_) return clickedTooEarly();
+    clicked(isFull_ && !stamp_->active(), *row_);
   }
 
   static std::string at(const char* below) { return std::string("mission/mission_00/") + below; }
@@ -152,7 +154,7 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
  protected:
   virtual void OnCategoryClick(int tab) { SelectTab(tab); }
   virtual void UpdateNewIcon() {
-    for (int tab = 0; tab < MAX; ++tab) categoryTabs_[tab]->setNew(firstClaimable(categories[tab]));
+    for (int tab = 0; tab < MAX; ++tab) categoryTabs_[tab]->setNew(hasReward(categories[tab]));
   }
 
   void SelectTab(int tab) {
@@ -170,10 +172,9 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
     redraw(true);
   }
 
-  const Row* firstClaimable(int32_t category) const {
-    for (const Row& row : tables().GetDuelistGuideMissions({userType_, missionGroupId_, category}))
-      if (util::isClaimable(row)) return &row;
-    return nullptr;
+  bool hasReward(int32_t category) const {
+    return std::ranges::any_of(tables().GetDuelistGuideMissions({userType_, missionGroupId_, category}),
+                               util::isTakeable);
   }
 
   std::array<engine::Ref<ITEM_duelist_guide_category_item>, MAX> categoryTabs_;
@@ -219,6 +220,11 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
         start(claim(row.missionId), "claim");
       else
         DirectMove(row);
+    };
+    item.clickedTooEarly = [this] {
+      const Row& first = MissionList()[missionEnableIndex_];
+      PopupManager::ShowToastID("duelist_first",
+                                {MissionInfoHelper::Description(ExtensionDefine::ToMissionInfo(first))});
     };
     item.show(missions[index], index, index == missionEnableIndex_);
   }
@@ -294,7 +300,7 @@ class POPUP_duelist_guide_popup_new : public POPUP_duelist_guide_popup {
     enableCategoryTab_ =
         std::max(enableCategoryTab_, duelistGuide().GetEnableCategory(Define::DUELIST_GUIDE_TYPES::NEWBIE));
     for (int tab = 0; tab < MAX; ++tab)
-      categoryTabs_[tab]->setNew(categories[tab] == enableCategoryTab_ && firstClaimable(enableCategoryTab_));
+      categoryTabs_[tab]->setNew(categories[tab] == enableCategoryTab_ && hasReward(enableCategoryTab_));
   }
 };
 const Popup<POPUP_duelist_guide_popup_new> forNewbies{"POPUP_duelist_guide_popup_new"};

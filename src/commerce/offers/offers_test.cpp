@@ -21,6 +21,7 @@
 #include "data/records/rows_mall.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "items/owned/character.h"
 #include "items/owned/inventory.h"
 #include "items/owned/popup_stores.h"
 #include "servers/malls.h"
@@ -64,6 +65,11 @@ class Offers : public PlatformUser {
   static const USER_ITEM_CHARACTER& worn() { return global().EquipInfo.character; }
   static CharacterOfferArg growth() {
     return {Ctrl::Enchant, packageOf(Ctrl::Enchant, ITEM_TYPE_CHARACTER), worn()};
+  }
+  static CharacterOfferArg welcome() {
+    USER_ITEM_CHARACTER drawn = worn();
+    drawn.grade = 1, drawn.exp = 0;
+    return {Ctrl::Get, &tables().SmartPopupStorePackageInfosNewbie[drawn.grade], drawn};
   }
   static CharacterOfferArg evolution() {
     return {Ctrl::GradeUp, packageOf(Ctrl::GradeUp, ITEM_TYPE_CHARACTER), worn(),
@@ -142,6 +148,15 @@ TEST_F(Offers, DiceCardsAndCharactersHaveTheirOffers) {
   show("offer_character", PopupType::SMART_STORE_NEW_CHARACTER, growth(), "Grow faster", name);
   show("offer_evolution", PopupType::SMART_STORE_NEW_CHARACTER, evolution(), "One step to the next grade",
        name);
+}
+
+TEST_F(Offers, ANewCharactersOfferShowsItWithItsOwnStars) {
+  const CharacterOfferArg offer = welcome();
+  const USER_ITEM_CHARACTER& drawn = offer.userItemCharacter;
+  open({.popupType = PopupType::SMART_STORE_NEW_CHARACTER, .arg = offer}), pass(1), picture("offer_newbie");
+  const auto stats = Character::stats(tables().GetCharacterAbilityList(drawn.iteminfo_char_ID, drawn.grade),
+                                      drawn.grade, 1, nullptr);
+  EXPECT_TRUE(shows(std::to_string(stats.at(0).value)));
 }
 
 TEST_F(Offers, GoodsOnTrialCanBeKept) {
@@ -325,6 +340,8 @@ TEST_F(OffersInKorean, FitTheirFrames) {
   tap("Button_Buy"), pass(1), picture("offer_contents_korean"), back();
   open({.popupType = PopupType::SMART_STORE_NEW_CHARACTER, .arg = growth()}), pass(1);
   picture("offer_character_korean");
+  open({.popupType = PopupType::SMART_STORE_NEW_CHARACTER, .arg = welcome()}), pass(1);
+  picture("offer_newbie_korean");
   open({.popupType = PopupType::SMART_STORE_NEW_CHARACTER, .arg = evolution()}), pass(1);
   picture("offer_evolution_korean"), back(), picture("offer_left_korean");
 }

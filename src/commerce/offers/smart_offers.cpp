@@ -173,11 +173,7 @@ class POPUP_smart_store_new_character : public SmartOffer<CharacterOfferArg> {
     const auto& [occasion, package, own, evolved] = arg();
     const bool isFull = occasion == Ctrl::Enchant || (hasBanner() && occasion == Ctrl::Get);
     const int32_t id = bannerOr(own.iteminfo_char_ID);
-    int32_t grade = 0;
-    if (hasBanner())
-      grade = package->bannerGrade;
-    else if (occasion == Ctrl::Enchant || occasion == Ctrl::GradeUp)
-      grade = own.grade + (occasion == Ctrl::GradeUp);
+    const int32_t grade = hasBanner() ? package->bannerGrade : own.grade + (occasion == Ctrl::GradeUp);
     if (!tables().GetItemInfo<ITEM_CHARACTER>(id)) return false;
     const int32_t level = isFull ? Character::ExpToLevel(id, grade, Character::MaxExp(id, grade)) : 1;
     items::embed<POPUP_complete_popup_character_alert_info>(

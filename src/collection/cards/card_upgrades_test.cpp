@@ -43,6 +43,7 @@ TEST_F(CardUpgrades, EachTabHasItsGuide) {
 
 TEST_F(KoreanHoardersUpgrades, FitTheirTabs) {
   openTab("enchant"), tap(row(0)), tap("btn_auto"), pass(2), picture("kr_enchant");
+  tap("btn_once_enchant"), picture("kr_enchant_question"), back();
   tap("btn_start_deck_desc"), picture("kr_enchant_steps"), tap("TouchClose/BC");
   tap("btn_tab_mix"), picture("kr_mix_list"), tap("행운 합성"), tap("btn_auto"), picture("kr_mix");
   tap("btn_tab_transcend"), tap(row(0)), tap(row(0)), pass(2), picture("kr_transcend");

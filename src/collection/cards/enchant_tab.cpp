@@ -9,6 +9,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "items/owned/inventory.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "missions/duelist/guide_missions.h"
 #include "ui/awaited_motions.h"
@@ -229,7 +230,8 @@ engine::Routine GUISkillEnchant::writeName() {
 }
 
 engine::Routine GUISkillEnchant::enchant() {
-  const std::string asked = text::of("Skill_Enchant_DoEnchant");
+  const std::string asked =
+      util::withPrice(text::of("Skill_Enchant_DoEnchant"), gold, materials().CalculateEnchantCost());
   const int32_t odds = card_->skillCardInfo()->GetEnchantProbID(), own = card_->enchant_ability_id();
   bool usesPoints = false;
   if (cards::hasBenefit(benefit) && card_->enchant_count() == 0) {

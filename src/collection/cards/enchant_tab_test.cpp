@@ -10,7 +10,11 @@ TEST_F(CardUpgrades, InksFillTheGaugeAndAnAbilityAppearsOnTheCard) {
   EXPECT_TRUE(shows("Choose a card first."));
   const cards::Card card = pick("rocket");
   const int32_t before = inks();
-  tap(material(9)), tap("btn_once_enchant"), tap("btn_ok"), pass(3);
+  tap(material(9));
+  const std::string price = textOf("btn_once_enchant/price/label");
+  tap("btn_once_enchant"), picture("enchant_question");
+  EXPECT_TRUE(shows("Price: Gold " + price));
+  tap("btn_ok"), pass(3);
   EXPECT_GT(card->enchant_exp(), 0);
   EXPECT_GT(the("progress/gauge").get<widget::ProgressBar>()->value(), 0);
   EXPECT_EQ(inks(), before - 1);

@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "engine/world.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "missions/duelist/guide_missions.h"
 #include "text/string_manager.h"
@@ -360,9 +361,14 @@ std::string GUISkillMix::confirmation() const {
     return card->enchant_ability_id() > 0 || card->IsTranscend() || card->IsImprint();
   };
   const auto isPrecious = [](const Card& card) { return card->skillCardInfo()->level >= preciousLevel; };
-  if (std::ranges::any_of(slots_, isImproved)) return text::of("Skill_Enchant_MixAlert");
-  return std::ranges::any_of(slots_, isPrecious) ? text::of("SKILL_MIX_CONFIRM_4STAR", preciousLevel)
-                                                 : text::of("s1944");
+  const std::string question = std::ranges::any_of(slots_, isImproved) ? text::of("Skill_Enchant_MixAlert")
+                               : std::ranges::any_of(slots_, isPrecious)
+                                   ? text::of("SKILL_MIX_CONFIRM_4STAR", preciousLevel)
+                                   : text::of("s1944");
+  const Recipe& recipe = *selectedProbInfo_;
+  return cards::isFree(recipe) || freeTicket()
+             ? question
+             : util::withPrice(question, recipe.sell_ItemType, recipe.sell_value);
 }
 
 PopupInfo GUISkillMix::questionWithOdds(std::string message) const {

@@ -23,7 +23,9 @@ TEST_F(CardUpgrades, AMixGivesACardAndMileageThatBuysAReward) {
   EXPECT_TRUE(shows("Fill all six slots first."));
   const size_t before = serversCards().size();
   tap("btn_more"), picture("mix_more"), back();
-  tap("btn_auto"), picture("mix_filled"), tap("btn_mix"), agreeAndPass(0.6), picture("mix_running");
+  tap("btn_auto"), picture("mix_filled"), tap("btn_mix"), picture("mix_question");
+  EXPECT_TRUE(shows("Price: Gold"));
+  agreeAndPass(0.6), picture("mix_running");
   pass(0.5), picture("mix_flash"), waitFor("Your new card"), pass(2), picture("mix_result"),
       tap("btn_confirm"), pass(2);
   EXPECT_EQ(serversCards().size(), before - 5);

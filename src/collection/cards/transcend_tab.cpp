@@ -12,6 +12,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "items/owned/inventory.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -168,7 +169,7 @@ class GUISkillTranscend : public SkillPanel {
   engine::Routine feed(bool offersPoints) {
     const int64_t cost = cards::feedOf(selectMaterialList_).gold;
     if (cost < 1) co_return PopupManager::ShowToastID("trsd_material_not_select");
-    const std::string asked = text::of("Skill_transcend_popup_desc_1");
+    const std::string asked = util::withPrice(text::of("Skill_transcend_popup_desc_1"), gold, cost);
     std::optional<bool> useMembership = false;
     if (offersPoints) {
       useMembership = co_await cards::askWithPoints(screen(), asked, {{}, benefit});

@@ -12,6 +12,7 @@
 #include "items/characters/stat_line.h"
 #include "items/owned/book_rules.h"
 #include "items/owned/equipping.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "text/character_portrait.h"
 #include "text/icon_texts.h"
@@ -216,7 +217,11 @@ engine::Routine Enchant::OnButton_btn_enchant_confirm() {
   Characters valuable = dicEnchantFeed_;
   std::erase_if(valuable, [](const CharacterPtr& feed) { return !characters::isValuable(*feed); });
   if (!valuable.empty() &&
-      !co_await guiCharacter_->confirm({.popupType = PopupType::CHARACTER_ENCHANT_LIST, .arg = valuable}))
+      !co_await guiCharacter_->confirm(
+          {.popupType = PopupType::CHARACTER_ENCHANT_LIST,
+           .message = util::withPrice(text::of("character_valuable_ask"), Character::_enchantPriceType(),
+                                      Feeding(*target(), dicEnchantFeed_).charged()),
+           .arg = valuable}))
     co_return;
   if (!ProcessCanEnchant()) co_return;
   std::vector<int64_t> seqs;

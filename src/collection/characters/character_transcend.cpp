@@ -7,6 +7,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_character_upgrade.h"
 #include "data/tables/data_manager.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "text/display_names.h"
 #include "text/string_manager.h"
@@ -139,7 +140,12 @@ engine::Routine Transcend::askForFirstAbility() {
   const int64_t seq = target()->seq();
   const OtherItem* free = freeTicket(*target(), freeKind);
   const int32_t freeId = free ? free->iteminfo_ID : -1;
-  if (!co_await guiCharacter_->confirm(text::of("char_trsd_popup_desc"))) co_return;
+  const CHAR_TRANSCEND_INFO& terms = *tables()._charTranscendInfo;
+  std::string question = text::of("char_trsd_popup_desc");
+  if (!free)
+    question = util::withPrice(question, terms.firstTranscendType, firstTranscendPrice(*target()),
+                               terms.firstTranscendId);
+  if (!co_await guiCharacter_->confirm(question)) co_return;
   NetworkProcess::Send_CG_TRANSCEND_CHARACTER(seq, freeId == -1 ? -1 : freeKind, freeId);
 }
 

@@ -253,8 +253,9 @@ TEST_F(CharacterScreen, TranscendingAddsAnAbilityAndTicketsChangeIt) {
   tap("btn_tab_transcend");
   EXPECT_EQ(screen().list->characters().size(), 2u);
   picture("characters_transcend_empty");
-  tap(cell(target)), tap("btn_transcend"), tap("OK"), waitFor("Tap");
-  picture("characters_transcended");
+  tap(cell(target)), tap("btn_transcend"), picture("characters_transcend_question");
+  EXPECT_TRUE(shows("Price: "));
+  tap("OK"), waitFor("Tap"), picture("characters_transcended");
   const int32_t first = held(target)->userItemCharacter.transcendId;
   EXPECT_GT(first, 0);
   tapAt({100, 100}), pass(0.5);

@@ -77,10 +77,12 @@ class POPUP_character_enchant_list : public PopupWith<Characters> {
     items::onTap(*ok_, *this, [this] { Accept(); });
     feeds_.decorate = [](CharacterRow& row) { row.cell().interactable = false; };
     feeds_.set(arg());
+    if (!_PopupInfo.message.empty()) ask_->setText(_PopupInfo.message);
   }
 
  private:
   Rows<CharacterRow> feeds_{this, "Anchor/ScrollView", CharacterRow::Cell::templatePath};
+  Bound<widget::Label> ask_{this, "Anchor/label"};
   items::Part ok_{this, "Anchor/btn_ok"}, cancel_{this, "Anchor/btn_cancel"};
 };
 

@@ -6,6 +6,7 @@
 #include "items/cards/large_card.h"
 #include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -135,9 +136,10 @@ class POPUP_character_popup_hiddencard_change : public PopupWith<int32_t> {
 
   engine::Routine OnButton_btn_Change() {
     if (!useMembership_ && !util::CheckWallet(checkItemType_, checkItemValue_)) co_return;
-    if (!co_await confirm(
-            text::of(isOriginRollBack() ? "_s_hidden_card_rollback" : "_s_hidden_card_change_check")))
-      co_return;
+    std::string question =
+        text::of(isOriginRollBack() ? "_s_hidden_card_rollback" : "_s_hidden_card_change_check");
+    if (!useMembership_) question = util::withPrice(question, checkItemType_, checkItemValue_);
+    if (!co_await confirm(question)) co_return;
     NetworkProcess::Send_CG_EQUIP_CHARACTER_HIDDEN_CARD(worn().seq, isOriginRollBack() ? -1 : arg(),
                                                         useMembership_);
     Accept();

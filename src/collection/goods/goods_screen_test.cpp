@@ -251,7 +251,9 @@ TEST_F(GoodsScreen, TranscendingWinsAndLosesStars) {
   pick(starStone);
   EXPECT_EQ(textOf("lb_probability"), "90%");
   picture("goods_transcend");
-  rigTranscend(true), tap("btn_transcend"), tap("btn_ok"), back();
+  rigTranscend(true), tap("btn_transcend"), picture("goods_transcend_question");
+  EXPECT_TRUE(shows("Price: Gold " + textOf("btn_transcend/price/label")));
+  tap("btn_ok"), back();
   EXPECT_EQ(popups(), 1);  // "back" doesn't close it before its end
   watch("goods_transcend_success");
   EXPECT_TRUE(shows("Mastery fragments received: 1"));
@@ -283,7 +285,9 @@ TEST_F(GoodsScreen, TheLastStarBringsAnAbilityThatCanBeChanged) {
   for (const int64_t paid : {0, 50}) {  // the first change is paid with the ticket
     const int32_t before = ability();
     const std::string shown = textOf("transcend_option/lb_title");
-    tap("btn_change_option"), tap("btn_ok"), waitFor(text::of("guide_tap_to_go_on"));
+    tap("btn_change_option"), picture("goods_change_question" + std::to_string(paid));
+    EXPECT_TRUE(shows(paid > 0 ? "Price: Topaz 50" : "Price: "));
+    tap("btn_ok"), waitFor(text::of("guide_tap_to_go_on"));
     EXPECT_EQ(textOf("transcend_option/lb_title"), shown) << "it gives away where the reel stops";
     watch();
     EXPECT_NE(ability(), before);

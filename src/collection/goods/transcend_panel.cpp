@@ -10,6 +10,7 @@
 #include "core/stored_setting_keys.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -108,10 +109,10 @@ class GoodsTranscend_Processing : public TranscendView {
   void attempt(bool isSafe) {
     constexpr int32_t benefit = Define::MEMBERSHIP_BENEFITS_TYPE::GOODS_TRANSCEND;
     if (work_.materials.empty()) return PopupManager::ShowToastID("s_no_material_transcend");
-    const auto checkPayment = [isSafe, next = work_.next()] {
-      return isSafe ? util::CheckWallet(next->advance_enchant_item_type, next->advance_enchant_item_value)
-                    : util::CheckWallet(next->normal_enchant_item_type, next->normal_enchant_item_value);
-    };
+    const GOODS_TRANSCEND& next = *work_.next();
+    const int32_t money = isSafe ? next.advance_enchant_item_type : next.normal_enchant_item_type;
+    const int64_t price = isSafe ? next.advance_enchant_item_value : next.normal_enchant_item_value;
+    const auto checkPayment = [money, price] { return util::CheckWallet(money, price); };
     const auto send = [checkPayment, isSafe, seq = target()->_seq(),
                        materials =
                            collection::nextBatch<20>(work_.materials, &Goods::_seq)](bool usesPoints) {
@@ -119,7 +120,8 @@ class GoodsTranscend_Processing : public TranscendView {
         NetworkProcess::Send_CG_TRANSCEND_GOODS(seq, isSafe, materials, usesPoints);
     };
     PopupInfo question{.popupType = PopupType::OKCANCEL,
-                       .message = text::of(isSafe ? "s_check_transcend_fix" : "s_check_transcend")};
+                       .message = util::withPrice(
+                           text::of(isSafe ? "s_check_transcend_fix" : "s_check_transcend"), money, price)};
     if (!isSafe && global().UserMembershipInfo.GetBenefits(benefit))
       question.arg = POPUP_common_popup_resize_yes_no::MEMBERSHIP_BENEFITS{send, benefit};
     else if (checkPayment())
@@ -187,7 +189,11 @@ class GoodsTranscend_Finish : public TranscendView {
     const bool hasTicket = GetTicketInfo() >= 1;
     const int64_t seq = target()->_seq();
     if (!hasTicket && !util::CheckWallet(price().item_type, price().item_value)) co_return;
-    if (!co_await owner().confirm(text::of("s_check_transcend_change"))) co_return;
+    const std::string question = text::of("s_check_transcend_change");
+    if (!co_await owner().confirm(
+            hasTicket ? util::withPrice(question, ticketType, 1, ticketId)
+                      : util::withPrice(question, price().item_type, price().item_value, price().item_id)))
+      co_return;
     NetworkProcess::Send_CG_TRANSCEND_ABILITY_CHANGE_GOODS(
         seq, hasTicket ? ticketType : ITEM::ITEM_TYPE_TOPAZ, hasTicket ? ticketId : -1);
   }

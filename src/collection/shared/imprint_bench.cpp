@@ -6,6 +6,7 @@
 #include "engine/clip.h"
 #include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "text/icon_texts.h"
 #include "ui/kit.h"
@@ -222,11 +223,15 @@ Refusal ImprintBench::whyNotTry() const {
 engine::Task<bool> ImprintBench::askFirst() {
   usesPoints_ = false;
   const auto notePoints = [this](bool usesPoints) { usesPoints_ = usesPoints; };
-  if (attempt_.mode() == Mode::imprint)
+  if (attempt_.mode() == Mode::imprint) {
+    std::string question = text::of(setup_.question);
+    if (const auto price = attempt_.price())
+      question = util::withPrice(question, price->type, price->value, price->id);
     return root().confirm(PopupInfo{
         .popupType = PopupType::OKCANCEL,
-        .message = text::of(setup_.question),
+        .message = std::move(question),
         .arg = POPUP_common_popup_resize_yes_no::MEMBERSHIP_BENEFITS{notePoints, setup_.kind.benefit}});
+  }
   return root().confirm(PopupInfo{.popupType = attempt_.mode() == Mode::enhance
                                                    ? PopupType::POPUP_IMPRINT_UPGRADE_INFO
                                                    : PopupType::POPUP_IMPRINT_CHANGE_CONFIRM,

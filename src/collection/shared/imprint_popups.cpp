@@ -4,6 +4,7 @@
 #include "collection/shared/imprint_requests.h"
 #include "items/imprint_info.h"
 #include "items/owned/book_rules.h"
+#include "text/icon_texts.h"
 #include "ui/kit.h"
 #include "ui/membership_point_box.h"
 
@@ -41,6 +42,19 @@ class ImprintQuestion : public PopupWith<ImprintArg> {
 
  private:
   items::Part ok_{this, "Anchor/btn_ok"}, cancel_{this, "Anchor/btn_cancel"};
+};
+
+// What a try costs, on the button that begins it.
+struct PriceTag {
+  explicit PriceTag(engine::Component* owner)
+      : icon(owner, "Anchor/btn_ok/price/ico"), amount(owner, "Anchor/btn_ok/price/label") {}
+  void show(const std::optional<imprint::Price>& price) const {
+    if (!price) return;
+    icon->setPath(IconTexts::GetTextureNameFromItemType(price->type, price->id));
+    amount->setText(text::format("{0:N0}", price->value));
+  }
+  Bound<Texture> icon;
+  Bound<Label> amount;
 };
 
 // --- looking at a material
@@ -157,6 +171,12 @@ class PaidQuestion : public ImprintQuestion {
   void offerPoints(int32_t times) {
     box_ = offerMembershipPoints(*pivot_, attempt().kind.benefit, times);
     membership_->setActive(box_.alive()), plain_->setActive(!box_);
+    price_.show(attempt().price());
+    if (!box_) return;
+    box_->ClickCallback = [this](bool paysInPoints) {
+      price_.show(attempt().price());
+      if (paysInPoints) price_.amount->setText(text::of("membership_free"));
+    };
   }
 
  private:
@@ -168,6 +188,7 @@ class PaidQuestion : public ImprintQuestion {
 
   items::Part plain_{this, "Anchor/label"}, membership_{this, "Anchor/Info_Membership"},
       pivot_{this, "Anchor/Info_Membership/MEMBERSHIP_CLASSPOINT_PIVOT"};
+  PriceTag price_{this};
   engine::Ref<ITEM_membership_classpoint_info> box_;
 };
 
@@ -198,6 +219,7 @@ class POPUP_goods_popup_imprint_retrieve : public ImprintQuestion {
   void Refresh() override {
     icon_.show(current());
     returned_->setText(text::format("x{0}", level()));
+    price_.show(attempt().price());
     checkBox_->setValue(false);
     checkBox_->changed.set([this] { OnCheck(); }, this);
     OnCheck();
@@ -219,6 +241,7 @@ class POPUP_goods_popup_imprint_retrieve : public ImprintQuestion {
   }
 
   ImprintIcon icon_{this};
+  PriceTag price_{this};
   Bound<Label> returned_{this, "Anchor/lb_name"};
   Bound<widget::Toggle> checkBox_{this, "Anchor/check_btn"};
   items::Part ticked_{this, "Anchor/check_btn/label"}, unticked_{this, "Anchor/check_btn/none_label"},

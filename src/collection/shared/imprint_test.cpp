@@ -135,8 +135,9 @@ TEST_P(Imprinting, AnImprintIsSetRaisedChangedAndRetrieved) {
   EXPECT_EQ(textOf("lb_percent"), "80%");
   tap("slot_sub_material/equip"), makeCertain(), shot("5_ready");
   EXPECT_EQ(textOf("lb_percent"), "100%");
-  tap("btn_imprint/label"), tap("OK");
-  watch("Imprinted!", "7_set");
+  tap("btn_imprint/label"), shot("6_question");
+  EXPECT_TRUE(shows("Price: Gold 1,000"));
+  tap("OK"), watch("Imprinted!", "7_set");
   EXPECT_EQ(imprinted(), std::pair(side.easy, 1));
   EXPECT_EQ(std::tuple(held(side.easy), stamps(), gold()), std::tuple(easy - 1, 197, before - 1000));
   EXPECT_EQ(shelf().at(0), side.easy);
@@ -145,7 +146,9 @@ TEST_P(Imprinting, AnImprintIsSetRaisedChangedAndRetrieved) {
   chooseTries(3), makeCertain();
   EXPECT_EQ(textOf("lb_percent"), "4 Lv");
   EXPECT_EQ(textOf("btn_imprint/price"), "6,000");
-  tap("btn_imprint/label"), shot("9_raise"), tap("btn_ok");
+  tap("btn_imprint/label"), shot("9_raise");
+  EXPECT_EQ(textOf("btn_ok/price/label"), "6,000");
+  tap("btn_ok");
   watch("Imprint +3!", "10_raised");
   EXPECT_EQ(imprinted(), std::pair(side.easy, 4));
 

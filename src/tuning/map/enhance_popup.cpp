@@ -7,6 +7,7 @@
 #include "engine/sprite_renderer.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/inventory.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "match/board_markers.h"
 #include "net/messages/mail.h"
@@ -347,7 +348,10 @@ bool Enhance::CanResetEnhance(bool tells) const {
 
 engine::Routine Enhance::OnButton_btn_enhance() {
   if (!CanEnhance(true)) co_return;
-  if (isOpenFirstOpen_ && !co_await confirm(text::of("block_enhance_confirim_desc"))) co_return;
+  const auto price = selectBlockEnhanceLevelExpInfo_->GetNextPrice(level());
+  if (isOpenFirstOpen_ &&
+      !co_await confirm(util::withPrice(text::of("block_enhance_confirim_desc"), price.type, price.value)))
+    co_return;
   isOpenFirstOpen_ = false;
   NetworkProcess::Send_CG_BLOCK_ENHANCE_UPGRADE(arg()._blockId, shownAbility()->abilityType);
 }
@@ -355,7 +359,8 @@ engine::Routine Enhance::OnButton_btn_enhance() {
 engine::Routine Enhance::OnButton_btn_reset() {
   if (!CanResetEnhance(true)) co_return;
   const int pieces = selectBlockEnhanceLevelExpInfo_->GetResetPieceCount(level());
-  if (co_await confirm(text::of("block_reset_confirm_desc", pieces)))
+  if (co_await confirm(util::withPrice(text::of("block_reset_confirm_desc", pieces), resetInfo_->itemType,
+                                       resetInfo_->itemValue)))
     NetworkProcess::Send_CG_BLOCK_ENHANCE_CLEAR(arg()._blockId);
 }
 

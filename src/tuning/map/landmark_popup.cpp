@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/inventory.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "net/messages/map_tuning.h"
 #include "rules/landmark_texts.h"
@@ -406,7 +407,9 @@ bool Landmarks::refuses(const char* atTheLast, const std::optional<Cost>& cost, 
 engine::Routine Landmarks::levelUp() {
   const auto cost = curSelectItem_ ? levelUpCost(*curSelectItem_) : std::nullopt;
   if (refuses("already_level_is_max", cost, "not_enough_enhanced_material_toast")) co_return;
-  if (isOpenFirstPopupLevelup_ && !co_await confirm(text::of("level_up_confirm_desc"))) co_return;
+  if (isOpenFirstPopupLevelup_ &&
+      !co_await confirm(util::withPrice(text::of("level_up_confirm_desc"), cost->priceType, cost->price)))
+    co_return;
   isOpenFirstPopupLevelup_ = false;
   NetworkProcess::Send_CG_ENHANCED_LANDMARK_UPGRADE(curSelectItem_->userItemLandmark->seq);
 }
@@ -414,7 +417,9 @@ engine::Routine Landmarks::levelUp() {
 engine::Routine Landmarks::breakThrough() {
   const auto cost = curSelectItem_ ? breakthroughCost(*curSelectItem_) : std::nullopt;
   if (refuses("already_breakthrough_is_max", cost, "not_enough_landmark_piece_toast")) co_return;
-  if (isOpenFirstPopupBreakthrough_ && !co_await confirm(text::of("breakthrough_confirm_desc"))) co_return;
+  if (isOpenFirstPopupBreakthrough_ &&
+      !co_await confirm(util::withPrice(text::of("breakthrough_confirm_desc"), cost->priceType, cost->price)))
+    co_return;
   isOpenFirstPopupBreakthrough_ = false;
   NetworkProcess::Send_CG_ENHANCED_LANDMARK_BREAKTHROUGH(curSelectItem_->userItemLandmark->seq);
 }

@@ -38,7 +38,9 @@ TEST_F(MapTuning, ACityIsEnhancedUpToItsHighestLevel) {
   picture("tuning_board");
   tap("city_2/block_ani/sprite");
   picture("choose_ability");
-  tap("group_enhance_list/center"), tap("btn_enhance"), tap("btn_ok"), pass(1);
+  tap("group_enhance_list/center"), tap("btn_enhance"), picture("enhance_question");
+  EXPECT_TRUE(shows("Price: "));
+  tap("btn_ok"), pass(1);
   ASSERT_TRUE(block(2));
   EXPECT_EQ(block(2)->blockAbilityId, 2);
   picture("enhanced");
@@ -50,7 +52,9 @@ TEST_F(MapTuning, ACityIsEnhancedUpToItsHighestLevel) {
   picture("highest");
   tap("btn_enhance");
   EXPECT_EQ(servers().heard<P_CG_BLOCK_ENHANCE_UPGRADE>().size(), 5u);
-  tap("btn_reset"), tap("btn_ok"), pass(1), picture("reset");
+  tap("btn_reset"), picture("reset_question");
+  EXPECT_TRUE(shows("Price: "));
+  tap("btn_ok"), pass(1), picture("reset");
   EXPECT_FALSE(block(2));
 }
 
@@ -84,7 +88,7 @@ TEST_F(MapTuning, ALandmarkIsDrawnGrowsAndIsPlaced) {
   picture("landmarks");
   tap({"MAPTUNING_LANDMARK_LIST", "Windmill"});
   picture("windmill");
-  tap("btn_level_up"), tap("btn_ok"), pass(1), tap("btn_level_up"), pass(1);
+  tap("btn_level_up"), picture("level_up_question"), tap("btn_ok"), pass(1), tap("btn_level_up"), pass(1);
   EXPECT_TRUE(shows("Lv.3"));
   tap("btn_breakthrough"), tap("btn_ok"), pass(4);
   picture("broken_through");

@@ -15,11 +15,13 @@ TEST_F(CardUpgrades, AMemberMayPayWithPoints) {
   global().UserMembershipInfo = player().state<servers::Membership>().info = memberWithPoints;
   pick("rocket"), tap(material(9)), picture("member_enchant"), withPoints("btn_once_enchant");
   EXPECT_TRUE(servers().heard<P_CG_ENCHANT_SKILL>().at(0).useMembership);
-  tap("btn_tab_mix"), tap("Rocket Workshop"), tap("btn_auto"), withPoints("btn_mix"), tap("btn_confirm");
+  tap("btn_tab_mix"), tap("Rocket Workshop"), tap("btn_auto"), picture("member_mix");
+  withPoints("btn_mix"), tap("btn_confirm");
   EXPECT_TRUE(servers().heard<P_CG_MIX_SKILLCARD>().at(0).useMembership);
   tap("btn_tab_imprint"), tap(row(0)), picture("member_imprint");
   EXPECT_TRUE(sees("MEMBERSHIP_BALLOON_PIVOT_IMPRINT/Balloon"));
-  tap("btn_tab_transcend"), pick("jackpot"), tap(row(0)), withPoints("btn_transcend/btn_transcend");
+  tap("btn_tab_transcend"), pick("jackpot"), tap(row(0)), picture("member_transcend");
+  withPoints("btn_transcend/btn_transcend");
   EXPECT_TRUE(servers().heard<P_CG_TRANSCEND_SKILLCARD>().at(0).useMembership);
   EXPECT_EQ(global().UserMembershipInfo.currentPoint, 5) << "each has cost 20";
 }

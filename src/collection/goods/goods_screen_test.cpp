@@ -482,6 +482,8 @@ TEST_F(GoodsScreen, AMemberWithoutGoldIsStillAskedAboutPoints) {
   EXPECT_THAT(servers().heard<P_CG_TRANSCEND_GOODS>(), testing::IsEmpty());
   back(), membership.currentPoint = 1000;
   player().state<servers::Membership>().info = membership;
+  tap("btn_tab_imprint"), picture("goods_member_imprint"), tap("btn_tab_transcend");
+  pick(treasureMap), pick(starStone), picture("goods_member_transcend");
   tap("btn_transcend"), tap("Checkbox"), tap("btn_ok"), watch();
   EXPECT_TRUE(servers().heard<P_CG_TRANSCEND_GOODS>().at(0).useMembership);
   EXPECT_EQ(membership.currentPoint, 990);

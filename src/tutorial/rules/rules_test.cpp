@@ -32,7 +32,7 @@ struct KoreanRules : Rules {
 TEST_F(KoreanRules, AreFoundByTheirInitials) {
   open(PopupType::MORROWVANE_GUIDE_POPUP), tap("btn_Search"), type("left/Input", "ㄱㅇ"), pass(0.5);
   picture("rules_korean");
-  tap("감옥"), waitFor("최대 세 차례");
+  tap("감옥"), waitFor("최대 3턴");
   type("left/Input", "이기는방법"), pass(0.5);
   EXPECT_TRUE(sees("이기는 방법"));
 }

@@ -126,28 +126,33 @@ TEST_F(Offers, DiceCardsAndCharactersHaveTheirOffers) {
   auto dice = *inventory()._diceList.begin()->second;
   for (const auto& [seq, one] : inventory()._diceList)
     if (one->enchant_value < dice.enchant_value) dice = *one;
-  const auto show = [&](const char* name, int32_t type, std::any arg, const char* title, const auto& item) {
+  const auto show = [&](const char* name, int32_t type, std::any arg, const char* title, const auto& item,
+                        const char* says, const char* contents) {
     PopupManager::ShowPopupEx({.popupType = type, .arg = std::move(arg)});
     pass(1), picture(name);
     EXPECT_TRUE(shows(title));
     EXPECT_TRUE(shows(text::of(item.view())));
+    EXPECT_TRUE(shows(says)) << "what the picture shows";
+    EXPECT_TRUE(shows(contents)) << "before the price is tapped";
     tap("Button_Buy"), pass(0.5), picture(name + std::string("_contents")), tap("2_Button/cancel"), back(),
         tap("btn_ok");
     EXPECT_EQ(popups(), 0) << name;
   };
+  const char* possible = "What yours can become";
   const ITEM_DICE* kind = tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
   show("offer_dice", PopupType::SMART_STORE_NEW_DICE,
        DiceOfferArg{packageOf(Ctrl::GradeUp, ITEM_TYPE_DICE), kind, int32_t(dice.enchant_value)},
-       "Dust for the next star", kind->nameIndex);
+       "Dust for the next star", kind->nameIndex, possible, "Gold 30,000");
   const auto card = *inventory()._skillCardList.begin();
   show("offer_card", PopupType::SMART_STORE_NEW_SKILLCARD,
        SkillCardOfferPopupArg{Ctrl::Enchant, packageOf(Ctrl::Enchant, ITEM_TYPE_SKILLCARD),
                               card->UserItemSkill()},
-       "Stronger cards", card->skillCardInfo()->nameStrID);
+       "Stronger cards", card->skillCardInfo()->nameStrID, "You have this one", "Skill Card Ticket x2");
   const auto& name = tables().GetItemInfo<ITEM_CHARACTER>(worn().iteminfo_char_ID)->nameIndex;
-  show("offer_character", PopupType::SMART_STORE_NEW_CHARACTER, growth(), "Grow faster", name);
+  show("offer_character", PopupType::SMART_STORE_NEW_CHARACTER, growth(), "Grow faster", name, possible,
+       "Character Ticket x2");
   show("offer_evolution", PopupType::SMART_STORE_NEW_CHARACTER, evolution(), "One step to the next grade",
-       name);
+       name, possible, "Star Stone x1");
 }
 
 TEST_F(Offers, ANewCharactersOfferShowsItWithItsOwnStars) {
@@ -162,6 +167,7 @@ TEST_F(Offers, ANewCharactersOfferShowsItWithItsOwnStars) {
 TEST_F(Offers, GoodsOnTrialCanBeKept) {
   smartPopupStore().ShowTrialGoods(100, false);
   pass(1), picture("offer_trial");
+  EXPECT_TRUE(shows("Gold Bell x1") && shows("Gold 10,000"));
   EXPECT_EQ(servers().heard<P_CG_USER_ENABLE_POPUPSTORE>().size(), 1u);
   tap("Button_Buy"), tap("btn_ok"), tap("Take it"), waitFor("has arrived"), tap("btn_ok"), pass(1);
   EXPECT_TRUE(player().state<servers::Offers>().open.empty());

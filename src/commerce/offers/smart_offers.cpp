@@ -1,5 +1,4 @@
-// The popups that offer a package after an upgrade: first what the item would become, then what is in the
-// package.
+// The popups that offer a package after an upgrade: beside what is in it they show the item that it is for.
 #include "app/game_global.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/offers/offer_payment.h"
@@ -37,6 +36,9 @@ using SCENE = SceneFlow::SCENE;
 using enum Define::ITEM_TYPE::Type;
 
 constexpr int32_t none = -1;
+
+// What the picture shows of an item that the package doesn't bring.
+constexpr const char *possible = "offer_shows_possible", *owned = "offer_shows_owned";
 
 OfferNames namesOf(const Package& package) {
   return {package.googleProductID.view(), package.appleProductID.view(), package.oneStoreProductID.view()};
@@ -105,6 +107,9 @@ class SmartOffer : public PopupWith<Arg> {
     if (!package || !showItem()) return this->Close();
     this->InitBack([this] { this->start(CheckClose()); });
     title_->setText(titleText());
+    const char* shown = hasBanner() ? nullptr : pictureShows();
+    picture_->setText(shown ? text::of(shown) : "");
+    contents_.set(contents());
     description_->setText(text::of(package->descStringIndex.view()));
     prePriceLabel_->setText(GetPriceTierString(package->beforeDisplayPrice));
     curPriceLabel_->setText(GetPriceTierString(package->displayPrice, package->googleProductID.view()));
@@ -127,6 +132,7 @@ class SmartOffer : public PopupWith<Arg> {
  protected:
   virtual bool showItem() = 0;
   virtual std::string titleText() = 0;
+  virtual const char* pictureShows() { return possible; }
   virtual int32_t target() = 0;   // the id of the item that the purchase is for
   virtual Rewards missing() = 0;  // listed before the package's own rewards
   virtual int32_t spotAfter() { return none; }
@@ -136,11 +142,8 @@ class SmartOffer : public PopupWith<Arg> {
   }
   virtual const char* closeQuestion() { return "SmartStore_alert"; }
   virtual void OnBuy() {
-    Rewards all = missing();
-    for (const REWARD_ITEM_INFO& item : this->arg().packageInfo->GetRewardItemInfos())
-      if (item.reward_ItemType > 0) all.push_back(item);
     this->openChild({.popupType = PopupType::SMART_STORE_INFO,
-                     .arg = ContentsArg{target(), this->arg().packageInfo, std::move(all)}});
+                     .arg = ContentsArg{target(), this->arg().packageInfo, contents()}});
   }
 
   bool hasBanner() { return this->arg().packageInfo->bannerID >= 1; }
@@ -159,12 +162,19 @@ class SmartOffer : public PopupWith<Arg> {
   engine::Routine CheckClose() {
     if (co_await this->confirm(text::of(closeQuestion()))) leave();
   }
+  Rewards contents() {  // but for the diamonds, which stand on the button
+    Rewards all = missing();
+    for (const REWARD_ITEM_INFO& item : this->arg().packageInfo->GetRewardItemInfos())
+      if (item.reward_ItemType > 0) all.push_back(item);
+    return all;
+  }
 
-  Label title_{this, "Anchor/title/label"}, description_{this, "info/Label"},
+  Label title_{this, "Anchor/title/label"}, picture_{this, "shown"}, description_{this, "info/Label"},
       prePriceLabel_{this, "Button_Buy/btn_prev_price/lbl_price"},
       curPriceLabel_{this, "Button_Buy/lbl_price"}, bonusML_{this, "Button_Buy/bonus/lbl"};
   Part buy_{this, "Button_Buy"}, bonusGo_{this, "Button_Buy/bonus"}, clock_{this, "limit"};
   Countdown left_{this, "limit/time"};
+  Rows<SmartStoreInfoGridItem> contents_{this, "contents", "content"};
 };
 
 class POPUP_smart_store_new_character : public SmartOffer<CharacterOfferArg> {
@@ -183,6 +193,9 @@ class POPUP_smart_store_new_character : public SmartOffer<CharacterOfferArg> {
   std::string titleText() override {
     return text::of(arg().eState == Ctrl::GradeUp ? "SmartStore_Char_Upgrade_Title"
                                                   : "SmartStore_Char_Enchant_Title");
+  }
+  const char* pictureShows() override {
+    return arg().eState == Ctrl::Enchant || arg().eState == Ctrl::GradeUp ? possible : owned;
   }
   int32_t target() override { return bannerOr(arg().userItemCharacter.iteminfo_char_ID); }
   Rewards missing() override {
@@ -249,6 +262,7 @@ class POPUP_smart_store_new_goods : public SmartOffer<GoodsOfferArg> {
     return text::of(arg().eState == Ctrl::Transcend ? "SmartStore_Goods_Transcend_Title"
                                                     : "SmartStore_Goods_Enchant_Title");
   }
+  const char* pictureShows() override { return isTrial() ? nullptr : possible; }
   int32_t target() override { return bannerOr(arg().userItemGoods.iteminfo_ID); }
   Rewards missing() override { return kit() ? Rewards{{ITEM_TYPE_GOODS, kit()->itemInfoID, 1}} : Rewards(); }
   int32_t spotAfter() override {
@@ -321,6 +335,7 @@ class POPUP_smart_store_new_skillcard : public SmartOffer<SkillCardOfferPopupArg
     return text::of(arg().eState == Ctrl::Transcend ? "SmartStore_Skill_Transcend_Title"
                                                     : "SmartStore_Skill_Enchant_Title");
   }
+  const char* pictureShows() override { return arg().eState == Ctrl::GradeUp ? nullptr : owned; }
   int32_t target() override { return bannerOr(arg().userItemSkill.iteminfo_skill_ID); }
   Rewards missing() override {
     return arg().eState == Ctrl::GradeUp ? Rewards{{ITEM_TYPE_SKILLCARD, arg().maxEditionKitItemInfoID, 1}}

@@ -82,7 +82,11 @@ void BettingPopup::SetBettingPool() {
   const bool usesPoints = purse && purse->usesPoints(), usesChips = purse && purse->usesChips();
   goLpIcon_->setActive(usesPoints), goCheeringIcon_->setActive(usesChips);
   lblPoolPoint_->setText(purse ? betAmountText(purse->left()) : "");
-  if (usesPoints || usesChips)
+  const Refusal refusal = purse ? purse->whyNotTakePart() : Refusal();
+  plus_->setActive(!refusal);
+  if (refusal)
+    lblBottomDesc_->setText(refusal.message);
+  else if (usesPoints || usesChips)
     lblBottomDesc_->setText(text::of(usesPoints ? "betting_lppopup_desc" : "betting_chippopup_desc"));
 }
 

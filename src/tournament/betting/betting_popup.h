@@ -48,7 +48,7 @@ class BettingPopup : public POPUP_Base {
   Bound<widget::Label> lblPoolPoint_{this, "bettingPool/point/text_bg/point/point_value"},
       lblSchedule_{this, "time_txt"}, lblTime_{this, "time/time_number"},
       lblBottomDesc_{this, "Label_bottom"};
-  items::Part charge_{this, "bettingPool/point"},
+  items::Part charge_{this, "bettingPool/point"}, plus_{this, "bettingPool/point/text_bg/plus"},
       goLpIcon_{this, "bettingPool/point/text_bg/point/point_icon"},
       goCheeringIcon_{this, "bettingPool/point/text_bg/point/point_icon_cheering_coins"};
   bool isAsking_ = false;  // while the player waits for the answer

@@ -76,6 +76,26 @@ TEST_F(TournamentBets, AreWonWithTheWinner) {
   EXPECT_EQ(global().gameRecordInfo.ladder_point, player().record.ladder_point);
 }
 
+TEST_F(TournamentBets, InviteOnlyWhoMayBet) {
+  cup().apply(player());
+  beginBets(Mode::Winner);
+  picture("bet_lobby_of_player");
+  EXPECT_TRUE(shows("Others can bet"));
+  openBets();
+  picture("bet_winner_of_player");
+  EXPECT_TRUE(shows("You play yourself, so you can't bet."));
+  EXPECT_TRUE(sees("group_left/place_2/btn_bet/closed"));
+  tap("group_left/place_2/btn_bet"), pass(0.5);
+  EXPECT_EQ(popups(), 1);
+  back();
+  servers().state<Bets>().offer(Mode::Round), pass(1);
+  EXPECT_TRUE(shows("Place your bet!")) << "on a match of others";
+  global().gameRecordInfo.ladderPlayCount = 0;
+  openBets();
+  picture("bet_match_of_newcomer");
+  EXPECT_TRUE(shows("You can bet once your placement matches are over."));
+}
+
 TEST_F(TournamentBets, BeginWhileThePlayerIsInTheLobby) {
   servers().state<Bets>().offer(Mode::Winner);
   moveTo(cup().info.timestampForRegistrationEnd - 5);

@@ -4,7 +4,7 @@
 #include "lobby/lobby_feeds.h"
 #include "rules/event_times.h"
 #include "text/string_manager.h"
-#include "tournament/betting/betting_state.h"
+#include "tournament/betting/betting_purse.h"
 #include "ui/find.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -47,14 +47,19 @@ class GUITournamentBettingButton : public engine::Component {
     return state == State::WaitResult ? times.resultBegin : 0;
   }
 
+  std::string_view invitation() const {
+    if (bettingState_ == State::WaitResult) return "bet_resulttime_L";
+    const auto purse = BettingPurse::of(tournamentBetting().CurrentBettingMode());
+    return purse && purse->whyNotTakePart() ? "bet_others_L" : "bet_endtime_L";
+  }
+
   static std::string timeText(int64_t seconds) { return seconds < 1 ? "0" : util::GetRemainTime(seconds); }
 
   engine::Routine countDown() {
     int64_t remain = 0;
     do {
       remain = std::max<int64_t>(targetTime_ - now(), 0);
-      const bool waitsForResult = bettingState_ == State::WaitResult;
-      lblTooltip_->setText(text::of(waitsForResult ? "bet_resulttime_L" : "bet_endtime_L", timeText(remain)));
+      lblTooltip_->setText(text::of(invitation(), timeText(remain)));
       co_await engine::seconds(1);
     } while (remain > 0);
     Refresh();

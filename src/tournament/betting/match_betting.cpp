@@ -76,7 +76,7 @@ class Side {
     }
   }
   void showShare(float share) { lblSupportPercent_->setText(text::format("{0:0.0}%", share * 100)); }
-  void setClosed(bool on) {  // the player has bet on the other side
+  void setClosed(bool on) {  // the player can't bet on it; a tap says why
     for (const auto& dim : dims_) dim->setActive(on);
   }
 
@@ -156,14 +156,15 @@ class POPUP_tournament_betting_popup : public BettingPopup {
   }
 
   void draw() override {
-    const bool usesPoints = BettingPurse::of(mode())->usesPoints();
+    const auto purse = BettingPurse::of(mode());
+    const bool usesPoints = purse->usesPoints(), isOut{purse->whyNotTakePart()};
     mlTitle_->setText(text::of(isRound() ? "betting_title_1" : "betting_title_3"));
     goPair_->setActive(isRound());
     if (isRound()) pairText_->setText(text::of("Tournament_56", round().group));
     const std::array shown{sideOf(0), sideOf(1)};
     for (size_t side = 0; side < 2; ++side) {
       sides_[side].show(shown[side], isRound(), usesPoints);
-      sides_[side].setClosed(shown[1 - side].stake > 0);
+      sides_[side].setClosed(isOut || shown[1 - side].stake > 0);
     }
     showSupport();
     const auto anyPlays = [](const auto& players) {

@@ -25,7 +25,8 @@ class GUIBettingPlayerInfo : public engine::Component {
   struct Shown {
     const Candidate* player = nullptr;
     InfoTypes type = InfoTypes::NORMAL;
-    bool takesBets = false, usesPoints = false, isOut = false;
+    bool takesBets = false, isClosed = false;  // closed: to this player, whom a tap tells why
+    bool usesPoints = false, isOut = false;
     int64_t stake = 0;
   };
   std::function<void()> OnButton_btn_betting;
@@ -43,7 +44,7 @@ class GUIBettingPlayerInfo : public engine::Component {
     nickname_->setText(player.nickName.str());
 
     const bool showsNames = shown.type == InfoTypes::NORMAL;
-    goBetButton_->setActive(shown.takesBets);
+    goBetButton_->setActive(shown.takesBets), closed_->setActive(shown.isClosed);
     goBetting_->setActive(showsNames), odds_->setActive(!showsNames);
     nickname_->object().setActive(showsNames), point_->setActive(!showsNames);
     rate_->setText(betRateText(player.betRate));
@@ -59,11 +60,12 @@ class GUIBettingPlayerInfo : public engine::Component {
   }
 
  private:
-  Part goBetInfo_{this, "bet"}, goBetButton_{this, "btn_bet"}, goBetting_{this, "btn_bet/Label_betting"},
-      odds_{this, "btn_bet/dvi_rate"}, moreThan_{this, "btn_bet/dvi_rate/dvi_rate/Sprite_more_than"},
-      picture_{this, "bet/ITEM_USER_PIC"}, point_{this, "bet/point"},
-      pointIcon_{this, "bet/point/point_icon"}, chipIcon_{this, "bet/point/point_icon_cheering_coins"},
-      dim_{this, "bet/dim"}, winner_{this, "bet/betting_winner"}, loser_{this, "bet/betting_loser"};
+  Part goBetInfo_{this, "bet"}, goBetButton_{this, "btn_bet"}, closed_{this, "btn_bet/closed"},
+      goBetting_{this, "btn_bet/Label_betting"}, odds_{this, "btn_bet/dvi_rate"},
+      moreThan_{this, "btn_bet/dvi_rate/dvi_rate/Sprite_more_than"}, picture_{this, "bet/ITEM_USER_PIC"},
+      point_{this, "bet/point"}, pointIcon_{this, "bet/point/point_icon"},
+      chipIcon_{this, "bet/point/point_icon_cheering_coins"}, dim_{this, "bet/dim"},
+      winner_{this, "bet/betting_winner"}, loser_{this, "bet/betting_loser"};
   Label nickname_{this, "bet/Nickname"}, money_{this, "bet/point/money"},
       rate_{this, "btn_bet/dvi_rate/dvi_rate/number"};
   Bound<widget::Table> oddsTable_{this, "btn_bet/dvi_rate/dvi_rate"};
@@ -166,6 +168,7 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
     for (const auto& side : {left16_, right16_, left4_, right4_})
       for (size_t i = 0; i < side->childCount(); ++i) side->child(i).setActive(false);
     const bool usesPoints = tournamentBetting().CurrentBettingType() == Info::Type::LadderPoint;
+    const bool isClosed{BettingPurse::of(Mode::Winner)->whyNotTakePart()};
     for (size_t place = 0; place < static_cast<size_t>(tree.size); ++place) {
       engine::Object* object = slot(tree, place);
       const Candidate& player = told().playerInfo[place];
@@ -176,6 +179,7 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
       card.Show({.player = &player,
                  .type = infoTypes_,
                  .takesBets = takesBets(),
+                 .isClosed = isClosed,
                  .usesPoints = usesPoints,
                  .isOut = isOut(tree, place),
                  .stake = told().userInfo.betValue[place]});

@@ -112,10 +112,7 @@ void Equip::Init_LimitMode() {
   const int32_t mode = presets_->limitMode();
   lentCards_->setActive(mode == Mode::LG_SKILLCARD), noGoods_->setActive(mode == Mode::LG_GOODS);
   limitedCharacter_->setActive(mode == Mode::LG_CHARACTER), limitedDice_->setActive(mode == Mode::LG_DICE);
-  std::string_view guide = "fl_tour_preset_guide";
-  if (presets_->content() == Ban::Tournament) guide = "tour_preset_guide";
-  if (presets_->content() == Ban::LeagueTournament) guide = "l_tour_preset_guide";
-  label_descLabel_->setText(text::of(guide));
+  label_descLabel_->setText(presets_->guide());
 }
 
 void Equip::SelectTab(size_t index) {

@@ -28,6 +28,7 @@ TEST_F(TournamentLoadout, EachStageGetsItsOwnOne) {
   open({.popupType = PopupType::TOURNAMENT_EQUIP, .okAction = [&] { ++applied; }}), pass(0.5);
   picture("presets_empty");
   EXPECT_TRUE(shows("Round 1") && shows("Round 2")) << "as in the cup's calendar";
+  EXPECT_TRUE(shows("Round 3, Final: to be set up after Round 2."));
   tap("character/off"), pass(0.4), tap("list_right/info_name"), picture("presets_characters"),
       tap("btn_equip"), pass(0.4);
   tap("character_list_2"), pass(0.4), tap("list_right/info_name"), tap("btn_equip"), pass(0.5);
@@ -50,6 +51,26 @@ TEST_F(TournamentLoadout, EachStageGetsItsOwnOne) {
   EXPECT_GT(first.characterSubSeq[0], 0) << "the places fill up from the left";
   EXPECT_TRUE(tournamentItemBan().IsLock(TournamentItem::Character, first.characterSeq));
   EXPECT_NE(first.characterSeq, stored().cup.at(3).characterSeq);
+}
+
+TEST_F(TournamentLoadout, TheLastRoundsGetTheirsInThePauseBeforeThem) {
+  beginCup();
+  auto& cup = servers().state<servers::Cup>();
+  cup.apply(player());
+  cup.moveOn(cup.info.timestampForStageEnd[2] + 2 - servers().clock.now()), pass(2);
+  while (popups() > 0) back(), pass(1);
+  open(PopupType::TOURNAMENT_EQUIP), pass(0.5), picture("presets_last_rounds");
+  EXPECT_TRUE(shows("Round 3") && shows("Final"));
+  EXPECT_FALSE(shows("to be set up after"));
+}
+
+struct KoreanLoadout : TournamentLoadout {
+  KoreanLoadout() { language = "kr"; }
+};
+
+TEST_F(KoreanLoadout, FitsItsWindow) {
+  beginCup();
+  open(PopupType::TOURNAMENT_EQUIP), pass(0.5), picture("presets_kr");
 }
 
 TEST_F(TournamentLoadout, ClosesWithItsTimeAndAsksBeforeChangesAreLost) {

@@ -39,6 +39,21 @@ size_t stagesOf(Ban::EContent content) {
   }
 }
 
+std::string cupStageTitle(int32_t stage) {
+  const auto& titles = settings().tournamentStages;
+  return stage < std::ssize(titles) ? text::of(titles[stage], cupRound(stage + 1)) : "";
+}
+
+// The cup's last rounds get their loadouts in a pause before them. Empty when they are the ones that are set up.
+std::string laterRounds() {
+  const auto stages = tournamentItemBan().GetGroupIndexes();
+  if (stages.empty() || stages.back() == 0) return "";
+  std::string later;
+  for (int32_t stage = stages.back(); stage-- > 0;)
+    later += (later.empty() ? "" : ", ") + cupStageTitle(stage);
+  return text::of("tour_preset_later", later, cupStageTitle(stages.back())) + "\n";
+}
+
 }  // namespace
 
 PresetBook::PresetBook() : content_(tournamentItemBan()._eCurrentContent()) {
@@ -74,9 +89,12 @@ std::string PresetBook::title(size_t tab) const {
   if (content_ == Ban::LeagueTournament) return text::of(settings().leagueTournamentStages.at(tab).title);
   if (content_ == Ban::FinalTournament) return text::of(settings().finalTournamentStages.at(tab).title);
   const auto stages = tournamentItemBan().GetGroupIndexes();
-  const auto& titles = settings().tournamentStages;
-  if (tab >= stages.size() || stages[tab] >= std::ssize(titles)) return "";
-  return text::of(titles[stages[tab]], cupRound(stages[tab] + 1));
+  return tab < stages.size() ? cupStageTitle(stages[tab]) : "";
+}
+
+std::string PresetBook::guide() const {
+  if (content_ == Ban::Tournament) return laterRounds() + text::of("tour_preset_guide");
+  return text::of(content_ == Ban::LeagueTournament ? "l_tour_preset_guide" : "fl_tour_preset_guide");
 }
 
 int32_t PresetBook::stageOf(size_t tab) const {

@@ -12,6 +12,7 @@ class PresetBook {
   size_t size() const { return presets_.size(); }  // 0: there is no tournament
   std::span<const preset::Preset> all() const { return presets_; }
   std::string title(size_t tab) const;
+  std::string guide() const;
   TournamentItemBan::EContent content() const { return content_; }
   int32_t limitMode() const;  // a LEAGUE_TOURNAMENT_LIMIT_MODE
   bool isComplete() const;

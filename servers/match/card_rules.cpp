@@ -229,15 +229,22 @@ int32_t CardRules::speak(int64_t sender, const USER_PET_INFO& pet, int32_t slot)
 
 bool CardRules::reaches(const CardScript& card, int32_t blockId) const {
   if (card.ahead == 0 && card.behind == 0) return true;
-  const Block& own = Board().at(infoOf(CurrentPlayerID())._currentBlockId);
-  const Block *front = &own, *back = &own;
-  for (int32_t step = 1; step <= std::max(card.ahead, card.behind); ++step) {
-    front = front->Next();
+  if (stepsTo(blockId, card.ahead) > 0) return true;
+  const Block* back = &Board().at(infoOf(CurrentPlayerID())._currentBlockId);
+  for (int32_t step = 1; step <= card.behind; ++step) {
     back = back->_prev;
-    if (step <= card.ahead && front->GetId() == blockId) return true;
-    if (step <= card.behind && back->GetId() == blockId) return true;
+    if (back->GetId() == blockId) return true;
   }
   return false;
+}
+
+int32_t CardRules::stepsTo(int32_t blockId, int32_t most) const {
+  const Block* front = &Board().at(infoOf(CurrentPlayerID())._currentBlockId);
+  for (int32_t step = 1; step <= most; ++step) {
+    front = step == 1 ? front->NextAtFirst() : front->Next();
+    if (front->GetId() == blockId) return step;
+  }
+  return 0;
 }
 
 bool CardRules::isWanted(const CardScript& card, int64_t ownerId) const {
@@ -335,6 +342,8 @@ void CardRules::apply(const CardScript& card, Aim target) {
     case Effect::move:
       return move(card, target.playerId);
     case Effect::warp:
+      // Who goes to one of the next blocks walks there, so that a lap counts as it does with dice.
+      if (const int32_t steps = stepsTo(target.blockId, card.ahead); steps > 0) return MoveForward(steps);
       return MoveToTargetBlockByID(CurrentPlayerID(), blockAt(target.blockId));
     case Effect::changeGrade: {
       Block& block = blockAt(target.blockId);

@@ -94,6 +94,7 @@ class CardRules : public BoardRules {
 
   // --- targets
   bool reaches(const CardScript& card, int32_t blockId) const;
+  int32_t stepsTo(int32_t blockId, int32_t most) const;  // ahead, as the user would walk; 0: not that near
   bool isWanted(const CardScript& card, int64_t ownerId) const;
   std::vector<Aim> targetsOf(const CardScript& card) const;       // all that the card could work on
   std::vector<Aim> aimsOf(const CardScript& card) const;          // what a player may aim at

@@ -85,6 +85,22 @@ TEST_F(PlayingCards, AMoveTakesTheThrowsPlaceAndAPushDoesNot) {
   EXPECT_EQ(waiting(), Waiting::nextTurn);
 }
 
+TEST_F(PlayingCards, GoingAheadCountsLapsAndJumpingDoesNot) {
+  begin({steadyHand, portal, steadyHand});
+  own(1, 1);
+  const auto goes = [&](int32_t card, int32_t from, int32_t to) {
+    infoOf(1)._currentBlockId = from;
+    const int32_t before = Board()[1].GetGrade();
+    EXPECT_TRUE(use(1, 0, card, {.blockId = to}));
+    EXPECT_EQ(infoOf(1)._currentBlockId, to);
+    passTurns(2);
+    return Board()[1].GetGrade() - before;
+  };
+  EXPECT_EQ(goes(steadyHand, 22, 0), 1) << "onto the start";
+  EXPECT_EQ(goes(portal, 22, 0), 0);
+  EXPECT_EQ(goes(steadyHand, 22, 1), 1) << "past it";
+}
+
 TEST_F(PlayingCards, BuffsChangeTollsForTheirTurns) {
   begin({marketDay, shield});
   own(1, 4), own(1, 5), own(2, 2);

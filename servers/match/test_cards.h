@@ -22,6 +22,7 @@ enum Card : int32_t {
   steadyHand,
   marketDay,
   magpie = 14,
+  portal = 42,
   goldRain = 45
 };
 

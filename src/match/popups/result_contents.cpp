@@ -8,6 +8,7 @@
 #include "items/player_display.h"
 #include "match/board/match_stage.h"
 #include "match/board/name_plate.h"
+#include "match/board/stage_parts.h"
 #include "match/core/ingame_main.h"
 #include "match/core/lost_points.h"
 #include "match/core/match_server.h"
@@ -23,6 +24,7 @@
 #include "rules/raid_score.h"
 #include "text/bitmap_money.h"
 #include "text/string_manager.h"
+#include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "ui/membership_balloon.h"
@@ -297,10 +299,12 @@ void popup_result::RefreshGamble() {
   show("reward/reward_list/icon_DUELIST", mine()._duelistPoint > 0);
   write("reward/reward_list/icon_DUELIST/lb_season_exp",
         strings().Format("ingame_result_duelist_pass_pt", {mine()._duelistPoint}));
-  if (const auto place = object().find("reward/MEMBERSHIP_BALLOON_INFO"))
-    util::showMembershipBalloon(
-        *place, mine()._duelistPoint > 0 &&
-                    global().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::GAMBLER));
+  const auto place = object().find("reward/MEMBERSHIP_BALLOON_INFO");
+  if (!place) return;
+  const MEMBERSHIP_BENEFITS* benefit =
+      global().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::GAMBLER);
+  util::showMembershipBalloon(*place, mine()._duelistPoint > 0 && benefit);
+  if (benefit) writePart(place, "text", text::of("match_member_points", benefit->classValue));
 }
 
 void popup_result::RefreshHardcorePoint() {

@@ -53,7 +53,7 @@ TEST_P(Results, HaveTheirPiecesFrameAndMusic) {
     row._nationalWarPoint = 7;
     row._isBreakThroughVey = true, row._breakThroughVey = 12'000'000, row._bettingVey = 4'000'000;
     row._merit = row._isWin ? Define::MERIT_TYPE::MERIT_VERY_GOOD : Define::MERIT_TYPE::MERIT_BAD;
-    row._duelistPoint = 5, row._lpBurningRate = 10;
+    row._duelistPoint = 45, row._lpBurningRate = 10;
     player->Bankruptcy = !row._isWin;
     player->BankruptCause = 1, player->BankruptCauseID = 1;  // a card
   }

@@ -48,7 +48,7 @@ TEST_F(SeasonPassScreen, PointsOpenFreeRewardsAndThePaidTracksOpenWhenBought) {
 TEST_F(SeasonPassScreen, MembersSeeWhatTheirClassAdds) {
   global().UserMembershipInfo = {.groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_S};
   openPass(), tap("Balloon_Membership/Btn_info"), pass(0.3), picture("pass_member");
-  EXPECT_TRUE(shows("Members get 20 more points"));
+  EXPECT_TRUE(shows("Your membership adds 20 points"));
 }
 
 TEST_F(SeasonPassScreen, ALevelIsBoughtWithDiamonds) {

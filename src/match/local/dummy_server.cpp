@@ -205,7 +205,12 @@ void dummy_server::send(const PACKET_BASE& request) {
       const auto& use = request.as<P_CG_USE_SKILLCARD>();
       noteClick(Click::cardTarget);
       UseSkillCard(use.skillID, use.targetBlockID, use.targetPlayerID);
-      if (const auto dice = engine::World::current().findComponent<dice_control>()) dice->ButtonLock(false);
+      const auto dice = engine::World::current().findComponent<dice_control>();
+      if (!dice) return;
+      if (isTutorial_)
+        dice->ButtonEnable(false);  // a lesson's card is played instead of a throw
+      else
+        dice->ButtonLock(false);
       return;
     }
     case P_CG_REMOVE_SKILLCARD::ID:

@@ -104,7 +104,8 @@ TEST_F(FirstMatch, TeachesANewcomerToWin) {
   until("touch_card"), picture("match_card");
   EXPECT_EQ(world().findComponent<ingame_main>()->_players.at(1)->GetBuyoutCount(), 0) << "it has been used";
   tap("txt_name");
-  until("touch_use"), picture("match_use"), tap("btn_use");
+  until("touch_use"), picture("match_use"), tap("btn_use"), pass(1), picture("match_card_used");
+  EXPECT_FALSE(sees("btn_roll")) << "the card was played instead";
   until("reward/lb_reward"), pass(1), picture("match_done");
   EXPECT_EQ(world().findComponent<ingame_main>()->_players.at(0)->PlayMoney, 0)
       << "who is bankrupt has nothing";

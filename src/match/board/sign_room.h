@@ -5,9 +5,9 @@
 
 #include "engine/object.h"
 
-enum class SignRank { panel, face, danger, distance, toll, tail, turn, speech, status, middle };
+enum class SignRank { panel, face, danger, distance, toll, tail, turn, notice, speech, status, middle };
 constexpr const char* valueNames(SignRank) {
-  return "panel face danger distance toll tail turn speech status middle";
+  return "panel face danger distance toll tail turn notice speech status middle";
 }
 
 struct SignBox {

@@ -1,5 +1,7 @@
 #include "match/core/match_holds.h"
 #include "match/hud/test_hud.h"
+#include "match/pieces/ingame_character.h"
+#include "widgets/measure.h"
 #include "widgets/progress_bar.h"
 
 namespace {
@@ -79,6 +81,25 @@ TEST_F(Panels, OpenAsTargetsOfACard) {
   hud(2).start(hud(2).MovePlayerHUDForSkill(false));
   pass(0.5);
   EXPECT_FALSE(has(2, "select_target"));
+}
+
+TEST_F(Panels, NameTheirPiecesRightAtThem) {
+  begin("room seats=2\nseat 2 _currentBlockId=13\nblock 13 owner=2 grade=1\nblock 11 owner=1 grade=3");
+  stage()._uiRoot->find("AnchorTop/bg_turn_new/game_money_new")->setActive(true);
+  hud(2).start(hud(2).MovePlayerHUDForSkill(true));
+  for (const int width : {960, 1280, 1600}) {
+    engine::Screen::resize(width, 720), pass(1), picture("name_near_the_top");
+    const engine::Object& screen = *stage()._uiRoot;
+    const engine::Object& piece = *stage().GetIngameCharacter(2)->RenderObject();
+    const auto name = shown("INGAME_ALERT_CHARACTER_NAME", "bg");
+    ASSERT_TRUE(name);
+    const widget::Bounds box = widget::bounds(*name, &screen);
+    const engine::Vec3 feet =
+        screen.toWorld().inverse().point(widget::seenFrom(piece.worldPosition(), piece, screen));
+    EXPECT_LT(box.min.x, feet.x) << width;
+    EXPECT_GT(box.max.x, feet.x) << width;
+    EXPECT_LT(std::abs(box.center().y - feet.y), 150) << width;
+  }
 }
 
 TEST_F(Panels, StopTheClockOnceTheDiceAreThrown) {

@@ -68,22 +68,24 @@ void alert_component::makeWay(Vec3 target) {
 // Close above its target, or below it where that hides less: the tip ends there, so that nobody else seems to
 // speak.
 void alert_component::speak(const SignBox& usual, Vec3 head, Vec3 foot) {
-  constexpr float tail = 15, corner = 24, closer = 30, away = 40;
+  constexpr float tail = 15, corner = 24, closer = 30;
+  const SignRank rank = rank_ == SignRank::status ? SignRank::speech : rank_;
   const Vec3 half = usual.half;
+  const float away = std::min(half.y + 5, 40.0f);
   const SignBox above{{usual.middle.x, usual.middle.y - (head.y - foot.y) / 2, 0}, half},
       below{{usual.middle.x, foot.y - tail - half.y, 0}, half};
   const auto reach = [&](bool isBelow, float far) {
     return isBelow ? Vec3{half.x - corner, closer, far} : Vec3{half.x - corner, far, closer};
   };
-  const float aboveCost = room_->costOf(object(), SignRank::speech, above, reach(false, away)),
-              belowCost = room_->costOf(object(), SignRank::speech, below, reach(true, away));
+  const float aboveCost = room_->costOf(object(), rank, above, reach(false, away)),
+              belowCost = room_->costOf(object(), rank, below, reach(true, away));
   constexpr float toll = 300;  // for less than this it does not change sides
   if (std::abs(aboveCost - belowCost) > toll) isBelow_ = aboveCost > belowCost;
   // Where others speak on the same block, it stands beyond them.
   const bool isCrowded = std::min(aboveCost, belowCost) > 0.15f * 4 * half.x * half.y;
   const float far = isCrowded ? away + 2 * half.y + away : away;
   const SignBox& wanted = isBelow_ ? below : above;
-  const Vec3 shift = room_->settle(object(), SignRank::speech, wanted, reach(isBelow_, far));
+  const Vec3 shift = room_->settle(object(), rank, wanted, reach(isBelow_, far));
   const Vec3 moved = wanted.middle + shift - usual.middle;
   object().setPosition(object().position() + moved);
 

@@ -116,16 +116,18 @@ TEST_F(Alerts, BubblesAtTheTopMakeWayForOneAnother) {
 
 // Whoever pays speaks close to the own piece, on a full board, too, and the sum in the middle leaves that
 // free.
-struct Payers : Alerts, testing::WithParamInterface<int> {};
+struct Payers : Alerts, testing::WithParamInterface<int> {
+  static std::string place() { return std::to_string(GetParam()); }
+  void expectFreeSums(int seats);
+};
 
 TEST_P(Payers, SpeakWithTheTipAtTheirPiece) {
   std::string cities;
   for (int id = 1; id < 24; ++id)
     if (id % 6 != 0) cities += "\nblock " + std::to_string(id) + " owner=2 grade=3";
-  const std::string place = std::to_string(GetParam());
-  begin("room seats=2\nseat 1 _currentBlockId=" + place + cities);
+  begin("room seats=2\nseat 1 _currentBlockId=" + place() + cities);
   send("PAY_TOLL playerID=1 toId=2 amount=1500000 fromBeforeMoney=10000000 toBeforeMoney=10000000");
-  pass(1), picture("pays_at_" + place);
+  pass(1), picture("pays_at_" + place());
   const auto bubble = stage().GetCharAlert(1)->GetAlert("INGAME_STATUS_ALERT_PAY_TOLL");
   ASSERT_TRUE(bubble && bubble->active());
   const auto sum = stage()._uiRoot->find("Anchor/Panel/HUD_Money/effect_MoneyInfo");
@@ -140,6 +142,39 @@ TEST_P(Payers, SpeakWithTheTipAtTheirPiece) {
   EXPECT_NEAR(tip.center().x, end.x, 12);
   EXPECT_NEAR(isBelow ? tip.max.y : tip.min.y, end.y, 30);
 }
+
+// Equipment works on both sides of a toll, and tells so below or above the panels.
+void Payers::expectFreeSums(int seats) {
+  std::string room = "room seats=" + std::to_string(seats) + "\nseat 1 _currentBlockId=" + place(), goods;
+  for (int id = 1; id <= seats; ++id) {
+    const std::string seat = std::to_string(id);
+    room += "\nseat " + seat + " goodsList.goodsList[0].iteminfo_ID=1";
+    goods += "RUN_GOODS playerID=" + seat + " targetPlayerID=" + seat +
+             " goodsID=1 slotIdx=0 remainCount=1 activeDefeceGoodsId=-1\n";
+  }
+  begin(room), play("GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nwait 1");
+  for (const int width : {960, 1280, 1600}) {
+    SCOPED_TRACE(width);
+    engine::Screen::resize(width, 720), pass(4);
+    send(goods + "PAY_TOLL playerID=1 toId=2 amount=500000 fromBeforeMoney=10000000 toBeforeMoney=10000000");
+    pass(0.8), picture("sum_at_" + place() + "_of_" + std::to_string(seats));
+    const engine::Object* screen = stage()._uiRoot.get();
+    const auto bubble = stage().GetCharAlert(1)->GetAlert("INGAME_STATUS_ALERT_PAY_TOLL");
+    ASSERT_TRUE(bubble && bubble->active());
+    const widget::Bounds sum = widget::bounds(*bubble->find("main/txt_money"), screen);
+    for (int id = 1; id <= seats; ++id) {
+      const auto plate = stage().GetHUD(id)->find("GOODS_BONUS/goods_ani/room");
+      ASSERT_TRUE(plate && plate->activeInHierarchy()) << id;
+      const widget::Bounds told = widget::bounds(*plate, screen);
+      EXPECT_TRUE(sum.min.x > told.max.x || sum.max.x < told.min.x || sum.min.y > told.max.y ||
+                  sum.max.y < told.min.y)
+          << "covered at the panel of " << id;
+    }
+  }
+}
+
+TEST_P(Payers, SaySumsThatNoPanelOfTwoCovers) { expectFreeSums(2); }
+TEST_P(Payers, SaySumsThatNoPanelOfFourCovers) { expectFreeSums(4); }
 
 INSTANTIATE_TEST_SUITE_P(AroundTheBoard, Payers, testing::Values(0, 3, 5, 9, 12, 15, 18, 21));
 

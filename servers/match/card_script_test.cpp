@@ -29,7 +29,7 @@ std::vector<const char*> wordsFor(const CardScript& card) {
     case Effect::move:
       return {card.amount < 0 ? " back" : " on"};
     case Effect::warp:
-      return {"go to"};
+      return {card.ahead > 0 ? "go to" : "jump to"};
     case Effect::changeGrade:
       return card.amount < 0 ? std::vector{"Lower ", ": -"} : std::vector{"Raise ", ": +", "up to +"};
     case Effect::buff:

@@ -12,6 +12,7 @@
 #include "net/messages/mini_games.h"
 #include "net/messages/rankings.h"
 #include "net/messages/tournament.h"
+#include "rules/match_settings.h"
 #include "servers/friends.h"
 #include "servers/hardcore.h"
 #include "servers/mailbox.h"
@@ -498,8 +499,7 @@ void countRankedMatch(Player& player, bool isWon) {
 }
 
 void countBlow(Player& player, int32_t mapID, int64_t vey) {
-  const auto& maps = tables()._listMapProbInfo;
-  if (maps.empty() || maps[std::ssize(maps) - 1].index != mapID) return;
+  if (!util::IsSeasonMap(mapID)) return;
   int64_t& best = player.state<Damage>().best[roundNow(player.servers, damageRounds).season];
   best = std::max(best, vey);
 }

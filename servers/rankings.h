@@ -15,8 +15,7 @@ void changeLadderPoints(Player& player, int64_t change);
 // player claim the round's reward.
 void countRankedMatch(Player& player, bool isWon);
 
-// The highest toll of a ranked match that was won. It counts for the damage ladder on the season's map, which is
-// the last one of the maps.
+// The highest toll of a ranked match that was won. It counts for the damage ladder on the season's map.
 void countBlow(Player& player, int32_t mapID, int64_t vey);
 
 struct LadderPlace {

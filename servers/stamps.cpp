@@ -213,16 +213,22 @@ Membership::Membership(Player& player) {
 
 USER_MEMBERSHIP_INFO& membershipOf(Player& player) {
   auto& [own, isTrial] = player.state<Membership>();
-  if (own.resetTime == 0 || now(player) < own.resetTime) return own;
-  // The client goes by the kind of stamps to know a trial, and asks for it only while the membership lasts.
-  if (std::exchange(isTrial, false)) tellKind(player);
-  const int32_t next = own.NextClassType();
-  const MEMBERSHIP_INFO* row = tables().GetMembershipInfoTable().find(next);
-  own = {.groupID = groupOf(now(player)),
-         .classType = next,
-         .resetTime = beginningOfMonth(now(player), 1),
-         .currentPoint = row ? row->classPoint : 0,
-         .stampResetTime = today(player) - 1};
+  while (own.resetTime != 0 && own.resetTime <= now(player)) {
+    const int64_t begin = own.resetTime;
+    // The client goes by the kind of stamps to know a trial, and asks for it only while the membership lasts.
+    const bool endsTrial = std::exchange(isTrial, false);
+    if (endsTrial) tellKind(player);
+    // What was bought during a trial counts from the next month on.
+    const bool isWithinMonth = endsTrial && begin != beginningOfMonth(begin, 0);
+    const int32_t next = isWithinMonth ? 0 : own.NextClassType();
+    const MEMBERSHIP_INFO* row = tables().GetMembershipInfoTable().find(next);
+    own = {.groupID = groupOf(begin),
+           .classType = next,
+           .resetTime = beginningOfMonth(begin, 1),
+           .currentPoint = row ? row->classPoint : 0,
+           .accumulatePoint = isWithinMonth ? own.accumulatePoint : 0,
+           .stampResetTime = today(player) - 1};
+  }
   return own;
 }
 
@@ -235,7 +241,7 @@ void countForMembership(Player& player, int32_t dollars) {
     own.resetTime = nextMonth;
   }
   own.accumulatePoint += dollars;
-  // What was bought during a trial takes its place with the new month.
+  // A trial gives way to what was bought.
   if (own.NextClassType() > 0) own.resetTime = std::min(own.resetTime, nextMonth);
   tellMembership(player);
 }

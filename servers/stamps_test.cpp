@@ -47,6 +47,21 @@ TEST(MembershipServer, ATrialLastsUntilItsStampsEndOrAPurchaseCounts) {
   }
 }
 
+TEST(MembershipServer, WhatWasBoughtDuringATrialCountsFromTheNextMonthOn) {
+  constexpr int32_t bronze = 1;
+  DataManager::get().LoadData();
+  Servers servers({.account = AccountKind::newPlayer});
+  servers.clock.set(TimeManager::ToUTCTime("2026-07-03 12:00:00"));
+  Player& ann = servers.signIn("ann");
+  buy(ann, "pavlek.diamonds.270");
+  const std::pair<const char*, int32_t> classes[] = {
+      {"2026-07-20 12:00:00", 0}, {"2026-08-20 12:00:00", bronze}, {"2026-09-20 12:00:00", 0}};
+  for (const auto& [time, expected] : classes) {
+    servers.clock.set(TimeManager::ToUTCTime(time));
+    EXPECT_EQ(membershipOf(ann).classType, expected) << time;
+  }
+}
+
 TEST(MembershipServer, AMembersMissionsCountForTheirOwnClass) {
   DataManager::get().LoadData();
   Servers servers({.account = AccountKind::sample});

@@ -305,19 +305,25 @@ int32_t levelOf(const USER_ITEM_SKILL& card) {
   return card.GetTranscendLevel({steps.begin(), steps.end()});
 }
 
-// The abilities of the highest listed level that the card has reached. Empty for a card that can't be
-// transcended.
+// What the card can get at its next step, or else what it could get at the present one. Some cards have a list
+// of their own. Empty for a card that can't be transcended.
 auto abilitiesFor(const USER_ITEM_SKILL& card) {
-  const auto* reached = data::lastWhere(tables()._skillCardTranscendProbpInfoList, [&](const auto& odds) {
-    return odds.type == rowOf(card).type && odds.level <= std::max(levelOf(card), 1);
-  });
+  const auto listed = [level = levelOf(card)](const auto& table, int32_t type) {
+    const SKILLCARD_TRANSCEND_PROB_INFO* found = nullptr;
+    for (const int32_t step : {level + 1, level})
+      if (!found)
+        found =
+            data::firstWhere(table, [&](const auto& row) { return row.type == type && row.level == step; });
+    return found;
+  };
+  const auto* odds = listed(tables()._skillCardTranscendProbpInfoFirstList, rowOf(card).id);
+  if (!odds) odds = listed(tables()._skillCardTranscendProbpInfoList, rowOf(card).type);
   return data::allWhere(tables()._skillCardTranscendAbilityInfoList, [&](const auto& ability) {
-    return reached && ability.prob > 0 && std::ranges::count(reached->idList, ability.id) > 0;
+    return odds && ability.prob > 0 && std::ranges::count(odds->idList, ability.id) > 0;
   });
 }
 
-int32_t drawAbility(Player& player, const USER_ITEM_SKILL& card) {  // 0: the card can't be transcended
-  const auto abilities = abilitiesFor(card);
+int32_t oneOf(Player& player, const auto& abilities) {  // 0: there are none
   const auto* drawn = player.chance.weighted(abilities, [](const auto* ability) { return ability->prob; });
   return drawn ? (*drawn)->id : 0;
 }
@@ -365,10 +371,12 @@ std::optional<FeedWorth> worthOf(const Cards& food, const USER_ITEM_SKILL& targe
 // Experience beyond the next step is lost. A card at the last step stays there and draws another ability.
 const Answer transcend{[](Player& player, const P_CG_TRANSCEND_SKILLCARD& request) {
   const USER_ITEM_SKILL* target = findOwned(cardsOf(player), request.userItemSeq);
+  if (!target) return player.refuse(Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD);
   const auto food = spendable(player, cardsOf(player), request.seq_list);
-  const auto worth = target && food ? worthOf(*food, *target) : std::nullopt;
-  const bool hasAbilities = worth && target->transcendAbilityIDTemp <= 0 && !abilitiesFor(*target).empty();
-  const bool canTranscend = hasAbilities && !target->IsMaxChangeGold(*tables()._skillCardTranscendConstInfo);
+  const auto worth = food ? worthOf(*food, *target) : std::nullopt;
+  const auto abilities = abilitiesFor(*target);
+  const bool canTranscend = worth && target->transcendAbilityIDTemp <= 0 && !abilities.empty() &&
+                            !target->IsMaxChangeGold(*tables()._skillCardTranscendConstInfo);
   const auto payPrice = [&] {
     return request.useMembership ? payWithPoints(player, Benefit::SKILLCARD_TRANSCEND)
                                  : pay(player, ITEM_TYPE_GOLD, worth->gold);
@@ -388,7 +396,7 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_SKILLCARD& reques
       ++card.transcendEnchantCount;
     }
     // The first ability is the card's at once. Later the player chooses between the old and the new one.
-    const int32_t drawn = drawAbility(player, card);
+    const int32_t drawn = oneOf(player, abilities);
     if (level == 0)
       card.transcendAbilityID1 = drawn;
     else
@@ -410,7 +418,7 @@ const Answer drawAgain{[](Player& player, const P_CG_TRANSCEND_SKILLCARD_ABILITY
     return player.refuse(refusal);
   const auto ticket = usePieces(player, request.userOtherItemSeq, ITEM_TYPE_SKILLCARD_TRANSCEND_TICKET);
   if (!ticket) return player.refuse(refusal);
-  card->transcendAbilityIDTemp = drawAbility(player, *card);
+  card->transcendAbilityIDTemp = oneOf(player, abilitiesFor(*card));
   P_GC_TRANSCEND_SKILL_ABILITY_CHANGE reply;
   reply.userItemInfo = *card;
   reply.userItemOther = *ticket;

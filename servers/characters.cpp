@@ -132,52 +132,59 @@ const Answer enchant{[](Player& player, const P_CG_ENCHANT_CHARACTER& request) {
 struct Evolution {
   int32_t moneyType;
   int64_t price;
-  int32_t grade;
-  int32_t odds;  // the number of the list that the next character is drawn from
+  std::vector<Prize> prizes;
 };
+
+// Who can be drawn from the list with that number, in those grades.
+std::vector<Prize> evolved(int32_t odds, int32_t leastGrade, int32_t highestGrade) {
+  std::vector<Prize> prizes;
+  for (const CHAR_PROBABILITY_INFO& row : tables().GetRandomSmeltCharProbList(odds))
+    for (int32_t grade = leastGrade; grade <= highestGrade; ++grade)
+      if (row.rate.at(grade) > 0) prizes.push_back({row.itemInfoID, grade, row.rate.at(grade)});
+  return prizes;
+}
+std::vector<Prize> evolved(const CHAR_PROBABILITY_EVENT_INFO& event) {
+  return evolved(event.probID, event.resultMinGrade, event.resultMaxGrade);
+}
 
 // Into a random character of the next grade. At its highest grade, a character can only become another one of
 // that grade; none if the tables don't offer that.
 std::optional<Evolution> evolutionOf(Player& player, const Owned& one) {
   constexpr int32_t sixGold = 8;  // at this grade chance leads to another character, not to the next grade
   const ITEM_CHARACTER& row = *tables()._itemCharacterMap.find(one.iteminfo_char_ID);
-  Evolution evolution;
+  const int64_t now = player.servers.clock.now();
+  const auto* event = tables().GetRandomSmeltEventCharProb(row.itemInfoID, one.grade, now);
+  const auto into = [&](int32_t grade, int32_t odds) {
+    return event ? evolved(*event) : evolved(odds, grade, grade);
+  };
   if (one.grade >= row.max_enchant) {
     const auto* terms = tables().GetCharMaxGradeRandomSmeltInfo(one.grade, row.plus_flag);
     if (!terms) return {};
-    evolution = {terms->smeltItemType, terms->smeltItemValue, one.grade, terms->randomSmeltprob};
-  } else {
-    const int32_t next = one.grade == sixGold ? one.grade : one.grade + 1;
-    const CHARACTER_ENCHANT_INFO& terms = tables()._charEnchantInfoList[next - 1];
-    evolution = {terms.smelt_ItemType, terms.smelt_ItemValue, next, row.random_smelt_prob_id};
+    return Evolution{terms->smeltItemType, terms->smeltItemValue, into(one.grade, terms->randomSmeltprob)};
   }
-  const int64_t now = player.servers.clock.now();
-  if (const auto* event = tables().GetRandomSmeltEventCharProb(row.itemInfoID, one.grade, now)) {
-    evolution.grade = int32_t(player.chance.between(event->resultMinGrade, event->resultMaxGrade));
-    evolution.odds = event->probID;
-  }
-  return evolution;
+  const int32_t next = one.grade == sixGold ? one.grade : one.grade + 1;
+  const CHARACTER_ENCHANT_INFO& terms = tables()._charEnchantInfoList[next - 1];
+  return Evolution{terms.smelt_ItemType, terms.smelt_ItemValue, into(next, row.random_smelt_prob_id)};
 }
 
+// The client asks only for those of an event.
 const OnOdds odds{[](int32_t itemType, int32_t id, std::vector<Prize>& prizes) {
   if (itemType != ITEM::ITEM_TYPE_CHARACTER) return;
-  for (const CHAR_PROBABILITY_INFO& row : tables().GetRandomSmeltCharProbList(id))
-    for (int32_t grade = 0; grade < std::ssize(row.rate); ++grade)
-      if (row.rate[grade] > 0) prizes.push_back({row.itemInfoID, grade, row.rate[grade]});
+  const auto* event =
+      data::firstWhere(tables()._charEvolveEventInfo, [=](const auto& row) { return row.probID == id; });
+  if (event) prizes = evolved(*event);
 }};
 
 const Answer evolveByChance{[](Player& player, const P_CG_SMELT_CHARACTER& request) {
   Owned* target = findGrown(player, request.userItemSeq);
   const auto evolution = target && !target->locked ? evolutionOf(player, *target) : std::nullopt;
   if (!evolution) return player.refuse(ERROR_SMELT_CHARACTER);
-  const CHAR_PROBABILITY_INFO* drawn = player.chance.weighted(
-      tables().GetRandomSmeltCharProbList(evolution->odds),
-      [&](const CHAR_PROBABILITY_INFO& candidate) { return candidate.rate.at(evolution->grade); });
   P_GC_SMELT_CHARACTER reply;
-  if (!drawn ||
+  if (evolution->prizes.empty() ||
       !payOrUseTicket(player, request, evolution->moneyType, evolution->price, reply.userItemTicketInfo))
     return player.refuse(ERROR_SMELT_CHARACTER);
-  reply.userItemInfo = become(player, *target, drawn->itemInfoID, evolution->grade);
+  const Prize drawn = drawFrom(evolution->prizes, player.chance);
+  reply.userItemInfo = become(player, *target, drawn.id, drawn.grade);
   reply.userItemMasteryInfo = grantFragments(player, *target);
   reply.walletInfo = player.wallet;
   player.send(reply);

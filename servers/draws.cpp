@@ -151,7 +151,9 @@ const Answer buy{[](Player& player, const P_CG_BUY_GACHA_MALL& request) {
     send(reply);
   } else if (mall == GACHA_MALL_INDEX_DICE_DUST) {
     P_GC_BUY_GACHA_MALL_OTHER reply;
-    const int32_t amount = drawFrom(dustAmounts(), player.chance).id * product->gachaValue;
+    int64_t amount = 0;
+    for (int32_t draw = 0; draw < product->gachaValue; ++draw)
+      amount += drawFrom(dustAmounts(), player.chance).id;
     grant(player, ITEM::ITEM_TYPE_DICE_DUST, amount, prizes[0].id);
     reply.userItemInfo = countedItem(player, ITEM::ITEM_TYPE_DICE_DUST, prizes[0].id);
     send(reply);

@@ -218,9 +218,14 @@ bool payForTranscending(Player& player, const GOODS_TRANSCEND& step, const P_CG_
                                : pay(player, step.normal_enchant_item_type, step.normal_enchant_item_value);
 }
 
+// In percent. What has begun counts whole, as the client shows it.
+int64_t chanceOf(const GOODS_TRANSCEND& step, const std::vector<USER_ITEM_GOODS>& materials) {
+  constexpr int64_t best = Define::MAX_TRANSCEND_ENCHANT_RATE;
+  return std::min(best, (rateOf(materials) * 100 + step.request_rate - 1) / step.request_rate);
+}
+
 // A failure costs a grade, unless the player has paid for the advanced way.
 const Answer transcend{[](Player& player, const P_CG_TRANSCEND_GOODS& request) {
-  constexpr int64_t bestChance = 90;
   USER_ITEM_GOODS* goods = find(player, request.userItemSeq);
   const auto materials = spare(player, request.seq_list, request.userItemSeq);
   const GOODS_TRANSCEND* step =
@@ -232,8 +237,7 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_GOODS& request) {
   P_GC_TRANSCEND_GOODS reply;
   reply.beforeGrade = goods->transcend_grade;
   reply.advanceEnchant = request.advanceEnchant;
-  reply.success =
-      player.chance.between(0, 99) < std::min(bestChance, rateOf(*materials) * 100 / step->request_rate);
+  reply.success = player.chance.between(0, 99) < chanceOf(*step, *materials);
   if (reply.success) {
     ++goods->transcend_grade;
     reply.userItemMasteryInfo =

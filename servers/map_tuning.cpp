@@ -14,6 +14,7 @@
 #include "servers/mailbox.h"
 #include "servers/malls.h"
 #include "servers/mission_json.h"
+#include "servers/odds.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -124,22 +125,30 @@ bool isOwned(Player& player, int32_t family) {
   });
 }
 
-// Mostly it is material, sometimes pieces of a landmark, seldom a whole one. One that the player has already,
-// or has just drawn, comes as pieces, too.
+// Four draws out of five bring building plans, which have the id 0, the others a landmark.
+std::vector<Prize> landmarkPrizes() {
+  std::vector<Prize> prizes;
+  for (const LandmarkGachaRow& row : tables().LandmarkGachaItems) prizes.push_back({row.itemId, 0, 1});
+  prizes.push_back({0, 0, int32_t(std::max<size_t>(4 * prizes.size(), 1))});
+  return prizes;
+}
+
+const OnOdds odds{[](int32_t itemType, int32_t, std::vector<Prize>& prizes) {
+  if (itemType == ITEM_TYPE_LANDMARK) prizes = landmarkPrizes();
+}};
+
+// A landmark that the player has already, or has just drawn, comes as its pieces.
 ITEM_BASE drawOne(Player& player, std::set<int32_t>& drawn) {
   const MAPTUNING_DATA& rules = *tables().MapTuningData;
   int32_t& waited = player.state<Draws>().sinceThePickUp;
   const bool isPickUp = ++waited >= rules.maxGachaCount;
-  const int64_t luck = player.chance.between(1, 100);
-  if (!isPickUp && luck > 45) return {ITEM_TYPE_LANDMARK_EXP, 0, player.chance.between(1, 4) * 5};
-  const int32_t id =
-      isPickUp ? rules.pickUpLandMarkId : player.chance.among(tables().LandmarkGachaItems).itemId;
+  const int32_t id = isPickUp ? rules.pickUpLandMarkId : drawFrom(landmarkPrizes(), player.chance).id;
   if (isPickUp) waited = 0;
   const ITEM_LANDMARK* row = tables().ItemLandmarks.find(id);
-  if (!row) return {ITEM_TYPE_LANDMARK_EXP, 0, 5};
-  if ((isPickUp || luck <= 20) && !isOwned(player, row->type) && drawn.insert(row->type).second)
-    return {ITEM_TYPE_LANDMARK, id, 1};
-  return {ITEM_TYPE_LANDMARK_PIECE, row->type, isPickUp ? rules.landMarkChangeRate : 5};
+  if (!row) return {ITEM_TYPE_LANDMARK_EXP, 0, player.chance.between(1, 4) * 5};
+  if (isOwned(player, row->type) || !drawn.insert(row->type).second)
+    return {ITEM_TYPE_LANDMARK_PIECE, row->type, rules.landMarkChangeRate};
+  return {ITEM_TYPE_LANDMARK, id, 1};
 }
 
 const Answer buy{[](Player& player, const P_CG_ENHANCED_LANDMARK_BUY& request) {

@@ -37,11 +37,9 @@ void light(USER_MASTERY_INFO& board, size_t node) {
   board.slot[node] = values ? values->_slot[node] : 1;
 }
 
-// Draws another ability than the board has, unless there is only one.
+// It can be the one that the board has already, as the published odds say.
 void drawAbility(Player& player, USER_MASTERY_INFO& board) {
-  const auto weightOf = [&](const MASTERY_ABILITY_PROB& row) {
-    return row.id == board.id && row.abilityId != board._abilityId ? row.prob : 0;
-  };
+  const auto weightOf = [&](const MASTERY_ABILITY_PROB& row) { return row.id == board.id ? row.prob : 0; };
   if (const auto* drawn = player.chance.weighted(tables()._masteryAbilityProbs, weightOf))
     board._abilityId = drawn->abilityId;
   board.rewardValue = nodeCount;
@@ -85,16 +83,6 @@ void countRun(USER_MASTERY_INFO& board, int64_t now) {
   if (missionOf(board.type, board.missionID + 1)) ++board.missionID;
 }
 
-// A run lights a dark node. After the first ten, one run in five lands on any node, so it may do nothing.
-int32_t nodeHit(Player& player, const USER_MASTERY_INFO& board) {
-  std::vector<int32_t> dark;
-  for (int32_t node = 0; node < nodeCount; ++node)
-    if (board.slot[node] <= 0) dark.push_back(node);
-  if (dark.empty() || (board.EnableNodeCount() >= 10 && player.chance.between(1, 5) == 1))
-    return static_cast<int32_t>(player.chance.between(0, nodeCount - 1));
-  return player.chance.among(dark);
-}
-
 const Answer run{[](Player& player, const P_CG_MASTERY_RUN& request) {
   const MASTERY_INFO* row = openRow(player, request);
   if (!row) return player.refuse(CODE::ERROR_USER_MASTERY);
@@ -109,7 +97,8 @@ const Answer run{[](Player& player, const P_CG_MASTERY_RUN& request) {
     return player.refuse(CODE::ERROR_USER_MASTERY);
   }
   USER_MASTERY_INFO& board = boardOf(player, row->_masteryId);
-  reply.slotIndex = nodeHit(player, board);
+  // Each node is as likely as any other, also one that is lit already.
+  reply.slotIndex = static_cast<int32_t>(player.chance.between(0, nodeCount - 1));
   light(board, reply.slotIndex);
   countRun(board, player.servers.clock.now());
   reply.info = board;

@@ -34,21 +34,22 @@ WebReply published(boost::json::object draws, boost::json::object lists) {
   return success({{"lstCountProbInfo", draws}, {"lstItemProbablityInfo", lists}});
 }
 
+// Dust is asked for by the table that its product draws from now, everything else by the product.
 const WebAnswer ofDraw("/misc/MiscGetItemProbabilityInfo", [](const WebRequest& request) {
-  const auto mall = int32_t(request.number("itemType"));
-  const GACHA_MALL_INFO* product = tables().GetGachaMallInfo(mall, int32_t(request.number("itemTypeID")));
+  const auto mall = int32_t(request.number("itemType")), id = int32_t(request.number("itemTypeID"));
   boost::json::object draws, lists;
+  if (mall == GACHA_MALL_INDEX_DICE_DUST) {
+    draws["0"] = listed(prizesOf(mall, id));
+    lists[std::to_string(id)] = listed(dustAmounts(), "itemCount");
+    return published(draws, lists);
+  }
+  const GACHA_MALL_INFO* product = tables().GetGachaMallInfo(mall, id);
   if (!product) return published(draws, lists);
   for (const int32_t table : tablesOf(mall, *product)) {
     const std::vector<Prize> prizes = prizesOf(mall, table);
-    const std::string place = std::to_string(draws.size()), id = std::to_string(table);
-    if (mall == GACHA_MALL_INDEX_DICE_DUST) {
-      draws[place] = listed(prizes);
-      lists[id] = listed(dustAmounts(), "itemCount");
-    } else {
-      draws[place] = table;
-      lists[id] = mall == GACHA_MALL_INDEX_CHARACTER ? listedByGrade(prizes) : listed(prizes);
-    }
+    draws[std::to_string(draws.size())] = table;
+    lists[std::to_string(table)] =
+        mall == GACHA_MALL_INDEX_CHARACTER ? listedByGrade(prizes) : listed(prizes);
   }
   return published(draws, lists);
 });
@@ -68,8 +69,10 @@ boost::json::array listOfTicket(int32_t type, int32_t id) {
     return listed(prizes, "abilityId");
   if (type != ITEM::ITEM_TYPE_LANDMARK) return listed(prizes);
   boost::json::array list;
-  for (const LandmarkGachaRow& row : tables().LandmarkGachaItems)
-    list.push_back({{"itemType", row.itemType}, {"itemInfoID", row.itemId}, {"probValue", 100}});
+  for (const Prize& prize : prizes)
+    list.push_back({{"itemType", prize.id > 0 ? ITEM::ITEM_TYPE_LANDMARK : ITEM::ITEM_TYPE_LANDMARK_EXP},
+                    {"itemInfoID", prize.id},
+                    {"probValue", prize.weight}});
   return list;
 }
 

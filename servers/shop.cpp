@@ -14,6 +14,7 @@
 #include "servers/malls.h"
 #include "servers/pet_shop.h"
 #include "servers/servers.h"
+#include "servers/stamps.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -37,18 +38,25 @@ const OnListing terms{[](Servers& servers, MALL_INFO& entry) {
   if (entry.mallIndex == forMedals) entry.buyLimit = 1;
 }};
 
+bool payFor(Player& player, const RECOMMEND_MALL_INFO& row, size_t step) {
+  constexpr int32_t medal = 1;
+  if (row.sell_ItemType == ITEM_TYPE_MEMBERSHIP_POINT)
+    return spendMembershipPoints(player, row.sell_value[step]);
+  if (!pay(player, row.sell_ItemType, row.sell_value[step], medal)) return false;
+  const USER_ITEM_OTHER medalsLeft = countedItem(player, row.sell_ItemType, medal);
+  if (medalsLeft.seq > 0) tellItem(player, medalsLeft);
+  return true;
+}
+
 const Answer recommended{[](Player& player, const P_CG_BUY_RECOMMEND_MALL& request) {
   if (buyForPets(player, request)) return;
   const MALL_INFO* entry = onSale(player, MALL_TYPE_RECOMMEND, request.mallSeq, request.productID);
   const auto* row = data::firstWhere(tables()._recommendMallMap.find(RECOMMEND_MALL_INFO::ofShop),
                                      [&](const auto& one) { return one.productID == request.productID; });
-  constexpr int32_t medal = 1;
   const bool isForSale = entry && row && !isSoldOut(player, *entry) && vipOf(player).grade >= row->vipGrade &&
                          player.record.ladder_point >= row->lp_limit[priceStep(player, *entry)];
-  if (!isForSale || !pay(player, row->sell_ItemType, row->sell_value[priceStep(player, *entry)], medal))
+  if (!isForSale || !payFor(player, *row, priceStep(player, *entry)))
     return player.refuse(ERROR_BUY_RECOMMEND_MALL);
-  const USER_ITEM_OTHER medalsLeft = countedItem(player, row->sell_ItemType, medal);
-  if (medalsLeft.seq > 0) tellItem(player, medalsLeft);
   P_GC_BUY_RECOMMEND_MALL reply;
   reply.mallSeq = request.mallSeq;
   reply.productID = request.productID;

@@ -253,13 +253,18 @@ const MEMBERSHIP_BENEFITS* benefitOf(Player& player, int32_t benefit) {
                           [benefit](const auto& row) { return row.contentsType == benefit; });
 }
 
-bool payWithPoints(Player& player, int32_t benefit, int64_t times) {
+bool spendMembershipPoints(Player& player, int64_t points) {
   USER_MEMBERSHIP_INFO& own = membershipOf(player);
-  const MEMBERSHIP_BENEFITS* row = benefitOf(player, benefit);
-  if (!row || times < 1 || own.currentPoint / times < row->classValue) return false;
-  own.currentPoint -= row->classValue * times;
+  if (points < 0 || own.currentPoint < points) return false;
+  own.currentPoint -= int32_t(points);
   tellMembership(player);
   return true;
+}
+
+bool payWithPoints(Player& player, int32_t benefit, int64_t times) {
+  const MEMBERSHIP_BENEFITS* row = benefitOf(player, benefit);
+  return row && times >= 1 && row->classValue <= membershipOf(player).currentPoint / times &&
+         spendMembershipPoints(player, row->classValue * times);
 }
 
 }  // namespace servers

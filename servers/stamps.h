@@ -30,6 +30,7 @@ USER_MEMBERSHIP_INFO& membershipOf(Player& player);
 void countForMembership(Player& player, int32_t dollars);  // that were paid in the store
 // None for who lacks the benefit of that Define::MEMBERSHIP_BENEFITS_TYPE.
 const MEMBERSHIP_BENEFITS* benefitOf(Player& player, int32_t benefit);
+bool spendMembershipPoints(Player& player, int64_t points);  // false for who has too few
 // Pays with membership points what the benefit makes free. False for who lacks it or the points.
 bool payWithPoints(Player& player, int32_t benefit, int64_t times = 1);
 

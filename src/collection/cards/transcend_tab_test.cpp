@@ -1,7 +1,11 @@
 #include "collection/cards/pass_level_arg.h"
 #include "collection/cards/test_upgrades.h"
+#include "collection/cards/transcend_rules.h"
+#include "data/records/rows_skillcard_upgrade.h"
+#include "data/tables/data_manager.h"
 #include "net/messages/errors.h"
 #include "net/messages/season_pass.h"
+#include "servers/test_client.h"
 
 namespace {
 
@@ -60,6 +64,34 @@ TEST_F(CardUpgrades, AtTheLastStepATicketDrawsAgainAndAMissingOneIsBought) {
   EXPECT_EQ(card->UserItemSkill().transcendAbilityID1, 1);
   EXPECT_EQ(card->UserItemSkill().transcendAbilityIDTemp, 0);
   expectBothSidesAgree();
+}
+
+TEST_F(CardUpgrades, EachStepDrawsAnAbilityThatIsListedForIt) {
+  const auto& steps = tables()._skillCardTranscendRequireExpInfoList;
+  const int32_t food = tables()._skillCardTranscendFixedConsumeInfoList[0].id;
+  servers::TestClient client(servers());
+  servers::Player& ann = client.logIn("ann");
+  auto& owned = ann.state<servers::Belongings>().skillCards;
+  ann.wallet.gold_value = 1'000'000'000'000;
+  const int64_t target = ann.nextSeq(), fed = ann.nextSeq();
+  int drawn = 0;
+  for (const ITEM_SKILLCARD& row : tables()._itemSkillCardMap)
+    for (int32_t level = 0; level < std::ssize(steps); ++level)
+      for (int tries = 0; tries < 3; ++tries) {
+        const USER_ITEM_SKILL card{
+            .seq = target, .iteminfo_skill_ID = row.id, .transcendExp = steps[level].exp - 1};
+        const auto listed = cards::nextAbilitiesOf(*SkillCard::Create(card, ann.id));
+        if (listed.empty() || row.id == food) continue;
+        owned = {card, {.seq = fed, .iteminfo_skill_ID = food}};
+        P_CG_TRANSCEND_SKILLCARD request;
+        request.userItemSeq = target, request.seq_list[0] = fed;
+        const USER_ITEM_SKILL after = client.ask<P_GC_TRANSCEND_SKILLCARD>(request).userItemInfo;
+        const int32_t ability = level == 0 ? after.transcendAbilityID1 : after.transcendAbilityIDTemp;
+        EXPECT_EQ(std::ranges::count(listed, ability, &cards::TranscendAbility::id), 1)
+            << row.id << " at " << level;
+        ++drawn;
+      }
+  EXPECT_GT(drawn, 0);
 }
 
 TEST_F(PreparedUpgrades, AChoiceThatWasLeftOpenIsAskedOnTheNextVisit) {

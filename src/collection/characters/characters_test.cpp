@@ -3,6 +3,8 @@
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_character_upgrade.h"
+#include "data/tables/data_manager.h"
 #include "engine/draw.h"
 #include "items/characters/large_portrait.h"
 #include "items/owned/character_titles.h"
@@ -10,7 +12,9 @@
 #include "net/messages/gacha.h"
 #include "net/messages/owned_items.h"
 #include "servers/mastery.h"
+#include "servers/owned_items.h"
 #include "servers/stamps.h"
+#include "servers/test_client.h"
 #include "servers/trade.h"
 #include "testing/log_watch.h"
 #include "testing/random_player.h"
@@ -67,6 +71,36 @@ struct CharacterScreen : Playing {
     waitUntil([&] { return canTap("btn_tab_equip") || popups() > 0; });
   }
 };
+
+TEST_F(CharacterScreen, EvolvingByChanceTakesThePriceAndBringsAGradeThatAreShown) {
+  start();
+  servers::TestClient client(servers());
+  servers::Player& ann = client.logIn("ann");
+  auto& characters = ann.state<servers::Belongings>().characters;
+  const int64_t seq = ann.nextSeq();
+  int evolved = 0;
+  for (const ITEM_CHARACTER& row : tables()._itemCharacterMap)
+    for (int32_t grade = 0; grade <= row.max_enchant; ++grade) {
+      const auto character = characters::sample(row.itemInfoID, grade, tables().GetCharacterMaxLevel(grade));
+      const characters::RandomEvolve offer(*character);
+      if (!offer.isPossible || characters::whyNotEvolveByChance(*character)) continue;
+      const auto odds = tables().GetRandomSmeltCharProbList(offer.probId);
+      SCOPED_TRACE(text::format("{0} at {1}", row.itemInfoID, grade));
+      characters = {{.seq = seq, .iteminfo_char_ID = row.itemInfoID, .grade = grade}};
+      characters[0].exp = servers::highestExp(row.itemInfoID, grade);
+      ann.wallet.gold_value = ann.wallet.cash_value = 1'000'000;
+      P_CG_SMELT_CHARACTER request;
+      request.userItemSeq = seq;
+      const auto reply = client.ask<P_GC_SMELT_CHARACTER>(request);
+      EXPECT_EQ(servers::amountOf(ann, offer.priceType), 1'000'000 - offer.price);
+      EXPECT_EQ(reply.userItemInfo.grade, offer.resultGrade);
+      const auto* drawn = data::firstWhere(
+          odds, [&](auto& one) { return one.itemInfoID == reply.userItemInfo.iteminfo_char_ID; });
+      EXPECT_TRUE(drawn && drawn->rate[offer.resultGrade] > 0) << reply.userItemInfo.iteminfo_char_ID;
+      ++evolved;
+    }
+  EXPECT_GT(evolved, 0);
+}
 
 TEST_F(CharacterScreen, AnotherOneIsEquippedAndStandsInTheLobby) {
   start();

@@ -77,6 +77,7 @@ TEST_F(Mastery, ARunLightsANodeARewardIsClaimedAndTheCardShowsTheBonus) {
 }
 
 TEST_F(Mastery, LaterRunsAreNotAskedForCanBeSkippedAndClearAMission) {
+  player().chance = servers::Chance(5);  // a dark star each time
   openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), back();
   EXPECT_EQ(lit(), "5/25");
   EXPECT_EQ(scene(), SCENE_MASTERY);

@@ -64,8 +64,8 @@ TEST_F(Odds, OfADrawAreThoseThatTheServerDrawsBy) {
 
 TEST_F(Odds, OfEveryKindCanBeRead) {
   const std::any kinds[] = {ProbabilityArg{0, 0, 2, 10},    ProbabilityArg{0, 2, 21, 1},
-                            ProbabilityArg{0, 3, 31, 1},    ProbabilityArg{1},
-                            SmeltCharProbabilityArg{2, 3},  SmeltCharProbabilityArg{0, 0, 1},
+                            ProbabilityArg{0, 3, 1, 1},     ProbabilityArg{1},
+                            SmeltCharProbabilityArg{2, 3},  SmeltCharProbabilityArg{0, 0, 2},
                             SkillMixProbabilityArg{2},      SkillEnchantProbabilityArg{1, 2},
                             SmeltGoodsProbabilityArg{1},    LuxuryGachaProbabilityArg{{{7, 1}, {34, 3}}},
                             BoxTicketProbabilityArg{10, 2}, BoxTicketProbabilityArg{11, 1},

@@ -325,7 +325,9 @@ TEST_F(Reveals, TheDustMachineCountsWhatWasWonAndAsksOnlyOnce) {
     return dust - before;
   };
   newDust();
-  tap("btn_normal"), tap("btn_ok"), pass(1), picture("reveal_dust_counting"), await("TouchArea"), pass(0.5);
+  tap("btn_normal"), tap("btn_probability"), pass(0.5), picture("reveal_dust_odds");
+  EXPECT_TRUE(sees("default/name/label_title")) << "the chances have come";
+  back(), tap("btn_ok"), pass(1), picture("reveal_dust_counting"), await("TouchArea"), pass(0.5);
   picture("reveal_dust_won");
   EXPECT_EQ(textOf("piece_count/num"), "+" + std::to_string(newDust()));
   EXPECT_EQ(global().WalletInfo.gold_value, gold - 3000);

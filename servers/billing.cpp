@@ -91,8 +91,19 @@ void mailPassReward(Player& player) {
 
 const OnLogin visit{mailPassReward};
 
+// Who extends a pass shortly before its end is paid for it, as the shop shows.
+void rewardExtension(Player& player, int32_t pass, int64_t end) {
+  const int64_t left = end - player.servers.clock.now();
+  const auto* terms = data::firstWhere(tables()._itemDayPassExtendList,
+                                       [=](const ITEM_DAYPASS_EXTEND& row) { return row.id == pass; });
+  if (!terms || left <= 0 || left >= terms->remainDayCount * day) return;
+  for (const REWARD_ITEM_INFO& reward : terms->rewardItemInfo)
+    if (reward.reward_ItemType > 0) mail(player, reward);
+}
+
 void extendPass(Player& player, const ITEM_DAYPASS& pass) {
   USER_PRIVILEGE_INFO& held = player.privilege;
+  rewardExtension(player, pass.itemInfoID, held.daypass_limitTime);
   held.daypass_iteminfoID = pass.itemInfoID;
   held.daypass_limitTime = std::max(held.daypass_limitTime, player.servers.clock.today()) + pass.day * day;
   mailPassReward(player);
@@ -102,9 +113,12 @@ void extendPass(Player& player, const ITEM_DAYPASS& pass) {
 
 // Money and subscriptions are had at once; anything else comes by mail.
 void give(Player& player, const REWARD_ITEM_INFO& reward) {
-  const auto extend = [&](int64_t& end) { end = std::max(end, player.servers.clock.now()) + 30 * day; };
   USER_PRIVILEGE_INFO& held = player.privilege;
   const int32_t id = reward.reward_iteminfoID;
+  const auto extend = [&](int64_t& end) {
+    rewardExtension(player, id, end);
+    end = std::max(end, player.servers.clock.now()) + 30 * day;
+  };
   if (reward.reward_ItemType < 1) return;
   switch (reward.reward_ItemType) {
     case ITEM_TYPE_CASH:

@@ -1,13 +1,18 @@
 #include <gtest/gtest.h>
 
 #include "data/records/define.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
+#include "servers/adverts.h"
 #include "servers/mailbox.h"
 #include "servers/test_client.h"
 #include "servers/test_purchase.h"
 
 namespace servers {
 namespace {
+
+using enum Define::ITEM_TYPE::Type;
 
 struct BillingServer : testing::Test {
   BillingServer() { DataManager::get().LoadData(); }
@@ -47,6 +52,39 @@ TEST_F(BillingServer, ADayPassBringsItsRewardOnEachOfItsSevenDays) {
     visit(), visit();
     EXPECT_EQ(diamonds(), std::min(day, 7));
   }
+}
+
+TEST_F(BillingServer, APassThatIsExtendedInItsLastDaysBringsTheRewardsForThat) {
+  Player& ann = servers.signIn("ann");
+  auto& mails = ann.state<Mailbox>().mails;
+  int passes = 0;
+  for (const IAP_INFO& product : tables()._iapInfoMap) {
+    const REWARD_ITEM_INFO& pass = product.rewardItemInfo;
+    const auto* terms = data::firstWhere(tables()._itemDayPassExtendList,
+                                         [&](const auto& row) { return row.id == pass.reward_iteminfoID; });
+    if (!terms || pass.reward_ItemType == ITEM_TYPE_CASH) continue;
+    SCOPED_TRACE(product.productID);
+    ++passes;
+    const auto extensionsPaid = [&] {
+      return std::ranges::count_if(terms->rewardItemInfo, [&](const REWARD_ITEM_INFO& reward) {
+        return reward.reward_ItemType > 0 && std::ranges::any_of(mails, [&](const USER_MAIL_INFO& one) {
+                 return one.itemType == reward.reward_ItemType &&
+                        one.itemValue == reward.reward_iteminfo_value;
+               });
+      });
+    };
+    const auto end = [&] {
+      return pass.reward_ItemType == ITEM_TYPE_DAY_PASS                 ? ann.privilege.daypass_limitTime
+             : pass.reward_ItemType == ITEM_TYPE_SKILLCARD_SUBSCRIPTION ? ann.privilege.subscribe_limitTime
+                                                                        : adFreeUntil(ann);
+    };
+    mails.clear(), buy(ann, product.productID_Google.str());
+    EXPECT_EQ(extensionsPaid(), 0) << "it is new";
+    servers.clock.set(end() - terms->remainDayCount * day + 60);
+    mails.clear(), buy(ann, product.productID_Google.str());
+    EXPECT_EQ(extensionsPaid(), 2);
+  }
+  EXPECT_EQ(passes, 3);
 }
 
 }  // namespace

@@ -102,9 +102,7 @@ const Answer drawResult{[](Player& player, const P_CG_LUCKY_DRAW_REWARD&) {
   if (draw.info._dailyReward) return player.refuse(PACKET_ERROR_CODE::ERROR_USER_LUCKY_DRAW);
   P_GC_LUCKY_DRAW_REWARD reply;
   reply._selected = draw.info._selected;
-  // One time in three the lucky badge is the player's first pick.
-  reply._luckyId =
-      player.chance.between(0, 2) == 0 ? reply._selected[0] : player.chance.among(draw.info._ids);
+  reply._luckyId = player.chance.among(draw.info._ids);
   const int64_t picks = std::ranges::count_if(reply._selected, [](int32_t id) { return id > 0; });
   const bool isLucky = std::ranges::count(reply._selected, reply._luckyId) > 0;
   for (const LUCKY_DRAW_REWARD_INFO& row : tables()._listLuckyDrawRewardInfo) {

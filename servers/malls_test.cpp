@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/map_tuning.h"
 #include "net/messages/shop.h"
+#include "servers/pets.h"
 #include "servers/stamps.h"
 #include "servers/test_client.h"
 #include "servers/trade.h"
@@ -85,6 +86,35 @@ TEST_F(Malls, TakeThePriceAndGiveTheProductThatTheyShow) {
   for (int32_t mall = 0; mall < 3; ++mall)
     EXPECT_GT(buyAll<P_CG_BUY_VEY_MALL>(MALL_TYPE_RIZODUV, tables()._rizoduvMap.find(mall)), 0);
   EXPECT_GT(buyAll<P_CG_BUY_BRICK_MALL>(MALL_TYPE_BRICK, tables().BrickMallList), 0);
+}
+
+TEST_F(Malls, SellForPetsAtThePriceThatTheyShow) {
+  auto& pets = ann.state<PetHouse>().pets;
+  int bought = 0;
+  for (const MALL_INFO& entry : servers.state<Catalogue>().entries) {
+    if (entry.mallType != MALL_TYPE_PET_SHOP) continue;
+    const auto* row = data::firstWhere(tables()._recommendMallMap.find(RECOMMEND_MALL_INFO::ofPetShop),
+                                       [&](const auto& one) { return one.productID == entry.productID; });
+    const REWARD_ITEM_INFO& reward = row->rewardItemInfo;
+    const auto owned = [&] {
+      if (reward.reward_ItemType == ITEM_TYPE_PET_EGG)
+        return int64_t(std::ranges::count(pets, reward.reward_iteminfoID, &USER_PET_INFO::id));
+      return amountOf(ann, reward.reward_ItemType, reward.reward_iteminfoID);
+    };
+    for (size_t step = 0; step <= row->sell_value.size() && !isSoldOut(ann, entry); ++step, ++bought) {
+      pets.clear();
+      const int64_t money = held(row->sell_ItemType), before = owned();
+      P_CG_BUY_RECOMMEND_MALL request;
+      request.mallSeq = entry.seq;
+      request.productID = row->productID;
+      client.send(request);
+      while (client.next()) continue;
+      EXPECT_EQ(money - held(row->sell_ItemType), row->sell_value[std::min<size_t>(step, 11)])
+          << row->productID;
+      EXPECT_EQ(owned() - before, reward.reward_iteminfo_value) << row->productID;
+    }
+  }
+  EXPECT_GT(bought, 0);
 }
 
 }  // namespace

@@ -32,7 +32,8 @@ bool buyForPets(Player& player, const P_CG_BUY_RECOMMEND_MALL& request) {
   const auto* row = data::firstWhere(tables()._recommendMallMap.find(RECOMMEND_MALL_INFO::ofPetShop),
                                      [&](const auto& one) { return one.productID == request.productID; });
   const bool isEgg = row && row->rewardItemInfo.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_PET_EGG;
-  const bool isForSale = row && !isSoldOut(player, *entry) && !(isEgg && isPetHouseFull(player));
+  const bool isForSale = row && !isSoldOut(player, *entry) && vipOf(player).grade >= row->vipGrade &&
+                         !(isEgg && isPetHouseFull(player));
   if (!isForSale || !pay(player, row->sell_ItemType, row->sell_value[priceStep(player, *entry)])) {
     player.refuse(PACKET_ERROR_CODE::ERROR_PET_BUY_RECOMMEND_MALL);
     return true;

@@ -145,8 +145,10 @@ void restock(Player& player, bool isNewDay) {
     if (!slot) continue;
     POWDER_MALL_INFO& shelf = shelves.powderMallInfo[i];
     shelf = {.isOpen = slot->freeSlotFlag == 1 || (shelf.isOpen && !isNewDay), .probIndex = slot->probIndex};
-    const auto* item =
-        chance.weighted(tables()._powderMallItemProbMap.find(slot->probIndex), &POWDER_MALL_ITEM_INFO::prob);
+    const auto weightOf = [now = player.servers.clock.now()](const POWDER_MALL_ITEM_INFO& row) {
+      return *row.startTime <= now ? row.prob : 0;
+    };
+    const auto* item = chance.weighted(tables()._powderMallItemProbMap.find(slot->probIndex), weightOf);
     if (item) shelf.itemIndex = item->itemIndex;
   }
 }

@@ -22,6 +22,12 @@ struct Bets {
   std::map<std::pair<int64_t, int32_t>, int64_t> won;
 };
 
+// A slot may have several missions, of which its winner gets one.
+int32_t drawMission(Player& player, int32_t slot) {
+  const auto weightOf = [slot](const MissionBettingInfo& row) { return row.Slot == slot ? row.Prob : 0; };
+  return player.chance.weighted(tables()._dicMissionBettingInfo, weightOf)->Id;
+}
+
 MISSION_BETTING_SCHEDULE seasonOf(Player& player) {
   const int64_t now = player.servers.clock.now();
   MISSION_BETTING_SCHEDULE season;
@@ -90,7 +96,7 @@ const Answer result{[](Player& player, const P_CG_MISSION_BETTING_REWARD&) {
     } else if (bet.bettingAccumulateVey >= 3 * unit) {
       reply.slot[slot - 1] = player.id;
       bets.won[{bet.resetTime, slot}] = bet.bettingAccumulateVey;
-      giveBettingMission(player, tables().GetMissionBettingInfoBySlotId(slot)->Id);
+      giveBettingMission(player, drawMission(player, slot));
     } else {
       reply.slot[slot - 1] = player.servers.person(slot).id;
     }

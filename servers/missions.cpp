@@ -59,7 +59,7 @@ boost::json::array ofTheDay(const Clock& clock) {
                 thisDay(clock));
   };
   return {daily(1, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 3000, "mission_ranked_match", Move::INGAME),
-          daily(2, Log::MLT_PLAY_TYPE_PRACTICE, 2000, "mission_practice", Move::PLAY_PRACTICE),
+          daily(2, Log::MLT_PLAY_TYPE_PRACTICE, 2000, "mission_practice", Move::TEST_MODE),
           daily(3, Log::MLT_SHOW_MAILBOX, 1000, "mission_mailbox", Move::MAIL_BOX)};
 }
 
@@ -150,7 +150,7 @@ boost::json::array ofNewcomers() {
                                isMatch ? Log::MLT_PLAY_TYPE_GRADE_AND_GUILD : Log::MLT_MOVE_SCENE, step,
                                {ITEM::ITEM_TYPE_GOLD, 0, 1000 * step},
                                isMatch ? "mission_ranked_match" : "mission_look_around",
-                               isMatch ? Move::INGAME : Move::GOODS_SCENE),
+                               isMatch ? Move::INGAME : Move::DICE_SCENE),
                        {{"mission_group", (step + 1) / 2},
                         {"mission_groupseq", step},
                         {"mission_order", 1},

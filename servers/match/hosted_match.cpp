@@ -39,6 +39,7 @@
 #include "servers/match/card_script.h"
 #include "servers/match/computer_player.h"
 #include "servers/match/room_numbers.h"
+#include "servers/match_events.h"
 #include "servers/match_log.h"
 #include "servers/missions.h"
 #include "servers/national_war.h"
@@ -960,6 +961,8 @@ void HostedMatch::bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO
   if (result._isWin) countBlow(player, room_.mapID, result._damageVey);
   ++(result._isWin ? record.ladderWinCount : record.ladderLoseCount);
   consoleAfterLosses(player, result._isWin);
+  const PlayTypeCategory& category = categoryOf(room_);
+  if (!category.isNationalWar && !category.isMatchUpArena) countForEvents(player, room_.mapID, result._isWin);
   fillPlayBoxes(player, result._isWin);
 }
 

@@ -20,6 +20,7 @@
 #include "testing/sight.h"
 #include "testing/whole_start.h"
 #include "text/text_of.h"
+#include "ui/direct_move_manager.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
 
@@ -31,7 +32,7 @@ using Log = Define::MISSION_LOG_TYPE;
 constexpr int64_t day = TimeManager::DAY_SEC;
 
 struct Missions : Playing {
-  static constexpr const char* practice = "Play 1 practice match";
+  static constexpr const char* practice = "Play 1 match in Test Mode";
 
   void openMissions() { open(PopupType::MISSION), tap("btn_nomal_mission"); }
   void playPractice() {
@@ -166,6 +167,21 @@ TEST_F(Missions, BonusMissionsAreBoughtAndThenRun) {
 struct NewcomersMissions : Missions {
   NewcomersMissions() { account = servers::AccountKind::newPlayer; }
 };
+
+TEST_F(NewcomersMissions, LeadNowhereThatIsStillLocked) {
+  const MissionManager& missions = missionManager();
+  size_t count = 0;
+  for (const MissionManager::Missions& all :
+       {missions.GetCommonMissionList(), missions.GetCommonChainList(), missions.GetContentsMissionList(),
+        missions.GetMembershipMissionList(), missions.GetPeriodMissionList(MissionManager::allDays)})
+    for (const auto& one : all)
+      if (one->short_cut > 0) {
+        ++count;
+        EXPECT_TRUE(DirectMoveManager::CanMove(DirectMoveManager::Move(one->short_cut), true))
+            << one->mission_desc << one->short_cut;
+      }
+  EXPECT_GT(count, 15u);
+}
 
 TEST_F(NewcomersMissions, HaveAProgrammeAndRewardsForLevels) {
   open(PopupType::MISSION);

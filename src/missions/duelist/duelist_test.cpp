@@ -7,6 +7,7 @@
 #include "servers/missions.h"
 #include "testing/playing.h"
 #include "testing/sight.h"
+#include "ui/direct_move_manager.h"
 
 namespace {
 
@@ -23,7 +24,8 @@ struct DuelistGuide : Playing {
   void finishAll() {
     for (const int32_t goal :
          {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, Log::MLT_SHOW_MAILBOX,
-          Log::MLT_PLAY_TYPE_PRACTICE, Log::MLT_MOVE_SCENE, Log::MLT_MOVE_PLAYBOX})
+          Log::MLT_PLAY_TYPE_PRACTICE, Log::MLT_GACHAMALL_DICE_ID_RUN, Log::MLT_SKILL_CARD_BOOK,
+          Log::MLT_CHARACTER_BOOK, Log::MLT_MOVE_PLAYBOX})
       finish(goal, 20);
   }
   void claim() { tap("btn_reward"), pass(0.5); }
@@ -97,6 +99,23 @@ TEST_F(DuelistGuide, LeadsToWhereAMissionIsDone) {
   EXPECT_EQ(scene(), SCENE_CHANNEL);
 }
 
+TEST_F(DuelistGuide, WhatIsToBeLookedAtCountsOnceThePlayerWasLedThere) {
+  enter();
+  for (const auto* row : tables().GetDuelistGuideMissions(1, 101)) {
+    constexpr int32_t looks[] = {Log::MLT_SHOW_MAILBOX, Log::MLT_SKILL_CARD_BOOK, Log::MLT_CHARACTER_BOOK,
+                                 Log::MLT_MOVE_PLAYBOX};
+    if (std::ranges::count(looks, row->missionType) == 0) continue;
+    SCOPED_TRACE(row->missionDesc.str());
+    EXPECT_FALSE(util::isClaimable(*row));
+    DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
+                                            DirectMoveManager::Move(row->shortCut));
+    pass(3), picture("duelist_" + std::to_string(row->missionId));
+    while (popups() > 0) back();
+    pass(1);
+    EXPECT_TRUE(util::isClaimable(*row));
+  }
+}
+
 TEST_F(DuelistGuide, EndsWithItsLastMission) {
   enter();
   finishAll();
@@ -168,7 +187,7 @@ struct CommonDuelistGuide : DuelistGuide {
 
 TEST_F(CommonDuelistGuide, OpensALaterChapterAtOnce) {
   enter(), openGuide(), tap("tap_skillcard"), pass(0.5), picture("duelist_common");
-  EXPECT_TRUE(shows("Look at your cards"));
+  EXPECT_TRUE(shows("Open the Book of Skill Cards"));
 }
 
 TEST_F(CommonDuelistGuide, KnowsWhatThePlayerOwnsAlready) {

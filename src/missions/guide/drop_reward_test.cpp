@@ -1,6 +1,8 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
+#include "match/entry/match_making.h"
 #include "missions/guide/test_guide.h"
+#include "testing/match_end.h"
 #include "ui/popup_types.h"
 
 namespace {
@@ -19,6 +21,15 @@ TEST_F(Drops, DropsFillTheRoundAndBeginItAnew) {
   tap("x_button"), pass(1);
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(lobbyState().gainDropRewardCount, 0);
+}
+
+TEST_F(Drops, AreShownAfterAWonMatch) {
+  NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE, 1);
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+  endMatch(*this, true), back();
+  waitUntil([this] { return scene() == SCENE_LOBBY; }, 40);
+  waitFor("Found in Matches"), pass(5), picture("drops_first");
+  EXPECT_TRUE(shows("2/5"));
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "data/records/rows_minigame.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/attendance.h"
 #include "net/messages/mini_games.h"
@@ -27,6 +28,27 @@ TEST(EventGuideServer, CountsOnlyTheTimeInTheGame) {
   const auto second = visit(20);
   EXPECT_EQ(second.first, first.first + 20);
   EXPECT_EQ(second.second, first.second + 20);
+}
+
+TEST(EventGuideServer, ADayHasChallengesEnoughForEachStreakThatIsPaid) {
+  DataManager::get().LoadData();
+  Servers servers;
+  TestClient client(servers);
+  Player& ann = client.logIn("ann");
+  servers.clock.set(servers.clock.tomorrow() - 1);
+  client.ask<P_GC_REFRESH_RPS_INFO>(P_CG_REFRESH_RPS_INFO());
+  servers.clock.set(servers.clock.tomorrow() - 1);  // a whole day in the game
+  for (const RPS_BONUS_INFO& streak : tables()._listRPSBonusInfo) {
+    int32_t wins = 0, paid = 0;
+    while (paid != streak._id) {
+      constexpr int32_t hands = 3;
+      P_CG_PLAY_RPS request;
+      request.selectValue = int32_t(Chance(ann.chance).between(0, hands - 1) + 1) % hands;  // beats the house
+      wins = client.ask<P_GC_PLAY_RPS>(request)._winStreak;
+      if (const auto told = client.next()) paid = told->as<P_GC_REWARD_RPS_STREAK>()._winStreakRewardId;
+    }
+    EXPECT_EQ(wins, streak._winCount);
+  }
 }
 
 }  // namespace

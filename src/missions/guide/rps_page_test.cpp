@@ -64,7 +64,7 @@ TEST_F(Hands, EachPairHasItsResult) {
 
 TEST_F(Hands, AStreakPaysOnceItsPlayWasSeen) {
   openAt(Kind::ROCK_PAPER_SCISSORS);
-  fix(2, 3, 1);
+  fix(2, 3, 3);
   tap("btn_Chanllenge"), pass(0.5), picture("rps_pick");
   tap("btn_rock"), pass(0.4), picture("rps_shake"), pass(0.9), picture("rps_reveal");
   waitFor("You win!"), pass(0.4), picture("rps_won");

@@ -132,15 +132,15 @@ void payOut(Player& player, std::span<const REWARD_ITEM_INFO> rewards, std::span
     if (rewards[i].reward_ItemType > 0) mails[i] = mail(player, rewards[i]);
 }
 
-// The first ranks have rewards of their own. All others' go by the grade, and newcomers' by how far up they
-// are, in hundredths of a percent.
+// The first ranks have rewards of their own. All others' go by the step of the ladder, whose points are in
+// `rankMax`, and newcomers' by how far up they are, in hundredths of a percent.
 const LADDER_RANK_REWARD_INFO* rewardFor(const USER_GAME_RECORD& record, Round due, int64_t rank) {
   const bool isNewbie = record.ladderType == Define::LADDER_TYPE_NEWBIE;
   if (const auto* row = tables().GetLadderRewardInfo(due.season, due.round, double(rank), true, isNewbie))
     return row;
   for (const auto* row : tables().GetLadderRewardInfoList(due.season, due.round, false, isNewbie)) {
-    const bool fits =
-        isNewbie ? rank * 10'000 <= int64_t(row->rankMax) * people : row->rankMin == record.ladder_grade;
+    const bool fits = isNewbie ? rank * 10'000 <= int64_t(row->rankMax) * people
+                               : row->rankMin == record.ladder_grade && row->rankMax <= record.ladder_point;
     if (fits) return row;
   }
   return nullptr;

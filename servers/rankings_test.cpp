@@ -1,5 +1,6 @@
 #include "servers/rankings.h"
 
+#include "data/records/rows_rank.h"
 #include "net/messages/match_money.h"
 #include "net/messages/rankings.h"
 #include "servers/mailbox.h"
@@ -25,6 +26,25 @@ TEST(RankingServer, AStepOfTheLadderIsPaidWhenItIsReachedForTheFirstTime) {
   EXPECT_EQ(paidAfter(-500), 2);
   EXPECT_EQ(paidAfter(500), 2);
   EXPECT_EQ(paidAfter(210), 4) << "gold and a ticket for Silver 3";
+}
+
+TEST_F(Hosting, ARoundPaysWhatTheLadderPromisesForTheStepThatWasReached) {
+  constexpr int64_t pointsOfNumberedRanks = 2248;
+  size_t paid = 0;
+  for (const LADDER_POINT_REWARD& step : tables().CurrentSeasonLadderPointRewardInfos(1)) {
+    if (step.LP >= pointsOfNumberedRanks) break;
+    ann.account.record.ladder_point = step.LP + 20;
+    countRankedMatch(ann.account, false);
+    servers.clock.set(servers.clock.now() + week);
+    ann.say(P_CG_USE_RANK_REWARD_LADDER());
+    const auto reply = ann.got<P_GC_USE_RANK_REWARD_LADDER>().at(0);
+    const auto rows = tables().GetLadderRewardInfoList(reply.season, reply.round, false, false);
+    const auto row = std::ranges::find(rows, step.LP, &LADDER_RANK_REWARD_INFO::rankMax);
+    ASSERT_NE(row, rows.end());
+    EXPECT_EQ(reply.userMailInfo[0].itemValue, (*row)->rewardItemInfo[0].reward_iteminfo_value) << step.LP;
+    ++paid;
+  }
+  EXPECT_EQ(paid, 9u);
 }
 
 TEST_F(Hosting, TheHighestTollThatAWinnerTookOnTheSeasonsMapCountsForTheSeason) {

@@ -7,10 +7,14 @@
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_rank.h"
+#include "data/tables/data_manager.h"
 #include "items/owned/mailbox.h"
+#include "items/player_display.h"
 #include "net/messages/errors.h"
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
+#include "rules/event_times.h"
 #include "servers/hardcore.h"
 #include "servers/mailbox.h"
 #include "servers/rankings.h"
@@ -372,6 +376,26 @@ TEST_F(Rankings, AHardcoreBracketMayHaveNoEnd) {
     row.minRank = min, row.maxRank = max;
     EXPECT_EQ(bracketOf(row, false).text, text);
   }
+}
+
+TEST_F(Rankings, WhoeverIsPromisedAnHonourHasIt) {
+  constexpr int32_t behindAll = 3000;
+  const auto isPromised = [](const RANKER_HONOR_REWARD& row, std::string_view name) {
+    return std::ranges::any_of(row.rankerRewardInfo,
+                               [&](const auto& honour) { return honour.rewardName.view() == name; });
+  };
+  size_t count = 0;
+  for (const RANKER_HONOR_REWARD& row : tables()._rankerHonorRewardEffect)
+    for (const int32_t rank : {row.minRank, row.maxRank}) {
+      SCOPED_TRACE(text::format("grade {0}, rank {1}", row.grade, rank));
+      const int32_t reached = row.grade > 0 ? behindAll : rank;
+      const bool hasLandmark =
+          util::ChangeRankerLandMark("plain", Define::LADDER_TYPE_NORMAL, reached, false) != "plain";
+      EXPECT_EQ(hasLandmark, isPromised(row, "honor_landmark"));
+      EXPECT_EQ(!util::RankerFrameName(reached, row.grade).empty(), isPromised(row, "honor_frame"));
+      ++count;
+    }
+  EXPECT_EQ(count, 10u);
 }
 
 }  // namespace

@@ -107,6 +107,10 @@ Hint fromItsOwnRow(int32_t type, int32_t id) {
     }
     case ITEM_TYPE_PET_EGG:
       return of(tables().PetEggDatas.find(id), &PET_EGG_DATA::desc);
+    case ITEM_TYPE_PET_SKILLBOOK:
+    case ITEM_TYPE_PET_TOY:
+    case ITEM_TYPE_PET_FOOD:
+      return of(tables().PetItems.find(id), &PET_ITEM_DATA::desc);
     case ITEM_TYPE_DECORATION:
       return of(tables().DecorationItems.find(id), &DECORATION_ITEM_DATA::itemDesc);
     case ITEM_TYPE_MEDAL:

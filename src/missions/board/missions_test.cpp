@@ -68,6 +68,35 @@ TEST_F(Missions, AMatchAdvancesAMissionWhoseButtonThenPays) {
   EXPECT_FALSE(shows(practice));
 }
 
+TEST_F(Missions, EachPaysWhatItShowsAndOnlyOnce) {
+  setClock((servers().clock.now() / day + 7 - (servers().clock.now() / day + 3) % 7) * day + 3600);  // Monday
+  const MissionManager& missions = missionManager();
+  std::vector<MissionManager::Mission> all;
+  for (const MissionManager::Missions& some :
+       {missions.GetCommonMissionList(), missions.GetCommonChainList(),
+        missions.GetPeriodMissionList(MissionManager::allDays), missions.GetMissionList(Type::MT_WEEK),
+        missions.GetMissionList(Type::MT_GUILD_DAILY), missions.GetMissionList(Type::MT_GUILD_WEEKLY),
+        missions.GetMissionList(Type::MT_PERSONAL_GUILD), missions.GetMissionList(Type::MT_GUILD_SKIN)})
+    std::ranges::copy_if(some, std::back_inserter(all),
+                         [&](const auto& one) { return missions.IsValidMission(*one); });
+  EXPECT_GT(all.size(), 20u);
+  for (const auto& one : all) {
+    SCOPED_TRACE(text::format("type {0}, number {1}", one->mission_type, one->mission_seq));
+    servers::countMission(player(), one->complete.key, one->complete.value);
+    const size_t before = mails();
+    for (int claim = 0; claim < 2; ++claim)
+      NetworkProcess::Send_CG_REWARD_USER_MISSION(one->key()), pass(0.2);
+    const auto& mailed = player().state<servers::Mailbox>().mails;
+    const auto isReward = [&](const USER_MAIL_INFO& mail) {
+      return mail.itemType == one->reward.reward_ItemType &&
+             mail.iteminfo_ID == one->reward.reward_iteminfoID &&
+             mail.itemValue == one->reward.reward_iteminfo_value;
+    };
+    EXPECT_EQ(std::count_if(mailed.begin() + std::ptrdiff_t(before), mailed.end(), isReward), 1);
+    while (popups() > 0) back();
+  }
+}
+
 TEST_F(Missions, AnUnfinishedOneLeadsToItsFeature) {
   openMissions();
   tap({"Go", practice});

@@ -10,6 +10,7 @@
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/last_match.h"
+#include "data/records/rows_attendance.h"
 #include "data/records/rows_plain.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
@@ -21,6 +22,7 @@
 #include "platform/front/tessly_controller.h"
 #include "platform/front/test_pages.h"
 #include "platform/sdk/json.h"
+#include "servers/match_events.h"
 #include "session/ads_manager.h"
 #include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
@@ -66,6 +68,18 @@ TEST_F(StartUpSteps, APopupEndsAnAutoMatchAndNoneLeadsOnToTheChannels) {
   global().ChangeScene(SCENE_LOBBY, false, true, true);
   waitUntil([&] { return scene() == SCENE_CHANNEL; });
   EXPECT_EQ(asked<P_CG_CLEAR_LAST_GAME_RECORD>(), 0u);
+  global().SetAutoMatch(false);
+}
+
+TEST_F(StartUpSteps, WhatEventsPayForAWinEndsNoAutoMatch) {
+  start(), waitForStart();
+  for (int win = 0; win < 2; ++win) servers::countForEvents(player(), tables()._customEventInfo->mapID, true);
+  pass(0.5);
+  global().SetAutoMatch(true);
+  global().ChangeScene(SCENE_LOBBY, false, true, true);
+  waitUntil([&] { return scene() == SCENE_CHANNEL; });
+  EXPECT_TRUE(global().IsAutoMatch());
+  EXPECT_TRUE(lobbyState().tentenRewardReceived && lobbyState().needDropRewardPopup) << "still to be shown";
   global().SetAutoMatch(false);
 }
 

@@ -193,6 +193,19 @@ TEST_F(Missions, BonusMissionsAreBoughtAndThenRun) {
   picture("bonus_running");
 }
 
+TEST_F(Missions, AllBonusMissionsTogetherBringTheBonus) {
+  servers::beginBoughtMissions(player(), 1), count(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 3);
+  global().privilegeInfo.purchase_mission = 1;
+  const auto main = missionManager().GetPurchaseMainMission(1);
+  std::vector<MissionPrimaryKey> keys;
+  for (const auto& part : missionManager().GetPurchaseMissionList(1)) keys.push_back(part->key());
+  keys.push_back(main->key());
+  const size_t before = mails();
+  for (const MissionPrimaryKey& key : keys) NetworkProcess::Send_CG_REWARD_USER_MISSION(key), pass(0.2);
+  EXPECT_EQ(mails(), before + 4);
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemValue, main->reward.reward_iteminfo_value);
+}
+
 struct NewcomersMissions : Missions {
   NewcomersMissions() { account = servers::AccountKind::newPlayer; }
 };

@@ -5,6 +5,7 @@
 #include "net/messages/missions.h"
 #include "servers/malls.h"
 #include "servers/missions.h"
+#include "testing/match_end.h"
 #include "testing/playing.h"
 #include "testing/sight.h"
 #include "ui/direct_move_manager.h"
@@ -114,6 +115,18 @@ TEST_F(DuelistGuide, WhatIsToBeLookedAtCountsOnceThePlayerWasLedThere) {
     pass(1);
     EXPECT_TRUE(util::isClaimable(*row));
   }
+}
+
+TEST_F(DuelistGuide, AMatchInTestModeCounts) {
+  enter();
+  const auto& row = *tables().GetDuelistGuideMission(6);
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, DirectMoveManager::Move(row.shortCut));
+  waitUntil([this] { return popups() > 0; }), pass(1);
+  tap("test_mode/btn"), pass(1);
+  tap("btn_start"), tap("OK"), pass(2), tap("btn_start");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+  endMatch(*this, false);
+  EXPECT_TRUE(util::isClaimable(row));
 }
 
 TEST_F(DuelistGuide, EndsWithItsLastMission) {

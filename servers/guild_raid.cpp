@@ -7,7 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/matching.h"
-#include "rules/raid_score.h"
+#include "rules/board/raid_score.h"
 #include "servers/guild.h"
 #include "servers/owned_loadout.h"
 #include "servers/servers.h"

@@ -12,7 +12,7 @@
 #include "net/messages/mini_games.h"
 #include "net/messages/rankings.h"
 #include "net/messages/tournament.h"
-#include "rules/match_settings.h"
+#include "rules/board/season_map.h"
 #include "servers/friends.h"
 #include "servers/hardcore.h"
 #include "servers/mailbox.h"

@@ -95,13 +95,6 @@ void ClearMapSetting() {
   settings::remove(Keys::MATCH_MODE_TEAM);
 }
 
-int32_t GetSeasonMapId() {
-  const auto& maps = tables()._listMapProbInfo;
-  return maps.empty() ? -1 : maps[std::ssize(maps) - 1].index;
-}
-
-bool IsSeasonMap(int32_t mapId) { return !tables()._listMapProbInfo.empty() && GetSeasonMapId() == mapId; }
-
 void SetAutoMatchOption(bool isEnable) { Saved<bool>(Keys::OPTION_AUTO_MATCH()).set(isEnable); }
 bool GetAutoMatchOption() { return Saved<bool>(Keys::OPTION_AUTO_MATCH()); }
 

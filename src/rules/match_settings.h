@@ -39,9 +39,7 @@ void UpdateMapList();
 // any list while the tables name no map.
 std::vector<int32_t> GetSaveMapList();
 void SaveMapList(std::span<const int32_t> excluded);
-void ClearMapSetting();    // forgets the modes and maps chosen last
-int32_t GetSeasonMapId();  // -1 without maps
-bool IsSeasonMap(int32_t mapId);
+void ClearMapSetting();  // forgets the modes and maps chosen last
 constexpr bool IsOverLimitBettingSelectedMap(int32_t selectPlayType) {
   return selectPlayType == SELECT_PLAY_TYPE::MATCH || selectPlayType == SELECT_PLAY_TYPE::GUILD;
 }

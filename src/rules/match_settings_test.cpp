@@ -5,6 +5,7 @@
 #include "app/game_global.h"
 #include "data/tables/test_tables.h"
 #include "engine/settings.h"
+#include "rules/board/season_map.h"
 #include "testing/log_watch.h"
 
 using testing::ElementsAre;

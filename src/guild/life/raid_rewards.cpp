@@ -9,7 +9,7 @@
 #include "items/item_info.h"
 #include "items/player_display.h"
 #include "net/messages/guild_raid.h"
-#include "rules/raid_score.h"
+#include "rules/board/raid_score.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 

@@ -3,7 +3,7 @@
 #include "data/records/define.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
-#include "rules/raid_score.h"
+#include "rules/board/raid_score.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "widgets/grid.h"

@@ -10,8 +10,8 @@
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
 #include "items/player_display.h"
+#include "rules/board/season_map.h"
 #include "rules/ladder_grades.h"
-#include "rules/match_settings.h"
 #include "text/string_manager.h"
 
 namespace {

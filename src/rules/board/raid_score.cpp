@@ -1,4 +1,4 @@
-#include "rules/raid_score.h"
+#include "rules/board/raid_score.h"
 
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"

@@ -439,7 +439,7 @@ TEST_F(GuildMenu, LeadsToRankingsTeamsAndLentItems) {
   EXPECT_TRUE(sees("btn_raid_support_item/new"));
   tap("btn_preset_setting"), picture("guild_menu_teams");
   tapAboveTheWindow(), tap("btn_ok"), picture("guild_menu_team_filled");
-  tapAboveTheWindow(), pass(0.5);
+  tap("btn_setting_close"), pass(0.5);
   EXPECT_EQ(servers().heard<P_CG_GUILD_RAID_EQUIP>().size(), 1u);
   EXPECT_FALSE(sees("preset_setting"));
   tap("btn_raid_support_item"), pass(0.5), picture("guild_menu_lend");

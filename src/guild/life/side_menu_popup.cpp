@@ -43,6 +43,7 @@ void POPUP_guild_popup_widget::OnInitialized() {
   guiGuildRaidItemSetting_ = object().getOrAdd<GUIGuildRaidItemSetting>();
   guiGuildRaidItemSetting_->Init({*preset_, *support_, *leftList_, *rightList_},
                                  GUIGuildRaidItemSetting::Use::lending);
+  guiGuildRaidItemSetting_->leaveTeams = [this] { start(closePanel(), "closePanel"); };
   const std::pair<const Part*, int32_t> entries[] = {{&guildRanking_, PopupType::GUILD_RANKING},
                                                      {&guildReward_, PopupType::GUILD_RANKING_REWARD_VIEW},
                                                      {&guildSchedule_, PopupType::GUILD_POPUP_HOTTIME},

@@ -115,6 +115,7 @@ void Setting::InitComponent() {
   guiGuildRaidItemSetting_ = object().getOrAdd<GUIGuildRaidItemSetting>();
   guiGuildRaidItemSetting_->Init({*teams_, *support_, *leftList_, *rightList_},
                                  GUIGuildRaidItemSetting::Use::borrowing);
+  guiGuildRaidItemSetting_->leaveTeams = [this] { start(CloseWidget(), "close"); };
   sections_ = makeSections(object(), [this] {
     if (sideWidgetType_ != NONE) start(CloseWidget(), "close");
   });

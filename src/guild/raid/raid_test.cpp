@@ -78,6 +78,17 @@ TEST_F(GuildRaid, ATeamIsPutTogetherAndChosenForABoss) {
   EXPECT_EQ(servers().heard<P_CG_GUILD_RAID_MATCH>().at(0).presetId, 2);
 }
 
+TEST_F(GuildRaid, EverySaveIsAnswered) {
+  openEntry(), tap("btn_itemsetting"), tap("btn_setting_save"), picture("raid_teams_unchanged");
+  EXPECT_TRUE(shows("saved already"));
+  pass(5), tap("SkillSlot_01"), tap("list_left/PI"), tap("btn_equip"), pass(0.5);
+  tap("btn_setting_save"), picture("raid_teams_saved");
+  EXPECT_TRUE(shows("Your teams are saved."));
+  tap("btn_setting_close"), pass(0.5), picture("raid_teams_left");
+  EXPECT_FALSE(sees("btn_setting_save"));
+  EXPECT_TRUE(sees("btn_start"));
+}
+
 TEST_F(GuildRaid, WhateverAnswersTheTeamsTheBossesComeAtOnce) {
   servers().replace([this](servers::Player& player, const P_CG_GUILD_RAID_EQUIP& request) {
     record().teams = request._equipInfo;

@@ -170,6 +170,7 @@ void Setting::Init(const Parts& parts, Use use) {
   onTapIfThere(parts.preset, "btn_setting_empty", *this, [this] { OnButton_btn_setting_empty(); });
   onTapIfThere(parts.preset, "btn_setting_save", *this,
                [this] { start(OnButton_btn_setting_save(), "save"); });
+  onTapIfThere(parts.preset, "btn_setting_close", *this, [this] { leaveTeams(); });
   onTapIfThere(parts.preset, "background_itemsetting", *this, [this] { closeList(); });
   onTapIfThere(parts.support, "btn_save", *this, [this] { OnButton_btn_raid_support_item_register(); });
   onTapIfThere(parts.support, "btn_unregistration", *this, [this] {
@@ -238,7 +239,8 @@ engine::Routine Setting::OnButton_btn_setting_save() {
     showTeam();
     co_return;
   }
-  SendRaidEquip();
+  const bool isChanged = hasUnsentTeams();
+  if (SendRaidEquip() && !isChanged) PopupManager::ShowToastID("raid_teams_unchanged");
 }
 
 bool Setting::hasUnsentTeams() const {

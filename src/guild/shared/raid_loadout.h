@@ -69,6 +69,8 @@ class GUIGuildRaidItemSetting : public engine::Component {
   };
   using Support = std::pair<GuildRaidSupportGoods, GuildRaidSupportSkill>;
 
+  std::function<void()> leaveTeams;  // the close button beside the teams
+
   void Init(const Parts& parts, Use use);
   void SetInfo();  // as the server has it; what was not sent is lost
   void Close();

@@ -83,7 +83,7 @@ TEST_F(Channels, ShowWhereThePlayerStandsAndLeadBack) {
 
   global().gameRecordInfo.ladderPlayCount = 4;
   go(SCENE_CHANNEL), pass(1), picture("channels_placement");
-  EXPECT_TRUE(shows("Placement 4/5: 10M Vey"));
+  EXPECT_TRUE(shows("Placement 4/5: 10M+ Vey"));
   EXPECT_TRUE(sees("placement/emblem"));
   EXPECT_FALSE(sees("btn_hardcore"));
 }

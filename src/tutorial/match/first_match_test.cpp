@@ -63,6 +63,18 @@ struct FirstMatch : Playing {
       EXPECT_NEAR(sight::middleOf(the("allow_building")).x, sight::middleOf(*block).x, 5) << width;
     }
   }
+  void expectLit(const char* thing) {
+    const int usual = engine::Screen::width();
+    for (const int width : {960, 1280, 1600}) {
+      engine::Screen::resize(width, 720), pass(0.2);
+      const engine::Object& object = the(thing);
+      const engine::Vec2 middle = widget::uiPosition(object.worldPosition(), object);
+      const engine::Rect lit = world().findComponent<GUISpotLight>()->hole();
+      EXPECT_NEAR(middle.x, lit.x + lit.width / 2, 12) << width;
+      EXPECT_NEAR(middle.y, lit.y + lit.height / 2, 12) << width;
+    }
+    engine::Screen::resize(usual, 720), pass(0.2);
+  }
   // The button grows under the finger; all of it stays lit, and what is said stands beside it.
   void rollInTheLight(const std::string& name) {
     const engine::Vec2 finger = sight::middleOf(the("btn_roll"));
@@ -98,13 +110,14 @@ TEST_F(FirstMatch, TeachesANewcomerToWin) {
   rollInTheLight("match_roll_held");
   waitUntil([&] { return bool(sees("allow_building")); }, 30), expectArrowOverItsBlock();
   until("touch_roll"), picture("match_toll"), hold("btn_roll", 0.5);
-  until("touch_buy"), picture("match_take_over");
+  until("touch_buy"), picture("match_take_over"), expectLit("ingame_button_takeover");
   EXPECT_FALSE(sees("navigation_txt")) << "the window's title may stand there";
   tap("ingame_button_takeover");
   until("touch_card"), picture("match_card");
   EXPECT_EQ(world().findComponent<ingame_main>()->_players.at(1)->GetBuyoutCount(), 0) << "it has been used";
   tap("txt_name");
-  until("touch_use"), picture("match_use"), tap("btn_use"), pass(1), picture("match_card_used");
+  until("touch_use"), picture("match_use"), expectLit("btn_use"), tap("btn_use"), pass(1),
+      picture("match_card_used");
   EXPECT_FALSE(sees("btn_roll")) << "the card was played instead";
   until("reward/lb_reward"), pass(1), picture("match_done");
   EXPECT_EQ(world().findComponent<ingame_main>()->_players.at(0)->PlayMoney, 0)

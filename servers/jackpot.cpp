@@ -2,6 +2,7 @@
 #include "servers/jackpot.h"
 
 #include "core/dates.h"
+#include "data/records/match_player.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/jackpot.h"
@@ -134,6 +135,11 @@ const WebAnswer winners("/friend/GetJackpotHistoryList", [](const WebRequest& re
 void fillJackpotTicket(Player& player, bool hasWon) {
   int32_t& points = player.state<Ticket>().info._jackpotPoint;
   points = std::min(points + (hasWon ? 40 : 25), tables().JackpotAmountInfo->_maxGauge);
+}
+
+void tellJackpot(Player& player, BATTLE_RESULT_PLAYER_INFO& result) {
+  result._jackpotInfo = player.state<Ticket>().info;
+  result._jackpotAccumedVey = player.servers.state<Pot>().vey;
 }
 
 }  // namespace servers

@@ -889,7 +889,6 @@ void consoleAfterLosses(Player& player, bool hasWon) {
 void bookProgress(Player& player, const PlayTypeCategory& category, int32_t fallenRivals,
                   BATTLE_RESULT_PLAYER_INFO& result) {
   gainExperience(player, result._exp);
-  fillJackpotTicket(player, result._isWin);
   countMatch(player, category, result._isWin);
   if (category._isGrade) result._duelistPoint = gainPassPoints(player);
   if (category.isGuildRaid) {
@@ -927,7 +926,11 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, RankShield shield) {
         std::max(result._currentVey + result._bettingVey, result._originalVey) + room_.roomGameMoney;
   if (const auto* contest = ContestMatches::of(room_.playType); contest && !one.isBooked)
     contest->isOver(*one.account, result._isWin);
-  if (!one.isPerson || std::exchange(one.isBooked, true)) return result;
+  if (!one.isPerson) return result;
+  const bool isFirst = !std::exchange(one.isBooked, true);
+  if (isFirst) fillJackpotTicket(*one.account, result._isWin);
+  tellJackpot(*one.account, result);
+  if (!isFirst) return result;
 
   if (trial_ && result._isWin) clearTrial(*one.account, *trial_);
   const auto fallenRivals = std::ranges::count_if(

@@ -236,6 +236,8 @@ TEST_F(Hosting, TheResultTellsWhatTheLobbyShows) {
       if (result._playerId == -1) continue;
       booked += result._bettingVey;
       EXPECT_EQ(result._originalVey, before.at(result._playerId));
+      EXPECT_TRUE(result._jackpotInfo._season > 0 && result._jackpotInfo._jackpotPoint > 0)
+          << "its ticket fills";
       const Person& player = result._playerId == ann.account.id ? ann : bob;
       const FREE_CHARGE_LEVEL_INFO& help = helpFor(player.account);
       EXPECT_EQ(result._currentVey < help.limit_itemValue ? help.charge_itemValue : result._currentVey,

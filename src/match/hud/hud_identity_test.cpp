@@ -54,8 +54,8 @@ TEST_F(Panels, FrameARankerByRankOrElseByGrade) {
       if (has(1, "main/Ranker_frame/ranker_" + std::to_string(number))) return number;
     return 0;
   };
-  EXPECT_EQ(frameFor(5, 0), 3);
-  EXPECT_EQ(frameFor(500, 3), 1);
+  EXPECT_EQ(frameFor(5, 0), 2);
+  EXPECT_EQ(frameFor(500, 2), 3);
   EXPECT_EQ(frameFor(500, 9), 0);
 }
 

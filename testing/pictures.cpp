@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <map>
 
+#include "engine/decode_picture.h"
 #include "engine/draw.h"
 #include "engine/files.h"
 #include "engine/stand_in.h"
@@ -106,7 +107,7 @@ void writeComparison(const std::string& folder) {
   };
   for (const auto& [name, variant] : picturesBelow(folder)) {
     const auto file = engine::files::read(folder + '/' + variant + '/' + name + ".png");
-    const Picture whole = file ? Picture::decode(*file) : Picture();
+    const Picture whole = file ? engine::decodePicture(*file, engine::gamePictures) : Picture();
     if (whole.empty()) throw std::runtime_error("can't read " + name);
     const Picture tile =
         whole.resized(std::min(whole.width * height / whole.height, widest - 2 * gap), height);

@@ -7,6 +7,7 @@
 
 #include "core/trouble_log.h"
 #include "engine/background.h"
+#include "engine/decode_picture.h"
 #include "engine/files.h"
 #include "engine/log.h"
 
@@ -55,7 +56,7 @@ void WritePng(const engine::Texture& texture, std::string_view filename) {
 
 engine::TexturePtr ReadPng(std::string_view filename) {
   const auto file = engine::files::read(PathForDocumentsFile(filename));
-  engine::Picture picture = file ? engine::Picture::decode(*file) : engine::Picture();
+  engine::Picture picture = file ? engine::decodePicture(*file, engine::gamePictures) : engine::Picture();
   return picture.empty() ? nullptr : engine::Texture::make(std::move(picture));
 }
 

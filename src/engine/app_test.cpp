@@ -7,6 +7,7 @@
 #include <filesystem>
 
 #include "engine/composition.h"
+#include "engine/decode_picture.h"
 #include "engine/draw.h"
 #include "engine/files.h"
 #include "engine/input.h"
@@ -59,7 +60,7 @@ TEST(App, APictureIsTakenAfterTheLastFrameWithoutADisplay) {
   EXPECT_EQ(frames, Counter::last);
   const auto file = files::read(path);
   ASSERT_TRUE(file);
-  const Picture picture = Picture::decode(*file);
+  const Picture picture = decodePicture(*file, gamePictures);
   EXPECT_EQ(picture.width, 32);
   EXPECT_THAT(picture.pixels, testing::Each(0xff00ff00));
   std::filesystem::remove(path);

@@ -6,6 +6,7 @@
 #include "engine/asset_mount.h"
 #include "engine/atlas.h"
 #include "engine/clip.h"
+#include "engine/decode_picture.h"
 #include "engine/files.h"
 #include "engine/letter_case.h"
 #include "engine/log.h"
@@ -144,7 +145,7 @@ TexturePtr loadTexture(std::string_view path) {
       };
       if (TexturePtr later = data ? decodedLater(*data, read, broken) : nullptr) return later;
       std::string problem = "cannot be read";
-      Picture picture = data ? Picture::decode(read(), &problem) : Picture();
+      Picture picture = data ? decodePicture(read(), gamePictures, &problem) : Picture();
       return Texture::make(picture.empty() ? broken(problem) : std::move(picture));
     }
   return nullptr;

@@ -1,6 +1,6 @@
 // Work that takes longer than a frame has, done beside the main thread, one piece after the other:
 //
-//   const Picture picture = co_await beside([file] { return Picture::decode(file); });
+//   const Picture picture = co_await beside([file] { return decodePicture(file, gamePictures); });
 //
 // The work itself has to hold all that it needs, because whoever waits for it may be gone before it is done.
 #pragma once

@@ -14,13 +14,12 @@
 
 namespace engine {
 
-// Pixels in memory: RGBA, the top row first.
+// Pixels in memory: RGBA, the top row first. decode_picture.h reads them from a file.
 struct Picture {
   int width = 0, height = 0;
   std::vector<uint32_t> pixels;
 
   bool empty() const { return pixels.empty(); }
-  static Picture decode(std::span<const uint8_t> file, std::string* problem = nullptr);  // PNG, JPEG, WebP
   std::vector<uint8_t> encodePng() const;
   Picture resized(int width, int height) const;
   Picture part(int x, int y, int width, int height) const;  // clear where it reaches over the edge

@@ -1,126 +1,21 @@
-#include <SDL.h>
-#include <SDL_image.h>
-#include <webp/decode.h>
+#include <png.h>
 
 #include "engine/draw.h"
-#include "engine/file_bytes.h"
-#include "engine/picture_head.h"
 
 namespace engine {
 
-namespace {
-
-using Kind = PictureHead::Kind;
-using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
-
-bool isOneOf(std::span<const uint8_t> name, std::initializer_list<std::string_view> names) {
-  return std::ranges::any_of(names, [&](std::string_view one) { return hasAt(name, 0, one); });
-}
-
-// Keeps only the chunks that make the picture: remarks and colour profiles can be built to unpack to
-// gigabytes.
-std::vector<uint8_t> withoutRemarks(std::span<const uint8_t> png) {
-  constexpr size_t signature = 8, around = 12;  // a chunk's length, name and check sum
-  std::vector<uint8_t> kept(png.begin(), png.begin() + signature);
-  for (size_t at = signature; at + around <= png.size();) {
-    const size_t length = size_t(png[at]) << 24 | png[at + 1] << 16 | png[at + 2] << 8 | png[at + 3];
-    const auto chunk = png.subspan(at, std::min(length + around, png.size() - at));
-    if (isOneOf(chunk.subspan(4), {"IHDR", "PLTE", "tRNS", "IDAT", "IEND"}))
-      kept.insert(kept.end(), chunk.begin(), chunk.end());
-    at += length + around;
-  }
-  return kept;
-}
-
-// Each scan goes over the whole picture, so a file with thousands of them would take hours. Cameras and
-// programs write a dozen.
-bool hasTooManyScans(std::span<const uint8_t> jpeg) {
-  constexpr int most = 200;
-  constexpr uint8_t startOfScan = 0xda;
-  int count = 0;
-  for (size_t at = 1; at < jpeg.size(); ++at) count += jpeg[at] == startOfScan && jpeg[at - 1] == 0xff;
-  return count > most;
-}
-
-size_t append(SDL_RWops* file, const void* data, size_t size, size_t count) {
-  auto& bytes = *static_cast<std::vector<uint8_t>*>(file->hidden.unknown.data1);
-  const auto* from = static_cast<const uint8_t*>(data);
-  bytes.insert(bytes.end(), from, from + size * count);
-  return count;
-}
-
-// These two give an empty picture and say what is wrong when they can't read the file.
-
-Picture decodeWebp(std::span<const uint8_t> file, const PictureHead& head, std::string& problem) {
-  // Sheets are so large that their pixels should stand in memory only once.
-  Picture picture{head.width, head.height, std::vector<uint32_t>(size_t(head.width) * head.height)};
-  auto* const pixels = reinterpret_cast<uint8_t*>(picture.pixels.data());
-  if (WebPDecodeRGBAInto(file.data(), file.size(), pixels, picture.pixels.size() * 4, picture.width * 4) !=
-      nullptr)
-    return picture;
-  problem = "it is damaged or animated";
-  return {};
-}
-
-Picture decodePngOrJpeg(std::span<const uint8_t> file, std::string& problem) {
-  static const int decoders = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // once for all threads
-  static_cast<void>(decoders);
-  SDL_RWops* source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
-  Surface rgba(IMG_Load_RW(source, 1), SDL_FreeSurface);
-  if (rgba && rgba->format->format != SDL_PIXELFORMAT_RGBA32)
-    rgba.reset(SDL_ConvertSurfaceFormat(rgba.get(), SDL_PIXELFORMAT_RGBA32, 0));
-  if (!rgba) {
-    problem = SDL_GetError();
-    return {};
-  }
-  Picture picture{rgba->w, rgba->h, std::vector<uint32_t>(size_t(rgba->w) * rgba->h)};
-  for (int y = 0; y < rgba->h; ++y)
-    std::memcpy(&picture.pixels[size_t(y) * rgba->w],
-                static_cast<const uint8_t*>(rgba->pixels) + size_t(y) * rgba->pitch, size_t(rgba->w) * 4);
-  return picture;
-}
-
-}  // namespace
-
-Picture Picture::decode(std::span<const uint8_t> file, std::string* problem) {
-  std::string ignored;
-  std::string& reason = problem != nullptr ? *problem : ignored;
-  const PictureHead head = pictureHead(file);
-  if (head.kind == Kind::unknown) {
-    reason = "neither PNG nor JPEG nor WebP";
-    return {};
-  }
-  if (!head.fits(largestPictureSide)) {
-    const std::string most = std::to_string(largestPictureSide);
-    reason = std::to_string(head.width) + " x " + std::to_string(head.height) + " pixels, " + most + " x " +
-             most + " at most";
-    return {};
-  }
-  if (head.kind == Kind::jpeg && hasTooManyScans(file)) {
-    reason = "more scans than any picture needs";
-    return {};
-  }
-  if (head.kind == Kind::webp) return decodeWebp(file, head, reason);
-  return head.kind == Kind::png ? decodePngOrJpeg(withoutRemarks(file), reason)
-                                : decodePngOrJpeg(file, reason);
-}
-
 std::vector<uint8_t> Picture::encodePng() const {
-  std::vector<uint8_t> bytes;
-  if (empty()) return bytes;
-  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(pixels.data()), width,
-                                                           height, 32, width * 4, SDL_PIXELFORMAT_RGBA32),
-                        SDL_FreeSurface);
-  SDL_RWops* file = SDL_AllocRW();
-  file->type = SDL_RWOPS_UNKNOWN;
-  file->hidden.unknown.data1 = &bytes;
-  file->write = append;
-  file->read = [](SDL_RWops*, void*, size_t, size_t) -> size_t { return 0; };
-  file->seek = [](SDL_RWops*, Sint64, int) -> Sint64 { return -1; };
-  file->size = [](SDL_RWops*) -> Sint64 { return -1; };
-  file->close = [](SDL_RWops*) { return 0; };
-  if (IMG_SavePNG_RW(surface.get(), file, 0) != 0) bytes.clear();
-  SDL_FreeRW(file);
+  if (empty()) return {};
+  png_image image{};
+  image.version = PNG_IMAGE_VERSION;
+  image.width = width;
+  image.height = height;
+  image.format = PNG_FORMAT_RGBA;
+  png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+  std::vector<uint8_t> bytes(size);
+  if (png_image_write_to_memory(&image, bytes.data(), &size, 0, pixels.data(), width * 4, nullptr) == 0)
+    size = 0;
+  bytes.resize(size);
   return bytes;
 }
 

@@ -1,5 +1,4 @@
-// What the first bytes of a picture file tell: nobody allocates or decodes anything before the size is known
-// to be one that the game takes.
+// What the first bytes of a picture file tell, so that a picture has its size before it is decoded.
 #pragma once
 
 #include <cstdint>
@@ -18,6 +17,5 @@ struct PictureHead {
 PictureHead pictureHead(std::span<const uint8_t> file);
 
 constexpr size_t pictureHeadSize = 30;  // of PNG and WebP; in a JPEG the size may stand far behind
-constexpr int largestPictureSide = 4096;
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include <future>
 #include <thread>
 
+#include "engine/decode_picture.h"
 #include "engine/picture_head.h"
 #include "engine/texture_parts.h"
 
@@ -43,7 +44,7 @@ struct Texture::Parts::File {
   File(std::function<std::vector<uint8_t>()> read, std::function<Picture(const std::string&)> broken)
       : decode([read = std::move(read)] {
           Decoded decoded;
-          decoded.first = Picture::decode(read(), &decoded.second);
+          decoded.first = decodePicture(read(), gamePictures, &decoded.second);
           multiplyAlpha(decoded.first);
           return decoded;
         }),
@@ -65,7 +66,7 @@ struct Texture::Parts::File {
 TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vector<uint8_t>()> read,
                         std::function<Picture(const std::string&)> broken) {
   const PictureHead head = pictureHead(start);
-  if (head.kind == PictureHead::Kind::unknown || !head.fits(largestPictureSide)) return nullptr;
+  if (head.kind == PictureHead::Kind::unknown || !head.fits(gamePictures.side)) return nullptr;
 
   constexpr int large = 256 * 256;
   TexturePtr made = Texture::make({head.width, head.height, {}});

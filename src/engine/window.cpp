@@ -1,7 +1,6 @@
 #include "engine/window.h"
 
 #include <SDL.h>
-#include <SDL_image.h>
 
 #include "engine/log.h"
 #include "engine/raster.h"

@@ -16,8 +16,8 @@
 #include "data/tables/ui_define.h"
 #include "engine/assets.h"
 #include "engine/background.h"
+#include "engine/decode_picture.h"
 #include "engine/files.h"
-#include "engine/picture_head.h"
 #include "engine/settings.h"
 #include "engine/transfer.h"
 #include "net/web/web_define_url.h"
@@ -43,10 +43,6 @@ struct WebPictures {
 
 using From = TextureManager::From;
 
-// The largest side that a picture may have. Addresses that players choose can lead to anything, so their
-// pictures have to be small.
-int largestSide(From from) { return from == From::players ? 1024 : engine::largestPictureSide; }
-
 Transfer download(const std::string& url, From from, float timeOut = 60) {
   const size_t mostBytes = (from == From::players ? 3 : 12) << 20;
   return Transfer::start({.address = url, .timeOut = timeOut, .mostBytes = mostBytes});
@@ -54,21 +50,29 @@ Transfer download(const std::string& url, From from, float timeOut = 60) {
 
 using Bytes = std::vector<uint8_t>;
 
+// A list may show hundreds of players, none of them larger than this.
+void shrink(engine::Picture& picture) {
+  constexpr int most = 256;
+  const int side = std::max(picture.width, picture.height);
+  if (side > most)
+    picture =
+        picture.resized(std::max(picture.width * most / side, 1), std::max(picture.height * most / side, 1));
+}
+
 // Read and decoded beside the main thread. None for what is no picture, or too large a one.
 engine::Task<TexturePtr> decoded(std::string url, From from, std::function<Bytes()> read) {
   struct Result {
     engine::Picture picture;
     std::string problem;
   };
-  Result result = co_await engine::beside([read = std::move(read), side = largestSide(from)] {
+  Result result = co_await engine::beside([read = std::move(read), from] {
     Result result;
     const Bytes file = read();
     if (file.empty()) return result;
-    const engine::PictureHead head = engine::pictureHead(file);
-    if (head.kind != engine::PictureHead::Kind::webp && head.fits(side))
-      result.picture = engine::Picture::decode(file, &result.problem);
-    else
-      result.problem = text::format("no picture, or too large: {0} x {1}", head.width, head.height);
+    const bool isPlayers = from == From::players;
+    result.picture = engine::decodePicture(file, isPlayers ? engine::playerPictures : engine::serverPictures,
+                                           &result.problem);
+    if (isPlayers) shrink(result.picture);
     return result;
   });
   if (!result.problem.empty()) MLog::LogWarning("url: " + url + " error: " + result.problem);

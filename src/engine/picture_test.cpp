@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <jpeglib.h>
 
 #include "engine/decode_picture.h"
 #include "engine/draw.h"
@@ -14,6 +15,69 @@ TEST(Picture, SurvivesPngAndRefusesRubbish) {
   std::string problem;
   EXPECT_TRUE(decodePicture(std::span(png).first(40), gamePictures, &problem).empty());
   EXPECT_FALSE(problem.empty());
+}
+
+// One colour, eight by eight.
+std::vector<uint8_t> jpegOf(J_COLOR_SPACE space, std::vector<uint8_t> color) {
+  jpeg_compress_struct jpeg{};
+  jpeg_error_mgr errors;
+  jpeg.err = jpeg_std_error(&errors);
+  jpeg_create_compress(&jpeg);
+  unsigned char* file = nullptr;
+  unsigned long size = 0;
+  jpeg_mem_dest(&jpeg, &file, &size);
+  jpeg.image_width = jpeg.image_height = 8;
+  jpeg.input_components = static_cast<int>(color.size());
+  jpeg.in_color_space = space;
+  jpeg_set_defaults(&jpeg);
+  jpeg_start_compress(&jpeg, TRUE);
+  std::vector<uint8_t> row;
+  for (int x = 0; x < 8; ++x) row.insert(row.end(), color.begin(), color.end());
+  for (uint8_t* line = row.data(); jpeg.next_scanline < jpeg.image_height;)
+    jpeg_write_scanlines(&jpeg, &line, 1);
+  jpeg_finish_compress(&jpeg);
+  std::vector<uint8_t> bytes(file, file + size);
+  jpeg_destroy_compress(&jpeg);
+  std::free(file);
+  return bytes;
+}
+
+TEST(Picture, ReadsJpegsOfScreenAndPrint) {
+  const struct {
+    J_COLOR_SPACE space;
+    std::vector<uint8_t> color;  // red; for print with its inks turned round, as programs write it
+  } cases[] = {{JCS_RGB, {255, 0, 0}}, {JCS_CMYK, {255, 0, 0, 255}}};
+  for (const auto& [space, color] : cases) {
+    const Picture picture = decodePicture(jpegOf(space, color), playerPictures);
+    ASSERT_EQ(picture.pixels.size(), 64u);
+    const uint32_t pixel = picture.pixels[20];
+    EXPECT_GT(pixel & 255, 250u);
+    EXPECT_LT((pixel >> 8 & 255) + (pixel >> 16 & 255), 10u);
+    EXPECT_EQ(pixel >> 24, 255u);
+  }
+}
+
+// What banners are saved as: colours from a palette, single bits, more bits than a screen shows.
+TEST(Picture, ReadsEveryFormOfPng) {
+  const std::pair<std::string_view, uint32_t> cases[] = {
+      {{"\211PNG\015\012\032\012\000\000\000\015IHDR\000\000\000\001\000\000\000\001\010\003\000\000\000("
+        "\3134\273\000\000\000\003PLTE\377\000\000\031\342\0117\000\000\000\001tRNS\200\255^["
+        "F\000\000\000\012IDATx\332c`\000\000\000\002\000\001\345'\336\374\000\000\000\000IEND\256B`\202",
+        95},
+       0x800000ff},
+      {{"\211PNG\015\012\032\012\000\000\000\015IHDR\000\000\000\001\000\000\000\001\001\000\000\000\0007n"
+        "\371$\000\000\000\012IDATx\332ch\000\000\000\202\000\201\332E\010;\000\000\000\000IEND\256B`\202",
+        67},
+       0xffffffff},
+      {{"\211PNG\015\012\032\012\000\000\000\015IHDR\000\000\000\001\000\000\000\001\020\002\000\000\001\267"
+        "\340\277\013\000\000\000\017IDATx\332c``\370\377\237\201\001\000\007\000\001\377\272L#*"
+        "\000\000\000\000IEND\256B`\202",
+        72},
+       0xff00ff00},
+  };
+  for (const auto& [file, pixel] : cases)
+    EXPECT_THAT(decodePicture(std::vector<uint8_t>(file.begin(), file.end()), playerPictures).pixels,
+                testing::ElementsAre(pixel));
 }
 
 TEST(Picture, ReadsLosslessWebP) {

@@ -6,6 +6,7 @@
 #include "servers/mailbox.h"
 #include "servers/pages.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 
 namespace servers {
 namespace {
@@ -89,16 +90,29 @@ int64_t& adFreeUntil(Player& player) {
   return adFree.resetTime;
 }
 
+namespace {
+
+void tellCount(Player& player, const ADS_INFO& row) {
+  P_GC_UPDATE_ADVERTISING notice;
+  notice.advertisingType = row.type;
+  notice.userAdvertisingInfo = countOf(player, row);
+  player.send(notice);
+}
+
+const AtAnyTime tellAgain{[](Player& player) {
+  if (const ADS_INFO* row = tables().GetAdsInfo(ADVERTISING_TYPE::AD_NORMAL_MISSION_SHOW_ADS))
+    tellCount(player, *row);
+}};
+
+}  // namespace
+
 void countForAdvert(Player& player, int32_t advertisingType) {
   const ADS_INFO* row = tables().GetAdsInfo(advertisingType);
   if (!row) return;
   USER_ADVERTISING_INFO& count = countOf(player, *row);
   if (count.value >= row->value || count.currentCount >= row->repeat_count) return;
   ++count.value;
-  P_GC_UPDATE_ADVERTISING notice;
-  notice.advertisingType = row->type;
-  notice.userAdvertisingInfo = count;
-  player.send(notice);
+  if (hearsUnasked(player)) tellCount(player, *row);
 }
 
 void countWatchedAdvert(Player& player) {

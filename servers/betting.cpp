@@ -12,6 +12,7 @@
 #include "servers/mailbox.h"
 #include "servers/owned_items.h"
 #include "servers/rankings.h"
+#include "servers/strict.h"
 #include "servers/tournament.h"
 #include "servers/tournament_final.h"
 #include "servers/trade.h"
@@ -410,7 +411,7 @@ const Answer courseBet{[](Player& player, const P_CG_TOURNAMENT_WINLOSE_BET& req
 
 template <class Own>
 void settleUnasked(Player& player, void (*settle)(Player&)) {
-  if (!stakesOf<Own>(player).areOpen()) return;
+  if (!hearsUnasked(player) || !stakesOf<Own>(player).areOpen()) return;
   settle(player);
   // Only in the lobby does the client add the points that come back.
   P_GC_UPDATE_GAME_RECORD_INFO notice;

@@ -10,6 +10,7 @@
 #include "servers/adverts.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -189,7 +190,7 @@ const OnAdvertWatched anotherTry{[](Player& player, AdvertClaim& claim) {
   if (claim.request.advertisingType != ADVERTISING_TYPE::AD_MATCHING_CARD) return;
   player.state<MatchingCards>().update(player);
   ++player.state<MatchingCards>().info.remainCount;
-  tellCards(player);
+  if (hearsUnasked(player)) tellCards(player);
 }};
 
 // --- the gift machine

@@ -11,6 +11,7 @@
 #include "servers/guild.h"
 #include "servers/owned_loadout.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -308,7 +309,7 @@ void bookRaid(Player& player, int64_t wonMoney) {
   // In whole points, as the match has shown them.
   info.guildAddScore += util::GuildRaidCalcScore(wonMoney) * util::scorePerRaidPoint;
   info.todayMaxScore = std::max(info.todayMaxScore, wonMoney);
-  tellRecord(player);
+  if (hearsUnasked(player)) tellRecord(player);
 }
 
 }  // namespace servers

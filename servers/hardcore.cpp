@@ -13,6 +13,7 @@
 #include "servers/lent_items.h"
 #include "servers/owned_items.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -137,7 +138,7 @@ const Answer activate{[](Player& player, const P_CG_HARDCORE_ACTIVE&) {
   info.hardcoreToken = std::max(info.hardcoreToken, config().startToken);
   reply.walletInfo = player.wallet;
   player.send(reply);
-  tellRecord<P_GC_USER_HARDCORE_INFO>(player);  // the tokens to begin with
+  if (hearsUnasked(player)) tellRecord<P_GC_USER_HARDCORE_INFO>(player);  // the tokens to begin with
 }};
 
 const Answer enhance{[](Player& player, const P_CG_HARDCORE_ENCHANT& request) {

@@ -21,6 +21,7 @@
 #include "servers/play_boxes.h"
 #include "servers/research.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 #include "servers/trade.h"
 #include "servers/world_run.h"
 
@@ -182,7 +183,7 @@ void giveKeys(Player& player, const USER_MAIL_INFO& mail) {
   player.state<PlayBoxes>().keys[mail.itemType == ITEM_TYPE_PLAYBOX_KEY ? 0 : 1].key_count +=
       int32_t(mail.itemValue);
   player.send(about<P_GC_RECEIVE_MAIL_PLAYBOX_KEY>(mail));
-  tellPlayBoxes(player);
+  if (hearsUnasked(player)) tellPlayBoxes(player);
 }
 
 bool giveDrawTicket(Player& player, const USER_MAIL_INFO& mail) {
@@ -207,7 +208,7 @@ void giveExperience(Player& player, const USER_MAIL_INFO& mail) {
 
 void giveSeasonExperience(Player& player, const USER_MAIL_INFO& mail) {
   gainSeasonExperience(player, mail.itemValue);
-  tellGambler(player);
+  if (hearsUnasked(player)) tellGambler(player);
   player.send(about<P_GC_RECEIVE_MAIL_USER_GAMBLER_EXP>(mail));
 }
 

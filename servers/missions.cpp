@@ -20,6 +20,7 @@
 #include "servers/mission_json.h"
 #include "servers/servers.h"
 #include "servers/stamps.h"
+#include "servers/strict.h"
 
 namespace servers {
 namespace {
@@ -445,7 +446,7 @@ struct Midnight {
       notice.webRefreshType = Define::WEB_REFRESH_TYPE::MISSION;
       for (Player* player : servers.accounts())
         if (player->isOnline()) {
-          player->send(notice);
+          if (hearsUnasked(*player)) player->send(notice);
           countVisit(*player);
         }
     });

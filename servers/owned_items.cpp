@@ -112,11 +112,7 @@ const Answer decorations{[](Player& player, const P_CG_DECO_EQUIP_INFO&) {
   player.send(reply);
 }};
 
-const Answer wallet{[](Player& player, const P_CG_UPDATE_WALLET_INFO&) {
-  P_GC_UPDATE_WALLET_INFO reply;
-  reply.walletInfo = player.wallet;
-  player.send(reply);
-}};
+const Answer wallet{[](Player& player, const P_CG_UPDATE_WALLET_INFO&) { sendWallet(player); }};
 
 // --- titles and hidden cards
 

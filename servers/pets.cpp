@@ -8,6 +8,7 @@
 #include "servers/mailbox.h"
 #include "servers/pages.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -164,7 +165,7 @@ void tirePet(Player& player, int64_t petSeq, int32_t effort) {
   takeAlong(player);
   P_GC_PET_INFO notice;
   notice.userPetInfo = *pet;
-  player.send(notice);
+  if (hearsUnasked(player)) player.send(notice);
 }
 
 bool isPetHouseFull(Player& player) {

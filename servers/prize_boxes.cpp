@@ -10,6 +10,7 @@
 #include "servers/malls.h"
 #include "servers/play_boxes.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -77,7 +78,8 @@ const Answer schedule{[](Player& player, const P_CG_BOX_GACHA_SCHEDULE&) {
   P_GC_BOX_GACHA_SCHEDULE reply;
   reply.scheduleInfo = prices;
   player.send(reply);
-  if (player.state<Box>().info.runCnt > 0) sendBox<P_GC_REFRESH_BOX_GACHA_INFO>(player);
+  if (player.state<Box>().info.runCnt > 0 && hearsUnasked(player))
+    sendBox<P_GC_REFRESH_BOX_GACHA_INFO>(player);
   tellPlayBoxes(player);  // the client asks for this schedule at each login, but never for the play boxes
 }};
 

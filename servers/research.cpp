@@ -10,6 +10,7 @@
 #include "servers/guild.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -93,7 +94,7 @@ struct Opening {
     constexpr double seconds = 3;
     servers.clock.every(seconds, [&servers] {
       for (Player* player : servers.accounts()) {
-        if (!player->isOnline()) continue;
+        if (!player->isOnline() || !hearsUnasked(*player)) continue;
         P_GC_USER_RESEARCH_NOTE opened;
         opened.listNotes = openNew(*player, player->state<Research>());
         if (!opened.listNotes.empty()) player->send(opened);

@@ -7,6 +7,7 @@
 #include "net/web/web_codes.h"
 #include "servers/line_faults.h"
 #include "servers/shared_content.h"
+#include "servers/strict.h"
 
 namespace servers {
 
@@ -39,11 +40,6 @@ const Value* forPath(const std::map<std::string, Value, std::less<>>& entries, c
   }
   return nullptr;
 }
-
-// For delayed answers, which come also while the servers' own timers wait.
-struct Line {
-  Clock clock{0};
-};
 
 // How many seconds an answer takes if no test has set its delay.
 double usualLag() {
@@ -189,11 +185,20 @@ void Servers::hear(Connection& connection, std::span<const uint8_t> bytes) {
   }
   if (options.remembers) heard_.push_back(request);
   const auto delay = delays_.find(request->type);
-  const double lag = delay == delays_.end() ? usualLag() : delay->second;
+  const double lag = delay != delays_.end() ? delay->second
+                     : isStrict(*this)      ? strictLag(connection, *request)
+                                            : usualLag();
   if (lag <= 0) return answer(connection, *request);
-  state<Line>().clock.after(lag, [this, asker = connection.weak_from_this(), request] {
-    if (const auto still = asker.lock(); still && still->isOpen()) answer(*still, *request);
-  });
+  const auto afterwards = [&](double seconds, auto action) {
+    state<Line>().clock.after(seconds, [asker = connection.weak_from_this(), action] {
+      if (const auto still = asker.lock(); still && still->isOpen()) action(*still);
+    });
+  };
+  if (isStrict(*this) && isLockedRequest(request->type))
+    afterwards(lag / 2, [](Connection& asker) {
+      if (asker.player) AtAnyTime::tell(*asker.player);
+    });
+  afterwards(lag, [this, request](Connection& asker) { answer(asker, *request); });
 }
 
 void Servers::answer(Connection& connection, const PACKET_BASE& request) {
@@ -229,7 +234,7 @@ void Servers::hear(HttpRequest http, Network::Respond respond) {
     respond(written);
   };
   const double* delay = forPath(webDelays_, request.path);
-  const double lag = delay ? *delay : usualLag();
+  const double lag = delay ? *delay : isStrict(*this) ? strictLag(request) : usualLag();
   if (lag <= 0) return reply();
   ++heldBack_;
   state<Line>().clock.after(lag, [this, reply] {

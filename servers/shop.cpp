@@ -15,6 +15,7 @@
 #include "servers/pet_shop.h"
 #include "servers/servers.h"
 #include "servers/stamps.h"
+#include "servers/strict.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -187,7 +188,7 @@ const Answer renewal{[](Player& player, const P_CG_REFRESH_POWDER_MALL& request)
 const AfterAdvert renewalWatched{[](Player& player, int32_t type) {
   if (type != ADVERTISING_TYPE::AD_POWDER_MALL_REFRESH) return;
   restock(player, false);
-  tellShelves(player, P_GC_REFRESH_POWDER_MALL());
+  if (hearsUnasked(player)) tellShelves(player, P_GC_REFRESH_POWDER_MALL());
 }};
 
 const Answer shelfOpened{[](Player& player, const P_CG_BUY_SLOT_POWDER_MALL& request) {

@@ -11,6 +11,7 @@
 #include "net/messages/membership.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -217,7 +218,7 @@ USER_MEMBERSHIP_INFO& membershipOf(Player& player) {
     const int64_t begin = own.resetTime;
     // The client goes by the kind of stamps to know a trial, and asks for it only while the membership lasts.
     const bool endsTrial = std::exchange(isTrial, false);
-    if (endsTrial) tellKind(player);
+    if (endsTrial && hearsUnasked(player)) tellKind(player);
     // What was bought during a trial counts from the next month on.
     const bool isWithinMonth = endsTrial && begin != beginningOfMonth(begin, 0);
     const int32_t next = isWithinMonth ? 0 : own.NextClassType();
@@ -243,7 +244,7 @@ void countForMembership(Player& player, int32_t dollars) {
   own.accumulatePoint += dollars;
   // A trial gives way to what was bought.
   if (own.NextClassType() > 0) own.resetTime = std::min(own.resetTime, nextMonth);
-  tellMembership(player);
+  if (hearsUnasked(player)) tellMembership(player);
 }
 
 // The client's own look-up asks whether the player of this program is a member.
@@ -257,7 +258,7 @@ bool spendMembershipPoints(Player& player, int64_t points) {
   USER_MEMBERSHIP_INFO& own = membershipOf(player);
   if (points < 0 || own.currentPoint < points) return false;
   own.currentPoint -= int32_t(points);
-  tellMembership(player);
+  if (hearsUnasked(player)) tellMembership(player);
   return true;
 }
 

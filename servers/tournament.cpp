@@ -14,6 +14,7 @@
 #include "servers/match/hosted_match.h"
 #include "servers/match/recording.h"
 #include "servers/match/rooms.h"
+#include "servers/strict.h"
 #include "servers/tournament_loadout.h"
 
 namespace servers {
@@ -66,8 +67,14 @@ ContestTurn::ContestTurn(Contest contest, Step begin, Step end) { turns()[contes
 
 void ContestTurn::give(Servers& servers, Contest contest) {
   for (const auto& [other, turn] : turns())
-    if (other != contest) turn.end(servers);
+    if (other != contest && !isStrict(servers)) turn.end(servers);
   turns().at(contest).begin(servers);
+}
+
+void ContestTurn::passOn(Servers& servers, Contest over) {
+  if (isStrict(servers)) return give(servers, over);
+  const auto next = turns().upper_bound(over);
+  give(servers, next == turns().end() ? turns().begin()->first : next->first);
 }
 
 USER_TOURNAMENT_PLAYER_INFO Knockout::Seat::told() const {
@@ -314,7 +321,7 @@ void Cup::go() {
                         .joining = joining,
                         .tellDefaultWin = tellDefaultWin<P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN>});
   if (now >= info.timestampForShowResultBegin && !std::exchange(isRewarded_, true)) reward();
-  if (now > info.timestampForShowResultEnd) ContestTurn::give(servers_, Contest::league);
+  if (now > info.timestampForShowResultEnd) ContestTurn::passOn(servers_, Contest::cup);
 }
 
 void Cup::reward() {

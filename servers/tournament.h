@@ -8,6 +8,8 @@
 // The contests take turns. The next one begins when one is over, or when a test says so:
 //
 //   ContestTurn::give(servers(), Contest::league);
+//
+// Strict servers hold them all at once.
 #pragma once
 
 #include <set>
@@ -43,6 +45,7 @@ struct ContestTurn {
   using Step = void (*)(Servers&);
   ContestTurn(Contest contest, Step begin, Step end);
   static void give(Servers& servers, Contest contest);
+  static void passOn(Servers& servers, Contest over);
 };
 
 void tellSchedule(const Player& player);  // of all of them

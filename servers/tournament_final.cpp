@@ -8,6 +8,7 @@
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/match/recording.h"
+#include "servers/strict.h"
 #include "servers/tournament_loadout.h"
 
 namespace servers {
@@ -69,6 +70,7 @@ FINAL_TOURNAMENT_PLAYER_INFO playerOf(const Finals& finals, size_t place) {
 }  // namespace
 
 Finals::Finals(Servers& servers) : servers_(servers) {
+  if (isStrict(servers)) begin(-300);  // its games are due half a minute after the league's matches
   servers.clock.every(1, [this] { go(); });
 }
 
@@ -109,7 +111,8 @@ void Finals::moveOn(int64_t seconds) {
 }
 
 void Finals::announce() const {
-  for (const Player* player : servers_.accounts()) tellSchedule(*player);
+  for (const Player* player : servers_.accounts())
+    if (hearsUnasked(*player)) tellSchedule(*player);
 }
 
 void Finals::cancel() {
@@ -145,7 +148,7 @@ void Finals::go() {
     if (winners[game - 1] == 0 && now >= times.timestampForStageEnd[game - 1]) endGame(game);
   }
   if (now >= times.timestampForShowResultBegin && !std::exchange(isRewarded_, true)) reward();
-  if (now > times.timestampForShowResultEnd) ContestTurn::give(servers_, Contest::cup);
+  if (now > times.timestampForShowResultEnd) ContestTurn::passOn(servers_, Contest::finals);
 }
 
 void Finals::endGame(int32_t game) {

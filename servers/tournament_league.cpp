@@ -11,6 +11,7 @@
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/rankings.h"
+#include "servers/strict.h"
 #include "servers/tournament_loadout.h"
 #include "servers/trade.h"
 
@@ -24,6 +25,7 @@ constexpr int64_t rankers = 100;  // up to that rank the tables have rows of the
 }  // namespace
 
 League::League(Servers& servers) : servers_(servers) {
+  if (isStrict(servers)) begin(30);  // its matches are due half a minute after those of the cup
   servers.clock.every(1, [this] { go(); });
 }
 
@@ -72,7 +74,7 @@ void League::moveOn(int64_t seconds) {
 
 void League::announce() const {
   for (const Player* player : servers_.accounts()) {
-    tellSchedule(*player);
+    if (hearsUnasked(*player)) tellSchedule(*player);
     player->send(info());
   }
 }
@@ -96,7 +98,7 @@ void League::go() {
                           .joining = joining,
                           .tellDefaultWin = tellDefaultWin<P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN>});
   if (now >= times.resultBegin && !std::exchange(isRewarded_, true)) reward();
-  if (now > times.resultEnd) ContestTurn::give(servers_, Contest::finals);
+  if (now > times.resultEnd) ContestTurn::passOn(servers_, Contest::league);
 }
 
 void League::draw() {

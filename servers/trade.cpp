@@ -5,6 +5,7 @@
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/owned_items.h"
+#include "servers/strict.h"
 
 namespace servers {
 namespace {
@@ -106,16 +107,20 @@ USER_ITEM_OTHER grantFragments(Player& player, const USER_ITEM_CHARACTER& gained
                         tables().GetMasteryCharacterRewardCount(gained.grade));
 }
 
-void tellWallet(const Player& player) {
+void sendWallet(const Player& player) {
   P_GC_UPDATE_WALLET_INFO notice;
   notice.walletInfo = player.wallet;
   player.send(notice);
 }
 
+void tellWallet(const Player& player) {
+  if (hearsUnasked(player)) sendWallet(player);
+}
+
 void tellItem(const Player& player, const USER_ITEM_OTHER& item) {
   P_GC_UPDATE_OTHER_ITEM notice;
   notice.otherItemInfo = item;
-  player.send(notice);
+  if (hearsUnasked(player)) player.send(notice);
 }
 
 bool isEquipped(const Player& player, int64_t seq) {

@@ -34,7 +34,8 @@ std::optional<USER_ITEM_OTHER> usePieces(Player& player, int64_t seq, int32_t it
 USER_ITEM_OTHER grantFragments(Player& player, int32_t masteryType, int32_t itemId, int64_t count);
 USER_ITEM_OTHER grantFragments(Player& player, const USER_ITEM_CHARACTER& gained);  // by its grade
 
-// Messages beside the reply, for what it does not tell.
+void sendWallet(const Player& player);
+// Messages beside the reply, for what it does not tell. Strict servers leave them out.
 void tellWallet(const Player& player);
 void tellItem(const Player& player, const USER_ITEM_OTHER& item);
 

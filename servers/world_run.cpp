@@ -10,6 +10,7 @@
 #include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 
 namespace servers {
 
@@ -545,7 +546,7 @@ const OnAdvertWatched morePower{[](Player& player, AdvertClaim& claim) {
   if (claim.request.advertisingType != ADVERTISING_TYPE::AD_WORLD_RUN_POWER) return;
   constexpr int32_t power = 3;
   of(player).addPower(power);
-  of(player).tellPower(power);
+  if (hearsUnasked(player)) of(player).tellPower(power);
 }};
 
 template <class Rewards>

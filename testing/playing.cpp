@@ -12,6 +12,7 @@
 #include "net/web/web_define_url.h"
 #include "servers/shared_content.h"
 #include "servers/stamps.h"
+#include "servers/strict.h"
 #include "start/launch.h"
 #include "start/login/login.h"
 #include "testing/frame_time.h"
@@ -33,7 +34,7 @@ using engine::Vec2;
 
 namespace {
 
-constexpr double secondsToFollow = 0.5, secondsForLocks = 2;
+constexpr double secondsToFollow = 0.5, secondsForLocks = 2, secondsToLogIn = 60;
 
 engine::Routine keepResult(LoginRequest request, std::shared_ptr<std::optional<LoginResult>> result) {
   *result = co_await logIn(std::move(request));
@@ -112,7 +113,8 @@ void Playing::logIn(Where where) {
   engine::startFree(keepResult(
       {.address = WebDefineURL::LoginProcessURL(), .userKey = 1, .accessToken = interruption::accessToken},
       result));
-  if (!passUntil([&] { return result->has_value(); }, patience)) giveUp("The login does not end", where);
+  if (!passUntil([&] { return result->has_value(); }, secondsToLogIn))
+    giveUp("The login does not end", where);
   if (!**result) giveUp("The login fails with outcome " + std::to_string((*result)->outcome), where);
   follow(where);
 }
@@ -310,8 +312,22 @@ void Playing::waitFor(std::string_view text, double seconds, Where where) {
   lookOver(where);
 }
 
+namespace {
+
+// Strict servers take their time, and one answer may lead to the next question.
+void awaitAnswers(Playing& game) {
+  servers::Servers& servers = game.servers();
+  const servers::Clock& clock = servers.state<servers::Line>().clock;
+  const double tooLate = clock.running() + Playing::patience;
+  const double& answeredAt = servers.state<servers::Strict>().answeredAt;
+  while (clock.running() < std::min(answeredAt, tooLate)) game.pass(secondsToFollow);
+}
+
+}  // namespace
+
 void Playing::follow(Where where) {
   pass(secondsToFollow);
+  if (servers_) awaitAnswers(*this);
   if (!whatHoldsUp().empty() && passUntil([] { return whatHoldsUp().empty(); }, secondsForLocks))
     pass(secondsToFollow);
   lookOver(where);

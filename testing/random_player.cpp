@@ -5,6 +5,7 @@
 #include "net/messages/login.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/observer.h"
+#include "servers/strict.h"
 #include "testing/pictures.h"
 #include "widgets/text_input.h"
 
@@ -110,7 +111,7 @@ void RandomPlayer::step() {
   } else if (roll < 1 && logsIn && !staysInMatch_ && (!hasTime_ || below(3) == 0)) {
     done_.push_back("lose the connection");
     servers().cut();
-    follow(Where::current());
+    follow();
   } else if (const Ref<Object> onward = wantsMatch() ? leastUsed(leadsToMatch) : nullptr) {
     use(*onward);
     pass(below(8));  // gives the game time to find the other players
@@ -124,6 +125,14 @@ void RandomPlayer::step() {
     pass(2);
     lookOver(Where::current());
   }
+}
+
+// It does not always wait for servers that take their time.
+void RandomPlayer::follow() {
+  const bool isHasty = logsIn && servers::isStrict(servers()) && below(2) == 0;
+  if (!isHasty) return Playing::follow(Where::current());
+  pass(0.5);
+  lookOver(Where::current());
 }
 
 // By chance alone it would never get through the screens before a match.
@@ -175,5 +184,5 @@ void RandomPlayer::use(Object& object) {
     done_.push_back("tap " + path);
     swipe(place, place, 0);
   }
-  follow(Where::current());
+  follow();
 }

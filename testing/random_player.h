@@ -22,6 +22,7 @@ class RandomPlayer : public Playing {
   void tellLastSteps(uint64_t seed);
   void watchProgress();
   void step();
+  void follow();
   void use(engine::Object& object);
   engine::Ref<engine::Object> leastUsed(const std::function<bool(const engine::Object&)>& counts);
   bool wantsMatch();

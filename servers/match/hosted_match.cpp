@@ -905,7 +905,7 @@ void refillPurse(Player& player) {
   const auto* help = tables()._freeChargeLevelMap.find(tables().ExpToUserLevel(player.userInfo.exp));
   if (!help || vey >= help->limit_itemValue) return;
   vey = help->charge_itemValue;
-  tellWallet(player);
+  sendWallet(player);
 }
 
 }  // namespace
@@ -1033,7 +1033,7 @@ void HostedMatch::writeLogs(const P_GC_GAME_END& end) const {
 }
 
 void HostedMatch::sendAccount(const Attendee& one) const {
-  tellWallet(*one.account);
+  sendWallet(*one.account);
   refillPurse(*one.account);
   tellGambler(*one.account);
   P_GC_USER_GAME_RECORD standing;

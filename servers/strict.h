@@ -1,0 +1,35 @@
+// Servers that are no kinder than any server has to be, so that the client can't live by their kindness. They
+// leave out what it can ask for, answer each kind of request after a time of its own, speak in between, and
+// hold all contests at once. PAVLEK_STRICT=seed makes them so, or a test, before it starts:
+//
+//   servers().state<servers::Strict>().seed = 1;
+#pragma once
+
+#include "servers/servers.h"
+
+namespace servers {
+
+struct Strict {
+  std::optional<uint64_t> seed = seedFromOutside();  // none: the usual, kind servers
+  double answeredAt = 0;                             // when all has been answered, by the clock of `Line`
+
+  static std::optional<uint64_t> seedFromOutside();
+};
+
+inline bool isStrict(Servers& servers) { return servers.state<Strict>().seed.has_value(); }
+// Whether the player is also told what the client could ask for.
+inline bool hearsUnasked(const Player& player) { return !isStrict(player.servers); }
+
+// What can be said at any time, also between a request and its answer.
+using AtAnyTime = Moment<struct Interjecting, Player&>;
+
+// `servers.state<Line>()`: the time of delayed answers, which come also while the servers' own timers wait.
+struct Line {
+  Clock clock{0};
+};
+
+// How many seconds strict servers take to answer.
+double strictLag(Connection& connection, const PACKET_BASE& request);
+double strictLag(const WebRequest& request);
+
+}  // namespace servers

@@ -96,8 +96,7 @@ std::optional<int64_t> TOURNAMENT_INFO::stageEnd() const {
 }
 
 bool TOURNAMENT_INFO::IsCurrentRoundApplicant() const {
-  return takesPart() && _tournamentPlayInfo->stage == stage() &&
-         _tournamentPlayInfo->matchResult != Result::TMR_LOSE;
+  return isStillIn() && _tournamentPlayInfo->stage == stage();
 }
 
 void TOURNAMENT_INFO::takeInfo(const P_GC_TOURNAMENT_INFO& message) {
@@ -144,8 +143,7 @@ std::optional<int64_t> LEAGUE_TOURNAMENT_INFO::stageEnd() const {
 }
 
 bool LEAGUE_TOURNAMENT_INFO::IsCurrentRoundApplicant() const {
-  return takesPart() && _tournamentPlayInfo->stage <= stage() &&
-         _tournamentPlayInfo->matchResult != Result::TMR_LOSE;
+  return isStillIn() && _tournamentPlayInfo->stage <= stage();
 }
 
 bool LEAGUE_TOURNAMENT_INFO::IsTournamentUserMatch(const P_GC_GAME_END& end) const {

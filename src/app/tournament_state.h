@@ -29,7 +29,11 @@ struct Bracket {
   int64_t observerTargetAccountSeq = -1;  // whose match the player wants to watch
   bool IsImmediatelyMatchUpdate = false;  // the bracket's next drawing leaves out its show
 
+  // The player has got a place, and keeps it after a defeat.
   bool takesPart() const { return info && _tournamentPlayInfo && _tournamentPlayInfo->tindex >= 0; }
+  bool isStillIn() const {
+    return takesPart() && _tournamentPlayInfo->matchResult != Define::TOURNAMENT_MATCH_RESULT::TMR_LOSE;
+  }
 };
 
 // The times of one stage of a bracket.

@@ -24,6 +24,7 @@ class LobbySceneMessage : public SceneMessageEx {
 
   // --- for the start-up popups; true: something is shown
   bool ShowMissionBettingPopup();
+  bool TournamentRefresh();
   bool LeagueTournamentRefresh();
   void ShowLobbyPetReward();
 
@@ -65,7 +66,7 @@ class LobbySceneMessage : public SceneMessageEx {
   void watchBets();
   static void MissionBettingRefresh();
   engine::Routine CheckMissionBettingPopup();
-  engine::Routine CoRefreshLeagueTournamentLobby();
+  engine::Routine revealTournaments();
   engine::Routine CoTeamTagRemainTime();
 
   std::map<std::string, engine::RoutineHandle> running_;

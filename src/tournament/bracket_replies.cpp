@@ -6,9 +6,11 @@
 #include "core/mlog.h"
 #include "core/time_manager.h"
 #include "engine/log.h"
+#include "items/owned/mailbox.h"
 #include "match/core/tournament_exit.h"
 #include "net/messages/rankings.h"
 #include "platform/front/local_push.h"
+#include "rules/play_type_helper.h"
 #include "text/string_manager.h"
 #include "tournament/betting/betting_state.h"
 #include "tournament/shared/cup_requests.h"
@@ -16,6 +18,7 @@
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/stage_watch.h"
 #include "ui/popup_manager.h"
+#include "ui/scene_watch.h"
 
 namespace {
 
@@ -35,24 +38,44 @@ void leaveMatch(auto& bracket, int32_t afterWatching, int32_t room) {
   }
 }
 
-// Tells that the tournament is called off, but not during a match, whose result tells it.
-void tellCancelled(std::function<void()> okAction = {}) {
-  if (global().isIn(SCENE::SCENE_GAME, SCENE::SCENE_MINIGAME)) return;
-  PopupManager::ShowPopupEx(
-      {.message = strings().GetString("Tournament_93"), .okAction = std::move(okAction)});
+// What is not told during a match or in the mini games, but after them.
+struct LateNews {
+  std::vector<PopupInfo> all;
+};
+bool isBusy() { return global().isIn(SCENE::SCENE_GAME, SCENE::SCENE_MINIGAME); }
+void tell(PopupInfo news) {
+  if (isBusy())
+    gameState<LateNews>().all.push_back(std::move(news));
+  else
+    PopupManager::ShowPopupEx(std::move(news));
+}
+const SceneWatch tellLateNews{[](SceneMessageEx&) {
+  if (!isBusy())
+    for (PopupInfo& news : std::exchange(gameState<LateNews>().all, {})) tell(std::move(news));
+}};
+
+// The result of a match that belongs to the tournament tells it, too.
+void tellCancelled(const auto& bracket, bool isItsMatch, std::function<void()> okAction = {}) {
+  const auto& own = bracket._tournamentPlayInfo;
+  const bool hasEntered = own && (own->isApplyed || bracket.takesPart());
+  if (!isBusy() || (hasEntered && !isItsMatch))
+    tell({.message = strings().GetString("Tournament_93"), .okAction = std::move(okAction)});
 }
 
 // These scenes show the tournament before this one, so whoever is in them is led to the lobby.
 void leaveOldScreen(auto... scenes) {
-  if (!global().isIn(scenes...)) return;
+  if (!global().isIn(scenes...) || global().isInGameReady) return;
   PopupManager::ShowPopupEx({.message = strings().GetString("Tournament_42"),
                              .okAction = [] { global().ChangeScene(SCENE::SCENE_LOBBY); }});
 }
 
-void noteDefaultWin(auto& bracket, bool haveDefaultWin) {
+// The waiting room tells it by itself.
+void noteDefaultWin(auto& bracket, bool haveDefaultWin, int32_t room) {
   using Result = Define::TOURNAMENT_MATCH_RESULT;
-  if (bracket.info && bracket._tournamentPlayInfo)
-    bracket._tournamentPlayInfo->matchResult = haveDefaultWin ? Result::TMR_WIN : Result::TMR_LOSE;
+  if (!bracket.info || !bracket._tournamentPlayInfo) return;
+  bracket._tournamentPlayInfo->matchResult = haveDefaultWin ? Result::TMR_WIN : Result::TMR_LOSE;
+  if (!global().isIn(room))
+    tell({.message = strings().GetString(haveDefaultWin ? "Tournament_36" : "tournament_missed")});
 }
 
 // A tournament that names no number of characters keeps the one of the schedule.
@@ -67,7 +90,6 @@ const net::Store announced{[](const P_GC_TOURNAMENT_INFO& info) {
     return engine::logError("a tournament of " + std::to_string(info.maxStageCount) + " stages");
   cup().takeInfo(info);
   schedules()._scheduleTournamentTimeInfo.emplace().FromInfo(info);
-  tournamentItemBan().CheckContentTiming();
   leaveOldScreen(SCENE::SCENE_TOURNAMENT_LOBBY, SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_TOURNAMENT_REWARD);
   takeCharacterCount(info.characterSubCnt);
   CheckStageUpdate();
@@ -81,7 +103,6 @@ const net::Store entered{[](const P_GC_TOURNAMENT_PLAYER_INFO& play) {
     return MLog::LogCritical(
         "[P_GC_TOURNAMENT_PLAYER_INFO] GameGlobal.Instance().tournamentInfo.info == null");
   cup()._tournamentPlayInfo = play;
-  tournamentItemBan().CheckContentTiming();
   if (const int32_t index = cup().stageIndex(); index >= 0)
     reminderFacts().tournament = {.tid = cup().info->tournamentID,
                                   .state = cup().state(),
@@ -98,9 +119,9 @@ const net::Store applied{[](const P_GC_TOURNAMENT_APPLY& reply) {
   if (cup()._tournamentPlayInfo) cup()._tournamentPlayInfo->isApplyed = reply.result;
 }};
 
-// Nothing is kept of these: the winner's screen asks for what it shows, and the rewards come by mail.
+// Nothing is kept of it: the winner's screen asks for what it shows.
 const net::Store winnerNoticed{[](const P_GC_TOURNAMENT_NOTICE_WINNER&) {}};
-const net::Store rewarded{[](const P_GC_TOURNAMENT_REWARD&) {}};
+const net::Store rewarded{[](const P_GC_TOURNAMENT_REWARD& told) { mailbox().AddMail(told.rewardMailInfo); }};
 
 const net::Store tabled{[](const P_GC_TOURNAMENT_MATCHTABLE_INFO& table) {
   if (cup().info) cup().matchTableInfo = table;
@@ -115,8 +136,9 @@ const net::Store grouped{[](const P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP& table) {
              SCENE::SCENE_TOURNAMENT_ROOM);
 }};
 
-const net::Store defaultWin{
-    [](const P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) { noteDefaultWin(cup(), notice.haveDefaultWin); }};
+const net::Store defaultWin{[](const P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
+  noteDefaultWin(cup(), notice.haveDefaultWin, SCENE::SCENE_TOURNAMENT_ROOM);
+}};
 
 const net::Store won{[](const P_GC_TOURNAMENT_WINNER& winner) {
   if (!cup().info) return;
@@ -125,23 +147,29 @@ const net::Store won{[](const P_GC_TOURNAMENT_WINNER& winner) {
 }};
 
 const net::Store cancelled{[](const P_GC_TOURNAMENT_CANCEL&) {
+  tellCancelled(cup(), PlayTypeHelper::IsPlayTournamentMode(global().RoomInfo.playType));
   cup().info.reset();
   // Else the loadouts would go on holding the player's items back, and the bets would stay open.
   cup()._tournamentPlayInfo.reset();
   schedules()._scheduleTournamentTimeInfo.reset();
-  tournamentItemBan().CheckContentTiming();
   reminderFacts().tournament.reset();
   LocalPushController::SetPushOnTournament();
-  tellCancelled();
 }};
 
 // --- the league tournament
 
-// The server counts its times from midnight.
+// The server counts its times from midnight. The client's clock may still stand before it, and then the timetable
+// would be over.
+int64_t midnightOf(const P_GC_LEAGUE_TOURNAMENT_INFO& info) {
+  constexpr int64_t day = TimeManager::DAY_SEC, late = 5;  // seconds
+  const int64_t midnight = TimeManager::NowDayTime();
+  return midnight + info.timestampForShowResultEnd < now() ? (now() + late) / day * day : midnight;
+}
+
 LEAGUE_TOURNAMENT_TIME_INFO timetableOf(const P_GC_LEAGUE_TOURNAMENT_INFO& info) {
   constexpr int64_t closesEarly = 10;  // seconds, so that an application is not on its way at the end
   // The server's seconds are limited, so that no sum of them can overflow.
-  const auto today = [midnight = TimeManager::NowDayTime()](int64_t seconds) {
+  const auto today = [midnight = midnightOf(info)](int64_t seconds) {
     return midnight + std::clamp<int64_t>(seconds, INT32_MIN, INT32_MAX);
   };
   LEAGUE_TOURNAMENT_TIME_INFO times;
@@ -167,7 +195,6 @@ const net::Store leagueAnnounced{[](const P_GC_LEAGUE_TOURNAMENT_INFO& info) {
   league().timeInfo = timetableOf(info);
   league().limitMode = static_cast<LEAGUE_TOURNAMENT_LIMIT_MODE::Type>(info.limitMode);
   MLog::Log("---- 리그 토너먼트 시간 세팅 완료!!!! ----");
-  tournamentItemBan().CheckContentTiming();
   leaveOldScreen(SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
                  SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD);
   CheckLeagueTournamentStageUpdate();
@@ -181,7 +208,7 @@ const net::Store leagueRank{[](const P_GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO& ra
 }};
 
 const net::Store leagueDefaultWin{[](const P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
-  noteDefaultWin(league(), notice.haveDefaultWin);
+  noteDefaultWin(league(), notice.haveDefaultWin, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
 }};
 
 // Nothing is kept of it: the final's screen shows the winner.
@@ -204,14 +231,13 @@ const net::Store leagueGrouped{[](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GRO
 }};
 
 const net::Store leagueCancelled{[](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) {
-  league() = {};
-  league()._isCancel = true;
-  tournamentItemBan().CheckContentTiming();
-  tellCancelled([] {
+  tellCancelled(league(), PlayTypeHelper::IsPlayLeagueTournamentMode(global().RoomInfo.playType), [] {
     if (global().isIn(SCENE::SCENE_LOBBY)) return;
     PopupManager::CloseAllPopup();
     global().ChangeScene(SCENE::SCENE_LOBBY);
   });
+  league() = {};
+  league()._isCancel = true;
 }};
 
 // --- the final tournament, and past ones
@@ -227,8 +253,7 @@ const net::Store finalistsTold{
 const net::Store finalCancelled{[](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
   schedules()._scheduleFinalTournamentTimeInfo.reset();
   finals() = {};
-  tournamentItemBan().SetUserTournamentEquipInfos({});
-  tournamentItemBan().CheckContentTiming();
+  tournamentItemBan().SetUserTournamentEquipInfos(TournamentItemBan::FinalTournament, {});
   schedules().Send_CG_SCHEDULE_INFO();
   PopupManager::ShowToastID("final_tour_stop_alert_desc");
 }};

@@ -5,6 +5,7 @@
 
 namespace {
 
+using Ban = TournamentItemBan;
 using enum SceneFlow::SCENE::Type;
 using enum Define::TOURNAMENT_STATE::Type;
 
@@ -18,7 +19,7 @@ SceneRegistration during(int32_t scene, int32_t (*phase)(), int32_t first, int32
 
 int32_t toRegistration() {
   const bool stays = phaseOfCup() == TST_DOING_REGISTRATION || phaseOfCup() == TST_PREPARE_DOING_TOURNAMENT ||
-                     tournamentItemBan()._eCurrentContentTiming() == TournamentItemBan::BeforeT2;
+                     Ban::GetContentTiming(Ban::Tournament) == Ban::BeforeT2;
   return stays ? SCENE_TOURNAMENT_LOBBY : SCENE_LOBBY;
 }
 

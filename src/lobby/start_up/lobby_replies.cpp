@@ -46,10 +46,7 @@
 #include "tournament/betting/betting_args.h"
 #include "tournament/betting/betting_result.h"
 #include "tournament/betting/betting_state.h"
-#include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_states.h"
-#include "tournament/shared/lobby_ways.h"
-#include "tournament/shared/tournament_watch.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -93,13 +90,6 @@ void markNewMembership(const P_GC_USER_MEMBERSHIP_INFO& told) {
   if (known.get() == told.info.resetTime) return;
   util::SetAutoMatchOptionNotify(true);
   known.set(told.info.resetTime);
-}
-
-// Whoever plays in the final, but has no loadout for it, is led to it while it can be set.
-void offerFinalLoadout() {
-  if (tournamentItemBan()._eCurrentContentTiming() == TournamentItemBan::PresetFT && finals()._info &&
-      finals().IsApplicantPlayer() && !tournamentItemBan().IsValidEquipItem())
-    callToFinalLoadouts();
 }
 
 // --- bets on tournaments
@@ -194,37 +184,22 @@ void LobbySceneMessage::hearRankings() {
 }
 
 void LobbySceneMessage::hearTournaments() {
-  const auto tournament = [this](GUIlobby& screen) {
-    CheckTournamentRemainTime(*this);
-    screen.RefreshTournament();
-  };
-  hear<P_GC_TOURNAMENT_INFO>(tournament);
-  hear<P_GC_TOURNAMENT_MATCHTABLE_INFO>(tournament);
-  hear<P_GC_TOURNAMENT_PLAYER_INFO>([](GUIlobby& screen) { screen.RefreshTournament(); });
+  hear<P_GC_TOURNAMENT_INFO>(&GUIlobby::RefreshTournament);
+  hear<P_GC_TOURNAMENT_MATCHTABLE_INFO>(&GUIlobby::RefreshTournament);
+  hear<P_GC_TOURNAMENT_PLAYER_INFO>(&GUIlobby::RefreshTournament);
   hear<P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP>([] {
     if (std::exchange(tournamentLobby()._isEntireTournament, false)) ChangeSceneTournament();
   });
 
-  const auto league = [this](GUIlobby& screen) {
-    CheckLeagueTournamentRemainTime(*this);
-    screen.RefreshLeagueTournament();
-  };
-  hear<P_GC_LEAGUE_TOURNAMENT_INFO>([this, league](GUIlobby& screen) {
-    restartForVisit(CoRefreshLeagueTournamentLobby(), "CoRefreshLeagueTournamentLobby");
-    league(screen);
-  });
-  hear<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO>(league);
+  hear<P_GC_LEAGUE_TOURNAMENT_INFO>(&GUIlobby::RefreshLeagueTournament);
+  hear<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO>(&GUIlobby::RefreshLeagueTournament);
+  hear<P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO>(&GUIlobby::RefreshLeagueTournament);
   hear<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP>([] {
     if (std::exchange(tournamentLobby()._isEntireLeagueTournament, false)) ChangeSceneLeagueTournament();
   });
 
-  const auto theFinal = [this](GUIlobby& screen) {
-    CoFinalTournamentRemainTime(*this);
-    screen.RefreshFinalTournament();
-  };
-  hear<P_GC_FINAL_TOURNAMENT_PLAYER_INFO>(theFinal);
-  hear<P_GC_FINAL_TOURNAMENT_CANCEL>(theFinal);
-  hear<P_GC_USER_FINAL_TOURNAMENT_EQUIP_INFO>(offerFinalLoadout);
+  hear<P_GC_FINAL_TOURNAMENT_PLAYER_INFO>(&GUIlobby::RefreshFinalTournament);
+  hear<P_GC_FINAL_TOURNAMENT_CANCEL>(&GUIlobby::RefreshFinalTournament);
   hear<P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT>([this] {
     NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Define::TEAM_TAG_REQUEST_TYPE::GET_INFO);
     restartForVisit(CoTeamTagRemainTime(), "CoTeamTagRemainTime");

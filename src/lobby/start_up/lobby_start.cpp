@@ -56,7 +56,6 @@
 #include "society/rankings/ladder_news.h"
 #include "society/schedule/lottery_schedule.h"
 #include "tournament/shared/item_ban.h"
-#include "tournament/shared/tournament_watch.h"
 #include "tuning/craft/complete_items.h"
 #include "tuning/craft/crafting_requests.h"
 #include "ui/chat_window.h"
@@ -202,9 +201,6 @@ void LobbySceneMessage::prepareDevice() {
 void LobbySceneMessage::askOnEntry() {
   Send_CG_LOCALLOGIN();
   if (cup().info) Send_CG_TOURNAMENT_MATCHTABLE_INFO(cup().stage());
-  CheckTournamentRemainTime(*this);
-  CheckLeagueTournamentRemainTime(*this);
-  CoFinalTournamentRemainTime(*this);
   restartForVisit(SendWebDataAsync(), "SendWebDataAsync");
   if (const int64_t next = eventStates().UserMembershipSchedule.nextStartTime; next > 0 && next < now())
     Send_CG_REFRESH_MEMBERSHIP_SCHEDULE();
@@ -360,12 +356,13 @@ void LobbySceneMessage::askAfterStart() {
   });
   if (!state.IS_WAIT_SPOT_ADS && spotAds().ResetTime() < now())
     state.IS_WAIT_SPOT_ADS = bool(Send_CG_AD_MISSION_LIST());
-  tournamentItemBan().askEntry();
+  tournamentItemBan().askEntries();
 
   for (const Event event : {Event::matchingCard, Event::luckyDraw, Event::steppingStone, Event::gpGacha})
     watch(event);
   MissionBettingRefresh();
   watchBets();
+  restartForVisit(revealTournaments(), "revealTournaments");
   if (ladder::IsLadderNewbie()) Send_CG_REFRESH_BOX_GACHA_INFO();
   Send_CG_REFRESH_USER_JACKPOT_INFO();
   if (wearsExpiredDecoration()) Send_CG_DECO_EQUIP_INFO();

@@ -171,9 +171,22 @@ Routine LobbySceneMessage::CoTeamTagRemainTime() {
 
 // --- the lobby's own highlights
 
-Routine LobbySceneMessage::CoRefreshLeagueTournamentLobby() {
-  co_await engine::seconds(0.5);
-  LeagueTournamentRefresh();
+// Tournaments may begin during the visit.
+Routine LobbySceneMessage::revealTournaments() {
+  for (;; co_await engine::seconds(1)) {
+    co_await util::WaitPopupAsync();
+    if (global().IsAutoMatch()) continue;
+    TournamentRefresh();
+    LeagueTournamentRefresh();
+  }
+}
+
+bool LobbySceneMessage::TournamentRefresh() {
+  if (!_guiLobby || tournamentLobbyStateNow() == Define::TOURNAMENT_LOBBY_STATE::TOURNAMENT_NONE)
+    return false;
+  if (std::exchange(tournamentLobby()._isTournamentAnimation, true)) return false;
+  _guiLobby->ActiveTournamentIcon();
+  return true;
 }
 
 bool LobbySceneMessage::LeagueTournamentRefresh() {

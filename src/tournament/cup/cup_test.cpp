@@ -265,7 +265,8 @@ TEST_F(TheCup, IsWonWithNewLoadoutsForItsLaterStages) {
   EXPECT_EQ(saved.size(), 2u);
   winMatch(4), tap("OK");
   winMatch(3, SCENE_DICE), tap("OK"), go(SCENE_LOBBY);
-  cup().moveOn(cup().info.timestampForStageEnd[2] + 30 - servers().clock.now()), pass(2);
+  cup().moveOn(cup().info.timestampForStageEnd[2] + 30 - servers().clock.now());
+  waitFor("your loadouts aren't complete"), tap("btn_cancel"), pass(1);
   picture("cup_lobby_between");
   tap("Anchor/tournament/Root"), pass(2);
   ASSERT_EQ(scene(), SCENE_TOURNAMENT_LOBBY);
@@ -410,7 +411,7 @@ TEST_F(TheCup, StandsWhereItIsAfterALogin) {
 TEST_F(TheCup, IsCalledOff) {
   USER_TOURNAMENT_EQUIP_INFO loadout;
   loadout.characterSeq = 11;
-  tournamentItemBan().SetUserTournamentEquipInfos({&loadout, 1});
+  tournamentItemBan().SetUserTournamentEquipInfos(TournamentItemBan::Tournament, {&loadout, 1});
   go(SCENE_TOURNAMENT_LOBBY);
   EXPECT_TRUE(tournamentItemBan().IsLock(TournamentItem::Character, 11));
   cup().cancel(), pass(1);

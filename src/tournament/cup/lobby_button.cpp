@@ -15,12 +15,14 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using enum Define::TOURNAMENT_LOBBY_STATE::Type;
 
-// The player has applied, and may still change the loadouts for the first stages.
+using Ban = TournamentItemBan;
+
+// The player has applied, and may still change the loadouts for the coming stages.
 bool IsPreset() {
   const auto& own = cup()._tournamentPlayInfo;
   return cup().info && own && own->isApplyed &&
-         (cup().info->timestampForDoingMatchBegin >= now() || own->tindex >= 0) &&
-         tournamentItemBan()._eCurrentContentTiming() == TournamentItemBan::PresetT1;
+         (cup().info->timestampForDoingMatchBegin >= now() || cup().isStillIn()) &&
+         Ban::canChangeLoadouts(Ban::Tournament);
 }
 
 // Some tournaments are for players of one country.
@@ -58,7 +60,7 @@ class GUITournamentLobbyButton : public ContestButton {
   static void OnButton_btn_tournament();
 
   int64_t end() const override {
-    return isPreset_ ? TournamentItemBan::GetTournamentTimingSecond(TournamentItemBan::PresetT1)
+    return isPreset_ ? Ban::GetTournamentTimingSecond(Ban::GetContentTiming(Ban::Tournament))
                      : tournamentLobby().tournamentTime;
   }
   void look() override {

@@ -7,6 +7,7 @@
 #include "items/icons/item_parts.h"
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
+#include "tournament/loadout/equip_arg.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_ways.h"
@@ -22,8 +23,8 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using Ban = TournamentItemBan;
 
-Ban::EContentTiming timing() { return tournamentItemBan()._eCurrentContentTiming(); }
-bool canChangeLoadouts() { return timing() == Ban::PresetT1 || timing() == Ban::PresetT2; }
+Ban::EContentTiming timing() { return Ban::GetContentTiming(Ban::Tournament); }
+bool canChangeLoadouts() { return Ban::canChangeLoadouts(Ban::Tournament); }
 
 class GUItournamentLobby : public UIRootEx {
  public:
@@ -124,13 +125,16 @@ void GUItournamentLobby::OnButton_btn_apply() {
   }
   if (!hasApplied_) {
     if (now < info.timestampForRegistrationBegin || now >= info.timestampForRegistrationEnd) return;
-    if (refused(tournamentItemBan().IsEnoughTournamentItemCount())) return;
+    if (refused(Ban::IsEnoughTournamentItemCount())) return;
   }
-  open({.popupType = PopupType::TOURNAMENT_EQUIP, .okAction = [this] { start(ApplyTournament()); }});
+  open({.popupType = PopupType::TOURNAMENT_EQUIP,
+        .arg = TournamentEquipArg{Ban::Tournament},
+        .okAction = [this] { start(ApplyTournament()); }});
 }
 
 // The scene tells the player how it went.
 engine::Routine GUItournamentLobby::ApplyTournament() {
+  if (isOver_ && !hasApplied_) co_return PopupManager::ShowToastID("Tournament_72");
   if (!CanApply()) co_return;
   hasApplied_ = true;
   restart(countDown(), "countDown");

@@ -12,6 +12,7 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 
 struct CupMessages {
+  using Info = P_GC_TOURNAMENT_INFO;
   using Entry = P_GC_TOURNAMENT_PLAYER_INFO;
   using DefaultWin = P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN;
   using Table = P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP;
@@ -23,6 +24,7 @@ struct CupMessages {
 class GUItournamentRoom : public BracketRoom {
   void hearServer() override { hear<CupMessages>(); }
   BracketRoom::Entry entry() const override { return entryOf(cup()); }
+  TournamentItemBan::EContent content() const override { return TournamentItemBan::Tournament; }
   int64_t joinsEnd() const override {
     const auto times = cup().stageTimes();
     return times ? times->joinsEnd : 0;

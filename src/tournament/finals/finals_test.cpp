@@ -61,7 +61,8 @@ TEST_F(TheFinal, HasItsPlayersPrepareTheirLoadouts) {
   tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });
   pass(1), picture("final_loadouts_asked");
-  back(), back(), pass(3);
+  back(), back();
+  waitFor("You have a place in the tournament"), tap("btn_cancel"), pass(3);
   EXPECT_EQ(popups(), 0) << "who puts it off can do something else";
   openFromLobby();
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });
@@ -283,7 +284,7 @@ TEST_F(TheFinal, IsJoinedAgainAfterALostConnection) {
   fillLoadouts(), back();
   moveTo(finals().times.timestampForStageBegin[0] + 5);
   const auto join = [this] {
-    waitFor("Go to the waiting room?", 60), tap("btn_ok");
+    waitFor("Go to the waiting room?", 60), pass(1), tap("btn_ok");
     waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
     tap("Match_Start_Button");
   };

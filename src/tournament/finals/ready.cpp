@@ -18,6 +18,7 @@
 namespace {
 
 using SCENE = GameGlobal::SCENE;
+using Ban = TournamentItemBan;
 
 class GUIFinalTournamentReady : public UIRootEx {
  public:
@@ -36,7 +37,8 @@ class GUIFinalTournamentReady : public UIRootEx {
     if (finals()._info) {
       name_->setText(text::of(finals()._info->sName.str()));
       const int64_t own = global().OwnerInfo.accountSeq;
-      if (std::ranges::count(finals()._info->accountSeq, own) > 0 && !tournamentItemBan().IsValidEquipItem())
+      if (std::ranges::count(finals()._info->accountSeq, own) > 0 &&
+          !tournamentItemBan().IsValidEquipItem(Ban::FinalTournament))
         openLoadouts();
     }
     restart(CoUpdatePresetTime(util::GetFTLimitTime()), "CoUpdatePresetTime");
@@ -48,7 +50,9 @@ class GUIFinalTournamentReady : public UIRootEx {
   }
 
  private:
-  void openLoadouts() { open({.popupType = PopupType::TOURNAMENT_EQUIP, .arg = TournamentEquipArg{}}); }
+  void openLoadouts() {
+    open({.popupType = PopupType::TOURNAMENT_EQUIP, .arg = TournamentEquipArg{Ban::FinalTournament}});
+  }
 
   engine::Routine CoUpdatePresetTime(int64_t changeTime) {
     co_await countPhaseDown(*time_, changeTime);

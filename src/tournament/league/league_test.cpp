@@ -370,12 +370,12 @@ TEST_F(TheLeagueCutOff, WhoWasSearchingStillComesToTheMatch) {
   enter();
   EXPECT_TRUE(league().apply(player()));
   moveTo(league().times.stageBegin[2] + 5);
-  waitFor("Go to the waiting room?"), tap("btn_ok");
+  waitFor("Go to the waiting room?"), pass(1), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_ROOM; });
   tap("Match_Start_Button"), servers().cut(), comeBack();
   picture("league_back_from_cut");
   if (scene() != SCENE_GAME) {
-    waitFor("Go to the waiting room?"), tap("btn_ok");
+    waitFor("Go to the waiting room?"), pass(1), tap("btn_ok");
     tap("Match_Start_Button");
   }
   waitUntil([this] { return scene() == SCENE_GAME; }, 20);

@@ -28,6 +28,7 @@
 namespace {
 
 using SCENE = GameGlobal::SCENE;
+using Ban = TournamentItemBan;
 
 std::string rankText(int64_t rank) { return text::of("s2687", rank); }
 std::string topText(std::string_view share) { return text::of("b1353") + std::string(share); }
@@ -166,12 +167,11 @@ engine::Routine GUILeagueTournamentLobby::CheckRemainTime() {
 
 void GUILeagueTournamentLobby::OnButton_btn_apply() {
   if (!league().timeInfo || isAsked_) return;
-  TournamentItemBan& loadouts = tournamentItemBan();
-  if (loadouts._eCurrentContentTiming() == TournamentItemBan::PresetLT) {
+  if (Ban::canChangeLoadouts(Ban::LeagueTournament)) {
     if (hasApplied_) return openLoadouts();
     const auto* fee = tournamentApplyInfo_;
     if (fee && !util::CheckWallet(fee->itemType, fee->itemValue)) return;
-    if (!refused(loadouts.IsEnoughLeagueTournamentItemCount())) openLoadouts();
+    if (!refused(Ban::IsEnoughLeagueTournamentItemCount())) openLoadouts();
     return;
   }
   const int64_t now = ::now();
@@ -182,7 +182,9 @@ void GUILeagueTournamentLobby::OnButton_btn_apply() {
 
 // A player who hasn't applied yet does so as soon as the loadouts are stored.
 void GUILeagueTournamentLobby::openLoadouts() {
-  open({.popupType = PopupType::TOURNAMENT_EQUIP, .arg = TournamentEquipArg{}, .okAction = [this] {
+  open({.popupType = PopupType::TOURNAMENT_EQUIP,
+        .arg = TournamentEquipArg{Ban::LeagueTournament},
+        .okAction = [this] {
           if (!hasApplied_ && !isAsked_) start(ApplyTournament());
         }});
 }

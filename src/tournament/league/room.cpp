@@ -13,6 +13,7 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 
 struct LeagueMessages {
+  using Info = P_GC_LEAGUE_TOURNAMENT_INFO;
   using Entry = P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO;
   using DefaultWin = P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN;
   using Table = P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP;
@@ -24,6 +25,7 @@ struct LeagueMessages {
 class GUILeagueTournamentRoom : public BracketRoom {
   void hearServer() override { hear<LeagueMessages>(); }
   BracketRoom::Entry entry() const override { return entryOf(league()); }
+  TournamentItemBan::EContent content() const override { return TournamentItemBan::LeagueTournament; }
   int64_t joinsEnd() const override {
     const auto times = league().stageTimes();
     return times ? times->joinsEnd : 0;

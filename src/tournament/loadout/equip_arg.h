@@ -2,7 +2,10 @@
 // once the server has stored them.
 #pragma once
 
+#include "tournament/shared/item_ban.h"
+
 struct TournamentEquipArg {
+  TournamentItemBan::EContent content = TournamentItemBan::Tournament;
   // The lobby leads there at its start. Then it stays open also when the loadouts are closed already, until
   // the matches begin.
   bool isShowLobby = false;

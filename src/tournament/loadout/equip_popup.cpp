@@ -1,4 +1,4 @@
-// Sets up the loadouts of the tournament that goes on, a tab for each stage. It closes with the time in which
+// Sets up the loadouts of a tournament, a tab for each stage. It closes with the time in which
 // they may be changed.
 #include "app/tournament_state.h"
 #include "items/loadouts/loadout_editor.h"
@@ -41,11 +41,17 @@ class POPUP_common_popup_tournament_equip : public PopupWith<TournamentEquipArg>
   net::Sent saving_;
 };
 using Equip = POPUP_common_popup_tournament_equip;
+// The loadouts can be changed longer than somebody can apply.
+bool mayPlayCup() {
+  const auto& own = cup()._tournamentPlayInfo;
+  return cup().info &&
+         ((own && own->isApplyed) || cup().isStillIn() || now() < cup().info->timestampForRegistrationEnd);
+}
 const Popup<Equip> registered{"POPUP_common_popup_tournament_equip"};
 
 void Equip::OnInitialized() {
   POPUP_Base::OnInitialized();
-  presets_.emplace();
+  presets_.emplace(arg().content);
   if (presets_->size() == 0) return Close();
   InitComponent();
   Init_Tab();
@@ -126,25 +132,17 @@ void Equip::SelectTab(size_t index) {
 // --- its time
 
 bool Equip::canBeChanged() {
-  switch (tournamentItemBan()._eCurrentContentTiming()) {
-    case Ban::PresetLT:
-    case Ban::PresetT1:
-    case Ban::PresetT2:
-    case Ban::PresetFT:
-      return true;
-    case Ban::BeforeT1:
-    case Ban::BeforeT2:
-      return arg().isShowLobby;
-    default:
-      return false;
-  }
+  const Ban::EContentTiming timing = Ban::GetContentTiming(arg().content);
+  if (timing == Ban::BeforeT1 || timing == Ban::BeforeT2) return arg().isShowLobby;
+  return Ban::canChangeLoadouts(arg().content) && (arg().content != Ban::Tournament || mayPlayCup());
 }
 
 engine::Routine Equip::watchTime() {
   // What was sent in the last moment is still answered.
   const auto isSaving = [this] { return saving_ && saving_.state()->stage <= net::Sent::Stage::left; };
   while (canBeChanged() || editor().IsItemDragging() || isSaving()) co_await engine::nextFrame();
-  if (presets_->content() == Ban::LeagueTournament) PopupManager::ShowToastID("preset_time_end");
+  if (arg().content == Ban::LeagueTournament) PopupManager::ShowToastID("preset_time_end");
+  if (arg().content == Ban::Tournament && !mayPlayCup()) PopupManager::ShowToastID("Tournament_72");
   Close();
 }
 
@@ -158,7 +156,7 @@ engine::Routine Equip::OnClick_Save() {
 }
 
 void Equip::saved() {
-  tournamentItemBan().SetUserTournamentEquipInfos(presets_->all());
+  tournamentItemBan().SetUserTournamentEquipInfos(arg().content, presets_->all());
   Accept();
 }
 

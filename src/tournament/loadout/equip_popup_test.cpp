@@ -5,19 +5,24 @@
 #include "servers/tournament_loadout.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
-#include "tournament/loadout/preset_book.h"
+#include "tournament/loadout/equip_arg.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
 
 namespace {
 
+using Ban = TournamentItemBan;
+
 // While loadouts may be changed.
 struct TournamentLoadout : Playing {
   servers::TournamentLoadouts& stored() { return player().state<servers::TournamentLoadouts>(); }
 
+  void openFor(Ban::EContent content) {
+    open({.popupType = PopupType::TOURNAMENT_EQUIP, .arg = TournamentEquipArg{content}});
+  }
   void beginCup() {
     servers().state<servers::Cup>().begin(10);
-    waitUntil([] { return tournamentItemBan()._eCurrentContentTiming() == TournamentItemBan::PresetT1; });
+    waitUntil([] { return Ban::GetContentTiming(Ban::Tournament) == Ban::PresetT1; });
     schedules().SubCharacterCount = 3;
   }
 };
@@ -46,7 +51,7 @@ TEST_F(TournamentLoadout, EachStageGetsItsOwnOne) {
   EXPECT_EQ(applied, 1);
   EXPECT_EQ(popups(), 0);
   ASSERT_EQ(stored().cup.size(), 2u);
-  EXPECT_TRUE(tournamentItemBan().IsValidEquipItem());
+  EXPECT_TRUE(tournamentItemBan().IsValidEquipItem(Ban::Tournament));
   const USER_TOURNAMENT_EQUIP_INFO& first = stored().cup.at(4);
   EXPECT_GT(first.characterSubSeq[0], 0) << "the places fill up from the left";
   EXPECT_TRUE(tournamentItemBan().IsLock(TournamentItem::Character, first.characterSeq));
@@ -83,7 +88,7 @@ TEST_F(TournamentLoadout, ClosesWithItsTimeAndAsksBeforeChangesAreLost) {
   servers().refuse<P_CG_USER_TOURNAMENT_EQUIP>(PACKET_ERROR_CODE::ERROR_USER_TOURNAMENT_EQUIP);
   tap("btn_ok"), tap("OK"), pass(0.5);
   EXPECT_EQ(popups(), 1) << "what was set up is still there";
-  EXPECT_FALSE(tournamentItemBan().IsValidEquipItem());
+  EXPECT_FALSE(tournamentItemBan().IsValidEquipItem(Ban::Tournament));
   servers().state<servers::Cup>().moveOn(servers::Cup::registration + servers::Cup::pause), pass(2);
   EXPECT_EQ(popups(), 0);
   open(PopupType::TOURNAMENT_EQUIP);
@@ -99,7 +104,7 @@ TEST_F(TournamentLoadout, ASaveInTheLastMomentCounts) {
   servers().state<servers::Cup>().moveOn(servers::Cup::registration + servers::Cup::pause), pass(4);
   EXPECT_EQ(applied, 1);
   EXPECT_EQ(popups(), 0);
-  EXPECT_FALSE(tournamentItemBan()._userTournamentEquipInfos.empty());
+  EXPECT_FALSE(tournamentItemBan().loadouts(Ban::Tournament).empty());
 }
 
 TEST_F(TournamentLoadout, ALeagueMayLendTheCardsAndLeaveOutTheEquipment) {
@@ -111,9 +116,8 @@ TEST_F(TournamentLoadout, ALeagueMayLendTheCardsAndLeaveOutTheEquipment) {
   auto& times = league().timeInfo.emplace();
   times.registStartTime = midnight, times.registEndTime = now + 100, times.matchStartTime = now + 1000;
   league()._tournamentPlayInfo.emplace();
-  tournamentItemBan().CheckContentTiming();
 
-  open(PopupType::TOURNAMENT_EQUIP), pass(0.5);
+  openFor(Ban::LeagueTournament), pass(0.5);
   tap("SkillSlot_01/SKILLCARD_SMALL_LIST"), pass(0.4), tap("list_left/info_name"), picture("league_lent"),
       tap("btn_equip");
   pass(0.5), tap("btn_auto"), pass(2), picture("league_cards");
@@ -127,13 +131,13 @@ TEST_F(TournamentLoadout, ALeagueMayLendTheCardsAndLeaveOutTheEquipment) {
   EXPECT_EQ(lent.size(), 27u) << "no two stages share a card";
 
   league().info->limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_GOODS;
-  open(PopupType::TOURNAMENT_EQUIP), pass(0.5), tap("btn_auto"), pass(0.3), picture("league_without_goods");
+  openFor(Ban::LeagueTournament), pass(0.5), tap("btn_auto"), pass(0.3), picture("league_without_goods");
   tap("btn_ok"), tap("OK"), pass(0.5);
   for (const USER_TOURNAMENT_EQUIP_INFO& one : stored().league) {
     EXPECT_GT(one.skillcardSeq[0], 0) << "the player's own cards";
     EXPECT_LT(std::ranges::max(one.goodsSeq), 1);
   }
-  open(PopupType::TOURNAMENT_EQUIP), pass(0.5);
+  openFor(Ban::LeagueTournament), pass(0.5);
   times.registEndTime = now - 1, pass(2);
   EXPECT_TRUE(shows(text::of("preset_time_end")));
   EXPECT_EQ(popups(), 0);
@@ -147,12 +151,11 @@ TEST_F(TournamentLoadout, TheFinalHasThreeGames) {
   auto& times = schedules()._scheduleFinalTournamentTimeInfo.emplace();
   times.timestampForRegistrationBegin = now - 100, times.timestampForRegistrationEnd = now + 100;
   times.timestampForDoingMatchBegin = now + 200, times.timestampForDoingMatchEnd = now + 900;
-  tournamentItemBan().CheckContentTiming();
-  open(PopupType::TOURNAMENT_EQUIP), pass(0.5), tap("deck_3"), picture("final_loadouts");
+  openFor(Ban::FinalTournament), pass(0.5), tap("deck_3"), picture("final_loadouts");
   tap("btn_ok"), tap("OK"), pass(0.5);
   EXPECT_EQ(popups(), 0);
   for (const USER_TOURNAMENT_EQUIP_INFO& one : stored().finals) EXPECT_TRUE(servers::isComplete(one));
-  open(PopupType::TOURNAMENT_EQUIP), pass(0.5);
+  openFor(Ban::FinalTournament), pass(0.5);
   EXPECT_FALSE(sees("character/off")) << "they are there again";
   times.timestampForRegistrationEnd = now - 1, pass(2);
   EXPECT_EQ(popups(), 0);

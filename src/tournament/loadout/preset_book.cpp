@@ -26,16 +26,14 @@ auto contents(const Preset& one) {
 }
 
 size_t stagesOf(Ban::EContent content) {
+  if (!Ban::isOn(content)) return 0;
   switch (content) {
     case Ban::LeagueTournament:
       return settings().leagueTournamentStages.size();
     case Ban::FinalTournament:
       return settings().finalTournamentStages.size();
     case Ban::Tournament:
-      return std::min<size_t>(tournamentItemBan().GetGroupIndexes().size(),
-                              Define::MAX_TOURNAMENT_EQUIP_COUNT);
-    default:
-      return 0;
+      return std::min<size_t>(Ban::GetGroupIndexes().size(), Define::MAX_TOURNAMENT_EQUIP_COUNT);
   }
 }
 
@@ -46,7 +44,7 @@ std::string cupStageTitle(int32_t stage) {
 
 // The cup's last rounds get their loadouts in a pause before them. Empty when they are the ones that are set up.
 std::string laterRounds() {
-  const auto stages = tournamentItemBan().GetGroupIndexes();
+  const auto stages = Ban::GetGroupIndexes();
   if (stages.empty() || stages.back() == 0) return "";
   std::string later;
   for (int32_t stage = stages.back(); stage-- > 0;)
@@ -56,14 +54,17 @@ std::string laterRounds() {
 
 }  // namespace
 
-PresetBook::PresetBook() : content_(tournamentItemBan()._eCurrentContent()) {
+PresetBook::PresetBook(Ban::EContent content) : content_(content) {
   if (lendsCards())
     for (const ListedIdRow& row : tables()._leagueTournamentLimitSkillCardList)
       limitSkillCard_.push_back(row.id);
-  for (const Preset& stored : tournamentItemBan()._userTournamentEquipInfos)
-    if (stored.stage >= 1) presets_.push_back(stored);
   presets_.resize(stagesOf(content_));
-  for (Preset& one : presets_) dropLost(one);
+  const auto& stored = tournamentItemBan().loadouts(content_);
+  for (size_t tab = 0; tab < presets_.size(); ++tab) {
+    const auto found = std::ranges::find(stored, stageOf(tab), &Preset::stage);
+    if (found != stored.end()) presets_[tab] = *found;
+    dropLost(presets_[tab]);
+  }
   for (const Preset& one : presets_)
     for (const int32_t id : one.skillcardID) std::erase(limitSkillCard_, id);
   opened_ = presets_;
@@ -88,7 +89,7 @@ int32_t PresetBook::limitMode() const {
 std::string PresetBook::title(size_t tab) const {
   if (content_ == Ban::LeagueTournament) return text::of(settings().leagueTournamentStages.at(tab).title);
   if (content_ == Ban::FinalTournament) return text::of(settings().finalTournamentStages.at(tab).title);
-  const auto stages = tournamentItemBan().GetGroupIndexes();
+  const auto stages = Ban::GetGroupIndexes();
   return tab < stages.size() ? cupStageTitle(stages[tab]) : "";
 }
 
@@ -100,7 +101,7 @@ std::string PresetBook::guide() const {
 int32_t PresetBook::stageOf(size_t tab) const {
   if (content_ == Ban::LeagueTournament) return settings().leagueTournamentStages.at(tab).stage;
   if (content_ == Ban::FinalTournament) return settings().finalTournamentStages.at(tab).stage;
-  const auto stages = tournamentItemBan().GetGroupIndexes();
+  const auto stages = Ban::GetGroupIndexes();
   return tab < stages.size() ? stages[tab] + 1 : presets_[tab].stage;
 }
 
@@ -137,7 +138,7 @@ LoadoutOffer PresetBook::offer(size_t tab, LoadoutSlot slot) const {
     case TournamentItem::Dice:
       return preset::offer(slot, GetBestDice().all(presets_));
     case TournamentItem::Goods:
-      return preset::offer(slot, GetBestGoods(tournamentItemBan().GetLimitTime()).all(presets_));
+      return preset::offer(slot, GetBestGoods(Ban::GetLimitTime(content_)).all(presets_));
     default:
       break;
   }
@@ -187,7 +188,7 @@ void PresetBook::copyOwn(size_t tab) {
 
 bool PresetBook::fillUp(size_t tab) {
   Preset& one = presets_[tab];
-  const int64_t limitTime = tournamentItemBan().GetLimitTime();
+  const int64_t limitTime = Ban::GetLimitTime(content_);
   if (lendsCards()) {
     for (int32_t& id : one.skillcardID)
       if (id < 1) id = GetBestListLimitSkillCardAutoEquip(one, limitSkillCard_);

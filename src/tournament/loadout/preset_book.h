@@ -1,4 +1,4 @@
-// The loadouts for the tournament that goes on, while they are being set up: one for each stage.
+// The loadouts for a tournament, while they are being set up: one for each stage.
 #pragma once
 
 #include "net/game/wire.h"
@@ -7,13 +7,13 @@
 
 class PresetBook {
  public:
-  PresetBook();  // as the server has stored them, without what the player no longer owns
+  // As the server has stored them, without what the player no longer owns.
+  explicit PresetBook(TournamentItemBan::EContent content);
 
   size_t size() const { return presets_.size(); }  // 0: there is no tournament
   std::span<const preset::Preset> all() const { return presets_; }
   std::string title(size_t tab) const;
   std::string guide() const;
-  TournamentItemBan::EContent content() const { return content_; }
   int32_t limitMode() const;  // a LEAGUE_TOURNAMENT_LIMIT_MODE
   bool isComplete() const;
   bool isChanged() const;

@@ -93,18 +93,6 @@ Ban::EContentTiming ofCup(int64_t now) {
   return lateBegin <= now && now <= lateEnd ? IngT2 : None;
 }
 
-Ban::EContent contentNow() {
-  if (Ban::IsInLeagueTournament()) return Ban::LeagueTournament;
-  if (Ban::IsInTournament()) return Ban::Tournament;
-  return Ban::IsInFinalTournament() ? Ban::FinalTournament : Ban::NoContent;
-}
-
-Ban::EContentTiming timingAt(int64_t now) {
-  for (const auto contest : {ofLeague, ofFinal, ofCup})
-    if (const Ban::EContentTiming timing = contest(now); timing != None) return timing;
-  return None;
-}
-
 // Tells how much of each kind is missing, with `gap` between them.
 Refusal whyNotEnough(int32_t sets, int32_t characters, int32_t dice, int32_t cards, std::string_view gap) {
   constexpr int32_t cardsInSet = 9;
@@ -122,11 +110,56 @@ Refusal whyNotEnough(int32_t sets, int32_t characters, int32_t dice, int32_t car
 
 // --- what the servers tell
 
-void store(const auto& told) { tournamentItemBan().SetUserTournamentEquipInfos(told.equipInfo); }
+void store(Ban::EContent content, const auto& told) {
+  tournamentItemBan().SetUserTournamentEquipInfos(content, told.equipInfo);
+}
 
-const net::Store stored{[](const P_GC_USER_TOURNAMENT_EQUIP_INFO& told) { store(told); }};
-const net::Store leagueStored{[](const P_GC_USER_LEAGUE_TOURNAMENT_EQUIP_INFO& told) { store(told); }};
-const net::Store finalStored{[](const P_GC_USER_FINAL_TOURNAMENT_EQUIP_INFO& told) { store(told); }};
+const net::Store stored{[](const P_GC_USER_TOURNAMENT_EQUIP_INFO& told) { store(Ban::Tournament, told); }};
+const net::Store leagueStored{
+    [](const P_GC_USER_LEAGUE_TOURNAMENT_EQUIP_INFO& told) { store(Ban::LeagueTournament, told); }};
+const net::Store finalStored{
+    [](const P_GC_USER_FINAL_TOURNAMENT_EQUIP_INFO& told) { store(Ban::FinalTournament, told); }};
+
+net::Sent askLoadouts(Ban::EContent content) {
+  switch (content) {
+    case Ban::LeagueTournament:
+      if (!league()._tournamentPlayInfo) return {};
+      return NetworkProcess::Send_CG_USER_LEAGUE_TOURNAMENT_EQUIP_INFO();
+    case Ban::Tournament:
+      return cup()._tournamentPlayInfo ? NetworkProcess::Send_CG_USER_TOURNAMENT_EQUIP_INFO() : net::Sent();
+    case Ban::FinalTournament:
+      return Ban::isFinalist() ? net::send(P_CG_USER_FINAL_TOURNAMENT_EQUIP_INFO()) : net::Sent();
+  }
+}
+
+bool IsInLeagueTournament() {
+  const auto days = leagueTournamentDays();
+  return !days.empty() && days[0].targetUTC + days[0].info.registStartTime <= now() &&
+         now() <= days[0].targetUTC + days[0].info.finalEndTime;
+}
+
+bool IsInTournament() {
+  const auto& times = schedules()._scheduleTournamentTimeInfo;
+  return times && times->timestampForRegistrationBegin <= now() && now() <= times->timestampForStageEnd[0];
+}
+
+bool IsInFinalTournament() {
+  const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
+  return times && times->timestampForRegistrationBegin <= now() && now() < times->timestampForDoingMatchEnd;
+}
+
+// Nothing is held back from the player: there is no entry, or they don't play (any more).
+bool isOut(Ban::EContent content) {
+  const Ban::EContentTiming timing = Ban::GetContentTiming(content);
+  switch (content) {
+    case Ban::LeagueTournament:
+      return !league()._tournamentPlayInfo || (timing == IngLT && !league().isStillIn());
+    case Ban::Tournament:
+      return !cup()._tournamentPlayInfo || (timing >= BeforeT1 && timing <= IngT2 && !cup().isStillIn());
+    case Ban::FinalTournament:
+      return !Ban::isFinalist();
+  }
+}
 
 const net::AfterLogin holdsItems{net::LoginStep::owner, [](const P_GC_LOGIN_USER_INFO&) {
                                    tournamentItemBan();  // asks for the loadouts from now on
@@ -140,49 +173,45 @@ const net::AfterLogin holdsItems{net::LoginStep::owner, [](const P_GC_LOGIN_USER
 
 TournamentItemBan::TournamentItemBan() {
   afterSchedules_ = schedules().OnScheduleRx.listen([] {
-    tournamentItemBan().CheckContentTiming();
-    if (IsInLeagueTournament() && league()._tournamentPlayInfo)
-      NetworkProcess::Send_CG_USER_LEAGUE_TOURNAMENT_EQUIP_INFO();
-    else if (IsInTournament() && cup()._tournamentPlayInfo)
-      NetworkProcess::Send_CG_USER_TOURNAMENT_EQUIP_INFO();
+    for (const EContent content : contents)
+      if (isOn(content)) askLoadouts(content);
   });
-  afterLeaving_ = matchMaking().leaveAsked.listen([] { tournamentItemBan().askEntry(); });
+  afterLeaving_ = matchMaking().leaveAsked.listen([] { tournamentItemBan().askEntries(); });
 }
 
-void TournamentItemBan::askEntry() const {
-  if (_eCurrentContent() == LeagueTournament) NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
-  if (_eCurrentContent() == Tournament && cup().info) NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
-  if (_eCurrentContent() == FinalTournament) tournaments().RefreshFinalTournamentInfos();
+void TournamentItemBan::askEntries() const {
+  if (isOn(LeagueTournament)) NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
+  if (isOn(Tournament) && cup().info) NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
+  if (isOn(FinalTournament)) tournaments().RefreshFinalTournamentInfos();
 }
 
 // --- what goes on
 
-const TournamentItemBan::Moment& TournamentItemBan::now() const {
-  if (moment_.second != ::now()) CheckContentTiming();
-  return moment_;
+bool TournamentItemBan::isOn(EContent content) {
+  switch (content) {
+    case LeagueTournament:
+      return IsInLeagueTournament();
+    case Tournament:
+      return IsInTournament();
+    case FinalTournament:
+      return IsInFinalTournament();
+  }
 }
 
-void TournamentItemBan::CheckContentTiming() const {
-  moment_ = {
-      .second = ::now(), ._eCurrentContent = contentNow(), ._eCurrentContentTiming = timingAt(::now())};
+TournamentItemBan::EContentTiming TournamentItemBan::GetContentTiming(EContent content) {
+  switch (content) {
+    case LeagueTournament:
+      return ofLeague(now());
+    case Tournament:
+      return ofCup(now());
+    case FinalTournament:
+      return ofFinal(now());
+  }
 }
 
-bool TournamentItemBan::IsInLeagueTournament() {
-  const auto days = leagueTournamentDays();
-  return !days.empty() && days[0].targetUTC + days[0].info.registStartTime <= ::now() &&
-         ::now() <= days[0].targetUTC + days[0].info.finalEndTime;
-}
-
-bool TournamentItemBan::IsInTournament() {
-  const auto& times = schedules()._scheduleTournamentTimeInfo;
-  return times && times->timestampForRegistrationBegin <= ::now() &&
-         ::now() <= times->timestampForStageEnd[0];
-}
-
-bool TournamentItemBan::IsInFinalTournament() {
-  const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
-  return times && times->timestampForRegistrationBegin <= ::now() &&
-         ::now() < times->timestampForDoingMatchEnd;
+bool TournamentItemBan::canChangeLoadouts(EContent content) {
+  const EContentTiming timing = GetContentTiming(content);
+  return timing == PresetLT || timing == PresetT1 || timing == PresetT2 || timing == PresetFT;
 }
 
 bool TournamentItemBan::isFinalist() {
@@ -213,9 +242,9 @@ int64_t TournamentItemBan::GetFinalTournamentTimingSecond(EContentTiming timing)
   return never;
 }
 
-std::vector<int32_t> TournamentItemBan::GetGroupIndexes() const {
-  const EContentTiming timing = _eCurrentContentTiming();
-  if (!cup().info || timing < PresetT1 || timing > IngT2) return {};
+std::vector<int32_t> TournamentItemBan::GetGroupIndexes() {
+  const EContentTiming timing = GetContentTiming(Tournament);
+  if (timing == None) return {};
   const int32_t group = timing <= IngT1 ? 1 : 2;
   const auto& groups = cup().info->stageGroups;
   std::vector<int32_t> stages;
@@ -226,30 +255,27 @@ std::vector<int32_t> TournamentItemBan::GetGroupIndexes() const {
 
 // --- the loadouts
 
-void TournamentItemBan::SetUserTournamentEquipInfos(std::span<const USER_TOURNAMENT_EQUIP_INFO> equipInfos) {
-  _userTournamentEquipInfos.assign(equipInfos.begin(), equipInfos.end());
+void TournamentItemBan::SetUserTournamentEquipInfos(EContent content,
+                                                    std::span<const USER_TOURNAMENT_EQUIP_INFO> equipInfos) {
+  loadouts_[content].assign(equipInfos.begin(), equipInfos.end());
 }
 
-bool TournamentItemBan::IsValidEquipItem() const {
-  if (_userTournamentEquipInfos.empty()) return false;
-  const size_t needed =
-      _eCurrentContent() == FinalTournament ? _userTournamentEquipInfos.size() : GetGroupIndexes().size();
-  return std::ranges::all_of(_userTournamentEquipInfos | std::views::take(needed), isLoadoutComplete);
+net::Sent TournamentItemBan::askForNewLoadouts(EContent content) {
+  const EContentTiming timing = GetContentTiming(content);
+  if (timing == asked_[content]) return {};
+  const net::Sent asked = timing == None ? net::Sent() : askLoadouts(content);
+  if (timing == None || asked) asked_[content] = timing;
+  return asked;
 }
 
-bool TournamentItemBan::isOut() const {
-  const EContentTiming timing = _eCurrentContentTiming();
-  switch (_eCurrentContent()) {
-    case FinalTournament:
-      return !isFinalist() || !IsInFinalTournament();
-    case Tournament:
-      return !cup()._tournamentPlayInfo ||
-             (timing >= BeforeT1 && timing <= IngT2 && cup()._tournamentPlayInfo->tindex == -1);
-    case LeagueTournament:
-      return !league()._tournamentPlayInfo || (timing == IngLT && league()._tournamentPlayInfo->tindex == -1);
-    default:
-      return true;
-  }
+bool TournamentItemBan::IsValidEquipItem(EContent content) const {
+  const Loadouts& stored = loadouts(content);
+  if (stored.empty() || content == LeagueTournament) return !stored.empty();
+  if (content == FinalTournament) return std::ranges::all_of(stored, isLoadoutComplete);
+  return std::ranges::all_of(GetGroupIndexes(), [&](int32_t index) {
+    const auto found = std::ranges::find(stored, index + 1, &USER_TOURNAMENT_EQUIP_INFO::stage);
+    return found != stored.end() && isLoadoutComplete(*found);
+  });
 }
 
 bool TournamentItemBan::IsLock(TournamentItem::EItem item, int64_t seq) const {
@@ -257,7 +283,9 @@ bool TournamentItemBan::IsLock(TournamentItem::EItem item, int64_t seq) const {
     return item == TournamentItem::TeamCharacter ? std::ranges::count(one.characterSubSeq, seq) > 0
                                                  : one.IsExistItem(item, seq);
   };
-  return std::ranges::any_of(_userTournamentEquipInfos, holds) && !isOut();
+  return std::ranges::any_of(contents, [&](EContent content) {
+    return std::ranges::any_of(loadouts(content), holds) && isOn(content) && !isOut(content);
+  });
 }
 
 // --- the player's items
@@ -272,8 +300,8 @@ int32_t TournamentItemBan::GetEnableDiceCount() {
       inventory()._diceList, [](const auto& one) { return canJoinLoadout(*one.second); }));
 }
 
-int32_t TournamentItemBan::GetEnableSkillCardCount() const {
-  const int64_t limit = GetLimitTime();
+int32_t TournamentItemBan::GetEnableSkillCardCount(EContent content) {
+  const int64_t limit = GetLimitTime(content);
   const auto strength = [](const SkillCard& card) {
     return std::pair(card.skillCardInfo()->level, card.skillCardInfo()->edition);
   };
@@ -293,20 +321,19 @@ int32_t TournamentItemBan::GetEnableSkillCardCount() const {
   return static_cast<int32_t>(types.size());
 }
 
-Refusal TournamentItemBan::IsEnoughLeagueTournamentItemCount() const {
+Refusal TournamentItemBan::IsEnoughLeagueTournamentItemCount() {
   return whyNotEnough(Define::MAX_LEAGUE_TOURNAMENT_EQUIP_COUNT, GetEnableCharacterCount(),
-                      GetEnableDiceCount(), GetEnableSkillCardCount(), "");
+                      GetEnableDiceCount(), GetEnableSkillCardCount(LeagueTournament), "");
 }
 
-Refusal TournamentItemBan::IsEnoughTournamentItemCount() const {
+Refusal TournamentItemBan::IsEnoughTournamentItemCount() {
   return whyNotEnough(static_cast<int32_t>(GetGroupIndexes().size()), GetEnableCharacterCount(),
-                      GetEnableDiceCount(), GetEnableSkillCardCount(), " ");
+                      GetEnableDiceCount(), GetEnableSkillCardCount(Tournament), " ");
 }
 
-int64_t TournamentItemBan::GetLimitTime() const {
+int64_t TournamentItemBan::GetLimitTime(EContent content) {
   const auto& cupTimes = schedules()._scheduleTournamentTimeInfo;
   const auto& finalTimes = schedules()._scheduleFinalTournamentTimeInfo;
-  const EContent content = _eCurrentContent();
   if (content == LeagueTournament)
     if (const auto days = leagueTournamentDays(); !days.empty())
       return days[0].targetUTC + days[0].info.finalEndTime;
@@ -319,7 +346,7 @@ int64_t TournamentItemBan::GetLimitTime() const {
 
 net::Sent NetworkProcess::Send_CG_USER_TOURNAMENT_EQUIP_INFO() {
   P_CG_USER_TOURNAMENT_EQUIP_INFO request;
-  const auto stages = tournamentItemBan().GetGroupIndexes();
+  const auto stages = TournamentItemBan::GetGroupIndexes();
   std::ranges::transform(stages | std::views::take(request.stages.size()), request.stages.begin(),
                          [](int32_t index) { return index + 1; });
   return net::send(request);

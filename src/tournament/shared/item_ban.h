@@ -1,10 +1,11 @@
-// Which tournament goes on, whether its loadouts may be changed now, and the items that they hold back.
+// When each tournament's loadouts may be changed, the stored ones, and the items that they hold back. Several
+// tournaments can go on at once.
 //
-//   if (tournamentItemBan()._eCurrentContentTiming() == TournamentItemBan::PresetT1) ...
+//   using Ban = TournamentItemBan;
+//   if (Ban::GetContentTiming(Ban::Tournament) == Ban::PresetT1) ...
 //   if (const Refusal refusal = tournamentItemBan().IsEnoughTournamentItemCount()) ...
 //
-// Item screens ask `ExtensionDefine::IsBanLock` (rules/item_locks.h), which is answered here. A loadout popup
-// edits `_userTournamentEquipInfos` through `SetUserTournamentEquipInfos` once the server has stored it.
+// Item screens ask `ExtensionDefine::IsBanLock` (rules/item_locks.h), which is answered here.
 #pragma once
 
 #include <span>
@@ -17,7 +18,8 @@
 
 class TournamentItemBan {
  public:
-  enum EContent { NoContent, LeagueTournament, Tournament, FinalTournament };
+  enum EContent { LeagueTournament, Tournament, FinalTournament };
+  static constexpr std::array contents{LeagueTournament, Tournament, FinalTournament};
   enum EContentTiming {
     None,
     PresetLT,
@@ -36,53 +38,45 @@ class TournamentItemBan {
   };
 
   TournamentItemBan();
-  // Looks at the clock and the schedules anew. That is done each second, and when a tournament is announced.
-  void CheckContentTiming() const;
-
-  void askEntry() const;  // where the player stands in the tournament that goes on
+  void askEntries() const;  // where the player stands in the tournaments that go on
 
   // --- what goes on
-  EContent _eCurrentContent() const { return now()._eCurrentContent; }
-  EContentTiming _eCurrentContentTiming() const { return now()._eCurrentContentTiming; }
-  static bool IsInLeagueTournament();
-  static bool IsInTournament();
-  static bool IsInFinalTournament();
+  static bool isOn(EContent content);  // from its registration to its last match
+  static EContentTiming GetContentTiming(EContent content);
+  static bool canChangeLoadouts(EContent content);
   static bool isFinalist();  // a final is announced, and the player is one of its two
   // When that timing ends, for countdowns; -1 when it isn't one that counts down. JoinFT and IngFT have an end
   // only while they are on.
   static int64_t GetTournamentTimingSecond(EContentTiming timing);
   static int64_t GetFinalTournamentTimingSecond(EContentTiming timing);
-  // The stages that are played with the loadouts of this timing, the earliest first. A stage's number, which
+  // The cup's stages that are played with its present loadouts, the earliest first. A stage's number, which
   // loadouts name, is one higher.
-  std::vector<int32_t> GetGroupIndexes() const;
+  static std::vector<int32_t> GetGroupIndexes();
 
   // --- the stored loadouts, one for each stage or game
-  std::vector<USER_TOURNAMENT_EQUIP_INFO> _userTournamentEquipInfos;
-  void SetUserTournamentEquipInfos(std::span<const USER_TOURNAMENT_EQUIP_INFO> equipInfos);
-  // Whether the loadouts are stored, and none that the cup's present stages or the final need lacks its
-  // character, its dice or a card. Those of the league are not looked at.
-  bool IsValidEquipItem() const;
+  using Loadouts = std::vector<USER_TOURNAMENT_EQUIP_INFO>;
+  const Loadouts& loadouts(EContent content) const { return loadouts_[content]; }
+  void SetUserTournamentEquipInfos(EContent content, std::span<const USER_TOURNAMENT_EQUIP_INFO> equipInfos);
+  // Asks once for each timing, since other stages may have begun.
+  net::Sent askForNewLoadouts(EContent content);
+  EContentTiming askedTiming(EContent content) const { return asked_[content]; }
+  // Whether the cup's present stages or the final's games have all a stored loadout that lacks neither its
+  // character, its dice nor a card. Of the league's it is only asked whether there are any.
+  bool IsValidEquipItem(EContent content) const;
   bool IsLock(TournamentItem::EItem item, int64_t seq) const;
 
   // --- what the player has to fill them with
   static int32_t GetEnableCharacterCount();
   static int32_t GetEnableDiceCount();
-  int32_t GetEnableSkillCardCount() const;  // no two of a kind
+  static int32_t GetEnableSkillCardCount(EContent content);  // no two of a kind
   // What the player lacks for full loadouts; empty when the items are enough.
-  Refusal IsEnoughLeagueTournamentItemCount() const;
-  Refusal IsEnoughTournamentItemCount() const;
-  // What has ended by then can't be used. Without a tournament that is all that has an end.
-  int64_t GetLimitTime() const;
+  static Refusal IsEnoughLeagueTournamentItemCount();
+  static Refusal IsEnoughTournamentItemCount();
+  static int64_t GetLimitTime(EContent content);  // what has ended by then can't be used
 
  private:
-  struct Moment {
-    int64_t second = -1;
-    EContent _eCurrentContent = NoContent;
-    EContentTiming _eCurrentContentTiming = None;
-  };
-  const Moment& now() const;
-  bool isOut() const;  // nothing is held back from the player
-  mutable Moment moment_;
+  std::array<Loadouts, contents.size()> loadouts_;
+  std::array<EContentTiming, contents.size()> asked_{};
   engine::Subscription afterSchedules_, afterLeaving_;
 };
 inline TournamentItemBan& tournamentItemBan() { return gameState<TournamentItemBan>(); }

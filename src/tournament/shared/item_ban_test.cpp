@@ -21,8 +21,8 @@ TEST_F(Contests, SayWhenLoadoutsMayBeChanged) {
                           {1901, Ban::IngT2, {1, 0}},
                           {2081, Ban::None, {}}}) {
     at(one.second);
-    EXPECT_EQ(tournamentItemBan()._eCurrentContentTiming(), one.timing) << one.second;
-    EXPECT_EQ(tournamentItemBan().GetGroupIndexes(), one.stages) << one.second;
+    EXPECT_EQ(Ban::GetContentTiming(Ban::Tournament), one.timing) << one.second;
+    EXPECT_EQ(Ban::GetGroupIndexes(), one.stages) << one.second;
   }
   EXPECT_EQ(Ban::GetTournamentTimingSecond(Ban::PresetT2), day + 1900);
   EXPECT_EQ(Ban::GetTournamentTimingSecond(Ban::IngT1), -1);
@@ -52,7 +52,7 @@ TEST_F(Contests, HoldBackWhatIsInALoadout) {
   loadout.characterSeq = 11, loadout.characterSubSeq = {12}, loadout.diceSeq = 13,
   loadout.skillcardSeq.fill(14);
   Ban& ban = tournamentItemBan();
-  ban.SetUserTournamentEquipInfos({&loadout, 1});
+  ban.SetUserTournamentEquipInfos(Ban::Tournament, {&loadout, 1});
 
   at(200);
   EXPECT_TRUE(ban.IsLock(TournamentItem::Character, 11));
@@ -65,11 +65,28 @@ TEST_F(Contests, HoldBackWhatIsInALoadout) {
   EXPECT_TRUE(ban.IsLock(TournamentItem::Character, 11));
   at(2081);
   EXPECT_FALSE(ban.IsLock(TournamentItem::Character, 11)) << "the tournament is over";
+  at(1050), entry.matchResult = Define::TOURNAMENT_MATCH_RESULT::TMR_LOSE;
+  EXPECT_FALSE(ban.IsLock(TournamentItem::Character, 11)) << "the player has lost";
+}
 
+TEST_F(Contests, NeedALoadoutForEachComingStage) {
+  announceCup();
+  std::array<USER_TOURNAMENT_EQUIP_INFO, 2> loadouts;
+  for (int32_t stage = 4; USER_TOURNAMENT_EQUIP_INFO & one : loadouts) {
+    one.stage = stage--, one.characterSeq = 11, one.diceSeq = 13;
+    one.skillcardSeq.fill(14);
+  }
+  Ban& ban = tournamentItemBan();
+  const auto areComplete = [&] {
+    ban.SetUserTournamentEquipInfos(Ban::Tournament, loadouts);
+    return ban.IsValidEquipItem(Ban::Tournament);
+  };
   at(200);
-  EXPECT_TRUE(ban.IsValidEquipItem()) << "only what is stored has to be whole";
-  ban._userTournamentEquipInfos[0].skillcardSeq[8] = 0;
-  EXPECT_FALSE(ban.IsValidEquipItem());
+  EXPECT_TRUE(areComplete());
+  at(1190);
+  EXPECT_FALSE(areComplete()) << "these were the earlier stages' ones";
+  at(200), loadouts[1].skillcardSeq[8] = 0;
+  EXPECT_FALSE(areComplete());
 }
 
 }  // namespace

@@ -43,12 +43,15 @@ Define::TOURNAMENT_LOBBY_STATE::Type stateOf(const auto& bracket,
 
 // During one of the final's three games, counted from 0; FT_NONE at other times.
 Define::FINAL_TOURNAMENT_LOBBY_STATE::Type stateOfGame(const SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times,
-                                                       size_t game, bool plays) {
+                                                       size_t game, const FinalTournamentInfo& theFinal) {
+  const bool plays = theFinal.IsApplicantPlayer(),
+             isDecided = theFinal.ClientScore() > static_cast<int32_t>(game);
   const auto& begins = times.timestampForStageBegin;
   const int64_t now = ::now(), begin = begins[game], end = times.timestampForStageEnd[game];
   const int64_t joinsEnd = util::finalJoinsEnd(times, game, plays);
   const int64_t afterLast = plays ? times.timestampForDoingMatchEnd : end;
   const int64_t next = game + 1 < begins.size() ? begins[game + 1] : afterLast;
+  if (begin <= now && now < next && plays && isDecided) return FT_WAIT_NEXT;
   if (begin <= now && now < joinsEnd) return plays ? FT_MATCH_JOIN : FT_MATCH_PLAY_WAIT;
   if (joinsEnd <= now && now < end) return FT_MATCH_PLAY;
   return end <= now && now < next ? FT_WAIT_NEXT : FT_NONE;
@@ -58,10 +61,9 @@ Define::FINAL_TOURNAMENT_LOBBY_STATE::Type stateOfGames(const SCHEDULE_FINAL_TOU
                                                         const FinalTournamentInfo& theFinal) {
   const size_t last = times.timestampForStageBegin.size() - 1;
   for (size_t game = 0; game < last; ++game)
-    if (const auto state = stateOfGame(times, game, theFinal.IsApplicantPlayer()); state != FT_NONE)
-      return state;
+    if (const auto state = stateOfGame(times, game, theFinal); state != FT_NONE) return state;
   const bool areAllDecided = theFinal.IsFinalStage();
-  return areAllDecided ? FT_WAIT_RESULT : stateOfGame(times, last, theFinal.IsApplicantPlayer());
+  return areAllDecided ? FT_WAIT_RESULT : stateOfGame(times, last, theFinal);
 }
 
 }  // namespace
@@ -93,12 +95,12 @@ Define::FINAL_TOURNAMENT_LOBBY_STATE::Type CurFinalTournamentLobbyState() {
 }
 
 void ChangeSceneTournament() {
-  const auto timing = tournamentItemBan()._eCurrentContentTiming();
+  const auto timing = TournamentItemBan::GetContentTiming(TournamentItemBan::Tournament);
   const auto& own = cup()._tournamentPlayInfo;
   // Between two groups of stages only who still plays has loadouts to change.
   const bool changesLoadout =
       own && own->isApplyed &&
-      (timing == TournamentItemBan::PresetT1 || (timing == TournamentItemBan::PresetT2 && own->tindex >= 0));
+      (timing == TournamentItemBan::PresetT1 || (timing == TournamentItemBan::PresetT2 && cup().isStillIn()));
   switch (cup().state()) {
     case TST_NONE:
       return to(SCENE::SCENE_LOBBY);

@@ -11,9 +11,8 @@ struct TournamentLobby {
   // Define::FINAL_TOURNAMENT_LOBBY_STATE.
   int32_t _tournamentLobbyState = 0, _leagueTournamentLobbyState = 0, _finalTournamentLobbyState = 0;
 
-  // --- the player's waiting room is open, and the player was told so
-  bool _isTournamentMatching = false, _isLeagueTournamentMatching = false;
-  bool _isCheckTournamentJoin = false, _isCheckLeagueTournamentJoin = false;
+  bool _isTournamentMatching = false,
+       _isLeagueTournamentMatching = false;  // the player's waiting room is open
 
   // The player has pressed the tournament's button while matches are played. It leads on when the table that
   // was asked for comes.

@@ -1,21 +1,15 @@
 #include "tournament/shared/lobby_ways.h"
 
-#include <set>
-
 #include "app/game_global.h"
 #include "app/input_hold.h"
-#include "app/late_taps.h"
-#include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
-#include "match/entry/match_making.h"
 #include "rules/ladder_grades.h"
 #include "tournament/shared/cup_requests.h"
-#include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/tournament_texts.h"
 #include "ui/popup_manager.h"
@@ -29,25 +23,6 @@ using SCENE = GameGlobal::SCENE;
 using enum Define::FINAL_TOURNAMENT_LOBBY_STATE::Type;
 using enum Define::TOURNAMENT_STATE::Type;
 
-struct FinalCall {
-  engine::Ref<engine::Object> popup;  // the call to the match, while it is open
-};
-
-// Each by what goes on, and since when.
-struct LoadoutReminders {
-  std::set<std::pair<TournamentItemBan::EContentTiming, int64_t>> given;
-};
-
-// Asks the player to a scene, and leads there if the timing is still the same when the answer comes.
-engine::Ref<engine::Object> callTo(std::string_view key, TournamentItemBan::EContentTiming timing,
-                                   int32_t scene) {
-  engine::startFree(letTapsPass(), "letTapsPass");
-  return PopupManager::ShowPopupEx({.message = text::of(key), .okAction = [=] {
-                                      if (tournamentItemBan()._eCurrentContentTiming() == timing)
-                                        global().ChangeScene(scene);
-                                    }});
-}
-
 // Shows the league's guide once for each kind of league, but not when there is hardly time left to apply.
 // True when it is shown now.
 bool showGuideOnce() {
@@ -57,16 +32,6 @@ bool showGuideOnce() {
     return false;
   PopupManager::ShowPopupEx({.popupType = PopupType::LEAGUE_TOURNAMENT_GUIDE, .arg = guide});
   return true;
-}
-
-// Calls a finalist to the match, or reminds them to complete their loadouts.
-void callFinalist(int32_t state) {
-  FinalCall& call = gameState<FinalCall>();
-  if (state == FT_MATCH_JOIN && !call.popup) {
-    NetworkProcess::CancelMatch();
-    call.popup = callTo("Tournament_73", TournamentItemBan::JoinFT, SCENE::SCENE_FINAL_TOURNAMENT_ROOM);
-  }
-  if (state == FT_PRESET && !tournamentItemBan().IsValidEquipItem()) callToFinalLoadouts();
 }
 
 void askForBracket();
@@ -110,26 +75,9 @@ Saved<int32_t> LeagueTournamentGuideArg::wasSeen() const {
                                     : StoredSettingKeys::LEAGUE_TOURNAMENT_GUIDE_POPUP};
 }
 
-void callToFinalLoadouts() {
-  if (takeLoadoutReminder())
-    callTo("do_not_apply_user_preset_guide", TournamentItemBan::PresetFT,
-           SCENE::SCENE_FINAL_TOURNAMENT_READY);
-}
-
-bool takeLoadoutReminder() {
-  const auto timing = tournamentItemBan()._eCurrentContentTiming();
-  const auto& finalTimes = schedules()._scheduleFinalTournamentTimeInfo;
-  int64_t begin = cup().info ? cup().info->timestampForRegistrationBegin : 0;
-  if (timing >= TournamentItemBan::PresetFT && finalTimes) begin = finalTimes->timestampForRegistrationBegin;
-  return gameState<LoadoutReminders>().given.emplace(timing, begin).second;
-}
-
 bool refreshFinalTournament() {
   const int32_t state = CurFinalTournamentLobbyState();
-  const bool isNew =
-      std::exchange(tournamentLobby()._finalTournamentLobbyState, state) != state && state != FT_NONE;
-  if (finals().IsApplicantPlayer()) callFinalist(state);
-  return isNew;
+  return std::exchange(tournamentLobby()._finalTournamentLobbyState, state) != state && state != FT_NONE;
 }
 
 void enterLeagueTournament() {

@@ -36,8 +36,8 @@ struct StageWatch : SingletonObj<StageWatch> {
                                 void (*beginStage)()) {
     while (stage >= 0) {
       const auto begin = beginOf(stage);
-      if (!begin || global().isIn(SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE)) co_return;
-      if (*begin < now()) {
+      if (!begin) co_return;
+      if (*begin < now() && !global().isIn(SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE)) {
         beginStage();
         --stage;
       }

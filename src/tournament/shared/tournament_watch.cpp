@@ -21,14 +21,17 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using enum Define::TOURNAMENT_STATE::Type;
 
-// `Cup` and `League` tell `watch` what differs between the two. `followUp` is called at the end of each
-// count-down; false ends the watch.
+struct Calls {
+  std::map<std::string_view, int64_t> last;  // the match to which each contest has called
+};
+
+// `Cup` and `League` tell `watch` what differs between the two. `followUp` is called when a moment has come.
 struct Cup {
+  static constexpr std::string_view name = "cup";
   static constexpr int32_t room = SCENE::SCENE_TOURNAMENT_ROOM;
   static constexpr int64_t lingers = 0;
   static TOURNAMENT_INFO& bracket() { return cup(); }
   static bool& isMatching() { return tournamentLobby()._isTournamentMatching; }
-  static bool& isCheckJoin() { return tournamentLobby()._isCheckTournamentJoin; }
   static int64_t& target() { return tournamentLobby().tournamentTime; }
   static std::array<int64_t, 4> phaseEnds() {
     const P_GC_TOURNAMENT_INFO& info = *bracket().info;
@@ -37,19 +40,16 @@ struct Cup {
   }
   static bool isPlayed() { return bracket().matchTableInfo && bracket().matchTableInfo->isPlayingGame; }
   static void askEntry() { NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO(); }
-  static bool followUp() {
-    askEntry();
-    return true;
-  }
+  static void followUp() { askEntry(); }
   static void askOnce() {}
 };
 
 struct League {
+  static constexpr std::string_view name = "league";
   static constexpr int32_t room = SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM;
   static constexpr int64_t lingers = StageTimes::lingers;
   static LEAGUE_TOURNAMENT_INFO& bracket() { return league(); }
   static bool& isMatching() { return tournamentLobby()._isLeagueTournamentMatching; }
-  static bool& isCheckJoin() { return tournamentLobby()._isCheckLeagueTournamentJoin; }
   static int64_t& target() { return tournamentLobby().leagueTournamentTime; }
   static std::array<int64_t, 4> phaseEnds() {
     const LEAGUE_TOURNAMENT_TIME_INFO& times = *bracket().timeInfo;
@@ -63,16 +63,15 @@ struct League {
                                                : !bracket().IsFinalStage();
   }
   static void askEntry() { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO(); }
-  static bool followUp() {
+  static void followUp() {
     if (tournamentLobby()._leagueTournamentLobbyState == Define::TOURNAMENT_LOBBY_STATE::TOURNAMENT_REWARD &&
         bracket().state() == TST_NONE) {
       bracket() = {};
-      marksChanged()();
       if (global().isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD)) global().ChangeScene(SCENE::SCENE_LOBBY);
-      return false;
+    } else {
+      // The entry comes with it.
+      NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(bracket().stage());
     }
-    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(bracket().stage());  // the entry comes with it
-    return true;
   }
   static void askOnce() {
     if (bracket().state() == TST_DOING_TOURNAMENT && !std::exchange(bracket()._isRefreshRankLadderList, true))
@@ -80,22 +79,10 @@ struct League {
   }
 };
 
-template <class Kind>
-void callToRoom() {
-  if (std::exchange(Kind::isCheckJoin(), true)) return;
-  NetworkProcess::CancelMatch();
-  PopupManager::ShowPopupEx(
-      {.popupType = PopupType::OKCANCEL, .message = text::of("Tournament_73"), .okAction = [] {
-         if (!Kind::isCheckJoin()) return PopupManager::ShowToastID("Tournament_89");
-         PopupManager::CloseAllPopup();
-         global().ChangeScene(Kind::room);
-       }});
-  engine::startFree(letTapsPass(), "letTapsPass");
-}
-
 struct Moment {
   int64_t time;
   bool canJoin = false;  // the player's match can be joined until then
+  bool operator==(const Moment&) const = default;
 };
 
 // What comes next for the player while the matches are played.
@@ -131,73 +118,79 @@ std::optional<Moment> nextMoment() {
   }
 }
 
+// Looks anew each time, as an answer may have changed what comes next.
 template <class Kind>
 engine::Routine watch() {
   constexpr int64_t soon = 10;  // seconds
+  std::optional<Moment> next;
+  bool hasAsked = false;
   for (;; co_await engine::seconds(0.5)) {
-    Kind::target() = 0;
     if (Kind::bracket().info) Kind::askOnce();
-    const std::optional<Moment> next = nextMoment<Kind>();
+    const std::optional<Moment> before = std::exchange(next, nextMoment<Kind>());
+    Kind::target() = next ? next->time : 0;
     Kind::isMatching() = next && next->canJoin;
     if (Kind::isMatching())
-      callToRoom<Kind>();
-    else
-      Kind::isCheckJoin() = false;  // the time to join may have ended in a scene that has no watch
-    if (!next) co_return;
-    Kind::target() = next->time;
-    bool hasAsked = false;
-    for (; now() <= next->time; co_await engine::seconds(0.5)) {
-      if (!Kind::bracket().info) {
-        Kind::isMatching() = false;
-        Kind::isCheckJoin() = false;
-        marksChanged()();
-        co_return;
-      }
-      if (next->time - now() < soon && !std::exchange(hasAsked, true)) Kind::askEntry();
+      callToMatch(Kind::name, next->time,
+                  {.text = "Tournament_73",
+                   .isOpen = [] { return Kind::isMatching(); },
+                   .enter = [] { global().ChangeScene(Kind::room); }});
+    if (next == before) {
+      if (next && next->time - now() < soon && !std::exchange(hasAsked, true)) Kind::askEntry();
+      continue;
     }
-    // Matches are over with their stage, but not with the time to join them.
-    if (Kind::bracket().matchTableInfo && !Kind::isMatching())
-      Kind::bracket().matchTableInfo->isPlayingGame = false;
-    Kind::isCheckJoin() = false;
-    if (!Kind::followUp()) co_return;
+    hasAsked = false;
+    if (before && before->time <= now() && Kind::bracket().info) {
+      // Matches are over with their stage, but not with the time to join them.
+      if (Kind::bracket().matchTableInfo && !before->canJoin)
+        Kind::bracket().matchTableInfo->isPlayingGame = false;
+      Kind::followUp();
+    }
     marksChanged()();
   }
 }
 
+// Asks anew with each phase, as nobody is told unasked who has won a game.
 engine::Routine watchFinal() {
-  for (;; co_await engine::seconds(1)) {
-    const int64_t next = util::GetFTLimitTime();
-    tournamentLobby().finalTournamentTime = next;
+  using enum Define::FINAL_TOURNAMENT_LOBBY_STATE::Type;
+  for (auto state = FT_NONE;; co_await engine::seconds(0.5)) {
+    tournamentLobby().finalTournamentTime = util::GetFTLimitTime();
+    const auto before = std::exchange(state, CurFinalTournamentLobbyState());
+    if (state == FT_MATCH_JOIN)
+      callToMatch("final", FinalTournamentInfo::stageEnd().value_or(0),
+                  {.text = "Tournament_73",
+                   .isOpen = [] { return CurFinalTournamentLobbyState() == FT_MATCH_JOIN; },
+                   .enter = [] { global().ChangeScene(SCENE::SCENE_FINAL_TOURNAMENT_ROOM); }});
+    if (state == before) continue;
+    tournaments().RefreshFinalTournamentInfos();
     marksChanged()();
-    if (next == 0) co_return;
-    while (now() <= next) co_await engine::seconds(1);
   }
 }
 
-// The lobby begins its own when it has asked for the tournaments; their own scenes count by themselves.
 const SceneWatch everywhere{[](SceneMessageEx& scene) {
-  if (global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_LOBBY,
-                    SCENE::SCENE_GAME, SCENE::SCENE_MINIGAME))
+  if (global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_GAME))
     return;
+  // The contests' own scenes count by themselves.
   if (!global().isIn(SCENE::SCENE_TOURNAMENT_LOBBY, SCENE::SCENE_TOURNAMENT_MATCH,
                      SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_TOURNAMENT_REWARD))
-    CheckTournamentRemainTime(scene);
+    scene.restart(watch<Cup>(), "watchCup");
   if (!global().isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY, SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH,
-                     SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
-                     SCENE::SCENE_MINIGAME_TAPTAP, SCENE::SCENE_MINIGAME_PENALTY))
-    CheckLeagueTournamentRemainTime(scene);
+                     SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM))
+    scene.restart(watch<League>(), "watchLeague");
+  if (!global().isIn(SCENE::SCENE_FINAL_TOURNAMENT_READY, SCENE::SCENE_FINAL_TOURNAMENT_ROOM,
+                     SCENE::SCENE_FINAL_TOURNAMENT_MATCH, SCENE::SCENE_FINAL_TOURNAMENT_RESULT))
+    scene.restart(watchFinal(), "watchFinal");
 }};
 
 }  // namespace
 
-void CheckTournamentRemainTime(SceneMessageEx& scene) {
-  scene.restart(watch<Cup>(), "CheckTournamentRemainTime");
-}
-
-void CheckLeagueTournamentRemainTime(SceneMessageEx& scene) {
-  scene.restart(watch<League>(), "CheckLeagueTournamentRemainTime");
-}
-
-void CoFinalTournamentRemainTime(SceneMessageEx& scene) {
-  scene.restart(watchFinal(), "CoFinalTournamentRemainTime");
+void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
+  if (std::exchange(gameState<Calls>().last[contest], match) == match) return;
+  NetworkProcess::CancelMatch();
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::OKCANCEL, .message = text::of(call.text), .okAction = [call] {
+         if (!call.isOpen()) return PopupManager::ShowToastID("Tournament_89");
+         PopupManager::CloseAllPopup();
+         call.enter();
+       }});
+  engine::startFree(letTapsPass(), "letTapsPass");
 }

@@ -1,12 +1,15 @@
-// Follows the tournaments' schedules while the player is in the lobby or a scene beside it: the lobby's
-// buttons count down to what comes next, and who has a match is called to the waiting room.
-//
-// Scenes beside the lobby begin the first two by themselves. The lobby begins all three, and anew when a
-// tournament has changed.
+// Follows the tournaments' schedules wherever the player is, but for the match: the lobby's buttons count down to
+// what comes next, and who has a match is called to its waiting room.
 #pragma once
 
-class SceneMessageEx;
+#include <cstdint>
+#include <string_view>
 
-void CheckTournamentRemainTime(SceneMessageEx& scene);
-void CheckLeagueTournamentRemainTime(SceneMessageEx& scene);
-void CoFinalTournamentRemainTime(SceneMessageEx& scene);  // only in the lobby
+struct MatchCall {
+  std::string_view text;  // its key
+  bool (*isOpen)();       // the match can still be joined when the player answers
+  void (*enter)();
+};
+// Asks the player to a match of their own, once for each. `match` tells it from the contest's others. A search for
+// another match is ended.
+void callToMatch(std::string_view contest, int64_t match, MatchCall call);

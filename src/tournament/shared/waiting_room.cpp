@@ -19,7 +19,6 @@
 #include "session/disconnect.h"
 #include "text/character_portrait.h"
 #include "text/string_manager.h"
-#include "tournament/shared/item_ban.h"
 #include "tournament/shared/phase_clock.h"
 #include "ui/board_sounds.h"
 #include "ui/popup_types.h"
@@ -265,7 +264,7 @@ void BracketRoom::takeOpponent(int64_t accountSeq, int32_t characterID, int32_t 
 
 // The character that the player takes into this stage.
 void BracketRoom::SetUser1EquipInfo(int32_t stage) {
-  const auto& loadouts = tournamentItemBan()._userTournamentEquipInfos;
+  const auto& loadouts = tournamentItemBan().loadouts(content());
   const auto loadout = std::ranges::find(loadouts, std::max(stage, 1), &USER_TOURNAMENT_EQUIP_INFO::stage);
   if (loadout == loadouts.end()) return;
   if (const auto character = inventory().GetCharacter(loadout->characterSeq, true))

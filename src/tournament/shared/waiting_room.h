@@ -14,6 +14,7 @@
 #include "app/tournament_state.h"
 #include "items/icons/item_parts.h"
 #include "net/messages/lobby.h"
+#include "tournament/shared/item_ban.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
 
@@ -86,9 +87,12 @@ class BracketRoom : public WaitingRoom {
   void Initialize() override;
 
  protected:
-  // `Messages` names a kind's own: Entry, DefaultWin, Table, Opponent, Cancel.
+  // `Messages` names a kind's own: Info, Entry, DefaultWin, Table, Opponent, Cancel.
   template <class Messages>
   void hear() {
+    on<typename Messages::Info>(*this, [this](const auto&) {
+      if (isMatch_ && !isWaitCount_) leaveSearch();  // whoever is in this room is led to the lobby
+    });
     on<typename Messages::Entry>(*this, [this](const auto&) { takeEntry(); });
     on<typename Messages::DefaultWin>(*this, [this](const auto& notice) {
       if (notice.haveDefaultWin) takeDefaultWin();
@@ -115,6 +119,7 @@ class BracketRoom : public WaitingRoom {
     return entry;
   }
   virtual Entry entry() const = 0;
+  virtual TournamentItemBan::EContent content() const = 0;
   virtual void hearServer() = 0;
   virtual std::string applicantKey() const = 0;  // of the stored mark that the player took part
   virtual std::string tournamentName() const = 0;

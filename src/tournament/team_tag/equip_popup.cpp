@@ -4,7 +4,6 @@
 #include "net/messages/team_tag.h"
 #include "tournament/loadout/best_items.h"
 #include "tournament/loadout/preset.h"
-#include "tournament/shared/item_ban.h"
 #include "tournament/shared/loadout_rules.h"
 #include "tournament/team_tag/equip_arg.h"
 #include "tournament/team_tag/team_tag_state.h"
@@ -14,6 +13,9 @@
 namespace {
 
 using Kind = TournamentItem;
+
+// The loadout is for all the days to come.
+constexpr int64_t always = std::numeric_limits<int64_t>::max();
 
 class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
  public:
@@ -66,7 +68,7 @@ class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
       case Kind::Dice:
         return GetBestDice();
       case Kind::Goods:
-        return GetBestGoods(tournamentItemBan().GetLimitTime());
+        return GetBestGoods(always);
       default:
         return GetBestCharacter();
     }
@@ -75,8 +77,6 @@ class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
   void OnButton_btn_AutoSetting() {
     if (myEquipInfo_.characterSeq < 1) myEquipInfo_.characterSeq = GetBestCharacter().first(own());
     if (myEquipInfo_.diceSeq < 1) myEquipInfo_.diceSeq = GetBestDice().first(own());
-    // The loadout is for all the days to come.
-    constexpr int64_t always = std::numeric_limits<int64_t>::max();
     const BestItems goods = GetBestGoods(always), cards = GetBestSkillCard();
     for (int32_t slot = 0; slot < std::ssize(myEquipInfo_.goodsSeq); ++slot)
       if (myEquipInfo_.goodsSeq[slot] == 0 &&

@@ -1,10 +1,8 @@
 // The team tag match's button in the lobby: where it stands, and the way into its scenes.
 #include "app/game_global.h"
-#include "core/mlog.h"
 #include "core/time_manager.h"
 #include "items/icons/item_parts.h"
 #include "lobby/lobby_feeds.h"
-#include "match/entry/match_making.h"
 #include "net/messages/team_tag.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/countdown.h"
@@ -26,10 +24,7 @@ class GUITeamTagLobbyButton : public engine::Component {
   void Initialize() {
     items::onTap(*button_, *this, [this] { OnButton_btn_click(); });
     button_->setActive(false);
-    wanted_ = Wanted::nothing;
-    isPopupJoin_ = isLoaded_ = false;
-    on<P_GC_TEAM_TAG_TOURNAMENT_USER_INFO>(*this, [this](const auto& told) { askGroup(told); });
-    on<P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO>(*this, [this](const auto& told) { enter(told); });
+    isLoaded_ = false;
     on<P_GC_TEAM_TAG_TOURNAMENT_REWARD>(*this, [this](const auto& reward) { showReward(reward); });
   }
 
@@ -50,7 +45,6 @@ class GUITeamTagLobbyButton : public engine::Component {
         break;
       case TT_MATCH:
         desc_->setText(text::of("tt_match_start"));
-        if (!teamTag::isObserver()) PopupJoinMatch();
         break;
       case TT_RESULT_GUIDE:
         desc_->setText(text::of("tt_result_guide"));
@@ -67,31 +61,11 @@ class GUITeamTagLobbyButton : public engine::Component {
   }
 
  private:
-  enum class Wanted { nothing, match, result };  // the scene that was asked for
-
   void SetUpdateRemainTime(int64_t time, std::string_view key) {
     desc_->setText(text::of(key, Countdown::clock(time + teamTag::delay - now())));
   }
 
-  void PopupJoinMatch() {
-    if (goJoinPopup_ || isPopupJoin_) return;
-    NetworkProcess::CancelMatch();
-    goJoinPopup_ = PopupManager::ShowPopupEx(
-        {.message = text::of("tt_start_pop_desc"), .okAction = [self = engine::Ref(*this)] {
-           if (self) self->join();
-         }});
-    MLog::Log("PopupJoinMatch");
-    global().SetActiveUICameraInput(true);
-  }
-
-  void join() {
-    isPopupJoin_ = true;
-    if (teamTagState()._state == TT_MATCH) ask(Wanted::match, Request::MATCH);
-  }
-
-  void ask(Wanted wanted, int32_t flag) {
-    wanted_ = NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(flag) ? wanted : Wanted::nothing;
-  }
+  void enter(int32_t flag) { restart(teamTag::enterGroup(flag), "enterGroup"); }
 
   void OnButton_btn_click() {
     if (!isLoaded_) return;
@@ -102,44 +76,15 @@ class GUITeamTagLobbyButton : public engine::Component {
         NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Request::NONE);
         return global().ChangeScene(SCENE::SCENE_TEAM_TAG_READY);
       case TT_MATCH:
-        return ask(Wanted::match, teamTag::isObserver() ? Request::OBSEVER : Request::MATCH);
+        return enter(teamTag::isObserver() ? Request::OBSEVER : Request::MATCH);
       case TT_RESULT_GUIDE:
-        return ask(Wanted::result, Request::RESULT);
+        return enter(Request::RESULT);
       case TT_REWARD_TIME:
         if (global()._teamTagUserInfo._rewarded) NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_REWARD();
         return;
       default:
         return;
     }
-  }
-
-  // Asks for the group that the player's entry names, whoever has asked for the entry.
-  void askGroup(const P_GC_TEAM_TAG_TOURNAMENT_USER_INFO& told) {
-    if (told._flag == Request::NONE) return;
-    if (told._flag == Request::MATCH && told._info._groupId == -1) {
-      wanted_ = Wanted::nothing;
-      MLog::LogWarning("GUITeamTagLobbyButton Error P_GC_TEAM_TAG_TOURNAMENT_USER_INFO");
-      return PopupManager::ShowToastID("cannot_apply_tt_alert_desc");
-    }
-    NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(std::max(told._info._groupId, 0), told._flag);
-  }
-
-  void enter(const P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO& told) {
-    const auto state = teamTagState()._state;
-    if ((state != TT_MATCH && state != TT_RESULT_GUIDE) || wanted_ == Wanted::nothing ||
-        told._flag == Request::NONE || told._flag == Request::GET_INFO)
-      return;
-    const Wanted wanted = std::exchange(wanted_, Wanted::nothing);
-    if (told._info._groupId == -1) {
-      MLog::LogWarning("GUITeamTagLobbyButton Error P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO");
-      return PopupManager::ShowToastID("tag_disable_observe");
-    }
-    if (wanted == Wanted::result) return global().ChangeScene(SCENE::SCENE_TEAM_TAG_RESULT);
-    if (told._info.IsMatchEnd()) return MLog::LogWarning("Match Ended");
-    if (told._flag == Request::OBSEVER) global().ChangeScene(SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE);
-    if (told._flag != Request::MATCH) return;
-    GUIManager::Instance()->ClearAllPopup();
-    global().ChangeScene(SCENE::SCENE_TEAM_TAG_MATCH);
   }
 
   void showReward(const P_GC_TEAM_TAG_TOURNAMENT_REWARD& reward) {
@@ -150,10 +95,7 @@ class GUITeamTagLobbyButton : public engine::Component {
 
   Bound<widget::Label> desc_{this, "AnchorTopLeft_Wide/teamtag/info/lb_desc"};
   items::Part button_{this, "AnchorTopLeft_Wide/teamtag"}, new_{this, "AnchorTopLeft_Wide/teamtag/new"};
-  engine::Ref<engine::Object> goJoinPopup_;
-  Wanted wanted_ = Wanted::nothing;
-  bool isPopupJoin_ = false;  // the player has followed the call to the match in this visit
-  bool isLoaded_ = false;     // the schedule of the team tag match is known
+  bool isLoaded_ = false;  // the schedule of the team tag match is known
 };
 const engine::ComponentClass<GUITeamTagLobbyButton> buttonClass{"GUITeamTagLobbyButton"};
 

@@ -152,8 +152,10 @@ namespace {
 
 const net::Store entered{[](const P_GC_TEAM_TAG_TOURNAMENT_USER_INFO& told) {
   global()._teamTagUserInfo = told._info;
-  if (told._flag == Request::GET_INFO && told._info._applyed && !global()._teamTagEquipInfo)
+  if (told._flag != Request::GET_INFO) return;
+  if (told._info._applyed && !global()._teamTagEquipInfo)
     NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO();
+  NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(std::max(told._info._groupId, 0), Request::GET_INFO);
 }};
 
 // Paid even when the player has left the screen meanwhile.

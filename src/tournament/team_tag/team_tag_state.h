@@ -8,6 +8,7 @@
 #include "data/records/define_types.h"
 #include "data/records/team_tag_records.h"
 #include "data/records/user_equip.h"
+#include "engine/routine.h"
 #include "net/game/wire.h"
 
 struct TEAM_TAG_STATE_INFO {
@@ -36,6 +37,8 @@ int64_t stageStart();       // of the group's present game
 std::string recordText();   // the player's games,
 std::string winRateText();  // and how many of them were won
 void returnToLobby();       // closes whatever is open
+// Asks where the player's group stands, and leads to the scene for that: a Define::TEAM_TAG_REQUEST_TYPE.
+engine::Routine enterGroup(int32_t flag);
 inline constexpr int64_t delay = Define::TEAM_TAG_DELAY_TIME;
 }  // namespace teamTag
 

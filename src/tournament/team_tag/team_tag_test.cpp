@@ -169,6 +169,7 @@ TEST_F(TeamTagMatch, ThatNobodyCanPlayLeadsToTheLobby) {
 }
 
 TEST_F(TeamTagMatch, AnApplicationIsPaidWhereverItsReplyComes) {
+  pass(2);
   P_GC_TEAM_TAG_TOURNAMENT_APPLY reply;
   reply._result = true, reply._walletInfo = player().wallet, reply._walletInfo.gold_value = 10;
   player().send(reply), pass(0.5);

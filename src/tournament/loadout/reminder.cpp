@@ -1,0 +1,90 @@
+#include "tournament/loadout/reminder.h"
+
+#include "app/game_global.h"
+#include "app/tournament_state.h"
+#include "core/time_manager.h"
+#include "text/text_of.h"
+#include "tournament/loadout/equip_arg.h"
+#include "tournament/shared/cup_requests.h"
+#include "ui/popup_manager.h"
+#include "ui/popup_types.h"
+#include "ui/replies.h"
+#include "ui/scene_message_ex.h"
+#include "ui/scene_watch.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+using Ban = TournamentItemBan;
+
+struct Reminders {
+  std::set<Ban::EContentTiming> given;  // since the player has come to the lobby
+};
+
+bool lacksCupLoadout() {
+  const Ban::EContentTiming timing = Ban::GetContentTiming(Ban::Tournament);
+  const bool isPlayed = timing == Ban::IngT1 || timing == Ban::IngT2;
+  if (!Ban::isOn(Ban::Tournament) || !cup().isStillIn() || isPlayed) return false;
+  const bool isClosed =
+      cup().info->timestampForRegistrationEnd < now() || timing == Ban::BeforeT1 || timing == Ban::BeforeT2;
+  const bool isReady =
+      tournamentItemBan().IsValidEquipItem(Ban::Tournament) && cup()._tournamentPlayInfo->isApplyed;
+  return isClosed && !isReady;
+}
+
+bool lacksLoadout(Ban::EContent content) {
+  if (tournamentItemBan().loadouts(content).empty()) return false;  // they are not known yet
+  if (content == Ban::Tournament) return lacksCupLoadout();
+  return content == Ban::FinalTournament && Ban::isFinalist() && Ban::canChangeLoadouts(content) &&
+         !tournamentItemBan().IsValidEquipItem(content);
+}
+
+void applyForTournament() {
+  const auto& own = cup()._tournamentPlayInfo;
+  if (own && !own->isApplyed) NetworkProcess::Send_CG_TOURNAMENT_APPLY();
+}
+
+void setUpLoadouts(Ban::EContent content) {
+  if (content == Ban::Tournament)
+    PopupManager::ShowPopupEx({.popupType = PopupType::TOURNAMENT_EQUIP,
+                               .arg = TournamentEquipArg{.content = content, .isShowLobby = true},
+                               .okAction = applyForTournament});
+  else if (Ban::canChangeLoadouts(content))
+    global().ChangeScene(SCENE::SCENE_FINAL_TOURNAMENT_READY);
+}
+
+template <class Told>
+engine::Routine remindAfter(net::Sent asked, Ban::EContent content) {
+  if (co_await reply<Told>(asked)) remindOfLoadouts(content);
+}
+
+engine::Routine watchLoadouts(SceneMessageEx& scene) {
+  TournamentItemBan& loadouts = tournamentItemBan();
+  for (;; co_await engine::seconds(1)) {
+    loadouts.askForNewLoadouts(Ban::LeagueTournament);
+    // After a login the lobby's start reminds of the cup, among its other news.
+    const bool isNoNews = loadouts.askedTiming(Ban::Tournament) == Ban::None;
+    if (const net::Sent asked = loadouts.askForNewLoadouts(Ban::Tournament); asked && !isNoNews)
+      scene.start(remindAfter<P_GC_USER_TOURNAMENT_EQUIP_INFO>(asked, Ban::Tournament));
+    if (const net::Sent asked = loadouts.askForNewLoadouts(Ban::FinalTournament))
+      scene.start(remindAfter<P_GC_USER_FINAL_TOURNAMENT_EQUIP_INFO>(asked, Ban::FinalTournament));
+  }
+}
+
+const SceneWatch everywhere{[](SceneMessageEx& scene) {
+  if (global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_GAME))
+    return;
+  if (global().isIn(SCENE::SCENE_LOBBY)) gameState<Reminders>().given.clear();
+  scene.restart(watchLoadouts(scene), "watchLoadouts");
+}};
+
+}  // namespace
+
+bool remindOfLoadouts(Ban::EContent content) {
+  if (!lacksLoadout(content)) return false;
+  if (!gameState<Reminders>().given.insert(Ban::GetContentTiming(content)).second) return false;
+  return PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
+                                    .message = text::of("do_not_apply_user_preset_guide"),
+                                    .okAction = [content] { setUpLoadouts(content); }})
+      .alive();
+}

@@ -1,0 +1,165 @@
+// What the contests owe a player who does something else, and what they leave each other.
+#include "app/game_global.h"
+#include "app/tournament_state.h"
+#include "core/time_manager.h"
+#include "items/owned/mailbox.h"
+#include "net/messages/matching.h"
+#include "servers/team_tag.h"
+#include "servers/tournament_final.h"
+#include "servers/tournament_league.h"
+#include "servers/tournament_loadout.h"
+#include "testing/playing.h"
+#include "tournament/shared/test_loadouts.h"
+#include "ui/popup_types.h"
+
+namespace {
+
+using servers::Cup;
+using servers::Finals;
+using servers::League;
+using servers::TeamTag;
+
+struct AllContests : Playing {
+  Cup& cup() { return servers().state<Cup>(); }
+  League& league() { return servers().state<League>(); }
+  Finals& finals() { return servers().state<Finals>(); }
+  TeamTag& teamTag() { return servers().state<TeamTag>(); }
+  int64_t time() { return servers().clock.now(); }
+
+  void moveCup(int64_t time) { cup().moveOn(time - servers().clock.now()), pass(1); }
+  void moveFinal(int64_t time) { finals().moveOn(time - servers().clock.now()), pass(1); }
+  void playFinal() {
+    finals().begin();
+    finals().finalists = {&servers().person(70), &player()};
+    moveFinal(finals().times.timestampForRegistrationBegin + 10);
+  }
+  void openCup() { tap("Anchor/tournament/Root"); }
+  const char* const call = "Your tournament match begins!";
+};
+
+TEST_F(AllContests, LeaveEachOtherTheTimeForLoadouts) {
+  league().begin(30), playFinal();
+  while (popups() > 0) back(), pass(1);
+  go(SCENE_TOURNAMENT_LOBBY), pass(2);
+  tap("Receipt_Button"), pass(1), picture("contests_cup");
+  EXPECT_TRUE(sees("btn_auto") && shows("Round 1"));
+  back(), pass(1), go(SCENE_FINAL_TOURNAMENT_READY), pass(1), picture("contests_final");
+  EXPECT_TRUE(sees("btn_auto") && shows("Game 1"));
+  back(), pass(1), go(SCENE_LEAGUE_TOURNAMENT_LOBBY), pass(2);
+  tap("Receipt_Button"), pass(1), picture("contests_league");
+  EXPECT_TRUE(sees("btn_auto") && shows("Early rounds"));
+}
+
+TEST_F(AllContests, CallAFinalistInTheShop) {
+  playFinal();
+  while (popups() > 0) back(), pass(1);
+  go(SCENE_SHOP);
+  moveFinal(finals().times.timestampForStageBegin[0] + 5);
+  waitFor(call), picture("contests_shop_final"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+}
+
+TEST_F(AllContests, CallATeamsPlayerInTheShop) {
+  teamTag().apply(player()), pass(3);
+  go(SCENE_SHOP);
+  teamTag().moveTo(teamTag().day()._matchStartTime + 5);
+  waitFor("Your team's match begins!"), picture("contests_shop_team"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
+}
+
+TEST_F(AllContests, CallToAFinalsGameOnlyUntilItIsPlayed) {
+  playFinal();
+  while (popups() > 0) back(), pass(1);
+  finals().winners[0] = 2;
+  moveFinal(finals().times.timestampForStageBegin[0] + 5), pass(5);
+  EXPECT_FALSE(shows(call));
+}
+
+TEST_F(AllContests, CallWhoseEntryComesAfterTheTable) {
+  cup().apply(player());
+  servers().delay<P_CG_TOURNAMENT_PLAYER_INFO>(3);
+  moveCup(cup().info.timestampForStageBegin[3] + 20);
+  waitFor(call);
+}
+
+TEST_F(AllContests, ShowTheCupsButtonOnceItsRegistrationBegins) {
+  cup().begin(-20), pass(1);
+  EXPECT_FALSE(sees("Anchor/tournament/Root"));
+  waitUntil([this] { return sees("Anchor/tournament/Root"); }, 30);
+  waitFor("Apply now");
+}
+
+TEST_F(AllContests, LeaveWhoHasLostAloneWithLaterLoadouts) {
+  cup().apply(player());
+  moveCup(cup().info.timestampForStageBegin[3] + Cup::joining + 1);  // the player hasn't come
+  ASSERT_TRUE(cup().bracket.find(player())->isOut);
+  waitFor("You did not come to your tournament match"), picture("contests_missed"), tap("btn_ok");
+  moveCup(cup().info.timestampForStageEnd[2] + 10), pass(3);
+  EXPECT_FALSE(shows("your loadouts aren't complete"));
+  openCup(), pass(3);
+  EXPECT_EQ(scene(), SCENE_TOURNAMENT_MATCH);
+}
+
+TEST_F(AllContests, RemindWhoHasWonOfTheLastRoundsLoadouts) {
+  go(SCENE_TOURNAMENT_LOBBY), pass(2), tap("Receipt_Button"), pass(0.5);
+  fillStages(*this, 2), tap("btn_ok"), pass(1), back();
+  moveCup(cup().info.timestampForRegistrationEnd + 1);
+  auto& seat = *cup().bracket.find(player());
+  moveCup(cup().info.timestampForStageEnd[2] - 5);
+  seat.isOut = false, seat.stage = 2;
+  while (popups() > 0) back(), pass(1);
+  waitFor("your loadouts aren't complete", 20), picture("contests_reminded");
+  tap("btn_ok"), pass(1), picture("contests_last_rounds");
+  EXPECT_TRUE(shows("Round 3") && sees("character/off")) << "nothing is set up for these";
+  back(), pass(1);
+  EXPECT_TRUE(shows("Loadouts"));
+}
+
+TEST_F(AllContests, TellThatTheCupsRegistrationHasEnded) {
+  go(SCENE_TOURNAMENT_LOBBY), pass(2), tap("Receipt_Button"), pass(0.5);
+  fillStages(*this, 2);
+  servers().clock.set(cup().info.timestampForRegistrationEnd - 3);
+  TimeManager::SetUTCStandard(servers().clock.now());
+  waitFor("Registration is over."), picture("contests_late");
+  EXPECT_FALSE(sees("btn_auto"));
+}
+
+TEST_F(AllContests, BringTheCupsRewardsAtOnce) {
+  P_GC_TOURNAMENT_REWARD reward;
+  reward.rewardMailInfo[0].seq = 99'999, reward.rewardMailInfo[0].limitTime = -1;
+  player().send(reward), pass(0.5);
+  EXPECT_NE(mailbox().GetMailDefault(99'999), nullptr);
+}
+
+TEST_F(AllContests, EndASearchWhenTheCupGetsOtherTimes) {
+  cup().apply(player()), cup().apply(servers().signIn("somebody else"));
+  moveCup(cup().info.timestampForStageBegin[3] + 20), tap("btn_ok"), tap("Match_Start_Button"), pass(1);
+  cup().moveOn(-60);
+  waitFor("This part of the tournament is over"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  EXPECT_FALSE(servers().heard<P_CG_LEAVE_MATCH>().empty());
+}
+
+TEST_F(AllContests, TellAfterAMatchThatTheCupIsCalledOff) {
+  cup().apply(player()), moveCup(time());
+  NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO(), pass(1);
+  go(SCENE_MINIGAME), pass(1);
+  cup().cancel(), pass(1);
+  EXPECT_FALSE(shows("The tournament has ended."));
+  go(SCENE_LOBBY), waitFor("The tournament has ended.");
+}
+
+TEST_F(AllContests, TakeALeagueThatIsAnnouncedAtMidnightForTheNewDays) {
+  cup().end();
+  const int64_t midnight = servers().clock.today() + servers::day;
+  servers().clock.set(midnight - 1), TimeManager::SetUTCStandard(midnight - 1);
+  P_GC_LEAGUE_TOURNAMENT_INFO info;
+  info.timestampForRegistrationBegin = 3600, info.timestampForShowResultEnd = 7200;
+  player().send(info), pass(0.1);
+  EXPECT_EQ(::league().timeInfo->registStartTime, midnight + 3600);
+  info.timestampForShowResultEnd = servers::day;
+  player().send(info), pass(0.1);
+  EXPECT_EQ(::league().timeInfo->registStartTime, midnight - servers::day + 3600) << "it is still on";
+}
+
+}  // namespace

@@ -1,0 +1,61 @@
+// Calls the player to each game of the own team, and leads to the group.
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "net/messages/team_tag.h"
+#include "text/text_of.h"
+#include "tournament/shared/tournament_watch.h"
+#include "tournament/team_tag/team_tag_state.h"
+#include "ui/popup_manager.h"
+#include "ui/replies.h"
+#include "ui/scene_message_ex.h"
+#include "ui/scene_watch.h"
+
+using SCENE = GameGlobal::SCENE;
+using Request = Define::TEAM_TAG_REQUEST_TYPE;
+using enum Define::TEAM_TAG_LOBBY_STATE::Type;
+
+namespace {
+
+bool canPlay() { return teamTagState()._state == TT_MATCH && !teamTag::isObserver(); }
+
+engine::Routine callToGames() {
+  for (;; co_await engine::seconds(1)) {
+    const bool isKnown = global()._teamTagGroupInfo._groupId != -1;
+    if (canPlay() && isKnown)
+      callToMatch("team tag", teamTag::stageStart(),
+                  {.text = "tt_start_pop_desc", .isOpen = canPlay, .enter = [] {
+                     engine::startFree(teamTag::enterGroup(Request::MATCH), "enterGroup");
+                   }});
+  }
+}
+
+const SceneWatch everywhere{[](SceneMessageEx& scene) {
+  if (!global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_GAME,
+                     SCENE::SCENE_TEAM_TAG_MATCH))
+    scene.restart(callToGames(), "callToGames");
+}};
+
+}  // namespace
+
+engine::Routine teamTag::enterGroup(int32_t flag) {
+  const auto own = co_await reply<P_GC_TEAM_TAG_TOURNAMENT_USER_INFO>(
+      NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(flag));
+  if (!own) co_return;
+  if (flag == Request::MATCH && own->_info._groupId == -1) {
+    MLog::LogWarning("the player has no group");
+    co_return PopupManager::ShowToastID("cannot_apply_tt_alert_desc");
+  }
+  const auto group = co_await reply<P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO>(
+      NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(std::max(own->_info._groupId, 0), flag));
+  const auto state = teamTagState()._state;
+  if (!group || (state != TT_MATCH && state != TT_RESULT_GUIDE)) co_return;
+  if (group->_info._groupId == -1) {
+    MLog::LogWarning("there is no such group");
+    co_return PopupManager::ShowToastID("tag_disable_observe");
+  }
+  if (flag == Request::RESULT) co_return global().ChangeScene(SCENE::SCENE_TEAM_TAG_RESULT);
+  if (group->_info.IsMatchEnd()) co_return MLog::LogWarning("Match Ended");
+  if (flag == Request::OBSEVER) co_return global().ChangeScene(SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE);
+  PopupManager::CloseAllPopup();
+  global().ChangeScene(SCENE::SCENE_TEAM_TAG_MATCH);
+}

@@ -1,5 +1,6 @@
 #include "rules/tournament_rules.h"
 
+#include "app/game_global.h"
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
@@ -37,19 +38,58 @@ int64_t endOf(auto state, const auto& times, bool plays, int64_t now) {
   }
 }
 
+bool isNear(int64_t begin, int64_t joinsEnd) {
+  constexpr int64_t soon = 10 * TimeManager::MIN_SEC;
+  return begin - soon < now() && now() < joinsEnd;
+}
+
+// The stage that the player plays next; 0: none. Who has applied may still get a place.
+int32_t nextStage(const auto& bracket, int64_t registrationEnd, int32_t firstStage) {
+  const auto& own = bracket._tournamentPlayInfo;
+  if (bracket.isStillIn()) return own->stage;
+  return own && own->isApplyed && now() <= registrationEnd ? firstStage : 0;
+}
+
+bool isNearInCup() {
+  const auto& info = cup().info;
+  if (!info) return false;
+  const int32_t stage = nextStage(cup(), info->timestampForRegistrationEnd, info->maxStageCount);
+  if (stage < 1 || stage > info->maxStageCount) return false;
+  const int64_t begin = info->timestampForStageBegin[stage - 1];
+  return isNear(begin, begin + info->timeForWaiting[stage - 1]);
+}
+
+bool isNearInLeague() {
+  const auto& times = league().timeInfo;
+  if (!times) return false;
+  const int32_t stage = nextStage(league(), times->registEndTime, league().GetMaxStage());
+  if (stage < 1 || stage > league().GetMaxStage()) return false;
+  const int64_t begin = times->stageStartTime[stage - 1];
+  return isNear(begin, begin + times->matchingWaitTime);
+}
+
+bool isNearInFinal() {
+  const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
+  if (!times || !finals().IsApplicantPlayer()) return false;
+  for (size_t game = finals().ClientScore(); game < times->timestampForStageBegin.size(); ++game)
+    if (isNear(times->timestampForStageBegin[game], util::finalJoinsEnd(*times, game, true))) return true;
+  return false;
+}
+
+// A team's player may be needed at any time until the group is decided.
+bool isNearInTeamTag() {
+  const auto* day = schedules().GetTeamTagMatchTime();
+  const TEAM_TAG_USER_INFO& own = global()._teamTagUserInfo;
+  const TEAM_TAG_TOURNAMENT_GROUP_INFO& group = global()._teamTagGroupInfo;
+  if (!day || !own._applyed || !isNear(day->_matchStartTime, day->_matchEndTime)) return false;
+  return now() < day->_matchStartTime ||
+         !(group.IsMatchEnd() || group.IsObserverState(global().account_Seq, own));
+}
+
 }  // namespace
 
-bool util::IsTournamentApplicant() {
-  using Result = Define::TOURNAMENT_MATCH_RESULT;
-  constexpr int64_t soon = 10 * TimeManager::MIN_SEC;
-  const int32_t stage = cup().stageIndex();
-  if (!cup().takesPart() || stage < 1) return false;
-
-  const int64_t now = ::now();
-  const auto& begins = cup().info->timestampForStageBegin;
-  if (now < begins[stage]) return now > begins[stage] - soon && cup().IsCurrentRoundApplicant();
-  return now > cup().info->timestampForStageEnd[stage] && now > begins[stage - 1] - soon &&
-         cup()._tournamentPlayInfo->matchResult == Result::TMR_WIN;
+bool util::isOwnMatchNear() {
+  return isNearInCup() || isNearInLeague() || isNearInFinal() || isNearInTeamTag();
 }
 
 int64_t util::finalJoinsEnd(const SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times, size_t game, bool plays) {

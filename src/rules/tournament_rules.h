@@ -7,9 +7,7 @@
 struct SCHEDULE_FINAL_TOURNAMENT_TIME_INFO;
 
 namespace util {
-// The player's next stage of the cup begins within ten minutes. Of the final it is only told as long as the stage
-// before it lingers.
-bool IsTournamentApplicant();
+bool isOwnMatchNear();  // in any contest: it begins within ten minutes, or can be joined now
 // A cup counts its stages down to the final, which is 1, and its rounds up from 1.
 constexpr int32_t roundOfStage(int32_t stage, int32_t stages) { return stages - stage + 1; }
 int64_t GetFTLimitTime();  // when the final tournament goes on for the player; 0 when nothing is ahead

@@ -17,6 +17,7 @@
 #include "guild/shared/guild_requests.h"
 #include "guild/shared/raid_tickets.h"
 #include "text/text_of.h"
+#include "ui/near_match.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/questions.h"
@@ -43,13 +44,15 @@ constexpr float nameHeight = 36;
 // --- the raid's boss was tapped
 
 // The schedule may have changed since the boss came.
-void pressBoss(int32_t id, bool isPreboss) {
+void pressBoss(const engine::Component& map, int32_t id, bool isPreboss) {
   if (!isPreboss && id == raid().id) {
     if (refused(whyNoRaid())) return;
     if (guild().whyNoActivity()) return PopupManager::ShowToastID("non_guildraid_1day");
     PopupManager::ShowPopupEx({.popupType = PopupType::TITLE_OKCANCEL,
                                .arg = TitledQuestion::USE_RAID_TICKET,
-                               .okAction = [id] { enterRaid(id); }});
+                               .okAction = [id, self = engine::Ref(map)] {
+                                 if (self) unlessOwnMatchIsNear(*self, [id] { enterRaid(id); });
+                               }});
   } else if (isPreboss && id == raid().prevBossID) {
     PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RAID_BEST_GUILD_INFO});
   }
@@ -384,7 +387,7 @@ void AgitMap::OnPressBlock(Block_AgitPlayer& block, bool pressed) {
     if (player->isMember()) restart(Co_ProcessMoveState(player), "Co_ProcessMoveState");
   } else if (moveState_ == MOVE_STATE::PRESS_CHARACTER && player) {
     endMove();
-    if (player->_raidBossInfo) return pressBoss(player->_raidBossInfo->id, player->_isPreboss);
+    if (player->_raidBossInfo) return pressBoss(*this, player->_raidBossInfo->id, player->_isPreboss);
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::USER_INFO, .arg = UserInfoArg{player->_guildUserInfo->account_seq}});
   } else if (moveState_ == MOVE_STATE::MOVE && !player) {

@@ -29,6 +29,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
+#include "ui/near_match.h"
 #include "ui/parts/gates.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
@@ -99,7 +100,9 @@ void GUIchannel::Initialize() {
 void GUIchannel::InitComponent() {
   modes().Initialize();
   ladderGradeImage_.Initialize(*grades_);
-  items::onTap(*btnSingle_, *this, [this] { open({.popupType = PopupType::SINGLE_MODE_SELECT}); });
+  items::onTap(*btnSingle_, *this, [this] {
+    unlessOwnMatchIsNear(*this, [this] { open({.popupType = PopupType::SINGLE_MODE_SELECT}); });
+  });
   items::onTap(*practice_, *this, [this] { OnButton_btn_select_practice(); });
   guildMatch().Initialize(), guildRaid().Initialize();
 
@@ -153,18 +156,20 @@ engine::Routine GUIchannel::CoWaitProcessAutoMatch() {
 
 void GUIchannel::AdjustQuickStart() {
   const RoomState::QuickMatch last = global()._QuickMatch;
-  open({.popupType = PopupType::POPUP_GAME_SETTING,
-        .arg = GameSettingArg{._selectPlayType = util::selectionOf(last.PlayType),
-                              ._isHost = true,
-                              ._invitePlayType = last.PlayType,
-                              ._inviteMapId = last.MapId}});
+  unlessOwnMatchIsNear(*this, [this, last] {
+    open({.popupType = PopupType::POPUP_GAME_SETTING,
+          .arg = GameSettingArg{._selectPlayType = util::selectionOf(last.PlayType),
+                                ._isHost = true,
+                                ._invitePlayType = last.PlayType,
+                                ._inviteMapId = last.MapId}});
+  });
 }
 
 void GUIchannel::OnButton_btn_select_practice() {
   if (util::IsEnableWar()) return PopupManager::ShowToastID("do_not_enter_national_war");
   SoundManager::SimplePlay("Sound/UI_Main", false);
   global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
-  unlessTournamentIsNear(*this, [this] { ExecutePractice(); });
+  unlessOwnMatchIsNear(*this, [this] { ExecutePractice(); });
 }
 
 void GUIchannel::ExecutePractice() {

@@ -19,6 +19,7 @@
 #include "rules/ladder_grades.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/near_match.h"
 #include "ui/popup_types.h"
 #include "ui/questions.h"
 
@@ -75,7 +76,7 @@ void GUIChannelGuildButton::OnButton_btn_guild_league() {
   if (!guild().IsGuildMatchTime()) return PopupManager::ShowToastID("NONE_GUILD_TIME");
   if (!guild()._ownerInfo) return tell("NONE_GUILD");
   if (util::GetGuildStaminaCount() > 0) {
-    restart(ShowGuildMatchPopup(), "ShowGuildMatchPopup");
+    unlessOwnMatchIsNear(*this, [this] { restart(ShowGuildMatchPopup(), "ShowGuildMatchPopup"); });
   } else if (tables()._rank_info_guild->sellPlayCount < 1) {
     PopupManager::ShowToastID("Guild_NoMoreStamina_Alert");
   } else {
@@ -147,5 +148,5 @@ void GUIChannelGuildRaidButton::OnButton_btn_guild_raid() {
   if (!GuildManager::IsGuildJoin()) return tell("none_guilduser_raid");
   if (guild()._ownerInfo && guild().whyNoActivity()) return;
   if (refused(whyNoRaid())) return Refresh();
-  enterRaid(1);
+  unlessOwnMatchIsNear(*this, [] { enterRaid(1); });
 }

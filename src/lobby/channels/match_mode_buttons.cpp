@@ -18,11 +18,11 @@
 #include "rules/hardcore_rules.h"
 #include "rules/level_locks.h"
 #include "rules/match_settings.h"
-#include "rules/tournament_rules.h"
 #include "rules/war_names.h"
 #include "society/rankings/ranking_args.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/near_match.h"
 #include "ui/popup_types.h"
 #include "ui/ui_events.h"
 
@@ -33,10 +33,6 @@ using Set = GUIChannelMatchButton_Mode;
 const InterleagueManager& war() { return InterleagueManager::instance(); }
 const USER_LP_BURNING_INFO& burning() { return eventStates().UserLpBurningInfo; }
 std::string timeUntil(int64_t end) { return util::GetRemainTime(end - now(), "SKILL_EVENT_TIME"); }
-
-void openFor(const engine::Component& asker, PopupInfo popup) {
-  if (const auto screen = asker.object().inParents<UIRootEx>()) screen->open(std::move(popup));
-}
 
 void showTenTen(const engine::Object& button) {
   if (const auto icon = button.find("ico_tenten")) icon->setActive(util::IsTenTenEventTime());
@@ -72,11 +68,6 @@ const net::Store toggled{
 
 }  // namespace
 
-void unlessTournamentIsNear(const engine::Component& asker, std::function<void()> goOn) {
-  if (!util::IsTournamentApplicant()) return goOn();
-  openFor(asker, {.popupType = PopupType::OKCANCEL, .message = text::of("Tournament_40"), .okAction = goOn});
-}
-
 // --- a set
 
 void Set::InitComponent() {
@@ -90,7 +81,9 @@ void Set::InitComponent() {
   items::onTap(*giveUp_, *this, [this] { OnButton_btn_lp_burning_off(); });
 }
 
-void Set::open(PopupInfo popup) const { openFor(*this, std::move(popup)); }
+void Set::open(PopupInfo popup) const {
+  if (const auto screen = object().inParents<UIRootEx>()) screen->open(std::move(popup));
+}
 
 Set::Situation Set::situation() {
   return {util::IsEnableWar(), now() < burning()._activeEndTime, war().GetWarCurrentState(),
@@ -184,9 +177,8 @@ void Set::showNationalWarTime() {
 }
 
 void Set::OnButton_Btn_Confirm() {
-  if (util::IsTournamentApplicant() || util::CheckMatchUpArenaPreset())
-    return unlessTournamentIsNear(*this, [this] { ExecuteConfirm(); });
-  open(missingArenaLoadout());
+  if (!util::CheckMatchUpArenaPreset()) return open(missingArenaLoadout());
+  unlessOwnMatchIsNear(*this, [this] { ExecuteConfirm(); });
 }
 
 void Set::ExecuteConfirm() {
@@ -198,6 +190,15 @@ void Set::ExecuteConfirm() {
 
 void Set::ProcessAutoMatch() {
   if (!global().IsAutoMatch()) return;
+  unlessOwnMatchIsNear(
+      *this, [this] { goOnWithAutoMatch(); },
+      [this] {
+        global().SetAutoMatch(false);
+        autoMatchingObj_->setActive(false);
+      });
+}
+
+void Set::goOnWithAutoMatch() {
   ++global().AutoMatchCount;
   open({.popupType = PopupType::POPUP_GAME_SETTING,
         .arg = GameSettingArg{._selectPlayType = rankedPlay(), ._isHost = true, ._isAutoMatch = true},
@@ -258,7 +259,8 @@ void GUIChannelMatchButton_Hardcore::showTimes() {
 
 void GUIChannelMatchButton_Hardcore::OnButton_btn_hardcore() {
   if (refused(whyNotPlayHardcore())) return;
-  if (hardcore().UserHardcoreInfo.actived) return open({.popupType = PopupType::HARDCORE_SETTING});
+  if (hardcore().UserHardcoreInfo.actived)
+    return unlessOwnMatchIsNear(*this, [this] { open({.popupType = PopupType::HARDCORE_SETTING}); });
   publish(EVENT_INVITE_HARDCORE_MODE{.IsUseTicket = hardcoreTickets() > 0});
 }
 

@@ -7,9 +7,6 @@
 #include "ui/pavlek_localize.h"
 #include "ui/popup_info.h"
 
-// Goes on at once, or when a player whose tournament match is near has agreed to risk it.
-void unlessTournamentIsNear(const engine::Component& asker, std::function<void()> goOn);
-
 class GUIChannelMatchButton_Mode : public engine::Component {
  public:
   virtual void InitComponent();
@@ -40,6 +37,7 @@ class GUIChannelMatchButton_Mode : public engine::Component {
   void showLpBurningTime();
   void showNationalWarTime();
   void ExecuteConfirm();
+  void goOnWithAutoMatch();
   void OnButton_btn_lp_burning();
   void OnButton_btn_lp_burning_off();
   void OnButton_btn_ladder_rank_guide();

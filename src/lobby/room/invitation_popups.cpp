@@ -18,6 +18,7 @@
 #include "ui/chat_window.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
+#include "ui/near_match.h"
 #include "ui/popup_types.h"
 
 namespace {
@@ -54,6 +55,11 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
   }
 
   void OnButton_btn_acceptance() {
+    if (isOpen()) unlessOwnMatchIsNear(*this, [this] { accept(); });
+  }
+
+ private:
+  void accept() {
     if (!isOpen()) return;
     const P_GC_SUGGEST_GUEST offer = arg();
     gameState<AcceptedInvitation>().offer = offer;
@@ -65,7 +71,6 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
     Close();
   }
 
- private:
   static void openMatchSetting(int32_t playType, int32_t mapId) {
     using enum SELECT_PLAY_TYPE::Type;
     const GameSettingArg asGuest{

@@ -12,6 +12,7 @@
 #include "rules/match_settings.h"
 #include "session/scene_catalogue.h"
 #include "ui/kit.h"
+#include "ui/near_match.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/grid.h"
@@ -76,6 +77,8 @@ void GUIMatchUpArenaLobby::Initialize() {
   InitBack();
   InitComponent();
   listen(InterleagueManager::instance().changed, [this] { RefreshState(); });
+  on<P_GC_NTF_WAR_STATE>(*this,
+                         [this](const P_GC_NTF_WAR_STATE&) { restart(CoInitialize(), "CoInitialize"); });
   RefreshState();
   btnTab_.open(ITEM_TYPE_CHARACTER);
   start(CoInitialize(), "CoInitialize");
@@ -149,8 +152,10 @@ void GUIMatchUpArenaLobby::OnButton_btn_gamestart() {
   if (refused(whyNotPlay())) return;
   const auto& loadout = season().UserMatchUpEquipInfo;
   if (loadout && isComplete(*loadout))
-    open({.popupType = PopupType::POPUP_GAME_SETTING,
-          .arg = GameSettingArg{._selectPlayType = util::warPlayType(), ._isHost = true}});
+    unlessOwnMatchIsNear(*this, [this] {
+      open({.popupType = PopupType::POPUP_GAME_SETTING,
+            .arg = GameSettingArg{._selectPlayType = util::warPlayType(), ._isHost = true}});
+    });
   else
     open({.message = text::of("do_not_apply_matchup_preset"), .okAction = [this] { OnButton_btn_preset(); }});
 }

@@ -6,9 +6,11 @@
 #include "items/owned/inventory.h"
 #include "modes/arena/arena_loadout.h"
 #include "net/messages/matching.h"
+#include "rules/tournament_rules.h"
 #include "servers/arena.h"
 #include "servers/match/hosted_match.h"
 #include "servers/national_war.h"
+#include "servers/tournament.h"
 #include "testing/match_end.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
@@ -210,6 +212,24 @@ TEST_F(ArenaSeason, TellsOnceWhatItHasPaid) {
   EXPECT_EQ(scene(), SCENE_MATCHUP_ARENA);
   go(SCENE_LOBBY), go(SCENE_MATCHUP_ARENA), pass(1);
   EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(ArenaSeason, TellsItsResultAlsoToWhoIsThere) {
+  begin(war_state::start);
+  season().fighter(player()).win = 12;
+  go(SCENE_MATCHUP_ARENA), pass(1);
+  season().enter(war_state::open), waitUntil([this] { return popups() == 1; });
+  pass(0.5), picture("arena_result_there");
+  EXPECT_EQ(textOf("reward_myteam/lb_wins"), "Wins: 12");
+}
+
+TEST_F(ArenaSeason, AsksForALoadoutBeforeItWarnsOfATournament) {
+  begin(war_state::start);
+  auto& cup = servers().state<servers::Cup>();
+  cup.apply(player()), cup.moveOn(300), pass(1);
+  ASSERT_TRUE(util::isOwnMatchNear());
+  go(SCENE_CHANNEL), tap("btn_06");
+  EXPECT_TRUE(shows(text::of("do_not_apply_matchup_preset")));
 }
 
 TEST_F(ArenaSeason, ARefusalIsToldAndThePlayerGoesOn) {

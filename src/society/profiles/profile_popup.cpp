@@ -26,6 +26,7 @@
 #include "session/disconnected.h"
 #include "society/profiles/loadout_panels.h"
 #include "ui/kit.h"
+#include "ui/near_match.h"
 #include "ui/popup_types.h"
 #include "ui/questions.h"
 #include "ui/replies.h"
@@ -58,6 +59,7 @@ class POPUP_common_popup_user_info : public PopupWith<UserInfoArg> {
   void showLadder();
   void askForLadder();
   void Invite(bool isGuild);
+  void openInvitation(bool isGuild);
   void OnButton_btn_close();
   void showInviteButtons();
   bool isRaid() { return arg()._infoType == UserInfoArg::InfoType::RAID; }
@@ -341,6 +343,10 @@ void POPUP_common_popup_user_info::Invite(bool isGuild) {
   const int64_t ownMatches = global().gameRecordInfo.ladderPlayCount;
   const int64_t theirMatches = p_ ? p_->gameRecordInfo.ladderPlayCount : 0;
   if (refused(ladder::whyNoGuildMatch(std::min(ownMatches, theirMatches)))) return;
+  unlessOwnMatchIsNear(*this, [=, this] { openInvitation(isGuild); });
+}
+
+void POPUP_common_popup_user_info::openInvitation(bool isGuild) {
   gameState<AgitData>().guestAcountSeq = arg()._userKey;
   gameState<AgitData>().isGuildMatch = isGuild;
   PopupManager::CloseAndShowPopupEx(

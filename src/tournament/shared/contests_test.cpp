@@ -67,6 +67,20 @@ TEST_F(AllContests, CallATeamsPlayerInTheShop) {
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
 }
 
+TEST_F(AllContests, WarnBeforeEachOtherMatch) {
+  playFinal();
+  while (popups() > 0) back(), pass(1);
+  moveFinal(finals().times.timestampForStageBegin[0] - 100);
+  go(SCENE_CHANNEL), pass(2);
+  for (const char* button : {"chnnel_list/btn_01", "chnnel_list/btn_02", "btn_03"}) {
+    SCOPED_TRACE(button);
+    tap(button), pass(0.5);
+    EXPECT_TRUE(shows("Your tournament match begins soon, and you may miss it."));
+    tap("btn_cancel"), pass(0.5);
+    EXPECT_EQ(popups(), 0);
+  }
+}
+
 TEST_F(AllContests, CallToAFinalsGameOnlyUntilItIsPlayed) {
   playFinal();
   while (popups() > 0) back(), pass(1);

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/component.h"
+
+// Goes on at once, or when a player whose own match in a contest is near has agreed to risk it. During another match
+// nobody is called to it, so each way into one asks here.
+void unlessOwnMatchIsNear(const engine::Component& asker, std::function<void()> goOn,
+                          std::function<void()> giveUp = {});

@@ -1,7 +1,5 @@
 #include "testing/listening.h"
 
-#include <SDL_mixer.h>
-#include <SDL_stdinc.h>
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -17,9 +15,7 @@ class Listener {
  public:
   explicit Listener(const char* folder) : folder_(folder) {
     std::filesystem::create_directories(folder_);
-    SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-    device_ = std::make_unique<engine::AudioDevice>();
-    Mix_HookMusic(nullptr, nullptr);  // The test's listener asks for the samples itself.
+    device_ = std::make_unique<engine::AudioDevice>(engine::AudioDevice::Output::none);
   }
 
   void hear(double seconds) {

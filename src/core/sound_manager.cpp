@@ -133,7 +133,8 @@ engine::Routine Sound::playNextMusic(engine::SoundPtr sound) {
 float Sound::secondsToBar() const {
   const std::string bar(currentSound_ == nullptr ? "" : currentSound_->comment("BAR"));
   const float length = std::strtof(bar.c_str(), nullptr);
-  if (length <= 0 || muted_ || !source_->playing()) return 0;
+  const bool isBar = length > 0 && length <= currentSound_->length();
+  if (!isBar || muted_ || !source_->playing()) return 0;
   return length - std::fmod(source_->time() + info_.fadeDuration, length);
 }
 

@@ -1,47 +1,51 @@
 #include "engine/audio_device.h"
 
 #include <SDL.h>
-#include <SDL_mixer.h>
 
+#include "engine/decode_sound.h"
 #include "engine/log.h"
-#include "engine/longest_sound.h"
 
 namespace engine {
 
 namespace {
 AudioDevice* device = nullptr;
-constexpr int mostMinutes = 30;
 }  // namespace
 
 AudioDevice* AudioDevice::current() { return device; }
 
-AudioDevice::AudioDevice() {
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
+AudioDevice::AudioDevice(Output output) {
+  if (output == Output::speakers && !openSpeakers()) {
     log(std::string("no sound: ") + SDL_GetError());
     return;
   }
-  if (Mix_OpenAudioDevice(Mixer::rate, AUDIO_S16SYS, 2, 2048, nullptr, 0) != 0) {
-    log(std::string("no sound: ") + SDL_GetError());
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    return;
-  }
-  open_ = true;
   device = this;
   decoder_ = std::jthread([this](const std::stop_token& stop) { decode(stop); });
-  Mix_HookMusic(
-      [](void* mixer, Uint8* out, int bytes) {
-        static_cast<Mixer*>(mixer)->mix({reinterpret_cast<int16_t*>(out), static_cast<size_t>(bytes) / 2});
-      },
-      &mixer);
+}
+
+bool AudioDevice::openSpeakers() {
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+  SDL_AudioSpec wanted{};
+  wanted.freq = Mixer::rate;
+  wanted.format = AUDIO_S16SYS;
+  wanted.channels = 2;
+  wanted.samples = 2048;
+  wanted.userdata = &mixer;
+  wanted.callback = [](void* mixer, Uint8* out, int bytes) {
+    static_cast<Mixer*>(mixer)->mix({reinterpret_cast<int16_t*>(out), static_cast<size_t>(bytes) / 2});
+  };
+  speakers_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  if (speakers_ == 0) {
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    return false;
+  }
+  SDL_PauseAudioDevice(speakers_, 0);
+  return true;
 }
 
 AudioDevice::~AudioDevice() {
-  if (!open_) return;
-  device = nullptr;
-  Mix_HookMusic(nullptr, nullptr);
-  decoder_ = {};  // waits for the thread, which decodes with the library that is closed next
-  Mix_CloseAudio();
-  Mix_Quit();
+  if (device == this) device = nullptr;
+  if (speakers_ == 0) return;
+  SDL_CloseAudioDevice(speakers_);
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
@@ -61,21 +65,12 @@ void AudioDevice::decode(const std::stop_token& stop) {
     const auto [sound, samples] = waiting_.front();
     waiting_.erase(waiting_.begin());
     lock.unlock();
-    SDL_RWops* file = SDL_RWFromConstMem(sound->file.data(), static_cast<int>(sound->file.size()));
-    if (longestTime(*sound) > mostMinutes * 60) {
-      SDL_RWclose(file);
-      logErrorOnce("sound " + sound->name + ": longer than " + std::to_string(mostMinutes) + " minutes");
-    } else if (Mix_Chunk* chunk = Mix_LoadWAV_RW(file, 1)) {
-      const auto* first = reinterpret_cast<const int16_t*>(chunk->abuf);
-      samples->values.assign(first, first + chunk->alen / 2);
-      Mix_FreeChunk(chunk);
-    } else {
-      logErrorOnce("sound " + sound->name + ": " + Mix_GetError());
-    }
+    std::string problem;
+    samples->values = decodeSound(sound->file, gameSounds, &problem);
+    if (!problem.empty()) logErrorOnce("sound " + sound->name + ": " + problem);
     samples->ready = true;
     lock.lock();
   }
-  SDL_TLSCleanup();
 }
 
 }  // namespace engine

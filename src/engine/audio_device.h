@@ -11,7 +11,8 @@ namespace engine {
 
 class AudioDevice {
  public:
-  AudioDevice();
+  enum class Output { speakers, none };  // none: somebody else asks the mixer for what is heard
+  explicit AudioDevice(Output output = Output::speakers);
   ~AudioDevice();
   static AudioDevice* current();  // none when there is nothing to be heard on
 
@@ -19,9 +20,10 @@ class AudioDevice {
   std::shared_ptr<const Samples> samples(const SoundPtr& sound);  // decoded in the background, once
 
  private:
+  bool openSpeakers();
   void decode(const std::stop_token& stop);
 
-  bool open_ = false;
+  uint32_t speakers_ = 0;  // the device's number
   std::mutex mutex_;
   std::condition_variable_any more_;
   std::vector<std::pair<SoundPtr, std::shared_ptr<Samples>>> waiting_;

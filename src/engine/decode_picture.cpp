@@ -2,25 +2,19 @@
 
 #include <jpeglib.h>
 #include <png.h>
-#include <time.h>
 #include <webp/decode.h>
 
 #include <csetjmp>
 
 #include "engine/draw.h"
 #include "engine/picture_head.h"
+#include "engine/processor_time.h"
 
 namespace engine {
 
 namespace {
 
 using Bytes = std::span<const uint8_t>;
-
-double processorTime() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return time.tv_sec + time.tv_nsec * 1e-9;
-}
 
 // What a decoder of C works with. It leaves by a jump when it gives up, so all that has to be destroyed lives
 // out here, with whoever called it.
@@ -59,7 +53,9 @@ void readPng(png_structp png, png_bytep to, size_t size) {
 void decodePng(Work& work) {
   png_structp png = png_create_read_struct(PNG_LIBPNG_VER_STRING, &work, failPng, [](png_structp, auto) {});
   png_infop info = png != nullptr ? png_create_info_struct(png) : nullptr;
-  if (info != nullptr && setjmp(work.giveUp) == 0) {
+  if (info == nullptr) {
+    work.problem = "there is no memory";
+  } else if (setjmp(work.giveUp) == 0) {
     png_set_read_fn(png, &work, readPng);
     png_set_user_limits(png, work.picture.width, work.picture.height);
     png_set_chunk_malloc_max(png, 1 << 20);

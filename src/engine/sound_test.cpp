@@ -13,7 +13,7 @@ TEST(Sound, BrokenFilesHaveNoLength) {
     const FileBytes whole = wave(1)->file;
     return Sound{"", std::vector(whole.data(), whole.data() + size), {}}.length();
   };
-  EXPECT_FLOAT_EQ(cut(144), 0.5f);
+  EXPECT_FLOAT_EQ(cut(44 + 8000), 0.5f);
   for (size_t size = 0; size < 44; ++size) EXPECT_EQ(cut(size), 0);
   const std::string_view ogg = "OggS\1vorbis";
   EXPECT_EQ((Sound{"", std::vector<uint8_t>(ogg.begin(), ogg.end()), {}}.length()), 0);

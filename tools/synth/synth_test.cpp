@@ -4,6 +4,7 @@
 
 #include <cmath>
 
+#include "engine/decode_sound.h"
 #include "engine/mixer.h"
 #include "engine/sound.h"
 #include "synth/score.h"
@@ -99,6 +100,7 @@ TEST(Synth, AFileIsExactlyAsLongAsItsLoop) {
   const engine::Sound sound = soundIn(vorbisFile(loop));
   EXPECT_FLOAT_EQ(sound.length(), static_cast<float>(loop.left.size()) / samplesPerSecond);
   EXPECT_NEAR(sound.length(), 13 * 15 / 90.f, 0.0001f);
+  EXPECT_EQ(engine::decodeSound(sound.file, engine::gameSounds).size(), 2 * loop.left.size());
 }
 
 TEST(Synth, AFileTellsItsLevelAndItsBar) {

@@ -13,9 +13,13 @@ namespace {
 
 class Worker {
  public:
-  static Worker& get() {
-    static Worker one;
-    return one;
+  static Worker& on(Thread thread) {
+    if (thread == Thread::movies) {
+      static Worker movies;
+      return movies;
+    }
+    static Worker common;
+    return common;
   }
   void add(uint64_t id, std::function<void()> work) {
     {
@@ -50,9 +54,9 @@ class Worker {
 
 }  // namespace
 
-Pending inBackground(std::function<void()> work) {
+Pending inBackground(std::function<void()> work, Thread thread) {
   const Completion done;
-  Worker::get().add(beginElsewhere(done), std::move(work));
+  Worker::on(thread).add(beginElsewhere(done), std::move(work));
   return done;
 }
 

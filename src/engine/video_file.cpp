@@ -19,7 +19,7 @@ const MovieFiles* movieFiles() {
 
 }  // namespace
 
-std::unique_ptr<VideoReader> VideoReader::open(std::vector<uint8_t> file) {
+std::unique_ptr<VideoReader> VideoReader::open(FileBytes file) {
   return movieFiles() == nullptr ? nullptr : movieFiles()->open(std::move(file));
 }
 

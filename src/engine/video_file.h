@@ -4,18 +4,24 @@
 #include <optional>
 
 #include "engine/draw.h"
+#include "engine/file_bytes.h"
 
 namespace engine {
 
+// Any thread may use it, one at a time. All but `open` throw std::runtime_error for what takes too long.
 class VideoReader {
  public:
-  static std::unique_ptr<VideoReader> open(std::vector<uint8_t> file);  // null for what is no movie
+  static std::unique_ptr<VideoReader> open(FileBytes file);  // null for what is no movie
   virtual ~VideoReader() = default;
 
-  virtual double length() const = 0;         // seconds
-  virtual std::optional<double> next() = 0;  // decodes one more picture and answers its time; none at the end
-  virtual Picture picture() = 0;             // the one decoded last
-  virtual void seek(double seconds) = 0;     // to the last whole picture before
+  struct Frame {
+    double time;
+    Picture picture;
+  };
+  virtual double length() const = 0;  // seconds
+  // The next picture, none at the end. Those that are late at the time `now` are passed over, for a moment.
+  virtual std::optional<Frame> next(double now) = 0;
+  virtual void seek(double seconds) = 0;  // to the last whole picture before
   // The movie's sound as a WAV file, of a very long one only the beginning; empty for a silent movie. The
   // pictures begin again afterwards.
   virtual std::vector<uint8_t> sound() = 0;

@@ -1,7 +1,7 @@
 #include "engine/video_player.h"
 
 #include "engine/assets.h"
-#include "engine/files.h"
+#include "engine/background.h"
 #include "engine/log.h"
 #include "engine/transfer.h"
 #include "engine/world.h"
@@ -15,6 +15,24 @@ void tell(auto handler, auto... arguments) {
   if (handler) handler(arguments...);
 }
 
+struct Opened {
+  std::shared_ptr<VideoReader> reader;
+  std::vector<uint8_t> sound;
+  std::optional<VideoReader::Frame> first;
+};
+
+Opened open(FileBytes file, bool isHeard) {
+  constexpr size_t mostBytes = 200 << 20;
+  if (file.size() > mostBytes) throw std::runtime_error("it is too large");
+  Opened movie;
+  movie.reader = VideoReader::open(std::move(file));
+  if (movie.reader == nullptr) throw std::runtime_error("it is no movie");
+  if (isHeard) movie.sound = movie.reader->sound();
+  movie.first = movie.reader->next(0);
+  if (!movie.first) throw std::runtime_error("it has no pictures");
+  return movie;
+}
+
 }  // namespace
 
 void VideoPlayer::prepare() {
@@ -25,29 +43,53 @@ void VideoPlayer::prepare() {
 Routine VideoPlayer::load() {
   constexpr float timeOut = 60;
   co_await nextFrame();
-  std::optional<std::vector<uint8_t>> file;
+  std::function<FileBytes()> read = [file = url] { return FileBytes::map(file); };
+  std::string problem;
   if (url.starts_with("http://") || url.starts_with("https://")) {
     const Transfer reply = Transfer::start({.address = url, .timeOut = timeOut});
     co_await reply;
-    if (reply.error().empty()) file.emplace(reply.bytes().begin(), reply.bytes().end());
-  } else {
-    file = url.empty() ? assets::bytes(clip, "mp4") : files::read(url);
+    problem = reply.error();
+    if (problem.empty())
+      read = [file = FileBytes({reply.bytes().begin(), reply.bytes().end()})] { return file; };
+  } else if (url.empty()) {
+    auto file = assets::bytes(clip, "mp4");
+    if (!file) problem = "it is missing";
+    read = [file = FileBytes(file ? std::move(*file) : std::vector<uint8_t>())] { return file; };
+  }
+  Opened opened;
+  try {
+    if (problem.empty())
+      opened = co_await beside([read, isHeard = !mute] { return open(read(), isHeard); }, Thread::movies);
+  } catch (const std::runtime_error& error) {
+    problem = error.what();
   }
   loading_ = {};
-  if (file) reader_ = VideoReader::open(std::move(*file));
-  if (reader_) {
-    if (!mute) takeSound();
-    coming_ = reader_->next();
-    if (coming_) co_return tell(prepared);
+  if (opened.first) {
+    reader_ = std::move(opened.reader);
+    coming_ = std::move(opened.first);
+    length_ = reader_->length();
+    if (!opened.sound.empty()) takeSound(std::move(opened.sound));
+    co_return tell(prepared);
   }
-  logErrorOnce("The movie cannot be played: " + (url.empty() ? clip : url));
+  logErrorOnce("The movie cannot be played: " + (url.empty() ? clip : url) + ": " + problem);
   stop();
   tell(failed);
 }
 
-void VideoPlayer::takeSound() {
-  std::vector<uint8_t> sound = reader_->sound();
-  if (sound.empty()) return;
+Routine VideoPlayer::decode(std::optional<double> place) {
+  coming_.reset();
+  const auto next = [reader = reader_, now = time_, place] {
+    if (place) reader->seek(*place);
+    return reader->next(now);
+  };
+  try {
+    coming_ = co_await beside(next, Thread::movies);
+  } catch (const std::runtime_error& error) {
+    logErrorOnce("The movie ends early: " + (url.empty() ? clip : url) + ": " + error.what());
+  }
+}
+
+void VideoPlayer::takeSound(std::vector<uint8_t> sound) {
   if (!speaker_) speaker_ = object().add<AudioSource>();
   speaker_->setSound(std::make_shared<const Sound>(Sound{"movie", std::move(sound), {}}));
 }
@@ -74,7 +116,9 @@ void VideoPlayer::play() {
 
 void VideoPlayer::stop() {
   std::exchange(loading_, {}).end();
+  std::exchange(decoding_, {}).end();
   reader_.reset();
+  coming_.reset();
   if (speaker_) speaker_->setSound(nullptr);
   playing_ = false;
   time_ = 0;
@@ -83,27 +127,23 @@ void VideoPlayer::stop() {
 
 void VideoPlayer::setTime(double seconds) {
   if (!reader_) return;
-  time_ = std::clamp(seconds, 0.0, reader_->length());
-  reader_->seek(time_);
-  coming_ = reader_->next();
+  time_ = std::clamp(seconds, 0.0, length_);
+  std::exchange(decoding_, {}).end();
+  decoding_ = start(decode(time_));
 }
 
 void VideoPlayer::update() {
   if (!playing_ || !reader_) return;
-  constexpr double late = 0.25;  // seconds; such pictures are passed over
   if (shown_ > 0) time_ += World::current().time.unscaledFrame;
   keepSoundInStep();
-  Picture picture;
-  const auto isDue = [&] { return *coming_ <= time_ || (shown_ == 0 && picture.empty()); };
-  while (coming_ && isDue()) {
-    if (*coming_ > time_ - late || shown_ == 0) picture = reader_->picture();
-    coming_ = reader_->next();
-  }
-  if (!picture.empty()) {
-    target->set(std::move(picture));
+  if (!decoding_.done()) return;
+  if (coming_) {
+    if (shown_ > 0 && coming_->time > time_) return;
+    target->set(std::move(coming_->picture));
+    decoding_ = start(decode({}));
     return tell(frameReady, shown_++);
   }
-  if (coming_ || (shown_ > 0 && time_ < reader_->length())) return;
+  if (shown_ > 0 && time_ < length_) return;
   if (loop)
     setTime(0);
   else

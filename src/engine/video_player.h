@@ -30,14 +30,15 @@ class VideoPlayer : public Component {
 
  private:
   Routine load();
-  void takeSound();
+  Routine decode(std::optional<double> place);  // the next picture, or that of another place
+  void takeSound(std::vector<uint8_t> sound);
   void keepSoundInStep();
 
-  std::unique_ptr<VideoReader> reader_;
+  std::shared_ptr<VideoReader> reader_;
   Ref<AudioSource> speaker_;
-  RoutineHandle loading_;
-  std::optional<double> coming_;  // when the picture that is already decoded is due
-  double time_ = 0;
+  RoutineHandle loading_, decoding_;
+  std::optional<VideoReader::Frame> coming_;  // is decoded ahead; none at the end
+  double time_ = 0, length_ = 0;
   int64_t shown_ = 0;
   bool playing_ = false;
 };

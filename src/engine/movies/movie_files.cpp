@@ -3,6 +3,7 @@
 #include <cstring>
 
 #include "engine/mixer.h"
+#include "engine/processor_time.h"
 #include "engine/video_file.h"
 
 extern "C" {
@@ -16,9 +17,14 @@ namespace engine {
 
 namespace {
 
-constexpr int mostPixels = 4096 * 2304;
+constexpr int mostPixels = 4096 * 2304, longestSide = 4096;
+constexpr size_t largestBlock = 64 << 20;  // a small file can name billions of pictures, each with an entry
+constexpr const char* usualDecoders = "h264,hevc,mpeg4,h263,vp9,libdav1d,av1,aac,mp3float,mp3,opus";
+constexpr double longestMovie = 10 * 60;  // seconds
+// Of the processor's time, for each step.
+constexpr double secondsToDecode = 3, secondsForSound = 10, secondsToCatchUp = 0.1;
 constexpr int bytesPerSample = 4;  // left and right
-constexpr size_t mostSoundBytes = 10 * 60 * Mixer::rate * bytesPerSample;
+constexpr size_t mostSoundBytes = size_t(longestMovie) * Mixer::rate * bytesPerSample;
 constexpr int leastSoundRate = 8000;  // at a lower rate a single frame would last for hours
 
 // What reading and writing both need.
@@ -33,10 +39,20 @@ struct Codec {
     avcodec_free_context(&context);
   }
 
+  // Makes it a decoder for the stream. False when that is none of the usual ones.
+  bool openDecoder(const AVCodec* decoder, const AVStream& stream) {
+    context = avcodec_alloc_context3(decoder);
+    context->max_pixels = mostPixels;
+    context->codec_whitelist = av_strdup(usualDecoders);
+    return avcodec_parameters_to_context(context, stream.codecpar) >= 0 &&
+           avcodec_open2(context, decoder, nullptr) >= 0;
+  }
+
   // The stream's next frame; false at its end.
-  bool decode(AVFormatContext* format, int stream) {
+  bool decode(AVFormatContext* format, int stream, double end) {
     int result = avcodec_receive_frame(context, frame);
     for (; result == AVERROR(EAGAIN); result = avcodec_receive_frame(context, frame)) {
+      if (processorTime() > end) throw std::runtime_error("decoding takes too long");
       if (av_read_frame(format, packet) < 0) {
         if (avcodec_send_packet(context, nullptr) < 0) return false;
         continue;
@@ -80,6 +96,7 @@ std::vector<uint8_t> waveFile(const std::vector<uint8_t>& samples) {
 }
 
 struct Reader final : VideoReader, Codec {
+  explicit Reader(FileBytes bytes) : file(std::move(bytes)) {}
   ~Reader() override {
     avformat_close_input(&format);
     if (input != nullptr) av_freep(&input->buffer);
@@ -87,7 +104,7 @@ struct Reader final : VideoReader, Codec {
   }
   static int read(void* own, uint8_t* to, int most) {
     Reader& self = *static_cast<Reader*>(own);
-    const auto count = static_cast<int>(std::min<int64_t>(most, std::ssize(self.file) - self.at));
+    const auto count = static_cast<int>(std::min<int64_t>(most, self.size() - self.at));
     if (count <= 0) return AVERROR_EOF;
     std::memcpy(to, self.file.data() + self.at, count);
     self.at += count;
@@ -95,57 +112,68 @@ struct Reader final : VideoReader, Codec {
   }
   static int64_t goTo(void* own, int64_t place, int whence) {
     Reader& self = *static_cast<Reader*>(own);
-    if (whence == AVSEEK_SIZE) return std::ssize(self.file);
+    if (whence == AVSEEK_SIZE) return self.size();
     if ((whence & ~AVSEEK_FORCE) != SEEK_SET || place < 0) return -1;
     self.at = place;
     return place;
   }
 
+  int64_t size() const { return static_cast<int64_t>(file.size()); }
   double length() const override;
-  std::optional<double> next() override;
-  Picture picture() override;
+  std::optional<Frame> next(double now) override;
+  Picture picture();
   void seek(double seconds) override;
   std::vector<uint8_t> sound() override;
 
-  std::vector<uint8_t> file;
+  const FileBytes file;
   int64_t at = 0;
   AVIOContext* input = nullptr;
   AVFormatContext* format = nullptr;
   AVStream* stream = nullptr;
 };
 
-std::unique_ptr<VideoReader> open(std::vector<uint8_t> file) {
-  auto reader = std::make_unique<Reader>();
-  reader->file = std::move(file);
+std::unique_ptr<VideoReader> open(FileBytes file) {
+  av_max_alloc(largestBlock);
+  auto reader = std::make_unique<Reader>(std::move(file));
   constexpr int buffer = 1 << 15;
   reader->input = avio_alloc_context(static_cast<uint8_t*>(av_malloc(buffer)), buffer, 0, reader.get(),
                                      Reader::read, nullptr, Reader::goTo);
   reader->format = avformat_alloc_context();
   reader->format->pb = reader->input;
-  // Only MP4 files are opened, because play lists and similar files could name other files to open.
-  if (avformat_open_input(&reader->format, "", av_find_input_format("mp4"), nullptr) < 0) return nullptr;
+  // Only MP4 files are opened, because play lists and similar files could name other files to open. Lists of
+  // cuts can repeat a movie's pictures without end.
+  AVDictionary* options = nullptr;
+  av_dict_parse_string(&options, "format_whitelist=mp4:max_streams=16:advanced_editlist=0:ignore_chapters=1",
+                       "=", ":", 0);
+  const int result = avformat_open_input(&reader->format, "", av_find_input_format("mp4"), &options);
+  av_dict_free(&options);
+  if (result < 0) return nullptr;
   const AVCodec* decoder = nullptr;
   const int index = av_find_best_stream(reader->format, AVMEDIA_TYPE_VIDEO, -1, -1, &decoder, 0);
   if (index < 0) return nullptr;
   reader->stream = reader->format->streams[index];
-  reader->context = avcodec_alloc_context3(decoder);
-  reader->context->max_pixels = mostPixels;
-  if (avcodec_parameters_to_context(reader->context, reader->stream->codecpar) < 0 ||
-      avcodec_open2(reader->context, decoder, nullptr) < 0)
-    return nullptr;
+  if (!reader->openDecoder(decoder, *reader->stream)) return nullptr;
   return reader;
 }
 
-double Reader::length() const { return std::max(0.0, double(stream->duration) * av_q2d(stream->time_base)); }
+double Reader::length() const {
+  return std::clamp(double(stream->duration) * av_q2d(stream->time_base), 0.0, longestMovie);
+}
 
-std::optional<double> Reader::next() {
-  if (!decode(format, stream->index)) return {};
-  return std::max(0.0, double(frame->best_effort_timestamp) * av_q2d(stream->time_base));
+std::optional<VideoReader::Frame> Reader::next(double now) {
+  const double start = processorTime(), unit = av_q2d(stream->time_base);
+  while (decode(format, stream->index, start + secondsToDecode)) {
+    const double time = std::max(0.0, double(frame->best_effort_timestamp) * unit);
+    if (time > longestMovie) break;
+    const bool isLate = time + double(frame->pkt_duration) * unit <= now;
+    if (!isLate || processorTime() - start > secondsToCatchUp) return Frame{time, picture()};
+  }
+  return {};
 }
 
 Picture Reader::picture() {
   const int width = frame->width, height = frame->height;
-  if (width <= 0 || height <= 0) return {};
+  if (width <= 0 || height <= 0 || std::max(width, height) > longestSide) return {};
   colors = sws_getCachedContext(colors, width, height, AVPixelFormat(frame->format), width, height,
                                 AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
   if (colors == nullptr) return {};
@@ -169,15 +197,15 @@ std::vector<uint8_t> Reader::sound() {
   const int index = av_find_best_stream(format, AVMEDIA_TYPE_AUDIO, -1, -1, &decoder, 0);
   if (index < 0) return {};
   Codec codec;
-  codec.context = avcodec_alloc_context3(decoder);
-  if (avcodec_parameters_to_context(codec.context, format->streams[index]->codecpar) < 0 ||
-      avcodec_open2(codec.context, decoder, nullptr) < 0 || codec.context->sample_rate < leastSoundRate)
+  if (!codec.openDecoder(decoder, *format->streams[index]) || codec.context->sample_rate < leastSoundRate)
     return {};
 
   av_seek_frame(format, index, 0, AVSEEK_FLAG_BACKWARD);
   codec.samples = swr_alloc();
   std::vector<uint8_t> samples;
-  while (samples.size() < mostSoundBytes && codec.decode(format, index)) {
+  const double end = processorTime() + secondsForSound;
+  while (samples.size() < mostSoundBytes && processorTime() < end &&
+         codec.decode(format, index, processorTime() + secondsToDecode)) {
     const std::unique_ptr<AVFrame, void (*)(AVFrame*)> out(av_frame_alloc(),
                                                            [](AVFrame* f) { av_frame_free(&f); });
     out->format = AV_SAMPLE_FMT_S16;

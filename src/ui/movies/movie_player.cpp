@@ -43,6 +43,9 @@ engine::Task<std::string> DownloadMovie(std::string baseUrl, std::string name) {
   const std::string path = moviePath(name);
   std::string error = name + " is no file name";
   if (!path.empty()) {
+    // A former run may have left some behind, and by now the server may have others.
+    constexpr int64_t day = 24 * 60 * 60;
+    FileUtilEx::DeleteAllByDateLimit("Movies", std::time(nullptr) - day);
     if (std::error_code ignored; std::filesystem::exists(path, ignored)) co_return "";
     engine::Transfer& latest = gameState<MovieDownloads>()[path];
     if (latest.done())

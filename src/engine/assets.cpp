@@ -166,6 +166,20 @@ void tellBroken(std::string_view path, const TextError& error) {
   logErrorOnce(std::string(path) + ".xml:" + std::to_string(error.line) + ": " + error.what());
 }
 
+// Leaves out sprites that couldn't be drawn.
+Atlas readAtlas(const std::string& path, std::string_view list) {
+  Atlas atlas = Atlas::read(list, texture(path));
+  std::erase_if(atlas.sprites, [&](const auto& entry) {
+    const SpriteImage& one = entry.second;
+    const float sum = one.area.x + one.area.y + one.area.width + one.area.height + one.border.left +
+                      one.border.bottom + one.border.right + one.border.top + one.pivot.x + one.pivot.y;
+    const bool isUsable = std::isfinite(sum) && std::isfinite(one.pixelsPerUnit) && one.pixelsPerUnit > 0;
+    if (!isUsable) logErrorOnce(path + ".xml: the numbers of " + entry.first + " can't be used");
+    return !isUsable;
+  });
+  return atlas;
+}
+
 AtlasPtr loadAtlas(std::string_view name) {
   const bool named = name.find('/') != name.npos;
   const std::string path = (named ? "" : "Atlas/") + std::string(name);
@@ -173,7 +187,7 @@ AtlasPtr loadAtlas(std::string_view name) {
   if (!list) return nullptr;
   auto sprites = std::make_shared<std::map<std::string, SpritePtr, std::less<>>>();
   try {
-    for (auto& [own, sprite] : Atlas::read(*list, texture(path)).sprites)
+    for (auto& [own, sprite] : readAtlas(path, *list).sprites)
       sprites->emplace(own, std::make_shared<const SpriteImage>(sprite));
   } catch (const TextError& error) {
     tellBroken(path, error);
@@ -304,7 +318,7 @@ SpritePtr sprite(std::string_view path) {
     // A list beside the picture says what else there is to know: borders, pivot, scale.
     if (const auto list = text(path, "xml")) {
       try {
-        const Atlas own = Atlas::read(*list, whole);
+        const Atlas own = readAtlas(std::string(path), *list);
         if (!own.sprites.empty()) return std::make_shared<const SpriteImage>(own.sprites.begin()->second);
       } catch (const TextError& error) {
         tellBroken(path, error);

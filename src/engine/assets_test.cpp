@@ -80,13 +80,15 @@ TEST_F(AssetsTest, WhatIsMissingGivesNoneAndWhatIsBrokenItsStandIn) {
   expectError("Sound/noise.wav");
   expectError("Sprite/broken.png");
   file("Sprite/broken.png", "no picture at all");
+  expectError("Atlas/endless.xml: the numbers of a");
   file("Atlas/sheet.xml", "<atlas>\n<sprite name='a' area='1,2,x'/></atlas>");
+  file("Atlas/endless.xml", "<atlas>\n<sprite name='a' area='0,0,inf,1'/></atlas>");
   file("Effect/bent.xml", "<clip>\n<move at='0:1,2'/>\n<event time='0'/></clip>");
   file("Sound/noise.wav", "hiss");
   open();
   assets::recordMissing(true);
   EXPECT_EQ(assets::texture("Sprite/none"), nullptr);
-  EXPECT_EQ(assets::sprite("sheet", "a"), nullptr);
+  for (const char* atlas : {"sheet", "endless"}) EXPECT_EQ(assets::sprite(atlas, "a"), nullptr);
   EXPECT_EQ(assets::clip("Effect/bent"), nullptr);
   EXPECT_FLOAT_EQ(assets::sound("Sound/noise")->length(), 0);
   EXPECT_THAT(logged, Contains(HasSubstr("Atlas/sheet.xml:2: ")));

@@ -12,6 +12,7 @@ namespace engine {
 namespace {
 
 const std::string_view wrapNames[] = {"once", "loop"};
+constexpr size_t mostLetters = 1 << 20;  // of a track's keys, for all objects that it moves
 
 float seconds(const pugi::xml_attribute& attribute) {
   if (const auto number = exactNumber<float>(attribute.value())) return *number;
@@ -23,10 +24,8 @@ void parseEvent(const pugi::xml_node& element, Clip& clip) {
   if (method.empty()) throw std::invalid_argument("an event names no method");
   if (!element.attribute("time"))
     throw std::invalid_argument("event " + method + " has no time: time=\"0.2\"");
-  const float at = seconds(element.attribute("time"));
-  const auto next = std::find_if(clip.events.begin(), clip.events.end(),
-                                 [at](const Clip::Event& other) { return other.time > at; });
-  clip.events.insert(next, {at, method, parseArgument(element.attribute("argument").value())});
+  clip.events.push_back(
+      {seconds(element.attribute("time")), method, parseArgument(element.attribute("argument").value())});
 }
 
 void parseTracks(const pugi::xml_node& element, Clip& clip) {
@@ -38,8 +37,10 @@ void parseTracks(const pugi::xml_node& element, Clip& clip) {
       // A switch flips at its key, not halfway there.
       const std::string keys = std::string(field == "active" ? "step " : "") + attribute.value();
       const std::vector<Curve> parts = Curve::parseParts(keys);
-      for (const auto& [name, choice] : repeated(path))
-        clip.tracks.push_back({name == "." ? "" : name, field, parts});
+      const auto names = repeated(path);
+      if (names.size() * keys.size() > mostLetters)
+        throw std::invalid_argument("it moves too many objects for so many keys");
+      for (const auto& [name, choice] : names) clip.tracks.push_back({name == "." ? "" : name, field, parts});
     } catch (const std::invalid_argument& problem) {
       throw std::invalid_argument(path + ' ' + field + "=\"" + attribute.value() + "\": " + problem.what());
     }
@@ -65,6 +66,7 @@ ClipPtr Clip::parse(const pugi::xml_node& element, ptrdiff_t* readsAt) {
     else if (child.type() == pugi::node_element)
       throw std::invalid_argument("a clip has no <" + std::string(kind) + ">: move or event");
   }
+  std::ranges::stable_sort(clip->events, {}, &Clip::Event::time);
   float end = clip->events.empty() ? 0 : clip->events.back().time;
   for (const Track& track : clip->tracks)
     for (const Curve& part : track.parts) end = std::max(end, part.end());

@@ -223,6 +223,9 @@ void ClipPlayer::advance(ClipState& state, double now) {
     if (!goesOn || !last) return;
     if (state.wrap == Wrap::once || length <= 0) break;
     left = to - end;
+    // What nobody could follow is passed over: a clip of a nanosecond has millions of rounds in a frame.
+    constexpr float mostRounds = 100;
+    if (std::abs(left) > mostRounds * length) left = std::fmod(left, length);
     state.time = length - end;
     state.arrived_ = NAN;
   }

@@ -97,6 +97,13 @@ TEST_F(ClipTest, EveryEventFiresInOrderWithThePoseOfItsTimeHoweverLongTheFrame) 
   EXPECT_THAT(heard(), ElementsAre("a@0", "b@5", "c@5", "d@10", "a@0", "b@5", "c@5", "d@10", "a@0"));
 }
 
+TEST_F(ClipTest, ALoopOfANanosecondEndsEachFrame) {
+  add(R"(<clip name="short" length="0.000000001" wrap="loop"><event time="0" method="Hear" argument="s"/></clip>)");
+  player.play("short");
+  world.frame(1), world.frame(1);
+  EXPECT_TRUE(player.playing("short"));
+}
+
 TEST_F(ClipTest, PlaysInReverse) {
   player.state("go")->time = 1;
   player.state("go")->speed = -1;

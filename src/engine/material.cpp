@@ -91,7 +91,8 @@ Appearance appearance(const Material& material, const Properties& own, const Tex
     // The spread is a part of the texture's width; the colour is the outline's alone.
     look.outline = true;
     look.outlineColor = std::exchange(result.tint, Color());
-    look.outlineSpread = spread * (result.paint.texture ? result.paint.texture->width() : 0);
+    constexpr float most = 32;  // pixels
+    look.outlineSpread = std::min(spread * (result.paint.texture ? result.paint.texture->width() : 0), most);
   }
   if (material.has("_TintColor")) {
     // These effects are authored with half grey as their plain colour.

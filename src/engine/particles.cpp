@@ -16,7 +16,7 @@ std::function<int(const Object&)>& queues() {
   return queueOf;
 }
 
-constexpr size_t mostParticles = 1000;
+constexpr int mostParticles = 1000;
 
 // The texture of effects whose material has none.
 const TexturePtr& softDot() {
@@ -86,7 +86,7 @@ void ParticleSystem::disabled() {
 }
 
 void ParticleSystem::emit(double time) {
-  if (particles_.size() >= mostParticles) return;
+  if (std::ssize(particles_) >= mostParticles) return;
   Vec3 place;
   if (from == From::box) place = {chance() - 0.5f, chance() - 0.5f, chance() - 0.5f};
   if (from == From::circle || from == From::ring) {
@@ -115,14 +115,16 @@ void ParticleSystem::lateUpdate() {
   // frames.
   if (playing_ && emits) {
     const double round = std::max(duration, 0.05f);
-    for (double due = startDelay + bursts_ * round; due <= time_ && (loop || bursts_ == 0); due += round) {
+    const int atOnce = std::min(burst, mostParticles);
+    const double delay = std::max(startDelay, 0.f);
+    for (double due = delay + bursts_ * round; due <= time_ && (loop || bursts_ == 0); due += round) {
       ++bursts_;
-      for (int i = 0; i < burst; ++i) emit(due);
+      for (int i = 0; i < atOnce; ++i) emit(due);
     }
-    const double until = loop ? time_ : std::min<double>(time_, startDelay + duration);
-    const double since = std::max<double>({emitted_, startDelay, until - lifetime});
+    const double until = loop ? time_ : std::min<double>(time_, delay + duration);
+    const double since = std::max<double>({emitted_, delay, until - lifetime});
     if (until > since && rate > 0) {
-      owed_ += (until - since) * rate;
+      owed_ = std::min<double>(owed_ + (until - since) * rate, mostParticles);
       for (; owed_ >= 1; --owed_) emit(until - (owed_ - 1) / rate);
     }
     emitted_ = until;

@@ -37,6 +37,19 @@ TEST(Particles, LiveAsLongAsTheirNumbersSay) {
   }
 }
 
+TEST(Particles, AreNeverTooMany) {
+  World world;
+  for (const auto& [rate, burst, delay] :
+       {std::tuple(1e30f, 0, 0.f), {0.f, INT_MAX, 0.f}, {10.f, 1, -1e30f}}) {
+    auto& particles = Object::create("effect").add<ParticleSystem>();
+    particles.loop = true;
+    particles.rate = rate, particles.burst = burst, particles.startDelay = delay;
+    world.frame(0.1), world.frame(0.1);
+    EXPECT_GT(particles.count(), 0u);
+    EXPECT_LE(particles.count(), 1000u);
+  }
+}
+
 TEST(Particles, ThatLoopGoOnUntilTheyAreStopped) {
   World world;
   Object& object = Object::create("effect");

@@ -10,13 +10,15 @@ namespace engine {
 
 namespace {
 
+constexpr size_t most = 1000, longest = 4096;  // names and letters; our own content stays far below
+
 // "1..3" or "01..03".
 std::optional<std::vector<std::string>> numbersFrom(std::string_view first, std::string_view last) {
   const auto from = toNumber<int>(first), to = toNumber<int>(last);
   if (!from || !to) return {};
   const size_t digits = first.starts_with('0') ? first.size() : 0;
   std::vector<std::string> all;
-  for (int i = *from; i <= *to; ++i) {
+  for (int64_t i = *from; i <= *to && all.size() <= most; ++i) {
     std::string written = std::to_string(i);
     if (written.size() < digits) written.insert(0, digits - written.size(), '0');
     all.push_back(std::move(written));
@@ -42,16 +44,26 @@ std::optional<std::vector<std::string>> choicesIn(std::string_view text) {
 }  // namespace
 
 std::vector<std::pair<std::string, std::string>> repeated(const std::string& name) {
-  const size_t open = name.find('{'), close = name.find('}', open);
-  if (open == name.npos) return {{name, ""}};
-  const auto choices = close == name.npos ? std::nullopt : choicesIn(name.substr(open + 1, close - open - 1));
-  if (!choices)
-    throw std::invalid_argument('"' + name + "\" has no range like {0..4} and no list like {on,off}");
-  const std::string start = name.substr(0, open);
-  const auto ends = repeated(name.substr(close + 1));  // they may have braces as well
-  std::vector<std::pair<std::string, std::string>> all;
-  for (const std::string& choice : *choices)
-    for (const auto& [end, inner] : ends) all.emplace_back(start + choice + end, choice);
+  if (name.size() > longest) throw std::invalid_argument("a name has more than 4096 letters");
+  std::vector<std::pair<std::string, std::string>> all{{"", ""}};
+  size_t at = 0;
+  for (size_t open = name.find('{'); open != name.npos; open = name.find('{', at)) {
+    const size_t close = name.find('}', open);
+    const auto choices =
+        close == name.npos ? std::nullopt : choicesIn(name.substr(open + 1, close - open - 1));
+    if (!choices)
+      throw std::invalid_argument('"' + name + "\" has no range like {0..4} and no list like {on,off}");
+    if (all.size() * choices->size() > most)
+      throw std::invalid_argument('"' + name + "\" stands for more than " + std::to_string(most) + " names");
+    const std::string between = name.substr(at, open - at);
+    std::vector<std::pair<std::string, std::string>> longer;
+    for (const auto& [start, first] : all)
+      for (const std::string& choice : *choices)
+        longer.emplace_back(start + between + choice, at == 0 ? choice : first);
+    all = std::move(longer);
+    at = close + 1;
+  }
+  for (auto& [start, first] : all) start += name.substr(at);
   return all;
 }
 

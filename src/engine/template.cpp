@@ -79,8 +79,9 @@ int layer(std::string_view name) {
 // Replaces "{#}" by the number of the innermost repeat.
 std::string numbered(std::string value, const std::vector<std::string>& numbers) {
   constexpr std::string_view sign = "{#}";
+  constexpr size_t longest = 1 << 20;
   if (numbers.empty()) return value;
-  for (size_t at = value.find(sign); at != value.npos; at = value.find(sign, at))
+  for (size_t at = value.find(sign); at != value.npos && value.size() < longest; at = value.find(sign, at))
     value.replace(at, sign.size(), numbers.back());
   return value;
 }
@@ -275,12 +276,43 @@ Object& Element::part(std::string_view name, std::string_view kind) {
 
 // --- reading
 
+namespace {
+
+// What one template may take with all that it includes. Our own largest one takes a tenth of it.
+struct Budget {
+  static constexpr int levels = 200, files = 50;  // inside each other; reading calls itself for each
+  size_t objects = 30'000, letters = 16 << 20;
+  bool isUsedUp = false;
+  std::function<void(std::string_view)> problem;
+
+  // False when it doesn't suffice. That is told once, and then nothing more is read.
+  bool take(size_t& from, size_t amount) {
+    if (isUsedUp) return false;
+    isUsedUp = amount > from;
+    if (isUsedUp)
+      problem("it is too large, and the rest is left out");
+    else
+      from -= amount;
+    return !isUsedUp;
+  }
+};
+
+int levelOf(const Object& object) {
+  int level = 0;
+  for (Ref<Object> up = object.parent(); up; up = up->parent()) ++level;
+  return level;
+}
+
+}  // namespace
+
 struct TemplateReader::File {
-  File(std::string_view name, std::string text) : name(name), text(std::move(text)) {
+  File(std::string_view name, std::string text, Budget& budget)
+      : budget(budget), name(name), text(std::move(text)) {
     const std::string& all = this->text;
     for (size_t at = all.find('\n'); at != all.npos; at = all.find('\n', at + 1))
       breaks.push_back(static_cast<ptrdiff_t>(at) + 1);
   }
+  Budget& budget;
   std::string name, text;
   pugi::xml_document document;
   std::vector<ptrdiff_t> breaks;  // where each line but the first begins
@@ -305,9 +337,13 @@ bool TemplateReader::read(Object& root, std::string_view file) {
 void TemplateReader::readFile(Object& root, std::string_view name) {
   for (const File* outer : files_)
     if (outer->name == name) return problem(quoted(name) + " includes itself");
+  Budget own{.problem = [this](std::string_view reason) { problem(reason); }};
+  Budget& budget = files_.empty() ? own : files_.back()->budget;
+  if (files_.size() >= Budget::files) return problem("its files are nested too deep");
   auto text = load_(name);
   if (!text) return problem("there is no template " + quoted(name));
-  File file(name, std::move(*text));
+  if (!budget.take(budget.letters, text->size())) return;
+  File file(name, std::move(*text), budget);
   const auto result = file.document.load_string(file.text.c_str());
   Object* const outerRoot = std::exchange(root_, &root);
   const int outerLine = line_;
@@ -355,10 +391,15 @@ void TemplateReader::readElement(const pugi::xml_node& node, Object& under, bool
   }
   const std::string tag = node.name();
   const int line = line_;
+  const int level = levelOf(under);
+  Budget& budget = files_.back()->budget;
   const auto readOne = [&](std::string_view path) {
+    const auto steps = splitAt(path, "/");
+    if (level + std::ssize(steps) > Budget::levels) return problem("it is nested too deep");
+    if (!budget.take(budget.objects, steps.size())) return;
     Ref<Object> at = under;
     bool fresh = false;
-    for (const std::string_view step : splitAt(path, "/")) {
+    for (const std::string_view step : steps) {
       const Ref<Object> next = at->find(step);
       fresh = !next;
       at = next ? *next : Object::create(step, at.get());
@@ -383,8 +424,8 @@ void TemplateReader::readElement(const pugi::xml_node& node, Object& under, bool
       if (!isRepeated) return readOne(own);
       numbers_.push_back(number);
       readOne(own);
-      const Ref<Object> made = under.find(own);
-      made->setPosition(made->position() + step * static_cast<float>(i));
+      if (const Ref<Object> made = under.find(own))
+        made->setPosition(made->position() + step * static_cast<float>(i));
       numbers_.pop_back();
     }
   } catch (const std::exception& error) {
@@ -393,7 +434,12 @@ void TemplateReader::readElement(const pugi::xml_node& node, Object& under, bool
 }
 
 void TemplateReader::readObject(const pugi::xml_node& node, Object& object, bool fresh) {
-  Element element(*this, object, fresh, ++order_, attributesOf(node));
+  Element::Attributes attributes = attributesOf(node);
+  size_t letters = 0;
+  for (const auto& [name, value] : attributes) letters += name.size() + value.size();
+  Budget& budget = files_.back()->budget;
+  if (!budget.take(budget.letters, letters)) return;
+  Element element(*this, object, fresh, ++order_, std::move(attributes));
   for (const char* own : {"path", "step", "base"}) element.take(own);
   const std::string tag = node.name();
   if (tag == "include") element.take("file");

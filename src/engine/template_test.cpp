@@ -133,6 +133,25 @@ TEST_F(TemplateTest, DepthDoesNotExhaustTheStack) {
   EXPECT_THAT(problems, ElementsAre("main:1: it is nested too deep"));
 }
 
+TEST_F(TemplateTest, WhatWouldFillTheMemoryIsLeftOut) {
+  std::string path = "a";
+  for (int i = 0; i < 1000; ++i) path += "/a";
+  read("<object><object path='" + path + "'/></object>");
+  EXPECT_THAT(problems, ElementsAre("main:1: it is nested too deep"));
+  read("<object><object path='a{0..2147483647}'/></object>");
+  EXPECT_THAT(problems, ElementsAre("main:1: \"a{0..2147483647}\" stands for more than 1000 names"));
+
+  files["0"] = "<object/>";
+  for (int file = 1; file <= 9; ++file) {
+    std::string text = "<object>";
+    for (int i = 0; i < 10; ++i)
+      text += "<include path='" + std::to_string(i) + "' file='" + std::to_string(file - 1) + "'/>";
+    files[std::to_string(file)] = text + "</object>";
+  }
+  read(files["9"]);
+  EXPECT_THAT(problems, ElementsAre(testing::EndsWith("it is too large, and the rest is left out")));
+}
+
 TEST_F(TemplateTest, AnUndrawnTemplateIsLaidOutFromWhatItsClassLooksUp) {
   const std::vector<TemplatePart> parts{
       {"Anchor/ok", "testKey"}, {"Anchor/ok/face", "testPlate"}, {"x", "unknown"}};

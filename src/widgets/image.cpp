@@ -85,7 +85,9 @@ std::array<float, 4> slicedCuts(float from, float length, float low, float high)
 
 void tiles(Geometry& out, const engine::Paint& paint, engine::Color color, Rect place, Rect uv, Vec2 tile) {
   if (tile.x <= 0 || tile.y <= 0) return;
-  while (place.width / tile.x * (place.height / tile.y) > 4096) tile = tile * 2;
+  constexpr float most = 4096;
+  while (place.width / tile.x * (place.height / tile.y) > most) tile = tile * 2;
+  tile = {std::max(tile.x, place.width / most), std::max(tile.y, place.height / most)};
   for (float y = place.y; y < place.top(); y += tile.y)
     for (float x = place.x; x < place.right(); x += tile.x) {
       const float across = std::min(place.right() - x, tile.x), up = std::min(place.top() - y, tile.y);

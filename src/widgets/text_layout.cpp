@@ -193,7 +193,8 @@ std::string stripMarkup(std::string_view text) {
 TextLayout layOutText(const TextStyle& style, std::string_view text, const Room& room) {
   TextLayout layout;
   const std::vector<Item> items = readItems(style, text, layout.colors);
-  const int wanted = std::max(style.fontSize, 1);
+  constexpr int largest = 1000;
+  const int wanted = std::clamp(style.fontSize, 1, largest);
   std::vector<Line> lines;
   float size = 0, lineHeight = 0;
   const size_t most = style.maxLines > 0 ? style.maxLines : SIZE_MAX;

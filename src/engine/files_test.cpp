@@ -6,6 +6,8 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/file_bytes.h"
+
 namespace engine {
 namespace {
 
@@ -24,6 +26,15 @@ TEST_F(FilesTest, AFileThatCannotBeWrittenLeavesTheOldOne) {
   EXPECT_FALSE(files::write(path, next, &problem));
   EXPECT_FALSE(problem.empty());
   EXPECT_EQ(files::read(path), old);
+}
+
+TEST_F(FilesTest, AMappedFileMayGetShorter) {
+  const std::string path = folder + "/file";
+  ASSERT_TRUE(files::write(path, std::vector<uint8_t>(100'000, 1)));
+  const FileBytes mapped = FileBytes::map(path);
+  std::filesystem::resize_file(path, 10);
+  EXPECT_EQ(mapped.data()[0], 1);
+  EXPECT_EQ(mapped.data()[99'999], 0);
 }
 
 TEST_F(FilesTest, TheHomeIsAFolderThatOnlyTheGameUses) {

@@ -94,9 +94,12 @@ void write(LogKind kind, std::string_view text) {
   state().fromOtherThreads.push_back(std::move(entry));
 }
 
-// Notes a text that is logged only once. False when it was noted before.
+// Notes a text that is logged only once. False when it was noted before. Some texts name what a server sends, so
+// there may be any number of them.
 bool addToSaid(std::string_view text) {
+  constexpr size_t most = 1000;
   std::lock_guard lock(state().mutex);
+  if (state().said.size() >= most) state().said.clear();
   return state().said.emplace(text).second;
 }
 

@@ -103,6 +103,17 @@ std::string_view withFewMarks(std::string_view letter) {
   return letter.substr(0, length);
 }
 
+// Labels point to their letters, so each is kept, and other players can write ever new ones. After more of them
+// than any language has they lose their marks, and at last all new ones look the same.
+std::string_view inPlaceOf(std::string_view newLetter, size_t known) {
+  constexpr size_t many = 20'000, tooMany = 60'000;
+  if (known < many) return newLetter;
+  if (known >= tooMany) return replacement;
+  size_t length = 0;
+  codePoint(newLetter, &length);
+  return newLetter.substr(0, length);
+}
+
 bool isBlank(char32_t c) {
   return c <= ' ' || c == 0xA0 || (c >= 0x2000 && c <= 0x200F) || c == 0x2028 || c == 0x2029 || c == 0x202F ||
          c == 0x2060 || c == 0x3000 || c == 0xFEFF;
@@ -267,6 +278,7 @@ void Font::setLanguage(std::string_view language) {
 }
 
 std::unique_ptr<Font> Font::make(std::string_view path) {
+  constexpr size_t mostFaces = 32;
   auto font = std::make_unique<Font>();
   std::string list = path == everyLetter ? everyLetterFaces : standardFaces;
   if (path.size() > 1 && engine::assets::exists(path, "font")) {
@@ -283,8 +295,14 @@ std::unique_ptr<Font> Font::make(std::string_view path) {
     int index = 0;
     if (!(words >> file) || file.front() == '#') continue;
     words >> index;
+    // A downloaded list names fonts of this machine, and no other files.
+    if (file.find('/') != file.npos || index < 0 || font->faces_.size() >= mostFaces) {
+      engine::logErrorOnce("font " + std::string(path) + ": \"" + line.substr(0, 100) + "\" is left out");
+      continue;
+    }
     if (auto face = openFace(file, index)) font->faces_.push_back(std::move(face));
   }
+  if (font->faces_.empty() && list != standardFaces) return make({});
   return font;
 }
 
@@ -315,8 +333,12 @@ const Letter& Font::letter(std::string_view text) {
   const bool simple = text.size() == 1 && (text[0] & 0x80) == 0;
   if (simple && ascii_[text[0]] != nullptr) return *ascii_[text[0]];
   text = withFewMarks(text);
-  if (!simple)
-    if (const auto known = others_.find(text); known != others_.end()) return *known->second;
+  if (!simple) {
+    const auto known = others_.find(text);
+    if (known != others_.end()) return *known->second;
+    if (const std::string_view other = inPlaceOf(text, letters_.size()); other != text)
+      return this->letter(other);
+  }
 
   Letter& letter = letters_.emplace_back();
   letter.text = text;
@@ -389,7 +411,7 @@ float Font::kerning(const Letter& left, const Letter& right) {
 }
 
 const Letter::Picture& Font::picture(const Letter& letter, int pixels, int outline) {
-  pixels = std::clamp(pixels, 1, 240);
+  pixels = std::clamp(pixels, 1, 240), outline = std::clamp(outline, 0, 64);
   for (const Letter::Drawn& drawn : letter.drawn_)
     if (drawn.pixels == pixels && drawn.outline == outline) return drawn.picture;
 

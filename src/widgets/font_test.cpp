@@ -1,5 +1,6 @@
 #include "widgets/font.h"
 
+#include "testing/log_watch.h"
 #include "widgets/label.h"
 #include "widgets/test_store.h"
 
@@ -26,6 +27,16 @@ TEST_F(FontTest, BitmapFontsDrawTheirSprites) {
   Font::setLanguage("");
   money.setText("0A");
   EXPECT_EQ(money.width(), 30);
+}
+
+TEST_F(FontTest, AListNamesOnlyFontsOfThisMachine) {
+  expectError("font odd: \"../money.ttf\" is left out");
+  expectError("font odd: \"NotoSans-Bold.ttf -1\" is left out");
+  std::ofstream(folder / "odd.font") << "../money.ttf\nNotoSans-Bold.ttf -1\n";
+  engine::assets::setFolder(folder.string());
+  const float usual = Font::named("").letter("A").advance;
+  EXPECT_GT(usual, 0);
+  EXPECT_EQ(Font::named("odd").letter("A").advance, usual);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "app/bundle_change.h"
 #include "app/flow_hooks.h"
 #include "app/game_global.h"
+#include "app/journey.h"
 #include "app/mission_link.h"
 #include "core/sound_manager.h"
 #include "engine/log.h"
@@ -47,7 +48,7 @@ void holdOrFreeBundleNotice(int32_t from, int32_t scene) {
 
 void showLoadingScreen(engine::Ref<engine::Object>& shown) {
   if (const auto show = SceneFlowNeeds::get().showLoadingScreen)
-    engine::guarded("loading screen", [&] { shown = show(shown); });
+    engine::guarded("loading screen", [&] { gameState<Journey>().loadingScreen = shown = show(shown); });
 }
 
 }  // namespace
@@ -200,7 +201,12 @@ void SceneFlow::releaseController() {
   currentSceneMsg->Release();
 }
 
-void SceneFlow::arrive() { currentScene = std::exchange(_nextScene, none); }
+void SceneFlow::arrive() {
+  Journey& journey = gameState<Journey>();
+  if (isInMatch()) journey.hasPlayed = true;
+  if (currentScene == SCENE::SCENE_LOBBY) journey.hasPlayed = false;
+  journey.leftScene = std::exchange(currentScene, std::exchange(_nextScene, none));
+}
 
 Routine SceneFlow::CoLoadLevel(std::string sceneName, bool immediately) {
   const int32_t target = _nextScene;

@@ -1,6 +1,7 @@
 #include "session/scene_catalogue.h"
 
 #include "app/game_global.h"
+#include "app/journey.h"
 #include "app/scene_flow.h"
 #include "app/story_flow.h"
 #include "app/tournament_state.h"
@@ -113,7 +114,7 @@ void CataloguedScene::Initialize() {
   constexpr auto none = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
   if (steps_ & forgetsResult) cup()._tournamentResult = none;
   if (steps_ & forgetsLeagueResult) league()._tournamentResult = none;
-  if ((steps_ & afterStory) || global().GetPrevScene() == SCENE_GAME) SoundManager::PlayLobbyBGM();
+  if ((steps_ & afterStory) || journey().leftScene == SCENE_GAME) SoundManager::PlayLobbyBGM();
   if (steps_ & entry) Entry();
 }
 

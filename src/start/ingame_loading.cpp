@@ -138,7 +138,7 @@ engine::Ref<engine::Object> showLoadingScreen(engine::Ref<engine::Object> shown)
   auto& loading = shown->getOrAdd<IngameLoading>();
   if (isWar)
     loading.ShowNationalWar();
-  else if (global()._nextScene == SCENE::SCENE_RUN || global().GetPrevScene() == SCENE::SCENE_RUN)
+  else if (global()._nextScene == SCENE::SCENE_RUN || global().isIn(SCENE::SCENE_RUN))
     loading.ShowRun();
   else
     loading.Show();

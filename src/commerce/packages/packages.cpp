@@ -4,6 +4,7 @@
 #include "app/all_mall.h"
 #include "app/content_records.h"
 #include "app/game_global.h"
+#include "app/journey.h"
 #include "app/player_status.h"
 #include "app/room_events.h"
 #include "commerce/billing/billing_controller.h"
@@ -145,8 +146,8 @@ std::vector<const IAP_PACKAGE_CONDITION*> GetAvailableIapPackage() {
 }
 
 bool IsAbleLimitInAppPackageLobbyDisplay() {
-  return global().GetPrevScene() == GameGlobal::SCENE::SCENE_GAME &&
-         roomEvents()._isPrevMatchPlayedForLimitInAppPackage && GetLimitMonthlyPackageCondition();
+  return journey().hasPlayed && roomEvents()._isPrevMatchPlayedForLimitInAppPackage &&
+         GetLimitMonthlyPackageCondition();
 }
 
 std::array<MonthPackage, 3> packagesOf(const MONTHLY_LIMITED_PACKAGE& month) {

@@ -5,6 +5,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/interleague_manager.h"
+#include "app/journey.h"
 #include "app/lobby_state.h"
 #include "app/misc_requests.h"
 #include "app/player_status.h"
@@ -174,7 +175,7 @@ void LobbySceneMessage::Initialize() {
   global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_BEGIN;
   if (global().GetPrevScene() == SCENE::SCENE_GUILD_CREATE) global().ClearPrevScene();
   ChatWindow* const chat = ChatWindow::current();
-  if (chat && global().GetPrevScene() == SCENE::SCENE_LOGIN) chat->ClearChat();
+  if (chat && journey().leftScene == SCENE::SCENE_LOGIN) chat->ClearChat();
   prepareDevice();
   SceneMessageEx::Initialize();
   hearReplies();
@@ -194,7 +195,7 @@ void LobbySceneMessage::prepareDevice() {
     util::ClearMapSetting();
   for (const char* onAtFirst : {BGM_INDEX, "TESSLY_USE"})
     if (!engine::settings::has(onAtFirst)) engine::settings::setInt(onAtFirst, 1);
-  if (global().GetPrevScene() == SCENE::SCENE_GAME) SoundManager::StopBGM();
+  if (journey().leftScene == SCENE::SCENE_GAME) SoundManager::StopBGM();
   SoundManager::PlayLobbyBGM();
 }
 
@@ -262,7 +263,7 @@ Routine LobbySceneMessage::CoStart() {
   co_await engine::nextFrame();
   duelistGuide().refresh();
   if (_guiLobby) _guiLobby->Refresh();
-  if (global().GetPrevScene() == SCENE::SCENE_GAME) ChatManager::Instance().DisplayRoomInfo();
+  if (journey().hasPlayed) ChatManager::Instance().DisplayRoomInfo();
 
   co_await collectSeasonRewards();
   if (!net::isConnected()) co_return;

@@ -18,6 +18,7 @@
 #include "servers/match/hosted_match.h"
 #include "testing/whole_start.h"
 #include "text/text_of.h"
+#include "ui/chat_window.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -189,6 +190,16 @@ TEST_F(LobbyCutOff, AMatchThatWasLostMeanwhileIsToldAfterTheLogin) {
   EXPECT_NE(PopupManager::GetPopupRoot(PopupType::DISCONNECT_RESULT), nullptr);
   back();
   EXPECT_EQ(player().record.lastType, 0);
+}
+
+TEST_F(LobbyVisits, TheChatSurvivesAWalkToTheShop) {
+  start(), waitForStart();
+  global().currentScene = SCENE_LOGIN;
+  global().ChangeScene(SCENE_LOBBY), waitForStart(2);
+  ChatWindow::current()->AddChat("Anybody for a match?");
+  go(SCENE_SHOP), global().PrevScene(), waitForStart(3);
+  tap("btn_chat");
+  EXPECT_TRUE(shows("Anybody for a match?"));
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
+#include "app/journey.h"
 #include "app/lobby_state.h"
 #include "app/player_status.h"
 #include "app/remembered.h"
@@ -103,7 +104,7 @@ Shown TentenPromotionAsync(Lobby&) {
 }
 
 Shown FreeChargeVeyAsync(Lobby&) {
-  if (global().GetPrevScene() != GameGlobal::SCENE::SCENE_GAME || holdings().ChargedVey <= 0) co_return false;
+  if (!journey().hasPlayed || holdings().ChargedVey <= 0) co_return false;
   co_return offer({.popupType = PopupType::FREE_CHARGE_VEY, .arg = std::exchange(holdings().ChargedVey, -1)});
 }
 

@@ -2,6 +2,7 @@
 #include "app/all_mall.h"
 #include "app/event_states.h"
 #include "app/game_global.h"
+#include "app/journey.h"
 #include "app/player_status.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/billing/billing_requests.h"
@@ -87,7 +88,7 @@ Shown SpotPopupAsync(Lobby& lobby) {
 }
 
 Shown PopupStoreAsync(Lobby&) {
-  co_return global().GetPrevScene() != GameGlobal::SCENE::SCENE_LOGIN && !util::IsAppleReview() &&
+  co_return journey().leftScene != GameGlobal::SCENE::SCENE_LOGIN && !util::IsAppleReview() &&
       IapPopupStoreHelper::ShowPopupStore(IAP_POPUP_STORE_APPEAR_CONDITION::ENTER_SCENE);
 }
 

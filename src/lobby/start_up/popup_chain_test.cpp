@@ -170,6 +170,14 @@ TEST_F(StartUpSteps, NoNewsHoldsUpThePopupsBehindIt) {
   EXPECT_EQ(holdings().ChargedVey, 500);  // is told after a match
 }
 
+TEST_F(StartUpSteps, AGiftAfterAMatchIsToldOfWhereverThatWasLeftFor) {
+  start(), waitForStart();
+  holdings().ChargedVey = 500;
+  global().currentScene = SCENE_GAME;
+  go(SCENE_CHARACTER), go(SCENE_LOBBY), waitForStart(2), pass(1);
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::FREE_CHARGE_VEY));
+}
+
 TEST_F(StartUpSteps, PurchasesAreRestoredAgainAfterAnAbsenceOnAnyScreen) {
   start(), waitForStart();
   for (const int32_t scene : {SCENE_LOBBY, SCENE_CHANNEL}) {

@@ -2,6 +2,7 @@
 #include "app/application.h"
 #include "app/content_records.h"
 #include "app/game_global.h"
+#include "app/journey.h"
 #include "app/mini_game_requests.h"
 #include "app/visited_contents.h"
 #include "commerce/adverts/spot_ads.h"
@@ -77,7 +78,7 @@ void GUIminigameNew::Initialize() {
   showHud()(true);
   list().close();  // the hub may have been left while it was open
   SetPhase(SELECT_PHASE::SELECT_GAME);
-  const int32_t from = global().GetPrevScene();
+  const int32_t from = journey().leftScene;
   if (from == SCENE::SCENE_MINIGAME_TAPTAP) spotAds().CheckSpotAds(SpotAdsCtrl::PLAY_TAPTAP, 1);
   if (from == SCENE::SCENE_MINIGAME_PENALTY) spotAds().CheckSpotAds(SpotAdsCtrl::PENALTY, 1);
 }

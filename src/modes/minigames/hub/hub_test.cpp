@@ -1,5 +1,7 @@
 #include "app/content_records.h"
 #include "app/event_states.h"
+#include "app/game_global.h"
+#include "net/messages/adverts.h"
 #include "servers/minigames.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
@@ -50,6 +52,16 @@ TEST_F(MiniGameHub, AnAdvertBringsThePlaysBack) {
   EXPECT_TRUE(shows("0/5"));
   tap("select_character_penaltykick/btn_start"), picture("more_plays"), tap("btn_ad_Plus"), tap("btn_ok");
   waitFor("5/5");
+}
+
+TEST_F(MiniGameHub, CountsEachGameOnce) {
+  const auto counted = [this] { return servers().heard<P_CG_AD_MISSION_VIEW>().size(); };
+  AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
+  go(SCENE_MINIGAME), go(SCENE_MINIGAME_TAPTAP), pass(1), go(SCENE_MINIGAME), pass(1);
+  EXPECT_EQ(counted(), 1u);
+  go(SCENE_EXPEDITION), pass(1), global().PrevScene(), pass(1);
+  ASSERT_EQ(scene(), SCENE_MINIGAME);
+  EXPECT_EQ(counted(), 1u);
 }
 
 }  // namespace

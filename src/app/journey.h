@@ -1,0 +1,13 @@
+// Where the player has come from. The way back (SceneFlow::GetPrevScene) is no answer to that: going back takes
+// scenes off it, and older ones come to light.
+#pragma once
+
+#include "core/game_state.h"
+#include "engine/object.h"
+
+struct Journey {
+  int32_t leftScene = 0;                      // for the present one; SceneFlow::SCENE
+  bool hasPlayed = false;                     // a match, since the last visit to the lobby
+  engine::Ref<engine::Object> loadingScreen;  // covers the way into a match and out of it
+};
+inline const Journey& journey() { return gameState<Journey>(); }

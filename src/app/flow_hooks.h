@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 
 struct USER_BOOST_DATA;
 namespace engine {
@@ -14,6 +15,9 @@ struct FlowHooks {
   void (*sceneIsMissing)() = nullptr;
   void (*sceneBegan)() = nullptr;       // the new scene's controller has opened its screen
   void (*closeMatchPopup)() = nullptr;  // the popup that shows the search for a match
+  void (*closePopups)() = nullptr;
+  // Calls `then` when the server has confirmed it; never if the match is about to begin.
+  void (*leaveSeat)(std::function<void()> then) = nullptr;
   bool (*isStoryPlaying)() = nullptr;
   // Tells the player that loading has failed, and leads to a new login.
   void (*giveUpLoading)(int32_t errorCode) = nullptr;

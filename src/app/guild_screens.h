@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/game_global.h"
+#include "app/lead_to.h"
 
 inline bool isInGuildScreens() {
   using Scene = GameGlobal::SCENE;
@@ -10,5 +11,5 @@ inline bool isInGuildScreens() {
 }
 
 inline void leaveGuildScreens() {
-  if (isInGuildScreens()) global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+  if (isInGuildScreens()) leadTo(GameGlobal::SCENE::SCENE_LOBBY);
 }

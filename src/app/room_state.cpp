@@ -59,7 +59,10 @@ void RoomState::ClearMatchRoom() {
 void RoomState::OutMatchRoom() {
   ClearMatchRoom();
   using SCENE = GameGlobal::SCENE;
-  if (global().isIn(SCENE::SCENE_ROOM)) global().ChangeScene(SCENE::SCENE_LOBBY);
+  if (global().isIn(SCENE::SCENE_ROOM)) {
+    if (flowHooks.closePopups) flowHooks.closePopups();  // the change would wait for them
+    global().ChangeScene(SCENE::SCENE_LOBBY);
+  }
   if (global().isIn(SCENE::SCENE_TOURNAMENT_ROOM))
     NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST();
   if (global().isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM))

@@ -1,5 +1,7 @@
 // What the game server's messages about tournaments change, and where a group's table leads.
 #include "app/game_global.h"
+#include "app/journey.h"
+#include "app/lead_to.h"
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/build_setting.h"
@@ -65,8 +67,8 @@ void tellCancelled(const auto& bracket, bool isItsMatch, std::function<void()> o
 // These scenes show the tournament before this one, so whoever is in them is led to the lobby.
 void leaveOldScreen(auto... scenes) {
   if (!global().isIn(scenes...) || global().isInGameReady) return;
-  PopupManager::ShowPopupEx({.message = strings().GetString("Tournament_42"),
-                             .okAction = [] { global().ChangeScene(SCENE::SCENE_LOBBY); }});
+  PopupManager::ShowPopupEx(
+      {.message = strings().GetString("Tournament_42"), .okAction = [] { leadTo(SCENE::SCENE_LOBBY); }});
 }
 
 // The waiting room tells it by itself.
@@ -131,7 +133,7 @@ const net::Store grouped{[](const P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP& table) {
   if (!cup().info) return;
   cup().matchTableInGroup = table;
   if (global().isIn(SCENE::SCENE_TOURNAMENT_MATCH)) return;  // its screen takes the table itself
-  const bool cameFromLobby = global().GetPrevScene() == SCENE::SCENE_LOBBY;
+  const bool cameFromLobby = journey().leftScene == SCENE::SCENE_LOBBY;
   leaveMatch(cup(), cameFromLobby ? SCENE::SCENE_LOBBY : SCENE::SCENE_TOURNAMENT_MATCH,
              SCENE::SCENE_TOURNAMENT_ROOM);
 }};
@@ -147,7 +149,11 @@ const net::Store won{[](const P_GC_TOURNAMENT_WINNER& winner) {
 }};
 
 const net::Store cancelled{[](const P_GC_TOURNAMENT_CANCEL&) {
-  tellCancelled(cup(), PlayTypeHelper::IsPlayTournamentMode(global().RoomInfo.playType));
+  tellCancelled(cup(), PlayTypeHelper::IsPlayTournamentMode(global().RoomInfo.playType), [] {
+    if (global().isIn(SCENE::SCENE_TOURNAMENT_LOBBY, SCENE::SCENE_TOURNAMENT_MATCH,
+                      SCENE::SCENE_TOURNAMENT_REWARD))
+      leadTo(SCENE::SCENE_LOBBY);
+  });
   cup().info.reset();
   // Else the loadouts would go on holding the player's items back, and the bets would stay open.
   cup()._tournamentPlayInfo.reset();
@@ -232,9 +238,7 @@ const net::Store leagueGrouped{[](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GRO
 
 const net::Store leagueCancelled{[](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) {
   tellCancelled(league(), PlayTypeHelper::IsPlayLeagueTournamentMode(global().RoomInfo.playType), [] {
-    if (global().isIn(SCENE::SCENE_LOBBY)) return;
-    PopupManager::CloseAllPopup();
-    global().ChangeScene(SCENE::SCENE_LOBBY);
+    if (!global().isIn(SCENE::SCENE_LOBBY)) leadTo(SCENE::SCENE_LOBBY);
   });
   league() = {};
   league()._isCancel = true;

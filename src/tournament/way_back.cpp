@@ -23,13 +23,20 @@ int32_t toRegistration() {
   return stays ? SCENE_TOURNAMENT_LOBBY : SCENE_LOBBY;
 }
 
+// During the final it would only lead on to the final's screen.
+int32_t toLeagueBracket() {
+  const bool stays = (phaseOfLeague() == TST_DOING_TOURNAMENT || phaseOfLeague() == TST_PREPARE_RESULTING) &&
+                     !league().IsFinalStage();
+  return stays ? SCENE_LEAGUE_TOURNAMENT_MATCH : SCENE_LOBBY;
+}
+
 const SceneRegistration rules[] = {
     {SCENE_TOURNAMENT_LOBBY, {.backTo = toRegistration}},
     during(SCENE_TOURNAMENT_MATCH, phaseOfCup, TST_DOING_TOURNAMENT, TST_PREPARE_RESULTING),
     during(SCENE_TOURNAMENT_REWARD, phaseOfCup, TST_RESULTING, TST_RESULTING),
     during(SCENE_LEAGUE_TOURNAMENT_LOBBY, phaseOfLeague, TST_DOING_REGISTRATION,
            TST_PREPARE_DOING_TOURNAMENT),
-    during(SCENE_LEAGUE_TOURNAMENT_MATCH, phaseOfLeague, TST_DOING_TOURNAMENT, TST_PREPARE_RESULTING),
+    {SCENE_LEAGUE_TOURNAMENT_MATCH, {.backTo = toLeagueBracket}},
     during(SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, phaseOfLeague, TST_DOING_TOURNAMENT, TST_PREPARE_RESULTING),
     during(SCENE_LEAGUE_TOURNAMENT_REWARD, phaseOfLeague, TST_RESULTING, TST_RESULTING),
 };

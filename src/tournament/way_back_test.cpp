@@ -18,6 +18,7 @@ TEST(TheWayBack, LeadsToATournamentsScreenOnlyInItsPhase) {
   times.registStartTime = 111, times.registEndTime = 200;  // the way there is open some seconds early
   times.matchStartTime = 300, times.matchEndTime = 400;
   times.resultGuideStartTime = 500, times.resultGuideEndTime = 600;
+  times.userCount = 4, times.stageStartTime = {350, 300}, times.stageEndTime = {400, 350};  // the final first
   struct Case {
     int32_t scene, first, last;
   };
@@ -25,7 +26,7 @@ TEST(TheWayBack, LeadsToATournamentsScreenOnlyInItsPhase) {
                                            {SCENE::SCENE_TOURNAMENT_MATCH, 301, 500},
                                            {SCENE::SCENE_TOURNAMENT_REWARD, 501, 600},
                                            {SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY, 101, 300},
-                                           {SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH, 301, 500},
+                                           {SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH, 301, 349},
                                            {SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, 301, 500},
                                            {SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD, 501, 600}})
     for (const int32_t time : {first - 1, first, last, last + 1}) {

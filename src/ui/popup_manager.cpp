@@ -100,6 +100,7 @@ void closeMatchPopup() {
 }
 const bool connected = [] {
   flowHooks.closeMatchPopup = closeMatchPopup;
+  flowHooks.closePopups = PopupManager::CloseAllPopup;
   return true;
 }();
 
@@ -218,8 +219,9 @@ void PopupManager::ShowWaitPopupEx(PopupInfo info) {
 }
 
 engine::Routine PopupManager::showWhenFree(PopupInfo info) {
+  const int32_t scene = global().currentScene;
   co_await util::CoWaitPopup();
-  ShowPopupEx(std::move(info));
+  if (global().isIn(scene)) ShowPopupEx(std::move(info));
 }
 
 // --- closing

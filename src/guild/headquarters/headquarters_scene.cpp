@@ -1,6 +1,7 @@
 // The scene of the guild's headquarters: what replies change there, and the ways into it and out of it.
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/lead_to.h"
 #include "app/remembered.h"
 #include "core/mlog.h"
 #include "data/records/define.h"
@@ -40,7 +41,7 @@ void leaveGuild(const char* toast) {
   remembered::coopBuffShownFor.forget();
   PopupManager::ShowToastID(toast);
   if (GUIAgit* const screen = GUIAgit::current()) screen->SetGuildCoin(false);
-  global().ChangeScene(SCENE::SCENE_LOBBY);
+  leadTo(SCENE::SCENE_LOBBY);
 }
 
 engine::Routine loadWeek() {

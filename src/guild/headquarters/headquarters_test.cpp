@@ -20,6 +20,7 @@
 #include "servers/missions.h"
 #include "society/chat/guild_chat_manager.h"
 #include "testing/random_player.h"
+#include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -558,12 +559,34 @@ TEST_F(Headquarters, WhoIsBanishedIsLedOut) {
   enter();
   const auto coins = [] { return inventory().GetGuildUserCoinCount(); };
   EXPECT_GT(coins(), 0);
+  open(PopupType::GUILD_POPUP_SHOP);
   Guild& before = guild();
   servers::guilds(servers()).banish(before, player(), *servers().find(before.members.front().accountSeq));
   waitFor("no longer a member"), picture("banished"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
   EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
   EXPECT_EQ(coins(), 0);
+}
+
+TEST_F(Headquarters, ItsMissionsLeadToItsShop) {
+  enter(), open(PopupType::MISSION_GUILD);
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::GUIDE_SHORT_CUT,
+                                          UIDefine::DIRECT_MOVE_TYPE::GUILD_SHOP);
+  pass(1);
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::GUILD_POPUP_SHOP));
+  EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(Headquarters, AShortcutWaitsForTheGuildsRecord) {
+  auto& known = GuildManager::instance()._ownerGuildInfo;
+  known.reset();
+  const auto move = [] {
+    DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::GUILD);
+  };
+  move(), pass(1);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  waitUntil([&] { return known.has_value(); });
+  move(), waitUntil([this] { return scene() == SCENE_GUILD_AGIT; });
 }
 
 }  // namespace

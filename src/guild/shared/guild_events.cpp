@@ -3,6 +3,7 @@
 #include <set>
 
 #include "app/game_global.h"
+#include "app/lead_to.h"
 #include "core/mlog.h"
 #include "data/records/define.h"
 #include "guild/shared/guild_requests.h"
@@ -15,8 +16,7 @@ namespace {
 using Type = Define::GUILD_USER_EVENT;
 
 void leaveHeadquarters() {
-  if (global().isIn(GameGlobal::SCENE::SCENE_GUILD_AGIT))
-    global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+  if (global().isIn(GameGlobal::SCENE::SCENE_GUILD_AGIT)) leadTo(GameGlobal::SCENE::SCENE_LOBBY);
 }
 
 void acceptBanishment(const USER_GUILD_EVENT_INFO& event) {

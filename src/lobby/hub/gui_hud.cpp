@@ -195,8 +195,9 @@ void GUIhud::bindButtons() {
   bind("NoticeGuild/bg", [] { openChat(true); });
   bind("anguish/btn_reward", askForCrafting);
   for (const Purse& purse : purses)
-    bind(std::string(purse.name) + "/ico",
-         [&purse] { util::ShowPopupItemGetInfo(purse.itemType, purse.itemId); });
+    bind(std::string(purse.name) + "/ico", [&purse] {
+      if (!refused(whyNotInRoom())) util::ShowPopupItemGetInfo(purse.itemType, purse.itemId);
+    });
 }
 
 void GUIhud::SetWalletInfo(const WALLET_INFO& walletInfo) {

@@ -12,6 +12,7 @@
 #include "servers/friends.h"
 #include "servers/match/hosted_match.h"
 #include "servers/test_client.h"
+#include "servers/tournament.h"
 #include "testing/random_player.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
@@ -104,7 +105,7 @@ TEST_F(Room, ShowsSkinsAndKeepsThePlayerFromTheHudsMenus) {
   global().EquipInfo.decoEquipInfo.ids[Define::DECO_TYPE::CHARACTER_SKIN - 1] = 6;
   host(Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE);
   EXPECT_THAT(the("User1/char_00").get<widget::Texture>()->path(), testing::EndsWith("portrait_fox_2"));
-  for (const char* button : {"btn_setting", "btn_gold"}) {
+  for (const char* button : {"btn_setting", "btn_gold", "gold/ico/picture"}) {
     tap(button);
     EXPECT_TRUE(shows("Leave the room first."));
     EXPECT_EQ(popups(), 0);
@@ -294,6 +295,18 @@ TEST_F(Room, WithoutAnInvitationLeadsBack) {
   expectError("joinRoomInfo == null");
   global().ChangeScene(SCENE_ROOM), pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
+TEST_F(Room, IsGivenUpForATournamentsMatch) {
+  auto& cup = servers().state<servers::Cup>();
+  Friend bob(servers(), "Bob");
+  cup.apply(player()), cup.moveOn(cup.info.timestampForStageBegin[3] - 5 - servers().clock.now()), pass(1);
+  host(Type::PLAY_TYPE_FREE_TEAM_INVITE_4), invite("User3", "Bob");
+  waitFor("Your tournament match begins!", 30), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; }), pass(3), picture("called_from_room");
+  EXPECT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
+  tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; });
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "match/entry/match_making.h"
 
 #include "app/bundle_change.h"
+#include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "core/mlog.h"
@@ -84,6 +85,17 @@ engine::Routine awaitStats(net::Sent sent) {
   co_await reply<P_GC_MATCH_CHANNEL_STATS>(sent);
   PopupManager::HideWaitLockPacket();
 }
+
+engine::Routine leaveSeat(std::function<void()> then) {
+  const auto notice = co_await reply<P_GC_MATCHING_NOTICE>(NetworkProcess::Send_CG_LEAVE_MATCH());
+  if (notice && notice->cause != Define::MatchingNoticeCause::MNC_CANNOT_LEAVE_MATCH) then();
+}
+const bool connected = [] {
+  flowHooks.leaveSeat = [](std::function<void()> then) {
+    engine::startFree(leaveSeat(std::move(then)), "leaveSeat");
+  };
+  return true;
+}();
 
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/input_hold.h"
+#include "app/lead_to.h"
 #include "collection/cards/pass_level_arg.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/packages/packages.h"
@@ -25,6 +26,7 @@
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
+#include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/membership_balloon.h"
 #include "ui/popup_manager.h"
@@ -224,7 +226,7 @@ void GUIDuelistPass::Refresh() {
       [](int64_t left) { return util::GetDuelistPassResetTimeText(strings().TimeToStr(left, true)); },
       [] {
         PopupManager::ShowToastID("duelist_pass_reset_alert_desc");
-        global().ChangeScene(SCENE::SCENE_LOBBY);
+        leadTo(SCENE::SCENE_LOBBY);
       });
 }
 
@@ -356,7 +358,7 @@ struct DuelistPassSceneMessage : CataloguedScene {
   DuelistPassSceneMessage() : CataloguedScene(SCENE::SCENE_DUELIST_PASS) {}
   void Initialize() override {
     CataloguedScene::Initialize();
-    Entry();
+    if (DirectMoveManager& moves = DirectMoveManager::Instance(); moves.HasWork()) moves.DoWork();
   }
 };
 const engine::ComponentClass<DuelistPassSceneMessage> controller{"DuelistPassSceneMessage"};

@@ -1,6 +1,7 @@
 // The match-up arena: its best fighters, the items that it lends, and the way into a match.
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
+#include "app/lead_to.h"
 #include "items/loadouts/arena_preset.h"
 #include "items/loadouts/loadout_list.h"
 #include "lobby/match_setting/game_setting_arg.h"
@@ -162,7 +163,7 @@ void GUIMatchUpArenaLobby::OnButton_btn_gamestart() {
 
 // --- its scene
 
-void leave() { global().ChangeScene(SCENE::SCENE_LOBBY); }
+void leave() { leadTo(SCENE::SCENE_LOBBY); }
 
 struct MatchUpArenaSceneMessage : CataloguedScene {
   MatchUpArenaSceneMessage() : CataloguedScene(SCENE::SCENE_MATCHUP_ARENA) {}

@@ -1,5 +1,6 @@
 // The two screens of the war: before its matches, and from then on to its result.
 #include "app/game_global.h"
+#include "app/lead_to.h"
 #include "app/privileges.h"
 #include "commerce/packages/packages.h"
 #include "data/records/rows_map.h"
@@ -242,8 +243,7 @@ const TemplateClass<GUInationalWar> warScreen{"GUInationalWar", "NATIONAL_WAR_UI
 struct NationalWarReadySceneMessage : CataloguedScene {
   NationalWarReadySceneMessage() : CataloguedScene(SCENE::SCENE_NATIONAL_WAR_READY) {}
   void Initialize() override {
-    on<P_GC_NTF_WAR_STATE>(*this,
-                           [](const P_GC_NTF_WAR_STATE&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
+    on<P_GC_NTF_WAR_STATE>(*this, [](const P_GC_NTF_WAR_STATE&) { leadTo(SCENE::SCENE_LOBBY); });
     CataloguedScene::Initialize();
   }
 };
@@ -253,7 +253,7 @@ struct NationalWarSceneMessage : CataloguedScene {
   NationalWarSceneMessage() : CataloguedScene(SCENE::SCENE_NATIONAL_WAR) {}
   void Initialize() override {
     on<P_GC_NTF_WAR_STATE>(*this, [](const P_GC_NTF_WAR_STATE& notice) {
-      if (isDecided(notice.state)) global().ChangeScene(SCENE::SCENE_LOBBY);
+      if (isDecided(notice.state)) leadTo(SCENE::SCENE_LOBBY);
     });
     CataloguedScene::Initialize();
   }

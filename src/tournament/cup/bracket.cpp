@@ -1,5 +1,6 @@
 // The tournament's bracket.
 #include "app/game_global.h"
+#include "app/lead_to.h"
 #include "net/messages/errors.h"
 #include "session/scene_catalogue.h"
 #include "tournament/shared/bracket_screen.h"
@@ -35,7 +36,7 @@ class GUItournamentMatch : public BracketScreen {
     NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(cup().stage(), group);
   }
   void askGroupAgain() override { NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST(); }
-  void enterRoom() override { global().ChangeScene(SCENE::SCENE_TOURNAMENT_ROOM); }
+  void enterRoom() override { leadTo(SCENE::SCENE_TOURNAMENT_ROOM); }
   void followPhase() override { ChangeSceneTournament(); }
   void openTab(PopupType::Type popup) override { open({.popupType = popup}); }
   void openList() override { open({.popupType = PopupType::TOURNAMENT_MATCH_TABLE}); }

@@ -427,4 +427,19 @@ TEST(TournamentTimes, GoByTheClockOfTheDevice) {
   EXPECT_EQ(matchTimeText(0), "1970-01-01 09:00");
 }
 
+TEST_F(TheCup, ItsBracketLeadsToTheMatchFromBehindAWindow) {
+  cup().apply(player());
+  moveToStage(4, -5);
+  go(SCENE_TOURNAMENT_MATCH), tap("bnt_tab_Rule");
+  ASSERT_EQ(popups(), 1);
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; }, 30);
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(TheCup, ItsRegistrationEndsBehindAWindow) {
+  cup().moveOn(cup().info.timestampForDoingMatchBegin - 5 - servers().clock.now()), pass(1);
+  go(SCENE_TOURNAMENT_LOBBY), pass(1), tap("btn_rule");
+  waitUntil([this] { return scene() == SCENE_LOBBY; }, 30);
+}
+
 }  // namespace

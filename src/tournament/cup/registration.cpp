@@ -39,6 +39,7 @@ class GUItournamentLobby : public UIRootEx {
   };
   std::optional<Goal> showPhase();  // tells what to count down to; none when the screen has to be left
   engine::Routine countDown();
+  static void leave();
   void OnButton_btn_apply();
   bool CanApply() const { return !hasApplied_ && !isOver_ && cup().info && cup()._tournamentPlayInfo; }
   engine::Routine ApplyTournament();
@@ -103,14 +104,20 @@ std::optional<GUItournamentLobby::Goal> GUItournamentLobby::showPhase() {
   return Goal{NEXT, registers ? info.timestampForRegistrationEnd : info.timestampForDoingMatchBegin};
 }
 
+// Whoever reads the rules just then must not miss a match for them.
+void GUItournamentLobby::leave() {
+  PopupManager::CloseAllPopup();
+  global().PrevScene();
+}
+
 engine::Routine GUItournamentLobby::countDown() {
   goMatchButton_->setActive(false);
   const auto goal = showPhase();
-  if (!goal) co_return global().PrevScene();
+  if (!goal) co_return leave();
   table_->reposition();
   co_await countPhaseDown(*lblLimitTime_, goal->end);
   isOver_ = true;
-  if (goal->type == NEXT) global().PrevScene();
+  if (goal->type == NEXT) leave();
   if (goal->type == APPLY) NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
 }
 

@@ -1,5 +1,6 @@
 // Where a finalist prepares for the final tournament.
 #include "app/game_global.h"
+#include "app/lead_to.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "engine/clip.h"
@@ -46,7 +47,7 @@ class GUIFinalTournamentReady : public UIRootEx {
 
   void leave() {
     stopAll();
-    global().ChangeScene(SCENE::SCENE_LOBBY);
+    leadTo(SCENE::SCENE_LOBBY);
   }
 
  private:

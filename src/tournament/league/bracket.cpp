@@ -1,5 +1,6 @@
 // The league tournament's bracket: the player's own, or that of the best players.
 #include "app/game_global.h"
+#include "app/lead_to.h"
 #include "data/records/rows_tournament.h"
 #include "net/messages/errors.h"
 #include "session/scene_catalogue.h"
@@ -48,10 +49,7 @@ class GUILeagueTournamentMatch : public BracketScreen {
   void askEntry() override { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO(); }
   void askGroup(int32_t group) override { askGroupOf(shownBracket(), group); }
   void askGroupAgain() override { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST(); }
-  void enterRoom() override {
-    PopupManager::CloseAllPopup();
-    global().ChangeScene(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
-  }
+  void enterRoom() override { leadTo(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM); }
   void followPhase() override { ChangeSceneLeagueTournament(); }
   void openTab(PopupType::Type popup) override {
     if (popup == PopupType::TOURNAMENT_REWARD)

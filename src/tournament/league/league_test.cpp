@@ -210,6 +210,8 @@ TEST_F(TheLeague, FollowsItsStagesToTheFinal) {
   waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH; }, 400);
   pass(4), picture("league_final_followed");
   EXPECT_FALSE(textOf("user1/info/lb_name").empty() || textOf("user2/info/lb_name").empty());
+  back(), pass(3);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
 TEST_F(TheLeague, ComesBackToTheFinalThatWasWatched) {

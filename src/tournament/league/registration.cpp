@@ -157,10 +157,12 @@ engine::Routine GUILeagueTournamentLobby::CheckRemainTime() {
   if (isOpen) end = times.registEndTime;
   if (isOver) end = times.matchStartTime;
   co_await countPhaseDown(*lblLimitTime_, end);
-  if (isOver)
-    global().PrevScene();
-  else
+  if (!isOver) {
     NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();  // the answer draws what has begun
+    co_return;
+  }
+  PopupManager::CloseAllPopup();
+  global().PrevScene();
 }
 
 // --- applying

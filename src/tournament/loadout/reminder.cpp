@@ -1,6 +1,7 @@
 #include "tournament/loadout/reminder.h"
 
 #include "app/game_global.h"
+#include "app/lead_to.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "text/text_of.h"
@@ -50,7 +51,7 @@ void setUpLoadouts(Ban::EContent content) {
                                .arg = TournamentEquipArg{.content = content, .isShowLobby = true},
                                .okAction = applyForTournament});
   else if (Ban::canChangeLoadouts(content))
-    global().ChangeScene(SCENE::SCENE_FINAL_TOURNAMENT_READY);
+    leadTo(SCENE::SCENE_FINAL_TOURNAMENT_READY);
 }
 
 template <class Told>

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/late_taps.h"
+#include "app/lead_to.h"
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
@@ -133,7 +134,7 @@ engine::Routine watch() {
       callToMatch(Kind::name, next->time,
                   {.text = "Tournament_73",
                    .isOpen = [] { return Kind::isMatching(); },
-                   .enter = [] { global().ChangeScene(Kind::room); }});
+                   .enter = [] { leadTo(Kind::room); }});
     if (next == before) {
       if (next && next->time - now() < soon && !std::exchange(hasAsked, true)) Kind::askEntry();
       continue;
@@ -159,7 +160,7 @@ engine::Routine watchFinal() {
       callToMatch("final", FinalTournamentInfo::stageEnd().value_or(0),
                   {.text = "Tournament_73",
                    .isOpen = [] { return CurFinalTournamentLobbyState() == FT_MATCH_JOIN; },
-                   .enter = [] { global().ChangeScene(SCENE::SCENE_FINAL_TOURNAMENT_ROOM); }});
+                   .enter = [] { leadTo(SCENE::SCENE_FINAL_TOURNAMENT_ROOM); }});
     if (state == before) continue;
     tournaments().RefreshFinalTournamentInfos();
     marksChanged()();
@@ -189,7 +190,6 @@ void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::OKCANCEL, .message = text::of(call.text), .okAction = [call] {
          if (!call.isOpen()) return PopupManager::ShowToastID("Tournament_89");
-         PopupManager::CloseAllPopup();
          call.enter();
        }});
   engine::startFree(letTapsPass(), "letTapsPass");

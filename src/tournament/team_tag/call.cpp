@@ -1,5 +1,6 @@
 // Calls the player to each game of the own team, and leads to the group.
 #include "app/game_global.h"
+#include "app/lead_to.h"
 #include "core/mlog.h"
 #include "net/messages/team_tag.h"
 #include "text/text_of.h"
@@ -56,6 +57,5 @@ engine::Routine teamTag::enterGroup(int32_t flag) {
   if (flag == Request::RESULT) co_return global().ChangeScene(SCENE::SCENE_TEAM_TAG_RESULT);
   if (group->_info.IsMatchEnd()) co_return MLog::LogWarning("Match Ended");
   if (flag == Request::OBSEVER) co_return global().ChangeScene(SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE);
-  PopupManager::CloseAllPopup();
-  global().ChangeScene(SCENE::SCENE_TEAM_TAG_MATCH);
+  leadTo(SCENE::SCENE_TEAM_TAG_MATCH);
 }

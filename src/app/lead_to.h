@@ -1,0 +1,7 @@
+// For changes of scene that the game itself needs: a call to a match, a guild that the player is out of.
+#pragma once
+
+#include <cstdint>
+
+// Whatever is open closes, for a change of scene would wait for it. The seat in a waiting room is given up first.
+void leadTo(int32_t scene);

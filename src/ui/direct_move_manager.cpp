@@ -38,6 +38,11 @@ Shortcut::Steps stepsOf(Move code) {
   return found == shortcuts().end() ? Shortcut::Steps() : found->second;
 }
 
+bool isInWaitingRoom() {
+  return global().isIn(SCENE::SCENE_ROOM, SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
+                       SCENE::SCENE_FINAL_TOURNAMENT_ROOM, SCENE::SCENE_TEAM_TAG_MATCH);
+}
+
 void closePopups() {
   if (GUIManager* gui = GUIManager::Instance()) gui->DestroyAllPopup();
 }
@@ -104,11 +109,12 @@ engine::Ref<engine::Object> DirectMoveManager::currentScreen() {
 bool DirectMoveManager::CanMove(Move type, bool showErrorLog) {
   const int32_t scene = GetTargetScene(type);
   if (scene == SCENE::SCENE_NONE) return false;
-  if (global().isInMatch()) {  // a match is left by its own way out
+  if (global().isInMatch() || isInWaitingRoom()) {  // these are left by their own way out
     if (showErrorLog) PopupManager::ShowToastID("mission_shortcut_fail_alert");
     return false;
   }
   if (showErrorLog ? util::ProcessIsUserLevelLocked(scene) : util::IsUserLevelLocked(scene)) return false;
+  if (showErrorLog && scene == SCENE::SCENE_GUILD_AGIT && util::lacksGuildRecord()) return false;
   if (type == Move::SKILLCARD_ENCHANT) {
     const Refusal why = whyLevelIsTooLow(Define::CONTENT_LEVEL_LIMIT::LL_SKILLCARD_ENCHANT);
     return showErrorLog ? !refused(why) : !why;
@@ -146,14 +152,14 @@ void DirectMoveManager::StartMove(TYPE type, Move moveType, std::string toastMes
 void DirectMoveManager::setOut(Move moveType) {
   const Route& route = *Route::of(moveType);
   if (route.start == Start::nothing) return Clear();  // otherwise the next scene would take up the move
-  const int32_t scene = route.start == Start::guildCreate ? int32_t(SCENE::SCENE_GUILD_CREATE) : route.scene;
+  const bool foundsGuild =
+      route.start == Start::guildCreate || (route.start == Start::guild && !GuildManager::IsGuildJoin());
+  scene_ = foundsGuild ? int32_t(SCENE::SCENE_GUILD_CREATE) : route.scene;
 
-  if (global().currentScene != scene) {
+  if (!global().isIn(scene_)) {
     closePopups();
     if (route.start == Start::subStory) storymodeInfo().selectedMainPhase = tables().GetLastStoryMainPhase();
-    const bool foundsGuild = route.start == Start::guild && !GuildManager::IsGuildJoin();
-    return global().ChangeScene(foundsGuild ? int32_t(SCENE::SCENE_GUILD_CREATE) : scene,
-                                route.start == Start::pet, route.start == Start::subStory);
+    return global().ChangeScene(scene_, route.start == Start::pet, route.start == Start::subStory);
   }
 
   switch (route.start) {
@@ -210,6 +216,12 @@ void DirectMoveManager::DoWork() {
         {.popupType = route->arrival.opens, .arg = code == Move::BANNER_MALL ? popupArg_ : std::any()});
   Clear();
   if (isGuide_) showGuide(code);
+}
+
+void DirectMoveManager::leaveFor(int32_t nextScene) {
+  if (!HasWork() || scene_ == nextScene) return;
+  toastMessage_.clear();  // it speaks of the place that the player doesn't come to
+  Clear();
 }
 
 void DirectMoveManager::Clear() {

@@ -34,6 +34,8 @@ class DirectMoveManager {
   bool HasWork() const { return id_ > 0; }
   void DoWork();
   void Clear();
+  // The present scene is being left. Only a move that leads to the next one goes on.
+  void leaveFor(int32_t nextScene);
 
   // With `showErrorLog` the player is told why not, except for a code that leads nowhere.
   static bool CanMove(Move type, bool showErrorLog);
@@ -48,7 +50,8 @@ class DirectMoveManager {
   void SetIDFromMoveType(Move moveType);
   void setOut(Move moveType);
 
-  int32_t id_ = 0;  // of the place that the pending move leads to
+  int32_t id_ = 0;     // of the place that the pending move leads to
+  int32_t scene_ = 0;  // the scene that it has changed to
   TYPE type_ = NONE;
   std::string toastMessage_;
   bool isGuide_ = false;

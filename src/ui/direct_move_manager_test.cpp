@@ -101,4 +101,14 @@ TEST_F(Shortcuts, EachHasAPlaceAndNoneLeavesThePlayerWithoutAScreen) {
   }
 }
 
+TEST_F(Shortcuts, EndWhenTheirSceneIsLeftBeforeItHasBegun) {
+  go(SCENE_CHANNEL);
+  moves().StartMove(DirectMoveManager::COMMON, Move::OPTION_POPUP, "Have a look");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  global().ChangeScene(SCENE_TOURNAMENT_MATCH), pass(1);
+  EXPECT_FALSE(moves().HasWork() || shows("Have a look"));
+  go(SCENE_LOBBY), pass(2);
+  EXPECT_FALSE(settings());
+}
+
 }  // namespace

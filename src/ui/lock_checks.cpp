@@ -2,6 +2,7 @@
 
 #include "app/flow_hooks.h"
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "core/game_state.h"
 #include "data/records/names.h"
 #include "rules/content_rules.h"
@@ -43,6 +44,14 @@ bool refusesLongChat(std::string_view line) {
 bool IsRequestAdListFull() {
   if (!gameState<AdRequests>()._isRequestFullAdList) return false;
   PopupManager::ShowToastID("ad_retry_alert_desc");
+  return true;
+}
+
+bool lacksGuildRecord() {
+  GuildManager& guild = GuildManager::instance();
+  if (!GuildManager::IsGuildJoin() || guild._ownerGuildInfo) return false;
+  guild.SendOwnerGuildInfo(false);  // the player can enter with the next tap
+  PopupManager::ShowToastID("error_guild_info_null");
   return true;
 }
 

@@ -12,5 +12,6 @@ bool IsEnableCharTranscend(int32_t level, int32_t grade, bool showToast);
 bool IsPossibleGuildName(std::string_view name);
 bool refusesLongChat(std::string_view line);  // which the chats' servers would not take
 bool IsRequestAdListFull();                   // the list of adverts is still being asked for
+bool lacksGuildRecord();                      // which the headquarters need; asks for it
 
 }  // namespace util

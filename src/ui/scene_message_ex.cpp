@@ -49,6 +49,7 @@ void SceneMessageEx::ReleaseRoot() {
 
 void SceneMessageEx::Release() {
   stopAll();
+  DirectMoveManager::Instance().leaveFor(global()._nextScene);
   if (directionTutorial_) directionTutorial_->Release();
   TextureManager::ReleaseCachingTexture();
 }

@@ -19,6 +19,7 @@
 #include "net/messages/owned_items.h"
 #include "net/messages/skill_cards.h"
 #include "platform/front/share.h"
+#include "rules/level_locks.h"
 #include "rules/mix_hot_time.h"
 #include "tuning/craft/crafting_requests.h"
 #include "ui/find.h"
@@ -237,6 +238,8 @@ void GUIskill::SubComponentShowHide() {
 }
 
 void GUIskill::openTab(SKILL_STATE first) {
+  if (first == ENCHANT && refused(whyLevelIsTooLow(Define::CONTENT_LEVEL_LIMIT::LL_SKILLCARD_ENCHANT)))
+    return;
   if (first != INVEN) {
     if (!IsValidEquipSkillCard()) return;
     if (deck().EquipSkillCardChanged()) {

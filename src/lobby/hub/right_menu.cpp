@@ -79,11 +79,7 @@ void OnButton_btn_guild() {
       util::ProcessIsUserLevelLocked(SCENE::SCENE_GUILD_CREATE))
     return;
   if (!GuildManager::IsGuildJoin()) return global().ChangeScene(SCENE::SCENE_GUILD_CREATE);
-  if (GuildManager& guild = GuildManager::instance(); !guild._ownerGuildInfo) {
-    guild.SendOwnerGuildInfo(false);  // the player can enter with the next tap
-    return PopupManager::ShowToastID("error_guild_info_null");
-  }
-  global().ChangeScene(SCENE::SCENE_GUILD_AGIT);
+  if (!util::lacksGuildRecord()) global().ChangeScene(SCENE::SCENE_GUILD_AGIT);
 }
 
 // The scene's controller hears the answer and shows the ranking.

@@ -60,6 +60,8 @@ Refusal whySceneIsLocked(int32_t scene) {
   }
 }
 
+int32_t sceneOrLobby(int32_t scene) { return whySceneIsLocked(scene) ? int32_t(SCENE::SCENE_LOBBY) : scene; }
+
 Refusal whyNotTranscend(int32_t level, int32_t grade) {
   if (grade < tables()._charTranscendInfo->enableMinGrade) return Refusal::toast("char_trsd_err_lack_grade");
   if (level < tables().GetCharacterMaxLevel(grade)) return Refusal::toast("char_trsd_err_lack_level");

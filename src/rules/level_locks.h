@@ -4,6 +4,7 @@
 #include "rules/refusal.h"
 
 Refusal whySceneIsLocked(int32_t scene);
+int32_t sceneOrLobby(int32_t scene);                    // the lobby while the scene is locked
 Refusal whyNotTranscend(int32_t level, int32_t grade);  // of a character
 
 // From which level a Define::CONTENT_LEVEL_LIMIT is open; 0 where the table names none.

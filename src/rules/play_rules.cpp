@@ -23,12 +23,9 @@ bool CanQuickMatch(int32_t playType) {
 int32_t GetQuickMatchScene(int32_t /*playType*/) { return GameGlobal::SCENE::SCENE_CHANNEL; }
 
 void leaveForQuickMatch() {
-  int32_t scene = GetQuickMatchScene(global()._QuickMatch.PlayType);
   // The match may have brought the level from which on a deck has to be full.
-  if (IsUserLevelLocked(scene)) {
-    global()._QuickMatch.Use = false;
-    scene = GameGlobal::SCENE::SCENE_LOBBY;
-  }
+  const int32_t scene = sceneOrLobby(GetQuickMatchScene(global()._QuickMatch.PlayType));
+  if (scene == GameGlobal::SCENE::SCENE_LOBBY) global()._QuickMatch.Use = false;
   global().ChangeScene(scene);
 }
 

@@ -190,6 +190,9 @@ engine::Routine loadHardcoreInfos() {
   co_await reply<P_GC_USER_HARDCORE_EQUIP_INFO>(NetworkProcess::Send_CG_REFRESH_USER_HARDCORE_INFOS());
 }
 
+const SceneRegistration rules{SCENE::SCENE_CHANNEL,
+                              {.backTo = [] { return sceneOrLobby(SCENE::SCENE_CHANNEL); }}};
+
 class ChannelSceneMessage : public CataloguedScene {
  public:
   ChannelSceneMessage() : CataloguedScene(SCENE::SCENE_CHANNEL) {}

@@ -462,4 +462,11 @@ TEST_F(ChannelsCutOff, WhileTheBoardIsLoaded) {
   cutAndResume("cut_while_loading");
 }
 
+TEST_F(Channels, AreLeftOutOfTheWayBackWhileTheyAreLocked) {
+  go(SCENE_CHANNEL), go(SCENE_CHALLENGE), pass(1);
+  global().EquipInfo.skillList.skillList[3] = {};
+  back(), pass(1);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
 }  // namespace

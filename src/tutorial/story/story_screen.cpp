@@ -8,6 +8,7 @@
 #include "engine/log.h"
 #include "items/icons/alltype_icon.h"
 #include "match/quests/match_quests.h"
+#include "rules/level_locks.h"
 #include "session/scene_catalogue.h"
 #include "text/map_picture.h"
 #include "text/string_manager.h"
@@ -201,7 +202,7 @@ void GUIstorymode::Initialize() {
   UIRootEx::Initialize();
   InitBack([] {
     global().ClearPrevScene();
-    global().ChangeScene(SCENE::SCENE_CHANNEL);
+    global().ChangeScene(sceneOrLobby(SCENE::SCENE_CHANNEL));
   });
   storySetCur_->_goBtnStart->clicked.set([this] { OnButton_btn_start(); }, this);
   storySetCur_->_goBtnReplay->clicked.set([this] { OnButton_btn_replay(); }, this);

@@ -1,6 +1,7 @@
 #include "net/messages/story.h"
 
 #include "app/content_records.h"
+#include "app/game_global.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/match_story.h"
 #include "net/messages/match_talk.h"
@@ -189,6 +190,21 @@ TEST_F(KoreanStory, IsToldInKorean) {
   startWith({});
   go(SCENE_STORYMODE), pass(1), picture("korean_stages");
   tap("PI_CUR/btn_start"), waitFor("날씨 좋다!"), pass(3), picture("korean_talk");
+}
+
+TEST_F(Story, AStageThatIsTakenAwayWhileItIsToldIsForgotten) {
+  startWith({});
+  go(SCENE_STORYMODE), tap("PI_CUR/btn_start"), waitFor("What a sunny park");
+  PopupManager::CloseAllPopup(), pass(0.5);
+  EXPECT_EQ(StorymodeManager::Instance().stage(), nullptr);
+}
+
+TEST_F(Story, WithAGapInTheDeckLeadsBackToTheLobby) {
+  startWith({});
+  go(SCENE_STORYMODE), pass(1);
+  global().EquipInfo.skillList.skillList[3] = {};
+  back(), pass(1);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
 }  // namespace

@@ -138,10 +138,7 @@ void StorymodeManager::ProcessPhase() {
       StoryTitleArg title{
           text::of(curInfo_->title.view()),
           text::of(isTutorial ? "story_title_start01" : "story_title_start02", curInfo_->subPhase)};
-      if (!PopupManager::ShowPopupEx(
-              {.popupType = PopupType::STORY_TITLE, .arg = std::move(title), .isLock = false}))
-        MoveNext(true);
-      return;
+      return tell({.popupType = PopupType::STORY_TITLE, .arg = std::move(title), .isLock = false});
     }
     case Phase::STORY:
       return playScript(lstPhaseInfo_[curPhaseIndex_].arg.str());
@@ -164,9 +161,21 @@ void StorymodeManager::playScript(const std::string& name) {
   const bool isTooSlow =
       engine::Screen::width() == 2436 && engine::Screen::height() == 1125;  // phones of this size
   if (!isKnown || isTooSlow) return MoveNext(true);
-  const auto popup = PopupManager::ShowPopupEx(
-      {.popupType = PopupType::STORY_SCRIPT, .arg = StoryScriptArg{name, true, isReplay_}, .isLock = false});
-  if (!popup) MoveNext(true);
+  tell({.popupType = PopupType::STORY_SCRIPT, .arg = StoryScriptArg{name, true, isReplay_}, .isLock = false});
+}
+
+void StorymodeManager::tell(PopupInfo info) {
+  if (const auto popup = PopupManager::ShowPopupEx(std::move(info)))
+    engine::startFree(forgetUnlessLedOn(popup), "forgetUnlessLedOn");
+  else
+    MoveNext(true);
+}
+
+// Who is called away while the stage is told plays another match next, which is not the stage's.
+engine::Routine StorymodeManager::forgetUnlessLedOn(engine::Ref<engine::Object> told) {
+  const int32_t index = Instance().curPhaseIndex_;
+  co_await engine::until([&] { return !told || Instance().curPhaseIndex_ != index; });
+  if (Instance().curPhaseIndex_ == index) Instance().Clear();
 }
 
 void StorymodeManager::askForMatch() {

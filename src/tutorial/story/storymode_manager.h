@@ -9,6 +9,7 @@
 #include "net/game/wire.h"
 
 class POPUP_Base;
+struct PopupInfo;
 
 class StorymodeManager {
  public:
@@ -37,8 +38,10 @@ class StorymodeManager {
  private:
   void ProcessPhase();
   void playScript(const std::string& name);
+  void tell(PopupInfo info);
   void askForMatch();
   static engine::Routine awaitMatch(net::Sent asked);
+  static engine::Routine forgetUnlessLedOn(engine::Ref<engine::Object> told);
   void ExitIngame();
 
   const STORYMODE_INFO* curInfo_ = nullptr;

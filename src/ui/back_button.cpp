@@ -119,9 +119,14 @@ void BackButtonController::update() {
 
 void BackButtonController::press() {
   const int32_t scene = global().currentScene;
+  const auto isShown = [](const Entry& entry) {
+    return entry.owner && entry.shown && entry.shown->activeInHierarchy();
+  };
+  const auto newest = std::ranges::find_if(stack_.rbegin(), stack_.rend(), isShown);
+  const bool isBelowPopup = newest != stack_.rend() && dynamic_cast<POPUP_Base*>(newest->owner.get());
   if (scene == SCENE::SCENE_GAME) {
-    if (!matchBackKey.isHeld() && !claimed(BackKeyOrder::chat, BackKeyOrder::chat) && !serveNewest())
-      serveMatch();
+    if (matchBackKey.isHeld() || (!isBelowPopup && claimed(BackKeyOrder::chat, BackKeyOrder::chat))) return;
+    if (!serveNewest()) serveMatch();
     return;
   }
   if (scene == SCENE::SCENE_LOGIN) return toggleQuitDialog();
@@ -132,11 +137,6 @@ void BackButtonController::press() {
   if (waiting && waiting->active()) return;
   if (MobileMovieManager::isMovie() && engine::World::current().sceneName() != "scene_update") return;
   // A screen may first have something on it to end, but not below a popup.
-  const auto isShown = [](const Entry& entry) {
-    return entry.owner && entry.shown && entry.shown->activeInHierarchy();
-  };
-  const auto newest = std::ranges::find_if(stack_.rbegin(), stack_.rend(), isShown);
-  const bool isBelowPopup = newest != stack_.rend() && dynamic_cast<POPUP_Base*>(newest->owner.get());
   if (!isBelowPopup && gui->_goCurrentRootUI)
     if (const auto screen = gui->_goCurrentRootUI->get<UIRootEx>(); screen && screen->OnBackKey()) return;
   if (serveNewest() || global().isIngameTutorial) return;

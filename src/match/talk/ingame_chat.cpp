@@ -10,6 +10,7 @@
 #include "match/core/leaving.h"
 #include "match/core/match_views.h"
 #include "match/core/story_match.h"
+#include "match/popups/ingame_popup_manager.h"
 #include "net/messages/chat.h"
 #include "net/messages/match_talk.h"
 #include "rules/chat_line.h"
@@ -24,7 +25,7 @@ const MatchView<ingame_chat> view{262};
 
 const BackKey closesWindow{BackKeyOrder::chat, [] {
                              const auto chat = ingame_chat::current();
-                             if (!chat || !chat->IsActiveGuiChat()) return false;
+                             if (!chat || !chat->IsActiveGuiChat() || chat->isBelowPopup()) return false;
                              chat->SetActiveGuiChat(false);
                              return true;
                            }};
@@ -83,6 +84,10 @@ void ingame_chat::AddChat(const Player& owner, const Player& sender, const P_GC_
     guiChat_->AddIngameTeamChat(line);
   else
     guiChat_->AddIngameAllChat(line);
+}
+
+bool ingame_chat::isBelowPopup() const {
+  return ingame_popup_manager::of(main()).CurPopupType() != INGAME_POPUP_TYPE::NONE;
 }
 
 bool ingame_chat::IsActiveGuiChat() const { return guiChat_ && guiChat_->object().active(); }

@@ -19,6 +19,7 @@ class ingame_chat : public engine::Component {
   void Active(bool active) const;
   void UpdateHudChat(const std::string& chatStr);  // with its markup
   void UpdateHudGuildChat(const P_HC_GUILD_CHAT& p);
+  bool isBelowPopup() const;
   bool IsActiveGuiChat() const;  // the chat window is open
   void SetActiveGuiChat(bool flag);
 

@@ -1,5 +1,6 @@
 #include "match/talk/ingame_chat.h"
 
+#include "match/popups/ingame_popup_manager.h"
 #include "match/talk/test_talk.h"
 #include "net/messages/chat.h"
 #include "widgets/text_input.h"
@@ -74,6 +75,16 @@ TEST_F(MatchChat, ShowsTheLastLineForThreeSecondsAndGoesWithThePlayer) {
   EXPECT_TRUE(shown("ingame_chat", "off/btn_off"));
   main().OnExit(false);
   EXPECT_FALSE(shown("ingame_chat", "off"));
+}
+
+TEST_F(MatchChat, ItsWindowStaysWhileTheBackKeyClosesWhatLiesAboveIt) {
+  begin();
+  tap("btn_off"), pass(0.5);
+  auto& popups = ingame_popup_manager::of(main());
+  popups.Show(INGAME_POPUP_TYPE::EXIT), pass(0.5);
+  engine::Input::get().press(engine::Key::escape), pass(0.5);
+  EXPECT_EQ(popups.CurPopupType(), INGAME_POPUP_TYPE::NONE);
+  EXPECT_TRUE(shown("COMMON_CHAT"));
 }
 
 }  // namespace

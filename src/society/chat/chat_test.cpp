@@ -292,4 +292,13 @@ TEST_F(GuildChat, EndsForWhoIsRemoved) {
   EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
 }
 
+TEST_F(Chat, KeepsTheBackKeyWhereverThePlayerIsLed) {
+  tap("btn_chat");
+  global().ChangeScene(SCENE_SHOP), pass(1);
+  EXPECT_TRUE(sees("COMMON_CHAT/Input"));
+  back(), pass(0.5);
+  EXPECT_FALSE(sees("COMMON_CHAT/Input"));
+  EXPECT_EQ(scene(), SCENE_SHOP);
+}
+
 }  // namespace

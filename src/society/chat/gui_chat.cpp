@@ -21,6 +21,7 @@
 #include "ui/kit.h"
 #include "ui/parts/moving_texts.h"
 #include "ui/questions.h"
+#include "ui/scene_watch.h"
 #include "widgets/text_input.h"
 
 using engine::Object;
@@ -130,6 +131,8 @@ class GUIChat final : public ChatWindow {
   void ClearChat() override;
   void SetRoomID(int64_t roomID) override;
 
+  void claimBackKey();
+
   void enabled() override { UpdateEmptyText(); }
   void destroyed() override { BackButtonController::Remove(backButtonEvent_); }
 
@@ -166,6 +169,12 @@ class GUIChat final : public ChatWindow {
   Bound<Object> close_{this, "btn_close"}, beside_{this, "BlockTouch"}, moveRoom_{this, "ChangeRoomPopup"};
 };
 const TemplateClass<GUIChat> registered{"GUIChat", "COMMON_CHAT"};
+
+// A scene that the player is led to meanwhile would take the back key.
+const SceneWatch keepsBackKey{[](SceneMessageEx&) {
+  auto* chat = dynamic_cast<GUIChat*>(ChatWindow::current());
+  if (chat && chat->object().active()) chat->claimBackKey();
+}};
 
 void GUIChat::Initialize() {
   for (const Lines* lines : {&tlOutGame_, &tlGuild_, &tlInGameAll_, &tlInGameTeam_, &tlNotice_}) {
@@ -299,6 +308,10 @@ void GUIChat::Show(bool forceGuild) {
   util::WaitAnimation(engine::Ref<Object>(object()), "common_popup_in");
   SetRoomID(roomID_);
   if (forceGuild || global().isIn(GameGlobal::SCENE::SCENE_GUILD_AGIT)) tabs_.open(TAB_TYPE::GUILD);
+  claimBackKey();
+}
+
+void GUIChat::claimBackKey() {
   if (global().isInMatch()) return;  // there ingame_chat.cpp has the back key close this window
   BackButtonController::Remove(backButtonEvent_);
   backButtonEvent_ = BackButtonController::AddComponentEvent(*this, &GUIChat::Close);

@@ -2,6 +2,7 @@
 #include "app/bundle_change.h"
 #include "app/device_checks.h"
 #include "app/game_global.h"
+#include "app/journey.h"
 #include "app/patch_version.h"
 #include "core/dates.h"
 #include "core/last_error.h"
@@ -105,7 +106,9 @@ void checkBundle(const std::string& finished, const std::string& key) {
   check = engine::startFree(BundleChangeCheck(std::move(msg)), "BundleChangeCheck");
 }
 
-void show(const std::string& notice, bool isPersonal, const std::string& type) {
+// A loading screen would hide it, and the scene that is left takes it away.
+engine::Routine showOnceLoaded(std::string notice, bool isPersonal, std::string type) {
+  co_await engine::until([] { return !journey().loadingScreen; });
   if (!global().isInMatch()) {
     const std::string line = strings().GetSpecialString("Chat_Type_Notice_ID", notice);
     if (ChatWindow* const chat = ChatWindow::current()) chat->AddChat(line);
@@ -113,7 +116,8 @@ void show(const std::string& notice, bool isPersonal, const std::string& type) {
   }
   PopupManager::ShowPopupEx({.popupType = PopupType::REALTIME_NOTICE,
                              .arg = RealtimeNoticeArg{(isPersonal ? "★" : "") + notice, type},
-                             .isLock = false});
+                             .isLock = false,
+                             .alwaysOnTop = true});
 }
 
 void read(data::JsonNode node) {
@@ -125,7 +129,9 @@ void read(data::JsonNode node) {
   if (key.empty() && finished.empty()) return MLog::LogError("OnNoticeChat failed. key and rare both null");
   if (!key.empty() && !strings().IsStringKeyValid(key))
     return MLog::LogError("OnNoticeChat failed. There is no text " + key);
-  show(key.empty() ? finished : MakeNoticeText(node, key), uid >= 1, node["type"].toText());
+  engine::startFree(
+      showOnceLoaded(key.empty() ? finished : MakeNoticeText(node, key), uid >= 1, node["type"].toText()),
+      "showOnceLoaded");
 }
 
 const net::Store OnNoticeChat{[](const P_GC_NOTICE_CHAT& notice) {

@@ -1,3 +1,4 @@
+#include "app/game_global.h"
 #include "core/deployment.h"
 #include "net/messages/lobby.h"
 #include "society/chat/test_chat.h"
@@ -62,6 +63,14 @@ TEST_F(Notices, NewContentAsksForARestartBetweenTwoThings) {
   picture("chat_new_content");
   tap("OK");
   waitUntil([this] { return scene() != SCENE_SHOP; });  // the game begins anew
+}
+
+TEST_F(Notices, HoldNobodyUp) {
+  tell(R"({"market":"0","rare":"The park is closing"})");
+  EXPECT_TRUE(shows("The park is closing"));
+  global().ChangeScene(SCENE_SHOP), pass(0.5);
+  EXPECT_EQ(scene(), SCENE_SHOP);
+  EXPECT_TRUE(sees("COMMON_POPUP_NOTICE_REALTIME"));
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "match/core/match_booking.h"
 #include "match/core/story_match.h"
 #include "match/core/tournament_exit.h"
+#include "net/messages/errors.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "platform/front/game_services.h"
@@ -76,6 +77,9 @@ void ingame_main::end(const P_GC_GAME_END& message) {
 
 // The room has broken up. Who practises or has come back to a match is led out of it.
 void ingame_main::receiveOther(const PACKET_BASE& packet) {
+  if (packet.type == P_GC_ERROR::ID &&
+      packet.as<P_GC_ERROR>().errorCode == PACKET_ERROR_CODE::ERROR_EXIT_PLAY)
+    global()._QuickMatch.Use = false;
   if (packet.type != P_GC_MATCHING_NOTICE::ID) return;
   const bool isAlone =
       PlayTypeHelper::IsPlayTypePractice(global().RoomInfo.playType) || global().isContinueGame;

@@ -4,6 +4,7 @@
 #include "match/core/test_handlers.h"
 #include "match/core/test_model.h"
 #include "net/messages/match_turn.h"
+#include "net/messages/packet_ids.h"
 
 namespace {
 
@@ -82,6 +83,13 @@ TEST_F(MatchEndingTest, AnExitWaitsUntilTheBankruptHasTheWayOutButNotBeyondTheEn
   send("GAME_END roomInitPlaySuccess=1 playResultInfoList[0]._playerId=1");
   settle();
   EXPECT_TRUE(player(3).IsExitPlayer);
+}
+
+TEST_F(MatchEndingTest, WhoMayNotLeaveHasNoNextMatchYet) {
+  begin();
+  global()._QuickMatch.Use = true;
+  send("ERROR errorCode=" + std::to_string(PACKET_ERROR_CODE::ERROR_EXIT_PLAY)), frame();
+  EXPECT_FALSE(global()._QuickMatch.Use);
 }
 
 }  // namespace

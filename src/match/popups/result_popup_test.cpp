@@ -135,7 +135,9 @@ TEST_F(MatchResult, TellsWhoHasLostWhatDidItAndWhereToGrow) {
   EXPECT_EQ(labelOf("why"), "Richest after the last round: " + player(2).NickName());
   EXPECT_EQ(labelOf("text_sum"), "Cash: -5M · Bets: -4M");
   picture("result_lost");
+  global()._QuickMatch.Use = true;  // was asked for, but the match has ended first
   tap("stronger", "dice");
+  EXPECT_FALSE(global()._QuickMatch.Use);
   using SCENE = GameGlobal::SCENE;
   EXPECT_EQ(global().currentScene,
             engine::ComponentType::find("DiceSceneMessage") ? SCENE::SCENE_DICE : SCENE::SCENE_LOBBY);

@@ -12,7 +12,8 @@ namespace engine {
 namespace {
 
 const std::string_view wrapNames[] = {"once", "loop"};
-constexpr size_t mostLetters = 1 << 20;  // of a track's keys, for all objects that it moves
+constexpr size_t mostLetters = 4 << 20;  // of all keys, counted for each object that they move
+constexpr size_t lettersOfTrack = 100;   // what a track takes besides its keys
 
 float seconds(const pugi::xml_attribute& attribute) {
   if (const auto number = exactNumber<float>(attribute.value())) return *number;
@@ -28,7 +29,7 @@ void parseEvent(const pugi::xml_node& element, Clip& clip) {
       {seconds(element.attribute("time")), method, parseArgument(element.attribute("argument").value())});
 }
 
-void parseTracks(const pugi::xml_node& element, Clip& clip) {
+void parseTracks(const pugi::xml_node& element, Clip& clip, size_t& letters) {
   const std::string path = element.attribute("path").value();
   for (const pugi::xml_attribute& attribute : element.attributes()) {
     const std::string field = attribute.name();
@@ -38,8 +39,8 @@ void parseTracks(const pugi::xml_node& element, Clip& clip) {
       const std::string keys = std::string(field == "active" ? "step " : "") + attribute.value();
       const std::vector<Curve> parts = Curve::parseParts(keys);
       const auto names = repeated(path);
-      if (names.size() * keys.size() > mostLetters)
-        throw std::invalid_argument("it moves too many objects for so many keys");
+      letters += names.size() * (keys.size() + lettersOfTrack);
+      if (letters > mostLetters) throw std::invalid_argument("the clip is too large");
       for (const auto& [name, choice] : names) clip.tracks.push_back({name == "." ? "" : name, field, parts});
     } catch (const std::invalid_argument& problem) {
       throw std::invalid_argument(path + ' ' + field + "=\"" + attribute.value() + "\": " + problem.what());
@@ -56,13 +57,14 @@ ClipPtr Clip::parse(const pugi::xml_node& element, ptrdiff_t* readsAt) {
   const auto known = std::find(std::begin(wrapNames), std::end(wrapNames), wrap);
   if (known == std::end(wrapNames)) throw std::invalid_argument("wrap=\"" + wrap + "\": once or loop");
   clip->wrap = static_cast<Wrap>(known - wrapNames);
+  size_t letters = 0;
   for (const pugi::xml_node& child : element.children()) {
     const std::string_view kind = child.name();
     if (readsAt != nullptr) *readsAt = child.offset_debug();
     if (kind == "event")
       parseEvent(child, *clip);
     else if (kind == "move")
-      parseTracks(child, *clip);
+      parseTracks(child, *clip, letters);
     else if (child.type() == pugi::node_element)
       throw std::invalid_argument("a clip has no <" + std::string(kind) + ">: move or event");
   }

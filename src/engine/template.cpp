@@ -281,7 +281,7 @@ namespace {
 // What one template may take with all that it includes. Our own largest one takes a tenth of it.
 struct Budget {
   static constexpr int levels = 200, files = 50;  // inside each other; reading calls itself for each
-  size_t objects = 30'000, letters = 16 << 20;
+  size_t objects = 30'000, letters = 4 << 20;
   bool isUsedUp = false;
   std::function<void(std::string_view)> problem;
 
@@ -480,11 +480,16 @@ void TemplateReader::readComponent(const pugi::xml_node& node, Object& object) {
 }
 
 void TemplateReader::readClip(const pugi::xml_node& node, Object& object) {
+  Budget& budget = files_.back()->budget;
+  constexpr size_t lettersOfOne = 100;  // what a track or a name takes
   try {
+    const auto names = repeated(node.attribute("name").value());
+    if (!budget.take(budget.letters, names.size() * lettersOfOne)) return;
     ClipPtr clip;
     if (const auto file = node.attribute("file")) {
       const auto text = load_(file.value());
       if (!text) throw std::invalid_argument("there is no clip " + quoted(file.value()));
+      if (!budget.take(budget.letters, text->size())) return;
       try {
         clip = Clip::parse(*text);
       } catch (const TextError& error) {
@@ -495,8 +500,9 @@ void TemplateReader::readClip(const pugi::xml_node& node, Object& object) {
       clip = Clip::parse(node);
       clips_.push_back({object, clip, line_, files_.back()->name});
     }
+    if (!budget.take(budget.letters, clip->tracks.size() * lettersOfOne)) return;
     auto& player = object.getOrAdd<ClipPlayer>();
-    for (const auto& [name, number] : repeated(node.attribute("name").value())) player.add(clip, name);
+    for (const auto& [name, number] : names) player.add(clip, name);
   } catch (const std::exception& error) {
     problem(error.what());
   }

@@ -8,6 +8,7 @@
 #include "net/messages/lobby_events.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 #include "servers/trade.h"
 #include "servers/world_chat.h"
 
@@ -92,6 +93,16 @@ const Answer leave{[](Connection& connection, const P_CH_LEAVE_ROOM&) {
 
 const Answer chat{
     [](Connection& connection, const P_CH_CHAT& request) { say<P_HC_CHAT>(connection, request.chatData); }};
+
+const Incident talk{[](Player& player) {
+  const Player& stranger = player.servers.person(1);
+  P_HC_CHAT line;
+  line.accountSeq = stranger.id;
+  line.nickName = stranger.userInfo.nickName;
+  line.chatData = "Good evening! Who plays?";
+  for (Connection* const to : player.servers.connections(Service::chat))
+    if (to->player == &player && to->state<Seat>().room > 0) to->send(line);
+}};
 
 const Answer megaphone{[](Connection& connection, const P_CH_USER_MEGAPHONE& request) {
   if (!connection.player) return;

@@ -32,7 +32,7 @@ template <class Reply, class Schedule>
 Reply fourWeeks(const Player& player, Schedule Reply::* schedule, auto start, auto end) {
   Reply reply;
   reply.*schedule.*start = player.servers.clock.today() - week;
-  reply.*schedule.*end = player.servers.clock.today() + 3 * week;
+  reply.*schedule.*end = eventEnd(player.servers, player.servers.clock.today() + 3 * week);
   return reply;
 }
 

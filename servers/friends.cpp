@@ -12,6 +12,7 @@
 #include "net/web/web_codes.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 
 namespace servers {
 namespace {
@@ -105,6 +106,12 @@ const WebAnswer ask("/friend/RequestFriend", [](const WebRequest& request) {
   return success();
 });
 
+const Incident asked{[](Player& player) {
+  const Player& stranger = player.servers.person(int(player.chance.between(20, 90)));
+  if (!friendships(player.servers).of(player).contains(stranger.id))
+    friendships(player.servers).whoAsk(player).insert(stranger.id);
+}};
+
 const WebAnswer accept("/friend/AcceptFriend", [](const WebRequest& request) {
   Player &asked = request.player("userKey"), &other = request.player("acceptUserKey");
   if (!friendships(request.servers).whoAsk(asked).contains(other.id)) return failure(-1);
@@ -126,6 +133,13 @@ const WebAnswer remove("/friend/DeleteFriend", [](const WebRequest& request) {
   friendships(request.servers).of(other).erase(asker.id);
   return success({{"deleteUserKey", other.id}});
 });
+
+const Incident left{[](Player& player) {
+  auto& friends = friendships(player.servers).of(player);
+  if (friends.empty()) return;
+  friendships(player.servers).of(*player.servers.find(friends.begin()->first)).erase(player.id);
+  friends.erase(friends.begin());
+}};
 
 // --- gift points
 

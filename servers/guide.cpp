@@ -12,6 +12,7 @@
 #include "net/messages/mini_games.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 
 namespace servers {
 namespace {
@@ -235,7 +236,7 @@ struct Stones {
 const Answer stoneTimes{[](Player& player, const P_CG_STEPPING_STONE_SCHEDULE&) {
   P_GC_STEPPING_STONE_SCHEDULE reply;
   const int64_t today = player.servers.clock.today();
-  reply.scheduleInfo = {1, today, today + week};
+  reply.scheduleInfo = {1, today, eventEnd(player.servers, today + week)};
   player.send(reply);
 }};
 

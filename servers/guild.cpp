@@ -11,6 +11,7 @@
 #include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/pages.h"
+#include "servers/strict.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -248,6 +249,16 @@ void Guilds::banish(Guild& guild, Player& player, const Player& by) {
   guild.tell(History::GUILD_HISTORY_BANISH, &player, {{"kickerNickName", by.userInfo.nickName.str()}});
   leave(guild, player);
 }
+
+namespace {
+
+const Incident thrownOut{[](Player& player) {
+  Guild* const guild = guilds(player.servers).of(player);
+  if (guild && !guild->member(player.id)->isMaster() && player.chance.between(1, 4) == 1)
+    guilds(player.servers).banish(*guild, player, *player.servers.find(guild->master().accountSeq));
+}};
+
+}  // namespace
 
 void addGuildEvent(Player& player, int32_t type, const Guild& guild) {
   USER_GUILD_EVENT_INFO event;

@@ -1,6 +1,7 @@
 // The league of nations: one league, in which people play for the country of their device.
 #include "servers/friends.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 
 namespace servers {
 namespace {
@@ -40,13 +41,13 @@ array ranking(Servers& servers, int64_t nation, size_t most) {
 }
 
 WebReply periods(const WebRequest& request) {
-  const int64_t start = request.servers.clock.today();
+  const int64_t start = request.servers.clock.today(), end = eventEnd(request.servers, start + week);
   return success({{"info",
                    {object{{"id", league},
                            {"state", 1},
                            {"start_time", start},
-                           {"end_time", start + week},
-                           {"calc_time", start + week},
+                           {"end_time", end},
+                           {"calc_time", end},
                            {"calc_period", 1}}}}});
 }
 const WebAnswer info("/middleware/ruv/interleague/info", periods);

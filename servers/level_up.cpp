@@ -8,7 +8,9 @@
 #include "net/messages/login.h"
 #include "servers/adverts.h"
 #include "servers/mailbox.h"
+#include "servers/missions.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 
 namespace servers {
 namespace {
@@ -34,7 +36,8 @@ const OnUserInfo gifts{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
   login.userAdLevelupInfo = player.state<Levels>().gifts;
 }};
 const OnLogin celebrate{[](Player& player) {
-  if (const int32_t level = std::exchange(player.state<Levels>().untold, 0)) tell(player, level);
+  const int32_t level = std::exchange(player.state<Levels>().untold, 0);
+  if (level > 0 && hearsUnasked(player)) tell(player, level);
 }};
 
 const Answer offered{[](Player& player, const P_CG_REFRESH_AD_LEVELUP_INFO&) {
@@ -66,8 +69,9 @@ void gainExperience(Player& player, int64_t exp) {
     giveRewards(player, level);
     if (level < std::ssize(levels.gifts.levels)) levels.gifts.levels[level] = 1;
   }
+  tellReachedLevels(player);
   if (player.isOnline())
-    tell(player, reached);
+    soon(player.servers, [&player, reached] { tell(player, reached); });
   else
     levels.untold = reached;
 }

@@ -4,6 +4,7 @@
 #include "net/messages/lobby.h"
 #include "net/messages/packet_ids.h"
 #include "net/web/web_codes.h"
+#include "servers/boosts.h"
 #include "servers/gambler_season.h"
 #include "servers/research.h"
 #include "servers/servers.h"
@@ -131,6 +132,7 @@ void sendProfile(Player& player, int64_t id, int32_t unknown) {
   reply.gameRecordInfo = other->record;
   if constexpr (requires { reply.noteInfo; }) reply.noteInfo = abilitiesOf(*other);
   if constexpr (requires { reply.gamblerInfo; }) reply.gamblerInfo = gamblerOf(*other);
+  if constexpr (requires { reply.boostData; }) reply.boostData = boostsOf(*other);
   player.send(reply);
 }
 

@@ -42,6 +42,8 @@ const Answer letters{[](Player& player, const P_CG_USER_MAIL_ETC_LIST& request) 
   sendPage(player, &P_GC_USER_MAIL_ETC_LIST::info, player.state<Mailbox>().letters, request.reqPageNum);
 }};
 
+const Incident gift{[](Player& player) { mail(player, {ITEM_TYPE_GOLD, 0, 100}); }};
+
 // --- what a mail holds
 
 template <class Reply>

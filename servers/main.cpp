@@ -10,6 +10,7 @@
 #include "servers/national_war.h"
 #include "servers/offers.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 #include "servers/tournament.h"
 
 namespace {
@@ -132,6 +133,7 @@ void run(Switches switches) {
   const auto opened = open(switches);
   servers::Servers& all = *opened;
   all.state<servers::OfferPause>().isOver = true;
+  all.state<servers::Strict>().isLively = true;
   if (switches.contest != servers::Contest::cup) servers::ContestTurn::give(all, switches.contest);
   // People and what everybody owns stay the same, but neither the dice nor the draws.
   hasNewLuck = !switches.hasSeed;

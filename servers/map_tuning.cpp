@@ -16,6 +16,7 @@
 #include "servers/mission_json.h"
 #include "servers/odds.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -349,8 +350,8 @@ const Answer reward{[](Player& player, const P_CG_REWARD_USER_RESERVED_MISSION& 
 
 }  // namespace
 
-BLOCK_ENHANCE_SCHEDULE tuningSeason(const Servers& servers) {
-  return {seasonsMap, seasonStart(servers.clock), seasonEnd(servers.clock)};
+BLOCK_ENHANCE_SCHEDULE tuningSeason(Servers& servers) {
+  return {seasonsMap, seasonStart(servers.clock), eventEnd(servers, seasonEnd(servers.clock))};
 }
 
 const USER_BLOCK_ENHANCE_INFO* builtInto(const USER_EQUIP_INFO& equip, int32_t blockId) {

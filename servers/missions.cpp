@@ -376,11 +376,16 @@ USER_MISSION_INFO& progressOf(Player& player, const MissionPrimaryKey& key) {
 // Each level has two rows, and the second is for those who have bought the package.
 MissionPrimaryKey keyOf(const LEVELUP_PACKAGE_INFO& row) { return {Type::MT_LEVELUP, row.missionSeq()}; }
 
-// The missions of the levels that the player has reached are done.
-void takeLevels(Player& player) {
+// The missions of the levels that the player has reached are done. Answers those that were not before.
+std::vector<USER_MISSION_INFO> takeLevels(Player& player) {
   const int32_t level = tables().ExpToUserLevel(player.userInfo.exp);
-  for (const LEVELUP_PACKAGE_INFO& row : tables().LevelUpPackageList)
-    if (row.level <= level) progressOf(player, keyOf(row)).cval = 1;
+  std::vector<USER_MISSION_INFO> done;
+  for (const LEVELUP_PACKAGE_INFO& row : tables().LevelUpPackageList) {
+    if (row.level > level) continue;
+    USER_MISSION_INFO& progress = progressOf(player, keyOf(row));
+    if (std::exchange(progress.cval, 1) == 0) done.push_back(progress);
+  }
+  return done;
 }
 
 // The client asks for the next page by the last mission that it has; -1 is none.
@@ -453,6 +458,13 @@ struct Midnight {
   }
   int64_t today;
 };
+
+// Any of the web services may have something new.
+const Incident news{[](Player& player) {
+  P_GC_REFRESH_WEB_DATA notice;
+  notice.webRefreshType = int32_t(player.chance.between(0, Define::WEB_REFRESH_TYPE::WINNING_RATES));
+  player.send(notice);
+}};
 
 const OnLogin loggedIn{[](Player& player) {
   player.servers.state<Midnight>();
@@ -548,6 +560,14 @@ const Answer contentsReward{[](Player& player, const P_CG_REWARD_CONTENTS_USER_M
 }};
 
 }  // namespace
+
+void tellReachedLevels(Player& player) {
+  for (const USER_MISSION_INFO& done : takeLevels(player)) {
+    P_GC_INSERT_USER_MISSION notice;
+    notice.userMissionInfo = done;
+    player.send(notice);
+  }
+}
 
 void beginBoughtMissions(Player& player, int32_t group) {
   player.privilege.purchase_mission = group;

@@ -10,6 +10,8 @@ namespace servers {
 
 void countMission(Player& player, int32_t logType, int64_t amount = 1);
 
+void tellReachedLevels(Player& player);  // whose missions are done now
+
 void beginBoughtMissions(Player& player, int32_t group);  // what ITEM_TYPE_PURCHASE_MISSION gives
 bool hasTakenReward(Player& player, const MissionPrimaryKey& key);
 void giveBettingMission(Player& player, int32_t id);  // a row of the table "mission_betting"

@@ -216,6 +216,7 @@ void Servers::answer(Connection& connection, const PACKET_BASE& request) {
   if (found->needsLogin && (!connection.player || connection.player->kind == AccountKind::noUser))
     return refuse(name + " came before the login", PACKET_ERROR_CODE::ERROR_LOGIN_ERROR);
   OnRequest::tell(connection, request);
+  if (refusesByChance(connection)) return connection.refuse(notAnswered, request.type);
   try {
     const auto run = found->run;  // an answer may replace itself
     run(connection, request);

@@ -7,7 +7,7 @@
 namespace servers {
 namespace {
 
-constexpr double longest = 3, longestInMatch = 0.4, longestWeb = 2;  // seconds
+constexpr double longest = 1, longestLively = 3, longestInMatch = 0.4;  // seconds
 
 // The same for all requests of a kind. Most are answered soon.
 double lagOf(Servers& servers, std::string_view kind, double most) {
@@ -35,6 +35,32 @@ struct Changes {
   double doneAt = 0;
 };
 
+auto& incidents() {
+  static std::vector<std::function<void(Player&)>> all;
+  return all;
+}
+
+struct Life {
+  explicit Life(Servers& servers)
+      : chance(*servers.state<Strict>().seed), eventsEnd(servers.clock.now() + 240) {
+    constexpr double pause = 30;
+    servers.clock.every(pause, [this, &servers] {
+      for (Player* player : servers.accounts())
+        if (player->isOnline()) chance.among(incidents())(*player);
+    });
+  }
+  Chance chance;
+  int64_t eventsEnd;
+};
+const OnLogin begin{[](Player& player) {
+  if (isLively(player.servers)) player.servers.state<Life>();
+}};
+
+// `connection.state<Refusal>()`
+struct Refusal {
+  int64_t heard = 0, refused = 0;  // how many requests, and the number of the one that is refused
+};
+
 }  // namespace
 
 std::optional<uint64_t> Strict::seedFromOutside() {
@@ -42,21 +68,46 @@ std::optional<uint64_t> Strict::seedFromOutside() {
   return given ? engine::toNumber<uint64_t>(given) : std::nullopt;
 }
 
+bool isLively(Servers& servers) { return isStrict(servers) && servers.state<Strict>().isLively; }
+
+Incident::Incident(std::function<void(Player&)> happen) { incidents().push_back(std::move(happen)); }
+
+int64_t eventEnd(Servers& servers, int64_t usual) {
+  return isLively(servers) ? std::min(usual, servers.state<Life>().eventsEnd) : usual;
+}
+
+bool refusesByChance(Connection& connection) {
+  constexpr int64_t firstRequests = 40;
+  if (!connection.player || !isLively(connection.servers)) return false;
+  auto& [heard, refused] = connection.state<Refusal>();
+  if (heard == 0) refused = connection.servers.state<Life>().chance.between(1, firstRequests);
+  return ++heard == refused;
+}
+
+void soon(Servers& servers, std::function<void()> action) {
+  constexpr double seconds = 5;
+  if (!isStrict(servers)) return action();
+  servers.clock.after(seconds, std::move(action));
+}
+
 // Questions may overtake each other. What changes something is done in the order in which it was asked for, and
 // who asks later hears of it.
 double strictLag(Connection& connection, const PACKET_BASE& request) {
   Servers& servers = connection.servers;
+  // Further accounts of a test are bare clients, which take their answers at once.
+  if (!connection.player || connection.player != servers.accounts().front()) return 0;
   const MessageKind& kind = messageKind(request);
   const bool isInMatch = connection.player && HostedMatch::of(*connection.player);
   const double now = servers.state<Line>().clock.running();
   double& changed = connection.state<Changes>().doneAt;
-  const double at = std::max(changed, now + lagOf(servers, kind.name, isInMatch ? longestInMatch : longest));
+  const double most = isInMatch ? longestInMatch : isLively(servers) ? longestLively : longest;
+  const double at = std::max(changed, now + lagOf(servers, kind.name, most));
   if (!isQuestion(kind)) changed = at;
   return noteAnswer(servers, at - now);
 }
 
 double strictLag(const WebRequest& request) {
-  return noteAnswer(request.servers, lagOf(request.servers, request.path, longestWeb));
+  return noteAnswer(request.servers, lagOf(request.servers, request.path, longest));
 }
 
 }  // namespace servers

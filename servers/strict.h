@@ -12,6 +12,9 @@ namespace servers {
 struct Strict {
   std::optional<uint64_t> seed = seedFromOutside();  // none: the usual, kind servers
   double answeredAt = 0;                             // when all has been answered, by the clock of `Line`
+  // Events end soon, others call, searches fail and a request is refused. Whoever plays by a plan would wait in
+  // vain for much, so only ./play and the random player have it so.
+  bool isLively = false;
 
   static std::optional<uint64_t> seedFromOutside();
 };
@@ -19,6 +22,17 @@ struct Strict {
 inline bool isStrict(Servers& servers) { return servers.state<Strict>().seed.has_value(); }
 // Whether the player is also told what the client could ask for.
 inline bool hearsUnasked(const Player& player) { return !isStrict(player.servers); }
+
+bool isLively(Servers& servers);
+// What others or the operators do to a player. On lively servers something of it happens twice a minute.
+struct Incident {
+  explicit Incident(std::function<void(Player&)> happen);
+};
+// When an event ends: as usual, or on lively servers a few minutes after their start.
+int64_t eventEnd(Servers& servers, int64_t usual);
+
+// Kind servers do it at once, strict ones some seconds later. The player may have gone on by then.
+void soon(Servers& servers, std::function<void()> action);
 
 // What can be said at any time, also between a request and its answer.
 using AtAnyTime = Moment<struct Interjecting, Player&>;
@@ -31,5 +45,6 @@ struct Line {
 // How many seconds strict servers take to answer.
 double strictLag(Connection& connection, const PACKET_BASE& request);
 double strictLag(const WebRequest& request);
+bool refusesByChance(Connection& connection);
 
 }  // namespace servers

@@ -9,6 +9,8 @@
 
 class RandomPlayer : public Playing {
  protected:
+  void SetUp() override;
+
   // Plays so many steps from where the game stands. The same seed takes the same steps. The first failure
   // ends it, and the last steps are printed.
   void playAtRandom(uint64_t seed, int steps);

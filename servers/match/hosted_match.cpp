@@ -13,6 +13,7 @@
 #include "data/records/rows_map_tuning.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "net/messages/map_raid.h"
 #include "net/messages/match_abilities.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_cards.h"
@@ -28,6 +29,7 @@
 #include "rules/board/rounding.h"
 #include "rules/board/toll_multiplier.h"
 #include "servers/adverts.h"
+#include "servers/boosts.h"
 #include "servers/duelist_pass.h"
 #include "servers/gambler_season.h"
 #include "servers/guild_raid.h"
@@ -39,6 +41,7 @@
 #include "servers/match/card_script.h"
 #include "servers/match/computer_player.h"
 #include "servers/match/room_numbers.h"
+#include "servers/match/standing_landmarks.h"
 #include "servers/match_events.h"
 #include "servers/match_log.h"
 #include "servers/missions.h"
@@ -49,6 +52,7 @@
 #include "servers/servers.h"
 #include "servers/shared_content.h"
 #include "servers/stamps.h"
+#include "servers/strict.h"
 #include "servers/tournament.h"
 #include "servers/trade.h"
 
@@ -312,6 +316,8 @@ Start HostedMatch::startMessage() const {
           boss ? boss->bossName.str() : "computer_player_" + std::to_string(std::max<size_t>(slot, 1));
     start.equipInfo[slot] = one.loadout.equip;
     start.gameRecordInfo[slot] = one.account->record;
+    if constexpr (requires { start.boostData; })
+      if (one.isPerson) start.boostData[slot] = boostsOf(*one.account);
     start.playInfo[slot] = seats()[slot].info;
     if constexpr (requires { start.researchInfo; }) start.researchInfo[slot] = one.loadout.notes;
     if constexpr (requires { start.warRestrict; })
@@ -395,6 +401,7 @@ void HostedMatch::watch(Player& player) {
   P_GC_DIRECT_OBSERVE_DATA_INFO snapshot;
   static_cast<P_GC_CONTINUE_DATA_INFO&>(snapshot) = snapshotForSpectators();
   player.send(snapshot);
+  for (const auto& landmark : standingLandmarks(*recording_)) player.send(landmark);
   if (std::ranges::count(watchers_, &player) == 0) watchers_.push_back(&player);
 }
 
@@ -749,14 +756,14 @@ void HostedMatch::resume(Player& player) {
   one.isAway = false;
   one.isPresent = one.playsAuto = true;
   one.meetings = meetings_;
-  for (const auto& [blockId, landmark] : landmarks_) {
-    P_GC_ENHANCED_LANDMARK_BUILD standing;
-    standing.type = P_GC_ENHANCED_LANDMARK_BUILD::ID;
-    standing.playerID = landmark.owner;
-    standing.currentBlockID = blockId;
-    standing.isBuild = true;
-    stamp(standing);
-    deliver(one, standing);
+  for (const auto& landmark : standingLandmarks(*recording_)) deliver(one, landmark);
+  if (story_) tellStoryProgress(one.id);
+  if (wonFromBoss_ > 0) {
+    P_GC_GUILD_RAID_PLAY_INFO won;
+    won.playerID = one.id;
+    won.achieveCurrency = wonFromBoss_;
+    stamp(won);
+    deliver(one, won);
   }
   if (isMeeting_) goOn();
 }
@@ -801,6 +808,9 @@ void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
   }
   if (const auto* use = dynamic_cast<const P_GC_USE_SKILLCARD*>(message.get())) noteUse(*use);
   countRaid(*message);
+  if (auto* const bankrupt = dynamic_cast<P_GC_BANKRUPT*>(message.get());
+      bankrupt && categoryOf(room_)._isGrade)
+    bankrupt->ladderpoint = -pointsLostBy(*attendee(bankrupt->playerID).account);
   if (const auto* toll = dynamic_cast<const P_GC_PAY_TOLL*>(message.get())) {
     int64_t& highest = attendee(toll->toId).highestToll;
     highest = std::max(highest, toll->amount);
@@ -882,7 +892,7 @@ void consoleAfterLosses(Player& player, bool hasWon) {
   losses = 0;
   for (const REWARD_ITEM_INFO& reward : consolation.rewardInfo)
     if (reward.reward_ItemType > 0) mail(player, reward);
-  player.send(P_GC_CONTINUOUS_LOSE_REWARD());
+  soon(player.servers, [&player] { player.send(P_GC_CONTINUOUS_LOSE_REWARD()); });
 }
 
 // What every kind of match brings, and then the points of some.
@@ -925,7 +935,8 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, RankShield shield) {
     result._currentVey =
         std::max(result._currentVey + result._bettingVey, result._originalVey) + room_.roomGameMoney;
   if (const auto* contest = ContestMatches::of(room_.playType); contest && !one.isBooked)
-    contest->isOver(*one.account, result._isWin);
+    soon(servers_,
+         [contest, &account = *one.account, isWon = result._isWin] { contest->isOver(account, isWon); });
   if (!one.isPerson) return result;
   const bool isFirst = !std::exchange(one.isBooked, true);
   if (isFirst) fillJackpotTicket(*one.account, result._isWin);
@@ -1033,12 +1044,14 @@ void HostedMatch::writeLogs(const P_GC_GAME_END& end) const {
 }
 
 void HostedMatch::sendAccount(const Attendee& one) const {
-  sendWallet(*one.account);
-  refillPurse(*one.account);
-  tellGambler(*one.account);
-  P_GC_USER_GAME_RECORD standing;
-  standing.usergamerecord = one.account->record;
-  one.account->send(standing);
+  soon(servers_, [&player = *one.account] {
+    sendWallet(player);
+    refillPurse(player);
+    tellGambler(player);
+    P_GC_USER_GAME_RECORD standing;
+    standing.usergamerecord = player.record;
+    player.send(standing);
+  });
 }
 
 }  // namespace servers

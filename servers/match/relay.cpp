@@ -2,6 +2,7 @@
 #include "net/messages/observer.h"
 #include "servers/match/hosted_match.h"
 #include "servers/match/recording.h"
+#include "servers/match/standing_landmarks.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -59,9 +60,10 @@ const Answer snapshot{[](Connection& connection, const P_CO_INGAME_CONTINUE_DATA
   const auto match = room->match.lock();
   if (connection.state<Spectator>().fromBeginning)
     connection.send(room->beginning);
-  else if (match && !match->IsOver())
+  else if (match && !match->IsOver()) {
     connection.send(match->snapshotForSpectators());
-  else
+    for (const auto& landmark : standingLandmarks(*room)) connection.send(landmark);
+  } else
     return sendOut(connection, true);
   connection.send(P_OC_CONTINUE_DATA_END());
 }};

@@ -15,6 +15,7 @@
 #include "servers/match/hosted_match.h"
 #include "servers/match/loadouts.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 #include "servers/tournament.h"
 #include "servers/tournament_loadout.h"
 
@@ -96,6 +97,11 @@ void start(Servers& servers, const std::shared_ptr<Room>& room) {
     return;
   }
   if (std::erase(roomsOf(servers), room) == 0) return;
+  if (isLively(servers) && room->isSearching && servers.chance.between(1, 5) == 1) {
+    for (Player* one : room->seats)
+      if (one) giveUp(*one, Cause::MNC_MATCHING_BREAKED);
+    return;
+  }
   if (!room->liked.empty()) room->mapID = servers.chance.among(room->liked);
   if (contest) {
     if (!room->seats[1]) room->seats[1] = rival;
@@ -288,6 +294,17 @@ const Answer invite{[](Player& host, const P_CG_INVITE_GUEST& request) {
   offer.slot = request.slot;
   offer.mapPresetID = request.mapPresetID;
   guest->send(offer);
+}};
+
+// Somebody invites, and is gone before the player can come.
+const Incident invited{[](Player& player) {
+  P_GC_SUGGEST_GUEST offer;
+  offer.pt = Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2;
+  offer.mapID = firstMap;
+  offer.hostServerID = Servers::gameServerId;
+  offer.hostID = player.servers.person(0).id;
+  offer.slot = 1;
+  player.send(offer);
 }};
 
 // The seat is the one that was offered, whatever the guest asks for.

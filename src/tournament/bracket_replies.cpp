@@ -105,7 +105,7 @@ const net::Store entered{[](const P_GC_TOURNAMENT_PLAYER_INFO& play) {
     return MLog::LogCritical(
         "[P_GC_TOURNAMENT_PLAYER_INFO] GameGlobal.Instance().tournamentInfo.info == null");
   cup()._tournamentPlayInfo = play;
-  if (const int32_t index = cup().stageIndex(); index >= 0)
+  if (const int32_t index = cup().stageIndex(); index >= 0 && cup().isStillIn())
     reminderFacts().tournament = {.tid = cup().info->tournamentID,
                                   .state = cup().state(),
                                   .stage = cup().stage(),

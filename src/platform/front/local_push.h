@@ -20,7 +20,7 @@ struct ReminderFacts {
     int64_t stageBegin = 0;
     int32_t playerStage = 0, playerIndex = -1;
   };
-  std::optional<Tournament> tournament;  // set once the tournament and the player's part in it are known
+  std::optional<Tournament> tournament;  // while the player is in it
 
   int64_t expeditionEndTime = 0;
   // Called each time, because every change of the items can change the answer.

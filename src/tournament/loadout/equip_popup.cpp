@@ -12,6 +12,13 @@ namespace {
 using Ban = TournamentItemBan;
 using Mode = LEAGUE_TOURNAMENT_LIMIT_MODE;
 
+// The loadouts can be changed longer than somebody can apply.
+bool mayPlayCup() {
+  const auto& own = cup()._tournamentPlayInfo;
+  return cup().info &&
+         ((own && own->isApplyed) || cup().isStillIn() || now() < cup().info->timestampForRegistrationEnd);
+}
+
 class POPUP_common_popup_tournament_equip : public PopupWith<TournamentEquipArg> {
  public:
   void OnInitialized() override;
@@ -41,12 +48,6 @@ class POPUP_common_popup_tournament_equip : public PopupWith<TournamentEquipArg>
   net::Sent saving_;
 };
 using Equip = POPUP_common_popup_tournament_equip;
-// The loadouts can be changed longer than somebody can apply.
-bool mayPlayCup() {
-  const auto& own = cup()._tournamentPlayInfo;
-  return cup().info &&
-         ((own && own->isApplyed) || cup().isStillIn() || now() < cup().info->timestampForRegistrationEnd);
-}
 const Popup<Equip> registered{"POPUP_common_popup_tournament_equip"};
 
 void Equip::OnInitialized() {
@@ -141,8 +142,10 @@ engine::Routine Equip::watchTime() {
   // What was sent in the last moment is still answered.
   const auto isSaving = [this] { return saving_ && saving_.state()->stage <= net::Sent::Stage::left; };
   while (canBeChanged() || editor().IsItemDragging() || isSaving()) co_await engine::nextFrame();
-  if (arg().content == Ban::LeagueTournament) PopupManager::ShowToastID("preset_time_end");
-  if (arg().content == Ban::Tournament && !mayPlayCup()) PopupManager::ShowToastID("Tournament_72");
+  const bool isLate = arg().content == Ban::Tournament && !mayPlayCup();
+  PopupManager::ShowToastID(isLate                                   ? "Tournament_72"
+                            : arg().content == Ban::LeagueTournament ? "preset_time_end"
+                                                                     : "preset_end_alert_desc");
   Close();
 }
 

@@ -54,9 +54,13 @@ void setUpLoadouts(Ban::EContent content) {
     leadTo(SCENE::SCENE_FINAL_TOURNAMENT_READY);
 }
 
+// Who has come to change loadouts knows, and a waiting room leads to the lobby, which reminds.
 template <class Told>
 engine::Routine remindAfter(net::Sent asked, Ban::EContent content) {
-  if (co_await reply<Told>(asked)) remindOfLoadouts(content);
+  if (co_await reply<Told>(asked) &&
+      !global().isIn(SCENE::SCENE_TOURNAMENT_LOBBY, SCENE::SCENE_TOURNAMENT_ROOM,
+                     SCENE::SCENE_FINAL_TOURNAMENT_READY, SCENE::SCENE_FINAL_TOURNAMENT_ROOM))
+    remindOfLoadouts(content);
 }
 
 engine::Routine watchLoadouts(SceneMessageEx& scene) {

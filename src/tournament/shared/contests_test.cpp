@@ -4,6 +4,7 @@
 #include "core/time_manager.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/matching.h"
+#include "platform/front/local_push.h"
 #include "servers/team_tag.h"
 #include "servers/tournament_final.h"
 #include "servers/tournament_league.h"
@@ -108,6 +109,7 @@ TEST_F(AllContests, LeaveWhoHasLostAloneWithLaterLoadouts) {
   moveCup(cup().info.timestampForStageBegin[3] + Cup::joining + 1);  // the player hasn't come
   ASSERT_TRUE(cup().bracket.find(player())->isOut);
   waitFor("You did not come to your tournament match"), picture("contests_missed"), tap("btn_ok");
+  EXPECT_FALSE(reminderFacts().tournament) << "the device would call to the next match";
   moveCup(cup().info.timestampForStageEnd[2] + 10), pass(3);
   EXPECT_FALSE(shows("your loadouts aren't complete"));
   openCup(), pass(3);

@@ -60,8 +60,8 @@ void Grid::fields(FieldVisitor& f) {
 }
 
 void Grid::place(const std::vector<Ref<Object>>& children) {
-  const int count = children.size();
-  const int perLine = itemsPerLine > 0 ? itemsPerLine : std::max(1, count);
+  const int count = children.size(), all = std::max(1, count);
+  const int perLine = itemsPerLine > 0 ? std::min(itemsPerLine, all) : all;
   const int longest = std::min(perLine, count), lines = (count + perLine - 1) / perLine;
   const bool rows = arrangement == Arrangement::horizontal;
   // Cells hang from their centres: the whole reaches from the first one's to the last one's.
@@ -80,8 +80,8 @@ void Table::fields(FieldVisitor& f) {
 }
 
 void Table::place(const std::vector<Ref<Object>>& children) {
-  const int count = children.size();
-  const int perRow = columns > 0 ? columns : std::max(1, count);
+  const int count = children.size(), all = std::max(1, count);
+  const int perRow = columns > 0 ? std::min(columns, all) : all;
   std::vector<float> widths(std::min(perRow, count)), heights((count + perRow - 1) / perRow);
   std::vector<Bounds> contents;
   for (const auto& child : children) contents.push_back(bounds(*child, &object()));

@@ -104,11 +104,12 @@ struct Reader final : VideoReader, Codec {
   }
   static int read(void* own, uint8_t* to, int most) {
     Reader& self = *static_cast<Reader*>(own);
-    const auto count = static_cast<int>(std::min<int64_t>(most, self.size() - self.at));
+    const int64_t count =
+        std::min<int64_t>(most, self.size() - self.at);  // the place may lie far behind the end
     if (count <= 0) return AVERROR_EOF;
     std::memcpy(to, self.file.data() + self.at, count);
     self.at += count;
-    return count;
+    return static_cast<int>(count);
   }
   static int64_t goTo(void* own, int64_t place, int whence) {
     Reader& self = *static_cast<Reader*>(own);

@@ -10,6 +10,8 @@ class MissionLink {
 
   // Reports something that missions may count. `logType` is a Define::MISSION_LOG_TYPE.
   virtual void notice(int32_t /*logType*/, int64_t /*seq*/ = -1) {}
+  // The same, also while no mission that is known here counts it.
+  virtual void noticeAlways(int32_t /*logType*/) {}
   virtual void sceneEntered(int32_t /*scene*/) {}
   virtual void askProgress() {}  // asks the server for the progress of all missions
   virtual void refresh() {}      // updates the screens that show missions

@@ -13,6 +13,7 @@
 #include "engine/device.h"
 #include "engine/transfer.h"
 #include "engine/world.h"
+#include "net/game/after_login.h"
 #include "net/web/web_define_url.h"
 #include "platform/sdk/info_settings.h"
 #include "text/format.h"
@@ -26,6 +27,14 @@ constexpr const char* languageNames[] = {"LT_KOREAN", "LT_ENGLISH",    "LT_JAPAN
                                          "LT_TAIWAN", "LT_VIETNAMESE", "LT_THAI",     "LT_INDONESIAN",
                                          "LT_MALAY",  "LT_RUSSIAN",    "LT_INVALID"};
 static_assert(std::size(languageNames) == ResourceManager::LANGUAGE_TYPE::LT_MAX + 1);
+
+const net::AfterLogin deliver{net::LoginStep::crashReports, [](const P_GC_LOGIN_USER_INFO&) {
+                                ExceptionManager& crashes = ExceptionManager::Instance();
+                                crashes.Seq = std::to_string(global().account_Seq);
+                                crashes.Nick = std::string_view(global().OwnerInfo.nickName);
+                                crashes.ClearLogAfterSend = true;
+                                crashes.SendLog();
+                              }};
 
 // Screens of the lobby are told by their controller, other scenes by their own name.
 std::string sceneName(int32_t scene) {

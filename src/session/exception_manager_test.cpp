@@ -18,8 +18,8 @@ TEST_F(CrashReports, StayUntilTheyAreDelivered) {
   crashes.SendLog(), pass(1);
   EXPECT_EQ(files(), 32u);
   servers().restore();
-  crashes.SendLog(), pass(1);
-  EXPECT_EQ(files(), 2u);
+  restart();  // the next login sends them
+  EXPECT_TRUE(passUntil([&] { return files() == 2; }, 5));
   EXPECT_THAT(servers().heard("/report/ExceptionReport").back().text("ExceptionValue"),
               testing::HasSubstr("]___OccurUTCTime: "));
 }

@@ -72,6 +72,12 @@ void showShutdown(int32_t reason) {
                                     : text::format("{0}({1})", textOf("ERROR_USER_SHUTDOWN"), reason));
 }
 
+std::string_view playBoxReason(int32_t reason) {
+  using enum Define::PLAYBOX_SUB_ERROR::Type;
+  if (reason == ERR_PLAYBOX_OPEN_NOT_ENOUGHT_GAUGE) return "ERROR_PLAYBOX_OPEN_NOT_ENOUGHT_GAUGE";
+  return reason == ERR_PLAYBOX_OPEN_NOT_ENOUGHT_KEY ? "ERROR_PLAYBOX_OPEN_NOT_ENOUGHT_KEY" : "";
+}
+
 // Tells the player what went wrong, and ends what the refused request has begun.
 void tell(const P_GC_ERROR& error) {
   switch (error.errorCode) {
@@ -91,6 +97,12 @@ void tell(const P_GC_ERROR& error) {
     case CODE::ERROR_SND_BADGE_GIFT:
       logError(error);
       return PopupManager::ShowToast(errorText(error));
+    case CODE::ERROR_PLAYBOX_OPEN:
+      if (const std::string_view reason = playBoxReason(error.errorValue); !reason.empty()) {
+        logError(error);
+        return PopupManager::ShowToast(textOf(reason));
+      }
+      return logAndToast(error);
     case CODE::ERROR_RECEIVE_MISSION_REWARD:
       if (constexpr int32_t tooManyTickets = -10; error.errorValue == tooManyTickets)
         return PopupManager::ShowToast(textOf("ERROR_BADGE_GACHA_TICKET_EXCEEDED"));

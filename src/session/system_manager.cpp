@@ -54,6 +54,7 @@ void SystemManager::update() {
   if (advance(consoleCorners_, touch.position, false)) DebugConsole::Instance().Open(false);
   if (advance(showLogCorners_, touch.position, true) && global().isIn(SCENE::SCENE_LOGIN)) {
     BuildSetting::_isShowLog = true;
+    MLog::SetLogEnable(true);
     MLog::Log("Force Set isShowLog = true ");
   }
 }

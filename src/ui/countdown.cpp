@@ -31,6 +31,7 @@ struct Counting : engine::Component {
 std::string Countdown::clock(int64_t left) { return strings().TimeToStrHMS(left); }
 std::string Countdown::minutes(int64_t left) { return strings().TimeToStrMS(left); }
 std::string Countdown::daysOrClock(int64_t left) { return strings().TimeToStr(left, false); }
+std::string Countdown::colouredDaysOrClock(int64_t left) { return strings().TimeToStr(left, true); }
 
 Countdown::Countdown(engine::Component* owner, std::string_view label, bool optional)
     : owner_(owner), label_(owner, label, optional) {}

@@ -11,9 +11,10 @@
 class Countdown {
  public:
   using Format = std::function<std::string(int64_t secondsLeft)>;
-  static std::string clock(int64_t secondsLeft);        // 01:02:03
-  static std::string minutes(int64_t secondsLeft);      // 02:03
-  static std::string daysOrClock(int64_t secondsLeft);  // in days while more than one is left
+  static std::string clock(int64_t secondsLeft);                // 01:02:03
+  static std::string minutes(int64_t secondsLeft);              // 02:03
+  static std::string daysOrClock(int64_t secondsLeft);          // in days while more than one is left
+  static std::string colouredDaysOrClock(int64_t secondsLeft);  // where the texts may colour the days
 
   Countdown(engine::Component* owner, std::string_view label, bool optional = false);
 

@@ -17,7 +17,7 @@ void RatedBook::OnInitialized() {
   search_->OnSearch = [this](const std::string& word) {
     if (std::exchange(word_, word) != word) relist();
   };
-  search_->OnClose = [this] { pages().refresh(); };
+  search_->OnClose = [this] { relist(); };
   search_->Initialize();
   items::onTap(*searchButton_, *this, [this] {
     if (!search_->IsVisible()) {

@@ -385,13 +385,16 @@ engine::Routine GUISkillMix::OnButton_btn_ConfirmMix() {
     if (usesPoints) SendMixSkillCard(*usesPoints);
     co_return;
   }
+  const bool paysWithTicket = freeTicket() != nullptr;
   if (!co_await screen().confirm(questionWithOdds(confirmation()))) co_return;
   if (!util::CanReceiveItem(Define::ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT, recipe.mileage_value, false)) {
     const std::string warning = text::of("OVER_MILEAGE_POINT_WARN");
     const PopupInfo asked = hasMileage() ? questionWithOdds(warning) : cards::question(warning, {});
     if (!co_await screen().confirm(asked)) co_return;
   }
-  if (co_await CheckMixMileagePoint()) SendMixSkillCard(false);
+  if (!co_await CheckMixMileagePoint()) co_return;
+  if (paysWithTicket && !freeTicket()) co_return RefreshInfo();  // its time was over; the price wasn't named
+  SendMixSkillCard(false);
 }
 
 void GUISkillMix::SendMixSkillCard(bool useMembership) {

@@ -53,7 +53,7 @@ void Sell::Initialize(GUIcharacter& guiCharacter) {
 void Sell::Show() {
   lstSellCharacter_.clear();
   Refresh();
-  MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_CHARACTER_INVENTORY_SCEANE_MOVE);
+  MissionLink::get().noticeAlways(Define::MISSION_LOG_TYPE::MLT_CHARACTER_INVENTORY_SCEANE_MOVE);
 }
 
 SaleTotal Sell::worth() const {

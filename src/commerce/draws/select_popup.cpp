@@ -19,7 +19,7 @@ class POPUP_common_popup_select_gacha : public POPUP_Base {
     selectGachaButton_->Initialize(*this);
     if (const auto* context = std::any_cast<Context>(&_PopupInfo.arg))
       currentGachaType_ = context->GetValue("GachaType", SelectGachaType::SelectGacha);
-    if (isBox()) MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_BOX_GACHA_OPEN);
+    if (isBox()) MissionLink::get().noticeAlways(Define::MISSION_LOG_TYPE::MLT_BOX_GACHA_OPEN);
     hearServer();
     listen(engine::Broker::common().received<EVENT_CLOSED_POPUP>(),
            &POPUP_common_popup_select_gacha::OnEvent);

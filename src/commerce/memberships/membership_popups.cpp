@@ -146,8 +146,9 @@ void Membership::showTrial() {
   trial_->setActive(util::IsMembershipNewbie()), trialTip_->setActive(false);
   if (!util::IsMembershipNewbie()) return;
   items::onTap(*trialInfo_, *this, [this] { trialTip_->setActive(!trialTip_->active()); });
-  trialTime_.until(stampType::trialEnd(stamp.type, stamp.limitTime),
-                   [](int64_t left) { return text::of("HOTDEAL_TIME", Countdown::daysOrClock(left)); });
+  trialTime_.until(stampType::trialEnd(stamp.type, stamp.limitTime), [](int64_t left) {
+    return text::of("HOTDEAL_TIME", Countdown::colouredDaysOrClock(left));
+  });
 }
 
 // The benefits reach down to the frame where no button stands below them.
@@ -243,7 +244,7 @@ void Benefits::OnPageMove(int move) {
 
 void Benefits::showWaiting(int64_t previewTime) {
   opens_->setText(text::of("membership_comming_soon", data::dayText(previewTime)));
-  remaining_.until(previewTime, Countdown::daysOrClock);
+  remaining_.until(previewTime, Countdown::colouredDaysOrClock);
 }
 
 }  // namespace

@@ -275,7 +275,8 @@ class GUIMyCardPackSelect_Item : public ListRow<MYCARD_PACK> {
     showPrice(*lblPrice_, *texPrice_, offer);
     goNew_->setActive(tables().HasNewCardInMyCardPack(offer.id));
     lblRemainTime_.until(*offer.endtime, [](int64_t left) {
-      return left > 0 ? text::of("HOTDEAL_TIME", Countdown::daysOrClock(left)) : text::of("TIME_OVER_ITEM");
+      return left > 0 ? text::of("HOTDEAL_TIME", Countdown::colouredDaysOrClock(left))
+                      : text::of("TIME_OVER_ITEM");
     });
   }
 

@@ -96,7 +96,7 @@ bool ProcessCanBuyAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
   if (!CheckWallet(row.sell_ItemType, priceOf(mall, row), mall.mallType == MALL_TYPE_RIZODUV)) return false;
   if (lacksLadderPoints(mall, row)) return refuse("RIZOduv_LP_Buy");
   if (isSoldOut(mall) && !row.refresh) return refuse("buy_count_error");
-  if (hasEnded(mall.endDate)) return refuse("shop_0980");
+  if (isTermOver(mall.endDate)) return refuse("shop_0980");
   return IsCheckInventoryAllMall(mall, row);
 }
 

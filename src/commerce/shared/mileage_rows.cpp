@@ -46,7 +46,7 @@ void ITEM_skillcard_popup_luxury::Show(const LuxuryBox& box) {
   picture_->setPath("Sprite" + row.displayResource.str());
   showVip(row.vipGrade);
   const MALL_INFO* running = allMall().GetMallInfo(Define::MALL_TYPE::MALL_TYPE_MILEAGE, 0, row.productID);
-  showTime(running ? running->endDate : -1, box.expiredTime, Countdown::daysOrClock);
+  showTime(running ? running->endDate : -1, box.expiredTime, Countdown::colouredDaysOrClock);
   lblPrice_->setText(text::of("b1259"));
   new_->setActive(util::isBoxNew(box.mallInfo, row));
   complete_->setActive(!CanBuy());

@@ -138,19 +138,15 @@ int32_t ItemTables::GetRecentItemBoostId() const {
 
 std::span<const ITEM_BOOST_ABILITY> ItemTables::GetItemBoostAbilityList(int32_t itemType,
                                                                         int32_t openId) const {
-  if (openId < 1) return {};  // the boost opens no ability
-  switch (itemType) {
-    case ItemType::ITEM_TYPE_CHARACTER:
-      return characterBoosts_.find(openId);
-    case ItemType::ITEM_TYPE_DICE:
-      return diceBoosts_.find(openId);
-    case ItemType::ITEM_TYPE_SKILLCARD:
-      return skillCardBoosts_.find(openId);
-    case ItemType::ITEM_TYPE_GOODS:
-      return goodsBoosts_.find(openId);
-    default:
-      return {};
-  }
+  const auto* family = itemType == ItemType::ITEM_TYPE_CHARACTER   ? &characterBoosts_
+                       : itemType == ItemType::ITEM_TYPE_DICE      ? &diceBoosts_
+                       : itemType == ItemType::ITEM_TYPE_SKILLCARD ? &skillCardBoosts_
+                       : itemType == ItemType::ITEM_TYPE_GOODS     ? &goodsBoosts_
+                                                                   : nullptr;
+  if (!family || openId < 0) return {};
+  // Most boosts open no ability and say 0, for which there seldom is a file.
+  if (openId == 0 && !data::hasTableFile(data::tableName(family->name(), "0"))) return {};
+  return family->find(openId);
 }
 
 int32_t ItemTables::GetItemBoostAbilityValue(int32_t itemType, int32_t openId, int32_t aType,

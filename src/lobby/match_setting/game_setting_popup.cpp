@@ -94,7 +94,7 @@ void Setting::OnInitialized() {
   Refresh();
   IapPopupStoreHelper::ShowPopup(IapPopupStoreHelper::SHOW_POPUP);
   start(teach());
-  MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_MODE_OPTION_POPUP_OPEN);
+  MissionLink::get().noticeAlways(Define::MISSION_LOG_TYPE::MLT_MODE_OPTION_POPUP_OPEN);
   if (arg()._isAutoMatch) start(OnButton_btn_ok());
 }
 

@@ -70,7 +70,7 @@ void LoadoutSection::show(Content content) {
   backdrop_->setActive(isOpen());
   if (isOpen()) showPanels();
   if (content == Content::mapPreset)
-    MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_MAP_PRESET_POPUP_OPEN);
+    MissionLink::get().noticeAlways(Define::MISSION_LOG_TYPE::MLT_MAP_PRESET_POPUP_OPEN);
   if (isOpen() == wasOpen) return;
   if (const auto presets = guiMapPresetInfo_->get<GUIMapPreset>(); presets && wasOpen)
     presets->SendMapPreset();

@@ -160,8 +160,10 @@ void BANNER_Attendance::Show(const USER_GUIDE_POPUP&) {
   timeBox_->setActive(isMember), lock_->setActive(!isMember);
   if (isMember) {
     membership_->getOrAdd<ITEM_popup_stamp_membership>().Initialize();
-    time_.until(membership().resetTime, Countdown::daysOrClock, [this] {
-      if (membership().resetTime > 0) endMembership();
+    // A server may be late with the new period; the old card stays open then.
+    const bool isRunning = membership().resetTime > now();
+    time_.until(membership().resetTime, Countdown::colouredDaysOrClock, [this, isRunning] {
+      if (isRunning && membership().resetTime > 0) endMembership();
     });
   }
   tabs_.open(CanReceive(membership()) && !isMembershipRefresh_ ? Tab::membership : Tab::normal);

@@ -110,7 +110,7 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
     PopupWith::OnInitialized();
     InitBack([this] { Close(); }, "info_center/btn_close");
     closeWithTheDay(*this);
-    items::onTap(*guide_, *this, [this] { open({.popupType = PopupType::MISSION_BETTING_GUIDE}); });
+    items::onTap(*guide_, *this, [this] { openChild({.popupType = PopupType::MISSION_BETTING_GUIDE}); });
     items::onTap(*missions_, *this, [this] { open({.popupType = PopupType::MISSION_BETTING_MY_MISSION}); });
     items::onTap(*confirm_, *this, [this] { start(OnResult(), "OnResult"); });
     items::onTap(*veyMall_, *this, [] { hub::openVeyMall(); });

@@ -4,6 +4,7 @@
 #include "app/guild_manager.h"
 #include "app/mission_link.h"
 #include "app/player_status.h"
+#include "core/program_state.h"
 #include "core/time_manager.h"
 #include "core/time_window.h"
 #include "data/records/define.h"
@@ -139,6 +140,9 @@ struct Linked final : MissionLink {
   Linked() { use(); }
   void notice(int32_t logType, int64_t seq) override {
     missionManager().Send_CG_NOTICE_USER_MISSION(logType, seq);
+  }
+  void noticeAlways(int32_t logType) override {
+    NetworkProcess::Send_CG_NOTICE_USER_MISSION(logType, -1, -1, -1);
   }
   void sceneEntered(int32_t scene) override {
     missionManager().Send_CG_NOTICE_USER_MISSION_CHANGE_SCENE(scene);
@@ -658,14 +662,23 @@ void MissionManager::RefreshUserMission() {
   updateReminder(*this);
 }
 
+namespace {
+
+// The end of the daily missions that were seen last. Outlasts a login, so that one on the next day tells of the
+// new ones.
+int64_t lastDailyEnd = 0;
+const ProgramState forgetDailyEnd{[] { lastDailyEnd = 0; }};
+
+}  // namespace
+
 void MissionManager::CheckMissionReset() {
   const auto daily = std::ranges::find_if(
       all_, [](const Mission& mission) { return mission->mission_category == Category::MC_DAILY; });
   if (daily == all_.end()) return;  // while they are being loaded
   const int64_t end = end_time(**daily);
-  if (expiredDailyMission_lastMission_ == 0) expiredDailyMission_lastMission_ = end;
-  if (expiredDailyMission_lastMission_ == end || !global().isIn(GameGlobal::SCENE::SCENE_LOBBY)) return;
-  expiredDailyMission_lastMission_ = end;
+  if (lastDailyEnd == 0) lastDailyEnd = end;
+  if (lastDailyEnd == end || !global().isIn(GameGlobal::SCENE::SCENE_LOBBY)) return;
+  lastDailyEnd = end;
   PopupManager::ShowPopupEx({.popupType = PopupType::MISSION_RESET});
 }
 

@@ -150,7 +150,6 @@ class MissionManager {
   std::map<MissionPrimaryKey, size_t> places_;
   std::map<MissionPrimaryKey, USER_MISSION_INFO> progress_;
   std::map<ReservedMissionPrimaryKey, USER_RESERVED_MISSION_INFO> reserved_;
-  int64_t expiredDailyMission_lastMission_ = 0;
 };
 inline MissionManager& missionManager() { return gameState<MissionManager>(); }
 

@@ -99,7 +99,7 @@ class POPUP_lobby_popup_boost : public POPUP_Base {
     SetInfo();
     boosts::newestSeen.set(newMarkId_);
     boosts::levelsSeen.set(boost::json::serialize(boost::json::value_from(applyMaxLevel_)));
-    MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_BOOST_POPUP_OPEN);
+    MissionLink::get().noticeAlways(Define::MISSION_LOG_TYPE::MLT_BOOST_POPUP_OPEN);
     start(CoUpdateBoostDataTime());
   }
 

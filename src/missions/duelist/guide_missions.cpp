@@ -141,7 +141,9 @@ bool IsProgressingGuideMission() {
 }
 
 void CheckGuideMission() {
-  for (const int32_t category : guideCategories) checkCategory(category);
+  using enum Define::MISSION_CATEGORY::Type;
+  for (int32_t category = MC_DUELIST_GUIDE_CHAR; category <= MC_DUELIST_GUIDE_GOODS; ++category)
+    checkCategory(category);
 }
 
 MissionManager::Mission GetProgressingGuideMission() {

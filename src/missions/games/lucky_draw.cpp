@@ -202,6 +202,9 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
     if (isLucky_) add(forLuckyBadge);
     add(forAttending);
     add(forEachPick, picks);
+    if (prizes.size() > rewards_.size())
+      engine::logWarning("lucky draw: no place for " + std::to_string(prizes.size() - rewards_.size()) +
+                         " of the rewards");
     for (size_t i = 0; i < rewards_.size(); ++i) {
       rewards_[i]->setActive(i < prizes.size());
       if (i >= prizes.size()) continue;

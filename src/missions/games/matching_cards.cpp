@@ -138,7 +138,9 @@ class BANNER_Matching_Card : public GuidePage {
 
     freeAdsIcon_.Refresh();
     if (DataManager::IsInRepeat(row, own))
-      return adTime_.until(own->repeatTime + 1, Countdown::minutes, [this] { UpdateAdsOrMatchCardCount(); });
+      return adTime_.until(
+          own->repeatTime + 1, [](int64_t left) { return Countdown::minutes(left - 1); },
+          [this] { UpdateAdsOrMatchCardCount(); });
     const AdvertViews views = viewsOf(row);
     items::setTouchable(*adsButton_, views.left() > 0);
     lbladsOrCardRemainCount_->setText(text::format("{0}/{1}", views.watched, views.most));

@@ -21,7 +21,7 @@ enum class LoginStep {
   duelistMissions, nicknameAccepted,
 
   // --- asked of the web services and the platform; nobody waits for the answers
-  imageNotices, promoReward, displayImages, skillMixHotTime, itemGetInfo, userGuidePopups, missionDefinitions,
+  crashReports, imageNotices, promoReward, displayImages, skillMixHotTime, itemGetInfo, userGuidePopups, missionDefinitions,
   monthlyLimitedPackage, billingInfo, popupStore, popupStoreBuyList, smartPopupStore, escalationStore,
   escalationBuyInfo, eventCashShopBuyList, endingPopup,
 

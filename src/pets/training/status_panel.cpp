@@ -95,7 +95,7 @@ void UIPetTraining_Status::OnStartTraining(bool isImmediate) {
   if (isImmediate) {
     const int32_t money = rules().EducationJustCompleteReqItemType;
     const int64_t price = pet_training::priceOfTraining(used);
-    if (!util::CheckWallet(money, price)) return;
+    if (!util::CheckWallet(money, price, true)) return;
     PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
                                .message = util::withPrice(text::of("popup_training_usecash"), money, price),
                                .okAction = [train] { train(true); },

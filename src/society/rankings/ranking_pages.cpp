@@ -203,7 +203,9 @@ void RankingBestDamage::showOwn() {
       own.maxDamage < 1 ? 0 : float(double(own.maxDamage) / double(own.maxDamage + next)));
   view_.NextGradeGaugeLabel->setText(next < 1 || own.maxDamage < 1 ? "-"
                                                                    : text::of("l_dmrank_gauge", money(next)));
-  view_.rewards.show(rewardsOf(tables().GetDamageLadderRewardByRank(own.season, 1)));
+  const auto* first = tables().GetDamageLadderRewardByRank(own.season, 1);
+  view_.rewards.show(first ? std::span<const REWARD_ITEM_INFO>(first->rewardItemInfo)
+                           : std::span<const REWARD_ITEM_INFO>());
 }
 
 int64_t RankingBestDamage::GetNextRankDamagePoint() const {

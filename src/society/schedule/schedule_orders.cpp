@@ -113,8 +113,10 @@ Window worldRun() {
 Window guildMatches() {
   const auto& told = guild()._guildSchedule;
   if (!told) return {};
-  const std::vector<TimeWindow> matches = util::guildMatchTimes(*told);
-  return {matches.empty() ? 0 : matches.front().start, util::guildRewardTime(*told)};
+  const auto first =
+      std::ranges::find_if(told->matchableSeconds, [](const auto& one) { return one.start != -1; });
+  const bool isPlayed = first != told->matchableSeconds.end();
+  return {isPlayed ? told->thisWeekStartTime + first->start : 0, util::guildRewardTime(*told)};
 }
 
 Window guildRaid() {

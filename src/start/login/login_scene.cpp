@@ -21,7 +21,6 @@
 #include "platform/sdk/info_settings.h"
 #include "platform/sdk/user.h"
 #include "session/disconnect.h"
-#include "session/exception_manager.h"
 #include "start/home_trouble.h"
 #include "start/login/gui_login.h"
 #include "start/login/login.h"
@@ -136,13 +135,6 @@ void LoginSceneMessage::Initialize() {
   GameGlobal::SetFrameRate();
   SoundManager::SetMuteEffectSound(options::effectsMuted);
   remembered::stampAdSeen.set(0);
-  on<P_GC_LOGIN_USER_INFO>(*this, [](const P_GC_LOGIN_USER_INFO&) {
-    ExceptionManager& crashes = ExceptionManager::Instance();
-    crashes.Seq = std::to_string(global().account_Seq);
-    crashes.Nick = std::string_view(global().OwnerInfo.nickName);
-    crashes.ClearLogAfterSend = true;
-    crashes.SendLog();
-  });
   start(Start());
 }
 

@@ -140,8 +140,10 @@ class POPUP_tournament_popup_rule : public PopupWith<TournamentKind> {
     const auto& theFinal = finals()._info;
     if (arg() == TournamentKind::cup && cup().info)
       lbDescription_->setText(text::of(cup().info->sRule.str()));
-    if (arg() == TournamentKind::league && leagueTexts())
+    if (arg() == TournamentKind::league && leagueTexts()) {
+      lbDescription_->setAlignment(widget::Alignment::left);
       lbDescription_->setText(text::of(leagueTexts()->tournamentRule.str()));
+    }
     if (arg() == TournamentKind::final && theFinal) lbDescription_->setText(text::of(theFinal->sRule.str()));
   }
 

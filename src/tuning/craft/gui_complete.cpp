@@ -248,7 +248,8 @@ void GUIcomplete::followModel() {
 
 void GUIcomplete::leaveEmptyTab() {
   nextEnd_ = TimeWindow::endless;
-  for (const CompleteTab tab : {CompleteTab::EVENT, CompleteTab::ALWAYS, CompleteTab::VALUATION})
+  for (const CompleteTab tab :
+       {CompleteTab::EVENT, CompleteTab::ALWAYS, CompleteTab::VALUATION, CompleteTab::CONTINUE})
     if (!whyNotOpen(tab)) return tabs_.open(tab);
   global().ChangeScene(SCENE::SCENE_LOBBY);
 }

@@ -27,9 +27,14 @@ void Panel::RankingData::take(const UserInfo& user) {
   pin = user.pin;
 }
 
+// While it is hidden it asks for nothing; it does so when it is shown again.
 void Panel::created() {
-  miniGames().OnChange_UserMiniGameRanking.listen(*this, &Panel::Request_UserInfo);
-  OnRefreshMiniGameRanking().listen(*this, [] { NetworkProcess::Send_CG_MINIGAME_RANKING(); });
+  miniGames().OnChange_UserMiniGameRanking.listen(*this, [this] {
+    if (activeAndEnabled()) Request_UserInfo();
+  });
+  OnRefreshMiniGameRanking().listen(*this, [this] {
+    if (activeAndEnabled()) NetworkProcess::Send_CG_MINIGAME_RANKING();
+  });
 }
 
 void Panel::Initialize() {

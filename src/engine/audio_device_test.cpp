@@ -1,5 +1,6 @@
 #include "engine/audio_device.h"
 
+#include <SDL_stdinc.h>
 #include <gtest/gtest.h>
 
 #include "engine/audio.h"
@@ -12,7 +13,8 @@ namespace {
 
 TEST(AudioDevice, DecodesWhatItPlays) {
   expectError("sound broken");
-  const AudioDevice device(AudioDevice::Output::none);
+  SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+  const AudioDevice device;
   ASSERT_EQ(AudioDevice::current(), &device);
   World world;
   AudioSource& source = Object::create("source").add<AudioSource>();

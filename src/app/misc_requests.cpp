@@ -123,7 +123,7 @@ void PacketReceiveVerifiedEmail::JsonToPacket(data::JsonNode root) {
 }
 
 void PacketReceiveMiscGetItemProbabilityInfo::RawTextToPacket(std::string_view text) {
-  parsed_ = data::parsedJson(text);
+  parsed_ = data::readJson(text, data::largeJson);
 }
 
 void PacketReceiveGetSurvey::JsonToPacket(data::JsonNode root) {

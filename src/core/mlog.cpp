@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <deque>
 
+#include "core/plain_text.h"
 #include "core/program_state.h"
 #include "core/trouble_log.h"
 #include "engine/log.h"
@@ -41,6 +42,8 @@ std::string makeLine(std::string_view message) {
   State& all = state();
   const auto contained = [&](const std::string& filter) { return message.find(filter) != message.npos; };
   if (!all.filters.empty() && std::ranges::none_of(all.filters, contained)) return {};
+  constexpr size_t mostBytes = 100'000;  // a reply may be far longer
+  message = data::firstBytes(message, mostBytes);
   if (all.maxLength > 0) message = firstLetters(message, all.maxLength);
 
   const engine::Time time = engine::World::exists() ? engine::World::current().time : engine::Time();

@@ -2,6 +2,7 @@
 
 #include <dlfcn.h>
 #include <execinfo.h>
+#include <unistd.h>
 
 #include <cstdio>
 #include <map>
@@ -61,6 +62,7 @@ struct State {
   std::vector<std::pair<int, LogListener>> listeners;
   int nextId = 1;
   std::FILE* output = stderr;
+  size_t written = 0;                   // bytes of the file
   std::vector<std::string> firstLines;  // what was said before there was a file for it
   std::thread::id main = std::this_thread::get_id();
 };
@@ -71,12 +73,27 @@ State& state() {
 
 bool isFile(std::FILE* output) { return output != nullptr && output != stderr; }
 
-void writeLine(const std::string& line) {
+// Servers and players cause many of the lines, and must not fill the disk with them.
+void keepShort(std::FILE* file, size_t more) {
+  constexpr size_t mostBytes = 20 << 20;
+  state().written += more;
+  if (state().written <= mostBytes) return;
+  std::rewind(file);
+  if (ftruncate(fileno(file), 0) == 0) std::fputs("The log had become too long and begins anew.\n", file);
+  state().written = more;
+}
+
+void writeLine(std::string line) {
   constexpr size_t mostFirstLines = 100;  // they would grow for ever if no file is ever set
+  constexpr size_t longest = 100'000;
+  if (line.size() > longest) line.replace(longest, line.npos, "...");
+  line += '\n';
   std::lock_guard lock(state().mutex);
   std::FILE* const output = state().output;
+  if (isFile(output)) keepShort(output, line.size());
   if (output != nullptr) std::fputs(line.c_str(), output);
-  if (!isFile(output) && state().firstLines.size() < mostFirstLines) state().firstLines.push_back(line);
+  if (!isFile(output) && state().firstLines.size() < mostFirstLines)
+    state().firstLines.push_back(std::move(line));
 }
 
 void tell(const LogEntry& entry) {
@@ -88,7 +105,7 @@ void write(LogKind kind, std::string_view text) {
   static const char* const prefixes[] = {"", "warning: ", "error: ", "exception: "};
   LogEntry entry{std::string(text), {}, kind};
   if (kind >= LogKind::error) entry.trace = stackTrace();
-  writeLine(prefixes[static_cast<int>(kind)] + entry.text + '\n');
+  writeLine(prefixes[static_cast<int>(kind)] + entry.text);
   if (std::this_thread::get_id() == state().main) return tell(entry);
   std::lock_guard lock(state().mutex);
   state().fromOtherThreads.push_back(std::move(entry));
@@ -108,6 +125,7 @@ bool addToSaid(std::string_view text) {
 void setLogOutput(std::FILE* file) {
   std::lock_guard lock(state().mutex);
   state().output = file;
+  state().written = 0;
   if (!isFile(file)) return;
   for (const std::string& line : state().firstLines) std::fputs(line.c_str(), file);
   state().firstLines.clear();

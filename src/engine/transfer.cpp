@@ -1,5 +1,6 @@
 #include "engine/transfer.h"
 
+#include <arpa/inet.h>
 #include <curl/curl.h>
 #include <unistd.h>
 
@@ -30,6 +31,43 @@ std::string escaped(std::string_view text, std::string_view special) {
   return out;
 }
 
+// An address as IPv6 writes it.
+using Host = std::array<uint8_t, 16>;
+
+Host hostOf(const sockaddr* address) {
+  Host host{};
+  if (address->sa_family == AF_INET6) {
+    std::memcpy(host.data(), &reinterpret_cast<const sockaddr_in6*>(address)->sin6_addr, 16);
+  } else {
+    host[10] = host[11] = 0xFF;
+    std::memcpy(&host[12], &reinterpret_cast<const sockaddr_in*>(address)->sin_addr, 4);
+  }
+  return host;
+}
+
+// Whether it is this device, or in a network that only its neighbours reach.
+bool isNearby(const Host& host) {
+  static constexpr std::pair<const char*, int> networks[] = {
+      {"::", 127},  // and ::1
+      {"fc00::", 7},
+      {"fe80::", 10},
+      {"::ffff:0.0.0.0", 104},
+      {"::ffff:10.0.0.0", 104},
+      {"::ffff:100.64.0.0", 106},
+      {"::ffff:127.0.0.0", 104},
+      {"::ffff:169.254.0.0", 112},
+      {"::ffff:172.16.0.0", 108},
+      {"::ffff:192.168.0.0", 112},
+  };
+  return std::ranges::any_of(networks, [&](const auto& network) {
+    Host start;
+    inet_pton(AF_INET6, network.first, start.data());
+    const int whole = network.second / 8, rest = network.second % 8;
+    return std::equal(start.begin(), start.begin() + whole, host.begin()) &&
+           (start[whole] ^ host[whole]) >> (8 - rest) == 0;
+  });
+}
+
 }  // namespace
 
 std::string escapedField(std::string_view text) { return escaped(text, "@&;:<>=?\"'/\\!#%+$,{}|^[]`"); }
@@ -55,13 +93,17 @@ struct TransferJob {
   bool openFile();
   void describe(CURL* curl);
   void receive(CURL* curl);
+  curl_socket_t open(const curl_sockaddr& peer);
   std::string partFile() const { return request.file + ".part"; }
+  bool isWithinBudget(size_t more);  // counts all that comes, the headers too
   size_t takeHeader(std::string_view line);
   size_t take(std::string_view data);
   void keepFile();
   void tellFile(int reason);
 
   std::string body_, statusLine_;
+  size_t received_ = 0;
+  bool isRefused_ = false;
   curl_slist* sentHeaders_ = nullptr;
   std::FILE* file_ = nullptr;
 };
@@ -94,7 +136,12 @@ void TransferJob::describe(CURL* curl) {
   // Without this, a transfer that ends while looking up its host holds up all others.
   set(CURLOPT_QUICK_EXIT, 1L);
   set(CURLOPT_ACCEPT_ENCODING, "");
-  set(CURLOPT_TIMEOUT_MS, std::lround(request.timeOut * 1000));
+  set(CURLOPT_TIMEOUT_MS, std::lround(request.budget.seconds * 1000));
+  set(CURLOPT_OPENSOCKETDATA, this);
+  set(
+      CURLOPT_OPENSOCKETFUNCTION, +[](void* job, curlsocktype, curl_sockaddr* peer) {
+        return static_cast<TransferJob*>(job)->open(*peer);
+      });
 
   for (const auto& [name, value] : request.form) {
     if (!body_.empty()) body_ += '&';
@@ -140,7 +187,26 @@ void TransferJob::receive(CURL* curl) {
       });
 }
 
+// Forwards and names have been followed by now, so this sees where the address really leads.
+curl_socket_t TransferJob::open(const curl_sockaddr& peer) {
+  static auto& ofServers = *new std::set<Host>;  // nearby ones; transfers run until the program ends
+  if (const Host host = hostOf(&peer.addr); isNearby(host)) {
+    if (request.budget.from == AddressFrom::servers) ofServers.insert(host);
+    isRefused_ = !ofServers.contains(host);
+    if (isRefused_) return CURL_SOCKET_BAD;
+  }
+  return ::socket(peer.family, peer.socktype | SOCK_CLOEXEC, peer.protocol);
+}
+
+bool TransferJob::isWithinBudget(size_t more) {
+  received_ += more;
+  if (received_ > request.budget.bytes)
+    error = "more than " + std::to_string(request.budget.bytes) + " bytes";
+  return received_ <= request.budget.bytes;
+}
+
 size_t TransferJob::takeHeader(std::string_view line) {
+  if (!isWithinBudget(line.size())) return 0;
   if (line.starts_with("HTTP/")) {  // each redirection brings another status line
     headers.clear();
     statusLine_ = trimmed(line);
@@ -151,14 +217,11 @@ size_t TransferJob::takeHeader(std::string_view line) {
 }
 
 size_t TransferJob::take(std::string_view data) {
+  if (!isWithinBudget(data.size())) return 0;
   if (file_ != nullptr) {
     const size_t written = std::fwrite(data.data(), 1, data.size(), file_);
     if (written != data.size()) tellFile(errno);
     return written;
-  }
-  if (text.size() + data.size() > request.mostBytes) {
-    error = "more than " + std::to_string(request.mostBytes) + " bytes";
-    return 0;
   }
   text += data;
   return data.size();
@@ -171,7 +234,8 @@ void TransferJob::finish(CURL* curl, CURLcode result) {
   if (cancelled) {
     error = "cancelled";
   } else if (result != CURLE_OK) {
-    if (error.empty()) error = curl_easy_strerror(result);
+    if (error.empty())
+      error = isRefused_ ? "a player's address leads into the own network" : curl_easy_strerror(result);
   } else {
     progress = 1;
     if (status >= 400) error = statusLine_;

@@ -1,6 +1,6 @@
 // HTTP requests. They run in the background and are completed on the main thread:
 //
-//   Transfer reply = Transfer::start({.address = url, .form = {{"userKey", "7"}}, .timeOut = 15});
+//   Transfer reply = Transfer::start({.address = url, .budget = webReply, .form = {{"userKey", "7"}}});
 //   co_await reply;
 //   if (reply.error().empty()) read(reply.text());
 //   else if (reply.progress() == 0) tellTimeOut();       // nothing came: time-out, refused, unknown host
@@ -20,17 +20,39 @@ namespace engine {
 
 struct TransferJob;
 
+// Those that players choose don't lead to the device or into its own network, unless the game's servers are
+// there.
+enum class AddressFrom { servers, players };
+
+// What a transfer may bring and take. It has no default, so that whoever starts one has to choose.
+struct TransferBudget {
+  constexpr TransferBudget(size_t bytes, float seconds, AddressFrom from)
+      : bytes(bytes), seconds(seconds), from(from) {}
+  constexpr TransferBudget within(float other) const { return {bytes, other, from}; }
+
+  size_t bytes;   // in memory or in a file; a longer reply is an error
+  float seconds;  // for all of it
+  AddressFrom from;
+};
+constexpr TransferBudget webReply{32 << 20, 60, AddressFrom::servers};  // read as JSON
+constexpr TransferBudget receipt{1 << 20, 15, AddressFrom::servers};    // for what is only reported
+constexpr TransferBudget serverPicture{12 << 20, 60, AddressFrom::servers};
+constexpr TransferBudget playerPicture{3 << 20, 60, AddressFrom::players};
+constexpr TransferBudget movieFile{200 << 20, 60, AddressFrom::servers};
+// The game's content, for which a slow line may take as long as it needs.
+constexpr TransferBudget contentList{32 << 20, 24 * 3600, AddressFrom::servers};
+constexpr TransferBudget contentFile{1 << 30, 24 * 3600, AddressFrom::servers};
+
 struct Request {
   using Fields = std::vector<std::pair<std::string, std::string>>;
 
   std::string address;  // http or https
+  TransferBudget budget;
   Fields headers = {};
   Fields form = {};       // posted, as fields of a web form
   std::string body = {};  // posted as it is; its type stands in the headers
   enum class Method { get, head, post } method = Method::get;  // with a form or a body always post
-  std::string file = {};         // where the reply goes, in place of memory; only a whole one replaces a file
-  float timeOut = 0;             // seconds for all of it; 0: as long as it takes
-  size_t mostBytes = 512 << 20;  // of a reply in memory; a longer one is an error
+  std::string file = {};  // where the reply goes, in place of memory; only a whole one replaces a file
 };
 
 // A handle on a transfer that was started. Copies stand for the same transfer.

@@ -18,13 +18,13 @@ namespace {
 
 using testing::HasSubstr;
 
-// Answers on 127.0.0.1 by the path that is asked for, one connection after another.
+// Answers on this device by the path that is asked for, one connection after another.
 class Server {
  public:
   Server() : socket_(::socket(AF_INET, SOCK_STREAM, 0)) {
     sockaddr_in address{};
     address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    address.sin_addr.s_addr = htonl(INADDR_ANY);
     socklen_t size = sizeof address;
     auto* plain = reinterpret_cast<sockaddr*>(&address);
     if (::bind(socket_, plain, size) != 0 || ::listen(socket_, 8) != 0 ||
@@ -45,8 +45,8 @@ class Server {
     thread_.join();
     ::close(socket_);
   }
-  std::string address(const std::string& path) const {
-    return "http://127.0.0.1:" + std::to_string(port_) + path;
+  std::string address(const std::string& path, const std::string& host = "127.0.0.1") const {
+    return "http://" + host + ':' + std::to_string(port_) + path;
   }
   std::string asked() {
     std::lock_guard lock(mutex_);
@@ -77,6 +77,9 @@ class Server {
       reply = "HTTP/1.1 404 Not Found\r\nConnection: close\r\nContent-Length: 0\r\n\r\n";
     else if (at("/moved"))
       reply = "HTTP/1.1 302 Found\r\nLocation: /ok\r\nConnection: close\r\nContent-Length: 0\r\n\r\n";
+    else if (at("/moved_near"))
+      reply = "HTTP/1.1 302 Found\r\nLocation: " + address("/ok", "127.0.0.3") +
+              "\r\nConnection: close\r\nContent-Length: 0\r\n\r\n";
     else if (at("/one_piece") || at("/two_pieces"))
       reply = std::string("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n2\r\nhe\r\n") +
               (at("/two_pieces") ? "2\r\nll\r\n" : "");
@@ -100,6 +103,7 @@ class Server {
 struct TransferTest : testing::Test {
   Server server;
   World world;
+  Request to(const std::string& path) const { return {.address = server.address(path), .budget = webReply}; }
   Transfer run(Request request, bool cancel = false) {
     const Transfer transfer = Transfer::start(std::move(request));
     if (cancel) transfer.cancel();
@@ -112,8 +116,7 @@ struct TransferTest : testing::Test {
 };
 
 TEST_F(TransferTest, OfUnknownLengthStillShowsThatMoreHasCome) {
-  EXPECT_LT(run({.address = server.address("/one_piece")}).progress(),
-            run({.address = server.address("/two_pieces")}).progress());
+  EXPECT_LT(run(to("/one_piece")).progress(), run(to("/two_pieces")).progress());
 }
 
 TEST_F(TransferTest, TellsApartWhatWentWrong) {
@@ -133,17 +136,19 @@ TEST_F(TransferTest, TellsApartWhatWentWrong) {
       {"", 0, 0, "URL"},
   };
   for (const auto& [address, status, progress, error] : cases) {
-    const Transfer transfer = run({.address = address, .timeOut = address.ends_with("silent") ? 0.05f : 30});
+    const Transfer transfer =
+        run({.address = address, .budget = webReply.within(address.ends_with("silent") ? 0.05f : 30)});
     EXPECT_EQ(transfer.status(), status) << address;
     EXPECT_FLOAT_EQ(transfer.progress(), progress) << address;
     EXPECT_THAT(transfer.error(), HasSubstr(error)) << address;
     EXPECT_EQ(transfer.error().empty(), *error == 0) << address;
   }
-  EXPECT_EQ(run({.address = server.address("/silent")}, true).error(), "cancelled");
+  EXPECT_EQ(run(to("/silent"), true).error(), "cancelled");
 }
 
 TEST_F(TransferTest, SendsFormsBodiesAndHeaders) {
   const Transfer form = run({.address = server.address("/a b"),
+                             .budget = webReply,
                              .headers = {{"X-Own", "1"}},
                              .form = {{"user", "7"}, {"name", "a &\xc3\xa9"}, {"none", ""}}});
   EXPECT_EQ(form.text(), "hello");
@@ -154,10 +159,14 @@ TEST_F(TransferTest, SendsFormsBodiesAndHeaders) {
   EXPECT_THAT(asked, HasSubstr("Content-Type: application/x-www-form-urlencoded\r\n"));
   EXPECT_THAT(asked, HasSubstr("\r\n\r\nuser=7&name=a%20%26%c3%a9&none="));
 
-  run({.address = server.address("/ok"), .headers = {{"Content-Type", "text/json"}}, .body = "{\"a\":1}"});
+  run({.address = server.address("/ok"),
+       .budget = webReply,
+       .headers = {{"Content-Type", "text/json"}},
+       .body = "{\"a\":1}"});
   EXPECT_THAT(server.asked(), HasSubstr("Content-Type: text/json\r\n"));
   EXPECT_THAT(server.asked(), HasSubstr("\r\n\r\n{\"a\":1}"));
-  const Transfer head = run({.address = server.address("/ok"), .method = Request::Method::head});
+  const Transfer head =
+      run({.address = server.address("/ok"), .budget = receipt, .method = Request::Method::head});
   EXPECT_EQ(head.header("Content-Length"), "5");
   EXPECT_EQ(head.text(), "");
   EXPECT_EQ(head.progress(), 1);
@@ -170,21 +179,41 @@ TEST_F(TransferTest, OnlyAWholeReplyReplacesAFile) {
     const auto bytes = files::read(file).value_or(std::vector<uint8_t>());
     return std::string(bytes.begin(), bytes.end());
   };
-  EXPECT_EQ(run({.address = server.address("/ok"), .file = file}).error(), "");
+  const auto fetch = [&](const std::string& path, const std::string& to, size_t most = 1000) {
+    return run({.address = server.address(path), .budget = {most, 30, AddressFrom::servers}, .file = to})
+        .error();
+  };
+  EXPECT_EQ(fetch("/ok", file), "");
   EXPECT_EQ(kept(), "hello");
   files::write(file, std::vector<uint8_t>{'o', 'l', 'd'});
-  EXPECT_NE(run({.address = server.address("/half"), .file = file}).error(), "");
-  EXPECT_NE(run({.address = server.address("/missing"), .file = file}).error(), "");
+  EXPECT_NE(fetch("/half", file), "");
+  EXPECT_NE(fetch("/missing", file), "");
+  EXPECT_EQ(fetch("/ok", file, 75), "more than 75 bytes");
   EXPECT_EQ(kept(), "old");
-  EXPECT_NE(run({.address = server.address("/ok"), .file = file + "/below"}).error(), "");
+  EXPECT_NE(fetch("/ok", file + "/below"), "");
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1);
   std::filesystem::remove_all(folder);
+}
+
+// 127.0.0.2 and 127.0.0.3 are this device, too, but none of the game's servers.
+TEST_F(TransferTest, WhatPlayersChooseLeadsNowhereIntoTheOwnNetwork) {
+  const auto askFor = [&](const std::string& address) {
+    return run({.address = address, .budget = playerPicture}).text();
+  };
+  ASSERT_EQ(run(to("/ok")).text(), "hello");
+  EXPECT_EQ(askFor(server.address("/ok")), "hello") << "the game's server is here, too";
+  const std::string before = server.asked();
+  for (const char* host : {"127.0.0.2", "0.0.0.0", "[::ffff:127.0.0.2]", "2130706434"})
+    EXPECT_EQ(askFor(server.address("/ok", host)), "") << host;
+  EXPECT_EQ(server.asked(), before);
+  EXPECT_EQ(askFor(server.address("/moved_near")), "");
+  EXPECT_THAT(server.asked(), HasSubstr("/moved_near"));
 }
 
 TEST_F(TransferTest, ARoutineWaitsForIt) {
   std::string got;
   const RoutineHandle waiting = startFree([](std::string address, std::string* got) -> Routine {
-    const Transfer transfer = Transfer::start({.address = address});
+    const Transfer transfer = Transfer::start({.address = address, .budget = webReply});
     co_await transfer;
     *got = transfer.text();
   }(server.address("/ok"), &got));

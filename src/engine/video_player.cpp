@@ -41,12 +41,11 @@ void VideoPlayer::prepare() {
 }
 
 Routine VideoPlayer::load() {
-  constexpr float timeOut = 60;
   co_await nextFrame();
   std::function<FileBytes()> read = [file = url] { return FileBytes::map(file); };
   std::string problem;
   if (url.starts_with("http://") || url.starts_with("https://")) {
-    const Transfer reply = Transfer::start({.address = url, .timeOut = timeOut});
+    const Transfer reply = Transfer::start({.address = url, .budget = movieFile});
     co_await reply;
     problem = reply.error();
     if (problem.empty())

@@ -3,6 +3,8 @@
 #include <zip.h>
 #include <zlib.h>
 
+#include "engine/log.h"
+
 namespace engine {
 
 uint32_t crc32Of(std::string_view bytes) {
@@ -13,15 +15,25 @@ Zip::~Zip() { zip_discard(archive_); }
 
 std::unique_ptr<Zip> Zip::open(std::string bytes) {
   if (bytes.empty()) return nullptr;
-  std::unique_ptr<Zip> own(new Zip(std::move(bytes)));
+  std::unique_ptr<Zip> own(new Zip("a zip archive", std::move(bytes)));
   zip_source_t* source = zip_source_buffer_create(own->bytes_.data(), own->bytes_.size(), 0, nullptr);
   return open(std::move(own), source);
 }
 
 std::unique_ptr<Zip> Zip::openFile(const std::string& path) {
   constexpr zip_int64_t toItsEnd = -1;
-  return open(std::unique_ptr<Zip>(new Zip("")), zip_source_file_create(path.c_str(), 0, toItsEnd, nullptr));
+  return open(std::unique_ptr<Zip>(new Zip(path, "")),
+              zip_source_file_create(path.c_str(), 0, toItsEnd, nullptr));
 }
+
+namespace {
+
+bool canUnpack(const zip_stat_t& stat) {
+  return stat.size <= Zip::largestFile && stat.encryption_method == ZIP_EM_NONE &&
+         zip_compression_method_supported(stat.comp_method, 0) != 0;
+}
+
+}  // namespace
 
 std::unique_ptr<Zip> Zip::open(std::unique_ptr<Zip> own, ::zip_source* source) {
   if (source == nullptr) return nullptr;
@@ -33,15 +45,24 @@ std::unique_ptr<Zip> Zip::open(std::unique_ptr<Zip> own, ::zip_source* source) {
 
   const auto count = static_cast<uint64_t>(zip_get_num_entries(own->archive_, 0));
   if (count > mostEntries) return nullptr;
-  uint64_t sum = 0;
+  uint64_t sum = 0, leftOut = 0;
+  std::string firstLeftOut;
   for (uint64_t index = 0; index < count; ++index) {
     zip_stat_t stat;
     if (zip_stat_index(own->archive_, index, ZIP_FL_ENC_RAW, &stat) != 0) return nullptr;
+    if (const std::string_view name = stat.name; name.ends_with('/') || name.ends_with('\\')) continue;
+    if (!canUnpack(stat)) {
+      if (leftOut++ == 0) firstLeftOut = stat.name;
+      continue;
+    }
     sum += stat.size;
-    if (stat.size > largestFile || sum > mostBytes) return nullptr;
-    if (!std::string_view(stat.name).ends_with('/'))
-      own->entries_.push_back({stat.name, stat.size, index, stat.crc});
+    if (sum > mostBytes) return nullptr;
+    own->entries_.push_back({stat.name, stat.size, index, stat.crc});
   }
+  if (leftOut == 0) return own;
+  logWarning(own->name_ + ": " + std::to_string(leftOut) + " files can't be unpacked, " + firstLeftOut +
+             " among them");
+  if (own->entries_.empty()) return nullptr;
   return own;
 }
 

@@ -18,7 +18,8 @@ uint32_t crc32Of(std::string_view bytes);
 
 class Zip {
  public:
-  static constexpr uint64_t mostEntries = 50'000, largestFile = 256 << 20, mostBytes = 1 << 30;  // unpacked
+  static constexpr uint64_t mostEntries = 50'000, largestFile = 256 << 20,
+                            mostBytes = 4ull << 30;  // unpacked
 
   struct Entry {
     std::string name;  // may be any text, so it must not be used as a path to write to
@@ -34,7 +35,9 @@ class Zip {
   static std::unique_ptr<Zip> openFile(const std::string& path);  // which is read as it is needed
   static std::string pack(std::span<const File> files);           // the same files give the same bytes
 
-  const std::vector<Entry>& entries() const { return entries_; }  // without folders
+  // Without folders, and without what is too large or packed in a way that nobody here knows. The log names
+  // what is left out.
+  const std::vector<Entry>& entries() const { return entries_; }
   std::optional<std::string> read(const Entry& entry) const;
   bool isWhole() const;  // reads all of it
 
@@ -42,10 +45,10 @@ class Zip {
   ~Zip();
 
  private:
-  explicit Zip(std::string bytes) : bytes_(std::move(bytes)) {}
+  Zip(std::string name, std::string bytes) : name_(std::move(name)), bytes_(std::move(bytes)) {}
   static std::unique_ptr<Zip> open(std::unique_ptr<Zip> own, ::zip_source* source);
 
-  const std::string bytes_;
+  const std::string name_, bytes_;
   ::zip* archive_ = nullptr;
   std::vector<Entry> entries_;
 };

@@ -23,4 +23,18 @@ TEST(Zips, ThatLieAboutAFileGiveNothing) {
   EXPECT_FALSE(zip && zip->isWhole());
 }
 
+TEST(Zips, LeaveOutWhatNobodyHereUnpacks) {
+  constexpr uint16_t lzma = 14, unknown = 97;
+  const std::vector<Zip::File> files{{"odd", std::string(5000, 'a')}, {"b\\", ""}, {"useful", "c"}};
+  for (const uint16_t method : {lzma, unknown}) {
+    std::string bytes = Zip::pack(files);
+    std::memcpy(&bytes[8], &method, sizeof method);
+    std::memcpy(&bytes[bytes.find("PK\1\2") + 10], &method, sizeof method);
+    const auto zip = Zip::open(bytes);
+    ASSERT_TRUE(zip && zip->isWhole()) << method;
+    ASSERT_EQ(zip->entries().size(), 1u);
+    EXPECT_EQ(zip->read(zip->entries()[0]), "c");
+  }
+}
+
 }  // namespace engine

@@ -1,12 +1,12 @@
 #include "rules/match_settings.h"
 
-#include <boost/json/parse.hpp>
 #include <boost/json/serialize.hpp>
 
 #include "app/account_setting_keys.h"
 #include "app/interleague_manager.h"
 #include "core/saved.h"
 #include "core/unicode.h"
+#include "data/records/received_json.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
@@ -30,8 +30,8 @@ int32_t mapChecksum() {
 
 std::optional<std::vector<int32_t>> numbersIn(std::string_view json) {
   boost::json::error_code broken;
-  const boost::json::value list = boost::json::parse(json, broken);
-  if (broken || !list.is_array()) return {};
+  const boost::json::value list = data::readJson(json, data::largeJson);
+  if (!list.is_array()) return {};
   std::vector<int32_t> numbers;
   for (const boost::json::value& element : list.get_array()) {
     numbers.push_back(element.to_number<int32_t>(broken));

@@ -21,7 +21,6 @@
 namespace {
 
 const std::string folder = "Exceptions", delimiter = "___";
-constexpr float longestWait = 10;
 
 constexpr const char* languageNames[] = {"LT_KOREAN", "LT_ENGLISH",    "LT_JAPANESE", "LT_CHINESE",
                                          "LT_TAIWAN", "LT_VIETNAMESE", "LT_THAI",     "LT_INDONESIAN",
@@ -77,8 +76,8 @@ std::string latestLog() {
 engine::Task<bool> DoSendWWWPost(std::string value, std::string forceURL) {
   const std::string url = forceURL.empty() ? WebDefineURL::ExceptionReportURL() : forceURL;
   MLog::Log("SendException to: " + url);
-  const auto reply =
-      engine::Transfer::start({.address = url, .form = {{"ExceptionValue", value}}, .timeOut = longestWait});
+  const auto reply = engine::Transfer::start(
+      {.address = url, .budget = engine::receipt, .form = {{"ExceptionValue", value}}});
   co_await reply;
   MLog::Log(reply.error().empty() ? "SendException success: " + url : "SendException fail: " + reply.error());
   co_return reply.error().empty();

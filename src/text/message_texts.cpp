@@ -1,16 +1,14 @@
 #include "text/message_texts.h"
 
-#include <boost/json/parse.hpp>
-
 #include "core/last_error.h"
 #include "core/resource_manager.h"
 #include "core/time_manager.h"
 #include "data/records/card_stars.h"
 #include "data/records/define.h"
 #include "data/records/diamonds.h"
-#include "data/records/json_node.h"
 #include "data/records/mission_info.h"
 #include "data/records/play_type_category.h"
+#include "data/records/received_json.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
@@ -110,9 +108,8 @@ std::string USER_MAIL_BADGE_INFO::Desc() const { return from_nickname + strings(
 namespace {
 
 std::string missionOf(const USER_MAIL_INFO& mail) {
-  boost::json::error_code error;
-  const boost::json::value parsed = boost::json::parse(mail.message.str(), error);
-  if (error || !parsed.is_object()) return strings().GetString("Mission Complete");
+  const boost::json::value parsed = data::readJson(mail.message.str(), data::smallJson);
+  if (!parsed.is_object()) return strings().GetString("Mission Complete");
   const data::JsonNode node(parsed);
   MissionInfo mission;
   node.read("complete_type", mission.complete.key);

@@ -43,9 +43,9 @@ struct WebPictures {
 
 using From = TextureManager::From;
 
-Transfer download(const std::string& url, From from, float timeOut = 60) {
-  const size_t mostBytes = (from == From::players ? 3 : 12) << 20;
-  return Transfer::start({.address = url, .timeOut = timeOut, .mostBytes = mostBytes});
+Transfer download(const std::string& url, From from) {
+  return Transfer::start(
+      {.address = url, .budget = from == From::players ? engine::playerPicture : engine::serverPicture});
 }
 
 using Bytes = std::vector<uint8_t>;
@@ -235,7 +235,7 @@ void SeasonalTitle::LoadSeasonalTexture() {
 }
 
 Routine SeasonalTitle::SaveSeaonalTexture(std::string url, std::string textureName) {
-  const Transfer reply = download(url, From::servers, 20);
+  const Transfer reply = download(url, From::servers);
   co_await reply;
   if (!reply.error().empty())
     co_return MLog::Log(reply.progress() == 0 ? "SaveSeaonalTexture - time out" : reply.error());

@@ -1,11 +1,9 @@
 #include "collection/cards/skill_editions.h"
 
-#include <boost/json/parse.hpp>
-
 #include "collection/cards/card_rules.h"
 #include "core/resource_manager.h"
 #include "data/records/define.h"
-#include "data/records/json_node.h"
+#include "data/records/received_json.h"
 #include "data/records/rows_collection.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
@@ -44,7 +42,8 @@ Offer offerOf(data::JsonNode node) {
 std::vector<Offer> offersOf(std::string_view file) {
   std::vector<Offer> offers;
   try {
-    const boost::json::value all = boost::json::parse(file.substr(0, file.find('\0')));
+    const boost::json::value all = data::readJson(file.substr(0, file.find('\0')), data::largeJson);
+    if (all.is_null()) throw data::JsonError("it is no JSON");
     for (const data::JsonNode& node : data::JsonNode(all).elements()) offers.push_back(offerOf(node));
   } catch (const std::exception& error) {
     engine::logError(std::string("EditionSkillInfo can't be read: ") + error.what());

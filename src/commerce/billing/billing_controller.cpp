@@ -316,7 +316,8 @@ Routine Controller::CoRequestRedeemItem() {
 engine::Task<bool> Controller::GetPromoCode() {
   engine::Request request{.address = TesslyInfoSettings::Instance().Server.bill +
                                      "/pay/promo/products?client_secret=" +
-                                     engine::escapedField(TesslyInfoSettings::ClientSecretKey())};
+                                     engine::escapedField(TesslyInfoSettings::ClientSecretKey()),
+                          .budget = engine::webReply};
   const engine::Transfer transfer = co_await web::transfer(std::move(request), web::locked);
   const auto reply = Tessly::Json::parse(transfer.error().empty() ? transfer.text() : "")["jsonResult"];
   lasting._lstPromoCode.clear();

@@ -144,7 +144,7 @@ struct PacketReceiveGetEscalationStore : BaseBillingReceivePacket {
   std::map<int32_t, std::vector<ESCALATION_MALL_INFO>> _mapItem;
   void JsonToPacket(JsonNode) override {}
   void RawTextToPacket(std::string_view text) override {
-    const boost::json::value root = data::parsedJson(text);
+    const boost::json::value root = data::readJson(text, data::largeJson);
     data::Entries entries;
     for (const auto& entry : membersOf(root)) {
       if (data::lowerCase(entry.key()) != "lstdata") continue;

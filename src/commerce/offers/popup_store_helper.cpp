@@ -14,6 +14,7 @@
 #include "core/resource_manager.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
+#include "data/records/received_json.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_mall.h"
@@ -236,7 +237,7 @@ std::vector<int32_t> GetPopupStoreShownIndex() {
   const std::string text = shownIds();
   if (text.empty()) return {};
   try {
-    return boost::json::value_to<std::vector<int32_t>>(boost::json::parse(text).at("_lstID"));
+    return boost::json::value_to<std::vector<int32_t>>(data::readJson(text, data::largeJson).at("_lstID"));
   } catch (const std::exception& error) {
     MLog::LogError(error.what());
     return {};

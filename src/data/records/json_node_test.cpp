@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <boost/json/parse.hpp>
+#include <boost/json/serialize.hpp>
 
 #include "data/records/received_json.h"
 #include "engine/log.h"
@@ -62,7 +63,8 @@ struct Named {
 TEST(JsonNode, AnOddEntryCostsNoOther) {
   std::vector<std::string> log;
   const int listener = engine::addLogListener([&](const auto& entry) { log.push_back(entry.text); });
-  const auto all = data::parsedJson("\xEF\xBB\xBF{\"all\":[{\"name\":\"a\xFF\"},null,7,{\"name\":17}]}");
+  const auto all =
+      data::readJson("\xEF\xBB\xBF{\"all\":[{\"name\":\"a\xFF\"},null,7,{\"name\":17}]}", data::smallJson);
   std::vector<Named> read;
   data::JsonNode(all).read("all", read);
   ASSERT_EQ(read.size(), 2u);
@@ -94,7 +96,28 @@ TEST(JsonNode, WhatIsEmptyStandsForAnEmptyListOrRecord) {
     EXPECT_THROW(data::JsonNode(value).elements(), data::JsonError) << text;
     EXPECT_THROW((void)data::JsonNode(value)["name"], data::JsonError) << text;
   }
-  EXPECT_TRUE(data::parsedJson("<html>").is_null());
+  EXPECT_TRUE(data::readJson("<html>", data::smallJson).is_null());
+}
+
+TEST(JsonBudgets, CutLongListsAndRefuseOnlyWhatHasNoEnd) {
+  const data::JsonBudget budget{2000, 4, 3};
+  const struct {
+    std::string text, read;
+  } cases[] = {
+      {R"([1,2.5,"\u00e9\n"])", R"([1,2.5E0,"é\n"])"},
+      {R"({"a":[1,[2],3,4,{"b":[5,"\n"]},"\n",null],"c":[[6,7,8,9],true]})",
+       R"({"a":[1,[2],3],"c":[[6,7,8],true]})"},
+      {R"({"a":1,"b":2,"c":3,"d":4})", R"({"a":1,"b":2,"c":3,"d":4})"},
+      {"[[[[1]]]]", "[[[[1]]]]"},
+      {"[[[[[1]]]]]", "null"},
+      {R"([")" + std::string(3000, 'a') + R"("])", "null"},
+      {"[{},{},{}]", "[{},{},{}]"},
+      {"[[{},{},{}],[{},{},{}],[{},{},{}]]", "null"},
+      {"[1", "null"},
+      {"[1] [2]", "null"},
+  };
+  for (const auto& [text, read] : cases)
+    EXPECT_EQ(boost::json::serialize(data::readJson(text, budget)), read) << text.substr(0, 100);
 }
 
 }  // namespace

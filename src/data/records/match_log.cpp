@@ -110,12 +110,13 @@ std::vector<GameRecordHistory> readMatchLog(const std::vector<std::string>& entr
   data::Entries all;
   for (const std::string& entry : entries)
     all([&] {
-      boost::json::value match = data::parsedJson(entry);
+      boost::json::value match = data::readJson(entry, data::largeJson);
       if (!match.is_object()) throw data::JsonError("a match of the log is no object");
       data::makeNamesPlain(match);
       GameRecordHistory history;
       history.ParseJson(match);
-      matches.insert(std::upper_bound(matches.begin(), matches.end(), history, isNewer), std::move(history));
+      matches.push_back(std::move(history));
     });
+  std::ranges::stable_sort(matches, isNewer);
   return matches;
 }

@@ -1,4 +1,5 @@
-// JSON as the services send it: an entry that cannot be read must not cost the player the others.
+// The one way from a text to JSON. Services and players send it, and an entry that cannot be read must not cost
+// the player the others.
 //
 //   data::each(root["missions"], [&](data::JsonNode node) { missions.push_back(missionOf(node)); });
 #pragma once
@@ -7,8 +8,18 @@
 
 namespace data {
 
-// Null for what is no JSON. A byte-order mark and letters that are no UTF-8 do no harm.
-boost::json::value parsedJson(std::string_view text);
+// How much a text may come to when it is read.
+struct JsonBudget {
+  size_t bytes;    // of memory, with some room for the records that are made of it
+  size_t levels;   // of lists and objects inside each other
+  size_t entries;  // of a list; those that follow are left out
+};
+constexpr JsonBudget largeJson{128 << 20, 32, 50'000};  // replies and files
+constexpr JsonBudget smallJson{1 << 20, 16, 1000};      // single messages
+
+// Null for what is no JSON, and for what goes beyond the budget. A byte-order mark and letters that are no
+// UTF-8 do no harm.
+boost::json::value readJson(std::string_view text, const JsonBudget& budget);
 
 // null, false, "", [] and {}: services write each of them in place of a missing list or record.
 bool isNothing(const boost::json::value& value);

@@ -6,6 +6,7 @@
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/match_extras.h"
+#include "data/records/received_json.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_dice.h"
@@ -114,10 +115,8 @@ bool hasBonus(const ITEM_BOOST& boost, int32_t itemType) {
 std::vector<int32_t> seenLevels() {
   const std::string text = boosts::levelsSeen;
   if (text.empty()) return {};
-  boost::system::error_code error;
-  const boost::json::value parsed = boost::json::parse(text, error);
-  if (!error)
-    if (const auto levels = boost::json::try_value_to<std::vector<int32_t>>(parsed)) return *levels;
+  const auto levels = boost::json::try_value_to<std::vector<int32_t>>(data::readJson(text, data::largeJson));
+  if (levels) return *levels;
   engine::logError("[UpdateBoostData] error" + text);
   boosts::levelsSeen.forget();
   return {};

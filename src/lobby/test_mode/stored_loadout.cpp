@@ -1,11 +1,11 @@
 // The test loadout on the device: JSON, with the names of the record's fields as its keys.
-#include <boost/json/parse.hpp>
 #include <boost/json/serialize.hpp>
 #include <boost/json/value_from.hpp>
 #include <boost/json/value_to.hpp>
 
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
+#include "data/records/received_json.h"
 #include "engine/log.h"
 #include "engine/text_parts.h"
 #include "lobby/test_mode/test_loadout.h"
@@ -66,7 +66,7 @@ TestLoadout TestLoadout::stored() {
   if (savedLoadout.get().empty()) return {};
   USER_TEST_EQUIP_INFO record;
   try {
-    read(json::parse(savedLoadout.get()), record);
+    read(data::readJson(savedLoadout.get(), data::largeJson), record);
   } catch (const std::exception&) {
     engine::logError("the stored test loadout cannot be read");
     return {};

@@ -97,7 +97,8 @@ engine::Routine CardAdvice::ProcessSkillCardRecommend(int64_t playerID, float ti
   const std::string service = deployment().text("card_advice");
   if (service.empty() || tables().GetUiDefineValue(UIDefine::USE_AI_SKILL_CARD_RECOMMEND) == 0) co_return;
 
-  engine::Request request{.address = service + "/predict/skill", .timeOut = timeOutTime};
+  engine::Request request{.address = service + "/predict/skill",
+                          .budget = engine::webReply.within(timeOutTime)};
   request.headers.emplace_back("Content-Type", "application/json");
   describeMatch(main_->ExpectPlayer(playerID));
   request.body = info_.json();
@@ -106,7 +107,7 @@ engine::Routine CardAdvice::ProcessSkillCardRecommend(int64_t playerID, float ti
   if (request_.progress() == 0) co_return;  // the service can't be reached
   if (!request_.error().empty()) co_return engine::logError(request_.error());
 
-  const json::value reply = data::parsedJson(request_.text());
+  const json::value reply = data::readJson(request_.text(), data::smallJson);
   if (!reply.is_object()) co_return;
   const data::JsonNode skill = data::JsonNode(reply)["skill"];
   const auto id = !skill.exists() || skill.isNull() ? -1 : data::integer(skill.toText());

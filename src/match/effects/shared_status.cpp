@@ -1,8 +1,7 @@
 #include "match/effects/shared_status.h"
 
-#include <boost/json/parse.hpp>
-
 #include "core/game_state.h"
+#include "data/records/received_json.h"
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
@@ -76,9 +75,7 @@ bool isHeardElsewhere(std::string_view status) {
 
 // What follows the prefix; null when it cannot be read.
 boost::json::value valueAfter(std::string_view status, std::string_view prefix) {
-  boost::system::error_code error;
-  boost::json::value value = boost::json::parse(status.substr(status.find(prefix) + prefix.size()), error);
-  return error ? nullptr : value;
+  return data::readJson(status.substr(status.find(prefix) + prefix.size()), data::smallJson);
 }
 
 std::optional<int64_t> numberIn(const boost::json::value* value) {

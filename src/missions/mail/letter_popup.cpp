@@ -3,6 +3,7 @@
 
 #include "app/game_global.h"
 #include "data/records/define.h"
+#include "data/records/received_json.h"
 #include "engine/text_parts.h"
 #include "items/icons/alltype_icon.h"
 #include "missions/mail/mail_popup_args.h"
@@ -32,9 +33,8 @@ size_t lookOf(int32_t stringType) {
 
 // The message names a text, whose pages end with a semicolon.
 std::vector<std::string> pagesOf(const USER_MAIL_ETC_INFO& letter) {
-  boost::system::error_code error;
-  const boost::json::value message = boost::json::parse(letter.message.str(), error);
-  const auto* fields = error ? nullptr : message.if_object();
+  const boost::json::value message = data::readJson(letter.message.str(), data::smallJson);
+  const auto* fields = message.if_object();
   const auto* key = fields ? fields->if_contains("desc") : nullptr;
   if (!key || !key->is_string()) return {};
   const std::string text = strings().GetString(std::string_view(key->get_string()));

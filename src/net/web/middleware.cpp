@@ -106,7 +106,7 @@ int32_t JsonReader::constant(const Value& from, const NamedConstants& constants)
 }
 
 Value parsed(std::string_view text) {
-  Value reply = data::parsedJson(text);
+  Value reply = data::readJson(text, data::largeJson);
   data::makeNamesPlain(reply);
   return reply;
 }

@@ -34,7 +34,7 @@ struct Everything : rep_base {
 
 Everything read(std::string_view text) {
   Everything message;
-  JsonReader::read(data::parsedJson(text), message);
+  JsonReader::read(data::readJson(text, data::largeJson), message);
   return message;
 }
 

@@ -65,18 +65,21 @@ engine::Request formPost(const std::string& url, Fields fields) {
   for (const auto& [name, value] : fields) line += name + " : " + (isSecret(name) ? hidden : value) + '\n';
   MLog::Log(line);
   if (fields.empty()) fields.emplace_back("temp", "0");
-  return {.address = url, .form = std::move(fields)};
+  return {.address = url, .budget = engine::webReply, .form = std::move(fields)};
 }
 
 engine::Request get(const std::string& url, Fields fields, bool isRestricted) {
   fields.emplace_back("_DevServerRestricted", engine::flagText(isRestricted));
   MLog::Log("URL: " + url + query(fields, true));
-  return {.address = url + query(fields, false)};
+  return {.address = url + query(fields, false), .budget = engine::webReply};
 }
 
 engine::Request jsonPost(const std::string& url, const std::string& json) {
   MLog::Log("[WebPacketSend::" + url + "]\n" + masked(json) + '\n');
-  return {.address = url, .headers = {{"Content-Type", "application/json"}}, .body = json};
+  return {.address = url,
+          .budget = engine::webReply,
+          .headers = {{"Content-Type", "application/json"}},
+          .body = json};
 }
 
 engine::Request requestFor(const PacketWrapper& pw, const std::string& url) {
@@ -157,13 +160,13 @@ Routine WebNetworkMgr::fake(PacketWrapper pw, UseFakeServer::Make make) {
   co_await engine::seconds(1);
   if (retired_) co_return;
   const std::string text = make();
-  AnyOutcome outcome = ExtractPacket(pw, data::parsedJson(text), text);
+  AnyOutcome outcome = ExtractPacket(pw, data::readJson(text, data::largeJson), text);
   outcome.Success = outcome.ReceivePacket != nullptr;
   pw.FinishCb(outcome);
 }
 
 void WebNetworkMgr::OnResponseWeb(const PacketWrapper& pw, const std::string& received) {
-  boost::json::value root = data::parsedJson(received);
+  boost::json::value root = data::readJson(received, data::largeJson);
   data::makeNamesPlain(root);
   // One service sends a bare list, in which there is no result to look at.
   const bool isList = root.is_array() && pw.SendPacket.sendType == SendType::membership_missions;
@@ -248,11 +251,9 @@ void start(PacketWrapper pw) {
 
 // The time-out also goes by the world's clock, which a run without a window moves faster than the real one.
 engine::Task<Transfer> transfer(engine::Request request, bool isLock) {
-  if (request.timeOut == 0) request.timeOut = _timeOutSeconds;
-  constexpr size_t largestReply = 32 << 20;  // read as JSON it takes ten times as much
-  request.mostBytes = std::min(request.mostBytes, largestReply);
   const double& worldTime = engine::World::current().time.real;
-  const double deadline = worldTime + request.timeOut;
+  double lastHeard = worldTime;
+  float progress = 0;
   const std::shared_ptr<void> overlay = overlayIf(isLock);
   const Transfer reply = Transfer::start(std::move(request));
   ++underWay;
@@ -260,7 +261,10 @@ engine::Task<Transfer> transfer(engine::Request request, bool isLock) {
     --underWay;
     reply.cancel();
   });
-  co_await engine::until([&] { return reply.done() || worldTime >= deadline; });
+  co_await engine::until([&] {
+    if (reply.progress() != progress) progress = reply.progress(), lastHeard = worldTime;
+    return reply.done() || worldTime - lastHeard >= _timeOutSeconds;
+  });
   reply.cancel();
   co_await reply;
   co_return reply;
@@ -286,7 +290,7 @@ bool isSecret(std::string_view key) {
 }
 
 std::string masked(std::string_view replyText) {
-  boost::json::value root = data::parsedJson(replyText);
+  boost::json::value root = data::readJson(replyText, data::largeJson);
   if (root.is_null()) return std::to_string(replyText.size()) + " bytes that are no JSON";
   mask(root);
   return boost::json::serialize(root);

@@ -14,7 +14,7 @@
 namespace web {
 
 inline constexpr bool locked = true, unlocked = false;  // behind the waiting overlay, or not
-inline constexpr float _timeOutSeconds = 15;
+inline constexpr float _timeOutSeconds = 15;            // without a byte
 
 // What a request came to. The player has been told of a bad result, unless the reply says
 // `isNoShowErrorLog`, and of a locked request's lost answer, unless its sender does so (`tellsOwnFailure`);

@@ -8,7 +8,9 @@
 namespace {
 
 struct WebTransfers : testing::Test {
-  engine::Request request() const { return {.address = "http://127.0.0.1:" + std::to_string(port)}; }
+  engine::Request request() const {
+    return {.address = "http://127.0.0.1:" + std::to_string(port), .budget = engine::webReply};
+  }
   void runUntil(auto condition) {
     for (int i = 0; i < 10000 && !condition(); ++i)
       network.poll(std::chrono::milliseconds(1)), world.frame(0);

@@ -13,7 +13,8 @@ namespace desktop {
 namespace {
 
 engine::Routine begin(Call call) {
-  engine::Request request{.address = WebDefineURL::BillingServerURL() + "/StandInAdverts"};
+  engine::Request request{.address = WebDefineURL::BillingServerURL() + "/StandInAdverts",
+                          .budget = engine::webReply};
   const engine::Transfer transfer = co_await web::transfer(std::move(request), web::unlocked);
   const auto reply = Tessly::Json::parse(transfer.error().empty() ? transfer.text() : "");
   answer(call, success({{"has_adverts", reply["status"].toInt() == 1}}));

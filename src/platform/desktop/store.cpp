@@ -22,6 +22,7 @@ engine::Routine askService(Call call, std::string path, web::Fields form, bool i
   form.emplace_back("userkey", std::to_string(user ? user->UserKey : 0));
   engine::Request request{
       .address = Brevant::TesslyInfoSettings::Instance().Server.bill + "/pay/stand-in/" + path,
+      .budget = engine::webReply,
       .form = std::move(form)};
   const engine::Transfer transfer = co_await web::transfer(std::move(request), isLock);
   const Json reply = Json::parse(transfer.error().empty() ? transfer.text() : "");

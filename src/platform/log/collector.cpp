@@ -114,9 +114,9 @@ void send(LOG_SUB_ID kind, const boost::json::object& info) {
   const std::string scheme = host.find("://") == host.npos ? "https://" : "";
   Collector& collector = *own.brevantCommonLogCollector;
   collector.start(collector.post({.address = scheme + host + "/collect/v2/logs",
+                                  .budget = engine::receipt,
                                   .headers = {{"Content-Type", "application/json"}},
-                                  .body = Tessly::writePlainJson(body),
-                                  .timeOut = web::_timeOutSeconds}));
+                                  .body = Tessly::writePlainJson(body)}));
 }
 
 void sendPlayed(int32_t seconds) {

@@ -40,7 +40,7 @@ void append(std::string& out, const boost::json::value& value, bool quotesScalar
 Json::Json(boost::json::value value) : value_(std::make_shared<boost::json::value>(std::move(value))) {}
 
 Json Json::parse(std::string_view text) {
-  boost::json::value value = data::parsedJson(text);
+  boost::json::value value = data::readJson(text, data::largeJson);
   return value.is_structured() ? Json(std::move(value)) : Json();
 }
 

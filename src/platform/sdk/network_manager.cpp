@@ -86,7 +86,7 @@ void TesslyNetworkManager::StartWebRequest(std::string url, ContentType contentT
   else if (posts && !jsonRequest.empty())
     TLog::Verbose("jsonParam : " + web::masked(jsonRequest));
 
-  engine::Request request{.address = std::move(url)};
+  engine::Request request{.address = std::move(url), .budget = engine::webReply};
   if (posts) {
     request.method = engine::Request::Method::post;
     request.body = form.empty() ? std::move(jsonRequest) : form;

@@ -89,13 +89,15 @@ TesslyReceiver::TesslyReceiver(eREQUEST_CATEGORY::Type category,
 
 engine::Pending SendGetTessly(REQUEST_DESC requestDesc, std::string url) {
   MLog::Log("SendGetTessly:" + withoutSecrets(url));
-  return begin(std::move(requestDesc), {.address = std::move(url)});
+  return begin(std::move(requestDesc), {.address = std::move(url), .budget = engine::webReply});
 }
 
 engine::Pending SendPostTessly(REQUEST_DESC requestDesc, std::string url, engine::Request::Fields form) {
   MLog::Log("SendPostTessly:" + withoutSecrets(url) + " " + withoutSecrets(formText(form)));
-  return begin(std::move(requestDesc),
-               {.address = std::move(url), .form = std::move(form), .method = engine::Request::Method::post});
+  return begin(std::move(requestDesc), {.address = std::move(url),
+                                        .budget = engine::webReply,
+                                        .form = std::move(form),
+                                        .method = engine::Request::Method::post});
 }
 
 void OnResponseTessly(const REQUEST_DESC& requestDesc, std::string_view i_szRecv) {

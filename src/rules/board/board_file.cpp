@@ -1,7 +1,6 @@
 // The board that the rules are played on.
-#include <boost/json/parse.hpp>
 
-#include "data/records/json_node.h"
+#include "data/records/received_json.h"
 #include "engine/log.h"
 #include "rules/board/board_rules.h"
 
@@ -42,7 +41,7 @@ bool BoardRules::LoadMap(std::string_view boardFile) {
   blocks_.clear();
   monopolies_.clear();
   try {
-    const boost::json::value parsed = boost::json::parse(boardFile);
+    const boost::json::value parsed = data::readJson(boardFile, data::largeJson);
     for (const data::JsonNode from : data::JsonNode(parsed)["BLOCKS"].elements()) {
       const Block& block = blocks_.emplace_back(readBlock(from, static_cast<int32_t>(blocks_.size())));
       if (block.GetBlockType() == Block::BT_PRISON) from.read("prisonBreakCharge", prisonBreakCharge_);

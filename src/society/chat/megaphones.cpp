@@ -1,7 +1,5 @@
 #include "society/chat/megaphones.h"
 
-#include <boost/json/parse.hpp>
-
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
 #include "commerce/jackpot/jackpot_news.h"
@@ -10,6 +8,7 @@
 #include "data/records/define.h"
 #include "data/records/mission_info.h"
 #include "data/records/names.h"
+#include "data/records/received_json.h"
 #include "engine/numbers.h"
 #include "engine/text_parts.h"
 #include "missions/board/mission_manager.h"
@@ -77,7 +76,7 @@ std::string eventLine(std::string_view line) {
 }
 
 std::string missionLine(const std::string& nickname, std::string_view payload) {
-  const boost::json::value root = boost::json::parse(payload);
+  const boost::json::value root = data::readJson(payload, data::smallJson);
   MissionInfo mission;
   mission.ParseJson(root);
   if (!isAllowedText(mission.mission_megaphone)) return {};

@@ -79,7 +79,8 @@ bool isChanged(const std::string& record) {
 }
 
 engine::Routine BundleChangeCheck(std::string msg) {
-  const engine::Transfer reply = co_await web::transfer({.address = WebDefineURL::VersionServerURL()});
+  const engine::Transfer reply =
+      co_await web::transfer({.address = WebDefineURL::VersionServerURL(), .budget = engine::webReply});
   if (!reply.error().empty()) {
     MLog::LogWarning("The version server does not answer: " + reply.error());
     if (reply.progress() <= 0) util::SetLastError(CLIENT_ERROR_CODE::CL_CHECK_BUNDLE_VERSION_TIME_OUT);
@@ -138,7 +139,7 @@ const net::Store OnNoticeChat{[](const P_GC_NOTICE_CHAT& notice) {
   const std::string jsonString = notice.chatData.c_str();
   MLog::Log(jsonString);
   try {
-    const boost::json::value root = data::parsedJson(jsonString);
+    const boost::json::value root = data::readJson(jsonString, data::smallJson);
     if (!root.is_object()) throw data::JsonError("no object");
     read(root);
   } catch (const std::exception& ex) {

@@ -50,7 +50,7 @@ std::optional<LoginResult> readReply(const engine::Transfer& transfer, const Log
     return failure(LoginResult::transferFailed, ERROR::CL_CONNECT_LOGINSERVER_FAIL,
                    "LoginProcessData Error:" + transfer.error());
 
-  const boost::json::value body = data::parsedJson(transfer.text());
+  const boost::json::value body = data::readJson(transfer.text(), data::smallJson);
   const data::JsonNode reply = body.is_object() ? data::JsonNode(body) : data::JsonNode();
   const auto result = smallNumberAt(reply, "result");
   MLog::Log("Received Data:" + textAt(reply, "result"));
@@ -81,6 +81,7 @@ engine::Task<engine::Transfer> askLoginServer(const LoginRequest& request) {
   const std::string userKey = std::to_string(request.userKey);
   MLog::Log("LoginProcess SendBuf:url=" + request.contentUrl + "&dummyTestUserKey=" + userKey);
   return web::transfer({.address = request.address,
+                        .budget = engine::webReply,
                         .form = {{"url", request.contentUrl},
                                  {"client_secret", request.clientSecret},
                                  {"access_token", request.accessToken},

@@ -177,12 +177,14 @@ Task<bool> LoginSceneMessage::CheckAssetBundleVersion() {
     settings::remove(wanted);
     co_return true;
   }
-  const engine::Transfer reply = co_await web::transfer({.address = WebDefineURL::VersionServerURL()});
-  if (!reply.error().empty()) {
-    if (reply.progress() == 0) util::SetLastError(ERROR::CL_CHECK_BUNDLE_VERSION_TIME_OUT);
+  const engine::Transfer reply =
+      co_await web::transfer({.address = WebDefineURL::VersionServerURL(), .budget = engine::webReply});
+  if (reply.progress() == 0) {
+    util::SetLastError(ERROR::CL_CHECK_BUNDLE_VERSION_TIME_OUT);
     tellNoNetwork();
     co_return false;
   }
+  if (!reply.error().empty()) logTrouble("The version server does not answer as it should: " + reply.error());
   if (!isOutdated(reply.text())) co_return true;
   PopupManager::ShowPopupEx({.message = text::of("Login_VersionUp"), .okAction = [] { restartGame(); }});
   co_return false;

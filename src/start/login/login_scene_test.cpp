@@ -165,6 +165,13 @@ TEST_F(Title, AnOutdatedBuildRestartsForItsUpdate) {
   tap("OK"), play();
 }
 
+TEST_F(Title, AVersionServerThatRefusesToBeAskedAgainKeepsNobodyOut) {
+  global()._versionServerType = VERSION_SERVER_TYPE::LIVE;
+  engine::settings::setInt(StoredSettingKeys::CHECK_BUNDLE_VERSION, 1);
+  servers().replace("/version/aos", [](const WebRequest&) { return servers::WebReply{.status = 405}; });
+  play();
+}
+
 TEST_F(Title, SaysThatThereIsNoNetwork) {
   util::hasNetwork = [] { return false; };
   tap("Play"), waitFor("The server cannot be reached."), picture("title_no_network");

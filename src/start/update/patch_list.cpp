@@ -7,6 +7,7 @@
 #include "core/trouble_log.h"
 #include "data/records/converted.h"
 #include "engine/settings.h"
+#include "engine/transfer.h"
 #include "platform/sdk/json.h"
 #include "text/format.h"
 
@@ -46,7 +47,9 @@ bool IsData(std::string_view name) {
 
 std::optional<PatchResults> readPatchList(std::string file) {
   const auto zip = engine::Zip::open(std::move(file));
-  auto text = zip && !zip->entries().empty() ? zip->read(zip->entries().front()) : std::nullopt;
+  constexpr uint64_t longest = 64 << 20;
+  if (!zip || zip->entries().empty() || zip->entries().front().size > longest) return {};
+  auto text = zip->read(zip->entries().front());
   if (!text) return {};
   std::erase_if(*text, [](char letter) { return letter == ' ' || letter == '\n'; });
   const Json root = Json::parse(*text);
@@ -54,22 +57,28 @@ std::optional<PatchResults> readPatchList(std::string file) {
 
   PatchResults list;
   std::set<std::string> names;
+  std::vector<std::string> useless;
   for (const Json& entry : root.elements()) {
     const std::string name = entry["bundleName"].text(), hash = data::lowerCase(entry["hash"].text());
     if (!isPlainFileName(name) || !names.insert(data::lowerCase(name)).second) {
-      logTrouble("The list of bundles has an entry that is of no use: \"" + name + '"');
+      useless.push_back(name);
       continue;
     }
     if (!isForOurLanguage(name)) continue;
     const int32_t version = entry["version"].toInt();
+    const uint32_t size =
+        unsignedOf(entry["size"]);  // not in bytes when it is beyond all that can be fetched
     list.push_back({.bundleName = name,
                     .version = version,
                     .crc = unsignedOf(entry["crc"]),
-                    .size = unsignedOf(entry["size"]),
+                    .size = size <= engine::contentFile.bytes ? size : 0,
                     .additional = entry["additional"].toInt(),
                     .hashString = fileNameOf(hash, version)});
     for (const Json& path : entry["includeFiles"].elements()) list.back().includeFiles.push_back(path.text());
   }
+  if (!useless.empty())
+    logTrouble(text::format("The list of bundles has {0} entries that are of no use, \"{1}\" among them",
+                            useless.size(), useless.front()));
   if (names.empty() && !root.elements().empty()) return {};
   return list;
 }

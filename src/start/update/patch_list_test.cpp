@@ -22,4 +22,12 @@ TEST(PatchLists, TakeThePlayersLanguageAndOnlyPlainNames) {
             "sound_local_jp ui_local_ct font_local_kr ");
   EXPECT_EQ(read({"atlas", "", "..", "a/b", "a\\b", "ATLAS", "map"}), "atlas map ");
   EXPECT_EQ(read({"a/b", ""}), "none ") << "nothing in it is of use";
+
+  int lines = 0;
+  const int listener = engine::addLogListener([&](const engine::LogEntry&) { ++lines; });
+  std::vector<std::string> names(60'000);
+  names.front() = "atlas";
+  EXPECT_EQ(read(names), "atlas ");
+  engine::removeLogListener(listener);
+  EXPECT_EQ(lines, 2) << "one for the end that is cut off, one for the entries without a name";
 }

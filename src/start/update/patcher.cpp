@@ -1,6 +1,7 @@
 #include "start/update/patcher.h"
 
 #include <atomic>
+#include <climits>
 #include <filesystem>
 
 #include "app/device_checks.h"
@@ -111,7 +112,10 @@ struct FetchedBundle {
 
 // Fetches a bundle into its place in the cache.
 Task<FetchedBundle> fetchBundle(std::string address, std::string file, uint32_t listedSize) {
-  const Transfer reply = co_await fetch({.address = address, .file = file}, bundlePatience);
+  engine::TransferBudget budget = engine::contentFile;
+  constexpr size_t muchForABundle = 256 << 20;  // the list may be wrong
+  if (listedSize > 0) budget.bytes = std::clamp<size_t>(4 * size_t{listedSize}, muchForABundle, budget.bytes);
+  const Transfer reply = co_await fetch({.address = address, .budget = budget, .file = file}, bundlePatience);
   if (!reply.error().empty()) co_return FetchedBundle{nullptr, reply.error()};
   std::error_code none;
   const uint64_t size = fs::file_size(file, none);
@@ -122,15 +126,12 @@ Task<FetchedBundle> fetchBundle(std::string address, std::string file, uint32_t 
 
 // --- the data files
 
-// The size of the server's data archive. None when that is not to be had.
-Task<std::optional<int64_t>> sizeOfArchive(int32_t version) {
+// The size of the server's data archive, which is only shown. 0 when the server does not tell.
+Task<int64_t> sizeOfArchive(int32_t version) {
   const std::string address = archiveAddress(version);
-  MLog::Log("data: " + address);
-  const Transfer head = co_await fetch({.address = address, .method = engine::Request::Method::head});
-  if (!head.error().empty()) {
-    logTrouble("The data archive is not to be had: " + address + ": " + head.error());
-    co_return std::nullopt;
-  }
+  const Transfer head = co_await fetch(
+      {.address = address, .budget = engine::receipt, .method = engine::Request::Method::head});
+  if (!head.error().empty()) MLog::LogWarning(address + " has no known size: " + head.error());
   co_return std::clamp<int64_t>(data::integer(head.header("Content-Length")).value_or(0), 0, UINT32_MAX);
 }
 
@@ -155,9 +156,10 @@ bool holds(const std::string& file, const engine::Zip::Entry& entry) {
 
 struct Unpacked {
   bool isArchiveDamaged = false;
-  std::string problem;              // with a file; empty when all are there
-  int64_t size = 0;                 // of all of them
-  std::vector<std::string> mended;  // had other contents than the archive says
+  std::string problem;               // with a file; empty when all are there
+  int64_t size = 0;                  // of all of them
+  std::vector<std::string> leftOut;  // their names would be too long
+  std::vector<std::string> mended;   // had other contents than the archive says
 };
 
 void dropUnpacked(const fs::path& folder, const auto& isWanted) {
@@ -187,7 +189,11 @@ Unpacked unpack(const std::string& path, bool isNew, const std::string& folder, 
   result.isArchiveDamaged = !archive || archive->entries().empty() || (isNew && !archive->isWhole());
   if (result.isArchiveDamaged) return result;
   std::map<std::string, const engine::Zip::Entry*> wanted;  // of files with the same name the last one counts
-  for (const engine::Zip::Entry& entry : archive->entries()) wanted[unpackedName(entry)] = &entry;
+  for (const engine::Zip::Entry& entry : archive->entries())
+    if (std::string name = unpackedName(entry); name.size() + engine::files::unfinished.size() <= NAME_MAX)
+      wanted[std::move(name)] = &entry;
+    else
+      result.leftOut.push_back(entry.name);
   total = wanted.size();
   for (const auto& [name, entry] : wanted) result.size += static_cast<int64_t>(entry->size);
   for (const auto& [name, entry] : wanted) {
@@ -392,19 +398,12 @@ Task<bool> Patcher::CheckPatchList() {
 
   int64_t archiveSize = 0;
   if (const int32_t version = global().patch_bytes_version;
-      version >= 1 && version != settings::getInt(LAST_VERSION_BYTES)) {
-    const auto size = co_await sizeOfArchive(version);
-    if (!size) {
-      util::SetLastError(ERROR::CL_PATCH_BYTES_FILE_SIZE_CHECK_FAIL, "CF");
-      co_return false;
-    }
-    if (util::IsAppleReview()) {
-      archiveSize = *size;
-      _showWifi_UpdatePatch = true;
-    }
+      util::IsAppleReview() && version >= 1 && version != settings::getInt(LAST_VERSION_BYTES)) {
+    archiveSize = co_await sizeOfArchive(version);
+    _showWifi_UpdatePatch = true;
   }
 
-  const Transfer reply = co_await fetch({.address = address});
+  const Transfer reply = co_await fetch({.address = address, .budget = engine::contentList});
   const auto list = reply.error().empty() ? readPatchList(reply.text()) : std::nullopt;
   if (!list) {
     const std::string why = reply.error().empty() ? "holds no list" : reply.error();
@@ -431,7 +430,8 @@ Task<bool> Patcher::CheckPatchList() {
 Routine Patcher::SetAdditionalBundleFileSize() {
   if (BuildSetting::_useResources) co_return;
   const Transfer reply =
-      co_await fetch({.address = bundleAddress(global().patch_additional_version, _patchResultFileName)});
+      co_await fetch({.address = bundleAddress(global().patch_additional_version, _patchResultFileName),
+                      .budget = engine::contentList});
   Patcher& self = patcher();  // asked for again, because a reset may have replaced it meanwhile
   self.record_.ReadDownLoadPatchResultList();
   self._updateSize = 0;
@@ -550,7 +550,8 @@ Task<bool> Patcher::DownloadBytesAsync() {
     }
     MLog::Log("DownloadBytesAsync: " + address);
     DownloadState = CHECK_FILE;
-    const Transfer reply = co_await fetch({.address = address, .file = file}, bundlePatience);
+    const Transfer reply =
+        co_await fetch({.address = address, .budget = engine::contentFile, .file = file}, bundlePatience);
     isHere = reply.error().empty();
     if (!isHere) logTrouble("The data archive did not come: " + address + ": " + reply.error());
     if (isOfDisk(reply.error(), file))
@@ -580,6 +581,9 @@ Task<bool> Patcher::UnZipDataFiles(std::string archive) {
   if (!isNew && !result.mended.empty())
     logTrouble(text::format("{0} damaged data files were mended, {1} among them", result.mended.size(),
                             result.mended.front()));
+  if (!result.leftOut.empty())
+    logTrouble(text::format("{0} data files have too long names and are left out, {1} among them",
+                            result.leftOut.size(), result.leftOut.front()));
   if (result.isArchiveDamaged) {
     logTrouble("UnZipFiles error: " + archive + " is damaged");
     forgetArchive();

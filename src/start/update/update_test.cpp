@@ -132,6 +132,17 @@ TEST_F(StartUp, ADataFileThatIsInTwoFoldersIsNotUnpackedAtEveryStart) {
   EXPECT_TRUE(FileUtilEx::Read("data/mark"));
 }
 
+TEST_F(StartUp, OddEntriesInTheServersArchiveAreLeftOut) {
+  std::vector<Zip::File> files{{"packed_by_lzma.bytes", "odd"}, {std::string(200, 'n') + ".txt", "long"}};
+  const auto archive = Zip::open(*content().file("Data.zip"));
+  for (const auto& entry : archive->entries()) files.push_back({entry.name, *archive->read(entry)});
+  std::string& changed = content().replaced["Data.zip"] = Zip::pack(files);
+  constexpr char lzma = 14;
+  changed[8] = changed[changed.find("PK\1\2") + 10] = lzma;
+  install();
+  EXPECT_TRUE(isUnpacked("globaldata.bytes"));
+}
+
 TEST_F(StartUp, CutAndCorruptedFilesLeaveTheOldDataAndARetryFinishes) {
   install();
   publish();
@@ -342,6 +353,9 @@ TEST_F(StartUp, AMatchIsPlayedFromTheBundlesAndMeasuresThePackAgain) {
 TEST_F(StartUp, ABuildUnderReviewAsksBeforeItInstallsAndUsesTheReviewsFolder) {
   content().reply["review"] = content().live();
   content().reply["download_360_url"] = "10.0";
+  servers().replace("/patch/qa_trunk/bytes/Data_1.zip", [this](const WebRequest& request) {
+    return request.method == "HEAD" ? WebReply{.status = 405} : WebReply{.body = *content().file("Data.zip")};
+  });
   waitFor("has to install"), picture("review_install");
   tap("OK"), install();
   EXPECT_EQ(servers().heard("/patch/qa_trunk/android/1/atlas").size(), 1u);

@@ -23,7 +23,6 @@ using Tessly::Json;
 
 namespace {
 
-constexpr float timeOut = 15;
 constexpr int attempts = 6;
 
 using Version = std::pair<int64_t, int64_t>;
@@ -126,7 +125,7 @@ void takeServers(const Json& block, bool isLive) {
 VersionVerdict SetVersionInfo(const std::string& reply) {
   const Json root = Json::parse(util::plainVersionReply(reply));
   auto released = versionOf(root["client_version"].text());
-  if (!released || !hasNumbers(root, {"fullpatch_version"})) return VersionVerdict::none;
+  if (!released) return VersionVerdict::none;
   // In place of a store's address stands the version that is to count as under review.
   if (versionOf(root["download_360_url"].text()) == ownVersion) --released->first;
 
@@ -134,9 +133,7 @@ VersionVerdict SetVersionInfo(const std::string& reply) {
   const bool isOutdated = *released > ownVersion;
   const bool isLive = *released >= ownVersion || root["review"]["state"].toInt() == useLiveBlock;
   const Json block = isOutdated ? Json() : root[isLive ? "live" : "review"];
-  if (block.size() > 0 &&
-      !hasNumbers(block, {"state", "patch_version", "bytes_version", "additional_version"}))
-    return VersionVerdict::none;
+  if (block.size() > 0 && !hasNumbers(block, {"patch_version", "bytes_version"})) return VersionVerdict::none;
 
   global().isLive = isLive;
   gameState<PatchAddresses>().patch_BundleUrl = root["bundle_url"].text();
@@ -161,11 +158,11 @@ engine::Task<VersionVerdict> ApplicationVersionCheck() {
   for (int attempt = 0; attempt < attempts; ++attempt) {
     MLog::Log("[ApplicationVersionCheck] start");
     co_await engine::nextFrame();
-    const engine::Transfer reply = co_await fetch(
-        {.address = WebDefineURL::VersionServerURL(),
-         .headers = {{"Content-Type", "application/json"}},
-         .body = Tessly::writePlainJson(boost::json::object{{"device_id", TesslyController::GetDeviceId()}}),
-         .timeOut = timeOut});
+    const engine::Transfer reply = co_await fetch({.address = WebDefineURL::VersionServerURL(),
+                                                   .budget = engine::webReply,
+                                                   .headers = {{"Content-Type", "application/json"}},
+                                                   .body = Tessly::writePlainJson(boost::json::object{
+                                                       {"device_id", TesslyController::GetDeviceId()}})});
     const auto verdict = reply.error().empty() ? SetVersionInfo(reply.text()) : VersionVerdict::none;
     if (verdict != VersionVerdict::none) co_return verdict;
     logTrouble("The version server did not answer as it should: " + WebDefineURL::VersionServerURL() + ' ' +
@@ -178,7 +175,7 @@ engine::Task<VersionVerdict> ApplicationVersionCheck() {
 engine::Task<bool> CheckByPassIP() {
   const engine::Transfer reply =
       co_await fetch({.address = Brevant::TesslyInfoSettings::Instance().Server.game_cdn + "/CheckByPassIP",
-                      .timeOut = timeOut});
+                      .budget = engine::webReply});
   std::string answer = reply.error().empty() ? reply.text() : "";
   std::erase_if(answer, [](unsigned char letter) { return std::isspace(letter); });
   co_return data::integer(answer).value_or(0) != 0;

@@ -1,8 +1,8 @@
 #include "tutorial/lessons/tutorial_phase.h"
 
-#include <boost/json/parse.hpp>
 #include <boost/json/serialize.hpp>
 
+#include "data/records/received_json.h"
 #include "engine/expect_number.h"
 
 namespace {
@@ -57,7 +57,7 @@ bool TutorialPhase::endsBy(int32_t trigger) const {
 
 std::vector<TutorialPhase> readPhases(std::string_view json) {
   json = json.substr(0, json.find('\0'));
-  const boost::json::value root = boost::json::parse(json);
+  const boost::json::value root = data::readJson(json, data::largeJson);
   const std::vector<int32_t> lines = linesOf(json);
   std::vector<TutorialPhase> phases;
   for (const auto& node : root.as_array()) {

@@ -50,7 +50,7 @@ engine::Task<std::string> DownloadMovie(std::string baseUrl, std::string name) {
     engine::Transfer& latest = gameState<MovieDownloads>()[path];
     if (latest.done())
       latest = engine::Transfer::start(
-          {.address = std::filesystem::path(baseUrl) / name, .file = path, .timeOut = 30});
+          {.address = std::filesystem::path(baseUrl) / name, .budget = engine::movieFile, .file = path});
     const engine::Transfer reply = latest;
     co_await reply;
     error = reply.error();

@@ -8,17 +8,19 @@
 #include "servers/gambler_season.h"
 #include "servers/research.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 
 namespace servers {
 namespace {
 
 using Error = PACKET_ERROR_CODE;
 
-constexpr double secondsBetweenPings = 10;
+constexpr double secondsBetweenPings = 10, longestSilence = 30;
 
 struct Pings {
   Clock::Timer timer = 0;
   double latency = 0;  // of the last ping, in milliseconds
+  double heardAt = 0, patience = longestSilence;
 };
 
 // The token alone says who this is; the user key that comes with it is only the client's word.
@@ -40,7 +42,11 @@ const OnConnect greet{[](Connection& connection) {
 }};
 
 void beginPings(Player& player) {
+  player.state<Pings>().heardAt = player.servers.clock.running();
   player.state<Pings>().timer = player.servers.clock.every(secondsBetweenPings, [&player] {
+    const Pings& pings = player.state<Pings>();
+    const double silence = player.servers.clock.running() - pings.heardAt;
+    if (silence > pings.patience && isLively(player.servers)) return player.connection->cut();
     P_GC_PING ping;
     ping.time = player.servers.clock.milliseconds();
     ping.accumLatency = player.state<Pings>().latency;
@@ -107,11 +113,16 @@ const Answer createUser{[](Connection& connection, const P_CG_CREATE_USER& reque
 const OnLogout stopPings{[](Player& player) { player.servers.clock.cancel(player.state<Pings>().timer); }};
 
 const Answer pong{[](Player& player, const P_CG_PONG& request) {
-  player.state<Pings>().latency = double(player.servers.clock.milliseconds()) - double(request.time);
+  Pings& pings = player.state<Pings>();
+  pings.latency = double(player.servers.clock.milliseconds()) - double(request.time);
+  pings.heardAt = player.servers.clock.running();
+  pings.patience = longestSilence;
 }};
 
-// Nobody is dropped for a missing pong, so there is nothing to postpone.
-const Answer delayedPong{[](Connection&, const P_CG_DELAYED_PINGPONG&) {}};
+// Only lively servers drop who stays silent.
+const Answer delayedPong{[](Connection& connection, const P_CG_DELAYED_PINGPONG& request) {
+  if (connection.player) connection.player->state<Pings>().patience = request.dealyedPingPong;
+}};
 
 const Answer serverTime{[](Connection& connection, const P_CG_SERVER_TIME&) {
   const Clock& clock = connection.servers.clock;

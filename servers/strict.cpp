@@ -45,6 +45,7 @@ struct Life {
       : chance(*servers.state<Strict>().seed), eventsEnd(servers.clock.now() + 240) {
     constexpr double pause = 30;
     servers.clock.every(pause, [this, &servers] {
+      if (!isLively(servers)) return;
       for (Player* player : servers.accounts())
         if (player->isOnline()) chance.among(incidents())(*player);
     });
@@ -53,7 +54,7 @@ struct Life {
   int64_t eventsEnd;
 };
 const OnLogin begin{[](Player& player) {
-  if (isLively(player.servers)) player.servers.state<Life>();
+  if (isStrict(player.servers)) player.servers.state<Life>();
 }};
 
 // `connection.state<Refusal>()`

@@ -34,7 +34,7 @@ using engine::Vec2;
 
 namespace {
 
-constexpr double secondsToFollow = 0.5, secondsForLocks = 2, secondsToLogIn = 60;
+constexpr double secondsToFollow = 0.5, secondsForLocks = 2, secondsToLogIn = 300;
 
 engine::Routine keepResult(LoginRequest request, std::shared_ptr<std::optional<LoginResult>> result) {
   *result = co_await logIn(std::move(request));

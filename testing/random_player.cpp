@@ -5,8 +5,6 @@
 #include "net/messages/login.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/observer.h"
-#include "servers/offers.h"
-#include "servers/stamps.h"
 #include "servers/strict.h"
 #include "testing/pictures.h"
 #include "widgets/text_input.h"
@@ -33,18 +31,6 @@ bool leavesMatch(const Object& object) { return object.path().find("btn_exit") !
 
 }  // namespace
 
-// With strict servers it begins half a minute before a day, a week and a month end.
-void RandomPlayer::SetUp() {
-  constexpr int64_t endOfMay = 1780271970;  // a Sunday
-  if (logsIn && servers::isStrict(servers())) {
-    servers().clock.set(endOfMay);
-    servers().state<servers::Strict>().isLively = true;
-    servers().state<servers::DailyLife>().isOn = true;
-    servers().state<servers::OfferPause>().isOver = true;
-  }
-  Playing::SetUp();
-}
-
 void RandomPlayer::playAtRandom(uint64_t seed, int steps) {
   play(seed, 1, [&] { return steps-- > 0; });
 }
@@ -65,6 +51,7 @@ void RandomPlayer::playAtLength(uint64_t seed, int minutes) {
 void RandomPlayer::play(uint64_t seed, int mostFindings, const std::function<bool()>& goesOn) {
   chance_.seed(seed);
   engine::random::seed(seed);
+  if (logsIn) servers().state<servers::Strict>().isLively = true;
   lastTurnAt_ = lastChoiceAt_ = lastMatchAt_ = servers().clock.now();
   try {
     for (int told = findings(); findings() < mostFindings && goesOn();) {

@@ -9,8 +9,6 @@
 
 class RandomPlayer : public Playing {
  protected:
-  void SetUp() override;
-
   // Plays so many steps from where the game stands. The same seed takes the same steps. The first failure
   // ends it, and the last steps are printed.
   void playAtRandom(uint64_t seed, int steps);
@@ -24,7 +22,7 @@ class RandomPlayer : public Playing {
   void tellLastSteps(uint64_t seed);
   void watchProgress();
   void step();
-  void follow();
+  void follow();  // not always to the end
   void use(engine::Object& object);
   engine::Ref<engine::Object> leastUsed(const std::function<bool(const engine::Object&)>& counts);
   bool wantsMatch();

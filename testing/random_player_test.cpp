@@ -4,6 +4,9 @@
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "net/messages/rankings.h"
+#include "servers/offers.h"
+#include "servers/stamps.h"
+#include "servers/strict.h"
 
 namespace {
 
@@ -23,6 +26,17 @@ struct LongWalk : RandomPlayer {
     startsAsAWhole = true;
     account = std::array{newPlayer, sample, hoarder}[seed % 3];
     language = seed % 2 == 0 ? "kr" : "en";
+  }
+  // With strict servers it begins half a minute before a day, a week and a month end.
+  void SetUp() override {
+    constexpr int64_t endOfMay = 1780271970;  // a Sunday
+    if (servers::isStrict(servers())) {
+      servers().clock.set(endOfMay);
+      servers().state<servers::Strict>().isLively = true;
+      servers().state<servers::DailyLife>().isOn = true;
+      servers().state<servers::OfferPause>().isOver = true;
+    }
+    RandomPlayer::SetUp();
   }
   template <class... Requests>
   void delay(double seconds) {

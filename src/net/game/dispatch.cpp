@@ -151,13 +151,14 @@ std::vector<engine::Pending> takeWaitsFor(int32_t replyType) {
   });
 }
 
-// An error doesn't say which request it refuses, so all requests that have left count as failed. Locked
-// requests are left out: if the error refuses one, that was marked before, when the lock was freed.
+// An error doesn't say which request it refuses, so all requests that have left count as failed. The one that
+// holds the lock is left out: if the error refuses it, that was marked before, when the lock was freed. Another
+// message may have freed the lock of a request that still waits.
 void failUnlockedWaits() {
   for (const Asked& asked : hearing.waits) {
     Sent::State& request = *asked.request.state();
-    if (request.stage == Stage::left && !NetworkManager::IsLockedCGPacket(request.type))
-      request.stage = Stage::failed;
+    const bool holdsLock = request.stage == Stage::left && NetworkManager::IsLockedCGPacket(request.type);
+    if (hasLeft(request) && !holdsLock) request.stage = Stage::failed;
   }
 }
 

@@ -1,6 +1,7 @@
 // The connection over real sockets: framing, the queue and its lock, who hears what, and every way to lose
 // it.
 #include "net/game/test_wire.h"
+#include "net/messages/adverts.h"
 #include "net/messages/chat.h"
 #include "net/messages/errors.h"
 #include "net/messages/lobby.h"
@@ -342,6 +343,15 @@ TEST_F(Wire, AnErrorEndsTheWaitOfAnUnlockedRequest) {
   ask("a", P_CG_USER_INFO());
   settle();
   serverSends(refusal(false));
+  EXPECT_THAT(answers, ElementsAre("a none"));
+}
+
+TEST_F(Wire, ARefusalEndsTheWaitAlsoOnceAnotherMessageHasFreedTheLock) {
+  greeted();
+  ask("a", Locked());
+  settle();
+  serverSends(P_GC_UPDATE_ADVERTISING());
+  serverSends(refusal(true));
   EXPECT_THAT(answers, ElementsAre("a none"));
 }
 

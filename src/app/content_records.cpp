@@ -46,8 +46,9 @@ const net::Store mapPresets{
 
 const net::Store scores{[](const P_GC_MINIGAME_SCORE& told) {
   miniGames()._miniGameScore = told.score;
-  constexpr int32_t games = GameGlobal::SCENE::SCENE_MINIGAME;
-  if (global().currentScene != games) global().ChangeScene(games);
+  miniGames().areScoresKnown = true;
+  using SCENE = GameGlobal::SCENE;
+  if (global().isIn(SCENE::SCENE_LOBBY)) global().ChangeScene(SCENE::SCENE_MINIGAME);
 }};
 
 const net::Store rewardWaits{[](const P_GC_MINIGAME_RANKING_EXISTS_REWARD& told) {

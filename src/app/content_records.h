@@ -92,6 +92,7 @@ struct MiniGames {
   MiniGameInfo miniGameInfo;
   USER_MINIGAME_INFO userMiniGameInfo;
   std::array<int32_t, 2> _miniGameScore{};
+  bool areScoresKnown = false;  // a shortcut leads past the lobby's button, which asks for them
   USER_MINIGAME_RANKING_EXISTS_REWARD userMiniGameRankingExistsReward;
   USER_MINIGAME_RANKING userMiniGameRanking;
   USER_MINIGAME_RANKING_GET_REWARD userMiniGameRankingGetReward;

@@ -6,6 +6,7 @@
 #include "app/mission_link.h"
 #include "app/player_status.h"
 #include "app/schedules.h"
+#include "app/timed_records.h"
 #include "core/stored_setting_keys.h"
 #include "engine/settings.h"
 #include "net/game/after_login.h"
@@ -24,6 +25,8 @@
 #include "net/messages/season_pass.h"
 #include "net/messages/trial.h"
 #include "net/web/web_network_mgr.h"
+#include "rules/alert_marks.h"
+#include "rules/content_rules.h"
 
 using namespace NetworkProcess;
 using net::LoginStep;
@@ -31,68 +34,107 @@ using Login = P_GC_LOGIN_USER_INFO;
 
 namespace {
 
-// --- after the login
+// --- how they become known, and when they are over
 
 const net::AfterLogin askMembership{LoginStep::membershipInfo,
                                     [](const Login&) { Send_CG_USER_MEMBERSHIP_INFO(false); }};
-
-const net::AfterLogin askSchedules[] = {
-    {LoginStep::membershipSchedule, [](const Login&) { Send_CG_REFRESH_MEMBERSHIP_SCHEDULE(); }},
-    {LoginStep::rockPaperScissors, [](const Login&) { Send_CG_REFRESH_RPS_INFO(); }},
-    {LoginStep::matchingCardSchedule,
-     [](const Login&) {
-       eventStates().UserMatchingCardInfo.Clear();
-       Send_CG_MATCHING_CARD_SCHEDULE();
-     }},
-    {LoginStep::luckyDrawSchedule,
-     [](const Login&) {
-       eventStates().UserLuckyDrawInfo.Clear();
-       Send_CG_LUCKY_DRAW_SCHEDULE();
-     }},
-    {LoginStep::steppingStoneSchedule,
-     [](const Login&) {
-       global().UserSteppingStoneInfo.Clear();
-       Send_CG_STEPPING_STONE_SCHEDULE();
-     }},
-    {LoginStep::boxGachaSchedule, [](const Login&) { Send_CG_BOX_GACHA_SCHEDULE(); }}};
-
-const net::AfterLogin askPassEnd{LoginStep::duelistSchedule,
-                                 [](const Login&) { Send_CG_REFRESH_DUELIST_SCHEDULE(); }};
-
-const net::AfterLogin askPointDraw{LoginStep::giftPointGacha, [](const Login&) {
-                                     eventStates().UserGPGachaInfo.Clear();
-                                     Send_CG_REFRESH_GP_GACHA_INFO();
-                                   }};
 
 const net::AfterLogin askBets{LoginStep::missionBettingSchedule, [](const Login&) {
                                 eventStates().MissionBettingInfos.clear();
                                 Send_CG_REFRESH_MISSION_BETTING_SCHEDULE();
                               }};
 
-const net::AfterLogin askBurning{LoginStep::lpBurning, [](const Login&) {
-                                   eventStates().UserLpBurningInfo.Clear();
-                                   Send_CG_REFRESH_LP_BURNNING_INFO();
-                                   Send_CG_REFRESH_LP_BURNNING_SCHEDULE();
-                                 }};
+const net::AfterLogin askPassEnd{LoginStep::duelistSchedule,
+                                 [](const Login&) { Send_CG_REFRESH_DUELIST_SCHEDULE(); }};
 
-const net::AfterLogin askUpDown{LoginStep::upDown, [](const Login&) {
-                                  eventStates().UserUpDownInfo.Clear();
-                                  Send_CG_REFRESH_UP_DOWN_INFO();
-                                }};
+const net::AfterLogin askBoxPrices{LoginStep::boxGachaSchedule,
+                                   [](const Login&) { Send_CG_BOX_GACHA_SCHEDULE(); }};
 
-const net::AfterLogin askJackpot{LoginStep::jackpot, [](const Login&) {
-                                   UserJackpotData().Clear();
-                                   Send_CG_REFRESH_USER_JACKPOT_INFO();
-                                 }};
+const TimedRecord membershipSeason{{.ask = Send_CG_REFRESH_MEMBERSHIP_SCHEDULE,
+                                    .end = [] { return eventStates().UserMembershipSchedule.nextStartTime; },
+                                    .login = LoginStep::membershipSchedule}};
 
-const net::AfterLogin askBlocks{LoginStep::blockEnhance, [](const Login&) {
-                                  eventStates().UserMapTuningData.Clear();
-                                  Send_CG_REFRESH_BLOCK_ENHANCE_INFO();
-                                  Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE();
-                                }};
+const TimedRecord stampPeriod{
+    {.ask = Send_CG_REFRESH_STAMP_INFO, .end = [] { return global().userStampInfo.limitTime; }}};
 
-const net::AfterLogin askTrial{LoginStep::trialSchedule,
-                               [](const Login&) { Send_CG_REFRESH_TRIAL_SCHEDULE(); }};
+// Of these events the login asks for the season, and the player's part is asked for while it runs.
+void forgetCards() { eventStates().UserMatchingCardInfo.Clear(); }
+void forgetDraw() { eventStates().UserLuckyDrawInfo.Clear(); }
+void forgetStones() { global().UserSteppingStoneInfo.Clear(); }
+const TimedRecord eventRecords[] = {
+    {{.ask = Send_CG_MATCHING_CARD_SCHEDULE,
+      .end = [] { return global().MatchingCardSchedule.endTime; },
+      .login = LoginStep::matchingCardSchedule,
+      .forget = forgetCards}},
+    {{.ask = Send_CG_LUCKY_DRAW_SCHEDULE,
+      .end = [] { return global().LuckyDrawSchedule._endTime; },
+      .login = LoginStep::luckyDrawSchedule,
+      .forget = forgetDraw}},
+    {{.ask = Send_CG_STEPPING_STONE_SCHEDULE,
+      .end = [] { return global().SteppingStoneSchedule._endTime; },
+      .login = LoginStep::steppingStoneSchedule,
+      .forget = forgetStones}},
+    {{.ask = Send_CG_REFRESH_MATCHING_CARD_INFO,
+      .end = [] { return eventStates().UserMatchingCardInfo.resetTime; },
+      .isWanted = util::CanMatchingCard,
+      .forget = forgetCards}},
+    {{.ask = Send_CG_REFRESH_LUCKY_DRAW_INFO,
+      .end = [] { return eventStates().UserLuckyDrawInfo._resetTime; },
+      .isWanted = util::CanLuckyDraw,
+      .forget = forgetDraw}},
+    {{.ask = Send_CG_REFRESH_STEPPING_STONE_INFO,
+      .end = [] { return global().UserSteppingStoneInfo._resetTime; },
+      .isWanted = util::CanSteppingStone,
+      .forget = forgetStones}},
+    {{.ask = Send_CG_REFRESH_GP_GACHA_INFO,
+      .end = [] { return eventStates().UserGPGachaInfo._resetTime; },
+      .login = LoginStep::giftPointGacha,
+      .isWanted = util::CanGpGacha,
+      .forget = [] { eventStates().UserGPGachaInfo.Clear(); }}},
+    {{.ask = Send_CG_REFRESH_UP_DOWN_INFO,
+      .end = [] { return eventStates().UserUpDownInfo._resetTime; },
+      .login = LoginStep::upDown,
+      .isWanted = util::CanUpDown,
+      .forget = [] { eventStates().UserUpDownInfo.Clear(); }}},
+    {{.ask = Send_CG_REFRESH_USER_JACKPOT_INFO,
+      .end = [] { return UserJackpotData().UserJackpotInfo()._resetTime; },
+      .login = LoginStep::jackpot,
+      .forget = [] { UserJackpotData().Clear(); }}},
+    // The tickets belong to the day whose two periods the schedule names.
+    {{.ask =
+          [] {
+            Send_CG_REFRESH_LP_BURNNING_INFO();
+            Send_CG_REFRESH_LP_BURNNING_SCHEDULE();
+          },
+      .end =
+          [] {
+            const SCHEDULE_LP_BURNNING& day = schedules().LpBurningSchedule;
+            return std::max(day._endTime1st, day._endTime2nd);
+          },
+      .login = LoginStep::lpBurning,
+      .forget = [] { eventStates().UserLpBurningInfo.Clear(); }}},
+};
+
+const TimedRecord modeRecords[] = {
+    {{.ask = Send_CG_USER_DAMAGE_LADDER_INFO,
+      .end = [] { return eventStates().UserDamageLadderInfo.resetTime; }}},
+    // The answer adds to the known blocks, so those of the last season have to go first.
+    {{.ask =
+          [] {
+            eventStates().UserMapTuningData.Clear();
+            Send_CG_REFRESH_BLOCK_ENHANCE_INFO();
+            Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE();
+          },
+      .end = [] { return eventStates().BlockEnhanceSchedule.endTime; },
+      .login = LoginStep::blockEnhance}},
+    {{.ask = Send_CG_REFRESH_TRIAL_SCHEDULE,
+      .end = [] { return global().TrialScheduleInfo.endTime; },
+      .login = LoginStep::trialSchedule}},
+    // The trials' screen asks at each visit, and a match that goes on after a login has none before it.
+    {{.ask = Send_CG_USER_TRIAL_INFO,
+      .end = [] { return global().UserTrialInfo._resetTime; },
+      .isWanted = [] { return global().isContinueGame || global().UserTrialInfo._resetTime > 0; }}},
+};
 
 // --- events
 
@@ -183,6 +225,7 @@ const net::Store blocks{[](const P_GC_REFRESH_BLOCK_ENHANCE_INFO& told) {
 }};
 const net::Store blockSeason{[](const P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE& told) {
   eventStates().BlockEnhanceSchedule = told.current;
+  marksChanged()();
 }};
 
 const net::Store trialSeason{

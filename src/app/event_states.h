@@ -66,6 +66,13 @@ net::Sent Send_CG_REFRESH_MISSION_BETTING_LIST();
 // --- stamps and passes
 net::Sent Send_CG_REFRESH_STAMP_INFO();
 net::Sent Send_CG_USER_MEMBERSHIP_INFO(bool isUpdateMission);
+// A purchase that membership points may pay for. Its answer doesn't tell how many are left, so they are asked for.
+template <class Purchase>
+net::Sent buyOrUsePoints(const Purchase& request) {
+  const net::Sent sent = net::send(request);
+  if (request.useMembership) Send_CG_USER_MEMBERSHIP_INFO(false);
+  return sent;
+}
 net::Sent Send_CG_REFRESH_MEMBERSHIP_SCHEDULE();
 net::Sent Send_CG_REFRESH_DUELIST_SCHEDULE();
 net::Sent Send_CG_REFRESH_DUELIST_INFO();

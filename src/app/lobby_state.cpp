@@ -6,6 +6,7 @@
 #include "app/holdings.h"
 #include "app/ladder_users.h"
 #include "app/schedules.h"
+#include "app/timed_records.h"
 #include "core/mlog.h"
 #include "core/plain_text.h"
 #include "core/saved.h"
@@ -39,6 +40,8 @@ const net::AfterLogin askRecord{LoginStep::updateGameRecord, [](const P_GC_LOGIN
                                   NetworkProcess::Send_CG_UPDATE_GAME_RECORD_INFO();
                                 }};
 
+const TimedRecord cardOfTheDay{{.ask = NetworkProcess::Send_CG_DAY_BUFF_EVENT,
+                                .end = [] { return lobbyState().todayBuffEventLimitTime; }}};
 const net::Store dayBuff{[](const P_GC_DAY_BUFF_EVENT& told) {
   MLog::Log("GC_DAY_BUFF_EVENT limitTime:" + std::to_string(told.limitTime));
   lobbyState().todayBuffEventLimitTime = told.limitTime;

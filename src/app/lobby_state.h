@@ -11,7 +11,7 @@ struct USER_TEST_EQUIP_INFO;
 
 struct LobbyState {
   int64_t todayBuffEventLimitTime = 0;
-  int32_t todaySkillSetting = 0;
+  int32_t todaySkillSetting = -1;  // none is known
   USER_AUTOPLAY_OPTION userAutoplayOption;
   std::vector<SurveyInfo::Survey> _surveyInfo;  // those that ran when they were last looked at
   bool IsLobbyRecommendNew = false;             // somebody whom the player brought has reached a goal

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
 #include "app/remembered.h"
+#include "app/timed_records.h"
 #include "app/tournament_state.h"
 #include "core/schedule_manager.h"
 #include "core/time_window.h"
@@ -54,8 +55,13 @@ const net::AfterLogin tenTen{net::LoginStep::customEvents, [](const P_GC_LOGIN_U
                                schedules().customEventInfo = info.customeventInfo;
                              }};
 
+// A timetable is asked for anew each day, because tournaments are planned at any time.
+const TimedRecord tournaments{{.ask = [] { sendInBatch(askedTournaments, P_CG_SCHEDULE_INFO()); },
+                               .end = [] { return schedules().timetableEnd; }}};
+
 const net::Store tournamentTimes{[](const P_GC_SCHEDULE_INFO& told) {
   Schedules& held = schedules();
+  held.timetableEnd = TimeManager::NowDayTime() + TimeManager::DAY_SEC;
   held._leagueTournamentMapID = told.leagueTournamentMapID;
   held._leagueTournamentStop = told.leagueTournamentStop;
   held._scheduleLeagueTournamentTimeInfos = told.leagueTournamentTimeInfos;

@@ -59,10 +59,6 @@ class LobbySceneMessage : public SceneMessageEx {
   void hearItems();
 
   // --- watchers
-  enum class Event { matchingCard, luckyDraw, steppingStone, gpGacha };
-  void watch(Event event);
-  void watchAnew(Event event);  // called after the event's reply; watches only if the next reset lies ahead
-  void watchMembership();
   void watchBets();
   static void MissionBettingRefresh();
   engine::Routine CheckMissionBettingPopup();

@@ -34,7 +34,12 @@ namespace ExtensionDefine {
 
 bool CanReceive(const USER_WEEK_STAMP_INFO& week) {
   constexpr int32_t stampsOfAWeek = 7;
-  return week.stampCount < stampsOfAWeek && week.stampTime < now();
+  return stampsOn(week) < stampsOfAWeek && week.stampTime < now();
+}
+
+int32_t stampsOn(const USER_WEEK_STAMP_INFO& week) {
+  const bool isOver = week.resetNextTime > 0 && week.resetNextTime <= now();
+  return isOver ? 0 : week.stampCount;
 }
 
 bool CanReceive(const USER_MEMBERSHIP_INFO& membership) {

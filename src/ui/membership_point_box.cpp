@@ -1,14 +1,20 @@
 #include "ui/membership_point_box.h"
 
+#include "app/event_states.h"
 #include "app/game_global.h"
 #include "items/icons/item_parts.h"
+#include "net/messages/membership.h"
 #include "text/format.h"
 #include "ui/popup_manager.h"
+#include "ui/replies.h"
 #include "ui/template_class.h"
 
 using Box = ITEM_membership_classpoint_info;
 
 static const TemplateClass<Box> registered{"ITEM_membership_classpoint_info", "MEMBERSHIP_CLASSPOINT_INFO"};
+
+// The points may have been spent or won since they were told last.
+void Box::enabled() { NetworkProcess::Send_CG_USER_MEMBERSHIP_INFO(false); }
 
 void Box::Initialize(int64_t myPoint, int64_t usedPoint) {
   const bool isNotAvailable = myPoint < usedPoint;
@@ -35,6 +41,10 @@ engine::Ref<Box> offerMembershipPoints(engine::Object& pivot, int32_t benefitsTy
   const MEMBERSHIP_BENEFITS* benefit = membership.GetBenefits(benefitsType);
   if (!benefit) return {};
   Box& box = util::LoadMembershipPointCheckBox(pivot);
-  box.Initialize(membership.currentPoint, benefit->classValue * std::max(times, 1));
+  const int64_t price = benefit->classValue * std::max(times, 1);
+  on<P_GC_USER_MEMBERSHIP_INFO>(box, [&box, price](const P_GC_USER_MEMBERSHIP_INFO& told) {
+    box.Initialize(told.info.currentPoint, price);
+  });
+  box.Initialize(membership.currentPoint, price);
   return box;
 }

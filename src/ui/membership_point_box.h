@@ -11,6 +11,7 @@ class ITEM_membership_classpoint_info : public engine::Component {
  public:
   std::function<void(bool isChecked)> ClickCallback;
 
+  void enabled() override;
   void Initialize(int64_t myPoint, int64_t usedPoint);
   bool IsChecked() const { return toggle_->value(); }
 

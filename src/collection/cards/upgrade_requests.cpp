@@ -1,6 +1,7 @@
 #include "collection/cards/upgrade_requests.h"
 
 #include "app/content_records.h"
+#include "app/event_states.h"
 #include "data/records/define.h"
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
@@ -112,7 +113,7 @@ net::Sent Send_CG_ENCHANT_SKILL(int64_t userItemSeq, const std::array<int64_t, 6
   request.userItemSeq = userItemSeq;
   request.seq_list = seq_list;
   request.useMembership = useMembershipPoint;
-  return net::send(request);
+  return buyOrUsePoints(request);
 }
 
 net::Sent Send_CG_ENCHANT_SKILL_ABILITY_CHANGE(int64_t userItemSeq, int64_t userItemOtherSeq) {
@@ -143,7 +144,7 @@ net::Sent Send_CG_MIX_SKILLCARD(const std::array<int64_t, 6>& useSkills, int32_t
   request.useMembership = useMembershipPoint;
   request.enchantType = enchantType;
   request.ticketID = ticketId;
-  return net::send(request);
+  return buyOrUsePoints(request);
 }
 
 net::Sent Send_CG_SKILLMIX_MILEAGE_REWARD(int32_t mixMileageID, int32_t mixID) {
@@ -160,7 +161,7 @@ net::Sent Send_CG_TRANSCEND_SKILLCARD(int64_t selectedSeq, const std::array<int6
   request.userItemSeq = selectedSeq;
   request.seq_list = sourcesSeqs;
   request.useMembership = useMembershipPoint;
-  return net::send(request);
+  return buyOrUsePoints(request);
 }
 
 net::Sent Send_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT(int64_t userItemSeq, int32_t slotType) {

@@ -1,5 +1,6 @@
 #include "collection/goods/goods_requests.h"
 
+#include "app/event_states.h"
 #include "app/game_global.h"
 #include "data/records/define.h"
 #include "engine/log.h"
@@ -127,7 +128,7 @@ net::Sent Send_CG_TRANSCEND_GOODS(int64_t seq, bool advance, const std::array<in
   request.seq_list = seq_list;
   request.useMembership = useMembershipPoint;
   tempSaveModel().SaveTakeMasteryItemFragment<Goods>(seq);
-  return net::send(request);
+  return buyOrUsePoints(request);
 }
 
 net::Sent Send_CG_TRANSCEND_ABILITY_CHANGE_GOODS(int64_t seq, int32_t itemType, int32_t itemInfoID) {

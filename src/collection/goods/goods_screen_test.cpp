@@ -476,6 +476,7 @@ TEST_F(GoodsScreen, AMemberWithoutGoldIsStillAskedAboutPoints) {
   back();
   USER_MEMBERSHIP_INFO& membership = global().UserMembershipInfo;
   membership.groupID = 1, membership.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_A;
+  player().state<servers::Membership>().info = membership;
   tap("btn_transcend");
   EXPECT_TRUE(sees("Membersip/label"));
   tap("btn_ok");  // the membership has no points left, so nothing is sent

@@ -1,6 +1,7 @@
 #include "collection/shared/imprint_requests.h"
 
 #include "app/all_mall.h"
+#include "app/event_states.h"
 #include "app/lobby_state.h"
 #include "collection/shared/sale.h"
 #include "commerce/shared/draw_state.h"
@@ -28,7 +29,7 @@ Answer tryAs(Attempt attempt, bool useMembership) {
   request.userItemAssistanceSeq = attempt.assistance ? attempt.assistance->seq : -1;
   request.userItemAssistanceCount = attempt.assistance ? int32_t(attempt.assistance->value) : 0;
   request.useMembership = useMembership;
-  co_return co_await reply<Reply>(net::send(request));
+  co_return co_await reply<Reply>(buyOrUsePoints(request));
 }
 
 void setCount(int64_t seq, int64_t count) {

@@ -5,6 +5,7 @@
 #include "app/mission_link.h"
 #include "app/player_status.h"
 #include "app/schedules.h"
+#include "app/timed_records.h"
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/item_lists.h"
@@ -13,6 +14,7 @@
 #include "net/messages/mail.h"
 #include "net/messages/mini_games.h"
 #include "net/messages/mission_betting.h"
+#include "rules/alert_marks.h"
 #include "ui/popup_manager.h"
 #include "ui/ui_events.h"
 
@@ -46,6 +48,9 @@ const net::Store badgeChosen{[](const P_GC_LUCKY_DRAW_RUN& reply) {
 const net::Store luckRewarded{
     [](const P_GC_LUCKY_DRAW_REWARD& reply) { eventStates().UserLuckyDrawInfo = reply._info; }};
 
+const TimedRecord hands{{.ask = Send_CG_REFRESH_RPS_INFO,
+                         .end = [] { return userRPSInfo().nextResetTime; },
+                         .login = net::LoginStep::rockPaperScissors}};
 const net::Store handsTold{[](const P_GC_REFRESH_RPS_INFO& told) { userRPSInfo() = told.info; }};
 const net::Store handPlayed{[](const P_GC_PLAY_RPS& reply) {
   userRPSInfo().runCount = reply._runCount;
@@ -99,6 +104,21 @@ const net::Store jackpotTaken{[](const P_GC_JACKPOT_RECEIVE_HISTORY_REWARD& repl
   UserJackpotData().UpdateHistoryReward(reply.season);
   publish(reply);
 }};
+
+// --- the event guide's mark
+
+template <class... Replies>
+struct MarksFollow {
+  static constexpr int afterTheOtherStores = 1;
+  net::Store stores[sizeof...(Replies)] = {
+      net::Store([](const Replies&) { marksChanged()(); }, afterTheOtherStores)...};
+};
+const MarksFollow<P_GC_REFRESH_MATCHING_CARD_INFO, P_GC_MATCHING_CARD_RUN, P_GC_REFRESH_LUCKY_DRAW_INFO,
+                  P_GC_LUCKY_DRAW_RUN, P_GC_LUCKY_DRAW_REWARD, P_GC_REFRESH_RPS_INFO, P_GC_PLAY_RPS,
+                  P_GC_REWARD_RPS_STREAK, P_GC_REFRESH_GP_GACHA_INFO, P_GC_GP_GACHA_RUN,
+                  P_GC_GP_GACHA_TOKEN_REWARD, P_GC_REFRESH_STEPPING_STONE_INFO, P_GC_STEPPING_STONE_RUN,
+                  P_GC_REFRESH_UP_DOWN_INFO, P_GC_UP_DOWN_THROW, P_GC_UP_DOWN_SELECT>
+    marks;
 
 }  // namespace
 

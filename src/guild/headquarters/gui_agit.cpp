@@ -230,8 +230,6 @@ engine::Routine GUIAgit::load() {
   co_await SendGuildList();
   refreshMap();
   RefreshUI();
-  SendGuildRankReward();
-  SendGuildRaidReward();
 }
 
 engine::Routine GUIAgit::loadEmblems() {
@@ -258,24 +256,6 @@ engine::Routine GUIAgit::SendGuildList() {
   guild().SendGuildRaidDamageRankList(global().account_Seq, season);
   if (const auto rows = co_await guild().SendGuildRaidContributionRankList(seq, season))
     members.arrangeRaid(*rows);
-}
-
-// Asks for the reward once for each week in which both the guild and the player took part.
-void GUIAgit::SendGuildRankReward() {
-  const auto& own = guild()._ownerGuildInfo;
-  const auto& player = guild()._ownerInfo;
-  if (!own || !player || !guild()._guildSchedule || !guild().IsGuildRewardTime()) return;
-  const std::string& week = own->week_rankname;
-  if (!week.empty() && week == guild()._guildSchedule->curRankName && week == player->week_rankname &&
-      week != player->reward_rankname)
-    NetworkProcess::Send_CG_USE_RANK_REWARD_GUILD(week);
-}
-
-void GUIAgit::SendGuildRaidReward() {
-  const GUILD_RAID_SCHEDULE& raid = schedules().UserGuildRaidSchedule;
-  if (guild()._ownerGuildInfo && guild()._ownerInfo && raid.season > 0 && raid.IsEnableReward(now()) &&
-      tickets().UserGuildRaidInfo.rewardSeason < raid.season)
-    NetworkProcess::Send_CG_GUILD_RAID_REWARD();
 }
 
 // --- the guild's chat

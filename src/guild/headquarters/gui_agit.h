@@ -41,8 +41,6 @@ class GUIAgit : public UIRootEx {
   void refreshMap();
   engine::Routine fillMap(AgitMap& map);
   void noteWhoLeft();
-  static void SendGuildRankReward();
-  static void SendGuildRaidReward();
 
   enum class Panels { usual, ofSkins };
   void showPanels(Panels shown);

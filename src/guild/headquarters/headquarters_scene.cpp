@@ -70,19 +70,12 @@ engine::Routine skinOpened(P_GC_LIBERATION_GUILD_SKIN) {
   refreshScreen();
 }
 
-void weekRewarded(const P_GC_USE_RANK_REWARD_GUILD& reply) {
-  if (guild()._ownerInfo && guild()._ownerGuildInfo)
-    guild()._ownerInfo->reward_rankname = guild()._ownerGuildInfo->week_rankname;
-  PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RANKING_REWARD_RESULT, .arg = reply});
-}
-
 struct GuildAgitSceneMessage : CataloguedScene {
   GuildAgitSceneMessage() : CataloguedScene(SCENE::SCENE_GUILD_AGIT) {}
 
   void Initialize() override {
     on<P_GC_LEAVE_GUILD>(*this, [](const auto&) { leaveGuild("GUILD_LEAVE_COMPLETE"); });
     on<P_GC_DELETE_GUILD>(*this, [](const auto&) { leaveGuild("GUILD_MANAGE_DELETE_COMPLETE"); });
-    on<P_GC_USE_RANK_REWARD_GUILD>(*this, weekRewarded);
     on<P_GC_CHANGE_GUILD_SKIN>(*this, [](const auto&) {
       refreshScreen();
       util::ShowGuildSkinAlert();
@@ -115,10 +108,6 @@ struct GuildAgitSceneMessage : CataloguedScene {
     // Neither the tickets nor the purse that paid are in sight here.
     on<P_GC_GUILD_RAID_BUY_TICKET>(*this,
                                    [](const auto&) { PopupManager::ShowToastID("raid_ticket_bought"); });
-    on<P_GC_GUILD_RAID_REWARD>(*this, [](const P_GC_GUILD_RAID_REWARD& reply) {
-      if (reply.success == 0)
-        PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RAID_RANKING_REWARD_RESULT, .arg = reply});
-    });
 
     if (!GuildManager::IsGuildJoin()) {
       MLog::LogCritical("invalid guildSeq: " + std::to_string(global().OwnerInfo.guildSeq));

@@ -529,11 +529,10 @@ TEST_F(Headquarters, TheRankingsAndTheRaidHaveTheirPages) {
   EXPECT_TRUE(sees("guild_raid_info") && !sees("guild_match_info"));
 }
 
-TEST_F(Headquarters, TheWeeksRewardIsAskedForOnce) {
+TEST_F(Headquarters, TheWeeksRewardIsClaimedOnceAndAlreadyInTheLobby) {
   servers().clock.set(servers::guildWeek(servers()).thisWeekEndTime + 3600);
   self().week = servers::guildWeek(servers()).curRankName, self().weekPoint = 4000;
-  restart(), go(SCENE_GUILD_AGIT), pass(5);
-  EXPECT_TRUE(shows("The week's reward"));
+  restart(), waitFor("The week's reward", 30), picture("guilds_week_in_the_lobby");
   tap("btn_ok");
   EXPECT_THAT(servers().heard<P_CG_USE_RANK_REWARD_GUILD>(), SizeIs(1));
   EXPECT_EQ(self().rewardedWeek, self().week);
@@ -544,7 +543,7 @@ TEST_F(Headquarters, TheWeeksRewardIsAskedForOnce) {
     EXPECT_EQ(std::ranges::count(player().state<servers::Mailbox>().mails, reward.reward_iteminfo_value,
                                  &USER_MAIL_INFO::itemValue),
               1);
-  go(SCENE_LOBBY), go(SCENE_GUILD_AGIT), pass(5);
+  go(SCENE_GUILD_AGIT), pass(5);
   EXPECT_THAT(servers().heard<P_CG_USE_RANK_REWARD_GUILD>(), SizeIs(1));
 }
 

@@ -6,6 +6,7 @@
 #include "app/lobby_state.h"
 #include "app/schedules.h"
 #include "app/tickets.h"
+#include "app/timed_records.h"
 #include "core/mlog.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
@@ -244,13 +245,15 @@ const net::AfterLogin askForDispatch{net::LoginStep::guildDispatch, [](const P_G
 
 // --- the raid
 
-const net::AfterLogin askForRaid[] = {
-    {net::LoginStep::guildRaidUser, [](const P_GC_LOGIN_USER_INFO&) { Send_CG_GUILD_RAID_USER_INFO(); }},
-    {net::LoginStep::guildRaidSchedule,
-     [](const P_GC_LOGIN_USER_INFO&) {
-       schedules().UserGuildRaidSchedule = {};
-       Send_CG_GUILD_RAID_SCHEDULE();
-     }},
+const TimedRecord raidRecords[] = {
+    {{.ask = Send_CG_GUILD_RAID_USER_INFO,
+      .end = [] { return tickets().UserGuildRaidInfo.resetTime; },
+      .login = net::LoginStep::guildRaidUser,
+      .isWanted = GuildManager::IsGuildJoin}},
+    {{.ask = Send_CG_GUILD_RAID_SCHEDULE,
+      .end = [] { return schedules().UserGuildRaidSchedule.endTime; },
+      .login = net::LoginStep::guildRaidSchedule,
+      .forget = [] { schedules().UserGuildRaidSchedule = {}; }}},
 };
 
 // Loads the lent items, and updates the marks that depend on them.

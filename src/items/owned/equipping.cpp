@@ -1,5 +1,6 @@
 #include "items/owned/equipping.h"
 
+#include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/remembered.h"
 #include "engine/log.h"
@@ -144,7 +145,7 @@ net::Sent Send_CG_EQUIP_CHARACTER_HIDDEN_CARD(int64_t userCharacterSeq, int32_t 
   request.userCharacterSeq = userCharacterSeq;
   request.hiddenCardID = hiddenCardID;
   request.useMembership = useMembership;
-  return net::send(request);
+  return buyOrUsePoints(request);
 }
 
 net::Sent Send_CG_UNLOCK_CHARACTER_HIDDEN_CARD(int64_t userCharacterSeq, int32_t hiddenCardID) {

@@ -115,7 +115,6 @@ void GUIChannelGuildRaidButton::Initialize() {
   guildNews_ += guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST.listen([this] { Refresh(); });
   items::onTap(object(), *this, [this] { OnButton_btn_guild_raid(); });
   Refresh();
-  restart(UpdateGuildRaidInfo(), "UpdateGuildRaidInfo");
 }
 
 void GUIChannelGuildRaidButton::Refresh() {
@@ -133,15 +132,6 @@ void GUIChannelGuildRaidButton::Refresh() {
   limitText_->setText(text::of(isTooNew ? "ticket_alert_03" : "btn_end_desc"));
   goBossTime_->setActive(!isTooNew && !isOver && left >= 1 && left <= TimeManager::DAY_SEC);
   bossTime_->setText(strings().TimeToStrDayOrHourMin(std::max<int64_t>(0, left)));
-}
-
-// Between two seasons the answer names the one that has passed, so it is asked for again once a minute.
-engine::Routine GUIChannelGuildRaidButton::UpdateGuildRaidInfo() {
-  for (;;) {
-    co_await engine::until([] { return now() >= schedules().UserGuildRaidSchedule.endTime; });
-    NetworkProcess::Send_CG_GUILD_RAID_SCHEDULE();
-    co_await engine::realSeconds(60);
-  }
 }
 
 void GUIChannelGuildRaidButton::OnButton_btn_guild_raid() {

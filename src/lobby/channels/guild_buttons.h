@@ -30,7 +30,6 @@ class GUIChannelGuildRaidButton : public engine::Component {
   void Refresh();
 
  private:
-  engine::Routine UpdateGuildRaidInfo();
   void OnButton_btn_guild_raid();
 
   items::Part goNormal_{this, "normal"}, goOff_{this, "off"}, goLock_{this, "lock"}, goLimit_{this, "limit"},

@@ -81,11 +81,13 @@ TEST_F(GuildButtons, AskForTheNextRaidUntilThereIsOne) {
   pass(3);
   EXPECT_EQ(asked(), before + 1);
   pass(125);
-  EXPECT_EQ(asked(), before + 3);
-  servers().restore(), pass(60);
-  EXPECT_EQ(asked(), before + 4);
-  pass(125);
-  EXPECT_EQ(asked(), before + 4);
+  const size_t inVain = asked();
+  EXPECT_GT(inVain, before + 1);
+  EXPECT_LT(inVain, before + 8) << "more and more seldom";
+  servers().restore(), pass(125);
+  EXPECT_EQ(asked(), inVain + 1);
+  pass(600);
+  EXPECT_EQ(asked(), inVain + 1);
 }
 
 TEST_F(GuildButtons, OpenWithTheNextWeekWhereverThePlayerWaits) {

@@ -115,6 +115,7 @@ void Set::showButtons() {
 
   btnNationalWar_->setActive(shown_.isWar);
   btnLp_->setActive(!shown_.isWar && shown_.isBurning);
+  giveUp_->setActive(shown_.burningTime == LpBurning::burning);
   btnGenius_->setActive(!shown_.isWar && !shown_.isBurning);
   if (shown_.isWar)
     showWarButton();

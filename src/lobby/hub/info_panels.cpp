@@ -119,9 +119,8 @@ void GUILobbyDuelistPassInfo::Refresh() {
   pointLabel_->setText(text::format("{0}/{1}", GetShownPoint(user), GetNextPoint(user)));
   progressBar_->setValue(GetPointValue01(user));
 
-  const bool hasPlayed = std::exchange(matchMaking().isDuelistPassStartGame, false);
-  const bool hasRisen = std::exchange(eventStates().isDuelistPassLevelUp, false);
-  if (hasPlayed && hasRisen) restart(hub::celebrate(particleGo_), "ShowLevelUpEffect");
+  if (std::exchange(eventStates().isDuelistPassLevelUp, false) && matchMaking().isDuelistPassStartGame)
+    restart(hub::celebrate(particleGo_), "ShowLevelUpEffect");
   restart(UpdateResetTimeCo(), "UpdateResetTimeCo");
 }
 

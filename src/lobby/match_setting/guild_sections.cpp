@@ -155,6 +155,8 @@ class GUIGuildEmblemInfo : public SettingSection {
   void Initialize() override;
 
  private:
+  void showActive();
+  engine::Routine load();
   static const GUILD_EMBLEM_INFO* emblemAt(size_t slot) {
     const auto& rows = tables()._guildEmblemList;
     return slot < size_t(std::ssize(rows)) ? &rows[slot] : nullptr;
@@ -173,13 +175,23 @@ const SectionAt<GUIGuildEmblemInfo> emblemSection{SectionOrder::guildEmblem, "em
 void GUIGuildEmblemInfo::Initialize() {
   object().setActive(GuildManager::IsGuildJoin());
   goContent_->setActive(false);
+  for (size_t i = 0; i < on_.size(); ++i)
+    for (const auto* icons : {&on_, &off_})
+      items::onTap(*(*icons)[i], *this, [this, i] { OnClickEmblem(i); });
+  showActive();
+  if (GuildManager::IsGuildJoin() && !guild()._guildEmblemInfo) start(load(), "load");
+}
+
+void GUIGuildEmblemInfo::showActive() {
   for (size_t i = 0; i < on_.size(); ++i) {
     const auto* emblem = emblemAt(i);
     const bool isActive = emblem && guild().IsEmblemActive(emblem->emblemID);
     on_[i]->setActive(isActive), off_[i]->setActive(!isActive);
-    for (const auto* icons : {&on_, &off_})
-      items::onTap(*(*icons)[i], *this, [this, i] { OnClickEmblem(i); });
   }
+}
+
+engine::Routine GUIGuildEmblemInfo::load() {
+  if (co_await guild().SendGuildEmblem(false)) showActive();
 }
 
 void GUIGuildEmblemInfo::OnClickEmblem(size_t slot) {

@@ -14,6 +14,7 @@
 #include "items/purchase_dialogs.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
+#include "match/entry/match_making.h"
 #include "net/messages/attendance.h"
 #include "net/messages/characters.h"
 #include "net/messages/crafting.h"
@@ -85,12 +86,12 @@ void tellSale(SaleTotal& total) {
   PopupManager::ShowToastResellResult(told.price, told.currency, -1);
 }
 
-void markNewMembership(const P_GC_USER_MEMBERSHIP_INFO& told) {
+const net::Store markNewMembership{[](const P_GC_USER_MEMBERSHIP_INFO& told) {
   const Saved<int64_t> known(StoredSettingKeys::MEMBERSHIP_UPDATE_TIME());
   if (known.get() == told.info.resetTime) return;
   util::SetAutoMatchOptionNotify(true);
   known.set(told.info.resetTime);
-}
+}};
 
 // --- bets on tournaments
 
@@ -226,15 +227,13 @@ void LobbySceneMessage::hearTournamentBets() {
 }
 
 void LobbySceneMessage::hearEvents() {
-  hear<P_GC_REFRESH_MATCHING_CARD_INFO>([this] { watchAnew(Event::matchingCard); });
-  hear<P_GC_REFRESH_LUCKY_DRAW_INFO>([this] { watchAnew(Event::luckyDraw); });
-  hear<P_GC_REFRESH_STEPPING_STONE_INFO>([this] { watchAnew(Event::steppingStone); });
-  hear<P_GC_REFRESH_GP_GACHA_INFO>([this] { watchAnew(Event::gpGacha); });
   hear<P_GC_REFRESH_USER_MISSION_BETTING_LIST>(
       [this] { restartForVisit(CheckMissionBettingPopup(), "CheckMissionBettingPopup"); });
   hear<P_GC_REFRESH_DUELIST_SCHEDULE>(&GUIlobby::RefreshDuelistPass);
-  hear<P_GC_REFRESH_DUELIST_INFO>(&GUIlobby::RefreshDuelistPass);
-  hear<P_GC_USER_MEMBERSHIP_INFO>(markNewMembership);
+  hear<P_GC_REFRESH_DUELIST_INFO>([](GUIlobby& screen) {
+    screen.RefreshDuelistPass();
+    matchMaking().isDuelistPassStartGame = false;  // what comes later was bought
+  });
   hear<P_GC_BOX_GACHA_RUN>([this] { restartForVisit(SendWebDataAsync(), "SendWebDataAsync"); });
   hear<P_GC_MISSION_BETTING_REWARD>(&GUIlobby::Refresh);
   hear<P_GC_PLAYBOX_KEY_USER_DATA>(&GUIlobby::RefreshNewIcons);

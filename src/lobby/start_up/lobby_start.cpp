@@ -11,6 +11,7 @@
 #include "app/player_status.h"
 #include "app/schedules.h"
 #include "app/story_flow.h"
+#include "app/timed_records.h"
 #include "app/tournament_state.h"
 #include "app/web_data_manager.h"
 #include "collection/books/collections.h"
@@ -203,10 +204,7 @@ void LobbySceneMessage::askOnEntry() {
   Send_CG_LOCALLOGIN();
   if (cup().info) Send_CG_TOURNAMENT_MATCHTABLE_INFO(cup().stage());
   restartForVisit(SendWebDataAsync(), "SendWebDataAsync");
-  if (const int64_t next = eventStates().UserMembershipSchedule.nextStartTime; next > 0 && next < now())
-    Send_CG_REFRESH_MEMBERSHIP_SCHEDULE();
   util::SetAutoMatchOption(global().IsAutoMatch());
-  watchMembership();
 
   Send_CG_USER_MAIL_LIST();
   Send_CG_USER_POPUPSTORE_LIST();
@@ -343,10 +341,8 @@ void LobbySceneMessage::askAfterStart() {
   LobbyState& state = lobbyState();
   GuildManager& guild = GuildManager::instance();
   if (guild._lstLastWeekRanker.size() < util::podium) guild.SendGuildLastWeekRanker();
-  if (state.todayBuffEventLimitTime < now()) Send_CG_DAY_BUFF_EVENT();
   Send_CG_USER_RECOMMEND_INFO();
   if (GuildManager::IsGuildJoin()) Send_CG_USER_GUILD_MISSION_LIST(-1);
-  if (global().userStampInfo.limitTime < now()) Send_CG_REFRESH_STAMP_INFO();
   Send_CG_REFRESH_DUELIST_SCHEDULE();
   Send_CG_REFRESH_DUELIST_INFO();
   if (!std::exchange(state.IS_SEND_MINIGAME_RANKING_EXISTS_REWARD, true))
@@ -359,8 +355,7 @@ void LobbySceneMessage::askAfterStart() {
     state.IS_WAIT_SPOT_ADS = bool(Send_CG_AD_MISSION_LIST());
   tournamentItemBan().askEntries();
 
-  for (const Event event : {Event::matchingCard, Event::luckyDraw, Event::steppingStone, Event::gpGacha})
-    watch(event);
+  restartForVisit(keepRecordsFresh(), "keepRecordsFresh");
   MissionBettingRefresh();
   watchBets();
   restartForVisit(revealTournaments(), "revealTournaments");

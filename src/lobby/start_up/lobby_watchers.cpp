@@ -4,6 +4,7 @@
 #include "app/lobby_state.h"
 #include "app/player_status.h"
 #include "app/schedules.h"
+#include "app/timed_records.h"
 #include "app/tournament_state.h"
 #include "core/schedule_manager.h"
 #include "core/time_manager.h"
@@ -15,6 +16,7 @@
 #include "tournament/betting/betting_state.h"
 #include "tournament/shared/lobby_states.h"
 #include "ui/questions.h"
+#include "ui/scene_watch.h"
 #include "ui/ui_events.h"
 
 using engine::Routine;
@@ -22,58 +24,35 @@ using namespace NetworkProcess;
 
 namespace {
 
-bool liesAhead(int64_t resetTime) { return resetTime > 0 && resetTime >= now(); }
-
-// An event in which the player's record starts over from time to time.
-struct Resetting {
-  const char* name;
-  bool (*isOpen)();
-  int64_t (*resetTime)();
-  void (*forget)();
-  net::Sent (*ask)();
-};
-
-// The events, in the order of LobbySceneMessage::Event.
-constexpr Resetting events[] = {
-    {"coCheckMatchingCardInfo", util::CanMatchingCard,
-     [] { return eventStates().UserMatchingCardInfo.resetTime; },
-     [] { eventStates().UserMatchingCardInfo.Clear(); }, Send_CG_REFRESH_MATCHING_CARD_INFO},
-    {"CoCheckLuckyDrawInfo", util::CanLuckyDraw, [] { return eventStates().UserLuckyDrawInfo._resetTime; },
-     [] { eventStates().UserLuckyDrawInfo.Clear(); }, Send_CG_REFRESH_LUCKY_DRAW_INFO},
-    {"CoCheckSteppingStoneInfo", util::CanSteppingStone,
-     [] { return global().UserSteppingStoneInfo._resetTime; }, [] { global().UserSteppingStoneInfo.Clear(); },
-     Send_CG_REFRESH_STEPPING_STONE_INFO},
-    {"CoCheckGpGachaInfo", util::CanGpGacha, [] { return eventStates().UserGPGachaInfo._resetTime; },
-     [] { eventStates().UserGPGachaInfo.Clear(); }, Send_CG_REFRESH_GP_GACHA_INFO},
-};
-
-Routine askAfterReset(Resetting event) {
-  if (!event.isOpen()) co_return event.forget();
-  co_await engine::until([&] { return !liesAhead(event.resetTime()); });
-  event.ask();
-}
-
 // The membership of newcomers and returning players ends with their last period of stamps.
-Routine coCheckMembershipResetTime() {
-  if (global().UserMembershipInfo.resetTime < 1) co_return;
-  while (global().UserMembershipInfo.resetTime >= now()) {
-    const USER_STAMP_INFO stamp = global().userStampInfo;
-    if (util::IsMembershipNewbie() && stamp.limitTime < now()) {
-      Send_CG_REFRESH_STAMP_INFO();
-      if (stamp.type != Define::USER_STAMP_TYPE::NEWBIE_1WEEK) break;
-    }
-    co_await engine::seconds(1);
-  }
-  Send_CG_USER_MEMBERSHIP_INFO(true);
-  publish(EVENT_MEMBERSHIP_REFRESH{true});
+int64_t membershipEnd() {
+  const int64_t end = global().UserMembershipInfo.resetTime;
+  const USER_STAMP_INFO& stamp = global().userStampInfo;
+  const bool endsWithStamps =
+      util::IsMembershipNewbie() && stamp.type != Define::USER_STAMP_TYPE::NEWBIE_1WEEK;
+  return endsWithStamps ? std::min(end, stamp.limitTime) : end;
 }
+const TimedRecord membership{{.ask =
+                                  [] {
+                                    Send_CG_USER_MEMBERSHIP_INFO(true);
+                                    publish(EVENT_MEMBERSHIP_REFRESH{true});
+                                  },
+                              .end = membershipEnd,
+                              .isWanted = [] { return global().UserMembershipInfo.resetTime > 0; }}};
+
+// The lobby begins its own once it has asked for all that a visit needs.
+const SceneWatch besideTheLobby{[](SceneMessageEx& scene) {
+  using SCENE = GameGlobal::SCENE;
+  if (!global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_LOBBY))
+    scene.start(keepRecordsFresh(), "keepRecordsFresh");
+}};
 
 // Bets open and are decided at times of which the servers say nothing more.
 Routine watchTournamentBets() {
   for (auto last = tournamentBetting().BettingState();;) {
     co_await engine::seconds(1);
     const auto state = tournamentBetting().BettingState();
-    if (std::exchange(last, state) != state) tournamentBetting().RefreshBettingInfo();
+    if (std::exchange(last, state) != state) tournamentBetting().askAll();
   }
 }
 
@@ -85,7 +64,7 @@ constexpr int32_t noDay = -1, afterTheLastDay = -2;
 // missing.
 int32_t updateBettingDay() {
   MISSION_BETTING_SCHEDULE& schedule = schedules().MissionBettingSchedule;
-  if (!liesAhead(schedule.endTime)) return afterTheLastDay;
+  if (schedule.endTime < now()) return afterTheLastDay;
   const auto day =
       static_cast<int32_t>((now() - std::max<int64_t>(schedule.startTime, 0)) / TimeManager::DAY_SEC);
   if (schedule.CurrentDay < 0) schedule.CurrentDay = day;
@@ -103,23 +82,6 @@ void askNewBettingDay() {
 }
 
 }  // namespace
-
-void LobbySceneMessage::watch(Event event) {
-  const Resetting& watched = events[static_cast<size_t>(event)];
-  restartForVisit(askAfterReset(watched), watched.name);
-}
-
-void LobbySceneMessage::watchAnew(Event event) {
-  const Resetting& watched = events[static_cast<size_t>(event)];
-  if (liesAhead(watched.resetTime()))
-    watch(event);
-  else
-    stop(watched.name);
-}
-
-void LobbySceneMessage::watchMembership() {
-  restartForVisit(coCheckMembershipResetTime(), "coCheckMembershipResetTime");
-}
 
 void LobbySceneMessage::watchBets() { restartForVisit(watchTournamentBets(), "watchTournamentBets"); }
 

@@ -262,7 +262,9 @@ bool popup_result::isAutoMatch() const {
 // A best blow counts on the map of the season only.
 void popup_result::ShowBestDamage() {
   if (mine()._damageVey <= 0 || !util::IsSeasonMap(global().RoomInfo.mapID)) return;
-  if (mine()._damageVey <= eventStates().UserDamageLadderInfo.maxDamage) return;
+  int64_t& best = eventStates().UserDamageLadderInfo.maxDamage;
+  if (mine()._damageVey <= best) return;
+  best = mine()._damageVey;
   for (const char* mark :
        {"reward/reward_list/bestblow", "reward/ICON_STAMP_BESTBLOW", "stamp/eff_PunchStamp"})
     show(mark);

@@ -1,4 +1,5 @@
 // Coming back into a match at the stand-in's game server.
+#include "app/event_states.h"
 #include "app/game_global.h"
 #include "core/deployment.h"
 #include "core/sound_manager.h"
@@ -20,6 +21,7 @@
 #include "servers/friends.h"
 #include "servers/match/hosted_match.h"
 #include "servers/test_client.h"
+#include "servers/trial.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -226,6 +228,14 @@ TEST_F(Rejoin, TheProfilesMayComeAfterTheMatch) {
   signIn(), awaitReturn();
   EXPECT_NE(main()->Viewer()->CountryCode(), country);
   waitUntil([this] { return main()->Viewer()->CountryCode() == country; }, 10);
+}
+
+TEST_F(Rejoin, TheResultKnowsWhatWasReachedBefore) {
+  player().state<servers::TrialProgress>().info._rewardStage = 3;
+  enterPlayed(Type::PLAY_TYPE_AI_2);
+  restart(), signIn(), awaitReturn();
+  EXPECT_EQ(global().UserTrialInfo._rewardStage, 3);
+  EXPECT_GT(eventStates().UserDamageLadderInfo.resetTime, 0) << "and the best blow";
 }
 
 TEST_F(Rejoin, DuringTheOpening) {

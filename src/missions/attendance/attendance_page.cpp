@@ -27,11 +27,7 @@ bool hasStamps() { return membership().GetBenefits(Define::MEMBERSHIP_BENEFITS_T
 
 void ShowStampGuide() { PopupManager::ShowPopupEx({.popupType = PopupType::STAMP_GUIDE}); }
 
-// A card has started over. The month's new one has to be asked for.
-void tellNewCard(StampBoards::Board board) {
-  if (board == StampBoards::Board::month) NetworkProcess::Send_CG_MONTH_STAMP_ATTEND_BONUS_INFO();
-  PopupManager::ShowToastID("Attend_check_alert");
-}
+void tellNewCard(StampBoards::Board) { PopupManager::ShowToastID("Attend_check_alert"); }
 
 // --- for everybody
 
@@ -42,6 +38,7 @@ class ITEM_popup_stamp_normal : public engine::Component {
     boards_.countDown(std::move(ended));
     items::onTap(*guide_, *this, ShowStampGuide);
   }
+  void showCards() { boards_.showCards(); }
   void stamped(const P_GC_USE_WEEK_STAMP& reply) { boards_.stamped(reply); }
   void collected(const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) { boards_.collected(reply); }
 
@@ -143,6 +140,9 @@ void BANNER_Attendance::created() {
   });
   on<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>(*this, [this](const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) {
     normal_->getOrAdd<ITEM_popup_stamp_normal>().collected(reply);
+  });
+  on<P_GC_MONTH_STAMP_ATTEND_BONUS_INFO>(*this, [this](const P_GC_MONTH_STAMP_ATTEND_BONUS_INFO&) {
+    normal_->getOrAdd<ITEM_popup_stamp_normal>().showCards();
   });
   on<P_GC_USE_MEMBERSHIP_STAMP>(*this, [this](const P_GC_USE_MEMBERSHIP_STAMP& reply) {
     membership_->getOrAdd<ITEM_popup_stamp_membership>().PlayStamp(reply.membershipInfo.stampValue);

@@ -1,6 +1,7 @@
 #include "missions/attendance/attendance_requests.h"
 
 #include "app/game_global.h"
+#include "app/timed_records.h"
 #include "net/messages/attendance.h"
 #include "net/messages/membership.h"
 #include "rules/alert_marks.h"
@@ -19,6 +20,10 @@ void keepMonth(const USER_MONTH_STAMP_ATTEND_BONUS& info) {
   marksChanged()();
 }
 const net::Store monthBonus{[](const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) { keepMonth(reply.info); }};
+const TimedRecord monthCard{
+    {.ask = NetworkProcess::Send_CG_MONTH_STAMP_ATTEND_BONUS_INFO,
+     .end = [] { return stamps().userMonthStampAttendRewardInfo.resetNextTime; },
+     .isWanted = [] { return stamps().userMonthStampAttendRewardInfo.resetNextTime > 0; }}};
 const net::Store month{[](const P_GC_MONTH_STAMP_ATTEND_BONUS_INFO& told) { keepMonth(told.info); }};
 
 const net::Store membershipStamp{[](const P_GC_USE_MEMBERSHIP_STAMP& reply) {

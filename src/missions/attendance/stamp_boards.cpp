@@ -26,11 +26,15 @@ StampBoards::StampBoards(engine::Component* owner)
 
 void StampBoards::Initialize(engine::Component& host) {
   host_ = &host;
+  showCards();
+  items::onTap(*checkWeek_, *owner_, [this] { OnCheckWeek(); });
+  items::onTap(*checkMonth_, *owner_, [this] { OnCheckMonth(); });
+}
+
+void StampBoards::showCards() {
   selectRows();
   showWeek();
   showMonth();
-  items::onTap(*checkWeek_, *owner_, [this] { OnCheckWeek(); });
-  items::onTap(*checkMonth_, *owner_, [this] { OnCheckMonth(); });
 }
 
 void StampBoards::selectRows() {
@@ -136,9 +140,10 @@ static int64_t endOf(StampBoards::Board board) {
                                            : stamps().userMonthStampAttendRewardInfo.resetNextTime;
 }
 
-static engine::Routine tellAtEnd(StampBoards::Board board, std::function<void(StampBoards::Board)> ended) {
-  co_await engine::nextFrame();
+engine::Routine StampBoards::tellAtEnd(Board board, std::function<void(Board)> ended) {
+  if (now() >= endOf(board)) co_return;
   co_await engine::until([board] { return now() >= endOf(board); });
+  showCards();
   ended(board);
 }
 

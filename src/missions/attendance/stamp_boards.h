@@ -18,6 +18,7 @@ class StampBoards {
   // Calls `ended` with the board whose time is over.
   void countDown(std::function<void(Board)> ended);
   void stop() { week_.end(), month_.end(); }
+  void showCards();  // as they are now
 
   // Replies, which the owner passes on.
   void stamped(const P_GC_USE_WEEK_STAMP& reply);
@@ -31,6 +32,7 @@ class StampBoards {
   void showMonth();
   void showBonuses();
   void showTimes();
+  engine::Routine tellAtEnd(Board board, std::function<void(Board)> ended);
   engine::Routine placeThumb();
   void OnCheckWeek();
   void OnCheckMonth();

@@ -27,7 +27,7 @@ void celebrateStamp() {
 
 void ITEM_month_stamp::Initialize(const USER_WEEK_STAMP_INFO& userWeekStampInfo,
                                   const WEEK_STAMP_INFO& weekStampInfo) {
-  show(weekStampInfo.count, userWeekStampInfo.stampCount, CanReceive(userWeekStampInfo),
+  show(weekStampInfo.count, stampsOn(userWeekStampInfo), CanReceive(userWeekStampInfo),
        weekStampInfo.rewardItemInfo);
   goVip_->setActive(weekStampInfo.vipGrade >= 1);
   lblVip_->setText(text::of("s_daily_1", weekStampInfo.vipGrade));

@@ -150,9 +150,7 @@ class BANNER_Updown : public GuidePage {
 
   Routine CoRefresh(bool isImmediate, Won won) {
     showCounts();
-    time_.until(
-        state()._resetTime, [](int64_t left) { return util::GetRemainTime(left); },
-        [this] { start(askAgain(), "ask"); });
+    time_.until(state()._resetTime, [](int64_t left) { return util::GetRemainTime(left); });
     const UpDownState shown = display();
     showStatus(shown, state()._beforeValue);
     goNumbersRoot_->setActive(!state()._isReward), goFinish_->setActive(state()._isReward);
@@ -187,12 +185,6 @@ class BANNER_Updown : public GuidePage {
     }
     isEnableClick_ = true;
     selectIndex_ = -1;
-  }
-
-  // The server may take a while to choose a new number. Asked for the same end again, it is left a pause.
-  Routine askAgain() {
-    if (std::exchange(askedFor_, state()._resetTime) == state()._resetTime) co_await engine::seconds(5);
-    NetworkProcess::Send_CG_REFRESH_UP_DOWN_INFO();
   }
 
   // --- the player
@@ -262,7 +254,6 @@ class BANNER_Updown : public GuidePage {
   engine::RoutineHandle refresh_;
   bool isEnableClick_ = true, listens_ = false;
   int32_t selectIndex_ = -1;  // the slot picked last
-  int64_t askedFor_ = -1;     // the reset after which the server was asked
 };
 const GuidePageClass<BANNER_Updown> page{Define::USER_GUIDE_POPUP::UPDOWN, "BANNER_Updown"};
 

@@ -52,7 +52,8 @@ TEST_F(UpDown, AServerThatIsLateWithTheNewNumberIsAskedNowAndThen) {
   });
   const size_t asked = servers().heard<P_CG_REFRESH_UP_DOWN_INFO>().size();
   NetworkProcess::Send_CG_REFRESH_UP_DOWN_INFO(), pass(11);
-  EXPECT_EQ(servers().heard<P_CG_REFRESH_UP_DOWN_INFO>().size(), asked + 4);
+  EXPECT_GT(servers().heard<P_CG_REFRESH_UP_DOWN_INFO>().size(), asked + 2);
+  EXPECT_LT(servers().heard<P_CG_REFRESH_UP_DOWN_INFO>().size(), asked + 7);
 }
 
 TEST_F(UpDown, ARefusedThrowLeavesTheTicketButtonAlive) {

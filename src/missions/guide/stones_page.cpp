@@ -125,7 +125,6 @@ void Page::Show(const USER_GUIDE_POPUP&) {
   goGoalEffect_->setActive(false);
   guide::showHero(*goPlayer_);
   Refresh();
-  if (shown_._curStep == unknown) NetworkProcess::Send_CG_REFRESH_STEPPING_STONE_INFO();
 }
 
 void Page::Refresh() {

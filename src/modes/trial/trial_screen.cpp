@@ -235,7 +235,7 @@ void GUIchallenge::showRemainTime() {
   const int64_t end = trials::progress()._resetTime;
   lblRemainTime_.stop();
   remainText_->setText(format(0));
-  if (end > now()) lblRemainTime_.until(end, format, [] { NetworkProcess::Send_CG_USER_TRIAL_INFO(); });
+  if (end > now()) lblRemainTime_.until(end, format);
 }
 
 void GUIchallenge::SelectLevel(int32_t level) {

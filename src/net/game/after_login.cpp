@@ -7,14 +7,14 @@ namespace net {
 namespace {
 
 auto& steps() {
-  static std::multimap<LoginStep, void (*)(const P_GC_LOGIN_USER_INFO&)> all;
+  static std::multimap<LoginStep, std::function<void(const P_GC_LOGIN_USER_INFO&)>> all;
   return all;
 }
 
 }  // namespace
 
-AfterLogin::AfterLogin(LoginStep place, void (*step)(const P_GC_LOGIN_USER_INFO&)) {
-  steps().emplace(place, step);
+AfterLogin::AfterLogin(LoginStep place, std::function<void(const P_GC_LOGIN_USER_INFO&)> step) {
+  steps().emplace(place, std::move(step));
 }
 
 void runLoginSteps(const P_GC_LOGIN_USER_INFO& info) {

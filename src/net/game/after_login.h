@@ -40,7 +40,7 @@ enum class LoginStep {
 // clang-format on
 
 struct AfterLogin {
-  AfterLogin(LoginStep place, void (*step)(const P_GC_LOGIN_USER_INFO&));
+  AfterLogin(LoginStep place, std::function<void(const P_GC_LOGIN_USER_INFO&)> step);
 };
 
 // A step that fails is logged, and the others still run.

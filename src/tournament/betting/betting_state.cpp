@@ -7,6 +7,8 @@
 #include "core/time_manager.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
+#include "net/messages/lobby.h"
+#include "net/messages/tournament.h"
 #include "ui/replies.h"
 
 using Info = TournamentBettingInfo;
@@ -97,11 +99,11 @@ void Info::ask(Mode::Type mode) {
   }
 }
 
-void Info::RefreshBettingInfo() const { ask(CurrentBettingMode()); }
-
 void Info::askAll() const {
-  if (IsWinnerBettingOpen()) NetworkProcess::Send_CG_TOURNAMENT_WINNER_BETTING_INFO();
-  if (IsRoundBettingOpen()) NetworkProcess::Send_CG_TOURNAMENT_ROUND_BETTING_INFO();
+  if (IsWinnerBettingOpen() || (WinnerBettingInfo && WinnerBettingInfo->userInfo.canRecieveReward))
+    NetworkProcess::Send_CG_TOURNAMENT_WINNER_BETTING_INFO();
+  if (IsRoundBettingOpen() || (RoundBettingInfo && RoundBettingInfo->userInfo.isReward))
+    NetworkProcess::Send_CG_TOURNAMENT_ROUND_BETTING_INFO();
   if (IsWinloseBettingOpen()) NetworkProcess::Send_CG_TOURNAMENT_WINLOSE_BETTING_INFO();
 }
 
@@ -218,6 +220,18 @@ const net::Store told[] = {net::Store{[](const P_GC_TOURNAMENT_ROUND_BETTING_INF
                            net::Store{[](const P_GC_TOURNAMENT_WINLOSE_BETTING_INFO& info) {
                              tournamentBetting().WinloseBettingInfo = info;
                            }}};
+
+// Only the timetable names the final's bets.
+constexpr int onceItIsKept = 1;
+const net::Store finalPlanned{[](const P_GC_SCHEDULE_INFO&) {
+                                if (tournamentBetting().IsWinloseBettingOpen()) Info::ask(Mode::Winlose);
+                              },
+                              onceItIsKept};
+
+// The stakes come back with the answers, and later nothing would tell that there were bets.
+constexpr int beforeItIsForgotten = -1;
+const net::Store calledOff{[](const P_GC_TOURNAMENT_CANCEL&) { tournamentBetting().askAll(); },
+                           beforeItIsForgotten};
 
 const net::Store charged[] = {net::Store{[](const P_GC_TOURNAMENT_ROUND_BETTING_CHARGE& reply) {
                                 takeCharge<&Info::RoundBettingInfo>(reply);

@@ -40,8 +40,7 @@ struct TournamentBettingInfo {
   bool IsWinloseBettingOpen() const;
 
   static void ask(Mode::Type mode);  // the server about these bets; nothing for `None`
-  void RefreshBettingInfo() const;   // asks about the current ones
-  void askAll() const;               // about the bets of a tournament that was announced
+  void askAll() const;               // about all that are open or to come, and whose reward waits
 
   static BettingTimes scheduled(Mode::Type mode);
   static BettingTimes announced(Mode::Type mode);  // the same, as the tournament itself tells it

@@ -239,7 +239,6 @@ TEST_F(TournamentBets, ArePlacedOnTheCourseOfAFinal) {
   const auto moveFinalTo = [&](int64_t time) { finals.moveOn(time - servers().clock.now()), pass(2); };
   moveFinalTo(finals.times.timestampForRegistrationEnd + 5);
   tap("btn_ok");  // the tournament that was on is called off
-  NetworkProcess::Send_CG_TOURNAMENT_WINLOSE_BETTING_INFO(), pass(1);
   openBets();
   picture("bet_final");
   tap("bettingPool/point"), tap("btn_max"), tap("btn_Charging"), pass(1);
@@ -255,7 +254,7 @@ TEST_F(TournamentBets, ArePlacedOnTheCourseOfAFinal) {
 
   finals.winners = {2, 2, 1};
   moveFinalTo(finals.times.timestampForShowResultBegin + 5);
-  tournamentBetting().RefreshBettingInfo();
+  tournamentBetting().askAll();
   waitFor("You were right!");
   pass(1), picture("bet_chips_won");
   EXPECT_EQ(mailbox().GetMaliAllLastSeq(), player().state<servers::Mailbox>().mails.back().seq);

@@ -80,7 +80,7 @@ const LobbyPanel panel{LobbyPanel::tournamentBetting,
                             [](engine::Object& lobby) {
                               buttonOf(lobby).Initialize();
                               buttonOf(lobby).Refresh();
-                              tournamentBetting().RefreshBettingInfo();
+                              tournamentBetting().askAll();
                             },
                         .refresh = [](engine::Object& lobby) { buttonOf(lobby).Refresh(); }}};
 

@@ -82,8 +82,8 @@ class POPUP_maptuning_popup_landmark_gacha : public POPUP_Base {
                          {ETAB_TYPE::SELL, "tab_btn/tab_piece_sell", "group_piece_sell"}}};
   Part info_{this, "bg/icon_info"};
 
-  Label remainTime_{this, "group_landmark_gacha/ITEM_LANDMARKET_GACHA/time/label_title"},
-      drawInfo_{this, "group_landmark_gacha/ITEM_LANDMARKET_GACHA/group_banner_info/label_draw_info"};
+  Countdown remainTime_{this, "group_landmark_gacha/ITEM_LANDMARKET_GACHA/time/label_title"};
+  Label drawInfo_{this, "group_landmark_gacha/ITEM_LANDMARKET_GACHA/group_banner_info/label_draw_info"};
   Bound<widget::Texture> banner_{this, "group_landmark_gacha/ITEM_LANDMARKET_GACHA/img_bg"};
   BoundList<engine::Object> draws_{this,
                                    "group_landmark_gacha/ITEM_LANDMARKET_GACHA/draw_btn_group/{1..2}_button"};
@@ -129,6 +129,8 @@ void Shop::OnInitialized() {
   };
   bindSale();
 
+  on<P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE>(
+      *this, [this](const P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE&) { UpdateTab(); });
   on<P_GC_ENHANCED_LANDMARK_BUY>(*this, [this](const P_GC_ENHANCED_LANDMARK_BUY& reply) {
     start(CoShowGachaResult(reply.items));
     UpdateTab();
@@ -156,8 +158,9 @@ void Shop::UpdateTab() {
 
 void Shop::SetGachaTab() {
   const MAPTUNING_DATA& rules = *tables().MapTuningData;
-  const int64_t left = eventStates().BlockEnhanceSchedule.endTime - now();
-  remainTime_->setText(text::of("box_gacha_remain_time", strings().TimeToStr(left, true)));
+  remainTime_.until(eventStates().BlockEnhanceSchedule.endTime, [](int64_t left) {
+    return text::of("box_gacha_remain_time", strings().TimeToStr(left, true));
+  });
   const int32_t waited = tuning::blocks().landMarkGachaPoint;
   drawInfo_->setText(
       text::of("pickup_remain_count", rules.maxGachaCount - waited, waited, rules.maxGachaCount));

@@ -92,6 +92,10 @@ void GUIMapTuning::wire() {
   items::onTap(*skipArea_, *this, [this] { skip_->setActive(true); });
   items::onTap(*skip_, *this, [this] { SkipLandmarkGachaDirection(); });
 
+  on<P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE>(*this, [this](const P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE& season) {
+    remembered::tuningSeasonSeen.set(season.current.mapAbilityID);
+    SetLobbyNormalState();
+  });
   on<P_GC_ENHANCED_LANDMARK_EQUIP>(*this, [this](const P_GC_ENHANCED_LANDMARK_EQUIP& reply) {
     for (const auto* block : {&reply.equipLandMark, &reply.unequipLandMark})
       if (block->blockId > 0) RefreshBlockEnhanceInfo(block->blockId);

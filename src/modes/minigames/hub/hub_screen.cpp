@@ -11,6 +11,7 @@
 #include "modes/minigames/hub/character_panel.h"
 #include "modes/minigames/penalty/rank_popups.h"
 #include "modes/minigames/penalty/ranking_panel.h"
+#include "net/messages/mini_games.h"
 #include "rules/alert_marks.h"
 #include "session/scene_catalogue.h"
 #include "ui/direct_move_manager.h"
@@ -18,6 +19,7 @@
 #include "ui/hud_switch.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
+#include "ui/replies.h"
 
 namespace {
 
@@ -74,6 +76,10 @@ void GUIminigameNew::Initialize() {
   bindButtons();
   listen(miniGames().OnChange_UserMiniGameRankingGetReward, &GUIminigameNew::Show_MiniGameRankingRewardPopup);
   guideCtrl_->Init([this] { return guide(); }, object(), screenGuide_.get());
+  on<P_GC_MINIGAME_SCORE>(*this, [this](const P_GC_MINIGAME_SCORE&) {
+    if (selectPhase_ == SELECT_PHASE::SELECT_CHARACTER) panel().RefreshBestScore();
+  });
+  if (!miniGames().areScoresKnown) NetworkProcess::Send_CG_MINIGAME_SCORE();
   goExpeditionAlert_->setActive(hasExpeditionEnded());
   showHud()(true);
   list().close();  // the hub may have been left while it was open

@@ -10,6 +10,7 @@
 #include "servers/tournament_league.h"
 #include "servers/tournament_loadout.h"
 #include "testing/playing.h"
+#include "testing/whole_start.h"
 #include "tournament/shared/test_loadouts.h"
 #include "ui/popup_types.h"
 
@@ -95,6 +96,21 @@ TEST_F(AllContests, CallWhoseEntryComesAfterTheTable) {
   servers().delay<P_CG_TOURNAMENT_PLAYER_INFO>(3);
   moveCup(cup().info.timestampForStageBegin[3] + 20);
   waitFor(call);
+}
+
+struct ContestsAfterALogin : AllContests {
+  ContestsAfterALogin() { startsAsAWhole = true, startsByItself = false; }
+};
+
+TEST_F(ContestsAfterALogin, AreAskedForTheirTablesWhereverTheStageBegins) {
+  cup().begin(Cup::registration + Cup::pause - 90);
+  start(), downloadAndPlay(*this), reachTheLobby(*this), go(SCENE_SHOP);
+  const int64_t begin = cup().info.timestampForStageBegin[3];
+  ASSERT_LT(time(), begin);
+  pass(static_cast<double>(begin - time() - 1));
+  const size_t before = servers().heard<P_CG_TOURNAMENT_MATCHTABLE_INFO>().size();
+  pass(5);
+  EXPECT_GT(servers().heard<P_CG_TOURNAMENT_MATCHTABLE_INFO>().size(), before);
 }
 
 TEST_F(AllContests, ShowTheCupsButtonOnceItsRegistrationBegins) {

@@ -26,7 +26,8 @@ struct MessageTextsTest : testing::Test {
                    {"storm", "Storm"},
                    {"s1979", "Gold"},
                    {"s2987", "{0} stars"},
-                   {"admin", "The team"},
+                   {"the_team", "The team"},
+                   {"s2176", "Support"},
                    {"gift", "You got {0}"},
                    {"badge_from", " gave you a badge"},
                    {"special_mail_message_2", "Sorry"},
@@ -75,7 +76,7 @@ TEST_F(MessageTextsTest, EachKindOfMailHasItsSenderAndItsTitle) {
   };
   for (const auto& [kind, message, from, title] : cases) {
     USER_MAIL_INFO mail;
-    mail.nickName = "admin";
+    mail.nickName = "the_team";
     mail.message = message;
     mail.stringType = kind;
     mail.itemType = T::ITEM_TYPE_GOLD;
@@ -86,6 +87,9 @@ TEST_F(MessageTextsTest, EachKindOfMailHasItsSenderAndItsTitle) {
     EXPECT_EQ(shown.count, "Gold 30");
     EXPECT_EQ(shown.icoPath, "Sprite/icon_group/icon_money/common_icon_coin");
   }
+  USER_MAIL_INFO fromPlayer;
+  fromPlayer.nickName = "s2176";
+  EXPECT_EQ(strings().GetMailDispInfo(fromPlayer).from, "s2176") << "a player may be called like a text";
 }
 
 TEST_F(MessageTextsTest, MissionsAndWhoCompletedThem) {

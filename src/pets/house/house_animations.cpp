@@ -22,6 +22,11 @@ int32_t between(int32_t from, int32_t to, float part) {
   return from + static_cast<int32_t>(std::floor(part * static_cast<float>(to - from)));
 }
 
+// How many steps there are to show, and never more than exist.
+int32_t risen(int64_t from, int64_t to, int64_t steps) {
+  return static_cast<int32_t>(std::clamp<int64_t>(to - from, 0, std::max<int64_t>(steps, 0)));
+}
+
 }  // namespace
 
 // --- hatching
@@ -59,8 +64,8 @@ void GUIPet_House::OnLevelUp(const USER_PET_INFO& petInfo) {
   stopFills();
   levelUpAniSkipObj_->setActive(true);
   const USER_PET_INFO current = pet();
-  start(CoLevelUpAnimation(current, petInfo.level - current.level, petInfo.exp,
-                           static_cast<float>(petInfo.exp - current.exp) * 0.001f),
+  start(CoLevelUpAnimation(current, risen(current.level, petInfo.level, ExtensionDefine::MaxLevel(current)),
+                           petInfo.exp, static_cast<float>(petInfo.exp - current.exp) * 0.001f),
         "level");
   start(CoStaminaAnimation(current, petInfo.stamina, 2), "stamina");
 }
@@ -119,9 +124,11 @@ void GUIPet_House::OnHeartExpUp(const USER_PET_INFO& petInfo) {
   stopFills();
   levelUpAniSkipObj_->setActive(true);
   const USER_PET_INFO current = pet();
-  start(CoHeartAnimation(current,
-                         ExtensionDefine::HeartExpToStep(petInfo) - ExtensionDefine::HeartExpToStep(current),
-                         petInfo.heartExp, static_cast<float>(petInfo.heartExp - current.heartExp) * 0.001f),
+  start(CoHeartAnimation(
+            current,
+            risen(ExtensionDefine::HeartExpToStep(current), ExtensionDefine::HeartExpToStep(petInfo),
+                  std::ssize(tables().PetHeartDatas.find(current.id))),
+            petInfo.heartExp, static_cast<float>(petInfo.heartExp - current.heartExp) * 0.001f),
         "heart");
 }
 

@@ -108,6 +108,14 @@ TEST_F(PetHouse, FoodFillsItsBars) {
   EXPECT_GT(stamina(), emptier);
 }
 
+TEST_F(PetHouse, ALevelBeyondTheHighestEndsTheShowToo) {
+  enter(), tap("Puppy");
+  EVENT_UPDATE_PET_LEVEL_UP event{owned(puppy)};
+  event.PetInfo.level = std::numeric_limits<int32_t>::max(), event.PetInfo.exp += 10;
+  engine::Broker::common().publish(event), pass(5);
+  tap("btn_feeding");
+}
+
 TEST_F(PetHouse, BarsFillOnlyForWhoHasEaten) {
   enter(), tap("Turtle");
   const std::string exp = textOf("exp/value");

@@ -35,10 +35,12 @@ class ResearchApplyIcon : public ListRow<ApplyData> {
 
 std::vector<ApplyData> appliedItems(const RESEARCH_NOTE& note) {
   const bool hasOneGrade = note.m_note_type == Kind::GOODS || note.m_note_type == Kind::SKILLCARD;
+  constexpr int32_t mostGrades = 20;  // of any item
+  const int32_t first = std::clamp(note.m_apply_min, 0, mostGrades);
+  const int32_t last = hasOneGrade ? first : std::min(note.m_apply_max, mostGrades);
   std::vector<ApplyData> items;
   for (const int32_t id : *note.m_apply_ids)
-    for (int32_t grade = note.m_apply_min; grade <= (hasOneGrade ? note.m_apply_min : note.m_apply_max);
-         ++grade)
+    for (int32_t grade = first; grade <= last; ++grade)
       if (note.m_note_type != Kind::CHARACTER || util::IsOpenCharInBook(id, grade))
         items.push_back({note.m_apply_type, id, grade});
   return items;

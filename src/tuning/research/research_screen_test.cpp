@@ -112,6 +112,14 @@ TEST_F(Research, AClaimedAbilityShowsOnItsItem) {
   EXPECT_EQ((*first)->GetResearchNoteAbilityList().size(), 1u) << "the sample account has learned it";
 }
 
+TEST_F(Research, AnAbilityForEveryGradeThereMayEverBeIsListed) {
+  for (const RESEARCH_NOTE& note : tables().GetResearchNoteList(Define::NOTE_TYPE::DICE))
+    const_cast<RESEARCH_NOTE&>(note).m_apply_max = std::numeric_limits<int32_t>::max();
+  begin(), open({.popupType = PopupType::RESEARCH_ITEM_ABILITY});
+  tap("btn_dice"), pass(0.5);
+  EXPECT_TRUE(sees("info_list"));
+}
+
 TEST_F(Research, TheLastNoteOfAChapterOpensItsReward) {
   fill(fox, 0, true), servers::noteOf(player(), fox, 7)->m_got_reward = false;
   begin(), tap("Fox"), tap("reward/ITEM_ALLTYPE_ICON"), picture("research_chapter_info");

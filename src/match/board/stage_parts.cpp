@@ -130,5 +130,6 @@ void tellTollAbility(const MatchStage& stage, int64_t playerID, int32_t abilityT
 
 bool isAlertName(std::string_view name) {
   return name.starts_with("INGAME_") && name.find("_ALERT") != name.npos &&
-         std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_'; });
+         std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_'; }) &&
+         engine::assets::hasTemplate("Prefab/" + std::string(name));
 }

@@ -88,6 +88,27 @@ engine::Routine ingame_main::whenOrAfter(std::function<bool()> test, float secon
   co_await engine::until([&] { return test() || ElapsedTimeSinceGameStart > end; });
 }
 
+namespace {
+
+struct SkippedTime {
+  double seconds = 0;  // by which a watched match's messages are dated ahead
+};
+
+// Who watches sees everything at the pace at which it was played. A message from further ahead than any turn lasts
+// is not waited for: the players had a pause, or it is dated wrongly.
+engine::Routine whenDue(ingame_main& main, double time) {
+  constexpr double longestTurn = 120;
+  const auto isFar = [&](double due) { return due - main.ElapsedTimeSinceGameStart > longestTurn; };
+  if (isFar(time)) {
+    double& skipped = main.state<SkippedTime>().seconds;
+    if (time < skipped || isFar(time - skipped)) skipped = time - main.ElapsedTimeSinceGameStart;
+    time -= skipped;
+  }
+  co_await engine::until([&] { return main.ElapsedTimeSinceGameStart >= time; });
+}
+
+}  // namespace
+
 engine::Routine ingame_main::DeferredRun() {
   for (;;) {
     isPlaying_ = false;
@@ -99,11 +120,7 @@ engine::Routine ingame_main::DeferredRun() {
     isPlaying_ = true;
     std::unique_ptr<PACKET_GAME_BASE> message = std::move(_packetQueue.front());
     _packetQueue.pop_front();
-    // Who watches sees everything at the pace at which it was played.
-    if (global().isObserverMode)
-      co_await engine::until([&] {
-        return ElapsedTimeSinceGameStart * 1000 >= static_cast<float>(message->elapsedTimeSinceGameStart);
-      });
+    if (global().isObserverMode) co_await whenDue(*this, message->elapsedTimeSinceGameStart / 1000.0);
     // A routine of its own: an error ends this message only.
     const std::string_view name = messageKind(*message).name;
     co_await start(play(*this, std::move(message)), name);

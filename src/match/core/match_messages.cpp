@@ -2,6 +2,9 @@
 
 #include "engine/log.h"
 #include "match/core/ingame_main.h"
+#include "match/core/status_patience.h"
+#include "net/messages/match_talk.h"
+#include "net/messages/match_turn.h"
 #include "net/messages/message_registry.h"
 
 namespace {
@@ -33,6 +36,17 @@ bool MatchMessages::HasPacket(int32_t type, int64_t playerId) const {
   });
 }
 
+bool StatusPatience::isLeft(int64_t playerId) const {
+  constexpr float longest = 3;  // seconds
+  const auto held = heldUp_.find(playerId);
+  return held == heldUp_.end() || held->second < longest;
+}
+
+engine::Routine StatusPatience::wait(int64_t playerId, engine::Pending shown) {
+  for (; !shown.done() && isLeft(playerId); co_await engine::nextFrame())
+    heldUp_[playerId] += engine::World::current().time.frame;
+}
+
 engine::Routine MatchMessages::play(ingame_main& main, std::unique_ptr<PACKET_GAME_BASE> message) {
   const MatchHandler::Play* handler = MatchHandler::find(message->type);
   const auto before = before_.find(message->type);
@@ -44,6 +58,13 @@ engine::Routine MatchMessages::play(ingame_main& main, std::unique_ptr<PACKET_GA
   if (before != before_.end()) co_await before->second(*message);
   // The handler gets a copy: who shows the message afterwards sees it whole.
   if (handler) co_await (*handler)(main, *message);
-  if (after != after_.end()) co_await after->second(*message);
+  if (message->type == P_GC_GIVE_TURN::ID) main.state<StatusPatience>().beginTurn();
+  if (after != after_.end()) {
+    const engine::Pending shown = after->second(*message);
+    if (message->type == P_GC_SHARED_STATUS::ID)
+      co_await main.state<StatusPatience>().wait(message->playerID, shown);
+    else
+      co_await shown;
+  }
   played(*message);
 }

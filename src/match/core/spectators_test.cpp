@@ -55,4 +55,15 @@ TEST_F(Spectators, ASpectatorSeesMessagesAtThePaceOfTheMatch) {
   EXPECT_EQ(player(1).CurrentBlockId(), 2);
 }
 
+TEST_F(Spectators, AMessageFromTheFarFutureHoldsNothingUp) {
+  begin("room me=watcher views=0");
+  main().ElapsedTimeSinceGameStart = 4;
+  send("MOVE_FORWARD playerID=1 step=2 fakeStep=2 elapsedTimeSinceGameStart=9000000000000000000");
+  send("MOVE_FORWARD playerID=1 step=2 fakeStep=2 elapsedTimeSinceGameStart=5000");
+  pass(0.6);
+  EXPECT_EQ(player(1).CurrentBlockId(), 2);
+  pass(0.6);
+  EXPECT_EQ(player(1).CurrentBlockId(), 4) << "in its own time";
+}
+
 }  // namespace

@@ -13,6 +13,7 @@
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/core/status_patience.h"
 #include "match/core/story_match.h"
 #include "match/core/turn_dice.h"
 #include "match/effects/board_moments.h"
@@ -122,21 +123,27 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
   if (const auto one = std::ranges::find(occupations, status, &Occupation::status);
       one != std::end(occupations))
     co_return showOccupation(*one, p.playerID, stage_->main(), *alerts);
-  if (holds(status, "BFT_INSPIRATION_PASS_")) co_return co_await gatherInspiration(status, p.currentBlockID);
   if (holds(status, "TRICKSTAR_TARGET_")) co_return markTargets(status, p.playerID);
   if (holds(status, "ENERGY_CRYSTALS_") || holds(status, "GT_BIG_RED_BUTTON_"))
     co_return;  // the model reads these
-  if (holds(status, "EFFECT_SUCTION_PIPE_ACTIVE_")) co_return co_await pump(status);
-  co_await showAlert(p);
+  if (isAlertName(status)) showAlert(p, status);
+  if (holds(status, "OFF_SELECT_CITY_COLOR_GROUP")) co_return unmarkColor(p.currentBlockID);
+  if (stage_->main().state<StatusPatience>().isLeft(p.playerID)) co_await showAtLength(p);
 }
 
-Routine SharedStatus::showAlert(P_GC_SHARED_STATUS p) {
-  const std::string status = p.status.str();
+void SharedStatus::showAlert(const P_GC_SHARED_STATUS& p, const std::string& status) const {
   // Who is choosing a player sees it without being told.
-  if (stage_->main().IsLocalPlayer(p.playerID) && holds(status, "INGAME_STATUS_ALERT_SKILL_TARGET_PLAYER"))
-    co_return;
-  if (isAlertName(status)) stage_->GetCharAlert(p.playerID)->OnShowAlert(status, 2.0f);
-  if (status == "INGAME_STATUS_ALERT_JAILBREAK_DOUBLE_OVER") {
+  if (!stage_->main().IsLocalPlayer(p.playerID) || !holds(status, "INGAME_STATUS_ALERT_SKILL_TARGET_PLAYER"))
+    stage_->GetCharAlert(p.playerID)->OnShowAlert(status, 2.0f);
+}
+
+Routine SharedStatus::showAtLength(P_GC_SHARED_STATUS p) {
+  const std::string status = p.status.str();
+  if (holds(status, "BFT_INSPIRATION_PASS_")) {
+    co_await gatherInspiration(status, p.currentBlockID);
+  } else if (holds(status, "EFFECT_SUCTION_PIPE_ACTIVE_")) {
+    co_await pump(status);
+  } else if (status == "INGAME_STATUS_ALERT_JAILBREAK_DOUBLE_OVER") {
     co_await engine::seconds(2);
   } else if (status == "INGAME_STATUS_ALERT_RPG_DOUBLE_OVER") {
     co_await lockUpBriefly(p.playerID);
@@ -145,8 +152,6 @@ Routine SharedStatus::showAlert(P_GC_SHARED_STATUS p) {
       co_await effects->StartBuffEffect("eff_skill_Capture2_Fail", 0, {.aniStr = "eff_skill_Capture2_Fail"});
   } else if (holds(status, "ON_SELECT_CITY_COLOR_GROUP")) {
     co_await markColor(p.playerID, p.currentBlockID);
-  } else if (holds(status, "OFF_SELECT_CITY_COLOR_GROUP")) {
-    unmarkColor(p.currentBlockID);
   }
 }
 
@@ -167,8 +172,9 @@ Routine SharedStatus::gatherInspiration(std::string status, int32_t goal) const 
   const auto to = stage_->GetRegion(goal);
   if (!passed.is_array() || passed.get_array().empty() || !to) co_return;
   engine::Pending last;
+  std::set<int32_t> begun;
   for (const boost::json::value& block : passed.get_array())
-    if (const auto from = stage_->GetRegion(idIn(&block)))
+    if (const auto from = stage_->GetRegion(idIn(&block)); from && begun.insert(idIn(&block)).second)
       last = Trails::of(*stage_).StartTrailEffect(from->worldPosition(), to->worldPosition(),
                                                   "Effect/Prefab/eff_inspiration_trail");
   co_await last;

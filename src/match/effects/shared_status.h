@@ -13,7 +13,8 @@ class SharedStatus : public engine::Component {
 
  private:
   engine::Routine tell(P_GC_SHARED_STATUS p);
-  engine::Routine showAlert(P_GC_SHARED_STATUS p);  // and what else goes with a status of that name
+  void showAlert(const P_GC_SHARED_STATUS& p, const std::string& status) const;
+  engine::Routine showAtLength(P_GC_SHARED_STATUS p);  // what the match waits for
   void pauseStory(bool isPaused) const;
   engine::Routine gatherInspiration(std::string status, int32_t goal) const;
   void markTargets(std::string_view status, int64_t playerID) const;

@@ -34,6 +34,26 @@ TEST_F(SharedStatuses, AreSaidOverThePieceForAWhileAndHoldUpWhatFollows) {
   EXPECT_FALSE(alerts->CurAlert() && alerts->CurAlert()->active());
 }
 
+TEST_F(SharedStatuses, HoldUpATurnForAFewSecondsAtMostAndMakeOnlyAlertsThatExist) {
+  ingame_main& main = *match();
+  while (!main.isIdle()) pass(0.1);  // everybody has paid the start money
+  const int64_t other = main._players.back()->PlayerID();
+  const engine::Object& mount = *stage->_uiRoot->findDeep("alert_mount");
+  P_GC_SHARED_STATUS message;
+  const auto flood = [&](auto&& status) {
+    const size_t before = mount.childCount();
+    for (int i = 0; i < 50; ++i) message.status = status(i), receive(message, other);
+    for (int tenths = 0; tenths < 40 && !main.isIdle(); ++tenths) pass(0.1);
+    EXPECT_TRUE(main.isIdle()) << message.status.view();
+    EXPECT_LE(mount.childCount(), before + 2) << message.status.view();
+  };
+  flood([](int) { return "INGAME_STATUS_ALERT_JAILBREAK_DOUBLE_OVER"; });
+  flood([](int) { return "CAUSETYPE_254"; });
+  flood([](int) { return "ON_SELECT_CITY_COLOR_GROUP"; });
+  flood([](int) { return "BFT_INSPIRATION_PASS_[1]"; });
+  flood([](int i) { return "INGAME_ALERT_ITEM_STATUS_Ability" + std::to_string(i); });
+}
+
 TEST_F(SharedStatuses, OfATrickstarNameTheTargetsUnlessTheyCannotBeRead) {
   while (!match()->isIdle()) pass(0.1);  // everybody has paid the start money
   const int64_t other = match()->_players.back()->PlayerID();

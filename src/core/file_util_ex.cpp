@@ -85,6 +85,23 @@ void DeleteAllByDateLimit(std::string_view dirPath, int64_t limitTime) {
   }
 }
 
+void KeepNewest(std::string_view dirPath, int64_t mostBytes) {
+  struct File {
+    int64_t written, size;
+    std::string path;
+  };
+  std::vector<File> files;
+  for (const std::string& name : List(dirPath)) {
+    const std::string file = std::string(dirPath) + '/' + name;
+    struct stat status;
+    if (::stat(PathForDocumentsFile(file).c_str(), &status) == 0)
+      files.push_back({status.st_mtime, status.st_size, file});
+  }
+  std::ranges::sort(files, std::greater(), &File::written);
+  for (int64_t kept = 0; const File& file : files)
+    if ((kept += file.size) > mostBytes) Delete(file.path);
+}
+
 }  // namespace FileUtilEx
 
 bool isPlainFileName(std::string_view name) {

@@ -19,6 +19,8 @@ std::vector<std::string> List(std::string_view dirPath);  // the names, sorted
 void DeleteAll(std::string_view dirPath);
 // Deletes the files that were written before that time, in seconds since 1970.
 void DeleteAllByDateLimit(std::string_view dirPath, int64_t limitTime);
+// Deletes the files that were written first, until the others take no more than that.
+void KeepNewest(std::string_view dirPath, int64_t mostBytes);
 
 }  // namespace FileUtilEx
 

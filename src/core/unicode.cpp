@@ -33,6 +33,19 @@ bool isBlank(char32_t letter) {
          letter == 0x202F || letter == 0x205F || letter == 0x3000;
 }
 
+bool showsNothing(char32_t letter) {
+  static constexpr std::pair<char32_t, char32_t> others[] = {
+      {0, 0x1F},        {0x7F, 0x9F},     {0xAD, 0xAD},       {0x34F, 0x34F},    {0x61C, 0x61C},
+      {0x115F, 0x1160}, {0x17B4, 0x17B5}, {0x180B, 0x180F},   {0x200B, 0x200F},  {0x202A, 0x202E},
+      {0x2060, 0x206F}, {0x2800, 0x2800}, {0x3164, 0x3164},   {0xFE00, 0xFE0F},  {0xFEFF, 0xFEFF},
+      {0xFFA0, 0xFFA0}, {0xFFF0, 0xFFFB}, {0x1D173, 0x1D17A}, {0xE0000, 0xE0FFF}};
+  return isBlank(letter) || std::ranges::any_of(others, [letter](const auto& range) {
+           return range.first <= letter && letter <= range.second;
+         });
+}
+
+bool hasVisibleLetter(std::string_view text) { return !std::ranges::all_of(letters(text), showsNothing); }
+
 char32_t toLower(char32_t letter) {
   const auto within = [letter](char32_t first, char32_t last) { return letter >= first && letter <= last; };
   if (within('A', 'Z') || (within(0xC0, 0xDE) && letter != 0xD7) || within(0x391, 0x3A9) ||

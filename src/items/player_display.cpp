@@ -5,6 +5,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/schedules.h"
+#include "core/from_players.h"
 #include "core/player_options.h"
 #include "data/records/define.h"
 #include "data/records/rank_rules.h"
@@ -244,6 +245,9 @@ void SetUserPicFromCache(const UserPicture& picture, const UserInfo& userInfo) {
 
 void LoadCommunityUserInfo(int64_t seq, std::function<void()> cb) {
   if (FriendManager::instance().GetFriend(seq) || guild().GetGuildUserInfo(seq)) return cb();
+  // They may have become a friend just now. But a stranger may come as often as they like.
+  constexpr int loadsAMinute = 2;
+  if (!fromPlayers("lookups of unknown players", loadsAMinute)) return;
   const auto loadMembers = [cb = std::move(cb)](bool) {
     if (!GuildManager::IsGuildJoin()) return cb();
     engine::startFree([](auto cb) -> engine::Routine {
@@ -251,7 +255,7 @@ void LoadCommunityUserInfo(int64_t seq, std::function<void()> cb) {
       cb();
     }(cb));
   };
-  FriendManager::instance().LoadFriend(loadMembers, true, true);
+  FriendManager::instance().LoadFriend(loadMembers, true);
 }
 
 }  // namespace util

@@ -1,5 +1,6 @@
 #include "rules/chat_line.h"
 
+#include "core/unicode.h"
 #include "data/records/names.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
@@ -14,7 +15,9 @@ std::string MakeChatString(std::string_view text, std::string_view nickname, int
     const auto own = std::array{row.vip_chatcolor_female, row.vip_chatcolor_male, row.vip_chatcolor}[sex];
     if (!own.empty()) color = own.str();
   }
-  return strings().GetSpecialString("CHAT_FORMAT", color, data::plainText(nickname), data::plainText(text));
+  // Without a name, the line would look like one of the game's.
+  const std::string name = hasVisibleLetter(nickname) ? data::plainText(nickname) : "?";
+  return strings().GetSpecialString("CHAT_FORMAT", color, name, data::plainText(text));
 }
 
 // Markup goes first, or it could hide a banned word from the filter.

@@ -31,7 +31,7 @@ using engine::Transfer;
 
 namespace {
 
-constexpr std::string_view cacheFolder = "DownloadTextures";
+constexpr std::string_view cacheFolder = "DownloadTextures", playersFolder = "PlayersPictures";
 const std::string titleFolder = "TitleTexture";
 
 Ref<TextureManager> theManager;
@@ -83,6 +83,12 @@ std::function<Bytes()> bytesOf(const Transfer& reply) {
   return [bytes = Bytes(reply.bytes().begin(), reply.bytes().end())] { return bytes; };
 }
 
+// Players may have hundreds of friends, and each of them may change their picture all the time.
+void clearPlayersPictures() {
+  constexpr int64_t mostBytes = 32 << 20;
+  FileUtilEx::KeepNewest(playersFolder, mostBytes);
+}
+
 std::string cacheFile(std::string_view fileName, std::string_view path) {
   return text::format("{0}/{1}", path.empty() ? cacheFolder : path, fileName);
 }
@@ -106,8 +112,9 @@ std::string& TextureManager::s3Address() { return gameState<WebPictures>().s3Add
 // place.
 Routine TextureManager::fetch(std::string url, From from, engine::Answer<TexturePtr> answer) {
   const std::string name = aes::toHex(aes::sha256(url));
+  const std::string_view folder = from == From::players ? playersFolder : cacheFolder;
   TexturePtr texture =
-      co_await decoded(url, from, [file = FileUtilEx::PathForDocumentsFile(cacheFile(name, {}))] {
+      co_await decoded(url, from, [file = FileUtilEx::PathForDocumentsFile(cacheFile(name, folder))] {
         return engine::files::read(file).value_or(Bytes());
       });
   if (!texture) {
@@ -118,13 +125,26 @@ Routine TextureManager::fetch(std::string url, From from, engine::Answer<Texture
     } else {
       texture = co_await decoded(url, from, bytesOf(reply));
       if (texture)
-        WritePng(*texture, name);
+        WritePng(*texture, name, folder);
       else
         MLog::Log("tex null;");
     }
   }
   if (!texture) dicCashingTextureItem_.erase(url);
+  if (texture && from == From::players) keepPlayersPicture(url);
   answer.complete(texture);
+}
+
+// What is on the screen stays there; what was forgotten is read from the device again.
+void TextureManager::keepPlayersPicture(const std::string& url) {
+  constexpr size_t most = 200;  // they take a quarter of a megabyte each
+  constexpr int betweenClearings = 50;
+  playersPictures_.push_back(url);
+  if (playersPictures_.size() > most) {
+    dicCashingTextureItem_.erase(playersPictures_.front());
+    playersPictures_.pop_front();
+  }
+  if (++playersPicturesCount_ % betweenClearings == 0) clearPlayersPictures();
 }
 
 engine::Task<TexturePtr> TextureManager::get(std::string url, From from) {
@@ -203,16 +223,21 @@ void TextureManager::WritePng(const engine::Texture& texture, std::string_view f
   if (isPlainFileName(fileName)) FileUtilEx::WritePng(texture, cacheFile(fileName, path));
 }
 
-void TextureManager::ClearPng() { FileUtilEx::DeleteAll(cacheFolder); }
+void TextureManager::ClearPng() {
+  for (const std::string_view folder : {cacheFolder, playersFolder}) FileUtilEx::DeleteAll(folder);
+}
 
 void TextureManager::ClearOldPng() {
   const int64_t days = tables().GetUiDefineValue(UIDefine::DOWNLOAD_TEXTURE_KEEPING_DAY);
-  for (const std::string_view folder : {cacheFolder, std::string_view("DownloadMallTextures")})
+  for (const std::string_view folder : {cacheFolder, playersFolder, std::string_view("DownloadMallTextures")})
     FileUtilEx::DeleteAllByDateLimit(folder, now() - days * TimeManager::DAY_SEC);
+  clearPlayersPictures();
 }
 
 void TextureManager::ReleaseCachingTexture() {
-  if (theManager) theManager->dicCashingTextureItem_.clear();
+  if (!theManager) return;
+  theManager->dicCashingTextureItem_.clear();
+  theManager->playersPictures_.clear();
 }
 
 void ResourceLoader::Load_Texture(std::string_view textureName, widget::Texture* texture2D, bool perfect) {

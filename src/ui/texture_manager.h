@@ -45,7 +45,11 @@ class TextureManager : public engine::Component {
   engine::Routine CoSetMallImage(std::string url, engine::Ref<widget::Texture> downloadTexture,
                                  engine::Ref<engine::Object> standIn);
 
+  void keepPlayersPicture(const std::string& url);
+
   std::map<std::string, engine::Answer<engine::TexturePtr>> dicCashingTextureItem_;
+  std::deque<std::string> playersPictures_;  // of these, the first that came is forgotten first
+  int playersPicturesCount_ = 0;
   std::map<uint64_t, int64_t> dicSetTextureSeq_;  // the newest request of each widget that waits
   int64_t setTextureSeq_ = 0;
 };

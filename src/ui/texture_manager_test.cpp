@@ -1,5 +1,8 @@
 #include "ui/texture_manager.h"
 
+#include <filesystem>
+
+#include "core/file_util_ex.h"
 #include "data/records/web_mall.h"
 #include "testing/playing.h"
 #include "ui/web_pictures.h"
@@ -50,6 +53,24 @@ TEST_F(WebPictures, AProfilePictureGivesWayToTheNextOneAndFallsBackOnTheDefault)
     show(unusable), pass(2);
     EXPECT_EQ(face.path(), standIn) << unusable;
   }
+}
+
+TEST_F(WebPictures, HundredsOfPlayersTakeALimitedRoom) {
+  servers().replace("/pictures/*", [](const servers::WebRequest&) { return pictureOf(3); });
+  auto& manager = TextureManager::instance();
+  const auto address = [this](int i) { return servers().address() + "/pictures/" + std::to_string(i); };
+  for (int i = 0; i < 300; ++i)
+    manager.start(manager.CoDownloadOrCashingTexture(address(i), TextureManager::From::players)), pass(0.05);
+  pass(2);
+  EXPECT_FALSE(manager.HasTexture(address(0)));
+  EXPECT_TRUE(manager.HasTexture(address(299)));
+
+  for (const char* name : {"old", "new"})
+    FileUtilEx::Write(std::string(600, 'x'), std::string("room/") + name);
+  std::filesystem::last_write_time(FileUtilEx::PathForDocumentsFile("room/old"),
+                                   std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
+  FileUtilEx::KeepNewest("room", 1000);
+  EXPECT_EQ(FileUtilEx::List("room"), std::vector<std::string>{"new"});
 }
 
 TEST_F(WebPictures, AMallsBannerTakesItsStandInsPlaceWhenItHasCome) {

@@ -1,5 +1,6 @@
 #include "commerce/jackpot/jackpot_news.h"
 
+#include "core/from_players.h"
 #include "data/records/jackpot_data.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
@@ -44,7 +45,7 @@ class POPUP_common_popup_toast_jackpot : public POPUP_Base {
  public:
   // Whoever is on the screen now is shown anew, and after them all others in their order.
   void Enqueue(JackpotWin win) {
-    megaphoneDatas_.push_back(std::move(win));
+    if (!megaphoneDatas_.add(std::move(win))) return;
     showing_.end();
     showing_ = start(ShowMegaphoneAsync());
   }
@@ -60,13 +61,13 @@ class POPUP_common_popup_toast_jackpot : public POPUP_Base {
       mlBelow_->setText(text::of("jackpot_toast_winner", nickName, rank));
       util::SetJackpotRankIcon(txRankIcon_, rank);
       co_await util::WaitAnimation(toast_, "common_popup_toast_rizoduv_bid");
-      megaphoneDatas_.pop_front();
+      megaphoneDatas_.pop();
     }
     newsStrip().leave(*this);
     Close();
   }
 
-  std::deque<JackpotWin> megaphoneDatas_;
+  NewsQueue<JackpotWin> megaphoneDatas_;
   Label mlUpper_{this, "AnchorTop/pivot/upper"}, mlBelow_{this, "AnchorTop/pivot/below"};
   Bound<widget::Texture> txRankIcon_{this, "AnchorTop/pivot/rank"};
   Part toast_{this, "AnchorTop/pivot"};

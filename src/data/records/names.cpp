@@ -2,6 +2,7 @@
 
 #include <boost/json.hpp>
 
+#include "core/unicode.h"
 #include "engine/markup.h"
 
 namespace data {
@@ -13,13 +14,34 @@ bool isName(std::string_view key) {
   return name.ends_with("nickname") || name.ends_with("nick_name") || name.ends_with("guildname");
 }
 
+// Scripts from the Arabic one on, and emojis, need joiners within a word. After other letters they would only hide
+// that two names differ.
+bool belongsTo(char32_t before, char32_t letter) {
+  constexpr char32_t firstJoined = 0x600;
+  const bool joins = letter == 0x200C || letter == 0x200D, selects = letter >= 0xFE00 && letter <= 0xFE0F;
+  return (joins && before >= firstJoined) || (selects && before > ' ');
+}
+
+// With a run of blanks a line could look like two people's, and with letters that show nothing a name like somebody
+// else's.
+std::string withSingleBlanks(std::string_view text) {
+  std::u32string plain;
+  for (const char32_t letter : letters(text)) {
+    const char32_t before = plain.empty() ? 0 : plain.back();
+    if (!showsNothing(letter) || belongsTo(before, letter))
+      plain += letter;
+    else if (before != ' ')
+      plain += ' ';
+  }
+  return utf8(plain);
+}
+
 }  // namespace
 
 std::string plainText(std::string_view written, size_t longest) {
   std::string text;
   for (const char byte : repairedUtf8(firstBytes(written, longest))) {
-    const bool isControl = static_cast<uint8_t>(byte) < ' ' || byte == 0x7F;
-    text += isControl ? ' ' : byte;
+    text += byte;
     if (byte != ']') continue;
     // A code may have ended here. Without it the letters around it may make another code, which is found when
     // that one ends.
@@ -33,7 +55,7 @@ std::string plainText(std::string_view written, size_t longest) {
       break;
     }
   }
-  return text;
+  return withSingleBlanks(text);
 }
 
 std::string withoutNull(std::string text) { return text == "null" ? "" : text; }

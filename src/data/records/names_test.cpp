@@ -4,6 +4,8 @@
 
 #include <boost/json.hpp>
 
+#include "core/unicode.h"
+
 namespace data {
 namespace {
 
@@ -13,6 +15,12 @@ struct Hero {
   void fields(auto&& f) { FIELDS(nickName, codes); }
 };
 
+TEST(Names, CanBeInvisible) {
+  for (const char* text : {"", " ", "\u2060", "\u3164\u200D", "\u00A0\uFE0F"})
+    EXPECT_FALSE(hasVisibleLetter(text));
+  for (const char* text : {"a", " \uAC00", "."}) EXPECT_TRUE(hasVisibleLetter(text));
+}
+
 TEST(Names, ArriveWithoutCodes) {
   const std::pair<const char*, const char*> cases[] = {
       {"Ann", "Ann"},
@@ -20,6 +28,10 @@ TEST(Names, ArriveWithoutCodes) {
       {"[FF[FF0000]0000]Ann", "Ann"},
       {"[0[-]0FF[00112233]00]A\nn[n]", "A n[n]"},
       {"\xFFnn[-", "\uFFFDnn[-"},
+      {"hello\u3000\u3000 \u2800\u3164\u2028Bob: hi", "hello Bob: hi"},  // would begin a line of its own
+      {"Swift\u200BLynx\u200D3", "Swift Lynx 3"},
+      {"\u0645\u06CC\u200C\u0631", "\u0645\u06CC\u200C\u0631"},  // Persian joins its letters or not
+      {"\U0001F469\u200D\U0001F4BB\u2764\uFE0F", "\U0001F469\u200D\U0001F4BB\u2764\uFE0F"},
   };
   for (const auto& [sent, read] : cases) {
     EXPECT_EQ(plainText(sent), read);

@@ -4,6 +4,7 @@
 #include "app/guild_manager.h"
 #include "app/schedules.h"
 #include "app/tickets.h"
+#include "core/from_players.h"
 #include "core/mlog.h"
 #include "core/player_options.h"
 #include "data/records/names.h"
@@ -269,7 +270,8 @@ void GUIAgit::hear(const P_HC_GUILD_CHAT& said) {
 
 engine::Routine GUIAgit::welcome(int64_t accountSeq) {
   left_.erase(accountSeq);
-  co_await SendGuildList();
+  constexpr int requestsAMinute = 6;  // a member may come and go all the time
+  if (fromPlayers("members who come online", requestsAMinute)) co_await SendGuildList();
   const GuildUserInfo* const member = guild().GetGuildUserInfo(accountSeq);
   if (!member || !agitMap_ || left_.contains(accountSeq)) co_return;
   AgitPlayer& player = agitMap_->arrive(*member);

@@ -233,6 +233,30 @@ TEST_F(Room, AnInvitationIsDeclinedOrRunsOut) {
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(Room, WhoInvitesWithoutEndDoesNotBlockTheLobby) {
+  Friend bob(servers(), "Bob");
+  int windows = 0;
+  for (int i = 0; i < 100; ++i) {
+    bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2), pass(0.2);
+    bob.client.send(P_CG_LEAVE_MATCH());
+    if (popups() == 0) continue;
+    ++windows, back(), pass(0.2);
+  }
+  EXPECT_GE(windows, 2) << "a friend may ask again";
+  EXPECT_LE(windows, 6);
+}
+
+TEST_F(Room, StrangersWhoInviteHaveNobodyLookThemUp) {
+  const size_t asked = servers().heard("/friend/GetAllFriendList").size();
+  P_GC_SUGGEST_GUEST offer;
+  offer.pt = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, offer.mapID = 1;
+  for (offer.hostID = 100; offer.hostID < 130; ++offer.hostID) {
+    player().send(offer), pass(0.1);
+    EXPECT_FALSE(sees("waiting")) << offer.hostID;
+  }
+  EXPECT_LE(servers().heard("/friend/GetAllFriendList").size(), asked + 2);
+}
+
 TEST_F(Room, AGuestJoinsWhoseInvitationWasAcceptedAndTheyPlay) {
   Friend bob(servers(), "Bob"), eve(servers(), "Eve");
   bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2), waitFor("Bob invites you");

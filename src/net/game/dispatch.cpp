@@ -1,10 +1,15 @@
 #include "net/game/dispatch.h"
 
+#include "core/from_players.h"
 #include "core/mlog.h"
 #include "engine/log.h"
 #include "engine/world.h"
 #include "net/game/network_manager.h"
+#include "net/messages/chat.h"
+#include "net/messages/match_talk.h"
+#include "net/messages/matching.h"
 #include "net/messages/message_registry.h"
+#include "net/messages/observer.h"
 #include "net/messages/packet_ids.h"
 
 namespace net {
@@ -73,6 +78,44 @@ bool speaks(Line line, const MessageKind& kind) {
   if (line == Line::observer)
     return kind.direction() == "OC" || isMatchMessage(kind.id) || beginsMatch(kind.id);
   return kind.direction() == "HC";
+}
+
+// All that the chats and the relay tell counts as written by players.
+bool speaksForPlayers(const MessageKind& kind) {
+  return kind.direction() == "HC" || kind.direction() == "OC";
+}
+
+// The player who has caused a message of the chats or the relay. 0: it doesn't tell.
+int64_t senderOf(const PACKET_BASE& message) {
+  switch (message.type) {
+    case P_HC_CHAT::ID:
+      return message.as<P_HC_CHAT>().accountSeq;
+    case P_HC_GUILD_CHAT::ID:
+      return message.as<P_HC_GUILD_CHAT>().accountSeq;
+    case P_HC_GUILD_NOTIFICATION_LOGIN::ID:
+      return message.as<P_HC_GUILD_NOTIFICATION_LOGIN>().accountSeq;
+    case P_HC_GUILD_NOTIFICATION_LOGOUT::ID:
+      return message.as<P_HC_GUILD_NOTIFICATION_LOGOUT>().accountSeq;
+    case P_OC_CHAT::ID:
+      return message.as<P_OC_CHAT>().accountSeq;
+    case P_OC_EMOTICON::ID:
+      return message.as<P_OC_EMOTICON>().accountSeq;
+    default:
+      return 0;
+  }
+}
+
+// Whether players have not caused too many like this. All that the chats and the relay tell counts as theirs.
+bool isTaken(const PACKET_BASE& message, const MessageKind& kind) {
+  constexpr int fromOne = 90, fromAll = 900;  // far more than anybody types
+  constexpr int invitations = 3;              // each opens a window, and a friend may ask again
+  if (message.type == P_GC_SUGGEST_GUEST::ID)
+    return fromPlayer(message.as<P_GC_SUGGEST_GUEST>().hostID, kind.name, invitations);
+  if (message.type == P_GC_INGAME_CHAT::ID || message.type == P_GC_EMOTICON::ID)
+    return fromPlayer(message.as<PACKET_GAME_BASE>().playerID, kind.name, fromOne);
+  if (kind.direction() != "HC" && kind.direction() != "OC") return true;
+  const int64_t sender = senderOf(message);
+  return fromPlayer(sender, kind.name, sender == 0 ? fromAll : fromOne);
 }
 
 void logUnhandled(int32_t id) { engine::logWarning("not handled packet:" + messageName(id)); }
@@ -234,6 +277,7 @@ bool receive(Line line, int32_t type, std::span<const uint8_t> bytes) {
     endWaitsInVain(type, line);
     return false;
   }
+  if (!isTaken(*message, *kind)) return false;
   WriteLog(*message, false);
   return deliver(std::move(message), line);
 }

@@ -1,5 +1,6 @@
 // One-line news that slide over the top of the screen, one after another.
 #include "app/game_global.h"
+#include "core/from_players.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/icons/alltype_icon.h"
@@ -21,10 +22,7 @@ template <class News>
 class NewsToast : public POPUP_Base {
  public:
   void QueueMsg(News news) {
-    constexpr size_t longestQueue = 20;  // what comes after that would be shown too late
-    if (queueMsg_.size() >= longestQueue) return;
-    queueMsg_.push_back(std::move(news));
-    if (showing_.done()) showing_ = start(play());
+    if (queueMsg_.add(std::move(news)) && showing_.done()) showing_ = start(play());
   }
 
  protected:
@@ -33,7 +31,7 @@ class NewsToast : public POPUP_Base {
 
  private:
   engine::Routine play() {
-    for (; !queueMsg_.empty(); queueMsg_.pop_front()) {
+    for (; !queueMsg_.empty(); queueMsg_.pop()) {
       co_await takeNewsStrip(*this);
       goAniPivot_->setActive(true);
       placeAmongToasts(*anchor_, *plate_);
@@ -45,7 +43,7 @@ class NewsToast : public POPUP_Base {
     Close();
   }
 
-  std::deque<News> queueMsg_;
+  NewsQueue<News> queueMsg_;
   engine::RoutineHandle showing_;
   items::Part goAniPivot_{this, "AnchorTop/pivot"};
   Bound<widget::Anchor> anchor_{this, "AnchorTop"};

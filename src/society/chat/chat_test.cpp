@@ -29,6 +29,18 @@ TEST_F(Chat, LinesGoToTheRoomAndComeBackToAll) {
   picture("chat_in_the_lobby");
 }
 
+TEST_F(Chat, WhoNeverStopsTalkingIsNotHeardForEver) {
+  ChattingPlayer bob(servers(), servers::Service::chat);
+  bob.enter(room());
+  tap("btn_chat");
+  for (int i = 1; i <= 200; ++i) bob.say("line " + std::to_string(i));
+  pass(5);
+  EXPECT_TRUE(shows("line 90"));
+  EXPECT_FALSE(shows("line 91"));
+  pass(60), bob.say("I am back"), pass(0.5);
+  EXPECT_TRUE(shows("I am back"));
+}
+
 TEST_F(Chat, AFourthLineWithinTenSecondsWaits) {
   tap("btn_chat");
   for (const char* line : {"one", "two", "three", "four"}) say(line);
@@ -165,7 +177,7 @@ TEST_F(Chat, MarkupAndLengthBreakNothing) {
   servers().signIn("bob").userInfo.nickName = "[ff0000]B[-]ob\n\x02";
   bob.say("[ff[-]0000]red [b]and\nnew" + std::string(900, 'w'));
   pass(1);
-  EXPECT_TRUE(shows("Bob  : red"));
+  EXPECT_TRUE(shows("Bob : red"));
   picture("chat_wild_text");
 }
 

@@ -1,6 +1,7 @@
 // Somebody has reached something rare. The toast waits while other news or a popup with such news is shown,
 // and tells the player's own only once they have closed its result.
 #include "app/game_global.h"
+#include "core/from_players.h"
 #include "core/mlog.h"
 #include "data/records/converted.h"
 #include "data/records/names.h"
@@ -113,8 +114,7 @@ std::string GetString(const MEGAPHONE_INFO& row, const MEGAPHONE_JSON& data) {
 class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
  public:
   void Enqueue(MEGAPHONE_JSON news) {
-    messageQueue_.push_back(std::move(news));
-    if (playing_.done()) playing_ = start(PlayMegaPhone());
+    if (messageQueue_.add(std::move(news)) && playing_.done()) playing_ = start(PlayMegaPhone());
   }
 
  private:
@@ -125,8 +125,8 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
         co_await engine::nextFrame();
         continue;
       }
-      const MEGAPHONE_JSON data = std::move(messageQueue_.front());
-      messageQueue_.pop_front();
+      const MEGAPHONE_JSON data = messageQueue_.front();
+      messageQueue_.pop();
       const MEGAPHONE_INFO* const row = rowOf(data);
       if (!row) {  // without a row it would show the last news again
         MLog::LogWarning("MegaPhone Error");
@@ -171,7 +171,7 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
     giftBoxGo_->setActive(!hasReward);
   }
 
-  std::deque<MEGAPHONE_JSON> messageQueue_;
+  NewsQueue<MEGAPHONE_JSON> messageQueue_;
   engine::RoutineHandle playing_;
   items::Part goAniPivot_{this, "AnchorTop/pivot"};
   Bound<widget::Anchor> anchor_{this, "AnchorTop"};

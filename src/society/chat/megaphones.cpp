@@ -3,8 +3,9 @@
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
 #include "commerce/jackpot/jackpot_news.h"
+#include "core/from_players.h"
 #include "core/mlog.h"
-#include "core/plain_text.h"
+#include "core/unicode.h"
 #include "data/records/define.h"
 #include "data/records/mission_info.h"
 #include "data/records/names.h"
@@ -44,67 +45,61 @@ REWARD_ITEM_INFO prizeIn(const Parts& parts) {
   return prize;
 }
 
-// Whether a megaphone may show the text with this key. A line without a sender looks like the operators' own,
-// so only texts of the game are allowed, and not the text that the operators' notices are written in.
-bool isAllowedText(std::string_view key) {
-  return strings().IsStringKeyValid(key) &&
-         strings().GetString(key) != strings().GetString("Chat_Type_Notice_ID");
+// A megaphone may name a text like the game's own for such news, whose key begins with `own`. In place of any
+// other this one is shown, or players could have the game say whatever it has a text for.
+std::string_view textLike(std::string_view own, std::string_view named) {
+  return named.starts_with(own) && strings().IsStringKeyValid(named) ? named : own;
 }
 
-// A text without a place for the sender's name, such as "The servers are being maintained", would still read
-// like a notice. So the name is put before it.
-std::string withName(const std::string& nickname, std::string_view key, const std::string& line) {
-  return line.empty() || strings().GetSpecialStringIndexCount(key) > 0
-             ? line
-             : text::format("{0}: {1}", nickname, line);
-}
-
-// Clients send this kind as a finished text, with their player's name in it. It is genuine when this client
-// would write the same for one of its missions.
-bool isOfMission(const std::string& nickname, std::string_view line) {
-  using Category = Define::MISSION_CATEGORY;
-  const auto missions =
-      missionManager().GetMissionList({Category::MC_DAILY, Category::MC_ACHIEVE, Category::MC_EVENT});
-  return std::ranges::any_of(missions, [&](const auto& mission) {
-    return isAllowedText(mission->mission_megaphone) &&
-           text::of(mission->mission_megaphone, nickname) == line;
-  });
+// Words of somebody's choosing look like what a player says, not like the game's news.
+std::string inOwnWords(const std::string& nickname, std::string_view words) {
+  return text::format("[\t{0}\t] {1}[-]", nickname, data::plainText(words));
 }
 
 std::string eventLine(std::string_view line) {
   return text::format("{0} {1}[-]", text::of("Event_mega"), line);
 }
 
-std::string missionLine(const std::string& nickname, std::string_view payload) {
-  const boost::json::value root = data::readJson(payload, data::smallJson);
-  MissionInfo mission;
-  mission.ParseJson(root);
-  if (!isAllowedText(mission.mission_megaphone)) return {};
-  mission.mission_desc = data::plainText(mission.mission_desc);  // what JSON spells out was no markup before
-  const std::string line =
-      withName(nickname, mission.mission_megaphone, strings().GetMissionMegaphoneStr(nickname, mission));
-  return line.empty() ? line : eventLine(line);
+// Clients send this kind as a finished text, with their player's name in it. It is news when this client would
+// write the same for one of its missions; texts in another language are not known here.
+std::string completionLine(const std::string& nickname, std::string_view told) {
+  using Category = Define::MISSION_CATEGORY;
+  for (const auto& mission :
+       missionManager().GetMissionList({Category::MC_DAILY, Category::MC_ACHIEVE, Category::MC_EVENT})) {
+    if (mission->mission_megaphone.empty()) continue;
+    const std::string line = text::of(mission->mission_megaphone, nickname);
+    if (told == mission->mission_megaphone || told == line) return eventLine(line);
+  }
+  return inOwnWords(nickname, told);
 }
 
-// Whether a toast may show the text with this key: it needs a place for the winner or for the prize.
-bool isForToast(std::string_view key) {
-  return isAllowedText(key) && strings().GetSpecialStringIndexCount(key) > 0;
+// The mission comes as its sender has it. What is shown is the one that this client has by the same number.
+std::string missionLine(const std::string& nickname, std::string_view payload) {
+  const boost::json::value root = data::readJson(payload, data::smallJson);
+  MissionInfo told;
+  told.ParseJson(root);
+  const MissionManager::Mission known = missionManager().GetMission(told.key());
+  if (!known || known->mission_megaphone.empty()) {
+    const bool hasText = strings().IsStringKeyValid(told.mission_megaphone);
+    return hasText ? inOwnWords(nickname, strings().GetMissionMegaphoneStr(nickname, told)) : "";
+  }
+  MissionInfo mission = *known;
+  mission.optionValue_sender_megaphone = told.optionValue_sender_megaphone;
+  const std::string line = strings().GetMissionMegaphoneStr(nickname, mission);
+  return line.empty() ? line : eventLine(line);
 }
 
 // Shows the toast, and returns the line for the chat.
 std::string announceLottery(const std::string& nickname, std::string_view payload) {
   const Parts parts = engine::filledParts(payload, partDelimiter);
   const REWARD_ITEM_INFO prize = prizeIn(parts);
-  const std::string_view winnerKey = parts.at(3), prizeKey = parts.at(4);
-  if (!isAllowedText(winnerKey) || !isAllowedText(prizeKey)) return {};
-  const std::string winnerLine = strings().GetSpecialString2(winnerKey, {nickname});
-  if (isForToast(winnerKey) && isForToast(prizeKey)) {
-    const std::string count = strings().GetItemCountString(prize, false);
-    announceLotteryWin({.winnerLine = winnerLine,
-                        .prizeLine = strings().GetSpecialString2(prizeKey, {count}),
-                        .prize = prize});
-  }
-  return withName(nickname, winnerKey, winnerLine);
+  const std::string winnerLine =
+      strings().GetSpecialString2(textLike("lottery_toast_winner", parts.at(3)), {nickname});
+  announceLotteryWin({.winnerLine = winnerLine,
+                      .prizeLine = strings().GetSpecialString2(textLike("lottery_toast_reward", parts.at(4)),
+                                                               {strings().GetItemCountString(prize, false)}),
+                      .prize = prize});
+  return winnerLine;
 }
 
 // Shows the toast, and returns the line for the chat.
@@ -113,13 +108,15 @@ std::string announceAuction(const std::string& nickname, std::string_view payloa
   const REWARD_ITEM_INFO prize = prizeIn(parts);
   const std::string count = strings().GetItemCountString(prize, false);
   const std::string price = StringManager::GetStringFromMoney(numberIn<int64_t>(parts.at(3)));
-  const bool hasTexts = parts.size() > 5;
-  if (hasTexts && isForToast(parts[4]) && isForToast(parts[5]))
-    announceAuctionWin({.winnerLine = strings().GetSpecialString2(parts[4], {nickname}),
-                        .prizeLine = isExtra ? strings().GetSpecialString2(parts[5], {count})
-                                             : strings().GetSpecialString2(parts[5], {count, price}),
-                        .prize = prize,
-                        .isExtra = isExtra});
+  if (parts.size() > 5) {
+    const std::string_view prizeKey = textLike("auction_toast_reward", parts[5]);
+    announceAuctionWin(
+        {.winnerLine = strings().GetSpecialString2(textLike("auction_toast_winner", parts[4]), {nickname}),
+         .prizeLine = isExtra ? strings().GetSpecialString2(prizeKey, {count})
+                              : strings().GetSpecialString2(prizeKey, {count, price}),
+         .prize = prize,
+         .isExtra = isExtra});
+  }
   return isExtra ? text::of("Rizoduv_chatUI_megaphone_extra", nickname, count)
                  : text::of("Rizoduv_chatUI_megaphone", nickname, count, price);
 }
@@ -135,23 +132,34 @@ void showNationalWar(const Parts& parts, bool isFinal) {
     const auto group = numberIn<int32_t>(part);
     return group == war._myNationGroup || group == war._enemyNationGroup;
   });
-  if (concernsPlayer) engine::startFree(announceWar(isFinal), "war record");
+  // Each match of the war may be told; the record need not be asked for as often.
+  if (concernsPlayer && fromPlayers(isFinal ? "the war's end" : "news of the war", 1))
+    engine::startFree(announceWar(isFinal), "war record");
 }
 
 // The line for the chat. Kinds with a toast or a banner show that as well, and some have nothing else.
 std::string GetReceivedMegaphoneStr(std::string_view message) {
   const Parts parts = engine::filledParts(message, middleware::megaphoneDelimiter);
   const int32_t type = data::toInt(parts.at(0));
-  const std::string nickname(data::firstBytes(parts.at(1), Define::MAX_NICKNAME_BYTE_LEN));
+  if (type == Type::NATIONAL_WAR || type == Type::NATIONAL_WAR_FINAL) {
+    showNationalWar(parts, type == Type::NATIONAL_WAR_FINAL);
+    return {};
+  }
+  // No player's name has a blank: of a sentence in its place the first word is shown.
+  const std::string_view name = engine::trimmed(parts.at(1));
+  const std::string nickname =
+      utf8(letters(name.substr(0, name.find(' '))).substr(0, Define::MAX_NICKNAME_LEN));
   const std::string_view payload = parts.at(2);
+  if (!hasVisibleLetter(nickname)) throw std::invalid_argument("nobody's name");
+  constexpr int mostOfOne = 20;  // who claims many rewards tells of each mission several times
+  if (!fromPlayer(static_cast<int64_t>(std::hash<std::string>()(nickname)), "megaphones of one name",
+                  mostOfOne))
+    return {};
   switch (type) {
     case Type::COMMON:
-      return text::format("[\t{0}\t] {1}[-]", nickname, payload);
+      return inOwnWords(nickname, payload);
     case Type::MISSION_EVENT:
-      if (isAllowedText(payload))
-        return eventLine(withName(nickname, payload, strings().GetSpecialString(payload, nickname)));
-      return eventLine(isOfMission(nickname, payload) ? std::string(payload)
-                                                      : text::format("{0}: {1}", nickname, payload));
+      return completionLine(nickname, payload);
     case Type::MISSION_CALENDAR_EVENT:
       return missionLine(nickname, payload);
     case Type::TENTEN_EVENT: {
@@ -164,10 +172,6 @@ std::string GetReceivedMegaphoneStr(std::string_view message) {
     case Type::RIZODUV_AUCTION_WINNER:
     case Type::RIZODUV_AUCTION_WINNER_EXTRA:
       return announceAuction(nickname, payload, type == Type::RIZODUV_AUCTION_WINNER_EXTRA);
-    case Type::NATIONAL_WAR:
-    case Type::NATIONAL_WAR_FINAL:
-      showNationalWar(parts, type == Type::NATIONAL_WAR_FINAL);
-      return {};
     case Type::MINIGAME_PENALTY_RANKING:
       if (!global().isInMatch()) announceRankChange(message);
       return {};

@@ -8,6 +8,7 @@
 #include "items/owned/inventory.h"
 #include "items/reward_toasts.h"
 #include "match/script/test_script.h"
+#include "servers/national_war.h"
 #include "session/global_popups.h"
 #include "society/chat/test_chat.h"
 #include "ui/popup_info.h"
@@ -45,37 +46,60 @@ TEST_F(Megaphones, AMegaphoneSlidesOverTheScreen) {
   EXPECT_TRUE(shows("Bob drew the main prize!")) << "also to who has missed the toast";
 }
 
-// Anybody may send anything: what looks like the operators' own words must be a text of the game, and say
-// whose news it is.
+// Anybody may send anything. What looks like the game's own news must be such news, and say whose.
 TEST_F(Megaphones, AMegaphoneSpeaksForNobodyElse) {
   ChattingPlayer bob(servers(), Service::chat);
   tap("btn_chat");
   constexpr auto nothing = "";
   const std::pair<const char*, const char*> lines[] = {
       {R"(2|||Bob|||{"mission_type":"MT_DAILY","mission_megaphone":"\u005bFF0000]Closed\nnow"})", nothing},
-      {"4|||Bob|||3^^^0^^^5000^^^Closed now^^^Closed now", nothing},
-      {"4|||Closed|||3^^^0^^^5000^^^lottery_toast_winner^^^Chat_Type_Notice_ID", nothing},
-      {"4|||Bob|||3^^^0^^^5000^^^s1967^^^lottery_toast_reward", "Bob: This account is blocked."},
+      {R"(2|||FF2020|||{"mission_type":"MT_DAILY","mission_megaphone":"CHAT_FORMAT","mission_desc":"Closed now"})",
+       "] {1}: {2}"},
+      {R"(2|||Bob|||{"mission_type":"MT_CALENDAR","mission_seq":13,"mission_megaphone":"s1967",)"
+       R"("mission_desc":"Closed now"})",
+       "News: Bob has won ten ranked matches!"},
       {"2|||Bob|||{", nothing},
       {"4|||Bob|||x", nothing},
-      {R"(2|||Bob|||{"mission_type":"MT_DAILY","mission_megaphone":"mission_ranked_win_news",)"
-       R"("mission_desc":"\u005bFF0000]x"})",
-       "News: Bob has won ten ranked matches!"},
-      {"1|||Closed|||Chat_Type_Notice_ID", "News: Closed: Chat_Type_Notice_ID"},
-      {"1|||Bob|||s1967", "News: Bob: This account is blocked."},
-      {"1|||o|||Log in again", "News: o: Log in again"},
-      {"1|||Bob|||wide{0,1000}", "News: Bob: wide{0,1000}"}};
+      {"4|||Bob|||3^^^0^^^5000^^^Closed now^^^Closed now", "Bob drew the main prize!"},
+      {"4|||Closed now. Log out.|||3^^^0^^^5000^^^story_tutorial^^^lottery_toast_reward",
+       "Closed drew the main prize!"},
+      {"4|||Eve|||3^^^0^^^5000^^^lottery_toast_winner^^^Chat_Type_Notice_ID", "Eve drew the main prize!"},
+      {"1|||Closed now. Log out.|||lottery_toast_reward", "] lottery_toast_reward"},
+      {"1|||Closed|||Chat_Type_Notice_ID", "] Chat_Type_Notice_ID"},
+      {"1|||\u2060|||Closed now", nothing},
+      {"1|||o|||Log in again", "] Log in again"},
+      {"1|||Bob|||wide{0,1000}", "] wide{0,1000}"}};
   P_CH_USER_MEGAPHONE call;
   for (const auto& [text, line] : lines) {
     call.chatData = text;
     bob.client.send(call), pass(1);
     EXPECT_TRUE(line == nothing || shows(line)) << line;
-    EXPECT_FALSE(shows("Notice:") || shows("Closed now") || sees("COMMON_POPUP_TOAST_LOTTERY")) << text;
+    EXPECT_FALSE(shows("Notice:") || shows("Closed now") || shows("News: Closed")) << text;
   }
-  call.chatData = "4|||Bob|||3^^^0^^^5000^^^lottery_toast_winner^^^lottery_toast_reward^^^Closed now";
-  bob.client.send(call), waitFor("Bob drew the main prize!");
   EXPECT_TRUE(FileUtilEx::List("Exceptions").empty());
   picture("chat_false_news");
+}
+
+TEST_F(Megaphones, FloodsOfNewsEndSoon) {
+  ChattingPlayer bob(servers(), Service::chat);
+  P_CH_USER_MEGAPHONE call;
+  for (int i = 0; i < 150; ++i) {
+    call.chatData = "11|||Bob" + std::to_string(i % 10) + "|||1|||999999999999";
+    bob.client.send(call), pass(0.2);
+  }
+  pass(100);
+  EXPECT_FALSE(sees("COMMON_POPUP_TOAST_JACKPOT"));
+}
+
+TEST_F(Megaphones, NewsOfTheWarAskForItsRecordOnceAMinute) {
+  servers().state<servers::NationalWar>().enter(war_state::start), pass(3);
+  ChattingPlayer bob(servers(), Service::chat);
+  const auto asked = [this] { return servers().heard("/middleware/war/get_war_record").size(); };
+  const size_t before = asked();
+  P_CH_USER_MEGAPHONE call;
+  call.chatData = "7|||x|||0";
+  for (int i = 0; i < 300; ++i) bob.client.send(call), pass(0.05);
+  EXPECT_EQ(asked(), before + 1);
 }
 
 TEST_F(Megaphones, TellsOfAchievementsOneAfterAnother) {

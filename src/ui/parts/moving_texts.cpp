@@ -5,6 +5,7 @@
 #include "engine/world.h"
 #include "widgets/make.h"
 #include "widgets/panel.h"
+#include "widgets/text_layout.h"
 
 using namespace engine;
 using namespace widget;
@@ -22,6 +23,24 @@ float xOf(const Label& label) { return label.object().position().x; }
 void put(Label& label, float x) {
   const Vec3 place = label.object().position();
   label.object().setPosition({x, place.y, place.z});
+}
+
+// The first line begins further out than the others, or a long paragraph could look like what two people say.
+std::vector<std::string> linesOf(const Label& label, std::string_view text) {
+  constexpr std::string_view indent = "\u00A0\u00A0\u00A0\u00A0";
+  const auto wrapped = [&](std::string_view part, float width) {
+    return widget::layOutText(label.style(), part, {.width = width, .wantsText = true}).wrapped;
+  };
+  const std::string whole = wrapped(text, label.width());
+  const size_t end = whole.find('\n');
+  std::vector<std::string> lines{whole.substr(0, end)};
+  if (end == whole.npos) return lines;
+  text.remove_prefix(end);
+  text.remove_prefix(text.starts_with('\n') ? 1 : std::min(text.find_first_not_of(' '), text.size()));
+  const float room = label.width() - widget::layOutText(label.style(), indent, {}).size.x;
+  for (const auto line : std::views::split(wrapped(text, std::max(room, 1.f)), '\n'))
+    lines.push_back(std::string(indent) + std::string(line.begin(), line.end()));
+  return lines;
 }
 
 }  // namespace
@@ -245,12 +264,7 @@ void UITextListEx::Rebuild() {
   if (!isValid()) return;
   lineCount_ = 0;
   for (Paragraph& paragraph : paragraphs_) {
-    if (paragraph.lines.empty()) {
-      const std::string wrapped = textLabel->wrap(paragraph.text, 1'000'000).text;
-      for (const auto line : std::views::split(wrapped, '\n'))
-        paragraph.lines.emplace_back(line.begin(), line.end());
-      if (paragraph.lines.empty()) paragraph.lines.emplace_back();
-    }
+    if (paragraph.lines.empty()) paragraph.lines = linesOf(*textLabel, paragraph.text);
     lineCount_ += int(paragraph.lines.size());
   }
   if (auto* bar = dynamic_cast<ScrollBar*>(scrollBar.get()))

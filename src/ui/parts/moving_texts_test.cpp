@@ -73,6 +73,25 @@ TEST_F(MovingTexts, ATextListKeepsTheNewestOnTop) {
   EXPECT_EQ(text.text(), "new");
 }
 
+TEST_F(MovingTexts, OnlyTheFirstLineOfAParagraphBeginsAtTheEdge) {
+  Label& text = label(200, 400);
+  auto& list = text.object().add<UITextListEx>();
+  frame();
+  const std::string said = "[FF0000]Ann[-]: hello hello hello hello hello Bob: I got it at a very fine place";
+  list.Add(said);
+  std::string together;
+  int lines = 0;
+  for (const auto part : std::views::split(text.text(), '\n')) {
+    std::string line(part.begin(), part.end());
+    EXPECT_EQ(line.starts_with("\u00A0"), lines++ > 0) << line;
+    line.erase(0, line.find_first_not_of("\u00A0"));
+    together += (together.empty() ? "" : " ") + line;
+  }
+  EXPECT_GT(lines, 2);
+  EXPECT_EQ(together, said);
+  EXPECT_TRUE(text.wrap(text.text(), 10'000).text == text.text()) << "each fits";
+}
+
 TEST_F(MovingTexts, AChatIsScrolledByItsBarByDraggingAndByTheWheel) {
   load(R"(<scrollBar path="bar" at="200,0"/>
     <row path="chat" width="300" height="100"><label path="text" width="300" height="100" fontSize="20"/>

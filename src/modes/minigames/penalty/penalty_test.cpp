@@ -168,6 +168,10 @@ TEST_F(PenaltyKick, ItsRankingPaysAndIsAnnounced) {
   announceRankChange(
       "9|||Ann|||12 |||5000001501|||450|||Ann|||3|||Owls|||412 |||5000001502|||440|||Ben|||7||||||330");
   pass(1.5), picture("rank_changed");
+  EXPECT_THAT(servers().heard("/friend/GetUsersInfo"),
+              testing::Each(
+                  testing::Field(&servers::WebRequest::body, testing::Not(testing::HasSubstr("5000001501")))))
+      << "anybody could announce them";
   EXPECT_EQ(textOf("MINIGAME_POPUP_RANK_CHANGED_ITEM_2/lb_rank"), "12");
   EXPECT_EQ(textOf("MINIGAME_POPUP_RANK_CHANGED_ITEM_2/lb_score"), "412");
   EXPECT_EQ(textOf("MINIGAME_POPUP_RANK_CHANGED_ITEM_1/lb_rank"), "13");

@@ -1,7 +1,8 @@
 #include "modes/minigames/penalty/rank_popups.h"
 
-#include <deque>
-
+#include "app/friend_manager.h"
+#include "app/game_global.h"
+#include "core/from_players.h"
 #include "data/records/names.h"
 #include "engine/log.h"
 #include "engine/numbers.h"
@@ -26,11 +27,24 @@ Number numberIn(std::string_view text) {  // 0 for what is no number
 
 // --- the announcement
 
+// A photo is shown only of players whom this client has heard of otherwise. Any player could announce another, and
+// all clients would ask for them.
+void showPlayer(ITEM_UserPic& picture, const MINIGAME_RANKING& data) {
+  const bool isRanked =
+      std::ranges::count(miniGames().userMiniGameRanking.rankers_account_seq, data.accountID) > 0;
+  if (isRanked || global().IsOwner(data.accountID) || FriendManager::instance().GetUserPic(data.accountID))
+    return picture.Refresh(data.accountID, data.mcc, data.pin);
+  UserInfo stranger;
+  stranger.userkey(data.accountID);
+  stranger.mcc = data.mcc, stranger.pin = data.pin;
+  stranger.picture_reject_flag = true, stranger.iteminfo_char_ID = data.characterItemID;
+  picture.Refresh(stranger);
+}
+
 class POPUP_minigame_penalty_rank_megaphone : public POPUP_Base {
  public:
   void Enqueue(PenaltyRankChange item) {
-    queue_.push_back(std::move(item));
-    if (playing_.done()) playing_ = start(PlayMegaPhone());
+    if (queue_.add(std::move(item)) && playing_.done()) playing_ = start(PlayMegaPhone());
   }
 
  private:
@@ -44,7 +58,7 @@ class POPUP_minigame_penalty_rank_megaphone : public POPUP_Base {
     void Refresh(const MINIGAME_RANKING& data) const {
       name->setText(data.nickName), guild->setText(data.guildName);
       rank->setText(std::to_string(data.rank)), score->setText(std::to_string(data.score));
-      ITEM_UserPic::at(*picture).Refresh(data.accountID, data.mcc, data.pin);
+      showPlayer(ITEM_UserPic::at(*picture), data);
     }
     Bound<widget::Label> name, rank, guild, score;
     items::Part picture;
@@ -55,11 +69,12 @@ class POPUP_minigame_penalty_rank_megaphone : public POPUP_Base {
       co_await takeNewsStrip(*this);
       const auto& [up, down] = queue_.front();
       component_0_.Refresh(up), component_1_.Refresh(down);
-      OnRefreshMiniGameRanking()();
+      constexpr int requestsAMinute = 6;
+      if (fromPlayers("changes of the penalty ranking", requestsAMinute)) OnRefreshMiniGameRanking()();
       co_await util::WaitAnimation(engine::Ref<engine::Object>(object()),
                                    up.accountID == down.accountID ? "MINIGAME_PENALTY_RANK_MEGAPHONE_1"
                                                                   : "MINIGAME_PENALTY_RANK_MEGAPHONE_2");
-      queue_.pop_front();
+      queue_.pop();
       co_await engine::seconds(0.5);
     }
     newsStrip().leave(*this);
@@ -68,7 +83,7 @@ class POPUP_minigame_penalty_rank_megaphone : public POPUP_Base {
 
   Card component_0_{this, "Anchor/pivot/MINIGAME_POPUP_RANK_CHANGED_ITEM_2/MINIGAME_POPUP_RANK_CHANGED_ITEM"};
   Card component_1_{this, "Anchor/pivot/MINIGAME_POPUP_RANK_CHANGED_ITEM_1/MINIGAME_POPUP_RANK_CHANGED_ITEM"};
-  std::deque<PenaltyRankChange> queue_;  // the first is on screen
+  NewsQueue<PenaltyRankChange> queue_;  // the first is on screen
   engine::RoutineHandle playing_;
 };
 const Popup<POPUP_minigame_penalty_rank_megaphone> announcement{"POPUP_minigame_penalty_rank_megaphone"};

@@ -4,6 +4,7 @@
 #include "collection/cards/test_cards.h"
 #include "core/time_manager.h"
 #include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
 #include "net/messages/errors.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/skill_cards.h"
@@ -378,6 +379,13 @@ TEST_F(KoreanCards, FitTheirScreen) {
   EXPECT_EQ(idAt(0), rocket);
   tap("btn_change_todaycard"), picture("cards_change_korean"), back();
   screen().SetState(SELL), tap("btn_view_option"), tap(row(0)), picture("cards_sale_korean");
+}
+
+TEST_F(CardScreen, EnchantsFromALevelOnWhicheverWayLeadsThere) {
+  global().OwnerInfo.exp = tables().UserLevelToExp(3);
+  openCards(), tap("btn_tab_enchant");
+  EXPECT_TRUE(shows("Cards can be enchanted from level 6."));
+  EXPECT_EQ(screen().GetState(), INVEN);
 }
 
 }  // namespace

@@ -5,7 +5,9 @@
 #include "net/messages/season_pass.h"
 #include "servers/duelist_pass.h"
 #include "servers/mailbox.h"
+#include "session/scene_catalogue.h"
 #include "testing/playing.h"
+#include "ui/popup_manager.h"
 
 namespace {
 
@@ -43,6 +45,14 @@ TEST_F(SeasonPassScreen, PointsOpenFreeRewardsAndThePaidTracksOpenWhenBought) {
   pass(0.5), picture("pass_premium");
   tap({"DuelistPassLevelItem_premium", "3"}), waitFor("Your reward is in the mailbox");
   EXPECT_EQ(own().rewardLevelPrimium, 3) << "with those before it";
+}
+
+TEST_F(SeasonPassScreen, NothingIsOfferedAboveIt) {
+  const auto offer =
+      std::exchange(EntryOffer::make, [] { PopupManager::ShowPopupEx({.message = "Only today!"}); });
+  openPass();
+  EntryOffer::make = offer;
+  EXPECT_FALSE(shows("Only today!"));
 }
 
 TEST_F(SeasonPassScreen, MembersSeeWhatTheirClassAdds) {

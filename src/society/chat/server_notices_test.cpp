@@ -1,4 +1,5 @@
 #include "app/game_global.h"
+#include "app/journey.h"
 #include "core/deployment.h"
 #include "net/messages/lobby.h"
 #include "society/chat/test_chat.h"
@@ -30,7 +31,9 @@ TEST_F(Notices, ReachThoseWhomTheyConcern) {
     const std::string text = "News no. " + std::to_string(++number);
     tell("{" + head + R"(,"type":"top","rare":")" + text + "\"}");
     EXPECT_EQ(bool(shows(text)), isShown) << head;
-    if (number == 2) EXPECT_TRUE(shows("★" + text)), picture("chat_notice");
+    if (number != 2) continue;
+    EXPECT_TRUE(shows("★" + text));
+    picture("chat_notice");
   }
 }
 
@@ -71,6 +74,15 @@ TEST_F(Notices, HoldNobodyUp) {
   global().ChangeScene(SCENE_SHOP), pass(0.5);
   EXPECT_EQ(scene(), SCENE_SHOP);
   EXPECT_TRUE(sees("COMMON_POPUP_NOTICE_REALTIME"));
+}
+
+TEST_F(Notices, WaitUntilALoadingScreenHasGone) {
+  engine::Object& loading = engine::Object::create("loading");
+  gameState<Journey>().loadingScreen = loading;
+  tell(R"({"market":"0","rare":"The park is closing"})");
+  EXPECT_FALSE(shows("The park is closing"));
+  loading.destroy(), pass(0.5);
+  EXPECT_TRUE(shows("The park is closing"));
 }
 
 }  // namespace

@@ -42,8 +42,9 @@ const BATTLE_RESULT_PLAYER_INFO* ownResult(const auto& bracket, const P_GC_GAME_
   return found == end.playResultInfoList.end() ? nullptr : &*found;
 }
 
-void noteResult(auto& bracket, const P_GC_GAME_END& end) {
-  const BATTLE_RESULT_PLAYER_INFO* own = ownResult(bracket, end);
+void noteResult(auto& bracket, const P_GC_GAME_END& end, bool isItsMatch) {
+  const BATTLE_RESULT_PLAYER_INFO* own =
+      isItsMatch && end.roomInitPlaySuccess ? ownResult(bracket, end) : nullptr;
   bracket._tournamentResult = !own ? Result::TMR_NONE : own->_isWin ? Result::TMR_WIN : Result::TMR_LOSE;
 }
 
@@ -108,10 +109,6 @@ void TOURNAMENT_INFO::takeInfo(const P_GC_TOURNAMENT_INFO& message) {
     });
 }
 
-bool TOURNAMENT_INFO::IsTournamentUserMatch(const P_GC_GAME_END& end) const {
-  return ownResult(*this, end) != nullptr;
-}
-
 int32_t LEAGUE_TOURNAMENT_INFO::GetMaxStage() const {
   if (!timeInfo) return 0;
   for (int32_t stages = 1; stages <= std::ssize(timeInfo->stageStartTime); ++stages)
@@ -144,10 +141,6 @@ std::optional<int64_t> LEAGUE_TOURNAMENT_INFO::stageEnd() const {
 
 bool LEAGUE_TOURNAMENT_INFO::IsCurrentRoundApplicant() const {
   return isStillIn() && _tournamentPlayInfo->stage <= stage();
-}
-
-bool LEAGUE_TOURNAMENT_INFO::IsTournamentUserMatch(const P_GC_GAME_END& end) const {
-  return ownResult(*this, end) != nullptr;
 }
 
 int32_t LEAGUE_TOURNAMENT_INFO::ownGroup() const {
@@ -218,13 +211,14 @@ bool Tournaments::isAnnounced(int32_t playType) const {
 
 void Tournaments::takeMatchEnd(const P_GC_GAME_END& end, int32_t playType) {
   if (tournamentInfo.info) {
-    noteResult(tournamentInfo, end);
-    if (PlayTypeHelper::IsPlayTournamentMode(playType)) NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
+    const bool isItsMatch = PlayTypeHelper::IsPlayTournamentMode(playType);
+    noteResult(tournamentInfo, end, isItsMatch);
+    if (isItsMatch) NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
   }
   if (_leagueTournamentInfo.info) {
-    noteResult(_leagueTournamentInfo, end);
-    if (PlayTypeHelper::IsPlayLeagueTournamentMode(playType))
-      NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
+    const bool isItsMatch = PlayTypeHelper::IsPlayLeagueTournamentMode(playType);
+    noteResult(_leagueTournamentInfo, end, isItsMatch);
+    if (isItsMatch) NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
   }
   if (PlayTypeHelper::IsPlayFinalTournamentMode(playType)) RefreshFinalTournamentInfos();
 }

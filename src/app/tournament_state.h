@@ -57,7 +57,6 @@ struct TOURNAMENT_INFO : Bracket<P_GC_TOURNAMENT_INFO, P_GC_TOURNAMENT_PLAYER_IN
   std::optional<StageTimes> stageTimes() const;  // of the present stage
   bool IsCurrentRoundApplicant() const;          // the player is still in the tournament, and in this stage
   bool hasMatch() const { return IsCurrentRoundApplicant(); }  // of this stage, and still undecided
-  bool IsTournamentUserMatch(const P_GC_GAME_END& end) const;
   void takeInfo(const P_GC_TOURNAMENT_INFO& message);
 
   std::array<std::array<REWARD_ITEM_INFO, 5>, 9> rewardList;  // by the number of matches won
@@ -78,7 +77,6 @@ struct LEAGUE_TOURNAMENT_INFO
   std::optional<StageTimes> stageTimes() const;  // of the present stage
   bool IsCurrentRoundApplicant() const;          // the player has reached this stage or a later one
   bool hasMatch() const { return IsCurrentRoundApplicant() && _tournamentPlayInfo->stage == stage(); }
-  bool IsTournamentUserMatch(const P_GC_GAME_END& end) const;
   // Limited to the groups of this stage, because a player who is out belongs to a group of an earlier one.
   int32_t ownGroup() const;
 

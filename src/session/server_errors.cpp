@@ -167,6 +167,7 @@ void leadOut(const P_GC_ERROR& error) {
   switch (error.errorCode) {
     case CODE::ERROR_AUTO_MATCH:
       global().OutMatchRoom();
+      global().SetAutoMatch(false);
       if (GuildManager::IsGuildJoin()) guild().SendOwnerInfo();
       return;
     case CODE::ERROR_LEAVE_GUILD:

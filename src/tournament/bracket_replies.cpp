@@ -35,7 +35,8 @@ void leaveMatch(auto& bracket, int32_t afterWatching, int32_t room) {
     global().ChangeScene(afterWatching);
     global().isObserverMode = false;
   } else if (global().isInMatch() && !global().isIngameTutorial) {
-    bracket._isIngameFinish = true;
+    // A match that did not come about has decided nothing.
+    bracket._isIngameFinish = bracket._tournamentResult != Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
     global().ChangeScene(room);
   }
 }

@@ -166,6 +166,14 @@ TEST_F(TournamentMatch, OneThatDoesNotComeAboutLeadsToTheGroupShownLast) {
   end(false, false);
   EXPECT_EQ(nextScene(), SCENE::SCENE_TOURNAMENT_ROOM);
   EXPECT_THAT(stagesAndGroupsAsked(), ElementsAre(Pair(3, 6), Pair(2, 6)));
+  EXPECT_FALSE(cup()._isIngameFinish) << "nobody has won";
+}
+
+TEST_F(TournamentMatch, AnotherMatchThatDoesNotComeAboutLeadsToTheLobby) {
+  announce();
+  enter(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2);
+  end(false, false);
+  EXPECT_EQ(nextScene(), SCENE::SCENE_LOBBY);
 }
 
 TEST_F(TournamentMatch, AResumedLeagueMatchThatBreaksLeadsToTheGroupShownLast) {

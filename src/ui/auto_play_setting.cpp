@@ -20,7 +20,7 @@ constexpr float grey = 0x9d / 255.f;
 
 }  // namespace
 
-void PopupAutoPlaySetting::showOver(engine::Object& host, bool isHardcoreMode) {
+void PopupAutoPlaySetting::showOver(engine::Object& host, std::string_view whyNoSeries) {
   auto panel = host.inChildren<PopupAutoPlaySetting>(true);
   if (!panel) {
     const auto made = widget::addTemplate(host, "Prefab/INGAME_POPUP_AUTOSETTING");
@@ -29,19 +29,19 @@ void PopupAutoPlaySetting::showOver(engine::Object& host, bool isHardcoreMode) {
     panel = made->getOrAdd<PopupAutoPlaySetting>();
   }
   panel->object().setActive(true);
-  panel->Show(isHardcoreMode);
+  panel->Show(whyNoSeries);
 }
 
 bool PopupAutoPlaySetting::IsAutoMatchEnabled() const {
-  return !isHardcoreMode_ &&
+  return whyNoSeries_.empty() &&
          global().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::AUTO_MATCHING);
 }
 
-void PopupAutoPlaySetting::Show(bool isHardcoreMode) {
-  isHardcoreMode_ = isHardcoreMode;
+void PopupAutoPlaySetting::Show(std::string_view whyNoSeries) {
+  whyNoSeries_ = whyNoSeries;
   for (size_t option = 0; option < optionToggle_.size(); ++option) {
-    const bool on =
-        option == autoMatch ? global().IsAutoMatch() : lobbyState().userAutoplayOption.*decisions[option];
+    const bool on = option == autoMatch ? global().IsAutoMatch() && IsAutoMatchEnabled()
+                                        : lobbyState().userAutoplayOption.*decisions[option];
     optionToggle_[option]->setValue(on, false);
     optionToggle_[option]->changed.set([this, option] { OnToggle(option); }, this);
     slideKnob(*knobs_[option], on);
@@ -56,7 +56,7 @@ void PopupAutoPlaySetting::Show(bool isHardcoreMode) {
 void PopupAutoPlaySetting::OnToggle(size_t option) {
   widget::Toggle& toggle = *optionToggle_[option];
   if (option == autoMatch && !IsAutoMatchEnabled()) {
-    PopupManager::ShowToastID(isHardcoreMode_ ? "hardcore_to_unsupported" : "automatch_toast_non");
+    PopupManager::ShowToastID(whyNoSeries_.empty() ? "automatch_toast_non" : whyNoSeries_);
     toggle.setValue(false, false);
   }
   slideKnob(*knobs_[option], toggle.value());

@@ -7,10 +7,11 @@
 
 class PopupAutoPlaySetting : public engine::Component {
  public:
-  // Made below `host` at the first call.
-  static void showOver(engine::Object& host, bool isHardcoreMode = false);
+  // Made below `host` at the first call. Where matches don't follow each other by themselves, `whyNoSeries` is the
+  // text that says so.
+  static void showOver(engine::Object& host, std::string_view whyNoSeries = {});
 
-  void Show(bool isHardcoreMode);
+  void Show(std::string_view whyNoSeries);
   void OnOk();  // every way out saves
   void disabled() override { BackButtonController::Remove(std::exchange(backKey_, {})); }
 
@@ -25,5 +26,5 @@ class PopupAutoPlaySetting : public engine::Component {
   Bound<widget::Label> autoMatchLabel_{this, "Option_Tab/option5/Label"};
   Bound<widget::Button> ok_{this, "Ok_Button"}, close_{this, "title/Close_Icon"};
   BackButtonController::Item backKey_;
-  bool isHardcoreMode_ = false;
+  std::string whyNoSeries_;
 };

@@ -30,9 +30,9 @@ namespace {
 
 const Popup<Dialog> registered{"POPUP_common_popup_resize_yes_no"};
 
-// The player may spend one ticket or a pack of them.
+// The player may spend one ticket or a pack of them, where the asker takes both answers.
 bool IsGachaTicketImprovement(const Dialog::GACHA_INFO& draw) {
-  return !draw._isVip &&
+  return !draw._isVip && draw._btn_x10 &&
          tickets().GachaTicketCount(draw._mallIndex, draw._gachaId) >=
              GACHA_TICKET_IMPROVEMENT_INFO::ticketsOfAPack &&
          tables().IsGachaTicketImprovement(draw._mallIndex, draw._gachaId);
@@ -109,7 +109,7 @@ void Dialog::showTickets(const GACHA_INFO& draw) {
   ticketOne_->clicked.set(*this, &Dialog::OnButton_btn_yes);
   ticketTen_->clicked.set(
       [self = engine::Ref<Dialog>(this), drawTen = draw._btn_x10] {
-        if (drawTen && self->_PopupInfo.isWanted()) drawTen();
+        if (self->_PopupInfo.isWanted()) drawTen();
         if (self) self->Close(EVENT_TYPE::OK);
       },
       this);

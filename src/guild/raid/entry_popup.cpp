@@ -11,6 +11,7 @@
 #include "guild/raid/boss_presets.h"
 #include "guild/shared/raid_loadout.h"
 #include "lobby/match_setting/setting_sections.h"
+#include "match/core/next_match.h"
 #include "match/entry/match_making.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/matching.h"
@@ -95,7 +96,8 @@ void Setting::InitComponent() {
   start_->clicked.set([this] { start(OnButton_btn_ok(), "ok"); }, this);
   autoPlay_->clicked.set(
       [this] {
-        PopupAutoPlaySetting::showOver(object());
+        PopupAutoPlaySetting::showOver(object(),
+                                       whyNoSeries(Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL));
         util::SetAutoMatchOptionNotify(false);
       },
       this);

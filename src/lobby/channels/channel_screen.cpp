@@ -12,6 +12,8 @@
 #include "lobby/channels/match_mode_buttons.h"
 #include "lobby/match_setting/match_choice.h"
 #include "lobby/tutorial_gates.h"
+#include "match/core/next_match.h"
+#include "match/entry/room_notices.h"
 #include "net/messages/gacha.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/guild_shop.h"
@@ -24,6 +26,7 @@
 #include "rules/ladder_grades.h"
 #include "rules/level_locks.h"
 #include "rules/match_settings.h"
+#include "rules/play_type_helper.h"
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -62,9 +65,8 @@ class GUIchannel : public UIRootEx {
   GUIChannelGuildRaidButton& guildRaid() const { return raid_->getOrAdd<GUIChannelGuildRaidButton>(); }
   void InitComponent();
   void showPracticeLock();
-  void AdjustQuickStart();
-  void OnButton_btn_select_practice();
-  void ExecutePractice();
+  engine::Routine AdjustQuickStart();
+  void OnButton_btn_select_practice(const GameSettingArg& again = {});
   engine::Routine Co_PlayGradeAnimation();
   engine::Routine CoWaitProcessAutoMatch();
 
@@ -91,7 +93,8 @@ void GUIchannel::Initialize() {
   Refresh();
   invite().CloseImmediately();
   // An automatic match opens the same popup, and one of them is enough.
-  if (std::exchange(global()._QuickMatch.Use, false) && !global().IsAutoMatch()) AdjustQuickStart();
+  if (std::exchange(global()._QuickMatch.Use, false) && !global().IsAutoMatch())
+    start(AdjustQuickStart(), "AdjustQuickStart");
   InitBack([] { global().ChangeScene(SCENE::SCENE_LOBBY); });
   if (GuildManager::IsGuildJoin()) guild().SendGuildEmblem();
   modes().ProcessAutoMatch();
@@ -148,33 +151,43 @@ engine::Routine GUIchannel::Co_PlayGradeAnimation() {
 }
 
 engine::Routine GUIchannel::CoWaitProcessAutoMatch() {
-  if (retryAutoMatchCount_ >= uiDefine(UIDefine::AUTO_MATCH_RETRY_COUNT)) co_return;
+  if (!global().IsAutoMatch()) co_return;
+  if (retryAutoMatchCount_ >= uiDefine(UIDefine::AUTO_MATCH_RETRY_COUNT)) {
+    global().SetAutoMatch(false);
+    leaveMatchRoom(Define::MatchingNoticeCause::MNC_MATCHING_BREAKED);
+    co_return Refresh();
+  }
   co_await engine::seconds(1);
   ++retryAutoMatchCount_;
   modes().ProcessAutoMatch();
 }
 
-void GUIchannel::AdjustQuickStart() {
+// Another match of the last one's kind. The button of that kind knows whether there may be one now.
+engine::Routine GUIchannel::AdjustQuickStart() {
   const RoomState::QuickMatch last = global()._QuickMatch;
-  unlessOwnMatchIsNear(*this, [this, last] {
-    open({.popupType = PopupType::POPUP_GAME_SETTING,
-          .arg = GameSettingArg{._selectPlayType = util::selectionOf(last.PlayType),
-                                ._isHost = true,
-                                ._invitePlayType = last.PlayType,
-                                ._inviteMapId = last.MapId}});
-  });
+  const GameSettingArg again{._invitePlayType = last.PlayType, ._inviteMapId = last.MapId};
+  co_await engine::nextFrame();
+  co_await engine::until([] { return !global().IsLockPacket(); });  // the hardcore mode's record has come
+  if (gameState<HardcoreAgain>().isWanted) co_return modes().OnButton_btn_hardcore();
+  if (PlayTypeHelper::IsPlayGuildRaid(last.PlayType)) co_return guildRaid().OnButton_btn_guild_raid();
+  if (PlayTypeHelper::IsGuildMatch(last.PlayType)) co_return guildMatch().OnButton_btn_guild_league();
+  if (PlayTypeHelper::IsPlayTypePractice(last.PlayType))
+    unlessOwnMatchIsNear(*this, [this] { open({.popupType = PopupType::POPUP_TEST_SETTING}); });
+  else if (PlayTypeHelper::IsPlayTypeFree(last.PlayType))
+    OnButton_btn_select_practice(again);
+  else
+    modes().OnButton_btn_genius(again);
 }
 
-void GUIchannel::OnButton_btn_select_practice() {
+void GUIchannel::OnButton_btn_select_practice(const GameSettingArg& again) {
   if (util::IsEnableWar()) return PopupManager::ShowToastID("do_not_enter_national_war");
   SoundManager::SimplePlay("Sound/UI_Main", false);
   global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
-  unlessOwnMatchIsNear(*this, [this] { ExecutePractice(); });
-}
-
-void GUIchannel::ExecutePractice() {
-  open({.popupType = PopupType::POPUP_GAME_SETTING,
-        .arg = GameSettingArg{._selectPlayType = SELECT_PLAY_TYPE::FREE, ._isHost = true}});
+  unlessOwnMatchIsNear(*this, [this, setting = again]() mutable {
+    setting._selectPlayType = SELECT_PLAY_TYPE::FREE;
+    setting._isHost = true;
+    open({.popupType = PopupType::POPUP_GAME_SETTING, .arg = setting});
+  });
 }
 
 const Shortcut rankedMatch{UIDefine::DIRECT_MOVE_TYPE::MODE_OPTION_POPUP,

@@ -17,11 +17,13 @@
 #include "net/messages/login.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
+#include "net/messages/rankings.h"
 #include "net/web/web_define_url.h"
 #include "platform/front/tessly_controller.h"
 #include "servers/match/hosted_match.h"
 #include "servers/national_war.h"
 #include "servers/tournament.h"
+#include "testing/match_end.h"
 #include "testing/playing.h"
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
@@ -187,7 +189,20 @@ TEST_F(Channels, AnAutomaticMatchIsTriedAgainAFewTimes) {
   global().SetAutoMatch(true);
   go(SCENE_CHANNEL), pass(12);
   EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), 1u + 3);
-  EXPECT_EQ(popups(), 0);
+  picture("series_given_up");
+  EXPECT_EQ(popups(), 1) << "the player is told that the series is over";
+  EXPECT_FALSE(global().IsAutoMatch());
+}
+
+TEST_F(Channels, ASearchThatTheServerRefusesEndsWithTheReason) {
+  for (const bool isSeries : {false, true}) {
+    searchInVain();
+    global().SetAutoMatch(isSeries);
+    notice(Cause::MNC_VEY_UNSUITABLE), pass(1);
+    EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::COMMON_MATCH));
+    EXPECT_FALSE(global().IsAutoMatch());
+    picture("search_refused"), tap("btn_ok"), go(SCENE_LOBBY);
+  }
 }
 
 TEST_F(Channels, PlayAgainLeadsStraightToTheNextMatch) {
@@ -197,6 +212,43 @@ TEST_F(Channels, PlayAgainLeadsStraightToTheNextMatch) {
   waitUntil([this] { return scene() == SCENE_CHANNEL && popups() == 1; });
   tap("btn_start"), awaitMatch();
   EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), 2u);
+}
+
+// Its result says that the war is over for the player.
+TEST_F(Channels, PlayAgainAfterALostWarIsARankedMatch) {
+  auto& war = servers().state<servers::NationalWar>();
+  war.mode = war_mode::SINGLE, war.enter(war_state::start);
+  go(SCENE_LOBBY), pass(1), go(SCENE_CHANNEL), tap("btn_06"), tap("btn_start"), awaitMatch();
+  endMatch(*this, false), picture("war_lost"), tap("Play Again");
+  picture("play_again_after_war");
+  EXPECT_TRUE(shows("Ranked Match"));
+  tap("btn_ok"), waitUntil([this] { return scene() == SCENE_CHANNEL && popups() == 1; }, 30);
+  picture("after_the_war");
+  EXPECT_TRUE(PlayTypeCategory::of(global().currentGradeType)->_isGrade);
+  EXPECT_FALSE(PlayTypeCategory::of(global().currentGradeType)->isNationalWar);
+  back();
+  EXPECT_TRUE(canTap("btn_03"));
+}
+
+TEST_F(Channels, LostPointsAreSafeOnceTheServerHasSaidSo) {
+  servers().refuse<P_CG_USE_RANK_SHIELD_LADDER>(PACKET_ERROR_CODE::ERROR_USE_RANK_SHIELD_LADDER);
+  const int64_t points = player().record.ladder_point;
+  search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE), awaitMatch(), endMatch(*this, false);
+  tap("btn_lp"), tap("shield_button_buy"), pass(0.5), picture("shield_refused");
+  EXPECT_FALSE(shows("points are safe"));
+  // Whoever left by another button meanwhile would never hear whether they are.
+  servers().restore(), servers().delay<P_CG_USE_RANK_SHIELD_LADDER>(2);
+  tap("shield_button_buy"), back(), pass(0.5);
+  EXPECT_EQ(scene(), SCENE_GAME);
+  waitFor("points are safe"), picture("shield_bought");
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  EXPECT_EQ(player().record.ladder_point, points);
+}
+
+TEST_F(Channels, WhoLeavesWithAShieldIsToldInTheLobby) {
+  search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE);
+  awaitMatch().GiveUp(true);
+  waitFor("points are safe", 30), picture("left_with_shield");
 }
 
 TEST_F(Channels, AQuickStartIsTheLastMatchOnceMoreUntilAnotherIsChosen) {

@@ -8,12 +8,12 @@ class GUIChannelGuildButton : public engine::Component {
  public:
   void Initialize();
   void Refresh();  // at once, and from then on each second
+  void OnButton_btn_guild_league();
 
  private:
   engine::Routine Co_Update();
   void RefreshGuildMatch();
   void RefreshGuildMatchPlayCount();
-  void OnButton_btn_guild_league();
   engine::Routine ShowGuildMatchPopup();
 
   items::Part goOff_{this, "off"}, goTicketInfo_{this, "normal/ico_ticket"},
@@ -28,10 +28,9 @@ class GUIChannelGuildRaidButton : public engine::Component {
  public:
   void Initialize();
   void Refresh();
-
- private:
   void OnButton_btn_guild_raid();
 
+ private:
   items::Part goNormal_{this, "normal"}, goOff_{this, "off"}, goLock_{this, "lock"}, goLimit_{this, "limit"},
       goBossTime_{this, "normal/boss_time"};
   Bound<widget::Texture> txTicketIco_{this, "normal/ico_ticket"};

@@ -47,6 +47,17 @@ TEST_F(GuildButtons, LeadIntoMatchesAndRaid) {
   PopupManager::CloseAllPopup(), pass(0.5);
   tap("btn_05"), pass(1);
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::GUILD_RAID_SETTING));
+
+  using Type = Define::PLAY_TYPE;
+  const auto playAgain = [this](int32_t playType) {
+    PopupManager::CloseAllPopup(), pass(0.5);
+    go(SCENE_LOBBY), global()._QuickMatch = {.Use = true, .PlayType = playType, .MapId = 1};
+    enterChannels();
+  };
+  playAgain(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_GUILD_MINOR);
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
+  playAgain(Type::PLAY_TYPE_GUILD_RAID_INDIVIDUAL);
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::GUILD_RAID_SETTING));
 }
 
 TEST_F(GuildButtons, SellTheTicketThatTheRaidNeeds) {

@@ -12,7 +12,6 @@
 #include "items/loadouts/arena_preset.h"
 #include "lobby/arena_loadout.h"
 #include "lobby/channels/hardcore_invite.h"
-#include "lobby/match_setting/game_setting_arg.h"
 #include "net/messages/lobby_events.h"
 #include "platform/front/analytics.h"
 #include "rules/hardcore_rules.h"
@@ -177,16 +176,17 @@ void Set::showNationalWarTime() {
   }
 }
 
-void Set::OnButton_Btn_Confirm() {
+void Set::OnButton_Btn_Confirm(const GameSettingArg& again) {
   if (!util::CheckMatchUpArenaPreset()) return open(missingArenaLoadout());
-  unlessOwnMatchIsNear(*this, [this] { ExecuteConfirm(); });
+  unlessOwnMatchIsNear(*this, [this, again] { ExecuteConfirm(again); });
 }
 
-void Set::ExecuteConfirm() {
+void Set::ExecuteConfirm(GameSettingArg setting) {
   if (!util::IsEnableWar() && global().GetMyLevel() == 1)
     RUVPluginHelper::SendEvent(InAppLog::Guide_Vs_Mode_Start);
-  open({.popupType = PopupType::POPUP_GAME_SETTING,
-        .arg = GameSettingArg{._selectPlayType = rankedPlay(), ._isHost = true}});
+  setting._selectPlayType = rankedPlay();
+  setting._isHost = true;
+  open({.popupType = PopupType::POPUP_GAME_SETTING, .arg = setting});
 }
 
 void Set::ProcessAutoMatch() {

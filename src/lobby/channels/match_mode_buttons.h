@@ -2,6 +2,7 @@
 // national war's or that of LP burning; a second set of them has the hardcore mode's button beside it.
 #pragma once
 
+#include "lobby/match_setting/game_setting_arg.h"
 #include "rules/event_times.h"
 #include "ui/bound.h"
 #include "ui/pavlek_localize.h"
@@ -13,7 +14,7 @@ class GUIChannelMatchButton_Mode : public engine::Component {
   virtual void SetInfo();
   void UpdateNationalWarEffect();
   void ProcessAutoMatch();
-  void OnButton_Btn_Confirm();
+  void OnButton_Btn_Confirm(const GameSettingArg& again = {});  // `again`: the match to be played once more
 
  protected:
   virtual void showTimes();  // once a second
@@ -36,7 +37,7 @@ class GUIChannelMatchButton_Mode : public engine::Component {
   engine::Routine tick();
   void showLpBurningTime();
   void showNationalWarTime();
-  void ExecuteConfirm();
+  void ExecuteConfirm(GameSettingArg setting);
   void goOnWithAutoMatch();
   void OnButton_btn_lp_burning();
   void OnButton_btn_lp_burning_off();
@@ -65,10 +66,10 @@ class GUIChannelMatchButton_Hardcore final : public GUIChannelMatchButton_Mode {
   void InitComponent() override;
   void SetInfo() override;
   void ActiveHardcoreMode();
+  void OnButton_btn_hardcore();
 
  private:
   void showTimes() override;
-  void OnButton_btn_hardcore();
 
   Bound<engine::Object> btnHardcore_{this, "btn_hardcore"}, guide_{this, "btn_hardcore/btn_guide"};
   Bound<PavlekLocalize> mlPlayLP_{this, "btn_hardcore/label_desc"};
@@ -82,7 +83,8 @@ class GUIChannelMatchButton final : public engine::Component {
   void SetInfo();
   void UpdateNationalWarEffect() { shown().UpdateNationalWarEffect(); }
   void ProcessAutoMatch() { shown().ProcessAutoMatch(); }
-  void OnButton_btn_genius() { shown().OnButton_Btn_Confirm(); }
+  void OnButton_btn_genius(const GameSettingArg& again = {}) { shown().OnButton_Btn_Confirm(again); }
+  void OnButton_btn_hardcore() { guiHardcore_->OnButton_btn_hardcore(); }
   void ActiveHardcoreMode() { guiHardcore_->ActiveHardcoreMode(); }
 
  private:

@@ -7,6 +7,7 @@
 #include "core/item_terms.h"
 #include "lobby/match_setting/loadout_section.h"
 #include "lobby/match_setting/map_sections.h"
+#include "match/core/next_match.h"
 #include "match/entry/match_making.h"
 #include "net/messages/national_war.h"
 #include "net/messages/offers.h"
@@ -140,7 +141,7 @@ void Setting::ClickMapSettingButton() {
 }
 
 void Setting::OnButton_btn_auto_game_setting() {
-  PopupAutoPlaySetting::showOver(object());
+  PopupAutoPlaySetting::showOver(object(), whyNoSeries(choice_._playType));
   util::SetAutoMatchOptionNotify(false);
   newAutoPlay_->setActive(false);
 }

@@ -32,6 +32,7 @@ void chooseRankedMaps(MatchChoice& choice) {
 // A match that is played again keeps its map, and among friends its mode.
 void repeatLastMatch(MatchChoice& choice, const GameSettingArg& arg) {
   if (!choice.canChange || !tables().GetMapBaseInfo(arg._inviteMapId)) return;
+  if (util::selectionOf(arg._invitePlayType) != choice.selection) return;  // another kind takes its place
   choice.mapId = arg._inviteMapId;
   const PlayTypeCategory* last = PlayTypeHelper::GetPlayTypeCategory(arg._invitePlayType);
   if (choice.selection == Select::FREE && last && last->isStandAlone) choice._playType = arg._invitePlayType;

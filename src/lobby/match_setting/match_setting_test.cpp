@@ -315,6 +315,17 @@ TEST_F(MatchSetting, AutoPlayOptionsAreSentWhenTheirPanelCloses) {
   EXPECT_EQ(popups(), 1);
 }
 
+TEST_F(MatchSetting, OnlyMatchesThatFollowEachOtherOfferASeries) {
+  global().UserMembershipInfo = {.groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS};
+  for (const auto selection : {Select::FREE, Select::GUILD}) {
+    prepare(selection);
+    tap("btn_auto_settiing"), tap("option5/on_off_bt"), pass(0.3), picture("setting_no_series");
+    EXPECT_TRUE(shows("Only ranked and war matches"));
+    tap("Ok_Button"), back();
+    EXPECT_FALSE(global().IsAutoMatch());
+  }
+}
+
 TEST_F(MatchSetting, EveryMemberMayBeMatchedAutomatically) {
   using Class = Define::MEMBERSHIP_CLASS_TYPE;
   prepare();

@@ -83,6 +83,19 @@ TEST_F(StartUpSteps, WhatEventsPayForAWinEndsNoAutoMatch) {
   global().SetAutoMatch(false);
 }
 
+struct GuidedNewcomer : StartUpSteps {
+  GuidedNewcomer() { account = servers::AccountKind::newPlayer; }
+};
+
+TEST_F(GuidedNewcomer, LessonsThatWereHeardEndNoAutoMatch) {
+  start(), waitForStart();
+  global().SetAutoMatch(true);
+  global().ChangeScene(SCENE_LOBBY, false, true, true);
+  waitUntil([&] { return scene() == SCENE_CHANNEL; });
+  EXPECT_TRUE(global().IsAutoMatch());
+  global().SetAutoMatch(false);
+}
+
 // Each match brings a new lobby, which knows nothing of what the last one showed.
 TEST_F(StartUpSteps, ATrialThatWasToldOfHoldsUpNoLaterAutoMatch) {
   start(), waitForStart();

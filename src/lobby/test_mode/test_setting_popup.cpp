@@ -13,6 +13,7 @@
 #include "lobby/match_setting/dice_panel.h"
 #include "lobby/match_setting/map_sections.h"
 #include "lobby/test_mode/test_rows.h"
+#include "match/core/next_match.h"
 #include "match/entry/match_making.h"
 #include "net/messages/matching.h"
 #include "rules/event_times.h"
@@ -235,7 +236,7 @@ void TestSetting::InitComponent() {
   click(mine_, [this] { replace(TestLoadout::own()); });
   click(maps_, [this] { ClickMapSettingButton(); });
   click(autoPlay_, [this] {
-    PopupAutoPlaySetting::showOver(object());
+    PopupAutoPlaySetting::showOver(object(), whyNoSeries(Define::PLAY_TYPE::PLAY_TYPE_AI_2));
     util::SetAutoMatchOptionNotify(false);
   });
   click(goBlackCover_, [this] { closeLists(); });

@@ -122,6 +122,16 @@ TEST_F(ThemeForms, AChoiceCanBeConfirmedInTwoStepsOrDeclined) {
   EXPECT_THAT(sent, ElementsAre(0, 11, -1));
 }
 
+TEST_F(ThemeForms, WhoHasLeftIsAskedNoMore) {
+  global().RoomInfo.playType = Define::PLAY_TYPE::PLAY_TYPE_NATIONAL_WAR_TEAM;  // its result is shown at once
+  popup().offer(1, choiceOf(2)), pass(0.5);
+  play("EXIT_PLAY userId=1 playResult._playerId=1"), pass(0.5);
+  EXPECT_FALSE(shown("THEME_CHOICE"));
+  EXPECT_FALSE(popup().offer(1, choiceOf(2)));
+  pass(6);
+  EXPECT_THAT(sent, testing::IsEmpty());
+}
+
 TEST_F(ThemeForms, AnAnsweredChoiceLetsTheNextOfferIn) {
   Choice choice = choiceOf(2);
   choice.popupType = INGAME_POPUP_TYPE::DICE_FUNK_SELECT;  // nothing else opens until it is decided

@@ -8,6 +8,7 @@
 #include "maps/shared/over_board.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/core/leaving.h"
 #include "match/core/match_rules.h"
 #include "match/pieces/alert_control.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -58,13 +59,14 @@ void TimedChoice::Init(ingame_popup_manager& popups) {
   main().at<TurnBegan>(*this, [this](const TurnBegan& turn) {
     if (turn.playerID != chooser_ || std::exchange(isInOwnTurn_, true)) endWaiting();
   });
+  main().at<OverForPlayer>(*this, [this](OverForPlayer) { dismiss(); });
   main().before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { dismiss(); });
 }
 
 // --- the offer
 
 bool TimedChoice::isAskedHere(const ingame_main& main, int64_t playerID) {
-  return main.IsLocalPlayer(playerID) && !main.IsAutoPlay;
+  return main.IsLocalPlayer(playerID) && !main.IsAutoPlay && !main._isGameEnd;
 }
 
 bool TimedChoice::offer(int64_t playerID, Choice choice) {

@@ -72,7 +72,7 @@ AI_PLAYER_INFO infoOf(const Player& player) {
 
 // Players are named by their places in the list, from 1; who asks comes first.
 void CardAdvice::describeMatch(const Player& me) {
-  info_.SetBaseData(main_->MapLogicInfo().mapID, main_->_remainedCycle, main_->DiceDoubleCount,
+  info_.SetBaseData(main_->MapLogicInfo().mapID, main_->RoundsLeft(), main_->DiceDoubleCount,
                     global().RoomInfo.roomGameStart);
   info_.ClearPlayerInfoData();
   AI_PLAYER_INFO own = infoOf(me);

@@ -7,6 +7,7 @@
 #include "match/cards/skill_card_hud.h"
 #include "match/core/causes.h"
 #include "match/core/ingame_main.h"
+#include "match/core/leaving.h"
 #include "match/core/match_requests.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
@@ -112,7 +113,7 @@ void SelectRegion::created() {
   main_->at<OpenChoicesEnd>(*this, [this](OpenChoicesEnd) { Close(); });
   // The server does not wait for the answer.
   main_->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { Close(); });
-  main_->before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) {
+  main_->at<OverForPlayer>(*this, [this](OverForPlayer) {
     // The server does not wait for an answer any more.
     if (std::exchange(selectGCType_, std::nullopt)) takeDown();
   });

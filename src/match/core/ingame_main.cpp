@@ -13,6 +13,7 @@
 #include "match/core/first_round.h"
 #include "match/core/friend_suggestion.h"
 #include "match/core/held_cards.h"
+#include "match/core/leaving.h"
 #include "match/core/map_model.h"
 #include "match/core/map_rules.h"
 #include "match/core/match_holds.h"
@@ -21,6 +22,7 @@
 #include "match/core/mini_battle.h"
 #include "match/core/room_rules.h"
 #include "match/core/theme_trait.h"
+#include "match/entry/seating.h"
 #include "rules/play_type_helper.h"
 #include "session/keep_alive.h"
 
@@ -35,6 +37,11 @@ const Row* orDefaults(const Row* row) {
   return row ? row : &defaults;
 }
 
+void endChoices(const ingame_main& main, bool byAutoPlay) {
+  main.moment(OpenChoicesEnd{byAutoPlay});
+  main.OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
+}
+
 }  // namespace
 
 void ingame_main::created() {
@@ -42,16 +49,16 @@ void ingame_main::created() {
     if (const auto side = root->inChildren<MatchServer>(); !server_ && side && side->takeMatch())
       server_ = side;
   if (!server_) server_ = &object().add<MatchServer>();
-  const auto endChoices = [this](bool byAutoPlay) {
-    moment(OpenChoicesEnd{byAutoPlay});
-    OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
-  };
-  CurTurnPhase.stream().listen(*this, [this, endChoices](int32_t phase) {
-    if (phase == TURN_PHASE::DICE_PHASE && IsOwnerTurn()) endChoices(false);
+  CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
+    if (phase == TURN_PHASE::DICE_PHASE && IsOwnerTurn()) endChoices(*this, false);
   });
-  IsAutoPlay.stream().listen(*this, [endChoices](bool on) {
-    if (on) endChoices(true);
+  IsAutoPlay.stream().listen(*this, [this](bool on) {
+    if (on) endChoices(*this, true);
   });
+}
+
+void endForPlayer(ingame_main& main) {
+  if (!std::exchange(main._isGameEnd, true)) main.moment(OverForPlayer{});
 }
 
 void ingame_main::update() {
@@ -79,6 +86,7 @@ void leaveUnbuilt(const ingame_main& main, const std::string& why) {
   if (main.server().isOnline() && !main.IsWatcher()) NetworkProcess::Send_CG_EXIT_PLAY(false, false);
   global().OutMatchRoom();
   global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+  tellOfFailedStart();
 }
 
 }  // namespace
@@ -100,7 +108,12 @@ engine::Routine ingame_main::enter() {
   if (!server().hasOpening(*this) || !loaded.watched()) global().HideLoadingPopup();  // else the opening does
   co_await finishViews();
   server().begin(*this);
-  if (global().IsAutoMatch() && IsAutoMatchGame(global().RoomInfo.playType)) OnAutoPlay(true);
+  if (global().IsAutoMatch()) {
+    if (IsAutoMatchGame(global().RoomInfo.playType))
+      OnAutoPlay(true);
+    else
+      global().SetAutoMatch(false);  // a match of another kind ends the series
+  }
   StartPlaying();
 }
 

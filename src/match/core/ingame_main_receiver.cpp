@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "match/core/block_buff_handlers.h"
 #include "match/core/ingame_main.h"
+#include "match/core/leaving.h"
 #include "match/core/theme.h"
 #include "net/messages/match_buffs.h"
 #include "net/messages/match_talk.h"
@@ -19,6 +20,11 @@ void ingame_main::Receiver(MessagePtr packet) {
       ElapsedTimeSinceGameStart = static_cast<float>(wholeSeconds);
     }
   }
+  const bool isEnd = message->type == P_GC_GAME_END::ID || message->type == Packet_GC::GC_STORYMODE_END;
+  const bool isOwnExit =
+      message->type == P_GC_EXIT_PLAY::ID && IsLocalPlayer(message->as<P_GC_EXIT_PLAY>().userId);
+  if (isOwnExit && _isGameEnd) return;  // the end has overtaken it, and its result leads out
+  if (isOwnExit || (isEnd && !IsWatcher())) endForPlayer(*this);
   if (const auto arrived = arrived_.find(message->type); arrived != arrived_.end()) arrived->second(*message);
 
   switch (message->type) {
@@ -37,14 +43,10 @@ void ingame_main::Receiver(MessagePtr packet) {
     }
     case P_GC_EXIT_PLAY::ID:
       // Who leaves does not wait for what is still to be shown.
-      if (IsLocalPlayer(message->as<P_GC_EXIT_PLAY>().userId))
-        return leave(message->as<P_GC_EXIT_PLAY>().playResult);
+      if (isOwnExit) return leave(message->as<P_GC_EXIT_PLAY>().playResult);
       break;
     case P_GC_GAME_END::ID:
       end(message->as<P_GC_GAME_END>());
-      break;
-    case Packet_GC::GC_STORYMODE_END:
-      _isGameEnd = true;
       break;
     default:
       break;

@@ -1,4 +1,26 @@
-// A moment: the player at this device gives the match up, or closes its result.
+// How a match ends for the player at this device.
 #pragma once
 
+class ingame_main;
+
+// --- moments
+
+// The player gives the match up, or closes its result.
 struct PlayerLeaves {};
+
+// It is over for the player, who hears of it as soon as the server says so: by its end, or because they have left.
+// What came before is still shown, but asks for nothing any more. From then on `_isGameEnd` is set.
+struct OverForPlayer {};
+void endForPlayer(ingame_main& main);
+
+// --- states
+
+// Whether the player has left in the way that keeps their league points.
+struct ShieldAsked {
+  bool isAsked = false;
+};
+
+// Players who were equally rich at the end have drawn cards, and the highest has won.
+struct TieDrawn {
+  bool isDecided = false;
+};

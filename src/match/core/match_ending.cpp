@@ -4,19 +4,22 @@
 #include "app/game_global.h"
 #include "app/spot_ads_state.h"
 #include "app/story_flow.h"
-#include "app/tournament_state.h"
 #include "core/game_state.h"
+#include "match/core/after_match.h"
 #include "match/core/catching_up.h"
 #include "match/core/ingame_main.h"
+#include "match/core/leaving.h"
 #include "match/core/match_booking.h"
 #include "match/core/story_match.h"
 #include "match/core/tournament_exit.h"
+#include "match/entry/seating.h"
 #include "net/messages/errors.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "platform/front/game_services.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
+#include "ui/popup_manager.h"
 
 using engine::Routine;
 using SCENE = GameGlobal::SCENE;
@@ -29,6 +32,7 @@ bool isRanked() { return PlayTypeHelper::IsPlayTypeGrade(global().RoomInfo.playT
 void leaveBrokenMatch() {
   const int32_t playType = global().RoomInfo.playType;
   global().OutMatchRoom();
+  tellOfFailedStart();
   if (PlayTypeHelper::IsPlayTournamentMode(playType) || PlayTypeHelper::IsPlayLeagueTournamentMode(playType))
     return leaveToBracket(playType);
   const bool isStory = gameState<StoryMatch>().isPlaying;
@@ -42,6 +46,10 @@ void leaveBrokenMatch() {
 
 void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
   bookResult(result);
+  if (state<ShieldAsked>().isAsked)
+    tellAfterMatch([areKept = result._ladderpoint >= 0] {
+      PopupManager::ShowToastID(areKept ? "s2666" : "ERROR_USE_RANK_SHIELD_LADDER");
+    });
   if (PlayTypeHelper::IsPlayNationalWarTeam(global().RoomInfo.playType)) {  // by way of its result
     IsAutoPlay = false;
     return;
@@ -56,15 +64,8 @@ void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
 }
 
 void ingame_main::end(const P_GC_GAME_END& message) {
-  if (!message.roomInitPlaySuccess) {
-    global().OutMatchRoom();
-    if (cup().IsTournamentUserMatch(message))
-      leaveMatchBy(NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
-    else
-      global().ChangeScene(SCENE::SCENE_LOBBY);
-  }
+  if (!message.roomInitPlaySuccess) return leaveBrokenMatch();
   if (IsWatcher()) return;
-  _isGameEnd = true;
   for (const BATTLE_RESULT_PLAYER_INFO& result : message.playResultInfoList) {
     if (result._playerId != CurrentMyPlayerID) continue;
     global()._isReceiveWaitReward = result._userMatchingRewarded;
@@ -104,6 +105,12 @@ Routine Deferred_GC_GAME_END(ingame_main& main, P_GC_GAME_END p) {
   bookResult(*own);
 }
 const MatchHandler gameEnd{Deferred_GC_GAME_END};
+
+Routine Deferred_GC_DRAW_RESULT(ingame_main& main, P_GC_DRAW_RESULT) {
+  main.state<TieDrawn>().isDecided = true;
+  co_return;
+}
+const MatchHandler drawResult{Deferred_GC_DRAW_RESULT};
 
 Routine Deferred_GC_EXIT_PLAY(ingame_main& main, P_GC_EXIT_PLAY p) {
   co_await main.whenBankruptcyShown();

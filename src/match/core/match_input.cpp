@@ -82,5 +82,6 @@ void MatchInput::GiveUp(bool useRankShield, bool useMembershipPoint) {
 void MatchInput::OnExit(bool useRankShield, bool useMembershipPoint) {
   main().moment(PlayerLeaves{});
   if (global().isObserverMode) return Send_CO_LEAVE_ROOM();
+  main().state<ShieldAsked>().isAsked = useRankShield;
   Send_CG_EXIT_PLAY(useRankShield, useMembershipPoint);
 }

@@ -477,10 +477,10 @@ void Send_CG_USE_PET_LANG(int32_t petLangSlotIdx) {
 
 void Send_CG_DIRECT_OBSERVE_DATA_INFO() { MatchServer::post(P_CG_DIRECT_OBSERVE_DATA_INFO()); }
 
-void Send_CG_USE_RANK_SHIELD_LADDER(bool useMembershipPoint) {
+net::Sent Send_CG_USE_RANK_SHIELD_LADDER(bool useMembershipPoint) {
   P_CG_USE_RANK_SHIELD_LADDER request;
   request.useMembership = useMembershipPoint;
-  MatchServer::post(request);
+  return net::send(request);
 }
 
 void DelaySend_CO_INGAME_CONTINUE_DATA() {

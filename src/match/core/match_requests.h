@@ -5,6 +5,8 @@
 #include <cstdint>
 #include <string_view>
 
+#include "net/game/wire.h"
+
 namespace NetworkProcess {
 
 // --- the course of a match
@@ -30,7 +32,7 @@ void Send_CG_DRAW_SELECT_CARD(int32_t select);
 void Send_CG_SHARED_STATUS(std::string_view status);  // what the others are told that one is doing
 void Send_CG_EXIT_PLAY(bool useRankShield, bool useMembership);
 // After a lost match. Other requests wait until it is answered.
-void Send_CG_USE_RANK_SHIELD_LADDER(bool useMembershipPoint);
+net::Sent Send_CG_USE_RANK_SHIELD_LADDER(bool useMembershipPoint);
 
 // --- choices of blocks
 void Send_CG_SELECT_REGION(int32_t blockGroup);

@@ -74,11 +74,13 @@ Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
   if (!global().isInMatch()) PopupManager::HideWaitLockPacket();
 
   switch (notice.cause) {
-    case Cause::MNC_GUEST_GONE:
     case Cause::MNC_VEY_UNSUITABLE:
     case Cause::MNC_GUILD_PLAY_OVER:
-    case Cause::MNC_GUEST_IS_TOURNAMENT_PLAYER:
     case Cause::MNC_GUILD_VEY_MIN:
+      if (PopupManager::GetPopupRoot(PopupType::COMMON_MATCH)) break;  // nobody searches any more
+      [[fallthrough]];
+    case Cause::MNC_GUEST_GONE:
+    case Cause::MNC_GUEST_IS_TOURNAMENT_PLAYER:
       PopupManager::ShowToast(textOf(notice.cause));
       return Pass::stop;
     case Cause::MNC_CANNOT_LEAVE_MATCH:
@@ -186,7 +188,9 @@ void leaveMatchRoom(int32_t cause) {
   using Guide = MatchMaking::BEGINNER_MATCH_GUIDE_STATE;
   matchMaking().awaitingStart.end();
   global().OutMatchRoom();
-  if (cause == Cause::MNC_LEAVE_MATCH_SCENE || global().IsAutoMatch()) return;
+  if (cause == Cause::MNC_LEAVE_MATCH_SCENE) return;
+  if (cause == Cause::MNC_MATCHING_BREAKED && global().IsAutoMatch()) return;  // the channels search again
+  global().SetAutoMatch(false);
   Guide& guide = matchMaking()._BeginnerMatchGuideState;
   if (guide == Guide::NONE) {
     PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = textOf(cause)});

@@ -1,28 +1,13 @@
 #include "match/entry/seating.h"
 
 #include "data/records/define.h"
-#include "engine/world.h"
-#include "match/core/ingame_main.h"
+#include "match/core/after_match.h"
 #include "match/core/room_rules.h"
 #include "match/entry/match_making.h"
 #include "match/entry/room_notices.h"
 #include "session/disconnect.h"
 
 using SCENE = GameGlobal::SCENE;
-
-namespace {
-
-// Tells of the failure in the lobby, because a popup would go with the match's scene.
-engine::Routine tellInLobby() {
-  co_await engine::until([] {
-    return global()._nextScene == SCENE::SCENE_NONE && !engine::World::current().findComponent<ingame_main>();
-  });
-  co_await engine::nextFrame();
-  if (global().isIn(SCENE::SCENE_LOBBY) && global().Users.empty() && net::isConnected())
-    leaveMatchRoom(Define::MatchingNoticeCause::MNC_START_FAILED);
-}
-
-}  // namespace
 
 bool refuseDuringMatch(std::string_view message) {
   if (!global().isBoundForMatch() || global().isContinueGame || IsWatchedMatch()) return false;
@@ -50,5 +35,12 @@ void failToStart(const std::string& why) {
   if (hasWayBack) return leaveMatchRoom(Define::MatchingNoticeCause::MNC_START_FAILED);
   global().OutMatchRoom();
   global().ChangeScene(SCENE::SCENE_LOBBY);
-  engine::startFree(tellInLobby(), "tellInLobby");
+  tellOfFailedStart();
+}
+
+void tellOfFailedStart() {
+  tellAfterMatch([] {
+    const bool goesOn = global().IsAutoMatch();  // from the lobby
+    if (global().Users.empty() && !goesOn) leaveMatchRoom(Define::MatchingNoticeCause::MNC_START_FAILED);
+  });
 }

@@ -42,3 +42,4 @@ bool refuseDuringMatch(std::string_view message);
 // Logs the reason, leaves the room and tells the player that the match could not start. Who is in the match's
 // scene already, or on the way to it, is led to the lobby first.
 void failToStart(const std::string& why);
+void tellOfFailedStart();  // to who is on the way out of the match's scene

@@ -1,12 +1,14 @@
 #include "match/hud/exit_menu.h"
 
 #include "app/game_global.h"
+#include "core/game_state.h"
 #include "match/board/match_stage.h"
 #include "match/cards/skill_card_hud.h"
+#include "match/core/leaving.h"
 #include "match/core/room_rules.h"
+#include "match/core/story_match.h"
 #include "match/popups/bankrupt_cause.h"
 #include "match/popups/popup_openers.h"
-#include "net/messages/match_turn.h"
 #include "rules/play_type_helper.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -33,7 +35,7 @@ void ExitMenu::Init(MatchStage& stage) {
                                    std::pair("main/btn_quick_start", &PopupOpeners::OnQuickStartBtnClick)})
     if (const auto button = util::GetComponent<widget::Button>(*goBtnExit_, path))
       button->clicked.set([this, open] { (PopupOpeners::of(stage_->main()).*open)(); }, this);
-  stage.main().onArrival<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { hideAtTheEnd(); });
+  stage.main().at<OverForPlayer>(*this, [this](OverForPlayer) { hideAtTheEnd(); });
   for (const auto& player : stage.main()._players) {
     player->wentBankrupt.listen(*this, [this](Player& out) { return followOut(out); });
     followOut(*player);
@@ -42,14 +44,14 @@ void ExitMenu::Init(MatchStage& stage) {
 
 // The result is on its way, and has its own ways out.
 void ExitMenu::hideAtTheEnd() {
-  if (stage_->main().IsWatcher()) return;
   showing_.end();  // the handler of the bankruptcy waits for this routine
   goBtnExit_->setActive(false);
-  if (IsAgainstComputer()) hideUsualWayOut();
+  hideUsualWayOut();
 }
 
 void ExitMenu::hideUsualWayOut() const {
-  if (const auto button = stage_->_uiRoot->find(usualWayOut)) button->setActive(false);
+  for (const char* path : {usualWayOut, wayOutOfStory})
+    if (const auto button = stage_->_uiRoot->find(path)) button->setActive(false);
 }
 
 engine::Pending ExitMenu::followOut(const Player& player) {
@@ -81,7 +83,7 @@ Routine ExitMenu::ShowExitButton() {
   goBtnExit_->setActive(true);
   co_await util::WaitAnimation(goBtnExit_, "ingame_bottom_btn_in");
   if (const auto again = goBtnExit_ ? goBtnExit_->find("main/btn_quick_start") : nullptr)
-    again->setActive(true);
+    again->setActive(!gameState<StoryMatch>().isPlaying);  // the story goes on by itself
   const Player* own = main.Viewer();
   const auto place = stage_->_uiRoot->find(popup_bankrupt_cause::place);
   if (own && place && tellsCause(playType))

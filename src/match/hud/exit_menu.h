@@ -8,7 +8,8 @@ class MatchStage;
 class Player;
 
 // On the screen: the button that is always there when nobody else would be left waiting.
-constexpr const char* usualWayOut = "AnchorTopRight/ai_mode_btn_exit";
+constexpr const char *usualWayOut = "AnchorTopRight/ai_mode_btn_exit",
+                     *wayOutOfStory = "AnchorTopLeft/btn_story_mode_exit";
 
 class ExitMenu : public engine::Component {
  public:

@@ -154,7 +154,7 @@ void MatchHud::showExitButton() {
   };
   if (!stage_->_uiRoot) return;
   if (gameState<StoryMatch>().isPlaying) {
-    const auto button = stage_->_uiRoot->find("AnchorTopLeft/btn_story_mode_exit");
+    const auto button = stage_->_uiRoot->find(wayOutOfStory);
     if (button) button->setActive(util::IsClearIngameTutorial());
     return leaveBy(button);
   }

@@ -11,6 +11,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/name_plate.h"
 #include "match/core/held_cards.h"
+#include "match/core/next_match.h"
 #include "match/core/room_rules.h"
 #include "match/hud/buff_line.h"
 #include "match/hud/hud_identity.h"
@@ -65,7 +66,7 @@ void Card::Init(ingame_popup_manager& popups) {
   onTap(lock_, [this] { Cancel(); });
   onTap(goBtn_[BT_ADD_FRIEND], [this] { OnButton_RequestFriend(); });
   onTap(goBtn_[BT_AUTO_GAME], [this] { OnButton_RequestAutoPlay(); });
-  onTap(goAutoPlaySetting_, [this] { PopupAutoPlaySetting::showOver(object()); });
+  onTap(goAutoPlaySetting_, [this] { PopupAutoPlaySetting::showOver(object(), whyNoSeries(playType())); });
   onTap(skill_, [this] { Onbutton_btn_skill_info(); });
   onTap(coop_, [this] { openTip(*go_coop_buff_info_); });
   onTap(petButtonObj_, [this] { showPet(true); });

@@ -9,19 +9,25 @@
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "items/owned/wallet_rules.h"
+#include "match/core/after_match.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
+#include "match/core/next_match.h"
 #include "match/core/room_rules.h"
 #include "match/core/story_match.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/popup_openers.h"
 #include "match/team_colors.h"
+#include "net/messages/rankings.h"
+#include "rules/level_locks.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
+#include "rules/war_names.h"
 #include "text/string_manager.h"
 #include "ui/membership_balloon.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "ui/replies.h"
 
 namespace {
 
@@ -50,6 +56,7 @@ const BackKey backKey{
     BackKeyOrder::exit, [] {
       const auto main = engine::World::current().findComponent<ingame_main>();
       if (!main) return false;
+      if (main->_isGameEnd) return true;  // the result is on its way
       const Player* player = main->Viewer();
       if (!main->server().isOnline() || !player || player->Bankruptcy || IsAgainstComputer())
         PopupOpeners::of(*main).ShowExitPopup();
@@ -144,46 +151,57 @@ void popup_rank_shield::showPrice() {
                                      : strings().GetCountStringFromItemType(price_.itemType, price_.value));
 }
 
-// A purchase takes a while, and closes the popup itself.
+// The points that leaving would cost are kept by the way of leaving, those that are lost already by a purchase.
 void popup_rank_shield::OnAnswer(bool bOk) {
   if (inProgress_) return;
   if (!bOk) return CloseWith(false);
-  if (useMembership_ || util::CheckWalletCost(price_.itemType, price_.value))
-    popups().start(buy(*this, main(), useMembership_));
-  else
-    PopupManager::ShowToastID("playbox_ingame_no_cash");
+  if (!useMembership_ && !util::CheckWalletCost(price_.itemType, price_.value))
+    return PopupManager::ShowToastID("playbox_ingame_no_cash");
+  if (main()._isGameEnd) return void(start(buyAtResult()));
+  SimpleCancel();
+  main().GiveUp(true, useMembership_);
 }
 
-// The toast is read before the next scene takes it away. It promises the points, so the purchase goes on though
-// something else may take the popup's place meanwhile.
-engine::Routine popup_rank_shield::buy(engine::Ref<popup_rank_shield> popup, ingame_main& main,
-                                       bool useMembership) {
-  popup->inProgress_ = true;
-  const auto toast = PopupManager::GetIngameToast();
-  co_await engine::seconds(toast ? toast->Show(strings().GetString("s2666")) : 0);
-  if (popup) {
-    popup->inProgress_ = false;
-    popup->SimpleCancel();
-  }
-  if (!main._isGameEnd) co_return main.GiveUp(true, useMembership);
-  NetworkProcess::Send_CG_USE_RANK_SHIELD_LADDER(useMembership);
+// A refusal leaves the popup open for another try.
+engine::Routine popup_rank_shield::buyAtResult() {
+  inProgress_ = true;
+  const auto bought = co_await reply<P_GC_USE_RANK_SHIELD_LADDER>(
+      NetworkProcess::Send_CG_USE_RANK_SHIELD_LADDER(useMembership_));
+  inProgress_ = false;
+  if (!bought) co_return;
+  SimpleCancel();
   global().OutMatchRoom();
   global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+  tellAfterMatch([] { PopupManager::ShowToastID("s2666"); });
 }
 
 // --- another match at once
 
+namespace {
+
+// The same map again, unless a war begins to take the place of ranked matches, or is over for the player.
+std::string nextMatch(const ROOM_INFO& room) {
+  const bool wasWar = util::selectionOf(room.playType) != SELECT_PLAY_TYPE::MATCH,
+             isWar = util::IsEnableWar();
+  if (!PlayTypeHelper::IsPlayTypeGrade(room.playType) || wasWar == isWar)
+    return strings().GetStringMap(room.mapID);
+  return strings().GetString(isWar ? warNameKey(util::warPlayType()) : "s1762");
+}
+
+}  // namespace
+
 void popup_quick_start::OnShow() {
   AskAlsoAtResult::OnShow();
   const ROOM_INFO& room = global().RoomInfo;
-  question_->setText(strings().Format("QUICK_MATCH_CONFIRM", {strings().GetStringPlayType(room.playType),
-                                                              strings().GetStringMap(room.mapID)}));
+  question_->setText(
+      strings().Format("QUICK_MATCH_CONFIRM", {strings().GetStringPlayType(room.playType), nextMatch(room)}));
 }
 
 void popup_quick_start::OnClosed(bool bOk) {
   if (!bOk) return;
   global()._QuickMatch = {
       .Use = true, .PlayType = global().RoomInfo.playType, .MapId = global().RoomInfo.mapID};
+  gameState<HardcoreAgain>().isWanted = main().Viewer() && main().Viewer()->IsHardcorePlayer();
   if (isExit) return main().OnExit(false);
   global().OutMatchRoom();
   util::leaveForQuickMatch();

@@ -49,7 +49,7 @@ class popup_rank_shield : public AskAlsoAtResult {
   void Init(ingame_popup_manager& popups) override;
   void OnShow() override;
   void OnAnswer(bool bOk) override;
-  static engine::Routine buy(engine::Ref<popup_rank_shield> popup, ingame_main& main, bool useMembership);
+  engine::Routine buyAtResult();
   void showPrice();
 
   Price price_;

@@ -40,7 +40,7 @@ bool ingame_popup_manager::makeRoomFor(int32_t popupType) {
   const StoryMatch& story = gameState<StoryMatch>();
   if (story.isPlaying && story.isResultReceived) return false;
   const IngamePopupTemplate& asked = ingamePopupTemplate(popupType);
-  if (main().IsAutoPlay && asked.notDuringAutoPlay) return false;
+  if ((main().IsAutoPlay || main()._isGameEnd) && asked.notDuringAutoPlay) return false;
   if (popupType != current_.type) {
     const IngamePopupTemplate& current = ingamePopupTemplate(current_.type);
     if (current_.popup && (current.givesWay || asked.replacesOthers)) current_.popup->SimpleCancel();

@@ -5,6 +5,7 @@
 #include "data/records/effect_types.h"
 #include "match/board/match_stage.h"
 #include "match/core/emotion.h"
+#include "match/core/leaving.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/popups/block_info.h"
@@ -38,9 +39,8 @@ void MatchEnd::created() {
   main_ = object().get<ingame_main>();
   main_->after<P_GC_GAME_END>(*this, &MatchEnd::showResult);
   // An offer that is still open would keep the result waiting behind it.
-  main_->onArrival<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) {
-    if (!main_->IsWatcher()) ingame_popup_manager::of(*main_).CloseCurPopupForBattleResult();
-  });
+  main_->at<OverForPlayer>(
+      *this, [this](OverForPlayer) { ingame_popup_manager::of(*main_).CloseCurPopupForBattleResult(); });
   main_->onArrival<P_GC_EXIT_PLAY>(*this, &MatchEnd::showOwnResult);
 }
 

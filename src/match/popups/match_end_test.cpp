@@ -22,15 +22,33 @@ TEST_F(MatchEndTest, TheEndClosesAnOpenQuestionWhenItArrives) {
   EXPECT_FALSE(shown("ai_mode_btn_exit"));
 }
 
+// Between the end's arrival and the result lie the rest of the match and the cheers.
+TEST_F(MatchEndTest, AMatchThatIsOverIsNotLeftAnyMore) {
+  begin("room playType=" + std::to_string(Type::PLAY_TYPE_AI_2) + "\nGIVE_TURN toId=1 remainedCycle=9");
+  send(
+      "MOVE_FORWARD playerID=2 step=20 fakeStep=20 causeType=-1\nGAME_END roomInitPlaySuccess=true "
+      "playResultInfoList[0]._playerId=1 playResultInfoList[1]._playerId=2 "
+      "playResultInfoList[1]._isWin=true");
+  pass(0.5);
+  engine::Input::get().press(engine::Key::escape), pass(0.5);
+  EXPECT_EQ(ingame_popup_manager::of(main()).CurPopupType(), INGAME_POPUP_TYPE::NONE);
+  send("EXIT_PLAY userId=1");  // the answer to a wish to leave that the end has overtaken
+  EXPECT_TRUE(passUntil([this] { return world.findComponent<popup_result>().alive(); }));
+  EXPECT_TRUE(global().isInMatch());
+}
+
 TEST_F(MatchEndTest, WhoLeavesANationalTeamSeesTheResultAndNothingElse) {
   begin("room playType=" + std::to_string(Type::PLAY_TYPE_NATIONAL_WAR_TEAM));
   BlockInfo& card = *main().object().get<BlockInfo>();
   card.start(card.ShowBlockInfoPopup(1)), pass(1);
   ASSERT_TRUE(card.IsShowBlockInfoPopup());
-  play("EXIT_PLAY userId=1 playResult._playerId=1\nwait 4");
+  main().PreRankpointLadder = 500;
+  play("EXIT_PLAY userId=1 playResult._playerId=1 playResult._ladderpoint=-20\nwait 4");
   picture("national_exit");
   EXPECT_TRUE(world.findComponent<popup_result>());
   EXPECT_FALSE(card.IsShowBlockInfoPopup());
+  tap("btn_lp"), pass(0.5), picture("national_exit_shield");
+  EXPECT_TRUE(shown("INGAME_POPUP_GENIUS_SHIELD", "cover")) << "the result is behind it, and not the board";
 }
 
 }  // namespace

@@ -79,6 +79,10 @@ Routine PopupOpeners::ShowWaitingOtherPlayerPopup() {
   if (notice) notice->destroy();
 }
 
+void PopupOpeners::ShowExitPopup() {
+  if (!main_->_isGameEnd) popups().Show(INGAME_POPUP_TYPE::EXIT);
+}
+
 namespace {
 
 const char* whyNoQuickMatch(int32_t playType) {

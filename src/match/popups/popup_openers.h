@@ -29,8 +29,8 @@ class PopupOpeners : public engine::Component {
 
   // --- coming and going
   engine::Routine ShowWaitingOtherPlayerPopup();  // until the match starts, unless it does so at once
-  void ShowExitPopup() { popups().Show(INGAME_POPUP_TYPE::EXIT); }
-  void ShowQuickStartPopup(bool isExit);  // or says why there is no quick match
+  void ShowExitPopup();                           // unless the match is over already
+  void ShowQuickStartPopup(bool isExit);          // or says why there is no quick match
   void OnQuickStartBtnClick() { ShowQuickStartPopup(true); }
   void ShowResultStory(bool isWin);
 

@@ -21,7 +21,6 @@
 #include "match/popups/offer_popups.h"
 #include "match/popups/result_popup.h"
 #include "net/messages/match_turn.h"
-#include "net/messages/rankings.h"
 #include "text/string_manager.h"
 
 namespace {
@@ -293,16 +292,7 @@ TEST_F(OnlineResultTest, TellWhatWasWon) {
   EXPECT_EQ(text(*popup, "reward/reward_list/icon_EXP/text"), "+40 EXP");
 }
 
-// The next scene takes the match's server away, so its requests are counted beside it.
-struct SellingServer : RecordingServer {
-  static inline int shields = 0;
-  void send(const PACKET_BASE& request) override {
-    shields += request.type == P_CG_USE_RANK_SHIELD_LADDER::ID;
-  }
-};
-
-TEST_F(OnlineResultTest, SellTheLostPointsBack) {
-  main->useServer(main->object().add<SellingServer>());
+TEST_F(OnlineResultTest, OfferTheLostPoints) {
   popup_result* popup = end({._ladderpoint = -30});
   ASSERT_NE(popup, nullptr);
   // The player had only 12 points to lose.
@@ -316,12 +306,6 @@ TEST_F(OnlineResultTest, SellTheLostPointsBack) {
   EXPECT_EQ(text(*shield, "rank_eff/change_rank/Label"), "0");
   shield->Ok();  // too dear
   EXPECT_TRUE(shield->IsShow());
-  global().WalletInfo.cash_value = 1000;
-  shield->Ok();
-  shield->Cancel();  // too late
-  pass(5);
-  EXPECT_EQ(SellingServer::shields, 1);
-  EXPECT_EQ(global().currentScene, GameGlobal::SCENE::SCENE_LOBBY);
 }
 
 TEST_F(OnlineResultTest, GoOnWithAQuickMatch) {

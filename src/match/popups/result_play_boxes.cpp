@@ -69,10 +69,11 @@ void popup_result_playbox::RefreshPlayBoxJackpot() {
   ITEM_PlayBox::fill(*grid_, slots_);
   auto& beforeMatch = gameState<JackpotBeforeMatch>().points;
   const int32_t before = beforeMatch.value_or(UserJackpotData().UserJackpotInfo()._jackpotPoint);
-  beforeMatch.reset();  // the gauge rises once
-  ITEM_PlayBox::addTo(*grid_).Initialize(before, userJackpotInfo_._jackpotPoint);
+  beforeMatch.reset();               // the gauge rises once
+  if (userJackpotInfo_._season > 0)  // it pauses between two seasons
+    ITEM_PlayBox::addTo(*grid_).Initialize(before, userJackpotInfo_._jackpotPoint);
   if (const auto grid = grid_->get<widget::Grid>()) grid->reposition();
-  SetOverlayPosition(grid_->child(0));
+  if (grid_->childCount() > 0) SetOverlayPosition(grid_->child(0));
 }
 
 void popup_result_playbox::SetOverlayPosition(const engine::Object& target) const {

@@ -36,7 +36,7 @@ struct ResultPlayBoxes : ScriptedCards {
     told->userItemPlayBoxArray = boxes;
     net::deliver(std::move(told), net::Line::game);
   }
-  void open(const USER_JACKPOT_INFO& jackpot = {}) {
+  void open(const USER_JACKPOT_INFO& jackpot = {._season = 1}) {
     panel = ingame_popup_manager::of(main())
                 .AddToPanel("Prefab/INGAME_RESULT_CHAMPIONSHIP_WIN_NEW")
                 ->add<popup_result_playbox>();
@@ -100,6 +100,7 @@ TEST_F(ResultPlayBoxes, CanBeOpenedBesideTheResult) {
 
 TEST_F(ResultPlayBoxes, TheJackpotsGaugeRisesThoughTheMatchIsBookedAlready) {
   BATTLE_RESULT_PLAYER_INFO result;
+  result._jackpotInfo._season = 1;
   result._jackpotInfo._jackpotPoint = 30, bookResult(result);
   result._jackpotInfo._jackpotPoint = 90, bookResult(result);
   open(result._jackpotInfo);

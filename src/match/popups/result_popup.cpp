@@ -162,8 +162,8 @@ void popup_result::leaveFor(std::string_view tapped) const {
   }
   if (PlayTypeHelper::IsPlayTypeMatchUpArena(type)) {
     const InterleagueManager& war = InterleagueManager::instance();
-    const bool isFirstLoss =
-        !mine()._isWin && war._isEnableWar <= 0 && war.GetWarCurrentState() == war_state::start;
+    const bool isFirstLoss =  // it has been counted
+        !mine()._isWin && war._isEnableWar <= 1 && war.GetWarCurrentState() == war_state::start;
     return global().ChangeScene(isFirstLoss ? SCENE::SCENE_MATCHUP_ARENA : SCENE::SCENE_LOBBY);
   }
   global().ChangeScene(playStageLevel_ > 0 ? SCENE::SCENE_CHALLENGE : SCENE::SCENE_LOBBY);

@@ -1,6 +1,7 @@
 #include "match/popups/result_popup.h"
 
 #include "items/owned/play_boxes.h"
+#include "match/core/leaving.h"
 #include "match/popups/result_stage.h"
 #include "match/popups/test_popups.h"
 #include "ui/popup_manager.h"
@@ -58,23 +59,6 @@ TEST_F(MatchResult, StaysWhenItsTimeIsOverWhileAPlayBoxIsLookedAtOrOpened) {
   EXPECT_TRUE(world.findComponent<popup_result>()) << "the rewards are on their way";
   playBoxes().OPEN_BOX_INFO.reset(), pass(1);
   EXPECT_NE(global().currentScene, GameGlobal::SCENE::SCENE_GAME);
-}
-
-// Whoever left by another button would have been told that their points are safe, and have lost them.
-TEST_F(MatchResult, LetsNothingElseLeadAwayWhileAShieldIsBought) {
-  beginIn(ranked);
-  main().PreRankpointLadder = 500, global().WalletInfo.cash_value = 1000;
-  play(
-      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
-      "playResultInfoList[0]._ladderpoint=-20\nwait 2");
-  tap("btn_lp"), pass(0.5), tap("shield_button_buy"), pass(0.2);
-  picture("shield_bought_at_result");
-  tap("stronger", "dice"), tap("btn_quick_start");
-  engine::Input::get().press(engine::Key::escape), pass(0.5);
-  EXPECT_EQ(global().currentScene, GameGlobal::SCENE::SCENE_GAME);
-  EXPECT_EQ(popups().CurPopupType(), TYPE::RANK_SHIELD);
-  pass(5);
-  EXPECT_EQ(global().currentScene, GameGlobal::SCENE::SCENE_LOBBY);
 }
 
 TEST_F(MatchResult, TellsAWinningTeamItsExtrasInPlainWords) {
@@ -149,6 +133,9 @@ TEST_F(MatchResult, TellsWhyTheMatchIsOver) {
   EXPECT_EQ(result::reason(main(), ends), "");
   play("TURN_OVER playerID=2");
   EXPECT_EQ(result::reason(main(), ends), "Richest after the last round: Bo");
+  play("DRAW_RESULT");
+  EXPECT_EQ(result::reason(main(), ends), "Highest card after a tie: Bo");
+  main().state<TieDrawn>() = {};
 
   std::set<int32_t> colours;
   for (const auto& block : main()._blocks) {

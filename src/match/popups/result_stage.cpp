@@ -7,6 +7,7 @@
 #include "data/records/match_player.h"
 #include "items/characters/large_portrait.h"
 #include "match/core/ingame_main.h"
+#include "match/core/leaving.h"
 #include "match/core/match_rules.h"
 #include "match/hud/match_signs.h"
 #include "match/popups/fill_parts.h"
@@ -89,6 +90,7 @@ std::string result::reason(const ingame_main& main, std::span<const Row> results
   if (isGone) return text::of("match_why_left", losers);
   if (isBankrupt) return text::of(haveLoans ? "match_why_bankrupt" : "match_why_no_loans", losers);
   if (colorsOf(main, winner) >= BoardRules::colorsToWin) return text::of("match_why_colors", winners);
+  if (main.state<TieDrawn>().isDecided) return text::of("match_why_draw", winners);
   if (main._remainedCycle == 0) return text::of("match_why_rounds", winners);
   const auto signs = main.object().get<MatchSigns>();
   return signs && signs->isTimeUp() ? text::of("match_why_time", winners) : "";

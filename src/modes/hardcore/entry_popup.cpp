@@ -128,7 +128,7 @@ void Setting::OnButton_btn_close() {
 }
 
 void Setting::OnButton_btn_auto_game_setting() {
-  PopupAutoPlaySetting::showOver(object(), true);
+  PopupAutoPlaySetting::showOver(object(), "hardcore_to_unsupported");
   util::SetAutoMatchOptionNotify(false);
   newObj_->setActive(false);
 }

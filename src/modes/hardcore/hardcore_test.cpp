@@ -70,6 +70,9 @@ TEST_F(HardcoreMode, IsSwitchedOnForATicketThenASlotIsEnhancedAndAMatchStarts) {
   EXPECT_TRUE(asked[0].isHardcore);
   EXPECT_EQ(global().RoomInfo.userHardcore[0], 1);
   pass(3), picture("hardcore_match");
+
+  endMatch(*this, true), tap("Play Again"), tap("btn_ok");
+  waitUntil([] { return PopupManager::GetPopupRoot(PopupType::HARDCORE_SETTING); }, 30);
 }
 
 TEST_F(HardcoreMode, TheBackKeyClosesAnInvitationBeforeTheOfferBelowIt) {

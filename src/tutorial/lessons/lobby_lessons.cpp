@@ -38,12 +38,11 @@ engine::Task<bool> GuideMissionAsync(LobbySceneMessage&) {
   if (!duelistGuide().IsProgressGuideMission()) co_return false;
   if (global().GetMyLevel() == 2 && beginLesson("tutorial_lv2_guide")) co_await untilOver();
   const int32_t kind = missionManager().MissionDuelistType;
-  if (kind == comeback) beginLesson("tutorial_comeback_guide_popup");
-  if (kind != newcomer) co_return kind == comeback;
-  if (hasFirstReward()) co_return false;
-  if (beginLesson("tutorial_newbie_guide_nickname")) co_await untilOver();
-  beginLesson(firstRewardLesson);
-  co_return true;
+  if (kind == comeback) co_return beginLesson("tutorial_comeback_guide_popup");
+  if (kind != newcomer || hasFirstReward()) co_return false;
+  const bool asksForName = beginLesson("tutorial_newbie_guide_nickname");
+  if (asksForName) co_await untilOver();
+  co_return beginLesson(firstRewardLesson) || asksForName;
 }
 const StartUpStep guide{StartUpOrder::GUIDE_MISSION_LAST, GuideMissionAsync};
 

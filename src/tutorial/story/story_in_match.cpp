@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "engine/world.h"
+#include "match/core/after_match.h"
 #include "match/core/ingame_main.h"
 #include "match/core/leaving.h"
 #include "match/core/match_requests.h"
@@ -16,6 +17,7 @@
 #include "match/talk/emotion_balloons.h"
 #include "net/messages/match_story.h"
 #include "tutorial/story/storymode_manager.h"
+#include "ui/popup_manager.h"
 
 using engine::Routine;
 using Condition = STORY_INGAME_SCRIPT_TYPE;
@@ -71,17 +73,21 @@ class StoryInMatch : public engine::Component {
 };
 const MatchView<StoryInMatch> view{265};
 
+// The goals of the stage, once it is known. After a new login the story's first message tells that this is one.
+StoryQuests& questsOf(ingame_main& main) {
+  StoryQuests& quests = main.state<StoryQuests>();
+  const STORYMODE_INFO* stage = story().stage();
+  if (quests.stage || !stage) return quests;
+  quests.stage = *stage;
+  quests._isRetry = story().isRetry();
+  if (stage->mainPhase > storyTutorial)
+    for (const auto& goal : stage->questItemInfo) quests.progress.push_back({goal.id, 0});
+  return quests;
+}
+
 void StoryInMatch::created() {
   main_ = object().get<ingame_main>();
-  const STORYMODE_INFO* stage = story().stage();
-  if (!stage) return;
-  StoryQuests& quests = main_->state<StoryQuests>();
-  if (!quests.stage) {
-    quests.stage = *stage;
-    quests._isRetry = story().isRetry();
-    if (stage->mainPhase > storyTutorial)
-      for (const auto& goal : stage->questItemInfo) quests.progress.push_back({goal.id, 0});
-  }
+  questsOf(*main_);
   main_->at<StoryIncident>(*this, &StoryInMatch::hear);
   main_->at<PlayerLeaves>(*this, [this](PlayerLeaves) { stop("CoStoryIngameScript"); });
 }
@@ -95,7 +101,9 @@ Routine StoryInMatch::end(bool isSuccess) {
     const InputHold hold;
     co_await engine::realSeconds(3);
   }
-  story().MoveNext(isSuccess);  // after a new login there is no stage any more, and this leads out
+  if (!story().stage())  // it was begun on another device, and is left without a result
+    tellAfterMatch([isSuccess] { PopupManager::ShowToastID(isSuccess ? "match_win" : "match_lose"); });
+  story().MoveNext(isSuccess);
 }
 
 Routine StoryInMatch::showResult(bool isWin) {
@@ -163,6 +171,10 @@ Routine StoryInMatch::CoStoryIngameScript() {
 
 Routine Deferred_GC_STORYMODE_END(ingame_main& main, P_GC_STORYMODE_END p) {
   const bool isSuccess = p.success >= 1;
+  if (!story().stage()) {
+    story().resume();
+    takeProgress(questsOf(main), p.storyModeQuestInfo);
+  }
   story().noteEnd(isSuccess);
   if (const auto shown = main.object().get<StoryInMatch>()) shown->start(shown->end(isSuccess));
   co_return;
@@ -170,7 +182,8 @@ Routine Deferred_GC_STORYMODE_END(ingame_main& main, P_GC_STORYMODE_END p) {
 const MatchHandler storyEnd{Deferred_GC_STORYMODE_END};
 
 Routine Deferred_GC_STORYMODE_QUEST(ingame_main& main, P_GC_STORYMODE_QUEST p) {
-  StoryQuests& quests = main.state<StoryQuests>();
+  story().resume();
+  StoryQuests& quests = questsOf(main);
   if (!quests.stage) co_return;
   const int64_t before = reachedGoals(quests);
   takeProgress(quests, p._storyModeQuestInfoList);

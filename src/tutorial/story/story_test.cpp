@@ -165,8 +165,19 @@ TEST_F(Story, AResumedMatchStillLeadsOut) {
   startWith({});
   go(SCENE_STORYMODE), tap("PI_CUR/btn_start"), skipScript(), reachMatch();
   restart(), waitUntil([&] { return scene() == SCENE_GAME; }, 60), pass(20), picture("resumed");
-  rivalGivesUp(), waitUntil([&] { return scene() == SCENE_STORYMODE; }, 60), pass(5), picture("led_out");
+  rivalGivesUp(), waitFor("Tap to go on", 60), pass(1.5), picture("resumed_and_won");
+  tap("touch"), skipScript();
+  waitUntil([&] { return scene() == SCENE_STORYMODE; }, 60), pass(5), picture("led_out");
   EXPECT_TRUE(StorymodeManager::IsCompleted(1, 1));
+}
+
+TEST_F(Story, AResumedMatchOfASideStoryLeadsBackThere) {
+  startWith({});
+  storymodeInfo().selectedMainPhase = 2;
+  go(SCENE_STORYMODE_SUB), tap("PI_CUR/btn_start"), skipScript(), reachMatch();
+  restart(), waitUntil([&] { return scene() == SCENE_GAME; }, 60), pass(20);
+  match()->GiveUp(player().id), waitFor("Tap to go on", 60), pass(1), picture("resumed_and_lost");
+  tap("touch"), waitUntil([&] { return scene() == SCENE_STORYMODE_SUB; }, 30);
 }
 
 struct StoryBeginner : Story {

@@ -5,6 +5,7 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/story_flow.h"
+#include "core/saved.h"
 #include "core/sound_manager.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/story_phases.h"
@@ -34,6 +35,8 @@ STORYMODE_PHASE_INFO phaseOf(Phase::Type type) {
   phase.type = type;
   return phase;
 }
+
+const Saved<int32_t> matchMainPhase{"STORY_MATCH_MAIN_PHASE"}, matchSubPhase{"STORY_MATCH_SUB_PHASE"};
 
 bool isPlaying() { return StorymodeManager::Instance().stage() != nullptr; }
 
@@ -96,20 +99,31 @@ void StorymodeManager::Start(int32_t mainPhase, int32_t subPhase, bool isReplay,
   Clear();
   const STORYMODE_INFO* stage = tables().GetStoryModeInfo(mainPhase, subPhase);
   if (!stage) return;
-  curInfo_ = stage;
+  take(*stage);
   isReplay_ = isReplay;
-  StoryMatch& match = gameState<StoryMatch>();
-  match.isPlaying = true;
-  match.isTutorial = mainPhase == storyTutorial;
-  match.isReplayIngame = isReplayIngame;
+  gameState<StoryMatch>().isReplayIngame = isReplayIngame;
   if (mainPhase == storyTutorial && !isReplayIngame)
     RUVPluginHelper::SendEvent(InAppLog::InGameTutorial_Start, "InGame Tutorial Start");
+  MoveNext(true);
+}
 
-  const auto own = tables()._storymodePhaseMap.find(storyPhasesKey(mainPhase, subPhase));
+void StorymodeManager::take(const STORYMODE_INFO& stage) {
+  curInfo_ = &stage;
+  StoryMatch& match = gameState<StoryMatch>();
+  match.isPlaying = true;
+  match.isTutorial = stage.mainPhase == storyTutorial;
+  const auto own = tables()._storymodePhaseMap.find(storyPhasesKey(stage.mainPhase, stage.subPhase));
   lstPhaseInfo_ = {phaseOf(Phase::TITLE)};
   lstPhaseInfo_.insert(lstPhaseInfo_.end(), own.begin(), own.end());
   lstPhaseInfo_.push_back(phaseOf(Phase::GAME_EXIT));
-  MoveNext(true);
+}
+
+void StorymodeManager::resume() {
+  const STORYMODE_INFO* stage = tables().GetStoryModeInfo(matchMainPhase, matchSubPhase);
+  if (curInfo_ || !matchSubPhase.exists() || !stage) return;
+  take(*stage);
+  storymodeInfo().selectedMainPhase = stage->mainPhase;
+  while (phase() != Phase::GAME && curPhaseIndex_ < std::ssize(lstPhaseInfo_)) ++curPhaseIndex_;
 }
 
 int32_t StorymodeManager::phase() const {
@@ -184,6 +198,7 @@ void StorymodeManager::askForMatch() {
   if (curInfo_->playerCount == 4) global().currentGradeType = Play::PLAY_TYPE_AI_4;
   if (curInfo_->playerCount == 3) global().currentGradeType = Play::PLAY_TYPE_AI_3;
   if (curInfo_->playerCount == 2) global().currentGradeType = Play::PLAY_TYPE_AI_2;
+  matchMainPhase.set(curInfo_->mainPhase), matchSubPhase.set(curInfo_->subPhase);
   matchMaking().asked = NetworkProcess::Send_CG_STORYMODE_MATCH(curInfo_->id);
   engine::startFree(awaitMatch(matchMaking().asked), "awaitMatch");
 }
@@ -197,7 +212,7 @@ engine::Routine StorymodeManager::awaitMatch(net::Sent asked) {
 void StorymodeManager::noteEnd(bool success) {
   gameState<StoryMatch>().isResultReceived = true;
   if (!success) return;
-  // A match that a new login has led back to: only the server knows which stage it is.
+  // A match that was begun on another device: only the server knows which stage it is.
   if (!curInfo_) {
     NetworkProcess::Send_CG_STORYMODE_LIST();
     return;

@@ -18,6 +18,7 @@ class StorymodeManager {
   // A replay shows the scripts again, without the match. `isReplayIngame` is the match that teaches the game,
   // played once more.
   void Start(int32_t mainPhase, int32_t subPhase, bool isReplay = false, bool isReplayIngame = false);
+  void resume();  // the stage whose match a new login has led back to, if it was begun on this device
   void MoveNext(bool success);
   void Clear();
 
@@ -36,6 +37,7 @@ class StorymodeManager {
   static bool IsLastSubPhase(int32_t mainPhase, int32_t subPhase);
 
  private:
+  void take(const STORYMODE_INFO& stage);
   void ProcessPhase();
   void playScript(const std::string& name);
   void tell(PopupInfo info);

@@ -1,0 +1,14 @@
+// What the client needs to know for the match after this one.
+#pragma once
+
+#include "match/core/match_input.h"
+
+// The text that says that such matches don't follow each other by themselves; "" where they do.
+inline const char* whyNoSeries(int32_t playType) {
+  return MatchInput::IsAutoMatchGame(playType) ? "" : "automatch_toast_kind";
+}
+
+// A `gameState<>()` beside GameGlobal::_QuickMatch: the match to be played once more was one of the hardcore mode.
+struct HardcoreAgain {
+  bool isWanted = false;
+};

@@ -557,6 +557,8 @@ struct DropLog final : engine::Component, SkillCardDropHost, CharacterDropHost {
 };
 
 struct DraggedRows : ItemRows {
+  // The lobby's first questions hold the input for a moment.
+  void SetUp() override { ItemRows::SetUp(), pass(2); }
   // Drags the row, and returns what the screen has heard of it. Without a target the row is let go over
   // nothing.
   std::string dragged(const engine::Component& row, const engine::Component* target = nullptr) {

@@ -44,7 +44,7 @@ class GUISkillEquip : public SkillPanel {
   using Part = items::Part;
   BoundList<engine::Object> startSlots_{this, "Start_deck/grid/SkillSlot_0{1..3}"},
       addedSlots_{this, "Add_deck/grid/SkillSlot_0{4..9}"}, objDeckSelectBtn_{this, "card_deck/deck_{1..3}"},
-      cancelAreas_{this, "Frame_equip/Collider/Collider{1..4}"};
+      cancelAreas_{this, "Frame_equip/Collider/Collider{1..5}"};
   Part goFrameEquip_{this, "Frame_equip"}, gacha_{this, "Btn_gacha"};
   Part goBtnTodaySkill_{this, "Add_deck/btn_todaycard"},
       goBtnTodaySkillChange_{this, "Add_deck/btn_change_todaycard"};

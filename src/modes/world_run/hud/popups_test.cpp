@@ -7,6 +7,7 @@
 #include "modes/world_run/hud/run_toast.h"
 #include "modes/world_run/shared/world_run_manager.h"
 #include "servers/servers.h"
+#include "servers/world_run.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
@@ -63,6 +64,16 @@ TEST_F(WorldRunPopups, TheSeasonsRankAndRewardsAreShown) {
   EXPECT_EQ(markedRow(), "4 - 10");
   tap("tab_stage"), picture("reward_floors");
   EXPECT_EQ(markedRow(), "From floor 5");
+}
+
+TEST_F(WorldRunPopups, ANewSeasonBeginsOnTheFirstFloor) {
+  worldRun().userWorldRunInfo.stage = 7, worldRun().userWorldRunInfo.rewarded = true;
+  auto& season = servers().state<servers::WorldRunSeason>();
+  ++season.times.season;
+  go(SCENE_SHOP), go(SCENE_LOBBY), pass(1);
+  open(PopupType::LOBBY_POPUP_RUN);
+  EXPECT_TRUE(sees("guide")) << "as for who has cleared nothing";
+  EXPECT_FALSE(worldRun().userWorldRunInfo.rewarded);
 }
 
 TEST_F(WorldRunPopups, AToastsFrameFitsItsText) {

@@ -39,9 +39,24 @@ const net::Store reward{[](const P_GC_WORLD_RUN_REWARD& told) {
   worldRun().Initialize_Rank(told.rank);
 }};
 
+// The player's record comes at the login and when a run begins. That of a season that has ended meanwhile says
+// nothing about the next one.
+void forgetOldSeason(int32_t season) {
+  struct Known {
+    int32_t season = 0;
+  };
+  const int32_t known = std::exchange(gameState<Known>().season, season);
+  if (known < 1 || known == season) return;
+  USER_WORLD_RUN_INFO_RX& run = worldRun().userWorldRunInfo;
+  run.stage = 1, run.rewarded = false;
+  worldRun().userWorldRunRankInfo.Initialize({});
+  run.OnRefresh();
+}
+
 // After the schedule itself is stored.
 const net::Store ranking{
     [](const P_GC_REFRESH_WORLD_RUN_SCHEDULE& told) {
+      forgetOldSeason(told.info.season);
       if (told.info.season < 1 || worldRun().userWorldRunScheduleInfo.eCurrentState() == EState::End) return;
       const auto keep = [](const auto& reply) {
         if (reply) worldRun().userWorldRunRankInfo.Initialize(reply->seasonRankInfo);

@@ -3,6 +3,7 @@
 #include "app/tickets.h"
 #include "data/records/define.h"
 #include "platform/desktop/back_end.h"
+#include "servers/stamps.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
@@ -116,6 +117,7 @@ TEST_F(Dialogs, AMemberIsAskedWithTheBenefitAndTheAskerHearsOfThePointsFirst) {
   USER_MEMBERSHIP_INFO& membership = global().UserMembershipInfo;
   membership.groupID = 1, membership.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_A;
   membership.currentPoint = 10;
+  player().state<servers::Membership>().info = membership;
   const auto usePoints = [this](bool uses) { told += uses ? "points " : "no points "; };
   ask(PopupType::OKCANCEL, Question::MEMBERSHIP_BENEFITS{usePoints, BENEFIT::MISSION});
   EXPECT_EQ(textOf("Membersip/label"), "Shall it be so?");

@@ -379,7 +379,7 @@ TEST_F(OfferPopups, TellWhoIsOutWhatTheMatchHasBroughtAndCost) {
   EXPECT_EQ(labelOf("text_question"), strings().Format("s2983", {7, "12"}));
 }
 
-TEST_F(OfferPopups, LeaveWithTheShieldOnceItsToastHasBeenRead) {
+TEST_F(OfferPopups, LeaveWithTheShieldOnce) {
   beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO, "\nseat 1 _isBankrup=true ladder_point=500\nwait 1");
   main().PreRankpointLadder = 500, main().LoseRankpointLadder = 120;
   global().WalletInfo.cash_value = 1000;
@@ -391,14 +391,10 @@ TEST_F(OfferPopups, LeaveWithTheShieldOnceItsToastHasBeenRead) {
   picture("rank_shield");
   for (int twice = 0; twice < 2; ++twice) tap("shield_button_buy");
   pass(0.5);
-  picture("rank_shield_bought");
-  EXPECT_THAT(requests(), IsEmpty());
-  pass(5);
   EXPECT_THAT(requests(),
               ElementsAre(testing::AllOf(testing::HasSubstr("EXIT_PLAY"), testing::HasSubstr("Shield"))));
 }
 
-// Its toast has promised it.
 TEST_F(OfferPopups, LeaveWithTheShieldThoughSomethingElseOpensMeanwhile) {
   beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO, "\nseat 1 _isBankrup=true ladder_point=500\nwait 1");
   main().PreRankpointLadder = 500, main().LoseRankpointLadder = 120;

@@ -119,8 +119,9 @@ void StorymodeManager::take(const STORYMODE_INFO& stage) {
 }
 
 void StorymodeManager::resume() {
+  if (curInfo_ || !matchSubPhase.exists()) return;
   const STORYMODE_INFO* stage = tables().GetStoryModeInfo(matchMainPhase, matchSubPhase);
-  if (curInfo_ || !matchSubPhase.exists() || !stage) return;
+  if (!stage) return;
   take(*stage);
   storymodeInfo().selectedMainPhase = stage->mainPhase;
   while (phase() != Phase::GAME && curPhaseIndex_ < std::ssize(lstPhaseInfo_)) ++curPhaseIndex_;

@@ -117,11 +117,9 @@ double popup_toll_bet::factorOf(int32_t buffType) {
 }
 
 int64_t popup_toll_bet::tollWith(double betFactor, int32_t replacedBuff) const {
-  double factor = block_->GetMultiplyValue() * betFactor;
   const BUFF_INFO* replaced = block_->GetBuffControl().GetBuffByType(replacedBuff);
-  if (replaced && replaced->value > 0) factor /= replaced->value;
-  return util::GetMoneyFromDoubleType(factor * static_cast<double>(block_->GetToll(block_->Grade())) *
-                                      global().RoomInfo.multiplyValue * 0.01);
+  if (replaced && replaced->value > 0) betFactor /= replaced->value;
+  return util::GetMoneyFromDoubleType(betFactor * static_cast<double>(currentToll()));
 }
 
 // --- to bet or not

@@ -227,6 +227,19 @@ TEST_F(OfferPopups, AddBetsUpInTheirGalaxy) {
   picture("bet_in_galaxy");
 }
 
+TEST_F(OfferPopups, PromiseTheTollThatATunedCityWillHave) {
+  beginIn(ranked,
+          "\nseat 1 blockEnhanceInfo[0].blockId=4 blockEnhanceInfo[0].level=3 "
+          "blockEnhanceInfo[0].blockAbilityId=1\nblock 4 owner=1 grade=2");
+  const int64_t plain = block(4).GetToll(2);
+  ASSERT_GT(main().GetBlockCurrentToll(&block(4)), plain);
+  play("BETTING playerID=1 blockId=4 enable=true\nwait 1");
+  tap("betting_button_icon_x4"), pass(0.3), picture("bet_on_a_tuned_city");
+  const std::string promised = labelOf("text_apply_toll");
+  block(4).GetBuffControl().AddBuff(*tables().GetBuffInfo(BUFF_TYPE::BFT_BETTING_TYPE_2));
+  EXPECT_EQ(promised, text::bitmapMoney(main().GetBlockCurrentToll(&block(4))));
+}
+
 TEST_F(OfferPopups, KeepTheBoardCoveredWhenTheTimeOfTheFirstIsOver) {
   beginIn(ranked);
   popups().Show(TYPE::EXIT), pass(5);

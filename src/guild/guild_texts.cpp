@@ -7,6 +7,7 @@
 #include "data/records/rows_guild.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
+#include "guild/shared/held_buffs.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 
@@ -117,9 +118,10 @@ std::string GetGuildRemainTime(bool useColor) {
 }
 
 std::string GetGuildBuffDesc(const GUILD_SHOP_INFO_BUFF& item) {
+  const USER_GUILD_SHOP* held = heldGuildBuff(item.id);
+  const int32_t level = held && held->level > 0 ? held->level : GuildManager::instance().GetGuildLevel();
   const auto levels = tables()._guildShopBuffIndexMap.find(item.buffIndex);
-  const auto* buff = data::firstWhere(
-      levels, [](const auto& row) { return row.level == GuildManager::instance().GetGuildLevel(); });
+  const auto* buff = data::firstWhere(levels, [=](const auto& row) { return row.level == level; });
   if (!buff) return text::of(item.nameStringIndex);
   if (buff->sys_Buff_ID != -1) return text::of(item.descStringIndex, buff->sys_Value);
   using enum Define::ABILITY_TYPE::Type;

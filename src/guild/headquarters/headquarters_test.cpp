@@ -18,6 +18,7 @@
 #include "servers/guild_raid.h"
 #include "servers/mailbox.h"
 #include "servers/missions.h"
+#include "servers/trade.h"
 #include "society/chat/guild_chat_manager.h"
 #include "testing/random_player.h"
 #include "ui/direct_move_manager.h"
@@ -301,6 +302,17 @@ TEST_F(Headquarters, DonatesUpToTheLimit) {
   picture("donated");
   tap("btn_donation");
   EXPECT_TRUE(shows("as often as you can"));
+}
+
+TEST_F(Headquarters, DonationsNeedNoMoreThanTheButtonSays) {
+  constexpr int32_t craft = Define::ITEM_TYPE::ITEM_TYPE_CRAFT, coin = Define::GUILD_COIN_ITEMINFO_ID;
+  guild().skins = {1, 2}, guild().skin = 2;
+  servers::pay(player(), craft, servers::amountOf(player(), craft, coin) - 8, coin);
+  servers::tellItem(player(), servers::countedItem(player(), craft, coin));
+  enter();
+  EXPECT_TRUE(sees({"btn_donation", "8"}));
+  tap("btn_donation"), tap("btn_ok"), pass(1), picture("donated_the_last_coins");
+  EXPECT_EQ(servers::amountOf(player(), craft, coin), 0);
 }
 
 TEST_F(Headquarters, ARefusedOrLostDonationSaysWhyAndLeavesNothingLocked) {

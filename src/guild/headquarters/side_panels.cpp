@@ -35,8 +35,7 @@ int64_t mostDonations() { return setting(GLOBAL_DATA::MAX_GUILD_COIN_DONATE_COUN
 Refusal whyNoDonation() {
   if (const Refusal tooEarly = guild().whyNoActivity()) return tooEarly;
   if (donated() >= mostDonations()) return Refusal::toast("s_guild_donate_limit");
-  // The full price has to be there, also when the guild's look makes the donation cheaper.
-  if (!donation() || inventory().GetGuildCoinCount() < donation()->donate_ItemValue)
+  if (!donation() || inventory().GetGuildCoinCount() < guild().GetDonateItemValue())
     return Refusal::toast("s_guild_donate_less");
   if (guild().GetGuildLevel() >= tables().GetMaxGuildLevel()) return Refusal::toast("guild_common_level_max");
   return {};

@@ -607,6 +607,7 @@ int32_t MissionManager::GetContentsMissionRewardPossibleMissionCount() const {
 }
 
 int32_t MissionManager::GetMembershipMissionRewardPossibleMissionCount() const {
+  if (!hasMemberMissions()) return 0;
   Missions missions = GetMembershipMissionList();
   sortByGroup(missions);
   return countChains(missions, Category::MC_EVENT);

@@ -234,8 +234,11 @@ TEST_F(NewcomersMissions, HaveAProgrammeAndRewardsForLevels) {
   tap("mission/btn_on/background");
   pass(1);
   EXPECT_GT(mails(), before);
+  count(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, 2);
   tap("btn_Membership_mission");
   picture("members");
+  EXPECT_FALSE(canTap("btn_on/background"));
+  EXPECT_EQ(missionManager().GetMembershipMissionRewardPossibleMissionCount(), 0) << "for members only";
   tap("btn_level_mission");
   picture("levels");
   EXPECT_TRUE(shows(text::of("levelup_mission_level", tables().LevelUpPackageList[0].level)));

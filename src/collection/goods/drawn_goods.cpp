@@ -7,7 +7,6 @@
 #include "items/goods_rows/small_goods.h"
 #include "items/info/goods_info.h"
 #include "items/owned/inventory.h"
-#include "items/owned/research_holdings.h"
 #include "items/owned/sales.h"
 #include "items/wallet_checks.h"
 #include "net/messages/equipment.h"
@@ -38,11 +37,13 @@ class POPUP_goods_sell_popup : public PopupWith<GoodsList> {
 
  private:
   void tapped(const GoodsPtr& goods) {
-    if (sale_.isSelling())
+    if (sale_.isSelling()) {
       lstSellGoods_.toggle(goods);
-    else
-      POPUP_goods_popup_info::Show(
-          {._goods = goods, ._isOnlyOkBtn = true, .listResearchNote = research::notesOf(*goods)});
+      return;
+    }
+    GoodsInfoArg info = items::ownGoodsInfo(goods);
+    info._isOnlyOkBtn = true;
+    POPUP_goods_popup_info::Show(std::move(info));
   }
 
   void setSelling(bool selling) {

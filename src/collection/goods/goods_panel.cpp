@@ -2,8 +2,6 @@
 
 #include "collection/goods/gui_goods.h"
 #include "items/info/goods_info.h"
-#include "items/owned/mastery_manager.h"
-#include "items/owned/research_holdings.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -53,20 +51,17 @@ ITEM_goods_small_list& showGoodsAt(engine::Object& place, GoodsPtr goods, std::f
 
 void showGoodsInfo(const GoodsPtr& goods, std::function<void()> equipOrUnequip,
                    const engine::Component& asker) {
+  GoodsInfoArg info = items::ownGoodsInfo(goods);
+  info._cbClick = std::move(equipOrUnequip);
+  info._isUnEquip = goods->IsEquipped();
   asker.object().inParents<UIRootEx>()->open(
-      {.popupType = PopupType::GOODS_POPUP_INFO,
-       .arg = GoodsInfoArg{
-           ._cbClick = std::move(equipOrUnequip),
-           ._goods = goods,
-           ._isUnEquip = goods->IsEquipped(),
-           .listResearchNote = research::notesOf(*goods),
-           .masteryData = masteries().GetUserMasteryEquipInfo(Define::MASTERY_TYPE::GOODS, goods->_type())}});
+      {.popupType = PopupType::GOODS_POPUP_INFO, .arg = std::move(info)});
 }
 
 void GoodsTarget::show(const GoodsPtr& goods, std::function<void()> giveUp) const {
   showGoodsAt(*icon_, goods, giveUp);
   items::onTap(*close_, *owner_, std::move(giveUp));
   name_->setText(goods->_nameByEdition());
-  description_->setText(goods->_desc_noTranscend());
+  description_->setText(goods->_desc());
   activeCount_->setText(strings().GetGoodsActiveCount(goods->_id(), goods->_activeCount()));
 }

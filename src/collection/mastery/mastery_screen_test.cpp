@@ -1,6 +1,7 @@
 #include "collection/cards/test_cards.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/define.h"
+#include "data/records/rows_goods.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
 #include "items/loadouts/loadout_item.h"
@@ -170,6 +171,22 @@ TEST_F(PreparedMastery, ACharacterShowsItsBonusUntilTheMissionsPartRunsOut) {
   EXPECT_TRUE(shows("You pay 5% less toll."));
   go(SCENE_LOBBY), pass(15), go(SCENE_CHARACTER), tap("Stats");
   EXPECT_TRUE(shows("All abilities +10"));
+}
+
+TEST_F(PreparedMastery, EquipmentAndDiceTellTheirBonusAlsoWhereTheyAreChosen) {
+  constexpr int32_t map = 11, mapType = 21;
+  const ITEM_GOODS* worn =
+      data::firstWhere(tables()._itemGoodsMap, [](const ITEM_GOODS& row) { return row.type == mapType; });
+  player().equip.goodsList.goodsList[0].iteminfo_ID = worn->itemInfoID;
+  player().equip.secondDice.iteminfo_dice_ID = 6;
+  complete(map, -1), complete(candy, -1);
+  start();
+  open({.popupType = PopupType::POPUP_GAME_SETTING,
+        .arg = GameSettingArg{._selectPlayType = SELECT_PLAY_TYPE::MATCH, ._isHost = true}});
+  tap("user_info/btn_open"), tap("PI_GOODS_01/ITEM_GOODS_SMALL"), picture("mastery_of_worn_equipment");
+  EXPECT_TRUE(shows("Works 10% more often."));
+  back(), pass(1), tap("dice_second/PI_DICE"), tap("dice_icon/bg"), picture("mastery_of_the_second_dice");
+  EXPECT_TRUE(shows("10%"));
 }
 
 TEST_F(PreparedMastery, AMissionIsAnnouncedThoughThePlayerTurnsToAnotherTab) {

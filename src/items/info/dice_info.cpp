@@ -13,6 +13,7 @@
 #include "items/dice_rows/dice_settings.h"
 #include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
+#include "items/owned/mastery_manager.h"
 #include "items/owned/research_holdings.h"
 #include "rules/dice_grades.h"
 #include "rules/dice_rules.h"
@@ -57,6 +58,14 @@ USER_ITEM_DICE items::diceToShow(int32_t id, int32_t enchantValue) {
   dice.iteminfo_dice_ID = id;
   dice.enchant_value = enchantValue;
   return dice;
+}
+
+OwnedDiceArg items::ownDiceInfo(const USER_ITEM_DICE& dice, bool isSecondDice) {
+  return {._userItemDice = dice,
+          ._isSecondDice = isSecondDice,
+          .listResearchNote = research::notesOf(dice),
+          .masteryEquipInfo =
+              masteries().GetUserMasteryEquipInfo(Define::MASTERY_TYPE::DICE, dice.iteminfo_dice_ID)};
 }
 
 Refusal items::whyNoDice() {

@@ -38,6 +38,11 @@ struct OwnedDiceArg {
   items::Mastery masteryEquipInfo = {};
 };
 
+namespace items {
+// What is told of the player's own dice, with the research and the mastery that strengthen it.
+OwnedDiceArg ownDiceInfo(const USER_ITEM_DICE& dice, bool isSecondDice = false);
+}  // namespace items
+
 // Popup type DICE_INFO.
 class POPUP_common_popup_dice_info : public PopupWith<OwnedDiceArg> {
  public:

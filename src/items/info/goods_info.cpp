@@ -10,6 +10,8 @@
 #include "items/imprint_info.h"
 #include "items/info/goods_restrictions.h"
 #include "items/owned/inventory.h"
+#include "items/owned/mastery_manager.h"
+#include "items/owned/research_holdings.h"
 #include "rules/mastery_rules.h"
 #include "text/display_names.h"
 #include "text/string_manager.h"
@@ -42,6 +44,12 @@ void fillSection(widget::Label& body, const std::string& text) {
 }
 
 }  // namespace
+
+GoodsInfoArg items::ownGoodsInfo(const std::shared_ptr<Goods>& goods) {
+  return {._goods = goods,
+          .listResearchNote = research::notesOf(*goods),
+          .masteryData = masteries().GetUserMasteryEquipInfo(Define::MASTERY_TYPE::GOODS, goods->_type())};
+}
 
 engine::Ref<Info> Info::Show(PopupArg arg) {
   const auto made =

@@ -17,6 +17,11 @@ struct GoodsInfoArg {
   bool _isShowChangeSceneBtn = false;
 };
 
+namespace items {
+// What is told of the player's own piece, with the research and the mastery that strengthen it.
+GoodsInfoArg ownGoodsInfo(const std::shared_ptr<Goods>& goods);
+}  // namespace items
+
 class POPUP_goods_popup_info : public PopupWith<GoodsInfoArg> {
  public:
   using PopupArg = GoodsInfoArg;

@@ -10,8 +10,6 @@
 #include "items/info/goods_info.h"
 #include "items/info/skill_info.h"
 #include "items/owned/inventory.h"
-#include "items/owned/mastery_manager.h"
-#include "items/owned/research_holdings.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 
@@ -55,19 +53,15 @@ std::optional<USER_ITEM_DICE> LoadoutItem::dice() const {
   return tables()._itemDiceMap.contains(id) ? std::optional(items::bestDice(id)) : std::nullopt;
 }
 
-void LoadoutItem::tellAbout(bool leadsOn) const {
+void LoadoutItem::tellAbout(bool leadsOn, bool isSecondDice) const {
   const bool showsWay = leadsOn && seq > 0;
   if (const auto shownCard = card()) {
     POPUP_common_popup_skill_large::Show(shownCard, {.showChangeSceneBtn = showsWay});
   } else if (const auto piece = goods()) {
-    const auto kind = Define::MASTERY_TYPE::GOODS;
-    POPUP_goods_popup_info::Show(
-        {._goods = piece,
-         ._isUnEquip = showsWay,
-         ._isOnlyOkBtn = true,
-         .listResearchNote = foreign ? items::Notes() : research::notesOf(*piece),
-         .masteryData = seq > 0 ? masteries().GetUserMasteryEquipInfo(kind, piece->_type()) : std::nullopt,
-         ._isShowChangeSceneBtn = showsWay});
+    GoodsInfoArg info = foreign ? GoodsInfoArg{._goods = piece} : items::ownGoodsInfo(piece);
+    info._isUnEquip = info._isShowChangeSceneBtn = showsWay;
+    info._isOnlyOkBtn = true;
+    POPUP_goods_popup_info::Show(std::move(info));
   } else if (const auto figure = character()) {
     CharacterArgData info = items::ownCharacterInfo(*figure);
     info._showChangeSceneBtn = showsWay;
@@ -77,10 +71,9 @@ void LoadoutItem::tellAbout(bool leadsOn) const {
     }
     PopupManager::ShowPopupEx({.popupType = PopupType::COMPLETE_CHARACTER_INFO, .arg = std::move(info)});
   } else if (const auto shownDice = dice()) {
-    PopupManager::ShowPopupEx(
-        {.popupType = PopupType::DICE_INFO,
-         .arg = OwnedDiceArg{._userItemDice = *shownDice,
-                             ._showChangeSceneBtn = showsWay,
-                             .listResearchNote = foreign ? items::Notes() : research::notesOf(*shownDice)}});
+    OwnedDiceArg info = foreign ? OwnedDiceArg{._userItemDice = *shownDice, ._isSecondDice = isSecondDice}
+                                : items::ownDiceInfo(*shownDice, isSecondDice);
+    info._showChangeSceneBtn = showsWay;
+    PopupManager::ShowPopupEx({.popupType = PopupType::DICE_INFO, .arg = std::move(info)});
   }
 }

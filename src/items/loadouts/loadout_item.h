@@ -36,5 +36,5 @@ struct LoadoutItem {
   bool isThere() const { return character() || card() || goods() || dice(); }
 
   // Opens its information; for an owned one that may lead on to the screen of its kind.
-  void tellAbout(bool leadsOn = false) const;
+  void tellAbout(bool leadsOn = false, bool isSecondDice = false) const;
 };

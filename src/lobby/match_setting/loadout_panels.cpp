@@ -17,7 +17,6 @@
 #include "items/loadouts/deck_button.h"
 #include "items/owned/character.h"
 #include "items/owned/equipping.h"
-#include "items/owned/research_holdings.h"
 #include "lobby/match_setting/map_sections.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
@@ -117,12 +116,9 @@ void showOwnDice(bool isSecondDice) {
     refused(items::whyNoDice());
     return;
   }
-  // Research on the main dice is shown with the second one, too.
-  PopupManager::ShowPopupEx({.popupType = PopupType::DICE_INFO,
-                             .arg = OwnedDiceArg{._userItemDice = dice,
-                                                 ._showChangeSceneBtn = true,
-                                                 ._isSecondDice = isSecondDice,
-                                                 .listResearchNote = research::notesOf(equipped().dice)}});
+  OwnedDiceArg info = items::ownDiceInfo(dice, isSecondDice);
+  info._showChangeSceneBtn = true;
+  PopupManager::ShowPopupEx({.popupType = PopupType::DICE_INFO, .arg = std::move(info)});
 }
 
 // --- equipment
@@ -156,9 +152,9 @@ void GUIGoodsInfo::ShowCurSlot() {
     cell.SetLockSlot(record.seq < 0);
     cell._clickCb = [](ITEM_goods_small_list& tapped) {
       if (!tapped._goods()) return;
-      POPUP_goods_popup_info::Show({._goods = tapped._goods(),
-                                    ._isOnlyOkBtn = true,
-                                    .listResearchNote = research::notesOf(*tapped._goods())});
+      GoodsInfoArg info = items::ownGoodsInfo(tapped._goods());
+      info._isOnlyOkBtn = true;
+      POPUP_goods_popup_info::Show(std::move(info));
     };
   }
 }

@@ -7,8 +7,12 @@ std::vector<engine::Ref<SettingSection>> makeSections(engine::Object& popup,
     const auto place = popup.find(entry.path);
     if (!place) continue;
     SettingSection& section = *sections.emplace_back(entry.make(*place));
-    section.drawerOpens = drawerOpens;
     section.Initialize();
   }
+  for (const auto& section : sections)
+    section->drawerOpens = [sections, drawerOpens] {
+      for (const auto& other : sections) other->closeDrawer();
+      if (drawerOpens) drawerOpens();
+    };
   return sections;
 }

@@ -18,7 +18,7 @@ class SettingSection : public engine::Component {
   virtual void Initialize() {}  // once
   virtual void Refresh(const MatchChoice&) {}
   virtual bool closeDrawer() { return false; }  // for the back key; false: none is open
-  std::function<void()> drawerOpens;            // called first, so that the popup can close its other drawers
+  std::function<void()> drawerOpens;            // called first; closes the other drawers
 
   // --- at the start
   virtual bool ProcessCanStart() { return true; }  // if it returns false, it has told the player why
@@ -44,6 +44,7 @@ struct SectionAt {
   }
 };
 
-// The sections for which this popup's template has a place. They are initialized, but not refreshed yet.
+// The sections for which this popup's template has a place. They are initialized, but not refreshed yet. With
+// `drawerOpens` the popup closes drawers of its own.
 std::vector<engine::Ref<SettingSection>> makeSections(engine::Object& popup,
                                                       const std::function<void()>& drawerOpens = {});

@@ -282,7 +282,7 @@ void GUIchallenge::SetCardDeckInfo() {
 
 void GUIchallenge::tellAbout(LoadoutSlot slot) {
   const LoadoutItem& item = itemAt(shown_, slot);
-  if (slot.kind != TournamentItem::Dice || item.dice()) return item.tellAbout(true);
+  if (slot.kind != TournamentItem::Dice || item.dice()) return item.tellAbout(true, slot.index == 1);
   refused(items::whyNoDice());
 }
 

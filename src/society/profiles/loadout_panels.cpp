@@ -95,16 +95,19 @@ void ProfileCharacter::OnClickItem() {
 // --- the dice
 
 void ProfileDice::Show(const USER_ITEM_DICE& dice, const USER_ITEM_DICE& secondDice,
-                       const USER_NOTE_INFO& notes, USER_MASTERY_EQUIP_INFO mastery) {
-  if (const auto* row = tables().GetMasteryAbilityInfo(mastery.masteryAbilityId))
-    mastery.masteryAbilityValue = row->abilityValue1;
-  const auto open = [list = notesFor(notes, Type::ITEM_TYPE_DICE, dice.iteminfo_dice_ID), mastery](
-                        const USER_ITEM_DICE& clicked, bool isSecond) {
-    PopupManager::ShowPopupEx({.popupType = PopupType::DICE_INFO,
-                               .arg = OwnedDiceArg{._userItemDice = clicked,
-                                                   ._isSecondDice = isSecond,
-                                                   .listResearchNote = list,
-                                                   .masteryEquipInfo = mastery}});
+                       const USER_NOTE_INFO& notes, const USER_MASTERY_EQUIP_INFO& mastery,
+                       const USER_MASTERY_EQUIP_INFO& secondMastery) {
+  const auto tellAbout = [&](const USER_ITEM_DICE& one, USER_MASTERY_EQUIP_INFO bonus) {
+    if (const auto* row = tables().GetMasteryAbilityInfo(bonus.masteryAbilityId))
+      bonus.masteryAbilityValue = row->abilityValue1;
+    return [list = notesFor(notes, Type::ITEM_TYPE_DICE, one.iteminfo_dice_ID), bonus](
+               const USER_ITEM_DICE& clicked, bool isSecond) {
+      PopupManager::ShowPopupEx({.popupType = PopupType::DICE_INFO,
+                                 .arg = OwnedDiceArg{._userItemDice = clicked,
+                                                     ._isSecondDice = isSecond,
+                                                     .listResearchNote = list,
+                                                     .masteryEquipInfo = bonus}});
+    };
   };
   const auto name = [](const USER_ITEM_DICE& one) {
     const ITEM_DICE* row = tables()._itemDiceMap.find(one.iteminfo_dice_ID);
@@ -113,14 +116,16 @@ void ProfileDice::Show(const USER_ITEM_DICE& dice, const USER_ITEM_DICE& secondD
   goMainDice_->setActive(dice.iteminfo_dice_ID > 0);
   if (dice.iteminfo_dice_ID > 0) {
     auto& main = ITEM_dice_small::at(*itemDiceSmall_);
-    main.Init(dice, false, open);
+    main.Init(dice, false, tellAbout(dice, mastery));
     main.UpdateHoloGram();
     uiLabelMainDice_->setText(name(dice));
   }
   const bool hasSecond = secondDice.iteminfo_dice_ID > 0;
   goSecondDice_->setActive(true);
   ITEM_dice_small::at(*itemSecondDiceSmall_)
-      .Init(secondDice, true, hasSecond ? ITEM_dice_small::Callback(open) : nullptr, !hasSecond);
+      .Init(secondDice, true,
+            hasSecond ? ITEM_dice_small::Callback(tellAbout(secondDice, secondMastery)) : nullptr,
+            !hasSecond);
   uiLabelSecondDice_->setText(name(secondDice));
   Refresh_ItemDiceHole(dice);
 }

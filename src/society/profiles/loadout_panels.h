@@ -40,7 +40,7 @@ class ProfileCharacter : public engine::Component {
 class ProfileDice : public engine::Component {
  public:
   void Show(const USER_ITEM_DICE& dice, const USER_ITEM_DICE& secondDice, const USER_NOTE_INFO& notes,
-            USER_MASTERY_EQUIP_INFO mastery);
+            const USER_MASTERY_EQUIP_INFO& mastery, const USER_MASTERY_EQUIP_INFO& secondMastery = {});
 
  private:
   void Refresh_ItemDiceHole(const USER_ITEM_DICE& dice);

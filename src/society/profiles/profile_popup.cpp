@@ -267,7 +267,8 @@ void POPUP_common_popup_user_info::SetInfo() {
   showCommon();
   const USER_EQUIP_INFO& worn = p_->equipInfo;
   showCharacter(worn.character, p_->noteInfo);
-  dice_->getOrAdd<ProfileDice>().Show(worn.dice, worn.secondDice, p_->noteInfo, worn.masteryDice);
+  dice_->getOrAdd<ProfileDice>().Show(worn.dice, worn.secondDice, p_->noteInfo, worn.masteryDice,
+                                      worn.masteryDiceSecond);
   std::vector<SkillCard::MasteryData> masteries;
   for (const USER_MASTERY_EQUIP_INFO& one : worn.masterySkill)
     masteries.emplace_back(one.increaseInfo, one.masteryAbilityId);
@@ -289,11 +290,17 @@ void POPUP_common_popup_user_info::showGoods(const USER_EQUIP_ITEM_GOODS& list, 
 
 void POPUP_common_popup_user_info::SetRaidPresetInfo(const GuildRaidRankerUseEquipInfo& preset) {
   showCommon();
-  const USER_EQUIP_INFO& worn = p_->equipInfo;
+  const USER_EQUIP_ITEM_GOODS goods = strongestGoods(preset, p_->equipInfo.goodsList);
+  // The masteries are those of what the player wears now.
+  USER_EQUIP_INFO& worn = p_->equipInfo;
+  if (worn.character.iteminfo_char_ID != preset.characterID) worn.masteryCharacter = {};
+  if (worn.dice.iteminfo_dice_ID != preset.diceID) worn.masteryDice = {};
+  for (size_t i = 0; i < worn.masteryGoods.size(); ++i)
+    if (worn.goodsList.goodsList[i].iteminfo_ID != goods.goodsList[i].iteminfo_ID) worn.masteryGoods[i] = {};
   showCharacter(strongestCharacter(preset.characterID), {});
   dice_->getOrAdd<ProfileDice>().Show(strongestDice(preset.diceID), {}, {}, worn.masteryDice);
   skills_->getOrAdd<ProfileSkills>().Show(p_->userInfo, cardsOf(preset), {}, {});
-  showGoods(strongestGoods(preset, worn.goodsList), {});
+  showGoods(goods, {});
 }
 
 // --- how well they play

@@ -10,22 +10,30 @@ namespace {
 
 using enum Define::ITEM_TYPE::Type;
 
+// Cards and equipment may count in any grade, characters and dice only in that of the boost.
 bool owns(Player& player, const ITEM_BOOST& boost) {
   const Belongings& owned = player.state<Belongings>();
-  const auto has = [&](const auto& items, auto id, auto grade) {
-    return std::ranges::any_of(items, [&](const auto& item) {
-      return item.*id == boost.ItemId && (boost.ItemGrade < 1 || item.*grade == boost.ItemGrade);
-    });
-  };
+  const bool anyGrade = boost.ItemGrade < 1, wantsMore = boost.ItemPlus > 0;
   switch (boost.ItemType) {
     case ITEM_TYPE_CHARACTER:
-      return has(owned.characters, &USER_ITEM_CHARACTER::iteminfo_char_ID, &USER_ITEM_CHARACTER::grade);
+      return std::ranges::any_of(owned.characters, [&](const USER_ITEM_CHARACTER& one) {
+        const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(one.iteminfo_char_ID);
+        return one.iteminfo_char_ID == boost.ItemId && one.grade == boost.ItemGrade &&
+               (!wantsMore || (row && row->plus_flag > 0));
+      });
     case ITEM_TYPE_DICE:
-      return has(owned.dice, &USER_ITEM_DICE::iteminfo_dice_ID, &USER_ITEM_DICE::enchant_value);
+      return std::ranges::any_of(owned.dice, [&](const USER_ITEM_DICE& one) {
+        return one.iteminfo_dice_ID == boost.ItemId && one.enchant_value == boost.ItemGrade &&
+               (!wantsMore || (boost.ItemPlus <= std::ssize(one.hole) && one.hole[boost.ItemPlus - 1] != -1));
+      });
     case ITEM_TYPE_SKILLCARD:
-      return has(owned.skillCards, &USER_ITEM_SKILL::iteminfo_skill_ID, &USER_ITEM_SKILL::grade);
+      return std::ranges::any_of(owned.skillCards, [&](const USER_ITEM_SKILL& one) {
+        return one.iteminfo_skill_ID == boost.ItemId && (anyGrade || one.grade == boost.ItemGrade);
+      });
     case ITEM_TYPE_GOODS:
-      return has(owned.goods, &USER_ITEM_GOODS::iteminfo_ID, &USER_ITEM_GOODS::grade);
+      return std::ranges::any_of(owned.goods, [&](const USER_ITEM_GOODS& one) {
+        return one.iteminfo_ID == boost.ItemId && (anyGrade || one.grade == boost.ItemGrade);
+      });
     default:
       return false;
   }

@@ -1,7 +1,5 @@
 #include "items/characters/mastery_detail.h"
 
-#include <cmath>
-
 #include "data/records/rows_character_upgrade.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
@@ -16,8 +14,7 @@ void showTranscendence(widget::Label& title, widget::Label& text,
 }
 
 USER_MASTERY_EQUIP_INFO CharacterMasteryDetailInfo::inWholePercent(USER_MASTERY_EQUIP_INFO mastery) {
-  int32_t& rate = mastery.increaseInfo.masteryActiveRate;
-  rate = static_cast<int32_t>(std::nearbyint(rate / 100.0));
+  mastery.increaseInfo.masteryActiveRate /= 100;
   return mastery;
 }
 

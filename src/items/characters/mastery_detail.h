@@ -13,7 +13,7 @@ void showTranscendence(widget::Label& title, widget::Label& text, const CHAR_TRA
 class CharacterMasteryDetailInfo : public engine::Component {
  public:
   void Refresh(const USER_MASTERY_EQUIP_INFO* masteryCharacter);  // its rate is in whole percent
-  // Turns the server's hundredths into whole percent. A half goes to the even neighbour.
+  // Turns the server's hundredths into whole percent, cut off as in the match.
   static USER_MASTERY_EQUIP_INFO inWholePercent(USER_MASTERY_EQUIP_INFO mastery);
 
  private:

@@ -47,7 +47,6 @@ items::Notes notesFor(int32_t characterId, const USER_NOTE_INFO& owned) {
   return notes;
 }
 
-// A mastery's rate comes in hundredths; a half goes to the even number.
 items::Mastery inWholePoints(items::Mastery mastery) {
   if (mastery) mastery = CharacterMasteryDetailInfo::inWholePercent(*mastery);
   return mastery;

@@ -70,12 +70,12 @@ bool ownsCharacter(const ITEM_BOOST& boost) {
   });
 }
 
-bool ownsDice(const ITEM_BOOST& boost, bool withHole) {
+bool ownsDice(const ITEM_BOOST& boost) {
   return tables().GetItemInfo<ITEM_DICE>(boost.ItemId) &&
          std::ranges::any_of(inventory()._diceList, [&](const auto& entry) {
            const USER_ITEM_DICE& one = *entry.second;
            if (one.iteminfo_dice_ID != boost.ItemId || one.enchant_value != boost.ItemGrade) return false;
-           return !withHole || boost.ItemPlus < 1 ||
+           return boost.ItemPlus < 1 ||
                   (boost.ItemPlus <= std::ssize(one.hole) && one.hole[boost.ItemPlus - 1] != -1);
          });
 }
@@ -87,29 +87,10 @@ bool ownsCard(const ITEM_BOOST& boost) {
   });
 }
 
-bool ownsGoods(const ITEM_BOOST& boost, bool anyGrade) {
+bool ownsGoods(const ITEM_BOOST& boost) {
   return std::ranges::any_of(inventory()._lstGoods, [&](const auto& piece) {
-    return piece->_id() == boost.ItemId &&
-           ((anyGrade && boost.ItemGrade < 1) || piece->_grade() == boost.ItemGrade);
+    return piece->_id() == boost.ItemId && (boost.ItemGrade < 1 || piece->_grade() == boost.ItemGrade);
   });
-}
-
-// Whether the player's item gets the bonus. The rule differs from what the popup shows as owned: stricter for
-// the grade of equipment, less strict for the sockets of a dice.
-bool hasBonus(const ITEM_BOOST& boost, int32_t itemType) {
-  switch (itemType) {
-    case ITEM_TYPE_CHARACTER:
-      return util::IsOpenCharInBook(boost.ItemId, boost.ItemGrade) &&
-             tables().GetItemInfo<ITEM_CHARACTER>(boost.ItemId) && ownsCharacter(boost);
-    case ITEM_TYPE_DICE:
-      return ownsDice(boost, false);
-    case ITEM_TYPE_SKILLCARD:
-      return ownsCard(boost);
-    case ITEM_TYPE_GOODS:
-      return ownsGoods(boost, false);
-    default:
-      return false;
-  }
 }
 
 std::vector<int32_t> seenLevels() {
@@ -226,11 +207,11 @@ bool IsOwnBoostItem(const ITEM_BOOST& itemBoost) {
     case ITEM_TYPE_CHARACTER:
       return IsOpenCharInBook(itemBoost.ItemId, itemBoost.ItemGrade) && ownsCharacter(itemBoost);
     case ITEM_TYPE_DICE:
-      return ownsDice(itemBoost, true);
+      return ownsDice(itemBoost);
     case ITEM_TYPE_SKILLCARD:
       return ownsCard(itemBoost);
     case ITEM_TYPE_GOODS:
-      return ownsGoods(itemBoost, true);
+      return ownsGoods(itemBoost);
     default:
       return false;
   }
@@ -240,8 +221,8 @@ void GetUserItemBoostValue(int32_t itemType, int32_t& applyValue, int32_t& apply
                            int32_t& applyOpenAbilityId) {
   const ITEM_BOOST* best = nullptr;
   for (const ITEM_BOOST* boost : runningBoosts(itemType))
-    if (hasBonus(*boost, itemType) && (!best || std::pair(int64_t(boost->endTime), boost->value) >
-                                                    std::pair(int64_t(best->endTime), best->value)))
+    if (IsOwnBoostItem(*boost) && (!best || std::pair(int64_t(boost->endTime), boost->value) >
+                                                std::pair(int64_t(best->endTime), best->value)))
       best = boost;
   applyValue = best ? best->value : 0;
   applyLevel = best ? best->level : 0;

@@ -44,7 +44,8 @@ class POPUP_national_war_popup_megaphone : public POPUP_Base {
                   blue = war::season().recordOf(war_group::B).win_count;
     lblLeftCount_->setText(std::to_string(red)), lblRightCount_->setText(std::to_string(blue));
     normal_->setActive(!isFinal), result_->setActive(isFinal);
-    const char* leader = red > blue ? "R" : "B";
+    const int32_t leading = war::leadingSide();
+    const char* leader = leading == war_group::A ? "R" : leading == war_group::B ? "B" : "TIE";
     co_await util::WaitAnimation(*anim_, std::string("national_war_popup_megaphone_") +
                                              (isFinal ? "finalresult_" : "results_") + leader);
     newsStrip().leave(*this);

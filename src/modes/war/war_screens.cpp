@@ -208,17 +208,11 @@ class GUInationalWar : public WarScreen {
     goWait_->setActive(wins == 0);
   }
 
-  // In a tie the player's own side is shown as the winner.
   engine::Routine playResult() {
-    const InterleagueManager& season = war::season();
-    const int32_t mine = season.GetNationalWarMyGroupRecord().win_count,
-                  theirs = season.GetNationalWarEnemyGroupRecord().win_count;
-    const bool isBlue = season.GetMyGroup() == war_group::B;
-    const bool blueWins =
-        (isBlue && mine >= theirs) || (season.GetMyGroup() == war_group::A && mine < theirs);
-    co_await util::WaitAnimation(*aniComp_, !hasResult() ? "NATIONAL_WAR_UI_ROOT_INFO"
-                                            : blueWins   ? "NATIONAL_WAR_UI_ROOT_B_WIN"
-                                                         : "NATIONAL_WAR_UI_ROOT_R_WIN");
+    const int32_t winner = hasResult() ? war::leadingSide() : war_group::eof;
+    co_await util::WaitAnimation(*aniComp_, winner == war_group::A   ? "NATIONAL_WAR_UI_ROOT_R_WIN"
+                                            : winner == war_group::B ? "NATIONAL_WAR_UI_ROOT_B_WIN"
+                                                                     : "NATIONAL_WAR_UI_ROOT_INFO");
     if (hasResult() && war::hasUnseenResult()) open({.popupType = PopupType::WAR_RESULT});
   }
 

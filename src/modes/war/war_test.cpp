@@ -113,6 +113,10 @@ TEST_F(War, ItsBannerTellsWhoIsAheadAndThatItIsDecided) {
   showWarBanner(true), pass(1);
   EXPECT_TRUE(shows("The war is decided!"));
   EXPECT_FALSE(sees("normal/count_left"));
+  pass(4), InterleagueManager::instance()._warGroupRecord[1].win_count = 9;
+  showWarBanner(true), pass(2), picture("war_tie_told");
+  EXPECT_TRUE(shows("The war is decided!"));
+  EXPECT_FALSE(sees("crown_left") || sees("crown_right")) << "a tie has no winner";
 }
 
 TEST_F(War, ShowsTheCardsOfTheSide) {

@@ -11,6 +11,12 @@
 #include "widgets/label.h"
 #include "widgets/progress_bar.h"
 
+int32_t war::leadingSide() {
+  const int32_t red = season().recordOf(war_group::A).win_count,
+                blue = season().recordOf(war_group::B).win_count;
+  return red == blue ? war_group::eof : red > blue ? war_group::A : war_group::B;
+}
+
 bool war::hasUnseenResult() {
   const war_user_record& own = season()._warMyRanking;
   return !engine::settings::has(warResultShown) && (own.lose >= 0 || own.win != 0);

@@ -19,6 +19,7 @@ namespace war {
 inline const InterleagueManager& season() { return InterleagueManager::instance(); }
 inline bool isBattle() { return season().isBattle(); }
 
+int32_t leadingSide();   // a war_group; eof in a tie, which pays both sides as losers
 bool hasUnseenResult();  // of a season in which the player took part
 
 std::string scoreText(int64_t count);  // wins, or the points of a battle

@@ -237,8 +237,13 @@ std::vector<AbilityChance> abilityChances(std::span<const int32_t> abilities, in
   double total = 0;
   for (const int32_t id : abilities) {
     if (id == current) continue;
-    chances.push_back({id, usualWeight + (isPlusAbility(tables().GetCharTrsdAbilityInfo(id)) ? tries : 0)});
-    total += chances.back().chance;
+    const double weight = usualWeight + (isPlusAbility(tables().GetCharTrsdAbilityInfo(id)) ? tries : 0);
+    total += weight;
+    const auto listed = std::ranges::find(chances, id, &AbilityChance::id);
+    if (listed == chances.end())
+      chances.push_back({id, weight});
+    else
+      listed->chance += weight;
   }
   for (AbilityChance& one : chances) one.chance = total > 0 ? one.chance / total : 0;
   if (current > 0) chances.push_back({.id = current, .isCurrent = true});

@@ -7,6 +7,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_character_upgrade.h"
 #include "data/tables/data_manager.h"
+#include "items/mall_price.h"
 #include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "text/display_names.h"
@@ -37,6 +38,15 @@ const CHAR_TRANSCEND_TICKET* usableTicket() {
 
 const CHAR_TRANSCEND_ABILITY_PROB* oddsOf(const Character& character) {
   return tables().GetCharTrsdAbilityIdList(character.iteminfo_char_ID(), character.grade());
+}
+
+// The abilities in the next draw. A good ticket puts more lots of the better ones into it.
+std::vector<int32_t> nextLots(const Character& character, const CHAR_TRANSCEND_ABILITY_PROB& odds) {
+  std::vector<int32_t> lots = *odds.abilities;
+  const CHAR_TRANSCEND_TICKET* ticket = character._isTranscended() ? usableTicket() : nullptr;
+  for (int32_t i = 0; ticket && i < ticket->additionalProbCount; ++i)
+    lots.insert(lots.end(), odds.additionalAbilities->begin(), odds.additionalAbilities->end());
+  return lots;
 }
 
 // A character with the plus ability can only be given its plus form next, which a lock forbids.
@@ -102,7 +112,9 @@ void Transcend::showFirstPrice() {
     transcend_.show(terms.firstTranscendType, firstTranscendPrice(*target()), terms.firstTranscendId);
   if (eventOf(*target()))
     showDiscount(text::format("{0:N0}", terms.firstTranscendValue),
-                 text::format("{0}%", terms.firstTranscendValueDiscount), true);
+                 text::format("{0}%", util::discountPercent(terms.firstTranscendValue,
+                                                            firstTranscendPrice(*target()))),
+                 true);
 }
 
 void Transcend::showTickets() {
@@ -183,7 +195,7 @@ void Transcend::OnButton_btn_transcend_info() {
   const USER_ITEM_CHARACTER& record = target()->userItemCharacter;
   guiCharacter_->openChild({.popupType = PopupType::CHARACTER_TRANSCEND_ABILITY_INFO,
                             .arg = TranscendOptionsArg{nameOf(*target()), record.transcendId,
-                                                       record.transcendCnt, *odds->abilities}});
+                                                       record.transcendCnt, nextLots(*target(), *odds)}});
 }
 
 // --- results

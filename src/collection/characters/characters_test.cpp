@@ -542,7 +542,7 @@ TEST_F(CharacterScreen, AnEventShowsItsAbilityAndLowersThePriceOfTranscending) {
   tap("btn_tab_transcend"), tap(cell(last(cat, 7).seq));
   picture("characters_event");
   EXPECT_EQ(textOf("new_char_event_skill/title"), text::of("goods_warm_scarf"));
-  EXPECT_TRUE(shows("15,000") && shows("75%"));
+  EXPECT_TRUE(shows("15,000") && shows("25%"));
   tap("btn_transcend"), tap("OK"), waitFor("Tap"), back();
   EXPECT_EQ(player().wallet.gold_value, gold - 15'000);
 }

@@ -81,8 +81,7 @@ class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg>
     const characters::RandomEvolve offer(character());
     mlTitle_->setText(text::of("pop_char_random_smelt_title"));
     mlInfo_->setText(text::of(offer.infoKey));
-    const bool isOpenEnded = offer.resultGrade < 0;
-    showSides(arg()._targetChar, characters::sample(isOpenEnded ? -1 : offer.resultId, offer.resultGrade));
+    showSides(arg()._targetChar, characters::sample(offer.resultId, offer.resultGrade));
     event_->setActive(offer.minGrade >= 0 && offer.minGrade < offer.maxGrade);
     if (event_->active()) {
       ITEM_Star::at(*eventMinStarInfo_).Initialize(characterType, offer.minGrade);

@@ -120,15 +120,20 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
       co_return Close();
     }
     POPUP_common_popup_resize_yes_no::LUXURY_GACHA odds;
-    if (!IsMileageType() && product().displaySkill <= 0)
-      for (const ITEM_DATA& one : itemList_)
-        if (one.prize->itemType == ITEM::ITEM_TYPE_SKILLCARD && !isWon(*one.prize))
-          odds.probList.emplace_back(one.prize->itemInfoID, one.prize->prob);
+    const auto isCard = [](const ITEM_DATA& one) { return one.prize->itemType == ITEM::ITEM_TYPE_SKILLCARD; };
+    // Cards are listed. Other prizes take their share of the odds without a name.
+    const bool tellsOdds = !IsMileageType() && product().displaySkill <= 0 &&
+                           std::ranges::any_of(itemList_, [&](const ITEM_DATA& one) {
+                             return isCard(one) && !isWon(*one.prize);
+                           });
+    for (const ITEM_DATA& one : itemList_)
+      if (tellsOdds && !isWon(*one.prize))
+        odds.probList.emplace_back(isCard(one) ? one.prize->itemInfoID : 0, one.prize->prob);
     const std::string name = StringManager::GetDisplayString(product().nameIndex, REWARD_ITEM_INFO());
     PopupInfo question{.popupType = PopupType::OKCANCEL,
                        .message = util::withPrice(text::of("BuyMileageItem", name), product().priceType,
                                                   price(), product().priceID)};
-    if (!odds.probList.empty()) question.arg = odds;
+    if (tellsOdds) question.arg = odds;
     if (co_await confirm(std::move(question))) ProcessBuyMileageMall();
   }
 

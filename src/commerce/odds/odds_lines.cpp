@@ -270,7 +270,8 @@ OddsLines ofReply(const boost::json::value& reply, Family family, int32_t ownAbi
 
 OddsLines of(const LuxuryGachaProbabilityArg& luxury) {
   Table table;
-  for (const auto& [card, weight] : luxury.probList) table.push_back({cardLine(card), weight});
+  for (const auto& [card, weight] : luxury.probList)
+    table.push_back({card > 0 ? cardLine(card) : OddsLine(), weight, card > 0});
   return titled(titles("map_27_guide_3"), table);
 }
 

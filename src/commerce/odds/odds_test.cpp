@@ -51,6 +51,9 @@ TEST_F(Odds, AreTheSharesOfTheWeights) {
                                                        "Draw no. <2>", "- 50%", "- 35%", "- 15%"));
   EXPECT_EQ(read(odds::of(MasteryProbabilityArg{0, 1})).at(1), "+0.2% 4%");
   EXPECT_EQ(read(odds::of(MasteryProbabilityArg{2, 1})).back(), "+2 4");
+  EXPECT_THAT(read(odds::of(LuxuryGachaProbabilityArg{{{7, 1}, {0, 3}}})),
+              ElementsAre(testing::EndsWith(" 25%")))
+      << "the box has another prize, too";
 }
 
 TEST_F(Odds, OfADrawAreThoseThatTheServerDrawsBy) {

@@ -67,7 +67,7 @@ constexpr Row catalogue[] = {
     {SCENE_MINIGAME_TAPTAP, "GUIminigameTapTap", "Prefab/MINIGAME_TAPTAP_UI_ROOT", entry | tutorials},
     {SCENE_MINIGAME_PENALTY, "GUIminigamePenalty", "Prefab/MINIGAME_PENALTY_UI_ROOT",
      tutorials | localTutorials},
-    {SCENE_EXPEDITION, "GUIExpedition", "Prefab/EXPEDITION_UI_ROOT", entry | tutorials},
+    {SCENE_EXPEDITION, "GUIExpedition", "Prefab/EXPEDITION_UI_ROOT", entry | localTutorials},
     {SCENE_RESEARCH, "GUIresearch", "Prefab/GUI/Research/RESEARCH_UI_ROOT", tutorials},
     {SCENE_CHALLENGE, "GUIchallenge", "Prefab/CHALLENGE_MODE_UI"},
     {SCENE_DUELIST_PASS, "GUIDuelistPass", "Prefab/DUELIST_PASS_UI_ROOT", tutorials},

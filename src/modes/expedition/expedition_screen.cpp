@@ -123,7 +123,7 @@ void GUIExpedition::introduce() {
   if (wasTaught != 0 || (!begins && expedition().state() != State::RESULT)) return;
   wasTaught.set(1);
   SceneMessageEx* scene = SceneMessageEx::current();
-  if (begins && scene) scene->ProcessTutorial("tutorial_expedition_start");
+  if (begins && scene) scene->ProcessTutorialLocal("tutorial_expedition_start");
 }
 
 void GUIExpedition::SetExpeditionCoin() {

@@ -312,12 +312,10 @@ TEST_F(ExpeditionOfAHoarder, IsPackedFromThousands) {
 }
 
 TEST_F(Expedition, ItsFirstVisitIsIntroduced) {
-  const int32_t lesson = tables().GetTutorial("tutorial_expedition_start")->tutorialIndex;
-  privilegeInfo().tutorial[lesson] = player().privilege.tutorial[lesson] = 0;
+  DataManager::get().LocalTutorialStates.erase("tutorial_expedition_start");
   go(SCENE_EXPEDITION), waitFor("comes back with coins"), pass(1), picture("expedition_lesson");
   tapAt({640, 100}), pass(2), picture("expedition_lesson_over");
   EXPECT_FALSE(shows("comes back with coins"));
-  EXPECT_EQ(player().privilege.tutorial[lesson], 1);
 }
 
 TEST_F(Expedition, ItsShopIsFullAgainInTheNextPeriod) {

@@ -45,6 +45,17 @@ bool answersLockedRequest(std::span<const uint8_t> errorBytes) {
   return error.isLock;
 }
 
+// Replies are named after their request: GC_BUY_ITEM_WALLET answers CG_BUY_ITEM.
+bool answers(const MessageKind& reply, const MessageKind& request) {
+  constexpr size_t prefix = std::string_view("P_GC_").size();
+  return reply.direction() == "GC" && reply.name.substr(prefix).starts_with(request.name.substr(prefix));
+}
+
+bool hasOwnReply(const MessageKind& request) {
+  return std::ranges::any_of(allMessageKinds(),
+                             [&](const MessageKind* kind) { return answers(*kind, request); });
+}
+
 }  // namespace
 
 bool net::isConnected(Line line) { return instance && instance->isConnected(line); }
@@ -153,6 +164,11 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
     awaitsGreeting_ = false;
     silentSince_ = engine::realTime();
   }
+  std::erase_if(unanswered_, [&](const Queued& request) {
+    const MessageKind* reply = findMessageKind(packetType);
+    return packetType == Packet_GC::GC_ERROR ||
+           (reply && answers(*reply, *findMessageKind(request.sent.state()->type)));
+  });
   if (IsLockedGCPacket(packetType))
     unlock(Stage::released);
   else if (packetType == Packet_GC::GC_ERROR && isLocked() && answersLockedRequest(packet))
@@ -265,8 +281,17 @@ void NetworkManager::PostSendPacket() {
   while (!isLocked() && !queCGLockPacket_.empty()) {
     const Queued request = std::move(queCGLockPacket_.front());
     queCGLockPacket_.pop_front();
-    transmit(request);
+    if (isOnItsWay(request))
+      request.sent.state()->stage = Stage::failed;
+    else
+      transmit(request);
   }
+}
+
+bool NetworkManager::isOnItsWay(const Queued& request) {
+  const double overdue = engine::realTime() - answerTimeOut;
+  std::erase_if(unanswered_, [=](const Queued& earlier) { return earlier.sent.state()->leftAt <= overdue; });
+  return std::ranges::find(unanswered_, request.bytes, &Queued::bytes) != unanswered_.end();
 }
 
 void NetworkManager::transmit(const Queued& request) {
@@ -277,6 +302,7 @@ void NetworkManager::transmit(const Queued& request) {
   state.leftAt = engine::realTime();
   if (IsLockedCGPacket(state.type)) {
     curLockPacket_ = request.sent;
+    if (hasOwnReply(*findMessageKind(state.type))) unanswered_.push_back(request);
     net::tell(Moment::locked, Line::game);
   }
   socket(Line::game).Send(request.bytes);
@@ -291,6 +317,7 @@ void NetworkManager::logHeld() const {
 void NetworkManager::dropRequests() {
   for (const Queued& request : queCGLockPacket_) request.sent.state()->stage = Stage::failed;
   queCGLockPacket_.clear();
+  unanswered_.clear();
   net::failAllWaits();
   awaitsGreeting_ = expectsMessages_ = false;
   if (isLocked()) unlock(Stage::failed);

@@ -88,12 +88,16 @@ class NetworkManager : public engine::Component {
   engine::Routine UpdatePacket();
   void PostSendPacket();
   void transmit(const Queued& request);
+  bool isOnItsWay(const Queued& request);
   void logHeld() const;
   void dropRequests();
 
   std::array<ClientSocket, 4> sockets_;  // by net::Line
   std::deque<Queued> queCGLockPacket_;
   net::Sent curLockPacket_;  // empty while the lock is free
+  // Locked requests whose own reply has yet to come. Another message may have freed the lock, and with it the
+  // button that sends the same again.
+  std::vector<Queued> unanswered_;
   bool awaitsGreeting_ = false, expectsMessages_ = false;
   double silentSince_ = 0;
 };

@@ -355,6 +355,22 @@ TEST_F(Wire, ARefusalEndsTheWaitAlsoOnceAnotherMessageHasFreedTheLock) {
   EXPECT_THAT(answers, ElementsAre("a none"));
 }
 
+TEST_F(Wire, ARequestThatIsUnansweredLeavesOnceAlsoWhenAnotherMessageHasFreedTheLock) {
+  greeted();
+  P_CG_CHECK_NICKNAME other;
+  other.nickName = "Ann";
+  ask("a", Locked()), ask("b", Locked());
+  EXPECT_THAT(requestIds(), ElementsAre(Locked::ID));
+  serverSends(P_GC_UPDATE_ADVERTISING());
+  EXPECT_THAT(requestIds(), IsEmpty());
+  EXPECT_THAT(answers, ElementsAre("b none"));
+  net::send(other);
+  EXPECT_THAT(requestIds(), ElementsAre(Locked::ID)) << "it asks for something else";
+  serverSends(Release());
+  net::send(Locked());
+  EXPECT_THAT(requestIds(), ElementsAre(Locked::ID));
+}
+
 TEST_F(Wire, AnAwaitedReplyThatCannotBeReadEndsTheConnection) {
   expectError("P_GC_CHECK_NICKNAME needs");
   greeted();

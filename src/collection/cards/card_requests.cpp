@@ -27,6 +27,7 @@ const net::Store sold{[](const P_GC_SKILLCARD_SELL& reply) {
 const net::Store transformed{[](const P_GC_REWARD_TRANSFORM_SKILL& reply) {
   inventory().RemoveSkillCard(reply.userIteminfo.seq);
   inventory().AddSkillCard(reply.userIteminfo);
+  NetworkProcess::UpdateEquipInfo(reply.userIteminfo);
 }};
 
 const net::Store subscribed{[](const P_GC_SUBSCRIPTION_SKILLCARD_EQUIP& reply) {

@@ -197,20 +197,27 @@ bool SkillTransforms::UpdateSkillTransformUserInfo(const USER_TRANSFORM_SKILL_IN
   return false;
 }
 
+std::vector<std::shared_ptr<SkillCard>> spareCopies(int32_t skillId) {
+  const cards::DeckSeqs equipped = cards::equippedSeqs();
+  std::vector<std::shared_ptr<SkillCard>> spare;
+  for (const auto& card : inventory()._skillCardList)
+    if (card->iteminfo_skill_ID() == skillId && isSpare(*card) &&
+        std::ranges::count(equipped, card->seq()) == 0)
+      spare.push_back(card);
+  return spare;
+}
+
 void SkillTransforms::RefreshSkillTransformCount() {
   engine::log("RefreshSkillTransformCount");
-  const cards::DeckSeqs equipped = cards::equippedSeqs();
   for (SkillTransform& transform : _listTransformSkill) {
     const ITEM_SKILLCARD* source = tables()._itemSkillCardMap.find(transform._info->_itemID);
     const ITEM_SKILLCARD* result = tables()._itemSkillCardMap.find(transform._info->_rewardItemID);
     if (!source || !result || !areInBook(*source, *result)) continue;
-    transform._dummyTargetSeq = transform._targetSeq = -1;
-    for (const cards::Card& card : inventory()._skillCardList) {
-      if (card->iteminfo_skill_ID() != source->id) continue;
-      if (transform._dummyTargetSeq == -1) transform._dummyTargetSeq = card->seq();
-      if (transform._targetSeq == -1 && isSpare(*card) && std::ranges::count(equipped, card->seq()) == 0)
-        transform._targetSeq = card->seq();
-    }
+    const auto& owned = inventory()._skillCardList;
+    const auto any = std::ranges::find(owned, source->id, &SkillCard::iteminfo_skill_ID);
+    const auto spare = spareCopies(source->id);
+    transform._dummyTargetSeq = any == owned.end() ? -1 : (*any)->seq();
+    transform._targetSeq = spare.empty() ? -1 : spare.front()->seq();
     transform._isEnable = transform._dummyTargetSeq != -1;
   }
 }

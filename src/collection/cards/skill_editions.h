@@ -8,6 +8,8 @@
 #include "data/records/rows_skillcard_upgrade.h"
 #include "net/messages/lobby_events.h"
 
+class SkillCard;
+
 struct SkillEdition {
   static constexpr size_t slotCount = Define::MAX_SKILLCARD_EDITON_ITEM_COUNT;
 
@@ -62,6 +64,9 @@ struct SkillTransform {
   bool isWaiting() const { return _isEnable && !_isComplete(); }
   bool isReady() const { return isWaiting() && gauge() >= fullGauge; }
 };
+
+// Copies of a card that can be given up.
+std::vector<std::shared_ptr<SkillCard>> spareCopies(int32_t skillId);
 
 class SkillTransforms {
  public:

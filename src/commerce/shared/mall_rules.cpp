@@ -142,8 +142,12 @@ bool IsRizoduvLimitTime() {
 // --- the mileage shop
 
 int64_t GetOwnedPriceCountInMileageShop(const MILEAGE_MALL_INFO& row) {
-  return row.priceType == ITEM_TYPE_MILEAGE_POINT ? global().WalletInfo.mileage_value
-                                                  : inventory().GetOtherItemCount(row.priceType, row.priceID);
+  if (row.priceType == ITEM_TYPE_MILEAGE_POINT) return global().WalletInfo.mileage_value;
+  int64_t count = 0;
+  for (const OtherItem* item : inventory().GetOtherItemList(row.priceType))
+    if ((row.priceID == -1 || item->iteminfo_ID == row.priceID) && !isTermOver(item->limittime))
+      count += item->value;
+  return count;
 }
 
 bool CanBuyInMileageShop(const MALL_INFO& mall, const MILEAGE_MALL_INFO& row) {

@@ -3,6 +3,7 @@
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
+#include "items/owned/item_lists.h"
 #include "net/messages/pets.h"
 #include "pets/house/gui_pet_house.h"
 #include "pets/shared/pet_manager.h"
@@ -158,13 +159,15 @@ TEST_F(PreparedPetHouse, AToyWinsItsHeartAndATapSkipsTheShow) {
 
 TEST_F(PetHouse, TheFirstNameIsFreeTheNextOneIsNot) {
   enter();
-  const int64_t cash = player().wallet.cash_value;
+  int64_t cash = player().wallet.cash_value;
   tap("btn_name"), pass(0.3), picture("pet_name");
   type("anchor/info/area", "x"), tap("Btn/btn_ok"), waitFor("A nickname has 2 to 12 letters.");
   type("anchor/info/area", "Spike"), tap("Btn/btn_ok"), picture("pet_name_question");
   tap("confirm/btn_ok"), pass(0.5);
   EXPECT_EQ(name(), "Spike");
   EXPECT_EQ(player().wallet.cash_value, cash);
+  player().wallet.cash_value = cash = 30;
+  NetworkProcess::Send_CG_UPDATE_WALLET_INFO(), pass(0.3);
   tap("btn_name"), pass(0.3), picture("pet_name_paid");
   type("anchor/info/area", "Bob"), tap("Btn_2/btn_ok"), tap("confirm/btn_ok"), pass(0.5);
   EXPECT_EQ(name(), "Bob");

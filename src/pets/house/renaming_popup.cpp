@@ -2,7 +2,6 @@
 #include "core/context.h"
 #include "data/records/define.h"
 #include "data/records/rows_pet.h"
-#include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/wallet_checks.h"
@@ -49,19 +48,15 @@ class POPUP_pet_renaming : public PopupWith<Context> {
   }
 
   void OnConfirm(bool isCash) {
-    if (refused(whyNotNickname(field_->value())) || (isCash && !CheckedWallet())) return;
+    if (refused(whyNotNickname(field_->value())) || (isCash && !canPay())) return;
     name_->setText(field_->value());
     check_->setActive(true), confirm_->setActive(true);
     items::hide(info_, free_, paid_);
   }
 
-  // Tells the player what is lacking. They must have what the shop takes for a player's new name, although
-  // the pet's costs what the popup shows.
-  static bool CheckedWallet() {
-    const SHOP_INFO* offer = nicknameOffer();
-    if (!offer) PopupManager::ShowToastID("s1941");
-    return util::CheckWallet(Define::ITEM_TYPE::ITEM_TYPE_CASH,
-                             offer ? offer->sell_value : std::numeric_limits<int64_t>::max());
+  static bool canPay() {  // tells the player what is lacking
+    const PET_CONFIG_DATA& rules = *tables().PetConfig;
+    return util::CheckWallet(rules.nicknameChangeReqItemType, rules.nicknameChangeReqItemValue);
   }
 
   Part form_{this, "anchor"}, top_{this, "AnchorTop/PivotTop"}, centre_{this, "PivotCenter"},

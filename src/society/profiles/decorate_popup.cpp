@@ -54,7 +54,7 @@ class POPUP_common_popup_decorate : public PopupWith<Context> {
   void UpdateOrdered();
   void Refresh();
   void OnItemClick(const DecorateData& entry);
-  bool askToRenew(int32_t itemId);
+  void askToRenew(int32_t itemId);
   void OnApply();
   void ChangeNationalFlag(const DecorateData& entry);
 
@@ -177,7 +177,7 @@ void POPUP_common_popup_decorate::OnItemClick(const DecorateData& entry) {
   if (entry.DecoType != Deco::MCC) {
     const OtherItem* item = entry.isDefault ? nullptr : owned(entry.Id);
     const bool isOver = item && hasEnded(item->limittime);
-    if (isOver && askToRenew(entry.Id)) return;
+    if (isOver) return askToRenew(entry.Id);
     util::UpdateDecorateNotify(entry.Id, false);
   }
   selectedIndex_ = *index;
@@ -185,24 +185,25 @@ void POPUP_common_popup_decorate::OnItemClick(const DecorateData& entry) {
 }
 
 // Asks whether to renew a decoration whose time is over. That costs Vey, of which enough to play with must be
-// left. A reward of the ladder can't be renewed, which the player is told. False when nothing was shown.
-bool POPUP_common_popup_decorate::askToRenew(int32_t itemId) {
+// left. Some can't be renewed, which the player is told.
+void POPUP_common_popup_decorate::askToRenew(int32_t itemId) {
   if (bestDamageDecoItems_.contains(itemId)) {
     PopupManager::ShowToastID("Strongest_Blow_duration");
-    return true;
+    return;
   }
-  const auto rows = tables().DecorationMonthlyFree.find(Deco::BLACK_CARD);
-  if (rows.empty()) return false;
-  const int64_t cost = rows[0].cost * Define::ONE_HUNDRED_MILLION;
+  const auto* terms =
+      data::firstWhere(tables().DecorationMonthlyFree.find(Deco::BLACK_CARD),
+                       [itemId](const DECORATION_MONTHLY_FREE& row) { return row.itemID == itemId; });
+  if (!terms) return PopupManager::ShowToastID("termTimeLimitOver");
+  const int64_t cost = terms->cost * Define::ONE_HUNDRED_MILLION;
   const int64_t kept = util::veyLimits().flagship_Mininum;
   open({.popupType = PopupType::OKCANCEL,
         .message = text::of("payment_monthly_fee_desc", MoneyTexts::GetStringFromMoney(kept)),
         .okBtnName = MoneyTexts::GetStringFromMoney(cost),
         .arg = POPUP_common_popup_resize_yes_no::DECO_MONTHLY(),
-        .okAction = [total = kept + cost, type = rows[0].decoTypeGroup] {
+        .okAction = [total = kept + cost, type = terms->decoTypeGroup] {
           if (util::CheckWallet(Type::ITEM_TYPE_VEY, total)) NetworkProcess::Send_CG_DECO_MONTHLY_FREE(type);
         }});
-  return true;
 }
 
 void POPUP_common_popup_decorate::OnApply() {

@@ -49,7 +49,8 @@ TEST_F(Decorations, ARefusedDecorationIsToldAndCanBeTriedAgain) {
 
 TEST_F(Decorations, ADecorationWhoseTimeIsOverIsOfferedAgain) {
   for (USER_ITEM_OTHER& item : player().state<servers::Keepsakes>().others)
-    if (item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_DECORATION && item.iteminfo_ID == 2)
+    if (item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_DECORATION &&
+        (item.iteminfo_ID == 2 || item.iteminfo_ID == 3))
       item.limittime = 1000;
   restart();
   open(PopupType::POPUP_DECORATE_INVENTORY), pass(1), picture("decoration_over");
@@ -59,6 +60,8 @@ TEST_F(Decorations, ADecorationWhoseTimeIsOverIsOfferedAgain) {
   tap("btn_buy");
   EXPECT_THAT(servers().heard<P_CG_DECO_MONTHLY_FREE>(), testing::SizeIs(1));
   EXPECT_FALSE(shows("Time is over"));
+  tap("btn_deco_list"), tap("Pin"), tap("Heart Pin");
+  EXPECT_TRUE(shows("Its time has run out.")) << "only the monthly one can be renewed";
 }
 
 TEST_F(Decorations, ABackgroundIsSeenInFullSize) {

@@ -1,5 +1,6 @@
 #include "app/holdings.h"
 #include "app/scene_flow.h"
+#include "collection/cards/skill_editions.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -203,16 +204,16 @@ TEST_F(Transforming, StonesFillTheGaugeAndTheCardTurns) {
 
 TEST_F(Transforming, OfSeveralCopiesThePlayerChooses) {
   auto& cards = player().state<servers::Belongings>().skillCards;
-  for (int copy = 0; copy < 2; ++copy)
-    cards.push_back({.seq = player().nextSeq(), .iteminfo_skill_ID = schedule()._itemID});
+  for (const bool isLocked : {false, false, true})
+    cards.push_back({.seq = player().nextSeq(), .iteminfo_skill_ID = schedule()._itemID, .locked = isLocked});
   servers::grant(player(), ITEM_TYPE_TRANSFROM_MATERIAL, 200, 1);
   start(), openCrafting("Tap_btn_transform"), pass(0.5);
   for (int i = 0; i < 10 && !canTap("Btn_complete_on"); ++i)
     tap("Btn_valuation_on"), tap("btn_ok"), pass(2.7);
   tap("Btn_complete_on"), pass(0.5), picture("transform_choice");
   std::vector<int64_t> copies;
-  for (const auto& card : inventory()._skillCardList)
-    if (card->iteminfo_skill_ID() == schedule()._itemID) copies.push_back(card->seq());
+  for (const auto& card : spareCopies(schedule()._itemID)) copies.push_back(card->seq());
+  EXPECT_EQ(std::ranges::count(copies, cards.back().seq), 0) << "the locked one";
   tap(the("COMPLETE_POPUP_SELECT_SKILLCARD").inChildren<UIGridReuse>()->GetRowObjectByIndex(1));
   tap("btn_ok"), tap("COMMON_POPUP_RESIZE_YES_NO/btn_ok"), waitFor("Grand Market x1"), tap("btn_ok");
   EXPECT_EQ(servers::findOwned(cards, copies.at(1))->iteminfo_skill_ID, schedule()._rewardItemID);

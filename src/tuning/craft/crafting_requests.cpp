@@ -131,7 +131,7 @@ bool isWorn(const USE_MAKE_ITEM_PARTS& item) {
 bool mayBeGivenAway(const USE_MAKE_ITEM_PARTS& item, TournamentItem::EItem kind) {
   return !materials::IsLockItem(item.itemType, item.seq) &&
          !materials::isExpeditionLockItem(item.itemType, item.seq) &&
-         !ExtensionDefine::IsBanLock(kind, item.seq) &&
+         !ExtensionDefine::IsBanLock(kind, item.seq) && !ExtensionDefine::IsRaidBan(kind, item.seq) &&
          !(kind == TournamentItem::SkillCard && Inventory::isSeqInDeck(item.seq));
 }
 
@@ -168,6 +168,10 @@ HandedIn partsToHandIn(const OwnedParts& owned) {
       if (std::ssize(rows[part]) < most && mayBeGivenAway(item, *kind)) rows[part].push_back(item);
   }
   return rows;
+}
+
+bool hasWorn(const HandedIn& parts) {
+  return std::ranges::any_of(parts, [](const auto& row) { return std::ranges::any_of(row, isWorn); });
 }
 
 void tellItWasNotMade(int32_t errorCode) {

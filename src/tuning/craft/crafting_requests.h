@@ -12,6 +12,7 @@ class OwnedParts;
 using HandedIn = std::vector<std::vector<USE_MAKE_ITEM_PARTS>>;
 // Picks the parts from what the player owns, without the items that may not be given away.
 HandedIn partsToHandIn(const OwnedParts& owned);
+bool hasWorn(const HandedIn& parts);  // by the character, or the character itself
 
 void tellItWasNotMade(int32_t errorCode);  // with the code, for those who ask the support
 

@@ -132,6 +132,10 @@ void RecipeRow::SkipEffect() {
   endEffect();
 }
 
+std::string RecipeRow::question() {
+  return text::of(hasWorn(partsToHandIn(*parts())) ? "Craft_Go_Alert_worn" : "Craft_Go_Alert");
+}
+
 PopupInfo rewardAlert(const REWARD_ITEM_INFO& reward, std::string_view messageIndex, bool isBonus) {
   return {
       .popupType = PopupType::COMPLETE_REWARD_INFO,
@@ -169,6 +173,10 @@ bool COMPLETE_complete_item_main::losesEnchant() {
   return false;
 }
 
+std::string COMPLETE_complete_item_main::question() {
+  return losesEnchant() ? text::of("Craft_Go_Alert_enchant") : RecipeRow::question();
+}
+
 engine::Routine COMPLETE_complete_item_main::OnButton_btn_reward() {
   const std::shared_ptr<CompleteInfo> recipe = item();
   GUIcomplete* host = screen();
@@ -176,8 +184,7 @@ engine::Routine COMPLETE_complete_item_main::OnButton_btn_reward() {
   recipe->UpdatePartsData();
   if (!canClaim_->active() || !recipe->IsComplete()) co_return PopupManager::ShowToastID("Craft_Low_Error");
   if (refused(whyCardsAreLacking())) co_return;
-  if (!co_await host->confirm(text::of(losesEnchant() ? "Craft_Go_Alert_enchant" : "Craft_Go_Alert")))
-    co_return;
+  if (!co_await host->confirm(question())) co_return;
   NetworkProcess::Send_USE_MISSION_COMPLETE_ITEM(recipe->_complete_item_info->index, partsToHandIn(*recipe));
 }
 
@@ -244,7 +251,7 @@ engine::Routine COMPLETE_complete_item_main_continue::OnButton_btn_reward() {
     co_return PopupManager::ShowToastID(next < index ? "CONTINUOUS_NEXT_TOAST" : "CONTINUOUS_COMPLETE_TOAST");
   if (next < 1 || !canClaim_->active() || !step->IsComplete())
     co_return PopupManager::ShowToastID("Craft_Low_Error");
-  if (refused(whyCardsAreLacking()) || !co_await host->confirm(text::of("Craft_Go_Alert"))) co_return;
+  if (refused(whyCardsAreLacking()) || !co_await host->confirm(question())) co_return;
   NetworkProcess::Send_CG_USE_MAKE_ITEM(chain->_makeItemInfo->index, index, partsToHandIn(*step));
 }
 

@@ -26,6 +26,7 @@ class RecipeRow {
   void showReward(bool canBeClaimed, std::string_view messageIndex);
   void showTimes(Bound<widget::Label>& times, const items::Part& endless, int32_t made, int32_t limit) const;
   Refusal whyCardsAreLacking();  // those in a deck can't be handed in
+  virtual std::string question();
   GUIcomplete* screen() const;
 
   Bound<widget::Label> title_, subtitle_;
@@ -56,6 +57,7 @@ class COMPLETE_complete_item_main : public ListRow<std::shared_ptr<CompleteInfo>
   const REWARD_ITEM_INFO* reward() override { return &item()->_complete_item_info->rewardInfo; }
   engine::Routine OnButton_btn_reward();
   bool losesEnchant();
+  std::string question() override;
 
   Bound<widget::Label> count_{this, "num/Label"};
   items::Part endless_{this, "num/back/Label_repetition"}, clear_{this, "clear"};

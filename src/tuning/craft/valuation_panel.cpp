@@ -178,9 +178,7 @@ engine::Routine ValuationPanel::OnButton_Btn_complete_on() {
   const int32_t id = scheduleId_;
   const int64_t card = chosen->_targetSeq;
   if (card == -1) co_return PopupManager::ShowToastID("cannot_carft_transform_desc");
-  std::vector<std::shared_ptr<SkillCard>> copies;
-  for (const auto& owned : inventory()._skillCardList)
-    if (owned->iteminfo_skill_ID() == chosen->_info->_itemID) copies.push_back(owned);
+  auto copies = spareCopies(chosen->_info->_itemID);
   if (copies.size() > 1) {
     screen_->open({.popupType = PopupType::COMPLETE_POPUP_SELECT_SKILLCARD,
                    .arg = SelectSkillCardArg{.ScheduleId = id, .SkillCardList = std::move(copies)}});

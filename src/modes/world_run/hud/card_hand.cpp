@@ -310,8 +310,16 @@ Routine UIRunCardController::arrive(CARD_RUN_DATA data, bool isLucky) {
 }
 
 void UIRunCardController::RemoveSelectedCard(CARD_RUN_DATA data) {
-  if (!selectedRunCard_ || selectedRunCard_->cardRunData != data) return;
-  destroy(std::exchange(selectedRunCard_, nullptr));
+  const auto isIt = [data](const Card& card) { return card && card->cardRunData == data; };
+  if (isIt(selectedRunCard_)) {
+    destroy(std::exchange(selectedRunCard_, nullptr));
+  } else if (const auto putBack = std::ranges::find_if(runCards_, isIt); putBack != runCards_.end()) {
+    // The refusal of another request had given it back.
+    const Card card = *putBack;
+    runCards_.erase(putBack);
+    destroy(card);
+    layOut();
+  }
   UpdateRunCardIndex();
 }
 

@@ -8,6 +8,7 @@
 #include "modes/world_run/hud/run_card.h"
 #include "modes/world_run/shared/world_run_manager.h"
 #include "net/messages/adverts.h"
+#include "net/messages/errors.h"
 #include "servers/world_run.h"
 #include "session/ads_manager.h"
 #include "testing/random_player.h"
@@ -147,6 +148,19 @@ TEST_F(WorldRunScreen, ARefusedCardComesBack) {
   servers().restore();
   tap("img_box"), tap("UseCardBtn");
   waitUntil([&] { return isIdle() && ownRun().cardRunDatas.empty(); });
+}
+
+TEST_F(WorldRunScreen, ACardThatAnotherRefusalGaveBackGoesOnceItIsUsed) {
+  enter({CARD::CARD_MOVE_1});
+  servers().delay<P_CG_WORLD_RUN_USE_CARD>(2);
+  tap("img_box"), tap("UseCardBtn"), pass(0.5);
+  P_GC_ERROR other;
+  other.errorCode = PACKET_ERROR_CODE::ERROR_USE_FREE_CHARGE;
+  player().send(other), pass(0.5);
+  EXPECT_TRUE(sees("img_box"));
+  waitUntil([&] { return isIdle() && ownRun().cardRunDatas.empty(); });
+  pass(1);
+  EXPECT_FALSE(sees("img_box"));
 }
 
 TEST_F(WorldRunScreen, ATouchTellsWhatABlockDoes) {

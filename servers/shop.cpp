@@ -188,7 +188,7 @@ const Answer renewal{[](Player& player, const P_CG_REFRESH_POWDER_MALL& request)
 const AfterAdvert renewalWatched{[](Player& player, int32_t type) {
   if (type != ADVERTISING_TYPE::AD_POWDER_MALL_REFRESH) return;
   restock(player, false);
-  if (hearsUnasked(player)) tellShelves(player, P_GC_REFRESH_POWDER_MALL());
+  tellShelves(player, P_GC_REFRESH_POWDER_MALL());
 }};
 
 const Answer shelfOpened{[](Player& player, const P_CG_BUY_SLOT_POWDER_MALL& request) {

@@ -546,7 +546,7 @@ const OnAdvertWatched morePower{[](Player& player, AdvertClaim& claim) {
   if (claim.request.advertisingType != ADVERTISING_TYPE::AD_WORLD_RUN_POWER) return;
   constexpr int32_t power = 3;
   of(player).addPower(power);
-  if (hearsUnasked(player)) of(player).tellPower(power);
+  of(player).tellPower(power);
 }};
 
 template <class Rewards>

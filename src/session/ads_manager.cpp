@@ -182,6 +182,7 @@ const net::Store listed{[](const P_GC_ADVERTISING_LIST& page) {
 const net::Store used{[](const P_GC_USE_ADVERTISING& reply) {
   keep(reply.userAdvertisingInfo);
   marksChanged()();
+  askForPage(0);  // some missions count watched adverts
   if (reply.userAdvertisingInfo.type == ADVERTISING_TYPE::AD_MINIGAME)
     miniGames().userMiniGameInfo.chargePlayTime = reply.miniGameChargePlayTime;
 }};

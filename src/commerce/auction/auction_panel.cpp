@@ -6,10 +6,13 @@
 #include "data/records/rows_mall.h"
 #include "data/tables/vip_rules.h"
 #include "items/item_info.h"
+#include "items/owned/item_lists.h"
+#include "net/messages/owned_items.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
+#include "ui/replies.h"
 
 using Panel = GUILobbyRizOduvAuction;
 using State = auction_state;
@@ -126,11 +129,11 @@ engine::Routine Panel::OnButton_btn_Bid() {
   if (isBidding_ || !ProcessCanBuy()) co_return;
   isBidding_ = true;
   const int32_t id = curProduct_->id;
-  const auto reply = co_await WebNetworkMgr::SendRizOduvAuctionMyBidInfo(global().account_Seq, id);
+  // Who was outbid has got the money back.
+  co_await reply<P_GC_UPDATE_WALLET_INFO>(NetworkProcess::Send_CG_UPDATE_WALLET_INFO());
+  const auto own = co_await WebNetworkMgr::SendRizOduvAuctionMyBidInfo(global().account_Seq, id);
   isBidding_ = false;
-  if (!reply)
-    co_return MLog::LogError("SendRizOduvAuctionMyBidInfo Fail : " + constantName(reply._wwwErrorCode));
-  PopupManager::ShowPopupEx(
-      {.popupType = PopupType::RIZODUV_POPUP_BID,
-       .arg = AuctionBidArg{reply->rep.bid_info, config_, id, reply->rep.total_bid_count}});
+  if (!own) co_return MLog::LogError("SendRizOduvAuctionMyBidInfo Fail : " + constantName(own._wwwErrorCode));
+  PopupManager::ShowPopupEx({.popupType = PopupType::RIZODUV_POPUP_BID,
+                             .arg = AuctionBidArg{own->rep.bid_info, config_, id, own->rep.total_bid_count}});
 }

@@ -3,6 +3,7 @@
 #include "core/dates.h"
 #include "core/time_manager.h"
 #include "engine/flag_text.h"
+#include "items/owned/item_lists.h"
 #include "text/format.h"
 
 namespace {
@@ -106,7 +107,7 @@ AuctionReply<rep_rizoduv_auction_bidding> SendRizOduvAuctionBidding(int64_t acco
                                                                     int64_t bidValue) {
   return web::send(Request<req_rizoduv_auction_bidding, rep_rizoduv_auction_bidding>(
                        SendType::rizoduv_auction_bidding, "bidding", {accountSeq, auctionId, bidValue}),
-                   web::locked);
+                   web::locked, [](const auto&) { NetworkProcess::Send_CG_UPDATE_WALLET_INFO(); });
 }
 
 AuctionReply<rep_rizoduv_auction_winner> SendRizOduvAuctionGetWinner(int32_t auction_id) {

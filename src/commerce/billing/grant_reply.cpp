@@ -11,6 +11,7 @@
 #include "items/owned/inventory.h"
 #include "items/owned/item_lists.h"
 #include "items/owned/mailbox.h"
+#include "net/messages/shop.h"
 #include "net/web/web_codes.h"
 #include "platform/front/analytics.h"
 #include "session/ads_manager.h"
@@ -43,6 +44,7 @@ void tellRefusal(const Granted& reply) {
 
 void refreshPurchases() {
   Send_CG_UPDATE_IAP_INFO();
+  Send_CG_UPDATE_WALLET_INFO();
   SendGetWebUserBillingInfo();
 }
 
@@ -119,6 +121,10 @@ void OnReceiveGiveMeInAppItem(const std::string& paymentKey, const web::Outcome<
   if (mayBeThere) {
     Send_CG_USER_MAIL_LIST();
     refreshPurchases();
+    AdsManager::Send_CG_ADVERTISING_LIST();
+    SendGetWebEscalationBuyInfo();
+    allMall()._lstUserMallInfo.clear();
+    net::send(P_CG_USER_MALL_INFO_LIST());
   }
   if (!reply.ReceivePacket) return sayError("EX:" + constantName(reply._wwwErrorCode) + ":no reply");
   if (!reply) return tellRefusal(*reply);

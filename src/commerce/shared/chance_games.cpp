@@ -8,7 +8,7 @@
 #include "app/timed_records.h"
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
-#include "items/owned/item_lists.h"
+#include "net/messages/adverts.h"
 #include "net/messages/jackpot.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/mail.h"
@@ -37,6 +37,10 @@ const net::Store cardTurned{[](const P_GC_MATCHING_CARD_RUN& reply) {
   board.openCount = turned % 2;
   if (turned == 2) --board.remainCount;
   publish(EVENT_MATCHING_CARD_INFO{reply.slot, turned, reply.firstReward, reply.reward});
+}};
+
+const net::Store anotherTry{[](const P_GC_USE_ADVERTISING& reply) {
+  if (reply.advertisingType == ADVERTISING_TYPE::AD_MATCHING_CARD) Send_CG_REFRESH_MATCHING_CARD_INFO();
 }};
 
 const net::Store badgeChosen{[](const P_GC_LUCKY_DRAW_RUN& reply) {
@@ -71,7 +75,6 @@ const net::Store stepped{
 
 const net::Store betPlaced{[](const P_GC_MISSION_BETTING_RUN& reply) {
   if (reply.info.slot >= 0) eventStates().MissionBettingInfos[reply.info.slot] = reply.info;
-  Send_CG_UPDATE_WALLET_INFO();
 }};
 const net::Store betRewarded{[](const P_GC_MISSION_BETTING_REWARD&) {
   Send_CG_REFRESH_MISSION_BETTING_SCHEDULE();

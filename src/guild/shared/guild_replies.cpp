@@ -3,6 +3,7 @@
 #include "app/guild_manager.h"
 #include "app/holdings.h"
 #include "app/item_holds.h"
+#include "app/journey.h"
 #include "app/lobby_state.h"
 #include "app/schedules.h"
 #include "app/tickets.h"
@@ -29,6 +30,7 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/scene_watch.h"
 
 namespace {
 
@@ -255,6 +257,11 @@ const TimedRecord raidRecords[] = {
       .login = net::LoginStep::guildRaidSchedule,
       .forget = [] { schedules().UserGuildRaidSchedule = {}; }}},
 };
+
+const SceneWatch afterAMatch{[](SceneMessageEx&) {
+  if (journey().leftScene == GameGlobal::SCENE::SCENE_GAME && GuildManager::IsGuildJoin())
+    Send_CG_GUILD_RAID_USER_INFO();
+}};
 
 // Loads the lent items, and updates the marks that depend on them.
 engine::Routine refreshLentItems() {

@@ -67,9 +67,8 @@ const net::Store instanceItems{[](const P_GC_UPDATE_INSTANCE_ITEM& notice) {
 }};
 
 const net::Store otherItem{[](const P_GC_UPDATE_OTHER_ITEM& notice) {
-  const USER_ITEM_OTHER& item = notice.otherItemInfo;
-  if (inventory().AddOrUpdateOtherItem(item) && item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_DECORATION)
-    util::UpdateDecorateNotify(item.iteminfo_ID, true);
+  NetworkProcess::ReceiveOtherItem(notice.otherItemInfo);
+  publish(EVENT_BASE_HUD_UPDATE{global().WalletInfo});
 }};
 
 const net::Store landmark{[](const P_GC_UPDATE_LANDMARK_ITEM& notice) {
@@ -118,7 +117,16 @@ void ReceiveWallet(const WALLET_INFO& getWallet, bool checkSpot) {
   const FREE_CHARGE_LEVEL_INFO& limits = util::veyLimits();
   if (getWallet.vey_value < limits.limit_itemValue)
     holdings().ChargedVey = limits.charge_itemValue - std::max<int64_t>(getWallet.vey_value, 0);
+  else if (!global().isInMatch() && getWallet.vey_value != limits.charge_itemValue)
+    holdings().ChargedVey = -1;  // the player has filled the purse, and nothing will be added
   if (onWalletReceived) onWalletReceived(checkSpot);
+}
+
+void ReceiveOtherItem(const USER_ITEM_OTHER& item) {
+  const bool isNew = !inventory().GetOtherItem(item.seq);
+  if (inventory().AddOrUpdateOtherItem(item) && isNew &&
+      item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_DECORATION)
+    util::UpdateDecorateNotify(item.iteminfo_ID, true);
 }
 
 void ReceivePrivilege(const USER_PRIVILEGE_INFO& info) {

@@ -23,6 +23,7 @@ namespace NetworkProcess {
 
 // Stores all but the mileage of mixing. For `checkSpot` see spending_watch.h.
 void ReceiveWallet(const WALLET_INFO& getWallet, bool checkSpot = true);
+void ReceiveOtherItem(const USER_ITEM_OTHER& item);  // marks a new decoration
 void ReceivePrivilege(const USER_PRIVILEGE_INFO& info);
 inline void ReceiveUserChargeInfo(const USER_CHARGE_INFO& info) { holdings().userChargeInfo = info; }
 inline void ReceiveUserPowderMallInfo(const USER_POWDER_MALL_INFO& info) {

@@ -4,9 +4,13 @@
 #include "app/holdings.h"
 #include "data/records/define.h"
 #include "data/tables/test_tables.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/item_lists.h"
+#include "net/messages/expedition.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/pets.h"
 #include "servers/owned_items.h"
+#include "testing/own_and_said.h"
 #include "testing/playing.h"
 
 namespace {
@@ -84,6 +88,33 @@ TEST_F(OwnedItems, NoticesKeepTheWalletAndTheCountedItemsCurrent) {
   EXPECT_EQ(wallet.skillmix_mileage_value, before.skillmix_mileage_value);
   EXPECT_EQ(holdings().PrevWalletInfo.gold_value, before.gold_value);
   EXPECT_EQ(inventory().GetOtherItemCount(found.otherItemInfo.seq), 12);
+}
+
+TEST_F(OwnedItems, WhatRepliesChangeButDoNotTellIsAskedForOnce) {
+  start();
+  auto& others = player().state<servers::Keepsakes>().others;
+  others.front().value += 7, others.erase(others.begin() + 1), others.pop_back();
+  others.push_back({player().nextSeq(), ITEM_TYPE_CRAFT, Define::GUILD_COIN_ITEMINFO_ID, 12, -1});
+  player().wallet.gold_value = 76'543;
+  const size_t asked = servers().heard<P_CG_UPDATE_WALLET_INFO>().size();
+  servers().delay<P_CG_CHECK_NICKNAME>(1),
+      net::send(P_CG_CHECK_NICKNAME());  // holds back what comes behind it
+  for (int i = 0; i < 3; ++i) NetworkProcess::Send_CG_UPDATE_WALLET_INFO();
+  player().send(P_GC_EXPEDITION_REWARD());
+  pass(3);
+  EXPECT_EQ(servers().heard<P_CG_UPDATE_WALLET_INFO>().size(), asked + 1);
+  EXPECT_THAT(differencesFrom(player()), testing::IsEmpty());
+}
+
+TEST_F(OwnedItems, VeyIsOnlyCalledAddedForFreeIfThePlayerHasNotFilledThePurse) {
+  start();
+  WALLET_INFO wallet = player().wallet;
+  const int64_t before = std::exchange(wallet.vey_value, 0);
+  NetworkProcess::ReceiveWallet(wallet);
+  EXPECT_GT(holdings().ChargedVey, 0);
+  wallet.vey_value = before;
+  NetworkProcess::ReceiveWallet(wallet);
+  EXPECT_LT(holdings().ChargedVey, 0);
 }
 
 struct ItemModel : TablesTest {

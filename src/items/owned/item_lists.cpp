@@ -7,6 +7,8 @@
 #include "items/owned/character_titles.h"
 #include "items/owned/inventory.h"
 #include "net/game/after_login.h"
+#include "net/game/ask_once.h"
+#include "net/game/dispatch.h"
 #include "net/messages/decoration.h"
 #include "net/messages/dice.h"
 #include "net/messages/owned_items.h"
@@ -85,8 +87,45 @@ auto appendingTo(auto& list) {
   };
 }
 
-const net::AfterLogin begun{net::LoginStep::ownedItems,
-                            [](const P_GC_LOGIN_USER_INFO&) { Send_CG_USER_ITEM_CHARACTER_LIST(); }};
+// --- counted items anew
+
+struct Recount {
+  bool canBegin = false;               // the login has listed them
+  std::set<int64_t> listed, unlisted;  // by serial number
+};
+
+// A change that nobody has told is heard as if the server had.
+void noteChange(const USER_ITEM_OTHER& item) {
+  const OtherItem* held = inventory().GetOtherItem(item.seq);
+  if (held ? held->value == item.value && held->limittime == item.limittime : item.value < 1) return;
+  auto notice = std::make_unique<P_GC_UPDATE_OTHER_ITEM>();
+  notice->type = P_GC_UPDATE_OTHER_ITEM::ID;
+  notice->otherItemInfo = item;
+  net::deliver(std::move(notice));
+}
+
+// Pages of an earlier count may still come in between.
+void takeRecounted(const P_GC_USER_ITEM_OTHER_LIST& page) {
+  Recount& count = gameState<Recount>();
+  const size_t before = count.listed.size();
+  P_CG_USER_ITEM_OTHER_LIST next;
+  for (const USER_ITEM_OTHER& item : page.itemlList) {
+    if (item.seq < 1) continue;
+    noteChange(item);
+    count.listed.insert(next.lastSeq = item.seq);
+    count.unlisted.erase(item.seq);
+  }
+  if (std::ssize(count.listed) < page.maxCount) {
+    if (count.listed.size() > before) net::send(next);
+    return;
+  }
+  for (const int64_t usedUp : std::exchange(count.unlisted, {})) noteChange({.seq = usedUp});
+}
+
+const net::AfterLogin begun{net::LoginStep::ownedItems, [](const P_GC_LOGIN_USER_INFO&) {
+                              gameState<Recount>() = {};
+                              Send_CG_USER_ITEM_CHARACTER_LIST();
+                            }};
 
 const net::AfterLogin petsWorn{net::LoginStep::petEquipment,
                                [](const P_GC_LOGIN_USER_INFO&) { Send_CG_PET_EQUIP_INFO(); }};
@@ -137,10 +176,12 @@ const net::Store goods{[](const P_GC_USER_ITEM_GOODS_LIST& page) {
 
 const net::Store others{[](const P_GC_USER_ITEM_OTHER_LIST& page) {
   MLog::Log("Receive otherItems");
-  if (takePage<P_CG_USER_ITEM_OTHER_LIST>(
-          "other items", page.itemlList, page.maxCount, inventory()._otherItemList,
-          [](const auto& record) { inventory().AddOrUpdateOtherItem(record); }))
-    Send_CG_USER_ITEM_LANDMARK_LIST();
+  bool& areListed = gameState<Recount>().canBegin;
+  if (areListed) return takeRecounted(page);
+  areListed = takePage<P_CG_USER_ITEM_OTHER_LIST>(
+      "other items", page.itemlList, page.maxCount, inventory()._otherItemList,
+      [](const auto& record) { inventory().AddOrUpdateOtherItem(record); });
+  if (areListed) Send_CG_USER_ITEM_LANDMARK_LIST();
 }};
 
 const net::Store landmarks{[](const P_GC_USER_ITEM_LANDMARK_LIST& page) {
@@ -205,6 +246,15 @@ net::Sent Send_CG_UPDATE_TITLE_INFO(std::vector<int32_t> titleList) {
 net::Sent Send_CG_DECO_EQUIP_INFO() { return net::send(P_CG_DECO_EQUIP_INFO()); }
 net::Sent Send_CG_PET_EQUIP_INFO() { return net::send(P_CG_PET_EQUIP_INFO()); }
 net::Sent Send_CG_REFRESH_DICE_REWARD_LEVEL() { return net::send(P_CG_REFRESH_DICE_REWARD_LEVEL()); }
-net::Sent Send_CG_UPDATE_WALLET_INFO() { return net::send(P_CG_UPDATE_WALLET_INFO()); }
+
+net::Sent Send_CG_UPDATE_WALLET_INFO() { return net::askOnce(P_CG_UPDATE_WALLET_INFO()); }
+
+void recountOtherItems() {
+  Recount& count = gameState<Recount>();
+  if (!count.canBegin) return;
+  count.listed.clear(), count.unlisted.clear();
+  for (const auto& [seq, item] : inventory()._otherItemList) count.unlisted.insert(seq);
+  net::askOnce(P_CG_USER_ITEM_OTHER_LIST());
+}
 
 }  // namespace NetworkProcess

@@ -23,6 +23,10 @@ net::Sent Send_CG_UPDATE_TITLE_INFO(std::vector<int32_t> titleList);
 net::Sent Send_CG_DECO_EQUIP_INFO();
 net::Sent Send_CG_PET_EQUIP_INFO();
 net::Sent Send_CG_REFRESH_DICE_REWARD_LEVEL();
+
+// --- anew, since many a reply changes more than it tells. What is asked for several times in a moment is asked
+// --- once.
 net::Sent Send_CG_UPDATE_WALLET_INFO();
+void recountOtherItems();
 
 }  // namespace NetworkProcess

@@ -3,6 +3,8 @@
 #include "app/friend_manager.h"
 #include "core/time_manager.h"
 #include "items/owned/popup_stores.h"
+#include "net/game/ask_once.h"
+#include "net/messages/adverts.h"
 #include "net/messages/crafting.h"
 #include "net/messages/friends.h"
 #include "net/messages/gacha.h"
@@ -17,6 +19,7 @@
 #include "net/messages/pets.h"
 #include "net/messages/rankings.h"
 #include "net/messages/tournament_betting.h"
+#include "net/messages/world_run.h"
 #include "rules/alert_marks.h"
 
 namespace {
@@ -132,7 +135,7 @@ net::Sent Send_CG_USER_MAIL_LIST() {
   if (mailbox().isTakingAll()) return {};
   P_CG_USER_MAIL_LIST request;
   request.lastSeq = std::min(mailbox().GetMaliAllLastSeq(), mailbox()._lastListedSeq);
-  return net::send(request);
+  return net::askOnce(request);
 }
 
 net::Sent Send_CG_USER_MAIL_ETC_LIST(int32_t reqPage) {
@@ -185,6 +188,15 @@ const net::Store mailed[] = {bringsMail<P_GC_LOTTERY_EVENT_REWARD>(),
                              bringsMail<P_GC_JACKPOT_RECEIVE_HISTORY_REWARD>(),
                              bringsMail<P_GC_BOX_GACHA_RUN>(),
                              bringsMail<P_GC_RECIEVE_FREE_SELECT_GACHA>(),
+                             bringsMail<P_GC_GP_GACHA_TOKEN_REWARD>(),
+                             bringsMail<P_GC_LUCKY_DRAW_REWARD>(),
+                             bringsMail<P_GC_MATCHING_CARD_RUN>(),
+                             bringsMail<P_GC_STEPPING_STONE_RUN>(),
+                             bringsMail<P_GC_UP_DOWN_SELECT>(),
+                             bringsMail<P_GC_PLAY_RPS>(),
+                             bringsMail<P_GC_REWARD_RPS_STREAK>(),
+                             bringsMail<P_GC_WORLD_RUN_REWARD>(),
+                             bringsMail<P_GC_USE_ADVERTISING>(),
                              bringsMail<P_GC_USE_COLLECT_ITEM>()};
 
 // --- replies whose reward is a mail

@@ -200,7 +200,9 @@ engine::Routine loadHardcoreInfos() {
   const WaitLock lock;
   hardcore().UserHardcoreInfo.Clear();
   hardcore().UserHardcoreEquipInfo = {};
-  co_await reply<P_GC_USER_HARDCORE_EQUIP_INFO>(NetworkProcess::Send_CG_REFRESH_USER_HARDCORE_INFOS());
+  reply<P_GC_USER_HARDCORE_INFO> record(NetworkProcess::Send_CG_USER_HARDCORE_INFO());
+  reply<P_GC_USER_HARDCORE_EQUIP_INFO> loadout(net::send(P_CG_USER_HARDCORE_EQUIP_INFO()));
+  co_await record, co_await loadout;
 }
 
 const SceneRegistration rules{SCENE::SCENE_CHANNEL,

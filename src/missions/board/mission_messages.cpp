@@ -1,4 +1,5 @@
 // What the game server tells of missions, and what it is asked.
+#include "app/timed_records.h"
 #include "data/records/define.h"
 #include "data/records/rows_mission.h"
 #include "data/tables/data_manager.h"
@@ -12,6 +13,7 @@
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
 #include "net/messages/missions.h"
+#include "session/ads_manager.h"
 #include "ui/replies.h"
 #include "ui/ui_events.h"
 
@@ -37,6 +39,20 @@ const net::AfterLogin steps[] = {
     {LoginStep::missionDefinitions, [](const Login&) { missionManager().WebGetMissionDatas(); }},
     {LoginStep::missions, [](const Login&) { Send_CG_USER_MISSION_LIST(fromTheStart, fromTheStart); }},
     {LoginStep::guideMissionReward, [](const Login&) { Send_CG_USER_MISSION_GUIDE_EXTRA_REWARD(); }}};
+
+// A new week begins with a new day.
+const TimedRecord ofTheDay{
+    {.ask =
+         [] {
+           missionManager().WebGetMissionDatas();
+           Send_CG_USER_MISSION_LIST(fromTheStart, fromTheStart);
+         },
+     .end =
+         [] {
+           const MissionManager& missions = missionManager();
+           const auto daily = missions.GetMissionList({Define::MISSION_CATEGORY::MC_DAILY});
+           return daily.empty() ? std::numeric_limits<int64_t>::max() : missions.end_time(*daily.front());
+         }}};
 
 // --- lists
 
@@ -169,6 +185,7 @@ const net::Store contentsRewarded{[](const P_GC_REWARD_CONTENTS_USER_MISSION& re
   missionManager().AddOrUpdateUserMissionInfo(reply.userMissionInfo, asItWas);
   missionManager().RefreshUserMission();
   askForMail();
+  if (reply.isAdversiting) AdsManager::Send_CG_ADVERTISING_LIST();
 }};
 
 const net::Store reservedRewarded{[](const P_GC_REWARD_USER_RESERVED_MISSION& reply) {

@@ -192,6 +192,7 @@ void Window::OnInitialized() {
   SoundManager::PlayEffect("Sound/Voice_Lobby_CheckMission");
   tabs_.open(arg() ? MissionTab::LEVEL_UP_PACKAGE : defaultTab());
   askForEmail(web::unlocked);
+  AdsManager::Send_CG_ADVERTISING_LIST();  // they count matches, too
   if (tabs_.isOpen(MissionTab::CONTENTS) && util::IsNewbieStampUser() &&
       !engine::settings::has("tutorial_newbie_guide_mission"))
     if (auto* scene = SceneMessageEx::current()) scene->ProcessTutorialLocal("tutorial_newbie_guide_mission");
@@ -215,6 +216,7 @@ void Window::listenToNews() {
   listen(missionManager().changed, &Window::Refresh);
   listen(accountUpdates().mailReceived, [] { completeItems().RefreshAll(); });
   util::closeWhenMembershipRenews(*this, [this] { OnButton_btn_close(); });
+  on<P_GC_ADVERTISING_LIST>(*this, [this](const P_GC_ADVERTISING_LIST&) { Refresh(); });
   on<P_GC_INSERT_USER_MISSION>(*this, [this](const P_GC_INSERT_USER_MISSION&) { onProgress(); });
   on<P_GC_UPDATE_USER_MISSION>(*this, [this](const P_GC_UPDATE_USER_MISSION&) { onProgress(); });
   on<P_GC_UPDATE_ADVERTISING>(*this, [this](const P_GC_UPDATE_ADVERTISING&) {

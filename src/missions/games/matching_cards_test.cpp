@@ -83,7 +83,7 @@ TEST_F(MatchingCards, AnAdvertGivesAnotherTry) {
   NetworkProcess::Send_CG_REFRESH_MATCHING_CARD_INFO(), pass(0.5);
   turn(2), waitFor("You have no tries left");
   EXPECT_EQ(textOf("btn_ad/lblPrice"), "0/2");
-  picture("cards_advert");
+  picture("cards_advert"), servers().restore();
   tap("btn_ad"), tap("btn_ok"), waitFor("Tries left: 13");
   turn(2);
   EXPECT_EQ(board().openCount, 1);

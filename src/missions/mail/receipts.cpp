@@ -65,7 +65,7 @@ void takeItems(std::span<const USER_ITEM_OTHER> items) {
   for (const USER_ITEM_OTHER& item : items) {
     if (item.seq < 1) continue;
     collect(Kind::other, {item.itemtype, gainedWith(item), item.iteminfo_ID});
-    inventory().AddOrUpdateOtherItem(item);
+    ReceiveOtherItem(item);
   }
 }
 

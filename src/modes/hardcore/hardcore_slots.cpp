@@ -1,6 +1,7 @@
 #include "modes/hardcore/hardcore_slots.h"
 
 #include "app/content_records.h"
+#include "app/event_states.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/hardcore_slot_word.h"
@@ -73,6 +74,7 @@ const net::Store activated{[](const P_GC_HARDCORE_ACTIVE& reply) {
   hardcore().UserHardcoreInfo.actived = reply.isActive;
   if (reply.userItemInfo.seq > 0) inventory().UpdateOtherItem(reply.userItemInfo);
   NetworkProcess::ReceiveWallet(reply.walletInfo);
+  NetworkProcess::Send_CG_USER_HARDCORE_INFO();  // with the tokens to begin with
   publish(EVENT_ACTIVE_HARDCORE_MODE{});
 }};
 

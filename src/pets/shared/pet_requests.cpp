@@ -1,5 +1,7 @@
 #include "pets/shared/pet_requests.h"
 
+#include "app/game_global.h"
+#include "app/journey.h"
 #include "core/mlog.h"
 #include "data/records/define.h"
 #include "items/owned/account_updates.h"
@@ -9,6 +11,7 @@
 #include "pets/shared/pet_manager.h"
 #include "rules/alert_marks.h"
 #include "ui/popup_manager.h"
+#include "ui/scene_watch.h"
 #include "ui/ui_events.h"
 
 namespace {
@@ -21,6 +24,9 @@ void store(const USER_ITEM_OTHER& item) { inventory().AddOrUpdateOtherItem(item)
 
 const net::AfterLogin ask{net::LoginStep::pets,
                           [](const P_GC_LOGIN_USER_INFO&) { NetworkProcess::Send_CG_PET_LIST(0); }};
+const SceneWatch tired{[](SceneMessageEx&) {
+  if (journey().leftScene == GameGlobal::SCENE::SCENE_GAME) NetworkProcess::Send_CG_PET_LIST(0);
+}};
 const MarkSource isNew{Mark::pet, [] { return pets().IsNew(); }};
 
 const net::Store listed{[](const P_GC_PET_LIST& page) {

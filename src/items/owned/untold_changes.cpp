@@ -1,0 +1,52 @@
+// Replies that change money or counted items without telling what is left.
+#include "app/game_global.h"
+#include "app/journey.h"
+#include "items/owned/item_lists.h"
+#include "net/messages/adverts.h"
+#include "net/messages/characters.h"
+#include "net/messages/decoration.h"
+#include "net/messages/dice.h"
+#include "net/messages/expedition.h"
+#include "net/messages/gacha.h"
+#include "net/messages/imprint.h"
+#include "net/messages/login.h"
+#include "net/messages/mail.h"
+#include "net/messages/membership.h"
+#include "net/messages/mission_betting.h"
+#include "net/messages/play_boxes.h"
+#include "net/messages/season_pass.h"
+#include "net/messages/shop.h"
+#include "net/messages/story.h"
+#include "ui/scene_watch.h"
+
+namespace {
+
+template <class... Replies>
+struct ChangeMoney {
+  net::Store stores[sizeof...(Replies)] = {
+      net::Store([](const Replies&) { NetworkProcess::Send_CG_UPDATE_WALLET_INFO(); })...};
+};
+const ChangeMoney<P_GC_AD_MISSION_BUY, P_GC_BOX_GACHA_RUN, P_GC_DICE_REWARD_LEVEL, P_GC_EXPEDITION_DISPATCH,
+                  P_GC_LEVELUP_DUELIST, P_GC_MISSION_BETTING_RUN, P_GC_PLAYBOX_OPEN, P_GC_RECEIVE_MAIL_ETC,
+                  P_GC_UPDATE_USER_MCC, P_GC_USE_TUTORIAL>
+    money;
+
+template <class... Replies>
+struct ChangeItems {
+  net::Store stores[sizeof...(Replies)] = {
+      net::Store([](const Replies&) { NetworkProcess::recountOtherItems(); })...};
+};
+const ChangeItems<P_GC_BUY_GACHA_MALL_CHARACTER, P_GC_BUY_RECOMMEND_MALL, P_GC_DECO_MONTHLY_FREE,
+                  P_GC_EXPEDITION_REWARD, P_GC_IMPRINT_MATERIAL_SELL, P_GC_RECEIVE_MAIL_CHARACTER,
+                  P_GC_TRANSCEND_CHARACTER_FIX, P_GC_USE_TUTORIAL, P_GC_USE_VIP_PRIVILEGE>
+    items;
+
+// A match takes its start items when it begins, and tickets in its course.
+const SceneWatch aroundAMatch{[](SceneMessageEx&) {
+  constexpr int32_t match = GameGlobal::SCENE::SCENE_GAME;
+  if (!global().isIn(match) && journey().leftScene != match) return;
+  NetworkProcess::Send_CG_UPDATE_WALLET_INFO();
+  NetworkProcess::recountOtherItems();
+}};
+
+}  // namespace

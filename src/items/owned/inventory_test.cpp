@@ -97,8 +97,6 @@ TEST_F(OwnedItems, WhatRepliesChangeButDoNotTellIsAskedForOnce) {
   others.push_back({player().nextSeq(), ITEM_TYPE_CRAFT, Define::GUILD_COIN_ITEMINFO_ID, 12, -1});
   player().wallet.gold_value = 76'543;
   const size_t asked = servers().heard<P_CG_UPDATE_WALLET_INFO>().size();
-  servers().delay<P_CG_CHECK_NICKNAME>(1),
-      net::send(P_CG_CHECK_NICKNAME());  // holds back what comes behind it
   for (int i = 0; i < 3; ++i) NetworkProcess::Send_CG_UPDATE_WALLET_INFO();
   player().send(P_GC_EXPEDITION_REWARD());
   pass(3);

@@ -200,6 +200,16 @@ TEST_F(ArenaSeason, FollowsTheSeason) {
   waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
+TEST_F(ArenaSeason, IsNamedByItsButtonInTheLobby) {
+  begin(war_state::ready);
+  pass(1), picture("arena_button_ready");
+  EXPECT_TRUE(shows("Arena soon"));
+  auto& own = season().fighter(player());
+  own.win = 3, own.lose = 1;
+  season().enter(war_state::start), pass(2), picture("arena_button_lost_once");
+  EXPECT_TRUE(shows("3 wins so far")) << "one plays on after a loss";
+}
+
 TEST_F(ArenaSeason, TellsOnceWhatItHasPaid) {
   begin(war_state::start);
   season().fighter(player()).win = 12, season().fighter(player()).lose = 1;

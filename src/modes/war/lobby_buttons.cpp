@@ -64,13 +64,15 @@ class GUIWarLobbyButton : public engine::Component {
     }
   }
 
-  static std::string titleOf(int32_t state) {
+  std::string titleOf(int32_t state) const {
     const InterleagueManager& war = InterleagueManager::instance();
     if (state == war_state::start) {
       const std::string key =
           war::isBattle() ? "war_fb_lobby_button_win_count" : "war_lobby_button_win_count";
-      return text::of(war._warMyRanking.lose >= 1 ? key : key + "_ing", war._warMyRanking.win);
+      const bool isOut = isForArena_ ? war._isGiveUp == 1 : war._warMyRanking.lose >= 1;
+      return text::of(isOut ? key : key + "_ing", war._warMyRanking.win);
     }
+    if (isForArena_ && state == war_state::ready) return text::of("arena_lobby_prepare");
     std::string key = war::isBattle() ? "war_fb_lobby_" : "war_lobby_";
     if (state == war_state::ready)
       key += "prepare";

@@ -119,6 +119,16 @@ TEST_F(War, ItsBannerTellsWhoIsAheadAndThatItIsDecided) {
   EXPECT_FALSE(sees("crown_left") || sees("crown_right")) << "a tie has no winner";
 }
 
+TEST_F(War, ATieCrownsNobody) {
+  enter(war_state::start);
+  season().wins = {1200, 1200};
+  enter(war_state::open), waitUntil([this] { return sees("AnchorTop/pivot/result"); });
+  pass(1), picture("war_tie_banner");
+  EXPECT_FALSE(sees("crown_left") || sees("crown_right"));
+  tap("National_war/Root"), pass(3), picture("war_tie");
+  EXPECT_FALSE(sees("war_result/top/crown") || sees("war_result/bottom/crown"));
+}
+
 TEST_F(War, ShowsTheCardsOfTheSide) {
   tap("National_war/Root"), pass(1);
   tap("All cards"), pass(0.3), picture("war_cards");

@@ -17,6 +17,7 @@
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
 #include "ui/popup_types.h"
+#include "ui/tabs.h"
 #include "widgets/grid.h"
 #include "widgets/texture.h"
 
@@ -195,6 +196,8 @@ class GUIstorymode : public UIRootEx {
   Bound<engine::Object> stageList_{this, "AnchorRight/story_list/ScrollView"},
       sideList_{this, "AnchorRight/story_list/SideScrollView"};
   Bound<widget::Label> mllListCount_{this, "AnchorRight/story_list/lb_num"};
+  Bound<engine::Object> mainTab_{this, "AnchorRight/story_list/tab_main"},
+      sideTab_{this, "AnchorRight/story_list/tab_side"};
 };
 const TemplateClass<GUIstorymode> screen{"GUIstorymode", "STORY_SUB_UI_ROOT"};
 
@@ -221,6 +224,19 @@ void GUIstorymode::Initialize() {
       choose(static_cast<int>(std::ranges::find(lstInfo_, first) - lstInfo_.begin()));
   };
   sideStories_.decorate = [this](ITEM_story_sub_list& row) { row.select(row.index() == selectedIndex_); };
+
+  const auto toTab = [this](engine::Object* tab, bool isMain) {
+    TabButton(tab).SetOn(isMain == isMainLayout());
+    TabButton().Init(
+        tab,
+        [isMain] {
+          if (isMain == isMainLayout()) return;
+          story().selectedMainPhase = isMain ? mainStory : tables().GetLastStoryMainPhase();
+          global().ChangeScene(storySceneOf(story().selectedMainPhase));
+        },
+        this);
+  };
+  toTab(mainTab_.get(), true), toTab(sideTab_.get(), false);
 
   MakeList();
   storySetCur_->object().setActive(true);

@@ -124,6 +124,17 @@ TEST_F(Story, SideStoriesAreChosenByPlaceAndALossCanBeTriedAgain) {
   EXPECT_TRUE(canTap("PI_CUR/btn_start"));
 }
 
+TEST_F(Story, TheMainStoryStandsBesideTheOthers) {
+  startWith({});
+  open(PopupType::SINGLE_MODE_SELECT), tap("event_story/btn"), pass(1), picture("side_stories_tab");
+  tap("tab_main");
+  waitUntil([this] { return scene() == SCENE_STORYMODE; });
+  pass(1), picture("main_story_tab");
+  EXPECT_TRUE(shows("Chapter 1 of 3"));
+  tap("tab_side");
+  waitUntil([this] { return scene() == SCENE_STORYMODE_SUB; });
+}
+
 TEST_F(Story, ARefusedMatchLeavesNobodyShutIn) {
   startWith({});
   go(SCENE_STORYMODE), servers().refuse<P_CG_STORYMODE_MATCH>(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);

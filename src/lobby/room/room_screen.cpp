@@ -7,7 +7,6 @@
 #include "core/sound_manager.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
-#include "engine/assets.h"
 #include "lobby/room/room_invite.h"
 #include "lobby/room/room_kind.h"
 #include "lobby/room/room_seat.h"
@@ -123,8 +122,7 @@ void GUIroom::showInfo() {
   goWaitingTxt_->setActive(!isGuild), goWaitingTxtGuild_->setActive(isGuild);
   goIndividual_->setActive(!isTeam), goTeam_->setActive(isTeam);
   if (const MAP_BASE_INFO* map = tables().GetMapBaseInfo(room.mapID)) {
-    const std::string own = "Sprite/" + map->spritePath.str() + "_room";
-    texMap_->setPath(engine::assets::exists(own) ? own : mapPicture(*map));
+    texMap_->setPath(roomPicture(*map));
     lblMap_->setText(text::of(map->name.view()));
   }
 }

@@ -51,7 +51,7 @@ class GUITeamTagReady : public UIRootEx {
     lblDay_->setText(text::of("tag_match_day", TEAM_TAG_STATE_INFO::GetDay()));
     if (const MAP_BASE_INFO* map = tables().GetMapBaseInfo(tournament()._mapID)) {
       lblMap_->setText(text::of(map->name.str()));
-      texMap_->setPath(mapPicture(*map));
+      texMap_->setPath(roomPicture(*map));
     }
     if (teamTagState()._state == TT_CLOSE)
       showNext();

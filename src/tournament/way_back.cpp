@@ -1,11 +1,10 @@
 // A tournament's screen is gone back to only while the tournament is in the phase that it shows.
 #include "app/scene_flow.h"
 #include "app/tournament_state.h"
-#include "tournament/shared/item_ban.h"
+#include "tournament/shared/lobby_states.h"
 
 namespace {
 
-using Ban = TournamentItemBan;
 using enum SceneFlow::SCENE::Type;
 using enum Define::TOURNAMENT_STATE::Type;
 
@@ -19,7 +18,7 @@ SceneRegistration during(int32_t scene, int32_t (*phase)(), int32_t first, int32
 
 int32_t toRegistration() {
   const bool stays = phaseOfCup() == TST_DOING_REGISTRATION || phaseOfCup() == TST_PREPARE_DOING_TOURNAMENT ||
-                     Ban::GetContentTiming(Ban::Tournament) == Ban::BeforeT2;
+                     canChangeCupLoadouts();
   return stays ? SCENE_TOURNAMENT_LOBBY : SCENE_LOBBY;
 }
 
@@ -37,7 +36,7 @@ const SceneRegistration rules[] = {
     during(SCENE_LEAGUE_TOURNAMENT_LOBBY, phaseOfLeague, TST_DOING_REGISTRATION,
            TST_PREPARE_DOING_TOURNAMENT),
     {SCENE_LEAGUE_TOURNAMENT_MATCH, {.backTo = toLeagueBracket}},
-    during(SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, phaseOfLeague, TST_DOING_TOURNAMENT, TST_PREPARE_RESULTING),
+    during(SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, phaseOfLeague, TST_DOING_TOURNAMENT, TST_RESULTING),
     during(SCENE_LEAGUE_TOURNAMENT_REWARD, phaseOfLeague, TST_RESULTING, TST_RESULTING),
 };
 

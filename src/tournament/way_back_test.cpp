@@ -3,6 +3,7 @@
 #include "app/scene_flow.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
+#include "tournament/shared/test_contests.h"
 
 namespace {
 
@@ -27,13 +28,27 @@ TEST(TheWayBack, LeadsToATournamentsScreenOnlyInItsPhase) {
                                            {SCENE::SCENE_TOURNAMENT_REWARD, 501, 600},
                                            {SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY, 101, 300},
                                            {SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH, 301, 349},
-                                           {SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, 301, 500},
+                                           {SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, 301, 600},
                                            {SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD, 501, 600}})
     for (const int32_t time : {first - 1, first, last, last + 1}) {
       TimeManager::SetUTCStandard(time);
       EXPECT_EQ(SceneRules::of(scene).backTo() == scene, first <= time && time <= last)
           << scene << ' ' << time;
     }
+}
+
+TEST_F(Contests, LeadWhoStillPlaysInTheCupBackToTheirLoadoutsBetweenItsRounds) {
+  announceCup();
+  auto& own = *cup()._tournamentPlayInfo;
+  own.isApplyed = true, own.tindex = 3;
+  const auto staysAt = [](int64_t seconds) {
+    at(seconds);
+    return SceneRules::of(SCENE::SCENE_TOURNAMENT_LOBBY).backTo() == SCENE::SCENE_TOURNAMENT_LOBBY;
+  };
+  EXPECT_FALSE(staysAt(1150)) << "a round is played";
+  EXPECT_TRUE(staysAt(1500));
+  own.matchResult = Define::TOURNAMENT_MATCH_RESULT::TMR_LOSE;
+  EXPECT_FALSE(staysAt(1500));
 }
 
 }  // namespace

@@ -70,7 +70,8 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
 
   BoundList<engine::Object> goTabButton_{this,
                                          "Anchor/tab/{btn_tab_Information,bnt_tab_Rule,btn_tab_Reward}"};
-  Bound<engine::Object> list_{this, "Anchor/tab/btn_tab_Matching"}, btnObserve_{this, "Anchor/btn_observer"};
+  Bound<engine::Object> list_{this, "Anchor/tab/btn_tab_Matching"}, btnObserve_{this, "Anchor/btn_observer"},
+      winners_{this, "Anchor/btn_winners"};  // of all brackets
   Bound<widget::Label> listName_{this, "Anchor/tab/btn_tab_Matching/label"};
   Bound<widget::Label> title_{this, "AnchorTopLeft/title_title/label"};
   Bound<widget::Label> lblLimitTime_{this, "Anchor/time/max/time"}, lblButton_{this, "Anchor/time/max/label"};
@@ -99,6 +100,7 @@ void GUILeagueTournamentFinalMatch::Initialize() {
     items::onTap(*goTabButton_[i], *this, [this, popup = tabs[i]] { openTab(popup); });
   items::onTap(*list_, *this, [this] { OnButton_btn_list(); });
   items::onTap(*btnObserve_, *this, [this] { OnButton_btn_observe(); });
+  items::onTap(*winners_, *this, [] { global().ChangeScene(SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD); });
   items::hide(btnObserve_);
   observerHelper().IsWaitResponse = false;
   title_->setText(leagueTitle());
@@ -151,6 +153,7 @@ void GUILeagueTournamentFinalMatch::SetMatchList_Observer() {
     PopupManager::CloseAllPopup();
     return global().ChangeScene(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
   }
+  winners_->setActive(phase == GUIDE);
   const auto& table = league().matchTableInGroup;
   mlLadderGrade_->setText(
       text::of("league_tournament_bracket", (table ? table->tournamentGroupNumber : 0) + 1));
@@ -268,7 +271,12 @@ class LeagueTournamentFinalMatchSceneMessage : public CataloguedScene {
       if (league().stageIndex() >= 0) shown()->SetMatchList_Observer();
     });
     on<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO>(*this, [this](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO&) {
-      if (shown()) NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP();
+      if (!shown()) return;
+      if (league().matchTableInGroup)
+        NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP();
+      else  // the league was announced anew
+        NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league().stage(), 1,
+                                                                      firstShownBracket());
     });
     on<P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO>(
         *this, [this](const P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO& finalists) {

@@ -39,7 +39,7 @@ struct TheLeague : Playing {
   // From the call to that stage's match to its result in the waiting room.
   void winMatch(int32_t stage) {
     moveTo(league().times.stageBegin[stage - 1] + 20), pass(1);
-    waitFor("Your tournament match begins!");
+    waitFor("Your tournament match begins!"), pass(0.5);
     tap("btn_ok");
     waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_ROOM; });
     pass(1), picture("league_room_" + std::to_string(stage));
@@ -145,8 +145,7 @@ TEST_F(TheLeague, LetsWhoWasRefusedSearchAgain) {
   logInAtStage(3, 20, true), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_ROOM; });
   servers().refuse<P_CG_AUTO_MATCH>(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
-  tap("Match_Start_Button"), pass(1), picture("league_room_refused");
-  EXPECT_TRUE(shows("No match could be found."));
+  tap("Match_Start_Button"), waitFor("No match could be found."), picture("league_room_refused");
   servers().restore();
   if (scene() == SCENE_LOBBY) openFromLobby();
   tap("Match_Start_Button");
@@ -188,6 +187,21 @@ TEST_F(TheLeague, ShowsItsFinalAndTheWinner) {
   const std::string winner = league().brackets[0].winner()->who->userInfo.nickName.str();
   EXPECT_TRUE(sees(textOf("user1/info/lb_name") == winner ? "user1/info/win" : "user2/info/win"));
   EXPECT_TRUE(shows("All matches are played"));
+  tap("btn_winners");
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_REWARD; });
+  pass(1);
+  EXPECT_TRUE(shows("Winner of group 1"));
+  back(), pass(1);
+  EXPECT_EQ(scene(), SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH);
+}
+
+TEST_F(TheLeague, ShowsItsFinalAlsoAfterItWasAnnouncedAnew) {
+  logInAtStage(1, 120, false);
+  openFromLobby();
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH; });
+  pass(2), moveTo(servers().clock.now() + 10), pass(5), picture("league_final_announced_anew");
+  EXPECT_FALSE(textOf("user1/info/lb_name").empty());
+  EXPECT_TRUE(sees("user1/info/lb_name"));
 }
 
 TEST_F(TheLeague, IsWonByWhoWaitsInVain) {

@@ -94,13 +94,15 @@ Define::FINAL_TOURNAMENT_LOBBY_STATE::Type CurFinalTournamentLobbyState() {
   }
 }
 
-void ChangeSceneTournament() {
+bool canChangeCupLoadouts() {
   const auto timing = TournamentItemBan::GetContentTiming(TournamentItemBan::Tournament);
   const auto& own = cup()._tournamentPlayInfo;
-  // Between two groups of stages only who still plays has loadouts to change.
-  const bool changesLoadout =
-      own && own->isApplyed &&
-      (timing == TournamentItemBan::PresetT1 || (timing == TournamentItemBan::PresetT2 && cup().isStillIn()));
+  return own && own->isApplyed &&
+         (timing == TournamentItemBan::PresetT1 ||
+          (timing == TournamentItemBan::PresetT2 && cup().isStillIn()));
+}
+
+void ChangeSceneTournament() {
   switch (cup().state()) {
     case TST_NONE:
       return to(SCENE::SCENE_LOBBY);
@@ -109,7 +111,7 @@ void ChangeSceneTournament() {
       return to(SCENE::SCENE_TOURNAMENT_LOBBY);
     case TST_DOING_TOURNAMENT:
     case TST_PREPARE_RESULTING:
-      return to(changesLoadout ? SCENE::SCENE_TOURNAMENT_LOBBY : SCENE::SCENE_TOURNAMENT_MATCH);
+      return to(canChangeCupLoadouts() ? SCENE::SCENE_TOURNAMENT_LOBBY : SCENE::SCENE_TOURNAMENT_MATCH);
     case TST_RESULTING:
       NetworkProcess::Send_CG_TOURNAMENT_WINNER();
       return;

@@ -31,6 +31,9 @@ Define::TOURNAMENT_LOBBY_STATE::Type tournamentLobbyStateNow();
 Define::TOURNAMENT_LOBBY_STATE::Type leagueTournamentLobbyStateNow();
 Define::FINAL_TOURNAMENT_LOBBY_STATE::Type CurFinalTournamentLobbyState();
 
+// Between two groups of stages only who still plays has loadouts to change.
+bool canChangeCupLoadouts();
+
 // --- to the scene that fits the phase
 void ChangeSceneTournament();  // in the last phase the winner is asked for, and the answer leads on
 void ChangeSceneLeagueTournament();

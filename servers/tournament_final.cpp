@@ -85,7 +85,8 @@ void Finals::begin(int64_t running) {
   plan(servers_.clock.now() - running);
   for (Player* player : servers_.accounts()) join(*player);
   go();
-  announce();
+  for (const Player* player : servers_.accounts())
+    if (hearsUnasked(*player)) tellSchedule(*player);
 }
 
 void Finals::plan(int64_t start) {
@@ -107,12 +108,7 @@ void Finals::plan(int64_t start) {
 void Finals::moveOn(int64_t seconds) {
   plan(times.timestampForRegistrationBegin - seconds);
   go();
-  announce();
-}
-
-void Finals::announce() const {
-  for (const Player* player : servers_.accounts())
-    if (hearsUnasked(*player)) tellSchedule(*player);
+  for (const Player* player : servers_.accounts()) tellSchedule(*player);
 }
 
 void Finals::cancel() {

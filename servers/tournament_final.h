@@ -30,7 +30,6 @@ class Finals {
 
  private:
   void plan(int64_t start);
-  void announce() const;
   void go();
   void openGame(int32_t game);
   void endGame(int32_t game);

@@ -10,7 +10,9 @@
 #include "engine/log.h"
 #include "items/owned/mailbox.h"
 #include "match/core/tournament_exit.h"
+#include "net/messages/matching.h"
 #include "net/messages/rankings.h"
+#include "net/messages/team_tag.h"
 #include "platform/front/local_push.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
@@ -72,13 +74,17 @@ void leaveOldScreen(auto... scenes) {
       {.message = strings().GetString("Tournament_42"), .okAction = [] { leadTo(SCENE::SCENE_LOBBY); }});
 }
 
+void tellDefault(bool isWon, std::function<void()> okAction = {}) {
+  tell({.message = strings().GetString(isWon ? "Tournament_36" : "tournament_missed"),
+        .okAction = std::move(okAction)});
+}
+
 // The waiting room tells it by itself.
 void noteDefaultWin(auto& bracket, bool haveDefaultWin, int32_t room) {
   using Result = Define::TOURNAMENT_MATCH_RESULT;
   if (!bracket.info || !bracket._tournamentPlayInfo) return;
   bracket._tournamentPlayInfo->matchResult = haveDefaultWin ? Result::TMR_WIN : Result::TMR_LOSE;
-  if (!global().isIn(room))
-    tell({.message = strings().GetString(haveDefaultWin ? "Tournament_36" : "tournament_missed")});
+  if (!global().isIn(room)) tellDefault(haveDefaultWin);
 }
 
 // A tournament that names no number of characters keeps the one of the schedule.
@@ -252,8 +258,36 @@ const net::Store finalAnnounced{[](const P_GC_FINAL_TOURNAMENT_INFO& info) {
   takeCharacterCount(info.characterSubCnt);
 }};
 
-const net::Store finalistsTold{
-    [](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& players) { finals().UpdatePlayerInfo(players); }};
+// The last game of the final that the player has begun, and whose end they see by themselves.
+struct OwnFinalGame {
+  int32_t number = 0;
+};
+const net::Store finalBegun{[](const P_GC_GAME_START&) {
+  if (!PlayTypeHelper::IsPlayFinalTournamentMode(global().RoomInfo.playType)) return;
+  gameState<OwnFinalGame>().number = FinalTournamentInfo::ClientStage();
+  // After a restart into a game nothing is known of the final, whose score and time it shows. The finalists are
+  // asked for with the answer.
+  if (!finals()._listPlayerInfo) schedules().Send_CG_SCHEDULE_INFO();
+}};
+
+int32_t ownScore() {
+  for (const FINAL_TOURNAMENT_PLAYER_INFO& player : *finals()._listPlayerInfo)
+    if (global().IsOwner(player._accountId)) return player._score;
+  return 0;
+}
+
+// The server doesn't say that a game was decided because somebody didn't come.
+const net::Store finalistsTold{[](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& players) {
+  const bool wasKnown = finals().IsApplicantPlayer();
+  const int32_t games = finals().ClientScore(), wins = wasKnown ? ownScore() : 0;
+  finals().UpdatePlayerInfo(players);
+  if (!wasKnown || !finals().IsApplicantPlayer() || finals().ClientScore() <= games ||
+      gameState<OwnFinalGame>().number >= finals().ClientScore())
+    return;
+  tellDefault(ownScore() > wins, [] {
+    if (global().isIn(SCENE::SCENE_FINAL_TOURNAMENT_ROOM)) leadTo(SCENE::SCENE_LOBBY);
+  });
+}};
 
 const net::Store finalCancelled{[](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
   schedules()._scheduleFinalTournamentTimeInfo.reset();
@@ -261,6 +295,19 @@ const net::Store finalCancelled{[](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
   tournamentItemBan().SetUserTournamentEquipInfos(TournamentItemBan::FinalTournament, {});
   schedules().Send_CG_SCHEDULE_INFO();
   PopupManager::ShowToastID("final_tour_stop_alert_desc");
+}};
+
+// --- the team tag match
+
+const net::Store teamTagCancelled{[](const P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT& told) {
+  if (!told._teamTagInfo._teamTagTournament._isCancel ||
+      !std::exchange(global()._teamTagUserInfo._applyed, false))
+    return;
+  tell({.message = strings().GetString("Tournament_93"), .okAction = [] {
+          if (global().isIn(SCENE::SCENE_TEAM_TAG_READY, SCENE::SCENE_TEAM_TAG_MATCH,
+                            SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE, SCENE::SCENE_TEAM_TAG_RESULT))
+            leadTo(SCENE::SCENE_LOBBY);
+        }});
 }};
 
 }  // namespace

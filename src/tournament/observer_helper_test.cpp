@@ -6,8 +6,8 @@
 #include "match/local/test_audit.h"
 #include "net/messages/errors.h"
 #include "net/messages/matching.h"
-#include "net/messages/rankings.h"
 #include "net/messages/observer.h"
+#include "net/messages/rankings.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/test_client.h"
@@ -222,9 +222,8 @@ TEST_F(Watching, NobodyIsLeftWaiting) {
 
   --roomId, ask();
   waitUntil([this] { return scene() == SCENE_GAME; });
-  servers().cut(servers::Service::relay), pass(1);
+  servers().cut(servers::Service::relay), waitFor("can no longer be watched");
   awaitLobby();
-  EXPECT_TRUE(shows("can no longer be watched"));
 
   ask(), awaitBoard();
   servers().cut(servers::Service::relay), waitFor("can no longer be watched"), tap("grid/btn_01"), pass(3);

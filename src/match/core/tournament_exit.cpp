@@ -61,9 +61,10 @@ void leaveToBracket(int32_t playType) {
 void leaveWatchedMatch() {
   const int32_t playType = global().RoomInfo.playType;
   global().OutMatchRoom();
-  // The final has no bracket, and the table that is kept may be another tournament's.
-  if (PlayTypeHelper::IsPlayFinalTournamentMode(playType) && !tournaments()._playFromBeginning)
-    return global().ChangeScene(SCENE::SCENE_LOBBY);
+  const bool hasBracket =
+      PlayTypeHelper::IsPlayTournamentMode(playType) || PlayTypeHelper::IsPlayLeagueTournamentMode(playType);
+  // The table that is kept may be another contest's.
+  if (!hasBracket && !tournaments()._playFromBeginning) return global().ChangeScene(SCENE::SCENE_LOBBY);
   leaveToBracket(playType);
 }
 

@@ -9,9 +9,12 @@
 #include "match/board/match_stage.h"
 #include "match/core/match_views.h"
 #include "match/core/room_rules.h"
+#include "net/messages/final_tournament.h"
+#include "net/messages/team_tag.h"
 #include "rules/play_type_helper.h"
 #include "ui/countdown.h"
 #include "ui/find.h"
+#include "ui/replies.h"
 #include "widgets/label.h"
 
 using engine::Routine;
@@ -26,6 +29,9 @@ const MatchView<MatchSigns> view{200};
 void MatchSigns::created() {
   stage_ = object().get<MatchStage>();
   stage_->main().showState.listen(*this, &MatchSigns::show);
+  // Who comes into a running match by the login is told of its contest only then.
+  on<P_GC_FINAL_TOURNAMENT_PLAYER_INFO>(*this, [this](const auto&) { showContest(); });
+  on<P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO>(*this, [this](const auto&) { showContest(); });
 }
 
 engine::Ref<engine::Object> MatchSigns::part(std::string_view path) const {
@@ -41,8 +47,7 @@ void MatchSigns::show() {
   part("bg_turn_new/tornament_time")->setActive(hasStages);
   part("tornament_observe_num")->setActive(hasStages && !watches);
   part("ft_observe_num")->setActive(hasScore && watches);
-  if (const auto end = stageEnd())
-    Countdown::on(*part("bg_turn_new/tornament_time/txt_num")->get<widget::Label>(), *this, *end);
+  showContest();
   if (hasStages && !watches) start(RepeatSendObserverRoomJoinCount(), "RepeatSendObserverRoomJoinCount");
 
   if (kind->isNationalWar && !kind->isTeam)
@@ -51,34 +56,37 @@ void MatchSigns::show() {
   if (kind->isMatchUpArena)
     engine::assets::instantiate("Prefab/GUI/MatchUpArena/INGAME_MATCH_UP_ARENA_SYMBOL",
                                 part("national_war_symbol").get());
-  if (kind->isFinalTournament) {
+}
+
+// --- the contest: its time and the score
+
+void MatchSigns::showContest() {
+  if (!stage_->_uiRoot) return;
+  if (const auto end = stageEnd())
+    Countdown::on(*part("bg_turn_new/tornament_time/txt_num")->get<widget::Label>(), *this, *end);
+  if (PlayTypeHelper::IsPlayFinalTournamentMode(playType())) {
     auto [one, other] = finals()._listPlayerInfo.value_or(std::array<FINAL_TOURNAMENT_PLAYER_INFO, 2>());
     if (stage_->GetColorIndex(one._accountId) == 0) std::swap(one, other);
     showScore(one._score, other._score);
   }
-  if (kind->isTeamTag) showTeamTagScore();
+  if (PlayTypeHelper::IsPlayTeamTagMode(playType())) {
+    int32_t blue = 0, red = 0;
+    global()._teamTagGroupInfo.GetMatchResult(blue, red);
+    showScore(blue, red);
+  }
 }
-
-// --- the score
 
 void MatchSigns::showScore(int64_t first, int64_t second) {
   const auto place = part(stage_->main().IsWatcher() ? "ft_observe_num" : "national_war_symbol");
-  const auto board =
-      engine::assets::instantiate("Prefab/GUI/Tournament/Ingame/INGAME_FINAL_TOURNAMENT_SCORE", place.get());
-  if (!board) return;
+  if (!score_)
+    score_ = engine::assets::instantiate("Prefab/GUI/Tournament/Ingame/INGAME_FINAL_TOURNAMENT_SCORE",
+                                         place.get());
+  if (!score_) return;
   for (const auto& [name, score] : {std::pair{"lb_Score_user1", first}, {"lb_Score_user2", second}})
     if (const auto label =
-            util::GetComponent<widget::Label>(*board, "AnchorTopRight/Score/" + std::string(name)))
+            util::GetComponent<widget::Label>(*score_, "AnchorTopRight/Score/" + std::string(name)))
       label->setText(std::to_string(score));
 }
-
-void MatchSigns::showTeamTagScore() {
-  int32_t blue = 0, red = 0;
-  global()._teamTagGroupInfo.GetMatchResult(blue, red);
-  showScore(blue, red);
-}
-
-// --- the time
 
 std::optional<int64_t> MatchSigns::stageEnd() const {
   if (PlayTypeHelper::IsPlayTournamentMode(playType())) return cup().stageEnd();

@@ -15,11 +15,12 @@ class MatchSigns : public engine::Component {
 
  private:
   void show();
+  void showContest();
   void showScore(int64_t first, int64_t second);
-  void showTeamTagScore();
   std::optional<int64_t> stageEnd() const;
   engine::Routine RepeatSendObserverRoomJoinCount();
   engine::Ref<engine::Object> part(std::string_view path) const;
 
   engine::Ref<MatchStage> stage_;
+  engine::Ref<engine::Object> score_;
 };

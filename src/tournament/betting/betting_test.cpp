@@ -126,9 +126,10 @@ TEST_F(TournamentBets, AreSettledForWhoMissesTheResult) {
   const int64_t points = player().record.ladder_point;
   tap("bettingPool/point"), tap("btn_max"), tap("CheckBox"), tap("btn_Charging"), pass(1);
   back(), go(SCENE_SHOP);
+  moveTo(cup().info.timestampForShowResultBegin + 5), pass(2);
   moveTo(cup().info.timestampForShowResultEnd + 1), pass(2);
+  go(SCENE_LOBBY), pass(3);
   EXPECT_EQ(player().record.ladder_point, points);
-  go(SCENE_LOBBY), pass(1);
   EXPECT_EQ(global().gameRecordInfo.ladder_point, points);
 }
 
@@ -144,8 +145,8 @@ TEST_F(TournamentBets, ComeBackFromATournamentThatIsCalledOff) {
     if (mode == Mode::Winner) tap("bettingPool/point"), tap("btn_max"), tap("CheckBox"), tap("btn_Charging");
     if (mode == Mode::Round) tap("btn_round_group_blue"), tap("CheckBox"), tap("btn_ok");
     pass(1), back();
-    servers::ContestTurn::give(servers(), servers::Contest::league), pass(2);
-    tap("btn_ok"), picture("bet_called_off");
+    cup().end(), pass(2);
+    tap("btn_ok"), pass(1), picture("bet_called_off");
     EXPECT_EQ(player().record.ladder_point, points);
     EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + (mode == Mode::Round));
     restart();
@@ -238,7 +239,7 @@ TEST_F(TournamentBets, ArePlacedOnTheCourseOfAFinal) {
   finals.finalists = {&servers().person(60), &servers().person(61)};
   const auto moveFinalTo = [&](int64_t time) { finals.moveOn(time - servers().clock.now()), pass(2); };
   moveFinalTo(finals.times.timestampForRegistrationEnd + 5);
-  tap("btn_ok");  // the tournament that was on is called off
+  if (popups() > 0) tap("btn_ok");  // the tournament that was on is called off
   openBets();
   picture("bet_final");
   tap("bettingPool/point"), tap("btn_max"), tap("btn_Charging"), pass(1);

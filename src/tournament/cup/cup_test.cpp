@@ -43,7 +43,7 @@ struct TheCup : Playing {
   // From the call to that stage's match to its result in the waiting room.
   void winMatch(int32_t stage, int32_t calledFrom = SCENE_LOBBY) {
     moveToStage(stage, calledFrom == SCENE_LOBBY ? 20 : -5);
-    if (calledFrom != SCENE_LOBBY) go(calledFrom), pass(6);
+    if (calledFrom != SCENE_LOBBY) go(calledFrom), pass(6), picture("cup_called_elsewhere");
     tap("btn_ok");
     tap("Match_Start_Button");
     waitUntil([this] { return scene() == SCENE_GAME; });
@@ -290,8 +290,7 @@ TEST_F(TheCup, ARefusedSearchCanBeRepeated) {
   cup().apply(player());
   moveToStage(4), tap("btn_ok");
   servers().refuse<P_CG_AUTO_MATCH>(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
-  tap("Match_Start_Button"), pass(1);
-  EXPECT_TRUE(shows("No match could be found."));
+  tap("Match_Start_Button"), waitFor("No match could be found.");
   EXPECT_EQ(scene(), SCENE_LOBBY);
   servers().restore();
   tap("Anchor/tournament/Root"), tap("Match_Start_Button");

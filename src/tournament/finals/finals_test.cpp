@@ -1,6 +1,7 @@
 // The final tournament, as its two players and as the others see it.
 #include "app/game_global.h"
 #include "app/tournament_state.h"
+#include "data/tables/data_manager.h"
 #include "net/messages/matching.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
@@ -9,10 +10,12 @@
 #include "servers/tournament_loadout.h"
 #include "testing/playing.h"
 #include "testing/whole_start.h"
+#include "text/character_portrait.h"
 #include "text/string_manager.h"
 #include "tournament/shared/test_loadouts.h"
 #include "tournament/shared/test_result.h"
 #include "tournament/shared/tournament_texts.h"
+#include "widgets/texture.h"
 
 namespace {
 
@@ -37,7 +40,7 @@ struct TheFinal : Playing {
   // From the call to that game until its end leads back to the lobby.
   void winGame(int32_t game) {
     moveTo(finals().times.timestampForStageBegin[game - 1] + 20), pass(1);
-    waitFor("Your tournament match begins!");
+    waitFor("Your tournament match begins!"), pass(0.5);
     tap("btn_ok");
     waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
     pass(2), picture("final_room_" + std::to_string(game));
@@ -166,11 +169,35 @@ TEST_F(TheFinal, LetsWhoWaitsInVainGo) {
   moveTo(finals().times.timestampForStageBegin[0] + 20);
   start(), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
-  tap("Match_Start_Button"), pass(Finals::joining), picture("final_in_vain");
+  tap("Match_Start_Button");
+  waitFor("Your opponent did not come. You win!", Finals::joining + 30), picture("final_in_vain");
   EXPECT_EQ(finals().winners[0], 2);
-  back();
-  EXPECT_EQ(scene(), SCENE_LOBBY);
+  EXPECT_FALSE(servers().heard<P_CG_LEAVE_MATCH>().empty()) << "the old search would go on";
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
   waitFor("Your match!");
+  moveTo(finals().times.timestampForStageBegin[1] + 5);
+  waitFor("Your tournament match begins!");
+}
+
+TEST_F(TheFinal, TellsWhoHasNotPressedStartThatTheGameIsLost) {
+  logIn(60, true), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+  waitFor("You did not come to your tournament match", Finals::joining), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
+TEST_F(TheFinal, ShowsAnUnknownCharacterAsTheUsualOne) {
+  logIn(20, true);
+  for (auto& finalist : *::finals()._listPlayerInfo) finalist._characterID.fill(0);
+  servers().refuse<P_CG_FINAL_TOURNAMENT_PLAYER_INFO>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_WINNER);
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+  pass(1), picture("final_unknown_character");
+  EXPECT_EQ(the("User2/pivot/PI_UserList/ROOM_USER_LIST/invited/background/char_box/char_00")
+                .get<widget::Texture>()
+                ->path(),
+            largePortraitOf(*tables().DefaultItemCharacter()));
 }
 
 TEST_F(TheFinal, KeepsTheCharactersSecretWhileTheyCanBeChanged) {
@@ -292,6 +319,24 @@ TEST_F(TheFinal, IsJoinedAgainAfterALostConnection) {
   waitFor("connection was lost", 30), tap("OK");
   join();
   waitUntil([this] { return scene() == SCENE_GAME; }, 20);
+}
+
+TEST_F(TheFinal, TellsScoreAndTimeAfterARestartIntoAGame) {
+  startsAsAWhole = true;
+  servers::ContestTurn::give(servers(), servers::Contest::finals);
+  start(), downloadAndPlay(*this);
+  waitFor("your loadouts aren't complete", 60), tap("btn_cancel");
+  finals().winners[0] = 1;
+  moveTo(finals().times.timestampForStageBegin[1] + 5);
+  waitFor("Go to the waiting room?", 60), pass(1), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+  tap("Match_Start_Button");
+  waitUntil([this] { return canTap("btn_roll"); }, 90);
+  restart();
+  waitUntil([this] { return canTap("Play"); }, 30), tap("Play");
+  waitFor("You are back in the match", 60), pass(3), picture("final_restarted");
+  EXPECT_NE(textOf("lb_Score_user1"), textOf("lb_Score_user2")) << "one has won the first game";
+  EXPECT_NE(textOf("tornament_time/txt_num"), "00:00:00");
 }
 
 struct TheKoreanFinal : TheFinal {

@@ -21,6 +21,9 @@ class GUIFinalTournamentRoom : public WaitingRoom {
     on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
       if (error.errorCode == PACKET_ERROR_CODE::ERROR_AUTO_MATCH) endSearch();
     });
+    on<P_GC_FINAL_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO&) {
+      if (isTimeOver_ && !isWaitCount_ && finals().ClientScore() >= game_) endWithoutMatch();
+    });
     items::hide(own_.trophies, opponent_.trophies);
     game_ = FinalTournamentInfo::ClientStage();
     if (!finals()._info || !finals()._listPlayerInfo || game_ < 1) return goBtnMatchStart_->setActive(false);
@@ -51,6 +54,22 @@ class GUIFinalTournamentRoom : public WaitingRoom {
     if (!finals()._info) return {};
     return NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_FINAL_TOURNAMENT_INDIVIDUAL,
                                               finals()._info->mapID[game_ - 1]);
+  }
+
+  void joiningIsOver() override { restart(askWhoHasWon(), "askWhoHasWon"); }
+
+  // A match that was found in the last moment still begins.
+  engine::Routine askWhoHasWon() {
+    constexpr double pause = 5;
+    co_await engine::seconds(static_cast<double>(Define::MAX_FINAL_TOURNAMENT_WAIT_TIME));
+    for (; !isWaitCount_; co_await engine::seconds(pause)) tournaments().RefreshFinalTournamentInfos();
+  }
+
+  // The player is told with the score, and led to the lobby.
+  void endWithoutMatch() {
+    stop("askWhoHasWon");
+    if (isMatch_) leaveSearch();
+    items::hide(goWaitOpponent_, goBtnMatchStart_);
   }
 
   void OnButton_btn_matchStart() override {

@@ -5,6 +5,7 @@
 #include "items/owned/mailbox.h"
 #include "net/messages/matching.h"
 #include "platform/front/local_push.h"
+#include "servers/match/hosted_match.h"
 #include "servers/team_tag.h"
 #include "servers/tournament_final.h"
 #include "servers/tournament_league.h"
@@ -12,6 +13,7 @@
 #include "testing/playing.h"
 #include "testing/whole_start.h"
 #include "tournament/shared/test_loadouts.h"
+#include "tournament/team_tag/team_tag_state.h"
 #include "ui/popup_types.h"
 
 namespace {
@@ -89,6 +91,39 @@ TEST_F(AllContests, CallToAFinalsGameOnlyUntilItIsPlayed) {
   finals().winners[0] = 2;
   moveFinal(finals().times.timestampForStageBegin[0] + 5), pass(5);
   EXPECT_FALSE(shows(call));
+}
+
+TEST_F(AllContests, TellAFinalistWhoWasElsewhereThatTheGameIsLost) {
+  playFinal();
+  while (popups() > 0) back(), pass(1);
+  go(SCENE_SHOP);
+  moveFinal(finals().times.timestampForStageBegin[0] + 5);
+  waitFor(call), tap("btn_cancel");
+  moveFinal(finals().times.timestampForStageBegin[0] + Finals::joining + 1);
+  waitFor("You did not come to your tournament match", 30), picture("contests_final_missed"), tap("btn_ok");
+  pass(30);
+  EXPECT_EQ(popups(), 0) << "it is told once";
+}
+
+TEST_F(AllContests, CallATeamsPlayerToLaterGamesToo) {
+  teamTag().apply(player()), pass(3);
+  go(SCENE_SHOP);
+  teamTag().moveTo(teamTag().day()._matchStartTime + 5);
+  waitFor("Your team's match begins!"), tap("btn_cancel");
+  TeamTag::Group& group = *teamTag().groupOf(player());
+  group.players[0] = &servers().person(80), group.players[1] = &player();
+  waitUntil([&] { return group.isPlaying; }, 90);
+  pass(5), servers::HostedMatch::of(*group.players[0])->leave(*group.players[0]);
+  waitFor("Your team's match begins!", 40);
+}
+
+TEST_F(AllContests, TellWhoHasAppliedThatTheTeamTagMatchIsCalledOff) {
+  teamTag().apply(player()), pass(3);
+  NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(0), go(SCENE_TEAM_TAG_READY), pass(1);
+  teamTag().info._teamTagTournament._isCancel = true;
+  teamTag().moveTo(time());
+  waitFor("The tournament has ended."), picture("contests_team_called_off"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
 TEST_F(AllContests, CallWhoseEntryComesAfterTheTable) {

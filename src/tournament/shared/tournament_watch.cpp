@@ -161,7 +161,10 @@ engine::Routine watchFinal() {
                   {.text = "Tournament_73",
                    .isOpen = [] { return CurFinalTournamentLobbyState() == FT_MATCH_JOIN; },
                    .enter = [] { leadTo(SCENE::SCENE_FINAL_TOURNAMENT_ROOM); }});
-    if (state == before) continue;
+    // Who isn't there while their game should be played has lost it, or won it.
+    const bool isMissed = state == FT_MATCH_PLAY && finals().IsApplicantPlayer() &&
+                          now() >= finals().refreshedAt + Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
+    if (state == before && !isMissed) continue;
     tournaments().RefreshFinalTournamentInfos();
     marksChanged()();
   }

@@ -68,6 +68,7 @@ void WaitingRoom::Side::Show(int64_t accountSeq, const std::string& name, const 
 
 void WaitingRoom::Side::ShowCharacter(int32_t characterID, bool hasHiddenCard) {
   const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(characterID);
+  if (!row) row = tables().DefaultItemCharacter();
   if (!row)
     return MLog::LogCritical("SetUserEquipInfo failed invalid iteminfo_char_ID: " +
                              std::to_string(characterID));
@@ -130,7 +131,7 @@ void WaitingRoom::stopWaiting() {
 engine::Routine WaitingRoom::CheckRemainTime() {
   co_await countPhaseDown(*lblRemainTime_, [this] { return joinsEnd(); });
   isTimeOver_ = true;
-  if (!isMatch_) joiningIsOver();
+  joiningIsOver();
 }
 
 void WaitingRoom::remindToSearch() { restart(CoNoMatchCount(), "CoNoMatchCount"); }
@@ -229,6 +230,7 @@ void BracketRoom::leaveToLobby() {
 void BracketRoom::SetData() { announce(tournamentName(), roundTitle()); }
 
 void BracketRoom::joiningIsOver() {
+  if (isMatch_) return;
   open({.message = text::of("_s_tournament_timeout"), .okAction = [this] { leaveSearch(); }});
 }
 

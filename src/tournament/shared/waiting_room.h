@@ -43,7 +43,7 @@ class WaitingRoom : public UIRootEx {
   virtual int64_t joinsEnd() const = 0;  // until then the match can be joined
   virtual net::Sent search() = 0;
   virtual int startSeconds() const { return 5; }  // between the server's start and the match
-  virtual void joiningIsOver() {}                 // the time is up, and the player hasn't begun a search
+  virtual void joiningIsOver() {}
   virtual void matchFound() {}
   virtual void OnButton_btn_matchStart();
   virtual void OnButton_btn_back() = 0;

@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "app/lead_to.h"
 #include "core/mlog.h"
+#include "core/time_manager.h"
 #include "net/messages/team_tag.h"
 #include "text/text_of.h"
 #include "tournament/shared/tournament_watch.h"
@@ -19,9 +20,16 @@ namespace {
 
 bool canPlay() { return teamTagState()._state == TT_MATCH && !teamTag::isObserver(); }
 
+// The next game begins when the last one has ended, which nobody tells unasked.
 engine::Routine callToGames() {
-  for (;; co_await engine::seconds(1)) {
+  constexpr int64_t pause = 20;  // seconds
+  for (int64_t askedAt = now();; co_await engine::seconds(1)) {
     const bool isKnown = global()._teamTagGroupInfo._groupId != -1;
+    if (canPlay() && isKnown && now() >= std::max(askedAt, teamTag::stageStart()) + pause) {
+      askedAt = now();
+      NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(global()._teamTagGroupInfo._groupId,
+                                                             Request::NONE);
+    }
     if (canPlay() && isKnown)
       callToMatch("team tag", teamTag::stageStart(),
                   {.text = "tt_start_pop_desc", .isOpen = canPlay, .enter = [] {
@@ -34,6 +42,17 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) {
   if (!global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_GAME,
                      SCENE::SCENE_TEAM_TAG_MATCH))
     scene.restart(callToGames(), "callToGames");
+}};
+
+// After a restart into a game nothing is known of the group, whose score and time it shows.
+engine::Routine askForGroup() {
+  if (co_await reply<P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT>(
+          NetworkProcess::Send_CG_SCHEDULE_TEAM_TAG_TOURNAMENT()))
+    NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Request::GET_INFO);
+}
+const net::Store begun{[](const P_GC_TEAM_TAG_GAME_START&) {
+  if (schedules()._teamTagInfo._teamTagTournament._teamTagStartTime <= 0)
+    engine::startFree(askForGroup(), "askForGroup");
 }};
 
 }  // namespace

@@ -107,7 +107,7 @@ class ScoreScreen : public GroupScreen {
       lblRedPoint_{this, "Anchor/result/table/label_red"};
 };
 
-// --- before a game. It has no way back.
+// --- before a game. It has no way back, but is left when there is no game to wait for.
 
 class GUITeamTagMatch : public GroupScreen {
  public:
@@ -117,6 +117,7 @@ class GUITeamTagMatch : public GroupScreen {
       Refresh();
       waitLeft_.until(teamTag::stageStart(), Countdown::clock, [this] { goWaitTime_->setActive(false); });
       goWaitTime_->setActive(teamTag::stageStart() > now());
+      restart(watchGame(group()._stage), "watchGame");
     });
     on<P_GC_TEAM_TAG_GAME_START>(
         *this, [this](const P_GC_TEAM_TAG_GAME_START&) { restart(coGameStart(), "coGameStart"); });
@@ -151,8 +152,19 @@ class GUITeamTagMatch : public GroupScreen {
     locStart_->setText(text::of(plays ? "tt_start_play_desc" : "tt_start_view_guide"));
   }
 
+  // Only who would have played next is told that a game was decided without a match.
+  engine::Routine watchGame(int32_t stage) {
+    constexpr double pause = 5;
+    while (teamTagState()._state == Define::TEAM_TAG_LOBBY_STATE::TT_MATCH && group()._stage == stage) {
+      co_await engine::seconds(pause);
+      if (now() > teamTag::stageStart() + teamTag::delay)
+        NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(group()._groupId, Request::NONE);
+    }
+    leave(group()._stage != stage || group().IsMatchEnd() ? "tt_not_played" : "tt_day_over");
+  }
+
   void leave(std::string_view why) {
-    stop("coGameStart");
+    stop("coGameStart"), stop("watchGame");
     open({.message = text::of(why), .okAction = [] { global().ChangeScene(SCENE::SCENE_LOBBY); }});
   }
 
@@ -174,6 +186,7 @@ class GUITeamTagMatch : public GroupScreen {
   }
 
   engine::Routine coGameStart() {
+    stop("watchGame");
     co_await engine::until([this] { return finishjoinAnimation_; });
     co_await engine::seconds(2);
     co_await all_->run("TEAM_TAG_MATCH_02");

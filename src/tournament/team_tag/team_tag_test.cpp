@@ -5,6 +5,7 @@
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "items/owned/inventory.h"
+#include "match/core/ingame_main.h"
 #include "net/messages/spectating.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
@@ -122,6 +123,31 @@ TEST_F(TeamTagMatch, ShowsTheGamesOfTheOthersInTheTeam) {
   servers::HostedMatch::of(*group().players[0])->leave(*group().players[3]);
   waitUntil([this] { return scene() == SCENE_LOBBY; }, 60);
   EXPECT_FALSE(global().isTeamTagObserver);
+}
+
+TEST_F(TeamTagMatch, TellsTheWholeTeamThatAGameIsNotPlayed) {
+  meet();
+  letMateBegin();
+  group().players[3] = &servers().signIn("absent");
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
+  waitFor("One of the players did not come", 90), picture("tag_not_played"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  waitFor("Your team's match begins!");
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
+  EXPECT_TRUE(shows("Game 2"));
+  moveTo(teamTag().day()._matchEndTime + 5);
+  waitFor("The matches of the day are over", 90), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
+TEST_F(TeamTagMatch, IsLeftForTheLobbyAlsoByWhoHasSeenACupsBracket) {
+  cup().info.emplace(), cup().matchTableInGroup.emplace();
+  watchOthers(), waitFor("You are watching"), pass(2);
+  world().findComponent<ingame_main>()->OnExit(false);
+  waitUntil([this] { return scene() != SCENE_GAME; });
+  EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
 TEST_F(TeamTagMatch, CanBeJoinedWithoutTheTeamsRoom) {
@@ -355,6 +381,7 @@ TEST_F(TeamTagCutOff, GoesOnAfterARestart) {
   restart();
   waitUntil([this] { return canTap("Play"); }, 30), tap("Play");
   expectReturn(), pass(2), picture("tag_back_restart");
+  EXPECT_NE(textOf("tornament_time/txt_num"), "00:00:00");
 }
 
 struct KoreanTeamTag : TeamTagMatch {

@@ -934,9 +934,15 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, RankShield shield) {
   if (result._isWin && isForVey(room_))
     result._currentVey =
         std::max(result._currentVey + result._bettingVey, result._originalVey) + room_.roomGameMoney;
-  if (const auto* contest = ContestMatches::of(room_.playType); contest && !one.isBooked)
-    soon(servers_,
-         [contest, &account = *one.account, isWon = result._isWin] { contest->isOver(account, isWon); });
+  if (const auto* contest = ContestMatches::of(room_.playType); contest && !one.isBooked) {
+    // Who has got another rival by then was booked when the stage ended.
+    const auto rivalOf = [contest](Player& player) {
+      return contest->rivalOf ? contest->rivalOf(player) : nullptr;
+    };
+    soon(servers_, [=, &account = *one.account, rival = rivalOf(*one.account), isWon = result._isWin] {
+      if (rivalOf(account) == rival) contest->isOver(account, isWon);
+    });
+  }
   if (!one.isPerson) return result;
   const bool isFirst = !std::exchange(one.isBooked, true);
   if (isFirst) fillJackpotTicket(*one.account, result._isWin);

@@ -60,7 +60,7 @@ int64_t fragmentsFor(MASTERY_CURRENCY_TYPE currency, int32_t masteryId) {
 bool CheckCurrency(MASTERY_CURRENCY_TYPE currency, int32_t masteryId) {
   if (currency != MASTERY_CURRENCY_TYPE::TOPAZ) return fragmentsFor(currency, masteryId) > 0;
   const MASTERY_INFO* row = tables().GetMasteryInfo(masteryId);
-  return row && util::CheckWallet(ITEM::ITEM_TYPE_TOPAZ, row->_buyFragmentItemValue);
+  return row && util::CheckWallet(row->_buyFragmentItemType, row->_buyFragmentItemValue);
 }
 
 std::vector<Chapter> chaptersOf(int32_t masteryType) {

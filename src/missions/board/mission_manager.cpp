@@ -603,6 +603,7 @@ int32_t MissionManager::GetRewardPossiblePurchaseMissionCount() const {
 }
 
 int32_t MissionManager::GetContentsMissionRewardPossibleMissionCount() const {
+  if (!util::CanContentsMission()) return 0;
   return countChains(GetContentsMissionList(), Category::MC_CONTENTS);
 }
 

@@ -230,6 +230,9 @@ TEST_F(NewcomersMissions, HaveAProgrammeAndRewardsForLevels) {
   tap("btn_contents_mission");
   picture("beginners");
   count(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD);
+  const int64_t end = std::exchange(global().userStampInfo.limitTime, 0);
+  EXPECT_EQ(missionManager().GetContentsMissionRewardPossibleMissionCount(), 0) << "their tab is gone";
+  global().userStampInfo.limitTime = end;
   const size_t before = mails();
   tap("mission/btn_on/background");
   pass(1);

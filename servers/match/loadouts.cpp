@@ -26,6 +26,7 @@ struct Order {
   std::map<int32_t, int64_t> prices{};  // by currency
   std::optional<USER_EQUIP_INFO> lent{};
   bool isHardcore = false;
+  bool isBare = false;  // neither research nor mastery strengthens it
 };
 
 USER_ITEM_OTHER* stock(Player& player, int64_t seq) {
@@ -80,7 +81,8 @@ const Answer testMatch{[](Player& player, const P_CG_TESTMODE_MATCH& request) {
   if (!HostedMatch::of(player) && tables()._itemCharacterMap.contains(test.characterID) &&
       tables()._itemDiceMap.contains(test.dice.iteminfo_dice_ID)) {
     player.state<Order>() = {.items = {test.instanceItemList.begin(), test.instanceItemList.end()},
-                             .lent = lentEquipment(test)};
+                             .lent = lentEquipment(test),
+                             .isBare = true};
     if (HostedMatch::open(player.servers, Define::PLAY_TYPE::PLAY_TYPE_AI_2, request.mapID, {&player}))
       return;
     forgetOrder(player);
@@ -146,7 +148,7 @@ void forgetOrder(Player& player) { player.state<Order>() = {}; }
 
 void lendFor(Player& player, const USER_EQUIP_INFO& equip, bool isHardcore) {
   player.state<Order>().lent = equip;
-  player.state<Order>().isHardcore = isHardcore;
+  player.state<Order>().isHardcore = player.state<Order>().isBare = isHardcore;
 }
 
 Loadout takeLoadout(Player& player, int32_t mapID) {
@@ -154,7 +156,7 @@ Loadout takeLoadout(Player& player, int32_t mapID) {
   Loadout loadout{order.lent.value_or(equipmentOn(player, mapID))};
   loadout.equip.decoEquipInfo = player.equip.decoEquipInfo;  // they are worn with lent items, too
   loadout.isHardcore = order.isHardcore;
-  if (!order.lent) {
+  if (!order.isBare) {
     addMasteries(player, loadout.equip);
     loadout.notes = abilitiesOf(player);
   }

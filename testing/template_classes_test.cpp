@@ -1,12 +1,15 @@
 // Code and templates fit each other. Whatever is registered is covered here by being there.
 #include <fstream>
+#include <regex>
 
 #include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "core/plain_text.h"
 #include "engine/assets.h"
+#include "engine/clip.h"
 #include "testing/game_sources.h"
 #include "testing/playing.h"
+#include "testing/sight.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/template_class.h"
@@ -75,6 +78,7 @@ std::vector<std::string> textsGivenTo(std::initializer_list<std::string_view> ca
 // every template with the features' classes, which the content compiler does not know.
 TEST(TemplateClasses, LookUpOnlyPathsThatSomeTemplateHas) {
   engine::World world;
+  engine::assets::recordMissing(true);
   std::string paths;
   Object& hidden = Object::create("hidden");
   hidden.setActive(false);
@@ -85,11 +89,15 @@ TEST(TemplateClasses, LookUpOnlyPathsThatSomeTemplateHas) {
       const engine::Ref<Object> made = engine::assets::instantiate(path, &hidden);
       made->forEach([&](Object& object) {
         if (object.childCount() == 0) paths += object.path() + "/\n";
+        if (const auto clips = object.get<engine::ClipPlayer>())
+          for (const auto& clip : clips->states()) paths += '/' + clip->name + "/\n";
       });
       made->destroyNow();
     }
+  EXPECT_THAT(sight::missingContent(), IsEmpty()) << "a template shows what nobody has drawn";
+  engine::assets::recordMissing(false);
   for (const auto& [file, code] : sources())
-    for (const std::string& name : textsGivenTo({"create(", "addChild(", "setName("}, code))
+    for (const std::string& name : textsGivenTo({"create(", "addChild(", "setName(", "childFrom("}, code))
       paths += '/' + name + "/\n";
 
   std::map<std::string, std::string> users;  // a file for each missing path
@@ -104,6 +112,13 @@ TEST(TemplateClasses, LookUpOnlyPathsThatSomeTemplateHas) {
       if (paths.find(path.substr(0, path.find('{'))) == paths.npos && users.emplace(path, file).second)
         missing.push_back(path);
     }
+  // Only parts and clips of templates are called so, however the code comes to look them up.
+  static const std::regex effect("\"(eff(?:ect)?_\\w+)\"");
+  for (const auto& [file, code] : sources())
+    if (file.starts_with("src/match/") || file.starts_with("src/maps/"))
+      for (std::sregex_iterator at(code.begin(), code.end(), effect), end; at != end; ++at)
+        if (paths.find(at->str(1)) == paths.npos && users.emplace(at->str(1), file).second)
+          missing.push_back(at->str(1));
   EXPECT_GT(checked, 300);
   std::ifstream list("testing/undrawn_parts.txt");
   for (std::string line; std::getline(list, line);)

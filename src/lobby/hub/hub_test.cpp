@@ -327,6 +327,7 @@ TEST_F(LobbyScreen, TheMenuHasRoomForEveryShortcut) {
   EXPECT_FALSE(sees("btn_urgency_popup_store"));
   tap("btn_menu");
   for (const char* last : {"btn_oddranking", "btn_worldrun", "btn_urgent_popup"}) EXPECT_TRUE(canTap(last));
+  EXPECT_NE(textOf("btn_urgent_popup/lb_time"), "");
   picture("lobby_menu");
 
   schedules().OddRankingSchedule.runEndTime = now() - 1;

@@ -45,12 +45,9 @@ class AquaCrashScenery : public MatchTheme {
     co_await stage().GetBlockEffect(blockId)->StartBuffEffect("eff_skill_target_block");
     co_await util::WaitAnimation(octopus(), inItsMood("gimmick"));
     playClips(octopus(), inItsMood("idle"));
-    if (const auto mouth = util::FindChildRecursive(*octopus(), "ingame_sprite_background_28_01_9")) {
-      engine::Vec3 from = mouth->worldPosition();
-      from.z = region->worldPosition().z;  // the background lies behind all blocks
-      co_await Trails::of(stage()).StartTrailEffect(from, region->worldPosition(),
+    if (const auto mouth = util::FindChildRecursive(*octopus(), "ingame_sprite_background_28_01_9"))
+      co_await Trails::of(stage()).StartTrailEffect(mouth->worldPosition(), region->worldPosition(),
                                                     "Effect/Prefab/map/eff_bubble_trail");
-    }
     const auto holder = region->find("block_ani");
     const LastingLook& look = *lookOfBuff(BUFF_TYPE::BFT_AQUA_BUBBLE);
     const auto bubble = holder ? childFrom(*holder, look.objectName(), look.templatePath()) : nullptr;

@@ -6,6 +6,7 @@
 #include "engine/sprite_renderer.h"
 #include "items/icons/item_parts.h"
 #include "maps/guardians/guardian_model.h"
+#include "match/board/board_place.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/board_markers.h"
@@ -128,7 +129,7 @@ Routine GuardianAltar::CoShowGetGuardianPointEffect(int32_t guardianType, int32_
   Trails& trails = Trails::of(*stage_);
   const Place trail = fire ? trails.take("Effect/Prefab/map/eff_4guardians_power_get") : nullptr;
   if (!trail) co_return;
-  trail->setWorldPosition({from.x, from.y, -20});
+  trail->setWorldPosition({from.x, from.y, overTheBoard});
   const Place badge = util::Find(*trail, "Materaial");
   if (const auto picture = badge ? badge->get<engine::SpriteRenderer>() : nullptr)
     picture->setPicture(looks[Model::isGuardian(guardianType) ? guardianType - 1 : 0].badge);
@@ -137,7 +138,7 @@ Routine GuardianAltar::CoShowGetGuardianPointEffect(int32_t guardianType, int32_
   co_await Trails::fly(trail, from, fire->worldPosition());
 
   if (const Place tail = trails.take("Effect/Prefab/eff_4guardians_trail_hit")) {
-    tail->setWorldPosition({fire->worldPosition().x, fire->worldPosition().y, -20});
+    tail->setWorldPosition({fire->worldPosition().x, fire->worldPosition().y, overTheBoard});
     util::DelayDeactiveByEffectAlive(tail, {}, true);
   }
   if (const Place mark =

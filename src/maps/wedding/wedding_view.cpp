@@ -10,6 +10,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/scenery_parts.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/trails.h"
 #include "match/camera_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
@@ -122,11 +123,8 @@ engine::Pending WeddingView::SlotEffectAsync() const { return util::WaitAnimatio
 Routine WeddingView::CoBouquetTrail(int32_t fromBlock, int32_t toBlock) const {
   const Place from = stage_->GetRegion(fromBlock), to = stage_->GetRegion(toBlock);
   if (!from || !to) co_return;
-  constexpr float inFront = -20;
-  bouquetTrail_->setWorldPosition({from->worldPosition().x, from->worldPosition().y, inFront});
   bouquetTrail_->setActive(true);
-  co_await util::MovePosition(*bouquetTrail_, {to->worldPosition().x, to->worldPosition().y, inFront}, 1);
-  bouquetTrail_->setActive(false);
+  co_await Trails::fly(bouquetTrail_, from->worldPosition(), to->worldPosition());
 }
 
 Routine WeddingView::CoSpawnBouquet(BouquetSpawns spawns) {

@@ -2,10 +2,10 @@
 
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
-#include "engine/assets.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/status_marks.h"
+#include "match/buffs/trails.h"
 #include "match/core/block_filters.h"
 #include "match/core/causes.h"
 #include "match/core/character_buffs.h"
@@ -228,16 +228,9 @@ void CharacterBuffEffects::showOnBoard(const Player& player) const {
 Routine CharacterBuffEffects::shoot(int64_t from, int64_t to) {
   const auto shooter = stage_->GetIngameCharacter(from), target = stage_->GetIngameCharacter(to);
   if (!shooter || !target) co_return;
-  const engine::Ref<engine::Object> dart = engine::assets::instantiate(
-      "Effect/Prefab/skill/eff_skill_AnestheticShotsFired", stage_->_particleEffectRoot.get());
-  if (!dart) co_return;
-  const auto over = [](const auto& piece) {
-    const engine::Vec3 place = piece->object().worldPosition();
-    return engine::Vec3(place.x, place.y, -20);
-  };
-  dart->setPosition(over(shooter));
-  co_await util::MovePosition(*dart, over(target), 1);
-  if (dart) dart->destroy();
+  co_await Trails::of(*stage_).StartTrailEffect(shooter->object().worldPosition(),
+                                                target->object().worldPosition(),
+                                                "Effect/Prefab/skill/eff_skill_AnestheticShotsFired");
 }
 
 // --- when a buff begins

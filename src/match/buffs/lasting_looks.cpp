@@ -103,7 +103,6 @@ std::vector<LastingLook> makeLooks() {
   const LastingLook bomb{.types = {BFT_ENEMY_BLACK_HOLE},
                          .effect = "Prefab/Map_Block/map_instance/adventure/INGAME_ADVENTURE_GIMMICK_BOOM",
                          .name = "BOOM",
-                         .tint = ofTrigger,
                          .in = "ingame_adventure_gimmick_boom_in",
                          .out = "ingame_adventure_gimmick_boom_out"};
   LastingLook bombOfTheMap = bomb;
@@ -114,7 +113,7 @@ std::vector<LastingLook> makeLooks() {
   return {
       // In a slot of the block: the next effect in that slot takes the place of this one.
       {{BFT_RECONSTRUCTION}, "eff_skill_Reconstruction", 1},
-      {.types = {BFT_RESERVED_GET}, .effect = "eff_skill_SetNewStrongPoint_1", .slot = 1, .tint = ofTrigger},
+      {.types = {BFT_RESERVED_GET}, .effect = "eff_skill_SetNewStrongPoint_1", .slot = 1},
       {{BFT_MOVE_RANDOM_AT_ARRIVE}, "eff_skill_NavalBase_1", 1},
       {{BFT_MOVE_PRISON_AT_ARRIVE}, "eff_skill_NavyEnforcement_1", 1},
       {{BFT_LOSE_MONEY_AT_ARRIVE}, "eff_skill_CookieOfMelody_1", 1},
@@ -123,10 +122,10 @@ std::vector<LastingLook> makeLooks() {
       {{BFT_GROWTH_PANDA_UPDATE}, "eff_skill_GrowthPanda_3", 1},
       {.types = {BFT_SANDCASTLE}, .effect = "eff_skill_NeatlySandcastle_1", .slot = 1, .outIsAwaited = true,
        .farewell = "eff_skill_NeatlySandcastle_3"},
-      {.types = {BFT_WALL}, .effect = "eff_skill_WailingWall", .slot = 1, .tint = ofTrigger},
+      {.types = {BFT_WALL}, .effect = "eff_skill_WailingWall", .slot = 1},
       {{BFT_CHARM_WALL, BFT_GAMEMAP_WALL}, "eff_skill_WailingWall", 3},
       {{BFT_ICE_BARRIER}, "eff_skill_IceBarrier_1", 1},
-      {.types = {BFT_RESERVED_GET_2}, .effect = "eff_skill_RemotelyConquest_1", .slot = 1, .tint = ofTrigger},
+      {.types = {BFT_RESERVED_GET_2}, .effect = "eff_skill_RemotelyConquest_1", .slot = 1},
       {{BFT_MOVE_START_BLOCK_AT_ARRIVE}, "eff_skill_ExitOfPrison_1", 1},
       {{BFT_MOVE_TARGET_BLOCK_AT_ARRIVE}, "eff_skill_ExitOfPrison_2", 1},
       {.types = {BFT_CONCERT_TICKET}, .effect = "Effect/Prefab/map/eff_consert_ticket", .slot = 2,
@@ -146,7 +145,7 @@ std::vector<LastingLook> makeLooks() {
 
       // Parts of every city.
       {.types = {BFT_COLOR_MONOPOLY}, .name = "eff_color_monopoly"},
-      {.types = {BFT_MONOPOLY_COLORFUL}, .name = "PI_Paint"},
+      {.types = {BFT_MONOPOLY_COLORFUL}, .name = "PI_Paint", .tint = withBlock},
       {.types = {BFT_INCREASE_TOLL_BY_TODAY_EFFECT}, .effect = "Effect/Prefab/ingame/block_loop_ani",
        .name = "today_effect", .adapt = chooseToday},
 
@@ -158,28 +157,26 @@ std::vector<LastingLook> makeLooks() {
        .out = "ani_skill_spy_out", .inIsAwaited = true, .dress = showSpyOfColor},
       {.types = {BFT_MAGIC_CAP, BFT_MAGIC_CAP_MAX_TOLL}, .effect = "eff_skill_magicianhat_01",
        .name = "eff_skill_magicianhat", .tint = ofOnePlayer, .in = "magicianhat_in", .idle = "magicianhat_idle"},
-      {.types = {BFT_NAUGHTY_CAT}, .effect = "eff_skill_NaughtyCat_01", .tint = ofTrigger,
+      {.types = {BFT_NAUGHTY_CAT}, .effect = "eff_skill_NaughtyCat_01",
        .in = "eff_skill_NaughtyCat_in", .idle = "eff_skill_NaughtyCat_idle", .out = "eff_skill_NaughtyCat_out"},
       {.types = {BFT_RADIO_TRANSCEIVER, BFT_RADIO_TRANSCEIVER_REINFORCE}, .effect = "eff_skill_signal",
-       .tint = ofTrigger, .in = "setup", .dress = showSignal},
+       .in = "setup", .dress = showSignal},
       {.types = {BFT_GR4_RADIO_TRANSCEIVER, BFT_GR4_RADIO_TRANSCEIVER_REINFORCE}, .effect = "eff_skill_signal_2",
-       .tint = ofTrigger, .in = "setup", .dress = showSignal},
-      {.types = {statueBuffs.begin(), statueBuffs.end()}, .effect = "eff_skill_statues", .tint = ofTrigger,
+       .in = "setup", .dress = showSignal},
+      {.types = {statueBuffs.begin(), statueBuffs.end()}, .effect = "eff_skill_statues",
        .in = "eff_skill_Statues_in", .idle = "eff_skill_Statues_idle", .out = "eff_skill_Statues_out",
        .targetsPart = "pivot/Panda_03"},
-      {.types = {trainerBuffs.begin(), trainerBuffs.end()}, .effect = "eff_skill_coach", .tint = ofTrigger,
+      {.types = {trainerBuffs.begin(), trainerBuffs.end()}, .effect = "eff_skill_coach",
        .in = "eff_skill_coach_in", .idle = "eff_skill_coach_idle", .out = "eff_skill_coach_out",
        .targetsPart = "pivot/Coach_03"},
       {{BFT_BUNCH_OF_BANANAS}, "eff_skill_Bananas"},
       {.types = {BFT_MECHANIC_PANDA, BFT_MECHANIC_PANDA_FORCE}, .effect = "eff_skill_mecha_panda",
-       .tint = ofTrigger, .in = "eff_skill_mecha_panda_in", .idle = "eff_skill_mecha_panda_idle",
-       .out = "eff_skill_mecha_panda_out"},
-      {.types = {BFT_STRANGE_THIEF_AREA}, .effect = "eff_skill_WailingStrangethief", .tint = ofTrigger},
+       .in = "eff_skill_mecha_panda_in", .idle = "eff_skill_mecha_panda_idle", .out = "eff_skill_mecha_panda_out"},
+      {.types = {BFT_STRANGE_THIEF_AREA}, .effect = "eff_skill_WailingStrangethief"},
       {.types = {BFT_MYSTERIOUS_SPROUT, BFT_MYSTERIOUS_SPROUT_FORCE}, .effect = "eff_skill_sprout",
        .in = "eff_Skill_sprout_in", .idle = "eff_Skill_sprout_idle", .out = "eff_Skill_sprout_out"},
-      {.types = {BFT_DAMAGE_AMPLIFIER}, .effect = "eff_skill_secret_weapon", .name = "eff_skill_damage_amplifier",
-       .tint = ofTrigger, .in = "eff_skill_secret_weapon_in", .out = "eff_skill_secret_weapon_out",
-       .outIsAwaited = true},
+      {.types = {BFT_DAMAGE_AMPLIFIER}, .effect = "eff_skill_secret_weapon",
+       .in = "eff_skill_secret_weapon_in", .out = "eff_skill_secret_weapon_out", .outIsAwaited = true},
       {.types = {BFT_FIRECRACKER, BFT_FIRECRACKER_FORCE}, .effect = "eff_skill_Firecracker", .tint = withBlock,
        .animated = "firecracker", .in = "eff_Skill_Firecracker_in", .idle = "eff_Skill_Firecracker_idle",
        .out = "eff_Skill_Firecracker_out", .inIsAwaited = true, .outIsAwaited = true},
@@ -193,10 +190,10 @@ std::vector<LastingLook> makeLooks() {
       bombOfTheMap,
       bomb,
       {.types = {BFT_CONCERT}, .effect = "Prefab/Map_Block/map_instance/idol/INGAME_OBJECT_BUILDING_consert",
-       .mount = "building_mount", .name = "CONCERT", .tint = ofTrigger, .dress = showConcert},
+       .mount = "building_mount", .name = "CONCERT", .dress = showConcert},
       {{BFT_SUGAR_HIGH_CHOCO}, "Effect/Prefab/map/eff_sweety_block_choco"},
       {.types = {BFT_SUGAR_HIGH_CANDY}, .effect = "Prefab/Map_Block/map_instance/sweety/INGAME_OBJECT_BUILDING_CANDY",
-       .mount = "building_mount", .name = "INGAME_SUGAR_HIGH_CANDY", .tint = ofTrigger, .outIsAwaited = true,
+       .mount = "building_mount", .name = "INGAME_SUGAR_HIGH_CANDY", .outIsAwaited = true,
        .adapt = chooseCandy, .dress = hideLures},
       {.types = {BFT_AQUA_BUBBLE}, .effect = "Effect/Prefab/map/eff_bubble_summon", .name = "BUBBLE",
        .in = "ani_bubble_summon", .inIsAwaited = true, .onlyServerEnds = true, .adapt = chooseBubble},
@@ -257,7 +254,9 @@ void tint(Object& thing, const LastingLook& look, const BuffOnBlock& buff) {
     for (const auto& part : thing.allInChildren<ModifyColor>(true))
       if (const auto sprite = part->object().get<engine::SpriteRenderer>())
         sprite->color = part->_colors.at(color);
-  } else if (look.tint != plain) {
+  } else if (!buff.stage.GetIngameCharacter(buff.info.triggerPlayerId)) {
+    ClearTeamColor(thing);  // the map's own
+  } else {
     ApplyTeamColor(thing, color, look.tint == withBlock && buff.block.IsDark);
     ApplyBuildingColor(thing, color);
   }

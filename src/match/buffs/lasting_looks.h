@@ -17,7 +17,6 @@ struct BuffOnBlock;
 
 struct LastingLook {
   enum Tint : uint8_t {
-    plain,
     ofTrigger,   // the colour of who has put it there
     withBlock,   // the same, and dark while the block is
     ofOnePlayer  // that player's own colour, also where teams play
@@ -30,7 +29,7 @@ struct LastingLook {
   int slot = ownObject;             // or the slot of the block's effects that it takes
   std::string mount = "block_ani";  // a part of the block, at any depth; empty: the block itself
   std::string name = {};            // of the object; by default the template's
-  Tint tint = plain;
+  Tint tint = ofTrigger;
 
   std::string animated = {};  // the part that has the clips; by default the object itself
   std::string in = {}, idle = {}, out = {};

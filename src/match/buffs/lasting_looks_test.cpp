@@ -4,6 +4,7 @@
 #include "engine/sprite_renderer.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/test_buffs.h"
+#include "match/team_colors.h"
 
 namespace {
 
@@ -44,6 +45,10 @@ TEST_F(Buffs, EveryLastingLookComesStaysIsShownAnewAndGoes) {
                                                  one->object().worldScale().y > 0.1f;
                                         }))
             << type << " has faded " << when;
+        if (const auto ring = thing->find("body/ring"))
+          EXPECT_EQ(ring->template get<engine::SpriteRenderer>()->color,
+                    ModifyColor().color(stage().GetColorIndex(2)))
+              << type << ' ' << when;
       });
     };
     player(2).OrderNum = 2;
@@ -144,13 +149,12 @@ TEST_F(Buffs, TheBlockOfTheDayShowsItsFactorWheneverItIsFree) {
 }
 
 TEST_F(Buffs, TheMoonShinesUntilItsLastBuffIsGone) {
-  begin();
-  Object& moon = Object::create("block_mystery");
-  moon.setParent(partOfBlock(stage(), 2, "block_ani").get());
-  moon.setActive(false);
+  begin("room seats=2 mapID=103");
+  const Object& moon = *partOfBlock(stage(), 2, "block_ani/block_mystery");
   play(add(2, BFT_INCREASE_TOLL_BY_MOON, 4006) + add(2, BFT_INCREASE_TOLL_BY_MOON, 4007) + "wait 3\n" +
        remove(2, BFT_INCREASE_TOLL_BY_MOON));
   EXPECT_TRUE(moon.active());
+  picture("moonlight");
   play(remove(2, BFT_INCREASE_TOLL_BY_MOON));
   EXPECT_FALSE(moon.active());
 }

@@ -68,14 +68,9 @@ const std::vector<TameKind>& tameKinds() {
        "eff_skill_giftbox_in",
        "eff_skill_giftbox_idle",
        "eff_skill_giftbox_out"},
-      {{BFT_OMINOUS_ENERGY},
-       "eff_skill_EvilEye",
-       particlesOfOwner,
-       "Evileye_in",
-       "Evileye_idle",
-       "Evileye_out"},
+      {{BFT_OMINOUS_ENERGY}, "eff_skill_EvilEye", ofOwner, "Evileye_in", "Evileye_idle", "Evileye_out"},
       usual({BFT_HUNTERS_EYE, BFT_HUNTERS_EYE_FORCE}, "eff_skill_bountyhunter", ofOwner, "_firing"),
-      usual({BFT_LAMP_LIGHT}, "eff_skill_lamplight", plain, "_skill", true),
+      usual({BFT_LAMP_LIGHT}, "eff_skill_lamplight", ofOwner, "_skill", true),
       {.types = {BFT_DRUMSTICK, BFT_DRUMSTICK_FORCE},
        .effect = "eff_skill_drumstick",
        .tint = ofOwner,
@@ -84,8 +79,8 @@ const std::vector<TameKind>& tameKinds() {
        .out = "eff_skill_toy_out",
        .isDrawnLookingLeft = true},
       usual({BFT_BLURRY_EYES_SNAKE, BFT_BLIND_EYES_SNAKE, BFT_TRICK_EYES_SNAKE}, "eff_skill_vipersfang",
-            plain, "_skill"),
-      usual({BFT_DEFENCE_DEBUFF_TAME}, "eff_skill_shield", plain, "_skill", true),
+            ofOwner, "_skill"),
+      usual({BFT_DEFENCE_DEBUFF_TAME}, "eff_skill_shield", ofOwner, "_skill", true),
       usual({BFT_PLUNDER_TAME, BFT_PLUNDER_FORCE_TAME}, "eff_skill_glutton", ofTrigger, "_active", true),
       usual({BFT_VENGEFUL_DOLL_TAME, BFT_VENGEFUL_DOLL_FORCE_TAME}, "eff_skill_voodoo_doll", ofTrigger),
       usual({BFT_ALARM_TAME, BFT_ALARM_TAME_FORCE}, "eff_goods_alarm_clock", ofOwner, "_active"),
@@ -160,8 +155,7 @@ Routine Tames::AddTameToChar(int64_t playerID, int32_t buffType) {
   } else if (kind && piece) {
     TameObject& tame = TakeTameObject(buff.triggerPlayerId, playerID, buffType);
     const int32_t color = stage_->GetColorIndex(kind->tint == ofTrigger ? buff.triggerPlayerId : playerID);
-    if (kind->tint == particlesOfOwner) ApplyTeamColorParticleStartColor(*tame.figure, color);
-    if (kind->tint != plain) ApplyTeamColor(*tame.figure, color);
+    ApplyTeamColor(*tame.figure, color);
     place(tame, piece->CurrentBlock);
   }
   co_await engine::nextFrame();

@@ -10,7 +10,7 @@ struct BUFF_INFO;
 struct TameKind {
   std::vector<int32_t> types;  // of the buffs
   std::string effect;          // below "Effect/Prefab/skill/"
-  enum Tint : uint8_t { plain, ofOwner, ofTrigger, particlesOfOwner } tint;
+  enum Tint : uint8_t { ofOwner, ofTrigger } tint;
   std::string in, idle, out;
   std::string act = {};
   bool actsAtEnemy = false;  // plays `act` when it comes to a block of its trigger's opponents

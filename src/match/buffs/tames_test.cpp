@@ -1,9 +1,11 @@
 #include "match/buffs/tames.h"
 
 #include "engine/clip.h"
+#include "engine/sprite_renderer.h"
 #include "match/buffs/test_buffs.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
+#include "match/team_colors.h"
 
 namespace {
 
@@ -26,6 +28,9 @@ TEST_F(Buffs, TamesStayWithTheirPlayersCountDownAndGo) {
     const int64_t id = 1 + i++ % 4;
     play(tame(id, kind.types.back()));
     ASSERT_TRUE(figure(id, kind.types.back())) << kind.effect;
+    const auto ring = figure(id, kind.types.back())->inChildren<ModifyColor>(true);
+    EXPECT_EQ(ring->object().get<engine::SpriteRenderer>()->color, ring->color(stage().GetColorIndex(id)))
+        << kind.effect;
     for (const std::string& clip : {kind.in, kind.idle, kind.out, kind.act})
       EXPECT_TRUE(clip.empty() || figure(id, kind.types.back())->get<engine::ClipPlayer>()->has(clip))
           << clip;

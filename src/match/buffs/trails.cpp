@@ -2,6 +2,7 @@
 
 #include "data/records/effect_types.h"
 #include "engine/assets.h"
+#include "match/board/board_place.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/gold_cow.h"
@@ -38,9 +39,8 @@ Trails::Effect Trails::take(const std::string& path, engine::Object* parent) {
 
 Routine Trails::fly(Effect trail, Point start, Point dest) {
   if (!trail) co_return;
-  constexpr float beforeAll = -20;
-  trail->setWorldPosition({start.x, start.y, beforeAll});
-  co_await util::MovePosition(*trail, {dest.x, dest.y, beforeAll}, 1);
+  trail->setWorldPosition({start.x, start.y, overTheBoard});
+  co_await util::MovePosition(*trail, {dest.x, dest.y, overTheBoard}, 1);
   buffEffect_control::putAway(trail);
 }
 

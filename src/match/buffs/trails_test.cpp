@@ -20,6 +20,8 @@ TEST_F(Buffs, TrailsFlyASecondAndAreUsedAgain) {
                                                  trails.StartCowkingTrailEffect({}, {0, 2, 0}, 2)});
     pass(0.5);
     EXPECT_NEAR(shown("eff_gold_cow_trail")->worldPosition().x, 1, 0.15);
+    EXPECT_LT(shown("eff_gold_cow_trail")->worldPosition().z, stage().GetRegion(0)->worldPosition().z)
+        << "the start lies in front of all other blocks";
     pass(0.7);
     EXPECT_TRUE(shown("eff_gold_cow_upgrade3_2") && shown("eff_cow_king_upgrade") &&
                 !shown("eff_gold_cow_trail"));

@@ -8,6 +8,7 @@
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
 #include "match/buffs/status_marks.h"
+#include "match/buffs/trails.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
@@ -160,13 +161,9 @@ Routine OwnerEffects::PlayAutoGetEffect(int32_t blockId, int64_t playerID) {
   const auto from = owner ? stage_->GetRegion(owner->CurrentBlockId()) : nullptr;
   if (block.IsDark)
     if (const auto highlight = object().get<BlockHighlight>()) highlight->ChangeDark(block, false);
-  constexpr std::string_view path = "Effect/Prefab/eff_champion_autoget_trail";
-  if (from && to && engine::assets::hasTemplate(path)) {
-    const Ref<Object> trail = engine::assets::instantiate(path, stage_->_particleEffectRoot.get());
-    trail->setWorldPosition(from->worldPosition());
-    co_await util::MovePosition(*trail, to->worldPosition(), 1);
-    if (trail) trail->destroy();
-  }
+  if (from && to)
+    co_await Trails::of(*stage_).StartTrailEffect(from->worldPosition(), to->worldPosition(),
+                                                  "Effect/Prefab/eff_champion_autoget_trail");
   if (const auto effects = stage_->GetBlockEffect(blockId))
     effects->StartBuffEffect("Effect/Prefab/ingame/eff_champion_autoget", 0, {.useFullPath = true});
 }

@@ -42,6 +42,7 @@ class CharacterPage : public engine::Component {
 
   Part card_{this, "card"}, stats_{this, "card/Character_stat"}, abilities_{this, "abilities"},
       skill_{this, "skill/PI_SKILL"}, noSkill_{this, "skill/no_card"}, toggle_{this, "btn_ability"};
+  Label description_{this, "desc"};
   Bound<PavlekLocalize> toggleText_{this, "btn_ability/label"};
   Rows<ITEM_char_ability_detail_book_info> rows_{this, "abilities/ScrollView", "abilities/row"};
   bool isViewCharAbilities_ = false;
@@ -54,6 +55,7 @@ void CharacterPage::show(const HardcoreEquip& equip) {
   card._PopupInfo.arg =
       CharacterArgData{._char_item_info_id = equip.itemId, ._grade = equip.grade, ._level = level};
   card.Refresh();
+  description_->setText(text::of(tables()._itemCharacterMap.find(equip.itemId)->explainIndex.view()));
 
   const int32_t skill = Character::GetCharacterSkillID(equip.itemId, equip.grade);
   const auto skillCard = skill > 0 ? SkillCard::Create(skill) : nullptr;
@@ -74,6 +76,7 @@ void CharacterPage::show(const HardcoreEquip& equip) {
 void CharacterPage::toggle(bool showsAbilities) {
   isViewCharAbilities_ = showsAbilities;
   abilities_->setActive(showsAbilities), stats_->setActive(!showsAbilities);
+  description_->object().setActive(!showsAbilities);
   toggleText_->SetTextKey(showsAbilities ? "btn_ca_stat" : "btn_ca_detail");
 }
 
@@ -93,7 +96,7 @@ class DicePage : public engine::Component {
   DiceGradeMarks grade_{this, "star", "{1..6}"};
   BoundList<engine::Object> abilities_{this, "grid/ability{0..3}"};
   Bound<widget::Table> table_{this, "grid"};
-  Part carve_{this, "ability4"};
+  Part carve_{this, "ability4"}, badges_{this, "dice_icon/DICE_ICON"}, badgeButton_{this, "dice_icon/bg"};
 };
 
 void DicePage::show(const ITEM_DICE& row, int32_t grade) {
@@ -111,6 +114,8 @@ void DicePage::show(const ITEM_DICE& row, int32_t grade) {
   openAbility(last);
   carve_->setActive(ExtensionDefine::CanHole(row));
   dice::showCarving(*carveName_, *carveValue_, row);
+  ITEM_dice_icon::at(*badges_).Initialize({object(), items::diceToShow(row.itemInfoID, grade)},
+                                          *badgeButton_);
 }
 
 void DicePage::openAbility(size_t opened) {

@@ -204,7 +204,10 @@ class POPUP_hardcore_ranking_popup_reward_result : public PopupWith<P_GC_HARDCOR
     if (medal_->active()) util::SetHardcoreRankIco(picture_, rank);
     rank_->setText(rankText());
     score_->setText(text::format("{0:N0}", arg().score));
-    mail_->setActive(rewards_.show(prizes()));
+    const auto won = prizes();
+    mail_->setActive(rewards_.show(won));
+    for (size_t i = 0; i < won.size(); ++i)
+      names_[i]->setText(strings().GetItemTypeOriginalName(won[i].reward_ItemType, won[i].reward_iteminfoID));
   }
 
  private:
@@ -234,6 +237,7 @@ class POPUP_hardcore_ranking_popup_reward_result : public PopupWith<P_GC_HARDCOR
   Bound<widget::Texture> picture_{this, "rank/bg/img"};
   Label rank_{this, "rank/num"}, score_{this, "point/label"};
   PrizeRow rewards_{this, "Grid/reward{1..5}", "ico", "item_count/label", "Grid"};
+  BoundList<widget::Label> names_{this, "Grid/reward{1..5}/title/Label"};
 };
 const Popup<POPUP_hardcore_ranking_popup_reward_result> hardcoreEnd{
     "POPUP_hardcore_ranking_popup_reward_result"};

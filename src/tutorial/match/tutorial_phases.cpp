@@ -15,6 +15,7 @@
 #include "match/hud/ingame_hud.h"
 #include "match/local/dummy_server.h"
 #include "match/pieces/buff_effect_control.h"
+#include "match/pieces/dice_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/talk/emotion_balloons.h"
@@ -453,7 +454,7 @@ void direction_tutorial::giveTurn(const PhaseArguments& args) {
   turn.diceNum = integer(args, 2);
   turn.diceId = dummyServer_->seats().at(dummyServer_->CurrentTurnSlot()).diceId;
   turn.remainedCycle = dummyServer_->GameCycle();
-  turn.skipInTurnAni = args.size() > 3 && args[3] != "true";
+  stage()._diceControl->UseMyTurnDirection = args.size() <= 3 || args[3] == "true";
   dummyServer_->say(turn, from);
   dummyServer_->say(P_GC_PAUSE_TURN(), turnPlayer());
 }

@@ -244,13 +244,20 @@ TEST_F(WorldRunBoard, AMissionThatIsResetBeginsAnew) {
 TEST_F(WorldRunBoard, AnImpIsCaughtAndTheNextOneComesOut) {
   enter(5);
   give({CARD::CARD_TELEPORT_ALL});
-  play(CARD::CARD_TELEPORT_ALL, ownRun().missionEradicateDevilBlockIndex);
+  const int32_t first = ownRun().missionEradicateDevilBlockIndex;
+  play(CARD::CARD_TELEPORT_ALL, first);
   pass(3);
   EXPECT_EQ(ownRun().missionEradicateDevilCount, 1);
   EXPECT_EQ(ownRun().missionEradicateDevilBlockIndex, server().info.missionEradicateDevilBlockIndex);
   const auto next = board().GetBlockRunByIndex(ownRun().missionEradicateDevilBlockIndex)->_runMissionItem;
   EXPECT_TRUE(next->object().findDeep("eff_devil")->activeInHierarchy());
   picture("run_imp");
+
+  const auto block = board().GetBlockRunByIndex(first);
+  const auto again = block->_runMissionItem;
+  block->start(again->PlayStartByEradicateDevil(block, first));
+  pass(2);
+  EXPECT_EQ(again->object().findDeep("eff_devil")->parent()->scale(), engine::Vec3(1, 1, 1));
 }
 
 TEST_F(WorldRunBoard, WhoSkipsANumberIsToldWhichComesFirst) {

@@ -11,6 +11,7 @@
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
+#include "match/core/turn_dice.h"
 #include "match/popups/block_card_facts.h"
 #include "net/messages/map_items.h"
 #include "net/messages/match_talk.h"
@@ -103,7 +104,8 @@ PanelContents Clockwork::panelOf(int64_t playerID) const {
       .refusalToOpen =
           [this] { return model()._clockworkAbility.empty() ? text::of("8th_effect_popup_no_have") : ""; },
       .closesAt = PanelContents::ClosesAt::anyTurn,
-      .use = {.refusal = [this] { return isMyMoment(main()) ? "" : text::of("8th_effect_popup_desc_5"); },
+      .use = {.refusal = [this] { return mayStillRoll(main()) ? "" : text::of("8th_effect_popup_desc_5"); },
+              .worksDuringCard = true,
               .script = [this](int32_t id) { return *abilityOf(id)->scriptList; },
               .pick =
                   [] {

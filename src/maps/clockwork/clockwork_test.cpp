@@ -45,6 +45,23 @@ TEST_F(ClockworkHall, BothTowersSwayWhenTheirCommonWeaponIsUsed) {
   EXPECT_THAT(requests(), testing::Contains(testing::HasSubstr("abilityId=131")));
 }
 
+TEST_F(ClockworkHall, AWeaponIsForTheOpenTurnAlsoWhileACardActs) {
+  play(
+      "UPDATE_MAT_ABILITY matAbilityData[0].playerId=1 matAbilityData[0].abilityIds=0,0,0,131 "
+      "matAbilityData[0].abilityIdCount=0,0,0,1\n"
+      "GIVE_TURN toId=1 remainedCycle=20 diceNum=2 isEnableClockWork=0,0,0,0\nwait 2");
+  tap("btn_theme"), pass(0.5);
+  const auto isRefused = [this] {
+    return shown("INGAME_POPUP_CLOCKWORK", "window/main/btn_use/use_off").alive();
+  };
+  EXPECT_TRUE(isRefused()) << "the server has not opened the turn yet";
+  play("PAUSE_TURN playerID=1 bIs=false\nwait 0.1");
+  EXPECT_FALSE(isRefused());
+  main().CurTurnPhase = ingame_main::TURN_PHASE::SKILL_PHASE;
+  pass(0.1);
+  EXPECT_FALSE(isRefused());
+}
+
 struct ClockworkTeams : ScriptedMatch {
   ClockworkTeams() {
     begin("room seats=4 teams=1 mapID=145\nUPDATE_CLOCKWORK_INFO clockworkAbilityIds=201,211,221,231");

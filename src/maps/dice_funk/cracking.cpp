@@ -5,8 +5,10 @@
 #include "maps/shared/theme_panel.h"
 #include "maps/shared/timed_choice.h"
 #include "match/board/match_stage.h"
+#include "match/core/map_model.h"
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
+#include "match/core/theme_trait.h"
 #include "net/messages/map_hacking.h"
 #include "text/text_of.h"
 
@@ -14,24 +16,35 @@ namespace {
 
 constexpr const char* choosingAlert = "INGAME_STATUS_ALERT_DICEFUNK_SELECT";
 
-struct HeldCrack {                  // of the player at this device
-  int32_t DiceFunkCrackingId = -1;  // below 0: none
+struct HeldCrack {                   // of the player at this device
+  int32_t DiceFunkCrackingId = -1;   // below 0: none
+  std::optional<int32_t> announced;  // until the piece has come over its start
 };
 struct CrackArrives {};  // a moment
 
+void take(ingame_main& main) {
+  HeldCrack& held = main.state<HeldCrack>();
+  const auto taken = std::exchange(held.announced, std::nullopt);
+  if (taken && std::exchange(held.DiceFunkCrackingId, *taken) != *taken && *taken >= 0)
+    main.moment(CrackArrives{});
+}
+
 engine::Routine Deferred_GC_SET_CRACKING_DATA(ingame_main& main, P_GC_SET_CRACKING_DATA p) {
   if (!main.IsLocalPlayer(p.playerID)) co_return;
-  const auto take = [&main, id = p.crackingId] {
-    if (std::exchange(main.state<HeldCrack>().DiceFunkCrackingId, id) != id && id >= 0)
-      main.moment(CrackArrives{});
-  };
+  main.state<HeldCrack>().announced = p.crackingId;
   BoardBlock* const place = p.byPassStart ? main.GetBlock(p.currentBlockID) : nullptr;
   if (place)
-    place->AddBlockAction(p.playerID, take);
+    place->AddBlockAction(p.playerID, [&main] { take(main); });
   else
-    take();
+    take(main);
 }
 const MatchHandler setCrack{Deferred_GC_SET_CRACKING_DATA};
+
+// The connection is lost, and the walk over the start is not told again.
+void follow(ingame_main& main) {
+  main.at<MatchForgotten>(main, [&main](MatchForgotten) { take(main); });
+}
+const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_DICE_FUNK}, {follow}};
 
 // An offer names a crack by the number of its texts; a held one has an id that is one less.
 ThemeOption cardOf(int64_t number, int32_t value) {

@@ -19,4 +19,10 @@ TEST_F(Cracks, RunWhileACardActsButNotAfterTheDice) {
   EXPECT_THAT(requests(), testing::Contains(testing::HasSubstr("USE_CRACKING_DATA")));
 }
 
+TEST_F(Cracks, AreTakenThoughTheWalkToThemWasMissed) {
+  begin("room mapID=138\nGIVE_TURN toId=1 remainedCycle=20 diceNum=2");
+  play("SET_CRACKING_DATA playerID=1 byPassStart=1 currentBlockID=2 crackingId=2\nsnapshot\nwait 1");
+  EXPECT_TRUE(shown("THEME_BUTTON", "face/on"));
+}
+
 }  // namespace

@@ -125,7 +125,8 @@ PanelContents GameItems::panelOf(const Player& player) const {
             const bool isTold = step == PanelStep::opened && panel_->hasUsableItem();
             return isTold ? "INGAME_STATUS_ALERT_ITEM_TRY" : "";
           },
-      .use = {.script = [](int32_t id) { return *itemOf(id)->script; },
+      .use = {.worksDuringCard = true,
+              .script = [](int32_t id) { return *itemOf(id)->script; },
               .pick = [] { return picks::ofItem(SkillCardHud::EType::GameMapItem); },
               .send = [](int32_t,
                          Aim aim) { NetworkProcess::Send_CG_GAME_MAP_USE_ITEM(aim.blockId, aim.playerId); }}};

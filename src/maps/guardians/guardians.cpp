@@ -14,7 +14,6 @@
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
 #include "match/core/turn_dice.h"
-#include "match/pieces/dice_control.h"
 #include "net/messages/map_guardians.h"
 #include "text/display_names.h"
 #include "text/string_manager.h"
@@ -61,7 +60,6 @@ class Guardians : public MatchTheme {
   const Model& model() const { return main().state<Model>(); }
   void Create4Guardian();
   PanelContents panelOf(int64_t playerID) const;
-  bool mayStillRoll() const;
   std::vector<ThemeOption> abilitiesOf(int64_t playerID) const;
 
   TimedChoice& dragon() const { return TimedChoice::of(main(), "INGAME_POPUP_YELLOW_DRAGON"); }
@@ -95,27 +93,24 @@ void Guardians::Create4Guardian() {
 }
 
 PanelContents Guardians::panelOf(int64_t playerID) const {
-  return {.look = "INGAME_POPUP_GUARDIAN",
-          .title = text::of("guardian_ab_title"),
-          .items = [this, playerID] { return abilitiesOf(playerID); },
-          .hint = [] { return text::of("4g_effect_title_1"); },
-          .refusalToOpen =
-              [this, playerID] { return abilitiesOf(playerID).empty() ? text::of("guardian_ab_none") : ""; },
-          .closesAt = PanelContents::ClosesAt::anyTurn,
-          .use = {.refusal = [this] { return mayStillRoll() ? "" : text::of("8th_effect_popup_desc_5"); },
-                  .worksDuringCard = true,
-                  .script = [](int32_t id) { return *abilityOf(id)->scriptList; },
-                  .pick = [] { return PickOptions::ofMapAbility(SkillCardHud::EType::ClockWork); },
-                  .endsWithPopups = true,
-                  .send =
-                      [](int32_t id, Aim aim) {
-                        NetworkProcess::Send_CG_USE_GUARDIAN_ABILITY(id, aim.blockId, aim.playerId);
-                      }}};
+  return {
+      .look = "INGAME_POPUP_GUARDIAN",
+      .title = text::of("guardian_ab_title"),
+      .items = [this, playerID] { return abilitiesOf(playerID); },
+      .hint = [] { return text::of("4g_effect_title_1"); },
+      .refusalToOpen =
+          [this, playerID] { return abilitiesOf(playerID).empty() ? text::of("guardian_ab_none") : ""; },
+      .closesAt = PanelContents::ClosesAt::anyTurn,
+      .use = {.refusal = [this] { return mayStillRoll(main()) ? "" : text::of("8th_effect_popup_desc_5"); },
+              .worksDuringCard = true,
+              .script = [](int32_t id) { return *abilityOf(id)->scriptList; },
+              .pick = [] { return PickOptions::ofMapAbility(SkillCardHud::EType::ClockWork); },
+              .endsWithPopups = true,
+              .send =
+                  [](int32_t id, Aim aim) {
+                    NetworkProcess::Send_CG_USE_GUARDIAN_ABILITY(id, aim.blockId, aim.playerId);
+                  }}};
 }
-
-// An ability also works while a card acts. What the server forbids besides is told by the refusal of each
-// ability.
-bool Guardians::mayStillRoll() const { return isBeforeOwnThrow(main()) && stage()._diceControl->IsActive(); }
 
 // The current one and the next; none while the current one is not known.
 std::vector<ThemeOption> Guardians::abilitiesOf(int64_t playerID) const {
@@ -186,7 +181,7 @@ Choice Guardians::guardiansFor(int64_t playerID, int32_t function) const {
                        .text = text::of("4g_points_held", points),
                        .icon = iconOf(type),
                        .hint = function == swap ? filled("change_guardian_power", name, points)
-                                                : filled("steal_guardian_power", name, "")});
+                                                : filled("steal_guardian_ask", name)});
   }
   return {.popupType = INGAME_POPUP_TYPE::YELLOW_DRAGON_SELECT,
           .title = text::of(format("select_guardian_popup_{0}", function)),
@@ -206,7 +201,7 @@ Routine Guardians::ActiveYellowDragon(P_GC_SHOW_POPUP p) {
   const std::string name = util::ConvertToGuardianTypeString(p.arg2);
   if (p.arg1 == robbery) {
     co_await showBanner(functionIcons[robbery], filled("steal_power_toast_title", name),
-                        filled("steal_guardian_power", name, format("(+{0})", p.arg3)));
+                        filled("steal_guardian_power", name, p.arg3));
   } else if (p.arg1 == swap) {
     co_await showBanner(functionIcons[swap], filled("change_power_toast_title", name),
                         filled("change_guardian_power_value", name, p.arg3, p.arg4));

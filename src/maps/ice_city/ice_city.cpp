@@ -2,6 +2,7 @@
 // into a bonus. Offers, buffs and the blizzard wait until it has.
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
 #include "engine/settings.h"
 #include "maps/shared/ability_rows.h"
 #include "maps/shared/map_phase.h"
@@ -10,6 +11,7 @@
 #include "match/core/match_holds.h"
 #include "match/core/match_rules.h"
 #include "match/core/theme.h"
+#include "match/core/theme_trait.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_toasts.h"
 #include "match/rejoin/snapshot.h"
@@ -37,14 +39,16 @@ class IceCity : public MatchTheme {
   Routine open(bool isRestored) override;
   void restore(const MatchRestored& restored) override {
     main().state<Crystal>().tier = restored.snapshot.currentStackBuffCount;
+    for (const auto& player : main()._players) glowIfFull(player->PlayerID());
   }
 
  private:
   bool& finished() const { return main().state<MatchHolds>()._isFinishCrystalAnimation; }
   std::string clipOf(const char* pattern) const;
   void showTier() const;
+  void glowIfFull(int64_t playerID) const;
   void awaitPiece(const MapAbilityTold& told);
-  Routine grow(P_GC_SHOW_POPUP p, int32_t limit);
+  Routine grow(P_GC_SHOW_POPUP p);
   Routine ResetCrystal();
   static Routine unlessPassed(std::function<void()> growOnce);
   Routine ProcessBlizzardEffect(BlizzardNears);
@@ -94,8 +98,8 @@ void IceCity::awaitPiece(const MapAbilityTold& told) {
   if (told.buffType != MAP_ABILITY_BUFF::MABT_STACK_BUFF || !home) return;
   finished() = told.p.arg3 < 1;
   const auto grown = std::make_shared<bool>(false);
-  const auto growOnce = [self = engine::Ref<IceCity>(this), grown, p = told.p, limit = limitOf(told.row)] {
-    if (self && !std::exchange(*grown, true)) self->start(self->grow(p, limit));
+  const auto growOnce = [self = engine::Ref<IceCity>(this), grown, p = told.p] {
+    if (self && !std::exchange(*grown, true)) self->start(self->grow(p));
   };
   home->AddBlockAction(told.p.playerID, growOnce);
   if (!finished()) start(unlessPassed(growOnce));
@@ -107,14 +111,24 @@ Routine IceCity::unlessPassed(std::function<void()> growOnce) {
   growOnce();
 }
 
-Routine IceCity::grow(P_GC_SHOW_POPUP p, int32_t limit) {
+// Whoever passes the start next bursts the crystal.
+void IceCity::glowIfFull(int64_t playerID) const {
+  const BoardBlock* home = startBlockOf(main(), playerID);
+  const auto rows = tables().GetMapAbilityInfoList(mapAbilityOf(main()));
+  const auto crystal = std::ranges::find_if(
+      rows, [](const auto& row) { return wholeArgument(row, 0) == MAP_ABILITY_BUFF::MABT_STACK_BUFF; });
+  const Place glow =
+      home ? keptOnBlock(stage(), home->Id(), "eff_icecrystal_climax", "Effect/Prefab/ingame/") : nullptr;
+  if (glow && crystal != rows.end())
+    glow->setActive(limitOf(*crystal) == int64_t{main().state<Crystal>().tier} + 1);
+}
+
+Routine IceCity::grow(P_GC_SHOW_POPUP p) {
   Crystal& crystal = main().state<Crystal>();
   crystal.tier = p.arg2;
-  if (const BoardBlock* home = startBlockOf(main(), p.playerID)) {
+  if (const BoardBlock* home = startBlockOf(main(), p.playerID))
     playOnBlock(stage(), home->Id(), "eff_icecity_start");
-    if (const Place glow = keptOnBlock(stage(), home->Id(), "eff_icecrystal_climax", "Effect/Prefab/ingame/"))
-      glow->setActive(limit == int64_t{p.arg2} + 1);
-  }
+  glowIfFull(p.playerID);
   if (p.arg3 < 1) co_return showTier();
 
   MatchToasts& toasts = MatchToasts::of(main());

@@ -166,8 +166,7 @@ std::vector<ThemeOption> MagicCards::cardOf(int64_t playerID) const {
   if (!rowOf(kept.magicCardId)) return {};
   ThemeOption card = faceOf(kept.magicCardId, kept.magicCardId);
   SKILL_USE_RESTRICTION rule{};
-  rule.type = main()._isPausedTurn ? SKILL_USE_RESTRICTIONS_TYPE::SUT_MY_TURN
-                                   : main().state<MapItemRestrictions>().restriction;
+  rule.type = main().state<MapItemRestrictions>().restriction;
   rule.value = kept.activeTurn;
   card.refusal = restrictionText(rule.type, {&rule, 1});
   return {card};

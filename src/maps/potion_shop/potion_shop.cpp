@@ -86,6 +86,7 @@ class PotionShop : public MatchTheme {
  public:
   void created() override;
   void update() override;
+  void reset() override { brewery().DisableTurnCount = 0; }  // the next status tells it again
   std::optional<Routine> showBuff(int32_t blockId, const BUFF_INFO& buff, BuffMoment moment) override;
 
  private:

@@ -93,7 +93,7 @@ void RuvOfWar::dress(int32_t blockId) const {
     ApplyTeamColor(*stone, stage().GetColorIndex(owner));
     ApplyTeamColorParticleStartColor(*stone, stage().GetColorIndex(owner));
   }
-  stone->setActive(step > 0 && owner != -1);
+  stone->setActive(step > 0);
   number->setActive(step > 0);
   const bool isOnTheRight = stage().GetRegion(blockId)->worldPosition().x > 0;
   number->setPosition({isOnTheRight ? -0.55f : 0.42f, 0.75f, number->position().z});  // clear of the panels
@@ -121,6 +121,7 @@ Routine RuvOfWar::showChange(CowKingChanges changes) {
   const auto [owner, step] = stones().at(changes.blockId);
   dress(changes.blockId);
   const Place stone = stoneAt(changes.blockId);
+  if (stone && owner == -1 && changes.previousOwner.value_or(-1) != -1) stone->setActive(false);
   if (!stone || owner == -1 || step < 1) co_return;
   if (changes.previousOwner && step >= 2) {
     const bool isTaken = *changes.previousOwner != owner;

@@ -83,7 +83,10 @@ void School::created() {
     if (panel_) panel_->close();
   };
   main().before<P_GC_PREDICTION_SCHOOL_CLUB>(*this, closePanel);
-  main().before<P_GC_SELECT_SCHOOL_CLUB_RESULT>(*this, closePanel);
+  main().before<P_GC_SELECT_SCHOOL_CLUB_RESULT>(
+      *this, [this, closePanel](const P_GC_SELECT_SCHOOL_CLUB_RESULT& p) {
+        if (main().IsLocalPlayer(p.playerID) || main().IsLocalPlayer(p.predictionPlayerId)) closePanel(p);
+      });
   main().OnIngameEvent.listen(*this, [this](int32_t event) {
     if (event == Define::INGAME_EVENT::THROW_DICE && panel_ && main().IsOwnerTurn()) putHandAway();
   });

@@ -55,7 +55,7 @@ CityTokens::Stock CityTokenTheme::stockOf(int64_t playerID) const {
 bool CityTokenTheme::isUsable(int64_t playerID) const {
   const CityTokens::Stock stock = stockOf(playerID);
   return stock.enableUse && stock.enableCount > 0 && playerID == main().ViewerID() && isMyMoment(main()) &&
-         !main()._isPausedTurn && areHandsFree(main()) && hasBlockFor(main(), rules_.pick);
+         areHandsFree(main()) && hasBlockFor(main(), rules_.pick);
 }
 
 void CityTokenTheme::refuse(int64_t playerID) const {

@@ -189,6 +189,8 @@ TEST_F(ThemeForms, APanelIsUsedOnceATurn) {
   EXPECT_TRUE(!shown("lock_roll") && shown("THEME_BUTTON", "face/off"));
   picture("theme_button");
   play("GIVE_TURN playerID=1 toId=1 remainedCycle=19 diceNum=2 diceId=1\nwait 0.1");
+  EXPECT_FALSE(panel->hasUsableItem()) << "the server has not opened the turn yet";
+  play("PAUSE_TURN playerID=1 bIs=false\nwait 0.1");
   EXPECT_TRUE(panel->hasUsableItem());
 }
 

@@ -300,7 +300,8 @@ void MapAbilityToast::tellBuff(const Fired& fired) {
 
 void MapAbilityToast::followUp(const Fired& fired) const {
   if (fired.buffType == MABT_CANDY_TIME)
-    for (const auto& block : main()._blocks) block->_ingameMapAbilityMaxTollValue = numberOf(fired.row, 2);
+    for (const auto& block : main()._blocks)
+      block->_ingameMapAbilityMaxTollValue = data::integer(argumentOf(fired.row, 2)).value_or(-1);
   if (fired.buffType != MABT_START_BLOCK_BUFF) return;
   if (const BoardBlock* home = startBlockOf(main(), fired.p.playerID))
     util::DelayDeactiveByEffectAlive(partOfBlock(stage(), home->Id(), "block_ani/eff_gun_salute"));

@@ -7,6 +7,7 @@
 #include "match/cards/card_reasons.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/held_cards.h"
+#include "match/core/turn_dice.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -27,10 +28,7 @@ bool isCardOrRollUnderWay(const ingame_main& main) {
 }
 
 int32_t restrictionNow(const ingame_main& main, int32_t ofTheServer) {
-  const Player* me = main.Viewer();
-  if (!me || !main.IsLocalPlayer(me->PlayerID()) || me->Bankruptcy || !main.IsOwnerTurn() ||
-      main.IsAutoPlay || main._isGameEnd)
-    return Restriction::SUT_MY_TURN;
+  if (!isOwnTurnOpen(main)) return Restriction::SUT_MY_TURN;
   return isCardOrRollUnderWay(main) ? Restriction::SUT_ALEADY_USE_SKILL : ofTheServer;
 }
 

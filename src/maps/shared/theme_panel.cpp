@@ -7,8 +7,10 @@
 #include "match/core/held_cards.h"
 #include "match/core/match_holds.h"
 #include "match/core/match_rules.h"
+#include "match/core/turn_dice.h"
 #include "match/pieces/dice_control.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "net/messages/match_talk.h"
 #include "text/text_of.h"
 
 using Step = PanelStep;
@@ -55,7 +57,10 @@ void ThemePanel::bind() {
     });
 
   ingame_main& main = stage_->main();
-  main.played.listen(*this, [this](const PACKET_GAME_BASE&) { isStale_ = true; });
+  main.played.listen(*this, [this](const PACKET_GAME_BASE& message) {
+    isStale_ = true;
+    if (message.type != P_GC_SHARED_STATUS::ID) isAsked_ = false;  // the others may talk meanwhile
+  });
   main.OnIngamePopupClose.listen(*this, &ThemePanel::makeWay);
   main.at<TurnBegan>(*this, [this](const TurnBegan& turn) { beginTurn(turn.playerID); });
   main.OnIngameEvent.listen(*this, [this](int32_t event) {
@@ -92,9 +97,7 @@ void ThemePanel::beginTurn(int64_t playerID) {
 
 bool ThemePanel::isItsMoment() const {
   const ingame_main& main = stage_->main();
-  const bool isDuringCard = restrictionNow(main) == SKILL_USE_RESTRICTIONS_TYPE::SUT_ALEADY_USE_SKILL &&
-                            main.CurTurnPhase.get() == ingame_main::TURN_PHASE::SKILL_PHASE;
-  return isMyMoment(main) || (contents_.use.worksDuringCard && isDuringCard);
+  return contents_.use.worksDuringCard ? mayStillRoll(main) : isMyMoment(main);
 }
 
 void ThemePanel::update() {
@@ -117,8 +120,9 @@ std::string ThemePanel::refusalOf(const ThemeOption* item) const {
   if (!use.send) return {};
   if (std::string why = use.refusal ? use.refusal() : ""; !why.empty()) return why;
   if (!isItsMoment())
-    return stage_->main().IsOwnerTurn() ? text::of("theme_before_roll")
-                                        : restrictionText(SKILL_USE_RESTRICTIONS_TYPE::SUT_MY_TURN);
+    return isOwnTurnOpen(stage_->main()) ? text::of("theme_before_roll")
+                                         : restrictionText(SKILL_USE_RESTRICTIONS_TYPE::SUT_MY_TURN);
+  if (isAsked_) return text::of("theme_not_now");
   if (use.isOncePerTurn && isUsed_) return text::of("theme_once_a_turn");
   return item ? item->refusal : text::of("select_ability");
 }
@@ -230,7 +234,7 @@ engine::Routine ThemePanel::use() {
   isInUse_ = false;
   isStale_ = true;
   if (target) {
-    isUsed_ = true;
+    isUsed_ = isAsked_ = true;
     contents_.use.send(value, *target);
     if (button_) button_->flash();
   }

@@ -36,8 +36,9 @@ PickOptions picks::ofOffer(const ingame_main& main, int32_t answeredBy) {
   options.withoutCancelBar = {playersByOwner, blocksInRange, blocksByOwner};
   options.isTimed = true;
   options.isOver = [&main, answeredBy] {
-    return main.HasPacket(answeredBy) || main.HasPacket(Packet_GC::GC_GIVE_TURN) ||
-           main.HasPacket(Packet_GC::GC_GAME_END) || main._isGameEnd;
+    return main.HasPacket(answeredBy) || main.HasPacket(Packet_GC::GC_TURN_END) ||
+           main.HasPacket(Packet_GC::GC_GIVE_TURN) || main.HasPacket(Packet_GC::GC_GAME_END) ||
+           main._isGameEnd;
   };
   return options;
 }

@@ -11,7 +11,7 @@
 namespace picks {
 
 // A card that the server has offered: a block has to be chosen in time, and the pick ends as soon as the
-// message `answeredBy`, a new turn or the end of the match waits in the queue.
+// message `answeredBy`, the end of the turn or of the match waits in the queue.
 PickOptions ofOffer(const ingame_main& main, int32_t answeredBy);
 PickOptions ofItem(SkillCardHud::EType kind);  // a map's item or a magic card: until it is cancelled
 PickOptions ofBadge();

@@ -57,7 +57,9 @@ void TimedChoice::Init(ingame_popup_manager& popups) {
   });
   // An offer may come just before the chooser's own turn, and lasts into it.
   main().at<TurnBegan>(*this, [this](const TurnBegan& turn) {
-    if (turn.playerID != chooser_ || std::exchange(isInOwnTurn_, true)) endWaiting();
+    if (turn.playerID == chooser_ && !std::exchange(isInOwnTurn_, true)) return;
+    endWaiting();
+    if (state_ == State::watching) SimpleCancel();
   });
   main().at<OverForPlayer>(*this, [this](OverForPlayer) { dismiss(); });
   main().before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { dismiss(); });

@@ -38,8 +38,7 @@ struct Choice {
   std::string alert = {};    // over the piece of who chooses
   std::string waiting = {};  // a sign with this text
   std::string waitingIcon = "common/ico_clock";
-  // The options themselves, with `waiting` below them, also to who plays automatically. They stay over a new
-  // turn, and go at the end of the time.
+  // The options themselves, with `waiting` below them, also to who plays automatically.
   bool isWatched = false;
 
   std::function<void(int32_t value)> send = {};

@@ -86,7 +86,6 @@ class QuestScrolls : public MatchTheme {
     bool NeedRefreshEffect = false;
   };
   std::map<int64_t, Shown> shown_;
-  bool isUseAsked_ = false;
   MatchStage::Place goUseQuestScroll_;
 };
 const Theme<QuestScrolls> registered{[](const ingame_main& main) {
@@ -106,7 +105,6 @@ void QuestScrolls::created() {
   main().after<P_GC_SELECT_QUEST_NOTICE>(*this, &QuestScrolls::showNotice);
   main().before<P_GC_THROW_DICE>(*this, [this](const P_GC_THROW_DICE& p) {
     if (!main().IsLocalPlayer(p.playerID)) return;
-    isUseAsked_ = false;
     if (Scroll& scroll = scrollOf(p.playerID); scroll.isCleared()) scroll.state = cleared;
     showButton(p.playerID);
   });
@@ -178,7 +176,7 @@ std::string QuestScrolls::refusalOf(const Scroll& scroll) const {
   const MAP_QUEST_DATA* row = rowOf(scroll.questId);
   if (row && scroll.state == hindered && !row->scriptErrorStringKey.view().empty())
     return text::of(row->scriptErrorStringKey.str());
-  return row && scroll.state == usable && !isUseAsked_ ? "" : text::of("theme_not_now");
+  return row && scroll.state == usable ? "" : text::of("theme_not_now");
 }
 
 PanelContents QuestScrolls::panelOf(int64_t playerID) {
@@ -198,8 +196,7 @@ PanelContents QuestScrolls::panelOf(int64_t playerID) {
                   .script = [](int32_t questId) { return *rowOf(questId)->_questScript; },
                   .pick = [this] { return picks::ofQuestScroll(main()); },
                   .send =
-                      [this](int32_t questId, Aim aim) {
-                        isUseAsked_ = true;
+                      [](int32_t questId, Aim aim) {
                         NetworkProcess::Send_CG_USE_QUEST(questId, aim.blockId, aim.playerId);
                       }}};
 }
@@ -207,7 +204,6 @@ PanelContents QuestScrolls::panelOf(int64_t playerID) {
 // --- using the scroll
 
 Routine QuestScrolls::showNotice(P_GC_SELECT_QUEST_NOTICE p) {
-  if (main().IsLocalPlayer(p.playerID)) isUseAsked_ = false;
   if (p._selectQuestState == refused)
     co_return MatchToasts::of(main()).ShowCommonToastPopup("hotspring_roll_use_error_title",
                                                            "hotspring_roll_use_error_desc", 2);

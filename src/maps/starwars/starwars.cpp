@@ -226,8 +226,7 @@ void StarWars::addWarpButton() {
 
 const char* StarWars::refusalOfWarp() const {
   if (model().WarpCount(main()) < 1) return "map_58_toast_empty";
-  const bool isTime = isBeforeOwnThrow(main()) && !main().IsAutoPlay && !main()._isPausedTurn;
-  return isTime && !model().is_used_install_warp ? nullptr : "map_58_toast_unavailable";
+  return mayStillRoll(main()) && !model().is_used_install_warp ? nullptr : "map_58_toast_unavailable";
 }
 
 Routine StarWars::Process_StarWarsWarp() {

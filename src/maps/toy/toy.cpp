@@ -67,6 +67,7 @@ class ToyPresenter : public MatchTheme {
 
   Place figureOn(int32_t blockId) const { return partOfBlock(stage(), blockId, "block_ani/eff_toy_ingame"); }
   Place setUp(const TOY_INFO& toy) const;
+  void takeDown(int32_t blockId) const;
   void showTurns(const TOY_INFO& toy) const;
   void CoInstallToy(const P_GC_INSTALL_TOY& p) const;
   Routine CoUnInstallToy(P_GC_UNINSTALL_TOY p) const;
@@ -91,7 +92,11 @@ void ToyPresenter::created() {
   main().after<P_GC_INSTALL_TOY>(*this, &ToyPresenter::CoInstallToy);
   main().after<P_GC_UNINSTALL_TOY>(*this, &ToyPresenter::CoUnInstallToy);
   onServerPopup(main(), P_GC_SHOW_POPUP::EPopup::Toy, *this, &ToyPresenter::CoShowPopup);
-  // A toy whose time is over keeps its counter until the server takes it away.
+  // A toy whose time is over stays until the server takes it away. Who was away then is never told.
+  main().before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) {
+    for (const auto& block : main()._blocks)
+      if (!model()._installInfos.contains(block->Id())) takeDown(block->Id());
+  });
   main().after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) {
     for (const auto& [block, toy] : model()._installInfos) showTurns(toy);
   });
@@ -103,6 +108,7 @@ void ToyPresenter::created() {
 
 void ToyPresenter::putUp() {
   toast_ = ThemeToast::add(stage(), "theme/toy_box");
+  model().passMissedRounds(main().RoundsLeft());
   for (const auto& [block, toy] : model()._installInfos) playClips(setUp(toy), "eff_skill_toy_idle");
   addToyBox();
 }
@@ -116,6 +122,13 @@ Place ToyPresenter::setUp(const TOY_INFO& toy) const {
   figure->find("pivot/toy")->get<engine::SpriteRenderer>()->setPicture(pictureOf(toy));
   showTurns(toy);
   return figure;
+}
+
+void ToyPresenter::takeDown(int32_t blockId) const {
+  const Place figure = figureOn(blockId);
+  if (!figure || !figure->active()) return;
+  figure->setActive(false);
+  if (const auto alerts = stage().GetBlockAlert(blockId)) alerts->OffAttachAlert(counter);
 }
 
 void ToyPresenter::showTurns(const TOY_INFO& toy) const {

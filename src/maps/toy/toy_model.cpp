@@ -49,12 +49,13 @@ Routine Deferred_GC_UNINSTALL_TOY(ingame_main& main, P_GC_UNINSTALL_TOY p) {
 }
 const MatchHandler uninstall{Deferred_GC_UNINSTALL_TOY};
 
-// Takes a turn off the toys that this player has set up, and forgets those that have none left.
-void UpdateToyTurn(std::map<int32_t, TOY_INFO>& toys, int64_t to) {
+// Takes turns off the toys that this player has set up, or everybody, and forgets those that have none left.
+void UpdateToyTurn(std::map<int32_t, TOY_INFO>& toys, std::optional<int64_t> playerID, int64_t turns = 1) {
   for (auto entry = toys.begin(); entry != toys.end();) {
     TOY_INFO& toy = entry->second;
-    const bool isCounted = toy._installPlayerId == to && toy._remainTurn >= 1;
-    if (isCounted) --toy._remainTurn;
+    const bool isCounted =
+        toy._installPlayerId == playerID.value_or(toy._installPlayerId) && toy._remainTurn >= 1;
+    if (isCounted) toy._remainTurn = static_cast<int32_t>(std::max<int64_t>(toy._remainTurn - turns, 0));
     entry = isCounted && toy._remainTurn == 0 ? toys.erase(entry) : std::next(entry);
   }
 }
@@ -67,8 +68,16 @@ void follow(ingame_main& main) {
   });
   main.after<P_GC_GIVE_TURN>(main, [&main](const P_GC_GIVE_TURN& p) {
     UpdateToyTurn(main.state<ToyModel>()._installInfos, p.toId);
+    main.state<ToyModel>().countedRound = p.remainedCycle;
   });
 }
 const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_TOY, MAP_ABILITY_TYPE::MAT_TOY_EX}, {follow}};
 
 }  // namespace
+
+// Nobody tells who comes back what has gone meanwhile.
+void ToyModel::passMissedRounds(int32_t round) {
+  const int64_t missed = int64_t{countedRound} - round;
+  if (countedRound != -1 && missed > 0) UpdateToyTurn(_installInfos, std::nullopt, missed);
+  countedRound = round;
+}

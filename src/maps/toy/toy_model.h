@@ -16,6 +16,9 @@ struct ToyModel {
   std::map<int32_t, TOY_INFO> _installInfos;  // by block
   int32_t UseEnable = SKILL_USE_RESTRICTIONS_TYPE::SUT_ALEADY_USE_SKILL;
   std::array<int32_t, 4> UseRestrictions{};  // by slot
+
+  int32_t countedRound = -1;  // in which a turn was last taken off the toys on the board
+  void passMissedRounds(int32_t round);
 };
 
 struct ToyLevelChanges {  // a moment

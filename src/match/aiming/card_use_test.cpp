@@ -540,4 +540,12 @@ TEST_F(OwnSkill, ThatCostsTheDiceControlAsksFirst) {
   EXPECT_THAT(decisions(), ElementsAre(HasSubstr("targetBlockID=2")));
 }
 
+TEST_F(CardInPlay, IsForgottenWithTheConnection) {
+  use(2);
+  play("snapshot\nUSE_SKILLCARD playerID=1 skillIndex=0 skillId=4 targetPlayerID=2\nwait 1");
+  std::vector<int32_t> left;
+  for (const auto& card : handOf(main(), 1).cards) left.push_back(card->skillId);
+  EXPECT_THAT(left, ElementsAre(6, 1));
+}
+
 }  // namespace

@@ -71,8 +71,9 @@ class Prison {
 bool isInside(const Player& player) { return player.PrisonRemainedCount() > 0 && !player.Bankruptcy; }
 
 bool hasCompany(const ingame_main& main, const Player& player) {
-  return std::ranges::any_of(playersOn(main, player.CurrentBlockId()),
-                             [&player](const auto& other) { return other.get() != &player; });
+  return std::ranges::any_of(playersOn(main, player.CurrentBlockId()), [&player](const auto& other) {
+    return other.get() != &player && isInside(*other);
+  });
 }
 
 void showTurnsLeft(const Ref<Object>& hud, int32_t turns) {

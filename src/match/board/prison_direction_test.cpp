@@ -72,8 +72,7 @@ TEST_P(ThemePrisons, LockAndOpenWithTheirOwnClips) {
   EXPECT_EQ(playedIn(prison(1, 2)), Clips());
   play(prison(2, 3) + "\nwait 2");
   EXPECT_EQ(playedIn(prison(1, 0)), one.oneStays);
-  play("MOVE_TO_BLOCK playerID=1 blockID=7 causeType=-1");
-  EXPECT_EQ(playedIn(prison(2, 0)), one.lastLeaves);
+  EXPECT_EQ(playedIn(prison(2, 0)), one.lastLeaves) << "the other one is free already";
 }
 
 const Clips locks{"lock", "lock_stand"}, locksAgain{"unlock", "lock_up", "lock_stand"},

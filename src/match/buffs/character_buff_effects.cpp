@@ -193,8 +193,13 @@ void CharacterBuffEffects::showState(const Player& player) const {
     effects->StartBuffEffect(curseOfTheDead, 0, stays);
 }
 
-void CharacterBuffEffects::renew(const Player& player, int32_t buffType) const {
-  if (player.GetBuffInfo().buffType == buffType) showState(player);
+// Whatever else has been shown on a piece took the place of what stays there. The dead rise before their curse ends.
+void CharacterBuffEffects::update() {
+  for (const auto& player : stage_->main()._players) {
+    const auto effects = stage_->GetCharEffect(player->PlayerID());
+    const bool isDead = player->GetBuffInfo().causeType == SKILL_TYPE::ST_ALERADY_DEATH;
+    if (effects && !effects->CurBuffEffect() && !isDead) showState(*player);
+  }
 }
 
 // Shows what stays on the board and on the other pieces while the buff lasts.
@@ -375,6 +380,8 @@ void CharacterBuffEffects::end(const Player& player, int32_t buffType) {
     case BUFF_TYPE::BFT_MARIONETTE:
     case BUFF_TYPE::BFT_MARIONETTE_CLEAR_TURNEND:
       clearBlocks({BetMarks::onCity, BetMarks::strikesCity});
+      for (const auto& other : stage_->main()._players)
+        if (other.get() != &player) showOnBoard(*other);  // their marks look the same
       break;
     case BUFF_TYPE::BFT_FINAL_BLOW:
     case BUFF_TYPE::BFT_SLEEP_WALKING:

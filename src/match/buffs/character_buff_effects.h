@@ -17,10 +17,9 @@ inline constexpr const char* curseOfTheDead = "eff_skill_already_dead_1";  // un
 class CharacterBuffEffects : public engine::Component {
  public:
   void showState(const Player& player) const;  // what stays on the piece while its buff lasts
-  // The same after another effect has taken its place, unless the buff is over by then.
-  void renew(const Player& player, int32_t buffType) const;
 
   void created() override;
+  void update() override;
 
  private:
   void showOnBoard(const Player& player) const;

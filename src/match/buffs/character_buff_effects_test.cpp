@@ -1,6 +1,7 @@
 #include "match/buffs/character_buff_effects.h"
 
 #include "engine/particles.h"
+#include "match/buffs/status_marks.h"
 #include "match/buffs/test_buffs.h"
 #include "match/core/turn_dice.h"
 #include "match/pieces/buff_effect_control.h"
@@ -156,6 +157,32 @@ TEST_F(MessageEffects, ABuffsLastingEffectComesBackWhenTheMatchIsShownAnew) {
   engine::assets::recordMissing(true);
   play("anew\nwait 1");
   EXPECT_TRUE(wasStarted("eff_skill_Slow"));
+}
+
+TEST_F(Buffs, WhatStaysOnAPieceComesBackAfterAnotherEffect) {
+  begin("room seats=3");
+  play("ADD_BUFF_TO_CHAR targetPlayerID=1 triggerPlayerID=2 buffType=" + std::to_string(BFT_FREEZE) +
+       " turnCount=3 causeType=1001\nwait 3");
+  ASSERT_TRUE(shown("eff_skill_Freeze_2"));
+  stage().GetCharEffect(1)->StartBuffEffect("eff_skill_target_character"), pass(0.2);
+  EXPECT_FALSE(shown("eff_skill_Freeze_2"));
+  pass(4);
+  EXPECT_TRUE(shown("eff_skill_Freeze_2"));
+}
+
+TEST_F(Buffs, OnePlayersMarksStayWhenThoseOfAnotherGo) {
+  begin("room seats=3\nblock 2 owner=3 grade=1\nblock 4 owner=3 grade=1");
+  for (const char* id : {"1", "2"})
+    play(
+        format(
+            "ADD_BUFF_TO_CHAR targetPlayerID={0} triggerPlayerID={0} buffType={1} turnCount=3 causeType=1001",
+            id, int{BFT_BET_WINNIG_MOVE}) +
+        "\nwait 2");
+  ASSERT_TRUE(shown(BetMarks::onCity));
+  player(1).SetBuff({}, -1), pass(0.5);
+  EXPECT_TRUE(shown(BetMarks::onCity) && shown(BetMarks::onPiece));
+  player(2).SetBuff({}, -1), pass(0.5);
+  EXPECT_FALSE(shown(BetMarks::onCity) || shown(BetMarks::onPiece));
 }
 
 }  // namespace

@@ -93,11 +93,7 @@ Pending add(ingame_main& main, const P_GC_ADD_BUFF_TO_BLOCK& p) {
 Pending update(ingame_main& main, const P_GC_MODIFY_BUFF_FROM_BLOCK& p) {
   BUFF_INFO info = buffOf(p);
   info.additionalData = p.additional;
-  if (const BUFF_INFO* old = main.ExpectBlock(p.blockID).GetBuffControl().GetBuffByType(p.buffType)) {
-    info.targetPlayerId = old->targetPlayerId;  // the message does not tell these, so they stay
-    info.causeID = old->causeID;
-    info.activeCount = old->activeCount;
-  }
+  keepUntold(info, main.ExpectBlock(p.blockID).GetBuffControl().GetBuffByType(p.buffType));
   return main.start(AddBuffToBlock(main, p.blockID, info, p.causeType, true, 0), "AddBuffToBlock");
 }
 

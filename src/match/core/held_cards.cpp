@@ -13,6 +13,7 @@
 #include "match/core/ingame_main.h"
 #include "match/core/players_on.h"
 #include "match/core/room_rules.h"
+#include "match/core/turn_dice.h"
 #include "net/messages/match_cards.h"
 #include "text/string_manager.h"
 
@@ -111,7 +112,7 @@ int32_t HeldCard::TurnEnhance(const ingame_main& main) const {
 }
 
 int32_t HeldCard::GetResult(const ingame_main& main) const {
-  if (!main.IsOwnerTurn() || main.IsAutoPlay || main._isPausedTurn) return Restriction::SUT_MY_TURN;
+  if (!isOwnTurnOpen(main)) return Restriction::SUT_MY_TURN;
   const int32_t phase = main.CurTurnPhase;
   const bool isTooLate =
       kind == Kind::hand ? phase != Phase::BEFORE_SKILL_PHASE || handOf(main, main.ViewerID()).isCharmInUse

@@ -23,6 +23,14 @@ BUFF_INFO buffOf(const Message& p) {
   return info;
 }
 
+// Whom a block's buff is meant for and how often it has acted is told only as it comes.
+inline void keepUntold(BUFF_INFO& info, const BUFF_INFO* before) {
+  if (!before) return;
+  info.targetPlayerId = before->targetPlayerId;
+  info.causeID = before->causeID;
+  info.activeCount = before->activeCount;
+}
+
 // None for a type that the table lacks, which is logged.
 template <class Message>
 std::optional<BUFF_INFO> buffOfPiece(const Message& p) {

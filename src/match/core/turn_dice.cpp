@@ -70,6 +70,13 @@ bool isBeforeOwnThrow(const ingame_main& main) {
   return main.IsOwnerTurn() && main.CurTurnPhase.get() != ingame_main::TURN_PHASE::DICE_PHASE;
 }
 
+bool isOwnTurnOpen(const ingame_main& main) {
+  const Player* mover = main.IsOwnerTurn() ? main.Viewer() : nullptr;
+  return mover && !mover->Bankruptcy && !main._isPausedTurn && !main.IsAutoPlay && !main._isGameEnd;
+}
+
+bool mayStillRoll(const ingame_main& main) { return isOwnTurnOpen(main) && isBeforeOwnThrow(main); }
+
 bool isDouble(const P_GC_THROW_DICE& thrown) {
   return thrown.dice1 >= 1 && thrown.dice1 == thrown.dice2 && thrown.dice3 == 0;
 }

@@ -21,6 +21,10 @@ bool throwsOneDie(const ingame_main& main, const Player& player);
 
 // The player at this device has the turn, and has not thrown yet.
 bool isBeforeOwnThrow(const ingame_main& main);
+// The server has opened that turn, and the player plays it.
+bool isOwnTurnOpen(const ingame_main& main);
+// Both: the roll button is theirs, and so is what can be used before a throw.
+bool mayStillRoll(const ingame_main& main);
 
 bool isDouble(const P_GC_THROW_DICE& thrown);  // two dice, and no third
 

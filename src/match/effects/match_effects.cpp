@@ -112,7 +112,6 @@ Routine MatchEffects::showArrivalBuff(const Player& player, const Block& block) 
       if (!isCity) break;
       EnlargeBuffUI(*stage_, player.PlayerID());
       co_await onPiece->StartBuffEffect("eff_skill_PowerBuild2");
-      object().get<CharacterBuffEffects>()->renew(player, BUFF_TYPE::BFT_POWER_BUILD);
       break;
     case BUFF_TYPE::BFT_CRAPSHOOT_OF_DUVEV:
       if (!isOwn || main_->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE) break;

@@ -29,7 +29,6 @@ using Block = BoardBlock;
 namespace {
 
 constexpr double leadTime = 0.1;  // seconds by which an effect begins before its money
-constexpr int32_t fraudDeal = cause::buff(BUFF_TYPE::BFT_FRAUD_DEAL);
 
 class MoneyEffects : public engine::Component {
  public:
@@ -40,7 +39,7 @@ class MoneyEffects : public engine::Component {
   Routine dropBomb(int32_t blockId);
   Routine settleBossBet(MoneyAnnounced move);
   void accompany(const MoneyMoves& move);
-  Routine showAndRenew(int64_t playerID, std::string effect, int32_t buffType);
+  Routine showOnce(int64_t playerID, std::string effect);
   Routine beforeToll(P_GC_PAY_TOLL p);
   Routine callCars(P_GC_PAY_TOLL p);
   void showTax(const P_GC_PAY_TAX& p);
@@ -63,10 +62,6 @@ void MoneyEffects::created() {
   main_->at<MoneyMoves>(*this, &MoneyEffects::accompany);
   main_->before<P_GC_MOVE_MONEY_SIMULTANEOUSLY>(*this, [this](const P_GC_MOVE_MONEY_SIMULTANEOUSLY& p) {
     return showCause(*stage_, dealEffects, p.causeType, {.to = p.toIdList[0]});
-  });
-  main_->after<P_GC_MOVE_MONEY_SIMULTANEOUSLY>(*this, [this](const P_GC_MOVE_MONEY_SIMULTANEOUSLY& p) {
-    const Player* dealer = p.causeType == fraudDeal ? main_->GetPlayer(p.toIdList[0]) : nullptr;
-    if (dealer) object().get<CharacterBuffEffects>()->renew(*dealer, BUFF_TYPE::BFT_FRAUD_DEAL);
   });
   main_->before<P_GC_PAY_TOLL>(*this, &MoneyEffects::beforeToll);
   main_->before<P_GC_PAY_TAX>(*this, &MoneyEffects::showTax);
@@ -183,10 +178,10 @@ void MoneyEffects::accompany(const MoneyMoves& move) {
   start(showCause(*stage_, transferEffects, move.causeType, {.from = move.fromId, .to = move.toId}));
   switch (move.causeType) {
     case cause::buff(BUFF_TYPE::BFT_BAN_PASS_BY):
-      start(showAndRenew(move.fromId, "eff_skill_YourStop_2", BUFF_TYPE::BFT_BAN_PASS_BY));
+      start(showOnce(move.fromId, "eff_skill_YourStop_2"));
       break;
     case cause::buff(BUFF_TYPE::BFT_FUNDAGE_COLLECTION):
-      start(showAndRenew(move.toId, "eff_skill_XmarsMoney_2", BUFF_TYPE::BFT_FUNDAGE_COLLECTION));
+      start(showOnce(move.toId, "eff_skill_XmarsMoney_2"));
       break;
     case cause::buff(BUFF_TYPE::BFT_NAUGHTY_CAT):
       playClips(standingOn(*stage_, blockUnder(move.toId), BUFF_TYPE::BFT_NAUGHTY_CAT), shootingCat);
@@ -200,18 +195,14 @@ void MoneyEffects::accompany(const MoneyMoves& move) {
   if (buffOf(move.fromId) == BUFF_TYPE::BFT_UNBEATABLE) onPiece(move.fromId, "eff_goods_VEYDefence");
 }
 
-// Plays `effect`, the buff's second one. Its first one comes back while the buff lasts.
-Routine MoneyEffects::showAndRenew(int64_t playerID, std::string effect, int32_t buffType) {
+Routine MoneyEffects::showOnce(int64_t playerID, std::string effect) {
   const auto effects = stage_->GetCharEffect(playerID);
   if (!effects) co_return;
   EnlargeBuffUI(*stage_, playerID);
   effects->StartBuffEffect(effect, 0, {.bAutoClear = false});
   if (const auto& shown = effects->CurBuffEffect())
     co_await engine::seconds(util::GetParticleEffectAliveTime(*shown));
-  if (!effects) co_return;
-  effects->ClearBuffEffect(0, effect);
-  if (const Player* player = main_->GetPlayer(playerID))
-    object().get<CharacterBuffEffects>()->renew(*player, buffType);
+  if (effects) effects->ClearBuffEffect(0, effect);
 }
 
 // --- tolls and taxes

@@ -5,7 +5,6 @@
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
-#include "match/buffs/character_buff_effects.h"
 #include "match/buffs/effect_paths.h"
 #include "match/core/match_views.h"
 #include "match/goods/goods_items.h"
@@ -91,10 +90,7 @@ void PlayerMarks::showOrder(int32_t blockId, int32_t order) {
 Routine PlayerMarks::StartStealBlockBuffEffect(int64_t playerID) {
   const auto effects = stage_->GetCharEffect(playerID);
   if (!effects) co_return;
-  const Player& robber = stage_->main().ExpectPlayer(playerID);
-  const int32_t buff = robber.GetBuffInfo().buffType;
   co_await effects->StartBuffEffect("eff_skill_Robbery_1");
-  object().get<CharacterBuffEffects>()->renew(robber, buff);
 }
 
 Routine PlayerMarks::ShowCharSpecialAbility(int64_t playerID, const ITEM_GOODS& goods) {

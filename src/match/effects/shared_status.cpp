@@ -157,10 +157,9 @@ Routine SharedStatus::showAtLength(P_GC_SHARED_STATUS p) {
 
 void SharedStatus::pauseStory(bool isPaused) const {
   const ingame_main& main = stage_->main();
-  const bool mayThrow = isBeforeOwnThrow(main) && !main._isPausedTurn;
   if (isPaused)
     stage_->_diceControl->ButtonEnable(false);
-  else if (mayThrow)
+  else if (mayStillRoll(main))
     stage_->_diceControl->ShowButtonForCount();
   const auto hand = SkillCardHud::of(main);
   if (hand->_uiMsgCharSkill) hand->_uiMsgCharSkill->object().setActive(!isPaused);

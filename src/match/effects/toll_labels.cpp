@@ -128,6 +128,7 @@ void TollLabels::followWalks() {
   const auto setOff = [this](const PACKET_GAME_BASE& move) {
     if (!stage_->followsWalkOf(move.playerID)) return;
     enableButton(false);
+    isWalkFollowed_ = true;
     barsBlockInfo_ |= std::exchange(ingame_popup_manager::of(*main_)._bEnablePopupBlockInfo, false);
     for (const auto& number : movableBlockNumber_) number->setActive(false);
   };
@@ -138,7 +139,7 @@ void TollLabels::followWalks() {
       ShowBlockTollUIByDice(false);
   });
   stage_->arrived.listen(*this, [this](int64_t) {
-    enableButton(true);
+    if (std::exchange(isWalkFollowed_, false)) enableButton(true);
     if (std::exchange(barsBlockInfo_, false)) ingame_popup_manager::of(*main_)._bEnablePopupBlockInfo = true;
     redrawReach();
   });

@@ -23,7 +23,7 @@ class TollLabels : public engine::Component {
   bool IsShowBlockTollUI() const { return isShowBlockTollUI_; }
   void ShowBlockTollUI(bool bShow);
   void refreshToll(const BoardBlock& block);  // of a block that has changed, while all tolls are shown
-  void redrawReach();                         // the board has changed; nothing happens while no reach is shown
+  void redrawReach();  // the board has changed; nothing happens while no reach is shown
   void enableButton(bool on);
   void ToggleShowBlockTollUI() { ShowBlockTollUI(!isShowBlockTollUI_); }
 
@@ -59,5 +59,6 @@ class TollLabels : public engine::Component {
   engine::Ref<engine::Object> button_;
   std::vector<engine::Ref<engine::Object>> movableBlockNumber_;
   bool isShowBlockTollUI_ = false, isShowBlockTollUIByDice_ = false;
-  bool barsBlockInfo_ = false;  // for the length of a walk
+  bool isWalkFollowed_ = false;  // until it ends, the tolls can't be asked for
+  bool barsBlockInfo_ = false;   // for the length of a walk
 };

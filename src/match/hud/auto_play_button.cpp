@@ -3,6 +3,7 @@
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/cards/skill_card_hud.h"
+#include "match/core/turn_dice.h"
 #include "match/pieces/dice_control.h"
 #include "ui/awaited_motions.h"
 #include "ui/back_button.h"
@@ -73,8 +74,5 @@ Routine AutoPlayButton::go() {
   const Player* player = main.Viewer();
   if (!player || player->Bankruptcy) co_return;
   SkillCardHud::of(main)->MySkillCardVisible(true);
-  if (main._isGameEnd || !main.IsOwnerTurn() ||
-      main.CurTurnPhase.get() == ingame_main::TURN_PHASE::DICE_PHASE)
-    co_return;
-  stage_->_diceControl->ShowButtonForCount();
+  if (mayStillRoll(main)) stage_->_diceControl->ShowButtonForCount();
 }

@@ -55,4 +55,12 @@ TEST_F(AutoPlayButtonTest, WhoIsOutHasNoAutoPlayToEnd) {
   picture("out");
 }
 
+TEST_F(AutoPlayButtonTest, ItsEndBringsNoDiceBeforeTheTurnIsOpen) {
+  begin("GIVE_TURN toId=2 remainedCycle=9 diceNum=2\nAUTO_PLAY playerID=1 on=true\nwait 2");
+  play("AUTO_PLAY playerID=1 on=false\nGIVE_TURN playerID=2 toId=1 remainedCycle=9 diceNum=2\nwait 1");
+  EXPECT_FALSE(shown("btn_roll"));
+  play("PAUSE_TURN playerID=1 bIs=false");
+  EXPECT_TRUE(shown("btn_roll"));
+}
+
 }  // namespace

@@ -35,10 +35,10 @@ void HudPurses::OnReadyForPlay() {
 }
 
 void HudPurses::showMoney() {
-  const bool isTold = !player_->PlayInfo()._isGuildRaidBoss && !player_->IsInfinityMoney();
+  const bool isBoss = player_->PlayInfo()._isGuildRaidBoss, isTold = !isBoss && !player_->IsInfinityMoney();
   moneyText_->object().setActive(isTold);
-  moneyInfinite_->setActive(hasEndlessMoney());
-  moneyCaption_->setActive(isTold || hasEndlessMoney());
+  moneyInfinite_->setActive(isBoss);
+  moneyCaption_->setActive(isTold || isBoss);
   moneyText_->setText(text::bitmapMoney(player_->PlayMoney));
 }
 

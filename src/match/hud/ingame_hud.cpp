@@ -378,7 +378,7 @@ void UIIngameHud::Onclick_PlayerHUD() {
     start(ClickPlayerHUDForSkill());
     return;
   }
-  if (!SkillCardHud::of(main())->InUseSkill()) ClickPlayerHUDForPopup();
+  if (!SkillCardHud::of(main())->busy) ClickPlayerHUDForPopup();
 }
 
 Routine UIIngameHud::ClickPlayerHUDForSkill() {

@@ -170,14 +170,14 @@ void MatchHud::showRollGuide() {
   constexpr int32_t knowsByThen = 3;
   const auto place = stage_->_uiRoot ? stage_->_uiRoot->find("AnchorBottom/dice_button_guide") : nullptr;
   if (!place || !main_->server().isOnline() || gameState<StoryMatch>().isPlaying ||
-      global().GetMyLevel() >= knowsByThen)
+      global().GetMyLevel() >= knowsByThen ||
+      (global().IsAutoMatch() && main_->IsAutoMatchGame(global().RoomInfo.playType)))
     return;
   const auto guide = engine::assets::instantiate("Prefab/tutorial/TOUTORIAL_TOUCH_EFFECT_NEW", place.get());
   if (!guide) return;
   place->setActive(true);
   engine::whenChanged([this] {
-    return main_->IsFirstGameCycle() && isBeforeOwnThrow(*main_) && !main_->IsAutoPlay &&
-           stage_->_diceControl->IsActive();
+    return main_->IsFirstGameCycle() && mayStillRoll(*main_) && stage_->_diceControl->IsActive();
   }).listen(*this, [guide](bool on) { guide->setActive(on); });
 }
 

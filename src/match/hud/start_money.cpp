@@ -57,11 +57,15 @@ void StartMoney::Init(MatchStage& stage, MatchHud& hud) {
 // In a tournament no money is paid in: its name stands where the money would.
 Routine StartMoney::Play() {
   if (IsTournamentMatch()) co_return showTournament();
-  // The purses already hold what start items add. That is counted in later, so they begin at nothing.
-  for (const auto& player : stage_->main()._players)
-    if (const auto hud = hud_->Of(player->PlayerID())) hud->purses().ShowNoMoney();
+  emptyPurses();
   co_await PlayGameMoneyUI();
   co_await PlayHudMoneyAnimation();
+}
+
+// They already hold what is counted in later, also what start items add.
+void StartMoney::emptyPurses() const {
+  for (const auto& player : stage_->main()._players)
+    if (const auto hud = hud_->Of(player->PlayerID())) hud->purses().ShowNoMoney();
 }
 
 void StartMoney::showTournament() const {
@@ -125,7 +129,11 @@ void StartMoney::showFreeMatch() const {
 
 // Shows the stakes of a match that has already begun.
 void StartMoney::showState() {
-  if (!stage_->main()._isGameStart) return;
+  const ingame_main& main = stage_->main();
+  if (!main._isGameStart) {
+    if (main.server().hasOpening(main) && !IsTournamentMatch()) emptyPurses();
+    return;
+  }
   if (IsTournamentMatch()) return showTournament();
   fillTurnMoneyInfo();
   if (!isMoneyAtStake()) return;

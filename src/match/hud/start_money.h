@@ -22,6 +22,7 @@ class StartMoney : public engine::Component {
   engine::Routine PlayGameMoneyUI();
   engine::Routine PlayHudMoneyAnimation();
   engine::Routine PrePlayHUDAnimation(engine::Ref<UIIngameHud> hud);
+  void emptyPurses() const;
   void showTournament() const;
   bool isMoneyAtStake() const;
   void fillTurnMoneyInfo();

@@ -94,6 +94,7 @@ alert_control::Alert alert_control::show(std::string_view name, int alertIdx, fl
     slot->setActive(false);
   }
   slot = kept(name);
+  if (alertIdx == 0) staying_ = nullptr;
   if (!slot) return {};
   bring(slot, isItem);
   place(slot, offset);
@@ -102,7 +103,9 @@ alert_control::Alert alert_control::show(std::string_view name, int alertIdx, fl
 }
 
 alert_control::Alert alert_control::OnShowAlert(std::string_view name, int alertIdx, float offset) {
-  return show(name, alertIdx, offset, false);
+  const Alert alert = show(name, alertIdx, offset, false);
+  if (alertIdx == 0) staying_ = alert;
+  return alert;
 }
 
 alert_control::Alert alert_control::OnShowAlert(std::string_view name, float second, int alertIdx) {
@@ -128,6 +131,8 @@ void alert_control::Off(std::string_view name) { hide(GetAlert(name), !object().
 void alert_control::OffCurrentAlert(int alertIdx, bool immediately) {
   hide(std::exchange(curAlerts_.at(alertIdx), nullptr), immediately);
 }
+
+void alert_control::OffStaying() { hide(std::exchange(staying_, nullptr), !object().activeInHierarchy()); }
 
 Routine alert_control::OffAllAlertCo(bool immediately) {
   for (Alert& slot : curAlerts_) {

@@ -49,6 +49,7 @@ class alert_control : public AlertMaker {
   Alert OnShowItemAlert(std::string_view name, int alertIdx = 0, float offset = 0);  // goes by itself
   void Off(std::string_view name);
   void OffCurrentAlert(int alertIdx = 0, bool immediately = false);
+  void OffStaying();  // what stands in the first slot until it is taken off: its player is done with that
   engine::Routine OffAllAlertCo(bool immediately = false);  // one after another
   const Alert& CurAlert(int alertIdx = 0) const { return curAlerts_.at(alertIdx); }
 
@@ -74,6 +75,7 @@ class alert_control : public AlertMaker {
   static engine::Pending hide(const Alert& alert, bool immediately);
 
   std::array<Alert, 3> curAlerts_;
+  Alert staying_;  // in the first slot
   std::vector<AttachAlertData> attachAlerts_;
   std::string prevSharedStatus_;
 };

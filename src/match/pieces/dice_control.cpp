@@ -86,6 +86,7 @@ Ref<UIMessageRollBTN> dice_control::loadButton(const std::string& path) const {
 void dice_control::Listen(Player& player) {
   diceManager_->SetupDice(*stage_, player);
   player.msgGetTurn.listen(*this, &dice_control::OnGetTurn);
+  player.msgLostTurn.listen(*this, [this](Player&) { StopProcessLimitTime(); });
   player.msgPauseTurn.listen(*this, &dice_control::OnPauseTurn);
 }
 

@@ -50,4 +50,11 @@ TEST_F(Rolling, ShowsItsNumberBehindAPopup) {
             exit->object().get<widget::Panel>()->depth());
 }
 
+TEST_F(Rolling, IsNotForcedInSomebodyElsesTurn) {
+  beginWith(std::string("map playerTurnLimiTime=5\n") + myTurn);
+  play("GIVE_TURN playerID=1 toId=2 remainedCycle=20 diceNum=2\nPAUSE_TURN playerID=2 bIs=false");
+  pass(7);
+  EXPECT_THAT(requests(), IsEmpty());
+}
+
 }  // namespace

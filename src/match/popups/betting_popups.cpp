@@ -260,6 +260,7 @@ void popup_betting_sweety::Show(int64_t playerID, int32_t blockID, int32_t choco
   candy_->setUsable(false);
   candyDone_->setActive(false);
   candyLocked_->setActive(candyCount == -1);
+  candyLocked_->setScale({1, 1, 1});  // it has shrunk if it was opened before
   open(PlayTypeHelper::IsPlayTypeFree(global().RoomInfo.playType) ? Hud::stays : Hud::joins);
   popups().SeeThroughBackdrop(true);
   restart(ActiveButtonSelect(playerID, hasChoco, candyCount), "ActiveButtonSelect");

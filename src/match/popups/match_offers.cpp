@@ -107,10 +107,9 @@ void MatchOffers::created() {
         say(next.PlayerID(), "JAILBREAK_TRY");
     });
     player.msgLostTurn.listen(*this, [this](Player& before) {
-      // These also go when their player has lost the connection and never answers.
-      static constexpr std::string_view unanswered[] = {"ACQUIRING", "BETTING", "JAILBREAK_POPUP_SELECT",
-                                                        choosing, "SKILL_TARGET_CITY"};
-      for (const std::string_view alert : unanswered) fallSilent(before.PlayerID(), alert);
+      // What is said of a player who decides also goes when no answer comes.
+      const auto stage = object().get<MatchStage>();
+      if (const auto alerts = stage ? stage->GetCharAlert(before.PlayerID()) : nullptr) alerts->OffStaying();
     });
   });
 }

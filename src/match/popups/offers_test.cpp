@@ -5,6 +5,7 @@
 #include "items/cards/large_card.h"
 #include "match/core/match_holds.h"
 #include "match/core/story_match.h"
+#include "match/pieces/alert_control.h"
 #include "match/popups/block_info.h"
 #include "match/popups/popup_openers.h"
 #include "match/popups/test_popups.h"
@@ -429,6 +430,20 @@ TEST_F(OfferPopups, WhoNeverSaysThatTheyHaveChosenFallsSilentWithTheirTurn) {
     EXPECT_TRUE(shown(alert)) << question;
     play("GIVE_TURN playerID=2 toId=1 remainedCycle=9\nwait 1");
     EXPECT_FALSE(shown(alert)) << question;
+  }
+}
+
+TEST_F(OfferPopups, LeaveNoWordOverWhoseTurnIsOver) {
+  begin("room seats=3\nGIVE_TURN toId=2 remainedCycle=9\nwait 1");
+  for (const char* status :
+       {"LOAN playerID=2 amount=5000000 causeValue=-1", "SHARED_STATUS playerID=2 status=USING_RPG_SCROLL",
+        "SHARED_STATUS playerID=2 status=USING_SCHOOL_BADGE",
+        "SHARED_STATUS playerID=2 status=USING_POTION_RECIPE"}) {
+    play(std::string(status) + "\nwait 1");
+    const auto alert = stage().GetCharAlert(2)->CurAlert();
+    EXPECT_TRUE(alert && alert->active()) << status;
+    play("GIVE_TURN playerID=2 toId=3 remainedCycle=9\nwait 1\nGIVE_TURN playerID=3 toId=2 remainedCycle=9");
+    EXPECT_FALSE(alert && alert->active()) << status;
   }
 }
 

@@ -38,8 +38,9 @@ class RestoredLooks : public engine::Component {
   void showCounters(const P_GC_CONTINUE_DATA_INFO& snapshot) const {
     const auto region = stage_->GetRegion(BoardBlock::BT_BUFF_BLOCK);
     const auto number = region ? region->inChildren<BuffBlockMultiple>(true) : nullptr;
-    if (number && snapshot.arriveRandomBlockBuffMultiplyValue >= 1)
-      number->SetMultiplyValue(snapshot.arriveRandomBlockBuffMultiplyValue);
+    if (!number || snapshot.arriveRandomBlockBuffMultiplyValue < 1) return;
+    number->SetMultiplyValue(snapshot.arriveRandomBlockBuffMultiplyValue);
+    number->UpdateMultiplyValue();
   }
 
   // It is nobody's turn, so what a buff marks in its bearer's turn is shown for the player who is named.

@@ -5,6 +5,7 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/world.h"
+#include "match/aiming/card_use.h"
 #include "match/core/drop_items.h"
 #include "match/core/gold_cow.h"
 #include "match/core/held_cards.h"
@@ -34,6 +35,7 @@ void forgetTurn(ingame_main& main) {
   main.state<WayAhead>() = {};
   main.state<AutoGetBlock>() = {};
   main.state<TrickStarOrder>() = {};
+  main.state<CardInUse>() = {};
   for (const auto& player : main._players) {
     player->_isPausedTurn = player->IsImprintDeferredChangeBlock = false;
     handOf(main, player->PlayerID()).isCharmInUse = false;
@@ -129,11 +131,18 @@ void restoreBlock(ingame_main& main, BoardBlock& block, const Snapshot::Region& 
   block.IsGhost = region.isGhost;
 }
 
-BUFF_INFO restoredBuff(const Snapshot::RegionBuff& record) {
-  BUFF_INFO buff = buffOf(record);
-  buff.additionalData = record.additional;
-  buff.causeType = record.causeType;
-  return buff;
+std::vector<std::pair<BoardBlock*, BUFF_INFO>> restoredBuffs(const ingame_main& main, const Snapshot& p) {
+  std::vector<std::pair<BoardBlock*, BUFF_INFO>> buffs;
+  for (const Snapshot::RegionBuff& record : p.regionBuffs) {
+    BoardBlock* const block = knownBlock(main, record.id);
+    if (!block) continue;
+    BUFF_INFO buff = buffOf(record);
+    buff.additionalData = record.additional;
+    buff.causeType = record.causeType;
+    keepUntold(buff, block->GetBuffControl().GetBuffByType(record.buffType));
+    buffs.emplace_back(block, buff);
+  }
+  return buffs;
 }
 
 // The server tells the grade of a free block in the buff that raises its toll.
@@ -145,12 +154,11 @@ void restoreKeptGrade(BoardBlock& block) {
 }
 
 void restoreBoard(ingame_main& main, const Snapshot& p) {
+  const auto buffs = restoredBuffs(main, p);  // with what was known of them
   clearBoard(main);
   for (const Snapshot::Region& region : p.regions)
     if (BoardBlock* block = knownBlock(main, region.id)) restoreBlock(main, *block, region);
-  for (const Snapshot::RegionBuff& record : p.regionBuffs)
-    if (BoardBlock* block = knownBlock(main, record.id))
-      block->GetBuffControl().AddBuff(restoredBuff(record), false);
+  for (const auto& [block, buff] : buffs) block->GetBuffControl().AddBuff(buff, false);
   if (themeTrait<MapRules>(main).freeBlocksKeepGrade)
     for (const auto& block : main._blocks) restoreKeptGrade(*block);
   std::erase_if(main._enhancedLandmarkInfo, [&main](const auto& landmark) {

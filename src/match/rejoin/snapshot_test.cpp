@@ -136,7 +136,7 @@ TEST_F(Snapshots, WhatFitsNothingIsLeftOutButNoCard) {
   told.mySkill = {987'654, 1, 0};
   restore();
   EXPECT_THAT(errors(), ElementsAre(HasSubstr("block 500"), HasSubstr("equipSkill none : 987654"),
-                                    HasSubstr("block -3"), HasSubstr("player 77"), HasSubstr("block 400")));
+                                    HasSubstr("block 400"), HasSubstr("block -3"), HasSubstr("player 77")));
   EXPECT_EQ(player(3).PlayMoney, 7);
   EXPECT_EQ(block(5).Grade(), block(5).MaxGrade());
   ASSERT_EQ(handOf(main(), 1).cards.size(), 2u);
@@ -260,6 +260,18 @@ TEST_F(Snapshots, ATeamsWatcherWaitsForTheFirstTurnButNotForEver) {
   send("EXIT_TEAM_TAG_OBSERVE");
   EXPECT_TRUE(passUntil([] { return global().Users.empty(); }, 3));
   EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
+}
+
+TEST_F(Snapshots, AGivenBuffKeepsWhomItIsMeantFor) {
+  open(
+      "room seats=3\nGIVE_TURN toId=1 remainedCycle=12\n"
+      "ADD_BUFF_TO_BLOCK playerID=2 blockID=4 buffType=23 buffValue=5 triggerPlayerID=2 turnCount=3 "
+      "causeType=-1 targetPlayerID=1");
+  ASSERT_EQ(block(4).GetBuffControl().GetBuffByType(23)->targetPlayerId, 1);
+  told.regionBuffs = {{4, 23, 5, 2, 3, false, 0, -1}, {5, 23, 5, 2, 3, false, 0, -1}};
+  restore();
+  EXPECT_EQ(block(4).GetBuffControl().GetBuffByType(23)->targetPlayerId, 1);
+  EXPECT_NE(block(5).GetBuffControl().GetBuffByType(23)->targetPlayerId, 1);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "match/talk/test_talk.h"
 #include "net/messages/chat.h"
+#include "widgets/panel.h"
 #include "widgets/text_input.h"
 
 namespace {
@@ -85,6 +86,16 @@ TEST_F(MatchChat, ItsWindowStaysWhileTheBackKeyClosesWhatLiesAboveIt) {
   engine::Input::get().press(engine::Key::escape), pass(0.5);
   EXPECT_EQ(popups.CurPopupType(), INGAME_POPUP_TYPE::NONE);
   EXPECT_TRUE(shown("COMMON_CHAT"));
+}
+
+TEST_F(MatchChat, ItsWindowLiesBelowTheWordOfTheOwnTurnAndOfItsEnd) {
+  begin("GIVE_TURN toId=2 remainedCycle=9 diceNum=2");
+  tap("btn_off"), pass(0.5);
+  send("GIVE_TURN playerID=2 toId=1 remainedCycle=9 diceNum=2"), pass(0.7);
+  picture("own_turn_over_the_chat");
+  const int chat = shown("COMMON_CHAT")->get<widget::Panel>()->depth();
+  for (const char* sign : {"INGAME_UI_EFFECT_MYTURN", "INGAME_UI_EFFECT_DANGER_TURN_END"})
+    EXPECT_GT(stage()._uiRoot->find(sign)->get<widget::Panel>()->depth(), chat) << sign;
 }
 
 }  // namespace

@@ -329,7 +329,7 @@ void direction_tutorial::moveHud(bool isCenter) {
   const auto own = hud(me());
   if (!own) return;
   if (isCenter) own->ChangeDark(false);
-  own->MoveMyHud(isCenter, isCenter ? part("HUD_01_box", false) : nullptr);
+  own->MoveMyHud(isCenter, isCenter ? part("HUD_01_box", false) : nullptr, false);
 }
 
 Routine direction_tutorial::ShowGoodEffect(std::string name) {

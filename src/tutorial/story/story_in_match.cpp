@@ -12,8 +12,10 @@
 #include "match/core/match_requests.h"
 #include "match/core/match_views.h"
 #include "match/core/story_match.h"
+#include "match/core/theme.h"
 #include "match/popups/popup_openers.h"
 #include "match/quests/match_quests.h"
+#include "match/rejoin/snapshot.h"
 #include "match/talk/emotion_balloons.h"
 #include "net/messages/match_story.h"
 #include "tutorial/story/storymode_manager.h"
@@ -66,6 +68,7 @@ class StoryInMatch : public engine::Component {
   const STORY_INGAME_SCRIPT* lineFor(int32_t conditionType, std::span<const int64_t> values) const;
   void ProcessIngameScript(int32_t conditionType, std::span<const int64_t> values);
   Routine CoStoryIngameScript();
+  void endPause() const;
   StoryTalk& talk() const { return main_->state<StoryTalk>(); }
 
   engine::Ref<ingame_main> main_;
@@ -90,6 +93,12 @@ void StoryInMatch::created() {
   questsOf(*main_);
   main_->at<StoryIncident>(*this, &StoryInMatch::hear);
   main_->at<PlayerLeaves>(*this, [this](PlayerLeaves) { stop("CoStoryIngameScript"); });
+  main_->at<MatchForgotten>(*this, [this](MatchForgotten) {
+    stop("CoStoryIngameScript");
+    talk().line = nullptr;
+  });
+  // The server may still be holding the turn for a line that the lost connection has ended.
+  main_->at<MatchRestored>(*this, [this](const MatchRestored&) { endPause(); });
 }
 
 Routine StoryInMatch::end(bool isSuccess) {
@@ -163,8 +172,11 @@ Routine StoryInMatch::CoStoryIngameScript() {
     said.line = tables().GetStoryIngameScript(story().stage()->ingameScriptID, said.line->nextId);
   }
   said.line = nullptr;
-  if (said.pausesTurn) NetworkProcess::Send_CG_SHARED_STATUS("STORYMODE_PAUSE_OFF");
-  said.pausesTurn = false;
+  endPause();
+}
+
+void StoryInMatch::endPause() const {
+  if (std::exchange(talk().pausesTurn, false)) NetworkProcess::Send_CG_SHARED_STATUS("STORYMODE_PAUSE_OFF");
 }
 
 // --- the messages

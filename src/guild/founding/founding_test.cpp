@@ -5,6 +5,7 @@
 #include "guild/shared/guild_events.h"
 #include "net/messages/guild.h"
 #include "servers/guild.h"
+#include "society/chat/guild_chat_manager.h"
 #include "testing/playing.h"
 
 namespace {
@@ -44,6 +45,7 @@ TEST_F(FindingAGuild, JoinsOneThatWasSuggested) {
   pass(0.5), picture("guild_joined");
   EXPECT_EQ(guildName(), "LuckySeven");
   EXPECT_EQ(global().OwnerInfo.guildSeq, own()->seq);
+  EXPECT_TRUE(GuildChatManager::Instance().isReady());
 }
 
 TEST_F(FindingAGuild, AnInvitationOpensAClosedGuild) {

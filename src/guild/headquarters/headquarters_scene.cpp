@@ -18,7 +18,7 @@
 #include "net/messages/missions.h"
 #include "session/disconnected.h"
 #include "session/scene_catalogue.h"
-#include "society/chat/guild_chat_manager.h"
+#include "society/chat/chat_connection.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
@@ -37,7 +37,6 @@ void showCoins() {
 }
 
 void leaveGuild(const char* toast) {
-  GuildChatManager::Instance().DisconnectServer();
   remembered::coopBuffShownFor.forget();
   PopupManager::ShowToastID(toast);
   if (GUIAgit* const screen = GUIAgit::current()) screen->SetGuildCoin(false);
@@ -115,6 +114,7 @@ struct GuildAgitSceneMessage : CataloguedScene {
     }
     CataloguedScene::Initialize();
     guildEvents()._lstGuildEventInfo.clear();
+    connectChats();  // new members come straight here
     start(loadWeek());
     NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(0);
     Entry();

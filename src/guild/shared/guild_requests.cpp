@@ -14,6 +14,7 @@
 #include "net/messages/guild_shop.h"
 #include "platform/front/local_push.h"
 #include "rules/alert_marks.h"
+#include "society/chat/guild_chat_manager.h"
 
 namespace {
 
@@ -192,6 +193,7 @@ net::Sent Send_CG_GUILD_RAID_SUPPORT_ITEM(int64_t supportGoods, int64_t supportS
 void forgetGuild() {
   global().OwnerInfo.guildSeq = 0;
   global().OwnerInfo.guildName = {};
+  GuildChatManager::Instance().DisconnectServer();
   engine::settings::setInt(StoredSettingKeys::GUILD_LEVEL_OLD_DATA, 0);
   guild().Clear();
   constexpr int32_t weekdays = Define::USER_MISSION_TYPE::MT_WEEKDAY;

@@ -54,7 +54,7 @@
 #include "session/ads_manager.h"
 #include "session/disconnect.h"
 #include "session/keep_alive.h"
-#include "society/chat/chat_manager.h"
+#include "society/chat/chat_connection.h"
 #include "society/rankings/ladder_news.h"
 #include "society/schedule/lottery_schedule.h"
 #include "tournament/shared/item_ban.h"
@@ -261,7 +261,6 @@ Routine LobbySceneMessage::CoStart() {
   co_await engine::nextFrame();
   duelistGuide().refresh();
   if (_guiLobby) _guiLobby->Refresh();
-  if (journey().hasPlayed) ChatManager::Instance().DisplayRoomInfo();
 
   co_await collectSeasonRewards();
   if (!net::isConnected()) co_return;

@@ -12,6 +12,7 @@
 #include "match/entry/match_making.h"
 #include "match/local/test_audit.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "net/messages/chat.h"
 #include "net/messages/login.h"
 #include "net/messages/match_snapshot.h"
 #include "net/messages/match_turn.h"
@@ -123,6 +124,17 @@ struct Rejoin : Playing {
   bool isTurnShown = false;
   size_t returns = 0, buffsCompared = 0;
 };
+
+TEST_F(Rejoin, TheGuildsChatIsJoinedAnew) {
+  const auto joins = [this] { return servers().heard<P_CH_GUILD_JOIN_ROOM>().size(); };
+  enterPlayed(Type::PLAY_TYPE_AI_4);
+  size_t before = joins();
+  cut(), tap("OK"), awaitReturn(), pass(1);
+  EXPECT_GT(joins(), before) << "after a lost connection";
+  before = joins();
+  restart(), signIn(), awaitReturn(), pass(1);
+  EXPECT_GT(joins(), before) << "after a restart";
+}
 
 // PAVLEK_CUTS=1000 goes on to the end of the match.
 TEST_F(Rejoin, AgainAndAgainAndOnceAfterARestart) {

@@ -75,6 +75,7 @@ void ChatConnection::LoginServer() {
     MLog::LogError("can't find chat server info. serverID: " + std::to_string(curServerID_));
     return PopupManager::ShowToastID("r_chat_error6");
   }
+  joined_ = false;  // rooms are left with their connection, whoever has closed it
   if (sendLogin(server->authData)) state_ = State::CONNECT_SERVER;
 }
 

@@ -7,6 +7,7 @@
 #include "society/chat/chat_manager.h"
 #include "society/chat/megaphones.h"
 #include "society/chat/test_chat.h"
+#include "ui/chat_window.h"
 
 namespace {
 
@@ -302,6 +303,12 @@ TEST_F(GuildChat, EndsForWhoIsRemoved) {
   }
   EXPECT_FALSE(net::isConnected(net::Line::guildChat));
   EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
+}
+
+TEST_F(Chat, NamesItsRoomAfterAMatchThatWasLeftForAnotherScreen) {
+  global().currentScene = SCENE_GAME;
+  go(SCENE_CHARACTER), ChatWindow::current()->Show(false), pass(1), picture("chat_after_a_match");
+  EXPECT_EQ(textOf("btns/btn_channel"), "Room " + std::to_string(room()));
 }
 
 TEST_F(Chat, KeepsTheBackKeyWhereverThePlayerIsLed) {

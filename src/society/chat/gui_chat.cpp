@@ -206,6 +206,7 @@ void GUIChat::Initialize() {
   object().setActive(false);
   showTabs();
   tabs_.open(firstTab());
+  if (!global().isInMatch()) ChatManager::Instance().DisplayRoomInfo();
 }
 
 void GUIChat::showTabs() {

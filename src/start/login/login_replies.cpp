@@ -74,6 +74,7 @@ const net::Store admitted{[](const Info& info) {
   global()._lobbyPacketReceiveFinished = false;
   NetworkManager::Instance().expectMessages(true);
   net::runLoginSteps(info);
+  if (global().isContinueGame) connectChats();  // only now it is known whether there is a guild's
   return Pass::on;
 }};
 

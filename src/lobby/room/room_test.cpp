@@ -207,6 +207,20 @@ TEST_F(Room, WhoHasNoFriendsWaitsForTheirListOnce) {
   EXPECT_EQ(servers().heard("/friend/GetAllFriendList").size(), asked);
 }
 
+TEST_F(Room, IsKeptWhenAFriendPlaysInATournament) {
+  host(Type::PLAY_TYPE_FREE_TEAM_INVITE_4);
+  for (const auto& [cause, told] :
+       {std::pair{Define::MatchingNoticeCause::MNC_GUEST_IS_TOURNAMENT_PLAYER, "in a tournament"},
+        {Define::MatchingNoticeCause::MNC_GUEST_IS_LEAGUE_TOURNAMENT_PLAYER, "in a league tournament"}}) {
+    P_GC_MATCHING_NOTICE refusal;
+    refusal.cause = cause;
+    player().send(refusal), pass(0.5);
+    EXPECT_TRUE(shows(told));
+    pass(3);
+    EXPECT_EQ(scene(), SCENE_ROOM);
+  }
+}
+
 TEST_F(Room, AnInvitationIsDeclinedOrRunsOut) {
   Friend bob(servers(), "Bob");
   bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2);

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/late_taps.h"
+#include "app/lead_to.h"
 #include "app/tournament_state.h"
 #include "core/mlog.h"
 #include "items/player_display.h"
@@ -81,6 +82,7 @@ Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
       [[fallthrough]];
     case Cause::MNC_GUEST_GONE:
     case Cause::MNC_GUEST_IS_TOURNAMENT_PLAYER:
+    case Cause::MNC_GUEST_IS_LEAGUE_TOURNAMENT_PLAYER:
       PopupManager::ShowToast(textOf(notice.cause));
       return Pass::stop;
     case Cause::MNC_CANNOT_LEAVE_MATCH:
@@ -117,8 +119,10 @@ void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
   const auto controller = global().currentSceneMsg;
   if (!controller || controller->IsPlayingTutorial() || isTakenUp() || connection()._showDisconnectPopup)
     return;
-  for (const int32_t scene : {SCENE::SCENE_ROOM, SCENE::SCENE_GAME, SCENE::SCENE_LOGIN})
-    if (global().isIn(scene) || global()._nextScene == scene) return;
+  const auto isWanted = [](int32_t scene) {
+    return scene != SCENE::SCENE_GAME && scene != SCENE::SCENE_LOGIN && !isWaitingRoom(scene);
+  };
+  if (!isWanted(global().currentScene) || !isWanted(global()._nextScene)) return;
   PopupManager::ShowPopupEx({.popupType = PopupType::GUEST_INVITE, .arg = offer});
   engine::startFree(letTapsPass(), "letTapsPass");
 }

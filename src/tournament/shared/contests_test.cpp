@@ -207,6 +207,18 @@ TEST_F(AllContests, EndASearchWhenTheCupGetsOtherTimes) {
   EXPECT_FALSE(servers().heard<P_CG_LEAVE_MATCH>().empty());
 }
 
+TEST_F(AllContests, EndASearchForAnOtherOnesMatch) {
+  playFinal();
+  while (popups() > 0) back(), pass(1);
+  cup().apply(player()), cup().apply(servers().signIn("somebody else"));
+  moveCup(cup().info.timestampForStageBegin[3] + 20), tap("btn_ok"), tap("Match_Start_Button"), pass(1);
+  moveFinal(finals().times.timestampForStageBegin[0] + 5);
+  waitFor(call), tap("btn_ok"), waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+  EXPECT_EQ(servers().heard<P_CG_LEAVE_MATCH>().size(), 1u);
+  pass(3), picture("contests_from_cup_to_final");
+  EXPECT_EQ(scene(), SCENE_FINAL_TOURNAMENT_ROOM);
+}
+
 TEST_F(AllContests, TellAfterAMatchThatTheCupIsCalledOff) {
   cup().apply(player()), moveCup(time());
   NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO(), pass(1);

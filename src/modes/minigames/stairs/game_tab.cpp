@@ -11,6 +11,7 @@
 #include "engine/world.h"
 #include "modes/minigames/shared/reward_popup.h"
 #include "text/format.h"
+#include "ui/gui_manager.h"
 #include "ui/hud_switch.h"
 #include "ui/ui_root_ex.h"
 #include "widgets/grid.h"
@@ -142,6 +143,8 @@ void GameTab::Update() {
   if (!isSetUp_) return;
   const float seconds = engine::World::current().time.frame;
   map_.update(seconds), blocks_.update(seconds), camera_.update(seconds);
+  if (isPlaying() && GUIManager::openPopups() > 0)
+    OnButton_btn_stop();  // somebody invites, or an offer opens
   if (!isPlaying()) return;
   CheckTime();
   if (!isPlaying()) return;

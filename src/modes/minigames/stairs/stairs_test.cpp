@@ -145,6 +145,19 @@ TEST_F(Stairs, WaitWhileThePlayerPauses) {
   EXPECT_EQ(servers().heard<P_CG_MINIGAME_END>()[0].finalStep, 7);
 }
 
+TEST_F(Stairs, WaitWhileAnInvitationCoversThem) {
+  enter(), climb(5);
+  P_GC_SUGGEST_GUEST offer;
+  offer.pt = Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, offer.mapID = 1, offer.slot = 1;
+  offer.hostID = servers().person(0).id;
+  player().send(offer), waitFor("invites you"), pass(0.5), picture("stairs_invited");
+  const float left = game().timeLeft();
+  pass(3);
+  EXPECT_EQ(game().timeLeft(), left);
+  tap("Not now"), tap("Go on"), climb(2);
+  EXPECT_EQ(game().steps(), 7);
+}
+
 TEST_F(Stairs, WhoGivesUpInAFeverEndsIt) {
   enter();
   while (!game().IsFever()) climb(1);

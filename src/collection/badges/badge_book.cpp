@@ -276,8 +276,9 @@ void Book::RefreshGachaBtn() {
 
 void Book::RefreshGiveBtn() {
   const bool canGive = badges().CanGive();
-  goGiveBtnLock_->setActive(!canGive), goGiveBtnUnlockNotice_->setActive(canGive);
-  goGiveBtnNew_->setActive(canGive && mailbox().HaveBadgePresent());
+  const bool canTake = !mailbox()._lstMailBadge.empty();
+  goGiveBtnLock_->setActive(!canGive && !canTake), goGiveBtnUnlockNotice_->setActive(canGive);
+  goGiveBtnNew_->setActive(canTake);
   const BADGE_CONFIG_INFO* season = tables().GetBadgeConfigInfo();
   goGiveBtnLockNoticeML_->setText(
       text::of("badge_give_lock", badges().giftApproval(), season ? season->gift_unlock_value : 0));
@@ -346,7 +347,7 @@ void Book::showReward(int32_t index) {
 }
 
 void Book::OnClick_Give() {
-  if (!badges().CanGive()) return;
+  if (!badges().CanGive() && mailbox()._lstMailBadge.empty()) return;
   const auto markGroup = [this](int group) {
     for (const GroupTab& tab : groupBtns_)
       if (tab.group() == group) tab.Refresh_New();

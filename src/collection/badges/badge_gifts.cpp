@@ -38,6 +38,19 @@ std::vector<const USER_MAIL_BADGE_INFO*> giftsFrom(int64_t friendKey) {
   return gifts;
 }
 
+// The player's friends, and those who have sent a gift before they parted.
+std::vector<UserInfo> friendsAndSenders() {
+  const FriendManager& known = FriendManager::instance();
+  std::vector<UserInfo> all = known._lstFriend;
+  for (const USER_MAIL_BADGE_INFO& mail : mailbox()._lstMailBadge) {
+    if (std::ranges::count(all, mail.from_account_seq, &UserInfo::_userkey64) > 0) continue;
+    const UserInfo* const seen = known.GetUserPic(mail.from_account_seq);
+    UserInfo& sender = all.emplace_back(seen ? *seen : UserInfo());
+    sender._userkey64 = mail.from_account_seq, sender.nickname = mail.from_nickname;
+  }
+  return all;
+}
+
 struct BadgeToMove {
   int32_t id = 0;
   int64_t count = 0;  // how many copies the friend has sent; 0 for a badge of the player
@@ -171,7 +184,7 @@ engine::Routine Gifts::load() {
 
 void Gifts::Refresh() {
   chosen_.clear();
-  const bool hasFriends = !FriendManager::instance()._lstFriend.empty();
+  const bool hasFriends = !friendsAndSenders().empty();
   noneFriendGo_->setActive(!hasFriends), inputGo_->object().setActive(hasFriends);
   if (!hasFriends) return;
   showFriends();
@@ -179,7 +192,9 @@ void Gifts::Refresh() {
 }
 
 void Gifts::showFriends() {
-  std::vector<UserInfo> shown = FriendManager::instance()._lstFriend;
+  std::vector<UserInfo> shown = friendsAndSenders();
+  if (std::ranges::count(shown, selectedFriendUserKey_, &UserInfo::_userkey64) == 0)
+    selectedFriendUserKey_ = nobody;  // no friend, and the last gift has been taken
   if (!word_.empty()) std::erase_if(shown, std::not_fn(finds(word_)));
   std::ranges::stable_sort(shown, std::greater(), [](const UserInfo& user) {
     return std::pair(!giftsFrom(user.userkey()).empty(), user.lastConnectTime());
@@ -210,6 +225,7 @@ std::vector<BadgeToMove> Gifts::received() const {
 
 std::vector<BadgeToMove> Gifts::giftable() const {
   std::vector<BadgeToMove> spare;
+  if (!badges().CanGive()) return spare;
   for (const BADGE::USER_BADGE& badge : badges().all())
     if (badge.CanGift()) spare.push_back({badge.id});
   return spare;

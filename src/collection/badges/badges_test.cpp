@@ -9,6 +9,7 @@
 #include "net/messages/badges.h"
 #include "net/messages/mail.h"
 #include "servers/badges.h"
+#include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
@@ -136,6 +137,21 @@ TEST_F(Badges, SpareOnesGoToFriendsAndTheirsAreTaken) {
   EXPECT_EQ(badges().quantityOf(30001), 1);
   type("Friend/Input", "zzz"), waitFor("Nothing was found"), picture("badge_no_such_friend");
   tap("COMMON_POPUP_BADGE_GIFT_FRIENDS/btn_close"), pass(0.6), picture("badge_new_pages");
+}
+
+TEST_F(Badges, OfAnotherPlayerAreTakenThoughTheyArePartedAndNothingCanBeGivenYet) {
+  servers::Player& first = servers().person(0);
+  servers::giveBadge(first, player(), 20003);
+  servers().state<servers::Friendships>().of(player()).erase(first.id);
+  P_GC_BADGE_GIFT_APPROVE locked;
+  player().send(locked);
+  NetworkProcess::Send_CG_USER_MAIL_LIST(), pass(0.5);
+  openBook(), picture("badge_gift_of_a_stranger"), tap("btn_give"), waitFor("Choose a friend");
+  const std::string name = first.userInfo.nickName.str();
+  tap(name), picture("badge_to_take_from_a_stranger"), tap("btn_take"), waitFor("You have taken the badges");
+  EXPECT_EQ(badges().quantityOf(20003), 1);
+  pass(0.5), picture("badge_locked_gifts");
+  EXPECT_FALSE(canTap(name)) << "this player is no friend";
 }
 
 TEST_F(Badges, ADrawThatIsCutOffCostsNoTicket) {

@@ -114,7 +114,7 @@ bool Badge::IsNew() const {
   return (openedSeason < start && start < now()) ||
          std::ranges::any_of(tables()._badgeRewardInfoList,
                              [this](const BADGE_REWARD_INFO& row) { return CanReceive(row.reward_index); }) ||
-         (CanGive() && mailbox().HaveBadgePresent()) || IsNew_BadgeTicket();
+         !mailbox()._lstMailBadge.empty() || IsNew_BadgeTicket();
 }
 
 bool Badge::CanTutorial() const { return tables().IsOpenBadge() && openedSeason < seasonStart(); }

@@ -1,6 +1,5 @@
 #include "items/owned/mailbox.h"
 
-#include "app/friend_manager.h"
 #include "core/time_manager.h"
 #include "items/owned/popup_stores.h"
 #include "net/game/ask_once.h"
@@ -121,12 +120,6 @@ int64_t Mailbox::GetMaliAllLastSeq() const {
   int64_t last = _lstMailBadge.empty() ? 0 : _lstMailBadge[0].seq;
   for (const USER_MAIL_INFO& mail : _lstMail) last = std::max(last, mail.seq);
   return last;
-}
-
-bool Mailbox::HaveBadgePresent() const {
-  return std::ranges::any_of(_lstMailBadge, [](const USER_MAIL_BADGE_INFO& mail) {
-    return FriendManager::instance().GetFriend(mail.from_account_seq) != nullptr;
-  });
 }
 
 namespace NetworkProcess {

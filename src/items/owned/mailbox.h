@@ -33,7 +33,6 @@ struct Mailbox {
   int32_t GetMailETCCount(bool isCheckReceived) const;  // true: those that were not taken yet
   int32_t GetMailAllCount() const;
   int64_t GetMaliAllLastSeq() const;
-  bool HaveBadgePresent() const;  // from somebody who is still a friend
 
   std::vector<USER_MAIL_INFO> _lstMail;
   std::vector<USER_MAIL_BADGE_INFO> _lstMailBadge;

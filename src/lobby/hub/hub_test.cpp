@@ -17,6 +17,7 @@
 #include "commerce/billing/billing_requests.h"
 #include "core/sound_manager.h"
 #include "core/time_manager.h"
+#include "data/records/rows_attendance.h"
 #include "data/records/rows_gacha.h"
 #include "data/tables/data_manager.h"
 #include "engine/draw.h"
@@ -43,6 +44,7 @@
 #include "text/money_texts.h"
 #include "ui/hud_purses.h"
 #include "ui/popup_types.h"
+#include "ui/scene_message_ex.h"
 #include "ui/ui_events.h"
 #include "widgets/make.h"
 #include "widgets/sprite.h"
@@ -158,6 +160,24 @@ TEST_F(LobbyScreen, ANewPlayerIsPointedToTheWayToPlayAndFindsLocks) {
   tap("btn_goods");
   EXPECT_FALSE(shows(notOpen));
   EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(LobbyScreen, ANewcomerIsToldWhatALevelHasOpened) {
+  account = servers::AccountKind::newPlayer;
+  player().userInfo.exp = tables().UserLevelToExp(5);
+  for (const char* lesson : {"tutorial_lobby_goods_open", "tutorial_guild_tab", "tutorial_complete_tab"})
+    player().privilege.tutorial[tables().GetTutorial(lesson)->tutorialIndex] = 0;
+  enter();
+  const auto comeBack = [this] {
+    go(SCENE_CHANNEL), go(SCENE_LOBBY), pass(3);
+    for (; popups() > 0; pass(2)) back();  // offers come first
+  };
+  for (const char* told : {"You may now wear equipment!", "You can join a guild now!"}) {
+    waitFor(told), pass(1), picture("lobby_level_opens");
+    tap("TUTORIAL_DIALOGUE_GUIDE/main/TouchArea"), pass(1);
+    comeBack();
+  }
+  EXPECT_FALSE(SceneMessageEx::current()->IsPlayingTutorial()) << "crafting opens later";
 }
 
 TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {

@@ -131,11 +131,7 @@ const LobbyButton buttons[] = {
      60,
      "AnchorRight/ani_pivot/menu_right/btn_complete",
      {.open = OnButton_btn_complete,
-      .isMarked =
-          [] {
-            return !util::IsUserLevelLocked(SCENE::SCENE_COMPLETE) &&
-                   !hub::wasVisited(hub::Content::COMPLETE) && isMarked(Mark::crafting);
-          },
+      .isMarked = [] { return !hub::wasVisited(hub::Content::COMPLETE) && isMarked(Mark::crafting); },
       .dress = [](Object& button) { hub::showLevelLock(button, SCENE::SCENE_COMPLETE, LIMIT::LL_CRAFT); }}},
     {LobbyPlace::inventory,
      70,

@@ -223,12 +223,13 @@ engine::Routine GUILobbyRightMenu::everySecond() {
 }
 
 void GUILobbyRightMenu::showStartButton() {
-  const bool isWar = util::IsEnableWar();
+  const bool isTaught = IsGuideTutorialInProcess();  // lessons point to the usual button
+  const bool isWar = util::IsEnableWar() && !isTaught;
   const LpBurning::State lp = util::LpBurningState();
   // In the hour before LP burning the button stays as it is.
   const bool showsBurning =
       lp == LpBurning::withinTheHour ? goLpBurningEffect_->active() : lp == LpBurning::burning;
-  const bool burns = !isWar && showsBurning;
+  const bool burns = !isWar && !isTaught && showsBurning;
   goNationalWarEffect_->setActive(isWar);
   goLpBurningEffect_->setActive(burns);
   goGameStart_->setActive(!isWar && !burns);

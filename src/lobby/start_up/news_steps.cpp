@@ -74,6 +74,7 @@ Shown ComebackUserEquippedAsync(Lobby&) {
   if (std::exchange(lobbyState()._comebackUserEquipSetting, -1) <= 0) co_return false;
   unlockHiddenCardOf(global().EquipInfo.character);
   titles::RefreshNewCharacterTitle();
+  offer({.popupType = PopupType::COMEBACK_USER_CHANGE_EQUIP_GUIDE});
   co_return true;
 }
 

@@ -173,6 +173,8 @@ TEST_F(StartUpSteps, NoNewsHoldsUpThePopupsBehindIt) {
   global().gameRecordInfo.recovery_able_vey = holdings().ChargedVey = 500;
   global().privilegeInfo.app_review = false;
   visitAgain();
+  for (const char* page : {"guide_01", "guide_02"}) tap(std::string(page) + "/pivot/blackcover");
+  pass(1);
   for (int told = 0; told < 5 && !shows("Having fun?"); ++told) {
     ASSERT_EQ(popups(), 1);
     back();

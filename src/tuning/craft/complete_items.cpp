@@ -18,6 +18,7 @@
 #include "items/owned/material_lists.h"
 #include "items/owned/wallet_rules.h"
 #include "rules/alert_marks.h"
+#include "rules/level_locks.h"
 
 using enum Define::ITEM_TYPE::Type;
 
@@ -70,7 +71,10 @@ bool canMakeAStep(const CompleteItemManager& items) {
 bool isUsedUp(int32_t limit, int32_t made) { return limit > 0 && made >= limit; }
 
 // Marks in the lobby, and a new count when mails have brought something.
-const MarkSource craftingMark{Mark::crafting, [] { return completeItems().IsExistReward(); }};
+const MarkSource craftingMark{Mark::crafting, [] {
+                                return !isBelowContentLevel(Define::CONTENT_LEVEL_LIMIT::LL_CRAFT) &&
+                                       completeItems().IsExistReward();
+                              }};
 const MarkSource transformMark{
     Mark::skillEdition,
     [] { return completeItems().groups().empty() && SkillTransforms::IsExistSkillTransform(); }};

@@ -1,5 +1,7 @@
 #include "app/game_global.h"
 #include "app/privileges.h"
+#include "app/schedules.h"
+#include "core/time_manager.h"
 #include "data/records/lesson_dice.h"
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
@@ -35,6 +37,17 @@ TEST_F(Lessons, TheLobbyIsShownAndOnlyTheLitButtonAnswers) {
   EXPECT_FALSE(canTap("btn_mission"));
   tap("btn_game_start");
   EXPECT_FALSE(plays());
+  EXPECT_FALSE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_popup")) << "it has been finished";
+}
+
+TEST_F(Lessons, TheWayToPlayIsShownThoughAnotherButtonStandsThere) {
+  schedules().LpBurningSchedule = {._startTime1st = now() - 1, ._endTime1st = now() + 600};
+  pass(2);
+  ASSERT_TRUE(canTap("btn_lp_burning"));
+  forget("tutorial_newbie_guide_popup");
+  ASSERT_TRUE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_popup"));
+  for (int words = 0; words < 3; ++words) pass(1), tap(highBox);
+  pass(1), picture("lesson_play_burning"), tap("btn_game_start"), pass(1);
   EXPECT_FALSE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_popup")) << "it has been finished";
 }
 
@@ -123,10 +136,9 @@ TEST_F(LessonsToTheirEnd, OfTheCollectionCanBeHeardAndMakeADice) {
 }
 
 TEST_F(LessonsToTheirEnd, OfOtherScreensCanBeHeard) {
-  const std::pair<int32_t, const char*> lessons[] = {
-      {SCENE_CHANNEL, "tutorial_indivisual_enter"},
-      {SCENE_LOBBY, "tutorial_lobby_goods_open"},
-      {SCENE_LOBBY, "tutorial_complete_tab"}};
+  const std::pair<int32_t, const char*> lessons[] = {{SCENE_CHANNEL, "tutorial_indivisual_enter"},
+                                                     {SCENE_LOBBY, "tutorial_lobby_goods_open"},
+                                                     {SCENE_LOBBY, "tutorial_complete_tab"}};
   for (const auto& [where, name] : lessons) {
     go(where), pass(1);
     forgetAll();

@@ -27,6 +27,14 @@ engine::Routine untilOver() {
   co_await engine::until([] { return !IsGuideTutorialInProcess() && GUIManager::openPopups() == 0; });
 }
 
+// What the player's level has opened, each told once.
+bool tellWhatIsOpen() {
+  SceneMessageEx* const lobby = SceneMessageEx::current();
+  constexpr const char* lessons[] = {"tutorial_lobby_goods_open", "tutorial_guild_tab",
+                                     "tutorial_complete_tab"};
+  return lobby && std::ranges::any_of(lessons, [&](auto lesson) { return lobby->ProcessTutorial(lesson); });
+}
+
 bool hasFirstReward() {
   const auto missions = missionManager().GetMissionList(Define::USER_MISSION_TYPE::MT_GUIDE);
   const auto first = std::ranges::min_element(missions, {}, [](const auto& one) { return one->mission_seq; });
@@ -39,10 +47,13 @@ engine::Task<bool> GuideMissionAsync(LobbySceneMessage&) {
   if (global().GetMyLevel() == 2 && beginLesson("tutorial_lv2_guide")) co_await untilOver();
   const int32_t kind = missionManager().MissionDuelistType;
   if (kind == comeback) co_return beginLesson("tutorial_comeback_guide_popup");
-  if (kind != newcomer || hasFirstReward()) co_return false;
-  const bool asksForName = beginLesson("tutorial_newbie_guide_nickname");
-  if (asksForName) co_await untilOver();
-  co_return beginLesson(firstRewardLesson) || asksForName;
+  if (kind != newcomer) co_return false;
+  if (!hasFirstReward()) {
+    const bool asksForName = beginLesson("tutorial_newbie_guide_nickname");
+    if (asksForName) co_await untilOver();
+    if (beginLesson(firstRewardLesson) || asksForName) co_return true;
+  }
+  co_return tellWhatIsOpen();
 }
 const StartUpStep guide{StartUpOrder::GUIDE_MISSION_LAST, GuideMissionAsync};
 

@@ -83,7 +83,7 @@ void FriendManager::SendGetFriendRecommendList(Finished finished, bool isLock) {
     for (const UserInfo& user : reply.lstUserInfo) {
       if (list.size() == most) break;
       const int64_t key = user.userkey();
-      if (!friends().GetFriend(key) && !friends().asked_.contains(key) && !global().IsOwner(key))
+      if (!friends().GetFriend(key) && !friends().wasAsked(key) && !global().IsOwner(key))
         list.push_back(user);
     }
     friends().UpdateUserPic(list);

@@ -37,6 +37,7 @@ class FriendManager {
   void DeleteRecommendedFriend(int64_t userKey) { drop(_lstRecommendedFriend, userKey); }
   void DeleteRequestedFriend(int64_t userKey) { drop(_lstRequestedFriend, userKey); }
   void noteAsked(int64_t userKey);  // whoever was asked for friendship is no longer recommended
+  bool wasAsked(int64_t userKey) const { return asked_.contains(userKey); }
   void noteGiftSent(int64_t userKey, int64_t time);
   void noteGiftTaken(int64_t userKey);
 

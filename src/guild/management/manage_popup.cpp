@@ -127,6 +127,9 @@ void POPUP_guild_popup_manage::OnInitialized() {
   input_->placeholder = text::of("guild_search_hint");
   input_->characterLimit = UIDefine::GuildUserNameMax;
   input_->setValue("");
+  listen(guildChanged(), [this] {
+    if (!leadsGuild()) Close();
+  });
   on<P_GC_BANISH_GUILD>(*this, [this](const P_GC_BANISH_GUILD&) { start(reload()); });
   tabs_.open(State::MANAGE);
 }

@@ -48,7 +48,7 @@ TEST_F(GuildManagement, TheMasterPromotesDemotesBanishesAndHandsOver) {
   const int64_t admin = some(Grade::GUILD_USER_ADMIN);
   press("btn_master", admin), tap("btn_ok"), pass(1);
   EXPECT_EQ(gradeOf(admin), Grade::GUILD_USER_MASTER);
-  EXPECT_FALSE(sees({"btn_del", nameOf(some(Grade::GUILD_USER_USER))}));
+  EXPECT_EQ(popups(), 0) << "there is nothing left to manage";
 }
 
 TEST_F(GuildManagement, ShowsTheMembersAlsoWhileTheHeadquartersLoadThem) {

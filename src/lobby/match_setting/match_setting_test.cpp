@@ -287,6 +287,17 @@ TEST_F(MatchSetting, AnExpiredCardAsksFirst) {
 
 TEST_F(MatchSetting, ASeriesStartsByItselfAndAChangeOfTheWarCloses) {
   int closed = 0;
+  open({.popupType = PopupType::POPUP_GAME_SETTING,
+        .arg = GameSettingArg{._selectPlayType = Select::INVITE,
+                              ._isGuest = true,
+                              ._invitePlayType = Play::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2,
+                              ._inviteMapId = 1},
+        .cancelAction = [&] { ++closed; }});
+  player().send(P_GC_NTF_WAR_STATE());
+  pass(1);
+  EXPECT_EQ(closed, 0) << "a friend's invitation has nothing to do with it";
+  back();
+  closed = 0;
   open({.popupType = PopupType::POPUP_GAME_SETTING, .cancelAction = [&] { ++closed; }});
   player().send(P_GC_NTF_WAR_STATE());
   pass(1);

@@ -194,6 +194,9 @@ TEST_F(Community, TheLobbySuggestsThePartnerOfAMatchOfTeams) {
   EXPECT_TRUE(shows("You have asked"));
   EXPECT_EQ(popups(), 0);
   EXPECT_FALSE(gameState<FriendSuggestion>()._requestFriends);
+  gameState<FriendSuggestion>()._requestFriends = {partner.userInfo, 0};
+  go(SCENE_CHANNEL), go(SCENE_LOBBY), pass(5);
+  EXPECT_EQ(popups(), 0) << "the partner has been asked already";
 }
 
 struct CommunityInKorean : Community {

@@ -54,7 +54,8 @@ engine::Task<bool> TeamFriendRecommendationAsync(LobbySceneMessage&) {
   if (!suggested()) co_return false;
   co_await engine::until([] { return startUpNotes().isLoadFriend; });
   if (!suggested()) co_return false;
-  if (friends::whyNotAdd(suggested()->user.accountSeq)) {
+  const int64_t partner = suggested()->user.accountSeq;
+  if (friends::whyNotAdd(partner) || FriendManager::instance().wasAsked(partner)) {
     suggested().reset();
     co_return false;
   }

@@ -85,8 +85,13 @@ int GUIManager::openPopups() {
   const GUIManager* gui = instance() ? currentGui() : nullptr;
   return gui ? gui->GetPopupCount() : 0;
 }
+// What a change of scene waits for. The gauge of the luxury points leaves by itself.
+static int popupsToClose() {
+  const int open = GUIManager::openPopups();
+  return open > 0 && instance()->GetPopupRoot(PopupType::LUXURY_TOAST) ? open - 1 : open;
+}
 static const bool connected = [] {
-  SceneFlowNeeds::get().openPopups = GUIManager::openPopups;
+  SceneFlowNeeds::get().openPopups = popupsToClose;
   return true;
 }();
 

@@ -1,6 +1,7 @@
 #include "app/game_global.h"
 #include "commerce/shared/mileage_rows.h"
 #include "items/cards/large_card.h"
+#include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "net/messages/lobby.h"
 #include "net/messages/shop.h"
@@ -89,6 +90,17 @@ TEST_F(Luxury, FitsInKorean) {
        {PopupType::BOX_GACHA_GUIDE, PopupType::SELECT_GACHA_GUIDE, PopupType::PLAYBOX_GUIDE})
     open(guide), back();
   EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Luxury, ThePointsGaugeHoldsNobodyUp) {
+  start();
+  const WALLET_INFO before = global().WalletInfo;
+  global().WalletInfo.mileage_value += 500, NetworkProcess::OpenToastLuxury(before), pass(1);
+  global().ChangeScene(SCENE_SHOP), pass(0.5), picture("luxury_gauge_in_the_shop");
+  EXPECT_EQ(scene(), SCENE_SHOP);
+  EXPECT_TRUE(sees("COMMON_TOAST_LUXURY"));
+  pass(4);
+  EXPECT_FALSE(sees("COMMON_TOAST_LUXURY"));
 }
 
 TEST_F(Luxury, ACutDuringTheReelLosesNothing) {

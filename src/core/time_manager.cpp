@@ -24,6 +24,13 @@ double realTime() { return engine::World::exists() ? engine::World::current().ti
 
 int64_t dayOf(int64_t time) { return time / TimeManager::DAY_SEC - (time % TimeManager::DAY_SEC < 0); }
 
+// By the device's clock, which may have summer time then and not now.
+int64_t secondsFromUTC(std::time_t time) {
+  std::tm local{};
+  localtime_r(&time, &local);
+  return local.tm_gmtoff;
+}
+
 int64_t orNow(int64_t time) { return time == -1 ? TimeManager::GetCurrentUTCTime() : time; }
 
 }  // namespace
@@ -79,14 +86,11 @@ int64_t TimeManager::ToUTCTime(const CalendarTime& date) {
 int64_t TimeManager::ToUTCTime(std::string_view dateStr) { return data::clockDate(dateStr); }
 
 CalendarTime TimeManager::ToLocalTime(int64_t utcTime) {
-  return ToCalendarTime(utcTime + GetLocalDateDiffMinutesUTC() * MIN_SEC);
+  return ToCalendarTime(utcTime + secondsFromUTC(utcTime));
 }
 
 int TimeManager::GetLocalDateDiffMinutesUTC() {
-  const std::time_t now = std::time(nullptr);
-  std::tm local{};
-  localtime_r(&now, &local);
-  return static_cast<int>(local.tm_gmtoff / MIN_SEC);
+  return static_cast<int>(secondsFromUTC(std::time(nullptr)) / MIN_SEC);
 }
 
 int64_t TimeManager::NowDayTime() { return dayOf(GetCurrentUTCTime()) * DAY_SEC; }

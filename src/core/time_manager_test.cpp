@@ -33,6 +33,17 @@ TEST_F(TimeManagerTest, RunsOnFromWhatTheServerTold) {
   EXPECT_EQ(TimeManager::NowMonth(), 3);
 }
 
+TEST_F(TimeManagerTest, LocalTimesHaveTheSummerTimeOfTheirOwnDay) {
+  const char* before = std::getenv("TZ");
+  const std::string zone = before ? before : "";
+  setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1), tzset();
+  constexpr int64_t halfAYear = 183 * TimeManager::DAY_SEC;
+  EXPECT_EQ(TimeManager::ToLocalTime(noon).hour, 13);
+  EXPECT_EQ(TimeManager::ToLocalTime(noon + halfAYear).hour, 14);
+  before ? setenv("TZ", zone.c_str(), 1) : unsetenv("TZ");
+  tzset();
+}
+
 TEST_F(TimeManagerTest, DaysAndHoursAreThoseOfTheCalendar) {
   constexpr int64_t midnight = noon - 12 * TimeManager::HOUR_SEC;
   EXPECT_EQ(TimeManager::NowDayTime(), midnight);

@@ -19,7 +19,7 @@ class POPUP_guild_popup_hottime : public POPUP_Base {
  private:
   void Refresh() {
     const auto& week = guild()._guildSchedule;
-    const int64_t local = TimeManager::GetLocalDateDiffMinutesUTC() * TimeManager::MIN_SEC;
+    const auto local = [](int64_t time) { return TimeManager::ToUTCTime(TimeManager::ToLocalTime(time)); };
     const auto dayOf = [&](int64_t time) {
       return strings().GetDayOfWeekString(TimeManager::ToDayOfWeek(time));
     };
@@ -28,11 +28,11 @@ class POPUP_guild_popup_hottime : public POPUP_Base {
     for (size_t i = 0; i < turns_.size(); ++i) {
       turns_[i]->setActive(i < matches.size());
       if (i >= matches.size()) continue;
-      const int64_t start = matches[i].start + local, end = matches[i].end + local;
+      const int64_t start = local(matches[i].start), end = local(matches[i].end);
       rounds_[i]->setText(text::of("guild_hottime_round", i + 1));
       times_[i]->setText(text::of("guild_hottime_time", dayOf(start), clockOf(start), clockOf(end)));
     }
-    const int64_t reward = week ? util::guildRewardTime(*week) + local : 0;
+    const int64_t reward = week ? local(util::guildRewardTime(*week)) : 0;
     reward_->setText(week ? text::of("guild_hottime_reward", dayOf(reward), clockOf(reward)) : "-");
   }
 

@@ -60,16 +60,16 @@ Shown BannerMallPopupAsync(Lobby&) {
   co_return offer({.popupType = PopupType::BANNER_MALL});
 }
 
-bool urgentOffersShown = false;  // once in a run of the game
-const ProgramState forgotten{[] { urgentOffersShown = false; }};
+int64_t urgentOffersShownTo = 0;  // an account sees them once in a run of the game
+const ProgramState forgotten{[] { urgentOffersShownTo = 0; }};
 
 Shown EmergencyPopupStoreAsync(Lobby&) {
   constexpr int32_t firstWeek = Define::USER_STAMP_TYPE::NEWBIE_1WEEK;
   if (!hub::mayGetUrgentOffers()) co_return false;
   const auto offers = global().userStampInfo.type == firstWeek ? GetUrgencyNewbiePopupStoreList()
                                                                : GetUrgencyPopupStoreList(true);
-  if (offers.empty() || urgentOffersShown) co_return false;
-  urgentOffersShown = true;
+  const int64_t account = global().OwnerInfo.accountSeq;
+  if (offers.empty() || std::exchange(urgentOffersShownTo, account) == account) co_return false;
   co_return offer({.popupType = PopupType::URGENCY_POPUP_STORE, .arg = offers});
 }
 

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/remembered.h"
+#include "app/settings_of_account.h"
 #include "core/mlog.h"
 #include "core/schedule_manager.h"
 #include "core/time_manager.h"
@@ -73,6 +74,7 @@ const net::Store admitted{[](const Info& info) {
   if (loginState().stage < Stage::receiving) loginState().stage = Stage::receiving;
   global()._lobbyPacketReceiveFinished = false;
   NetworkManager::Instance().expectMessages(true);
+  useSettingsOf(info.userInfo.accountSeq);
   net::runLoginSteps(info);
   if (global().isContinueGame) connectChats();  // only now it is known whether there is a guild's
   return Pass::on;

@@ -9,7 +9,7 @@
 
 std::string matchTimeText(int64_t time) {
   constexpr size_t untilMinutes = 16;  // without the seconds
-  const int64_t local = time + TimeManager::GetLocalDateDiffMinutesUTC() * TimeManager::MIN_SEC;
+  const int64_t local = TimeManager::ToUTCTime(TimeManager::ToLocalTime(time));
   return data::dateText(local).substr(0, untilMinutes);
 }
 

@@ -5,6 +5,7 @@
 #include <random>
 
 #include "core/time_manager.h"
+#include "engine/lasting_clock.h"
 #include "engine/numbers.h"
 #include "servers/match/room_numbers.h"
 #include "servers/national_war.h"
@@ -146,10 +147,10 @@ void run(Switches switches) {
   std::printf("%s\n", all.address().c_str());
   std::fflush(stdout);
 
-  auto last = steady_clock::now();
+  auto last = engine::LastingClock::now();
   while (switches.parent == 0 || getppid() == switches.parent) {
     all.wait(longestWait);
-    const auto now = steady_clock::now();
+    const auto now = engine::LastingClock::now();
     all.step(duration<double>(now - std::exchange(last, now)).count());
     TimeManager::SetUTCStandard(all.clock.now());
   }

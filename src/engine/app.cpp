@@ -8,6 +8,7 @@
 #include "engine/files.h"
 #include "engine/frame_list.h"
 #include "engine/input.h"
+#include "engine/lasting_clock.h"
 #include "engine/log.h"
 #include "engine/main_thread.h"
 #include "engine/memory.h"
@@ -27,7 +28,7 @@ constexpr double secondsBetweenSaves = 10;
 // How much memory is reserved before the first frame. None of it is wasted, because the lobby needs more.
 constexpr int megabytesAhead = 128;
 
-using Clock = std::chrono::steady_clock;
+using Clock = LastingClock;
 double since(Clock::time_point start) { return std::chrono::duration<double>(Clock::now() - start).count(); }
 
 void pauseUntil(Clock::time_point due) {

@@ -72,6 +72,13 @@ engine::Routine offerAddress(std::string address) {
   toast(text::of("platform_address_copied"));
 }
 
+engine::Routine askForTerms(Call call) {
+  Sheet sheet{text::of("terms_title"), text::of("platform_terms"), text::of("platform_terms_agree"),
+              text::of("b1018")};
+  const bool isAgreed = co_await isAccepted(std::move(sheet));
+  answer(call, isAgreed ? success() : failure(ErrorCode::CLIENT_ERROR_USER_CANCELED, "The terms stay open"));
+}
+
 bool openPage(const std::string& address) {
   if (browse(address)) return true;
   // Before the first download there are neither texts nor popups to say it with.
@@ -115,7 +122,6 @@ Reply granted(const Call& call) {
 
 const Method methods[] = {
     {"CommonPlugin.RequestTesslyServiceURL", serviceAddresses},
-    {"CommonPlugin.RequestMaintenanceInfo", success()},
     {"CommonPlugin.RequestCountryCode", country},
     {"CommonPlugin.RequestCountryCodeByMcc", country},
     {"CommonPlugin.SetTesslyLanguage", setter(&Switches::language)},
@@ -126,6 +132,11 @@ const Method methods[] = {
     {"CommonPlugin.GetDeviceLanguage", deviceLanguage},
     {"CommonPlugin.GetDeviceId", [](const Call&) { return returns(engine::device::id()); }},
     {"CommonPlugin.GetDeviceModel", [](const Call&) { return returns(engine::device::model()); }},
+    {"CommonPlugin.ShowPolicyUI",
+     [](const Call& call) {
+       engine::startFree(askForTerms(call), "terms");
+       return nothing;
+     }},
     {"CommonPlugin.ShowWebviewByUI", openWebView},
     {"CommonPlugin.CopyText", copy},
     {"CommonPlugin.ShowToast",

@@ -13,6 +13,7 @@ namespace {
 using Tessly::Message::PUSH_STATUS;
 
 constexpr const char* statusKey = "DESKTOP_PUSH_STATUS";
+constexpr int unknown = -1;
 
 std::map<int64_t, engine::RoutineHandle> reminders;  // by event id
 const ProgramState forgotten{[] { reminders.clear(); }};
@@ -40,8 +41,11 @@ Reply schedule(const Call& call) {
   return {};
 }
 
+// Only a "no" is known afterwards: whoever has said "yes" would be asked about advertisements, which a desktop
+// doesn't push.
 Reply status(const Call&) {
-  return success({{"status", engine::settings::getInt(statusKey, static_cast<int>(PUSH_STATUS::PUSH_OFF))}});
+  constexpr int off = static_cast<int>(PUSH_STATUS::PUSH_OFF);
+  return success({{"status", engine::settings::getInt(statusKey, unknown) == off ? off : unknown}});
 }
 
 // The game's switch for its reminders follows this status.

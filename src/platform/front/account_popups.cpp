@@ -13,16 +13,16 @@
 using engine::Object;
 using widget::Button;
 
-namespace {
-
 // After a failed logout the account stays, so the next start must not ask for another.
-void logOutToChooseAgain() {
+void util::logOutToChooseAgain(std::function<void()> then) {
   engine::settings::setInt(StoredSettingKeys::ORDER_ACCOUNT, 1);
-  TesslyController::instance().Logout({}, [] {
+  TesslyController::instance().Logout(std::move(then), [] {
     engine::settings::remove(StoredSettingKeys::ORDER_ACCOUNT);
     PopupManager::ShowToastID("logout_failed");
   });
 }
+
+namespace {
 
 class POPUP_common_popup_logout : public POPUP_Base {
  public:
@@ -40,7 +40,7 @@ class POPUP_common_popup_logout : public POPUP_Base {
       Close();
     });
     uiButtonLogout_->clicked.set([this] {
-      _PopupInfo.endAniOkAction = logOutToChooseAgain;
+      _PopupInfo.endAniOkAction = [] { util::logOutToChooseAgain(); };
       Close(PopupInfo::EVENT_TYPE::OK);
     });
   }
@@ -60,7 +60,7 @@ class POPUP_other_account : public engine::Component {
     ok_->clicked.set([this] {
       if (isClosing_) return;
       NetworkProcess::Send_CG_LOG_OTHER_LOGIN();
-      logOutToChooseAgain();
+      util::logOutToChooseAgain();
       Close();
     });
     backButtonEvent_ = BackButtonController::AddComponentEvent(*this, &POPUP_other_account::Close);

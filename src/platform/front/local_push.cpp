@@ -107,7 +107,7 @@ void LocalPushController::SetPushGuildDispatch() {
 void LocalPushController::SetPushNewbieMission() {
   plan(NEWBIE_MISSION_PUSH_INDEX, newbiePushCount, [] {
     const auto& mission = reminderFacts().newbieMission;
-    if (!mission) return;
+    if (!mission || !IsUsePushCommon()) return;
     int32_t used = 0;
     for (const NEWBIE_LOCAL_PUSH* row : tables().GetNewbieLocalPushInfoList(mission->mission_group)) {
       const int64_t time = mission->begin_time - mission->start_second + row->pushSecond;
@@ -169,4 +169,5 @@ void util::PushSetting(bool isOn) {
     platform.PushAlarmOff();
     PushContentsOff();
   }
+  SetPushNewbieMission();
 }

@@ -54,7 +54,7 @@ void SetPushOnTournament();  // while its matches are played, also when the play
 void SetPushOnExpedition();
 void SetPushOnCanGoButWaitExpedition();
 void SetPushGuildDispatch();
-void SetPushNewbieMission();  // also when the player wants no reminders
+void SetPushNewbieMission();
 
 // These plan and call off all reminders but those of the newbie missions.
 void PushContentsOn();

@@ -81,8 +81,11 @@ TEST_F(Front, ANewcomersRemindersThatLieAheadTakeTheFirstIds) {
   ASSERT_EQ(rows.size(), 3u);
   const int64_t since = rows[0]->pushSecond + 100;
   reminderFacts().newbieMission = {{1, now() - since + 500, 500}};
-  engine::settings::setInt("PushSet", 2);
   desktop::recordCalls();
+  engine::settings::setInt("PushSet", 2);
+  LocalPushController::SetPushNewbieMission();
+  EXPECT_TRUE(desktop::heard("MessagePlugin.SendLocalPush").empty());
+  engine::settings::setInt("PushSet", 0);
   LocalPushController::SetPushNewbieMission();
   const auto planned = desktop::heard("MessagePlugin.SendLocalPush");
   ASSERT_EQ(planned.size(), 2u);

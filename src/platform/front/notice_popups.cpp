@@ -122,14 +122,14 @@ class POPUP_common_popup_notifications : public PopupWith<ImageNoticeArg> {
 };
 const Popup<POPUP_common_popup_notifications> images{"POPUP_common_popup_notifications"};
 
-// Its message is a JSON object of texts by language. Only those on the notice's list get past it; the others
-// may read more, or leave the game by the back key.
+// Only those on the notice's list get past it; the others may read more, or leave the game by the back key.
 class POPUP_popup_urgent_notice : public POPUP_Base {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     MLog::Log("UrgentNoticePopup - JSON Contents:" + _PopupInfo.message);
-    lblMessage_->setText(message());
+    const std::string message = TesslyHelper::noticeText(_PopupInfo.message);
+    lblMessage_->setText(message.empty() ? text::of("update_maintenance") : message);
     ok_->clicked.set([this] {
       if (IsPassUser())
         Accept();
@@ -140,13 +140,6 @@ class POPUP_popup_urgent_notice : public POPUP_Base {
   }
 
  private:
-  std::string message() const {
-    const Tessly::Json texts = Tessly::Json::parse(_PopupInfo.message);
-    for (const std::string_view key : {TesslyHelper::NoticeLanguage(), std::string_view("EN")})
-      if (std::string text = texts[key].text(); !text.empty()) return text;
-    return "Server shutdown.";
-  }
-
   static bool IsPassUser() {
     const auto& notice = Brevant::TesslyNotice::Instance().urgentNotice;
     const int32_t key = RUVPluginHelper::LocalUserKey();

@@ -1,6 +1,7 @@
 // Small things that many screens ask about the player, and the pages and guides that they open.
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "data/records/banners.h"
@@ -19,6 +20,8 @@ int32_t GetRecommendMatchingGuideMapID(const P_GC_MATCH_CHANNEL_STATS& stats, in
 void ShowCustomerCenterPopup();
 void ShowCouponPage();
 void ShowOtherAccountPopup();
+// The next sign-in asks for an account. Without `then` the player is led to the title.
+void logOutToChooseAgain(std::function<void()> then = {});
 
 // --- the movie that shows an item
 MovieUrlInfo GetMovieUrl(int32_t itemType, int32_t id);  // an empty one where there is none

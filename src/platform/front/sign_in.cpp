@@ -16,6 +16,7 @@
 #include "rules/match_settings.h"
 #include "session/disconnect.h"
 #include "session/keep_alive.h"
+#include "text/text_of.h"
 #include "ui/popup_manager.h"
 
 namespace Auth = Tessly::Auth;
@@ -265,7 +266,8 @@ void TesslyController::SendGetUserInfoForFacebook(const std::string& userkey) {
   SendGetUserInfoForFacebookPacket request{SendType::GetUserInfoForFacebook};
   request.userKey = engine::toNumber<int64_t>(userkey).value_or(0);
   web::send(request, web::locked, [](const web::Outcome<ReceiveGetUserInfoForFacebook>& reply) {
-    if (!reply) PopupManager::ShowToast("-9999");
+    if (!reply) return PopupManager::ShowToast("-9999");
+    PopupManager::ShowPopupEx({.message = text::of("account_has_a_game", reply->nickname)});
   });
 }
 

@@ -4,6 +4,7 @@
 #include "core/resource_manager.h"
 #include "engine/log.h"
 #include "platform/sdk/aes.h"
+#include "platform/sdk/json.h"
 
 namespace {
 
@@ -27,6 +28,13 @@ std::string_view TesslyHelper::languageCode(int32_t langType) {
 std::string TesslyHelper::TesslyLanguage() { return std::string(languageCode(ResourceManager::LangType())); }
 
 std::string_view TesslyHelper::NoticeLanguage() { return noticeLanguages.at(util::GetResourceLangType()); }
+
+std::string TesslyHelper::noticeText(std::string_view content) {
+  const Tessly::Json texts = Tessly::Json::parse(content);
+  for (const std::string_view language : {NoticeLanguage(), std::string_view("EN")})
+    if (std::string text = texts[language].text(); !text.empty()) return text;
+  return {};
+}
 
 std::string TesslyCrypto::AESEncrypt(std::string_view input) {
   const auto cipher = accountCipher();

@@ -13,6 +13,8 @@ std::string TesslyLanguage();                     // the code of the player's la
 // The languages that notices are written in, as their keys name them, by LANGUAGE_TYPE.
 inline constexpr std::array<std::string_view, 5> noticeLanguages{"KO", "EN", "JP", "CN", "TW"};
 std::string_view NoticeLanguage();  // the player's; "EN" when there are none in their own
+// Of a maintenance notice, which comes as a JSON object of texts by language. Empty when none can be read.
+std::string noticeText(std::string_view content);
 }  // namespace TesslyHelper
 
 // Ciphers the account number, with the deployment's "account_key" and "account_iv". Without these keys both

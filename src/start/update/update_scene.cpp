@@ -24,6 +24,7 @@
 #include "platform/front/tessly_controller.h"
 #include "platform/log/brevant_common_log.h"
 #include "platform/sdk/info_settings.h"
+#include "platform/sdk/tessly_helper.h"
 #include "start/launch.h"
 #include "start/update/patcher.h"
 #include "start/update/version_check.h"
@@ -147,7 +148,7 @@ class UpdateLogic : public engine::Component {
       co_await engine::until([] { return !platform().urgentNotice; });
       MLog::Log(text::format("get urgentNotice success({0})", engine::flagText(notice.has_value())));
       if (!notice) co_return false;
-      co_await tellMaintenance(notice->content);
+      co_await tellMaintenance(TesslyHelper::noticeText(notice->content));
       co_await leaveGame();
     }
     Refresh_VersionLabel(util::GetPatchVersion());
@@ -314,11 +315,12 @@ class UpdateLogic : public engine::Component {
     goCenter_->object().setActive(true);
     const float scale = util::isWideScreen() ? 0.9f : 1;  // wide screens are lower than the layout
     const auto size = [this, scale] { return engine::Vec2(goCenter_->width(), goCenter_->height()) * scale; };
-    movieStart_ = start(IntroMovie::MovieStart(size, [self = engine::Ref<UpdateLogic>(this)] {
-      SoundManager::SetMuteBGM(options::lobbyMusic == 0);
+    const bool isMute = options::lobbyMusic == 0;
+    const auto finished = [self = engine::Ref<UpdateLogic>(this)] {
       MLog::Log("OnFinishMovie");
       if (self && self->showsMovie_) self->MovieStart();
-    }));
+    };
+    movieStart_ = start(IntroMovie::MovieStart(size, finished, isMute));
     goCenter_->object().setScale({scale, scale, 1});
   }
 

@@ -4,7 +4,9 @@
 #include "app/game_global.h"
 #include "app/patch_version.h"
 #include "core/file_util_ex.h"
+#include "core/player_options.h"
 #include "core/resource_manager.h"
+#include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
 #include "data/settings/global_so.h"
 #include "devtools/practice_command.h"
@@ -263,6 +265,19 @@ TEST_F(StartUp, MaintenanceLetsOnlyThosePassWhomTheServerNames) {
   EXPECT_TRUE(world().quitting());
   servers().replace("/CheckByPassIP", [](const WebRequest&) { return WebReply{.body = "1\n"}; });
   restart(), tap("OK"), waitFor("There is new game data");
+}
+
+TEST_F(StartUp, ASilentVersionServerIsExplainedByTheNoticeOfTheMaintenance) {
+  options::lobbyMusic.set(0);
+  servers().replace("/version/aos", [](const WebRequest&) { return WebReply{.status = 503}; });
+  servers().replace("/urgent-notice/info", [](const WebRequest&) {
+    const boost::json::object notice{{"idx", 1}, {"content", R"({"EN":"We are back at noon.","KO":"정오"})"}};
+    return servers::json({{"status", 1}, {"result", {{"info", notice}}}});
+  });
+  waitFor("We are back at noon."), picture("7_notice");
+  EXPECT_FALSE(shows("EN"));
+  EXPECT_TRUE(SoundManager::MuteBGM()) << "who wants no music hears none here either";
+  tap("OK");
 }
 
 TEST_F(StartUp, TheVersionServerNamesTutorialsThatCountAsPassed) {

@@ -330,7 +330,8 @@ void MobileMovieManager::SetPlayingMovieCount(int count) {
 
 // --- the intro
 
-Routine IntroMovie::MovieStart(std::function<engine::Vec2()> size, std::function<void()> onFinishMovie) {
+Routine IntroMovie::MovieStart(std::function<engine::Vec2()> size, std::function<void()> onFinishMovie,
+                               bool isMute) {
   co_await engine::nextFrame();
   const auto player = MobileMovieManager::Instance().MovieTexture();
   if (!player || player->isPlaying()) co_return;
@@ -342,7 +343,7 @@ Routine IntroMovie::MovieStart(std::function<engine::Vec2()> size, std::function
   const engine::Vec2 area = size();
   player->PlayMovieList(area.x, area.y);
   player->SetPlanePos(0, 0.014f);
-  SoundManager::SetMuteBGM(false);
+  SoundManager::SetMuteBGM(isMute);
   co_await engine::seconds(1);
   widget::Events::get().ignoreAll = false;
 }

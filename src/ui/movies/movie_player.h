@@ -110,6 +110,7 @@ class MobileMovieManager : public engine::Component {
 // The opening movie, again and again, for the update screen and the settings.
 namespace IntroMovie {
 // `size` is asked right before it plays.
-engine::Routine MovieStart(std::function<engine::Vec2()> size, std::function<void()> onFinishMovie);
+engine::Routine MovieStart(std::function<engine::Vec2()> size, std::function<void()> onFinishMovie,
+                           bool isMute = false);
 void StopMovie(bool isForce);  // without force only this round ends, and the next one begins
 }  // namespace IntroMovie

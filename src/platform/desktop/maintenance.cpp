@@ -1,0 +1,49 @@
+// Maintenance, of which the platform's notice service tells.
+#include <boost/json/parse.hpp>
+
+#include "core/program_state.h"
+#include "net/web/web_network_mgr.h"
+#include "platform/desktop/back_end.h"
+#include "platform/sdk/info_settings.h"
+#include "platform/sdk/result.h"
+#include "platform/sdk/tessly_helper.h"
+
+namespace desktop {
+
+namespace {
+
+using Brevant::TesslyInfoSettings;
+using Tessly::Json;
+
+std::string notice;  // the last one; empty without a maintenance
+const ProgramState forgotten{[] { notice.clear(); }};
+
+engine::Routine ask(Call call) {
+  const TesslyInfoSettings& own = TesslyInfoSettings::Instance();
+  engine::Request request{.address = own.Server.sys + "/urgent-notice/info?gcode=" +
+                                     std::to_string(TesslyInfoSettings::gameCode) +
+                                     "&mcc=" + own.Account.mcc + "&lan=" + TesslyHelper::TesslyLanguage(),
+                          .budget = engine::webReply};
+  const engine::Transfer transfer = co_await web::transfer(std::move(request));
+  const Json reply = Json::parse(transfer.error().empty() ? transfer.text() : "");
+  if (reply["status"].toInt() != 1)
+    co_return answer(call, failure(PrivateTessly::TesslyErrorCode::CLIENT_ERROR_BASE,
+                                   "The notice service does not answer"));
+  const Json told = reply["result"];
+  notice = told.size() > 0 ? told.write() : "";
+  answer(call, success(notice.empty() ? boost::json::object() : boost::json::parse(notice).as_object()));
+}
+
+const Method methods[] = {
+    {"CommonPlugin.RequestMaintenanceInfo",
+     [](const Call& call) -> Reply {
+       if (!Brevant::knowsServices()) return success();
+       engine::startFree(ask(call), "maintenance");
+       return nothing;
+     }},
+    {"CommonPlugin.GetMaintenanceInfo", [](const Call&) { return returns(notice); }},
+};
+
+}  // namespace
+
+}  // namespace desktop

@@ -9,15 +9,18 @@
 
 namespace {
 
+// At once, as the server may end the connection and the player may leave without reading the good-bye.
 void forgetAccount() {
+  const auto sayGoodbye = [] { NetworkProcess::ShowDismissal(text::of("s1976")); };
+  NetworkProcess::DoDisconnect();
   StoredSettingKeys::DeleteAllForWithdrawal();
-  TesslyController::instance().Logout({}, [] { NetworkProcess::DisconnectInLobby(false); });
+  TesslyController::instance().Logout(sayGoodbye, sayGoodbye);
 }
 
 const net::Store withdrawn{[](const P_GC_ACCOUNT_WITHDRAWAL& reply) {
   if (reply.success)
-    PopupManager::ShowPopupEx({.message = text::of("s1976"), .okAction = forgetAccount});
-  else
+    forgetAccount();
+  else  // a guest who is forgotten without need could never come back
     PopupManager::ShowPopupEx({.message = text::of("ERROR_SERVER")});
 }};
 

@@ -80,7 +80,6 @@ void GUIlogin::Initialize() {
   goLoginButton_->object().setActive(false);
   uiSlider_->object().setActive(false);
   lblVersion_->setText(util::withVersionServer(util::versionText(util::GetSavedPatchVersion())));
-  goOtherLoginButton_->object().setActive(!TesslyController::hasAccessToken());
   goLoginButton_->clicked.set([this] { press(false); });
   goOtherLoginButton_->clicked.set([this] { press(true); });
   showTip(0);
@@ -111,6 +110,7 @@ void GUIlogin::SetEnableLoginButton(bool enabled) {
 
 void GUIlogin::ShowLoginButton(bool use) {
   goLoginButton_->object().setActive(use);
+  goOtherLoginButton_->object().setActive(!TesslyController::hasAccessToken());
   uiSlider_->object().setActive(!use);
   SetEnableLoginButton(use);
   progress_.end();

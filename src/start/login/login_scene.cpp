@@ -24,6 +24,7 @@
 #include "start/home_trouble.h"
 #include "start/login/gui_login.h"
 #include "start/login/login.h"
+#include "start/update/version_check.h"
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/main_camera.h"
@@ -91,12 +92,6 @@ void tellSignInFailure() {
     tellNoAccount(error);
 }
 
-// Whether the version server names other data than this device has.
-bool isOutdated(const std::string& reply) {
-  const int32_t offered = util::announcedPatchVersion(util::plainVersionReply(reply)).value_or(0);
-  return offered > 0 && offered != global().patch_version;
-}
-
 LoginRequest requestOfPlatformUser() {
   using Brevant::TesslyInfoSettings;
   return {.address = WebDefineURL::LoginProcessURL(),
@@ -158,6 +153,7 @@ void LoginSceneMessage::connectDirectly() { begin(enterDirectly()); }
 
 void LoginSceneMessage::begin(Routine attempt) {
   attempt_.end();
+  ++attempts_;
   loginState().stage = LoginState::Stage::none;
   isAttempting_ = true;
   screen().ShowLoginButton(false);
@@ -172,8 +168,10 @@ Routine LoginSceneMessage::attempt(bool checksVersion) {
 
 Task<bool> LoginSceneMessage::CheckAssetBundleVersion() {
   constexpr auto wanted = StoredSettingKeys::CHECK_BUNDLE_VERSION;
-  if (settings::getInt(wanted) == 0 ||
-      global()._versionServerType == VERSION_SERVER_TYPE::NoUseVersionServer) {
+  constexpr double goodFor = 300;  // seconds
+  const bool isFresh =
+      settings::getInt(wanted) == 0 && attempts_ == 1 && engine::realTime() - madeAt_ < goodFor;
+  if (isFresh || global()._versionServerType == VERSION_SERVER_TYPE::NoUseVersionServer) {
     settings::remove(wanted);
     co_return true;
   }
@@ -181,12 +179,18 @@ Task<bool> LoginSceneMessage::CheckAssetBundleVersion() {
       co_await web::transfer({.address = WebDefineURL::VersionServerURL(), .budget = engine::webReply});
   if (reply.progress() == 0) {
     util::SetLastError(ERROR::CL_CHECK_BUNDLE_VERSION_TIME_OUT);
-    tellNoNetwork();
+    co_await fetchUrgentNotice();
+    if (urgentNotice())
+      co_await ask(urgentPopup());
+    else
+      tellNoNetwork();
     co_return false;
   }
   if (!reply.error().empty()) logTrouble("The version server does not answer as it should: " + reply.error());
-  if (!isOutdated(reply.text())) co_return true;
-  PopupManager::ShowPopupEx({.message = text::of("Login_VersionUp"), .okAction = [] { restartGame(); }});
+  if (!needsUpdate(reply.text())) co_return true;
+  const bool isShut = global().patch_State == 1;  // of which the update scene tells
+  if (!isShut) co_await ask({.message = text::of("Login_VersionUp")});
+  restartGame();
   co_return false;
 }
 
@@ -306,9 +310,17 @@ Routine LoginSceneMessage::ProcessWithDrawOrBlock(bool isBlocked) {
   const PopupInfo question{.popupType = PopupType::OKCANCEL,
                            .message = text::of(isBlocked ? "s1967" : "s1968"),
                            .okBtnName = isBlocked ? "s2176" : "s2175",
-                           .cancelBtnName = "s2174",
-                           .cancelAction = util::ApplicationQuit};
-  if (!co_await screen().confirm(question)) co_return;
+                           .cancelBtnName = "login_other_account"};
+  const PopupInfo otherAccount{.popupType = PopupType::OKCANCEL,
+                               .message = text::of("login_leave_account"),
+                               .okBtnName = "login_other_account"};
+  if (!co_await screen().confirm(question)) {
+    if (co_await screen().confirm(otherAccount))
+      util::logOutToChooseAgain([] {
+        if (LoginSceneMessage* title = current()) title->SendLoginProcessData();
+      });
+    co_return;
+  }
   if (isBlocked)
     util::ShowCustomerCenterPopup();
   else

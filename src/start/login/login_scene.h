@@ -51,5 +51,7 @@ class LoginSceneMessage : public SceneMessageEx, public SignInScene {
   engine::Routine ProcessRollBack();
 
   bool isAttempting_ = false;
+  int attempts_ = 0;
+  const double madeAt_ = engine::realTime();  // just after the update has asked the version server
   engine::RoutineHandle attempt_;
 };

@@ -12,6 +12,7 @@
 #include "net/messages/login.h"
 #include "net/web/web_define_url.h"
 #include "platform/desktop/back_end.h"
+#include "platform/front/local_push.h"
 #include "platform/front/tessly_controller.h"
 #include "servers/content_server.h"
 #include "testing/playing.h"
@@ -59,6 +60,7 @@ TEST_F(Title, AGuestStaysTheSameUntilLoggingOut) {
   tap("Play"), pass(1), picture("title_waiting");
   const int64_t first = arrive();
   servers().restore();
+  EXPECT_TRUE(LocalPushController::IsUsePushCommon()) << "until the player says no";
 
   restart(), toTitle();
   EXPECT_FALSE(sees("OtherLogin"));
@@ -110,7 +112,7 @@ TEST_F(Title, WhomTheServerSendsAwayKeepsTheAccountAndLogsInOnlyByATap) {
                                    {Error::ERROR_ALREADY_LOGIN, "played elsewhere"},
                                    {Error::ERROR_USER_SHUTDOWN, "at this time"}}) {
     player().refuse(code);
-    waitFor(text), tap("OK");
+    waitFor(text), pass(0.5), tap("OK");
     waitUntil([this] { return canTap("Play"); }, 30);
     pass(5);
     EXPECT_EQ(servers().heard<P_CG_LOGIN>().size(), ++logins);
@@ -139,6 +141,18 @@ TEST_F(Title, MaintenanceLetsOnlyThoseOnItsListPass) {
   tap("Play"), tap("OK"), arrive();
 }
 
+TEST_F(Title, TheNoticeServiceTellsOfTheMaintenance) {
+  servers().replace("/urgent-notice/info", [](const WebRequest&) {
+    const boost::json::object notice{
+        {"idx", 1}, {"platform", 0}, {"content", R"({"EN":"We are back at noon."})"}};
+    return servers::json({{"status", 1}, {"result", {{"info", notice}, {"tessly_check", {{"flag", 1}}}}}});
+  });
+  tap("Play"), waitFor("We are back at noon.");
+  EXPECT_FALSE(TesslyController::isLoggedIn());
+  servers().restore();
+  restart(), toTitle(), play();
+}
+
 TEST_F(Title, TheLoginWorksOnceTheMaintenanceIsOver) {
   constexpr int32_t noMaintenance = -700;
   for (const desktop::Reply& none : {desktop::success(), desktop::failure(noMaintenance)}) {
@@ -154,15 +168,25 @@ TEST_F(Title, TheLoginWorksOnceTheMaintenanceIsOver) {
 
 TEST_F(Title, AnOutdatedBuildRestartsForItsUpdate) {
   global()._versionServerType = VERSION_SERVER_TYPE::LIVE;
-  const int32_t offered = global().patch_version + 1;
-  engine::settings::setInt(StoredSettingKeys::CHECK_BUNDLE_VERSION, 1);
-  servers().replace("/version/aos", [offered](const WebRequest&) {
-    return servers::json({{"client_version", "10.0"}, {"live", {{"patch_version", offered}}}});
-  });
+  boost::json::object& live = servers().state<servers::ContentServer>().live();
+  global().patch_version = int32_t(live["patch_version"].to_number<int64_t>());
+  global().patch_bytes_version = int32_t(live["bytes_version"].to_number<int64_t>());
+  live["patch_version"] = global().patch_version + 1;
+  pass(301);  // so long the update's answer is good
   tap("Play"), waitFor("There is an update."), picture("title_outdated");
   EXPECT_TRUE(servers().heard(loginPath).empty());
-  global().patch_version = offered;
   tap("OK"), play();
+}
+
+TEST_F(Title, AfterAFailedLoginTheServicesAreLookedForAnew) {
+  global()._versionServerType = VERSION_SERVER_TYPE::LIVE;
+  boost::json::object& live = servers().state<servers::ContentServer>().live();
+  global().patch_version = int32_t(live["patch_version"].to_number<int64_t>());
+  global().patch_bytes_version = int32_t(live["bytes_version"].to_number<int64_t>());
+  gameState<PatchAddresses>().patch_LoginUrl = servers().address() + "/moved";
+  expectError("/moved");
+  tap("Play"), waitFor("10019"), tap("OK");
+  play();
 }
 
 TEST_F(Title, AVersionServerThatRefusesToBeAskedAgainKeepsNobodyOut) {
@@ -206,6 +230,18 @@ TEST_F(Title, TellsWhyTheLoginServerRefuses) {
   waitFor("Your account is back"), tap("OK");
   servers().restore();
   play();
+}
+
+TEST_F(Title, WhoseAccountIsClosedMayBeginAnew) {
+  const int64_t first = play();
+  restart(), toTitle();
+  refuseWith(-3);
+  tap("Play"), waitFor("being closed"), tap("btn_cancel");
+  waitFor("forgets the account"), pass(0.5), picture("title_other_account"), tap("btn_cancel");
+  tap("Play"), waitFor("being closed"), tap("btn_cancel"), waitFor("forgets the account");
+  servers().restore();
+  tap("btn_ok");
+  EXPECT_NE(arrive(), first);
 }
 
 TEST_F(Title, ABusyLoginServerIsAskedAgainForAMinute) {
@@ -438,6 +474,12 @@ TEST_F(WholeStart, ThePlatformsImageNoticesReachTheLobby) {
   EXPECT_FALSE(sees("point2"));
 }
 
+TEST_F(WholeStart, WhoWaitsAtTheTitleLearnsThatTheServersAreShut) {
+  boost::json::object& live = servers().state<servers::ContentServer>().live();
+  pass(301), live["state"] = 1, live["patch_string"] = "Back at noon.";
+  tap("Play"), waitFor("Back at noon.");
+}
+
 struct KoreanTitle : Title {
   KoreanTitle() { language = "kr"; }
 };
@@ -450,11 +492,10 @@ TEST_F(KoreanTitle, LeadsIntoTheLobby) {
 
 TEST_F(Title, InKoreaTheLobbyGoesOnOnlyWithAcceptedTerms) {
   TesslyController::instance()._DeviceMCC = "450";
-  desktop::replace("CommonPlugin.ShowPolicyUI", desktop::failure(-1));
-  play(), pass(3);
+  play(), waitFor("terms of service"), pass(0.5), picture("terms"), tap("btn_cancel"), pass(3);
   EXPECT_TRUE(servers().heard<P_CG_USER_RECOMMEND_INFO>().empty());
-  desktop::replace("CommonPlugin.ShowPolicyUI", desktop::success({}));
   global().ChangeScene(SCENE_LOBBY, false, true, true);
+  waitFor("terms of service"), tap("I agree");
   waitUntil([this] { return !servers().heard<P_CG_USER_RECOMMEND_INFO>().empty(); });
   EXPECT_TRUE(TesslyController::instance().isAllowedEULA);
 }

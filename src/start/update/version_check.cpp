@@ -154,6 +154,17 @@ VersionVerdict SetVersionInfo(const std::string& reply) {
   return isOutdated ? VersionVerdict::newClientNeeded : VersionVerdict::accepted;
 }
 
+bool needsUpdate(const std::string& reply) {
+  const VersionState before = global();
+  const VersionVerdict verdict = SetVersionInfo(reply);
+  if (verdict == VersionVerdict::none) return false;
+  // Who was let in during a maintenance stays in.
+  const bool isShut = global().patch_State == 1 && before.patch_State != 1;
+  return verdict == VersionVerdict::newClientNeeded || isShut ||
+         global().patch_version != before.patch_version ||
+         global().patch_bytes_version != before.patch_bytes_version;
+}
+
 engine::Task<VersionVerdict> ApplicationVersionCheck() {
   for (int attempt = 0; attempt < attempts; ++attempt) {
     MLog::Log("[ApplicationVersionCheck] start");

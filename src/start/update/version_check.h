@@ -8,7 +8,10 @@ enum class VersionVerdict { none, accepted, newClientNeeded };
 // Takes a reply into the global state. `none`: it lacks something, and nothing was taken.
 VersionVerdict SetVersionInfo(const std::string& reply);
 engine::Task<VersionVerdict> ApplicationVersionCheck();  // asks several times
-engine::Task<bool> CheckByPassIP();                      // whether this device may play during maintenance
+// Whether the update scene has something to do or to tell since it was left. Otherwise a login goes on, and to
+// the addresses that the reply names.
+bool needsUpdate(const std::string& reply);
+engine::Task<bool> CheckByPassIP();  // whether this device may play during maintenance
 
 // Texts of the reply that VersionState and PatchAddresses don't keep.
 struct VersionTexts {

@@ -23,6 +23,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/player_facts.h"
 #include "data/tables/vip_rules.h"
+#include "engine/assets.h"
 #include "engine/log.h"
 #include "text/grade_texts.h"
 #include "text/mission_texts.h"
@@ -328,19 +329,18 @@ std::string MessageTexts::GetVeyGrade(int64_t vey) const {
 
 namespace {
 
-std::string file(std::string_view path, std::string_view ending) {
-  const auto bytes = ResourceManager::LoadByte(path, ending);
-  return bytes ? std::string(bytes->begin(), std::ranges::find(*bytes, 0)) : "";
+std::string textIn(const std::optional<std::vector<uint8_t>>& file) {
+  return file ? std::string(file->begin(), std::ranges::find(*file, 0)) : "";
 }
 
 }  // namespace
 
 std::string MessageTexts::GetChinaStipulation() {
   constexpr std::string_view path = "Data/Client/Stipullation_China";
-  return ResourceManager::Has(path) ? file(path, "txt") : "";
+  return ResourceManager::Has(path) ? textIn(engine::assets::bytes(path, "txt")) : "";
 }
 
 std::string MessageTexts::GetChinaCenterUC() {
   constexpr std::string_view path = "Data/Client/Center_China_UC";
-  return ResourceManager::HasBytes(path) ? file(path, "bytes") : "";
+  return ResourceManager::HasBytes(path) ? textIn(ResourceManager::LoadByte(path)) : "";
 }

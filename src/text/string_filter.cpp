@@ -2,12 +2,13 @@
 
 #include "core/resource_manager.h"
 #include "core/unicode.h"
+#include "engine/assets.h"
 
 namespace {
 
 std::vector<std::u32string> linesOf(std::string_view path) {
   std::vector<std::u32string> lines;
-  const auto bytes = ResourceManager::Has(path) ? ResourceManager::LoadByte(path, "txt") : std::nullopt;
+  const auto bytes = ResourceManager::Has(path) ? engine::assets::bytes(path, "txt") : std::nullopt;
   if (!bytes) return lines;
   std::u32string text = letters({reinterpret_cast<const char*>(bytes->data()), bytes->size()});
   if (text.starts_with(U'\uFEFF')) text.erase(0, 1);

@@ -76,7 +76,8 @@ void makeBundles(Output& published, Output& shipped, const Output& data) {
       published.problem(path + ": a bundle's paths have neither blanks nor a second dot");
     const std::string bundle = bundleOf(path);
     all[bundle].push_back(path);
-    if (!bundle.starts_with("data_")) continue;
+    if (!bundle.starts_with("data_") || path.ends_with(".txt"))
+      continue;  // plain texts are read from bundles
     dataFiles.push_back(path);
     if (!dataNames.insert(fs::path(path).filename()).second)
       published.problem(path + ": another data file has this name, and their folders do not count");

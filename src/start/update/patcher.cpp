@@ -455,7 +455,7 @@ Task<bool> Patcher::DownloadAndCacheAsync(engine::Ref<engine::Component> host) {
   tellMissingTables();
   DownloadState = FINISH;
   progress_->total = progress_->done = 1;
-  StringManager::Instance().LoadData(language, !bundles()._isReady);  // in place of the first texts
+  StringManager::Instance().LoadData(language, false);  // beside the first texts, which only the program has
   co_await SetAdditionalBundleFileSize();
   bundles()._isReady = true;
   MLog::Log("Resources Ready");

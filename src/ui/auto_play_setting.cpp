@@ -38,6 +38,7 @@ bool PopupAutoPlaySetting::IsAutoMatchEnabled() const {
 }
 
 void PopupAutoPlaySetting::Show(std::string_view whyNoSeries) {
+  isOpen_ = true;
   whyNoSeries_ = whyNoSeries;
   for (size_t option = 0; option < optionToggle_.size(); ++option) {
     const bool on = option == autoMatch ? global().IsAutoMatch() && IsAutoMatchEnabled()
@@ -62,10 +63,11 @@ void PopupAutoPlaySetting::OnToggle(size_t option) {
   slideKnob(*knobs_[option], toggle.value());
 }
 
-void PopupAutoPlaySetting::OnOk() {
+void PopupAutoPlaySetting::disabled() {
+  BackButtonController::Remove(std::exchange(backKey_, {}));
+  if (!std::exchange(isOpen_, false)) return;
   for (size_t option = 0; option < decisions.size(); ++option)
     lobbyState().userAutoplayOption.*decisions[option] = optionToggle_[option]->value();
-  util::SetAutoMatchOption(optionToggle_[autoMatch]->value());
+  if (IsAutoMatchEnabled()) util::SetAutoMatchOption(optionToggle_[autoMatch]->value());
   NetworkProcess::Send_CG_AUTOPLAY_OPTION();
-  object().setActive(false);
 }

@@ -12,8 +12,8 @@ class PopupAutoPlaySetting : public engine::Component {
   static void showOver(engine::Object& host, std::string_view whyNoSeries = {});
 
   void Show(std::string_view whyNoSeries);
-  void OnOk();  // every way out saves
-  void disabled() override { BackButtonController::Remove(std::exchange(backKey_, {})); }
+  void OnOk() { object().setActive(false); }
+  void disabled() override;  // saves, whoever has closed it
 
  private:
   static constexpr size_t autoMatch = 5;
@@ -27,4 +27,5 @@ class PopupAutoPlaySetting : public engine::Component {
   Bound<widget::Button> ok_{this, "Ok_Button"}, close_{this, "title/Close_Icon"};
   BackButtonController::Item backKey_;
   std::string whyNoSeries_;
+  bool isOpen_ = false;
 };

@@ -28,6 +28,10 @@ const net::Store diceWorn{[](const P_GC_EQUIP_USER_ITEM_DICE& reply) {
   inventory().EquipSecondDice(reply.userItemSecondDiceInfo.seq);
 }};
 
+struct DecksForMaps {
+  std::set<int32_t> sent;
+};
+
 const net::Store deckChosen{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD& reply) {
   if (!isDeck(reply.index)) return net::Pass::stop;
   holdings().SkillDeckInfo.index = reply.index;
@@ -44,7 +48,8 @@ const net::Store deckChosen{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD& reply) {
 const net::Store deckSaved{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD_DECK& reply) {
   if (!isDeck(reply.index)) return net::Pass::stop;
   holdings().SkillDeckInfo.seq_list[reply.index] = reply.userItemSeq;
-  NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD(reply.index);
+  if (gameState<DecksForMaps>().sent.erase(reply.index) == 0 || reply.index == holdings().SkillDeckInfo.index)
+    NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD(reply.index);
   return net::Pass::on;
 }};
 
@@ -120,7 +125,13 @@ net::Sent Send_CG_EQUIP_USER_SKILLCARD(int32_t index) {
   return net::send(request);
 }
 
-net::Sent Send_CG_EQUIP_USER_SKILLCARD_DECK(int32_t index, const std::array<int64_t, 9>& userItemSeq) {
+net::Sent Send_CG_EQUIP_USER_SKILLCARD_DECK(int32_t index, const std::array<int64_t, 9>& userItemSeq,
+                                            bool isForMaps) {
+  std::set<int32_t>& forMaps = gameState<DecksForMaps>().sent;
+  if (isForMaps)
+    forMaps.insert(index);
+  else
+    forMaps.erase(index);
   P_CG_EQUIP_USER_SKILLCARD_DECK request;
   request.index = index;
   request.userItemSeq = userItemSeq;

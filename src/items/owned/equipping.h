@@ -13,7 +13,9 @@ namespace NetworkProcess {
 net::Sent Send_CG_EQUIP_USER_CHARACTER(int64_t userItemSeq);
 net::Sent Send_CG_EQUIP_USER_DICE(int64_t userItemSeq, int32_t equipSlot);
 net::Sent Send_CG_EQUIP_USER_SKILLCARD(int32_t index);
-net::Sent Send_CG_EQUIP_USER_SKILLCARD_DECK(int32_t index, const std::array<int64_t, 9>& userItemSeq);
+// The saved deck becomes the one in use, unless it is only meant for some maps.
+net::Sent Send_CG_EQUIP_USER_SKILLCARD_DECK(int32_t index, const std::array<int64_t, 9>& userItemSeq,
+                                            bool isForMaps = false);
 net::Sent Send_CG_EQUIP_USER_GOODS(const std::array<int64_t, 8>& userItemSeq);
 net::Sent Send_CG_EQUIP_CHARACTER_TITLE(int32_t titleID);
 net::Sent Send_CG_EQUIP_CHARACTER_HIDDEN_CARD(int64_t userCharacterSeq, int32_t hiddenCardID,

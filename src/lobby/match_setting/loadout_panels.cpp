@@ -35,8 +35,8 @@ const USER_EQUIP_ITEM_SKILL_LIST_DECK& decks() { return holdings().SkillDeckInfo
 bool isEmptyDeck(int32_t index) { return decks().seq_list[index][0] < 1; }
 
 // Fills the deck with the cards of the first one. The reply also equips it.
-void fillWithFirstDeck(int32_t index) {
-  NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD_DECK(index, decks().seq_list[0]);
+void fillWithFirstDeck(int32_t index, bool isForMaps = false) {
+  NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD_DECK(index, decks().seq_list[0], isForMaps);
 }
 
 const net::Late presetsSaved{
@@ -196,6 +196,6 @@ void GUIMapPreset::SendMapPreset() {
     if (!isDeck || (slot._preset > 0 && isEmptyDeck(slot._preset)))
       decksToFill.insert(request.mapPresetInfo[i][1]);
   }
-  std::ranges::for_each(decksToFill, fillWithFirstDeck);
+  for (const int32_t deck : decksToFill) fillWithFirstDeck(deck, true);
   if (request.mapPresetInfo != equipped().mapPresetInfo) net::send(request);
 }

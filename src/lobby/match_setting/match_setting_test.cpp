@@ -230,6 +230,7 @@ TEST_F(MatchSetting, DecksByMapAreSavedOnlyWhenTheyChange) {
   tapBesideTheDrawer();
   EXPECT_EQ(global().EquipInfo.mapPresetInfo[1], (std::array{2, 2}));
   EXPECT_EQ(player().decks.seq_list[2], player().decks.seq_list[0]) << "an empty deck is filled";
+  EXPECT_TRUE(servers().heard<P_CG_EQUIP_USER_SKILLCARD>().empty()) << "the other maps keep theirs";
 }
 
 TEST_F(MatchSetting, AMapIsPlayedWithTheDeckThatItWasGiven) {

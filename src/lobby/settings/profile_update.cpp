@@ -7,8 +7,11 @@
 #include "net/messages/lobby.h"
 
 namespace {
-const net::AfterLogin told{net::LoginStep::updateUserInfo,
-                           [](const P_GC_LOGIN_USER_INFO&) { SendUpdateUserInfo(); }};
+// The device may have been another account's, or this account may have chosen elsewhere.
+const net::AfterLogin told{net::LoginStep::updateUserInfo, [](const P_GC_LOGIN_USER_INFO&) {
+                             options::profilePhotos.set(!global().OwnerInfo.picture_reject_flag);
+                             SendUpdateUserInfo();
+                           }};
 }  // namespace
 
 net::Sent NetworkProcess::Send_CG_UPDATE_USER_INFO() {

@@ -92,6 +92,7 @@ class POPUP_common_popup_option : public POPUP_Base {
  public:
   void Onbutton_btn_gameInfo() { tabs_.open(Tab::gameInfo); }
   void OnInitialized() override;
+  void disabled() override;
 
  private:
   enum class Tab { option, detail, gameInfo };
@@ -203,6 +204,14 @@ void Settings::OnInitialized() {
   bindAccount();
 
   tabs_.open(isFromLogout() ? Tab::gameInfo : Tab::option);
+}
+
+// An invitation may take the settings away while a tune is only tried.
+void Settings::disabled() {
+  POPUP_Base::disabled();
+  if (shownPanel_ != &music_ || selectedBgmIndex_ == options::lobbyMusic) return;
+  SoundManager::CheckPlayerPrefs();
+  SoundManager::PlayLobbyBGM();
 }
 
 void Settings::back() {

@@ -68,6 +68,11 @@ TEST_F(Settings, TheServerLearnsWhatConcernsTheProfileAndTheDeviceKeepsTheGraphi
   EXPECT_EQ(player().userInfo.sex, Define::SEX_TYPE::SEX_TYPE_MALE);
   EXPECT_EQ(player().userInfo.detail_info_type, Define::DETAIL_INFO_TYPE::DETAIL_INFO_TYPE_PRIVATE);
   EXPECT_EQ(options::graphics.get(), options::Graphics::low);
+
+  options::profilePhotos.set(true);  // as on another device
+  restart();
+  EXPECT_FALSE(options::profilePhotos);
+  EXPECT_TRUE(player().userInfo.picture_reject_flag);
 }
 
 TEST_F(Settings, TheBackKeyClosesAPanelBeforeThePopup) {
@@ -178,9 +183,8 @@ TEST_F(Settings, OnlyWhoIsInNoGuildCanCloseTheAccount) {
   picture("settings_withdraw");
   tap("POPUP_WITHDRAW/btn_ok");
   waitFor(text::of("s1976"));
-  EXPECT_FALSE(options::vibration);
-  tap("Anchor/btn_ok");
   EXPECT_TRUE(options::vibration) << "the device has forgotten the account's choices";
+  picture("settings_goodbye"), tap("btn_ok");
 }
 
 }  // namespace

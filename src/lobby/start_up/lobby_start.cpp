@@ -140,6 +140,19 @@ void loadGuild(std::vector<engine::Pending>& all) {
 }
 
 // The tutorial lends a character to players who may watch adverts, so their list has to be there first.
+// The chat has one line for the operators' notices, so they take turns.
+Routine tellNotices() {
+  constexpr double secondsEach = 10;
+  std::vector<std::string> texts;
+  for (const auto& notice : Brevant::TesslyNotice::Instance().normalNotice)
+    if (!notice.content.empty()) texts.push_back(notice.content);  // empty: not in this language
+  for (size_t next = 0; !texts.empty(); next = (next + 1) % texts.size()) {
+    if (ChatWindow* const chat = ChatWindow::current()) chat->AddAdminNotice(texts[next]);
+    if (texts.size() == 1) co_return;
+    co_await engine::seconds(secondsEach);
+  }
+}
+
 Routine teachFirstMatch(LobbySceneMessage& lobby) {
   const auto hasList = std::make_shared<bool>(false);
   AdsManager::Send_CG_ADVERTISING_LIST(lobby, [hasList] { *hasList = true; });
@@ -374,9 +387,7 @@ void LobbySceneMessage::WebPacketRefresh() {
   const int notices = TesslyController::GetImageNoticeCount();
   if (_guiLobby) _guiLobby->SetImageNoticeCount(notices);
   MLog::Log("SetImageNoticeCount 2 : " + std::to_string(notices));
-  if (ChatWindow* const chat = ChatWindow::current())
-    for (const auto& notice : Brevant::TesslyNotice::Instance().normalNotice)
-      if (!notice.content.empty()) chat->AddAdminNotice(notice.content);  // empty: not in this language
+  restartForVisit(tellNotices(), "tellNotices");
   GuildManager& guild = GuildManager::instance();
   const auto& shown = guild._lstShownDirectionSkin;
   if (GuildManager::IsGuildJoin() && guild._ownerGuildInfo &&

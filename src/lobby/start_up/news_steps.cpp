@@ -23,6 +23,7 @@
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
 #include "platform/front/analytics.h"
+#include "platform/front/notice_args.h"
 #include "platform/front/tessly_controller.h"
 #include "rules/event_times.h"
 #include "rules/stamp_rules.h"
@@ -50,8 +51,9 @@ Shown NoticeAsync(Lobby&) {
   if (hiddenAt.exists() && hiddenAt.get() >= now() - TimeManager::DAY_SEC) co_return false;
   lobbyState()._IsImageNoticeShowed = true;  // once after each login, not after each match
   if (tables().GetUiDefineValue(UIDefine::SHOW_LOBBY_WEBVIEW) < 1) co_return false;
-  TesslyController::instance().ShowWebView();
-  co_return true;
+  constexpr int mostPages = 10;
+  const int last = std::min(TesslyController::GetImageNoticeCount(), mostPages) - 1;
+  co_return offer({.popupType = PopupType::IMG_NOTICE, .arg = ImageNoticeArg{.MaxIndex = last}});
 }
 
 Shown DailyStampAsync(Lobby&) {

@@ -241,12 +241,15 @@ void Window::listenToNews() {
 }
 
 void Window::askForEmail(bool isLock) {
+  const bool wasVerified = gameState<VERIFY_EMAIL>().verified != 0;
   WebNetworkMgr::SendVerifiedEmail(
-      [self = engine::Ref<Window>(this)](const auto&) {
-        if (self && self->isOpen()) {
-          self->Refresh();
-          self->SendReceiveMainRewardIfPossible();
-        }
+      [self = engine::Ref<Window>(this), wasVerified](const auto&) {
+        if (!self || !self->isOpen()) return;
+        self->Refresh();
+        self->SendReceiveMainRewardIfPossible();
+        const VERIFY_EMAIL& email = gameState<VERIFY_EMAIL>();
+        if (!wasVerified && email.verified != 0 && email.itemType != 0)
+          util::ShowMissionRewardToast(REWARD_ITEM_INFO{email.itemType, email.itemInfoID, email.itemValue});
       },
       isLock);
 }

@@ -19,6 +19,7 @@ class POPUP_common_popup_mission : public PopupWith<bool> {
   POPUP_common_popup_mission();
   void OnInitialized() override;
   void paused(bool isPause) override;
+  void focused(bool hasFocus) override { paused(!hasFocus); }  // a desktop doesn't pause the game
   void Refresh();
   void PlayRewardEffect(engine::Object& at);
   void OnButton_btn_close();

@@ -349,9 +349,13 @@ TEST_F(KoreanMissions, FitTheirRows) {
 TEST_F(Missions, BackFromTheBrowserTheVerifiedAddressIsKnown) {
   openMissions();
   EXPECT_TRUE(shows("Verify your e-mail address"));
-  servers().replace("/misc/VerifiedEmail",
-                    [](const servers::WebRequest&) { return servers::success({{"verified", 1}}); });
-  world().pause(true), world().pause(false), pass(1);
+  servers().replace("/misc/VerifiedEmail", [](const servers::WebRequest&) {
+    return servers::success(
+        {{"verified", 1}, {"reward", {{"itemType", 3}, {"itemInfoID", 1}, {"itemValue", 500}}}});
+  });
+  world().focus(false), world().focus(true), pass(1);
+  picture("verified");
+  EXPECT_TRUE(shows("Mission complete!"));
   EXPECT_FALSE(shows("Verify your e-mail address"));
 }
 

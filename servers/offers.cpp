@@ -14,7 +14,6 @@
 #include "net/messages/offers.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
-#include "servers/strict.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -69,7 +68,7 @@ const Answer enabled{[](Player& player, const P_CG_USER_ENABLE_POPUPSTORE& reque
   if (!row) return;  // the client shows offers without a row by itself
   P_GC_USER_POPUPSTORE notice;
   notice.popupstoreID = id;
-  if (hearsUnasked(player)) player.send(notice);
+  player.send(notice);
 }};
 
 const Answer disabled{[](Player& player, const P_CG_USER_DISABLE_POPUPSTORE& request) {

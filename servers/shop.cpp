@@ -15,7 +15,6 @@
 #include "servers/pet_shop.h"
 #include "servers/servers.h"
 #include "servers/stamps.h"
-#include "servers/strict.h"
 #include "servers/trade.h"
 
 namespace servers {

@@ -10,7 +10,6 @@
 #include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
-#include "servers/strict.h"
 
 namespace servers {
 

@@ -164,16 +164,25 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
     awaitsGreeting_ = false;
     silentSince_ = engine::realTime();
   }
+  const MessageKind* kind = findMessageKind(packetType);
   std::erase_if(unanswered_, [&](const Queued& request) {
-    const MessageKind* reply = findMessageKind(packetType);
-    return packetType == Packet_GC::GC_ERROR ||
-           (reply && answers(*reply, *findMessageKind(request.sent.state()->type)));
+    return kind && answers(*kind, *findMessageKind(request.sent.state()->type));
   });
-  if (IsLockedGCPacket(packetType))
-    unlock(Stage::released);
-  else if (packetType == Packet_GC::GC_ERROR && isLocked() && answersLockedRequest(packet))
-    unlock(Stage::failed);
+  if (IsLockedGCPacket(packetType)) unlock(Stage::released);
+  if (packetType == Packet_GC::GC_ERROR) {
+    if (isLocked() && answersLockedRequest(packet)) unlock(Stage::failed);
+    failUnanswered();
+  }
   net::receive(Line::game, packetType, packet);
+}
+
+// An error doesn't say which request it refuses. The one that holds the lock still waits.
+void NetworkManager::failUnanswered() {
+  std::erase_if(unanswered_, [this](const Queued& request) {
+    if (request.sent.state() == curLockPacket_.state()) return false;
+    request.sent.state()->stage = Stage::failed;
+    return true;
+  });
 }
 
 void NetworkManager::expectMessages(bool on) {

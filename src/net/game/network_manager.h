@@ -89,6 +89,7 @@ class NetworkManager : public engine::Component {
   void PostSendPacket();
   void transmit(const Queued& request);
   bool isOnItsWay(const Queued& request);
+  void failUnanswered();
   void logHeld() const;
   void dropRequests();
 

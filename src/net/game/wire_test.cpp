@@ -353,6 +353,13 @@ TEST_F(Wire, ARefusalEndsTheWaitAlsoOnceAnotherMessageHasFreedTheLock) {
   serverSends(P_GC_UPDATE_ADVERTISING());
   serverSends(refusal(true));
   EXPECT_THAT(answers, ElementsAre("a none"));
+
+  const net::Sent watched = net::send(Locked());
+  settle();
+  serverSends(P_GC_UPDATE_ADVERTISING());
+  EXPECT_EQ(watched.state()->stage, net::Sent::Stage::released);
+  serverSends(refusal(true));
+  EXPECT_EQ(watched.state()->stage, net::Sent::Stage::failed);
 }
 
 TEST_F(Wire, ARequestThatIsUnansweredLeavesOnceAlsoWhenAnotherMessageHasFreedTheLock) {

@@ -76,7 +76,6 @@ void CharacterPage::show(const HardcoreEquip& equip) {
 void CharacterPage::toggle(bool showsAbilities) {
   isViewCharAbilities_ = showsAbilities;
   abilities_->setActive(showsAbilities), stats_->setActive(!showsAbilities);
-  description_->object().setActive(!showsAbilities);
   toggleText_->SetTextKey(showsAbilities ? "btn_ca_stat" : "btn_ca_detail");
 }
 

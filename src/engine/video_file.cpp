@@ -4,6 +4,11 @@
 
 #include "engine/log.h"
 
+#if __has_feature(address_sanitizer)
+// A library behind FFmpeg keeps some bytes for the thread that has loaded it, which is gone at the end.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libsrt"; }
+#endif
+
 namespace engine {
 
 namespace {

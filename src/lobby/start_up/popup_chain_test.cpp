@@ -20,7 +20,6 @@
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
 #include "platform/front/tessly_controller.h"
-#include "platform/front/test_pages.h"
 #include "platform/sdk/json.h"
 #include "servers/match_events.h"
 #include "session/ads_manager.h"
@@ -188,6 +187,7 @@ TEST_F(StartUpSteps, NoNewsHoldsUpThePopupsBehindIt) {
 TEST_F(StartUpSteps, AGiftAfterAMatchIsToldOfWhereverThatWasLeftFor) {
   start(), waitForStart();
   holdings().ChargedVey = 500;
+  player().wallet.vey_value = util::veyLimits().charge_itemValue;
   global().currentScene = SCENE_GAME;
   go(SCENE_CHARACTER), go(SCENE_LOBBY), waitForStart(2), pass(1);
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::FREE_CHARGE_VEY));
@@ -220,12 +220,12 @@ TEST_F(StartUpSteps, ThePlatformsNoticesStayHiddenForADay) {
 TEST_F(StartUpSteps, ThePlatformsNoticesOpenOnceAfterALogin) {
   start(), waitForStart();
   Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json::parse("{}"));
-  TesslyController::instance().WebViewURL = "https://example.org/news";
   const_cast<UiSettingRow&>(tables()._lstUiDefine[UIDefine::SHOW_LOBBY_WEBVIEW]).value = "1";
-  desktop::replace("CommonPlugin.ShowWebviewByUI", desktop::success());
-  desktop::recordCalls();
-  visitAgain(), visitAgain();
-  EXPECT_EQ(pagesOpened().size(), 1u);
+  const auto isShown = [] { return bool(PopupManager::GetPopupRoot(PopupType::IMG_NOTICE)); };
+  visitAgain();
+  EXPECT_TRUE(isShown());
+  PopupManager::CloseAllPopup(), pass(1), visitAgain();
+  EXPECT_FALSE(isShown());
 }
 
 }  // namespace

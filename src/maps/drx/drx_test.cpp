@@ -26,6 +26,7 @@ TEST_F(Laboratory, AnItemWorksWhileACardActsButNotAfterTheDice) {
   using Phase = ingame_main::TURN_PHASE;
   begin(R"(room seats=2 mapID=160
            GIVE_TURN toId=1 remainedCycle=20 diceNum=2
+           PAUSE_TURN playerID=1 bIs=false
            GET_REST_AREA_ITEM playerID=1 restAreaItemType=1,0,0,0
            SKILL_STATE playerID=1 useGameMapItemRestriction=0 useGameMapItemRestrictionList=0,0,0,0
            wait 2)");

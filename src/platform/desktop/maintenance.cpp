@@ -1,7 +1,6 @@
 // Maintenance, of which the platform's notice service tells.
-#include <boost/json/parse.hpp>
-
 #include "core/program_state.h"
+#include "data/records/received_json.h"
 #include "net/web/web_network_mgr.h"
 #include "platform/desktop/back_end.h"
 #include "platform/sdk/info_settings.h"
@@ -31,7 +30,8 @@ engine::Routine ask(Call call) {
                                    "The notice service does not answer"));
   const Json told = reply["result"];
   notice = told.size() > 0 ? told.write() : "";
-  answer(call, success(notice.empty() ? boost::json::object() : boost::json::parse(notice).as_object()));
+  const boost::json::value record = data::readJson(notice, data::smallJson);
+  answer(call, success(record.is_object() ? record.get_object() : boost::json::object()));
 }
 
 const Method methods[] = {

@@ -31,7 +31,7 @@ struct Listener : WildClient {
   void say(Line line, std::string_view text) {
     Message message;
     message.accountSeq = accounts.back();
-    message.nickName = text.substr(0, text.find(' '));
+    message.nickName = message.nickName.cut(text.substr(0, text.find(' ')));
     message.chatData = text;
     hear(line, std::move(message), Message::ID);
   }
@@ -51,17 +51,17 @@ struct Listener : WildClient {
       }
       case 'a': {
         P_HC_NEW_MEGAPHONE call;
-        call.json = text;
+        call.json = call.json.cut(text);
         return hear(Line::chat, std::move(call), call.ID);
       }
       case 'i': {
         P_GC_INGAME_CHAT line;
-        line.playerID = accounts.back(), line.chat = text;
+        line.playerID = accounts.back(), line.chat = line.chat.cut(text);
         return hear(Line::game, std::move(line), line.ID);
       }
       default: {
         P_GC_SHARED_STATUS told;
-        told.playerID = accounts.back(), told.status = text;
+        told.playerID = accounts.back(), told.status = told.status.cut(text);
         told.currentBlockID = static_cast<int32_t>(text.size() % 32);
         return hear(Line::game, std::move(told), told.ID);
       }

@@ -97,6 +97,7 @@ bool StringTables::LoadFromFile(std::string_view strLanguageID, bool isDefaultLa
 }
 
 void StringTables::LoadFirstData(std::string_view strLanguageID) {
+  isLoad = false;
   dicDefaultStr_.clear();
   LoadFromResourceManager(defaultLanguage, true, true);
   dicStr_.clear();

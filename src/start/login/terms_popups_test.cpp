@@ -23,7 +23,7 @@ struct Terms : Playing {
 TEST_F(Terms, ThatWereNotAgreedToAreRememberedSoAndThePopupGoes) {
   const Saved<bool> agreed{StoredSettingKeys::SET_EULA};
   agreed.set(true);
-  open(PopupType::WRAP);
+  open(PopupType::WRAP), tap("Cancel");
   waitUntil([&] { return popups() == 0; });
   EXPECT_FALSE(agreed);
   EXPECT_FALSE(TesslyController::instance().isAllowedEULA);

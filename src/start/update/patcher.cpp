@@ -455,7 +455,9 @@ Task<bool> Patcher::DownloadAndCacheAsync(engine::Ref<engine::Component> host) {
   tellMissingTables();
   DownloadState = FINISH;
   progress_->total = progress_->done = 1;
-  StringManager::Instance().LoadData(language, false);  // beside the first texts, which only the program has
+  StringManager& texts = StringManager::Instance();
+  if (!bundles()._isReady) texts.LoadFirstData(language);  // some of them only the program has
+  texts.LoadData(language, false);
   co_await SetAdditionalBundleFileSize();
   bundles()._isReady = true;
   MLog::Log("Resources Ready");

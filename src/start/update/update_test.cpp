@@ -13,6 +13,7 @@
 #include "engine/assets.h"
 #include "engine/files.h"
 #include "engine/settings.h"
+#include "engine/video_player.h"
 #include "platform/desktop/back_end.h"
 #include "platform/sdk/json.h"
 #include "servers/content_server.h"
@@ -186,6 +187,8 @@ TEST_F(StartUp, KilledAtEveryStepTheNextStartGoesOn) {
     restart();
     if (state == DOWNLOAD || state == CHECK_FILE) tap("Download");
     waitUntil([&] {
+      // Time stands still while its pictures are decoded, and a short step would pass unseen.
+      if (const auto movie = world().findComponent<engine::VideoPlayer>()) movie->stop();
       return patcher().DownloadState == state &&
              engine::settings::getInt(StoredSettingKeys::SAVED_PATCH_VERSION) == version;
     });

@@ -6,6 +6,7 @@
 #include "engine/draw.h"
 #include "engine/file_bytes.h"
 #include "engine/picture_head.h"
+#include "fuzz/guarded.h"
 #include "fuzz/limits.h"
 #include "fuzz/reasons.h"
 
@@ -32,7 +33,10 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   constexpr engine::PictureBudget budget{512, 0.2, true};
   const TimeLimit limit(2 * budget.seconds);
   std::string problem;
-  const engine::Picture picture = engine::decodePicture(file, budget, &problem);
+  const engine::Picture picture = [&] {
+    const Guarded guarded;
+    return engine::decodePicture(file, budget, &problem);
+  }();
   noteReason(problem);
   if (picture.empty()) {
     need(!problem.empty(), "There is neither a picture nor a problem");

@@ -15,7 +15,7 @@ std::string memberCountText(int64_t members, int64_t places);
 std::string guildPlaceText(int64_t rank);        // "3rd"; "-" without a place
 std::string dispatchClock(int64_t secondOfDay);  // "14:00", by the server's clock
 std::string GetGuildRemainTime(bool useColor);  // the next event of the guild's week, and the time until then
-std::string GetGuildBuffDesc(
-    const GUILD_SHOP_INFO_BUFF& item);  // at the guild's level, or at which it was bought
+// The effect at the level at which it was bought, else at the guild's.
+std::string GetGuildBuffDesc(const GUILD_SHOP_INFO_BUFF& item);
 // "Toll discount +3"; empty without a row, and for one that names both an ability and a system buff.
 std::string emblemBuffText(const GUILD_EMBLEM_BUFF_INFO* buff);

@@ -21,9 +21,9 @@ enum class LoginStep {
   duelistMissions, nicknameAccepted,
 
   // --- asked of the web services and the platform; nobody waits for the answers
-  crashReports, imageNotices, promoReward, displayImages, skillMixHotTime, itemGetInfo, userGuidePopups, missionDefinitions,
-  monthlyLimitedPackage, billingInfo, popupStore, popupStoreBuyList, smartPopupStore, escalationStore,
-  escalationBuyInfo, eventCashShopBuyList, endingPopup,
+  crashReports, imageNotices, promoReward, displayImages, skillMixHotTime, itemGetInfo, userGuidePopups,
+  missionDefinitions, monthlyLimitedPackage, billingInfo, popupStore, popupStoreBuyList, smartPopupStore,
+  escalationStore, escalationBuyInfo, eventCashShopBuyList, endingPopup,
 
   // --- mostly asked of the game server, which gets the requests in this order
   expeditionInfo, expeditionShopBuyList, gachaTickets, gachaMileage, billingInventory, membershipSchedule,

@@ -105,7 +105,7 @@ int64_t senderOf(const PACKET_BASE& message) {
   }
 }
 
-// Whether players have not caused too many like this. All that the chats and the relay tell counts as theirs.
+// False when players have caused too many like this.
 bool isTaken(const PACKET_BASE& message, const MessageKind& kind) {
   constexpr int fromOne = 90, fromAll = 900;  // far more than anybody types
   constexpr int invitations = 3;              // each opens a window, and a friend may ask again
@@ -113,7 +113,7 @@ bool isTaken(const PACKET_BASE& message, const MessageKind& kind) {
     return fromPlayer(message.as<P_GC_SUGGEST_GUEST>().hostID, kind.name, invitations);
   if (message.type == P_GC_INGAME_CHAT::ID || message.type == P_GC_EMOTICON::ID)
     return fromPlayer(message.as<PACKET_GAME_BASE>().playerID, kind.name, fromOne);
-  if (kind.direction() != "HC" && kind.direction() != "OC") return true;
+  if (!speaksForPlayers(kind)) return true;
   const int64_t sender = senderOf(message);
   return fromPlayer(sender, kind.name, sender == 0 ? fromAll : fromOne);
 }

@@ -45,7 +45,7 @@ extern "C" int LLVMFuzzerInitialize(int*, char***) {
 }
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
-  const TimeLimit limit(5);
+  const TimeLimit limit(10);  // sanitizers make thousands of objects slow
   widget::TestScreen screen;
   engine::Screen::resize(160, 90);
   mount({reinterpret_cast<const char*>(data), size});

@@ -2,28 +2,33 @@
 
 #include <gtest/gtest.h>
 
+#include "app/application.h"
 #include "app/remembered.h"
 #include "core/player_options.h"
+#include "data/tables/data_manager.h"
 
 namespace {
 
 TEST(SettingsOfAccount, EachAccountFindsWhatItHasLeft) {
   const Saved<int32_t> guildLevel{StoredSettingKeys::GUILD_LEVEL_OLD_DATA};
   const Saved<bool> startItem = Saved<bool>("USE_INSTANCE_", true).of(1);
+  const auto hasHeard = [] { return tables().LocalTutorialStates.at("tutorial_badge"); };
   guildLevel.set(7), options::vibration.set(false);  // by a version that kept no accounts apart
   useSettingsOf(1);
   EXPECT_EQ(guildLevel, 7);
-  startItem.set(false);
+  startItem.set(false), noteLessonHeard("tutorial_badge");
 
   useSettingsOf(2);
   EXPECT_EQ(guildLevel, 0);
   EXPECT_TRUE(startItem);
+  EXPECT_FALSE(hasHeard());
   EXPECT_FALSE(options::vibration) << "that is the device's";
   guildLevel.set(3);
 
   useSettingsOf(1), useSettingsOf(1);
   EXPECT_EQ(guildLevel, 7);
   EXPECT_FALSE(startItem);
+  EXPECT_TRUE(hasHeard());
   useSettingsOf(2);
   EXPECT_EQ(guildLevel, 3);
 }

@@ -76,6 +76,21 @@ TEST_F(Stamping, ACardThatRunsOutIsToldAlsoWhileTheMembersTabIsOpen) {
   waitUntil([] { return stamps().userMonthStampAttendRewardInfo.accumulateDay == 0; });
 }
 
+TEST_F(Stamping, AFullCardGivesWayToTheNextWithoutALogin) {
+  servers().state<servers::DailyLife>().isOn = true;
+  USER_WEEK_STAMP_INFO& card = player().state<servers::DailyStamps>().week;
+  card.stampCount = 7, card.resetNextTime = servers().clock.now() + 30;
+  begin();
+  waitFor("Attendance"), tap("btn_Normal_Stamp");
+  EXPECT_TRUE(sees("ITEM_STAMP_07/Pivot/ico_stamp"));
+  waitFor("The stamps are being counted", 40), pass(0.5), picture("next_week_card");
+  EXPECT_FALSE(sees("ITEM_STAMP_07/Pivot/ico_stamp"));
+  EXPECT_EQ(textOf("box_7day/time/time"), "") << "its end comes with its first stamp";
+  tap("box_7day/Check"), pass(0.8);
+  EXPECT_EQ(stamps().userWeekStampInfo.stampCount, 1);
+  EXPECT_EQ(textOf("box_7day/time/time"), "New card in 7d");
+}
+
 TEST_F(Stamping, AMembershipsStampsEndWithItAndTheNextHasItsOwn) {
   servers().state<servers::DailyLife>().isOn = true;
   player().state<servers::Membership>().info.resetTime = servers().clock.now() + 30;

@@ -148,8 +148,9 @@ engine::Routine StampBoards::tellAtEnd(Board board, std::function<void(Board)> e
 }
 
 void StampBoards::showTimes() {
+  // The next card has no end yet: it comes with its first stamp, or when the servers have it.
   const auto remain = [](int64_t left) {
-    return text::of("Attend_remain_time", strings().TimeToStr(left, true));
+    return left > 0 ? text::of("Attend_remain_time", strings().TimeToStr(left, true)) : "";
   };
   weekTime_.until(endOf(Board::week), remain);
   monthTime_.until(endOf(Board::month), remain);

@@ -122,7 +122,8 @@ class POPUP_common_popup_notifications : public PopupWith<ImageNoticeArg> {
 };
 const Popup<POPUP_common_popup_notifications> images{"POPUP_common_popup_notifications"};
 
-// Only those on the notice's list get past it; the others may read more, or leave the game by the back key.
+// Only those on the notice's list get past it; the others may read more, or leave the game by the back key. It
+// closes when the maintenance is over.
 class POPUP_popup_urgent_notice : public POPUP_Base {
  public:
   void OnInitialized() override {
@@ -137,9 +138,19 @@ class POPUP_popup_urgent_notice : public POPUP_Base {
         util::OpenURL(tables().GetUrl(Define::eURL_TYPE::NOTICE));
     });
     lblOk_->setText(text::of(IsPassUser() ? "b1017" : "maintenance_details"));
+    start(closeWhenOver());
   }
 
  private:
+  engine::Routine closeWhenOver() {
+    constexpr double pause = 30;  // seconds
+    do {
+      co_await engine::realSeconds(pause);
+      TesslyController::refreshUrgentNotice();
+    } while (Brevant::TesslyNotice::Instance().urgentNotice);
+    Close();
+  }
+
   static bool IsPassUser() {
     const auto& notice = Brevant::TesslyNotice::Instance().urgentNotice;
     const int32_t key = RUVPluginHelper::LocalUserKey();

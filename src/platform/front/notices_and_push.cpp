@@ -61,13 +61,16 @@ void TesslyController::GetUrgentNotice() {
   urgentNotice = true;
   MLog::Log("TesslyController - UrgentNotice");
   PopupManager::ShowWaitLockPacket();
-  const auto done = [] {
+  refreshUrgentNotice([] {
     instance().urgentNotice = false;
     PopupManager::HideWaitLockPacket();
-  };
+  });
+}
+
+void TesslyController::refreshUrgentNotice(const Action& done) {
   try {
     Tessly::Common::RequestMaintenanceInfo([done](const Result& result, const auto& info) {
-      done();
+      if (done) done();
       if (info)
         TesslyNotice::Instance().UpdateUrgentNotice(Tessly::Json::parse(info->RawData));
       else if (result.Success || result.ErrorCode == PrivateTessly::TesslyErrorCode::MAINTENANCE_NOT_INFO)
@@ -75,7 +78,7 @@ void TesslyController::GetUrgentNotice() {
     });
   } catch (const std::exception& problem) {
     MLog::LogWarning(std::string("RequestMaintenanceInfo: ") + problem.what());
-    done();
+    if (done) done();
   }
 }
 

@@ -91,6 +91,7 @@ class TesslyController : public engine::Component {
 
   // --- notices; Brevant::TesslyNotice keeps them. An index out of range stands for the first.
   void GetUrgentNotice();
+  static void refreshUrgentNotice(const Action& done = {});  // holds nobody up
   engine::Pending GetNormalNotice(Action finishCb = {});
   engine::Pending GetImageNotice(Action finishCb = {});
   static int GetImageNoticeCount();

@@ -149,8 +149,11 @@ TEST_F(Title, TheNoticeServiceTellsOfTheMaintenance) {
   });
   tap("Play"), waitFor("We are back at noon.");
   EXPECT_FALSE(TesslyController::isLoggedIn());
+  pass(70);
+  EXPECT_EQ(popups(), 1);
   servers().restore();
-  restart(), toTitle(), play();
+  waitUntil([this] { return popups() == 0; }, 70);
+  play();
 }
 
 TEST_F(Title, TheLoginWorksOnceTheMaintenanceIsOver) {

@@ -68,6 +68,7 @@ REWARD_ITEM_INFO Panel::prize() const {
 
 void Panel::SetInfo() {
   if (!curProduct_) return Close();
+  NetworkProcess::Send_CG_UPDATE_WALLET_INFO();  // who was outbid has got the money back
   const rizoduv_auction_product& product = *curProduct_;
   const State::Type state = product.curr_state();
   if (state < State::auction_ready || state > State::auction_result_open) return Close();

@@ -39,7 +39,7 @@ TEST_F(GuildEmblems, TheMasterWakesOne) {
   tap("btn_ok"), pass(0.5), picture("emblem_awake");
   EXPECT_EQ(own().emblemCharge, 0);
   EXPECT_TRUE(guild().IsEmblemActive(2));
-  EXPECT_TRUE(shows("23:59:5"));
+  waitFor("23:59:5");
   back();
   EXPECT_EQ(popups(), 0);
 }

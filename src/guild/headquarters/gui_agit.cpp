@@ -14,7 +14,6 @@
 #include "guild/headquarters/guild_menu.h"
 #include "guild/headquarters/side_panels.h"
 #include "guild/headquarters/skin_panels.h"
-#include "guild/shared/guild_events.h"
 #include "guild/shared/guild_news.h"
 #include "guild/shared/guild_requests.h"
 #include "items/owned/inventory.h"
@@ -102,9 +101,6 @@ void GUIAgit::Initialize() {
     noteWhoLeft();
     if (agitMap_) agitMap_->ClearPlayer(who);
   });
-  // The reply leads out of the headquarters. It need not tell again what is known already.
-  listen(chat.wasBanished,
-         [] { NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(guildEvents().GetLastEventSeq()); });
   listen(guildChanged(), &GUIAgit::RefreshUI);
   // The new setting may allow more characters, or fewer.
   listen(options::graphicsChanged(), &GUIAgit::refreshMap);

@@ -353,8 +353,7 @@ TEST_F(Headquarters, FailedRequestsSayWhyAndCanBeMadeAgain) {
   self().stampTime = 0, guild().skins = {1, 2};
   enter();
   servers().replace("/guild/GuildStamp", [](const servers::WebRequest&) { return servers::failure(-9999); });
-  tap("btn_guild_attendance_attend"), picture("stamp_failed");
-  EXPECT_TRUE(shows("-9999"));
+  tap("btn_guild_attendance_attend"), waitFor("-9999"), picture("stamp_failed");
   tap("btn_ok");
   servers().restore(), tap("btn_guild_attendance_attend"), pass(1);
   EXPECT_GT(self().stampTime, 0);
@@ -577,6 +576,20 @@ TEST_F(Headquarters, WhoIsBanishedIsLedOut) {
   waitUntil([this] { return scene() == SCENE_LOBBY; });
   EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
   EXPECT_EQ(coins(), 0);
+}
+
+TEST_F(Headquarters, WhoIsBanishedElsewhereIsToldThereOrAfterTheMatch) {
+  self().grade = servers::GuildMember::Grade::GUILD_USER_USER;
+  guild().members.front().grade = servers::GuildMember::Grade::GUILD_USER_MASTER;
+  global().currentScene = SCENE_GAME;
+  servers::guilds(servers()).banish(guild(), player(), player());
+  pass(3);
+  EXPECT_EQ(inventory().GetGuildUserCoinCount(), 0);
+  EXPECT_EQ(popups(), 0) << "in a match";
+  global().currentScene = SCENE_LOBBY;
+  waitFor("no longer a member"), picture("banished_in_the_lobby"), tap("btn_ok"), pass(10);
+  EXPECT_EQ(popups(), 0);
+  EXPECT_TRUE(player().state<servers::GuildEvents>().all.empty());
 }
 
 TEST_F(Headquarters, ItsMissionsLeadToItsShop) {

@@ -78,7 +78,7 @@ engine::Routine GUIAgitGuildInfo::changeFlag(int32_t mcc) {
 // --- notice, experience and donations
 
 void GUIAgitGuildDonate::Initialize() {
-  leave_->clicked.set([] { ProcessLeave(); }, this);
+  leave_->clicked.set([this] { start(ProcessLeave(), "leave"); }, this);
   goBtnSetting_->clicked.set([] { PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_POPUP_MANAGE}); },
                              this);
   goBtnDonate_->clicked.set([] { OnButton_btn_GuildCoinDonate(); }, this);
@@ -120,13 +120,15 @@ void GUIAgitGuildDonate::showExperience() {
   proGuildExp_->setValue(needed > 0 ? static_cast<float>(gained) / static_cast<float>(needed) : 1);
 }
 
-// The master can leave only when there is no other member. The guild is then dissolved.
-void GUIAgitGuildDonate::ProcessLeave() {
-  if (!own()) return;
+// The master can leave only when there is no other member. The guild is then dissolved, so what was known at the
+// beginning of the visit isn't enough: somebody may have joined since.
+engine::Routine GUIAgitGuildDonate::ProcessLeave() {
+  const bool isKnown = co_await guild().SendOwnerGuildInfo() && co_await guild().SendOwnerInfo();
+  if (!isKnown || !own()) co_return;
   const bool isMaster = isGuildMaster();
   if (isMaster && own()->user_count_cur > 1) {
     PopupManager::ShowPopupEx({.message = text::of("GUILD_LEAVE_MASTER_LIMIT")});
-    return;
+    co_return;
   }
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::OKCANCEL,

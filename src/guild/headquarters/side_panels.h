@@ -29,7 +29,7 @@ class GUIAgitGuildDonate : public engine::Component {
 
  private:
   void showExperience();
-  static void ProcessLeave();
+  static engine::Routine ProcessLeave();
   static void OnButton_btn_GuildCoinDonate();
 
   Bound<widget::ProgressBar> proGuildExp_{this, "guild_info/guild_donation/progress"};

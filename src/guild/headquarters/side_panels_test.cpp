@@ -39,12 +39,14 @@ TEST_F(HeadquartersPanels, TheMasterChoosesTheFlag) {
 }
 
 TEST_F(HeadquartersPanels, TheMasterStaysUntilNobodyElseIsThere) {
-  enter(), tap("guild_out");
-  EXPECT_TRUE(shows("Hand your guild over"));
-  tap("btn_ok");
   const int64_t seq = guild().seq;
-  std::erase_if(guild().members, [this](const auto& one) { return one.accountSeq != player().id; });
-  go(SCENE_LOBBY), go(SCENE_GUILD_AGIT), pass(5);
+  const auto alone = [this] {
+    std::erase_if(guild().members, [this](const auto& one) { return one.accountSeq != player().id; });
+  };
+  alone(), enter();
+  servers::Guilds::join(guild(), servers().person(1)), tap("guild_out");
+  EXPECT_TRUE(shows("Hand your guild over"));
+  tap("btn_ok"), alone();
   tap("guild_out"), picture("close_guild"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
   EXPECT_EQ(servers::guilds(servers()).find(seq), nullptr);

@@ -63,8 +63,12 @@ void POPUP_guild_popup_supply::OnInitialized() {
   InitBack([this] { Close(); }, "GameObject/btn_close");
   goBtnGuide_->clicked.set([this] { open({.popupType = PopupType::GUILD_DISPATCH_GUIDE}); }, this);
   supply_->clicked.set([this] { start(OnButton_btn_supply(), "supply"); }, this);
-  on<P_GC_GUILD_DISPATCH_SUPPORT>(*this, [this](const auto&) { Refresh(); });
+  const auto refresh = [this](const PACKET_BASE&) { Refresh(); };
+  on<P_GC_GUILD_DISPATCH_SUPPORT>(*this, refresh);
+  on<P_GC_GUILD_DISPATCH_INFO>(*this, refresh);
+  on<P_GC_GUILD_DISPATCH_REWARD_INFO>(*this, refresh);
   Refresh();
+  NetworkProcess::Send_CG_GUILD_DISPATCH_REWARD_INFO();  // others may have given something
 }
 
 void POPUP_guild_popup_supply::Refresh() {

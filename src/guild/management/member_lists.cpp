@@ -38,8 +38,6 @@ class POPUP_agit_member_popup : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack();
-    if (const auto& own = guild()._ownerGuildInfo)
-      mllTitle_->setText(text::of("guild_member_title", own->user_count_cur, own->user_count_max));
     if (guild()._lstGuildUserInfo.empty())
       start(load());
     else
@@ -53,7 +51,12 @@ class POPUP_agit_member_popup : public POPUP_Base {
     co_await guild().SendGuildUserInfoList();
     show();
   }
-  void show() { rows_.set(membersByPresence()); }
+  void show() {
+    std::vector<GuildUserInfo> members = membersByPresence();
+    if (const auto& own = guild()._ownerGuildInfo)
+      mllTitle_->setText(text::of("guild_member_title", members.size(), own->user_count_max));
+    rows_.set(std::move(members));
+  }
 
   Bound<widget::Label> mllTitle_{this, "pivot/title_area/Label"};
   Rows<ITEM_guild_member_list> rows_{this, "pivot/ScrollView", "Prefab/GUI/Guild/GUILD_MEMBER_LIST"};

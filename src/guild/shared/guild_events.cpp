@@ -4,9 +4,12 @@
 
 #include "app/game_global.h"
 #include "app/lead_to.h"
+#include "app/timed_records.h"
 #include "core/mlog.h"
+#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "guild/shared/guild_requests.h"
+#include "net/messages/chat.h"
 #include "net/messages/guild.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -19,7 +22,22 @@ void leaveHeadquarters() {
   if (global().isIn(GameGlobal::SCENE::SCENE_GUILD_AGIT)) leadTo(GameGlobal::SCENE::SCENE_LOBBY);
 }
 
+// The guild is gone at once, and the player is told outside of matches.
+const net::Store thrownOut{[](const P_HC_GUILD_NOTIFICATION_BANISH& news) {
+                             if (net::heardOn() != net::Line::guildChat || !global().IsOwner(news.accountSeq))
+                               return;
+                             forgetGuild();
+                             guildEvents().thrownOutAt = now();
+                           },
+                           1};
+
+const TimedRecord farewell{
+    {.ask = [] { NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(guildEvents().GetLastEventSeq()); },
+     .end = [] { return guildEvents().thrownOutAt; },
+     .isWanted = [] { return guildEvents().thrownOutAt > 0 && !global().isInMatch(); }}};
+
 void acceptBanishment(const USER_GUILD_EVENT_INFO& event) {
+  guildEvents().thrownOutAt = 0;
   PopupManager::ShowPopupEx(
       {.message = text::of("GUILD_EVENT_BANISH", event.guildName), .okAction = leaveHeadquarters});
   // The player may have joined another guild since then, and keeps that.

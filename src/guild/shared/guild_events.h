@@ -17,6 +17,7 @@ struct GuildEvents {
   void drop(int64_t guildSeq, std::optional<int32_t> type = {});
 
   std::map<int64_t, USER_GUILD_EVENT_INFO> _lstGuildEventInfo;  // by their serial numbers
+  int64_t thrownOutAt = 0;                                      // 0 once the player has been told
   engine::Event<> OnFinish_GC_USER_GUILD_EVENT_LIST;  // all pages have come, and the events were handled
 };
 inline GuildEvents& guildEvents() { return gameState<GuildEvents>(); }

@@ -125,8 +125,9 @@ void bought(const P_GC_BUY_GUILD_SHOP& reply) {
     tellBought(strings().GetItemCountString(row->rewardItem, false), "\n" + text::of("item_info_in_mail"));
   } else if (reply.guildShopType == ShopType::GUILD_SHOP_BUFF) {
     auto& held = global().EquipInfo.userGuildShop;
-    const auto place = std::ranges::find_if(
-        held, [&](const USER_GUILD_SHOP& one) { return one.seq == reply.userGuildShop.seq || one.seq == 0; });
+    auto place = std::ranges::find(held, reply.userGuildShop.seq, &USER_GUILD_SHOP::seq);
+    if (place == held.end())
+      place = std::ranges::find_if(held, [](const USER_GUILD_SHOP& one) { return one.count < 1; });
     if (place != held.end()) *place = reply.userGuildShop;
     const auto* row = data::firstWhere(tables()._guildShopInfoBuffList, [&](const GUILD_SHOP_INFO_BUFF& one) {
       return one.id == reply.userGuildShop.productID;

@@ -9,6 +9,7 @@
 #include "data/records/auction_state.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
+#include "items/owned/item_lists.h"
 #include "items/owned/mailbox.h"
 #include "items/owned/sales.h"
 #include "items/purchase_dialogs.h"
@@ -125,6 +126,7 @@ void settleRoundBet(const P_GC_TOURNAMENT_ROUND_BETTING_REWARD& bet) {
 }
 
 const net::Store auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
+  NetworkProcess::Send_CG_UPDATE_WALLET_INFO();  // bids that didn't win come back
   if (GUIlobby* lobby = GUIlobby::current())
     lobby->ShowRizoduvBid(notice.auction_state == auction_state::auction_start);
 }};

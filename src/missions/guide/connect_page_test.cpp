@@ -30,6 +30,9 @@ TEST_F(RewardsForStaying, TheDaysEndClosesItWhateverIsAhead) {
   EXPECT_TRUE(shows("New rewards in")) << "the next step would come too late";
   waitFor(text::of("time_reward_check_end"), 30), pass(1);
   EXPECT_EQ(popups(), 0);
+  const size_t asked = servers().heard<P_CG_USER_CONNECT_KEEP_REWARD_INFO>().size();
+  pass(5);
+  EXPECT_GT(servers().heard<P_CG_USER_CONNECT_KEEP_REWARD_INFO>().size(), asked) << "about the new day";
 }
 
 TEST_F(RewardsForStaying, ARefusedRewardCanBeTakenLater) {

@@ -1,5 +1,6 @@
 #include "missions/guide/connect_reward.h"
 
+#include "app/timed_records.h"
 #include "core/time_manager.h"
 #include "data/records/define_types.h"
 #include "data/records/rows_attendance.h"
@@ -7,7 +8,6 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/season_groups.h"
 #include "engine/log.h"
-#include "net/game/after_login.h"
 #include "net/messages/attendance.h"
 #include "rules/alert_marks.h"
 #include "session/keep_alive.h"
@@ -25,9 +25,9 @@ const net::Store told{[](const P_GC_USER_CONNECT_KEEP_REWARD_INFO& reply) {
   take(reply.info);
   NetworkProcess::Send_CG_SERVER_TIME();
 }};
-const net::AfterLogin ask{net::LoginStep::connectKeepReward, [](const P_GC_LOGIN_USER_INFO&) {
-                            NetworkProcess::Send_CG_USER_CONNECT_KEEP_REWARD_INFO();
-                          }};
+const TimedRecord today{{.ask = NetworkProcess::Send_CG_USER_CONNECT_KEEP_REWARD_INFO,
+                         .end = [] { return connectReward().info.nextResetTime; },
+                         .login = net::LoginStep::connectKeepReward}};
 
 const data::TableList<CONNECT_REWARD_INFO>* tableOf(int32_t userType) {
   const auto* table =

@@ -104,14 +104,10 @@ void GuildChatManager::On_HC_GUILD_CHAT(const P_HC_GUILD_CHAT& chat) const {
 
 // --- news of the members
 
-void GuildChatManager::On_HC_GUILD_NOTIFICATION_BANISH(const P_HC_GUILD_NOTIFICATION_BANISH& told) {
+void GuildChatManager::On_HC_GUILD_NOTIFICATION_BANISH(const P_HC_GUILD_NOTIFICATION_BANISH& told) const {
   const std::string line = text::of("GUILD_CHAT_BANISH", told.nickName);
   tell(line);
   UpdateHudChat(line);
-  if (!global().IsOwner(told.accountSeq)) return;
-  DisconnectServer();
-  global().OwnerInfo.guildSeq = 0;
-  wasBanished();
 }
 
 void GuildChatManager::On_HC_GUILD_NOTIFICATION_LOGIN(const P_HC_GUILD_NOTIFICATION_LOGIN& told) const {

@@ -28,14 +28,13 @@ class GuildChatManager final : public ChatConnection {
   void On_HC_JOIN_ROOM();
   void On_HC_LEAVE_ROOM();
   void On_HC_GUILD_CHAT(const P_HC_GUILD_CHAT& said) const;
-  void On_HC_GUILD_NOTIFICATION_BANISH(const P_HC_GUILD_NOTIFICATION_BANISH& told);
+  void On_HC_GUILD_NOTIFICATION_BANISH(const P_HC_GUILD_NOTIFICATION_BANISH& told) const;
   void On_HC_GUILD_NOTIFICATION_LOGIN(const P_HC_GUILD_NOTIFICATION_LOGIN& told) const;
   void On_HC_GUILD_NOTIFICATION_LOGOUT(const P_HC_GUILD_NOTIFICATION_LOGOUT& told) const;
 
   // Events for the guild's headquarters. Members are named by their account numbers.
   engine::Event<P_HC_GUILD_CHAT> said;
   engine::Event<int64_t> cameOnline, wentOffline;
-  engine::Event<> wasBanished;  // the player, not another member
 
  private:
   web::Sent<ReceiveGetChatServerInfo> request() const override;

@@ -109,6 +109,10 @@ void TollLabels::created() {
   });
   main_->joined.listen(*this, [this](Player& player) {
     player.wentBankrupt.listen(*this, [this](Player&) { redrawReach(); });
+    // The numbers go with the turn, also when nothing was thrown.
+    player.msgLostTurn.listen(*this, [this](Player&) {
+      if (isShowBlockTollUIByDice_) ShowBlockTollUIByDice(false);
+    });
     player.buffChanged.listen(*this, [this](Player& bearer, int32_t) {
       if (&bearer == main_->Viewer())  // it may have been a discount
         for (const auto& block : main_->_blocks) refreshToll(*block);
@@ -149,10 +153,6 @@ void TollLabels::followTurns() {
   main_->after<P_GC_ON_PRISON>(*this, [this](const P_GC_ON_PRISON& p) {
     if (p.remainedCount == 0 && main_->CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE)
       ShowBlockTollUIByDice(true);
-  });
-  // The numbers go with the turn, also when nothing was thrown.
-  main_->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) {
-    if (isShowBlockTollUIByDice_) ShowBlockTollUIByDice(false);
   });
   ingame_popup_manager::of(*main_).opening.listen(*this, [this](int32_t) { ShowBlockTollUI(false); });
   main_->CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
@@ -273,7 +273,8 @@ void TollLabels::makeNumbers() {
 }
 
 void TollLabels::ShowBlockTollUIByDice(bool bShow) {
-  if (!main_->server().isOnline() || main_->IsWatcher() || !main_->IsOwnerTurn()) return;
+  const bool isLeft = !bShow && isShowBlockTollUIByDice_;  // the turn may be somebody else's by now
+  if (!main_->server().isOnline() || main_->IsWatcher() || !(main_->IsOwnerTurn() || isLeft)) return;
   if (bShow && isShowBlockTollUIByDice_) ShowBlockTollUIByDice(false);  // its numbers may no longer hold
   isShowBlockTollUIByDice_ = bShow;
   if (bShow && main_->CurTurnPhase.get() == ingame_main::TURN_PHASE::DICE_PHASE) return;

@@ -14,7 +14,6 @@
 #include "match/core/match_views.h"
 #include "match/core/theme_trait.h"
 #include "match/effects/player_marks.h"
-#include "match/effects/toll_labels.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
@@ -71,7 +70,6 @@ void TurnEffects::created() {
 
 void TurnEffects::clearAway(bool isMine) {
   stage_->_isIgnoreCameraZoom = false;  // the last turn may have ended without a walk
-  if (const auto labels = object().get<TollLabels>()) labels->ShowBlockTollUIByDice(false);
   const ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
   if (isMine && popups.CurPopupType() == INGAME_POPUP_TYPE::BETTING_HELP && popups.CurPopupObject())
     popups.CurPopupObject()->Cancel();

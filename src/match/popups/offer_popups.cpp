@@ -29,6 +29,12 @@ void popup_acquiring::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
   takeOver_->clicked.set([this] { Ok(); }, this);
   leave_->clicked.set([this] { Cancel(); }, this);
+  // Its owner may go bankrupt meanwhile. Then there is nobody left to take it from.
+  for (const auto& player : main()._players)
+    player->wentBankrupt.listen(*this, [this](const Player&) {
+      const BoardBlock* const block = main().GetBlock(blockID_);
+      if (block && block->Owner() == -1) Cancel();
+    });
 }
 
 void popup_acquiring::Show(int32_t buyoutCount, int32_t blockID) {

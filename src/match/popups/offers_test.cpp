@@ -11,6 +11,7 @@
 #include "match/popups/test_popups.h"
 #include "rules/play_rules.h"
 #include "text/bitmap_money.h"
+#include "text/format.h"
 #include "text/string_manager.h"
 
 namespace {
@@ -84,6 +85,24 @@ TEST_F(OfferPopups, DrawWhatIsTakenOver) {
   beginIn(ranked, "\nblock 4 owner=2 grade=3\nBUYOUT playerID=1 blockId=4\nwait 0.5");
   EXPECT_EQ(shown("stand", "picture")->get<widget::Sprite>()->name(), "landmark_blue");
   picture("take_over");
+}
+
+TEST_F(OfferPopups, ForACityEndWhenItsOwnerGoes) {
+  beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO,
+          "\nseat 2 _playMoney=500\nseat 3 _playMoney=500\nblock 4 owner=2 grade=3\n"
+          "GIVE_TURN toId=1 remainedCycle=9\nBUYOUT playerID=1 blockId=4\nwait 1");
+  const auto leave = [this](int id) {
+    play(
+        text::format("EXIT_PLAY userId={0}\nMOVE_MONEY playerID={0} fromId={0} toId=-2 fromBeforeMoney=500 "
+                     "amount=500 causeType=-1\nBANKRUPT playerID={0} causeType=-1 causeID=-1\nwait 1",
+                     id));
+  };
+  leave(3);
+  EXPECT_TRUE(popups().GetActivePopup(TYPE::ACQUIRING));
+  EXPECT_THAT(requests(), IsEmpty());
+  leave(2);
+  EXPECT_FALSE(popups().GetActivePopup(TYPE::ACQUIRING));
+  EXPECT_THAT(requests(), ElementsAre("CG_BUYOUT _blockID=4"));
 }
 
 TEST_F(OfferPopups, TakeNoTapThatWasMeantForTheBoard) {

@@ -181,7 +181,6 @@ void WeddingPresenter::listenToPick() {
   });
   // A turn may pass without a throw.
   main().at<TurnBegan>(*this, [this](const TurnBegan&) { cancelPick(); });
-  main().before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { cancelPick(); });
   SkillCardHud::of(main())->cancelled.listen(*this, [this](std::optional<EType> dropped) {
     if (dropped != EType::Wedding) return;
     object().get<SelectRegion>()->Close();

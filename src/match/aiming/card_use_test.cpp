@@ -129,6 +129,21 @@ TEST_F(ScriptedCards, EachSaysWhatIsChosenAndWhatThatDoes) {
   }
 }
 
+TEST_F(CardInPlay, IsPutBackOnceTheMatchIsOver) {
+  use(1);
+  // What was still to be shown before the end changes nothing.
+  send(
+      "PAUSE_TURN playerID=1 bIs=false\nGAME_END roomInitPlaySuccess=true "
+      "playResultInfoList[0]._playerId=1 playResultInfoList[0]._isWin=true "
+      "playResultInfoList[1]._playerId=2");
+  pass(1), picture("aiming_at_the_end");
+  EXPECT_THAT(framed(), IsEmpty());
+  EXPECT_EQ(darkBlocks(), 0);
+  for (const char* part :
+       {"btn_SkillCancel", "select_target_alert", "INGAME_ALERT_MOVABLE_DICE_NUM", "btn_roll"})
+    EXPECT_FALSE(shown(part)) << part;
+}
+
 TEST_F(CardInPlay, IsAimedAtAPlayer) {
   player(4).Bankruptcy = true;
   use(0);

@@ -65,7 +65,6 @@ void OwnCardUse::created() {
   };
   main_->before<P_GC_THROW_DICE>(*this, giveUp);
   main_->before<P_GC_GIVE_TURN>(*this, giveUp);
-  main_->before<P_GC_GAME_END>(*this, giveUp);
   // A card that the player hasn't sent: the server plays for them, and what they aim meanwhile is over.
   main_->before<P_GC_USE_SKILLCARD>(*this, [this](const P_GC_USE_SKILLCARD& use) {
     if (main_->IsLocalPlayer(use.playerID) && hand().busy && !hand().CurUseSkillCard) hand().OnClick_Cancel();

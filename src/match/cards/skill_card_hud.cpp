@@ -13,6 +13,7 @@
 #include "match/cards/skill_buttons.h"
 #include "match/core/card_moments.h"
 #include "match/core/character_change.h"
+#include "match/core/leaving.h"
 #include "match/core/match_views.h"
 #include "match/hud/empty_click.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -124,6 +125,7 @@ void SkillCardHud::listenToMatch() {
   });
   main.at<CardValuesChanged>(*this, [this](const CardValuesChanged&) { ResetSkillCardViewData(); });
   main.at<OpenChoicesEnd>(*this, [this](const OpenChoicesEnd&) { OnClick_Cancel(); });
+  main.at<OverForPlayer>(*this, [this](OverForPlayer) { OnClick_Cancel(); });
   main.at<FullHandWaits>(
       *this, [this](FullHandWaits) { return start(ingame_popup_manager::of(*inGame_).decided()); });
   main.before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) {

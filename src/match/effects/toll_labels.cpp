@@ -8,6 +8,7 @@
 #include "match/board/board_sides.h"
 #include "match/board/match_stage.h"
 #include "match/core/block_filters.h"
+#include "match/core/leaving.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/core/whole_number.h"
@@ -176,6 +177,7 @@ void TollLabels::followTurns() {
     ShowBlockTollUIByDice(false);
     ShowBlockTollUI(false);
   });
+  main_->at<OverForPlayer>(*this, [this](OverForPlayer) { ShowBlockTollUIByDice(false); });
   main_->askedToUseCard.listen(*this, [this](MatchInput::CardUse) { stepAside(); });
 }
 
@@ -277,7 +279,8 @@ void TollLabels::ShowBlockTollUIByDice(bool bShow) {
   if (!main_->server().isOnline() || main_->IsWatcher() || !(main_->IsOwnerTurn() || isLeft)) return;
   if (bShow && isShowBlockTollUIByDice_) ShowBlockTollUIByDice(false);  // its numbers may no longer hold
   isShowBlockTollUIByDice_ = bShow;
-  if (bShow && main_->CurTurnPhase.get() == ingame_main::TURN_PHASE::DICE_PHASE) return;
+  if (bShow && (main_->CurTurnPhase.get() == ingame_main::TURN_PHASE::DICE_PHASE || main_->_isGameEnd))
+    return;
   bool isTaken = false;
   main_->moment(ReachAsked{bShow, movableBlockNumber_, isTaken});
   if (!bShow) return hideReach();

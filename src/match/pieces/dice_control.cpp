@@ -11,6 +11,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/cards/skill_card_hud.h"
+#include "match/core/leaving.h"
 #include "match/core/match_holds.h"
 #include "match/core/turn_clock.h"
 #include "match/core/turn_dice.h"
@@ -55,6 +56,7 @@ void dice_control::Init(MatchStage& stage) {
     if (phase == Phase::DICE_PHASE) StopProcessLimitTime();
   });
   main.IsAutoPlay.stream().listen(*this, [this](bool) { AutoThrowCount = 0; });
+  main.at<OverForPlayer>(*this, [this](OverForPlayer) { ButtonEnable(false); });
   main.at<DiceRecounted>(*this, [this](DiceRecounted) { ChangeDiceCount(); });
   main.showState.listen(*this, &dice_control::showState);
   if (!stage._uiRoot) return;
@@ -192,7 +194,7 @@ Routine dice_control::ProcessLimitTime() {
     co_await engine::seconds(step);
     if (!isPausedTurn_ && !isClockHeld(main)) left -= step;
   }
-  if (main.CurTurnPhase.get() == Phase::DICE_PHASE) co_return;
+  if (main.CurTurnPhase.get() == Phase::DICE_PHASE || main._isGameEnd) co_return;
   ++AutoThrowCount;
   if (AutoThrowCount == 2 && main.server().isOnline()) {
     main.OnAutoPlay(true);

@@ -106,7 +106,7 @@ void UIMessageRollBTN::ShowLockText(bool on) const {
 // --- what it looks like
 
 void UIMessageRollBTN::VisibleUIRollBTN(bool active, int32_t btnType) {
-  if (active && stage_->main().IsAutoPlay) return;
+  if (active && (stage_->main().IsAutoPlay || stage_->main()._isGameEnd)) return;
   VisibleUIRollBTN_Type(btnType);
   if (rollBtnPress_) Cancel();
   put(object(), atRest);

@@ -1,3 +1,4 @@
+#include "match/aiming/target_picker.h"
 #include "match/popups/block_info.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/result_popup.h"
@@ -35,6 +36,20 @@ TEST_F(MatchEndTest, AMatchThatIsOverIsNotLeftAnyMore) {
   send("EXIT_PLAY userId=1");  // the answer to a wish to leave that the end has overtaken
   EXPECT_TRUE(passUntil([this] { return world.findComponent<popup_result>().alive(); }));
   EXPECT_TRUE(global().isInMatch());
+}
+
+engine::Routine aimAtACity(ingame_main& main) {
+  co_await main.object().get<TargetPicker>()->pick(parseScripts("select(all,city,pick)"), {});
+}
+
+TEST_F(MatchEndTest, WhoLeavesANationalTeamHasNothingLeftToDo) {
+  begin("room playType=" + std::to_string(Type::PLAY_TYPE_NATIONAL_WAR_TEAM) +
+        "\nGIVE_TURN toId=1 remainedCycle=9 diceNum=2\nPAUSE_TURN playerID=1 bIs=false\nwait 1");
+  main().start(aimAtACity(main())), pass(0.5);
+  ASSERT_TRUE(shown("btn_SkillCancel"));
+  play("EXIT_PLAY userId=1 playResult._playerId=1\nwait 4");
+  for (const char* part : {"btn_SkillCancel", "INGAME_ALERT_MOVABLE_DICE_NUM", "btn_roll"})
+    EXPECT_FALSE(shown(part)) << part;
 }
 
 TEST_F(MatchEndTest, WhoLeavesANationalTeamSeesTheResultAndNothingElse) {

@@ -31,6 +31,20 @@ Routine popupsClosed() {
 
 constexpr int32_t none = SCENE::SCENE_NONE;
 
+int64_t changesBegun = 0;
+
+// Whether another change has taken the place of the one that is being made, perhaps with the same target.
+class Overtaken {
+ public:
+  explicit Overtaken(const SceneFlow& flow) : flow_(flow) {}
+  explicit operator bool() const { return flow_._nextScene != target_ || changesBegun != number_; }
+
+ private:
+  const SceneFlow& flow_;
+  const int32_t target_ = flow_._nextScene;
+  const int64_t number_ = changesBegun;
+};
+
 void refuseMissingScene(int32_t scene) {
   if (flowHooks.sceneIsMissing) flowHooks.sceneIsMissing();
   engine::logWarning("scene " + std::to_string(scene) + " has no controller " +
@@ -130,6 +144,7 @@ SceneFlow::~SceneFlow() {
 
 void SceneFlow::run(Routine change, std::string_view name) {
   std::erase_if(changes_, &engine::RoutineHandle::done);
+  ++changesBegun;
   const engine::RoutineHandle started = engine::startFree(std::move(change), name);
   changes_.push_back(started);
 }
@@ -209,9 +224,9 @@ void SceneFlow::arrive() {
 }
 
 Routine SceneFlow::CoLoadLevel(std::string sceneName, bool immediately) {
-  const int32_t target = _nextScene;
+  const Overtaken isOvertaken(*this);
   if (!immediately) co_await popupsClosed();
-  if (_nextScene != target) co_return;  // a later change has taken its place
+  if (isOvertaken) co_return;
   releaseController();
   World::current().loadScene(sceneName);
   arrive();
@@ -219,7 +234,7 @@ Routine SceneFlow::CoLoadLevel(std::string sceneName, bool immediately) {
 }
 
 Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immediately) {
-  const int32_t target = _nextScene;
+  const Overtaken isOvertaken(*this);
   if (!immediately) co_await popupsClosed();
   if (GetPrevScene() == SCENE::SCENE_GAME)
     co_await engine::until([this] { return _lobbyPacketReceiveFinished; });
@@ -229,9 +244,9 @@ Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immed
   engine::Ref<engine::Object> place;
   co_await engine::until([&] {
     place = World::current().find("MainMessage");
-    return place.alive() || _nextScene != target || engine::realTime() > askedAt + patience;
+    return place.alive() || isOvertaken || engine::realTime() > askedAt + patience;
   });
-  if (_nextScene != target) co_return;  // a later change has taken its place
+  if (isOvertaken) co_return;
   if (!place) {
     engine::logError("goMainMessage == null : " + sceneMessageName);
     _nextScene = none;
@@ -259,7 +274,7 @@ Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immed
 // --- the bridge to a match and back
 
 Routine SceneFlow::CoLoadBridgeScene() {
-  const int32_t target = _nextScene;
+  const Overtaken isOvertaken(*this);
   const InputHold hold;
   constexpr int32_t noLoadingScreen = 2, storyWithoutLogin = 3;
   showLoadingScreen(ingameLoading_);
@@ -272,7 +287,7 @@ Routine SceneFlow::CoLoadBridgeScene() {
   if (_nextScene == SCENE::SCENE_LOBBY)
     co_await engine::until([this] { return _lobbyPacketReceiveFinished; });
   co_await engine::nextFrame();
-  if (_nextScene != target) co_return;  // a later change has taken its place
+  if (isOvertaken) co_return;
   releaseController();
   currentSceneMsg = {};
   World::current().loadScene("scene_bridge");

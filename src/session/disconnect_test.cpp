@@ -101,6 +101,16 @@ TEST_F(LostConnection, AMatchIsTriedAgainUntilThePlayerGivesUp) {
 
 struct Disconnect : Playing {};
 
+TEST_F(Disconnect, ARequestThatLeavesByItselfTakesNoTapAway) {
+  servers().replace(
+      [](servers::Player& asking, const P_CG_CHECK_NICKNAME&) { asking.send(P_GC_CHECK_NICKNAME()); });
+  servers().delay<P_CG_CHECK_NICKNAME>(0.3);
+  the("btn_game_start"), net::send(P_CG_CHECK_NICKNAME()), hold("btn_game_start", 0.6), pass(1);
+  EXPECT_EQ(scene(), SCENE_CHANNEL);
+  the("btn_back"), net::send(P_CG_CHECK_NICKNAME()), pass(0.1);
+  EXPECT_TRUE(global().IsLockPacket());
+}
+
 TEST_F(Disconnect, LosesTheConnectionAndStartsAnew) {
   NetworkManager::ProcessErrorTest(CODE::ERROR_PACKET_VERSION, 44);
   pass(0.5);

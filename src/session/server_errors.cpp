@@ -45,9 +45,14 @@ void logError(const P_GC_ERROR& error) {
       text::format("ERROR_PACKET ErrorCode:{0}({1})", net::errorName(error.errorCode), error.errorValue));
 }
 
+// The value narrows the error down, unless it is 0.
+std::string numbered(const P_GC_ERROR& error) {
+  return errorText(error) + (error.errorValue == 0 ? "" : text::format("({0})", error.errorValue));
+}
+
 void logAndToast(const P_GC_ERROR& error) {
   logError(error);
-  PopupManager::ShowToast(text::format("{0}({1})", errorText(error), error.errorValue));
+  PopupManager::ShowToast(numbered(error));
 }
 
 void showOk(std::string message, std::function<void()> okAction) {
@@ -116,7 +121,7 @@ void tell(const P_GC_ERROR& error) {
     case CODE::ERROR_WORLD_RUN:
     case CODE::ERROR_WORLD_RUN_REWARD:
       engine::Broker::common().publish(error);
-      return PopupManager::ShowToast(text::format("{0} ({1})", errorText(error), error.errorValue));
+      return PopupManager::ShowToast(numbered(error));
     case CODE::ERROR_TEAM_TAG_TOURNAMENT_APPLY:
       PopupManager::ShowToast(textOf("cannot_apply_tt_alert_desc"));
       return releaseLock();

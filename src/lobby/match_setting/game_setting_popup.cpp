@@ -69,6 +69,7 @@ class POPUP_common_popup_instance_map_setting : public PopupWith<GameSettingArg>
  private:
   void InitComponent();
   engine::Routine teach();
+  void goOnWithSeries();
   void OnButton_btn_auto_game_setting();
   engine::Routine OnButton_btn_ok();
   void StartGame();
@@ -102,7 +103,7 @@ void Setting::OnInitialized() {
   IapPopupStoreHelper::ShowPopup(IapPopupStoreHelper::SHOW_POPUP);
   start(teach());
   MissionLink::get().noticeAlways(Define::MISSION_LOG_TYPE::MLT_MODE_OPTION_POPUP_OPEN);
-  if (arg()._isAutoMatch) start(OnButton_btn_ok());
+  if (arg()._isAutoMatch) goOnWithSeries();
 }
 
 void Setting::InitComponent() {
@@ -139,6 +140,14 @@ engine::Routine Setting::teach() {
     scene->ProcessTutorialLocal(teachesMaps ? "tutorial_map_setting" : "tutorial_map_preset");
 }
 
+// A series would stand still in a waiting room, where nobody has been invited.
+void Setting::goOnWithSeries() {
+  if (choice_.IsAlone())
+    start(OnButton_btn_ok());
+  else
+    global().SetAutoMatch(false);
+}
+
 void Setting::ClickMapSettingButton() {
   if (!choice_.canChange) return;
   openMapChoice(*this, choice_.selection, [this] {
@@ -149,7 +158,9 @@ void Setting::ClickMapSettingButton() {
 }
 
 void Setting::OnButton_btn_auto_game_setting() {
-  PopupAutoPlaySetting::showOver(object(), whyNoSeries(choice_._playType));
+  std::string_view whyNot = whyNoSeries(choice_._playType);
+  if (whyNot.empty() && !choice_.IsAlone()) whyNot = "automatch_toast_together";
+  PopupAutoPlaySetting::showOver(object(), whyNot);
   util::SetAutoMatchOptionNotify(false);
   newAutoPlay_->setActive(false);
 }
@@ -180,6 +191,7 @@ void Setting::StartGame() {
 
 void Setting::openRoom() {
   if (util::ProcessIsUserLevelLocked(SCENE::SCENE_CHANNEL)) return;
+  global().SetAutoMatch(false);
   global().RoomSetting(choice_._playType, choice_.mapId, 1, Define::ROOM_STATE::ROOM_STATE_WAIT);
   if (choice_._isHost) {
     global().RoomMapList = choice_._listSelectMap;

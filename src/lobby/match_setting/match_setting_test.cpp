@@ -311,6 +311,22 @@ TEST_F(MatchSetting, ASeriesStartsByItselfAndAChangeOfTheWarCloses) {
   EXPECT_EQ(closed, 2);
 }
 
+TEST_F(MatchSetting, ASeriesWaitsForNoFriend) {
+  global().UserMembershipInfo = {.groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS};
+  prepare(Select::MATCH_TEAM);
+  tap("btn_auto_settiing"), tap("option5/on_off_bt"), pass(0.3), picture("setting_no_series_with_friends");
+  EXPECT_TRUE(shows("Matches with friends don't follow"));
+  tap("Ok_Button"), global().SetAutoMatch(true), tap("btn_start");
+  EXPECT_EQ(scene(), SCENE_ROOM);
+  EXPECT_FALSE(global().IsAutoMatch());
+  go(SCENE_LOBBY), global().SetAutoMatch(true);
+  open({.popupType = PopupType::POPUP_GAME_SETTING,
+        .arg = GameSettingArg{._selectPlayType = Select::MATCH_TEAM, ._isAutoMatch = true}});
+  pass(1), picture("series_with_friends");
+  EXPECT_TRUE(canTap("btn_start")) << "another match is only prepared";
+  EXPECT_FALSE(global().IsAutoMatch());
+}
+
 TEST_F(MatchSetting, AutoPlayOptionsAreSentWhenTheirPanelCloses) {
   global().UserMembershipInfo = {};
   prepare();

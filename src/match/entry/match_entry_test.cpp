@@ -179,9 +179,14 @@ TEST_F(MatchEntry, NoticesKeepOrEndTheRoom) {
   global.currentGradeType = Type::PLAY_TYPE_AI_2;
   notice(Cause::MNC_MATCHING_BREAKED);
   EXPECT_EQ(global.Users.size(), 2);
-  notice(Cause::MNC_HOST_GONE);
-  EXPECT_TRUE(global.Users.empty());
-  EXPECT_TRUE(shows("r_MNC_HOST_GONE"));
+  for (const auto& [cause, text] : {std::pair(Cause::MNC_HOST_GONE, "r_MNC_HOST_GONE"),
+                                    {Cause::MNC_UNIVERSE_CHANNEL_CLOSE, "r_MNC_UNIVERSE_CHANNEL_CLOSE"},
+                                    {Cause::MNC_GUILD_SHOP_UNSUITABLE, "r_MNC_GUILD_SHOP_UNSUITABLE"},
+                                    {Cause::MNC_LEVEL_LIMIT, "r_MNC_LEVEL_LIMIT"}}) {
+    global.RoomSetting(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, 1, 1, 0), notice(cause);
+    EXPECT_TRUE(global.Users.empty());
+    EXPECT_TRUE(shows(text));
+  }
 }
 
 TEST_F(MatchEntry, TheBeginnersGuideAsksWhereOthersWaitAndLeavesNoOverlay) {

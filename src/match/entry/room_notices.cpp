@@ -100,6 +100,9 @@ Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
     case Cause::MNC_LEAVE_MATCH_SCENE:
     case Cause::MNC_INSTANCE_UNSUITABLE:
     case Cause::MNC_GUILD_UNSUITABLE:
+    case Cause::MNC_UNIVERSE_CHANNEL_CLOSE:
+    case Cause::MNC_GUILD_SHOP_UNSUITABLE:
+    case Cause::MNC_LEVEL_LIMIT:
       break;
     default:
       engine::logError("Invalid MatchingNoticeCause: " + nameOf(notice.cause));

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "core/game_state.h"
 #include "data/records/diamonds.h"
+#include "items/owned/item_lists.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
 #include "match/core/room_rules.h"
@@ -10,6 +11,7 @@
 #include "match/popups/dice_use_popup.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_toasts.h"
+#include "net/messages/match_turn.h"
 #include "rules/play_type_helper.h"
 
 namespace {
@@ -32,6 +34,16 @@ void SecondDiceSwitch::Init(ingame_main& main) {
   goBtnDis_->clicked.set([this] { OnButton_btn_disable(); }, this);
   goBtnMain_->clicked.set([] { NetworkProcess::Send_CG_CHANGE_DICE(mainDice); }, this);
   goBtnSecond_->clicked.set([this] { OnButton_btn_change_second(); }, this);
+  main.onArrival<P_GC_THROW_DICE>(*this, [this](const P_GC_THROW_DICE& thrown) { countPayment(thrown); });
+}
+
+// The throw takes diamonds or a ticket, and what is left decides how the next one can be paid.
+void SecondDiceSwitch::countPayment(const P_GC_THROW_DICE& thrown) const {
+  const Player* thrower = main_->IsLocalPlayer(thrown.playerID) ? main_->GetPlayer(thrown.playerID) : nullptr;
+  if (!thrower || thrower->EquipInfo().secondDice.iteminfo_dice_ID != thrown.throwDiceId) return;
+  if (!main_->server().isOnline() || !costsSomething(global().RoomInfo.playType)) return;
+  NetworkProcess::Send_CG_UPDATE_WALLET_INFO();
+  NetworkProcess::recountOtherItems();
 }
 
 void SecondDiceSwitch::Show(bool ownsSecondDice, int32_t enableState, bool isSecond) {

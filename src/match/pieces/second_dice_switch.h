@@ -4,6 +4,7 @@
 #include "ui/bound.h"
 
 class ingame_main;
+struct P_GC_THROW_DICE;
 
 class SecondDiceSwitch : public engine::Component {
  public:
@@ -12,6 +13,7 @@ class SecondDiceSwitch : public engine::Component {
   void Show(bool ownsSecondDice, int32_t enableState, bool isSecond);
 
  private:
+  void countPayment(const P_GC_THROW_DICE& thrown) const;
   void OnButton_btn_change_second();
   void OnButton_btn_disable();
 

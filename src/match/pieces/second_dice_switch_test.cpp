@@ -74,9 +74,8 @@ TEST_F(HostedSecondDice, AreTakenPutBackAndPaidWithTheirThrow) {
   picture("hosted_second_dice");
   EXPECT_EQ(global().WalletInfo.cash_value, diamonds);
   main->OnDiceButton(0, false);
-  pass(1);
+  waitUntil([&] { return global().WalletInfo.cash_value == diamonds - 5; });
   picture("thrown");
-  EXPECT_EQ(global().WalletInfo.cash_value, diamonds - 5);
 }
 
 }  // namespace

@@ -21,6 +21,7 @@
 #include "match/team_colors.h"
 #include "rules/board/raid_score.h"
 #include "rules/board/season_map.h"
+#include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "text/bitmap_money.h"
 #include "text/string_manager.h"
@@ -82,8 +83,10 @@ void popup_result::Show() {
     write("text_now", strings().Format("match_vey_untouched", {inWords(global().WalletInfo.vey_value)}));
     show("text_now", main_->server().isOnline() && !IsFreeOfVey());
   }
-  if (const auto again = object().findDeep("btn_quick_start"))
+  if (const auto again = object().findDeep("btn_quick_start")) {
     if (const auto button = again->get<widget::Button>()) button->clicked.set([this] { QuickStart(); }, this);
+    again->setActive(!main_->server().isOnline() || util::CanQuickMatch(playType()));
+  }
   if (closesByItself()) start(CoStartCloseTimer(), "CoStartCloseTimer");
   UpdateStamp();
   RefreshHardcorePoint();

@@ -7,6 +7,7 @@
 #include "match/local/test_match.h"
 #include "match/popups/result_popup.h"
 #include "net/messages/match_turn.h"
+#include "rules/play_rules.h"
 #include "start/launch.h"
 #include "testing/pictures.h"
 
@@ -69,6 +70,8 @@ TEST_P(Results, HaveTheirPiecesFrameAndMusic) {
     if (const auto shown = popup->object().find(place)) EXPECT_GT(shown->childCount(), 0u) << place;
   EXPECT_THAT(SoundManager::GetSound(true).GetCurrentAudioClip()->name,
               testing::StartsWith(end.isWin ? "BGM_Result_Win" : "BGM_Result_Lose"));
+  if (const auto again = popup->object().find("btn_quick_start"); again && end.trialStage == 0)
+    EXPECT_EQ(again->active(), util::CanQuickMatch(end.playType));
   for (const char* frame : {"frame_win", "frame_lose", "frame_win_nationalwar", "frame_lose_nationalwar"}) {
     const auto place = popup->object().find(frame);
     EXPECT_EQ(place && place->active(), std::string_view(frame) == end.frame) << frame;

@@ -38,6 +38,7 @@ class GUIminigamePenalty : public UIRootEx {
   static constexpr int32_t kickers = 3;
 
   void clear();
+  void tellEnd();
   engine::Routine play();
   void ChangePlayer(int32_t index);
   engine::Routine getReady(bool isFirst);
@@ -75,6 +76,7 @@ class GUIminigamePenalty : public UIRootEx {
   std::vector<REWARD_ITEM_INFO> rewardList_;
   int32_t totalShotCount_ = 0, totalBoxCount_ = 0, totalScore_ = 0, currentComboCount_ = 0;
   int32_t baseScore_ = 0, comboScore_ = 0;  // of the kicker
+  bool isCounted_ = false;                  // by the servers, until they hear of the end
   std::optional<Side> chosen_;
   std::optional<InputHold> hold_;  // from a kick until the next one can be taken
   engine::RoutineHandle playing_;
@@ -99,8 +101,9 @@ void GUIminigamePenalty::Initialize() {
   playing_ = start(play());
 }
 
-// The screen may be left in the middle of a kick, when the connection is lost.
+// The screen may be left in the middle of a kick, by an invitation or a lost connection.
 void GUIminigamePenalty::Release() {
+  tellEnd();
   hold_.reset();
   showHud()(true);
   UIRootEx::Release();
@@ -118,8 +121,12 @@ void GUIminigamePenalty::clear() {
 }
 
 engine::Routine GUIminigamePenalty::play() {
+  isCounted_ = true;
   const auto begun = co_await reply<P_GC_MINIGAME_START>(NetworkProcess::Send_CG_MINIGAME_START(game));
-  if (!begun) co_return EndGame();
+  if (!begun) {
+    isCounted_ = false;
+    co_return EndGame();
+  }
   outcomes_ = begun->miniGamePenalty;
   miniGames().miniGameInfo.miniGamePenaltyData = outcomes_;
   while (totalShotCount_ < kickers * MAX_SHOT_COUNT) {
@@ -191,11 +198,15 @@ engine::Routine GUIminigamePenalty::showBoxes(bool fromLeft, bool fromRight) {
   items::hide(boxEffects_[left], boxEffects_[right]);
 }
 
+void GUIminigamePenalty::tellEnd() {
+  if (std::exchange(isCounted_, false)) NetworkProcess::Send_CG_MINIGAME_END(totalShotCount_, game);
+}
+
 // The last boxes' rewards arrive meanwhile.
 engine::Routine GUIminigamePenalty::finish() {
   hold_.emplace();
   items::hide(goStop_, goSelectArrow_);
-  NetworkProcess::Send_CG_MINIGAME_END(totalShotCount_, game);
+  tellEnd();
   co_await engine::seconds(2);
   goGameRoot_->setActive(false);
   hold_.reset();

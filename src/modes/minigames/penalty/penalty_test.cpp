@@ -123,6 +123,13 @@ TEST_F(PenaltyKick, AResultThatDoesNotCountBringsNoPrize) {
   EXPECT_EQ(miniGames().MinigameScore(penaltyKick), games().best[penaltyKick]);
 }
 
+TEST_F(PenaltyKick, WhoIsLedElsewhereKeepsWhatHasBeenReached) {
+  choosePlayers();
+  go(SCENE_MINIGAME_PENALTY), pass(1), kick("left"), go(SCENE_LOBBY), pass(1);
+  ASSERT_EQ(servers().heard<P_CG_MINIGAME_END>().size(), 1u);
+  EXPECT_EQ(servers().heard<P_CG_MINIGAME_END>()[0].finalStep, 1);
+}
+
 TEST_F(PenaltyKick, AConnectionLostInAKickLocksNothing) {
   choosePlayers();
   go(SCENE_MINIGAME_PENALTY), pass(1);

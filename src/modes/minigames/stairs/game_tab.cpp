@@ -128,6 +128,13 @@ void GameTab::Clear() {
   rewardList_.clear();
 }
 
+// Who is led elsewhere, by an invitation or to a contest's match, keeps what has been reached.
+void GameTab::leave() {
+  if (!isStarting_ || isGameOver_) return;
+  if (goStopPopup_->active()) NetworkProcess::Send_CG_MINIGAME_PAUSE(false);
+  NetworkProcess::Send_CG_MINIGAME_END(stepCount_, game);
+}
+
 void GameTab::ExitGame() {
   isSetUp_ = false;
   map_.Reset();

@@ -20,6 +20,7 @@ class GameTab {
   GameTab(UIRootEx& screen, Board& board, Climbers& climbers);
 
   void Initialize();  // a new game, which begins by itself
+  void leave();
   void Clear();
   void Update();
   void OnButton_btn_stop();  // pauses and goes on

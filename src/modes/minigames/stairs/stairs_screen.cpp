@@ -50,6 +50,7 @@ void GUIminigameTapTap::Initialize() {
 }
 
 void GUIminigameTapTap::Release() {
+  game.leave();
   ClearGameData();
   showHud()(true);
   UIRootEx::Release();

@@ -39,10 +39,10 @@ namespace {
 const net::AfterLogin askMembership{LoginStep::membershipInfo,
                                     [](const Login&) { Send_CG_USER_MEMBERSHIP_INFO(false); }};
 
-const net::AfterLogin askBets{LoginStep::missionBettingSchedule, [](const Login&) {
-                                eventStates().MissionBettingInfos.clear();
-                                Send_CG_REFRESH_MISSION_BETTING_SCHEDULE();
-                              }};
+const TimedRecord missionBets{{.ask = Send_CG_REFRESH_MISSION_BETTING_SCHEDULE,
+                               .end = [] { return schedules().MissionBettingSchedule.endTime; },
+                               .login = LoginStep::missionBettingSchedule,
+                               .forget = [] { eventStates().MissionBettingInfos.clear(); }}};
 
 const net::AfterLogin askPassEnd{LoginStep::duelistSchedule,
                                  [](const Login&) { Send_CG_REFRESH_DUELIST_SCHEDULE(); }};

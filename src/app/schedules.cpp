@@ -55,8 +55,12 @@ const net::AfterLogin tenTen{net::LoginStep::customEvents, [](const P_GC_LOGIN_U
                                schedules().customEventInfo = info.customeventInfo;
                              }};
 
-// A timetable is asked for anew each day, because tournaments are planned at any time.
-const TimedRecord tournaments{{.ask = [] { sendInBatch(askedTournaments, P_CG_SCHEDULE_INFO()); },
+// Timetables are asked for anew each day, because tournaments are planned at any time.
+const TimedRecord tournaments{{.ask =
+                                   [] {
+                                     sendInBatch(askedTournaments, P_CG_SCHEDULE_INFO());
+                                     askOtherModes();
+                                   },
                                .end = [] { return schedules().timetableEnd; }}};
 
 const net::Store tournamentTimes{[](const P_GC_SCHEDULE_INFO& told) {
@@ -130,7 +134,9 @@ const net::Store teamTag{
 
 const net::Store missionBetting{[](const P_GC_REFRESH_MISSION_BETTING_SCHEDULE& told) {
   constexpr int32_t type = Define::SCHEDULE_CONTENT_TYPE::MISSION_BETTING;
-  schedules().MissionBettingSchedule.Update(told.scheduleInfo);
+  MISSION_BETTING_SCHEDULE& held = schedules().MissionBettingSchedule;
+  if (held.seasonID != told.scheduleInfo.seasonID) held.CurrentDay = -1;
+  held.Update(told.scheduleInfo);
   schedules().AddOrUpdateSchedule(type, told.scheduleInfo);
   const std::string waiting = "MISSION_BETTING";
   if (ScheduleManager& waits = ScheduleManager::Instance(); waits.IsVaild(waiting)) {

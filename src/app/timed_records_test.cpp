@@ -35,6 +35,12 @@ TEST_F(Overnight, TheNextTrialsAreOpen) {
   EXPECT_TRUE(util::CanTrialMode()) << "beside the lobby, too";
 }
 
+TEST_F(Overnight, TheNextOddRankingHasBegun) {
+  const int32_t season = schedules().OddRankingSchedule.season;
+  pass(10), sleepFor(7);
+  EXPECT_EQ(schedules().OddRankingSchedule.season, season + 1);
+}
+
 TEST_F(Overnight, ThereAreNewRaidTickets) {
   const int32_t all = tickets().UserGuildRaidInfo.ticketCnt;
   ASSERT_GT(all, 0);

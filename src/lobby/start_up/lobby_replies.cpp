@@ -45,9 +45,6 @@
 #include "net/messages/tournament_betting.h"
 #include "rules/match_settings.h"
 #include "text/string_manager.h"
-#include "tournament/betting/betting_args.h"
-#include "tournament/betting/betting_result.h"
-#include "tournament/betting/betting_state.h"
 #include "tournament/shared/lobby_states.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/kit.h"
@@ -93,37 +90,6 @@ const net::Store markNewMembership{[](const P_GC_USER_MEMBERSHIP_INFO& told) {
   util::SetAutoMatchOptionNotify(true);
   known.set(told.info.resetTime);
 }};
-
-// --- bets on tournaments
-
-// Shows the result, and adds the points that it brings to the player's own.
-void settleBet(int32_t resultState, const auto& bet, int64_t stake) {
-  using Type = Define::ETournamentBettingType;
-  if (bet.rewardType != Type::LadderPoint && bet.rewardType != Type::BettingChip) return;
-  const bool isPoints = bet.rewardType == Type::LadderPoint;
-  const auto& user = bet.bettingUserInfo;
-  int64_t& points = global().gameRecordInfo.ladder_point;
-  util::ShowTournamentBettingReward(resultState, isPoints ? points : 0, bet.resultRate, stake,
-                                    bet.rewardValue, isPoints ? user.reserveLP - user.betLP : 0,
-                                    bet.rewardType);
-  if (!isPoints) return;
-  points += bet.rewardValue;
-  NetworkProcess::Send_CG_UPDATE_GAME_RECORD_INFO();
-}
-
-// What the player has bet on the actual outcome or, if that was nothing, on all outcomes together.
-int64_t stakeOf(std::span<const int64_t> stakes, int64_t rewardSlot) {
-  if (rewardSlot >= 0 && rewardSlot < std::ssize(stakes) && stakes[rewardSlot] > 0) return stakes[rewardSlot];
-  return std::accumulate(stakes.begin(), stakes.end(), int64_t{0});
-}
-
-void settleRoundBet(const P_GC_TOURNAMENT_ROUND_BETTING_REWARD& bet) {
-  const auto settle = [bet] { settleBet(bet.resultState, bet, stakeOf(bet.bettingUserInfo.betValue, -1)); };
-  if (bet.resultState == BettingResultArg::called_off)
-    tell(text::of("betting_invalid_popup"), settle);
-  else
-    settle();
-}
 
 const net::Store auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
   NetworkProcess::Send_CG_UPDATE_WALLET_INFO();  // bids that didn't win come back
@@ -210,25 +176,16 @@ void LobbySceneMessage::hearTournaments() {
 }
 
 void LobbySceneMessage::hearTournamentBets() {
-  hear<P_GC_TOURNAMENT_ROUND_BETTING_INFO>([](GUIlobby& screen, const auto& bets) {
-    screen.RefreshTournamentBetting();
-    if (bets.userInfo.isReward) NetworkProcess::Send_CG_TOURNAMENT_ROUND_REWARD();
-  });
-  hear<P_GC_TOURNAMENT_WINNER_BETTING_INFO>([](GUIlobby& screen, const auto& bets) {
-    screen.RefreshTournamentBetting();
-    if (bets.userInfo.canRecieveReward) NetworkProcess::Send_CG_TOURNAMENT_WINNER_REWARD();
-  });
-  // The reward of these bets comes without being asked for.
-  hear<P_GC_TOURNAMENT_WINLOSE_BETTING_INFO>([](GUIlobby& screen) { screen.RefreshTournamentBetting(); });
-  const auto result = [](const auto& bet) {
-    settleBet(bet.resultState, bet, stakeOf(bet.bettingUserInfo.betValue, bet.rewardSlot));
-  };
-  hear<P_GC_TOURNAMENT_ROUND_BETTING_REWARD>(settleRoundBet);
-  hear<P_GC_TOURNAMENT_WINNER_BETTING_REWARD>(result);
-  hear<P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD>(result);
+  hear<P_GC_TOURNAMENT_ROUND_BETTING_INFO>(&GUIlobby::RefreshTournamentBetting);
+  hear<P_GC_TOURNAMENT_WINNER_BETTING_INFO>(&GUIlobby::RefreshTournamentBetting);
+  hear<P_GC_TOURNAMENT_WINLOSE_BETTING_INFO>(&GUIlobby::RefreshTournamentBetting);
 }
 
 void LobbySceneMessage::hearEvents() {
+  hear<P_GC_REFRESH_MISSION_BETTING_SCHEDULE>([](GUIlobby& screen) {
+    screen.RefreshCenter();
+    MissionBettingRefresh();
+  });
   hear<P_GC_REFRESH_USER_MISSION_BETTING_LIST>(
       [this] { restartForVisit(CheckMissionBettingPopup(), "CheckMissionBettingPopup"); });
   hear<P_GC_REFRESH_DUELIST_SCHEDULE>(&GUIlobby::RefreshDuelistPass);

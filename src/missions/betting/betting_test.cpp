@@ -22,8 +22,8 @@ constexpr int64_t reserve = Define::MISSION_BETTING_BASE_VEY;
 struct MissionBetting : Playing {
   MissionBetting() { startsByItself = false; }
 
-  void enter(int64_t units) {
-    servers().clock.set(TimeManager::ToUTCTime("2026-06-22"));  // the season's second day
+  void enter(int64_t units, std::string_view date = "2026-06-22") {  // the season's second day
+    servers().clock.set(TimeManager::ToUTCTime(date));
     player().wallet.vey_value = reserve + units * unit;
     start();
     pass(2);
@@ -106,6 +106,16 @@ TEST_F(MissionBetting, FitsItsBoardInKorean) {
   language = "kr";
   enter(20), openBoard(), picture("korean_betting");
   tap("limited/slot_1/Anchor/btn_betting"), picture("korean_betting_stake");
+}
+
+TEST_F(MissionBetting, BeginsWhileThePlayerIsInTheLobby) {
+  enter(7, "2026-07-04");
+  EXPECT_FALSE(sees("my_vey/rizoduv_bid"));
+  setClock(TimeManager::ToUTCTime("2026-07-05") + 60);
+  pass(3);
+  EXPECT_TRUE(sees("my_vey/rizoduv_bid"));
+  tap("my_vey");
+  EXPECT_TRUE(sees("unlimited/slot_1/Anchor/btn_betting"));
 }
 
 TEST_F(MissionBetting, ItsLastDayHasNoBets) {

@@ -1,26 +1,10 @@
-#include "tournament/betting/betting_result.h"
-
+// How a bet has gone.
 #include "engine/clip.h"
 #include "engine/world.h"
 #include "items/icons/item_parts.h"
 #include "tournament/betting/betting_args.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
-
-void util::ShowTournamentBettingReward(int32_t rewardState, int64_t originValue, int64_t betRate,
-                                       int64_t betValue, int64_t getValue, int64_t unUsedValue,
-                                       int32_t rewardType) {
-  PopupManager::ShowPopupEx(
-      {.popupType = PopupType::LOBBY_POPUP_TOURNAMENT_BETTING_RESULT,
-       .arg =
-           BettingResultArg{.rewardState = rewardState,
-                            .rewardType = rewardType,
-                            .betRate = static_cast<float>(betRate) / 10,
-                            .betValue = betValue,
-                            .originValue = originValue,
-                            .getValue = getValue,
-                            .unusedValue = rewardState == BettingResultArg::called_off ? 0 : unUsedValue}});
-}
 
 namespace {
 

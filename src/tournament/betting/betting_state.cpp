@@ -228,11 +228,6 @@ const net::Store finalPlanned{[](const P_GC_SCHEDULE_INFO&) {
                               },
                               onceItIsKept};
 
-// The stakes come back with the answers, and later nothing would tell that there were bets.
-constexpr int beforeItIsForgotten = -1;
-const net::Store calledOff{[](const P_GC_TOURNAMENT_CANCEL&) { tournamentBetting().askAll(); },
-                           beforeItIsForgotten};
-
 const net::Store charged[] = {net::Store{[](const P_GC_TOURNAMENT_ROUND_BETTING_CHARGE& reply) {
                                 takeCharge<&Info::RoundBettingInfo>(reply);
                               }},

@@ -146,7 +146,7 @@ TEST_F(TournamentBets, ComeBackFromATournamentThatIsCalledOff) {
     if (mode == Mode::Round) tap("btn_round_group_blue"), tap("CheckBox"), tap("btn_ok");
     pass(1), back();
     cup().end(), pass(2);
-    tap("btn_ok"), pass(1), picture("bet_called_off");
+    for (picture("bet_called_off"); popups() > 0; pass(1)) back();
     EXPECT_EQ(player().record.ladder_point, points);
     EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + (mode == Mode::Round));
     restart();
@@ -255,7 +255,6 @@ TEST_F(TournamentBets, ArePlacedOnTheCourseOfAFinal) {
 
   finals.winners = {2, 2, 1};
   moveFinalTo(finals.times.timestampForShowResultBegin + 5);
-  tournamentBetting().askAll();
   waitFor("You were right!");
   pass(1), picture("bet_chips_won");
   EXPECT_EQ(mailbox().GetMaliAllLastSeq(), player().state<servers::Mailbox>().mails.back().seq);

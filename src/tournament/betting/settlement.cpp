@@ -1,0 +1,98 @@
+// How bets end. A result can be had for a time only, so it is claimed wherever the player is. The lobby tells it.
+#include <numeric>
+
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "app/timed_records.h"
+#include "net/messages/rankings.h"
+#include "text/text_of.h"
+#include "tournament/betting/betting_args.h"
+#include "tournament/betting/betting_state.h"
+#include "ui/popup_manager.h"
+#include "ui/popup_types.h"
+#include "ui/scene_watch.h"
+
+namespace {
+
+using Info = TournamentBettingInfo;
+using Mode = Info::Mode;
+using SCENE = GameGlobal::SCENE;
+
+// The servers don't say when they have decided.
+template <Mode::Type mode, auto kind>
+TimedRecord decided() {
+  return {{.ask = [] { Info::ask(mode); },
+           .end = [] { return Info::scheduled(mode).resultBegin; },
+           .isWanted =
+               [] {
+                 const auto& told = tournamentBetting().*kind;
+                 return told && (told->userInfo.reserveLP > 0 || told->userInfo.betChipValue > 0);
+               }}};
+}
+const TimedRecord results[] = {decided<Mode::Round, &Info::RoundBettingInfo>(),
+                               decided<Mode::Winner, &Info::WinnerBettingInfo>(),
+                               decided<Mode::Winlose, &Info::WinloseBettingInfo>()};
+
+// A claim locks the screen. The lobby asks again.
+bool canClaim() {
+  return !global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_GAME);
+}
+const net::Store claims[] = {net::Store{[](const P_GC_TOURNAMENT_ROUND_BETTING_INFO& bets) {
+                               if (bets.userInfo.isReward && canClaim())
+                                 NetworkProcess::Send_CG_TOURNAMENT_ROUND_REWARD();
+                             }},
+                             net::Store{[](const P_GC_TOURNAMENT_WINNER_BETTING_INFO& bets) {
+                               if (bets.userInfo.canRecieveReward && canClaim())
+                                 NetworkProcess::Send_CG_TOURNAMENT_WINNER_REWARD();
+                             }}};  // that of a final comes by itself
+
+struct Untold {
+  std::vector<PopupInfo> results;
+};
+void tellInLobby(PopupInfo result) {
+  if (global().isIn(SCENE::SCENE_LOBBY))
+    PopupManager::ShowPopupEx(std::move(result));
+  else
+    gameState<Untold>().results.push_back(std::move(result));
+}
+const SceneWatch tellLater{[](SceneMessageEx&) {
+  if (global().isIn(SCENE::SCENE_LOBBY))
+    for (PopupInfo& result : std::exchange(gameState<Untold>().results, {})) tellInLobby(std::move(result));
+}};
+
+// What the player has bet on the actual outcome or, if that was nothing, on all outcomes together.
+int64_t stakeOf(std::span<const int64_t> stakes, int64_t rewardSlot) {
+  if (rewardSlot >= 0 && rewardSlot < std::ssize(stakes) && stakes[rewardSlot] > 0) return stakes[rewardSlot];
+  return std::accumulate(stakes.begin(), stakes.end(), int64_t{0});
+}
+
+void settle(const auto& bet, int64_t rewardSlot) {
+  using Type = Define::ETournamentBettingType;
+  if (bet.rewardType != Type::LadderPoint && bet.rewardType != Type::BettingChip) return;
+  const auto& user = bet.bettingUserInfo;
+  BettingResultArg result{.rewardState = bet.resultState,
+                          .rewardType = bet.rewardType,
+                          .betRate = static_cast<float>(bet.resultRate) / 10,
+                          .betValue = stakeOf(user.betValue, rewardSlot),
+                          .getValue = bet.rewardValue};
+  const bool isCalledOff = result.rewardState == BettingResultArg::called_off;
+  if (bet.rewardType == Type::LadderPoint) {
+    int64_t& points = global().gameRecordInfo.ladder_point;
+    result.originValue = points;
+    if (!isCalledOff) result.unusedValue = user.reserveLP - user.betLP;
+    points += bet.rewardValue;
+    NetworkProcess::Send_CG_UPDATE_GAME_RECORD_INFO();
+  }
+  PopupInfo popup{.popupType = PopupType::LOBBY_POPUP_TOURNAMENT_BETTING_RESULT, .arg = result};
+  if (isCalledOff)
+    popup = {.message = text::of("betting_invalid_popup"),
+             .okAction = [popup] { PopupManager::ShowPopupEx(popup); }};
+  tellInLobby(std::move(popup));
+}
+
+const net::Store settled[] = {
+    net::Store{[](const P_GC_TOURNAMENT_ROUND_BETTING_REWARD& bet) { settle(bet, -1); }},
+    net::Store{[](const P_GC_TOURNAMENT_WINNER_BETTING_REWARD& bet) { settle(bet, bet.rewardSlot); }},
+    net::Store{[](const P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD& bet) { settle(bet, bet.rewardSlot); }}};
+
+}  // namespace

@@ -3,7 +3,6 @@
 #include <sys/stat.h>
 
 #include <filesystem>
-#include <fstream>
 
 #include "core/trouble_log.h"
 #include "engine/background.h"
@@ -38,13 +37,8 @@ void Write(std::string_view text, std::string_view filename) {
 }
 
 std::optional<std::string> Read(std::string_view filename) {
-  const std::string path = PathForDocumentsFile(filename);
-  std::error_code problem;
-  const auto size = fs::file_size(path, problem);
-  if (problem) return {};
-  std::string text(size, '\0');
-  if (!std::ifstream(path, std::ios::binary).read(text.data(), std::ssize(text))) return {};
-  return text;
+  const auto bytes = engine::files::read(PathForDocumentsFile(filename));
+  return bytes ? std::optional(std::string(bytes->begin(), bytes->end())) : std::nullopt;
 }
 
 void WritePng(const engine::Texture& texture, std::string_view filename) {

@@ -181,11 +181,14 @@ bool writeUnsynced(const std::string& path, std::span<const uint8_t> bytes, std:
 }
 
 std::optional<std::vector<uint8_t>> read(const std::string& path, size_t most) {
-  const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+  constexpr size_t largest = 1 << 30;  // what says that it has more is damaged
+  const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK);  // or a pipe would be waited for
   if (file < 0) return {};
   struct stat info{};
-  const bool isFile = ::fstat(file, &info) == 0 && S_ISREG(info.st_mode);
-  std::vector<uint8_t> bytes(isFile ? std::min(static_cast<size_t>(info.st_size), most) : 0);
+  const bool isStored = ::fstat(file, &info) == 0 && S_ISREG(info.st_mode);
+  const size_t size = std::min(static_cast<size_t>(info.st_size), most);
+  const bool isFile = isStored && size <= largest;
+  std::vector<uint8_t> bytes(isFile ? size : 0);
   size_t at = 0;
   while (at < bytes.size()) {
     const ssize_t got = ::read(file, bytes.data() + at, bytes.size() - at);

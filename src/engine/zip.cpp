@@ -3,6 +3,8 @@
 #include <zip.h>
 #include <zlib.h>
 
+#include <filesystem>
+
 #include "engine/log.h"
 
 namespace engine {
@@ -21,6 +23,8 @@ std::unique_ptr<Zip> Zip::open(std::string bytes) {
 }
 
 std::unique_ptr<Zip> Zip::openFile(const std::string& path) {
+  if (std::error_code none; !std::filesystem::is_regular_file(path, none))
+    return nullptr;  // it may be a pipe
   constexpr zip_int64_t toItsEnd = -1;
   return open(std::unique_ptr<Zip>(new Zip(path, "")),
               zip_source_file_create(path.c_str(), 0, toItsEnd, nullptr));

@@ -2,6 +2,7 @@
 #include <fcntl.h>
 #include <sys/file.h>
 #include <sys/mount.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -65,7 +66,9 @@ const std::pair<const char*, Damage> damages[] = {
     {"cut", [](const fs::path& file) { fs::resize_file(file, fs::file_size(file) / 2); }},
     {"empty", [](const fs::path& file) { fs::resize_file(file, 0); }},
     {"gone", [](const fs::path& file) { fs::remove(file); }},
-    {"a folder", [](const fs::path& file) { fs::remove(file), fs::create_directory(file); }}};
+    {"a folder", [](const fs::path& file) { fs::remove(file), fs::create_directory(file); }},
+    {"a pipe", [](const fs::path& file) { fs::remove(file), ::mkfifo(file.c_str(), 0600); }},
+    {"endless", [](const fs::path& file) { fs::resize_file(file, 1ull << 40); }}};
 
 // Damages one file of each folder, or with PAVLEK_DAMAGE=all each file. A third of the damages has to do, as
 // each takes a start.

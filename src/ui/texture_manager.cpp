@@ -117,6 +117,7 @@ Routine TextureManager::fetch(std::string url, From from, engine::Answer<Texture
       co_await decoded(url, from, [file = FileUtilEx::PathForDocumentsFile(cacheFile(name, folder))] {
         return engine::files::read(file).value_or(Bytes());
       });
+  bool isKept = true;
   if (!texture) {
     const Transfer reply = download(url, from);
     co_await reply;
@@ -129,9 +130,13 @@ Routine TextureManager::fetch(std::string url, From from, engine::Answer<Texture
       else
         MLog::Log("tex null;");
     }
+    // What a player has put in a picture's place would cost as much again each time.
+    isKept = texture || (from == From::players && reply.status() == 200);
   }
-  if (!texture) dicCashingTextureItem_.erase(url);
-  if (texture && from == From::players) keepPlayersPicture(url);
+  if (!isKept)
+    dicCashingTextureItem_.erase(url);
+  else if (from == From::players)
+    keepPlayersPicture(url);
   answer.complete(texture);
 }
 

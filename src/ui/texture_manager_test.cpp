@@ -55,6 +55,16 @@ TEST_F(WebPictures, AProfilePictureGivesWayToTheNextOneAndFallsBackOnTheDefault)
   }
 }
 
+TEST_F(WebPictures, WhatAPlayerCallsAPictureIsTriedOnce) {
+  servers().replace("/pictures/*",
+                    [](const servers::WebRequest&) { return servers::WebReply{.body = "none"}; });
+  auto& manager = TextureManager::instance();
+  const std::string address = servers().address() + "/pictures/1";
+  for (int i = 0; i < 5; ++i)
+    manager.start(manager.CoDownloadOrCashingTexture(address, TextureManager::From::players)), pass(0.5);
+  EXPECT_EQ(servers().heard("/pictures/1").size(), 1u);
+}
+
 TEST_F(WebPictures, HundredsOfPlayersTakeALimitedRoom) {
   servers().replace("/pictures/*", [](const servers::WebRequest&) { return pictureOf(3); });
   auto& manager = TextureManager::instance();

@@ -96,9 +96,10 @@ bool POPUP_character_popup_book_info::InitCharacterList() {
   const int32_t id = arg().character ? arg().character->iteminfo_char_ID() : -1;
   const auto* own = data::firstWhere(book, [id](auto& info) { return info.iteminfo_id == id; });
   if (!own) return false;
+  constexpr int32_t highest = 20;  // whatever the table says
   for (const CharacterBookInfo& info : book)
     if (info.group == own->group && util::isPageOut(info.openTime))
-      for (int32_t grade = info.max_grade; grade >= info.min_grade; --grade)
+      for (int32_t grade = std::min(info.max_grade, highest); grade >= std::max(info.min_grade, 0); --grade)
         characterList_.push_back(bookCharacter(info.iteminfo_id, grade));
   if (characterList_.empty()) return false;
   std::ranges::reverse(characterList_);

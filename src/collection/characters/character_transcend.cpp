@@ -44,7 +44,8 @@ const CHAR_TRANSCEND_ABILITY_PROB* oddsOf(const Character& character) {
 std::vector<int32_t> nextLots(const Character& character, const CHAR_TRANSCEND_ABILITY_PROB& odds) {
   std::vector<int32_t> lots = *odds.abilities;
   const CHAR_TRANSCEND_TICKET* ticket = character._isTranscended() ? usableTicket() : nullptr;
-  for (int32_t i = 0; ticket && i < ticket->additionalProbCount; ++i)
+  constexpr int32_t mostTimes = 1000;
+  for (int32_t i = 0; ticket && i < std::min(ticket->additionalProbCount, mostTimes); ++i)
     lots.insert(lots.end(), odds.additionalAbilities->begin(), odds.additionalAbilities->end());
   return lots;
 }

@@ -213,7 +213,8 @@ void DiceManager::makeDie(cDiceObject& set, int32_t hudIndex, int32_t index) con
 void DiceManager::addThrowClips(cDiceObject& set, const Die& die, int32_t hudIndex,
                                 const DICE_EFFECT& effect) {
   set.throwClips.clear();
-  for (int clip = 1; clip <= effect.animationCount; ++clip) {
+  constexpr int32_t mostClips = 99;  // their names have two digits
+  for (int clip = 1; clip <= std::min(effect.animationCount, mostClips); ++clip) {
     const std::string name =
         text::format("{0}{1}_{2:D2}", effect.animationNamePrefix.view(), hudIndex + 1, clip);
     if (addClip(*die.throwing, name)) set.throwClips.push_back(name);

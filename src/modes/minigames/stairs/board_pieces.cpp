@@ -33,7 +33,8 @@ float wayLeft(float part, float frameSeconds) { return std::pow(1 - smooth(part)
 // --- pools
 
 void Pool::fill(int32_t count, std::string_view path, Object& parent) {
-  for (int32_t i = 0; i < count; ++i)
+  constexpr int32_t most = 100;  // a table says how many there are of some
+  for (int32_t i = 0; i < std::min(count, most); ++i)
     if (const auto made = engine::assets::instantiate(path, &parent)) {
       made->setActive(false);
       all.push_back(made);

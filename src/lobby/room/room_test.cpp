@@ -162,6 +162,29 @@ TEST_F(Room, APairThatIsLeftOnceItsCountRunsLooksForNobody) {
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
+TEST_F(Room, WhoIsRefusedAMatchOrASeatIsToldAndLedOut) {
+  Friend bob(servers(), "Bob");
+  servers().replace([](servers::Player& host, const P_CG_AUTO_MATCH&) {
+    P_GC_MATCHING_NOTICE refusal;
+    refusal.cause = Define::MatchingNoticeCause::MNC_VEY_UNSUITABLE;
+    host.send(refusal);
+  });
+  host(Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE), invite("User2", "Bob"), bob.join(player().id);
+  waitFor("Your Vey doesn't fit"), pass(7), picture("pair_refused");
+  EXPECT_EQ(popups(), 1) << "nobody looks for opponents";
+  tap("btn_ok"), waitUntil([this] { return scene() == SCENE_LOBBY; });
+
+  servers().replace([](servers::Player& guest, const P_CG_JOIN_HOST&) {
+    P_GC_MATCHING_NOTICE refusal;
+    refusal.cause = Define::MatchingNoticeCause::MNC_VEY_UNSUITABLE;
+    guest.send(refusal);
+  });
+  bob.client.send(P_CG_LEAVE_MATCH()), pass(1), bob.invite(player().id, Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE);
+  tap("Join"), tap("btn_grid/btn_start"), pass(3), picture("guest_refused");
+  EXPECT_TRUE(shows("Your Vey doesn't fit"));
+  tap("btn_ok"), waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
 TEST_F(Room, OfAGuildTakesOnlyMembersWhoMayPlay) {
   Friend bob(servers(), "Bob");
   GuildUserInfo& known = guild()._lstGuildUserInfo.emplace_back();

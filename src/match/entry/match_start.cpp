@@ -176,6 +176,7 @@ Pass startMatch(const Start& start, const std::string& name) {
   if (refuseDuringMatch(name)) return Pass::stop;
   if (connection()._showDisconnectPopup) return Pass::on;
   matchMaking().awaitingStart.end();
+  matchMaking().asked = {};
   if (start.result == Start::Result::RC_ERROR) {
     failToStart("(" + name + ".Result)recvPacket.result == " + name + ".Result.RC_ERROR");
     return Pass::on;

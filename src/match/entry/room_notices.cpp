@@ -55,6 +55,14 @@ bool endsSearch(int32_t cause) {
          cause != Cause::MNC_CANNOT_LEAVE_MATCH;
 }
 
+// Whether the player waits for a match or a seat. A host who still invites is told of the guests.
+bool waitsForMatch() {
+  if (PopupManager::GetPopupRoot(PopupType::COMMON_MATCH)) return true;
+  const net::Sent::State* asked = matchMaking().asked.state();
+  const bool hasAsked = asked && asked->stage != net::Sent::Stage::failed;
+  return global().isIn(SCENE::SCENE_ROOM) && (hasAsked || !global().isHost);
+}
+
 // The room waits for the tournament's next word. That may be a question, so touches are taken again.
 void waitForTournament() {
   engine::RoutineHandle& start = matchMaking().awaitingStart;
@@ -65,6 +73,7 @@ void waitForTournament() {
 
 Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
   MLog::Log(nameOf(notice.cause));
+  const bool isWaiting = waitsForMatch();
   if (net::Sent::State* asked = matchMaking().asked.state(); asked && endsSearch(notice.cause))
     asked->stage = net::Sent::Stage::failed;
   if (notice.cause == Cause::MNC_MATCHING_BREAKED) {
@@ -78,7 +87,10 @@ Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
     case Cause::MNC_VEY_UNSUITABLE:
     case Cause::MNC_GUILD_PLAY_OVER:
     case Cause::MNC_GUILD_VEY_MIN:
-      if (PopupManager::GetPopupRoot(PopupType::COMMON_MATCH)) break;  // nobody searches any more
+      if (isWaiting) {
+        if (global().isIn(SCENE::SCENE_ROOM)) net::send(P_CG_LEAVE_MATCH());  // the server has kept the seat
+        break;
+      }
       [[fallthrough]];
     case Cause::MNC_GUEST_GONE:
     case Cause::MNC_GUEST_IS_TOURNAMENT_PLAYER:

@@ -191,10 +191,12 @@ bool isDiceDrawOver(const P_GC_ERROR& error) {
 }
 
 bool endsConnection(int32_t errorCode) {
-  constexpr int32_t exceptions[] = {CODE::ERROR_ALREADY_LOGIN,    CODE::ERROR_ANOTHER_CLIENT_LOGIN,
-                                    CODE::ERROR_USER_SHUTDOWN,    CODE::ERROR_BUY_CHANGE_NICKNAME,
+  constexpr int32_t exceptions[] = {CODE::ERROR_ALREADY_LOGIN, CODE::ERROR_ANOTHER_CLIENT_LOGIN,
+                                    CODE::ERROR_USER_SHUTDOWN, CODE::ERROR_BUY_CHANGE_NICKNAME,
                                     CODE::ERROR_RESELL_DICE_DUST, CODE::ERROR_RESELL_GOODS,
-                                    CODE::ERROR_MIX_SKILLCARD,    CODE::ERROR_MIX_SKILLCARD_TIMEOUT};
+                                    CODE::ERROR_MIX_SKILLCARD, CODE::ERROR_MIX_SKILLCARD_TIMEOUT,
+                                    // A friend may have parted since the list was loaded.
+                                    CODE::ERROR_SEND_FRIEND_SPOINT, CODE::ERROR_RECEIVE_MAIL_SPOINT};
   return errorCode >= CODE::BEGIN_DISCONNECT_CODE && errorCode <= CODE::END_DISCONNECT_CODE &&
          std::ranges::count(exceptions, errorCode) == 0;
 }

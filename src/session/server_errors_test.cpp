@@ -33,6 +33,7 @@ TEST_F(ServerErrors, EachRefusalIsToldItsWay) {
       {CODE::ERROR_BUY_GACHA_MALL, 0, "did not go through", true, false},
       {CODE::ERROR_MIX_SKILLCARD, 0, "could not be combined.\n", false, false},
       {CODE::ERROR_RESELL_GOODS, 0, "could not be sold.\n", false, false},
+      {CODE::ERROR_SEND_FRIEND_SPOINT, 0, "could not be sent.\n", false, false},
       {CODE::ERROR_RECEIVE_MISSION_REWARD, -10, "badge tickets", false, false},
       {CODE::ERROR_RECEIVE_MISSION_REWARD, -1, "could not be given.(-1)", false, true},
       {CODE::ERROR_MASTERY_REWARD, 0, nullptr, false, true},

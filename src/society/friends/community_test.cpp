@@ -92,12 +92,23 @@ TEST_F(Community, SendsAndReceivesWithOneButton) {
 }
 
 TEST_F(Community, ARefusedGiftStopsTheRunAndLeavesNothingLocked) {
-  servers().refuse<P_CG_SEND_FRIEND_SPOINT>(PACKET_ERROR_CODE::ERROR_RECOMMEND_USER);
+  servers().refuse<P_CG_SEND_FRIEND_SPOINT>(PACKET_ERROR_CODE::ERROR_SEND_FRIEND_SPOINT);
   openFriends(), tap("btn_allsend"), pass(2);
   EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(1));
   servers().restore();
   tap("btn_allsend"), pass(2);
   EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(4));
+}
+
+TEST_F(Community, WhoHasPartedMeanwhileLeavesTheListWithTheGift) {
+  openFriends(), pass(0.5);
+  const UserInfo former =
+      *std::ranges::find(FriendManager::instance()._lstFriend, false, &UserInfo::received);
+  ties().of(player()).erase(former.userkey());
+  tap({"btn_send_gp", former.nickname}), pass(1), picture("friends_parted");
+  EXPECT_TRUE(shows("could not be sent"));
+  EXPECT_FALSE(shows(former.nickname));
+  EXPECT_EQ(popups(), 1) << "the connection stands";
 }
 
 TEST_F(Community, AnAnswerAboutSomebodyElseDoesNotKeepTheRunGoing) {

@@ -9,6 +9,7 @@
 #include "net/messages/matching.h"
 #include "rules/board/raid_score.h"
 #include "servers/guild.h"
+#include "servers/mailbox.h"
 #include "servers/owned_loadout.h"
 #include "servers/servers.h"
 #include "servers/strict.h"
@@ -18,7 +19,23 @@ namespace servers {
 
 namespace {
 
-constexpr int32_t season = 1;
+const GUILD_RAID_BOSS_INFO* boss() {
+  const auto bosses = tables().GetGuildRaidInfoList();
+  return bosses.empty() ? nullptr : bosses.front();
+}
+
+void beginSeason(GUILD_RAID_SCHEDULE& times, int32_t number, int64_t start) {
+  times = {.season = number, .id = boss() ? boss()->id : 0, .startTime = start};
+  times.runTime = start + 5 * day;
+  times.coolTime = times.runTime + day / 2;
+  times.rewardTime = times.endTime = start + week;
+}
+
+const GUILD_RAID_SCHEDULE& seasonOf(Servers& servers) {
+  GUILD_RAID_SCHEDULE& times = servers.state<RaidSeason>().times;
+  while (servers.clock.now() >= times.endTime) beginSeason(times, times.season + 1, times.endTime);
+  return times;
+}
 
 // Each day brings new tickets.
 void beginDay(USER_GUILD_RAID_INFO& info, const Clock& clock) {
@@ -31,25 +48,17 @@ void beginDay(USER_GUILD_RAID_INFO& info, const Clock& clock) {
 RaidRecord& of(Player& player) {
   RaidRecord& own = player.state<RaidRecord>();
   const Clock& clock = player.servers.clock;
+  if (const auto& season = seasonOf(player.servers); own.info.season != season.season) {
+    own.info = {.season = season.season, .id = season.id, .rewardSeason = own.info.rewardSeason};
+    own.usedSkills.clear(), own.usedGoods.clear();
+  }
   if (clock.now() >= own.info.resetTime) beginDay(own.info, clock);
   return own;
 }
 
-const GUILD_RAID_BOSS_INFO* boss() {
-  const auto bosses = tables().GetGuildRaidInfoList();
-  return bosses.empty() ? nullptr : bosses.front();
-}
-
-// --- the season, which began today
-
 const Answer schedule{[](Player& player, const P_CG_GUILD_RAID_SCHEDULE&) {
   P_GC_GUILD_RAID_SCHEDULE reply;
-  reply.current.season = season;
-  reply.current.id = boss() ? boss()->id : 0;
-  reply.current.startTime = player.servers.clock.today();
-  reply.current.runTime = reply.current.startTime + 5 * day;
-  reply.current.coolTime = reply.current.runTime + day / 2;
-  reply.current.rewardTime = reply.current.endTime = reply.current.startTime + 7 * day;
+  reply.current = seasonOf(player.servers);
   player.send(reply);
 }};
 
@@ -258,16 +267,58 @@ const WebAnswer heroes("/guild/GuildRaidBestList", [](const WebRequest& request)
   return success({{"lstUserInfo", all}});
 });
 
-// The reward is for the season before, and there was none.
+// --- the reward of the season, once for each who has fought
+
+void pay(Player& player, const std::vector<const GUILD_RAID_RANK_REWARD*>& tiers, int64_t rank,
+         std::array<USER_MAIL_INFO, 2>& mails) {
+  const auto tier = std::ranges::find_if(
+      tiers, [rank](const auto* one) { return one->minRank <= rank && rank <= one->maxRank; });
+  if (tier == tiers.end()) return;
+  for (size_t i = 0; i < mails.size(); ++i)
+    if ((*tier)->rewardInfo[i].reward_ItemType > 0) mails[i] = mail(player, (*tier)->rewardInfo[i]);
+}
+
 const Answer reward{[](Player& player, const P_CG_GUILD_RAID_REWARD&) {
-  player.refuse(PACKET_ERROR_CODE::ERROR_GUILD_RAID_REWARD);
+  const GUILD_RAID_SCHEDULE& season = seasonOf(player.servers);
+  Guild* const guild = guilds(player.servers).of(player);
+  USER_GUILD_RAID_INFO& info = of(player).info;
+  if (!guild || !season.IsEnableReward(player.servers.clock.now()) || info.rewardSeason == season.season)
+    return player.refuse(PACKET_ERROR_CODE::ERROR_GUILD_RAID_REWARD);
+  info.rewardSeason = season.season;
+  P_GC_GUILD_RAID_REWARD reply;
+  reply.success = raidPoints(player) > 0 ? 0 : 1;
+  reply.season = season.season;
+  if (reply.success == 0) {
+    const auto best = bestGuildsFirst(player.servers);
+    reply.guildRank = std::ranges::find(best, guild) - best.begin() + 1;
+    reply.guildScore = pointsOf(player.servers, *guild) * util::scorePerRaidPoint;
+    for (const auto& one : raiders(player.servers, *guild))
+      if (one.at("userkey").as_int64() == player.id) reply.damageRank = one.at("raidRank").as_int64();
+    reply.damageScore = info.guildAddScore;
+    pay(player, tables().GetGuildRaidGuildRankInfoList(season.season), reply.guildRank,
+        reply.userMailInfoGuildRank);
+    pay(player, tables().GetGuildRaidScoreRankInfoList(season.season), reply.damageRank,
+        reply.userMailInfoDamageRank);
+  }
+  reply.info = info;
+  player.send(reply);
 }};
 
 }  // namespace
 
+RaidSeason::RaidSeason(Servers& servers) {
+  beginSeason(times, 1, servers.clock.today());
+  const int64_t end = eventEnd(servers, times.runTime);
+  if (end == times.runTime) return;
+  times.runTime = end;
+  times.coolTime = end + 30;
+  times.rewardTime = times.endTime = end + 180;
+}
+
 RaidRecord::RaidRecord(Player& player) {
-  info.season = season;
-  info.id = boss() ? boss()->id : 0;
+  const GUILD_RAID_SCHEDULE& season = seasonOf(player.servers);
+  info.season = season.season;
+  info.id = season.id;
   beginDay(info, player.servers.clock);
   const auto& slots = player.equip.goodsList.goodsList;
   for (size_t number = 0; number < teams.size(); ++number) {
@@ -294,7 +345,8 @@ std::optional<USER_EQUIP_INFO> beginRaid(Player& player, const P_CG_GUILD_RAID_M
   RaidRecord& own = of(player);
   const auto team = std::ranges::find(own.teams, request.presetId, &USER_GUILD_RAID_EQUIP_INFO::slotNumber);
   if (!guilds(player.servers).of(player) || !boss() || request.bossID != boss()->id ||
-      own.info.ticketCnt < 1 || team == own.teams.end() || !team->IsValidate())
+      player.servers.clock.now() >= seasonOf(player.servers).runTime || own.info.ticketCnt < 1 ||
+      team == own.teams.end() || !team->IsValidate())
     return std::nullopt;
   if (request.supportSkill.iteminfo_skill_ID > 0) own.usedSkills.insert(request.supportSkillOwnerAccountSeq);
   if (request.supportGoods.iteminfo_ID > 0) own.usedGoods.insert(request.supportGoodsOwnerAccountSeq);

@@ -1,11 +1,18 @@
 #pragma once
 
 #include "data/records/mode_presets.h"
+#include "data/records/season_schedules.h"
 #include "servers/player.h"
 
 struct P_CG_GUILD_RAID_MATCH;
 
 namespace servers {
+
+// `servers.state<RaidSeason>()`. It is fought for five days and pays from half a day later; then comes the next.
+struct RaidSeason {
+  explicit RaidSeason(Servers& servers);
+  GUILD_RAID_SCHEDULE times;
+};
 
 // `player.state<RaidRecord>()`
 struct RaidRecord {

@@ -11,6 +11,7 @@
 #include "guild/headquarters/gui_agit.h"
 #include "guild/shared/test_headquarters.h"
 #include "items/owned/inventory.h"
+#include "items/owned/mailbox.h"
 #include "net/messages/chat.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_shop.h"
@@ -551,9 +552,8 @@ TEST_F(Headquarters, TheWeeksRewardIsClaimedOnceAndAlreadyInTheLobby) {
   ASSERT_TRUE(due);
   EXPECT_GT(due->id, 1) << "others have the best reward";
   for (const REWARD_ITEM_INFO& reward : {due->rewardItemInfo[1], due->rewardItemInfoMvp})
-    EXPECT_EQ(std::ranges::count(player().state<servers::Mailbox>().mails, reward.reward_iteminfo_value,
-                                 &USER_MAIL_INFO::itemValue),
-              1);
+    for (const auto* mails : {&player().state<servers::Mailbox>().mails, &mailbox()._lstMail})
+      EXPECT_EQ(std::ranges::count(*mails, reward.reward_iteminfo_value, &USER_MAIL_INFO::itemValue), 1);
   go(SCENE_GUILD_AGIT), pass(5);
   EXPECT_THAT(servers().heard<P_CG_USE_RANK_REWARD_GUILD>(), SizeIs(1));
 }

@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "guild/raid/boss_presets.h"
 #include "guild/shared/raid_loadout.h"
+#include "guild/shared/raid_tickets.h"
 #include "lobby/match_setting/setting_sections.h"
 #include "match/core/next_match.h"
 #include "match/entry/match_making.h"
@@ -241,6 +242,7 @@ engine::Routine Setting::leave() {
 // --- the start
 
 engine::Routine Setting::OnButton_btn_ok() {
+  if (refused(whyNoRaid())) co_return;  // the season may have ended meanwhile
   const auto [goods, skill] = guiGuildRaidItemSetting_->GetSelectGuildRaidSupportItem();
   const bool isHelped = goods.goods.seq >= 1 && skill.skill.seq >= 1;
   if (!isHelped && !co_await confirm(text::of("raid_start_popup_01"))) co_return;

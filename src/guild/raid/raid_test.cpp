@@ -1,11 +1,16 @@
 #include "app/game_global.h"
 #include "guild/shared/guild_requests.h"
+#include "items/owned/mailbox.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/matching.h"
+#include "rules/board/raid_score.h"
 #include "servers/guild_raid.h"
+#include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 #include "ui/direct_move_manager.h"
+#include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
 namespace {
@@ -76,6 +81,22 @@ TEST_F(GuildRaid, ATeamIsPutTogetherAndChosenForABoss) {
   tap("btn_start"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
   EXPECT_EQ(servers().heard<P_CG_GUILD_RAID_MATCH>().at(0).presetId, 2);
+}
+
+TEST_F(GuildRaid, ItsSeasonEndsAndPaysWhereverThePlayerIs) {
+  record().info.guildAddScore = 40 * util::scorePerRaidPoint;
+  GUILD_RAID_SCHEDULE& season = servers().state<servers::RaidSeason>().times;
+  season.runTime = servers().clock.now() + 10, season.coolTime = season.runTime + 10;
+  season.rewardTime = season.endTime = season.coolTime + 120;
+  restart(), openEntry(), pass(12);
+  tap("btn_start"), picture("raid_season_ended_start");
+  EXPECT_TRUE(shows(text::of("NONE_GUILD_RAID_TIME")));
+  while (popups() > 0) back();
+  go(SCENE_SHOP), pass(10), picture("raid_season_paid");
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::GUILD_RAID_RANKING_REWARD_RESULT));
+  EXPECT_EQ(mailbox()._lstMail.size(), player().state<servers::Mailbox>().mails.size());
+  back(), pass(130), openEntry(), picture("raid_next_season");
+  EXPECT_EQ(textOf("raid_info/point"), "0");
 }
 
 TEST_F(GuildRaid, EverySaveIsAnswered) {

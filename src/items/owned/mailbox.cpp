@@ -8,6 +8,7 @@
 #include "net/messages/friends.h"
 #include "net/messages/gacha.h"
 #include "net/messages/guild.h"
+#include "net/messages/guild_raid.h"
 #include "net/messages/guild_shop.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/jackpot.h"
@@ -16,6 +17,7 @@
 #include "net/messages/mastery.h"
 #include "net/messages/mini_games.h"
 #include "net/messages/pets.h"
+#include "net/messages/play_boxes.h"
 #include "net/messages/rankings.h"
 #include "net/messages/tournament_betting.h"
 #include "net/messages/world_run.h"
@@ -92,7 +94,9 @@ void Mailbox::RefreshMail() {
   const auto drop = [](auto& list) {
     return std::erase_if(list, [](const auto& mail) { return hasRunOut(mail.limitTime); });
   };
-  if (drop(_lstMail) + drop(_lstMailBadge) + drop(_lstMailETC) > 0) marksChanged()();
+  if (drop(_lstMail) + drop(_lstMailBadge) + drop(_lstMailETC) == 0) return;
+  marksChanged()();
+  changed();
 }
 
 const USER_MAIL_INFO* Mailbox::GetMailDefault(int64_t seqMail) const { return bySeq(_lstMail, seqMail); }
@@ -209,6 +213,19 @@ const net::Store granted[] = {
     net::Store([](const P_GC_CHARGE_GUILD_EMBLEM& reply) { mailbox().AddMail(reply.rewardMailInfo); }),
     net::Store([](const P_GC_DONATE_GUILD_COIN& reply) { mailbox().AddMail(reply.rewardMailInfo); }),
     net::Store([](const P_GC_MASTERY_REWARD& reply) { mailbox().AddMail(reply.userMailInfo); }),
+    net::Store([](const P_GC_MINIGAME_RANKING_GET_REWARD& reply) { mailbox().AddMail(reply.mail); }),
+    net::Store([](const P_GC_GUILD_RAID_REWARD& reply) {
+      mailbox().AddMail(reply.userMailInfoGuildRank);
+      mailbox().AddMail(reply.userMailInfoDamageRank);
+    }),
+    net::Store([](const P_GC_USE_RANK_REWARD_GUILD& reply) {
+      mailbox().AddMail(reply.userMailInfo_rank);
+      mailbox().AddMail(reply.userMailInfo_mvp);
+    }),
+    net::Store([](const P_GC_REWARD_TIMEBOX& reply) {
+      mailbox().AddMail(reply.rewardMailInfo);
+      mailbox().AddMail(reply.bonusRewardMailInfo);
+    }),
 };
 
 }  // namespace

@@ -1,6 +1,6 @@
 // The mailbox as the game server has told it: gifts with an item each, badges from friends, and letters.
 // The popup is opened by its type. It hears `changed` when a list or the offers have come, and when a mail was
-// taken. A mail that another reply brings is only added.
+// taken or has run out. A mail that another reply brings is only added.
 //
 //   mailbox().AddMail(reply.userMailInfo);         // an empty record is left out
 //   NetworkProcess::Send_CG_USER_MAIL_LIST();      // the server has put something in

@@ -87,7 +87,6 @@ const net::Store used{[](const P_GC_USE_TIMEBOX& reply) {
   timeBox()._userEquipTimeBox = reply.userEquipTimeBox;
   inventory().UpdateOtherItem(reply.userItemOther);
 }};
-const net::Store rewarded{[](const P_GC_REWARD_TIMEBOX&) {}};  // the mailbox has what was in it
 const net::Store hastened{[](const P_GC_USE_GIFTPOINT_TIMEBOX& reply) {
   timeBox()._userEquipTimeBox = reply.userEquipTimeBox;
   NetworkProcess::ReceiveWallet(reply.userWalletInfo);

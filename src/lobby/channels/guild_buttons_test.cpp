@@ -30,7 +30,7 @@ TEST_F(GuildButtons, LeadIntoMatchesAndRaid) {
   servers().clock.set(servers::guildWeek(servers()).thisWeekStartTime + hour), restart();
   load(), guild().SendGuildSchedule();
   const int64_t now = servers().clock.now();
-  schedules().UserGuildRaidSchedule.runTime = now + hour;
+  schedules().UserGuildRaidSchedule.startTime = now, schedules().UserGuildRaidSchedule.runTime = now + hour;
   enterChannels(), picture("channels_guild");
   EXPECT_FALSE(sees("btn_05/lock"));
   EXPECT_TRUE(sees("boss_time"));

@@ -294,9 +294,10 @@ const USER_MAIL_BADGE_INFO* Gifts::nextToTake(bool& isFull) const {
 engine::Routine Gifts::OnClick_Take() {
   bool isFull = false;
   if (chosen_.empty() || isMoving_) co_return;
+  mailbox().RefreshMail();
   if (!nextToTake(isFull)) {
     if (isFull) PopupManager::ShowToastID("ERROR_BADGE_EXCEEDED");
-    co_return;
+    co_return Refresh();
   }
   std::string sender;
   std::vector<int32_t> groups;

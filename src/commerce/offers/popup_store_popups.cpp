@@ -10,6 +10,7 @@
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shop/account_requests.h"
 #include "commerce/shop/paid_services.h"
+#include "core/item_terms.h"
 #include "core/mlog.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
@@ -177,6 +178,11 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
 
  private:
   const SMART_POPUP_STORE* smart() { return GetSmartPopupStore(arg().storId); }
+  bool isOver() {
+    if (arg().isSmartPopup) return !smart() || hasEnded(smart()->EndDate);
+    const USER_POPUPSTORE_INFO* held = popupStores().GetPopupStoreInfo(arg().storId);
+    return held && hasRunOut(held->limittime);
+  }
 
   bool SetGuidePopupInfo() {
     const auto* info = data::firstWhere(tables()._popupStoreDataList,
@@ -268,7 +274,10 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     question.gameLogEnter = _PopupInfo.gameLogEnter;
     const bool isSure = co_await confirm(std::move(question));
     track(isSure ? Event::POPUPSTORE_BUY_ITEM : Event::POPUPSTORE_CANCEL_BUY_ITEM);
-    co_return isSure;
+    if (!isSure || !isOver()) co_return isSure;
+    PopupManager::ShowToastID("shop_0980");
+    Close();
+    co_return false;
   }
 
   engine::Routine OnButton_btn_Buy() {

@@ -227,8 +227,19 @@ const net::Store drawnFree{[](const P_GC_USE_VIP_PRIVILEGE& reply) {
   take(reply.userItemInfo_goods);
 }};
 
+// An offer may end while the player is asked about it. A server that refuses it breaks the connection.
+bool isSaleOver(int64_t mallSeq) {
+  const auto* entry =
+      data::firstWhere(allMall()._lstMallInfo, [=](const MALL_INFO& one) { return one.seq == mallSeq; });
+  return entry && !AllMall::IsInTime(*entry);
+}
+
 template <class Request>
 net::Sent buyFromMall(Request request, const char* sender, int64_t mallSeq, int32_t productID) {
+  if (isSaleOver(mallSeq)) {
+    PopupManager::ShowToastID("shop_0980");
+    return {};
+  }
   engine::log(text::format("{0} : {1} : {2} ", sender, mallSeq, productID));
   request.mallSeq = mallSeq;
   request.productID = productID;
@@ -294,10 +305,7 @@ net::Sent Send_CG_BUY_RECOMMEND_MALL(int64_t mallSeq, int32_t productID) {
 net::Sent Send_CG_BUY_GIFT_MALL() { return net::send(P_CG_BUY_GIFT_MALL()); }
 
 net::Sent Send_CG_BUY_BRICK_MALL(int64_t mallSeq, int32_t productID) {
-  P_CG_BUY_BRICK_MALL request;
-  request.mallSeq = mallSeq;
-  request.productID = productID;
-  return net::send(request);
+  return buyFromMall(P_CG_BUY_BRICK_MALL(), __func__, mallSeq, productID);
 }
 
 net::Sent Send_CG_USE_VIP_PRIVILEGE(int32_t useVipPrivilegeType) {

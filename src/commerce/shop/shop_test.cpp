@@ -190,6 +190,15 @@ TEST_F(Shop, AnOfferLeavesTheShelfWhenItEnds) {
   waitUntil([&] { return !sees(ticket); }, 20);
 }
 
+// The servers refuse it, and break the connection with that.
+TEST_F(Shop, AnOfferThatEndsBehindItsQuestionIsNotAskedFor) {
+  listed(101).endDate = servers().clock.now() + 20;
+  enter(), tap(ticket), pass(20), tap("btn_ok");
+  EXPECT_TRUE(shows(text::of("shop_0980")));
+  picture("shop_ended");
+  EXPECT_THAT(servers().heard<P_CG_BUY_RECOMMEND_MALL>(), testing::IsEmpty());
+}
+
 TEST_F(Shop, MedalsPayInTheirTabAndOwnedDecorationsAreSoldOut) {
   enter(), tap("btn_tab_material"), picture("shop_materials");
   tap("btn_tab_membership"), picture("shop_membership"), tap("btn_tab_medal"), picture("shop_medals");

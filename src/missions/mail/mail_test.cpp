@@ -87,6 +87,18 @@ TEST_F(MailPlayed, WhatWasInABoxIsListedAlsoAfterARefusal) {
   openMail(), tap("CheckBox"), tap("btn_all"), waitFor("Gold 77");
 }
 
+// The servers refuse it, and break the connection with that.
+TEST_F(MailPlayed, WhatRunsOutIsNotAskedFor) {
+  mails().clear(), put(ITEM_TYPE_GOLD, 0, 5), put(ITEM_TYPE_SELECT_BOX, 1, 1), put(ITEM_TYPE_GOLD, 0, 7);
+  mails()[0].limitTime = mails()[1].limitTime = servers().clock.now() + 30;
+  restart(), openMail();
+  tap({"btn_reward", "Box of Choice x1"}), tap("Warm Scarf"), pass(30), tap("btn_ok");
+  EXPECT_TRUE(shows(text::of("mail_ran_out")));
+  picture("mailbox_ran_out");
+  EXPECT_TRUE(shows("Gold 7") && !shows("Gold 5"));
+  EXPECT_THAT(servers().heard<P_CG_RECEIVE_MAIL>(), testing::IsEmpty());
+}
+
 TEST_F(MailPlayed, BoxesThatStayAreNamedWhenAllElseIsTaken) {
   mails().clear(), put(ITEM_TYPE_RANDOM_BOX, 1, 1), put(ITEM_TYPE_GOLD, 0, 5), restart();
   openMail(), tap("btn_all"), waitFor("Gold 5"), tap("btn_ok");

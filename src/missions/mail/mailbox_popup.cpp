@@ -26,6 +26,10 @@ Saved<int32_t> opensRandomBoxes() { return Saved<int32_t>(StoredSettingKeys::MAI
 bool IsCheckedBoxItem() { return opensRandomBoxes() > 0; }
 
 bool ProcessCanReceive(const auto& mailInfo, bool showMessage) {
+  if (hasRunOut(mailInfo.limitTime)) {
+    if (showMessage) PopupManager::ShowToastID("mail_ran_out");
+    return false;
+  }
   return util::CanReceiveItem(mailInfo.itemType, mailInfo.itemValue, showMessage, mailInfo.iteminfo_ID);
 }
 
@@ -79,6 +83,11 @@ void POPUP_common_popup_mailbox::OnInitialized() {
   tabs_.opened = [this](MAIL_BOX_TABS) { refresh(); };
   tabs_.open(MAIL_BOX_TABS::MailBox);
   NetworkProcess::Send_CG_USER_MAIL_LIST();  // something may have come without a word
+  start(dropWhatRunsOut());
+}
+
+engine::Routine POPUP_common_popup_mailbox::dropWhatRunsOut() {
+  for (;; co_await engine::seconds(1)) mailbox().RefreshMail();
 }
 
 void POPUP_common_popup_mailbox::open(const MailEntry& entry) {

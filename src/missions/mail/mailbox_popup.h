@@ -24,6 +24,7 @@ class POPUP_common_popup_mailbox : public POPUP_Base {
 
  private:
   void refresh();  // the open tab, and the marks
+  engine::Routine dropWhatRunsOut();
   void Refresh_MailBox();
   void Refresh_PopupStore();
   void Refresh_MailBoxETC();

@@ -140,6 +140,7 @@ TEST_F(KnownRecords, AllBetsAreAskedAboutThatAreOpen) {
   EXPECT_GT(asked<P_CG_TOURNAMENT_WINNER_BETTING_INFO>(), winners);
 
   schedules()._scheduleTournamentTimeInfo = times;
+  tournamentBetting().RoundBettingInfo.emplace().userInfo.reserveLP = 50;
   const size_t before = asked<P_CG_TOURNAMENT_ROUND_BETTING_INFO>();
   player().send(P_GC_TOURNAMENT_CANCEL()), pass(1);
   EXPECT_GT(asked<P_CG_TOURNAMENT_ROUND_BETTING_INFO>(), before)

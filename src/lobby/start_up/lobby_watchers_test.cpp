@@ -70,8 +70,8 @@ TEST_F(LobbyWatchers, ABettingDayWithoutAResultIsAskedForOnce) {
   season.scheduleInfo.endTime = now() + TimeManager::DAY_SEC;
   servers().replace(
       [season](Player& player, const P_CG_REFRESH_MISSION_BETTING_SCHEDULE&) { player.send(season); });
-  tell(season);
   const size_t before = asked<P_CG_REFRESH_MISSION_BETTING_SCHEDULE>();
+  tell(season);
   visitAgain(), pass(5);
   EXPECT_EQ(asked<P_CG_REFRESH_MISSION_BETTING_SCHEDULE>(), before + 1);
   EXPECT_EQ(schedules().MissionBettingSchedule.CurrentDay, 3);

@@ -308,7 +308,8 @@ TEST_F(Plates, KeepTheirFactorsInPlaceAndOffOtherHouses) {
   for (const int width : {960, 1280, 1600}) {
     std::map<int32_t, engine::Vec3> places;
     engine::Screen::resize(width, 720);
-    for (const std::string_view turn : {std::string_view("GIVE_TURN toId=2 diceNum=2\nwait 1"), ownTurn}) {
+    for (const std::string_view turn :
+         {std::string_view("GIVE_TURN playerID=1 toId=2 diceNum=2\nwait 1"), ownTurn}) {
       play(turn);
       pass(1), picture(text::format("factors_{0}_{1}", width, turn == ownTurn ? "own" : "other"));
       for (const int32_t id : owned) {

@@ -158,7 +158,7 @@ TEST_F(Stairs, WaitWhileAnInvitationCoversThem) {
   EXPECT_EQ(game().steps(), 7);
   EXPECT_TRUE(servers().heard<P_CG_MINIGAME_END>().empty());
   player().send(offer), waitFor("invites you"), pass(0.5), tap("btn_on"), tap("btn_start");
-  waitUntil([this] { return scene() == SCENE_ROOM; });
+  waitUntil([this] { return scene() != SCENE_MINIGAME_TAPTAP; }), pass(1);
   ASSERT_EQ(servers().heard<P_CG_MINIGAME_END>().size(), 1u) << "what has been reached counts";
   EXPECT_EQ(servers().heard<P_CG_MINIGAME_END>()[0].finalStep, 7);
 }

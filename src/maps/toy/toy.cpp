@@ -108,7 +108,6 @@ void ToyPresenter::created() {
 
 void ToyPresenter::putUp() {
   toast_ = ThemeToast::add(stage(), "theme/toy_box");
-  model().passMissedRounds(main().RoundsLeft());
   for (const auto& [block, toy] : model()._installInfos) playClips(setUp(toy), "eff_skill_toy_idle");
   addToyBox();
 }

@@ -49,13 +49,12 @@ Routine Deferred_GC_UNINSTALL_TOY(ingame_main& main, P_GC_UNINSTALL_TOY p) {
 }
 const MatchHandler uninstall{Deferred_GC_UNINSTALL_TOY};
 
-// Takes turns off the toys that this player has set up, or everybody, and forgets those that have none left.
-void UpdateToyTurn(std::map<int32_t, TOY_INFO>& toys, std::optional<int64_t> playerID, int64_t turns = 1) {
+// Takes turns off the toys that this player has set up, and forgets those that have none left.
+void UpdateToyTurn(std::map<int32_t, TOY_INFO>& toys, int64_t playerID, int32_t turns) {
   for (auto entry = toys.begin(); entry != toys.end();) {
     TOY_INFO& toy = entry->second;
-    const bool isCounted =
-        toy._installPlayerId == playerID.value_or(toy._installPlayerId) && toy._remainTurn >= 1;
-    if (isCounted) toy._remainTurn = static_cast<int32_t>(std::max<int64_t>(toy._remainTurn - turns, 0));
+    const bool isCounted = toy._installPlayerId == playerID && toy._remainTurn >= 1;
+    if (isCounted) toy._remainTurn = std::max(toy._remainTurn - turns, 0);
     entry = isCounted && toy._remainTurn == 0 ? toys.erase(entry) : std::next(entry);
   }
 }
@@ -66,18 +65,16 @@ void follow(ingame_main& main) {
     main.state<ToyModel>().UseEnable = p.useGameMapItemRestriction;
     main.state<ToyModel>().UseRestrictions = p.useGameMapItemRestrictionList;
   });
+  main.before<P_GC_GIVE_TURN>(main, [&main](const P_GC_GIVE_TURN& p) {
+    ToyModel& model = main.state<ToyModel>();
+    const HeardTurn now = HeardTurn::of(main, p), last = std::exchange(model.heardTurn, now);
+    for (const auto& player : main._players)
+      UpdateToyTurn(model._installInfos, player->PlayerID(), turnsBetween(last, now, *player));
+  });
   main.after<P_GC_GIVE_TURN>(main, [&main](const P_GC_GIVE_TURN& p) {
-    UpdateToyTurn(main.state<ToyModel>()._installInfos, p.toId);
-    main.state<ToyModel>().countedRound = p.remainedCycle;
+    UpdateToyTurn(main.state<ToyModel>()._installInfos, p.toId, 1);
   });
 }
 const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_TOY, MAP_ABILITY_TYPE::MAT_TOY_EX}, {follow}};
 
 }  // namespace
-
-// Nobody tells who comes back what has gone meanwhile.
-void ToyModel::passMissedRounds(int32_t round) {
-  const int64_t missed = int64_t{countedRound} - round;
-  if (countedRound != -1 && missed > 0) UpdateToyTurn(_installInfos, std::nullopt, missed);
-  countedRound = round;
-}

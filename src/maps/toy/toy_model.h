@@ -8,6 +8,7 @@
 
 #include "data/records/theme_map_records.h"
 #include "match/core/held_cards.h"
+#include "match/core/missed_turns.h"
 
 struct ToyModel {
   static constexpr size_t messSlot = 3;
@@ -17,8 +18,7 @@ struct ToyModel {
   int32_t UseEnable = SKILL_USE_RESTRICTIONS_TYPE::SUT_ALEADY_USE_SKILL;
   std::array<int32_t, 4> UseRestrictions{};  // by slot
 
-  int32_t countedRound = -1;  // in which a turn was last taken off the toys on the board
-  void passMissedRounds(int32_t round);
+  HeardTurn heardTurn;  // the last one
 };
 
 struct ToyLevelChanges {  // a moment

@@ -83,6 +83,7 @@ void WeddingPresenter::listenToBouquet() {
     view_->HideToolTip();
     UpdateGuideEffect(turn.playerID);
   });
+  main().after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { view_->showCount(); });
   main().OnIngameEvent.listen(*this, [this](int32_t event) {
     if (event != Event::THROW_DICE) return;
     AllClearGuideEffect();

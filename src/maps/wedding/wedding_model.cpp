@@ -134,6 +134,16 @@ Routine openBouquet(const ingame_main& main, P_GC_EFFECT_SCRIPT p) {
   co_await main.moment(opens);
 }
 
+// The server tells when the count has run out, so it stays above that.
+void countMissedThrows(const ingame_main& main, const P_GC_GIVE_TURN& p) {
+  WeddingModel& model = main.state<WeddingModel>();
+  const HeardTurn now = HeardTurn::of(main, p), last = std::exchange(model.heardTurn, now);
+  int32_t missed = 0;
+  for (const auto& player : main._players) missed += turnsBetween(last, now, *player);
+  if (missed > 0 && model.bouquet.IsAttachedPlayer())
+    model.bouquet.ActiveCount = std::max(model.bouquet.ActiveCount - missed, 1);
+}
+
 void follow(ingame_main& main) {
   main.after<P_GC_SKILL_STATE>(main, [&main](const P_GC_SKILL_STATE& p) { restrictGifts(main, p); });
   main.after<P_GC_EFFECT_SCRIPT>(main, [&main](const P_GC_EFFECT_SCRIPT& p) { return openBouquet(main, p); });
@@ -141,6 +151,7 @@ void follow(ingame_main& main) {
     Bouquet& bouquet = main.state<WeddingModel>().bouquet;
     if (bouquet.IsAttachedPlayer()) --bouquet.ActiveCount;
   });
+  main.after<P_GC_GIVE_TURN>(main, [&main](const P_GC_GIVE_TURN& p) { countMissedThrows(main, p); });
   main.at<PiecePasses>(main, [&main](const PiecePasses& piece) { takeFrom(main, piece.blockId); });
   // The connection is lost, and the walk that leads to an announced take is not told again.
   main.at<MatchForgotten>(main, [&main](const MatchForgotten&) {

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "data/records/theme_ability_id.h"
+#include "match/core/missed_turns.h"
 
 class ingame_main;
 
@@ -49,6 +50,7 @@ struct WeddingModel {
     int32_t ActiveCount;
   };
   std::optional<Snapshot> _snapshot;
+  HeardTurn heardTurn;  // the last one
 
   // The blocks from which the viewer can take the good bouquet from an opponent, or pass the bad one on to
   // one. Empty when the viewer can do neither.

@@ -13,6 +13,11 @@ void ProcessIngameQuest(ingame_main& main, const USER_INGAME_QUEST_INFO& userIng
   main.moment(IngameQuestChanged{isFirst});
 }
 
+void takeAnnouncedQuest(ingame_main& main) {
+  if (const auto quest = std::exchange(main.state<IngameQuest>().announced, std::nullopt))
+    ProcessIngameQuest(main, *quest);
+}
+
 void RefreshStoryMode(ingame_main& main, const STORYMODE_INFO* storyInfo,
                       std::vector<STORYMODE_QUEST_ITEM_INFO> lstQuestItemInfo, bool showBubble) {
   if (!storyInfo) return;
@@ -46,11 +51,11 @@ Routine Deferred_GC_UPDATE_USER_INGAME_QUEST(ingame_main& main, P_GC_UPDATE_USER
   const bool isDueAtStart =
       main.state<IngameQuest>()._userIngameQuest &&
       (type == Log::MLT_INGAME_FIRST_PASS_START || type == Log::MLT_INGAME_PASS_START_COUNT);
+  main.state<IngameQuest>().announced = p.ingameUserQuest;
   if (BoardBlock* start = isDueAtStart ? startBlockOf(main, p.playerID) : nullptr)
-    start->AddBlockAction(p.playerID,
-                          [&main, quest = p.ingameUserQuest] { ProcessIngameQuest(main, quest); });
+    start->AddBlockAction(p.playerID, [&main] { takeAnnouncedQuest(main); });
   else
-    ProcessIngameQuest(main, p.ingameUserQuest);
+    takeAnnouncedQuest(main);
 }
 const MatchHandler ingameQuest{Deferred_GC_UPDATE_USER_INGAME_QUEST};
 

@@ -13,7 +13,9 @@ class ingame_main;
 
 struct IngameQuest {
   std::optional<USER_INGAME_QUEST_INFO> _userIngameQuest;  // none in a match without one
+  std::optional<USER_INGAME_QUEST_INFO> announced;         // until the piece has come over its start
 };
+void takeAnnouncedQuest(ingame_main& main);
 struct IngameQuestChanged {  // a moment
   bool isFirst;
 };

@@ -2,6 +2,7 @@
 #include "items/icons/alltype_icon.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_views.h"
+#include "match/core/theme.h"
 #include "match/quests/match_quests.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -37,6 +38,8 @@ void IngameQuestHud::created() {
   stage_ = object().get<MatchStage>();
   stage_->main().showState.listen(*this, &IngameQuestHud::showAsItIs);
   stage_->main().at<IngameQuestChanged>(*this, &IngameQuestHud::showChange);
+  // The connection is lost, and the walk over the start is not told again.
+  stage_->main().at<MatchForgotten>(*this, [this](MatchForgotten) { takeAnnouncedQuest(stage_->main()); });
 }
 
 void IngameQuestHud::showAsItIs() {

@@ -64,6 +64,9 @@ TEST_F(MatchQuests, ARoundCountsWhenThePieceComesOverTheStart) {
   EXPECT_EQ(line(), "Pass the start 3 times (0/3)");
   main().GetBlock(BoardBlock::BT_START)->CastBlockAction(1);
   EXPECT_EQ(line(), "Pass the start 3 times (1/3)");
+  tell(2, -1, 158);
+  main().StopPlaying();  // the connection is lost, and the walk is not told again
+  EXPECT_EQ(line(), "Pass the start 3 times (2/3)");
 }
 
 TEST_F(MatchQuests, WhoWatchesHasNone) {

@@ -9,6 +9,11 @@
 
 namespace {
 
+USER_BUFF_INFO recordOf(const BUFF_INFO& buff) {
+  return {buff.buffType,  buff.value,   buff.triggerPlayerId, buff.remainTurnCount,
+          buff.causeType, buff.causeID, buff.additionalData,  buff.additionalData2};
+}
+
 void tellPlayers(ingame_main& main, P_GC_CONTINUE_DATA_INFO& told) {
   for (USER_PLAY_INFO& record : told.playInfo) record._slotIndex = -1;
   for (size_t i = 0; i < main._players.size(); ++i) {
@@ -17,7 +22,19 @@ void tellPlayers(ingame_main& main, P_GC_CONTINUE_DATA_INFO& told) {
     record = player.PlayInfo();
     record._currentBlockId = player.CurrentBlockId();
     record._playMoney = player.PlayMoney;
+    record._veyMoney = player.VeyMoney;
+    record._prisonRemainedCount = player.PrisonRemainedCount();
+    record._skillCount = player.SkillCount();
+    record._buyoutCount = player.GetBuyoutCount();
     record._isBankrup = player.Bankruptcy;
+    record._isExit = player.IsExitPlayer;
+    record._curMapAbilityGrade = player.MapAbilityGrade;
+    record._abilityBuffType = player.AbilityBuffType;
+    record._abilityBuffTurnCount = player.AbilityBuffTurnCount;
+    record._abilityBuffValue = player.AbilityBuffValue;
+    record._buffInfo = {recordOf(player.GetBuffInfo())};
+    record._tameInfo = {};
+    std::ranges::transform(player.TameBuff.GetTameBuffInfos(), record._tameInfo.begin(), recordOf);
   }
   for (auto* ofCards : {&told.mySkill, &told.mySkillEnchant, &told.mySkillStartTurnEnchance})
     ofCards->fill(-1);

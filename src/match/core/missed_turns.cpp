@@ -1,0 +1,14 @@
+#include "match/core/missed_turns.h"
+
+#include "match/core/ingame_main.h"
+#include "net/messages/match_turn.h"
+
+HeardTurn HeardTurn::of(const ingame_main& main, const P_GC_GIVE_TURN& p) {
+  return {p.remainedCycle, main.ExpectPlayer(p.toId).OrderNum};
+}
+
+int32_t turnsBetween(HeardTurn last, HeardTurn next, const Player& player) {
+  if (last.round == -1 || player.Bankruptcy) return 0;
+  const int32_t rounds = last.round - next.round;
+  return std::max(rounds + (player.OrderNum > last.order) - (player.OrderNum >= next.order), 0);
+}

@@ -1,0 +1,18 @@
+// Who comes back is not told of the turns that were played meanwhile. What counts turns by itself asks here at the
+// next one that it hears of.
+#pragma once
+
+#include <cstdint>
+
+class ingame_main;
+class Player;
+struct P_GC_GIVE_TURN;
+
+struct HeardTurn {
+  int32_t round = -1;  // as many are left; -1: no turn yet
+  int32_t order = 0;   // the place of its player in a round
+
+  static HeardTurn of(const ingame_main& main, const P_GC_GIVE_TURN& p);
+};
+
+int32_t turnsBetween(HeardTurn last, HeardTurn next, const Player& player);  // as many as the player has had

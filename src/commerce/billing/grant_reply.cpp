@@ -1,6 +1,7 @@
 #include "commerce/billing/grant_reply.h"
 
 #include "app/all_mall.h"
+#include "app/event_states.h"
 #include "collection/characters/character_popups.h"
 #include "commerce/billing/billing_controller.h"
 #include "commerce/shared/mall_requests.h"
@@ -45,6 +46,7 @@ void tellRefusal(const Granted& reply) {
 void refreshPurchases() {
   Send_CG_UPDATE_IAP_INFO();
   Send_CG_UPDATE_WALLET_INFO();
+  Send_CG_USER_MEMBERSHIP_INFO(false);  // what is paid counts for the next class
   SendGetWebUserBillingInfo();
 }
 

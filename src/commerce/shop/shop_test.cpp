@@ -1,6 +1,7 @@
 #include "net/messages/shop.h"
 
 #include "app/all_mall.h"
+#include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "commerce/shared/test_mails.h"
@@ -20,6 +21,8 @@
 #include "net/messages/offers.h"
 #include "net/messages/powder_mall.h"
 #include "servers/malls.h"
+#include "servers/stamps.h"
+#include "servers/strict.h"
 #include "session/ads_manager.h"
 #include "testing/own_and_said.h"
 #include "testing/playing.h"
@@ -209,6 +212,15 @@ TEST_F(Shop, MedalsPayInTheirTabAndOwnedDecorationsAreSoldOut) {
   back();
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_TRUE(sees("diamond"));
+}
+
+TEST_F(Shop, MembershipPointsPayAndAreToldAnew) {
+  enter(), servers::membershipOf(player()).currentPoint = 250;
+  NetworkProcess::Send_CG_USER_MEMBERSHIP_INFO(false), tap("btn_tab_membership"), pass(0.3);
+  EXPECT_EQ(textOf("membership_point/cell/label"), "250");
+  servers().state<servers::Strict>().seed = 1;  // their reply has no points
+  tap({"btn_purchase", "100"}), tap("btn_ok"), tap("OK"), pass(3), picture("shop_points_spent");
+  EXPECT_EQ(textOf("membership_point/cell/label"), "150");
 }
 
 TEST_F(Shop, LeadsToTheOtherShops) {

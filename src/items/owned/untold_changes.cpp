@@ -1,4 +1,5 @@
-// Replies that change money or counted items without telling what is left.
+// Replies that change money, counted items or membership points without telling what is left.
+#include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/journey.h"
 #include "items/owned/item_lists.h"
@@ -41,10 +42,14 @@ const ChangeItems<P_GC_BUY_GACHA_MALL_CHARACTER, P_GC_BUY_RECOMMEND_MALL, P_GC_D
                   P_GC_TRANSCEND_CHARACTER_FIX, P_GC_USE_TUTORIAL, P_GC_USE_VIP_PRIVILEGE>
     items;
 
-// A match takes its start items when it begins, and tickets in its course.
+const net::Store points{
+    [](const P_GC_BUY_RECOMMEND_MALL&) { NetworkProcess::Send_CG_USER_MEMBERSHIP_INFO(false); }};
+
+// A match takes its start items when it begins, and tickets and points in its course.
 const SceneWatch aroundAMatch{[](SceneMessageEx&) {
   constexpr int32_t match = GameGlobal::SCENE::SCENE_GAME;
   if (!global().isIn(match) && journey().leftScene != match) return;
+  NetworkProcess::Send_CG_USER_MEMBERSHIP_INFO(false);
   NetworkProcess::Send_CG_UPDATE_WALLET_INFO();
   NetworkProcess::recountOtherItems();
 }};

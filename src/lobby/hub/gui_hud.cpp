@@ -10,6 +10,7 @@
 #include "items/owned/inventory.h"
 #include "lobby/hub/hub_parts.h"
 #include "lobby/hub/hub_rules.h"
+#include "net/messages/membership.h"
 #include "platform/front/player_helpers.h"
 #include "platform/sdk/platform_requests.h"
 #include "session/ads_manager.h"
@@ -25,6 +26,7 @@
 #include "ui/hud_switch.h"
 #include "ui/not_open_yet.h"
 #include "ui/popup_types.h"
+#include "ui/replies.h"
 #include "ui/row_setup.h"
 #include "ui/ui_events.h"
 #include "ui/wallet_mall_tab.h"
@@ -173,6 +175,7 @@ void GUIhud::Initialize() {
 
   listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),
          [](const EVENT_BASE_HUD_UPDATE&) { UpdateBaseHud(); });
+  on<P_GC_USER_MEMBERSHIP_INFO>(*this, [](const P_GC_USER_MEMBERSHIP_INFO&) { UpdateBaseHud(); });
   listen(connection().latencyChanged, &GUIhud::UpdateLatency);
   listen(showPurses(), &GUIhud::show);
   listen(showHud(), SetActiveHUD);

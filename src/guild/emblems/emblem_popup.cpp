@@ -98,8 +98,7 @@ void POPUP_guild_popup_emblem::OnInitialized() {
     if (exists) sockets_[i]->getOrAdd<GUIGuildEmblemInfo>().Initialize(emblems[i], *bubbles_[i]);
   }
   RefreshUI();
-  // After a shortcut the guild's data may still be missing.
-  if (!guild()._guildEmblemInfo || !guild()._ownerInfo) start(load());
+  start(load());
 
   on<P_GC_CHARGE_GUILD_EMBLEM>(*this, [this](const P_GC_CHARGE_GUILD_EMBLEM&) {
     hasCharged_ = true;
@@ -121,10 +120,12 @@ void POPUP_guild_popup_emblem::OnInitialized() {
   });
 }
 
+// After a shortcut the guild's data may still be missing, and others may have given tokens since the visit began.
 engine::Routine POPUP_guild_popup_emblem::load() {
   if (!guild()._ownerInfo) co_await guild().SendOwnerInfo();
-  if (!guild()._guildEmblemInfo) co_await guild().SendGuildEmblem();
-  RefreshUI();
+  const bool isMissing = !guild()._guildEmblemInfo;
+  co_await guild().SendGuildEmblem(isMissing);
+  if (!isPressed_) RefreshUI();
 }
 
 void POPUP_guild_popup_emblem::RefreshUI() {

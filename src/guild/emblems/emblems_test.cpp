@@ -62,6 +62,13 @@ TEST_F(GuildEmblems, OthersMayOnlyFillTheStore) {
   EXPECT_EQ(own().emblemCharge, 110 + 10 * charges[1].count);
 }
 
+TEST_F(GuildEmblems, ShowWhatOthersHaveGiven) {
+  enter(), back();
+  own().emblemCharge = 250;
+  open({.popupType = PopupType::GUILD_POPUP_EMBLEM}), pass(0.3);
+  EXPECT_EQ(textOf("gauge_num/label"), "250");
+}
+
 TEST_F(GuildEmblems, WhatWasCountedWhileHoldingIsTakenBackWithARefusal) {
   enter();
   tap("btn_charge_gauge"), tap("btn_ok"), waitFor("10 more points");

@@ -72,6 +72,7 @@ void MagicGirl::offer(const P_GC_SELECT_MAGIC_GIRL& p) {
 
 engine::Routine MagicGirl::CoSelect(P_GC_SHARED_STATUS p) {
   const std::string status = p.status.str();
+  if (!status.starts_with("SELECT_MAGIC_GIRL_") || !popup().mayHearFrom(p.playerID)) co_return;
   if (status == "SELECT_MAGIC_GIRL_LEFT" || status == "SELECT_MAGIC_GIRL_RIGHT") {
     owesAnswer_ = false;
     co_await popup().announce(status.ends_with("LEFT") ? left : right);

@@ -132,8 +132,9 @@ void MagicCards::ShowSelectMagicCard(const P_GC_SELECT_MAGIC_CARD& p) {
 }
 
 Routine MagicCards::announce(P_GC_SHARED_STATUS p) const {
+  if (!choice_ || !choice_->mayHearFrom(p.playerID)) co_return;
   const bool isSpecial = p.status.view() == "SELECT_MAGIC_CARD_SPECIAL";
-  if (choice_ && (isSpecial || p.status.view() == "SELECT_MAGIC_CARD_NORMAL"))
+  if (isSpecial || p.status.view() == "SELECT_MAGIC_CARD_NORMAL")
     co_await choice_->announce(isSpecial ? special : normal);
 }
 

@@ -266,6 +266,10 @@ Routine TimedChoice::reveal(std::string title, ThemeOption option) {
   co_await engine::until([&] { return !shown || !shown->active(); });
 }
 
+bool TimedChoice::mayHearFrom(int64_t speaker) const {
+  return !main().IsLocalPlayer(chooser_) || main().IsLocalPlayer(speaker) || !main().GetPlayer(speaker);
+}
+
 void TimedChoice::dismiss() {
   endWaiting();
   SimpleCancel();

@@ -33,8 +33,7 @@ float wayLeft(float part, float frameSeconds) { return std::pow(1 - smooth(part)
 // --- pools
 
 void Pool::fill(int32_t count, std::string_view path, Object& parent) {
-  constexpr int32_t most = 100;  // a table says how many there are of some
-  for (int32_t i = 0; i < std::min(count, most); ++i)
+  for (int32_t i = 0; i < count; ++i)
     if (const auto made = engine::assets::instantiate(path, &parent)) {
       made->setActive(false);
       all.push_back(made);

@@ -34,7 +34,7 @@ engine::Routine Board::fillPools() {
     if (i % eachFrame == 0) co_await engine::nextFrame();
   }
   for (const MinigameItem& item : tables()._minigameItemInfo) {
-    items_[item.id].fill(int32_t(item.count), "Prefab/minigame/MINIGAME_ITEM_INGAME", *poolRoot_);
+    items_[item.id].fill(countOf(item), "Prefab/minigame/MINIGAME_ITEM_INGAME", *poolRoot_);
     co_await engine::nextFrame();
   }
   for (int32_t i = 0; i < pieces; i += eachFrame) {

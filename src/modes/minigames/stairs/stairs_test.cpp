@@ -51,6 +51,11 @@ TEST_F(StairsTrack, ItemsLieInTheirRangeAndNeverTwoOnAStep) {
   store.LoadData();
   track.CreateItemTree();
   EXPECT_EQ(track.ItemTree().size(), 25u);
+
+  tables.put("minigame_item", "id | minStep | maxStep | count", {"4 | 20 | 2147483647 | 2000000000"});
+  store.LoadData();
+  track.CreateItemTree();
+  EXPECT_LE(track.ItemTree().size(), 200u);
 }
 
 TEST(StairsDay, GoesByWithTheHeight) {

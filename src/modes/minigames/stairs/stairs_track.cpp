@@ -66,6 +66,11 @@ void Track::CreateBlockTree() {
   }
 }
 
+int32_t countOf(const MinigameItem& item) {
+  constexpr int64_t most = 100;  // each is an object, and a table may have any number
+  return static_cast<int32_t>(std::min<int64_t>(item.count, most));
+}
+
 void Track::CreateItemTree() {
   itemTree_.clear();
   for (const MinigameItem& item : tables()._minigameItemInfo) {
@@ -74,7 +79,7 @@ void Track::CreateItemTree() {
     const auto first = [&] { return itemTree_.lower_bound(item.minStep); };
     int64_t free = int64_t{item.maxStep} - item.minStep + 1 -
                    std::distance(first(), itemTree_.upper_bound(item.maxStep));
-    for (int64_t left = item.count; left > 0 && free > 0; --left, --free) {
+    for (int32_t left = countOf(item); left > 0 && free > 0; --left, --free) {
       const int64_t most = std::numeric_limits<int32_t>::max();
       int64_t step = item.minStep + int64_t{engine::random::range(0, int32_t(std::min(free, most)))};
       for (auto taken = first(); taken != itemTree_.end() && taken->first <= step; ++taken) ++step;

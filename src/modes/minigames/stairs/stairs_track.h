@@ -8,6 +8,7 @@
 
 #include "engine/math.h"
 
+struct MinigameItem;
 struct MinigamePreset;
 
 namespace stairs {
@@ -26,6 +27,8 @@ constexpr engine::Vec3 offset(DIRECTION way) { return {way == DIRECTION::RIGHT ?
 
 inline constexpr float dayLength = 23.88f;  // in height; a quarter for each part of the day
 ENVIROMENT GetEnvironment(float distance);
+
+int32_t countOf(const MinigameItem& item);  // so many lie on the way
 
 class Track {
  public:

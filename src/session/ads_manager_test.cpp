@@ -54,7 +54,8 @@ TEST_F(Adverts, AWatchedOnePaysAndAnAbortedOneDoesNot) {
   offer(), tap("btn_ok"), waitFor(text::of("error_receive_AD"));  // too soon for the server
   EXPECT_EQ(paid, 1);
   global()._ads.Clear();
-  AdsManager::Send_CG_ADVERTISING_LIST(), pass(0.5);
+  AdsManager::Send_CG_ADVERTISING_LIST();
+  waitUntil([] { return global()._ads.GetUserAdvertisingInfoOrNull(kind); });
   EXPECT_EQ(global()._ads.GetUserAdvertisingInfoOrNull(kind)->currentCount, 1);
 }
 

@@ -14,7 +14,7 @@ struct SpotOffers : MailCount {
     NetworkProcess::Send_CG_AD_MISSION_LIST(), pass(0.5);
   }
   void enchant(int times) {
-    for (int i = 0; i < times; ++i) spotAds().CheckSpotAds(SpotAdsCtrl::CHAR_ENCHANT, 1), pass(0.5);
+    for (int i = 0; i < times; ++i) spotAds().CheckSpotAds(SpotAdsCtrl::CHAR_ENCHANT, 1), pass(1.5);
   }
   size_t opened() { return servers().heard<P_CG_AD_MISSION_OPEN>().size(); }
 };

@@ -73,7 +73,7 @@ struct LobbyScreen : Playing {
     pass(1);
     while (popups() > 0) back();
   }
-  void refresh() { GUIlobby::current()->Refresh(), pass(0.2); }
+  void refresh() { GUIlobby::current()->Refresh(), pass(0.2), waitUntil(sight::takesTouches); }
   void quiet() {
     waitUntil([this] { return !sees("lblMessage"); });
   }
@@ -255,8 +255,8 @@ TEST_F(LobbyScreen, AdvertsAreMarkedUntilTheyWereLookedAt) {
     reply.list[1] = {.type = ADVERTISING_TYPE::AD_CASH_LEVEL, .currentCount = 1, .resetTime = end};
     player.send(reply);
   });
-  AdsManager::Send_CG_ADVERTISING_LIST(*GUIhud::current(), [] {}), pass(0.5);
-  EXPECT_FALSE(sees("diamond/new"));
+  AdsManager::Send_CG_ADVERTISING_LIST(*GUIhud::current(), [] {});
+  waitUntil([this] { return !sees("diamond/new"); });
   servers().clock.set(end - 1), TimeManager::SetUTCStandard(end - 1);
   waitUntil([this] { return sees("diamond/new"); });
 }

@@ -14,7 +14,7 @@
 #include "platform/desktop/back_end.h"
 #include "platform/front/notice_args.h"
 #include "platform/sdk/json.h"
-#include "testing/playing.h"
+#include "testing/whole_start.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -87,7 +87,8 @@ TEST_F(LobbyNotices, AReviewIsReportedOnce) {
   picture("review_asked");
   tap("btn_yes"), waitFor("leave us a rating");
   picture("review_store");
-  tap("review/review"), tap("review/review");
+  const engine::Vec2 button = sight::middleOf(the("review/review"));
+  swipe(button, button, 0), swipe(button, button, 0);
   waitFor("Thank you");
   tap("btn_ok");
   EXPECT_EQ(popups(), 0);
@@ -189,8 +190,7 @@ TEST_F(LobbyNotices, TheQuitDialogLeadsWhereThePlatformsNoticeSays) {
   servers().replace("/ending-popup/info", [info](const servers::WebRequest&) {
     return servers::json({{"status", 1}, {"result", {{"exists", 1}, {"info", info}}}});
   });
-  tap("Play");
-  waitUntil([this] { return scene() == SCENE_LOBBY; }, 30), pass(2);
+  tap("Play"), reachTheLobby(*this), waitUntil(sight::takesTouches);
   back(), pass(1);
   EXPECT_FALSE(sees("TextureDefault"));
   desktop::recordCalls();

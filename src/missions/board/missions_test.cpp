@@ -201,7 +201,7 @@ TEST_F(Missions, AllBonusMissionsTogetherBringTheBonus) {
   for (const auto& part : missionManager().GetPurchaseMissionList(1)) keys.push_back(part->key());
   keys.push_back(main->key());
   const size_t before = mails();
-  for (const MissionPrimaryKey& key : keys) NetworkProcess::Send_CG_REWARD_USER_MISSION(key), pass(0.2);
+  for (const MissionPrimaryKey& key : keys) NetworkProcess::Send_CG_REWARD_USER_MISSION(key), pass(1);
   EXPECT_EQ(mails(), before + 4);
   EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemValue, main->reward.reward_iteminfo_value);
 }

@@ -65,7 +65,8 @@ void popup_result_story::Init(ingame_main& main, const StoryQuests& story, bool 
   if (mine != players.end()) result::showStage(object(), main, players, *mine, characterOf(story));
   result::playMusic(isWin);
 
-  const bool isRewardWon = showGoals(story);
+  const bool isRewardWon = showGoals(story) && isWin;
+  if (!isWin) fill::show(object(), "reward", false);  // also where the last goal was reached
   if (isRewardWon && !story._isRetry) start(stamp());
 }
 

@@ -43,6 +43,8 @@ TEST_F(StoryResult, JudgesTheGoalsAndStampsAFirstWin) {
   EXPECT_TRUE(has("reward/complete"));
   picture("story_won");
 
+  end(false, {{1, 0}, {7, 2}}), pass(1);
+  EXPECT_TRUE(has("sub_01/failed") && has("sub_03/clear") && !has("reward")) << "a lost stage pays nothing";
   end(false, {{1, 1}, {7, 3}}), pass(1);
   EXPECT_TRUE(has("sub_01/clear") && has("sub_03/failed") && !has("reward"));
   EXPECT_FALSE(has("sub_02/clear") || has("sub_02/failed"));

@@ -20,9 +20,9 @@
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_states.h"
+#include "tournament/shared/news.h"
 #include "tournament/shared/stage_watch.h"
 #include "ui/popup_manager.h"
-#include "ui/scene_watch.h"
 
 namespace {
 
@@ -43,28 +43,14 @@ void leaveMatch(auto& bracket, int32_t afterWatching, int32_t room) {
   }
 }
 
-// What is not told during a match or in the mini games, but after them.
-struct LateNews {
-  std::vector<PopupInfo> all;
-};
 bool isBusy() { return global().isIn(SCENE::SCENE_GAME, SCENE::SCENE_MINIGAME); }
-void tell(PopupInfo news) {
-  if (isBusy())
-    gameState<LateNews>().all.push_back(std::move(news));
-  else
-    PopupManager::ShowPopupEx(std::move(news));
-}
-const SceneWatch tellLateNews{[](SceneMessageEx&) {
-  if (!isBusy())
-    for (PopupInfo& news : std::exchange(gameState<LateNews>().all, {})) tell(std::move(news));
-}};
 
 // The result of a match that belongs to the tournament tells it, too.
 void tellCancelled(const auto& bracket, bool isItsMatch, std::function<void()> okAction = {}) {
   const auto& own = bracket._tournamentPlayInfo;
   const bool hasEntered = own && (own->isApplyed || bracket.takesPart());
   if (!isBusy() || (hasEntered && !isItsMatch))
-    tell({.message = strings().GetString("Tournament_93"), .okAction = std::move(okAction)});
+    tellNews({.message = strings().GetString("Tournament_93"), .okAction = std::move(okAction)});
 }
 
 // These scenes show the tournament before this one, so whoever is in them is led to the lobby.
@@ -75,8 +61,8 @@ void leaveOldScreen(auto... scenes) {
 }
 
 void tellDefault(bool isWon, std::function<void()> okAction = {}) {
-  tell({.message = strings().GetString(isWon ? "Tournament_36" : "tournament_missed"),
-        .okAction = std::move(okAction)});
+  tellNews({.message = strings().GetString(isWon ? "Tournament_36" : "tournament_missed"),
+            .okAction = std::move(okAction)});
 }
 
 // The waiting room tells it by itself.
@@ -284,8 +270,9 @@ const net::Store finalistsTold{[](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& playe
   if (!wasKnown || !finals().IsApplicantPlayer() || finals().ClientScore() <= games ||
       gameState<OwnFinalGame>().number >= finals().ClientScore())
     return;
-  tellDefault(ownScore() > wins, [] {
-    if (global().isIn(SCENE::SCENE_FINAL_TOURNAMENT_ROOM)) leadTo(SCENE::SCENE_LOBBY);
+  const bool waits = global().isIn(SCENE::SCENE_FINAL_TOURNAMENT_ROOM);
+  tellDefault(ownScore() > wins, [waits] {
+    if (waits && global().isIn(SCENE::SCENE_FINAL_TOURNAMENT_ROOM)) leadTo(SCENE::SCENE_LOBBY);
   });
 }};
 
@@ -303,11 +290,11 @@ const net::Store teamTagCancelled{[](const P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT& to
   if (!told._teamTagInfo._teamTagTournament._isCancel ||
       !std::exchange(global()._teamTagUserInfo._applyed, false))
     return;
-  tell({.message = strings().GetString("Tournament_93"), .okAction = [] {
-          if (global().isIn(SCENE::SCENE_TEAM_TAG_READY, SCENE::SCENE_TEAM_TAG_MATCH,
-                            SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE, SCENE::SCENE_TEAM_TAG_RESULT))
-            leadTo(SCENE::SCENE_LOBBY);
-        }});
+  tellNews({.message = strings().GetString("Tournament_93"), .okAction = [] {
+              if (global().isIn(SCENE::SCENE_TEAM_TAG_READY, SCENE::SCENE_TEAM_TAG_MATCH,
+                                SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE, SCENE::SCENE_TEAM_TAG_RESULT))
+                leadTo(SCENE::SCENE_LOBBY);
+            }});
 }};
 
 }  // namespace

@@ -145,7 +145,7 @@ TEST_F(TournamentLoadout, ALeagueMayLendTheCardsAndLeaveOutTheEquipment) {
 
 TEST_F(TournamentLoadout, TheFinalHasThreeGames) {
   servers().state<servers::Cup>().cancel();
-  pass(1);
+  pass(1), tap("btn_ok");
   schedules()._scheduleTournamentTimeInfo.reset();
   const int64_t now = ::now();
   auto& times = schedules()._scheduleFinalTournamentTimeInfo.emplace();

@@ -14,6 +14,7 @@
 #include "testing/whole_start.h"
 #include "tournament/shared/test_loadouts.h"
 #include "tournament/team_tag/team_tag_state.h"
+#include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
 namespace {
@@ -61,6 +62,30 @@ TEST_F(AllContests, CallAFinalistInTheShop) {
   moveFinal(finals().times.timestampForStageBegin[0] + 5);
   waitFor(call), picture("contests_shop_final"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+}
+
+TEST_F(AllContests, CallAgainAfterADialogThatTookTheCallsPlace) {
+  playFinal();
+  while (popups() > 0) back(), pass(1);
+  go(SCENE_SHOP);
+  moveFinal(finals().times.timestampForStageBegin[0] + 5);
+  waitFor(call);
+  PopupManager::ShowPopupEx({.message = "Something else"}), pass(2);
+  EXPECT_FALSE(shows(call));
+  tap("btn_ok"), waitFor(call), tap("btn_cancel"), pass(3);
+  EXPECT_FALSE(shows(call)) << "it was answered";
+}
+
+TEST_F(AllContests, TellAllTheirNews) {
+  playFinal();
+  while (popups() > 0) back(), pass(1);
+  P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN won;
+  won.haveDefaultWin = true;
+  cup().apply(player()), pass(1);
+  player().send(won), cup().cancel();
+  waitFor("You win!"), tap("btn_ok");
+  waitFor("The tournament has ended"), tap("btn_ok"), pass(2);
+  EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(AllContests, CallATeamsPlayerInTheShop) {

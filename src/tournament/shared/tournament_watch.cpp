@@ -12,6 +12,7 @@
 #include "text/text_of.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/lobby_states.h"
+#include "tournament/shared/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
@@ -22,8 +23,13 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using enum Define::TOURNAMENT_STATE::Type;
 
+// The match to which a contest has called last.
+struct Call {
+  int64_t match = 0;
+  bool isAnswered = false;
+};
 struct Calls {
-  std::map<std::string_view, int64_t> last;  // the match to which each contest has called
+  std::map<std::string_view, Call> last;
 };
 
 // `Cup` and `League` tell `watch` what differs between the two. `followUp` is called when a moment has come.
@@ -188,12 +194,21 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) {
 }  // namespace
 
 void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
-  if (std::exchange(gameState<Calls>().last[contest], match) == match) return;
+  Call& last = gameState<Calls>().last[contest];
+  // Any other dialog takes the place of the one that is open, and the call has to come back after it.
+  const bool isOld = last.match == match;
+  if (isOld && (last.isAnswered || isDialogOpen() || isWaitingRoom(global().currentScene))) return;
+  last = {.match = match};
   NetworkProcess::CancelMatch();
-  PopupManager::ShowPopupEx(
-      {.popupType = PopupType::OKCANCEL, .message = text::of(call.text), .okAction = [call] {
-         if (!call.isOpen()) return PopupManager::ShowToastID("Tournament_89");
-         call.enter();
-       }});
+  const auto answered = [contest] { gameState<Calls>().last[contest].isAnswered = true; };
+  PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
+                             .message = text::of(call.text),
+                             .okAction =
+                                 [call, answered] {
+                                   answered();
+                                   if (!call.isOpen()) return PopupManager::ShowToastID("Tournament_89");
+                                   call.enter();
+                                 },
+                             .cancelAction = answered});
   engine::startFree(letTapsPass(), "letTapsPass");
 }

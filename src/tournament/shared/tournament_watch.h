@@ -10,6 +10,6 @@ struct MatchCall {
   bool (*isOpen)();       // the match can still be joined when the player answers
   void (*enter)();
 };
-// Asks the player to a match of their own, once for each. `match` tells it from the contest's others. A search for
-// another match is ended.
+// Asks the player to a match of their own until they answer. `match` tells it from the contest's others. A search
+// for another match is ended.
 void callToMatch(std::string_view contest, int64_t match, MatchCall call);

@@ -1,0 +1,50 @@
+#include "tournament/shared/news.h"
+
+#include "app/game_global.h"
+#include "core/game_state.h"
+#include "ui/popup_manager.h"
+#include "ui/popup_types.h"
+#include "ui/scene_message_ex.h"
+#include "ui/scene_watch.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+struct News {
+  std::deque<PopupInfo> unread;
+};
+
+bool canRead() {
+  return !global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_GAME,
+                        SCENE::SCENE_MINIGAME);
+}
+
+void showNext() {
+  const auto& unread = gameState<News>().unread;
+  if (unread.empty() || isDialogOpen() || !canRead()) return;
+  PopupInfo next = unread.front();
+  next.okAction = [then = next.okAction] {
+    if (auto& read = gameState<News>().unread; !read.empty()) read.pop_front();
+    if (then) then();
+  };
+  PopupManager::ShowPopupEx(std::move(next));
+}
+
+engine::Routine showAll() {
+  for (;; co_await engine::seconds(0.5)) showNext();
+}
+const SceneWatch everywhere{[](SceneMessageEx& scene) { scene.start(showAll(), "showNews"); }};
+
+}  // namespace
+
+void tellNews(PopupInfo news) {
+  gameState<News>().unread.push_back(std::move(news));
+  showNext();
+}
+
+bool isDialogOpen() {
+  for (int32_t type = PopupType::COMMON_BEGIN + 1; type < PopupType::COMMON_END; ++type)
+    if (PopupManager::GetPopupRoot(type)) return true;
+  return false;
+}

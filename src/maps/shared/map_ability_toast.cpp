@@ -341,7 +341,8 @@ Routine MapAbilityToast::changeLate(Fired fired) {
   const Change change = lateChangeOf(map(), isByBankruptcy);
   if (change.clip.empty()) {
     if (!isByBankruptcy) co_return;
-    playClips(stage()._goMapBG, "ingame_block_change");
+    phase().backgroundIdle = "ingame_block_B_idle";
+    playClips(stage()._goMapBG, "ingame_block_change", {phase().backgroundIdle});
     co_return co_await util::WaitAnimation(
         partOfFirst(stage(), BoardBlock::BT_PRISON, "block_ani/Opera_Block"), "ingame_block_change_prison");
   }

@@ -78,7 +78,7 @@ bool BlockMultipleToll::IsEnableActive() const {
   const auto& buffs = owner_->GetBuffControl();
   const BUFF_INFO* lasting = buffs.GetBuffByType(BUFF_TYPE::BFT_MULTIPLY_BLOCK_TOLL);
   if (lasting && lasting->isImmortal) return true;
-  if (owner_->Owner() != -1 && owner_->GetMultiplyValue() != 1) return true;
+  if (owner_->Owner() != -1 && shownTollFactor(*owner_) != 1) return true;
   return std::ranges::any_of(
       std::initializer_list<int32_t>{
           BUFF_TYPE::BFT_INCREASE_TOLL_BY_SUMMER, BUFF_TYPE::BFT_INCRESE_TOLL_BY_TRAVLER,

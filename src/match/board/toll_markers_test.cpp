@@ -42,6 +42,16 @@ TEST_F(TollMarkers, AMultipliedTollIsWrittenOverItsBlock) {
   block.GetBuffControl().RemoveBuff(buff.buffType);
   pass(0.6);
   EXPECT_FALSE(marker->object().active());
+
+  block.SetOwnerAndGrade(1, 1, false, -1);
+  buff.buffType = BUFF_TYPE::BFT_INCREASE_TOLL_BY_MOON;
+  for (const auto& [percent, isTold] : {std::pair{2, false}, {20, true}}) {
+    buff.value = percent;
+    block.GetBuffControl().AddBuff(buff);
+    pass(0.6);
+    EXPECT_EQ(marker->object().active(), isTold) << percent;
+    block.GetBuffControl().RemoveBuff(buff.buffType);
+  }
 }
 
 }  // namespace

@@ -267,7 +267,8 @@ void UIIngameHud::ShowOwnedBlockCount(bool bShow) {
 
 void UIIngameHud::IncreaseTollByCharmBlockCountUI() {
   if (const auto label = counter("own_building/charm_tolls_num/label"))
-    label->get<widget::Label>()->setText(std::to_string(player_->IncreaseTollByCharmBlockCount));
+    label->get<widget::Label>()->setText(
+        areTollsShown_ ? std::to_string(player_->IncreaseTollByCharmBlockCount) : "");
 }
 
 void UIIngameHud::RefreshMapAbilityGrade() {

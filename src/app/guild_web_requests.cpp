@@ -431,7 +431,7 @@ engine::Answer<std::optional<GuildInfo>> GuildManager::SendGuildInfo(int64_t seq
 Answer GuildManager::SendOwnerGuildInfo(bool isLock) {
   return after(web::send(PacketSendGuildInfo{SendType::GuildInfo, ownKey(), ownGuild()}, isLock),
                [](const auto& reply) {
-                 const bool isFound = reply && reply->lstItem.size() == 1;
+                 const bool isFound = reply && reply->lstItem.size() == 1 && GuildManager::IsGuildJoin();
                  auto& own = guild()._ownerGuildInfo;
                  const auto before = std::exchange(own, isFound ? firstOf(*reply) : std::nullopt);
                  // Only the raid's rankings tell the guild's place in the raid, so a new record takes the
@@ -440,6 +440,8 @@ Answer GuildManager::SendOwnerGuildInfo(bool isLock) {
                    own->raidRank = before->raidRank;
                    own->raidPoint = before->raidPoint;
                  }
+                 auto& name = global().OwnerInfo.guildName;
+                 if (own) name = name.cut(own->guildname);  // its master may have changed it
                  return isFound;
                });
 }

@@ -42,6 +42,7 @@ using Deed = Define::GUILD_COMMON_REWARD_INFO;
 
 template <class Reply>
 void enterGuild(const Reply& reply) {
+  guild().Clear();  // late answers may have told of the guild before
   global().OwnerInfo.guildSeq = reply.guildSeq;
   global().OwnerInfo.guildName = reply.guildName;
   holdings().userGuildInfo = reply.userGuildInfo;

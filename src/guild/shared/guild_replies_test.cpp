@@ -6,6 +6,7 @@
 #include "net/messages/guild.h"
 #include "net/messages/guild_dispatch.h"
 #include "net/messages/guild_shop.h"
+#include "servers/guild.h"
 #include "testing/log_watch.h"
 #include "testing/playing.h"
 
@@ -53,9 +54,16 @@ TEST_F(GuildReplies, ANewNameIsKnownAtOnce) {
   EXPECT_EQ(guild()._ownerGuildInfo.value().guildname, "Night Owls");
 }
 
+TEST_F(GuildReplies, ANameThatTheMasterHasChangedIsKnownEverywhere) {
+  servers::guilds(servers()).of(player())->name = "Night Owls";
+  guild().SendOwnerGuildInfo(), pass(0.5);
+  EXPECT_EQ(global().OwnerInfo.guildName, "Night Owls");
+}
+
 TEST_F(GuildReplies, WhoLeavesKeepsNothingOfTheGuild) {
   ASSERT_TRUE(guild()._ownerGuildInfo && guild()._ownerInfo);
-  tell(P_GC_LEAVE_GUILD());
+  servers().delay("/guild/GuildInfo", 1), guild().SendOwnerGuildInfo(), pass(0.3);
+  tell(P_GC_LEAVE_GUILD()), pass(2);
   EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
   EXPECT_FALSE(guild()._ownerGuildInfo || guild()._ownerInfo || GuildManager::IsGuildJoin());
 }

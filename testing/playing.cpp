@@ -268,6 +268,8 @@ void Playing::press(engine::Key key, Where where) {
 
 void Playing::frame() {
   if (servers_) servers_->step(frameSeconds);
+  if (servers_ && servers::isStrict(*servers_))
+    exchange();  // or a late reply may come before or after the frame
   timeFrame(*world_, frameSeconds);
   listening::afterFrame(frameSeconds);
   engine::Input::get().endFrame();
@@ -277,16 +279,20 @@ void Playing::frame() {
 }
 
 // Both sides talk until they have nothing more to say. The game's time stands still meanwhile, so that a busy
-// machine changes nothing.
+// machine changes nothing. With strict servers no frame passes while a web reply is on its way either: how many
+// do is chance, and the replies come at many different times.
 void Playing::exchange() {
   using Clock = std::chrono::steady_clock;
   constexpr double secondsForThreads = 0.0005;
+  const bool isStrict = servers::isStrict(*servers_);
   const auto tooLate = Clock::now() + std::chrono::minutes(3);
   while (Clock::now() < tooLate) {
     const bool transfers = engine::tasksElsewhere() > servers_->heldBack();
     const bool answered = servers_->wait(transfers ? secondsForThreads : 0);
     if (NetworkManager::exists()) NetworkManager::Instance().exchange();
-    if (transfers || (NetworkManager::exists() && !NetworkManager::Instance().isQuiet()))
+    if (transfers && isStrict)
+      engine::runHandedOver();
+    else if (transfers || (NetworkManager::exists() && !NetworkManager::Instance().isQuiet()))
       timeFrame(*world_, 0);
     else if (!answered)
       return;
@@ -314,13 +320,23 @@ void Playing::waitFor(std::string_view text, double seconds, Where where) {
 
 namespace {
 
+// What toasts have said since the last action. They may be gone when the answers are there.
+struct PassingToasts {
+  std::vector<std::string> texts;
+  void note() {
+    for (const Ref<widget::Label>& label : sight::labels())
+      if (label->object().path().find("_TOAST") != std::string::npos) texts.push_back(sight::textOf(*label));
+  }
+};
+
 // Strict servers take their time, and one answer may lead to the next question.
 void awaitAnswers(Playing& game) {
   servers::Servers& servers = game.servers();
+  PassingToasts& toasts = servers.state<PassingToasts>() = {};
   const servers::Clock& clock = servers.state<servers::Line>().clock;
   const double tooLate = clock.running() + Playing::patience;
   const double& answeredAt = servers.state<servers::Strict>().answeredAt;
-  while (clock.running() < std::min(answeredAt, tooLate)) game.pass(secondsToFollow);
+  for (; clock.running() < std::min(answeredAt, tooLate); game.pass(secondsToFollow)) toasts.note();
 }
 
 }  // namespace
@@ -339,6 +355,9 @@ testing::AssertionResult Playing::shows(std::string_view text) const {
   for (const Ref<widget::Label>& label : sight::labels())
     if (sight::textOf(*label).find(text) != std::string::npos)
       return testing::AssertionSuccess() << label->object().path() << " shows it";
+  if (servers_)
+    for (const std::string& toast : servers_->state<PassingToasts>().texts)
+      if (toast.find(text) != toast.npos) return testing::AssertionSuccess() << "a toast has said it";
   return testing::AssertionFailure() << "the screen shows " << sight::allTexts();
 }
 

@@ -19,6 +19,17 @@ TEST_F(RandomPlayer, FindsNothingWrong) {
   playAtRandom(fromEnvironment("PAVLEK_SEED", 1), fromEnvironment("PAVLEK_STEPS", 150));
 }
 
+// An account's number and luck follow from its token, which no two runs share. Here they follow from its turn.
+struct Guests {
+  std::map<std::string, size_t> turns;  // by token
+  static servers::WebReply signIn(servers::WebRequest request) {
+    std::string& token = request.fields["access_token"];
+    auto& turns = request.servers.state<Guests>().turns;
+    token = std::to_string(turns.try_emplace(token, turns.size()).first->second);
+    return servers::WebAnswer::all().at(request.path)(request);
+  }
+};
+
 // From the logos on, so that it signs in as a person does and gets back in after a lost connection.
 struct LongWalk : RandomPlayer {
   LongWalk() {
@@ -36,6 +47,7 @@ struct LongWalk : RandomPlayer {
       servers().state<servers::DailyLife>().isOn = true;
       servers().state<servers::OfferPause>().isOver = true;
     }
+    servers().replace("/login/LoginProcess", Guests::signIn);
     RandomPlayer::SetUp();
   }
   template <class... Requests>

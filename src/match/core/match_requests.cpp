@@ -1,6 +1,8 @@
 #include "match/core/match_requests.h"
 
 #include "engine/log.h"
+#include "engine/world.h"
+#include "match/core/ingame_main.h"
 #include "match/core/match_server.h"
 #include "net/messages/map_camp.h"
 #include "net/messages/map_charms.h"
@@ -34,6 +36,7 @@
 #include "session/keep_alive.h"
 #include "text/text_of.h"
 #include "ui/chat_window.h"
+#include "ui/replies.h"
 
 namespace NetworkProcess {
 
@@ -145,7 +148,21 @@ void Send_CG_LOAN(bool useLoan, int32_t subCharEquipIndex) {
   MatchServer::post(request);
 }
 
-void Send_CG_CONTINUE_INGAME() { MatchServer::post(P_CG_CONTINUE_INGAME()); }
+namespace {
+
+// Without the snapshot the player could only give up, so a server that refuses it is asked again.
+engine::Routine askForSnapshot() {
+  constexpr double pause = 3;
+  while (!co_await reply<P_GC_CONTINUE_DATA_INFO>(net::send(P_CG_CONTINUE_INGAME())))
+    co_await engine::seconds(pause);
+}
+
+}  // namespace
+
+void Send_CG_CONTINUE_INGAME() {
+  if (const auto main = engine::World::current().findComponent<ingame_main>())
+    main->restart(askForSnapshot(), "askForSnapshot");
+}
 
 void Send_CG_MINI_BATTLE_SELECT(int32_t select) {
   P_CG_MINI_BATTLE_SELECT request;

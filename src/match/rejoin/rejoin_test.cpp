@@ -257,6 +257,14 @@ TEST_F(Rejoin, DuringTheOpening) {
   expectSameAtTheEndOfTheTurn();
 }
 
+TEST_F(Rejoin, ARefusedReturnIsAskedForAgain) {
+  enterPlayed(Type::PLAY_TYPE_AI_2);
+  servers().refuse<P_CG_CONTINUE_INGAME>(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION);
+  cut(), tap("OK"), waitFor("closed for the moment"), picture("return_refused");
+  servers().restore();
+  awaitReturn();
+}
+
 TEST_F(Rejoin, AServerThatIsDownIsTriedAgain) {
   enterPlayed(Type::PLAY_TYPE_AI_2);
   servers().setAccepting(servers::Service::game, false);

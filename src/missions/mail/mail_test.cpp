@@ -52,8 +52,8 @@ TEST_F(MailPlayed, OneGiftIsTaken) {
 TEST_F(MailPlayed, AGiftFromBeforeAPurchaseIsListedToo) {
   put(ITEM_TYPE_GOLD, 0, 1);
   mailbox().AddMail(servers::mail(player(), {ITEM_TYPE_GOLD, 0, 2, "mail_reward", "mail_reward_desc"}));
-  NetworkProcess::Send_CG_USER_MAIL_LIST(), pass(0.5);
-  EXPECT_THAT(mailbox()._lstMail, SizeIs(mails().size()));
+  NetworkProcess::Send_CG_USER_MAIL_LIST();
+  waitUntil([this] { return mailbox()._lstMail.size() == mails().size(); });
   openMail(), scrollTo("list_box/ScrollView", "Gold 1");
 }
 

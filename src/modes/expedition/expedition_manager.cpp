@@ -98,7 +98,7 @@ void ExpeditionManager::setUsrExpeditionInfo(const USER_EXPEDITION_INFO& info) {
 }
 
 void ExpeditionManager::equip(const USER_EXPEDITION_EQUIP_INFO& loadout) {
-  if (!userExpeditionInfo_) userExpeditionInfo_.emplace();
+  if (!userExpeditionInfo_) userExpeditionInfo_.emplace().currentState = State::IDLE;
   setLocked(userExpeditionInfo_->equipInfo, false);
   setLocked(loadout, true);  // last: an item may stand in both
   userExpeditionInfo_->equipInfo = loadout;

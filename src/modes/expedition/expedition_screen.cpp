@@ -65,6 +65,8 @@ void GUIExpedition::Initialize() {
   SetExpeditionCoin();
   restart(askForNextShop(), "nextShop");
   SetState();
+  if (!expedition().UsrExpeditionInfo())
+    NetworkProcess::Send_CG_EXPEDITION_INFO();  // the login's was refused
   guideCtrl_->Show();
 }
 
@@ -85,7 +87,10 @@ void GUIExpedition::InitComponent() {
 }
 
 void GUIExpedition::hearServer() {
-  on<P_GC_EXPEDITION_INFO>(*this, [this](const P_GC_EXPEDITION_INFO&) { followShop(); });
+  on<P_GC_EXPEDITION_INFO>(*this, [this](const P_GC_EXPEDITION_INFO&) {
+    ladder().RefreshMyInfo();
+    followShop();
+  });
   on<P_GC_EXPEDITION_VS_INFO>(*this, [this](const P_GC_EXPEDITION_VS_INFO& told) {
     ladder().RefreshEnemyInfo(told.vsInfo);
     ladder().RefreshMyInfo();

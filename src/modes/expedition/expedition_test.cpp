@@ -123,6 +123,16 @@ TEST_F(Expedition, ALostConnectionWhileItSetsOutLocksNothing) {
   waitUntil([this] { return scene() == SCENE_LOBBY && popups() == 0; });
 }
 
+TEST_F(Expedition, ItsRecordIsAskedForAgainWhereTheLoginsWasRefused) {
+  sent().info.currentState = State::RESULT, sent().info.continousWincount = 2;
+  servers().refuse<P_CG_EXPEDITION_INFO>(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION);
+  restart(), servers().restore();
+  ASSERT_FALSE(expedition().UsrExpeditionInfo());
+  goThere(), picture("expedition_asked_again");
+  EXPECT_EQ(expedition().wins(), 2);
+  EXPECT_TRUE(canTap("btn_end"));
+}
+
 TEST_F(Expedition, AnOpponentsLoadoutCanOnlyBeLookedAt) {
   goThere();
   tap("1/PI_ITEM/PI_Character"), pass(1), picture("expedition_rival");

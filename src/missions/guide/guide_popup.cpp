@@ -94,7 +94,7 @@ class POPUP_lobby_popup_banner_guide : public POPUP_Base, public GuidePage::Host
   void OnInitialized() override;
 
   void Close() override { POPUP_Base::Close(); }
-  void RefreshList(int32_t selectNaviType) override;
+  void RefreshList() override;
   void RefreshMark() override {
     if (const auto row = gridReuse_.row(selectedIndex_)) row->Show(row->item());  // some texts follow as well
   }
@@ -115,6 +115,7 @@ class POPUP_lobby_popup_banner_guide : public POPUP_Base, public GuidePage::Host
   void askForConnectReward();
   engine::Routine refreshAt(int64_t time);
   std::optional<size_t> lastOf(int32_t naviType) const;
+  std::optional<size_t> placeOf(const Entry& entry) const;
 
   void showAsked(size_t index);  // scrolls there first
   void SetInfo(size_t index);
@@ -167,21 +168,14 @@ void Guide::OnInitialized() {
     selectUserGuidePopupType_ = std::any_cast<Kind::Type>(arg);
   items::onTap(*goBtnDirectMove_, *this, [this] { OnButton_btn_DirectMove(); });
   gridReuse_.tapped = [this](const Entry& entry) {
-    const auto index = gridReuse_.find([&](const Entry& one) {
-      return one.id == entry.id && one.naviType == entry.naviType && one.picture == entry.picture;
-    });
+    const auto index = placeOf(entry);
     if (index && (*index != selectedIndex_ || !hasSelection_)) SetInfo(*index);
   };
   gridReuse_.decorate = [this](LOBBY_POPUP_BANNER_GUIDE_LIST& row) {
     row.SetSelect(hasSelection_ && row.index() == int(selectedIndex_));
   };
   listenToMessages();
-  MakeGridList();
-  askForConnectReward();
-  closeEntry();
-  if (gridReuse_.empty()) return;
-  if (selectUserGuidePopupType_ == none) return SetInfo(0);
-  if (const auto asked = lastOf(selectUserGuidePopupType_)) showAsked(*asked);
+  RefreshList();
 }
 
 // Pages hear their own messages; what concerns the list and its marks is heard here, after them.
@@ -194,13 +188,8 @@ void Guide::listenToMessages() {
     isConnectRewardKnown_ = true;
     RefreshMark();
   });
-  // These come unasked as well, and must not take away the page of somebody who has no such entry.
-  on<P_GC_REFRESH_LUCKY_DRAW_INFO>(*this, [this](const P_GC_REFRESH_LUCKY_DRAW_INFO&) {
-    if (lastOf(Kind::LUCKY_DRAW)) RefreshList(none);
-  });
-  on<P_GC_REFRESH_GP_GACHA_INFO>(*this, [this](const P_GC_REFRESH_GP_GACHA_INFO&) {
-    if (lastOf(Kind::GP_GACHA)) RefreshList(Kind::GP_GACHA);
-  });
+  on<P_GC_REFRESH_LUCKY_DRAW_INFO>(*this, [this](const P_GC_REFRESH_LUCKY_DRAW_INFO&) { RefreshList(); });
+  on<P_GC_REFRESH_GP_GACHA_INFO>(*this, [this](const P_GC_REFRESH_GP_GACHA_INFO&) { RefreshList(); });
   refreshMarkOn<P_GC_REWARD_USER_MISSION>();
   refreshMarkOn<P_GC_USE_WEEK_STAMP>();
   refreshMarkOn<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>();
@@ -231,7 +220,7 @@ void Guide::MakeGridList() {
 
 engine::Routine Guide::refreshAt(int64_t time) {
   co_await serverTime(time + 1);  // an entry is still listed in its last second
-  RefreshList(none);
+  RefreshList();
 }
 
 void Guide::closeEntry() {
@@ -256,19 +245,26 @@ std::optional<size_t> Guide::lastOf(int32_t naviType) const {
   return {};
 }
 
-void Guide::RefreshList(int32_t selectNaviType) {
+std::optional<size_t> Guide::placeOf(const Entry& entry) const {
+  return gridReuse_.find([&](const Entry& one) {
+    return one.id == entry.id && one.naviType == entry.naviType && one.picture == entry.picture;
+  });
+}
+
+// The player goes on with the page that is open, unless its entry has gone.
+void Guide::RefreshList() {
+  const auto shown = hasSelection_ ? std::optional<Entry>(gridReuse_[selectedIndex_]) : std::nullopt;
   MakeGridList();
   askForConnectReward();
+  if (const auto place = shown ? placeOf(*shown) : std::nullopt) {
+    if (shown->bannerGroup >= 0) return SetInfo(*place);  // its banners may have changed
+    selectedIndex_ = *place, hasSelection_ = true;
+    return gridReuse_.refresh();
+  }
   closeEntry();
   if (gridReuse_.empty()) return;
-  // A guide that was opened at a kind stays with the entry that it began with.
-  if (selectUserGuidePopupType_ != none) {
-    if (const auto asked = lastOf(selectUserGuidePopupType_)) showAsked(*asked);
-    return;
-  }
-  if (selectNaviType == none) return SetInfo(0);
-  const auto asked = gridReuse_.find([=](const Entry& entry) { return entry.naviType == selectNaviType; });
-  if (asked) showAsked(*asked);
+  if (selectUserGuidePopupType_ == none) return SetInfo(0);
+  if (const auto asked = lastOf(selectUserGuidePopupType_)) showAsked(*asked);
 }
 
 void Guide::showAsked(size_t index) {

@@ -58,14 +58,16 @@ TEST_F(EventGuide, ABannerThatComesLateDoesNotCoverWhatWasChosenSince) {
   EXPECT_TRUE(sees("selecte_item/img"));
 }
 
-TEST_F(EventGuide, NewsOfGamesThatAreNotListedLeaveThePageAlone) {
-  std::erase_if(WebDataManager::instance()._lstUserGuidePopup, [](const USER_GUIDE_POPUP& entry) {
-    return entry.naviType == Kind::GP_GACHA || entry.naviType == Kind::LUCKY_DRAW;
-  });
+TEST_F(EventGuide, NewsOfOtherGamesLeaveThePageAlone) {
   open(PopupType::USER_GUIDE_POPUP), scrollTo("left/ScrollView", "Stay and Win"), tap("Stay and Win"),
       pass(0.5);
-  player().send(P_GC_REFRESH_GP_GACHA_INFO()), player().send(P_GC_REFRESH_LUCKY_DRAW_INFO()), pass(0.5);
-  EXPECT_TRUE(sees("step_01"));
+  for (const bool areListed : {true, false}) {
+    player().send(P_GC_REFRESH_GP_GACHA_INFO()), player().send(P_GC_REFRESH_LUCKY_DRAW_INFO()), pass(0.5);
+    EXPECT_TRUE(sees("step_01") && sees({"bg_select", "Stay and Win"})) << areListed;
+    std::erase_if(WebDataManager::instance()._lstUserGuidePopup, [](const USER_GUIDE_POPUP& entry) {
+      return entry.naviType == Kind::GP_GACHA || entry.naviType == Kind::LUCKY_DRAW;
+    });
+  }
 }
 
 TEST_F(EventGuide, AKindThatIsNotListedLeavesTheChoiceToThePlayer) {

@@ -21,9 +21,7 @@ class GuidePage : public engine::Component {
   class Host {
    public:
     virtual void Close() = 0;
-    // Lists the entries anew and shows the page of the first one, or of the first of a kind. A guide that was
-    // opened at a kind returns to that one whatever is asked.
-    virtual void RefreshList(int32_t selectNaviType = -1) = 0;
+    virtual void RefreshList() = 0;  // another page opens only if this one's entry has gone
     virtual void RefreshMark() = 0;  // of the chosen entry
 
    protected:

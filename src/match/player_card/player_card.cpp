@@ -66,7 +66,11 @@ void Card::Init(ingame_popup_manager& popups) {
   onTap(lock_, [this] { Cancel(); });
   onTap(goBtn_[BT_ADD_FRIEND], [this] { OnButton_RequestFriend(); });
   onTap(goBtn_[BT_AUTO_GAME], [this] { OnButton_RequestAutoPlay(); });
-  onTap(goAutoPlaySetting_, [this] { PopupAutoPlaySetting::showOver(object(), whyNoSeries(playType())); });
+  onTap(goAutoPlaySetting_, [this] {
+    const Player* own = main().Viewer();
+    PopupAutoPlaySetting::showOver(
+        object(), own && own->IsHardcorePlayer() ? "hardcore_to_unsupported" : whyNoSeries(playType()));
+  });
   onTap(skill_, [this] { Onbutton_btn_skill_info(); });
   onTap(coop_, [this] { openTip(*go_coop_buff_info_); });
   onTap(petButtonObj_, [this] { showPet(true); });

@@ -113,7 +113,9 @@ TEST_F(PlayerCard, ATipStandsAboveItsSlotAlsoAfterALongerOne) {
   first.transcend_ability = 1, first.imprintID = 3, first.imprintLevel = 30;
   open(1);
   const char* const slot = "goods/goods_slot/PI_GOODS_01";
-  const auto tip = [&] { return widget::worldBounds(*shown(name, "goods/goods_slot/infoPanel/slot_01_info")); };
+  const auto tip = [&] {
+    return widget::worldBounds(*shown(name, "goods/goods_slot/infoPanel/slot_01_info"));
+  };
   const auto top = [&] { return widget::worldBounds(*shown(name, slot)).max.y; };
   press(slot);
   EXPECT_LT(tip().max.y, 1);
@@ -139,6 +141,15 @@ TEST_F(PlayerCard, MyOwnLeadsToTheSkillTheSettingsAndAutoPlay) {
   player(1).Bankruptcy = true;
   open(1);
   EXPECT_TRUE(has("btn_auto_game_off"));
+}
+
+TEST_F(PlayerCard, AMatchOfTheHardcoreModeBeginsNoSeries) {
+  global().UserMembershipInfo = {.groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS};
+  begin("room playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2) +
+        " userHardcore=1,0,0,0\n" + equipped(1));
+  open(1), press("btn_auto_game_setting");
+  tap("option5", "on_off_bt"), tap("INGAME_POPUP_AUTOSETTING", "Ok_Button"), pass(0.3);
+  EXPECT_FALSE(global().IsAutoMatch());
 }
 
 TEST_F(PlayerCard, ShowsWhatEventsResearchAndDecorationsAdd) {

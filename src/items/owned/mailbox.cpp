@@ -19,6 +19,7 @@
 #include "net/messages/pets.h"
 #include "net/messages/play_boxes.h"
 #include "net/messages/rankings.h"
+#include "net/messages/team_tag.h"
 #include "net/messages/tournament_betting.h"
 #include "net/messages/world_run.h"
 #include "rules/alert_marks.h"
@@ -181,6 +182,7 @@ const net::Store mailed[] = {bringsMail<P_GC_LOTTERY_EVENT_REWARD>(),
                              bringsMail<P_GC_TOURNAMENT_ROUND_BETTING_REWARD>(),
                              bringsMail<P_GC_TOURNAMENT_WINNER_BETTING_REWARD>(),
                              bringsMail<P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD>(),
+                             bringsMail<P_GC_TEAM_TAG_TOURNAMENT_REWARD>(),
                              bringsMail<P_GC_JACKPOT_BUY>(),
                              bringsMail<P_GC_JACKPOT_RECEIVE_HISTORY_REWARD>(),
                              bringsMail<P_GC_BOX_GACHA_RUN>(),

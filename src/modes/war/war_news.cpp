@@ -1,6 +1,7 @@
 #include "modes/war/war_news.h"
 
 #include "app/game_global.h"
+#include "items/owned/mailbox.h"
 #include "modes/war/war_texts.h"
 #include "net/game/wire.h"
 #include "net/messages/national_war.h"
@@ -19,6 +20,7 @@ engine::Routine reload() {
 
 const net::Store newState{[](const P_GC_NTF_WAR_STATE& notice) {
   InterleagueManager::instance().UpdateWarState(notice.season_id, notice.state);
+  if (notice.state == war_state::open) NetworkProcess::Send_CG_USER_MAIL_LIST();  // with the reward
   if (!global().isInMatch()) engine::startFree(reload(), "war info");
 }};
 

@@ -3,6 +3,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "items/owned/mailbox.h"
 #include "modes/war/interleague.h"
 #include "modes/war/prizes.h"
 #include "modes/war/war_news.h"
@@ -91,6 +92,15 @@ TEST_F(War, AnnouncesAndPaysItsResultOnce) {
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(scene(), SCENE_NATIONAL_WAR);
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), paid);
+}
+
+TEST_F(War, BringsItsRewardToWhoIsInTheLobby) {
+  season().fighter(player()).win = 40;
+  enter(war_state::start), pass(2);
+  const size_t before = player().state<servers::Mailbox>().mails.size();
+  enter(war_state::open), pass(2);
+  ASSERT_GT(player().state<servers::Mailbox>().mails.size(), before);
+  EXPECT_EQ(mailbox().GetMaliAllLastSeq(), player().state<servers::Mailbox>().mails.back().seq);
 }
 
 TEST_F(War, ItsResultIsInPlaceAfterABriefLookAtTheScores) {

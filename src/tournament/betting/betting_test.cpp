@@ -8,6 +8,7 @@
 #include "items/owned/mailbox.h"
 #include "servers/mailbox.h"
 #include "servers/owned_items.h"
+#include "servers/strict.h"
 #include "servers/tournament.h"
 #include "servers/tournament_final.h"
 #include "testing/playing.h"
@@ -120,17 +121,24 @@ TEST_F(TournamentBets, GiveBackPointsThatWereOnlySetAside) {
   EXPECT_EQ(global().gameRecordInfo.ladder_grade, before.ladder_grade);
 }
 
-TEST_F(TournamentBets, AreSettledForWhoMissesTheResult) {
-  beginBets(Mode::Winner);
+// Nobody is paid unasked, and a later tournament knows nothing of these bets.
+struct BetsThatNobodySettles : TournamentBets {
+  BetsThatNobodySettles() { startsByItself = false; }
+};
+
+TEST_F(BetsThatNobodySettles, AreClaimedInTheShopAndToldInTheLobby) {
+  servers().state<servers::Strict>().seed = 1;
+  start(), beginBets(Mode::Winner);
   openBets();
   const int64_t points = player().record.ladder_point;
   tap("bettingPool/point"), tap("btn_max"), tap("CheckBox"), tap("btn_Charging"), pass(1);
   back(), go(SCENE_SHOP);
   moveTo(cup().info.timestampForShowResultBegin + 5), pass(2);
   moveTo(cup().info.timestampForShowResultEnd + 1), pass(2);
-  go(SCENE_LOBBY), pass(3);
   EXPECT_EQ(player().record.ladder_point, points);
   EXPECT_EQ(global().gameRecordInfo.ladder_point, points);
+  EXPECT_EQ(popups(), 0);
+  go(SCENE_LOBBY), waitFor("Back to you");
 }
 
 TEST_F(TournamentBets, ComeBackFromATournamentThatIsCalledOff) {

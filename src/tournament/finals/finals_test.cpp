@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "data/tables/data_manager.h"
+#include "items/owned/mailbox.h"
 #include "net/messages/matching.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
@@ -103,6 +104,7 @@ TEST_F(TheFinal, IsWonFromTheLoadoutsToTheReward) {
   const size_t before = mails();
   moveTo(finals().times.timestampForShowResultBegin + 5), pass(1);
   EXPECT_EQ(mails(), before + 3);
+  EXPECT_EQ(mailbox().GetMaliAllLastSeq(), player().state<servers::Mailbox>().mails.back().seq);
   waitFor("Final: result"), openFromLobby();
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_RESULT; });
   pass(2), picture("final_own_win");

@@ -1,6 +1,7 @@
 // The league tournament as a player goes through it, from the lobby to the result.
 #include "app/game_global.h"
 #include "app/tournament_state.h"
+#include "items/owned/mailbox.h"
 #include "net/messages/matching.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
@@ -133,6 +134,7 @@ TEST_F(TheLeague, IsWonFromTheApplicationToTheReward) {
   const int64_t trophies = player().state<servers::LeagueTrophies>().first;
   moveTo(league().times.resultBegin + 5), pass(1);
   EXPECT_EQ(mails(), before + 2);
+  EXPECT_EQ(mailbox().GetMaliAllLastSeq(), player().state<servers::Mailbox>().mails.back().seq);
   EXPECT_EQ(player().state<servers::LeagueTrophies>().first, trophies + 1);
   waitFor("League results"), openFromLobby();
   waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH; });

@@ -6,6 +6,7 @@
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
+#include "items/owned/mailbox.h"
 #include "match/entry/match_making.h"
 #include "rules/alert_marks.h"
 #include "rules/tournament_rules.h"
@@ -125,6 +126,9 @@ std::optional<Moment> nextMoment() {
   }
 }
 
+// It comes by mail, of which nobody tells.
+void askForReward() { NetworkProcess::Send_CG_USER_MAIL_LIST(); }
+
 // Looks anew each time, as an answer may have changed what comes next.
 template <class Kind>
 engine::Routine watch() {
@@ -146,6 +150,7 @@ engine::Routine watch() {
       continue;
     }
     hasAsked = false;
+    if (before && Kind::bracket().state() == TST_RESULTING) askForReward();
     if (before && before->time <= now() && Kind::bracket().info) {
       // Matches are over with their stage, but not with the time to join them.
       if (Kind::bracket().matchTableInfo && !before->canJoin)
@@ -171,6 +176,7 @@ engine::Routine watchFinal() {
     const bool isMissed = state == FT_MATCH_PLAY && finals().IsApplicantPlayer() &&
                           now() >= finals().refreshedAt + Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
     if (state == before && !isMissed) continue;
+    if (state == FT_RESULT && before != FT_NONE) askForReward();
     tournaments().RefreshFinalTournamentInfos();
     marksChanged()();
   }

@@ -5,6 +5,7 @@
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "items/owned/inventory.h"
+#include "items/owned/mailbox.h"
 #include "match/core/ingame_main.h"
 #include "net/messages/spectating.h"
 #include "servers/mailbox.h"
@@ -316,6 +317,7 @@ TEST_F(TeamTagMatch, PaysForItsPoints) {
   tap("AnchorTopLeft_Wide/teamtag"), pass(0.5);
   picture("tag_season_reward");
   EXPECT_EQ(mails(), before + 2) << "gold and diamonds";
+  EXPECT_EQ(mailbox().GetMaliAllLastSeq(), player().state<servers::Mailbox>().mails.back().seq);
   EXPECT_EQ(textOf("Label_Scores"), "7");
   EXPECT_TRUE(shows("88 % won"));
   tap("btn_ok"), pass(1);

@@ -1,0 +1,60 @@
+// A player whose game restarts during a contest's match.
+#include "app/game_global.h"
+#include "app/tournament_state.h"
+#include "net/messages/matching.h"
+#include "servers/match/hosted_match.h"
+#include "servers/tournament.h"
+#include "servers/tournament_league.h"
+#include "testing/playing.h"
+#include "testing/whole_start.h"
+#include "tournament/shared/test_result.h"
+
+namespace {
+
+using servers::Cup;
+using servers::League;
+
+struct BackInAMatch : Playing {
+  BackInAMatch() { startsAsAWhole = true; }
+  void enterMatch(int32_t room) {
+    waitFor("Your tournament match begins!"), tap("btn_ok");
+    waitUntil([&] { return scene() == room; });
+    tap("Match_Start_Button");
+    waitUntil([this] { return canTap("btn_roll"); }, 90);
+  }
+  void restartAndWin(servers::Player& rival) {
+    restart();
+    waitUntil([this] { return canTap("Play"); }, 30), tap("Play");
+    waitUntil([this] { return !servers().heard<P_CG_CONTINUE_INGAME>().empty(); }, 40);
+    waitUntil([this] { return scene() == SCENE_GAME; }, 40), pass(5);
+    picture("contest_back_in_match");
+    servers::HostedMatch::of(player())->leave(rival);
+    confirmResult(*this);
+  }
+};
+
+TEST_F(BackInAMatch, OfTheCupGoesOnInItsRoom) {
+  downloadAndPlay(*this), reachTheLobby(*this);
+  Cup& cup = servers().state<Cup>();
+  cup.apply(player());
+  cup.moveOn(cup.info.timestampForStageBegin[3] + 20 - servers().clock.now()), pass(1);
+  enterMatch(SCENE_TOURNAMENT_ROOM);
+  restartAndWin(*cup.rivalOf(player()));
+  EXPECT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
+  pass(3), picture("contest_back_cup_room");
+  EXPECT_TRUE(sees("User1/pivot/WinnerObj/Win_Img"));
+}
+
+TEST_F(BackInAMatch, OfTheLeagueGoesOnInItsRoom) {
+  servers::ContestTurn::give(servers(), servers::Contest::league);
+  downloadAndPlay(*this), reachTheLobby(*this);
+  League& league = servers().state<League>();
+  league.apply(player());
+  league.moveOn(league.times.stageBegin[2] + 20 - servers().clock.now()), pass(1);
+  enterMatch(SCENE_LEAGUE_TOURNAMENT_ROOM);
+  restartAndWin(*league.rivalOf(player()));
+  EXPECT_EQ(scene(), SCENE_LEAGUE_TOURNAMENT_ROOM);
+  pass(3), picture("contest_back_league_room");
+}
+
+}  // namespace

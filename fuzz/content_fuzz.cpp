@@ -50,7 +50,10 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   engine::Screen::resize(160, 90);
   mount({reinterpret_cast<const char*>(data), size});
   const auto shown = engine::assets::instantiate("Prefab/user", &screen.anchor);
-  if (const auto moved = shown->find("moved")->get<engine::ClipPlayer>()) moved->play();
+  // Of a template that has become too large some is missing.
+  const auto moved = shown ? shown->find("moved") : engine::Ref<engine::Object>();
+  if (moved)
+    if (const auto player = moved->get<engine::ClipPlayer>()) player->play();
   screen.frame();
   engine::Screen::draw();
   screen.frame();

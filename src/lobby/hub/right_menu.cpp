@@ -108,7 +108,7 @@ void dressGuild(Object& button) {
   const auto& guild = GuildManager::instance()._ownerGuildInfo;
   const bool isOpen = !util::IsUserLevelLocked(SCENE::SCENE_GUILD_AGIT);
   const bool hasNewSkin =
-      !remembered::guildLooksOpened || (guild && remembered::guildLookSeen() != guild->equip_skin_id);
+      guild && (!remembered::guildLooksOpened || remembered::guildLookSeen() != guild->equip_skin_id);
   const bool hasNewRaid = GuildManager::IsGuildRaidTime() &&
                           (raidSeasonSeen < 0 || schedules().UserGuildRaidSchedule.season != raidSeasonSeen);
   hub::show(button, "update", isOpen && hasNewSkin && !isDispatching());

@@ -172,6 +172,7 @@ void BANNER_Attendance::Show(const USER_GUIDE_POPUP&) {
 // The card's stamps were the old membership's. The new one has its card when the page is opened again.
 void BANNER_Attendance::endMembership() {
   isMembershipRefresh_ = true;
+  timeBox_->setActive(false);
   if (!tabs_.isOpen(Tab::membership)) return;
   PopupManager::ShowToastID("membership_reset_alert_desc");
   tabs_.open(Tab::normal);

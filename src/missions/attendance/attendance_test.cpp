@@ -98,7 +98,7 @@ TEST_F(Stamping, AMembershipsStampsEndWithItAndTheNextHasItsOwn) {
   waitFor("Attendance"), pass(0.6);
   EXPECT_TRUE(sees("Membership_Stamp/box_28day/Check"));
   waitFor("Your membership has changed", 40), picture("stamps_of_an_ended_membership");
-  EXPECT_EQ(textOf("btn_Membership_Stamp/time/time"), "00:00:00");
+  EXPECT_FALSE(sees("btn_Membership_Stamp/time"));
   EXPECT_FALSE(sees("Membership_Stamp/box_28day/Check"));
   waitUntil([] { return global().UserMembershipInfo.stampValue == 0; });
   EXPECT_EQ(global().UserMembershipInfo.classType, 2) << "by what was spent";

@@ -71,7 +71,7 @@ class POPUP_common_popup_user_level_up : public PopupWith<int32_t> {
   }
 
   engine::Routine OnButton_btn_ok() {
-    if (co_await confirm(text::of("levelup_close_check_pop_desc"))) Close();
+    if (!btnAd_->active() || co_await confirm(text::of("levelup_close_check_pop_desc"))) Close();
   }
 
   // The gifts open last, so the player sees them first and the VIP page when they close.

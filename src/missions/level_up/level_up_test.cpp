@@ -96,7 +96,9 @@ TEST_F(LevelUpByAMatch, ShowsItsPopupOnceInTheLobby) {
   servers::HostedMatch::of(player())->GiveUp(player().id), pass(8), picture("level_up_match");
   go(SCENE_LOBBY), waitFor("Level up!");
   EXPECT_EQ(textOf("Label_levelup_num"), std::to_string(global().GetMyLevel()));
-  back(), tap("btn_ok"), visitLobby();
+  back(), pass(1);
+  EXPECT_EQ(popups(), 0) << "there is no advert to be told of";
+  visitLobby();
   EXPECT_FALSE(shows("Level up!"));
 }
 

@@ -68,7 +68,7 @@ REWARD_ITEM_INFO Panel::prize() const {
 
 void Panel::SetInfo() {
   if (!curProduct_) return Close();
-  NetworkProcess::Send_CG_UPDATE_WALLET_INFO();  // who was outbid has got the money back
+  restart(followMoney(), "followMoney");
   const rizoduv_auction_product& product = *curProduct_;
   const State::Type state = product.curr_state();
   if (state < State::auction_ready || state > State::auction_result_open) return Close();
@@ -97,6 +97,14 @@ void Panel::showTime() {
   lblRemainTime_.until(curProduct_->endOf(curProduct_->curr_state()), text, [this] {
     if (_isShow) SetInfo();
   });
+}
+
+// Who is outbid gets the money back, and is told nothing.
+engine::Routine Panel::followMoney() {
+  do {
+    NetworkProcess::Send_CG_UPDATE_WALLET_INFO();
+    co_await engine::seconds(10);
+  } while (curProduct_->curr_state() == State::auction_start);
 }
 
 engine::Routine Panel::showWinner() {

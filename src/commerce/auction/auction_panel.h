@@ -18,6 +18,7 @@ class GUILobbyRizOduvAuction : public engine::Component {
   REWARD_ITEM_INFO prize() const;
   void bind();
   void showTime();
+  engine::Routine followMoney();
   engine::Routine showWinner();
   engine::Routine fold(bool open);
   engine::Routine OnButton_btn_Bid();

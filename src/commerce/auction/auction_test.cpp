@@ -37,7 +37,7 @@ TEST_F(VeyMall, ABidCountsIsOutbidAndComesBack) {
   tap("btn_cancel"), pass(1);
   back(), pass(30);
   EXPECT_EQ(purse(), before);
-  EXPECT_EQ(global().WalletInfo.vey_value, before);
+  waitUntil([&] { return global().WalletInfo.vey_value == before; }, 15);
   tap("btn_bidding"), pass(1);
   type("info/Input", "3"), tap("btn_bid"), tap("btn_ok"), tap("btn_ok"), pass(1);
   EXPECT_TRUE(shows("Somebody has bid as much or more"));

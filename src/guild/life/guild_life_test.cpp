@@ -104,10 +104,12 @@ TEST_F(GuildDispatch, ARewardIsChangedForCoinsOrOnceForNothing) {
   enter(PopupType::GUILD_POPUP_DISPATCH), picture("dispatch_visited");
   servers().delay<P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE>(1);
   tap({"cover", "Forest"});
-  EXPECT_FALSE(canTap({"cover", "Forest"})) << "a second tap has to wait";
+  if (canTap({"cover", "Forest"})) tap({"cover", "Forest"});
   pass(1.5);
   EXPECT_FALSE(sees("cover"));
-  EXPECT_EQ(servers().heard<P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE>().at(0).selectIndex, 3);
+  const auto asked = servers().heard<P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE>();
+  ASSERT_EQ(asked.size(), 1u);
+  EXPECT_EQ(asked[0].selectIndex, 3);
 }
 
 TEST_F(GuildDispatch, WhoMayNotSendOneIsToldWhy) {

@@ -1,6 +1,7 @@
 #include "app/settings_of_account.h"
 
 #include "core/saved.h"
+#include "data/records/rows_guide.h"
 #include "data/tables/data_manager.h"
 #include "engine/settings_owner.h"
 
@@ -54,8 +55,10 @@ constexpr std::string_view ownedParts[] = {"AD_VEY_SHOW_",
                                            "_TOURNAMENT_REGIST",
                                            "tutorial_"};
 
+// The guide of a screen is kept under the name of what it explains.
 bool isOwned(std::string_view key) {
-  return std::ranges::any_of(ownedParts, [key](std::string_view part) { return key.find(part) != key.npos; });
+  return guideContent(key) != EContent::None ||
+         std::ranges::any_of(ownedParts, [key](std::string_view part) { return key.find(part) != key.npos; });
 }
 
 const Saved<int64_t> owner{"SETTINGS_OWNER"};

@@ -16,19 +16,20 @@ TEST(SettingsOfAccount, EachAccountFindsWhatItHasLeft) {
   guildLevel.set(7), options::vibration.set(false);  // by a version that kept no accounts apart
   useSettingsOf(1);
   EXPECT_EQ(guildLevel, 7);
-  startItem.set(false), noteLessonHeard("tutorial_badge");
+  const Saved<std::string> shopGuide{"Shop"};
+  startItem.set(false), noteLessonHeard("tutorial_badge"), shopGuide.set("seen");
 
   useSettingsOf(2);
   EXPECT_EQ(guildLevel, 0);
   EXPECT_TRUE(startItem);
-  EXPECT_FALSE(hasHeard());
+  EXPECT_FALSE(hasHeard() || shopGuide.exists());
   EXPECT_FALSE(options::vibration) << "that is the device's";
   guildLevel.set(3);
 
   useSettingsOf(1), useSettingsOf(1);
   EXPECT_EQ(guildLevel, 7);
   EXPECT_FALSE(startItem);
-  EXPECT_TRUE(hasHeard());
+  EXPECT_TRUE(hasHeard() && shopGuide.exists());
   useSettingsOf(2);
   EXPECT_EQ(guildLevel, 3);
 }

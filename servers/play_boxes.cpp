@@ -134,6 +134,10 @@ void tellPlayBoxes(Player& player) {
   sendBoxes(player);
 }
 
+namespace {
+const OnLogin told{tellPlayBoxes};
+}  // namespace
+
 void fillPlayBoxes(Player& player, bool hasWon) {
   auto& boxes = player.state<PlayBoxes>().boxes;
   for (USER_ITEM_PLAYBOX& box : boxes)

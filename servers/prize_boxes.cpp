@@ -8,7 +8,6 @@
 #include "net/messages/shop.h"
 #include "servers/draws.h"
 #include "servers/malls.h"
-#include "servers/play_boxes.h"
 #include "servers/servers.h"
 #include "servers/strict.h"
 #include "servers/trade.h"
@@ -80,7 +79,6 @@ const Answer schedule{[](Player& player, const P_CG_BOX_GACHA_SCHEDULE&) {
   player.send(reply);
   if (player.state<Box>().info.runCnt > 0 && hearsUnasked(player))
     sendBox<P_GC_REFRESH_BOX_GACHA_INFO>(player);
-  tellPlayBoxes(player);  // the client asks for this schedule at each login, but never for the play boxes
 }};
 
 const Answer contents{

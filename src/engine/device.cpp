@@ -10,6 +10,7 @@
 #include <random>
 
 #include "engine/draw.h"
+#include "engine/letter_case.h"
 #include "engine/settings.h"
 #include "engine/text_parts.h"
 
@@ -76,8 +77,10 @@ Memory memory() {
 }
 
 bool openAddress(const std::string& address) {
-  // What is no address would reach the system's opener as one of its options or as a file.
-  if (address.find("://") == std::string::npos && !address.starts_with("mailto:")) return false;
+  // What is no address would reach the system's opener as one of its options or as a file, and a file may be a
+  // program.
+  const bool isAddress = address.find("://") != std::string::npos || address.starts_with("mailto:");
+  if (!isAddress || address.starts_with('-') || sameButForCase(address.substr(0, 5), "file:")) return false;
 #ifdef __linux__
   // SDL starts this program, and reports a success even if there is none.
   if (!isInstalled("xdg-open")) return false;

@@ -2,12 +2,27 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+
 namespace engine::device {
 
 TEST(Device, SaysThatNothingOpensAPage) {
   const std::string before = std::getenv("PATH");
   setenv("PATH", "/nowhere", 1);
   EXPECT_FALSE(openAddress("https://example.com"));
+  setenv("PATH", before.c_str(), 1);
+}
+
+TEST(Device, OpensPagesAndNoFiles) {
+  const std::string folder = testing::TempDir() + "opener", before = std::getenv("PATH");
+  std::filesystem::create_directories(folder);
+  std::ofstream(folder + "/xdg-open") << "#!/bin/sh\n";
+  std::filesystem::permissions(folder + "/xdg-open", std::filesystem::perms::owner_all);
+  setenv("PATH", (folder + ':' + before).c_str(), 1);
+  for (const char* page : {"https://example.com", "mailto:help@example.com"}) EXPECT_TRUE(openAddress(page));
+  for (const char* other : {"file:///tmp/x.desktop", "FILE://x", "--manual://", "/tmp/x"})
+    EXPECT_FALSE(openAddress(other)) << other;
   setenv("PATH", before.c_str(), 1);
 }
 

@@ -50,13 +50,21 @@ Transfer download(const std::string& url, From from) {
 
 using Bytes = std::vector<uint8_t>;
 
-// A list may show hundreds of players, none of them larger than this.
-void shrink(engine::Picture& picture) {
-  constexpr int most = 256;
-  const int side = std::max(picture.width, picture.height);
-  if (side > most)
+// What the pictures of one kind may take.
+struct Room {
+  int64_t inMemory, onDisk;
+  double pixels;  // of one; no screen shows more of it
+};
+constexpr Room roomFor(From from) {
+  return from == From::players ? Room{50 << 20, 32 << 20, 256 * 256}
+                               : Room{256 << 20, 256 << 20, 2048 * 2048};
+}
+
+void shrink(engine::Picture& picture, double mostPixels) {
+  const double scale = std::sqrt(mostPixels / (double(picture.width) * picture.height));
+  if (scale < 1)
     picture =
-        picture.resized(std::max(picture.width * most / side, 1), std::max(picture.height * most / side, 1));
+        picture.resized(std::max(int(picture.width * scale), 1), std::max(int(picture.height * scale), 1));
 }
 
 // Read and decoded beside the main thread. None for what is no picture, or too large a one.
@@ -72,7 +80,7 @@ engine::Task<TexturePtr> decoded(std::string url, From from, std::function<Bytes
     const bool isPlayers = from == From::players;
     result.picture = engine::decodePicture(file, isPlayers ? engine::playerPictures : engine::serverPictures,
                                            &result.problem);
-    if (isPlayers) shrink(result.picture);
+    if (!result.picture.empty()) shrink(result.picture, roomFor(from).pixels);
     return result;
   });
   if (!result.problem.empty()) MLog::LogWarning("url: " + url + " error: " + result.problem);
@@ -83,11 +91,10 @@ std::function<Bytes()> bytesOf(const Transfer& reply) {
   return [bytes = Bytes(reply.bytes().begin(), reply.bytes().end())] { return bytes; };
 }
 
-// Players may have hundreds of friends, and each of them may change their picture all the time.
-void clearPlayersPictures() {
-  constexpr int64_t mostBytes = 32 << 20;
-  FileUtilEx::KeepNewest(playersFolder, mostBytes);
-}
+std::string_view folderOf(From from) { return from == From::players ? playersFolder : cacheFolder; }
+
+// There may be hundreds of friends and banners, and each may change its picture all the time.
+void clearOldest(From from) { FileUtilEx::KeepNewest(folderOf(from), roomFor(from).onDisk); }
 
 std::string cacheFile(std::string_view fileName, std::string_view path) {
   return text::format("{0}/{1}", path.empty() ? cacheFolder : path, fileName);
@@ -112,7 +119,7 @@ std::string& TextureManager::s3Address() { return gameState<WebPictures>().s3Add
 // place.
 Routine TextureManager::fetch(std::string url, From from, engine::Answer<TexturePtr> answer) {
   const std::string name = aes::toHex(aes::sha256(url));
-  const std::string_view folder = from == From::players ? playersFolder : cacheFolder;
+  const std::string_view folder = folderOf(from);
   TexturePtr texture =
       co_await decoded(url, from, [file = FileUtilEx::PathForDocumentsFile(cacheFile(name, folder))] {
         return engine::files::read(file).value_or(Bytes());
@@ -133,23 +140,25 @@ Routine TextureManager::fetch(std::string url, From from, engine::Answer<Texture
     // What a player has put in a picture's place would cost as much again each time.
     isKept = texture || (from == From::players && reply.status() == 200);
   }
-  if (!isKept)
+  if (isKept)
+    keep(url, from, texture);
+  else
     dicCashingTextureItem_.erase(url);
-  else if (from == From::players)
-    keepPlayersPicture(url);
   answer.complete(texture);
 }
 
 // What is on the screen stays there; what was forgotten is read from the device again.
-void TextureManager::keepPlayersPicture(const std::string& url) {
-  constexpr size_t most = 200;  // they take a quarter of a megabyte each
-  constexpr int betweenClearings = 50;
-  playersPictures_.push_back(url);
-  if (playersPictures_.size() > most) {
-    dicCashingTextureItem_.erase(playersPictures_.front());
-    playersPictures_.pop_front();
+void TextureManager::keep(const std::string& url, From from, const TexturePtr& texture) {
+  constexpr int64_t least = 256 << 10;  // hundreds of small ones are looked up often enough
+  constexpr int betweenClearings = 10;
+  Kept& kept = kept_[from];
+  const int64_t size = texture ? int64_t{4} * texture->width() * texture->height() : 0;
+  kept.urls.emplace_back(url, std::max(size, least));
+  for (kept.bytes += kept.urls.back().second; kept.bytes > roomFor(from).inMemory; kept.urls.pop_front()) {
+    kept.bytes -= kept.urls.front().second;
+    dicCashingTextureItem_.erase(kept.urls.front().first);
   }
-  if (++playersPicturesCount_ % betweenClearings == 0) clearPlayersPictures();
+  if (++kept.count % betweenClearings == 0) clearOldest(from);
 }
 
 engine::Task<TexturePtr> TextureManager::get(std::string url, From from) {
@@ -236,13 +245,13 @@ void TextureManager::ClearOldPng() {
   const int64_t days = tables().GetUiDefineValue(UIDefine::DOWNLOAD_TEXTURE_KEEPING_DAY);
   for (const std::string_view folder : {cacheFolder, playersFolder, std::string_view("DownloadMallTextures")})
     FileUtilEx::DeleteAllByDateLimit(folder, now() - days * TimeManager::DAY_SEC);
-  clearPlayersPictures();
+  for (const From from : {From::players, From::servers}) clearOldest(from);
 }
 
 void TextureManager::ReleaseCachingTexture() {
   if (!theManager) return;
   theManager->dicCashingTextureItem_.clear();
-  theManager->playersPictures_.clear();
+  theManager->kept_.clear();
 }
 
 void ResourceLoader::Load_Texture(std::string_view textureName, widget::Texture* texture2D, bool perfect) {

@@ -45,11 +45,16 @@ class TextureManager : public engine::Component {
   engine::Routine CoSetMallImage(std::string url, engine::Ref<widget::Texture> downloadTexture,
                                  engine::Ref<engine::Object> standIn);
 
-  void keepPlayersPicture(const std::string& url);
+  void keep(const std::string& url, From from, const engine::TexturePtr& texture);
 
   std::map<std::string, engine::Answer<engine::TexturePtr>> dicCashingTextureItem_;
-  std::deque<std::string> playersPictures_;  // of these, the first that came is forgotten first
-  int playersPicturesCount_ = 0;
+  struct Kept {
+    std::deque<std::pair<std::string, int64_t>>
+        urls;  // with their bytes; the first that came is forgotten first
+    int64_t bytes = 0;
+    int count = 0;  // of all that came
+  };
+  std::map<From, Kept> kept_;
   std::map<uint64_t, int64_t> dicSetTextureSeq_;  // the newest request of each widget that waits
   int64_t setTextureSeq_ = 0;
 };

@@ -65,6 +65,19 @@ TEST_F(WebPictures, WhatAPlayerCallsAPictureIsTriedOnce) {
   EXPECT_EQ(servers().heard("/pictures/1").size(), 1u);
 }
 
+TEST_F(WebPictures, ABannerIsKeptNoLargerThanAScreenShowsIt) {
+  const auto png = engine::Picture{4096, 1500, std::vector<uint32_t>(4096 * 1500)}.encodePng();
+  servers().replace("/pictures/*", [&](const servers::WebRequest&) {
+    return servers::WebReply{.body = {png.begin(), png.end()}};
+  });
+  auto& banner = engine::Object::create("banner").add<widget::Texture>();
+  auto& manager = TextureManager::instance();
+  manager.start(manager.CoSetDownloadOrCashingTexture(banner, servers().address() + "/pictures/1"));
+  waitUntil([&] { return banner.texture() != nullptr; });
+  EXPECT_LE(banner.texture()->width() * banner.texture()->height(), 2048 * 2048);
+  EXPECT_NEAR(double(banner.texture()->width()) / banner.texture()->height(), 4096. / 1500, 0.01);
+}
+
 TEST_F(WebPictures, HundredsOfPlayersTakeALimitedRoom) {
   servers().replace("/pictures/*", [](const servers::WebRequest&) { return pictureOf(3); });
   auto& manager = TextureManager::instance();

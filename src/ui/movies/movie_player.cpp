@@ -45,7 +45,9 @@ engine::Task<std::string> DownloadMovie(std::string baseUrl, std::string name) {
   if (!path.empty()) {
     // A former run may have left some behind, and by now the server may have others.
     constexpr int64_t day = 24 * 60 * 60;
+    constexpr int64_t mostBytes = 1 << 30;
     FileUtilEx::DeleteAllByDateLimit("Movies", std::time(nullptr) - day);
+    FileUtilEx::KeepNewest("Movies", mostBytes);
     if (std::error_code ignored; std::filesystem::exists(path, ignored)) co_return "";
     engine::Transfer& latest = gameState<MovieDownloads>()[path];
     if (latest.done())

@@ -9,13 +9,14 @@
 #include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 
 namespace servers {
 namespace {
 
 using enum Define::ITEM_TYPE::Type;
 
-constexpr int32_t season = 4, lastPrize = 4;
+constexpr int32_t firstSeason = 4, lastPrize = 4;
 
 struct Win {
   int64_t account;
@@ -24,35 +25,56 @@ struct Win {
 };
 
 struct Pot {
-  explicit Pot(Servers& servers) {
+  explicit Pot(Servers& servers) : end(eventEnd(servers, servers.clock.now() + week)) {
     constexpr int64_t prizes[] = {48'000'000, 9'000'000, 2'500'000, 400'000, 400'000};
     int32_t place = 0;
     for (const int64_t prize : prizes) {
       ++place;
-      thisSeason.push_back({servers.person(20 + place).id, season, std::min(place, lastPrize), prize,
+      thisSeason.push_back({servers.person(20 + place).id, firstSeason, std::min(place, lastPrize), prize,
                             servers.clock.today() - place * day});
     }
-    for (int32_t past = 1; past < season; ++past)
+    for (int32_t past = 1; past < firstSeason; ++past)
       earlier.push_back({servers.person(30 + past).id, past, 1, 20'000'000 + 7'000'000 * past, 0});
   }
+  int32_t season = firstSeason;
+  int64_t end;
   int64_t vey = 63'480'000;
   std::vector<Win> thisSeason, earlier;
 };
 
+// The best winner of a season that is over joins the earlier ones.
+Pot& potOf(Servers& servers) {
+  Pot& pot = servers.state<Pot>();
+  for (; servers.clock.now() >= pot.end; pot.end += week, ++pot.season) {
+    const auto best = std::ranges::max_element(pot.thisSeason, {}, &Win::prize);
+    if (best != pot.thisSeason.end()) pot.earlier.push_back(*best);
+    pot.thisSeason.clear();
+  }
+  return pot;
+}
+
 struct Ticket {
   explicit Ticket(Player& player) {
-    info._season = season;
-    info._resetTime = player.servers.clock.now() + week;
+    info._season = potOf(player.servers).season;
+    info._resetTime = potOf(player.servers).end;
     if (player.kind == AccountKind::sample) info._jackpotPoint = tables().JackpotAmountInfo->_maxGauge;
   }
   USER_JACKPOT_INFO info;
   std::set<int32_t> rewarded;  // the earlier seasons whose reward the player has taken
 };
 
+// A new season begins with an empty ticket.
+USER_JACKPOT_INFO& ticketOf(Player& player) {
+  const Pot& pot = potOf(player.servers);
+  USER_JACKPOT_INFO& info = player.state<Ticket>().info;
+  if (info._season != pot.season) info = {._season = pot.season, ._resetTime = pot.end};
+  return info;
+}
+
 const Answer told{[](Player& player, const P_CG_REFRESH_JACKPOT_INFO&) {
   P_GC_REFRESH_JACKPOT_INFO reply;
-  reply._info = player.state<Ticket>().info;
-  reply._accumedVey = player.servers.state<Pot>().vey;
+  reply._info = ticketOf(player);
+  reply._accumedVey = potOf(player.servers).vey;
   player.send(reply);
 }};
 
@@ -76,8 +98,8 @@ JACKPOT_INFO draw(Player& player, int64_t pot) {
 
 const Answer scratched{[](Player& player, const P_CG_JACKPOT_BUY&) {
   const int32_t full = tables().JackpotAmountInfo->_maxGauge;
-  Pot& pot = player.servers.state<Pot>();
-  USER_JACKPOT_INFO& info = player.state<Ticket>().info;
+  Pot& pot = potOf(player.servers);
+  USER_JACKPOT_INFO& info = ticketOf(player);
   if (info._jackpotPoint < full) return player.refuse(PACKET_ERROR_CODE::ERROR_JACKPOT);
   info._jackpotPoint -= full;
   ++info._buyCount;
@@ -89,7 +111,7 @@ const Answer scratched{[](Player& player, const P_CG_JACKPOT_BUY&) {
     prize.reward_iteminfo_value = won;
     mail(player, prize, "mail_event");
     pot.vey = std::max(pot.vey - won, tables().JackpotAmountInfo->_startValue);
-    pot.thisSeason.push_back({player.id, season, reply._jackpot._rank, won, player.servers.clock.now()});
+    pot.thisSeason.push_back({player.id, pot.season, reply._jackpot._rank, won, player.servers.clock.now()});
   }
   reply._info = info;
   reply._accumedVey = pot.vey;
@@ -97,7 +119,7 @@ const Answer scratched{[](Player& player, const P_CG_JACKPOT_BUY&) {
 }};
 
 const Answer rewarded{[](Player& player, const P_CG_JACKPOT_RECEIVE_HISTORY_REWARD& request) {
-  const auto& earlier = player.servers.state<Pot>().earlier;
+  const auto& earlier = potOf(player.servers).earlier;
   if (std::ranges::count(earlier, request.season, &Win::season) == 0 ||
       !player.state<Ticket>().rewarded.insert(request.season).second)
     return player.refuse(PACKET_ERROR_CODE::ERROR_JACKPOT);
@@ -114,7 +136,7 @@ boost::json::object userOf(Servers& servers, int64_t account) {
 }
 
 const WebAnswer winners("/friend/GetJackpotHistoryList", [](const WebRequest& request) {
-  const Pot& pot = request.servers.state<Pot>();
+  const Pot& pot = potOf(request.servers);
   const auto& taken = request.player("userKey").state<Ticket>().rewarded;
   boost::json::array now, earlier;
   for (const Win& win : pot.thisSeason)
@@ -133,13 +155,13 @@ const WebAnswer winners("/friend/GetJackpotHistoryList", [](const WebRequest& re
 }  // namespace
 
 void fillJackpotTicket(Player& player, bool hasWon) {
-  int32_t& points = player.state<Ticket>().info._jackpotPoint;
+  int32_t& points = ticketOf(player)._jackpotPoint;
   points = std::min(points + (hasWon ? 40 : 25), tables().JackpotAmountInfo->_maxGauge);
 }
 
 void tellJackpot(Player& player, BATTLE_RESULT_PLAYER_INFO& result) {
-  result._jackpotInfo = player.state<Ticket>().info;
-  result._jackpotAccumedVey = player.servers.state<Pot>().vey;
+  result._jackpotInfo = ticketOf(player);
+  result._jackpotAccumedVey = potOf(player.servers).vey;
 }
 
 }  // namespace servers

@@ -42,7 +42,10 @@ const Answer letters{[](Player& player, const P_CG_USER_MAIL_ETC_LIST& request) 
   sendPage(player, &P_GC_USER_MAIL_ETC_LIST::info, player.state<Mailbox>().letters, request.reqPageNum);
 }};
 
-const Incident gift{[](Player& player) { mail(player, {ITEM_TYPE_GOLD, 0, 100}); }};
+const Incident gift{[](Player& player) {
+  mail(player, {ITEM_TYPE_GOLD, 0, 100});
+  player.state<Mailbox>().mails.back().limitTime = player.servers.clock.now() + 60;
+}};
 
 // --- what a mail holds
 

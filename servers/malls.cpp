@@ -7,6 +7,7 @@
 #include "servers/draws.h"
 #include "servers/pages.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 
 namespace servers {
 
@@ -124,6 +125,10 @@ Catalogue::Catalogue(Servers& servers) {
                        .userType = -1});
     OnListing::tell(servers, entries.back());
   }
+
+  if (isLively(servers))
+    for (size_t i = 0; i < entries.size(); i += 3)
+      entries[i].endDate = eventEnd(servers, servers.clock.now() + week);
 
   // Every third single draw of a character brings gold.
   bonuses.push_back({.seq = 1,

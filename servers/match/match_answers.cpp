@@ -14,6 +14,7 @@
 #include "servers/match/recording.h"
 #include "servers/rankings.h"
 #include "servers/servers.h"
+#include "servers/strict.h"
 
 namespace servers {
 namespace {
@@ -76,6 +77,20 @@ const Answer chat{[](Player& player, const P_CG_INGAME_CHAT& request) {
   if (const auto match = HostedMatch::of(player))
     match->pass(player, message,
                 [&](int64_t to) { return !request.isSameTeam || match->onOneSide(player.id, to); });
+}};
+
+// Somebody at the table says something, or gives up.
+const Incident opponent{[](Player& player) {
+  const auto match = HostedMatch::of(player);
+  if (!match) return;
+  for (const auto& seat : match->seats()) {
+    Player* const other = player.servers.find(seat.id);
+    if (!other || other->kind != AccountKind::other) continue;
+    if (player.servers.chance.between(0, 2) == 0) return match->GiveUp(seat.id);
+    P_GC_INGAME_CHAT message;
+    message.chat = "What a throw!";
+    return match->pass(*other, message, [](int64_t) { return true; });
+  }
 }};
 
 // --- leaving

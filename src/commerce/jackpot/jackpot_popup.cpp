@@ -82,7 +82,7 @@ class POPUP_common_popup_jackpot : public POPUP_Base {
   bool isFull() const { return jackpot().IsCanPlayJackot(*tables().JackpotAmountInfo); }
 
   engine::Routine showSeasonEnd();
-  void loadHistory();
+  void loadWinners();
   void markTabs();
   void Refresh();
   void SetTab(BtnType tab);
@@ -127,7 +127,6 @@ class POPUP_common_popup_jackpot : public POPUP_Base {
 
   ScratchState scratchState_ = ScratchState::None;
   std::vector<Winner> lstSeasonWinners_, lstHistoryWinners_;
-  int32_t season_ = 0;
   double touchedAt_ = 0, soundedAt_ = 0;
   bool isTouching_ = false;
   engine::RoutineHandle scratching_, revealing_;
@@ -139,10 +138,7 @@ const Popup<POPUP_common_popup_jackpot> registered{"POPUP_common_popup_jackpot"}
 void POPUP_common_popup_jackpot::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { OnButton_btn_close(); });
-  season_ = jackpot().UserJackpotInfo()._season;
-  for (const JACKPOT_HISTORY_SEASON& won : jackpot().SeasonWinners())
-    lstSeasonWinners_.push_back({won.userInfo, won.jackpotValue, won.rank});
-  loadHistory();
+  loadWinners();
   markTabs();
 
   listen(Broker::common().received<P_GC_JACKPOT_BUY>(), [this](const P_GC_JACKPOT_BUY& reply) {
@@ -154,7 +150,8 @@ void POPUP_common_popup_jackpot::OnInitialized() {
            PopupManager::ShowToastID("AD_reward_alert_desc");
            Refresh();
          });
-  on<P_GC_REFRESH_JACKPOT_INFO>(*this, [this](const P_GC_REFRESH_JACKPOT_INFO&) {
+  on<P_GC_REFRESH_JACKPOT_INFO>(*this, [this](const P_GC_REFRESH_JACKPOT_INFO&) -> engine::Routine {
+    co_await refreshJackpotWinners();  // a new season has others
     if (scratchState_ == ScratchState::None) Refresh();
   });
 
@@ -203,7 +200,10 @@ engine::Routine POPUP_common_popup_jackpot::showSeasonEnd() {
 }
 
 // The known winners stay listed while new ones are being loaded.
-void POPUP_common_popup_jackpot::loadHistory() {
+void POPUP_common_popup_jackpot::loadWinners() {
+  lstSeasonWinners_.clear();
+  for (const JACKPOT_HISTORY_SEASON& won : jackpot().SeasonWinners())
+    lstSeasonWinners_.push_back({won.userInfo, won.jackpotValue, won.rank});
   if (!jackpot().HistoryWinners().empty()) lstHistoryWinners_.clear();
   for (const JACKPOT_HISTORY_WINNERS& won : jackpot().HistoryWinners())
     lstHistoryWinners_.push_back({won.userInfo, won.jackpotValue, 0, won.season, won.isReward});
@@ -220,7 +220,7 @@ void POPUP_common_popup_jackpot::markTabs() {
 
 void POPUP_common_popup_jackpot::Refresh() {
   setState(ScratchState::None);
-  loadHistory();
+  loadWinners();
   markTabs();
   SetTab(btnTabs_.current());
 }
@@ -232,7 +232,7 @@ void POPUP_common_popup_jackpot::SetTab(BtnType tab) {
 
 void POPUP_common_popup_jackpot::SetJackpot() {
   setState(ScratchState::None);
-  lblSeason_->setText(text::of("s3033", season_));
+  lblSeason_->setText(text::of("s3033", jackpot().UserJackpotInfo()._season));
   pot_->setText(
       strings().GetCountStringFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GOLD, jackpot().AccumedVey()));
   const int32_t target = std::max(tables().JackpotAmountInfo->_maxGauge, 1);

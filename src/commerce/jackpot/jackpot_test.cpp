@@ -7,6 +7,7 @@
 #include "society/chat/megaphones.h"
 #include "testing/own_and_said.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "widgets/panel.h"
@@ -82,6 +83,15 @@ TEST_F(Jackpot, WinnersAreListedAndAPastSeasonIsRewardedOnce) {
   EXPECT_THAT(differencesFrom(player()), testing::IsEmpty());
   tap("btn_reward_off"), waitFor("You have this reward already");
   EXPECT_EQ(mails(), before + 1);
+}
+
+TEST_F(Jackpot, ANewSeasonBeginsInTheOpenPopup) {
+  const JACKPOT_HISTORY_SEASON best = UserJackpotData().SeasonWinners().at(0);
+  servers().clock.set(UserJackpotData().UserJackpotInfo()._resetTime - 20), restart(), enter();
+  waitFor("Play to fill your ticket", 30), picture("jackpot_next_season");
+  EXPECT_TRUE(shows(text::of("s3033", 5)));
+  tap("Earlier"), pass(0.5), picture("jackpot_next_season_winners");
+  EXPECT_TRUE(shows(best.userInfo.nickname));
 }
 
 TEST_F(Jackpot, WinnersAreAnnounced) {

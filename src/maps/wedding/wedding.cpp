@@ -180,8 +180,6 @@ void WeddingPresenter::listenToPick() {
     if (event == Event::GC_SELECT_BLOCK) ShowSelectRegion();
     if (event == Event::THROW_DICE) HideSelectRegion();
   });
-  // A turn may pass without a throw.
-  main().at<TurnBegan>(*this, [this](const TurnBegan&) { cancelPick(); });
   SkillCardHud::of(main())->cancelled.listen(*this, [this](std::optional<EType> dropped) {
     if (dropped != EType::Wedding) return;
     object().get<SelectRegion>()->Close();

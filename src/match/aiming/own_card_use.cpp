@@ -59,7 +59,7 @@ void OwnCardUse::created() {
   // The server does not wait while the player aims: it throws the dice itself, or passes the turn on. A card
   // that was sent too late may never be answered.
   const auto giveUp = [this](const PACKET_GAME_BASE&) {
-    if (!hand().InUseSkill() && !hand().CurUseSkillCard) return;
+    if (!hand().busy && !hand().CurUseSkillCard) return;
     hand().OnClick_Cancel();
     object().get<TollLabels>()->ShowBlockTollUIByDice(false);
   };

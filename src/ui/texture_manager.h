@@ -49,8 +49,7 @@ class TextureManager : public engine::Component {
 
   std::map<std::string, engine::Answer<engine::TexturePtr>> dicCashingTextureItem_;
   struct Kept {
-    std::deque<std::pair<std::string, int64_t>>
-        urls;  // with their bytes; the first that came is forgotten first
+    std::deque<std::pair<std::string, int64_t>> urls;  // with their bytes, the oldest first
     int64_t bytes = 0;
     int count = 0;  // of all that came
   };

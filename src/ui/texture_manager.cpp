@@ -143,7 +143,7 @@ Routine TextureManager::fetch(std::string url, From from, engine::Answer<Texture
   if (isKept)
     keep(url, from, texture);
   else
-    dicCashingTextureItem_.erase(url);
+    dicCashingTextureItem_.erase({from, url});
   answer.complete(texture);
 }
 
@@ -156,7 +156,7 @@ void TextureManager::keep(const std::string& url, From from, const TexturePtr& t
   kept.urls.emplace_back(url, std::max(size, least));
   for (kept.bytes += kept.urls.back().second; kept.bytes > roomFor(from).inMemory; kept.urls.pop_front()) {
     kept.bytes -= kept.urls.front().second;
-    dicCashingTextureItem_.erase(kept.urls.front().first);
+    dicCashingTextureItem_.erase({from, kept.urls.front().first});
   }
   if (++kept.count % betweenClearings == 0) clearOldest(from);
 }
@@ -166,7 +166,7 @@ engine::Task<TexturePtr> TextureManager::get(std::string url, From from) {
     MLog::Log("CoDownloadOrCashingTexture url is null");
     co_return nullptr;
   }
-  const auto [item, isNew] = dicCashingTextureItem_.try_emplace(url);
+  const auto [item, isNew] = dicCashingTextureItem_.try_emplace({from, url});
   const auto answer = item->second;
   if (isNew) start(fetch(url, from, answer));
   co_return co_await answer;
@@ -196,8 +196,8 @@ engine::Task<bool> TextureManager::set(Ref<widget::Texture> uiTex, std::string u
   co_return true;
 }
 
-bool TextureManager::HasTexture(const std::string& url) const {
-  const auto item = dicCashingTextureItem_.find(url);
+bool TextureManager::HasTexture(const std::string& url, From from) const {
+  const auto item = dicCashingTextureItem_.find({from, url});
   return item != dicCashingTextureItem_.end() && item->second.done();
 }
 

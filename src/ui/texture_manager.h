@@ -20,7 +20,7 @@ class TextureManager : public engine::Component {
   // counts. Without the picture the widget shows none.
   engine::Routine CoSetDownloadOrCashingTexture(engine::Ref<widget::Texture> uiTex, std::string url,
                                                 From from = From::servers);
-  bool HasTexture(const std::string& url) const;
+  bool HasTexture(const std::string& url, From from = From::servers) const;
   // `standIn` is shown until the download is over; where that gives no picture, nothing is shown then.
   void SetMallImage(const MISC_DISPLAY_IMAGE_INFO& info, engine::Ref<widget::Texture> downloadTexture,
                     engine::Ref<engine::Object> standIn);
@@ -47,7 +47,8 @@ class TextureManager : public engine::Component {
 
   void keep(const std::string& url, From from, const engine::TexturePtr& texture);
 
-  std::map<std::string, engine::Answer<engine::TexturePtr>> dicCashingTextureItem_;
+  // By who chose the address, too: a player could choose a banner's.
+  std::map<std::pair<From, std::string>, engine::Answer<engine::TexturePtr>> dicCashingTextureItem_;
   struct Kept {
     std::deque<std::pair<std::string, int64_t>> urls;  // with their bytes, the oldest first
     int64_t bytes = 0;

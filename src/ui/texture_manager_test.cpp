@@ -63,6 +63,13 @@ TEST_F(WebPictures, WhatAPlayerCallsAPictureIsTriedOnce) {
   for (int i = 0; i < 5; ++i)
     manager.start(manager.CoDownloadOrCashingTexture(address, TextureManager::From::players)), pass(0.5);
   EXPECT_EQ(servers().heard("/pictures/1").size(), 1u);
+
+  // The same address may be a banner's.
+  servers().replace("/pictures/*", [](const servers::WebRequest&) { return pictureOf(1025); });
+  auto& banner = engine::Object::create("banner").add<widget::Texture>();
+  manager.start(manager.CoSetDownloadOrCashingTexture(banner, address)), pass(1);
+  ASSERT_TRUE(banner.texture());
+  EXPECT_EQ(banner.texture()->width(), 1025);
 }
 
 TEST_F(WebPictures, ABannerIsKeptNoLargerThanAScreenShowsIt) {
@@ -85,8 +92,8 @@ TEST_F(WebPictures, HundredsOfPlayersTakeALimitedRoom) {
   for (int i = 0; i < 300; ++i)
     manager.start(manager.CoDownloadOrCashingTexture(address(i), TextureManager::From::players)), pass(0.05);
   pass(2);
-  EXPECT_FALSE(manager.HasTexture(address(0)));
-  EXPECT_TRUE(manager.HasTexture(address(299)));
+  EXPECT_FALSE(manager.HasTexture(address(0), TextureManager::From::players));
+  EXPECT_TRUE(manager.HasTexture(address(299), TextureManager::From::players));
 
   for (const char* name : {"old", "new"})
     FileUtilEx::Write(std::string(600, 'x'), std::string("room/") + name);

@@ -105,8 +105,7 @@ TEST_F(Community, WhoHasPartedMeanwhileLeavesTheListWithTheGift) {
   const UserInfo former =
       *std::ranges::find(FriendManager::instance()._lstFriend, false, &UserInfo::received);
   ties().of(player()).erase(former.userkey());
-  tap({"btn_send_gp", former.nickname}), pass(1), picture("friends_parted");
-  EXPECT_TRUE(shows("could not be sent"));
+  tap({"btn_send_gp", former.nickname}), waitFor("could not be sent"), pass(1), picture("friends_parted");
   EXPECT_FALSE(shows(former.nickname));
   EXPECT_EQ(popups(), 1) << "the connection stands";
 }

@@ -7,6 +7,7 @@
 #include "text/text_of.h"
 #include "tournament/loadout/equip_arg.h"
 #include "tournament/shared/cup_requests.h"
+#include "tournament/shared/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
@@ -88,8 +89,10 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) {
 bool remindOfLoadouts(Ban::EContent content) {
   if (!lacksLoadout(content)) return false;
   if (!gameState<Reminders>().given.insert(Ban::GetContentTiming(content)).second) return false;
-  return PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
-                                    .message = text::of("do_not_apply_user_preset_guide"),
-                                    .okAction = [content] { setUpLoadouts(content); }})
-      .alive();
+  PopupInfo reminder{.popupType = PopupType::OKCANCEL,
+                     .message = text::of("do_not_apply_user_preset_guide"),
+                     .okAction = [content] { setUpLoadouts(content); }};
+  reminder.actsWhile([content] { return lacksLoadout(content); });
+  tellNews(std::move(reminder));
+  return true;
 }

@@ -76,6 +76,16 @@ TEST_F(AllContests, CallAgainAfterADialogThatTookTheCallsPlace) {
   EXPECT_FALSE(shows(call)) << "it was answered";
 }
 
+TEST_F(AllContests, RemindAgainAfterADialogThatTookTheRemindersPlace) {
+  const char* const reminder = "your loadouts aren't complete";
+  playFinal();
+  restart(), waitFor(reminder);
+  PopupManager::ShowPopupEx({.message = "Something else"}), pass(1);
+  EXPECT_FALSE(shows(reminder));
+  tap("btn_ok"), waitFor(reminder), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });
+}
+
 TEST_F(AllContests, TellAllTheirNews) {
   playFinal();
   while (popups() > 0) back(), pass(1);

@@ -20,14 +20,21 @@ bool canRead() {
                         SCENE::SCENE_MINIGAME);
 }
 
+void markRead() {
+  if (auto& unread = gameState<News>().unread; !unread.empty()) unread.pop_front();
+}
+
 void showNext() {
   const auto& unread = gameState<News>().unread;
-  if (unread.empty() || isDialogOpen() || !canRead()) return;
+  if (isDialogOpen() || !canRead()) return;
+  while (!unread.empty() && !unread.front().isWanted()) markRead();
+  if (unread.empty()) return;
   PopupInfo next = unread.front();
-  next.okAction = [then = next.okAction] {
-    if (auto& read = gameState<News>().unread; !read.empty()) read.pop_front();
-    if (then) then();
-  };
+  for (auto* answer : {&next.okAction, &next.cancelAction})
+    *answer = [then = *answer] {
+      markRead();
+      if (then) then();
+    };
   PopupManager::ShowPopupEx(std::move(next));
 }
 

@@ -4,6 +4,6 @@
 
 #include "ui/popup_info.h"
 
-void tellNews(PopupInfo news);  // a plain dialog
+void tellNews(PopupInfo news);  // a dialog; dropped once it isn't wanted any more
 
 bool isDialogOpen();  // one that would give way

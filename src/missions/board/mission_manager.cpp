@@ -738,9 +738,10 @@ bool CheckedRequirementMission(const MissionInfo& mission) {
          (stampType::isInFirstWeeks(wanted) && stampType::isInFirstWeeks(own));
 }
 
+// Servers may also tell of missions of former weeks.
 std::optional<USER_MISSION_INFO> GetCurrentPlayWeekUserMission() {
   for (const USER_MISSION_INFO& info : missionManager().GetUserMissions(Type::MT_WEEK))
-    if (!info.rval) return info;
+    if (!info.rval && missionManager().GetMission({info.mission_type, info.mission_seq})) return info;
   return {};
 }
 

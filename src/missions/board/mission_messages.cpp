@@ -40,19 +40,19 @@ const net::AfterLogin steps[] = {
     {LoginStep::missions, [](const Login&) { Send_CG_USER_MISSION_LIST(fromTheStart, fromTheStart); }},
     {LoginStep::guideMissionReward, [](const Login&) { Send_CG_USER_MISSION_GUIDE_EXTRA_REWARD(); }}};
 
+// Other missions have other progress.
+void askForAll() {
+  missionManager().WebGetMissionDatas();
+  Send_CG_USER_MISSION_LIST(fromTheStart, fromTheStart);
+}
+
 // A new week begins with a new day.
 const TimedRecord ofTheDay{
-    {.ask =
-         [] {
-           missionManager().WebGetMissionDatas();
-           Send_CG_USER_MISSION_LIST(fromTheStart, fromTheStart);
-         },
-     .end =
-         [] {
-           const MissionManager& missions = missionManager();
-           const auto daily = missions.GetMissionList({Define::MISSION_CATEGORY::MC_DAILY});
-           return daily.empty() ? std::numeric_limits<int64_t>::max() : missions.end_time(*daily.front());
-         }}};
+    {.ask = askForAll, .end = [] {
+       const MissionManager& missions = missionManager();
+       const auto daily = missions.GetMissionList({Define::MISSION_CATEGORY::MC_DAILY});
+       return daily.empty() ? std::numeric_limits<int64_t>::max() : missions.end_time(*daily.front());
+     }}};
 
 // --- lists
 
@@ -96,7 +96,7 @@ const net::Store extraRewards{[](const P_GC_USER_MISSION_GUIDE_EXTRA_REWARD& tol
 }};
 
 const net::Store outdated{[](const P_GC_REFRESH_WEB_DATA& notice) {
-  if (notice.webRefreshType == Define::WEB_REFRESH_TYPE::MISSION) missionManager().WebGetMissionDatas();
+  if (notice.webRefreshType == Define::WEB_REFRESH_TYPE::MISSION) askForAll();
 }};
 
 // --- steps forward

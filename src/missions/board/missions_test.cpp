@@ -171,6 +171,8 @@ TEST_F(Missions, ANewWeekOpensItsFirstDay) {
   pass(3);
   picture("new_week");
   EXPECT_FALSE(shows("are done"));
+  back(), pass(1);
+  EXPECT_FALSE(shows("No mission left this week")) << "last week's wasn't finished";
 }
 
 TEST_F(Missions, BonusMissionsAreBoughtAndThenRun) {

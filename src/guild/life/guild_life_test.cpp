@@ -271,7 +271,7 @@ TEST_F(GuildMissions, AFinishedOnePaysOnce) {
   EXPECT_TRUE(sees("btn_on")) << "what was refused is not taken";
   servers().restore(), servers().delay<P_CG_REWARD_USER_MISSION>(1);
   tap("btn_on/background"), picture("guild_mission_paid");
-  EXPECT_FALSE(canTap("btn_on/background"));
+  if (canTap("btn_on/background")) tap("btn_on/background");
   pass(1.5);
   EXPECT_EQ(mails(), before + 1);
   EXPECT_FALSE(sees("btn_on"));

@@ -56,12 +56,14 @@ void setUpLoadouts(Ban::EContent content) {
 }
 
 // Who has come to change loadouts knows, and a waiting room leads to the lobby, which reminds.
+bool mayRemind() {
+  return !global().isIn(SCENE::SCENE_TOURNAMENT_LOBBY, SCENE::SCENE_FINAL_TOURNAMENT_READY) &&
+         !isWaitingRoom(global().currentScene);
+}
+
 template <class Told>
 engine::Routine remindAfter(net::Sent asked, Ban::EContent content) {
-  if (co_await reply<Told>(asked) &&
-      !global().isIn(SCENE::SCENE_TOURNAMENT_LOBBY, SCENE::SCENE_TOURNAMENT_ROOM,
-                     SCENE::SCENE_FINAL_TOURNAMENT_READY, SCENE::SCENE_FINAL_TOURNAMENT_ROOM))
-    remindOfLoadouts(content);
+  if (co_await reply<Told>(asked) && mayRemind()) remindOfLoadouts(content);
 }
 
 engine::Routine watchLoadouts(SceneMessageEx& scene) {
@@ -92,7 +94,7 @@ bool remindOfLoadouts(Ban::EContent content) {
   PopupInfo reminder{.popupType = PopupType::OKCANCEL,
                      .message = text::of("do_not_apply_user_preset_guide"),
                      .okAction = [content] { setUpLoadouts(content); }};
-  reminder.actsWhile([content] { return lacksLoadout(content); });
+  reminder.actsWhile([content] { return lacksLoadout(content) && mayRemind(); });
   tellNews(std::move(reminder));
   return true;
 }

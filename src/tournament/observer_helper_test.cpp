@@ -78,6 +78,14 @@ TEST_F(Watching, JoinsInTheMiddleSeesTheSameBoardAndLeaves) {
   awaitLobby();
 }
 
+TEST_F(Watching, GoesOnAfterARefusalOfTheRelay) {
+  ask(), awaitBoard();
+  servers().refuse<P_CO_INGAME_DATA>(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION), pass(5);
+  servers().restore();
+  playTurns(6, 6);
+  expectSameBoard();
+}
+
 TEST_F(Watching, ARelayThatStaysSilentKeepsNobody) {
   servers().replace([](servers::Connection&, const P_CO_LEAVE_ROOM&) {});
   ask(), awaitBoard();

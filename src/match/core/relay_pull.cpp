@@ -7,9 +7,14 @@
 
 namespace {
 
+struct RelayPull {
+  bool hasBegun = false;  // the snapshot is here, and what follows is asked for
+};
+
 void askForMore(bool atOnce) {
   const auto main = engine::World::current().findComponent<ingame_main>();
   if (!main) return;
+  main->state<RelayPull>().hasBegun = true;
   main->RequestIngameData = true;
   constexpr float overdue = 10;  // seconds
   if (atOnce) main->ElapsedTimeSinceRequestIngameData = overdue;
@@ -17,8 +22,10 @@ void askForMore(bool atOnce) {
 
 const net::Store snapshotEnds{[](const P_OC_CONTINUE_DATA_END&) { askForMore(true); }};
 const net::Store batchEnds{[](const P_OC_INGAME_DATA_END&) { askForMore(false); }};
-const net::Store nothingNew{[](const P_OC_ERROR& error) {
-  if (error.errorCode == PACKET_ERROR_CODE::ERROR_OBSERVER_INGAME_DATA) askForMore(false);
+// There is nothing new yet, or the relay can't tell it now. Who didn't ask again would see the match stand still.
+const net::Store refused{[](const P_OC_ERROR&) {
+  const auto main = engine::World::current().findComponent<ingame_main>();
+  if (main && main->state<RelayPull>().hasBegun) askForMore(false);
 }};
 
 }  // namespace

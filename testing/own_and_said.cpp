@@ -98,9 +98,10 @@ std::vector<std::string> differencesFrom(servers::Player& account) {
   all.compareAll("landmarks", items._landMarkItemList.size(), keepsakes.landmarks, [&](int64_t seq) {
     return copied<USER_ITEM_LANDMARK>(items.GetLandMarkItem(seq), std::identity());
   });
-  all.compareAll("mails", mailbox()._lstMail.size() + mailbox()._lstMailBadge.size(),
-                 account.state<servers::Mailbox>().mails, [&](int64_t seq) {
-                   return copied<USER_MAIL_INFO>(mailbox().GetMailAll(seq), std::identity());
-                 });
+  if (!global().isInMatch())  // the lobby asks for them
+    all.compareAll("mails", mailbox()._lstMail.size() + mailbox()._lstMailBadge.size(),
+                   account.state<servers::Mailbox>().mails, [&](int64_t seq) {
+                     return copied<USER_MAIL_INFO>(mailbox().GetMailAll(seq), std::identity());
+                   });
   return std::move(all.differences);
 }

@@ -320,23 +320,24 @@ void Playing::waitFor(std::string_view text, double seconds, Where where) {
 
 namespace {
 
-// What toasts have said since the last action. They may be gone when the answers are there.
-struct PassingToasts {
+// What notices that go by themselves have said since the last action. They may be gone when the answers are there.
+struct PassingNotices {
   std::vector<std::string> texts;
   void note() {
     for (const Ref<widget::Label>& label : sight::labels())
-      if (label->object().path().find("_TOAST") != std::string::npos) texts.push_back(sight::textOf(*label));
+      for (const char* notice : {"_TOAST", "COMMON_RECONNECTED"})
+        if (label->object().path().find(notice) != std::string::npos) texts.push_back(sight::textOf(*label));
   }
 };
 
 // Strict servers take their time, and one answer may lead to the next question.
 void awaitAnswers(Playing& game) {
   servers::Servers& servers = game.servers();
-  PassingToasts& toasts = servers.state<PassingToasts>() = {};
+  PassingNotices& notices = servers.state<PassingNotices>() = {};
   const servers::Clock& clock = servers.state<servers::Line>().clock;
   const double tooLate = clock.running() + Playing::patience;
   const double& answeredAt = servers.state<servers::Strict>().answeredAt;
-  for (; clock.running() < std::min(answeredAt, tooLate); game.pass(secondsToFollow)) toasts.note();
+  for (; clock.running() < std::min(answeredAt, tooLate); game.pass(secondsToFollow)) notices.note();
 }
 
 }  // namespace
@@ -356,8 +357,8 @@ testing::AssertionResult Playing::shows(std::string_view text) const {
     if (sight::textOf(*label).find(text) != std::string::npos)
       return testing::AssertionSuccess() << label->object().path() << " shows it";
   if (servers_)
-    for (const std::string& toast : servers_->state<PassingToasts>().texts)
-      if (toast.find(text) != toast.npos) return testing::AssertionSuccess() << "a toast has said it";
+    for (const std::string& notice : servers_->state<PassingNotices>().texts)
+      if (notice.find(text) != notice.npos) return testing::AssertionSuccess() << "a notice has said it";
   return testing::AssertionFailure() << "the screen shows " << sight::allTexts();
 }
 

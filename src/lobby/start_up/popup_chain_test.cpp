@@ -40,7 +40,7 @@ TEST_F(StartUpSteps, PopupsComeOneAtATimeInTheirOrder) {
   holdings().levelUp = 31;  // has no bonus to wait for
   tell(P_GC_CONTINUOUS_LOSE_REWARD());
   visitAgain();
-  waitFor("Level up!"), back(), tap("btn_ok");
+  waitFor("Level up!"), back();
   waitFor("Chin up!"), pass(2);
   EXPECT_EQ(popups(), 1);
   picture("losing_streak");

@@ -92,7 +92,13 @@ std::vector<std::string> differencesFrom(servers::Player& account) {
   all.compareAll("goods", items._lstGoods.size(), said.goods, [&](int64_t seq) {
     return copied<USER_ITEM_GOODS>(items.GetGoods(seq), [](const Goods& one) { return one._userItemGoods; });
   });
-  all.compareAll("other items", items._otherItemList.size(), keepsakes.others, [&](int64_t seq) {
+  // Either side may keep the record of what is used up.
+  const auto isLeft = [](const USER_ITEM_OTHER& one) { return one.value > 0; };
+  std::vector<USER_ITEM_OTHER> left;
+  std::ranges::copy_if(keepsakes.others, std::back_inserter(left), isLeft);
+  const auto held =
+      std::ranges::count_if(items._otherItemList, [&](const auto& entry) { return isLeft(entry.second); });
+  all.compareAll("other items", size_t(held), left, [&](int64_t seq) {
     return copied<USER_ITEM_OTHER>(items.GetOtherItem(seq), [](const OtherItem& one) { return one; });
   });
   all.compareAll("landmarks", items._landMarkItemList.size(), keepsakes.landmarks, [&](int64_t seq) {

@@ -20,6 +20,7 @@
 #include "testing/hold_ups.h"
 #include "testing/interruption.h"
 #include "testing/listening.h"
+#include "testing/own_and_said.h"
 #include "testing/pictures.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
@@ -146,6 +147,11 @@ void Playing::TearDown() {
   if (!passUntil([] { return whatHoldsUp().empty(); }, patience))
     report("At the end there still is " + whatHoldsUp(), Where::current());
   lookOver(Where::current());
+  if (!std::getenv("PAVLEK_COMPARE") || !net::isConnected() || global().isInMatch()) return;
+  pass(4);  // what has changed may be asked for only now
+  const auto& test = *testing::UnitTest::GetInstance()->current_test_info();
+  for (const std::string& difference : differencesFrom(player()))
+    std::cerr << test.test_suite_name() << '.' << test.name() << ": " << difference << '\n';
 }
 
 // --- doing

@@ -5,9 +5,11 @@
 #include "net/game/ask_once.h"
 #include "net/messages/adverts.h"
 #include "net/messages/crafting.h"
+#include "net/messages/expedition.h"
 #include "net/messages/friends.h"
 #include "net/messages/gacha.h"
 #include "net/messages/guild.h"
+#include "net/messages/guild_dispatch.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/guild_shop.h"
 #include "net/messages/hardcore.h"
@@ -19,6 +21,7 @@
 #include "net/messages/pets.h"
 #include "net/messages/play_boxes.h"
 #include "net/messages/rankings.h"
+#include "net/messages/research.h"
 #include "net/messages/team_tag.h"
 #include "net/messages/tournament_betting.h"
 #include "net/messages/world_run.h"
@@ -196,7 +199,11 @@ const net::Store mailed[] = {bringsMail<P_GC_LOTTERY_EVENT_REWARD>(),
                              bringsMail<P_GC_REWARD_RPS_STREAK>(),
                              bringsMail<P_GC_WORLD_RUN_REWARD>(),
                              bringsMail<P_GC_USE_ADVERTISING>(),
-                             bringsMail<P_GC_USE_COLLECT_ITEM>()};
+                             bringsMail<P_GC_USE_COLLECT_ITEM>(),
+                             bringsMail<P_GC_GET_REWARD_RESEARCH>(),
+                             bringsMail<P_GC_SELL_CAPSULE>(),
+                             bringsMail<P_GC_BUY_EXPEDITION_SHOP>(),
+                             bringsMail<P_GC_GUILD_DISPATCH_REWARD>()};
 
 // --- replies whose reward is a mail
 

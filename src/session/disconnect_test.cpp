@@ -104,6 +104,8 @@ struct Disconnect : Playing {};
 TEST_F(Disconnect, ARequestThatLeavesByItselfTakesNoTapAway) {
   servers().replace(
       [](servers::Player& asking, const P_CG_CHECK_NICKNAME&) { asking.send(P_GC_CHECK_NICKNAME()); });
+  auto& ear = engine::Object::create("ear").add<engine::Component>();
+  on<P_GC_CHECK_NICKNAME>(ear, [](const P_GC_CHECK_NICKNAME&) {});
   servers().delay<P_CG_CHECK_NICKNAME>(0.3);
   the("btn_game_start"), net::send(P_CG_CHECK_NICKNAME()), hold("btn_game_start", 0.6), pass(1);
   EXPECT_EQ(scene(), SCENE_CHANNEL);

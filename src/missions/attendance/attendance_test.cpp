@@ -71,7 +71,7 @@ TEST_F(Stamping, ACardThatRunsOutIsToldAlsoWhileTheMembersTabIsOpen) {
   waitFor("Attendance"), pass(0.6);
   EXPECT_TRUE(sees("Membership_Stamp/box_28day/Check"));
   EXPECT_EQ(stamps().userMonthStampAttendRewardInfo.accumulateDay, 13);
-  waitFor("The stamps are being counted", 40);
+  waitFor("New stamp cards", 40);
   waitUntil([this] { return !servers().heard<P_CG_MONTH_STAMP_ATTEND_BONUS_INFO>().empty(); });
   waitUntil([] { return stamps().userMonthStampAttendRewardInfo.accumulateDay == 0; });
 }
@@ -83,7 +83,7 @@ TEST_F(Stamping, AFullCardGivesWayToTheNextWithoutALogin) {
   begin();
   waitFor("Attendance"), tap("btn_Normal_Stamp");
   EXPECT_TRUE(sees("ITEM_STAMP_07/Pivot/ico_stamp"));
-  waitFor("The stamps are being counted", 40), pass(0.5), picture("next_week_card");
+  waitFor("New stamp cards", 40), pass(0.5), picture("next_week_card");
   EXPECT_FALSE(sees("ITEM_STAMP_07/Pivot/ico_stamp"));
   EXPECT_EQ(textOf("box_7day/time/time"), "") << "its end comes with its first stamp";
   tap("box_7day/Check"), pass(0.8);
@@ -151,7 +151,7 @@ TEST_F(Stamping, AStampMayPutOffTheCardsEnd) {
   EXPECT_THAT(textOf("box_7day/time/time"), testing::HasSubstr("3d"));
   for (int i = 0; i < 20; ++i) {
     pass(2);
-    ASSERT_FALSE(shows("The stamps are being counted"));
+    ASSERT_FALSE(shows("New stamp cards"));
   }
 }
 

@@ -33,6 +33,10 @@ void GUIPet::Initialize() {
          [this](const EVENT_UPDATE_PET& event) { OnUpdateSelectedPet(event.PetInfo.seq); });
   listen(broker.received<EVENT_UPDATE_PET_ALL>(), [this](const EVENT_UPDATE_PET_ALL&) { UpdateContent(); });
   listen(broker.received<EVENT_TRAINING_PET_STATUS_RESULT>(), &GUIPet::OnTrainingStatusResult);
+  on<P_GC_PET_LIST>(*this, [this](const P_GC_PET_LIST&) {
+    publishPetInventory();
+    UpdateContent();
+  });
 
   InitComponent();
   for (const auto& panel : childPanel_)

@@ -1,16 +1,30 @@
 #include "collection/mastery/mastery_requests.h"
 
+#include "app/game_global.h"
+#include "data/records/rows_mastery.h"
+#include "data/tables/data_manager.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "net/game/after_login.h"
 #include "net/messages/mastery.h"
 #include "text/format.h"
+#include "ui/scene_watch.h"
 
 namespace {
 
 const net::AfterLogin ask{net::LoginStep::mastery, [](const P_GC_LOGIN_USER_INFO&) {
                             NetworkProcess::Send_CG_REFRESH_MASTERY_INFO(0);
                           }};
+
+// The login's request may have been refused.
+const SceneWatch askAgain{[](SceneMessageEx&) {
+  const auto isKnown = [](const MASTERY_INFO& row) {
+    return MasteryManager::IsValidMastery(masteries().GetMastery(row._masteryId));
+  };
+  if (global().currentScene == GameGlobal::SCENE::SCENE_MASTERY &&
+      std::ranges::none_of(tables()._dicMasteryInfo, isKnown))
+    NetworkProcess::Send_CG_REFRESH_MASTERY_INFO(0);
+}};
 
 const net::Store listed{[](const P_GC_REFRESH_MASTERY_INFO& page) {
   for (const USER_MASTERY_INFO& board : page.info) masteries().AddOrUpdate(board);

@@ -44,6 +44,14 @@ struct PreparedMastery : Mastery {
   }
 };
 
+TEST_F(Mastery, IsAskedForAgainWhereTheLoginsRequestWasRefused) {
+  servers().refuse<P_CG_REFRESH_MASTERY_INFO>(CODE::ERROR_UI_LOCKED_FUNCTION);
+  restart(), servers().restore();
+  ASSERT_FALSE(MasteryManager::IsValidMastery(masteries().GetMastery(rocket)));
+  openBoards(), picture("mastery_asked_again");
+  EXPECT_EQ(lit(), "4/25");
+}
+
 TEST_F(Mastery, ARunLightsANodeARewardIsClaimedAndTheCardShowsTheBonus) {
   tap("btn_inventory"), tap("btn_mastery");
   for (const char* step : {"mastery_tip_1", "mastery_tip_2", "mastery_tip_3"})

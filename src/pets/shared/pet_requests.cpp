@@ -24,8 +24,11 @@ void store(const USER_ITEM_OTHER& item) { inventory().AddOrUpdateOtherItem(item)
 
 const net::AfterLogin ask{net::LoginStep::pets,
                           [](const P_GC_LOGIN_USER_INFO&) { NetworkProcess::Send_CG_PET_LIST(0); }};
-const SceneWatch tired{[](SceneMessageEx&) {
-  if (journey().leftScene == GameGlobal::SCENE::SCENE_GAME) NetworkProcess::Send_CG_PET_LIST(0);
+// A match tires them, and the login's request may have been refused.
+const SceneWatch askAgain{[](SceneMessageEx&) {
+  using Scene = GameGlobal::SCENE;
+  const bool isMissing = global().currentScene == Scene::SCENE_PET && pets().AllPet().empty();
+  if (journey().leftScene == Scene::SCENE_GAME || isMissing) NetworkProcess::Send_CG_PET_LIST(0);
 }};
 const MarkSource isNew{Mark::pet, [] { return pets().IsNew(); }};
 

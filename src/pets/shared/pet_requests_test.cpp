@@ -40,6 +40,17 @@ TEST_F(OwnPets, AMealIsToldBeforeItIsStored) {
   EXPECT_EQ(inventory().GetOtherItemCount(ITEM::ITEM_TYPE_PET_FOOD, 1), apples - 1);
 }
 
+TEST_F(OwnPets, AreAskedForAgainWhereTheLoginsRequestWasRefused) {
+  const size_t held = pets().AllPet().size();
+  servers().refuse<P_CG_PET_LIST>(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION);
+  restart(), servers().restore();
+  ASSERT_TRUE(pets().AllPet().empty());
+  go(SCENE_PET), tapAt({640, 30}), picture("pets_asked_again");
+  EXPECT_EQ(pets().AllPet().size(), held);
+  EXPECT_TRUE(shows("Hedgehog")) << "it comes along";
+  EXPECT_FALSE(shows("Nobody is here yet"));
+}
+
 TEST_F(OwnPets, TrainingAndLessonsBringWhatTheyPromise) {
   const USER_PET_INFO& pet = mine(puppy);
   const int32_t health = pet.health;

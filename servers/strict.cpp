@@ -34,6 +34,10 @@ bool isQuestion(const MessageKind& kind) {
 struct Changes {
   double doneAt = 0;
 };
+// When each kind of request was answered last.
+struct Answers {
+  std::map<int32_t, double> at;
+};
 
 auto& incidents() {
   static std::vector<std::function<void(Player&)>> all;
@@ -102,7 +106,11 @@ double strictLag(Connection& connection, const PACKET_BASE& request) {
   const double now = servers.state<Line>().clock.running();
   double& changed = connection.state<Changes>().doneAt;
   const double most = isInMatch ? longestInMatch : isLively(servers) ? longestLively : longest;
-  const double at = std::max(changed, now + lagOf(servers, kind.name, most));
+  // Who asks again at once wants the next page. A long list would take minutes.
+  double& answered = connection.state<Answers>().at.try_emplace(kind.id, -1).first->second;
+  const bool isNextPage = isQuestion(kind) && answered >= 0 && now - answered < 0.15;
+  const double at = std::max(changed, now + (isNextPage ? 0.05 : lagOf(servers, kind.name, most)));
+  answered = at;
   if (!isQuestion(kind)) changed = at;
   return noteAnswer(servers, at - now);
 }

@@ -6,6 +6,7 @@
 #include "net/messages/match_turn.h"
 #include "net/messages/observer.h"
 #include "servers/strict.h"
+#include "testing/hold_ups.h"
 #include "testing/pictures.h"
 #include "widgets/text_input.h"
 
@@ -133,7 +134,7 @@ void RandomPlayer::follow() {
   const bool isHasty = logsIn && servers::isStrict(servers()) && below(2) == 0;
   if (!isHasty) return Playing::follow(Where::current());
   pass(0.5);
-  lookOver(Where::current());
+  if (whatHoldsUp().empty()) lookOver(Where::current());  // panels may be on their way
 }
 
 // By chance alone it would never get through the screens before a match.

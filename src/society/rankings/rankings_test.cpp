@@ -149,11 +149,11 @@ TEST_F(Rankings, ARoundIsPaidOnce) {
 }
 
 TEST_F(Rankings, ASeasonIsPaidOnceAlsoWhenTheConnectionBreaks) {
-  const size_t before = mails();
+  constexpr int64_t pay = 555;
   servers().replace([this](servers::Player& account, const P_CG_USE_RANK_REWARD_LADDER&) {
     // It is paid, and the answer is lost.
     REWARD_ITEM_INFO reward;
-    reward.reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_CASH, reward.reward_iteminfo_value = 5;
+    reward.reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_CASH, reward.reward_iteminfo_value = pay;
     servers::mail(account, reward);
     account.record.rewardLadderSeason = 1, account.record.rewardLadderRound = 5;
     account.record.ladderSeason = 2, account.record.ladderRound = 1;
@@ -163,7 +163,8 @@ TEST_F(Rankings, ASeasonIsPaidOnceAlsoWhenTheConnectionBreaks) {
   servers().restore();
   restart(), pass(3);
   EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::RANKING_SEASON_END));
-  EXPECT_EQ(mails(), before + 1);
+  const auto& mails = player().state<servers::Mailbox>().mails;
+  EXPECT_EQ(std::ranges::count(mails, pay, &USER_MAIL_INFO::itemValue), 1);
 }
 
 TEST_F(Rankings, TheEndsOfRoundsAndSeasonsAreToldByTheirLadder) {

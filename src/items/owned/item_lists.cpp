@@ -42,11 +42,18 @@ bool holds(const auto& held, int64_t seq) {
 }
 
 template <class Request>
+net::Sent askAndNote(const Request& request) {
+  const auto ask = [request] { return net::send(request); };
+  awaitedList() = {ask(), ask};
+  return awaitedList().request;
+}
+
+template <class Request>
 net::Sent askFor(const auto& held) {
   Request request;
   request.lastSeq = gameState<Skipped<Request>>().atTheEnd;
   if (request.lastSeq == 0 && !held.empty()) request.lastSeq = seqOf(held.back());
-  return net::send(request);
+  return askAndNote(request);
 }
 
 // Answers whether anything of the page was new.
@@ -210,7 +217,7 @@ const net::Store stories{[](const P_GC_STORYMODE_LIST& page) {
   if (!takePage<P_CG_STORYMODE_LIST>("stories", page.substoryList, page.maxCount, held, appendingTo(held)))
     return;
   storymodeInfo().SetCompleteStoryModePhase();
-  net::send(P_CG_SKILLMIX_FEVER_INFO());  // the last list: its reply ends the login
+  askAndNote(P_CG_SKILLMIX_FEVER_INFO());  // the last list: its reply ends the login
 }};
 
 }  // namespace

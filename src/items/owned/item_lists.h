@@ -6,6 +6,14 @@
 #include "data/records/mode_records.h"
 #include "net/game/wire.h"
 
+// What was last asked for; the login goes on only with its answer.
+struct AwaitedList {
+  net::Sent request;
+  std::function<net::Sent()> ask;
+  int repeated = 0;
+};
+inline AwaitedList& awaitedList() { return gameState<AwaitedList>(); }
+
 namespace NetworkProcess {
 
 // Each function asks for the items after the last one that has come.

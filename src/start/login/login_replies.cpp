@@ -12,7 +12,9 @@
 #include "items/owned/item_lists.h"
 #include "match/entry/match_making.h"
 #include "net/game/after_login.h"
+#include "net/game/dispatch.h"
 #include "net/game/network_manager.h"
+#include "net/messages/errors.h"
 #include "net/messages/login.h"
 #include "net/messages/matching.h"
 #include "net/messages/skill_cards.h"
@@ -22,6 +24,7 @@
 #include "society/chat/chat_connection.h"
 #include "start/login/login.h"
 #include "start/login/login_requests.h"
+#include "text/text_of.h"
 
 using net::LoginStep;
 using net::Pass;
@@ -150,5 +153,33 @@ Pass finishLogin(const P_GC_SKILLMIX_FEVER_INFO&) {
 }
 constexpr int afterFeatures = 100;
 const net::Store finished{finishLogin, afterFeatures};
+
+// --- refusals
+
+void goOnWithout(int32_t request) {
+  // The lobby would take items that are missing for lost.
+  if (request != P_CG_SKILLMIX_FEVER_INFO::ID)
+    return NetworkProcess::ShowDismissal(text::of("owned_list_incomplete"));
+  auto none = std::make_unique<P_GC_SKILLMIX_FEVER_INFO>();
+  none->type = P_GC_SKILLMIX_FEVER_INFO::ID;
+  net::deliver(std::move(none));
+}
+
+// An error doesn't say what it refuses. If the login gets no further afterwards, it was what it waits for.
+engine::Routine insist() {
+  constexpr double secondsToAnswer = 4;
+  constexpr int mostRepeats = 2;
+  const net::Sent waitedFor = awaitedList().request;
+  co_await engine::realSeconds(secondsToAnswer);
+  AwaitedList& awaited = awaitedList();
+  if (global()._lobbyPacketReceiveFinished || !waitedFor || awaited.request.state() != waitedFor.state())
+    co_return;
+  if (awaited.repeated++ == mostRepeats) co_return goOnWithout(waitedFor.state()->type);
+  awaited.request = awaited.ask();
+}
+
+const net::Store refused{[](const P_GC_ERROR&) {
+  if (!global()._lobbyPacketReceiveFinished) NetworkManager::Instance().restart(insist(), "insist");
+}};
 
 }  // namespace

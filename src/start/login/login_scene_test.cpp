@@ -10,6 +10,9 @@
 #include "net/messages/errors.h"
 #include "net/messages/friends.h"
 #include "net/messages/login.h"
+#include "net/messages/message_registry.h"
+#include "net/messages/owned_items.h"
+#include "net/messages/skill_cards.h"
 #include "net/web/web_define_url.h"
 #include "platform/desktop/back_end.h"
 #include "platform/front/local_push.h"
@@ -359,6 +362,35 @@ TEST_F(Title, TheLoginAsksForThePlayersDataInItsOrder) {
     if (std::ranges::count(order, request->type) > std::ranges::count(firsts, request->type))
       firsts.push_back(request->type);
   EXPECT_EQ(firsts, order);
+}
+
+TEST_F(Title, WhatTheLoginWaitsForIsAskedForAgainWhereItIsRefused) {
+  constexpr int32_t refusal = PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION;
+  const auto loginWithOneRefused = [this]<class Request>(Request) {
+    SCOPED_TRACE(messageKind(Request()).name);
+    bool isRefused = false;
+    servers().replace([&](servers::Connection& connection, const Request&) {
+      isRefused = true;
+      servers().restore();
+      connection.refuse(refusal);
+    });
+    const double begun = engine::realTime();
+    play();
+    EXPECT_TRUE(isRefused);
+    EXPECT_LT(engine::realTime() - begun, 8);
+    restart(), toTitle();
+  };
+  loginWithOneRefused(P_CG_USER_ITEM_CHARACTER_LIST());
+  loginWithOneRefused(P_CG_USER_ITEM_GOODS_LIST());
+  loginWithOneRefused(P_CG_SKILLMIX_FEVER_INFO());
+
+  servers().refuse<P_CG_SKILLMIX_FEVER_INFO>(refusal);
+  play();
+  restart(), toTitle();
+  servers().refuse<P_CG_USER_ITEM_DICE_LIST>(refusal);
+  tap("Play"), waitFor("Please log in again later", 15), pass(0.5), picture("title_list_refused"), tap("OK");
+  servers().restore();
+  play();
 }
 
 TEST_F(Title, AMatchThatStillRunsIsEnteredWithTheFriendsAndWithoutALock) {

@@ -176,6 +176,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     rebuild();
     TabInitialize();
     SetTabType(GetDefaultTabType());
+    if (arg()._passType) choosePass(arg()._passType);
   }
 
  private:
@@ -219,6 +220,16 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     showTabs();
     list_.set(lstItemInfo_[tab]);
     select(0);
+  }
+
+  void choosePass(int32_t itemType) {
+    const auto place = list_.find([&](const BannerOffer& offer) {
+      return offer._itemType == BannerOffer::DAY_PASS &&
+             offer._iapInfo->rewardItemInfo.reward_ItemType == itemType;
+    });
+    if (!place) return;
+    list_.scrollTo(*place);
+    select(*place);
   }
 
   void showTabs() const {

@@ -205,8 +205,10 @@ const IAP_START_PACKAGE_INFO* GetPackageForShopItemForAppleReview() {
 }  // namespace IapStartPackageHelper
 
 void toSubscriptionMall() {
-  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::BANNER_MALL,
-                                          {}, false, BannerMallArg{._tabType = BannerMallArg::NO_LIMIT});
+  DirectMoveManager::Instance().StartMove(
+      DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::BANNER_MALL, {}, false,
+      BannerMallArg{._tabType = BannerMallArg::NO_LIMIT,
+                    ._passType = Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_SUBSCRIPTION});
 }
 
 Refusal whyNoOwnCardOfTheDay() { return Refusal::offer(toSubscriptionMall, "skill_subscribe_request"); }

@@ -67,6 +67,7 @@ struct BannerMallArg {
   enum TAB_TYPE : int32_t { NONE = -1, TIME_LIMIT, NO_LIMIT, NEW_COMEBACK, EVENT_SHOP };
   bool _isFirstSpecial = false;
   TAB_TYPE _tabType = NONE;
+  int32_t _passType = 0;  // an item type: that pass is chosen first
 };
 void toSubscriptionMall();  // where the subscription is sold that lets players choose the card of the day
 Refusal whyNoOwnCardOfTheDay();  // for players without it; offers to go there

@@ -138,7 +138,8 @@ void GUIshop::bindButtons() {
   for (const Part* ticket : {&goBtnDaypassTicketPurchased_, &goBtnDaypassTicketPurchase_})
     onTap(*ticket, [this] {
       if (shop::isStoreReview()) return;
-      open({.popupType = PopupType::BANNER_MALL, .arg = BannerMallArg{._tabType = BannerMallArg::NO_LIMIT}});
+      open({.popupType = PopupType::BANNER_MALL,
+            .arg = BannerMallArg{._tabType = BannerMallArg::NO_LIMIT, ._passType = ITEM_TYPE_DAY_PASS}});
     });
   onTap(goIconLuxury_, [] { util::ShowPopupItemGetInfo(ITEM_TYPE_MILEAGE_POINT, 0); });
 }

@@ -265,6 +265,9 @@ TEST_F(Shop, ADayPassShowsItsDaysAndThenThatItCanBeExtended) {
   EXPECT_EQ(textOf("lblRemainDay"), "4d") << "the fourth has begun";
   EXPECT_FALSE(shows("Extend now"));
   waitFor("Extend now", 20), picture("shop_day_pass");
+  tap("Ticket/Purchased"), pass(1), picture("shop_day_pass_offer");
+  EXPECT_TRUE(canTap({"BANNER_MALL_LIST", "Day Pass"}));
+  EXPECT_TRUE(canTap("btn_purchase_monthly")) << "it is the one that was chosen";
 }
 
 TEST_F(Shop, WhereNothingIsDrawnThereAreNoOdds) {

@@ -77,6 +77,15 @@ TEST_F(TheFinal, HasItsPlayersPrepareTheirLoadouts) {
   back(), pass(1), picture("final_lobby");
 }
 
+TEST_F(TheFinal, TellsWhoAnswersTheReminderTooLate) {
+  logIn(-200, true);
+  waitFor("You have a place in the tournament");
+  moveTo(finals().times.timestampForRegistrationEnd + 5), pass(1);
+  tap("btn_ok"), picture("final_reminded_too_late");
+  EXPECT_TRUE(shows("The loadouts can no longer be changed."));
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
 TEST_F(TheFinal, TellsItsTimesRewardsAndRules) {
   logIn(-200, true), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });

@@ -47,11 +47,12 @@ void applyForTournament() {
 }
 
 void setUpLoadouts(Ban::EContent content) {
+  if (!lacksLoadout(content)) return PopupManager::ShowToastID("preset_end_alert_desc");
   if (content == Ban::Tournament)
     PopupManager::ShowPopupEx({.popupType = PopupType::TOURNAMENT_EQUIP,
                                .arg = TournamentEquipArg{.content = content, .isShowLobby = true},
                                .okAction = applyForTournament});
-  else if (Ban::canChangeLoadouts(content))
+  else
     leadTo(SCENE::SCENE_FINAL_TOURNAMENT_READY);
 }
 
@@ -91,10 +92,9 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) {
 bool remindOfLoadouts(Ban::EContent content) {
   if (!lacksLoadout(content)) return false;
   if (!gameState<Reminders>().given.insert(Ban::GetContentTiming(content)).second) return false;
-  PopupInfo reminder{.popupType = PopupType::OKCANCEL,
-                     .message = text::of("do_not_apply_user_preset_guide"),
-                     .okAction = [content] { setUpLoadouts(content); }};
-  reminder.actsWhile([content] { return lacksLoadout(content) && mayRemind(); });
-  tellNews(std::move(reminder));
+  tellNews({.popupType = PopupType::OKCANCEL,
+            .message = text::of("do_not_apply_user_preset_guide"),
+            .okAction = [content] { setUpLoadouts(content); },
+            ._askerIsThere = [content] { return lacksLoadout(content) && mayRemind(); }});
   return true;
 }

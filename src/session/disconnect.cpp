@@ -160,9 +160,13 @@ void NetworkProcess::ShowReconnectPopup() {
 void NetworkProcess::ShowDismissal(std::string message) {
   DoDisconnect();
   connection()._showDisconnectPopup = true;  // so that no match begins without its server
+  tellInsistently(std::move(message), returnToTitle);
+}
+
+void NetworkProcess::tellInsistently(std::string message, std::function<void()> okAction) {
   ask({.popupType = PopupType::OK,
        .message = std::move(message),
-       .okAction = returnToTitle,
+       .okAction = std::move(okAction),
        .alwaysOnTop = true},
       true);
 }

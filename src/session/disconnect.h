@@ -37,6 +37,8 @@ void ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, bool useDirectRe
 void ShowReconnectPopup();  // try the match again, or give it up
 // The player was sent away, or has been away, so the next login is their own choice.
 void ShowDismissal(std::string message);
+// Keeps the player's only way on in sight, whatever else opens.
+void tellInsistently(std::string message, std::function<void()> okAction);
 
 void CloseIngameMatchPopup();  // the one that shows the search for a match
 

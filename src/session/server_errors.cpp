@@ -63,7 +63,7 @@ void showOk(std::string message, std::function<void()> okAction) {
 void showAlreadyLoggedIn() {
   NetworkManager::Instance().expectMessages(false);
   connection().isLoggedInElsewhere = true;
-  showOk(textOf("s2223"), [] {
+  NetworkProcess::tellInsistently(textOf("s2223"), [] {
     if (Tessly::Auth::IsGuestUser()) return NetworkProcess::returnToTitle();
     NetworkProcess::DoDisconnect();
     TesslyController::instance().Logout(NetworkProcess::returnToTitle, NetworkProcess::returnToTitle);

@@ -20,8 +20,8 @@
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_states.h"
-#include "tournament/shared/news.h"
 #include "tournament/shared/stage_watch.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 
 namespace {
@@ -56,8 +56,10 @@ void tellCancelled(const auto& bracket, bool isItsMatch, std::function<void()> o
 // These scenes show the tournament before this one, so whoever is in them is led to the lobby.
 void leaveOldScreen(auto... scenes) {
   if (!global().isIn(scenes...) || global().isInGameReady) return;
-  PopupManager::ShowPopupEx(
-      {.message = strings().GetString("Tournament_42"), .okAction = [] { leadTo(SCENE::SCENE_LOBBY); }});
+  PopupInfo news{.message = strings().GetString("Tournament_42"),
+                 .okAction = [] { leadTo(SCENE::SCENE_LOBBY); }};
+  news.actsWhile([=] { return global().isIn(scenes...); });
+  tellNews(std::move(news));
 }
 
 void tellDefault(bool isWon, std::function<void()> okAction = {}) {

@@ -12,7 +12,7 @@
 #include "net/messages/chat.h"
 #include "net/messages/guild.h"
 #include "text/text_of.h"
-#include "ui/popup_manager.h"
+#include "ui/news.h"
 
 namespace {
 
@@ -38,8 +38,7 @@ const TimedRecord farewell{
 
 void acceptBanishment(const USER_GUILD_EVENT_INFO& event) {
   guildEvents().thrownOutAt = 0;
-  PopupManager::ShowPopupEx(
-      {.message = text::of("GUILD_EVENT_BANISH", event.guildName), .okAction = leaveHeadquarters});
+  tellNews({.message = text::of("GUILD_EVENT_BANISH", event.guildName), .okAction = leaveHeadquarters});
   // The player may have joined another guild since then, and keeps that.
   const int64_t own = global().OwnerInfo.guildSeq;
   if (own <= 0 || own == event.guildSeq) forgetGuild();

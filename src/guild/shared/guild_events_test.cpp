@@ -24,8 +24,8 @@ TEST_F(GuildEventPages, BanishmentsOnTwoPagesAreBothActedOn) {
   });
   global().OwnerInfo.guildSeq = 9;
   tell(page(4, "Foxes"));
-  EXPECT_TRUE(shows("no longer a member of the guild Owls"));
-  tap("btn_ok");
+  for (const char* guild : {"Foxes", "Owls"})
+    waitFor(std::string("no longer a member of the guild ") + guild), tap("btn_ok");
   EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
   const auto deleted = servers().heard<P_CG_DELETE_USER_GUILD_EVENT>();
   ASSERT_EQ(deleted.size(), 2u);

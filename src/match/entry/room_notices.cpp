@@ -15,6 +15,7 @@
 #include "session/account_requests.h"
 #include "session/disconnect.h"
 #include "text/string_manager.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -198,7 +199,9 @@ const net::Store noOpponent{[](const P_GC_ERROR& error) {
     NetworkProcess::Send_CG_LEAVE_MATCH();
     global().ChangeScene(SCENE::SCENE_LOBBY);
   };
-  PopupManager::ShowPopupEx({.message = strings().GetString("Tournament_94"), .okAction = leave});
+  PopupInfo news{.message = strings().GetString("Tournament_94"), .okAction = leave};
+  news.actsWhile([] { return global().isIn(SCENE::SCENE_TOURNAMENT_ROOM); });
+  tellNews(std::move(news));
 }};
 
 }  // namespace

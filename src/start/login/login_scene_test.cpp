@@ -20,6 +20,7 @@
 #include "servers/content_server.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
+#include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
 namespace {
@@ -121,6 +122,16 @@ TEST_F(Title, WhomTheServerSendsAwayKeepsTheAccountAndLogsInOnlyByATap) {
     EXPECT_EQ(servers().heard<P_CG_LOGIN>().size(), ++logins);
     EXPECT_EQ(play(), account) << text;
   }
+}
+
+TEST_F(Title, NoOtherDialogTakesTheWayBackOfWhomTheServerSendsAway) {
+  play();
+  player().refuse(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
+  waitFor("played elsewhere");
+  PopupManager::ShowPopupEx({.message = "Something else"}), pass(1);
+  EXPECT_TRUE(shows("played elsewhere"));
+  picture("title_sent_away"), tap("OK");
+  waitUntil([this] { return canTap("Play"); }, 30);
 }
 
 TEST_F(Title, MaintenanceLetsOnlyThoseOnItsListPass) {

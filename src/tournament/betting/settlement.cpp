@@ -8,6 +8,7 @@
 #include "text/text_of.h"
 #include "tournament/betting/betting_args.h"
 #include "tournament/betting/betting_state.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/scene_watch.h"
@@ -50,10 +51,12 @@ struct Untold {
   std::vector<PopupInfo> results;
 };
 void tellInLobby(PopupInfo result) {
-  if (global().isIn(SCENE::SCENE_LOBBY))
-    PopupManager::ShowPopupEx(std::move(result));
-  else
+  if (!global().isIn(SCENE::SCENE_LOBBY))
     gameState<Untold>().results.push_back(std::move(result));
+  else if (result.popupType == PopupType::OK)
+    tellNews(std::move(result));
+  else
+    PopupManager::ShowPopupEx(std::move(result));
 }
 const SceneWatch tellLater{[](SceneMessageEx&) {
   if (global().isIn(SCENE::SCENE_LOBBY))

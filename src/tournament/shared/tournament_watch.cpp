@@ -13,7 +13,7 @@
 #include "text/text_of.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/lobby_states.h"
-#include "tournament/shared/news.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"

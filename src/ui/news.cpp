@@ -1,4 +1,4 @@
-#include "tournament/shared/news.h"
+#include "ui/news.h"
 
 #include "app/game_global.h"
 #include "core/game_state.h"

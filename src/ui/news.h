@@ -1,0 +1,10 @@
+// What the player didn't ask for and is told only once. A dialog takes the place of the one that is open, so news
+// wait for each other and for any other dialog, and come back when one has taken their place. During a match and in
+// the mini games they wait, too.
+#pragma once
+
+#include "ui/popup_info.h"
+
+void tellNews(PopupInfo news);  // a dialog; dropped once it isn't wanted any more
+
+bool isDialogOpen();  // one that would give way

@@ -2,6 +2,7 @@
 
 #include "app/event_states.h"
 #include "app/game_global.h"
+#include "app/timed_records.h"
 #include "core/time_manager.h"
 #include "engine/log.h"
 #include "engine/numbers.h"
@@ -53,6 +54,16 @@ std::optional<bool> outcomeOf(const InterleagueManager& war) {
 }
 
 void sort(auto& rows, auto field) { std::ranges::stable_sort(rows, {}, field); }
+
+// The servers tell when the next part of the season begins, but not whom they don't reach then.
+const TimedRecord partOfSeason{
+    {.ask = [] { InterleagueManager::SendWarInfo(web::unlocked); },
+     .end =
+         [] {
+           const InterleagueManager& war = InterleagueManager::instance();
+           return war.GetWarScheduleTime(war.GetWarCurrentState() + 1);
+         },
+     .isWanted = [] { return !InterleagueManager::instance()._warTimeTable.empty(); }}};
 
 }  // namespace
 

@@ -116,7 +116,8 @@ TEST_F(Channels, ShowAnEventAndAnActiveHardcoreMode) {
 TEST_F(Channels, LpBurningComesIsSwitchedAndGoes) {
   go(SCENE_CHANNEL);
   // Without a war, the button shows the time of LP burning.
-  InterleagueManager::instance()._warSeasonInfo.state = war_state::na;
+  InterleagueManager& war = InterleagueManager::instance();
+  war._warSeasonInfo.state = war_state::na, war._warTimeTable.clear();
   schedules().LpBurningSchedule = {._startTime1st = now() + 5, ._endTime1st = now() + 25, ._winLpRate = 200};
   waitFor("LP Burning in"), waitFor("LP Burning time!");
   eventStates().UserLpBurningInfo._remainCount = 0;

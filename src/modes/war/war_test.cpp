@@ -179,6 +179,14 @@ TEST_F(War, ARefusedChoiceOfRestrictionsStaysOpen) {
   EXPECT_FALSE(sees("btn_Resrict/Label"));
 }
 
+TEST_F(War, WhoHearsNothingOfItsNextPartAsks) {
+  constexpr double night = 8 * servers::hour;
+  EXPECT_TRUE(shows("The war is near"));
+  servers().clock.set(servers().clock.now() + int64_t(night)), world().frame(night);
+  pass(3), picture("war_after_a_night");
+  EXPECT_FALSE(shows("00:00:00"));
+}
+
 TEST_F(War, NewsThatDoNotComeAreMissedAloud) {
   servers().replace("/middleware/war/get_war_info", [](const auto&) { return servers::failure(1); });
   enter(war_state::start), servers().restore();

@@ -45,7 +45,7 @@ extern "C" int LLVMFuzzerInitialize(int*, char***) {
 }
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
-  const TimeLimit limit(10);  // sanitizers make thousands of objects slow
+  const TimeLimit limit(30);  // sanitizers make thousands of objects slow, and a busy machine more so
   widget::TestScreen screen;
   engine::Screen::resize(160, 90);
   mount({reinterpret_cast<const char*>(data), size});

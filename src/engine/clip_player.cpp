@@ -1,5 +1,7 @@
+#include "engine/assets.h"
 #include "engine/clip.h"
 #include "engine/clip_pose.h"
+#include "engine/missing_assets.h"
 #include "engine/world.h"
 
 namespace engine {
@@ -16,6 +18,10 @@ Ref<ClipState> defaultOf(const ClipPlayer& player) {
 }
 
 }  // namespace
+
+void assets::noteMissingMotion(const Object& object, std::string_view clip) {
+  if (recordingMissing && !clip.empty()) noteMissing("motion " + object.path() + ": " + std::string(clip));
+}
 
 ClipState::ClipState(std::string_view name, ClipPtr clip)
     : name(name), clip(std::move(clip)), wrap(this->clip->wrap) {}
@@ -88,7 +94,7 @@ void ClipPlayer::release(ClipState& state) {
 
 bool ClipPlayer::play(std::string_view name) {
   const Ref<ClipState> chosen = state(name);
-  if (!chosen) return false;
+  if (!chosen) return assets::noteMissingMotion(object(), name), false;
   queue_.clear();
   for (const auto& other : states_)
     if (other->enabled && other.get() != chosen.get()) end(*other);
@@ -120,7 +126,7 @@ Pending ClipPlayer::run(std::string_view name) {
 
 bool ClipPlayer::queue(std::string_view name, Queue when) {
   const Ref<ClipState> chosen = state(name);
-  if (!chosen) return false;
+  if (!chosen) return assets::noteMissingMotion(object(), name), false;
   if (when == Queue::now) stop();
   queue_.emplace_back(name);
   startQueued();

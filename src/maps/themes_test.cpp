@@ -2,8 +2,10 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/assets.h"
 #include "match/core/calm.h"
 #include "match/script/test_script.h"
+#include "testing/sight.h"
 #include "widgets/label.h"
 
 namespace {
@@ -64,6 +66,7 @@ struct Themes : ScriptedMatch, testing::WithParamInterface<Showing> {
 TEST_P(Themes, PlayTheirScript) {
   std::ostringstream text;
   text << std::ifstream(GetParam().script).rdbuf();
+  engine::assets::recordMissing(true);
   script = ScriptPlayer::begin(text.str(), GetParam().me);
   script->hasActor = true;
   while (passUntil([this] { return script->isDone() || script->cue; }, 180) && script->cue) {
@@ -72,6 +75,7 @@ TEST_P(Themes, PlayTheirScript) {
   }
   ASSERT_TRUE(script->isDone()) << "the script stands at " << script->where();
   pass(1);
+  EXPECT_THAT(sight::missingContent(), testing::IsEmpty());
 
   std::vector<std::string> sent, unfit;
   const auto asked = script->requestsSinceEntry();

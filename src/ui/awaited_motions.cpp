@@ -1,6 +1,7 @@
 #include "ui/awaited_motions.h"
 
 #include "engine/assets.h"
+#include "engine/missing_assets.h"
 #include "engine/particles.h"
 #include "engine/world.h"
 #include "text/string_manager.h"
@@ -23,7 +24,10 @@ Pending WaitAnimation(const Ref<ClipPlayer>& ani, std::string_view name) {
 }
 
 Pending WaitAnimation(const Ref<Object>& object, std::string_view name) {
-  return object ? WaitAnimation(object->get<ClipPlayer>(), name) : Pending();
+  if (!object) return {};
+  const auto player = object->get<ClipPlayer>();
+  if (!player) engine::assets::noteMissingMotion(*object, name);
+  return WaitAnimation(player, name);
 }
 
 namespace {

@@ -144,6 +144,17 @@ TEST_F(CardInPlay, IsPutBackOnceTheMatchIsOver) {
     EXPECT_FALSE(shown(part)) << part;
 }
 
+TEST_F(CardInPlay, IsAimedAtCitiesThatCantChangeWhenItDoesMoreThanChangeThem) {
+  play("CHANGE_BLOCK_GRADE playerID=2 blockID=2 grade=1 causeType=-1\nwait 1");
+  use(1);
+  EXPECT_THAT(framed(), ElementsAre(14)) << "the other one can't become lower";
+  tap("btn_SkillCancel"), pass(1);
+  const_cast<std::vector<SKILL_SCRIPT>&>(*HeldCard{6}.row()->scriptListWhenUseSkill)
+      .push_back(parseScripts("changeOwner(1)").front());
+  use(1);
+  EXPECT_THAT(framed(), ElementsAre(2, 14));
+}
+
 TEST_F(CardInPlay, IsAimedAtAPlayer) {
   player(4).Bankruptcy = true;
   use(0);

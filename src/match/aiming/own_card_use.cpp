@@ -36,10 +36,15 @@ class OwnCardUse : public engine::Component {
 const engine::ComponentClass<OwnCardUse> registered{"OwnCardUse"};
 const MatchView<OwnCardUse> matchView{1240};
 
+// 0 also for a card that does something else as well: it is of use on cities whose grade can't change, too.
 int32_t gradeStepsOf(const std::vector<SKILL_SCRIPT>& script) {
-  const auto change = std::ranges::find(script, "changeGrade", &SKILL_SCRIPT::name);
-  if (change == script.end() || change->args.empty()) return 0;
-  return engine::toNumber<int32_t>(change->args.front()).value_or(0);
+  int32_t steps = 0;
+  for (const SKILL_SCRIPT& row : script) {
+    if (IsPickRow(row)) continue;
+    if (row.name != "changeGrade" || row.args.empty()) return 0;
+    steps = engine::toNumber<int32_t>(row.args.front()).value_or(0);
+  }
+  return steps;
 }
 
 void OwnCardUse::created() {

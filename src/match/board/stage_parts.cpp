@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
+#include "engine/missing_assets.h"
 #include "match/board/hud_places.h"
 #include "match/board/match_stage.h"
 #include "match/board/name_plate.h"
@@ -33,6 +34,7 @@ void showPart(const Ref<Object>& root, std::string_view part, bool on) {
 void playClips(const Ref<Object>& object, std::string_view clip,
                std::initializer_list<std::string_view> then) {
   const auto player = object ? object->get<engine::ClipPlayer>() : nullptr;
+  if (object && !player) engine::assets::noteMissingMotion(*object, clip);
   if (!player) return;
   player->play(clip);
   for (const std::string_view next : then) player->queue(next);

@@ -128,7 +128,7 @@ Routine alert_component::Show(bool isItem) {
   co_await util::WaitAnimation(object(), "ingame_alert_in");
   const auto player = object().get<engine::ClipPlayer>();
   if (!player || isLeaving_) co_return;
-  player->play("ingame_alert_ing");
+  if (player->has("ingame_alert_ing")) player->play("ingame_alert_ing");
   while (player->has("ingame_alert_idle")) {
     co_await engine::seconds(3);
     if (!isLeaving_) player->play("ingame_alert_idle");

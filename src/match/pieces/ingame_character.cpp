@@ -141,7 +141,7 @@ Pending ingame_character::ForcePlayAni(std::string_view aniName) {
 }
 
 void ingame_character::PlayAniQueued(std::string_view aniName, ClipPlayer::Queue mode) {
-  if (player()) player()->queue(aniName, mode);
+  if (player()) player()->queue(clipName(aniName), mode);
 }
 
 void ingame_character::PlayClip(std::string_view name) {

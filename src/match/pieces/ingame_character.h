@@ -45,7 +45,7 @@ class ingame_character : public engine::Component {
   // The same without EVENT_CHARACTER_ANIMATION_EVENT. A piece does not idle again when this is stopped early.
   engine::Routine PlayAniAsync(std::string aniName, bool reserveIdle);
   engine::Pending ForcePlayAni(std::string_view aniName);
-  void PlayAniQueued(std::string_view aniName, engine::ClipPlayer::Queue mode);  // by a clip's whole name
+  void PlayAniQueued(std::string_view aniName, engine::ClipPlayer::Queue mode);
   void PlayClip(std::string_view name);  // by a flat model's full name
   void PlayCharLadderRankEffectInTurn();
 

@@ -56,10 +56,9 @@ void tellCancelled(const auto& bracket, bool isItsMatch, std::function<void()> o
 // These scenes show the tournament before this one, so whoever is in them is led to the lobby.
 void leaveOldScreen(auto... scenes) {
   if (!global().isIn(scenes...) || global().isInGameReady) return;
-  PopupInfo news{.message = strings().GetString("Tournament_42"),
-                 .okAction = [] { leadTo(SCENE::SCENE_LOBBY); }};
-  news.actsWhile([=] { return global().isIn(scenes...); });
-  tellNews(std::move(news));
+  tellNews({.message = strings().GetString("Tournament_42"),
+            .okAction = [] { leadTo(SCENE::SCENE_LOBBY); },
+            ._askerIsThere = [=] { return global().isIn(scenes...); }});
 }
 
 void tellDefault(bool isWon, std::function<void()> okAction = {}) {

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "core/game_state.h"
+#include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
@@ -26,7 +27,7 @@ void markRead() {
 
 void showNext() {
   const auto& unread = gameState<News>().unread;
-  if (isDialogOpen() || !canRead()) return;
+  if (mustDialogsWait() || !canRead()) return;
   while (!unread.empty() && !unread.front().isWanted()) markRead();
   if (unread.empty()) return;
   PopupInfo next = unread.front();
@@ -50,7 +51,8 @@ void tellNews(PopupInfo news) {
   showNext();
 }
 
-bool isDialogOpen() {
+bool mustDialogsWait() {
+  if (GUIManager::openPopups() >= GUIManager::MAX_POPUP) return true;
   for (int32_t type = PopupType::COMMON_BEGIN + 1; type < PopupType::COMMON_END; ++type)
     if (PopupManager::GetPopupRoot(type)) return true;
   return false;

@@ -7,4 +7,4 @@
 
 void tellNews(PopupInfo news);  // a dialog; dropped once it isn't wanted any more
 
-bool isDialogOpen();  // one that would give way
+bool mustDialogsWait();  // another one would give way, or there is no room

@@ -199,9 +199,9 @@ const net::Store noOpponent{[](const P_GC_ERROR& error) {
     NetworkProcess::Send_CG_LEAVE_MATCH();
     global().ChangeScene(SCENE::SCENE_LOBBY);
   };
-  PopupInfo news{.message = strings().GetString("Tournament_94"), .okAction = leave};
-  news.actsWhile([] { return global().isIn(SCENE::SCENE_TOURNAMENT_ROOM); });
-  tellNews(std::move(news));
+  tellNews({.message = strings().GetString("Tournament_94"), .okAction = leave, ._askerIsThere = [] {
+              return global().isIn(SCENE::SCENE_TOURNAMENT_ROOM);
+            }});
 }};
 
 }  // namespace

@@ -123,7 +123,7 @@ TEST_F(AllContests, WarnBeforeEachOtherMatch) {
 TEST_F(AllContests, CallToAFinalsGameOnlyUntilItIsPlayed) {
   playFinal();
   while (popups() > 0) back(), pass(1);
-  finals().winners[0] = 2;
+  finals().winners[0] = 2, tournaments().RefreshFinalTournamentInfos();
   moveFinal(finals().times.timestampForStageBegin[0] + 5), pass(5);
   EXPECT_FALSE(shows(call));
 }

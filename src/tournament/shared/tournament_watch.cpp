@@ -203,7 +203,7 @@ void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
   Call& last = gameState<Calls>().last[contest];
   // Any other dialog takes the place of the one that is open, and the call has to come back after it.
   const bool isOld = last.match == match;
-  if (isOld && (last.isAnswered || isDialogOpen() || isWaitingRoom(global().currentScene))) return;
+  if (isOld && (last.isAnswered || mustDialogsWait() || isWaitingRoom(global().currentScene))) return;
   last = {.match = match};
   NetworkProcess::CancelMatch();
   const auto answered = [contest] { gameState<Calls>().last[contest].isAnswered = true; };

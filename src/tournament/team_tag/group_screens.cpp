@@ -12,6 +12,7 @@
 #include "ui/countdown.h"
 #include "ui/hud_switch.h"
 #include "ui/kit.h"
+#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 
@@ -165,7 +166,9 @@ class GUITeamTagMatch : public GroupScreen {
 
   void leave(std::string_view why) {
     stop("coGameStart"), stop("watchGame");
-    open({.message = text::of(why), .okAction = [] { global().ChangeScene(SCENE::SCENE_LOBBY); }});
+    tellNews({.message = text::of(why),
+              .okAction = [] { global().ChangeScene(SCENE::SCENE_LOBBY); },
+              ._askerIsThere = [] { return global().isIn(SCENE::SCENE_TEAM_TAG_MATCH); }});
   }
 
   // Without a place in the room there is no match to wait for.

@@ -15,6 +15,7 @@
 #include "testing/whole_start.h"
 #include "tournament/shared/test_result.h"
 #include "tournament/team_tag/team_tag_state.h"
+#include "ui/popup_info.h"
 
 namespace {
 
@@ -132,7 +133,9 @@ TEST_F(TeamTagMatch, TellsTheWholeTeamThatAGameIsNotPlayed) {
   group().players[3] = &servers().signIn("absent");
   tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
-  waitFor("One of the players did not come", 90), picture("tag_not_played"), tap("btn_ok");
+  waitFor("One of the players did not come", 90), picture("tag_not_played");
+  open(PopupInfo{.message = "Something else"}), pass(1), tap("btn_ok");
+  waitFor("One of the players did not come"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
   waitFor("Your team's match begins!");
   tap("btn_ok");

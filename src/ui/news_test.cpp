@@ -1,0 +1,16 @@
+#include "ui/news.h"
+
+#include "testing/playing.h"
+#include "ui/popup_types.h"
+
+namespace {
+
+TEST_F(Playing, NewsWaitUntilThereIsRoomForThem) {
+  for (int window = 0; window < 5; ++window) open(PopupType::GUILD_MISSION_GUIDE);
+  tellNews({.message = "It is over"}), pass(2);
+  EXPECT_FALSE(shows("Close a window first."));
+  back(), waitFor("It is over"), tap("btn_ok"), pass(2);
+  EXPECT_EQ(popups(), 4);
+}
+
+}  // namespace

@@ -139,7 +139,6 @@ void loadGuild(std::vector<engine::Pending>& all) {
     all.push_back(engine::startFree(loadGuildMembership(), "loadGuildMembership"));
 }
 
-// The tutorial lends a character to players who may watch adverts, so their list has to be there first.
 // The chat has one line for the operators' notices, so they take turns.
 Routine tellNotices() {
   constexpr double secondsEach = 10;
@@ -153,6 +152,7 @@ Routine tellNotices() {
   }
 }
 
+// The tutorial lends a character to players who may watch adverts, so their list has to be there first.
 Routine teachFirstMatch(LobbySceneMessage& lobby) {
   const auto hasList = std::make_shared<bool>(false);
   AdsManager::Send_CG_ADVERTISING_LIST(lobby, [hasList] { *hasList = true; });

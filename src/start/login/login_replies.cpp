@@ -174,7 +174,9 @@ engine::Routine insist() {
   AwaitedList& awaited = awaitedList();
   if (global()._lobbyPacketReceiveFinished || !waitedFor || awaited.request.state() != waitedFor.state())
     co_return;
-  if (awaited.repeated++ == mostRepeats) co_return goOnWithout(waitedFor.state()->type);
+  // A running match goes on without it, and only the way out of it waits.
+  if (awaited.repeated++ >= mostRepeats && !global().isInMatch())
+    co_return goOnWithout(waitedFor.state()->type);
   awaited.request = awaited.ask();
 }
 

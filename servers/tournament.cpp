@@ -40,8 +40,10 @@ const ContestMatches::Rules* ContestMatches::of(int32_t type) {
   return found == contests().end() ? nullptr : &found->second;
 }
 
-bool isMissing(Player& player) {
-  return player.kind != AccountKind::other && !HostedMatch::of(player) && !isSearching(player);
+bool isMissing(Player& player, Player& rival) {
+  const auto match = HostedMatch::of(player);
+  const bool isPlaying = match && match == HostedMatch::of(rival);
+  return player.kind != AccountKind::other && !isPlaying && !isSearching(player);
 }
 
 const Player* endMatchOf(Player& one, Player& other) {
@@ -186,12 +188,11 @@ void Knockout::decide(int32_t stage, Chance& chance) {
 
 void Knockout::missJoining(int32_t stage, const Course& course) {
   for (Seat& seat : seats) {
-    if (seat.stage != stage || seat.isOut || !isMissing(*seat.who)) continue;
-    if (Seat* rival = rivalOf(seat)) {
-      win(*rival);
-      course.tellDefaultWin(*seat.who, stage, false);
-      course.tellDefaultWin(*rival->who, stage, true);
-    }
+    Seat* const rival = rivalOf(seat);
+    if (seat.stage != stage || seat.isOut || !rival || !isMissing(*seat.who, *rival->who)) continue;
+    win(*rival);
+    course.tellDefaultWin(*seat.who, stage, false);
+    course.tellDefaultWin(*rival->who, stage, true);
   }
 }
 

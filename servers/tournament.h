@@ -32,8 +32,8 @@ struct ContestMatches {
   static const Rules* of(int32_t playType);
 };
 
-// Whether a player with a client neither searches for a match nor plays one.
-bool isMissing(Player& player);
+// Whether a player with a client neither searches for a match nor plays against this rival.
+bool isMissing(Player& player, Player& rival);
 
 // Ends the match of two players as it stands, because its time is up. Answers the winner; none if they are
 // not in a match.

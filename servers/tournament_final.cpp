@@ -160,7 +160,8 @@ void Finals::endGame(int32_t game) {
 // played that can be watched.
 void Finals::openGame(int32_t game) {
   for (size_t place = 0; place < finalists.size(); ++place)
-    if (winners[game - 1] == 0 && isMissing(*finalists[place])) winners[game - 1] = place == 0 ? 2 : 1;
+    if (winners[game - 1] == 0 && isMissing(*finalists[place], *finalists[1 - place]))
+      winners[game - 1] = place == 0 ? 2 : 1;
   const auto isStranger = [](Player* one) { return one->kind == AccountKind::other; };
   if (std::ranges::all_of(finalists, isStranger))
     HostedMatch::open(servers_, playType, maps[game - 1], {finalists[0], finalists[1]});

@@ -3,6 +3,7 @@
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "items/owned/mailbox.h"
+#include "match/entry/match_making.h"
 #include "net/messages/matching.h"
 #include "platform/front/local_push.h"
 #include "servers/match/hosted_match.h"
@@ -13,6 +14,7 @@
 #include "testing/playing.h"
 #include "testing/whole_start.h"
 #include "tournament/shared/test_loadouts.h"
+#include "tournament/shared/test_result.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -138,6 +140,17 @@ TEST_F(AllContests, TellAFinalistWhoWasElsewhereThatTheGameIsLost) {
   waitFor("You did not come to your tournament match", 30), picture("contests_final_missed"), tap("btn_ok");
   pass(30);
   EXPECT_EQ(popups(), 0) << "it is told once";
+}
+
+TEST_F(AllContests, TellAFinalistWhoPlayedSomethingElseThatTheGameIsLost) {
+  playFinal();
+  while (popups() > 0) back(), pass(1);
+  NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, 1);
+  waitUntil([this] { return canTap("btn_roll"); }, 60);
+  moveFinal(finals().times.timestampForStageBegin[0] + Finals::joining + 1);
+  EXPECT_EQ(finals().winners[0], 1);
+  servers::HostedMatch::of(player())->leave(player());
+  confirmResult(*this), waitFor("You did not come to your tournament match", 30);
 }
 
 TEST_F(AllContests, CallATeamsPlayerToLaterGamesToo) {

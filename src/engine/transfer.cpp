@@ -137,6 +137,8 @@ void TransferJob::describe(CURL* curl) {
   set(CURLOPT_QUICK_EXIT, 1L);
   set(CURLOPT_ACCEPT_ENCODING, "");
   set(CURLOPT_TIMEOUT_MS, std::lround(request.budget.seconds * 1000));
+  // A proxy would look the address up itself, and may be in the very network that it must not lead into.
+  if (request.budget.from == AddressFrom::players) set(CURLOPT_PROXY, "");
   set(CURLOPT_OPENSOCKETDATA, this);
   set(
       CURLOPT_OPENSOCKETFUNCTION, +[](void* job, curlsocktype, curl_sockaddr* peer) {

@@ -16,7 +16,7 @@
 namespace engine {
 namespace {
 
-using testing::HasSubstr;
+using testing::HasSubstr, testing::Not;
 
 // Answers on this device by the path that is asked for, one connection after another.
 class Server {
@@ -208,6 +208,11 @@ TEST_F(TransferTest, WhatPlayersChooseLeadsNowhereIntoTheOwnNetwork) {
   EXPECT_EQ(server.asked(), before);
   EXPECT_EQ(askFor(server.address("/moved_near")), "");
   EXPECT_THAT(server.asked(), HasSubstr("/moved_near"));
+
+  ::setenv("http_proxy", server.address("").c_str(), 1);  // would go there for us
+  EXPECT_EQ(askFor(server.address("/by_proxy", "127.0.0.2")), "");
+  ::unsetenv("http_proxy");
+  EXPECT_THAT(server.asked(), Not(HasSubstr("/by_proxy")));
 }
 
 TEST_F(TransferTest, ARoutineWaitsForIt) {

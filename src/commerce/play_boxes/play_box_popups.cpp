@@ -156,8 +156,7 @@ class POPUP_popup_playbox_item_get_info : public PopupWith<PlayBox> {
     open_->setActive(isFull), keyInfo_->setActive(isFull), disabled_->setActive(!isFull);
     price_->setColor(Color::hex(hasKeys ? 0xFFFFFFFF : play_boxes::shortColor));
     disabledPrice_->setColor(Color::hex(hasKeys ? 0x989898FF : 0x903136FF));
-    for (const auto& label : {price_.get(), disabledPrice_.get()})
-      label->setText(std::to_string(kind.key_count));
+    for (widget::Label* label : {&*price_, &*disabledPrice_}) label->setText(std::to_string(kind.key_count));
     for (const auto& key : keyIcons_)
       key->setName(kind.key_type == PLAYBOX_KEY_TYPE::NORMAL ? "img_key_nomal" : "img_key_event");
     held_->setText(std::to_string(playBoxes().keys(kind.key_type).key_count));

@@ -198,6 +198,7 @@ void Create::OnButton_btn_SimpleView() {
 
 void Create::showSlots() {
   for (size_t i = 0; i < packSize; ++i) {
+    if (slot(i).childCount() == 0) continue;
     auto& cell = ITEM_skillcard_small_list::at(slot(i).child(0));
     cell.Initialize(cards_[i], static_cast<int32_t>(i));
     cell.SetClickCb([this, i](auto&) {

@@ -208,8 +208,8 @@ void Info::fitRight() {
     const auto shown = unknown_->active() ? unknown_->get<widget::Label>() : description_.get();
     text = std::min(shown->printedSize(shown->text()).y + underText, textHeight) - textHeight;
   }
-  if (link_->active()) {
-    const float rows = places_.grid()->object().get<widget::Grid>()->cellHeight * float(places_.size());
+  if (auto* const grid = places_.grid(); grid && link_->active()) {
+    const float rows = grid->object().get<widget::Grid>()->cellHeight * float(places_.size());
     places = std::min(rows, listHeight - text) - listHeight;
   }
   textFit_.apply(*right_, textMiddle, text);

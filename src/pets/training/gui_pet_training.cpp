@@ -154,8 +154,7 @@ void GUIPet_Training::Initialize(const Context&) {
   petInventory_->Initialize(hatchedPets(pets().AllPet()));
   petInventory_->SetNotify(true);
   for (GUIPetChildPanel* panel : std::initializer_list<GUIPetChildPanel*>{
-           itemInventory_.get(), educationStatus_.get(), abilityAdditional_.get(), statusAdditional_.get(),
-           info_.get()})
+           &*itemInventory_, &*educationStatus_, &*abilityAdditional_, &*statusAdditional_, &*info_})
     panel->Initialize(Context());
   UpdateTraining(PetTrainingState::None);
   ResetTrainingSkill();
@@ -186,8 +185,7 @@ void GUIPet_Training::UpdateContent() {
   countMax_->setText(std::to_string(tables().PetConfig->inventoryCnt));
   const int64_t seq = SelectedPet() ? SelectedPet()->seq : 0;
   for (GUIPetChildPanel* panel : std::initializer_list<GUIPetChildPanel*>{
-           petInventory_.get(), educationStatus_.get(), abilityAdditional_.get(), statusAdditional_.get(),
-           info_.get()}) {
+           &*petInventory_, &*educationStatus_, &*abilityAdditional_, &*statusAdditional_, &*info_}) {
     panel->SelectPet(seq);
     panel->UpdateContent();
   }

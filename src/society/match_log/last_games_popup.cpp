@@ -89,7 +89,7 @@ void UIGameRecordMatchLog::UpdateContent(const Game& game, const Uses& uses) {
       widget->setSize(columns * turnCell + turnFrame, widget->height());
   const auto touch = touch_->get<widget::Widget>();
   touch->setSize(columns * turnCell, touch->height());
-  for (Object* centred : {side.find("RecordBG").get(), side.find("lbl_Number").get(), touch_.get()})
+  for (Object* centred : {&*side.find("RecordBG"), &*side.find("lbl_Number"), &*touch_})
     centred->setPosition({(columns - 1) * turnCell / 2.f, centred->position().y, 0});
 }
 

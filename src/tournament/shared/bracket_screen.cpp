@@ -132,17 +132,8 @@ engine::Routine BracketScreen::askTableAgain() {
   askTable();
 }
 
-engine::Object* BracketScreen::layout(size_t players) const {
-  switch (players) {
-    case 0:
-      return nullptr;
-    case 2:
-      return goStateRoot_[0].get();
-    case 4:
-      return goStateRoot_[1].get();
-    default:
-      return goStateRoot_[2].get();
-  }
+Object& BracketScreen::layout(size_t players) const {
+  return *goStateRoot_[players == 2 ? 0 : players == 4 ? 1 : 2];
 }
 
 // Makes the places of a group of this size, one in each frame so that the screen doesn't halt.
@@ -152,7 +143,7 @@ engine::Routine BracketScreen::build(size_t players) {
     const WaitLock lock;
     std::vector<engine::Ref<BracketPlace>> places;
     for (size_t i = 0; i < players; ++i) {
-      const auto place = util::Find(*layout(players), "PI_PLAYER" + std::to_string(i + 1));
+      const auto place = util::Find(layout(players), "PI_PLAYER" + std::to_string(i + 1));
       if (!place) co_return;
       places.emplace_back(&items::placed<BracketPlace>(
           *place, i < players / 2 ? "Prefab/GUI/Tournament/TOURNAMENT_CHARACTER_TABLE_LEFT"
@@ -228,7 +219,7 @@ void BracketScreen::SetMatchList_Observer() {
 void BracketScreen::draw(const View& now) {
   const size_t players = now.players.size();
   for (const auto& root : goStateRoot_)
-    root->setActive(root.get() == layout(players) && animationPlayedList_.contains(now.stage));
+    root->setActive(root.get() == &layout(players) && animationPlayedList_.contains(now.stage));
   const auto& places = mapPlayerTable_[players];
   for (size_t i = 0; i < players; ++i)
     if (places[i]) places[i]->Show(now.players[i], i < players / 2);
@@ -248,14 +239,14 @@ void BracketScreen::draw(const View& now) {
 
 // Lit lines stay hidden until `drawWins` draws them, round by round.
 void BracketScreen::drawLines(const View& now) {
-  const Object& root = *layout(now.players.size());
+  const Object& root = layout(now.players.size());
   for (const std::string_view side : {"line_red", "line_blue", "line_bg"}) show(root, side, false);
   for (const Line& line : linesOf(now.players.size())) show(root, line.path, false);
 }
 
 void BracketScreen::drawPairs(const View& now) {
   const size_t players = now.players.size();
-  const Object& root = *layout(players);
+  const Object& root = layout(players);
   const auto& places = mapPlayerTable_[players];
   show(root, "vs", false);
   for (const Pair& pair : pairsOf(players)) {
@@ -286,7 +277,7 @@ engine::Routine BracketScreen::StartingDirection(size_t players, bool immediatel
     co_await engine::seconds(0.5);
     appear(*goTimeObj_, "common_stamp_in");
     co_await engine::seconds(0.5);
-    appear(*layout(players), "tournament_list_star_" + std::to_string(players) + "team");
+    appear(layout(players), "tournament_list_star_" + std::to_string(players) + "team");
   } else {  // a new table may have broken the opening off
     goTrophyRibbonObj_->setActive(true), goTimeObj_->setActive(true);
   }
@@ -294,13 +285,13 @@ engine::Routine BracketScreen::StartingDirection(size_t players, bool immediatel
   const View now = view();
   goGroupMoveBtnLeft_->setActive(now.groupCount > 1), goGroupMoveBtnRight_->setActive(now.groupCount > 1);
   if (!immediately) co_await engine::seconds(0.6);
-  show(*layout(players), "vs", now.times && now.times->begin < ::now() && ::now() <= now.times->end);
+  show(layout(players), "vs", now.times && now.times->begin < ::now() && ::now() <= now.times->end);
 }
 
 engine::Routine BracketScreen::drawWins(size_t players, bool immediately) {
   const View now = view();
   if (now.players.size() != players) co_return;
-  const Object& root = *layout(players);
+  const Object& root = layout(players);
   for (const std::string_view side : {"line_red", "line_blue"}) show(root, side, true);
   if (const auto ground = util::Find(root, "line_bg")) appear(*ground, "line_bg");
   if (!immediately) co_await engine::seconds(0.6);

@@ -118,7 +118,7 @@ class BracketScreen : public UIRootEx {
   virtual void openList() = 0;                      // the button beside the tabs
 
  private:
-  engine::Object* layout(size_t players) const;
+  engine::Object& layout(size_t players) const;
   engine::Routine build(size_t players);
   engine::Routine askTableAgain();
   void draw(const View& now);

@@ -288,8 +288,9 @@ TEST_F(TournamentBets, ArePlacedOnceByTwoTaps) {
   openBets(), tap("btn_round_group_blue"), tap("CheckBox");
   servers().delay<P_CG_TOURNAMENT_ROUND_BET>(2);
   tap("btn_ok");
-  EXPECT_FALSE(canTap("btn_ok"));
-  pass(3);
+  if (canTap("btn_ok")) tap("btn_ok");  // something else that the server has said may have freed the button
+  pass(5);
+  EXPECT_THAT(servers().heard<P_CG_TOURNAMENT_ROUND_BET>(), testing::SizeIs(1));
   EXPECT_EQ(tournamentBetting().RoundBettingInfo->userInfo.betValue[0], 5);
 }
 

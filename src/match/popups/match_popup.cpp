@@ -7,6 +7,7 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "engine/clip.h"
 #include "engine/input.h"
 #include "match/board_markers.h"
 #include "match/core/ingame_main.h"
@@ -22,6 +23,12 @@ namespace {
 const engine::ComponentClass<popup_base> registered{
     "popup_base",
     {{"Ok", &popup_base::Ok}, {"Cancel", &popup_base::Cancel}, {"ShowMap", &popup_base::ShowMap}}};
+
+// Some popups open and close in a way of their own.
+engine::Pending playUsual(const engine::Object& popup, std::string_view clip) {
+  const auto player = popup.get<engine::ClipPlayer>();
+  return player && player->has(clip) ? util::WaitAnimation(player, clip) : engine::Pending();
+}
 
 }  // namespace
 
@@ -71,7 +78,7 @@ void popup_base::Show() {
   const bool isOpenedByPlayer = kind.givesWay || kind.opensItself;
   if (darkensBoard_ && !isOpenedByPlayer) popups().restart(letTapsPass(), "letTapsPass");
   restart(HideShowMapDesc(), "HideShowMapDesc");
-  util::WaitAnimation(object(), "common_popup_in");
+  playUsual(object(), "common_popup_in");
 }
 
 engine::Routine popup_base::CheckTime() {
@@ -154,7 +161,7 @@ void popup_base::SimpleCancel() {
 engine::Routine popup_base::Close(std::optional<bool> answer) {
   const engine::Ref<popup_base> self(this);
   co_await OnClosing();
-  if (!isShow_) co_await util::WaitAnimation(object(), "common_popup_out");
+  if (!isShow_) co_await playUsual(object(), "common_popup_out");
   if (answer) OnClosed(*answer);
   if (self && !isShow_) object().setActive(false);  // the answer may have ended the match, or asked again
 }

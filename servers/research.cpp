@@ -10,7 +10,6 @@
 #include "servers/guild.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
-#include "servers/strict.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -94,7 +93,7 @@ struct Opening {
     constexpr double seconds = 3;
     servers.clock.every(seconds, [&servers] {
       for (Player* player : servers.accounts()) {
-        if (!player->isOnline() || !hearsUnasked(*player)) continue;
+        if (!player->isOnline()) continue;
         P_GC_USER_RESEARCH_NOTE opened;
         opened.listNotes = openNew(*player, player->state<Research>());
         if (!opened.listNotes.empty()) player->send(opened);

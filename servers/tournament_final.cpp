@@ -70,7 +70,7 @@ FINAL_TOURNAMENT_PLAYER_INFO playerOf(const Finals& finals, size_t place) {
 }  // namespace
 
 Finals::Finals(Servers& servers) : servers_(servers) {
-  if (isStrict(servers)) begin(-300);  // its games are due half a minute after the league's matches
+  if (isLively(servers)) begin(-300);  // its games are due half a minute after the league's matches
   servers.clock.every(1, [this] { go(); });
 }
 

@@ -273,13 +273,15 @@ void Playing::press(engine::Key key, Where where) {
 // --- waiting
 
 void Playing::frame() {
-  if (servers_) servers_->step(frameSeconds);
-  if (servers_ && servers::isStrict(*servers_))
-    exchange();  // or a late reply may come before or after the frame
+  // Late replies come between the frames. So it is no chance which frame hears them, and a touch finds the screen
+  // as it was when the player looked.
+  const bool hasLateReplies = servers_ && servers::isStrict(*servers_);
+  if (servers_ && !hasLateReplies) servers_->step(frameSeconds);
   timeFrame(*world_, frameSeconds);
   listening::afterFrame(frameSeconds);
   engine::Input::get().endFrame();
   if (!servers_) return;
+  if (hasLateReplies) servers_->step(frameSeconds);
   exchange();
   interruption::afterFrame(*this);
 }
@@ -344,6 +346,7 @@ void awaitAnswers(Playing& game) {
   const double tooLate = clock.running() + Playing::patience;
   const double& answeredAt = servers.state<servers::Strict>().answeredAt;
   for (; clock.running() < std::min(answeredAt, tooLate); game.pass(secondsToFollow)) notices.note();
+  if (servers::isStrict(servers)) notices.note();  // a lock may outlast the notice
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 // The collection screen: at the right the collections of a kind, at the left what the chosen one asks for and
 // its reward.
 #include "app/game_global.h"
+#include "app/input_hold.h"
 #include "collection/books/collections.h"
 #include "core/sound_manager.h"
 #include "data/records/define.h"
@@ -71,7 +72,7 @@ class ITEM_collect_item_list : public engine::Component {
     showConditions();
     ready_->setActive(info.isReady()), taken_->setActive(info._isGetReward);
     inProgress_->setActive(!info._isCollect && !info._isGetReward);
-    items::onTap(*ready_, *this, [this] { OnButton_btn_active_reward(); });
+    items::onTap(*ready_, *this, [this] { start(OnButton_btn_active_reward()); });
   }
 
  private:
@@ -133,9 +134,11 @@ class ITEM_collect_item_list : public engine::Component {
     return ability ? text::of(ability->name.view()) : "";
   }
 
-  void OnButton_btn_active_reward() const {
-    if (collectInfo_._collectCondition > 0 && collectInfo_.isReady())
-      NetworkProcess::Send_CG_USE_COLLECT_ITEM(row().index, collectInfo_._collectCondition);
+  engine::Routine OnButton_btn_active_reward() {
+    if (collectInfo_._collectCondition < 1 || !collectInfo_.isReady()) co_return;
+    const InputHold hold;  // a second tap would ask again
+    co_await reply<P_GC_USE_COLLECT_ITEM>(
+        NetworkProcess::Send_CG_USE_COLLECT_ITEM(row().index, collectInfo_._collectCondition));
   }
 
   CollectInfo collectInfo_;

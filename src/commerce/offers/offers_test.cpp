@@ -278,13 +278,14 @@ TEST_F(Offers, UrgentOnesFollowOneAnother) {
   TesslyBillingController::instance().BuyItem({"pavlek.diamonds.50", 0, "50 diamonds"});
   tap("Take it"), waitFor("has arrived"), tap("OK"), pass(1);
   EXPECT_EQ(popups(), 1) << "something else was bought";
-  pass(100);
+  tap("btn_purchase_iap"), pass(100), tap("btn_ok");
   EXPECT_TRUE(shows("This offer is over."));
+  EXPECT_EQ(popups(), 1) << "it ended behind its question";
   tap("btn_purchase_iap");
   EXPECT_EQ(popups(), 1) << "it can't be bought any more";
   pass(4), shownPopups().back()->get<POPUP_Base>()->OnButton_btn_back_board();
   EXPECT_TRUE(shows("Only for a short time")) << "the lobby can be tapped before the next one comes";
-  EXPECT_FALSE(shows("This offer is over."));
+  EXPECT_FALSE(sees("This offer is over."));
   pass(1);
   EXPECT_EQ(popups(), 1);
   back(), pass(1);

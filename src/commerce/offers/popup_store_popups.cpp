@@ -386,8 +386,7 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
   }
 
   engine::Routine OnButton_btn_IAPBuy() {
-    if (offer().EndDate >= 1 && now() >= offer().EndDate)
-      co_return PopupManager::ShowToastID("spot_sell_endtime_expire");
+    if (tellWhetherOver()) co_return;
     BillingItemInfo payment = paymentFor(namesOf(offer()), offer().priceTier);
     payment.popupStoreID = offer().id;
     PopupInfo question{
@@ -395,8 +394,14 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
         .message = util::withPrice(text::of("spot_confirm"), GetPriceTierString(offer().priceTier)),
         .arg = oddsOf(offer())};
     question.gameLogEnter = _PopupInfo.gameLogEnter;
-    if (co_await confirm(std::move(question)))
+    if (co_await confirm(std::move(question)) && !tellWhetherOver())
       TesslyBillingController::instance().BuyItem(std::move(payment));
+  }
+
+  bool tellWhetherOver() {
+    const bool isOver = hasEnded(offer().EndDate);
+    if (isOver) PopupManager::ShowToastID("spot_sell_endtime_expire");
+    return isOver;
   }
 
   engine::Routine OnReceive_GC_UPDATE_IAP_INFO(P_GC_UPDATE_IAP_INFO) {

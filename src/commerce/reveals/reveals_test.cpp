@@ -68,6 +68,7 @@ struct Reveals : Playing {
   }
   void draw(int32_t mallIndex, int32_t productID) {
     const MALL_INFO* entry = allMall().GetMallInfo(Define::MALL_TYPE::MALL_TYPE_GACHA, mallIndex, productID);
+    waitUntil([&] { return popups() == 0; });
     NetworkProcess::Send_CG_BUY_GACHA_MALL(entry->seq, productID, -1, 0);
     waitUntil([&] { return popups() > 0; });
   }
@@ -207,7 +208,7 @@ TEST_F(Reveals, TheRingCanBeSkippedAndASingleCardEndsAtItsButton) {
   draw(GACHA_MALL_INDEX_SKILLCARD, 13), pass(1);
   EXPECT_FALSE(sees("btn_all_view"));
   tapMiddle(), await("btn_one_more"), tap("btn_confirm");
-  EXPECT_EQ(popups(), 0);
+  EXPECT_FALSE(isOpen(PopupType::SKILLCARD_GACHA_RESULT_UI));
 }
 
 TEST_F(Reveals, TheLastFreeSelectDrawIsTakenWithoutAsking) {

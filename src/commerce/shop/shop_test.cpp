@@ -354,7 +354,8 @@ TEST_F(Shop, ARisingGradeMayTurnItsCardIntoTheNext) {
                {9, 10, "vip_card_3_4", "main/card_4"},
                {5, 6, "vip_number", "main/card_2"}};
   for (const auto& [from, to, name, card] : rises) {
-    open({.popupType = PopupType::VIP_LEVEL_UP, .arg = VipLevelUpArg{from, to}}), pass(1.8), picture(name);
+    PopupManager::ShowPopupEx({.popupType = PopupType::VIP_LEVEL_UP, .arg = VipLevelUpArg{from, to}});
+    pass(2.3), picture(name);
     EXPECT_EQ(textOf("main/number"), std::to_string(to));
     EXPECT_TRUE(sees(card));
     waitUntil([this] { return popups() == 0; });

@@ -84,6 +84,7 @@ void Setting::OnInitialized() {
   InitComponent();
   Refresh();
   start(load());
+  on<P_GC_GUILD_RAID_USER_INFO>(*this, [this](const P_GC_GUILD_RAID_USER_INFO&) { SetRaidInfo(); });
   on<P_GC_GUILD_RAID_EQUIP_INFO>(*this, [this](const P_GC_GUILD_RAID_EQUIP_INFO&) {
     guiGuildRaidItemSetting_->SetInfo();
     guiGuildRaidItemSetting_->ResetSupportItem();

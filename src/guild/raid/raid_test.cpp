@@ -1,4 +1,5 @@
 #include "app/game_global.h"
+#include "app/tickets.h"
 #include "guild/shared/guild_requests.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/guild_raid.h"
@@ -86,16 +87,18 @@ TEST_F(GuildRaid, ATeamIsPutTogetherAndChosenForABoss) {
 TEST_F(GuildRaid, ItsSeasonEndsAndPaysWhereverThePlayerIs) {
   record().info.guildAddScore = 40 * util::scorePerRaidPoint;
   GUILD_RAID_SCHEDULE& season = servers().state<servers::RaidSeason>().times;
-  season.runTime = servers().clock.now() + 10, season.coolTime = season.runTime + 10;
+  season.runTime = servers().clock.now() + 20, season.coolTime = season.runTime + 10;
   season.rewardTime = season.endTime = season.coolTime + 120;
-  restart(), openEntry(), pass(12);
+  restart(), openEntry(), waitUntil([&] { return servers().clock.now() > season.runTime; }, 20);
   tap("btn_start"), picture("raid_season_ended_start");
   EXPECT_TRUE(shows(text::of("NONE_GUILD_RAID_TIME")));
   while (popups() > 0) back();
   go(SCENE_SHOP), pass(10), picture("raid_season_paid");
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::GUILD_RAID_RANKING_REWARD_RESULT));
   EXPECT_EQ(mailbox()._lstMail.size(), player().state<servers::Mailbox>().mails.size());
-  back(), pass(130), openEntry(), picture("raid_next_season");
+  back(), pass(130);
+  EXPECT_EQ(tickets().UserGuildRaidInfo.guildAddScore, 0);
+  openEntry(), picture("raid_next_season");
   EXPECT_EQ(textOf("raid_info/point"), "0");
 }
 

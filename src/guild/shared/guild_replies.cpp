@@ -273,6 +273,9 @@ engine::Routine refreshLentItems() {
 }
 
 const Store raid[] = {
+    Store([](const P_GC_GUILD_RAID_SCHEDULE&) {  // a new season begins without points
+      if (GuildManager::IsGuildJoin()) Send_CG_GUILD_RAID_USER_INFO();
+    }),
     Store([](const P_GC_GUILD_RAID_USER_INFO& reply) {
       tickets().UserGuildRaidInfo = reply.userInfo;
       Send_CG_GUILD_RAID_EQUIP_INFO();

@@ -12,6 +12,7 @@
 #include "net/messages/imprint.h"
 #include "net/messages/login.h"
 #include "net/messages/mail.h"
+#include "net/messages/match_turn.h"
 #include "net/messages/membership.h"
 #include "net/messages/mission_betting.h"
 #include "net/messages/play_boxes.h"
@@ -46,9 +47,12 @@ const net::Store points{
     [](const P_GC_BUY_RECOMMEND_MALL&) { NetworkProcess::Send_CG_USER_MEMBERSHIP_INFO(false); }};
 
 // A match takes its start items when it begins, and tickets and points in its course.
-const SceneWatch aroundAMatch{[](SceneMessageEx&) {
-  constexpr int32_t match = GameGlobal::SCENE::SCENE_GAME;
-  if (!global().isIn(match) && journey().leftScene != match) return;
+const net::Store startItems{[](const P_GC_APPLY_START_ITEM&) {
+  NetworkProcess::Send_CG_UPDATE_WALLET_INFO();
+  NetworkProcess::recountOtherItems();
+}};
+const SceneWatch afterAMatch{[](SceneMessageEx&) {
+  if (journey().leftScene != GameGlobal::SCENE::SCENE_GAME) return;
   NetworkProcess::Send_CG_USER_MEMBERSHIP_INFO(false);
   NetworkProcess::Send_CG_UPDATE_WALLET_INFO();
   NetworkProcess::recountOtherItems();

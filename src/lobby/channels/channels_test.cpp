@@ -238,7 +238,7 @@ TEST_F(Channels, LostPointsAreSafeOnceTheServerHasSaidSo) {
   tap("btn_lp"), tap("shield_button_buy"), pass(0.5), picture("shield_refused");
   EXPECT_FALSE(shows("points are safe"));
   // Whoever left by another button meanwhile would never hear whether they are.
-  servers().restore(), servers().delay<P_CG_USE_RANK_SHIELD_LADDER>(2);
+  servers().restore(), servers().delay<P_CG_USE_RANK_SHIELD_LADDER>(4);
   tap("shield_button_buy"), back(), pass(0.5);
   EXPECT_EQ(scene(), SCENE_GAME);
   waitFor("points are safe"), picture("shield_bought");

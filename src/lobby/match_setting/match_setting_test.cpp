@@ -72,9 +72,9 @@ TEST_F(MatchSetting, MapDeckAndStartItemsLeadIntoTheMatch) {
 
   waitUntil([&] { return scene() == SCENE_GAME; }, 30);
   EXPECT_TRUE(global().RoomInfo.mapID == 1 || global().RoomInfo.mapID == 3);
+  waitFor("More money to begin with", 30);
   EXPECT_EQ(global().WalletInfo.gold_value, gold - 500);
   EXPECT_EQ(inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_INSTANCE, 2), 4);
-  waitFor("More money to begin with", 30);
   picture("setting_start_item");
   match->setAutoPlay(player(), true);
   waitUntil([&] { return match->infoOf(player().id)._doubleDiceCount == 1; }, 60);

@@ -244,8 +244,8 @@ TEST_F(MatchEntry, EveryKindIsEnteredWhereNoSearchWaitsForIt) {
                                          [this] { me.send(startFor<P_GC_GUILD_RAID_GAME_START>(2)); }};
   for (const auto& begin : kinds) {
     global.currentGradeType = Type::PLAY_TYPE_GRADE_INDIVIDUAL_2;
-    formRoom(2), begin(), pass(0.2);
-    EXPECT_TRUE(global.isBoundForMatch());
+    formRoom(2), begin();
+    passUntil([this] { return global.isBoundForMatch(); });
     passUntil([this] { return main() && main()->_isLoadEnd; });
     main()->OnExit(false);
     passUntil([this] { return global.currentScene == SCENE::SCENE_LOBBY && !global.IsLockPacket(); });

@@ -1,6 +1,7 @@
 #include "servers/level_up.h"
 
 #include "app/game_global.h"
+#include "app/holdings.h"
 #include "data/records/box_gacha.h"
 #include "data/tables/data_manager.h"
 #include "missions/level_up/level_up_bonus.h"
@@ -10,6 +11,7 @@
 #include "rules/alert_marks.h"
 #include "servers/malls.h"
 #include "servers/match/hosted_match.h"
+#include "servers/strict.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "ui/popup_types.h"
@@ -20,6 +22,7 @@ struct LevelUp : Playing {
   int32_t gainLevels(int32_t count) {
     const int32_t reached = tables().ExpToUserLevel(player().userInfo.exp) + count;
     servers::gainExperience(player(), tables().UserLevelToExp(reached) - player().userInfo.exp);
+    if (player().isOnline()) waitUntil([=] { return holdings().levelUp == reached; });
     return reached;
   }
   void visitLobby() { go(SCENE_CHANNEL), go(SCENE_LOBBY), pass(2); }
@@ -59,7 +62,7 @@ TEST_F(NewcomersLevelUp, LeadsToItsGifts) {
 }
 
 TEST_F(NewcomersLevelUp, TheLastGiftIsToldThoughItsPopupCloses) {
-  gainLevels(1), pass(0.5);
+  gainLevels(1), waitUntil([] { return isMarked(Mark::levelUp); });
   const size_t asked = servers().heard<P_CG_USER_MAIL_LIST>().size();
   open(PopupType::USER_LEVEL_UP_BONUS), tap("btn_ad"), tap("btn_ok"),
       waitFor("Your reward is in the mailbox");
@@ -78,6 +81,7 @@ TEST_F(KoreanLevelUp, FitsItsPopup) {
 }
 
 TEST_F(LevelUp, ReachedWhileAwayIsToldAtTheNextLogin) {
+  servers().state<servers::Strict>().seed.reset();  // strict ones don't tell it
   servers().cut(), servers().setAccepting(servers::Service::game, false), pass(1);
   gainLevels(1);
   servers().setAccepting(servers::Service::game, true);

@@ -336,9 +336,9 @@ TEST_F(Expedition, ItsShopIsFullAgainInTheNextPeriod) {
   const int32_t period = sent().info.currentShopID;
   goThere(), tap("btn_shop"), pass(0.5);
   EXPECT_TRUE(sees("complete"));
-  setClock(expedition().shopWindow()->endDate - 2), pass(4), picture("expedition_shop_renewed");
+  setClock(expedition().shopWindow()->endDate - 2), waitUntil([&] { return !sees("complete"); });
   EXPECT_NE(sent().info.currentShopID, period);
-  EXPECT_FALSE(sees("complete"));
+  picture("expedition_shop_renewed");
 
   back(), pass(0.5), go(SCENE_MINIGAME), setClock(expedition().shopWindow()->endDate);
   const size_t asked = servers().heard<P_CG_EXPEDITION_INFO>().size();

@@ -84,7 +84,7 @@ TEST_F(War, AnnouncesAndPaysItsResultOnce) {
   const size_t paid = gifts + 4;  // two for the rank, two for the wins
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), paid);
   pass(1.5), picture("war_decided");
-  tap("National_war/Root"), pass(3), picture("war_result");
+  tap("National_war/Root"), waitFor("Wins: 40"), pass(2), picture("war_result");
   EXPECT_EQ(textOf("reward_myteam/lb_wins"), "Wins: 40");
   EXPECT_EQ(textOf("reward_mybest/items/reward0/lb_count"), "200") << "for the first rank";
   EXPECT_EQ(textOf("reward_myteam/items/reward0/lb_count"), "80,000");

@@ -121,8 +121,7 @@ TEST_F(LadderBeginner, SeesNoErrorWhileTheListIsOnItsWay) {
   servers().replace("/friend/GetNewbieLadderRankList", [](const auto&) {
     return servers::success({{"peopleCount", 40}, {"myRank", 0}, {"lstUserInfo", boost::json::array()}});
   });
-  openRanking(), pass(1), picture("ranking_newbie_empty");
-  EXPECT_TRUE(sees("error_network"));
+  openRanking(), waitUntil([this] { return sees("error_network"); }), picture("ranking_newbie_empty");
   EXPECT_EQ(textOf("rank/lb_rank"), "100%") << "without a point";
 }
 

@@ -1,5 +1,6 @@
 // Where the player chooses how much to move into the bets, and how much to bet.
 #include "app/content_records.h"
+#include "app/input_hold.h"
 #include "core/time_manager.h"
 #include "items/owned/wallet_rules.h"
 #include "text/string_manager.h"
@@ -55,17 +56,20 @@ class Consent {
 
 // --- moving ladder points or money into the bets
 
-net::Sent sendCharge(Mode::Type mode, int64_t value) {
-  switch (mode) {
-    case Mode::Round:
-      return NetworkProcess::Send_CG_TOURNAMENT_ROUND_BETTING_CHARGE(value);
-    case Mode::Winner:
-      return NetworkProcess::Send_CG_TOURNAMENT_WINNER_BETTING_CHARGE(value);
-    case Mode::Winlose:
-      return NetworkProcess::Send_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE(value);
-    default:
-      return {};
-  }
+// A second tap would pay once more, so it waits for the answer.
+template <class Reply>
+engine::Routine payOnce(net::Sent request) {
+  const InputHold hold;
+  co_await reply<Reply>(request);
+}
+
+engine::Routine charge(Mode::Type mode, int64_t value) {
+  using namespace NetworkProcess;
+  if (mode == Mode::Round)
+    return payOnce<P_GC_TOURNAMENT_ROUND_BETTING_CHARGE>(Send_CG_TOURNAMENT_ROUND_BETTING_CHARGE(value));
+  if (mode == Mode::Winner)
+    return payOnce<P_GC_TOURNAMENT_WINNER_BETTING_CHARGE>(Send_CG_TOURNAMENT_WINNER_BETTING_CHARGE(value));
+  return payOnce<P_GC_TOURNAMENT_WINLOSE_BETTING_CHARGE>(Send_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE(value));
 }
 
 // An amount is chosen in units. The player is told how much one is, unless it is 1.
@@ -99,7 +103,7 @@ class POPUP_tournament_charging_betting_lp_popup : public PopupWith<BettingCharg
     consent_.begin(false);
     items::onTap(*goCharge_, *this, [this] {
       if (!refused(consent_.whyMissing()) && amount_.settle())
-        sendCharge(arg()._bettingMode, amount_.value());
+        start(charge(arg()._bettingMode, amount_.value()));
     });
     closeWhenCharged(*this);
   }
@@ -139,7 +143,7 @@ class POPUP_tournament_charging_coin_purchase_popup : public PopupWith<BettingCh
   void OnButton_btn_charge() {
     if (!amount_.settle()) return;
     if (amount_.value() <= arg()._buyMaxChip && util::CheckWalletCost(arg()._buyChipItemType, price()))
-      sendCharge(arg()._bettingMode, amount_.value());
+      start(charge(arg()._bettingMode, amount_.value()));
     else
       restart(alert(), "alert");
   }
@@ -198,10 +202,13 @@ class POPUP_tournament_betting_quantity_popup : public PopupWith<BettingQuantity
   void OnButton_btn_betting() {
     if (refused(consent_.whyMissing()) || refused(whyTooLate(arg()._bettingEndTime)) || !amount_.settle())
       return;
+    using namespace NetworkProcess;
     if (arg()._bettingMode == Mode::Round)
-      NetworkProcess::Send_CG_TOURNAMENT_ROUND_BET(arg()._slotIndex, amount_.value());
+      start(payOnce<P_GC_TOURNAMENT_ROUND_BET>(
+          Send_CG_TOURNAMENT_ROUND_BET(arg()._slotIndex, amount_.value())));
     else if (arg()._bettingMode == Mode::Winner)
-      NetworkProcess::Send_CG_TOURNAMENT_WINNER_BET(arg()._slotIndex, amount_.value());
+      start(payOnce<P_GC_TOURNAMENT_WINNER_BET>(
+          Send_CG_TOURNAMENT_WINNER_BET(arg()._slotIndex, amount_.value())));
   }
 
   Label lblBetRate_{this, "label_dividend_rate_number"},
@@ -287,8 +294,8 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
     if (refused(whyNotYet()) || refused(consent_.whyMissing()) ||
         refused(whyTooLate(arg()._bettingEndTime)) || !amount_.settle())
       return;
-    NetworkProcess::Send_CG_TOURNAMENT_WINLOSE_BET(arg()._slotIndex + static_cast<int32_t>(*picked_),
-                                                   amount_.value());
+    start(payOnce<P_GC_TOURNAMENT_WINLOSE_BET>(NetworkProcess::Send_CG_TOURNAMENT_WINLOSE_BET(
+        arg()._slotIndex + static_cast<int32_t>(*picked_), amount_.value())));
   }
 
   BoundList<engine::Object> courses_{this, "left_info/win_lose_info/course_{0..3}/btn_bet"},

@@ -45,10 +45,13 @@ bool answersLockedRequest(std::span<const uint8_t> errorBytes) {
   return error.isLock;
 }
 
-// Replies are named after their request: GC_BUY_ITEM_WALLET answers CG_BUY_ITEM.
+// Replies are named after their request: GC_BUY_ITEM_WALLET answers CG_BUY_ITEM. What GC_..._BETTING_INFO tells
+// answers no CG_..._BET.
 bool answers(const MessageKind& reply, const MessageKind& request) {
   constexpr size_t prefix = std::string_view("P_GC_").size();
-  return reply.direction() == "GC" && reply.name.substr(prefix).starts_with(request.name.substr(prefix));
+  const std::string_view name = reply.name.substr(prefix), asked = request.name.substr(prefix);
+  return reply.direction() == "GC" && name.starts_with(asked) &&
+         (name.size() == asked.size() || name[asked.size()] == '_');
 }
 
 bool hasOwnReply(const MessageKind& request) {

@@ -7,6 +7,7 @@
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
 #include "net/messages/match_turn.h"
+#include "net/messages/tournament_betting.h"
 #include "testing/log_watch.h"
 #include "ui/replies.h"
 
@@ -377,6 +378,16 @@ TEST_F(Wire, ARequestThatIsUnansweredLeavesOnceAlsoWhenAnotherMessageHasFreedThe
   serverSends(Release());
   net::send(Locked());
   EXPECT_THAT(requestIds(), ElementsAre(Locked::ID));
+}
+
+TEST_F(Wire, ABetThatIsUnansweredLeavesOnceAlsoWhenTheBetsAreToldMeanwhile) {
+  on<P_GC_TOURNAMENT_ROUND_BETTING_INFO>(ear, [](const P_GC_TOURNAMENT_ROUND_BETTING_INFO&) {});
+  greeted();
+  net::send(P_CG_TOURNAMENT_ROUND_BET());
+  EXPECT_THAT(requestIds(), ElementsAre(P_CG_TOURNAMENT_ROUND_BET::ID));
+  serverSends(P_GC_TOURNAMENT_ROUND_BETTING_INFO()), serverSends(P_GC_UPDATE_ADVERTISING());
+  net::send(P_CG_TOURNAMENT_ROUND_BET());
+  EXPECT_THAT(requestIds(), IsEmpty());
 }
 
 TEST_F(Wire, AnAwaitedReplyThatCannotBeReadEndsTheConnection) {

@@ -1,5 +1,6 @@
 // The stand-in store's record of payments, and the billing service that grants them.
 #include "data/records/rows_item.h"
+#include "data/records/rows_mall.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/offers.h"

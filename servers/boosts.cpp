@@ -1,6 +1,7 @@
 #include "servers/boosts.h"
 
 #include "data/records/define.h"
+#include "data/records/rows_character.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "servers/servers.h"

@@ -2,6 +2,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_plain.h"
+#include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/crafting.h"

@@ -7,6 +7,7 @@
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_item.h"
+#include "data/records/rows_mall.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 

@@ -4,6 +4,7 @@
 #include "data/records/rows_item.h"
 #include "data/records/rows_mall.h"
 #include "data/records/rows_mastery.h"
+#include "data/records/rows_plain.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/crafting.h"
 #include "net/messages/equipment.h"

@@ -2,6 +2,7 @@
 #include "servers/guild.h"
 
 #include "data/records/rows_guild.h"
+#include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/chat.h"
 #include "net/messages/guild.h"

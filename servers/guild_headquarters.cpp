@@ -1,6 +1,7 @@
 // What members do in their guild's headquarters: donating, changing its look and name, and banishing.
 #include "data/records/define.h"
 #include "data/records/rows_guild.h"
+#include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_shop.h"

@@ -4,6 +4,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_guild.h"
 #include "data/records/rows_guild_activity.h"
+#include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/guild_dispatch.h"
 #include "net/messages/guild_shop.h"

@@ -12,6 +12,7 @@
 #include "data/records/rows_goods.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_mall.h"
+#include "data/records/rows_powder_mall.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
@@ -44,7 +45,8 @@ std::map<std::string, Items> offers() {
       {Place::SKILLCARD_DRAW, drawnFrom(GACHA_MALL_INDEX_SKILLCARD, ITEM_TYPE_SKILLCARD)},
       {Place::GOODS_DRAW, drawnFrom(GACHA_MALL_INDEX_GOODS, ITEM_TYPE_GOODS)},
       {Place::DICE_DRAW, drawnFrom(GACHA_MALL_INDEX_DICE_DUST, ITEM_TYPE_DICE_DUST)}};
-  for (const auto& [type, id] : Items(all[Place::DICE_DRAW])) all[Place::DICE_DRAW].emplace(ITEM_TYPE_DICE, id);
+  for (const auto& [type, id] : Items(all[Place::DICE_DRAW]))
+    all[Place::DICE_DRAW].emplace(ITEM_TYPE_DICE, id);
   for (const int32_t type : {ITEM_TYPE_DICE_DUST, ITEM_TYPE_DICE})
     all[Place::DICE_DRAW].emplace(type, lessonDice);  // the lesson there gives them
   for (const auto& row : tables()._recommendMallMap.find(RECOMMEND_MALL_INFO::ofShop))
@@ -55,7 +57,8 @@ std::map<std::string, Items> offers() {
   for (const auto& recipe : tables()._completeItemLimitInfoList) add(made, recipe.rewardInfo);
   for (const auto& recipe : tables()._completeItemNoLimitInfoList) add(made, recipe.rewardInfo);
   for (const auto& chain : tables()._makeItemInfoNoLimitList)
-    for (const auto& step : tables()._makeItemDetailInfoMap.find(chain.detailIndex)) add(made, step.rewardInfo);
+    for (const auto& step : tables()._makeItemDetailInfoMap.find(chain.detailIndex))
+      add(made, step.rewardInfo);
   std::map<std::string, Items> byPlace;
   for (const ITEM_GET_PLACE_INFO& place : tables()._itemGetPlaceInfoMap)
     if (const auto found = all.find(place.type); found != all.end())

@@ -1,5 +1,6 @@
 // Ways to get back Vey that was lost in a match: the shield, and the recovery for diamonds.
 #include "data/records/rows_channel.h"
+#include "data/records/rows_item.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/matching.h"

@@ -4,6 +4,7 @@
 
 #include "data/records/define.h"
 #include "data/records/mission_info.h"
+#include "data/records/rows_mall.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_map_tuning.h"
 #include "data/records/rows_plain.h"

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "data/records/rows_popup_store.h"
+#include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/skill_cards.h"
 #include "servers/servers.h"

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "data/records/rows_skillcard.h"
+#include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
 #include "engine/numbers.h"
 

@@ -11,6 +11,7 @@
 #include "data/records/rows_guild_activity.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_map_tuning.h"
+#include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "net/messages/map_raid.h"

@@ -1,5 +1,6 @@
 #include "servers/match/hosted_match.h"
 
+#include "data/records/rows_character.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"

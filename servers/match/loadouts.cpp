@@ -1,6 +1,8 @@
 #include "servers/match/loadouts.h"
 
 #include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_dice.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"

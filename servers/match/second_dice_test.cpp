@@ -1,5 +1,6 @@
 #include "servers/match/second_dice.h"
 
+#include "data/records/rows_item.h"
 #include "net/messages/match_abilities.h"
 #include "servers/match/test_hosting.h"
 #include "servers/trade.h"

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "core/build_setting.h"
 #include "data/records/mission_info.h"
+#include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "items/item_info.h"
 #include "items/owned/skill_card.h"

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "data/records/rows_map.h"
 #include "devtools/inspector.h"
 #include "devtools/practice_command.h"
 #include "match/entry/test_online.h"

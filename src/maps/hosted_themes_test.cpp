@@ -1,5 +1,6 @@
 // The stand-in server knows no theme's rules, but lets the themes' maps be played by the plain rules.
 #include "app/game_global.h"
+#include "data/records/rows_map.h"
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"
 #include "match/local/chance_player.h"

@@ -4,6 +4,7 @@
 #include "data/records/match_history.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_decoration.h"
+#include "data/records/rows_tip.h"
 #include "data/settings/global_so.h"
 #include "data/settings/settings_asset.h"
 #include "data/tables/data_manager.h"

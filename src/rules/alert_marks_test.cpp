@@ -7,6 +7,7 @@
 #include "app/server_times.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
+#include "data/records/rows_attendance.h"
 #include "data/records/rows_decoration.h"
 #include "data/tables/test_tables.h"
 

@@ -1,6 +1,7 @@
 #include "session/system_manager.h"
 
 #include "core/build_setting.h"
+#include "data/records/rows_plain.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "net/game/wire.h"

@@ -1,6 +1,7 @@
 #include "text/token_texts.h"
 
 #include "core/time_manager.h"
+#include "data/records/rows_gacha.h"
 #include "data/tables/test_tables.h"
 #include "testing/log_watch.h"
 #include "text/test_texts.h"

@@ -2,6 +2,7 @@
 
 #include "app/event_states.h"
 #include "app/game_global.h"
+#include "data/records/rows_membership.h"
 #include "items/icons/item_parts.h"
 #include "net/messages/membership.h"
 #include "text/format.h"

@@ -3,6 +3,8 @@
 #include "app/game_global.h"
 #include "app/tickets.h"
 #include "data/records/rows_ads.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "rules/advert_views.h"

@@ -8,6 +8,7 @@
 #include "collection/dice/list_panel.h"
 #include "collection/dice/sell_panel.h"
 #include "core/time_manager.h"
+#include "data/records/rows_attendance.h"
 #include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"

@@ -5,6 +5,7 @@
 #include "collection/shared/list_order.h"
 #include "collection/shared/sort_by_key.h"
 #include "data/records/define.h"
+#include "data/records/rows_attendance.h"
 #include "data/records/rows_guide.h"
 #include "data/records/rows_mastery.h"
 #include "data/settings/global_so.h"

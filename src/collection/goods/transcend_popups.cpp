@@ -9,6 +9,7 @@
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/received_json.h"
+#include "data/records/rows_plain.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/temp_save_model.h"

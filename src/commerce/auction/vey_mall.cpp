@@ -8,6 +8,7 @@
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shared/mall_rules.h"
 #include "core/time_manager.h"
+#include "data/records/rows_channel.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/vip_rules.h"

@@ -8,6 +8,7 @@
 #include "commerce/shared/mall_rules.h"
 #include "commerce/shop/paid_services.h"
 #include "core/time_manager.h"
+#include "data/records/rows_plain.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
 #include "data/tables/ui_define.h"

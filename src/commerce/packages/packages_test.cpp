@@ -9,6 +9,7 @@
 #include "commerce/packages/banner_offers.h"
 #include "commerce/packages/timed_offers.h"
 #include "core/time_manager.h"
+#include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "servers/adverts.h"

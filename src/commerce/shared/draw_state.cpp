@@ -5,6 +5,7 @@
 #include "app/visited_contents.h"
 #include "commerce/shared/mall_requests.h"
 #include "core/time_manager.h"
+#include "data/records/rows_channel.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_mall.h"
 #include "data/records/rows_shop.h"

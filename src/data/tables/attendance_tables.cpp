@@ -1,5 +1,6 @@
 #include "data/tables/attendance_tables.h"
 
+#include "data/records/rows_attendance.h"
 #include "data/tables/table_reading.h"
 
 AttendanceTables::AttendanceTables()

@@ -2,6 +2,7 @@
 
 #include "core/time_manager.h"
 #include "data/records/rows_gacha.h"
+#include "data/records/rows_popup_store.h"
 #include "data/tables/test_tables.h"
 
 namespace {

@@ -1,6 +1,9 @@
 #include "data/tables/guide_tables.h"
 
 #include "data/records/rows_attendance.h"
+#include "data/records/rows_guide.h"
+#include "data/records/rows_mode.h"
+#include "data/records/rows_plain.h"
 #include "data/tables/local_tutorials.h"
 #include "data/tables/table_reading.h"
 #include "engine/settings.h"

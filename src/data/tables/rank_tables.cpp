@@ -2,6 +2,7 @@
 
 #include "data/records/rank_rules.h"
 #include "data/records/rows_minigame.h"
+#include "data/records/rows_mission.h"
 #include "data/records/rows_plain.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/table_reading.h"

@@ -4,6 +4,7 @@
 #include "core/player_options.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_guild.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
 #include "engine/draw.h"

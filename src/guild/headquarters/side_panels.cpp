@@ -4,6 +4,7 @@
 #include "app/remembered.h"
 #include "app/schedules.h"
 #include "data/records/rows_guild.h"
+#include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "guild/guild_texts.h"
 #include "guild/headquarters/green_button.h"

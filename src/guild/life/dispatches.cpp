@@ -4,6 +4,7 @@
 #include "core/mlog.h"
 #include "core/time_manager.h"
 #include "data/records/rows_guild_activity.h"
+#include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "guild/shared/guild_rights.h"
 #include "items/owned/inventory.h"

@@ -2,6 +2,7 @@
 
 #include "app/guild_manager.h"
 #include "app/tickets.h"
+#include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "guild/shared/guild_requests.h"
 #include "text/text_of.h"

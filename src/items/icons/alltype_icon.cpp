@@ -2,6 +2,10 @@
 
 #include "data/records/card_stars.h"
 #include "data/records/records.h"
+#include "data/records/rows_decoration.h"
+#include "data/records/rows_map_tuning.h"
+#include "data/records/rows_pet.h"
+#include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/cards/card_features.h"

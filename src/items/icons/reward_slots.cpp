@@ -1,5 +1,6 @@
 #include "items/icons/reward_slots.h"
 
+#include "data/records/item_base.h"
 #include "items/icons/alltype_icon.h"
 #include "text/string_manager.h"
 

@@ -4,8 +4,10 @@
 
 #include "data/records/converted.h"
 #include "data/records/records.h"
+#include "data/records/rows_character.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_decoration.h"
+#include "data/records/rows_dice.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_map_tuning.h"

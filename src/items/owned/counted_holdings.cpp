@@ -2,8 +2,10 @@
 
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_character.h"
 #include "data/records/rows_duelist.h"
 #include "data/records/rows_item.h"
+#include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 
 using enum Define::ITEM_TYPE::Type;

@@ -6,6 +6,7 @@
 //   page.Initialize(entry);
 #pragma once
 
+#include "data/records/rows_shop.h"
 #include "data/records/web_mall.h"
 #include "items/pages/banner_page.h"
 

@@ -11,6 +11,7 @@
 #include "app/schedules.h"
 #include "commerce/packages/timed_offers.h"
 #include "commerce/shared/chance_games.h"
+#include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/owned/badges.h"

@@ -5,6 +5,7 @@
 #include "app/privileges.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_attendance.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"

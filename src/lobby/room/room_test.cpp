@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/privileges.h"
+#include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "lobby/room/room_kind.h"
 #include "match/core/ingame_main.h"

@@ -11,6 +11,7 @@
 #include "core/time_manager.h"
 #include "data/records/last_match.h"
 #include "data/records/rows_attendance.h"
+#include "data/records/rows_channel.h"
 #include "data/records/rows_plain.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"

@@ -3,6 +3,7 @@
 #include "core/stored_setting_keys.h"
 #include "data/records/define_types.h"
 #include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"

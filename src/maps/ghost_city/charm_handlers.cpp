@@ -1,4 +1,5 @@
 #include "core/mlog.h"
+#include "data/records/rows_map.h"
 #include "maps/ghost_city/charms.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"

@@ -3,6 +3,7 @@
 #include "core/sound_manager.h"
 #include "data/records/define.h"
 #include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
 #include "maps/rpg/direction_creature.h"
 #include "maps/rpg/rpg_scenery.h"
 #include "maps/shared/theme_panel.h"

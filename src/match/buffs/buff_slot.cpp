@@ -1,5 +1,6 @@
 // A slot machine over the board picks who and what gets the map's buff.
 #include "data/records/rows_character.h"
+#include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
 #include "data/tables/data_manager.h"
 #include "engine/sprite_renderer.h"

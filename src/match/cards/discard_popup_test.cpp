@@ -1,3 +1,4 @@
+#include "data/records/rows_channel.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "match/cards/test_hand.h"

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "core/game_state.h"
 #include "data/records/rows_decoration.h"
+#include "data/records/rows_imprint.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_mode.h"

@@ -2,6 +2,7 @@
 
 #include "data/records/effect_types.h"
 #include "data/records/rows_goods.h"
+#include "data/records/rows_map.h"
 #include "match/buffs/block_attacher.h"
 #include "match/script/test_script.h"
 

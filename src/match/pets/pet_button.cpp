@@ -1,6 +1,7 @@
 #include "match/pets/pet_button.h"
 
 #include "data/records/effect_types.h"
+#include "data/records/rows_pet.h"
 #include "data/records/user_equip.h"
 #include "engine/world.h"
 #include "items/icons/item_parts.h"

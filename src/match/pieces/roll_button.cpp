@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "core/sound_manager.h"
+#include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
 #include "engine/assets.h"
 #include "engine/input.h"

@@ -1,6 +1,7 @@
 #include "app/game_global.h"
 #include "core/time_manager.h"
 #include "data/records/research_records.h"
+#include "data/records/rows_character_upgrade.h"
 #include "data/records/rows_event.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_skillcard.h"

@@ -7,6 +7,7 @@
 #include "app/game_user.h"
 #include "app/tournament_state.h"
 #include "data/records/research_records.h"
+#include "data/records/rows_character.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_event.h"

@@ -4,6 +4,7 @@
 
 #include <set>
 
+#include "data/records/rows_map.h"
 #include "match/popups/match_popup.h"
 #include "widgets/button.h"
 #include "widgets/label.h"

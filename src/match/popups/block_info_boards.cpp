@@ -3,6 +3,7 @@
 
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "data/records/rows_theme_ability.h"
 #include "data/records/rows_theme_map.h"
 #include "data/settings/mode_settings.h"
 #include "data/settings/settings_asset.h"

@@ -1,5 +1,6 @@
 #include "match/popups/dice_use_popup.h"
 
+#include "data/records/rows_item.h"
 #include "data/records/start_item.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"

@@ -2,6 +2,7 @@
 
 #include "core/game_state.h"
 #include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/world.h"

@@ -1,6 +1,7 @@
 // Offers and ways out, in front of a game server.
 #include "core/game_state.h"
 #include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "items/cards/large_card.h"
 #include "match/core/match_holds.h"

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/player_status.h"
 #include "data/records/rows_map.h"
+#include "data/records/rows_membership.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "items/player_display.h"

@@ -1,5 +1,6 @@
 #include "match/popups/result_popup.h"
 
+#include "data/records/rows_map.h"
 #include "items/owned/play_boxes.h"
 #include "match/core/leaving.h"
 #include "match/popups/result_stage.h"

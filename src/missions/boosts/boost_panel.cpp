@@ -1,5 +1,6 @@
 // The lobby's boost button: lit while the player has one of the boosts that run, dimmed while they have none.
 #include "core/time_manager.h"
+#include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/boosts.h"

@@ -1,6 +1,7 @@
 // The guide's missions by category, claimed one after another. A newcomer's categories open as chapters.
 #include "core/context.h"
 #include "core/sound_manager.h"
+#include "data/records/rows_collection.h"
 #include "data/records/rows_mission.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"

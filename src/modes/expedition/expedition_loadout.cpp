@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "core/build_setting.h"
 #include "data/records/rows_character.h"
+#include "data/records/rows_dice.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/character_order.h"
 #include "items/owned/inventory.h"

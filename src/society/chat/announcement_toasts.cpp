@@ -1,6 +1,7 @@
 // One-line news that slide over the top of the screen, one after another.
 #include "app/game_global.h"
 #include "core/from_players.h"
+#include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/icons/alltype_icon.h"

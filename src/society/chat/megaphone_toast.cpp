@@ -7,6 +7,7 @@
 #include "data/records/names.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_map.h"
+#include "data/records/rows_map_tuning.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"

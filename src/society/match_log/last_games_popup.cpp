@@ -2,6 +2,7 @@
 // first, below by the other.
 #include "app/game_global.h"
 #include "data/records/rows_character.h"
+#include "data/records/rows_collection.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"

@@ -4,6 +4,7 @@
 #include "app/holdings.h"
 #include "app/rank_requests.h"
 #include "data/records/define.h"
+#include "data/records/rows_attendance.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"

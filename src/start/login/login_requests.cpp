@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "core/mlog.h"
+#include "data/records/rows_character.h"
 #include "data/tables/data_manager.h"
 #include "net/game/network_manager.h"
 #include "net/messages/login.h"

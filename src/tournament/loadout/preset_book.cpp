@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/schedules.h"
 #include "app/tournament_state.h"
+#include "data/records/rows_plain.h"
 #include "data/records/rows_tournament.h"
 #include "data/settings/mode_settings.h"
 #include "data/tables/data_manager.h"

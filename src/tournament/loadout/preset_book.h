@@ -1,6 +1,7 @@
 // The loadouts for a tournament, while they are being set up: one for each stage.
 #pragma once
 
+#include "data/records/rows_tournament.h"
 #include "net/game/wire.h"
 #include "tournament/loadout/preset.h"
 #include "tournament/shared/item_ban.h"

@@ -1,5 +1,6 @@
 #include "tournament/shared/win_rewards.h"
 
+#include "data/records/item_base.h"
 #include "text/string_manager.h"
 
 void WinRewardsPopup::OnInitialized() {

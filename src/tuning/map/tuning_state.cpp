@@ -3,6 +3,7 @@
 #include "app/all_mall.h"
 #include "core/saved.h"
 #include "data/records/define.h"
+#include "data/records/rows_mall.h"
 #include "data/records/rows_map_tuning.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"

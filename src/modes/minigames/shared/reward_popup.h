@@ -7,6 +7,7 @@
 #pragma once
 
 #include "app/input_hold.h"
+#include "data/records/item_base.h"
 #include "items/icons/item_parts.h"
 #include "modes/minigames/shared/mini_games.h"
 

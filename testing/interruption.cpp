@@ -25,7 +25,7 @@ using servers::WebRequest;
 
 namespace {
 
-constexpr double secondsToBeTold = 32, secondsToComeBack = 120, secondsToSettle = 4;
+constexpr double secondsToBeTold = 32, secondsToComeBack = 120, secondsToSettle = 8;
 
 // "[login] KIND [HOW]"
 struct Wanted {

@@ -43,9 +43,8 @@ bool holds(const auto& held, int64_t seq) {
 
 template <class Request>
 net::Sent askAndNote(const Request& request) {
-  const auto ask = [request] { return net::send(request); };
-  awaitedList() = {ask(), ask};
-  return awaitedList().request;
+  gameState<AwaitedList>().request = Request::ID;
+  return net::send(request);
 }
 
 template <class Request>

@@ -8,11 +8,8 @@
 
 // What was last asked for; the login goes on only with its answer.
 struct AwaitedList {
-  net::Sent request;
-  std::function<net::Sent()> ask;
-  int repeated = 0;
+  int32_t request = 0;
 };
-inline AwaitedList& awaitedList() { return gameState<AwaitedList>(); }
 
 namespace NetworkProcess {
 

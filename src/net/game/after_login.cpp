@@ -1,6 +1,7 @@
 #include "net/game/after_login.h"
 
 #include "engine/log.h"
+#include "net/game/network_manager.h"
 
 namespace net {
 
@@ -18,7 +19,9 @@ AfterLogin::AfterLogin(LoginStep place, std::function<void(const P_GC_LOGIN_USER
 }
 
 void runLoginSteps(const P_GC_LOGIN_USER_INFO& info) {
-  for (const auto& [place, step] : steps()) engine::guarded("after login", [&] { step(info); });
+  NetworkManager::Instance().askForLogin([&] {
+    for (const auto& [place, step] : steps()) engine::guarded("after login", [&] { step(info); });
+  });
 }
 
 }  // namespace net

@@ -59,6 +59,13 @@ bool hasOwnReply(const MessageKind& request) {
                              [&](const MessageKind* kind) { return answers(*kind, request); });
 }
 
+// Whether it changes nothing, and its answer can be told. Some of the requests for an UPDATE bring one.
+bool canBeRepeated(const MessageKind& request) {
+  constexpr std::string_view questions[] = {"_INFO", "_LIST", "_SCHEDULE", "_REWARD_LEVEL", "_EXTRA_REWARD"};
+  return std::ranges::any_of(questions, [&](auto ending) { return request.name.ends_with(ending); }) &&
+         !request.name.starts_with("P_CG_UPDATE_") && hasOwnReply(request);
+}
+
 }  // namespace
 
 bool net::isConnected(Line line) { return instance && instance->isConnected(line); }
@@ -167,16 +174,22 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
     awaitsGreeting_ = false;
     silentSince_ = engine::realTime();
   }
-  const MessageKind* kind = findMessageKind(packetType);
-  std::erase_if(unanswered_, [&](const Queued& request) {
+  const auto isAnswered = [kind = findMessageKind(packetType)](const Queued& request) {
     return kind && answers(*kind, *findMessageKind(request.sent.state()->type));
-  });
+  };
+  std::erase_if(unanswered_, isAnswered);
+  const bool answersLogin = std::erase_if(loginQuestions_, isAnswered);
   if (IsLockedGCPacket(packetType)) unlock(Stage::released);
   if (packetType == Packet_GC::GC_ERROR) {
     if (isLocked() && answersLockedRequest(packet)) unlock(Stage::failed);
     failUnanswered();
+    if (!loginQuestions_.empty()) restart(askAgain(), "askAgain");
   }
-  net::receive(Line::game, packetType, packet);
+  const auto tell = [&] { net::receive(Line::game, packetType, packet); };
+  if (answersLogin)
+    askForLogin(tell);
+  else
+    tell();
 }
 
 // An error doesn't say which request it refuses. The one that holds the lock still waits.
@@ -186,6 +199,30 @@ void NetworkManager::failUnanswered() {
     request.sent.state()->stage = Stage::failed;
     return true;
   });
+}
+
+// An error doesn't say which request it refuses: it was one of those whose answer doesn't come either.
+engine::Routine NetworkManager::askAgain() {
+  constexpr double secondsToAnswer = 4;
+  constexpr int mostRepeats = 2;
+  const double refusedAt = engine::realTime();
+  do co_await engine::realSeconds(secondsToAnswer);
+  while (socket(Line::game).hasMessage());  // the answers may be among them, as after a long frame
+  for (Question& question : std::exchange(loginQuestions_, {})) {
+    const net::Sent::State& asked = *question.sent.state();
+    const bool stillWaits =
+        asked.stage == Stage::queued || asked.leftAt > refusedAt || &asked == curLockPacket_.state();
+    if (!stillWaits) {
+      if (asked.leftAt <= refusedAt - answerTimeOut) continue;  // it is one that this server doesn't answer
+      if (question.repeats++ >= mostRepeats && givesUp(asked.type)) {
+        engine::logWarning("the login gets no answer to " + net::messageName(asked.type));
+        continue;
+      }
+      question.sent = net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = asked.type}));
+      queCGLockPacket_.push_back(question);
+    }
+    loginQuestions_.push_back(std::move(question));
+  }
 }
 
 void NetworkManager::expectMessages(bool on) {
@@ -257,7 +294,15 @@ NetworkManager::Queued NetworkManager::prepare(const PACKET_BASE& packet) {
 net::Sent NetworkManager::Post_Send(const PACKET_BASE& packet) {
   MLog::Log("[Post_Send] packetType : " + net::messageName(packet.type));
   if (isLocked()) logHeld();
-  return queCGLockPacket_.emplace_back(prepare(packet)).sent;
+  const Queued& request = queCGLockPacket_.emplace_back(prepare(packet));
+  if (asksForLogin_ && canBeRepeated(messageKind(packet))) loginQuestions_.push_back({request});
+  return request.sent;
+}
+
+void NetworkManager::askForLogin(const std::function<void()>& ask) {
+  asksForLogin_ = true;
+  engine::guarded("askForLogin", ask);
+  asksForLogin_ = false;
 }
 
 net::Sent NetworkManager::Post_Send_Immediate(const PACKET_BASE& packet) {
@@ -330,6 +375,7 @@ void NetworkManager::dropRequests() {
   for (const Queued& request : queCGLockPacket_) request.sent.state()->stage = Stage::failed;
   queCGLockPacket_.clear();
   unanswered_.clear();
+  loginQuestions_.clear();
   net::failAllWaits();
   awaitsGreeting_ = expectsMessages_ = false;
   if (isLocked()) unlock(Stage::failed);

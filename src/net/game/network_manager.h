@@ -16,6 +16,8 @@ class NetworkManager : public engine::Component {
   static constexpr double answerTimeOut = 30;  // seconds of real time
   // Called when somebody has waited in vain for a reply that no lock depends on. The connection stays.
   static inline void (*waitedInVain)() = [] {};
+  // Called when a question of the login has been refused each time. False: it is asked again all the same.
+  static inline bool (*givesUp)(int32_t request) = [](int32_t) { return true; };
 
   static NetworkManager& Instance();  // made on first use; it outlives scenes
   static bool exists();
@@ -46,6 +48,9 @@ class NetworkManager : public engine::Component {
   net::Sent Post_Send(const PACKET_BASE& packet);
   net::Sent Post_Send_Immediate(const PACKET_BASE& packet);
   void sendOn(net::Line line, const PACKET_BASE& packet);
+  // What `ask` sends are the login's questions, and so is what their answers make the game ask. The game would
+  // lack an answer as long as it runs, so they are asked again where the server refuses them.
+  void askForLogin(const std::function<void()>& ask);
 
   // --- the lock: a locked request holds back all later ones until any reply of the releasing band comes, or
   // an error that says so (P_GC_ERROR::isLock)
@@ -73,6 +78,9 @@ class NetworkManager : public engine::Component {
     std::string_view name;
     std::vector<uint8_t> bytes;
   };
+  struct Question : Queued {
+    int repeats = 0;
+  };
 
   ClientSocket& socket(net::Line line) { return sockets_[static_cast<size_t>(line)]; }
   int32_t lockType() const { return curLockPacket_.state()->type; }
@@ -90,6 +98,7 @@ class NetworkManager : public engine::Component {
   void transmit(const Queued& request);
   bool isOnItsWay(const Queued& request);
   void failUnanswered();
+  engine::Routine askAgain();
   void logHeld() const;
   void dropRequests();
 
@@ -99,6 +108,8 @@ class NetworkManager : public engine::Component {
   // Locked requests whose own reply has yet to come. Another message may have freed the lock, and with it the
   // button that sends the same again.
   std::vector<Queued> unanswered_;
+  std::vector<Question> loginQuestions_;  // those without an answer
+  bool asksForLogin_ = false;
   bool awaitsGreeting_ = false, expectsMessages_ = false;
   double silentSince_ = 0;
 };

@@ -156,32 +156,23 @@ const net::Store finished{finishLogin, afterFeatures};
 
 // --- refusals
 
-void goOnWithout(int32_t request) {
-  // The lobby would take items that are missing for lost.
-  if (request != P_CG_SKILLMIX_FEVER_INFO::ID)
-    return NetworkProcess::ShowDismissal(text::of("owned_list_incomplete"));
-  auto none = std::make_unique<P_GC_SKILLMIX_FEVER_INFO>();
-  none->type = P_GC_SKILLMIX_FEVER_INFO::ID;
-  net::deliver(std::move(none));
-}
-
-// An error doesn't say what it refuses. If the login gets no further afterwards, it was what it waits for.
-engine::Routine insist() {
-  constexpr double secondsToAnswer = 4;
-  constexpr int mostRepeats = 2;
-  const net::Sent waitedFor = awaitedList().request;
-  co_await engine::realSeconds(secondsToAnswer);
-  AwaitedList& awaited = awaitedList();
-  if (global()._lobbyPacketReceiveFinished || !waitedFor || awaited.request.state() != waitedFor.state())
-    co_return;
+// Answers whether it is asked for no longer.
+bool goOnWithout(int32_t request) {
+  if (global()._lobbyPacketReceiveFinished || request != gameState<AwaitedList>().request) return true;
   // A running match goes on without it, and only the way out of it waits.
-  if (awaited.repeated++ >= mostRepeats && !global().isInMatch())
-    co_return goOnWithout(waitedFor.state()->type);
-  awaited.request = awaited.ask();
+  if (global().isInMatch()) return false;
+  if (request == P_CG_SKILLMIX_FEVER_INFO::ID) {
+    auto none = std::make_unique<P_GC_SKILLMIX_FEVER_INFO>();
+    none->type = P_GC_SKILLMIX_FEVER_INFO::ID;
+    net::deliver(std::move(none));
+  } else {  // the lobby would take items that are missing for lost
+    NetworkProcess::ShowDismissal(text::of("owned_list_incomplete"));
+  }
+  return true;
 }
-
-const net::Store refused{[](const P_GC_ERROR&) {
-  if (!global()._lobbyPacketReceiveFinished) NetworkManager::Instance().restart(insist(), "insist");
-}};
+const bool isHeard = [] {
+  NetworkManager::givesUp = goOnWithout;
+  return true;
+}();
 
 }  // namespace

@@ -3,17 +3,29 @@
 #include "app/game_global.h"
 #include "app/patch_version.h"
 #include "app/tessly_notice.h"
+#include "commerce/shared/draw_state.h"
 #include "core/deployment.h"
 #include "core/last_error.h"
 #include "engine/draw.h"
 #include "engine/settings.h"
+#include "net/game/dispatch.h"
+#include "net/game/network_manager.h"
+#include "net/messages/decoration.h"
+#include "net/messages/dice.h"
 #include "net/messages/errors.h"
+#include "net/messages/expedition.h"
 #include "net/messages/friends.h"
+#include "net/messages/gacha.h"
+#include "net/messages/lobby.h"
 #include "net/messages/login.h"
+#include "net/messages/mastery.h"
 #include "net/messages/message_registry.h"
+#include "net/messages/missions.h"
 #include "net/messages/owned_items.h"
+#include "net/messages/pets.h"
 #include "net/messages/skill_cards.h"
 #include "net/web/web_define_url.h"
+#include "pets/shared/pet_manager.h"
 #include "platform/desktop/back_end.h"
 #include "platform/front/local_push.h"
 #include "platform/front/tessly_controller.h"
@@ -388,7 +400,7 @@ TEST_F(Title, WhatTheLoginWaitsForIsAskedForAgainWhereItIsRefused) {
     const double begun = engine::realTime();
     play();
     EXPECT_TRUE(isRefused);
-    EXPECT_LT(engine::realTime() - begun, 8);
+    EXPECT_LT(engine::realTime() - begun, 20);
     restart(), toTitle();
   };
   loginWithOneRefused(P_CG_USER_ITEM_CHARACTER_LIST());
@@ -402,6 +414,38 @@ TEST_F(Title, WhatTheLoginWaitsForIsAskedForAgainWhereItIsRefused) {
   tap("Play"), waitFor("Please log in again later", 15), pass(0.5), picture("title_list_refused"), tap("OK");
   servers().restore();
   play();
+}
+
+TEST_F(Title, EachQuestionOfTheLoginIsAskedAgainWhereItIsRefusedAndNothingElse) {
+  constexpr int32_t refusal = PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION;
+  std::map<int32_t, int> asked;
+  const auto refuseOnce = [&]<class... Request>(Request...) {
+    (servers().replace([&](servers::Connection& connection, const Request& request) {
+      if (asked[Request::ID]++ == 0) return connection.refuse(refusal);
+      servers::Answer::find(Request::ID)->run(connection, request);
+    }),
+     ...);
+  };
+  refuseOnce(P_CG_EXPEDITION_INFO(), P_CG_REFRESH_GACHA_TICKET_INFO_LIST(),
+             P_CG_REFRESH_GACHA_MILEAGE_INFO_LIST(), P_CG_PET_LIST(), P_CG_PET_EQUIP_INFO(),
+             P_CG_REFRESH_MASTERY_INFO(), P_CG_DECO_EQUIP_INFO(), P_CG_REFRESH_DICE_REWARD_LEVEL(),
+             P_CG_USER_MISSION_GUIDE_EXTRA_REWARD(), P_CG_UPDATE_USER_INFO());
+  servers().refuse<P_CG_BOX_GACHA_SCHEDULE>(refusal);
+  play(), pass(15);
+  for (const auto& [id, times] : asked)
+    EXPECT_EQ(times, id == P_CG_UPDATE_USER_INFO::ID ? 1 : 2) << net::messageName(id);
+  EXPECT_EQ(asked.size(), 10u);
+  EXPECT_EQ(servers().heard<P_CG_BOX_GACHA_SCHEDULE>().size(), 3u) << "it stays refused";
+  EXPECT_TRUE(pets().IsEquipped());
+  EXPECT_FALSE(drawState().userGachaMileageList.empty());
+
+  const auto heard = [this] {
+    return std::ranges::count_if(servers().heard(),
+                                 [](const auto& request) { return request->type != P_CG_PONG::ID; });
+  };
+  const auto before = heard();
+  NetworkManager::ProcessErrorTest(refusal, 0), pass(5);
+  EXPECT_EQ(heard(), before);
 }
 
 TEST_F(Title, AMatchThatStillRunsIsEnteredWithTheFriendsAndWithoutALock) {

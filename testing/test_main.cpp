@@ -1,7 +1,10 @@
+#include <fnmatch.h>
 #include <gmock/gmock.h>
 
+#include <cstdio>
 #include <cstdlib>
 
+#include "engine/text_parts.h"
 #include "testing/fresh_start.h"
 #include "testing/listening.h"
 #include "testing/log_watch.h"
@@ -27,6 +30,30 @@ class AroundEachTest : public testing::EmptyTestEventListener {
   }
 };
 
+bool isTest(const std::string& pattern) {
+  const testing::UnitTest& all = *testing::UnitTest::GetInstance();
+  for (int i = 0; i < all.total_test_suite_count(); ++i) {
+    const testing::TestSuite& suite = *all.GetTestSuite(i);
+    for (int j = 0; j < suite.total_test_count(); ++j) {
+      const std::string name = suite.name() + std::string(".") + suite.GetTestInfo(j)->name();
+      if (fnmatch(pattern.c_str(), name.c_str(), 0) == 0) return true;
+    }
+  }
+  return false;
+}
+
+// Without this a check whose test gets another name runs nothing, and passes.
+bool isFilterInUse() {
+  const std::string filter = GTEST_FLAG_GET(filter), wanted = filter.substr(0, filter.find('-'));
+  bool isInUse = true;
+  for (const std::string_view pattern : engine::filledParts(wanted, ":")) {
+    if (isTest(std::string(pattern))) continue;
+    std::fprintf(stderr, "No test is called %s\n", std::string(pattern).c_str());
+    isInUse = false;
+  }
+  return isInUse;
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -36,6 +63,7 @@ int main(int argc, char** argv) {
   }
   setenv("LANG", "C", 1);  // the game begins in the device's language
   testing::InitGoogleMock(&argc, argv);
+  if (!isFilterInUse()) return 2;
   testing::UnitTest::GetInstance()->listeners().Append(new AroundEachTest);
   return RUN_ALL_TESTS();
 }

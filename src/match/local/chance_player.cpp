@@ -33,6 +33,10 @@ void ChancePlayer::note(const PACKET_GAME_BASE& message) {
         answer_ = [this, place] { useCard(place); };
       return;
     }
+    case P_GC_USE_SKILLCARD::ID:  // a refused card leaves the turn as it was
+      if (message.as<P_GC_USE_SKILLCARD>().result == P_GC_USE_SKILLCARD::Result::RC_ERROR)
+        answer_ = [this] { main_->OnDiceButton(0, false); };
+      return;
     case P_GC_TAKE_SKILLCARD::ID:
       if (handOf(*main_, message.playerID).cards.size() > Hand::size)
         answer_ = [this] { main_->OnRemoveSkillCard(static_cast<int32_t>(chance_() % (Hand::size + 1))); };

@@ -22,6 +22,7 @@ struct Unseen : OnlineClient {
     passUntil([this] { return main() && main()->_isLoadEnd; });
     hosted = servers::HostedMatch::of(me);
     audit.emplace(*hosted, *main());
+    watching = main()->played.listen([this](const PACKET_GAME_BASE&) { pause = 0; });
     for (int frame = 0, compared = 0; frame < longest && line.empty(); ++frame) {
       world.frame(0.25);
       if (audit->turnsEnded > compared) {  // the server waits at the end of that turn until it is let go on
@@ -30,6 +31,7 @@ struct Unseen : OnlineClient {
         audit->compare();
       }
       serve(0.25);
+      longestPause = std::max(longestPause, pause += 0.25);
     }
     audit->compare();
   }
@@ -40,6 +42,8 @@ struct Unseen : OnlineClient {
   std::shared_ptr<servers::HostedMatch> hosted;
   std::optional<Audit> audit;
   std::string line;
+  double pause = 0, longestPause = 0;  // seconds without a message
+  engine::Subscription watching;
 };
 
 struct OnTheGameServer : testing::TestWithParam<int32_t> {};
@@ -51,6 +55,7 @@ TEST_P(OnTheGameServer, MatchesEndAndTheClientAgreesAfterEveryTurn) {
     EXPECT_EQ(match.audit->mistake, "");
     EXPECT_GT(match.audit->comparisons, 8);
     EXPECT_GT(match.audit->cardsUsed, 0);
+    EXPECT_LT(match.longestPause, 20) << "the player had no answer, and the server played for them";
     EXPECT_THAT(match.line, testing::ContainsRegex(" wins? after "));
     EXPECT_TRUE(match.hosted->IsOver());
     EXPECT_EQ(match.global.WalletInfo.vey_value, match.me.wallet.vey_value);

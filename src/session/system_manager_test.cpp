@@ -1,6 +1,7 @@
 #include "session/system_manager.h"
 
 #include "core/build_setting.h"
+#include "core/mlog.h"
 #include "data/records/rows_plain.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -37,7 +38,8 @@ TEST_F(SystemManagerTest, AnUnbrokenStrokeOnTheTitleSwitchesTheLogOn) {
   go(SCENE_LOGIN);
   EXPECT_FALSE(stroke(corners, true));
   EXPECT_FALSE(stroke(inside)) << "far from the corners";
-  EXPECT_TRUE(stroke(corners));
+  MLog::SetLogEnable(false);
+  EXPECT_TRUE(stroke(corners) && MLog::LogEnable());
 }
 
 // What the lobby asks by itself, as when a contest begins, can't be answered without a connection.

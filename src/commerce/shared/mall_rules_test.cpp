@@ -31,6 +31,7 @@ TEST_F(MallRules, WhatKeepsAProductFromBeingBoughtIsTold) {
       {[](auto&, auto& row) { row.lp_limit[11] = 9'000'000; }, "RIZOduv_LP_Buy"},
       {[](auto& mall, auto&) { mall.buyLimit = 12; }, "buy_count_error"},
       {[&](auto& mall, auto&) { mall.endDate = now - 1; }, "shop_0980"},
+      {[&](auto& mall, auto&) { mall.endDate = now; }, nullptr},
       {[](auto&, auto& row) {
          fillPetHouse();
          row.rewardItemInfo.reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_PET_EGG;

@@ -59,6 +59,9 @@ TEST_F(ItemTablesTest, TheGreatestValueOfABoostsAbilityCounts) {
   for (const auto [type, level, value] :
        {std::array{8, 1, 12}, {8, 8, 20}, {8, 9, 0}, {8, 0, 0}, {7, 1, 0}, {1, 1, 0}})
     EXPECT_EQ(store.GetItemBoostAbilityValue(type, 2, 6, level), value) << type << " " << level;
+  EXPECT_TRUE(store.GetItemBoostAbilityList(8, 0).empty()) << "most boosts name 0 and have no file";
+  tables.put("char_boost_ability_0", "abilityType", {"6"});
+  EXPECT_EQ(store.GetItemBoostAbilityList(7, 0).size(), 1u);
 }
 
 }  // namespace

@@ -98,6 +98,26 @@ TEST_F(Panels, ComeBackAsTheyWere) {
   EXPECT_TRUE(shown("triple", "btn_roll"));
 }
 
+struct FirstRound : Panels {
+  engine::Ref<engine::Object> arrowInOwnTurn(bool isSeries) {
+    global().account_Seq = 1;  // whose choice the series is
+    global().SetAutoMatch(isSeries);
+    begin(room(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_PRO) +
+          "APPLY_START_ITEM\nAUTO_PLAY playerID=1 on=false\n"
+          "GIVE_TURN toId=1 remainedCycle=25 diceNum=2\nPAUSE_TURN playerID=1 bIs=false\nwait 2");
+    return shown("dice_button_guide", "TOUTORIAL_TOUCH_EFFECT_NEW/arrow");
+  }
+};
+
+TEST_F(FirstRound, AnArrowBesideTheRollButtonShowsANewcomerWhereToTap) {
+  const auto arrow = arrowInOwnTurn(false);
+  picture("newcomer_rolls");
+  ASSERT_TRUE(arrow);
+  EXPECT_LT(arrow->worldPosition().x, widget::worldBounds(*shown("btn_roll")).min.x);
+}
+
+TEST_F(FirstRound, WhoHasLeftASeriesToAutoPlayNeedsNoArrow) { EXPECT_FALSE(arrowInOwnTurn(true)); }
+
 TEST_F(MatchHudTest, LightsThePanelOfWhoHasTheTurn) {
   const auto lit = [&](int64_t player) {
     return main->object().get<MatchHud>()->Of(player)->object().find("main/UserInfo_line")->active();

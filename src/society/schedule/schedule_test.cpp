@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "app/guild_manager.h"
 #include "app/interleague_manager.h"
 #include "app/schedules.h"
 #include "commerce/auction/vey_auction.h"
@@ -115,6 +116,13 @@ TEST_F(ScheduleOrders, ATournamentStaysUntilItsLastMatchIsOver) {
   auto& final = schedules()._scheduleFinalTournamentTimeInfo.emplace();
   final.timestampForStageEnd = {10, 20, 30};
   EXPECT_EQ(orderOf(ESchedule::FinalTournament).endTime, 30);
+}
+
+TEST_F(ScheduleOrders, GuildMatchesBeginWithTheWeeksFirstHours) {
+  auto& week = guild()._guildSchedule.emplace();
+  week.thisWeekStartTime = wednesday;
+  week.matchableSeconds = {{{-1, -1}, {hour, 2 * hour}, {5 * hour, 6 * hour}, {-1, -1}}};
+  EXPECT_EQ(orderOf(ESchedule::Guild).startTime, wednesday + hour);
 }
 
 TEST_F(ScheduleOrders, LeaguePointsMayBurnOnlyOnce) {

@@ -116,7 +116,11 @@ void util::ShowOtherAccountPopup() {
 
   const engine::Ref<Object> guide = engine::assets::instantiate("Prefab/POPUP_other_account", anchor.get());
   if (!guide) return;
-  if (gui) gui->SetAlwaysOnTop(*guide);
+  constexpr int inFront = 450;  // of everything that a lesson shows
+  if (gui)
+    gui->SetAlwaysOnTop(*guide);
+  else
+    guide->getOrAdd<widget::Panel>().setDepth(inFront);
   guide->getOrAdd<POPUP_other_account>();
   guide->setActive(true);
 }

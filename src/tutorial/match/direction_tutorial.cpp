@@ -18,6 +18,8 @@
 #include "match/core/ingame_main.h"
 #include "match/core/match_holds.h"
 #include "match/core/story_match.h"
+#include "match/hud/hud_purses.h"
+#include "match/hud/ingame_hud.h"
 #include "match/local/dummy_server.h"
 #include "match/pieces/dice_control.h"
 #include "match/pieces/ingame_character.h"
@@ -144,6 +146,8 @@ void direction_tutorial::begin() {
   bindExits();
   CheckForceProcess();
   MakePopupTutorialContinue();
+  if (const auto tutors = hud(enemyPlayerID_); tutors && !forceProcess_)
+    tutors->purses().ShowNoMoney();  // both are filled together
   tutorialManager_.ProcessPhase(0);
 }
 

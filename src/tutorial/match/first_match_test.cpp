@@ -137,6 +137,15 @@ TEST_F(FirstMatch, CanBeLeftAndDoesNotComeBackAtOnce) {
   EXPECT_EQ(player().wallet.gold_value, gold + 1000) << "as the question has promised";
 }
 
+TEST_F(FirstMatch, WaitsBehindTheGuideToAnotherAccount) {
+  begin();
+  const std::string said = textOf("text_01");
+  tap("btn_account"), pass(1), picture("match_other_account");
+  tap("btn_next"), tap("POPUP_other_account/btn_close"), pass(1);
+  EXPECT_FALSE(sees("POPUP_other_account"));
+  EXPECT_EQ(textOf("text_01"), said);
+}
+
 TEST_F(FirstMatch, KeepsNobodyWhoseLeavingTheServerRefuses) {
   begin(), servers().refuse<P_CG_USE_TUTORIAL>(PACKET_ERROR_CODE::ERROR_USE_TUTORIAL);
   tap("btn_exit"), tap("btn_ok"), waitUntil([&] { return isAtHome(); }, 30), pass(8),
@@ -221,7 +230,7 @@ TEST_F(KoreanFirstMatch, TellsWhatItsMissionIsAbout) {
       pass(0.3);
   }
   pass(0.7), picture("match_korean_lesson");
-  EXPECT_TRUE(shows("첫 번째 도시"));
+  EXPECT_TRUE(shows("첫 도시 얻기"));
   until("touch_roll"), hold("btn_roll", 0.5), picture("match_korean");
 }
 

@@ -350,6 +350,7 @@ Routine direction_tutorial::FillPlayMoney() {
     own->purses().ShowMovingVey(pupil.VeyMoney);
     co_await own->PlayAtItsEdge("_move_vey_in");
     own->purses().CountMovingVey(reserve + onTable, reserve, time);
+    if (const auto tutors = hud(enemyPlayerID_)) tutors->start(tutors->purses().CountMoney(0, onTable, time));
     co_await own->start(own->purses().CountMoney(0, onTable, time));
     co_await own->PlayAtItsEdge("_move_vey_out");
   }

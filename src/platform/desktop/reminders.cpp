@@ -1,5 +1,5 @@
-// Push on a desktop: nothing comes from outside, and a reminder that falls due while the game runs is a
-// toast.
+// Push on a desktop: nothing comes from outside. A reminder can only fall due while the game runs, and most are
+// for players who are somewhere else.
 #include "core/program_state.h"
 #include "engine/routine.h"
 #include "engine/settings.h"
@@ -35,6 +35,8 @@ Reply cancelAll(const Call&) {
 
 Reply schedule(const Call& call) {
   cancel(call);
+  const bool isShownInTheGame = call.flag(1);
+  if (!isShownInTheGame) return {};
   const std::string content = call.text(4);
   reminders[call.integer(0)] =
       engine::startFree(remind(call.integer(2), content.empty() ? call.text(3) : content));

@@ -87,9 +87,10 @@ Routine popup_result_playbox::UpdatePlayBoxTutorialAlert() {
     const PlayBoxLesson stage = playBoxLesson;
     alert_->setActive(stage != PlayBoxLesson::hasOpened);
     if (!alert_->active()) co_return;
-    fill::say(
-        *alert_, "Label",
-        text::of(stage == PlayBoxLesson::noneFull ? "playbox_tutorial_start" : "playbox_tutorial_open"));
+    const char* const filling =
+        global().gameRecordInfo.isBeingPlaced() ? "non_playbox_alert_desc" : "playbox_tutorial_start";
+    fill::say(*alert_, "Label",
+              text::of(stage == PlayBoxLesson::noneFull ? filling : "playbox_tutorial_open"));
     co_await engine::until([stage] { return playBoxLesson != stage; });
   }
 }

@@ -9,6 +9,8 @@
 #include "net/game/dispatch.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/play_boxes.h"
+#include "text/text_of.h"
+#include "widgets/label.h"
 #include "widgets/progress_bar.h"
 
 namespace {
@@ -78,6 +80,19 @@ TEST_F(ResultPlayBoxes, StandBeforeAndAfterTheMatchAndAnEventsWhileItLasts) {
   playBoxes().OPEN_BOX_INFO.reset();
   tell({});
   EXPECT_THAT(gauges(), ElementsAre("->-", "->-", "->-"));
+}
+
+TEST_F(ResultPlayBoxes, PromiseNoBoxBeforeTheLastPlacementMatch) {
+  const auto hint = [this] {
+    return std::string(panel->object().find("playbox_alert/Label")->get<widget::Label>()->text());
+  };
+  USER_GAME_RECORD& record = global().gameRecordInfo;
+  record.ladderType = Define::LADDER_TYPE_NORMAL;
+  for (const int32_t played : {4, 5}) {
+    record.ladderPlayCount = played;
+    open(), pass(0.5), picture("result_box_hint_" + std::to_string(played));
+    EXPECT_EQ(hint(), text::of(played < 5 ? "non_playbox_alert_desc" : "playbox_tutorial_start"));
+  }
 }
 
 TEST_F(ResultPlayBoxes, CanBeOpenedBesideTheResult) {

@@ -33,6 +33,17 @@ namespace {
 
 const TemplateClass<popup_result> registered{"popup_result", "INGAME_RESULT_FREE_WIN"};
 
+// A picture for others shows how the match went, not what can be tapped here.
+engine::Routine hideWhileSharing(const Object& popup) {
+  std::vector<Ref<Object>> hidden;
+  for (const char* part : {"btn_quick_start", "btn_share", "btn_lp", "stronger", "hint", "playbox_alert"})
+    if (const Ref<Object> found = popup.find(part); found && found->active()) hidden.push_back(found);
+  for (const auto& one : hidden) one->setActive(false);
+  co_await engine::until([] { return !ShareController::instance().Processing(); });
+  for (const auto& one : hidden)
+    if (one) one->setActive(true);
+}
+
 }  // namespace
 
 bool popup_result::NamesPlayers(const ingame_main& main) { return main.IsWatcher() || IsTournamentMatch(); }
@@ -139,6 +150,7 @@ void popup_result::Share() {
   engine::log("Share Click");
   ShareController::instance().Share(object().find("morrowvane"), SNS_REWARD_TYPE::SNS_REWARD_BATTLE_RESULT,
                                     object().find("btn_share/cpature_reward"));
+  start(hideWhileSharing(object()), "sharing");
 }
 
 void popup_result::RankShield() { ingame_popup_manager::of(*main_).Show(INGAME_POPUP_TYPE::RANK_SHIELD); }

@@ -210,8 +210,10 @@ const WebOffer* webOffer(std::span<const WebOffer> all, int32_t id) {
 
 }  // namespace
 
+// Newcomers look around before the first offer comes.
 Offers::Offers(Player& player) {
-  if (!player.servers.state<OfferPause>().isOver) smart.viewTime = player.servers.clock.now();
+  if (!player.servers.state<OfferPause>().isOver || player.kind == AccountKind::newPlayer)
+    smart.viewTime = player.servers.clock.now();
 }
 
 std::optional<PaidOffer> paidOffer(Player& player, std::string_view payload) {

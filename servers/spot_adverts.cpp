@@ -15,6 +15,9 @@ using enum PACKET_ERROR_CODE::Type;
 constexpr int32_t preset = 1;
 
 struct SpotOffers {
+  explicit SpotOffers(const Player& player) {  // newcomers look around before the first one comes
+    if (player.kind == AccountKind::newPlayer) header.cooltime = player.servers.clock.now() + day;
+  }
   USER_AD_INFO header{.presetid = preset};
   std::map<int32_t, USER_AD_MISSION_INFO> missions;
 };
@@ -28,8 +31,10 @@ const SPOT_ADS_MISSION* missionOf(int32_t id) {
 SpotOffers& offersOf(Player& player) {
   const Clock& clock = player.servers.clock;
   SpotOffers& offers = player.state<SpotOffers>();
-  if (offers.header.resettime <= clock.now())
-    offers = {{.presetid = preset, .resettime = clock.tomorrow()}, {}};
+  if (offers.header.resettime <= clock.now()) {
+    offers.header.resettime = clock.tomorrow();
+    offers.missions.clear();
+  }
   return offers;
 }
 
@@ -63,7 +68,7 @@ const Answer opened{[](Player& player, const P_CG_AD_MISSION_OPEN& request) {
 
 const Answer taken{[](Player& player, const P_CG_AD_MISSION_BUY& request) {
   enum Way { paid, watched, failed, declined };
-  constexpr int64_t pause = 60;
+  constexpr int64_t pause = hour;
   SpotOffers& offers = offersOf(player);
   const SPOT_ADS_MISSION* row = missionOf(request.id);
   const auto mission = offers.missions.find(request.id);

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/shared/test_mails.h"
+#include "core/time_manager.h"
 #include "items/owned/mailbox.h"
 #include "session/ads_manager.h"
 
@@ -38,7 +39,7 @@ TEST_F(SpotOffers, OneOpensAfterTheThirdTimeAndAWatchedAdvertPaysForIt) {
     return servers().heard<P_CG_AD_MISSION_VIEW>().size() > before;
   };
   EXPECT_FALSE(isCounted()) << "there is a pause between two offers";
-  pass(61);
+  TimeManager::AddTestAddTime(TimeManager::HOUR_SEC);
   EXPECT_TRUE(isCounted());
   enchant(4);
   EXPECT_EQ(opened(), 1u);

@@ -99,6 +99,18 @@ void dressAs(const GUILD_RAID_BOSS_INFO& boss, USER_EQUIP_INFO& equip) {
   equip.dice.iteminfo_dice_ID = preset->diceId;
 }
 
+// The doubles of a first throw that don't lead straight into prison, by the number on each dice.
+std::vector<int32_t> luckyDoubles(const Block& from) {
+  std::vector<int32_t> numbers;
+  const Block* block = from.NextAtFirst();
+  for (int32_t number = 1; number <= 6; ++number) {
+    block = block->Next();
+    if (block->GetBlockType() != Block::BT_PRISON) numbers.push_back(number);
+    block = block->Next();
+  }
+  return numbers;
+}
+
 // Nobody has fewer points than none.
 int64_t pointsLostBy(const Player& player) { return std::min(pointsForLoss, player.record.ladder_point); }
 
@@ -600,7 +612,8 @@ int32_t HostedMatch::secondDiceStateOf(int64_t playerID) const {
 void HostedMatch::withStartItems(const std::function<void()>& decision) {
   bool& isDue = attendees_[CurrentTurnSlot()].loadout.beginsWithDouble;
   if (!isDue || waiting() != Waiting::roll || diceNum1 > 0) return decision();
-  diceNum1 = diceNum2 = draw(6) + 1;
+  const std::vector<int32_t> numbers = luckyDoubles(blockAt(currentInfo()._currentBlockId));
+  diceNum1 = diceNum2 = numbers.at(draw(static_cast<int32_t>(numbers.size())));
   decision();
   diceNum1 = diceNum2 = 0;
   const bool hasThrown = waiting() != Waiting::roll;

@@ -33,6 +33,15 @@ TEST_F(Prisons, WhoHasSatThePrisonOutIsToldSo) {
   EXPECT_TRUE(shown("INGAME_STATUS_ALERT_JAILBREAK_3TURN"));
 }
 
+TEST_F(Prisons, WhoPaysOrRollsADoubleOnTheLastTurnHasNotSatItOut) {
+  for (const std::string way : {"PAY_PRISON_BREAK_CHARGE playerID=1 fromBeforeMoney=9000000 charge=1000000",
+                                "THROW_DICE playerID=1 dice1=2 dice2=2"}) {
+    begin("seat 1 _currentBlockId=6\nON_PRISON playerID=1 remainedCount=1\nwait 2");
+    play("GIVE_TURN playerID=2 toId=1\n" + way + "\nwait 3\nON_PRISON playerID=1 remainedCount=0\nwait 0.5");
+    EXPECT_FALSE(shown("INGAME_STATUS_ALERT_JAILBREAK_3TURN")) << way;
+  }
+}
+
 TEST_F(Prisons, TheBankruptLeaveAndTheirCounterMakesWayForTheMark) {
   begin(
       "room seats=4\nseat 1 _playMoney=0\nseat 2 _currentBlockId=6 _playMoney=0\nON_PRISON playerID=2 "

@@ -212,7 +212,9 @@ engine::Pending Player::SetPrisonRemainedCount(int32_t turns) {
   prisonRemainedCount_ = turns;
   if (!isIn || !wasAnyTurnLeft) prisonCheckCount_ = turns;
   if (isIn) return msgOnPrison(*this, wasAnyTurnLeft ? PrisonNews::staysIn : PrisonNews::lockedUp);
-  return msgOnPrison(*this, wasAnyTurnLeft ? PrisonNews::letOutEarly : PrisonNews::hasSatItOut);
+  const bool hasRolledADouble = main_._currentTurnUserId == PlayerID() && main_.DiceDoubleCount > 0;
+  return msgOnPrison(*this,
+                     wasAnyTurnLeft || hasRolledADouble ? PrisonNews::letOutEarly : PrisonNews::hasSatItOut);
 }
 
 // --- money
@@ -296,5 +298,6 @@ engine::Pending Player::SendMoneyToMoneyBox_MAT_4TH(int64_t before, int64_t amou
 }
 
 engine::Pending Player::PayPrisonBreakCharge(int64_t before, int64_t amount) {
+  prisonCheckCount_ = prisonRemainedCount_;  // the turn that has begun is not sat out
   return msgPayPrisonBreakCharge(*this, before, AddPlayMoney(before, amount));
 }

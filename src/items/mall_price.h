@@ -7,9 +7,9 @@
 struct ALL_MALL_INFO;
 
 namespace util {
-int32_t discountPercent(int64_t before, int64_t price);  // rounded down; 0 for what was free before
-constexpr engine::Color priceColor(bool isCovered) {     // red for a player who has too little
-  return isCovered ? engine::Color{1, 1, 1} : engine::Color{1, 0, 0};
+int32_t discountPercent(int64_t before, int64_t price);            // rounded down; 0 for what was free before
+inline engine::Color priceColor(bool isCovered) {                  // red for a player who has too little
+  return engine::Color::hex(isCovered ? 0xFFFFFFFF : 0xFFA79EFF);  // on a dark ground
 }
 }  // namespace util
 

@@ -119,9 +119,9 @@ TEST_F(MapAbilities, BringNightToTheDesertsStartAndPrison) {
 }
 
 TEST_F(MapAbilities, TakeTheFollowUpOfABankruptcyFromTheSecondArgument) {
-  beginWith(MAT_SWEET_LIFE, 15, "buff(9,34,7)");
+  beginWith(MAT_SWEET_LIFE, 15, "buff(9,34,5000000000)");
   fire();
-  EXPECT_EQ(block(2)._ingameMapAbilityMaxTollValue, 7);
+  EXPECT_EQ(block(2)._ingameMapAbilityMaxTollValue, 5'000'000'000);
 }
 
 TEST_F(MapAbilities, SendThePiratesOnlyWhileAnOpponentCanGain) {

@@ -13,6 +13,7 @@
 #include "match/script/test_script.h"
 #include "text/short_amount.h"
 #include "ui/find.h"
+#include "widgets/button.h"
 #include "widgets/label.h"
 #include "widgets/measure.h"
 
@@ -101,6 +102,17 @@ TEST_F(Reach, TheReachFollowsABuffThatComesWhileItIsShown) {
   EXPECT_THAT(steps, testing::ElementsAre(3, 5, 7, 9, 11));
 }
 
+TEST_F(Reach, TheTollsStayClosedWhileACardMovesThePiece) {
+  begin("room seats=2\nseat 1 _skillCount=1 skillList.skillList[0].iteminfo_skill_ID=4");
+  play(ownTurn);
+  const auto canOpen = [this] { return shown("btn_movable_tolls")->get<widget::Button>()->isEnabled(); };
+  EXPECT_TRUE(canOpen());
+  play("USE_SKILLCARD playerID=1 skillIndex=0 skillId=4\nMOVE_TO_BLOCK playerID=1 blockID=6 causeType=-1");
+  EXPECT_FALSE(canOpen());
+  play("PAUSE_TURN playerID=1 bIs=false");
+  EXPECT_TRUE(canOpen());
+}
+
 TEST_F(Reach, ATollInReachTellsTheDiscountOfWhoWouldPayIt) {
   begin("room seats=2\nblock 5 owner=2 grade=1");
   const auto discount = [this] {
@@ -170,7 +182,8 @@ TEST_F(Reach, OpenTollsFollowTheirBlocks) {
   pass(2);
   EXPECT_EQ(said(8), "");
 
-  for (const auto& [buff, discount] : {std::pair{BUFF_TYPE::BFT_APPLY_TOLL_DECREASE, "-50%"}, {BUFF_TYPE::BFT_WALL, ""}}) {
+  for (const auto& [buff, discount] :
+       {std::pair{BUFF_TYPE::BFT_APPLY_TOLL_DECREASE, "-50%"}, {BUFF_TYPE::BFT_WALL, ""}}) {
     giveBuff(1, buff, 50);
     EXPECT_EQ(shown("INGAME_ALERT_MOVABLE_TOLLS_DANGER", "discount")->get<widget::Label>()->text(), discount);
   }

@@ -177,7 +177,8 @@ void MatchHud::showRollGuide() {
   if (!guide) return;
   place->setActive(true);
   engine::whenChanged([this] {
-    return main_->IsFirstGameCycle() && mayStillRoll(*main_) && stage_->_diceControl->IsActive();
+    const dice_control& dice = *stage_->_diceControl;
+    return main_->IsFirstGameCycle() && mayStillRoll(*main_) && dice.IsActive() && !dice.IsRollBtnLock;
   }).listen(*this, [guide](bool on) { guide->setActive(on); });
 }
 

@@ -1,5 +1,6 @@
 #include "match/hud/test_hud.h"
 #include "match/pieces/alert_control.h"
+#include "match/pieces/dice_control.h"
 #include "text/bitmap_money.h"
 #include "widgets/measure.h"
 
@@ -114,6 +115,8 @@ TEST_F(FirstRound, AnArrowBesideTheRollButtonShowsANewcomerWhereToTap) {
   picture("newcomer_rolls");
   ASSERT_TRUE(arrow);
   EXPECT_LT(arrow->worldPosition().x, widget::worldBounds(*shown("btn_roll")).min.x);
+  stage()._diceControl->ButtonLock(true), pass(0.1);
+  EXPECT_FALSE(arrow->activeInHierarchy()) << "the button says to wait";
 }
 
 TEST_F(FirstRound, WhoHasLeftASeriesToAutoPlayNeedsNoArrow) { EXPECT_FALSE(arrowInOwnTurn(true)); }

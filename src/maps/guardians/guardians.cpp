@@ -181,7 +181,7 @@ Choice Guardians::guardiansFor(int64_t playerID, int32_t function) const {
                        .text = text::of("4g_points_held", points),
                        .icon = iconOf(type),
                        .hint = function == swap ? filled("change_guardian_power", name, points)
-                                                : filled("steal_guardian_ask", name)});
+                                                : filled("steal_guardian_power", name)});
   }
   return {.popupType = INGAME_POPUP_TYPE::YELLOW_DRAGON_SELECT,
           .title = text::of(format("select_guardian_popup_{0}", function)),
@@ -201,7 +201,7 @@ Routine Guardians::ActiveYellowDragon(P_GC_SHOW_POPUP p) {
   const std::string name = util::ConvertToGuardianTypeString(p.arg2);
   if (p.arg1 == robbery) {
     co_await showBanner(functionIcons[robbery], filled("steal_power_toast_title", name),
-                        filled("steal_guardian_power", name, p.arg3));
+                        format("{0} (+{1})", filled("steal_guardian_power", name), p.arg3));
   } else if (p.arg1 == swap) {
     co_await showBanner(functionIcons[swap], filled("change_power_toast_title", name),
                         filled("change_guardian_power_value", name, p.arg3, p.arg4));

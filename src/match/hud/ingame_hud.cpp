@@ -310,14 +310,14 @@ engine::Pending UIIngameHud::PlayAtItsEdge(std::string_view clip) {
   return util::WaitAnimation(object(), "ingame_hud_" + edge + std::string(clip));
 }
 
-engine::Pending UIIngameHud::MoveMyHud(bool bUp, Ref<Object> place, bool tellsVey) {
-  lastMove_ = start(CoMoveMyHud(lastMove_, bUp, std::move(place), tellsVey));
+engine::Pending UIIngameHud::MoveMyHud(bool bUp, Ref<Object> place, bool tellsVey, float moveTime) {
+  lastMove_ = start(CoMoveMyHud(lastMove_, bUp, std::move(place), tellsVey, moveTime));
   return lastMove_;
 }
 
-Routine UIIngameHud::CoMoveMyHud(engine::Pending before, bool bUp, Ref<Object> place, bool tellsVey) {
+Routine UIIngameHud::CoMoveMyHud(engine::Pending before, bool bUp, Ref<Object> place, bool tellsVey,
+                                 float moveTime) {
   constexpr int abovePopups = 300;
-  constexpr float moveTime = 0.1f;
   if (!before.done()) co_await before;
   if (!bUp) {
     if (const auto panel = object().get<widget::Panel>()) panel->destroyNow();

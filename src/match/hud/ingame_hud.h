@@ -49,7 +49,8 @@ class UIIngameHud : public engine::Component {
   // --- moves
   // Up: in front of a popup, at `place` if the popup has one for it. Else back to the panel's own place. One
   // move follows the other.
-  engine::Pending MoveMyHud(bool bUp, engine::Ref<engine::Object> place = nullptr, bool tellsVey = true);
+  engine::Pending MoveMyHud(bool bUp, engine::Ref<engine::Object> place = nullptr, bool tellsVey = true,
+                            float moveTime = 0.1f);
   // Each clip is there twice, for panels at the top and at the bottom. `clip` is the end of both names.
   engine::Pending PlayAtItsEdge(std::string_view clip);
 
@@ -79,7 +80,7 @@ class UIIngameHud : public engine::Component {
   engine::Routine changeRank(int32_t rank, bool isLate);
 
   engine::Routine CoMoveMyHud(engine::Pending before, bool bUp, engine::Ref<engine::Object> place,
-                              bool tellsVey);
+                              bool tellsVey, float moveTime);
   engine::Routine MovePlayerHUD(engine::Vec3 targetPos, engine::Vec3 targetScale, float moveTime);
   engine::Routine ClickPlayerHUDForSkill();
   void ClickPlayerHUDForPopup();

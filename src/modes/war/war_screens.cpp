@@ -188,7 +188,7 @@ class GUInationalWar : public WarScreen {
     goTimerIco_->setActive(!areMatchesOver);
     lblTimer_.stop();
     if (areMatchesOver)
-      timerText_->setText(text::of("war_matches_over"));
+      timerText_->setText(text::of("s2174"));
     else
       lblTimer_.until(war::season().GetWarScheduleTime(state + 1),
                       [](int64_t left) { return util::GetRemainTime(left); });

@@ -329,7 +329,8 @@ void direction_tutorial::moveHud(bool isCenter) {
   const auto own = hud(me());
   if (!own) return;
   if (isCenter) own->ChangeDark(false);
-  own->MoveMyHud(isCenter, isCenter ? part("HUD_01_box", false) : nullptr, false);
+  constexpr float moveTime = 0.3f;
+  own->MoveMyHud(isCenter, isCenter ? part("HUD_01_box", false) : nullptr, false, moveTime);
 }
 
 Routine direction_tutorial::ShowGoodEffect(std::string name) {

@@ -127,7 +127,7 @@ void FairyRoad::showReach(const ReachAsked& asked) {
     at = model().blocks[at].Next;
     SetDark(stones_[at], false);
     TollLabels::pinNumber(*asked.numbers[dice - 1], *stones_[at].region, dice,
-                          model().blocks[at].isDangerous);
+                          model().blocks[at].isDangerous ? TollLabels::Risk::toll : TollLabels::Risk::none);
   }
 }
 

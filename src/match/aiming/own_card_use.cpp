@@ -47,10 +47,25 @@ int32_t gradeStepsOf(const std::vector<SKILL_SCRIPT>& script) {
   return steps;
 }
 
+// How far the card leads its own player; below 0 back, 0: not at all, or the server decides.
+int32_t ownWalkOf(const std::vector<SKILL_SCRIPT>& script) {
+  const auto says = [](const SKILL_SCRIPT& row, std::string_view name) {
+    return row.name == name && row.args.size() == 1;
+  };
+  if (script.size() != 2 || !says(script[0], "select") || script[0].args[0] != "me" ||
+      !says(script[1], "move"))
+    return 0;
+  return engine::toNumber<int32_t>(script[1].args[0]).value_or(0);
+}
+
 void OwnCardUse::created() {
   main_ = object().get<ingame_main>();
   main_->loaded.listen(*this, [this] {
     hand().useAsked.listen(*this, &OwnCardUse::ProcessSkillUse);
+    hand().opened.listen(*this, [this](const Card& card) {
+      const bool isKnown = card && card->card().row();
+      object().get<TollLabels>()->showWalk(isKnown ? ownWalkOf(scriptOf(card->card())) : 0);
+    });
     hand().cancelled.listen(*this, [this](const auto&) { ++cancels_; });
   });
   main_->at<CardRefused>(*this, [this](CardRefused) {

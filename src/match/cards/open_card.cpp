@@ -78,6 +78,7 @@ void SkillCardHud::SetVisibleSkillCardObj(const Card& card) {
   if (visibleSkillCard_ && card) Empty_Click();
   visibleSkillCard_ = card;
   if (card) SetActiveEmptyClick(true);
+  opened(card);
 }
 
 void SkillCardHud::Empty_Click() {

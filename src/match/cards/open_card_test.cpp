@@ -54,6 +54,26 @@ TEST_F(OpenCard, ABlocksCardGivesWayToAnOpenedOneAndToTheDice) {
   EXPECT_FALSE(isBlockShown());
 }
 
+TEST_F(OpenCard, AFixedWalkShowsWhereItEnds) {
+  begin(
+      "room seats=2\nseat 1 _skillCount=2 skillList.skillList[0].iteminfo_skill_ID=3 "
+      "skillList.skillList[1].iteminfo_skill_ID=4");
+  myTurn();
+  const auto lit = [this] {
+    std::vector<int32_t> ids;
+    for (const auto& block : main()._blocks)
+      if (!block->IsDark) ids.push_back(block->Id());
+    return ids;
+  };
+  EXPECT_EQ(lit().size(), 11u);
+  touch(0), picture("a_fixed_walk");
+  EXPECT_THAT(lit(), ElementsAre(22));
+  touch(1);
+  EXPECT_EQ(lit().size(), 11u) << "that card leads nowhere";
+  tap("Roll_btn_point");
+  EXPECT_EQ(lit().size(), 11u);
+}
+
 TEST_F(OpenCard, ACancelBringsTheCardBackAndFreesTheRoll) {
   sitDown();
   myTurn();

@@ -55,6 +55,7 @@ class SkillCardHud : public engine::Component {
   Place _goCharSkillAlert;  // no card opens while that is shown
   bool isCharSkillAlertShown() const;
 
+  engine::Event<Card> opened;    // none: it was closed
   engine::Event<Card> useAsked;  // its use button was pressed; it is still the open card
   // An aim was cancelled, and `busy` is clear already. It tells what `busy` was; none: only a card was open
   // or on its way.

@@ -15,6 +15,7 @@
 #include "match/effects/block_highlight.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/dice_control.h"
+#include "match/pieces/roll_button.h"
 #include "match/popups/block_info.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/match_board.h"
@@ -26,6 +27,7 @@
 #include "widgets/button.h"
 #include "widgets/label.h"
 #include "widgets/listener.h"
+#include "widgets/sprite.h"
 
 using engine::Object;
 using Block = BoardBlock;
@@ -36,13 +38,13 @@ const engine::ComponentClass<TollLabels> registered{"TollLabels"};
 const MatchView<TollLabels> matchView{600};
 
 constexpr std::string_view danger = "INGAME_ALERT_MOVABLE_TOLLS_DANGER",
-                           safety = "INGAME_ALERT_MOVABLE_TOLLS_SAFETY";
+                           safety = "INGAME_ALERT_MOVABLE_TOLLS_SAFETY", ruinous = "toll_ruin";
 constexpr size_t numbers = 24;
 
-// What will be taken off each toll, which the blocks don't know.
-std::string discountOf(const Player* payer) {
-  if (!payer || payer->GetBuffInfo().buffType != BUFF_TYPE::BFT_APPLY_TOLL_DECREASE) return {};
-  return text::format("-{0}%", payer->GetBuffInfo().value);
+// What will be taken off each toll, in percent. The blocks don't know of it.
+double discountOf(const Player& payer) {
+  const BUFF_INFO& buff = payer.GetBuffInfo();
+  return buff.buffType == BUFF_TYPE::BFT_APPLY_TOLL_DECREASE ? buff.value : 0;
 }
 
 void moveAside(Object& part, float x) { part.setPosition({x, part.position().y, 0}); }
@@ -209,22 +211,29 @@ bool TollLabels::isTurnCount(const Object& alert) {
          alert.name() == "INGAME_ALERT_SKILL_TURNCOUNT_TOLL_DECREASE";
 }
 
-void TollLabels::showToll(const Block& block, bool isDanger, const Player* payer) {
-  const auto alert = stage_->GetBlockAlert(block.Id())->OnShowAlert(isDanger ? danger : safety, slot);
+bool TollLabels::ruins(const Block& block, const Player& payer) const {
+  const double toll = static_cast<double>(tollOf(block)) * (100 - discountOf(payer)) / 100;
+  return toll > static_cast<double>(payer.PlayMoney);
+}
+
+void TollLabels::showToll(const Block& block, const Player* payer) {
+  const auto alert = stage_->GetBlockAlert(block.Id())->OnShowAlert(payer ? danger : safety, slot);
   const auto label = alert ? util::GetComponent<widget::Label>(*alert, "text_money", true) : nullptr;
   if (!label) return;
   label->setText(text::shortAmount(tollOf(block)));  // as on its plate
   const float money = label->printedSize().x;
   float more = 0;
-  if (const auto discount = isDanger ? util::GetComponent<widget::Label>(*alert, "discount") : nullptr) {
-    discount->setText(discountOf(payer));
+  if (const auto discount = payer ? util::GetComponent<widget::Label>(*alert, "discount") : nullptr) {
+    const double percent = discountOf(*payer);
+    discount->setText(percent == 0 ? "" : text::format("-{0}%", percent));
     constexpr float gap = 5;
     const float width = discount->printedSize().x;
     if (width > 0) more = gap + width;
     moveAside(discount->object(), label->object().position().x + (money + width) / 2 + gap);
   }
   constexpr float ends = 24;  // no wider than its text needs, because others stand beside it
-  const auto frame = util::GetComponent<widget::Widget>(*alert, "bg");
+  const auto frame = util::GetComponent<widget::Sprite>(*alert, "bg");
+  if (payer) frame->setName(ruins(block, *payer) ? ruinous : "toll_danger");
   frame->setWidth(static_cast<int>(ends + money + more + 2 * label->object().position().x));
   moveAside(frame->object(), more / 2);
 }
@@ -239,7 +248,7 @@ void TollLabels::hideToll(const Block& block, Tolls which, bool immediately) {
 void TollLabels::refreshToll(const Block& block) {
   if (!isShowBlockTollUI_) return;
   if (tollOf(block) > 0)
-    showToll(block, !main_->IsOnMySide(block.Owner()), main_->Viewer());
+    showToll(block, main_->IsOnMySide(block.Owner()) ? nullptr : main_->Viewer());
   else
     hideToll(block, Tolls::all);
 }
@@ -256,11 +265,24 @@ void TollLabels::ShowBlockTollUI(bool bShow) {
   if (!bShow && isShowBlockTollUIByDice_) ShowBlockTollUIByDice(true);
 }
 
+// What would ruin the player throbs while the dice are in the hand.
+void TollLabels::update() {
+  const auto& button = stage_->_diceControl ? stage_->_diceControl->GetUIMessageRollBTN() : nullptr;
+  const bool isHeld = button && button->growth() > 1;
+  if (std::exchange(isRollHeld_, isHeld) == isHeld) return;
+  for (const auto& block : main_->_blocks) {
+    const auto label = stage_->GetBlockAlert(block->Id())->CurAlert(slot);
+    if (label && label->name() == danger && label->find("bg")->get<widget::Sprite>()->name() == ruinous)
+      label->get<engine::ClipPlayer>()->play(isHeld ? "throb" : "rest");
+  }
+}
+
 // --- what the dice can reach
 
 struct TollLabels::Reach {
   int32_t steps, from;  // the longest way, the shortest one
   bool isForward;
+  bool isThrown = true;  // and so subject to what buffs do to throws
   size_t firstNumber = 0;
 };
 
@@ -290,7 +312,7 @@ void TollLabels::ShowBlockTollUIByDice(bool bShow) {
   object().get<BlockHighlight>()->ChangeAllBlockDark(true);
   Reach reach = reachOf(*me);
   drawReach(*me, reach);
-  if (me->GetBuffInfo().buffType != BUFF_TYPE::BFT_CONFUSION) return;
+  if (!reach.isThrown || me->GetBuffInfo().buffType != BUFF_TYPE::BFT_CONFUSION) return;
   reach.isForward = false;  // who is confused may go either way
   reach.firstNumber = numbers / 2;
   drawReach(*me, reach);
@@ -303,7 +325,12 @@ void TollLabels::hideReach() {
   for (const auto& block : main_->_blocks) hideToll(*block, Tolls::dangerous);
 }
 
+void TollLabels::showWalk(int32_t steps) {
+  if (std::exchange(walk_, steps) != steps) redrawReach();
+}
+
 TollLabels::Reach TollLabels::reachOf(const Player& player) const {
+  if (const int32_t steps = std::abs(walk_); steps > 0) return {steps, steps, walk_ > 0, false};
   const BUFF_INFO& buff = player.GetBuffInfo();
   const int32_t told = stage_->_diceControl->CurrentDiceCount.get(), dice = told == 1 || told == 3 ? told : 2;
   const int32_t value = wholeNumber(buff.value);
@@ -320,7 +347,7 @@ TollLabels::Reach TollLabels::reachOf(const Player& player) const {
 void TollLabels::drawReach(const Player& player, Reach reach) {
   const Player* mover = &player;
   for (const auto& other : main_->_players)
-    if (other.get() != &player && isPuppet(other->GetBuffInfo().buffType) &&
+    if (reach.isThrown && other.get() != &player && isPuppet(other->GetBuffInfo().buffType) &&
         other->GetBuffInfo().triggerPlayerId == player.PlayerID()) {
       mover = other.get();
       if (mover->GetBuffInfo().buffType == BUFF_TYPE::BFT_DOLL_REVERSE) reach.isForward = false;
@@ -333,23 +360,29 @@ void TollLabels::drawReach(const Player& player, Reach reach) {
     ++distance;
     const bool isAvoided =
         buff.buffType == BUFF_TYPE::BFT_AVOID_ENEMY_CITY && at->IsEnemyBlock(mover->PlayerID());
-    if (distance < reach.from || !canReach(buff, distance) || isAvoided) continue;
+    if (distance < reach.from || (reach.isThrown && (!canReach(buff, distance) || isAvoided))) continue;
     object().get<BlockHighlight>()->ChangeDark(*at, false);
-    const bool isDanger = isDangerous(*at, *mover);
-    if (isDanger && at->IsEnemyBlock(mover->PlayerID())) showToll(*at, true, mover);
+    Risk risk = isDangerous(*at, *mover) ? Risk::toll : Risk::none;
+    if (risk == Risk::toll && at->IsEnemyBlock(mover->PlayerID())) {
+      showToll(*at, mover);
+      if (ruins(*at, *mover)) risk = Risk::ruin;
+    }
 
     const size_t place = reach.firstNumber + distance - 1;  // ways may be longer than there are numbers
     if (place < movableBlockNumber_.size())
-      pinNumber(*movableBlockNumber_[place], *stage_->GetRegion(at->Id()), distance, isDanger);
+      pinNumber(*movableBlockNumber_[place], *stage_->GetRegion(at->Id()), distance, risk);
   }
 }
 
-void TollLabels::pinNumber(Object& number, const Object& region, int32_t distance, bool isDanger) {
+void TollLabels::pinNumber(Object& number, const Object& region, int32_t distance, Risk risk) {
   number.setActive(true);
   if (const auto label = number.findDeep("text_num"))
     label->get<widget::Label>()->setText(std::to_string(distance));
-  if (const auto arrow = number.findDeep("img_danger_arrow")) arrow->setActive(isDanger);
-  if (const auto arrow = number.findDeep("img_safety_arrow")) arrow->setActive(!isDanger);
+  if (const auto arrow = number.findDeep("img_danger_arrow")) {
+    arrow->setActive(risk != Risk::none);
+    arrow->get<widget::Sprite>()->setName(risk == Risk::ruin ? "reach_pin_ruin" : "reach_pin_red");
+  }
+  if (const auto arrow = number.findDeep("img_safety_arrow")) arrow->setActive(risk == Risk::none);
   number.getOrAdd<StaysOverBlock>().region = engine::Ref<const Object>(&region);
 }
 

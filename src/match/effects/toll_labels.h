@@ -31,8 +31,9 @@ class TollLabels : public engine::Component {
   // online match.
   void ShowBlockTollUIByDice(bool bShow);
   bool IsShowBlockTollUIByDice() const { return isShowBlockTollUIByDice_; }  // stays while a piece walks
-  static void pinNumber(engine::Object& number, const engine::Object& region, int32_t distance,
-                        bool isDanger);
+  void showWalk(int32_t steps);  // of an open card, in place of the dice's reach; below 0 back, 0: none
+  enum class Risk { none, toll, ruin };
+  static void pinNumber(engine::Object& number, const engine::Object& region, int32_t distance, Risk risk);
   void stepAside();  // hides all tolls and numbers, and disables the button, for a choice on the board
   int64_t tollOf(const BoardBlock& block) const;  // 0: there is none
   static constexpr int slot = 1;                  // of each block's alerts
@@ -40,12 +41,14 @@ class TollLabels : public engine::Component {
   static bool isTurnCount(const engine::Object& alert);  // says for how long the toll is another one
 
   void created() override;
+  void update() override;
 
  private:
   struct Reach;
   void followWalks();
   void followTurns();
-  void showToll(const BoardBlock& block, bool isDanger, const Player* payer);
+  bool ruins(const BoardBlock& block, const Player& payer) const;  // who has less than its toll
+  void showToll(const BoardBlock& block, const Player* payer);     // without one it is the player's income
   enum class Tolls { all, dangerous };
   void hideToll(const BoardBlock& block, Tolls which, bool immediately = false);
   void hideReach();
@@ -61,4 +64,6 @@ class TollLabels : public engine::Component {
   bool isShowBlockTollUI_ = false, isShowBlockTollUIByDice_ = false;
   bool isWalkFollowed_ = false;  // until it ends, the tolls can't be asked for
   bool barsBlockInfo_ = false;   // for the length of a walk
+  bool isRollHeld_ = false;
+  int32_t walk_ = 0;
 };

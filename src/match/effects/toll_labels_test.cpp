@@ -16,6 +16,7 @@
 #include "widgets/button.h"
 #include "widgets/label.h"
 #include "widgets/measure.h"
+#include "widgets/sprite.h"
 
 namespace {
 
@@ -132,6 +133,21 @@ TEST_F(Reach, ATollInReachTellsTheDiscountOfWhoWouldPayIt) {
   EXPECT_EQ(discount(), "") << "the dice move the opponent";
 }
 
+TEST_F(Reach, ATollThatIsMoreThanThePurseHoldsHasALookOfItsOwn) {
+  begin("room seats=2\nblock 5 owner=2 grade=3");
+  const int64_t toll = main().GetBlockCurrentToll(&block(5));
+  const auto looks = [&](int64_t money) {
+    player(1).PlayMoney = money;
+    play(ownTurn);
+    const auto nameOf = [](const auto& part) { return part->template get<widget::Sprite>()->name(); };
+    return nameOf(shown("INGAME_ALERT_MOVABLE_TOLLS_DANGER", "bg")) + " " + nameOf(shown("img_danger_arrow"));
+  };
+  EXPECT_EQ(looks(toll), "toll_danger reach_pin_red");
+  EXPECT_EQ(looks(toll - 1), "toll_ruin reach_pin_ruin");
+  giveBuff(1, BUFF_TYPE::BFT_APPLY_TOLL_DECREASE, 50);
+  EXPECT_EQ(looks(toll / 2), "toll_danger reach_pin_red");
+}
+
 TEST_F(Reach, ATollInReachFollowsItsBlock) {
   begin("room seats=2\nblock 5 owner=2 grade=1");
   play(ownTurn);
@@ -226,6 +242,18 @@ TEST_F(Reach, TollsAndTheMoneyBoxLeaveTheReachToBeRead) {
   main().object().get<TollLabels>()->ShowBlockTollUI(true);
   pass(0.5);
   picture("all_tolls");
+}
+
+// Below it lies the corner that the dice lead to.
+TEST_F(Reach, TheHeldButtonOfAFlatScreenLeavesTheNumbersInTheirPlaces) {
+  engine::Screen::resize(1600, 720);
+  begin("room seats=2\nseat 1 _currentBlockId=12");
+  play(ownTurn), pass(1);
+  const auto before = reach();
+  engine::Input::get().press(engine::Key::space), engine::Input::get().hold(engine::Key::space, true);
+  pass(0.75), picture("held_on_a_flat_screen");
+  for (const auto& [steps, place] : reach()) EXPECT_LT((place - before.at(steps)).length(), 0.01f) << steps;
+  engine::Input::get().hold(engine::Key::space, false);
 }
 
 TEST_F(Reach, APieceThatSpeaksHidesNoNumberOfTheReach) {

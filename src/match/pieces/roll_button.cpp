@@ -5,6 +5,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
 #include "engine/assets.h"
+#include "engine/draw.h"
 #include "engine/input.h"
 #include "engine/random.h"
 #include "match/board/block_buff_alert.h"
@@ -39,7 +40,10 @@ struct Place {
   engine::Vec3 position;
   float scale;
 };
-constexpr Place atRest{{555, 190, 0}, 0.7f}, held{{500, 220, 0}, 1.2f};
+constexpr Place atRest{{555, 190, 0}, 0.7f}, held{{500, 220, 0}, 1.2f}, heldBesideBoard{{540, 160, 0}, 0.95f};
+
+// On flatter screens than this the board's corner would lie below the large button.
+bool isFlat() { return engine::Screen::width() * 9 > engine::Screen::height() * 16; }
 
 // The button's sparks grow and shrink with it, as all particles do with their object.
 void put(Object& button, const Place& place) {
@@ -220,7 +224,7 @@ void UIMessageRollBTN::closeOtherPanels() const {
 
 void UIMessageRollBTN::PressRoll() {
   if (rollBtnPress_ || IsLocked() || !current_.gauge.bar) return;
-  put(object(), held);
+  put(object(), isFlat() ? heldBesideBoard : held);
   rollBtnPress_ = true;
   current_.gauge.begin();
   stage_->main().server().noteClick(MatchServer::Click::rollPress);

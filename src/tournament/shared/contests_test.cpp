@@ -66,6 +66,16 @@ TEST_F(AllContests, CallAFinalistInTheShop) {
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
 }
 
+TEST_F(AllContests, CallOnlyForAsLongAsTheMatchCanBeJoined) {
+  cup().apply(player());
+  while (popups() > 0) back(), pass(1);
+  moveCup(cup().info.timestampForStageBegin[3] + 5);
+  waitFor(call), picture("contests_call_counts_down");
+  EXPECT_TRUE(shows("Time left: 0"));
+  moveCup(cup().info.timestampForStageBegin[3] + cup().info.timeForWaiting[3] + 1), pass(2);
+  EXPECT_FALSE(shows(call));
+}
+
 TEST_F(AllContests, CallAgainAfterADialogThatTookTheCallsPlace) {
   playFinal();
   while (popups() > 0) back(), pass(1);

@@ -13,11 +13,15 @@
 #include "text/text_of.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/lobby_states.h"
+#include "ui/countdown.h"
+#include "ui/find.h"
 #include "ui/news.h"
+#include "ui/popup_base.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 #include "ui/scene_watch.h"
+#include "widgets/label.h"
 
 namespace {
 
@@ -144,7 +148,8 @@ engine::Routine watch() {
       callToMatch(Kind::name, next->time,
                   {.text = "Tournament_73",
                    .isOpen = [] { return Kind::isMatching(); },
-                   .enter = [] { leadTo(Kind::room); }});
+                   .enter = [] { leadTo(Kind::room); },
+                   .joinsEnd = next->time});
     if (next == before) {
       if (next && next->time - now() < soon && !std::exchange(hasAsked, true)) Kind::askEntry();
       continue;
@@ -171,7 +176,8 @@ engine::Routine watchFinal() {
       callToMatch("final", FinalTournamentInfo::stageEnd().value_or(0),
                   {.text = "Tournament_73",
                    .isOpen = [] { return CurFinalTournamentLobbyState() == FT_MATCH_JOIN; },
-                   .enter = [] { leadTo(SCENE::SCENE_FINAL_TOURNAMENT_ROOM); }});
+                   .enter = [] { leadTo(SCENE::SCENE_FINAL_TOURNAMENT_ROOM); },
+                   .joinsEnd = tournamentLobby().finalTournamentTime});
     // Who isn't there while their game should be played has lost it, or won it.
     const bool isMissed = state == FT_MATCH_PLAY && finals().IsApplicantPlayer() &&
                           now() >= finals().refreshedAt + Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
@@ -197,6 +203,18 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) {
     scene.restart(watchFinal(), "watchFinal");
 }};
 
+std::string textOf(const MatchCall& call, int64_t secondsLeft) {
+  const std::string text = text::of(call.text);
+  if (call.joinsEnd == 0) return text;
+  return text + "\n" + text::of("tournament_call_time", Countdown::minutes(secondsLeft));
+}
+
+// The question goes once the match can't be joined any more.
+engine::Routine endWithMatch(engine::Ref<POPUP_Base> call, bool (*isOpen)()) {
+  co_await engine::until([=] { return !isOpen(); });
+  PopupManager::ClosePopupEx(&call->object());
+}
+
 }  // namespace
 
 void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
@@ -207,14 +225,21 @@ void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
   last = {.match = match};
   NetworkProcess::CancelMatch();
   const auto answered = [contest] { gameState<Calls>().last[contest].isAnswered = true; };
-  PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
-                             .message = text::of(call.text),
-                             .okAction =
-                                 [call, answered] {
-                                   answered();
-                                   if (!call.isOpen()) return PopupManager::ShowToastID("Tournament_89");
-                                   call.enter();
-                                 },
-                             .cancelAction = answered});
+  PopupInfo question{.popupType = PopupType::OKCANCEL,
+                     .message = textOf(call, call.joinsEnd - now()),
+                     .okAction =
+                         [call, answered] {
+                           answered();
+                           if (!call.isOpen()) return PopupManager::ShowToastID("Tournament_89");
+                           call.enter();
+                         },
+                     .cancelAction = answered};
+  const auto shown = PopupManager::ShowPopupEx(std::move(question));
   engine::startFree(letTapsPass(), "letTapsPass");
+  const auto dialog = shown ? shown->get<POPUP_Base>() : nullptr;
+  if (!dialog) return;
+  dialog->start(endWithMatch(dialog, call.isOpen));
+  const auto label = util::GetComponent<widget::Label>(*shown, "Anchor/set_nick/label");
+  if (label && call.joinsEnd != 0)
+    Countdown::on(*label, *dialog, call.joinsEnd, [call](int64_t left) { return textOf(call, left); });
 }

@@ -64,7 +64,7 @@ TEST_F(PlayBoxes, AreFilledByARankedMatchAndOpenedBesideItsResult) {
   pass(20);
   for (const auto& one : world().findComponent<ingame_main>()->_players)
     if (one->PlayerID() != player().id) match->GiveUp(one->PlayerID());
-  waitFor("Tap to close", 90), pass(4), picture("play_boxes_after_a_match");
+  waitFor("Play Again", 90), pass(4), picture("play_boxes_after_a_match");
   EXPECT_EQ(playBoxes()._playBoxList.at(1).userItemPlayBox.gauge, 160);
   const size_t before = mails();
   pick("Wooden Box"), picture("play_box_in_the_result"), tap("btn_open");

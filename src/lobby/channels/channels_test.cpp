@@ -356,7 +356,7 @@ TEST_P(ToTheEnd, AMatchIsFoundAndReturnsToTheLobbyWithItsResult) {
   EXPECT_FALSE(sees("btn_cancel"));
   EXPECT_EQ(awaitMatch()._players.size(), seats);
   playToTheResult();
-  waitFor("Tap to close", 30), pass(4), picture("result_" + std::to_string(playType));
+  waitFor("Play Again", 30), pass(4), picture("result_" + std::to_string(playType));
   if (!PlayTypeCategory::of(playType)->isFree) {
     EXPECT_EQ(textOf("text_money"), StringManager::GetStringFromMoney(player().wallet.vey_value - vey, true));
     EXPECT_TRUE(shows("+" + std::to_string(player().userInfo.exp - exp) + " EXP"));
@@ -404,7 +404,7 @@ TEST_F(Newcomer, FindsTheWayIntoAMatchAndBackByTapsAlone) {
   waitUntil([] { return global()._nextScene == SCENE_GAME; }), frame(), picture("new_5_loading");
   playToTheResult();
   EXPECT_FALSE(sees("btn_diamond"));
-  waitFor("Tap to close", 30), pass(3), picture("new_6_result"), tapAt({30, 300});
+  waitFor("Play Again", 30), pass(3), picture("new_6_result"), tapAt({30, 300});
   waitUntil([this] { return scene() == SCENE_LOBBY && !global().IsLockPacket(); });
   pass(2);
   while (popups() > 0) back();

@@ -92,7 +92,9 @@ void block_control::Init(MatchStage& stage) {
 
 Routine block_control::sayPassStart(int64_t playerID, int32_t blockId) {
   co_await stage_->main().whenPiecePasses(playerID, blockId);
-  stage_->GetBlockAlert(blockId)->OnShowAlert("INGAME_STATUS_ALERT_PASS_START", 2.0f);
+  const auto alert = stage_->GetBlockAlert(blockId)->OnShowAlert("INGAME_STATUS_ALERT_PASS_START", 2.0f);
+  if (alert)
+    util::GetComponent<widget::Sprite>(*alert, "owner")->setName("owner_" + colorNameOf(*stage_, playerID));
 }
 
 void block_control::showAsItIs() {

@@ -2,6 +2,7 @@
 #include "match/pieces/ingame_character.h"
 #include "match/script/test_script.h"
 #include "ui/find.h"
+#include "widgets/sprite.h"
 
 namespace {
 
@@ -36,6 +37,15 @@ struct BuildingsOnTheBoard : ScriptedMatch {
     return found && found->activeInHierarchy() && building->scale().y > 0.5f;
   }
 };
+
+TEST_F(BuildingsOnTheBoard, WhoPassesTheStartSaysWhoseCitiesGrow) {
+  begin("seat 2 _currentBlockId=22\nGIVE_TURN toId=2 remainedCycle=9");
+  send("PASS_START playerID=2 blockId=0\nMOVE_FORWARD playerID=2 step=3 fakeStep=3 causeType=-1");
+  const auto mark = [this] { return shown("INGAME_STATUS_ALERT_PASS_START", "owner"); };
+  ASSERT_TRUE(passUntil([&] { return mark().alive(); }));
+  pass(0.5), picture("start_passed");
+  EXPECT_EQ(mark()->get<widget::Sprite>()->name(), "owner_blue");
+}
 
 TEST_F(BuildingsOnTheBoard, ABankruptsHousesAreGhostsAlsoWhenShownAnew) {
   begin(

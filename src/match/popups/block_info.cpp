@@ -1,6 +1,7 @@
 #include "match/popups/block_info.h"
 
 #include "engine/input.h"
+#include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/board_markers.h"
 #include "match/core/match_views.h"
@@ -87,9 +88,13 @@ Ref<Collider2D> BlockInfo::blockAt(engine::Vec2 screen) const {
 }
 
 void BlockInfo::update() {
+  // A last tap may still be meant for the question that has just left.
+  constexpr double lateTaps = 0.5;
+  const double now = engine::World::current().time.now;
+  if (popups_->IsPopupOpen()) quietUntil_ = now + lateTaps;
   for (const engine::Touch& touch : engine::Input::get().touches()) {
     const bool isOnBoard = !widget::Events::get().handling();
-    const bool isFree = popups_->_bEnablePopupBlockInfo && isOnBoard;
+    const bool isFree = popups_->_bEnablePopupBlockInfo && isOnBoard && now >= quietUntil_;
     if (touch.phase == engine::TouchPhase::began) {
       pressed_ = isFree ? blockAt(touch.position) : nullptr;
       pressedNothing_ = isOnBoard && !pressed_;

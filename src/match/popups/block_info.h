@@ -39,6 +39,7 @@ class BlockInfo : public engine::Component {
   engine::Ref<engine::Collider2D> pressed_;
   bool pressedNothing_ = false;
   bool isShowBlockInfoPopup_ = false;
+  double quietUntil_ = 0;
   int32_t shownBlock_ = -1;
   Facts told_;
 };

@@ -4,6 +4,7 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
+#include "match/core/block_filters.h"
 #include "match/core/galaxy_rule.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
@@ -37,12 +38,21 @@ void popup_acquiring::Init(ingame_popup_manager& popups) {
     });
 }
 
+bool popup_acquiring::completesColour(const BoardBlock& block) const {
+  return isCity(block) && std::ranges::all_of(main().GetColorGroup(block.Group()), [&](int32_t id) {
+           return id == block.Id() || main().IsOnMySide(main().ExpectBlock(id).Owner());
+         });
+}
+
 void popup_acquiring::Show(int32_t buyoutCount, int32_t blockID) {
   blockID_ = blockID;
   question_->setText(strings().Format("match_take_over_ask", {nameOfBlock(blockID)}));
   left_->setText(strings().Format("i_acquiring", {buyoutCount}));
   const auto stage = main().object().get<MatchStage>();
   if (const BoardBlock* block = main().GetBlock(blockID); block && stage) {
+    gain_->setText(
+        strings().Format(completesColour(*block) ? "match_take_over_colour" : "match_take_over_toll",
+                         {StringManager::GetStringFromMoney(main().GetBlockCurrentToll(block), false)}));
     picture_->setName(buildingPicture(*stage, *block, block->Grade()));
     picture_->useNativeSize();
   }

@@ -5,6 +5,7 @@
 #include "widgets/button.h"
 #include "widgets/label.h"
 
+class BoardBlock;
 class Player;
 
 // Offers to take over the city of somebody else.
@@ -15,10 +16,11 @@ class popup_acquiring : public popup_base {
  private:
   void Init(ingame_popup_manager& popups) override;
   void OnClosed(bool bOk) override;
+  bool completesColour(const BoardBlock& block) const;
 
   int32_t blockID_ = -1;
   Bound<widget::Sprite> picture_{this, "stand/picture"};
-  Bound<widget::Label> question_{this, "question"};
+  Bound<widget::Label> question_{this, "question"}, gain_{this, "gain"};
   Bound<widget::Label> left_{this, "ingame_text_item_number"};
   Bound<widget::Button> takeOver_{this, "ingame_button_takeover"};
   Bound<widget::Button> leave_{this, "ingame_button_takeover_cancel"};

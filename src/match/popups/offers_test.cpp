@@ -88,6 +88,32 @@ TEST_F(OfferPopups, DrawWhatIsTakenOver) {
   picture("take_over");
 }
 
+TEST_F(OfferPopups, TellWhatATakeOverBrings) {
+  beginIn(
+      ranked,
+      "\nblock 1 owner=1 grade=1\nblock 2 owner=2 grade=1\nblock 4 owner=1 grade=1\nblock 5 owner=1 grade=1\n"
+      "block 7 owner=2 grade=1\nwait 0.5");
+  ASSERT_EQ(main().GetColorGroup(block(2).Group()), (std::vector{1, 2, 4, 5}));
+  for (const auto& [id, said] : {std::pair(7, "Toll: {0}"), {2, "Toll: {0} · Completes your colour!"}}) {
+    play(text::format("BUYOUT playerID=1 blockId={0}\nwait 0.5", id));
+    EXPECT_TRUE(reads(
+        text::format(said, StringManager::GetStringFromMoney(main().GetBlockCurrentToll(&block(id)), false))))
+        << id;
+    tap("ingame_button_takeover_cancel");
+  }
+  picture("take_over_completes");
+}
+
+TEST_F(OfferPopups, KeepASecondTapOnTheirAnswerFromTheBoard) {
+  beginIn(ranked, "\nblock 4 owner=2 grade=3\nBUYOUT playerID=1 blockId=4\nwait 1");
+  const BlockInfo& card = *main().object().get<BlockInfo>();
+  tap("ingame_button_takeover_cancel"), pass(0.3);
+  tapBlock(4), pass(0.5);
+  EXPECT_FALSE(card.IsShowBlockInfoPopup());
+  tapBlock(4), pass(0.5);
+  EXPECT_TRUE(card.IsShowBlockInfoPopup());
+}
+
 TEST_F(OfferPopups, ForACityEndWhenItsOwnerGoes) {
   beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO,
           "\nseat 2 _playMoney=500\nseat 3 _playMoney=500\nblock 4 owner=2 grade=3\n"

@@ -105,7 +105,7 @@ void popup_result::NameWinner(std::string_view name) {
 // The first taps may still have been meant for the match.
 engine::Routine popup_result::letTapsClose() {
   co_await engine::seconds(1);
-  for (const Ref<Object>& place : {Ref<Object>(object()), object().find("touch")})
+  for (const Ref<Object>& place : {Ref<Object>(object()), object().find("touch"), object().find("btn_lobby")})
     if (place && place->get<widget::Collider>())
       widget::Listener::of(*place).click.set([this](Object&) { Close(); }, this);
 }

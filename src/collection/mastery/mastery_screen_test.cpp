@@ -82,7 +82,7 @@ TEST_F(Mastery, ARunLightsANodeARewardIsClaimedAndTheCardShowsTheBonus) {
   const float bonus = servers::boardOf(player(), rocket).MasteryIncrease();
   tap("btn_back"), openCards(), search("rocket"), tap("pivot_right/SKILLCARD_ICON/bg");
   picture("mastery_on_the_card");
-  EXPECT_TRUE(shows(text::format("Works {0:F1}% more often", bonus)));
+  EXPECT_TRUE(shows(text::format("Mastery: +{0:F1}%", bonus)));
 }
 
 TEST_F(Mastery, LaterRunsAreNotAskedForCanBeSkippedAndClearAMission) {

@@ -1,5 +1,6 @@
 #include "match/popups/dice_use_popup.h"
 
+#include "data/records/rows_dice.h"
 #include "data/records/rows_item.h"
 #include "data/records/start_item.h"
 #include "data/tables/data_manager.h"
@@ -44,7 +45,11 @@ void popup_dice_use::Show(PopupType popupType, std::function<void()> okCb) {
 
   const bool isAboutCard = popupType == PopupType::USE_SKILL_IN_MICRO_CTRL;
   heading_->setText(strings().GetString(isAboutCard ? "match_micro_control_title" : "match_second_dice"));
-  lblDesc_->setText(strings().GetString(questions.at(static_cast<size_t>(popupType))));
+  const Player* me = main().Viewer();
+  const auto* dice = me ? tables()._itemDiceMap.find(me->EquipInfo().secondDice.iteminfo_dice_ID) : nullptr;
+  lblDesc_->setText(
+      strings().Format(questions.at(static_cast<size_t>(popupType)),
+                       {strings().GetString(dice ? dice->nameIndex.str() : "match_second_dice")}));
   lblCost_->setText(std::to_string(Price()));
   if (byTicket) mlTotalTicket_->setText(strings().Format("match_tickets_left", {Tickets()}));
   popup_base::Show();

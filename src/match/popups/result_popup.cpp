@@ -36,7 +36,8 @@ const TemplateClass<popup_result> registered{"popup_result", "INGAME_RESULT_FREE
 // A picture for others shows how the match went, not what can be tapped here.
 engine::Routine hideWhileSharing(const Object& popup) {
   std::vector<Ref<Object>> hidden;
-  for (const char* part : {"btn_quick_start", "btn_share", "btn_lp", "stronger", "hint", "playbox_alert"})
+  for (const char* part :
+       {"btn_quick_start", "btn_lobby", "btn_share", "btn_lp", "stronger", "hint", "playbox_alert"})
     if (const Ref<Object> found = popup.find(part); found && found->active()) hidden.push_back(found);
   for (const auto& one : hidden) one->setActive(false);
   co_await engine::until([] { return !ShareController::instance().Processing(); });

@@ -4,15 +4,18 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "engine/draw.h"
+#include "engine/input.h"
 #include "match/aiming/card_use_effects.h"
 #include "match/aiming/target_picker.h"
 #include "match/aiming/test_cards.h"
+#include "match/board/shared_places.h"
 #include "match/cards/card_director.h"
 #include "match/core/match_pots.h"
 #include "match/history/used_history.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
+#include "match/pieces/ingame_character.h"
 #include "net/messages/match_cards.h"
 #include "widgets/measure.h"
 
@@ -115,7 +118,7 @@ TEST_F(ScriptedCards, EachSaysWhatIsChosenAndWhatThatDoes) {
                {5, "Tap a city", "Raise one of your cities by 1 grade"},
                {13, "Tap a resort", "toll +50%"},
                {8, "Tap a block", "next 3 blocks"},
-               {4, "Tap a player's panel", "2 blocks back"}};
+               {4, "Tap a player", "2 blocks back"}};
   for (const auto& one : cases) {
     SCOPED_TRACE(one.card);
     handOf(main(), 1).cards = {bringIntoPlay(main(), {.skillId = one.card})};
@@ -164,6 +167,23 @@ TEST_F(CardInPlay, IsAimedAtAPlayer) {
   tapPanel(3);
   EXPECT_THAT(decisions(), ElementsAre(HasSubstr("targetPlayerID=3")));
   EXPECT_FALSE(isCandidate(2) || shown("select_target_alert"));
+}
+
+TEST_F(CardInPlay, IsAimedAtAPlayersFigureAsWellAsAtTheirPanel) {
+  play("MOVE_TO_BLOCK playerID=3 causeType=-1 blockID=9\nwait 3");
+  use(0), pass(0.5), picture("aims_at_a_figure");
+  const auto tapFigure = [this](int64_t id) {
+    const ingame_character& piece = *stage().GetIngameCharacter(id);
+    const engine::Vec3 belly = placeOfFigure(piece) + engine::Vec3{0, 0.4f, 0};
+    const engine::Vec2 spot(engine::Camera::ofLayer(piece.object().layer())->worldToScreen(belly));
+    for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended})
+      engine::Input::get().touch(0, spot, phase), frame();
+  };
+  tapFigure(1);
+  EXPECT_TRUE(isCandidate(3)) << "nobody aims at oneself";
+  tapFigure(3);
+  settle();
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("targetPlayerID=3")));
 }
 
 // On a wide screen the heads of the pieces in front are right below the button.

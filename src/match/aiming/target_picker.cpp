@@ -1,10 +1,12 @@
 #include "match/aiming/target_picker.h"
 
 #include "core/sound_manager.h"
+#include "engine/input.h"
 #include "items/icons/item_parts.h"
 #include "match/aiming/block_pick.h"
 #include "match/aiming/select_prompts.h"
 #include "match/board/match_stage.h"
+#include "match/board/shared_places.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_views.h"
 #include "match/effects/block_highlight.h"
@@ -12,9 +14,12 @@
 #include "match/goods/goods_view.h"
 #include "match/hud/ingame_hud.h"
 #include "match/hud/match_hud.h"
+#include "match/pieces/ingame_character.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
+#include "ui/find.h"
+#include "widgets/events.h"
 
 using engine::Routine;
 using EType = SkillCardHud::EType;
@@ -32,6 +37,26 @@ std::string promptFor(const Targets& targets, EType kind) {
   if (targets.kind == Kind::colors) return strings().GetString("aim_tap_colour");
   if (targets.blockType == BoardBlock::BT_DEAL) return strings().GetString("aim_tap_city");
   return strings().GetString(targets.blockType == BoardBlock::BT_RESORT ? "aim_tap_resort" : "aim_tap_block");
+}
+
+// Whose figure has just been tapped on the board; else nobody. Those on one block stand close together.
+int64_t tappedFigure(const MatchStage& stage) {
+  int64_t tapped = ingame_main::nobody;
+  for (const engine::Touch& touch : engine::Input::get().touches()) {
+    if (touch.phase != engine::TouchPhase::ended || widget::Events::get().handling()) continue;
+    float nearest = 0.5f;  // of the figure's height, from its middle
+    for (const auto& player : stage.main()._players) {
+      const auto piece = stage.GetIngameCharacter(player->PlayerID());
+      const auto camera = piece ? engine::Camera::ofLayer(piece->object().layer()) : nullptr;
+      const auto head = camera ? util::FindChildRecursive(piece->object(), "mark_mount") : nullptr;
+      if (!head) continue;
+      const engine::Vec2 feet(camera->worldToScreen(placeOfFigure(*piece)));
+      const float height = camera->worldToScreen(head->worldPosition()).y - feet.y;
+      const float distance = (touch.position - feet - engine::Vec2(0, height / 2)).length() / height;
+      if (distance < nearest) nearest = distance, tapped = player->PlayerID();
+    }
+  }
+  return tapped;
 }
 
 }  // namespace
@@ -61,6 +86,8 @@ void TargetPicker::update() {
   if (round_ && round_->options.isOver && round_->options.isOver()) hand().OnClick_Cancel();
   // Putting a quest's scroll away clears `busy` without telling `cancelled`.
   if (round_ && !hand().busy) drop();
+  if (skillPickPhase_ != CHAR_PICK) return;
+  if (const auto panel = object().get<MatchHud>()->Of(tappedFigure(*stage_))) panel->Onclick_PlayerHUD();
 }
 
 SkillCardHud& TargetPicker::hand() const { return *SkillCardHud::of(stage_->main()); }

@@ -30,24 +30,10 @@ namespace {
 bool hasPlatformUser() { return TesslyController::isLoggedIn() && Tessly::User::LocalUser(); }
 
 struct RequestOverlay {
-  std::optional<WaitLock> lock;
-  engine::RoutineHandle showing;
-
-  ~RequestOverlay() { showing.end(); }
+  std::optional<PoliteWaitLock> lock;
 };
-
-// The game also sends requests by itself. They take no tap or drag away that has begun.
-Routine showOverlay() {
-  co_await engine::until([] { return widget::Events::get().activePresses() == 0; });
-  gameState<RequestOverlay>().lock.emplace();
-}
-const net::At overlayShown{
-    Moment::locked,
-    [](Line) { gameState<RequestOverlay>().showing = engine::startFree(showOverlay(), "showOverlay"); }};
-const net::At overlayHidden{Moment::unlocked, [](Line) {
-                              gameState<RequestOverlay>().showing.end();
-                              gameState<RequestOverlay>().lock.reset();
-                            }};
+const net::At overlayShown{Moment::locked, [](Line) { gameState<RequestOverlay>().lock.emplace(); }};
+const net::At overlayHidden{Moment::unlocked, [](Line) { gameState<RequestOverlay>().lock.reset(); }};
 
 const net::At playEnds{Moment::closing, [](Line line) {
                          if (line == Line::game) BrevantCommonLog::TrackerEventGamePlayEnd();

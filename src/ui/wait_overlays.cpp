@@ -7,6 +7,7 @@
 #include "ui/gui_manager.h"
 #include "ui/popup_types.h"
 #include "ui/wait_lock.h"
+#include "widgets/events.h"
 
 using engine::Object;
 using engine::Ref;
@@ -74,6 +75,11 @@ WaitLock::WaitLock() {
 
 WaitLock::~WaitLock() {
   if (waiting().locks.erase(this) != 0) hideWhenOver();
+}
+
+engine::Routine PoliteWaitLock::show() {
+  co_await engine::until([] { return widget::Events::get().activePresses() == 0; });
+  lock_.emplace();
 }
 
 void WaitOverlays::SetLockPacketLoadingImage(bool shown) {

@@ -49,7 +49,7 @@ std::string serverError(const std::string& detail) {
 }
 
 class Popups final : public web::Display {
-  std::shared_ptr<void> showWait() override { return std::make_shared<WaitLock>(); }
+  std::shared_ptr<void> showWait() override { return std::make_shared<PoliteWaitLock>(); }
   void showToast(const std::string& text) override { PopupManager::ShowToast(text); }
 
   void showRestartPopup() override {

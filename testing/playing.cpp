@@ -338,14 +338,15 @@ struct PassingNotices {
   }
 };
 
-// Strict servers take their time, and one answer may lead to the next question.
+// Strict servers take their time, and one answer may lead to the next question or open something.
 void awaitAnswers(Playing& game) {
   servers::Servers& servers = game.servers();
   PassingNotices& notices = servers.state<PassingNotices>() = {};
   const servers::Clock& clock = servers.state<servers::Line>().clock;
   const double tooLate = clock.running() + Playing::patience;
   const double& answeredAt = servers.state<servers::Strict>().answeredAt;
-  for (; clock.running() < std::min(answeredAt, tooLate); game.pass(secondsToFollow)) notices.note();
+  for (; clock.running() < std::min(answeredAt + secondsToFollow, tooLate); game.pass(secondsToFollow))
+    notices.note();
   if (servers::isStrict(servers)) notices.note();  // a lock may outlast the notice
 }
 

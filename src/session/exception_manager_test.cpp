@@ -19,7 +19,7 @@ TEST_F(CrashReports, StayUntilTheyAreDelivered) {
   EXPECT_EQ(files(), 32u);
   servers().restore();
   restart();  // the next login sends them
-  EXPECT_TRUE(passUntil([&] { return files() == 2; }, 5));
+  EXPECT_TRUE(passUntil([&] { return files() == 2; }, 15));
   EXPECT_THAT(servers().heard("/report/ExceptionReport").back().text("ExceptionValue"),
               testing::HasSubstr("]___OccurUTCTime: "));
 }

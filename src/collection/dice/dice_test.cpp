@@ -510,8 +510,8 @@ TEST_F(DiceScreen, ATreasureReachesTheInventoryFromAnywhere) {
     reply.userItemDice = atServer(ice), reply.userItemDice.reward_limittime = 99;
     player.send(reply);
   });
-  NetworkProcess::Send_CG_REWARD_DICE(atServer(ice).seq), pass(1);
-  EXPECT_EQ(inventory().GetDice(ice)->reward_limittime, 99);
+  NetworkProcess::Send_CG_REWARD_DICE(atServer(ice).seq);
+  waitUntil([] { return inventory().GetDice(ice)->reward_limittime == 99; });
 }
 
 TEST_F(DiceScreen, ADiceTellsWhatItsMasteryAdds) {

@@ -163,7 +163,7 @@ TEST_F(PreparedMastery, ACharacterShowsItsBonusUntilTheMissionsPartRunsOut) {
                                                           player().equip.character.iteminfo_char_ID);
   ASSERT_TRUE(row);
   USER_MASTERY_INFO& board = complete(row->_masteryId, 1002);
-  board.missionValue = 2, board.limitTime = servers().clock.now() + 15;
+  board.missionValue = 2, board.limitTime = servers().clock.now() + 60;
   start(), Saved<std::string>("CharacterEquip").set("seen");
   open({.popupType = PopupType::POPUP_GAME_SETTING,
         .arg = GameSettingArg{._selectPlayType = SELECT_PLAY_TYPE::MATCH, ._isHost = true}});
@@ -177,7 +177,7 @@ TEST_F(PreparedMastery, ACharacterShowsItsBonusUntilTheMissionsPartRunsOut) {
   go(SCENE_CHARACTER), tap("Stats"), picture("mastery_on_the_character");
   EXPECT_TRUE(shows("All abilities +12"));
   EXPECT_TRUE(shows("You pay 5% less toll."));
-  go(SCENE_LOBBY), pass(15), go(SCENE_CHARACTER), tap("Stats");
+  go(SCENE_LOBBY), pass(60), go(SCENE_CHARACTER), tap("Stats");
   EXPECT_TRUE(shows("All abilities +10"));
 }
 

@@ -28,7 +28,7 @@ struct GuildButtons : Playing {
 
 TEST_F(GuildButtons, LeadIntoMatchesAndRaid) {
   servers().clock.set(servers::guildWeek(servers()).thisWeekStartTime + hour), restart();
-  load(), guild().SendGuildSchedule();
+  load(), guild().SendGuildSchedule(), pass(1);
   const int64_t now = servers().clock.now();
   schedules().UserGuildRaidSchedule.startTime = now, schedules().UserGuildRaidSchedule.runTime = now + hour;
   enterChannels(), picture("channels_guild");
@@ -91,11 +91,11 @@ TEST_F(GuildButtons, AskForTheNextRaidUntilThereIsOne) {
   EXPECT_EQ(asked(), before);
   pass(3);
   EXPECT_EQ(asked(), before + 1);
-  pass(125);
+  pass(110);
   const size_t inVain = asked();
   EXPECT_GT(inVain, before + 1);
   EXPECT_LT(inVain, before + 8) << "more and more seldom";
-  servers().restore(), pass(125);
+  servers().restore(), pass(150);
   EXPECT_EQ(asked(), inVain + 1);
   pass(600);
   EXPECT_EQ(asked(), inVain + 1);
@@ -107,7 +107,7 @@ TEST_F(GuildButtons, OpenWithTheNextWeekWhereverThePlayerWaits) {
     const auto setClock = [this](int64_t time) {
       servers().clock.set(time), TimeManager::SetUTCStandard(time);
     };
-    setClock(week.nextWeekStartTime - 5);
+    setClock(week.nextWeekStartTime - 30);
     load(), guild().SendGuildSchedule();
     go(place), pass(1);
     EXPECT_FALSE(guild().IsGuildMatchDay());
@@ -141,7 +141,7 @@ TEST_F(GuildButtons, WhoIsPutOutOfTheGuildPlaysNoMatchForIt) {
   tap("btn_04"), pass(0.5);
   ASSERT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
   servers::guilds(servers()).banish(own(), player(), player());
-  pass(3), picture("guild_match_banished");
+  pass(5), picture("guild_match_banished");
   EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
   tap("btn_ok"), pass(1), picture("channels_no_guild");
   EXPECT_TRUE(shows("For guild members"));

@@ -136,9 +136,8 @@ TEST_F(LobbyStart, ARankingThatComesTooLateLeavesTheNextScreenUnlocked) {
 TEST_F(LobbyStart, StandsInForAScreenThatAMatchLeadsToInVain) {
   start(), waitForStart();
   global().currentScene = SCENE_GAME;
-  global().ChangeScene(SCENE_INTERLEAGUE), waitForStart(2);
+  global().ChangeScene(SCENE_INTERLEAGUE), waitFor(text::of("not_open_yet")), waitForStart(2);
   EXPECT_EQ(scene(), SCENE_LOBBY);
-  EXPECT_TRUE(shows(text::of("not_open_yet")));
   tap("btn_ranking");
   EXPECT_FALSE(global().IsLockPacket());
 }

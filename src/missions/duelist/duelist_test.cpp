@@ -5,6 +5,7 @@
 #include "net/messages/missions.h"
 #include "servers/malls.h"
 #include "servers/missions.h"
+#include "servers/strict.h"
 #include "testing/match_end.h"
 #include "testing/playing.h"
 #include "testing/sight.h"
@@ -157,6 +158,7 @@ struct SlowDuelistGuide : DuelistGuide {
 };
 
 TEST_F(SlowDuelistGuide, WaitsForTheWholeProgress) {
+  servers().state<servers::Strict>().seed.reset();  // a start at strict ones takes longer than the delay
   servers().delay<P_CG_USER_MISSION_LIST>(5), start();
   EXPECT_FALSE(missionManager().HasAllUserMissionList || duelistGuide().IsProgressGuideMission());
   const size_t before = notices();

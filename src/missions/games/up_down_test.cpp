@@ -44,10 +44,9 @@ TEST_F(UpDown, TheHintsLeadToTheNumber) {
 
 TEST_F(UpDown, AServerThatIsLateWithTheNewNumberIsAskedNowAndThen) {
   openGame(Kind::UPDOWN);
-  servers().replace([](servers::Player& player, const P_CG_REFRESH_UP_DOWN_INFO&) {
+  servers().replace([end = servers().clock.now()](servers::Player& player, const P_CG_REFRESH_UP_DOWN_INFO&) {
     P_GC_REFRESH_UP_DOWN_INFO reply;
-    reply._info = {
-        ._remainCount = 1, ._resetTime = player.servers.clock.now() / 3600 * 3600, ._targetValue = 5};
+    reply._info = {._remainCount = 1, ._resetTime = end, ._targetValue = 5};
     player.send(reply);
   });
   const size_t asked = servers().heard<P_CG_REFRESH_UP_DOWN_INFO>().size();

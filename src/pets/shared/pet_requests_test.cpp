@@ -24,6 +24,7 @@ struct OwnPets : Playing {
   int64_t item(int32_t type, int32_t id) { return inventory().GetOtherItem(type, id)->seq; }
   void awaitAnswer(const net::Sent& sent) {
     waitUntil([&] { return !sent || sent.state()->stage >= net::Sent::Stage::released; });
+    pass(1);  // another message may have released it
   }
 };
 

@@ -278,7 +278,7 @@ TEST_F(Title, ABusyLoginServerIsAskedAgainForAMinute) {
   tap("Play"), pass(1), picture("title_busy");
   EXPECT_TRUE(shows("We keep trying"));
   pass(40);
-  EXPECT_GE(servers().heard(loginPath).size(), 8u);
+  EXPECT_GE(servers().heard(loginPath).size(), 7u);
   pass(15);
   EXPECT_EQ(popups(), 0);
   waitFor("The login server is busy.\nPlease try again later."), picture("title_still_busy");

@@ -113,7 +113,9 @@ TEST_F(TheFinal, IsWonFromTheLoadoutsToTheReward) {
   const size_t before = mails();
   moveTo(finals().times.timestampForShowResultBegin + 5), pass(1);
   EXPECT_EQ(mails(), before + 3);
-  EXPECT_EQ(mailbox().GetMaliAllLastSeq(), player().state<servers::Mailbox>().mails.back().seq);
+  waitUntil([this] {
+    return mailbox().GetMaliAllLastSeq() == player().state<servers::Mailbox>().mails.back().seq;
+  });
   waitFor("Final: result"), openFromLobby();
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_RESULT; });
   pass(2), picture("final_own_win");

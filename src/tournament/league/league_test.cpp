@@ -134,7 +134,9 @@ TEST_F(TheLeague, IsWonFromTheApplicationToTheReward) {
   const int64_t trophies = player().state<servers::LeagueTrophies>().first;
   moveTo(league().times.resultBegin + 5), pass(1);
   EXPECT_EQ(mails(), before + 2);
-  EXPECT_EQ(mailbox().GetMaliAllLastSeq(), player().state<servers::Mailbox>().mails.back().seq);
+  waitUntil([this] {
+    return mailbox().GetMaliAllLastSeq() == player().state<servers::Mailbox>().mails.back().seq;
+  });
   EXPECT_EQ(player().state<servers::LeagueTrophies>().first, trophies + 1);
   waitFor("League results"), openFromLobby();
   waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH; });
@@ -271,9 +273,10 @@ TEST_F(TheLeague, AsksForARefusedTableAgainAfterAPause) {
   using Ask = P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP;
   servers().refuse<Ask>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP);
   const size_t before = servers().heard<Ask>().size();
-  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(1, 1, 0), pass(3);
+  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(1, 1, 0), pass(1);
   picture("league_table_refused");
-  EXPECT_EQ(servers().heard<Ask>().size(), before + 2);
+  EXPECT_EQ(servers().heard<Ask>().size(), before + 1);
+  waitUntil([&] { return servers().heard<Ask>().size() == before + 2; });
 }
 
 TEST_F(TheLeague, OpensItsRegistrationWhileThePlayerWaits) {

@@ -289,7 +289,7 @@ TEST_F(AllContests, TellAfterAMatchThatTheCupIsCalledOff) {
 TEST_F(AllContests, TakeALeagueThatIsAnnouncedAtMidnightForTheNewDays) {
   cup().end();
   const int64_t midnight = servers().clock.today() + servers::day;
-  servers().clock.set(midnight - 1), TimeManager::SetUTCStandard(midnight - 1);
+  servers().clock.set(midnight - 5), TimeManager::SetUTCStandard(midnight - 5);
   P_GC_LEAGUE_TOURNAMENT_INFO info;
   info.timestampForRegistrationBegin = 3600, info.timestampForShowResultEnd = 7200;
   player().send(info), pass(0.1);

@@ -3,6 +3,7 @@
 #include "data/records/rows_character.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_skillcard.h"
+#include "data/records/start_item.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/match_abilities.h"
@@ -51,6 +52,27 @@ TEST_F(Hosting, OnlyWhoHasTheTurnDecidesAndOnlyWhatIsAsked) {
   EXPECT_EQ(match->Board()[4].GetOwner(), first.account.id);
   second.say(buyout);
   EXPECT_EQ(match->Board()[4].GetOwner(), second.account.id);
+}
+
+TEST_F(Hosting, ADoubleThatWasBoughtDoesNotLeadIntoPrison) {
+  P_CG_AUTO_MATCH search;
+  search.playType = Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE;
+  search.itemInfoID[0] = StartItem::firstDouble;
+  for (Person* one : {&ann, &bob}) one->account.privilege.freeInstanceItemIAP = true;
+  std::set<int32_t> numbers;
+  for (int round = 0; round < 40; ++round) {
+    both(search), servers.step(searchTime);
+    match = HostedMatch::of(ann.account);
+    ASSERT_TRUE(match);
+    both(P_CG_LOADING_SUCCESS()), both(P_CG_READY_OK());
+    mover().say(P_CG_THROW_DICE());
+    const auto dice = ann.got<P_GC_THROW_DICE>().at(0);
+    EXPECT_EQ(dice.dice1, dice.dice2);
+    EXPECT_NE(match->Board()[2 * dice.dice1].GetBlockType(), Block::BT_PRISON);
+    numbers.insert(dice.dice1);
+    match->GiveUp(other().account.id);
+  }
+  EXPECT_EQ(numbers.size(), 5u);
 }
 
 TEST_F(Hosting, WhoDoesNotAnswerIsPlayedForAndWhoLagsIsNotWaitedForTwice) {

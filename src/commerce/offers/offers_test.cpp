@@ -5,6 +5,7 @@
 #include "app/game_global.h"
 #include "app/web_data_manager.h"
 #include "collection/characters/character_screen.h"
+#include "commerce/adverts/spot_ads.h"
 #include "commerce/billing/billing_controller.h"
 #include "commerce/billing/billing_requests.h"
 #include "commerce/billing/test_store.h"
@@ -24,6 +25,7 @@
 #include "items/owned/character.h"
 #include "items/owned/inventory.h"
 #include "items/owned/popup_stores.h"
+#include "net/messages/adverts.h"
 #include "servers/malls.h"
 #include "servers/offers.h"
 #include "servers/stamps.h"
@@ -392,6 +394,24 @@ TEST_F(Beginner, IsOfferedStartItemsWhereTheyRanOut) {
   EXPECT_TRUE(show());
   waitFor("What's inside");
   EXPECT_FALSE(show()) << "each is switched on once";
+}
+
+struct FirstDay : Playing {
+  FirstDay() { account = servers::AccountKind::newPlayer, startsByItself = false; }
+};
+
+TEST_F(FirstDay, BringsNoOffers) {
+  servers().state<servers::OfferPause>().isOver = true;
+  start();
+  const auto isSpotOfferCounted = [this] {
+    const size_t before = servers().heard<P_CG_AD_MISSION_VIEW>().size();
+    spotAds().CheckSpotAds(SpotAdsCtrl::CHAR_ENCHANT, 1), pass(0.5);
+    return servers().heard<P_CG_AD_MISSION_VIEW>().size() > before;
+  };
+  waitUntil([] { return smartPopupStore().userSmartPopupStoreInfo.has_value(); });
+  EXPECT_FALSE(smartPopupStore().CanShow() || isSpotOfferCounted());
+  TimeManager::AddTestAddTime(TimeManager::DAY_SEC);
+  EXPECT_TRUE(smartPopupStore().CanShow() && isSpotOfferCounted());
 }
 
 // A step with characters, for the players that `types` names.

@@ -14,6 +14,7 @@
 #include "net/messages/lobby.h"
 #include "servers/malls.h"
 #include "servers/servers.h"
+#include "servers/trade.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
@@ -210,6 +211,17 @@ TEST_F(Draws, LuxuryPointsThatWouldBeLostAreWarnedOfAndABonusIsTold) {
   tap(one), tap("btn_ok"), tap("btn_ok"), await("btn_confirm"), pass(2), tap("btn_confirm");
   EXPECT_EQ(purchases(), 3u);
   EXPECT_TRUE(shows("Gold 3,000"));
+}
+
+TEST_F(Draws, TicketsAreAskedAboutAfterTheWarningOfLostLuxuryPoints) {
+  constexpr int32_t starsOfTheWeek = 3;
+  servers::grant(player(), Define::ITEM_TYPE::ITEM_TYPE_GACHA_TICEKT, 12, starsOfTheWeek);
+  player().wallet.mileage_value = setting(GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT) - 1;
+  enter(SCENE_CHARACTER);
+  tap({"GACHA_MALL_LIST", "Stars of the Week"}), tap(one), picture("draw_luxury_and_tickets");
+  EXPECT_TRUE(shows(text::of("OVER_MILEAGE_POINT_WARN")));
+  tap("btn_ok"), tap("btn_x10");
+  EXPECT_EQ(purchases(), 1u);
 }
 
 TEST_F(Draws, ALateBannerDoesNotCoverTheNextDraw) {

@@ -101,8 +101,7 @@ Routine Hacking::UpdateGauge(P_GC_UPDATE_HACKING_DATA p) {
 }
 
 Routine Hacking::celebrate(bool isExact) const {
-  const auto success = childFrom(*stage()._uiPopupPanel, "INGAME_POPUP_SUCCESS_CYBERPUNK",
-                                 "Prefab/INGAME_POPUP_SUCCESS_CYBERPUNK");
+  const auto success = overBoard(stage(), "INGAME_POPUP_SUCCESS_CYBERPUNK");
   writePart(success, "label", text::of(isExact ? "hacking_exact" : "hacking_done"));
   success->setActive(true);
   SoundManager::PlayEffect(isExact ? "FX_Upgrade_Great" : "FX_Upgrade_Success");

@@ -6,6 +6,7 @@
 #include "maps/guardians/guardian_altar.h"
 #include "maps/guardians/guardian_model.h"
 #include "maps/shared/map_phase.h"
+#include "maps/shared/over_board.h"
 #include "maps/shared/theme_panel.h"
 #include "maps/shared/timed_choice.h"
 #include "match/board/match_stage.h"
@@ -224,8 +225,7 @@ Routine Guardians::ActiveGuardianAbility(P_GC_SHOW_POPUP p) {
 }
 
 Routine Guardians::showBanner(std::string icon, std::string title, std::string text) const {
-  const auto banner =
-      childFrom(*stage()._uiPopupPanel, "INGAME_POPUP_RESULT_DRAGON", "Prefab/INGAME_POPUP_RESULT_DRAGON");
+  const auto banner = overBoard(stage(), "INGAME_POPUP_RESULT_DRAGON");
   banner->findDeep("emblem")->get<widget::Sprite>()->set(icon);
   writePart(banner, "text_title", title);
   writePart(banner, "text_sub", text);

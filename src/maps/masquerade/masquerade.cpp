@@ -9,6 +9,7 @@
 #include "maps/masquerade/mask_popups.h"
 #include "maps/shared/ability_rows.h"
 #include "maps/shared/map_phase.h"
+#include "maps/shared/over_board.h"
 #include "maps/shared/theme_button.h"
 #include "match/board/hud_places.h"
 #include "match/board/map_music.h"
@@ -124,8 +125,7 @@ void Masquerade::addButton() {
 Routine Masquerade::showMaskAtWork(P_GC_SHOW_POPUP p) {
   const auto* row = tables().GetMapAbilityInfo(mapAbilityOf(main()), p.arg1);
   if (!row || !main().IsOnMySide(p.playerID)) co_return;
-  const auto alert = childFrom(*stage()._uiPopupPanel, "INGAME_POPUP_ALERT_MASQUERADE",
-                               "Prefab/INGAME_POPUP_ALERT_MASQUERADE");
+  const auto alert = overBoard(stage(), "INGAME_POPUP_ALERT_MASQUERADE");
   writePart(alert, "text_sub", text::of(row->descIndex.str()));
   alert->setActive(true);
   SoundManager::PlayEffect("FX_Skill_Character");

@@ -6,6 +6,7 @@
 #include "data/records/rows_map.h"
 #include "maps/rpg/direction_creature.h"
 #include "maps/rpg/rpg_scenery.h"
+#include "maps/shared/over_board.h"
 #include "maps/shared/theme_panel.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
@@ -95,8 +96,7 @@ PanelContents Rpg::sheet() const {
 
 void Rpg::showFound(const P_GC_ACQUIRE_RPG_SCROLL& p) {
   const std::string finder = main().ExpectPlayer(p.playerID).NickName();
-  const auto alert =
-      childFrom(*stage()._uiPopupPanel, "INGAME_ALERT_RPG_SCROLL", "Prefab/INGAME_ALERT_RPG_SCROLL");
+  const auto alert = overBoard(stage(), "INGAME_ALERT_RPG_SCROLL");
   writePart(alert, "Label", text::of("get_rpg_scroll_alert_desc", finder));
   restart(util::DelayDeactive(alert, 1.5), "found");
   playClips(alert, "appear");

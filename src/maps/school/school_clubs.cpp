@@ -108,8 +108,7 @@ void SchoolClubs::offerGuess(const P_GC_PREDICTION_SCHOOL_CLUB& p) const {
 engine::Routine SchoolClubs::tellResult(P_GC_SELECT_SCHOOL_CLUB_RESULT p) const {
   const bool isFounder = main().IsLocalPlayer(p.playerID), isRight = p.selectedClubId == p.predictionClubId;
   if (!isFounder && !main().IsLocalPlayer(p.predictionPlayerId)) co_return;
-  const auto toast =
-      childFrom(*stage()._uiPopupPanel, "INGAME_POPUP_TOAST_SCHOOL", "Prefab/INGAME_POPUP_TOAST_SCHOOL");
+  const auto toast = overBoard(stage(), "INGAME_POPUP_TOAST_SCHOOL");
   const std::string result =
       text::format("school_club_{0}{1}", isRight ? "success" : "fail", isFounder ? "_result" : "");
   writePart(toast, "text_title", text::of(result));

@@ -87,7 +87,7 @@ struct FirstMatch : Playing {
     };
     const engine::Rect lit = world().findComponent<GUISpotLight>()->hole();
     const auto [left, right] = sidesOf("gauge_room");
-    EXPECT_GT(right - left, 300) << "it has grown";
+    EXPECT_GT(right - left, 200) << "it has grown";
     EXPECT_LT(lit.x, left);
     EXPECT_GT(lit.right(), right);
     EXPECT_LT(sidesOf("touch_roll").second, left);

@@ -235,6 +235,8 @@ TEST_F(Channels, LostPointsAreSafeOnceTheServerHasSaidSo) {
   servers().refuse<P_CG_USE_RANK_SHIELD_LADDER>(PACKET_ERROR_CODE::ERROR_USE_RANK_SHIELD_LADDER);
   const int64_t points = player().record.ladder_point;
   search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE), awaitMatch(), endMatch(*this, false);
+  picture("result_with_shield");
+  EXPECT_TRUE(canTap("btn_lobby"));
   tap("btn_lp"), tap("shield_button_buy"), pass(0.5), picture("shield_refused");
   EXPECT_FALSE(shows("points are safe"));
   // Whoever left by another button meanwhile would never hear whether they are.

@@ -18,6 +18,7 @@
 #include "match/effects/block_highlight.h"
 #include "match/landmarks/enhanced_landmarks.h"
 #include "match/pieces/alert_control.h"
+#include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
 #include "net/messages/match_board.h"
@@ -190,6 +191,9 @@ void block_control::color(const Block& block, int64_t owner) const {
 void block_control::showTopGrade(const Block& block) const {
   if (block.Grade() != block.MaxGrade()) return;
   stage_->GetBlockAlert(block.Id())->OnShowAlert("INGAME_STATUS_ALERT_CITY_MAXLEVEL", 2.0f);
+  stage_->GetBlockEffect(block.Id())
+      ->StartBuffEffect("Effect/Prefab/ingame/eff_landmark_rises", 3,
+                        {.useFullPath = true, .aniStr = "landmark_rises"});
   if (const auto buffs = stage_->GetRegion(block.Id())->get<BlockBuffAlert>()) buffs->ShowBuffAlert(2.0f);
 }
 

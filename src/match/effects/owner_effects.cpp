@@ -2,6 +2,7 @@
 // rise and fall.
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
+#include "engine/sprite_renderer.h"
 #include "match/board/block_buff_alert.h"
 #include "match/board/board_habits.h"
 #include "match/board/match_stage.h"
@@ -41,7 +42,8 @@ class OwnerEffects : public engine::Component {
   Routine announce(OwnerChanges change);
   Routine showGift(OwnerChange change);
   Routine PlayAutoGetEffect(int32_t blockId, int64_t playerID);
-  void intercept(const TakeOverBegins& change);
+  void stamp(const OwnerChange& change) const;
+  void intercept(const OwnerChange& change) const;
   Routine handOver(TakenOver change);
   Routine finish(OwnerChanged change);
   void refreshTurnMarks(int32_t blockId) const;
@@ -72,7 +74,10 @@ void OwnerEffects::created() {
     if (isIntercepted(change))
       stage_->GetBlockEffect(change.blockId)->StartBuffEffect("eff_skill_Intercept_2");
   });
-  main_->at<TakeOverBegins>(*this, &OwnerEffects::intercept);
+  main_->at<TakeOverBegins>(*this, [this](const TakeOverBegins& change) {
+    stamp(change);
+    if (isIntercepted(change)) intercept(change);
+  });
   main_->at<TakenOver>(*this, &OwnerEffects::handOver);
   main_->at<OwnerChanged>(*this, &OwnerEffects::finish);
   main_->at<GradeChanges>(*this, &OwnerEffects::showGrowth);
@@ -170,8 +175,18 @@ Routine OwnerEffects::PlayAutoGetEffect(int32_t blockId, int64_t playerID) {
 
 // --- from one player to another
 
-void OwnerEffects::intercept(const TakeOverBegins& change) {
-  if (!isIntercepted(change)) return;
+// The match goes on while the city is rebuilt, so its new owner is told first.
+void OwnerEffects::stamp(const OwnerChange& change) const {
+  constexpr int slot = 3;
+  const auto effects = stage_->GetBlockEffect(change.blockId);
+  effects->StartBuffEffect("Effect/Prefab/ingame/eff_owner_stamp", slot,
+                           {.useFullPath = true, .aniStr = "stamp"});
+  const auto mark = effects->CurBuffEffect(slot) ? effects->CurBuffEffect(slot)->find("mark") : nullptr;
+  if (mark)
+    mark->get<engine::SpriteRenderer>()->setPicture("ingame/owner_" + colorNameOf(*stage_, change.owner));
+}
+
+void OwnerEffects::intercept(const OwnerChange& change) const {
   const auto effects = stage_->GetBlockEffect(change.blockId);
   effects->StartBuffEffect(interceptSmoke, 0, {.bAutoClear = false});
   const auto smoke = effects->CurBuffEffect() ? effects->CurBuffEffect()->find("smoke") : nullptr;

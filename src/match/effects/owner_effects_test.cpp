@@ -1,3 +1,4 @@
+#include "engine/sprite_renderer.h"
 #include "match/core/causes.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/script/test_effects.h"
@@ -19,6 +20,18 @@ TEST_F(MessageEffects, TheSmokeOfAnInterceptionClearsWhateverBecomesOfTheBlock) 
     settle();
     EXPECT_FALSE(smokes()) << id;
   }
+}
+
+// The match goes on while the city is rebuilt.
+TEST_F(MessageEffects, ACityThatIsTakenOverBearsItsNewOwnersMarkAtOnce) {
+  begin("room seats=2\nblock 4 owner=1 grade=2");
+  send("CHANGE_BLOCK_OWNER playerID=2 newOwnerID=2 grade=2 causeType=-1 blockID=4"), pass(0.3);
+  const auto& stamp = stage().GetBlockEffect(4)->CurBuffEffect(3);
+  ASSERT_TRUE(stamp);
+  picture("taken_over");
+  EXPECT_EQ(stamp->find("mark")->get<engine::SpriteRenderer>()->picture(), "ingame/owner_blue");
+  settle(), pass(2);
+  EXPECT_FALSE(stage().GetBlockEffect(4)->CurBuffEffect(3));
 }
 
 TEST_F(MessageEffects, OfTwoNewOwnersTheLaterOneKeepsTheBlock) {

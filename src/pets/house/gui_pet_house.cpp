@@ -175,7 +175,7 @@ void GUIPet_House::UpdateContent() {
 void GUIPet_House::UpdateContent(const USER_PET_INFO& selectedPet) {
   if (activeAndEnabled()) restart(UpdateResetTime(), "UpdateResetTime");
   for (const auto& effect : effectList_) effect->setActive(false);
-  if (const auto clips = hatchingAnimation_->get<engine::ClipPlayer>()) clips->stop();
+  stopHatching();
   showPet();
   if (inventory_) {
     inventory_->SelectPet(selectedPet.seq);

@@ -67,6 +67,7 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
 
   // --- how it went (house_animations.cpp)
   engine::Routine PlayHatchingAnimation(int64_t seq);
+  void stopHatching() const;
   void HatchAnimationCompleted();
   void OnLevelUp(const USER_PET_INFO& petInfo);
   // `increaseLevel` and `increaseStep` are differences. The other increases are the new values.

@@ -51,8 +51,17 @@ engine::Routine GUIPet_House::PlayHatchingAnimation(int64_t seq) {
   hatchAniSkipObj_->setActive(false);
 }
 
+// Whatever cuts it short finds the pet in its room.
+void GUIPet_House::stopHatching() const {
+  const auto clips = hatchingAnimation_->get<engine::ClipPlayer>();
+  if (!clips) return;
+  if (clips->playing(hatchAnimationName))
+    clips->sample(hatchAnimationName, clips->state(hatchAnimationName)->length());
+  clips->stop();
+}
+
 void GUIPet_House::HatchAnimationCompleted() {
-  if (const auto clips = hatchingAnimation_->get<engine::ClipPlayer>()) clips->stop();
+  stopHatching();
   publish(EVENT_UPDATE_PET{pet()});
   if (figure()) figure()->ChangeState(PetState::Good);
   sorted_.applyCurrent();

@@ -13,6 +13,8 @@
 #include "net/messages/lobby_events.h"
 #include "net/messages/missions.h"
 #include "net/messages/packet_ids.h"
+#include "rules/item_locks.h"
+#include "servers/guild_raid.h"
 #include "servers/trade.h"
 #include "testing/random_player.h"
 #include "tuning/craft/complete_items.h"
@@ -116,6 +118,21 @@ TEST_F(Crafting, CardsStayInTheirDecks) {
     if (card->iteminfo_skill_ID() == 1) holdings().SkillDeckInfo.seq_list[2][0] = card->seq();
   tap({"btn_on", "Skill Card Ticket"});
   EXPECT_TRUE(shows("Some of these cards are in your decks.\nTake them out first."));
+  EXPECT_TRUE(servers().heard<P_CG_USE_MISSION_COMPLETE_ITEM>().empty());
+}
+
+TEST_F(Crafting, WhatARaidTeamWearsIsKeptAndThePlayerToldWhy) {
+  player().state<servers::RaidRecord>().teams[0] = servers::wornTeam(player());
+  restart(), pass(1);
+  const auto worn = std::ranges::find_if(inventory()._lstGoods, [](const auto& piece) {
+    return ExtensionDefine::IsRaidBan(piece->_userItemGoods);
+  });
+  ASSERT_NE(worn, inventory()._lstGoods.end());
+  const auto recipe = completeItems().GetCompleteInfo("-1223");
+  const_cast<COMPLETE_ITEM_INFO*>(recipe->_complete_item_info)->partsInfo[0] = {
+      ITEM_TYPE_GOODS, (*worn)->_id(), 1, (*worn)->_grade(), (*worn)->_level()};
+  openCrafting(), tap({"btn_on", "Old Compass"}), picture("craft_raid_team");
+  EXPECT_TRUE(shows("assigned to a guild raid team"));
   EXPECT_TRUE(servers().heard<P_CG_USE_MISSION_COMPLETE_ITEM>().empty());
 }
 

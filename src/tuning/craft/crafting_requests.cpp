@@ -128,11 +128,19 @@ bool isWorn(const USE_MAKE_ITEM_PARTS& item) {
   return goods && goods->IsEquipped();
 }
 
-bool mayBeGivenAway(const USE_MAKE_ITEM_PARTS& item, TournamentItem::EItem kind) {
-  return !materials::IsLockItem(item.itemType, item.seq) &&
-         !materials::isExpeditionLockItem(item.itemType, item.seq) &&
-         !ExtensionDefine::IsBanLock(kind, item.seq) && !ExtensionDefine::IsRaidBan(kind, item.seq) &&
-         !(kind == TournamentItem::SkillCard && Inventory::isSeqInDeck(item.seq));
+// Why an item may not be given away.
+Refusal whyKept(const USE_MAKE_ITEM_PARTS& item, TournamentItem::EItem kind) {
+  if (kind == TournamentItem::SkillCard && Inventory::isSeqInDeck(item.seq))
+    return Refusal::toast("Craft_Skill_Mix_Error");
+  if (materials::IsLockItem(item.itemType, item.seq)) return Refusal::toast("Craft_Lock_Error");
+  if (materials::isExpeditionLockItem(item.itemType, item.seq))
+    return Refusal::toast("s_error_expedition_lock");
+  if (ExtensionDefine::IsBanLock(kind, item.seq)) return Refusal::toast("s_error_ban_lock");
+  return ExtensionDefine::IsRaidBan(kind, item.seq) ? Refusal::toast("preset_alert_02") : Refusal();
+}
+
+int64_t mostOf(const MAKE_ITEM_PARTS_INFO& wanted) {
+  return std::min<int64_t>(wanted.itemValue, Define::MAX_MAKE_ITEM_INFO);
 }
 
 template <class Request>
@@ -161,13 +169,24 @@ HandedIn partsToHandIn(const OwnedParts& owned) {
       rows[part].front().itemValue = wanted.itemValue;
       continue;
     }
-    const int64_t most = std::min<int64_t>(wanted.itemValue, Define::MAX_MAKE_ITEM_INFO);
     std::vector<USE_MAKE_ITEM_PARTS> items = owned[part];
     std::ranges::stable_partition(items, std::not_fn(isWorn));  // what is worn goes last
     for (const USE_MAKE_ITEM_PARTS& item : items)
-      if (std::ssize(rows[part]) < most && mayBeGivenAway(item, *kind)) rows[part].push_back(item);
+      if (std::ssize(rows[part]) < mostOf(wanted) && !whyKept(item, *kind)) rows[part].push_back(item);
   }
   return rows;
+}
+
+Refusal whyPartsAreKept(const OwnedParts& owned) {
+  const HandedIn given = partsToHandIn(owned);
+  for (size_t part = 0; part < given.size(); ++part) {
+    const MAKE_ITEM_PARTS_INFO& wanted = owned.wanted()[part];
+    const auto kind = singleKind(wanted.itemType);
+    if (!kind || std::ssize(given[part]) >= mostOf(wanted)) continue;
+    for (const USE_MAKE_ITEM_PARTS& item : owned[part])
+      if (const Refusal kept = whyKept(item, *kind)) return kept;
+  }
+  return {};
 }
 
 bool hasWorn(const HandedIn& parts) {

@@ -5,6 +5,7 @@
 
 #include "data/records/mission_records.h"
 #include "net/game/wire.h"
+#include "rules/refusal.h"
 
 class OwnedParts;
 
@@ -12,7 +13,8 @@ class OwnedParts;
 using HandedIn = std::vector<std::vector<USE_MAKE_ITEM_PARTS>>;
 // Picks the parts from what the player owns, without the items that may not be given away.
 HandedIn partsToHandIn(const OwnedParts& owned);
-bool hasWorn(const HandedIn& parts);  // by the character, or the character itself
+Refusal whyPartsAreKept(const OwnedParts& owned);  // when too few are left without those items
+bool hasWorn(const HandedIn& parts);               // by the character, or the character itself
 
 void tellItWasNotMade(int32_t errorCode);  // with the code, for those who ask the support
 

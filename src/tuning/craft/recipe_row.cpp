@@ -84,7 +84,7 @@ void RecipeRow::showTimes(Bound<widget::Label>& times, const items::Part& endles
   times->setText(text::of("Craft_MinMax_Count", made, limit));
 }
 
-Refusal RecipeRow::whyCardsAreLacking() {
+Refusal RecipeRow::whyPartsAreLacking() {
   for (size_t part = 0; part < OwnedParts::count; ++part) {
     const MAKE_ITEM_PARTS_INFO& wanted = parts()->wanted()[part];
     if (wanted.itemType != ITEM_TYPE_SKILLCARD) continue;
@@ -92,7 +92,7 @@ Refusal RecipeRow::whyCardsAreLacking() {
         (*parts())[part], [](const auto& card) { return !Inventory::isSeqInDeck(card.seq); });
     if (free < wanted.itemValue) return Refusal::toast("Craft_Skill_Mix_Error");
   }
-  return {};
+  return whyPartsAreKept(*parts());
 }
 
 void RecipeRow::PlayReward() {
@@ -183,7 +183,7 @@ engine::Routine COMPLETE_complete_item_main::OnButton_btn_reward() {
   if (recipe->_isClear || !host) co_return;
   recipe->UpdatePartsData();
   if (!canClaim_->active() || !recipe->IsComplete()) co_return PopupManager::ShowToastID("Craft_Low_Error");
-  if (refused(whyCardsAreLacking())) co_return;
+  if (refused(whyPartsAreLacking())) co_return;
   if (!co_await host->confirm(question())) co_return;
   NetworkProcess::Send_USE_MISSION_COMPLETE_ITEM(recipe->_complete_item_info->index, partsToHandIn(*recipe));
 }
@@ -251,7 +251,7 @@ engine::Routine COMPLETE_complete_item_main_continue::OnButton_btn_reward() {
     co_return PopupManager::ShowToastID(next < index ? "CONTINUOUS_NEXT_TOAST" : "CONTINUOUS_COMPLETE_TOAST");
   if (next < 1 || !canClaim_->active() || !step->IsComplete())
     co_return PopupManager::ShowToastID("Craft_Low_Error");
-  if (refused(whyCardsAreLacking()) || !co_await host->confirm(question())) co_return;
+  if (refused(whyPartsAreLacking()) || !co_await host->confirm(question())) co_return;
   NetworkProcess::Send_CG_USE_MAKE_ITEM(chain->_makeItemInfo->index, index, partsToHandIn(*step));
 }
 

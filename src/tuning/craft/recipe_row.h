@@ -25,7 +25,7 @@ class RecipeRow {
   void fillMaterials();  // with what the player owns by now
   void showReward(bool canBeClaimed, std::string_view messageIndex);
   void showTimes(Bound<widget::Label>& times, const items::Part& endless, int32_t made, int32_t limit) const;
-  Refusal whyCardsAreLacking();  // those in a deck can't be handed in
+  Refusal whyPartsAreLacking();  // those that are in use can't be handed in
   virtual std::string question();
   GUIcomplete* screen() const;
 

@@ -17,6 +17,7 @@
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "net/messages/rankings.h"
+#include "net/messages/trial.h"
 #include "rules/play_type_helper.h"
 #include "session/disconnect.h"
 #include "text/format.h"
@@ -115,7 +116,7 @@ bool fillSeats(const Start& start, std::string_view name) {
 
 void bringTrial() {
   const ROOM_INFO& room = global().RoomInfo;
-  if (room.trialStage <= 0) return;
+  if (room.trialStage <= 0 || global().Users.empty()) return;
   USER_TRIAL_INFO& trial = global().UserTrialInfo;
   for (const auto& seat : global().Users)
     if (global().IsOwner(seat->_userInfo->accountSeq)) seat->_trialInfo.share(trial);
@@ -124,12 +125,26 @@ void bringTrial() {
     trial._rewardBuffList[room.trialStage - 1] = room.trialStageSelectBuffID;
 }
 
+// After a restart of the program the record comes when the match has begun.
+constexpr int afterItIsStored = 1;
+const net::Store trialTold{[](const P_GC_USER_TRIAL_INFO&) { bringTrial(); }, afterItIsStored};
+
 // --- the start
+
+// The buffs of earlier levels come with a record that the login has asked for.
+engine::Routine awaitTrial() {
+  constexpr double longest = 10;  // seconds; the servers may refuse it
+  co_await engine::until([latest = engine::realTime() + longest] {
+    return global().RoomInfo.trialStage <= 0 || global().UserTrialInfo._resetTime > 0 ||
+           engine::realTime() > latest;
+  });
+}
 
 // The start may be here before the match's scene is. Once that is loaded, its MatchServer asks for the
 // running match and resets isContinueGame.
 engine::Routine loadOnceBuilt() {
   co_await engine::until([] { return controller() || !global().isBoundForMatch(); });
+  co_await awaitTrial();
   if (const auto main = controller()) main->LoadGamePlayData();
   co_await engine::until([] { return !global().isContinueGame || !global().isBoundForMatch(); });
   global().isContinueGame = false;

@@ -5,6 +5,7 @@
 #include "core/time_manager.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
+#include "match/core/ingame_main.h"
 #include "modes/trial/trial_state.h"
 #include "net/messages/owned_items.h"
 #include "servers/match/hosted_match.h"
@@ -82,6 +83,23 @@ TEST_F(Trial, TheCardsOfAllBuffsAreInTheFirstHand) {
   const auto cardOf = [](int32_t buff) { return tables().TrialBuffData.find(buff)->abilityData.abilityType; };
   EXPECT_EQ(hand.at(0).iteminfo_skill_ID, cardOf(newer));
   EXPECT_EQ(hand.at(1).iteminfo_skill_ID, cardOf(older));
+}
+
+TEST_F(Trial, TheBuffsOfEarlierLevelsOutlastARestart) {
+  constexpr int32_t buffs[] = {1, 4}, rates[] = {1, 3};
+  info()._clearStage = info()._rewardStage = 2;
+  std::ranges::copy(buffs, info()._rewardBuffList.begin());
+  info()._selectBuffs = {5, 2, 3};
+  info()._resetTime = servers().clock.now() + 3600;
+  const auto raised = [&] {
+    const auto main = world().findComponent<ingame_main>();
+    return main && main->_isLoadEnd && std::ranges::all_of(rates, [&](int32_t rate) {
+             return main->ExpectPlayer(player().id).GetTrialStatValue(rate) > 0;
+           });
+  };
+  goThere(), tap("enter_level"), pass(0.5), tap("buff1/bg"), pass(0.3), tap("btn_apply");
+  waitUntil(raised, 60);
+  restart(), waitUntil(raised, 60);
 }
 
 TEST_F(Trial, ADeckWithAnEmptyPlaceIsFilledAsItIsTaken) {

@@ -76,7 +76,7 @@ class StoryInMatch : public engine::Component {
 };
 const MatchView<StoryInMatch> view{265};
 
-// The goals of the stage, once it is known. After a new login the story's first message tells that this is one.
+// The goals of the stage; none if it was begun on another device.
 StoryQuests& questsOf(ingame_main& main) {
   StoryQuests& quests = main.state<StoryQuests>();
   const STORYMODE_INFO* stage = story().stage();
@@ -183,10 +183,7 @@ void StoryInMatch::endPause() const {
 
 Routine Deferred_GC_STORYMODE_END(ingame_main& main, P_GC_STORYMODE_END p) {
   const bool isSuccess = p.success >= 1;
-  if (!story().stage()) {
-    story().resume();
-    takeProgress(questsOf(main), p.storyModeQuestInfo);
-  }
+  takeProgress(questsOf(main), p.storyModeQuestInfo);
   story().noteEnd(isSuccess);
   if (const auto shown = main.object().get<StoryInMatch>()) shown->start(shown->end(isSuccess));
   co_return;
@@ -194,7 +191,6 @@ Routine Deferred_GC_STORYMODE_END(ingame_main& main, P_GC_STORYMODE_END p) {
 const MatchHandler storyEnd{Deferred_GC_STORYMODE_END};
 
 Routine Deferred_GC_STORYMODE_QUEST(ingame_main& main, P_GC_STORYMODE_QUEST p) {
-  story().resume();
   StoryQuests& quests = questsOf(main);
   if (!quests.stage) co_return;
   const int64_t before = reachedGoals(quests);

@@ -176,6 +176,7 @@ TEST_F(Story, AResumedMatchStillLeadsOut) {
   startWith({});
   go(SCENE_STORYMODE), tap("PI_CUR/btn_start"), skipScript(), reachMatch();
   restart(), waitUntil([&] { return scene() == SCENE_GAME; }, 60), pass(20), picture("resumed");
+  EXPECT_TRUE(sees("btn_story_mode_quest"));
   rivalGivesUp(), waitFor("Tap to go on", 60), pass(1.5), picture("resumed_and_won");
   tap("touch"), skipScript();
   waitUntil([&] { return scene() == SCENE_STORYMODE; }, 60), pass(5), picture("led_out");

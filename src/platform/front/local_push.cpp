@@ -66,10 +66,9 @@ void LocalPushController::SetPushOnTournament() {
   plan(TOURNAMENT_PUSH_INDEX, 1, [] {
     using State = Define::TOURNAMENT_STATE;
     const auto& one = reminderFacts().tournament;
-    if (!one || uiDefine(UIDefine::LOCAL_PUSH_TOURNAMENT) == 1) return;
+    if (!IsUsePushCommon() || !one || uiDefine(UIDefine::LOCAL_PUSH_TOURNAMENT) == 1) return;
     const bool playsNext = one->state == State::TST_PREPARE_DOING_TOURNAMENT &&
-                           one->playerStage == one->stage && one->playerIndex >= 0 &&
-                           now() < one->stageBegin && IsUsePushCommon();
+                           one->playerStage == one->stage && one->playerIndex >= 0 && now() < one->stageBegin;
     if (one->state != State::TST_DOING_TOURNAMENT && !playsNext) return;
     const CalendarTime begin = TimeManager::ToLocalTime(one->stageBegin);
     MLog::Log(text::format("The tournament's stage begins {0}-{1}-{2} {3}:{4}:{5}", begin.year, begin.month,

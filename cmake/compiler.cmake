@@ -33,7 +33,7 @@ endif()
 
 # A header of src/ that is compiled once and put before other files. Its compiled form names this checkout's
 # folders, so the cache is told to compare a sum of the text it was made from, and it is named by its relative path.
-# The header may be given after the name, and then options that its files are compiled with as well.
+# The header may be given after the name, and then options, with which its files are compiled as well.
 function(pavlek_precompile name)
   set(header ${name}.h)
   set(options ${ARGN})
@@ -45,6 +45,7 @@ function(pavlek_precompile name)
   add_library(pavlek_${name} OBJECT ${CMAKE_CURRENT_BINARY_DIR}/${name}.cpp)
   target_include_directories(pavlek_${name} PRIVATE ${CMAKE_SOURCE_DIR}/src)
   target_link_libraries(pavlek_${name} PRIVATE pavlek_libraries)
+  set_property(GLOBAL PROPERTY PAVLEK_OPTIONS_${name} ${options})
   target_compile_options(pavlek_${name} PRIVATE "SHELL:-x c++-header" "SHELL:-Xclang -fno-pch-timestamp"
     -fpch-instantiate-templates ${options})
   set_target_properties(pavlek_${name} PROPERTIES CXX_COMPILER_LAUNCHER "")  # it names files of this checkout
@@ -63,7 +64,8 @@ function(pavlek_use_common_header target)
   if(ARGC GREATER 1)
     set(name ${ARGV1})
   endif()
-  target_compile_options(${target} PRIVATE "SHELL:-include-pch src/${name}.pch")
+  get_property(options GLOBAL PROPERTY PAVLEK_OPTIONS_${name})
+  target_compile_options(${target} PRIVATE ${options} "SHELL:-include-pch src/${name}.pch")
   add_dependencies(${target} pavlek_${name}_sum)
   get_target_property(sources ${target} SOURCES)
   set_property(SOURCE ${sources} TARGET_DIRECTORY ${target} APPEND PROPERTY

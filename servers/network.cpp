@@ -106,6 +106,7 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
       : socket_(std::move(socket)), serve_(std::move(serve)) {
     parser_.body_limit(largestBody);
     parser_.header_limit(largestHeader);
+    socket_->ended = [isAwaited = isAwaited_] { *isAwaited = false; };
   }
   ~Exchange() { socket_->close(); }
 
@@ -131,8 +132,11 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
 
   HttpRequest request() {
     auto& parsed = parser_.get();
-    HttpRequest request{
-        std::string(parsed.method_string()), std::string(parsed.target()), std::move(parsed.body()), {}};
+    HttpRequest request{std::string(parsed.method_string()),
+                        std::string(parsed.target()),
+                        std::move(parsed.body()),
+                        {},
+                        isAwaited_};
     for (const auto& field : parsed) {
       std::string name(field.name_string());
       for (char& letter : name) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
@@ -151,6 +155,7 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
   Network::Serve serve_;
   http::request_parser<http::string_body> parser_;
   std::string unread_;
+  std::shared_ptr<bool> isAwaited_ = std::make_shared<bool>(true);
 };
 
 class Listener {

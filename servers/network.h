@@ -26,6 +26,7 @@ class Socket {
 struct HttpRequest {
   std::string method, target, body;
   std::map<std::string, std::string, std::less<>> headers;  // names in lower case
+  std::shared_ptr<const bool> isAwaited;                    // until the client ends the connection
 };
 
 struct HttpReply {

@@ -225,7 +225,12 @@ void Servers::answer(Connection& connection, const PACKET_BASE& request) {
   }
 }
 
+int Servers::heldBack() const {
+  return static_cast<int>(std::ranges::count_if(heldBack_, [](const auto& isAwaited) { return *isAwaited; }));
+}
+
 void Servers::hear(HttpRequest http, Network::Respond respond) {
+  const auto isAwaited = http.isAwaited;
   const WebRequest request(*this, std::move(http));
   if (options.remembers) heardWeb_.push_back(request);
   OnWebRequest::tell(request);
@@ -237,9 +242,9 @@ void Servers::hear(HttpRequest http, Network::Respond respond) {
   const double* delay = forPath(webDelays_, request.path);
   const double lag = delay ? *delay : isStrict(*this) ? strictLag(request) : usualLag();
   if (lag <= 0) return reply();
-  ++heldBack_;
-  state<Line>().clock.after(lag, [this, reply] {
-    --heldBack_;
+  heldBack_.push_back(isAwaited);
+  state<Line>().clock.after(lag, [this, reply, isAwaited] {
+    std::erase(heldBack_, isAwaited);
     reply();
   });
 }

@@ -60,9 +60,9 @@ class Servers : public HasStates<Servers> {
     delays_[Request::ID] = seconds;
   }
   void delay(std::string path, double seconds) { webDelays_[path] = seconds; }
-  static constexpr double forever = 1e9;      // as a delay
-  int heldBack() const { return heldBack_; }  // how many web requests are delayed just now
-  void restore();                             // the usual answers again, and no delays
+  static constexpr double forever = 1e9;  // as a delay
+  int heldBack() const;                   // how many web requests are delayed while their clients wait
+  void restore();                         // the usual answers again, and no delays
 
   void cut(Service service = Service::game);  // all its connections
   void setAccepting(Service service, bool accepting) { network_.setAccepting(port(service), accepting); }
@@ -108,7 +108,7 @@ class Servers : public HasStates<Servers> {
   std::map<std::string, double, std::less<>> webDelays_;
   std::vector<std::shared_ptr<const PACKET_BASE>> heard_;
   std::vector<WebRequest> heardWeb_;
-  int heldBack_ = 0;
+  std::vector<std::shared_ptr<const bool>> heldBack_;  // whether the client waits
 };
 
 // The player leaves the game server; the connection itself stays as it is.

@@ -295,7 +295,7 @@ void Playing::exchange() {
   const bool isStrict = servers::isStrict(*servers_);
   const auto tooLate = Clock::now() + std::chrono::minutes(3);
   while (Clock::now() < tooLate) {
-    const bool transfers = engine::tasksElsewhere() > servers_->heldBack();
+    const bool transfers = engine::isBusyElsewhere(servers_->heldBack());
     const bool answered = servers_->wait(transfers ? secondsForThreads : 0);
     if (NetworkManager::exists()) NetworkManager::Instance().exchange();
     if (transfers && isStrict)

@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "engine/text_parts.h"
+#include "engine/transfer.h"
 #include "testing/fresh_start.h"
 #include "testing/listening.h"
 #include "testing/log_watch.h"
@@ -61,7 +62,8 @@ int main(int argc, char** argv) {
     pictures::writeComparison(argv[2]);
     return 0;
   }
-  setenv("LANG", "C", 1);  // the game begins in the device's language
+  setenv("LANG", "C", 1);           // the game begins in the device's language
+  engine::Transfer::leniency = 60;  // a busy machine changes nothing
   testing::InitGoogleMock(&argc, argv);
   if (!isFilterInUse()) return 2;
   testing::UnitTest::GetInstance()->listeners().Append(new AroundEachTest);

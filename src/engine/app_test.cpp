@@ -135,12 +135,12 @@ TEST(App, AFrameComesAtOnceWhenThereIsSomethingToDo) {
                                            [] { onMainThread([] {}); }};
   App::setFrameRate(1);
   for (const auto& reason : reasons) {
-    App app(parse({"--headless", "--frames", "20"}));
+    App app(parse({"--headless", "--frames", "200"}));
     World world;
     Object::create("busy").add<InAHurry>().hurry = reason;
     const auto begun = std::chrono::steady_clock::now();
     app.run(world);
-    EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(10));
+    EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(100));
   }
   for (const int end : ends) close(end);
 }

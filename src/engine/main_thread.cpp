@@ -44,6 +44,7 @@ std::map<uint64_t, Pending>& elsewhere() {
   static auto& all = *new std::map<uint64_t, Pending>;  // threads may still be busy while the program ends
   return all;
 }
+std::set<uint64_t> hurried;
 }  // namespace
 
 uint64_t beginElsewhere(Pending task) {
@@ -54,10 +55,15 @@ uint64_t beginElsewhere(Pending task) {
 
 void endElsewhere(uint64_t task) {
   onMainThread([task] {
+    hurried.erase(task);
     if (const auto own = elsewhere().extract(task)) own.mapped().state()->finish();
   });
 }
 
 int tasksElsewhere() { return static_cast<int>(elsewhere().size()); }
+
+void hurryElsewhere(uint64_t task) { hurried.insert(task); }
+
+bool isBusyElsewhere(int waiting) { return !hurried.empty() || tasksElsewhere() > waiting; }
 
 }  // namespace engine

@@ -16,5 +16,8 @@ int handOverDescriptor();  // of a file that can be read while actions wait: for
 uint64_t beginElsewhere(Pending task);
 void endElsewhere(uint64_t task);  // any thread may call it; who waits for the task goes on in the next frame
 int tasksElsewhere();              // the number of tasks that have not ended yet
+void hurryElsewhere(uint64_t task);  // it was told to end, and no longer waits for anybody
+// Whether other threads are at work, if so many of their tasks wait for a server.
+bool isBusyElsewhere(int waiting);
 
 }  // namespace engine

@@ -136,7 +136,7 @@ void TransferJob::describe(CURL* curl) {
   // Without this, a transfer that ends while looking up its host holds up all others.
   set(CURLOPT_QUICK_EXIT, 1L);
   set(CURLOPT_ACCEPT_ENCODING, "");
-  set(CURLOPT_TIMEOUT_MS, std::lround(request.budget.seconds * 1000));
+  set(CURLOPT_TIMEOUT_MS, std::lround(request.budget.seconds * 1000 * Transfer::leniency));
   // A proxy would look the address up itself, and may be in the very network that it must not lead into.
   if (request.budget.from == AddressFrom::players) set(CURLOPT_PROXY, "");
   set(CURLOPT_OPENSOCKETDATA, this);
@@ -365,6 +365,7 @@ TransferJob& Transfer::job() const {
 void Transfer::cancel() const {
   if (done()) return;
   job().cancelled = true;
+  hurryElsewhere(job().task);
   Carrier::get().wake();
 }
 

@@ -59,6 +59,7 @@ struct Request {
 class Transfer : public Pending {
  public:
   static Transfer start(Request request);
+  static inline float leniency = 1;  // times as long as its budget a transfer may take
   Transfer() = default;
   void cancel() const;
 

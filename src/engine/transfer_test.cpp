@@ -137,7 +137,7 @@ TEST_F(TransferTest, TellsApartWhatWentWrong) {
   };
   for (const auto& [address, status, progress, error] : cases) {
     const Transfer transfer =
-        run({.address = address, .budget = webReply.within(address.ends_with("silent") ? 0.05f : 30)});
+        run({.address = address, .budget = webReply.within(address.ends_with("silent") ? 0.002f : 30)});
     EXPECT_EQ(transfer.status(), status) << address;
     EXPECT_FLOAT_EQ(transfer.progress(), progress) << address;
     EXPECT_THAT(transfer.error(), HasSubstr(error)) << address;

@@ -42,7 +42,7 @@ struct OnlineClient {
   void frame(double seconds = 0.1) {
     world.frame(seconds);
     serve(seconds);
-    while (engine::tasksElsewhere() > servers.heldBack()) {
+    while (engine::isBusyElsewhere(servers.heldBack())) {
       servers.wait(0.0005);
       world.frame(0);
     }

@@ -5,6 +5,7 @@
 
 #include "app/game_global.h"
 #include "data/records/web_user.h"
+#include "engine/main_thread.h"
 #include "net/web/web_define_url.h"
 #include "net/web/web_network_mgr.h"
 #include "servers/servers.h"
@@ -45,7 +46,7 @@ struct WebRequests : Playing {
   }
   // The game's time stands still while bytes are under way.
   void settle() {
-    for (int i = 0; i < 10000 && web::transfersUnderWay() > servers.heldBack(); ++i)
+    for (int i = 0; i < 10000 && engine::isBusyElsewhere(servers.heldBack()); ++i)
       servers.wait(0.001), world().frame(0);
   }
   void pass(double seconds) {

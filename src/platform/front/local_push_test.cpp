@@ -97,12 +97,13 @@ TEST_F(Front, ANewcomersRemindersThatLieAheadTakeTheFirstIds) {
 
 TEST_F(Front, AReminderByTheCalendarComesWithTheFullMinute) {
   desktop::recordCalls();
+  const int64_t before = std::time(nullptr);
   LocalPushController::SetLocalPush_AddMinute(7, "title", "text", 10);
+  const int64_t after = std::time(nullptr);
   const int64_t delay = desktop::heard("MessagePlugin.SendLocalPush").at(0).integer(2);
-  EXPECT_GE(delay, 9 * TimeManager::MIN_SEC);
+  EXPECT_GE(delay + after - before, 9 * TimeManager::MIN_SEC);
   EXPECT_LE(delay, 10 * TimeManager::MIN_SEC);
-  constexpr int64_t slowest = 5;  // seconds between the two looks at the device's clock
-  EXPECT_LE((std::time(nullptr) + delay) % TimeManager::MIN_SEC, slowest);
+  EXPECT_LE((after + delay) % TimeManager::MIN_SEC, after - before);
 }
 
 }  // namespace

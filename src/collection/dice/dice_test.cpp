@@ -116,7 +116,8 @@ TEST_F(DiceScreen, ADiceIsEquippedEnchantedTranscendedAndCarved) {
   tap("btn_tab_transcend");
   EXPECT_THAT(listed(), ElementsAre(jewel, golden, candy));
   choose(jewel), pass(3), picture("dice_holes");
-  tap("btn_transcend"), picture("dice_open_question"), tap("transcend_button"), back();
+  tap("btn_transcend"), picture("dice_open_question"), tap("transcend_button");
+  if (!sees("DICE_POPUP_TRANSCEND/btn_close")) back();  // it is still opening
   EXPECT_EQ(scene(), SCENE_DICE);
   waitUntil([&] { return sees("DICE_POPUP_TRANSCEND/btn_close"); }), picture("dice_opened");
   EXPECT_TRUE(shows("Mastery fragments +1"));

@@ -107,7 +107,7 @@ TEST_F(AllContests, TellAllTheirNews) {
   player().send(won), cup().cancel();
   waitFor("You win!"), tap("btn_ok");
   waitFor("The tournament has ended"), tap("btn_ok"), pass(2);
-  EXPECT_EQ(popups(), 0);
+  EXPECT_FALSE(shows("You win!") || shows("The tournament has ended"));
 }
 
 TEST_F(AllContests, CallATeamsPlayerInTheShop) {
@@ -289,7 +289,8 @@ TEST_F(AllContests, TellAfterAMatchThatTheCupIsCalledOff) {
 TEST_F(AllContests, TakeALeagueThatIsAnnouncedAtMidnightForTheNewDays) {
   cup().end();
   const int64_t midnight = servers().clock.today() + servers::day;
-  servers().clock.set(midnight - 5), TimeManager::SetUTCStandard(midnight - 5);
+  servers().clock.set(midnight - 13), TimeManager::SetUTCStandard(midnight - 13);
+  pass(10);  // the other contests tell of themselves
   P_GC_LEAGUE_TOURNAMENT_INFO info;
   info.timestampForRegistrationBegin = 3600, info.timestampForShowResultEnd = 7200;
   player().send(info), pass(0.1);

@@ -120,20 +120,18 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
       co_return Close();
     }
     POPUP_common_popup_resize_yes_no::LUXURY_GACHA odds;
-    const auto isCard = [](const ITEM_DATA& one) { return one.prize->itemType == ITEM::ITEM_TYPE_SKILLCARD; };
+    const auto isCard = [](const auto* prize) { return prize->itemType == ITEM::ITEM_TYPE_SKILLCARD; };
+    auto left = util::prizesOf(product());
+    std::erase_if(left, [this](const auto* prize) { return isWon(*prize); });
     // Cards are listed. Other prizes take their share of the odds without a name.
-    const bool tellsOdds = !IsMileageType() && product().displaySkill <= 0 &&
-                           std::ranges::any_of(itemList_, [&](const ITEM_DATA& one) {
-                             return isCard(one) && !isWon(*one.prize);
-                           });
-    for (const ITEM_DATA& one : itemList_)
-      if (tellsOdds && !isWon(*one.prize))
-        odds.probList.emplace_back(isCard(one) ? one.prize->itemInfoID : 0, one.prize->prob);
+    if (!IsMileageType() && product().displaySkill <= 0 && std::ranges::any_of(left, isCard))
+      for (const auto* prize : left)
+        odds.probList.emplace_back(isCard(prize) ? prize->itemInfoID : 0, prize->prob);
     const std::string name = StringManager::GetDisplayString(product().nameIndex, REWARD_ITEM_INFO());
     PopupInfo question{.popupType = PopupType::OKCANCEL,
                        .message = util::withPrice(text::of("BuyMileageItem", name), product().priceType,
                                                   price(), product().priceID)};
-    if (tellsOdds) question.arg = odds;
+    if (!odds.probList.empty()) question.arg = odds;
     if (co_await confirm(std::move(question))) ProcessBuyMileageMall();
   }
 

@@ -1,5 +1,9 @@
 #include "app/game_global.h"
+#include "commerce/shared/mall_rules.h"
 #include "commerce/shared/mileage_rows.h"
+#include "data/records/define.h"
+#include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
 #include "items/cards/large_card.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
@@ -7,6 +11,7 @@
 #include "net/messages/shop.h"
 #include "servers/malls.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
 #include "ui/probability_args.h"
@@ -71,6 +76,16 @@ TEST_F(Luxury, ABoxForAnItemTellsItsOddsAndWhenTheItemIsShort) {
   tap("btn_panel/button"), waitFor("enough Brass"), tap("btn_ok");
   waitUntil([this] { return popups() == 0; });
   EXPECT_EQ(player().wallet.mileage_value, 2000);
+}
+
+TEST_F(Luxury, TheOddsCountPrizesThatAreNoCards) {
+  start();
+  for (const MILEAGE_MALL_INFO& product : tables()._mileageMallMap)
+    if (text::of(product.nameIndex.view()) == "Cards for Brass")
+      const_cast<MILEAGE_MALL_PROB_INFO*>(util::prizesOf(product).back())->itemType =
+          Define::ITEM_TYPE::ITEM_TYPE_GOLD;
+  open(PopupType::LUXURY_SHOP), tap({"btn_Price", "Cards for Brass"});
+  tap("btn_panel/button"), tap("btn_probability"), waitFor("25%"), picture("luxury_mixed_odds");
 }
 
 TEST_F(Luxury, ARefusalLeavesTheLeverFree) {

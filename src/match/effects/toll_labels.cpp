@@ -216,15 +216,15 @@ bool TollLabels::ruins(const Block& block, const Player& payer) const {
   return toll > static_cast<double>(payer.PlayMoney);
 }
 
-void TollLabels::showToll(const Block& block, const Player* payer) {
-  const auto alert = stage_->GetBlockAlert(block.Id())->OnShowAlert(payer ? danger : safety, slot);
+void TollLabels::showToll(const Block& block, bool isDanger, const Player* payer) {
+  const auto alert = stage_->GetBlockAlert(block.Id())->OnShowAlert(isDanger ? danger : safety, slot);
   const auto label = alert ? util::GetComponent<widget::Label>(*alert, "text_money", true) : nullptr;
   if (!label) return;
   label->setText(text::shortAmount(tollOf(block)));  // as on its plate
   const float money = label->printedSize().x;
   float more = 0;
-  if (const auto discount = payer ? util::GetComponent<widget::Label>(*alert, "discount") : nullptr) {
-    const double percent = discountOf(*payer);
+  if (const auto discount = isDanger ? util::GetComponent<widget::Label>(*alert, "discount") : nullptr) {
+    const double percent = payer ? discountOf(*payer) : 0;
     discount->setText(percent == 0 ? "" : text::format("-{0}%", percent));
     constexpr float gap = 5;
     const float width = discount->printedSize().x;
@@ -233,7 +233,7 @@ void TollLabels::showToll(const Block& block, const Player* payer) {
   }
   constexpr float ends = 24;  // no wider than its text needs, because others stand beside it
   const auto frame = util::GetComponent<widget::Sprite>(*alert, "bg");
-  if (payer) frame->setName(ruins(block, *payer) ? ruinous : "toll_danger");
+  if (isDanger) frame->setName(payer && ruins(block, *payer) ? ruinous : "toll_danger");
   frame->setWidth(static_cast<int>(ends + money + more + 2 * label->object().position().x));
   moveAside(frame->object(), more / 2);
 }
@@ -248,7 +248,7 @@ void TollLabels::hideToll(const Block& block, Tolls which, bool immediately) {
 void TollLabels::refreshToll(const Block& block) {
   if (!isShowBlockTollUI_) return;
   if (tollOf(block) > 0)
-    showToll(block, main_->IsOnMySide(block.Owner()) ? nullptr : main_->Viewer());
+    showToll(block, !main_->IsOnMySide(block.Owner()), main_->Viewer());
   else
     hideToll(block, Tolls::all);
 }
@@ -273,7 +273,7 @@ void TollLabels::update() {
   for (const auto& block : main_->_blocks) {
     const auto label = stage_->GetBlockAlert(block->Id())->CurAlert(slot);
     if (label && label->name() == danger && label->find("bg")->get<widget::Sprite>()->name() == ruinous)
-      label->get<engine::ClipPlayer>()->play(isHeld ? "throb" : "rest");
+      label->get<engine::ClipPlayer>()->play(isHeld ? "throb" : "ingame_alert_in");
   }
 }
 
@@ -364,7 +364,7 @@ void TollLabels::drawReach(const Player& player, Reach reach) {
     object().get<BlockHighlight>()->ChangeDark(*at, false);
     Risk risk = isDangerous(*at, *mover) ? Risk::toll : Risk::none;
     if (risk == Risk::toll && at->IsEnemyBlock(mover->PlayerID())) {
-      showToll(*at, mover);
+      showToll(*at, true, mover);
       if (ruins(*at, *mover)) risk = Risk::ruin;
     }
 

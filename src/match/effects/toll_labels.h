@@ -48,7 +48,7 @@ class TollLabels : public engine::Component {
   void followWalks();
   void followTurns();
   bool ruins(const BoardBlock& block, const Player& payer) const;  // who has less than its toll
-  void showToll(const BoardBlock& block, const Player* payer);     // without one it is the player's income
+  void showToll(const BoardBlock& block, bool isDanger, const Player* payer);
   enum class Tolls { all, dangerous };
   void hideToll(const BoardBlock& block, Tolls which, bool immediately = false);
   void hideReach();

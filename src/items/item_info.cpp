@@ -1,6 +1,5 @@
 #include "items/item_info.h"
 
-#include "core/context.h"
 #include "data/records/records.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_collection.h"
@@ -12,6 +11,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "items/pet_language_arg.h"
 #include "text/item_face.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -43,13 +43,6 @@ std::optional<int32_t> contentsPopup(const REWARD_ITEM_INFO& reward) {
     default:
       return {};
   }
-}
-
-template <class Value>
-void showWith(int32_t popupType, const char* key, Value value) {
-  Context context;
-  context.AddContextData(key, value);
-  PopupManager::ShowPopupEx({.popupType = popupType, .arg = std::move(context)});
 }
 
 // Opens the item's information, or for a ticket that of its character.
@@ -106,7 +99,8 @@ void OnPackageOrItemGetInfo(const REWARD_ITEM_INFO& reward, int64_t ownerId) {
   if (OnPackage(reward, ownerId)) return;
   const int32_t type = reward.reward_ItemType, id = reward.reward_iteminfoID;
   if (type == ITEM_TYPE_PET_LANGUAGE)
-    return showWith(PopupType::PET_LANG_INFO_EQUIP, "LangInfo", tables().PetLangInfo.find(id));
+    return void(PopupManager::ShowPopupEx(
+        {.popupType = PopupType::PET_LANG_INFO_EQUIP, .arg = PetLanguageArg{tables().PetLangInfo.find(id)}}));
   if (type == ITEM_TYPE_DECORATION) {
     const auto* row = tables().DecorationItems.find(id);
     if (!row || ShowPopupCustomDecorate(row->type, row->id)) return;
@@ -125,8 +119,9 @@ bool ShowPopupCustomDecorate(int32_t decoType, int32_t itemId) {
   const bool isBackground = decoType == Define::DECO_TYPE::BACKGROUND;
   if (!row || row->type != decoType || (!isBackground && decoType != Define::DECO_TYPE::CHARACTER_SKIN))
     return false;
-  showWith(isBackground ? PopupType::PREVIEW_LOBBY_BACKGROUND : PopupType::PREVIEW_CHARACTER_SKIN, "Id",
-           itemId);
+  PopupManager::ShowPopupEx(
+      {.popupType = isBackground ? PopupType::PREVIEW_LOBBY_BACKGROUND : PopupType::PREVIEW_CHARACTER_SKIN,
+       .arg = itemId});
   return true;
 }
 

@@ -1,7 +1,6 @@
 #include "pets/gui_pet.h"
 
 #include "app/game_global.h"
-#include "core/context.h"
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/rows_mall.h"
@@ -10,7 +9,7 @@
 #include "net/messages/errors.h"
 #include "net/messages/pets.h"
 #include "pets/shared/pet_requests.h"
-#include "pets/shared/warehouse_tabs.h"
+#include "pets/shared/popup_args.h"
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -41,7 +40,7 @@ void GUIPet::Initialize() {
   InitComponent();
   for (const auto& panel : childPanel_)
     if (panel) {
-      panel->Initialize(Context());
+      panel->Initialize();
       panel->SetVisible(true);  // draws its content for the first time
       panel->SetVisible(false);
     }
@@ -103,17 +102,11 @@ void GUIPet::OnUpdateSelectedPet(int64_t seq) {
 }
 
 void GUIPet::OnTrainingStatusResult(const EVENT_TRAINING_PET_STATUS_RESULT& result) {
-  Context context;
-  context.AddContextData("Before", result.BeforePetInfo);
-  context.AddContextData("After", result.AfterPetInfo);
-  open({.popupType = PopupType::PET_TRAINING_RESULT, .arg = context});
+  open({.popupType = PopupType::PET_TRAINING_RESULT,
+        .arg = TwoPetsArg{result.BeforePetInfo, result.AfterPetInfo}});
 }
 
-void GUIPet::OnOpenInventory() {
-  Context context;
-  context.AddContextData("TabIndex", PetInventoryTabs::Food);
-  open({.popupType = PopupType::PET_ITEM_INVENTORY, .arg = context});
-}
+void GUIPet::OnOpenInventory() { open({.popupType = PopupType::PET_ITEM_INVENTORY}); }
 
 void GUIPet::InitGuideCtrl() {
   guideCtrl_->Init(

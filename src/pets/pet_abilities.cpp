@@ -63,7 +63,7 @@ void UIAbilityItem::tell(const PetAbility& ability) const {
 
 // --- to look at
 
-void UIPetAbilityList::Initialize(const Context&) {
+void UIPetAbilityList::Initialize() {
   if (rows_) return;
   rows_.emplace(this, "ScrollView_add_skill", Prefab);
   rows_->decorate = [this](const UIAbilityItem& row) { describe(row); };
@@ -102,7 +102,7 @@ void UIPetAbilityList::describe(const UIAbilityItem& row) const {
 
 // --- to choose from
 
-void UIPetAbilityListAdditional::Initialize(const Context&) {
+void UIPetAbilityListAdditional::Initialize() {
   if (!defaultDepth_) defaultDepth_ = {basePanel_->depth(), listPanel_->depth()};
   rows_.decorate = [this](const UIAbilityItem& row) { describe(row); };
   rows_.tapped = [this](int32_t slot) { OnItemClick(slot); };

@@ -49,7 +49,7 @@ class UIPetAbilityList : public GUIPetChildPanel {
  public:
   std::string Prefab;  // of the rows: one of UIAbilityItem; set before `Initialize`
 
-  void Initialize(const Context& context) override;
+  void Initialize() override;
   void Release() override {}
   void UpdateContent() override;
 
@@ -68,7 +68,7 @@ class UIPetAbilityListAdditional : public GUIPetChildPanel {
   PetItemState State = PetItemState::None;
   int32_t SelectedSlot = -1;
 
-  void Initialize(const Context& context) override;
+  void Initialize() override;
   void Release() override {
     SelectPet(0);
     ResetItem();

@@ -1,11 +1,11 @@
 #include "pets/pet_item_row.h"
 
-#include "core/context.h"
 #include "data/records/define.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/pet_language_icon.h"
 #include "items/item_info.h"
+#include "items/pet_language_arg.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -70,7 +70,6 @@ void ITEM_pet_inventory_item::SetSelected(bool isSelected) {
 void ITEM_pet_inventory_item::OnViewInfo() const {
   if (data_.itemtype != Define::ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE)
     return util::ShowPopupItemGetInfo(data_.itemtype, data_.iteminfo_ID);
-  Context context;
-  context.AddContextData("LangInfo", languageOf(data_));
-  PopupManager::ShowPopupEx({.popupType = PopupType::PET_LANG_INFO_EQUIP, .arg = context});
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::PET_LANG_INFO_EQUIP, .arg = PetLanguageArg{languageOf(data_)}});
 }

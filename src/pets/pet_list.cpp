@@ -1,6 +1,5 @@
 #include "pets/pet_list.h"
 
-#include "core/context.h"
 #include "data/records/define.h"
 #include "rules/pet_rules.h"
 #include "ui/ui_events.h"
@@ -18,11 +17,9 @@ bool isReady(const Pet& pet) { return pets().IsHatchingCompleted(pet.seq); }
 bool isFinished(const Pet& pet) { return pets().IsTrainingCompleted(pet.seq); }
 int64_t directed(int64_t value, bool detail) { return detail ? -value : value; }
 
-std::vector<Pet> petsOf(const Context& context) { return context.GetValue("PetList", std::vector<Pet>()); }
-
 }  // namespace
 
-void UIPetHouseInventory::Initialize(const Context& context) {
+void UIPetHouseInventory::Initialize() {
   rows_.decorate = [this](ITEM_pet_icon& row) {
     row.SetState(ItemState);
     row.SetEquipLabel(isEquipped(row.item()));
@@ -32,7 +29,6 @@ void UIPetHouseInventory::Initialize(const Context& context) {
   rows_.tapped = [this](const Pet& pet) {
     if (!SelectedPet() || SelectedPet()->seq != pet.seq) publish(EVENT_UPDATE_PET{pet});
   };
-  rows_.set(petsOf(context));
 }
 
 std::vector<Pet> UIPetHouseInventory::current() const {
@@ -43,8 +39,6 @@ std::vector<Pet> UIPetHouseInventory::current() const {
 }
 
 void UIPetHouseInventory::UpdateContent() { rows_.update(current()); }
-
-void UIPetHouseInventory::UpdateContent(const Context& context) { rows_.set(petsOf(context)); }
 
 void UIPetHouseInventory::AddInventory(int64_t seq) {
   std::vector<Pet> all = rows_.all();

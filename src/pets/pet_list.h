@@ -9,10 +9,10 @@ class UIPetHouseInventory : public GUIPetChildPanel {
  public:
   PetScreenTypes::ItemState ItemState = PetScreenTypes::ItemState::House;
 
-  void Initialize(const Context& context) override;  // "PetList": a std::vector<USER_PET_INFO>
+  void Initialize() override;
   void Release() override {}
   void UpdateContent() override;
-  void UpdateContent(const Context& context);
+  void show(std::vector<USER_PET_INFO> all) { rows_.set(std::move(all)); }
   void AddInventory(int64_t seq);  // at the end
   void OnShow() override;
 

@@ -16,7 +16,7 @@ class GUIPetChildPanel : public engine::Component {
   virtual void SelectPet(int64_t seq) { seq_ = seq; }  // 0 for none
   virtual void OnShow() {}
   virtual void OnHide() {}
-  virtual void Initialize(const Context& context) = 0;  // once for each visit of the screen
+  virtual void Initialize() = 0;  // once for each visit of the screen
   virtual void Release() = 0;
   virtual void UpdateContent() {}
 

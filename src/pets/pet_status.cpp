@@ -10,7 +10,7 @@ const engine::ComponentClass<UIPetStatus> panel{"UIPetStatus"};
 const engine::ComponentClass<UIPetStatusAdditional> additional{"UIPetStatusAdditional"};
 }  // namespace
 
-void UIPetStatus::Initialize(const Context&) {
+void UIPetStatus::Initialize() {
   for (size_t i = 0; const PetStat& stat : petStatsOf({})) items_[i++].title->setText(text::of(stat.name));
 }
 

@@ -7,7 +7,7 @@
 
 class UIPetStatus : public GUIPetChildPanel {
  public:
-  void Initialize(const Context& context) override;
+  void Initialize() override;
   void Release() override {}
   void UpdateContent() override;
 

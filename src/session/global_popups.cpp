@@ -1,7 +1,6 @@
 #include "session/global_popups.h"
 
 #include "app/game_global.h"
-#include "core/context.h"
 #include "net/game/wire.h"
 #include "net/messages/mastery.h"
 #include "ui/popup_manager.h"
@@ -26,9 +25,6 @@ void AlertChinaGameRemainTime5() { warnOfShutdown("SHUTDOWN_ERROR_2"); }
 
 void ShowPopup_MASTERY_POPUP_ABILITY_CHANGE_RANDOM(const USER_MASTERY_INFO& info,
                                                    std::function<void()> onComplete) {
-  Context context;
-  context.AddContextData("userMasteryInfo", info);
-  context.AddContextData("onComplete", std::move(onComplete));
-  PopupManager::ShowPopupEx(
-      {.popupType = PopupType::MASTERY_POPUP_ABILITY_CHANGE_RANDOM, .arg = std::move(context)});
+  PopupManager::ShowPopupEx({.popupType = PopupType::MASTERY_POPUP_ABILITY_CHANGE_RANDOM,
+                             .arg = DrawnAbility{info, std::move(onComplete)}});
 }

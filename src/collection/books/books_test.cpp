@@ -260,7 +260,7 @@ TEST_F(Books, ACharactersCardShowsItsEventUntilThatEnds) {
 
 TEST_F(Books, OfImprintsTellsWhatAMaterialDoes) {
   start(), go(SCENE_GOODS);
-  open({.popupType = PopupType::IMPRINT_BOOK, .arg = imprintBookArg(ImprintType::Goods)});
+  open({.popupType = PopupType::IMPRINT_BOOK, .arg = ImprintType::Goods});
   picture("imprint_book");
   tap("Crown Print"), picture("book_imprint_tooltip");
   EXPECT_TRUE(shows("you may take one of an opponent's cities"));
@@ -276,7 +276,7 @@ TEST_F(Books, OfImprintsCountsThoseThatAreOwnedAndReturnsFromASearchToItsTab) {
   ASSERT_TRUE(storm);
   USER_ITEM_OTHER used = *storm;
   used.value = 0, inventory().UpdateOtherItem(used);
-  open({.popupType = PopupType::IMPRINT_BOOK, .arg = imprintBookArg(ImprintType::SkillCard)});
+  open({.popupType = PopupType::IMPRINT_BOOK, .arg = ImprintType::SkillCard});
   picture("imprint_book_cards");
   EXPECT_EQ(textOf("count/Label"), "1 / 2");
   tap("btn_tab/btn_Advanced"), tap("btn_Search"), type("search/input", "o"), pass(1);
@@ -313,7 +313,7 @@ TEST_F(HoardersBooks, OpenInKorean) {
   go(SCENE_SKILL), open(PopupType::SKILL_BOOK), tap("bt_season"), picture("card_seasons_kr");
   tap("grid_season/grid/1"), tap("btn_right"), picture("card_book_kr");
   back();
-  open({.popupType = PopupType::IMPRINT_BOOK, .arg = imprintBookArg(ImprintType::SkillCard)});
+  open({.popupType = PopupType::IMPRINT_BOOK, .arg = ImprintType::SkillCard});
   tap("btn_tab/btn_All"), picture("imprints_kr");
   back();
   go(SCENE_CHARACTER), open(PopupType::CHARACTER_BOOK), tap("여우");

@@ -1,6 +1,5 @@
 // The book of imprints, of equipment or of cards: every material, and what one of them does.
 #include "collection/books/book_pages.h"
-#include "core/context.h"
 #include "data/records/imprint_item_type.h"
 #include "data/records/rows_imprint.h"
 #include "data/tables/data_manager.h"
@@ -89,7 +88,7 @@ class POPUP_skillcard_popup_imprint_tooltip : public PopupWith<ImprintTooltipArg
 };
 const Popup<POPUP_skillcard_popup_imprint_tooltip> tooltip{"POPUP_skillcard_popup_imprint_tooltip"};
 
-class POPUP_skillcard_popup_book_imprint : public POPUP_Base {
+class POPUP_skillcard_popup_book_imprint : public PopupWith<ImprintType::Type> {
  public:
   void OnInitialized() override;
 
@@ -99,7 +98,6 @@ class POPUP_skillcard_popup_book_imprint : public POPUP_Base {
   void ShowToolTip(engine::Object& target, const Material* material);
   void HideToolTip();
 
-  int32_t currentImprintType_ = ImprintType::None;
   std::vector<const Material*> cachedDataList_, dataList_;
   std::string word_;
   int32_t prevTab_ = RARE;  // the tab to return to when the search ends
@@ -126,12 +124,9 @@ void POPUP_skillcard_popup_book_imprint::OnInitialized() {
     HideToolTip();
     Close();
   });
-  const auto* told = std::any_cast<Context>(&_PopupInfo.arg);
-  if (told) currentImprintType_ = told->GetValue("ImprintType", ImprintType::None);
-  title_->setText(
-      text::of(currentImprintType_ == ImprintType::Goods ? "imprint_book_goods" : "imprint_book_cards"));
+  title_->setText(text::of(arg() == ImprintType::Goods ? "imprint_book_goods" : "imprint_book_cards"));
   for (const Material& material : tables().ImprintMaterialInfos)
-    if (material.type == currentImprintType_) cachedDataList_.push_back(&material);
+    if (material.type == arg()) cachedDataList_.push_back(&material);
   std::ranges::sort(cachedDataList_, std::greater(),
                     [](const Material* material) { return std::pair(material->rare, material->id); });
 
@@ -166,7 +161,7 @@ void POPUP_skillcard_popup_book_imprint::list() {
     });
   imprintCount_->setText(text::format(UIDefine::SkillCardBookCountFormat,
                                       std::ranges::count_if(dataList_, isHeld), dataList_.size()));
-  const auto& counted = currentImprintType_ == ImprintType::Goods ? goodsCounted_ : cardsCounted_;
+  const auto& counted = arg() == ImprintType::Goods ? goodsCounted_ : cardsCounted_;
   for (size_t i = 0; i < counted.size(); ++i) counted[i]->setActive(static_cast<int32_t>(i) == grade);
   const PageLayout& layout = grade == RARE ? largeCells : smallCells;
   widget::Grid& grid = pages_.grid();

@@ -1,8 +1,8 @@
 #include "collection/cards/list_panel.h"
 
 #include "app/game_global.h"
-#include "collection/books/book_args.h"
 #include "data/records/define.h"
+#include "data/records/rows_imprint.h"
 #include "data/tables/data_manager.h"
 #include "items/cards/small_card.h"
 #include "items/info/skill_info.h"
@@ -47,7 +47,7 @@ cards::Card cards::cardOf(const GUIRuvDragDropItem& item) {
 void openCardBook() { showAskedPopup({.popupType = PopupType::SKILL_BOOK}); }
 
 void openCardImprintBook() {
-  showAskedPopup({.popupType = PopupType::IMPRINT_BOOK, .arg = imprintBookArg(ImprintType::SkillCard)});
+  showAskedPopup({.popupType = PopupType::IMPRINT_BOOK, .arg = ImprintType::SkillCard});
 }
 
 void GUISkillRight::Initialize(CardListOwner& owner) {

@@ -1,7 +1,7 @@
 #include "collection/goods/goods_right.h"
 
-#include "collection/books/book_args.h"
 #include "collection/goods/gui_goods.h"
+#include "data/records/rows_imprint.h"
 #include "ui/kit.h"
 #include "ui/not_open_yet.h"
 #include "ui/popup_types.h"
@@ -19,9 +19,8 @@ static const char* whyEmpty(GOODS_STATE state) {
 void GUIGoodsRight::Initialize() {
   items::onTap(*goBtnLock_, *this, [this] { owner().OnButton_btn_lock_message(); });
   items::onTap(*goBook_, *this, [] { showAskedPopup({.popupType = PopupType::GOODS_BOOK}); });
-  items::onTap(*goBookImprint_, *this, [] {
-    showAskedPopup({.popupType = PopupType::IMPRINT_BOOK, .arg = imprintBookArg(ImprintType::Goods)});
-  });
+  items::onTap(*goBookImprint_, *this,
+               [] { showAskedPopup({.popupType = PopupType::IMPRINT_BOOK, .arg = ImprintType::Goods}); });
   SetScrollEnable(true);  // a lesson that was skipped may have stopped it
 }
 

@@ -189,10 +189,8 @@ void Panel::OnMasteryClick(Currency currencyType) {
   }
   const auto run = [this](Currency chosen) { start(Send_CG_MASTERY_RUN(chosen)); };
   if (isIgnorePopup_) return run(currencyType);
-  screen_->open(
-      {.popupType = PopupType::MASTERY_POPUP_OKCANCEL,
-       .arg = mastery::RunQuestion{current_->_masteryId, currencyType},
-       .okActionContext = [=](Context& answer) { run(answer.GetValue("currencyType", currencyType)); }});
+  screen_->open({.popupType = PopupType::MASTERY_POPUP_OKCANCEL,
+                 .arg = mastery::RunQuestion{current_->_masteryId, currencyType, run}});
 }
 
 Routine Panel::Send_CG_MASTERY_RUN(Currency currencyType) {

@@ -1,14 +1,17 @@
 // The arguments of the popups of the mastery screen.
 #pragma once
 
+#include <functional>
+
 #include "collection/mastery/mastery_board.h"
 
 namespace mastery {
 
-// MASTERY_POPUP_OKCANCEL. Its `okActionContext` gets the "currencyType" to pay with.
+// MASTERY_POPUP_OKCANCEL
 struct RunQuestion {
   int32_t masteryId = 0;
   MASTERY_CURRENCY_TYPE currencyType = MASTERY_CURRENCY_TYPE::TOPAZ;
+  std::function<void(MASTERY_CURRENCY_TYPE)> run = {};  // is told what to pay with
 };
 
 // MASTERY_POPUP_MILEAGE_REWARD

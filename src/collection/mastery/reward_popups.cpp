@@ -8,6 +8,7 @@
 #include "items/wallet_checks.h"
 #include "net/messages/errors.h"
 #include "net/messages/packet_ids.h"
+#include "session/global_popups.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_base.h"
@@ -219,11 +220,11 @@ class POPUP_mastery_popup_ability_change : public PopupWith<mastery::AbilityChan
 };
 const Popup<POPUP_mastery_popup_ability_change> change{"POPUP_mastery_popup_ability_change"};
 
-class POPUP_mastery_popup_ability_change_random : public PopupWith<Context> {
+class POPUP_mastery_popup_ability_change_random : public PopupWith<DrawnAbility> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    const auto board = arg().GetValue<USER_MASTERY_INFO>("userMasteryInfo");
+    const USER_MASTERY_INFO& board = arg().board;
     if (const MASTERY_INFO* row = rowOf(board.id)) {
       const auto [name, description] = mastery::textOf(board.AbilityId(), *row);
       abilityNameLabel_->setText(name), abilityDescLabel_->setText(description);
@@ -242,7 +243,7 @@ class POPUP_mastery_popup_ability_change_random : public PopupWith<Context> {
 
   void OnButton_btn_close() {
     if (!isRevealed_ || !isOpen()) return;
-    const auto onComplete = arg().GetValue<std::function<void()>>("onComplete");
+    const auto onComplete = arg().onComplete;
     Close();
     if (onComplete) onComplete();
   }

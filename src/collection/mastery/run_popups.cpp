@@ -28,7 +28,7 @@ class POPUP_common_popup_resize_yes_no_mastery : public PopupWith<mastery::RunQu
       items::onTap(**ok, *this, [this] { OnButton_btn_ok(); });
     items::onTap(*goBtnProbability_, *this, [this] { OnButton_btn_ProbOpen(); });
 
-    auto& [masteryId, currency] = arg();
+    auto& [masteryId, currency, run] = arg();
     const MASTERY_INFO* row = tables().GetMasteryInfo(masteryId);
     if (!row) return;
     if (mastery::fragmentsFor(currency, masteryId) < 1) currency = Currency::TOPAZ;
@@ -45,11 +45,10 @@ class POPUP_common_popup_resize_yes_no_mastery : public PopupWith<mastery::RunQu
  private:
   void OnButton_btn_ok() {
     if (!isOpen()) return;
-    Context answer;
-    answer.AddContextData("currencyType", arg().currencyType);
-    const auto run = _PopupInfo.okActionContext;
+    const mastery::RunQuestion answer = arg();
+    const bool isWanted = _PopupInfo.isWanted();
     Close(PopupInfo::EVENT_TYPE::OK);
-    if (run) run(answer);
+    if (answer.run && isWanted) answer.run(answer.currencyType);
   }
 
   void OnButton_btn_ProbOpen() {

@@ -2,7 +2,6 @@
 #include "commerce/draws/shop_parts.h"
 #include "commerce/shared/box_gacha_group.h"
 #include "commerce/shared/draw_state.h"
-#include "core/context.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/diamonds.h"
@@ -18,9 +17,7 @@ using SCENE = GameGlobal::SCENE;
 struct BoxDraw : Playing {
   void openBox() {
     Saved<std::string>("Shop").set("seen");
-    Context context;
-    context.Set("GachaType", SelectGachaType::BoxGacha);
-    open({.popupType = PopupType::SELECT_GACHA, .arg = context});
+    open({.popupType = PopupType::SELECT_GACHA, .arg = SelectGachaType::BoxGacha});
   }
   void drawTen() {
     openBox(), tap("2_button/btn_gacha"), tap("btn_ok");

@@ -1,7 +1,7 @@
 // The three shops of draws.
-#include "collection/books/book_args.h"
 #include "commerce/draws/gacha_popup_base.h"
 #include "data/records/rows_guide.h"
+#include "data/records/rows_imprint.h"
 #include "data/tables/ui_define.h"
 #include "items/wallet_checks.h"
 #include "net/messages/gacha.h"
@@ -56,7 +56,7 @@ class POPUP_goods_ui_gacha : public GachaPopupBase {
     co_return co_await confirmPurchase(offer);
   }
   PopupInfo book(bool ofImprints) const override {
-    if (ofImprints) return {.popupType = PopupType::IMPRINT_BOOK, .arg = imprintBookArg(ImprintType::Goods)};
+    if (ofImprints) return {.popupType = PopupType::IMPRINT_BOOK, .arg = ImprintType::Goods};
     return {.popupType = PopupType::GOODS_BOOK};
   }
 };
@@ -114,8 +114,7 @@ class POPUP_skill_ui_gacha : public GachaPopupBase {
   }
 
   PopupInfo book(bool ofImprints) const override {
-    if (ofImprints)
-      return {.popupType = PopupType::IMPRINT_BOOK, .arg = imprintBookArg(ImprintType::SkillCard)};
+    if (ofImprints) return {.popupType = PopupType::IMPRINT_BOOK, .arg = ImprintType::SkillCard};
     return {.popupType = PopupType::SKILL_BOOK};
   }
 };

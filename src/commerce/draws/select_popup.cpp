@@ -3,7 +3,6 @@
 #include "app/mission_link.h"
 #include "commerce/draws/shop_parts.h"
 #include "commerce/shared/box_gacha_group.h"
-#include "core/context.h"
 #include "net/messages/gacha.h"
 #include "text/text_of.h"
 #include "ui/popup_types.h"
@@ -11,23 +10,22 @@
 
 namespace {
 
-class POPUP_common_popup_select_gacha : public POPUP_Base {
+class POPUP_common_popup_select_gacha : public PopupWith<SelectGachaType> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); });
     selectGachaButton_->Initialize(*this);
-    if (const auto* context = std::any_cast<Context>(&_PopupInfo.arg))
-      currentGachaType_ = context->GetValue("GachaType", SelectGachaType::SelectGacha);
     if (isBox()) MissionLink::get().noticeAlways(Define::MISSION_LOG_TYPE::MLT_BOX_GACHA_OPEN);
     hearServer();
-    listen(engine::Broker::common().received<EVENT_CLOSED_POPUP>(),
-           &POPUP_common_popup_select_gacha::OnEvent);
+    listen(engine::Broker::common().received<EVENT_CLOSED_POPUP>(), [this](const EVENT_CLOSED_POPUP& event) {
+      if (event.PopupType == PopupType::SELECT_GACHA) Close();
+    });
     UpdateContents();
   }
 
  private:
-  bool isBox() const { return currentGachaType_ == SelectGachaType::BoxGacha; }
+  bool isBox() { return arg() == SelectGachaType::BoxGacha; }
 
   template <class... Replies>
   void updateOn() {
@@ -73,15 +71,6 @@ class POPUP_common_popup_select_gacha : public POPUP_Base {
     banner_->SetBackground(GACHA_MALL_INDEX_SKILLCARD, draws::SelectGachaButton::bannerProduct());
   }
 
-  void OnEvent(const EVENT_CLOSED_POPUP& event) {
-    if (event.PopupType != PopupType::SELECT_GACHA) return;
-    // Despite its name, the value says that the popup stays.
-    const bool staysOpen = event.Context.GetValue("boxGachaClose", false);
-    boxGacha_->setActive(staysOpen);
-    if (!staysOpen) Close();
-  }
-
-  SelectGachaType currentGachaType_ = SelectGachaType::SelectGacha;
   Bound<widget::Label> title_{this, "Anchor/title/label"};
   Bound<draws::SelectGachaButton> selectGachaButton_{this, "select_gacha"};
   Bound<draws::Banner> banner_{this, "img_texture"};

@@ -8,7 +8,7 @@
 
 struct SELECT_GACHA_INFO;
 
-// "GachaType" in the Context that SELECT_GACHA is opened with.
+// What SELECT_GACHA is opened for.
 enum class SelectGachaType { SelectGacha, BoxGacha };
 
 struct DrawState {

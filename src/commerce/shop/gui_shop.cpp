@@ -8,7 +8,6 @@
 #include "commerce/shared/draw_state.h"
 #include "commerce/shared/mall_rules.h"
 #include "commerce/shop/paid_services.h"
-#include "core/context.h"
 #include "core/time_manager.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_popup_store.h"
@@ -75,9 +74,7 @@ void leaveShop(const char* why) {
 }
 
 void openSelectGacha(SelectGachaType type) {
-  Context context;
-  context.Set("GachaType", type);
-  PopupManager::ShowPopupEx({.popupType = PopupType::SELECT_GACHA, .arg = std::move(context)});
+  PopupManager::ShowPopupEx({.popupType = PopupType::SELECT_GACHA, .arg = type});
 }
 
 void GUIshop::Initialize() {
@@ -291,9 +288,7 @@ engine::Routine GUIshop::countBoxGacha() {
     co_await engine::seconds(1);
   }
   boxGachaTime_->setActive(false);
-  EVENT_CLOSED_POPUP closed{PopupType::SELECT_GACHA};
-  closed.Context.Set("boxGachaClose", false);
-  engine::Broker::common().publish(closed);
+  publish(EVENT_CLOSED_POPUP{PopupType::SELECT_GACHA});
   leaveShop("box_gacha_end_time");
 }
 

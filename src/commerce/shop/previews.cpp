@@ -1,6 +1,5 @@
 // A look before buying: a character's skin in motion, and the cards that an offer brings.
 #include "commerce/shop/wallet_mall.h"
-#include "core/context.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
@@ -18,14 +17,12 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 
-class POPUP_shop_popup_preview_character_skin_info : public POPUP_Base {
+class POPUP_shop_popup_preview_character_skin_info : public PopupWith<int32_t> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Accept(); });
-    const auto* context = std::any_cast<Context>(&_PopupInfo.arg);
-    if (!context) return;
-    const int32_t skin = characterOfSkin(context->GetValue<int32_t>("Id", -1));
+    const int32_t skin = characterOfSkin(arg());
     if (const auto* character =
             skin > 0 ? tables().GetItemInfo<ITEM_CHARACTER>(skin) : tables().DefaultItemCharacter())
       UpdateContent(*character);

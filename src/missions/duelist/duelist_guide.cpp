@@ -1,6 +1,5 @@
 #include "missions/duelist/duelist_guide.h"
 
-#include "core/context.h"
 #include "data/tables/data_manager.h"
 #include "items/corner_widgets.h"
 #include "lobby/lobby_feeds.h"
@@ -59,14 +58,10 @@ int32_t DuelistGuidePopupHelper::GetEnableCategory(int32_t kind) {
 void DuelistGuidePopupHelper::ShowGuideMissionPopup(std::function<void()> closeAction) {
   const int32_t kind = guideType();
   if (!isInProgress_ || kind == Guide::NONE) return;
-  Context context;
-  context.Set("MissionDuelistGroup", missionManager().MissionDuelistGroup);
-  context.Set("MissionDuelistType", missionManager().MissionDuelistType);
-  context.Set("EnableCategoryTab", GetEnableCategory(kind));
-  if (closeAction) context.Set("CloseAction", std::move(closeAction));
   PopupManager::ShowPopupEx(
       {.popupType = kind == Guide::NEWBIE ? PopupType::DUELIST_GUIDE_NEW : PopupType::DUELIST_GUIDE,
-       .arg = context});
+       .arg = DuelistGuideArg{missionManager().MissionDuelistGroup, missionManager().MissionDuelistType,
+                              GetEnableCategory(kind), std::move(closeAction)}});
 }
 
 void DuelistGuidePopupHelper::refresh() {

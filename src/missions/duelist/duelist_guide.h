@@ -8,6 +8,13 @@
 #include "core/game_state.h"
 #include "engine/subscription.h"
 
+// What DUELIST_GUIDE and DUELIST_GUIDE_NEW are told. -1: none.
+struct DuelistGuideArg {
+  int32_t group = -1, type = -1;  // of the player's missions
+  int32_t category = -1;          // to open first
+  std::function<void()> closeAction = {};
+};
+
 class DuelistGuidePopupHelper {
  public:
   bool IsProgressGuideMission() const { return isInProgress_; }

@@ -1,5 +1,4 @@
 // The guide's missions by category, claimed one after another. A newcomer's categories open as chapters.
-#include "core/context.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_mission.h"
@@ -88,9 +87,7 @@ class ITEM_duelist_guide_mission_item : public engine::Component {
     for (const auto& button : pictures_) {
       button->setActive(hasPages);
       items::onTap(*button, *this, [id = row.missionId] {
-        Context context;
-        context.Set("MissionId", id);
-        PopupManager::ShowPopupEx({.popupType = PopupType::DUELIST_GUIDE_MISSION_IMAGE, .arg = context});
+        PopupManager::ShowPopupEx({.popupType = PopupType::DUELIST_GUIDE_MISSION_IMAGE, .arg = id});
       });
     }
   }
@@ -133,18 +130,17 @@ const TemplateClass<ITEM_duelist_guide_mission_item> row{"ITEM_duelist_guide_mis
 
 // --- the popup
 
-class POPUP_duelist_guide_popup : public PopupWith<Context> {
+class POPUP_duelist_guide_popup : public PopupWith<DuelistGuideArg> {
  public:
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack([this] { ClosePopup(); });
     InitComponent();
     progressbar_->setVisible(false);
-    missionGroupId_ = arg().GetValue("MissionDuelistGroup", -1);
-    userType_ = arg().GetValue("MissionDuelistType", -1);
+    missionGroupId_ = arg().group, userType_ = arg().type;
     if (missionGroupId_ == -1 || userType_ == -1) return;
-    enableCategoryTab_ = arg().GetValue("EnableCategoryTab", -1);
-    closeAction_ = arg().GetValue("CloseAction", std::function<void()>());
+    enableCategoryTab_ = arg().category;
+    closeAction_ = arg().closeAction;
     listen(missionManager().changed, [this] { redraw(false); });
     on<P_GC_USER_MISSION_GUIDE_EXTRA_REWARD>(
         *this, [this](const P_GC_USER_MISSION_GUIDE_EXTRA_REWARD&) { redraw(true); });
@@ -308,14 +304,14 @@ const Popup<POPUP_duelist_guide_popup_new> forNewbies{"POPUP_duelist_guide_popup
 
 // --- pictures that explain a mission
 
-class POPUP_duelist_guide_mission_image : public PopupWith<Context> {
+class POPUP_duelist_guide_mission_image : public PopupWith<int64_t> {
  public:
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack([this] { Close(); });
     items::onTap(*left_, *this, [this] { OnMovement(-1); });
     items::onTap(*right_, *this, [this] { OnMovement(1); });
-    const int64_t mission = arg().GetValue("MissionId", int64_t{-1});
+    const int64_t mission = arg();
     for (const CONTENTS_IMAGE_GUIDE_INFO& page : tables().GetDuelistGuideImageInfoList(mission))
       pages_.push_back(&page);
     std::ranges::sort(pages_, {}, &CONTENTS_IMAGE_GUIDE_INFO::index);

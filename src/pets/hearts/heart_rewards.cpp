@@ -1,5 +1,4 @@
 // What a pet's affection brings: a ladder of rewards, each claimed in its turn.
-#include "core/context.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
@@ -19,7 +18,7 @@ namespace {
 
 struct SpecialReward {
   std::string sprite;
-  const char *name, *description;
+  const char *name = "", *description = "";
 };
 
 std::optional<SpecialReward> specialRewardOf(const PET_HEART_REWARD_DATA& step) {
@@ -116,25 +115,19 @@ void ITEM_pet_heart_reward::SetState(ItemState state) {
 
 void ITEM_pet_heart_reward::ShowInfo() const {
   const auto special = specialRewardOf(item());
-  if (!special) return;
-  Context context;
-  context.AddContextData("SpriteName", special->sprite);
-  context.AddContextData("ItemNameKey", special->name);
-  context.AddContextData("ItemDescKey", special->description);
-  PopupManager::ShowPopupEx({.popupType = PopupType::PET_REWARD_ITEM_INFO, .arg = context});
+  if (special) PopupManager::ShowPopupEx({.popupType = PopupType::PET_REWARD_ITEM_INFO, .arg = *special});
 }
 
-class POPUP_pet_heart_reward : public PopupWith<Context> {
+class POPUP_pet_heart_reward : public PopupWith<int64_t> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); }, "window/btn_close");
     rows_.decorate = [this](ITEM_pet_heart_reward& row) {
       row.SetState(stateOf(row.item().missionID));
-      row.OnClickCallback = [this] { NetworkProcess::Send_CG_PET_HEART_REWARD(seq_); };
+      row.OnClickCallback = [seq = arg()] { NetworkProcess::Send_CG_PET_HEART_REWARD(seq); };
     };
-    seq_ = arg().GetValue("PetInfo", USER_PET_INFO()).seq;
-    if (seq_ < 1) return;
+    if (arg() < 1) return;
     UpdateContent();
     on<P_GC_PET_HEART_REWARD>(*this, [this](const P_GC_PET_HEART_REWARD& reply) {
       UpdateContent();
@@ -143,10 +136,10 @@ class POPUP_pet_heart_reward : public PopupWith<Context> {
   }
 
  private:
-  const USER_PET_INFO& pet() const { return pets().GetPet(seq_); }
+  const USER_PET_INFO& pet() { return pets().GetPet(arg()); }
 
   // Special rewards stay with the pet; all others are mails.
-  bool bringsItems(int32_t step) const {
+  bool bringsItems(int32_t step) {
     const auto* row = data::firstWhere(tables().PetHeartDatas.find(pet().id),
                                        [step](const auto& one) { return one.missionID == step; });
     return row && row->specialReward == PetHeartRewardTypes::Normal;
@@ -160,7 +153,7 @@ class POPUP_pet_heart_reward : public PopupWith<Context> {
   }
 
   // A step waits for the one before it, even when the pet likes the player well enough.
-  ITEM_pet_heart_reward::ItemState stateOf(int32_t step) const {
+  ITEM_pet_heart_reward::ItemState stateOf(int32_t step) {
     using enum ITEM_pet_heart_reward::ItemState;
     const int32_t next = ExtensionDefine::GetCompletedHeartRewardStep(pet()) + 1;
     if (step < next) return Completed;
@@ -168,19 +161,17 @@ class POPUP_pet_heart_reward : public PopupWith<Context> {
   }
 
   Rows<ITEM_pet_heart_reward> rows_{this, "Scroll View", "Prefab/GUI/Pet/PET_HEART_REWARD_LIST"};
-  int64_t seq_ = 0;
 };
 const Popup<POPUP_pet_heart_reward> ladder{"POPUP_pet_heart_reward"};
 
-class POPUP_common_popup_pet_reward_item_info : public PopupWith<Context> {
+class POPUP_common_popup_pet_reward_item_info : public PopupWith<SpecialReward> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); }, "main/btn_close");
-    if (const std::string sprite = arg().GetValue("SpriteName", ""); !sprite.empty())
-      picture_->setPath("Sprite" + sprite);
-    name_->setText(text::of(arg().GetValue("ItemNameKey", "")));
-    info_->setText(text::of(arg().GetValue("ItemDescKey", "")));
+    if (!arg().sprite.empty()) picture_->setPath("Sprite" + arg().sprite);
+    name_->setText(text::of(arg().name));
+    info_->setText(text::of(arg().description));
   }
 
  private:

@@ -1,6 +1,5 @@
 #include "pets/house/gui_pet_house.h"
 
-#include "core/context.h"
 #include "core/time_manager.h"
 #include "data/records/rows_pet.h"
 #include "data/settings/global_so.h"
@@ -10,7 +9,7 @@
 #include "net/messages/pets.h"
 #include "pets/pet_abilities.h"
 #include "pets/shared/pet_requests.h"
-#include "pets/shared/warehouse_tabs.h"
+#include "pets/shared/popup_args.h"
 #include "rules/pet_names.h"
 #include "rules/pet_rules.h"
 #include "text/string_manager.h"
@@ -31,12 +30,6 @@ const PetTab<GUIPet_House> house{Define::PET_TAB_TYPES::House, "Anchor/contents/
 float part(int64_t value, int64_t from, int64_t to) {
   return to > from ? std::clamp(static_cast<float>(value - from) / static_cast<float>(to - from), 0.f, 1.f)
                    : 0;
-}
-
-Context about(const char* key, const auto& value) {
-  Context context;
-  context.AddContextData(key, value);
-  return context;
 }
 
 }  // namespace
@@ -64,14 +57,15 @@ void GUIPet_House::created() {
       *this, [this](const EVENT_UPDATE_PET_INVENTORY& event) { OnUpdateInventory(event); });
 }
 
-void GUIPet_House::Initialize(const Context&) {
+void GUIPet_House::Initialize() {
   InitComponent();
   InitTabs();
   hatchAniSkipObj_->setActive(false), levelUpAniSkipObj_->setActive(false);
   petRootObj_->setScale(util::LoadSo<GlobalSo>().Pet.PetHouseDefaultScale);
   inventory_ = list_->getOrAdd<UIPetHouseInventory>();
   inventory_->SelectPet(pet().seq);
-  inventory_->Initialize(about("PetList", pets().AllPet()));
+  inventory_->Initialize();
+  inventory_->show(pets().AllPet());
   inventory_->SetNotify(true);
   sorted_.apply(SortOptions::Level);
   ProcessTutorial();
@@ -108,7 +102,7 @@ void GUIPet_House::InitTabs() {
   auto& abilities = skillPanel_->getOrAdd<UIPetAbilityList>();
   abilities.Prefab = UIAbilityItem::smallPath;
   tabPanels_ = {&abilities, &statPanel_->getOrAdd<UIPetStatus>()};
-  for (const auto& panel : tabPanels_) panel->Initialize(Context());
+  for (const auto& panel : tabPanels_) panel->Initialize();
 }
 
 void GUIPet_House::SelectedTab(int32_t index) {
@@ -350,33 +344,27 @@ void GUIPet_House::OnTakeCareOf() {
   if (util::CheckOrMovePetShop(Define::ITEM_TYPE::ITEM_TYPE_PET_TOY, Define::PET_TAB_TYPES::Shop,
                                static_cast<int32_t>(PetShopMenuTypes::Toy)))
     return;
-  Context context = about("TabIndex", PetInventoryTabs::Toy);
-  context.AddContextData("IsUseItem", true);
-  context.AddContextData("PetInfo", pet());
-  PopupManager::ShowPopupEx({.popupType = PopupType::PET_ITEM_INVENTORY, .arg = context});
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::PET_ITEM_INVENTORY, .arg = PetWarehouseArg{PetWarehouseArg::Toy, pet()}});
 }
 
 void GUIPet_House::OnPetGiveUp() {
   if (!IsVaild(pet()) || isEgg(pet())) return;
   if (pet().seq == pets().GetEquipPet().seq) return PopupManager::ShowToastID("pet_delet_toast_1");
-  PopupManager::ShowPopupEx({.popupType = PopupType::PET_GIVEUP,
-                             .arg = about("PetSeq", pet().seq),
-                             .okActionContext = [](Context& answer) {
-                               const auto seq = answer.GetValue("PetSeq", int64_t{-1});
+  PopupManager::ShowPopupEx({.popupType = PopupType::PET_GIVEUP, .okAction = [seq = pet().seq] {
                                if (pets().holds(seq)) NetworkProcess::Send_CG_PET_KILL(seq);
                              }});
 }
 
 void GUIPet_House::OnInputNickName() {
   if (!IsVaild(pet()) || isEgg(pet())) return;
-  Context context = about("PetSeq", pet().seq);
-  context.AddContextData("IsFree", !hasNickname(pet()));
-  PopupManager::ShowPopupEx({.popupType = PopupType::PET_RENAMING, .arg = context});
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::PET_RENAMING, .arg = PetRenamingArg{pet().seq, !hasNickname(pet())}});
 }
 
 void GUIPet_House::OnRewardHeart() {
   if (allHeartRewards_->active()) return;
-  PopupManager::ShowPopupEx({.popupType = PopupType::PET_HEART_REWARD, .arg = about("PetInfo", pet())});
+  PopupManager::ShowPopupEx({.popupType = PopupType::PET_HEART_REWARD, .arg = pet().seq});
 }
 
 // The switch turns at once, and back if the server has it otherwise.
@@ -408,7 +396,7 @@ void GUIPet_House::SendTrainingResult() {
 void GUIPet_House::OnUpdateInventory(const EVENT_UPDATE_PET_INVENTORY& event) {
   using Tab = Define::PET_TAB_TYPES;
   if (!inventory_ || (event.TabIndex != Tab::Max && event.TabIndex != Tab::House)) return;
-  inventory_->UpdateContent(about("PetList", event.PetList));
+  inventory_->show(event.PetList);
   sorted_.applyCurrent();
 }
 

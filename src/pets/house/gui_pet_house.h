@@ -14,7 +14,7 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
   void SelectPet(int64_t seq) override;
   void OnShow() override;
   void OnHide() override;
-  void Initialize(const Context& context) override;
+  void Initialize() override;
   void Release() override;
   void UpdateContent() override;
   void created() override;

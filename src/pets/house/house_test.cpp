@@ -129,19 +129,16 @@ TEST_F(PetHouse, BarsFillOnlyForWhoHasEaten) {
 
 TEST_F(PetHouse, TheNumberOfThingsToGiveIsChosen) {
   enter();
-  const int64_t apples = inventory().GetOtherItem(ITEM::ITEM_TYPE_PET_FOOD, 1)->seq;
-  int64_t given = 0, count = 0;
-  open({.popupType = PopupType::PET_USE_ITEM,
-        .arg = GetItemUsePopupContext(owned(puppy), *inventory().GetOtherItem(ITEM::ITEM_TYPE_PET_FOOD, 1)),
-        .okActionContext = [&](Context& use) {
-          given = use.GetValue("ItemSeq", int64_t{0}), count = use.GetValue("ItemCount", 0);
-        }});
+  PetItemArg use = itemUseOf(owned(puppy), *inventory().GetOtherItem(ITEM::ITEM_TYPE_PET_FOOD, 1));
+  int32_t given = 0;
+  use.chosen = [&](int32_t amount) { given = amount; };
+  open({.popupType = PopupType::PET_USE_ITEM, .arg = use});
   pass(0.3), tap("btn_max"), picture("pet_use");
   EXPECT_EQ(textOf("count/lblCur"), "2") << "two fill its stamina";
   tap("btn_minus");
   EXPECT_EQ(textOf("count/lblCur"), "1");
   tap("btn_plus"), tap("btn_confirm");
-  EXPECT_EQ(std::pair(given, count), std::pair(apples, int64_t{2}));
+  EXPECT_EQ(given, 2);
 }
 
 TEST_F(PreparedPetHouse, AToyWinsItsHeartAndATapSkipsTheShow) {

@@ -1,10 +1,10 @@
 // A pet's details before it comes along, how it compares with the one that does now, and the question before a
 // pet is given away.
-#include "core/context.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
 #include "pets/pet_abilities.h"
 #include "pets/pet_icon.h"
+#include "pets/shared/popup_args.h"
 #include "text/change_texts.h"
 #include "text/text_of.h"
 #include "ui/kit.h"
@@ -13,23 +13,16 @@
 
 namespace {
 
-void tell(PopupInfo& info, const char* key, int64_t seq) {
-  if (!info.okActionContext) return;
-  Context answer;
-  answer.AddContextData(key, seq);
-  info.okActionContext(answer);
-}
-
 // --- two pets
 
-class POPUP_pet_compare : public PopupWith<Context> {
+class POPUP_pet_compare : public PopupWith<TwoPetsArg> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); }, "pivotAni/btn_close");
-    items::onTap(*ok_, *this, [this] { OnChange(); });
-    equip_.show(arg().GetValue("EquipPet", USER_PET_INFO()));
-    change_.show(arg().GetValue("ChangePet", USER_PET_INFO()));
+    items::onTap(*ok_, *this, [this] { Accept(); });
+    equip_.show(arg().first);
+    change_.show(arg().second);
     for (int32_t slot = 0; slot < rowCount; ++slot) UpdateStatus(slot);
   }
 
@@ -81,11 +74,6 @@ class POPUP_pet_compare : public PopupWith<Context> {
     say(row, "lbl_num", text::changeText(difference));
   }
 
-  void OnChange() {
-    tell(_PopupInfo, "ChangePetSeq", change_.pet.seq);
-    Close();
-  }
-
   items::Part ok_{this, "pivotAni/btn_ok"};
   Side equip_{this, "pivotAni/equip/"}, change_{this, "pivotAni/change/"};
 };
@@ -93,42 +81,36 @@ const Popup<POPUP_pet_compare> compare{"POPUP_pet_compare"};
 
 // --- one pet
 
-class POPUP_pet_info_equip : public PopupWith<Context> {
+class POPUP_pet_info_equip : public PopupWith<PetInfoArg> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); }, "info/btn_close");
     items::onTap(*ok_, *this, [this] { Close(); });
-    items::onTap(*equip_, *this, [this] { OnEquip(); });
-    data_ = arg().GetValue("PetInfo", USER_PET_INFO());
-    dim_->setActive(arg().GetValue("EquipPetSeq", int64_t{-1}) == data_.seq);
-    icon_->getOrAdd<ITEM_pet_icon>().showAlone(data_);
-    languages_.show(data_);
+    items::onTap(*equip_, *this, [this] {
+      if (!arg().isEquipped) Accept();
+    });
+    dim_->setActive(arg().isEquipped);
+    icon_->getOrAdd<ITEM_pet_icon>().showAlone(arg().pet);
+    languages_.show(arg().pet);
     auto& abilities = abilities_->getOrAdd<UIPetAbilityList>();
     abilities.Prefab = UIAbilityItem::largePath;
-    abilities.Initialize(Context());
-    abilities.SelectPet(data_.seq);
+    abilities.Initialize();
+    abilities.SelectPet(arg().pet.seq);
     abilities.UpdateContent();
   }
 
  private:
-  void OnEquip() {
-    if (dim_->active()) return;
-    tell(_PopupInfo, "ChangePetSeq", data_.seq);
-    Close();
-  }
-
   items::Part icon_{this, "info/PET_INFO"}, abilities_{this, "info/skill"},
       equip_{this, "info/nomalGroup/btn_equip"}, dim_{this, "info/nomalGroup/btn_equip/dim"},
       ok_{this, "info/nomalGroup/btn_ok"};
   PetLangMarks languages_{this, "info/info_lang/"};
-  USER_PET_INFO data_;
 };
 const Popup<POPUP_pet_info_equip> info{"POPUP_pet_info_equip"};
 
 // --- goodbye
 
-class POPUP_pet_giveup : public PopupWith<Context> {
+class POPUP_pet_giveup : public POPUP_Base {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
@@ -139,9 +121,7 @@ class POPUP_pet_giveup : public PopupWith<Context> {
       check_->setActive(!check_->active());
     });
     items::onTap(*ok_, *this, [this] {
-      if (dim_->active()) return;
-      tell(_PopupInfo, "PetSeq", arg().GetValue("PetSeq", int64_t{-1}));
-      Close();
+      if (!dim_->active()) Accept();
     });
     check_->setActive(false), dim_->setActive(true);
     description_->setText(text::of("popup_pet_giveup_desc"));

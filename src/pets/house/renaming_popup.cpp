@@ -1,11 +1,11 @@
 // A name for a pet: typed, looked at again, and paid for unless it is the first.
-#include "core/context.h"
 #include "data/records/define.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/wallet_checks.h"
 #include "pets/shared/pet_requests.h"
+#include "pets/shared/popup_args.h"
 #include "rules/name_rules.h"
 #include "text/string_manager.h"
 #include "ui/keyboard_room.h"
@@ -16,7 +16,7 @@
 
 namespace {
 
-class POPUP_pet_renaming : public PopupWith<Context> {
+class POPUP_pet_renaming : public PopupWith<PetRenamingArg> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
@@ -26,7 +26,7 @@ class POPUP_pet_renaming : public PopupWith<Context> {
     items::onTap(*okFree_, *this, [this] { OnConfirm(false); });
     items::onTap(*okPaid_, *this, [this] { OnConfirm(true); });
     items::onTap(*okName_, *this, [this] {
-      NetworkProcess::Send_CG_PET_NICKNAME_CHANGE(arg().GetValue("PetSeq", int64_t{0}), field_->value());
+      NetworkProcess::Send_CG_PET_NICKNAME_CHANGE(arg().petSeq, field_->value());
       Close();
     });
     field_->setValue("");
@@ -38,7 +38,7 @@ class POPUP_pet_renaming : public PopupWith<Context> {
   using Part = items::Part;
 
   void UpdateContents() {
-    const bool isFree = arg().GetValue("IsFree", false);
+    const bool isFree = arg().isFree;
     const PET_CONFIG_DATA& rules = *tables().PetConfig;
     items::hide(check_, confirm_);
     free_->setActive(isFree), paid_->setActive(!isFree);

@@ -1,9 +1,9 @@
 // What a training has brought, and the guide of the pet house.
-#include "core/context.h"
 #include "data/records/rows_pet.h"
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
 #include "pets/pet_icon.h"
+#include "pets/shared/popup_args.h"
 #include "text/text_of.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
@@ -13,14 +13,13 @@
 
 namespace {
 
-class POPUP_pet_result : public PopupWith<Context> {
+class POPUP_pet_result : public PopupWith<TwoPetsArg> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); });
     for (const items::Part* button : {&ok_, &cancel_}) items::onTap(**button, *this, [this] { Close(); });
-    const auto before = arg().GetValue("Before", USER_PET_INFO()),
-               after = arg().GetValue("After", USER_PET_INFO());
+    const auto& [before, after] = arg();
     const PET_DISPOSITION_DADA* disposition = tables().PetDisposition.find(before.dispositionID);
     if (!disposition) return;
     maxStatus_ = std::max(disposition->maxStatus, 1);

@@ -1,6 +1,5 @@
 // The pets' store-room: what they eat, play with and learn from. Opened for a pet it offers only food, or only
 // toys, and first what is made for that pet; else things can be looked at and sold.
-#include "core/context.h"
 #include "data/records/define.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
@@ -8,7 +7,7 @@
 #include "net/messages/pets.h"
 #include "pets/pet_item_row.h"
 #include "pets/shared/pet_requests.h"
-#include "pets/shared/warehouse_tabs.h"
+#include "pets/shared/popup_args.h"
 #include "rules/pet_rules.h"
 #include "ui/kit.h"
 #include "ui/popup_manager.h"
@@ -19,13 +18,12 @@
 namespace {
 
 using ITEM = Define::ITEM_TYPE;
-using InventoryTabs = PetInventoryTabs;
 
-constexpr std::array<int32_t, InventoryTabs::Max> itemTypes{ITEM::ITEM_TYPE_PET_FOOD, ITEM::ITEM_TYPE_PET_TOY,
-                                                            ITEM::ITEM_TYPE_PET_SKILLBOOK,
-                                                            ITEM::ITEM_TYPE_PET_LANGUAGE};
+constexpr std::array<int32_t, PetWarehouseArg::Max> itemTypes{
+    ITEM::ITEM_TYPE_PET_FOOD, ITEM::ITEM_TYPE_PET_TOY, ITEM::ITEM_TYPE_PET_SKILLBOOK,
+    ITEM::ITEM_TYPE_PET_LANGUAGE};
 
-class POPUP_pet_warehouse : public PopupWith<Context> {
+class POPUP_pet_warehouse : public PopupWith<PetWarehouseArg> {
  public:
   void OnInitialized() override;
 
@@ -34,19 +32,17 @@ class POPUP_pet_warehouse : public PopupWith<Context> {
   void SelectedTab(int32_t tab);
   void OnShowItemUsePopup(const USER_ITEM_OTHER& item);
   void OnShowSellPopup(const USER_ITEM_OTHER& item);
-  bool isFavourite(const USER_ITEM_OTHER& item) const;
+  bool isFavourite(const USER_ITEM_OTHER& item);
   void decorate(ITEM_pet_inventory_item& row);
 
   Tabs<int32_t> tabs_{this,
-                      {{InventoryTabs::Food, "top_tab/black_box/tabs/btn_tab_food"},
-                       {InventoryTabs::Toy, "top_tab/black_box/tabs/btn_tab_toy"},
-                       {InventoryTabs::SKill, "top_tab/black_box/tabs/btn_tab_skill"},
-                       {InventoryTabs::Lang, "top_tab/black_box/tabs/btn_tab_lang"}}};
+                      {{PetWarehouseArg::Food, "top_tab/black_box/tabs/btn_tab_food"},
+                       {PetWarehouseArg::Toy, "top_tab/black_box/tabs/btn_tab_toy"},
+                       {PetWarehouseArg::SKill, "top_tab/black_box/tabs/btn_tab_skill"},
+                       {PetWarehouseArg::Lang, "top_tab/black_box/tabs/btn_tab_lang"}}};
   Rows<ITEM_pet_inventory_item> rows_{this, "ScrollView", "Prefab/GUI/Pet/PET_ITEM"};
 
-  std::array<std::vector<USER_ITEM_OTHER>, InventoryTabs::Max> datas_;
-  USER_PET_INFO petInfo_;
-  bool isUseItem_ = false;
+  std::array<std::vector<USER_ITEM_OTHER>, PetWarehouseArg::Max> datas_;
   int64_t selected_ = 0;  // the item's serial number
 };
 const Popup<POPUP_pet_warehouse> warehouse{"POPUP_pet_warehouse"};
@@ -54,23 +50,21 @@ const Popup<POPUP_pet_warehouse> warehouse{"POPUP_pet_warehouse"};
 void POPUP_pet_warehouse::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); });
-  const int32_t opened = arg().GetValue("TabIndex", InventoryTabs::Food);
-  petInfo_ = arg().GetValue("PetInfo", USER_PET_INFO());
-  isUseItem_ = arg().GetValue("IsUseItem", false);
+  const int32_t opened = arg().tab;
   InitializeDatas();
-  if (isUseItem_ && ExtensionDefine::IsVaild(petInfo_))
+  if (arg().pet)
     std::ranges::stable_sort(datas_[opened], {}, [this](const USER_ITEM_OTHER& item) {
       return std::tuple(!isFavourite(item), -item.value, -item.iteminfo_ID);
     });
 
   tabs_.opened = tabs_.tappedAgain = [this](int32_t tab) { SelectedTab(tab); };
   tabs_.whyNot = [this](int32_t) {
-    if (!isUseItem_) return Refusal();
-    if (tabs_.current() == InventoryTabs::Toy) return Refusal::toast("warehouse_lock_toast2");
-    if (tabs_.current() == InventoryTabs::Food) return Refusal::toast("warehouse_lock_toast1");
+    if (!arg().pet) return Refusal();
+    if (tabs_.current() == PetWarehouseArg::Toy) return Refusal::toast("warehouse_lock_toast2");
+    if (tabs_.current() == PetWarehouseArg::Food) return Refusal::toast("warehouse_lock_toast1");
     return Refusal::silent();
   };
-  for (int32_t tab = 0; tab < InventoryTabs::Max; ++tab) tabs_.lock(tab, isUseItem_ && tab != opened);
+  for (int32_t tab = 0; tab < PetWarehouseArg::Max; ++tab) tabs_.lock(tab, arg().pet && tab != opened);
   rows_.decorate = [this](ITEM_pet_inventory_item& row) { decorate(row); };
   rows_.tapped = [this](const USER_ITEM_OTHER& item) {
     selected_ = item.seq;
@@ -99,34 +93,32 @@ void POPUP_pet_warehouse::SelectedTab(int32_t tab) {
   rows_.set(datas_.at(tab));
 }
 
-bool POPUP_pet_warehouse::isFavourite(const USER_ITEM_OTHER& item) const {
+bool POPUP_pet_warehouse::isFavourite(const USER_ITEM_OTHER& item) {
   const PET_ITEM_DATA* row = tables().PetItems.find(item.iteminfo_ID);
-  return row && row->exclusivePetID == petInfo_.id;
+  return row && arg().pet && row->exclusivePetID == arg().pet->id;
 }
 
 void POPUP_pet_warehouse::decorate(ITEM_pet_inventory_item& row) {
-  row.SetUseItem(isUseItem_);
+  row.SetUseItem(arg().pet.has_value());
   row.SetSelected(row.item().seq == selected_);
   row.OnUsedClick = [this, item = row.item()] { OnShowItemUsePopup(item); };
   row.OnSellClick = [this, item = row.item()] { OnShowSellPopup(item); };
-  if (isUseItem_ && ExtensionDefine::IsVaild(petInfo_) && isFavourite(row.item())) row.MarkAsFavourite();
+  if (isFavourite(row.item())) row.MarkAsFavourite();
 }
 
 void POPUP_pet_warehouse::OnShowItemUsePopup(const USER_ITEM_OTHER& item) {
-  if (!isUseItem_ || !ExtensionDefine::IsVaild(petInfo_)) return;
+  if (!arg().pet) return;
   if (item.itemtype == ITEM::ITEM_TYPE_PET_TOY)
-    NetworkProcess::Send_CG_PET_TOY(petInfo_.seq, item.seq, 1);
+    NetworkProcess::Send_CG_PET_TOY(arg().pet->seq, item.seq, 1);
   else if (item.itemtype == ITEM::ITEM_TYPE_PET_FOOD)
-    NetworkProcess::Send_CG_PET_FOOD(petInfo_.seq, item.seq, 1);
+    NetworkProcess::Send_CG_PET_FOOD(arg().pet->seq, item.seq, 1);
 }
 
 void POPUP_pet_warehouse::OnShowSellPopup(const USER_ITEM_OTHER& item) {
-  Context context;
-  context.AddContextData("Item", item);
-  open({.popupType = PopupType::PET_ITEM_SELL, .arg = context, .okActionContext = [](Context& sale) {
-          NetworkProcess::Send_CG_PET_ITEM_SELL(sale.GetValue("ItemSeq", int64_t{0}),
-                                                sale.GetValue("SellCount", 0));
-        }});
+  open({.popupType = PopupType::PET_ITEM_SELL,
+        .arg = PetItemArg{.item = item, .chosen = [seq = item.seq](int32_t amount) {
+                            NetworkProcess::Send_CG_PET_ITEM_SELL(seq, amount);
+                          }}});
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/pet_language_icon.h"
 #include "items/owned/inventory.h"
+#include "items/pet_language_arg.h"
 #include "missions/board/mission_manager.h"
 #include "net/messages/pets.h"
 #include "pets/pet_item_row.h"
@@ -41,7 +42,7 @@ void ITEM_pet_inventory_lang::Show(const USER_ITEM_OTHER& item) {
 
 // --- the chosen pet
 
-void UIPetLangInfo::Initialize(const Context&) {
+void UIPetLangInfo::Initialize() {
   for (int32_t slot = 0; slot < std::ssize(slots_); ++slot)
     slots_[slot]->getOrAdd<PetSlots>().Init(slot + 1, [this](int32_t langType) { OnClickSlot(langType); });
   items::onTap(*close_, *this, [this] { DetachPetSubject(); });
@@ -127,11 +128,11 @@ void GUIPet_Lang::created() {
   });
   broker.listen<EVENT_UPDATE_PET_INVENTORY>(*this, [this](const EVENT_UPDATE_PET_INVENTORY& event) {
     if (petInventory_ && (event.TabIndex == PetTabs::Lang || event.TabIndex == PetTabs::Max))
-      petInventory_->UpdateContent(hatchedPets(event.PetList));
+      petInventory_->show(hatchedPets(event.PetList));
   });
 }
 
-void GUIPet_Lang::Initialize(const Context&) {
+void GUIPet_Lang::Initialize() {
   petInventory_ = pets_->getOrAdd<UIPetHouseInventory>();
   petInventory_->ItemState = ItemState::Lang;
   info_ = object().getOrAdd<UIPetLangInfo>();
@@ -158,9 +159,10 @@ void GUIPet_Lang::Initialize(const Context&) {
 
   on<P_GC_PET_ITEM_SELL>(*this, [this](const P_GC_PET_ITEM_SELL&) { showLists(); });
 
-  petInventory_->Initialize(hatchedPets(pets().AllPet()));
+  petInventory_->Initialize();
+  petInventory_->show(hatchedPets(pets().AllPet()));
   petInventory_->SetNotify(true);
-  info_->Initialize(Context());
+  info_->Initialize();
   SelectPet(0);
 }
 
@@ -229,20 +231,10 @@ void GUIPet_Lang::OnItemSelected(const USER_ITEM_OTHER& item) {
   const PET_LANG_INFO* now = spoken > 0 ? tables().PetLangInfo.find(spoken) : nullptr;
   if (spoken > 0 && !now) return;
 
-  Context context;
-  context.AddContextData("EquipLangSeq", item.seq);
-  context.AddContextData("LangInfo", now ? now : language);
-  if (now) {
-    context.AddContextData("ChangeLangInfo", language);
-  } else {
-    context.AddContextData("EquipLangSlot", slot);
-    context.AddContextData("SelectPetLevel", pet->level);
-  }
   PopupManager::ShowPopupEx(
       {.popupType = now ? PopupType::PET_LANG_COMPARE_EQUIP : PopupType::PET_LANG_INFO_EQUIP,
-       .arg = context,
-       .okActionContext = [petSeq = pet->seq](Context& answer) {
-         NetworkProcess::Send_CG_EQUIP_PET_LANG(petSeq, answer.GetValue("EquipLangSeq", int64_t{-1}),
-                                                answer.GetValue("EquipLangSlot", -1));
+       .arg = PetLanguageArg{language, now, pet->level},
+       .okAction = [petSeq = pet->seq, seq = item.seq, slot] {
+         NetworkProcess::Send_CG_EQUIP_PET_LANG(petSeq, seq, slot);
        }});
 }

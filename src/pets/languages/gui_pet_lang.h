@@ -30,7 +30,7 @@ class UIPetLangInfo : public GUIPetChildPanel {
  public:
   std::function<void()> DetachPetSubject;
 
-  void Initialize(const Context& context) override;
+  void Initialize() override;
   void Release() override { SelectPet(0); }
   void UpdateContent() override;
   void OnEquipLang(int32_t equipSlotIdx);
@@ -59,7 +59,7 @@ class UIPetLangInfo : public GUIPetChildPanel {
 class GUIPet_Lang : public GUIPetChildPanel, public PetScreenTypes {
  public:
   void created() override;
-  void Initialize(const Context& context) override;
+  void Initialize() override;
   void Release() override;
   void SelectPet(int64_t seq) override;
   void OnShow() override;

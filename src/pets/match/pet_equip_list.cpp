@@ -1,8 +1,8 @@
 #include "pets/match/pet_equip_list.h"
 
 #include "app/input_hold.h"
-#include "core/context.h"
 #include "pets/shared/pet_manager.h"
+#include "pets/shared/popup_args.h"
 #include "rules/pet_rules.h"
 #include "ui/awaited_motions.h"
 #include "ui/popup_manager.h"
@@ -13,7 +13,7 @@ namespace {
 const engine::ComponentClass<UIPetEquipList> registered{"UIPetEquipList"};
 }
 
-void UIPetEquipList::Initialize(const Context& context) {
+void UIPetEquipList::Initialize(std::vector<USER_PET_INFO> ready, int64_t equippedSeq) {
   items::onTap(*close_, *this, [this] { SetVisible(false); });
   close_->setActive(false);
   rows_.decorate = [this](ITEM_pet_icon& row) {
@@ -30,12 +30,12 @@ void UIPetEquipList::Initialize(const Context& context) {
     selected_ = pet.seq;
     rows_.refresh();
   };
-  equippedPetSeq_ = context.GetValue("EquipSeq", int64_t{-1});
-  rows_.set(context.GetValue("PetList", std::vector<USER_PET_INFO>()));
+  equippedPetSeq_ = equippedSeq;
+  rows_.set(std::move(ready));
 }
 
-void UIPetEquipList::UpdateContent(const Context& context) {
-  equippedPetSeq_ = context.GetValue("EquipSeq", int64_t{-1});
+void UIPetEquipList::UpdateContent(int64_t equippedSeq) {
+  equippedPetSeq_ = equippedSeq;
   std::vector<USER_PET_INFO> now = rows_.all();
   for (USER_PET_INFO& pet : now)
     if (pets().holds(pet.seq)) pet = pets().GetPet(pet.seq);  // a pet may have eaten since the list was made
@@ -59,21 +59,14 @@ engine::Routine UIPetEquipList::TogglePetInfoPopup(bool isVisible) {
 
 // Shows the equipped pet by itself, and any other pet beside the equipped one, if there is one.
 void UIPetEquipList::OnClickInfo(const USER_PET_INFO& pet) {
-  Context context;
-  const bool isCompared = equippedPetSeq_ > 0 && pet.seq != equippedPetSeq_;
-  if (isCompared) {
-    context.AddContextData("EquipPet", pets().GetPet(equippedPetSeq_));
-    context.AddContextData("ChangePet", pet);
-  } else {
-    context.AddContextData("PetInfo", pet);
-    context.AddContextData("EquipPetSeq", pet.seq == equippedPetSeq_ ? pet.seq : int64_t{-1});
+  PopupInfo info{.popupType = PopupType::PET_INFO_EQUIP,
+                 .arg = PetInfoArg{pet, pet.seq == equippedPetSeq_},
+                 .okAction = [list = engine::Ref<UIPetEquipList>(this), seq = pet.seq] {
+                   if (list && list->OnPetEquip) list->OnPetEquip(seq);
+                 }};
+  if (equippedPetSeq_ > 0 && pet.seq != equippedPetSeq_) {
+    info.popupType = PopupType::PET_COMPAREINFO_EQUIP;
+    info.arg = TwoPetsArg{pets().GetPet(equippedPetSeq_), pet};
   }
-  const auto equip = [list = engine::Ref<UIPetEquipList>(this)](Context& answer) {
-    const auto seq = answer.GetValue("ChangePetSeq", int64_t{-1});
-    if (seq >= 1 && list && list->OnPetEquip) list->OnPetEquip(seq);
-  };
-  PopupManager::ShowPopupEx(
-      {.popupType = isCompared ? PopupType::PET_COMPAREINFO_EQUIP : PopupType::PET_INFO_EQUIP,
-       .arg = context,
-       .okActionContext = equip});
+  PopupManager::ShowPopupEx(std::move(info));
 }

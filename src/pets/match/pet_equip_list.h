@@ -4,16 +4,14 @@
 
 #include "pets/pet_icon.h"
 
-class Context;
-
 class UIPetEquipList : public engine::Component {
  public:
   engine::Vec3 from, to;  // the list's hidden place, and its place on the screen
   float duration = 0.25f;
   std::function<void(int64_t petSeq)> OnPetEquip;
 
-  void Initialize(const Context& context);     // "PetList" and "EquipSeq"
-  void UpdateContent(const Context& context);  // "EquipSeq"
+  void Initialize(std::vector<USER_PET_INFO> ready, int64_t equippedSeq);  // -1 for none
+  void UpdateContent(int64_t equippedSeq);
   void SetVisible(bool isVisible);
   bool IsVisible() const { return isVisible_; }
   void fields(engine::FieldVisitor& f) override { f("from", from), f("to", to), f("duration", duration); }

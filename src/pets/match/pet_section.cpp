@@ -1,5 +1,4 @@
 // Who comes along: the drawer of the popups before a match, with the pet's stamina and its meals.
-#include "core/context.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
@@ -85,10 +84,7 @@ void PetSection::fillList() {
   std::ranges::stable_sort(ready, {}, [=](const USER_PET_INFO& pet) {
     return std::tuple(equipped < 1 || pet.seq != equipped, -pet.level, -pet.stamina);
   });
-  Context context;
-  if (!ready.empty()) context.AddContextData("PetList", ready);
-  if (pets().IsEquipped()) context.AddContextData("EquipSeq", equipped);
-  petEquipList_->Initialize(context);
+  petEquipList_->Initialize(std::move(ready), pets().IsEquipped() ? equipped : -1);
   petEquipList_->OnPetEquip = [this](int64_t petSeq) {
     NetworkProcess::Send_CG_PET_EQUIP(petSeq);
     petEquipList_->SetVisible(false);
@@ -115,10 +111,7 @@ void PetSection::UpdatePet() {
     feed_max_->setText(std::to_string(row->eatCnt));
   }
   feed_lock_->setActive(ExtensionDefine::IsFoodLock(pet));
-  if (pet.seq < 1 || !petEquipList_) return;
-  Context context;
-  context.AddContextData("EquipSeq", pet.seq);
-  petEquipList_->UpdateContent(context);
+  if (pet.seq > 0 && petEquipList_) petEquipList_->UpdateContent(pet.seq);
 }
 
 bool PetSection::closeDrawer() {

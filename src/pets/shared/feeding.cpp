@@ -1,8 +1,7 @@
-#include "core/context.h"
 #include "data/records/define.h"
 #include "items/pet_shop_prompt.h"
 #include "pets/shared/pet_manager.h"
-#include "pets/shared/warehouse_tabs.h"
+#include "pets/shared/popup_args.h"
 #include "rules/pet_rules.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
@@ -25,10 +24,7 @@ void PetManager::OnFeed(const USER_PET_INFO& pet, std::function<void()> onCallba
                                             UIDefine::DIRECT_MOVE_TYPE::PET_SHOP_FOOD);
   };
   if (util::offerPetShop(Define::ITEM_TYPE::ITEM_TYPE_PET_FOOD, goShopping)) return;
-  Context context;
-  context.AddContextData("TabIndex", PetInventoryTabs::Food);
-  context.AddContextData("IsUseItem", true);
-  context.AddContextData("PetInfo", pet);
-  PopupManager::ShowPopupEx(
-      {.popupType = PopupType::PET_ITEM_INVENTORY, .arg = context, .okAction = std::move(onCallback)});
+  PopupManager::ShowPopupEx({.popupType = PopupType::PET_ITEM_INVENTORY,
+                             .arg = PetWarehouseArg{PetWarehouseArg::Food, pet},
+                             .okAction = std::move(onCallback)});
 }

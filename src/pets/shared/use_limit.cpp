@@ -5,12 +5,11 @@
 #include "data/tables/data_manager.h"
 #include "rules/pet_rules.h"
 
-Context GetItemUsePopupContext(const USER_PET_INFO& pet, const USER_ITEM_OTHER& item) {
+PetItemArg itemUseOf(const USER_PET_INFO& pet, const USER_ITEM_OTHER& item) {
   const PET_ITEM_DATA* row = tables().PetItems.find(item.iteminfo_ID);
   const bool isToy = item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_PET_TOY,
              isFood = item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_PET_FOOD;
-  Context context;
-  if (!row || (!isToy && !isFood)) return context;
+  if (!row || (!isToy && !isFood)) return {.item = item, .most = 0};
   const auto needed = [](int32_t lacking, int32_t each) {
     return each > 0 ? (std::max(lacking, 0) + each - 1) / each : std::numeric_limits<int32_t>::max();
   };
@@ -22,7 +21,5 @@ Context GetItemUsePopupContext(const USER_PET_INFO& pet, const USER_ITEM_OTHER& 
     most =
         std::min(most, needed(ExtensionDefine::HeartStepToExp(pet, lastStep) - pet.heartExp,
                               row->exclusivePetID == pet.id ? row->exclusiveHeart : row->exclusiveNoneHeart));
-  context.AddContextData("Item", item);
-  context.AddContextData("MaxCount", std::max(most, 0));
-  return context;
+  return {.item = item, .most = std::max(most, 0)};
 }

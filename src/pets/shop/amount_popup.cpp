@@ -1,9 +1,8 @@
 // How many of something to buy: as many as the player can pay. No screen opens it yet.
-#include "core/context.h"
-#include "data/records/item_base.h"
 #include "engine/numbers.h"
 #include "items/icons/item_parts.h"
 #include "items/wallet_checks.h"
+#include "pets/shared/popup_args.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/kit.h"
@@ -11,8 +10,7 @@
 
 namespace {
 
-// "ItemInfo", "PriceType" and "PriceUnit"; the answer is "BuyCount".
-class POPUP_pet_item_buy : public PopupWith<Context> {
+class POPUP_pet_item_buy : public PopupWith<PetPurchaseArg> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
@@ -23,10 +21,7 @@ class POPUP_pet_item_buy : public PopupWith<Context> {
     items::onTap(*ok_, *this, [this] { OnConfirm(); });
     inputCurrentValue_->validation = widget::TextInput::Validation::digits;
     inputCurrentValue_->changed.set([this] { OnTyped(); }, this);
-    itemInfo_ = arg().GetValue("ItemInfo", REWARD_ITEM_INFO());
-    priceType_ = arg().GetValue("PriceType", 0);
-    priceIcon_->setPath(StringManager::GetTextureNameFromItemType(priceType_, 0));
-    priceUnit_ = arg().GetValue("PriceUnit", int64_t{0});
+    priceIcon_->setPath(StringManager::GetTextureNameFromItemType(arg().priceType, 0));
     maxItemCount_ = affordable();
     SetCount(1);
   }
@@ -34,11 +29,11 @@ class POPUP_pet_item_buy : public PopupWith<Context> {
  private:
   static constexpr int32_t most = 9999;  // what the input has room for
 
-  int32_t affordable() const {
+  int32_t affordable() {
     int32_t from = 0, to = most;
     while (from < to) {
       const int32_t middle = (from + to + 1) / 2;
-      if (util::CheckWalletCost(priceType_, priceUnit_ * middle))
+      if (util::CheckWalletCost(arg().priceType, arg().price * middle))
         from = middle;
       else
         to = middle - 1;
@@ -54,16 +49,13 @@ class POPUP_pet_item_buy : public PopupWith<Context> {
     if (const std::string shown = std::to_string(itemBuyCount_); inputCurrentValue_->value() != shown)
       inputCurrentValue_->setValue(shown);
     noLess_->setActive(itemBuyCount_ <= 1), noMore_->setActive(itemBuyCount_ == maxItemCount_);
-    lblPriceValue_->setText(strings().GetCountStringFromItemType(priceType_, priceUnit_ * itemBuyCount_));
+    lblPriceValue_->setText(
+        strings().GetCountStringFromItemType(arg().priceType, arg().price * itemBuyCount_));
     mlDesc_->setText(
-        text::of("pet_buy_amount", StringManager::GetDisplayString("", itemInfo_), itemBuyCount_));
+        text::of("pet_buy_amount", StringManager::GetDisplayString("", arg().item), itemBuyCount_));
   }
   void OnConfirm() {
-    if (itemBuyCount_ > 0 && _PopupInfo.okActionContext) {
-      Context answer;
-      answer.AddContextData("BuyCount", itemBuyCount_);
-      _PopupInfo.okActionContext(answer);
-    }
+    if (itemBuyCount_ > 0 && arg().chosen && _PopupInfo.isWanted()) arg().chosen(itemBuyCount_);
     Close();
   }
 
@@ -74,9 +66,7 @@ class POPUP_pet_item_buy : public PopupWith<Context> {
   items::Part minus_{this, "GameObject/quantity/btn_minus"}, plus_{this, "GameObject/quantity/btn_plus"},
       noLess_{this, "GameObject/quantity/btn_minus/dim"}, noMore_{this, "GameObject/quantity/btn_plus/dim"},
       ok_{this, "Btn/btn_ok"}, cancel_{this, "Btn/btn_cancel"};
-  REWARD_ITEM_INFO itemInfo_;
-  int32_t itemBuyCount_ = 0, maxItemCount_ = 0, priceType_ = 0;
-  int64_t priceUnit_ = 0;
+  int32_t itemBuyCount_ = 0, maxItemCount_ = 0;
 };
 const Popup<POPUP_pet_item_buy> registered{"POPUP_pet_item_buy"};
 

@@ -113,7 +113,7 @@ const TemplateClass<GUIPetShopItem> productRow{"GUIPetShopItem", "PET_SHOP_ITEM"
 class GUIPet_Shop : public GUIPetChildPanel {
  public:
   void created() override;
-  void Initialize(const Context& context) override;
+  void Initialize() override;
   void Release() override { selectedMenuIndex_ = 0; }
   void UpdateContent() override;
   void OnShow() override { UpdateContent(); }
@@ -144,7 +144,7 @@ void GUIPet_Shop::created() {
   });
 }
 
-void GUIPet_Shop::Initialize(const Context&) {
+void GUIPet_Shop::Initialize() {
   scrollViewMenu_.decorate = [this](const GUIPetShopMenuItem& row) {
     row.SetSelected(row.item() == selectedMenuIndex_);
   };

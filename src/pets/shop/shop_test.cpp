@@ -1,11 +1,11 @@
 #include "net/messages/shop.h"
 
 #include "app/all_mall.h"
-#include "core/context.h"
 #include "data/records/item_base.h"
 #include "items/owned/inventory.h"
 #include "net/messages/pets.h"
 #include "pets/shared/pet_manager.h"
+#include "pets/shared/popup_args.h"
 #include "pets/test_pets.h"
 #include "servers/owned_items.h"
 #include "ui/popup_info.h"
@@ -95,16 +95,11 @@ TEST_F(PetShop, NoMoreIsChosenThanCanBePaid) {
   player().wallet.cash_value = 250;
   restart();
   int32_t chosen = 0;
-  Context order;
   REWARD_ITEM_INFO apples;
   apples.reward_ItemType = ITEM::ITEM_TYPE_PET_FOOD, apples.reward_iteminfoID = 1,
   apples.reward_iteminfo_value = 1;
-  order.AddContextData("ItemInfo", apples);
-  order.AddContextData("PriceType", static_cast<int32_t>(ITEM::ITEM_TYPE_CASH));
-  order.AddContextData("PriceUnit", int64_t{100});
-  open({.popupType = PopupType::PET_FEED_BUY, .arg = order, .okActionContext = [&](Context& answer) {
-          chosen = answer.GetValue("BuyCount", 0);
-        }});
+  open({.popupType = PopupType::PET_FEED_BUY,
+        .arg = PetPurchaseArg{apples, ITEM::ITEM_TYPE_CASH, 100, [&](int32_t amount) { chosen = amount; }}});
   pass(0.3), type("quantity/Input", "5"), picture("pet_amount");
   EXPECT_EQ(textOf("quantity/Input"), "2");
   tap("btn_minus"), tap("btn_plus"), tap("Btn/btn_ok");

@@ -31,7 +31,7 @@ std::optional<std::string> obstacle(const USER_PET_INFO& pet, const PET_ITEM_DAT
 
 }  // namespace
 
-void UIPetTraining_ItemInventory::Initialize(const Context&) {
+void UIPetTraining_ItemInventory::Initialize() {
   rows_.decorate = [this](ITEM_pet_item_icon& row) { decorate(row); };
   rows_.tapped = [this](const USER_ITEM_OTHER& item) { OnItemClick(item); };
   ResetData();
@@ -112,8 +112,8 @@ void UIPetTraining_ItemInventory::OnItemApply(const USER_ITEM_OTHER& item) {
        .arg = PetLearnArg{.TrainingState = PetScreenTypes::PetTrainingState::Skill,
                           .RemainTime = book->educationTime,
                           .PriceType = tables().PetConfig->EducationJustCompleteReqItemType,
-                          .PriceValue = pet_training::priceOfLesson(*book)},
-       .okActionContext = [petSeq = pet->seq, bookSeq = item.seq](Context& answer) {
-         publish(EVENT_SEND_CG_PET_EDUCATION{petSeq, bookSeq, answer.GetValue("usedCash", false)});
-       }});
+                          .PriceValue = pet_training::priceOfLesson(*book),
+                          .confirmed = [petSeq = pet->seq, bookSeq = item.seq](bool useCash) {
+                            publish(EVENT_SEND_CG_PET_EDUCATION{petSeq, bookSeq, useCash});
+                          }}});
 }

@@ -9,7 +9,7 @@ class UIPetTraining_ItemInventory : public GUIPetChildPanel {
   int32_t SelectedItemId = -1;
   std::function<void()> OnItemClickCallback;
 
-  void Initialize(const Context& context) override;
+  void Initialize() override;
   void Release() override { ResetData(); }
   void UpdateContent() override { rows_.refresh(); }
   void OnShow() override;

@@ -32,14 +32,14 @@ void offerToFinishNow(const USER_PET_INFO& pet) {
                           .RemainTime = left,
                           .PriceType = tables().PetConfig->EducationJustCompleteReqItemType,
                           .PriceValue = pet_training::priceToFinishNow(left),
-                          .ImmediatelyStatus = true},
-       .okActionContext =
-           [seq = pet.seq, isTraining](Context&) {
-             if (isTraining)
-               NetworkProcess::Send_CG_PET_TRAINING_RESULT(seq, true);
-             else
-               NetworkProcess::Send_CG_PET_EDUCATION_RESULT(seq, true);
-           },
+                          .ImmediatelyStatus = true,
+                          .confirmed =
+                              [seq = pet.seq, isTraining](bool) {
+                                if (isTraining)
+                                  NetworkProcess::Send_CG_PET_TRAINING_RESULT(seq, true);
+                                else
+                                  NetworkProcess::Send_CG_PET_EDUCATION_RESULT(seq, true);
+                              }},
        .isImmediately = isTraining});
 }
 
@@ -47,7 +47,7 @@ void offerToFinishNow(const USER_PET_INFO& pet) {
 
 // --- the chosen pet
 
-void UIPetTrainingInfo::Initialize(const Context&) {
+void UIPetTrainingInfo::Initialize() {
   items::onTap(*status_, *this, [this] { OnTrainingClick(PetTrainingState::Status); });
   items::onTap(*skill_, *this, [this] { OnTrainingClick(PetTrainingState::Skill); });
   items::onTap(*close_, *this, [this] { DetachPetSubject(); });
@@ -107,7 +107,7 @@ void GUIPet_Training::created() {
   });
 }
 
-void GUIPet_Training::Initialize(const Context&) {
+void GUIPet_Training::Initialize() {
   petInventory_ = pets_->getOrAdd<UIPetHouseInventory>();
   petInventory_->ItemState = ItemState::Education;
   itemInventory_ = books_->getOrAdd<UIPetTraining_ItemInventory>();
@@ -151,11 +151,12 @@ void GUIPet_Training::Initialize(const Context&) {
 
   on<P_GC_PET_ITEM_SELL>(*this, [this](const P_GC_PET_ITEM_SELL&) { RefreshBooks(); });
 
-  petInventory_->Initialize(hatchedPets(pets().AllPet()));
+  petInventory_->Initialize();
+  petInventory_->show(hatchedPets(pets().AllPet()));
   petInventory_->SetNotify(true);
   for (GUIPetChildPanel* panel : std::initializer_list<GUIPetChildPanel*>{
            &*itemInventory_, &*educationStatus_, &*abilityAdditional_, &*statusAdditional_, &*info_})
-    panel->Initialize(Context());
+    panel->Initialize();
   UpdateTraining(PetTrainingState::None);
   ResetTrainingSkill();
   sortedState_.apply(SortOptions::Level);
@@ -279,13 +280,13 @@ void GUIPet_Training::OnTrainingStarted() {
   if (!info_) return;
   UpdateTraining(PetTrainingState::None);
   SelectPet(0);
-  petInventory_->UpdateContent(hatchedPets(pets().AllPet()));
+  petInventory_->show(hatchedPets(pets().AllPet()));
   RefreshBooks();
 }
 
 void GUIPet_Training::OnUpdateInventory(const EVENT_UPDATE_PET_INVENTORY& event) {
   if (!info_ || (event.TabIndex != PetTabs::Training && event.TabIndex != PetTabs::Max)) return;
-  petInventory_->UpdateContent(hatchedPets(event.PetList));
+  petInventory_->show(hatchedPets(event.PetList));
   sortedState_.applyCurrent();
   RefreshBooks();
 }

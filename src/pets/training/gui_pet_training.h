@@ -17,7 +17,7 @@ class UIPetTrainingInfo : public GUIPetChildPanel, public PetScreenTypes {
   std::function<void()> CancelTrainingSubject, DetachPetSubject;
   std::function<void(bool isEmpty)> EmptyPanel;
 
-  void Initialize(const Context& context) override;
+  void Initialize() override;
   void Release() override { SelectPet(0); }
   void UpdateContent() override;
 
@@ -53,7 +53,7 @@ class UIPetTrainingInfo : public GUIPetChildPanel, public PetScreenTypes {
 class GUIPet_Training : public GUIPetChildPanel, public PetScreenTypes {
  public:
   void created() override;
-  void Initialize(const Context& context) override;
+  void Initialize() override;
   void Release() override;
   // A pet that is still learning isn't selected: the player is asked whether to finish that now.
   void SelectPet(int64_t seq) override;

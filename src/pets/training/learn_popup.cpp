@@ -48,9 +48,7 @@ class POPUP_pet_learn_progress : public PopupWith<PetLearnArg> {
       _PopupInfo.isImmediately = true;  // makes room for the popup that CheckWallet has opened
       return Close();
     }
-    Context answer;
-    answer.AddContextData("usedCash", useCash);
-    if (_PopupInfo.okActionContext) _PopupInfo.okActionContext(answer);
+    if (arg().confirmed && _PopupInfo.isWanted()) arg().confirmed(useCash);
     Close();
   }
 

@@ -1,8 +1,8 @@
-// The question before a training or a lesson, and the offer to finish one at once. Its confirm action is
-// told "usedCash".
+// The question before a training or a lesson, and the offer to finish one at once.
 #pragma once
 
-#include "core/context.h"
+#include <functional>
+
 #include "data/records/define.h"
 #include "pets/pet_screen_types.h"
 
@@ -12,4 +12,5 @@ struct PetLearnArg {
   int32_t PriceType = Define::ITEM_TYPE::ITEM_TYPE_CASH;
   int32_t PriceValue = 0;
   bool ImmediatelyStatus = false;  // to finish one that is going on
+  std::function<void(bool useCash)> confirmed = {};
 };

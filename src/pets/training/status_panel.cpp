@@ -23,7 +23,7 @@ void UIPetTraining_Status::StatusItem::UpdateText() const {
   label->setColor(engine::Color::hex(increase > 0 ? 0x2F8A35FF : 0x24345AFF));
 }
 
-void UIPetTraining_Status::Initialize(const Context&) {
+void UIPetTraining_Status::Initialize() {
   for (StatusItem& item : statusCounts_) {
     items::onTap(*item.plus, *this, [this, &item] { UpdateStatus(item, 1, true); });
     items::onTap(*item.minus, *this, [this, &item] { UpdateStatus(item, -1, true); });
@@ -102,10 +102,9 @@ void UIPetTraining_Status::OnStartTraining(bool isImmediate) {
                                .isImmediately = true});
     return;
   }
-  PopupManager::ShowPopupEx(
-      {.popupType = PopupType::PET_EDUCATION_START,
-       .arg = PetLearnArg{.TrainingState = PetScreenTypes::PetTrainingState::Status,
-                          .RemainTime = pet_training::secondsOfTraining(used)},
-       .okActionContext = [train](Context& answer) { train(answer.GetValue("usedCash", false)); },
-       .use_two_label = pets().GetPetEquipInfo().equipPetSeq == pet->seq});
+  PopupManager::ShowPopupEx({.popupType = PopupType::PET_EDUCATION_START,
+                             .arg = PetLearnArg{.TrainingState = PetScreenTypes::PetTrainingState::Status,
+                                                .RemainTime = pet_training::secondsOfTraining(used),
+                                                .confirmed = train},
+                             .use_two_label = pets().GetPetEquipInfo().equipPetSeq == pet->seq});
 }

@@ -6,7 +6,7 @@
 
 class UIPetTraining_Status : public GUIPetChildPanel {
  public:
-  void Initialize(const Context& context) override;
+  void Initialize() override;
   void Release() override { OnHide(); }
   void UpdateContent() override;
   void OnHide() override;

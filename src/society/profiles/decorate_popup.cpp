@@ -1,6 +1,5 @@
 #include "app/game_global.h"
 #include "commerce/shared/mall_rules.h"
-#include "core/context.h"
 #include "core/item_terms.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -42,7 +41,7 @@ bool isWorn(const DecorateData& entry) {
   return entry.Id == worn && (!entry.isDefault || !owned(worn));
 }
 
-class POPUP_common_popup_decorate : public PopupWith<Context> {
+class POPUP_common_popup_decorate : public POPUP_Base {
  public:
   void OnInitialized() override;
 
@@ -74,7 +73,7 @@ class POPUP_common_popup_decorate : public PopupWith<Context> {
 const Popup<POPUP_common_popup_decorate> registered{"POPUP_common_popup_decorate"};
 
 void POPUP_common_popup_decorate::OnInitialized() {
-  PopupWith::OnInitialized();
+  POPUP_Base::OnInitialized();
   InitBack([this] { Close(); });
   collectDecorations();
   collectFlags();
@@ -97,8 +96,7 @@ void POPUP_common_popup_decorate::OnInitialized() {
   // A decoration was renewed.
   on<P_GC_UPDATE_OTHER_ITEM>(*this, [this](const P_GC_UPDATE_OTHER_ITEM&) { Refresh(); });
 
-  const auto wanted = arg().GetValue<int32_t>("decoType", Deco::BACKGROUND);
-  showType(entries_.contains(wanted) ? wanted : Deco::BACKGROUND);
+  showType(Deco::BACKGROUND);
 }
 
 // The first row of a kind is its default. The others are shown once they are owned.
@@ -226,12 +224,12 @@ void POPUP_common_popup_decorate::ChangeNationalFlag(const DecorateData& entry) 
 class POPUP_lobby_popup_decorate_guide : public POPUP_GuideBase {};
 const Popup<POPUP_lobby_popup_decorate_guide> guide{"POPUP_lobby_popup_decorate_guide"};
 
-class POPUP_shop_popup_preview_info : public PopupWith<Context> {
+class POPUP_shop_popup_preview_info : public PopupWith<int32_t> {
  public:
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack([this] { Close(); });
-    const DECORATION_ITEM_DATA* row = tables().DecorationItems.find(arg().GetValue<int32_t>("Id", -1));
+    const DECORATION_ITEM_DATA* row = tables().DecorationItems.find(arg());
     picture_->object().setActive(row), behind_->object().setActive(row);
     if (!row) return;
     picture_->setPath(row->resourcePaths[0].str());

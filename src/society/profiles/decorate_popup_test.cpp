@@ -1,5 +1,4 @@
 #include "app/game_global.h"
-#include "core/context.h"
 #include "data/records/define.h"
 #include "data/records/rows_decoration.h"
 #include "data/tables/data_manager.h"
@@ -65,9 +64,7 @@ TEST_F(Decorations, ADecorationWhoseTimeIsOverIsOfferedAgain) {
 }
 
 TEST_F(Decorations, ABackgroundIsSeenInFullSize) {
-  Context context;
-  context.AddContextData("Id", int32_t{2});
-  open({.popupType = PopupType::PREVIEW_LOBBY_BACKGROUND, .arg = context}), picture("decoration_preview");
+  open({.popupType = PopupType::PREVIEW_LOBBY_BACKGROUND, .arg = int32_t{2}}), picture("decoration_preview");
   EXPECT_EQ(the("guide_img/lobby_bg").get<widget::Texture>()->path(),
             tables().DecorationItems.find(2)->resourcePaths[0].str());
   tap("btn_close");

@@ -6,10 +6,8 @@
 
 namespace NetworkProcess {
 
-void ShowToastBuyProductWithReward() {
-  const AccountUpdates& purchase = accountUpdates();
-  const AllMall::Bonus bonus =
-      allMall().GetBonusInfo(purchase._productWithRewardType, purchase._productID_For_productWithReward);
+void ShowToastBuyProductWithReward(int32_t productType, int32_t productID) {
+  const AllMall::Bonus bonus = allMall().GetBonusInfo(productType, productID);
   if (bonus.bonusInfo) showBonusToasts(*bonus.bonusInfo);
 }
 

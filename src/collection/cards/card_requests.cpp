@@ -21,7 +21,6 @@ const net::Store sold{[](const P_GC_SKILLCARD_SELL& reply) {
     sales().skillCards.add(reward.itemType, reward.itemValue);
     inventory().RemoveSkillCard(seq);
   }
-  NetworkProcess::ReceiveWallet(reply.walletInfo);
 }};
 
 const net::Store transformed{[](const P_GC_REWARD_TRANSFORM_SKILL& reply) {

@@ -14,8 +14,6 @@
 
 namespace {
 
-using NetworkProcess::ReceiveWallet;
-
 // The replies change the inventory here and not on the card screen, which may be closed when they come.
 
 void improve(const USER_ITEM_SKILL& card) {
@@ -35,7 +33,6 @@ void logEnchant(std::string_view message, const USER_ITEM_SKILL& card) {
 }
 
 const net::Store enchanted{[](const P_GC_ENCHANT_SKILL& reply) {
-  ReceiveWallet(reply.walletInfo);
   logEnchant("GC_ENCHANT_SKILL", reply.userItemInfo);
   improve(reply.userItemInfo);
   for (const USER_ITEM_OTHER& material : reply.userItemOther) inventory().UpdateOtherItem(material);
@@ -55,7 +52,6 @@ const net::Store named{[](const P_GC_USE_MAKE_SKILLCARD_RANKER_EDITION& reply) {
 const net::Store materialsSold{[](const P_GC_SELL_SKILL_ENCHANT_MATERIAL& reply) {
   for (const int64_t seq : reply.userItemSeqs)
     if (seq > 0) inventory().RemoveOtherItem(seq);
-  ReceiveWallet(reply.walletInfo);
 }};
 
 // --- mixing
@@ -64,7 +60,6 @@ const net::Store mixed{[](const P_GC_MIX_SKILLCARD& reply) {
   spendCards(reply.mixUserItemSeq);
   if (reply.userItemInfo.seq > 0) inventory().AddSkillCard(reply.userItemInfo);
   inventory().UpdateOtherItem(reply.userItemTicketInfo);
-  ReceiveWallet(reply.walletInfo, false);
   skillMixMileage().SetUserSkillMixInfo(reply.userSkillcardMixInfo);
 }};
 
@@ -74,7 +69,6 @@ const net::Store mileageTaken{[](const P_GC_SKILLMIX_MILEAGE_REWARD& reply) {
 }};
 
 const net::Store editionMade{[](const P_GC_USE_SKILLCARD_EDITION_ITEM& reply) {
-  ReceiveWallet(reply.userWalletInfo, false);
   for (const auto& slot : reply.info)
     for (const USE_MAKE_ITEM_PARTS& part : slot) inventory().RemoveSkillCard(part.seq);
   util::takeNew(reply.userItemInfo);
@@ -83,7 +77,6 @@ const net::Store editionMade{[](const P_GC_USE_SKILLCARD_EDITION_ITEM& reply) {
 // --- transcending
 
 const net::Store transcended{[](const P_GC_TRANSCEND_SKILLCARD& reply) {
-  ReceiveWallet(reply.walletInfo);
   inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
   spendCards(reply.seq_list);
   improve(reply.userItemInfo);
@@ -100,7 +93,6 @@ const net::Store abilityChosen{
 
 const net::Store ticketBought{[](const P_GC_TRANSCEND_SKILL_BUY_TICKET& reply) {
   inventory().AddOrUpdateOtherItem(reply.userItemInfo);
-  ReceiveWallet(reply.walletInfo);
 }};
 
 }  // namespace

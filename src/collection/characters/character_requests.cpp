@@ -32,14 +32,12 @@ const net::Store enchanted{[](const P_GC_ENCHANT_CHARACTER& reply) {
   replace(reply.userItemInfo);
   global().EquipInfo.titleID = reply.titleID;
   titles::RefreshNewCharacterTitle();
-  ReceiveWallet(reply.walletInfo, false);
 }};
 
 const net::Store evolvedByChance{[](const P_GC_SMELT_CHARACTER& reply) {
   promote(reply.userItemInfo);
   inventory().AddOrUpdateOtherItem(reply.userItemTicketInfo);
   inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
-  ReceiveWallet(reply.walletInfo, false);
 }};
 
 const net::Store evolvedByMaterial{[](const P_GC_SMELT_CHARACTER_MATERIAL& reply) {
@@ -53,7 +51,6 @@ const net::Store transcended{[](const P_GC_TRANSCEND_CHARACTER& reply) {
   inventory().AddOrUpdateOtherItem(reply.trsdMtrl);
   inventory().AddOrUpdateOtherItem(reply.userItemTicketInfo);
   inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
-  ReceiveWallet(reply.walletInfo, false);
 }};
 
 const net::Store madePlus{
@@ -68,7 +65,6 @@ const net::Store sold{[](const P_GC_RESELL_CHARACTER& reply) {
   }
   global().EquipInfo.titleID = reply.titleID;
   titles::RefreshCharacterTitle();
-  ReceiveWallet(reply.walletInfo, true);
 }};
 
 template <class Request>

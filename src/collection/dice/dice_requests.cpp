@@ -16,8 +16,6 @@
 #include "rules/alert_marks.h"
 #include "ui/popup_manager.h"
 
-using NetworkProcess::ReceiveWallet;
-
 namespace {
 
 const MarkSource somethingToDo{Mark::dice, dice::IsNewDiceIcon};
@@ -41,7 +39,6 @@ const net::Store made{[](const P_GC_BUY_ITEM_DICE& reply) {
     smartPopupStore().OnGetDice(reply.userItemInfo_Dice);
   else
     smartPopupStore().OnEnchantDice(reply.userItemInfo_Dice);
-  ReceiveWallet(reply.walletInfo);
   marksChanged()();
 }};
 
@@ -49,7 +46,6 @@ const net::Store enchanted{[](const P_GC_ENCHANT_DICE& reply) {
   keep(reply.userItemInfo);
   boostChanged(reply.userItemInfo);
   inventory().UpdateOtherItem(reply.otherItemInfo);
-  ReceiveWallet(reply.walletInfo);
   smartPopupStore().OnEnchantDice(reply.userItemInfo);
   inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
   marksChanged()();
@@ -74,14 +70,12 @@ const net::Store holeOpened{[](const P_GC_DICE_HOLE_PUNCHING& reply) {
 
 const net::Store carved{[](const P_GC_DICE_HOLE_UPDATE& reply) {
   keep(reply.dice);
-  ReceiveWallet(reply.wallet);
   if (reply.second_dice_seq > 0) inventory().EquipSecondDice(reply.second_dice_seq);
 }};
 
 const net::Store dustSold{[](const P_GC_RESELL_DICE_DUST& reply) {
   for (const USER_ITEM_OTHER& dust : reply.userItemInfo)
     if (dust.seq > 0) inventory().UpdateOtherItem(dust);
-  ReceiveWallet(reply.walletInfo);
   marksChanged()();
 }};
 

@@ -16,8 +16,6 @@
 
 namespace {
 
-using NetworkProcess::ReceiveWallet;
-
 void remove(std::span<const int64_t> seqs) {
   for (const int64_t seq : seqs)
     if (seq > 0) inventory().RemoveGoods(seq);
@@ -33,12 +31,10 @@ void update(const USER_ITEM_GOODS& goods) {
 const net::Store enchanted{[](const P_GC_ENCHANT_GOODS& reply) {
   update(reply.userItemInfo);
   remove(reply.seq_list);
-  ReceiveWallet(reply.walletInfo, false);
 }};
 
 const net::Store smelted{[](const P_GC_SMELT_GOODS& reply) {
   inventory().UpdateOtherItem(reply.userItemTicketInfo);
-  ReceiveWallet(reply.walletInfo, true);
   takeSmelted(reply.smeltGoodsSeq, reply.smeltGoodsSeq_fixed, reply.userItemInfo);
 }};
 
@@ -49,13 +45,11 @@ const net::Store sealed{[](const P_GC_USE_MAKE_GOODS_RANKER_EDITION& reply) {
 const net::Store transcended{[](const P_GC_TRANSCEND_GOODS& reply) {
   update(reply.userItemInfo);
   remove(reply.seq_list);
-  ReceiveWallet(reply.walletInfo, false);
   inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
 }};
 
 const net::Store abilityChanged{[](const P_GC_TRANSCEND_ABILITY_CHANGE_GOODS& reply) {
   update(reply.userItemInfo);
-  ReceiveWallet(reply.walletInfo, true);
   inventory().AddOrUpdateOtherItem(reply.userItemOther);
   inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
 }};
@@ -67,7 +61,6 @@ const net::Store sold{[](const P_GC_RESELL_GOODS& reply) {
     sales().goods.add(goods->_sellPriceType(), goods->_sellPrice());
     inventory().RemoveGoods(seq);
   }
-  ReceiveWallet(reply.walletInfo, true);
 }};
 
 const net::Store decomposed{[](const P_GC_MASTERY_FRAGMENT& reply) {
@@ -75,10 +68,8 @@ const net::Store decomposed{[](const P_GC_MASTERY_FRAGMENT& reply) {
   inventory().AddOrUpdateOtherItem(reply.userItemOtherMasteryFragment);
 }};
 
-const net::Store slotBought{[](const P_GC_BUY_SLOT_GOODS& reply) {
-  global().EquipInfo.goodsList = reply.goodsList;
-  ReceiveWallet(reply.userWalletInfo, true);
-}};
+const net::Store slotBought{
+    [](const P_GC_BUY_SLOT_GOODS& reply) { global().EquipInfo.goodsList = reply.goodsList; }};
 
 net::Sent smelt(int64_t seq, int64_t kit, int32_t enchantType, int32_t ticketId) {
   P_CG_SMELT_GOODS request;

@@ -3,7 +3,6 @@
 #include "app/game_global.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
-#include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "net/game/after_login.h"
 #include "net/messages/mastery.h"
@@ -40,15 +39,11 @@ const net::Store ran{[](const P_GC_MASTERY_RUN& run) {
                              .MasteryType = run.info.type});
   masteries().AddOrUpdate(run.info);
   inventory().AddOrUpdateOtherItem(run.itemInfo);
-  if (run.itemInfo.seq < 1) NetworkProcess::ReceiveWallet(run.walletInfo);
 }};
 
 const net::Store rewarded{[](const P_GC_MASTERY_REWARD& reward) { masteries().AddOrUpdate(reward.info); }};
 
-const net::Store drawn{[](const P_GC_MASTERY_ABILITY_GACHA& draw) {
-  masteries().AddOrUpdate(draw.info);
-  NetworkProcess::ReceiveWallet(draw.userWalletInfo);
-}};
+const net::Store drawn{[](const P_GC_MASTERY_ABILITY_GACHA& draw) { masteries().AddOrUpdate(draw.info); }};
 
 template <class Request>
 Request about(int32_t masteryId, int32_t masteryType) {

@@ -43,7 +43,6 @@ void setCount(int64_t seq, int64_t count) {
 void takeCosts(const P_GC_IMPRINT_BASE& reply) {
   setCount(reply.userItemMaterialSeq, reply.userItemMaterialCount);
   setCount(reply.userItemAssistanceSeq, reply.userItemAssistanceCount);
-  ReceiveWallet(reply.walletInfo, true);
 }
 
 void imprintCard(const P_GC_IMPRINT_BASE& reply) {
@@ -67,9 +66,8 @@ void imprintGoods(const P_GC_IMPRINT_BASE& reply) {
   takeCosts(reply);
 }
 
-void takeRecalled(const USER_ITEM_OTHER& material, const WALLET_INFO& wallet) {
+void takeRecalled(const USER_ITEM_OTHER& material) {
   inventory().AddOrUpdateOtherItem(material);
-  ReceiveWallet(wallet, true);
   PopupManager::ShowToastID("s_recall_imprint_material");
 }
 
@@ -81,12 +79,12 @@ const net::Store goodsEnhanced{[](const P_GC_IMPRINT_GOODS_ENCHANT& reply) { imp
 const net::Store cardRecalled{[](const P_GC_IMPRINT_SKILLCARD_RECALL& reply) {
   inventory().UpdateUserItemSkill(reply.userItemInfo);
   UpdateEquipInfo(reply.userItemInfo);
-  takeRecalled(reply.userItemMaterial, reply.walletInfo);
+  takeRecalled(reply.userItemMaterial);
 }};
 const net::Store goodsRecalled{[](const P_GC_IMPRINT_GOODS_RECALL& reply) {
   inventory().UpdateGoods(reply.userItemInfo);
   UpdateEquipInfo(reply.userItemInfo);
-  takeRecalled(reply.userItemMaterial, reply.walletInfo);
+  takeRecalled(reply.userItemMaterial);
 }};
 
 const net::Store sold{[](const P_GC_IMPRINT_MATERIAL_SELL& reply) {
@@ -95,7 +93,6 @@ const net::Store sold{[](const P_GC_IMPRINT_MATERIAL_SELL& reply) {
 
 const net::Store drawn{[](const P_GC_BUY_GACHA_MALL_IMPRINT& reply) {
   ProcessMallData(reply.productID, 0);
-  ReceiveWallet(reply.walletInfo, false);
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   auto& gained = lobbyState()._newImprints;
   gained.clear();

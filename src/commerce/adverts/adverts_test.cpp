@@ -5,6 +5,7 @@
 #include "commerce/shared/test_mails.h"
 #include "core/time_manager.h"
 #include "items/owned/mailbox.h"
+#include "net/messages/shop.h"
 #include "session/ads_manager.h"
 
 namespace {
@@ -55,6 +56,16 @@ TEST_F(SpotOffers, DiamondsPayOnceAndARefusalKeepsTheOffer) {
   tap("btn_use"), tap("btn_ok"), waitFor("in the mailbox");
   EXPECT_EQ(global().WalletInfo.cash_value, before - 15);
   EXPECT_EQ(mails(), 2u);
+}
+
+TEST_F(SpotOffers, AnActionIsCountedBeforeItsPrice) {
+  P_GC_BUY_VEY_MALL bought;
+  bought.walletInfo = global().WalletInfo, bought.walletInfo.gold_value -= 100;
+  player().send(bought), pass(0.5);
+  EXPECT_TRUE(servers().heard<P_CG_AD_MISSION_VIEW>().empty());
+  spotAds().CheckSpotAds(SpotAdsCtrl::BUY_RIZODUV, 1), pass(0.5);
+  ASSERT_FALSE(servers().heard<P_CG_AD_MISSION_VIEW>().empty());
+  EXPECT_EQ(servers().heard<P_CG_AD_MISSION_VIEW>().back().value, 100);
 }
 
 TEST_F(SpotOffers, WhatAMatchCostsIsCountedAfterIt) {

@@ -14,7 +14,6 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "items/icons/item_parts.h"
-#include "items/owned/account_updates.h"
 #include "items/owned/mailbox.h"
 #include "items/wallet_checks.h"
 #include "net/messages/login.h"
@@ -43,10 +42,7 @@ struct EmergencySupport {
 const net::Store told{[](const P_GC_USE_EMERGENCY_CHARGE& notice) {
   gameState<EmergencySupport>().emergencyFree = notice.isFree;
 }};
-const net::Store bought{[](const P_GC_VEY_RECOVERY_BY_CASH& reply) {
-  NetworkProcess::ReceiveWallet(reply.walletInfo);
-  record() = reply.gameRecordInfo;
-}};
+const net::Store bought{[](const P_GC_VEY_RECOVERY_BY_CASH& reply) { record() = reply.gameRecordInfo; }};
 const net::Store declined{
     [](const P_GC_VEY_RECOVERY_BY_CASH_CANCEL& reply) { record() = reply.gameRecordInfo; }};
 

@@ -16,6 +16,23 @@ namespace {
 
 using Spot = SpotAdsCtrl;
 
+// What is paid with these replies is counted after the action itself, whose result is shown first.
+constexpr std::array repliesToActions{Packet_GC::GC_BUY_GACHA_MALL_CHARACTER,
+                                      Packet_GC::GC_BUY_GACHA_MALL_GOODS,
+                                      Packet_GC::GC_BUY_GACHA_MALL_IMPRINT,
+                                      Packet_GC::GC_BUY_GACHA_MALL_SKILLCARD,
+                                      Packet_GC::GC_BUY_RECOMMEND_MALL,
+                                      Packet_GC::GC_BUY_VEY_MALL,
+                                      Packet_GC::GC_ENCHANT_CHARACTER,
+                                      Packet_GC::GC_ENCHANT_GOODS,
+                                      Packet_GC::GC_MIX_SKILLCARD,
+                                      Packet_GC::GC_PET_BUY_RECOMMEND_MALL,
+                                      Packet_GC::GC_SMELT_CHARACTER,
+                                      Packet_GC::GC_TRANSCEND_CHARACTER,
+                                      Packet_GC::GC_TRANSCEND_GOODS,
+                                      Packet_GC::GC_USE_MY_CARD_PACK,
+                                      Packet_GC::GC_USE_SKILLCARD_EDITION_ITEM};
+
 // The replies to these actions change the wallet.
 constexpr std::array actionsThatPay{
     Spot::CHAR_ENCHANT, Spot::GOODS_ENCHANT, Spot::GOODS_TRSD,  Spot::SKILLCARD_TRSD, Spot::BUY_RECOMMEND,
@@ -42,11 +59,11 @@ const net::Store taken{[](const P_GC_AD_MISSION_BUY& reply) {
   NetworkProcess::Send_CG_USER_MAIL_LIST();
 }};
 
-[[maybe_unused]] const auto hears = onWalletReceived = [](bool checkSpot) {
-  if (checkSpot)
-    spotAds().CheckWalletAds();
-  else
+[[maybe_unused]] const auto hears = onWalletReceived = [](int32_t messageId) {
+  if (std::ranges::count(repliesToActions, messageId) > 0)
     spotAds().IncreaseWalletAdsCount();
+  else
+    spotAds().CheckWalletAds();
 };
 
 }  // namespace

@@ -23,6 +23,7 @@
 #include "widgets/label.h"
 
 namespace Billing = Tessly::Billing;
+using billing::Outcome;
 using billing::ShowMessage;
 using Brevant::TesslyInfoSettings;
 using engine::Routine;
@@ -107,6 +108,10 @@ void tellCancelled(const std::string& detail = {}) {
   if (!connection()._showDisconnectPopup) ShowMessage(text::of("Billing_CANCELED") + detail);
 }
 
+Routine answer(billing::Purchase purchase, engine::Task<Outcome> buying) {
+  purchase.complete(co_await std::move(buying));
+}
+
 Routine buyIfAvailable(billing::Availability available, BillingItemInfo item) {
   if (co_await available)
     Controller::instance().BuyItem(std::move(item));
@@ -139,8 +144,6 @@ void Controller::SetState(IDX_STATE slot, STATE state) {
   MLog::Log("TesslyBillingController " + std::to_string(int(slot)) +
             " => SetState : " + std::to_string(int(state)));
   state_.at(size_t(slot)) = state;
-  if (const auto listener = cbStateChange_.at(size_t(slot)))
-    engine::guarded("a listener of purchases", [&] { listener(state); });
 }
 
 bool Controller::CanStartSetup() const { return std::ranges::all_of(state_, isOver); }
@@ -182,20 +185,10 @@ void Controller::BuyPackageItem_Escalation(int32_t escalationGroup, int32_t esca
                        std::move(item)));
 }
 
-void Controller::buy(const std::string& entry, BillingItemInfo item, bool isSelectGacha) {
-  // Tells the caller that nothing was bought, and forgets it: the next purchase is not its own.
-  const auto giveUp = [this] {
-    if (const auto asker = std::exchange(cbStateChange_.at(size_t(IDX_STATE::BUY)), {}))
-      asker(STATE::FAIL_ERROR_TESSLY);
-  };
-  if (refused(whyNoStore())) return giveUp();
-  MLog::Log(entry + " sku:" + item.sku);
-  if (item.sku.empty()) {
-    giveUp();
-    return MLog::LogError(entry + " - SKU is Empty");
-  }
-  item.itemName = widget::stripMarkup(item.itemName);
-  start(CoBuyItem(std::move(item), isSelectGacha));
+billing::Purchase Controller::buy(std::string entry, BillingItemInfo item, bool isSelectGacha) {
+  const billing::Purchase purchase;
+  start(answer(purchase, CoBuyItem(std::move(entry), std::move(item), isSelectGacha)));
+  return purchase;
 }
 
 engine::Task<bool> Controller::StartSetup(IDX_STATE slot) {
@@ -211,25 +204,34 @@ engine::Task<bool> Controller::StartSetup(IDX_STATE slot) {
   co_return false;
 }
 
-Routine Controller::CoBuyItem(BillingItemInfo item, bool isSelectGacha) {
+engine::Task<Outcome> Controller::CoBuyItem(std::string entry, BillingItemInfo item, bool isSelectGacha) {
   constexpr IDX_STATE slot = IDX_STATE::BUY;
+  if (refused(whyNoStore())) co_return Outcome::notBought;
+  MLog::Log(entry + " sku:" + item.sku);
+  if (item.sku.empty()) {
+    MLog::LogError(entry + " - SKU is Empty");
+    co_return Outcome::notBought;
+  }
+  item.itemName = widget::stripMarkup(item.itemName);
   while (!CanStartSetup()) co_await engine::nextFrame();
   NetworkProcess::Send_CG_DELAYED_PINGPONG();
   {
     const WaitLock lock;  // until the store's own window covers the game
-    if (!co_await StartSetup(slot)) co_return;
+    if (!co_await StartSetup(slot)) co_return Outcome::notBought;
     SetState(slot, STATE::WAITING);
     const Billing::Texts ids{item.sku};
     const StoreReply listed = co_await StoreReply::query(ids);
-    if (!settle(slot, "QueryInventory", listed, STATE::QUERY_INVENTORY_SUCCESS))
-      co_return tellCancelled("\nQI:0(" + std::to_string(listed.code()) + ")");
+    if (!settle(slot, "QueryInventory", listed, STATE::QUERY_INVENTORY_SUCCESS)) {
+      tellCancelled("\nQI:0(" + std::to_string(listed.code()) + ")");
+      co_return Outcome::notBought;
+    }
   }
   SetState(slot, STATE::WAITING);
   const StoreReply paid = co_await StoreReply::purchase(item, GetPayLoad(item, isSelectGacha));
-  if (paid.result.Success) start(grant(paid.keys.at(0)));
-  if (!settle(slot, "BuyItem", paid, STATE::SUCCESS) &&
-      !ProcessTesslyExceptionErrorCode(paid.code(), paid.result.ErrorMessage))
+  if (settle(slot, "BuyItem", paid, STATE::SUCCESS)) co_return co_await grant(paid.keys.at(0));
+  if (!ProcessTesslyExceptionErrorCode(paid.code(), paid.result.ErrorMessage))
     tellCancelled("\nBI:0(" + std::to_string(paid.code()) + ")");
+  co_return Outcome::notBought;
 }
 
 bool Controller::ProcessTesslyExceptionErrorCode(int32_t code, const std::string& message) {
@@ -268,14 +270,17 @@ std::string Controller::GetPayLoad(const BillingItemInfo& item, bool isSelectGac
 }
 
 // A restore can name a payment whose grant is still under way.
-Routine Controller::grant(std::string paymentKey) {
-  if (std::ranges::count(granting_, paymentKey) > 0) co_return;
+engine::Task<Outcome> Controller::grant(std::string paymentKey) {
+  if (std::ranges::count(granting_, paymentKey) > 0) co_return Outcome::paid;
   granting_.push_back(paymentKey);
   const auto reply =
       co_await billing::SendGiveMeInAppItem(TesslyInfoSettings::Instance().Server.bill, paymentKey);
   std::erase(granting_, paymentKey);
   billing::OnReceiveGiveMeInAppItem(paymentKey, reply);
+  co_return reply ? Outcome::granted : Outcome::paid;
 }
+
+void Controller::restore(std::string paymentKey) { start(answer({}, grant(std::move(paymentKey)))); }
 
 // --- restoring
 
@@ -295,10 +300,10 @@ Routine Controller::RestoreItemCo() {
     open = co_await StoreReply::restore();
     settle(slot, "Restore", open, STATE::SUCCESS);
   }
-  for (const std::string& key : open.keys) start(grant(key));
+  for (const std::string& key : open.keys) restore(key);
   for (const Billing::ExternalPurchase& purchase : open.external) {
     const StoreReply converted = co_await StoreReply::convert(purchase.ProductID);
-    if (settle(slot, "External Purchase", converted, GetState(slot))) start(grant(converted.keys.at(0)));
+    if (settle(slot, "External Purchase", converted, GetState(slot))) restore(converted.keys.at(0));
   }
 }
 
@@ -308,7 +313,7 @@ Routine Controller::CoRequestRedeemItem() {
   SetState(IDX_STATE::REDEEM, STATE::WAITING);
   const StoreReply open = co_await StoreReply::restore();
   settle(IDX_STATE::REDEEM, "GetPromotionItem", open, STATE::SUCCESS);
-  for (const std::string& key : open.keys) start(grant(key));
+  for (const std::string& key : open.keys) restore(key);
 }
 
 // --- what the store and the platform offer

@@ -1,6 +1,7 @@
 // Everything that is bought for real money (docs/purchases.md). It tells the player how a purchase has ended.
 //
-//   TesslyBillingController::instance().BuyItem({billing::skuOf(row), points, name});
+//   auto& store = TesslyBillingController::instance();
+//   if (co_await store.BuyItem({billing::skuOf(row), points, name}) == billing::Outcome::granted) ...
 #pragma once
 
 #include <array>
@@ -21,6 +22,10 @@ struct BillingItemInfo {
 };
 
 namespace billing {
+// What was paid for but not granted comes with a later restore.
+enum class Outcome { notBought, paid, granted };
+using Purchase = engine::Answer<Outcome>;
+
 std::string skuOf(const auto& row) {
   return std::string(
       StoreFront::Instance().productID(row.productID_Google, row.productID_Apple, row.productID_OneMarket));
@@ -54,7 +59,7 @@ class TesslyBillingController : public engine::Component {
   TesslyBillingController() { state_.fill(STATE::SUCCESS); }
 
   // --- buying; one at a time, in the order of asking
-  void BuyItem(BillingItemInfo item) { buy("BuyItem", std::move(item), false); }
+  billing::Purchase BuyItem(BillingItemInfo item) { return buy("BuyItem", std::move(item), false); }
   void BuyItem_SelectGacha(std::string sku, int32_t myCardPoint, std::string itemName);
   void BuyItemSubscription(std::string sku, int32_t myCardPoint, std::string itemName,
                            int32_t subscriptionMarketId);
@@ -73,25 +78,22 @@ class TesslyBillingController : public engine::Component {
   static std::string GetPayLoad(const BillingItemInfo& item, bool isSelectGacha);
 
   STATE GetState(IDX_STATE slot) const { return state_.at(size_t(slot)); }
-  void SetStateChangeCb(std::function<void(STATE)> cb, IDX_STATE slot) {
-    cbStateChange_.at(size_t(slot)) = cb;
-  }
   bool CanStartSetup() const;
 
  private:
   struct StoreReply;
   void SetState(IDX_STATE slot, STATE state);
   bool settle(IDX_STATE slot, const char* step, const StoreReply& reply, STATE reached);
-  void buy(const std::string& entry, BillingItemInfo item, bool isSelectGacha);
-  engine::Routine CoBuyItem(BillingItemInfo item, bool isSelectGacha);
+  billing::Purchase buy(std::string entry, BillingItemInfo item, bool isSelectGacha);
+  engine::Task<billing::Outcome> CoBuyItem(std::string entry, BillingItemInfo item, bool isSelectGacha);
   engine::Task<bool> StartSetup(IDX_STATE slot);
   bool ProcessTesslyExceptionErrorCode(int32_t code, const std::string& message);
   engine::Routine RestoreItemCo();
   engine::Routine CoRequestRedeemItem();
   engine::Routine CoGetBillingInventoryInfo();
-  engine::Routine grant(std::string paymentKey);
+  engine::Task<billing::Outcome> grant(std::string paymentKey);
+  void restore(std::string paymentKey);
 
   std::array<STATE, size_t(IDX_STATE::MAX)> state_;
-  std::array<std::function<void(STATE)>, size_t(IDX_STATE::MAX)> cbStateChange_;
   std::vector<std::string> granting_;  // payment keys
 };

@@ -10,6 +10,9 @@
 #include "data/records/converted.h"
 #include "data/records/define.h"
 #include "data/records/received_json.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/item_lists.h"
+#include "items/owned/mailbox.h"
 #include "net/game/after_login.h"
 #include "net/messages/lobby.h"
 #include "net/messages/offers.h"
@@ -303,7 +306,17 @@ Availability SendCheckAvailableSmartPopupStore(int32_t smartPopupStoreID, int32_
 }
 
 web::Sent<PacketReceiveGiveMeEventItem> SendGiveMeEventItem(int32_t productID) {
-  return web::send(PacketSendGiveMeEventItem{{SendType::GiveMeEventItem}, productID}, web::locked);
+  return web::send(PacketSendGiveMeEventItem{{SendType::GiveMeEventItem}, productID}, web::locked,
+                   [](const auto& reply) {
+                     WALLET_INFO left = global().WalletInfo;
+                     if (reply) {
+                       left.event_cash = reply->remainEventCash;
+                       ReceiveWallet(left);
+                     } else {
+                       Send_CG_UPDATE_WALLET_INFO();  // although the reply failed, it may have been bought
+                     }
+                     Send_CG_USER_MAIL_LIST();
+                   });
 }
 
 }  // namespace billing

@@ -183,14 +183,19 @@ TEST_F(StorePurchase, WithoutOffersAndPaymentsThereIsNothingToTell) {
   EXPECT_EQ(popups(), 0);
 }
 
-TEST_F(StorePurchase, WhoAskedForWhatIsNotSoldHearsSoAndNothingOfTheNextPurchase) {
-  using Store = TesslyBillingController;
-  std::vector<Store::STATE> heard;
-  Store::instance().SetStateChangeCb([&](Store::STATE state) { heard.push_back(state); },
-                                     Store::IDX_STATE::BUY);
-  expectError("BuyItem - SKU is Empty"), Store::instance().BuyItem({});
-  pay(), dismiss(arrived);
-  EXPECT_EQ(heard, std::vector{Store::STATE::FAIL_ERROR_TESSLY});
+TEST_F(StorePurchase, EachBuyerHearsHowTheOwnPurchaseEnded) {
+  using billing::Outcome;
+  auto& store = TesslyBillingController::instance();
+  expectError("BuyItem - SKU is Empty");
+  const BillingItemInfo diamonds{"pavlek.diamonds.50", 0, "50 diamonds"};
+  const billing::Purchase unknown = store.BuyItem({}), left = store.BuyItem(diamonds),
+                          taken = store.BuyItem(diamonds);
+  EXPECT_EQ(unknown.value(), Outcome::notBought);
+  tap("btn_cancel"), waitUntil([&] { return left.done(); });
+  EXPECT_EQ(left.value(), Outcome::notBought);
+  EXPECT_FALSE(taken.done());
+  tap("Take it"), waitUntil([&] { return taken.done(); });
+  EXPECT_EQ(taken.value(), Outcome::granted);
 }
 
 TEST_F(StorePurchase, PromotionCodesAreKeptUntilTheNextAnswer) {

@@ -5,7 +5,6 @@
 #include "collection/characters/character_popups.h"
 #include "commerce/billing/billing_controller.h"
 #include "commerce/shared/mall_requests.h"
-#include "commerce/shop/paid_services.h"
 #include "data/records/rows_duelist.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
@@ -116,10 +115,7 @@ void OnReceiveGiveMeInAppItem(const std::string& paymentKey, const web::Outcome<
   const bool mayBeThere =
       !reply && (!reply.ReceivePacket || reply->result == ResultType::ALREADY_GIVEN_INAPP_ITEM ||
                  reply->tesslyErrorCode == alreadyLogged);
-  const IAP_INFO*& expected = gameState<shop::StorePurchases>()._curIapInfo;
-  if (!reply) expected = nullptr;  // the shop has no bonus to tell of
-  // The shop counts the bonus of what it expects. Other purchases may have used one up as well.
-  if (!expected && (reply || mayBeThere)) AllMall::SendGetUserProductBonusList();
+  if (reply || mayBeThere) AllMall::SendGetUserProductBonusList();  // one may have been used up
   if (mayBeThere) {
     Send_CG_USER_MAIL_LIST();
     refreshPurchases();

@@ -44,11 +44,11 @@ OfferNames namesOf(const Package& package) {
   return {package.googleProductID.view(), package.appleProductID.view(), package.oneStoreProductID.view()};
 }
 
-void buy(const Package& package, int32_t targetItemID) {
+billing::Purchase buy(const Package& package, int32_t targetItemID) {
   BillingItemInfo item = paymentFor(namesOf(package), package.displayPrice);
   item.smartPopupStoreID = package.id;
   item.smartPopupStoreTargetItemID = targetItemID;
-  TesslyBillingController::instance().BuyItem(std::move(item));
+  return TesslyBillingController::instance().BuyItem(std::move(item));
 }
 
 // --- what is in the package
@@ -287,23 +287,16 @@ class POPUP_smart_store_new_goods : public SmartOffer<GoodsOfferArg> {
     const std::string price = GetPriceTierString(package.displayPrice, package.googleProductID.view());
     if (!co_await confirm(util::withPrice(text::of("play_limit_goods_pack_buy", goods_->_name()), price)))
       co_return;
-    IAPBuy();
+    const auto purchase = buy(package, arg().userItemGoods.iteminfo_ID);
+    TesslyBillingController::instance().start(withdraw(package.id, purchase));
     leave();
   }
 
   // What was bought is not offered again.
-  void IAPBuy() {
-    using Store = TesslyBillingController;
-    constexpr auto slot = Store::IDX_STATE::BUY;
-    const auto hear = [id = arg().packageInfo->id](Store::STATE state) {
-      if (!Store::isOver(state)) return;
-      Store::instance().SetStateChangeCb({}, slot);
-      if (state != Store::STATE::SUCCESS) return;
-      NetworkProcess::Send_CG_USER_DISABLE_POPUPSTORE(id);
-      NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
-    };
-    Store::instance().SetStateChangeCb(hear, slot);
-    buy(*arg().packageInfo, arg().userItemGoods.iteminfo_ID);
+  static engine::Routine withdraw(int32_t offer, billing::Purchase purchase) {
+    if (co_await purchase == billing::Outcome::notBought) co_return;
+    NetworkProcess::Send_CG_USER_DISABLE_POPUPSTORE(offer);
+    NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
   }
 
   std::shared_ptr<Goods> goods_;

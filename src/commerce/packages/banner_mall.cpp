@@ -19,8 +19,6 @@
 #include "data/tables/ui_define.h"
 #include "items/icons/reward_slots.h"
 #include "items/item_info.h"
-#include "items/owned/item_lists.h"
-#include "items/owned/mailbox.h"
 #include "items/pages/banner_mall_page.h"
 #include "items/purchase_dialogs.h"
 #include "lobby/hub/hub_rules.h"
@@ -55,13 +53,6 @@ enum PictureSlot : int32_t { ofPackages = 2, ofEscalations, ofPasses, ofEndingPa
 
 std::string nameOf(const IAP_INFO& pass) {
   return StringManager::GetDisplayString(pass.nameIndex, pass.rewardItemInfo);
-}
-
-void BuyMonthly(const IAP_INFO& pass) {
-  shop::expectGrant(pass);
-  BillingItemInfo order{billing::skuOf(pass), GetPriceTier_MyCardPoint(pass.displayPrice), nameOf(pass)};
-  if (pass.rewardItemInfo.reward_ItemType == ITEM_TYPE_AD_FREE) order.adFree = pass.productID;
-  TesslyBillingController::instance().BuyItem(std::move(order));
 }
 
 class ITEM_banner_mall_list : public ListRow<BannerOffer> {
@@ -465,7 +456,6 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   engine::Routine Refresh_by_SpecialShop() {
     PopupManager::ShowToastID("s_success_special_shop");
     co_await NetworkProcess::SendGetWebDataEventCashShopUserBuyList();
-    NetworkProcess::Send_CG_USER_MAIL_LIST();
     if (global().WalletInfo.event_cash < 1) {
       TabInitialize();
       SetTabType(defaultBannerTab(isNewComeback_));
@@ -485,7 +475,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
           .message = util::withPrice(util::buyQuestion(nameOf(pass)), GetPriceTierString(pass.displayPrice)),
           .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._gachaId = pass.productID,
                                                               ._probOpenID = pass.probOpenID},
-          .okAction = [&pass] { BuyMonthly(pass); }});
+          .okAction = [&pass] { shop::DoPurchaseMarket(pass); }});
   }
 
   void OnButton_btn_monthlyDetail() {
@@ -568,12 +558,7 @@ class POPUP_popup_special_shop_purchase : public PopupWith<SpecialPurchaseArg> {
     isBuying_ = true;
     const auto reply = co_await billing::SendGiveMeEventItem(order.productID);
     isBuying_ = false;
-    if (!reply) {  // the purchase may have been made although the reply failed
-      NetworkProcess::Send_CG_UPDATE_WALLET_INFO();
-      NetworkProcess::Send_CG_USER_MAIL_LIST();
-      co_return;
-    }
-    global().WalletInfo.event_cash = reply->remainEventCash;
+    if (!reply) co_return;
     if (order.bought) order.bought();
     Close();
   }

@@ -7,7 +7,6 @@
 #include "app/schedules.h"
 #include "app/timed_records.h"
 #include "engine/log.h"
-#include "items/owned/account_updates.h"
 #include "net/messages/adverts.h"
 #include "net/messages/jackpot.h"
 #include "net/messages/lobby_events.h"
@@ -63,10 +62,8 @@ const net::Store handPlayed{[](const P_GC_PLAY_RPS& reply) {
 const net::Store streakRewarded{
     [](const P_GC_REWARD_RPS_STREAK& reply) { userRPSInfo().winStreakRewardId = reply._winStreakRewardId; }};
 
-const net::Store tokenDrawn{[](const P_GC_GP_GACHA_RUN& reply) {
-  ReceiveWallet(reply._walletInfo, true);
-  eventStates().UserGPGachaInfo = reply._info;
-}};
+const net::Store tokenDrawn{
+    [](const P_GC_GP_GACHA_RUN& reply) { eventStates().UserGPGachaInfo = reply._info; }};
 const net::Store tokensSpent{
     [](const P_GC_GP_GACHA_TOKEN_REWARD& reply) { eventStates().UserGPGachaInfo = reply._info; }};
 

@@ -65,43 +65,39 @@ void take(std::span<const USER_MAIL_INFO> mails) { mailbox().AddMail(mails); }
 
 bool isInShop() { return global().isIn(GameGlobal::SCENE::SCENE_SHOP); }
 
-void payShop(const auto& reply) {
-  ReceiveWallet(reply.walletInfo, true);
-  ProcessMallData(reply.productID, 0);
-}
-
 const net::Store charactersBought{[](const P_GC_BUY_ITEM_CHARACTER& reply) {
   USER_BUY_TICKET_INFO& held = holdings().userBuyTicketInfo;
   held.continueBuyCharCount = reply.ticketInfo.continueBuyCharCount;
   held.buylimittime_char = reply.ticketInfo.buylimittime_char;
   held.buyfirstTicket_char = reply.ticketInfo.buyfirstTicket_char;
   take(reply.userItemInfo);
-  payShop(reply);
+  ProcessMallData(reply.productID, 0);
+}};
+
+const net::Store cardsBought{[](const P_GC_BUY_ITEM_SKILLCARD& reply) {
+  take(reply.userItemInfo);
+  ProcessMallData(reply.productID, 0);
 }};
 
 const net::Store goodsBought{[](const P_GC_BUY_ITEM_GOODS& reply) {
   take(reply.userItemInfo);
-  payShop(reply);
+  ProcessMallData(reply.productID, 0);
 }};
 
 const net::Store otherBought{[](const P_GC_BUY_ITEM_OTHER& reply) {
   take(reply.userItemInfo);
-  payShop(reply);
+  ProcessMallData(reply.productID, 0);
 }};
 
 const net::Store moneyBought{[](const P_GC_BUY_ITEM_WALLET& reply) {
   ReceiveUserChargeInfo(reply.userChargeInfo);
-  payShop(reply);
-  if (isInShop()) return;
-  accountUpdates()._productWithRewardType = Define::PRODUCT_TYPE::PRODUCT_TYPE_SHOP_LIST;
-  accountUpdates()._productID_For_productWithReward = reply.productID;
-  // The lobby shows a message of its own.
-  if (!global().isIn(GameGlobal::SCENE::SCENE_LOBBY))
+  ProcessMallData(reply.productID, 0);
+  // The shop and the lobby show messages of their own.
+  if (!isInShop() && !global().isIn(GameGlobal::SCENE::SCENE_LOBBY))
     util::tellPurchase(StringManager::GetProductName(reply.productID));
 }};
 
 const net::Store packageBought{[](const P_GC_BUY_ITEM_PACKAGE& reply) {
-  ReceiveWallet(reply.walletInfo, true);
   ReceivePrivilege(reply.privilegeInfo);
   take(reply.userMailInfo);
   if (isInShop()) return;
@@ -114,20 +110,14 @@ const net::Store renamed{[](const P_GC_BUY_ITEM_CHANGE_NICKNAME& reply) {
   global().OwnerInfo.nickName = std::string_view(reply.nickName);
   engine::log(
       text::format("Packet_GC.PACKET_GC.GC_BUY_ITEM_CHANGE_NICKNAME:{0}", std::string_view(reply.nickName)));
-  ReceiveWallet(reply.walletInfo, true);
   if (reply.otherItemInfo.seq > 0) inventory().UpdateOtherItem(reply.otherItemInfo);
   Send_CH_USER_INFO_CHANGED();
 }};
 
 // --- the malls
 
-void payMall(const auto& reply, bool checkSpot = true) {
-  allMall().UpdateUserMallInfo(reply.userMallInfo);
-  ReceiveWallet(reply.walletInfo, checkSpot);
-}
-
 const net::Store veyMall{[](const P_GC_BUY_VEY_MALL& reply) {
-  payMall(reply, false);
+  allMall().UpdateUserMallInfo(reply.userMallInfo);
   ProcessMallData(reply.productID, 0);
   Send_CG_USER_MAIL_LIST();
 }};
@@ -136,37 +126,37 @@ const net::Store giftMall{[](const P_GC_BUY_GIFT_MALL& reply) {
   Saved<int64_t>(StoredSettingKeys::GIFT_MALL_USE_TIME()).set(now());
   gameState<ServerTimes>().ResetTime_Gift = reply.resetTime;
   ReceiveUserChargeInfo(reply.userChargeInfo);
-  payShop(reply);
+  ProcessMallData(reply.productID, 0);
   Send_CG_USER_MAIL_LIST();
 }};
 
 const net::Store oldMall{[](const P_GC_BUY_MILEAGE_OLDMALL& reply) {
-  payMall(reply);
+  allMall().UpdateUserMallInfo(reply.userMallInfo);
   ProcessMallData(-1, -1);
   Send_CG_USER_MAIL_LIST();
 }};
 
 const net::Store mileageMall{[](const P_GC_BUY_MILEAGE_MALL& reply) {
   take(reply.consumedItem);
-  payMall(reply);
+  allMall().UpdateUserMallInfo(reply.userMallInfo);
   ProcessMallData(reply.productID, reply.rewardID);
   Send_CG_USER_MAIL_LIST();
 }};
 
 const net::Store topazMall{[](const P_GC_BUY_TOPAZ_MALL& reply) {
-  payMall(reply);
+  allMall().UpdateUserMallInfo(reply.userMallInfo);
   Send_CG_USER_MAIL_LIST();
 }};
 const net::Store walletMall{[](const P_GC_BUY_WALLET_MALL& reply) {
-  payMall(reply);
+  allMall().UpdateUserMallInfo(reply.userMallInfo);
   take({&reply.userMailInfo, 1});
 }};
 const net::Store bannerMall{[](const P_GC_BUY_BANNER_MALL& reply) {
-  payMall(reply);
+  allMall().UpdateUserMallInfo(reply.userMallInfo);
   take(reply.userMailInfo);
 }};
 const net::Store recommendMall{[](const P_GC_BUY_RECOMMEND_MALL& reply) {
-  payMall(reply, false);
+  allMall().UpdateUserMallInfo(reply.userMallInfo);
   take(reply.userMailInfo);
 }};
 const net::Store brickMall{[](const P_GC_BUY_BRICK_MALL& reply) {
@@ -177,27 +167,24 @@ const net::Store brickMall{[](const P_GC_BUY_BRICK_MALL& reply) {
 
 const net::Store petMall{[](const P_GC_PET_BUY_RECOMMEND_MALL& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
-  ReceiveWallet(reply.walletInfo, false);
   pets().AddOrUpdate(reply.userPetInfo);
   inventory().AddOrUpdateOtherItem(reply.otherItemInfo);
   marksChanged()();
 }};
 
-void payPowder(const auto& reply) {
-  ReceiveWallet(reply.userWalletInfo, true);
-  ReceiveUserPowderMallInfo(reply.userPowderMallInfo);
-}
-const net::Store powderRefreshed{[](const P_GC_REFRESH_POWDER_MALL& reply) { payPowder(reply); }};
-const net::Store powderSlot{[](const P_GC_BUY_SLOT_POWDER_MALL& reply) { payPowder(reply); }};
+const net::Store powderRefreshed{
+    [](const P_GC_REFRESH_POWDER_MALL& reply) { ReceiveUserPowderMallInfo(reply.userPowderMallInfo); }};
+const net::Store powderSlot{
+    [](const P_GC_BUY_SLOT_POWDER_MALL& reply) { ReceiveUserPowderMallInfo(reply.userPowderMallInfo); }};
 const net::Store powderItem{[](const P_GC_BUY_ITEM_POWDER_MALL& reply) {
-  payPowder(reply);
+  ReceiveUserPowderMallInfo(reply.userPowderMallInfo);
   Send_CG_USER_MAIL_LIST();
 }};
 
 // --- the draws
 
 void payDraw(const auto& reply) {
-  payMall(reply, false);
+  allMall().UpdateUserMallInfo(reply.userMallInfo);
   DrawState::AddOrUpdateGachaTicket(reply.gachaTicketInfo);
   drawState().AddOrUpdateGachaMileage(reply.gachaMileageInfo);
   ProcessMallData(reply.productID, 0);
@@ -217,7 +204,7 @@ const net::Store goodsDrawn{[](const P_GC_BUY_GACHA_MALL_GOODS& reply) {
 }};
 const net::Store otherDrawn{[](const P_GC_BUY_GACHA_MALL_OTHER& reply) {
   take(reply.userItemInfo);
-  payMall(reply);
+  allMall().UpdateUserMallInfo(reply.userMallInfo);
 }};
 
 const net::Store drawnFree{[](const P_GC_USE_VIP_PRIVILEGE& reply) {

@@ -31,7 +31,6 @@ const net::Store purchased{[](const P_GC_UPDATE_IAP_INFO& reply) {
 const net::Store recovered{[](const P_GC_USE_VEY_RECOVERY& reply) {
   Saved<int64_t>(StoredSettingKeys::VEY_RECOVERY_USE_TIME()).set(now());
   ReceiveUserChargeInfo(reply.chargeInfo);
-  ReceiveWallet(reply.walletInfo);
   Send_CG_SERVER_TIME();
 }};
 

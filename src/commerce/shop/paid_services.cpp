@@ -1,5 +1,6 @@
 #include "commerce/shop/paid_services.h"
 
+#include "app/all_mall.h"
 #include "app/game_global.h"
 #include "app/player_status.h"
 #include "commerce/billing/billing_controller.h"
@@ -8,6 +9,7 @@
 #include "data/records/rows_item.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
+#include "items/owned/account_updates.h"
 #include "items/wallet_checks.h"
 #include "net/game/after_login.h"
 #include "net/messages/login.h"
@@ -32,6 +34,15 @@ const net::AfterLogin subscriptions{net::LoginStep::storeSubscriptions,
                                     [](const P_GC_LOGIN_USER_INFO& info) { keepSubscriptions(info); }};
 const net::Store subscribed{[](const P_GC_REFRESH_STORE_SUBSCRIPTION& reply) { keepSubscriptions(reply); }};
 
+// In the shop, what comes with the product is told once it is there.
+engine::Routine tellBonus(const IAP_INFO& product, billing::Purchase purchase) {
+  using enum Define::PRODUCT_TYPE::Type;
+  const bool wasInShop = global().isIn(GameGlobal::SCENE::SCENE_SHOP);
+  if (co_await purchase != billing::Outcome::granted || !wasInShop) co_return;
+  NetworkProcess::ShowToastBuyProductWithReward(PRODUCT_TYPE_IAP_LIST, product.productID);
+  allMall().AddOrUpdateUserBonusInfo(PRODUCT_TYPE_IAP_LIST, product.productID);
+}
+
 }  // namespace
 
 void track(int64_t event, std::string_view product, int32_t enteredFrom, int32_t sawOdds) {
@@ -40,26 +51,15 @@ void track(int64_t event, std::string_view product, int32_t enteredFrom, int32_t
 
 bool isStoreReview() { return util::IsAppleReview() || util::IsOneStoreQA(); }
 
-void expectGrant(const IAP_INFO& product) {
-  using Store = TesslyBillingController;
-  if (!global().isIn(GameGlobal::SCENE::SCENE_SHOP)) return;
-  gameState<StorePurchases>()._curIapInfo = &product;
-  // Forgets the product when the purchase fails, because the next grant then belongs to another purchase.
-  const auto hear = [](Store::STATE state) {
-    if (!Store::isOver(state)) return;
-    if (state != Store::STATE::SUCCESS) gameState<StorePurchases>()._curIapInfo = nullptr;
-    Store::instance().SetStateChangeCb({}, Store::IDX_STATE::BUY);
-  };
-  Store::instance().SetStateChangeCb(hear, Store::IDX_STATE::BUY);
-}
-
 void DoPurchaseMarket(const IAP_INFO& product) {
-  expectGrant(product);
   BillingItemInfo item{billing::skuOf(product), GetPriceTier_MyCardPoint(product.displayPrice),
                        StringManager::GetDisplayString(product.nameIndex, product.rewardItemInfo)};
-  if (product.rewardItemInfo.reward_ItemType == ITEM_TYPE_TOPAZ_SUBSCRIPTION)
-    item.subscriptionMarketId = product.rewardItemInfo.reward_iteminfoID;
-  TesslyBillingController::instance().BuyItem(std::move(item));
+  const REWARD_ITEM_INFO& reward = product.rewardItemInfo;
+  if (reward.reward_ItemType == ITEM_TYPE_TOPAZ_SUBSCRIPTION)
+    item.subscriptionMarketId = reward.reward_iteminfoID;
+  if (reward.reward_ItemType == ITEM_TYPE_AD_FREE) item.adFree = product.productID;
+  auto& store = TesslyBillingController::instance();
+  store.start(tellBonus(product, store.BuyItem(std::move(item))));
 }
 
 bool isDayPass(int32_t itemType) {

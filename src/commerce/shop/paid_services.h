@@ -14,11 +14,8 @@ namespace shop {
 // --- the store
 bool isStoreReview();
 void DoPurchaseMarket(const IAP_INFO& product);
-// To be called before the purchase, so that the shop can tell which bonus comes with it.
-void expectGrant(const IAP_INFO& product);
 
 struct StorePurchases {
-  const IAP_INFO* _curIapInfo = nullptr;  // what was bought in the shop and has not been granted yet
   std::vector<USER_STORE_SUBSCRIPTION_INFO> userStoreSubscription;
 };
 

@@ -8,7 +8,6 @@
 #include "commerce/shop/gui_shop.h"
 #include "commerce/shop/paid_services.h"
 #include "commerce/shop/wallet_mall.h"
-#include "core/context.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/account_updates.h"
@@ -33,11 +32,6 @@ using enum Define::PRODUCT_TYPE::Type;
 using SCENE = GameGlobal::SCENE;
 using Move = DirectMoveManager::Move;
 
-void expectBonus(int32_t productType, int32_t productID) {
-  accountUpdates()._productWithRewardType = productType;
-  accountUpdates()._productID_For_productWithReward = productID;
-}
-
 void refreshShop() { onScreen(&GUIshop::Refresh); }
 
 class ShopSceneMessage : public CataloguedScene {
@@ -47,7 +41,7 @@ class ShopSceneMessage : public CataloguedScene {
   void Initialize() override {
     hearPurchases();
     on<P_GC_REFRESH_WEB_DATA>(*this, &ShopSceneMessage::leaveOutdatedOffers);
-    on<P_GC_UPDATE_IAP_INFO>(*this, &ShopSceneMessage::completeStorePurchase);
+    on<P_GC_UPDATE_IAP_INFO>(*this, &ShopSceneMessage::followSelectDraw);
     CataloguedScene::Initialize();
     Entry();
   }
@@ -62,9 +56,9 @@ class ShopSceneMessage : public CataloguedScene {
  private:
   void hearPurchases() {
     on<P_GC_BUY_ITEM_WALLET>(*this, [](const P_GC_BUY_ITEM_WALLET& reply) {
-      expectBonus(PRODUCT_TYPE_SHOP_LIST, reply.productID);
-      util::tellPurchase(StringManager::GetProductName(reply.productID),
-                         NetworkProcess::ShowToastBuyProductWithReward);
+      util::tellPurchase(StringManager::GetProductName(reply.productID), [id = reply.productID] {
+        NetworkProcess::ShowToastBuyProductWithReward(PRODUCT_TYPE_SHOP_LIST, id);
+      });
     });
     on<P_GC_BUY_TOPAZ_MALL>(*this, [](const P_GC_BUY_TOPAZ_MALL& reply) {
       refreshShop();
@@ -83,7 +77,6 @@ class ShopSceneMessage : public CataloguedScene {
     on<P_GC_PET_BUY_RECOMMEND_MALL>(*this, recommended);
     on<P_GC_BUY_ITEM_PACKAGE>(*this, [](const P_GC_BUY_ITEM_PACKAGE& reply) {
       const SHOP_PACKAGE_INFO* package = tables().GetShopPackageInfo(reply.productID);
-      expectBonus(PRODUCT_TYPE_NONE, 0);
       util::tellPurchase(
           package ? StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo) : "");
     });
@@ -94,18 +87,10 @@ class ShopSceneMessage : public CataloguedScene {
       leaveShop("s2839");
   }
 
-  void completeStorePurchase(const P_GC_UPDATE_IAP_INFO&) {
-    if (const IAP_INFO* product = std::exchange(gameState<shop::StorePurchases>()._curIapInfo, nullptr)) {
-      expectBonus(PRODUCT_TYPE_IAP_LIST, product->productID);
-      NetworkProcess::ShowToastBuyProductWithReward();
-      allMall().AddOrUpdateUserBonusInfo(PRODUCT_TYPE_IAP_LIST, product->productID);
-    }
-    const POPUP_Base* select = PopupManager::GetPopupRoot(PopupType::SELECT_GACHA);
-    if (!select) return;
-    const auto* context = std::any_cast<Context>(&select->_PopupInfo.arg);
-    if (!context ||
-        context->GetValue("GachaType", SelectGachaType::SelectGacha) == SelectGachaType::SelectGacha)
-      NetworkProcess::Send_CG_UPDATE_SELECT_GACHA_INFO();
+  void followSelectDraw(const P_GC_UPDATE_IAP_INFO&) {
+    const POPUP_Base* draw = PopupManager::GetPopupRoot(PopupType::SELECT_GACHA);
+    const auto* type = draw ? std::any_cast<SelectGachaType>(&draw->_PopupInfo.arg) : nullptr;
+    if (type && *type == SelectGachaType::SelectGacha) NetworkProcess::Send_CG_UPDATE_SELECT_GACHA_INFO();
   }
 
   int64_t passShown_ = -1;

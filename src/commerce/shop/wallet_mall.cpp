@@ -57,7 +57,6 @@ void buyGold(const SHOP_INFO& product) {
   if (!isAlike && bonus.reward_ItemType >= 1 &&
       !util::CanBuyShopItem(bonus.reward_ItemType, bonus.reward_iteminfo_value))
     return;
-  gameState<shop::StorePurchases>()._curIapInfo = nullptr;
   NetworkProcess::Send_CG_BUY_ITEM(product.productID);
 }
 

@@ -15,7 +15,6 @@
 #include "guild/shared/guild_news.h"
 #include "guild/shared/guild_requests.h"
 #include "guild/shared/raid_teams.h"
-#include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "missions/board/mission_manager.h"
 #include "net/game/after_login.h"
@@ -60,10 +59,7 @@ engine::Routine refreshMembership() {
 }
 
 const Store membership[] = {
-    Store([](const P_GC_CREATE_GUILD& reply) {
-      enterGuild(reply);
-      ReceiveWallet(reply.walletInfo);
-    }),
+    Store([](const P_GC_CREATE_GUILD& reply) { enterGuild(reply); }),
     Store([](const P_GC_JOIN_GUILD& reply) {
       enterGuild(reply);
       guildEvents().drop(reply.guildSeq);
@@ -74,7 +70,6 @@ const Store membership[] = {
     Store([](const P_GC_CHANGE_GUILDNAME& reply) {
       global().OwnerInfo.guildName = reply.nickName;
       if (auto& own = guild()._ownerGuildInfo) own->guildname = reply.nickName.str();
-      ReceiveWallet(reply.userWalletInfo);
     }),
     Store([](const P_GC_LIBERATION_GUILD_SKIN&) { engine::startFree(refreshMembership()); }),
     Store([](const P_GC_CHANGE_GUILD_SKIN& reply) {
@@ -92,10 +87,7 @@ const Store activity[] = {
       holdings().userGuildInfo = reply.userGuildInfo;
       PopupManager::ShowToastID("s1907");
     }),
-    Store([](const P_GC_BUY_GUILD_PLAY_COUNT& reply) {
-      holdings().userGuildInfo = reply.userGuildInfo;
-      ReceiveWallet(reply.walletInfo);
-    }),
+    Store([](const P_GC_BUY_GUILD_PLAY_COUNT& reply) { holdings().userGuildInfo = reply.userGuildInfo; }),
 };
 
 // --- donations and shop
@@ -290,10 +282,7 @@ const Store raid[] = {
       MLog::Log("GuildRaidReward season:" + std::to_string(reply.season));
       tickets().UserGuildRaidInfo = reply.info;
     }),
-    Store([](const P_GC_GUILD_RAID_BUY_TICKET& reply) {
-      tickets().UserGuildRaidInfo = reply.info;
-      ReceiveWallet(reply.userWalletInfo);
-    }),
+    Store([](const P_GC_GUILD_RAID_BUY_TICKET& reply) { tickets().UserGuildRaidInfo = reply.info; }),
 };
 
 // --- the lobby's mark: the reward of a check-in waits, or nothing is lent to the raid

@@ -12,6 +12,7 @@
 #include "items/owned/spending_watch.h"
 #include "items/owned/wallet_rules.h"
 #include "net/game/after_login.h"
+#include "net/game/told_wallet.h"
 #include "net/game/wire.h"
 #include "net/messages/decoration.h"
 #include "net/messages/dice.h"
@@ -75,13 +76,13 @@ const net::Store landmark{[](const P_GC_UPDATE_LANDMARK_ITEM& notice) {
   inventory().AddOrUpdateLandMarkItem(notice.landMarkItemInfo);
 }};
 
-const net::Store wallet{
-    [](const P_GC_UPDATE_WALLET_INFO& notice) { NetworkProcess::ReceiveWallet(notice.walletInfo); }};
+// That of the login is stored with the rest of the player's record: nothing was won or paid.
+[[maybe_unused]] const auto hears = net::onWallet = [](const WALLET_INFO& told, int32_t messageId) {
+  if (messageId != Info::ID) NetworkProcess::ReceiveWallet(told, messageId);
+};
 
-const net::Store charged{[](const P_GC_USE_FREE_CHARGE& reply) {
-  NetworkProcess::ReceiveWallet(reply.walletInfo);
-  NetworkProcess::ReceiveUserChargeInfo(reply.chargeInfo);
-}};
+const net::Store charged{
+    [](const P_GC_USE_FREE_CHARGE& reply) { NetworkProcess::ReceiveUserChargeInfo(reply.chargeInfo); }};
 
 const net::Store sharingRewarded{[](const P_GC_USE_SNS_REWARD& reply) {
   NetworkProcess::ReceiveUserChargeInfo(reply.chargeInfo);
@@ -102,7 +103,7 @@ const net::Store titlesTaken{[](const P_GC_UPDATE_TITLE_INFO&) {}};
 
 namespace NetworkProcess {
 
-void ReceiveWallet(const WALLET_INFO& getWallet, bool checkSpot) {
+void ReceiveWallet(const WALLET_INFO& getWallet, int32_t messageId) {
   const WALLET_INFO old = holdings().PrevWalletInfo = global().WalletInfo;
   global().WalletInfo = getWallet;
   global().WalletInfo.skillmix_mileage_value = old.skillmix_mileage_value;
@@ -119,7 +120,7 @@ void ReceiveWallet(const WALLET_INFO& getWallet, bool checkSpot) {
     holdings().ChargedVey = limits.charge_itemValue - std::max<int64_t>(getWallet.vey_value, 0);
   else if (!global().isInMatch() && getWallet.vey_value != limits.charge_itemValue)
     holdings().ChargedVey = -1;  // the player has filled the purse, and nothing will be added
-  if (onWalletReceived) onWalletReceived(checkSpot);
+  if (onWalletReceived) onWalletReceived(messageId);
 }
 
 void ReceiveOtherItem(const USER_ITEM_OTHER& item) {

@@ -12,17 +12,13 @@ struct AccountUpdates {
   engine::Event<WALLET_INFO> walletReceived;  // passes the wallet as it was before the update
   engine::Event<> mailReceived;
   engine::Event<int32_t, int32_t> mallChanged;  // passes the product, and the reward of its mileage
-
-  // The purchase whose bonus is still to be announced.
-  int32_t _productWithRewardType = 0;
-  int32_t _productID_For_productWithReward = 0;
 };
 inline AccountUpdates& accountUpdates() { return gameState<AccountUpdates>(); }
 
 namespace NetworkProcess {
 
-// Stores all but the mileage of mixing. For `checkSpot` see spending_watch.h.
-void ReceiveWallet(const WALLET_INFO& getWallet, bool checkSpot = true);
+// Called by itself for each message that tells the wallet. Stores all but the mileage of mixing.
+void ReceiveWallet(const WALLET_INFO& getWallet, int32_t messageId = 0);
 void ReceiveOtherItem(const USER_ITEM_OTHER& item);  // marks a new decoration
 void ReceivePrivilege(const USER_PRIVILEGE_INFO& info);
 inline void ReceiveUserChargeInfo(const USER_CHARGE_INFO& info) { holdings().userChargeInfo = info; }
@@ -42,7 +38,7 @@ void UpdateEquipInfo(const USER_ITEM_CHARACTER& character);
 
 // --- shown by items/account_toasts.cpp and items/luxury_toast.cpp
 void OpenToastLuxury(const WALLET_INFO& oldWalletInfo);
-void ShowToastBuyProductWithReward();
+void ShowToastBuyProductWithReward(int32_t productType, int32_t productID);  // names its bonus
 void showListIsIncomplete();
 
 }  // namespace NetworkProcess

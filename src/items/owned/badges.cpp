@@ -136,8 +136,6 @@ const net::Store told{[](const P_GC_USER_BADGE_DATA& message) {
 const net::Store drawn{[](const P_GC_USE_BADGE_TICKET& reply) {
   if (reply.use_currency == Define::ITEM_TYPE::ITEM_TYPE_BADGE_GACHA_TICKET)
     badges().SetUserBadgeTicket(reply.user_ticket.quantity);
-  else
-    NetworkProcess::ReceiveWallet(reply.wallet_info, true);
   badges().SetUserBadge(reply.user_badge);
   marksChanged()();
 }};

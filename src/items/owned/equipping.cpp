@@ -60,7 +60,6 @@ const net::Store titleUnlocked{
     [](const P_GC_UNLOCK_CHARACTER_TITLE& reply) { inventory().AddTitle(reply.userTitle); }};
 
 const net::Store hiddenCardWorn{[](const P_GC_EQUIP_CHARACTER_HIDDEN_CARD& reply) {
-  NetworkProcess::ReceiveWallet(reply.walletInfo);
   USER_ITEM_CHARACTER& equipped = global().EquipInfo.character;
   if (equipped.seq == reply.userCharacterSeq) equipped.hidden_card = reply.hiddenCardID;
   if (const auto character = inventory().GetCharacter(reply.userCharacterSeq, false))

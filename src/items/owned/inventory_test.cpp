@@ -9,6 +9,7 @@
 #include "net/messages/expedition.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/pets.h"
+#include "net/messages/shop.h"
 #include "servers/owned_items.h"
 #include "testing/own_and_said.h"
 #include "testing/playing.h"
@@ -88,6 +89,16 @@ TEST_F(OwnedItems, NoticesKeepTheWalletAndTheCountedItemsCurrent) {
   EXPECT_EQ(wallet.skillmix_mileage_value, before.skillmix_mileage_value);
   EXPECT_EQ(holdings().PrevWalletInfo.gold_value, before.gold_value);
   EXPECT_EQ(inventory().GetOtherItemCount(found.otherItemInfo.seq), 12);
+}
+
+TEST_F(OwnedItems, BoughtCardsAndWhatTheyCostCountWithoutAScreen) {
+  start();
+  P_GC_BUY_ITEM_SKILLCARD bought;
+  bought.userItemInfo[0] = {.seq = player().nextSeq(),
+                            .iteminfo_skill_ID = listed().skillCards[0].iteminfo_skill_ID};
+  bought.walletInfo.gold_value = 76'543;
+  player().send(bought), waitFor("76,543");
+  EXPECT_TRUE(inventory().GetSkillCard(bought.userItemInfo[0].seq));
 }
 
 TEST_F(OwnedItems, WhatRepliesChangeButDoNotTellIsAskedForOnce) {

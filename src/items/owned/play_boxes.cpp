@@ -4,7 +4,6 @@
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
-#include "items/owned/account_updates.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/errors.h"
 #include "net/messages/login.h"
@@ -99,9 +98,6 @@ const net::Store keysTold{[](const P_GC_PLAYBOX_KEY_USER_DATA& message) {
 }};
 // It tells nothing: the keys come in a message of their own.
 const net::Store keysCounted{[](const P_GC_PLAYBOX_KEY_REFRESH&) {}};
-
-const net::Store charged{
-    [](const P_GC_PLAYBOX_CHARGE_GAUGE& reply) { NetworkProcess::ReceiveWallet(reply.walletInfo, true); }};
 
 const net::Store opened{[](const P_GC_PLAYBOX_OPEN&) {
   if (playBoxLesson == PlayBoxLesson::oneFull) playBoxLesson.set(PlayBoxLesson::hasOpened);

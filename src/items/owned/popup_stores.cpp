@@ -1,7 +1,6 @@
 #include "items/owned/popup_stores.h"
 
 #include "data/tables/ui_define.h"
-#include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
 #include "net/game/after_login.h"
@@ -87,9 +86,7 @@ const net::Store used{[](const P_GC_USE_TIMEBOX& reply) {
   timeBox()._userEquipTimeBox = reply.userEquipTimeBox;
   inventory().UpdateOtherItem(reply.userItemOther);
 }};
-const net::Store hastened{[](const P_GC_USE_GIFTPOINT_TIMEBOX& reply) {
-  timeBox()._userEquipTimeBox = reply.userEquipTimeBox;
-  NetworkProcess::ReceiveWallet(reply.userWalletInfo);
-}};
+const net::Store hastened{
+    [](const P_GC_USE_GIFTPOINT_TIMEBOX& reply) { timeBox()._userEquipTimeBox = reply.userEquipTimeBox; }};
 
 }  // namespace

@@ -1,5 +1,7 @@
-// Called after each update of the wallet, to count what the player spends. `checkSpot` is false when the
-// wallet came with the reply to an action that is counted by itself.
+// Called after each update of the wallet, to count what the player spends, with the id of the message that told
+// it; 0 for none.
 #pragma once
 
-inline constinit void (*onWalletReceived)(bool checkSpot) = nullptr;
+#include <cstdint>
+
+inline constinit void (*onWalletReceived)(int32_t messageId) = nullptr;

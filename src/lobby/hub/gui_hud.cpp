@@ -174,7 +174,7 @@ void GUIhud::Initialize() {
   RefreshAds();
 
   listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),
-         [](const EVENT_BASE_HUD_UPDATE&) { UpdateBaseHud(); });
+         [this](const EVENT_BASE_HUD_UPDATE&) { isOutdated_ = true; });
   on<P_GC_USER_MEMBERSHIP_INFO>(*this, [](const P_GC_USER_MEMBERSHIP_INFO&) { UpdateBaseHud(); });
   listen(connection().latencyChanged, &GUIhud::UpdateLatency);
   listen(showPurses(), &GUIhud::show);
@@ -182,6 +182,11 @@ void GUIhud::Initialize() {
   listen(latestLines().world, [](const std::string& line) { UpdateHudChat(line); });
   listen(latestLines().guild, [](const std::string& line) { UpdateHudGuildChat(line); });
   listen(marksChanged(), [this] { RefreshAds(); });
+}
+
+// Not at once, because a reply's items are stored after its wallet, and the HUD counts some of them.
+void GUIhud::lateUpdate() {
+  if (std::exchange(isOutdated_, false)) UpdateBaseHud();
 }
 
 void GUIhud::bindButtons() {

@@ -18,6 +18,7 @@ class GUIhud : public UIRootEx {
   static void UpdateHudGuildChat(std::string_view msg);
 
   void Initialize() override;
+  void lateUpdate() override;
   void SetWalletInfo(const WALLET_INFO& walletInfo);
   void UpdateLatency(int64_t latency);
   void RefreshAds();
@@ -36,4 +37,5 @@ class GUIhud : public UIRootEx {
   Bound<engine::Object> goGuildNotice_{this, "AnchorTopRight/Panel/NoticeGuild"};
   Bound<widget::Label> lblChat_{this, "AnchorTopRight/Panel/Notice/label"};
   Bound<widget::Sprite> ping_{this, "AnchorTopRight/Panel/ping", mayBeMissing};
+  bool isOutdated_ = false;
 };

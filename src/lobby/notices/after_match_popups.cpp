@@ -38,7 +38,6 @@ int32_t shieldShare() {
 const net::Store shielded{[](const P_GC_USE_VEY_SHIELD& reply) {
   Saved<int64_t>(StoredSettingKeys::VEY_SHIELD_USE_TIME()).set(now());
   NetworkProcess::ReceiveUserChargeInfo(reply.chargeInfo);
-  NetworkProcess::ReceiveWallet(reply.walletInfo);
   NetworkProcess::Send_CG_SERVER_TIME();
 }};
 

@@ -1,9 +1,9 @@
 #include "lobby/notices/extend_inventory.h"
 
+#include "app/holdings.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_skillcard.h"
-#include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
 #include "net/messages/owned_items.h"
@@ -50,7 +50,6 @@ Extension CalcInventoryCount(InventoryKind kind) {
 template <class Reply>
 void takeRoom(const Reply& reply) {
   holdings().InventoryCount = reply.inventoryCount;
-  NetworkProcess::ReceiveWallet(reply.walletInfo);
 }
 const net::Store goods{takeRoom<P_GC_BUY_GOODS_INVENTORY>};
 const net::Store characters{takeRoom<P_GC_BUY_CHARACTER_INVENTORY>};

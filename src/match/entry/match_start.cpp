@@ -5,7 +5,6 @@
 #include "app/tournament_state.h"
 #include "core/mlog.h"
 #include "data/records/define.h"
-#include "items/owned/account_updates.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
 #include "match/core/story_match.h"
@@ -222,10 +221,8 @@ const net::Store ended{[](const P_GC_GAME_END& end) {
   if (!global().isInMatch()) global().OutMatchRoom();
 }};
 
-const net::Store shielded{[](const P_GC_USE_RANK_SHIELD_LADDER& reply) {
-  NetworkProcess::ReceiveWallet(reply.userWalletInfo);
-  global().gameRecordInfo = reply.gameRecord;
-}};
+const net::Store shielded{
+    [](const P_GC_USE_RANK_SHIELD_LADDER& reply) { global().gameRecordInfo = reply.gameRecord; }};
 
 // The server tells this value, and nothing needs it.
 const net::Store dropped{[](const P_GC_REFRESH_MULTIPLE_VALUE&) { return Pass::stop; }};

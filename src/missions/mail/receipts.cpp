@@ -105,9 +105,8 @@ const net::Late imprintsShown{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET&) {
 
 // --- money and points
 
-void takeWallet(const WALLET_INFO& now) {
-  const WALLET_INFO old = global().WalletInfo;
-  ReceiveWallet(now, true);
+void collectMoney(const WALLET_INFO& now) {
+  const WALLET_INFO& old = holdings().PrevWalletInfo;
   const std::pair<int32_t, int64_t> gains[] = {
       {ITEM_TYPE_CASH, diamondsIn(now) - diamondsIn(old)},
       {ITEM_TYPE_GOLD, now.gold_value - old.gold_value},
@@ -123,12 +122,12 @@ void takeWallet(const WALLET_INFO& now) {
 
 const net::Store wallet{[](const P_GC_RECEIVE_MAIL_WALLET& reply) {
   takeMail(reply.mailSeq);
-  takeWallet(reply.walletInfo);
+  collectMoney(reply.walletInfo);
   finish();
 }};
 const net::Store socialPoints{[](const P_GC_RECEIVE_MAIL_SPOINT& reply) {
   takeMail(reply.mailSeq);
-  takeWallet(reply.walletInfo);
+  collectMoney(reply.walletInfo);
   finish();
 }};
 

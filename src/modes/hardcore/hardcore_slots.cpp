@@ -5,7 +5,6 @@
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/hardcore_slot_word.h"
-#include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "net/messages/hardcore.h"
 #include "ui/ui_events.h"
@@ -73,7 +72,6 @@ const net::Store equipped{
 const net::Store activated{[](const P_GC_HARDCORE_ACTIVE& reply) {
   hardcore().UserHardcoreInfo.actived = reply.isActive;
   if (reply.userItemInfo.seq > 0) inventory().UpdateOtherItem(reply.userItemInfo);
-  NetworkProcess::ReceiveWallet(reply.walletInfo);
   NetworkProcess::Send_CG_USER_HARDCORE_INFO();  // with the tokens to begin with
   publish(EVENT_ACTIVE_HARDCORE_MODE{});
 }};

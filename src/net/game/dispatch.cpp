@@ -5,6 +5,7 @@
 #include "engine/log.h"
 #include "engine/world.h"
 #include "net/game/network_manager.h"
+#include "net/game/told_wallet.h"
 #include "net/messages/chat.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/matching.h"
@@ -147,10 +148,16 @@ void run(const Audience& audience, Step step, const PACKET_BASE& message) {
   }
 }
 
-// The order is that of wire.h, behind those who listen with `onBeforeStores`. A store can keep the message
-// from all who come after the stores.
+// False when the message has none.
+bool tellWallet(PACKET_BASE& message) {
+  const MessageKind* kind = findMessageKind(typeid(message));
+  const WALLET_INFO* told = kind && onWallet ? kind->wallet(message) : nullptr;
+  if (told) engine::guarded("wallet", [&] { onWallet(*told, message.type); });
+  return told != nullptr;
+}
+
+// The order is that of wire.h. A store can keep the message from all who come after the stores.
 Pass tellAudience(const Audience& audience, const PACKET_BASE& message) {
-  run(audience, Step::early, message);
   if (run(audience.stores, message) == Pass::stop) return Pass::stop;
   run(audience, Step::controller, message);
   run(audience, Step::screen, message);
@@ -290,9 +297,13 @@ bool deliver(std::unique_ptr<PACKET_BASE> message, Line line) {
   const bool isForMatch = line == Line::game || isMatchMessage(type);
 
   Pass pass = Pass::on;
-  if (const auto found = audiences().find(type); found != audiences().end()) {
-    pass = tellAudience(found->second, *message);
-  } else if (!isMatchMessage(type) && !(isForMatch && hearing.match)) {
+  const auto found = audiences().find(type);
+  const Audience* audience = found != audiences().end() ? &found->second : nullptr;
+  if (audience) run(*audience, Step::early, *message);
+  const bool hasWallet = tellWallet(*message);
+  if (audience) {
+    pass = tellAudience(*audience, *message);
+  } else if (!hasWallet && !isMatchMessage(type) && !(isForMatch && hearing.match)) {
     logUnhandled(type);
     pass = Pass::stop;
   }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "data/records/badge_records.h"
+#include "data/records/define.h"
 #include "data/records/user_account.h"
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
@@ -28,6 +29,7 @@ struct P_GC_USE_BADGE_TICKET : PACKET_BASE {
   BADGE::USER_BADGE_TICKET user_ticket;
   WALLET_INFO wallet_info;
   BADGE::USER_BADGE user_badge;
+  bool tellsWallet() const { return use_currency != Define::ITEM_TYPE::ITEM_TYPE_BADGE_GACHA_TICKET; }
   void fields(auto&& f) {
     PACKET_BASE::fields(f);
     FIELDS(use_currency, user_ticket, wallet_info, user_badge);

@@ -104,6 +104,7 @@ struct P_GC_MASTERY_RUN : PACKET_BASE {
   USER_MASTERY_INFO info;
   WALLET_INFO walletInfo;
   int32_t slotIndex = 0;
+  bool tellsWallet() const { return itemInfo.seq < 1; }  // else fragments have paid
   void fields(auto&& f) {
     PACKET_BASE::fields(f);
     FIELDS(itemInfo, info, walletInfo, slotIndex);

@@ -6,6 +6,7 @@
 #include "core/named_constants.h"
 #include "data/records/named_fields.h"
 #include "data/records/names.h"
+#include "data/records/user_account.h"
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
@@ -39,6 +40,7 @@ struct MessageKind {
   void (*write)(PACKET_BASE&, data::Writer&);
   void (*makeNamesPlain)(PACKET_BASE&, data::NamesMadePlain&);
   void (*walk)(PACKET_BASE&, data::NamedFields&);  // null for the lobby's long replies, which no script names
+  const WALLET_INFO* (*wallet)(PACKET_BASE&);      // the player's, as the message tells it; null for none
 
   std::string_view direction() const { return directionOf(id); }
 };
@@ -57,6 +59,31 @@ template <class T, class Visitor>
 void visitMessage(PACKET_BASE& message, Visitor& f) {
   static_cast<T&>(message).fields(f);
 }
+
+// Looks for a wallet among a message's own fields.
+struct WalletSearch : data::FieldWalk<WalletSearch> {
+  const WALLET_INFO* found = nullptr;
+
+  void operator()(auto&... fields) { (look(fields), ...); }
+  void counted(auto&, int64_t) {}
+  void one(auto&) {}
+  void text(std::string&, int32_t) {}
+
+ private:
+  void look(const WALLET_INFO& wallet) { found = &wallet; }
+  void look(const auto&) {}
+};
+// A message that sometimes leaves its wallet empty says so by a `tellsWallet`.
+template <class T>
+const WALLET_INFO* walletIn(PACKET_BASE& message) {
+  T& told = static_cast<T&>(message);
+  if constexpr (requires { told.tellsWallet(); })
+    if (!told.tellsWallet()) return nullptr;
+  WalletSearch search;
+  told.fields(search);
+  return search.found;
+}
+
 template <class T>
 constexpr MessageKind describeMessage(std::string_view name) {
   MessageKind kind{.name = name,
@@ -66,7 +93,8 @@ constexpr MessageKind describeMessage(std::string_view name) {
                    .read = visitMessage<T, data::Reader>,
                    .write = visitMessage<T, data::Writer>,
                    .makeNamesPlain = visitMessage<T, data::NamesMadePlain>,
-                   .walk = nullptr};
+                   .walk = nullptr,
+                   .wallet = walletIn<T>};
   constexpr bool isRequest = directionOf(T::ID) == "CG", isShort = sizeof(T) <= 64;
   if constexpr (std::is_base_of_v<PACKET_GAME_BASE, T> || isRequest || isShort)
     kind.walk = visitMessage<T, data::NamedFields>;

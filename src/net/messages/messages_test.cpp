@@ -14,6 +14,7 @@
 #include "net/messages/map_masquerade.h"
 #include "net/messages/map_phantom.h"
 #include "net/messages/map_toys.h"
+#include "net/messages/mastery.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_buffs.h"
 #include "net/messages/match_cards.h"
@@ -214,6 +215,16 @@ std::vector<uint8_t> bytesWith(std::initializer_list<std::pair<size_t, int32_t>>
     std::memcpy(bytes.data() + 8 + at, &number, sizeof number);
   }
   return bytes;
+}
+
+TEST(Messages, TellTheWalletUnlessItWasLeftEmpty) {
+  P_GC_MASTERY_RUN run;
+  const auto told = [&] { return messageKind(run).wallet(run); };
+  EXPECT_EQ(told(), &run.walletInfo);
+  run.itemInfo.seq = 7;  // fragments have paid
+  EXPECT_EQ(told(), nullptr);
+  P_GC_USER_MAIL_LIST mails;
+  EXPECT_EQ(messageKind(mails).wallet(mails), nullptr);
 }
 
 TEST(Messages, RefuseCountsAndTextsThatMakeNoSense) {

@@ -131,6 +131,7 @@ struct P_GC_TEAM_TAG_TOURNAMENT_APPLY : PACKET_BASE {
   static constexpr int ID = Packet_GC::GC_TEAM_TAG_TOURNAMENT_APPLY;
   bool _result = false;
   WALLET_INFO _walletInfo;
+  bool tellsWallet() const { return _result; }
   void fields(auto&& f) {
     PACKET_BASE::fields(f);
     FIELDS(_result, _walletInfo);

@@ -4,7 +4,6 @@
 #include "app/journey.h"
 #include "core/mlog.h"
 #include "data/records/define.h"
-#include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "net/game/after_login.h"
 #include "net/messages/pets.h"
@@ -62,10 +61,7 @@ const net::Store released{[](const P_GC_PET_KILL& reply) {
   pets().RemovePet(reply.petSeq);
   marksChanged()();
 }};
-const net::Store renamed{[](const P_GC_PET_NICKNAME_CHANGE& reply) {
-  store(reply.userPetInfo);
-  NetworkProcess::ReceiveWallet(reply.walletInfo, true);
-}};
+const net::Store renamed{[](const P_GC_PET_NICKNAME_CHANGE& reply) { store(reply.userPetInfo); }};
 
 // --- care. The pet house counts up from the old values, so it hears of the new ones before they are stored.
 
@@ -82,21 +78,16 @@ const net::Store heartRewarded{[](const P_GC_PET_HEART_REWARD& reply) {
   pets().UpdateEquip(reply.userPetEquipInfo);
   publish(EVENT_UPDATE_PET{reply.userPetInfo});
 }};
-const net::Store sold{[](const P_GC_PET_ITEM_SELL& reply) {
-  store(reply.otherItemInfo);
-  NetworkProcess::ReceiveWallet(reply.walletInfo, true);
-}};
+const net::Store sold{[](const P_GC_PET_ITEM_SELL& reply) { store(reply.otherItemInfo); }};
 
 // --- training
 
 const net::Store training{[](const P_GC_PET_TRAINING& reply) {
   store(reply.userPetInfo);
   pets().UpdateEquip(reply.userPetEquipInfo);
-  NetworkProcess::ReceiveWallet(reply.walletInfo, true);
   publish(EVENT_TRAINING_PET_STATUS{reply.userPetInfo});
 }};
 const net::Store trained{[](const P_GC_PET_TRAINING_RESULT& reply) {
-  NetworkProcess::ReceiveWallet(reply.walletInfo, true);
   const USER_PET_INFO before = pets().GetPet(reply.userPetInfo.seq);
   publish(EVENT_TRAINING_PET_STATUS_RESULT{before, reply.userPetInfo});
   store(reply.userPetInfo);
@@ -107,12 +98,10 @@ const net::Store learning{[](const P_GC_PET_EDUCATION& reply) {
   store(reply.userPetInfo);
   pets().UpdateEquip(reply.userPetEquipInfo);
   store(reply.otherItemInfo);
-  NetworkProcess::ReceiveWallet(reply.walletInfo, true);
   publish(EVENT_PET_EDUCATION{reply.userPetInfo});
 }};
 const net::Store learnt{[](const P_GC_PET_EDUCATION_RESULT& reply) {
   store(reply.userPetInfo);
-  NetworkProcess::ReceiveWallet(reply.walletInfo, true);
   publishPetInventory();
   publish(EVENT_UPDATE_PET{pets().GetPet(reply.userPetInfo.seq)});
 }};

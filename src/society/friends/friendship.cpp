@@ -7,7 +7,6 @@
 #include "data/records/define.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
-#include "items/owned/account_updates.h"
 #include "missions/board/mission_manager.h"
 #include "net/messages/friends.h"
 #include "rules/alert_marks.h"
@@ -43,10 +42,8 @@ const net::Store sent{[](const P_GC_SEND_FRIEND_SPOINT& reply) {
   known().noteGiftSent(reply.friend_accountSeq, reply.sendTime);
 }};
 
-const net::Store received{[](const P_GC_RECEIVE_FRIEND_SPOINT& reply) {
-  NetworkProcess::ReceiveWallet(reply.walletInfo, true);
-  known().noteGiftTaken(reply.friend_accountSeq);
-}};
+const net::Store received{
+    [](const P_GC_RECEIVE_FRIEND_SPOINT& reply) { known().noteGiftTaken(reply.friend_accountSeq); }};
 
 const net::Store recommended{[](const P_GC_RECOMMEND_USER&) {
   const std::string name = std::exchange(friendship().Recommender_nick_name, {});

@@ -4,7 +4,6 @@
 #include "data/records/define.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
-#include "items/owned/account_updates.h"
 #include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "net/messages/decoration.h"
@@ -18,8 +17,6 @@ namespace {
 
 const net::Store equipped{
     [](const P_GC_DECO_EQUIP& reply) { global().EquipInfo.decoEquipInfo = reply.info; }};
-const net::Store renewed{
-    [](const P_GC_DECO_MONTHLY_FREE& reply) { NetworkProcess::ReceiveWallet(reply.walletInfo, true); }};
 
 }  // namespace
 

@@ -5,7 +5,6 @@
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
-#include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "net/messages/lobby.h"
 #include "net/messages/tournament.h"
@@ -198,7 +197,6 @@ void keepUser(const auto& reply) {
 template <auto kind>
 void takeCharge(const auto& reply) {
   keepUser<kind>(reply);
-  NetworkProcess::ReceiveWallet(reply.userWalletInfo);
   inventory().AddOrUpdateOtherItem(reply.userItemInfo);
   int64_t& points = global().gameRecordInfo.ladder_point;
   if (std::exchange(points, reply.ladderPoint) != reply.ladderPoint)

@@ -3,16 +3,8 @@
 #include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "core/mlog.h"
-#include "items/owned/account_updates.h"
 #include "net/messages/errors.h"
 #include "net/messages/league_tournament.h"
-
-namespace {
-
-const net::Store applied{
-    [](const P_GC_LEAGUE_TOURNAMENT_APPLY& reply) { NetworkProcess::ReceiveWallet(reply.walletInfo, true); }};
-
-}  // namespace
 
 bool isTableRefused(int32_t errorCode) {
   return errorCode == PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP ||

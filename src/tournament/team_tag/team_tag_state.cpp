@@ -2,7 +2,6 @@
 
 #include "app/game_global.h"
 #include "core/time_manager.h"
-#include "items/owned/account_updates.h"
 #include "net/game/after_login.h"
 #include "net/messages/login.h"
 #include "net/messages/spectating.h"
@@ -161,7 +160,6 @@ const net::Store entered{[](const P_GC_TEAM_TAG_TOURNAMENT_USER_INFO& told) {
 // Paid even when the player has left the screen meanwhile.
 const net::Store applied{[](const P_GC_TEAM_TAG_TOURNAMENT_APPLY& reply) {
   if (!reply._result) return;
-  NetworkProcess::ReceiveWallet(reply._walletInfo);
   global()._teamTagUserInfo._applyed = true;
 }};
 

@@ -2,7 +2,6 @@
 
 #include "data/records/define.h"
 #include "engine/log.h"
-#include "items/owned/account_updates.h"
 #include "items/owned/boosts.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
@@ -88,14 +87,12 @@ void takeAwayAll(const auto& rows) {
 }
 
 const net::Store completed{[](const P_GC_USE_MISSION_COMPLETE_ITEM& reply) {
-  NetworkProcess::ReceiveWallet(reply.userWalletInfo);
   if (completeItems().IsConsumeCompleteInfo(reply.userCompleteInfo.mission_index.view()))
     takeAwayAll(reply.info);
   mailbox().AddMail(reply.userMailInfo);
 }};
 
 const net::Store crafted{[](const P_GC_USE_MAKE_ITEM& reply) {
-  NetworkProcess::ReceiveWallet(reply.userWalletInfo);
   if (completeItems().IsConsumeMakeItemDetail(reply.userMakeItemInfo.mission_index.view()))
     takeAwayAll(reply.info);
   mailbox().AddMail(reply.userMailInfo);
@@ -103,10 +100,7 @@ const net::Store crafted{[](const P_GC_USE_MAKE_ITEM& reply) {
   completeItems().SuccessMakeItemGroup(reply.userMakeItemInfo);
 }};
 
-const net::Store packOpened{[](const P_GC_USE_MY_CARD_PACK& reply) {
-  util::takeNew(reply.skillcard);
-  NetworkProcess::ReceiveWallet(reply.walletInfo, false);
-}};
+const net::Store packOpened{[](const P_GC_USE_MY_CARD_PACK& reply) { util::takeNew(reply.skillcard); }};
 
 // --- handing in
 

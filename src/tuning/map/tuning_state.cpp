@@ -7,7 +7,6 @@
 #include "data/records/rows_map_tuning.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
-#include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/map_tuning.h"
@@ -18,31 +17,25 @@ namespace {
 const net::Store upgraded{[](const P_GC_BLOCK_ENHANCE_UPGRADE& reply) {
   tuning::blocks().AddOrUpdate(reply.info);
   inventory().AddOrUpdateOtherItem(reply.itemInfo);
-  NetworkProcess::ReceiveWallet(reply.walletInfo);
 }};
-const net::Store cleared{[](const P_GC_BLOCK_ENHANCE_CLEAR& reply) {
-  tuning::blocks()._dicEnhanceInfo.erase(reply.blockId);
-  NetworkProcess::ReceiveWallet(reply.walletInfo);
-}};
+const net::Store cleared{
+    [](const P_GC_BLOCK_ENHANCE_CLEAR& reply) { tuning::blocks()._dicEnhanceInfo.erase(reply.blockId); }};
 // The client never asks for this reset, and the next login brings what it has changed.
 const net::Store allCleared{[](const P_GC_BLOCK_ENHANCE_CLEAR_ALL&) {}};
 
 const net::Store drawn{[](const P_GC_ENHANCED_LANDMARK_BUY& reply) {
   tuning::blocks().landMarkGachaPoint = reply.landMarkGachaPoint;
   inventory().AddOrUpdateOtherItem(reply.itemInfo);
-  NetworkProcess::ReceiveWallet(reply.walletInfo);
   NetworkProcess::Send_CG_USER_MAIL_LIST();  // which brings what was drawn
 }};
 const net::Store levelledUp{[](const P_GC_ENHANCED_LANDMARK_UPGRADE& reply) {
   inventory().AddOrUpdateLandMarkItem(reply.landmark);
   inventory().AddOrUpdateOtherItem(reply.brick);
-  NetworkProcess::ReceiveWallet(reply.walletInfo);
 }};
 const net::Store brokenThrough{[](const P_GC_ENHANCED_LANDMARK_BREAKTHROUGH& reply) {
   inventory().AddOrUpdateLandMarkItem(reply.landmark);
   inventory().AddOrUpdateOtherItem(reply.piece);
   tuning::blocks().AddOrUpdate(reply.blockEnhanceInfo);
-  NetworkProcess::ReceiveWallet(reply.walletInfo);
 }};
 const net::Store placed{[](const P_GC_ENHANCED_LANDMARK_EQUIP& reply) {
   tuning::blocks().AddOrUpdate(reply.equipLandMark);

@@ -1,13 +1,11 @@
 #include "tuning/shared/research_requests.h"
 
-#include "items/owned/account_updates.h"
 #include "items/owned/research_holdings.h"
 #include "net/messages/research.h"
 
 namespace {
 
 const net::Store used{[](const P_GC_USE_CAPSULE& reply) {
-  NetworkProcess::ReceiveWallet(reply.wallet_info);
   researchHoldings().AddResearchCapsule(reply.capsule);
   researchHoldings().AddResearchNote(reply.user_note_info);
 }};

@@ -7,9 +7,11 @@
 struct ALL_MALL_INFO;
 
 namespace util {
-int32_t discountPercent(int64_t before, int64_t price);            // rounded down; 0 for what was free before
-inline engine::Color priceColor(bool isCovered) {                  // red for a player who has too little
-  return engine::Color::hex(isCovered ? 0xFFFFFFFF : 0xFFA79EFF);  // on a dark ground
+int32_t discountPercent(int64_t before, int64_t price);  // rounded down; 0 for what was free before
+
+// Red for a player who has too little; for labels on dark ground.
+inline engine::Color priceColor(bool isCovered) {
+  return engine::Color::hex(isCovered ? 0xFFFFFFFF : 0xFFA79EFF);
 }
 }  // namespace util
 

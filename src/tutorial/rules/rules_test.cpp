@@ -9,7 +9,7 @@ TEST_F(Rules, ATopicShowsItsPageAndASearchFindsIt) {
   open(PopupType::MORROWVANE_GUIDE_POPUP), picture("rules");
   const std::pair<const char*, const char*> pages[] = {{"How to win", "Last one standing"},
                                                        {"Your turn", "A double gives you another throw"},
-                                                       {"When money runs out", "taken from your reserve"},
+                                                       {"When money runs out", "taken from your Vey"},
                                                        {"Cities", "A free city is yours"},
                                                        {"Special blocks", "Tax office"},
                                                        {"Skill cards", "Your deck comes along"}};

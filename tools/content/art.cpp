@@ -49,6 +49,30 @@ Problem sameName(const Drawing& second) {
   return Problem(second.shortName + ":1: another drawing makes \"" + second.sprite.name + "\" too");
 }
 
+// Sets out the things of a map's scenery around its board. None may be taken for something in play, so they
+// are pale and without outlines, and stand where panels and buttons leave room on every shape of screen.
+void setOut(pugi::xml_node scenery) {
+  struct Place {
+    int x, y;
+  };
+  constexpr Place places[] = {
+      {265, 250},  {985, 790},  {150, 245},  {865, 226},  {865, 835},  // on all screens
+      {80, 92},    {220, 108},  {600, 100},  {745, 88},                // above, on high ones
+      {1225, 925}, {1075, 940}, {930, 925},  {720, 940},               // below
+      {-100, 205}, {-100, 650}, {1390, 402}, {1390, 815},              // beside, on flat ones
+  };
+  const std::vector<pugi::xml_node> things(scenery.begin(), scenery.end());
+  if (things.empty()) return;
+  scenery.append_attribute("opacity") = "0.5";
+  for (size_t i = 0; i < std::size(places); ++i) {
+    const auto [x, y] = places[i];
+    pugi::xml_node thing = scenery.append_copy(things[i % things.size()]);
+    thing.append_attribute("transform") =
+        ("translate(" + std::to_string(x) + ' ' + std::to_string(y) + ") scale(0.8)").c_str();
+  }
+  for (const pugi::xml_node thing : things) scenery.remove_child(thing);
+}
+
 // The shapes that drawings share, by their ids.
 class Shapes {
  public:
@@ -59,9 +83,10 @@ class Shapes {
       if (const std::string problem = parse(document, readText(file), name); !problem.empty())
         output.problem(problem);
       for (const pugi::xml_node shape : document.child("svg").children()) {
+        const std::string id = shape.attribute("id").value();
+        if (id.ends_with("_scenery")) setOut(shape);
         std::ostringstream text;
         shape.print(text, "", pugi::format_raw);
-        const std::string id = shape.attribute("id").value();
         if (!texts_.emplace(id, text.str()).second) output.problem(name + ":1: a second shape \"" + id + '"');
       }
     }

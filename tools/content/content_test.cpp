@@ -5,6 +5,8 @@
 #include "content/csv.h"
 #include "content/output.h"
 #include "engine/assets.h"
+#include "engine/decode_picture.h"
+#include "engine/draw.h"
 
 namespace content {
 namespace {
@@ -222,6 +224,27 @@ TEST_F(ContentTest, ABoardIsWrittenOnceForRulesAndPicture) {
   file("boards/fork.csv", head + "branch,1,9\nlotto,,0.5 0.5\n");
   EXPECT_THAT(build(), ElementsAre(testing::HasSubstr("fork.csv:5: there is no block \"9\"")));
   EXPECT_TRUE(fs::exists(top / "data/Prefab/Map_Block/ring.xml")) << "the other boards are still there";
+}
+
+TEST_F(ContentTest, AMapsSceneryIsPaleAndLeavesItsBoardFree) {
+  file("shapes/town.svg", R"(<svg><g id="town_scenery"><circle r="9"/></g></svg>)");
+  file("art/Sprite/town.svg",
+       R"(<svg xmlns="http://www.w3.org/2000/svg" width="1680" height="960" viewBox="-200 0 1680 960">)"
+       R"(<use href="#town_scenery"/></svg>)");
+  EXPECT_THAT(build(), ElementsAre());
+  const std::string file = readText(top / "data/Sprite/town.webp");
+  const engine::Picture map = engine::decodePicture(
+      {reinterpret_cast<const uint8_t*>(file.data()), file.size()}, engine::gamePictures);
+  ASSERT_EQ(map.width, 1680);
+  std::set<uint32_t> alphas;
+  for (int y = 0; y < map.height; ++y)
+    for (int x = 0; x < map.width; ++x) {
+      const uint32_t alpha = map.pixels[size_t(y) * map.width + x] >> 24;
+      alphas.insert(alpha);
+      const double fromMiddle = std::abs(x - 840) / 609. + std::abs(y - 490) / 345.;
+      if (fromMiddle < 1) ASSERT_EQ(alpha, 0u) << x << ' ' << y;
+    }
+  EXPECT_NEAR(*alphas.rbegin(), 128, 1);
 }
 
 TEST_F(ContentTest, TwoDrawingsOfOneNameAreAProblem) {

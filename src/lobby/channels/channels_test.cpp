@@ -358,7 +358,7 @@ TEST_P(ToTheEnd, AMatchIsFoundAndReturnsToTheLobbyWithItsResult) {
   EXPECT_FALSE(sees("btn_cancel"));
   EXPECT_EQ(awaitMatch()._players.size(), seats);
   playToTheResult();
-  waitFor("Play Again", 30), pass(4), picture("result_" + std::to_string(playType));
+  waitUntil([this] { return sees("btn_lobby"); }, 30), pass(4), picture("result_" + std::to_string(playType));
   if (!PlayTypeCategory::of(playType)->isFree) {
     EXPECT_EQ(textOf("text_money"), StringManager::GetStringFromMoney(player().wallet.vey_value - vey, true));
     EXPECT_TRUE(shows("+" + std::to_string(player().userInfo.exp - exp) + " EXP"));

@@ -157,10 +157,10 @@ constexpr const char* standardFaces =
     "NotoSans-Bold.ttf\nNotoSansCJK-Bold.ttc 1\nNotoSansThai-Bold.ttf\nNotoSansSymbols-Bold.ttf\n"
     "NotoSansSymbols2-Regular.ttf\n";
 constexpr const char* everyLetterFaces =
-    "NotoSans-Regular.ttf\nNotoSansCJK-Regular.ttc 1\nNotoSansThai-Regular.ttf\nNotoSansArabic-Regular.ttf\n"
-    "NotoSansHebrew-Regular.ttf\nNotoSansDevanagari-Regular.ttf\nNotoSansLao-Regular.ttf\n"
-    "NotoSansKhmer-Regular.ttf\nNotoSansMyanmar-Regular.ttf\nNotoSansGeorgian-Regular.ttf\n"
-    "NotoSansArmenian-Regular.ttf\nNotoSansSymbols-Regular.ttf\nNotoSansSymbols2-Regular.ttf\n"
+    "NotoSans-Bold.ttf\nNotoSansCJK-Bold.ttc 1\nNotoSansThai-Bold.ttf\nNotoSansArabic-Bold.ttf\n"
+    "NotoSansHebrew-Bold.ttf\nNotoSansDevanagari-Bold.ttf\nNotoSansLao-Bold.ttf\n"
+    "NotoSansKhmer-Bold.ttf\nNotoSansMyanmar-Bold.ttf\nNotoSansGeorgian-Bold.ttf\n"
+    "NotoSansArmenian-Bold.ttf\nNotoSansSymbols-Bold.ttf\nNotoSansSymbols2-Regular.ttf\n"
     "NotoSansMath-Regular.ttf\n";
 
 // Shared textures that letters are put on in rows.

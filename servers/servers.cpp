@@ -80,8 +80,9 @@ bool Servers::step(double seconds) {
     clock.set(clock.now() + whole);  // moves no timer
     content.missed -= static_cast<double>(whole);
   }
+  const bool hasHeard = wait(0);  // who has hung up gets no delayed answer
   state<Line>().clock.advance(seconds);
-  return wait(0);
+  return wait(0) || hasHeard;
 }
 
 bool Servers::wait(double real) { return network_.poll(std::chrono::microseconds(std::llround(real * 1e6))); }
@@ -245,7 +246,7 @@ void Servers::hear(HttpRequest http, Network::Respond respond) {
   heldBack_.push_back(isAwaited);
   state<Line>().clock.after(lag, [this, reply, isAwaited] {
     std::erase(heldBack_, isAwaited);
-    reply();
+    if (*isAwaited) reply();
   });
 }
 

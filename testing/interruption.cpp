@@ -226,8 +226,10 @@ void askAfterWebFailure(Playing& game) {
   for (const char* part :
        {"HTTP/1.1 500", "no answer to", "cannot be read", "cancelled", " Fail : ", "RollbackWithdraw failed"})
     allowError(part);
+  const int32_t scene = game.scene();
   game.pass(secondsToSettle);  // then all other requests have their answers, and an overlay is for this one
-  if (isWaitingOverlayShown() && !isOwnQuestion && !isTold(game))
+  // A scene that began meanwhile waits for answers of its own.
+  if (isWaitingOverlayShown() && game.scene() == scene && !isOwnQuestion && !isTold(game))
     fail("the player waited and is not told why; the screen shows " + sight::allTexts());
   game.pass(1);
   pictures::take("failed_call" + std::string(wanted()->kind));

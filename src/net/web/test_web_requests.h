@@ -8,7 +8,7 @@
 #include "engine/main_thread.h"
 #include "net/web/web_define_url.h"
 #include "net/web/web_network_mgr.h"
-#include "servers/servers.h"
+#include "servers/strict.h"
 #include "testing/playing.h"
 
 struct ReceiveUsers : BaseFriendReceivePacket {
@@ -38,6 +38,7 @@ struct WebRequests : Playing {
   void SetUp() override {
     Playing::SetUp();
     WebDefineURL::UseServicesAt(servers.address());
+    servers.state<servers::Strict>().seed.reset();  // a test says itself what comes late
   }
   ~WebRequests() override { engine::removeLogListener(listener); }
 

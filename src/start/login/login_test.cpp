@@ -15,7 +15,7 @@
 #include "net/messages/skill_cards.h"
 #include "net/web/web_define_url.h"
 #include "net/web/web_network_mgr.h"
-#include "servers/servers.h"
+#include "servers/strict.h"
 #include "session/disconnect.h"
 #include "start/login/login_requests.h"
 #include "testing/log_watch.h"
@@ -49,6 +49,7 @@ struct Login : testing::Test {
     DataManager::get().LoadData();
     WebDefineURL::UseServicesAt(servers.address());
     stepsRun = &steps;
+    servers.state<servers::Strict>().seed.reset();  // the servers' time stands still here
   }
   ~Login() override { stepsRun = nullptr; }
 

@@ -14,6 +14,7 @@
 #include "net/messages/offers.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
+#include "servers/stamps.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -171,10 +172,14 @@ boost::json::object described(const WebOffer& offer) {
   return all;
 }
 
+// One window opens at a start: the calendar, or an offer.
 const WebAnswer urgentOffers("/billing/GetWebDataPopupStore", [](const WebRequest& request) {
   boost::json::array all;
-  if (!request.servers.state<OfferPause>().isOver) return success();
+  Player& player = request.player("userKey");
+  if (!request.servers.state<OfferPause>().isOver || isStampDue(player)) return success();
+  const bool isNewcomer = player.state<DailyStamps>().kind.type == Define::USER_STAMP_TYPE::NEWBIE_1WEEK;
   for (const WebOffer& offer : urgent) {
+    if (offer.isForNewcomers && !isNewcomer) continue;
     boost::json::object& row = all.emplace_back(described(offer)).as_object();
     row["startDate"] = data::dateText(request.servers.clock.today());
     row["endDate"] = data::dateText(request.servers.clock.tomorrow());

@@ -212,6 +212,12 @@ Membership::Membership(Player& player) {
           .stampResetTime = today(player) - 1};
 }
 
+bool isStampDue(Player& player) {
+  const USER_MEMBERSHIP_INFO& member = membershipOf(player);
+  const bool hasCard = member.classType > 0 && member.stampValue < membershipCardSize;
+  return stampsOf(player).week.stampTime < now(player) || (hasCard && member.stampResetTime < now(player));
+}
+
 USER_MEMBERSHIP_INFO& membershipOf(Player& player) {
   auto& [own, isTrial] = player.state<Membership>();
   while (own.resetTime != 0 && own.resetTime <= now(player)) {

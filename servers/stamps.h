@@ -20,6 +20,9 @@ struct DailyStamps {
   USER_MONTH_STAMP_ATTEND_BONUS month;
 };
 
+// The calendar opens at the start of a visit.
+bool isStampDue(Player& player);
+
 struct Membership {
   explicit Membership(Player& player);
   USER_MEMBERSHIP_INFO info;

@@ -298,12 +298,9 @@ TEST_F(Offers, UrgentOnesAreSoldOnceAndLeaveTheLobby) {
   servers().state<servers::OfferPause>().isOver = true;
   restart(), waitFor("Gold 300,000"), pass(1), picture("urgent_offer_at_start");
   const size_t before = mails();
-  for (const char* next : {"Gold 50,000", ""}) {
-    tap("btn_purchase_iap"), tap("btn_ok"), tap("Take it"), waitFor("has arrived"), tap("btn_ok"), pass(1);
-    if (*next) tap("btn_urgency_popup_store"), waitFor(next);
-  }
+  tap("btn_purchase_iap"), tap("btn_ok"), tap("Take it"), waitFor("has arrived"), tap("btn_ok"), pass(1);
   EXPECT_FALSE(sees("btn_urgency_popup_store"));
-  EXPECT_EQ(mails(), before + 2);
+  EXPECT_EQ(mails(), before + 1);
   restart(), pass(3);
   EXPECT_EQ(popups(), 0);
 }

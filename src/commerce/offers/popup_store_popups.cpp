@@ -55,13 +55,19 @@ std::string nameOf(const auto& package) {
   return StringManager::GetDisplayString(package.nameIndex.view(), package.rewardItemInfo);
 }
 
-std::string listOf(std::span<const REWARD_ITEM_INFO> rewards) {
-  std::string all;
-  for (const REWARD_ITEM_INFO& reward : rewards)
-    if (reward.reward_ItemType > 0)
-      all += (all.empty() ? "" : "\n") + strings().GetItemCountString(reward, false);
-  return all;
-}
+// What an offer without a picture of its own brings.
+struct Contents {
+  explicit Contents(engine::Component* owner)
+      : grid(owner, "contents"),
+        slots(owner, "contents/item{1..12}", {.icon = "PI_ICON", .label = "label", .isNamed = true}) {}
+  void show(std::span<const REWARD_ITEM_INFO> rewards) const {
+    grid->object().setActive(true);
+    slots.show(rewards);
+    grid->reposition();
+  }
+  Bound<widget::Grid> grid;
+  items::RewardSlots slots;
+};
 
 OfferNames namesOf(const PopupOffer& offer) {
   return {offer.inapp_code_google, offer.inapp_code_apple, offer.inapp_code_one_market};
@@ -241,8 +247,8 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
   }
 
   void list(std::span<const REWARD_ITEM_INFO> rewards) {
-    gift_->setPosition({-210, gift_->position().y, 0});
-    contents_->setText(listOf(rewards));
+    gift_->setActive(false);
+    contents_.show(rewards);
   }
 
   void showPaid(int32_t tierBefore, const std::string& price) {
@@ -341,7 +347,8 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
   const SHOP_PACKAGE_INFO* inGame_ = nullptr;
   Label title_{this, "Anchor/title/label"}, before_{this, "btn_purchase_iap/btn_prev_price/lbl_price"},
       price_{this, "btn_purchase_iap/lbl_price"}, beforeCash_{this, "btn_purchase/btn_prev_price/lbl_price"},
-      priceCash_{this, "btn_purchase/lbl_price"}, contents_{this, "contents"};
+      priceCash_{this, "btn_purchase/lbl_price"};
+  Contents contents_{this};
   Part gift_{this, "img_texture/gift"};  // where an offer has no picture of its own
   Picture banner_{this, "img_texture/img"}, money_{this, "btn_purchase/ico_price"},
       moneyBefore_{this, "btn_purchase/btn_prev_price/ico_price"};
@@ -377,7 +384,7 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
     bonusText_->setText(std::to_string(diamonds));
     before_->setText(GetPriceTierString(offer().beforePriceTier));
     price_->setText(GetPriceTierString(offer().priceTier));
-    contents_->setText(listOf(util::withoutBonus(offer().rewardList)));
+    contents_.show(util::withoutBonus(offer().rewardList));
     clock_->setActive(offer().EndDate >= 1);
     if (offer().EndDate >= 1)
       time_.until(offer().EndDate, [](int64_t left) {
@@ -423,8 +430,8 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
       banner_{this, "img_texture/img"}, standIn_{this, "img_texture/img_default"}, clock_{this, "limit"};
   Picture picture_{this, "img_texture/img"};
   Label before_{this, "btn_purchase_iap/btn_prev_price/lbl_price"},
-      price_{this, "btn_purchase_iap/lbl_price"}, bonusText_{this, "btn_purchase_iap/bonus/lbl"},
-      contents_{this, "contents"};
+      price_{this, "btn_purchase_iap/lbl_price"}, bonusText_{this, "btn_purchase_iap/bonus/lbl"};
+  Contents contents_{this};
   Countdown time_{this, "limit/time"};
 };
 

@@ -22,6 +22,7 @@
 #include "testing/listening.h"
 #include "testing/own_and_said.h"
 #include "testing/pictures.h"
+#include "testing/watching.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "widgets/label.h"
@@ -279,6 +280,7 @@ void Playing::frame() {
   if (servers_ && !hasLateReplies) servers_->step(frameSeconds);
   timeFrame(*world_, frameSeconds);
   listening::afterFrame(frameSeconds);
+  watching::afterFrame();
   engine::Input::get().endFrame();
   if (!servers_) return;
   if (hasLateReplies) servers_->step(frameSeconds);

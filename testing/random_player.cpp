@@ -1,5 +1,8 @@
 #include "testing/random_player.h"
 
+#include <malloc.h>
+
+#include "engine/device.h"
 #include "engine/random.h"
 #include "items/owned/inventory.h"
 #include "net/messages/login.h"
@@ -28,6 +31,16 @@ bool leadsToMatch(const Object& object) {
   return std::ranges::any_of(way, [path = object.path()](auto end) { return path.ends_with(end); });
 }
 
+// What the program has in use and what it has taken from the system, in MB.
+struct MemoryReadings {
+  std::string used, taken;
+  void add() {
+    const struct mallinfo2 heap = mallinfo2();
+    used += ' ' + std::to_string((heap.uordblks + heap.hblkhd) >> 20);
+    taken += ' ' + std::to_string(engine::device::memory().used >> 20);
+  }
+};
+
 bool leavesMatch(const Object& object) { return object.path().find("btn_exit") != std::string::npos; }
 
 }  // namespace
@@ -40,13 +53,21 @@ void RandomPlayer::playAtLength(uint64_t seed, int minutes) {
   constexpr int mostFindings = 12;
   hasTime_ = true;
   const int64_t begin = servers().clock.now();
-  const auto played = [&] { return int(servers().clock.now() - begin) / 60; };
-  play(seed, mostFindings, [&] { return played() < minutes; });
+  const auto seconds = [&] { return int(servers().clock.now() - begin); };
+  const auto played = [&] { return seconds() / 60; };
+  constexpr int stretches = 6;
+  MemoryReadings memory;
+  play(seed, mostFindings, [&, next = 1]() mutable {
+    if (seconds() >= next * minutes * 60 / stretches) memory.add(), ++next;
+    return played() < minutes;
+  });
   std::printf(
       "Seed %llu: %d minutes, %zu steps, %zu logins, %d times in the lobby, %d in a match, %d of them to the "
       "end\n",
       static_cast<unsigned long long>(seed), played(), done_.size(), servers().heard<P_CG_LOGIN>().size(),
       visits_[SCENE_LOBBY], visits_[SCENE_GAME], matchesEnded_);
+  std::printf("Megabytes in use after each sixth:%s; taken from the system:%s\n", memory.used.c_str(),
+              memory.taken.c_str());
 }
 
 void RandomPlayer::play(uint64_t seed, int mostFindings, const std::function<bool()>& goesOn) {

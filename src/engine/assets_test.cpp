@@ -74,6 +74,30 @@ TEST_F(AssetsTest, APictureIsDecodedWhenItsPixelsAreNeeded) {
   EXPECT_THAT(logged, Contains(HasSubstr("Sprite/cut.png: ")));
 }
 
+TEST(Texture, DecodedAheadAndNotDrawnItIsDecodedAgain) {
+  const Picture green{300, 300, std::vector<uint32_t>(300 * 300, 0x80008000)};
+  const std::vector<uint8_t> png = green.encodePng();
+  std::atomic<int> reads = 0;
+  const auto read = [&] {
+    ++reads;
+    return png;
+  };
+  decodesAhead = true;
+  const TexturePtr texture = decodedLater(png, read, {});
+  decodesAhead = false;
+  const auto wait = [&] {
+    while (isDecoding(texture->parts())) std::this_thread::yield();
+  };
+  wait();
+  forgetUndrawn(std::chrono::seconds(0));
+  EXPECT_EQ(reads, 1);
+  wait();
+  EXPECT_EQ(texture->picture().pixels, green.pixels);
+  EXPECT_EQ(multipliedPixels(texture->parts()).pixels.front(), 0x80004000);
+  EXPECT_FALSE(isDecoding(texture->parts()));
+  EXPECT_EQ(reads, 2);
+}
+
 TEST_F(AssetsTest, WhatIsMissingGivesNoneAndWhatIsBrokenItsStandIn) {
   expectError("Atlas/sheet.xml:2");
   expectError("Effect/bent.xml:3");

@@ -39,17 +39,23 @@ boost::asio::thread_pool& decoders() {
 
 }  // namespace
 
-struct Texture::Parts::File {
+struct Texture::Parts::File : std::enable_shared_from_this<File> {
   using Decoded = std::pair<Picture, std::string>;  // the picture, and what is wrong with it
-  File(std::function<std::vector<uint8_t>()> read, std::function<Picture(const std::string&)> broken)
+  File(std::function<std::vector<uint8_t>()> read, std::function<Picture(const std::string&)> broken,
+       bool isLarge)
       : decode([read = std::move(read)] {
           Decoded decoded;
           decoded.first = decodePicture(read(), gamePictures, &decoded.second);
           multiplyAlpha(decoded.first);
           return decoded;
         }),
-        broken(std::move(broken)) {}
+        broken(std::move(broken)),
+        isLarge(isLarge) {}
 
+  void decodeAhead();
+  bool isDecoding() const {
+    return decoded.valid() && decoded.wait_for(std::chrono::seconds(0)) == std::future_status::timeout;
+  }
   Picture take(int width, int height) {
     auto [picture, problem] = decoded.valid() ? decoded.get() : decode();
     if (!picture.empty()) return std::move(picture);
@@ -60,8 +66,38 @@ struct Texture::Parts::File {
 
   std::function<Decoded()> decode;
   std::function<Picture(const std::string& problem)> broken;
+  bool isLarge;
   std::future<Decoded> decoded;  // taken by the first who asks; after that the file is decoded again
 };
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+struct Ahead {
+  Clock::time_point since;
+  std::weak_ptr<Texture::Parts::File> file;
+};
+std::deque<Ahead> decodedAhead;  // the oldest first
+
+}  // namespace
+
+void Texture::Parts::File::decodeAhead() {
+  std::packaged_task<Decoded()> work([decode = decode, texture = weak_from_this()] {
+    return texture.expired() ? Decoded() : decode();  // nobody needs the picture any more
+  });
+  decoded = boost::asio::post(decoders(), std::move(work));
+  decodedAhead.push_back({Clock::now(), weak_from_this()});
+}
+
+void forgetUndrawn(std::chrono::seconds after) {
+  for (; !decodedAhead.empty() && Clock::now() - decodedAhead.front().since > after;
+       decodedAhead.pop_front()) {
+    const auto file = decodedAhead.front().file.lock();
+    if (!file) continue;
+    if (file->isDecoding()) return;  // the machine is busy: a second try would take even longer
+    file->decoded = {};
+  }
+}
 
 TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vector<uint8_t>()> read,
                         std::function<Picture(const std::string&)> broken) {
@@ -71,17 +107,14 @@ TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vecto
   constexpr int large = 256 * 256;
   TexturePtr made = Texture::make({head.width, head.height, {}});
   Texture::Parts& parts = made->parts();
-  parts.file = std::make_shared<Texture::Parts::File>(std::move(read), std::move(broken));
-  if (decodesAhead && head.width * head.height > large) {
-    using Decoded = Texture::Parts::File::Decoded;
-    std::packaged_task<Decoded()> work([decode = parts.file->decode, texture = std::weak_ptr(parts.file)] {
-      return texture.expired() ? Decoded() : decode();  // nobody needs the picture any more
-    });
-    parts.file->decoded = boost::asio::post(decoders(), std::move(work));
-  }
+  parts.file = std::make_shared<Texture::Parts::File>(std::move(read), std::move(broken),
+                                                      head.width * head.height > large);
+  if (decodesAhead && parts.file->isLarge) parts.file->decodeAhead();
   parts.behind = true;
   parts.fetch = [](Texture::Parts& own) {
-    own.pixels = multipliedPixels(own);
+    multipliedPixels(own);
+    own.pixels = std::exchange(own.multiplied, {});
+    own.multipliedVersion = 0;
     divideAlpha(own.pixels);
   };
   return made;
@@ -140,7 +173,7 @@ void divideAlpha(Picture& picture) {
 
 const Picture& multipliedPixels(Texture::Parts& parts) {
   if (parts.multipliedVersion == parts.version) return parts.multiplied;
-  if (parts.file) {
+  if (parts.file && parts.behind) {
     parts.multiplied = parts.file->take(parts.pixels.width, parts.pixels.height);
   } else {
     if (std::exchange(parts.behind, false)) parts.fetch(parts);
@@ -152,8 +185,10 @@ const Picture& multipliedPixels(Texture::Parts& parts) {
 }
 
 bool isDecoding(const Texture::Parts& parts) {
-  return parts.file && parts.file->decoded.valid() &&
-         parts.file->decoded.wait_for(std::chrono::seconds(0)) == std::future_status::timeout;
+  if (!parts.file || !parts.behind || !parts.file->isLarge || parts.multipliedVersion == parts.version)
+    return false;
+  if (!parts.file->decoded.valid()) parts.file->decodeAhead();
+  return parts.file->isDecoding();
 }
 
 namespace {

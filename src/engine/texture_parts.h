@@ -43,6 +43,9 @@ TexturePtr withLook(const TexturePtr& texture, const Look& look);
 const Picture& multipliedPixels(Texture::Parts& parts);
 // Another thread still decodes the pixels, so asking for them would mean to wait.
 bool isDecoding(const Texture::Parts& parts);
+// Lets go of pictures that were decoded ahead and are not drawn: parts of a screen may stay hidden. When one is
+// drawn after all, it is decoded again.
+void forgetUndrawn(std::chrono::seconds after = std::chrono::seconds(5));
 void multiplyAlpha(Picture& picture);
 void divideAlpha(Picture& picture);
 

@@ -84,12 +84,17 @@ struct Window::Parts {
     using Clock = std::chrono::steady_clock;
     constexpr auto mostTime = std::chrono::milliseconds(4);
     const auto begun = Clock::now();
+    bool isComplete = true;
     for (const Batch& batch : frame.batches) {
       if (!batch.texture || batch.texture->parts().uploadedBy.lock() == card) continue;
-      if (isDecoding(batch.texture->parts()) || Clock::now() - begun > mostTime) return false;
+      if (isDecoding(batch.texture->parts())) {
+        isComplete = false;
+        continue;
+      }
+      if (Clock::now() - begun > mostTime) return false;
       upload(*batch.texture);
     }
-    return true;
+    return isComplete;
   }
 
   // Brings what a camera drew into a texture back to the program when somebody asks for it.
@@ -203,6 +208,7 @@ void Window::forgetTextures() {
 }
 
 bool Window::prepare(const FrameList& frame) {
+  forgetUndrawn();
   const bool isComplete = parts_->inMemory || parts_->uploadNew(frame);
   int& patience = parts_->patience;
   if (isComplete) {

@@ -166,38 +166,42 @@ constexpr const char* everyLetterFaces =
 // Shared textures that letters are put on in rows.
 class Pages {
  public:
-  static constexpr int side = 1024, most = 24;
+  static constexpr int side = 1024;
 
-  bool full() const { return count_ >= most; }
-  // Pages stay in memory for those who still draw from them.
-  void clear() {
-    page_.reset();
-    count_ = 0;
+  // The page to give up, when there are more than all texts of some screens need. It stays in memory for those
+  // who still draw from it.
+  engine::TexturePtr takeSurplus() {
+    constexpr int fewest = 6, most = 24, usualHeight = 720;
+    const float finer = static_cast<float>(engine::Screen::height()) / usualHeight;
+    const int enough = std::clamp(static_cast<int>(fewest * finer * finer), fewest, most);
+    if (std::ssize(pages_) <= enough) return nullptr;
+    engine::TexturePtr oldest = std::move(pages_.front());
+    pages_.pop_front();
+    return oldest;
   }
 
   engine::TexturePtr put(const Picture& picture, Rect& uv) {
-    if (page_ != nullptr && x_ + picture.width + 1 > side) {
+    if (x_ + picture.width + 1 > side) {
       x_ = 1;
       y_ += row_ + 1;
       row_ = 0;
     }
-    if (page_ == nullptr || y_ + picture.height + 1 > side) {
-      page_ = engine::Texture::make({side, side, std::vector<uint32_t>(side * side, 0x00FFFFFF)});
+    if (pages_.empty() || y_ + picture.height + 1 > side) {
+      pages_.push_back(engine::Texture::make({side, side, std::vector<uint32_t>(side * side, 0x00FFFFFF)}));
       x_ = y_ = 1;
       row_ = 0;
-      ++count_;
     }
-    page_->write(picture, x_, y_);
+    pages_.back()->write(picture, x_, y_);
     const float part = 1.f / side;
     uv = {x_ * part, y_ * part, picture.width * part, picture.height * part};
     x_ += picture.width + 1;
     row_ = std::max(row_, picture.height);
-    return page_;
+    return pages_.back();
   }
 
  private:
-  engine::TexturePtr page_;
-  int x_ = 1, y_ = 1, row_ = 0, count_ = 0;
+  std::deque<engine::TexturePtr> pages_;  // the oldest first
+  int x_ = 1, y_ = 1, row_ = 0;
 };
 Pages& pages() {
   static Pages all;
@@ -246,6 +250,12 @@ std::map<std::string, std::unique_ptr<Font>, std::less<>>& fonts() {
   return all;
 }
 
+// Those of a former language or store: labels still point to their letters.
+std::vector<std::unique_ptr<Font>>& formerFonts() {
+  static std::vector<std::unique_ptr<Font>> all;
+  return all;
+}
+
 constexpr std::string_view everyLetter = "*";  // the path of the font for texts in any language
 std::string fontLanguage;
 
@@ -266,13 +276,12 @@ engine::SpritePtr ownSign(std::string_view atlas, std::string_view name) {
 
 void Font::setLanguage(std::string_view language) {
   fontLanguage = language;
-  static std::vector<std::unique_ptr<Font>> former;  // labels still point into them
   // The next use makes them anew. Just now their files may not be mounted.
   for (auto& [path, font] : fonts()) {
     if (path == everyLetter) continue;  // its faces are always the same
     for (const Letter& one : font->letters_)
       if (one.sprite == nullptr) one.drawn_.clear();  // or they would keep their pages in memory
-    former.push_back(std::move(font));
+    formerFonts().push_back(std::move(font));
   }
   std::erase_if(fonts(), [](const auto& known) { return !known.second; });
 }
@@ -423,17 +432,20 @@ const Letter::Picture& Font::picture(const Letter& letter, int pixels, int outli
             {-sprite.border.left * scale_, -baselineHeight, sprite.area.width * scale_,
              sprite.area.height * scale_}};
   } else if (letter.face != nullptr && !letter.blank) {
-    if (pages().full()) startPagesAnew();
     made = draw(letter, pixels, outline);
+    if (const engine::TexturePtr surplus = pages().takeSurplus()) forgetPage(surplus);
   }
   letter.drawn_.push_back({pixels, outline, std::move(made)});
   return letter.drawn_.back().picture;
 }
 
-void Font::startPagesAnew() {
-  pages().clear();
-  for (const auto& [name, font] : fonts())
-    for (const Letter& one : font->letters_) one.drawn_.clear();
+void Font::forgetPage(const engine::TexturePtr& page) {
+  const auto forget = [&](const Font& font) {
+    for (const Letter& one : font.letters_)
+      std::erase_if(one.drawn_, [&](const Letter::Drawn& drawn) { return drawn.picture.page == page; });
+  };
+  for (const auto& [path, font] : fonts()) forget(*font);
+  for (const auto& font : formerFonts()) forget(*font);
 }
 
 Letter::Picture Font::draw(const Letter& letter, int pixels, int outline) {

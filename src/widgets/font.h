@@ -68,7 +68,7 @@ class Font {
   bool findSprite(Letter& letter);  // false when the atlas has none for it
   void findFace(Letter& letter);
   static Letter::Picture draw(const Letter& letter, int pixels, int outline);
-  static void startPagesAnew();
+  static void forgetPage(const engine::TexturePtr& page);
 
   std::vector<std::shared_ptr<Face>> faces_;
   std::string atlas_;  // of a bitmap font

@@ -29,6 +29,19 @@ TEST_F(FontTest, BitmapFontsDrawTheirSprites) {
   EXPECT_EQ(money.width(), 30);
 }
 
+TEST_F(FontTest, ManySizesOfLettersShareFewPages) {
+  Font& font = Font::named("");
+  std::vector<std::weak_ptr<engine::Texture>> pages;
+  for (int size = 200; size <= 240; ++size)
+    for (const char* letter : {"M", "W", "@", "Q", "m"}) {
+      const engine::TexturePtr& page = font.picture(font.letter(letter), size).page;
+      if (pages.empty() || pages.back().lock() != page) pages.push_back(page);
+    }
+  EXPECT_GT(pages.size(), 6u);
+  EXPECT_LE(std::ranges::count_if(pages, [](const auto& page) { return !page.expired(); }), 6);
+  EXPECT_NE(font.picture(font.letter("M"), 200).page, nullptr);
+}
+
 TEST_F(FontTest, AListNamesOnlyFontsOfThisMachine) {
   expectError("font odd: \"../money.ttf\" is left out");
   expectError("font odd: \"NotoSans-Bold.ttf -1\" is left out");

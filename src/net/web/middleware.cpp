@@ -5,8 +5,8 @@
 #include "core/dates.h"
 #include "core/time_manager.h"
 #include "data/records/names.h"
-#include "data/records/received_json.h"
 #include "engine/numbers.h"
+#include "net/web/reply_json.h"
 
 namespace middleware {
 
@@ -106,7 +106,7 @@ int32_t JsonReader::constant(const Value& from, const NamedConstants& constants)
 }
 
 Value parsed(std::string_view text) {
-  Value reply = data::readJson(text, data::largeJson);
+  Value reply = data::readJson(text, replyJson);
   data::makeNamesPlain(reply);
   return reply;
 }

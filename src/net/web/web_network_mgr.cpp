@@ -6,9 +6,9 @@
 #include "core/game_state.h"
 #include "core/mlog.h"
 #include "data/records/names.h"
-#include "data/records/received_json.h"
 #include "engine/flag_text.h"
 #include "engine/world.h"
+#include "net/web/reply_json.h"
 
 namespace web {
 
@@ -166,7 +166,7 @@ Routine WebNetworkMgr::fake(PacketWrapper pw, UseFakeServer::Make make) {
 }
 
 void WebNetworkMgr::OnResponseWeb(const PacketWrapper& pw, const std::string& received) {
-  boost::json::value root = data::readJson(received, data::largeJson);
+  boost::json::value root = data::readJson(received, replyJson);
   data::makeNamesPlain(root);
   // One service sends a bare list, in which there is no result to look at.
   const bool isList = root.is_array() && pw.SendPacket.sendType == SendType::membership_missions;

@@ -94,6 +94,15 @@ TEST_F(WebRequests, AFormIsNeverEmpty) {
   EXPECT_EQ(servers.heard("/friend/GetLastWeekRanker").at(0).body, "temp=0");
 }
 
+TEST_F(WebRequests, AnEndlessListIsCut) {
+  servers.replace(ranks, [](const servers::WebRequest&) {
+    return servers::success({{"lstUserInfo", boost::json::array(50'000, {{"nickname", "Bob"}})}});
+  });
+  const auto reply = outcome(web::send(SendRanks()));
+  ASSERT_TRUE(reply);
+  EXPECT_EQ(reply->lstUserInfo.size(), 10'000u);
+}
+
 TEST_F(WebRequests, ABrokenServiceEndsInAPopupAndNoLock) {
   expectError("ReceiveUsers Json extract failed.");
   const struct {

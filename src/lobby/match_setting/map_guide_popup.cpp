@@ -7,7 +7,6 @@
 #include "items/icons/item_parts.h"
 #include "rules/match_settings.h"
 #include "text/map_picture.h"
-#include "ui/find.h"
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
 #include "widgets/grid.h"
@@ -19,6 +18,8 @@ namespace {
 
 using items::Part;
 using Label = Bound<widget::Label>;
+
+const std::string pages = "Prefab/GUI/MapGuide/";
 
 struct Galaxy {
   int32_t galaxyID;
@@ -64,6 +65,20 @@ struct GalaxyLine : engine::Component {
   Bound<widget::Sprite> mark{this, "mark_team"};
 };
 
+// What the maps without a page of their own share.
+struct SharedPage : engine::Component {
+  void explain(const MAP_BASE_INFO& map) {
+    picture->setPath(mapPicture(map));
+    about->setText(text::of(map.name.str() + "_about"));
+    for (size_t i = 0; i < rules.size(); ++i)
+      rules[i]->setText(text::of(map.spritePath.str() + "_guide_" + std::to_string(i + 1)));
+  }
+
+  Bound<widget::Texture> picture{this, "picture"};
+  Label about{this, "about"};
+  BoundList<widget::Label> rules{this, "line_{1..3}/text"};
+};
+
 class POPUP_map_popup_guide : public PopupWith<MapGuideArg> {
  public:
   void OnInitialized() override;
@@ -76,7 +91,7 @@ class POPUP_map_popup_guide : public PopupWith<MapGuideArg> {
   void showBoss();
   void showGalaxies();
   static void load(const Part& place, std::string_view page) {
-    items::pieceAt(*place, "Prefab/GUI/MapGuide/" + std::string(page));
+    items::pieceAt(*place, pages + std::string(page));
   }
 
   Part tabbed_{this, "Anchor/tab"}, plain_{this, "Anchor/back"},
@@ -146,13 +161,8 @@ void Guide::explainMap() {
   if (!map) return engine::logError("mainPhase info null");
   title_->setText(text::of(map->name));
   const std::string page = text::format("MAP_GUIDE_{0:000}", map->id);
-  if (engine::assets::exists("Prefab/GUI/MapGuide/" + page, "xml")) return load(mapPage_, page);
-  // A map without a page of its own is explained by its picture and a line of text.
-  load(mapPage_, "MAP_GUIDE_001");
-  if (const auto picture = util::FindChildRecursive(*mapPage_, "picture"))
-    picture->get<widget::Texture>()->setPath(mapPicture(*map));
-  if (const auto about = util::FindChildRecursive(*mapPage_, "about"))
-    about->get<widget::Label>()->setText(text::of(map->name.str() + "_about"));
+  if (engine::assets::exists(pages + page, "xml")) return load(mapPage_, page);
+  items::pieceAt(*mapPage_, pages + "THEME_GUIDE").add<SharedPage>().explain(*map);
 }
 
 void Guide::showBoss() {

@@ -185,7 +185,8 @@ TEST_F(MatchSetting, ThemeMapsStandOnFurtherPagesOfAMatchWithFriends) {
   picture("setting_themes");
   tap("Grid/map_2/btn_guide");
   picture("setting_theme_guide");
-  EXPECT_EQ(textOf("MAP_GUIDE_001/about"), text::of("map_104_about"));
+  EXPECT_EQ(textOf("THEME_GUIDE/about"), text::of("map_104_about"));
+  EXPECT_EQ(textOf("line_2/text"), "It has eight bonuses, from 10% to 200%.");
   back(), tap("btn_ok");
   EXPECT_EQ(textOf("Label_map"), "Golden Oasis");
   tap("btn_map_setting");

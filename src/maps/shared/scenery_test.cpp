@@ -31,6 +31,10 @@ TEST_F(MapScenery, EveryMapHasItsBoardItsPicturesAndItsNames) {
     EXPECT_TRUE(engine::assets::exists("Prefab/" + map.bgPrefabPath.str(), "xml"));
     EXPECT_TRUE(engine::assets::exists("Sprite/setting_map/" + map.spritePath.str(), "webp"));
     EXPECT_NE(text::of(map.name.str() + "_about"), map.name.str() + "_about");
+    const bool hasOwnGuide =
+        engine::assets::exists(text::format("Prefab/GUI/MapGuide/MAP_GUIDE_{0:000}", map.id), "xml");
+    for (const std::string line : {"_guide_1", "_guide_2", "_guide_3"})
+      EXPECT_TRUE(hasOwnGuide || text::of(map.spritePath.str() + line) != map.spritePath.str() + line);
     if (!boards.insert(map.blockPrefabPath.str()).second) continue;
     const auto board = engine::assets::instantiate("Prefab/" + map.blockPrefabPath.str());
     std::vector<engine::Ref<engine::Object>> regions;

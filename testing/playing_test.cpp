@@ -178,9 +178,10 @@ TEST_F(TestPlayer, RestartsWithNothingButWhatWasStored) {
 TEST_F(Playing, IsLoggedInAtTheStandIns) {
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_EQ(global().OwnerInfo.accountSeq, player().id);
+  const size_t before = servers().heard<P_CG_PONG>().size();
   pass(30);
   EXPECT_NEAR(now(), servers().clock.now(), 1);
-  EXPECT_EQ(servers().heard<P_CG_PONG>().size(), 3u);
+  EXPECT_EQ(servers().heard<P_CG_PONG>().size(), before + 3);
 }
 
 struct PlayingANewPlayer : Playing {

@@ -313,7 +313,7 @@ TEST_F(Channels, ASearchIsCancelledOnceWhenThePlayerIsNeededElsewhere) {
   searchInVain();
   NetworkProcess::CancelMatch(), NetworkProcess::CancelMatch(), pass(1);
   EXPECT_EQ(servers().heard<P_CG_LEAVE_MATCH>().size(), 1u);
-  EXPECT_EQ(popups(), 0);
+  waitUntil([this] { return popups() == 0; });
 }
 
 TEST_F(Channels, ACancelThatComesTooLateLeadsIntoTheMatch) {

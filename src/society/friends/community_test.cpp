@@ -11,6 +11,7 @@
 #include "society/friends/community_arg.h"
 #include "society/friends/friendship.h"
 #include "testing/playing.h"
+#include "testing/shown_popups.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
 
@@ -156,7 +157,7 @@ TEST_F(Community, SearchesByNumberOrNameAndSaysWhyItFindsNobody) {
   find(std::to_string(bob.account.id));
   EXPECT_TRUE(shows("does not want to be found"));
   pass(5), friendship().changed(), pass(0.2);
-  EXPECT_FALSE(shows("does not want to be found"));  // once is enough
+  EXPECT_FALSE(isPopupShown(PopupType::TOAST)) << "once is enough";
   bob.account.userInfo.friend_search_flag = true;
   find(" " + std::to_string(bob.account.id) + " ");
   EXPECT_TRUE(sees({"btn_add", "Bob"}));

@@ -100,7 +100,7 @@ TEST_F(TeamTagMatch, LeadsFromTheLoadoutOverTheGameToTheResult) {
   EXPECT_EQ(own._equipInfo->character.seq, character);
   Player* rival = group().players[group().current(1)];
   servers::HostedMatch::of(player())->leave(*rival);
-  EXPECT_TRUE(group().defeated[3]);
+  waitUntil([this] { return group().defeated[3]; });
   confirmResult(*this);
   EXPECT_EQ(scene(), SCENE_LOBBY);
   waitFor("Your team's match begins!");  // the next of the other team

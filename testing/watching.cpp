@@ -13,6 +13,7 @@ struct View {
   View() {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
     window = std::make_unique<engine::Window>("Test", engine::Screen::width(), engine::Screen::height());
+    engine::Screen::setCapture([this] { return window->capture(shown); });
   }
   std::unique_ptr<engine::Window> window;
   engine::FrameList frame, shown;

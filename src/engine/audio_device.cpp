@@ -50,13 +50,30 @@ AudioDevice::~AudioDevice() {
 }
 
 std::shared_ptr<const Samples> AudioDevice::samples(const SoundPtr& sound) {
+  std::erase_if(used_, [&](const auto& one) { return one.expired() || one.lock() == sound; });
+  used_.push_back(sound);
   if (sound->decoded != nullptr) return std::static_pointer_cast<Samples>(sound->decoded);
+  forgetOld();
   auto made = std::make_shared<Samples>();
   sound->decoded = made;
   std::lock_guard lock(mutex_);
   waiting_.emplace_back(sound, made);
   more_.notify_one();
   return made;
+}
+
+// All music and effects together take five times as much.
+void AudioDevice::forgetOld() {
+  constexpr size_t most = 64 << 20;
+  size_t held = 0;
+  for (size_t i = used_.size(); i > 0; --i) {
+    const SoundPtr sound = used_[i - 1].lock();
+    const auto samples = sound ? std::static_pointer_cast<Samples>(sound->decoded) : nullptr;
+    if (samples == nullptr || !samples->ready) continue;
+    held += samples->values.size() * sizeof(int16_t);
+    const bool sounds = samples.use_count() > 2;  // held by more than the sound and this function
+    if (held > most && !sounds) sound->decoded.reset();
+  }
 }
 
 void AudioDevice::decode(const std::stop_token& stop) {

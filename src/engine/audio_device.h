@@ -17,16 +17,19 @@ class AudioDevice {
   static AudioDevice* current();  // none when there is nothing to be heard on
 
   Mixer mixer;
-  std::shared_ptr<const Samples> samples(const SoundPtr& sound);  // decoded in the background, once
+  // Decoded in the background, and kept while it sounds or was heard not long ago.
+  std::shared_ptr<const Samples> samples(const SoundPtr& sound);
 
  private:
   bool openSpeakers();
   void decode(const std::stop_token& stop);
+  void forgetOld();
 
   uint32_t speakers_ = 0;  // the device's number
   std::mutex mutex_;
   std::condition_variable_any more_;
   std::vector<std::pair<SoundPtr, std::shared_ptr<Samples>>> waiting_;
+  std::vector<std::weak_ptr<const Sound>> used_;  // the latest at the end
   std::jthread decoder_;
 };
 

@@ -27,6 +27,21 @@ TEST(AudioDevice, DecodesWhatItPlays) {
   EXPECT_NEAR(samples->values.size(), 0.1 * Mixer::rate * 2, 2000);
 }
 
+TEST(AudioDevice, ForgetsWhatWasNotHeardForLong) {
+  AudioDevice device(AudioDevice::Output::none);
+  std::vector<SoundPtr> music(16, wave(30));  // 5 MB each
+  std::shared_ptr<const Samples> playing;
+  for (SoundPtr& one : music) {
+    one = std::make_shared<const Sound>(Sound{"music", one->file, {}});
+    const auto samples = device.samples(one);
+    while (!samples->ready) std::this_thread::yield();
+    if (playing == nullptr) playing = samples;
+  }
+  EXPECT_EQ(device.samples(music[0]), playing);
+  EXPECT_EQ(music[1]->decoded, nullptr);
+  EXPECT_NE(music[8]->decoded, nullptr);
+}
+
 TEST(AudioDevice, ClosingDoesNotWaitForSoundsThatAreStillToBeDecoded) {
   std::vector<SoundPtr> many(2000, wave(10));
   for (SoundPtr& one : many) one = std::make_shared<const Sound>(Sound{"one", one->file, {}});

@@ -49,10 +49,14 @@ const SceneWatch besideTheLobby{[](SceneMessageEx& scene) {
 
 // Bets open and are decided at times of which the servers say nothing more.
 Routine watchTournamentBets() {
-  for (auto last = tournamentBetting().BettingState();;) {
+  using Bets = TournamentBettingInfo;
+  const auto states = [] {
+    return std::array{Bets::BettingState(Bets::Mode::Round), Bets::BettingState(Bets::Mode::Winner),
+                      Bets::BettingState(Bets::Mode::Winlose)};
+  };
+  for (auto last = states();;) {
     co_await engine::seconds(1);
-    const auto state = tournamentBetting().BettingState();
-    if (std::exchange(last, state) != state) tournamentBetting().askAll();
+    if (const auto now = states(); std::exchange(last, now) != now) tournamentBetting().askAll();
   }
 }
 

@@ -90,13 +90,12 @@ void BettingPopup::SetBettingPool() {
     lblBottomDesc_->setText(text::of(usesPoints ? "betting_lppopup_desc" : "betting_chippopup_desc"));
 }
 
-Refusal BettingPopup::whyNotWatch() {
-  return tournamentBetting().BettingState() == State::WaitResult ? Refusal()
-                                                                 : Refusal::toast("cannot_observation_time");
+Refusal BettingPopup::whyNotWatch() const {
+  return state() == State::WaitResult ? Refusal() : Refusal::toast("cannot_observation_time");
 }
 
 engine::Routine BettingPopup::CoRefreshTime() {
-  const State::Type state = tournamentBetting().BettingState();
+  const State::Type state = this->state();
   if (state == State::NotOpen || state == State::ResultTime) {
     PopupManager::ShowToastID(state == State::ResultTime ? "result_betting" : "close_betting");
     Close();
@@ -104,7 +103,7 @@ engine::Routine BettingPopup::CoRefreshTime() {
   }
   const bool takesBets = state == State::BettingTime;
   lblSchedule_->setText(text::of(takesBets ? "bet_endtime" : "bet_resulttime"));
-  while (tournamentBetting().BettingState() == state) {
+  while (this->state() == state) {
     const BettingTimes times = Info::scheduled(mode());
     const int64_t end = takesBets ? times.startEnd : times.resultBegin;
     lblTime_->setText(timeText(std::max<int64_t>(end - now(), 0)));

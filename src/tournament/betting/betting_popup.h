@@ -26,6 +26,7 @@ class BettingPopup : public POPUP_Base {
   void Refresh();
   void RequestBettingInfo();
   void SetBettingPool();
+  State::Type state() const { return Info::BettingState(mode()); }
   static void watch(ObserverHelper::TYPE type, const auto& player) {
     if (observerHelper().IsWaitResponse) return;
     observerHelper().IsWaitResponse = true;
@@ -36,7 +37,7 @@ class BettingPopup : public POPUP_Base {
     return schedule.timestampForStageBegin[stage] + schedule.timeForWaiting[stage];
   }
   static bool isPlaying(const auto& player) { return player.roomStartTime > 0 && player.playingGame; }
-  static Refusal whyNotWatch();
+  Refusal whyNotWatch() const;
 
  private:
   template <class Told>

@@ -76,7 +76,7 @@ Refusal BettingPurse::whyNotTakePart() const {
 
 Refusal BettingPurse::whyNotCharge() const {
   if (const Refusal refusal = whyNotTakePart()) return refusal;
-  if (tournamentBetting().BettingState() != TournamentBettingInfo::State::BettingTime)
+  if (TournamentBettingInfo::BettingState(mode) != TournamentBettingInfo::State::BettingTime)
     return Refusal::toast("betting_winlosebet_toast_2");
   if (usesPoints()) {
     if (reserveLP > 0) return Refusal::toast("betting_LP_toast_2");

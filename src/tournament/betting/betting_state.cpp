@@ -39,16 +39,6 @@ BettingTimes timesIn(const auto& source, Mode::Type mode) {
   return mode == Mode::Round ? roundOf(*source) : winnerOf(*source);
 }
 
-State::Type stateOf(std::initializer_list<BettingTimes> kinds) {
-  const int64_t now = ::now();
-  const auto any = [&](auto phase) {
-    return std::ranges::any_of(kinds, [&](const BettingTimes& times) { return (times.*phase)(now); });
-  };
-  if (any(&BettingTimes::takesBets)) return State::BettingTime;
-  if (any(&BettingTimes::waits)) return State::WaitResult;
-  return any(&BettingTimes::showsResult) ? State::ResultTime : State::NotOpen;
-}
-
 bool isOpen(Mode::Type mode) { return Info::scheduled(mode).isToCome(now()); }
 
 }  // namespace
@@ -58,24 +48,23 @@ BettingTimes Info::scheduled(Mode::Type mode) {
 }
 BettingTimes Info::announced(Mode::Type mode) { return timesIn(cup().info, mode); }
 
-State::Type Info::BettingState() const {
-  const State::Type state = stateOf({scheduled(Mode::Round), scheduled(Mode::Winner)});
-  return state != State::NotOpen ? state : stateOf({scheduled(Mode::Winlose)});
+State::Type Info::BettingState(Mode::Type mode) {
+  const BettingTimes times = scheduled(mode);
+  const int64_t now = ::now();
+  if (times.takesBets(now)) return State::BettingTime;
+  if (times.waits(now)) return State::WaitResult;
+  return times.showsResult(now) ? State::ResultTime : State::NotOpen;
 }
 
 Mode::Type Info::CurrentBettingMode() const {
   const int64_t now = ::now();
-  if (WinloseBettingInfo && announced(Mode::Winlose).isOn(now)) return Mode::Winlose;
-  if (WinnerBettingInfo && announced(Mode::Winner).isOn(now)) return Mode::Winner;
-  if (RoundBettingInfo && announced(Mode::Round).isOn(now)) return Mode::Round;
+  const std::pair<Mode::Type, bool> kinds[] = {{Mode::Winlose, WinloseBettingInfo.has_value()},
+                                               {Mode::Winner, WinnerBettingInfo.has_value()},
+                                               {Mode::Round, RoundBettingInfo.has_value()}};
+  for (const auto phase : {&BettingTimes::takesBets, &BettingTimes::waits, &BettingTimes::showsResult})
+    for (const auto& [mode, isTold] : kinds)
+      if (isTold && (announced(mode).*phase)(now)) return mode;
   return Mode::None;
-}
-
-Info::Type::Type Info::CurrentBettingType() const {
-  for (const Mode::Type mode : {Mode::Winlose, Mode::Winner, Mode::Round})
-    if (const BettingTimes times = announced(mode); times.isOn(now()))
-      return static_cast<Type::Type>(times.type);
-  return Type::None;
 }
 
 bool Info::IsRoundBettingOpen() const { return isOpen(Mode::Round); }

@@ -32,9 +32,9 @@ struct TournamentBettingInfo {
   std::optional<P_GC_TOURNAMENT_WINNER_BETTING_INFO> WinnerBettingInfo;
   std::optional<P_GC_TOURNAMENT_WINLOSE_BETTING_INFO> WinloseBettingInfo;
 
-  State::Type BettingState() const;
-  Mode::Type CurrentBettingMode() const;  // only of what has been told
-  Type::Type CurrentBettingType() const;
+  static State::Type BettingState(Mode::Type mode);
+  // Of those that have been told. Bets that can be placed go before others that wait or show their result.
+  Mode::Type CurrentBettingMode() const;
   bool IsRoundBettingOpen() const;  // or will be
   bool IsWinnerBettingOpen() const;
   bool IsWinloseBettingOpen() const;

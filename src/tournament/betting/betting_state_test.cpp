@@ -30,7 +30,7 @@ TEST(BettingState, TellsWhatCanBeBetOn) {
   const Moment moments[] = {
       {"before all", base - 1, true, true, State::NotOpen, Mode::None},
       {"bets on the round", base, true, true, State::BettingTime, Mode::Round},
-      {"which nobody has told of", base, false, false, State::BettingTime, Mode::None},
+      {"which nobody has told of", base, false, false, State::NotOpen, Mode::None},
       {"at their end", base + 100, true, true, State::WaitResult, Mode::Round},
       {"bets on the winner go before", base + 150, true, true, State::BettingTime, Mode::Winner},
       {"one waits while the other shows its result", base + 300, true, true, State::WaitResult, Mode::Winner},
@@ -45,8 +45,8 @@ TEST(BettingState, TellsWhatCanBeBetOn) {
     bets.RoundBettingInfo.reset(), bets.WinnerBettingInfo.reset();
     if (moment.hasRoundInfo) bets.RoundBettingInfo.emplace();
     if (moment.hasWinnerInfo) bets.WinnerBettingInfo.emplace();
-    EXPECT_EQ(bets.BettingState(), moment.state);
     EXPECT_EQ(bets.CurrentBettingMode(), moment.mode);
+    EXPECT_EQ(TournamentBettingInfo::BettingState(moment.mode), moment.state);
   }
 }
 

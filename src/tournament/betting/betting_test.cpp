@@ -268,6 +268,18 @@ TEST_F(TournamentBets, ArePlacedOnTheCourseOfAFinal) {
   EXPECT_EQ(mailbox().GetMaliAllLastSeq(), player().state<servers::Mailbox>().mails.back().seq);
 }
 
+TEST_F(TournamentBets, OnAFinalArePlacedWhileThoseOnACupAwaitTheirResult) {
+  beginBets(Mode::Winner);
+  moveTo(cup().info.timestampForStageBegin[3] + Cup::joining + 10);
+  servers::Finals& finals = servers().state<servers::Finals>();
+  finals.begin();
+  finals.finalists = {&servers().person(60), &servers().person(61)};
+  finals.moveOn(finals.times.timestampForRegistrationEnd + 5 - servers().clock.now()), pass(2);
+  openBets(), picture("bet_final_beside_a_cup");
+  tap("bettingPool/point"), tap("btn_max"), tap("btn_Charging"), pass(1);
+  EXPECT_EQ(servers().heard<P_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE>().size(), 1u);
+}
+
 TEST_F(TournamentBets, ThatAreRefusedChangeNothing) {
   beginBets(Mode::Round);
   openBets();

@@ -23,7 +23,7 @@ class GUITournamentBettingButton : public engine::Component {
   }
 
   void Refresh() {
-    bettingState_ = tournamentBetting().BettingState();
+    bettingState_ = Info::BettingState(tournamentBetting().CurrentBettingMode());
     targetTime_ = endOf(bettingState_);
     stop("countDown");
     const bool isSeen = targetTime_ > now();

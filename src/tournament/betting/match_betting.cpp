@@ -115,10 +115,11 @@ class POPUP_tournament_betting_popup : public BettingPopup {
   }
 
  private:
-  Mode::Type mode() const override {
-    const Mode::Type current = tournamentBetting().CurrentBettingMode();
-    return current == Mode::Winner ? Mode::None : current;
+  static Mode::Type current() {
+    const Mode::Type mode = tournamentBetting().CurrentBettingMode();
+    return mode == Mode::Winner ? Mode::None : mode;
   }
+  Mode::Type mode() const override { return mode_; }
   bool isRound() const { return mode() == Mode::Round; }
   static const auto& round() { return *tournamentBetting().RoundBettingInfo; }
   static const auto& winlose() { return *tournamentBetting().WinloseBettingInfo; }
@@ -188,8 +189,7 @@ class POPUP_tournament_betting_popup : public BettingPopup {
   void bet(int32_t side) {
     const auto purse = BettingPurse::of(mode());
     if (!purse || refused(purse->whyNotTakePart())) return;
-    if (tournamentBetting().BettingState() != State::BettingTime)
-      return PopupManager::ShowToastID("cannot_betting");
+    if (state() != State::BettingTime) return PopupManager::ShowToastID("cannot_betting");
     if (sideOf(1 - side).stake > 0) return PopupManager::ShowToastID("already_other_betting");
     purse->bet([&](int64_t available, int64_t unit) {
       if (isRound())
@@ -257,6 +257,7 @@ class POPUP_tournament_betting_popup : public BettingPopup {
     return times;
   }
 
+  const Mode::Type mode_ = current();  // other bets may open meanwhile
   std::array<Side, 2> sides_{Side(this, "blue"), Side(this, "red")};
   Label mlTitle_{this, "title/label"}, pairText_{this, "center_panel/title/pair_display/label"};
   Part goPair_{this, "center_panel/title/pair_display"}, goVs_{this, "center_panel/title/ico_vs"},

@@ -109,7 +109,7 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
  private:
   Mode::Type mode() const override { return Mode::Winner; }
   static const auto& told() { return *tournamentBetting().WinnerBettingInfo; }
-  static bool takesBets() { return tournamentBetting().BettingState() == State::BettingTime; }
+  bool takesBets() const { return state() == State::BettingTime; }
 
   static Tree tree() {
     const auto& schedule = schedules()._scheduleTournamentTimeInfo;
@@ -149,7 +149,7 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
     lblPredictButton_->setText(text::of(toggleKey()));
     const Tree tree = POPUP_tournament_betting_prediction_winner_popup::tree();
     drawPlayers(tree);
-    const bool waits = tournamentBetting().BettingState() == State::WaitResult;
+    const bool waits = state() == State::WaitResult;
     goTrophy_->setActive(waits), center_->setActive(!waits);
     for (const auto& layer : {go16Line_, go8Line_, go4Line_}) layer->setActive(false);
     if (tree.size == 0) return;
@@ -167,8 +167,8 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
     go4_->setActive(tree.size == 4), go16_8_->setActive(tree.size != 4);
     for (const auto& side : {left16_, right16_, left4_, right4_})
       for (size_t i = 0; i < side->childCount(); ++i) side->child(i).setActive(false);
-    const bool usesPoints = tournamentBetting().CurrentBettingType() == Info::Type::LadderPoint;
-    const bool isClosed{BettingPurse::of(Mode::Winner)->whyNotTakePart()};
+    const auto purse = BettingPurse::of(Mode::Winner);
+    const bool usesPoints = purse->usesPoints(), isClosed{purse->whyNotTakePart()};
     for (size_t place = 0; place < static_cast<size_t>(tree.size); ++place) {
       engine::Object* object = slot(tree, place);
       const Candidate& player = told().playerInfo[place];
@@ -224,12 +224,12 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
         const auto button = watchButton(tree, stage, place);
         if (!button) continue;
         button->setActive(findPlaying(stage, place, width) != nullptr);
-        items::onTap(*button, *this, [=] { watchMatch(stage, place, width); });
+        items::onTap(*button, *this, [=, this] { watchMatch(stage, place, width); });
       }
     }
   }
 
-  static void watchMatch(int32_t stage, size_t place, int32_t width) {
+  void watchMatch(int32_t stage, size_t place, int32_t width) const {
     if (refused(whyNotWatch())) return;
     if (const Candidate* player = findPlaying(stage, place, width))
       watch(ObserverHelper::TYPE::TOURNAMENT, *player);

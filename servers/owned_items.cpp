@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "core/item_terms.h"
 #include "data/records/define.h"
 #include "data/records/equip_flag.h"
 #include "data/records/lesson_dice.h"
@@ -107,6 +108,9 @@ const Answer stories{[](Player& player, const P_CG_STORYMODE_LIST& request) {
 }};
 
 const Answer decorations{[](Player& player, const P_CG_DECO_EQUIP_INFO&) {
+  for (const USER_ITEM_OTHER& item : keepsakes(player).others)
+    if (item.itemtype == ITEM::ITEM_TYPE_DECORATION && isTermOver(item.limittime, player.servers.clock.now()))
+      std::ranges::replace(player.equip.decoEquipInfo.ids, item.iteminfo_ID, 0);
   P_GC_DECO_EQUIP_INFO reply;
   reply.info = player.equip.decoEquipInfo;
   player.send(reply);

@@ -2,12 +2,14 @@
 
 #include "app/game_global.h"
 #include "app/profile_notice.h"
+#include "app/timed_records.h"
 #include "core/mlog.h"
 #include "data/records/define.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
+#include "items/owned/item_lists.h"
 #include "items/owned/mailbox.h"
 #include "items/owned/spending_watch.h"
 #include "items/owned/wallet_rules.h"
@@ -23,6 +25,7 @@
 #include "net/messages/owned_items.h"
 #include "net/messages/shop.h"
 #include "rules/alert_marks.h"
+#include "rules/worn_decorations.h"
 #include "text/format.h"
 #include "ui/ui_events.h"
 
@@ -95,6 +98,21 @@ const net::Store diceReward{[](const P_GC_REFRESH_DICE_REWARD_LEVEL& notice) {
 
 const net::Store decorations{
     [](const P_GC_DECO_EQUIP_INFO& notice) { global().EquipInfo.decoEquipInfo = notice.info; }};
+
+int64_t firstWornDecorationEnds() {
+  using Deco = Define::DECO_TYPE;
+  int64_t first = 0;
+  for (int32_t kind = Deco::BACKGROUND; kind <= Deco::CARD_DECK; ++kind) {
+    if (kind == Deco::BLACK_CARD || kind == Deco::MCC) continue;  // nobody owns one as an item
+    const OtherItem* worn =
+        inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_DECORATION, ownDecoration(kind));
+    if (worn && worn->limittime > 0 && (first == 0 || worn->limittime < first)) first = worn->limittime;
+  }
+  return first;
+}
+// The server takes it off.
+const TimedRecord wornDecorations{
+    {.ask = NetworkProcess::Send_CG_DECO_EQUIP_INFO, .end = firstWornDecorationEnds}};
 
 // Nothing is kept of it: it confirms the titles that were sent.
 const net::Store titlesTaken{[](const P_GC_UPDATE_TITLE_INFO&) {}};

@@ -17,7 +17,6 @@
 #include "collection/books/collections.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/auction/vey_auction.h"
-#include "core/item_terms.h"
 #include "core/mlog.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
@@ -50,7 +49,6 @@
 #include "rules/fixed_groups.h"
 #include "rules/ladder_grades.h"
 #include "rules/match_settings.h"
-#include "rules/worn_decorations.h"
 #include "session/ads_manager.h"
 #include "session/disconnect.h"
 #include "session/keep_alive.h"
@@ -87,17 +85,6 @@ Routine whileOpen(int32_t popupType) {
 bool isHardcoreRewardDue() {
   const auto* round = schedules().GetCurrentGeniusScheduleInfo();
   return round && hardcore().UserHardcoreInfo.hardcoreRewardSeason < int64_t(round->season) - 1;
-}
-
-bool wearsExpiredDecoration() {
-  using Deco = Define::DECO_TYPE;
-  for (int32_t type = Deco::BACKGROUND; type <= Deco::CARD_DECK; ++type) {
-    if (type == Deco::BLACK_CARD || type == Deco::MCC) continue;  // nobody owns one as an item
-    const OtherItem* item =
-        inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_DECORATION, ownDecoration(type));
-    if (item && isTermOver(item->limittime)) return true;
-  }
-  return false;
 }
 
 void keepSurveys(const web::Outcome<PacketReceiveGetSurvey>& reply) {
@@ -373,7 +360,6 @@ void LobbySceneMessage::askAfterStart() {
   restartForVisit(revealTournaments(), "revealTournaments");
   if (ladder::IsLadderNewbie()) Send_CG_REFRESH_BOX_GACHA_INFO();
   Send_CG_REFRESH_USER_JACKPOT_INFO();
-  if (wearsExpiredDecoration()) Send_CG_DECO_EQUIP_INFO();
 }
 
 // --- the web services

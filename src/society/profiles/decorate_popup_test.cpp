@@ -1,10 +1,13 @@
 #include "app/game_global.h"
+#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_decoration.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/decoration.h"
 #include "net/messages/login.h"
+#include "rules/worn_decorations.h"
 #include "servers/owned_items.h"
+#include "servers/trade.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
 #include "ui/popup_manager.h"
@@ -28,6 +31,15 @@ TEST_F(Decorations, DecorationsAreChosenByKindAndWorn) {
       tap("btn_ok");
   EXPECT_EQ(player().userInfo.mcc, 466);
   tap("icon_info"), picture("decoration_guide"), back(), back(), picture("lobby_with_decoration_worn");
+}
+
+TEST_F(Decorations, OneThatEndsIsTakenOffDuringTheVisit) {
+  for (USER_ITEM_OTHER& item : player().state<servers::Keepsakes>().others)
+    if (item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_DECORATION && item.iteminfo_ID == 2)
+      item.limittime = now() + 15, servers::tellItem(player(), item);
+  open(PopupType::POPUP_DECORATE_INVENTORY), tap("Bunny Evening"), tap("btn_apply"), back();
+  EXPECT_EQ(ownDecoration(Define::DECO_TYPE::BACKGROUND), 2);
+  waitUntil([] { return ownDecoration(Define::DECO_TYPE::BACKGROUND) == 0; }, 20);
 }
 
 TEST_F(Decorations, TheDefaultIsInUseAlsoWhenTheServerCallsItByItsId) {

@@ -69,7 +69,8 @@ class GUITeamTagReady : public UIRootEx {
   void showRegistration() {
     const bool hasApplied = global()._teamTagUserInfo._applyed;
     goApply_->setActive(!hasApplied), goPreset_->setActive(hasApplied), time_->setActive(true);
-    countTo(registrationLeft_, schedules().GetTeamTagMatchTime()->_registEndTime, "tag_match_apply_end");
+    countTo(registrationLeft_, schedules().GetTeamTagMatchTime()->_registEndTime, "tag_match_apply_end",
+            registrationEnds);
     const REWARD_ITEM_INFO& price = tables()._teamTagApplyInfo->_applyItemInfo;
     texPrice_->setPath(
         StringManager::GetTextureNameFromItemType(price.reward_ItemType, price.reward_iteminfoID));
@@ -84,11 +85,19 @@ class GUITeamTagReady : public UIRootEx {
     countTo(nextLeft_, days[schedules().teamTagDayIndex + 1]._registStartTime, "tag_next_match");
   }
 
-  static void countTo(Countdown& countdown, int64_t end, std::string key) {
+  static void countTo(Countdown& countdown, int64_t end, std::string key,
+                      void (*over)() = teamTag::returnToLobby) {
     countdown.until(
         end + teamTag::delay,
-        [key = std::move(key)](int64_t left) { return text::of(key, Countdown::clock(left)); },
-        teamTag::returnToLobby);
+        [key = std::move(key)](int64_t left) { return text::of(key, Countdown::clock(left)); }, over);
+  }
+
+  // Whoever sets up the loadout just then has to know that it doesn't count.
+  static void registrationEnds() {
+    if (PopupManager::GetPopupRoot(PopupType::TEAM_TAG_EQUIP))
+      PopupManager::ShowToastID(global()._teamTagUserInfo._applyed ? "preset_end_alert_desc"
+                                                                   : "Tournament_72");
+    teamTag::returnToLobby();
   }
 
   void OnButton_btn_apply() {

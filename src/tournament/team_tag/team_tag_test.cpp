@@ -70,6 +70,14 @@ TEST_F(TeamTagMatch, IsAppliedForWithALoadout) {
   EXPECT_EQ(servers().heard<P_CG_TEAM_TAG_TOURNAMENT_APPLY>().size(), 1u);
 }
 
+TEST_F(TeamTagMatch, TellsWhoIsTooLateWithTheLoadout) {
+  pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1), tap("btn_apply"), pass(0.5);
+  const int64_t end = teamTag().day()._registEndTime + ::teamTag::delay - 3;
+  servers().clock.set(end), TimeManager::SetUTCStandard(end);
+  waitFor("Registration is over."), picture("tag_too_late");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
 TEST_F(TeamTagMatch, TakesOnlyWhatThePlayerHasAndKeeps) {
   constexpr int64_t sold = 987'654'321;
   player().state<TeamTag::Entry>().equip.skillcardSeq.fill(sold);

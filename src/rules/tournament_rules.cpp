@@ -13,7 +13,7 @@ int64_t nextOfGames(const auto& times, bool plays, int64_t now) {
   for (size_t game = 0; game < begins.size(); ++game) {
     const int64_t joinsEnd = util::finalJoinsEnd(times, game, plays);
     const int64_t next = game + 1 < begins.size() ? begins[game + 1] : times.timestampForShowResultBegin;
-    if (begins[game] < now && now <= joinsEnd) return joinsEnd;
+    if (begins[game] <= now && now <= joinsEnd) return joinsEnd;
     if (joinsEnd <= now && now < next) return next;
   }
   return 0;

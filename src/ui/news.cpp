@@ -14,6 +14,7 @@ using SCENE = GameGlobal::SCENE;
 
 struct News {
   std::deque<PopupInfo> unread;
+  engine::Ref<POPUP_Base> shown;  // the first of them
 };
 
 bool canRead() {
@@ -26,7 +27,10 @@ void markRead() {
 }
 
 void showNext() {
-  const auto& unread = gameState<News>().unread;
+  auto& [unread, shown] = gameState<News>();
+  // The answer to a late question tells that it is too late.
+  const bool isMessage = shown && shown->_PopupInfo.popupType == PopupType::OK;
+  if (isMessage && shown->isOpen() && !shown->_PopupInfo.isWanted()) shown->Close();
   if (mustDialogsWait() || !canRead()) return;
   while (!unread.empty() && !unread.front().isWanted()) markRead();
   if (unread.empty()) return;
@@ -36,7 +40,8 @@ void showNext() {
       markRead();
       if (then) then();
     };
-  PopupManager::ShowPopupEx(std::move(next));
+  const auto dialog = PopupManager::ShowPopupEx(std::move(next));
+  shown = dialog ? dialog->get<POPUP_Base>() : nullptr;
 }
 
 engine::Routine showAll() {
@@ -49,6 +54,15 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) { scene.start(showAll(), "
 void tellNews(PopupInfo news) {
   gameState<News>().unread.push_back(std::move(news));
   showNext();
+}
+
+engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent) {
+  auto& [unread, shown] = gameState<News>();
+  for (const int32_t type : {PopupType::OK, PopupType::TITLE_OK})
+    if (const POPUP_Base* message = PopupManager::GetPopupRoot(type);
+        message && message->isOpen() && message != shown.get())
+      unread.push_back(message->_PopupInfo);
+  return PopupManager::ShowPopupEx(std::move(urgent));
 }
 
 bool mustDialogsWait() {

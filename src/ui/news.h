@@ -3,8 +3,12 @@
 // the mini games they wait, too.
 #pragma once
 
+#include "engine/object.h"
 #include "ui/popup_info.h"
 
 void tellNews(PopupInfo news);  // a dialog; dropped once it isn't wanted any more
+
+// For what can't wait. A message whose place it takes is told again afterwards.
+engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent);
 
 bool mustDialogsWait();  // another one would give way, or there is no room

@@ -17,6 +17,7 @@
 #include "session/disconnect.h"
 #include "session/keep_alive.h"
 #include "text/text_of.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/questions.h"
 #include "ui/wait_lock.h"
@@ -103,9 +104,18 @@ Refusal whyNoStore() {
   return lasting.IsOneStoreReceiveSmsPermissionDenied ? Refusal::dialog("OneStore_BuyError") : Refusal();
 }
 
-// A lost connection takes the store's window away, and has a message of its own.
+struct Grants {
+  int answered = 0;
+};
+
+// A lost connection takes the store's window away, and has a message of its own. An earlier purchase that is
+// granted meanwhile is told in place of this.
 void tellCancelled(const std::string& detail = {}) {
-  if (!connection()._showDisconnectPopup) ShowMessage(text::of("Billing_CANCELED") + detail);
+  if (connection()._showDisconnectPopup) return;
+  tellNews({.message = text::of("Billing_CANCELED") + detail,
+            ._askerIsThere = [before = gameState<Grants>().answered] {
+              return gameState<Grants>().answered == before;
+            }});
 }
 
 Routine answer(billing::Purchase purchase, engine::Task<Outcome> buying) {
@@ -276,6 +286,7 @@ engine::Task<Outcome> Controller::grant(std::string paymentKey) {
   const auto reply =
       co_await billing::SendGiveMeInAppItem(TesslyInfoSettings::Instance().Server.bill, paymentKey);
   std::erase(granting_, paymentKey);
+  ++gameState<Grants>().answered;
   billing::OnReceiveGiveMeInAppItem(paymentKey, reply);
   co_return reply ? Outcome::granted : Outcome::paid;
 }

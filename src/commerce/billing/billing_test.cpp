@@ -8,6 +8,7 @@
 #include "testing/whole_start.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
+#include "ui/popup_manager.h"
 
 namespace {
 
@@ -49,7 +50,9 @@ TEST_F(StorePurchase, TheStandInSaysWhatItIsAndGrantsOnce) {
   const int64_t vip = player().privilege.vip_exp;
   order(), waitFor("No money is taken"), pass(0.5), picture("stand_in_store");
   tap("btn_cancel"), dismiss("not completed"), expectGranted(0);
-  pay(), dismiss(arrived);
+  pay(), waitFor(arrived);
+  PopupManager::ShowPopupEx({.message = "Something else"}), tap("btn_ok");
+  dismiss(arrived);
   EXPECT_EQ(player().privilege.vip_exp, vip + 10);
   EXPECT_EQ(billingState()._total_billing_value, 1);
   EXPECT_EQ(StoreFront::Instance().GetIapPackageCurrency("package.start"), "usd");

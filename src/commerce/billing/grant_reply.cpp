@@ -16,6 +16,7 @@
 #include "platform/front/analytics.h"
 #include "session/ads_manager.h"
 #include "text/text_of.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -106,7 +107,7 @@ void ProcessSpecificType(const Granted& reply) {
 
 }  // namespace
 
-void ShowMessage(std::string message) { PopupManager::ShowPopupEx({.message = std::move(message)}); }
+void ShowMessage(std::string message) { tellNews({.message = std::move(message)}); }
 
 void OnReceiveGiveMeInAppItem(const std::string& paymentKey, const web::Outcome<Granted>& reply) {
   billingState().lastGranted = reply.ReceivePacket ? std::optional(reply->product_id) : std::nullopt;

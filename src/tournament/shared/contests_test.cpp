@@ -61,8 +61,10 @@ TEST_F(AllContests, CallAFinalistInTheShop) {
   playFinal();
   while (popups() > 0) back(), pass(1);
   go(SCENE_SHOP);
-  moveFinal(finals().times.timestampForStageBegin[0] + 5);
-  waitFor(call), picture("contests_shop_final"), tap("btn_ok");
+  moveFinal(finals().times.timestampForStageBegin[0] - 3);
+  waitFor(call), picture("contests_shop_final");
+  EXPECT_TRUE(shows("Time left: 01:"));
+  tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
 }
 
@@ -86,6 +88,17 @@ TEST_F(AllContests, CallAgainAfterADialogThatTookTheCallsPlace) {
   EXPECT_FALSE(shows(call));
   tap("btn_ok"), waitFor(call), tap("btn_cancel"), pass(3);
   EXPECT_FALSE(shows(call)) << "it was answered";
+}
+
+TEST_F(AllContests, TakeNoMessageAwayWithACall) {
+  playFinal();
+  while (popups() > 0) back(), pass(1);
+  go(SCENE_SHOP);
+  PopupManager::ShowPopupEx({.message = "You have bought it"}), pass(1);
+  moveFinal(finals().times.timestampForStageBegin[0] + 5);
+  waitFor(call), tap("btn_cancel");
+  waitFor("You have bought it"), tap("btn_ok"), pass(3);
+  EXPECT_EQ(popups(), 0) << "both were answered";
 }
 
 TEST_F(AllContests, RemindAgainAfterADialogThatTookTheRemindersPlace) {
@@ -275,6 +288,31 @@ TEST_F(AllContests, EndASearchForAnOtherOnesMatch) {
   EXPECT_EQ(servers().heard<P_CG_LEAVE_MATCH>().size(), 1u);
   pass(3), picture("contests_from_cup_to_final");
   EXPECT_EQ(scene(), SCENE_FINAL_TOURNAMENT_ROOM);
+}
+
+TEST_F(AllContests, CallNobodyAwayFromAMatchThatIsFound) {
+  playFinal();
+  while (popups() > 0) back(), pass(1);
+  cup().apply(player());
+  moveCup(cup().info.timestampForStageBegin[3] + 20), waitFor("Park Cup\nYour tournament match begins!");
+  tap("btn_ok"), tap("Match_Start_Button"), waitFor("Everybody is here!");
+  moveFinal(finals().times.timestampForStageBegin[0] + 5);
+  EXPECT_FALSE(shows(call));
+  waitUntil([this] { return scene() == SCENE_GAME; });
+  servers::HostedMatch::of(player())->leave(player());
+  confirmResult(*this), waitFor("Grand Final\nYour tournament match begins!", 40);
+}
+
+TEST_F(AllContests, CallAgainWhenTheWayToTheMatchWasRefused) {
+  const char* const teamsCall = "Your team's match begins!";
+  teamTag().apply(player()), pass(3);
+  go(SCENE_SHOP);
+  teamTag().moveTo(teamTag().day()._matchStartTime + 5), waitFor(teamsCall);
+  servers().refuse<P_CG_TEAM_TAG_TOURNAMENT_USER_INFO>(PACKET_ERROR_CODE::ERROR_TEAM_TAG_TOURNAMENT_JOIN);
+  tap("btn_ok"), pass(3);
+  EXPECT_FALSE(shows(teamsCall));
+  servers().restore(), waitFor(teamsCall, 20), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
 }
 
 TEST_F(AllContests, TellAfterAMatchThatTheCupIsCalledOff) {

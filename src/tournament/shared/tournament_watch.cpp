@@ -8,11 +8,13 @@
 #include "core/time_manager.h"
 #include "items/owned/mailbox.h"
 #include "match/entry/match_making.h"
+#include "match/entry/match_start.h"
 #include "rules/alert_marks.h"
 #include "rules/tournament_rules.h"
 #include "text/text_of.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/lobby_states.h"
+#include "tournament/shared/tournament_texts.h"
 #include "ui/countdown.h"
 #include "ui/find.h"
 #include "ui/news.h"
@@ -43,6 +45,7 @@ struct Cup {
   static constexpr int32_t room = SCENE::SCENE_TOURNAMENT_ROOM;
   static constexpr int64_t lingers = 0;
   static TOURNAMENT_INFO& bracket() { return cup(); }
+  static std::string title() { return text::of(bracket().info->sName.str()); }
   static bool& isMatching() { return tournamentLobby()._isTournamentMatching; }
   static int64_t& target() { return tournamentLobby().tournamentTime; }
   static std::array<int64_t, 4> phaseEnds() {
@@ -61,6 +64,7 @@ struct League {
   static constexpr int32_t room = SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM;
   static constexpr int64_t lingers = StageTimes::lingers;
   static LEAGUE_TOURNAMENT_INFO& bracket() { return league(); }
+  static std::string title() { return leagueTitle(); }
   static bool& isMatching() { return tournamentLobby()._isLeagueTournamentMatching; }
   static int64_t& target() { return tournamentLobby().leagueTournamentTime; }
   static std::array<int64_t, 4> phaseEnds() {
@@ -148,8 +152,10 @@ engine::Routine watch() {
       callToMatch(Kind::name, next->time,
                   {.text = "Tournament_73",
                    .isOpen = [] { return Kind::isMatching(); },
+                   .room = Kind::room,
                    .enter = [] { leadTo(Kind::room); },
-                   .joinsEnd = next->time});
+                   .joinsEnd = next->time,
+                   .name = Kind::title()});
     if (next == before) {
       if (next && next->time - now() < soon && !std::exchange(hasAsked, true)) Kind::askEntry();
       continue;
@@ -176,8 +182,10 @@ engine::Routine watchFinal() {
       callToMatch("final", FinalTournamentInfo::stageEnd().value_or(0),
                   {.text = "Tournament_73",
                    .isOpen = [] { return CurFinalTournamentLobbyState() == FT_MATCH_JOIN; },
+                   .room = SCENE::SCENE_FINAL_TOURNAMENT_ROOM,
                    .enter = [] { leadTo(SCENE::SCENE_FINAL_TOURNAMENT_ROOM); },
-                   .joinsEnd = tournamentLobby().finalTournamentTime});
+                   .joinsEnd = tournamentLobby().finalTournamentTime,
+                   .name = text::of(finals()._info->sName.str())});
     // Who isn't there while their game should be played has lost it, or won it.
     const bool isMissed = state == FT_MATCH_PLAY && finals().IsApplicantPlayer() &&
                           now() >= finals().refreshedAt + Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
@@ -204,7 +212,7 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) {
 }};
 
 std::string textOf(const MatchCall& call, int64_t secondsLeft) {
-  const std::string text = text::of(call.text);
+  const std::string text = (call.name.empty() ? "" : call.name + "\n") + text::of(call.text);
   if (call.joinsEnd == 0) return text;
   return text + "\n" + text::of("tournament_call_time", Countdown::minutes(secondsLeft));
 }
@@ -215,9 +223,18 @@ engine::Routine endWithMatch(engine::Ref<POPUP_Base> call, bool (*isOpen)()) {
   PopupManager::ClosePopupEx(&call->object());
 }
 
+// The server may refuse the way there, or another match begin. Then the player is asked again.
+engine::Routine awaitArrival(std::string_view contest, int32_t room) {
+  constexpr double patience = 10;
+  const double begun = engine::realTime();
+  co_await engine::until([=] { return global().isIn(room) || engine::realTime() > begun + patience; });
+  if (!global().isIn(room)) gameState<Calls>().last[contest].isAnswered = false;
+}
+
 }  // namespace
 
 void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
+  if (global().isInGameReady && MatchEntrance::isHeld()) return;
   Call& last = gameState<Calls>().last[contest];
   // Any other dialog takes the place of the one that is open, and the call has to come back after it.
   const bool isOld = last.match == match;
@@ -228,13 +245,14 @@ void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
   PopupInfo question{.popupType = PopupType::OKCANCEL,
                      .message = textOf(call, call.joinsEnd - now()),
                      .okAction =
-                         [call, answered] {
+                         [call, answered, contest] {
                            answered();
                            if (!call.isOpen()) return PopupManager::ShowToastID("Tournament_89");
                            call.enter();
+                           engine::startFree(awaitArrival(contest, call.room), "awaitArrival");
                          },
                      .cancelAction = answered};
-  const auto shown = PopupManager::ShowPopupEx(std::move(question));
+  const auto shown = tellAtOnce(std::move(question));
   engine::startFree(letTapsPass(), "letTapsPass");
   const auto dialog = shown ? shown->get<POPUP_Base>() : nullptr;
   if (!dialog) return;

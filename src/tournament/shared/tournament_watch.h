@@ -3,14 +3,17 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <string_view>
 
 struct MatchCall {
   std::string_view text;  // its key
   bool (*isOpen)();       // the match can still be joined when the player answers
-  void (*enter)();
-  int64_t joinsEnd = 0;  // the call counts down to it; 0: the time isn't known
+  int32_t room;           // the scene where the match is awaited
+  void (*enter)();        // leads there
+  int64_t joinsEnd = 0;   // the call counts down to it; 0: the time isn't known
+  std::string name = {};  // the contest's, where the text doesn't tell it from the others
 };
 // Asks the player to a match of their own until they answer. `match` tells it from the contest's others. A search
-// for another match is ended.
+// for another match is ended, but who has found one plays it first.
 void callToMatch(std::string_view contest, int64_t match, MatchCall call);

@@ -31,10 +31,11 @@ engine::Routine callToGames() {
                                                              Request::NONE);
     }
     if (canPlay() && isKnown)
-      callToMatch("team tag", teamTag::stageStart(),
-                  {.text = "tt_start_pop_desc", .isOpen = canPlay, .enter = [] {
-                     engine::startFree(teamTag::enterGroup(Request::MATCH), "enterGroup");
-                   }});
+      callToMatch(
+          "team tag", teamTag::stageStart(),
+          {.text = "tt_start_pop_desc", .isOpen = canPlay, .room = SCENE::SCENE_TEAM_TAG_MATCH, .enter = [] {
+             engine::startFree(teamTag::enterGroup(Request::MATCH), "enterGroup");
+           }});
   }
 }
 

@@ -21,8 +21,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/board_sounds.h"
 #include "ui/gui_manager.h"
-#include "ui/popup_manager.h"
-#include "ui/popup_types.h"
+#include "ui/news.h"
 #include "ui/scene_message_ex.h"
 
 using engine::Object;
@@ -52,11 +51,10 @@ std::vector<Vec3> ringPlaces() {
 }
 
 void tellTheEnd(std::string_view textKey) {
-  PopupManager::ShowPopupEx({.popupType = PopupType::OK,
-                             .message = strings().GetString(textKey),
-                             .okAction = RunController::toLobby,
-                             .cancelAction = RunController::toLobby,
-                             .isImmediately = true});
+  tellNews({.message = strings().GetString(textKey),
+            .okAction = RunController::toLobby,
+            .isImmediately = true,
+            ._askerIsThere = [] { return global().isIn(GameGlobal::SCENE::SCENE_RUN); }});
 }
 
 void tellNoMap() {

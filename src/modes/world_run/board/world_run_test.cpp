@@ -17,6 +17,7 @@
 #include "servers/wild_messages.h"
 #include "testing/random_player.h"
 #include "text/format.h"
+#include "ui/popup_manager.h"
 
 namespace {
 
@@ -370,9 +371,11 @@ TEST_F(WorldRunBoard, WildMessagesLeaveTheRunStanding) {
 TEST_F(WorldRunBoard, TheSeasonEndsDuringARun) {
   enter();
   schedules().worldRunSchedule.runEndTime = 1;
-  waitFor("This season's run is over.");
-  picture("run_over");
-  tap("btn_ok");
+  const char* const end = "This season's run is over.";
+  waitFor(end), picture("run_over");
+  PopupManager::ShowPopupEx({.message = "Something else"}), pass(1);
+  EXPECT_FALSE(shows(end));
+  tap("btn_ok"), waitFor(end), tap("btn_ok");
   waitUntil([&] { return scene() == SCENE_LOBBY; });
 }
 

@@ -466,6 +466,9 @@ Answer GuildManager::SendGuildUserInfoList(bool isLock) {
                 [](const auto& reply) {
                   guild()._lstGuildUserInfo = reply.lstItem;
                   std::ranges::stable_sort(guild()._lstGuildUserInfo, {}, &GuildUserInfo::grade);
+                  // Nobody tells the player of a promotion.
+                  const GuildUserInfo* own = guild().GetGuildUserInfo(global().account_Seq);
+                  if (own && guild()._ownerInfo) guild()._ownerInfo->grade = own->grade;
                   keepPictures();
                 });
 }

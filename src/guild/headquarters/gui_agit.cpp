@@ -267,7 +267,10 @@ void GUIAgit::hear(const P_HC_GUILD_CHAT& said) {
 engine::Routine GUIAgit::welcome(int64_t accountSeq) {
   left_.erase(accountSeq);
   constexpr int requestsAMinute = 6;  // a member may come and go all the time
-  if (fromPlayers("members who come online", requestsAMinute)) co_await SendGuildList();
+  if (fromPlayers("members who come online", requestsAMinute)) {
+    co_await SendGuildList();
+    RefreshUI();
+  }
   const GuildUserInfo* const member = guild().GetGuildUserInfo(accountSeq);
   if (!member || !agitMap_ || left_.contains(accountSeq)) co_return;
   AgitPlayer& player = agitMap_->arrive(*member);

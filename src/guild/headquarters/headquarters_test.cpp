@@ -232,6 +232,15 @@ TEST_F(Headquarters, TheSnackBarAnswersUntilItIsTickled) {
   EXPECT_FALSE(shows("That tickles"));
 }
 
+TEST_F(Headquarters, APromotedMemberManagesOnceTheMembersAreListedAgain) {
+  self().grade = servers::GuildMember::Grade::GUILD_USER_USER;
+  enter();
+  EXPECT_FALSE(sees("guild_guild_management"));
+  self().grade = servers::GuildMember::Grade::GUILD_USER_ADMIN;
+  comeOnline(guild().members.back().accountSeq), pass(3);
+  EXPECT_TRUE(canTap("guild_guild_management"));
+}
+
 TEST_F(Headquarters, MembersSpeakComeAndGo) {
   enter();
   const int64_t who = guild().members[1].accountSeq;

@@ -13,10 +13,14 @@
 #include "net/messages/errors.h"
 #include "net/messages/observer.h"
 #include "net/messages/team_tag.h"
+#include "rules/tournament_rules.h"
 #include "session/disconnect.h"
 #include "session/keep_alive.h"
 #include "start/login/line_login.h"
+#include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
+#include "ui/questions.h"
 
 using namespace NetworkProcess;
 using net::Line;
@@ -30,20 +34,6 @@ void giveUp() {
   observerHelper().IsWaitResponse = false;
   // Otherwise the end of the match that the player plays next would be taken for that of a replay.
   if (!isWatching()) tournaments()._playFromBeginning = false;
-}
-
-engine::Routine connectToRelay() {
-  const auto reply = co_await WebNetworkMgr::SendGetObserverServerInfo(global().OwnerInfo.accountSeq);
-  if (connection()._showDisconnectPopup) co_return giveUp();
-  if (reply) {
-    const ChatServerInfo& relay = observerHelper()._chatServerInfo.emplace(reply->chatServerInfo);
-    NetworkManager::Instance().Connect_Observer(relay.address, relay.port);
-    co_return;
-  }
-  giveUp();
-  if (observerHelper()._type != TYPE::TOURNAMENT) co_return;
-  cup().IsImmediatelyMatchUpdate = true;
-  Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST();
 }
 
 void leave(bool isBreak);
@@ -70,6 +60,27 @@ engine::Routine awaitMatch() {
   if ((observerHelper().IsWaitResponse || isWatching()) && (!main || !main->_isLoadEnd)) leave(true);
 }
 
+engine::Routine connectToRelay() {
+  // Nobody is called to an own match while they watch one.
+  if (util::isOwnMatchNear() &&
+      !co_await ask({.popupType = PopupType::OKCANCEL, .message = text::of("Tournament_40")}))
+    co_return giveUp();
+  engine::RoutineHandle& waiting = gameState<RelayWait>().routine;
+  waiting.end();
+  waiting = engine::startFree(awaitMatch(), "awaitMatch");
+  const auto reply = co_await WebNetworkMgr::SendGetObserverServerInfo(global().OwnerInfo.accountSeq);
+  if (connection()._showDisconnectPopup) co_return giveUp();
+  if (reply) {
+    const ChatServerInfo& relay = observerHelper()._chatServerInfo.emplace(reply->chatServerInfo);
+    NetworkManager::Instance().Connect_Observer(relay.address, relay.port);
+    co_return;
+  }
+  giveUp();
+  if (observerHelper()._type != TYPE::TOURNAMENT) co_return;
+  cup().IsImmediatelyMatchUpdate = true;
+  Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST();
+}
+
 }  // namespace
 
 void ObserverHelper::JoinForObserver(TYPE type, int32_t gameServerID, int64_t roomStartTime,
@@ -79,9 +90,6 @@ void ObserverHelper::JoinForObserver(TYPE type, int32_t gameServerID, int64_t ro
   _type = type;
   _observerInfo = {gameServerID, roomStartTime, gameRoomID};
   engine::startFree(connectToRelay(), "JoinForObserver");
-  engine::RoutineHandle& waiting = gameState<RelayWait>().routine;
-  waiting.end();
-  waiting = engine::startFree(awaitMatch(), "awaitMatch");
 }
 
 void ObserverHelper::JoinForObserver(const USER_TOURNAMENT_PLAYER_INFO& player) {

@@ -145,6 +145,20 @@ TEST_F(AllContests, WarnBeforeEachOtherMatch) {
   }
 }
 
+TEST_F(AllContests, WarnWhoWantsToWatchBeforeAnOwnMatch) {
+  playFinal();
+  while (popups() > 0) back(), pass(1);
+  moveCup(cup().info.timestampForStageBegin[3] + 120);
+  moveFinal(finals().times.timestampForStageBegin[0] - 100);
+  openCup(), waitUntil([this] { return scene() == SCENE_TOURNAMENT_MATCH; });
+  pass(5);
+  for (const char* answer : {"btn_cancel", "btn_ok"}) {
+    tap("btn_observer"), tap("btn_ok");
+    waitFor("Your tournament match begins soon, and you may miss it."), tap(answer), pass(2);
+  }
+  waitUntil([this] { return scene() == SCENE_GAME; });
+}
+
 TEST_F(AllContests, CallToAFinalsGameOnlyUntilItIsPlayed) {
   playFinal();
   while (popups() > 0) back(), pass(1);

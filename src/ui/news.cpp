@@ -58,10 +58,15 @@ void tellNews(PopupInfo news) {
 
 engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent) {
   auto& [unread, shown] = gameState<News>();
-  for (const int32_t type : {PopupType::OK, PopupType::TITLE_OK})
-    if (const POPUP_Base* message = PopupManager::GetPopupRoot(type);
-        message && message->isOpen() && message != shown.get())
-      unread.push_back(message->_PopupInfo);
+  for (const int32_t type : {PopupType::OK, PopupType::TITLE_OK}) {
+    const POPUP_Base* const message = PopupManager::GetPopupRoot(type);
+    if (!message || !message->isOpen() || message == shown.get()) continue;
+    PopupInfo& again = unread.emplace_back(message->_PopupInfo);
+    if (again.okAction)  // it may lead on from this scene only
+      again._askerIsThere = [scene = global().currentScene, isThere = again._askerIsThere] {
+        return global().isIn(scene) && (!isThere || isThere());
+      };
+  }
   return PopupManager::ShowPopupEx(std::move(urgent));
 }
 

@@ -120,7 +120,7 @@ TEST_F(Stamping, ANewcomersTrialEndsWithTheSecondCard) {
   EXPECT_TRUE(sees("Membership_Stamp/box_28day/Check"));
   waitFor("Your membership has changed", 40);
   waitUntil([] { return global().UserMembershipInfo.classType == 0; });
-  EXPECT_EQ(global().userStampInfo.type, Define::USER_STAMP_TYPE::NEWBIE_3WEEK);
+  waitUntil([] { return global().userStampInfo.type == Define::USER_STAMP_TYPE::NEWBIE_3WEEK; });
   while (popups() > 0) back();
   pass(4), picture("lobby_after_a_trial");
 }

@@ -238,8 +238,9 @@ TEST_F(PetHouse, TheListIsSortedByEitherButton) {
 
 TEST_F(PetHouse, TheListKnowsWhatAPetHasJustBecome) {
   enter(), tap("Puppy"), tap("btn_feeding"), tap("Cherry Cake"), tap("btn_use");
-  tap("levelup_ani_skip"), pass(0.1);
-  EXPECT_EQ(textOf({"info/right/Lv/level", "Puppy"}), std::to_string(owned(puppy).level));
+  if (canTap("levelup_ani_skip")) tap("levelup_ani_skip");  // late answers may outlast it
+  waitUntil(
+      [this] { return textOf({"info/right/Lv/level", "Puppy"}) == std::to_string(owned(puppy).level); });
 }
 
 TEST_F(PetHouse, ALaterTabWithMoreRowsShowsThemWhole) {

@@ -11,7 +11,7 @@ int64_t most() { return setting(GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT); }
 }  // namespace
 
 std::string luxury::pointsText(int64_t points) {
-  return text::format("[ec416d]{0}[-] / {1}", points, most());
+  return text::format("[ec416d]{0:N0}[-] / {1:N0}", points, most());
 }
 
 float luxury::partOfMost(double points) {

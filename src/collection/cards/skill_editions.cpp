@@ -107,8 +107,8 @@ bool IsNewSkillCardIcon() {
   skillEditions().UpdateEditionSkillCardItemData();
   return skillEditions().IsExistSkillEdition();
 }
-const MarkSource onTheBag{Mark::skillEdition, IsNewSkillCardIcon},
-    onTheCards{Mark::skillCard, IsNewSkillCardIcon};
+const MarkSource onTheBag{Mark::skillEdition, IsNewSkillCardIcon, true},
+    onTheCards{Mark::skillCard, IsNewSkillCardIcon, true};
 
 const net::Store transformPage{[](const P_GC_TRANSFORM_SKILL_INFO_LIST& page) {
   skillTransforms().SetCompleteItemFromServer(page.itemList);

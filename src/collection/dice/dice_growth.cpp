@@ -72,9 +72,7 @@ bool isFullyGrown(const ITEM_DICE& kind) {
 
 bool isLevelRewardDue() { return inventory()._diceRewardLevelReceiveTime <= now(); }
 
-bool IsNewDiceIcon() {
-  return isLevelRewardDue() || std::ranges::any_of(tables()._itemDiceMap, util::IsEnchantDiceDust);
-}
+bool isDustEnough() { return std::ranges::any_of(tables()._itemDiceMap, util::IsEnchantDiceDust); }
 
 bool takesPartInCarving(const ITEM_DICE& kind) {
   const auto owned = inventory().GetDice(kind.itemInfoID);

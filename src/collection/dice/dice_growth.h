@@ -32,7 +32,7 @@ int64_t discounted(int64_t gold, int32_t percent);
 // The player owns it, and all its sockets are open; without sockets, it has the top grade.
 bool isFullyGrown(const ITEM_DICE& kind);
 bool isLevelRewardDue();  // the reward of the dice level can be taken
-bool IsNewDiceIcon();     // that reward can be taken, or the dust is enough to enchant or make a dice
+bool isDustEnough();      // to enchant or make a dice
 
 // --- sockets
 // The player owns it, and its grade is high enough both to hold other dice and to be carved into one.

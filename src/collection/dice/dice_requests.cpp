@@ -18,7 +18,8 @@
 
 namespace {
 
-const MarkSource somethingToDo{Mark::dice, dice::IsNewDiceIcon};
+const MarkSource levelReward{Mark::dice, dice::isLevelRewardDue},
+    enoughDust{Mark::dice, dice::isDustEnough, true};
 
 void keep(const USER_ITEM_DICE& changed) {
   inventory().UpdateDice(changed);

@@ -37,7 +37,7 @@ const OtherItem* ownedDecoration(const ALL_MALL_INFO& row) {
              : nullptr;
 }
 
-const MarkSource affordableBox{Mark::shop, IsMileageShopNew};
+const MarkSource affordableBox{Mark::shop, IsMileageShopNew, true};
 
 }  // namespace
 

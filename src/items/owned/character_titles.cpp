@@ -15,7 +15,7 @@
 
 namespace {
 
-const MarkSource newTitles{Mark::character, titles::IsNewCharacterIcon};
+const MarkSource newTitles{Mark::character, titles::IsNewCharacterIcon, true};
 
 Saved<std::string> unseenTitles() {
   return Saved<std::string>(StoredSettingKeys::NEW_CHARACTER_TITLE_LIST());

@@ -102,6 +102,10 @@ bool hasNewsInBag() {
   return isMarked(Mark::skillEdition) || isMarked(Mark::research) || isMarked(Mark::pet);
 }
 
+bool hasGiftsInBag() {
+  return std::ranges::any_of(std::array{Mark::dice, Mark::collection, Mark::research, Mark::pet}, canBeTaken);
+}
+
 // The button has room for one note: a dispatch comes before a new skin, and that before a raid.
 void dressGuild(Object& button) {
   hub::showLevelLock(button, SCENE::SCENE_GUILD_AGIT, Define::CONTENT_LEVEL_LIMIT::LL_GUILD);
@@ -131,11 +135,12 @@ const LobbyButton buttons[] = {
           [] {
             return !util::IsUserLevelLocked(SCENE::SCENE_SHOP) &&
                    (hub::isShopAdReady() || isMarked(Mark::shop));
-          }}},
+          },
+      .canBeTaken = somethingToTake(Mark::shop)}},
     {LobbyPlace::bottom,
      20,
      "bottom_menu/btn_inventory",
-     {.open = opensPopup(PopupType::LOBBY_INVENTORY), .isMarked = hasNewsInBag}},
+     {.open = opensPopup(PopupType::LOBBY_INVENTORY), .isMarked = hasNewsInBag, .canBeTaken = hasGiftsInBag}},
     {LobbyPlace::bottom,
      30,
      "bottom_menu/btn_guild",

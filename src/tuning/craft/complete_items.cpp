@@ -71,13 +71,15 @@ bool canMakeAStep(const CompleteItemManager& items) {
 bool isUsedUp(int32_t limit, int32_t made) { return limit > 0 && made >= limit; }
 
 // Marks in the lobby, and a new count when mails have brought something.
-const MarkSource craftingMark{Mark::crafting, [] {
+const MarkSource craftingMark{Mark::crafting,
+                              [] {
                                 return !isBelowContentLevel(Define::CONTENT_LEVEL_LIMIT::LL_CRAFT) &&
                                        completeItems().IsExistReward();
-                              }};
+                              },
+                              true};
 const MarkSource transformMark{
     Mark::skillEdition,
-    [] { return completeItems().groups().empty() && SkillTransforms::IsExistSkillTransform(); }};
+    [] { return completeItems().groups().empty() && SkillTransforms::IsExistSkillTransform(); }, true};
 const AfterMailBox recount{[] { completeItems().RefreshAll(); }};
 
 }  // namespace

@@ -101,12 +101,12 @@ const net::Store decorations{
 
 int64_t firstWornDecorationEnds() {
   using Deco = Define::DECO_TYPE;
-  int64_t first = 0;
+  int64_t first = std::numeric_limits<int64_t>::max();
   for (int32_t kind = Deco::BACKGROUND; kind <= Deco::CARD_DECK; ++kind) {
     if (kind == Deco::BLACK_CARD || kind == Deco::MCC) continue;  // nobody owns one as an item
     const OtherItem* worn =
         inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_DECORATION, ownDecoration(kind));
-    if (worn && worn->limittime > 0 && (first == 0 || worn->limittime < first)) first = worn->limittime;
+    if (worn && worn->limittime > 0) first = std::min(first, worn->limittime);
   }
   return first;
 }

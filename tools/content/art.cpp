@@ -10,6 +10,9 @@
 // When the file's name ends in "_", there are only the pictures of its data-colors, "name_red" for "name_".
 //
 // <use href="#palm"/> finds what the drawing itself lacks among the shapes of "content/shapes/**.svg".
+//
+// "name.png" and "name.webp" are pictures as an artist hands them in. Where a drawing makes "name" too, they take
+// its place, and it only tells their size on the screen, border and pivot.
 #include <cairo.h>
 #include <libimagequant.h>
 #include <librsvg/rsvg.h>
@@ -20,7 +23,9 @@
 
 #include "content/output.h"
 #include "engine/atlas.h"
+#include "engine/decode_picture.h"
 #include "engine/numbers.h"
+#include "engine/picture_head.h"
 
 namespace content {
 
@@ -29,13 +34,41 @@ namespace {
 using engine::Picture;
 
 struct Drawing {
-  std::string shortName, text;  // the drawing, together with the shapes that it uses
-  std::string colors;           // a style sheet, or nothing
-  engine::SpriteImage sprite;   // all but texture and area
-  bool isPlain = true;          // there is no more to know of it than its pixels
+  std::string shortName, text;           // the drawing, together with the shapes that it uses
+  std::string colors;                    // a style sheet, or nothing
+  engine::SpriteImage sprite;            // all but texture and area
+  bool isPlain = true;                   // there is no more to know of it than its pixels
+  float width = 0, height = 0;           // on the screen
+  std::optional<std::string> file = {};  // the finished picture that takes its place
 
-  std::string madeFrom() const { return text + '@' + std::to_string(sprite.density()) + colors; }
+  std::string madeFrom() const {
+    return text + '@' + std::to_string(sprite.density()) + colors + file.value_or("");
+  }
+  void setDensity(float density) {
+    const float more = density / sprite.density();
+    auto& border = sprite.border;
+    for (float* side : {&border.left, &border.bottom, &border.right, &border.top}) *side *= more;
+    sprite.pixelsPerUnit *= more;
+    isPlain = isPlain && density == 1;
+  }
 };
+
+std::span<const uint8_t> bytesOf(const std::string& text) {
+  return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
+}
+
+constexpr float leastDensity = 0.1f, mostDensity = 8;
+
+std::string sizeText(float width, float height) {
+  return std::to_string(std::lround(width)) + " x " + std::to_string(std::lround(height));
+}
+
+// The game refuses larger pictures.
+void checkSize(const std::string& name, double width, double height) {
+  constexpr int most = engine::gamePictures.side;
+  if (width > most || height > most)
+    throw Problem(name + ": " + sizeText(width, height) + " pixels, " + sizeText(most, most) + " at most");
+}
 
 // Answers what is wrong with the text, or nothing.
 std::string parse(pugi::xml_document& document, const std::string& text, const std::string& name) {
@@ -126,8 +159,10 @@ void readNumbers(const std::string& text, std::initializer_list<float*> into, co
   for (float* one : into) *one = numbers[i++];
 }
 
-// The pictures that one file stands for.
-std::vector<Drawing> read(const Output& output, const Shapes& shapes, const fs::path& file) {
+float usualDensity(bool isInSheet) { return isInSheet ? 2 : 1; }
+
+// The pictures that one drawing stands for.
+std::vector<Drawing> read(const Output& output, const Shapes& shapes, const fs::path& file, bool isInSheet) {
   std::string text = readText(file);
   const std::string name = output.shortName(file);
   pugi::xml_document document;
@@ -136,18 +171,18 @@ std::vector<Drawing> read(const Output& output, const Shapes& shapes, const fs::
   if (const std::string used = shapes.usedBy(text, name); !used.empty())
     text = text.substr(0, text.rfind("</svg>")) + "<defs>" + used + "</defs></svg>";
   Drawing plain{name, std::move(text), {}, {}};
+  plain.width = svg.attribute("width").as_float(), plain.height = svg.attribute("height").as_float();
   auto& border = plain.sprite.border;
   if (const auto given = svg.attribute("data-border"))
     readNumbers(given.value(), {&border.left, &border.bottom, &border.right, &border.top},
                 name + ":1: data-border");
   if (const auto given = svg.attribute("data-pivot"))
     readNumbers(given.value(), {&plain.sprite.pivot.x, &plain.sprite.pivot.y}, name + ":1: data-pivot");
-  const bool inSheet = file.lexically_relative(output.source / "art").begin()->string() == "Atlas";
-  const float density = svg.attribute("data-density").as_float(inSheet ? 2 : 1);
-  if (density < 0.1f || density > 8) throw Problem(name + ":1: data-density is out of range");
-  for (float* side : {&border.left, &border.bottom, &border.right, &border.top}) *side *= density;
-  plain.sprite.pixelsPerUnit *= density;
-  plain.isPlain = !svg.attribute("data-border") && !svg.attribute("data-pivot") && density == 1;
+  const float density = svg.attribute("data-density").as_float(usualDensity(isInSheet));
+  if (density < leastDensity || density > mostDensity)
+    throw Problem(name + ":1: data-density is out of range");
+  plain.isPlain = !svg.attribute("data-border") && !svg.attribute("data-pivot");
+  plain.setDensity(density);
   plain.sprite.name = file.stem().string();
 
   std::vector<Drawing> all;
@@ -165,6 +200,29 @@ std::vector<Drawing> read(const Output& output, const Shapes& shapes, const fs::
   return all;
 }
 
+// Adds a finished picture, in the place of the drawing of its name if there is one.
+void putInPlace(std::vector<Drawing>& drawings, const Output& output, const fs::path& file, bool isInSheet) {
+  const std::string name = file.stem();
+  auto place = std::ranges::find(drawings, name, [](const Drawing& one) { return one.sprite.name; });
+  if (place == drawings.end()) {
+    place = drawings.emplace(place);
+    place->sprite.name = name;
+    place->setDensity(usualDensity(isInSheet));
+  }
+  Drawing& drawing = *place;
+  drawing.shortName = output.shortName(file);
+  if (drawing.file) throw sameName(drawing);
+  drawing.file = readText(file);
+  const engine::PictureHead head = engine::pictureHead(bytesOf(*drawing.file));
+  if (drawing.width <= 0 || head.width <= 0) return;
+  const float density = static_cast<float>(head.width) / drawing.width;
+  const bool isAsHigh = std::abs(static_cast<float>(head.height) / density - drawing.height) <= 1;
+  if (!isAsHigh || density < leastDensity || density > mostDensity)
+    throw Problem(drawing.shortName + ": " + sizeText(head.width, head.height) + " pixels for " +
+                  sizeText(drawing.width, drawing.height) + " on the screen");
+  drawing.setDensity(density);
+}
+
 // Cairo's pixels are ARGB and multiplied with their alpha. Ours are ABGR and are not.
 uint32_t fromCairo(uint32_t argb) {
   const uint32_t alpha = argb >> 24;
@@ -175,6 +233,12 @@ uint32_t fromCairo(uint32_t argb) {
 }
 
 Picture draw(const Drawing& drawing) {
+  if (drawing.file) {
+    std::string problem;
+    Picture picture = engine::decodePicture(bytesOf(*drawing.file), engine::gamePictures, &problem);
+    if (picture.empty()) throw Problem(drawing.shortName + ": " + problem);
+    return picture;
+  }
   const auto bytes = [](const std::string& text) { return reinterpret_cast<const guint8*>(text.data()); };
   GError* error = nullptr;
   const auto check = [&](bool isDone) {
@@ -193,6 +257,7 @@ Picture draw(const Drawing& drawing) {
     throw Problem(drawing.shortName + ":1: the drawing has no width and height");
   width *= drawing.sprite.density();
   height *= drawing.sprite.density();
+  checkSize(drawing.shortName, width, height);
 
   Picture picture{static_cast<int>(std::ceil(width)), static_cast<int>(std::ceil(height)), {}};
   picture.pixels.resize(size_t(picture.width) * picture.height);
@@ -295,6 +360,7 @@ void makeSheet(Output& output, const std::string& path, const std::vector<Drawin
   });
   engine::Atlas atlas;
   Picture sheet = layOut(pieces, atlas);
+  checkSize(pieces.front().drawing->shortName + ": the sheet of its folder", sheet.width, sheet.height);
   for (const Piece& piece : pieces) {
     const auto& area = atlas.sprites.find(piece.drawing->sprite.name)->second.area;
     place(piece.picture, sheet, static_cast<int>(area.x), static_cast<int>(area.y));
@@ -305,7 +371,9 @@ void makeSheet(Output& output, const std::string& path, const std::vector<Drawin
 
 void makeSingle(Output& output, const std::string& path, const Drawing& drawing) {
   const Picture picture = draw(drawing);
-  output.write(path + ".webp", encoded(picture));
+  const bool isWebp =
+      drawing.file && engine::pictureHead(bytesOf(*drawing.file)).kind == engine::PictureHead::Kind::webp;
+  output.write(path + ".webp", isWebp ? *drawing.file : encoded(picture));
   if (drawing.isPlain) return;
   engine::Atlas list;
   engine::SpriteImage sprite = drawing.sprite;
@@ -322,23 +390,28 @@ void makeArt(Output& output) {
     bool isSheet;
     std::vector<Drawing> drawings;
   };
+  output.takesOnly("art", {".svg", ".png", ".webp", ".css"});
   const Shapes shapes(output);
   std::map<std::string, Target> byPath;
-  for (const fs::path& file : output.sources("art", ".svg")) {
-    const fs::path path = file.lexically_relative(output.source / "art");
-    const bool isSheet = path.begin()->string() == "Atlas";
-    try {
-      for (const Drawing& one : read(output, shapes, file)) {
-        const fs::path picture = isSheet ? path.parent_path() : path.parent_path() / one.sprite.name;
-        Target& target = byPath[picture.generic_string()];
-        target.path = picture.generic_string();
-        target.isSheet = isSheet;
-        target.drawings.push_back(one);
+  // Finished pictures come last, because they look for the drawings whose place they take.
+  for (const char* extension : {".svg", ".png", ".webp"})
+    for (const fs::path& file : output.sources("art", extension)) {
+      const fs::path path = file.lexically_relative(output.source / "art"), folder = path.parent_path();
+      const bool isSheet = path.begin()->string() == "Atlas";
+      const auto drawingsOf = [&](const std::string& name) -> std::vector<Drawing>& {
+        const std::string target = (isSheet ? folder : folder / name).generic_string();
+        return byPath.try_emplace(target, target, isSheet).first->second.drawings;
+      };
+      try {
+        if (file.extension() == ".svg")
+          for (const Drawing& one : read(output, shapes, file, isSheet))
+            drawingsOf(one.sprite.name).push_back(one);
+        else
+          putInPlace(drawingsOf(file.stem()), output, file, isSheet);
+      } catch (const Problem& problem) {
+        output.problem(problem.what());
       }
-    } catch (const Problem& problem) {
-      output.problem(problem.what());
     }
-  }
   std::vector<Target> targets;
   for (auto& [path, target] : byPath) targets.push_back(std::move(target));
   // The largest first, so that none is left over for a single processor.

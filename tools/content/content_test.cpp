@@ -7,6 +7,9 @@
 #include "engine/assets.h"
 #include "engine/decode_picture.h"
 #include "engine/draw.h"
+#include "engine/sound.h"
+#include "engine/test_sounds.h"
+#include "synth/synth.h"
 
 namespace content {
 namespace {
@@ -174,10 +177,14 @@ TEST_F(ContentTest, ProblemsNameFileLineAndReasonUntilTheyAreMended) {
             "content/tables/block_tolls.csv:2: 1 cells for 2 columns"},
            {"tables/nobody.csv", "id\n1", "content/tables/nobody.csv:1: no row type"},
            {"art/Sprite/a.svg", "<svg>\n<g>\n</svg>", "content/art/Sprite/a.svg:3: "},
+           {"art/Sprite/a.png", "no picture", "content/art/Sprite/a.png: neither PNG nor JPEG nor WebP"},
+           {"art/Sprite/a.webp", "", "content/art/Sprite/a.webp: neither PNG"},
            {"shapes/a.svg", "<svg>\n<g>\n</svg>", "content/shapes/a.svg:3: "},
            {"tutorials/a.json", "[{}]", "content/tutorials/a.json: a phase has no type"},
            {"sound/Sound/a.txt", "instrument a sine\na: c4 h4",
             "content/sound/Sound/a.txt:2: \"h4\" is no note"},
+           {"sound/Sound/a.wav", "no sound",
+            "content/sound/Sound/a.wav: neither Vorbis nor a WAV of 16 bits"},
            {"ui/topic/A.xml", "<object>\n<lable path='x'/></object>",
             "content/ui/topic/A.xml:2: there is no kind"},
            {"ui/topic/A.xml", "<object>\n<clip name='c'><move path='x' at.y='0:1'/></clip></object>",
@@ -245,6 +252,71 @@ TEST_F(ContentTest, AMapsSceneryIsPaleAndLeavesItsBoardFree) {
       if (fromMiddle < 1) ASSERT_EQ(alpha, 0u) << x << ' ' << y;
     }
   EXPECT_NEAR(*alphas.rbegin(), 128, 1);
+}
+
+std::string textOf(std::span<const uint8_t> bytes) { return {bytes.begin(), bytes.end()}; }
+
+std::string pngOf(int width, int height) {
+  return textOf(
+      engine::Picture{width, height, std::vector<uint32_t>(size_t(width) * height, ~0u)}.encodePng());
+}
+
+TEST_F(ContentTest, AFinishedPictureTakesADrawingsPlaceInItsSize) {
+  file("art/Atlas/set/dot.svg", "<svg width='4' height='6' data-border='1'/>");
+  file("art/Atlas/set/dot.png", pngOf(12, 18));
+  file("art/Atlas/set/new.png", pngOf(20, 20));
+  file("art/Sprite/new.png", pngOf(5, 5));
+  EXPECT_THAT(build(), ElementsAre());
+  const std::string sheet = readText(top / "data/Atlas/set.xml");
+  EXPECT_THAT(sheet,
+              testing::ContainsRegex(R"(name="dot" area="[0-9]+,[0-9]+,12,18" border="3,3,3,3" .*="300")"));
+  EXPECT_THAT(sheet, testing::ContainsRegex(R"(name="new" .*pixelsPerUnit="200")"));
+
+  const std::string made = readText(top / "data/Sprite/new.webp");
+  file("art/Sprite/other.webp", made);
+  EXPECT_THAT(build(), ElementsAre());
+  EXPECT_EQ(readText(top / "data/Sprite/other.webp"), made);
+}
+
+TEST_F(ContentTest, AFinishedPictureThatDoesNotFitIsAProblem) {
+  file("art/Atlas/set/wide.svg", "<svg width='4' height='6'/>");
+  file("art/Atlas/set/wide.png", pngOf(12, 12));
+  file("art/Sprite/long.png", pngOf(5000, 1));
+  file("art/Sprite/photo.jpg", "");
+  EXPECT_THAT(build(),
+              testing::UnorderedElementsAre(
+                  "content/art/Atlas/set/wide.png: 12 x 12 pixels for 4 x 6 on the screen",
+                  "content/art/Sprite/long.png: 5000 x 1 pixels, 4096 x 4096 at most",
+                  "content/art/Sprite/photo.jpg: nothing can be made of it, only of .css .png .svg .webp"));
+}
+
+TEST_F(ContentTest, ARecordingIsAsLoudAsItsKindAndHasItsScoresBar) {
+  const auto soundOf = [](const std::string& bytes) {
+    return engine::Sound{{}, engine::FileBytes({bytes.begin(), bytes.end()}), {}};
+  };
+  std::string wave = textOf(engine::wave(3, {.rate = 44100})->file);
+  for (size_t i = 44; i < wave.size(); i += 2) wave[i + 1] = i / 100 % 2 == 0 ? 100 : -100;
+  file("sound/Sound/BGM_Sea.wav", wave);
+  file("sound/Sound/BGM_Sea.txt", "level music\nloop\ntempo 60\nbar 8\n");
+  file("sound/manners/cat.txt", "raise 12\n");
+  file("sound/Sound_en/Voice_Emotion_a.txt", "instrument a sine\na: c4\n");
+  file("sound/Sound_en/Voice_Emotion_a_cat.wav", wave);
+  EXPECT_THAT(build(), ElementsAre());
+  const std::string music = readText(top / "data/Sound/BGM_Sea.ogg");
+  EXPECT_EQ(soundOf(music).comment("BAR"), "2.000000");
+  EXPECT_FLOAT_EQ(soundOf(music).length(), 3);
+  EXPECT_FLOAT_EQ(soundOf(readText(top / "data/Sound_local/Voice_Emotion_a_cat.ogg")).length(), 3);
+
+  // What has been made from one recording is as good as another one.
+  fs::remove(top / "content/sound/Sound/BGM_Sea.wav");
+  file("sound/Sound/BGM_Sea.ogg", music);
+  EXPECT_THAT(build(), ElementsAre());
+  EXPECT_EQ(readText(top / "data/Sound/BGM_Sea.ogg"), music);
+  file("sound/Sound/FX_Sea.ogg", music);
+  file("sound/Sound/FX_Sea.txt", "level button\n");
+  EXPECT_THAT(build(),
+              ElementsAre(testing::MatchesRegex(
+                  "content/sound/Sound/FX_Sea.ogg: [0-9]+ dB too loud; a .wav is brought to its level")));
 }
 
 TEST_F(ContentTest, TwoDrawingsOfOneNameAreAProblem) {

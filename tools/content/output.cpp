@@ -57,6 +57,16 @@ std::vector<fs::path> Output::sources(std::string_view below, std::string_view e
   return found;
 }
 
+void Output::takesOnly(std::string_view below, const std::set<std::string>& extensions) {
+  if (!fs::exists(source / below)) return;
+  std::string all;
+  for (const std::string& one : extensions) all += ' ' + one;
+  for (const auto& entry : fs::recursive_directory_iterator(source / below))
+    if (entry.is_regular_file() && !entry.path().filename().string().starts_with('.') &&
+        !extensions.contains(entry.path().extension()))
+      problem(shortName(entry.path()) + ": nothing can be made of it, only of" + all);
+}
+
 uint64_t Output::sumOfCode(const fs::path& path) const {
   const fs::path place = source.parent_path() / path;
   std::vector<fs::path> files;

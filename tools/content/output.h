@@ -37,6 +37,9 @@ class Output {
   // All files below a folder of the source with that extension, in order.
   std::vector<fs::path> sources(std::string_view folder, std::string_view extension) const;
 
+  // Files with other extensions are problems, so that nobody waits for what is never made of them.
+  void takesOnly(std::string_view folder, const std::set<std::string>& extensions);
+
   // Runs `make`, unless the files are there already and were made from the same text. An exception becomes a
   // problem. Several threads may call this at once.
   void make(const std::vector<std::string>& files, std::string_view madeFrom,

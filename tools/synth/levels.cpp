@@ -118,7 +118,7 @@ Level levelOf(std::string_view name) {
   throw std::invalid_argument("there is no level \"" + std::string(name) + '"');
 }
 
-void bringTo(const Level& level, Recording& recording) {
+float bringTo(const Level& level, Recording& recording) {
   const std::vector<double> heard = spans(recording);
   const double now =
       level.isOfWhole ? loudnessOfAll(heard) : loudnessOf(*std::max_element(heard.begin(), heard.end()));
@@ -129,6 +129,7 @@ void bringTo(const Level& level, Recording& recording) {
   const float factor = std::min(louder, level.peak / peak);
   for (auto* side : {&recording.left, &recording.right})
     for (float& sample : *side) sample *= factor;
+  return factor;
 }
 
 }  // namespace synth

@@ -17,6 +17,6 @@ struct Level {
 Level levelOf(std::string_view name);           // throws std::invalid_argument
 double loudnessOf(const Recording& recording);  // LUFS, of the whole piece
 Recording onPhone(Recording recording);         // as a phone plays it, without what lies below 500 Hz
-void bringTo(const Level& level, Recording& recording);
+float bringTo(const Level& level, Recording& recording);  // answers by how much it got louder
 
 }  // namespace synth

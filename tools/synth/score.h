@@ -22,4 +22,7 @@ struct Score {
 
 Score readScore(std::string_view text, const std::string& name, const Shared& shared);
 
+// Gives a recording the level, loop and bar of the score. Answers by how much it got louder.
+float fit(const Score& score, Recording& recording);
+
 }  // namespace synth

@@ -127,6 +127,13 @@ void trim(Recording& recording) {
 
 }  // namespace
 
+float fit(const Score& score, Recording& recording) {
+  recording.loops = score.loops;
+  recording.comments["LEVEL"] = score.level.name;
+  if (score.loops) recording.comments["BAR"] = std::to_string(score.bar);
+  return bringTo(score.level, recording);
+}
+
 Recording playScore(std::string_view text, const std::string& name, const Shared& shared) {
   const Score score = readScore(text, name, shared);
   float length = score.length;
@@ -144,10 +151,9 @@ Recording playScore(std::string_view text, const std::string& name, const Shared
   uint32_t seed = 0;
   for (const Note& note : score.notes) add(score, note, ++seed, sides);
   addEffects(sides, score.loops);
-  Recording recording{std::move(sides[0].dry), std::move(sides[1].dry), score.loops, {}};
-  recording.comments["LEVEL"] = score.level.name;
-  if (score.loops) recording.comments["BAR"] = std::to_string(score.bar);
-  bringTo(score.level, recording);
+  Recording recording;
+  recording.left = std::move(sides[0].dry), recording.right = std::move(sides[1].dry);
+  fit(score, recording);
   if (!score.loops) trim(recording);
   return recording;
 }

@@ -53,6 +53,7 @@ using Shared = std::function<std::string(std::string_view name)>;
 // Throws std::runtime_error with "name:line: reason".
 Recording playScore(std::string_view text, const std::string& name, const Shared& shared = {});
 
-std::string vorbisFile(const Recording& recording);
+constexpr float simpleSounds = -0.1f;  // the lowest quality is enough for what scores play
+std::string vorbisFile(const Recording& recording, float quality = simpleSounds);
 
 }  // namespace synth

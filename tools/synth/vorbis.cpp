@@ -10,11 +10,9 @@ namespace synth {
 
 namespace {
 
-constexpr float quality = -0.1f;  // the lowest: the sounds are simple enough for it
-
 class Encoder {
  public:
-  explicit Encoder(const Recording& recording) : recording_(recording), length_(recording.left.size()) {
+  Encoder(const Recording& recording, float quality) : recording_(recording), length_(recording.left.size()) {
     vorbis_info_init(&info_);
     if (vorbis_encode_init_vbr(&info_, sides(), samplesPerSecond, quality) != 0)
       throw std::runtime_error("no such quality");
@@ -96,6 +94,8 @@ class Encoder {
 
 }  // namespace
 
-std::string vorbisFile(const Recording& recording) { return Encoder(recording).encode(); }
+std::string vorbisFile(const Recording& recording, float quality) {
+  return Encoder(recording, quality).encode();
+}
 
 }  // namespace synth

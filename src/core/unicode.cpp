@@ -1,5 +1,7 @@
 #include "core/unicode.h"
 
+#include <unicode/uchar.h>
+
 #include "core/plain_text.h"
 
 std::u32string letters(std::string_view text) {
@@ -46,20 +48,7 @@ bool showsNothing(char32_t letter) {
 
 bool hasVisibleLetter(std::string_view text) { return !std::ranges::all_of(letters(text), showsNothing); }
 
-char32_t toLower(char32_t letter) {
-  const auto within = [letter](char32_t first, char32_t last) { return letter >= first && letter <= last; };
-  if (within('A', 'Z') || (within(0xC0, 0xDE) && letter != 0xD7) || within(0x391, 0x3A9) ||
-      within(0x410, 0x42F) || within(0xFF21, 0xFF3A))
-    return letter + 32;
-  if (within(0x400, 0x40F)) return letter + 80;
-  if (letter == 0x1A0 || letter == 0x1AF) return letter + 1;  // the Vietnamese O and U with a horn
-  // Accented Latin letters come in pairs of a capital and a small letter. In two ranges the capital has the
-  // odd number.
-  const bool odd = within(0x139, 0x148) || within(0x179, 0x17E);
-  if (odd || (within(0x100, 0x177) && letter != 0x130 && letter != 0x131 && letter != 0x138))
-    return letter + ((letter & 1) == odd);
-  return letter == 0x178 ? 0xFF : within(0x1EA0, 0x1EF9) ? letter | 1 : letter;
-}
+char32_t toLower(char32_t letter) { return static_cast<char32_t>(u_tolower(static_cast<UChar32>(letter))); }
 
 std::u32string lowered(std::string_view text) {
   std::u32string all = letters(text);

@@ -11,5 +11,5 @@ std::string utf8(std::u32string_view letters);
 bool isBlank(char32_t letter);
 bool showsNothing(char32_t letter);  // blanks, and all that fonts draw as nothing
 bool hasVisibleLetter(std::string_view text);
-char32_t toLower(char32_t letter);  // Latin, Greek and Cyrillic letters
+char32_t toLower(char32_t letter);
 std::u32string lowered(std::string_view text);

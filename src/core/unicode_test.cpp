@@ -9,7 +9,7 @@ TEST(Letters, HaveTheirSmallFormInTheWritingsOfAllPlayers) {
                                      {"ÀÞ×ĐĹŸŽ", "àþ×đĺÿž"},
                                      {"ƠƯẾỸ", "ơưếỹ"},
                                      {"ЁАЯ", "ёая"},
-                                     {"ΑΩ", "αω"},
+                                     {"ΑΩΆ", "αωά"},
                                      {"ＡＺ가ア", "ａｚ가ア"}})
     EXPECT_EQ(utf8(lowered(large)), small);
 }

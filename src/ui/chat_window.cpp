@@ -4,7 +4,7 @@
 #include "engine/assets.h"
 #include "engine/markup.h"
 #include "ui/current_gui.h"
-#include "widgets/font.h"
+#include "widgets/characters.h"
 #include "widgets/label.h"
 
 using engine::Ref;
@@ -44,7 +44,7 @@ void showLine(widget::Label& label, std::string_view line) {
     engine::Color color;
     bool isBack = false;
     const size_t code = engine::colorCode(rest, color, isBack);
-    ends.push_back(ends.back() + (code != 0 ? code : widget::Font::letterLength(rest)));
+    ends.push_back(ends.back() + (code != 0 ? code : widget::characterLength(rest)));
   }
   const auto cut = [&](size_t end) { return std::string(line.substr(0, end)) + "..."; };
   const auto tooLong =

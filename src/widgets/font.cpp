@@ -1,6 +1,7 @@
 #include "widgets/font.h"
 
 #include <SDL2/SDL_ttf.h>
+#include <unicode/uchar.h>
 
 #include <filesystem>
 #include <sstream>
@@ -82,14 +83,16 @@ constexpr const char* replacement = "\xEF\xBF\xBD";
 
 // Whether the character is drawn with the one before it: marks, signs and joiners are.
 bool continues(char32_t c) {
-  static constexpr std::pair<char32_t, char32_t> ranges[] = {
-      {0x0300, 0x036F}, {0x0483, 0x0489}, {0x0E31, 0x0E31}, {0x0E33, 0x0E3A},
-      {0x0E47, 0x0E4E}, {0x0EB1, 0x0EB1}, {0x0EB3, 0x0EBC}, {0x0EC8, 0x0ECD},
-      {0x1160, 0x11FF}, {0x1AB0, 0x1AFF}, {0x1DC0, 0x1DFF}, {0x200C, 0x200D},
-      {0x20D0, 0x20FF}, {0x3099, 0x309A}, {0xFE00, 0xFE0F}, {0xFE20, 0xFE2F}};
-  for (const auto& [from, to] : ranges)
-    if (c >= from && c <= to) return true;
-  return false;
+  switch (u_getIntPropertyValue(static_cast<UChar32>(c), UCHAR_GRAPHEME_CLUSTER_BREAK)) {
+    case U_GCB_EXTEND:
+    case U_GCB_SPACING_MARK:
+    case U_GCB_ZWJ:
+    case U_GCB_V:  // the later parts of a Korean syllable
+    case U_GCB_T:
+      return true;
+    default:
+      return false;
+  }
 }
 
 // Leaves a letter no more than three marks. No language needs more, and a pile of them would be drawn over

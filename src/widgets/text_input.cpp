@@ -2,6 +2,8 @@
 
 #include "engine/composition.h"
 #include "engine/world.h"
+#include "widgets/characters.h"
+#include "widgets/font.h"
 #include "widgets/texture.h"
 
 namespace widget {
@@ -13,20 +15,20 @@ namespace {
 const ComponentClass<TextInput> registered{"TextInput"};
 constexpr float blinkTime = 0.5f;
 
-bool continues(char byte) { return (byte & 0xC0) == 0x80; }  // the second and later bytes of a character
-
 size_t next(std::string_view text, size_t at) {
-  if (at < text.size()) ++at;
-  while (at < text.size() && continues(text[at])) ++at;
-  return at;
+  return at < text.size() ? at + characterLength(text.substr(at)) : text.size();
 }
-size_t previous(std::string_view text, size_t at) {
-  if (at > 0) --at;
-  while (at > 0 && continues(text[at])) --at;
-  return at;
+// The last place between two characters that is not behind `at`.
+size_t placeAt(std::string_view text, size_t at) {
+  size_t place = 0;
+  while (place < text.size() && next(text, place) <= at) place = next(text, place);
+  return place;
 }
+size_t previous(std::string_view text, size_t at) { return at > 0 ? placeAt(text, at - 1) : 0; }
+
+// Limits count code points, as the servers do.
 int length(std::string_view text) {
-  return std::count_if(text.begin(), text.end(), [](char byte) { return !continues(byte); });
+  return std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; });
 }
 
 std::string withComposed(std::string text, size_t caret) {
@@ -69,13 +71,13 @@ bool TextInput::allows(std::string_view character, std::string_view before) cons
 }
 
 std::string TextInput::admitted(std::string before, std::string_view text, int room) const {
-  for (size_t at = 0; at < text.size() && room > 0;) {
-    const size_t end = next(text, at);
-    const std::string_view character = text.substr(at, end - at);
-    at = end;
-    if (continues(character[0]) || !allows(character, before)) continue;
+  for (size_t at = 0; at < text.size();) {
+    const std::string_view character = text.substr(at, characterLength(text.substr(at)));
+    at += character.size();
+    if (codePoint(character) == 0xFFFD || !allows(character, before)) continue;
+    room -= length(character);
+    if (room < 0) break;
     before += character;
-    --room;
   }
   return before;
 }
@@ -103,8 +105,7 @@ void TextInput::move(int characters) {
 }
 
 void TextInput::setCaret(size_t caret) {
-  caret_ = std::min(caret, value_.size());
-  while (caret_ > 0 && caret_ < value_.size() && continues(value_[caret_])) --caret_;
+  caret_ = placeAt(value_, caret);
   isWholeMarked_ = false;
   typedAt_ = engine::realTime();
   showCaret();

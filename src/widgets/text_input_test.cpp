@@ -40,6 +40,20 @@ TEST_F(TextInputTest, TextIsEditedByCharacters) {
   EXPECT_FALSE(input.selected());
 }
 
+TEST_F(TextInputTest, TheCaretNeverStandsInsideACharacter) {
+  TextInput& input = box("input", {0, 0, 400, 40}).add<TextInput>();
+  for (const std::string one :
+       {"👨‍👩‍👧", "👍🏽", "❤️", "🇰🇷", "e\u0301", "ที่", "\u1100\u1161\u11A8"}) {
+    input.setValue("x" + one + one + "y");
+    tap({0, 0});
+    input.setCaret(2 + one.size()), input.move(-1), input.move(1);
+    Input::get().press(Key::backspace), frame();
+    EXPECT_EQ(input.value(), "x" + one + "y");
+    Input::get().press(Key::remove), frame();
+    EXPECT_EQ(input.value(), "xy");
+  }
+}
+
 TEST_F(TextInputTest, WhatIsBeingComposedIsSeenAndNotLostByATapElsewhere) {
   Object& object = box("input", {0, 0, 400, 40});
   Label& label = Object::create("label", &object).add<Label>();
@@ -81,6 +95,7 @@ TEST_F(TextInputTest, LetsInWhatItMay) {
   const Case cases[] = {
       {TextInput::Validation::none, 0, "a\n\tb [x]", "ab [x]"},
       {TextInput::Validation::none, 3, "가나다라", "가나다"},
+      {TextInput::Validation::none, 2, "a👍🏽", "a"},
       {TextInput::Validation::digits, 0, "-1,234.5x", "12345"},
       {TextInput::Validation::names, 0, " Zoë  <b>王 1", "Zoë b王 1"},
       {TextInput::Validation::none, 0, "\x80half", "half"},

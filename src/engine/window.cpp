@@ -181,6 +181,7 @@ Window::Window(const std::string& title, int width, int height) : parts_(new Par
 }
 
 Window::~Window() {
+  decodesAhead = false;
   parts_->card.reset();
   SDL_DestroyWindow(parts_->window);
 }

@@ -1,5 +1,7 @@
 #include "testing/pictures.h"
 
+#include <gtest/gtest.h>
+
 #include <filesystem>
 #include <map>
 
@@ -14,7 +16,7 @@ namespace {
 
 using engine::Picture;
 
-constexpr int columns = 2, rows = 3;
+constexpr int rows = 3;
 constexpr int tileWidth = 800, tileHeight = 450, captionHeight = 36, gap = 8;
 constexpr uint32_t paper = 0xff303030;
 
@@ -39,7 +41,12 @@ void paste(Picture& sheet, const Picture& part, int left, int top) {
                 &sheet.pixels[size_t(top + y) * sheet.width + left]);
 }
 
-Picture sheetOf(std::span<const Tile> some) {
+Tile tileOf(std::string name, const Picture& picture) {
+  const float scale = std::min(float(tileWidth) / picture.width, float(tileHeight) / picture.height);
+  return {std::move(name), picture.resized(int(picture.width * scale), int(picture.height * scale))};
+}
+
+Picture sheetOf(std::span<const Tile> some, int columns) {
   constexpr int across = tileWidth + gap, down = captionHeight + tileHeight + gap;
   const int count = static_cast<int>(some.size());
   Picture sheet{std::min(count, columns) * across + gap, (count + columns - 1) / columns * down + gap, {}};
@@ -51,6 +58,33 @@ Picture sheetOf(std::span<const Tile> some) {
     paste(sheet, some[i].picture, left, top + captionHeight);
   }
   return sheet;
+}
+
+void writeSheets(int columns) {
+  const size_t perSheet = size_t(columns) * rows;
+  for (size_t first = 0; first < tiles.size(); first += perSheet)
+    write("sheet_" + std::to_string(first / perSheet + 1),
+          sheetOf(std::span(tiles).subspan(first, std::min(perSheet, tiles.size() - first)), columns));
+}
+
+// The new picture in grey, with a mark wherever it differs.
+Picture difference(const Picture& before, const Picture& after) {
+  constexpr int markSize = 8;  // so that a single pixel is seen on a sheet
+  constexpr uint32_t mark = 0xffb400ff;
+  Picture shown = after;
+  for (uint32_t& pixel : shown.pixels) pixel = 0xff000000 | (pixel >> 10 & 0x3f) * 0x010101;
+  for (int y = 0; y < after.height; ++y)
+    for (int x = 0; x < after.width; ++x) {
+      const size_t at = size_t(y) * after.width + x;
+      const bool isSame = x < before.width && y < before.height &&
+                          before.pixels[size_t(y) * before.width + x] == after.pixels[at];
+      if (isSame) continue;
+      const int left = x / markSize * markSize, top = y / markSize * markSize;
+      for (int row = top; row < std::min(top + markSize, after.height); ++row)
+        std::fill_n(&shown.pixels[size_t(row) * after.width + left], std::min(markSize, after.width - left),
+                    mark);
+    }
+  return shown;
 }
 
 // Those in the folders below this one: the name of each, and that of its folder.
@@ -78,18 +112,43 @@ void take(std::string_view wanted) {
 
   static std::map<std::string, int, std::less<>> taken;
   std::string name(wanted);
+  const bool isCompared = std::getenv("PAVLEK_PICTURES_BY_TEST") != nullptr;
+  if (isCompared) {
+    const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
+    std::string place = test.test_suite_name() + std::string(".") + test.name();
+    std::ranges::replace(place, '/', '_');
+    name = place + '/' + name;
+  }
   const int copy = ++taken[name];
   if (copy > 1) name += "_" + std::to_string(copy);
   write(name, screen);
-  const float scale = std::min(float(tileWidth) / screen.width, float(tileHeight) / screen.height);
-  tiles.push_back({name, screen.resized(int(screen.width * scale), int(screen.height * scale))});
+  if (!isCompared) tiles.push_back(tileOf(name, screen));
 }
 
-void writeSheets() {
-  constexpr size_t perSheet = columns * rows;
-  for (size_t first = 0; first < tiles.size(); first += perSheet)
-    write("sheet_" + std::to_string(first / perSheet + 1),
-          sheetOf(std::span(tiles).subspan(first, std::min(perSheet, tiles.size() - first))));
+void writeSheets() { writeSheets(2); }
+
+void writeDifferences() {
+  namespace fs = std::filesystem;
+  const fs::path before = fs::path(folder()) / "before", after = fs::path(folder()) / "after";
+  std::set<fs::path> names;
+  for (const fs::path& side : {before, after})
+    for (const auto& file : fs::recursive_directory_iterator(side))
+      if (file.path().extension() == ".png") names.insert(file.path().lexically_relative(side));
+  for (const fs::path& name : names) {
+    const auto old = engine::files::read(before / name), fresh = engine::files::read(after / name);
+    if (old == fresh) continue;
+    const auto decoded = [](const auto& file) {
+      return file ? engine::decodePicture(*file, engine::gamePictures) : engine::standInPicture("none");
+    };
+    const Picture was = decoded(old), is = decoded(fresh);
+    const std::string caption = name.stem();
+    tiles.push_back(tileOf(caption + " before", was));
+    tiles.push_back(tileOf(caption + " after", is));
+    tiles.push_back(tileOf(caption + " differs", difference(was, is)));
+    std::printf("differs: %s\n", name.c_str());
+  }
+  std::printf("%zu of %zu pictures differ\n", tiles.size() / 3, names.size());
+  writeSheets(3);
 }
 
 void writeComparison(const std::string& folder) {

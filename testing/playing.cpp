@@ -300,6 +300,8 @@ void Playing::exchange() {
     const bool transfers = engine::isBusyElsewhere(servers_->heldBack());
     const bool answered = servers_->wait(transfers ? secondsForThreads : 0);
     if (NetworkManager::exists()) NetworkManager::Instance().exchange();
+    // Replies that are on their way together are heard together, or chance would decide what comes between them.
+    if (transfers && engine::isWorkingElsewhere(servers_->heldBack())) continue;
     if (transfers && isStrict)
       engine::runHandedOver();
     else if (transfers || (NetworkManager::exists() && !NetworkManager::Instance().isQuiet()))

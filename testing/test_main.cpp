@@ -62,6 +62,10 @@ int main(int argc, char** argv) {
     pictures::writeComparison(argv[2]);
     return 0;
   }
+  if (argc == 2 && std::string_view(argv[1]) == "--differences") {
+    pictures::writeDifferences();
+    return 0;
+  }
   setenv("LANG", "C", 1);           // the game begins in the device's language
   engine::Transfer::leniency = 60;  // a busy machine changes nothing
   testing::InitGoogleMock(&argc, argv);

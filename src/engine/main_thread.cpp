@@ -2,6 +2,7 @@
 
 #include <sys/eventfd.h>
 
+#include <atomic>
 #include <mutex>
 
 #include "engine/log.h"
@@ -45,6 +46,7 @@ std::map<uint64_t, Pending>& elsewhere() {
   return all;
 }
 std::set<uint64_t> hurried;
+std::atomic<int> ended = 0;  // and nobody has been told yet
 }  // namespace
 
 uint64_t beginElsewhere(Pending task) {
@@ -54,7 +56,9 @@ uint64_t beginElsewhere(Pending task) {
 }
 
 void endElsewhere(uint64_t task) {
+  ++ended;
   onMainThread([task] {
+    --ended;
     hurried.erase(task);
     if (const auto own = elsewhere().extract(task)) own.mapped().state()->finish();
   });
@@ -63,6 +67,8 @@ void endElsewhere(uint64_t task) {
 int tasksElsewhere() { return static_cast<int>(elsewhere().size()); }
 
 void hurryElsewhere(uint64_t task) { hurried.insert(task); }
+
+bool isWorkingElsewhere(int waiting) { return tasksElsewhere() - ended > waiting; }
 
 bool isBusyElsewhere(int waiting) { return !hurried.empty() || tasksElsewhere() > waiting; }
 

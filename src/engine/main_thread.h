@@ -17,6 +17,8 @@ uint64_t beginElsewhere(Pending task);
 void endElsewhere(uint64_t task);  // any thread may call it; who waits for the task goes on in the next frame
 int tasksElsewhere();              // the number of tasks that have not ended yet
 void hurryElsewhere(uint64_t task);  // it was told to end, and no longer waits for anybody
+// Whether some are still at it, if so many wait for a server: those that have ended may not have been told yet.
+bool isWorkingElsewhere(int waiting);
 // Whether other threads are at work, if so many of their tasks wait for a server.
 bool isBusyElsewhere(int waiting);
 

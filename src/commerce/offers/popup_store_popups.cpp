@@ -63,6 +63,10 @@ struct Contents {
   void show(std::span<const REWARD_ITEM_INFO> rewards) const {
     grid->object().setActive(true);
     slots.show(rewards);
+    constexpr int roomForLarge = 3;
+    const auto isReal = [](const REWARD_ITEM_INFO& reward) { return reward.reward_ItemType > 0; };
+    const float size = std::ranges::count_if(rewards, isReal) <= roomForLarge ? 1.6f : 1;
+    grid->object().setScale({size, size, 1});
     grid->reposition();
   }
   Bound<widget::Grid> grid;

@@ -11,7 +11,6 @@
 #include "match/core/ingame_main.h"
 #include "match/core/theme.h"
 #include "match/popups/block_card_facts.h"
-#include "match/popups/ingame_popup_manager.h"
 #include "net/messages/map_music.h"
 #include "net/messages/match_turn.h"
 #include "text/text_of.h"
@@ -123,8 +122,6 @@ Routine MusicalView::showMission(P_GC_UPDATE_MUSICAL_MISSION p) {
 
 Routine MusicalView::raiseCurtain() const {
   const InputHold hold;
-  bool& showsBlockCards = ingame_popup_manager::of(main())._bEnablePopupBlockInfo;
-  const bool showedBlockCards = std::exchange(showsBlockCards, false);
   const auto curtain = overBoard(stage(), "INGAME_POPUP_BROADWAY");
   curtain->setActive(true);
   writePart(curtain, "text_sub", GetMissionName());
@@ -133,8 +130,6 @@ Routine MusicalView::raiseCurtain() const {
   co_await engine::realSeconds(2);
   co_await util::WaitAnimation(curtain, "curtain_out");
   curtain->setActive(false);
-  // If they were off before, they are left alone: a popup that closed meanwhile may have allowed them.
-  if (showedBlockCards) showsBlockCards = true;
 }
 
 void MusicalView::showCounters() {

@@ -1,4 +1,4 @@
-#include "match/popups/ingame_popup_manager.h"
+#include "match/popups/block_info.h"
 #include "match/script/test_script.h"
 #include "widgets/panel.h"
 
@@ -6,14 +6,14 @@ namespace {
 
 struct MusicalTest : ScriptedMatch {};
 
-TEST_F(MusicalTest, BlocksCanBeReadAgainWhenAPopupHasClosedBehindTheCurtain) {
+TEST_F(MusicalTest, BlocksAreNotReadBehindTheCurtain) {
   begin("room seats=2 mapID=128");
-  auto& popups = ingame_popup_manager::of(main());
-  const auto exit = popups.Show(INGAME_POPUP_TYPE::EXIT);
+  const BlockInfo& card = *main().object().get<BlockInfo>();
   send("UPDATE_MUSICAL_MISSION missionId=2 playerId=1,2"), pass(1);
-  EXPECT_FALSE(popups._bEnablePopupBlockInfo);
-  exit->Cancel(), settle();
-  EXPECT_TRUE(popups._bEnablePopupBlockInfo);
+  tapBlock(4), pass(0.5);
+  EXPECT_FALSE(card.IsShowBlockInfoPopup());
+  settle(), tapBlock(4), pass(0.5);
+  EXPECT_TRUE(card.IsShowBlockInfoPopup());
 }
 
 TEST_F(MusicalTest, TheLeadMakesRoomForTheDiceAndComesBack) {

@@ -9,7 +9,6 @@ using enum MAP_ABILITY_TYPE::Type;
 
 const ThemeTrait<BuffLooks> buffs{{MAT_PIRATE_ROULETTE, MAT_PIRATE_ROULETTE_EX},
                                   {.tollUp = {{"Effect/Prefab/ingame/eff_roulette_tollup", 3}}}};
-const ThemeTrait<RegionRules> regions{{MAT_PIRATE_ROULETTE, MAT_PIRATE_ROULETTE_EX},
-                                      {.takesBlocks = true, .freesTollButton = true}};
+const ThemeTrait<RegionRules> regions{{MAT_PIRATE_ROULETTE, MAT_PIRATE_ROULETTE_EX}, {.takesBlocks = true}};
 
 }  // namespace

@@ -65,6 +65,7 @@ class School : public MatchTheme {
   engine::Ref<ThemePanel> panel_;
   engine::Pending favourShown_;
   bool isHandAway_ = false;
+  BoardHold board_;
 };
 const Theme<School> registered{MAP_ABILITY_TYPE::MAT_SCHOOL};
 
@@ -91,7 +92,9 @@ void School::created() {
     if (event == Define::INGAME_EVENT::THROW_DICE && panel_ && main().IsOwnerTurn()) putHandAway();
   });
   main().played.listen(*this, [this](const PACKET_GAME_BASE&) {
-    if (std::exchange(isHandAway_, false)) SkillCardHud::of(main())->HudVisible(true);
+    if (!std::exchange(isHandAway_, false)) return;
+    board_ = {};
+    SkillCardHud::of(main())->HudVisible(true);
   });
 }
 
@@ -99,6 +102,7 @@ void School::created() {
 void School::putHandAway() {
   panel_->close();
   SkillCardHud::of(main())->HudVisible(false);
+  board_ = BoardHold(main());
   isHandAway_ = true;
 }
 

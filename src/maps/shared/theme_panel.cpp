@@ -179,6 +179,7 @@ void ThemePanel::open() {
   SkillCardHud::of(main)->clearTheWay();
   SkillCardHud::of(main)->HudVisible(false);
   main.state<MatchHolds>().isMapPanelOpen = true;
+  board_ = BoardHold(main);
   window_->setActive(true);
   refresh();
   mark(firstMarked(items));
@@ -192,6 +193,7 @@ void ThemePanel::open() {
 void ThemePanel::hide() {
   window_->setActive(false);
   stage_->main().state<MatchHolds>().isMapPanelOpen = false;
+  board_ = {};
   BackButtonController::Remove(std::exchange(backKey_, {}));
 }
 

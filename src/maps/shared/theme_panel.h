@@ -14,6 +14,7 @@
 #include "maps/shared/option_cards.h"
 #include "maps/shared/theme_button.h"
 #include "maps/shared/theme_picks.h"
+#include "match/core/board_hold.h"
 #include "ui/back_button.h"
 
 // The way of the marked item to the server: the aim, if it has one, then the request.
@@ -87,6 +88,7 @@ class ThemePanel : public engine::Component {
   SkillCardHud::EType kind_ = {};  // what the hand is busy with during the aim
   OptionCards cards_;
   engine::Ref<engine::Object> window_;
+  BoardHold board_;
   BackButtonController::Item backKey_;
   bool isStale_ = true, wasItsMoment_ = false, isUsable_ = false;
   bool isUsed_ = false, isInUse_ = false;

@@ -30,8 +30,7 @@ const ThemeTrait<BuffLooks> buffs{{MAT_WEDDING, MAT_WEDDING_EX},
                                   {.tollUp = {{"Effect/Prefab/ingame/eff_wedding_tollup", 3}},
                                    .anyTollUp = {{"Effect/Prefab/ingame/eff_wedding_tollup", 3}}}};
 const ThemeTrait<RegionRules> regions{
-    {MAT_WEDDING, MAT_WEDDING_EX},
-    {.takesBlocks = true, .freesTollButton = true, .isAskedByButton = true, .isOfButton = isOfWedding}};
+    {MAT_WEDDING, MAT_WEDDING_EX}, {.takesBlocks = true, .isAskedByButton = true, .isOfButton = isOfWedding}};
 const ThemeTrait<BuffWaits> waits{{MAT_WEDDING, MAT_WEDDING_EX}, {.holdsMessages = isWaitedFor}};
 
 }  // namespace

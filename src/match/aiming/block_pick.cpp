@@ -9,7 +9,6 @@
 #include "match/effects/block_highlight.h"
 #include "match/effects/toll_labels.h"
 #include "match/popups/block_info.h"
-#include "match/popups/ingame_popup_manager.h"
 #include "widgets/events.h"
 
 namespace {
@@ -21,13 +20,14 @@ const MatchView<Block_Pick> matchView{1210};
 
 void Block_Pick::created() { stage_ = object().get<MatchStage>(); }
 
-void Block_Pick::takeBoard() const {
+void Block_Pick::takeBoard() {
+  board_ = BoardHold(stage_->main());
   object().get<BlockInfo>()->HideBlockInfoPopup();
-  ingame_popup_manager::of(stage_->main())._bEnablePopupBlockInfo = false;
   object().get<TollLabels>()->stepAside();
 }
 
 void Block_Pick::end() {
+  board_ = {};
   if (std::exchange(onBlockPick_, nullptr)) object().get<BlockHighlight>()->clear();
 }
 

@@ -1,16 +1,14 @@
 // Turns a touch on a framed block into its id, for whoever waits for one. A view of the match.
 #pragma once
 
-#include "engine/component.h"
 #include "engine/math.h"
+#include "match/core/board_hold.h"
 
 class MatchStage;
 
 class Block_Pick : public engine::Component {
  public:
-  // Keeps the blocks in sight: closes the popup about a block, lets none open, and hides the tolls. Who ends
-  // the choice allows that popup again.
-  void takeBoard() const;
+  void takeBoard();  // until end(): no block's card and no tolls, so that all blocks are in sight
   void begin(std::function<void(int32_t blockId)> onBlockPick) { onBlockPick_ = std::move(onBlockPick); }
   void end();  // ends the frames and the darkness on the blocks too, if somebody was waiting
   bool isPicking() const { return onBlockPick_ != nullptr; }
@@ -23,4 +21,5 @@ class Block_Pick : public engine::Component {
  private:
   engine::Ref<MatchStage> stage_;
   std::function<void(int32_t)> onBlockPick_;
+  BoardHold board_;
 };

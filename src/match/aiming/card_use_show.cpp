@@ -21,7 +21,6 @@
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/core/story_match.h"
-#include "match/effects/toll_labels.h"
 #include "match/goods/player_goods.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/team_colors.h"
@@ -125,9 +124,6 @@ Ref<Object> CardUseShow::keptOnPanel(Ref<Object>& kept, const std::string& name)
 }
 
 Routine CardUseShow::announce(CardAnnounced announced) {
-  TollLabels& tolls = *object().get<TollLabels>();
-  tolls.ShowBlockTollUI(false);
-  tolls.enableButton(false);
   if (!isOfHand(announced.p)) co_return;
   tellStory(*main_, STORY_INGAME_SCRIPT_TYPE::USE_SKILL,
             {storyActor(*main_, announced.p.playerID), announced.p.skillId});

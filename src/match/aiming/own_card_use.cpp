@@ -70,7 +70,6 @@ void OwnCardUse::created() {
   });
   main_->at<CardRefused>(*this, [this](CardRefused) {
     hand().OnClick_Cancel();
-    object().get<TollLabels>()->enableButton(true);
     if (main_->IsOwnerTurn() && !main_->IsAutoPlay)
       MatchToasts::of(*main_).ShowCommonToastPopup("card_refused", "card_refused_why", 2);
   });

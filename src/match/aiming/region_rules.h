@@ -21,8 +21,7 @@ struct RegionRules {
   const char* bossPrompt = nullptr;  // a key; without one a raid boss's question is not shown
   bool mayCancelStart = false;       // the prompt for a new start has a cancel button
 
-  bool keepsCharmOpen = false;   // the choice of a charm stays open after the answer
-  bool freesTollButton = false;  // the answer enables the button that shows the tolls
+  bool keepsCharmOpen = false;  // the choice of a charm stays open after the answer
   // The player opens the choice by a button of the map, and may close it without a choice: then nothing is
   // sent.
   bool isAskedByButton = false;

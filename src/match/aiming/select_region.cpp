@@ -13,7 +13,6 @@
 #include "match/core/match_views.h"
 #include "match/core/theme_trait.h"
 #include "match/effects/block_highlight.h"
-#include "match/effects/toll_labels.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/packet_ids.h"
@@ -187,7 +186,6 @@ bool SelectRegion::showBoardBehindCharms() const {
   ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
   if (popups.CurPopupType() != TYPE::SELECT_CHARM) return false;
   popups.ActiveBaseUI(true);
-  popups._bEnablePopupBlockInfo = false;
   return true;
 }
 
@@ -242,7 +240,6 @@ void SelectRegion::takeDown() {
   if (goTimeCount_) goTimeCount_->setActive(false);
   if (const auto prompt = std::exchange(prompt_, nullptr)) prompt->Cancel();
   object().get<Block_Pick>()->end();
-  ingame_popup_manager::of(*main_)._bEnablePopupBlockInfo = true;
 }
 
 void SelectRegion::answer(int32_t choice) {
@@ -274,7 +271,6 @@ void SelectRegion::answer(int32_t choice) {
   ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
   if (popups.CurPopupType() == TYPE::SELECT_CHARM && popups.CurPopupObject() && !rules.keepsCharmOpen)
     popups.CurPopupObject()->Cancel();
-  if (rules.freesTollButton) object().get<TollLabels>()->enableButton(true);
   if (rules.isAskedByButton) SkillCardHud::of(*main_)->OnClick_Cancel();
   takeDown();
 }

@@ -15,7 +15,6 @@
 #include "match/hud/ingame_hud.h"
 #include "match/hud/match_hud.h"
 #include "match/pieces/ingame_character.h"
-#include "match/popups/ingame_popup_manager.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -99,7 +98,6 @@ engine::Task<std::optional<Aim>> TargetPicker::pick(std::vector<SKILL_SCRIPT> sc
   round_ = round;
   hand().busy = options.kind;
   hand().ProcessSkillCardActive();  // the cards make room for the board
-  ingame_popup_manager::of(stage_->main())._bEnablePopupBlockInfo = false;
 
   std::erase_if(script, std::not_fn(IsPickRow));
   for (const SKILL_SCRIPT& row : script) {
@@ -130,7 +128,6 @@ engine::Task<std::optional<Aim>> TargetPicker::pick(std::vector<SKILL_SCRIPT> sc
   hand().busy.reset();
   hand().SetActiveEmptyClick(false);
   hand().SetActiveHudMySkillCancel(false);
-  ingame_popup_manager::of(stage_->main())._bEnablePopupBlockInfo = true;
   co_return round->aim;
 }
 
@@ -143,7 +140,6 @@ void TargetPicker::drop() {
   const SKILL_PICK_PHASE phase = std::exchange(skillPickPhase_, NONE_PICK);
   if (phase == CHAR_PICK) VisibleUIPlayerSelect({});
   if (phase == BLOCK_PICK) giveBoardBack();
-  ingame_popup_manager::of(stage_->main())._bEnablePopupBlockInfo = true;
 }
 
 // --- what the player is told
@@ -230,7 +226,5 @@ Routine TargetPicker::pickBlock(Round& round, const Targets& targets, bool isTim
 
 void TargetPicker::giveBoardBack() const {
   object().get<Block_Pick>()->end();
-  TollLabels& tolls = *object().get<TollLabels>();
-  tolls.ShowBlockTollUIByDice(true);
-  tolls.enableButton(true);
+  object().get<TollLabels>()->ShowBlockTollUIByDice(true);
 }

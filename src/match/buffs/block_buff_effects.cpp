@@ -25,7 +25,6 @@
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
-#include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_offers.h"
 #include "match/popups/match_toasts.h"
 #include "net/messages/match_buffs.h"
@@ -76,9 +75,7 @@ void BlockBuffEffects::created() {
   });
   // The buff of the summer comes to the city that the player has chosen, so the choice is over.
   const auto endChoice = [this](const auto& p) {
-    if (p.buffType != BUFF_TYPE::BFT_INCREASE_TOLL_BY_SUMMER) return;
-    ingame_popup_manager::of(*main_)._bEnablePopupBlockInfo = true;
-    hideChoosingAlert(*stage_, p.playerID);
+    if (p.buffType == BUFF_TYPE::BFT_INCREASE_TOLL_BY_SUMMER) hideChoosingAlert(*stage_, p.playerID);
   };
   main_->after<P_GC_ADD_BUFF_TO_BLOCK>(*this, endChoice);
   main_->after<P_GC_MODIFY_BUFF_FROM_BLOCK>(*this, endChoice);

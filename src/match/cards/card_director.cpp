@@ -339,8 +339,6 @@ Routine Director::ChangeSkillCard(std::vector<int32_t> handSkillSlots) {
 
 Routine Director::exchangeOwn(std::vector<int32_t> handSkillSlots) {
   const InputHold hold;
-  auto& popups = ingame_popup_manager::of(*table_->main_);
-  const bool toldOfBlocks = std::exchange(popups._bEnablePopupBlockInfo, false);
   const Ref<Object> shuffle = table_->goSkillShuffleRoot_;
   shuffle->setActive(true);
   co_await util::WaitAnimation(shuffle, "skill_shuffle_in");
@@ -349,7 +347,6 @@ Routine Director::exchangeOwn(std::vector<int32_t> handSkillSlots) {
   co_await hand().ChangeSkillCard(handSkillSlots, skillDeck_);
   co_await util::WaitAnimation(shuffle, "skill_shuffle_out");
   shuffle->setActive(false);
-  if (toldOfBlocks) popups._bEnablePopupBlockInfo = true;  // a popup that has closed may have done so already
 }
 
 Routine Director::exchangeOthers() {

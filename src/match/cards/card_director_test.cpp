@@ -4,7 +4,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/table_reading.h"
 #include "match/cards/test_hand.h"
-#include "match/popups/ingame_popup_manager.h"
+#include "match/popups/block_info.h"
 #include "text/format.h"
 
 namespace {
@@ -56,16 +56,14 @@ TEST_P(CardMessages, ChangeTheHandAndLeaveTheTableClear) {
   if (isMine) EXPECT_EQ(handOf(main(), 1).cards[1]->enchantAbilityId, 1);  // it is the player's own copy
 }
 
-TEST_F(CardDirector, BlocksCanBeReadAgainWhenAPopupHasClosedDuringAnExchange) {
+TEST_F(CardDirector, BlocksAreNotReadDuringAnExchange) {
   sitDown();
-  auto& popups = ingame_popup_manager::of(main());
-  const auto exit = popups.Show(INGAME_POPUP_TYPE::EXIT);
+  const BlockInfo& block = *main().object().get<BlockInfo>();
   send("CHANGE_SKILLCARD playerID=1 handSkillSlot=2,-1,-1 deckSkill[0].skillID=15"), pass(0.5);
-  EXPECT_FALSE(popups._bEnablePopupBlockInfo);
-  exit->Cancel(), settle();
-  EXPECT_TRUE(popups._bEnablePopupBlockInfo);
-  play("CHANGE_SKILLCARD playerID=1 handSkillSlot=1,-1,-1 deckSkill[0].skillID=30");
-  EXPECT_TRUE(popups._bEnablePopupBlockInfo) << "after an exchange without a popup";
+  tapBlock(4), pass(0.5);
+  EXPECT_FALSE(block.IsShowBlockInfoPopup());
+  settle(), tapBlock(4), pass(0.5);
+  EXPECT_TRUE(block.IsShowBlockInfoPopup());
 }
 
 TEST_F(CardDirector, CardsHaveTheBackThatTheirOwnerHasChosen) {

@@ -125,7 +125,6 @@ void SkillCardHud::OnClickCancelDefault() {
   if (!busy && !visibleSkillCard_ && !CurUseSkillCard) return Empty_Click();
 
   const std::optional<EType> dropped = std::exchange(busy, std::nullopt);
-  popups._bEnablePopupBlockInfo = true;
   SetActiveHudMySkillCancel(false);
   if (visibleSkillCard_) CancelSkillCard(visibleSkillCard_);
   if (const Card inUse = std::exchange(CurUseSkillCard, {}); inUse && inUse != visibleSkillCard_) {
@@ -153,11 +152,9 @@ void SkillCardHud::SetActiveHudMySkillCancel(bool isActive, EType eType) {
 }
 
 void SkillCardHud::HudVisible(bool isVisible) {
-  ingame_popup_manager::of(*inGame_)._bEnablePopupBlockInfo = isVisible;
   if (const auto labels = object().get<TollLabels>()) {
     labels->ShowBlockTollUIByDice(isVisible);
     if (!isVisible) labels->ShowBlockTollUI(false);
-    labels->enableButton(isVisible);
   }
   if (isVisible) {
     OnClickCancelDefault();

@@ -16,7 +16,6 @@
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
-#include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_offers.h"
 #include "match/popups/match_toasts.h"
 #include "net/messages/match_board.h"
@@ -220,11 +219,7 @@ Routine MoveEffects::showGoal(const Player& mover, const BoardBlock& goal, int32
 }
 
 Routine MoveEffects::beforePlacement(P_GC_MOVE_TO_BLOCK p) {
-  ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
-  if (themeTrait<BoardHabits>(*main_).placesAsChosen) {
-    popups._bEnablePopupBlockInfo = true;
-    hideChoosingAlert(*stage_, p.playerID);
-  }
+  if (themeTrait<BoardHabits>(*main_).placesAsChosen) hideChoosingAlert(*stage_, p.playerID);
   co_await main_->moment(PlacementNears{p.causeType});
   if (!ingame_main::IsStopped(p) && main_->GetBlock(p.blockID)) hideCompanions(*stage_, p.playerID);
 }

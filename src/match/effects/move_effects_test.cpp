@@ -2,8 +2,8 @@
 
 #include "match/board/test_figures.h"
 #include "match/camera_control.h"
+#include "match/core/board_hold.h"
 #include "match/pieces/ingame_character.h"
-#include "match/popups/ingame_popup_manager.h"
 #include "match/script/test_effects.h"
 
 namespace {
@@ -28,7 +28,7 @@ TEST_F(MessageEffects, AWalkThatLeadsNowhereLocksNothing) {
   expectError("no piece walks");
   play("MOVE_FORWARD playerID=1 step=2000000000\nwait 2");
   EXPECT_FALSE(stage()._cameraControl->_traceTarget);
-  EXPECT_TRUE(ingame_popup_manager::of(main())._bEnablePopupBlockInfo);
+  EXPECT_FALSE(BoardHold::isAny(main()));
 }
 
 TEST_F(ThemeFigures, AnotherBalloonComesOnlyForWhoIsLeftBehind) {

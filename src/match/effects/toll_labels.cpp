@@ -4,6 +4,7 @@
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "engine/world.h"
+#include "match/aiming/card_use.h"
 #include "match/aiming/target_picker.h"
 #include "match/board/board_sides.h"
 #include "match/board/match_stage.h"
@@ -134,9 +135,7 @@ void TollLabels::created() {
 void TollLabels::followWalks() {
   const auto setOff = [this](const PACKET_GAME_BASE& move) {
     if (!stage_->followsWalkOf(move.playerID)) return;
-    enableButton(false);
-    isWalkFollowed_ = true;
-    barsBlockInfo_ |= std::exchange(ingame_popup_manager::of(*main_)._bEnablePopupBlockInfo, false);
+    walkHold_ = BoardHold(*main_);
     for (const auto& number : movableBlockNumber_) number->setActive(false);
   };
   main_->before<P_GC_MOVE_FORWARD>(*this, setOff);
@@ -146,8 +145,7 @@ void TollLabels::followWalks() {
       ShowBlockTollUIByDice(false);
   });
   stage_->arrived.listen(*this, [this](int64_t) {
-    if (std::exchange(isWalkFollowed_, false)) enableButton(true);
-    if (std::exchange(barsBlockInfo_, false)) ingame_popup_manager::of(*main_)._bEnablePopupBlockInfo = true;
+    walkHold_ = {};
     redrawReach();
   });
 }
@@ -159,19 +157,20 @@ void TollLabels::followTurns() {
   });
   ingame_popup_manager::of(*main_).opening.listen(*this, [this](int32_t) { ShowBlockTollUI(false); });
   main_->CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
-    if (phase == ingame_main::TURN_PHASE::BEFORE_DICE_PHASE) enableButton(true);  // a card is over
+    if (phase == ingame_main::TURN_PHASE::BEFORE_DICE_PHASE) isCardPlayed_ = false;
   });
   // A character's skill changes no phase, so the turn's clock tells when it is over. The numbers stay away
   // while a block is being chosen.
   main_->after<P_GC_PAUSE_TURN>(*this, [this](const P_GC_PAUSE_TURN& p) {
+    if (p.bIs) return;
+    isCardPlayed_ = false;
     const auto aimed = object().get<TargetPicker>()->SkillPickPhase();
-    if (p.bIs || aimed == TargetPicker::SKILL_PICK_PHASE::BLOCK_PICK) return;
-    if (main_->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE) enableButton(true);
-    ShowBlockTollUIByDice(true);
+    if (aimed != TargetPicker::SKILL_PICK_PHASE::BLOCK_PICK) ShowBlockTollUIByDice(true);
   });
   // A turn begins without the tolls, which change with every owner.
   main_->after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { ShowBlockTollUI(false); });
   main_->before<P_GC_THROW_DICE>(*this, [this](const P_GC_THROW_DICE&) {
+    isCardPlayed_ = false;
     ShowBlockTollUI(false);
     ShowBlockTollUIByDice(false);
   });
@@ -180,18 +179,27 @@ void TollLabels::followTurns() {
     ShowBlockTollUI(false);
   });
   main_->at<OverForPlayer>(*this, [this](OverForPlayer) { ShowBlockTollUIByDice(false); });
-  main_->askedToUseCard.listen(*this, [this](MatchInput::CardUse) { stepAside(); });
+  main_->askedToUseCard.listen(*this, [this](MatchInput::CardUse) {
+    isCardPlayed_ = true;
+    stepAside();
+  });
+  main_->at<CardRefused>(*this, [this](CardRefused) { isCardPlayed_ = false; });
+  main_->at<CardAnnounced>(*this, [this](const CardAnnounced&) {
+    isCardPlayed_ = true;
+    ShowBlockTollUI(false);
+  });
 }
 
 void TollLabels::stepAside() {
   ShowBlockTollUIByDice(false);
   ShowBlockTollUI(false);
-  enableButton(false);
 }
 
-void TollLabels::enableButton(bool on) {
+void TollLabels::freeButton() {
+  const bool isFree = !isCardPlayed_ && !BoardHold::isAny(*main_);
+  if (std::exchange(isButtonFree_, isFree) == isFree) return;
   if (const auto button = button_ ? button_->inChildren<widget::Button>(true) : nullptr)
-    button->setUsable(on);
+    button->setUsable(isFree);
 }
 
 void TollLabels::redrawReach() {
@@ -265,8 +273,9 @@ void TollLabels::ShowBlockTollUI(bool bShow) {
   if (!bShow && isShowBlockTollUIByDice_) ShowBlockTollUIByDice(true);
 }
 
-// What would ruin the player throbs while the dice are in the hand.
 void TollLabels::update() {
+  freeButton();
+  // What would ruin the player throbs while the dice are in the hand.
   const auto& button = stage_->_diceControl ? stage_->_diceControl->GetUIMessageRollBTN() : nullptr;
   const bool isHeld = button && button->growth() > 1;
   if (std::exchange(isRollHeld_, isHeld) == isHeld) return;

@@ -3,7 +3,7 @@
 // and the highlights.
 #pragma once
 
-#include "engine/component.h"
+#include "match/core/board_hold.h"
 
 class BoardBlock;
 class MatchStage;
@@ -24,7 +24,6 @@ class TollLabels : public engine::Component {
   void ShowBlockTollUI(bool bShow);
   void refreshToll(const BoardBlock& block);  // of a block that has changed, while all tolls are shown
   void redrawReach();  // the board has changed; nothing happens while no reach is shown
-  void enableButton(bool on);
   void ToggleShowBlockTollUI() { ShowBlockTollUI(!isShowBlockTollUI_); }
 
   // The blocks that the dice can reach, numbered; the others lie in the dark. Only in the own turn of an
@@ -34,7 +33,7 @@ class TollLabels : public engine::Component {
   void showWalk(int32_t steps);  // of an open card, in place of the dice's reach; below 0 back, 0: none
   enum class Risk { none, toll, ruin };
   static void pinNumber(engine::Object& number, const engine::Object& region, int32_t distance, Risk risk);
-  void stepAside();  // hides all tolls and numbers, and disables the button, for a choice on the board
+  void stepAside();                               // hides all tolls and numbers, for a choice on the board
   int64_t tollOf(const BoardBlock& block) const;  // 0: there is none
   static constexpr int slot = 1;                  // of each block's alerts
   static bool isLabel(const engine::Object& alert);
@@ -47,6 +46,7 @@ class TollLabels : public engine::Component {
   struct Reach;
   void followWalks();
   void followTurns();
+  void freeButton();
   bool ruins(const BoardBlock& block, const Player& payer) const;  // who has less than its toll
   void showToll(const BoardBlock& block, bool isDanger, const Player* payer);
   enum class Tolls { all, dangerous };
@@ -62,8 +62,9 @@ class TollLabels : public engine::Component {
   engine::Ref<engine::Object> button_;
   std::vector<engine::Ref<engine::Object>> movableBlockNumber_;
   bool isShowBlockTollUI_ = false, isShowBlockTollUIByDice_ = false;
-  bool isWalkFollowed_ = false;  // until it ends, the tolls can't be asked for
-  bool barsBlockInfo_ = false;   // for the length of a walk
+  BoardHold walkHold_;         // while a piece is followed
+  bool isCardPlayed_ = false;  // the tolls can't be asked for until it is over
+  bool isButtonFree_ = true;
   bool isRollHeld_ = false;
   int32_t walk_ = 0;
 };

@@ -64,6 +64,11 @@ struct Reach : ScriptedMatch {
     player(id).SetBuff(buff, -1);
   }
 
+  bool canOpenTolls() {
+    pass(0.1);
+    return shown("btn_movable_tolls")->get<widget::Button>()->isEnabled();
+  }
+
   // The numbers of the reach that are seen, by what they say.
   std::map<int, engine::Vec3> reach() const {
     std::map<int, engine::Vec3> numbers;
@@ -106,12 +111,22 @@ TEST_F(Reach, TheReachFollowsABuffThatComesWhileItIsShown) {
 TEST_F(Reach, TheTollsStayClosedWhileACardMovesThePiece) {
   begin("room seats=2\nseat 1 _skillCount=1 skillList.skillList[0].iteminfo_skill_ID=4");
   play(ownTurn);
-  const auto canOpen = [this] { return shown("btn_movable_tolls")->get<widget::Button>()->isEnabled(); };
-  EXPECT_TRUE(canOpen());
+  EXPECT_TRUE(canOpenTolls());
   play("USE_SKILLCARD playerID=1 skillIndex=0 skillId=4\nMOVE_TO_BLOCK playerID=1 blockID=6 causeType=-1");
-  EXPECT_FALSE(canOpen());
+  EXPECT_FALSE(canOpenTolls());
   play("PAUSE_TURN playerID=1 bIs=false");
-  EXPECT_TRUE(canOpen());
+  EXPECT_TRUE(canOpenTolls());
+}
+
+TEST_F(Reach, TheTollsStayClosedUntilAllHaveLetGoOfTheBoard) {
+  begin("room seats=2");
+  play(ownTurn);
+  BoardHold choice(main());
+  EXPECT_FALSE(canOpenTolls());
+  play("MOVE_FORWARD playerID=1 step=2 fakeStep=2 causeType=-1\nPAUSE_TURN playerID=1 bIs=false\nwait 0.5");
+  EXPECT_FALSE(canOpenTolls()) << "the choice still needs it";
+  choice = {};
+  EXPECT_TRUE(canOpenTolls());
 }
 
 TEST_F(Reach, ATollInReachTellsTheDiscountOfWhoWouldPayIt) {

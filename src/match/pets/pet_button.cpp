@@ -123,10 +123,8 @@ bool UIMessagePet::closeByKey() {
 
 void UIMessagePet::EmptyClick() {
   SendOnceInTurn_CG_SHARED_STATUS(*stage_, "CLOSE_PET_LANG");
-  if (use_->active() && emptyObject_ && emptyObject_->active()) {
-    if (main().IsOwnerTurn()) SkillCardHud::of(main())->RollButtonLock(false);
-    ingame_popup_manager::of(main())._bEnablePopupBlockInfo = true;
-  }
+  if (use_->active() && emptyObject_ && emptyObject_->active() && main().IsOwnerTurn())
+    SkillCardHud::of(main())->RollButtonLock(false);
   Cancel();
 }
 

@@ -4,6 +4,8 @@
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/board_markers.h"
+#include "match/cards/skill_card_hud.h"
+#include "match/core/board_hold.h"
 #include "match/core/match_views.h"
 #include "match/popups/block_info_popup.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -49,6 +51,10 @@ bool BlockInfo::IsShowBlockInfoPopup() const {
   return isShowBlockInfoPopup_ && blockInfoPopup_ && blockInfoPopup_->object().active();
 }
 
+bool BlockInfo::mayOpen() const {
+  return !popups_->coversBoard() && !BoardHold::isAny(*main_) && !SkillCardHud::of(*main_)->busy;
+}
+
 void BlockInfo::HideBlockInfoPopup() {
   stop("ShowBlockInfoPopup");
   isShowBlockInfoPopup_ = false;
@@ -59,7 +65,7 @@ engine::Routine BlockInfo::ShowBlockInfoPopup(Ref<BaseBlockLink> link) {
   const Ref<popup_block_info> card = blockInfoPopup_;
   if (isShowBlockInfoPopup_ && card && card->object().active()) co_await card->Out();
   isShowBlockInfoPopup_ = false;
-  if (!popups_->_bEnablePopupBlockInfo || !card || !link) co_return;
+  if (!mayOpen() || !card || !link) co_return;
   isShowBlockInfoPopup_ = true;
   const bool isOnBoard = link->object().get<block_link>().alive();  // and not on a theme's own road
   const BoardBlock* block = isOnBoard ? main_->GetBlock(link->GetBlockID()) : nullptr;
@@ -94,7 +100,7 @@ void BlockInfo::update() {
   if (popups_->IsPopupOpen()) quietUntil_ = now + lateTaps;
   for (const engine::Touch& touch : engine::Input::get().touches()) {
     const bool isOnBoard = !widget::Events::get().handling();
-    const bool isFree = popups_->_bEnablePopupBlockInfo && isOnBoard && now >= quietUntil_;
+    const bool isFree = mayOpen() && isOnBoard && now >= quietUntil_;
     if (touch.phase == engine::TouchPhase::began) {
       pressed_ = isFree ? blockAt(touch.position) : nullptr;
       pressedNothing_ = isOnBoard && !pressed_;

@@ -22,6 +22,7 @@ class BlockInfo : public engine::Component {
   void update() override;
 
  private:
+  bool mayOpen() const;
   engine::Ref<engine::Collider2D> blockAt(engine::Vec2 screen) const;
   void tapped(const engine::Collider2D& block);
   void leave();

@@ -7,6 +7,7 @@
 #include "engine/input.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/core/board_hold.h"
 #include "match/core/recording_server.h"
 #include "match/local/dummy_server.h"
 #include "match/local/local_match.h"
@@ -131,7 +132,7 @@ TEST_F(BlockCard, StaysAwayWhileSomethingIsAskedAndInAMatchOnThisDeviceAlone) {
   tap(8);
   EXPECT_FALSE(card());
   RecordingServer::takeOver(*main_);
-  ingame_popup_manager::of(*main_)._bEnablePopupBlockInfo = false;
+  const BoardHold hold(*main_);
   tap(8);
   EXPECT_FALSE(card());
 }

@@ -60,7 +60,6 @@ Ref<Object> ingame_popup_manager::ShowFresh(int32_t popupType) {
   const Ref<Object> made = name ? AddToPanel("Prefab/" + std::string(name)) : nullptr;
   if (!made) return {};
   makeCurrent({.type = popupType, .fresh = made});
-  _bEnablePopupBlockInfo = false;
   return made;
 }
 
@@ -69,7 +68,6 @@ Ref<popup_base> ingame_popup_manager::Show(int32_t popupType) {
   const Ref<popup_base> popup = GetPopup(popupType);
   if (!popup) return {};
   makeCurrent({popupType, popup});
-  _bEnablePopupBlockInfo = false;
   if (ingamePopupTemplate(popupType).opensItself) popup->Show();
   return popup;
 }
@@ -141,13 +139,11 @@ void ingame_popup_manager::uncover() {
   if (covered_.empty()) return ResetCurPopup();
   current_ = covered_.back();
   covered_.pop_back();
-  _bEnablePopupBlockInfo = false;
 }
 
 void ingame_popup_manager::ResetCurPopup() {
   current_ = {};
   covered_.clear();
-  _bEnablePopupBlockInfo = true;
 }
 
 void ingame_popup_manager::ResetCurPopup(const popup_base& closed) {
@@ -183,7 +179,6 @@ void ingame_popup_manager::ActiveBaseUI(bool bActive) {
     SeeThroughBackdrop(false);
     if (!box->get<widget::Collider>()) widget::addWidgetCollider(*box);  // nothing behind it is touched
   }
-  _bEnablePopupBlockInfo = bActive;
 }
 
 void ingame_popup_manager::brightenAfter(const popup_base& closed) {
@@ -194,7 +189,11 @@ void ingame_popup_manager::brightenAfter(const popup_base& closed) {
   const bool isCovered = (current_.fresh && current_.fresh.get() != &closed.object()) ||
                          (place && std::ranges::any_of(place->allInChildren<popup_base>(), darkens));
   ActiveBaseUI(!isCovered || !box || !box->active());
-  if (IsPopupOpen()) _bEnablePopupBlockInfo = false;
+}
+
+bool ingame_popup_manager::coversBoard() const {
+  const Ref<Object> place = panel(), box = place ? place->find("img_blackbox") : nullptr;
+  return IsPopupOpen() || (box && box->active());
 }
 
 bool ingame_popup_manager::SeeThroughBackdrop(bool on) {

@@ -54,10 +54,10 @@ class ingame_popup_manager : public engine::Component {
   engine::Ref<engine::Object> AddToPanel(const std::string& templatePath) const;
 
   // --- the board behind them
-  void ActiveBaseUI(bool bActive);  // false: darkened, and its blocks tell nothing about themselves
+  void ActiveBaseUI(bool bActive);               // false: darkened
   void brightenAfter(const popup_base& closed);  // unless another popup needs the dark, too
   bool SeeThroughBackdrop(bool on);              // returns whether it could be seen through before
-  bool _bEnablePopupBlockInfo = true;
+  bool coversBoard() const;                      // a popup is open, or the board is still dark
 
  private:
   engine::Ref<popup_base> AddPopup(int32_t type);

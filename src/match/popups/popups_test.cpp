@@ -116,7 +116,7 @@ TEST_F(MatchPopupTest, RefuseEachOtherOrGiveWay) {
   ASSERT_TRUE(exit);
   EXPECT_TRUE(exit->IsShow());  // there is nothing to fill in
   EXPECT_FALSE(popups->IsWaitingDecision());
-  EXPECT_FALSE(popups->_bEnablePopupBlockInfo);
+  EXPECT_TRUE(popups->coversBoard());
 
   auto* loan = popups->Show<popup_loan>(TYPE::LOAN);
   ASSERT_NE(loan, nullptr);
@@ -130,7 +130,7 @@ TEST_F(MatchPopupTest, RefuseEachOtherOrGiveWay) {
   loan->Cancel();
   pass(0.5);
   EXPECT_EQ(popups->CurPopupType(), TYPE::NONE);
-  EXPECT_TRUE(popups->_bEnablePopupBlockInfo);
+  EXPECT_FALSE(popups->coversBoard());
 
   ASSERT_TRUE(popups->Admit(TYPE::OWN_QUEST, *exit));  // as one that gives way
   exit->Show();

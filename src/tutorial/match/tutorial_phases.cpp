@@ -240,7 +240,6 @@ Routine direction_tutorial::ApplyUIlabelFadeInOut(bool isFadeIn) {
 Routine direction_tutorial::ActiveTouchBaseUI(bool bActive) {
   if (bActive) co_await engine::seconds(0.1);
   blockTouchBox_->setActive(!bActive);
-  ingame_popup_manager::of(*main_)._bEnablePopupBlockInfo = bActive;
 }
 
 void direction_tutorial::showParts(const TutorialPhase& phase, bool on) {

@@ -25,15 +25,15 @@ namespace {
 using enum SKILL_TYPE::Type;
 
 // `from` is the user, `to` the target.
-constexpr CauseEffect useEffects[] = {
-    {ST_LEAVE_IT_TO_FATE, from, "eff_skill_Leaveittofate_1", {.waits = true}},
-    {ST_BEST_BUFF, from, "eff_skill_Leaveittofate_1", {.waits = true}},
-    {ST_CRAZY_TORNADO, board, "eff_skill_CrazyTornado"},
-    {ST_MYSTERY_COMMISSION, to, "eff_skill_MysteryCommission"},
-    {ST_MYSTERY_COMMISSION, from, "eff_skill_MysteryCommission", {.waits = true}},
-    {ST_WEIRD_SPUIT, block, "eff_skill_WeirdSpuit_1", {.waits = true}},
-    {ST_HOMERUN, block, "eff_skill_Homerun_1", {.waits = true}},
-    {ST_ORCHESTRA, from, "eff_Skill_TheFirstMovement", {.waits = true}},
+const std::vector<CauseRow> useEffects{
+    {ST_LEAVE_IT_TO_FATE, {{from, "eff_skill_Leaveittofate_1", {.waits = true}}}},
+    {ST_BEST_BUFF, {{from, "eff_skill_Leaveittofate_1", {.waits = true}}}},
+    {ST_CRAZY_TORNADO, {{board, "eff_skill_CrazyTornado"}}},
+    {ST_MYSTERY_COMMISSION,
+     {{to, "eff_skill_MysteryCommission"}, {from, "eff_skill_MysteryCommission", {.waits = true}}}},
+    {ST_WEIRD_SPUIT, {{block, "eff_skill_WeirdSpuit_1", {.waits = true}}}},
+    {ST_HOMERUN, {{block, "eff_skill_Homerun_1", {.waits = true}}}},
+    {ST_ORCHESTRA, {{from, "eff_Skill_TheFirstMovement", {.waits = true}}}},
 };
 
 Pending playOn(const engine::Ref<buffEffect_control>& effects, const char* name) {

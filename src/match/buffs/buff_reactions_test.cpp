@@ -1,8 +1,11 @@
 #include "match/buffs/buff_reactions.h"
 
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/lasting_looks.h"
 #include "match/buffs/test_buffs.h"
+#include "match/core/causes.h"
 #include "match/core/theme_trait.h"
 #include "match/pieces/buff_effect_control.h"
 
@@ -79,6 +82,31 @@ TEST_F(Buffs, EveryRowIsReachedAndShowsItsEffects) {
         if (playing.size() == blocks) playOut();
       }
   playOut();
+}
+
+TEST_F(Buffs, EveryCardAndThemeThatRaisesATollHasAReaction) {
+  begin("room seats=2\nblock 5 owner=1 grade=1");
+  const auto shows = [&](int32_t cause, int32_t type, std::span<const BuffReaction> table) {
+    BuffArrival buff{stage(), 5, {}, 0};
+    buff.info.causeType = cause, buff.info.buffType = type;
+    const BuffReaction* row = reactionTo(buff, table);
+    return row && !row->stepsIn(main()).empty();
+  };
+  int cards = 0;
+  for (const ITEM_SKILLCARD& card : tables()._itemSkillCardMap) {
+    const std::vector<SKILL_SCRIPT>& script = *card.scriptListWhenUseSkill;
+    if (script.empty() || script.front().args.front() == "me") continue;  // its buff lies on the player
+    for (const SKILL_SCRIPT& row : script)
+      if (row.name == "buff") {
+        ++cards;
+        EXPECT_TRUE(shows(card.type, std::stoi(row.args.front()), cardReactions())) << card.id;
+      }
+  }
+  EXPECT_GT(cards, 0);
+  for (int32_t theme = 0; theme < MAP_ABILITY_TYPE::MAT_MAX; ++theme) {
+    useMap(theme);
+    EXPECT_TRUE(shows(cause::tollRaisedByMap, BFT_INCREASE_TOLL_BY_MAP_ABILITY, otherReactions())) << theme;
+  }
 }
 
 }  // namespace

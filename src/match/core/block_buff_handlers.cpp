@@ -209,7 +209,8 @@ Routine Deferred_GC_MODIFY_BUFF_FROM_BLOCK(ingame_main& main, P_GC_MODIFY_BUFF_F
                        (p.buffType == BUFF_TYPE::BFT_GROWTH_PANDA_UPDATE && p.causeType != pandaGrowsAtOnce);
   if (isPanda) {
     block.AddBlockAction(p.triggerPlayerID, [&main, p] { update(main, p); });
-  } else if (p.buffType == BUFF_TYPE::BFT_CREATURE || cause::isAnyOf(p.causeType, {1020011, 1011016})) {
+  } else if (p.buffType == BUFF_TYPE::BFT_CREATURE ||
+             cause::isAnyOf(p.causeType, {cause::raidBoss(11), cause::raidMap(1016)})) {
     co_await update(main, p);
   } else if (isHouseCardBet(p)) {
     co_await whenHouseCardsLanded(main);

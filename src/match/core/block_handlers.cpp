@@ -12,6 +12,7 @@
 #include "match/core/match_rules.h"
 #include "match/core/story_match.h"
 #include "match/core/theme_trait.h"
+#include "match/effects/owner_causes.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_money.h"
 #include "text/format.h"
@@ -143,36 +144,19 @@ Routine afterImprintAlert(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
   ChangeBlockOwner(main, p);
 }
 
-bool holdsMessages(int32_t causeType) {
-  using enum SKILL_TYPE::Type;
-  return cause::isAnyOf(
-      causeType,
-      {ST_DANGEROUS_DEAL, ST_BET_WINNIG_MOVE, ST_FLIP_SNATCHER, ST_BLOOD_SUCKING, ST_LUXURY_RESORT,
-       ST_COLOR_FINALE, ST_GO_SEA, ST_CLOWN_CURSE, ST_FINAL_BLOW, cause::buff(BUFF_TYPE::BFT_LONG_JUMP),
-       cause::buff(BUFF_TYPE::BFT_DISCHARGE), cause::buff(BUFF_TYPE::BFT_GET_EMPTY_CITY_PASSED_COUNT),
-       cause::winterRobbery, 10075, 1020005});
-}
-
-bool goesBesideOthers(int32_t causeType) {
-  using enum SKILL_TYPE::Type;
-  return cause::isAnyOf(
-      causeType, {ST_DONT_STAND_FRONT_OF_ME, ST_MOTHER_NATURE_POWER, ST_TWO_TASTE,
-                  cause::buff(BUFF_TYPE::BFT_INSPIRATION), cause::buff(BUFF_TYPE::BFT_INSPIRATION_MAX), 5157,
-                  980098, Define::CHEAT_CAUSE});
-}
-
 Routine Deferred_GC_CHANGE_BLOCK_OWNER(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
+  using Pace = OwnerCause::Pace;
   main.ExpectBlock(p.blockID);
   if (p.newOwnerID != -1) main.ExpectPlayer(p.newOwnerID);
-  if (holdsMessages(p.causeType)) {
+  const Pace pace = ownerCause(p.causeType).pace;
+  if (pace == Pace::holdsMessages) {
     co_await ChangeBlockOwner(main, p);
-  } else if (p.causeType == cause::imprint) {
+  } else if (pace == Pace::afterAlert) {
     main.start(afterImprintAlert(main, p), "defferedChangeBlock");
-  } else if (Block* start =
-                 p.causeType == cause::givenAtStartBlock ? startBlockOf(main, p.playerID) : nullptr) {
+  } else if (Block* start = pace == Pace::atStartBlock ? startBlockOf(main, p.playerID) : nullptr) {
     start->AddBlockAction(p.playerID, [&main, p] { ChangeBlockOwner(main, p); });
   } else {
-    if (!goesBesideOthers(p.causeType)) co_await main.whenOwnersSettled();
+    if (pace != Pace::beside) co_await main.whenOwnersSettled();
     ChangeBlockOwner(main, p);
   }
 }

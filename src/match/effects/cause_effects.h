@@ -1,5 +1,5 @@
 // What the causes of the server's changes (core/causes.h) look like, where a table can say it. How a cause
-// moves a piece stands in placement_looks.cpp.
+// changes a block's owner stands in owner_causes.cpp, how it moves a piece in placement_looks.cpp.
 #pragma once
 
 #include <span>
@@ -20,22 +20,22 @@ struct EffectManner {
 struct CauseEffect {
   enum On : uint8_t { from, to, block, board, start };  // of the parties below
 
-  int32_t cause;
   On on;
   const char* effect;  // a template of "Effect/Prefab/skill/", or its whole path
   EffectManner manner = {};
 };
 
-// On a block until its change of owner is over.
-inline constexpr const char* interceptSmoke = "eff_skill_Intercept_1";
+struct CauseRow {
+  int32_t cause;
+  std::vector<CauseEffect> effects;
+};
 // In place of an effect: the line on the player's panel that tells of their buff swells.
 constexpr const char* swellingBuff = nullptr;
 
-extern const std::span<const CauseEffect> moneyEffects;     // before money is moved
-extern const std::span<const CauseEffect> transferEffects;  // while it moves
-extern const std::span<const CauseEffect> ownerEffects;     // before a block gets another owner
-extern const std::span<const CauseEffect> gradeEffects;     // before a building grows or shrinks
-extern const std::span<const CauseEffect> dealEffects;      // before several transfers at once
+std::span<const CauseRow> moneyCauses();     // shown before money is moved
+std::span<const CauseRow> transferCauses();  // while it moves
+std::span<const CauseRow> gradeCauses();     // before a building grows or shrinks
+std::span<const CauseRow> dealCauses();      // before several transfers at once
 
 // Who takes part in the change; -1: nobody.
 struct CauseParties {
@@ -47,6 +47,6 @@ struct CauseParties {
 std::string alertOfAbility(int32_t causeType);
 // Over when the alert has left the player's piece again.
 engine::Routine tellOnPiece(const MatchStage& stage, int64_t playerID, std::string alert);
-// Shows everything that the table has for the cause, in its order.
-engine::Routine showCause(MatchStage& stage, std::span<const CauseEffect> table, int32_t cause,
+engine::Routine showEffects(MatchStage& stage, std::span<const CauseEffect> effects, CauseParties parties);
+engine::Routine showCause(MatchStage& stage, std::span<const CauseRow> table, int32_t cause,
                           CauseParties parties);

@@ -1,5 +1,3 @@
-#include "match/effects/cause_effects.h"
-
 #include "match/pieces/buff_effect_control.h"
 #include "match/script/test_effects.h"
 
@@ -13,20 +11,31 @@ TEST_F(MessageEffects, EveryCauseStartsWhatItsTableSaysOnWhomItConcerns) {
       {CauseEffect::block, stage().GetBlockEffect(7)},
       {CauseEffect::start, stage().GetBlockEffect(4)},
       {CauseEffect::board, stage()._particleEffectRoot->get<buffEffect_control>()}};
-  for (const auto table : {moneyEffects, transferEffects, ownerEffects, gradeEffects, dealEffects})
-    for (const CauseEffect& row : table) {
-      if (row.effect == swellingBuff) continue;
-      SCOPED_TRACE(std::to_string(row.cause) + ' ' + row.effect);
-      const engine::Pending over =
-          stage().start(showCause(stage(), table, row.cause, {.from = 1, .to = 2, .block = 7, .start = 4}));
-      EXPECT_TRUE(passUntil([&] { return over.done(); }, 15));
-      const engine::Object& place = places.at(row.on)->object();
+  for (const CauseRow& row : shownCauses()) {
+    const engine::Pending over =
+        stage().start(showEffects(stage(), row.effects, {.from = 1, .to = 2, .block = 7, .start = 4}));
+    EXPECT_TRUE(passUntil([&] { return over.done(); }, 15));
+    for (const CauseEffect& shown : row.effects) {
+      if (shown.effect == swellingBuff) continue;
+      SCOPED_TRACE(std::to_string(row.cause) + ' ' + shown.effect);
+      const engine::Object& place = places.at(shown.on)->object();
       engine::Ref<engine::Object> started;
       for (size_t i = 0; i < place.childCount(); ++i)
-        if (place.child(i).name() == row.effect) started = place.child(i);
+        if (place.child(i).name() == shown.effect) started = place.child(i);
       ASSERT_TRUE(started);
       started->destroyNow();  // the next row with this effect makes it anew
     }
+  }
+}
+
+TEST(CauseTables, HaveOneRowForEachCause) {
+  const auto expectOneEach = [](const auto& table) {
+    std::set<int32_t> causes;
+    for (const auto& row : table) EXPECT_TRUE(causes.insert(row.cause).second) << row.cause;
+  };
+  for (const auto table : {moneyCauses(), transferCauses(), gradeCauses(), dealCauses()})
+    expectOneEach(table);
+  expectOneEach(ownerCauses());
 }
 
 TEST_F(MessageEffects, ChangesShowTheirCause) {

@@ -1,9 +1,8 @@
 #include "engine/assets.h"
 #include "engine/particles.h"
 #include "match/buffs/effect_paths.h"
-#include "match/effects/cause_effects.h"
 #include "match/pieces/buff_effect_control.h"
-#include "match/script/test_script.h"
+#include "match/script/test_effects.h"
 
 namespace {
 
@@ -45,11 +44,10 @@ TEST(EffectTable, EveryEffectEndsAndItsMotesAreSeen) {
 }
 
 TEST(EffectTable, HasWhatTheCausesAskFor) {
-  for (const auto table : {moneyEffects, transferEffects, ownerEffects, gradeEffects, dealEffects})
-    for (const CauseEffect& row : table) {
-      if (row.effect == swellingBuff) continue;
-      EXPECT_TRUE(engine::assets::hasTemplate(effectPath(row.effect))) << row.effect;
-    }
+  for (const CauseRow& row : shownCauses())
+    for (const CauseEffect& shown : row.effects)
+      if (shown.effect != swellingBuff)
+        EXPECT_TRUE(engine::assets::hasTemplate(effectPath(shown.effect))) << shown.effect;
 }
 
 using EffectFamilies = ScriptedMatch;

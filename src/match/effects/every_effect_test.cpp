@@ -2,8 +2,8 @@
 #include "engine/assets.h"
 #include "match/buffs/test_buffs.h"
 #include "match/core/causes.h"
-#include "match/effects/cause_effects.h"
 #include "match/effects/placement_looks.h"
+#include "match/script/test_effects.h"
 #include "testing/sight.h"
 
 namespace {
@@ -46,8 +46,7 @@ TEST_F(EveryEffect, OfABuffOnAPlayerIsThere) {
 
 TEST_F(EveryEffect, OfACauseIsThere) {
   std::set<int32_t> causes;
-  for (const auto table : {moneyEffects, transferEffects, ownerEffects, gradeEffects, dealEffects})
-    for (const CauseEffect& row : table) causes.insert(row.cause);
+  for (const CauseRow& row : shownCauses()) causes.insert(row.cause);
   std::ranges::copy(causesOfPlacements(), std::inserter(causes, causes.end()));
   for (int32_t other = 1; const int32_t one : causes) {
     tell(

@@ -61,7 +61,7 @@ void MoneyEffects::created() {
   main_->at<MoneyAnnounced>(*this, &MoneyEffects::announce);
   main_->at<MoneyMoves>(*this, &MoneyEffects::accompany);
   main_->before<P_GC_MOVE_MONEY_SIMULTANEOUSLY>(*this, [this](const P_GC_MOVE_MONEY_SIMULTANEOUSLY& p) {
-    return showCause(*stage_, dealEffects, p.causeType, {.to = p.toIdList[0]});
+    return showCause(*stage_, dealCauses(), p.causeType, {.to = p.toIdList[0]});
   });
   main_->before<P_GC_PAY_TOLL>(*this, &MoneyEffects::beforeToll);
   main_->before<P_GC_PAY_TAX>(*this, &MoneyEffects::showTax);
@@ -140,7 +140,7 @@ Routine MoneyEffects::announce(MoneyAnnounced move) {
       break;
     default:
       co_await showCause(
-          *stage_, moneyEffects, move.causeType,
+          *stage_, moneyCauses(), move.causeType,
           {.from = move.fromId, .to = move.toId, .block = move.causeValue, .start = blockUnder(move.fromId)});
   }
 }
@@ -175,7 +175,7 @@ Routine MoneyEffects::settleBossBet(MoneyAnnounced move) {
 // --- while it moves
 
 void MoneyEffects::accompany(const MoneyMoves& move) {
-  start(showCause(*stage_, transferEffects, move.causeType, {.from = move.fromId, .to = move.toId}));
+  start(showCause(*stage_, transferCauses(), move.causeType, {.from = move.fromId, .to = move.toId}));
   switch (move.causeType) {
     case cause::buff(BUFF_TYPE::BFT_BAN_PASS_BY):
       start(showOnce(move.fromId, "eff_skill_YourStop_2"));

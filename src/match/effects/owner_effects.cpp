@@ -9,19 +9,17 @@
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
 #include "match/buffs/status_marks.h"
-#include "match/buffs/trails.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/core/theme_trait.h"
 #include "match/effects/block_highlight.h"
-#include "match/effects/cause_effects.h"
+#include "match/effects/owner_causes.h"
 #include "match/effects/toll_labels.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/popups/match_offers.h"
-#include "match/popups/match_toasts.h"
 #include "match/team_colors.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_money.h"
@@ -41,7 +39,6 @@ class OwnerEffects : public engine::Component {
  private:
   Routine announce(OwnerChanges change);
   Routine showGift(OwnerChange change);
-  Routine PlayAutoGetEffect(int32_t blockId, int64_t playerID);
   void stamp(const OwnerChange& change) const;
   void intercept(const OwnerChange& change) const;
   Routine handOver(TakenOver change);
@@ -93,51 +90,12 @@ void OwnerEffects::created() {
 
 Routine OwnerEffects::announce(OwnerChanges change) {
   const int32_t id = change.blockId;
-  if (isDrawnSkill(*main_, change.causeType)) co_return co_await PlayAutoGetEffect(id, change.owner);
+  if (isDrawnSkill(*main_, change.causeType)) co_return co_await flyToBlock(*stage_, id, change.owner);
   if (isGiftOfMap(change)) co_return co_await showGift(change);
-  const auto onBlock = stage_->GetBlockEffect(id);
-  const CauseParties parties{.to = change.owner, .block = id};
-  switch (change.causeType) {
-    case cause::buff(BUFF_TYPE::BFT_GET_EMPTY_CITY_PASSED_COUNT):
-      co_await PlayAutoGetEffect(id, change.owner);
-      break;
-    case SKILL_TYPE::ST_COLOR_FINALE:
-    case cause::areaTheft:
-      if (main_->ExpectBlock(id).IsEnemyBlock(change.owner))
-        co_await showCause(*stage_, ownerEffects, cause::buff(BUFF_TYPE::BFT_STEAL_BLOCK), parties);
-      break;
-    case SKILL_TYPE::ST_LUXURY_RESORT:
-      if (const auto onOwner = stage_->GetCharEffect(change.owner);
-          onOwner && change.previous == main_->_currentTurnUserId)
-        co_await onOwner->StartBuffEffect("eff_skill_target_character");
-      break;
-    case cause::justiceGuardian:
-      if (change.useTransform) co_await onBlock->StartBuffEffect("eff_skill_justice_guardian");
-      break;
-    case cause::buff(BUFF_TYPE::BFT_RESERVED_GET):
-      onBlock->StartBuffEffect("eff_skill_SetNewStrongPoint_2", 1,
-                               {.colorIndex = stage_->GetColorIndex(change.owner)});
-      break;
-    case cause::buff(BUFF_TYPE::BFT_PASS_BLOCK_STEAL_BLOCK):
-      co_await onBlock->StartBuffEffect("eff_skill_target_block");
-      co_await onBlock->StartBuffEffect("eff_skill_crow_3", 0, {.aniStr = "eff_skill_Crow_steal"});
-      break;
-    case cause::immunityDeleted:
-      onBlock->StartBuffEffect("eff_skill_ImmunityDeleted", 2,
-                               {.pos = engine::Vec3(), .rotation = engine::Vec3(90, 0, 0)});
-      break;
-    case cause::startItemCity:
-      stage_->GetBlockAlert(id)->OnShowAlert("INGAME_STATUS_ALERT_CITY_CONQUERED", 2.0f);
-      stage_->GetRegion(id)->get<BlockBuffAlert>()->ShowBuffAlert(2.0f);
-      main_->moment(StartItemApplies{change.owner, StartItemApplies::cityConquered, 0});
-      break;
-    case SKILL_TYPE::ST_BLOOD_SUCKING:
-      main_->state<BloodSucking>()._bloodSuckingSkillTargetID = id;
-      [[fallthrough]];
-    default:
-      if (change.causeType == cause::conqueringCharm) MatchToasts::of(*main_).showCharmOf(change.causeType);
-      co_await showCause(*stage_, ownerEffects, change.causeType, parties);
-  }
+  const OwnerCause& row = ownerCause(change.causeType);
+  if (row.first) co_await row.first(*stage_, change);
+  if (!row.when || row.when(*main_, change))
+    co_await showEffects(*stage_, row.effects, {.to = change.owner, .block = id});
 }
 
 Routine OwnerEffects::showGift(OwnerChange change) {
@@ -147,30 +105,15 @@ Routine OwnerEffects::showGift(OwnerChange change) {
     if (!habits.givesByCoin) co_return;
     onBlock->StartBuffEffect("eff_skill_target_block");
     co_await engine::seconds(1.3);
-    start(PlayAutoGetEffect(change.blockId, change.owner));
+    start(flyToBlock(*stage_, change.blockId, change.owner));
     co_return;
   }
   if (habits.marksGift) co_await onBlock->StartBuffEffect("eff_skill_target_block");
   if (!habits.fliesGift) co_return;
   bool& hasLanded = main_->state<AutoGetBlock>()._isFinishAutoGetBlockByCharmBlock;
   hasLanded = !habits.isGiftAwaited;
-  co_await PlayAutoGetEffect(change.blockId, change.owner);
+  co_await flyToBlock(*stage_, change.blockId, change.owner);
   hasLanded = true;
-}
-
-// A light flies to the block from where its new owner stands.
-Routine OwnerEffects::PlayAutoGetEffect(int32_t blockId, int64_t playerID) {
-  Block& block = main_->ExpectBlock(blockId);
-  const Player* owner = main_->GetPlayer(playerID);
-  const auto to = stage_->GetRegion(blockId);
-  const auto from = owner ? stage_->GetRegion(owner->CurrentBlockId()) : nullptr;
-  if (block.IsDark)
-    if (const auto highlight = object().get<BlockHighlight>()) highlight->ChangeDark(block, false);
-  if (from && to)
-    co_await Trails::of(*stage_).StartTrailEffect(from->worldPosition(), to->worldPosition(),
-                                                  "Effect/Prefab/eff_champion_autoget_trail");
-  if (const auto effects = stage_->GetBlockEffect(blockId))
-    effects->StartBuffEffect("Effect/Prefab/ingame/eff_champion_autoget", 0, {.useFullPath = true});
 }
 
 // --- from one player to another
@@ -219,8 +162,7 @@ Routine OwnerEffects::finish(OwnerChanged change) {
   onBlock->ClearBuffEffect(0, interceptSmoke);
   if (const auto marker = stage_->GetBlockMultiplyTollAlert(change.blockId))
     marker->Show(marker->IsEnableActive());
-  if (change.causeType == SKILL_TYPE::ST_BLOOD_SUCKING)
-    co_await onBlock->StartBuffEffect("eff_skill_BloodSucking_2");
+  co_await showEffects(*stage_, ownerCause(change.causeType).afterwards, {.block = change.blockId});
 
   if (const auto labels = object().get<TollLabels>();
       labels && labels->IsShowBlockTollUIByDice() && !SkillCardHud::of(*main_)->isCancelBarShown()) {
@@ -244,7 +186,7 @@ void OwnerEffects::refreshTurnMarks(int32_t blockId) const {
 }
 
 Routine OwnerEffects::showGrowth(GradeChanges change) {
-  start(showCause(*stage_, gradeEffects, change.causeType, {.block = change.blockId}));
+  start(showCause(*stage_, gradeCauses(), change.causeType, {.block = change.blockId}));
   const Block& block = main_->ExpectBlock(change.blockId);
   if (change.causeType == cause::rapidGrowth && block.Grade() < change.grade)
     co_await tellOnPiece(*stage_, block.Owner(), "INGAME_ALERT_ITEM_STATUS_CITY_1UP");

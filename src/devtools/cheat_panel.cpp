@@ -144,6 +144,6 @@ class Cheats : public engine::Component {
   }
 };
 const engine::ComponentClass<Cheats> cheats{"Cheats"};
-const MatchView<Cheats> view{1500};
+const MatchView<Cheats> view{ViewOrder::cheats};
 
 }  // namespace

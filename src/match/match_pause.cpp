@@ -32,6 +32,6 @@ class MatchPause : public engine::Component {
   std::optional<double> pausedAt_;
   bool isBack_ = false;
 };
-const MatchView<MatchPause> view{0};
+const MatchView<MatchPause> view{ViewOrder::pause};
 
 }  // namespace

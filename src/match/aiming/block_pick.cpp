@@ -14,7 +14,7 @@
 namespace {
 
 const engine::ComponentClass<Block_Pick> registered{"Block_Pick"};
-const MatchView<Block_Pick> matchView{1210};
+const MatchView<Block_Pick> matchView{ViewOrder::blockPick};
 
 }  // namespace
 

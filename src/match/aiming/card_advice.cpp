@@ -38,7 +38,7 @@ class CardAdvice : public engine::Component {
   AI_INGAME_INFO info_;  // kept between requests: while nobody has the gold cow, its last holder is sent
 };
 const engine::ComponentClass<CardAdvice> registered{"CardAdvice"};
-const MatchView<CardAdvice> matchView{1248};
+const MatchView<CardAdvice> matchView{ViewOrder::cardAdvice};
 
 void CardAdvice::created() {
   main_ = object().get<ingame_main>();

@@ -105,7 +105,7 @@ class CardUseShow : public engine::Component {
   uint32_t flights_ = 0;  // cards shown so far: they share one alert, which the last one takes down
 };
 const engine::ComponentClass<CardUseShow> registered{"CardUseShow"};
-const MatchView<CardUseShow> matchView{1245};
+const MatchView<CardUseShow> matchView{ViewOrder::cardUseShow};
 
 void CardUseShow::created() {
   main_ = object().get<ingame_main>();

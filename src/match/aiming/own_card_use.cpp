@@ -34,7 +34,7 @@ class OwnCardUse : public engine::Component {
   uint32_t cancels_ = 0;
 };
 const engine::ComponentClass<OwnCardUse> registered{"OwnCardUse"};
-const MatchView<OwnCardUse> matchView{1240};
+const MatchView<OwnCardUse> matchView{ViewOrder::ownCardUse};
 
 // 0 also for a card that does something else as well: it is of use on cities whose grade can't change, too.
 int32_t gradeStepsOf(const std::vector<SKILL_SCRIPT>& script) {

@@ -25,7 +25,7 @@ using TYPE = INGAME_POPUP_TYPE;
 namespace {
 
 const engine::ComponentClass<SelectRegion> registered{"SelectRegion"};
-const MatchView<SelectRegion> matchView{1230};
+const MatchView<SelectRegion> matchView{ViewOrder::selectRegion};
 
 constexpr int32_t mine = OwnerCode::mine, nobodyOrMySide = 6;  // the latter for blocks that are lit up
 

@@ -28,7 +28,7 @@ using enum TargetPicker::SKILL_PICK_PHASE;
 namespace {
 
 const engine::ComponentClass<TargetPicker> registered{"TargetPicker"};
-const MatchView<TargetPicker> matchView{1220};
+const MatchView<TargetPicker> matchView{ViewOrder::targetPicker};
 
 std::string promptFor(const Targets& targets, EType kind) {
   if (targets.arePlayers())

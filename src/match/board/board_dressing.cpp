@@ -21,7 +21,7 @@ using Block = BoardBlock;
 namespace {
 
 const engine::ComponentClass<BoardDressing> registered{"BoardDressing"};
-const MatchView<BoardDressing> view{200};
+const MatchView<BoardDressing> view{ViewOrder::boardDressing};
 
 struct MatchMusic {
   bool isPlaying = false;  // the music goes on when the match is shown anew

@@ -32,7 +32,7 @@ using engine::Vec3;
 namespace {
 
 const engine::ComponentClass<MatchStage> registered{"MatchStage"};
-const MatchView<MatchStage> matchView{100};
+const MatchView<MatchStage> matchView{ViewOrder::stage};
 
 constexpr Vec3 backgroundPlace{0, 0, 3};
 

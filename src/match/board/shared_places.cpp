@@ -11,7 +11,7 @@ using engine::Vec3;
 namespace {
 
 const engine::ComponentClass<SharedPlaces> registered{"SharedPlaces"};
-const MatchView<SharedPlaces> matchView{110};
+const MatchView<SharedPlaces> matchView{ViewOrder::sharedPlaces};
 
 // From the place of its piece, to the right.
 float leaning(const ingame_character& piece) {

@@ -57,7 +57,7 @@ class BlockBuffEffects : public engine::Component {
   Ref<MatchStage> stage_;
   engine::Pending waitSpartaAni_;
 };
-const MatchView<BlockBuffEffects> view{350};
+const MatchView<BlockBuffEffects> view{ViewOrder::blockBuffs};
 
 void BlockBuffEffects::created() {
   main_ = object().get<ingame_main>();

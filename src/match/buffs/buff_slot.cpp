@@ -38,7 +38,7 @@ class BuffSlot : public engine::Component {
 
   Ref<MatchStage> stage_;
 };
-const MatchView<BuffSlot> view{940};
+const MatchView<BuffSlot> view{ViewOrder::buffSlot};
 
 void BuffSlot::fillPot(const Ref<Object>& pot, const Player* player, bool inColor) const {
   if (!pot) return;

@@ -25,7 +25,7 @@ using engine::Routine;
 namespace {
 
 const engine::ComponentClass<CharacterBuffEffects> registered{"CharacterBuffEffects"};
-const MatchView<CharacterBuffEffects> matchView{900};
+const MatchView<CharacterBuffEffects> matchView{ViewOrder::characterBuffs};
 
 // How long an effect stays: until the buff goes, or until its particles are gone.
 constexpr bool kept = true, once = false;

@@ -51,7 +51,7 @@ class EffectScriptView : public engine::Component {
   Ref<ingame_main> main_;
   Ref<MatchStage> stage_;
 };
-const MatchView<EffectScriptView> view{920};
+const MatchView<EffectScriptView> view{ViewOrder::effectScript};
 
 // A command is about a player, a block or the strip of goods. Who or what it names may be missing.
 Routine EffectScriptView::coEffectScript(Script p) {

@@ -163,7 +163,7 @@ class ImprintAlerts : public engine::Component {
   Ref<MatchStage> stage_;
   std::vector<engine::Completion> deferredChangeBlock_;
 };
-const MatchView<ImprintAlerts> view{930};
+const MatchView<ImprintAlerts> view{ViewOrder::imprintAlerts};
 
 void ImprintAlerts::created() {
   stage_ = object().get<MatchStage>();

@@ -28,7 +28,7 @@ using enum BUFF_TYPE::Type;
 using enum TameKind::Tint;
 
 const engine::ComponentClass<Tames> registered{"Tames"};
-const MatchView<Tames> view{910};
+const MatchView<Tames> view{ViewOrder::tames};
 
 // Most kinds name their clips alike.
 TameKind usual(std::vector<int32_t> types, const std::string& effect, TameKind::Tint tint,

@@ -30,7 +30,7 @@ namespace {
 
 const engine::ComponentClass<CardTable> table{"CardTable"};
 const engine::ComponentClass<Director> director{"direction_skillcard"};
-const MatchView<CardTable> view{260};
+const MatchView<CardTable> view{ViewOrder::cardTable};
 
 constexpr float slideTime = 0.1f;
 

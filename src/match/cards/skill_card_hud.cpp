@@ -32,7 +32,7 @@ namespace {
 
 const engine::ComponentClass<SkillCardHud> registered{"SkillCardHud",
                                                       {{"Empty_Click", &SkillCardHud::Empty_Click}}};
-const MatchView<SkillCardHud> view{250};
+const MatchView<SkillCardHud> view{ViewOrder::hand};
 
 constexpr int firstCardDepth = 23;  // above what catches a tap beside them
 constexpr float slideTime = 0.1f;

@@ -1,26 +1,21 @@
 #include "match/core/match_views.h"
 
+#include <map>
+
 namespace {
 
-using View = std::pair<int, const engine::ComponentType*>;
-
-std::vector<View>& views() {
-  static std::vector<View> views;
+std::map<ViewOrder, const engine::ComponentType*>& views() {
+  static std::map<ViewOrder, const engine::ComponentType*> views;
   return views;
 }
 
 }  // namespace
 
-void registerMatchView(int order, const engine::ComponentType& type) { views().emplace_back(order, &type); }
-
-std::vector<const engine::ComponentType*> matchViews() {
-  // Names settle ties, so that the order never depends on the linker.
-  std::ranges::sort(views(), {}, [](const View& view) { return std::tie(view.first, view.second->name); });
-  std::vector<const engine::ComponentType*> types;
-  for (const auto& [order, type] : views()) types.push_back(type);
-  return types;
+void registerMatchView(ViewOrder order, const engine::ComponentType& type) {
+  if (!views().emplace(order, &type).second)
+    throw std::logic_error("two views of the match have the place of " + std::string(type.name));
 }
 
 void addMatchViews(engine::Object& controller) {
-  for (const engine::ComponentType* type : matchViews()) controller.add(*type);
+  for (const auto& [order, type] : views()) controller.add(*type);
 }

@@ -1,19 +1,80 @@
 // What shows a match stands beside its controller on "MainMessage", and registers itself beside its class:
 //
-//   const MatchView<MatchHud> view{200};
-//
-// Views are added, and so hear the match's events, from the lowest order up. The stage has 100, the HUD 200,
-// effects 300 to 1100, offers 1200, the end of the match 1300.
+//   const MatchView<MatchHud> view{ViewOrder::hud};
 #pragma once
 
 #include "engine/object.h"
 
-std::vector<const engine::ComponentType*> matchViews();  // in their order
+// In this order views are added, and so hear the match's events. Each has a place of its own.
+enum class ViewOrder {
+  pause,
+  // the board, the players' panels and what the player can do there
+  stage,
+  sharedPlaces,
+  boardDressing,
+  hud,
+  signs,
+  startItems,
+  hand,
+  cardTable,
+  emotionBalloons,
+  emoticonTrays,
+  observerChat,
+  chat,
+  story,
+  quest,
+  storyQuests,
+  // what messages look like
+  effects,
+  landmarks,
+  turnEffects,
+  moveEffects,
+  moneyEffects,
+  ownerEffects,
+  blockBuffs,
+  dropItems,
+  blockHighlight,
+  tollLabels,
+  tollPlates,
+  blockInfo,
+  playerMarks,
+  characterBuffs,
+  tames,
+  effectScript,
+  imprintAlerts,
+  buffSlot,
+  goods,
+  abilityAlerts,
+  placement,
+  sharedStatus,
+  pets,  // after the hand, which their button listens to
+  // offers, choices and cards
+  offers,
+  blockPick,
+  targetPicker,
+  selectRegion,
+  ownCardUse,
+  cardUseShow,
+  cardAdvice,
+  tieDraw,
+  history,
+  miniBattles,
+  trapRemovals,
+  serverNotices,
+  opening,
+  end,
+  // what needs all others
+  reconnect,
+  restoredLooks,
+  cheats,
+  themes,
+};
+
 void addMatchViews(engine::Object& controller);
 
-void registerMatchView(int order, const engine::ComponentType& type);
+void registerMatchView(ViewOrder order, const engine::ComponentType& type);
 
 template <class T>
 struct MatchView {
-  explicit MatchView(int order) { registerMatchView(order, engine::componentType<T>()); }
+  explicit MatchView(ViewOrder order) { registerMatchView(order, engine::componentType<T>()); }
 };

@@ -59,7 +59,7 @@ class MatchThemes : public engine::Component {
     for (const auto& theme : themes) co_await theme->open(isRestored);
   }
 };
-const MatchView<MatchThemes> view{1500};
+const MatchView<MatchThemes> view{ViewOrder::themes};
 
 }  // namespace
 

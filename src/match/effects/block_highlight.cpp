@@ -24,7 +24,7 @@ using Block = BoardBlock;
 namespace {
 
 const engine::ComponentClass<BlockHighlight> registered{"BlockHighlight"};
-const MatchView<BlockHighlight> matchView{500};
+const MatchView<BlockHighlight> matchView{ViewOrder::blockHighlight};
 
 bool has(const std::vector<int32_t>& list, int32_t value) {
   return std::ranges::find(list, value) != list.end();

@@ -38,7 +38,7 @@ class DropItems : public engine::Component {
   std::map<int32_t, engine::Ref<engine::Object>> boxes_;  // by block
   engine::Ref<engine::Object> goGetDropItemToastPopup_;
 };
-const MatchView<DropItems> view{360};
+const MatchView<DropItems> view{ViewOrder::dropItems};
 
 const std::string effects = "Effect/Prefab/ingame/";
 

@@ -31,7 +31,7 @@ using Block = BoardBlock;
 namespace {
 
 const engine::ComponentClass<MatchEffects> registered{"MatchEffects"};
-const MatchView<MatchEffects> matchView{300};
+const MatchView<MatchEffects> matchView{ViewOrder::effects};
 
 }  // namespace
 

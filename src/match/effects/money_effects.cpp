@@ -53,7 +53,7 @@ class MoneyEffects : public engine::Component {
   engine::Ref<ingame_main> main_;
   engine::Ref<MatchStage> stage_;
 };
-const MatchView<MoneyEffects> view{330};
+const MatchView<MoneyEffects> view{ViewOrder::moneyEffects};
 
 void MoneyEffects::created() {
   main_ = object().get<ingame_main>();

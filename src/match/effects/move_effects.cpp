@@ -105,7 +105,7 @@ class MoveEffects : public engine::Component {
   engine::Ref<ingame_main> main_;
   engine::Ref<MatchStage> stage_;
 };
-const MatchView<MoveEffects> view{320};
+const MatchView<MoveEffects> view{ViewOrder::moveEffects};
 
 // The tames and the pet may have stayed away since an earlier move.
 void bringCompanionsBack(const MatchStage& stage, int64_t playerID) {

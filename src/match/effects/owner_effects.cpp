@@ -51,7 +51,7 @@ class OwnerEffects : public engine::Component {
   Ref<MatchStage> stage_;
   Ref<Object> changeOwnershipEffect_;
 };
-const MatchView<OwnerEffects> view{340};
+const MatchView<OwnerEffects> view{ViewOrder::ownerEffects};
 
 bool isIntercepted(const OwnerChange& change) {
   return change.causeType == cause::intercept || change.causeType == cause::aimedIntercept;

@@ -31,7 +31,7 @@ class Placement : public engine::Component {
 
   engine::Ref<MatchStage> stage_;
 };
-const MatchView<Placement> view{1000};
+const MatchView<Placement> view{ViewOrder::placement};
 
 void putOnGoal(const Placing& move) {
   const auto mount = move.stage.GetMount(move.to);

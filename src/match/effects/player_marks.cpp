@@ -20,7 +20,7 @@ using engine::Routine;
 namespace {
 
 const engine::ComponentClass<PlayerMarks> registered{"PlayerMarks"};
-const MatchView<PlayerMarks> matchView{800};
+const MatchView<PlayerMarks> matchView{ViewOrder::playerMarks};
 
 constexpr std::string_view ofGoods(int32_t goodsType) {
   constexpr int32_t worldTour = 2000, invalidateBuyout = 2001, bettingSummon = 2002;

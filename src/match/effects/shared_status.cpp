@@ -32,7 +32,7 @@ using engine::Routine;
 namespace {
 
 const engine::ComponentClass<SharedStatus> registered{"SharedStatus"};
-const MatchView<SharedStatus> view{1100};
+const MatchView<SharedStatus> view{ViewOrder::sharedStatus};
 
 // While an opponent is busy with something, an alert says so.
 struct Occupation {

@@ -36,7 +36,7 @@ using Block = BoardBlock;
 namespace {
 
 const engine::ComponentClass<TollLabels> registered{"TollLabels"};
-const MatchView<TollLabels> matchView{600};
+const MatchView<TollLabels> matchView{ViewOrder::tollLabels};
 
 constexpr std::string_view danger = "INGAME_ALERT_MOVABLE_TOLLS_DANGER",
                            safety = "INGAME_ALERT_MOVABLE_TOLLS_SAFETY", ruinous = "toll_ruin";

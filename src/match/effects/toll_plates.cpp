@@ -23,7 +23,7 @@ using engine::Vec3;
 namespace {
 
 const engine::ComponentClass<TollPlates> registered{"TollPlates"};
-const MatchView<TollPlates> matchView{610};
+const MatchView<TollPlates> matchView{ViewOrder::tollPlates};
 
 constexpr int aboveFrames = 10;  // of blocks that can be chosen
 

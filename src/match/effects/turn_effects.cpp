@@ -46,7 +46,7 @@ class TurnEffects : public engine::Component {
   engine::Ref<ingame_main> main_;
   engine::Ref<MatchStage> stage_;
 };
-const MatchView<TurnEffects> view{310};
+const MatchView<TurnEffects> view{ViewOrder::turnEffects};
 
 void TurnEffects::created() {
   main_ = object().get<ingame_main>();

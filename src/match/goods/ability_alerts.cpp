@@ -44,7 +44,7 @@ class AbilityAlerts : public engine::Component {
   engine::Ref<MatchStage> stage_;
   bool wasUpgradeTold_ = false;  // in this turn
 };
-const MatchView<AbilityAlerts> view{950};
+const MatchView<AbilityAlerts> view{ViewOrder::abilityAlerts};
 
 void AbilityAlerts::created() {
   stage_ = object().get<MatchStage>();

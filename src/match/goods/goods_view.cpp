@@ -26,7 +26,7 @@ using StreamType = UIUpdateGoodsCountStream::StreamType;
 namespace {
 
 const engine::ComponentClass<GoodsView> registered{"GoodsView"};
-const MatchView<GoodsView> view{940};
+const MatchView<GoodsView> view{ViewOrder::goods};
 
 bool isMastery(int32_t causeType) {
   return causeType >= Define::START_MASTERY_IDX_FOR_CAUSE && causeType <= Define::END_MASTERY_IDX_FOR_CAUSE;

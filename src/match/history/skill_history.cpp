@@ -116,7 +116,7 @@ class HistoryView : public engine::Component {
   Ref<MatchStage> stage_;
 };
 const engine::ComponentClass<HistoryView> viewClass{"HistoryView"};
-const MatchView<HistoryView> matchView{1260};
+const MatchView<HistoryView> matchView{ViewOrder::history};
 
 void HistoryView::created() {
   stage_ = object().get<MatchStage>();

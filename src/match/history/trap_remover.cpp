@@ -50,6 +50,6 @@ class TrapRemovals : public engine::Component {
   }
 };
 const engine::ComponentClass<TrapRemovals> viewClass{"TrapRemovals"};
-const MatchView<TrapRemovals> matchView{1265};
+const MatchView<TrapRemovals> matchView{ViewOrder::trapRemovals};
 
 }  // namespace

@@ -32,7 +32,7 @@
 namespace {
 
 const engine::ComponentClass<MatchHud> registered{"MatchHud"};
-const MatchView<MatchHud> matchView{200};
+const MatchView<MatchHud> matchView{ViewOrder::hud};
 
 }  // namespace
 

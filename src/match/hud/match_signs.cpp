@@ -22,7 +22,7 @@ using engine::Routine;
 namespace {
 
 const engine::ComponentClass<MatchSigns> registered{"MatchSigns"};
-const MatchView<MatchSigns> view{200};
+const MatchView<MatchSigns> view{ViewOrder::signs};
 
 }  // namespace
 

@@ -42,7 +42,7 @@ class StartItems : public engine::Component {
   std::map<int64_t, int64_t> bonusOnHud_;  // what each panel has counted up beyond the start money
   CountingSound counting_;
 };
-const MatchView<StartItems> view{210};
+const MatchView<StartItems> view{ViewOrder::startItems};
 
 engine::Routine StartItems::ShowStartItemAlert(StartItemApplies applied) {
   const StartItem& item = startItems[applied.itemIdx];

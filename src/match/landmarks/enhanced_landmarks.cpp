@@ -60,7 +60,7 @@ class EnhancedLandmarks : public engine::Component {
   std::map<Key, int32_t> serials_;
   int32_t builds_ = 0;
 };
-const MatchView<EnhancedLandmarks> view{310};
+const MatchView<EnhancedLandmarks> view{ViewOrder::landmarks};
 
 void showOrdinaryTop(Object& top, bool isShown) {
   top.forEach([isShown](Object& part) {

@@ -38,7 +38,7 @@ class MiniBattles : public engine::Component {
   engine::Ref<MatchStage> stage_;
   engine::Ref<popup_mini_battle> curMiniBattle_;
 };
-const MatchView<MiniBattles> view{1260};
+const MatchView<MiniBattles> view{ViewOrder::miniBattles};
 
 void MiniBattles::created() {
   stage_ = object().get<MatchStage>();

@@ -74,7 +74,7 @@ class Opening : public engine::Component {
 
   engine::Ref<MatchStage> stage_;
 };
-const MatchView<Opening> view{1280};
+const MatchView<Opening> view{ViewOrder::opening};
 
 void Opening::created() {
   stage_ = object().get<MatchStage>();

@@ -34,7 +34,7 @@ using engine::Routine;
 
 namespace {
 const engine::ComponentClass<IngamePetManager> registered{"IngamePetManager"};
-const MatchView<IngamePetManager> view{1150};  // after the hand, which its button listens to
+const MatchView<IngamePetManager> view{ViewOrder::pets};
 }  // namespace
 
 ingame_main& IngamePetManager::main() const { return stage_->main(); }

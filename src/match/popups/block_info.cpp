@@ -18,7 +18,7 @@ using engine::Ref;
 namespace {
 
 const engine::ComponentClass<BlockInfo> registered{"BlockInfo"};
-const MatchView<BlockInfo> matchView{700};
+const MatchView<BlockInfo> matchView{ViewOrder::blockInfo};
 
 }  // namespace
 

@@ -170,7 +170,7 @@ class TieDraw : public engine::Component {
   Ref<MatchStage> stage_;
   Ref<popup_draw> curDrawPopup_;
 };
-const MatchView<TieDraw> view{1250};
+const MatchView<TieDraw> view{ViewOrder::tieDraw};
 
 void TieDraw::created() {
   stage_ = object().get<MatchStage>();

@@ -23,7 +23,7 @@
 namespace {
 
 const engine::ComponentClass<MatchEnd> registered{"MatchEnd"};
-const MatchView<MatchEnd> matchView{1300};
+const MatchView<MatchEnd> matchView{ViewOrder::end};
 
 // The winner's name, where several people share the device or nobody plays. Elsewhere the result says "you".
 std::string nameOfWinner(const ingame_main& main, std::span<const BATTLE_RESULT_PLAYER_INFO> results) {

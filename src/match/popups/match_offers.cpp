@@ -40,7 +40,7 @@ using TYPE = INGAME_POPUP_TYPE;
 namespace {
 
 const engine::ComponentClass<MatchOffers> registered{"MatchOffers"};
-const MatchView<MatchOffers> matchView{1200};
+const MatchView<MatchOffers> matchView{ViewOrder::offers};
 
 constexpr std::string_view statusAlerts = "INGAME_STATUS_ALERT_";  // how the names of the bubbles begin
 constexpr std::string_view choosing = choosingAlert.substr(statusAlerts.size());

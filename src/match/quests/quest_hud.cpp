@@ -32,7 +32,7 @@ class IngameQuestHud : public engine::Component {
   engine::Ref<engine::Object> uiBtnIngameQuest_, uiHudIngameQuest_, uiAlertIngameQuest_;
   engine::RoutineHandle clearAlert_;
 };
-const MatchView<IngameQuestHud> view{270};
+const MatchView<IngameQuestHud> view{ViewOrder::quest};
 
 void IngameQuestHud::created() {
   stage_ = object().get<MatchStage>();

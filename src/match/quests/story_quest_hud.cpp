@@ -29,7 +29,7 @@ class StoryQuestHud : public engine::Component {
   engine::Ref<engine::Object> uiHudStorymodeQuest_;
   engine::RoutineHandle hiding_;
 };
-const MatchView<StoryQuestHud> view{271};
+const MatchView<StoryQuestHud> view{ViewOrder::storyQuests};
 
 // This goal counts down how many cards are left.
 constexpr int32_t useFewSkills = STORYMODE_QUEST_TYPE::SKILL_USE_N_TIMES_LESS;

@@ -112,6 +112,6 @@ class Reconnect : public engine::Component {
   bool isSilent_ = false;
 };
 const engine::ComponentClass<Reconnect> registered{"Reconnect"};
-const MatchView<Reconnect> view{1400};
+const MatchView<Reconnect> view{ViewOrder::reconnect};
 
 }  // namespace

@@ -66,6 +66,6 @@ class RestoredLooks : public engine::Component {
   engine::Ref<MatchStage> stage_;
 };
 const engine::ComponentClass<RestoredLooks> registered{"RestoredLooks"};
-const MatchView<RestoredLooks> view{1400};
+const MatchView<RestoredLooks> view{ViewOrder::restoredLooks};
 
 }  // namespace

@@ -46,7 +46,7 @@ class EmoticonTrays : public engine::Component {
   std::array<Tray, 2> trays_;
   double restsUntil_ = 0;  // real time
 };
-const MatchView<EmoticonTrays> view{261};
+const MatchView<EmoticonTrays> view{ViewOrder::emoticonTrays};
 
 constexpr double rest = 3;  // seconds
 

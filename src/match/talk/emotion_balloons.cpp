@@ -27,7 +27,7 @@ using enum EMOTION_TYPE::Type;
 namespace {
 
 const TemplateClass<UIIngameHudEmoticon> registered{"UIIngameHudEmoticon", "HUD_EMOTICON_BALLOON"};
-const MatchView<EmotionBalloons> view{260};
+const MatchView<EmotionBalloons> view{ViewOrder::emotionBalloons};
 
 constexpr float shownFor = 2;  // seconds
 

@@ -21,7 +21,7 @@
 namespace {
 
 const engine::ComponentClass<ingame_chat> registered{"ingame_chat"};
-const MatchView<ingame_chat> view{262};
+const MatchView<ingame_chat> view{ViewOrder::chat};
 
 const BackKey closesWindow{BackKeyOrder::chat, [] {
                              const auto chat = ingame_chat::current();

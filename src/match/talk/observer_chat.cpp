@@ -209,7 +209,7 @@ class ObserverChatView : public engine::Component {
   }
 };
 const engine::ComponentClass<ObserverChatView> viewClass{"ObserverChatView"};
-const MatchView<ObserverChatView> view{262};
+const MatchView<ObserverChatView> view{ViewOrder::observerChat};
 
 Ref<observer_chat> GetObserverChatUI() { return engine::World::current().findComponent<observer_chat>(); }
 

@@ -31,7 +31,7 @@ class ServerNotices : public engine::Component {
 
   engine::Ref<MatchStage> stage_;
 };
-const MatchView<ServerNotices> view{1270};
+const MatchView<ServerNotices> view{ViewOrder::serverNotices};
 
 constexpr float shownFor = 2;  // seconds
 

@@ -74,7 +74,7 @@ class StoryInMatch : public engine::Component {
   engine::Ref<ingame_main> main_;
   bool hasEnded_ = false;
 };
-const MatchView<StoryInMatch> view{265};
+const MatchView<StoryInMatch> view{ViewOrder::story};
 
 // The goals of the stage; none if it was begun on another device.
 StoryQuests& questsOf(ingame_main& main) {

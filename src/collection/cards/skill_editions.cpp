@@ -10,6 +10,7 @@
 #include "items/owned/book_requests.h"
 #include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
+#include "net/game/numbered_pages.h"
 #include "net/game/wire.h"
 #include "rules/alert_marks.h"
 #include "rules/deck_locks.h"
@@ -112,7 +113,7 @@ const MarkSource onTheBag{Mark::skillEdition, IsNewSkillCardIcon, true},
 
 const net::Store transformPage{[](const P_GC_TRANSFORM_SKILL_INFO_LIST& page) {
   skillTransforms().SetCompleteItemFromServer(page.itemList);
-  if (page.reqPageNum < page.maxPageNum) {
+  if (net::isFollowed(page, page.itemList)) {
     NetworkProcess::Send_CG_TRANSFORM_SKILL_INFO_LIST(page.reqPageNum + 1);
     return;
   }

@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "net/game/after_login.h"
+#include "net/game/numbered_pages.h"
 #include "net/messages/mastery.h"
 #include "text/format.h"
 #include "ui/scene_watch.h"
@@ -27,7 +28,7 @@ const SceneWatch askAgain{[](SceneMessageEx&) {
 
 const net::Store listed{[](const P_GC_REFRESH_MASTERY_INFO& page) {
   for (const USER_MASTERY_INFO& board : page.info) masteries().AddOrUpdate(board);
-  if (page.reqPageNum < page.maxPageNum) NetworkProcess::Send_CG_REFRESH_MASTERY_INFO(page.reqPageNum + 1);
+  if (net::isFollowed(page, page.info)) NetworkProcess::Send_CG_REFRESH_MASTERY_INFO(page.reqPageNum + 1);
 }};
 
 const net::Store ran{[](const P_GC_MASTERY_RUN& run) {

@@ -8,6 +8,7 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/mailbox.h"
 #include "items/owned/spending_watch.h"
+#include "net/game/numbered_pages.h"
 #include "session/ads_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -46,7 +47,7 @@ const SPOT_ADS_MISSION* rowOf(int32_t id) {
 const net::Store listed{[](const P_GC_AD_MISSION_LIST& page) {
   if (page.reqPageNum == 0) spotAds().Init(page);
   spotAds().UpdateList(page.list);
-  if (page.reqPageNum < page.maxPageNum)
+  if (net::isFollowed(page, page.list))
     NetworkProcess::Send_CG_AD_MISSION_LIST(page.reqPageNum + 1);
   else
     lobbyState().IS_WAIT_SPOT_ADS = false;

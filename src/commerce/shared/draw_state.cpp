@@ -13,6 +13,7 @@
 #include "engine/log.h"
 #include "items/owned/mailbox.h"
 #include "net/game/after_login.h"
+#include "net/game/numbered_pages.h"
 #include "net/messages/gacha.h"
 #include "net/messages/login.h"
 #include "rules/alert_marks.h"
@@ -180,7 +181,7 @@ const net::AfterLogin askMileage{LoginStep::gachaMileage, [](const Login&) {
 
 const net::Store ticketPage{[](const P_GC_REFRESH_GACHA_TICKET_INFO_LIST& page) {
   for (const USER_GACHA_TICKET_INFO& ticket : page.productList) DrawState::AddOrUpdateGachaTicket(ticket);
-  if (page.reqPageNum < page.maxPageNum)
+  if (net::isFollowed(page, page.productList))
     Send_CG_REFRESH_GACHA_TICKET_INFO_LIST(page.reqPageNum + 1);
   else
     marksChanged()();
@@ -189,7 +190,7 @@ const net::Store ticketPage{[](const P_GC_REFRESH_GACHA_TICKET_INFO_LIST& page) 
 const net::Store mileagePage{[](const P_GC_REFRESH_GACHA_MILEAGE_INFO_LIST& page) {
   for (const USER_GACHA_MILEAGE_INFO& mileage : page.productList)
     if (mileage.mileagePoint > 0) drawState().AddOrUpdateGachaMileage(mileage);
-  if (page.reqPageNum < page.maxPageNum) Send_CG_REFRESH_GACHA_MILEAGE_INFO_LIST(page.reqPageNum + 1);
+  if (net::isFollowed(page, page.productList)) Send_CG_REFRESH_GACHA_MILEAGE_INFO_LIST(page.reqPageNum + 1);
 }};
 
 const net::Store mileageSpent{[](const P_GC_REWARD_GACHA_MILEAGE& reply) {

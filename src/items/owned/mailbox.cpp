@@ -3,6 +3,7 @@
 #include "core/time_manager.h"
 #include "items/owned/popup_stores.h"
 #include "net/game/ask_once.h"
+#include "net/game/numbered_pages.h"
 #include "net/messages/adverts.h"
 #include "net/messages/crafting.h"
 #include "net/messages/expedition.h"
@@ -167,7 +168,7 @@ const net::Store mailPage{[](const P_GC_USER_MAIL_LIST& page) {
 
 const net::Store letterPage{[](const P_GC_USER_MAIL_ETC_LIST& page) {
   for (const USER_MAIL_ETC_INFO& letter : page.info) mailbox().AddMail(letter);
-  if (page.reqPageNum < page.maxPageNum)
+  if (net::isFollowed(page, page.info))
     NetworkProcess::Send_CG_USER_MAIL_ETC_LIST(page.reqPageNum + 1);
   else
     mailbox().changed();

@@ -6,12 +6,15 @@
 #include "app/tessly_notice.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/test_visits.h"
+#include "net/messages/adverts.h"
 #include "net/messages/friends.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/login.h"
+#include "net/messages/mail.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/mini_games.h"
+#include "net/messages/pets.h"
 #include "net/messages/rankings.h"
 #include "net/messages/world_run.h"
 #include "platform/sdk/json.h"
@@ -39,6 +42,26 @@ TEST_F(LobbyStart, AsksAtEachVisitButSomeThingsOnce) {
   EXPECT_EQ(asked<P_CG_REFRESH_LADDER_RANK_SCHEDULE>(), 2u);
   EXPECT_EQ(asked<P_CG_MINIGAME_RANKING_EXISTS_REWARD>(), 1u);
   EXPECT_EQ(asked<P_CG_DAY_BUFF_EVENT>(), 1u);
+}
+
+template <class Request, class Reply>
+void answerWithoutEnd(Servers& servers) {
+  servers.replace([](Player& player, const Request& request) {
+    Reply page;
+    page.reqPageNum = request.reqPageNum, page.maxPageNum = INT32_MAX;
+    player.send(page);
+  });
+}
+
+TEST_F(LobbyStart, NoListGoesOnBehindAnEmptyPage) {
+  answerWithoutEnd<P_CG_USER_MAIL_ETC_LIST, P_GC_USER_MAIL_ETC_LIST>(servers());
+  answerWithoutEnd<P_CG_PET_LIST, P_GC_PET_LIST>(servers());
+  answerWithoutEnd<P_CG_ADVERTISING_LIST, P_GC_ADVERTISING_LIST>(servers());
+  start(), waitForStart(), pass(1);
+  const size_t most = 3;  // several things ask for the first page
+  EXPECT_LE(asked<P_CG_USER_MAIL_ETC_LIST>(), most);
+  EXPECT_LE(asked<P_CG_PET_LIST>(), most);
+  EXPECT_LE(asked<P_CG_ADVERTISING_LIST>(), most);
 }
 
 struct Obstacle {

@@ -290,6 +290,8 @@ bool isSecret(std::string_view key) {
 }
 
 std::string masked(std::string_view replyText) {
+  constexpr size_t longest = 100'000;  // a longer one takes a while to read, and the log cuts it off
+  if (replyText.size() > longest) return std::to_string(replyText.size()) + " bytes";
   boost::json::value root = data::readJson(replyText, data::largeJson);
   if (root.is_null()) return std::to_string(replyText.size()) + " bytes that are no JSON";
   mask(root);

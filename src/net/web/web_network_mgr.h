@@ -97,7 +97,8 @@ WWW_ERROR_CODE::Type GetWWWErrorCode(std::string_view errorText);
 
 // Whether the values of a key or field of this name stay out of the log.
 bool isSecret(std::string_view key);
-// A reply for the log, with the values of secret keys hidden. Of what is no JSON only the length is told.
+// A reply for the log, with the values of secret keys hidden. Of a very long one, and of what is no
+// JSON, only the length is told.
 std::string masked(std::string_view replyText);
 
 // What the player sees of the requests. It is implemented in ui/.

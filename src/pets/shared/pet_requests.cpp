@@ -6,6 +6,7 @@
 #include "data/records/define.h"
 #include "items/owned/inventory.h"
 #include "net/game/after_login.h"
+#include "net/game/numbered_pages.h"
 #include "net/messages/pets.h"
 #include "pets/shared/pet_manager.h"
 #include "rules/alert_marks.h"
@@ -34,7 +35,7 @@ const MarkSource isNew{Mark::pet, [] { return pets().IsNew(); }};
 const net::Store listed{[](const P_GC_PET_LIST& page) {
   for (const USER_PET_INFO& pet : page.info)
     if (pet.seq > 0) pets().AddOrUpdate(pet);
-  if (page.reqPageNum < page.maxPageNum)
+  if (net::isFollowed(page, page.info))
     NetworkProcess::Send_CG_PET_LIST(page.reqPageNum + 1);
   else
     marksChanged()();

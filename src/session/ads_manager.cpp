@@ -174,7 +174,7 @@ void keep(const USER_ADVERTISING_INFO& info) {
 const net::Store listed{[](const P_GC_ADVERTISING_LIST& page) {
   if (page.reqPageNum == 0) global()._ads.Clear();
   std::ranges::for_each(page.list, keep);
-  if (net::isFollowed(page, page.list)) return askForPage(page.reqPageNum + 1);
+  if (net::isFollowed(page)) return askForPage(page.reqPageNum + 1);
   gameState<AdRequests>()._isRequestFullAdList = false;
   marksChanged()();
   for (const auto& then : std::exchange(gameState<Listeners>().waiting, {})) then();

@@ -163,7 +163,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     listen(allMall().loaded, [this] { Refresh(); });
     on<P_GC_ADVERTISING_LIST>(*this, [this](const P_GC_ADVERTISING_LIST& page) {
       // The list also contains the pass that removes adverts.
-      if (!net::isFollowed(page, page.list)) Refresh();
+      if (!net::isFollowed(page)) Refresh();
     });
     rebuild();
     TabInitialize();

@@ -181,7 +181,7 @@ const net::AfterLogin askMileage{LoginStep::gachaMileage, [](const Login&) {
 
 const net::Store ticketPage{[](const P_GC_REFRESH_GACHA_TICKET_INFO_LIST& page) {
   for (const USER_GACHA_TICKET_INFO& ticket : page.productList) DrawState::AddOrUpdateGachaTicket(ticket);
-  if (net::isFollowed(page, page.productList))
+  if (net::isFollowed(page))
     Send_CG_REFRESH_GACHA_TICKET_INFO_LIST(page.reqPageNum + 1);
   else
     marksChanged()();
@@ -190,7 +190,7 @@ const net::Store ticketPage{[](const P_GC_REFRESH_GACHA_TICKET_INFO_LIST& page) 
 const net::Store mileagePage{[](const P_GC_REFRESH_GACHA_MILEAGE_INFO_LIST& page) {
   for (const USER_GACHA_MILEAGE_INFO& mileage : page.productList)
     if (mileage.mileagePoint > 0) drawState().AddOrUpdateGachaMileage(mileage);
-  if (net::isFollowed(page, page.productList)) Send_CG_REFRESH_GACHA_MILEAGE_INFO_LIST(page.reqPageNum + 1);
+  if (net::isFollowed(page)) Send_CG_REFRESH_GACHA_MILEAGE_INFO_LIST(page.reqPageNum + 1);
 }};
 
 const net::Store mileageSpent{[](const P_GC_REWARD_GACHA_MILEAGE& reply) {

@@ -168,7 +168,7 @@ const net::Store mailPage{[](const P_GC_USER_MAIL_LIST& page) {
 
 const net::Store letterPage{[](const P_GC_USER_MAIL_ETC_LIST& page) {
   for (const USER_MAIL_ETC_INFO& letter : page.info) mailbox().AddMail(letter);
-  if (net::isFollowed(page, page.info))
+  if (net::isFollowed(page))
     NetworkProcess::Send_CG_USER_MAIL_ETC_LIST(page.reqPageNum + 1);
   else
     mailbox().changed();

@@ -4,9 +4,9 @@
 #include "app/lobby_state.h"
 #include "app/schedules.h"
 #include "app/tessly_notice.h"
+#include "items/owned/mailbox.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/test_visits.h"
-#include "net/messages/adverts.h"
 #include "net/messages/friends.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/lobby_events.h"
@@ -14,7 +14,6 @@
 #include "net/messages/mail.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/mini_games.h"
-#include "net/messages/pets.h"
 #include "net/messages/rankings.h"
 #include "net/messages/world_run.h"
 #include "platform/sdk/json.h"
@@ -44,24 +43,18 @@ TEST_F(LobbyStart, AsksAtEachVisitButSomeThingsOnce) {
   EXPECT_EQ(asked<P_CG_DAY_BUFF_EVENT>(), 1u);
 }
 
-template <class Request, class Reply>
-void answerWithoutEnd(Servers& servers) {
-  servers.replace([](Player& player, const Request& request) {
-    Reply page;
+TEST_F(LobbyStart, AListInPagesEndsWhateverItsLastPageIsCalled) {
+  servers().replace([](Player& player, const P_CG_USER_MAIL_ETC_LIST& request) {
+    P_GC_USER_MAIL_ETC_LIST page;
     page.reqPageNum = request.reqPageNum, page.maxPageNum = INT32_MAX;
+    if (request.reqPageNum == 20) page.info[0].seq = 77, page.info[0].limitTime = INT32_MAX;
     player.send(page);
   });
-}
-
-TEST_F(LobbyStart, NoListGoesOnBehindAnEmptyPage) {
-  answerWithoutEnd<P_CG_USER_MAIL_ETC_LIST, P_GC_USER_MAIL_ETC_LIST>(servers());
-  answerWithoutEnd<P_CG_PET_LIST, P_GC_PET_LIST>(servers());
-  answerWithoutEnd<P_CG_ADVERTISING_LIST, P_GC_ADVERTISING_LIST>(servers());
-  start(), waitForStart(), pass(1);
-  const size_t most = 3;  // several things ask for the first page
-  EXPECT_LE(asked<P_CG_USER_MAIL_ETC_LIST>(), most);
-  EXPECT_LE(asked<P_CG_PET_LIST>(), most);
-  EXPECT_LE(asked<P_CG_ADVERTISING_LIST>(), most);
+  start(), waitForStart(), pass(60);
+  const size_t pages = asked<P_CG_USER_MAIL_ETC_LIST>();
+  pass(5);
+  EXPECT_EQ(asked<P_CG_USER_MAIL_ETC_LIST>(), pages);
+  EXPECT_EQ(mailbox().GetMailETCCount(false), 1) << "it came behind empty pages";
 }
 
 struct Obstacle {

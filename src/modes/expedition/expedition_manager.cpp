@@ -6,6 +6,7 @@
 #include "items/owned/inventory.h"
 #include "modes/expedition/expedition_items.h"
 #include "net/game/after_login.h"
+#include "net/game/numbered_pages.h"
 #include "net/messages/expedition.h"
 #include "net/messages/skill_cards.h"
 #include "platform/front/local_push.h"
@@ -50,8 +51,7 @@ const net::Store purchases{[](const P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST& page)
     else
       held->buyCount = product.buyCount;
   }
-  if (page.reqPageNum < page.maxPageNum)
-    NetworkProcess::Send_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST(page.reqPageNum + 1);
+  if (net::isFollowed(page)) NetworkProcess::Send_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST(page.reqPageNum + 1);
 }};
 
 const net::Store paid{

@@ -2,18 +2,15 @@
 #pragma once
 
 #include <algorithm>
-
-#include "data/records/codec.h"
+#include <cstdint>
 
 namespace net {
 
-// Whether to ask for the next page. A server may name a last page far behind the list's end, so a page whose
-// records are all alike, which is an empty one, is the last.
-template <class Page, class Record, size_t size>
-bool isFollowed(const Page& page, const std::array<Record, size>& records) {
-  const auto first = data::encode(records.front());
-  return page.reqPageNum < page.maxPageNum &&
-         std::ranges::any_of(records, [&](const Record& record) { return data::encode(record) != first; });
+// Whether to ask for the next page. Pages may hold nothing and others still follow, so only their number ends a
+// list whose last page a server names too high.
+bool isFollowed(const auto& page) {
+  constexpr int32_t most = 500;
+  return page.reqPageNum < std::min(page.maxPageNum, most);
 }
 
 }  // namespace net

@@ -9,7 +9,7 @@
 namespace {
 
 int64_t heard = 0;
-const net::Store store{[](const P_GC_USER_GAME_RECORD&) {
+const net::OnMessage store{[](const P_GC_USER_GAME_RECORD&) {
   ++heard;
   return net::Pass::stop;
 }};

@@ -221,7 +221,7 @@ const net::AfterLogin askPurchases{LoginStep::mallPurchases, [](const Login&) {
                                      Send_CG_USER_MALL_INFO_LIST();
                                    }};
 
-const net::Store purchases{[](const P_GC_USER_MALL_INFO_LIST& page) {
+const net::OnMessage purchases{[](const P_GC_USER_MALL_INFO_LIST& page) {
   const std::vector<USER_MALL_INFO>& held = allMall()._lstUserMallInfo;
   const size_t before = held.size();
   for (const USER_MALL_INFO& purchase : page.mallInfoList) allMall().UpdateUserMallInfo(purchase);
@@ -234,7 +234,7 @@ const net::Store purchases{[](const P_GC_USER_MALL_INFO_LIST& page) {
   AllMall::SendGetUserProductBonusList();
 }};
 
-const net::Store changed{[](const P_GC_REFRESH_WEB_DATA& notice) {
+const net::OnMessage changed{[](const P_GC_REFRESH_WEB_DATA& notice) {
   if (notice.webRefreshType == Define::WEB_REFRESH_TYPE::ALL_MALL_INFO) AllMall::SendGetAllMallList();
   if (notice.webRefreshType != Define::WEB_REFRESH_TYPE::PRODUCT_BONUS) return;
   AllMall::SendGetWebDataProductBonus();

@@ -34,34 +34,34 @@ const net::AfterLogin charge{LoginStep::miniGames, [](const P_GC_LOGIN_USER_INFO
                                miniGames().userMiniGameInfo = info.userMiniGameInfo;
                              }};
 
-const net::Store passEnd{[](const P_GC_REFRESH_DUELIST_SCHEDULE& told) {
+const net::OnMessage passEnd{[](const P_GC_REFRESH_DUELIST_SCHEDULE& told) {
   duelistPass().UserDuelistScheduleInfo.endTime = told.endTime;
 }};
 
-const net::Store fever{
+const net::OnMessage fever{
     [](const P_GC_SKILLMIX_FEVER_INFO& told) { skillMixFever().dicSkillMixFeverConfig = told.dicFeverData; }};
 
-const net::Store mapPresets{
+const net::OnMessage mapPresets{
     [](const P_GC_MAP_PRESET_EQUIP& told) { global().EquipInfo.mapPresetInfo = told.mapPresetInfo; }};
 
-const net::Store scores{[](const P_GC_MINIGAME_SCORE& told) {
+const net::OnMessage scores{[](const P_GC_MINIGAME_SCORE& told) {
   miniGames()._miniGameScore = told.score;
   miniGames().areScoresKnown = true;
   using SCENE = GameGlobal::SCENE;
   if (global().isIn(SCENE::SCENE_LOBBY)) global().ChangeScene(SCENE::SCENE_MINIGAME);
 }};
 
-const net::Store rewardWaits{[](const P_GC_MINIGAME_RANKING_EXISTS_REWARD& told) {
+const net::OnMessage rewardWaits{[](const P_GC_MINIGAME_RANKING_EXISTS_REWARD& told) {
   miniGames().userMiniGameRankingExistsReward = {told.rank, told.score, told.reward_received};
   miniGames().OnChange_UserMiniGameRankingExistsReward();
 }};
 
-const net::Store ranking{[](const P_GC_MINIGAME_RANKING& told) {
+const net::OnMessage ranking{[](const P_GC_MINIGAME_RANKING& told) {
   miniGames().userMiniGameRanking = {told.my_rank, told.rankers_account_seq, told.rankers_account_score};
   miniGames().OnChange_UserMiniGameRanking();
 }};
 
-const net::Store rewarded{[](const P_GC_MINIGAME_RANKING_GET_REWARD& told) {
+const net::OnMessage rewarded{[](const P_GC_MINIGAME_RANKING_GET_REWARD& told) {
   miniGames().userMiniGameRankingGetReward = {told.my_rank, told.mail};
   miniGames().OnChange_UserMiniGameRankingGetReward();
   miniGames().userMiniGameRankingExistsReward.reward_received = true;

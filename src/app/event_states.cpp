@@ -138,34 +138,34 @@ const TimedRecord modeRecords[] = {
 
 // --- events
 
-const net::Store cardTimes{
+const net::OnMessage cardTimes{
     [](const P_GC_MATCHING_CARD_SCHEDULE& told) { global().MatchingCardSchedule = told.scheduleInfo; }};
-const net::Store drawTimes{
+const net::OnMessage drawTimes{
     [](const P_GC_LUCKY_DRAW_SCHEDULE& told) { global().LuckyDrawSchedule = told.scheduleInfo; }};
-const net::Store stoneTimes{
+const net::OnMessage stoneTimes{
     [](const P_GC_STEPPING_STONE_SCHEDULE& told) { global().SteppingStoneSchedule = told.scheduleInfo; }};
-const net::Store membershipTimes{[](const P_GC_REFRESH_MEMBERSHIP_SCHEDULE& told) {
+const net::OnMessage membershipTimes{[](const P_GC_REFRESH_MEMBERSHIP_SCHEDULE& told) {
   eventStates().UserMembershipSchedule = told.scheduleInfo;
 }};
-const net::Store burningTimes{
+const net::OnMessage burningTimes{
     [](const P_GC_REFRESH_LP_BURNING_SCHEDULE& told) { schedules().LpBurningSchedule = told._scheduleInfo; }};
-const net::Store burning{
+const net::OnMessage burning{
     [](const P_GC_REFRESH_LP_BURNNING_INFO& told) { eventStates().UserLpBurningInfo = told._info; }};
-const net::Store upDown{
+const net::OnMessage upDown{
     [](const P_GC_REFRESH_UP_DOWN_INFO& told) { eventStates().UserUpDownInfo = told._info; }};
-const net::Store cards{
+const net::OnMessage cards{
     [](const P_GC_REFRESH_MATCHING_CARD_INFO& told) { eventStates().UserMatchingCardInfo = told.info; }};
-const net::Store draw{
+const net::OnMessage draw{
     [](const P_GC_REFRESH_LUCKY_DRAW_INFO& told) { eventStates().UserLuckyDrawInfo = told._info; }};
-const net::Store gacha{
+const net::OnMessage gacha{
     [](const P_GC_REFRESH_GP_GACHA_INFO& told) { eventStates().UserGPGachaInfo = told._info; }};
 
-const net::Store stones{[](const P_GC_REFRESH_STEPPING_STONE_INFO& told) {
+const net::OnMessage stones{[](const P_GC_REFRESH_STEPPING_STONE_INFO& told) {
   global().UserSteppingStoneInfo = told._info;
   if (told._isReset) engine::settings::setInt(StoredSettingKeys::STEPPING_STONE_RESET, 1);
 }};
 
-const net::Store bets{[](const P_GC_REFRESH_USER_MISSION_BETTING_LIST& told) {
+const net::OnMessage bets{[](const P_GC_REFRESH_USER_MISSION_BETTING_LIST& told) {
   auto& held = eventStates().MissionBettingInfos;
   held.clear();
   for (const USER_MISSION_BETTING_INFO& bet : told.info)
@@ -191,7 +191,7 @@ struct PacketSendGetJackpotHistoryListPacket : BaseFriendSendPacket {
   void fields(auto&& f) { FIELDS(userKey, season); }
 };
 
-const net::Store jackpot{[](const P_GC_REFRESH_JACKPOT_INFO& told) {
+const net::OnMessage jackpot{[](const P_GC_REFRESH_JACKPOT_INFO& told) {
   UserJackpotData().UpdateUserJackpotInfo(told._info, util::IsNormalStampUser());
   UserJackpotData().UpdateAccumedVey(told._accumedVey);
   refreshJackpotWinners();
@@ -199,13 +199,13 @@ const net::Store jackpot{[](const P_GC_REFRESH_JACKPOT_INFO& told) {
 
 // --- stamps and passes
 
-const net::Store stamp{
+const net::OnMessage stamp{
     [](const P_GC_REFRESH_STAMP_INFO& told) { global().userStampInfo = told.userStampInfo; }};
 
-const net::Store membership{
+const net::OnMessage membership{
     [](const P_GC_USER_MEMBERSHIP_INFO& told) { global().UserMembershipInfo = told.info; }};
 
-const net::Store pass{[](const P_GC_REFRESH_DUELIST_INFO& told) {
+const net::OnMessage pass{[](const P_GC_REFRESH_DUELIST_INFO& told) {
   USER_DUELIST_INFO& held = duelistPass().UserDuelistInfo;
   eventStates().isDuelistPassLevelUp = held.level < told.userDuelistInfo.level;
   held = told.userDuelistInfo;
@@ -213,43 +213,43 @@ const net::Store pass{[](const P_GC_REFRESH_DUELIST_INFO& told) {
 
 // --- modes
 
-const net::Store arenaLoadout{[](const P_GC_MATCHUP_ARENA_EQUIP_INFO& told) {
+const net::OnMessage arenaLoadout{[](const P_GC_MATCHUP_ARENA_EQUIP_INFO& told) {
   InterleagueManager::instance().UserMatchUpEquipInfo = told._info;
 }};
 
-const net::Store blocks{[](const P_GC_REFRESH_BLOCK_ENHANCE_INFO& told) {
+const net::OnMessage blocks{[](const P_GC_REFRESH_BLOCK_ENHANCE_INFO& told) {
   MAP_TUNING_DATA& held = eventStates().UserMapTuningData;
   for (const USER_BLOCK_ENHANCE_INFO& block : told.info)
     if (block.level >= 1) held.AddOrUpdate(block);
   held.landMarkGachaPoint = told.gachaPoint;
 }};
-const net::Store blockSeason{[](const P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE& told) {
+const net::OnMessage blockSeason{[](const P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE& told) {
   eventStates().BlockEnhanceSchedule = told.current;
   marksChanged()();
 }};
 
-const net::Store trialSeason{
+const net::OnMessage trialSeason{
     [](const P_GC_REFRESH_TRIAL_SCHEDULE& told) { global().TrialScheduleInfo = told.schedule; }};
-const net::Store trial{[](const P_GC_USER_TRIAL_INFO& told) { global().UserTrialInfo = told.userInfo; }};
+const net::OnMessage trial{[](const P_GC_USER_TRIAL_INFO& told) { global().UserTrialInfo = told.userInfo; }};
 
-const net::Store hardcoreRecord{[](const P_GC_USER_HARDCORE_INFO& told) {
+const net::OnMessage hardcoreRecord{[](const P_GC_USER_HARDCORE_INFO& told) {
   hardcore().UserHardcoreInfo = told.userInfo;
   hardcore().IsWaitHardcoreInfo = false;
 }};
-const net::Store hardcoreLoadout{
+const net::OnMessage hardcoreLoadout{
     [](const P_GC_USER_HARDCORE_EQUIP_INFO& told) { hardcore().UserHardcoreEquipInfo = told.userEquipInfo; }};
 
 // --- the ladders' rewards
 
-const net::Store damage{
+const net::OnMessage damage{
     [](const P_GC_USER_DAMAGE_LADDER_INFO& told) { eventStates().UserDamageLadderInfo = told.info; }};
-const net::Store damageReward{
+const net::OnMessage damageReward{
     [](const P_GC_USER_DAMAGE_LADDER_REWARD& told) { eventStates().UserDamageLadderInfo = told.info; }};
 
-const net::Store ladderReward{
+const net::OnMessage ladderReward{
     [](const P_GC_USE_RANK_REWARD_LADDER& told) { global().gameRecordInfo = told.gameRecord; }};
 
-const net::Store hardcoreReward{[](const P_GC_HARDCORE_REWARD& told) {
+const net::OnMessage hardcoreReward{[](const P_GC_HARDCORE_REWARD& told) {
   hardcore().UserHardcoreInfo = told.userInfo;
   if (told.success != 0) hardcore().IsWaitHardcoreReward = false;
 }};

@@ -42,7 +42,7 @@ const net::AfterLogin askRecord{LoginStep::updateGameRecord, [](const P_GC_LOGIN
 
 const TimedRecord cardOfTheDay{{.ask = NetworkProcess::Send_CG_DAY_BUFF_EVENT,
                                 .end = [] { return lobbyState().todayBuffEventLimitTime; }}};
-const net::Store dayBuff{[](const P_GC_DAY_BUFF_EVENT& told) {
+const net::OnMessage dayBuff{[](const P_GC_DAY_BUFF_EVENT& told) {
   MLog::Log("GC_DAY_BUFF_EVENT limitTime:" + std::to_string(told.limitTime));
   lobbyState().todayBuffEventLimitTime = told.limitTime;
   lobbyState().todaySkillSetting = told.daySkillSetting;
@@ -59,7 +59,7 @@ int32_t goalsReached(const P_GC_USER_RECOMMEND_INFO& told) {
   return count;
 }
 
-const net::Store recommended{[](const P_GC_USER_RECOMMEND_INFO& told) {
+const net::OnMessage recommended{[](const P_GC_USER_RECOMMEND_INFO& told) {
   const Saved<int32_t> known(StoredSettingKeys::RECOMMEND_COUNT());
   const int32_t count = goalsReached(told);
   if (known.exists() && known.get() < count) {
@@ -69,10 +69,10 @@ const net::Store recommended{[](const P_GC_USER_RECOMMEND_INFO& told) {
   known.set(count);
 }};
 
-const net::Store guildInfo{
+const net::OnMessage guildInfo{
     [](const P_GC_UPDATE_USER_GUILD_INFO& told) { holdings().userGuildInfo = told.guildInfo; }};
 
-const net::Store recordAfterMatch{[](const P_GC_USER_GAME_RECORD& told) {
+const net::OnMessage recordAfterMatch{[](const P_GC_USER_GAME_RECORD& told) {
   const USER_GAME_RECORD before = std::exchange(global().gameRecordInfo, told.usergamerecord);
   const USER_GAME_RECORD& now = told.usergamerecord;
   if (now.ladderType != Define::LADDER_TYPE_NORMAL || now.isBeingPlaced()) return;
@@ -85,17 +85,17 @@ const net::Store recordAfterMatch{[](const P_GC_USER_GAME_RECORD& told) {
   }
 }};
 
-const net::Store record{
+const net::OnMessage record{
     [](const P_GC_UPDATE_GAME_RECORD_INFO& told) { global().gameRecordInfo = told.gameRecord; }};
 
 // --- news for the start-up popups
 
-const net::Store lostInARow{[](const P_GC_CONTINUOUS_LOSE_REWARD&) {
+const net::OnMessage lostInARow{[](const P_GC_CONTINUOUS_LOSE_REWARD&) {
   lobbyState().continuousLoseCountForReward = Define::MAX_CONTINUOUS_LOSE_REWARD;
   return net::Pass::stop;
 }};
 
-const net::Store dropped{[](const P_GC_DROP_REWARD& told) {
+const net::OnMessage dropped{[](const P_GC_DROP_REWARD& told) {
   USER_PRIVILEGE_INFO& held = global().privilegeInfo;
   if (told.dropreward_accrue_value == held.dropreward_accrue_value) return;
   held.dropreward_repeat_value = told.dropreward_repeat_value;
@@ -104,17 +104,17 @@ const net::Store dropped{[](const P_GC_DROP_REWARD& told) {
   lobbyState().needDropRewardPopup = true;
 }};
 
-const net::Store tenTen{[](const P_GC_CUSTOM_EVENT_REWARD& told) {
+const net::OnMessage tenTen{[](const P_GC_CUSTOM_EVENT_REWARD& told) {
   schedules().customEventInfo = told.customEventInfo;
   lobbyState().tentenRewardReceived = true;
 }};
 
 // --- known, and of no use unless a screen listens
 
-const net::Store waitTime{[](const P_GC_WAIT_MATCH_TIME&) {}};
-const net::Store cheated{[](const P_GC_CHEAT_COMMAND&) {}};
-const net::Store localLogin{[](const P_GC_LOCALLOGIN&) { return net::Pass::stop; }};
-const net::Store uiLocks{[](const P_GC_UI_LOCK_INFO&) { return net::Pass::stop; }};
+const net::OnMessage waitTime{[](const P_GC_WAIT_MATCH_TIME&) {}};
+const net::OnMessage cheated{[](const P_GC_CHEAT_COMMAND&) {}};
+const net::OnMessage localLogin{[](const P_GC_LOCALLOGIN&) { return net::Pass::stop; }};
+const net::OnMessage uiLocks{[](const P_GC_UI_LOCK_INFO&) { return net::Pass::stop; }};
 
 }  // namespace
 

@@ -6,7 +6,7 @@ namespace {
 
 // Only the stairs game handles this message. Without this line it would be logged as unhandled when that game
 // is closed.
-const net::Store paused{[](const P_GC_MINIGAME_PAUSE&) {}};
+const net::OnMessage paused{[](const P_GC_MINIGAME_PAUSE&) {}};
 
 }  // namespace
 

@@ -63,7 +63,7 @@ const TimedRecord tournaments{{.ask =
                                    },
                                .end = [] { return schedules().timetableEnd; }}};
 
-const net::Store tournamentTimes{[](const P_GC_SCHEDULE_INFO& told) {
+const net::OnMessage tournamentTimes{[](const P_GC_SCHEDULE_INFO& told) {
   Schedules& held = schedules();
   held.timetableEnd = TimeManager::NowDayTime() + TimeManager::DAY_SEC;
   held._leagueTournamentMapID = told.leagueTournamentMapID;
@@ -84,7 +84,7 @@ std::vector<Round> planned(std::span<const Round> rounds) {
   return kept;
 }
 
-const net::Store ladders{[](const P_GC_REFRESH_LADDER_RANK_SCHEDULE& told) {
+const net::OnMessage ladders{[](const P_GC_REFRESH_LADDER_RANK_SCHEDULE& told) {
   Schedules& held = schedules();
   held._newbieSchedule = told.newbieSchedule;
   const std::span genius(told.geniusSchedule);
@@ -96,13 +96,13 @@ const net::Store ladders{[](const P_GC_REFRESH_LADDER_RANK_SCHEDULE& told) {
   held._nextBestDamageSchedule = planned(damage.last<7>());
 }};
 
-const net::Store oddRankPlace{[](const P_GC_REFRESH_ODD_RANK_USER_INFO& told) {
+const net::OnMessage oddRankPlace{[](const P_GC_REFRESH_ODD_RANK_USER_INFO& told) {
   const int32_t before = std::exchange(schedules().UserOddRankingInfo, told.info).group;
   if (!remembered::oddRankGroupNote.exists() && before == -1 && told.info.group >= 0)
     remembered::oddRankGroupNote.set(1);
 }};
 
-const net::Store oddRankSeason{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
+const net::OnMessage oddRankSeason{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
   Schedules& held = schedules();
   held.OddRankingSchedule = told.info;
   if (told.info.season < 1) {
@@ -112,13 +112,13 @@ const net::Store oddRankSeason{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
   held.RemovePacket(askedOddRanking);
 }};
 
-const net::Store worldRunSeason{[](const P_GC_REFRESH_WORLD_RUN_SCHEDULE& told) {
+const net::OnMessage worldRunSeason{[](const P_GC_REFRESH_WORLD_RUN_SCHEDULE& told) {
   schedules().worldRunSchedule = told.info;
   schedules().RemovePacket(askedWorldRun);
 }};
 
 // A season that the server does not tell of must not hold up what waits for all the others.
-const net::Store refused{[](const P_GC_ERROR& error) {
+const net::OnMessage refused{[](const P_GC_ERROR& error) {
   using Code = PACKET_ERROR_CODE;
   const char* const asked = error.errorCode == Code::ERROR_ODD_RANK    ? askedOddRanking
                             : error.errorCode == Code::ERROR_WORLD_RUN ? askedWorldRun
@@ -126,13 +126,13 @@ const net::Store refused{[](const P_GC_ERROR& error) {
   if (asked && std::ranges::count(schedules().packetList, asked) > 0) schedules().RemovePacket(asked);
 }};
 
-const net::Store guildRaid{
+const net::OnMessage guildRaid{
     [](const P_GC_GUILD_RAID_SCHEDULE& told) { schedules().UserGuildRaidSchedule = told.current; }};
 
-const net::Store teamTag{
+const net::OnMessage teamTag{
     [](const P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT& told) { schedules()._teamTagInfo = told._teamTagInfo; }};
 
-const net::Store missionBetting{[](const P_GC_REFRESH_MISSION_BETTING_SCHEDULE& told) {
+const net::OnMessage missionBetting{[](const P_GC_REFRESH_MISSION_BETTING_SCHEDULE& told) {
   constexpr int32_t type = Define::SCHEDULE_CONTENT_TYPE::MISSION_BETTING;
   MISSION_BETTING_SCHEDULE& held = schedules().MissionBettingSchedule;
   if (held.seasonID != told.scheduleInfo.seasonID) held.CurrentDay = -1;

@@ -94,7 +94,7 @@ const net::AfterLogin hints{LoginStep::itemGetInfo, [](const Login&) { held().Se
 const net::AfterLogin guides{LoginStep::userGuidePopups, [](const Login&) { held().SendUserGuidePopup(); }};
 
 // The malls and the missions handle the other kinds themselves.
-const net::Store outdated{[](const P_GC_REFRESH_WEB_DATA& notice) {
+const net::OnMessage outdated{[](const P_GC_REFRESH_WEB_DATA& notice) {
   using Kind = Define::WEB_REFRESH_TYPE;
   if (notice.webRefreshType == Kind::DISPLAY_IMAGE_INFO) held().SendMiscPostDisplayImageList();
   if (notice.webRefreshType == Kind::SKILLMIX_HOTTIME) held().SendGetSkillMixHottime();

@@ -89,7 +89,7 @@ class ClipState : public Referable {
   bool backwards_ = false;
 };
 
-// Plays clips on its object, one at a time. Clips that it does not have are no error: nothing starts.
+// Plays clips on its object, one at a time. Of a clip that it lacks nothing starts, and a played test fails.
 class ClipPlayer : public Component {
  public:
   enum class Queue { afterOthers, now };

@@ -171,7 +171,7 @@ void keep(const USER_ADVERTISING_INFO& info) {
     wait = engine::startFree(forgetAtReset(info), "advert's reset");
 }
 
-const net::Store listed{[](const P_GC_ADVERTISING_LIST& page) {
+const net::OnMessage listed{[](const P_GC_ADVERTISING_LIST& page) {
   if (page.reqPageNum == 0) global()._ads.Clear();
   std::ranges::for_each(page.list, keep);
   if (net::isFollowed(page)) return askForPage(page.reqPageNum + 1);
@@ -180,7 +180,7 @@ const net::Store listed{[](const P_GC_ADVERTISING_LIST& page) {
   for (const auto& then : std::exchange(gameState<Listeners>().waiting, {})) then();
 }};
 
-const net::Store used{[](const P_GC_USE_ADVERTISING& reply) {
+const net::OnMessage used{[](const P_GC_USE_ADVERTISING& reply) {
   keep(reply.userAdvertisingInfo);
   marksChanged()();
   askForPage(0);  // some missions count watched adverts
@@ -188,7 +188,7 @@ const net::Store used{[](const P_GC_USE_ADVERTISING& reply) {
     miniGames().userMiniGameInfo.chargePlayTime = reply.miniGameChargePlayTime;
 }};
 
-const net::Store updated{[](const P_GC_UPDATE_ADVERTISING& notice) {
+const net::OnMessage updated{[](const P_GC_UPDATE_ADVERTISING& notice) {
   keep(notice.userAdvertisingInfo);
   marksChanged()();
 }};

@@ -33,7 +33,7 @@ const net::At connected{net::Moment::connected, [](net::Line) { KeepAlive::get()
 // A latency that no whole number can hold becomes the smallest one.
 int64_t wholeLatency(double latency) { return std::abs(latency) < 0x1p63 ? int64_t(latency) : INT64_MIN; }
 
-const net::Store pinged{[](const P_GC_PING& ping) {
+const net::OnMessage pinged{[](const P_GC_PING& ping) {
   P_CG_PONG pong;
   pong.time = ping.time;
   net::send(pong);
@@ -43,7 +43,7 @@ const net::Store pinged{[](const P_GC_PING& ping) {
   state.latencyChanged(state._Latency);
 }};
 
-const net::Store timeTold{[](const P_GC_SERVER_TIME& told) {
+const net::OnMessage timeTold{[](const P_GC_SERVER_TIME& told) {
   TimeManager::ReceiveServerTime();
   TimeManager::SetUTCStandard(told.serverTime);
   TimeManager::SetUTCStandardMillisecond(told.serverMilisecondTime);

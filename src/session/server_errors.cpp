@@ -220,6 +220,6 @@ void ProcessError(const P_GC_ERROR& error) {
 }
 
 constexpr int first = -1;  // the features' stores come later and find the locks cleared
-const net::Store errors{ProcessError, first};
+const net::OnMessage errors{ProcessError, first};
 
 }  // namespace

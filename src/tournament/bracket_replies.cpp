@@ -81,7 +81,7 @@ void takeCharacterCount(int32_t told) {
 
 // --- the tournament
 
-const net::Store announced{[](const P_GC_TOURNAMENT_INFO& info) {
+const net::OnMessage announced{[](const P_GC_TOURNAMENT_INFO& info) {
   if (info.maxStageCount < 0 || info.maxStageCount > std::ssize(info.timestampForStageBegin))
     return engine::logError("a tournament of " + std::to_string(info.maxStageCount) + " stages");
   cup().takeInfo(info);
@@ -94,7 +94,7 @@ const net::Store announced{[](const P_GC_TOURNAMENT_INFO& info) {
   if (BuildSetting::_isQA) util::Send_Schedule();
 }};
 
-const net::Store entered{[](const P_GC_TOURNAMENT_PLAYER_INFO& play) {
+const net::OnMessage entered{[](const P_GC_TOURNAMENT_PLAYER_INFO& play) {
   if (!cup().info)
     return MLog::LogCritical(
         "[P_GC_TOURNAMENT_PLAYER_INFO] GameGlobal.Instance().tournamentInfo.info == null");
@@ -111,19 +111,20 @@ const net::Store entered{[](const P_GC_TOURNAMENT_PLAYER_INFO& play) {
   LocalPushController::SetPushOnTournament();
 }};
 
-const net::Store applied{[](const P_GC_TOURNAMENT_APPLY& reply) {
+const net::OnMessage applied{[](const P_GC_TOURNAMENT_APPLY& reply) {
   if (cup()._tournamentPlayInfo) cup()._tournamentPlayInfo->isApplyed = reply.result;
 }};
 
 // Nothing is kept of it: the winner's screen asks for what it shows.
-const net::Store winnerNoticed{[](const P_GC_TOURNAMENT_NOTICE_WINNER&) {}};
-const net::Store rewarded{[](const P_GC_TOURNAMENT_REWARD& told) { mailbox().AddMail(told.rewardMailInfo); }};
+const net::OnMessage winnerNoticed{[](const P_GC_TOURNAMENT_NOTICE_WINNER&) {}};
+const net::OnMessage rewarded{
+    [](const P_GC_TOURNAMENT_REWARD& told) { mailbox().AddMail(told.rewardMailInfo); }};
 
-const net::Store tabled{[](const P_GC_TOURNAMENT_MATCHTABLE_INFO& table) {
+const net::OnMessage tabled{[](const P_GC_TOURNAMENT_MATCHTABLE_INFO& table) {
   if (cup().info) cup().matchTableInfo = table;
 }};
 
-const net::Store grouped{[](const P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP& table) {
+const net::OnMessage grouped{[](const P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP& table) {
   if (!cup().info) return;
   cup().matchTableInGroup = table;
   if (global().isIn(SCENE::SCENE_TOURNAMENT_MATCH)) return;  // its screen takes the table itself
@@ -132,17 +133,17 @@ const net::Store grouped{[](const P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP& table) {
              SCENE::SCENE_TOURNAMENT_ROOM);
 }};
 
-const net::Store defaultWin{[](const P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
+const net::OnMessage defaultWin{[](const P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
   noteDefaultWin(cup(), notice.haveDefaultWin, SCENE::SCENE_TOURNAMENT_ROOM);
 }};
 
-const net::Store won{[](const P_GC_TOURNAMENT_WINNER& winner) {
+const net::OnMessage won{[](const P_GC_TOURNAMENT_WINNER& winner) {
   if (!cup().info) return;
   cup().winner = winner;
   if (!global().isIn(SCENE::SCENE_TOURNAMENT_REWARD)) global().ChangeScene(SCENE::SCENE_TOURNAMENT_REWARD);
 }};
 
-const net::Store cancelled{[](const P_GC_TOURNAMENT_CANCEL&) {
+const net::OnMessage cancelled{[](const P_GC_TOURNAMENT_CANCEL&) {
   tellCancelled(cup(), PlayTypeHelper::IsPlayTournamentMode(global().RoomInfo.playType), [] {
     if (global().isIn(SCENE::SCENE_TOURNAMENT_LOBBY, SCENE::SCENE_TOURNAMENT_MATCH,
                       SCENE::SCENE_TOURNAMENT_REWARD))
@@ -186,7 +187,7 @@ LEAGUE_TOURNAMENT_TIME_INFO timetableOf(const P_GC_LEAGUE_TOURNAMENT_INFO& info)
   return times;
 }
 
-const net::Store leagueAnnounced{[](const P_GC_LEAGUE_TOURNAMENT_INFO& info) {
+const net::OnMessage leagueAnnounced{[](const P_GC_LEAGUE_TOURNAMENT_INFO& info) {
   const auto runs = [] { return league().state() == Define::TOURNAMENT_STATE::TST_DOING_TOURNAMENT; };
   if (league().timeInfo) NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(info.stage);
   const bool ran = runs();
@@ -203,26 +204,26 @@ const net::Store leagueAnnounced{[](const P_GC_LEAGUE_TOURNAMENT_INFO& info) {
   if (BuildSetting::_isQA) util::Send_Schedule();
 }};
 
-const net::Store leagueRank{[](const P_GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO& rank) {
+const net::OnMessage leagueRank{[](const P_GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO& rank) {
   if (league().info) league()._rankLadderInfo = rank;
 }};
 
-const net::Store leagueDefaultWin{[](const P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
+const net::OnMessage leagueDefaultWin{[](const P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
   noteDefaultWin(league(), notice.haveDefaultWin, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
 }};
 
 // Nothing is kept of it: the final's screen shows the winner.
-const net::Store leagueWinnerNoticed{[](const P_GC_LEAGUE_TOURNAMENT_NOTICE_WINNER&) {}};
+const net::OnMessage leagueWinnerNoticed{[](const P_GC_LEAGUE_TOURNAMENT_NOTICE_WINNER&) {}};
 
-const net::Store leagueEntered{[](const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO& play) {
+const net::OnMessage leagueEntered{[](const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO& play) {
   if (league().info) league()._tournamentPlayInfo = play;
 }};
 
-const net::Store leagueTabled{[](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO& table) {
+const net::OnMessage leagueTabled{[](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO& table) {
   if (league().info) league().matchTableInfo = table;
 }};
 
-const net::Store leagueGrouped{[](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP& table) {
+const net::OnMessage leagueGrouped{[](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP& table) {
   if (!league().info) return;
   league().matchTableInGroup = table;
   if (global().isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH, SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH))
@@ -230,7 +231,7 @@ const net::Store leagueGrouped{[](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GRO
   leaveMatch(league(), leagueBracketScene(), SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
 }};
 
-const net::Store leagueCancelled{[](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) {
+const net::OnMessage leagueCancelled{[](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) {
   tellCancelled(league(), PlayTypeHelper::IsPlayLeagueTournamentMode(global().RoomInfo.playType), [] {
     if (!global().isIn(SCENE::SCENE_LOBBY)) leadTo(SCENE::SCENE_LOBBY);
   });
@@ -240,7 +241,7 @@ const net::Store leagueCancelled{[](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) {
 
 // --- the final tournament, and past ones
 
-const net::Store finalAnnounced{[](const P_GC_FINAL_TOURNAMENT_INFO& info) {
+const net::OnMessage finalAnnounced{[](const P_GC_FINAL_TOURNAMENT_INFO& info) {
   finals()._info = info;
   takeCharacterCount(info.characterSubCnt);
 }};
@@ -249,7 +250,7 @@ const net::Store finalAnnounced{[](const P_GC_FINAL_TOURNAMENT_INFO& info) {
 struct OwnFinalGame {
   int32_t number = 0;
 };
-const net::Store finalBegun{[](const P_GC_GAME_START&) {
+const net::OnMessage finalBegun{[](const P_GC_GAME_START&) {
   if (!PlayTypeHelper::IsPlayFinalTournamentMode(global().RoomInfo.playType)) return;
   gameState<OwnFinalGame>().number = FinalTournamentInfo::ClientStage();
   // After a restart into a game nothing is known of the final, whose score and time it shows. The finalists are
@@ -264,7 +265,7 @@ int32_t ownScore() {
 }
 
 // The server doesn't say that a game was decided because somebody didn't come.
-const net::Store finalistsTold{[](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& players) {
+const net::OnMessage finalistsTold{[](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& players) {
   const bool wasKnown = finals().IsApplicantPlayer();
   const int32_t games = finals().ClientScore(), wins = wasKnown ? ownScore() : 0;
   finals().UpdatePlayerInfo(players);
@@ -277,7 +278,7 @@ const net::Store finalistsTold{[](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& playe
   });
 }};
 
-const net::Store finalCancelled{[](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
+const net::OnMessage finalCancelled{[](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
   schedules()._scheduleFinalTournamentTimeInfo.reset();
   finals() = {};
   tournamentItemBan().SetUserTournamentEquipInfos(TournamentItemBan::FinalTournament, {});
@@ -287,7 +288,7 @@ const net::Store finalCancelled{[](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
 
 // --- the team tag match
 
-const net::Store teamTagCancelled{[](const P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT& told) {
+const net::OnMessage teamTagCancelled{[](const P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT& told) {
   if (!told._teamTagInfo._teamTagTournament._isCancel ||
       !std::exchange(global()._teamTagUserInfo._applyed, false))
     return;

@@ -153,15 +153,15 @@ const net::At unreachable{net::Moment::connectFailed, [](Line line) {
                             if (line == Line::observer) leave(true);
                           }};
 
-const net::Store pinged{[](const P_OC_PING&) { return net::Pass::stop; }};
+const net::OnMessage pinged{[](const P_OC_PING&) { return net::Pass::stop; }};
 
-const net::Store greeted{[](const P_OC_CONNECT_OK&) {
+const net::OnMessage greeted{[](const P_OC_CONNECT_OK&) {
   noteAnswer();
   const auto& relay = observerHelper()._chatServerInfo;
   if (!relay || !Send_CO_LOGIN(relay->authData, tournaments()._playFromBeginning)) giveUp();
 }};
 
-const net::Store admitted{[](const P_OC_LOGIN&) {
+const net::OnMessage admitted{[](const P_OC_LOGIN&) {
   noteAnswer();
   if (!observerHelper()._observerInfo) return giveUp();
   Send_CO_JOIN_ROOM(*observerHelper()._observerInfo);
@@ -169,7 +169,7 @@ const net::Store admitted{[](const P_OC_LOGIN&) {
     MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_TOURNAMENT_OBSERVE_COUNT);
 }};
 
-const net::Store joined{[](const P_OC_JOIN_ROOM&) {
+const net::OnMessage joined{[](const P_OC_JOIN_ROOM&) {
   noteAnswer();
   if (global().isBoundForMatch()) return;
   global().isObserverMode = true;
@@ -177,9 +177,9 @@ const net::Store joined{[](const P_OC_JOIN_ROOM&) {
   DelaySend_CO_INGAME_ROOM_INFO();
 }};
 
-const net::Store left{[](const P_OC_LEAVE_ROOM& told) { leave(told.isBreak); }};
+const net::OnMessage left{[](const P_OC_LEAVE_ROOM& told) { leave(told.isBreak); }};
 
-const net::Store refused{[](const P_OC_ERROR& error) {
+const net::OnMessage refused{[](const P_OC_ERROR& error) {
   using enum PACKET_ERROR_CODE::Type;
   MLog::Log("OC_ERROR! errorCode:" + std::to_string(error.errorCode));
   noteAnswer();

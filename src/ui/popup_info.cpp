@@ -15,6 +15,5 @@ void PopupInfo::actsWhile(std::function<bool()> askerIsThere) {
     };
     (one(actions), ...);
   };
-  guard(okAction, cancelAction, okActionContext, endAniOkAction, endAniCancelAction, okActionGameLog,
-        cancelActionGameLog);
+  guard(okAction, cancelAction, endAniOkAction, endAniCancelAction, okActionGameLog, cancelActionGameLog);
 }

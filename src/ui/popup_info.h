@@ -5,8 +5,6 @@
 #include <functional>
 #include <string>
 
-class Context;
-
 struct PopupInfo {
   // Why a popup closes.
   struct EVENT_TYPE {
@@ -24,7 +22,6 @@ struct PopupInfo {
   std::any arg = {};                                         // what this kind of popup wants to know
 
   std::function<void()> okAction = {}, cancelAction = {};
-  std::function<void(Context&)> okActionContext = {};  // for popups that return results
   // Called when the closing clip is over; never when the popup closes without one.
   std::function<void()> endAniOkAction = {}, endAniCancelAction = {};
   std::function<void(bool sawOdds)> okActionGameLog = {}, cancelActionGameLog = {};

@@ -1,4 +1,4 @@
-// How a scene's controller, a screen, a popup or a row hears the servers. The stores have had the message
+// How a scene's controller, a screen, a popup or a row hears the servers. The handlers have had the message
 // before (net/game/wire.h).
 //
 //   on<P_GC_MAIL_LIST>(*this, &POPUP_mailbox::refresh);  // a method or a lambda; void or Routine
@@ -36,7 +36,7 @@ void on(Owner& owner, Listener listener) {
   net::detail::listenAs<Reply>(step, owner, std::move(listener));
 }
 
-// As `on`, but before the stores: for listeners that must see what was there before the message changes it.
+// As `on`, but before the handlers: for listeners that must see what was there before the message changes it.
 template <class Reply, class Owner, class Listener>
 void onBeforeStores(Owner& owner, Listener listener) {
   net::detail::listenAs<Reply>(net::Step::early, owner, std::move(listener));

@@ -5,7 +5,6 @@
 //   listen(engine::Broker::common().received<EVENT_PET_HATCHING>(), &GUIPetHouse::hatch);
 #pragma once
 
-#include "core/context.h"
 #include "data/records/item_base.h"
 #include "data/records/mission_records.h"
 #include "data/records/pet_records.h"
@@ -35,7 +34,6 @@ struct EVENT_USER_LEVELUP_BONUS_ITEM {
 };
 struct EVENT_CLOSED_POPUP {
   int32_t PopupType = 0;
-  ::Context Context = {};
 };
 struct EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT {
   int64_t FakeCount = 0;  // before the server confirms it

@@ -28,7 +28,7 @@ bool narrow(Found<Item>& items, auto&& passes) {
 
 const MarkSource reward{Mark::collection, [] { return collections().IsExistCollection(); }};
 
-const net::Store page{[](const P_GC_COLLECT_ITEM_LIST& list) {
+const net::OnMessage page{[](const P_GC_COLLECT_ITEM_LIST& list) {
   std::vector<int32_t> taken;
   for (const USER_COLLECT_ITEM_INFO& record : list.itemList)
     if (record.id > 0) taken.push_back(record.id);
@@ -36,7 +36,7 @@ const net::Store page{[](const P_GC_COLLECT_ITEM_LIST& list) {
   if (net::isFollowed(list)) NetworkProcess::Send_CG_COLLECT_ITEM_LIST(list.reqPageNum + 1);
 }};
 
-const net::Store claimed{
+const net::OnMessage claimed{
     [](const P_GC_USE_COLLECT_ITEM& reply) { collections().SuccessCollectData(reply.id); }};
 
 }  // namespace

@@ -13,7 +13,7 @@ namespace {
 
 // The replies change the inventory here and not on the card screen, which may be closed when they come.
 
-const net::Store sold{[](const P_GC_SKILLCARD_SELL& reply) {
+const net::OnMessage sold{[](const P_GC_SKILLCARD_SELL& reply) {
   for (const int64_t seq : reply.userItemSeq) {
     const auto card = inventory().GetSkillCard(seq);
     if (!card) continue;
@@ -23,13 +23,13 @@ const net::Store sold{[](const P_GC_SKILLCARD_SELL& reply) {
   }
 }};
 
-const net::Store transformed{[](const P_GC_REWARD_TRANSFORM_SKILL& reply) {
+const net::OnMessage transformed{[](const P_GC_REWARD_TRANSFORM_SKILL& reply) {
   inventory().RemoveSkillCard(reply.userIteminfo.seq);
   inventory().AddSkillCard(reply.userIteminfo);
   NetworkProcess::UpdateEquipInfo(reply.userIteminfo);
 }};
 
-const net::Store subscribed{[](const P_GC_SUBSCRIPTION_SKILLCARD_EQUIP& reply) {
+const net::OnMessage subscribed{[](const P_GC_SUBSCRIPTION_SKILLCARD_EQUIP& reply) {
   privilegeInfo() = reply.priviligeInfo;
   global().EquipInfo.subscriptionSkillcard.iteminfo_skill_ID =
       static_cast<int32_t>(reply.priviligeInfo.subscribe_skillEquipID);

@@ -111,7 +111,7 @@ bool IsNewSkillCardIcon() {
 const MarkSource onTheBag{Mark::skillEdition, IsNewSkillCardIcon, true},
     onTheCards{Mark::skillCard, IsNewSkillCardIcon, true};
 
-const net::Store transformPage{[](const P_GC_TRANSFORM_SKILL_INFO_LIST& page) {
+const net::OnMessage transformPage{[](const P_GC_TRANSFORM_SKILL_INFO_LIST& page) {
   skillTransforms().SetCompleteItemFromServer(page.itemList);
   if (net::isFollowed(page)) {
     NetworkProcess::Send_CG_TRANSFORM_SKILL_INFO_LIST(page.reqPageNum + 1);
@@ -121,10 +121,10 @@ const net::Store transformPage{[](const P_GC_TRANSFORM_SKILL_INFO_LIST& page) {
   marksChanged()();
 }};
 
-const net::Store valued{[](const P_GC_VALUATION_TRANSFORM_SKILL& reply) {
+const net::OnMessage valued{[](const P_GC_VALUATION_TRANSFORM_SKILL& reply) {
   skillTransforms().UpdateSkillTransformUserInfo(reply.info);
 }};
-const net::Store transformed{[](const P_GC_REWARD_TRANSFORM_SKILL& reply) {
+const net::OnMessage transformed{[](const P_GC_REWARD_TRANSFORM_SKILL& reply) {
   skillTransforms().UpdateSkillTransformUserInfo(reply.info);
 }};
 

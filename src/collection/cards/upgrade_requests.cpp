@@ -32,43 +32,43 @@ void logEnchant(std::string_view message, const USER_ITEM_SKILL& card) {
                            card.enchantAbilityID, card.enchantCount, card.enchant_exp));
 }
 
-const net::Store enchanted{[](const P_GC_ENCHANT_SKILL& reply) {
+const net::OnMessage enchanted{[](const P_GC_ENCHANT_SKILL& reply) {
   logEnchant("GC_ENCHANT_SKILL", reply.userItemInfo);
   improve(reply.userItemInfo);
   for (const USER_ITEM_OTHER& material : reply.userItemOther) inventory().UpdateOtherItem(material);
 }};
 
-const net::Store rerolled{[](const P_GC_ENCHANT_SKILL_ABILITY_CHANGE& reply) {
+const net::OnMessage rerolled{[](const P_GC_ENCHANT_SKILL_ABILITY_CHANGE& reply) {
   logEnchant("GC_ENCHANT_SKILL_ABILITY_CHANGE", reply.userItemInfo);
   improve(reply.userItemInfo);
   inventory().UpdateOtherItem(reply.userItemOther);
 }};
 
-const net::Store named{[](const P_GC_USE_MAKE_SKILLCARD_RANKER_EDITION& reply) {
+const net::OnMessage named{[](const P_GC_USE_MAKE_SKILLCARD_RANKER_EDITION& reply) {
   improve(reply.skillcard);
   inventory().UpdateOtherItem(reply.consumedItem);
 }};
 
-const net::Store materialsSold{[](const P_GC_SELL_SKILL_ENCHANT_MATERIAL& reply) {
+const net::OnMessage materialsSold{[](const P_GC_SELL_SKILL_ENCHANT_MATERIAL& reply) {
   for (const int64_t seq : reply.userItemSeqs)
     if (seq > 0) inventory().RemoveOtherItem(seq);
 }};
 
 // --- mixing
 
-const net::Store mixed{[](const P_GC_MIX_SKILLCARD& reply) {
+const net::OnMessage mixed{[](const P_GC_MIX_SKILLCARD& reply) {
   spendCards(reply.mixUserItemSeq);
   if (reply.userItemInfo.seq > 0) inventory().AddSkillCard(reply.userItemInfo);
   inventory().UpdateOtherItem(reply.userItemTicketInfo);
   skillMixMileage().SetUserSkillMixInfo(reply.userSkillcardMixInfo);
 }};
 
-const net::Store mileageTaken{[](const P_GC_SKILLMIX_MILEAGE_REWARD& reply) {
+const net::OnMessage mileageTaken{[](const P_GC_SKILLMIX_MILEAGE_REWARD& reply) {
   skillMixMileage().SetUserSkillMixInfo(reply.userSkillcardMixInfo);
   NetworkProcess::Send_CG_USER_MAIL_LIST();
 }};
 
-const net::Store editionMade{[](const P_GC_USE_SKILLCARD_EDITION_ITEM& reply) {
+const net::OnMessage editionMade{[](const P_GC_USE_SKILLCARD_EDITION_ITEM& reply) {
   for (const auto& slot : reply.info)
     for (const USE_MAKE_ITEM_PARTS& part : slot) inventory().RemoveSkillCard(part.seq);
   util::takeNew(reply.userItemInfo);
@@ -76,22 +76,22 @@ const net::Store editionMade{[](const P_GC_USE_SKILLCARD_EDITION_ITEM& reply) {
 
 // --- transcending
 
-const net::Store transcended{[](const P_GC_TRANSCEND_SKILLCARD& reply) {
+const net::OnMessage transcended{[](const P_GC_TRANSCEND_SKILLCARD& reply) {
   inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
   spendCards(reply.seq_list);
   improve(reply.userItemInfo);
 }};
 
-const net::Store abilityDrawn{[](const P_GC_TRANSCEND_SKILL_ABILITY_CHANGE& reply) {
+const net::OnMessage abilityDrawn{[](const P_GC_TRANSCEND_SKILL_ABILITY_CHANGE& reply) {
   inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
   inventory().UpdateOtherItem(reply.userItemOther);
   improve(reply.userItemInfo);
 }};
 
-const net::Store abilityChosen{
+const net::OnMessage abilityChosen{
     [](const P_GC_TRANSCEND_SKILL_ABILITY_SELECT& reply) { improve(reply.userItemInfo); }};
 
-const net::Store ticketBought{[](const P_GC_TRANSCEND_SKILL_BUY_TICKET& reply) {
+const net::OnMessage ticketBought{[](const P_GC_TRANSCEND_SKILL_BUY_TICKET& reply) {
   inventory().AddOrUpdateOtherItem(reply.userItemInfo);
 }};
 

@@ -26,7 +26,7 @@ void promote(const USER_ITEM_CHARACTER& character) {
   titles::RefreshNewCharacterTitle();
 }
 
-const net::Store enchanted{[](const P_GC_ENCHANT_CHARACTER& reply) {
+const net::OnMessage enchanted{[](const P_GC_ENCHANT_CHARACTER& reply) {
   for (const int64_t feed : reply.seq_list)
     if (feed > 0) inventory().RemoveCharacter(feed);
   replace(reply.userItemInfo);
@@ -34,29 +34,29 @@ const net::Store enchanted{[](const P_GC_ENCHANT_CHARACTER& reply) {
   titles::RefreshNewCharacterTitle();
 }};
 
-const net::Store evolvedByChance{[](const P_GC_SMELT_CHARACTER& reply) {
+const net::OnMessage evolvedByChance{[](const P_GC_SMELT_CHARACTER& reply) {
   promote(reply.userItemInfo);
   inventory().AddOrUpdateOtherItem(reply.userItemTicketInfo);
   inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
 }};
 
-const net::Store evolvedByMaterial{[](const P_GC_SMELT_CHARACTER_MATERIAL& reply) {
+const net::OnMessage evolvedByMaterial{[](const P_GC_SMELT_CHARACTER_MATERIAL& reply) {
   if (reply.materialSeq > 0) inventory().RemoveCharacter(reply.materialSeq);
   promote(reply.userItemInfo);
   inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
 }};
 
-const net::Store transcended{[](const P_GC_TRANSCEND_CHARACTER& reply) {
+const net::OnMessage transcended{[](const P_GC_TRANSCEND_CHARACTER& reply) {
   promote(reply.resultUserItemCharacter);
   inventory().AddOrUpdateOtherItem(reply.trsdMtrl);
   inventory().AddOrUpdateOtherItem(reply.userItemTicketInfo);
   inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
 }};
 
-const net::Store madePlus{
+const net::OnMessage madePlus{
     [](const P_GC_TRANSCEND_CHARACTER_FIX& reply) { promote(reply.resultUserItemCharacter); }};
 
-const net::Store sold{[](const P_GC_RESELL_CHARACTER& reply) {
+const net::OnMessage sold{[](const P_GC_RESELL_CHARACTER& reply) {
   for (const int64_t seq : reply.userItemSeq) {
     const auto character = seq > 0 ? inventory().GetCharacter(seq, true) : nullptr;
     if (!character) continue;

@@ -30,7 +30,7 @@ void boostChanged(const USER_ITEM_DICE& dice) {
   util::UpdateBoostData(Define::ITEM_TYPE::ITEM_TYPE_DICE, dice.iteminfo_dice_ID, dice.enchant_value);
 }
 
-const net::Store made{[](const P_GC_BUY_ITEM_DICE& reply) {
+const net::OnMessage made{[](const P_GC_BUY_ITEM_DICE& reply) {
   if (reply.userItemInfo_Dice.seq > 0) {
     inventory().AddDice(reply.userItemInfo_Dice);
     boostChanged(reply.userItemInfo_Dice);
@@ -43,7 +43,7 @@ const net::Store made{[](const P_GC_BUY_ITEM_DICE& reply) {
   marksChanged()();
 }};
 
-const net::Store enchanted{[](const P_GC_ENCHANT_DICE& reply) {
+const net::OnMessage enchanted{[](const P_GC_ENCHANT_DICE& reply) {
   keep(reply.userItemInfo);
   boostChanged(reply.userItemInfo);
   inventory().UpdateOtherItem(reply.otherItemInfo);
@@ -52,35 +52,35 @@ const net::Store enchanted{[](const P_GC_ENCHANT_DICE& reply) {
   marksChanged()();
 }};
 
-const net::Store treasureTaken{[](const P_GC_REWARD_DICE& reply) {
+const net::OnMessage treasureTaken{[](const P_GC_REWARD_DICE& reply) {
   inventory().UpdateDice(reply.userItemDice);
   mailbox().AddMail(reply.userMailInfo);
 }};
 
-const net::Store levelRewarded{[](const P_GC_DICE_REWARD_LEVEL& reply) {
+const net::OnMessage levelRewarded{[](const P_GC_DICE_REWARD_LEVEL& reply) {
   inventory()._diceRewardLevelReceiveTime = reply.nextDiceRewardLevelReceiveTime;
   marksChanged()();
 }};
 
-const net::Store holeOpened{[](const P_GC_DICE_HOLE_PUNCHING& reply) {
+const net::OnMessage holeOpened{[](const P_GC_DICE_HOLE_PUNCHING& reply) {
   keep(reply.dice);
   inventory().UpdateOtherItem(reply.dice_dust);
   inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
   marksChanged()();
 }};
 
-const net::Store carved{[](const P_GC_DICE_HOLE_UPDATE& reply) {
+const net::OnMessage carved{[](const P_GC_DICE_HOLE_UPDATE& reply) {
   keep(reply.dice);
   if (reply.second_dice_seq > 0) inventory().EquipSecondDice(reply.second_dice_seq);
 }};
 
-const net::Store dustSold{[](const P_GC_RESELL_DICE_DUST& reply) {
+const net::OnMessage dustSold{[](const P_GC_RESELL_DICE_DUST& reply) {
   for (const USER_ITEM_OTHER& dust : reply.userItemInfo)
     if (dust.seq > 0) inventory().UpdateOtherItem(dust);
   marksChanged()();
 }};
 
-const net::Store dustExchanged{[](const P_GC_MASTERY_DICE_DUST_EXCHANGE& reply) {
+const net::OnMessage dustExchanged{[](const P_GC_MASTERY_DICE_DUST_EXCHANGE& reply) {
   if (const USER_ITEM_OTHER* held = dice::dustOf(reply.itemInfo.iteminfo_ID)) {
     USER_ITEM_OTHER left = *held;
     left.value = reply.itemInfo.value;

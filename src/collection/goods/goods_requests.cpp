@@ -28,33 +28,33 @@ void update(const USER_ITEM_GOODS& goods) {
   NetworkProcess::UpdateEquipInfo(goods);
 }
 
-const net::Store enchanted{[](const P_GC_ENCHANT_GOODS& reply) {
+const net::OnMessage enchanted{[](const P_GC_ENCHANT_GOODS& reply) {
   update(reply.userItemInfo);
   remove(reply.seq_list);
 }};
 
-const net::Store smelted{[](const P_GC_SMELT_GOODS& reply) {
+const net::OnMessage smelted{[](const P_GC_SMELT_GOODS& reply) {
   inventory().UpdateOtherItem(reply.userItemTicketInfo);
   takeSmelted(reply.smeltGoodsSeq, reply.smeltGoodsSeq_fixed, reply.userItemInfo);
 }};
 
-const net::Store sealed{[](const P_GC_USE_MAKE_GOODS_RANKER_EDITION& reply) {
+const net::OnMessage sealed{[](const P_GC_USE_MAKE_GOODS_RANKER_EDITION& reply) {
   takeSmelted(reply.goods.seq, reply.consumedItem.seq, reply.goods);
 }};
 
-const net::Store transcended{[](const P_GC_TRANSCEND_GOODS& reply) {
+const net::OnMessage transcended{[](const P_GC_TRANSCEND_GOODS& reply) {
   update(reply.userItemInfo);
   remove(reply.seq_list);
   inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
 }};
 
-const net::Store abilityChanged{[](const P_GC_TRANSCEND_ABILITY_CHANGE_GOODS& reply) {
+const net::OnMessage abilityChanged{[](const P_GC_TRANSCEND_ABILITY_CHANGE_GOODS& reply) {
   update(reply.userItemInfo);
   inventory().AddOrUpdateOtherItem(reply.userItemOther);
   inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
 }};
 
-const net::Store sold{[](const P_GC_RESELL_GOODS& reply) {
+const net::OnMessage sold{[](const P_GC_RESELL_GOODS& reply) {
   for (const int64_t seq : reply.userItemSeq) {
     const auto goods = inventory().GetGoods(seq);
     if (!goods) continue;
@@ -63,12 +63,12 @@ const net::Store sold{[](const P_GC_RESELL_GOODS& reply) {
   }
 }};
 
-const net::Store decomposed{[](const P_GC_MASTERY_FRAGMENT& reply) {
+const net::OnMessage decomposed{[](const P_GC_MASTERY_FRAGMENT& reply) {
   remove(reply.itemSeqs);
   inventory().AddOrUpdateOtherItem(reply.userItemOtherMasteryFragment);
 }};
 
-const net::Store slotBought{
+const net::OnMessage slotBought{
     [](const P_GC_BUY_SLOT_GOODS& reply) { global().EquipInfo.goodsList = reply.goodsList; }};
 
 net::Sent smelt(int64_t seq, int64_t kit, int32_t enchantType, int32_t ticketId) {

@@ -26,12 +26,12 @@ const SceneWatch askAgain{[](SceneMessageEx&) {
     NetworkProcess::Send_CG_REFRESH_MASTERY_INFO(0);
 }};
 
-const net::Store listed{[](const P_GC_REFRESH_MASTERY_INFO& page) {
+const net::OnMessage listed{[](const P_GC_REFRESH_MASTERY_INFO& page) {
   for (const USER_MASTERY_INFO& board : page.info) masteries().AddOrUpdate(board);
   if (net::isFollowed(page)) NetworkProcess::Send_CG_REFRESH_MASTERY_INFO(page.reqPageNum + 1);
 }};
 
-const net::Store ran{[](const P_GC_MASTERY_RUN& run) {
+const net::OnMessage ran{[](const P_GC_MASTERY_RUN& run) {
   const USER_MASTERY_INFO& before = masteries().GetMastery(run.info.id);
   const bool isOnBoard = run.slotIndex >= 0 && run.slotIndex < USER_MASTERY_INFO::nodeCount;
   if (!isOnBoard) engine::logError(text::format("a mastery run has hit the unknown node {0}", run.slotIndex));
@@ -42,9 +42,11 @@ const net::Store ran{[](const P_GC_MASTERY_RUN& run) {
   inventory().AddOrUpdateOtherItem(run.itemInfo);
 }};
 
-const net::Store rewarded{[](const P_GC_MASTERY_REWARD& reward) { masteries().AddOrUpdate(reward.info); }};
+const net::OnMessage rewarded{
+    [](const P_GC_MASTERY_REWARD& reward) { masteries().AddOrUpdate(reward.info); }};
 
-const net::Store drawn{[](const P_GC_MASTERY_ABILITY_GACHA& draw) { masteries().AddOrUpdate(draw.info); }};
+const net::OnMessage drawn{
+    [](const P_GC_MASTERY_ABILITY_GACHA& draw) { masteries().AddOrUpdate(draw.info); }};
 
 template <class Request>
 Request about(int32_t masteryId, int32_t masteryType) {

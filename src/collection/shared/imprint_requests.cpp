@@ -71,27 +71,27 @@ void takeRecalled(const USER_ITEM_OTHER& material) {
   PopupManager::ShowToastID("s_recall_imprint_material");
 }
 
-const net::Store cardImprinted{[](const P_GC_IMPRINT_SKILLCARD& reply) { imprintCard(reply); }};
-const net::Store cardEnhanced{[](const P_GC_IMPRINT_SKILLCARD_ENCHANT& reply) { imprintCard(reply); }};
-const net::Store goodsImprinted{[](const P_GC_IMPRINT_GOODS& reply) { imprintGoods(reply); }};
-const net::Store goodsEnhanced{[](const P_GC_IMPRINT_GOODS_ENCHANT& reply) { imprintGoods(reply); }};
+const net::OnMessage cardImprinted{[](const P_GC_IMPRINT_SKILLCARD& reply) { imprintCard(reply); }};
+const net::OnMessage cardEnhanced{[](const P_GC_IMPRINT_SKILLCARD_ENCHANT& reply) { imprintCard(reply); }};
+const net::OnMessage goodsImprinted{[](const P_GC_IMPRINT_GOODS& reply) { imprintGoods(reply); }};
+const net::OnMessage goodsEnhanced{[](const P_GC_IMPRINT_GOODS_ENCHANT& reply) { imprintGoods(reply); }};
 
-const net::Store cardRecalled{[](const P_GC_IMPRINT_SKILLCARD_RECALL& reply) {
+const net::OnMessage cardRecalled{[](const P_GC_IMPRINT_SKILLCARD_RECALL& reply) {
   inventory().UpdateUserItemSkill(reply.userItemInfo);
   UpdateEquipInfo(reply.userItemInfo);
   takeRecalled(reply.userItemMaterial);
 }};
-const net::Store goodsRecalled{[](const P_GC_IMPRINT_GOODS_RECALL& reply) {
+const net::OnMessage goodsRecalled{[](const P_GC_IMPRINT_GOODS_RECALL& reply) {
   inventory().UpdateGoods(reply.userItemInfo);
   UpdateEquipInfo(reply.userItemInfo);
   takeRecalled(reply.userItemMaterial);
 }};
 
-const net::Store sold{[](const P_GC_IMPRINT_MATERIAL_SELL& reply) {
+const net::OnMessage sold{[](const P_GC_IMPRINT_MATERIAL_SELL& reply) {
   for (size_t i = 0; i < reply.seq.size(); ++i) setCount(reply.seq[i], reply.value[i]);
 }};
 
-const net::Store drawn{[](const P_GC_BUY_GACHA_MALL_IMPRINT& reply) {
+const net::OnMessage drawn{[](const P_GC_BUY_GACHA_MALL_IMPRINT& reply) {
   ProcessMallData(reply.productID, 0);
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   auto& gained = lobbyState()._newImprints;

@@ -39,11 +39,11 @@ struct EmergencySupport {
   bool emergencyFree = false;
 };
 
-const net::Store told{[](const P_GC_USE_EMERGENCY_CHARGE& notice) {
+const net::OnMessage told{[](const P_GC_USE_EMERGENCY_CHARGE& notice) {
   gameState<EmergencySupport>().emergencyFree = notice.isFree;
 }};
-const net::Store bought{[](const P_GC_VEY_RECOVERY_BY_CASH& reply) { record() = reply.gameRecordInfo; }};
-const net::Store declined{
+const net::OnMessage bought{[](const P_GC_VEY_RECOVERY_BY_CASH& reply) { record() = reply.gameRecordInfo; }};
+const net::OnMessage declined{
     [](const P_GC_VEY_RECOVERY_BY_CASH_CANCEL& reply) { record() = reply.gameRecordInfo; }};
 
 // --- for diamonds, a few times a day

@@ -44,7 +44,7 @@ const SPOT_ADS_MISSION* rowOf(int32_t id) {
                           [id](const SPOT_ADS_MISSION& row) { return row._id == id; });
 }
 
-const net::Store listed{[](const P_GC_AD_MISSION_LIST& page) {
+const net::OnMessage listed{[](const P_GC_AD_MISSION_LIST& page) {
   if (page.reqPageNum == 0) spotAds().Init(page);
   spotAds().UpdateList(page.list);
   if (net::isFollowed(page))
@@ -52,9 +52,9 @@ const net::Store listed{[](const P_GC_AD_MISSION_LIST& page) {
   else
     lobbyState().IS_WAIT_SPOT_ADS = false;
 }};
-const net::Store counted{[](const P_GC_AD_MISSION_VIEW& reply) { spotAds().UpdateList(reply.info); }};
-const net::Store opened{[](const P_GC_AD_MISSION_OPEN& reply) { spotAds().UpdateList(reply.info); }};
-const net::Store taken{[](const P_GC_AD_MISSION_BUY& reply) {
+const net::OnMessage counted{[](const P_GC_AD_MISSION_VIEW& reply) { spotAds().UpdateList(reply.info); }};
+const net::OnMessage opened{[](const P_GC_AD_MISSION_OPEN& reply) { spotAds().UpdateList(reply.info); }};
+const net::OnMessage taken{[](const P_GC_AD_MISSION_BUY& reply) {
   spotAds().UpdateCoolTime(reply.coolTime);
   spotAds().UpdateList(reply.info);
   NetworkProcess::Send_CG_USER_MAIL_LIST();

@@ -222,7 +222,7 @@ const net::AfterLogin steps[] = {
     {LoginStep::eventCashShopBuyList, [](const Login&) { SendGetWebDataEventCashShopUserBuyList(); }},
     {LoginStep::weekWinningRates, [](const Login&) { SendGetWeekWinningRatesInfo(); }}};
 
-const net::Store outdated{[](const P_GC_REFRESH_WEB_DATA& notice) {
+const net::OnMessage outdated{[](const P_GC_REFRESH_WEB_DATA& notice) {
   using Type = Define::WEB_REFRESH_TYPE;
   if (notice.webRefreshType == Type::POPUP_STORE) SendGetWebPopupStore();
   if (notice.webRefreshType == Type::SMART_POPUP_STORE) SendGetWebSmartPopupStore();

@@ -156,7 +156,7 @@ bool canShowGuide() {
   return GUIManager::IsValidScene() && !PopupManager::GetPopupRoot(PopupType::POPUP_STORE_GUIDE);
 }
 
-const net::Store opened{[](const P_GC_USER_POPUPSTORE& notice) {
+const net::OnMessage opened{[](const P_GC_USER_POPUPSTORE& notice) {
   const int32_t id = notice.popupstoreID;
   if (!IapPopupStoreHelper::IsClientId(id) || !canShowGuide()) {
     pendingOffer()._popupStoreID = id;

@@ -83,16 +83,16 @@ bool request(const Package& package, int32_t targetItemID, int32_t popupType, st
   return true;
 }
 
-const net::Store told{[](const P_GC_USER_SMART_POPUPSTORE_INFO& reply) {
+const net::OnMessage told{[](const P_GC_USER_SMART_POPUPSTORE_INFO& reply) {
   smartPopupStore().userSmartPopupStoreInfo = reply.popupstoreInfo;
 }};
 
 // The server sends this together with other messages that tell more.
-const net::Store passedOver{[](const P_GC_UPDATE_USER_SMART_POPUPSTORE_INFO&) {}};
+const net::OnMessage passedOver{[](const P_GC_UPDATE_USER_SMART_POPUPSTORE_INFO&) {}};
 
 constexpr int afterItIsKept = 1;
-const net::Store equipped{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD&) { smartPopupStore().OnEquipSkillCard(); },
-                          afterItIsKept};
+const net::OnMessage equipped{
+    [](const P_GC_EQUIP_USER_ITEM_SKILLCARD&) { smartPopupStore().OnEquipSkillCard(); }, afterItIsKept};
 
 }  // namespace
 

@@ -48,7 +48,8 @@ const char* whyNot(const Draw& draw) {
   return GetBoxGachaCurrency(price) < price.itemValue ? "box_gacha_too_dear" : nullptr;
 }
 
-const net::Store priced{[](const P_GC_BOX_GACHA_SCHEDULE& told) { BoxGachaSchedule() = told.scheduleInfo; }};
+const net::OnMessage priced{
+    [](const P_GC_BOX_GACHA_SCHEDULE& told) { BoxGachaSchedule() = told.scheduleInfo; }};
 
 // Keeps the fields that the server doesn't send, because the last draw may still have to be shown.
 void take(USER_BOX_GACHA_INFO told) {
@@ -57,9 +58,9 @@ void take(USER_BOX_GACHA_INFO told) {
   told.IsBoxGachaResult = box().IsBoxGachaResult;
   box() = told;
 }
-const net::Store counted{[](const P_GC_REFRESH_BOX_GACHA_INFO& told) { take(told.info); }};
-const net::Store refilled{[](const P_GC_BOX_GACHA_RESET& told) { take(told.info); }};
-const net::Store drawn{[](const P_GC_BOX_GACHA_RUN& reply) {
+const net::OnMessage counted{[](const P_GC_REFRESH_BOX_GACHA_INFO& told) { take(told.info); }};
+const net::OnMessage refilled{[](const P_GC_BOX_GACHA_RESET& told) { take(told.info); }};
+const net::OnMessage drawn{[](const P_GC_BOX_GACHA_RUN& reply) {
   const auto before = box().ids;
   box() = reply.info;
   box().PrevIds = before;

@@ -21,12 +21,12 @@ using namespace NetworkProcess;
 
 namespace {
 
-const net::Store oddRankRewarded{[](const P_GC_ODD_RANK_REWARD& reply) {
+const net::OnMessage oddRankRewarded{[](const P_GC_ODD_RANK_REWARD& reply) {
   schedules().UserOddRankingInfo = reply.rankInfo;
   schedules().OddRankingSchedule = reply.scheduleInfo;
 }};
 
-const net::Store cardTurned{[](const P_GC_MATCHING_CARD_RUN& reply) {
+const net::OnMessage cardTurned{[](const P_GC_MATCHING_CARD_RUN& reply) {
   USER_MATCHING_CARD_INFO& board = eventStates().UserMatchingCardInfo;
   if (reply.slot < 0 || reply.slot >= std::ssize(board.cardIds))
     return engine::logError("GC_MATCHING_CARD_RUN: there is no slot " + std::to_string(reply.slot));
@@ -38,52 +38,52 @@ const net::Store cardTurned{[](const P_GC_MATCHING_CARD_RUN& reply) {
   publish(EVENT_MATCHING_CARD_INFO{reply.slot, turned, reply.firstReward, reply.reward});
 }};
 
-const net::Store anotherTry{[](const P_GC_USE_ADVERTISING& reply) {
+const net::OnMessage anotherTry{[](const P_GC_USE_ADVERTISING& reply) {
   if (reply.advertisingType == ADVERTISING_TYPE::AD_MATCHING_CARD) Send_CG_REFRESH_MATCHING_CARD_INFO();
 }};
 
-const net::Store badgeChosen{[](const P_GC_LUCKY_DRAW_RUN& reply) {
+const net::OnMessage badgeChosen{[](const P_GC_LUCKY_DRAW_RUN& reply) {
   USER_LUCKY_DRAW_INFO& draw = eventStates().UserLuckyDrawInfo;
   draw._remainCount = reply._remainCount;
   draw._runCount = reply._runCount;
   draw._selected = reply._selected;
 }};
-const net::Store luckRewarded{
+const net::OnMessage luckRewarded{
     [](const P_GC_LUCKY_DRAW_REWARD& reply) { eventStates().UserLuckyDrawInfo = reply._info; }};
 
 const TimedRecord hands{{.ask = Send_CG_REFRESH_RPS_INFO,
                          .end = [] { return userRPSInfo().nextResetTime; },
                          .login = net::LoginStep::rockPaperScissors}};
-const net::Store handsTold{[](const P_GC_REFRESH_RPS_INFO& told) { userRPSInfo() = told.info; }};
-const net::Store handPlayed{[](const P_GC_PLAY_RPS& reply) {
+const net::OnMessage handsTold{[](const P_GC_REFRESH_RPS_INFO& told) { userRPSInfo() = told.info; }};
+const net::OnMessage handPlayed{[](const P_GC_PLAY_RPS& reply) {
   userRPSInfo().runCount = reply._runCount;
   userRPSInfo().winStreak = reply._winStreak;
 }};
-const net::Store streakRewarded{
+const net::OnMessage streakRewarded{
     [](const P_GC_REWARD_RPS_STREAK& reply) { userRPSInfo().winStreakRewardId = reply._winStreakRewardId; }};
 
-const net::Store tokenDrawn{
+const net::OnMessage tokenDrawn{
     [](const P_GC_GP_GACHA_RUN& reply) { eventStates().UserGPGachaInfo = reply._info; }};
-const net::Store tokensSpent{
+const net::OnMessage tokensSpent{
     [](const P_GC_GP_GACHA_TOKEN_REWARD& reply) { eventStates().UserGPGachaInfo = reply._info; }};
 
-const net::Store stepped{
+const net::OnMessage stepped{
     [](const P_GC_STEPPING_STONE_RUN& reply) { global().UserSteppingStoneInfo = reply._info; }};
 
-const net::Store betPlaced{[](const P_GC_MISSION_BETTING_RUN& reply) {
+const net::OnMessage betPlaced{[](const P_GC_MISSION_BETTING_RUN& reply) {
   if (reply.info.slot >= 0) eventStates().MissionBettingInfos[reply.info.slot] = reply.info;
 }};
-const net::Store betRewarded{[](const P_GC_MISSION_BETTING_REWARD&) {
+const net::OnMessage betRewarded{[](const P_GC_MISSION_BETTING_REWARD&) {
   Send_CG_REFRESH_MISSION_BETTING_SCHEDULE();
   Send_CG_REFRESH_MISSION_BETTING_LIST();
   MissionLink::get().askProgress();
 }};
 
-const net::Store thrown{[](const P_GC_UP_DOWN_THROW& reply) {
+const net::OnMessage thrown{[](const P_GC_UP_DOWN_THROW& reply) {
   eventStates().UserUpDownInfo = reply._info;
   publish(EVENT_REFRESH_UPDOWN{.isImmediate = true});
 }};
-const net::Store guessed{[](const P_GC_UP_DOWN_SELECT& reply) {
+const net::OnMessage guessed{[](const P_GC_UP_DOWN_SELECT& reply) {
   eventStates().UserUpDownInfo = reply._info;
   EVENT_REFRESH_UPDOWN event;
   for (size_t slot = 0; slot < reply._reward.size(); ++slot)
@@ -95,12 +95,12 @@ engine::Routine announceWithWinners(P_GC_JACKPOT_BUY reply) {
   co_await refreshJackpotWinners();
   publish(reply);
 }
-const net::Store jackpotPlayed{[](const P_GC_JACKPOT_BUY& reply) {
+const net::OnMessage jackpotPlayed{[](const P_GC_JACKPOT_BUY& reply) {
   UserJackpotData().UpdateUserJackpotInfo(reply._info, util::IsNormalStampUser());
   UserJackpotData().UpdateAccumedVey(reply._accumedVey);
   engine::startFree(announceWithWinners(reply), "Jackpot");
 }};
-const net::Store jackpotTaken{[](const P_GC_JACKPOT_RECEIVE_HISTORY_REWARD& reply) {
+const net::OnMessage jackpotTaken{[](const P_GC_JACKPOT_RECEIVE_HISTORY_REWARD& reply) {
   UserJackpotData().UpdateHistoryReward(reply.season);
   publish(reply);
 }};
@@ -109,9 +109,9 @@ const net::Store jackpotTaken{[](const P_GC_JACKPOT_RECEIVE_HISTORY_REWARD& repl
 
 template <class... Replies>
 struct MarksFollow {
-  static constexpr int afterTheOtherStores = 1;
-  net::Store stores[sizeof...(Replies)] = {
-      net::Store([](const Replies&) { marksChanged()(); }, afterTheOtherStores)...};
+  static constexpr int afterTheOthers = 1;
+  net::OnMessage handlers[sizeof...(Replies)] = {
+      net::OnMessage([](const Replies&) { marksChanged()(); }, afterTheOthers)...};
 };
 const MarksFollow<P_GC_REFRESH_MATCHING_CARD_INFO, P_GC_MATCHING_CARD_RUN, P_GC_REFRESH_LUCKY_DRAW_INFO,
                   P_GC_LUCKY_DRAW_RUN, P_GC_LUCKY_DRAW_REWARD, P_GC_REFRESH_RPS_INFO, P_GC_PLAY_RPS,

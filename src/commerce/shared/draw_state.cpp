@@ -179,7 +179,7 @@ const net::AfterLogin askMileage{LoginStep::gachaMileage, [](const Login&) {
                                    Send_CG_REFRESH_GACHA_MILEAGE_INFO_LIST(0);
                                  }};
 
-const net::Store ticketPage{[](const P_GC_REFRESH_GACHA_TICKET_INFO_LIST& page) {
+const net::OnMessage ticketPage{[](const P_GC_REFRESH_GACHA_TICKET_INFO_LIST& page) {
   for (const USER_GACHA_TICKET_INFO& ticket : page.productList) DrawState::AddOrUpdateGachaTicket(ticket);
   if (net::isFollowed(page))
     Send_CG_REFRESH_GACHA_TICKET_INFO_LIST(page.reqPageNum + 1);
@@ -187,13 +187,13 @@ const net::Store ticketPage{[](const P_GC_REFRESH_GACHA_TICKET_INFO_LIST& page) 
     marksChanged()();
 }};
 
-const net::Store mileagePage{[](const P_GC_REFRESH_GACHA_MILEAGE_INFO_LIST& page) {
+const net::OnMessage mileagePage{[](const P_GC_REFRESH_GACHA_MILEAGE_INFO_LIST& page) {
   for (const USER_GACHA_MILEAGE_INFO& mileage : page.productList)
     if (mileage.mileagePoint > 0) drawState().AddOrUpdateGachaMileage(mileage);
   if (net::isFollowed(page)) Send_CG_REFRESH_GACHA_MILEAGE_INFO_LIST(page.reqPageNum + 1);
 }};
 
-const net::Store mileageSpent{[](const P_GC_REWARD_GACHA_MILEAGE& reply) {
+const net::OnMessage mileageSpent{[](const P_GC_REWARD_GACHA_MILEAGE& reply) {
   drawState().AddOrUpdateGachaMileage(reply.gachaMileageInfo);
   Send_CG_USER_MAIL_LIST();
 }};
@@ -204,13 +204,13 @@ void takeSelectDraw(const Reply& reply) {
 }
 void tellCardsAreTaken() { PopupManager::ShowPopupEx({.message = text::of("s_selectGacha_SuccessBuy")}); }
 
-const net::Store selectBought{[](const P_GC_UPDATE_SELECT_GACHA_INFO& reply) {
+const net::OnMessage selectBought{[](const P_GC_UPDATE_SELECT_GACHA_INFO& reply) {
   takeSelectDraw(reply);
   tellCardsAreTaken();
 }};
-const net::Store selectDealt{[](const P_GC_RUN_SELECT_GACHA& reply) { takeSelectDraw(reply); }};
-const net::Store selectReset{[](const P_GC_REFRESH_SELECT_GACHA& reply) { takeSelectDraw(reply); }};
-const net::Store selectTaken{[](const P_GC_RECIEVE_FREE_SELECT_GACHA& reply) {
+const net::OnMessage selectDealt{[](const P_GC_RUN_SELECT_GACHA& reply) { takeSelectDraw(reply); }};
+const net::OnMessage selectReset{[](const P_GC_REFRESH_SELECT_GACHA& reply) { takeSelectDraw(reply); }};
+const net::OnMessage selectTaken{[](const P_GC_RECIEVE_FREE_SELECT_GACHA& reply) {
   takeSelectDraw(reply);
   // The cards of the last free set are still being shown. The question before them has told it already.
   if (!drawState().isLastFreeSelectGacha) tellCardsAreTaken();

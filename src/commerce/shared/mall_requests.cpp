@@ -65,7 +65,7 @@ void take(std::span<const USER_MAIL_INFO> mails) { mailbox().AddMail(mails); }
 
 bool isInShop() { return global().isIn(GameGlobal::SCENE::SCENE_SHOP); }
 
-const net::Store charactersBought{[](const P_GC_BUY_ITEM_CHARACTER& reply) {
+const net::OnMessage charactersBought{[](const P_GC_BUY_ITEM_CHARACTER& reply) {
   USER_BUY_TICKET_INFO& held = holdings().userBuyTicketInfo;
   held.continueBuyCharCount = reply.ticketInfo.continueBuyCharCount;
   held.buylimittime_char = reply.ticketInfo.buylimittime_char;
@@ -74,22 +74,22 @@ const net::Store charactersBought{[](const P_GC_BUY_ITEM_CHARACTER& reply) {
   ProcessMallData(reply.productID, 0);
 }};
 
-const net::Store cardsBought{[](const P_GC_BUY_ITEM_SKILLCARD& reply) {
+const net::OnMessage cardsBought{[](const P_GC_BUY_ITEM_SKILLCARD& reply) {
   take(reply.userItemInfo);
   ProcessMallData(reply.productID, 0);
 }};
 
-const net::Store goodsBought{[](const P_GC_BUY_ITEM_GOODS& reply) {
+const net::OnMessage goodsBought{[](const P_GC_BUY_ITEM_GOODS& reply) {
   take(reply.userItemInfo);
   ProcessMallData(reply.productID, 0);
 }};
 
-const net::Store otherBought{[](const P_GC_BUY_ITEM_OTHER& reply) {
+const net::OnMessage otherBought{[](const P_GC_BUY_ITEM_OTHER& reply) {
   take(reply.userItemInfo);
   ProcessMallData(reply.productID, 0);
 }};
 
-const net::Store moneyBought{[](const P_GC_BUY_ITEM_WALLET& reply) {
+const net::OnMessage moneyBought{[](const P_GC_BUY_ITEM_WALLET& reply) {
   ReceiveUserChargeInfo(reply.userChargeInfo);
   ProcessMallData(reply.productID, 0);
   // The shop and the lobby show messages of their own.
@@ -97,7 +97,7 @@ const net::Store moneyBought{[](const P_GC_BUY_ITEM_WALLET& reply) {
     util::tellPurchase(StringManager::GetProductName(reply.productID));
 }};
 
-const net::Store packageBought{[](const P_GC_BUY_ITEM_PACKAGE& reply) {
+const net::OnMessage packageBought{[](const P_GC_BUY_ITEM_PACKAGE& reply) {
   ReceivePrivilege(reply.privilegeInfo);
   take(reply.userMailInfo);
   if (isInShop()) return;
@@ -106,7 +106,7 @@ const net::Store packageBought{[](const P_GC_BUY_ITEM_PACKAGE& reply) {
                              : "");
 }};
 
-const net::Store renamed{[](const P_GC_BUY_ITEM_CHANGE_NICKNAME& reply) {
+const net::OnMessage renamed{[](const P_GC_BUY_ITEM_CHANGE_NICKNAME& reply) {
   global().OwnerInfo.nickName = std::string_view(reply.nickName);
   engine::log(
       text::format("Packet_GC.PACKET_GC.GC_BUY_ITEM_CHANGE_NICKNAME:{0}", std::string_view(reply.nickName)));
@@ -116,13 +116,13 @@ const net::Store renamed{[](const P_GC_BUY_ITEM_CHANGE_NICKNAME& reply) {
 
 // --- the malls
 
-const net::Store veyMall{[](const P_GC_BUY_VEY_MALL& reply) {
+const net::OnMessage veyMall{[](const P_GC_BUY_VEY_MALL& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   ProcessMallData(reply.productID, 0);
   Send_CG_USER_MAIL_LIST();
 }};
 
-const net::Store giftMall{[](const P_GC_BUY_GIFT_MALL& reply) {
+const net::OnMessage giftMall{[](const P_GC_BUY_GIFT_MALL& reply) {
   Saved<int64_t>(StoredSettingKeys::GIFT_MALL_USE_TIME()).set(now());
   gameState<ServerTimes>().ResetTime_Gift = reply.resetTime;
   ReceiveUserChargeInfo(reply.userChargeInfo);
@@ -130,53 +130,53 @@ const net::Store giftMall{[](const P_GC_BUY_GIFT_MALL& reply) {
   Send_CG_USER_MAIL_LIST();
 }};
 
-const net::Store oldMall{[](const P_GC_BUY_MILEAGE_OLDMALL& reply) {
+const net::OnMessage oldMall{[](const P_GC_BUY_MILEAGE_OLDMALL& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   ProcessMallData(-1, -1);
   Send_CG_USER_MAIL_LIST();
 }};
 
-const net::Store mileageMall{[](const P_GC_BUY_MILEAGE_MALL& reply) {
+const net::OnMessage mileageMall{[](const P_GC_BUY_MILEAGE_MALL& reply) {
   take(reply.consumedItem);
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   ProcessMallData(reply.productID, reply.rewardID);
   Send_CG_USER_MAIL_LIST();
 }};
 
-const net::Store topazMall{[](const P_GC_BUY_TOPAZ_MALL& reply) {
+const net::OnMessage topazMall{[](const P_GC_BUY_TOPAZ_MALL& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   Send_CG_USER_MAIL_LIST();
 }};
-const net::Store walletMall{[](const P_GC_BUY_WALLET_MALL& reply) {
+const net::OnMessage walletMall{[](const P_GC_BUY_WALLET_MALL& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   take({&reply.userMailInfo, 1});
 }};
-const net::Store bannerMall{[](const P_GC_BUY_BANNER_MALL& reply) {
+const net::OnMessage bannerMall{[](const P_GC_BUY_BANNER_MALL& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   take(reply.userMailInfo);
 }};
-const net::Store recommendMall{[](const P_GC_BUY_RECOMMEND_MALL& reply) {
+const net::OnMessage recommendMall{[](const P_GC_BUY_RECOMMEND_MALL& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   take(reply.userMailInfo);
 }};
-const net::Store brickMall{[](const P_GC_BUY_BRICK_MALL& reply) {
+const net::OnMessage brickMall{[](const P_GC_BUY_BRICK_MALL& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   take(reply.brickItemInfo);
   Send_CG_USER_MAIL_LIST();
 }};
 
-const net::Store petMall{[](const P_GC_PET_BUY_RECOMMEND_MALL& reply) {
+const net::OnMessage petMall{[](const P_GC_PET_BUY_RECOMMEND_MALL& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   pets().AddOrUpdate(reply.userPetInfo);
   inventory().AddOrUpdateOtherItem(reply.otherItemInfo);
   marksChanged()();
 }};
 
-const net::Store powderRefreshed{
+const net::OnMessage powderRefreshed{
     [](const P_GC_REFRESH_POWDER_MALL& reply) { ReceiveUserPowderMallInfo(reply.userPowderMallInfo); }};
-const net::Store powderSlot{
+const net::OnMessage powderSlot{
     [](const P_GC_BUY_SLOT_POWDER_MALL& reply) { ReceiveUserPowderMallInfo(reply.userPowderMallInfo); }};
-const net::Store powderItem{[](const P_GC_BUY_ITEM_POWDER_MALL& reply) {
+const net::OnMessage powderItem{[](const P_GC_BUY_ITEM_POWDER_MALL& reply) {
   ReceiveUserPowderMallInfo(reply.userPowderMallInfo);
   Send_CG_USER_MAIL_LIST();
 }};
@@ -190,24 +190,24 @@ void payDraw(const auto& reply) {
   ProcessMallData(reply.productID, 0);
 }
 
-const net::Store charactersDrawn{[](const P_GC_BUY_GACHA_MALL_CHARACTER& reply) {
+const net::OnMessage charactersDrawn{[](const P_GC_BUY_GACHA_MALL_CHARACTER& reply) {
   take(reply.userItemInfo, true);
   payDraw(reply);
 }};
-const net::Store cardsDrawn{[](const P_GC_BUY_GACHA_MALL_SKILLCARD& reply) {
+const net::OnMessage cardsDrawn{[](const P_GC_BUY_GACHA_MALL_SKILLCARD& reply) {
   take(reply.userItemInfo);
   payDraw(reply);
 }};
-const net::Store goodsDrawn{[](const P_GC_BUY_GACHA_MALL_GOODS& reply) {
+const net::OnMessage goodsDrawn{[](const P_GC_BUY_GACHA_MALL_GOODS& reply) {
   take(reply.userItemInfo);
   payDraw(reply);
 }};
-const net::Store otherDrawn{[](const P_GC_BUY_GACHA_MALL_OTHER& reply) {
+const net::OnMessage otherDrawn{[](const P_GC_BUY_GACHA_MALL_OTHER& reply) {
   take(reply.userItemInfo);
   allMall().UpdateUserMallInfo(reply.userMallInfo);
 }};
 
-const net::Store drawnFree{[](const P_GC_USE_VIP_PRIVILEGE& reply) {
+const net::OnMessage drawnFree{[](const P_GC_USE_VIP_PRIVILEGE& reply) {
   ReceivePrivilege(reply.privilegeInfo);
   take(reply.userItemInfo_Character);
   take(reply.userItemInfo_Skill);

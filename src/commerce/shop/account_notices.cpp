@@ -21,32 +21,32 @@ namespace {
 
 using namespace NetworkProcess;
 
-const net::Store purchased{[](const P_GC_UPDATE_IAP_INFO& reply) {
+const net::OnMessage purchased{[](const P_GC_UPDATE_IAP_INFO& reply) {
   allMall().monthlyLimitedPackageInfo = reply.inAppInfo;
   ReceivePrivilege(reply.privilegeInfo);
   SendPromoReward();
   ShowVipPopupInfo();
 }};
 
-const net::Store recovered{[](const P_GC_USE_VEY_RECOVERY& reply) {
+const net::OnMessage recovered{[](const P_GC_USE_VEY_RECOVERY& reply) {
   Saved<int64_t>(StoredSettingKeys::VEY_RECOVERY_USE_TIME()).set(now());
   ReceiveUserChargeInfo(reply.chargeInfo);
   Send_CG_SERVER_TIME();
 }};
 
-const net::Store dailyReward{[](const P_GC_USE_DAILY_REWARD& notice) {
+const net::OnMessage dailyReward{[](const P_GC_USE_DAILY_REWARD& notice) {
   ReceiveUserChargeInfo(notice.chargeInfo);
   ReceivePrivilege(notice.privilegeInfo);
 }};
 
-const net::Store tutorialDone{[](const P_GC_USE_TUTORIAL& reply) {
+const net::OnMessage tutorialDone{[](const P_GC_USE_TUTORIAL& reply) {
   auto& states = global().privilegeInfo.tutorial;
   if (size_t(reply.tutorialIndex) >= states.size())
     return engine::logError("there is no tutorial " + std::to_string(reply.tutorialIndex));
   states[reply.tutorialIndex] = reply.state;
 }};
 
-const net::Store startPackage{
+const net::OnMessage startPackage{
     [](const P_GC_INIT_START_PACKAGE_POPUP& notice) { ReceivePrivilege(notice.privilegeInfo); }};
 
 }  // namespace

@@ -32,7 +32,8 @@ void keepSubscriptions(const auto& told) {
 }
 const net::AfterLogin subscriptions{net::LoginStep::storeSubscriptions,
                                     [](const P_GC_LOGIN_USER_INFO& info) { keepSubscriptions(info); }};
-const net::Store subscribed{[](const P_GC_REFRESH_STORE_SUBSCRIPTION& reply) { keepSubscriptions(reply); }};
+const net::OnMessage subscribed{
+    [](const P_GC_REFRESH_STORE_SUBSCRIPTION& reply) { keepSubscriptions(reply); }};
 
 // In the shop, what comes with the product is told once it is there.
 engine::Routine tellBonus(const IAP_INFO& product, billing::Purchase purchase) {

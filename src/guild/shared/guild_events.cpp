@@ -23,13 +23,13 @@ void leaveHeadquarters() {
 }
 
 // The guild is gone at once, and the player is told outside of matches.
-const net::Store thrownOut{[](const P_HC_GUILD_NOTIFICATION_BANISH& news) {
-                             if (net::heardOn() != net::Line::guildChat || !global().IsOwner(news.accountSeq))
-                               return;
-                             forgetGuild();
-                             guildEvents().thrownOutAt = now();
-                           },
-                           1};
+const net::OnMessage thrownOut{
+    [](const P_HC_GUILD_NOTIFICATION_BANISH& news) {
+      if (net::heardOn() != net::Line::guildChat || !global().IsOwner(news.accountSeq)) return;
+      forgetGuild();
+      guildEvents().thrownOutAt = now();
+    },
+    1};
 
 const TimedRecord farewell{
     {.ask = [] { NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(guildEvents().GetLastEventSeq()); },
@@ -45,7 +45,7 @@ void acceptBanishment(const USER_GUILD_EVENT_INFO& event) {
   NetworkProcess::Send_CG_DELETE_USER_GUILD_EVENT(event.seq);
 }
 
-const net::Store page{[](const P_GC_USER_GUILD_EVENT_LIST& list) {
+const net::OnMessage page{[](const P_GC_USER_GUILD_EVENT_LIST& list) {
   auto& held = guildEvents()._lstGuildEventInfo;
   const size_t before = held.size();
   for (const USER_GUILD_EVENT_INFO& event : list.itemlList)

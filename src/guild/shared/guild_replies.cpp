@@ -34,7 +34,7 @@
 namespace {
 
 using namespace NetworkProcess;
-using net::Store;
+using net::OnMessage;
 using Deed = Define::GUILD_COMMON_REWARD_INFO;
 
 // --- membership
@@ -58,21 +58,21 @@ engine::Routine refreshMembership() {
   guildChanged()();
 }
 
-const Store membership[] = {
-    Store([](const P_GC_CREATE_GUILD& reply) { enterGuild(reply); }),
-    Store([](const P_GC_JOIN_GUILD& reply) {
+const OnMessage membership[] = {
+    OnMessage([](const P_GC_CREATE_GUILD& reply) { enterGuild(reply); }),
+    OnMessage([](const P_GC_JOIN_GUILD& reply) {
       enterGuild(reply);
       guildEvents().drop(reply.guildSeq);
       Send_CG_USER_GUILD_MISSION_LIST(-1);
     }),
-    Store([](const P_GC_LEAVE_GUILD&) { leaveGuild(); }),
-    Store([](const P_GC_DELETE_GUILD&) { leaveGuild(); }),
-    Store([](const P_GC_CHANGE_GUILDNAME& reply) {
+    OnMessage([](const P_GC_LEAVE_GUILD&) { leaveGuild(); }),
+    OnMessage([](const P_GC_DELETE_GUILD&) { leaveGuild(); }),
+    OnMessage([](const P_GC_CHANGE_GUILDNAME& reply) {
       global().OwnerInfo.guildName = reply.nickName;
       if (auto& own = guild()._ownerGuildInfo) own->guildname = reply.nickName.str();
     }),
-    Store([](const P_GC_LIBERATION_GUILD_SKIN&) { engine::startFree(refreshMembership()); }),
-    Store([](const P_GC_CHANGE_GUILD_SKIN& reply) {
+    OnMessage([](const P_GC_LIBERATION_GUILD_SKIN&) { engine::startFree(refreshMembership()); }),
+    OnMessage([](const P_GC_CHANGE_GUILD_SKIN& reply) {
       if (auto& own = guild()._ownerGuildInfo) {
         own->equip_skin_id = reply.skinID;
         own->guild_skin_reset_time = reply.resetTime;
@@ -82,12 +82,12 @@ const Store membership[] = {
 
 // --- the week. Its rewards come by mail
 
-const Store activity[] = {
-    Store([](const P_GC_REWARD_GUILD_COOP& reply) {
+const OnMessage activity[] = {
+    OnMessage([](const P_GC_REWARD_GUILD_COOP& reply) {
       holdings().userGuildInfo = reply.userGuildInfo;
       PopupManager::ShowToastID("s1907");
     }),
-    Store([](const P_GC_BUY_GUILD_PLAY_COUNT& reply) { holdings().userGuildInfo = reply.userGuildInfo; }),
+    OnMessage([](const P_GC_BUY_GUILD_PLAY_COUNT& reply) { holdings().userGuildInfo = reply.userGuildInfo; }),
 };
 
 // --- donations and shop
@@ -130,14 +130,14 @@ void bought(const P_GC_BUY_GUILD_SHOP& reply) {
   }
 }
 
-const Store economy[] = {
-    Store(donatedForShop),
-    Store(bought),
-    Store([](const P_GC_USER_GUILD_SHOP_INFO& told) {
+const OnMessage economy[] = {
+    OnMessage(donatedForShop),
+    OnMessage(bought),
+    OnMessage([](const P_GC_USER_GUILD_SHOP_INFO& told) {
       global().EquipInfo.userGuildShop = told.userGuildShop;
       inventory().UpdateOtherItem(told.guildCoinInfo);
     }),
-    Store([](const P_GC_DONATE_GUILD_COIN& reply) {
+    OnMessage([](const P_GC_DONATE_GUILD_COIN& reply) {
       inventory().AddOrUpdateOtherItem(reply.userItemOther);
       if (auto& own = guild()._ownerInfo) {
         own->donate_point = reply.donate_Point;
@@ -151,14 +151,14 @@ const Store economy[] = {
 
 // --- emblems
 
-const Store emblems[] = {
-    Store([](const P_GC_CHARGE_GUILD_EMBLEM& reply) {
+const OnMessage emblems[] = {
+    OnMessage([](const P_GC_CHARGE_GUILD_EMBLEM& reply) {
       inventory().AddOrUpdateOtherItem(reply.userItemInfo);
       if (auto& held = guild()._guildEmblemInfo) held->emblemChargePoint = reply.charge_point;
       if (const auto* row = guildCommonReward(Deed::GUILD_EMBLEM_CHARGE))
         PopupManager::ShowToastID("result_emblem_charge", {row->emblemChargePoint * reply.count});
     }),
-    Store([](const P_GC_USE_GUILD_EMBLEM& reply) {
+    OnMessage([](const P_GC_USE_GUILD_EMBLEM& reply) {
       USER_EQUIP_INFO& equipped = global().EquipInfo;
       if (reply.emblemID < 1 || reply.emblemID > std::ssize(equipped.guildEmblemID))
         return MLog::LogError("unknown guild emblem " + std::to_string(reply.emblemID));
@@ -194,36 +194,36 @@ void keepCoins(std::span<const ITEM_BASE> masterRewards) {
       rewards[reward.itemInfoID - 1].coinCount = static_cast<int32_t>(reward.itemValue);
 }
 
-const Store dispatches[] = {
-    Store([](const P_GC_GUILD_DISPATCH_INFO& reply) { setGuildDispatch(reply.info); }),
-    Store([](const P_GC_GUILD_DISPATCH_REWARD_INFO& reply) {
+const OnMessage dispatches[] = {
+    OnMessage([](const P_GC_GUILD_DISPATCH_INFO& reply) { setGuildDispatch(reply.info); }),
+    OnMessage([](const P_GC_GUILD_DISPATCH_REWARD_INFO& reply) {
       guild()._arrGuildDispatchRewardInfo = reply.info;
     }),
-    Store([](const P_GC_GUILD_DISPATCH_SEND& reply) {
+    OnMessage([](const P_GC_GUILD_DISPATCH_SEND& reply) {
       setGuildDispatch(reply.info);
       keepReward(reply.rewardInfo);
     }),
-    Store([](const P_GC_GUILD_DISPATCH_SUPPORT& reply) {
+    OnMessage([](const P_GC_GUILD_DISPATCH_SUPPORT& reply) {
       inventory().UpdateOtherItem(reply.itemInfo);
       keepReward(reply.info);
     }),
-    Store([](const P_GC_GUILD_DISPATCH_CHANGE_REWARD& reply) {
+    OnMessage([](const P_GC_GUILD_DISPATCH_CHANGE_REWARD& reply) {
       if (auto& info = guild().GuildDispatchInfo) info->changeDispatchCount = reply.changeDispatchCount;
       keepReward(reply.info);
     }),
-    Store([](const P_GC_GUILD_DISPATCH_REWARD& reply) {
+    OnMessage([](const P_GC_GUILD_DISPATCH_REWARD& reply) {
       keepOwnPart(reply.info);
       keepCoins(reply.masterRewardInfo);
     }),
-    Store([](const P_GC_GUILD_DISPATCH_USER_INFO& reply) {
+    OnMessage([](const P_GC_GUILD_DISPATCH_USER_INFO& reply) {
       guild()._lstGuildDispatchUserInfo.assign(reply.info.begin(), reply.info.end());
     }),
-    Store([](const P_GC_GUILD_DISPATCH_CHANGE_REWARD_FREE& reply) {
+    OnMessage([](const P_GC_GUILD_DISPATCH_CHANGE_REWARD_FREE& reply) {
       keepReward(reply.info);
       if (auto& info = guild().GuildDispatchInfo) info->beforeRewardId = -1;
     }),
     // A refusal shows that the client's data is out of date, so it is loaded again.
-    Store([](const P_GC_ERROR& error) {
+    OnMessage([](const P_GC_ERROR& error) {
       using Code = PACKET_ERROR_CODE;
       if (error.errorCode == Code::ERROR_GUILD_DISPATCH_SEND && error.errorValue == DISPATCH_REFUSAL::REFUSED)
         Send_CG_GUILD_DISPATCH_INFO();
@@ -264,25 +264,25 @@ engine::Routine refreshLentItems() {
   guildChanged()();
 }
 
-const Store raid[] = {
-    Store([](const P_GC_GUILD_RAID_SCHEDULE&) {  // a new season begins without points
+const OnMessage raid[] = {
+    OnMessage([](const P_GC_GUILD_RAID_SCHEDULE&) {  // a new season begins without points
       if (GuildManager::IsGuildJoin()) Send_CG_GUILD_RAID_USER_INFO();
     }),
-    Store([](const P_GC_GUILD_RAID_USER_INFO& reply) {
+    OnMessage([](const P_GC_GUILD_RAID_USER_INFO& reply) {
       tickets().UserGuildRaidInfo = reply.userInfo;
       Send_CG_GUILD_RAID_EQUIP_INFO();
     }),
-    Store([](const P_GC_GUILD_RAID_EQUIP_INFO& reply) {
+    OnMessage([](const P_GC_GUILD_RAID_EQUIP_INFO& reply) {
       auto& teams = global().UserGuildRaidEquipInfo;
       teams.assign(reply.equipInfo.begin(), reply.equipInfo.end());
       for (size_t i = 0; i < teams.size(); ++i) teams[i].slotNumber = static_cast<int32_t>(i) + 1;
     }),
-    Store([](const P_GC_GUILD_RAID_SUPPORT_ITEM&) { engine::startFree(refreshLentItems()); }),
-    Store([](const P_GC_GUILD_RAID_REWARD& reply) {
+    OnMessage([](const P_GC_GUILD_RAID_SUPPORT_ITEM&) { engine::startFree(refreshLentItems()); }),
+    OnMessage([](const P_GC_GUILD_RAID_REWARD& reply) {
       MLog::Log("GuildRaidReward season:" + std::to_string(reply.season));
       tickets().UserGuildRaidInfo = reply.info;
     }),
-    Store([](const P_GC_GUILD_RAID_BUY_TICKET& reply) { tickets().UserGuildRaidInfo = reply.info; }),
+    OnMessage([](const P_GC_GUILD_RAID_BUY_TICKET& reply) { tickets().UserGuildRaidInfo = reply.info; }),
 };
 
 // --- the lobby's mark: the reward of a check-in waits, or nothing is lent to the raid

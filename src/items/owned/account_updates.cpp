@@ -61,21 +61,21 @@ const net::AfterLogin steps[] = {
 
 // --- notices
 
-const net::Store levelUp{[](const P_GC_USER_LEVEL_UP& notice) {
+const net::OnMessage levelUp{[](const P_GC_USER_LEVEL_UP& notice) {
   holdings().levelUp = notice.level;
   net::send(P_CG_REFRESH_AD_LEVELUP_INFO());
 }};
 
-const net::Store instanceItems{[](const P_GC_UPDATE_INSTANCE_ITEM& notice) {
+const net::OnMessage instanceItems{[](const P_GC_UPDATE_INSTANCE_ITEM& notice) {
   for (const USER_ITEM_OTHER& item : notice.otherItemInfo) inventory().AddOrUpdateOtherItem(item);
 }};
 
-const net::Store otherItem{[](const P_GC_UPDATE_OTHER_ITEM& notice) {
+const net::OnMessage otherItem{[](const P_GC_UPDATE_OTHER_ITEM& notice) {
   NetworkProcess::ReceiveOtherItem(notice.otherItemInfo);
   publish(EVENT_BASE_HUD_UPDATE{global().WalletInfo});
 }};
 
-const net::Store landmark{[](const P_GC_UPDATE_LANDMARK_ITEM& notice) {
+const net::OnMessage landmark{[](const P_GC_UPDATE_LANDMARK_ITEM& notice) {
   inventory().AddOrUpdateLandMarkItem(notice.landMarkItemInfo);
 }};
 
@@ -84,19 +84,19 @@ const net::Store landmark{[](const P_GC_UPDATE_LANDMARK_ITEM& notice) {
   if (messageId != Info::ID) NetworkProcess::ReceiveWallet(told, messageId);
 };
 
-const net::Store charged{
+const net::OnMessage charged{
     [](const P_GC_USE_FREE_CHARGE& reply) { NetworkProcess::ReceiveUserChargeInfo(reply.chargeInfo); }};
 
-const net::Store sharingRewarded{[](const P_GC_USE_SNS_REWARD& reply) {
+const net::OnMessage sharingRewarded{[](const P_GC_USE_SNS_REWARD& reply) {
   NetworkProcess::ReceiveUserChargeInfo(reply.chargeInfo);
   NetworkProcess::Send_CG_USER_MAIL_LIST();
 }};
 
-const net::Store diceReward{[](const P_GC_REFRESH_DICE_REWARD_LEVEL& notice) {
+const net::OnMessage diceReward{[](const P_GC_REFRESH_DICE_REWARD_LEVEL& notice) {
   inventory()._diceRewardLevelReceiveTime = notice.userDiceRewardLevelReceiveTime;
 }};
 
-const net::Store decorations{
+const net::OnMessage decorations{
     [](const P_GC_DECO_EQUIP_INFO& notice) { global().EquipInfo.decoEquipInfo = notice.info; }};
 
 int64_t firstWornDecorationEnds() {
@@ -115,7 +115,7 @@ const TimedRecord wornDecorations{
     {.ask = NetworkProcess::Send_CG_DECO_EQUIP_INFO, .end = firstWornDecorationEnds}};
 
 // Nothing is kept of it: it confirms the titles that were sent.
-const net::Store titlesTaken{[](const P_GC_UPDATE_TITLE_INFO&) {}};
+const net::OnMessage titlesTaken{[](const P_GC_UPDATE_TITLE_INFO&) {}};
 
 }  // namespace
 

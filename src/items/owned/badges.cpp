@@ -128,33 +128,33 @@ const MarkSource mark{Mark::badge, [] { return badges().IsNew(); }};
 
 // --- what the server tells
 
-const net::Store told{[](const P_GC_USER_BADGE_DATA& message) {
+const net::OnMessage told{[](const P_GC_USER_BADGE_DATA& message) {
   badges().Load(message);
   marksChanged()();
 }};
 
-const net::Store drawn{[](const P_GC_USE_BADGE_TICKET& reply) {
+const net::OnMessage drawn{[](const P_GC_USE_BADGE_TICKET& reply) {
   if (reply.use_currency == Define::ITEM_TYPE::ITEM_TYPE_BADGE_GACHA_TICKET)
     badges().SetUserBadgeTicket(reply.user_ticket.quantity);
   badges().SetUserBadge(reply.user_badge);
   marksChanged()();
 }};
 
-const net::Store rewarded{[](const P_GC_BADGE_REWARD& reply) {
+const net::OnMessage rewarded{[](const P_GC_BADGE_REWARD& reply) {
   badges().SetUserReward(reply.reward_index);
   NetworkProcess::ReceiveMail();
   marksChanged()();
 }};
 
-const net::Store given{[](const P_GC_BADGE_GIFT& reply) {
+const net::OnMessage given{[](const P_GC_BADGE_GIFT& reply) {
   for (const BADGE::USER_BADGE& badge : reply.userBadgeList) badges().SetUserBadge(badge);
 }};
 
-const net::Store gifts{[](const P_GC_BADGE_GIFT_LIST& reply) {
+const net::OnMessage gifts{[](const P_GC_BADGE_GIFT_LIST& reply) {
   for (const BADGE::USER_GIFT_COUNT& count : reply.userGiftCountList) badges().SetUserGiftCount(count);
 }};
 
-const net::Store approved{[](const P_GC_BADGE_GIFT_APPROVE& told) {
+const net::OnMessage approved{[](const P_GC_BADGE_GIFT_APPROVE& told) {
   badges().SetGiftApproveCval(told.cval);
   marksChanged()();
 }};

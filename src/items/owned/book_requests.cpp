@@ -5,7 +5,7 @@
 #include "net/messages/lobby_events.h"
 
 namespace {
-const net::Store valued{[](const P_GC_VALUATION_TRANSFORM_SKILL& reply) {
+const net::OnMessage valued{[](const P_GC_VALUATION_TRANSFORM_SKILL& reply) {
   inventory().AddOrUpdateOtherItem(reply.consumedItem);
 }};
 }  // namespace

@@ -18,12 +18,12 @@ bool isDeck(int32_t index) {
 }
 
 // Stored here and not by the screen that has asked, because that may be closed when the reply comes.
-const net::Store characterWorn{[](const P_GC_EQUIP_USER_ITEM_CHARACTER& reply) {
+const net::OnMessage characterWorn{[](const P_GC_EQUIP_USER_ITEM_CHARACTER& reply) {
   inventory().EquipCharacter(reply.userItemInfo.seq);
   if (const auto worn = inventory().GetCharacter(reply.userItemInfo.seq, false))
     NetworkProcess::UpdateEquipInfo(worn->userItemCharacter);  // with its hidden card and its ability
 }};
-const net::Store diceWorn{[](const P_GC_EQUIP_USER_ITEM_DICE& reply) {
+const net::OnMessage diceWorn{[](const P_GC_EQUIP_USER_ITEM_DICE& reply) {
   inventory().EquipDice(reply.userItemInfo.seq);
   inventory().EquipSecondDice(reply.userItemSecondDiceInfo.seq);
 }};
@@ -32,7 +32,7 @@ struct DecksForMaps {
   std::set<int32_t> sent;
 };
 
-const net::Store deckChosen{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD& reply) {
+const net::OnMessage deckChosen{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD& reply) {
   if (!isDeck(reply.index)) return net::Pass::stop;
   holdings().SkillDeckInfo.index = reply.index;
   int32_t slot = 0;
@@ -45,7 +45,7 @@ const net::Store deckChosen{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD& reply) {
   return net::Pass::on;
 }};
 
-const net::Store deckSaved{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD_DECK& reply) {
+const net::OnMessage deckSaved{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD_DECK& reply) {
   if (!isDeck(reply.index)) return net::Pass::stop;
   holdings().SkillDeckInfo.seq_list[reply.index] = reply.userItemSeq;
   if (gameState<DecksForMaps>().sent.erase(reply.index) == 0 || reply.index == holdings().SkillDeckInfo.index)
@@ -53,35 +53,35 @@ const net::Store deckSaved{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD_DECK& reply) 
   return net::Pass::on;
 }};
 
-const net::Store titleWorn{
+const net::OnMessage titleWorn{
     [](const P_GC_EQUIP_CHARACTER_TITLE& reply) { global().EquipInfo.titleID = reply.titleID; }};
 
-const net::Store titleUnlocked{
+const net::OnMessage titleUnlocked{
     [](const P_GC_UNLOCK_CHARACTER_TITLE& reply) { inventory().AddTitle(reply.userTitle); }};
 
-const net::Store hiddenCardWorn{[](const P_GC_EQUIP_CHARACTER_HIDDEN_CARD& reply) {
+const net::OnMessage hiddenCardWorn{[](const P_GC_EQUIP_CHARACTER_HIDDEN_CARD& reply) {
   USER_ITEM_CHARACTER& equipped = global().EquipInfo.character;
   if (equipped.seq == reply.userCharacterSeq) equipped.hidden_card = reply.hiddenCardID;
   if (const auto character = inventory().GetCharacter(reply.userCharacterSeq, false))
     character->userItemCharacter.hidden_card = reply.hiddenCardID;
 }};
 
-const net::Store hiddenCardUnlocked{[](const P_GC_UNLOCK_CHARACTER_HIDDEN_CARD& reply) {
+const net::OnMessage hiddenCardUnlocked{[](const P_GC_UNLOCK_CHARACTER_HIDDEN_CARD& reply) {
   // Two characters of one draw may unlock the same card, both before the first answer is here.
   inventory().AddHiddenCard(reply.userhiddenCard);
   remembered::hasNewHiddenCard.set(true);
 }};
 
-const net::Store cardLocked{[](const P_GC_LOCK_USER_ITEM_SKILL& reply) {
+const net::OnMessage cardLocked{[](const P_GC_LOCK_USER_ITEM_SKILL& reply) {
   if (const auto card = inventory().GetSkillCard(reply.userItemSeq)) card->setLock(reply.isLock);
 }};
 
-const net::Store characterLocked{[](const P_GC_LOCK_USER_ITEM_CHARACTER& reply) {
+const net::OnMessage characterLocked{[](const P_GC_LOCK_USER_ITEM_CHARACTER& reply) {
   if (const auto character = inventory().GetCharacter(reply.userItemSeq, true))
     character->setLock(reply.isLock);
 }};
 
-const net::Store goodsWorn{[](const P_GC_EQUIP_USER_ITEM_GOODS& worn) {
+const net::OnMessage goodsWorn{[](const P_GC_EQUIP_USER_ITEM_GOODS& worn) {
   auto& slots = global().EquipInfo.goodsList.goodsList;
   for (size_t slot = 0; slot < slots.size(); ++slot) {
     const int64_t seq = worn.userItemSeq[slot];
@@ -97,7 +97,7 @@ const net::Store goodsWorn{[](const P_GC_EQUIP_USER_ITEM_GOODS& worn) {
   }
 }};
 
-const net::Store goodsLocked{[](const P_GC_LOCK_USER_ITEM_GOODS& reply) {
+const net::OnMessage goodsLocked{[](const P_GC_LOCK_USER_ITEM_GOODS& reply) {
   if (const auto goods = inventory().GetGoods(reply.userItemSeq)) goods->setLock(reply.isLock);
 }};
 

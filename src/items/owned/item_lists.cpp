@@ -136,7 +136,7 @@ const net::AfterLogin begun{net::LoginStep::ownedItems, [](const P_GC_LOGIN_USER
 const net::AfterLogin petsWorn{net::LoginStep::petEquipment,
                                [](const P_GC_LOGIN_USER_INFO&) { Send_CG_PET_EQUIP_INFO(); }};
 
-const net::Store characters{[](const P_GC_USER_ITEM_CHARACTER_LIST& page) {
+const net::OnMessage characters{[](const P_GC_USER_ITEM_CHARACTER_LIST& page) {
   using Request = P_CG_USER_ITEM_CHARACTER_LIST;
   MLog::Log("receive Item Character List");
   Inventory& owned = inventory();
@@ -149,7 +149,7 @@ const net::Store characters{[](const P_GC_USER_ITEM_CHARACTER_LIST& page) {
   }
 }};
 
-const net::Store hiddenCards{[](const P_GC_USER_ITEM_HIDDEN_CARD_LIST& page) {
+const net::OnMessage hiddenCards{[](const P_GC_USER_ITEM_HIDDEN_CARD_LIST& page) {
   Inventory& owned = inventory();
   if (takePage<P_CG_USER_ITEM_HIDDEN_CARD_LIST>(
           "hidden cards", page.itemlList, page.maxCount, owned._hiddenCardList,
@@ -157,7 +157,7 @@ const net::Store hiddenCards{[](const P_GC_USER_ITEM_HIDDEN_CARD_LIST& page) {
     Send_CG_USER_TITLE_LIST();
 }};
 
-const net::Store titles{[](const P_GC_USER_TITLE_LIST& page) {
+const net::OnMessage titles{[](const P_GC_USER_TITLE_LIST& page) {
   Inventory& owned = inventory();
   if (!takePage<P_CG_USER_TITLE_LIST>("titles", page.itemList, page.maxCount, owned._titleList,
                                       [&](const auto& record) { owned.AddTitle(record); }))
@@ -167,20 +167,20 @@ const net::Store titles{[](const P_GC_USER_TITLE_LIST& page) {
   Send_CG_USER_ITEM_DICE_LIST();
 }};
 
-const net::Store dice{[](const P_GC_USER_ITEM_DICE_LIST& page) {
+const net::OnMessage dice{[](const P_GC_USER_ITEM_DICE_LIST& page) {
   if (takePage<P_CG_USER_ITEM_DICE_LIST>("dice", page.itemlList, page.maxCount, inventory()._diceList,
                                          [](const auto& record) { inventory().AddDice(record); }))
     Send_CG_USER_ITEM_GOODS_LIST();
 }};
 
-const net::Store goods{[](const P_GC_USER_ITEM_GOODS_LIST& page) {
+const net::OnMessage goods{[](const P_GC_USER_ITEM_GOODS_LIST& page) {
   if (takePage<P_CG_USER_ITEM_GOODS_LIST>(
           "goods", page.itemlList, page.maxCount, inventory()._lstGoods,
           [](const auto& record) { inventory().AddOrUpdateGoods(record, false); }))
     Send_CG_USER_ITEM_OTHER_LIST();
 }};
 
-const net::Store others{[](const P_GC_USER_ITEM_OTHER_LIST& page) {
+const net::OnMessage others{[](const P_GC_USER_ITEM_OTHER_LIST& page) {
   MLog::Log("Receive otherItems");
   bool& areListed = gameState<Recount>().canBegin;
   if (areListed) return takeRecounted(page);
@@ -190,7 +190,7 @@ const net::Store others{[](const P_GC_USER_ITEM_OTHER_LIST& page) {
   if (areListed) Send_CG_USER_ITEM_LANDMARK_LIST();
 }};
 
-const net::Store landmarks{[](const P_GC_USER_ITEM_LANDMARK_LIST& page) {
+const net::OnMessage landmarks{[](const P_GC_USER_ITEM_LANDMARK_LIST& page) {
   MLog::Log("Receive landMarkItems");
   if (takePage<P_CG_USER_ITEM_LANDMARK_LIST>(
           "landmarks", page.itemlList, page.maxCount, inventory()._landMarkItemList,
@@ -198,7 +198,7 @@ const net::Store landmarks{[](const P_GC_USER_ITEM_LANDMARK_LIST& page) {
     Send_CG_USER_ITEM_SKILLCARD_LIST();
 }};
 
-const net::Store skillCards{[](const P_GC_USER_ITEM_SKILLCARD_LIST& page) {
+const net::OnMessage skillCards{[](const P_GC_USER_ITEM_SKILLCARD_LIST& page) {
   Inventory& owned = inventory();
   const bool isDone = takePage<P_CG_USER_ITEM_SKILLCARD_LIST>(
       "skill cards", page.itemlList, page.maxCount, owned._skillCardList,
@@ -209,7 +209,7 @@ const net::Store skillCards{[](const P_GC_USER_ITEM_SKILLCARD_LIST& page) {
   Send_CG_STORYMODE_LIST();
 }};
 
-const net::Store stories{[](const P_GC_STORYMODE_LIST& page) {
+const net::OnMessage stories{[](const P_GC_STORYMODE_LIST& page) {
   MLog::Log("Receive StoryModeList");
   storymodeInfo()._maxStoryCount = page.maxCount;
   auto& held = storymodeInfo()._lstUserStoryMode;

@@ -152,7 +152,7 @@ net::Sent Send_CG_USER_MAIL_ETC_LIST(int32_t reqPage) {
 namespace {
 
 // The letters have a list of their own, so they do not count towards this one's end.
-const net::Store mailPage{[](const P_GC_USER_MAIL_LIST& page) {
+const net::OnMessage mailPage{[](const P_GC_USER_MAIL_LIST& page) {
   Mailbox& box = mailbox();
   const int64_t newest = std::ranges::max(page.mailList, {}, &USER_MAIL_INFO::seq).seq;
   const size_t before = box._lstMail.size() + box._lstMailBadge.size();
@@ -166,7 +166,7 @@ const net::Store mailPage{[](const P_GC_USER_MAIL_LIST& page) {
     box.changed();
 }};
 
-const net::Store letterPage{[](const P_GC_USER_MAIL_ETC_LIST& page) {
+const net::OnMessage letterPage{[](const P_GC_USER_MAIL_ETC_LIST& page) {
   for (const USER_MAIL_ETC_INFO& letter : page.info) mailbox().AddMail(letter);
   if (net::isFollowed(page))
     NetworkProcess::Send_CG_USER_MAIL_ETC_LIST(page.reqPageNum + 1);
@@ -177,62 +177,62 @@ const net::Store letterPage{[](const P_GC_USER_MAIL_ETC_LIST& page) {
 // --- replies whose reward is a mail that they don't name
 
 template <class Reply>
-net::Store bringsMail() {
-  return net::Store([](const Reply&) { NetworkProcess::Send_CG_USER_MAIL_LIST(); });
+net::OnMessage bringsMail() {
+  return net::OnMessage([](const Reply&) { NetworkProcess::Send_CG_USER_MAIL_LIST(); });
 }
-const net::Store mailed[] = {bringsMail<P_GC_LOTTERY_EVENT_REWARD>(),
-                             bringsMail<P_GC_ODD_RANK_REWARD>(),
-                             bringsMail<P_GC_USER_DAMAGE_LADDER_REWARD>(),
-                             bringsMail<P_GC_TOURNAMENT_ROUND_BETTING_REWARD>(),
-                             bringsMail<P_GC_TOURNAMENT_WINNER_BETTING_REWARD>(),
-                             bringsMail<P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD>(),
-                             bringsMail<P_GC_TEAM_TAG_TOURNAMENT_REWARD>(),
-                             bringsMail<P_GC_JACKPOT_BUY>(),
-                             bringsMail<P_GC_JACKPOT_RECEIVE_HISTORY_REWARD>(),
-                             bringsMail<P_GC_BOX_GACHA_RUN>(),
-                             bringsMail<P_GC_RECIEVE_FREE_SELECT_GACHA>(),
-                             bringsMail<P_GC_GP_GACHA_TOKEN_REWARD>(),
-                             bringsMail<P_GC_LUCKY_DRAW_REWARD>(),
-                             bringsMail<P_GC_MATCHING_CARD_RUN>(),
-                             bringsMail<P_GC_STEPPING_STONE_RUN>(),
-                             bringsMail<P_GC_UP_DOWN_SELECT>(),
-                             bringsMail<P_GC_PLAY_RPS>(),
-                             bringsMail<P_GC_REWARD_RPS_STREAK>(),
-                             bringsMail<P_GC_WORLD_RUN_REWARD>(),
-                             bringsMail<P_GC_USE_ADVERTISING>(),
-                             bringsMail<P_GC_USE_COLLECT_ITEM>(),
-                             bringsMail<P_GC_GET_REWARD_RESEARCH>(),
-                             bringsMail<P_GC_SELL_CAPSULE>(),
-                             bringsMail<P_GC_BUY_EXPEDITION_SHOP>(),
-                             bringsMail<P_GC_GUILD_DISPATCH_REWARD>()};
+const net::OnMessage mailed[] = {bringsMail<P_GC_LOTTERY_EVENT_REWARD>(),
+                                 bringsMail<P_GC_ODD_RANK_REWARD>(),
+                                 bringsMail<P_GC_USER_DAMAGE_LADDER_REWARD>(),
+                                 bringsMail<P_GC_TOURNAMENT_ROUND_BETTING_REWARD>(),
+                                 bringsMail<P_GC_TOURNAMENT_WINNER_BETTING_REWARD>(),
+                                 bringsMail<P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD>(),
+                                 bringsMail<P_GC_TEAM_TAG_TOURNAMENT_REWARD>(),
+                                 bringsMail<P_GC_JACKPOT_BUY>(),
+                                 bringsMail<P_GC_JACKPOT_RECEIVE_HISTORY_REWARD>(),
+                                 bringsMail<P_GC_BOX_GACHA_RUN>(),
+                                 bringsMail<P_GC_RECIEVE_FREE_SELECT_GACHA>(),
+                                 bringsMail<P_GC_GP_GACHA_TOKEN_REWARD>(),
+                                 bringsMail<P_GC_LUCKY_DRAW_REWARD>(),
+                                 bringsMail<P_GC_MATCHING_CARD_RUN>(),
+                                 bringsMail<P_GC_STEPPING_STONE_RUN>(),
+                                 bringsMail<P_GC_UP_DOWN_SELECT>(),
+                                 bringsMail<P_GC_PLAY_RPS>(),
+                                 bringsMail<P_GC_REWARD_RPS_STREAK>(),
+                                 bringsMail<P_GC_WORLD_RUN_REWARD>(),
+                                 bringsMail<P_GC_USE_ADVERTISING>(),
+                                 bringsMail<P_GC_USE_COLLECT_ITEM>(),
+                                 bringsMail<P_GC_GET_REWARD_RESEARCH>(),
+                                 bringsMail<P_GC_SELL_CAPSULE>(),
+                                 bringsMail<P_GC_BUY_EXPEDITION_SHOP>(),
+                                 bringsMail<P_GC_GUILD_DISPATCH_REWARD>()};
 
 // --- replies whose reward is a mail
 
-const net::Store granted[] = {
-    net::Store([](const P_GC_USE_RANK_REWARD_LADDER& reply) {
+const net::OnMessage granted[] = {
+    net::OnMessage([](const P_GC_USE_RANK_REWARD_LADDER& reply) {
       if (reply.success == 0) mailbox().AddMail(reply.userMailInfo);
     }),
-    net::Store([](const P_GC_HARDCORE_REWARD& reply) { mailbox().AddMail(reply.userMailInfo); }),
-    net::Store([](const P_GC_HALL_OF_FAME_REWARD& reply) { mailbox().AddMail(reply.rewardMailInfo); }),
-    net::Store([](const P_GC_PET_LOBBY_REWARD& reply) { mailbox().AddMail(reply.userMailInfo); }),
-    net::Store([](const P_GC_RECOMMEND_USER& reply) { mailbox().AddMail(reply.userMailInfo); }),
-    net::Store([](const P_GC_REWARD_RECOMMEND_ACHIEVE& reply) { mailbox().AddMail(reply.userMailInfo); }),
-    net::Store([](const P_GC_REWARD_GUILD_COOP& reply) { mailbox().AddMail(reply.userMailInfo); }),
-    net::Store([](const P_GC_DONATE_GUILD_SHOP& reply) { mailbox().AddMail(reply.rewardMailInfo); }),
-    net::Store([](const P_GC_BUY_GUILD_SHOP& reply) { mailbox().AddMail(reply.userMailInfo); }),
-    net::Store([](const P_GC_CHARGE_GUILD_EMBLEM& reply) { mailbox().AddMail(reply.rewardMailInfo); }),
-    net::Store([](const P_GC_DONATE_GUILD_COIN& reply) { mailbox().AddMail(reply.rewardMailInfo); }),
-    net::Store([](const P_GC_MASTERY_REWARD& reply) { mailbox().AddMail(reply.userMailInfo); }),
-    net::Store([](const P_GC_MINIGAME_RANKING_GET_REWARD& reply) { mailbox().AddMail(reply.mail); }),
-    net::Store([](const P_GC_GUILD_RAID_REWARD& reply) {
+    net::OnMessage([](const P_GC_HARDCORE_REWARD& reply) { mailbox().AddMail(reply.userMailInfo); }),
+    net::OnMessage([](const P_GC_HALL_OF_FAME_REWARD& reply) { mailbox().AddMail(reply.rewardMailInfo); }),
+    net::OnMessage([](const P_GC_PET_LOBBY_REWARD& reply) { mailbox().AddMail(reply.userMailInfo); }),
+    net::OnMessage([](const P_GC_RECOMMEND_USER& reply) { mailbox().AddMail(reply.userMailInfo); }),
+    net::OnMessage([](const P_GC_REWARD_RECOMMEND_ACHIEVE& reply) { mailbox().AddMail(reply.userMailInfo); }),
+    net::OnMessage([](const P_GC_REWARD_GUILD_COOP& reply) { mailbox().AddMail(reply.userMailInfo); }),
+    net::OnMessage([](const P_GC_DONATE_GUILD_SHOP& reply) { mailbox().AddMail(reply.rewardMailInfo); }),
+    net::OnMessage([](const P_GC_BUY_GUILD_SHOP& reply) { mailbox().AddMail(reply.userMailInfo); }),
+    net::OnMessage([](const P_GC_CHARGE_GUILD_EMBLEM& reply) { mailbox().AddMail(reply.rewardMailInfo); }),
+    net::OnMessage([](const P_GC_DONATE_GUILD_COIN& reply) { mailbox().AddMail(reply.rewardMailInfo); }),
+    net::OnMessage([](const P_GC_MASTERY_REWARD& reply) { mailbox().AddMail(reply.userMailInfo); }),
+    net::OnMessage([](const P_GC_MINIGAME_RANKING_GET_REWARD& reply) { mailbox().AddMail(reply.mail); }),
+    net::OnMessage([](const P_GC_GUILD_RAID_REWARD& reply) {
       mailbox().AddMail(reply.userMailInfoGuildRank);
       mailbox().AddMail(reply.userMailInfoDamageRank);
     }),
-    net::Store([](const P_GC_USE_RANK_REWARD_GUILD& reply) {
+    net::OnMessage([](const P_GC_USE_RANK_REWARD_GUILD& reply) {
       mailbox().AddMail(reply.userMailInfo_rank);
       mailbox().AddMail(reply.userMailInfo_mvp);
     }),
-    net::Store([](const P_GC_REWARD_TIMEBOX& reply) {
+    net::OnMessage([](const P_GC_REWARD_TIMEBOX& reply) {
       mailbox().AddMail(reply.rewardMailInfo);
       mailbox().AddMail(reply.bonusRewardMailInfo);
     }),

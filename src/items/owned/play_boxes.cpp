@@ -87,30 +87,30 @@ namespace {
 
 const MarkSource canBeOpened{Mark::playBox, [] { return playBoxes().HasOpenPlayBox(); }};
 
-const net::Store described{[](const P_GC_PLAYBOX_DATA& message) {
+const net::OnMessage described{[](const P_GC_PLAYBOX_DATA& message) {
   DataManager::get().LoadPlayBoxInfo(message.configDic, message.itemPlayBoxInfoArray,
                                      message.itemPlayBoxKeyPriceInfoArray);
 }};
 
-const net::Store keysTold{[](const P_GC_PLAYBOX_KEY_USER_DATA& message) {
+const net::OnMessage keysTold{[](const P_GC_PLAYBOX_KEY_USER_DATA& message) {
   playBoxes().LoadPlayBoxKey(message.userItemPlayBoxKeyArray);
   marksChanged()();
 }};
 // It tells nothing: the keys come in a message of their own.
-const net::Store keysCounted{[](const P_GC_PLAYBOX_KEY_REFRESH&) {}};
+const net::OnMessage keysCounted{[](const P_GC_PLAYBOX_KEY_REFRESH&) {}};
 
-const net::Store opened{[](const P_GC_PLAYBOX_OPEN&) {
+const net::OnMessage opened{[](const P_GC_PLAYBOX_OPEN&) {
   if (playBoxLesson == PlayBoxLesson::oneFull) playBoxLesson.set(PlayBoxLesson::hasOpened);
   NetworkProcess::Send_CG_USER_MAIL_LIST();
 }};
 
 // No result will come, and the slots must follow the server again.
-const net::Store refused{[](const P_GC_ERROR& error) {
+const net::OnMessage refused{[](const P_GC_ERROR& error) {
   if (error.isLock) playBoxes().OPEN_BOX_INFO.reset();
 }};
-const net::Store reconnected{[](const P_GC_LOGIN_USER_INFO&) { playBoxes().OPEN_BOX_INFO.reset(); }};
+const net::OnMessage reconnected{[](const P_GC_LOGIN_USER_INFO&) { playBoxes().OPEN_BOX_INFO.reset(); }};
 
-const net::Store told{[](const P_GC_PLAYBOX_USER_DATA& message) {
+const net::OnMessage told{[](const P_GC_PLAYBOX_USER_DATA& message) {
   playBoxes().SetPrePlayBox();
   playBoxes().LoadPlayBox(message.userItemPlayBoxArray);
   marksChanged()();

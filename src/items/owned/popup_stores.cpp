@@ -66,7 +66,7 @@ net::Sent NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_INFO() {
 
 namespace {
 
-const net::Store page{[](const P_GC_USER_POPUPSTORE_LIST& told) {
+const net::OnMessage page{[](const P_GC_USER_POPUPSTORE_LIST& told) {
   PopupStores& stores = popupStores();
   int32_t last = 0;
   for (const USER_POPUPSTORE_INFO& store : told.popupstoreInfos) {
@@ -82,11 +82,11 @@ const net::Store page{[](const P_GC_USER_POPUPSTORE_LIST& told) {
 const net::AfterLogin held{net::LoginStep::timeBox, [](const P_GC_LOGIN_USER_INFO& login) {
                              timeBox()._userEquipTimeBox = login.userEquipTimeBox;
                            }};
-const net::Store used{[](const P_GC_USE_TIMEBOX& reply) {
+const net::OnMessage used{[](const P_GC_USE_TIMEBOX& reply) {
   timeBox()._userEquipTimeBox = reply.userEquipTimeBox;
   inventory().UpdateOtherItem(reply.userItemOther);
 }};
-const net::Store hastened{
+const net::OnMessage hastened{
     [](const P_GC_USE_GIFTPOINT_TIMEBOX& reply) { timeBox()._userEquipTimeBox = reply.userEquipTimeBox; }};
 
 }  // namespace

@@ -16,17 +16,17 @@
 
 namespace {
 
-const net::Store capsules{[](const P_GC_USER_CAPSULE& list) {
+const net::OnMessage capsules{[](const P_GC_USER_CAPSULE& list) {
   for (const auto& capsule : list.listCapsules) researchHoldings().AddResearchCapsule(capsule);
 }};
 
-const net::Store notes{[](const P_GC_USER_RESEARCH_NOTE& list) {
+const net::OnMessage notes{[](const P_GC_USER_RESEARCH_NOTE& list) {
   researchHoldings().AddResearchNotes(list.listNotes);
   research::markFirstNotes();
   researchHoldings().OnInitializeResearchNew();
 }};
 
-const net::Store plays{[](const P_GC_USER_RESEARCH_LOCKED& list) {
+const net::OnMessage plays{[](const P_GC_USER_RESEARCH_LOCKED& list) {
   for (const auto& count : list.listNotesLockInfo) researchHoldings().AddUserResearchNotePlayCount(count);
 }};
 

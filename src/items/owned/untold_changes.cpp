@@ -25,8 +25,8 @@ namespace {
 
 template <class... Replies>
 struct ChangeMoney {
-  net::Store stores[sizeof...(Replies)] = {
-      net::Store([](const Replies&) { NetworkProcess::Send_CG_UPDATE_WALLET_INFO(); })...};
+  net::OnMessage handlers[sizeof...(Replies)] = {
+      net::OnMessage([](const Replies&) { NetworkProcess::Send_CG_UPDATE_WALLET_INFO(); })...};
 };
 const ChangeMoney<P_GC_AD_MISSION_BUY, P_GC_BOX_GACHA_RUN, P_GC_DICE_REWARD_LEVEL, P_GC_EXPEDITION_DISPATCH,
                   P_GC_LEVELUP_DUELIST, P_GC_MISSION_BETTING_RUN, P_GC_PLAYBOX_OPEN, P_GC_RECEIVE_MAIL_ETC,
@@ -35,19 +35,19 @@ const ChangeMoney<P_GC_AD_MISSION_BUY, P_GC_BOX_GACHA_RUN, P_GC_DICE_REWARD_LEVE
 
 template <class... Replies>
 struct ChangeItems {
-  net::Store stores[sizeof...(Replies)] = {
-      net::Store([](const Replies&) { NetworkProcess::recountOtherItems(); })...};
+  net::OnMessage handlers[sizeof...(Replies)] = {
+      net::OnMessage([](const Replies&) { NetworkProcess::recountOtherItems(); })...};
 };
 const ChangeItems<P_GC_BUY_GACHA_MALL_CHARACTER, P_GC_BUY_RECOMMEND_MALL, P_GC_DECO_MONTHLY_FREE,
                   P_GC_EXPEDITION_REWARD, P_GC_IMPRINT_MATERIAL_SELL, P_GC_RECEIVE_MAIL_CHARACTER,
                   P_GC_TRANSCEND_CHARACTER_FIX, P_GC_USE_TUTORIAL, P_GC_USE_VIP_PRIVILEGE>
     items;
 
-const net::Store points{
+const net::OnMessage points{
     [](const P_GC_BUY_RECOMMEND_MALL&) { NetworkProcess::Send_CG_USER_MEMBERSHIP_INFO(false); }};
 
 // A match takes its start items when it begins, and tickets and points in its course.
-const net::Store startItems{[](const P_GC_APPLY_START_ITEM&) {
+const net::OnMessage startItems{[](const P_GC_APPLY_START_ITEM&) {
   NetworkProcess::Send_CG_UPDATE_WALLET_INFO();
   NetworkProcess::recountOtherItems();
 }};

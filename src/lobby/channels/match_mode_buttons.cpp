@@ -62,7 +62,7 @@ std::string_view warComesKey() {
 }
 
 net::Sent Send_CG_LP_BURNNING_TOGGLE() { return net::send(P_CG_LP_BURNNING_TOGGLE()); }
-const net::Store toggled{
+const net::OnMessage toggled{
     [](const P_GC_LP_BURNNING_TOGGLE& reply) { eventStates().UserLpBurningInfo = reply._info; }};
 
 }  // namespace

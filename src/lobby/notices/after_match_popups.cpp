@@ -35,7 +35,7 @@ int32_t shieldShare() {
   return channel && vip && vip->veyShieldCount > 0 ? channel->veyShield : 0;
 }
 
-const net::Store shielded{[](const P_GC_USE_VEY_SHIELD& reply) {
+const net::OnMessage shielded{[](const P_GC_USE_VEY_SHIELD& reply) {
   Saved<int64_t>(StoredSettingKeys::VEY_SHIELD_USE_TIME()).set(now());
   NetworkProcess::ReceiveUserChargeInfo(reply.chargeInfo);
   NetworkProcess::Send_CG_SERVER_TIME();

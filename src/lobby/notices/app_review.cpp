@@ -55,7 +55,7 @@ engine::Task<bool> RatingInductionAsync(LobbySceneMessage&) {
 }
 const StartUpStep step{StartUpOrder::RATING_INDUCTION, RatingInductionAsync};
 
-const net::Store rewarded{[](const P_GC_USE_APP_REVIEW& reply) {
+const net::OnMessage rewarded{[](const P_GC_USE_APP_REVIEW& reply) {
   NetworkProcess::ReceivePrivilege(reply.privilegeInfo);
   NetworkProcess::Send_CG_USER_MAIL_LIST();
 }};

@@ -51,9 +51,9 @@ template <class Reply>
 void takeRoom(const Reply& reply) {
   holdings().InventoryCount = reply.inventoryCount;
 }
-const net::Store goods{takeRoom<P_GC_BUY_GOODS_INVENTORY>};
-const net::Store characters{takeRoom<P_GC_BUY_CHARACTER_INVENTORY>};
-const net::Store cards{takeRoom<P_GC_BUY_SKILLCARD_INVENTORY>};
+const net::OnMessage goods{takeRoom<P_GC_BUY_GOODS_INVENTORY>};
+const net::OnMessage characters{takeRoom<P_GC_BUY_CHARACTER_INVENTORY>};
+const net::OnMessage cards{takeRoom<P_GC_BUY_SKILLCARD_INVENTORY>};
 
 class POPUP_common_popup_extend_inventory : public PopupWith<InventoryKind> {
  public:

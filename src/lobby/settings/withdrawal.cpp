@@ -17,7 +17,7 @@ void forgetAccount() {
   TesslyController::instance().Logout(sayGoodbye, sayGoodbye);
 }
 
-const net::Store withdrawn{[](const P_GC_ACCOUNT_WITHDRAWAL& reply) {
+const net::OnMessage withdrawn{[](const P_GC_ACCOUNT_WITHDRAWAL& reply) {
   if (reply.success)
     forgetAccount();
   else  // a guest who is forgotten without need could never come back

@@ -84,14 +84,14 @@ void tellSale(SaleTotal& total) {
   PopupManager::ShowToastResellResult(told.price, told.currency, -1);
 }
 
-const net::Store markNewMembership{[](const P_GC_USER_MEMBERSHIP_INFO& told) {
+const net::OnMessage markNewMembership{[](const P_GC_USER_MEMBERSHIP_INFO& told) {
   const Saved<int64_t> known(StoredSettingKeys::MEMBERSHIP_UPDATE_TIME());
   if (known.get() == told.info.resetTime) return;
   util::SetAutoMatchOptionNotify(true);
   known.set(told.info.resetTime);
 }};
 
-const net::Store auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
+const net::OnMessage auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
   NetworkProcess::Send_CG_UPDATE_WALLET_INFO();  // bids that didn't win come back
   if (GUIlobby* lobby = GUIlobby::current())
     lobby->ShowRizoduvBid(notice.auction_state == auction_state::auction_start);
@@ -99,8 +99,8 @@ const net::Store auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
 
 // The event's listeners read what another store keeps, so that store has to run first.
 constexpr int afterTheOtherStore = 1;
-const net::Store upDown{[](const P_GC_REFRESH_UP_DOWN_INFO&) { publish(EVENT_REFRESH_UPDOWN{}); },
-                        afterTheOtherStore};
+const net::OnMessage upDown{[](const P_GC_REFRESH_UP_DOWN_INFO&) { publish(EVENT_REFRESH_UPDOWN{}); },
+                            afterTheOtherStore};
 
 }  // namespace
 

@@ -32,7 +32,7 @@ using Shown = engine::Task<bool>;
 using Lobby = LobbySceneMessage;
 
 // What was bought may take the mark off its button.
-const net::Store bought{[](const P_GC_UPDATE_IAP_INFO&) { marksChanged()(); }};
+const net::OnMessage bought{[](const P_GC_UPDATE_IAP_INFO&) { marksChanged()(); }};
 
 Saved<int32_t> wasAnnounced(const MALL_INFO& entry) {
   return Saved<int32_t>(StoredSettingKeys::BANNER_MALL_POPUP(entry.seq));

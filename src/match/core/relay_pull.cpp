@@ -20,10 +20,10 @@ void askForMore(bool atOnce) {
   if (atOnce) main->ElapsedTimeSinceRequestIngameData = overdue;
 }
 
-const net::Store snapshotEnds{[](const P_OC_CONTINUE_DATA_END&) { askForMore(true); }};
-const net::Store batchEnds{[](const P_OC_INGAME_DATA_END&) { askForMore(false); }};
+const net::OnMessage snapshotEnds{[](const P_OC_CONTINUE_DATA_END&) { askForMore(true); }};
+const net::OnMessage batchEnds{[](const P_OC_INGAME_DATA_END&) { askForMore(false); }};
 // There is nothing new yet, or the relay can't tell it now. Who didn't ask again would see the match stand still.
-const net::Store refused{[](const P_OC_ERROR&) {
+const net::OnMessage refused{[](const P_OC_ERROR&) {
   const auto main = engine::World::current().findComponent<ingame_main>();
   if (main && main->state<RelayPull>().hasBegun) askForMore(false);
 }};

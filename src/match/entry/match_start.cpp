@@ -42,7 +42,7 @@ engine::Routine awaitStart() {
 }
 
 // A resumed match shows an empty scene without a way out until it starts, so the wait for that is limited.
-const net::Store resumed{[](const P_GC_LOGIN& verdict) {
+const net::OnMessage resumed{[](const P_GC_LOGIN& verdict) {
   if (verdict.result == P_GC_LOGIN::Result::RC_CONTINUE_INGAME && matchMaking().awaitingStart.done())
     matchMaking().awaitingStart = engine::startFree(awaitStart(), "awaitStart");
 }};
@@ -65,7 +65,7 @@ Pass ReceiveAutoMatchPacket(const P_GC_AUTO_MATCH& formed) {
   if (const auto chat = ingame_chat::current(); chat && global().isContinueGame) chat->Init();
   return Pass::on;
 }
-const net::Store roomFormed{ReceiveAutoMatchPacket};
+const net::OnMessage roomFormed{ReceiveAutoMatchPacket};
 
 // --- the seats
 
@@ -126,7 +126,7 @@ void bringTrial() {
 
 // After a restart of the program the record comes when the match has begun.
 constexpr int afterItIsStored = 1;
-const net::Store trialTold{[](const P_GC_USER_TRIAL_INFO&) { bringTrial(); }, afterItIsStored};
+const net::OnMessage trialTold{[](const P_GC_USER_TRIAL_INFO&) { bringTrial(); }, afterItIsStored};
 
 // --- the start
 
@@ -204,28 +204,29 @@ Pass startMatch(const Start& start, const std::string& name) {
   return Pass::on;
 }
 
-const net::Store started{[](const P_GC_GAME_START& start) { return startMatch(start, "P_GC_GAME_START"); }};
+const net::OnMessage started{
+    [](const P_GC_GAME_START& start) { return startMatch(start, "P_GC_GAME_START"); }};
 
-const net::Store storyStarted{[](const P_GC_STORYMODE_GAME_START& start) {
+const net::OnMessage storyStarted{[](const P_GC_STORYMODE_GAME_START& start) {
   gameState<StoryMatch>()._mapAiUserSeq = start.mapStoryModeAiUserSeq;
   return startMatch(start, "P_GC_STORYMODE_GAME_START");
 }};
 
-const net::Store raidStarted{
+const net::OnMessage raidStarted{
     [](const P_GC_GUILD_RAID_GAME_START& start) { return startMatch(start, "P_GC_GUILD_RAID_GAME_START"); }};
 
 // --- the end
 
-const net::Store ended{[](const P_GC_GAME_END& end) {
+const net::OnMessage ended{[](const P_GC_GAME_END& end) {
   tournaments().takeMatchEnd(end, global().RoomInfo.playType);
   if (!global().isInMatch()) global().OutMatchRoom();
 }};
 
-const net::Store shielded{
+const net::OnMessage shielded{
     [](const P_GC_USE_RANK_SHIELD_LADDER& reply) { global().gameRecordInfo = reply.gameRecord; }};
 
 // The server tells this value, and nothing needs it.
-const net::Store dropped{[](const P_GC_REFRESH_MULTIPLE_VALUE&) { return Pass::stop; }};
+const net::OnMessage dropped{[](const P_GC_REFRESH_MULTIPLE_VALUE&) { return Pass::stop; }};
 
 }  // namespace
 

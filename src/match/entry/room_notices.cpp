@@ -123,7 +123,7 @@ Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
   leaveMatchRoom(notice.cause);
   return Pass::on;
 }
-const net::Store noticed{hearNotice};
+const net::OnMessage noticed{hearNotice};
 
 // Already asked by somebody, or searching for a match.
 bool isTakenUp() {
@@ -143,13 +143,13 @@ void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
   engine::startFree(letTapsPass(), "letTapsPass");
 }
 
-const net::Store invited{[](const P_GC_SUGGEST_GUEST& offer) {
+const net::OnMessage invited{[](const P_GC_SUGGEST_GUEST& offer) {
   noteInvitation(offer);
   if (isTakenUp()) return;
   util::LoadCommunityUserInfo(offer.hostID, [offer] { showInvitation(offer); });
 }};
 
-const net::Store seated{[](const P_GC_FRIENDS_INFO& seats) {
+const net::OnMessage seated{[](const P_GC_FRIENDS_INFO& seats) {
   MLog::Log("GC_FRIENDS_INFO");
   int32_t taken = 0;
   for (int32_t slot = 0; slot < std::ssize(seats.friends); ++slot) {
@@ -166,7 +166,7 @@ const net::Store seated{[](const P_GC_FRIENDS_INFO& seats) {
   global().RoomInfo.nowUserCount = taken;
 }};
 
-const net::Store introduced{[](const P_GC_USER_INFO& member) {
+const net::OnMessage introduced{[](const P_GC_USER_INFO& member) {
   const int64_t account = member.userInfo.accountSeq;
   MLog::Log("userinfo id : " + std::to_string(account));
   if (global().Users.empty()) return;
@@ -185,14 +185,14 @@ const net::Store introduced{[](const P_GC_USER_INFO& member) {
                      std::to_string(global().currentScene));
 }};
 
-const net::Store profiled{[](const P_GC_USER_DETAIL_INFO& profile) {
+const net::OnMessage profiled{[](const P_GC_USER_DETAIL_INFO& profile) {
   if (global().IsOwner(profile.userInfo.accountSeq)) global().OwnerInfo.exp = profile.userInfo.exp;
 }};
 
 // The numbers of players in each channel; nothing shows them.
-const net::Store counted{[](const P_GC_MATCH_CHANNEL_STATS&) { return Pass::stop; }};
+const net::OnMessage counted{[](const P_GC_MATCH_CHANNEL_STATS&) { return Pass::stop; }};
 
-const net::Store noOpponent{[](const P_GC_ERROR& error) {
+const net::OnMessage noOpponent{[](const P_GC_ERROR& error) {
   if (error.errorCode != PACKET_ERROR_CODE::ERROR_TOURNAMENT_GET_OPPONENT) return;
   if (!global().isIn(SCENE::SCENE_TOURNAMENT_ROOM)) return;
   const auto leave = [] {

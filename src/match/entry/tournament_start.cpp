@@ -53,7 +53,7 @@ engine::Routine loadWatchedMatch() {
 }
 
 // Leads into a tournament's match without a search: as one of its players, or to watch.
-const net::Store joined{[](const P_GC_JOIN_DIRECT_ROOM& start) {
+const net::OnMessage joined{[](const P_GC_JOIN_DIRECT_ROOM& start) {
   if (refuseDuringMatch("GC_JOIN_DIRECT_ROOM") || !takeSeats(start)) return net::Pass::stop;
   watchUnlessSeated();
   global().isInGameReady = true;
@@ -82,7 +82,7 @@ net::Pass begin(const P_GC_TEAM_TAG_GAME_START& start) {
   return net::Pass::on;
 }
 
-const net::Store tagStarted{[](const P_GC_TEAM_TAG_GAME_START& start) {
+const net::OnMessage tagStarted{[](const P_GC_TEAM_TAG_GAME_START& start) {
   if (net::heardOn() != net::Line::observer) return begin(start);
   if (!takeSeats(start)) return net::Pass::stop;
   engine::RoutineHandle& wait = gameState<WaitingObserver>().wait;

@@ -213,12 +213,12 @@ const MatchView<ObserverChatView> view{ViewOrder::observerChat};
 
 Ref<observer_chat> GetObserverChatUI() { return engine::World::current().findComponent<observer_chat>(); }
 
-const net::Store lineHeard{[](const P_OC_CHAT& line) {
+const net::OnMessage lineHeard{[](const P_OC_CHAT& line) {
   if (const auto chat = GetObserverChatUI())
     chat->AddChat(MakeChatString(line.chatData.c_str(), line.nickName.view(), line.vipGrade, line.sex));
 }};
 
-const net::Store cheerHeard{[](const P_OC_EMOTICON& cheer) {
+const net::OnMessage cheerHeard{[](const P_OC_EMOTICON& cheer) {
   if (const auto chat = GetObserverChatUI()) chat->AddEmoticon(cheer);
 }};
 

@@ -9,7 +9,7 @@
 
 namespace {
 
-const net::Store weekStamp{[](const P_GC_USE_WEEK_STAMP& reply) {
+const net::OnMessage weekStamp{[](const P_GC_USE_WEEK_STAMP& reply) {
   stamps().userWeekStampInfo = reply.info;
   stamps().userMonthStampAttendRewardInfo = reply.monthAttendBonusInfo;
   marksChanged()();
@@ -19,14 +19,15 @@ void keepMonth(const USER_MONTH_STAMP_ATTEND_BONUS& info) {
   stamps().userMonthStampAttendRewardInfo = info;
   marksChanged()();
 }
-const net::Store monthBonus{[](const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) { keepMonth(reply.info); }};
+const net::OnMessage monthBonus{
+    [](const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) { keepMonth(reply.info); }};
 const TimedRecord monthCard{
     {.ask = NetworkProcess::Send_CG_MONTH_STAMP_ATTEND_BONUS_INFO,
      .end = [] { return stamps().userMonthStampAttendRewardInfo.resetNextTime; },
      .isWanted = [] { return stamps().userMonthStampAttendRewardInfo.resetNextTime > 0; }}};
-const net::Store month{[](const P_GC_MONTH_STAMP_ATTEND_BONUS_INFO& told) { keepMonth(told.info); }};
+const net::OnMessage month{[](const P_GC_MONTH_STAMP_ATTEND_BONUS_INFO& told) { keepMonth(told.info); }};
 
-const net::Store membershipStamp{[](const P_GC_USE_MEMBERSHIP_STAMP& reply) {
+const net::OnMessage membershipStamp{[](const P_GC_USE_MEMBERSHIP_STAMP& reply) {
   global().UserMembershipInfo = reply.membershipInfo;
   marksChanged()();
 }};

@@ -61,7 +61,7 @@ void take(std::span<const USER_MISSION_INFO> page) {
     if (info.mission_seq > 0) missionManager().AddOrUpdateUserMissionInfo(info, asItWas);
 }
 
-const net::Store listed{[](const P_GC_USER_MISSION_LIST& page) {
+const net::OnMessage listed{[](const P_GC_USER_MISSION_LIST& page) {
   take(page.missionInfo);
   if (page.nextMissionType != noMore) {
     Send_CG_USER_MISSION_LIST(page.nextMissionType, page.nextMissionSeq);
@@ -72,7 +72,7 @@ const net::Store listed{[](const P_GC_USER_MISSION_LIST& page) {
   Send_CG_USER_RESERVED_MISSION_LIST(fromTheStart, fromTheStart);
 }};
 
-const net::Store reservedListed{[](const P_GC_USER_RESERVED_MISSION_LIST& page) {
+const net::OnMessage reservedListed{[](const P_GC_USER_RESERVED_MISSION_LIST& page) {
   for (const USER_RESERVED_MISSION_INFO& info : page.missionInfo)
     if (info.complete_type > 0) missionManager().AddOrUpdateUserMissionInfo(info, asItWas);
   if (page.nextMissionType != noMore) {
@@ -83,7 +83,7 @@ const net::Store reservedListed{[](const P_GC_USER_RESERVED_MISSION_LIST& page) 
   missionManager().RefreshUserMission();
 }};
 
-const net::Store guildListed{[](const P_GC_USER_GUILD_MISSION_LIST& page) {
+const net::OnMessage guildListed{[](const P_GC_USER_GUILD_MISSION_LIST& page) {
   take(page.missionInfo);
   if (page.nextMissionSeq != noMore)
     Send_CG_USER_GUILD_MISSION_LIST(page.nextMissionSeq);
@@ -91,11 +91,11 @@ const net::Store guildListed{[](const P_GC_USER_GUILD_MISSION_LIST& page) {
     missionManager().RefreshUserMission();
 }};
 
-const net::Store extraRewards{[](const P_GC_USER_MISSION_GUIDE_EXTRA_REWARD& told) {
+const net::OnMessage extraRewards{[](const P_GC_USER_MISSION_GUIDE_EXTRA_REWARD& told) {
   for (const auto& reward : told.rewardInfo) missionManager().AddOrUpdateUserMissionGuideExtraReward(reward);
 }};
 
-const net::Store outdated{[](const P_GC_REFRESH_WEB_DATA& notice) {
+const net::OnMessage outdated{[](const P_GC_REFRESH_WEB_DATA& notice) {
   if (notice.webRefreshType == Define::WEB_REFRESH_TYPE::MISSION) askForAll();
 }};
 
@@ -114,7 +114,7 @@ void refreshOrLoad() {
     missions.WebGetMissionDatas();
 }
 
-const net::Store begun{[](const P_GC_INSERT_USER_MISSION& notice) {
+const net::OnMessage begun{[](const P_GC_INSERT_USER_MISSION& notice) {
   const USER_MISSION_INFO& info = notice.userMissionInfo;
   if (info.mission_seq < 1) return;
   MissionManager& missions = missionManager();
@@ -125,7 +125,7 @@ const net::Store begun{[](const P_GC_INSERT_USER_MISSION& notice) {
   tell(info, false);
 }};
 
-const net::Store advanced{[](const P_GC_UPDATE_USER_MISSION& notice) {
+const net::OnMessage advanced{[](const P_GC_UPDATE_USER_MISSION& notice) {
   const USER_MISSION_INFO& info = notice.userMissionInfo;
   if (info.mission_seq < 1) return;
   MissionManager& missions = missionManager();
@@ -136,13 +136,13 @@ const net::Store advanced{[](const P_GC_UPDATE_USER_MISSION& notice) {
   tell(info, false);
 }};
 
-const net::Store reservedBegun{[](const P_GC_INSERT_USER_RESERVED_MISSION& notice) {
+const net::OnMessage reservedBegun{[](const P_GC_INSERT_USER_RESERVED_MISSION& notice) {
   if (notice.userMissionInfo.complete_type < 1) return;
   missionManager().AddOrUpdateUserMissionInfo(notice.userMissionInfo, notice.userMissionInfo.option_value);
   refreshOrLoad();
 }};
 
-const net::Store reservedAdvanced{[](const P_GC_UPDATE_USER_RESERVED_MISSION& notice) {
+const net::OnMessage reservedAdvanced{[](const P_GC_UPDATE_USER_RESERVED_MISSION& notice) {
   if (notice.userMissionInfo.complete_type < 1) return;
   missionManager().AddOrUpdateUserMissionInfo(notice.userMissionInfo, notice.userMissionInfo.option_value);
   missionManager().RefreshUserMission();
@@ -166,7 +166,7 @@ void showLevelReward(int64_t seq) {
     if (row.missionSeq() == seq) return util::ShowMissionRewardToast(row.rewardItemInfo);
 }
 
-const net::Store rewarded{[](const P_GC_REWARD_USER_MISSION& reply) {
+const net::OnMessage rewarded{[](const P_GC_REWARD_USER_MISSION& reply) {
   const USER_MISSION_INFO& info = reply.userMissionInfo;
   if (info.mission_seq < 1) return;
   MissionManager& missions = missionManager();
@@ -180,7 +180,7 @@ const net::Store rewarded{[](const P_GC_REWARD_USER_MISSION& reply) {
   tell(info, true);
 }};
 
-const net::Store contentsRewarded{[](const P_GC_REWARD_CONTENTS_USER_MISSION& reply) {
+const net::OnMessage contentsRewarded{[](const P_GC_REWARD_CONTENTS_USER_MISSION& reply) {
   if (reply.userMissionInfo.mission_seq < 1) return;
   missionManager().AddOrUpdateUserMissionInfo(reply.userMissionInfo, asItWas);
   missionManager().RefreshUserMission();
@@ -188,7 +188,7 @@ const net::Store contentsRewarded{[](const P_GC_REWARD_CONTENTS_USER_MISSION& re
   if (reply.isAdversiting) AdsManager::Send_CG_ADVERTISING_LIST();
 }};
 
-const net::Store reservedRewarded{[](const P_GC_REWARD_USER_RESERVED_MISSION& reply) {
+const net::OnMessage reservedRewarded{[](const P_GC_REWARD_USER_RESERVED_MISSION& reply) {
   if (reply.userMissionInfo.complete_type < 1) return;
   missionManager().AddOrUpdateUserMissionInfo(reply.userMissionInfo, asItWas);
   missionManager().RefreshUserMission();

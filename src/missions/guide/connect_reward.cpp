@@ -20,8 +20,8 @@ void take(const USER_CONNECT_KEEP_REWARD& info) {
   marksChanged()();
 }
 
-const net::Store claimed{[](const P_GC_USER_CONNECT_KEEP_REWARD& reply) { take(reply.info); }};
-const net::Store told{[](const P_GC_USER_CONNECT_KEEP_REWARD_INFO& reply) {
+const net::OnMessage claimed{[](const P_GC_USER_CONNECT_KEEP_REWARD& reply) { take(reply.info); }};
+const net::OnMessage told{[](const P_GC_USER_CONNECT_KEEP_REWARD_INFO& reply) {
   take(reply.info);
   NetworkProcess::Send_CG_SERVER_TIME();
 }};

@@ -14,8 +14,8 @@ namespace {
 const net::AfterLogin take{net::LoginStep::levelUpBonus, [](const P_GC_LOGIN_USER_INFO& info) {
                              levelUpBonus().Set(info.userAdLevelupInfo);
                            }};
-const net::Store offered{[](const P_GC_REFRESH_AD_LEVELUP_INFO& told) { levelUpBonus().Set(told.info); }};
-const net::Store watched{[](const P_GC_USE_ADVERTISING& reply) { levelUpBonus().Set(reply); }};
+const net::OnMessage offered{[](const P_GC_REFRESH_AD_LEVELUP_INFO& told) { levelUpBonus().Set(told.info); }};
+const net::OnMessage watched{[](const P_GC_USE_ADVERTISING& reply) { levelUpBonus().Set(reply); }};
 
 const MarkSource mark{Mark::levelUp, [] { return levelUpBonus().isRedDot(); }};
 

@@ -69,24 +69,24 @@ void takeItems(std::span<const USER_ITEM_OTHER> items) {
   }
 }
 
-const net::Store other{[](const P_GC_RECEIVE_MAIL_OTHER& reply) {
+const net::OnMessage other{[](const P_GC_RECEIVE_MAIL_OTHER& reply) {
   takeMail(reply.mailSeq);
   takeItems({&reply.userItemInfo, 1});
   finish();
   publish(EVENT_BASE_HUD_UPDATE{global().WalletInfo});
 }};
-const net::Store timeBox{[](const P_GC_RECEIVE_MAIL_TIMEBOX& reply) {
+const net::OnMessage timeBox{[](const P_GC_RECEIVE_MAIL_TIMEBOX& reply) {
   takeMail(reply.mailSeq);
   takeItems(reply.userItemInfo);
   finish();
 }};
-const net::Store material{[](const P_GC_RECEIVE_MAIL_SKILLENCHANT_MATERIAL& reply) {
+const net::OnMessage material{[](const P_GC_RECEIVE_MAIL_SKILLENCHANT_MATERIAL& reply) {
   takeMail(reply.mailSeq);
   takeItems(reply.userItemInfo);
   finish();
 }};
 
-const net::Store imprints{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET& reply) {
+const net::OnMessage imprints{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET& reply) {
   takeMail(reply.mailSeq);
   std::vector<USER_ITEM_OTHER> gained;
   for (const auto* items : {&reply.createItem, &reply.updateItem})
@@ -120,40 +120,40 @@ void collectMoney(const WALLET_INFO& now) {
   for (const auto& [type, amount] : gains) collect(Kind::wallet, {type, amount});
 }
 
-const net::Store wallet{[](const P_GC_RECEIVE_MAIL_WALLET& reply) {
+const net::OnMessage wallet{[](const P_GC_RECEIVE_MAIL_WALLET& reply) {
   takeMail(reply.mailSeq);
   collectMoney(reply.walletInfo);
   finish();
 }};
-const net::Store socialPoints{[](const P_GC_RECEIVE_MAIL_SPOINT& reply) {
+const net::OnMessage socialPoints{[](const P_GC_RECEIVE_MAIL_SPOINT& reply) {
   takeMail(reply.mailSeq);
   collectMoney(reply.walletInfo);
   finish();
 }};
 
-const net::Store keys{[](const P_GC_RECEIVE_MAIL_PLAYBOX_KEY& reply) {
+const net::OnMessage keys{[](const P_GC_RECEIVE_MAIL_PLAYBOX_KEY& reply) {
   const USER_MAIL_INFO mail = takeMail(reply.mailSeq);
   if (mail.seq > 0) collect(Kind::playBoxKey, {mail.itemType, mail.itemValue});
   finish();
 }};
 
-const net::Store experience{[](const P_GC_RECEIVE_MAIL_USER_EXP& reply) {
+const net::OnMessage experience{[](const P_GC_RECEIVE_MAIL_USER_EXP& reply) {
   if (global().IsOwner(reply.userInfo.accountSeq)) global().OwnerInfo.exp = reply.userInfo.exp;
   takeMail(reply.mailSeq);
   finish();
 }};
-const net::Store gamblerExperience{[](const P_GC_RECEIVE_MAIL_USER_GAMBLER_EXP& reply) {
+const net::OnMessage gamblerExperience{[](const P_GC_RECEIVE_MAIL_USER_GAMBLER_EXP& reply) {
   takeMail(reply.mailSeq);
   finish();
 }};
 
-const net::Store membershipPoints{[](const P_GC_RECEIVE_MAIL_MEMBERSHIP_POINT& reply) {
+const net::OnMessage membershipPoints{[](const P_GC_RECEIVE_MAIL_MEMBERSHIP_POINT& reply) {
   global().UserMembershipInfo = reply.membershipInfo;
   takeMail(reply.mailSeq);
   finish();
 }};
 
-const net::Store matchingCardTurns{[](const P_GC_RECEIVE_MAIL_MATCHING_CARD_POINT& reply) {
+const net::OnMessage matchingCardTurns{[](const P_GC_RECEIVE_MAIL_MATCHING_CARD_POINT& reply) {
   USER_MATCHING_CARD_INFO& board = eventStates().UserMatchingCardInfo;
   collect(Kind::matchingCardPoint,
           {ITEM_TYPE_MATCHING_CARD_POINT, reply.matchingCardInfo.remainCount - board.remainCount});
@@ -164,7 +164,7 @@ const net::Store matchingCardTurns{[](const P_GC_RECEIVE_MAIL_MATCHING_CARD_POIN
 
 // --- tickets, research, badges, landmarks, pets
 
-const net::Store drawTicket{[](const P_GC_RECEIVE_MAIL_GACHA_TICKET& reply) {
+const net::OnMessage drawTicket{[](const P_GC_RECEIVE_MAIL_GACHA_TICKET& reply) {
   const USER_GACHA_TICKET_INFO& ticket = reply.gachaInfo;
   takeMail(reply.mailSeq);
   if (const GACHA_TICKET_INFO* row = ticketForDraw(ticket.gachaType, ticket.gachaID))
@@ -176,7 +176,7 @@ const net::Store drawTicket{[](const P_GC_RECEIVE_MAIL_GACHA_TICKET& reply) {
   finish();
 }};
 
-const net::Store capsule{[](const P_GC_RECEIVE_MAIL_CAPSULE& reply) {
+const net::OnMessage capsule{[](const P_GC_RECEIVE_MAIL_CAPSULE& reply) {
   takeMail(reply.mailSeq);
   const int32_t chapter = reply.capsule.m_chapter_id;
   collect(Kind::researchCapsule,
@@ -186,13 +186,13 @@ const net::Store capsule{[](const P_GC_RECEIVE_MAIL_CAPSULE& reply) {
   finish();
 }};
 
-const net::Store badgeTickets{[](const P_GC_RECEIVE_MAIL_BADGE_TICKET& reply) {
+const net::OnMessage badgeTickets{[](const P_GC_RECEIVE_MAIL_BADGE_TICKET& reply) {
   takeMail(reply.mailSeq);
   collect(Kind::badgeTicket, {ITEM_TYPE_BADGE_GACHA_TICKET, reply.quantity - badges().ticketCount()});
   badges().SetUserBadgeTicket(reply.quantity);
   finish();
 }};
-const net::Store badge{[](const P_GC_RECEIVE_MAIL_BADGE& reply) {
+const net::OnMessage badge{[](const P_GC_RECEIVE_MAIL_BADGE& reply) {
   takeMail(reply.mailSeq);
   if (const BADGE::USER_BADGE& told = reply.updated_badge; told.id > 0) {
     collect(Kind::badge, {ITEM_TYPE_BADGE, told.quantity - badges().quantityOf(told.id), told.id});
@@ -201,7 +201,7 @@ const net::Store badge{[](const P_GC_RECEIVE_MAIL_BADGE& reply) {
   finish();
 }};
 
-const net::Store landmark{[](const P_GC_RECEIVE_MAIL_LANDMARK& reply) {
+const net::OnMessage landmark{[](const P_GC_RECEIVE_MAIL_LANDMARK& reply) {
   takeMail(reply.mailSeq);
   if (reply.userItemInfo.seq > 0) {
     collect(Kind::landmark, {ITEM_TYPE_LANDMARK, 1, reply.userItemInfo.iteminfo_ID});
@@ -210,7 +210,7 @@ const net::Store landmark{[](const P_GC_RECEIVE_MAIL_LANDMARK& reply) {
   finish();
 }};
 
-const net::Store pet{[](const P_GC_RECEIVE_MAIL_PET& reply) {
+const net::OnMessage pet{[](const P_GC_RECEIVE_MAIL_PET& reply) {
   takeMail(reply.mailSeq);
   if (reply.userPetInfo.seq > 0) {
     collect(Kind::pet, {ITEM_TYPE_PET_EGG, 1, reply.userPetInfo.id});
@@ -220,7 +220,7 @@ const net::Store pet{[](const P_GC_RECEIVE_MAIL_PET& reply) {
   finish();
 }};
 
-const net::Store worldRunPower{[](const P_GC_RECEIVE_WORLD_RUN_POWER& reply) {
+const net::OnMessage worldRunPower{[](const P_GC_RECEIVE_WORLD_RUN_POWER& reply) {
   takeMail(reply.mailSeq);
   collect(Kind::worldRunPower, {ITEM_TYPE_WORLDRUN_POWER, reply.changePowerCount});
   finish();
@@ -228,7 +228,7 @@ const net::Store worldRunPower{[](const P_GC_RECEIVE_WORLD_RUN_POWER& reply) {
 
 // --- boxes
 
-const net::Store randomBox{[](const P_GC_RECEIVE_MAIL_RANDOMBOX& reply) {
+const net::OnMessage randomBox{[](const P_GC_RECEIVE_MAIL_RANDOMBOX& reply) {
   const USER_MAIL_INFO mail = takeMail(reply.mailSeq);
   if (mailbox().isTakingAll())
     ++allReceiveInfo().openedRandomBoxes;
@@ -238,13 +238,13 @@ const net::Store randomBox{[](const P_GC_RECEIVE_MAIL_RANDOMBOX& reply) {
     engine::logError("Invalid mailInfo.itemtype : " + std::to_string(mail.itemType));
   finish();
 }};
-const net::Store selectBox{[](const P_GC_RECEIVE_MAIL_SELECTBOX& reply) {
+const net::OnMessage selectBox{[](const P_GC_RECEIVE_MAIL_SELECTBOX& reply) {
   takeMail(reply.mailSeq);
   Send_CG_USER_MAIL_LIST();
   finish();
 }};
 
-const net::Store letter{[](const P_GC_RECEIVE_MAIL_ETC& reply) {
+const net::OnMessage letter{[](const P_GC_RECEIVE_MAIL_ETC& reply) {
   mailbox().AddMail(reply.userMail);
   Send_CG_USER_MAIL_LIST();  // the letter may have brought gifts
   finish();
@@ -252,7 +252,7 @@ const net::Store letter{[](const P_GC_RECEIVE_MAIL_ETC& reply) {
 
 // --- characters, cards and equipment are shown as a draw's are
 
-const net::Store characters{[](const P_GC_RECEIVE_MAIL_CHARACTER& reply) {
+const net::OnMessage characters{[](const P_GC_RECEIVE_MAIL_CHARACTER& reply) {
   for (const USER_ITEM_CHARACTER& character : reply.userItemInfo) {
     if (character.seq < 1) continue;
     util::takeNew(character);
@@ -265,7 +265,7 @@ const net::Store characters{[](const P_GC_RECEIVE_MAIL_CHARACTER& reply) {
   inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
 }};
 
-const net::Store cards{[](const P_GC_RECEIVE_MAIL_SKILLCARD& reply) {
+const net::OnMessage cards{[](const P_GC_RECEIVE_MAIL_SKILLCARD& reply) {
   for (const USER_ITEM_SKILL& card : reply.userItemInfo) {
     if (card.seq < 1) continue;
     util::takeNew(card);
@@ -275,7 +275,7 @@ const net::Store cards{[](const P_GC_RECEIVE_MAIL_SKILLCARD& reply) {
   }
 }};
 
-const net::Store goods{[](const P_GC_RECEIVE_MAIL_GOODS& reply) {
+const net::OnMessage goods{[](const P_GC_RECEIVE_MAIL_GOODS& reply) {
   for (const USER_ITEM_GOODS& piece : reply.userItemInfo) {
     if (piece.seq < 1) continue;
     util::takeNew(piece);

@@ -44,9 +44,9 @@ constexpr int32_t tracks = Pass::Max;
 
 const USER_DUELIST_INFO& own() { return duelistPass().UserDuelistInfo; }
 
-const net::Store rewarded{
+const net::OnMessage rewarded{
     [](const P_GC_REWARD_DUELIST& reply) { duelistPass().SetUserDuelistInfo(reply.userDuelistInfo); }};
-const net::Store risen{
+const net::OnMessage risen{
     [](const P_GC_LEVELUP_DUELIST& reply) { duelistPass().SetUserDuelistInfo(reply.userDuelistInfo); }};
 
 // --- a reward

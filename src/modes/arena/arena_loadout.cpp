@@ -17,11 +17,11 @@ using enum Define::ITEM_TYPE::Type;
 
 namespace {
 
-const net::Store saved{[](const P_GC_MATCHUP_ARENA_EQUIP& told) {
+const net::OnMessage saved{[](const P_GC_MATCHUP_ARENA_EQUIP& told) {
   InterleagueManager::instance().UserMatchUpEquipInfo = told._info;
 }};
 
-const net::Store givenUp{[](const P_GC_MATCHUP_ARENA_GIVEUP&) {
+const net::OnMessage givenUp{[](const P_GC_MATCHUP_ARENA_GIVEUP&) {
   InterleagueManager::instance()._isGiveUp = 1;
   InterleagueManager::SendWarRecord(web::locked);
 }};

@@ -31,18 +31,19 @@ template <class Message>
 void take(const Message& told) {
   expedition().setUsrExpeditionInfo(told.info);
 }
-const net::Store records[] = {
-    net::Store{take<P_GC_EXPEDITION_INFO>}, net::Store{take<P_GC_EXPEDITION_DISPATCH>},
-    net::Store{take<P_GC_EXPEDITION_COMPLETE>}, net::Store{take<P_GC_EXPEDITION_REWARD>}};
+const net::OnMessage records[] = {
+    net::OnMessage{take<P_GC_EXPEDITION_INFO>}, net::OnMessage{take<P_GC_EXPEDITION_DISPATCH>},
+    net::OnMessage{take<P_GC_EXPEDITION_COMPLETE>}, net::OnMessage{take<P_GC_EXPEDITION_REWARD>}};
 
-const net::Store opponents{[](const P_GC_EXPEDITION_VS_INFO& reply) { expedition()._vsInfo = reply.vsInfo; }};
+const net::OnMessage opponents{
+    [](const P_GC_EXPEDITION_VS_INFO& reply) { expedition()._vsInfo = reply.vsInfo; }};
 
-const net::Store equipped{[](const P_GC_EXPEDITION_EQUIP& reply) {
+const net::OnMessage equipped{[](const P_GC_EXPEDITION_EQUIP& reply) {
   expedition().equip(reply.info);
   PopupManager::ShowToastID("s_expedition_equip_success");
 }};
 
-const net::Store purchases{[](const P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST& page) {
+const net::OnMessage purchases{[](const P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST& page) {
   auto& bought = expedition()._userExpeditionShopList;
   for (const USER_EXPEDITION_SHOP_INFO& product : page.productList) {
     const auto held = std::ranges::find(bought, product.productID, &USER_EXPEDITION_SHOP_INFO::productID);
@@ -54,11 +55,11 @@ const net::Store purchases{[](const P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST& page)
   if (net::isFollowed(page)) NetworkProcess::Send_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST(page.reqPageNum + 1);
 }};
 
-const net::Store paid{
+const net::OnMessage paid{
     [](const P_GC_BUY_EXPEDITION_SHOP& reply) { inventory().UpdateOtherItem(reply.other); }};
 
 // The login's last answer. All items have come by now, so it is known whether a loadout could set out.
-const net::Store itemsCame{[](const P_GC_SKILLMIX_FEVER_INFO&) {
+const net::OnMessage itemsCame{[](const P_GC_SKILLMIX_FEVER_INFO&) {
   LocalPushController::SetPushOnCanGoButWaitExpedition();
   marksChanged()();
 }};

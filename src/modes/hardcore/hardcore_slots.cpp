@@ -60,16 +60,16 @@ const std::map<int32_t, std::vector<HardcoreEquip>>* catalogue(int32_t itemType)
 // --- what the servers tell
 
 template <class Reply>
-net::Store takesRecord() {
-  return net::Store{[](const Reply& reply) { hardcore().UserHardcoreInfo = reply.userInfo; }};
+net::OnMessage takesRecord() {
+  return net::OnMessage{[](const Reply& reply) { hardcore().UserHardcoreInfo = reply.userInfo; }};
 }
-const net::Store enhanced = takesRecord<P_GC_HARDCORE_ENCHANT>(),
-                 opened = takesRecord<P_GC_HARDCORE_ITEM_OPEN>();
+const net::OnMessage enhanced = takesRecord<P_GC_HARDCORE_ENCHANT>(),
+                     opened = takesRecord<P_GC_HARDCORE_ITEM_OPEN>();
 
-const net::Store equipped{
+const net::OnMessage equipped{
     [](const P_GC_HARDCORE_EQUIP& reply) { hardcore().UserHardcoreEquipInfo = reply.userEquipInfo; }};
 
-const net::Store activated{[](const P_GC_HARDCORE_ACTIVE& reply) {
+const net::OnMessage activated{[](const P_GC_HARDCORE_ACTIVE& reply) {
   hardcore().UserHardcoreInfo.actived = reply.isActive;
   if (reply.userItemInfo.seq > 0) inventory().UpdateOtherItem(reply.userItemInfo);
   NetworkProcess::Send_CG_USER_HARDCORE_INFO();  // with the tokens to begin with

@@ -8,8 +8,9 @@
 
 namespace {
 
-const net::Store steppedBack{[](const P_GC_TRIAL_RESET& told) { global().UserTrialInfo = told.userInfo; }};
-const net::Store deckChosen{
+const net::OnMessage steppedBack{
+    [](const P_GC_TRIAL_RESET& told) { global().UserTrialInfo = told.userInfo; }};
+const net::OnMessage deckChosen{
     [](const P_GC_TRIAL_PRESET_CHANGE& told) { global().UserTrialInfo = told.userInfo; }};
 
 }  // namespace

@@ -18,16 +18,16 @@ engine::Routine reload() {
     co_await war::tellAfterError("do_not_recieve_nw_data");
 }
 
-const net::Store newState{[](const P_GC_NTF_WAR_STATE& notice) {
+const net::OnMessage newState{[](const P_GC_NTF_WAR_STATE& notice) {
   InterleagueManager::instance().UpdateWarState(notice.season_id, notice.state);
   if (notice.state == war_state::open) NetworkProcess::Send_CG_USER_MAIL_LIST();  // with the reward
   if (!global().isInMatch()) engine::startFree(reload(), "war info");
 }};
 
 // These are received and dropped: no screen shows the league of nations.
-const net::Store recordUpdated{[](const P_GC_INTERLEAGUE_RECORD_UPDATED&) {}};
-const net::Store leagueOfNations{[](const P_GC_INTERLEAGUE_INFO&) {}};
-const net::Store newRanking{[](const P_GC_INTERLEAGUE_NEW_NATION_RANKING&) {}};
+const net::OnMessage recordUpdated{[](const P_GC_INTERLEAGUE_RECORD_UPDATED&) {}};
+const net::OnMessage leagueOfNations{[](const P_GC_INTERLEAGUE_INFO&) {}};
+const net::OnMessage newRanking{[](const P_GC_INTERLEAGUE_NEW_NATION_RANKING&) {}};
 
 // Side A is red and always on the left.
 class POPUP_national_war_popup_megaphone : public POPUP_Base {

@@ -5,7 +5,7 @@
 //     NetworkProcess::Send_CG_EXPEDITION_INFO();
 //   }};
 //
-// Unlike a store of that message, a step is left out when the login only leads back into a running match.
+// Unlike a handler of that message, a step is left out when the login only leads back into a running match.
 #pragma once
 
 struct P_GC_LOGIN_USER_INFO;

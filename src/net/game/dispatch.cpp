@@ -29,7 +29,7 @@ struct Listener {
 // All who hear one id. An empty audience stays and marks the id as known: a reply may come after its popup
 // has closed.
 struct Audience {
-  std::vector<Handler> stores, late;
+  std::vector<Handler> handlers, late;
   std::vector<std::shared_ptr<Listener>> listeners;
 };
 
@@ -156,9 +156,9 @@ bool tellWallet(PACKET_BASE& message) {
   return told != nullptr;
 }
 
-// The order is that of wire.h. A store can keep the message from all who come after the stores.
+// The order is that of wire.h. A handler can keep the message from all who come after the handlers.
 Pass tellAudience(const Audience& audience, const PACKET_BASE& message) {
-  if (run(audience.stores, message) == Pass::stop) return Pass::stop;
+  if (run(audience.handlers, message) == Pass::stop) return Pass::stop;
   run(audience, Step::controller, message);
   run(audience, Step::screen, message);
   if (!hearing.match) run(audience.late, message);
@@ -227,7 +227,7 @@ void endWaitsInVain(int32_t replyType, Line line) {
 }  // namespace
 
 void detail::addHandler(bool late, int32_t id, Handler handler) {
-  std::vector<Handler>& handlers = late ? audiences()[id].late : audiences()[id].stores;
+  std::vector<Handler>& handlers = late ? audiences()[id].late : audiences()[id].handlers;
   handlers.insert(std::ranges::upper_bound(handlers, handler.order, {}, &Handler::order), handler);
 }
 

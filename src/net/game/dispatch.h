@@ -6,7 +6,7 @@
 
 namespace net {
 
-// Decodes a message and delivers it. False when it was not passed on: unknown, broken, or stopped by a store.
+// Decodes a message and delivers it. False when it was not passed on: unknown, broken, or stopped by a handler.
 bool receive(Line line, int32_t type, std::span<const uint8_t> bytes);
 // A message that is an object already, as are the replies that a lesson makes itself.
 bool deliver(std::unique_ptr<PACKET_BASE> message, Line line = Line::game);
@@ -18,7 +18,7 @@ std::string messageName(int32_t id);
 // The log's line for a message that is sent or was received.
 void WriteLog(const PACKET_BASE& message, bool isSend);
 
-// When a component hears a message. The stores come after `early`, the late handlers before `popup`.
+// When a component hears a message. The handlers come after `early`, the late handlers before `popup`.
 enum class Step { early, controller, screen, popup };
 
 // Calls `hear` while the owner is active and enabled. Replaces the owner's earlier listener for this step and

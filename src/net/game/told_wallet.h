@@ -1,4 +1,4 @@
-// Called for each message that tells the player's wallet, before the stores hear that message.
+// Called for each message that tells the player's wallet, before the handlers hear that message.
 #pragma once
 
 #include <cstdint>

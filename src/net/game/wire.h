@@ -5,9 +5,9 @@
 //     request.guestAccID = accountSeq;
 //     return net::send(request);
 //   }
-//   const net::Store bought{[](const P_GC_BUY_ITEM_POWDER_MALL& reply) { ... }};
+//   const net::OnMessage bought{[](const P_GC_BUY_ITEM_POWDER_MALL& reply) { ... }};
 //
-// A message is heard in four steps: by the stores, by the scene (its controller, then its screens), by the
+// A message is heard in four steps: by the handlers, by the scene (its controller, then its screens), by the
 // late handlers, by the open popups. Scenes and popups listen with `on` and `reply` (ui/replies.h).
 #pragma once
 
@@ -61,7 +61,7 @@ void send(Line line, const PACKET_BASE& request);
 
 // --- hearing
 
-// What a store may answer: whether the scene, the late handlers and the popups hear the message too.
+// What a handler may answer: whether the scene, the late handlers and the popups hear the message too.
 enum class Pass { on, stop };
 
 // The connection that the message being heard came on; both chat servers speak the same messages.
@@ -108,11 +108,11 @@ struct Registered {
 }  // namespace detail
 
 // What a message changes, wherever the player is. Takes a function, or a lambda that captures nothing.
-using Store = detail::Registered<false>;
+using OnMessage = detail::Registered<false>;
 // What is shown for a message in any scene but the match, once that scene has heard it.
 using Late = detail::Registered<true>;
 
-// As long as `match` lives, it gets every message that the stores pass on, to keep: all of the game server's,
+// As long as `match` lives, it gets every message that the handlers pass on, to keep: all of the game server's,
 // and what the relay tells of a match that is watched.
 void takeMessages(engine::Component& match, std::function<void(std::unique_ptr<PACKET_BASE>)> take);
 

@@ -411,18 +411,18 @@ struct Probe : PACKET_BASE {
   std::string* heard;
   net::Pass pass;
 };
-const net::Store second{[](const Probe& probe) { return *probe.heard += "store2 ", probe.pass; }, 2};
-const net::Store first{[](const Probe& probe) { *probe.heard += "store1 "; }, 1};
+const net::OnMessage second{[](const Probe& probe) { return *probe.heard += "store2 ", probe.pass; }, 2};
+const net::OnMessage first{[](const Probe& probe) { *probe.heard += "store1 "; }, 1};
 const net::Late late{[](const Probe& probe) { *probe.heard += "late "; }};
 
-// A message that only the store below hears, until that opens a screen.
+// A message that only the handler below hears, until that opens a screen.
 struct Opening : PACKET_BASE {
   static constexpr int ID = 20222;
   Opening(Ear& screen, int& heard) : screen(screen), heard(heard) { type = ID; }
   Ear& screen;
   int& heard;
 };
-const net::Store opens{
+const net::OnMessage opens{
     [](const Opening& opening) { on<Opening>(opening.screen, [](const Opening& same) { ++same.heard; }); }};
 
 TEST_F(Wire, AScreenThatAStoreOpensHearsTheMessageToo) {

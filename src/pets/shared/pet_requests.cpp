@@ -32,7 +32,7 @@ const SceneWatch askAgain{[](SceneMessageEx&) {
 }};
 const MarkSource isNew{Mark::pet, [] { return pets().IsNew(); }};
 
-const net::Store listed{[](const P_GC_PET_LIST& page) {
+const net::OnMessage listed{[](const P_GC_PET_LIST& page) {
   for (const USER_PET_INFO& pet : page.info)
     if (pet.seq > 0) pets().AddOrUpdate(pet);
   if (net::isFollowed(page))
@@ -41,72 +41,73 @@ const net::Store listed{[](const P_GC_PET_LIST& page) {
     marksChanged()();
 }};
 
-const net::Store equipment{[](const P_GC_PET_EQUIP_INFO& notice) { pets().UpdateEquip(notice.info); }};
-const net::Store equipped{[](const P_GC_PET_EQUIP& reply) { pets().UpdateEquip(reply.userPetEquipInfo); }};
-const net::Store lobbyPet{
+const net::OnMessage equipment{[](const P_GC_PET_EQUIP_INFO& notice) { pets().UpdateEquip(notice.info); }};
+const net::OnMessage equipped{
+    [](const P_GC_PET_EQUIP& reply) { pets().UpdateEquip(reply.userPetEquipInfo); }};
+const net::OnMessage lobbyPet{
     [](const P_GC_PET_LOBBY_FIX& reply) { pets().UpdateEquip(reply.userPetEquipInfo); }};
 // The gift itself comes by mail.
-const net::Store lobbyReward{
+const net::OnMessage lobbyReward{
     [](const P_GC_PET_LOBBY_REWARD& reply) { pets().UpdateEquip(reply.userPetEquipInfo); }};
 
-const net::Store hatched{[](const P_GC_PET_HATCHING& reply) {
+const net::OnMessage hatched{[](const P_GC_PET_HATCHING& reply) {
   if (reply.userPetInfo.seq < 1) return;
   store(reply.userPetInfo);
   publish(EVENT_PET_HATCHING{reply.userPetInfo.seq});
 }};
 
-const net::Store told{[](const P_GC_PET_INFO& notice) { store(notice.userPetInfo); }};
+const net::OnMessage told{[](const P_GC_PET_INFO& notice) { store(notice.userPetInfo); }};
 // What is equipped stays as it is: a pet that comes along can't be given away, and the lobby does without one
 // that has left.
-const net::Store released{[](const P_GC_PET_KILL& reply) {
+const net::OnMessage released{[](const P_GC_PET_KILL& reply) {
   pets().RemovePet(reply.petSeq);
   marksChanged()();
 }};
-const net::Store renamed{[](const P_GC_PET_NICKNAME_CHANGE& reply) { store(reply.userPetInfo); }};
+const net::OnMessage renamed{[](const P_GC_PET_NICKNAME_CHANGE& reply) { store(reply.userPetInfo); }};
 
 // --- care. The pet house counts up from the old values, so it hears of the new ones before they are stored.
 
-const net::Store fed{[](const P_GC_PET_FOOD& reply) {
+const net::OnMessage fed{[](const P_GC_PET_FOOD& reply) {
   publish(EVENT_UPDATE_PET_LEVEL_UP{reply.userPetInfo});
   store(reply.userPetInfo), store(reply.otherItemInfo);
 }};
-const net::Store playedWith{[](const P_GC_PET_TOY& reply) {
+const net::OnMessage playedWith{[](const P_GC_PET_TOY& reply) {
   publish(EVENT_UPDATE_PET_HEART_UP{reply.userPetInfo});
   store(reply.userPetInfo), store(reply.otherItemInfo);
 }};
-const net::Store heartRewarded{[](const P_GC_PET_HEART_REWARD& reply) {
+const net::OnMessage heartRewarded{[](const P_GC_PET_HEART_REWARD& reply) {
   store(reply.userPetInfo);
   pets().UpdateEquip(reply.userPetEquipInfo);
   publish(EVENT_UPDATE_PET{reply.userPetInfo});
 }};
-const net::Store sold{[](const P_GC_PET_ITEM_SELL& reply) { store(reply.otherItemInfo); }};
+const net::OnMessage sold{[](const P_GC_PET_ITEM_SELL& reply) { store(reply.otherItemInfo); }};
 
 // --- training
 
-const net::Store training{[](const P_GC_PET_TRAINING& reply) {
+const net::OnMessage training{[](const P_GC_PET_TRAINING& reply) {
   store(reply.userPetInfo);
   pets().UpdateEquip(reply.userPetEquipInfo);
   publish(EVENT_TRAINING_PET_STATUS{reply.userPetInfo});
 }};
-const net::Store trained{[](const P_GC_PET_TRAINING_RESULT& reply) {
+const net::OnMessage trained{[](const P_GC_PET_TRAINING_RESULT& reply) {
   const USER_PET_INFO before = pets().GetPet(reply.userPetInfo.seq);
   publish(EVENT_TRAINING_PET_STATUS_RESULT{before, reply.userPetInfo});
   store(reply.userPetInfo);
   publishPetInventory();
   publish(EVENT_UPDATE_PET{pets().GetPet(before.seq)});
 }};
-const net::Store learning{[](const P_GC_PET_EDUCATION& reply) {
+const net::OnMessage learning{[](const P_GC_PET_EDUCATION& reply) {
   store(reply.userPetInfo);
   pets().UpdateEquip(reply.userPetEquipInfo);
   store(reply.otherItemInfo);
   publish(EVENT_PET_EDUCATION{reply.userPetInfo});
 }};
-const net::Store learnt{[](const P_GC_PET_EDUCATION_RESULT& reply) {
+const net::OnMessage learnt{[](const P_GC_PET_EDUCATION_RESULT& reply) {
   store(reply.userPetInfo);
   publishPetInventory();
   publish(EVENT_UPDATE_PET{pets().GetPet(reply.userPetInfo.seq)});
 }};
-const net::Store speaks{[](const P_GC_EQUIP_PET_LANG& reply) {
+const net::OnMessage speaks{[](const P_GC_EQUIP_PET_LANG& reply) {
   pets().UpdateLang(reply.petSeq, reply.onTriggerAbilityIds);
   inventory().UpdateOtherItem(reply.userItemInfo);
   publish(EVENT_EQUIP_PET_LANG{reply.equipSlotIdx});

@@ -30,7 +30,8 @@ const TableLoadWatch tablesLoad{
     [](bool isDone) { SendEvent(isDone ? InAppLog::Init_Load_Complete : InAppLog::Init_Load_Start); }};
 const net::AfterLogin entered{net::LoginStep::enterLobbyEvent,
                               [](const P_GC_LOGIN_USER_INFO&) { SendEvent(InAppLog::Enter_Lobby); }};
-const net::Store levelReached{[](const P_GC_USER_LEVEL_UP& reached) { SendEvent_LevelUp(reached.level); }};
+const net::OnMessage levelReached{
+    [](const P_GC_USER_LEVEL_UP& reached) { SendEvent_LevelUp(reached.level); }};
 
 std::string textOf(const Parameter& param) {
   if (const auto* number = std::get_if<int32_t>(&param)) return std::to_string(*number);

@@ -19,7 +19,7 @@ auto logged(std::string what) {
 
 std::string leaderBoardId() { return deployment().text("leaderboard_id"); }
 
-const net::Store achieved{[](const P_GC_REWARD_USER_MISSION_ACHIEVE& achievement) {
+const net::OnMessage achieved{[](const P_GC_REWARD_USER_MISSION_ACHIEVE& achievement) {
   if (!achievement.google.empty()) GPGSController::Achievement_Unlock(achievement.google.str());
 }};
 

@@ -76,7 +76,7 @@ const net::AfterLogin rewardAsked{net::LoginStep::promoReward,
                                   [](const P_GC_LOGIN_USER_INFO&) { SendPromoReward(); }};
 const net::AfterLogin levelTold{net::LoginStep::promoUpdate,
                                 [](const P_GC_LOGIN_USER_INFO&) { reportLevel(global().GetMyLevel()); }};
-const net::Store levelRose{[](const P_GC_USER_LEVEL_UP& reached) { reportLevel(reached.level); }};
+const net::OnMessage levelRose{[](const P_GC_USER_LEVEL_UP& reached) { reportLevel(reached.level); }};
 
 }  // namespace
 

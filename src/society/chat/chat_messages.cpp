@@ -12,7 +12,7 @@
 namespace {
 
 using net::Line;
-using net::Store;
+using net::OnMessage;
 
 ChatManager& world() { return ChatManager::Instance(); }
 GuildChatManager& guildChat() { return GuildChatManager::Instance(); }
@@ -29,51 +29,53 @@ bool checkLine(Line line, const Message&) {
   return false;
 }
 
-const Store ping{[](const P_HC_PING&) { NetworkProcess::Send_CH_PONG(isGuilds()); }};
-const Store greeted{[](const P_HC_CONNECT_OK&) { speaker().On_HC_CONNECT_OK(); }};
-const Store error{[](const P_HC_ERROR& told) { speaker().On_HC_ERROR(told); }};
-const Store joined{[](const P_HC_JOIN_ROOM& room) {
+const OnMessage ping{[](const P_HC_PING&) { NetworkProcess::Send_CH_PONG(isGuilds()); }};
+const OnMessage greeted{[](const P_HC_CONNECT_OK&) { speaker().On_HC_CONNECT_OK(); }};
+const OnMessage error{[](const P_HC_ERROR& told) { speaker().On_HC_ERROR(told); }};
+const OnMessage joined{[](const P_HC_JOIN_ROOM& room) {
   if (isGuilds())
     guildChat().On_HC_JOIN_ROOM();
   else
     world().On_HC_JOIN_ROOM(room);
 }};
-const Store left{[](const P_HC_LEAVE_ROOM& room) {
+const OnMessage left{[](const P_HC_LEAVE_ROOM& room) {
   if (isGuilds())
     guildChat().On_HC_LEAVE_ROOM();
   else
     world().On_HC_LEAVE_ROOM(room);
 }};
 
-const Store loggedIn{[](const P_HC_LOGIN& reply) {
+const OnMessage loggedIn{[](const P_HC_LOGIN& reply) {
   if (checkLine(Line::chat, reply)) world().On_HC_LOGIN();
 }};
-const Store said{[](const P_HC_CHAT& line) {
+const OnMessage said{[](const P_HC_CHAT& line) {
   if (checkLine(Line::chat, line)) world().On_HC_CHAT(line);
 }};
-const Store megaphone{[](const P_HC_USER_MEGAPHONE& call) {
+const OnMessage megaphone{[](const P_HC_USER_MEGAPHONE& call) {
   if (checkLine(Line::chat, call)) On_HC_USER_MEGAPHONE(call.chatData.c_str());
 }};
-const Store achievement{[](const P_HC_NEW_MEGAPHONE& call) {
+const OnMessage achievement{[](const P_HC_NEW_MEGAPHONE& call) {
   if (checkLine(Line::chat, call)) announceAchievement(call.json.str());
 }};
 
-const Store guildLoggedIn{[](const P_HC_GUILD_LOGIN& reply) {
+const OnMessage guildLoggedIn{[](const P_HC_GUILD_LOGIN& reply) {
   if (checkLine(Line::guildChat, reply)) guildChat().On_HC_GUILD_LOGIN();
 }};
-const Store guildSaid{[](const P_HC_GUILD_CHAT& line) {
+const OnMessage guildSaid{[](const P_HC_GUILD_CHAT& line) {
   if (checkLine(Line::guildChat, line)) guildChat().On_HC_GUILD_CHAT(line);
 }};
 // The player is not told when members join or leave, so nothing but the check is left to do.
-const Store memberCame{[](const P_HC_GUILD_NOTIFICATION_JOIN& news) { checkLine(Line::guildChat, news); }};
-const Store memberWent{[](const P_HC_GUILD_NOTIFICATION_LEAVE& news) { checkLine(Line::guildChat, news); }};
-const Store memberBanished{[](const P_HC_GUILD_NOTIFICATION_BANISH& news) {
+const OnMessage memberCame{
+    [](const P_HC_GUILD_NOTIFICATION_JOIN& news) { checkLine(Line::guildChat, news); }};
+const OnMessage memberWent{
+    [](const P_HC_GUILD_NOTIFICATION_LEAVE& news) { checkLine(Line::guildChat, news); }};
+const OnMessage memberBanished{[](const P_HC_GUILD_NOTIFICATION_BANISH& news) {
   if (checkLine(Line::guildChat, news)) guildChat().On_HC_GUILD_NOTIFICATION_BANISH(news);
 }};
-const Store memberOnline{[](const P_HC_GUILD_NOTIFICATION_LOGIN& news) {
+const OnMessage memberOnline{[](const P_HC_GUILD_NOTIFICATION_LOGIN& news) {
   if (checkLine(Line::guildChat, news)) guildChat().On_HC_GUILD_NOTIFICATION_LOGIN(news);
 }};
-const Store memberOffline{[](const P_HC_GUILD_NOTIFICATION_LOGOUT& news) {
+const OnMessage memberOffline{[](const P_HC_GUILD_NOTIFICATION_LOGOUT& news) {
   if (checkLine(Line::guildChat, news)) guildChat().On_HC_GUILD_NOTIFICATION_LOGOUT(news);
 }};
 

@@ -32,7 +32,7 @@ void Send_CG_USE_CHAT_EVENT(int32_t chateventIndex) {
   net::send(request);
 }
 
-const net::Store rewarded{[](const P_GC_USE_CHAT_EVENT& reply) {
+const net::OnMessage rewarded{[](const P_GC_USE_CHAT_EVENT& reply) {
   if (int32_t* const taken = takenFlag(reply.chateventIndex)) *taken = 1;
   mailbox().AddMail(reply.userMailInfo);
   if (global().isInMatch()) return;

@@ -135,7 +135,7 @@ void read(data::JsonNode node) {
       "showOnceLoaded");
 }
 
-const net::Store OnNoticeChat{[](const P_GC_NOTICE_CHAT& notice) {
+const net::OnMessage OnNoticeChat{[](const P_GC_NOTICE_CHAT& notice) {
   const std::string jsonString = notice.chatData.c_str();
   MLog::Log(jsonString);
   try {

@@ -38,14 +38,14 @@ const UserInfo* loggedIfMissing(const UserInfo* user, int64_t key) {
 
 const MarkSource requests{Mark::friends, [] { return !known()._lstRequestedFriend.empty(); }};
 
-const net::Store sent{[](const P_GC_SEND_FRIEND_SPOINT& reply) {
+const net::OnMessage sent{[](const P_GC_SEND_FRIEND_SPOINT& reply) {
   known().noteGiftSent(reply.friend_accountSeq, reply.sendTime);
 }};
 
-const net::Store received{
+const net::OnMessage received{
     [](const P_GC_RECEIVE_FRIEND_SPOINT& reply) { known().noteGiftTaken(reply.friend_accountSeq); }};
 
-const net::Store recommended{[](const P_GC_RECOMMEND_USER&) {
+const net::OnMessage recommended{[](const P_GC_RECOMMEND_USER&) {
   const std::string name = std::exchange(friendship().Recommender_nick_name, {});
   PopupManager::ShowToastID("RECOMMEND_REGISTER", {name});
 }};

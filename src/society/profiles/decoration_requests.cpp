@@ -15,7 +15,7 @@
 
 namespace {
 
-const net::Store equipped{
+const net::OnMessage equipped{
     [](const P_GC_DECO_EQUIP& reply) { global().EquipInfo.decoEquipInfo = reply.info; }};
 
 }  // namespace

@@ -36,7 +36,7 @@ net::Sent Send_CG_TOURNAMENT_TOP_RECORD(int64_t lastTournamentID) {
   return net::send(request);
 }
 
-const net::Store recording{[](const P_GC_TOURNAMENT_TOP_RECORD& told) {
+const net::OnMessage recording{[](const P_GC_TOURNAMENT_TOP_RECORD& told) {
   const TOURNAMENT_TOP_RECORD& final = told.record;
   observerHelper().IsWaitResponse = true;
   observerHelper().JoinForObserver(ObserverHelper::TYPE::NONE, final.replayGameserverID,

@@ -51,15 +51,15 @@ void announce(const web::Outcome<PacketReceiveGetOddRankListPacket>& reply) {
   if (SceneMessageEx* scene = SceneMessageEx::current()) scene->start(showOnceFree({users}), "oddRankChange");
 }
 
-constexpr int afterItIsKept = 1;  // runs after the store that keeps this message in `schedules()`
-const net::Store season{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
-                          const int32_t group = schedules().UserOddRankingInfo.group;
-                          if (group >= 0 && util::oddRankingPoints().isOpen(TimeWindow::withoutEnd))
-                            web::send(
-                                PacketSendGetOddRankListPacket{.season = told.info.season, .group = group},
-                                web::unlocked, announce);
-                        },
-                        afterItIsKept};
+constexpr int afterItIsKept = 1;  // runs after the handler that keeps this message in `schedules()`
+const net::OnMessage season{
+    [](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
+      const int32_t group = schedules().UserOddRankingInfo.group;
+      if (group >= 0 && util::oddRankingPoints().isOpen(TimeWindow::withoutEnd))
+        web::send(PacketSendGetOddRankListPacket{.season = told.info.season, .group = group}, web::unlocked,
+                  announce);
+    },
+    afterItIsKept};
 
 class ITEM_oddranking_popup_megaphone_list : public engine::Component {
  public:

@@ -34,12 +34,12 @@ const USER_GAMBLER_INFO& gambler() { return holdings().GamblerInfo; }
 GamblerSeasonInfo& season() { return gameState<GamblerSeasonInfo>(); }
 std::string levelText(int32_t level) { return "Lv " + std::to_string(level); }
 
-const net::Store levelRose{[](const P_GC_USER_GAMBLER_LEVEL_UP& told) {
+const net::OnMessage levelRose{[](const P_GC_USER_GAMBLER_LEVEL_UP& told) {
   lobbyFeeds().gamblerLevelUp = told.level;
   holdings().GamblerInfo = told.userGamblerInfo;
 }};
 
-const net::Store standing{[](const P_GC_USER_GAMBLER_INFO& told) {
+const net::OnMessage standing{[](const P_GC_USER_GAMBLER_INFO& told) {
   if (global().IsOwner(told.accountSeq)) holdings().GamblerInfo = told.userGamblerInfo;
   for (const auto& seat : global().Users)
     if (seat && seat->_userInfo->accountSeq == told.accountSeq) {

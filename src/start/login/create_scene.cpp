@@ -64,6 +64,7 @@ const engine::Scene scene{"scene_create", [] {
                             engine::Object::create("MainMessage").add<CreateSceneMessage>();
                           }};
 
-const net::Store countrySet{[](const P_GC_UPDATE_USER_MCC& reply) { global().OwnerInfo.mcc = reply.mcc; }};
+const net::OnMessage countrySet{
+    [](const P_GC_UPDATE_USER_MCC& reply) { global().OwnerInfo.mcc = reply.mcc; }};
 
 }  // namespace

@@ -40,12 +40,12 @@ void reach(Stage stage) {
   NetworkManager::Instance().expectMessages(false);
 }
 
-const net::Store greeted{[](const P_GC_CONNECT_OK& greeting) {
+const net::OnMessage greeted{[](const P_GC_CONNECT_OK& greeting) {
   global().connectedGameServerID = greeting.connectedGameServerID;
   NetworkProcess::Send_CG_LOGIN();
 }};
 
-const net::Store judged{[](const P_GC_LOGIN& verdict) {
+const net::OnMessage judged{[](const P_GC_LOGIN& verdict) {
   if (verdict.result == P_GC_LOGIN::Result::RC_CONTINUE_INGAME) {
     reach(Stage::inMatch);
     global().isContinueGame = true;
@@ -67,7 +67,7 @@ const net::Store judged{[](const P_GC_LOGIN& verdict) {
   return Pass::on;
 }};
 
-const net::Store admitted{[](const Info& info) {
+const net::OnMessage admitted{[](const Info& info) {
   lobbyState().IS_SEND_MINIGAME_RANKING_EXISTS_REWARD = false;
   if (connection().useDirectReconnectGame) {
     // Without `isContinueGame` the match has ended while the player was away.
@@ -152,7 +152,7 @@ Pass finishLogin(const P_GC_SKILLMIX_FEVER_INFO&) {
   return Pass::stop;
 }
 constexpr int afterFeatures = 100;
-const net::Store finished{finishLogin, afterFeatures};
+const net::OnMessage finished{finishLogin, afterFeatures};
 
 // --- refusals
 

@@ -198,46 +198,47 @@ void takeBet(const auto& reply) {
   inventory().AddOrUpdateOtherItem(reply.userItemInfo);
 }
 
-const net::Store told[] = {net::Store{[](const P_GC_TOURNAMENT_ROUND_BETTING_INFO& info) {
-                             tournamentBetting().RoundBettingInfo = info;
-                           }},
-                           net::Store{[](const P_GC_TOURNAMENT_WINNER_BETTING_INFO& info) {
-                             tournamentBetting().WinnerBettingInfo = info;
-                           }},
-                           net::Store{[](const P_GC_TOURNAMENT_WINLOSE_BETTING_INFO& info) {
-                             tournamentBetting().WinloseBettingInfo = info;
-                           }}};
+const net::OnMessage told[] = {net::OnMessage{[](const P_GC_TOURNAMENT_ROUND_BETTING_INFO& info) {
+                                 tournamentBetting().RoundBettingInfo = info;
+                               }},
+                               net::OnMessage{[](const P_GC_TOURNAMENT_WINNER_BETTING_INFO& info) {
+                                 tournamentBetting().WinnerBettingInfo = info;
+                               }},
+                               net::OnMessage{[](const P_GC_TOURNAMENT_WINLOSE_BETTING_INFO& info) {
+                                 tournamentBetting().WinloseBettingInfo = info;
+                               }}};
 
 // Only the timetable names the final's bets.
 constexpr int onceItIsKept = 1;
-const net::Store finalPlanned{[](const P_GC_SCHEDULE_INFO&) {
-                                if (tournamentBetting().IsWinloseBettingOpen()) Info::ask(Mode::Winlose);
-                              },
-                              onceItIsKept};
+const net::OnMessage finalPlanned{[](const P_GC_SCHEDULE_INFO&) {
+                                    if (tournamentBetting().IsWinloseBettingOpen()) Info::ask(Mode::Winlose);
+                                  },
+                                  onceItIsKept};
 
-const net::Store charged[] = {net::Store{[](const P_GC_TOURNAMENT_ROUND_BETTING_CHARGE& reply) {
-                                takeCharge<&Info::RoundBettingInfo>(reply);
-                              }},
-                              net::Store{[](const P_GC_TOURNAMENT_WINNER_BETTING_CHARGE& reply) {
-                                takeCharge<&Info::WinnerBettingInfo>(reply);
-                              }},
-                              net::Store{[](const P_GC_TOURNAMENT_WINLOSE_BETTING_CHARGE& reply) {
-                                takeCharge<&Info::WinloseBettingInfo>(reply);
-                              }}};
+const net::OnMessage charged[] = {net::OnMessage{[](const P_GC_TOURNAMENT_ROUND_BETTING_CHARGE& reply) {
+                                    takeCharge<&Info::RoundBettingInfo>(reply);
+                                  }},
+                                  net::OnMessage{[](const P_GC_TOURNAMENT_WINNER_BETTING_CHARGE& reply) {
+                                    takeCharge<&Info::WinnerBettingInfo>(reply);
+                                  }},
+                                  net::OnMessage{[](const P_GC_TOURNAMENT_WINLOSE_BETTING_CHARGE& reply) {
+                                    takeCharge<&Info::WinloseBettingInfo>(reply);
+                                  }}};
 
-const net::Store placed[] = {
-    net::Store{[](const P_GC_TOURNAMENT_ROUND_BET& reply) { takeBet<&Info::RoundBettingInfo>(reply); }},
-    net::Store{[](const P_GC_TOURNAMENT_WINNER_BET& reply) { takeBet<&Info::WinnerBettingInfo>(reply); }},
-    net::Store{[](const P_GC_TOURNAMENT_WINLOSE_BET& reply) { takeBet<&Info::WinloseBettingInfo>(reply); }}};
+const net::OnMessage placed[] = {
+    net::OnMessage{[](const P_GC_TOURNAMENT_ROUND_BET& reply) { takeBet<&Info::RoundBettingInfo>(reply); }},
+    net::OnMessage{[](const P_GC_TOURNAMENT_WINNER_BET& reply) { takeBet<&Info::WinnerBettingInfo>(reply); }},
+    net::OnMessage{
+        [](const P_GC_TOURNAMENT_WINLOSE_BET& reply) { takeBet<&Info::WinloseBettingInfo>(reply); }}};
 
-const net::Store rewarded[] = {net::Store{[](const P_GC_TOURNAMENT_ROUND_BETTING_REWARD& reply) {
-                                 keepUser<&Info::RoundBettingInfo>(reply);
-                               }},
-                               net::Store{[](const P_GC_TOURNAMENT_WINNER_BETTING_REWARD& reply) {
-                                 keepUser<&Info::WinnerBettingInfo>(reply);
-                               }},
-                               net::Store{[](const P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD& reply) {
-                                 keepUser<&Info::WinloseBettingInfo>(reply);
-                               }}};
+const net::OnMessage rewarded[] = {net::OnMessage{[](const P_GC_TOURNAMENT_ROUND_BETTING_REWARD& reply) {
+                                     keepUser<&Info::RoundBettingInfo>(reply);
+                                   }},
+                                   net::OnMessage{[](const P_GC_TOURNAMENT_WINNER_BETTING_REWARD& reply) {
+                                     keepUser<&Info::WinnerBettingInfo>(reply);
+                                   }},
+                                   net::OnMessage{[](const P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD& reply) {
+                                     keepUser<&Info::WinloseBettingInfo>(reply);
+                                   }}};
 
 }  // namespace

@@ -38,14 +38,14 @@ const TimedRecord results[] = {decided<Mode::Round, &Info::RoundBettingInfo>(),
 bool canClaim() {
   return !global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_GAME);
 }
-const net::Store claims[] = {net::Store{[](const P_GC_TOURNAMENT_ROUND_BETTING_INFO& bets) {
-                               if (bets.userInfo.isReward && canClaim())
-                                 NetworkProcess::Send_CG_TOURNAMENT_ROUND_REWARD();
-                             }},
-                             net::Store{[](const P_GC_TOURNAMENT_WINNER_BETTING_INFO& bets) {
-                               if (bets.userInfo.canRecieveReward && canClaim())
-                                 NetworkProcess::Send_CG_TOURNAMENT_WINNER_REWARD();
-                             }}};  // that of a final comes by itself
+const net::OnMessage claims[] = {net::OnMessage{[](const P_GC_TOURNAMENT_ROUND_BETTING_INFO& bets) {
+                                   if (bets.userInfo.isReward && canClaim())
+                                     NetworkProcess::Send_CG_TOURNAMENT_ROUND_REWARD();
+                                 }},
+                                 net::OnMessage{[](const P_GC_TOURNAMENT_WINNER_BETTING_INFO& bets) {
+                                   if (bets.userInfo.canRecieveReward && canClaim())
+                                     NetworkProcess::Send_CG_TOURNAMENT_WINNER_REWARD();
+                                 }}};  // that of a final comes by itself
 
 struct Untold {
   std::vector<PopupInfo> results;
@@ -93,9 +93,9 @@ void settle(const auto& bet, int64_t rewardSlot) {
   tellInLobby(std::move(popup));
 }
 
-const net::Store settled[] = {
-    net::Store{[](const P_GC_TOURNAMENT_ROUND_BETTING_REWARD& bet) { settle(bet, -1); }},
-    net::Store{[](const P_GC_TOURNAMENT_WINNER_BETTING_REWARD& bet) { settle(bet, bet.rewardSlot); }},
-    net::Store{[](const P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD& bet) { settle(bet, bet.rewardSlot); }}};
+const net::OnMessage settled[] = {
+    net::OnMessage{[](const P_GC_TOURNAMENT_ROUND_BETTING_REWARD& bet) { settle(bet, -1); }},
+    net::OnMessage{[](const P_GC_TOURNAMENT_WINNER_BETTING_REWARD& bet) { settle(bet, bet.rewardSlot); }},
+    net::OnMessage{[](const P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD& bet) { settle(bet, bet.rewardSlot); }}};
 
 }  // namespace

@@ -114,10 +114,11 @@ void store(Ban::EContent content, const auto& told) {
   tournamentItemBan().SetUserTournamentEquipInfos(content, told.equipInfo);
 }
 
-const net::Store stored{[](const P_GC_USER_TOURNAMENT_EQUIP_INFO& told) { store(Ban::Tournament, told); }};
-const net::Store leagueStored{
+const net::OnMessage stored{
+    [](const P_GC_USER_TOURNAMENT_EQUIP_INFO& told) { store(Ban::Tournament, told); }};
+const net::OnMessage leagueStored{
     [](const P_GC_USER_LEAGUE_TOURNAMENT_EQUIP_INFO& told) { store(Ban::LeagueTournament, told); }};
-const net::Store finalStored{
+const net::OnMessage finalStored{
     [](const P_GC_USER_FINAL_TOURNAMENT_EQUIP_INFO& told) { store(Ban::FinalTournament, told); }};
 
 net::Sent askLoadouts(Ban::EContent content) {

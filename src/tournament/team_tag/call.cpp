@@ -51,7 +51,7 @@ engine::Routine askForGroup() {
           NetworkProcess::Send_CG_SCHEDULE_TEAM_TAG_TOURNAMENT()))
     NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Request::GET_INFO);
 }
-const net::Store begun{[](const P_GC_TEAM_TAG_GAME_START&) {
+const net::OnMessage begun{[](const P_GC_TEAM_TAG_GAME_START&) {
   if (schedules()._teamTagInfo._teamTagTournament._teamTagStartTime <= 0)
     engine::startFree(askForGroup(), "askForGroup");
 }};

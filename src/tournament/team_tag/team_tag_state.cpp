@@ -149,7 +149,7 @@ net::Sent Send_CG_TEAM_TAG_TOURNAMENT_REWARD() { return net::send(P_CG_TEAM_TAG_
 
 namespace {
 
-const net::Store entered{[](const P_GC_TEAM_TAG_TOURNAMENT_USER_INFO& told) {
+const net::OnMessage entered{[](const P_GC_TEAM_TAG_TOURNAMENT_USER_INFO& told) {
   global()._teamTagUserInfo = told._info;
   if (told._flag != Request::GET_INFO) return;
   if (told._info._applyed && !global()._teamTagEquipInfo)
@@ -158,15 +158,16 @@ const net::Store entered{[](const P_GC_TEAM_TAG_TOURNAMENT_USER_INFO& told) {
 }};
 
 // Paid even when the player has left the screen meanwhile.
-const net::Store applied{[](const P_GC_TEAM_TAG_TOURNAMENT_APPLY& reply) {
+const net::OnMessage applied{[](const P_GC_TEAM_TAG_TOURNAMENT_APPLY& reply) {
   if (!reply._result) return;
   global()._teamTagUserInfo._applyed = true;
 }};
 
-const net::Store grouped{
+const net::OnMessage grouped{
     [](const P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO& told) { global()._teamTagGroupInfo = told._info; }};
-const net::Store joined{[](const P_GC_JOIN_TEAM_TAG_ROOM& told) { global()._teamTagGroupInfo = told._info; }};
-const net::Store equipped{[](const P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO& told) {
+const net::OnMessage joined{
+    [](const P_GC_JOIN_TEAM_TAG_ROOM& told) { global()._teamTagGroupInfo = told._info; }};
+const net::OnMessage equipped{[](const P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO& told) {
   global()._teamTagEquipInfo = told._equipInfo;
 }};
 

@@ -38,14 +38,14 @@ void takePage(const Page& page, CompleteItemManager::Received& received, auto ap
   askOn(received.lastSeq);
 }
 
-const net::Store completions{[](const P_GC_USER_MISSION_COMPLETE_ITEM_LIST& page) {
+const net::OnMessage completions{[](const P_GC_USER_MISSION_COMPLETE_ITEM_LIST& page) {
   CompleteItemManager& items = completeItems();
   takePage(
       page, items.completeRecords, [&](const auto& record) { items.SetCompleteItemFromServer(record); },
       NetworkProcess::Send_CG_USER_MISSION_COMPLETE_ITEM_LIST);
 }};
 
-const net::Store chains{[](const P_GC_USER_MAKE_ITEM_LIST& page) {
+const net::OnMessage chains{[](const P_GC_USER_MAKE_ITEM_LIST& page) {
   CompleteItemManager& items = completeItems();
   takePage(
       page, items.makeRecords, [&](const auto& record) { items.SetMakeItemFromServer(record); },
@@ -86,13 +86,13 @@ void takeAwayAll(const auto& rows) {
     for (const USE_MAKE_ITEM_PARTS& part : row) takeAway(part);
 }
 
-const net::Store completed{[](const P_GC_USE_MISSION_COMPLETE_ITEM& reply) {
+const net::OnMessage completed{[](const P_GC_USE_MISSION_COMPLETE_ITEM& reply) {
   if (completeItems().IsConsumeCompleteInfo(reply.userCompleteInfo.mission_index.view()))
     takeAwayAll(reply.info);
   mailbox().AddMail(reply.userMailInfo);
 }};
 
-const net::Store crafted{[](const P_GC_USE_MAKE_ITEM& reply) {
+const net::OnMessage crafted{[](const P_GC_USE_MAKE_ITEM& reply) {
   if (completeItems().IsConsumeMakeItemDetail(reply.userMakeItemInfo.mission_index.view()))
     takeAwayAll(reply.info);
   mailbox().AddMail(reply.userMailInfo);
@@ -100,7 +100,7 @@ const net::Store crafted{[](const P_GC_USE_MAKE_ITEM& reply) {
   completeItems().SuccessMakeItemGroup(reply.userMakeItemInfo);
 }};
 
-const net::Store packOpened{[](const P_GC_USE_MY_CARD_PACK& reply) { util::takeNew(reply.skillcard); }};
+const net::OnMessage packOpened{[](const P_GC_USE_MY_CARD_PACK& reply) { util::takeNew(reply.skillcard); }};
 
 // --- handing in
 

@@ -14,34 +14,34 @@
 
 namespace {
 
-const net::Store upgraded{[](const P_GC_BLOCK_ENHANCE_UPGRADE& reply) {
+const net::OnMessage upgraded{[](const P_GC_BLOCK_ENHANCE_UPGRADE& reply) {
   tuning::blocks().AddOrUpdate(reply.info);
   inventory().AddOrUpdateOtherItem(reply.itemInfo);
 }};
-const net::Store cleared{
+const net::OnMessage cleared{
     [](const P_GC_BLOCK_ENHANCE_CLEAR& reply) { tuning::blocks()._dicEnhanceInfo.erase(reply.blockId); }};
 // The client never asks for this reset, and the next login brings what it has changed.
-const net::Store allCleared{[](const P_GC_BLOCK_ENHANCE_CLEAR_ALL&) {}};
+const net::OnMessage allCleared{[](const P_GC_BLOCK_ENHANCE_CLEAR_ALL&) {}};
 
-const net::Store drawn{[](const P_GC_ENHANCED_LANDMARK_BUY& reply) {
+const net::OnMessage drawn{[](const P_GC_ENHANCED_LANDMARK_BUY& reply) {
   tuning::blocks().landMarkGachaPoint = reply.landMarkGachaPoint;
   inventory().AddOrUpdateOtherItem(reply.itemInfo);
   NetworkProcess::Send_CG_USER_MAIL_LIST();  // which brings what was drawn
 }};
-const net::Store levelledUp{[](const P_GC_ENHANCED_LANDMARK_UPGRADE& reply) {
+const net::OnMessage levelledUp{[](const P_GC_ENHANCED_LANDMARK_UPGRADE& reply) {
   inventory().AddOrUpdateLandMarkItem(reply.landmark);
   inventory().AddOrUpdateOtherItem(reply.brick);
 }};
-const net::Store brokenThrough{[](const P_GC_ENHANCED_LANDMARK_BREAKTHROUGH& reply) {
+const net::OnMessage brokenThrough{[](const P_GC_ENHANCED_LANDMARK_BREAKTHROUGH& reply) {
   inventory().AddOrUpdateLandMarkItem(reply.landmark);
   inventory().AddOrUpdateOtherItem(reply.piece);
   tuning::blocks().AddOrUpdate(reply.blockEnhanceInfo);
 }};
-const net::Store placed{[](const P_GC_ENHANCED_LANDMARK_EQUIP& reply) {
+const net::OnMessage placed{[](const P_GC_ENHANCED_LANDMARK_EQUIP& reply) {
   tuning::blocks().AddOrUpdate(reply.equipLandMark);
   tuning::blocks().AddOrUpdate(reply.unequipLandMark);
 }};
-const net::Store piecesSold{[](const P_GC_ENHANCED_LANDMARK_PIECE_SELL& reply) {
+const net::OnMessage piecesSold{[](const P_GC_ENHANCED_LANDMARK_PIECE_SELL& reply) {
   for (const USER_ITEM_OTHER& piece : reply.pieceItem) inventory().AddOrUpdateOtherItem(piece);
   inventory().AddOrUpdateOtherItem(reply.brickItem);
 }};

@@ -5,13 +5,13 @@
 
 namespace {
 
-const net::Store used{[](const P_GC_USE_CAPSULE& reply) {
+const net::OnMessage used{[](const P_GC_USE_CAPSULE& reply) {
   researchHoldings().AddResearchCapsule(reply.capsule);
   researchHoldings().AddResearchNote(reply.user_note_info);
 }};
-const net::Store rewarded{
+const net::OnMessage rewarded{
     [](const P_GC_GET_REWARD_RESEARCH& reply) { researchHoldings().AddResearchNote(reply.user_note); }};
-const net::Store sold{
+const net::OnMessage sold{
     [](const P_GC_SELL_CAPSULE& reply) { researchHoldings().AddResearchCapsule(reply.capsule); }};
 
 }  // namespace

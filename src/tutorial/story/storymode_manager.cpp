@@ -40,7 +40,7 @@ const Saved<int32_t> matchMainPhase{"STORY_MATCH_MAIN_PHASE"}, matchSubPhase{"ST
 
 bool isPlaying() { return StorymodeManager::Instance().stage() != nullptr; }
 
-const net::Store started{[](const P_GC_STORYMODE_GAME_START&) { StorymodeManager::Instance().resume(); }};
+const net::OnMessage started{[](const P_GC_STORYMODE_GAME_START&) { StorymodeManager::Instance().resume(); }};
 
 // The match did not come about, and the player has been told why.
 void abandon() {

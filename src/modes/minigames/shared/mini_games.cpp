@@ -10,7 +10,7 @@
 
 namespace {
 
-const net::Store started{[](const P_GC_MINIGAME_START& told) {
+const net::OnMessage started{[](const P_GC_MINIGAME_START& told) {
   miniGames().userMiniGameInfo = told.userMiniGameInfo;
   const std::vector<int64_t>& players = miniGames().miniGameInfo.selectedSeq;
   for (size_t i = 0; i < std::min(players.size(), told.userItemCharacter.size()); ++i)
@@ -18,8 +18,8 @@ const net::Store started{[](const P_GC_MINIGAME_START& told) {
       character->userItemCharacter.minigame_limittime = told.userItemCharacter[i].minigame_limittime;
 }};
 
-const net::Store rewarded{[](const P_GC_MINIGAME_REWARD& told) { mailbox().AddMail(told.userMailInfo); }};
-const net::Store ended{
+const net::OnMessage rewarded{[](const P_GC_MINIGAME_REWARD& told) { mailbox().AddMail(told.userMailInfo); }};
+const net::OnMessage ended{
     [](const P_GC_MINIGAME_END& told) { mailbox().AddMail(told.userMailInfo_finalReward); }};
 
 }  // namespace

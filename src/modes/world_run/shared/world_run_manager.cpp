@@ -29,12 +29,12 @@ void setPower(int64_t chargeTime, int32_t count) {
   worldRun().userWorldRunInfo.powerChargeTime = chargeTime;
   worldRun().userWorldRunInfo.powerCount = count;
 }
-const net::Store power{
+const net::OnMessage power{
     [](const P_GC_REFRESH_WORLD_RUN_POWER& told) { setPower(told.powerChargeTime, told.powerCount); }};
-const net::Store mailedPower{
+const net::OnMessage mailedPower{
     [](const P_GC_RECEIVE_WORLD_RUN_POWER& told) { setPower(told.powerChargeTime, told.powerCount); }};
 
-const net::Store reward{[](const P_GC_WORLD_RUN_REWARD& told) {
+const net::OnMessage reward{[](const P_GC_WORLD_RUN_REWARD& told) {
   worldRun().userWorldRunInfo.rewarded = told.info.rewarded;
   worldRun().Initialize_Rank(told.rank);
 }};
@@ -54,7 +54,7 @@ void forgetOldSeason(int32_t season) {
 }
 
 // After the schedule itself is stored.
-const net::Store ranking{
+const net::OnMessage ranking{
     [](const P_GC_REFRESH_WORLD_RUN_SCHEDULE& told) {
       forgetOldSeason(told.info.season);
       if (told.info.season < 1 || worldRun().userWorldRunScheduleInfo.eCurrentState() == EState::End) return;

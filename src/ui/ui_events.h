@@ -20,6 +20,8 @@ struct EVENT_MEMBERSHIP_REFRESH {
 };
 struct EVENT_BASE_HUD_UPDATE {
   WALLET_INFO walletInfo;
+  int32_t messageId =
+      0;  // of the server's message that has told the wallet; 0: only what is shown beside it changed
 };
 struct EVENT_MATCHING_CARD_INFO {
   int32_t slotId = 0, openCount = 0;

@@ -7,11 +7,11 @@
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/mailbox.h"
-#include "items/owned/spending_watch.h"
 #include "net/game/numbered_pages.h"
 #include "session/ads_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "ui/ui_events.h"
 
 namespace {
 
@@ -60,12 +60,13 @@ const net::OnMessage taken{[](const P_GC_AD_MISSION_BUY& reply) {
   NetworkProcess::Send_CG_USER_MAIL_LIST();
 }};
 
-[[maybe_unused]] const auto hears = onWalletReceived = [](int32_t messageId) {
-  if (std::ranges::count(repliesToActions, messageId) > 0)
-    spotAds().IncreaseWalletAdsCount();
-  else
-    spotAds().CheckWalletAds();
-};
+const engine::Subscription wallet =
+    engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>().listen([](const EVENT_BASE_HUD_UPDATE& told) {
+      if (std::ranges::count(repliesToActions, told.messageId) > 0)
+        spotAds().IncreaseWalletAdsCount();
+      else if (told.messageId != 0)
+        spotAds().CheckWalletAds();
+    });
 
 }  // namespace
 

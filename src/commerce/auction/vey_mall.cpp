@@ -15,7 +15,6 @@
 #include "engine/log.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
-#include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "items/owned/wallet_rules.h"
 #include "items/purchase_dialogs.h"
@@ -26,6 +25,7 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/ui_events.h"
 #include "ui/yes_no_dialog.h"
 
 namespace {
@@ -172,7 +172,8 @@ void POPUP_lobby_popup_rizoduv::OnInitialized() {
   on<P_GC_REFRESH_WEB_DATA>(*this, [](const P_GC_REFRESH_WEB_DATA& notice) {
     if (changesOffers(notice.webRefreshType)) util::leaveChangedOffers();
   });
-  listen(accountUpdates().walletReceived, [this](const WALLET_INFO&) { SetUserInfo(); });
+  listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),
+         [this](const EVENT_BASE_HUD_UPDATE&) { SetUserInfo(); });
   curTab_.open(RIZODUV_USER_TYPE::FLAG_SHIP);
   start(askForAuction());
 }

@@ -96,7 +96,8 @@ void GUIshop::Initialize() {
     return tab == SHOP_TAB_MEDAL && ladder::IsLadderNewbie() ? Refusal::toast("toast_newbie_medalshop")
                                                              : Refusal();
   };
-  listen(accountUpdates().walletReceived, [this](const WALLET_INFO&) { RefreshLuxuryPoint(); });
+  listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),
+         [this](const EVENT_BASE_HUD_UPDATE&) { RefreshLuxuryPoint(); });
   listen(accountUpdates().mallChanged, [this](int32_t, int32_t) { RefreshMileageShopNew(); });
   listen(allMall().loaded, &GUIshop::Refresh);
   dicRecommendMallInfo_ = {};

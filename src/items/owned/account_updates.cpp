@@ -11,7 +11,6 @@
 #include "items/owned/inventory.h"
 #include "items/owned/item_lists.h"
 #include "items/owned/mailbox.h"
-#include "items/owned/spending_watch.h"
 #include "items/owned/wallet_rules.h"
 #include "net/game/after_login.h"
 #include "net/game/told_wallet.h"
@@ -129,16 +128,14 @@ void ReceiveWallet(const WALLET_INFO& getWallet, int32_t messageId) {
       text::format("get vey point : {0}", int64_t(uint64_t(getWallet.vey_value) - uint64_t(old.vey_value))));
   MLog::Log(text::format("MileagePoint old:{0}, updated:{1}", old.mileage_value, getWallet.mileage_value));
 
-  publish(EVENT_BASE_HUD_UPDATE{getWallet});
   if (!global().isIn(GameGlobal::SCENE::SCENE_DICE)) OpenToastLuxury(old);
-  accountUpdates().walletReceived(old);
 
   const FREE_CHARGE_LEVEL_INFO& limits = util::veyLimits();
   if (getWallet.vey_value < limits.limit_itemValue)
     holdings().ChargedVey = limits.charge_itemValue - std::max<int64_t>(getWallet.vey_value, 0);
   else if (!global().isInMatch() && getWallet.vey_value != limits.charge_itemValue)
     holdings().ChargedVey = -1;  // the player has filled the purse, and nothing will be added
-  if (onWalletReceived) onWalletReceived(messageId);
+  publish(EVENT_BASE_HUD_UPDATE{getWallet, messageId});
 }
 
 void ReceiveOtherItem(const USER_ITEM_OTHER& item) {

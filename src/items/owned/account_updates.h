@@ -9,7 +9,6 @@
 
 // Open screens that show these listen here.
 struct AccountUpdates {
-  engine::Event<WALLET_INFO> walletReceived;  // passes the wallet as it was before the update
   engine::Event<> mailReceived;
   engine::Event<int32_t, int32_t> mallChanged;  // passes the product, and the reward of its mileage
 };
@@ -17,7 +16,8 @@ inline AccountUpdates& accountUpdates() { return gameState<AccountUpdates>(); }
 
 namespace NetworkProcess {
 
-// Called by itself for each message that tells the wallet. Stores all but the mileage of mixing.
+// Called by itself for each message that tells the wallet. Stores all but the mileage of mixing, and publishes
+// EVENT_BASE_HUD_UPDATE.
 void ReceiveWallet(const WALLET_INFO& getWallet, int32_t messageId = 0);
 void ReceiveOtherItem(const USER_ITEM_OTHER& item);  // marks a new decoration
 void ReceivePrivilege(const USER_PRIVILEGE_INFO& info);

@@ -12,7 +12,6 @@
 #include "data/records/rows_event.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
-#include "items/owned/account_updates.h"
 #include "items/wallet_checks.h"
 #include "rules/alert_marks.h"
 #include "session/disconnected.h"
@@ -25,6 +24,7 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/ui_events.h"
 #include "widgets/progress_bar.h"
 #include "widgets/text_input.h"
 #include "widgets/toggle.h"
@@ -195,7 +195,8 @@ void POPUP_common_popup_community::hearReplies() {
   });
   on<P_GC_RECOMMEND_USER>(*this,
                           [](const P_GC_RECOMMEND_USER&) { NetworkProcess::Send_CG_USER_RECOMMEND_INFO(); });
-  listen(accountUpdates().walletReceived, [this](const WALLET_INFO&) { showCounts(); });
+  listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),
+         [this](const EVENT_BASE_HUD_UPDATE&) { showCounts(); });
   listen(friendship().changed, [this] { refreshAll(); });
 }
 

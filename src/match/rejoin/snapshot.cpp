@@ -106,12 +106,12 @@ void restoreCounters(ingame_main& main, const Snapshot& p) {
 
 // --- the board
 
+// The blocks keep their types: the server tells those only as they change.
 void clearBoard(ingame_main& main) {
   main.state<DroppedItems>().byBlock.clear();
   for (const auto& block : main._blocks) {
     block->ClearOwner();
     block->GetBuffControl()._attachedBuffInfoList.clear();
-    if (block->BlockType() != block->BlockOriginType()) block->ChangeBlockType(block->BlockOriginType());
   }
 }
 

@@ -94,6 +94,13 @@ TEST_F(Snapshots, TakeThePlaceOfAllThatWasKnown) {
   EXPECT_THAT(requests(), testing::Contains(HasSubstr("FINISH_TURN")));
 }
 
+TEST_F(Snapshots, LeaveABlockTheTypeThatItHasGotInTheMatch) {
+  open("room seats=2");
+  block(4).ChangeBlockType(BoardBlock::BT_TORNADO);
+  restore();
+  EXPECT_EQ(block(4).BlockType(), BoardBlock::BT_TORNADO);
+}
+
 TEST_F(Snapshots, AGhostIsNobodysThoughItsLastOwnerIsNamed) {
   open("room seats=3");
   told.regions = {{4, 2, 3, true, -1}, {7, 77, 1, true, -1}};

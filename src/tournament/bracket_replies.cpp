@@ -21,6 +21,7 @@
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/stage_watch.h"
+#include "tournament/shared/tournament_texts.h"
 #include "ui/news.h"
 #include "ui/popup_manager.h"
 
@@ -46,11 +47,12 @@ void leaveMatch(auto& bracket, int32_t afterWatching, int32_t room) {
 bool isBusy() { return global().isIn(SCENE::SCENE_GAME, SCENE::SCENE_MINIGAME); }
 
 // The result of a match that belongs to the tournament tells it, too.
-void tellCancelled(const auto& bracket, bool isItsMatch, std::function<void()> okAction = {}) {
+void tellCancelled(const auto& bracket, const std::string& contest, bool isItsMatch,
+                   std::function<void()> okAction) {
   const auto& own = bracket._tournamentPlayInfo;
   const bool hasEntered = own && (own->isApplyed || bracket.takesPart());
   if (!isBusy() || (hasEntered && !isItsMatch))
-    tellNews({.message = strings().GetString("Tournament_93"), .okAction = std::move(okAction)});
+    tellNews({.message = toldOf(contest, "Tournament_93"), .okAction = std::move(okAction)});
 }
 
 // These scenes show the tournament before this one, so whoever is in them is led to the lobby.
@@ -61,17 +63,17 @@ void leaveOldScreen(auto... scenes) {
             ._askerIsThere = [=] { return global().isIn(scenes...); }});
 }
 
-void tellDefault(bool isWon, std::function<void()> okAction = {}) {
-  tellNews({.message = strings().GetString(isWon ? "Tournament_36" : "tournament_missed"),
+void tellDefault(const std::string& contest, bool isWon, std::function<void()> okAction = {}) {
+  tellNews({.message = toldOf(contest, isWon ? "Tournament_36" : "tournament_missed"),
             .okAction = std::move(okAction)});
 }
 
 // The waiting room tells it by itself.
-void noteDefaultWin(auto& bracket, bool haveDefaultWin, int32_t room) {
+void noteDefaultWin(auto& bracket, const std::string& contest, bool haveDefaultWin, int32_t room) {
   using Result = Define::TOURNAMENT_MATCH_RESULT;
   if (!bracket.info || !bracket._tournamentPlayInfo) return;
   bracket._tournamentPlayInfo->matchResult = haveDefaultWin ? Result::TMR_WIN : Result::TMR_LOSE;
-  if (!global().isIn(room)) tellDefault(haveDefaultWin);
+  if (!global().isIn(room)) tellDefault(contest, haveDefaultWin);
 }
 
 // A tournament that names no number of characters keeps the one of the schedule.
@@ -134,7 +136,7 @@ const net::OnMessage grouped{[](const P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP& table
 }};
 
 const net::OnMessage defaultWin{[](const P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
-  noteDefaultWin(cup(), notice.haveDefaultWin, SCENE::SCENE_TOURNAMENT_ROOM);
+  noteDefaultWin(cup(), cupTitle(), notice.haveDefaultWin, SCENE::SCENE_TOURNAMENT_ROOM);
 }};
 
 const net::OnMessage won{[](const P_GC_TOURNAMENT_WINNER& winner) {
@@ -144,7 +146,7 @@ const net::OnMessage won{[](const P_GC_TOURNAMENT_WINNER& winner) {
 }};
 
 const net::OnMessage cancelled{[](const P_GC_TOURNAMENT_CANCEL&) {
-  tellCancelled(cup(), PlayTypeHelper::IsPlayTournamentMode(global().RoomInfo.playType), [] {
+  tellCancelled(cup(), cupTitle(), PlayTypeHelper::IsPlayTournamentMode(global().RoomInfo.playType), [] {
     if (global().isIn(SCENE::SCENE_TOURNAMENT_LOBBY, SCENE::SCENE_TOURNAMENT_MATCH,
                       SCENE::SCENE_TOURNAMENT_REWARD))
       leadTo(SCENE::SCENE_LOBBY);
@@ -209,7 +211,7 @@ const net::OnMessage leagueRank{[](const P_GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO
 }};
 
 const net::OnMessage leagueDefaultWin{[](const P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
-  noteDefaultWin(league(), notice.haveDefaultWin, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
+  noteDefaultWin(league(), leagueTitle(), notice.haveDefaultWin, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
 }};
 
 // Nothing is kept of it: the final's screen shows the winner.
@@ -232,9 +234,10 @@ const net::OnMessage leagueGrouped{[](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN
 }};
 
 const net::OnMessage leagueCancelled{[](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) {
-  tellCancelled(league(), PlayTypeHelper::IsPlayLeagueTournamentMode(global().RoomInfo.playType), [] {
-    if (!global().isIn(SCENE::SCENE_LOBBY)) leadTo(SCENE::SCENE_LOBBY);
-  });
+  tellCancelled(league(), leagueTitle(),
+                PlayTypeHelper::IsPlayLeagueTournamentMode(global().RoomInfo.playType), [] {
+                  if (!global().isIn(SCENE::SCENE_LOBBY)) leadTo(SCENE::SCENE_LOBBY);
+                });
   league() = {};
   league()._isCancel = true;
 }};
@@ -273,7 +276,7 @@ const net::OnMessage finalistsTold{[](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& p
       gameState<OwnFinalGame>().number >= finals().ClientScore())
     return;
   const bool waits = global().isIn(SCENE::SCENE_FINAL_TOURNAMENT_ROOM);
-  tellDefault(ownScore() > wins, [waits] {
+  tellDefault(finalTitle(), ownScore() > wins, [waits] {
     if (waits && global().isIn(SCENE::SCENE_FINAL_TOURNAMENT_ROOM)) leadTo(SCENE::SCENE_LOBBY);
   });
 }};

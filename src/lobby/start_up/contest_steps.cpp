@@ -4,8 +4,8 @@
 #include "core/stored_setting_keys.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
-#include "text/text_of.h"
 #include "tournament/loadout/reminder.h"
+#include "tournament/shared/tournament_texts.h"
 #include "ui/popup_info.h"
 
 namespace {
@@ -21,7 +21,7 @@ Shown TournamentConfirmedAsync(Lobby&) {
   const bool hasPlace = cup().takesPart();
   if (told.exists() || !(hasPlace ? cup().isStillIn() : player->isApplyed)) co_return false;
   told.set(1);
-  co_return offer({.message = text::of(hasPlace ? "Tournament_41" : "Tournament_91")});
+  co_return offer({.message = toldOf(cupTitle(), hasPlace ? "Tournament_41" : "Tournament_91")});
 }
 
 Shown TournamentIconHighlightedAsync(Lobby& lobby) { co_return lobby.TournamentRefresh(); }

@@ -23,7 +23,7 @@ class GUItournamentMatch : public BracketScreen {
 
  private:
   View view() const override { return viewOf(cup()); }
-  std::string tournamentName() const override { return cup().info ? text::of(cup().info->sName.str()) : ""; }
+  std::string tournamentName() const override { return cupTitle(); }
   std::string roundTitle(const View& now) const override { return cupRoundTitle(now.stage, now.group); }
   std::string playingText(const View& now) const override {
     return text::of("Tournament_32", cupRound(now.stage));

@@ -415,7 +415,7 @@ TEST_F(TheCup, IsCalledOff) {
   EXPECT_TRUE(tournamentItemBan().IsLock(TournamentItem::Character, 11));
   cup().cancel(), pass(1);
   EXPECT_FALSE(tournamentItemBan().IsLock(TournamentItem::Character, 11));
-  EXPECT_TRUE(shows("The tournament has ended. You will return to the lobby."));
+  EXPECT_TRUE(shows("Park Cup\nThe tournament has been cancelled."));
   tap("btn_ok");
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_FALSE(sees("Anchor/tournament/Root"));

@@ -55,8 +55,6 @@ class GUITournamentLobbyButton : public ContestButton {
   }
 
  private:
-  static constexpr int32_t presetFace = stateFaceCount;  // after those of the states
-
   static void OnButton_btn_tournament();
 
   int64_t end() const override {

@@ -35,7 +35,7 @@ class GUItournamentRoom : public BracketRoom {
   std::string applicantKey() const override {
     return StoredSettingKeys::TOURNAMENT_APPLICANT(cup().info ? cup().info->tournamentID : 0);
   }
-  std::string tournamentName() const override { return cup().info ? text::of(cup().info->sName.str()) : ""; }
+  std::string tournamentName() const override { return cupTitle(); }
   std::string roundTitle() const override {
     if (cup().IsFinalStage()) return text::of("Tournament_22");
     const int32_t group = cup()._tournamentPlayInfo ? cup()._tournamentPlayInfo->group : 1;

@@ -95,6 +95,7 @@ TEST_F(TheLeague, TakesAnApplication) {
   picture("league_applied");
   back();
   EXPECT_EQ(scene(), SCENE_LOBBY);
+  waitFor("Loadouts"), picture("league_lobby_applied");
 }
 
 TEST_F(TheLeague, ItsGuideIsClosedByTheBackKey) {
@@ -310,7 +311,7 @@ TEST_F(TheLeague, ShowsEachPhaseAfterALogin) {
     int64_t time;
     std::string_view face;
     int32_t scene;
-  } phases[] = {{times.registerBegin + 60, "League: apply", SCENE_LEAGUE_TOURNAMENT_LOBBY},
+  } phases[] = {{times.registerBegin + 60, "Loadouts", SCENE_LEAGUE_TOURNAMENT_LOBBY},
                 {times.matchBegin - 30, "Begins soon", SCENE_LEAGUE_TOURNAMENT_LOBBY},
                 {times.stageBegin[2] + 120, "Watch", SCENE_LEAGUE_TOURNAMENT_MATCH},
                 {times.stageEnd[2] + 20, "Bracket", SCENE_LEAGUE_TOURNAMENT_MATCH},

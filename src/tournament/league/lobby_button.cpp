@@ -13,7 +13,7 @@ using enum Define::TOURNAMENT_LOBBY_STATE::Type;
 
 class GUILeagueTournamentLobbyButton : public ContestButton {
  public:
-  GUILeagueTournamentLobbyButton() : ContestButton("{" + std::string(stateFaces) + "}") {}
+  GUILeagueTournamentLobbyButton() : ContestButton("{" + std::string(stateFaces) + ",Button_Preset}") {}
 
   void Initialize() {
     items::onTap(*goRoot_, *this, enterLeagueTournament);
@@ -25,7 +25,8 @@ class GUILeagueTournamentLobbyButton : public ContestButton {
     const bool isEarly = state == TOURNAMENT_REGIST || state == TOURNAMENT_WAIT_OPEN;
     object().setActive(lobbyState()._isLeagueTournamentAnimation && faceOf(state) != -1 &&
                        (!isEarly || ladder::hasLeagueGrade()));
-    showFace(faceOf(state));
+    const auto& own = league()._tournamentPlayInfo;
+    showFace(state == TOURNAMENT_REGIST && own && own->isApplyed ? presetFace : faceOf(state));
   }
 
  private:

@@ -4,9 +4,9 @@
 #include "app/lead_to.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
-#include "text/text_of.h"
 #include "tournament/loadout/equip_arg.h"
 #include "tournament/shared/cup_requests.h"
+#include "tournament/shared/tournament_texts.h"
 #include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -93,7 +93,8 @@ bool remindOfLoadouts(Ban::EContent content) {
   if (!lacksLoadout(content)) return false;
   if (!gameState<Reminders>().given.insert(Ban::GetContentTiming(content)).second) return false;
   tellNews({.popupType = PopupType::OKCANCEL,
-            .message = text::of("do_not_apply_user_preset_guide"),
+            .message = toldOf(content == Ban::Tournament ? cupTitle() : finalTitle(),
+                              "do_not_apply_user_preset_guide"),
             .okAction = [content] { setUpLoadouts(content); },
             ._askerIsThere = [content] { return lacksLoadout(content) && mayRemind(); }});
   return true;

@@ -23,8 +23,8 @@ class ContestButton : public engine::Component {
   // Of a tournament that players apply for: the faces of a Define::TOURNAMENT_LOBBY_STATE, in their order.
   static constexpr const char* stateFaces =
       "Button_Receipt,Button_Ready,Button_Matching,Button_Movie,Button_VS,Button_Result";
-  static constexpr int32_t stateFaceCount = 6;
-  static int32_t faceOf(int32_t state);  // -1: none
+  static constexpr int32_t presetFace = 6;  // after those: who has applied can change the loadouts
+  static int32_t faceOf(int32_t state);     // -1: none
   virtual int64_t end() const = 0;
   virtual void look() {}  // each half second: the state may have changed
 

@@ -102,7 +102,8 @@ TEST_F(AllContests, TakeNoMessageAwayWithACall) {
 }
 
 TEST_F(AllContests, RemindAgainAfterADialogThatTookTheRemindersPlace) {
-  const char* const reminder = "your loadouts aren't complete";
+  const char* const reminder =
+      "Grand Final\nYou have a place in the tournament, but your loadouts aren't complete";
   playFinal();
   restart(), waitFor(reminder);
   PopupManager::ShowPopupEx({.message = "Something else"}), pass(1);
@@ -118,9 +119,9 @@ TEST_F(AllContests, TellAllTheirNews) {
   won.haveDefaultWin = true;
   cup().apply(player()), pass(1);
   player().send(won), cup().cancel();
-  waitFor("You win!"), tap("btn_ok");
-  waitFor("The tournament has ended"), tap("btn_ok"), pass(2);
-  EXPECT_FALSE(shows("You win!") || shows("The tournament has ended"));
+  waitFor("Park Cup\nYour opponent did not come."), tap("btn_ok");
+  waitFor("The tournament has been cancelled"), tap("btn_ok"), pass(2);
+  EXPECT_FALSE(shows("You win!") || shows("The tournament has been cancelled"));
 }
 
 TEST_F(AllContests, CallATeamsPlayerInTheShop) {
@@ -207,7 +208,7 @@ TEST_F(AllContests, TellWhoHasAppliedThatTheTeamTagMatchIsCalledOff) {
   NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(0), go(SCENE_TEAM_TAG_READY), pass(1);
   teamTag().info._teamTagTournament._isCancel = true;
   teamTag().moveTo(time());
-  waitFor("The tournament has ended."), picture("contests_team_called_off"), tap("btn_ok");
+  waitFor("The tournament has been cancelled."), picture("contests_team_called_off"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
@@ -334,8 +335,8 @@ TEST_F(AllContests, TellAfterAMatchThatTheCupIsCalledOff) {
   NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO(), pass(1);
   go(SCENE_MINIGAME), pass(1);
   cup().cancel(), pass(1);
-  EXPECT_FALSE(shows("The tournament has ended."));
-  go(SCENE_LOBBY), waitFor("The tournament has ended.");
+  EXPECT_FALSE(shows("The tournament has been cancelled."));
+  go(SCENE_LOBBY), waitFor("The tournament has been cancelled.");
 }
 
 TEST_F(AllContests, TakeALeagueThatIsAnnouncedAtMidnightForTheNewDays) {

@@ -17,6 +17,12 @@ std::string joiningText(std::string_view key, int64_t seconds) {
   return seconds > 0 ? text::of(key, seconds) : "";
 }
 
+std::string toldOf(const std::string& contest, std::string_view key) {
+  return (contest.empty() ? "" : contest + "\n") + text::of(key);
+}
+
+std::string cupTitle() { return cup().info ? text::of(cup().info->sName.str()) : ""; }
+
 int32_t cupRound(int32_t stage) {
   return cup().info ? util::roundOfStage(stage, cup().info->maxStageCount) : 0;
 }
@@ -36,3 +42,5 @@ std::string leagueTitle() {
 const LEAGUE_TOURNAMENT_COMMON_INFO* leagueTexts() {
   return tables()._leagueTournamentCommonMap.find(league().limitMode);
 }
+
+std::string finalTitle() { return finals()._info ? text::of(finals()._info->sName.str()) : ""; }

@@ -45,7 +45,7 @@ struct Cup {
   static constexpr int32_t room = SCENE::SCENE_TOURNAMENT_ROOM;
   static constexpr int64_t lingers = 0;
   static TOURNAMENT_INFO& bracket() { return cup(); }
-  static std::string title() { return text::of(bracket().info->sName.str()); }
+  static constexpr auto title = cupTitle;
   static bool& isMatching() { return tournamentLobby()._isTournamentMatching; }
   static int64_t& target() { return tournamentLobby().tournamentTime; }
   static std::array<int64_t, 4> phaseEnds() {
@@ -64,7 +64,7 @@ struct League {
   static constexpr int32_t room = SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM;
   static constexpr int64_t lingers = StageTimes::lingers;
   static LEAGUE_TOURNAMENT_INFO& bracket() { return league(); }
-  static std::string title() { return leagueTitle(); }
+  static constexpr auto title = leagueTitle;
   static bool& isMatching() { return tournamentLobby()._isLeagueTournamentMatching; }
   static int64_t& target() { return tournamentLobby().leagueTournamentTime; }
   static std::array<int64_t, 4> phaseEnds() {
@@ -185,7 +185,7 @@ engine::Routine watchFinal() {
                    .room = SCENE::SCENE_FINAL_TOURNAMENT_ROOM,
                    .enter = [] { leadTo(SCENE::SCENE_FINAL_TOURNAMENT_ROOM); },
                    .joinsEnd = tournamentLobby().finalTournamentTime,
-                   .name = text::of(finals()._info->sName.str())});
+                   .name = finalTitle()});
     // Who isn't there while their game should be played has lost it, or won it.
     const bool isMissed = state == FT_MATCH_PLAY && finals().IsApplicantPlayer() &&
                           now() >= finals().refreshedAt + Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
@@ -212,7 +212,7 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) {
 }};
 
 std::string textOf(const MatchCall& call, int64_t secondsLeft) {
-  const std::string text = (call.name.empty() ? "" : call.name + "\n") + text::of(call.text);
+  const std::string text = toldOf(call.name, call.text);
   if (call.joinsEnd == 0) return text;
   return text + "\n" + text::of("tournament_call_time", Countdown::minutes(secondsLeft));
 }

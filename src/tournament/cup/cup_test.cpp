@@ -118,6 +118,13 @@ TEST_F(TheCup, CallsWhoChangesLoadoutsWhenTheMatchesBegin) {
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
+TEST_F(TheCup, TakesNobodyBetweenRegistrationAndMatches) {
+  moveToStage(4, -30);
+  go(SCENE_TOURNAMENT_LOBBY), pass(2), picture("cup_closed");
+  EXPECT_TRUE(shows("Closed, begins in"));
+  EXPECT_FALSE(canTap("Receipt_Button"));
+}
+
 TEST_F(TheCup, TellsWhoseApplicationWasNotTaken) {
   go(SCENE_TOURNAMENT_LOBBY), pass(2);
   servers().replace(

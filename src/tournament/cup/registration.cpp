@@ -16,6 +16,7 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "widgets/button.h"
 #include "widgets/grid.h"
 
 namespace {
@@ -47,7 +48,7 @@ class GUItournamentLobby : public UIRootEx {
   Bound<widget::Label> lblLimitTime_{this, "AnchorBottomRight/pivot/Receipt_Button/Receipt_Time/Time_Label"};
   Bound<widget::Label> lblTournamentTitle_{this, "AnchorBottomRight/Ribon/Label"};
   Bound<widget::Label> lblButtonName_{this, "AnchorBottomRight/pivot/Receipt_Button/Label"};
-  Bound<engine::Object> goApplyButton_{this, "AnchorBottomRight/pivot/Receipt_Button"};
+  Bound<widget::Button> applyButton_{this, "AnchorBottomRight/pivot/Receipt_Button"};
   Bound<engine::Object> goMatchButton_{this, "AnchorBottomRight/pivot/Matches_Button"};
   BoundList<engine::Object> goTabButton_{this, "AnchorBottomRight/{btn_infomation,btn_rule,btn_reward}"};
   Bound<widget::Table> table_{this, "AnchorBottomRight/pivot"};
@@ -64,7 +65,7 @@ void GUItournamentLobby::Initialize() {
                                       PopupType::TOURNAMENT_REWARD};
   for (size_t i = 0; i < std::size(tabs); ++i)
     items::onTap(*goTabButton_[i], *this, [this, popup = tabs[i]] { open({.popupType = popup}); });
-  items::onTap(*goApplyButton_, *this, [this] { OnButton_btn_apply(); });
+  items::onTap(applyButton_->object(), *this, [this] { OnButton_btn_apply(); });
   items::onTap(*goMatchButton_, *this, [] { global().ChangeScene(SCENE::SCENE_TOURNAMENT_MATCH); });
   if (cup().info) lblTournamentTitle_->setText(text::of(cup().info->sName.str()));
   NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
@@ -85,6 +86,7 @@ std::optional<GUItournamentLobby::Goal> GUItournamentLobby::showPhase() {
   const int64_t now = ::now();
   const bool registers = now < info.timestampForRegistrationEnd;
   if (now < info.timestampForRegistrationBegin) return Goal();
+  applyButton_->setUsable(registers || hasApplied_);
   if (hasApplied_ && (registers || canChangeLoadouts())) {
     lblButtonName_->setText(text::of("s_preset_change"));
     goMatchButton_->setActive(!registers && cup().state() == Define::TOURNAMENT_STATE::TST_DOING_TOURNAMENT);

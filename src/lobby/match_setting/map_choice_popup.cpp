@@ -44,7 +44,7 @@ struct MapInfo : engine::Component {
 
   int32_t _mapId = -1;
   Part _goSelect{this, "select"}, _goNormal{this, "normal"}, isDefault{this, "default"},
-      _goGuide{this, "btn_guide"};
+      _goGuide{this, "btn_guide"}, lock{this, "lock"};
   Bound<widget::Texture> selectedPicture{this, "select/img_map_on"}, normalPicture{this, "normal/img_map"};
   Bound<widget::Label> selectedName{this, "select/lb_name"}, normalName{this, "normal/lb_name"};
 };
@@ -62,6 +62,7 @@ class POPUP_common_popup_map_setting : public PopupWith<Select::Type> {
 
   bool isRanked() { return ::isRanked(arg()); }
   bool isDefault(int32_t mapId) const { return std::ranges::count(listDefaultMap_, mapId) != 0; }
+  bool isUnlocked(int32_t mapId) const { return !isLimited_ || mapId == firstMap || isDefault(mapId); }
   bool isUnfit() {
     return arg() == Select::FREE && !maps_.empty() && !fits(maps_.items()[0], selectPlayType_);
   }
@@ -70,7 +71,7 @@ class POPUP_common_popup_map_setting : public PopupWith<Select::Type> {
   void offerModes(std::string_view row, std::vector<Mode> modes, int32_t stored);
   void SelectMode(size_t index);
   void offerMaps();
-  void chooseOneMap(bool isLimited);
+  void chooseOneMap();
   void chooseRankedMaps();
   size_t pageCount() const { return (listMap_.size() - 1) / slots_.size() + 1; }
   void showPage(size_t page);
@@ -90,6 +91,7 @@ class POPUP_common_popup_map_setting : public PopupWith<Select::Type> {
   size_t page_ = 0;
   int32_t selectPlayType_ = -1;
   bool isInviteFriend_ = false;
+  bool isLimited_ = false;  // to the first maps
 };
 using Choice = POPUP_common_popup_map_setting;
 const Popup<Choice> registered{"POPUP_common_popup_map_setting"};
@@ -157,7 +159,7 @@ void Choice::offerMaps() {
     listDefaultMap_ = defaultMaps();
   else
     addUnrankedMaps(listMap_);
-  const bool isLimited = arg() != Select::TEST && IsOriginalMapUser();
+  isLimited_ = arg() != Select::TEST && IsOriginalMapUser();
 
   const auto grid = part("MAP/Grid");
   for (size_t i = 0; i < std::min(grid->childCount(), listMap_.size()); ++i) {
@@ -172,19 +174,18 @@ void Choice::offerMaps() {
   showPage(0);
 
   maps_.changed = [this] { showChoice(); };
-  maps_.whyNot = [this, isLimited](int32_t mapId) {
-    const bool isOpen = !isLimited || mapId == firstMap || isDefault(mapId);
-    return isOpen ? Refusal() : Refusal::toast("map_select_open_level", mapChoiceLevel() + 1);
+  maps_.whyNot = [this](int32_t mapId) {
+    return isUnlocked(mapId) ? Refusal() : Refusal::toast("map_select_open_level", mapChoiceLevel() + 1);
   };
   if (isRanked())
     chooseRankedMaps();
   else
-    chooseOneMap(isLimited);
+    chooseOneMap();
 }
 
-void Choice::chooseOneMap(bool isLimited) {
+void Choice::chooseOneMap() {
   const int32_t stored =
-      isLimited ? firstMap : knownMap(arg() == Select::TEST ? chosen::testMap : chosen::freeMap);
+      isLimited_ ? firstMap : knownMap(arg() == Select::TEST ? chosen::testMap : chosen::freeMap);
   maps_.add(stored);
   const size_t place = std::ranges::find(listMap_, stored) - listMap_.begin();
   showPage(place < listMap_.size() ? place / slots_.size() : 0);
@@ -202,6 +203,7 @@ void Choice::showPage(size_t page) {
     slots_[i]->_mapId = place < listMap_.size() ? listMap_[place] : -1;
     slots_[i]->object().setActive(place < listMap_.size());
     slots_[i]->isDefault->setActive(isDefault(slots_[i]->_mapId));
+    slots_[i]->lock->setActive(!isUnlocked(slots_[i]->_mapId));
   }
   part("MAP/Grid")->get<widget::Grid>()->reposition();
   part("pages/lb_page")->get<widget::Label>()->setText(text::format("{0} / {1}", page + 1, pageCount()));

@@ -511,7 +511,9 @@ TEST_F(NewcomersSetting, HasOneMapAndNoThirdItem) {
   EXPECT_TRUE(sees("goods_empty"));
   picture("setting_newcomer_loadout");
   back();
-  tap("btn_map_setting"), tap("Grid/map_2"), tap("btn_ok"), tap("btn_start");
+  tap("btn_map_setting"), tap("Grid/map_2"), picture("setting_newcomer_maps");
+  EXPECT_TRUE(sees("map_2/lock") && !sees("map_1/lock"));
+  tap("btn_ok"), tap("btn_start");
   EXPECT_EQ(request().mapPresetID, (std::array<int32_t, 8>{1}));
   EXPECT_EQ(request().itemInfoID, (std::array{-1, -1, -1, -1})) << "they come from what a newcomer was given";
   const auto given = request().userItemSeq_instance;

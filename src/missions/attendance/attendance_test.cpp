@@ -38,6 +38,7 @@ TEST_F(Stamping, TodaysStampIsTakenOnceAndTomorrowAgain) {
   EXPECT_EQ(global().UserMembershipInfo.stampValue, 10);
   EXPECT_TRUE(sees("ITEM_STAMP_10/Pivot/ico_stamp"));
   EXPECT_FALSE(sees("Membership_Stamp/box_28day/Check"));
+  EXPECT_TRUE(sees({"to_take", "Attendance"})) << "the stamps for everybody";
 
   tap("btn_Normal_Stamp"), pass(0.3), picture("stamps_of_the_week");
   tap("box_7day/btn_info"), picture("stamps_explained");
@@ -56,6 +57,7 @@ TEST_F(Stamping, TodaysStampIsTakenOnceAndTomorrowAgain) {
   tap("box_28day/Check"), pass(0.8), picture("bonus_of_the_month");
   EXPECT_EQ(stamps().userMonthStampAttendRewardInfo.rewardID, 2);
   EXPECT_FALSE(sees("box_28day/Check"));
+  EXPECT_FALSE(sees({"to_take", "Attendance"}));
 
   const int64_t tomorrow = servers().clock.now() + day;
   servers().clock.set(tomorrow), TimeManager::SetUTCStandard(tomorrow);

@@ -134,13 +134,16 @@ void AddGooglePlayPointData(std::vector<Entry>& listed) {
       listed.insert(listed.begin(), {row, row.bannerPath});
 }
 
+bool hasStamp() {
+  return ExtensionDefine::CanReceive(global().UserMembershipInfo) || util::CanReceiveStamp();
+}
+
 void AddAttendanceInfo(std::vector<Entry>& listed) {
   Entry attendance;
   attendance.naviType = Kind::STAMP;
   attendance.topText = "s1791";
   attendance.bottomText = " ";  // no subtitle, not even a date
-  const bool hasStamp = ExtensionDefine::CanReceive(global().UserMembershipInfo) || util::CanReceiveStamp();
-  listed.insert(hasStamp ? listed.begin() : listed.end(), attendance);
+  listed.insert(hasStamp() ? listed.begin() : listed.end(), attendance);
 }
 
 bool hasGiftNews() { return canDrawForPoints() || hasGiftPrize(anyKind); }
@@ -204,6 +207,8 @@ bool hasGiftPrize(int32_t kind) {
 
 bool hasSomethingToTake(const Web& entry) {
   switch (entry.naviType) {
+    case Kind::STAMP:
+      return hasStamp();
     case Kind::MISSION_REWARD:
     case Kind::ITEM_MISSION_REWARD:
       return HasBundleMission(entry);

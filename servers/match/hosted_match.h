@@ -8,6 +8,7 @@
 
 #include "data/records/league_records.h"
 #include "data/records/match_log.h"
+#include "data/records/play_type_category.h"
 #include "data/records/room_records.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_map.h"
@@ -100,10 +101,9 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void hasWalked(int64_t playerID, int32_t startsPassed) override;
   int32_t diceToThrow() override { return attendees_[CurrentTurnSlot()].secondDice.throwThem(); }
 
+  // --- seating (hosted_seating.cpp)
   static bool open(Servers& servers, int32_t playType, int32_t mapID, const Seating& seating,
                    std::optional<StoryGoals> story, std::optional<TrialMatch> trial = {});
-  void tellStoryProgress(int64_t playerId);
-  void endStory(bool isOver);
   void seat(const Seating& seating);
   void dealCards();
   std::vector<int32_t> cardsOfToday(size_t slot) const;
@@ -114,16 +114,15 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   int32_t warSideOf(size_t slot) const;
   std::vector<Recording::Bytes> announcement(int64_t to) const;  // the room and the start
   void announce(const Attendee& to) const;
-  void beginRecording();
+  void release(Attendee& one);  // the player can go into another match
+  const PlayTypeCategory& category() const { return *PlayTypeCategory::of(room_.playType); }
+  bool isForVey() const;
 
+  // --- the match's course
+  Attendee& attendee(int64_t id);
   void goOn();  // until a client has to be waited for
   bool waitsForMeeting();
   void endMeeting();
-  int32_t runGoods(int64_t playerID, GoodsUse use);
-  void payStartMoney();
-  void payPartOfStart(int64_t playerID, int32_t percent);
-  static int32_t diceControlOf(const Attendee& one);  // of the dice alone
-  bool throwDice(const Player& player, const P_CG_THROW_DICE& request);
   void tellDiceControl();
   void giveStartCities();
   void decideForLatecomer();
@@ -132,19 +131,32 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   bool letPetSpeak(Player& player, int32_t slot);
   void withStartItems(const std::function<void()>& decision);
   void after(double seconds, void (HostedMatch::*action)());
-
-  Attendee& attendee(int64_t id);
   int64_t elapsed() const;  // in milliseconds
   void stamp(PACKET_GAME_BASE& message);
+  void deliver(Attendee& to, const PACKET_BASE& message);
+  void dismiss(Attendee& one, const P_GC_GAME_END& result);  // after the match's end
+  void tellStoryProgress(int64_t playerId);
+  void endStory(bool isOver);
+
+  // --- equipment and dice (hosted_goods.cpp)
+  int32_t runGoods(int64_t playerID, GoodsUse use);
+  void payStartMoney();
+  void payPartOfStart(int64_t playerID, int32_t percent);
+  static int32_t diceControlOf(const Attendee& one);  // of the dice alone
+  bool throwDice(const Player& player, const P_CG_THROW_DICE& request);
+
+  // --- the players' own landmarks (hosted_landmarks.cpp)
   void raiseLandmarks();
   void runLandmarks();
-  void deliver(Attendee& to, const PACKET_BASE& message);
-  void release(Attendee& one);                               // the player can go into another match
-  void dismiss(Attendee& one, const P_GC_GAME_END& result);  // after the match's end
+
+  // --- for those who only look on (hosted_spectators.cpp)
+  void beginRecording();
+  void showSpectators(const PACKET_GAME_BASE& message);
+
+  // --- the accounts and the logs (hosted_accounts.cpp)
   BATTLE_RESULT_PLAYER_INFO book(Attendee& one, RankShield shield = RankShield::none);
   void bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO& result, RankShield shield) const;
   void sendAccount(const Attendee& one) const;
-  void showSpectators(const PACKET_GAME_BASE& message);
   void countRaid(const PACKET_GAME_BASE& message);
   void noteUse(const P_GC_USE_SKILLCARD& use);
   void writeLogs(const P_GC_GAME_END& end) const;
@@ -179,6 +191,8 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
 struct LastLoss {
   int64_t points = 0;
 };
+// What a lost ranked match costs; nobody has fewer points than none.
+int64_t pointsLostBy(const Player& player);
 // Takes the price of keeping that many points from the wallet, unless a membership makes it free. False when the
 // wallet is short.
 bool payForRankShield(Player& player, int64_t points, RankShield shield);

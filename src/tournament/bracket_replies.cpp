@@ -49,6 +49,7 @@ bool isBusy() { return global().isIn(SCENE::SCENE_GAME, SCENE::SCENE_MINIGAME); 
 // The result of a match that belongs to the tournament tells it, too.
 void tellCancelled(const auto& bracket, const std::string& contest, bool isItsMatch,
                    std::function<void()> okAction) {
+  if (!bracket.info) return;  // it was told before
   const auto& own = bracket._tournamentPlayInfo;
   const bool hasEntered = own && (own->isApplyed || bracket.takesPart());
   if (!isBusy() || (hasEntered && !isItsMatch))

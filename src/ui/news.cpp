@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "core/game_state.h"
+#include "net/game/wire.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -71,6 +72,7 @@ engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent) {
 }
 
 bool mustDialogsWait() {
+  if (!net::isConnected()) return true;  // which is being told
   if (GUIManager::openPopups() >= GUIManager::MAX_POPUP) return true;
   for (int32_t type = PopupType::COMMON_BEGIN + 1; type < PopupType::COMMON_END; ++type)
     if (PopupManager::GetPopupRoot(type)) return true;

@@ -136,7 +136,8 @@ void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
   if (!controller || controller->IsPlayingTutorial() || isTakenUp() || connection()._showDisconnectPopup)
     return;
   const auto isWanted = [](int32_t scene) {
-    return scene != SCENE::SCENE_GAME && scene != SCENE::SCENE_LOGIN && !isWaitingRoom(scene);
+    return scene != SCENE::SCENE_GAME && scene != SCENE::SCENE_LOGIN &&
+           scene != SCENE::SCENE_TEAM_TAG_MATCH && !isWaitingRoom(scene);
   };
   if (!isWanted(global().currentScene) || !isWanted(global()._nextScene)) return;
   PopupManager::ShowPopupEx({.popupType = PopupType::GUEST_INVITE, .arg = offer});

@@ -101,6 +101,25 @@ TEST_F(AllContests, TakeNoMessageAwayWithACall) {
   EXPECT_EQ(popups(), 0) << "both were answered";
 }
 
+TEST_F(AllContests, CallNobodyWhoseConnectionIsLost) {
+  cup().apply(player());
+  moveCup(cup().info.timestampForStageBegin[3] - 3);
+  servers().cut(), waitFor("The connection was lost."), pass(5);
+  EXPECT_FALSE(shows(call));
+}
+
+TEST_F(AllContests, LetNobodyInviteWhoWaitsForTheTeamsGame) {
+  teamTag().apply(player()), pass(3);
+  teamTag().moveTo(teamTag().day()._matchStartTime + 5);
+  waitFor("Your team's match begins!"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
+  P_GC_SUGGEST_GUEST offer;
+  offer.pt = Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, offer.mapID = 1;
+  offer.hostID = servers().person(0).id;
+  player().send(offer), pass(2);
+  EXPECT_EQ(popups(), 0);
+}
+
 TEST_F(AllContests, RemindAgainAfterADialogThatTookTheRemindersPlace) {
   const char* const reminder =
       "Grand Final\nYou have a place in the tournament, but your loadouts aren't complete";
@@ -120,8 +139,8 @@ TEST_F(AllContests, TellAllTheirNews) {
   cup().apply(player()), pass(1);
   player().send(won), cup().cancel();
   waitFor("Park Cup\nYour opponent did not come."), tap("btn_ok");
-  waitFor("The tournament has been cancelled"), tap("btn_ok"), pass(2);
-  EXPECT_FALSE(shows("You win!") || shows("The tournament has been cancelled"));
+  waitFor("Park Cup\nThe tournament has been cancelled"), tap("btn_ok"), cup().cancel(), pass(2);
+  EXPECT_FALSE(shows("You win!") || shows("The tournament has been cancelled")) << "each is told once";
 }
 
 TEST_F(AllContests, CallATeamsPlayerInTheShop) {

@@ -234,7 +234,7 @@ engine::Routine awaitArrival(std::string_view contest, int32_t room) {
 }  // namespace
 
 void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
-  if (global().isInGameReady && MatchEntrance::isHeld()) return;
+  if (!net::isConnected() || (global().isInGameReady && MatchEntrance::isHeld())) return;
   Call& last = gameState<Calls>().last[contest];
   // Any other dialog takes the place of the one that is open, and the call has to come back after it.
   const bool isOld = last.match == match;

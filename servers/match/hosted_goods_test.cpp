@@ -1,5 +1,6 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_goods.h"
+#include "data/tables/test_rows.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_money.h"
 #include "servers/match/test_hosting.h"
@@ -27,9 +28,9 @@ struct Promises : Hosting {
       if (row.equipFlag != 1 || !(isSaidIn(row.desc) || (second && isSaidIn(second->desc))) ||
           !types.insert(row.type).second)
         continue;
-      auto& bent = const_cast<ITEM_GOODS&>(row);
+      auto& bent = edit(row);
       bent.rate.fill("100,50"), bent.activeCount = -1;
-      if (second) const_cast<ITEM_GOODS_SUB*>(second)->rate.fill("100,50");
+      if (second) edit(*second).rate.fill("100,50");
       for (Player* player : {&ann.account, &bob.account})
         player->equip.goodsList.goodsList.at(slots.size()) = {.seq = -1, .iteminfo_ID = row.itemInfoID};
       slots.push_back(slots.size());
@@ -38,7 +39,7 @@ struct Promises : Hosting {
   }
   ITEM_GOODS& bentRow(size_t slot) {
     const int32_t id = ann.account.equip.goodsList.goodsList.at(slot).iteminfo_ID;
-    return const_cast<ITEM_GOODS&>(*tables()._itemGoodsMap.find(id));
+    return edit(*tables()._itemGoodsMap.find(id));
   }
 
   void switchOn(std::optional<size_t> slot) {

@@ -9,6 +9,7 @@
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/records/web_user.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "engine/broker.h"
 #include "items/cards/card_drops.h"
 #include "items/cards/large_card.h"
@@ -43,9 +44,7 @@ constexpr int64_t day = TimeManager::DAY_SEC;
 struct ItemRows : ItemSheet {
   static void goTo(int64_t time) { TimeManager::AddTestAddTime(time - now()); }
   // The store is new for each test, so a test may bend a sample row.
-  static ITEM_SKILLCARD& cardRow(int32_t id) {
-    return const_cast<ITEM_SKILLCARD&>(*tables()._itemSkillCardMap.find(id));
-  }
+  static ITEM_SKILLCARD& cardRow(int32_t id) { return edit(*tables()._itemSkillCardMap.find(id)); }
   static std::shared_ptr<SkillCard> card(int32_t id, USER_ITEM_SKILL record = {}) {
     record.iteminfo_skill_ID = id;
     return SkillCard::Create(record);
@@ -76,7 +75,7 @@ struct ItemRows : ItemSheet {
     constexpr int32_t second = 2;
     const auto* edition = data::firstWhere(tables()._skillCardEdition,
                                            [](const auto& one) { return one.rewadEdition == second; });
-    const_cast<SKILLCARD_EDITION_INFO&>(*edition).editionGroup = second;
+    edit(*edition).editionGroup = second;
     return second;
   }
 
@@ -431,7 +430,7 @@ TEST_F(ItemRows, TheMarksOfCharactersAndEquipment) {
   ITEM_GoodsBasic::at(place(350, -70)).Initialize(goods(8), true);
   EXPECT_TRUE(shows(goods(8)->_desc()));
 
-  const_cast<ITEM_DICE&>(*tables()._itemDiceMap.find(1)).holeCount = 2;
+  edit(*tables()._itemDiceMap.find(1)).holeCount = 2;
   for (float x = -670;
        const auto& [type, level] : {std::pair{ITEM_TYPE_GOODS, 3}, {ITEM_TYPE_DICE, 1}, {ITEM_TYPE_DICE, 2}})
     ITEM_alltype_icon::at(place(x += 110, -220))
@@ -474,7 +473,7 @@ TEST_F(ItemRows, AUsersPictureAndVipCard) {
 }
 
 TEST_F(ItemRows, AnotherPlayersSocketsAndTooFewOfThem) {
-  auto& row = const_cast<ITEM_DICE&>(*tables()._itemDiceMap.find(1));
+  auto& row = edit(*tables()._itemDiceMap.find(1));
   row.holeCount = 3;
   const USER_ITEM_DICE theirs;
   auto& strip = ITEM_dice_hole::at(place(0, 0));

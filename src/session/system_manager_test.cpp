@@ -4,6 +4,7 @@
 #include "core/mlog.h"
 #include "data/records/rows_plain.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "data/tables/ui_define.h"
 #include "net/game/wire.h"
 #include "testing/playing.h"
@@ -45,7 +46,7 @@ TEST_F(SystemManagerTest, AnUnbrokenStrokeOnTheTitleSwitchesTheLogOn) {
 // What the lobby asks by itself, as when a contest begins, can't be answered without a connection.
 TEST_F(SystemManagerTest, AnAbsentPlayerIsToldOnceAndThenStartsAnew) {
   constexpr auto away = "You were away for a while, so the connection was closed.";
-  const_cast<UiSettingRow&>(tables()._lstUiDefine[UIDefine::TIME_OUT]).value = "5";
+  edit(tables()._lstUiDefine[UIDefine::TIME_OUT]).value = "5";
   SystemManager::Instance();
   pass(6);
   EXPECT_TRUE(shows(away));

@@ -9,6 +9,7 @@
 #include "data/records/rows_imprint.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "items/info/character_book_arg.h"
 #include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
@@ -97,7 +98,7 @@ TEST_F(Books, OfCardsHasRoomForManySeasons) {
   start();
   int32_t count = 0;
   for (const SkillCardBookInfo& row : tables()._skillCardBookInfoList)
-    const_cast<SkillCardBookInfo&>(row).season = std::to_string(1 + ++count % 15);
+    edit(row).season = std::to_string(1 + ++count % 15);
   go(SCENE_SKILL), open(PopupType::SKILL_BOOK), tap("bt_season"), picture("card_many_seasons");
   tap("grid_season/grid/1");
   EXPECT_FALSE(sees("grid_season/grid/1"));
@@ -106,13 +107,12 @@ TEST_F(Books, OfCardsHasRoomForManySeasons) {
 TEST_F(Books, LeadToFilmsAndReviews) {
   start();
   const auto film = [](auto& rows) {
-    for (const auto& row : rows)
-      const_cast<std::remove_cvref_t<decltype(row)>&>(row).web_desc_param = "https://example.org/m";
+    for (const auto& row : rows) edit(row).web_desc_param = "https://example.org/m";
   };
   film(tables()._skillCardBookInfoList), film(tables()._goodsBookInfoList),
       film(tables()._characterBookInfoList);
   for (const SkillCardBookInfo& row : tables()._skillCardBookInfoList)
-    const_cast<SkillCardBookInfo&>(row).desc_link_index = "https://example.org/r";
+    edit(row).desc_link_index = "https://example.org/r";
   static std::vector<std::string> pages;
   pages.clear();
   desktop::useBrowser([](const std::string& address) { return pages.push_back(address), true; });
@@ -192,7 +192,7 @@ TEST_F(Books, OfCharactersHasACardForEachLineOfEvolution) {
 
 TEST_F(Books, ACharactersAbilitiesAreThoseOfItsStats) {
   start(), go(SCENE_CHARACTER);
-  auto& first = const_cast<CHARACTER_STATS&>(tables()._characterStatsMap.find(1)[0]);
+  auto& first = edit(tables()._characterStatsMap.find(1)[0]);
   // An ability that doesn't change the stats.
   first.abilityType = Define::ABILITY_TYPE::ABILITY_REACTIVE_CHAR_SKILL;
   open(PopupType::CHARACTER_BOOK), tap("Fox"), tap("btn_ability");
@@ -230,7 +230,7 @@ TEST_F(Books, OfCardsShowsWhatASeasonsDrawCanGive) {
   start(), go(SCENE_SKILL);
   const auto& leftOut = *tables()._ticketDetailSkillGachaList.find(1)->lstSeasonBanList;
   for (const ITEM_SKILLCARD& card : tables()._itemSkillCardMap)
-    if (card.season == 1 && card.id > last) const_cast<std::vector<int32_t>&>(leftOut).push_back(card.id);
+    if (card.season == 1 && card.id > last) edit(leftOut).push_back(card.id);
   open({.popupType = PopupType::SKILL_BOOK,
         .arg = SkillCardBookArg{._CurrentSeason = "1", ._skillGacha = true}});
   picture("card_book_of_a_draw");
@@ -248,7 +248,7 @@ TEST_F(Books, OfCardsShowsWhatASeasonsDrawCanGive) {
 
 TEST_F(Books, ACharactersCardShowsItsEventUntilThatEnds) {
   start(), go(SCENE_CHARACTER);
-  auto& event = const_cast<EVENT_CHARACTER_STAT_BUFF_INFO&>(tables()._lstCharacterStatBuffInfoMap[0]);
+  auto& event = edit(tables()._lstCharacterStatBuffInfoMap[0]);
   const int64_t now = ::now();
   event.id = 1, event.grade = 10, event.charSpecialAbilityId = 2;
   event.start_time = now - 10, event.end_time = now + 100;

@@ -6,6 +6,7 @@
 #include "collection/cards/test_cards.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/tables/test_rows.h"
 #include "testing/lost_reply.h"
 #include "testing/whole_start.h"
 #include "ui/popup_manager.h"
@@ -13,12 +14,6 @@
 
 inline const USER_MEMBERSHIP_INFO memberWithPoints{
     .groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R, .currentPoint = 65};
-
-// The tables are new for each test, so a test may bend a sample row.
-template <class Row>
-Row& edit(const Row& row) {
-  return const_cast<Row&>(row);
-}
 
 struct CardUpgrades : PlayingCardScreen {
   void openTab(const std::string& name) { openCards(), tap("btn_tab_" + name); }

@@ -3,6 +3,7 @@
 #include "core/time_manager.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 
 namespace {
 
@@ -39,7 +40,7 @@ TEST_F(SubscriptionCard, ASubscriberChoosesTheCardOfTheDay) {
 
 TEST_F(SubscriptionCard, ASubscriptionIsExtendedOnlyInItsLastDays) {
   constexpr int32_t ofSubscriptions = 99'999;  // such cards tell how long they last
-  const_cast<ITEM_SKILLCARD*>(tables()._itemSkillCardMap.find(rocket))->season = ofSubscriptions;
+  edit(*tables()._itemSkillCardMap.find(rocket)).season = ofSubscriptions;
   openCards(), tap("btn_change_todaycard");
   EXPECT_FALSE(sees("TimeInfo/btn_extend"));
   tap(the("skillcard_list").inChildren<UIGridReuse>()->GetRowObjectByIndex(0)), picture("cards_subscribed");

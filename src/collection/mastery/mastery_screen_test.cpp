@@ -4,6 +4,7 @@
 #include "data/records/rows_goods.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "items/loadouts/loadout_item.h"
 #include "items/owned/mastery_manager.h"
 #include "lobby/match_setting/game_setting_arg.h"
@@ -305,7 +306,7 @@ TEST_F(Mastery, EachVisitBeginsWithTheFirstTab) {
 
 TEST_F(Mastery, AKindWithoutAnOpenBoardIsLocked) {
   for (const MASTERY_INFO* row : tables().GetOpenMasteryTable(Define::MASTERY_TYPE::GOODS))
-    const_cast<MASTERY_INFO*>(row)->_openDate = servers().clock.now() + 3600;
+    edit(*row)._openDate = servers().clock.now() + 3600;
   engine::Screen::resize(1280, 576);
   openBoards("btn_tab_1"), picture("mastery_locked_tab");
   EXPECT_TRUE(shows("not open yet"));

@@ -10,6 +10,7 @@
 #include "data/records/rows_mall.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "items/info/goods_info.h"
 #include "net/messages/gacha.h"
 #include "servers/stamps.h"
@@ -342,7 +343,7 @@ TEST_F(Imprinter, ACardIsNotOfferedWhatDoesNotSuitIt) {
   ASSERT_NE(found, listed.end());
   screen().AddDummySkillCard(*found, true), pass(0.5), tap(row(0));
   EXPECT_THAT(shelf(), ElementsAre(12, 11, 10, 9, 2)) << "the table bars 8 from this card";
-  const_cast<BUFF_INFO*>(tables().GetBuffInfo(itsBuff))->buffEffectType = BUFF_EFFECT_TYPE::BET_DEBUFF;
+  edit(*tables().GetBuffInfo(itsBuff)).buffEffectType = BUFF_EFFECT_TYPE::BET_DEBUFF;
   tap("서리 각인"), tap("선택"), picture("imprint_korean");
   EXPECT_THAT(shelf(), ElementsAre(12, 11, 10, 2)) << "9 raises tolls, which no debuff may";
   tap("SKILL_UI_IMPRINT/btn_guide"), picture("imprint_guide_korean");

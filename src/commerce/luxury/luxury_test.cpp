@@ -4,6 +4,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "items/cards/large_card.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
@@ -82,8 +83,7 @@ TEST_F(Luxury, TheOddsCountPrizesThatAreNoCards) {
   start();
   for (const MILEAGE_MALL_INFO& product : tables()._mileageMallMap)
     if (text::of(product.nameIndex.view()) == "Cards for Brass")
-      const_cast<MILEAGE_MALL_PROB_INFO*>(util::prizesOf(product).back())->itemType =
-          Define::ITEM_TYPE::ITEM_TYPE_GOLD;
+      edit(*util::prizesOf(product).back()).itemType = Define::ITEM_TYPE::ITEM_TYPE_GOLD;
   open(PopupType::LUXURY_SHOP), tap({"btn_Price", "Cards for Brass"});
   tap("btn_panel/button"), tap("btn_probability"), waitFor("25%"), picture("luxury_mixed_odds");
 }

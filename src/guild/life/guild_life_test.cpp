@@ -11,6 +11,7 @@
 #include "data/records/rows_guild.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "guild/life/dispatches.h"
 #include "guild/management/guild_info_popup.h"
 #include "guild/shared/guild_requests.h"
@@ -370,7 +371,7 @@ TEST_F(GuildRaidRankings, ShowGuildsPlayersRewardsAndTheBestGuild) {
 
 TEST_F(GuildRaidRankings, AGuildFarBelowHasNoMedal) {
   enterSeason();
-  auto& byPoints = const_cast<GUILD_RAID_RANK_REWARD&>(*tables().GetGuildRaidGuildRankInfoList(1).back());
+  auto& byPoints = edit(*tables().GetGuildRaidGuildRankInfoList(1).back());
   byPoints.minRank = byPoints.maxRank = 0, byPoints.rateValue = 10'000;
   servers().replace("/guild/GuildRaidGuildRankList", [this](const servers::WebRequest&) {
     boost::json::object far = own().describe();

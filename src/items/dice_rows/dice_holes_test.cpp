@@ -5,6 +5,7 @@
 #include "data/records/rows_dice.h"
 #include "data/records/rows_tournament.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "items/info/dice_info.h"
 #include "items/test_sheet.h"
 #include "rules/play_type_helper.h"
@@ -20,7 +21,7 @@ struct DiceSockets : ItemSheet {
   }
   // The store is new for each test, so a test may bend a sample row.
   static const ITEM_DICE& diceWithTwo() {
-    auto& row = const_cast<ITEM_DICE&>(*tables()._itemDiceMap.find(1));
+    auto& row = edit(*tables()._itemDiceMap.find(1));
     row.holeCount = 2, row.holeGrade = 6, row.holeAbilityType = 3, row.holeAbilityValue = 4;
     return row;
   }

@@ -14,6 +14,7 @@
 #include "data/records/rows_map_tuning.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "data/tables/test_tables.h"
 #include "items/characters/large_portrait.h"
 #include "items/dice_rows/dice_3d.h"
@@ -81,11 +82,6 @@ struct ItemInfo : ItemSheet {
     if (!icon) icon = &ITEM_alltype_icon::at(place());
     icon->Initialize(item);
     tap("sheet/place/ITEM_ALLTYPE_ICON");
-  }
-  // The store is new for each test, so a test may bend a sample row.
-  template <class Row>
-  static Row& edit(const Row& row) {
-    return const_cast<Row&>(row);
   }
   static const ITEM_DICE& diceWithSockets() {
     ITEM_DICE& row = edit(*tables()._itemDiceMap.find(1));

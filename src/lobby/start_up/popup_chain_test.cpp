@@ -14,6 +14,7 @@
 #include "data/records/rows_channel.h"
 #include "data/records/rows_plain.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
 #include "lobby/start_up/test_visits.h"
@@ -221,7 +222,7 @@ TEST_F(StartUpSteps, ThePlatformsNoticesStayHiddenForADay) {
 TEST_F(StartUpSteps, ThePlatformsNoticesOpenOnceAfterALogin) {
   start(), waitForStart();
   Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json::parse("{}"));
-  const_cast<UiSettingRow&>(tables()._lstUiDefine[UIDefine::SHOW_LOBBY_WEBVIEW]).value = "1";
+  edit(tables()._lstUiDefine[UIDefine::SHOW_LOBBY_WEBVIEW]).value = "1";
   const auto isShown = [] { return bool(PopupManager::GetPopupRoot(PopupType::IMG_NOTICE)); };
   visitAgain();
   EXPECT_TRUE(isShown());

@@ -3,6 +3,7 @@
 #include "data/records/rows_item.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "engine/draw.h"
 #include "engine/input.h"
 #include "match/aiming/card_use_effects.h"
@@ -152,8 +153,7 @@ TEST_F(CardInPlay, IsAimedAtCitiesThatCantChangeWhenItDoesMoreThanChangeThem) {
   use(1);
   EXPECT_THAT(framed(), ElementsAre(14)) << "the other one can't become lower";
   tap("btn_SkillCancel"), pass(1);
-  const_cast<std::vector<SKILL_SCRIPT>&>(*HeldCard{6}.row()->scriptListWhenUseSkill)
-      .push_back(parseScripts("changeOwner(1)").front());
+  edit(*HeldCard{6}.row()->scriptListWhenUseSkill).push_back(parseScripts("changeOwner(1)").front());
   use(1);
   EXPECT_THAT(framed(), ElementsAre(2, 14));
 }
@@ -477,9 +477,9 @@ TEST_F(CardInPlay, SomeKindsHaveEffectsOfTheirOwn) {
 
 TEST_F(CardInPlay, AnImprintMayPutACardIntoTheDeckFirst) {
   auto& tables = DataManager::get();
-  auto& imprint = const_cast<IMPRINT_MATERIAL_INFO&>(*tables.ImprintMaterialInfos.begin());
+  auto& imprint = edit(*tables.ImprintMaterialInfos.begin());
   imprint.rare = 3, imprint.abilityType = Define::ABILITY_TYPE::ABILITY_IMPRINT_CHANGE_SKILLCARD_LIST;
-  const_cast<GLOBAL_DATA_INFO&>(tables._globalDataList[GLOBAL_DATA::SKILL_IMPRINT_DRAW_CARD_ID]).value = 24;
+  edit(tables._globalDataList[GLOBAL_DATA::SKILL_IMPRINT_DRAW_CARD_ID]).value = 24;
   const auto isDrawn = [&] {
     const auto cards = stage()._uiRoot->allInChildren<UIMessageSkillCard>(false);
     return std::ranges::any_of(cards, [](const auto& card) { return card->SkillID() == 24; });
@@ -505,7 +505,7 @@ struct OwnSkill : ScriptedCards {
 };
 
 TEST_F(OwnSkill, OfTheCharacterIsAimedCancelledRefusedAndUsed) {
-  const_cast<CHARACTER_SKILL_INFO*>(tables().GetCharacterSkillInfo(4))->skillID = 6;
+  edit(*tables().GetCharacterSkillInfo(4)).skillID = 6;
   sitDown("character.iteminfo_char_ID=4 character.grade=6 skillList.skillList[0].iteminfo_skill_ID=1");
   myTurn();
   const char* const button = "INGAME_BTN_CHARACTER_SKILL";
@@ -559,7 +559,7 @@ TEST_F(OwnSkill, ThatIsLentIsUsedOnce) {
 
 TEST_F(OwnSkill, ThatHasExpiredAimsByItsWeakerScript) {
   const auto& weaker = *tables().GetItemSkillCardTimeLimit(9);
-  const_cast<std::string&>(weaker.scriptListWhenTimeLimit->front().args.at(1)) = "city";
+  edit(weaker.scriptListWhenTimeLimit->front().args.at(1)) = "city";
   sitDown("skillList.skillList[0].iteminfo_skill_ID=9");
   myTurn();
   constexpr int64_t endless = -1;

@@ -1,6 +1,7 @@
 #include "core/deployment.h"
 #include "data/records/rows_character.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "match/board/match_stage.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/cards/skill_card_view.h"
@@ -113,7 +114,7 @@ TEST_F(HostedCards, TheCharactersSkillWorksOnceBesideThem) {
   constexpr int32_t withAWalk = 2;
   player().equip.character.hidden_card = withAWalk, player().equip.character.grade = 6;
   player().equip.character.exp = 1'000'000;
-  const_cast<CHARACTER_SKILL_INFO*>(tables().GetCharacterSkillInfoBySkillId(withAWalk))->charLevel = 0;
+  edit(*tables().GetCharacterSkillInfoBySkillId(withAWalk)).charLevel = 0;
   enter();
   const int32_t stood = main->Viewer()->CurrentBlockId();
   tap("btn_character_skill");

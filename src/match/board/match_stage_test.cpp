@@ -4,6 +4,7 @@
 
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "match/core/calm.h"
 #include "match/effects/block_highlight.h"
 #include "match/local/chance_player.h"
@@ -79,7 +80,7 @@ TEST_F(Backgrounds, AMatchThatIsShownAnewKeepsTheBackgroundThatWasDrawnForIt) {
   begin("room seats=2");
   const std::string drawn = stage().MapSkin().mapBGImageName.str();
   const int32_t map = global().RoomInfo.mapID;
-  const_cast<MAP_SKIN_INFO*>(tables().GetMapSkinBGMInfo(map))->mapBGImageName = "another";
+  edit(*tables().GetMapSkinBGMInfo(map)).mapBGImageName = "another";
   play("anew");
   EXPECT_EQ(stage().MapSkin().mapBGImageName.str(), drawn);
 }

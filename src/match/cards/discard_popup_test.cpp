@@ -1,6 +1,7 @@
 #include "data/records/rows_channel.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "match/cards/test_hand.h"
 
 namespace {
@@ -11,8 +12,7 @@ using testing::IsEmpty;
 using Discard = HandOfCards;
 
 TEST_F(Discard, ABeginnerIsGuidedThroughTheDiscard) {
-  auto& limit = const_cast<ContentLevelLimitInfo&>(
-      *tables().GetContentLevelLimitInfo(Define::CONTENT_LEVEL_LIMIT::LL_INGAME_TOOL_TIP));
+  auto& limit = edit(*tables().GetContentLevelLimitInfo(Define::CONTENT_LEVEL_LIMIT::LL_INGAME_TOOL_TIP));
   limit.tutorial = true, limit.limitLevel = 99;
   sitDown();
   play("TAKE_SKILLCARD playerID=1 skillID=15"), pass(0.4);

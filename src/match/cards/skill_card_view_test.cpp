@@ -1,5 +1,6 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "match/cards/test_hand.h"
 
 namespace {
@@ -8,8 +9,7 @@ using testing::HasSubstr;
 using CardView = HandOfCards;
 
 TEST_F(CardView, ItsCountersAndDescriptionsFollowTheMatch) {
-  const_cast<SKILL_REINFORCE_LEVE_INFO*>(tables().GetSkillReinforceLevelInfo(4, 904))->isShowLevelWhenDraw =
-      true;
+  edit(*tables().GetSkillReinforceLevelInfo(4, 904)).isShowLevelWhenDraw = true;
   sitDown();
   for (const int rounds : {25, 24}) {
     play("GIVE_TURN toId=1 diceNum=2 remainedCycle=" + std::to_string(rounds)), frame();

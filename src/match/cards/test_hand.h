@@ -1,6 +1,7 @@
 // For tests of the hand and its cards in a scripted match.
 #pragma once
 
+#include "data/tables/test_rows.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/cards/skill_card_view.h"
 #include "match/pieces/dice_control.h"
@@ -51,6 +52,6 @@ struct HandOfCards : ScriptedMatch {
     const auto label = card.object().findDeep(part);
     return label->activeInHierarchy() ? label->get<widget::Label>()->text() : "";
   }
-  static ITEM_SKILLCARD& rowOf(int32_t id) { return const_cast<ITEM_SKILLCARD&>(*HeldCard{id}.row()); }
+  static ITEM_SKILLCARD& rowOf(int32_t id) { return edit(*HeldCard{id}.row()); }
   bool isRollLocked() const { return stage()._diceControl->IsRollBtnLock; }
 };

@@ -1,4 +1,5 @@
 #include "data/records/skill_type.h"
+#include "data/tables/test_rows.h"
 #include "match/cards/test_hand.h"
 #include "match/core/test_model.h"
 
@@ -24,7 +25,7 @@ TEST_F(HeldCards, SomeCardsNameAnOpponentOrASum) {
 }
 
 TEST_F(CardsOnASmallBoard, APredatorKnowsItsWayOffABranch) {
-  const_cast<ITEM_SKILLCARD&>(*HeldCard{4}.row()).type = SKILL_TYPE::ST_VETERAN_PREDATOR;
+  edit(*HeldCard{4}.row()).type = SKILL_TYPE::ST_VETERAN_PREDATOR;
   player(1).EquipInfo().skillList.skillList[0].iteminfo_skill_ID = 4;
   auto& cards = handOf(main, 1).cards;
   cards = {std::make_shared<HeldCard>(HeldCard{.skillId = 4})};

@@ -1,6 +1,7 @@
 #include "app/guild_support_items.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "match/goods/test_goods.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -8,7 +9,7 @@
 namespace {
 
 // Changes a table's row until the end of the test.
-void change(const int32_t& field, int32_t value) { const_cast<int32_t&>(field) = value; }
+void change(const int32_t& field, int32_t value) { edit(field) = value; }
 
 TEST_F(Equipment, SlotsComeWithTheTollsAndHideWhatAMasteryCovers) {
   open("seats=4",

@@ -1,6 +1,7 @@
 // A player walks round the board with a piece that pays at the start.
 #include "data/records/rows_goods.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"
 #include "servers/match/hosted_match.h"
@@ -12,7 +13,7 @@ struct WornInAMatch : Playing {};
 
 TEST_F(WornInAMatch, ABootIsPaidForAtTheStart) {
   constexpr int32_t boot = 22;
-  auto& row = const_cast<ITEM_GOODS&>(*tables()._itemGoodsMap.find(boot));
+  auto& row = edit(*tables()._itemGoodsMap.find(boot));
   row.rate.fill("100,12");
   player().equip.goodsList = {};
   player().equip.goodsList.goodsList[0] = {.seq = -1, .iteminfo_ID = boot};

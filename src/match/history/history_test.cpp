@@ -1,5 +1,6 @@
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_theme_ability.h"
+#include "data/tables/test_rows.h"
 #include "match/aiming/test_cards.h"
 #include "match/history/used_history.h"
 #include "widgets/measure.h"
@@ -96,10 +97,9 @@ TEST_F(CardHistory, RemovedTrapsAreToldForThreeSeconds) {
 }
 
 TEST_F(CardHistory, RemembersACardAsItWasThen) {
-  auto& row = const_cast<ITEM_SKILLCARD&>(*HeldCard{4}.row());
+  auto& row = edit(*HeldCard{4}.row());
   row.water_mark_pivot = 1, row.water_mark_display = "/icon_group/icon_star/common_icon_star_gold";
-  const_cast<std::vector<SKILL_SCRIPT>&>(*row.scriptListWhenUseSkill)
-      .push_back(parseScripts("chargeshot(2)").front());
+  edit(*row.scriptListWhenUseSkill).push_back(parseScripts("chargeshot(2)").front());
   play(
       "UPDATE_PLAY_INFO_RECENT_ARRIVE_CITYS playerID=2 arriveCitys=1,2,4,-1,-1\n"
       "USE_SKILLCARD playerID=2 skillId=4 targetBlockID=-1 currentReinforceLevel=2\nwait 2");
@@ -115,7 +115,7 @@ TEST_F(CardHistory, RemembersACardAsItWasThen) {
 }
 
 TEST_F(CardHistory, AnExplanationLeavesInSightWhoPlayedTheCard) {
-  auto& row = const_cast<ITEM_SKILLCARD&>(*HeldCard{4}.row());
+  auto& row = edit(*HeldCard{4}.row());
   row.illusionTime = std::numeric_limits<int32_t>::max();  // a feature to be explained
   play("USE_SKILLCARD playerID=2 skillId=4 targetBlockID=-1\nwait 2");
   open(1);

@@ -14,6 +14,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_tournament.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "engine/draw.h"
 #include "match/hud/ingame_hud.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -164,10 +165,9 @@ TEST_F(PlayerCard, ShowsWhatEventsResearchAndDecorationsAdd) {
   const int64_t newYear = 1'767'225'600, day = 86'400;
   room.roomStartTime = newYear + 2 * day;
   player(1).EquipInfo().character.grade = 2;
-  auto* event = const_cast<EVENT_CHARACTER_STAT_BUFF_INFO*>(
-      tables().GetCharSpecialAbilityData(1, 2, room.roomStartTime));
-  ASSERT_TRUE(event);
-  event->charSpecialAbilityId = 1;
+  const auto* known = tables().GetCharSpecialAbilityData(1, 2, room.roomStartTime);
+  ASSERT_TRUE(known);
+  edit(*known).charSpecialAbilityId = 1;
 
   std::deque<RESEARCH_NOTE> notes;
   const auto research = [&](int32_t kind, int32_t id, int32_t ability) {
@@ -175,7 +175,7 @@ TEST_F(PlayerCard, ShowsWhatEventsResearchAndDecorationsAdd) {
     note.m_apply_type = kind, note.m_abilityType = ability, note.m_abilityValue = 3;
     note.m_apply_ids = decltype(note.m_apply_ids)::Value{id};
     note.m_desc_arg = "3";
-    const_cast<USER_NOTE_INFO&>(player(1).ResearchNoteInfo()).listAbilityResearchNotes.push_back(&note);
+    edit(player(1).ResearchNoteInfo()).listAbilityResearchNotes.push_back(&note);
   };
   research(Item::ITEM_TYPE_CHARACTER, 1, tables().GetCharacterAbilityList(1, 2).at(0)->abilityType);
   const int32_t dice = player(1).EquipInfo().dice.iteminfo_dice_ID;

@@ -1,4 +1,5 @@
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "items/owned/inventory.h"
 #include "missions/duelist/duelist_guide.h"
 #include "missions/duelist/guide_missions.h"
@@ -169,7 +170,7 @@ TEST_F(SlowDuelistGuide, WaitsForTheWholeProgress) {
 
 TEST_F(DuelistGuide, AGoalIsMetByAnyCopy) {
   enter();
-  auto& goal = const_cast<DUELIST_GUIDE_MISSION_INFO&>(tables().GetDuelistGuideMissions({1, 101, 41}).back());
+  auto& goal = edit(tables().GetDuelistGuideMissions({1, 101, 41}).back());
   ASSERT_FALSE(util::guideRecord(goal.missionId));
   constexpr int32_t character = 9;
   goal.itemType = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, goal.itemId = character, goal.itemArg = 3;

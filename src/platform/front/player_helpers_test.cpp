@@ -3,6 +3,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_collection.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "platform/front/test_pages.h"
 #include "testing/playing.h"
 
@@ -14,7 +15,7 @@ using testing::ElementsAre;
 TEST_F(Front, AnItemsMovieIsOpenedOneAtATime) {
   using ITEM = Define::ITEM_TYPE;
   for (const CharacterBookInfo& row : tables()._characterBookInfoList)
-    const_cast<CharacterBookInfo&>(row).web_desc_param = row.iteminfo_id == 1 ? "https://example.org/m" : "";
+    edit(row).web_desc_param = row.iteminfo_id == 1 ? "https://example.org/m" : "";
   desktop::replace("CommonPlugin.ShowWebviewByUI", desktop::success());
   desktop::recordCalls();
   const auto show = [](int32_t id) { util::OpenWebMovie(util::GetMovieUrl(ITEM::ITEM_TYPE_CHARACTER, id)); };

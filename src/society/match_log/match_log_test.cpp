@@ -7,6 +7,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "testing/playing.h"
 #include "widgets/label.h"
 
@@ -58,7 +59,7 @@ TEST_F(LastGames, BeginWithWhatWasJustPlayed) {
 }
 
 TEST_F(LastGames, ShowACardAsItWasThen) {
-  auto& row = const_cast<ITEM_SKILLCARD&>(*tables()._itemSkillCardMap.find(1));
+  auto& row = edit(*tables()._itemSkillCardMap.find(1));
   row.hologramTime = now() - 50, row.hologramString = "card_market_day_change";
   playAt(now() - 100);
   tap("btn_menu"), tap("btn_game_record"), pass(0.5);

@@ -1,5 +1,6 @@
 #include "tuning/craft/complete_items.h"
 
+#include "data/tables/test_rows.h"
 #include "testing/playing.h"
 
 namespace {
@@ -11,7 +12,7 @@ struct CraftingData : Playing {
 TEST_F(CraftingData, WhatWasMadeCountsInEveryGroupThatHasTheRecipe) {
   const auto& first = completeItems().groups().at(0);
   const COMPLETE_ITEM_INFO& row = *first._listCompleteInfo.at(0)->_complete_item_info;
-  auto& other = const_cast<CompleteGroup&>(completeItems().groups().back());
+  auto& other = edit(completeItems().groups().back());
   const auto twin = other._listCompleteInfo.emplace_back(std::make_shared<CompleteInfo>(row));
   ASSERT_NE(&first, &other);
   completeItems().SuccessCompleteData(row.index);
@@ -32,7 +33,7 @@ TEST_F(CraftingData, TheStepsOfAChainFollowTheServer) {
   }
   auto& steps = chain()->_makeItemDetailList;
   steps.erase(steps.begin() + 1, steps.end());
-  const_cast<MAKE_ITEM_DETAIL_INFO&>(*steps[0]._makeItemDetailInfo).index = record.order_index = 0;
+  edit(*steps[0]._makeItemDetailInfo).index = record.order_index = 0;
   completeItems().SetMakeItemFromServer(record);
   EXPECT_EQ(chain()->_nextOrderIndex, 0) << "a table may count from 0, and none is made yet";
 }

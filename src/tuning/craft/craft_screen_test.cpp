@@ -7,6 +7,7 @@
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/crafting.h"
@@ -70,7 +71,7 @@ TEST_F(Crafting, WhatIsMissingIsToldAndNothingIsSent) {
 
 TEST_F(Crafting, APetsLanguageAmongThePartsExplainsItself) {
   const auto recipe = completeItems().GetCompleteInfo("-1223");
-  const_cast<COMPLETE_ITEM_INFO*>(recipe->_complete_item_info)->partsInfo[0] = {ITEM_TYPE_PET_LANGUAGE, 1, 1};
+  edit(*recipe->_complete_item_info).partsInfo[0] = {ITEM_TYPE_PET_LANGUAGE, 1, 1};
   openCrafting(), pass(0.5), tap({"btn_view", "Come here!"}), pass(0.5), picture("craft_language");
   EXPECT_EQ(textOf("PET_LANG_INFO_EQUIP/info/Item_info/name"), "Come here!");
 }
@@ -129,8 +130,8 @@ TEST_F(Crafting, WhatARaidTeamWearsIsKeptAndThePlayerToldWhy) {
   });
   ASSERT_NE(worn, inventory()._lstGoods.end());
   const auto recipe = completeItems().GetCompleteInfo("-1223");
-  const_cast<COMPLETE_ITEM_INFO*>(recipe->_complete_item_info)->partsInfo[0] = {
-      ITEM_TYPE_GOODS, (*worn)->_id(), 1, (*worn)->_grade(), (*worn)->_level()};
+  edit(*recipe->_complete_item_info).partsInfo[0] = {ITEM_TYPE_GOODS, (*worn)->_id(), 1, (*worn)->_grade(),
+                                                     (*worn)->_level()};
   openCrafting(), tap({"btn_on", "Old Compass"}), picture("craft_raid_team");
   EXPECT_TRUE(shows("assigned to a guild raid team"));
   EXPECT_TRUE(servers().heard<P_CG_USE_MISSION_COMPLETE_ITEM>().empty());

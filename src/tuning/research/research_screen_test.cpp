@@ -3,6 +3,7 @@
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_collection.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "items/owned/inventory.h"
 #include "net/messages/packet_ids.h"
 #include "net/messages/research.h"
@@ -114,7 +115,7 @@ TEST_F(Research, AClaimedAbilityShowsOnItsItem) {
 
 TEST_F(Research, AnAbilityForEveryGradeThereMayEverBeIsListed) {
   for (const RESEARCH_NOTE& note : tables().GetResearchNoteList(Define::NOTE_TYPE::DICE))
-    const_cast<RESEARCH_NOTE&>(note).m_apply_max = std::numeric_limits<int32_t>::max();
+    edit(note).m_apply_max = std::numeric_limits<int32_t>::max();
   begin(), open({.popupType = PopupType::RESEARCH_ITEM_ABILITY});
   tap("btn_dice"), pass(0.5);
   EXPECT_TRUE(sees("info_list"));

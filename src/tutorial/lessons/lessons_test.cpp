@@ -5,6 +5,7 @@
 #include "data/records/lesson_dice.h"
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "engine/asset_mount.h"
 #include "engine/settings.h"
 #include "items/owned/inventory.h"
@@ -239,7 +240,7 @@ TEST_F(GivenLesson, ThatIsSkippedLeavesNoListShut) {
   constexpr const char* phases = R"([{"type": "GUIDE_TUTORIAL", "args": ["INIT"]},
     {"type": "SCROLL_ENABLE", "args": ["FALSE"], "endTriggers": [{"type": "TIME_END", "args": ["99"]}]}])";
   engine::assets::mount({{"Data/Tutorial/given.json", [=] { return phases; }}}, {});
-  auto& row = const_cast<TUTORIAL_INFO&>(*tables().GetTutorial("tutorial_guild_tab"));
+  auto& row = edit(*tables().GetTutorial("tutorial_guild_tab"));
   row.configFileName = "given";
   for (const auto& [where, list] : {std::pair{SCENE_SKILL, "SKILL_UI_RIGHT/ScrollView"},
                                     {SCENE_CHARACTER, "Anchor/Right/ScrollView"},

@@ -3,6 +3,7 @@
 #include "app/privileges.h"
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "engine/input.h"
 #include "engine/settings.h"
 #include "items/owned/inventory.h"
@@ -198,7 +199,7 @@ TEST_F(FirstMatch, OffersAnotherCharacterInFrontOfTheTutor) {
 TEST_F(FirstMatch, LendsAStrongerCharacterForAnAdvert) {
   begin();
   // No table of the samples has such an advert.
-  const_cast<ADS_INFO&>(tables()._adsInfoList[0]).type = ADVERTISING_TYPE::AD_TUTORIAL_CHAR;
+  edit(tables()._adsInfoList[0]).type = ADVERTISING_TYPE::AD_TUTORIAL_CHAR;
   AdsManager::Initialize();
   waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_TUTORIAL_CHAR); }), pass(0.2);
   const USER_ITEM_CHARACTER plain = global().EquipInfo.character;

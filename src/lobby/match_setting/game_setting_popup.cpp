@@ -1,6 +1,7 @@
 // The popup before every match that is started from the lobby. Its sections show the map and what is taken
 // along; "start" has the servers look for others, or opens a room.
 #include "app/application.h"
+#include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/mission_link.h"
 #include "commerce/offers/popup_store_helper.h"
@@ -219,6 +220,7 @@ void Setting::goBack() {
 
 void Setting::OnButton_btn_close() {
   global().SetAutoMatch(false);
+  gameState<AgitData>().Clear();  // who was picked for this match isn't invited to the next one
   Cancel();
 }
 

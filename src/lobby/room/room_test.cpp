@@ -6,6 +6,7 @@
 #include "app/privileges.h"
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
+#include "lobby/match_setting/game_setting_arg.h"
 #include "lobby/room/room_kind.h"
 #include "match/core/ingame_main.h"
 #include "net/messages/lobby.h"
@@ -209,6 +210,17 @@ TEST_F(Room, OfAGuildTakesOnlyMembersWhoMayPlay) {
   tap({"btn_invite", "Fresh"});
   EXPECT_TRUE(shows("five ranked matches"));
   EXPECT_EQ(servers().heard<P_CG_INVITE_GUEST>().size(), 1u);
+}
+
+TEST_F(Room, AGuestWhoWasPickedForAMatchThatWasGivenUpIsNotInvited) {
+  Friend bob(servers(), "Bob");
+  GuildUserInfo& known = guild()._lstGuildUserInfo.emplace_back();
+  known.account_seq = bob.account.id, known.nickname = "Bob";
+  gameState<AgitData>().guestAcountSeq = bob.account.id;
+  open({.popupType = PopupType::POPUP_GAME_SETTING,
+        .arg = GameSettingArg{._selectPlayType = SELECT_PLAY_TYPE::MATCH_TEAM, ._isHost = true}});
+  tap("top/btn_close"), host(Type::PLAY_TYPE_FREE_TEAM_INVITE_4);
+  EXPECT_FALSE(shows("You have invited Bob."));
 }
 
 TEST_F(Room, AListThatWasLostIsAskedForAgain) {

@@ -14,7 +14,7 @@ void unlessOwnMatchIsNear(const engine::Component& asker, std::function<void()> 
                      .okAction = std::move(goOn),
                      .cancelAction = std::move(giveUp)};
   if (const auto screen = asker.object().inParents<UIRootEx>())
-    screen->open(std::move(question));
+    screen->openChild(std::move(question));
   else
     PopupManager::ShowPopupEx(std::move(question));
 }

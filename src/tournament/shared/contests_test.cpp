@@ -40,6 +40,12 @@ struct AllContests : Playing {
     finals().finalists = {&servers().person(70), &player()};
     moveFinal(finals().times.timestampForRegistrationBegin + 10);
   }
+  void invite() {
+    P_GC_SUGGEST_GUEST offer;
+    offer.pt = Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, offer.mapID = 1;
+    offer.hostID = servers().person(0).id;
+    player().send(offer), pass(2);
+  }
   void openCup() { tap("Anchor/tournament/Root"); }
   const char* const call = "Your tournament match begins!";
 };
@@ -108,15 +114,18 @@ TEST_F(AllContests, CallNobodyWhoseConnectionIsLost) {
   EXPECT_FALSE(shows(call));
 }
 
+TEST_F(AllContests, WarnOfAnInvitationOnlyWhileItHolds) {
+  cup().apply(player()), moveCup(cup().info.timestampForStageBegin[3] - 120);
+  invite(), tap("Join"), waitFor("Your tournament match begins soon"), pass(31);
+  EXPECT_EQ(popups(), 0);
+}
+
 TEST_F(AllContests, LetNobodyInviteWhoWaitsForTheTeamsGame) {
   teamTag().apply(player()), pass(3);
   teamTag().moveTo(teamTag().day()._matchStartTime + 5);
   waitFor("Your team's match begins!"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
-  P_GC_SUGGEST_GUEST offer;
-  offer.pt = Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, offer.mapID = 1;
-  offer.hostID = servers().person(0).id;
-  player().send(offer), pass(2);
+  invite();
   EXPECT_EQ(popups(), 0);
 }
 

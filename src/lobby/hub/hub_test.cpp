@@ -154,6 +154,9 @@ TEST_F(LobbyScreen, ANewPlayerIsPointedToTheWayToPlayAndFindsLocks) {
   EXPECT_FALSE(sees("btn_maptuning"));
   EXPECT_EQ(textOf("level_gauge/label"), "0%");
   picture("lobby_new_player");
+  tap("btn_vip");
+  EXPECT_TRUE(sees("btn_lvup_reward")) << "newcomers are members, who have another button there";
+  back();
   tap("btn_inventory");
   EXPECT_TRUE(sees("btn_goods/level_lock/label"));
   picture("lobby_bag");

@@ -7,6 +7,7 @@
 #include "app/mission_link.h"
 #include "core/sound_manager.h"
 #include "engine/log.h"
+#include "engine/memory.h"
 #include "engine/world.h"
 
 using engine::Routine;
@@ -296,9 +297,10 @@ Routine SceneFlow::CoLoadBridgeScene() {
 void SceneFlow::LeaveBridge() {
   if (_nextScene == none) _nextScene = currentScene;  // another change was made in the last moment
   if (isMatch(_nextScene))
-    run(CoIngameLoading(_nextScene == SCENE::SCENE_RUN ? "scene_run" : "scene_ingame"), "CoIngameLoading");
-  else
-    run(CoLoadLevel("scene_lobby", true), "CoLoadLevel");
+    return run(CoIngameLoading(_nextScene == SCENE::SCENE_RUN ? "scene_run" : "scene_ingame"),
+               "CoIngameLoading");
+  engine::returnMemory();  // a match takes much more than the lobby
+  run(CoLoadLevel("scene_lobby", true), "CoLoadLevel");
 }
 
 Routine SceneFlow::CoIngameLoading(std::string sceneName) {

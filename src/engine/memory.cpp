@@ -37,4 +37,10 @@ void reserveMemory(int megabytes) {
 #endif
 }
 
+void returnMemory() {
+#ifdef __GLIBC__
+  malloc_trim(0);
+#endif
+}
+
 }  // namespace engine

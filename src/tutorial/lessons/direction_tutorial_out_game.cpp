@@ -517,6 +517,17 @@ engine::Routine DirectionTutorialOutGame::whenSceneChanged(double delay) {
   start(later());
 }
 
+// Its window has closed without a tap on it: a hand that points to nothing would stay.
+engine::Routine DirectionTutorialOutGame::whenTargetGoes() {
+  co_await engine::until([target = clicked_] { return !target; });
+  if (endedPhase_ < 0) start(breakOff());
+}
+
+engine::Routine DirectionTutorialOutGame::breakOff() {
+  co_await engine::endOfFrame();
+  tutorialManager_.BreakTutorial();
+}
+
 // A routine of its own, because the watch that starts it ends with the phase.
 engine::Routine DirectionTutorialOutGame::later() {
   const TutorialPhase* armed = tutorialManager_.CurTutorialPhase();
@@ -538,6 +549,7 @@ void DirectionTutorialOutGame::armTargetClick(const TutorialPhase& phase, const 
   clicked_ = findTarget(phase, trigger._argList.text(0), path, trigger._argListEx);
   if (!clicked_ || !clicked_->inChildren<widget::Collider>(true))
     throw std::runtime_error("No Button or No EventListener at " + std::string(path));
+  watch(whenTargetGoes());
   widget::Events::get().clicked.remove(clickHook_);
   clickHook_ = widget::Events::get().clicked.add(
       [this](Object& tapped) {

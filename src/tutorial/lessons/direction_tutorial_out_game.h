@@ -70,6 +70,7 @@ class DirectionTutorialOutGame : public TutorialDirector, private PhasePlayer {
   engine::Routine whenFramesEnd(int64_t frames);
   engine::Routine whenTargetAppears(std::string root, std::string path, double delay);
   engine::Routine whenSceneChanged(double delay);
+  engine::Routine whenTargetGoes();
   void armTargetClick(const TutorialPhase& phase, const Trigger& trigger);
   void armTouchScreen(const Trigger& trigger);
   void armPacket(std::string_view name);
@@ -77,6 +78,7 @@ class DirectionTutorialOutGame : public TutorialDirector, private PhasePlayer {
   void disarm();
   void moveOn() { tutorialManager_.MoveNextPhase(); }
   engine::Routine later();
+  engine::Routine breakOff();
 
   TutorialManager tutorialManager_{*this};
   engine::Ref<GuideTutorial> guideTutorial_;

@@ -11,6 +11,7 @@
 #include "items/owned/inventory.h"
 #include "net/messages/story.h"
 #include "testing/playing.h"
+#include "ui/popup_manager.h"
 #include "ui/scene_message_ex.h"
 #include "widgets/scroll_view.h"
 
@@ -234,6 +235,18 @@ TEST_F(GivenLesson, LeavesTheTapOnItsTargetToThePlayer) {
   tap("btn_map_setting"), pass(1);
   EXPECT_EQ(popups(), 2);
   EXPECT_FALSE(plays());
+}
+
+TEST_F(GivenLesson, EndsWithTheWindowThatItPointsInto) {
+  go(SCENE_CHANNEL), tap("btn_03"), pass(1);
+  ASSERT_TRUE(
+      begin(R"([{"type": "SHOW_SPOT_LIGHT", "args": ["LAST_DEPTH", "btn_grid/btn_map_setting", "SQUARE"],
+    "endTriggers": [{"type": "TARGET_UI_CLICK", "args": ["LAST_DEPTH", "btn_grid/btn_map_setting"]}]}])"));
+  pass(1);
+  EXPECT_TRUE(plays());
+  PopupManager::CloseAllPopup(), pass(1);
+  EXPECT_FALSE(plays() || sees("SpotLight"));
+  EXPECT_TRUE(canTap("btn_03"));
 }
 
 TEST_F(GivenLesson, ThatIsSkippedLeavesNoListShut) {

@@ -5,6 +5,7 @@
 #include "items/reward_toasts.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/toast_rows.h"
 
 namespace {
 
@@ -20,6 +21,8 @@ class POPUP_guild_toast_skin_alert : public PopupWith<GuildSkinAlert> {
   void show();
 
   items::Part pivot_{this, "pivot"};
+  Bound<widget::Anchor> anchor_{this, "pivot"};
+  Bound<widget::Widget> plate_{this, "pivot/bg"};
   items::Part goFirst_{this, "pivot/skin_mission/Table/msg_guild_open"},
       goCreate_{this, "pivot/skin_mission/Table/msg_guild_create"},
       goSkinOpen_{this, "pivot/skin_mission/Table/msg_guild_skin_open"},
@@ -55,6 +58,7 @@ void POPUP_guild_toast_skin_alert::show() {
 
 engine::Routine POPUP_guild_toast_skin_alert::Co_AniFinishProcess() {
   show();
+  placeAmongToasts(*anchor_, *plate_);
   co_await util::WaitAnimation(pivot_.get(), "common_popup_in");
   if (arg()._type == GuildSkinAlert::newSkin) {
     co_await util::WaitAnimation(pivot_.get(), "lobby_guild_agit_unlock");

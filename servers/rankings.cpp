@@ -327,17 +327,29 @@ const WebAnswer hardcoreNow("/friend/GetHardcoreCurLadderRankList", [](const Web
   return hardcoreList(request, 60, &USER_HARDCORE_INFO::hardcorePoint);
 });
 
+int64_t veyOfPerson(int number) { return int64_t(90 - number) * 12'500'000; }
+
 // The request does not tell who asks, so all who have signed in are listed.
 const WebAnswer assets("/friend/GetAssetRankList", [](const WebRequest& request) {
   std::vector<std::pair<int64_t, const Player*>> all;
   for (int number = 0; number < 60; ++number)
-    all.emplace_back(int64_t(90 - number) * 12'500'000, &request.servers.person(number));
+    all.emplace_back(veyOfPerson(number), &request.servers.person(number));
   for (const Player* user : request.servers.accounts())
     if (user->kind != AccountKind::noUser) all.emplace_back(user->wallet.vey_value, user);
   std::ranges::stable_sort(all, std::greater(), [](const auto& one) { return one.first; });
   boost::json::array list;
   for (const auto& [vey, user] : all) list.push_back(entry(*user, std::ssize(list) + 1, vey));
   return success({{"lstUserInfo", list}, {"rate", 12}});
+});
+
+const WebAnswer lastWeek("/friend/GetLastWeekRanker", [](const WebRequest& request) {
+  boost::json::array season, assets;
+  for (int number = 0; number < 3; ++number) {
+    const Player& user = request.servers.person(number);
+    season.push_back(entry(user, number + 1, pointsOfPerson(number)));
+    assets.push_back(entry(user, number + 1, veyOfPerson(number)));
+  }
+  return success({{"lastWeekSeasonRanker", season}, {"lastWeekAssetRanker", assets}});
 });
 
 // --- the odd ranking: five days of matches, an hour of counting, and the rest of the week for the reward

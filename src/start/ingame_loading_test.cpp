@@ -37,15 +37,11 @@ struct Loading : Playing {
 
 TEST_F(Loading, ShowsEveryTip) {
   guild()._lstLastWeekRanker.clear();
-  for (int number = 0; number < 3; ++number) {
-    UserInfo& user =
-        FriendManager::instance()._lstLastWeekRanker.emplace_back(servers().person(number).userInfo);
-    user.rankpoint = 90'000 - number * 700;
+  for (int number = 0; number < 3; ++number)
     guild()._lstLastWeekRanker.emplace_back().guildname = "Guild " + std::to_string(number);
-  }
-  FriendManager::instance()._lstLastWeekRankerAsset = FriendManager::instance()._lstLastWeekRanker;
-  FriendManager::instance()._lstLastWeekRanker[2].nickname = "Climber";
-  FriendManager::instance()._lstLastWeekRankerAsset[2].nickname = "Miser";
+  FriendManager& others = FriendManager::instance();
+  waitUntil([&] { return others._lstLastWeekRanker.size() == 3; });
+  others._lstLastWeekRanker[2].nickname = "Climber", others._lstLastWeekRankerAsset[2].nickname = "Miser";
   WebDataManager::instance()._ladderRankerInfo = {{ranker(7, "Seventh"), ranker(2, "Second")}};
   for (const LoadingTipInfo& tip : tables()._loadingTipInfoList) {
     if (tip.type == TipType::NATIONAL_WAR_INFO) continue;  // the war has a screen of its own

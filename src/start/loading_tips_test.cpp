@@ -44,4 +44,9 @@ TEST_F(LoadingTips, FitThePlayerTheMapAndTheTime) {
   }
 }
 
+TEST_F(LoadingTips, NameLastWeeksBest) {
+  for (const auto type : {TipType::SEASON_RANK, TipType::ASSET_RANK, TipType::GUILD_RANK})
+    waitUntil([type] { return fitsNow(*firstLoadingTip(type)); });
+}
+
 }  // namespace

@@ -11,19 +11,15 @@ class PavlekLocalize final : public engine::Component {
   std::string key;  // empty: only code fills the label
 
   engine::Ref<widget::Label> label() const { return lbl_; }
-  bool IsSet() const { return isSet_; }
 
   void Initialize();
   // Fills the label from its key, in the language's font. A text that code has written stays, unless `force`.
   void OnLocalize(bool force);
-  void OnKey();  // shows the key itself
 
   void Set(text::Values args);
   void SetText(std::string_view text);
   void SetTextKey(std::string_view textKey) { SetTextKeyArg(textKey, {}); }
   void SetTextKeyArg(std::string_view textKey, text::Values args);
-
-  void UpdateDebug();  // green while developers want to see which labels have keys
 
   void created() override;
   void enabled() override;
@@ -32,6 +28,5 @@ class PavlekLocalize final : public engine::Component {
  private:
   bool initialized_ = false, isSet_ = false;
   engine::Ref<widget::Label> lbl_;
-  std::string filled_;                        // what the key gave it
-  std::optional<engine::Color> cachedColor_;  // while it is green
+  std::string filled_;  // what the key gave it
 };

@@ -340,6 +340,8 @@ void LobbySceneMessage::askAfterStart() {
   LobbyState& state = lobbyState();
   GuildManager& guild = GuildManager::instance();
   if (guild._lstLastWeekRanker.size() < util::podium) guild.SendGuildLastWeekRanker();
+  FriendManager& others = FriendManager::instance();
+  if (others._lstLastWeekRanker.size() < util::podium) others.SendGetLastWeekRanker({});
   Send_CG_USER_RECOMMEND_INFO();
   if (GuildManager::IsGuildJoin()) Send_CG_USER_GUILD_MISSION_LIST(-1);
   Send_CG_REFRESH_DUELIST_SCHEDULE();

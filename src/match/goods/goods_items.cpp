@@ -68,14 +68,9 @@ Ref<ITEM_GoodsHud> UIIngameGoodsHud::GetHUDItem(size_t index) const {
   return index < items_.size() ? items_[index] : nullptr;
 }
 
-Ref<Object> UIIngameGoodsHud::GetInfoItem(size_t index) const {
-  return index < items_.size() ? Ref<Object>(*infoItems_[index]) : nullptr;
-}
-
 void UIIngameGoodsHud::UpdateGoodsActiveCount(bool bShow) {
   object().setActive(bShow);
-  if (bShow) return UpdateGoodsActiveCount();
-  for (size_t position = 0; position < items_.size(); ++position) GetInfoItem(position)->setActive(false);
+  if (bShow) UpdateGoodsActiveCount();
 }
 
 void UIIngameGoodsHud::UpdateGoodsActiveCount() {
@@ -90,19 +85,6 @@ void UIIngameGoodsHud::UpdateGoodsActiveCount() {
     item.SetGoods(id, count);
     item.UpdateGoodsCount(id, count, main_->IsMasteryAbilityGoodsCoverUpCount(worn.slot, *player_));
     item.SetBlind(main_->IsMasteryAbilityGoodsCoverUp(worn.slot, *player_));
-  }
-}
-
-void UIIngameGoodsHud::OnClickGoodsInfo(const ITEM_GoodsHud& goodsHud) {
-  const ITEM_GOODS* row = goodsRow(goodsHud.GoodsId());
-  if (!row) return;
-  for (int32_t position = 0; position < std::ssize(items_); ++position) {
-    if (items_[position]->GoodsId() != row->itemInfoID ||
-        main_->IsMasteryAbilityGoodsCoverUp(ConvertGoodsSlot(*player_, position), *player_))
-      continue;
-    const auto info = GetInfoItem(position);
-    writePart(info, "text", shortTextOf(*player_, *row));
-    info->setActive(!info->active());
   }
 }
 

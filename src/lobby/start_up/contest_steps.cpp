@@ -1,4 +1,5 @@
 // The start-up steps about tournaments.
+#include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
@@ -6,7 +7,7 @@
 #include "lobby/start_up/popup_chain.h"
 #include "tournament/loadout/reminder.h"
 #include "tournament/shared/tournament_texts.h"
-#include "ui/popup_info.h"
+#include "ui/news.h"
 
 namespace {
 
@@ -14,15 +15,31 @@ using Shown = engine::Task<bool>;
 using Lobby = LobbySceneMessage;
 using State = Define::TOURNAMENT_STATE;
 
-Shown TournamentConfirmedAsync(Lobby&) {
+// Told once for each tournament.
+std::optional<PopupInfo> newsOfPlace() {
   const auto& player = cup()._tournamentPlayInfo;
-  if (!cup().info || !player || cup().state() != State::TST_DOING_TOURNAMENT) co_return false;
+  if (!cup().info || !player || cup().state() != State::TST_DOING_TOURNAMENT) return {};
   const Saved<int32_t> told{StoredSettingKeys::TOURNAMENT_APPLICANT(cup().info->tournamentID)};
   const bool hasPlace = cup().takesPart();
-  if (told.exists() || !(hasPlace ? cup().isStillIn() : player->isApplyed)) co_return false;
+  if (told.exists() || !(hasPlace ? cup().isStillIn() : player->isApplyed)) return {};
   told.set(1);
-  co_return offer({.message = toldOf(cupTitle(), hasPlace ? "Tournament_41" : "Tournament_91")});
+  return PopupInfo{.message = toldOf(cupTitle(), hasPlace ? "Tournament_41" : "Tournament_91")};
 }
+
+Shown TournamentConfirmedAsync(Lobby&) {
+  const auto news = newsOfPlace();
+  co_return (news && offer(*news));
+}
+
+// Who has a place is called to the match. Who stays in the lobby without one would wait in vain.
+constexpr int afterItIsStored = 1;
+const net::OnMessage drawn{
+    [](const P_GC_TOURNAMENT_PLAYER_INFO&) {
+      if (!global().isIn(GameGlobal::SCENE::SCENE_LOBBY) || global().IsAutoMatch() || cup().takesPart())
+        return;
+      if (const auto news = newsOfPlace()) tellNews(*news);
+    },
+    afterItIsStored};
 
 Shown TournamentIconHighlightedAsync(Lobby& lobby) { co_return lobby.TournamentRefresh(); }
 Shown TournamentPresetAsync(Lobby&) {

@@ -269,6 +269,15 @@ TEST_F(AllContests, ShowTheCupsButtonOnceItsRegistrationBegins) {
   waitFor("Apply now");
 }
 
+TEST_F(AllContests, TellWhoHasAppliedInVain) {
+  cup().apply(player()), moveCup(cup().info.timestampForRegistrationEnd + 1);
+  cup().bracket.find(player())->who = &servers().person(90);  // all places were taken
+  moveCup(cup().info.timestampForDoingMatchBegin + 5);
+  waitFor("Park Cup\nThe tournament has begun. This time all places were taken."), tap("btn_ok");
+  go(SCENE_SHOP), go(SCENE_LOBBY), pass(5);
+  EXPECT_EQ(popups(), 0) << "it is told once";
+}
+
 TEST_F(AllContests, LeaveWhoHasLostAloneWithLaterLoadouts) {
   cup().apply(player());
   moveCup(cup().info.timestampForStageBegin[3] + Cup::joining + 1);  // the player hasn't come

@@ -283,11 +283,15 @@ const net::OnMessage finalistsTold{[](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& p
 }};
 
 const net::OnMessage finalCancelled{[](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
+  constexpr std::string_view key = "final_tour_stop_alert_desc";
+  if (finals().IsApplicantPlayer() && isBusy())
+    tellNews({.message = toldOf(finalTitle(), key)});
+  else
+    PopupManager::ShowToastID(key);
   schedules()._scheduleFinalTournamentTimeInfo.reset();
   finals() = {};
   tournamentItemBan().SetUserTournamentEquipInfos(TournamentItemBan::FinalTournament, {});
   schedules().Send_CG_SCHEDULE_INFO();
-  PopupManager::ShowToastID("final_tour_stop_alert_desc");
 }};
 
 // --- the team tag match

@@ -61,7 +61,7 @@ class POPUP_common_popup_disconnect_result : public POPUP_Base {
 
   void Refresh() {
     const std::string vey = StringManager::GetStringFromMoney(record().lastVeyValue);
-    lblPlusVey_->setText(vey), lblMinusVey_->setText("-" + vey);
+    lblPlusVey_->setText(vey), lblMinusVey_->setText((record().lastVeyValue > 0 ? "-" : "") + vey);
     goWin_->setActive(!isLost()), goLose_->setActive(isLost());
     const int64_t exp = record().lastGainEXP;
     lblLoseMsg_->setText(text::of("s2982", exp));

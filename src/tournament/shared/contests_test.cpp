@@ -321,6 +321,14 @@ TEST_F(AllContests, BringTheCupsRewardsAtOnce) {
   EXPECT_NE(mailbox().GetMailDefault(99'999), nullptr);
 }
 
+TEST_F(AllContests, TellWhoSearchesOnlyThatTheTournamentIsCalledOff) {
+  league().begin(30), league().apply(player()), league().apply(servers().signIn("somebody else"));
+  league().moveOn(league().times.stageBegin[2] + 5 - time()), waitFor(call), tap("btn_ok");
+  tap("Match_Start_Button"), pass(1), league().cancel(), pass(3);
+  EXPECT_TRUE(shows("League Tournament\nThe tournament has been cancelled."));
+  tap("btn_ok"), waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
 TEST_F(AllContests, EndASearchWhenTheCupGetsOtherTimes) {
   cup().apply(player()), cup().apply(servers().signIn("somebody else"));
   moveCup(cup().info.timestampForStageBegin[3] + 20), tap("btn_ok"), tap("Match_Start_Button"), pass(1);
@@ -374,6 +382,16 @@ TEST_F(AllContests, TellAfterAMatchThatTheCupIsCalledOff) {
   cup().cancel(), pass(1);
   EXPECT_FALSE(shows("The tournament has been cancelled."));
   go(SCENE_LOBBY), waitFor("The tournament has been cancelled.");
+}
+
+TEST_F(AllContests, TellAFinalistAfterAMatchThatTheFinalIsCalledOff) {
+  playFinal();
+  while (popups() > 0) back(), pass(1);
+  NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, 1);
+  waitUntil([this] { return canTap("btn_roll"); }, 60);
+  finals().cancel(), pass(1);
+  servers::HostedMatch::of(player())->leave(player());
+  confirmResult(*this), waitFor("Grand Final\nThe final has been cancelled.", 30);
 }
 
 TEST_F(AllContests, TakeALeagueThatIsAnnouncedAtMidnightForTheNewDays) {

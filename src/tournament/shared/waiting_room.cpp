@@ -317,6 +317,7 @@ void BracketRoom::takeError(int32_t code) {
 }
 
 void BracketRoom::cancelled() {
+  stopWaiting();
   if (isMatch_) leaveSearch();
   leaveToLobby();
 }

@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/world.h"
+#include "match/core/early_messages.h"
 #include "match/core/first_round.h"
 #include "match/core/friend_suggestion.h"
 #include "match/core/held_cards.h"
@@ -48,7 +49,10 @@ void ingame_main::created() {
   for (const auto& root : engine::World::current().roots())
     if (const auto side = root->inChildren<MatchServer>(); !server_ && side && side->takeMatch())
       server_ = side;
-  if (!server_) server_ = &object().add<MatchServer>();
+  if (!server_) {
+    server_ = &object().add<MatchServer>();
+    keepEarlyMessages(*this);
+  }
   CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
     if (phase == TURN_PHASE::DICE_PHASE && IsOwnerTurn()) endChoices(*this, false);
   });

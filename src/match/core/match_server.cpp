@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "engine/world.h"
+#include "match/core/early_messages.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
 #include "match/core/opening.h"
@@ -35,6 +36,7 @@ void MatchServer::seatPlayers(ingame_main& main) {
     main.ExpectBlock(user->_playInfo._currentBlockId);  // nobody stands beside the board
     main.JoinUser(user);
   }
+  hearEarlyMessages(main);
 }
 
 bool MatchServer::hasOpening(const ingame_main& main) const {

@@ -78,6 +78,13 @@ TEST_F(MatchEntry, APracticeMatchBeginsAndLeavingItLeadsBackToTheLobby) {
   passUntil([this] { return !global.IsLockPacket(); });  // the lobby's first requests lock touches, too
 }
 
+TEST_F(MatchEntry, AMatchThatBreaksUpWhileItsBoardIsBuiltLeadsToTheLobby) {
+  askForPracticeMatch();
+  passUntil([this] { return global.currentScene == SCENE::SCENE_GAME; });
+  me.send(P_GC_GAME_END());
+  passUntil([this] { return global.currentScene == SCENE::SCENE_LOBBY; });
+}
+
 TEST_F(MatchEntry, AutoPlayPlaysAMatchToItsResultWithAllThatIsSeen) {
   enterPractice();
   main()->OnAutoPlay(true);

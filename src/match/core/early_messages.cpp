@@ -1,0 +1,22 @@
+#include "match/core/early_messages.h"
+
+#include "match/core/ingame_main.h"
+#include "net/game/wire.h"
+
+namespace {
+
+struct EarlyMessages {
+  std::vector<std::unique_ptr<PACKET_BASE>> kept;
+};
+
+}  // namespace
+
+void keepEarlyMessages(ingame_main& main) {
+  net::takeMessages(main, [&main](std::unique_ptr<PACKET_BASE> message) {
+    main.state<EarlyMessages>().kept.push_back(std::move(message));
+  });
+}
+
+void hearEarlyMessages(ingame_main& main) {
+  for (auto& message : std::exchange(main.state<EarlyMessages>().kept, {})) main.Receiver(std::move(message));
+}

@@ -29,8 +29,11 @@ using Type = Define::USER_MISSION_TYPE;
 
 constexpr int32_t seasonsMap = 0;  // the plain board
 
-int64_t seasonStart(const Clock& clock) { return clock.today() - 8 * day; }
-int64_t seasonEnd(const Clock& clock) { return seasonStart(clock) + 6 * week; }
+// Its days go on while somebody plays.
+struct Season {
+  explicit Season(Servers& servers) : start(servers.clock.today() - 8 * day) {}
+  int64_t start, end = start + 6 * week;
+};
 
 // --- the blocks; an unused record has the number 0
 
@@ -328,7 +331,7 @@ const Answer reservedList{[](Player& player, const P_CG_USER_RESERVED_MISSION_LI
 
 const Answer reward{[](Player& player, const P_CG_REWARD_USER_RESERVED_MISSION& request) {
   MissionInfo main;
-  main.ParseJson(boost::json::value(tuningMissions(player.servers.clock)));
+  main.ParseJson(boost::json::value(tuningMissions(player.servers)));
   const auto mission = std::ranges::find_if(main.missions, [&](const auto& one) {
     return one->mission_type == request.mission_type && one->mission_seq == request.mission_seq;
   });
@@ -352,7 +355,8 @@ const Answer reward{[](Player& player, const P_CG_REWARD_USER_RESERVED_MISSION& 
 }  // namespace
 
 BLOCK_ENHANCE_SCHEDULE tuningSeason(Servers& servers) {
-  return {seasonsMap, seasonStart(servers.clock), eventEnd(servers, seasonEnd(servers.clock))};
+  const Season& season = servers.state<Season>();
+  return {seasonsMap, season.start, eventEnd(servers, season.end)};
 }
 
 const USER_BLOCK_ENHANCE_INFO* builtInto(const USER_EQUIP_INFO& equip, int32_t blockId) {
@@ -377,12 +381,12 @@ void countTuningMission(Player& player, int32_t logType, int64_t amount) {
   }
 }
 
-boost::json::object tuningMissions(const Clock& clock) {
+boost::json::object tuningMissions(Servers& servers) {
   const auto ofTheSeason = [&](const char* type, int64_t seq, int32_t goal, int64_t amount,
                                MissionReward reward, const char* text) {
     auto one = mission(type, Define::MISSION_CATEGORY::MC_MAP_TUNING, seq, goal, amount, reward, text);
-    one["start_time"] = seasonStart(clock);
-    one["end_time"] = seasonEnd(clock);
+    one["start_time"] = servers.state<Season>().start;
+    one["end_time"] = servers.state<Season>().end;
     return one;
   };
   boost::json::array parts;

@@ -4,7 +4,6 @@
 #include <boost/json/object.hpp>
 
 #include "data/records/season_schedules.h"
-#include "servers/clock.h"
 #include "servers/player.h"
 
 namespace servers {
@@ -18,7 +17,7 @@ const USER_BLOCK_ENHANCE_INFO* builtInto(const USER_EQUIP_INFO& equip, int32_t b
 void leaveOutTuning(USER_EQUIP_INFO& equip, int32_t mapID);
 
 // The missions of the season's first two weeks.
-boost::json::object tuningMissions(const Clock& clock);
+boost::json::object tuningMissions(Servers& servers);
 void countTuningMission(Player& player, int32_t logType, int64_t amount);
 
 }  // namespace servers

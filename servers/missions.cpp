@@ -184,7 +184,8 @@ object ofTheWeekdays(const Clock& clock) {
               with(thisWeek(clock), {{"period_title", "mission_whole_week"}, {"missions", parts}}));
 }
 
-boost::json::array common(const Clock& clock) {
+boost::json::array common(Servers& servers) {
+  const Clock& clock = servers.clock;
   boost::json::array all = ofTheDay(clock);
   const auto add = [&](const boost::json::array& more) { all.insert(all.end(), more.begin(), more.end()); };
   add(ofTheCalendar(clock));
@@ -193,7 +194,7 @@ boost::json::array common(const Clock& clock) {
   all.push_back(ofTheGuide());
   add(ofNewcomers());
   all.push_back(ofTheWeekdays(clock));
-  all.push_back(tuningMissions(clock));
+  all.push_back(tuningMissions(servers));
   return all;
 }
 
@@ -268,7 +269,7 @@ const WebAnswer lists[] = {
     {"/mission/missions",
      [](const WebRequest& request) {
        const Clock& clock = request.servers.clock;
-       return success({{"missions", common(clock)},
+       return success({{"missions", common(request.servers)},
                        {"guild_mission_daily_endtime", clock.tomorrow()},
                        {"guild_mission_weekly_endtime", sunday(clock) + week}});
      }},
@@ -322,7 +323,8 @@ bool isOpen(Player& player, const MissionInfo& one) {
 std::vector<MissionInfo> missionsOf(Player& player) {
   const Clock& clock = player.servers.clock;
   std::vector<MissionInfo> found = guideMissions(player);
-  for (const boost::json::array& list : {common(clock), sold(), ofMembers(), ofItems(), ofGuildSkins()})
+  for (const boost::json::array& list :
+       {common(player.servers), sold(), ofMembers(), ofItems(), ofGuildSkins()})
     for (const boost::json::value& node : list) {
       MissionInfo one;
       one.ParseJson(node);

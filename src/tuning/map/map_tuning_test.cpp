@@ -118,7 +118,8 @@ TEST_F(MapTuning, ALandmarkIsDrawnGrowsAndIsPlaced) {
 TEST_F(MapTuning, TheLandmarkThatIsPromisedComesByMailAndFindsItsCity) {
   go(SCENE_MAP_TUNING), tap("btn_gacha");
   for (int draws = 0; draws < 3; ++draws) {
-    tap("2_button"), tap("btn_ok"), pass(0.5), back();  // skips the show
+    tap("2_button"), tap("btn_ok"), pass(0.5);
+    if (!shows("You have drawn")) back();  // skips the show
     waitFor("You have drawn"), tap("btn_confirm");
   }
   tap("btn_close");

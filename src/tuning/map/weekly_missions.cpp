@@ -76,7 +76,7 @@ class POPUP_common_popup_mission_map_tuning : public POPUP_Base {
   void OnInitialized() override;
 
  private:
-  void InitInfos();
+  void readMissions();
   void tidyDay(WeekAndDay at);
   Missions claimable() const;
   void SetupWeekUI();
@@ -90,7 +90,6 @@ class POPUP_common_popup_mission_map_tuning : public POPUP_Base {
   void OnReward(const Mission& mission);
   void receiveAll();
   engine::Routine receive(Missions missions, const char* done);
-  void rewarded(const P_GC_REWARD_USER_RESERVED_MISSION& reply);
   Missions& missionsOf(WeekAndDay at) { return missionDataMap_[at.week][at.day]; }
 
   Bound<widget::Sprite> spWeekDropDownUpDown_{this, "drop_down/btn_weekly_list/up_down"};
@@ -134,21 +133,28 @@ void Weeks::OnInitialized() {
   };
   items::onTap(*weekButton_, *this, [this] { dropDown(!isShowDropDown_); });
   items::onTap(*receiveAll_, *this, [this] { receiveAll(); });
-  on<P_GC_REWARD_USER_RESERVED_MISSION>(*this, &Weeks::rewarded);
-  InitInfos();
+  readMissions();
+  listen(missionManager().changed, [this] {
+    readMissions();
+    SetupDayUI();
+  });
+  shown_ = GetWeekAndDay(std::max(today(), 1));
   SetupWeekUI();
   SetupDayUI();
 }
 
-void Weeks::InitInfos() {
-  for (const Mission& mission : missionManager().GetPeriodWeeksMissionList(MissionManager::allDays)) {
+void Weeks::readMissions() {
+  const Missions all = missionManager().GetPeriodWeeksMissionList(MissionManager::allDays);
+  if (all.empty()) return;  // while they are loaded anew
+  missionDataMap_.clear();
+  weeks_.clear();
+  for (const Mission& mission : all) {
     const WeekAndDay at = GetWeekAndDay(mission->week_day);
     if (!missionDataMap_.contains(at.week)) weeks_.push_back(at.week);
     missionsOf(at).push_back(mission);
   }
   for (const auto& [week, days] : missionDataMap_)
     for (const auto& [day, missions] : days) tidyDay({week, day});
-  shown_ = GetWeekAndDay(std::max(today(), 1));
 }
 
 // Drops what has been rewarded; what is done comes first.
@@ -282,19 +288,6 @@ engine::Routine Weeks::receive(Missions missions, const char* done) {
     if (!claimed || claimed->userMissionInfo.complete_type < 1) co_return;
   }
   PopupManager::ShowToastID(done);
-}
-
-void Weeks::rewarded(const P_GC_REWARD_USER_RESERVED_MISSION& reply) {
-  const MissionPrimaryKey key{reply.userMissionInfo.mission_type, reply.mission_seq};
-  const auto isRewarded = [&key](const Mission& one) { return one->key() == key; };
-  const Missions all = missionManager().GetPeriodWeeksMissionList(MissionManager::allDays);
-  const auto found = std::ranges::find_if(all, isRewarded);
-  if (found == all.end()) return;
-  const WeekAndDay at = GetWeekAndDay((*found)->week_day);
-  tidyDay(at);
-  if (at == shown_) showDay();
-  if (at.week == shown_.week) showMark(at.day);
-  SetupRewardUI();
 }
 
 }  // namespace

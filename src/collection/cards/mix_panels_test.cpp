@@ -3,6 +3,7 @@
 #include "app/content_records.h"
 #include "collection/cards/test_upgrades.h"
 #include "net/messages/errors.h"
+#include "net/messages/skill_cards.h"
 #include "servers/mailbox.h"
 
 namespace {
@@ -12,6 +13,7 @@ using enum Define::ITEM_TYPE::Type;
 using Error = PACKET_ERROR_CODE;
 
 TEST_F(CardUpgrades, AMixThatIsLeftDuringItsEffectStillShowsItsCard) {
+  servers().delay<P_CG_MIX_SKILLCARD>(0);  // or strict ones answer after the effect was left
   openTab("mix"), tap("Lucky Mix"), tap("btn_auto"), tap("btn_mix"), agreeAndPass(0.4), back();
   EXPECT_EQ(screen().GetState(), MIX_MILEAGE) << "the effect holds the back key";
   screen().SetState(MIX_LIST), waitFor("Your new card");

@@ -37,7 +37,7 @@ TEST_F(Jackpot, ATicketIsScratchedByHandAndWins) {
   dragBy("img_ticket", {150, 60}), dragBy("skip/area", {-200, -40});
   EXPECT_GT(scratched(), 0);
   picture("jackpot_scratching");
-  for (int stroke = 0; stroke < 9 && scratched() < 0.6f; ++stroke)
+  for (int stroke = 0; stroke < 9 && scratched() < 0.6f && canTap("skip/area"); ++stroke)
     dragBy("skip/area", {stroke % 2 ? 280.f : -280.f, -50.f * float(stroke % 4)});
   if (!shows("Prize 3!")) pass(0.8), picture("jackpot_revealed");
   waitFor("Prize 3!"), pass(1), picture("jackpot_won");

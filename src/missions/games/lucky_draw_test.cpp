@@ -37,9 +37,9 @@ TEST_F(LuckyDraw, TellsWhetherTheDrawnBadgeWasPicked) {
 }
 
 TEST_F(LuckyDraw, ABadgeThatWasRefusedIsNotLit) {
-  openGame(Kind::LUCKY_DRAW), tap("result_btn"), pass(1), tap("skip_btn"), pass(0.3), tap("skip_btn"),
-      pass(0.3);
-  tap("skip_btn"), pass(1);
+  openGame(Kind::LUCKY_DRAW), tap("result_btn"), pass(1);
+  while (canTap("skip_btn")) tap("skip_btn"), pass(0.3);
+  pass(1);
   servers().refuse<P_CG_LUCKY_DRAW_RUN>(PACKET_ERROR_CODE::ERROR_USER_LUCKY_DRAW);
   tap("badge_8"), tap("btn_yes"), pass(1);
   EXPECT_FALSE(sees("badge_8/FX_Activation"));

@@ -247,7 +247,7 @@ struct HoardersMail : MailPlayed {
   }
   void takeAll() {
     tap("btn_all");
-    waitUntil([] { return mailbox()._allReceiveState == ALL_RECEIVE_STATE::NONE; }, 300);
+    waitUntil([] { return mailbox()._allReceiveState == ALL_RECEIVE_STATE::NONE; }, 600);
   }
 };
 

@@ -36,10 +36,11 @@ TEST_F(Decorations, DecorationsAreChosenByKindAndWorn) {
 TEST_F(Decorations, OneThatEndsIsTakenOffDuringTheVisit) {
   for (USER_ITEM_OTHER& item : player().state<servers::Keepsakes>().others)
     if (item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_DECORATION && item.iteminfo_ID == 2)
-      item.limittime = now() + 15, servers::tellItem(player(), item);
+      item.limittime = now() + 40;
+  restart();
   open(PopupType::POPUP_DECORATE_INVENTORY), tap("Bunny Evening"), tap("btn_apply"), back();
   EXPECT_EQ(ownDecoration(Define::DECO_TYPE::BACKGROUND), 2);
-  waitUntil([] { return ownDecoration(Define::DECO_TYPE::BACKGROUND) == 0; }, 20);
+  waitUntil([] { return ownDecoration(Define::DECO_TYPE::BACKGROUND) == 0; }, 45);
 }
 
 TEST_F(Decorations, TheDefaultIsInUseAlsoWhenTheServerCallsItByItsId) {

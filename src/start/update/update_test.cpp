@@ -91,7 +91,7 @@ TEST_F(StartUp, TheFirstAsksAndDownloadsTheSecondDoesNot) {
   pass(1.7), picture("2_video_logo");
   waitFor("There is new game data"), pass(1), picture("3_question");
   EXPECT_EQ(fetched("android/1/atlas"), 0u);
-  servers().delay("/patch/live/android/1/sound", 3);
+  servers().delay("/patch/live/android/1/sound", 8);
   tap("Download"), pass(2), picture("4_download");
   EXPECT_TRUE(shows("Downloading... 9"));
   reachTitle(), pass(3), picture("5_title");
@@ -106,7 +106,7 @@ TEST_F(StartUp, TheFirstAsksAndDownloadsTheSecondDoesNot) {
 TEST_F(StartUp, WhileLostBundlesAreFetchedTheTextSaysWhatTheBarShows) {
   install();
   std::filesystem::remove_all(engine::files::persistentData() + "/Bundles");
-  servers().delay("/patch/live/android/1/sound", 3);
+  servers().delay("/patch/live/android/1/sound", 8);
   restart(), waitFor("Loading... "), pass(1);
   EXPECT_EQ(patcher().DownloadState, DOWNLOAD_STATE::LOADING);
   const float bar = world().find("bar")->get<widget::ProgressBar>()->value();

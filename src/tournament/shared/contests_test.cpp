@@ -39,6 +39,7 @@ struct AllContests : Playing {
     finals().begin();
     finals().finalists = {&servers().person(70), &player()};
     moveFinal(finals().times.timestampForRegistrationBegin + 10);
+    waitFor("your loadouts aren't complete");
   }
   void invite() {
     P_GC_SUGGEST_GUEST offer;

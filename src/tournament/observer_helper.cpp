@@ -10,6 +10,7 @@
 #include "match/core/match_requests.h"
 #include "match/core/tournament_exit.h"
 #include "net/game/network_manager.h"
+#include "net/game/watched_match.h"
 #include "net/messages/errors.h"
 #include "net/messages/observer.h"
 #include "net/messages/team_tag.h"
@@ -30,6 +31,7 @@ using TYPE = ObserverHelper::TYPE;
 namespace {
 
 bool isWatching() { return global().isObserverMode && global().isInMatch(); }
+[[maybe_unused]] const auto watched = net::isMatchWatched = [] { return global().isObserverMode; };
 void giveUp() {
   observerHelper().IsWaitResponse = false;
   // Otherwise the end of the match that the player plays next would be taken for that of a replay.
@@ -171,6 +173,7 @@ const net::OnMessage admitted{[](const P_OC_LOGIN&) {
 
 const net::OnMessage joined{[](const P_OC_JOIN_ROOM&) {
   noteAnswer();
+  if (!observerHelper().IsWaitResponse) return NetworkManager::Instance().Disconnect_Observer();
   if (global().isBoundForMatch()) return;
   global().isObserverMode = true;
   global().ChangeScene(SCENE::SCENE_GAME, false, true, false);

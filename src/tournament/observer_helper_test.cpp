@@ -86,6 +86,33 @@ TEST_F(Watching, GoesOnAfterARefusalOfTheRelay) {
   expectSameBoard();
 }
 
+TEST_F(Watching, AMessageThatComesTwiceDoesNotBringTheOthersAgain) {
+  const auto& recording = servers().state<servers::Recordings>().byRoom.begin()->second;
+  servers().replace([=](servers::Connection& spectator, const P_CO_INGAME_DATA& request) {
+    const auto& messages = recording->messages;
+    for (auto next = messages.upper_bound(request.seq); next != messages.end(); ++next)
+      spectator.sendBytes(next->second);
+    spectator.sendBytes(messages.begin()->second);
+    spectator.send(P_OC_INGAME_DATA_END());
+  });
+  ask(), awaitBoard(), playTurns(6, 6);
+  EXPECT_TRUE(std::ranges::is_sorted(servers().heard<P_CO_INGAME_DATA>(), {}, &P_CO_INGAME_DATA::seq));
+}
+
+TEST_F(Watching, ARelayDrawsNobodyIntoAMatch) {
+  servers().refuse<P_CO_LOGIN>(PACKET_ERROR_CODE::ERROR_OVER_MAX_USERS);
+  ask(), pass(1);
+  const auto relays = servers().connections(servers::Service::relay);
+  ASSERT_EQ(relays.size(), 1u);
+  expectError("GC_AUTO_MATCH"), expectError("GC_GAME_START");
+  for (const auto& message : servers().state<servers::Recordings>().byRoom.begin()->second->announcement)
+    relays[0]->sendBytes(message);
+  pass(3);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  relays[0]->send(P_OC_JOIN_ROOM()), pass(3);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
 TEST_F(Watching, ARelayThatStaysSilentKeepsNobody) {
   servers().replace([](servers::Connection&, const P_CO_LEAVE_ROOM&) {});
   ask(), awaitBoard();

@@ -14,8 +14,11 @@ void ingame_main::Receiver(MessagePtr packet) {
   auto* message = dynamic_cast<PACKET_GAME_BASE*>(packet.get());
   if (!message) return receiveOther(*packet);
   if (global().isObserverMode) {
-    ReceivedRecordingSeq = message->recordingSeq;
-    if (message->type == Packet_GC::GC_CONTINUE_DATA_INFO) {
+    const bool isSnapshot = message->type == Packet_GC::GC_CONTINUE_DATA_INFO;
+    // One that comes late or twice must not have the relay send again what followed it.
+    if (isSnapshot || message->recordingSeq > ReceivedRecordingSeq)
+      ReceivedRecordingSeq = message->recordingSeq;
+    if (isSnapshot) {
       const int64_t wholeSeconds = message->elapsedTimeSinceGameStart / 1000;
       ElapsedTimeSinceGameStart = static_cast<float>(wholeSeconds);
     }

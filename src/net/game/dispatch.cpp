@@ -6,6 +6,7 @@
 #include "engine/world.h"
 #include "net/game/network_manager.h"
 #include "net/game/told_wallet.h"
+#include "net/game/watched_match.h"
 #include "net/messages/chat.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/matching.h"
@@ -77,7 +78,8 @@ bool beginsMatch(int32_t id) {
 bool speaks(Line line, const MessageKind& kind) {
   if (line == Line::game) return kind.direction() == "GC";
   if (line == Line::observer)
-    return kind.direction() == "OC" || isMatchMessage(kind.id) || beginsMatch(kind.id);
+    return kind.direction() == "OC" ||
+           (isMatchWatched() && (isMatchMessage(kind.id) || beginsMatch(kind.id)));
   return kind.direction() == "HC";
 }
 

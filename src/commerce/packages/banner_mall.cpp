@@ -22,7 +22,6 @@
 #include "items/pages/banner_mall_page.h"
 #include "items/purchase_dialogs.h"
 #include "lobby/hub/hub_rules.h"
-#include "net/game/numbered_pages.h"
 #include "net/messages/adverts.h"
 #include "net/messages/offers.h"
 #include "net/messages/shop.h"
@@ -163,7 +162,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     listen(allMall().loaded, [this] { Refresh(); });
     on<P_GC_ADVERTISING_LIST>(*this, [this](const P_GC_ADVERTISING_LIST& page) {
       // The list also contains the pass that removes adverts.
-      if (!net::isFollowed(page)) Refresh();
+      if (page.reqPageNum >= page.maxPageNum) Refresh();
     });
     rebuild();
     TabInitialize();

@@ -57,6 +57,18 @@ TEST_F(LobbyStart, AListInPagesEndsWhateverItsLastPageIsCalled) {
   EXPECT_EQ(mailbox().GetMailETCCount(false), 1) << "it came behind empty pages";
 }
 
+TEST_F(LobbyStart, AListInPagesEndsAlsoWhenAllHaveTheSameNumber) {
+  servers().replace([](Player& player, const P_CG_USER_MAIL_ETC_LIST&) {
+    P_GC_USER_MAIL_ETC_LIST page;
+    page.reqPageNum = 0, page.maxPageNum = 3;
+    player.send(page);
+  });
+  start(), waitForStart(), pass(60);
+  const size_t pages = asked<P_CG_USER_MAIL_ETC_LIST>();
+  pass(5);
+  EXPECT_EQ(asked<P_CG_USER_MAIL_ETC_LIST>(), pages);
+}
+
 struct Obstacle {
   const char* name;
   void (*put)(Servers&);

@@ -1,5 +1,7 @@
 #include "start/launch.h"
 
+#include <sys/resource.h>
+
 #include <cstdio>
 
 #include "app/device_checks.h"
@@ -22,6 +24,15 @@ namespace {
 
 bool logWaits = false;  // for another start to release the home
 
+// Each downloaded bundle stays open, and systems allow 1024 files to a program that doesn't ask for more.
+void allowManyFiles() {
+  constexpr rlim_t enough = 1 << 16;
+  rlimit files{};
+  getrlimit(RLIMIT_NOFILE, &files);
+  files.rlim_cur = std::max(files.rlim_cur, std::min(files.rlim_max, enough));
+  setrlimit(RLIMIT_NOFILE, &files);
+}
+
 }  // namespace
 
 void loadLanguage() {
@@ -39,6 +50,7 @@ void CheckLanguage() {
 }
 
 void startClient() {
+  allowManyFiles();
   BuildSetting::_useResources = false;
   bundles().SetReady();
   bundles().FullUnload();

@@ -158,7 +158,7 @@ struct Unpacked {
   bool isArchiveDamaged = false;
   std::string problem;               // with a file; empty when all are there
   int64_t size = 0;                  // of all of them
-  std::vector<std::string> leftOut;  // their names would be too long
+  std::vector<std::string> leftOut;  // their names would be too long, or are empty
   std::vector<std::string> mended;   // had other contents than the archive says
 };
 
@@ -190,7 +190,8 @@ Unpacked unpack(const std::string& path, bool isNew, const std::string& folder, 
   if (result.isArchiveDamaged) return result;
   std::map<std::string, const engine::Zip::Entry*> wanted;  // of files with the same name the last one counts
   for (const engine::Zip::Entry& entry : archive->entries())
-    if (std::string name = unpackedName(entry); name.size() + engine::files::unfinished.size() <= NAME_MAX)
+    if (std::string name = unpackedName(entry);
+        !name.empty() && name.size() + engine::files::unfinished.size() <= NAME_MAX)
       wanted[std::move(name)] = &entry;
     else
       result.leftOut.push_back(entry.name);
@@ -584,7 +585,7 @@ Task<bool> Patcher::UnZipDataFiles(std::string archive) {
     logTrouble(text::format("{0} damaged data files were mended, {1} among them", result.mended.size(),
                             result.mended.front()));
   if (!result.leftOut.empty())
-    logTrouble(text::format("{0} data files have too long names and are left out, {1} among them",
+    logTrouble(text::format("{0} data files can't be named on the disk and are left out, \"{1}\" among them",
                             result.leftOut.size(), result.leftOut.front()));
   if (result.isArchiveDamaged) {
     logTrouble("UnZipFiles error: " + archive + " is damaged");

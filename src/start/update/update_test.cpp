@@ -1,3 +1,5 @@
+#include <sys/resource.h>
+
 #include <boost/json/parse.hpp>
 #include <filesystem>
 
@@ -122,6 +124,23 @@ TEST_F(StartUp, ANewVersionFetchesOnlyWhatChanged) {
   EXPECT_TRUE(engine::assets::bytes("News_local/today", "txt"));
   EXPECT_TRUE(isUnpacked("escaped.bytes"));
   EXPECT_FALSE(FileUtilEx::Read("Data_1.data"));
+}
+
+TEST_F(StartUp, MoreBundlesThanFilesThatMayBeOpenAtFirst) {
+  const auto zip = Zip::open(*content().file(list));
+  boost::json::array entries = boost::json::parse(*zip->read(zip->entries()[0])).as_array();
+  constexpr int many = 200;
+  for (int i = 0; i < many; ++i) {
+    const std::string name = "small" + std::to_string(i);
+    content().replaced["android/" + name] = zipOf({{"assets/resources/Small/today.txt", "rain"}});
+    entries.push_back(boost::json::object{{"bundleName", name}, {"hash", name}});
+  }
+  content().replaced[list] = zipOf({{"list", Tessly::writePlainJson(entries)}});
+  rlimit files{};
+  getrlimit(RLIMIT_NOFILE, &files);
+  files.rlim_cur = many;
+  setrlimit(RLIMIT_NOFILE, &files);
+  restart(), install();
 }
 
 TEST_F(StartUp, ADataFileThatIsInTwoFoldersIsNotUnpackedAtEveryStart) {

@@ -68,9 +68,13 @@ Ref<ITEM_GoodsHud> UIIngameGoodsHud::GetHUDItem(size_t index) const {
   return index < items_.size() ? items_[index] : nullptr;
 }
 
+// They cover the player's name, so who wears nothing keeps it.
 void UIIngameGoodsHud::UpdateGoodsActiveCount(bool bShow) {
-  object().setActive(bShow);
-  if (bShow) UpdateGoodsActiveCount();
+  const auto isFilled = [this](int32_t position) {
+    return static_cast<bool>(wornInSlot(*player_, ConvertGoodsSlot(*player_, position)));
+  };
+  object().setActive(bShow && std::ranges::any_of(std::views::iota(0, shownGoodsSlots), isFilled));
+  if (object().active()) UpdateGoodsActiveCount();
 }
 
 void UIIngameGoodsHud::UpdateGoodsActiveCount() {

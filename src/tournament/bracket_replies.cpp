@@ -98,8 +98,8 @@ const net::OnMessage announced{[](const P_GC_TOURNAMENT_INFO& info) {
 }};
 
 const net::OnMessage entered{[](const P_GC_TOURNAMENT_PLAYER_INFO& play) {
-  if (!cup().info)
-    return MLog::LogCritical(
+  if (!cup().info)  // it was called off meanwhile
+    return MLog::LogWarning(
         "[P_GC_TOURNAMENT_PLAYER_INFO] GameGlobal.Instance().tournamentInfo.info == null");
   cup()._tournamentPlayInfo = play;
   if (const int32_t index = cup().stageIndex(); index >= 0 && cup().isStillIn())

@@ -146,7 +146,7 @@ TEST_F(AllContests, TellAllTheirNews) {
   while (popups() > 0) back(), pass(1);
   P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN won;
   won.haveDefaultWin = true;
-  cup().apply(player()), pass(1);
+  cup().apply(player()), waitUntil([] { return ::cup()._tournamentPlayInfo.has_value(); });
   player().send(won), cup().cancel();
   waitFor("Park Cup\nYour opponent did not come."), tap("btn_ok");
   waitFor("Park Cup\nThe tournament has been cancelled"), tap("btn_ok"), cup().cancel(), pass(2);

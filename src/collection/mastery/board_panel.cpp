@@ -187,7 +187,9 @@ void Panel::OnMasteryClick(Currency currencyType) {
     isIgnorePopup_ = false;
     if (currencyType == Currency::FRAGMENT) return PopupManager::ShowToastID("mastery_normalgacha_fail");
   }
-  const auto run = [this](Currency chosen) { start(Send_CG_MASTERY_RUN(chosen)); };
+  const auto run = [this](Currency chosen) {
+    if (!awaitedRun_.running()) awaitedRun_ = start(Send_CG_MASTERY_RUN(chosen));
+  };
   if (isIgnorePopup_) return run(currencyType);
   screen_->open({.popupType = PopupType::MASTERY_POPUP_OKCANCEL,
                  .arg = mastery::RunQuestion{current_->_masteryId, currencyType, run}});

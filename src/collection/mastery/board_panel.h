@@ -108,6 +108,7 @@ class GUIMasteryChildPanel : public engine::Component {
   bool isIgnorePopup_ = false;  // the player has agreed to pay for runs on this tab, and is not asked again
   bool isSlotProbConfirm_ = false;
 
+  engine::RoutineHandle awaitedRun_;  // a tap that ends the show also comes while the answer is on its way
   // The node at which the wandering light will stop.
   std::optional<int32_t> currentSlotIndex_;
   bool isMissionClear_ = false;

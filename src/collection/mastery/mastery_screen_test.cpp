@@ -232,6 +232,13 @@ TEST_F(Mastery, ALateAnswerLightsOnlyItsOwnBoard) {
   EXPECT_EQ(lit(), "5/25");
 }
 
+TEST_F(Mastery, ARunIsPaidOnceByTapsThatOvertakeItsAnswer) {
+  servers().delay<P_CG_MASTERY_RUN>(3);
+  openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), tap("TouchBlock"), tap("btn_mastery_fragment");
+  pass(4);
+  EXPECT_EQ(runs(), 1u);
+}
+
 TEST_F(Mastery, ANodeOutsideTheBoardIsNotShown) {
   servers().replace([](servers::Player& who, const P_CG_MASTERY_RUN&) {
     P_GC_MASTERY_RUN reply;

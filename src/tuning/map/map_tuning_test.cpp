@@ -305,9 +305,9 @@ TEST_F(MapTuning, MissionsAreClaimedByWeekAndDay) {
   picture("locked_day");
   tap("btn_weekly_list"), pass(0.2);
   picture("weeks");
-  tap("week_1"), tap("btn_recieve_all"), pass(3);
+  tap("week_1"), tap("btn_recieve_all");
+  waitUntil([this] { return !sees("btn_recieve_all/on"); }, 30);
   EXPECT_EQ(servers().heard<P_CG_REWARD_USER_RESERVED_MISSION>().size(), 9u * 2) << "of nine days, two each";
-  EXPECT_FALSE(sees("btn_recieve_all/on"));
   picture("all_received");
   const int64_t tomorrow = servers().clock.now() + TimeManager::DAY_SEC;
   servers().clock.set(tomorrow), TimeManager::SetUTCStandard(tomorrow), pass(2);

@@ -77,7 +77,7 @@ TEST_F(TheCup, TellsItsTimesRewardsAndRules) {
   const ITEM_BASE& gold = cup().info.rewards[3][0];
   EXPECT_TRUE(shows("Wins: 3") && shows(strings().GetCountStringFromItemType(gold.itemType, gold.itemValue)));
   tap("btn_close"), tap("btn_rule"), picture("cup_rules");
-  EXPECT_TRUE(shows("Everybody whose loadouts are complete may apply."));
+  EXPECT_TRUE(shows("Apply with two loadouts: two characters, two dice and 18 skill cards."));
 }
 
 // The opening of the first visit is longer than that of the others.

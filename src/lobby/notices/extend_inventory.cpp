@@ -1,6 +1,7 @@
 #include "lobby/notices/extend_inventory.h"
 
 #include "app/holdings.h"
+#include "app/late_taps.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_skillcard.h"
@@ -61,7 +62,10 @@ class POPUP_common_popup_extend_inventory : public PopupWith<InventoryKind> {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); }, "btn_cancel");
     btnExtend_->clicked.set([this] { extend(); });
-    const auto refresh = [this](const auto&) { Refresh(); };
+    const auto refresh = [this](const auto&) {
+      start(letTapsPass(), "taps");  // a second one would pay for the next step
+      Refresh();
+    };
     on<P_GC_BUY_GOODS_INVENTORY>(*this, refresh);
     on<P_GC_BUY_CHARACTER_INVENTORY>(*this, refresh);
     on<P_GC_BUY_SKILLCARD_INVENTORY>(*this, refresh);

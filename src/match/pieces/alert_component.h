@@ -13,8 +13,7 @@ struct ingame_block_alert_offset : engine::Component {
 
 class alert_component : public engine::Component {
  public:
-  bool _leftRightOffset = false;           // stands beside its target, not above or below
-  std::function<void()> OnDisableHandler;  // told whenever the alert is hidden
+  bool _leftRightOffset = false;  // stands beside its target, not above or below
 
   void SetTrace(engine::Ref<engine::Object> go);
   void SetOffset(float up);  // 0 leaves it as it is
@@ -28,7 +27,7 @@ class alert_component : public engine::Component {
 
   void fields(engine::FieldVisitor& f) override { f("rank", rank_); }
   void lateUpdate() override;
-  void disabled() override;
+  void disabled() override { isLeaving_ = isBelow_ = false; }
 
  private:
   void settle();

@@ -47,8 +47,6 @@ void CharacterRunCtrl::SetPostion(const BlockRun& block) {
   ingameCharacter()->NextBlock = -1;
 }
 
-void CharacterRunCtrl::ResetPosition() { Teleport(0); }
-
 void CharacterRunCtrl::Teleport(int32_t targetBlockIndex) {
   if (const auto block = worldMapRunCtrl_->GetBlock(targetBlockIndex)) SetPostion(*block);
 }

@@ -106,6 +106,7 @@ void ITEM_lobby_popup_ranking_list::showDamageChange(const RankingEntry& entry) 
   const std::optional<int32_t> before = entry.previousRank;
   damageFirst_->setText(placeText(rank)), lblDamageRank_->setText(placeText(rank));
   damageFirst_->object().setActive(rank == 1), lblDamageRank_->object().setActive(rank > 1);
+  util::SetRankIco(damageIcon_, rank);
   const bool hasMoved = before && *before != rank;
   lblDamageState_->object().setActive(!hasMoved);
   lblDamageState_->setText(before ? "-" : "NEW");

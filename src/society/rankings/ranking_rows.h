@@ -51,7 +51,8 @@ class ITEM_lobby_popup_ranking_list : public ListRow<RankingEntry> {
       lblDamageRank_{this, "grade/grade_bestblow/Rank"},
       lblDamageChange_{this, "grade/grade_bestblow/ranking_state/Label_ranknum"},
       lblDamageState_{this, "grade/grade_bestblow/ranking_state/Label_state"};
-  Bound<widget::Texture> assetIcon_{this, "grade/grade_vey/ico_rank"};
+  Bound<widget::Texture> assetIcon_{this, "grade/grade_vey/ico_rank"},
+      damageIcon_{this, "grade/grade_bestblow/ico_rank"};
   Bound<widget::Sprite> damageArrow_{this, "grade/grade_bestblow/ranking_state/Sprite_arrow"};
 };
 

@@ -127,4 +127,9 @@ struct GuildAgitSceneMessage : CataloguedScene {
 };
 const engine::ComponentClass<GuildAgitSceneMessage> controller{"GuildAgitSceneMessage"};
 
+int32_t backToGuild() {  // the player may be out of it by then
+  return GuildManager::IsGuildJoin() ? SCENE::SCENE_GUILD_AGIT : SCENE::SCENE_LOBBY;
+}
+const SceneRegistration rules{SCENE::SCENE_GUILD_AGIT, {.backTo = backToGuild}};
+
 }  // namespace

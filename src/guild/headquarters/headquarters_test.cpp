@@ -232,6 +232,13 @@ TEST_F(Headquarters, TheSnackBarAnswersUntilItIsTickled) {
   EXPECT_FALSE(shows("That tickles"));
 }
 
+TEST_F(Headquarters, AreNoWayBackForWhoWasThrownOutMeanwhile) {
+  enter(), go(SCENE_SHOP);
+  servers::guilds(servers()).banish(guild(), player(), *servers().find(guild().master().accountSeq));
+  waitFor("You are no longer a member"), tap("btn_ok"), global().PrevScene(), pass(1);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
 TEST_F(Headquarters, APromotedMemberManagesOnceTheMembersAreListedAgain) {
   self().grade = servers::GuildMember::Grade::GUILD_USER_USER;
   enter();

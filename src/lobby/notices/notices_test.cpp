@@ -122,9 +122,8 @@ TEST_F(LobbyNotices, RoomIsBoughtStepByStepUpToTheLast) {
   open({.popupType = PopupType::EXTEND_INVENTORY, .arg = InventoryKind::GOODS});
   picture("extend_inventory");
   const engine::Vec2 button = sight::middleOf(the("btn_extend"));
-  for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended}) {
+  for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended})
     engine::Input::get().touch(0, button, phase), frame();
-  }
   tapAt(button);
   EXPECT_EQ(textOf("now/Count"), "75") << "two quick taps pay once";
   EXPECT_EQ(global().WalletInfo.cash_value, cash - 10);

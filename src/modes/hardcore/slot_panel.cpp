@@ -1,6 +1,7 @@
 #include "modes/hardcore/slot_panel.h"
 
 #include "app/content_records.h"
+#include "app/late_taps.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_mode.h"
@@ -217,6 +218,7 @@ engine::Routine Panel::OnButton_btn_slot_enhance() {
 }
 
 void Panel::enhanced() {
+  start(letTapsPass(), "taps");  // a second one would pay for the next level
   preEnhanceSlotInfo_ = selectSlotInfo_;
   Refresh();
   engine::Object* const place = placeOf(selectSlotInfo_);

@@ -44,7 +44,7 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
  public:
   void Initialize() override;
   void SetMatchList_Observer();
-  bool takeReload() { return reload_.take(league().hasMatch()); }
+  bool takeReload() { return reload_.take(GetTimeType(now()), league().hasMatch()); }
   void takeCharacters(const P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO& finalists) {
     characters_ = finalists;
     ShowCharacters();

@@ -54,18 +54,25 @@ class BracketScreen : public UIRootEx {
   // a match, and when a new stage begins.
   class Reload {
    public:
-    void expectAfter(TIME_TYPE phase) { isReloadUI_ |= phase == AFTER_START || phase == NEXT; }
-    // True once after each of them, but not for who has a match in this stage.
-    bool take(bool hasMatch) { return std::exchange(isReloadUI_, false) && !hasMatch; }
+    void expectAfter(TIME_TYPE phase) {
+      if (phase == AFTER_START || phase == NEXT) expected_ = phase;
+    }
+    // True once after each of them, but not for who has a match in this stage. During them it would go on for
+    // ever: the player's entry comes with every table.
+    bool take(TIME_TYPE now, bool hasMatch) {
+      if (!expected_ || expected_ == now) return false;
+      expected_.reset();
+      return !hasMatch;
+    }
 
    private:
-    bool isReloadUI_ = false;
+    std::optional<TIME_TYPE> expected_;
   };
 
   void Initialize() override;
   void SetMatchList_Observer();
   void askTableLater();  // the table was refused
-  bool takeReload() { return reload_.take(view().hasMatch); }
+  bool takeReload() { return reload_.take(view().timeType(now()), view().hasMatch); }
 
  protected:
   struct View {

@@ -263,6 +263,25 @@ TEST_F(ContestsAfterALogin, AreAskedForTheirTablesWhereverTheStageBegins) {
   EXPECT_GT(servers().heard<P_CG_TOURNAMENT_MATCHTABLE_INFO>().size(), before);
 }
 
+TEST_F(AllContests, AskForATableOnlyNowAndThen) {
+  league().begin(30);
+  const auto asked = [this] {
+    return servers().heard<P_CG_TOURNAMENT_MATCHTABLE_INFO>().size() +
+           servers().heard<P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO>().size();
+  };
+  for (const int32_t scene : {SCENE_TOURNAMENT_MATCH, SCENE_LEAGUE_TOURNAMENT_MATCH}) {
+    moveCup(cup().info.timestampForStageBegin[3] + 5);
+    league().moveOn(league().times.stageBegin[2] + 5 - time()), pass(1);
+    go(scene), pass(1);
+    const size_t before = asked();
+    for (int i = 0; i < 2; ++i)  // as when something else asks for it, too
+      NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO(),
+          NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
+    pass(5);
+    EXPECT_LT(asked(), before + 3) << scene;
+  }
+}
+
 TEST_F(AllContests, ShowTheCupsButtonOnceItsRegistrationBegins) {
   cup().begin(-20), pass(1);
   EXPECT_FALSE(sees("Anchor/tournament/Root"));

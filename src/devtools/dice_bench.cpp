@@ -68,7 +68,7 @@ void TestThrowDice::created() {
 }
 
 void TestThrowDice::prepareMap() {
-  ingame_main& main = stage_->main();
+  ingame_main& main = *stage_->object().get<ingame_main>();
   global().RoomInfo.mapID = _mapId;
   main.LoadMapRows();
   if (background_) background_->destroy();
@@ -118,7 +118,7 @@ void TestThrowDice::preparePlayer() {
   USER_ITEM_DICE& dice = global().Users.at(0)->_equipInfo->dice;
   dice.iteminfo_dice_ID = _diceId;
   dice.enchant_value = _diceGrade;
-  ingame_main& main = stage_->main();
+  ingame_main& main = *stage_->object().get<ingame_main>();
   main._players.push_back(std::make_unique<Player>(main, global().Users.at(0)));
   diceManager_->SetupDice(*stage_, *main._players.back());
 }
@@ -180,7 +180,7 @@ void TestThrowDice::fieldsChanged() {
 }
 
 void TestThrowDice::applyChanges() {
-  Player* const player = stage_->main().GetPlayer(playerId);
+  Player* const player = stage_->object().get<ingame_main>()->GetPlayer(playerId);
   if (!player) return;
   USER_ITEM_DICE& dice = player->EquipInfo().dice;
   const bool isOther = dice.iteminfo_dice_ID != _diceId || dice.enchant_value != _diceGrade;

@@ -56,7 +56,7 @@ void MapTestController::created() {
 void MapTestController::InitMapData() {
   playerList_.clear();
   if (const auto main = runningMatch())
-    for (const auto& player : main->_players) playerList_.emplace_back(player.get());
+    for (auto& player : main->_players) playerList_.emplace_back(player.get());
 }
 
 void MapTestController::InitMap4thBuffData() {

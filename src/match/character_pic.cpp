@@ -33,7 +33,7 @@ std::string flagOrPinOf(const Player& player) {
 
 }  // namespace
 
-void ITEM_CharacterPic::Initialize(ingame_main& main, int64_t playerId) {
+void ITEM_CharacterPic::Initialize(const ingame_main& main, int64_t playerId) {
   const Player* player = main.GetPlayer(playerId);
   if (!player) return engine::logError("No portrait for the unknown player " + std::to_string(playerId));
   const auto stage = main.object().inChildren<MatchStage>(true);
@@ -57,7 +57,8 @@ void ITEM_CharacterPic::Initialize(ingame_main& main, int64_t playerId) {
                                     row && row->plus_flag > 0, character.transcendId > 0);
 }
 
-ITEM_CharacterPic* util::UpdateCharacterPic(engine::Object& targetGO, ingame_main& main, int64_t playerId) {
+ITEM_CharacterPic* util::UpdateCharacterPic(engine::Object& targetGO, const ingame_main& main,
+                                            int64_t playerId) {
   const auto picture = targetGO.get<ITEM_CharacterPic>();
   if (picture) picture->Initialize(main, playerId);
   return picture.get();

@@ -8,7 +8,7 @@ class ingame_main;
 // Template "Prefab/ITEM_CHARACTER_PIC".
 class ITEM_CharacterPic : public engine::Component {
  public:
-  void Initialize(ingame_main& main, int64_t playerId);
+  void Initialize(const ingame_main& main, int64_t playerId);
   void HideOutlineSprite() { outline_->object().setActive(false); }
 
  private:
@@ -21,6 +21,6 @@ class ITEM_CharacterPic : public engine::Component {
 namespace util {
 
 // Shows that player on the object's character picture; null when it has none.
-ITEM_CharacterPic* UpdateCharacterPic(engine::Object& targetGO, ingame_main& main, int64_t playerId);
+ITEM_CharacterPic* UpdateCharacterPic(engine::Object& targetGO, const ingame_main& main, int64_t playerId);
 
 }  // namespace util

@@ -11,7 +11,7 @@ namespace {
 class MatchPause : public engine::Component {
  public:
   void paused(bool isPause) override {
-    const auto match = object().get<ingame_main>();
+    const auto match = ingame_main::of(*this);
     if (!match || match->_isGameEnd || !match->server().isOnline() || global().isObserverMode) return;
     NetworkProcess::Send_CG_APPLICATION_PAUSE(isPause);
     if (isPause) pausedAt_ = engine::realTime();

@@ -8,6 +8,7 @@
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
+#include "match/core/relay_pull.h"
 #include "match/core/tournament_exit.h"
 #include "net/game/network_manager.h"
 #include "net/game/watched_match.h"
@@ -58,7 +59,7 @@ engine::Routine awaitMatch() {
     return engine::realTime() - gameState<RelayWait>().lastAnswer >= longestSilence ||
            engine::realTime() - start >= longest;
   });
-  const auto main = engine::World::current().findComponent<ingame_main>();
+  const auto main = ingame_main::current();
   if ((observerHelper().IsWaitResponse || isWatching()) && (!main || !main->_isLoadEnd)) leave(true);
 }
 
@@ -138,7 +139,7 @@ void DelaySend_CO_INGAME_ROOM_INFO() {
 engine::Routine tellOfBreak(bool isLeaving) {
   if (isLeaving) {
     co_await engine::until([] { return !isWatching() && global()._nextScene == SCENE::SCENE_NONE; });
-    co_await engine::until([] { return !engine::World::current().findComponent<ingame_main>(); });
+    co_await engine::until([] { return !ingame_main::current(); });
     co_await engine::nextFrame();
   }
   PopupManager::ShowToastID("ERROR_OBSERVER_ROOM_IS_BREAK");
@@ -208,9 +209,9 @@ const net::OnMessage refused{[](const P_OC_ERROR& error) {
     case ERROR_SERVER_DISCONNECT: {
       // The part of the match that has come is played to its end. Before the board is shown the player has no
       // button to leave by, so the match is left at once.
-      const auto main = engine::World::current().findComponent<ingame_main>();
+      const auto main = ingame_main::current();
       if (!main || !main->_isLoadEnd) return leave(true);
-      if (!std::exchange(main->_isObserveFinish, true)) engine::startFree(tellOfBreak(false), "tellOfBreak");
+      if (endRelayPull()) engine::startFree(tellOfBreak(false), "tellOfBreak");
       return NetworkManager::Instance().Disconnect_Observer();
     }
     default:

@@ -52,7 +52,7 @@ void CampTeamInfo::setPicture(std::string_view part, const std::string& picture)
 void CampTeamInfo::Init(MatchStage& stage, CampModel::Side side) {
   stage_ = stage;
   side_ = side;
-  ingame_main& main = stage.main();
+  const ingame_main& main = stage.main();
   food_ = object().find("food");
   fire_ = object().find("fire");
   balloon_ = widget::addTemplate(*stage._uiRoot->findDeep("alert_mount"), "Prefab/INGAME_CAMP_BALLOON");

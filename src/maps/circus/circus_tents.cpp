@@ -28,7 +28,7 @@ std::string clipOf(int32_t level) { return "ingame_object_circus_level" + std::t
 
 void CircusTents::created() {
   for (const auto& block : main()._blocks)
-    block->ownerSet.listen(*this, [this](Block& own, int64_t previous) { followOwner(own, previous); });
+    block->ownerSet.listen(*this, [this](const Block& own, int64_t previous) { followOwner(own, previous); });
   main().showState.listen(*this, &CircusTents::showLevels);
 }
 

@@ -22,7 +22,7 @@ struct HeldCrack {                   // of the player at this device
 };
 struct CrackArrives {};  // a moment
 
-void take(ingame_main& main) {
+void take(const ingame_main& main) {
   HeldCrack& held = main.state<HeldCrack>();
   const auto taken = std::exchange(held.announced, std::nullopt);
   if (taken && std::exchange(held.DiceFunkCrackingId, *taken) != *taken && *taken >= 0)
@@ -32,7 +32,7 @@ void take(ingame_main& main) {
 engine::Routine Deferred_GC_SET_CRACKING_DATA(ingame_main& main, P_GC_SET_CRACKING_DATA p) {
   if (!main.IsLocalPlayer(p.playerID)) co_return;
   main.state<HeldCrack>().announced = p.crackingId;
-  BoardBlock* const place = p.byPassStart ? main.GetBlock(p.currentBlockID) : nullptr;
+  const BoardBlock* const place = p.byPassStart ? main.GetBlock(p.currentBlockID) : nullptr;
   if (place)
     place->AddBlockAction(p.playerID, [&main] { take(main); });
   else

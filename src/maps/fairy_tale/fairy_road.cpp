@@ -29,7 +29,7 @@ constexpr int32_t diceFaces = 6;
 
 }  // namespace
 
-ingame_main& FairyRoad::main() const { return stage_->main(); }
+const ingame_main& FairyRoad::main() const { return stage_->main(); }
 
 bool FairyRoad::isFairyTurn() const { return main().state<TurnDice>().isFairyTurn; }
 

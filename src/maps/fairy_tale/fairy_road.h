@@ -23,7 +23,7 @@ class FairyRoad : public engine::Component {
     bool isDark = false;
   };
 
-  ingame_main& main() const;
+  const ingame_main& main() const;
   FairyTaleModel& model() const { return FairyTaleModel::of(main()); }
   bool isFairyTurn() const;
   engine::Vec3 spawnPosition(int32_t id) const;

@@ -17,12 +17,12 @@ Siege::Side sideOfPlayer(const ingame_main& main, int64_t playerID) {
   return home == blueStart ? Siege::blue : Siege::nobody;
 }
 
-int64_t campOwner(ingame_main& main, int32_t blockId) {
+int64_t campOwner(const ingame_main& main, int32_t blockId) {
   const auto& owners = main.state<Siege>().dicCampBlockOwner;
   return owners.contains(blockId) ? owners.at(blockId) : -1;
 }
 
-int32_t GetCampAbilityId(ingame_main& main, int32_t blockId) {
+int32_t GetCampAbilityId(const ingame_main& main, int32_t blockId) {
   constexpr int32_t pitchesCamp = 41;
   if (const auto& changed = main.state<Siege>().dicCampBlockData; changed.contains(blockId))
     return changed.at(blockId);
@@ -35,7 +35,7 @@ int32_t GetCampAbilityId(ingame_main& main, int32_t blockId) {
   return ability;
 }
 
-int32_t campCount(ingame_main& main, Siege::Side side) {
+int32_t campCount(const ingame_main& main, Siege::Side side) {
   return static_cast<int32_t>(std::ranges::count_if(main._blocks, [&](const auto& block) {
     return block->BlockType() == BoardBlock::BT_CAMP &&
            sideOfPlayer(main, campOwner(main, block->Id())) == side;
@@ -44,7 +44,7 @@ int32_t campCount(ingame_main& main, Siege::Side side) {
 
 namespace {
 
-void changeCannon(ingame_main& main, const P_GC_CAMP_STATE& p) {
+void changeCannon(const ingame_main& main, const P_GC_CAMP_STATE& p) {
   Siege& siege = main.state<Siege>();
   if (p.infoState == State::CANON_SHOOT) {
     const int32_t target = main.ExpectBlock(p.infoAdditionalValue).Id();
@@ -58,7 +58,7 @@ void changeCannon(ingame_main& main, const P_GC_CAMP_STATE& p) {
 }
 
 // A castle or the crown has got another owner or another ability.
-void changeHolding(ingame_main& main, const P_GC_CAMP_STATE& p) {
+void changeHolding(const ingame_main& main, const P_GC_CAMP_STATE& p) {
   Siege& siege = main.state<Siege>();
   if (p.infoState != State::CAMP_OWN && p.infoState != State::CAMP_CHANGE_ABILITY) return;
   siege.dicCampBlockData[p.infoBlockId] = p.infoAdditionalValue;
@@ -71,7 +71,7 @@ void changeHolding(ingame_main& main, const P_GC_CAMP_STATE& p) {
         sideOfPlayer(main, p.infoPlayerId) == Siege::red ? Siege::red : Siege::blue;
 }
 
-void changeCrown(ingame_main& main, const P_GC_CAMP_STATE& p) {
+void changeCrown(const ingame_main& main, const P_GC_CAMP_STATE& p) {
   Siege& siege = main.state<Siege>();
   if (p.infoState == State::CENTRAL_DEACTIVE) siege.crowns.erase(p.infoBlockId);
   if (p.infoState != State::CENTRAL_WAIT && p.infoState != State::CENTRAL_ACTIVE) return;

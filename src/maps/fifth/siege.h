@@ -21,6 +21,6 @@ struct Siege {
 };
 
 Siege::Side sideOfPlayer(const ingame_main& main, int64_t playerID);
-int64_t campOwner(ingame_main& main, int32_t blockId);         // -1: nobody
-int32_t GetCampAbilityId(ingame_main& main, int32_t blockId);  // a row of the castles; -1: no castle
-int32_t campCount(ingame_main& main, Siege::Side side);
+int64_t campOwner(const ingame_main& main, int32_t blockId);         // -1: nobody
+int32_t GetCampAbilityId(const ingame_main& main, int32_t blockId);  // a row of the castles; -1: no castle
+int32_t campCount(const ingame_main& main, Siege::Side side);

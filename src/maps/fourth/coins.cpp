@@ -40,7 +40,7 @@ const Theme<CoinCounters> registered{[](const ingame_main&) { return true; }};
 
 }  // namespace
 
-int32_t Map4th_Coin(ingame_main& main, int64_t playerID) {
+int32_t Map4th_Coin(const ingame_main& main, int64_t playerID) {
   const auto& coins = main.state<Coins>().byPlayer;
   return coins.contains(playerID) ? coins.at(playerID) : 0;
 }

@@ -5,4 +5,4 @@
 
 class ingame_main;
 
-int32_t Map4th_Coin(ingame_main& main, int64_t playerID);
+int32_t Map4th_Coin(const ingame_main& main, int64_t playerID);

@@ -21,7 +21,7 @@ const ThemeTrait<RegionRules> regions{{MAT_4TH},
                                        .keepsCharmOpen = true}};
 const ThemeTrait<BuffLooks> buffs{{MAT_4TH}, {.curtainCall = {{"eff_opera2_curtain_call"}}}};
 
-std::string signsOf(ingame_main&, const TAROT_DATA& card) {
+std::string signsOf(const ingame_main&, const TAROT_DATA& card) {
   return std::to_string(std::abs(int64_t{card.defaultIndex}));
 }
 const ThemeTrait<TarotLook> tarots{{MAT_4TH},

@@ -9,5 +9,5 @@
 class ingame_main;
 
 // No message of the server leads here yet.
-engine::Routine ShowPopup_SelectMap4thBuff(ingame_main& main, int64_t playerID, std::vector<int32_t> buffIds,
-                                           int32_t coinCost);
+engine::Routine ShowPopup_SelectMap4thBuff(const ingame_main& main, int64_t playerID,
+                                           std::vector<int32_t> buffIds, int32_t coinCost);

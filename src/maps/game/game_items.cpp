@@ -63,7 +63,7 @@ class GameItems : public MatchTheme {
   void fillBlockInfo(const BlockCardOpens& opens) override;
 
  private:
-  void join(Player& player);
+  void join(const Player& player);
   PanelContents panelOf(const Player& player) const;
   void showItem(int64_t playerID);
   Routine showGain(P_GC_GAME_MAP_GET_ITEM p);
@@ -93,7 +93,7 @@ void GameItems::fillBlockInfo(const BlockCardOpens& opens) {
     opens.facts.explanation = settings.BT_BAD_GAME_BLOCK_INFO_STRING_KEY;
 }
 
-void GameItems::join(Player& player) {
+void GameItems::join(const Player& player) {
   const int64_t id = player.PlayerID();
   const auto button = ThemeButton::add(stage(), id, "common/ico_gift");
   buttons_[id] = button;

@@ -49,7 +49,7 @@ std::string GuardianAltar::nameOf(int32_t guardianType) {
 
 void GuardianAltar::created() {
   stage_ = object().get<MatchStage>();
-  ingame_main& main = stage_->main();
+  const ingame_main& main = stage_->main();
   main.showState.listen(*this, &GuardianAltar::showAsItIs);
   main.after<P_GC_SET_GUARDIAN_POINT>(*this, [this](const P_GC_SET_GUARDIAN_POINT&) { showFires(false); });
   main.after<P_GC_UPDATE_USER_GUARDIAN_POINT>(*this, [this](const P_GC_UPDATE_USER_GUARDIAN_POINT& p) {
@@ -97,7 +97,7 @@ Routine GuardianAltar::playEffect(P_GC_EFFECT_SCRIPT p) {
 
 // The point of the start is taken when the piece comes there, which a later message tells.
 Routine GuardianAltar::showGain(P_GC_EFFECT_SCRIPT p) {
-  BoardBlock* block = stage_->main().GetBlock(numberOf(p, 0));
+  const BoardBlock* block = stage_->main().GetBlock(numberOf(p, 0));
   if (!block || !stage_->main().IsOnMySide(p.playerID)) co_return;
   const int32_t type = numberOf(p, 1), points = numberOf(p, 2);
   const engine::Vec3 from = stage_->GetRegion(block->Id())->worldPosition();

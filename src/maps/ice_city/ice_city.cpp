@@ -94,7 +94,7 @@ Routine IceCity::ResetCrystal() {
 
 // The crystal grows when the piece comes over its start. That move is a later message.
 void IceCity::awaitPiece(const MapAbilityTold& told) {
-  BoardBlock* home = startBlockOf(main(), told.p.playerID);
+  const BoardBlock* home = startBlockOf(main(), told.p.playerID);
   if (told.buffType != MAP_ABILITY_BUFF::MABT_STACK_BUFF || !home) return;
   finished() = told.p.arg3 < 1;
   const auto grown = std::make_shared<bool>(false);

@@ -22,7 +22,7 @@ namespace {
 const MatchPopup<popup_masquerade> picking{"popup_masquerade", "INGAME_POPUP_MASQUERADE"};
 const MatchPopup<popup_mask_masquerade> reading{"popup_mask_masquerade", "INGAME_POPUP_MASK_MASQUERADE"};
 
-void showFace(Object& holder, std::string_view place, ingame_main& main, int64_t playerId,
+void showFace(Object& holder, std::string_view place, const ingame_main& main, int64_t playerId,
               bool isOutlined = true) {
   const auto picture = holder.findDeep(place);
   picture->setActive(main.GetPlayer(playerId));

@@ -71,8 +71,8 @@ void SchoolClubs::created() {
   main().after<P_GC_BETTING>(*this, &SchoolClubs::offerFounding);
   main().after<P_GC_PREDICTION_SCHOOL_CLUB>(*this, &SchoolClubs::offerGuess);
   main().after<P_GC_SELECT_SCHOOL_CLUB_RESULT>(*this, &SchoolClubs::tellResult);
-  main().joined.listen(*this, [this](Player& player) {
-    player.msgLostTurn.listen(*this, [this](Player&) { endAlerts(stage(), betting); });
+  main().joined.listen(*this, [this](const Player& player) {
+    player.msgLostTurn.listen(*this, [this](const Player&) { endAlerts(stage(), betting); });
   });
 }
 

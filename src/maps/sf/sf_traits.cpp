@@ -15,7 +15,7 @@ using enum MAP_ABILITY_TYPE::Type;
 const ThemeTrait<MusicTurns> music{{MAT_SF}, {.thirdTrackAt = {}, .resumesThirdTrack = false}};
 
 // Until one of them rules, each card serves a side.
-std::string sideOf(ingame_main& main, const TAROT_DATA& card) {
+std::string sideOf(const ingame_main& main, const TAROT_DATA& card) {
   if (main.state<MapPhase>().IsNextMapPhase()) return {};
   return text::of(isHelping(card) ? "sf_rebels" : "sf_tycoon");
 }
@@ -26,7 +26,7 @@ const ThemeTrait<TarotLook> tarots{{MAT_SF},
                                     .harming = {"theme/robot", "effects/beam"},
                                     .note = sideOf}};
 
-const char* tollUpOfRuler(ingame_main& main) {
+const char* tollUpOfRuler(const ingame_main& main) {
   return main.state<MapPhase>()._eForce == MapPhase::MIDAS ? "Effect/Prefab/skill/eff_sf_tollup_B"
                                                            : "Effect/Prefab/skill/eff_sf_tollup_C";
 }

@@ -34,7 +34,7 @@ void barFullCities(const ingame_main& main, std::vector<SKILL_SCRIPT>& script, T
 
 }  // namespace
 
-Routine offerCards(ingame_main& main, CardDeck deck, int64_t playerID, std::array<int32_t, 2> ids) {
+Routine offerCards(const ingame_main& main, CardDeck deck, int64_t playerID, std::array<int32_t, 2> ids) {
   Choice choice{
       .title = text::of(deck.title),
       .hint = text::of("theme_take_a_card"),
@@ -54,7 +54,7 @@ Routine offerCards(ingame_main& main, CardDeck deck, int64_t playerID, std::arra
   if (aim) deck.send(*taken, aim->blockId, aim->playerId);
 }
 
-Routine revealCard(ingame_main& main, CardDeck deck, int32_t id) {
+Routine revealCard(const ingame_main& main, CardDeck deck, int32_t id) {
   TimedChoice& popup = TimedChoice::of(main, deck.look);
   popup.dismiss();
   const auto card = deck.card(id);

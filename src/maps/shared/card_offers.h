@@ -21,8 +21,9 @@ struct CardDeck {
 };
 
 // Over when the answer has been sent; at once where nobody chooses at this device.
-engine::Routine offerCards(ingame_main& main, CardDeck deck, int64_t playerID, std::array<int32_t, 2> ids);
-engine::Routine revealCard(ingame_main& main, CardDeck deck, int32_t id);
+engine::Routine offerCards(const ingame_main& main, CardDeck deck, int64_t playerID,
+                           std::array<int32_t, 2> ids);
+engine::Routine revealCard(const ingame_main& main, CardDeck deck, int32_t id);
 
 // --- tarots are played on every map that has this trait (match/core/theme_trait.h)
 struct TarotLook {
@@ -31,7 +32,7 @@ struct TarotLook {
   // The icons of the helping and of the harming cards whose rows say "card01", "card02" and so on. All other
   // cards have the last icon.
   std::vector<std::string> helping = {"common/ico_star"}, harming = {"effects/bolt"};
-  std::string (*note)(ingame_main&, const TAROT_DATA&) = nullptr;  // on the corner of a card
+  std::string (*note)(const ingame_main&, const TAROT_DATA&) = nullptr;  // on the corner of a card
 };
 bool isHelping(const TAROT_DATA& card);
 // Moments. The offers of the "FOUR" messages have none.

@@ -115,6 +115,18 @@ int32_t buffTypeOf(const MAP_ABILITY_INFO& row) {
   return numberOf(row, row.conditionType == MACT_BANKRUPT ? 1 : 0);
 }
 
+Routine Deferred_GC_SHOW_POPUP(ingame_main& main, P_GC_SHOW_POPUP p) {
+  const auto rows = tables().GetMapAbilityInfoList(mapAbilityOf(main));
+  if (p.popupType != P_GC_SHOW_POPUP::EPopup::Phase || p.arg1 < 1 || p.arg1 > std::ssize(rows)) co_return;
+  const MAP_ABILITY_INFO& row = rows[p.arg1 - 1];
+  if (row.conditionType == MACT_NEXT_MAP_PHASE_INCREASE_DEFAULT_TOLL && p.arg3 >= 1)
+    main._multiplyBlockDefaultToll = p.arg3;
+  if (buffTypeOf(row) == MABT_CANDY_TIME)
+    for (auto& block : main._blocks)
+      block->_ingameMapAbilityMaxTollValue = data::integer(argumentOf(row, 2)).value_or(-1);
+}
+const MatchHandler abilities{Deferred_GC_SHOW_POPUP};
+
 void playMusic(const std::string& name) { SoundManager::Play({.soundName = name, .isBGM = true}); }
 void queueMusic(const std::string& name) {
   SoundManager::Play({.soundName = name, .isBGM = true, .isNext = true});
@@ -299,9 +311,6 @@ void MapAbilityToast::tellBuff(const Fired& fired) {
 }
 
 void MapAbilityToast::followUp(const Fired& fired) const {
-  if (fired.buffType == MABT_CANDY_TIME)
-    for (const auto& block : main()._blocks)
-      block->_ingameMapAbilityMaxTollValue = data::integer(argumentOf(fired.row, 2)).value_or(-1);
   if (fired.buffType != MABT_START_BLOCK_BUFF) return;
   if (const BoardBlock* home = startBlockOf(main(), fired.p.playerID))
     util::DelayDeactiveByEffectAlive(partOfBlock(stage(), home->Id(), "block_ani/eff_gun_salute"));
@@ -365,7 +374,6 @@ Routine MapAbilityToast::unleashPower(Fired fired) {
 
 Routine MapAbilityToast::raiseAllTolls(Fired fired) {
   if (fired.p.arg2 >= 1) phase().currentMapPhase = fired.p.arg2;
-  if (fired.p.arg3 >= 1) main()._multiplyBlockDefaultToll = fired.p.arg3;
   if (map() == MAT_4TH) playMusic(ownMusic("_Blank"));
   queueMusic(ownMusic("_3"));
   if (map() == MAT_4TH) {

@@ -50,7 +50,7 @@ struct MAP_ABILITY_BUFF {
 
 // The server's popups of one kind, a P_GC_SHOW_POPUP::EPopup. The queue waits for `show`.
 template <class Owner>
-void onServerPopup(ingame_main& main, int32_t kind, Owner& owner,
+void onServerPopup(const ingame_main& main, int32_t kind, Owner& owner,
                    engine::Routine (Owner::*show)(P_GC_SHOW_POPUP)) {
   main.after<P_GC_SHOW_POPUP>(owner, [kind, &owner, show](const P_GC_SHOW_POPUP& p) -> engine::Pending {
     return p.popupType == kind ? owner.start((owner.*show)(p)) : engine::Pending();

@@ -34,13 +34,13 @@ int32_t restrictionNow(const ingame_main& main, int32_t ofTheServer) {
 
 bool isMyMoment(const ingame_main& main) { return restrictionNow(main) == Restriction::SUT_ENABLE_USE; }
 
-bool areHandsFree(ingame_main& main) {
+bool areHandsFree(const ingame_main& main) {
   const auto hand = SkillCardHud::of(main);
   return hand && !hand->busy && !hand->isCancelBarShown() &&
          !ingame_popup_manager::of(main).IsWaitingDecision();
 }
 
-void tapWithFreeHands(ingame_main& main, const std::function<void()>& tapped) {
+void tapWithFreeHands(const ingame_main& main, const std::function<void()>& tapped) {
   const auto hand = SkillCardHud::of(main);
   if (hand->VisibleSkillCard())
     hand->Empty_Click();
@@ -94,7 +94,7 @@ void ThemeButton::update() {
 
 // While a card is open, the tap does no more than put it back.
 void ThemeButton::tap() {
-  ingame_main& main = stage_->main();
+  const ingame_main& main = stage_->main();
   if (!tapped || owner_ != main.ViewerID() || !main.IsLocalPlayer(owner_)) return;
   if (!areHandsFree(main)) {
     if (tappedWhileBusy) tappedWhileBusy();

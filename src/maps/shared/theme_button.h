@@ -21,9 +21,9 @@ bool isMyMoment(const ingame_main& main);
 // A card that was played is still acting, or the dice have been thrown. Between the two this is false.
 bool isCardOrRollUnderWay(const ingame_main& main);
 // Nothing is being aimed, and no popup waits for a decision.
-bool areHandsFree(ingame_main& main);
+bool areHandsFree(const ingame_main& main);
 // What a tap does while the hands are free: a card that is open goes back first, and the tap only does that.
-void tapWithFreeHands(ingame_main& main, const std::function<void()>& tapped);
+void tapWithFreeHands(const ingame_main& main, const std::function<void()>& tapped);
 // Why not, as a SKILL_USE_RESTRICTIONS_TYPE: the turn's own reasons first, then the server's. 0: it may.
 int32_t restrictionNow(const ingame_main& main, int32_t ofTheServer = 0);
 // Empty for 0. `rules` has the numbers that the text may quote.

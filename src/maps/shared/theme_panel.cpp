@@ -56,7 +56,7 @@ void ThemePanel::bind() {
       if (!isInUse_) close();
     });
 
-  ingame_main& main = stage_->main();
+  const ingame_main& main = stage_->main();
   main.played.listen(*this, [this](const PACKET_GAME_BASE& message) {
     isStale_ = true;
     if (message.type != P_GC_SHARED_STATUS::ID) isAsked_ = false;  // the others may talk meanwhile
@@ -175,7 +175,7 @@ void ThemePanel::open() {
     return;
   }
 
-  ingame_main& main = stage_->main();
+  const ingame_main& main = stage_->main();
   SkillCardHud::of(main)->clearTheWay();
   SkillCardHud::of(main)->HudVisible(false);
   main.state<MatchHolds>().isMapPanelOpen = true;

@@ -58,7 +58,7 @@ PickOptions picks::ofQuestScroll(const ingame_main& main) {
   return options;
 }
 
-engine::Task<std::optional<Aim>> aimAt(ingame_main& main, std::vector<SKILL_SCRIPT> script,
+engine::Task<std::optional<Aim>> aimAt(const ingame_main& main, std::vector<SKILL_SCRIPT> script,
                                        PickOptions options) {
   const auto hand = SkillCardHud::of(main);
   if (!options.isOver) options.isOver = [&main] { return !main.IsOwnerTurn() || main._isGameEnd; };
@@ -76,7 +76,7 @@ bool hasBlockFor(const ingame_main& main, const BlockPick& pick) {
   return main.Viewer() && !targetsOf(main, rowOf(pick), rulesOf(main, pick)).blocks.empty();
 }
 
-engine::Task<std::optional<int32_t>> pickOneBlock(ingame_main& main, BlockPick pick) {
+engine::Task<std::optional<int32_t>> pickOneBlock(const ingame_main& main, BlockPick pick) {
   if (!hasBlockFor(main, pick)) co_return std::nullopt;
   PickOptions options{.kind = pick.kind, .rules = rulesOf(main, pick), .blockStatus = pick.status};
   options.isPrompted = !pick.prompt.empty();

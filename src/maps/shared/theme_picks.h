@@ -20,7 +20,7 @@ PickOptions ofQuestScroll(const ingame_main& main);
 }  // namespace picks
 
 // Nothing when it was given up. However it ends, the hand and the board are free again.
-engine::Task<std::optional<Aim>> aimAt(ingame_main& main, std::vector<SKILL_SCRIPT> script,
+engine::Task<std::optional<Aim>> aimAt(const ingame_main& main, std::vector<SKILL_SCRIPT> script,
                                        PickOptions options);
 
 // One block, without a script and without a time limit: a freeze, a ticket, a warp.
@@ -33,4 +33,4 @@ struct BlockPick {
   std::string prompt = {};           // the key of a text over the board
 };
 bool hasBlockFor(const ingame_main& main, const BlockPick& pick);
-engine::Task<std::optional<int32_t>> pickOneBlock(ingame_main& main, BlockPick pick);
+engine::Task<std::optional<int32_t>> pickOneBlock(const ingame_main& main, BlockPick pick);

@@ -27,7 +27,7 @@ struct Choices {
 
 }  // namespace
 
-TimedChoice& TimedChoice::of(ingame_main& main, const std::string& look) {
+TimedChoice& TimedChoice::of(const ingame_main& main, const std::string& look) {
   engine::Ref<TimedChoice>& known = main.state<Choices>().byLook[look];
   if (known) return *known;
   ingame_popup_manager& popups = ingame_popup_manager::of(main);

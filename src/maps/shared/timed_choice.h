@@ -51,7 +51,7 @@ struct Choice {
 class TimedChoice : public popup_base {
  public:
   // One for each template, for as long as the match is shown.
-  static TimedChoice& of(ingame_main& main, const std::string& look = "THEME_CHOICE");
+  static TimedChoice& of(const ingame_main& main, const std::string& look = "THEME_CHOICE");
 
   // Whether that player decides at this device, and not automatically.
   static bool isAskedHere(const ingame_main& main, int64_t playerID);

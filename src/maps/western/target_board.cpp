@@ -43,7 +43,7 @@ const char* nameOfMark(int32_t type) {
   return names.at(type - Define::WESTERN_MARK_TYPES::HEAD);
 }
 
-ingame_main& UIWesternMark::main() const { return stage_->main(); }
+const ingame_main& UIWesternMark::main() const { return stage_->main(); }
 
 Place UIWesternMark::markOf(int32_t type) const {
   return object().find(std::string("marks/") + nameOfMark(type));

@@ -16,7 +16,7 @@ class UIWesternMark : public engine::Component {
   engine::Routine counterAttack(int64_t playerID);
 
  private:
-  ingame_main& main() const;
+  const ingame_main& main() const;
   engine::Ref<engine::Object> markOf(int32_t type) const;
   engine::Routine HitMarkAsync(int32_t diceSum);
   engine::Pending OnPlayAnimationAsync(std::string_view aniName) const;

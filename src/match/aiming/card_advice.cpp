@@ -33,7 +33,7 @@ class CardAdvice : public engine::Component {
   engine::Routine ProcessSkillCardRecommend(int64_t playerID, float timeOutTime);
   void describeMatch(const Player& me);
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   engine::Transfer request_;
   AI_INGAME_INFO info_;  // kept between requests: while nobody has the gold cow, its last holder is sent
 };
@@ -41,7 +41,7 @@ const engine::ComponentClass<CardAdvice> registered{"CardAdvice"};
 const MatchView<CardAdvice> matchView{ViewOrder::cardAdvice};
 
 void CardAdvice::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   main_->after<P_GC_SKILL_STATE>(*this, [this](const P_GC_SKILL_STATE& p) -> engine::Pending {
     if (!main_->IsLocalPlayer(p.playerID)) return {};
     return start(ProcessSkillCardRecommend(p.playerID, 3));

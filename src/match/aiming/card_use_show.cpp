@@ -98,7 +98,7 @@ class CardUseShow : public engine::Component {
   Ref<Object> keptOnPanel(Ref<Object>& kept, const std::string& name) const;
   CardTable& table() const { return *object().get<CardTable>(); }
 
-  Ref<ingame_main> main_;
+  Ref<const ingame_main> main_;
   Ref<MatchStage> stage_;
   Ref<Object> infinitySkillPopup_, goCharSkillAlert_;
   Ref<UIMessageSkillCard> panelCard_;
@@ -108,7 +108,7 @@ const engine::ComponentClass<CardUseShow> registered{"CardUseShow"};
 const MatchView<CardUseShow> matchView{ViewOrder::cardUseShow};
 
 void CardUseShow::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   stage_ = object().get<MatchStage>();
   main_->at<CardAnnounced>(*this, &CardUseShow::announce);
   main_->at<CardUsed>(*this, &CardUseShow::show);

@@ -30,7 +30,7 @@ class OwnCardUse : public engine::Component {
   Routine takeBack(CardAvoided avoided);
   void forgetUsedCard(const Card& card);
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   uint32_t cancels_ = 0;
 };
 const engine::ComponentClass<OwnCardUse> registered{"OwnCardUse"};
@@ -59,7 +59,7 @@ int32_t ownWalkOf(const std::vector<SKILL_SCRIPT>& script) {
 }
 
 void OwnCardUse::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   main_->loaded.listen(*this, [this] {
     hand().useAsked.listen(*this, &OwnCardUse::ProcessSkillUse);
     hand().opened.listen(*this, [this](const Card& card) {
@@ -127,7 +127,7 @@ void OwnCardUse::handOver(const Card& view, Aim aim) {
   main_->state<CardInUse>().card = view->held();
   main_->OnUseSkillCard(place, view->SkillID(), aim.blockId, aim.playerId, view->IsCharSkill(),
                         view->IsSupportSKill());
-  main_->start(main_->PausedTurnBySkill());
+  main_->PausedTurnBySkill();
 }
 
 // --- the answer

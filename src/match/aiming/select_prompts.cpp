@@ -81,7 +81,7 @@ void popup_select_block_timer::Init(ingame_popup_manager& popups) {
   limitTime_ = main().MapLogicInfo().charmBlockSelectTime;
 }
 
-engine::Ref<popup_select_block_timer> popup_select_block_timer::open(ingame_main& main) {
+engine::Ref<popup_select_block_timer> popup_select_block_timer::open(const ingame_main& main) {
   ingame_popup_manager& popups = ingame_popup_manager::of(main);
   auto prompt = popups.panel()->inChildren<popup_select_block_timer>(true);
   if (!prompt) {

@@ -39,6 +39,6 @@ class popup_select_block : public BoardPrompt {
 // Closes by itself when the map's time for choosing a block is over.
 class popup_select_block_timer : public BoardPrompt {
  public:
-  static engine::Ref<popup_select_block_timer> open(ingame_main& main);
+  static engine::Ref<popup_select_block_timer> open(const ingame_main& main);
   void Init(ingame_popup_manager& popups) override;
 };

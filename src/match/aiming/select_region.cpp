@@ -103,7 +103,7 @@ Blocks SelectRegion::listed(std::span<const int32_t> places) {
 }
 
 void SelectRegion::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   main_->loaded.listen(*this, [this] {
     const auto made = ingame_popup_manager::of(*main_).AddToPanel("Prefab/INGAME_UI_SELECT_REGION_TIME");
     goTimeCount_ = made ? made->findDeep("time_count") : nullptr;
@@ -168,7 +168,7 @@ void SelectRegion::ShowSelectDeal() {
 }
 
 void SelectRegion::lightWithDark(int32_t blockType, int32_t ownerType, const Blocks& exclude) {
-  std::vector<Block*> darkened;
+  std::vector<const Block*> darkened;
   object().get<BlockHighlight>()->VisibleBlockLineWithEffectWithDark({blockType, ownerType, -1, exclude},
                                                                      true, darkened);
   waitForTap();

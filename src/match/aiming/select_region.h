@@ -44,7 +44,7 @@ class SelectRegion : public engine::Component {
   void answer(int32_t choice);
   void takeDown();
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   engine::Ref<engine::Object> goTimeCount_;
   engine::Ref<popup_base> prompt_;
   std::optional<int32_t> selectGCType_;

@@ -69,7 +69,9 @@ TEST_F(TargetTable, PlayersByDistance) {
 
 TEST_F(TargetTable, PlayersByOwner) {
   const char* const enemy = "select(enemy,char,pick)";
-  player(4).GetBuffInfo().buffEffectType = BUFF_EFFECT_TYPE::BET_BUFF;
+  BUFF_INFO buff;
+  buff.buffEffectType = BUFF_EFFECT_TYPE::BET_BUFF;
+  player(4).SetBuff(buff, -1);
   lay(5, BUFF_TYPE::BFT_STATUES, 0, 3);
   check(
       {{"select(any,char,pick)", {1, 2, 3, 4}},

@@ -215,10 +215,10 @@ void showNotice(const MatchStage& stage, alert_control& alerts, const Notice& no
 
 }  // namespace
 
-void BlockBuffAlert::Init(MatchStage& stage, BoardBlock& block) {
+void BlockBuffAlert::Init(MatchStage& stage, const BoardBlock& block) {
   stage_ = stage;
   block_ = &block;
-  blockBuff_control& buffs = block.GetBuffControl();
+  const blockBuff_control& buffs = block.GetBuffControl();
   buffs.changed.listen(*this, &BlockBuffAlert::Refresh);
   buffs.ended.listen(*this, &BlockBuffAlert::ended);
   buffs.ownerChanged.listen(*this, [this] { object().get<buffEffect_control>()->ClearBuffEffect(0); });

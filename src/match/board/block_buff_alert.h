@@ -11,7 +11,7 @@ class MatchStage;
 
 class BlockBuffAlert : public engine::Component {
  public:
-  void Init(MatchStage& stage, BoardBlock& block);  // follows the block from now on
+  void Init(MatchStage& stage, const BoardBlock& block);  // follows the block from now on
 
   void Refresh();  // the alerts and the number
   void ShowBuffAlert();

@@ -80,7 +80,7 @@ std::string cityClip(int32_t grade, std::string_view what) {
 
 void block_control::Init(MatchStage& stage) {
   stage_ = stage;
-  ingame_main& main = stage.main();
+  const ingame_main& main = stage.main();
   main.before<P_GC_PASS_START>(*this, [this](const P_GC_PASS_START& p) {
     if (stage_->GetRegion(p.blockId)) start(sayPassStart(p.playerID, p.blockId));
   });
@@ -104,7 +104,7 @@ void block_control::showAsItIs() {
     if (player->PrisonRemainedCount() > 0 && !player->Bankruptcy) showPrisoner(*player);
 }
 
-void block_control::Listen(Block& block) {
+void block_control::Listen(const Block& block) {
   block.msgGetBuilding.listen(*this, &block_control::DirectionGetBuilding);
   block.msgUpgradeBuilding.listen(*this, &block_control::DirectionUpgradeBuilding);
   block.msgGetResort.listen(*this, &block_control::DirectionGetResort);
@@ -113,9 +113,9 @@ void block_control::Listen(Block& block) {
   block.msgAbandoned.listen(*this, &block_control::DirectionBankruptBlock);
 }
 
-void block_control::Listen(Player& player) {
+void block_control::Listen(const Player& player) {
   player.msgOnPrison.listen(*this, &block_control::DirectionPrison);
-  player.wentBankrupt.listen(*this, [this](Player& own) {
+  player.wentBankrupt.listen(*this, [this](const Player& own) {
     if (own.PrisonRemainedCount() > 0) start(DirectionPrison(own, PrisonNews::letOutEarly));
   });
 }
@@ -236,7 +236,8 @@ Routine block_control::endGhost(const Block& block) {
 
 // --- cities
 
-Routine block_control::DirectionGetBuilding(Block& block, int64_t pId, bool isDowngrade, int32_t causeType) {
+Routine block_control::DirectionGetBuilding(const Block& block, int64_t pId, bool isDowngrade,
+                                            int32_t causeType) {
   if (!stage_->GetRegion(block.Id()) || !stage_->main().GetPlayer(pId)) {
     engine::logError("[DirectionGetBuilding] player [" + std::to_string(pId) + "] is not found block[" +
                      std::to_string(block.Id()) + "] causeType [" + std::to_string(causeType) + "]");
@@ -271,7 +272,7 @@ Routine block_control::raiseCity(const Block& city, int64_t owner, int32_t cause
   co_await carry(owner, city.Id(), stand(city, true));
 }
 
-Routine block_control::DirectionUpgradeBuilding(Block& block, int64_t) {
+Routine block_control::DirectionUpgradeBuilding(const Block& block, int64_t) {
   showTopGrade(block);
   const auto shown = playerOf(building(block.Id()));
   if (!shown) co_return;
@@ -283,7 +284,7 @@ Routine block_control::DirectionUpgradeBuilding(Block& block, int64_t) {
   co_await enhanceLandmark(stage_->main(), block);
 }
 
-Routine block_control::DirectionClearOwner(Block& block) {
+Routine block_control::DirectionClearOwner(const Block& block) {
   const auto region = stage_->GetRegion(block.Id());
   if (const Place shown = building(block.Id())) {
     const bool isCity = block.BlockType() == Block::BT_DEAL;
@@ -302,7 +303,7 @@ Routine block_control::DirectionClearOwner(Block& block) {
 
 // --- resorts
 
-Routine block_control::DirectionGetResort(Block& block, int64_t pId) {
+Routine block_control::DirectionGetResort(const Block& block, int64_t pId) {
   const bool isShared = sharesResortGrade(stage_->main());
   const int32_t grade = block.Grade();
   stage_->start(stage_->PlayCharAnimation(pId, "build", true));
@@ -326,7 +327,7 @@ Routine block_control::DirectionGetResort(Block& block, int64_t pId) {
   SetSpecialResortGrade(block);
 }
 
-Routine block_control::DirectionUpgradeResort(Block& block, int64_t pId, bool preBankruptBlock) {
+Routine block_control::DirectionUpgradeResort(const Block& block, int64_t pId, bool preBankruptBlock) {
   const auto shown = playerOf(build(block, pId, -1));
   if (block.IsEmpty() || !shown) co_return SetSpecialResortGrade(block);
   const int32_t grade = block.Grade();
@@ -352,7 +353,7 @@ void block_control::SetSpecialResortGrade(const Block& resort) const {
 
 // --- ghosts
 
-Routine block_control::DirectionBankruptBlock(Block& block) {
+Routine block_control::DirectionBankruptBlock(const Block& block) {
   const auto region = stage_->GetRegion(block.Id());
   if (!region) co_return;
   if (const auto paint = region->find("block_ani/PI_Paint")) paint->setActive(false);

@@ -13,8 +13,8 @@ class block_control : public engine::Component {
   using Place = engine::Ref<engine::Object>;
 
   void Init(MatchStage& stage);
-  void Listen(BoardBlock& block);  // from now on
-  void Listen(Player& player);
+  void Listen(const BoardBlock& block);  // from now on
+  void Listen(const Player& player);
 
   Place building(int32_t blockId) const;  // none while the block is empty
   // Puts the building of a block, or its ghost, up as it stands, without its rise.
@@ -23,15 +23,16 @@ class block_control : public engine::Component {
   engine::Pending moveBars(engine::Object& region, bool isLocked);  // and nothing else, for lessons
 
  private:
-  engine::Routine DirectionGetBuilding(BoardBlock& block, int64_t pId, bool isDowngrade, int32_t causeType);
+  engine::Routine DirectionGetBuilding(const BoardBlock& block, int64_t pId, bool isDowngrade,
+                                       int32_t causeType);
   engine::Routine wakeCity(const BoardBlock& city, int64_t owner, int32_t causeType);
   engine::Routine raiseCity(const BoardBlock& city, int64_t owner, int32_t causeType);
-  engine::Routine DirectionUpgradeBuilding(BoardBlock& block, int64_t pId);
-  engine::Routine DirectionGetResort(BoardBlock& block, int64_t pId);
-  engine::Routine DirectionUpgradeResort(BoardBlock& block, int64_t pId, bool preBankruptBlock);
-  engine::Routine DirectionClearOwner(BoardBlock& block);
-  engine::Routine DirectionBankruptBlock(BoardBlock& block);
-  engine::Routine DirectionPrison(Player& player, PrisonNews news);
+  engine::Routine DirectionUpgradeBuilding(const BoardBlock& block, int64_t pId);
+  engine::Routine DirectionGetResort(const BoardBlock& block, int64_t pId);
+  engine::Routine DirectionUpgradeResort(const BoardBlock& block, int64_t pId, bool preBankruptBlock);
+  engine::Routine DirectionClearOwner(const BoardBlock& block);
+  engine::Routine DirectionBankruptBlock(const BoardBlock& block);
+  engine::Routine DirectionPrison(const Player& player, PrisonNews news);
   engine::Routine letOut(const Player& player, Place region, bool hasSatItOut);
   engine::Routine lockUp(const Player& player, Place region);
 

@@ -35,7 +35,7 @@ void setActive(const MatchStage::Place& parent, std::string_view path, bool on) 
 
 void BoardDressing::created() {
   stage_ = object().get<MatchStage>();
-  ingame_main& main = stage_->main();
+  const ingame_main& main = stage_->main();
   main.boardLoaded.listen(*this, [this](engine::Object&) { dress(); });
   main.loaded.listen(*this, [this, &main] {
     if (main.isRunning() || !main.server().hasOpening(main)) playMusic();
@@ -55,8 +55,9 @@ void BoardDressing::dress() {
 
 // --- blocks
 
-void BoardDressing::dressBlock(Block& block) {
-  block.typeChanged.listen(*this, [this](Block& own) { start(ChangeBlockPictogram(*stage_, own.Id())); });
+void BoardDressing::dressBlock(const Block& block) {
+  block.typeChanged.listen(*this,
+                           [this](const Block& own) { start(ChangeBlockPictogram(*stage_, own.Id())); });
   if (isRewardBlock(block)) {
     const std::string name = "eff_money_in_tax";
     const auto coins = childFrom(*stage_->GetRegion(block.Id()), name, "Effect/Prefab/ingame/" + name);

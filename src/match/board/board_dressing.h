@@ -14,7 +14,7 @@ class BoardDressing : public engine::Component {
 
  private:
   void dress();
-  void dressBlock(BoardBlock& block);
+  void dressBlock(const BoardBlock& block);
   void animateBackground() const;
   void playMusic() const;
 

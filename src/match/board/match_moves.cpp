@@ -73,7 +73,7 @@ Routine MatchStage::seeWholeBoard() {
 
 // --- bankruptcy
 
-void MatchStage::showBankruptcy(Player& player) {
+void MatchStage::showBankruptcy(const Player& player) {
   const int64_t id = player.PlayerID();
   const auto piece = GetIngameCharacter(id);
   if (!piece) return;

@@ -55,7 +55,7 @@ void addRankerEffect(ingame_character& character, const USER_GAME_RECORD& record
 
 // --- joining
 
-void MatchStage::join(Player& player) {
+void MatchStage::join(const Player& player) {
   if (!CreateCharacter(player)) return engine::logError("Not found Users CharacterID");
 
   const auto steps = engine::assets::instantiate("Prefab/INGAME_DIRECTION_PLAYER");
@@ -67,7 +67,7 @@ void MatchStage::join(Player& player) {
   _diceControl->Listen(player);
   _blockControl->Listen(player);
   player.wentBankrupt.listen(*this, &MatchStage::showBankruptcy);
-  player.leavesBlock.listen(*this, [this](Player& own, int32_t blockId) { faceForward(own, blockId); });
+  player.leavesBlock.listen(*this, [this](const Player& own, int32_t blockId) { faceForward(own, blockId); });
   LoadCursorPrefab(player);
   prepareCompanions(player);
 }
@@ -125,7 +125,7 @@ util::Model bodyOf(const ITEM_CHARACTER& shown) {
 
 }  // namespace
 
-bool MatchStage::CreateCharacter(Player& player) {
+bool MatchStage::CreateCharacter(const Player& player) {
   const ITEM_CHARACTER* row = characterOrFirst(player.EquipInfo().character.iteminfo_char_ID);
   if (!row) return false;
 

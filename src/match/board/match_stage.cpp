@@ -76,13 +76,13 @@ MatchStage::MatchStage() : mapSkinBGMInfo_(new MAP_SKIN_INFO) {}
 MatchStage::~MatchStage() = default;
 
 void MatchStage::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   _blockControl = object().add<block_control>();
   _diceControl = object().add<dice_control>();
   _cameraControl = object().getOrAdd<camera_control>();
   main_->preparing.listen(*this, &MatchStage::prepareScreen);
   main_->boardLoaded.listen(*this, [this](Object& board) { putUp(board); });
-  main_->joined.listen(*this, [this](Player& player) { join(player); });
+  main_->joined.listen(*this, [this](const Player& player) { join(player); });
   main_->showState.listen(*this, &MatchStage::placePieces);
   // Until the screen is there. Once the scene is the match, `matchBackKey.isHeld` decides instead.
   BackButtonController::instance().Wait = true;

@@ -32,7 +32,7 @@ class MatchStage : public engine::Component {
 
   MatchStage();
   ~MatchStage() override;
-  ingame_main& main() const { return *main_; }
+  const ingame_main& main() const { return *main_; }
 
   // --- what things are hung on
   Place _goMapBlock, _goMapBG;                 // the board, and what lies behind it
@@ -112,17 +112,17 @@ class MatchStage : public engine::Component {
   engine::Routine seeWholeBoard();
   engine::Routine endWalk(int64_t playerID);
 
-  void join(Player& player);
+  void join(const Player& player);
   void placePieces();
-  void showBankruptcy(Player& player);
+  void showBankruptcy(const Player& player);
   void faceForward(const Player& player, int32_t leftBlockId) const;
   void prepareCompanions(const Player& player) const;
-  bool CreateCharacter(Player& player);
+  bool CreateCharacter(const Player& player);
   int32_t colorIndexOf(const Player& player) const;
   void LoadCursorPrefab(const Player& player);
   void LoadDefaultCursor(int64_t playerID);
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   std::unique_ptr<MAP_SKIN_INFO> mapSkinBGMInfo_;
   std::vector<Place> regionLineMap_;          // by block id
   std::map<int32_t, Markers> markItems_;      // by the id of the decoration

@@ -95,7 +95,7 @@ void block_control::showPrisoner(const Player& player) {
   showTurnsLeft(hud, player.PrisonRemainedCount());
 }
 
-Routine block_control::DirectionPrison(Player& player, PrisonNews news) {
+Routine block_control::DirectionPrison(const Player& player, PrisonNews news) {
   const BoardBlock& block = stage_->main().ExpectBlock(player.CurrentBlockId());
   const Place region = stage_->GetRegion(block.Id());
   if (!region || block.BlockType() != BoardBlock::BT_PRISON) {

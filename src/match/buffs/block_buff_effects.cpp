@@ -53,14 +53,14 @@ class BlockBuffEffects : public engine::Component {
   void coverWithIce(int64_t playerID);
   void showAsItIs();
 
-  Ref<ingame_main> main_;
+  Ref<const ingame_main> main_;
   Ref<MatchStage> stage_;
   engine::Pending waitSpartaAni_;
 };
 const MatchView<BlockBuffEffects> view{ViewOrder::blockBuffs};
 
 void BlockBuffEffects::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   stage_ = object().get<MatchStage>();
   main_->at<BlockBuffAdded>(*this, &BlockBuffEffects::showBuff);
   main_->at<BlockBuffSettled>(*this, &BlockBuffEffects::celebrate);

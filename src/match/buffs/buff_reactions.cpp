@@ -38,7 +38,7 @@ using Block = BoardBlock;
 
 // --- steps that a single row needs
 
-blockBuff_control& buffsAt(const BuffArrival& buff) {
+const blockBuff_control& buffsAt(const BuffArrival& buff) {
   return buff.stage.main().ExpectBlock(buff.blockId).GetBuffControl();
 }
 

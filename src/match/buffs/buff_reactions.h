@@ -45,12 +45,12 @@ struct BuffReaction {
 
 // A theme's trait: its own looks for a higher toll, by what has raised it.
 struct BuffLooks {
-  std::vector<BuffReaction::Step> tollUp = {};         // by the map's rule
-  std::vector<BuffReaction::Step> taleTollUp = {};     // by a tale
-  std::vector<BuffReaction::Step> anyTollUp = {};      // by whatever has no look of its own
-  std::vector<BuffReaction::Step> signTollUp = {};     // by signs
-  std::vector<BuffReaction::Step> curtainCall = {};    // by a bankruptcy
-  const char* (*rulerTollUp)(ingame_main&) = nullptr;  // by whoever has come to rule the map
+  std::vector<BuffReaction::Step> tollUp = {};               // by the map's rule
+  std::vector<BuffReaction::Step> taleTollUp = {};           // by a tale
+  std::vector<BuffReaction::Step> anyTollUp = {};            // by whatever has no look of its own
+  std::vector<BuffReaction::Step> signTollUp = {};           // by signs
+  std::vector<BuffReaction::Step> curtainCall = {};          // by a bankruptcy
+  const char* (*rulerTollUp)(const ingame_main&) = nullptr;  // by whoever has come to rule the map
 };
 
 std::span<const BuffReaction> cardReactions();   // read before the map's theme is asked

@@ -66,7 +66,7 @@ void BuffSlot::fillPots(const Object& machine, const Player* target) const {
 }
 
 Routine BuffSlot::play(P_GC_ON_BUFF_SLOT p) {
-  ingame_main& main = stage_->main();
+  const ingame_main& main = stage_->main();
   if (!main.GetBlock(BoardBlock::BT_BUFF_SLOT)) co_return;
   const auto machine =
       childFrom(*stage_->_particleEffectRoot, "eff_buff_slot", "Effect/Prefab/ingame/eff_HonKong_Hologram");

@@ -132,7 +132,7 @@ void showNumber(const buffEffect_control& effects, int64_t shown) {
 
 void CharacterBuffEffects::created() {
   stage_ = object().get<MatchStage>();
-  stage_->main().joined.listen(*this, [this](Player& player) {
+  stage_->main().joined.listen(*this, [this](const Player& player) {
     player.buffChanged.listen(*this, &CharacterBuffEffects::change);
     shown_[player.PlayerID()] = player.GetBuffInfo().buffType;
   });
@@ -162,7 +162,7 @@ void CharacterBuffEffects::afterRemoval(const P_GC_REMOVE_BUFF_FROM_CHAR& p) con
     stage_->_diceControl->followBuff(p.enableSecondDice);
 }
 
-Routine CharacterBuffEffects::change(Player& player, int32_t causeType) {
+Routine CharacterBuffEffects::change(const Player& player, int32_t causeType) {
   const BUFF_INFO buff = player.GetBuffInfo();
   const int32_t last = std::exchange(shown_[player.PlayerID()], buff.buffType);
   const bool isNew = causeType != -1;
@@ -240,7 +240,7 @@ Routine CharacterBuffEffects::shoot(int64_t from, int64_t to) {
 
 // --- when a buff begins
 
-Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t causeType) {
+Routine CharacterBuffEffects::begin(const Player& player, BUFF_INFO buff, int32_t causeType) {
   const auto effects = stage_->GetCharEffect(player.PlayerID());
   if (!effects) co_return;
   const ingame_main& main = stage_->main();
@@ -269,7 +269,7 @@ Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t caus
   co_await beginInItsOwnWay(player, buff, causeType);
 }
 
-Routine CharacterBuffEffects::beginInItsOwnWay(Player& player, BUFF_INFO buff, int32_t causeType) {
+Routine CharacterBuffEffects::beginInItsOwnWay(const Player& player, BUFF_INFO buff, int32_t causeType) {
   const int64_t id = player.PlayerID();
   if (isCurse(buff.buffType)) co_return co_await curse(id, causeType);
   const auto effects = stage_->GetCharEffect(id);

@@ -25,9 +25,9 @@ class CharacterBuffEffects : public engine::Component {
   void showOnBoard(const Player& player) const;
   void afterRemoval(const P_GC_REMOVE_BUFF_FROM_CHAR& p) const;
   engine::Routine shoot(int64_t from, int64_t to);
-  engine::Routine change(Player& player, int32_t causeType);
-  engine::Routine begin(Player& player, BUFF_INFO buff, int32_t causeType);
-  engine::Routine beginInItsOwnWay(Player& player, BUFF_INFO buff, int32_t causeType);
+  engine::Routine change(const Player& player, int32_t causeType);
+  engine::Routine begin(const Player& player, BUFF_INFO buff, int32_t causeType);
+  engine::Routine beginInItsOwnWay(const Player& player, BUFF_INFO buff, int32_t causeType);
   engine::Routine curse(int64_t playerID, int32_t causeType);
   void end(const Player& player, int32_t buffType);
 

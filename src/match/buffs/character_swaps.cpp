@@ -64,22 +64,15 @@ Routine ChangeInGameCharacter(MatchStage& stage, int64_t accountId, int32_t char
   dress(stage, *piece);
 }
 
-void equip(ingame_main& main, Player& player, size_t substitute) {
-  USER_EQUIP_INFO& worn = player.EquipInfo();
-  worn.character = worn.characterSub.at(substitute);
-  worn.masteryCharacter = worn.masteryCharacterSub.at(substitute);
-  if (main.IsLocalPlayer(player.PlayerID())) takeCharacterSkill(main, player);
-}
-
-Routine greet(engine::Ref<UIIngameHud> hud, ingame_main& main) {
+Routine greet(engine::Ref<UIIngameHud> hud, const ingame_main& main) {
   co_await hud->EndChange();
   main.moment(Emotion{hud->player().PlayerID(), EMOTION_TYPE::ET_HELLO});
 }
 
 // While one of these exists no money flies. It ends with the swap, also when that is cut short.
 struct MoneyHeld {
-  engine::Ref<ingame_main> main;
-  explicit MoneyHeld(ingame_main& main) : main(main) {
+  engine::Ref<const ingame_main> main;
+  explicit MoneyHeld(const ingame_main& main) : main(main) {
     main.state<MatchHolds>()._isWaitChangedCharacter = true;
   }
   ~MoneyHeld() {
@@ -89,8 +82,8 @@ struct MoneyHeld {
 
 }  // namespace
 
-Routine CoWaitChangedCharacter(MatchStage& stage, Player& player, size_t substitute, bool isAnimation) {
-  ingame_main& main = stage.main();
+Routine CoWaitChangedCharacter(MatchStage& stage, const Player& player, size_t substitute, bool isAnimation) {
+  const ingame_main& main = stage.main();
   const int64_t id = player.PlayerID();
   const USER_ITEM_CHARACTER character = player.EquipInfo().characterSub.at(substitute);
   const MoneyHeld held(main);
@@ -105,7 +98,6 @@ Routine CoWaitChangedCharacter(MatchStage& stage, Player& player, size_t substit
     co_await hud->BeginChange();
   }
   if (piece) co_await ChangeInGameCharacter(stage, id, character.iteminfo_char_ID);
-  equip(main, player, substitute);
   main.moment(CharacterChanged{id, isAnimation});
   if (hud) hud->identity().ChangeHUDPortrait(character.iteminfo_char_ID, character.grade);
   if (!piece) co_return;

@@ -10,7 +10,7 @@ class Player;
 
 // Turns the viewer's piece into the character that the tutorial has prepared.
 engine::Routine ChangeCharacter(MatchStage& stage, int32_t changeCharId);
-// Turns a player into one of their substitutes: the piece, the panel, the equipment and the skill. No money
-// flies meanwhile.
-engine::Routine CoWaitChangedCharacter(MatchStage& stage, Player& player, size_t substitute,
+// Turns a player's piece and panel into one of their substitutes, and then tells the hand. No money flies
+// meanwhile.
+engine::Routine CoWaitChangedCharacter(MatchStage& stage, const Player& player, size_t substitute,
                                        bool isAnimation);

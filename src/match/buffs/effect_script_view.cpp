@@ -35,34 +35,34 @@ using Script = P_GC_EFFECT_SCRIPT;
 class EffectScriptView : public engine::Component {
  public:
   void created() override {
-    main_ = object().get<ingame_main>();
+    main_ = ingame_main::of(*this);
     stage_ = object().get<MatchStage>();
     main_->after<Script>(*this, &EffectScriptView::coEffectScript);
   }
 
  private:
   Routine coEffectScript(Script p);
-  Routine ofPlayer(Script p, Player& player);
-  Routine ofBlock(Script p, BoardBlock& block);
+  Routine ofPlayer(Script p, const Player& player);
+  Routine ofBlock(Script p, const BoardBlock& block);
 
   Routine changeCharacter(int64_t playerID, bool isAnimation);
   Routine setOffFirecrackers(const BoardBlock& block, int32_t buffType);
 
-  Ref<ingame_main> main_;
+  Ref<const ingame_main> main_;
   Ref<MatchStage> stage_;
 };
 const MatchView<EffectScriptView> view{ViewOrder::effectScript};
 
 // A command is about a player, a block or the strip of goods. Who or what it names may be missing.
 Routine EffectScriptView::coEffectScript(Script p) {
-  if (Player* player = main_->GetPlayer(p.playerID)) co_await ofPlayer(p, *player);
-  if (BoardBlock* block = main_->GetBlock(numberOf(p, 0))) co_await ofBlock(p, *block);
+  if (const Player* player = main_->GetPlayer(p.playerID)) co_await ofPlayer(p, *player);
+  if (const BoardBlock* block = main_->GetBlock(numberOf(p, 0))) co_await ofBlock(p, *block);
   if (p._effectType != EFFECT_UPDATE_GOODS_STREAM) co_return;
   GoodsView& goods = *object().get<GoodsView>();
   co_await (numberOf(p, 0) == 1 ? goods.showStream(p.playerID) : goods.hideStream());
 }
 
-Routine EffectScriptView::ofPlayer(Script p, Player& player) {
+Routine EffectScriptView::ofPlayer(Script p, const Player& player) {
   const int64_t id = p.playerID;
   const int32_t a0 = numberOf(p, 0), a1 = numberOf(p, 1);
   const bool isMine = main_->IsLocalPlayer(id);
@@ -107,7 +107,7 @@ Routine EffectScriptView::ofPlayer(Script p, Player& player) {
   }
 }
 
-Routine EffectScriptView::ofBlock(Script p, BoardBlock& block) {
+Routine EffectScriptView::ofBlock(Script p, const BoardBlock& block) {
   const auto effects = stage_->GetBlockEffect(block.Id());
   const int32_t a1 = numberOf(p, 1);
   switch (p._effectType) {
@@ -132,7 +132,7 @@ Routine EffectScriptView::ofBlock(Script p, BoardBlock& block) {
 // --- commands that take longer to show
 
 Routine EffectScriptView::changeCharacter(int64_t playerID, bool isAnimation) {
-  Player& player = main_->ExpectPlayer(playerID);
+  const Player& player = main_->ExpectPlayer(playerID);
   const int32_t place = player.PlayInfo()._selectTeamCharIndex;
   if (substituteAt(player, place)) co_await CoWaitChangedCharacter(*stage_, player, place, isAnimation);
 }

@@ -142,7 +142,7 @@ Routine showImprint(const MatchStage& stage, int64_t playerID, int32_t imprintID
     co_await center->Play(stage);
   else
     co_await showImprintOnPanel(stage, playerID, imprintID);
-  engine::Broker::common().publish(EVENT_IMPRINT_DEFERRED_CHANGE_BLOCK{playerID});
+  engine::Broker::common().publish(EVENT_IMPRINT_DEFERRED_CHANGE_BLOCK{});
 }
 
 // --- when they are shown
@@ -157,7 +157,6 @@ class ImprintAlerts : public engine::Component {
  private:
   Routine CoImprintControl(ImprintsControlled controlled);
   std::vector<Ref<engine::Object>> GetHudButtonList(const engine::Object& goHud) const;
-  void PlayImprintDeferredChangeBlock(int64_t playerId);
   void release();
 
   Ref<MatchStage> stage_;
@@ -167,15 +166,13 @@ const MatchView<ImprintAlerts> view{ViewOrder::imprintAlerts};
 
 void ImprintAlerts::created() {
   stage_ = object().get<MatchStage>();
-  ingame_main& main = stage_->main();
+  const ingame_main& main = stage_->main();
   main.at<ImprintsControlled>(*this, &ImprintAlerts::CoImprintControl);
   main.at<ImprintTakesBlock>(*this, [this](const ImprintTakesBlock&) -> engine::Pending {
     return deferredChangeBlock_.emplace_back();
   });
   engine::Broker::common().listen<EVENT_IMPRINT_DEFERRED_CHANGE_BLOCK>(
-      *this, [this](const EVENT_IMPRINT_DEFERRED_CHANGE_BLOCK& over) {
-        PlayImprintDeferredChangeBlock(over.playerId);
-      });
+      *this, [this](const EVENT_IMPRINT_DEFERRED_CHANGE_BLOCK&) { release(); });
 }
 
 // The buttons that are shown now. The alert takes their place for a while.
@@ -200,12 +197,6 @@ Routine ImprintAlerts::CoImprintControl(ImprintsControlled controlled) {
   co_await alert->CoActiveImprintControl(info._imprintControlLevelGoods, info._imprintControlLevelSkill);
   for (const auto& button : buttons)
     if (button) button->setActive(true);
-}
-
-void ImprintAlerts::PlayImprintDeferredChangeBlock(int64_t playerId) {
-  if (deferredChangeBlock_.empty()) return;
-  release();
-  if (Player* player = stage_->main().GetPlayer(playerId)) player->IsImprintDeferredChangeBlock = false;
 }
 
 void ImprintAlerts::release() {

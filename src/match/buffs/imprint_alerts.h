@@ -10,9 +10,7 @@ class MatchStage;
 struct IMPRINT_MATERIAL_INFO;
 
 // On the common broker: a player's alerts are over, so the block that an imprint takes may change hands.
-struct EVENT_IMPRINT_DEFERRED_CHANGE_BLOCK {
-  int64_t playerId;
-};
+struct EVENT_IMPRINT_DEFERRED_CHANGE_BLOCK {};
 
 class ImprintAlert : public engine::Component {
  public:

@@ -92,12 +92,12 @@ Tames& Tames::of(const MatchStage& stage) { return *stage.object().get<Tames>();
 
 void Tames::created() {
   stage_ = object().get<MatchStage>();
-  ingame_main& main = stage_->main();
+  const ingame_main& main = stage_->main();
   main.at<TameComes>(*this,
                      [this](const TameComes& tame) { return AddTameToChar(tame.playerID, tame.buffType); });
   main.at<TameGoes>(*this, [this](const TameGoes& tame) { ReturnTameObject(tame.playerID, tame.buffType); });
-  main.joined.listen(*this, [this](Player& player) {
-    player.buffChanged.listen(*this, [this](Player& own, int32_t) { SetSkillTurn(own.PlayerID()); });
+  main.joined.listen(*this, [this](const Player& player) {
+    player.buffChanged.listen(*this, [this](const Player& own, int32_t) { SetSkillTurn(own.PlayerID()); });
   });
   main.showState.listen(*this, [this] {
     for (const auto& player : stage_->main()._players)

@@ -54,10 +54,10 @@ Routine showAlone(UIMessageSkillCard& card, std::string clip) {
 // --- the table
 
 void CardTable::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   stage_ = object().get<MatchStage>();
   main_->boardLoaded.listen(*this, [this](Object&) { LoadPrefab(); });
-  main_->joined.listen(*this, [this](Player& player) { join(player); });
+  main_->joined.listen(*this, [this](const Player& player) { join(player); });
   main_->after<P_GC_ADDED_SKILLCARD_TO_DECK>(*this, &CardTable::PlayAddSkillCardToDeck);
   main_->after<P_GC_ADDED_SKILLCARD_LIST_TO_DECK>(*this,
                                                   &CardTable::PlayAddSkillCardListToDeckByMadnessFestival);
@@ -88,7 +88,7 @@ void CardTable::LoadPrefab() {
   goSkillShuffleRoot_ = util::Find(root, "AlwaysOnTop/Panel/skill_shuffle/skill_shuffle");
 }
 
-void CardTable::join(Player& player) {
+void CardTable::join(const Player& player) {
   const Ref<Object> made =
       stage_->_uiRoot ? widget::addTemplate(*stage_->_uiRoot, "Prefab/INGAME_DIRECTION_SKILLCARD") : nullptr;
   if (!made) return;
@@ -163,7 +163,7 @@ Routine CardTable::ShowSmallSkillCard(std::shared_ptr<SkillCard> skillCard, std:
 
 // --- a player's deck
 
-void Director::Init(Player& player, CardTable& table) {
+void Director::Init(const Player& player, CardTable& table) {
   player_ = player;
   table_ = table;
   const MatchStage& stage = *table.stage_;
@@ -179,22 +179,22 @@ void Director::Init(Player& player, CardTable& table) {
   for (const auto& [event, way] : {std::pair(&player.msgTakeSkillCard, Way::drawn),
                                    std::pair(&player.msgTakeSkillCardByInfinity, Way::infinity),
                                    std::pair(&player.msgApplySelectSkillCard, Way::selected)})
-    event->listen(*this, [this, way](Player&, TakenSkillCard card) { return take(card, way); });
-  player.msgOnlyDrawSkillCard.listen(*this, [this](Player&, int32_t skillId, bool isSelected) {
+    event->listen(*this, [this, way](const Player&, TakenSkillCard card) { return take(card, way); });
+  player.msgOnlyDrawSkillCard.listen(*this, [this](const Player&, int32_t skillId, bool isSelected) {
     return OnOnlyDrawSkillCard(skillId, isSelected);
   });
   player.msgSelectSkillCard.listen(
-      *this, [this](Player&, const std::vector<TakenSkillCard>& offered, int32_t cause) {
+      *this, [this](const Player&, const std::vector<TakenSkillCard>& offered, int32_t cause) {
         table_->_drawedSkillCard->object().setActive(false);
         hand().ProcessNewSkillCardList(offered, cause);
         table_->clearForDiscard();
       });
-  player.msgAddedSkillCard.listen(*this, [this](Player&) { showCount(); });
-  player.msgRemoveSkillCard.listen(*this, [this](Player&, int32_t) { return RemoveSkillCard(); });
+  player.msgAddedSkillCard.listen(*this, [this](const Player&) { showCount(); });
+  player.msgRemoveSkillCard.listen(*this, [this](const Player&, int32_t) { return RemoveSkillCard(); });
   player.msgReturnSkillCard.listen(
-      *this, [this](Player&, std::vector<int32_t> list) { return ReturnSkillCard(list); });
+      *this, [this](const Player&, std::vector<int32_t> list) { return ReturnSkillCard(list); });
   player.msgChangeSkillCard.listen(
-      *this, [this](Player&, std::vector<int32_t> places) { return ChangeSkillCard(places); });
+      *this, [this](const Player&, std::vector<int32_t> places) { return ChangeSkillCard(places); });
 }
 
 bool Director::isOwn() const {

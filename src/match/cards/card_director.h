@@ -14,7 +14,7 @@ struct P_GC_ADDED_SKILLCARD_TO_DECK;
 // Shows what happens to one player's cards, at that player's deck.
 class direction_skillcard : public engine::Component {
  public:
-  void Init(Player& player, CardTable& table);
+  void Init(const Player& player, CardTable& table);
   const engine::Ref<engine::Object>& SkillDeck() const { return skillDeck_; }
   engine::Routine DrawToDeck(int32_t skillId);  // shows a card that comes into the deck
   engine::Routine ReturnToDeck();
@@ -41,7 +41,7 @@ class direction_skillcard : public engine::Component {
   SkillCardHud& hand() const;
 
   engine::Ref<CardTable> table_;
-  engine::Ref<Player> player_;
+  engine::Ref<const Player> player_;
   engine::Ref<engine::Object> skillDeck_;
 };
 
@@ -61,14 +61,14 @@ class CardTable : public engine::Component {
  private:
   friend class direction_skillcard;
   void LoadPrefab();
-  void join(Player& player);
+  void join(const Player& player);
   void showBlackPopup(const HeldCard& card);
   void clearForDiscard() const;
   engine::Routine showInfinityCard(std::string clip) const;
   engine::Routine PlayAddSkillCardToDeck(P_GC_ADDED_SKILLCARD_TO_DECK p);
   engine::Routine PlayAddSkillCardListToDeckByMadnessFestival(P_GC_ADDED_SKILLCARD_LIST_TO_DECK p);
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   engine::Ref<MatchStage> stage_;
   engine::Ref<UIMessageSkillCard> addedSkillCardToDeck_, infinityDrawSkillCard_;
   engine::Ref<engine::Object> infinityDrawSkillCardEff_, blackSkillPopup_, goSkillShuffleRoot_;

@@ -29,7 +29,7 @@ constexpr int mostHints = 4;
 
 // --- what both skills share
 
-void SkillButton::Init(SkillCardHud& hand, ingame_main& main, Player& player) {
+void SkillButton::Init(SkillCardHud& hand, const ingame_main& main, const Player& player) {
   hand_ = hand;
   main_ = main;
   myPlayer_ = player;

@@ -9,7 +9,7 @@ class SkillButton : public engine::Component {
  public:
   engine::Ref<UIMessageSkillCard> UIMsgSkillCard;
 
-  void Init(SkillCardHud& hand, ingame_main& main, Player& player);
+  void Init(SkillCardHud& hand, const ingame_main& main, const Player& player);
   bool IsShow() const { return isShow_; }  // the card is open
   virtual void RefreshState() = 0;
   void ToggleShowSkillCard();
@@ -27,8 +27,8 @@ class SkillButton : public engine::Component {
   bool showUsable();
 
   engine::Ref<SkillCardHud> hand_;
-  engine::Ref<ingame_main> main_;
-  engine::Ref<Player> myPlayer_;
+  engine::Ref<const ingame_main> main_;
+  engine::Ref<const Player> myPlayer_;
   Bound<engine::Object> goActiveEffect_{this, "ani_main/on/btn_character_skill/eff_character_skill"};
 
  private:

@@ -102,7 +102,7 @@ TEST_F(SkillButtons, ALentCardHasAButtonOfItsOwn) {
   sitDown(text::format("room playType={0}\nmap mapAbilityID=100",
                        int32_t{Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL}),
           "character.iteminfo_char_ID=4 character.grade=6");
-  player(1).SupportSkill().skill.iteminfo_skill_ID = 1;
+  global().Users.front()->_inGameSupportSkill.skill.iteminfo_skill_ID = 1;
   handOf(main(), 1) = {};
   dealOpeningHands(main());
   play("anew");

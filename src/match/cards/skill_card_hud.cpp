@@ -48,11 +48,11 @@ engine::Ref<SkillCardHud> SkillCardHud::of(const ingame_main& main) {
 }
 
 void SkillCardHud::created() {
-  inGame_ = object().get<ingame_main>();
+  inGame_ = ingame_main::of(*this);
   stage_ = object().get<MatchStage>();
   fittedRatio_ = screenRatio();
   inGame_->boardLoaded.listen(*this, [this](Object&) { LoadPrefab(); });
-  inGame_->joined.listen(*this, [this](Player& player) { listenTo(player); });
+  inGame_->joined.listen(*this, [this](const Player& player) { listenTo(player); });
   inGame_->showState.listen(*this, &SkillCardHud::showState);
   listenToMatch();
 }
@@ -99,7 +99,7 @@ void SkillCardHud::LoadSkillHudSlotData() {
 }
 
 void SkillCardHud::listenToMatch() {
-  ingame_main& main = *inGame_;
+  const ingame_main& main = *inGame_;
   main.CurTurnPhase.stream().listen(*this, [this](int32_t) { ProcessSkillCardActive(); });
   main.after<P_GC_PAUSE_TURN>(*this, [this](const P_GC_PAUSE_TURN&) {
     ProcessSkillCardActive();
@@ -133,14 +133,14 @@ void SkillCardHud::listenToMatch() {
   });
 }
 
-void SkillCardHud::listenTo(Player& player) {
-  player.wentBankrupt.listen(*this, [this](Player&) {
+void SkillCardHud::listenTo(const Player& player) {
+  player.wentBankrupt.listen(*this, [this](const Player&) {
     ProcessSkillCardActive();
     ProcessPopupSkillCardDumpWait();
   });
   if (!inGame_->IsLocalPlayer(player.PlayerID())) return;
-  player.msgLostTurn.listen(*this, [this](Player&) { ProcessSkillCardActive(); });
-  player.msgGetTurn.listen(*this, [this](Player& me) {
+  player.msgLostTurn.listen(*this, [this](const Player&) { ProcessSkillCardActive(); });
+  player.msgGetTurn.listen(*this, [this](const Player& me) {
     aimVeteranPredators(*inGame_, me);
     UpdateDescs();
   });
@@ -151,7 +151,7 @@ void SkillCardHud::showState() {
   holder_ = inGame_->ViewerID();
   shownCycle_ = inGame_->RoundsLeft();
   ProcessPopupSkillCardDumpWait();
-  Player* const viewer = inGame_->Viewer();
+  const Player* const viewer = inGame_->Viewer();
   if (!viewer || !mySkillRoot_ || inGame_->IsWatcher()) return;
   makeButtons(*viewer);
   isShown_ = !inGame_->IsAutoPlay && !viewer->Bankruptcy;
@@ -160,7 +160,7 @@ void SkillCardHud::showState() {
   ProcessNewSkillCard(0);
 }
 
-void SkillCardHud::makeButtons(Player& viewer) {
+void SkillCardHud::makeButtons(const Player& viewer) {
   if (_uiMsgCharSkill) _uiMsgCharSkill->object().destroyNow();
   if (UIMsgSupportSkill) UIMsgSupportSkill->object().destroyNow();
   const auto make = [&]<class Button>(engine::Ref<Button>& button, const Place& place, const char* path) {

@@ -129,9 +129,9 @@ class SkillCardHud : public engine::Component {
   void LoadPrefab();
   void LoadSkillHudSlotData();
   void listenToMatch();
-  void listenTo(Player& player);
+  void listenTo(const Player& player);
   void showState();
-  void makeButtons(Player& viewer);
+  void makeButtons(const Player& viewer);
   const std::vector<std::shared_ptr<HeldCard>>& heldCards() const;
   std::vector<Card> cardsAt(const std::vector<int32_t>& places) const;
   void CreateMySkillCards(const Place& from);
@@ -148,7 +148,7 @@ class SkillCardHud : public engine::Component {
   engine::Routine turnFaceDown(std::vector<Card> cards, Place skillDeck);
   std::vector<Card> handAndLentCard() const;
 
-  engine::Ref<ingame_main> inGame_;
+  engine::Ref<const ingame_main> inGame_;
   engine::Ref<MatchStage> stage_;
   int64_t holder_ = 0;  // whose cards these are
   std::vector<Card> mySkills_, skillCardPool_;

@@ -6,6 +6,7 @@
 #include "match/cards/card_reasons.h"
 #include "match/cards/skill_buttons.h"
 #include "match/cards/skill_card_hud.h"
+#include "match/core/card_moments.h"
 #include "match/core/ingame_main.h"
 #include "match/core/trial_stats.h"
 #include "match/popups/dice_use_popup.h"
@@ -120,7 +121,7 @@ void Card::OnClick_Use() {
   if (auto* popup = ingame_popup_manager::of(*match()).Show<popup_dice_use>(INGAME_POPUP_TYPE::DICE_USE))
     popup->Show(popup_dice_use::PopupType::USE_SKILL_IN_MICRO_CTRL, [self = engine::Ref<Card>(this)] {
       if (!self || !self->skillOwner_) return;
-      self->skillOwner_->MicroCtrlValue = 0;
+      self->match()->moment(DiceControlGivenUp{});
       self->ClickUseSkill();
     });
 }

@@ -76,8 +76,8 @@ Card& Card::makeDummy(Object& parent) {
   return card;
 }
 
-ingame_main* Card::match() const {
-  if (!main_) main_ = engine::World::current().findComponent<ingame_main>();
+const ingame_main* Card::match() const {
+  if (!main_) main_ = ingame_main::current();
   return main_.get();
 }
 
@@ -106,11 +106,11 @@ void Card::rest() {
   isEnable_ = true;
 }
 
-void Card::SetSkillData(Player* skillOwner, HeldCard card) {
+void Card::SetSkillData(const Player* skillOwner, HeldCard card) {
   SetSkillData(skillOwner, std::make_shared<HeldCard>(std::move(card)));
 }
 
-void Card::SetSkillData(Player* skillOwner, std::shared_ptr<HeldCard> card) {
+void Card::SetSkillData(const Player* skillOwner, std::shared_ptr<HeldCard> card) {
   rest();
   skillOwner_ = skillOwner;
   card_ = std::move(card);

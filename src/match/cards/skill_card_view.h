@@ -26,8 +26,9 @@ class UIMessageSkillCard : public engine::Component {
   bool UseIngameString = true;
 
   // --- what it shows
-  void SetSkillData(Player* skillOwner, HeldCard card);
-  void SetSkillData(Player* skillOwner, std::shared_ptr<HeldCard> card);  // follows this card from now on
+  void SetSkillData(const Player* skillOwner, HeldCard card);
+  void SetSkillData(const Player* skillOwner,
+                    std::shared_ptr<HeldCard> card);  // follows this card from now on
   void SetViewData();
   void ResetInitialize();  // empty and hidden, for the next card
   HeldCard& card() const { return *card_; }
@@ -87,7 +88,7 @@ class UIMessageSkillCard : public engine::Component {
   void disabled() override;
 
  private:
-  ingame_main* match() const;
+  const ingame_main* match() const;
   SkillCardHud* hand() const;
   void rest();
   void showEnchantment();
@@ -104,13 +105,13 @@ class UIMessageSkillCard : public engine::Component {
   int32_t imprintControlLevel() const;
 
   std::shared_ptr<HeldCard> card_ = std::make_shared<HeldCard>();
-  engine::Ref<Player> skillOwner_;
+  engine::Ref<const Player> skillOwner_;
   std::shared_ptr<SkillCard> skillCard_;  // the owner's copy, if there is one
   bool isEnable_ = true;                  // false on its way back to the deck
   bool isReinforce_ = false;
   bool isChargeFixed_ = false;
   int depth_ = 0;
-  mutable engine::Ref<ingame_main> main_;
+  mutable engine::Ref<const ingame_main> main_;
   engine::Ref<ITEM_skillcard_icon> icon_;
   Place descTooltip_;
 

@@ -98,7 +98,7 @@ Pending update(ingame_main& main, const P_GC_MODIFY_BUFF_FROM_BLOCK& p) {
 }
 
 // The block that the piece of who caused the buff has to reach before it lands; none: it lands at once.
-Block* meetingPlace(const ingame_main& main, const P_GC_ADD_BUFF_TO_BLOCK& p) {
+const Block* meetingPlace(const ingame_main& main, const P_GC_ADD_BUFF_TO_BLOCK& p) {
   if (p.causeType == cause::buffAtStartBlock) return startBlockOf(main, p.triggerPlayerID);
   const bool isOnTheWay =
       cause::isAnyOf(p.causeType, {cause::buff(BUFF_TYPE::BFT_HORROR_SPEEDING), cause::buff(536)});
@@ -178,7 +178,7 @@ Routine Deferred_GC_ADD_BUFF_TO_BLOCK(ingame_main& main, P_GC_ADD_BUFF_TO_BLOCK 
   main.ExpectBlock(p.blockID);
   constexpr int32_t allAtOnce = 900028;
   if (p.causeType != allAtOnce) co_await engine::seconds(WAIT_ADD_BUFF_BLOCK);
-  if (Block* place = meetingPlace(main, p)) {
+  if (const Block* place = meetingPlace(main, p)) {
     place->AddBlockAction(p.triggerPlayerID, [&main, p] { add(main, p); });
     co_return;
   }

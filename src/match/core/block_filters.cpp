@@ -75,7 +75,7 @@ bool isOfType(const Block& block, const BlockFilter& filter) {
 }
 
 bool isPlayerNear(const ingame_main& main, const Block& block, int32_t steps) {
-  std::vector<Block*> around = blocksIn({block, steps, true});
+  std::vector<const Block*> around = blocksIn({block, steps, true});
   std::ranges::copy(blocksIn({block, steps, false}), std::back_inserter(around));
   return std::ranges::any_of(main._players, [&](const auto& player) {
     return !player->Bankruptcy &&
@@ -126,8 +126,8 @@ bool passes(const ingame_main& main, const Block& block, const BlockFilter& filt
   return codes != OwnerCodes::line || suits(block, filter.skillType);
 }
 
-std::vector<Block*> blocksIn(BlockRange range) {
-  std::vector<Block*> blocks;
+std::vector<const Block*> blocksIn(BlockRange range) {
+  std::vector<const Block*> blocks;
   for (int32_t i = 0; i < range.step; ++i) {
     const Block& last = i == 0 ? range.pivot : *blocks.back();
     if (!range.isForward)

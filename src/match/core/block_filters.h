@@ -51,5 +51,5 @@ struct RangeFilter {
   bool isCheckDefenceStealCity = false;     // leaves out what cannot be stolen
   std::optional<int32_t> playerRange = {};  // somebody must stand so near before or behind it
 };
-std::vector<BoardBlock*> blocksIn(BlockRange range);
+std::vector<const BoardBlock*> blocksIn(BlockRange range);
 std::vector<int32_t> blocksIn(const ingame_main& main, BlockRange range, const RangeFilter& filter);

@@ -141,6 +141,7 @@ Pending ChangeBlockOwner(ingame_main& main, const P_GC_CHANGE_BLOCK_OWNER& p) {
 Routine afterImprintAlert(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
   const Pending alert = main.moment(ImprintTakesBlock{changeOf(main, p)});
   co_await main.whenOrAfter([alert] { return alert.done(); }, longestWait);
+  for (auto& player : main._players) player->IsImprintDeferredChangeBlock = false;
   ChangeBlockOwner(main, p);
 }
 
@@ -153,7 +154,7 @@ Routine Deferred_GC_CHANGE_BLOCK_OWNER(ingame_main& main, P_GC_CHANGE_BLOCK_OWNE
     co_await ChangeBlockOwner(main, p);
   } else if (pace == Pace::afterAlert) {
     main.start(afterImprintAlert(main, p), "defferedChangeBlock");
-  } else if (Block* start = pace == Pace::atStartBlock ? startBlockOf(main, p.playerID) : nullptr) {
+  } else if (const Block* start = pace == Pace::atStartBlock ? startBlockOf(main, p.playerID) : nullptr) {
     start->AddBlockAction(p.playerID, [&main, p] { ChangeBlockOwner(main, p); });
   } else {
     if (pace != Pace::beside) co_await main.whenOwnersSettled();
@@ -209,7 +210,7 @@ const MatchHandler baseToll{Deferred_GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL};
 void loseGoldCow(ingame_main& main, int64_t bankruptId) {
   if (main.state<GoldCow>().GoldCowPlayerID != bankruptId) return;
   giveGoldCow(main, -1);
-  for (const auto& block : main._blocks)
+  for (auto& block : main._blocks)
     if (block->Owner() != bankruptId && main.IsSameTeam(block->Owner(), bankruptId))
       block->GetBuffControl().RemoveBuff(BUFF_TYPE::BFT_GOLD_COW);
 }
@@ -218,7 +219,7 @@ void loseBlocks(ingame_main& main, int64_t bankruptId) {
   for (const auto& mate : main._players)
     if (mate->PlayerID() != bankruptId && main.IsSameTeam(mate->PlayerID(), bankruptId))
       CalcResortGrade(main, mate->PlayerID());
-  for (const auto& block : main._blocks) {
+  for (auto& block : main._blocks) {
     if (block->Owner() != bankruptId) {
       block->GetBuffControl().ClearBuffByTriggerBankrupt(bankruptId);
       continue;

@@ -98,8 +98,8 @@ TEST_F(BlockMessages, AFreeBlockHasItsNewOwnerWhileThatIsStillAnnounced) {
   int taken = 0;
   main.at<OwnerChanges>(listener,
                         [&](const OwnerChanges& change) { announced = block(change.blockId).Owner(); });
-  block(4).msgGetResort.listen(listener, [&](BoardBlock&, int64_t) { ++taken; });
-  block(5).msgGetBuilding.listen(listener, [&](BoardBlock&, int64_t, bool, int32_t) { ++taken; });
+  block(4).msgGetResort.listen(listener, [&](const BoardBlock&, int64_t) { ++taken; });
+  block(5).msgGetBuilding.listen(listener, [&](const BoardBlock&, int64_t, bool, int32_t) { ++taken; });
   for (const int32_t id : {4, 5}) {
     P_GC_CHANGE_BLOCK_OWNER change;
     change.blockID = id;

@@ -24,7 +24,7 @@ void BoardBlock::SetLink(BoardBlock* next, BoardBlock* prev, BoardBlock* by) {
   by_ = by;
 }
 
-BoardBlock* BoardBlock::NextAtFirst() const {
+const BoardBlock* BoardBlock::NextAtFirst() const {
   const bool isOpen = by_ && by_->type_ != BT_MAT && by_->type_ != BT_MAT_TOWER;
   return isOpen && !isCanon(*this) ? by_ : next_;
 }
@@ -99,7 +99,7 @@ void BoardBlock::ChangeBlockType(Type type) {
   typeChanged(*this);
 }
 
-void BoardBlock::AddBlockAction(int64_t playerId, BlockAction action) {
+void BoardBlock::AddBlockAction(int64_t playerId, BlockAction action) const {
   actions_[playerId].push_back(std::move(action));
 }
 

@@ -55,12 +55,12 @@ class BoardBlock {
   int32_t MatLinkToward() const { return linkToward_; }
   const std::vector<int32_t>& ActiveMats() const { return activeMats_; }  // the blocks that a tower lays out
 
-  BoardBlock* Next() const { return next_; }
-  BoardBlock* Prev() const { return prev_; }
-  BoardBlock* By() const { return by_; }  // where a branch begins, or none
+  const BoardBlock* Next() const { return next_; }
+  const BoardBlock* Prev() const { return prev_; }
+  const BoardBlock* By() const { return by_; }  // where a branch begins, or none
   // The first block of a move that starts here: the branch, if one begins and is open to walks. From a cannon
   // every move goes straight on.
-  BoardBlock* NextAtFirst() const;
+  const BoardBlock* NextAtFirst() const;
 
   bool IsEmpty() const;  // free to take: a ghost, without an owner, or with one who is out
   bool IsEnemyBlock(int64_t playerId) const;
@@ -75,7 +75,7 @@ class BoardBlock {
   double BaseTollAdditiolValue = 0;            // in percent
   int64_t _ingameMapAbilityMaxTollValue = -1;  // how many times a toll may grow here; -1: as everywhere
   bool IsGhost = false;                        // what a player has lost; free to take
-  bool IsDark = false;                         // shown darkened
+  mutable bool IsDark = false;                 // shown darkened; set by BlockHighlight alone
 
   // The changes. Each of them is over when it has been shown.
   void SetOwner(int64_t owner);  // nothing is shown, but `ownerSet` is told
@@ -89,18 +89,20 @@ class BoardBlock {
   engine::Pending Abandon();
   void ChangeBlockType(Type type);
 
-  engine::Event<BoardBlock&, int64_t, bool, int32_t> msgGetBuilding;  // owner, isDowngrade, causeType
-  engine::Event<BoardBlock&, int64_t> msgUpgradeBuilding;             // owner
-  engine::Event<BoardBlock&, int64_t> msgGetResort;                   // owner
-  engine::Event<BoardBlock&, int64_t, bool> msgUpgradeResort;  // owner, whether it had counted as empty
-  engine::Event<BoardBlock&> msgClearOwner;                    // still has its owner
-  engine::Event<BoardBlock&> msgAbandoned;                     // still has its owner
-  engine::Event<BoardBlock&> typeChanged;
-  engine::Event<BoardBlock&, int64_t> ownerSet;  // the previous owner; for whoever counts the players' blocks
+  // Whoever shows a block may listen. The first four tell its new owner.
+  mutable engine::Event<const BoardBlock&, int64_t, bool, int32_t> msgGetBuilding;  // isDowngrade, causeType
+  mutable engine::Event<const BoardBlock&, int64_t> msgUpgradeBuilding;
+  mutable engine::Event<const BoardBlock&, int64_t> msgGetResort;
+  mutable engine::Event<const BoardBlock&, int64_t, bool> msgUpgradeResort;  // whether it counted as empty
+  mutable engine::Event<const BoardBlock&> msgClearOwner;                    // still has its owner
+  mutable engine::Event<const BoardBlock&> msgAbandoned;                     // still has its owner
+  mutable engine::Event<const BoardBlock&> typeChanged;
+  // With the previous owner, for whoever counts the players' blocks.
+  mutable engine::Event<const BoardBlock&, int64_t> ownerSet;
 
   // Kept until the player's piece comes over this block.
   using BlockAction = std::function<void()>;
-  void AddBlockAction(int64_t playerId, BlockAction action);
+  void AddBlockAction(int64_t playerId, BlockAction action) const;
   void CastBlockAction(int64_t playerId);
   void ClearBlockActions() { actions_.clear(); }
 
@@ -119,5 +121,5 @@ class BoardBlock {
   std::vector<int32_t> activeMats_;
   BoardBlock *next_ = nullptr, *prev_ = nullptr, *by_ = nullptr;
   blockBuff_control buffControl_;
-  std::map<int64_t, std::vector<BlockAction>> actions_;  // by player
+  mutable std::map<int64_t, std::vector<BlockAction>> actions_;  // by player
 };

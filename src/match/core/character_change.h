@@ -4,12 +4,16 @@
 #include <cstdint>
 
 class Player;
+class ingame_main;
 struct USER_ITEM_CHARACTER;
 
 // Whom the player has brought along for this place; none where the place is empty.
 const USER_ITEM_CHARACTER* substituteAt(const Player& player, int32_t place);
 
-// A moment: their equipment has it now, and the hand its skill.
+// Gives them that character's equipment and its skill, which nobody sees yet. An empty place changes nothing.
+void takeSubstitute(ingame_main& main, Player& player, int32_t place);
+
+// A moment: the piece is the new one.
 struct CharacterChanged {
   int64_t playerID;
   bool isAnimation;

@@ -51,12 +51,14 @@ void change(ingame_main& main, Player& player, const P_GC_EFFECT_SCRIPT& p) {
       break;
     case CHANGEED_CHARACTER:
       if (substituteAt(player, a0)) info._selectTeamCharIndex = a0;
+      takeSubstitute(main, player, a0);
       break;
     case CHANGEED_CHARACTER_CHEAT:
       substitutes[0].seq = 1;
       substitutes[0].iteminfo_char_ID = a0;
       substitutes[0].grade = a1;
       info._selectTeamCharIndex = 0;
+      takeSubstitute(main, player, 0);
       break;
     case EFFECT_CHAR_BUFF_INFO:
       if (a0 != 1 || !tables().GetBuffInfo(a1) || !player.TameBuff.TameBuffInfo(a1)) break;
@@ -82,7 +84,7 @@ void setActiveCount(blockBuff_control& buffs, int32_t buffType, int32_t count) {
 }
 
 // What lay in the boss's safe goes back to two players at once.
-engine::Pending payBack(const ingame_main& main, const P_GC_EFFECT_SCRIPT& p) {
+engine::Pending payBack(ingame_main& main, const P_GC_EFFECT_SCRIPT& p) {
   std::vector<engine::Pending> transfers;
   for (const size_t who : {0, 2})
     if (Player* player = main.GetPlayer(p.addValues[who]))

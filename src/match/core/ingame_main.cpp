@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/world.h"
+#include "match/core/card_moments.h"
 #include "match/core/early_messages.h"
 #include "match/core/first_round.h"
 #include "match/core/friend_suggestion.h"
@@ -23,6 +24,7 @@
 #include "match/core/mini_battle.h"
 #include "match/core/room_rules.h"
 #include "match/core/theme_trait.h"
+#include "match/entry/profiles.h"
 #include "match/entry/seating.h"
 #include "rules/play_type_helper.h"
 #include "session/keep_alive.h"
@@ -56,9 +58,18 @@ void ingame_main::created() {
   CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
     if (phase == TURN_PHASE::DICE_PHASE && IsOwnerTurn()) endChoices(*this, false);
   });
+  at<DiceControlGivenUp>(*this, [this](DiceControlGivenUp) { ExpectPlayer(ViewerID()).MicroCtrlValue = 0; });
   IsAutoPlay.stream().listen(*this, [this](bool on) {
     if (on) endChoices(*this, true);
   });
+}
+
+engine::Ref<const ingame_main> ingame_main::of(const engine::Component& view) {
+  return view.object().get<ingame_main>();
+}
+
+engine::Ref<const ingame_main> ingame_main::current() {
+  return engine::World::current().findComponent<ingame_main>();
 }
 
 void endForPlayer(ingame_main& main) {
@@ -105,7 +116,7 @@ engine::Routine ingame_main::enter() {
     co_return;
   }
   suggestPartnerAsFriend(*this);
-  for (const auto& player : _players)  // people's countries come with their profiles
+  for (auto& player : _players)  // people's countries come with their profiles
     if (IsComputer(player->PlayerID())) player->SetCountryCode(player->UserInfo().mcc);
   dealOpeningHands(*this);
   _isLoadEnd = true;
@@ -151,8 +162,9 @@ engine::Object& ingame_main::putUpBoard(std::vector<BlockPlan>& plan) {
 }
 
 engine::Routine ingame_main::finishViews() {
-  for (const auto& player : _players) player->ReadyForPlay();
+  for (auto& player : _players) player->ReadyForPlay();
   co_await showState();
+  if (loaded.watched()) askForProfiles(*this);
   co_await loaded();
 }
 
@@ -163,7 +175,7 @@ engine::Routine ingame_main::ShowAnew() {
   co_await preparing();
   std::vector<BlockPlan> plan;
   engine::Object& board = putUpBoard(plan);
-  for (const auto& block : _blocks) {
+  for (auto& block : _blocks) {
     markType(*block);
     block->IsDark = false;  // its new object is bright
   }

@@ -1,9 +1,13 @@
 // The match controller: takes the server's messages, plays them one at a time and keeps the board, the
 // players and the turn as they say. There is one for each match, on the object "MainMessage" of its scene.
 //
-// Its state stands in the structs that it is made of. What is seen of a match is built elsewhere and listens:
-// to `preparing`, `boardLoaded`, `joined`, `showState` and `loaded` while it is put up, to the blocks, the
-// players, the messages (match_messages.h) and the moments (match_parts.h) while it is played.
+// Its state stands in the structs that it is made of. Handlers write to it. Whoever shows it has a const match,
+// with const players and blocks: it can be read and listened to, and takes the player's decisions
+// (match_input.h).
+//
+// What is seen of a match is built elsewhere and listens: to `preparing`, `boardLoaded`, `joined`, `showState`
+// and `loaded` while it is put up, to the blocks, the players, the messages (match_messages.h) and the moments
+// (match_parts.h) while it is played.
 #pragma once
 
 #include "engine/component.h"
@@ -36,6 +40,10 @@ class ingame_main : public engine::Component,
                     public MatchParts,
                     public MatchInput {
  public:
+  ingame_main() : MatchInput(*this) {}
+  static engine::Ref<const ingame_main> of(const engine::Component& view);  // the one beside it
+  static engine::Ref<const ingame_main> current();                          // none outside of a match
+
   // --- the match and where its messages come from
   MatchServer& server() const { return *server_; }
   void useServer(MatchServer& server) { server_ = &server; }
@@ -52,11 +60,11 @@ class ingame_main : public engine::Component,
   void StopPlaying();
 
   // The steps in which the views are put up. Each begins when the listeners of the last one are done.
-  engine::Event<> preparing;                   // nothing is there yet
-  engine::Event<engine::Object&> boardLoaded;  // the board's template, shown; its blocks are made
-  engine::Event<Player&> joined;               // in the order of their seats; not waited for
-  engine::Event<> showState;                   // everybody sits: show the model as it is, without animation
-  engine::Event<> loaded;                      // the next message follows
+  mutable engine::Event<> preparing;                   // nothing is there yet
+  mutable engine::Event<engine::Object&> boardLoaded;  // the board's template, shown; its blocks are made
+  mutable engine::Event<const Player&> joined;         // in the order of their seats; not waited for
+  mutable engine::Event<> showState;  // everybody sits: show the model as it is, without animation
+  mutable engine::Event<> loaded;     // the next message follows
 
   void JoinUser(std::shared_ptr<GameUser> user);
 
@@ -65,18 +73,18 @@ class ingame_main : public engine::Component,
 
   // --- what a routine can wait for
   // The move is a later message, so this is for routines beside the queue. Throws for an unknown block.
-  engine::Pending whenPiecePasses(int64_t playerID, int32_t blockId);
-  engine::Routine whenOwnersSettled();  // no change of owner and no bankruptcy is being shown
-  engine::Routine whenBankruptcyShown();
+  engine::Pending whenPiecePasses(int64_t playerID, int32_t blockId) const;
+  engine::Routine whenOwnersSettled() const;  // no change of owner and no bankruptcy is being shown
+  engine::Routine whenBankruptcyShown() const;
   // The test holds, or so many seconds of the match have passed.
-  engine::Routine whenOrAfter(std::function<bool()> test, float seconds);
+  engine::Routine whenOrAfter(std::function<bool()> test, float seconds) const;
 
   // --- what is mine; for who watches, nothing is
   bool IsWatcher() const;                      // only looks on
   bool IsLocalPlayer(int64_t playerID) const;  // decides at this device; each of those who share it
   int32_t LocalPlayerCount() const;
   int64_t ViewerID() const;  // for whom the screen is: of those who share it, who has the turn
-  Player* Viewer() const { return GetPlayer(ViewerID()); }
+  const Player* Viewer() const { return GetPlayer(ViewerID()); }
   bool IsOnMySide(int64_t playerID) const;  // the viewer, or of the viewer's team
   bool IsOwnerTurn() const;
   bool IsFirstGameCycle() const;

@@ -5,7 +5,7 @@
 void ingame_main::CalcBuffTurnCount(int64_t previousId, int64_t currentId) {
   if (previousId == currentId) return;
   if (Player* previous = GetPlayer(previousId)) previous->DecreaseBuffRemainCount();
-  for (const auto& block : _blocks) block->GetBuffControl().UpdateBuff(currentId);
+  for (auto& block : _blocks) block->GetBuffControl().UpdateBuff(currentId);
 }
 
 bool ingame_main::IsIgnoreCameraZoomByBuff(int32_t buffType) {

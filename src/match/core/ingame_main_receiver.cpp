@@ -70,25 +70,25 @@ void ingame_main::StopPlaying() {
   _packetQueue.clear();
   isPlaying_ = _isWaitProcessBankrupt = _isPausedTurnBySkill = false;
   _curDirectionPlayCount = 0;
-  for (const auto& block : _blocks) block->ClearBlockActions();
+  for (auto& block : _blocks) block->ClearBlockActions();
   moment(MatchForgotten{});
 }
 
-engine::Pending ingame_main::whenPiecePasses(int64_t playerID, int32_t blockId) {
+engine::Pending ingame_main::whenPiecePasses(int64_t playerID, int32_t blockId) const {
   const engine::Completion passed;
   ExpectBlock(blockId).AddBlockAction(playerID, [passed] { passed.complete(); });
   return passed;
 }
 
-engine::Routine ingame_main::whenOwnersSettled() {
+engine::Routine ingame_main::whenOwnersSettled() const {
   co_await engine::until([this] { return _curDirectionPlayCount == 0; });
 }
 
-engine::Routine ingame_main::whenBankruptcyShown() {
+engine::Routine ingame_main::whenBankruptcyShown() const {
   co_await engine::until([this] { return !_isWaitProcessBankrupt; });
 }
 
-engine::Routine ingame_main::whenOrAfter(std::function<bool()> test, float seconds) {
+engine::Routine ingame_main::whenOrAfter(std::function<bool()> test, float seconds) const {
   const float end = ElapsedTimeSinceGameStart + seconds;
   co_await engine::until([&] { return test() || ElapsedTimeSinceGameStart > end; });
 }

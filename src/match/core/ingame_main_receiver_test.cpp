@@ -34,7 +34,7 @@ TEST_F(PlayedMessages, AMatchThatIsStoppedForgetsWhatWaits) {
   const engine::Completion never;
   main().before<P_GC_TURN_END>(main(), [&](const P_GC_TURN_END&) -> engine::Pending { return never; });
   send("TURN_END\nMOVE_FORWARD playerID=1 step=5 fakeStep=5"), pass(0.2);
-  main().start(main().PausedTurnBySkill());
+  main().PausedTurnBySkill();
   main().StopPlaying();
   main().StartPlaying();
   EXPECT_FALSE(main()._isPausedTurnBySkill);
@@ -48,7 +48,7 @@ TEST_F(ReceivedMessages, PlaysMessagesOneAfterAnotherAndGoesOnAfterAnError) {
   engine::Completion walked;
   std::vector<std::string> shown;
   player(1)
-      .msgMoveForward.listen([&](Player&, int32_t, int32_t) -> engine::Pending { return walked; })
+      .msgMoveForward.listen([&](const Player&, int32_t, int32_t) -> engine::Pending { return walked; })
       .untilDestroyed(main);
   main.after<P_GC_MOVE_FORWARD>(main, [&](const P_GC_MOVE_FORWARD&) { shown.push_back("walk"); });
   main.after<P_GC_GET_BLOCK>(main,

@@ -4,17 +4,17 @@
 #include "data/tables/data_manager.h"
 #include "match/board_markers.h"
 
-BoardBlock* MatchBoard::GetBlock(int32_t blockId) const {
+const BoardBlock* MatchBoard::GetBlock(int32_t blockId) const {
   return blockId >= 0 && blockId < std::ssize(_blocks) ? _blocks[blockId].get() : nullptr;
 }
 
-BoardBlock& MatchBoard::ExpectBlock(int32_t blockId) const {
-  Block* block = GetBlock(blockId);
+const BoardBlock& MatchBoard::ExpectBlock(int32_t blockId) const {
+  const Block* block = GetBlock(blockId);
   if (!block) throw std::out_of_range("no block of the board has the id " + std::to_string(blockId));
   return *block;
 }
 
-BoardBlock* MatchBoard::GetBlock(Block::Type type) const {
+const BoardBlock* MatchBoard::GetBlock(Block::Type type) const {
   for (const auto& block : _blocks)
     if (block->BlockType() == type) return block.get();
   return nullptr;

@@ -3,10 +3,11 @@
 
 #include <array>
 #include <functional>
-#include <memory>
+#include <utility>
 #include <vector>
 
 #include "match/core/board_block.h"
+#include "match/core/owned.h"
 
 struct BLOCK_TOLL_INFO;
 struct CHANNEL_GRADE_INFO;
@@ -34,14 +35,19 @@ struct BlockPlan {
 struct MatchBoard {
   using Block = BoardBlock;
 
-  std::vector<std::unique_ptr<Block>> _blocks;          // by id
+  std::vector<Owned<Block>> _blocks;                    // by id
   std::vector<engine::Ref<engine::Object>> _regionMap;  // what shows each block
   std::map<int32_t, int32_t> _matTowerIds;              // the block of each tower
 
-  Block* GetBlock(int32_t blockId) const;     // none for an id that is not on the board
-  Block& ExpectBlock(int32_t blockId) const;  // throws std::out_of_range then
-  Block* GetBlock(Block::Type type) const;    // the first one that has the type at present, or none
-  void markType(const Block& block) const;    // on the marker of its object
+  const Block* GetBlock(int32_t blockId) const;     // none for an id that is not on the board
+  const Block& ExpectBlock(int32_t blockId) const;  // throws std::out_of_range then
+  const Block* GetBlock(Block::Type type) const;    // the first one that has the type at present, or none
+  Block* GetBlock(int32_t blockId) { return const_cast<Block*>(std::as_const(*this).GetBlock(blockId)); }
+  Block& ExpectBlock(int32_t blockId) {
+    return const_cast<Block&>(std::as_const(*this).ExpectBlock(blockId));
+  }
+  Block* GetBlock(Block::Type type) { return const_cast<Block*>(std::as_const(*this).GetBlock(type)); }
+  void markType(const Block& block) const;  // on the marker of its object
   std::vector<int32_t> GetColorGroup(int32_t group) const;
   bool IsExistBlock(const std::function<bool(const Block&)>& condition) const;
   int32_t GetBlockCount(const std::function<bool(const Block&)>& condition) const;

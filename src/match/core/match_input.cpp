@@ -11,59 +11,66 @@
 
 using namespace NetworkProcess;
 
-ingame_main& MatchInput::main() { return static_cast<ingame_main&>(*this); }
-
-void MatchInput::OnDiceButton(float gaugeValue, bool isForce) {
-  main().CurTurnPhase = MatchTurn::TURN_PHASE::DICE_PHASE;
+void MatchInput::OnDiceButton(float gaugeValue, bool isForce) const {
+  main_.CurTurnPhase = MatchTurn::TURN_PHASE::DICE_PHASE;
   Send_CG_THROW_DICE(gaugeValue, isForce);
   askedToThrow();
 }
 
-void MatchInput::OnUseBuyout(bool need, int32_t blockID) {
+void MatchInput::OnUseBuyout(bool need, int32_t blockID) const {
   Send_CG_BUYOUT(need, blockID);
-  main().server().noteClick(MatchServer::Click::buyout);
+  main_.server().noteClick(MatchServer::Click::buyout);
 }
 
-void MatchInput::OnUseBetting(int32_t bettingType, int32_t blockID) { Send_CG_BETTING(bettingType, blockID); }
+void MatchInput::OnUseBetting(int32_t bettingType, int32_t blockID) const {
+  Send_CG_BETTING(bettingType, blockID);
+}
 
-void MatchInput::OnPrisonBreak(bool byMoney) { Send_CG_SELECT_PRISON_BREAK_WAY(byMoney); }
+void MatchInput::OnPrisonBreak(bool byMoney) const { Send_CG_SELECT_PRISON_BREAK_WAY(byMoney); }
 
-void MatchInput::OnUseLoan(bool use, int32_t subCharIndex) { Send_CG_LOAN(use, subCharIndex); }
+void MatchInput::OnUseLoan(bool use, int32_t subCharIndex) const { Send_CG_LOAN(use, subCharIndex); }
 
-void MatchInput::OnCrossBlock(bool enable) { main().server().crossBlockRead(enable); }
+void MatchInput::OnCrossBlock(bool enable) const { main_.server().crossBlockRead(enable); }
 
 void MatchInput::OnUseSkillCard(int32_t skillIndex, int32_t skillID, int32_t targetBlockID,
-                                int64_t targetPlayerID, bool isCharSkill, bool isSupportSkill) {
+                                int64_t targetPlayerID, bool isCharSkill, bool isSupportSkill) const {
   Send_CG_USE_SKILLCARD(skillIndex, skillID, targetBlockID, targetPlayerID, isCharSkill, isSupportSkill);
   askedToUseCard({isCharSkill, isSupportSkill});
-  if (!isCharSkill && !isSupportSkill) main().CurTurnPhase = MatchTurn::TURN_PHASE::SKILL_PHASE;
+  if (!isCharSkill && !isSupportSkill) main_.CurTurnPhase = MatchTurn::TURN_PHASE::SKILL_PHASE;
 }
 
-engine::Routine MatchInput::PausedTurnBySkill() {
-  main()._isPausedTurnBySkill = true;
-  co_await engine::seconds(2);
-  main()._isPausedTurnBySkill = false;
+void MatchInput::PausedTurnBySkill() const {
+  const auto pause = [](ingame_main& main) -> engine::Routine {
+    main._isPausedTurnBySkill = true;
+    co_await engine::seconds(2);
+    main._isPausedTurnBySkill = false;
+  };
+  main_.start(pause(main_));
 }
 
-void MatchInput::OnRemoveSkillCard(int32_t skillIdx) { Send_CG_REMOVE_SKILLCARD(skillIdx); }
+void MatchInput::OnRemoveSkillCard(int32_t skillIdx) const { Send_CG_REMOVE_SKILLCARD(skillIdx); }
 
-void MatchInput::OnMiniBattleSelect(int32_t select) { Send_CG_MINI_BATTLE_SELECT(select); }
+void MatchInput::OnMiniBattleSelect(int32_t select) const { Send_CG_MINI_BATTLE_SELECT(select); }
 
-void MatchInput::OnSelectDrawCardIdx(int32_t select) { Send_CG_DRAW_SELECT_CARD(select); }
+void MatchInput::OnSelectDrawCardIdx(int32_t select) const { Send_CG_DRAW_SELECT_CARD(select); }
 
-void MatchInput::OnAutoPlay(bool on) {
-  const int32_t cycle = main().RoundsLeft();
+void MatchInput::OnAutoPlay(bool on) const {
+  const int32_t cycle = main_.RoundsLeft();
   if (on) {
-    main().IsAutoPlay = true;
+    main_.IsAutoPlay = true;
   } else {
-    if (main()._isLoadEnd) {
-      if (main()._autoPlayOffCalledTurn != -1) return;
-      main()._autoPlayOffCalledTurn = cycle;
+    if (main_._isLoadEnd) {
+      if (main_._autoPlayOffCalledTurn != -1) return;
+      main_._autoPlayOffCalledTurn = cycle;
     }
-    if (main().server().isOnline() && IsAutoMatchGame(global().RoomInfo.playType))
+    if (main_.server().isOnline() && IsAutoMatchGame(global().RoomInfo.playType))
       global().SetAutoMatch(false);
   }
   Send_CG_AUTO_PLAY(cycle, on);
+}
+
+void MatchInput::OnBlockEmoticon(int64_t playerID, bool isBlocked) const {
+  main_.ExpectPlayer(playerID).IsBlockEmoticon = isBlocked;
 }
 
 bool MatchInput::IsAutoMatchGame(int32_t playType) {
@@ -72,16 +79,16 @@ bool MatchInput::IsAutoMatchGame(int32_t playType) {
          !PlayTypeHelper::IsGuildMatch(playType) && !PlayTypeHelper::IsPlayGuildRaid(playType);
 }
 
-void MatchInput::GiveUp(bool useRankShield, bool useMembershipPoint) {
+void MatchInput::GiveUp(bool useRankShield, bool useMembershipPoint) const {
   const bool isForVey = !PlayTypeHelper::IsPlayTypeFree(global().RoomInfo.playType);
-  if (isForVey && !main().IsWatcher() && main().server().isOnline())
-    global().battleLoseMoney = main().GetCurMyBattleLoseMoney();
+  if (isForVey && !main_.IsWatcher() && main_.server().isOnline())
+    global().battleLoseMoney = main_.GetCurMyBattleLoseMoney();
   OnExit(useRankShield, useMembershipPoint);
 }
 
-void MatchInput::OnExit(bool useRankShield, bool useMembershipPoint) {
-  main().moment(PlayerLeaves{});
+void MatchInput::OnExit(bool useRankShield, bool useMembershipPoint) const {
+  main_.moment(PlayerLeaves{});
   if (global().isObserverMode) return Send_CO_LEAVE_ROOM();
-  main().state<ShieldAsked>().isAsked = useRankShield;
+  main_.state<ShieldAsked>().isAsked = useRankShield;
   Send_CG_EXIT_PLAY(useRankShield, useMembershipPoint);
 }

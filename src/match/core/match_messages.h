@@ -58,20 +58,20 @@ class MatchMessages {
   bool HasPacket(int32_t type, int64_t playerId) const;
 
   template <class Message, class Owner, class Listener>
-  void before(Owner& owner, Listener listener) {
+  void before(Owner& owner, Listener listener) const {
     listen<Message>(before_[Message::ID], owner, std::move(listener));
   }
   template <class Message, class Owner, class Listener>
-  void after(Owner& owner, Listener listener) {
+  void after(Owner& owner, Listener listener) const {
     listen<Message>(after_[Message::ID], owner, std::move(listener));
   }
 
   template <class Message, class Owner, class Listener>
-  void onArrival(Owner& owner, Listener listener) {
+  void onArrival(Owner& owner, Listener listener) const {
     listen<Message>(arrived_[Message::ID], owner, std::move(listener));
   }
 
-  engine::Event<const PACKET_GAME_BASE&> played;  // any message, when all of it is over
+  mutable engine::Event<const PACKET_GAME_BASE&> played;  // any message, when all of it is over
 
   std::deque<std::unique_ptr<PACKET_GAME_BASE>> _packetQueue;
 
@@ -79,14 +79,14 @@ class MatchMessages {
   int32_t ReceivedRecordingSeq = 1;  // of the last message that came
   bool RequestIngameData = false;
   float ElapsedTimeSinceRequestIngameData = 0;
-  bool _isObserveFinish = false;  // the result has been shown
+  bool _isObserveFinish = false;  // all has come that there is
 
  protected:
   bool isPlaying_ = false;
   using Shown = engine::Event<const PACKET_GAME_BASE&>;
   engine::Routine play(ingame_main& main, std::unique_ptr<PACKET_GAME_BASE> message);
 
-  std::map<int32_t, Shown> arrived_, before_, after_;  // by message type
+  mutable std::map<int32_t, Shown> arrived_, before_, after_;  // by message type
 
  private:
   template <class Message, class Owner, class Listener>

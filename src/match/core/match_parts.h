@@ -28,7 +28,7 @@ class MatchParts {
     return state<engine::Event<Moment>>()(what);
   }
   template <class Moment, class Owner, class Listener>
-  void at(Owner& owner, Listener listener) {
+  void at(Owner& owner, Listener listener) const {
     state<engine::Event<Moment>>().listen(owner, std::move(listener));
   }
 

@@ -2,7 +2,7 @@
 
 #include "match/core/lost_points.h"
 
-Player* MatchPlayers::GetPlayer(int64_t playerID) const {
+const Player* MatchPlayers::GetPlayer(int64_t playerID) const {
   for (const auto& player : _players)
     if (player->PlayerID() == playerID) return player.get();
   return nullptr;
@@ -13,8 +13,8 @@ void MatchPlayers::keepOwnLoss(int32_t exp, int64_t ladderChange) {
   LoseRankpointLadder = lostPoints(PreRankpointLadder, ladderChange);
 }
 
-Player& MatchPlayers::ExpectPlayer(int64_t playerID) const {
-  Player* player = GetPlayer(playerID);
+const Player& MatchPlayers::ExpectPlayer(int64_t playerID) const {
+  const Player* player = GetPlayer(playerID);
   if (!player) throw std::out_of_range("nobody in the match has the id " + std::to_string(playerID));
   return *player;
 }

@@ -1,9 +1,10 @@
 // Who plays in a match.
 #pragma once
 
-#include <memory>
+#include <utility>
 #include <vector>
 
+#include "match/core/owned.h"
 #include "match/core/player.h"
 
 struct MatchPlayers {
@@ -12,7 +13,7 @@ struct MatchPlayers {
   // The account that results are booked to, and whose seat the screen is laid out for; `nobody` for who
   // watches. Whether something is "mine" is ingame_main::IsLocalPlayer.
   int64_t CurrentMyPlayerID = nobody;
-  std::vector<std::unique_ptr<Player>> _players;  // in the order in which they joined
+  std::vector<Owned<Player>> _players;  // in the order in which they joined
 
   int64_t PreRankpointLadder = 0;  // of that player when the match began
   // What the match has cost and brought that player, for the questions at the ways out. Both stay 0 until the
@@ -21,7 +22,13 @@ struct MatchPlayers {
   int32_t GainExp = 0;
   void keepOwnLoss(int32_t exp, int64_t ladderChange);  // as the server tells a bankrupt player
 
-  Player* GetPlayer(int64_t playerID) const;     // none for an id that nobody has
-  Player& ExpectPlayer(int64_t playerID) const;  // throws std::out_of_range then
+  const Player* GetPlayer(int64_t playerID) const;     // none for an id that nobody has
+  const Player& ExpectPlayer(int64_t playerID) const;  // throws std::out_of_range then
+  Player* GetPlayer(int64_t playerID) {
+    return const_cast<Player*>(std::as_const(*this).GetPlayer(playerID));
+  }
+  Player& ExpectPlayer(int64_t playerID) {
+    return const_cast<Player&>(std::as_const(*this).ExpectPlayer(playerID));
+  }
   static bool IsComputer(int64_t playerID) { return playerID <= Define::AI_USER_START_ID; }
 };

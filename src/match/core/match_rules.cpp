@@ -2,12 +2,10 @@
 
 #include "data/records/match_player.h"
 #include "data/records/rows_map.h"
-#include "match/core/block_filters.h"
 #include "match/core/causes.h"
 #include "match/core/ingame_main.h"
 #include "match/core/map_rules.h"
 #include "match/core/theme_trait.h"
-#include "match/core/whole_number.h"
 #include "net/messages/match_money.h"
 
 using Block = BoardBlock;
@@ -20,30 +18,12 @@ bool isDrawnSkill(const ingame_main& main, int32_t causeType) {
   return main.CurTurnPhase.get() == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE && cause::isSkill(causeType);
 }
 
-Block* startBlockOf(const ingame_main& main, int64_t playerID) {
+const Block* startBlockOf(const ingame_main& main, int64_t playerID) {
   return main.GetBlock(static_cast<Block::Type>(main.ExpectPlayer(playerID).PlayInfo()._startBlockType));
 }
 
 int32_t loansLeft(const ingame_main& main, const Player& borrower) {
   return main.MapLogicInfo().maxLoanCount - borrower.PlayInfo()._loanCount;
-}
-
-// --- walks
-
-void takeStep(ingame_main& main, Player& mover) {
-  WayAhead& way = main.state<WayAhead>();
-  if (way.blocks.empty()) return;
-  Block& block = main.ExpectBlock(way.blocks.front());
-  way.blocks.pop_front();
-  block.CastBlockAction(mover.PlayerID());
-  main.moment(PiecePasses{mover.PlayerID(), block.Id()});
-
-  const BUFF_INFO& buff = mover.GetBuffInfo();
-  const bool blesses =
-      way.isForward && !way.blocks.empty() && buff.buffType == BUFF_TYPE::BFT_MOVE_THE_BLESSING;
-  if (!blesses || !isOwnedCity(block) || block.Grade() >= block.MaxGrade()) return;
-  main.moment(BlockBlessed{block.Id()});
-  block.SetGrade(block.Grade() + wholeNumber(buff.value), true);
 }
 
 // --- money
@@ -60,7 +40,7 @@ engine::Pending RecvGetResort(ingame_main& main, int64_t playerID, Block& resort
   if (!sharesResortGrade(main)) return resort.SetOwnerAndGrade(playerID, grade, false, cause::none);
   main.moment(ResortReceived{grade});
   const engine::Pending shown = resort.SetOwnerAndGrade(playerID, grade, false, cause::none);
-  for (const auto& other : main._blocks)
+  for (auto& other : main._blocks)
     if (other.get() != &resort && other->BlockType() == Block::BT_RESORT && !other->IsEmpty() &&
         main.IsSameTeam(other->Owner(), playerID))
       other->SetOwnerAndGrade(other->Owner(), grade, false, cause::none);
@@ -76,6 +56,6 @@ void CalcResortGrade(ingame_main& main, int64_t playerID) {
            (!player->Bankruptcy && !block.IsEmpty() && main.IsSameTeam(block.Owner(), playerID));
   };
   const int32_t count = main.GetBlockCount(counts);
-  for (const auto& block : main._blocks)
+  for (auto& block : main._blocks)
     if (counts(*block)) block->SetOwnerAndGrade(block->Owner(), count, false, cause::none);
 }

@@ -19,7 +19,7 @@ bool isMap(const ingame_main& main, std::initializer_list<int32_t> mapAbilities)
 // Whether the cause is a card that has acted as it was drawn, before the turn's own card. It is shown
 // plainly, and nothing waits for it.
 bool isDrawnSkill(const ingame_main& main, int32_t causeType);
-BoardBlock* startBlockOf(const ingame_main& main, int64_t playerID);  // none on a board without it
+const BoardBlock* startBlockOf(const ingame_main& main, int64_t playerID);  // none on a board without it
 int32_t loansLeft(const ingame_main& main,
                   const Player& borrower);  // without them no Vey helps against bankruptcy
 
@@ -51,10 +51,10 @@ constexpr int32_t longestWay = 500;  // in steps: far beyond all that dice and c
 struct WayAhead {
   std::deque<int32_t> blocks;
   bool isForward = true;
+  // The piece has come to the first of them: what waited there happens now. Whoever shows the walk says so at
+  // each step; the steps that nobody has shown are taken at its end.
+  std::function<void()> takeStep = {};
 };
-// The piece has come to the first of them: what waited there happens now. Whoever shows the walk says so at
-// each step; the steps that nobody has shown are taken at its end.
-void takeStep(ingame_main& main, Player& mover);
 
 struct PiecePasses {  // or stops there; what waited for it on the block has happened
   int64_t playerID;

@@ -1,4 +1,5 @@
 // What the messages about money change.
+#include "data/records/match_player.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_story.h"
 #include "data/settings/global_so.h"
@@ -11,6 +12,7 @@
 #include "match/core/room_rules.h"
 #include "match/core/story_match.h"
 #include "match/core/theme_trait.h"
+#include "net/messages/map_raid.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
 
@@ -48,7 +50,7 @@ Pending moveMoney(ingame_main& main, const P_GC_MOVE_MONEY& p) {
 
 // Some transfers wait for a piece to come over a block: on which, and whose.
 struct Crossing {
-  BoardBlock* block = nullptr;
+  const BoardBlock* block = nullptr;
   int64_t playerId = -1;
 };
 Crossing crossingOf(const ingame_main& main, const P_GC_MOVE_MONEY& p) {
@@ -175,5 +177,26 @@ Routine Deferred_GC_USE_BUYOUT(ingame_main& main, P_GC_USE_BUYOUT p) {
   co_return;
 }
 const MatchHandler useBuyout{Deferred_GC_USE_BUYOUT};
+
+// --- the stakes
+
+// One of two raises, which add up. It holds for everybody on the player's side.
+void raiseStakes(ingame_main& main, int64_t playerID, int32_t USER_PLAY_INFO::* raise, int32_t percent) {
+  for (auto& player : main._players)
+    if (main.IsSameTeam(player->PlayerID(), playerID)) player->PlayInfo().*raise = percent;
+}
+
+Routine Deferred_GC_MODIFY_BREAK_THROUGH_VEY(ingame_main& main, P_GC_MODIFY_BREAK_THROUGH_VEY p) {
+  raiseStakes(main, p.playerID, &USER_PLAY_INFO::_breakThroughVeyValue, p.breakThroughValue);
+  co_return;
+}
+const MatchHandler breakThrough{Deferred_GC_MODIFY_BREAK_THROUGH_VEY};
+
+Routine Deferred_GC_OVER_LIMIT_BETTING_RESULT(ingame_main& main, P_GC_OVER_LIMIT_BETTING_RESULT p) {
+  if (p.selectedIndex > 0)
+    raiseStakes(main, p.playerID, &USER_PLAY_INFO::_overLimitBreakThroughVeyValue, p.breakthroughRatio);
+  co_return;
+}
+const MatchHandler overLimitBetting{Deferred_GC_OVER_LIMIT_BETTING_RESULT};
 
 }  // namespace

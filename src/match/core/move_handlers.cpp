@@ -31,6 +31,22 @@ void visit(ingame_main& main, Block& block) {
       RecvGetResort(main, block.Owner(), block, std::min(block.Grade() + 1, block.MaxGrade()));
 }
 
+void takeStep(ingame_main& main, Player& mover) {
+  WayAhead& way = main.state<WayAhead>();
+  if (way.blocks.empty()) return;
+  Block& block = main.ExpectBlock(way.blocks.front());
+  way.blocks.pop_front();
+  block.CastBlockAction(mover.PlayerID());
+  main.moment(PiecePasses{mover.PlayerID(), block.Id()});
+
+  const BUFF_INFO& buff = mover.GetBuffInfo();
+  const bool blesses =
+      way.isForward && !way.blocks.empty() && buff.buffType == BUFF_TYPE::BFT_MOVE_THE_BLESSING;
+  if (!blesses || !isOwnedCity(block) || block.Grade() >= block.MaxGrade()) return;
+  main.moment(BlockBlessed{block.Id()});
+  block.SetGrade(block.Grade() + wholeNumber(buff.value), true);
+}
+
 // The mark of the walk's end may stand elsewhere (`fakeStep`) than the piece goes.
 template <class Message>
 Routine walk(ingame_main& main, Message p, bool forward) {
@@ -42,12 +58,12 @@ Routine walk(ingame_main& main, Message p, bool forward) {
     return main.GetDestinationBlockID(mover, steps, forward, p.causeType);
   };
   WayAhead& way = main.state<WayAhead>();
-  way = {.blocks = {}, .isForward = forward};
+  way = {.blocks = {}, .isForward = forward, .takeStep = [&] { takeStep(main, mover); }};
   for (int32_t step = 1; step <= p.step; ++step) way.blocks.push_back(after(step));
   const int32_t shown = after(p.fakeStep), real = after(p.step);
   co_await (forward ? mover.MoveForward(shown, real, p.step, p.causeType)
                     : mover.MoveBackward(shown, real, p.step, p.causeType));
-  while (!way.blocks.empty()) takeStep(main, mover);
+  while (!way.blocks.empty()) way.takeStep();
 
   Block& goal = main.ExpectBlock(real);
   if (isCrossing(goal) && main._currentTurnUserId == p.playerID) main.DiceDoubleCount = -1;
@@ -80,7 +96,7 @@ const MatchHandler moveToBlock{Deferred_GC_MOVE_TO_BLOCK};
 void growCities(ingame_main& main, int64_t playerId, int32_t increaseGrade) {
   const Player* player = main.GetPlayer(playerId);
   if (!player || player->GetBuffInfo().buffType == BUFF_TYPE::BFT_LIMIT_UPGRADE_BLOCK) return;
-  for (const auto& block : main._blocks) {
+  for (auto& block : main._blocks) {
     if (!isCityOf(*block, playerId) || block->Grade() >= block->MaxGrade()) continue;
     const BUFF_INFO* fixed = block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_FIX_BLOCK_GRADE);
     const bool isHeld = fixed && !main.IsSameTeam(fixed->triggerPlayerId, playerId);

@@ -39,14 +39,18 @@ Player::Player(ingame_main& main, std::shared_ptr<GameUser> user)
 Player::~Player() = default;
 
 int64_t Player::PlayerID() const { return UserInfo().accountSeq; }
-USER_INFO& Player::UserInfo() const { return *user_->_userInfo; }
-USER_EQUIP_INFO& Player::EquipInfo() const { return *user_->_equipInfo; }
-USER_PLAY_INFO& Player::PlayInfo() const { return user_->_playInfo; }
+const USER_INFO& Player::UserInfo() const { return *user_->_userInfo; }
+USER_INFO& Player::UserInfo() { return *user_->_userInfo; }
+const USER_EQUIP_INFO& Player::EquipInfo() const { return *user_->_equipInfo; }
+USER_EQUIP_INFO& Player::EquipInfo() { return *user_->_equipInfo; }
+const USER_PLAY_INFO& Player::PlayInfo() const { return user_->_playInfo; }
+USER_PLAY_INFO& Player::PlayInfo() { return user_->_playInfo; }
 const USER_GAME_RECORD& Player::GameRecordInfo() const { return user_->_gameRecordInfo; }
 const USER_GUILD_INFO& Player::GuildInfo() const { return user_->_guildInfo; }
 const USER_NOTE_INFO& Player::ResearchNoteInfo() const { return *user_->_noteInfo; }
-GuildRaidSupportSkill& Player::SupportSkill() const { return user_->_inGameSupportSkill; }
-GuildRaidSupportGoods& Player::SupportGoods() const { return user_->_inGameSupportGoods; }
+const GuildRaidSupportSkill& Player::SupportSkill() const { return user_->_inGameSupportSkill; }
+const GuildRaidSupportGoods& Player::SupportGoods() const { return user_->_inGameSupportGoods; }
+GuildRaidSupportGoods& Player::SupportGoods() { return user_->_inGameSupportGoods; }
 bool Player::IsInfinityMoney() const { return PlayInfo()._isInfinityMoney; }
 bool Player::IsInfinityVey() const { return PlayInfo()._isGuildRaidBoss && PlayInfo()._isInfinityVey; }
 

@@ -39,15 +39,19 @@ class Player : public engine::Referable,
 
   int64_t PlayerID() const;  // the account, which names the player everywhere in a match
   std::string NickName() const;
-  USER_INFO& UserInfo() const;
-  USER_EQUIP_INFO& EquipInfo() const;
-  USER_PLAY_INFO& PlayInfo() const;  // as the server last sent it; what changes since stands below
+  const USER_INFO& UserInfo() const;
+  USER_INFO& UserInfo();
+  const USER_EQUIP_INFO& EquipInfo() const;
+  USER_EQUIP_INFO& EquipInfo();
+  const USER_PLAY_INFO& PlayInfo() const;  // as the server last sent it; what changes since stands below
+  USER_PLAY_INFO& PlayInfo();
   const USER_GAME_RECORD& GameRecordInfo() const;
   const USER_GUILD_INFO& GuildInfo() const;
   const USER_NOTE_INFO& ResearchNoteInfo() const;
   // Lent for a guild's raid; without an id for none.
-  GuildRaidSupportSkill& SupportSkill() const;
-  GuildRaidSupportGoods& SupportGoods() const;
+  const GuildRaidSupportSkill& SupportSkill() const;
+  const GuildRaidSupportGoods& SupportGoods() const;
+  GuildRaidSupportGoods& SupportGoods();
   int32_t EquippedDecoration(int32_t decoType) const;  // its id; 0: none of this Define::DECO_TYPE
 
   // Takes over what the server knows, at the start and again after a lost connection.
@@ -85,7 +89,7 @@ class Player : public engine::Referable,
   int32_t GetBuyoutCount() const { return buyoutCount_; }
   void SetBuyoutCount(int32_t count);
   int32_t PrisonRemainedCount() const { return prisonRemainedCount_; }  // turns in prison; 0: free
-  BUFF_INFO& GetBuffInfo() const { return *buffInfo_; }                 // its buffType is 0 without a buff
+  const BUFF_INFO& GetBuffInfo() const { return *buffInfo_; }           // its buffType is 0 without a buff
   // The new buff takes the place of the last one. The cause is -1 when nothing new has come.
   engine::Pending SetBuff(const BUFF_INFO& buff, int32_t causeType);
   void DecreaseBuffRemainCount();
@@ -136,30 +140,33 @@ class Player : public engine::Referable,
     int64_t payerBefore = 0, payerAfter = 0, receiverBefore = 0, receiverAfter = 0;
   };
 
-  engine::Event<Player&, int32_t, int32_t> msgMoveForward;  // step, causeType
-  engine::Event<Player&, int32_t, int32_t> msgMoveBackward;
-  engine::Event<Player&> msgGetTurn;
-  engine::Event<Player&> msgLostTurn;
-  engine::Event<Player&, bool> msgPauseTurn;                   // whether it is paused
-  engine::Event<Player&, Player&, double, Moneys> msgPayToll;  // receiver, discount
-  engine::Event<Player&, Player&, Moneys> msgMoveMoney;        // receiver
-  engine::Event<Player&, int64_t, int64_t> msgGetReward;       // these: money before and after
-  engine::Event<Player&, int64_t, int64_t> msgGetMoneyFromBank;
-  engine::Event<Player&, int64_t, int64_t> msgSendMoneyToMoneyBox;
-  engine::Event<Player&, int64_t, int64_t> msgSendMoneyToMoneyBox_MAT_4TH;
-  engine::Event<Player&, int64_t, int64_t> msgPayPrisonBreakCharge;
-  engine::Event<Player&, int64_t, int64_t, bool> msgUpdateMoney;  // changes of money and Vey, Vey shown first
-  engine::Event<Player&, int64_t> msgUpdateVey;                   // change
-  engine::Event<Player&> msgReadyForPlay;
-  engine::Event<Player&, PrisonNews> msgOnPrison;
-  engine::Event<Player&, int32_t> buffChanged;         // causeType, as SetBuff has it
-  engine::Event<Player&, int32_t> abilityBuffChanged;  // the enchantment that it comes from; -1: it is gone
-  engine::Event<Player&> mapAbilityGradeChanged;
-  engine::Event<Player&> buyoutCountChanged;
-  engine::Event<Player&> wentBankrupt;
-  engine::Event<Player&> exitChanged;
-  engine::Event<Player&, int32_t> countryChanged;  // the code to show
-  engine::Event<Player&, int32_t> leavesBlock;     // its id
+  // Whoever shows a player may listen.
+  mutable engine::Event<const Player&, int32_t, int32_t> msgMoveForward;  // step, causeType
+  mutable engine::Event<const Player&, int32_t, int32_t> msgMoveBackward;
+  mutable engine::Event<const Player&> msgGetTurn;
+  mutable engine::Event<const Player&> msgLostTurn;
+  mutable engine::Event<const Player&, bool> msgPauseTurn;                         // whether it is paused
+  mutable engine::Event<const Player&, const Player&, double, Moneys> msgPayToll;  // receiver, discount
+  mutable engine::Event<const Player&, const Player&, Moneys> msgMoveMoney;        // receiver
+  mutable engine::Event<const Player&, int64_t, int64_t> msgGetReward;  // these: money before and after
+  mutable engine::Event<const Player&, int64_t, int64_t> msgGetMoneyFromBank;
+  mutable engine::Event<const Player&, int64_t, int64_t> msgSendMoneyToMoneyBox;
+  mutable engine::Event<const Player&, int64_t, int64_t> msgSendMoneyToMoneyBox_MAT_4TH;
+  mutable engine::Event<const Player&, int64_t, int64_t> msgPayPrisonBreakCharge;
+  // Changes of money and Vey, and whether Vey is shown first.
+  mutable engine::Event<const Player&, int64_t, int64_t, bool> msgUpdateMoney;
+  mutable engine::Event<const Player&, int64_t> msgUpdateVey;  // change
+  mutable engine::Event<const Player&> msgReadyForPlay;
+  mutable engine::Event<const Player&, PrisonNews> msgOnPrison;
+  mutable engine::Event<const Player&, int32_t> buffChanged;  // causeType, as SetBuff has it
+  // The enchantment that it comes from; -1: it is gone.
+  mutable engine::Event<const Player&, int32_t> abilityBuffChanged;
+  mutable engine::Event<const Player&> mapAbilityGradeChanged;
+  mutable engine::Event<const Player&> buyoutCountChanged;
+  mutable engine::Event<const Player&> wentBankrupt;
+  mutable engine::Event<const Player&> exitChanged;
+  mutable engine::Event<const Player&, int32_t> countryChanged;  // the code to show
+  mutable engine::Event<const Player&, int32_t> leavesBlock;     // its id
 
  private:
   int64_t AddPlayMoney(int64_t before, int64_t amount);  // returns the plain sum, which may be negative

@@ -75,7 +75,7 @@ const MatchHandler runImprint{Deferred_GC_RUN_IMPRINT};
 
 Routine Deferred_GC_IMPRINT_LEVEL_CONTROL(ingame_main& main, P_GC_IMPRINT_LEVEL_CONTROL p) {
   for (size_t i = 0; i < p._targetPlayerId.size(); ++i) {
-    const Player* player = main.GetPlayer(p._targetPlayerId[i]);
+    Player* player = main.GetPlayer(p._targetPlayerId[i]);
     if (!player) continue;  // an empty seat
     USER_PLAY_INFO& info = player->PlayInfo();
     info._imprintControlLevelSkill = player->IsExistSkillImprint() ? p._controlLevelSkill[i] : 0;

@@ -1,4 +1,5 @@
-// Who watches gets the match from the relay in batches, and asks for the next whenever one has ended.
+#include "match/core/relay_pull.h"
+
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "net/game/wire.h"
@@ -29,3 +30,8 @@ const net::OnMessage refused{[](const P_OC_ERROR&) {
 }};
 
 }  // namespace
+
+bool endRelayPull() {
+  const auto main = engine::World::current().findComponent<ingame_main>();
+  return main && !std::exchange(main->_isObserveFinish, true);
+}

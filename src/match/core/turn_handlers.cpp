@@ -50,7 +50,7 @@ Routine Deferred_GC_APPLY_START_ITEM(ingame_main& main, P_GC_APPLY_START_ITEM p)
   co_await main.moment(MatchOpens{});
 
   std::vector<engine::Pending> applied;
-  for (const auto& player : main._players) {
+  for (auto& player : main._players) {
     std::array values{-1, -1, -1, -1};
     if (!player->IsInfinityVey() && player->SlotIndex >= 0 &&
         player->SlotIndex < std::ssize(p.startItemValue))
@@ -98,7 +98,7 @@ Routine insistOnPlaying(ingame_main& main, int32_t remainedCycle) {
   NetworkProcess::DisconnectInGame();  // a connection that is closed from here reports no loss
 }
 
-void countDownImprints(Player& outgoing, const Player& incoming) {
+void countDownImprints(Player& outgoing, Player& incoming) {
   for (int32_t& turns : outgoing.PlayInfo()._curGoodsRemainTurnByImprint) turns = std::max(turns - 1, 0);
   GuildRaidSupportGoods& lent = incoming.SupportGoods();
   if (IsRaidMatch() && lent.IsVaild())
@@ -121,7 +121,7 @@ void handOutDice(ingame_main& main, Player& incoming, const P_GC_GIVE_TURN& p) {
 void passTurn(ingame_main& main, Player* outgoing, Player& incoming, const P_GC_GIVE_TURN& p) {
   main._currentTurnUserId = p.toId;
   main._remainedCycle = p.remainedCycle;
-  for (const auto& player : main._players) player->_isPausedTurn = false;
+  for (auto& player : main._players) player->_isPausedTurn = false;
   if (outgoing) outgoing->LostTurn();
   incoming.GetTurn();
   incoming.PauseTurn(true);

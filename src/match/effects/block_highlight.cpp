@@ -35,7 +35,7 @@ bool hasLight(const ingame_main& main) { return themeTrait<BoardHabits>(main).li
 }  // namespace
 
 void BlockHighlight::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   stage_ = object().get<MatchStage>();
 }
 
@@ -96,7 +96,7 @@ void BlockHighlight::VisibleBlockLineWithEffect(const Filter& filter, bool flag)
 }
 
 void BlockHighlight::VisibleBlockLineWithEffectWithDark(const Filter& filter, bool flag,
-                                                        std::vector<Block*>& darkList) {
+                                                        std::vector<const Block*>& darkList) {
   for (const auto& block : main_->_blocks) {
     if (isThemePlace(*block)) continue;
     if (passes(*main_, *block, filter, OwnerCodes::dark)) {
@@ -141,7 +141,7 @@ void ChangeObjectDark(Object& go, bool isDark) {
   }
 }
 
-void BlockHighlight::ChangeDark(Block& block, bool isDark) {
+void BlockHighlight::ChangeDark(const Block& block, bool isDark) {
   const auto region = stage_->GetRegion(block.Id());
   if (!region || std::exchange(block.IsDark, isDark) == isDark) return;
   ChangeObjectDark(*region, isDark);

@@ -22,12 +22,12 @@ class BlockHighlight : public engine::Component {
   void VisibleBlockLineWithEffect(const Filter& filter, bool flag);  // the others stay as they are
   // Adds to the list what has become dark, for the caller to light again.
   void VisibleBlockLineWithEffectWithDark(const Filter& filter, bool flag,
-                                          std::vector<BoardBlock*>& darkList);
+                                          std::vector<const BoardBlock*>& darkList);
 
   void frame(const std::vector<int32_t>& blocks, bool flag);  // the others stay as they are
   void clear();                                               // no block is lifted or dark
 
-  void ChangeDark(BoardBlock& block, bool isDark);
+  void ChangeDark(const BoardBlock& block, bool isDark);
   void ChangeAllBlockDark(bool isDark);
   void VisibleBlockArrow(const BoardBlock* fork);  // if the way branches here; all others are hidden
   engine::Routine ShowBuffSlotTargetBlock(std::vector<int32_t> blockList);  // for a moment
@@ -39,7 +39,7 @@ class BlockHighlight : public engine::Component {
   void highlightWithLight(const BoardBlock& block, bool flag);  // on maps that have lights
   void seatPieces();
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   engine::Ref<MatchStage> stage_;
 };
 

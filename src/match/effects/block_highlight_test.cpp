@@ -39,7 +39,7 @@ TEST_F(Highlights, LiftWhatCanBePickedOnceAndDarkenTheRest) {
 }
 
 TEST_F(Highlights, TellWhatTheyHaveDarkenedToWhoLightsItAgain) {
-  std::vector<BoardBlock*> dark;
+  std::vector<const BoardBlock*> dark;
   highlight->VisibleBlockLineWithEffectWithDark({.blockType = BoardBlock::BT_RESORT}, true, dark);
   const auto resorts =
       main->GetBlockCount([](const auto& b) { return b.BlockType() == BoardBlock::BT_RESORT; });
@@ -102,7 +102,7 @@ TEST_F(LightAndDark, LightsStandOnWhatMayBePicked) {
       "room seats=2\nblock 1 owner=1 grade=1\nblock 2 owner=1 grade=2\nblock 8 owner=2 grade=1\nmap "
       "mapAbilityID=" +
       std::to_string(MAP_ABILITY_TYPE::MAT_CHAMPION));
-  std::vector<BoardBlock*> dark;
+  std::vector<const BoardBlock*> dark;
   main().object().get<BlockHighlight>()->VisibleBlockLineWithEffectWithDark({.ownerType = 1}, true, dark);
   pass(0.5);
   picture("pick_a_block");

@@ -44,7 +44,7 @@ const std::string effects = "Effect/Prefab/ingame/";
 
 void DropItems::created() {
   stage_ = object().get<MatchStage>();
-  ingame_main& main = stage_->main();
+  const ingame_main& main = stage_->main();
   main.after<P_GC_DROP_ITEM>(*this, &DropItems::drop);
   main.at<GiftWithinReach>(*this, &DropItems::CheckDropItemAtArriveBlock);
   main.showState.listen(*this, [this] {

@@ -36,7 +36,7 @@ const MatchView<MatchEffects> matchView{ViewOrder::effects};
 }  // namespace
 
 void MatchEffects::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   stage_ = object().get<MatchStage>();
   stage_->arrived.listen(*this, [this](int64_t playerID) {
     main_->moment(GiftWithinReach{playerID, main_->ExpectPlayer(playerID).CurrentBlockId()});

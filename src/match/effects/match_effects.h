@@ -25,6 +25,6 @@ class MatchEffects : public engine::Component {
   void reactTo(const BoardBlock& block, const Player& player);
   void play(int64_t playerID, std::string_view animation);
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   engine::Ref<MatchStage> stage_;
 };

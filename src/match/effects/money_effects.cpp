@@ -50,13 +50,13 @@ class MoneyEffects : public engine::Component {
   int32_t blockUnder(int64_t playerID) const;
   int32_t buffOf(int64_t playerID) const;
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   engine::Ref<MatchStage> stage_;
 };
 const MatchView<MoneyEffects> view{ViewOrder::moneyEffects};
 
 void MoneyEffects::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   stage_ = object().get<MatchStage>();
   main_->at<MoneyAnnounced>(*this, &MoneyEffects::announce);
   main_->at<MoneyMoves>(*this, &MoneyEffects::accompany);

@@ -102,7 +102,7 @@ class MoveEffects : public engine::Component {
   Routine showGoal(const Player& mover, const BoardBlock& goal, int32_t causeType);
   Routine beforePlacement(P_GC_MOVE_TO_BLOCK p);
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   engine::Ref<MatchStage> stage_;
 };
 const MatchView<MoveEffects> view{ViewOrder::moveEffects};
@@ -116,7 +116,7 @@ void bringCompanionsBack(const MatchStage& stage, int64_t playerID) {
 }
 
 void MoveEffects::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   stage_ = object().get<MatchStage>();
   main_->before<P_GC_MOVE_FORWARD>(*this, &MoveEffects::setOff);
   main_->after<P_GC_MOVE_FORWARD>(*this, [this](const P_GC_MOVE_FORWARD& p) {

@@ -14,7 +14,7 @@ using engine::Routine;
 
 Routine flyToBlock(MatchStage& stage, int32_t blockId, int64_t playerID) {
   const ingame_main& main = stage.main();
-  BoardBlock& block = main.ExpectBlock(blockId);
+  const BoardBlock& block = main.ExpectBlock(blockId);
   const Player* owner = main.GetPlayer(playerID);
   const auto to = stage.GetRegion(blockId);
   const auto from = owner ? stage.GetRegion(owner->CurrentBlockId()) : nullptr;

@@ -47,7 +47,7 @@ class OwnerEffects : public engine::Component {
   Routine showGrowth(GradeChanges change);
   void refreshTollMarkers() const;
 
-  Ref<ingame_main> main_;
+  Ref<const ingame_main> main_;
   Ref<MatchStage> stage_;
   Ref<Object> changeOwnershipEffect_;
 };
@@ -63,7 +63,7 @@ bool isGiftOfMap(const OwnerChange& change) {
 }
 
 void OwnerEffects::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   stage_ = object().get<MatchStage>();
   main_->after<P_GC_GET_BLOCK>(*this, [this](const P_GC_GET_BLOCK& p) { refreshTurnMarks(p.blockID); });
   main_->at<OwnerChanges>(*this, &OwnerEffects::announce);
@@ -81,7 +81,7 @@ void OwnerEffects::created() {
   main_->after<P_GC_REFRESH_MULTIPLE_VALUE>(*this, [this](const P_GC_REFRESH_MULTIPLE_VALUE& p) {
     if (const auto marker = stage_->GetBlockMultiplyTollAlert(p.blockID)) marker->UpdateBlockMultipleToll();
   });
-  main_->joined.listen(*this, [this](Player& player) {
+  main_->joined.listen(*this, [this](const Player& player) {
     player.wentBankrupt.listen(*this, [this](const Player&) { refreshTollMarkers(); });
   });
 }
@@ -156,7 +156,7 @@ Routine OwnerEffects::handOver(TakenOver change) {
 // --- afterwards
 
 Routine OwnerEffects::finish(OwnerChanged change) {
-  Block& block = main_->ExpectBlock(change.blockId);
+  const Block& block = main_->ExpectBlock(change.blockId);
   const auto onBlock = stage_->GetBlockEffect(change.blockId);
   // The interception is over, whoever has the block now.
   onBlock->ClearBuffEffect(0, interceptSmoke);

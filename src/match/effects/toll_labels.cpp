@@ -101,7 +101,7 @@ bool canReach(const BUFF_INFO& buff, int32_t distance) {
 }  // namespace
 
 void TollLabels::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   stage_ = object().get<MatchStage>();
   main_->loaded.listen(*this, [this] {
     makeNumbers();
@@ -111,13 +111,13 @@ void TollLabels::created() {
     // A match may be shown anew while a throw is expected.
     if (!main_->_isPausedTurn && !main_->_isGameEnd) ShowBlockTollUIByDice(true);
   });
-  main_->joined.listen(*this, [this](Player& player) {
-    player.wentBankrupt.listen(*this, [this](Player&) { redrawReach(); });
+  main_->joined.listen(*this, [this](const Player& player) {
+    player.wentBankrupt.listen(*this, [this](const Player&) { redrawReach(); });
     // The numbers go with the turn, also when nothing was thrown.
-    player.msgLostTurn.listen(*this, [this](Player&) {
+    player.msgLostTurn.listen(*this, [this](const Player&) {
       if (isShowBlockTollUIByDice_) ShowBlockTollUIByDice(false);
     });
-    player.buffChanged.listen(*this, [this](Player& bearer, int32_t) {
+    player.buffChanged.listen(*this, [this](const Player& bearer, int32_t) {
       if (&bearer == main_->Viewer())  // it may have been a discount
         for (const auto& block : main_->_blocks) refreshToll(*block);
       redrawReach();
@@ -365,7 +365,7 @@ void TollLabels::drawReach(const Player& player, Reach reach) {
   const BUFF_INFO& buff = mover->GetBuffInfo();
   const Block& start = main_->ExpectBlock(mover->CurrentBlockId());
   int32_t distance = 0;
-  for (Block* at : blocksIn({start, reach.steps, reach.isForward})) {
+  for (const Block* at : blocksIn({start, reach.steps, reach.isForward})) {
     ++distance;
     const bool isAvoided =
         buff.buffType == BUFF_TYPE::BFT_AVOID_ENEMY_CITY && at->IsEnemyBlock(mover->PlayerID());

@@ -57,7 +57,7 @@ class TollLabels : public engine::Component {
   bool isDangerous(const BoardBlock& block, const Player& mover) const;
   void makeNumbers();
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   engine::Ref<MatchStage> stage_;
   engine::Ref<engine::Object> button_;
   std::vector<engine::Ref<engine::Object>> movableBlockNumber_;

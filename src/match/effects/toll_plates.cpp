@@ -56,7 +56,7 @@ Vec3 halfOf(const engine::Object& frame) {
 }  // namespace
 
 void TollPlates::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   stage_ = object().get<MatchStage>();
   main_->loaded.listen(*this, [this] {
     mount_ = stage_->_uiRoot ? stage_->_uiRoot->find("block_marks") : nullptr;

@@ -45,7 +45,7 @@ class TollPlates : public engine::Component {
   void placeAlert(engine::Object& alert, engine::Vec3 place) const;
   void placeFactor(engine::Object& factor, engine::Vec3 place, float aside) const;
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   engine::Ref<MatchStage> stage_;
   engine::Ref<engine::Object> mount_;
   engine::Ref<SignRoom> room_;

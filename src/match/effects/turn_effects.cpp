@@ -43,13 +43,13 @@ class TurnEffects : public engine::Component {
   std::string warnOfBubbles(int64_t playerID);
   void beforeThrow(const P_GC_THROW_DICE& p);
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   engine::Ref<MatchStage> stage_;
 };
 const MatchView<TurnEffects> view{ViewOrder::turnEffects};
 
 void TurnEffects::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   stage_ = object().get<MatchStage>();
   main_->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN& p) {
     clearAway(main_->IsLocalPlayer(p.toId));

@@ -48,7 +48,7 @@ const MatchView<AbilityAlerts> view{ViewOrder::abilityAlerts};
 
 void AbilityAlerts::created() {
   stage_ = object().get<MatchStage>();
-  ingame_main& main = stage_->main();
+  const ingame_main& main = stage_->main();
   main.before<P_GC_INVOKE_ABILITY>(*this, &AbilityAlerts::tell);
   main.at<DropItemAbilityWorks>(*this, [this](const DropItemAbilityWorks& ability) {
     constexpr int32_t type = Ability::ABILITY_TAKE_DROP_ITEM;

@@ -51,7 +51,7 @@ void showDefence(Object& place, bool on) {
 
 // --- the slots
 
-void UIIngameGoodsHud::Initialize(ingame_main& main, Player& player) {
+void UIIngameGoodsHud::Initialize(const ingame_main& main, const Player& player) {
   main_ = main;
   player_ = player;
   for (int32_t position = 0; position < shownGoodsSlots; ++position) {

@@ -19,14 +19,14 @@ void showDefence(engine::Object& place, bool on);
 // The four slots in use, with how often each still works.
 class UIIngameGoodsHud : public engine::Component {
  public:
-  void Initialize(ingame_main& main, Player& player);
+  void Initialize(const ingame_main& main, const Player& player);
   void UpdateGoodsActiveCount(bool bShow);
   void UpdateGoodsActiveCount();
   engine::Ref<ITEM_GoodsHud> GetHUDItem(size_t index) const;
 
  private:
-  engine::Ref<ingame_main> main_;
-  engine::Ref<Player> player_;
+  engine::Ref<const ingame_main> main_;
+  engine::Ref<const Player> player_;
   std::vector<engine::Ref<ITEM_GoodsHud>> items_;
   BoundList<engine::Object> places_{this, "PI_GOODS_0{1..4}"};
 };

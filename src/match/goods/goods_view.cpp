@@ -47,8 +47,8 @@ Display& madeOnce(Ref<Display>& display, const MatchStage& stage) {
 void GoodsView::created() {
   stage_ = object().get<MatchStage>();
   main_ = stage_->main();
-  ingame_main& main = *main_;
-  main.joined.listen(*this, [this](Player& player) {
+  const ingame_main& main = *main_;
+  main.joined.listen(*this, [this](const Player& player) {
     if (const auto hud = stage_->GetHUD(player.PlayerID()))
       hud->getOrAdd<PlayerGoods>().Init(*stage_, player);
   });

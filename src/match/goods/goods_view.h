@@ -38,7 +38,7 @@ class GoodsView : public engine::Component {
   void UpdateSealGoodsStream(int64_t playerId, int32_t slotIndex) const;
 
   engine::Ref<MatchStage> stage_;
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   engine::Ref<UIUpdateGoodsCountStream> stream_;
   engine::Ref<UPDATE_GOODS_LIST_ACTIVE_COUNT> list_;
   DecreaseGoodsTriggerSkillInfo decreaseGoodsTriggerSkillInfo_;

@@ -71,7 +71,7 @@ Player& ownerOf(ingame_main& main, int64_t actingId, int64_t targetId) {
 
 // Goods without a limit keep their count below 0.
 void updateCount(ingame_main& main, const P_GC_RUN_GOODS& p) {
-  const Player& owner = ownerOf(main, p.playerID, p.targetPlayerID);
+  Player& owner = ownerOf(main, p.playerID, p.targetPlayerID);
   auto& counts = owner.PlayInfo()._curGoodsActiveCount;
   if (!isGoodsSlot(p.slotIdx)) {
     if (isLent(owner, p.goodsID)) owner.SupportGoods().SetCurGoodsActiveCount(p.remainCount);
@@ -128,7 +128,7 @@ void logRun(const P_GC_RUN_GOODS& p) {
 }
 
 void UpdateHaveRun(ingame_main& main, const P_GC_RUN_GOODS& p) {
-  const Player* target = main.GetPlayer(p.targetPlayerID);
+  Player* target = main.GetPlayer(p.targetPlayerID);
   if (!target || !isGoodsSlot(p.slotIdx)) return;
   target->PlayInfo()._curGoodsHaveRun[p.slotIdx] = p.haveRun;
   main.moment(GoodsChanged{});
@@ -173,7 +173,7 @@ const MatchHandler run{Deferred_GC_RUN_GOODS};
 
 Routine Deferred_GC_REFRESH_GOODS_INFO(ingame_main& main, P_GC_REFRESH_GOODS_INFO p) {
   if (!namedRow(p.goodsID)) co_return;
-  const Player& player = main.ExpectPlayer(p.playerID);
+  Player& player = main.ExpectPlayer(p.playerID);
   if (isGoodsSlot(p.slotIdx)) {
     player.EquipInfo().goodsList.goodsList[p.slotIdx].iteminfo_ID = p.goodsID;
     player.PlayInfo()._curGoodsActiveCount.Set(p.slotIdx, p.activeCount);
@@ -187,7 +187,7 @@ const MatchHandler refresh{Deferred_GC_REFRESH_GOODS_INFO};
 
 Routine Deferred_GC_UPDATE_GOODS_COUNT(ingame_main& main, P_GC_UPDATE_GOODS_COUNT p) {
   if (!namedRow(p.goodsID) || p.slotIdx < 0) co_return;
-  const Player& owner = ownerOf(main, p.playerID, p.targetPlayerID);
+  Player& owner = ownerOf(main, p.playerID, p.targetPlayerID);
   if (auto& counts = owner.PlayInfo()._curGoodsActiveCount;
       isGoodsSlot(p.slotIdx) && counts[p.slotIdx] >= 0) {
     counts.Set(p.slotIdx, p.activeCount);
@@ -199,7 +199,7 @@ Routine Deferred_GC_UPDATE_GOODS_COUNT(ingame_main& main, P_GC_UPDATE_GOODS_COUN
 const MatchHandler count{Deferred_GC_UPDATE_GOODS_COUNT};
 
 Routine Deferred_GC_UPDATE_GOODS_LIST_COUNT(ingame_main& main, P_GC_UPDATE_GOODS_LIST_COUNT p) {
-  const Player& target = main.ExpectPlayer(p.targetPlayerID);
+  Player& target = main.ExpectPlayer(p.targetPlayerID);
   auto& counts = target.PlayInfo()._curGoodsActiveCount;
   GoodsRecounted told{{}, {p.playerID, p.targetPlayerID, p.causeSkillID}, p.directionType == 1};
   for (const USER_GOODS_LIST_UPDATE_COUNT_INFO& info : p.infos) {
@@ -218,14 +218,13 @@ Routine Deferred_GC_UPDATE_GOODS_LIST_COUNT(ingame_main& main, P_GC_UPDATE_GOODS
 const MatchHandler listCount{Deferred_GC_UPDATE_GOODS_LIST_COUNT};
 
 Routine Deferred_GC_UPDATE_PLAY_INFO_GOODS_RATE(ingame_main& main, P_GC_UPDATE_PLAY_INFO_GOODS_RATE p) {
-  if (const Player* player = main.GetPlayer(p.playerID))
-    player->PlayInfo()._goodsActiveRate = p.goodsActiveRate;
+  if (Player* player = main.GetPlayer(p.playerID)) player->PlayInfo()._goodsActiveRate = p.goodsActiveRate;
   co_await engine::nextFrame();
 }
 const MatchHandler rate{Deferred_GC_UPDATE_PLAY_INFO_GOODS_RATE};
 
 Routine Deferred_GC_UPDATE_SEAL_GOODS(ingame_main& main, P_GC_UPDATE_SEAL_GOODS p) {
-  if (const Player* player = main.GetPlayer(p.playerID))
+  if (Player* player = main.GetPlayer(p.playerID))
     player->PlayInfo()._curGoodsRemainTurnByImprint = p.sealGoodsList;
   co_return;
 }
@@ -249,13 +248,13 @@ const MatchHandler changeSlot{Deferred_GC_CHANGE_GOODS_SLOT};
 
 Routine Deferred_GC_ADD_USER_GOODS_ACTIVE_RATE_DECREASE_INFO(
     ingame_main& main, P_GC_ADD_USER_GOODS_ACTIVE_RATE_DECREASE_INFO p) {
-  if (const Player* player = main.GetPlayer(p.targetPlayerId))
+  if (Player* player = main.GetPlayer(p.targetPlayerId))
     player->PlayInfo().AddGoodsActiveRateDecrease(p.userGoodsActiveRateDecreaseInfo);
   co_return;
 }
 const MatchHandler rateDecrease{Deferred_GC_ADD_USER_GOODS_ACTIVE_RATE_DECREASE_INFO};
 
-void CoRunAbility(const Player& player, const MASTERY_ABILIY_UPDATE_LIST_INFO& info) {
+void CoRunAbility(Player& player, const MASTERY_ABILIY_UPDATE_LIST_INFO& info) {
   using enum Define::MASTERY_ABILITY_TYPE::Type;
   if (info.abilityType != MASTERY_ABILITY_GOODS_BOOSTING &&
       info.abilityType != MASTERY_ABILITY_GOODS_PROTECTION)
@@ -270,7 +269,7 @@ void CoRunAbility(const Player& player, const MASTERY_ABILIY_UPDATE_LIST_INFO& i
 }
 
 Routine Deferred_GC_INVOKE_MASTERY_ABILITY(ingame_main& main, P_GC_INVOKE_MASTERY_ABILITY p) {
-  const Player* player = main.GetPlayer(p.playerID);
+  Player* player = main.GetPlayer(p.playerID);
   if (!player || p.masteryType != Define::MASTERY_TYPE::GOODS) co_return;
   for (const MASTERY_ABILIY_UPDATE_LIST_INFO& info : p.infos) CoRunAbility(*player, info);
 }

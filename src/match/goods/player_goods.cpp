@@ -84,7 +84,7 @@ Ref<PlayerGoods> PlayerGoods::of(const MatchStage& stage, int64_t playerID) {
   return hud ? hud->get<PlayerGoods>() : nullptr;
 }
 
-void PlayerGoods::Init(MatchStage& stage, Player& player) {
+void PlayerGoods::Init(MatchStage& stage, const Player& player) {
   stage_ = stage;
   player_ = player;
   const int32_t index = stage.GetHUDIndex(player.PlayerID());
@@ -120,7 +120,7 @@ Routine PlayerGoods::playAlert(GoodsAlert alert) {
     co_await showWorn(alert, worn, goods);
   // Also when there was nothing to show: a change of owner waits for this.
   if (player_->IsImprintDeferredChangeBlock)
-    engine::Broker::common().publish(EVENT_IMPRINT_DEFERRED_CHANGE_BLOCK{alert.playerID});
+    engine::Broker::common().publish(EVENT_IMPRINT_DEFERRED_CHANGE_BLOCK{});
   --waitShowGoodsAlert_;
 }
 

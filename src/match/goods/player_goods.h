@@ -16,7 +16,7 @@ struct GOODS_TRANSCEND_ABILITY;
 class PlayerGoods : public engine::Component {
  public:
   static engine::Ref<PlayerGoods> of(const MatchStage& stage, int64_t playerID);  // none without a panel
-  void Init(MatchStage& stage, Player& player);
+  void Init(MatchStage& stage, const Player& player);
   UIIngameGoodsHud& HUDGoods() const;
 
   // Each goes on by itself; who wants to can wait until it is over.
@@ -43,7 +43,7 @@ class PlayerGoods : public engine::Component {
   bool isBlind(WornGoods worn) const;
 
   engine::Ref<MatchStage> stage_;
-  engine::Ref<Player> player_;
+  engine::Ref<const Player> player_;
   std::string number_;              // of the panel, as the names of clips have it
   int32_t waitShowGoodsAlert_ = 0;  // alerts that run
   uint32_t cardsShown_ = 0;         // a newer alert takes the card over

@@ -120,7 +120,7 @@ const MatchView<HistoryView> matchView{ViewOrder::history};
 
 void HistoryView::created() {
   stage_ = object().get<MatchStage>();
-  ingame_main& main = stage_->main();
+  const ingame_main& main = stage_->main();
   main.showState.listen(*this, [this] {
     if (stage_->_uiRoot->inChildren<SkillHistory>(true)) return;
     if (const auto made = widget::addTemplate(*stage_->_uiRoot, "Prefab/INGAME_UI_ROOT/skill_history")) {
@@ -179,7 +179,7 @@ const std::deque<UsedHistory::Entry>& SkillHistory::entries() const {
 
 void SkillHistory::Init(MatchStage& stage) {
   stage_ = stage;
-  ingame_main& main = stage.main();
+  const ingame_main& main = stage.main();
   widget::Listener::of(*backdrop_).click.add([this](Object&) { CloseHistoryInfo(); }, this);
   for (size_t slot = 0; slot < UsedHistory::_maxCount; ++slot) {
     historyObjs_[slot]->setActive(false);

@@ -38,7 +38,7 @@ engine::Routine SkillDeckTrapRemover::Run(P_GC_REMOVE_SKILLCARD_TO_DECK p) {
 class TrapRemovals : public engine::Component {
  public:
   void created() override {
-    object().get<ingame_main>()->after<P_GC_REMOVE_SKILLCARD_TO_DECK>(*this, &TrapRemovals::show);
+    ingame_main::of(*this)->after<P_GC_REMOVE_SKILLCARD_TO_DECK>(*this, &TrapRemovals::show);
   }
 
  private:

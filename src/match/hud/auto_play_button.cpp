@@ -17,7 +17,7 @@ namespace {
 const engine::ComponentClass<AutoPlayButton> registered{"AutoPlayButton"};
 
 const BackKey backKey{BackKeyOrder::autoPlay, [] {
-                        const auto main = engine::World::current().findComponent<ingame_main>();
+                        const auto main = ingame_main::current();
                         if (!main || !main->IsAutoPlay) return false;
                         main->OnAutoPlay(false);
                         return true;
@@ -28,7 +28,7 @@ const BackKey backKey{BackKeyOrder::autoPlay, [] {
 void AutoPlayButton::Init(MatchStage& stage) {
   stage_ = stage;
   uiBtnStopAutoPlay_ = stage._uiRoot ? stage._uiRoot->find("AnchorBottom/auto_progress") : nullptr;
-  ingame_main& main = stage.main();
+  const ingame_main& main = stage.main();
   if (!uiBtnStopAutoPlay_ || main.IsWatcher()) return;
   if (const auto stop = util::GetComponent<widget::Button>(*uiBtnStopAutoPlay_, "main/btn_auto_progress"))
     stop->clicked.set([&main] { main.OnAutoPlay(false); }, this);

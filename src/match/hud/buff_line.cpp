@@ -106,11 +106,11 @@ std::string BuffLine::describe(const BUFF_INFO& buff, const std::string& trigger
   }
 }
 
-void BuffLine::Init(MatchStage& stage, Player& player) {
+void BuffLine::Init(MatchStage& stage, const Player& player) {
   stage_ = stage;
   player_ = &player;
-  player.buffChanged.listen(*this, [this](Player&, int32_t) { return refresh(); });
-  player.abilityBuffChanged.listen(*this, [this](Player&, int32_t) { RefreshPlayerAbilityBuffUI(); });
+  player.buffChanged.listen(*this, [this](const Player&, int32_t) { return refresh(); });
+  player.abilityBuffChanged.listen(*this, [this](const Player&, int32_t) { RefreshPlayerAbilityBuffUI(); });
   player.transcendBuffChanged.listen(*this, &BuffLine::RefreshPlayerAbilityBuffUI);
   RefreshPlayerAbilityBuffUI();
   refresh();

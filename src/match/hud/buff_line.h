@@ -13,7 +13,7 @@ struct SKILLCARD_TRANSCEND_BUFF_INFO;
 
 class BuffLine : public engine::Component {
  public:
-  void Init(MatchStage& stage, Player& player);
+  void Init(MatchStage& stage, const Player& player);
 
   // Whether players are told of it. One that collects what lies on the way is seen on the board only.
   static bool isTold(const BUFF_INFO& buff);
@@ -45,7 +45,7 @@ class BuffLine : public engine::Component {
   void placeAlert(const engine::Ref<engine::Object>& alert) const;
 
   engine::Ref<MatchStage> stage_;
-  Player* player_ = nullptr;
+  const Player* player_ = nullptr;
   int32_t curCharBuffType_ = 0;
   engine::Ref<engine::Object> curAlert_, destroyAlert_;
   std::map<std::string, engine::Ref<engine::Object>, std::less<>> alerts_;

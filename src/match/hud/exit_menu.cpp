@@ -37,7 +37,7 @@ void ExitMenu::Init(MatchStage& stage) {
       button->clicked.set([this, open] { (PopupOpeners::of(stage_->main()).*open)(); }, this);
   stage.main().at<OverForPlayer>(*this, [this](OverForPlayer) { hideAtTheEnd(); });
   for (const auto& player : stage.main()._players) {
-    player->wentBankrupt.listen(*this, [this](Player& out) { return followOut(out); });
+    player->wentBankrupt.listen(*this, [this](const Player& out) { return followOut(out); });
     followOut(*player);
   }
 }
@@ -74,7 +74,7 @@ bool ExitMenu::isAboutToEnd() const {
 
 Routine ExitMenu::ShowExitButton() {
   if (isAboutToEnd()) co_return;
-  ingame_main& main = stage_->main();
+  const ingame_main& main = stage_->main();
   co_await SkillCardHud::of(main)->Show(false);
   const int32_t playType = global().RoomInfo.playType;
   if (PlayTypeHelper::IsPlayNationalWarTeam(playType))

@@ -56,11 +56,11 @@ std::string UIIngameHud::templatePath(int32_t hudIndex) {
   return "Prefab/INGAME_UI_ROOT/HUD_0" + std::to_string(hudIndex + 1);
 }
 
-ingame_main& UIIngameHud::main() const { return stage_->main(); }
+const ingame_main& UIIngameHud::main() const { return stage_->main(); }
 HudIdentity& UIIngameHud::identity() const { return object().getOrAdd<HudIdentity>(); }
 HudPurses& UIIngameHud::purses() const { return object().getOrAdd<HudPurses>(); }
 
-void UIIngameHud::SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudIndex) {
+void UIIngameHud::SetupPlayerHUD(MatchStage& stage, const Player& player, int32_t hudIndex) {
   stage_ = stage;
   player_ = &player;
   hudIndex_ = hudIndex;

@@ -22,8 +22,8 @@ class UIIngameHud : public engine::Component {
     return isPanelAtTop(hudIndex) ? "AnchorTop" : "AnchorBottom";
   }
 
-  void SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudIndex);
-  Player& player() const { return *player_; }
+  void SetupPlayerHUD(MatchStage& stage, const Player& player, int32_t hudIndex);
+  const Player& player() const { return *player_; }
   HudIdentity& identity() const;
   HudPurses& purses() const;
 
@@ -64,7 +64,7 @@ class UIIngameHud : public engine::Component {
   void Onclick_PlayerHUD();
 
  private:
-  ingame_main& main() const;
+  const ingame_main& main() const;
   void setUpCounters();
   void setUpHonours();
   // A part of the panel's side that faces the middle of the screen.
@@ -86,7 +86,7 @@ class UIIngameHud : public engine::Component {
   void ClickPlayerHUDForPopup();
 
   engine::Ref<MatchStage> stage_;
-  Player* player_ = nullptr;
+  const Player* player_ = nullptr;
   int32_t hudIndex_ = 0;
   engine::Vec3 hudOriginPos_;  // as seen from its anchor
   engine::Pending lastMove_;

@@ -37,7 +37,7 @@ const MatchView<MatchHud> matchView{ViewOrder::hud};
 }  // namespace
 
 void MatchHud::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   stage_ = object().get<MatchStage>();
   money_ = object().add<money_control>();
   main_->boardLoaded.listen(*this, [this](engine::Object&) {
@@ -45,7 +45,7 @@ void MatchHud::created() {
     for (const auto& block : main_->_blocks)
       block->ownerSet.listen(*this, [this](const BoardBlock&, int64_t) { refreshCounters(); });
   });
-  main_->joined.listen(*this, [this](Player& player) { join(player); });
+  main_->joined.listen(*this, [this](const Player& player) { join(player); });
   main_->showState.listen(*this, &MatchHud::showState);
   main_->loaded.listen(*this, &MatchHud::begin);
   main_->played.listen(*this, [this](const PACKET_GAME_BASE&) { refreshCounters(); });
@@ -77,7 +77,7 @@ engine::Ref<UIIngameHud> MatchHud::Of(int64_t playerID) const {
   return found == huds_.end() ? nullptr : found->second;
 }
 
-void MatchHud::join(Player& player) {
+void MatchHud::join(const Player& player) {
   const int32_t index = stage_->GetHUDIndex(player.PlayerID());
   if (index < 0) {
     engine::logError("ERROR: unknown play type : " + std::to_string(global().RoomInfo.playType));
@@ -99,23 +99,23 @@ void MatchHud::join(Player& player) {
   follow(player, hud);
 }
 
-void MatchHud::follow(Player& player, UIIngameHud& hud) {
-  player.msgGetTurn.listen(hud, [this, &hud](Player&) {
+void MatchHud::follow(const Player& player, UIIngameHud& hud) {
+  player.msgGetTurn.listen(hud, [this, &hud](const Player&) {
     hud.OnGetTurn();
     money_->RefreshIngameRankUI();
   });
-  player.msgLostTurn.listen(hud, [&hud](Player&) { hud.OnLostTurn(); });
-  player.mapAbilityGradeChanged.listen(hud, [&hud](Player&) { hud.RefreshMapAbilityGrade(); });
-  player.buyoutCountChanged.listen(hud, [&hud](Player&) { hud.RefreshBuyoutHUD(); });
-  player.wentBankrupt.listen(hud, [this, &hud](Player&) {
+  player.msgLostTurn.listen(hud, [&hud](const Player&) { hud.OnLostTurn(); });
+  player.mapAbilityGradeChanged.listen(hud, [&hud](const Player&) { hud.RefreshMapAbilityGrade(); });
+  player.buyoutCountChanged.listen(hud, [&hud](const Player&) { hud.RefreshBuyoutHUD(); });
+  player.wentBankrupt.listen(hud, [this, &hud](const Player&) {
     hud.RefreshMarks();
     money_->RefreshIngameRankUI();
   });
-  const auto showCountry = [this, &hud](Player& p, int32_t mcc) {
+  const auto showCountry = [this, &hud](const Player& p, int32_t mcc) {
     hud.identity().ShowCountry(p, mcc, main_->IsLocalPlayer(p.PlayerID()));
   };
   player.countryChanged.listen(hud, showCountry);
-  player.exitChanged.listen(hud, [&hud, showCountry](Player& p) {
+  player.exitChanged.listen(hud, [&hud, showCountry](const Player& p) {
     hud.RefreshMarks();
     showCountry(p, p.CountryCode());
   });

@@ -20,8 +20,8 @@ class MatchHud : public engine::Component {
   void created() override;
 
  private:
-  void join(Player& player);
-  void follow(Player& player, UIIngameHud& hud);
+  void join(const Player& player);
+  void follow(const Player& player, UIIngameHud& hud);
   void begin();  // before the first turn
   void showState();
   void tellRestriction(const P_GC_EFFECT_SCRIPT& message) const;  // of a national war
@@ -30,7 +30,7 @@ class MatchHud : public engine::Component {
   void showRollGuide();
   void refreshCounters();
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   engine::Ref<MatchStage> stage_;
   engine::Ref<money_control> money_;
   std::map<int64_t, engine::Ref<UIIngameHud>> huds_;  // by account

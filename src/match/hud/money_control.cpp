@@ -91,31 +91,32 @@ void money_control::destroyed() {
       if (part) part->destroy();
 }
 
-void money_control::Listen(Player& player) {
-  player.msgReadyForPlay.listen(*this, [this](Player& p) {
+void money_control::Listen(const Player& player) {
+  player.msgReadyForPlay.listen(*this, [this](const Player& p) {
     if (const auto hud = hud_->Of(p.PlayerID())) hud->purses().OnReadyForPlay();
     RefreshIngameRankUI();
   });
   player.msgUpdateMoney.listen(*this, &money_control::updateMoney);
-  player.msgUpdateVey.listen(*this,
-                             [this](Player& p, int64_t change) { return updateMoney(p, 0, change, true); });
+  player.msgUpdateVey.listen(
+      *this, [this](const Player& p, int64_t change) { return updateMoney(p, 0, change, true); });
   player.msgPayToll.listen(*this, &money_control::payToll);
-  player.msgMoveMoney.listen(*this, [this](Player& from, Player& to, const Player::Moneys& moneys) {
-    return transfer(between(from, to, moneys));
-  });
-  player.msgGetMoneyFromBank.listen(*this, [this](Player& p, int64_t before, int64_t after) {
+  player.msgMoveMoney.listen(*this,
+                             [this](const Player& from, const Player& to, const Player::Moneys& moneys) {
+                               return transfer(between(from, to, moneys));
+                             });
+  player.msgGetMoneyFromBank.listen(*this, [this](const Player& p, int64_t before, int64_t after) {
     return transfer(fromBank(p, before, after));
   });
-  player.msgGetReward.listen(*this, [this](Player& p, int64_t before, int64_t after) {
+  player.msgGetReward.listen(*this, [this](const Player& p, int64_t before, int64_t after) {
     return emptyMoneyBox(fromBank(p, before, after));
   });
-  player.msgSendMoneyToMoneyBox.listen(*this, [this](Player& p, int64_t before, int64_t after) {
+  player.msgSendMoneyToMoneyBox.listen(*this, [this](const Player& p, int64_t before, int64_t after) {
     return fillMoneyBox(toBank(p, before, after), false);
   });
-  player.msgSendMoneyToMoneyBox_MAT_4TH.listen(*this, [this](Player& p, int64_t before, int64_t after) {
+  player.msgSendMoneyToMoneyBox_MAT_4TH.listen(*this, [this](const Player& p, int64_t before, int64_t after) {
     return fillMoneyBox(toBank(p, before, after), true);
   });
-  player.msgPayPrisonBreakCharge.listen(*this, [this](Player& p, int64_t before, int64_t after) {
+  player.msgPayPrisonBreakCharge.listen(*this, [this](const Player& p, int64_t before, int64_t after) {
     if (const auto alerts = stage_->GetCharAlert(p.PlayerID()))
       alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_PAYMENTS", 2.0f);
     return transfer(toBank(p, before, after));
@@ -148,12 +149,12 @@ int32_t money_control::GetMoneyLevel(int64_t money) {
 
 // --- what the players' events bring
 
-engine::Pending money_control::updateMoney(Player& player, int64_t money, int64_t vey, bool veyFirst) {
+engine::Pending money_control::updateMoney(const Player& player, int64_t money, int64_t vey, bool veyFirst) {
   const Ref<UIIngameHud> hud = hud_->Of(player.PlayerID());
   return hud ? hud->purses().ShowChange(money, vey, veyFirst) : engine::Pending();
 }
 
-Routine money_control::payToll(Player& from, Player& to, double discount, Player::Moneys m) {
+Routine money_control::payToll(const Player& from, const Player& to, double discount, Player::Moneys m) {
   constexpr const char* name = "INGAME_STATUS_ALERT_PAY_TOLL";
   const Ref<alert_control> alerts = stage_->GetCharAlert(from.PlayerID());
   if (const Ref<Object> alert = alerts ? alerts->OnShowAlert(name) : nullptr) {

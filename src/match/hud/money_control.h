@@ -16,7 +16,7 @@ class money_control : public engine::Component {
   static constexpr int32_t bank = -1;
 
   void Init(MatchStage& stage, MatchHud& hud);
-  void Listen(Player& player);
+  void Listen(const Player& player);
 
   // From whom to whom, by the places of their panels, and what each has before and after.
   struct Transfer {
@@ -47,13 +47,13 @@ class money_control : public engine::Component {
   Transfer fromBank(const Player& to, int64_t before, int64_t after) const;
   Transfer toBank(const Player& from, int64_t before, int64_t after) const;
 
-  engine::Routine payToll(Player& from, Player& to, double discount, Player::Moneys moneys);
+  engine::Routine payToll(const Player& from, const Player& to, double discount, Player::Moneys moneys);
   engine::Routine transfer(Transfer transfer);
   // What has been paid as tax lies on the reward block until somebody comes for it.
   engine::Routine fillMoneyBox(Transfer transfer, bool onlyPlain);  // not into a raid's box
   void showBoxAt(const BoardBlock& block, bool isFilled);
   engine::Routine emptyMoneyBox(Transfer transfer);
-  engine::Pending updateMoney(Player& player, int64_t money, int64_t vey, bool veyFirst);
+  engine::Pending updateMoney(const Player& player, int64_t money, int64_t vey, bool veyFirst);
 
   class RouteTaken;
   engine::Routine appear(Side& side, int64_t money);

@@ -15,7 +15,7 @@ const engine::ComponentClass<RaidPoints> registered{"RaidPoints"};
 
 }  // namespace
 
-void RaidPoints::Init(ingame_main& main, engine::Object& turnMoneyInfo) {
+void RaidPoints::Init(const ingame_main& main, engine::Object& turnMoneyInfo) {
   goTurnMoneyInfo_ = turnMoneyInfo;
   turnMoneyInfo.setActive(true);
   for (const char* part : {"Table/bettingTitle", "Table/total_betting_money_label"})

@@ -8,7 +8,7 @@ class ingame_main;
 
 class RaidPoints : public engine::Component {
  public:
-  void Init(ingame_main& main, engine::Object& turnMoneyInfo);
+  void Init(const ingame_main& main, engine::Object& turnMoneyInfo);
 
  private:
   engine::Routine UpdateGuildRaidCurrency(int64_t after);

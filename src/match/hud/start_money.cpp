@@ -46,11 +46,10 @@ void StartMoney::Init(MatchStage& stage, MatchHud& hud) {
   stage.main().at<MatchOpens>(*this, [this](const MatchOpens&) { return Play(); });
   goTurnMoneyInfo_ = stage._uiRoot->find("AnchorTop/bg_turn_new/game_money_new");
   goGameMoneyAlert_ = stage._uiRoot->find("Anchor/Panel/game_vey_alert");
-  ingame_main& main = stage.main();
+  const ingame_main& main = stage.main();
   main.after<P_GC_MODIFY_BREAK_THROUGH_VEY>(*this, [&main, this](const P_GC_MODIFY_BREAK_THROUGH_VEY& p) {
     PopupManager::ShowToastID("alert_breakthrough", {p.breakThroughValue});
-    if (main.IsOnMySide(p.playerID) && util::IsOverLimitBetting(room().playType))
-      ModifyBreakThroughVey(p.playerID, p.breakThroughValue, false);
+    if (main.IsOnMySide(p.playerID) && util::IsOverLimitBetting(room().playType)) TellRaisedGameMoney();
   });
 }
 
@@ -139,10 +138,7 @@ void StartMoney::showState() {
   if (!isMoneyAtStake()) return;
   goTurnMoneyInfo_->setActive(true);
   if (!util::IsOverLimitBetting(room().playType)) return hideFigure();
-  int32_t percent = 0;  // the same for everybody on a team
-  for (const auto& player : stage_->main()._players)
-    if (stage_->main().IsOnMySide(player->PlayerID())) percent = player->PlayInfo().BreakThroughVeyValue();
-  if (percent >= 1) showRaisedGameMoney(percent);
+  if (const int32_t percent = raisePercent(); percent >= 1) showRaisedGameMoney(percent);
 }
 
 Routine StartMoney::PlayGameMoneyUI() {
@@ -195,18 +191,15 @@ Routine StartMoney::PlayHudMoneyAnimation() {
   if (goTurnMoneyInfo_) goTurnMoneyInfo_->setActive(true);
 }
 
-void StartMoney::ModifyBreakThroughVey(int64_t playerId, int32_t value, bool isOverLimitBetting) {
-  int32_t percent = 0;
-  for (const auto& player : stage_->main()._players) {
-    if (player->PlayerID() != playerId && !stage_->main().IsSameTeam(player->PlayerID(), playerId)) continue;
-    USER_PLAY_INFO& info = player->PlayInfo();
-    if (isOverLimitBetting)
-      info._overLimitBreakThroughVeyValue = value;
-    else
-      info._breakThroughVeyValue = value;
-    percent = info.BreakThroughVeyValue();
-  }
-  showRaisedGameMoney(percent);
+int32_t StartMoney::raisePercent() const {
+  int32_t percent = 0;  // the same for everybody on a team
+  for (const auto& player : stage_->main()._players)
+    if (stage_->main().IsOnMySide(player->PlayerID())) percent = player->PlayInfo().BreakThroughVeyValue();
+  return percent;
+}
+
+void StartMoney::TellRaisedGameMoney() const {
+  showRaisedGameMoney(raisePercent());
   if (const auto flash = goTurnMoneyInfo_ ? goTurnMoneyInfo_->find("eff_lowest_vey") : nullptr) {
     flash->setActive(false);
     flash->setActive(true);

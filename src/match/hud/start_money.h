@@ -12,11 +12,7 @@ class StartMoney : public engine::Component {
   void Init(MatchStage& stage, MatchHud& hud);
   engine::Routine Play();
   void showState();
-
-  // The game money grows by so many percent for everybody on the player's side. That must be the viewer's,
-  // because the screen shows the new amount. `isOverLimitBetting` says which of two such raises `value`
-  // replaces; both add up.
-  void ModifyBreakThroughVey(int64_t playerId, int32_t value, bool isOverLimitBetting);
+  void TellRaisedGameMoney() const;  // that of the viewer's side
 
  private:
   engine::Routine PlayGameMoneyUI();
@@ -27,6 +23,7 @@ class StartMoney : public engine::Component {
   bool isMoneyAtStake() const;
   void fillTurnMoneyInfo();
   void showFreeMatch() const;
+  int32_t raisePercent() const;
   void showRaisedGameMoney(int32_t percent) const;
   void hideFigure() const;
   void closeGaps() const;  // in the line of the title and the figure

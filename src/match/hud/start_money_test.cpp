@@ -16,8 +16,9 @@ TEST_F(MatchHudTest, TellsWhatIsPlayedFor) {
   ASSERT_TRUE(figure);
   const auto amount = figure->find("txt_num")->get<widget::Label>();
   EXPECT_EQ(amount->text(), StringManager::GetStringFromMoney(10'000));
-  money.ModifyBreakThroughVey(1, 15, false);
-  money.ModifyBreakThroughVey(1, 5, true);
+  USER_PLAY_INFO& mine = main->ExpectPlayer(1).PlayInfo();
+  mine._breakThroughVeyValue = 15, mine._overLimitBreakThroughVeyValue = 5;
+  money.TellRaisedGameMoney();
   EXPECT_EQ(amount->text(), StringManager::GetStringFromMoney(12'000));
 }
 

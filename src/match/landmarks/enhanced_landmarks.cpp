@@ -24,7 +24,8 @@ namespace {
 Routine Deferred_GC_ENHANCED_LANDMARK_BUILD(ingame_main& main, P_GC_ENHANCED_LANDMARK_BUILD p) {
   main.ExpectBlock(p.currentBlockID);
   if (p.isBuild) {
-    main._enhancedLandmarkInfo[p.currentBlockID] = {p.playerID, -1};
+    main._enhancedLandmarkInfo[p.currentBlockID] = {
+        p.playerID, main.GetLandMarkItemIdFromBlockEnhanceInfo(p.playerID, p.currentBlockID)};
     main.moment(EnhancedLandmarkDue{p.playerID, p.currentBlockID});  // the upgrade may be a later message
   } else {
     main._enhancedLandmarkInfo.erase(p.currentBlockID);
@@ -53,12 +54,13 @@ class EnhancedLandmarks : public engine::Component {
   void remove(int32_t blockId) const;
   void showAbility(const P_GC_RUN_ENHANCED_LANDMARK& p) const;
   Ref<Object> buildingOn(int32_t blockId) const { return stage_->_blockControl->building(blockId); }
-  ingame_main& main() const { return stage_->main(); }
+  const ingame_main& main() const { return stage_->main(); }
 
   Ref<MatchStage> stage_;
   // A build whose number is no longer here gives up at its next step, and leaves the building standing.
   std::map<Key, int32_t> serials_;
   int32_t builds_ = 0;
+  std::map<int32_t, int32_t> built_;  // the landmark of each block, also while the city is somebody else's
 };
 const MatchView<EnhancedLandmarks> view{ViewOrder::landmarks};
 
@@ -76,19 +78,20 @@ void EnhancedLandmarks::created() {
     serials_.erase({stopped.playerId, stopped.blockId});
   });
   main().after<P_GC_ENHANCED_LANDMARK_BUILD>(*this, [this](const P_GC_ENHANCED_LANDMARK_BUILD& p) {
+    built_.erase(p.currentBlockID);
     if (!p.isBuild) remove(p.currentBlockID);
   });
   main().after<P_GC_RUN_ENHANCED_LANDMARK>(*this, &EnhancedLandmarks::showAbility);
 }
 
 void EnhancedLandmarks::showAsItIs() {
-  for (auto& [blockId, info] : main()._enhancedLandmarkInfo) {
+  for (const auto& [blockId, info] : main()._enhancedLandmarkInfo) {
     const BoardBlock& block = main().ExpectBlock(blockId);
     if (block.Grade() < block.MaxGrade()) {
       CoBuildEnhanceLandmark({info.playerId, blockId});
     } else if (block.Owner() == info.playerId) {
-      info.landmarkId = main().GetLandMarkItemIdFromBlockEnhanceInfo(info.playerId, blockId);
       if (info.landmarkId == -1) continue;
+      built_[blockId] = info.landmarkId;
       if (!buildingOn(blockId)) stage_->_blockControl->ShowBuilding(block);
       place(block, info.playerId, info.landmarkId);
     }
@@ -155,9 +158,7 @@ Routine EnhancedLandmarks::raise(Key key, int32_t serial, int32_t landmarkId) {
     co_return engine::logError(
         text::format("[BuildEnhanceLandmark] buildingMountTransform null {0} {1}", playerId, blockId));
 
-  auto& info = main()._enhancedLandmarkInfo.at(blockId);
-  info.playerId = playerId;
-  const bool isNew = std::exchange(info.landmarkId, landmarkId) != landmarkId;
+  const bool isNew = std::exchange(built_[blockId], landmarkId) != landmarkId;
   if (isNew) {
     const engine::Vec3 scale = building->scale();
     co_await util::WaitAnimation(building, cityClip(block.Grade(), "destroy"));

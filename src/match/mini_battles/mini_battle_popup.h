@@ -24,7 +24,7 @@ class popup_mini_battle : public engine::Component {
 
  protected:
   using Place = engine::Ref<engine::Object>;
-  ingame_main& main() const { return stage_->main(); }
+  const ingame_main& main() const { return stage_->main(); }
 
   virtual engine::Routine SelectIndex(int32_t select) = 0;
   virtual engine::Routine ProcessResult(P_GC_MINI_BATTLE_RESULT result) = 0;

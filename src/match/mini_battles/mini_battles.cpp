@@ -42,7 +42,7 @@ const MatchView<MiniBattles> view{ViewOrder::miniBattles};
 
 void MiniBattles::created() {
   stage_ = object().get<MatchStage>();
-  ingame_main& main = stage_->main();
+  const ingame_main& main = stage_->main();
   main.after<P_GC_ON_MINI_BATTLE>(*this, &MiniBattles::open);
   main.after<P_GC_MINI_BATTLE_SELECT>(*this, &MiniBattles::select);
   main.before<P_GC_MINI_BATTLE_RESULT>(*this, &MiniBattles::showResult);
@@ -53,14 +53,14 @@ void MiniBattles::created() {
 }
 
 void MiniBattles::showMultiplier() const {
-  ingame_main& main = stage_->main();
+  const ingame_main& main = stage_->main();
   const BoardBlock* block = main.GetBlock(BoardBlock::BT_MINI_BATTLE);
   if (const auto number = block ? BlockNumber::placeOn(*stage_, block->Id()) : nullptr)
     number->getOrAdd<MiniBattleMultiple>().SetMultiplyValue(main.state<MiniBattleStep>().CurMultiplyValue);
 }
 
 Routine MiniBattles::open(P_GC_ON_MINI_BATTLE message) {
-  ingame_main& main = stage_->main();
+  const ingame_main& main = stage_->main();
   main.ExpectPlayer(message.playerID);
   co_await closeUndecided();
   const Player* keeper = main.GetPlayer(message.targetMiniBattlePlayer);

@@ -25,7 +25,7 @@ struct MiniBattle : ScriptedMatch {
     ask(players != 0 ? players : seats);
   }
   void ask(int players) {
-    for (const auto& one : main()._players) one->PlayMoney = purse;
+    for (auto& one : main()._players) one->PlayMoney = purse;
     play(
         "ON_MINI_BATTLE playerID=1 curMiniBattleMultiplyValue=3 multiplyValueByDice=2 multiplyValueBySKill=1"
         " targetMiniBattlePlayer=2 curMiniBattleSuccessReward=3000000 curMiniBattleFailReward=2000000"

@@ -23,7 +23,7 @@ class popup_choose_first_player : public engine::Component {
     bool isOnTheRight() const { return isPanelOnRight(number - 1); }
   };
 
-  ingame_main& main() const { return stage_->main(); }
+  const ingame_main& main() const { return stage_->main(); }
   std::array<const Player*, 4> seating() const;
   Panel addPanel(int32_t number, const Player& player);
   void SettingData();

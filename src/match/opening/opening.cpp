@@ -1,10 +1,9 @@
-// The first moments of a match on the game server: the players' profiles are fetched, the players introduced,
-// and in a raid the boss makes its entrance.
+// The first moments of a match on the game server: the players are introduced, and in a raid the boss makes its
+// entrance.
 #include "match/core/opening.h"
 
-#include "app/friend_manager.h"
-#include "app/friend_requests.h"
 #include "app/game_global.h"
+#include "core/game_state.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
@@ -13,6 +12,7 @@
 #include "match/cards/skill_card_hud.h"
 #include "match/core/match_views.h"
 #include "match/core/story_match.h"
+#include "match/entry/profiles.h"
 #include "match/opening/first_player_board.h"
 #include "match/popups/card_face.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -24,7 +24,6 @@
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "ui/template_class.h"
-#include "ui/texture_manager.h"
 #include "widgets/label.h"
 #include "widgets/texture.h"
 
@@ -54,19 +53,13 @@ const TemplateClass<popup_guild_raid_boss_appear> entrance{
     "INGAME_GUILD_RAID_BOSS_APPEAR",
     {{"OnBgAnimationStart", &popup_guild_raid_boss_appear::OnBgAnimationStart}}};
 
-// The players' profiles are asked for once in a match, also when it is shown anew before they come.
-struct Profiles {
-  bool areAsked = false, areAwaited = false;
-};
-
 class Opening : public engine::Component {
  public:
   void created() override;
 
  private:
-  ingame_main& main() const { return stage_->main(); }
+  const ingame_main& main() const { return stage_->main(); }
   ingame_popup_manager& popups() const { return ingame_popup_manager::of(main()); }
-  void askForProfiles();
   Routine introduce(OpeningDue);
   Routine bossAppears();
   Routine changeBackground();
@@ -78,41 +71,10 @@ const MatchView<Opening> view{ViewOrder::opening};
 
 void Opening::created() {
   stage_ = object().get<MatchStage>();
-  main().loaded.listen(*this, &Opening::askForProfiles);
   main().at<OpeningDue>(*this, &Opening::introduce);
   main().at<OpeningOver>(*this, [this](OpeningOver) {
     if (!gameState<StoryMatch>().isPlaying) start(PopupOpeners::of(main()).ShowWaitingOtherPlayerPopup());
   });
-}
-
-void OnFinishSendGetUsersInfo(ingame_main& main, const web::Outcome<ReceiveGetUsersInfoPacket>& reply) {
-  main.state<Profiles>().areAwaited = false;
-  if (!reply) return;
-  for (const UserInfo& user : reply->lstUserInfo) {
-    FriendManager::instance().UpdateUserPic(user);
-    if (!user.picture_reject_flag && !user.picture_url.empty()) {
-      TextureManager& pictures = TextureManager::instance();
-      pictures.start(pictures.CoDownloadOrCashingTexture(user.picture_url, TextureManager::From::players));
-    }
-    if (Player* player = main.GetPlayer(user._userkey64)) {
-      player->Rank = user.rank;
-      player->Rankpoint = user.rankpoint;
-      player->SetCountryCode(user.mcc);
-    }
-  }
-}
-
-void Opening::askForProfiles() {
-  Profiles& profiles = main().state<Profiles>();
-  if (!main().server().hasProfiles() || profiles.areAsked) return;
-  profiles.areAsked = true;
-  const auto accountOf = [](const auto& player) { return player->PlayerID(); };
-  profiles.areAwaited = true;
-  WebNetworkMgr::SendGetUsersInfo(
-      [match = engine::Ref<ingame_main>(main())](const auto& reply) {
-        if (match) OnFinishSendGetUsersInfo(*match, reply);
-      },
-      WebNetworkMgr::userKeys(main()._players, accountOf), web::unlocked);
 }
 
 Routine Opening::introduce(OpeningDue) {

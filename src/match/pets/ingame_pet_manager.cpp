@@ -37,7 +37,7 @@ const engine::ComponentClass<IngamePetManager> registered{"IngamePetManager"};
 const MatchView<IngamePetManager> view{ViewOrder::pets};
 }  // namespace
 
-ingame_main& IngamePetManager::main() const { return stage_->main(); }
+const ingame_main& IngamePetManager::main() const { return stage_->main(); }
 
 void IngamePetManager::created() {
   stage_ = object().get<MatchStage>();
@@ -62,10 +62,10 @@ void IngamePetManager::created() {
                            [this](const MatchRestored&) { main().state<MatchPets>().usedLanguage.clear(); });
 }
 
-void IngamePetManager::join(Player& player) {
+void IngamePetManager::join(const Player& player) {
   const USER_PET_INFO& pet = player.EquipInfo().petInfo;
   if (ExtensionDefine::IsVaild(pet)) TryAdd(player.PlayerID(), pet.id);
-  player.wentBankrupt.listen(*this, [this](Player& own) {
+  player.wentBankrupt.listen(*this, [this](const Player& own) {
     if (PetObject* gone = GetPet(own.PlayerID())) {
       gone->isShown = false;
       gone->figure->setActive(false);
@@ -82,7 +82,7 @@ void IngamePetManager::showState() {
       playClips(pet->figure, pet->BaseAniName + "_idle");
   }
   SortPetPos(playerInFront(main()));
-  if (Player* viewer = main().Viewer(); viewer && main().IsLocalPlayer(viewer->PlayerID()))
+  if (const Player* viewer = main().Viewer(); viewer && main().IsLocalPlayer(viewer->PlayerID()))
     makeButton(*viewer);
 }
 
@@ -92,7 +92,7 @@ void IngamePetManager::beginTurn(const P_GC_GIVE_TURN& turn) {
   if (isOfFirstRound(main(), turn.remainedCycle)) start(CoShowPet(turn.toId));
 }
 
-void IngamePetManager::makeButton(Player& viewer) {
+void IngamePetManager::makeButton(const Player& viewer) {
   const auto& languages = viewer.EquipInfo().petInfo.onTriggerAbilityIds;
   if (UIMsgPet || std::ranges::none_of(languages, [](int32_t id) { return id > 0; })) return;
   const auto panel = stage_->GetHUD(viewer.PlayerID());

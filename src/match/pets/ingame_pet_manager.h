@@ -27,11 +27,11 @@ class IngamePetManager : public engine::Component {
   void created() override;
 
  private:
-  ingame_main& main() const;
-  void join(Player& player);
+  const ingame_main& main() const;
+  void join(const Player& player);
   void showState();
   void beginTurn(const P_GC_GIVE_TURN& turn);
-  void makeButton(Player& viewer);
+  void makeButton(const Player& viewer);
 
   void TryAdd(int64_t playerId, int32_t petId);
   bool IsShowPossible(const Player& player);

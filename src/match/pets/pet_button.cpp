@@ -31,9 +31,9 @@ const BackKey backKey{BackKeyOrder::messages, [] {
                       }};
 }  // namespace
 
-ingame_main& UIMessagePet::main() const { return stage_->main(); }
+const ingame_main& UIMessagePet::main() const { return stage_->main(); }
 
-void UIMessagePet::Init(MatchStage& stage, Player& player) {
+void UIMessagePet::Init(MatchStage& stage, const Player& player) {
   stage_ = stage;
   myPlayer_ = player;
   main().OnIngamePopupClose.listen(*this, [this](int32_t type) {
@@ -53,7 +53,7 @@ void UIMessagePet::Init(MatchStage& stage, Player& player) {
                                                             player.EquipInfo().petInfo.id));
   items::hide(alert_, use_);
   UpdateStamina();
-  player.wentBankrupt.listen(*this, [this](Player&) { leave(); });
+  player.wentBankrupt.listen(*this, [this](const Player&) { leave(); });
   if (player.Bankruptcy) leave();
 }
 

@@ -12,7 +12,7 @@ class ingame_main;
 
 class UIMessagePet : public engine::Component {
  public:
-  void Init(MatchStage& stage, Player& player);
+  void Init(MatchStage& stage, const Player& player);
   void UpdateStamina();
   bool IsUseLang() const;           // one was, and the server has not allowed the next yet
   void Refresh() { EmptyClick(); }  // closes the panel, and tells the others
@@ -20,7 +20,7 @@ class UIMessagePet : public engine::Component {
   bool closeByKey();
 
  private:
-  ingame_main& main() const;
+  const ingame_main& main() const;
   void OnButton_btn_lang();
   void EmptyClick();
   void ShowAlert(std::string_view alertStringKey);
@@ -30,7 +30,7 @@ class UIMessagePet : public engine::Component {
   void leave();  // with the pet, whose owner is bankrupt
 
   engine::Ref<MatchStage> stage_;
-  engine::Ref<Player> myPlayer_;
+  engine::Ref<const Player> myPlayer_;
   engine::Ref<engine::Object> emptyObject_;
   int32_t selectSlotIdx_ = -1;
   engine::RoutineHandle hiding_;  // of the notice

@@ -48,7 +48,7 @@ void say(const std::string& voice, float wait) {
 void dice_control::Init(MatchStage& stage) {
   stage_ = stage;
   diceManager_ = object().add<DiceManager>();
-  ingame_main& main = stage.main();
+  const ingame_main& main = stage.main();
   main.before<P_GC_GIVE_TURN>(*this, &dice_control::ChangeTurn);
   main.after<P_GC_THROW_DICE>(*this, &dice_control::ThrowDice);
   main.after<P_GC_ADD_BUFF_TO_CHAR>(*this, &dice_control::ChangeBuff);
@@ -85,10 +85,10 @@ Ref<UIMessageRollBTN> dice_control::loadButton(const std::string& path) const {
   return button;
 }
 
-void dice_control::Listen(Player& player) {
+void dice_control::Listen(const Player& player) {
   diceManager_->SetupDice(*stage_, player);
   player.msgGetTurn.listen(*this, &dice_control::OnGetTurn);
-  player.msgLostTurn.listen(*this, [this](Player&) { StopProcessLimitTime(); });
+  player.msgLostTurn.listen(*this, [this](const Player&) { StopProcessLimitTime(); });
   player.msgPauseTurn.listen(*this, &dice_control::OnPauseTurn);
 }
 
@@ -151,7 +151,7 @@ void dice_control::announceTurn(const Player& player) {
   start(util::DelayDeactiveByAnimation(myTurnAlert_, "ingame_my_turn"), "announceTurn");
 }
 
-void dice_control::OnGetTurn(Player& player) {
+void dice_control::OnGetTurn(const Player& player) {
   const int64_t id = player.PlayerID();
   if (const auto alerts = stage_->GetCharAlert(id); alerts && DoubleDiceAtPrevTurn())
     alerts->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE", 2.0f);
@@ -165,7 +165,7 @@ void dice_control::OnGetTurn(Player& player) {
 
 // The button is that of who has the turn, whomever the message names. While the server plays it stays hidden,
 // but is made ready: the player may take over before the next message.
-void dice_control::OnPauseTurn(Player& player, bool bIs) {
+void dice_control::OnPauseTurn(const Player& player, bool bIs) {
   isPausedTurn_ = bIs;
   const ingame_main& main = stage_->main();
   const int32_t phase = main.CurTurnPhase.get();
@@ -185,7 +185,7 @@ bool dice_control::isHeldByChoice() const {
 // When the time has run out the dice are thrown for the player, and after the second time in a row the server
 // plays for them.
 Routine dice_control::ProcessLimitTime() {
-  ingame_main& main = stage_->main();
+  const ingame_main& main = stage_->main();
   const int32_t limit = turnSeconds(main);
   if (limit == 0) co_return;
   float left = static_cast<float>(limit) + 0.5f;

@@ -21,8 +21,8 @@ class dice_control : public engine::Component {
   int32_t AutoThrowCount = 0;      // turns in a row in which the time ran out
   bool UseMyTurnDirection = true;  // whether "your turn" is announced
 
-  void Init(MatchStage& stage);  // with the buttons and the number, on the screen
-  void Listen(Player& player);   // and puts that player's dice ready
+  void Init(MatchStage& stage);       // with the buttons and the number, on the screen
+  void Listen(const Player& player);  // and puts that player's dice ready
 
   bool DoubleDiceAtPrevTurn() const;
   void AllHideDice();
@@ -54,8 +54,8 @@ class dice_control : public engine::Component {
   void showState();
   bool isHeldByChoice() const;
   void announceTurn(const Player& player);
-  void OnGetTurn(Player& player);
-  void OnPauseTurn(Player& player, bool bIs);
+  void OnGetTurn(const Player& player);
+  void OnPauseTurn(const Player& player, bool bIs);
   engine::Routine ThrowDice(P_GC_THROW_DICE p);
   engine::Routine VisibleDiceNumAlert(P_GC_THROW_DICE p);
   void tellOfEscape(const Player& thrower) const;

@@ -51,11 +51,11 @@ const BUFF_INFO* firstBuff(const Block& block, std::initializer_list<int32_t> ty
 }  // namespace
 
 struct direction_player::Walk {
-  Player& player;
+  const Player& player;
   const int32_t distance, cause, thrown;
   const bool forward;
   ingame_character& piece;
-  Block& start;
+  const Block& start;
   std::string prefix;
   int32_t done = 0;               // steps
   std::string endAnimation = {};  // of the piece, in place of the last clip
@@ -66,16 +66,16 @@ struct direction_player::Walk {
   int32_t buff() const { return player.GetBuffInfo().buffType; }
 };
 
-void direction_player::Init(Player& player, MatchStage& stage) {
+void direction_player::Init(const Player& player, MatchStage& stage) {
   stage_ = stage;
   id_ = player.PlayerID();
   player.msgMoveForward.listen(*this, &direction_player::OnMoveForward);
   player.msgMoveBackward.listen(*this, &direction_player::OnMoveBackward);
-  player.msgGetTurn.listen(*this, [this](Player&) {
+  player.msgGetTurn.listen(*this, [this](const Player&) {
     stage_->start(stage_->AttachTurnMarkToCharacter(id_), "AttachTurnMarkToCharacter");
     if (stage_->main().IsLocalPlayer(id_)) showFork(true);
   });
-  player.msgLostTurn.listen(*this, [this](Player&) { showFork(false); });
+  player.msgLostTurn.listen(*this, [this](const Player&) { showFork(false); });
   stage.main().showState.listen(*this, [this] {
     if (stage_->main().IsOwnerTurn() && stage_->main()._currentTurnUserId == id_) showFork(true);
   });
@@ -88,11 +88,11 @@ void direction_player::showFork(bool on) const {
       player ? stage_->main().GetBlock(player->CurrentBlockId()) : nullptr);
 }
 
-Routine direction_player::OnMoveForward(Player& player, int32_t distance, int32_t causeType) {
+Routine direction_player::OnMoveForward(const Player& player, int32_t distance, int32_t causeType) {
   return walk(player, distance, causeType, true);
 }
 
-Routine direction_player::OnMoveBackward(Player& player, int32_t distance, int32_t causeType) {
+Routine direction_player::OnMoveBackward(const Player& player, int32_t distance, int32_t causeType) {
   return walk(player, distance, causeType, false);
 }
 
@@ -105,10 +105,10 @@ engine::Pending direction_player::play(std::string_view clip) const {
 
 // --- a walk
 
-Routine direction_player::walk(Player& player, int32_t distance, int32_t causeType, bool forward) {
+Routine direction_player::walk(const Player& player, int32_t distance, int32_t causeType, bool forward) {
   const auto piece = stage_->GetIngameCharacter(id_);
   if (!piece) co_return;
-  ingame_main& main = stage_->main();
+  const ingame_main& main = stage_->main();
   const auto effects = stage_->GetCharEffect(id_);
   if (!forward && causeType == SKILL_TYPE::ST_COMEBACK_HOME && effects)
     effects->StartBuffEffect("eff_skill_Homecoming", 0, {.bAutoClear = false});
@@ -134,7 +134,7 @@ Routine direction_player::walk(Player& player, int32_t distance, int32_t causeTy
     co_await play(beginStep(walk, next));
 
     piece->CurrentBlock = next.Id();
-    takeStep(main, player);
+    way.takeStep();
     stage_->OnPassRegion(next.Id(), id_);
     if (next.Id() != player.CurrentBlockId()) PlayBlackCardFx(*stage_, id_, next.Id());
     if (walk.isLast()) continue;

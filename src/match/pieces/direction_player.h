@@ -11,7 +11,7 @@ class ingame_character;
 
 class direction_player : public engine::Component {
  public:
-  void Init(Player& player, MatchStage& stage);  // hears of the player's moves from now on
+  void Init(const Player& player, MatchStage& stage);  // hears of the player's moves from now on
 
   // --- for the clips
   void DL_CharacterAnimation(std::string name);
@@ -25,11 +25,11 @@ class direction_player : public engine::Component {
 
  private:
   struct Walk;
-  engine::Routine OnMoveForward(Player& player, int32_t distance, int32_t causeType);
-  engine::Routine OnMoveBackward(Player& player, int32_t distance, int32_t causeType);
+  engine::Routine OnMoveForward(const Player& player, int32_t distance, int32_t causeType);
+  engine::Routine OnMoveBackward(const Player& player, int32_t distance, int32_t causeType);
   void showFork(bool on) const;
 
-  engine::Routine walk(Player& player, int32_t distance, int32_t causeType, bool forward);
+  engine::Routine walk(const Player& player, int32_t distance, int32_t causeType, bool forward);
   engine::Routine finish(Walk& walk);
   // Each begins what comes with the step, and returns the step's clip.
   std::string beginStep(Walk& walk, const BoardBlock& next);

@@ -29,7 +29,7 @@ bool costsSomething(int32_t playType) {
 
 }  // namespace
 
-void SecondDiceSwitch::Init(ingame_main& main) {
+void SecondDiceSwitch::Init(const ingame_main& main) {
   main_ = main;
   goBtnDis_->clicked.set([this] { OnButton_btn_disable(); }, this);
   goBtnMain_->clicked.set([] { NetworkProcess::Send_CG_CHANGE_DICE(mainDice); }, this);

@@ -8,7 +8,7 @@ struct P_GC_THROW_DICE;
 
 class SecondDiceSwitch : public engine::Component {
  public:
-  void Init(ingame_main& main);
+  void Init(const ingame_main& main);
   // Below 0: the player may change now; else why not.
   void Show(bool ownsSecondDice, int32_t enableState, bool isSecond);
 
@@ -17,7 +17,7 @@ class SecondDiceSwitch : public engine::Component {
   void OnButton_btn_change_second();
   void OnButton_btn_disable();
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   int32_t secondDiceEnableState_ = -1;
   double quietUntil_ = 0;  // the reason is not told again before then
   Bound<widget::Button> goBtnDis_{this, "btn_selcet/btn_selcet/btn_select_dis"};

@@ -9,7 +9,7 @@
 
 using engine::Object;
 
-void CardSection::Show(ingame_main& main, Player& player) {
+void CardSection::Show(const ingame_main& main, const Player& player) {
   main_ = main;
   player_ = player;
   fill();

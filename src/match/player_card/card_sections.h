@@ -13,13 +13,13 @@ struct USER_ITEM_GOODS;
 
 class CardSection : public engine::Component {
  public:
-  void Show(ingame_main& main, Player& player);
+  void Show(const ingame_main& main, const Player& player);
   virtual void closeTips() = 0;
 
  protected:
   virtual void fill() = 0;
-  engine::Ref<ingame_main> main_;
-  engine::Ref<Player> player_;
+  engine::Ref<const ingame_main> main_;
+  engine::Ref<const Player> player_;
 };
 
 // The character with its title, its skill, and its abilities as they are in this match.

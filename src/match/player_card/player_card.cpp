@@ -87,7 +87,7 @@ std::array<CardSection*, 5> Card::sections() const {
 
 bool Card::isOwn() const { return main().IsLocalPlayer(curPlayer_->PlayerID()); }
 
-void Card::Show(Player& gPlayer) {
+void Card::Show(const Player& gPlayer) {
   popup_base::Show();
   curPlayer_ = gPlayer;
   petButtonRoot_->setActive(ExtensionDefine::IsVaild(gPlayer.EquipInfo().petInfo));
@@ -182,7 +182,7 @@ void Card::OnButton_RequestAutoPlay() {
 
 void Card::Onbutton_btn_blockEmoticon() {
   if (!curPlayer_) return;
-  curPlayer_->IsBlockEmoticon = !curPlayer_->IsBlockEmoticon;
+  main().OnBlockEmoticon(curPlayer_->PlayerID(), !curPlayer_->IsBlockEmoticon);
   tgBlockEmoticon_->setValue(curPlayer_->IsBlockEmoticon);
 }
 
@@ -202,11 +202,11 @@ void Card::Onbutton_btn_skill_info() {
 
 // --- buffs
 
-void Card::hearBuffsOf(Player& player) {
+void Card::hearBuffsOf(const Player& player) {
   if (std::ranges::any_of(heard_, [&](const auto& one) { return one.get() == &player; })) return;
   heard_.emplace_back(player);
-  player.buffChanged.listen(*this, [this](Player&, int32_t) { UpdateBuff(); });
-  player.abilityBuffChanged.listen(*this, [this](Player&, int32_t) { UpdateBuff(); });
+  player.buffChanged.listen(*this, [this](const Player&, int32_t) { UpdateBuff(); });
+  player.abilityBuffChanged.listen(*this, [this](const Player&, int32_t) { UpdateBuff(); });
   player.transcendBuffChanged.listen(*this, [this] { UpdateBuff(); });
 }
 

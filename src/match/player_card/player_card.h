@@ -9,7 +9,7 @@
 class popup_player_info_new : public popup_base {
  public:
   void Init(ingame_popup_manager& popups) override;
-  void Show(Player& gPlayer);
+  void Show(const Player& gPlayer);
 
  private:
   enum BTN_TYPE {
@@ -30,7 +30,7 @@ class popup_player_info_new : public popup_base {
   BTN_TYPE offeredButton() const;
   void showButton(BTN_TYPE shown);
   void showPet(bool on);
-  void hearBuffsOf(Player& player);
+  void hearBuffsOf(const Player& player);
   void UpdateBuff();
   void SetBoostInfo();
   void CloseAllTooltip();
@@ -41,8 +41,8 @@ class popup_player_info_new : public popup_base {
   void Onbutton_btn_blockEmoticon();
   void Onbutton_btn_skill_info();
 
-  engine::Ref<Player> curPlayer_;
-  std::vector<engine::Ref<Player>> heard_;
+  engine::Ref<const Player> curPlayer_;
+  std::vector<engine::Ref<const Player>> heard_;
   std::set<int64_t> requestFriendList_;
   bool hasBuffs_ = false;
 

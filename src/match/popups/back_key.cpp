@@ -7,7 +7,7 @@
 
 namespace {
 
-engine::Ref<ingame_main> match() { return engine::World::current().findComponent<ingame_main>(); }
+engine::Ref<const ingame_main> match() { return ingame_main::current(); }
 
 bool isHeld() {
   const auto main = match();

@@ -23,7 +23,7 @@ const MatchView<BlockInfo> matchView{ViewOrder::blockInfo};
 }  // namespace
 
 void BlockInfo::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   stage_ = object().get<MatchStage>();
   popups_ = ingame_popup_manager::of(*main_);
   main_->loaded.listen(*this, [this] {

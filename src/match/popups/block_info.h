@@ -33,7 +33,7 @@ class BlockInfo : public engine::Component {
   };
   Facts factsOf(int32_t blockId) const;
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   engine::Ref<MatchStage> stage_;
   engine::Ref<ingame_popup_manager> popups_;
   engine::Ref<popup_block_info> blockInfoPopup_;

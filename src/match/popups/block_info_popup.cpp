@@ -164,7 +164,7 @@ struct popup_block_info::Enhancement {
   double value() const { return ability->GetAbilityValue(level); }
 };
 
-ingame_main& popup_block_info::main() const { return stage_->main(); }
+const ingame_main& popup_block_info::main() const { return stage_->main(); }
 
 void popup_block_info::Init(MatchStage& stage) {
   stage_ = stage;

@@ -26,7 +26,7 @@ class popup_block_info : public engine::Component {
   void clear();
   void popUp();
   bool fillBoard(const BoardBlock& block);  // false: there is nothing to show
-  ingame_main& main() const;
+  const ingame_main& main() const;
   engine::Ref<BaseBlockLink> linkTo(const BoardBlock& block) const;
   void open(engine::Object& board, const BoardBlock& block);  // with the block's name
   void tint(engine::Object& part, int64_t playerID) const;

@@ -174,7 +174,7 @@ const MatchView<TieDraw> view{ViewOrder::tieDraw};
 
 void TieDraw::created() {
   stage_ = object().get<MatchStage>();
-  ingame_main& main = stage_->main();
+  const ingame_main& main = stage_->main();
   main.after<P_GC_DRAW>(*this, &TieDraw::open);
   main.after<P_GC_DRAW_SELECT_CARD>(*this, [this](const P_GC_DRAW_SELECT_CARD& p) {
     if (curDrawPopup_) curDrawPopup_->ProcessSelectIndex(p.playerID, p.selectCardIdx);

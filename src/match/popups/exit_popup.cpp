@@ -54,7 +54,7 @@ std::string question(const ingame_main& main) {
 // the program, everybody else whether to leave the match.
 const BackKey backKey{
     BackKeyOrder::exit, [] {
-      const auto main = engine::World::current().findComponent<ingame_main>();
+      const auto main = ingame_main::current();
       if (!main) return false;
       if (main->_isGameEnd) return true;  // the result is on its way
       const Player* player = main->Viewer();

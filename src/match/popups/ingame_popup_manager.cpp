@@ -29,7 +29,7 @@ constexpr float backdropAlpha = 0.6f;
 
 }  // namespace
 
-ingame_popup_manager& ingame_popup_manager::of(ingame_main& main) {
+ingame_popup_manager& ingame_popup_manager::of(const ingame_main& main) {
   auto& popups = main.object().getOrAdd<ingame_popup_manager>();
   popups.main_ = main;
   return popups;

@@ -15,8 +15,8 @@
 
 class ingame_popup_manager : public engine::Component {
  public:
-  static ingame_popup_manager& of(ingame_main& main);
-  ingame_main& main() const { return *main_; }
+  static ingame_popup_manager& of(const ingame_main& main);
+  const ingame_main& main() const { return *main_; }
 
   // The popup, to be filled and shown; none when it is refused.
   engine::Ref<popup_base> Show(int32_t popupType);
@@ -71,7 +71,7 @@ class ingame_popup_manager : public engine::Component {
   void makeCurrent(Open next);
   void uncover();
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   Open current_;
   std::vector<Open> covered_;  // below the current one: the question whether to leave opens above anything
   std::map<int32_t, engine::Ref<popup_base>> popupObjMap_;

@@ -36,7 +36,7 @@ std::string nameOfWinner(const ingame_main& main, std::span<const BATTLE_RESULT_
 }  // namespace
 
 void MatchEnd::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   main_->after<P_GC_GAME_END>(*this, &MatchEnd::showResult);
   // An offer that is still open would keep the result waiting behind it.
   main_->at<OverForPlayer>(

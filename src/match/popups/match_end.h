@@ -22,5 +22,5 @@ class MatchEnd : public engine::Component {
   popup_result* show(std::vector<BATTLE_RESULT_PLAYER_INFO> results, int32_t myIdx,
                      const USER_INGAME_QUEST_INFO& quest, int32_t trialStage);
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
 };

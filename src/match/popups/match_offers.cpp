@@ -75,7 +75,7 @@ void hideChoosingAlert(const MatchStage& stage, int64_t playerID) {
 }
 
 void MatchOffers::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   main_->after<P_GC_BUYOUT>(*this, &MatchOffers::offerBuyout);
   main_->after<P_GC_BETTING>(*this, &MatchOffers::offerBetting);
   main_->after<P_GC_LOAN>(*this, &MatchOffers::offerLoan);
@@ -98,15 +98,15 @@ void MatchOffers::created() {
   main_->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { ++turns_; });
   main_->before<P_GC_LOAN_RESULT>(
       *this, [this](const P_GC_LOAN_RESULT& message) { fallSilent(message.playerID, "LOAN"); });
-  main_->joined.listen(*this, [this](Player& player) {
-    player.msgUpdateMoney.listen(*this, [this](Player& payer, int64_t money, int64_t vey, bool) {
+  main_->joined.listen(*this, [this](const Player& player) {
+    player.msgUpdateMoney.listen(*this, [this](const Player& payer, int64_t money, int64_t vey, bool) {
       lastPayments_[payer.PlayerID()] = money > 0 ? Payment() : Payment{-money, -vey};
     });
-    player.msgGetTurn.listen(*this, [this](Player& next) {
+    player.msgGetTurn.listen(*this, [this](const Player& next) {
       if (next.PrisonRemainedCount() > 0 && !main_->IsLocalPlayer(next.PlayerID()))
         say(next.PlayerID(), "JAILBREAK_TRY");
     });
-    player.msgLostTurn.listen(*this, [this](Player& before) {
+    player.msgLostTurn.listen(*this, [this](const Player& before) {
       // What is said of a player who decides also goes when no answer comes.
       const auto stage = object().get<MatchStage>();
       if (const auto alerts = stage ? stage->GetCharAlert(before.PlayerID()) : nullptr) alerts->OffStaying();
@@ -271,7 +271,7 @@ engine::Routine MatchOffers::endOverLimitBetting(P_GC_OVER_LIMIT_BETTING_RESULT 
   fallSilent(message.loanPlayerId, "LOAN");
   if (const auto stakes = object().get<StartMoney>();
       stakes && message.selectedIndex > 0 && main_->IsOnMySide(message.playerID))
-    stakes->ModifyBreakThroughVey(message.playerID, message.breakthroughRatio, true);
+    stakes->TellRaisedGameMoney();
 }
 
 engine::Routine MatchOffers::offerBlock(P_GC_SELECT_BLOCK message) {

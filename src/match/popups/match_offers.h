@@ -58,7 +58,7 @@ class MatchOffers : public engine::Component {
   void say(int64_t playerID, std::string_view alert) const;
   void fallSilent(int64_t playerID, std::string_view alert) const;
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   uint32_t turns_ = 0;                       // given so far
   std::map<int64_t, Payment> lastPayments_;  // by player; nothing once something has come in
 };

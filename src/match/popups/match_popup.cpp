@@ -32,7 +32,7 @@ engine::Pending playUsual(const engine::Object& popup, std::string_view clip) {
 
 }  // namespace
 
-ingame_main& popup_base::main() const { return popups_->main(); }
+const ingame_main& popup_base::main() const { return popups_->main(); }
 
 void popup_base::Init(ingame_popup_manager& popups) {
   popups_ = &popups;

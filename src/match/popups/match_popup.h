@@ -36,7 +36,7 @@ class popup_base : public engine::Component {
   void destroyed() override;
 
  protected:
-  ingame_main& main() const;
+  const ingame_main& main() const;
   ingame_popup_manager& popups() const { return *popups_; }
 
   virtual void OnShow() {}  // fills in what needs no arguments

@@ -28,10 +28,10 @@ std::string textOf(const std::string& key) { return strings().GetString(key); }
 
 }  // namespace
 
-MatchToasts& MatchToasts::of(ingame_main& main) { return main.object().getOrAdd<MatchToasts>(); }
+MatchToasts& MatchToasts::of(const ingame_main& main) { return main.object().getOrAdd<MatchToasts>(); }
 
 void MatchToasts::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   ingame_popup_manager::of(*main_).opening.listen(*this, [this](int32_t) { CloseToast(); });
 }
 

@@ -20,7 +20,7 @@ class MatchToasts : public engine::Component {
   // the later one takes the place of the first.
   static constexpr double behindAnother = 1.8;
 
-  static MatchToasts& of(ingame_main& main);
+  static MatchToasts& of(const ingame_main& main);
 
   // Dropped while a popup is open, unless `ignorePopup`.
   engine::Routine ShowCommonToast(std::string titleKey, std::string descKey, float showTime,
@@ -47,7 +47,7 @@ class MatchToasts : public engine::Component {
  private:
   engine::Ref<engine::Object> toast();
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   engine::Ref<engine::Object> goCommonToastPopup_;
   bool isShowing_ = false;
   uint32_t shownCount_ = 0;

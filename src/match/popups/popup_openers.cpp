@@ -25,7 +25,7 @@ const engine::ComponentClass<PopupOpeners> registered{"PopupOpeners"};
 
 }  // namespace
 
-PopupOpeners& PopupOpeners::of(ingame_main& main) {
+PopupOpeners& PopupOpeners::of(const ingame_main& main) {
   auto& openers = main.object().getOrAdd<PopupOpeners>();
   openers.main_ = main;
   return openers;

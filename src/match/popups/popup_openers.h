@@ -9,7 +9,7 @@ struct Payment;
 
 class PopupOpeners : public engine::Component {
  public:
-  static PopupOpeners& of(ingame_main& main);
+  static PopupOpeners& of(const ingame_main& main);
 
   // Any popup, by the arguments of its own Show.
   template <class T, class... Arguments>
@@ -38,5 +38,5 @@ class PopupOpeners : public engine::Component {
   ingame_popup_manager& popups() const { return ingame_popup_manager::of(*main_); }
   engine::Routine crystalsSeen();  // waits for the crystals that are shown at the start of a turn
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
 };

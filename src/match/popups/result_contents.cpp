@@ -11,7 +11,6 @@
 #include "match/board/name_plate.h"
 #include "match/board/stage_parts.h"
 #include "match/core/ingame_main.h"
-#include "match/core/lost_points.h"
 #include "match/core/match_server.h"
 #include "match/core/room_rules.h"
 #include "match/popups/bankrupt_cause.h"
@@ -72,7 +71,6 @@ void popup_result::Show() {
   ShowLeaguePoints();
   ShowQuest();
   if (NamesPlayers(*main_)) {
-    main_->_isObserveFinish = true;
     ShowPlayers();
   } else if (IsRaidMatch()) {
     start(ShowRaidScore());
@@ -125,8 +123,7 @@ void popup_result::ShowLeaguePoints() {
           text::format("(LP +{0:D2})", mine()._lpBurningRate));
     return;
   }
-  const int64_t lost = std::max<int64_t>(lostPoints(main_->PreRankpointLadder, mine()._ladderpoint), 0);
-  main_->LoseRankpointLadder = lost;  // the shield's popup sells them back
+  const int64_t lost = main_->LoseRankpointLadder;
   write("reward/reward_list/icon_LP/text", text::format("{0:N0}{1}", -lost, unit));
   if (const auto shield = object().findDeep("btn_lp")) {
     shield->setActive(lost > 0);

@@ -58,7 +58,7 @@ std::string popup_result::TemplateFor(const ingame_main& main, bool isWin, int32
   return "INGAME_RESULT_CHAMPIONSHIP_" + end + "_NEW";
 }
 
-void popup_result::Init(ingame_main& main, std::vector<BATTLE_RESULT_PLAYER_INFO> resultInfoList,
+void popup_result::Init(const ingame_main& main, std::vector<BATTLE_RESULT_PLAYER_INFO> resultInfoList,
                         int32_t myIdx, const USER_INGAME_QUEST_INFO& userIngameQuestInfo,
                         int32_t playStageLevel) {
   main_ = main;

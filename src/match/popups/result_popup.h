@@ -18,7 +18,7 @@ class popup_result : public engine::Component {
   static bool NamesPlayers(const ingame_main& main);
 
   // `myIdx`: the row of the player at this device. `playStageLevel` is above 0 in trials.
-  void Init(ingame_main& main, std::vector<BATTLE_RESULT_PLAYER_INFO> resultInfoList, int32_t myIdx,
+  void Init(const ingame_main& main, std::vector<BATTLE_RESULT_PLAYER_INFO> resultInfoList, int32_t myIdx,
             const USER_INGAME_QUEST_INFO& userIngameQuestInfo, int32_t playStageLevel);
   void NameWinner(std::string_view name);  // where several people share the device, and "you" could be any
 
@@ -61,7 +61,7 @@ class popup_result : public engine::Component {
   engine::Ref<engine::Object> show(std::string_view path, bool on = true) const;
   void write(std::string_view path, std::string_view text) const;
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   std::vector<BATTLE_RESULT_PLAYER_INFO> resultInfoList_;
   USER_INGAME_QUEST_INFO userIngameQuestInfo_;
   int32_t myIdx_ = 0;

@@ -41,7 +41,7 @@ TEST_P(Results, HaveTheirPiecesFrameAndMusic) {
   message.trialStage = end.trialStage;
   for (auto& row : message.playResultInfoList) row._playerId = -1;
   int seat = 0;
-  for (const auto& player : match()->_players) {
+  for (auto& player : match()->_players) {
     BATTLE_RESULT_PLAYER_INFO& row = message.playResultInfoList[seat++];
     row._playerId = player->PlayerID();
     row._isWin = (row._playerId == me) == end.isWin;

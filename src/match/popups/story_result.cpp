@@ -41,7 +41,7 @@ void showVerdict(const engine::Object& row, bool isCleared) {
 
 }  // namespace
 
-void popup_result_story::Init(ingame_main& main, const StoryQuests& story, bool isWin) {
+void popup_result_story::Init(const ingame_main& main, const StoryQuests& story, bool isWin) {
   const STORYMODE_INFO& stage = *story.stage;
   ingame_popup_manager::of(main).ActiveBaseUI(false);
   if (const auto blockInfo = main.object().get<BlockInfo>()) blockInfo->HideBlockInfoPopup();

@@ -8,7 +8,7 @@ struct StoryQuests;
 
 class popup_result_story : public engine::Component {
  public:
-  void Init(ingame_main& main, const StoryQuests& story, bool isWin);  // `story` must have a stage
+  void Init(const ingame_main& main, const StoryQuests& story, bool isWin);  // `story` must have a stage
 
  private:
   bool showGoals(const StoryQuests& story) const;  // whether the reward is won

@@ -8,17 +8,17 @@
 
 using engine::Routine;
 
-void ProcessIngameQuest(ingame_main& main, const USER_INGAME_QUEST_INFO& userIngameQuest) {
+void ProcessIngameQuest(const ingame_main& main, const USER_INGAME_QUEST_INFO& userIngameQuest) {
   const bool isFirst = !std::exchange(main.state<IngameQuest>()._userIngameQuest, userIngameQuest);
   main.moment(IngameQuestChanged{isFirst});
 }
 
-void takeAnnouncedQuest(ingame_main& main) {
+void takeAnnouncedQuest(const ingame_main& main) {
   if (const auto quest = std::exchange(main.state<IngameQuest>().announced, std::nullopt))
     ProcessIngameQuest(main, *quest);
 }
 
-void RefreshStoryMode(ingame_main& main, const STORYMODE_INFO* storyInfo,
+void RefreshStoryMode(const ingame_main& main, const STORYMODE_INFO* storyInfo,
                       std::vector<STORYMODE_QUEST_ITEM_INFO> lstQuestItemInfo, bool showBubble) {
   if (!storyInfo) return;
   StoryQuests& story = main.state<StoryQuests>();
@@ -52,7 +52,7 @@ Routine Deferred_GC_UPDATE_USER_INGAME_QUEST(ingame_main& main, P_GC_UPDATE_USER
       main.state<IngameQuest>()._userIngameQuest &&
       (type == Log::MLT_INGAME_FIRST_PASS_START || type == Log::MLT_INGAME_PASS_START_COUNT);
   main.state<IngameQuest>().announced = p.ingameUserQuest;
-  if (BoardBlock* start = isDueAtStart ? startBlockOf(main, p.playerID) : nullptr)
+  if (const BoardBlock* start = isDueAtStart ? startBlockOf(main, p.playerID) : nullptr)
     start->AddBlockAction(p.playerID, [&main] { takeAnnouncedQuest(main); });
   else
     takeAnnouncedQuest(main);

@@ -15,11 +15,11 @@ struct IngameQuest {
   std::optional<USER_INGAME_QUEST_INFO> _userIngameQuest;  // none in a match without one
   std::optional<USER_INGAME_QUEST_INFO> announced;         // until the piece has come over its start
 };
-void takeAnnouncedQuest(ingame_main& main);
+void takeAnnouncedQuest(const ingame_main& main);
 struct IngameQuestChanged {  // a moment
   bool isFirst;
 };
-void ProcessIngameQuest(ingame_main& main, const USER_INGAME_QUEST_INFO& userIngameQuest);
+void ProcessIngameQuest(const ingame_main& main, const USER_INGAME_QUEST_INFO& userIngameQuest);
 
 struct StoryQuests {
   std::optional<STORYMODE_INFO> stage;
@@ -32,7 +32,7 @@ struct StoryQuestsChanged {  // a moment
   bool showBubble;
 };
 // With `showBubble` the goals are shown for a while, unless the player has them open anyway.
-void RefreshStoryMode(ingame_main& main, const STORYMODE_INFO* storyInfo,
+void RefreshStoryMode(const ingame_main& main, const STORYMODE_INFO* storyInfo,
                       std::vector<STORYMODE_QUEST_ITEM_INFO> lstQuestItemInfo, bool showBubble);
 constexpr uint32_t reachedGoalColor = 0xFED841FF;
 // Whether it is reached while the match goes on. That few cards were used shows only at the end.

@@ -26,7 +26,7 @@ class RestoredLooks : public engine::Component {
   }
 
  private:
-  ingame_main& main() const { return stage_->main(); }
+  const ingame_main& main() const { return stage_->main(); }
 
   Routine show(MatchRestored restored) {
     showCounters(restored.snapshot);

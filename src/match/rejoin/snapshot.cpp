@@ -6,6 +6,7 @@
 #include "data/records/rows_map.h"
 #include "engine/world.h"
 #include "match/aiming/card_use.h"
+#include "match/core/character_change.h"
 #include "match/core/drop_items.h"
 #include "match/core/gold_cow.h"
 #include "match/core/held_cards.h"
@@ -36,7 +37,7 @@ void forgetTurn(ingame_main& main) {
   main.state<AutoGetBlock>() = {};
   main.state<TrickStarOrder>() = {};
   main.state<CardInUse>() = {};
-  for (const auto& player : main._players) {
+  for (auto& player : main._players) {
     player->_isPausedTurn = player->IsImprintDeferredChangeBlock = false;
     handOf(main, player->PlayerID()).isCharmInUse = false;
   }
@@ -49,7 +50,7 @@ void leaveOut(std::string_view what, int64_t id) {
   engine::logError(text::format("GC_CONTINUE_DATA_INFO: there is no {0} {1}", std::string(what), id));
 }
 
-BoardBlock* knownBlock(const ingame_main& main, int32_t id) {
+BoardBlock* knownBlock(ingame_main& main, int32_t id) {
   BoardBlock* block = main.GetBlock(id);
   if (!block) leaveOut("block", id);
   return block;
@@ -109,7 +110,7 @@ void restoreCounters(ingame_main& main, const Snapshot& p) {
 // The blocks keep their types: the server tells those only as they change.
 void clearBoard(ingame_main& main) {
   main.state<DroppedItems>().byBlock.clear();
-  for (const auto& block : main._blocks) {
+  for (auto& block : main._blocks) {
     block->ClearOwner();
     block->GetBuffControl()._attachedBuffInfoList.clear();
   }
@@ -131,7 +132,7 @@ void restoreBlock(ingame_main& main, BoardBlock& block, const Snapshot::Region& 
   block.IsGhost = region.isGhost;
 }
 
-std::vector<std::pair<BoardBlock*, BUFF_INFO>> restoredBuffs(const ingame_main& main, const Snapshot& p) {
+std::vector<std::pair<BoardBlock*, BUFF_INFO>> restoredBuffs(ingame_main& main, const Snapshot& p) {
   std::vector<std::pair<BoardBlock*, BUFF_INFO>> buffs;
   for (const Snapshot::RegionBuff& record : p.regionBuffs) {
     BoardBlock* const block = knownBlock(main, record.id);
@@ -160,7 +161,7 @@ void restoreBoard(ingame_main& main, const Snapshot& p) {
     if (BoardBlock* block = knownBlock(main, region.id)) restoreBlock(main, *block, region);
   for (const auto& [block, buff] : buffs) block->GetBuffControl().AddBuff(buff, false);
   if (themeTrait<MapRules>(main).freeBlocksKeepGrade)
-    for (const auto& block : main._blocks) restoreKeptGrade(*block);
+    for (auto& block : main._blocks) restoreKeptGrade(*block);
   std::erase_if(main._enhancedLandmarkInfo, [&main](const auto& landmark) {
     const BoardBlock* block = main.GetBlock(landmark.first);
     return !block || block->Owner() != landmark.second.playerId;
@@ -197,6 +198,8 @@ Routine rebuild(ingame_main& main, const Snapshot& p, bool isDirectObserver) {
 
   // The server has played for who was away, and goes on until it is stopped.
   if (me) main.IsAutoPlay = !me->Bankruptcy;
+  if (!isDirectObserver)
+    for (auto& player : main._players) takeSubstitute(main, *player, player->PlayInfo()._selectTeamCharIndex);
   main.OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
   co_await main.moment(MatchRestored{p, isDirectObserver});
   main.moment(RestoredMatchSounds{});

@@ -59,7 +59,7 @@ const BackKey petsTray{BackKeyOrder::petEmotions, [] { return closeTray(Emoticon
 
 void EmoticonTrays::created() {
   stage_ = object().get<MatchStage>();
-  ingame_main& main = stage_->main();
+  const ingame_main& main = stage_->main();
   main.loaded.listen(*this, &EmoticonTrays::setUp);
   main.before<P_GC_GIVE_TURN>(*this, [this, &main](const P_GC_GIVE_TURN& p) {
     if (main.IsLocalPlayer(p.toId)) close(own);

@@ -85,8 +85,8 @@ engine::Routine UIIngameHudEmoticon::hideAfter(float seconds) {
 
 void EmotionBalloons::created() {
   stage_ = object().get<MatchStage>();
-  ingame_main& main = stage_->main();
-  main.joined.listen(*this, [this](Player& player) { join(player.PlayerID()); });
+  const ingame_main& main = stage_->main();
+  main.joined.listen(*this, [this](const Player& player) { join(player.PlayerID()); });
   main.at<Emotion>(*this, [this](const Emotion& emotion) { ShowEmotionBalloon(emotion); });
   main.at<GoodsAlert>(*this,
                       [this](const GoodsAlert& alert) { giveWay(alert.playerID); });  // at the same panel

@@ -38,7 +38,7 @@ engine::Ref<ingame_chat> ingame_chat::current() {
   return engine::World::current().findComponent<ingame_chat>();
 }
 
-ingame_main& ingame_chat::main() const { return object().get<MatchStage>()->main(); }
+const ingame_main& ingame_chat::main() const { return object().get<MatchStage>()->main(); }
 
 void ingame_chat::created() {
   if (main().IsWatcher()) return;  // spectators have a chat of their own

@@ -29,7 +29,7 @@ class ingame_chat : public engine::Component {
   void AddChat(const Player& owner, const Player& sender, const P_GC_INGAME_CHAT& p);
   void showBubble(bool isShown) const;
   engine::Routine closeBubble() const;
-  ingame_main& main() const;
+  const ingame_main& main() const;
 
   engine::Ref<engine::Object> go_off_;
   engine::Ref<ChatWindow> guiChat_;

@@ -199,7 +199,7 @@ void observer_chat::AddEmoticon(const P_OC_EMOTICON& p) {
 class ObserverChatView : public engine::Component {
  public:
   void created() override {
-    object().get<ingame_main>()->loaded.listen(*this, [this] {
+    ingame_main::of(*this)->loaded.listen(*this, [this] {
       const auto root = object().get<MatchStage>()->_uiRoot;
       if (!root || !global().isObserverMode) return;
       if (const auto panel = engine::assets::instantiate(

@@ -25,7 +25,7 @@ class ServerNotices : public engine::Component {
   }
 
  private:
-  ingame_main& main() const { return stage_->main(); }
+  const ingame_main& main() const { return stage_->main(); }
   engine::Routine showText(P_GC_SHOW_STRINGKEY_POPUP p);
   void showLog(const P_GC_LOG& p) const;
 

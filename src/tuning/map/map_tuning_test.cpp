@@ -8,7 +8,7 @@
 #include "data/records/rows_map_tuning.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
-#include "match/core/ingame_main.h"
+#include "match/board/match_stage.h"
 #include "net/messages/match_board.h"
 #include "net/messages/missions.h"
 #include "net/messages/packet_ids.h"
@@ -188,11 +188,8 @@ TEST_F(MapTuning, EnhancedCitiesAndLandmarksWorkInTheNextMatch) {
   grown.type = P_GC_GET_BLOCK::ID, grown.playerID = player().id, grown.currentBlockID = grown.blockID = id;
   grown.grade = city.highestGrade();
   player().send(grown);
-  const auto stands = [&] {
-    const auto info = main._enhancedLandmarkInfo.find(id);
-    return info != main._enhancedLandmarkInfo.end() && info->second.landmarkId == 10;
-  };
-  waitUntil(stands, 60);
+  const auto region = main.object().get<MatchStage>()->GetRegion(id);
+  waitUntil([&] { return region->findDeep("ENHANCED_LANDMARK").alive(); }, 60);
   pass(14);
   EXPECT_EQ(main.ExpectBlock(id).Grade(), city.GetGrade());
   picture("in_the_match");

@@ -71,13 +71,13 @@ class StoryInMatch : public engine::Component {
   void endPause() const;
   StoryTalk& talk() const { return main_->state<StoryTalk>(); }
 
-  engine::Ref<ingame_main> main_;
+  engine::Ref<const ingame_main> main_;
   bool hasEnded_ = false;
 };
 const MatchView<StoryInMatch> view{ViewOrder::story};
 
 // The goals of the stage; none if it was begun on another device.
-StoryQuests& questsOf(ingame_main& main) {
+StoryQuests& questsOf(const ingame_main& main) {
   StoryQuests& quests = main.state<StoryQuests>();
   const STORYMODE_INFO* stage = story().stage();
   if (quests.stage || !stage) return quests;
@@ -89,7 +89,7 @@ StoryQuests& questsOf(ingame_main& main) {
 }
 
 void StoryInMatch::created() {
-  main_ = object().get<ingame_main>();
+  main_ = ingame_main::of(*this);
   questsOf(*main_);
   main_->at<StoryIncident>(*this, &StoryInMatch::hear);
   main_->at<PlayerLeaves>(*this, [this](PlayerLeaves) { stop("CoStoryIngameScript"); });

@@ -138,11 +138,6 @@ void DuelistPass::SetUserDuelistInfo(const USER_DUELIST_INFO& info) {
   OnUpdateUserDuelistInfo();
 }
 
-void DuelistPass::SetUserDuelistScheduleInfo(USER_DUELIST_SCHEDULE_INFO info) {
-  UserDuelistScheduleInfo = info;
-  OnUpdateUserDuelistScheduleInfo();
-}
-
 int32_t GetMapSkillPreset(int32_t mapIndex) {
   for (const auto& [map, preset] : global().EquipInfo.mapPresetInfo)
     if (map == mapIndex) return preset;

@@ -109,11 +109,10 @@ struct USER_DUELIST_SCHEDULE_INFO {
 
 struct DuelistPass {
   void SetUserDuelistInfo(const USER_DUELIST_INFO& info);
-  void SetUserDuelistScheduleInfo(USER_DUELIST_SCHEDULE_INFO info);
 
   USER_DUELIST_INFO UserDuelistInfo;
   USER_DUELIST_SCHEDULE_INFO UserDuelistScheduleInfo;
-  engine::Event<> OnUpdateUserDuelistInfo, OnUpdateUserDuelistScheduleInfo;
+  engine::Event<> OnUpdateUserDuelistInfo;
 };
 inline DuelistPass& duelistPass() { return gameState<DuelistPass>(); }
 

@@ -31,10 +31,6 @@ bool IsNewbieAdUser() {
   return doStampsRun() && stampType::rewardsOf(ownType()) == stampType::Rewards::newcomers;
 }
 bool IsComebackStampUser() { return doStampsRun() && stampType::hasComeBack(ownType()); }
-bool IsCashierComebackStampUser() {
-  return IsComebackStampUser() && ownType() != Stamp::COMEBACK_NONE_CASHER;
-}
-bool IsNoneCashierComebackStampUser() { return IsComebackStampUser() && ownType() != Stamp::COMEBACK_CASHER; }
 bool IsNormalStampUser() { return ownType() == Stamp::NORMAL; }
 
 int32_t vipGrade() {

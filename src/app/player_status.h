@@ -14,8 +14,6 @@ bool CheckedMembershipPoint(int32_t benefitsType);
 bool IsNewbieStampUser();
 bool IsNewbieAdUser();  // registered less than two weeks ago
 bool IsComebackStampUser();
-bool IsCashierComebackStampUser();
-bool IsNoneCashierComebackStampUser();
 bool IsNormalStampUser();
 
 int32_t vipGrade();         // 0 until the login has told it

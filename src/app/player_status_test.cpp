@@ -12,7 +12,7 @@ TEST(PlayerStatus, StampUsersAreSuchOnlyInTheirPeriod) {
   global().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_3WEEK, today + 1};
   EXPECT_TRUE(util::IsNewbieStampUser() && !util::IsNewbieAdUser());
   global().userStampInfo.type = Define::USER_STAMP_TYPE::COMEBACK_CASHER;
-  EXPECT_TRUE(util::IsComebackStampUser() && !util::IsNoneCashierComebackStampUser());
+  EXPECT_TRUE(util::IsComebackStampUser());
   TimeManager::SetUTCStandard(today + 1);
   EXPECT_FALSE(util::IsComebackStampUser() || util::IsNormalStampUser());
 }

@@ -96,7 +96,6 @@ void GUIlobby::Initialize() {
   listen(allMall().loaded, refreshSoon);
   listen(schedules().OnScheduleRx, refreshSoon);
   listen(duelistPass().OnUpdateUserDuelistInfo, refreshSoon);
-  listen(duelistPass().OnUpdateUserDuelistScheduleInfo, refreshSoon);
   listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),
          [this](const EVENT_BASE_HUD_UPDATE&) { Refresh(); });
   Refresh();

@@ -403,7 +403,7 @@ TEST_F(LobbyScreen, DecorationsChangeTheSceneAndThePin) {
 
 TEST_F(LobbyScreen, ThePassAsksOnceForTheNextWhenItEnds) {
   enter();
-  duelistPass().SetUserDuelistScheduleInfo({now() + 60});
+  duelistPass().UserDuelistScheduleInfo.endTime = now() + 60;
   matchMaking().isDuelistPassStartGame = true;
   P_GC_REFRESH_DUELIST_INFO risen;
   risen.userDuelistInfo = {.level = 5, .point = 20, .groupID = 1};

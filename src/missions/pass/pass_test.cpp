@@ -92,7 +92,7 @@ TEST_F(SeasonPassScreen, AConnectionLostOnTheWayLosesNoReward) {
 
 // The screen is kept for the next visit.
 TEST_F(SeasonPassScreen, AnEndInTheMiddleOfManyRewardsHoldsUpNoneOfTheNextPass) {
-  duelistPass().SetUserDuelistScheduleInfo({now() + 3});
+  duelistPass().UserDuelistScheduleInfo.endTime = now() + 3;
   openPass();
   servers().delay<P_CG_REWARD_DUELIST>(2), tap("btn_reward");
   waitUntil([this] { return scene() == SCENE_LOBBY; });

@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "match/local/test_audit.h"
+#include "match/popups/result_popup.h"
 #include "net/messages/errors.h"
 #include "net/messages/matching.h"
 #include "net/messages/observer.h"
@@ -49,6 +50,9 @@ struct Watching : Playing {
     audit.compare();
     EXPECT_EQ(audit.mistake, "");
     EXPECT_EQ(main()->_remainedCycle, match->GameCycle());
+  }
+  void awaitResult() {
+    waitUntil([this] { return world().findComponent<popup_result>().alive(); }, 90);
   }
   void awaitLobby() {
     waitUntil([this] { return scene() == SCENE_LOBBY && !global().IsLockPacket(); }), pass(1);
@@ -146,7 +150,7 @@ TEST_F(Watching, AReplayKeepsThePaceAtWhichItWasPlayed) {
 TEST_F(Watching, ToTheResultAndBackToTheLobby) {
   ask(), awaitBoard();
   for (const auto& seat : match->seats()) match->GiveUp(seat.id);
-  waitUntil([this] { return main()->_isObserveFinish; }, 60);
+  awaitResult();
   pass(3), picture("watched_result");
   back(), awaitLobby();
 }
@@ -159,7 +163,7 @@ TEST_F(Watching, AChampionsReplayIsRewardedOnce) {
     open(PopupType::HALL_OF_FAME), pass(1);
     EXPECT_EQ(shows("+300"), isFirst);
     tap({"btn_replay", "Summer Night Cup"});
-    waitUntil([this] { return main() && main()->_isObserveFinish; }, 90);
+    awaitResult();
     pass(3), picture("champions_replay");
     back(), awaitLobby();
     EXPECT_EQ(mails(), before + 1);
@@ -172,7 +176,7 @@ TEST_F(Watching, AReplayThatWasLeftIsNotPaidAtTheNextMatchsEnd) {
   awaitBoard(), main()->OnExit(false), awaitLobby();
   ask(), awaitBoard();
   for (const auto& seat : match->seats()) match->GiveUp(seat.id);
-  waitUntil([this] { return main()->_isObserveFinish; }, 60);
+  awaitResult();
   pass(3), back(), awaitLobby();
   EXPECT_THAT(servers().heard<P_CG_HALL_OF_FAME_REWARD>(), testing::IsEmpty());
 }

@@ -14,6 +14,7 @@
 #include "platform/desktop/back_end.h"
 #include "platform/front/notice_args.h"
 #include "platform/sdk/json.h"
+#include "testing/quick_taps.h"
 #include "testing/whole_start.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -121,11 +122,8 @@ TEST_F(LobbyNotices, RoomIsBoughtStepByStepUpToTheLast) {
   const int64_t cash = global().WalletInfo.cash_value;
   open({.popupType = PopupType::EXTEND_INVENTORY, .arg = InventoryKind::GOODS});
   picture("extend_inventory");
-  const engine::Vec2 button = sight::middleOf(the("btn_extend"));
-  for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended})
-    engine::Input::get().touch(0, button, phase), frame();
-  tapAt(button);
-  EXPECT_EQ(textOf("now/Count"), "75") << "two quick taps pay once";
+  tapTwiceQuickly(*this, "btn_extend");
+  EXPECT_EQ(textOf("now/Count"), "75") << "paid once";
   EXPECT_EQ(global().WalletInfo.cash_value, cash - 10);
   while (popups() > 0) tap("btn_extend");
   EXPECT_TRUE(Goods::IsMaxLevelInventory());

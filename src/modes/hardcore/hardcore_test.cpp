@@ -13,6 +13,7 @@
 #include "servers/owned_items.h"
 #include "testing/match_end.h"
 #include "testing/playing.h"
+#include "testing/quick_taps.h"
 #include "testing/shown_popups.h"
 #include "ui/popup_info.h"
 #include "ui/popup_manager.h"
@@ -59,11 +60,8 @@ TEST_F(HardcoreMode, IsSwitchedOnForATicketThenASlotIsEnhancedAndAMatchStarts) {
   tap("btn_enhance"), tap("btn_ok"), pass(0.3), picture("hardcore_enhanced");
   EXPECT_EQ(record().goodsSlotEnchant[0], 1);
   EXPECT_EQ(record().hardcoreToken, 29);
-  const engine::Vec2 button = sight::middleOf(the("btn_enhance"));
-  for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended})
-    engine::Input::get().touch(0, button, phase), frame();
-  tapAt(button), pass(0.3);  // the same slot again, without a question
-  EXPECT_EQ(record().goodsSlotEnchant[0], 2) << "two quick taps pay once";
+  tapTwiceQuickly(*this, "btn_enhance"), pass(0.3);  // the same slot again, without a question
+  EXPECT_EQ(record().goodsSlotEnchant[0], 2) << "paid once";
 
   back(), pass(0.5), picture("hardcore_entry");
   tap("btn_start");

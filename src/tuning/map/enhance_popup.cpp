@@ -1,5 +1,6 @@
 // A city of the season's board: its first enhancement chooses what it does, each further one makes that
 // stronger, and the last one lets it take a landmark.
+#include "app/late_taps.h"
 #include "data/records/define.h"
 #include "data/records/rows_map_tuning.h"
 #include "data/tables/data_manager.h"
@@ -127,6 +128,7 @@ void Enhance::OnInitialized() {
     Close();
   });
   on<P_GC_BLOCK_ENHANCE_UPGRADE>(*this, [this](const P_GC_BLOCK_ENHANCE_UPGRADE&) {
+    start(letTapsPass(), "taps");  // a second one would pay for the next level
     effect_->setActive(false);
     util::DelayDeactiveByEffectAlive(Ref<Object>(effect_), {}, true);
     RefreshEnhanceInfo();

@@ -1,4 +1,5 @@
 // The player's landmarks, and behind them those that can still be drawn.
+#include "app/late_taps.h"
 #include "data/records/define.h"
 #include "data/records/rows_map_tuning.h"
 #include "data/records/rows_plain.h"
@@ -251,6 +252,7 @@ void Landmarks::wire() {
     rows_.refresh();
   });
   on<P_GC_ENHANCED_LANDMARK_UPGRADE>(*this, [this](const P_GC_ENHANCED_LANDMARK_UPGRADE& reply) {
+    start(letTapsPass(), "taps");  // a second one would pay for the next level
     if (take(reply.landmark, "GC_ENHANCED_LANDMARK_UPGRADE")) CoLevelUpLandmark();
   });
   on<P_GC_ENHANCED_LANDMARK_BREAKTHROUGH>(*this, [this](const P_GC_ENHANCED_LANDMARK_BREAKTHROUGH& reply) {

@@ -16,6 +16,7 @@
 #include "servers/match/hosted_match.h"
 #include "servers/trade.h"
 #include "testing/playing.h"
+#include "testing/quick_taps.h"
 #include "text/format.h"
 #include "tuning/map/gui_map_tuning.h"
 #include "tuning/map/tuning_state.h"
@@ -45,8 +46,8 @@ TEST_F(MapTuning, ACityIsEnhancedUpToItsHighestLevel) {
   EXPECT_EQ(block(2)->blockAbilityId, 2);
   picture("enhanced");
   for (int level = 2; level <= 5; ++level) {
-    tap("btn_enhance"), pass(0.5);
-    EXPECT_EQ(block(2)->level, level) << "asked only once";
+    tapTwiceQuickly(*this, "btn_enhance"), pass(0.5);
+    EXPECT_EQ(block(2)->level, level) << "asked only once, and paid once";
   }
   EXPECT_TRUE(sees("btn_landmark_on"));
   picture("highest");

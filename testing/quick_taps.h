@@ -1,0 +1,13 @@
+// Two taps that are too quick for a choice of one's own.
+#pragma once
+
+#include "engine/input.h"
+#include "testing/playing.h"
+#include "testing/sight.h"
+
+inline void tapTwiceQuickly(Playing& player, const Playing::Thing& thing) {
+  const engine::Vec2 place = sight::middleOf(player.the(thing));
+  for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended})
+    engine::Input::get().touch(0, place, phase), player.frame();
+  player.tapAt(place);
+}

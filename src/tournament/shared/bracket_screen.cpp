@@ -332,7 +332,8 @@ engine::Routine BracketScreen::askWhatFollows(TIME_TYPE phase, widget::Label& ti
     time.setText("--:--:--");
     state.setText(text::of("Tournament_59"));
   }
-  for (;; co_await engine::seconds(0.5)) {
+  for (;;) {
+    co_await engine::seconds(0.5);  // first, because the answer may bring the same times and begin this anew
     if (phase == END)
       askTable();
     else

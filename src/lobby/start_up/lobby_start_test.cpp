@@ -14,6 +14,7 @@
 #include "net/messages/mail.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/mini_games.h"
+#include "net/messages/missions.h"
 #include "net/messages/rankings.h"
 #include "net/messages/world_run.h"
 #include "platform/sdk/json.h"
@@ -57,16 +58,20 @@ TEST_F(LobbyStart, AListInPagesEndsWhateverItsLastPageIsCalled) {
   EXPECT_EQ(mailbox().GetMailETCCount(false), 1) << "it came behind empty pages";
 }
 
-TEST_F(LobbyStart, AListInPagesEndsAlsoWhenAllHaveTheSameNumber) {
+TEST_F(LobbyStart, AListInPagesEndsAlsoWhenAllAreTheSame) {
   servers().replace([](Player& player, const P_CG_USER_MAIL_ETC_LIST&) {
     P_GC_USER_MAIL_ETC_LIST page;
     page.reqPageNum = 0, page.maxPageNum = 3;
     player.send(page);
   });
+  servers().replace([](Player& player, const P_CG_USER_MISSION_LIST&) {
+    player.send(P_GC_USER_MISSION_LIST());  // which names the first type as the next
+  });
   start(), waitForStart(), pass(60);
-  const size_t pages = asked<P_CG_USER_MAIL_ETC_LIST>();
+  const size_t pages = asked<P_CG_USER_MAIL_ETC_LIST>(), missions = asked<P_CG_USER_MISSION_LIST>();
   pass(5);
   EXPECT_EQ(asked<P_CG_USER_MAIL_ETC_LIST>(), pages);
+  EXPECT_EQ(asked<P_CG_USER_MISSION_LIST>(), missions);
 }
 
 struct Obstacle {

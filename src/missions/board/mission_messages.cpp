@@ -8,6 +8,7 @@
 #include "missions/board/level_package.h"
 #include "missions/board/mission_manager.h"
 #include "net/game/after_login.h"
+#include "net/game/numbered_pages.h"
 #include "net/messages/attendance.h"
 #include "net/messages/guild.h"
 #include "net/messages/lobby.h"
@@ -63,7 +64,7 @@ void take(std::span<const USER_MISSION_INFO> page) {
 
 const net::OnMessage listed{[](const P_GC_USER_MISSION_LIST& page) {
   take(page.missionInfo);
-  if (page.nextMissionType != noMore) {
+  if (net::isFollowed(page, page.nextMissionType == noMore)) {
     Send_CG_USER_MISSION_LIST(page.nextMissionType, page.nextMissionSeq);
     return;
   }
@@ -75,7 +76,7 @@ const net::OnMessage listed{[](const P_GC_USER_MISSION_LIST& page) {
 const net::OnMessage reservedListed{[](const P_GC_USER_RESERVED_MISSION_LIST& page) {
   for (const USER_RESERVED_MISSION_INFO& info : page.missionInfo)
     if (info.complete_type > 0) missionManager().AddOrUpdateUserMissionInfo(info, asItWas);
-  if (page.nextMissionType != noMore) {
+  if (net::isFollowed(page, page.nextMissionType == noMore)) {
     Send_CG_USER_RESERVED_MISSION_LIST(page.nextMissionType, page.nextCompleteType);
     return;
   }
@@ -85,7 +86,7 @@ const net::OnMessage reservedListed{[](const P_GC_USER_RESERVED_MISSION_LIST& pa
 
 const net::OnMessage guildListed{[](const P_GC_USER_GUILD_MISSION_LIST& page) {
   take(page.missionInfo);
-  if (page.nextMissionSeq != noMore)
+  if (net::isFollowed(page, page.nextMissionSeq == noMore))
     Send_CG_USER_GUILD_MISSION_LIST(page.nextMissionSeq);
   else
     missionManager().RefreshUserMission();

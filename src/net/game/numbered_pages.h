@@ -1,4 +1,4 @@
-// Some lists come in numbered pages, and each page is asked for when the one before has come.
+// Some lists come in pages, and each page is asked for when the one before has come.
 #pragma once
 
 #include "core/game_state.h"
@@ -10,15 +10,18 @@ struct PagesAsked {
   int count = 0;  // since the list was last at its end
 };
 
-// Whether to ask for the next page; to be called once for each. Pages may hold nothing and others still follow, so
-// only their numbers end a list. A server may name its last page too high, or give all the same number.
+// Whether to ask for the next page, when this one says that it is the last or not; to be called once for each. A
+// server may never name a last page.
 template <class Page>
-bool isFollowed(const Page& page) {
+bool isFollowed(const Page&, bool isLast) {
   constexpr int most = 500;
   int& asked = gameState<PagesAsked<Page>>().count;
-  const bool isLast = page.reqPageNum >= page.maxPageNum || asked >= most;
+  isLast |= asked >= most;
   asked = isLast ? 0 : asked + 1;
   return !isLast;
 }
+
+// Pages may hold nothing and others still follow, so only their numbers tell.
+bool isFollowed(const auto& page) { return isFollowed(page, page.reqPageNum >= page.maxPageNum); }
 
 }  // namespace net

@@ -23,6 +23,8 @@ void Label::setText(std::string_view text) {
 }
 
 void Label::setTextSilently(std::string_view text) {
+  constexpr size_t longest = 100'000;  // bytes; a server's text may have millions, and would hold the game up
+  text = text.substr(0, longest);
   if (text == text_) return;
   text_ = text;
   needsSettling();

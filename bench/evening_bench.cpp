@@ -43,7 +43,6 @@ struct Visitor : PlayingCardScreen {
 
   void playAMatch() {
     constexpr int32_t playType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
-    global().currentGradeType = playType;
     NetworkProcess::Send_CG_SINGLE_MATCH(playType, 1, -1, 1);
     pass(60);
     backToTheLobby();

@@ -103,7 +103,6 @@ void refusedEvening(Evening& guest) {
 
 void enterMatch(Evening& guest, int32_t map) {
   constexpr int32_t playType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
-  global().currentGradeType = playType;
   NetworkProcess::Send_CG_SINGLE_MATCH(playType, 1, -1, map);
   guest.watch(12);
 }

@@ -28,7 +28,6 @@ struct Listening : Playing {
 
   void playToTheEnd(int32_t playType, int32_t map) {
     constexpr double longest = 1500, result = 25;
-    global().currentGradeType = playType;
     NetworkProcess::Send_CG_SINGLE_MATCH(playType, 1, -1, map);
     const auto main = [this] { return world().findComponent<ingame_main>(); };
     waitUntil([&] { return main() && main()->isRunning(); }, 60);

@@ -14,9 +14,7 @@ struct TutorialEntry {
 
 void ClearVariables() {
   dropGameState();
-  global()._QuickMatch.Use = global()._isReceiveWaitReward = false;
   global()._teamTagEquipInfo.reset();
-  global()._dicCheckIngameSpotAds.clear();
   global()._ads.Clear();
 }
 

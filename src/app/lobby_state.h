@@ -9,6 +9,11 @@
 
 struct USER_TEST_EQUIP_INFO;
 
+struct QuickMatch {
+  int32_t PlayType = 0, MapId = 0;
+  bool isHardcore = false;
+};
+
 struct LobbyState {
   int64_t todayBuffEventLimitTime = 0;
   int32_t todaySkillSetting = -1;  // none is known
@@ -31,6 +36,12 @@ struct LobbyState {
   bool tentenRewardReceived = false;
   bool needDropRewardPopup = false;
   int32_t gainDropRewardCount = 0;
+
+  // --- left behind by a match
+  std::optional<QuickMatch> _QuickMatch;  // another one of its kind, which the channels then set up
+  int64_t battleLoseMoney = 0;
+  bool _isReceiveWaitReward = false;                  // the server has sent a reward for waiting
+  std::map<int32_t, int64_t> _dicCheckIngameSpotAds;  // for the spot adverts, by SpotAdsCtrl::EState
 };
 inline LobbyState& lobbyState() { return gameState<LobbyState>(); }
 

@@ -7,10 +7,12 @@
 #include "rules/match_settings.h"
 #include "rules/play_type_helper.h"
 
+void RoomState::chooseMatch(int32_t playType, int32_t mapId) { playType_ = playType, mapId_ = mapId; }
+
 void RoomState::SetRoomInfo(ROOM_INFO room) {
-  RoomInfo = std::move(room);
-  Users.clear();
-  for (int32_t slot = 0; slot < RoomInfo.maxUserCount; ++slot) Users.push_back(std::make_shared<GameUser>());
+  room_ = std::move(room);
+  seats_.clear();
+  for (int32_t slot = 0; slot < room_.maxUserCount; ++slot) seats_.push_back(std::make_shared<GameUser>());
   if (const auto controller = global().currentSceneMsg)
     roomEvents()._isPrevMatchPlayedForLimitInAppPackage = !controller->IsPlayingTutorial();
 }
@@ -27,8 +29,10 @@ void RoomState::RoomSetting(int32_t playtype, int32_t mapID, int32_t nowUser, in
 }
 
 void RoomState::UserAccountSetting(int32_t index, int64_t accountSeq) {
-  if (index < 0 || index >= std::ssize(Users)) return;
-  GameUser& user = *Users[index];
+  if (index < 0 || index >= std::ssize(seats_)) return;
+  // A seat keeps nothing of who sat there before.
+  if (seats_[index]->_userInfo->accountSeq != accountSeq) seats_[index] = std::make_shared<GameUser>();
+  GameUser& user = *seats_[index];
   if (accountSeq != global().account_Seq) {
     user._userInfo->accountSeq = accountSeq;
     return;
@@ -41,17 +45,45 @@ void RoomState::UserAccountSetting(int32_t index, int64_t accountSeq) {
   if (flowHooks.fillBoosts) flowHooks.fillBoosts(user._boostData);
 }
 
+void RoomState::seatAll(std::span<const int64_t> accounts) {
+  for (size_t slot = 0; slot < accounts.size(); ++slot)
+    UserAccountSetting(static_cast<int32_t>(slot), accounts[slot]);
+  room_.nowUserCount =
+      static_cast<int32_t>(std::ranges::count_if(accounts, [](int64_t account) { return account > 0; }));
+}
+
+void RoomState::beginMatch(ROOM_INFO room, Seats players) {
+  SetRoomInfo(std::move(room));
+  seats_ = std::move(players);
+}
+
+void RoomState::changeGalaxy(int32_t id) { room_.galaxyData.galaxyID = id; }
+
+void RoomState::hostRoom(std::vector<int32_t> maps) {
+  waiting_ = {.isHost = true, .maps = std::move(maps)};
+  RoomSetting(playType_, mapId_, 1, Define::ROOM_STATE::ROOM_STATE_WAIT);
+  UserAccountSetting(0, global().OwnerInfo.accountSeq);
+}
+
+void RoomState::joinRoom() {
+  waiting_.isHost = false;
+  RoomSetting(playType_, mapId_, 1, Define::ROOM_STATE::ROOM_STATE_WAIT);
+}
+
+void RoomState::noteInvitation(const JOIN_ROOM& room, int32_t slot) {
+  waiting_.invitation = room;
+  waiting_.ownSlot = slot;
+}
+
 void RoomState::ClearRoom() {
-  RoomInfo.state = RoomInfo.playType = RoomInfo.nowUserCount = RoomInfo.maxUserCount = 0;
-  Users.clear();
+  room_.state = room_.playType = room_.nowUserCount = room_.maxUserCount = 0;
+  seats_.clear();
 }
 
 void RoomState::ClearMatchRoom() {
   global().SetLockPacket(false);  // touches are locked from the forming of the room on
   ClearRoom();
-  joinRoomInfo.reset();
-  isHost = isInGameReady = false;
-  RoomMapList.clear();
+  waiting_ = {};
   roomEvents().cleared();
   if (flowHooks.closeMatchPopup) flowHooks.closeMatchPopup();
 }
@@ -83,5 +115,7 @@ bool RoomState::IsAutoMatch() const { return util::GetAutoMatchOption(); }
 
 void RoomState::SetAutoMatch(bool on) {
   util::SetAutoMatchOption(on);
-  if (!on) AutoMatchCount = 0;
+  if (!on) autoMatchCount_ = 0;
 }
+
+void RoomState::countAutoMatch(bool goesOn) { autoMatchCount_ = goesOn ? autoMatchCount_ + 1 : 1; }

@@ -1,44 +1,37 @@
-// The room that the player sits in, with a seat for everybody, and what the next match is to be.
+// The next match and the room that it forms in, with a seat for everybody. All may read them; what happens to the
+// player changes them, by one function each.
 #pragma once
 
 #include "app/game_user.h"
 #include "data/records/room_records.h"
 
-// A match on this device alone: the rules server here stands in for the game server.
-struct LocalMatch {
-  std::array<std::string, 2> names;  // by seat
-};
-
 class RoomState {
  public:
-  ROOM_INFO RoomInfo;                            // changed with SetRoomInfo
-  std::vector<std::shared_ptr<GameUser>> Users;  // by slot; empty without a room. A match keeps its own hold
-  std::optional<JOIN_ROOM> joinRoomInfo;         // the room of somebody's invitation
-  bool isHost = false;
-  bool isInGameReady = false;
-  int32_t roomInviteIndex = -1;
-  int32_t myRoomIndex = -1;
-  int32_t currentGradeType = 0;  // Define::PLAY_TYPE of the next or present match
-  int32_t curMapID = 0;
-  int32_t AutoMatchCount = 0;
-  int32_t _isTrialMode = -1;  // above 0: a trial against the computer
-  std::vector<int32_t> RoomMapList;
-  std::optional<LocalMatch> localMatch;  // the next match is one; the match takes it away
+  using Seats = std::vector<std::shared_ptr<GameUser>>;
 
-  // --- left behind by a match, for the screens after it
-  struct QuickMatch {
-    bool Use = false;  // another match of this kind follows
-    int32_t PlayType = 0, MapId = 0;
-  } _QuickMatch;
-  int64_t battleLoseMoney = 0;
-  bool _isReceiveWaitReward = false;                  // the server has sent a reward for waiting
-  std::map<int32_t, int64_t> _dicCheckIngameSpotAds;  // for the spot adverts, by SpotAdsCtrl::EState
+  // --- the next match, or the present one
+  const int32_t& currentGradeType = playType_;  // Define::PLAY_TYPE
+  const int32_t& curMapID = mapId_;             // 0 while only the server knows it
+  void chooseMatch(int32_t playType, int32_t mapId = 0);
+
+  // Matches that follow each other by themselves.
+  bool IsAutoMatch() const;
+  void SetAutoMatch(bool on);
+  const int32_t& AutoMatchCount = autoMatchCount_;
+  void countAutoMatch(bool goesOn);  // another one, or the first of a new series
+
+  // --- the room
+  const ROOM_INFO& RoomInfo = room_;
+  const Seats& Users = seats_;  // by slot; empty without a room. A match keeps its own hold
 
   // Takes the room over and puts new seats into it.
   void SetRoomInfo(ROOM_INFO room);
   void RoomSetting(int32_t playtype, int32_t mapID, int32_t nowUser, int32_t state);
   // Sets who sits there. The player's own seat shares the player's own records.
   void UserAccountSetting(int32_t index, int64_t accountSeq);
+  void seatAll(std::span<const int64_t> accounts);  // by slot; the others are free
+  void beginMatch(ROOM_INFO room, Seats players);
+  void changeGalaxy(int32_t id);
   void ClearRoom();
   void ClearMatchRoom();
   // Leaves the room, and the scene that belongs to it.
@@ -47,6 +40,33 @@ class RoomState {
   bool IsRoomUser(int64_t seq) const;
   bool CheckEquipItem(int64_t seq) const;  // equipped character, dice or skill card
 
-  bool IsAutoMatch() const;
-  void SetAutoMatch(bool on);
+  // --- the waiting room of the chosen match, where friends meet
+  void hostRoom(std::vector<int32_t> maps);  // one of these is drawn
+  void joinRoom();
+  const bool& isHost = waiting_.isHost;
+  const std::vector<int32_t>& RoomMapList = waiting_.maps;
+  void inviteTo(int32_t slot) { waiting_.guestSlot = slot; }
+  const int32_t& roomInviteIndex = waiting_.guestSlot;  // the seat that the next guest is offered
+  void noteInvitation(const JOIN_ROOM& room, int32_t slot);
+  const std::optional<JOIN_ROOM>& joinRoomInfo = waiting_.invitation;  // the last one
+  const int32_t& myRoomIndex = waiting_.ownSlot;                       // the seat that it offers
+
+  // --- the way into the match
+  const bool& isInGameReady = waiting_.isMatchReady;  // it has started, and awaits the player
+  void noteMatchStart() { waiting_.isMatchReady = true; }
+  bool takeMatchStart() { return std::exchange(waiting_.isMatchReady, false); }  // true once for each start
+
+ private:
+  friend ROOM_INFO& testRoom();  // app/test_room.h
+
+  int32_t playType_ = 0, mapId_ = 0, autoMatchCount_ = 0;
+  ROOM_INFO room_;
+  Seats seats_;
+
+  struct Waiting {
+    bool isHost = false, isMatchReady = false;
+    std::vector<int32_t> maps;
+    std::optional<JOIN_ROOM> invitation;
+    int32_t guestSlot = -1, ownSlot = -1;
+  } waiting_;
 };

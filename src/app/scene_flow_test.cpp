@@ -116,7 +116,7 @@ TEST_F(Scenes, ChangesThatMeetEndInOneOfThem) {
     std::string did;
     for (int step = 0; step < 6; ++step) {
       const int32_t target = targets[below(4)];
-      if (target == SCENE::SCENE_GAME) global().localMatch.emplace();
+      if (target == SCENE::SCENE_GAME) nextLocalMatch().emplace();
       global()._lobbyPacketReceiveFinished = below(3) != 0;
       global().ChangeScene(target, false, below(2) == 0, below(5) == 0);
       const int passed = int(below(4));

@@ -69,7 +69,9 @@ void TestThrowDice::created() {
 
 void TestThrowDice::prepareMap() {
   ingame_main& main = *stage_->object().get<ingame_main>();
-  global().RoomInfo.mapID = _mapId;
+  ROOM_INFO room = global().RoomInfo;
+  room.mapID = _mapId;
+  global().beginMatch(room, global().Users);
   main.LoadMapRows();
   if (background_) background_->destroy();
   background_ = engine::assets::instantiate("Prefab/" + main._mapBaseInfo->bgPrefabPath.str());

@@ -11,8 +11,7 @@ namespace {
 struct HostedThemes : Playing, testing::WithParamInterface<int32_t> {};
 
 TEST_P(HostedThemes, AreShownWholeAndPlayed) {
-  global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
-  NetworkProcess::Send_CG_AUTO_MATCH(global().currentGradeType, GetParam());
+  NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, GetParam());
   engine::Ref<ingame_main> main;
   waitUntil([&] { return (main = world().findComponent<ingame_main>()) && main->_isLoadEnd; }, 30);
   ASSERT_EQ(global().RoomInfo.mapID, GetParam());

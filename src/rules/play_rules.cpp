@@ -1,6 +1,7 @@
 #include "rules/play_rules.h"
 
 #include "app/game_global.h"
+#include "app/lobby_state.h"
 #include "data/records/define.h"
 #include "data/records/effect_types.h"
 #include "engine/random.h"
@@ -22,10 +23,10 @@ bool CanQuickMatch(int32_t playType) {
 
 int32_t GetQuickMatchScene(int32_t /*playType*/) { return GameGlobal::SCENE::SCENE_CHANNEL; }
 
-void leaveForQuickMatch() {
+void leaveForQuickMatch(const QuickMatch& next) {
   // The match may have brought the level from which on a deck has to be full.
-  const int32_t scene = sceneOrLobby(GetQuickMatchScene(global()._QuickMatch.PlayType));
-  if (scene == GameGlobal::SCENE::SCENE_LOBBY) global()._QuickMatch.Use = false;
+  const int32_t scene = sceneOrLobby(GetQuickMatchScene(next.PlayType));
+  if (scene != GameGlobal::SCENE::SCENE_LOBBY) lobbyState()._QuickMatch = next;
   global().ChangeScene(scene);
 }
 
@@ -40,7 +41,7 @@ bool IsOverLimitBetting(int32_t playType) {
 }
 
 bool IsTrial(int32_t playType) {
-  return playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2 && global()._isTrialMode > 0;
+  return playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2 && global().RoomInfo.trialStage > 0;
 }
 
 bool IsCharacterSkinMode(int32_t playType) {

@@ -3,6 +3,8 @@
 
 #include <cstdint>
 
+struct QuickMatch;
+
 namespace util {
 
 // A random number from `min` to `max`, both included. Tries ten times to avoid `restrictNum`, then gives
@@ -11,7 +13,8 @@ int32_t GetRandomNum(int32_t min, int32_t max, int32_t restrictNum = -1);
 
 bool CanQuickMatch(int32_t playType);
 int32_t GetQuickMatchScene(int32_t playType);  // where the next quick match is set up
-void leaveForQuickMatch();  // from a match; to the lobby while that scene is locked for the player
+// From a match; to the lobby while that scene is locked for the player.
+void leaveForQuickMatch(const QuickMatch& next);
 bool IsSingleTournament(int32_t playType);  // of any tournament but the team tag one
 bool IsOverLimitBetting(int32_t playType);
 bool IsTrial(int32_t playType);  // against the computer

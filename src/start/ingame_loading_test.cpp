@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/interleague_manager.h"
+#include "app/test_room.h"
 #include "app/web_data_manager.h"
 #include "data/records/play_type_category.h"
 #include "data/tables/data_manager.h"
@@ -58,7 +59,7 @@ TEST_F(Loading, ShowsEveryTip) {
 }
 
 TEST_F(Loading, CountsOnlyTheWayIntoAMatch) {
-  global().RoomInfo.mapID = 5;
+  testRoom().mapID = 5;
   for (const int32_t next : {SCENE_GAME, SCENE_LOBBY, SCENE_NONE}) {
     global()._nextScene = next;
     show();
@@ -72,9 +73,7 @@ TEST_F(Loading, OfTheNationalWarShowsBothSides) {
   war._warMatchGroups = {{.group_id = war_group::A, .nickName = "Ann"},
                          {.group_id = war_group::B, .nickName = "Bob"}};
   war._enemyNationGroup = war_group::A, war._warGroupRecord = {{war_group::A, 120}, {war_group::B, 98}};
-  while (!PlayTypeCategory::of(global().currentGradeType) ||
-         !PlayTypeCategory::of(global().currentGradeType)->isNationalWar)
-    ++global().currentGradeType;
+  global().chooseMatch(Define::PLAY_TYPE::PLAY_TYPE_NATIONAL_WAR_TEAM);
   global()._nextScene = SCENE_GAME, show(), global()._nextScene = SCENE_NONE;
   picture("loading_war");
   EXPECT_EQ(textOf("txt_count_right"), "120");

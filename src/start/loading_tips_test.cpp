@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/test_room.h"
 #include "app/web_data_manager.h"
 #include "core/time_manager.h"
 #include "testing/playing.h"
@@ -14,7 +15,7 @@ struct LoadingTips : Playing {};
 
 TEST_F(LoadingTips, FitThePlayerTheMapAndTheTime) {
   const LoadingTipInfo plain = *firstLoadingTip(TipType::NORMAL);
-  global().RoomInfo.mapID = 5;
+  testRoom().mapID = 5;
   global().OwnerInfo.accountSeq = 8;
   WebDataManager::instance()._ladderRankerInfo.emplace().ladderRankerList = {LadderRanker{.rank = 4}};
   guild()._lstLastWeekRanker.clear();

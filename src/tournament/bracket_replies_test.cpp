@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "app/test_brackets.h"
+#include "app/test_room.h"
 #include "core/time_manager.h"
 #include "match/core/match_requests.h"
 #include "match/core/tournament_exit.h"
@@ -62,7 +63,7 @@ struct TournamentMatch : testing::Test, OnlineClient {
   void enter(int32_t playType) {
     askForPracticeMatch();
     passUntil([this] { return main() && main()->_remainedCycle > 0; });
-    global.RoomInfo.playType = playType;
+    testRoom().playType = playType;
   }
   void end(bool isWin, bool cameAbout = true) {
     P_GC_GAME_END message;

@@ -1,6 +1,7 @@
 #include "net/messages/adverts.h"
 
 #include "app/game_global.h"
+#include "app/lobby_state.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/shared/test_mails.h"
 #include "core/time_manager.h"
@@ -74,7 +75,7 @@ TEST_F(SpotOffers, WhatAMatchCostsIsCountedAfterIt) {
   const int32_t scene = std::exchange(global().currentScene, int32_t(GameGlobal::SCENE::SCENE_GAME));
   spotAds().CheckSpotAds(before, after);
   global().currentScene = scene;
-  EXPECT_EQ(global()._dicCheckIngameSpotAds[SpotAdsCtrl::USE_CASH], 150);
+  EXPECT_EQ(lobbyState()._dicCheckIngameSpotAds[SpotAdsCtrl::USE_CASH], 150);
   EXPECT_TRUE(servers().heard<P_CG_AD_MISSION_VIEW>().empty());
   go(SCENE_CHARACTER), go(SCENE_LOBBY);
   waitUntil([this] { return !servers().heard<P_CG_AD_MISSION_VIEW>().empty(); });

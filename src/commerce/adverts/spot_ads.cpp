@@ -126,7 +126,7 @@ void Spot::CheckSpotAds(const WALLET_INFO& oldWalletInfo, const WALLET_INFO& get
     const int64_t spent = oldWalletInfo.*purse - getWallet.*purse;
     if (spent <= 0) continue;
     if (global().isInMatch())
-      global()._dicCheckIngameSpotAds[state] += spent;  // the lobby counts it after the match
+      lobbyState()._dicCheckIngameSpotAds[state] += spent;  // the lobby counts it after the match
     else
       CheckSpotAds(state, spent);
   }

@@ -266,8 +266,7 @@ engine::Routine Setting::OnButton_btn_ok() {
 
 net::Sent Setting::RequestAutoMatch(const GUILD_RAID_BOSS_INFO& boss, int32_t presetId) {
   for (const auto& section : sections_) section->Register();
-  global().curMapID = boss.mapId;
-  global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL;
+  global().chooseMatch(Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL, boss.mapId);
   const auto [goods, skill] = guiGuildRaidItemSetting_->GetSelectGuildRaidSupportItem();
   return NetworkProcess::Send_CG_GUILD_RAID_MATCH(boss.id, presetId, &goods.goods, &skill.skill,
                                                   goods.userSeq, skill.userSeq);

@@ -1,6 +1,7 @@
 #include "items/dice_rows/dice_holes.h"
 
 #include "app/game_global.h"
+#include "app/test_room.h"
 #include "app/tournament_state.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_tournament.h"
@@ -55,7 +56,7 @@ TEST_F(DiceSockets, EndTheirEffectsAndTooltipsByThemselves) {
 
 TEST_F(DiceSockets, AreLockedInALeagueThatLimitsDice) {
   league().info.emplace().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_DICE;
-  int32_t& playType = global().RoomInfo.playType;
+  int32_t& playType = testRoom().playType;
   for (playType = 0; !PlayTypeHelper::IsPlayLeagueTournamentMode(playType);) ++playType;
   EXPECT_EQ(filled().GetHoleState(0), HOLE_STATE::LOCK);
 }

@@ -12,7 +12,6 @@
 #include "lobby/channels/match_mode_buttons.h"
 #include "lobby/match_setting/match_choice.h"
 #include "lobby/tutorial_gates.h"
-#include "match/core/next_match.h"
 #include "match/entry/room_notices.h"
 #include "net/messages/gacha.h"
 #include "net/messages/guild_raid.h"
@@ -65,7 +64,7 @@ class GUIchannel : public UIRootEx {
   GUIChannelGuildRaidButton& guildRaid() const { return raid_->getOrAdd<GUIChannelGuildRaidButton>(); }
   void InitComponent();
   void showPracticeLock();
-  engine::Routine AdjustQuickStart();
+  engine::Routine AdjustQuickStart(QuickMatch last);
   void OnButton_btn_select_practice(const GameSettingArg& again = {});
   engine::Routine Co_PlayGradeAnimation();
   engine::Routine CoWaitProcessAutoMatch();
@@ -93,8 +92,8 @@ void GUIchannel::Initialize() {
   Refresh();
   invite().CloseImmediately();
   // An automatic match opens the same popup, and one of them is enough.
-  if (std::exchange(global()._QuickMatch.Use, false) && !global().IsAutoMatch())
-    start(AdjustQuickStart(), "AdjustQuickStart");
+  if (const auto again = std::exchange(lobbyState()._QuickMatch, {}); again && !global().IsAutoMatch())
+    start(AdjustQuickStart(*again), "AdjustQuickStart");
   InitBack([] { global().ChangeScene(SCENE::SCENE_LOBBY); });
   if (GuildManager::IsGuildJoin()) guild().SendGuildEmblem();
   modes().ProcessAutoMatch();
@@ -163,12 +162,11 @@ engine::Routine GUIchannel::CoWaitProcessAutoMatch() {
 }
 
 // Another match of the last one's kind. The button of that kind knows whether there may be one now.
-engine::Routine GUIchannel::AdjustQuickStart() {
-  const RoomState::QuickMatch last = global()._QuickMatch;
+engine::Routine GUIchannel::AdjustQuickStart(QuickMatch last) {
   const GameSettingArg again{._invitePlayType = last.PlayType, ._inviteMapId = last.MapId};
   co_await engine::nextFrame();
   co_await engine::until([] { return !global().IsLockPacket(); });  // the hardcore mode's record has come
-  if (gameState<HardcoreAgain>().isWanted) co_return modes().OnButton_btn_hardcore();
+  if (last.isHardcore) co_return modes().OnButton_btn_hardcore();
   if (PlayTypeHelper::IsPlayGuildRaid(last.PlayType)) co_return guildRaid().OnButton_btn_guild_raid();
   if (PlayTypeHelper::IsGuildMatch(last.PlayType)) co_return guildMatch().OnButton_btn_guild_league();
   if (PlayTypeHelper::IsPlayTypePractice(last.PlayType))
@@ -182,7 +180,6 @@ engine::Routine GUIchannel::AdjustQuickStart() {
 void GUIchannel::OnButton_btn_select_practice(const GameSettingArg& again) {
   if (util::IsEnableWar()) return PopupManager::ShowToastID("do_not_enter_national_war");
   SoundManager::SimplePlay("Sound/UI_Main", false);
-  global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
   unlessOwnMatchIsNear(*this, [this, setting = again]() mutable {
     setting._selectPlayType = SELECT_PLAY_TYPE::FREE;
     setting._isHost = true;

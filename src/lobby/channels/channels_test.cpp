@@ -4,6 +4,7 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
+#include "app/lobby_state.h"
 #include "app/schedules.h"
 #include "core/deployment.h"
 #include "core/sound_manager.h"
@@ -41,7 +42,6 @@ using Cause = Define::MatchingNoticeCause;
 struct Channels : Playing {
   void search(int32_t playType) {
     go(SCENE_CHANNEL);
-    global().currentGradeType = playType;
     NetworkProcess::Send_CG_AUTO_MATCH(playType, 1);
     open(PopupType::COMMON_MATCH);
   }
@@ -256,7 +256,7 @@ TEST_F(Channels, WhoLeavesWithAShieldIsToldInTheLobby) {
 
 TEST_F(Channels, AQuickStartIsTheLastMatchOnceMoreUntilAnotherIsChosen) {
   const auto playAgain = [this] {
-    global()._QuickMatch = {.Use = true, .PlayType = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3, .MapId = 2};
+    lobbyState()._QuickMatch = {Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3, 2};
     go(SCENE_CHANNEL);
   };
   playAgain(), tap("btn_start");

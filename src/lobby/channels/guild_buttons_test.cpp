@@ -1,6 +1,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/holdings.h"
+#include "app/lobby_state.h"
 #include "app/schedules.h"
 #include "core/time_manager.h"
 #include "net/messages/errors.h"
@@ -51,7 +52,7 @@ TEST_F(GuildButtons, LeadIntoMatchesAndRaid) {
   using Type = Define::PLAY_TYPE;
   const auto playAgain = [this](int32_t playType) {
     PopupManager::CloseAllPopup(), pass(0.5);
-    go(SCENE_LOBBY), global()._QuickMatch = {.Use = true, .PlayType = playType, .MapId = 1};
+    go(SCENE_LOBBY), lobbyState()._QuickMatch = {playType, 1};
     enterChannels();
   };
   playAgain(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_GUILD_MINOR);

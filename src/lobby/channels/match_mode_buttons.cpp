@@ -200,7 +200,6 @@ void Set::ProcessAutoMatch() {
 }
 
 void Set::goOnWithAutoMatch() {
-  ++global().AutoMatchCount;
   open({.popupType = PopupType::POPUP_GAME_SETTING,
         .arg = GameSettingArg{._selectPlayType = rankedPlay(), ._isHost = true, ._isAutoMatch = true},
         .cancelAction = [this] { autoMatchingObj_->setActive(false); }});

@@ -194,7 +194,7 @@ TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {
   feeds.weekMission = MissionInfo{.complete = {.value = 3}, .mission_desc = "lobby_records"};
   feeds.weekProgress = USER_MISSION_INFO{.cval = 3};
   lobbyState()._surveyInfo.resize(4);
-  global()._isReceiveWaitReward = true;
+  lobbyState()._isReceiveWaitReward = true;
   WebDataManager::instance()._lstSkillMixHottime = {{.startDate = now() - 5, .endDate = now() + 20}};
   for (int i = 0; i < 3; ++i) Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json());
   GUIlobby::current()->SetImageNoticeCount(3);
@@ -377,7 +377,7 @@ TEST_F(LobbyScreen, TheSideFoldsAwayAndTellsOfAGroupOnce) {
 
 TEST_F(LobbyScreen, ANoteThatWasCutShortByLeavingHasItsSizeNextTime) {
   enter();
-  global()._isReceiveWaitReward = true, refresh();
+  lobbyState()._isReceiveWaitReward = true, refresh();
   const engine::Object& note = the("btn_message/message_tooltip");
   GUIlobby::current()->ShowPackageAlert(), pass(1);
   ASSERT_EQ(note.scale().x, 1);

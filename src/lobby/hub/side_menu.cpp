@@ -46,7 +46,7 @@ bool hasSomethingToTake() {
 }
 
 void openMail() {
-  global()._isReceiveWaitReward = false;
+  lobbyState()._isReceiveWaitReward = false;
   PopupManager::ShowPopupEx({.popupType = PopupType::MAIL});
 }
 
@@ -141,7 +141,7 @@ void GUILobbySideMenu::Refresh() {
 }
 
 void GUILobbySideMenu::refreshPackageTooltip() {
-  const bool waits = global()._isReceiveWaitReward;
+  const bool waits = lobbyState()._isReceiveWaitReward;
   const USER_MAIL_INFO* card = mailbox().GetMailDefault(global().privilegeInfo.skillcard_daypass_receivetime);
   const bool expires = card && runsOutSoon(card->limitTime);
   const char* message = "mailbox_package_exist";

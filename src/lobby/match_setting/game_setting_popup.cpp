@@ -123,7 +123,6 @@ void Setting::InitComponent() {
 }
 
 void Setting::Refresh() {
-  global().isHost = arg()._isHost;
   choice_ = MatchChoice::load(arg());
   title_->setText(text::of(titleOf(choice_.selection)));
   goMapSetting_->object().setActive(choice_.canChange);
@@ -193,17 +192,15 @@ void Setting::StartGame() {
 void Setting::openRoom() {
   if (util::ProcessIsUserLevelLocked(SCENE::SCENE_CHANNEL)) return;
   global().SetAutoMatch(false);
-  global().RoomSetting(choice_._playType, choice_.mapId, 1, Define::ROOM_STATE::ROOM_STATE_WAIT);
-  if (choice_._isHost) {
-    global().RoomMapList = choice_._listSelectMap;
-    global().UserAccountSetting(0, global().OwnerInfo.accountSeq);
-  }
+  if (choice_._isHost)
+    global().hostRoom(choice_._listSelectMap);
+  else
+    global().joinRoom();
   global().ChangeScene(SCENE::SCENE_ROOM);
 }
 
 bool Setting::RequestAutoMatch() {
-  // Begins a new series of automatic matches.
-  if (global().IsAutoMatch() && !arg()._isAutoMatch) global().AutoMatchCount = 1;
+  if (global().IsAutoMatch()) global().countAutoMatch(arg()._isAutoMatch);
   if (!NetworkProcess::Send_CG_AUTO_MATCH(choice_._playType, choice_.mapId, -1, -1, choice_._listSelectMap,
                                           global().AutoMatchCount))
     return false;

@@ -51,8 +51,7 @@ void openMapChoice(UIRootEx& owner, Select::Type selection, std::function<void()
 // --- the map
 
 void MapSection::Refresh(const MatchChoice& choice) {
-  global().curMapID = choice.mapId;
-  global().currentGradeType = choice._playType;
+  global().chooseMatch(choice._playType, choice.mapId);
   showMap(choice.mapId, *picture_, *name_);
   showMode(choice);
   drawnMark_->setActive(choice.isRanked() && choice._listSelectMap.size() > 1);

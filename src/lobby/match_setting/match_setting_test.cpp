@@ -305,11 +305,11 @@ TEST_F(MatchSetting, ASeriesStartsByItselfAndAChangeOfTheWarCloses) {
   player().send(P_GC_NTF_WAR_STATE());
   pass(1);
   EXPECT_EQ(closed, 1);
-  global().SetAutoMatch(true), global().AutoMatchCount = 3;
+  global().SetAutoMatch(true), global().countAutoMatch(false);
   open({.popupType = PopupType::POPUP_GAME_SETTING,
         .arg = GameSettingArg{._isAutoMatch = true},
         .cancelAction = [&] { ++closed; }});
-  EXPECT_EQ(request().fullAutoMatch, 3);
+  EXPECT_EQ(request().fullAutoMatch, 2);
   EXPECT_EQ(closed, 2);
 }
 

@@ -65,8 +65,6 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
     gameState<AcceptedInvitation>().offer = offer;
     GUIManager::Instance()->ClearAllPopup();
     ChatWindow::hide();
-    global().isHost = false;
-    global().RoomSetting(offer.pt, offer.mapID, 1, Define::ROOM_STATE::ROOM_STATE_WAIT);
     openMatchSetting(offer.pt, offer.mapID);
     Close();
   }

@@ -209,7 +209,7 @@ void GUIroom::OnMatchStarted() {
 
 void GUIroom::OnInviteClick(int32_t slot) {
   if (isStartCounted_) return;
-  global().roomInviteIndex = slot;
+  global().inviteTo(slot);
   invitations().Show();
 }
 
@@ -219,7 +219,7 @@ void GUIroom::inviteGuildGuest() {
   const GuildUserInfo* member = guest > 0 ? guild().GetGuildUserInfo(guest) : nullptr;
   if (!member || global().IsRoomUser(guest)) return;
   PopupManager::ShowToast(text::of("ROOM_INVITE", member->nickname));
-  global().roomInviteIndex = 1;
+  global().inviteTo(1);
   NetworkProcess::Send_CG_INVITE_GUEST(guest, global().RoomMapList);
 }
 
@@ -241,10 +241,9 @@ bool GUIroom::CanStart() const {
 
 void GUIroom::StartCount() {
   if (std::exchange(isStartCounted_, true)) return;
-  global().currentGradeType = global().RoomInfo.playType;
+  const ROOM_INFO& room = global().RoomInfo;
   if (global().isHost)
-    NetworkProcess::Send_CG_AUTO_MATCH(global().currentGradeType, global().curMapID, -1, -1,
-                                       global().RoomMapList);
+    NetworkProcess::Send_CG_AUTO_MATCH(room.playType, room.mapID, -1, -1, global().RoomMapList);
   start(CoCount(5), "CoCount");
 }
 

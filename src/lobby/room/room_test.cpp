@@ -51,10 +51,7 @@ struct Friend {
 
 struct Room : Playing {
   void host(int32_t playType) {
-    global().isHost = true;
-    global().currentGradeType = playType, global().curMapID = 1;
-    global().RoomSetting(playType, 1, 1, Define::ROOM_STATE::ROOM_STATE_WAIT);
-    global().UserAccountSetting(0, player().id);
+    global().chooseMatch(playType, 1), global().hostRoom({});
     go(SCENE_ROOM);
   }
   void invite(const char* seat, const char* name) {

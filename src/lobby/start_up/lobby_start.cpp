@@ -173,7 +173,7 @@ std::vector<engine::Pending> askWebServices() {
 void LobbySceneMessage::Initialize() {
   Send_CG_DELAYED_PINGPONG();
   storyFlow.Clear();
-  global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_BEGIN;
+  global().chooseMatch(Define::PLAY_TYPE::PLAY_TYPE_BEGIN);
   if (global().GetPrevScene() == SCENE::SCENE_GUILD_CREATE) global().ClearPrevScene();
   ChatWindow* const chat = ChatWindow::current();
   if (chat && journey().leftScene == SCENE::SCENE_LOGIN) chat->ClearChat();

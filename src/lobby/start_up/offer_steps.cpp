@@ -3,6 +3,7 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/journey.h"
+#include "app/lobby_state.h"
 #include "app/player_status.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/billing/billing_requests.h"
@@ -80,9 +81,9 @@ Shown MailPackageAlertAsync(Lobby& lobby) {
 
 // What was done during the match counts towards the spot offers, of which one may open.
 Shown SpotPopupAsync(Lobby& lobby) {
-  if (global()._dicCheckIngameSpotAds.empty() || lobby.IsPlayingTutorial()) co_return false;
+  if (lobbyState()._dicCheckIngameSpotAds.empty() || lobby.IsPlayingTutorial()) co_return false;
   bool reached = false;
-  for (const auto& [state, value] : std::exchange(global()._dicCheckIngameSpotAds, {}))
+  for (const auto& [state, value] : std::exchange(lobbyState()._dicCheckIngameSpotAds, {}))
     reached = spotAds().CheckSpotAds(state, value, reached) || reached;
   co_return true;
 }

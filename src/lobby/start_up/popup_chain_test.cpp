@@ -146,7 +146,7 @@ TEST_F(StartUpSteps, OffersOpenInTheirOrderAndEachOnce) {
   URGENCY_POPUP_STORE urgent;
   urgent.id = 1, urgent.EndDate = now() + 600;
   billingState()._lstUrgencyPopupStore = {urgent};
-  global()._dicCheckIngameSpotAds = {{SpotAdsCtrl::CHAR_ENCHANT, 3}};
+  lobbyState()._dicCheckIngameSpotAds = {{SpotAdsCtrl::CHAR_ENCHANT, 3}};
   visitAgain();
   std::vector<int32_t> opened;
   for (int i = 0; i < 5 && popups() > 0; ++i) {
@@ -157,7 +157,7 @@ TEST_F(StartUpSteps, OffersOpenInTheirOrderAndEachOnce) {
   }
   EXPECT_EQ(opened, (std::vector<int32_t>{PopupType::BANNER_MALL, PopupType::URGENCY_POPUP_STORE,
                                           PopupType::SPOT_POPUP}));
-  EXPECT_TRUE(global()._dicCheckIngameSpotAds.empty());
+  EXPECT_TRUE(lobbyState()._dicCheckIngameSpotAds.empty());
   visitAgain();
   EXPECT_EQ(popups(), 0);
 }

@@ -26,7 +26,7 @@ using Place = MatchStage::Place;
 
 namespace {
 
-int32_t& roomsGalaxy() { return global().RoomInfo.galaxyData.galaxyID; }
+int32_t roomsGalaxy() { return global().RoomInfo.galaxyData.galaxyID; }
 
 const GALAXY_INFO* galaxyOf(int32_t id) {
   return data::firstWhere(tables().GalaxyInfos, [id](const GALAXY_INFO& row) { return row.id == id; });
@@ -138,7 +138,7 @@ void Galaxy::Cheat(const P_GC_LOG& p) {
   const std::string rest = boost::erase_all_copy(p.log.str(), LogCommand::galaxy);
   const auto id = engine::toNumber<int32_t>(rest);
   if (!id || !galaxyOf(*id)) return;
-  roomsGalaxy() = *id;
+  global().changeGalaxy(*id);
   RefreshHUD();
   MatchToasts::of(main()).ShowCommonToastPopup("Galaxy", rest, 2);
 }

@@ -1,3 +1,4 @@
+#include "app/test_room.h"
 #include "data/records/effect_types.h"
 #include "maps/shared/theme_panel.h"
 #include "maps/shared/timed_choice.h"
@@ -123,7 +124,7 @@ TEST_F(ThemeForms, AChoiceCanBeConfirmedInTwoStepsOrDeclined) {
 }
 
 TEST_F(ThemeForms, WhoHasLeftIsAskedNoMore) {
-  global().RoomInfo.playType = Define::PLAY_TYPE::PLAY_TYPE_NATIONAL_WAR_TEAM;  // its result is shown at once
+  testRoom().playType = Define::PLAY_TYPE::PLAY_TYPE_NATIONAL_WAR_TEAM;  // its result is shown at once
   popup().offer(1, choiceOf(2)), pass(0.5);
   play("EXIT_PLAY userId=1 playResult._playerId=1"), pass(0.5);
   EXPECT_FALSE(shown("THEME_CHOICE"));

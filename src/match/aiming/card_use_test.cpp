@@ -1,3 +1,4 @@
+#include "app/test_room.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_imprint.h"
 #include "data/records/rows_item.h"
@@ -566,7 +567,7 @@ TEST_F(OwnSkill, ThatHasExpiredAimsByItsWeakerScript) {
   for (const auto& [limit, start, cities] :
        {std::tuple(int64_t{100}, 100, 4u), {100, 101, 1u}, {endless, 101, 4u}}) {
     player(1).EquipInfo().skillList.skillList[0].limittime = limit;
-    global().RoomInfo.roomStartTime = start;
+    testRoom().roomStartTime = start;
     useCard();
     EXPECT_EQ(framed().size(), cities);
     tap("btn_SkillCancel"), pass(0.5);

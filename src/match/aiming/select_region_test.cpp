@@ -1,5 +1,6 @@
 #include "match/aiming/select_region.h"
 
+#include "app/test_room.h"
 #include "match/aiming/test_cards.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/packet_ids.h"
@@ -164,7 +165,7 @@ TEST_F(BoardChoice, AWeddingsGiftIsAnsweredOnlyWithABlock) {
 
 TEST_F(BoardChoice, GoesOnWhenThePlayerDoesNotLeaveAfterAll) {
   sitDown(6);
-  global().RoomInfo.playType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
+  testRoom().playType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
   play("SELECT_BLOCK playerID=1 _ownerType=5 _selectType=1 _causeId=999300\nwait 0.5");
   engine::Input::get().press(engine::Key::escape), pass(0.5);
   tap("INGAME_POPUP_EXIT", "btn_cancel"), pass(1);

@@ -1,5 +1,6 @@
 #include "match/cards/card_reasons.h"
 
+#include "app/test_room.h"
 #include "match/cards/test_hand.h"
 
 namespace {
@@ -9,7 +10,7 @@ using CardReasons = HandOfCards;
 
 TEST_F(CardReasons, AReasonQuotesItsNumberWhereTheCardHasOne) {
   sitDown("room views=0");
-  global().RoomInfo.roomGameStart = 1'000'000;
+  testRoom().roomGameStart = 1'000'000;
   rowOf(11).useRestrictionList = parseRestrictions("(23,5)(37,6)(38,30)(78,7)(130,4,2)");
   const HeldCard sideways{.skillId = 11, .useRestrictSkillCardRemainTurnByImprint = 3};
   for (const auto& [restriction, quoted] :

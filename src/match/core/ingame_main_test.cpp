@@ -1,3 +1,4 @@
+#include "app/test_room.h"
 #include "match/core/test_model.h"
 #include "match/script/test_script.h"
 
@@ -22,7 +23,7 @@ TEST_F(IngameMain, OpenChoicesEndWithTheOwnThrowAndWithAutoPlay) {
 
 TEST_F(MatchStart, AMatchWithoutABoardLeadsBackToTheLobby) {
   expectError("there is no board");
-  global().RoomInfo.mapID = 99;
+  testRoom().mapID = 99;
   main.LoadGamePlayData();
   EXPECT_FALSE(main._isLoadEnd);
   EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);

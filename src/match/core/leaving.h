@@ -1,6 +1,8 @@
 // How a match ends for the player at this device.
 #pragma once
 
+#include "app/lobby_state.h"
+
 class ingame_main;
 
 // --- moments
@@ -18,6 +20,11 @@ void endForPlayer(ingame_main& main);
 // Whether the player has left in the way that keeps their league points.
 struct ShieldAsked {
   bool isAsked = false;
+};
+
+// The player has left for another match.
+struct NextMatch {
+  std::optional<QuickMatch> asked;
 };
 
 // Players who were equally rich at the end have drawn cards, and the highest has won.

@@ -2,6 +2,7 @@
 // the whole way.
 #include "app/content_records.h"
 #include "app/game_global.h"
+#include "app/lobby_state.h"
 #include "app/spot_ads_state.h"
 #include "app/story_flow.h"
 #include "core/game_state.h"
@@ -47,6 +48,16 @@ void takeResult(ingame_main& main, const BATTLE_RESULT_PLAYER_INFO& result) {
   bookResult(result);
 }
 
+// For the screens after the match.
+void leaveBehind(const BATTLE_RESULT_PLAYER_INFO& own) {
+  LobbyState& lobby = lobbyState();
+  lobby._isReceiveWaitReward = own._userMatchingRewarded;
+  if (!own._isWin) lobby.battleLoseMoney = own._originalVey - own._currentVey;
+  if (!isRanked()) return;
+  ++lobby._dicCheckIngameSpotAds[SpotAdsState::PLAY_INGAME];
+  if (own._isWin) ++lobby._dicCheckIngameSpotAds[SpotAdsState::WIN_GRADE_GAME];
+}
+
 }  // namespace
 
 // --- as the message arrives
@@ -61,11 +72,10 @@ void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
     IsAutoPlay = false;
     return;
   }
-  global()._isReceiveWaitReward = result._userMatchingRewarded;
-  if (isRanked()) ++global()._dicCheckIngameSpotAds[SpotAdsState::PLAY_INGAME];
+  leaveBehind(result);
   global().OutMatchRoom();
-  if (global()._QuickMatch.Use)
-    util::leaveForQuickMatch();
+  if (const auto& next = state<NextMatch>().asked)
+    util::leaveForQuickMatch(*next);
   else
     global().ChangeScene(SCENE::SCENE_LOBBY);
 }
@@ -73,21 +83,15 @@ void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
 void ingame_main::end(const P_GC_GAME_END& message) {
   if (!message.roomInitPlaySuccess) return leaveBrokenMatch();
   if (IsWatcher()) return;
-  for (const BATTLE_RESULT_PLAYER_INFO& result : message.playResultInfoList) {
-    if (result._playerId != CurrentMyPlayerID) continue;
-    global()._isReceiveWaitReward = result._userMatchingRewarded;
-    if (!result._isWin) global().battleLoseMoney = result._originalVey - result._currentVey;
-    if (!isRanked()) continue;
-    ++global()._dicCheckIngameSpotAds[SpotAdsState::PLAY_INGAME];
-    if (result._isWin) ++global()._dicCheckIngameSpotAds[SpotAdsState::WIN_GRADE_GAME];
-  }
+  for (const BATTLE_RESULT_PLAYER_INFO& result : message.playResultInfoList)
+    if (result._playerId == CurrentMyPlayerID) leaveBehind(result);
 }
 
 // The room has broken up. Who practises or has come back to a match is led out of it.
 void ingame_main::receiveOther(const PACKET_BASE& packet) {
   if (packet.type == P_GC_ERROR::ID &&
       packet.as<P_GC_ERROR>().errorCode == PACKET_ERROR_CODE::ERROR_EXIT_PLAY)
-    global()._QuickMatch.Use = false;
+    state<NextMatch>().asked.reset();
   if (packet.type != P_GC_MATCHING_NOTICE::ID) return;
   const bool isAlone =
       PlayTypeHelper::IsPlayTypePractice(global().RoomInfo.playType) || global().isContinueGame;

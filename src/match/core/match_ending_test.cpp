@@ -1,6 +1,8 @@
+#include "app/test_room.h"
 #include "core/game_state.h"
 #include "data/records/jackpot_data.h"
 #include "items/owned/inventory.h"
+#include "match/core/leaving.h"
 #include "match/core/test_handlers.h"
 #include "match/core/test_model.h"
 #include "net/messages/match_turn.h"
@@ -16,10 +18,10 @@ TEST_F(MatchEndingTest, OfNewMatchesOnlyAPracticeThatBreaksUpLeadsOut) {
   const std::string broken = "MATCHING_NOTICE cause=3";
   begin("room views=0 playType=" + std::to_string(Type::PLAY_TYPE_AI_2) + "\nMATCHING_NOTICE cause=1");
   EXPECT_FALSE(global().Users.empty());
-  global().RoomInfo.playType = Type::PLAY_TYPE_FREE_INDIVIDUAL_2;
+  testRoom().playType = Type::PLAY_TYPE_FREE_INDIVIDUAL_2;
   play(broken);
   EXPECT_FALSE(global().Users.empty());
-  global().RoomInfo.playType = Type::PLAY_TYPE_AI_2;
+  testRoom().playType = Type::PLAY_TYPE_AI_2;
   send(broken), frame();
   EXPECT_TRUE(global().Users.empty());
   EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
@@ -87,9 +89,9 @@ TEST_F(MatchEndingTest, AnExitWaitsUntilTheBankruptHasTheWayOutButNotBeyondTheEn
 
 TEST_F(MatchEndingTest, WhoMayNotLeaveHasNoNextMatchYet) {
   begin();
-  global()._QuickMatch.Use = true;
+  main().state<NextMatch>().asked.emplace();
   send("ERROR errorCode=" + std::to_string(PACKET_ERROR_CODE::ERROR_EXIT_PLAY)), frame();
-  EXPECT_FALSE(global()._QuickMatch.Use);
+  EXPECT_FALSE(main().state<NextMatch>().asked);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "match/core/match_input.h"
 
 #include "app/game_global.h"
+#include "app/lobby_state.h"
 #include "match/core/ingame_main.h"
 #include "match/core/leaving.h"
 #include "match/core/match_requests.h"
@@ -82,7 +83,7 @@ bool MatchInput::IsAutoMatchGame(int32_t playType) {
 void MatchInput::GiveUp(bool useRankShield, bool useMembershipPoint) const {
   const bool isForVey = !PlayTypeHelper::IsPlayTypeFree(global().RoomInfo.playType);
   if (isForVey && !main_.IsWatcher() && main_.server().isOnline())
-    global().battleLoseMoney = main_.GetCurMyBattleLoseMoney();
+    lobbyState().battleLoseMoney = main_.GetCurMyBattleLoseMoney();
   OnExit(useRankShield, useMembershipPoint);
 }
 

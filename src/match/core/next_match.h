@@ -7,8 +7,3 @@
 inline const char* whyNoSeries(int32_t playType) {
   return MatchInput::IsAutoMatchGame(playType) ? "" : "automatch_toast_kind";
 }
-
-// A `gameState<>()` beside GameGlobal::_QuickMatch: the match to be played once more was one of the hardcore mode.
-struct HardcoreAgain {
-  bool isWanted = false;
-};

@@ -1,5 +1,6 @@
 #include "match/core/player.h"
 
+#include "app/test_room.h"
 #include "data/records/effect_types.h"
 #include "data/records/match_player.h"
 #include "match/core/test_model.h"
@@ -22,7 +23,7 @@ TEST_F(PlayerTest, ReserveCoversWhatTheMoneyCannot) {
   player(1).GetMoneyFromVey(0, 200);  // a loan
   EXPECT_EQ(player(1).PlayMoney, 200);
   EXPECT_EQ(player(1).VeyMoney, 500);
-  global().RoomInfo.playType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;  // costs nothing there
+  testRoom().playType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;  // costs nothing there
   player(1).GetMoneyFromVey(0, 200);
   EXPECT_EQ(player(1).VeyMoney, 500);
 }

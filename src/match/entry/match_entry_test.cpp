@@ -183,7 +183,7 @@ TEST_F(MatchEntry, NoticesKeepOrEndTheRoom) {
   global.RoomSetting(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, 1, 1, 0);
   notice(Cause::MNC_GUEST_GONE);
   EXPECT_TRUE(shows("r_MNC_GUEST_GONE"));
-  global.currentGradeType = Type::PLAY_TYPE_AI_2;
+  global.chooseMatch(Type::PLAY_TYPE_AI_2);
   notice(Cause::MNC_MATCHING_BREAKED);
   EXPECT_EQ(global.Users.size(), 2);
   for (const auto& [cause, text] : {std::pair(Cause::MNC_HOST_GONE, "r_MNC_HOST_GONE"),
@@ -215,7 +215,7 @@ struct BadStarts : MatchEntry, testing::WithParamInterface<BadStart> {};
 
 TEST_P(BadStarts, LeaveTheRoomAndSaySo) {
   expectError(GetParam().error);
-  global.currentGradeType = Type::PLAY_TYPE_AI_2;
+  global.chooseMatch(Type::PLAY_TYPE_AI_2);
   formRoom(2);
   pass(0.5);
   EXPECT_TRUE(global.IsLockPacket());
@@ -250,7 +250,7 @@ TEST_F(MatchEntry, EveryKindIsEnteredWhereNoSearchWaitsForIt) {
                                          [this] { me.send(startFor<P_GC_STORYMODE_GAME_START>(2)); },
                                          [this] { me.send(startFor<P_GC_GUILD_RAID_GAME_START>(2)); }};
   for (const auto& begin : kinds) {
-    global.currentGradeType = Type::PLAY_TYPE_GRADE_INDIVIDUAL_2;
+    global.chooseMatch(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2);
     formRoom(2), begin();
     passUntil([this] { return global.isBoundForMatch(); });
     passUntil([this] { return main() && main()->_isLoadEnd; });

@@ -105,7 +105,7 @@ net::Sent NetworkProcess::Send_CG_AUTO_MATCH(int32_t playType, int32_t mapID, in
                                              bool hardcoreMode) {
   if (refuseForLevel()) return {};
   holdBundleNotice();
-  global().currentGradeType = playType;  // the rooms of tournaments don't set it
+  global().chooseMatch(playType, mapID);
   P_CG_AUTO_MATCH request;
   request.playType = playType;
   request.mapID = mapID;
@@ -123,6 +123,7 @@ net::Sent NetworkProcess::Send_CG_SINGLE_MATCH(int32_t playType, int32_t firstNp
                                                int32_t mapID) {
   if (refuseForLevel()) return {};
   holdBundleNotice();
+  global().chooseMatch(playType, mapID);
   P_CG_SINGLE_MATCH request;
   request.playType = playType;
   request.npcIdx = {firstNpc, secondNpc};

@@ -61,7 +61,6 @@ Pass ReceiveAutoMatchPacket(const P_GC_AUTO_MATCH& formed) {
   }
   waiting = engine::startFree(awaitStart(), "awaitStart");
   global().SetRoomInfo(formed.roomInfo);
-  global()._isTrialMode = formed.roomInfo.trialStage;
   if (const auto chat = ingame_chat::current(); chat && global().isContinueGame) chat->Init();
   return Pass::on;
 }
@@ -90,9 +89,9 @@ void fillExtras(GameUser& seat, const P_GC_GUILD_RAID_GAME_START& start, size_t 
   lent.curGoodsRemainTurnByImprint = start.supportGoods.curGoodsRemainTurnByImprint;
 }
 
-// False when the start has other seats than the room, or impossible ones. Then the match has failed to start.
+// None when the start has other seats than the room, or impossible ones. Then the match has failed to start.
 template <class Start>
-bool fillSeats(const Start& start, std::string_view name) {
+RoomState::Seats seatsOf(const Start& start, std::string_view name) {
   for (size_t entry = 0; entry < start.playInfo.size(); ++entry)
     MLog::Log(text::format("index[{0}] slot index : {1}", int32_t(entry), start.playInfo[entry]._slotIndex));
   auto seats = takenSeats(start, [&](GameUser& seat, size_t entry) { fillExtras(seat, start, entry); });
@@ -100,17 +99,16 @@ bool fillSeats(const Start& start, std::string_view name) {
   if (seats.empty() || seats.size() != global().Users.size()) {
     failToStart(text::format("Invalid {0} - userLength : {1}, packetUserCount : {2}, roomMaxUserCount : {3}",
                              name, int32_t(global().Users.size()), int32_t(seats.size()), room.maxUserCount));
-    return false;
+    return {};
   }
   if (!areSeatsValid(seats)) {
     failToStart(
         text::format("Invalid {0} - a player or a seat is named twice, or there is no such seat", name));
-    return false;
+    return {};
   }
-  global().Users = std::move(seats);
   MLog::Log(text::format("GameStart - playType : {0}, maxUserCount : {1}", room.playType, room.maxUserCount));
-  for (const auto& seat : global().Users) MLog::Log(std::to_string(seat->_userInfo->accountSeq));
-  return true;
+  for (const auto& seat : seats) MLog::Log(std::to_string(seat->_userInfo->accountSeq));
+  return seats;
 }
 
 void bringTrial() {
@@ -177,7 +175,10 @@ void enter(bool isStory) {
     else if (!isAlone)
       countForCharmGuide();
   }
-  if (!isStory) global().isInGameReady = matchMaking().isDuelistPassStartGame = true;
+  if (!isStory) {
+    global().noteMatchStart();
+    matchMaking().isDuelistPassStartGame = true;
+  }
   if (global().isObserverMode) return;
   if (isStory || isAlone || (category && category->isGuildRaid))
     global().ChangeScene(SCENE::SCENE_GAME);
@@ -195,10 +196,13 @@ Pass startMatch(const Start& start, const std::string& name) {
     failToStart("(" + name + ".Result)recvPacket.result == " + name + ".Result.RC_ERROR");
     return Pass::on;
   }
-  takeStakes(global().RoomInfo, start);
   constexpr bool isRaid = std::is_same_v<Start, P_GC_GUILD_RAID_GAME_START>;
-  if (!connection().useDirectReconnectGame && !fillSeats(start, isRaid ? name : "GameStartPacket"))
-    return Pass::on;
+  RoomState::Seats seats = global().Users;
+  if (!connection().useDirectReconnectGame) {
+    seats = seatsOf(start, isRaid ? name : "GameStartPacket");
+    if (seats.empty()) return Pass::on;
+  }
+  beginMatch(start, global().RoomInfo, std::move(seats));
   if constexpr (std::is_same_v<Start, P_GC_GAME_START>) bringTrial();
   enter(std::is_same_v<Start, P_GC_STORYMODE_GAME_START>);
   return Pass::on;
@@ -245,7 +249,13 @@ bool resumeMatch() {
   return true;
 }
 
+void enterTournamentMatch() {
+  global().noteMatchStart();
+  matchMaking().isDuelistPassStartGame = false;
+  global().ChangeScene(SCENE::SCENE_GAME);
+}
+
 void enterStartedMatch() {
-  if (connection()._showDisconnectPopup || !std::exchange(global().isInGameReady, false)) return;
+  if (connection()._showDisconnectPopup || !global().takeMatchStart()) return;
   global().ChangeScene(SCENE::SCENE_GAME);
 }

@@ -18,5 +18,8 @@ class MatchEntrance {
 // connection is lost.
 void enterStartedMatch();
 
+// For matches of tournaments, which the server begins without a search.
+void enterTournamentMatch();
+
 // Goes on with a match whose connection was lost. False when the start is that of a new match.
 bool resumeMatch();

@@ -152,19 +152,12 @@ const net::OnMessage invited{[](const P_GC_SUGGEST_GUEST& offer) {
 
 const net::OnMessage seated{[](const P_GC_FRIENDS_INFO& seats) {
   MLog::Log("GC_FRIENDS_INFO");
-  int32_t taken = 0;
+  global().seatAll(seats.friends);
   for (int32_t slot = 0; slot < std::ssize(seats.friends); ++slot) {
     const int64_t account = seats.friends[slot];
     MLog::Log(text::format("GC_FRIENDS_INFO:Slot:{0}, Seq:{1}", slot, account));
-    // A seat keeps nothing of who sat there before.
-    if (slot < std::ssize(global().Users) && global().Users[slot]->_userInfo->accountSeq != account)
-      global().Users[slot] = std::make_shared<GameUser>();
-    global().UserAccountSetting(slot, account);
-    if (account <= 0) continue;
-    ++taken;
-    if (account != global().account_Seq) NetworkProcess::Send_CG_USER_INFO(account);
+    if (account > 0 && account != global().account_Seq) NetworkProcess::Send_CG_USER_INFO(account);
   }
-  global().RoomInfo.nowUserCount = taken;
 }};
 
 const net::OnMessage introduced{[](const P_GC_USER_INFO& member) {
@@ -224,7 +217,6 @@ void leaveMatchRoom(int32_t cause) {
 }
 
 void noteInvitation(const P_GC_SUGGEST_GUEST& offer) {
-  global().myRoomIndex = offer.slot;
-  global().joinRoomInfo =
-      JOIN_ROOM{offer.hostID, offer.hostServerID, offer.pt, offer.mapID, offer.mapPresetID};
+  global().noteInvitation({offer.hostID, offer.hostServerID, offer.pt, offer.mapID, offer.mapPresetID},
+                          offer.slot);
 }

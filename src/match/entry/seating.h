@@ -25,11 +25,11 @@ std::vector<std::shared_ptr<GameUser>> takenSeats(const Start& start, const Fill
   return seats;
 }
 
-template <class Start>
-void takeStakes(ROOM_INFO& room, const Start& start) {
+void beginMatch(const auto& start, ROOM_INFO room, RoomState::Seats players) {
   room.roomGameStart = start.startMoney;
   room.roomGameMoney = start.gameMoney;
   room.multiplyValue = start.multiplyValue;
+  global().beginMatch(std::move(room), std::move(players));
 }
 
 // False when nobody plays, a player or a seat is named twice, or there is no such seat.

@@ -22,8 +22,7 @@ struct WildClient : OnlineClient {
         aboutMatch.insert(aboutMatch.end(), 3, kind);  // likelier, as most of the code is behind them
     }
     if (!inMatch) return;
-    global.currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_4;
-    NetworkProcess::Send_CG_AUTO_MATCH(global.currentGradeType, map);
+    NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_4, map);
     passUntil([this] { return main() && main()->_remainedCycle > 0; });
     for (const auto& player : main()->_players) accounts.push_back(player->PlayerID());
   }

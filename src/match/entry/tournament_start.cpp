@@ -37,10 +37,8 @@ bool takeSeats(const auto& start) {
     failToStart("a tournament's match without players, or one of them or a seat is named twice");
     return false;
   }
-  takeStakes(room, start);
   room.maxUserCount = static_cast<int32_t>(seats.size());
-  global().SetRoomInfo(std::move(room));
-  global().Users = std::move(seats);
+  beginMatch(start, std::move(room), std::move(seats));
   return true;
 }
 
@@ -56,9 +54,7 @@ engine::Routine loadWatchedMatch() {
 const net::OnMessage joined{[](const P_GC_JOIN_DIRECT_ROOM& start) {
   if (refuseDuringMatch("GC_JOIN_DIRECT_ROOM") || !takeSeats(start)) return net::Pass::stop;
   watchUnlessSeated();
-  global().isInGameReady = true;
-  matchMaking().isDuelistPassStartGame = false;
-  global().ChangeScene(GameGlobal::SCENE::SCENE_GAME);
+  enterTournamentMatch();
   return net::Pass::on;
 }};
 

@@ -1,5 +1,6 @@
 #include "match/hud/money_control.h"
 
+#include "app/test_room.h"
 #include "match/core/match_holds.h"
 #include "match/hud/start_money.h"
 #include "match/hud/test_hud.h"
@@ -99,7 +100,7 @@ TEST_F(MatchHudTest, ShowsMoneyOnceItHasArrived) {
 }
 
 TEST(Money, MakesPilesByItsShareOfTheStartMoney) {
-  global().RoomInfo.roomGameStart = 1000;
+  testRoom().roomGameStart = 1000;
   const std::pair<int64_t, int> cases[] = {{-5, 0}, {9, 0}, {10, 1}, {599, 5}, {600, 6}, {5000, 6}};
   for (const auto& [money, level] : cases) EXPECT_EQ(money_control::GetMoneyLevel(money), level) << money;
 }

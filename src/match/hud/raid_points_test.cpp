@@ -1,10 +1,11 @@
+#include "app/test_room.h"
 #include "match/hud/start_money.h"
 #include "match/hud/test_hud.h"
 
 namespace {
 
 TEST_F(MatchHudTest, CountsThePointsOfARaid) {
-  global().RoomInfo.playType = Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL;
+  testRoom().playType = Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL;
   StartMoney& money = *main->object().get<StartMoney>();
   money.start(money.Play());
   const auto figure =

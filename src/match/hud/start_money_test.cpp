@@ -1,11 +1,12 @@
 #include "match/hud/start_money.h"
 
+#include "app/test_room.h"
 #include "match/hud/test_hud.h"
 
 namespace {
 
 TEST_F(MatchHudTest, TellsWhatIsPlayedFor) {
-  ROOM_INFO& room = global().RoomInfo;
+  ROOM_INFO& room = testRoom();
   room.playType = Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE;
   room.roomGameMoney = 10'000;
   StartMoney& money = *main->object().get<StartMoney>();

@@ -63,7 +63,7 @@ void InitTestOwner() {
 bool dummy_server::takeMatch() {
   if (global().isIngameTutorial)
     InitTutorialEnv();
-  else if (global().localMatch)
+  else if (nextLocalMatch())
     InitTestEnv();
   else
     return false;
@@ -71,8 +71,8 @@ bool dummy_server::takeMatch() {
 }
 
 void dummy_server::InitTestEnv() {
-  match_ = global().localMatch.value_or(LocalMatch());
-  global().localMatch.reset();  // the next match may be the game server's
+  // The next match may be the game server's.
+  match_ = std::exchange(nextLocalMatch(), {}).value_or(LocalMatch());
   InitTestOwner();
   openRoom();
   for (int32_t slot = 0; slot < std::ssize(global().Users); ++slot) {

@@ -3,8 +3,9 @@
 // match controller. Who does not roll within the map's time has it done for them; offers wait.
 #pragma once
 
-#include "app/room_state.h"
+#include "app/game_user.h"
 #include "match/core/match_server.h"
+#include "match/local/local_match.h"
 #include "match/local/match_lesson.h"
 #include "rules/board/board_rules.h"
 
@@ -19,7 +20,7 @@ class dummy_server : public MatchServer, public BoardRules {
   int64_t fromMoney_start = 10'000'000, fromMoney_end = 7'000'000;
   int64_t toMoney_start = 10'000'000, toMoney_end = 13'000'000;
 
-  void InitTestEnv();  // the room of the match, and who sits in it (GameGlobal.localMatch)
+  void InitTestEnv();  // the room of the match, and who sits in it: nextLocalMatch()
   void InitTutorialEnv();
   // Loads the board, seats the players, and gives the first turn; in the tutorial the lesson does that.
   void SetInGame(ingame_main& main);

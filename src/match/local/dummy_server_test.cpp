@@ -9,6 +9,7 @@
 #include "engine/input.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
+#include "match/local/local_match.h"
 
 namespace {
 
@@ -16,7 +17,7 @@ using Waiting = dummy_server::Waiting;
 
 struct LocalRules : testing::Test {
   LocalRules() {
-    global().localMatch.emplace();
+    nextLocalMatch().emplace();
     engine::Object& place = engine::Object::create("MainMessage");
     server = &place.add<dummy_server>();
     main = &place.add<ingame_main>();

@@ -9,6 +9,6 @@ void beginLocalMatch() {
 }
 
 void beginLocalMatch(const LocalMatch& match) {
-  global().localMatch = match;
+  nextLocalMatch() = match;
   global().ChangeScene(GameGlobal::SCENE::SCENE_GAME, false, false, true);
 }

@@ -108,7 +108,7 @@ TEST_P(TenLocalMatches, EndAndAreShownAsTheServerPlaysThem) {
     engine::World world;
     engine::random::seed(seed);
     GameGlobal::DoReset();
-    global().localMatch.emplace();
+    nextLocalMatch().emplace();
     engine::Object& place = engine::Object::create("MainMessage");
     place.add<dummy_server>();
     place.add<ingame_main>().LoadGamePlayData();

@@ -5,6 +5,7 @@
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/game_user.h"
+#include "app/test_room.h"
 #include "app/tournament_state.h"
 #include "data/records/research_records.h"
 #include "data/records/rows_character.h"
@@ -160,7 +161,7 @@ TEST_F(PlayerCard, ShowsWhatEventsResearchAndDecorationsAdd) {
   begin("room seats=4 me=1 userHardcore=1,0,0,0\n" + equipped(1) +
         "seat 1 character.iteminfo_char_ID=1 decoEquipInfo.ids=0,0,3,0,0,6 "
         "_curGoodsActiveCount._curGoodsActiveCount=2,1");
-  ROOM_INFO& room = global().RoomInfo;
+  ROOM_INFO& room = testRoom();
   room.playType = playTypeThat(PlayTypeHelper::IsPlayTypeGrade);
   const int64_t newYear = 1'767'225'600, day = 86'400;
   room.roomStartTime = newYear + 2 * day;
@@ -289,7 +290,7 @@ TEST_F(PlayerCard, GivesWayToAPopup) {
 TEST_F(PlayerCard, ALeagueWithoutCharactersShowsNothingOfThem) {
   begin(equipped(1));
   global().Users[0]->_boostData.boostInfo[0] = {7, 12, 1, 1};
-  global().RoomInfo.playType = playTypeThat(PlayTypeHelper::IsPlayLeagueTournamentMode);
+  testRoom().playType = playTypeThat(PlayTypeHelper::IsPlayLeagueTournamentMode);
   league().info.emplace().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER;
   open(1);
   EXPECT_EQ(said("character/charcter_title/Label"), "No title");
@@ -302,7 +303,7 @@ TEST_F(PlayerCard, ALeagueWithoutCharactersShowsNothingOfThem) {
 TEST_F(PlayerCard, InARaidOnlyMineShowsWhatTheGuildLends) {
   name = "GUILD_RAID_INGAME_POPUP_PLAYER_INFO_NEW";
   begin(equipped(1));
-  global().RoomInfo.playType = playTypeThat(PlayTypeHelper::IsPlayGuildRaid);
+  testRoom().playType = playTypeThat(PlayTypeHelper::IsPlayGuildRaid);
   for (const int64_t id : {1, 2}) player(id).SupportGoods().goods.iteminfo_ID = 3;
   open(2);
   EXPECT_FALSE(has("goods/goods_slot/possession/item"));

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
+#include "app/test_room.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
@@ -192,7 +193,7 @@ TEST_F(BlockBoards, TellWhatDependsOnTheRoomAndOnTheMoment) {
   beginWith(
       "map lottoReward=5\nseat 1 blockEnhanceInfo[0].blockId=8 blockEnhanceInfo[0].level=2 "
       "blockEnhanceInfo[0].blockAbilityId=3\nblock 8 owner=1 grade=2");
-  global().RoomInfo.roomGameStart = 1'000'000;
+  testRoom().roomGameStart = 1'000'000;
   openAs(Block::BT_LOTTO);
   EXPECT_THAT(said("special_block/text_explanation"), HasSubstr(StringManager::GetStringFromMoney(50'000)));
   picture("lotto");

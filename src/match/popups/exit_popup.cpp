@@ -11,8 +11,8 @@
 #include "items/owned/wallet_rules.h"
 #include "match/core/after_match.h"
 #include "match/core/ingame_main.h"
+#include "match/core/leaving.h"
 #include "match/core/match_requests.h"
-#include "match/core/next_match.h"
 #include "match/core/room_rules.h"
 #include "match/core/story_match.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -199,10 +199,13 @@ void popup_quick_start::OnShow() {
 
 void popup_quick_start::OnClosed(bool bOk) {
   if (!bOk) return;
-  global()._QuickMatch = {
-      .Use = true, .PlayType = global().RoomInfo.playType, .MapId = global().RoomInfo.mapID};
-  gameState<HardcoreAgain>().isWanted = main().Viewer() && main().Viewer()->IsHardcorePlayer();
-  if (isExit) return main().OnExit(false);
+  const QuickMatch next{.PlayType = global().RoomInfo.playType,
+                        .MapId = global().RoomInfo.mapID,
+                        .isHardcore = main().Viewer() && main().Viewer()->IsHardcorePlayer()};
+  if (isExit) {
+    main().state<NextMatch>().asked = next;
+    return main().OnExit(false);
+  }
   global().OutMatchRoom();
-  util::leaveForQuickMatch();
+  util::leaveForQuickMatch(next);
 }

@@ -1,4 +1,5 @@
 // Offers and ways out, in front of a game server.
+#include "app/lobby_state.h"
 #include "core/game_state.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
@@ -383,10 +384,10 @@ TEST_F(OfferPopups, LeaveForAQuickMatch) {
 TEST_F(OfferPopups, LeadToTheLobbyWhereTheNextMatchIsLocked) {
   begin();
   global().EquipInfo.skillList.skillList[0].seq = 0;
-  global().OwnerInfo.exp = std::numeric_limits<int64_t>::max(), global()._QuickMatch.Use = true;
-  util::leaveForQuickMatch();
+  global().OwnerInfo.exp = std::numeric_limits<int64_t>::max();
+  util::leaveForQuickMatch({});
   EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
-  EXPECT_FALSE(global()._QuickMatch.Use) << "it would begin with the next look at the channels";
+  EXPECT_FALSE(lobbyState()._QuickMatch) << "it would begin with the next look at the channels";
 }
 
 TEST_F(OfferPopups, AreRefusedOnceAStoryHasItsResult) {

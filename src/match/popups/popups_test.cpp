@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "app/test_room.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
@@ -257,7 +259,7 @@ struct OnlineResultTest : MatchPopupTest {
   OnlineResultTest() {
     RecordingServer::takeOver(*main);
     main->PreRankpointLadder = 12;
-    global().RoomInfo.playType = Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO;
+    testRoom().playType = Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO;
   }
   popup_result* end(BATTLE_RESULT_PLAYER_INFO mine) {
     auto message = std::make_unique<P_GC_GAME_END>();
@@ -314,9 +316,11 @@ TEST_F(OnlineResultTest, GoOnWithAQuickMatch) {
   popup->QuickStart();
   ASSERT_EQ(popups->CurPopupType(), TYPE::QUICK_START);
   popups->CurPopupObject()->Ok();
+  for (int frames = 0; frames < 30 && !lobbyState()._QuickMatch; ++frames) pass(1 / 60.0);
+  ASSERT_TRUE(lobbyState()._QuickMatch);
+  EXPECT_EQ(lobbyState()._QuickMatch->PlayType, Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO);
   pass(0.5);
-  EXPECT_FALSE(global()._QuickMatch.Use);  // the channel screen has acted on it
-  EXPECT_EQ(global()._QuickMatch.PlayType, Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO);
+  EXPECT_FALSE(lobbyState()._QuickMatch);  // the channel screen has acted on it
   EXPECT_EQ(global().currentScene, GameGlobal::SCENE::SCENE_CHANNEL);
 }
 

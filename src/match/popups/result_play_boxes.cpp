@@ -2,6 +2,7 @@
 
 #include "app/event_states.h"
 #include "app/game_global.h"
+#include "app/lobby_state.h"
 #include "app/spot_ads_state.h"
 #include "engine/world.h"
 #include "items/play_box_slot.h"
@@ -101,7 +102,7 @@ void popup_result_playbox::OnReceive_GC_PLAYBOX_OPEN(const P_GC_PLAYBOX_OPEN& op
     if (self) self->Refresh();
     playBoxes().SetPrePlayBox();
     playBoxes().OPEN_BOX_INFO.reset();
-    ++global()._dicCheckIngameSpotAds[SpotAdsState::OPEN_PLAYBOX];
+    ++lobbyState()._dicCheckIngameSpotAds[SpotAdsState::OPEN_PLAYBOX];
   };
   const PlayBoxResultArg arg{{opened.rewardMailInfo.begin(), opened.rewardMailInfo.end()},
                              playBoxes().OPEN_BOX_INFO};

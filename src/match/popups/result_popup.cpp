@@ -161,7 +161,6 @@ void popup_result::leaveFor(std::string_view tapped) const {
   using namespace NetworkProcess;
   const int32_t type = playType();
   global().OutMatchRoom();
-  global()._QuickMatch.Use = false;  // the match may have ended before the player had left it for another one
   if (main_->IsWatcher()) return global().ChangeScene(SCENE::SCENE_LOBBY);
   if (tapped == "character") return global().ChangeScene(SCENE::SCENE_CHARACTER);
   if (tapped == "dice") return global().ChangeScene(SCENE::SCENE_DICE);

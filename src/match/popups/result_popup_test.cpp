@@ -1,5 +1,6 @@
 #include "match/popups/result_popup.h"
 
+#include "app/lobby_state.h"
 #include "data/records/rows_map.h"
 #include "items/owned/play_boxes.h"
 #include "match/core/leaving.h"
@@ -120,9 +121,9 @@ TEST_F(MatchResult, TellsWhoHasLostWhatDidItAndWhereToGrow) {
   EXPECT_EQ(labelOf("why"), "Richest after the last round: " + player(2).NickName());
   EXPECT_EQ(labelOf("text_sum"), "Cash: -5M · Bets: -4M");
   picture("result_lost");
-  global()._QuickMatch.Use = true;  // was asked for, but the match has ended first
+  main().state<NextMatch>().asked.emplace();  // was asked for, but the match has ended first
   tap("stronger", "dice");
-  EXPECT_FALSE(global()._QuickMatch.Use);
+  EXPECT_FALSE(lobbyState()._QuickMatch);
   using SCENE = GameGlobal::SCENE;
   EXPECT_EQ(global().currentScene,
             engine::ComponentType::find("DiceSceneMessage") ? SCENE::SCENE_DICE : SCENE::SCENE_LOBBY);

@@ -1,5 +1,6 @@
 // The ends of many kinds of matches, in front of the drawn board.
 #include "app/game_global.h"
+#include "app/test_room.h"
 #include "app/tournament_state.h"
 #include "core/sound_manager.h"
 #include "engine/settings.h"
@@ -29,8 +30,8 @@ TEST_P(Results, HaveTheirPiecesFrameAndMusic) {
   const int64_t me = match()->CurrentMyPlayerID;
   RecordingServer::takeOver(*match());
   match()->PreRankpointLadder = 50;
-  global().RoomInfo.playType = end.playType;
-  global().RoomInfo.roomGameMoney = 10'000'000;
+  testRoom().playType = end.playType;
+  testRoom().roomGameMoney = 10'000'000;
 
   cup().info.emplace();
   global().UserMembershipInfo = {

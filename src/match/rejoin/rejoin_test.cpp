@@ -58,7 +58,6 @@ struct Rejoin : Playing {
       else
         match->arrive(from, request.type);
     });
-    global().currentGradeType = playType;
     NetworkProcess::Send_CG_SINGLE_MATCH(playType, 1, -1, 1);
     waitUntil([this] { return (match = servers::HostedMatch::of(player())) != nullptr; });
   }
@@ -317,7 +316,6 @@ TEST_P(TwoPeople, SeeTheSameMatchToItsEndThoughOneWasAway) {
     client.send(invitation);
     tap("Join"), tap("btn_grid/btn_start"), waitFor("Starting in");
   } else {
-    global().currentGradeType = GetParam();
     NetworkProcess::Send_CG_AUTO_MATCH(GetParam(), 1), open(PopupType::COMMON_MATCH);
   }
   client.send(search);

@@ -100,7 +100,7 @@ ScriptPlayer& ScriptPlayer::begin(std::string_view text, std::string_view me) {
 bool ScriptPlayer::setUpRoom(ScriptLine line) {
   const ROOM_INFO room = roomOf(line);
   global().SetRoomInfo(room);
-  global().currentGradeType = room.playType;
+  global().chooseMatch(room.playType, room.mapID);
   if (const MAP_LOGIC_INFO* row = tables().GetMapLogicInfo(room.mapID)) *map_ = *row;
 
   takePlace(line, room.maxUserCount);

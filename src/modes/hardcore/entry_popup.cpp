@@ -145,8 +145,6 @@ void Setting::StartGame() {
 bool Setting::RequestAutoMatch() {
   for (const auto& section : sections_) section->Register();
   global().SetAutoMatch(false);
-  global().curMapID = choice_.mapId;
-  global().currentGradeType = choice_._playType;
   if (!NetworkProcess::Send_CG_AUTO_MATCH(choice_._playType, choice_.mapId, -1, -1, {},
                                           global().AutoMatchCount, true))
     return false;

@@ -113,7 +113,7 @@ engine::Routine BuffSelect::OnButton_btn_apply() {
   if (selectBuffSlot_ < 0) co_return PopupManager::ShowToastID("select_trial_buff");
   if (isAsking_) co_return;
   isAsking_ = true;
-  global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
+  global().chooseMatch(Define::PLAY_TYPE::PLAY_TYPE_AI_2);
   NetworkProcess::Send_CG_TRIAL_MATCH(selectBuffSlot_);
   co_await engine::seconds(patience);
   isAsking_ = false;

@@ -190,13 +190,7 @@ void POPUP_common_popup_user_info::showInviteButtons() {
   const bool isMatchTime = guild().IsGuildMatchTime();
   goGuildMatch_->setActive(mayInvite && isMatchTime), goMatch_->setActive(mayInvite && !isMatchTime);
   inviteGuild_->clicked.set([this] { Invite(true); }, this);
-  for (const auto* button : {&invite_, &inviteOnly_})
-    (*button)->clicked.set(
-        [this] {
-          global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2;
-          Invite(false);
-        },
-        this);
+  for (const auto* button : {&invite_, &inviteOnly_}) (*button)->clicked.set([this] { Invite(false); }, this);
 }
 
 void POPUP_common_popup_user_info::OnReceive_GC_USER_DETAIL_INFO(const Profile& p) {

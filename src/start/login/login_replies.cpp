@@ -108,7 +108,7 @@ const net::AfterLogin stampBook{LoginStep::stamps, [](const Info& info) {
 // The last match ended without the player.
 const net::AfterLogin lastMatch{LoginStep::lastMatch, [](const Info& info) {
                                   if (info.gameRecordInfo.lastType == 0) return;
-                                  global().battleLoseMoney = info.gameRecordInfo.lastVeyValue;
+                                  lobbyState().battleLoseMoney = info.gameRecordInfo.lastVeyValue;
                                   const int32_t drops = info.gameRecordInfo.lastGainDropRewardCount;
                                   lobbyState().gainDropRewardCount = drops;
                                   if (drops != 0) lobbyState().needDropRewardPopup = true;
@@ -127,7 +127,6 @@ const net::AfterLogin autoMatch{LoginStep::autoMatchOff, [](const Info&) { globa
 // --- the end
 
 void startPractice() {
-  global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
   NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, firstMap);
 }
 

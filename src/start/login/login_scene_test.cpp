@@ -1,6 +1,7 @@
 // From the title into the lobby, and each way in which that can fail.
 #include "app/device_checks.h"
 #include "app/game_global.h"
+#include "app/lobby_state.h"
 #include "app/patch_version.h"
 #include "app/tessly_notice.h"
 #include "commerce/shared/draw_state.h"
@@ -522,9 +523,9 @@ TEST_F(WholeStart, AGuestStaysTheSameAndALogoutLeavesNothingOfTheAccount) {
   restart(), awaitTitle();
   EXPECT_EQ(play(), first);
 
-  global().battleLoseMoney = 7;
+  lobbyState().battleLoseMoney = 7;
   EXPECT_NE(logOut(), first);
-  EXPECT_EQ(global().battleLoseMoney, 0);
+  EXPECT_EQ(lobbyState().battleLoseMoney, 0);
   pass(5);
   const size_t before = objects();
   logOut(), pass(5);

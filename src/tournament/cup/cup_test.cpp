@@ -172,7 +172,7 @@ TEST_F(TheCup, CallsToTheWaitingRoomAndIntoTheMatch) {
   pass(2);
   picture("cup_room");
   // A practice match that was looked at last has no count-down.
-  global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
+  global().chooseMatch(Define::PLAY_TYPE::PLAY_TYPE_AI_2);
   tap("Match_Start_Button");
   waitUntil([this] { return sees("alarm_num/count"); });
   pass(1);

@@ -5,6 +5,7 @@
 #include "engine/clip.h"
 #include "items/icons/user_widgets.h"
 #include "match/entry/match_making.h"
+#include "match/entry/match_start.h"
 #include "net/messages/team_tag.h"
 #include "session/scene_catalogue.h"
 #include "tournament/observer_helper.h"
@@ -194,9 +195,7 @@ class GUITeamTagMatch : public GroupScreen {
     co_await engine::seconds(2);
     co_await all_->run("TEAM_TAG_MATCH_02");
     MLog::Log("ANI TEAM_TAG_MATCH_02");
-    global().isInGameReady = true;
-    matchMaking().isDuelistPassStartGame = false;
-    global().ChangeScene(SCENE::SCENE_GAME);
+    enterTournamentMatch();
   }
 
   Bound<engine::ClipPlayer> cards_{this, "Anchor/team/card_back"}, all_{this, "Anchor"};

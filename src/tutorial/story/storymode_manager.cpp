@@ -198,9 +198,11 @@ engine::Routine StorymodeManager::forgetUnlessLedOn(engine::Ref<engine::Object> 
 void StorymodeManager::askForMatch() {
   using Play = Define::PLAY_TYPE;
   if (curInfo_->mainPhase == storyTutorial) return PlayTutorialInGame(!isRetry());
-  if (curInfo_->playerCount == 4) global().currentGradeType = Play::PLAY_TYPE_AI_4;
-  if (curInfo_->playerCount == 3) global().currentGradeType = Play::PLAY_TYPE_AI_3;
-  if (curInfo_->playerCount == 2) global().currentGradeType = Play::PLAY_TYPE_AI_2;
+  const int32_t players = curInfo_->playerCount;
+  global().chooseMatch(players == 4   ? Play::PLAY_TYPE_AI_4
+                       : players == 3 ? Play::PLAY_TYPE_AI_3
+                                      : Play::PLAY_TYPE_AI_2,
+                       curInfo_->mapID);
   matchMainPhase.set(curInfo_->mainPhase), matchSubPhase.set(curInfo_->subPhase);
   matchMaking().asked = NetworkProcess::Send_CG_STORYMODE_MATCH(curInfo_->id);
   engine::startFree(awaitMatch(matchMaking().asked), "awaitMatch");

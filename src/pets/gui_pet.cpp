@@ -10,6 +10,7 @@
 #include "net/messages/pets.h"
 #include "pets/shared/pet_requests.h"
 #include "pets/shared/popup_args.h"
+#include "rules/alert_marks.h"
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -30,8 +31,8 @@ void GUIPet::Initialize() {
          [this](const EVENT_UPDATE_PET_TAB& event) { SelectedTab(event.TabIndex); });
   listen(broker.received<EVENT_UPDATE_PET>(),
          [this](const EVENT_UPDATE_PET& event) { OnUpdateSelectedPet(event.PetInfo.seq); });
-  listen(broker.received<EVENT_UPDATE_PET_ALL>(), [this](const EVENT_UPDATE_PET_ALL&) { UpdateContent(); });
   listen(broker.received<EVENT_TRAINING_PET_STATUS_RESULT>(), &GUIPet::OnTrainingStatusResult);
+  listen(marksChanged(), &GUIPet::showNews);
   on<P_GC_PET_LIST>(*this, [this](const P_GC_PET_LIST&) {
     publishPetInventory();
     UpdateContent();
@@ -84,10 +85,13 @@ void GUIPet::SelectedTab(int32_t index) {
   }
 }
 
-// Also updates the tabs' "new" marks, which happens only here: at each visit, and when all pets have changed.
-void GUIPet::UpdateContent() {
+void GUIPet::showNews() {
   UpdateNotify(Tabs::House, pets().IsNew());
   UpdateNotify(Tabs::Training, pets().IsTrainingCompleted());
+}
+
+void GUIPet::UpdateContent() {
+  showNews();
   for (const auto& panel : childPanel_)
     if (panel) panel->UpdateContent();
 }

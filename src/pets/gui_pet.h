@@ -7,9 +7,9 @@
 #include "items/icons/item_parts.h"
 #include "pets/pet_panel.h"
 #include "pets/pet_screen_types.h"
+#include "pets/shared/pet_events.h"
 #include "ui/guide_ctrl.h"
 #include "ui/tabs.h"
-#include "ui/ui_events.h"
 
 class GUIPet : public UIRootEx, public PetScreenTypes {
  public:
@@ -24,6 +24,7 @@ class GUIPet : public UIRootEx, public PetScreenTypes {
   void InitComponent();
   void tapTab(int32_t index);
   void UpdateContent();
+  void showNews();  // the marks of the tabs
   void UpdateNotify(int32_t tabType, bool isNew);
   void OnUpdateSelectedPet(int64_t seq);
   void OnTrainingStatusResult(const EVENT_TRAINING_PET_STATUS_RESULT& result);

@@ -3,8 +3,8 @@
 
 #include "items/icons/item_parts.h"
 #include "pets/pet_panel.h"
+#include "pets/shared/pet_events.h"
 #include "ui/rows.h"
-#include "ui/ui_events.h"
 
 struct PET_ABILITY_DATA;
 

@@ -1,8 +1,8 @@
 #include "pets/pet_list.h"
 
 #include "data/records/define.h"
+#include "pets/shared/pet_events.h"
 #include "rules/pet_rules.h"
-#include "ui/ui_events.h"
 
 namespace {
 

@@ -1,5 +1,4 @@
-// What the panels of the pet screen call their states. PetItemState and PetShopMenuTypes are in
-// ui/ui_events.h.
+// What the panels of the pet screen call their states. PetItemState is in pets/shared/pet_events.h.
 #pragma once
 
 #include <cstdint>

@@ -2,10 +2,10 @@
 // items/owned/mastery_manager.h.
 #pragma once
 
+#include "collection/mastery/mastery_events.h"
 #include "data/records/rows_mastery.h"
 #include "items/owned/mastery_manager.h"
 #include "rules/mastery_rules.h"
-#include "ui/ui_events.h"
 
 namespace mastery {
 

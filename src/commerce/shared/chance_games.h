@@ -2,8 +2,20 @@
 #pragma once
 
 #include "core/game_state.h"
+#include "data/records/item_base.h"
 #include "data/records/lobby_events.h"
 #include "net/game/wire.h"
+
+// --- told by `publish`, to the games that are open
+
+struct EVENT_MATCHING_CARD_INFO {
+  int32_t slotId = 0, openCount = 0;
+  bool isFirstReward = false, isReward = false;
+};
+struct EVENT_REFRESH_UPDOWN {
+  std::array<ITEM_BASE, 2> _reward{};
+  bool isImmediate = false;
+};
 
 inline USER_RPS_INFO& userRPSInfo() { return gameState<USER_RPS_INFO>(); }
 

@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/tournament_state.h"
+#include "commerce/shared/chance_games.h"
 #include "commerce/shop/vip.h"
 #include "core/mlog.h"
 #include "data/records/auction_state.h"

@@ -11,6 +11,7 @@
 #include "data/records/define.h"
 #include "lobby/hub/hub_rules.h"
 #include "lobby/lobby_scene_message.h"
+#include "missions/betting/betting_args.h"
 #include "missions/betting/betting_rules.h"
 #include "rules/content_rules.h"
 #include "tournament/betting/betting_state.h"

@@ -8,3 +8,6 @@ struct MissionBettingArgs {
   std::vector<int32_t> UnlimitedSlotId, LimitedSlotId;  // four of each
   int64_t ScheduleEndTime = 0;
 };
+
+// The board closes: its day is over.
+struct EVENT_MISSION_BETTING_POPUP_CLOSE {};

@@ -91,6 +91,10 @@ const Popup<POPUP_common_popup_user_level_up> reached{"POPUP_common_popup_user_l
 
 // --- the gifts
 
+struct EVENT_USER_LEVELUP_BONUS_ITEM {
+  int32_t Level = 0;
+};
+
 struct POPUP_common_popup_user_level_up_bonus_item : ListRow<int32_t> {
   void Show(const int32_t& level) override {
     advertButton_.refresh();

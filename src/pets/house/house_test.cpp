@@ -56,6 +56,7 @@ TEST_F(PetHouse, ATapOnAnAnimalShowsIt) {
 TEST_F(PetHouse, AnEggHatches) {
   enter();
   const int32_t held = pets().PetCount();
+  EXPECT_TRUE(sees("btn_tab_house/new"));
   tap("Ready!"), picture("egg_question"), tap("btn_ok");
   for (const char* moment : {"egg_shakes", "egg_glows", "egg_opens", "egg_hatched"}) {
     pass(0.65), picture(moment);
@@ -64,7 +65,7 @@ TEST_F(PetHouse, AnEggHatches) {
   }
   pass(2), picture("egg_happy");
   EXPECT_EQ(pets().PetCount(), held + 1);
-  EXPECT_FALSE(sees("Ready!"));
+  EXPECT_FALSE(sees("Ready!") || sees("btn_tab_house/new"));
 }
 
 TEST_F(PetHouse, AnEggThatNeedsTimeLeavesThePetInItsPlace) {

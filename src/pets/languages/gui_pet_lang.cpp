@@ -11,6 +11,7 @@
 #include "net/messages/pets.h"
 #include "pets/pet_item_row.h"
 #include "pets/pet_lists.h"
+#include "pets/shared/pet_events.h"
 #include "pets/shared/pet_requests.h"
 #include "rules/pet_names.h"
 #include "text/text_of.h"
@@ -18,7 +19,6 @@
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/template_class.h"
-#include "ui/ui_events.h"
 
 namespace {
 

@@ -8,11 +8,11 @@
 #include "net/game/after_login.h"
 #include "net/game/numbered_pages.h"
 #include "net/messages/pets.h"
+#include "pets/shared/pet_events.h"
 #include "pets/shared/pet_manager.h"
 #include "rules/alert_marks.h"
 #include "ui/popup_manager.h"
 #include "ui/scene_watch.h"
-#include "ui/ui_events.h"
 
 namespace {
 

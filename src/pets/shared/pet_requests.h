@@ -1,5 +1,5 @@
 // What is asked of the game server about pets. What its replies change is stored in pets(), and told by the
-// pet events of ui/ui_events.h: as a rule afterwards. A meal, a game and a training's result are told first,
+// pet events of pet_events.h: as a rule afterwards. A meal, a game and a training's result are told first,
 // because the screens count up from the old values.
 #pragma once
 

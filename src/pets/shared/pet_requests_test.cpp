@@ -5,10 +5,10 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "net/messages/pets.h"
+#include "pets/shared/pet_events.h"
 #include "pets/shared/pet_manager.h"
 #include "rules/pet_rules.h"
 #include "testing/playing.h"
-#include "ui/ui_events.h"
 
 namespace {
 

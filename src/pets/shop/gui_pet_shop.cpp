@@ -13,10 +13,10 @@
 #include "items/mall_price.h"
 #include "pets/pet_item_row.h"
 #include "pets/pet_panel.h"
+#include "pets/shared/pet_events.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
-#include "ui/ui_events.h"
 
 namespace {
 

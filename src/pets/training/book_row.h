@@ -3,8 +3,8 @@
 
 #include "data/records/user_items.h"
 #include "items/icons/item_parts.h"
+#include "pets/shared/pet_events.h"
 #include "ui/rows.h"
-#include "ui/ui_events.h"
 
 class ITEM_pet_item_icon : public ListRow<USER_ITEM_OTHER> {
  public:

@@ -19,9 +19,8 @@ void ClearVariables() {
 }
 
 void PlayTutorialInGame(bool isShowOtherAccountButton) {
-  global().isObserverMode = false;
   gameState<TutorialEntry>().showsOtherAccountButton = isShowOtherAccountButton;
-  global().isIngameTutorial = true;
+  global().takeRole({.learns = true});
   global().ChangeScene(GameGlobal::SCENE::SCENE_GAME);
   BrevantCommonLog::TrackerEventFunnelTutorialStart();
 }

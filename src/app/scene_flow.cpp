@@ -164,7 +164,7 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
   const bool switchesController = !isRealScene(scene) && !isRealScene(from) && from != none;
   if (switchesController && !engine::ComponentType::find(GetSceneMessageName(scene)))
     return refuseMissingScene(scene);
-  if (!isMatch(scene)) isIngameTutorial = isTeamTagObserver = false;
+  if (!isMatch(scene)) takeRole({});
   // An earlier change that still waits has recorded the way back already.
   const bool isLeftAlready = _nextScene != none && GetPrevScene() == from;
   if (!fromPrevScene && !isLeftAlready) prevScene_.push_back(from);
@@ -181,7 +181,6 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
     return;
   }
   if (isMatch(from)) {
-    isObserverMode = isTeamTagObserver = false;
     if (scene == SCENE::SCENE_LOBBY) {
       run(CoLoadBridgeScene(), "CoLoadBridgeScene");
       return;

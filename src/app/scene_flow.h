@@ -57,10 +57,15 @@ class SceneFlow {
   // What the game server sends after a login has arrived. Nothing is missing before the first one.
   bool _lobbyPacketReceiveFinished = true;
 
-  bool isIngameTutorial = false;
-  bool isContinueGame = false;     // the player returns to a match that still runs
-  bool isObserverMode = false;     // the player watches a match through the relay
-  bool isTeamTagObserver = false;  // the player watches their own team
+  // --- the match
+  bool isContinueGame = false;  // the player returns to one that still runs
+  struct Role {
+    bool learns = false, watches = false, watchesTeam = false;  // one of them at most
+  };
+  void takeRole(Role role) { role_ = role; }  // it ends with the match; without one the player plays
+  const bool& isIngameTutorial = role_.learns;
+  const bool& isObserverMode = role_.watches;         // through the relay
+  const bool& isTeamTagObserver = role_.watchesTeam;  // their own team
 
   void LeaveBridge();  // called by the bridge scene once it is loaded; goes on to the target
 
@@ -78,6 +83,7 @@ class SceneFlow {
   void releaseController();
   void arrive();
 
+  Role role_;
   std::vector<int32_t> prevScene_;  // the way back, newest last
   engine::Ref<engine::Object> ingameLoading_;
   std::vector<engine::RoutineHandle> changes_;

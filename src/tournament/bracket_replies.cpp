@@ -36,7 +36,6 @@ void leaveMatch(auto& bracket, int32_t afterWatching, int32_t room) {
   if (!isMatchLeft()) return;
   if (global().isObserverMode) {
     global().ChangeScene(afterWatching);
-    global().isObserverMode = false;
   } else if (global().isInMatch() && !global().isIngameTutorial) {
     // A match that did not come about has decided nothing.
     bracket._isIngameFinish = bracket._tournamentResult != Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;

@@ -122,7 +122,7 @@ TEST_F(TournamentMatch, AWatchedFinalDoesNotLeadToAnotherTournamentsBracket) {
   Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(3, 6);
   pass(1);
   enter(Type::PLAY_TYPE_FINAL_TOURNAMENT_INDIVIDUAL);
-  global.isObserverMode = true;
+  global.takeRole({.watches = true});
   Send_CO_LEAVE_ROOM();
   EXPECT_EQ(nextScene(), SCENE::SCENE_LOBBY);
   EXPECT_THAT(stagesAndGroupsAsked(), SizeIs(1));
@@ -132,14 +132,14 @@ TEST_F(TournamentMatch, ATableThatWasAskedForBeforeItEndsNoMatch) {
   announce(), announceLeague();
   enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
   for (const bool isWatched : {false, true}) {
-    global.isObserverMode = isWatched;
+    global.takeRole({.watches = isWatched});
     me.send(P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP()), me.send(P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP());
     pass(1);
     EXPECT_EQ(global.currentScene, SCENE::SCENE_GAME);
     EXPECT_EQ(global._nextScene, SCENE::SCENE_NONE);
     EXPECT_EQ(global.isObserverMode, isWatched);
   }
-  global.isObserverMode = false;
+  global.takeRole({});
   end(true);
   EXPECT_EQ(nextScene(), SCENE::SCENE_TOURNAMENT_ROOM);
 }
@@ -196,7 +196,7 @@ TEST_F(TournamentMatch, WhoWatchesWithoutTheRelayGoesBackToTheLobbyTheyCameFrom)
   Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(3, 6);
   pass(1);
   enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
-  global.isObserverMode = true;
+  global.takeRole({.watches = true});
   Send_CO_LEAVE_ROOM();
   EXPECT_EQ(nextScene(), SCENE::SCENE_LOBBY);
   EXPECT_THAT(stagesAndGroupsAsked(), ElementsAre(Pair(3, 6), Pair(2, 6)));
@@ -239,7 +239,7 @@ TEST_F(TournamentMatch, AWatchedReplayClaimsItsRewardAndLeadsToTheLobby) {
   enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
   end(true);
   passUntil([this] { return world.findComponent<popup_result>().alive(); });
-  global.isObserverMode = true;
+  global.takeRole({.watches = true});
   tournaments().observeTournamentID = 12;
   tournaments()._playFromBeginning = true;
   for (int twice = 0; twice < 2; ++twice) world.findComponent<popup_result>()->Close();

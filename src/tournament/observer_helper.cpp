@@ -176,7 +176,7 @@ const net::OnMessage joined{[](const P_OC_JOIN_ROOM&) {
   noteAnswer();
   if (!observerHelper().IsWaitResponse) return NetworkManager::Instance().Disconnect_Observer();
   if (global().isBoundForMatch()) return;
-  global().isObserverMode = true;
+  global().takeRole({.watches = true});
   global().ChangeScene(SCENE::SCENE_GAME, false, true, false);
   DelaySend_CO_INGAME_ROOM_INFO();
 }};

@@ -42,7 +42,9 @@ bool takeSeats(const auto& start) {
   return true;
 }
 
-void watchUnlessSeated() { global().isTeamTagObserver = !global().IsRoomUser(global().OwnerInfo.accountSeq); }
+void watchUnlessSeated() {
+  global().takeRole({.watchesTeam = !global().IsRoomUser(global().OwnerInfo.accountSeq)});
+}
 
 engine::Routine loadWatchedMatch() {
   const auto controller = [] { return engine::World::current().findComponent<ingame_main>(); };

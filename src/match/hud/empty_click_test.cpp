@@ -25,10 +25,10 @@ TEST(EmptyClick, ClosesTheCardAndThenTheWidgetsOnRelease) {
   catcher.OnPress(false);  // no hand yet
   catcher.SkillHud = &hand;
   catcher.OnPress(true);
-  global().isIngameTutorial = true;
+  global().takeRole({.learns = true});
   catcher.OnPress(false);
   EXPECT_THAT(closed, testing::IsEmpty());
-  global().isIngameTutorial = false;
+  global().takeRole({});
   catcher.OnPress(false);
   EXPECT_THAT(std::exchange(closed, {}), testing::ElementsAre("card", "widget"));
 }

@@ -163,7 +163,7 @@ TEST_F(LocalRules, TheKeyTPassesTheTurnOn) {
 
 struct LocalTutorial : testing::Test {
   LocalTutorial() {
-    global().isIngameTutorial = true;
+    global().takeRole({.learns = true});
     global().OwnerInfo.accountSeq = global().account_Seq = newcomer;
     engine::Object& place = engine::Object::create("MainMessage");
     server = &place.add<dummy_server>();

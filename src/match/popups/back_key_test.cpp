@@ -21,9 +21,9 @@ TEST_F(MatchBackKeyTest, ClosesChoicesUnlessTheMatchLoadsOrIsWatchedByItsTeam) {
   };
   match()->_isLoadEnd = false;
   EXPECT_FALSE(isServed());
-  match()->_isLoadEnd = global().isTeamTagObserver = true;
+  match()->_isLoadEnd = true, global().takeRole({.watchesTeam = true});
   EXPECT_FALSE(isServed());
-  global().isTeamTagObserver = false;
+  global().takeRole({});
   EXPECT_TRUE(isServed());
 }
 

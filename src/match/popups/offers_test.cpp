@@ -242,7 +242,7 @@ INSTANTIATE_TEST_SUITE_P(Offers, SeenThrough,
 TEST_F(OfferPopups, KeepTheTutorialsBetFromTheBackKey) {
   beginIn(ranked, "\nblock 4 owner=1 grade=2");
   for (const bool isTutorial : {false, true}) {
-    global().isIngameTutorial = isTutorial;
+    global().takeRole({.learns = isTutorial});
     play("BETTING playerID=1 blockId=4 enable=true\nwait 1");
     engine::Input::get().press(engine::Key::escape);
     pass(1);

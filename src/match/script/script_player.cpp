@@ -119,8 +119,7 @@ bool ScriptPlayer::setUpRoom(ScriptLine line) {
 void ScriptPlayer::takePlace(ScriptLine& line, int32_t seats) {
   const std::string ofRoom = line.takeText("me", "1");
   if (me_.empty()) me_ = ofRoom;
-  global().isObserverMode = me_ == "watcher";
-  global().isTeamTagObserver = me_ == "teamWatcher";
+  global().takeRole({.watches = me_ == "watcher", .watchesTeam = me_ == "teamWatcher"});
   const bool watches = IsWatchedMatch();
   const int64_t account = watches ? watchersAccount : data::integer(me_).value_or(0);
   if (!watches && (account < 1 || account > seats))

@@ -295,10 +295,7 @@ void direction_tutorial::showResult() {
   if (!ingame_popup_manager::of(*main_).Show(Popups::TUTORIAL_RESULT)) OnExitFromTutorial();
 }
 
-void direction_tutorial::OnExitFromTutorial() {
-  global().isIngameTutorial = false;
-  global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
-}
+void direction_tutorial::OnExitFromTutorial() { global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY); }
 
 // --- taps
 

@@ -139,8 +139,8 @@ bool Equip::canBeChanged() {
 }
 
 engine::Routine Equip::watchTime() {
-  // What was sent in the last moment is still answered.
-  const auto isSaving = [this] { return saving_ && saving_.state()->stage <= net::Sent::Stage::left; };
+  // What was sent in the last moment is still answered, also when another message has lifted its lock.
+  const auto isSaving = [this] { return saving_ && saving_.state()->stage != net::Sent::Stage::failed; };
   while (canBeChanged() || editor().IsItemDragging() || isSaving()) co_await engine::nextFrame();
   const bool isLate = arg().content == Ban::Tournament && !mayPlayCup();
   PopupManager::ShowToastID(isLate                                   ? "Tournament_72"

@@ -1,6 +1,7 @@
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
+#include "net/messages/adverts.h"
 #include "servers/tournament.h"
 #include "servers/tournament_loadout.h"
 #include "testing/playing.h"
@@ -101,6 +102,7 @@ TEST_F(TournamentLoadout, ASaveInTheLastMomentCounts) {
   open({.popupType = PopupType::TOURNAMENT_EQUIP, .okAction = [&] { ++applied; }}), pass(0.5);
   servers().delay<P_CG_USER_TOURNAMENT_EQUIP>(3);
   tap("btn_ok"), tap("OK"), pass(0.3);
+  player().send(P_GC_UPDATE_ADVERTISING());  // lifts the lock
   servers().state<servers::Cup>().moveOn(servers::Cup::registration + servers::Cup::pause), pass(4);
   EXPECT_EQ(applied, 1);
   EXPECT_EQ(popups(), 0);

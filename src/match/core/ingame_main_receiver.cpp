@@ -28,6 +28,10 @@ void ingame_main::Receiver(MessagePtr packet) {
       message->type == P_GC_EXIT_PLAY::ID && IsLocalPlayer(message->as<P_GC_EXIT_PLAY>().userId);
   if (isOwnExit && _isGameEnd) return;  // the end has overtaken it, and its result leads out
   if (isOwnExit || (isEnd && !IsWatcher())) endForPlayer(*this);
+  if (isOwnExit) {  // whoever hears of its arrival shows the result
+    const auto& result = message->as<P_GC_EXIT_PLAY>().playResult;
+    keepOwnLoss(result._exp, result._ladderpoint);
+  }
   if (const auto arrived = arrived_.find(message->type); arrived != arrived_.end()) arrived->second(*message);
 
   switch (message->type) {

@@ -10,7 +10,6 @@
 #include "match/core/catching_up.h"
 #include "match/core/ingame_main.h"
 #include "match/core/leaving.h"
-#include "match/core/lost_points.h"
 #include "match/core/match_booking.h"
 #include "match/core/story_match.h"
 #include "match/core/tournament_exit.h"
@@ -42,12 +41,6 @@ void leaveBrokenMatch() {
   global().ChangeScene(isStory ? storySceneOf(storymodeInfo().selectedMainPhase) : SCENE::SCENE_LOBBY);
 }
 
-void takeResult(ingame_main& main, const BATTLE_RESULT_PLAYER_INFO& result) {
-  if (!result._isWin)
-    main.LoseRankpointLadder = std::max<int64_t>(lostPoints(main.PreRankpointLadder, result._ladderpoint), 0);
-  bookResult(result);
-}
-
 // For the screens after the match.
 void leaveBehind(const BATTLE_RESULT_PLAYER_INFO& own) {
   LobbyState& lobby = lobbyState();
@@ -63,7 +56,7 @@ void leaveBehind(const BATTLE_RESULT_PLAYER_INFO& own) {
 // --- as the message arrives
 
 void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
-  takeResult(*this, result);
+  bookResult(result);
   if (state<ShieldAsked>().isAsked)
     tellAfterMatch([areKept = result._ladderpoint >= 0] {
       PopupManager::ShowToastID(areKept ? "s2666" : "ERROR_USE_RANK_SHIELD_LADDER");
@@ -114,7 +107,8 @@ Routine Deferred_GC_GAME_END(ingame_main& main, P_GC_GAME_END p) {
   if (main.IsWatcher() || own == p.playResultInfoList.end()) co_return;
   if (own->_isWin)  // unsigned, so that absurd amounts wrap
     GPGSController::Leaderboard_SetScore(int64_t(uint64_t(own->_currentVey) - uint64_t(own->_originalVey)));
-  takeResult(main, *own);
+  if (!own->_isWin) main.keepOwnLoss(own->_exp, own->_ladderpoint);
+  bookResult(*own);
 }
 const MatchHandler gameEnd{Deferred_GC_GAME_END};
 

@@ -123,7 +123,7 @@ void popup_result::ShowLeaguePoints() {
           text::format("(LP +{0:D2})", mine()._lpBurningRate));
     return;
   }
-  const int64_t lost = main_->LoseRankpointLadder;
+  const int64_t lost = std::max<int64_t>(main_->LoseRankpointLadder, 0);
   write("reward/reward_list/icon_LP/text", text::format("{0:N0}{1}", -lost, unit));
   if (const auto shield = object().findDeep("btn_lp")) {
     shield->setActive(lost > 0);

@@ -174,6 +174,11 @@ int64_t InterleagueManager::GetWarScheduleTime(int32_t state) const {
   return found == _warTimeTable.end() ? 0 : found->second;
 }
 
+int32_t InterleagueManager::GetWarScheduleDayofWeek(int32_t state) const {
+  const int64_t begins = GetWarScheduleTime(state);
+  return begins == 0 ? 0 : TimeManager::ToDayOfWeek(begins);
+}
+
 // --- the two sides
 
 void InterleagueManager::GenerateMyWarGroup(war_group::Type myGroup) {

@@ -1,7 +1,7 @@
 // The season of the national war or of the match-up arena, and the player in it, as the servers last told it.
 //
 //   const InterleagueManager& war = InterleagueManager::instance();
-//   if (war.GetWarCurrentState() == war_state::start) show(war.recordOf(war.GetMyGroup()).win_count);
+//   if (war.GetWarCurrentState() == war_state::start) show(war.GetNationalWarMyGroupRecord().win_count);
 //
 // A request keeps what its reply brings, whoever waits for it; a failed one changes nothing.
 #pragma once
@@ -34,13 +34,16 @@ struct InterleagueManager {
   bool isArena() const { return _warMode == war_mode::MATCHUP_ARENA; }
   bool isBattle() const { return _warMode == war_mode::FACTION_BATTLE; }  // a war of two against two
   void UpdateWarState(int32_t seasonId, int32_t state);                   // passes over other seasons
-  int64_t GetWarScheduleTime(int32_t state) const;  // when that state begins; 0: not known
+  int64_t GetWarScheduleTime(int32_t state) const;       // when that state begins; 0: not known
+  int32_t GetWarScheduleDayofWeek(int32_t state) const;  // 0: Sunday, or not known
 
   // --- the two sides
   void GenerateMyWarGroup(war_group::Type myGroup);
   int32_t GetMyGroup() const { return _myNationGroup; }
-  bool IsMyGroupWin() const;                                     // true also while nothing is known
-  war_group_record recordOf(int32_t group) const;                // without wins when there is none
+  bool IsMyGroupWin() const;                       // true also while nothing is known
+  war_group_record recordOf(int32_t group) const;  // without wins when there is none
+  war_group_record GetNationalWarMyGroupRecord() const { return recordOf(_myNationGroup); }
+  war_group_record GetNationalWarEnemyGroupRecord() const { return recordOf(_enemyNationGroup); }
   std::vector<war_user_detail> GetWarMyGroupRankerList() const;  // the best first
 
   // --- the card that the player's side has reached by its matches

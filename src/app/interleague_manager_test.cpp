@@ -2,7 +2,7 @@
 
 namespace {
 
-TEST(InterleagueManager, KnowsTheSeasonsWinnerAndItsCard) {
+TEST(InterleagueManager, KnowsTheSeasonsWinnerItsCardAndItsDays) {
   InterleagueManager& war = InterleagueManager::instance();
   war.GenerateMyWarGroup(war_group::B);
   EXPECT_EQ(war._enemyNationGroup, war_group::A);
@@ -20,6 +20,10 @@ TEST(InterleagueManager, KnowsTheSeasonsWinnerAndItsCard) {
   EXPECT_EQ(war.GetNationalWarMaxPlayCountSKillInfo(), 101);
   war._warSkillCardInfo = {{1, -1}, {2, -1}};
   EXPECT_EQ(war.GetNationalWarMaxPlayCountSKillInfo(), 1);  // others divide by it
+
+  war._warTimeTable[war_state::start] = 1'714'564'800;  // Wednesday, 1 May 2024, 12:00
+  EXPECT_EQ(war.GetWarScheduleDayofWeek(war_state::start), 3);
+  EXPECT_EQ(war.GetWarScheduleDayofWeek(war_state::open), 0);
 }
 
 TEST(InterleagueManager, EachModeHasRewardsOfItsOwn) {

@@ -82,6 +82,15 @@ std::string AESEncrypt(std::string_view text) {
   return hex;
 }
 
+std::u16string Caesar(std::u16string_view value, int32_t shift) {
+  std::u16string shifted;
+  for (const char16_t letter : value) {
+    const auto moved = static_cast<char16_t>(letter + static_cast<uint32_t>(shift));
+    shifted += static_cast<char16_t>(moved < u'a' ? moved + 26 : moved > u'z' ? moved - 26 : moved);
+  }
+  return shifted;
+}
+
 std::string GetBytesPath(std::string_view path, std::string_view ext) {
   if (!IsUseUnzipBytes(path)) return std::string(path);
   return ConvertUnzipPath(byteDir().append(path.substr(path.rfind('/') + 1)).append(".").append(ext));

@@ -37,6 +37,7 @@ bool IsUseUnzipBytes(std::string_view path);
 std::string ConvertUnzipPath(std::string_view path);
 // Doesn't encrypt: returns the bytes as capital hexadecimal digits.
 std::string AESEncrypt(std::string_view text);
+std::u16string Caesar(std::u16string_view value, int32_t shift);
 
 // A data file from where it is now: unpacked, in a bundle or built in.
 std::string GetBytesPath(std::string_view path, std::string_view ext);

@@ -44,6 +44,14 @@ std::string GetProbValue(double itemProbValue) {
   return Decimal(digits / std::pow(10.0, kept)).text() + '%';
 }
 
+std::string GetProbValueLegacy(double itemProbValue) {
+  Decimal percent(itemProbValue * 100);
+  percent.fraction.resize(percent.fraction.size() > 3 ? 4 : 3, '0');
+  // A chance above 0 must not read as 0.
+  if (percent.fraction.size() == 4 && percent.fraction.back() == '0') percent.fraction.back() = '1';
+  return percent.text() + '%';
+}
+
 int Choose(std::span<const float> probs) {
   float left = engine::random::range(0.f, 1.f) * std::accumulate(probs.begin(), probs.end(), 0.f);
   for (size_t i = 0; i < probs.size(); ++i) {
@@ -51,6 +59,13 @@ int Choose(std::span<const float> probs) {
     left -= probs[i];
   }
   return static_cast<int>(probs.size()) - 1;
+}
+
+std::pair<int, float> Choose(std::span<const std::pair<int, float>> list) {
+  if (list.empty()) throw std::invalid_argument("there is nothing to choose from");
+  std::vector<float> weights;
+  for (const auto& [id, weight] : list) weights.push_back(weight);
+  return list[Choose(weights)];
 }
 
 }  // namespace util

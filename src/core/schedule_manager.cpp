@@ -26,6 +26,12 @@ void ScheduleManager::Stop(std::string_view id) {
 
 void ScheduleManager::ClearAll() { schedules_.clear(); }
 
+engine::Routine ScheduleManager::CoRun(std::string id) {
+  if (!IsVaild(id)) co_return;
+  Run(id);
+  co_await waiting_[id].over;
+}
+
 engine::Routine ScheduleManager::wait(Condition condition, std::function<void()> action,
                                       engine::Completion over) {
   struct End {  // completes also when the condition or the action throws

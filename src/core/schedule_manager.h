@@ -20,7 +20,8 @@ class ScheduleManager : public SingletonObj<ScheduleManager> {
   bool IsVaild(std::string_view id) const { return schedules_.contains(id); }
   void Run(std::string_view id);  // continues a schedule that was stopped, or starts it again after its end
   void Stop(std::string_view id);
-  void ClearAll();  // forgets all schedules, but actions that already wait still run
+  void ClearAll();                        // forgets all schedules, but actions that already wait still run
+  engine::Routine CoRun(std::string id);  // like Run, and ends when the action has run
 
  private:
   using Condition = std::shared_ptr<std::function<bool()>>;

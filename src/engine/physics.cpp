@@ -72,6 +72,24 @@ std::vector<Ref<Collider2D>> collidersAt(Vec2 world, uint64_t layers) {
   return found;
 }
 
+bool Box::overlaps(const Box& other) const {
+  return low.x <= other.high.x && high.x >= other.low.x && low.y <= other.high.y && high.y >= other.low.y &&
+         low.z <= other.high.z && high.z >= other.low.z;
+}
+
+bool Box::contains(Vec3 point) const { return overlaps({point, point}); }
+
+Box BoxCollider::bounds() const {
+  const Matrix& place = object().toWorld();
+  const Vec3 middle = place.point(center), half = size * 0.5f;
+  const auto reach = [&](float Vec3::* axis) {
+    return std::abs(place.right.*axis * half.x) + std::abs(place.up.*axis * half.y) +
+           std::abs(place.forward.*axis * half.z);
+  };
+  const Vec3 extent{reach(&Vec3::x), reach(&Vec3::y), reach(&Vec3::z)};
+  return {middle - extent, middle + extent};
+}
+
 std::optional<float> BoxCollider::hit(const Ray& ray) const {
   // In the box's own space the distance along the ray stays the same, for its direction is scaled as well.
   const Matrix own = object().toWorld().inverse();

@@ -7,7 +7,9 @@
 #include "data/records/rows_duelist.h"
 #include "data/tables/data_manager.h"
 #include "engine/broker.h"
+#include "items/luxury_gauge.h"
 #include "rules/fixed_groups.h"
+#include "ui/panel_depths.h"
 #include "ui/template_class.h"
 #include "ui/ui_events.h"
 
@@ -16,6 +18,7 @@ using Corner = UICaptureOrGuideButton;
 namespace {
 
 const TemplateClass<Corner> corner{"UICaptureOrGuideButton", "CAPTURE_OR_GUIDE"};
+const TemplateClass<ToastLuxuryOnScene> luxury{"ToastLuxuryOnScene", "TOAST_LUXURY_ON_SCENE"};
 
 const GuideMissionProgress& guide() { return gameState<GuideMissionProgress>(); }
 
@@ -65,3 +68,24 @@ void Corner::OnEventUpdate(const USER_MISSION_INFO& missionInfo, bool isForce) {
     return;
   if (isForce || (missionInfo.mission_seq == currentMission() && isReached(missionInfo))) UpdateContents();
 }
+
+void ToastLuxuryOnScene::Initialize() {
+  items::onTap(*button_, *this, [this] { OnButton_luxuryShop(); });
+  constexpr int aboveTheScreen = 4;
+  util::RedepthPanel(object(), aboveTheScreen);
+  goAni_->setActive(false);
+  restart(CoWaitAndRefresh(), "CoWaitAndRefresh");
+}
+
+engine::Routine ToastLuxuryOnScene::CoWaitAndRefresh() {
+  co_await engine::nextFrame();
+  goAni_->setActive(true);
+  Refresh(global().WalletInfo.mileage_value);
+}
+
+void ToastLuxuryOnScene::Refresh(int64_t targetMileageValue) {
+  lblMileagePoint_->setText(luxury::pointsText(targetMileageValue));
+  uiProgressBar_->setValue(luxury::partOfMost(double(targetMileageValue)));
+}
+
+void ToastLuxuryOnScene::OnButton_luxuryShop() { luxury::openShop(); }

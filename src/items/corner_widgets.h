@@ -1,8 +1,9 @@
-// The button in the upper right corner of the collection's screens.
+// Beside the screens of the collection: the button in their upper right corner, and the toast of the mileage.
 #pragma once
 
 #include "data/records/mission_records.h"
 #include "items/icons/item_parts.h"
+#include "widgets/progress_bar.h"
 
 // What the guide for new players tells of itself while one of its missions is in progress.
 struct GuideMissionProgress {
@@ -29,4 +30,19 @@ class UICaptureOrGuideButton : public engine::Component {
  private:
   items::Part goCapture_{this, "btn_capture"}, goCaptureReward_{this, "cpature_reward"},
       mission_{this, "btn_duelist_mission"}, rewardReady_{this, "btn_duelist_mission/new"};
+};
+
+// Template "Prefab/TOAST_LUXURY_ON_SCENE".
+class ToastLuxuryOnScene : public engine::Component {
+ public:
+  void Initialize();
+  void Refresh(int64_t targetMileageValue);
+  void OnButton_luxuryShop();
+
+ private:
+  engine::Routine CoWaitAndRefresh();
+
+  items::Part goAni_{this, "Anchor/PivotAni"}, button_{this, "Anchor/PivotAni/btn_luxury"};
+  Bound<widget::ProgressBar> uiProgressBar_{this, "Anchor/PivotAni/progress"};
+  Bound<widget::Label> lblMileagePoint_{this, "Anchor/PivotAni/lblMileage"};
 };

@@ -35,4 +35,11 @@ TEST_F(GuideCorner, ShowsTheGuidesMissionInPlaceOfTheCamera) {
   picture("guide_corner");
 }
 
+TEST_F(GuideCorner, CountsTheLuxuryPoints) {
+  global().WalletInfo.mileage_value = 40;
+  items::placed<ToastLuxuryOnScene>(place(0, 150), "Prefab/TOAST_LUXURY_ON_SCENE").Initialize();
+  pass(0.2), picture("luxury_corner");
+  EXPECT_TRUE(shows("40 / "));
+}
+
 }  // namespace

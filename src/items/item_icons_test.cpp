@@ -10,6 +10,7 @@
 #include "items/characters/grade_widgets.h"
 #include "items/characters/large_portrait.h"
 #include "items/characters/small_character.h"
+#include "items/characters/stat_buff_info.h"
 #include "items/characters/stat_line.h"
 #include "items/dice_rows/dice_3d.h"
 #include "items/goods_rows/small_goods.h"
@@ -180,6 +181,17 @@ TEST_F(ItemIcons, APortraitBlinksUntilItMakesAFace) {
   portrait->object().setActive(true), pass(0.1f);
   EXPECT_FALSE(smile.active());
   EXPECT_TRUE(blinks());
+}
+
+TEST_F(ItemIcons, AnEventsBonusShowsOnlyWhileItRuns) {
+  EVENT_CHARACTER_STAT_BUFF_INFO buff;
+  buff.start_time = now() + 100, buff.end_time = *buff.start_time + 100;
+  auto& info = items::placed<ITEM_character_stat_buff_info>(place(0, 0), "Prefab/CHARACTER_STAT_BUFF_INFO");
+  info.SetInfo(buff, 5, false);
+  for (const auto& [later, isShown] : {std::pair{0, false}, {150, true}, {150, false}}) {
+    TimeManager::AddTestAddTime(later), pass(0.1f);
+    EXPECT_EQ(info.object().find("bg")->active(), isShown);
+  }
 }
 
 TEST_F(ItemIcons, TheAccountsCardsAndGoodsHaveTheirOwnPictures) {

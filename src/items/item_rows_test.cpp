@@ -15,10 +15,10 @@
 #include "items/cards/large_card.h"
 #include "items/cards/small_card.h"
 #include "items/characters/small_character.h"
+#include "items/characters/stat_buff_info.h"
 #include "items/characters/stat_line.h"
 #include "items/dice_rows/dice_holes.h"
-#include "items/goods_rows/small_goods.h"
-#include "items/icons/alltype_icon.h"
+#include "items/goods_rows/large_goods.h"
 #include "items/icons/user_widgets.h"
 #include "items/owned/inventory.h"
 #include "items/test_sheet.h"
@@ -436,6 +436,10 @@ TEST_F(ItemRows, TheMarksOfCharactersAndEquipment) {
     ITEM_alltype_icon::at(place(x += 110, -220))
         .Initialize(ITEM_alltype_icon::Item{.itemType = type, .itemInfoID = 1, .transcendLevel = level});
   EXPECT_TRUE(shows("MAX"));
+  items::placed<GUICharacterSlot>(place(-180, -220), "Prefab/CHARACTER_SLOT")
+      .Initialize(*character(3, {.grade = 2}));
+  items::placed<GUIEquipSkillCard>(place(330, -220), "Prefab/EQUIP_SKILLCARD").Initialize(*card(9));
+  EXPECT_TRUE(shows("Market Day"));
   pass(0.2), picture("character_and_goods_marks");
 }
 
@@ -486,14 +490,23 @@ TEST_F(ItemRows, AnEventCountsDownOnEquipmentAlsoAfterItWasHidden) {
   const int64_t end = TimeManager::ToUTCTime(buff.end_time.view());
   goTo(end - 2 * day - 60);
   auto& square = Square::at(place(-250, 0));
-  square.OnInitialized(goods(goodsOfTheEvent));
+  auto& icon = items::placed<ITEM_GoodsIcon>(place(-100, 0), "Prefab/GUI/Goods/ITEM_GOODS_ICON");
+  auto& line = items::placed<ITEM_dice_stat_buff_info>(place(100, 0), "Prefab/DICE_STAT_BUFF_INFO");
+  square.OnInitialized(goods(goodsOfTheEvent)), icon.Initialize(goods(goodsOfTheEvent));
+  line.SetInfo(buff, 5, true);
+  const auto times = [&] {
+    return std::array{said(square, "hologram/event_hologram/time"),
+                      said(icon, "hologram/event_hologram/time"), said(line, "label_date")};
+  };
   pass(0.2), picture("goods_event");
-  EXPECT_EQ(said(square, "hologram/event_hologram/time"), "3 days");
+  EXPECT_THAT(times(), testing::Each("3 days"));
   EXPECT_EQ(said(square, "hologram/event_hologram/event"), "Chance +10%");
   sheet->setActive(false), goTo(end - 3590), sheet->setActive(true), pass(0.1);
-  EXPECT_THAT(said(square, "hologram/event_hologram/time"), testing::StartsWith("00:59:"));
+  EXPECT_THAT(times(), testing::Each(testing::StartsWith("00:59:")));
   goTo(end + 1), pass(0.2);
   EXPECT_FALSE(isOn(square, "hologram"));
+  EXPECT_FALSE(isOn(icon, "hologram"));
+  EXPECT_FALSE(isOn(line, "bg"));
 }
 
 TEST_F(ItemRows, ATermAndAMiniGamesRestRunOut) {

@@ -43,6 +43,7 @@ class GUIlobby : public UIRootEx {
   // --- what the start-up popups and the replies bring
   void ActiveTournamentIcon();
   void ActiveLeagueTournamentIcon();
+  void ActiveFinalTournamentIcon();
   void SetImageNoticeCount(int count);
   void ShowPackageAlert();
   void RefreshGameStartGuide();

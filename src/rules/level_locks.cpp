@@ -18,6 +18,15 @@ namespace {
 const auto& deck() { return global().EquipInfo.skillList.skillList; }
 bool isFilled(const USER_ITEM_SKILL& slot) { return slot.seq >= 1; }
 
+int32_t deckLevel() {
+  int32_t sum = 0;
+  for (const USER_ITEM_SKILL& slot : deck())
+    if (const ITEM_SKILLCARD* card = tables()._itemSkillCardMap.find(slot.iteminfo_skill_ID);
+        card && isFilled(slot))
+      sum += card->level;
+  return sum;
+}
+
 }  // namespace
 
 int32_t contentLevel(int32_t content) {
@@ -64,6 +73,16 @@ namespace util {
 bool IsValidEquipSkillCard() {
   return global().GetMyLevel() <= LoadSo<GlobalSo>().CHECK_LEVEL_SKILL_ALL_EQUIP ||
          std::ranges::all_of(deck(), isFilled);
+}
+
+bool IsRookie() {
+  const auto limit = [](UIDefine::TYPE type) { return tables().GetUiDefineValue(type); };
+  if (limit(UIDefine::NEWBIE_LEVEL_LIMIT) <= 0 || deckLevel() >= limit(UIDefine::NEWBIE_SKILL_LEVEL_LIMIT))
+    return false;
+  if (global().GetMyLevel() < limit(UIDefine::NEWBIE_LEVEL_LIMIT)) return true;
+  const auto wins = double(global().gameRecordInfo.totalWin);
+  const double matches = wins + double(global().gameRecordInfo.totalLose);
+  return matches == 0 || std::trunc(wins * 100 / matches) < limit(UIDefine::NEWBIE_WIN_RATE_LIMIT);
 }
 
 bool mayJoinWar() {

@@ -16,8 +16,12 @@ namespace util {
 
 inline bool IsUserLevelLocked(int32_t scene) { return static_cast<bool>(whySceneIsLocked(scene)); }
 bool IsValidEquipSkillCard();  // the deck is full, or need not be yet
+bool IsRookie();
 
 bool mayJoinWar();   // by level and ladder
 bool IsEnableWar();  // the war is on, and the player still takes part in it
+
+// Rank 1 is the highest; below 1 is none.
+constexpr bool IsHigherRankThan(int64_t me, int64_t target) { return me >= 1 && (target < 1 || me < target); }
 
 }  // namespace util

@@ -32,6 +32,20 @@ TEST_F(LevelLocks, ScenesOpenAtTheirLevelAndTheChannelWantsAFullDeck) {
   EXPECT_EQ(whySceneIsLocked(SCENE::SCENE_CHANNEL).key, "skillcard_equip_nine");
 }
 
+TEST_F(LevelLocks, ARookieIsLowOrLosesMuch) {
+  tables.put("Client/ui_define", "value", {"0", "12", "5", "34", "50"});
+  struct Case {
+    int level, wins, losses;
+    bool isRookie;
+  };
+  for (const auto& [level, wins, losses, isRookie] :
+       {Case{4, 9, 0, true}, {5, 0, 0, true}, {5, 10, 20, true}, {5, 34, 66, false}}) {
+    reach(level);
+    global().gameRecordInfo.totalWin = wins, global().gameRecordInfo.totalLose = losses;
+    EXPECT_EQ(util::IsRookie(), isRookie) << level << ' ' << wins;
+  }
+}
+
 TEST_F(LevelLocks, TheWarIsOpenToWhoHasNeitherLostNorGivenUp) {
   InterleagueManager& war = InterleagueManager::instance();
   reach(5);

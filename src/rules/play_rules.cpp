@@ -30,6 +30,13 @@ void leaveForQuickMatch(const QuickMatch& next) {
   global().ChangeScene(scene);
 }
 
+int32_t GetPlayTypeGrade(int32_t playType) {
+  using Category = PlayTypeHelper::PlayTypeCategory;
+  const Category* category = PlayTypeHelper::GetPlayTypeCategory(playType);
+  if (!category || category->guildType == Category::NoGuild) return 0;
+  return category->guildType == Category::Minor ? 1 : 3;
+}
+
 bool IsSingleTournament(int32_t playType) {
   return PlayTypeHelper::IsPlayTournamentMode(playType) ||
          PlayTypeHelper::IsPlayLeagueTournamentMode(playType) ||
@@ -38,6 +45,10 @@ bool IsSingleTournament(int32_t playType) {
 
 bool IsOverLimitBetting(int32_t playType) {
   return PlayTypeHelper::IsPlayTypeGrade(playType) || PlayTypeHelper::IsGuildMatch(playType);
+}
+
+bool IsEnablePetEmoticon(int32_t playType) {
+  return IsOverLimitBetting(playType) || PlayTypeHelper::IsPlayGuildRaid(playType);
 }
 
 bool IsTrial(int32_t playType) {

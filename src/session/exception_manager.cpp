@@ -143,6 +143,8 @@ void ExceptionManager::WriteLogFile(const std::string& log, const std::string& s
                                           now.second, ticks % 10'000, kind));
 }
 
+void ExceptionManager::ClearLog() { FileUtilEx::DeleteAll(folder); }
+
 void ExceptionManager::SendLog(SendFinishCb sendFinishCb, std::string forceURL) {
   start(DoSendLog(std::move(sendFinishCb), std::move(forceURL)));
 }

@@ -19,6 +19,7 @@ class ExceptionManager : public engine::Component {
   void HandleLog(const engine::LogEntry& entry);
   void WriteCriticalLog(const std::string& log, const std::string& stackTrace);
   void WriteLogFile(const std::string& log, const std::string& stackTrace, std::string kind);
+  static void ClearLog();
 
   void created() override;
   void destroyed() override;

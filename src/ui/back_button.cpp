@@ -8,6 +8,7 @@
 #include "ui/adverts.h"
 #include "ui/gui_manager.h"
 #include "ui/match_back_key.h"
+#include "ui/movies/movie_player.h"
 #include "ui/popup_base.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -134,6 +135,7 @@ void BackButtonController::press() {
   if (gui == nullptr) return;
   const Ref<Object> waiting = gui->_PivotAlwaysOnTop->find("COMMON_POPUP_WAITING_LOCK_PACKET");
   if (waiting && waiting->active()) return;
+  if (MobileMovieManager::isMovie() && engine::World::current().sceneName() != "scene_update") return;
   // A screen may first have something on it to end, but not below a popup.
   if (!isBelowPopup && gui->_goCurrentRootUI)
     if (const auto screen = gui->_goCurrentRootUI->get<UIRootEx>(); screen && screen->OnBackKey()) return;

@@ -1,8 +1,10 @@
 #include "ui/pavlek_localize.h"
 
 #include "core/resource_manager.h"
+#include "core/stored_setting_keys.h"
 #include "engine/element.h"
 #include "engine/log.h"
+#include "engine/settings.h"
 #include "text/string_manager.h"
 
 namespace {
@@ -45,6 +47,13 @@ void PavlekLocalize::OnLocalize(bool force) {
   filled_ = lbl_->text();
 }
 
+void PavlekLocalize::OnKey() {
+  const engine::Ref<widget::Label> label = object().get<widget::Label>();
+  if (key.empty() || !label) return;
+  label->setFont(ResourceManager::GetFont(false));
+  label->setText(key);
+}
+
 void PavlekLocalize::Set(text::Values args) { SetTextKeyArg(key, args); }
 
 void PavlekLocalize::SetTextKeyArg(std::string_view textKey, text::Values args) {
@@ -55,4 +64,14 @@ void PavlekLocalize::SetText(std::string_view text) {
   isSet_ = true;
   if (!initialized_) Initialize();
   if (lbl_) lbl_->setText(text);
+}
+
+void PavlekLocalize::UpdateDebug() {
+  if (!lbl_) return;
+  if (engine::settings::getInt(StoredSettingKeys::DEBUG_PAVLEK_LOCALIZE_KEY) == 1) {
+    if (!cachedColor_) cachedColor_ = lbl_->color();
+    lbl_->setColor({0, 1, 0, 1});
+  } else if (cachedColor_) {
+    lbl_->setColor(*std::exchange(cachedColor_, {}));
+  }
 }

@@ -15,11 +15,14 @@ class PavlekLocalize final : public engine::Component {
   void Initialize();
   // Fills the label from its key, in the language's font. A text that code has written stays, unless `force`.
   void OnLocalize(bool force);
+  void OnKey();  // shows the key itself
 
   void Set(text::Values args);
   void SetText(std::string_view text);
   void SetTextKey(std::string_view textKey) { SetTextKeyArg(textKey, {}); }
   void SetTextKeyArg(std::string_view textKey, text::Values args);
+
+  void UpdateDebug();  // green while developers want to see which labels have keys
 
   void created() override;
   void enabled() override;
@@ -28,5 +31,6 @@ class PavlekLocalize final : public engine::Component {
  private:
   bool initialized_ = false, isSet_ = false;
   engine::Ref<widget::Label> lbl_;
-  std::string filled_;  // what the key gave it
+  std::string filled_;                        // what the key gave it
+  std::optional<engine::Color> cachedColor_;  // while it is green
 };

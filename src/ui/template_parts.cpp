@@ -1,7 +1,8 @@
 #include "ui/template_parts.h"
 
 #include "engine/letter_case.h"
-#include "engine/sprite_renderer.h"
+#include "engine/log.h"
+#include "engine/numbers.h"
 
 namespace {
 
@@ -9,19 +10,47 @@ using engine::ComponentClass;
 
 const ComponentClass<ColorKeeper> keeper{"ColorKeeper"};
 const ComponentClass<ColorKeeperMaker> keeperMaker{"ColorKeeperMaker"};
+const ComponentClass<ComponentGroup> group{"ComponentGroup"};
+const ComponentClass<KeyValueData> values{"KeyValueData"};
 const ComponentClass<VIPLevelUpControl> vip{"VIPLevelUpControl",
                                             {{"OnLevelChange", &VIPLevelUpControl::OnLevelChange}}};
 const ComponentClass<FlipSprite> flipSprite{"FlipSprite"};
 const ComponentClass<MultipleSpriteContainer> container{"MultipleSpriteContainer"};
+const ComponentClass<MultipleSpriteController> controller{"MultipleSpriteController"};
 
 // The name in "atlas/name".
 std::string_view ownName(std::string_view picture) { return picture.substr(picture.rfind('/') + 1); }
+
+std::string findPicture(const std::vector<std::string>& pictures, std::string_view name) {
+  for (const std::string& picture : pictures)
+    if (engine::sameButForCase(ownName(picture), name)) return picture;
+  return {};
+}
 
 }  // namespace
 
 void ColorKeeperMaker::MakeColorKeeper() {
   for (const auto& widget : object().allInChildren<widget::Widget>(true))
     widget->object().getOrAdd<ColorKeeper>();
+}
+
+void ComponentGroup::SetActiveOnly(int groupIndex) {
+  for (int i = 0; i < std::ssize(_groups); ++i)
+    if (_groups[i]) _groups[i]->setActive(i == groupIndex);
+}
+
+void KeyValueData::Set(std::string_view key, std::string_view value) {
+  _KV = {{std::string(key), std::string(value)}};
+}
+
+std::string KeyValueData::Value(std::string_view key) const {
+  const auto found = std::ranges::find(_KV, key, &KV::key);
+  return found == _KV.end() ? std::string() : found->value;
+}
+
+int KeyValueData::AsInt(std::string_view key) const { return engine::toNumber<int>(Value(key)).value_or(0); }
+float KeyValueData::AsFloat(std::string_view key) const {
+  return engine::toNumber<float>(Value(key)).value_or(0);
 }
 
 void VIPLevelUpControl::fields(engine::FieldVisitor& f) {
@@ -49,7 +78,18 @@ void FlipSprite::Flip(bool flip) {
 }
 
 std::string MultipleSpriteContainer::GetSprite(std::string_view name) const {
-  for (const std::string& picture : _sprites)
-    if (engine::sameButForCase(ownName(picture), name)) return picture;
-  return {};
+  return findPicture(_sprites, name);
+}
+
+void MultipleSpriteController::SetSpriteByIndex(int index) {
+  if (index < 0 || index >= std::ssize(frames))
+    return engine::logWarning("MultipleSpriteController No Index Sprite");
+  if (sprite) sprite->setPicture(frames[index]);
+}
+
+void MultipleSpriteController::SetSpriteBySpriteName(std::string_view name) {
+  const std::string picture = findPicture(frames, name);
+  if (picture.empty())
+    return engine::logWarning("MultipleSpriteController has no sprite " + std::string(name));
+  if (sprite) sprite->setPicture(picture);
 }

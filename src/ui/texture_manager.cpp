@@ -237,6 +237,10 @@ void TextureManager::WritePng(const engine::Texture& texture, std::string_view f
   if (isPlainFileName(fileName)) FileUtilEx::WritePng(texture, cacheFile(fileName, path));
 }
 
+void TextureManager::ClearPng() {
+  for (const std::string_view folder : {cacheFolder, playersFolder}) FileUtilEx::DeleteAll(folder);
+}
+
 void TextureManager::ClearOldPng() {
   const int64_t days = tables().GetUiDefineValue(UIDefine::DOWNLOAD_TEXTURE_KEEPING_DAY);
   for (const std::string_view folder : {cacheFolder, playersFolder, std::string_view("DownloadMallTextures")})
@@ -248,6 +252,14 @@ void TextureManager::ReleaseCachingTexture() {
   if (!theManager) return;
   theManager->dicCashingTextureItem_.clear();
   theManager->kept_.clear();
+}
+
+void ResourceLoader::Load_Texture(std::string_view textureName, widget::Texture* texture2D, bool perfect) {
+  MLog::Log(text::format("Load_Texture: textureName:{0}", textureName));
+  const TexturePtr texture = texture2D != nullptr ? engine::assets::texture(textureName) : nullptr;
+  if (!texture) return;
+  texture2D->setTexture(texture);
+  if (perfect) texture2D->useNativeSize();
 }
 
 // --- the title

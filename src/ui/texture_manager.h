@@ -33,6 +33,7 @@ class TextureManager : public engine::Component {
   // An empty `path` is the cache's own folder.
   static engine::TexturePtr ReadPng(std::string_view fileName, std::string_view path = {});
   static void WritePng(const engine::Texture& texture, std::string_view fileName, std::string_view path = {});
+  static void ClearPng();
   static void ClearOldPng();
   static void ReleaseCachingTexture();  // of the memory
 
@@ -57,6 +58,11 @@ class TextureManager : public engine::Component {
   std::map<uint64_t, int64_t> dicSetTextureSeq_;  // the newest request of each widget that waits
   int64_t setTextureSeq_ = 0;
 };
+
+namespace ResourceLoader {
+// A picture of the store; `perfect`: in its own size.
+void Load_Texture(std::string_view textureName, widget::Texture* texture2D, bool perfect);
+}  // namespace ResourceLoader
 
 // The background of the update and login screens, which the version server may name.
 namespace SeasonalTitle {

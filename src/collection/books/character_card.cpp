@@ -10,7 +10,7 @@
 #include "items/cards/large_card.h"
 #include "items/characters/grade_widgets.h"
 #include "items/characters/large_portrait.h"
-#include "items/characters/special_ability.h"
+#include "items/characters/stat_buff_info.h"
 #include "items/characters/stat_line.h"
 #include "items/info/character_book_arg.h"
 #include "items/owned/book_rules.h"

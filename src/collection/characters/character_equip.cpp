@@ -11,7 +11,7 @@
 #include "items/cards/card_features.h"
 #include "items/characters/large_portrait.h"
 #include "items/characters/mastery_detail.h"
-#include "items/characters/special_ability.h"
+#include "items/characters/stat_buff_info.h"
 #include "items/characters/stat_line.h"
 #include "items/characters/title_badge.h"
 #include "items/item_info.h"

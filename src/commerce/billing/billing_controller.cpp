@@ -174,6 +174,13 @@ void Controller::BuyItem_SelectGacha(std::string sku, int32_t myCardPoint, std::
   buy("BuyItem_SelectGacha", {std::move(sku), myCardPoint, std::move(itemName)}, true);
 }
 
+void Controller::BuyItemSubscription(std::string sku, int32_t myCardPoint, std::string itemName,
+                                     int32_t subscriptionMarketId) {
+  BillingItemInfo item{std::move(sku), myCardPoint, std::move(itemName)};
+  item.subscriptionMarketId = subscriptionMarketId;
+  buy("BuyItemSubscription", std::move(item), false);
+}
+
 void Controller::BuyPackageItem(int64_t mallSeq, BillingItemInfo item) {
   if (!refused(whyNoStore()))
     start(buyIfAvailable(billing::SendCheckAvailableInAppItem(mallSeq), std::move(item)));

@@ -61,6 +61,8 @@ class TesslyBillingController : public engine::Component {
   // --- buying; one at a time, in the order of asking
   billing::Purchase BuyItem(BillingItemInfo item) { return buy("BuyItem", std::move(item), false); }
   void BuyItem_SelectGacha(std::string sku, int32_t myCardPoint, std::string itemName);
+  void BuyItemSubscription(std::string sku, int32_t myCardPoint, std::string itemName,
+                           int32_t subscriptionMarketId);
   // These two ask the server first whether the offer can still be bought.
   void BuyPackageItem(int64_t mallSeq, BillingItemInfo item);
   void BuyPackageItem_Escalation(int32_t escalationGroup, int32_t escalationGroupSeq, BillingItemInfo item);

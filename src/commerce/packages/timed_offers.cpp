@@ -5,6 +5,8 @@
 #include "app/player_status.h"
 #include "app/web_data_manager.h"
 #include "commerce/billing/billing_requests.h"
+#include "core/saved.h"
+#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/rows_mall.h"
 #include "data/records/rows_shop.h"
@@ -81,4 +83,40 @@ bool isOnSale(const EVENT_CASH_SHOP_INFO& product) {
   if (product.productId_google == "-1" || !tables().iapPackageMap.find(product.productID)) return false;
   const int64_t bought = product.userInfo(WebDataManager::instance()._lstEventShopBuyInfo).buyCount;
   return product.buylimit < 1 || bought < product.buylimit;
+}
+
+// --- adverts for them
+
+namespace {
+const Saved<int32_t> notToday{StoredSettingKeys::NOT_TODAY_SHOW_IAP_TARGET_AD};
+Saved<int64_t> shownAt(int32_t storeId) {
+  return Saved<int64_t>(StoredSettingKeys::DAY_SHOW_TARGET_IAP_AD_TIME(storeId));
+}
+}  // namespace
+
+void setNotTodayShowIapTargetAd(int32_t day) { notToday.set(day); }
+int32_t notTodayShowIapTargetAd() { return notToday; }
+
+int64_t DAY_SHOW_IAP_AD_TIME(int32_t storeId) {
+  return shownAt(storeId).exists() ? shownAt(storeId).get() : now();
+}
+void DAY_SHOW_IAP_AD_TIME(int32_t storeId, int64_t value) { shownAt(storeId).set(value); }
+
+// --- purchases with tickets in a row
+
+int32_t GetLastBuyTicketCharacterIndex() {
+  const USER_BUY_TICKET_INFO& bought = holdings().userBuyTicketInfo;
+  return bought.buylimittime_char >= now() ? bought.continueBuyCharCount : 0;
+}
+
+int32_t GetLastBuyTicketSkillCardIndex() {
+  const USER_BUY_TICKET_INFO& bought = holdings().userBuyTicketInfo;
+  return bought.buylimittime_skill >= now() ? bought.continueBuySkillCount : 0;
+}
+
+bool CheckCanVipLevelUp(int32_t gainExp) {
+  const VIP_INFO* next =
+      data::firstWhere(tables()._vipInfoList,
+                       [next = util::vipGrade() + 1](const VIP_INFO& row) { return row.grade == next; });
+  return next && global().privilegeInfo.vip_exp + gainExp >= next->limitVipExp;
 }

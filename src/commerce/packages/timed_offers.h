@@ -19,3 +19,15 @@ int64_t newbieOfferEnd();  // counted from the beginning of the first stamp card
 
 // Whether the event's shop has it now, and the player may still buy one.
 bool isOnSale(const EVENT_CASH_SHOP_INFO& product);
+
+// --- adverts for them
+void setNotTodayShowIapTargetAd(int32_t day);  // the day on which the player wants to see no more
+int32_t notTodayShowIapTargetAd();
+int64_t DAY_SHOW_IAP_AD_TIME(int32_t storeId);  // when it was last shown; now if it never was
+void DAY_SHOW_IAP_AD_TIME(int32_t storeId, int64_t value);
+
+// --- purchases with tickets in a row, while they still count
+int32_t GetLastBuyTicketCharacterIndex();
+int32_t GetLastBuyTicketSkillCardIndex();
+
+bool CheckCanVipLevelUp(int32_t gainExp);  // whether so many points reach the next VIP grade

@@ -3,6 +3,7 @@
 #include "app/lobby_state.h"
 #include "collection/characters/character_popups.h"
 #include "commerce/reveals/reveal_args.h"
+#include "commerce/reveals/simple_card.h"
 #include "commerce/reveals/spin_drag.h"
 #include "commerce/shared/draw_state.h"
 #include "commerce/shared/mall_requests.h"
@@ -421,6 +422,20 @@ TEST_F(Reveals, ADealtSetIsShownAtOnceAndTheTutorialsCardTurnsAtATap) {
         .arg = CardDrawResultArg{._LstSkillCard = {SkillCard::Create(34)}, ._lstSkillRareState = {34}}});
   tap("tutorial_skillcard_back"), await("btn_confirm"), picture("reveal_super_rare"), tap("btn_confirm");
   EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Reveals, APlainCardShowsOnlyItsOwnGrade) {
+  start();
+  open({.popupType = PopupType::OK, .message = "-"});
+  auto& face =
+      widget::addTemplate(PopupManager::GetPopupRoot(PopupType::OK)->object(), GachaSimpleCard::templatePath)
+          ->getOrAdd<GachaSimpleCard>();
+  face.SetInfo(*SkillCard::Create(34)), frame(), picture("reveal_plain_card");
+  EXPECT_TRUE(face.object().find("6star/eff_6star")->activeInHierarchy());
+  face.SetInfo(*SkillCard::Create(22));
+  EXPECT_FALSE(face.object().find("6star")->active());
+  EXPECT_TRUE(face.object().find("5star")->active());
+  EXPECT_TRUE(shows("Taxi!"));
 }
 
 TEST_F(RevealsInKorean, TheirTextsFitALowScreen) {

@@ -132,6 +132,13 @@ void UpdateRecommendShopMarkList() {
   Saved<std::string>("RECOMMEND_SHOP_MARK_LIST").set(seen);
 }
 
+bool IsRizoduvLimitTime() {
+  const VEY_MALL_BUY_LIMIT& limit = *tables()._rizoduvBuyLimit;
+  const int64_t start = global().gameRecordInfo.ladderPointReward - int64_t{60} * limit.prevLimitMin;
+  const int64_t now = ::now();
+  return start <= now && now <= start + int64_t{60} * limit.durationMin;
+}
+
 // --- the mileage shop
 
 int64_t GetOwnedPriceCountInMileageShop(const MILEAGE_MALL_INFO& row) {

@@ -36,6 +36,8 @@ void SortAllMall(std::vector<ADS_MALL_INFO>& list, int32_t mallIndex);
 
 // Notes on the device what the shop recommends now. Nothing reads it yet.
 void UpdateRecommendShopMarkList();
+// The time around the reward for league points, as the Vey mall's limits tell it. Nothing asks for it yet.
+bool IsRizoduvLimitTime();
 
 // --- the mileage shop
 int64_t GetOwnedPriceCountInMileageShop(const MILEAGE_MALL_INFO& row);

@@ -37,4 +37,8 @@ const ITEM_SKILLCARD_TIME_LIMIT* expiredCard(int32_t cardId, int64_t termTimeLim
   return isOver ? tables().GetItemSkillCardTimeLimit(cardId) : nullptr;
 }
 
+const std::vector<SKILL_USE_RESTRICTION>& GetSkillUseRestrictionOrigin(const ITEM_SKILLCARD& card) {
+  return card.useRestrictionList;
+}
+
 }  // namespace util

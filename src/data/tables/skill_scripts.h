@@ -16,5 +16,6 @@ const std::vector<SKILL_USE_RESTRICTION>& GetSkillUseRestriction(const ITEM_SKIL
                                                                  bool useTransform);
 // What a card does once its owner's time for it is over; null before that, and where cards don't expire.
 const ITEM_SKILLCARD_TIME_LIMIT* expiredCard(int32_t cardId, int64_t termTimeLimit);
+const std::vector<SKILL_USE_RESTRICTION>& GetSkillUseRestrictionOrigin(const ITEM_SKILLCARD& card);
 
 }  // namespace util

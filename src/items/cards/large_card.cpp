@@ -24,6 +24,7 @@ using enum Define::ITEM_SKLL_GRADE::Type;
 namespace {
 
 const TemplateClass<Card> card{"ITEM_skillcard_large_list_new", "SKILLCARD_LARGE_LIST_NEW"};
+const TemplateClass<GUIEquipSkillCard> equipped{"GUIEquipSkillCard", "EQUIP_SKILLCARD"};
 const engine::ComponentClass<ITEM_skillcard_large_list_Event> events{
     "ITEM_skillcard_large_list_Event",
     {{"ChangeTranscendLevel", &ITEM_skillcard_large_list_Event::ChangeTranscendLevel}}};
@@ -320,4 +321,15 @@ void Card::ProcessOnDragDropRelease(GUIRuvDragDropItem* targetItem) {
 void Card::disabled() {
   ITEM_large_list::disabled();
   if (const auto strip = object().inChildren<ITEM_skillcard_icon>(true)) strip->hideOwnDesc();
+}
+
+void GUIEquipSkillCard::Initialize(const SkillCard& skillCard) {
+  const ITEM_SKILLCARD& row = *skillCard.skillCardInfo();
+  SetActiveArrow(false);
+  showOnly(stars_, row.level - GRADE_2);
+  if (row.level < GRADE_2 || row.level > GRADE_5)
+    return engine::logError("Invalid skillCardInfo.level: " + std::to_string(row.level));
+  lblName_->setText(text::of(row.nameStrID.view()));
+  lblDesc_->setText(strings().GetSkillCardDesc(row, {.termTimeLimit = skillCard.UserItemSkill().limittime}));
+  texImg_->setPath(cardArt(row));
 }

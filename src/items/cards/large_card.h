@@ -84,6 +84,7 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
   void SetTranscendLevelLabel(std::string_view level) { step_->setText(level); }
   void PlayAnimation_TranscendLevel1() { playTranscend("skill_transend_star_up_first"); }
   void PlayAnimation_TranscendLevel2To30Ani() { playTranscend("skill_transend_star_up"); }
+  void SetTranscendFrame(int32_t id) { showTranscendFrame(*customFrame_, id); }
 
   // --- features
   ITEM_skillcard_icon& _icon() const {
@@ -155,4 +156,17 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
   TooltipSide::Type toward_ = TooltipSide::withMoreRoom;
   bool isRare_ = false, isShowTransform_ = false;
   bool isFlipping_ = false, isPingpong_ = true;
+};
+
+// A card of the deck, with its text. Template "Prefab/EQUIP_SKILLCARD".
+class GUIEquipSkillCard : public engine::Component {
+ public:
+  void Initialize(const SkillCard& skillCard);
+  void SetActiveArrow(bool on) { goArrow_->setActive(on); }
+
+ private:
+  BoundList<engine::Object> stars_{this, "{2..5}star"};
+  items::Part goArrow_{this, "ico_arrow"};
+  Bound<widget::Texture> texImg_{this, "IMG_SKILL"};
+  Bound<widget::Label> lblName_{this, "name"}, lblDesc_{this, "text"};
 };

@@ -12,7 +12,9 @@
 namespace {
 
 const TemplateClass<ITEM_Star> star{"ITEM_Star", "ITEM_STAR"};
+const TemplateClass<GUICharacterSlot> slot{"GUICharacterSlot", "CHARACTER_SLOT"};
 const engine::ComponentClass<CharacterHighGradeFrame> frame{"CharacterHighGradeFrame"};
+const engine::ComponentClass<ITEM_character_star_info> starInfo{"ITEM_character_star_info"};
 
 std::string metalOf(int32_t grade) {
   if (Character::IsGoldGrade(grade)) return "gold";
@@ -90,4 +92,23 @@ void CharacterHighGradeFrame::Refresh() {
     effects.child(i).setActive(arg_.showEffect &&
                                (name == "eff_character_skill" ? hasSkill : name == "eff_label_" + kind));
   }
+}
+
+void ITEM_character_star_info::Initialize(int32_t grade) {
+  constexpr std::array pictures{"2star", "3star", "4star", "5star", "5gold", "5platinum", "5dia"};
+  for (int32_t i = 0; i < std::ssize(pictures); ++i)
+    if (const auto picture = object().find(pictures[i])) picture->setActive(i == grade);
+}
+
+void GUICharacterSlot::Initialize(const Character& character) {
+  const int32_t grade = character.grade();
+  lblLevel_->setText(std::to_string(character._level()));
+  if (const ITEM_CHARACTER* row = character.characterInfo)
+    spPortrait_->setPath(StringManager::GetTextureNameLargeCharacter(row->itemInfoID));
+  goStar5_->setActive(grade == 3);
+  goStar4_->setActive(grade == 2);
+  engine::Object& few = gridStar3_->object();
+  few.setActive(grade != 2 && grade != 3);
+  for (size_t i = 0; i < few.childCount(); ++i) few.child(i).setActive(int32_t(i) < grade);
+  gridStar3_->reposition();
 }

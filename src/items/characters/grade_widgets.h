@@ -3,6 +3,7 @@
 
 #include "items/icons/item_parts.h"
 #include "items/owned/character.h"
+#include "widgets/grid.h"
 
 // The sprites behind and around a character of that grade.
 std::string_view gradeBoxSprite(int32_t grade);
@@ -46,4 +47,22 @@ class CharacterHighGradeFrame : public engine::Component {
 
  private:
   ARG arg_;
+};
+
+// One picture for each grade, up to diamond.
+class ITEM_character_star_info : public engine::Component {
+ public:
+  void Initialize(int32_t grade);
+};
+
+// Template "Prefab/CHARACTER_SLOT".
+class GUICharacterSlot : public engine::Component {
+ public:
+  void Initialize(const Character& character);
+
+ private:
+  items::Part goStar5_{this, "star_info/5star"}, goStar4_{this, "star_info/4star"};
+  Bound<widget::Grid> gridStar3_{this, "star_info/3star"};
+  Bound<widget::Label> lblLevel_{this, "name_level/Lv/level"};
+  Bound<widget::Texture> spPortrait_{this, "img_character"};
 };

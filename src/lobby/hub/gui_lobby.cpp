@@ -146,6 +146,7 @@ void GUIlobby::ProcessExpandMenu() { _c._guiWidgetMenu->ProcessExpandMenu(); }
 // --- what the start-up popups and the replies bring
 
 void GUIlobby::ActiveTournamentIcon() { highlight(LobbyPanel::tournament, object()); }
+void GUIlobby::ActiveFinalTournamentIcon() { highlight(LobbyPanel::finalTournament, object()); }
 
 void GUIlobby::ActiveLeagueTournamentIcon() {
   if (ladder::hasLeagueGrade()) highlight(LobbyPanel::leagueTournament, object());

@@ -146,6 +146,13 @@ void SelectRegion::Show(int32_t selectGCType, const Blocks& excludeBlockList) {
   }
 }
 
+void SelectRegion::ShowCityResort(int32_t selectGCType, int32_t ownerType, const Blocks& excludeBlockList) {
+  if (!open(selectGCType)) return;
+  lightWithDark(Block::BT_NONE, ownerType, excludeBlockList);
+  if (!showBoardBehindCharms()) promptForRegion();
+  countDown();
+}
+
 void SelectRegion::Show(int32_t selectGCType, int32_t ownerType, int32_t selectType, int32_t blockType,
                         const Blocks& excludeBlockList, int32_t causeId) {
   if (!open(selectGCType)) return;

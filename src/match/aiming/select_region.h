@@ -22,6 +22,7 @@ class SelectRegion : public engine::Component {
   void Show(int32_t selectGCType, const Blocks& excludeBlockList);  // the map says what is chosen
   void Show(int32_t selectGCType, int32_t ownerType, int32_t selectType, int32_t blockType,
             const Blocks& excludeBlockList, int32_t causeId);
+  void ShowCityResort(int32_t selectGCType, int32_t ownerType, const Blocks& excludeBlockList);
   void Close() { answer(-1); }
 
   int32_t limitTime() const;

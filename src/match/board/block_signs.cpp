@@ -16,6 +16,12 @@ engine::Ref<engine::SpriteRenderer> pictureOn(const MatchStage& stage, int32_t b
   return part ? part->get<engine::SpriteRenderer>() : nullptr;
 }
 
+void showOnAllBlocks(const MatchStage& stage, std::string_view name, bool isOn) {
+  for (const auto& block : stage.main()._blocks)
+    if (const auto mount = partOfBlock(stage, block->Id(), "block_ani/building_mount"))
+      if (const auto part = util::FindChildRecursive(*mount, name)) part->setActive(isOn);
+}
+
 }  // namespace
 
 BlockMood moodOfChangeTo(int32_t blockType) {
@@ -58,4 +64,17 @@ engine::Routine ChangeBlockPictogram(const MatchStage& stage, int32_t blockId) {
     ground->setPicture(grounds[mood()]);
     ground->color = {light, light, light};
   }
+}
+
+void AllBuildingControl(const MatchStage& stage, bool isOn) {
+  showOnAllBlocks(stage, "INGAME_OBJECT_BUILDING", isOn);
+}
+
+void AllBuildingEffControl(const MatchStage& stage, bool isOn) {
+  showOnAllBlocks(stage, "eff_ghost_start_looping", isOn);
+}
+
+void AllBlockNameControl(const MatchStage& stage, bool isOn) {
+  for (const auto& sprite : stage._goMapBlock->allInChildren<engine::SpriteRenderer>(true))
+    if (sprite->picture().find("tile00") != std::string::npos) sprite->object().setActive(isOn);
 }

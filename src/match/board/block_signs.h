@@ -1,4 +1,4 @@
-// The signs by which special blocks are known.
+// The signs by which special blocks are known, and what hides things on all blocks at once.
 #pragma once
 
 #include <string>
@@ -13,3 +13,7 @@ std::string signOfBlockType(int32_t blockType);  // a picture; empty when the ty
 
 // Flashes, and then shows the sign of the type that the block has by then.
 engine::Routine ChangeBlockPictogram(const MatchStage& stage, int32_t blockId);
+
+void AllBuildingControl(const MatchStage& stage, bool isOn);
+void AllBuildingEffControl(const MatchStage& stage, bool isOn);
+void AllBlockNameControl(const MatchStage& stage, bool isOn);

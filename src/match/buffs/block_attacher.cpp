@@ -109,8 +109,57 @@ void Attacher::ClearBuffEffect(int32_t buffType) {
     entry.mapped()->setActive(false);
     entry.mapped()->destroy();  // an effect is made anew each time
   }
+  ClearSubBuffEffect(buffType);
+}
+
+void Attacher::ClearIndexBuffEffect(size_t index) {
+  const auto found = std::ranges::find_if(buffEffectMap_, [&](const auto& entry) {
+    return entry.second && entry.second->siblingIndex() == index;
+  });
+  if (found == buffEffectMap_.end()) return;
+  found->second->setActive(false);
+  buffEffectMap_.erase(found);
+}
+
+// --- before and behind each other
+
+void Attacher::SetBuffDepth(int32_t buffType, int depth) const {
+  const int front = static_cast<int>(buffEffectMap_.size()) - 1;
+  if (const Effect effect = GetBuffEffectObject(buffType))
+    effect->setSiblingIndex(front - std::clamp(depth, 0, front));
 }
 
 void Attacher::SetBuffLastDepth(int32_t buffType) const {
   if (const Effect effect = GetBuffEffectObject(buffType)) effect->setSiblingIndex(0);
+}
+
+void Attacher::ShowBuffTypes(std::span<const int32_t> buffTypes) const {
+  const auto show = [&](int32_t type, const Effect& effect) {
+    if (effect) effect->setActive(std::ranges::count(buffTypes, type) != 0);
+  };
+  for (const auto& [type, effect] : buffEffectMap_) {
+    show(type, effect);
+    if (const auto beside = subBuffEffect_.find(type); beside != subBuffEffect_.end())
+      for (const Effect& one : beside->second) show(type, one);
+  }
+}
+
+// --- beside an effect
+
+Pending Attacher::StartSubBuffEffect(int32_t buffType, std::string effectPath, bool isAutoClear) {
+  return start(playBeside(buffType, std::move(effectPath), isAutoClear), "StartSubBuffEffect");
+}
+
+Routine Attacher::playBeside(int32_t buffType, std::string effectPath, bool isAutoClear) {
+  co_await engine::nextFrame();
+  if (GetBuffEffectObject(buffType))
+    co_await buffEffect_control::showBeside(object(), subBuffEffect_[buffType], effectPath, isAutoClear);
+}
+
+void Attacher::StopSubBuffEffect(int32_t buffType, std::string_view effectPath) {
+  buffEffect_control::hideFirst(subBuffEffect_[buffType], effectPath);
+}
+
+void Attacher::ClearSubBuffEffect(int32_t buffType) {
+  for (const Effect& effect : subBuffEffect_[buffType]) buffEffect_control::putAway(effect);
 }

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <map>
+#include <span>
 
 #include "engine/object.h"
 
@@ -44,13 +45,28 @@ class BlockBuffEffectAttacher : public engine::Component {
   Effect GetBuffEffectObject(int32_t buffType) const;
   void ClearBuffEffect(int32_t buffType);
 
-  void SetBuffLastDepth(int32_t buffType) const;  // behind all others
+  // --- by the order in which they lie; the last sibling is in front, at depth 0
+  void ClearIndexBuffEffect(size_t index);
+  void ClearLastBuffEffect() { ClearIndexBuffEffect(buffEffectMap_.size() - 1); }
+  void SetBuffDepth(int32_t buffType, int depth) const;
+  void SetBuffLastDepth(int32_t buffType) const;
+
+  // --- showing only some of the effects
+  void ShowEffectOnce(int32_t buffType) const { ShowBuffTypes({&buffType, 1}); }
+  void ShowBuffTypes(std::span<const int32_t> buffTypes) const;
+
+  // --- beside the effect of a type, and gone with it. Always by the full path.
+  engine::Pending StartSubBuffEffect(int32_t buffType, std::string effectPath, bool isAutoClear = true);
+  void StopSubBuffEffect(int32_t buffType, std::string_view effectPath);
+  void ClearSubBuffEffect(int32_t buffType);
 
  private:
   Effect attach(int32_t buffType, const std::string& path, const std::string& name, engine::Object* parent);
   engine::Routine play(int32_t buffType, std::string name, How how);
   engine::Routine playClip(int32_t buffType, bool bAutoClear, std::string animationPath, std::string aniStr);
+  engine::Routine playBeside(int32_t buffType, std::string effectPath, bool isAutoClear);
   void clearIfStill(int32_t buffType, const Effect& effect);
 
   std::map<int32_t, Effect> buffEffectMap_;
+  std::map<int32_t, std::vector<Effect>> subBuffEffect_;
 };

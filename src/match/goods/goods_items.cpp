@@ -68,13 +68,18 @@ Ref<ITEM_GoodsHud> UIIngameGoodsHud::GetHUDItem(size_t index) const {
   return index < items_.size() ? items_[index] : nullptr;
 }
 
+Ref<Object> UIIngameGoodsHud::GetInfoItem(size_t index) const {
+  return index < items_.size() ? Ref<Object>(*infoItems_[index]) : nullptr;
+}
+
 // They cover the player's name, so who wears nothing keeps it.
 void UIIngameGoodsHud::UpdateGoodsActiveCount(bool bShow) {
   const auto isFilled = [this](int32_t position) {
     return static_cast<bool>(wornInSlot(*player_, ConvertGoodsSlot(*player_, position)));
   };
   object().setActive(bShow && std::ranges::any_of(std::views::iota(0, shownGoodsSlots), isFilled));
-  if (object().active()) UpdateGoodsActiveCount();
+  if (object().active()) return UpdateGoodsActiveCount();
+  for (size_t position = 0; position < items_.size(); ++position) GetInfoItem(position)->setActive(false);
 }
 
 void UIIngameGoodsHud::UpdateGoodsActiveCount() {
@@ -89,6 +94,19 @@ void UIIngameGoodsHud::UpdateGoodsActiveCount() {
     item.SetGoods(id, count);
     item.UpdateGoodsCount(id, count, main_->IsMasteryAbilityGoodsCoverUpCount(worn.slot, *player_));
     item.SetBlind(main_->IsMasteryAbilityGoodsCoverUp(worn.slot, *player_));
+  }
+}
+
+void UIIngameGoodsHud::OnClickGoodsInfo(const ITEM_GoodsHud& goodsHud) {
+  const ITEM_GOODS* row = goodsRow(goodsHud.GoodsId());
+  if (!row) return;
+  for (int32_t position = 0; position < std::ssize(items_); ++position) {
+    if (items_[position]->GoodsId() != row->itemInfoID ||
+        main_->IsMasteryAbilityGoodsCoverUp(ConvertGoodsSlot(*player_, position), *player_))
+      continue;
+    const auto info = GetInfoItem(position);
+    writePart(info, "text", shortTextOf(*player_, *row));
+    info->setActive(!info->active());
   }
 }
 

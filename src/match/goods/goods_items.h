@@ -22,13 +22,16 @@ class UIIngameGoodsHud : public engine::Component {
   void Initialize(const ingame_main& main, const Player& player);
   void UpdateGoodsActiveCount(bool bShow);
   void UpdateGoodsActiveCount();
+  // Shows or hides what the equipment does. No tap leads here: the panel below takes them.
+  void OnClickGoodsInfo(const ITEM_GoodsHud& goodsHud);
   engine::Ref<ITEM_GoodsHud> GetHUDItem(size_t index) const;
+  engine::Ref<engine::Object> GetInfoItem(size_t index) const;
 
  private:
   engine::Ref<const ingame_main> main_;
   engine::Ref<const Player> player_;
   std::vector<engine::Ref<ITEM_GoodsHud>> items_;
-  BoundList<engine::Object> places_{this, "PI_GOODS_0{1..4}"};
+  BoundList<engine::Object> places_{this, "PI_GOODS_0{1..4}"}, infoItems_{this, "slot_0{1..4}_info"};
 };
 
 // Shows how a count changes: the old number turns into the new one.

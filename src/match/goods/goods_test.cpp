@@ -37,6 +37,17 @@ TEST_F(Equipment, SlotsComeWithTheTollsAndHideWhatAMasteryCovers) {
   }
 }
 
+TEST_F(Equipment, TheTextOfASlotIsHiddenWithTheTolls) {
+  open();
+  stage().tollsShown(true);
+  pass(0.3);
+  PlayerGoods::of(stage(), 1)->HUDGoods().OnClickGoodsInfo(slot(1, 0));
+  EXPECT_EQ(says(1, "goods_slot/slot_01_info/text"), "+1% start money");
+  stage().tollsShown(false);
+  stage().tollsShown(true);
+  EXPECT_FALSE(onPanel(1, "goods_slot/slot_01_info"));
+}
+
 INSTANTIATE_TEST_SUITE_P(Everybody, EquipmentSeenBy, testing::Values("1", "2", "watcher"));
 
 TEST_P(EquipmentSeenBy, EachKindOfAlertIsShownByItsOwnersPanel) {

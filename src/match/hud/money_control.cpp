@@ -6,7 +6,6 @@
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
-#include "engine/sprite_renderer.h"
 #include "match/board/hud_places.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_holds.h"

@@ -113,6 +113,11 @@ widget::Bounds alert_component::bodyBounds() const {
 
 void alert_component::lateUpdate() { settle(); }
 
+void alert_component::disabled() {
+  isLeaving_ = isBelow_ = false;
+  if (OnDisableHandler) OnDisableHandler();
+}
+
 Routine alert_component::Show(bool isItem) {
   if (isItem) {
     co_await util::WaitAnimation(object(), "ingame_item_in");

@@ -13,7 +13,8 @@ struct ingame_block_alert_offset : engine::Component {
 
 class alert_component : public engine::Component {
  public:
-  bool _leftRightOffset = false;  // stands beside its target, not above or below
+  bool _leftRightOffset = false;           // stands beside its target, not above or below
+  std::function<void()> OnDisableHandler;  // told whenever the alert is hidden
 
   void SetTrace(engine::Ref<engine::Object> go);
   void SetOffset(float up);  // 0 leaves it as it is
@@ -27,7 +28,7 @@ class alert_component : public engine::Component {
 
   void fields(engine::FieldVisitor& f) override { f("rank", rank_); }
   void lateUpdate() override;
-  void disabled() override { isLeaving_ = isBelow_ = false; }
+  void disabled() override;
 
  private:
   void settle();

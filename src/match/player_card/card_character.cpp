@@ -11,7 +11,7 @@
 #include "items/characters/grade_widgets.h"
 #include "items/characters/large_portrait.h"
 #include "items/characters/mastery_detail.h"
-#include "items/characters/special_ability.h"
+#include "items/characters/stat_buff_info.h"
 #include "items/characters/title_badge.h"
 #include "items/owned/character.h"
 #include "items/owned/equipping.h"

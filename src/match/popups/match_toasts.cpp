@@ -85,6 +85,13 @@ void MatchToasts::WaitAndShowToast(std::string titleKey, std::string descKey, fl
   if (!isShowing_) start(ShowCommonToast(std::move(titleKey), std::move(descKey), showTime, ignorePopup));
 }
 
+void MatchToasts::StopAndShowToast(std::string titleKey, std::string descKey, float showTime,
+                                   bool ignorePopup) {
+  stop("StopAndShowToast");
+  isShowing_ = false;  // the routine that was stopped can't reset this
+  start(ShowCommonToast(std::move(titleKey), std::move(descKey), showTime, ignorePopup), "StopAndShowToast");
+}
+
 void MatchToasts::CloseToast() {
   for (const Ref<Object>& shown : {_goMapAbilityToastPopup, goCommonToastPopup_})
     if (shown) shown->setActive(false);
@@ -120,6 +127,17 @@ void MatchToasts::TellMapAbility(const MAP_ABILITY_INFO& ability) {
   showAbilityIcon(*main, ability);
   _goMapAbilityToastPopup->setActive(true);
   restart(ShowMapAbilityToastPopup(_goMapAbilityToastPopup), "ShowMapAbilityToastPopup");
+}
+
+void MatchToasts::UIAlertMoveToDepth100PanelParentAndDisableToRevert(Object& go) const {
+  const Ref<Object> mount = go.parent(), above = ingame_popup_manager::of(*main_).panel();
+  if (!above || mount == above) return;
+  go.setParent(above.get());
+  const auto alert = go.get<alert_component>();
+  if (!alert) return;
+  alert->OnDisableHandler = [&go, mount] {
+    if (mount) go.setParent(mount.get());
+  };
 }
 
 void MatchToasts::ShowCharmActiveToast(int32_t charmId) {

@@ -30,6 +30,8 @@ class MatchToasts : public engine::Component {
   void ShowCommonToastPopup(std::string titleKey, std::string descKey, float showTime,
                             bool ignorePopup = false);
   void WaitAndShowToast(std::string titleKey, std::string descKey, float showTime, bool ignorePopup = false);
+  // Ends the last toast that was shown by this function.
+  void StopAndShowToast(std::string titleKey, std::string descKey, float showTime, bool ignorePopup = false);
   void CloseToast();
   bool isShowing() const { return isShowing_; }
 
@@ -38,6 +40,9 @@ class MatchToasts : public engine::Component {
   bool IsActiveMapAbilityToastPopup() const;
   void TellMapAbility(const MAP_ABILITY_INFO& ability);
   static engine::Routine ShowMapAbilityToastPopup(engine::Ref<engine::Object> toast);
+
+  // An alert of a piece or a block stands in front of the popups until it goes.
+  void UIAlertMoveToDepth100PanelParentAndDisableToRevert(engine::Object& go) const;
 
   void ShowCharmActiveToast(int32_t charmId);
   void showCharmOf(int32_t causeType);  // nothing when the cause is no charm

@@ -1,10 +1,24 @@
 #include "match/popups/match_toasts.h"
 
+#include "match/pieces/alert_control.h"
 #include "match/popups/test_popups.h"
 
 namespace {
 
 struct MatchToastsTest : ScriptedPopups {};
+
+TEST_F(MatchToastsTest, LendTheirPanelToAnAlertUntilItGoes) {
+  begin();
+  const auto alerts = stage().GetCharAlert(2);
+  const auto bubble = alerts->OnShowAlert("INGAME_STATUS_ALERT_LOAN");
+  const auto mount = bubble->parent();
+  MatchToasts::of(main()).UIAlertMoveToDepth100PanelParentAndDisableToRevert(*bubble);
+  pass(0.5);
+  EXPECT_EQ(bubble->parent(), popups().panel());
+  alerts->Off("INGAME_STATUS_ALERT_LOAN");
+  pass(1);
+  EXPECT_EQ(bubble->parent(), mount);
+}
 
 TEST_F(MatchToastsTest, LetThatOfTheMapGoFirst) {
   begin();

@@ -24,3 +24,15 @@ class Prizes {
 };
 
 }  // namespace war
+
+// A row with the player's own prizes, for a place or for wins. Template
+// "NationalWar/NATIONAL_WAR_POPUP_MY_RANKING_REWARD_LIST".
+class ITEM_national_war_popup_my_ranking_reward_list : public engine::Component {
+ public:
+  void InitializedRanking(int32_t rank);
+  void InitializedWinCount(int32_t winCount);
+
+ private:
+  Bound<widget::Label> lblRankOrWinCount_{this, "reward/lb_rank"};
+  war::Prizes goReward_{this, "reward/reward"};
+};

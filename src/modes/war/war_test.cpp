@@ -2,8 +2,10 @@
 #include "app/war_restrictions.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "engine/assets.h"
 #include "items/owned/mailbox.h"
 #include "modes/war/interleague.h"
+#include "modes/war/prizes.h"
 #include "modes/war/war_news.h"
 #include "modes/war/war_rewards.h"
 #include "net/messages/match_turn.h"
@@ -250,6 +252,26 @@ TEST_F(War, IsPreparedWithoutACard) {
   tap("National_war/Root"), pass(1.5), picture("war_no_card");
   EXPECT_TRUE(sees("national_skill"));
   EXPECT_FALSE(canTap("national_skill/skillcard"));
+}
+
+TEST_F(War, ARowTellsThePlayersOwnPrizes) {
+  tap("National_war/Root"), pass(1);
+  InterleagueManager::instance()._warGroupRecord = {{war_group::A, 9}, {war_group::B, 4}};
+  for (const bool isRank : {true, false}) {
+    auto& row = engine::assets::instantiate(
+                    "Prefab/GUI/NationalWar/NATIONAL_WAR_POPUP_MY_RANKING_REWARD_LIST", &the("match_info"))
+                    ->getOrAdd<ITEM_national_war_popup_my_ranking_reward_list>();
+    row.object().setPosition({0, -404, 0});
+    if (isRank)
+      row.InitializedRanking(2);
+    else
+      row.InitializedWinCount(12);
+    pass(0.1), picture(isRank ? "war_own_rank" : "war_own_wins");
+    EXPECT_TRUE(shows(isRank ? "No. 2" : "Wins: 12"));
+    EXPECT_TRUE(shows(isRank ? "180" : "40,000"));  // the player's side is ahead
+    EXPECT_FALSE(shows(isRank ? "200" : "80,000")) << "the prize of a better one";
+    row.object().setActive(false);
+  }
 }
 
 struct WarInKorean : War {

@@ -37,6 +37,9 @@ class NetworkManager : public engine::Component {
 
   bool isConnected(net::Line line) const { return sockets_[static_cast<size_t>(line)].IsConnected(); }
   bool IsServerConnected() const { return isConnected(net::Line::game); }
+  bool IsChatServerConnected() const { return isConnected(net::Line::chat); }
+  bool IsGuildChatServerConnected() const { return isConnected(net::Line::guildChat); }
+  bool IsObserverServerConnected() const { return isConnected(net::Line::observer); }
 
   // While on, the game server must send something else than pings within each `answerTimeOut`.
   void expectMessages(bool on);
@@ -53,6 +56,7 @@ class NetworkManager : public engine::Component {
   // an error that says so (P_GC_ERROR::isLock)
   static bool IsLockedCGPacket(int32_t packetType);
   static bool IsLockedGCPacket(int32_t packetType);
+  bool CheckCurLock(int32_t packetType) const { return curLockPacket_ && lockType() == packetType; }
   bool isLocked() const { return static_cast<bool>(curLockPacket_); }
   void ReleaseLockPacket();  // as after an error: those who await the reply get none
 
@@ -60,6 +64,7 @@ class NetworkManager : public engine::Component {
   void exchange();  // sends and reads what it can
   bool isQuiet();   // nothing more happens until a server speaks or time runs out
   ClientSocket::Traffic traffic(net::Line line = net::Line::game) { return socket(line).traffic(); }
+  void DoClose() { giveUp(net::Line::game, ClientSocket::Reason::asked); }
   static void ProcessErrorTest(int32_t errorCode, int32_t errorValue);
   static std::string logLine(std::string_view message, bool isSend);  // "[PacketSend::P_CG_PONG] "
 

@@ -248,7 +248,7 @@ TEST_F(Wire, HoldsRequestsBehindALockedOne) {
   greeted();
   net::send(P_CG_SERVER_TIME()), net::send(Locked()), net::send(P_CG_USER_INFO()), net::send(Locked());
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_SERVER_TIME::ID, Locked::ID));
-  EXPECT_TRUE(wire.isLocked());
+  EXPECT_TRUE(wire.CheckCurLock(Locked::ID));
 
   net::sendNow(P_CG_PONG());
   serverSends(turnOf(1));

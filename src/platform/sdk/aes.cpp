@@ -51,6 +51,10 @@ std::optional<std::string> Cipher::decrypt(std::string_view hex) const {
   return bytes ? run(*this, *bytes, false) : std::nullopt;
 }
 
+std::optional<std::string> encrypt256(std::string_view plain, std::string_view key, std::string_view iv) {
+  return run(EVP_aes_256_cbc(), key, iv, plain, true);
+}
+
 std::optional<std::string> decrypt256(std::string_view secret, std::string_view key, std::string_view iv) {
   return run(EVP_aes_256_cbc(), key, iv, secret, false);
 }
@@ -90,6 +94,12 @@ std::optional<std::string> fromHex(std::string_view hex) {
     bytes += static_cast<char>(*byte);
   }
   return bytes;
+}
+
+std::string toBase64(std::string_view bytes) {
+  std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // and the zero that OpenSSL writes behind it
+  text.resize(EVP_EncodeBlock(out(text), in(bytes), static_cast<int>(bytes.size())));
+  return text;
 }
 
 std::optional<std::string> fromBase64(std::string_view text) {

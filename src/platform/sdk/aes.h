@@ -23,6 +23,7 @@ struct Cipher {
 
 // --- AES-256 in CBC, between bytes. None unless `key` has 32 bytes and `iv` 16, and for a wrong cipher text
 
+std::optional<std::string> encrypt256(std::string_view plain, std::string_view key, std::string_view iv);
 std::optional<std::string> decrypt256(std::string_view secret, std::string_view key, std::string_view iv);
 // The key is the phrase's SHA-256.
 std::optional<std::string> decryptByPhrase(std::string_view base64, std::string_view phrase,
@@ -35,7 +36,8 @@ std::string randomBytes(size_t count);  // fit for a secret
 std::string randomHex(size_t bytes);    // the same, as two digits for each
 
 std::string toHex(std::string_view bytes);
-std::optional<std::string> fromHex(std::string_view hex);      // an odd last digit is left out
+std::optional<std::string> fromHex(std::string_view hex);  // an odd last digit is left out
+std::string toBase64(std::string_view bytes);
 std::optional<std::string> fromBase64(std::string_view text);  // blanks and line breaks do not matter
 
 }  // namespace aes

@@ -11,9 +11,12 @@
 
 using middleware::MEGAPHONE_TYPE;
 
-// `payload` is what this kind tells besides the player's name: a text, a string key, or a mission's ToJson.
-// MINIGAME_PENALTY_RANKING brings its whole message. Without a chat nobody is told.
+// `payload` is what this kind tells besides the player's name: a text, a string key, a mission's ToJson, or
+// parts joined by "^^^". MINIGAME_PENALTY_RANKING brings its whole message. Without a chat nobody is told.
 void SendMegaPhone(MEGAPHONE_TYPE::Type type, std::string_view payload = "dummy");
+// The keys' texts are filled with the player's name and with the prize.
+void sendLotteryMegaphone(int32_t itemType, int32_t itemId, int64_t value, std::string_view titleKey,
+                          std::string_view rewardKey);
 
 void On_HC_USER_MEGAPHONE(std::string_view megaphone);
 

@@ -223,6 +223,10 @@ void CompleteItemManager::RefreshCompleteItemCount() {
     for (const auto& recipe : group._listCompleteInfo) recipe->UpdatePartsData();
 }
 
+bool CompleteItemManager::IsExistComplete(CompleteTab tab) const {
+  return std::ranges::count(groups_, tab, &CompleteGroup::tab) > 0;
+}
+
 int32_t CompleteItemManager::GetCompleteCount(CompleteTab tab) const {
   std::array<bool, CompleteGroup::MAX_GROUP_TYPE> kinds{};
   for (const CompleteGroup& group : groups_)
@@ -301,6 +305,14 @@ bool CompleteItemManager::IsNewReward(CompleteTab tab) const {
   return std::ranges::any_of(groups_, [&](const CompleteGroup& group) {
     return group.tab() == tab && !IsCheckGroup(group.id()) && canBeHad(group);
   });
+}
+
+bool CompleteItemManager::CanGetReward(std::string_view key, CompleteTab tab) const {
+  for (const CompleteGroup& group : groups_)
+    for (const auto& recipe : group._listCompleteInfo)
+      if (group.tab() == tab && recipe->_complete_item_info->index == key)
+        return recipe->isRunning() && recipe->IsComplete();
+  return false;
 }
 
 void CompleteItemManager::AddSelectGroup(CompleteGroup::Id group) {

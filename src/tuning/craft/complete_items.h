@@ -98,11 +98,13 @@ class CompleteItemManager {
   void SuccessCompleteData(std::string_view key);
   void SetCompleteItemFromServer(const USER_MISSION_COMPLETE_ITEM_INFO& record);
   void RefreshCompleteItemCount();
+  bool IsExistComplete(CompleteTab tab) const;
   int32_t GetCompleteCount(CompleteTab tab) const;  // how many kinds of groups it has
 
   // --- chains
   const std::vector<Chain>& limitedChains() const { return makeItemLimitList_; }
   const std::vector<Chain>& endlessChains() const { return makeItemNoLimitList_; }
+  bool IsExistMakeItem() const { return !makeItemLimitList_.empty() || !makeItemNoLimitList_.empty(); }
   Chain GetMakeItemGroup(std::string_view key) const;
   bool IsConsumeMakeItemDetail(std::string_view key) const;
   void SetMakeItemFromServer(const USER_MAKE_ITEM_INFO& record);
@@ -112,7 +114,9 @@ class CompleteItemManager {
   // --- whether something can be had
   bool IsExistReward() const;  // leaves out groups that the player has looked at
   bool IsExistReward(CompleteTab tab) const;
-  bool IsNewReward(CompleteTab tab) const;       // leaves out groups that the player has looked at
+  bool IsNewReward(CompleteTab tab) const;  // leaves out groups that the player has looked at
+  // Whether the recipe runs and its parts are there, also if it was made as often as it may be.
+  bool CanGetReward(std::string_view key, CompleteTab tab) const;
   void AddSelectGroup(CompleteGroup::Id group);  // the player has looked at it; only those of ALWAYS count
   bool IsCheckGroup(CompleteGroup::Id group) const { return std::ranges::count(seenGroups_, group) > 0; }
 

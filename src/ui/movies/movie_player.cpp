@@ -80,6 +80,10 @@ void MovieTextureEx::Initialize() {
   }
 }
 
+void MovieTextureEx::destroyed() {
+  for (const auto& [name, error] : downLoadMovie_) std::remove(moviePath(name).c_str());
+}
+
 // --- loading
 
 void MovieTextureEx::LoadMovieList(const Movies& names, Action movieComplete, Action onSkip) {
@@ -99,6 +103,22 @@ void MovieTextureEx::LoadMovieList(const Movies& names, Action movieComplete, Ac
   });
 }
 
+void MovieTextureEx::LoadFromCacheOrDownload(Movies names, Action loadedMovieCompleted,
+                                             Action movieComplete) {
+  start(
+      CoLoadFromCacheOrDownload(std::move(names), std::move(loadedMovieCompleted), std::move(movieComplete)));
+}
+
+Routine MovieTextureEx::CoLoadFromCacheOrDownload(Movies names, Action loadedMovieCompleted,
+                                                  Action movieComplete) {
+  for (const MovieInfo& info : names) {
+    std::string& error = downLoadMovie_[info.movieName];
+    error = co_await DownloadMovie(info.rootPath, info.movieName);
+  }
+  LoadMovieList(names, movieComplete);
+  if (loadedMovieCompleted) loadedMovieCompleted();
+}
+
 // --- playing
 
 void MovieTextureEx::PlayMovieList(Action onReadyAction) {
@@ -114,14 +134,41 @@ void MovieTextureEx::PlayMovieList(float width, float height, Action onReadyActi
   skipWatcher_.end();
   if (hasSkipAction_) skipWatcher_ = start(watchSkipPoint());
 
-  prepare(width, height, info.rootPath + '/' + info.movieName);
+  const auto fetched = downLoadMovie_.find(info.movieName);
+  if (fetched == downLoadMovie_.end())
+    return prepare(width, height, info.rootPath + '/' + info.movieName, {});
+  if (fetched->second.empty()) {
+    onTap([this] {
+      onTap({});
+      OnFinished();
+    });
+    return prepare(width, height, moviePath(info.movieName), {});
+  }
+  MLog::Log("Movie Error - " + fetched->second);
+  queue_.pop_front();
+  if (queue_.empty())
+    OnFinished();
+  else
+    PlayMovieList(width, height);  // `movieComplete_` is still called after the last movie
 }
 
-void MovieTextureEx::prepare(float width, float height, std::string url) {
+void MovieTextureEx::PlayVideoClip(const MovieInfo& info, Action movieComplete) {
+  movieComplete_ = std::move(movieComplete);
+  const std::string clip = info.rootPath + '/' + stemOf(info.movieName);
+  const bool isThere = engine::assets::exists(clip, "mp4");
+  MLog::Log("loadClip: " + info.movieName + " : " + (isThere ? clip : "null"));
+  if (!isThere) return OnFinished();
+  currentPlayMovieName_ = info.movieName;
+  const engine::Vec2 screen = widget::Root::of(object())->size();
+  prepare(screen.x, screen.y, {}, clip);
+}
+
+void MovieTextureEx::prepare(float width, float height, std::string url, std::string clip) {
   object().setScale({width, height, 1});
   if (movieCaptionLabel_ && width > 0 && height > 0)
     movieCaptionLabel_->object().setScale({1 / width, 1 / height, 1});
   video_->url = std::move(url);
+  video_->clip = std::move(clip);
   video_->mute = SoundManager::MuteEffectSound();
   video_->prepare();
 }
@@ -262,6 +309,12 @@ MobileMovieManager& MobileMovieManager::Instance() {
   return *theManager;
 }
 
+void MobileMovieManager::Release() {
+  if (theManager) std::exchange(theManager, {})->object().destroy();
+}
+
+bool MobileMovieManager::isMovie() { return theManager && theManager->IsEnabled; }
+
 void MobileMovieManager::InitMovie() {
   ReleaseMovieTexture();
   movieTexture_ = object().find("MovieManager")->getOrAdd<MovieTextureEx>();
@@ -269,6 +322,12 @@ void MobileMovieManager::InitMovie() {
 
 void MobileMovieManager::ReleaseMovieTexture() {
   if (movieTexture_) std::exchange(movieTexture_, {})->StopMovie();
+}
+
+void MobileMovieManager::SetPlayingMovieCount(int count) {
+  if (count == playingMovieCount_) return;
+  playingMovieCount_ = std::max(count, 0);
+  IsEnabled = count > 0;
 }
 
 // --- the intro

@@ -45,8 +45,10 @@ class MovieTextureEx : public engine::Component {
   // With `onSkip` a tap jumps to the movie's skip point. `onSkip` is called once for each movie of the list
   // that has such a point (AnimationSkipData): at that tap, or when the movie reaches the point.
   void LoadMovieList(const Movies& names, Action movieComplete, Action onSkip = {});
+  void LoadFromCacheOrDownload(Movies names, Action loadedMovieCompleted, Action movieComplete);
   void PlayMovieList(Action onReadyAction = {});  // as large as the screen
   void PlayMovieList(float width, float height, Action onReadyAction = {});
+  void PlayVideoClip(const MovieInfo& info, Action movieComplete);  // plays a movie of the store
 
   void StopMovie();
   void ForceStop() { OnFinished(); }   // goes on with the next movie, or ends the list
@@ -55,9 +57,10 @@ class MovieTextureEx : public engine::Component {
   bool isPlaying() const { return video_ && video_->isPlaying(); }
 
   void created() override { Initialize(); }
+  void destroyed() override;
 
  private:
-  void prepare(float width, float height, std::string url);
+  void prepare(float width, float height, std::string url, std::string clip);
   void OnReady();
   void OnVideoFirstFrameReady(int64_t frameIdx);
   void OnFinished();
@@ -67,6 +70,7 @@ class MovieTextureEx : public engine::Component {
   std::optional<float> skipTime() const;
   engine::Routine watchSkipPoint();
   engine::Routine PlayMovieAndSound(std::string soundName);
+  engine::Routine CoLoadFromCacheOrDownload(Movies names, Action loadedMovieCompleted, Action movieComplete);
 
   Bound<widget::Texture> plane_{this, "Plane"};
   Bound<engine::Object> modalFrame_{this, "modal_iphoneX"};
@@ -75,6 +79,7 @@ class MovieTextureEx : public engine::Component {
   std::deque<MovieInfo> queue_;  // the first is being played
   std::string currentPlayMovieName_;
   std::map<std::string, std::vector<MovieCaptionSo::MovieSubTitleData>> movieCaptions_;
+  std::map<std::string, std::string> downLoadMovie_;  // what went wrong with each, or nothing
   Action movieComplete_, onReadyAction_, onTap_;
   engine::RoutineHandle skipWatcher_, sound_;
   bool hasSkipAction_ = false;
@@ -83,13 +88,22 @@ class MovieTextureEx : public engine::Component {
 class MobileMovieManager : public engine::Component {
  public:
   static MobileMovieManager& Instance();  // made on first use; it ends with the scene
+  static void Release();
+  // Whether `SetPlayingMovieCount` or `IsEnabled` have announced a movie; the back key rests as long. The
+  // game's own movies are not announced: that key may skip them.
+  static bool isMovie();
 
   void InitMovie();
   void ReleaseMovieTexture();
   engine::Ref<MovieTextureEx> MovieTexture() const { return movieTexture_; }
   engine::Ref<widget::Root> UIRoot() const { return object().get<widget::Root>(); }
 
+  int PlayingMovieCount() const { return playingMovieCount_; }
+  void SetPlayingMovieCount(int count);
+  bool IsEnabled = false;
+
  private:
+  int playingMovieCount_ = 0;
   engine::Ref<MovieTextureEx> movieTexture_;
 };
 

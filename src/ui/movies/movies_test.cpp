@@ -111,4 +111,20 @@ TEST_F(Movies, TheSkipPointIsToldOnceWhetherTappedOrReached) {
   }
 }
 
+TEST_F(Movies, AFetchedListPassesOverWhatIsMissingAndLeavesNoFiles) {
+  serve("google_splash.mp4");
+  servers().replace("/videos/gone.mp4", [](const WebRequest&) { return WebReply{.status = 404}; });
+  const std::string root = servers().address() + "/videos";
+  int ends = 0;
+  screen().LoadFromCacheOrDownload(
+      {{root, "gone.mp4"}, {root, "google_splash.mp4"}}, [] { screen().PlayMovieList(); }, [&] { ++ends; });
+  waitUntil([] { return screen().isPlaying(); }), pass(0.2);
+  tapAt({640, 360});
+  EXPECT_EQ(ends, 1);
+  screen().PlayVideoClip({"Nowhere", "clip.mp4"}, [&] { ++ends; });
+  EXPECT_EQ(ends, 2);
+  MobileMovieManager::Release(), frame();
+  EXPECT_TRUE(FileUtilEx::List("Movies").empty());
+}
+
 }  // namespace

@@ -15,10 +15,12 @@ using widget::Panel, widget::TweenAlpha, widget::Widget;
 namespace {
 
 const ComponentClass<SmoothVal> smooth{"SmoothVal"};
+const ComponentClass<TweenJump> jump{"TweenJump"};
 const ComponentClass<TweenRotation360> rotation{"TweenRotation360"};
 const ComponentClass<TweenAlphaPingPong> pingPong{"TweenAlphaPingPong"};
 const ComponentClass<TweenObjectAlphaPingPong> objectPingPong{"TweenObjectAlphaPingPong"};
 const ComponentClass<EditionTweenAlpha> edition{"EditionTweenAlpha"};
+const ComponentClass<GUIWidgetAlphaRolling> rolling{"GUIWidgetAlphaRolling"};
 const ComponentClass<UpdateUIProgressBarByTime> fill{"UpdateUIProgressBarByTime"};
 const ComponentClass<DelayPopupOut> popupOut{"DelayPopupOut"};
 const ComponentClass<FinallyActive> finallyActive{"FinallyActive"};
@@ -65,6 +67,43 @@ Routine SmoothVal::CoUpdate(std::function<void(float)> cb, float speed, float va
     value = speed > 0 ? std::min(value, end) : std::max(value, end);
     cb(value);
   } while (value != end);
+}
+
+TweenJump& TweenJump::Begin(Object& target, float duration, Vec3 startPos, Vec3 endPos, float height,
+                            int jumps, int bounce) {
+  TweenJump& tween = target.getOrAdd<TweenJump>();
+  tween.SetJump(target, duration, startPos, endPos, height, jumps, bounce);
+  return tween;
+}
+
+void TweenJump::SetJump(Object& target, float duration, Vec3 startPos, Vec3 endPos, float height, int jumps,
+                        int bounce) {
+  target.setWorldPosition(startPos);
+  target_ = target;
+  duration_ = duration;
+  height_ = height;
+  jumps_ = jumps;
+  bounce_ = bounce;
+  startPosition_ = previousPos_ = startPos;
+  way_ = endPos - startPos;
+  elapsed_ = 0;
+  isJump_ = true;
+}
+
+void TweenJump::update() {
+  if (!target_ || !isJump_) return;
+  elapsed_ += clocks().frame;
+  const float part = duration_ > 0 ? clamp01(elapsed_ / duration_) : 1, arc = std::fmod(part * jumps_, 1.f);
+  startPosition_ += target_->worldPosition() - previousPos_;  // others may move it too
+  previousPos_ = startPosition_ + way_ * part + Vec3(0, height_ * 4 * arc * (1 - arc));
+  target_->setWorldPosition(previousPos_);
+  if (elapsed_ < duration_) return;
+  isJump_ = bounce_ > 0;
+  if (!isJump_) return;
+  if (const auto tell = delegate_) tell(bounce_, _userData1, _userData2);
+  if (!target_) return;
+  const Vec3 here = target_->worldPosition();
+  SetJump(*target_, duration_ * 0.65f, here, here - way_.direction() * 0.07f, height_ * 0.2f, 1, bounce_ - 1);
 }
 
 void TweenRotation360::step(float factor, bool) {
@@ -168,6 +207,40 @@ void EditionTweenAlpha::update() {
                         clamp01(so.editionTweenAlphaAnimationCurve.at(clock.sweep.position))));
   if (std::exchange(look_, clock.IS_CLOCK) == clock.IS_CLOCK) return;
   if (const auto tell = onFactorZero_) tell(look_);
+}
+
+void GUIWidgetAlphaRolling::Begin() {
+  if (!_target1 || !_target2 || !object().activeInHierarchy()) return;
+  const auto first = _target1->object().get<TweenAlpha>(), second = _target2->object().get<TweenAlpha>();
+  if (!first || !second) return;
+  stopAll();
+  start(roll(first, second));
+}
+
+Routine GUIWidgetAlphaRolling::roll(Ref<TweenAlpha> resting, Ref<TweenAlpha> playing) {
+  for (const auto& tween : {resting, playing}) {
+    tween->object().setActive(true);
+    tween->resetToStart();
+    tween->setEnabled(false);
+  }
+  playing->setProgress(0.5f);
+  while (playing) {
+    playing->playForward();
+    do co_await nextFrame();
+    while (playing && playing->progress() < 1);
+    std::swap(playing, resting);
+    if (playing) playing->resetToStart();
+  }
+}
+
+void GUIWidgetAlphaRolling::End(bool showFirst, bool showSecond) {
+  if (!_target1 || !_target2) return;
+  stopAll();
+  for (const auto& [target, show] : {std::pair(_target1, showFirst), std::pair(_target2, showSecond)}) {
+    target->object().setActive(show);
+    if (const auto tween = target->object().get<TweenAlpha>()) tween->setEnabled(false);
+    target->setAlpha(1);
+  }
 }
 
 void UpdateUIProgressBarByTime::update() {

@@ -16,6 +16,29 @@ struct SmoothVal : engine::Component {
   engine::Routine CoUpdate(std::function<void(float)> cb, float speed, float value, float end, float accel);
 };
 
+// Hops to a place in the world, then bounces back a little, lower each time.
+class TweenJump : public engine::Component {
+ public:
+  using TweenJumpDelegate = std::function<void(int bouncesLeft, int userData1, int userData2)>;
+  int _userData1 = 0, _userData2 = 0;
+
+  static TweenJump& Begin(engine::Object& target, float duration, engine::Vec3 startPos, engine::Vec3 endPos,
+                          float height, int jumps, int bounce);
+  void SetJump(engine::Object& target, float duration, engine::Vec3 startPos, engine::Vec3 endPos,
+               float height, int jumps, int bounce);
+  void SetDelegate(TweenJumpDelegate beforeBounce) { delegate_ = std::move(beforeBounce); }
+  bool IsDone() const { return !isJump_; }
+  void update() override;
+
+ private:
+  TweenJumpDelegate delegate_;
+  engine::Ref<engine::Object> target_;
+  float duration_ = 0, height_ = 0, elapsed_ = 0;
+  int jumps_ = 0, bounce_ = 0;
+  engine::Vec3 previousPos_, startPosition_, way_;
+  bool isJump_ = false;
+};
+
 // Turns the three angles, taken as one vector, into the others. TweenRotation changes each of them evenly.
 struct TweenRotation360 : widget::TweenRotation {
   void step(float factor, bool finished) override;
@@ -89,6 +112,18 @@ class EditionTweenAlpha : public engine::Component {
   std::optional<float> originalAlpha_;
   std::function<void(bool)> onFactorZero_;
   bool isUpdate_ = false, look_ = false;
+};
+
+// Two badges in one place, each with a TweenAlpha, take turns.
+struct GUIWidgetAlphaRolling : engine::Component {
+  engine::Ref<widget::Widget> _target1, _target2;
+
+  void Begin();
+  void End(bool showFirst, bool showSecond);
+  void fields(engine::FieldVisitor& f) override { f("_target1", _target1), f("_target2", _target2); }
+
+ private:
+  engine::Routine roll(engine::Ref<widget::TweenAlpha> resting, engine::Ref<widget::TweenAlpha> playing);
 };
 
 // Fills its progress bar each time the object appears.

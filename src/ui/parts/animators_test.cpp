@@ -43,6 +43,25 @@ TEST_F(Animators, ANoticeClosesByItselfUnlessItIsHiddenBefore) {
   EXPECT_FALSE(at("notice").active());
 }
 
+TEST_F(Animators, BadgesTakeTurns) {
+  load(R"(<widget path="{one,two}" active="0"><component class="TweenAlpha" from="0" to="1" duration="1"
+      curve="linear 0:0 0.5:1 1:0"/></widget>
+    <component class="GUIWidgetAlphaRolling" _target1="one" _target2="two"/>)");
+  the<GUIWidgetAlphaRolling>().Begin();
+  std::string seen;
+  for (int i = 0; i < 25; ++i) {
+    frame();
+    const float one = the<Widget>("one").alpha(), two = the<Widget>("two").alpha();
+    EXPECT_LT(std::min(one, two), 0.01f) << i;
+    if (const char now = one > two ? '1' : '2'; std::max(one, two) > 0.5f && !seen.ends_with(now))
+      seen += now;
+  }
+  EXPECT_EQ(seen, "212");
+  the<GUIWidgetAlphaRolling>().End(true, false), frame(3);
+  EXPECT_EQ(the<Widget>("one").alpha(), 1);
+  EXPECT_FALSE(at("two").active());
+}
+
 TEST_F(Animators, EditionsBreatheInStep) {
   load(R"(<widget path="{early,late}" alpha="0.9"><component class="EditionTweenAlpha"/></widget>)");
   std::vector<bool> looks;
@@ -82,6 +101,21 @@ TEST_F(Animators, AFadeGoesThereAndBack) {
   EXPECT_NEAR(object.get<Widget>()->alpha(), 0.75f, 0.01f);
   frame(16);
   EXPECT_EQ(cycles, 1);
+}
+
+TEST_F(Animators, AJumpBouncesBack) {
+  Object& die = Object::create("die");
+  std::vector<int> bounces;
+  TweenJump& jump = TweenJump::Begin(die, 1, {}, {2, 0}, 1, 1, 2);
+  jump.SetDelegate([&](int left, int, int) { bounces.push_back(left); });
+  frame(5);
+  EXPECT_NEAR(die.position().y, 1, 0.01f);
+  frame(9);
+  EXPECT_NEAR(die.position().x, 1.96f, 0.02f) << "a little back from where it came down";
+  EXPECT_GT(die.position().y, 0.1f);
+  frame(11);
+  EXPECT_TRUE(jump.IsDone());
+  EXPECT_THAT(bounces, ElementsAre(2, 1));
 }
 
 }  // namespace

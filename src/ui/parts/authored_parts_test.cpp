@@ -1,5 +1,6 @@
 // Parts of all kinds side by side: one table of what each does to its object, and one picture.
 #include "engine/sprite_renderer.h"
+#include "testing/log_watch.h"
 #include "testing/pictures.h"
 #include "ui/parts/effect_parts.h"
 #include "ui/parts/label_layout.h"
@@ -146,6 +147,7 @@ TEST_F(AuthoredParts, AllThatIsSeenOnOneSheet) {
       <object path="pet" at="300,0"><picture path="body" scale="60" sprite="character/fox_happy"/>
         <component class="SimpleSpriteOutline" _Color="#FFC93C"/></object>
     </panel>
+    <widget path="broken" at="520,0" width="128" height="128"><object path="cover"><component class="UITexturePreventSpriteImport"/></object></widget>
     <progress path="gauge" at="0,-230" width="612" height="48" value="0.6"/>
     <particles path="sparks" at="0,-230" texture="Sprite/effect_star" from="box" loop="1" rate="60" speed="0" size="24" queue="3600">
       <component class="ParticleScaleAlphaBlended"/><component class="ParticleGaugeMatcher" targetGauge="gauge"/></particles>)");
@@ -155,6 +157,8 @@ TEST_F(AuthoredParts, AllThatIsSeenOnOneSheet) {
        {"Mira: Hello!", "Tom: A line that is so long that it has to be wrapped", "Mira: Ready?"})
     the<UITextListEx>("chat").Add(line);
   the<ParticleGaugeMatcher>("sparks").Initialize();
+  expectError("Sprite Import Error:/UIRoot/Anchor/top/broken");
+  the<UITexturePreventSpriteImport>("broken/cover").Set(at("broken"), the<Widget>("broken"));
   for (const auto& picture : at("world").allInChildren<SpriteRenderer>()) picture->material().queue = 3500;
   frame(12), pictures::take("small_parts");
 
@@ -162,8 +166,8 @@ TEST_F(AuthoredParts, AllThatIsSeenOnOneSheet) {
   EXPECT_FLOAT_EQ(the<SpriteRenderer>("world/tinted").material().get<float>("_Alpha"), 0.2f);
   const auto outline = at("world/pet/body").find("body_Outline");
   ASSERT_TRUE(outline);
-  the<SimpleSpriteOutline>("world/pet").Clear(), frame();
-  EXPECT_FALSE(outline);
+  the<SimpleSpriteOutline>("world/pet").Clear(), at("broken/cover").setActive(false), frame();
+  EXPECT_FALSE(outline || top->find("broken/cover"));
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include "ui/parts/clip_parts.h"
 
 #include "core/sound_manager.h"
+#include "data/records/rows_plain.h"
+#include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "ui/find.h"
 
@@ -8,9 +10,40 @@ using namespace engine;
 
 namespace {
 
+// A clip event that calls a callback of its component. A Method can only be made from a member function, so
+// it gets any one first, and then a call of its own.
+template <class T>
+Method relay(std::string_view event, std::function<void()> T::* callback) {
+  Method method(event, &Component::stopAll);
+  method.call = [callback](Component& self, const Argument&) {
+    if (const auto tell = static_cast<T&>(self).*callback) tell();
+    return Routine();
+  };
+  return method;
+}
+
+using Events = CommonAniEventHandler;
+const ComponentClass<Events> events{
+    "CommonAniEventHandler",
+    {relay("OnEvnet1", &Events::_cbEvent1), relay("OnEvnet2", &Events::_cbEvent2),
+     relay("OnEvnet3", &Events::_cbEvent3), relay("OnEvnet4", &Events::_cbEvent4),
+     relay("OnEvnet5", &Events::_cbEvent5)}};
+const ComponentClass<LockIconAniEventHandler> lockIcon{
+    "LockIconAniEventHandler",
+    {relay("OnEventCharacterScaleMax", &LockIconAniEventHandler::_cbCharacterScaleMax)}};
+const ComponentClass<AniControlSequence> sequence{"AniControlSequence"};
 const ComponentClass<UIStoryScene_1> story{"UIStoryScene_1"};
 const ComponentClass<AttachSound> attachSound{"AttachSound"};
 const ComponentClass<AnimationAttatchSound> clipSound{"AnimationAttatchSound"};
+
+const AnimationSkipRow* skipOf(std::string_view clip) { return tables().AnimationSkipData.find(clip); }
+
+Ref<ClipState> playingOn(const Ref<ClipPlayer>& ani) {
+  if (ani)
+    for (const Ref<ClipState>& state : ani->states())
+      if (state->enabled) return state;
+  return {};
+}
 
 Routine playLater(AttachSound::AttachSoundData sound) {
   co_await seconds(sound._delayTime);
@@ -18,6 +51,26 @@ Routine playLater(AttachSound::AttachSoundData sound) {
 }
 
 }  // namespace
+
+void AniControlSequence::Play() {
+  Stop();
+  Initialize();
+  if (const auto player = object().get<ClipPlayer>())
+    for (const std::string& clip : _arrAnimation) player->queue(clip);
+}
+
+void AniControlSequence::Stop() {
+  if (const auto player = object().get<ClipPlayer>()) player->stop();
+}
+
+void AniControlSequence::ActiveAndPlay() {
+  object().setActive(true);
+  playsNext_ = true;
+}
+
+void AniControlSequence::update() {
+  if (std::exchange(playsNext_, false)) Play();
+}
 
 void UIStoryScene_1::Initialize() {
   clips_ = util::GetComponent<ClipPlayer>(object(), "Camera/img_panel/update_animation");
@@ -28,6 +81,37 @@ float UIStoryScene_1::EndTime() const {
   if (clips_)
     for (const Ref<ClipState>& state : clips_->states()) sum += state->length();
   return sum;
+}
+
+void AnimationSkipController::AddSkipEvent(const Ref<ClipPlayer>& ani, const std::string& clipName) {
+  if (!ani || !ani->has(clipName) || !skipOf(clipName)) return;
+  for (auto& [known, clips] : skippedAnimations_)
+    if (known == ani) return void(clips.insert(clipName));
+  skippedAnimations_.push_back({ani, {clipName}});
+}
+
+void AnimationSkipController::Start() {
+  Stop();
+  watcher_ = startFree(watch());
+}
+
+void AnimationSkipController::Stop() { std::exchange(watcher_, {}).end(); }
+
+void AnimationSkipController::CurrentAnimationSkip(const Ref<ClipPlayer>& ani) {
+  const Ref<ClipState> state = playingOn(ani);
+  if (const auto* skip = state ? skipOf(state->name) : nullptr)
+    state->time = std::max(state->time, skip->SkipTime);
+}
+
+Routine AnimationSkipController::watch() {
+  for (;; co_await nextFrame())
+    for (const auto& [ani, clips] : skippedAnimations_) {
+      const Ref<ClipState> state = playingOn(ani);
+      const auto* skip = state && clips.contains(state->name) ? skipOf(state->name) : nullptr;
+      if (!skip || state->time < skip->SkipTime) continue;
+      if (const auto tell = passedSkip_) tell(std::string(state->name));
+      co_return;
+    }
 }
 
 void AttachSound::enabled() {

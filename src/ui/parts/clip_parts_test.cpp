@@ -1,6 +1,7 @@
 #include "ui/parts/clip_parts.h"
 
 #include "engine/log.h"
+#include "ui/parts/object_tools.h"
 #include "ui/parts/test_parts.h"
 
 namespace {
@@ -10,6 +11,21 @@ using namespace widget;
 using testing::ElementsAre;
 
 struct ClipParts : PartsScreen {};
+
+TEST_F(ClipParts, ClipsFollowEachOtherAndReachCode) {
+  load(R"(<clip name="a" length="0.3"><event time="0.1" method="OnEvnet1"/></clip>
+    <clip name="b" length="0.3"><event time="0.1" method="OnEvnet5"/>
+      <event time="0.2" method="OnEventCharacterScaleMax"/></clip>
+    <component class="AniControlSequence" _arrAnimation="b|a"/><component class="CommonAniEventHandler"/>
+    <component class="LockIconAniEventHandler"/><component class="ActivationEventController"/>)");
+  std::string told;
+  the<CommonAniEventHandler>()._cbEvent1 = [&] { told += '1'; };
+  the<CommonAniEventHandler>()._cbEvent5 = [&] { told += '5'; };
+  the<LockIconAniEventHandler>()._cbCharacterScaleMax = [&] { told += 'x'; };
+  the<ActivationEventController>()._action = [&] { told += '+'; };
+  top->setActive(false), the<AniControlSequence>().ActiveAndPlay(), frame(12);
+  EXPECT_EQ(told, "+5x1");
+}
 
 TEST_F(ClipParts, SoundsComeAfterTheirDelayAndWithTheirClip) {
   // Sounds that nobody has made tell when they are asked for.
@@ -34,6 +50,19 @@ TEST_F(ClipParts, AStorySceneLastsAsLongAsItsClips) {
     <component class="UIStoryScene_1"/>)");
   the<UIStoryScene_1>().Initialize();
   EXPECT_EQ(the<UIStoryScene_1>().EndTime(), 3);
+}
+
+TEST_F(ClipParts, ASkipJumpsAndIsToldOnce) {
+  auto& player = anchor.add<ClipPlayer>();
+  player.add(Clip::parse(R"(<clip name="ingame_my_turn" length="5"/>)"));
+  AnimationSkipController skip;
+  int told = 0;
+  skip.SetCallback([&](const std::string&) { ++told; });
+  skip.AddSkipEvent(player, "ingame_my_turn"), skip.Start();
+  player.play("ingame_my_turn"), frame();
+  EXPECT_EQ(told, 0);
+  skip.CurrentAnimationSkip(player), frame(2);
+  EXPECT_EQ(told, 1);
 }
 
 }  // namespace

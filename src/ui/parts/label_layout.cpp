@@ -1,10 +1,12 @@
 #include "ui/parts/label_layout.h"
 
+#include "core/object_trees.h"
 #include "engine/random.h"
 #include "engine/world.h"
 #include "widgets/grid.h"
 #include "widgets/make.h"
 #include "widgets/panel.h"
+#include "widgets/texture.h"
 
 using namespace engine;
 using namespace widget;
@@ -27,9 +29,12 @@ const ComponentClass<UILabelUpdatePositionByTargetLastStringPosition> follower{
     "UILabelUpdatePositionByTargetLastStringPosition"};
 const ComponentClass<UILabelLoopCursorBlink> cursor{"UILabelLoopCursorBlink"};
 const ComponentClass<UIWhenRepositionChildPositionUpdate> lineUp{"UIWhenRepositionChildPositionUpdate"};
+const ComponentClass<WidgetBoundsHelper> boundsHelper{"WidgetBoundsHelper"};
 const ComponentClass<MoveByLabel> moveByLabel{"MoveByLabel"};
 const ComponentClass<UIWidgetDepthHelper> depthHelper{"UIWidgetDepthHelper"};
 const ComponentClass<AddDepthHelper> addDepthHelper{"AddDepthHelper"};
+const ComponentClass<UIUpdatePanelDepth> panelDepth{"UIUpdatePanelDepth"};
+const ComponentClass<UITexturePreventSpriteImport> importError{"UITexturePreventSpriteImport"};
 
 void padAround(Widget& frame, Vec2 content, Vec2 padding, Vec2 least) {
   frame.setSize(int(std::max(least.x, content.x + std::trunc(padding.x))),
@@ -252,6 +257,12 @@ void UIWhenRepositionChildPositionUpdate::created() {
       this);
 }
 
+void WidgetBoundsHelper::UpdateBounds(const Object& t) {
+  _relativeBounds = bounds(t);
+  Width = int(std::nearbyint(_relativeBounds.size().x));
+  Height = int(std::nearbyint(_relativeBounds.size().y));
+}
+
 void MoveByLabel::fields(FieldVisitor& f) {
   f("_moveType", _moveType), f("_baseWidth", _baseWidth), f("_baseHight", _baseHight);
   f("_baseLabel", _baseLabel);
@@ -294,4 +305,18 @@ void UIWidgetDepthHelper::SetDepth(int depth) {
 void AddDepthHelper::Apply() {
   if (_addDepthValue < 1) return;
   for (size_t i = 0; i < object().childCount(); ++i) addDepth(object().child(i), _addDepthValue);
+}
+
+void UIUpdatePanelDepth::Initialize() { Panel = object().get<widget::Panel>(); }
+
+void UIUpdatePanelDepth::Refresh() {
+  if (Panel) Panel->setDepth(_depth);
+}
+
+void UITexturePreventSpriteImport::Set(const Object& goParent, const Widget& texParent) {
+  logError("Sprite Import Error:" + util::GetRootedPath(&goParent));
+  auto& warning = object().getOrAdd<widget::Texture>();
+  warning.setPath("Sprite/sprite_import_error");
+  warning.setSize(texParent.width(), texParent.height());
+  warning.setDepth(texParent.depth() + 1);
 }

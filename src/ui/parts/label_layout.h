@@ -137,6 +137,12 @@ struct UIWhenRepositionChildPositionUpdate : engine::Component {
   void fields(engine::FieldVisitor& f) override;
 };
 
+struct WidgetBoundsHelper : engine::Component {
+  int Width = 0, Height = 0;
+  widget::Bounds _relativeBounds;
+  void UpdateBounds(const engine::Object& t);
+};
+
 // Moves once away from the widest of its labels, by half of what that has grown beyond `_baseWidth` and
 // `_baseHight`.
 struct MoveByLabel : engine::Component {
@@ -169,4 +175,19 @@ struct AddDepthHelper : engine::Component {
   int _addDepthValue = 0;
   void Apply();  // raises every widget below its object
   void fields(engine::FieldVisitor& f) override { f("_addDepthValue", _addDepthValue); }
+};
+
+struct UIUpdatePanelDepth : engine::Component {
+  int _depth = 0;
+  engine::Ref<widget::Panel> Panel;
+
+  void Initialize();
+  void Refresh();
+  void fields(engine::FieldVisitor& f) override { f("_depth", _depth); }
+};
+
+// Lays a warning over a picture that could not be read.
+struct UITexturePreventSpriteImport : engine::Component {
+  void Set(const engine::Object& goParent, const widget::Widget& texParent);
+  void disabled() override { object().destroy(); }
 };

@@ -37,13 +37,19 @@ TEST_F(LabelLayout, FollowWhatChangesLater) {
   EXPECT_NEAR(at("pinned").position().y, 90, 0.01f);
 }
 
-TEST_F(LabelLayout, ReorderWhenAsked) {
+TEST_F(LabelLayout, MeasureAndReorderWhenAsked) {
   load(
       R"(<widget path="a/deep" width="101" height="30" depth="3"/><widget path="hidden" depth="1" active="0"/>
-    <component class="AddDepthHelper" _addDepthValue="10"/>)");
+    <panel path="menu" depth="2"><component class="UIUpdatePanelDepth" _depth="70"/></panel>
+    <component class="AddDepthHelper" _addDepthValue="10"/><component class="WidgetBoundsHelper"/>
+)");
   the<AddDepthHelper>().Apply();
   EXPECT_EQ(the<Widget>("a/deep").depth(), 13);
   EXPECT_EQ(the<Widget>("hidden").depth(), 11);
+  the<WidgetBoundsHelper>().UpdateBounds(*top);
+  EXPECT_EQ(the<WidgetBoundsHelper>().Width, 101);
+  the<UIUpdatePanelDepth>("menu").Initialize(), the<UIUpdatePanelDepth>("menu").Refresh();
+  EXPECT_EQ(the<Panel>("menu").depth(), 70);
 }
 
 TEST_F(LabelLayout, IconsAndFramesFollowALabel) {

@@ -1,5 +1,7 @@
 #include "ui/parts/screen_shape.h"
 
+#include "core/resource_manager.h"
+#include "engine/random.h"
 #include "widgets/events.h"
 #include "widgets/grid.h"
 #include "widgets/root.h"
@@ -11,16 +13,23 @@ const ComponentClass<LeftAnchor> leftAnchor{"LeftAnchor"};
 const ComponentClass<RightAnchor> rightAnchor{"RightAnchor"};
 const ComponentClass<ScreenRateScaleController> rateScale{"ScreenRateScaleController"};
 const ComponentClass<AnchorController> anchorController{"AnchorController"};
+const ComponentClass<OrthographicCameraBounds> cameraBounds{"OrthographicCameraBounds"};
 const ComponentClass<AspectHelper> aspect{"AspectHelper"};
 const ComponentClass<AspectHelperGrid> aspectGrid{"AspectHelperGrid"};
 const ComponentClass<FixObjectPostion> fixPosition{"FixObjectPostion"};
 const ComponentClass<FixTextureSize> fixSize{"FixTextureSize"};
 const ComponentClass<ActiveObjectByPlatform> byPlatform{"ActiveObjectByPlatform"};
+const ComponentClass<BIControl> title{"BIControl"};
 
 // How far a side edge lies outside of the layout.
 float beyondLayout() { return screenRatio() > layoutRatio ? (screenRatio() * 720 - 1280) / 2 : 0; }
 
 }  // namespace
+
+Rect Extension::UpdateResolution(Rect percent) {
+  const float x = Screen::width() / 100.f, y = Screen::height() / 100.f;
+  return {percent.x * x, percent.y * y, percent.width * x, percent.height * y};
+}
 
 void LeftAnchor::created() { object().setPosition(object().position() - Vec3(beyondLayout(), 0)); }
 void RightAnchor::created() { object().setPosition(object().position() + Vec3(beyondLayout(), 0)); }
@@ -42,6 +51,19 @@ void AnchorController::update() {
   if (!anchor) return logErrorOnce(object().path() + " has no anchor");
   anchor->setEnabled(true);
   anchor->place();
+}
+
+float OrthographicCameraBounds::ExtentWidth() const {
+  const Rect viewport = object().get<Camera>()->viewport;
+  return ExtentHeight() * screenRatio() * viewport.width / viewport.height;
+}
+
+bool OrthographicCameraBounds::IsInCharacterBoundary(Vec3 position) const {
+  return std::abs(position.x) <= ExtentWidth() && position.y >= Bottom() && position.y <= Top();
+}
+
+Vec3 OrthographicCameraBounds::GetRandomPositionInBoundary() const {
+  return {random::range(Left(), Right()), random::range(Bottom(), Top())};
 }
 
 void AspectVariant::started() {
@@ -116,4 +138,17 @@ void ActiveObjectByPlatform::created() {
 #endif
   if (_goAndroid) _goAndroid->setActive(!ios);
   if (_goIOS) _goIOS->setActive(ios);
+}
+
+void BIControl::created() {
+  if (!goBI_) return;
+  constexpr const char* byLanguage[] = {"LOGIN_TITLE", "LOGIN_TITLE_EN", "LOGIN_TITLE_JP", "LOGIN_TITLE_CHN",
+                                        "LOGIN_TITLE_CT"};
+  goTitle_ = goBI_->find(byLanguage[util::GetResourceLangType()]);
+  for (const char* name : byLanguage)
+    if (const Ref<Object> one = goBI_->find(name)) one->setActive(false);
+}
+
+void BIControl::ShowBI() {
+  if (goTitle_) goTitle_->setActive(true);
 }

@@ -1,10 +1,14 @@
-// Components that fit a layout to the device: its shape and its system; and some that hold still.
+// Components that fit a layout to the device: its shape, its system, its language; and some that hold still.
 #pragma once
 
 #include "core/screen_ratio.h"
 #include "engine/device.h"
 #include "engine/draw.h"
 #include "widgets/widget.h"
+
+namespace Extension {
+engine::Rect UpdateResolution(engine::Rect percent);  // of the screen, into pixels
+}
 
 // These follow the edges of screens that are wider than the layout.
 struct LeftAnchor : engine::Component {
@@ -32,6 +36,27 @@ struct AnchorController : engine::Component {
   engine::device::Orientation ScreenOrientation{};
   void started() override { ScreenOrientation = engine::device::orientation(); }
   void update() override;
+};
+
+// The part of its camera's view that things may stand in, counted from the middle.
+struct OrthographicCameraBounds : engine::Component {
+  float topPercent = 1, bottomPercent = 1;  // of the height that is kept from above and from below
+
+  float ExtentHeight() const { return object().get<engine::Camera>()->size; }
+  float ExtentWidth() const;
+  float Left() const { return -ExtentWidth(); }
+  float Right() const { return ExtentWidth(); }
+  float Top() const { return ExtentHeight() * (2 * topPercent - 1); }
+  float Bottom() const { return ExtentHeight() * (1 - 2 * bottomPercent); }
+  float Width() const { return Right() - Left(); }
+  float Height() const { return Top() - Bottom(); }
+  engine::Vec3 Center() const { return {0, (Bottom() + Top()) / 2}; }
+  bool IsInCharacterBoundary(engine::Vec3 position) const;
+  engine::Vec3 GetRandomPositionInBoundary() const;
+
+  void fields(engine::FieldVisitor& f) override {
+    f("topPercent", topPercent), f("bottomPercent", bottomPercent);
+  }
 };
 
 // The base of what has one form for common screens and one for those as narrow as a tablet.
@@ -91,4 +116,14 @@ struct ActiveObjectByPlatform : engine::Component {
   engine::Ref<engine::Object> _goAndroid, _goIOS;
   void created() override;
   void fields(engine::FieldVisitor& f) override { f("_goAndroid", _goAndroid), f("_goIOS", _goIOS); }
+};
+
+// The game's title in the player's language; hidden until it is asked for.
+struct BIControl : engine::Component {
+  void ShowBI();
+  void created() override;
+  void fields(engine::FieldVisitor& f) override { f("_GoBI", goBI_); }
+
+ private:
+  engine::Ref<engine::Object> goBI_, goTitle_;
 };

@@ -47,6 +47,8 @@ void CharacterRunCtrl::SetPostion(const BlockRun& block) {
   ingameCharacter()->NextBlock = -1;
 }
 
+void CharacterRunCtrl::ResetPosition() { Teleport(0); }
+
 void CharacterRunCtrl::Teleport(int32_t targetBlockIndex) {
   if (const auto block = worldMapRunCtrl_->GetBlock(targetBlockIndex)) SetPostion(*block);
 }

@@ -14,6 +14,7 @@ class CharacterRunCtrl : public engine::Component {
                   engine::Object& characterParentGo);
 
   void SetPostion(const BlockRun& block);
+  void ResetPosition();  // to the start
   void Teleport(int32_t targetBlockIndex);
 
   engine::Pending PlayAsync(std::string_view aniName, bool isReserve);  // idles afterwards if `isReserve`

@@ -9,6 +9,7 @@
 #include "modes/world_run/board/character_run_ctrl.h"
 #include "modes/world_run/board/run_controller.h"
 #include "modes/world_run/board/run_mission_item.h"
+#include "modes/world_run/board/run_offline.h"
 #include "modes/world_run/board/world_map_run_ctrl.h"
 #include "modes/world_run/shared/world_run_manager.h"
 #include "net/game/dispatch.h"
@@ -376,6 +377,14 @@ TEST_F(WorldRunBoard, TheSeasonEndsDuringARun) {
   EXPECT_FALSE(shows(end));
   tap("btn_ok"), waitFor(end), tap("btn_ok");
   waitUntil([&] { return scene() == SCENE_LOBBY; });
+}
+
+TEST(RunDB, KeepsARunForEachAccount) {
+  RunDB runs;
+  RunAccountDB& first = runs.Load(7);
+  EXPECT_FALSE(first.worldRunData);
+  runs.Load(8);
+  EXPECT_EQ(&runs.Load(7), &first);
 }
 
 }  // namespace

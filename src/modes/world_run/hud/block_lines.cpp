@@ -50,6 +50,8 @@ void UIRunBlockLineController::show(const Ref<BlockRun>& block) {
   block->object().setPosition(block->object().position() + Vec3(0, lift, 0));
 }
 
+void UIRunBlockLineController::ShowAll() { ShowAllExceptionSelf(-1); }
+
 void UIRunBlockLineController::ShowAllExceptionSelf(int32_t currentIndex) {
   for (int32_t i = 0; i < std::ssize(blockLines_); ++i)
     if (i != currentIndex) show(runCtrl_->GetBlockRunByIndex(i));

@@ -10,6 +10,7 @@ struct CARD_RUN_INFO;
 class UIRunBlockLineController : public RunPart {
  public:
   void Initialize(RunController& run) override;
+  void ShowAll();
   void ShowAllExceptionSelf(int32_t currentIndex);
   void ShowForward(int32_t currentIndex, int32_t distance);
   void ShowBackward(int32_t currentIndex, int32_t distance);

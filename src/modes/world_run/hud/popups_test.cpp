@@ -4,6 +4,7 @@
 #include "core/time_manager.h"
 #include "data/records/define_types.h"
 #include "items/icons/item_parts.h"
+#include "modes/world_run/hud/run_toast.h"
 #include "modes/world_run/shared/world_run_manager.h"
 #include "servers/servers.h"
 #include "servers/world_run.h"
@@ -73,6 +74,17 @@ TEST_F(WorldRunPopups, ANewSeasonBeginsOnTheFirstFloor) {
   open(PopupType::LOBBY_POPUP_RUN);
   EXPECT_TRUE(sees("guide")) << "as for who has cleared nothing";
   EXPECT_FALSE(worldRun().userWorldRunInfo.rewarded);
+}
+
+TEST_F(WorldRunPopups, AToastsFrameFitsItsText) {
+  auto& toast =
+      items::placed<UIRunToast>(widget::addChild(*the("btn_menu").parent()), "Prefab/Run/UI/RUN_TOAST");
+  toast.start(toast.Show("s2748", "", 2));
+  pass(1);
+  EXPECT_TRUE(shows("Mission complete!"));
+  const int frame = toast.object().find("bg")->get<widget::Widget>()->width();
+  EXPECT_GT(frame, toast.object().find("Table/desclabel")->get<widget::Widget>()->width());
+  EXPECT_LT(frame, 700);
 }
 
 TEST_F(WorldRunPopups, TheResultTellsWhatTheSeasonHasPaid) {

@@ -241,6 +241,11 @@ const UserInfo* USER_WORLD_RUN_RANK_INFO_RX::GetUserInfo(int64_t accountSeq) con
   return found == info.lstUserInfo.end() ? nullptr : &*found;
 }
 
+int32_t USER_WORLD_RUN_RANK_INFO_RX::GetStage(int64_t accountSeq) const {
+  const UserInfo* user = GetUserInfo(accountSeq);
+  return user ? static_cast<int32_t>(user->score) : -1;
+}
+
 int32_t USER_WORLD_RUN_RANK_INFO_RX::GetCanRankRewardStage() const {
   const int32_t last = tables().GetRankRewardRunLast();
   if (last == -1 || info.lstUserInfo.empty() || std::ssize(info.lstUserInfo) < last) return 1;
@@ -270,6 +275,10 @@ engine::Stream<bool> WorldRunManager::GetRefreshRedDotObservable() {
 
 engine::Stream<bool> WorldRunManager::GetCanShowWorldRunObservable() {
   return engine::whenChanged([] { return worldRun().userWorldRunScheduleInfo.CanShowWorldRun(); });
+}
+
+engine::Stream<EState> WorldRunManager::GetScheduleWorldRunObservable() {
+  return engine::whenChanged([] { return worldRun().userWorldRunScheduleInfo.eCurrentState(); });
 }
 
 int64_t WorldRunManager::GetPowerChargeRemainTime() const {

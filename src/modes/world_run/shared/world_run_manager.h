@@ -53,6 +53,7 @@ struct USER_WORLD_RUN_INFO_RX {
   // --- how many of a kind were collected
   int32_t GetKeyCount() const { return CountCollected(BLOCK_RUN_INFO::Type::Key); }
   int32_t GetNumberCount() const { return CountCollected(BLOCK_RUN_INFO::Type::Number); }
+  int32_t GetDevilCount() const { return CountCollected(BLOCK_RUN_INFO::Type::EradicateDevil); }
   int32_t CountCollected(BLOCK_RUN_INFO::Type type) const;
 };
 
@@ -78,8 +79,10 @@ struct USER_WORLD_RUN_RANK_INFO_RX {
   int32_t MyRank() const;  // 0: none that is rewarded
   // 0: not in the list, or for the player a rank that is not rewarded.
   int32_t GetRank(int64_t accountSeq) const;
+  bool CanRankReward(int64_t accountSeq) const { return GetRank(accountSeq) > 0; }
   const UserInfo* GetUserInfo(int64_t accountSeq) const;
-  int32_t GetCanRankRewardStage() const;  // to be cleared for a rank that is rewarded
+  int32_t GetStage(int64_t accountSeq) const;  // -1: not in the list
+  int32_t GetCanRankRewardStage() const;       // to be cleared for a rank that is rewarded
 };
 
 class WorldRunManager {
@@ -101,6 +104,7 @@ class WorldRunManager {
   static engine::Stream<int64_t> GetRemainTimeObservable(EState state);
   static engine::Stream<bool> GetRefreshRedDotObservable();
   static engine::Stream<bool> GetCanShowWorldRunObservable();
+  static engine::Stream<EState> GetScheduleWorldRunObservable();
   int64_t GetPowerChargeRemainTime() const;  // seconds until the next power; 0: it is full
 
  private:

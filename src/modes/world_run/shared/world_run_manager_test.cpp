@@ -85,6 +85,7 @@ TEST_F(WorldRunState, TheStageThatARankNeeds) {
   ranking.Initialize(told);
   EXPECT_EQ(ranking.MyRank(), 2);
   EXPECT_EQ(ranking.GetRank(3), 3);
+  EXPECT_EQ(ranking.GetStage(9), -1);
   EXPECT_EQ(ranking.GetCanRankRewardStage(), 18);
   told.lstUserInfo.pop_back();
   ranking.Initialize(told);

@@ -30,6 +30,7 @@
 #include "servers/trade.h"
 #include "session/keep_alive.h"
 #include "testing/playing.h"
+#include "testing/quick_taps.h"
 #include "text/text_of.h"
 #include "ui/popup_info.h"
 #include "ui/popup_manager.h"
@@ -276,6 +277,14 @@ TEST_F(GuildMissions, AFinishedOnePaysOnce) {
   pass(1.5);
   EXPECT_EQ(mails(), before + 1);
   EXPECT_FALSE(sees("btn_on"));
+}
+
+TEST_F(GuildMissions, ASecondTapOnAClaimDoesNotReachTheNextOne) {
+  servers::countMission(player(), Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD);
+  enter(PopupType::MISSION_GUILD), tap("tab_daily");
+  tapTwiceQuickly(*this, "btn_on/background"), pass(1);
+  EXPECT_FALSE(sees("btn_on"));
+  EXPECT_EQ(scene(), SCENE_LOBBY) << "the next one leads to its match";
 }
 
 TEST_F(GuildMissions, TheWeeksOnesTellTheirTimeAndLeadToTheirMatch) {

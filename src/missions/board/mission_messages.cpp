@@ -1,4 +1,5 @@
 // What the game server tells of missions, and what it is asked.
+#include "app/late_taps.h"
 #include "app/timed_records.h"
 #include "data/records/define.h"
 #include "data/records/rows_mission.h"
@@ -276,7 +277,9 @@ net::Sent Send_CG_REWARD_CONTENTS_USER_MISSION(int64_t missionSeq, bool isAdvert
 
 engine::Task<bool> claimMission(MissionPrimaryKey mission) {
   const auto claimed = co_await reply<P_GC_REWARD_USER_MISSION>(Send_CG_REWARD_USER_MISSION(mission));
-  co_return claimed && claimed->userMissionInfo.mission_seq > 0;
+  const bool isPaid = claimed && claimed->userMissionInfo.mission_seq > 0;
+  if (isPaid) engine::startFree(letTapsPass(), "letTapsPass");  // the next row moves under the finger
+  co_return isPaid;
 }
 
 }  // namespace NetworkProcess

@@ -1,7 +1,6 @@
 #include "missions/board/mission_popup.h"
 
 #include "app/game_global.h"
-#include "app/late_taps.h"
 #include "app/misc_requests.h"
 #include "app/patch_version.h"
 #include "app/player_status.h"
@@ -234,7 +233,6 @@ void Window::listenToNews() {
     start(Co_DirectionBuyPurchase(), "direction");
   });
   on<P_GC_REWARD_USER_MISSION>(*this, [this](const P_GC_REWARD_USER_MISSION& reply) {
-    start(letTapsPass(), "taps");  // the next row has moved under the finger
     SendReceiveMainRewardIfPossible();
     const int32_t type = reply.userMissionInfo.mission_type;
     if (type == Type::MT_PURCHASE_MAIN || type == Type::MT_PERIOD_MAIN)

@@ -29,11 +29,17 @@ using Type = Define::USER_MISSION_TYPE;
 
 constexpr int32_t seasonsMap = 0;  // the plain board
 
-// Its days go on while somebody plays.
+// The first one began some days ago. Its days go on while somebody plays, and the next one follows.
 struct Season {
   explicit Season(Servers& servers) : start(servers.clock.today() - 8 * day) {}
   int64_t start, end = start + 6 * week;
 };
+
+const Season& seasonOf(Servers& servers) {
+  Season& season = servers.state<Season>();
+  while (season.end <= servers.clock.now()) season.start = std::exchange(season.end, season.end + 6 * week);
+  return season;
+}
 
 // --- the blocks; an unused record has the number 0
 
@@ -355,7 +361,7 @@ const Answer reward{[](Player& player, const P_CG_REWARD_USER_RESERVED_MISSION& 
 }  // namespace
 
 BLOCK_ENHANCE_SCHEDULE tuningSeason(Servers& servers) {
-  const Season& season = servers.state<Season>();
+  const Season& season = seasonOf(servers);
   return {seasonsMap, season.start, eventEnd(servers, season.end)};
 }
 
@@ -382,11 +388,12 @@ void countTuningMission(Player& player, int32_t logType, int64_t amount) {
 }
 
 boost::json::object tuningMissions(Servers& servers) {
+  const Season& season = seasonOf(servers);
   const auto ofTheSeason = [&](const char* type, int64_t seq, int32_t goal, int64_t amount,
                                MissionReward reward, const char* text) {
     auto one = mission(type, Define::MISSION_CATEGORY::MC_MAP_TUNING, seq, goal, amount, reward, text);
-    one["start_time"] = servers.state<Season>().start;
-    one["end_time"] = servers.state<Season>().end;
+    one["start_time"] = season.start;
+    one["end_time"] = season.end;
     return one;
   };
   boost::json::array parts;

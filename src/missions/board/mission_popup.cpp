@@ -1,6 +1,7 @@
 #include "missions/board/mission_popup.h"
 
 #include "app/game_global.h"
+#include "app/late_taps.h"
 #include "app/misc_requests.h"
 #include "app/patch_version.h"
 #include "app/player_status.h"
@@ -566,8 +567,9 @@ engine::Routine Window::claim(Mission mission) {
 engine::Routine Window::claimContents(Mission mission) {
   const auto claimed = co_await reply<P_GC_REWARD_CONTENTS_USER_MISSION>(
       NetworkProcess::Send_CG_REWARD_CONTENTS_USER_MISSION(mission->mission_seq, false));
-  if (claimed && claimed->userMissionInfo.mission_seq > 0)  // a reply without a mission gives nothing
-    util::ShowMissionRewardToast(mission->reward);
+  if (!claimed || claimed->userMissionInfo.mission_seq < 1) co_return;  // nothing is given
+  engine::startFree(letTapsPass(), "letTapsPass");                      // the next row moves under the finger
+  util::ShowMissionRewardToast(mission->reward);
 }
 
 engine::Task<bool> Window::claimAdvert(int32_t advertisingType) {

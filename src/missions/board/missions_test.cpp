@@ -17,6 +17,7 @@
 #include "servers/missions.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
+#include "testing/quick_taps.h"
 #include "testing/sight.h"
 #include "testing/whole_start.h"
 #include "text/text_of.h"
@@ -285,6 +286,15 @@ TEST_F(Missions, AWatchedAdvertBringsTheOtherReward) {
   EXPECT_TRUE(shows("Mission complete! In your mailbox: Diamonds 10"));
   EXPECT_EQ(popups(), 1);
   picture("advert_watched");
+}
+
+TEST_F(NewcomersMissions, ASecondTapOnAClaimDoesNotReachTheNextOne) {
+  count(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD);
+  open(PopupType::MISSION), tap("btn_contents_mission");
+  tapTwiceQuickly(*this, "mission/btn_on/background"), pass(1);
+  EXPECT_TRUE(shows("Mission complete!"));
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  EXPECT_EQ(popups(), 1);
 }
 
 TEST_F(NewcomersMissions, PayMoreAfterAnAdvert) {

@@ -37,7 +37,7 @@ void takeInAHoardersLists(benchmark::State& state) {
   DataManager::get().LoadData();
   for (auto _ : state) {
     dropGameState();
-    global().OwnerInfo.accountSeq = 1;
+    global().ownRecords().OwnerInfo.accountSeq = 1;
     for (const auto& [type, bytes] : pages) net::receive(net::Line::game, type, bytes);
   }
   const Inventory& owned = inventory();

@@ -165,7 +165,7 @@ TEST_F(TestPlayer, FindsAMarkOnlyBesideItsOwnText) {
 
 TEST_F(TestPlayer, RestartsWithNothingButWhatWasStored) {
   engine::settings::setInt("kept", 3);
-  global().gameDBNo = -77;
+  global().ownRecords().gameDBNo = -77;
   TimeManager::AddTestAddTime(1'000'000);
   const int64_t later = now();
   restart();

@@ -15,7 +15,7 @@ struct TutorialEntry {
 void ClearVariables() {
   dropGameState();
   global()._teamTagEquipInfo.reset();
-  global()._ads.Clear();
+  global().ownRecords()._ads.Clear();
 }
 
 void PlayTutorialInGame(bool isShowOtherAccountButton) {

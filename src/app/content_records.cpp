@@ -41,8 +41,9 @@ const net::OnMessage passEnd{[](const P_GC_REFRESH_DUELIST_SCHEDULE& told) {
 const net::OnMessage fever{
     [](const P_GC_SKILLMIX_FEVER_INFO& told) { skillMixFever().dicSkillMixFeverConfig = told.dicFeverData; }};
 
-const net::OnMessage mapPresets{
-    [](const P_GC_MAP_PRESET_EQUIP& told) { global().EquipInfo.mapPresetInfo = told.mapPresetInfo; }};
+const net::OnMessage mapPresets{[](const P_GC_MAP_PRESET_EQUIP& told) {
+  global().ownRecords().EquipInfo.mapPresetInfo = told.mapPresetInfo;
+}};
 
 const net::OnMessage scores{[](const P_GC_MINIGAME_SCORE& told) {
   miniGames()._miniGameScore = told.score;

@@ -60,7 +60,7 @@ const TimedRecord stampPeriod{
 // Of these events the login asks for the season, and the player's part is asked for while it runs.
 void forgetCards() { eventStates().UserMatchingCardInfo.Clear(); }
 void forgetDraw() { eventStates().UserLuckyDrawInfo.Clear(); }
-void forgetStones() { global().UserSteppingStoneInfo.Clear(); }
+void forgetStones() { global().ownRecords().UserSteppingStoneInfo.Clear(); }
 const TimedRecord eventRecords[] = {
     {{.ask = Send_CG_MATCHING_CARD_SCHEDULE,
       .end = [] { return global().MatchingCardSchedule.endTime; },
@@ -138,12 +138,15 @@ const TimedRecord modeRecords[] = {
 
 // --- events
 
-const net::OnMessage cardTimes{
-    [](const P_GC_MATCHING_CARD_SCHEDULE& told) { global().MatchingCardSchedule = told.scheduleInfo; }};
-const net::OnMessage drawTimes{
-    [](const P_GC_LUCKY_DRAW_SCHEDULE& told) { global().LuckyDrawSchedule = told.scheduleInfo; }};
-const net::OnMessage stoneTimes{
-    [](const P_GC_STEPPING_STONE_SCHEDULE& told) { global().SteppingStoneSchedule = told.scheduleInfo; }};
+const net::OnMessage cardTimes{[](const P_GC_MATCHING_CARD_SCHEDULE& told) {
+  global().ownRecords().MatchingCardSchedule = told.scheduleInfo;
+}};
+const net::OnMessage drawTimes{[](const P_GC_LUCKY_DRAW_SCHEDULE& told) {
+  global().ownRecords().LuckyDrawSchedule = told.scheduleInfo;
+}};
+const net::OnMessage stoneTimes{[](const P_GC_STEPPING_STONE_SCHEDULE& told) {
+  global().ownRecords().SteppingStoneSchedule = told.scheduleInfo;
+}};
 const net::OnMessage membershipTimes{[](const P_GC_REFRESH_MEMBERSHIP_SCHEDULE& told) {
   eventStates().UserMembershipSchedule = told.scheduleInfo;
 }};
@@ -161,7 +164,7 @@ const net::OnMessage gacha{
     [](const P_GC_REFRESH_GP_GACHA_INFO& told) { eventStates().UserGPGachaInfo = told._info; }};
 
 const net::OnMessage stones{[](const P_GC_REFRESH_STEPPING_STONE_INFO& told) {
-  global().UserSteppingStoneInfo = told._info;
+  global().ownRecords().UserSteppingStoneInfo = told._info;
   if (told._isReset) engine::settings::setInt(StoredSettingKeys::STEPPING_STONE_RESET, 1);
 }};
 
@@ -200,10 +203,10 @@ const net::OnMessage jackpot{[](const P_GC_REFRESH_JACKPOT_INFO& told) {
 // --- stamps and passes
 
 const net::OnMessage stamp{
-    [](const P_GC_REFRESH_STAMP_INFO& told) { global().userStampInfo = told.userStampInfo; }};
+    [](const P_GC_REFRESH_STAMP_INFO& told) { global().ownRecords().userStampInfo = told.userStampInfo; }};
 
 const net::OnMessage membership{
-    [](const P_GC_USER_MEMBERSHIP_INFO& told) { global().UserMembershipInfo = told.info; }};
+    [](const P_GC_USER_MEMBERSHIP_INFO& told) { global().ownRecords().UserMembershipInfo = told.info; }};
 
 const net::OnMessage pass{[](const P_GC_REFRESH_DUELIST_INFO& told) {
   USER_DUELIST_INFO& held = duelistPass().UserDuelistInfo;
@@ -229,8 +232,9 @@ const net::OnMessage blockSeason{[](const P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE& t
 }};
 
 const net::OnMessage trialSeason{
-    [](const P_GC_REFRESH_TRIAL_SCHEDULE& told) { global().TrialScheduleInfo = told.schedule; }};
-const net::OnMessage trial{[](const P_GC_USER_TRIAL_INFO& told) { global().UserTrialInfo = told.userInfo; }};
+    [](const P_GC_REFRESH_TRIAL_SCHEDULE& told) { global().ownRecords().TrialScheduleInfo = told.schedule; }};
+const net::OnMessage trial{
+    [](const P_GC_USER_TRIAL_INFO& told) { global().ownRecords().UserTrialInfo = told.userInfo; }};
 
 const net::OnMessage hardcoreRecord{[](const P_GC_USER_HARDCORE_INFO& told) {
   hardcore().UserHardcoreInfo = told.userInfo;
@@ -247,7 +251,7 @@ const net::OnMessage damageReward{
     [](const P_GC_USER_DAMAGE_LADDER_REWARD& told) { eventStates().UserDamageLadderInfo = told.info; }};
 
 const net::OnMessage ladderReward{
-    [](const P_GC_USE_RANK_REWARD_LADDER& told) { global().gameRecordInfo = told.gameRecord; }};
+    [](const P_GC_USE_RANK_REWARD_LADDER& told) { global().ownRecords().gameRecordInfo = told.gameRecord; }};
 
 const net::OnMessage hardcoreReward{[](const P_GC_HARDCORE_REWARD& told) {
   hardcore().UserHardcoreInfo = told.userInfo;

@@ -50,7 +50,8 @@ TEST(FriendList, HoldsEachFriendOnceWithNameAndPictureUntilDeleted) {
 }
 
 TEST(FriendList, BeginnersShareARankAtTheSamePoints) {
-  global().gameRecordInfo.ladder_grade = Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH;
+  global().ownRecords().gameRecordInfo.ladder_grade =
+      Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH;
   const auto& rows = tables()._groupRankNewbieInfoList;
   ASSERT_GT(rows.size(), 1u);
   friends()._RankInfoLadder.curWeekLadderPoint = rows[0].lp;

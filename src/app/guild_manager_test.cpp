@@ -16,7 +16,7 @@ constexpr int64_t week = 1'000'000, end = week + sevenDays - TimeManager::DAY_SE
 
 struct GuildRules : TablesTest {
   GuildRules() {
-    global().OwnerInfo.guildSeq = 1;
+    global().ownRecords().OwnerInfo.guildSeq = 1;
     auto& schedule = guild._guildSchedule.emplace();
     schedule.thisWeekStartTime = week, schedule.thisWeekEndTime = end, schedule.nextWeekStartTime = next;
     schedule.matchableSeconds = {{{3600, 7200}, {36000, 39600}, {-1, -1}, {-1, -1}}};
@@ -52,7 +52,7 @@ TEST_F(GuildRules, TheMatchWeek) {
   EXPECT_EQ(guild.GetRemainingMatchGuildTime(), end - week - 5);
   EXPECT_EQ(guild.GetLastRoundEndTime(), 0);
 
-  global().OwnerInfo.guildSeq = 0;
+  global().ownRecords().OwnerInfo.guildSeq = 0;
   EXPECT_FALSE(guild.IsGuildMatchDay() || guild.IsGuildMatchTime());
   EXPECT_TRUE(guild.IsEnableMercenaryRegisterTime());
 }

@@ -440,7 +440,7 @@ Answer GuildManager::SendOwnerGuildInfo(bool isLock) {
                    own->raidRank = before->raidRank;
                    own->raidPoint = before->raidPoint;
                  }
-                 auto& name = global().OwnerInfo.guildName;
+                 auto& name = global().ownRecords().OwnerInfo.guildName;
                  if (own) name = name.cut(own->guildname);  // its master may have changed it
                  return isFound;
                });

@@ -6,7 +6,7 @@
 
 int32_t* lessonState(std::string_view name) {
   const TUTORIAL_INFO* lesson = tables().GetTutorial(name);
-  auto& states = privilegeInfo().tutorial;
+  auto& states = global().ownRecords().privilegeInfo.tutorial;
   const bool isKnown = lesson && lesson->tutorialIndex >= 0 && lesson->tutorialIndex < std::ssize(states);
   return isKnown ? &states[lesson->tutorialIndex] : nullptr;
 }

@@ -73,7 +73,7 @@ const net::OnMessage guildInfo{
     [](const P_GC_UPDATE_USER_GUILD_INFO& told) { holdings().userGuildInfo = told.guildInfo; }};
 
 const net::OnMessage recordAfterMatch{[](const P_GC_USER_GAME_RECORD& told) {
-  const USER_GAME_RECORD before = std::exchange(global().gameRecordInfo, told.usergamerecord);
+  const USER_GAME_RECORD before = std::exchange(global().ownRecords().gameRecordInfo, told.usergamerecord);
   const USER_GAME_RECORD& now = told.usergamerecord;
   if (now.ladderType != Define::LADDER_TYPE_NORMAL || now.isBeingPlaced()) return;
   LadderUsers& news = ladderUsers();
@@ -86,7 +86,7 @@ const net::OnMessage recordAfterMatch{[](const P_GC_USER_GAME_RECORD& told) {
 }};
 
 const net::OnMessage record{
-    [](const P_GC_UPDATE_GAME_RECORD_INFO& told) { global().gameRecordInfo = told.gameRecord; }};
+    [](const P_GC_UPDATE_GAME_RECORD_INFO& told) { global().ownRecords().gameRecordInfo = told.gameRecord; }};
 
 // --- news for the start-up popups
 
@@ -96,7 +96,7 @@ const net::OnMessage lostInARow{[](const P_GC_CONTINUOUS_LOSE_REWARD&) {
 }};
 
 const net::OnMessage dropped{[](const P_GC_DROP_REWARD& told) {
-  USER_PRIVILEGE_INFO& held = global().privilegeInfo;
+  USER_PRIVILEGE_INFO& held = global().ownRecords().privilegeInfo;
   if (told.dropreward_accrue_value == held.dropreward_accrue_value) return;
   held.dropreward_repeat_value = told.dropreward_repeat_value;
   held.dropreward_accrue_value = told.dropreward_accrue_value;

@@ -13,7 +13,7 @@
 
 struct VIP_INFO;
 
-struct OwnerState {
+struct OwnRecords {
   int64_t account_Seq = 0;
   std::string ip;  // of the game server
   int32_t port = 0;
@@ -38,6 +38,40 @@ struct OwnerState {
   BANNER_GUIDE_SCHEDULE SteppingStoneSchedule;
   Define::TRIAL_SCHEDULE TrialScheduleInfo;
   USER_STEPPING_STONE_INFO UserSteppingStoneInfo;
+};
 
+// All may read the records; who hears the servers writes them down.
+class OwnerState {
+ public:
+  const int64_t& account_Seq = records_.account_Seq;
+  const std::string& ip = records_.ip;
+  const int32_t& port = records_.port;
+  const int32_t& gameDBNo = records_.gameDBNo;
+  const int32_t& connectedGameServerID = records_.connectedGameServerID;
+  const USER_INFO& OwnerInfo = records_.OwnerInfo;
+  const WALLET_INFO& WalletInfo = records_.WalletInfo;
+  const USER_EQUIP_INFO& EquipInfo = records_.EquipInfo;
+  const USER_NOTE_INFO& OwnAbilityNoteInfo = records_.OwnAbilityNoteInfo;
+  const USER_TRIAL_INFO& UserTrialInfo = records_.UserTrialInfo;
+  const USER_GAME_RECORD& gameRecordInfo = records_.gameRecordInfo;
+  const USER_PRIVILEGE_INFO& privilegeInfo = records_.privilegeInfo;
+  const USER_STAMP_INFO& userStampInfo = records_.userStampInfo;
+  const USER_MEMBERSHIP_INFO& UserMembershipInfo = records_.UserMembershipInfo;
+  const VIP_INFO* const& curUserVipInfo = records_.curUserVipInfo;
+  const Ads& _ads = records_._ads;
+  const MATCHING_CARD_SCHEDULE& MatchingCardSchedule = records_.MatchingCardSchedule;
+  const LUCKY_DRAW_SCHEDULE& LuckyDrawSchedule = records_.LuckyDrawSchedule;
+  const BANNER_GUIDE_SCHEDULE& SteppingStoneSchedule = records_.SteppingStoneSchedule;
+  const Define::TRIAL_SCHEDULE& TrialScheduleInfo = records_.TrialScheduleInfo;
+  const USER_STEPPING_STONE_INFO& UserSteppingStoneInfo = records_.UserSteppingStoneInfo;
+
+  OwnRecords& ownRecords() { return records_; }
   bool IsOwner(int64_t playerId) const { return playerId == OwnerInfo.accountSeq; }
+
+  OwnerState() = default;
+  OwnerState(const OwnerState&) = delete;  // the references above would show the original's
+  OwnerState& operator=(const OwnerState&) = delete;
+
+ private:
+  OwnRecords records_;
 };

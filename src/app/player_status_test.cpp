@@ -9,9 +9,9 @@
 TEST(PlayerStatus, StampUsersAreSuchOnlyInTheirPeriod) {
   constexpr int64_t today = 20'000 * TimeManager::DAY_SEC;
   TimeManager::SetUTCStandard(today);
-  global().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_3WEEK, today + 1};
+  global().ownRecords().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_3WEEK, today + 1};
   EXPECT_TRUE(util::IsNewbieStampUser() && !util::IsNewbieAdUser());
-  global().userStampInfo.type = Define::USER_STAMP_TYPE::COMEBACK_CASHER;
+  global().ownRecords().userStampInfo.type = Define::USER_STAMP_TYPE::COMEBACK_CASHER;
   EXPECT_TRUE(util::IsComebackStampUser());
   TimeManager::SetUTCStandard(today + 1);
   EXPECT_FALSE(util::IsComebackStampUser() || util::IsNormalStampUser());
@@ -33,9 +33,9 @@ TEST(PlayerStatus, WhoIsAMember) {
                {NEWBIE_3WEEK, 0, 0, false},
                {COMEBACK_NONE_CASHER, 0, 0, true}};
   for (const auto& c : cases) {
-    global().userStampInfo.type = c.stamp;
-    global().UserMembershipInfo.classType = c.classType;
-    global().UserMembershipInfo.delayResetTime = c.delay;
+    global().ownRecords().userStampInfo.type = c.stamp;
+    global().ownRecords().UserMembershipInfo.classType = c.classType;
+    global().ownRecords().UserMembershipInfo.delayResetTime = c.delay;
     EXPECT_EQ(util::HasMembership(), c.isMember) << c.stamp << ' ' << c.classType;
   }
 }

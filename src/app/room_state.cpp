@@ -37,10 +37,10 @@ void RoomState::UserAccountSetting(int32_t index, int64_t accountSeq) {
     user._userInfo->accountSeq = accountSeq;
     return;
   }
-  user._userInfo.share(global().OwnerInfo);
-  user._equipInfo.share(global().EquipInfo);
+  user._userInfo.share(global().ownRecords().OwnerInfo);
+  user._equipInfo.share(global().ownRecords().EquipInfo);
   *user._noteInfo = global().OwnAbilityNoteInfo;  // not shared: a match sends another one
-  user._trialInfo.share(global().UserTrialInfo);
+  user._trialInfo.share(global().ownRecords().UserTrialInfo);
   user._boostData = {};
   if (flowHooks.fillBoosts) flowHooks.fillBoosts(user._boostData);
 }

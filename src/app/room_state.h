@@ -9,6 +9,10 @@ class RoomState {
  public:
   using Seats = std::vector<std::shared_ptr<GameUser>>;
 
+  RoomState() = default;
+  RoomState(const RoomState&) = delete;  // the references below would show the original's
+  RoomState& operator=(const RoomState&) = delete;
+
   // --- the next match, or the present one
   const int32_t& currentGradeType = playType_;  // Define::PLAY_TYPE
   const int32_t& curMapID = mapId_;             // 0 while only the server knows it

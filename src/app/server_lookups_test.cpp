@@ -7,7 +7,7 @@ namespace {
 struct ServerLookups : WebRequests {};
 
 TEST_F(ServerLookups, FindChatAndRelayAtTheLoginService) {
-  global().account_Seq = servers.signIn("ann").id;
+  global().ownRecords().account_Seq = servers.signIn("ann").id;
   const auto relay = outcome(WebNetworkMgr::SendGetObserverServerInfo(global().account_Seq));
   EXPECT_EQ(relay->chatServerInfo.port, servers.port(servers::Service::relay));
   EXPECT_EQ(relay->chatServerInfo.GetMaxRoomID(), -1);

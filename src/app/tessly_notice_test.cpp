@@ -69,7 +69,7 @@ TEST_F(PlatformNotices, AreKeptInThePlayersLanguageUntilNewOnesCome) {
 
 TEST_F(PlatformNotices, WithPicturesAreFilteredByPlatformAndBannersAreNot) {
   deployment().values = {{"account_key", std::string(32, 'a')}, {"account_iv", std::string(32, 'b')}};
-  global().account_Seq = 1001;
+  global().ownRecords().account_Seq = 1001;
   answer("/image-notice/list", R"({"status":1,"result":{"count":2,"imageNotice":[{"idx":1,"platform":2},
       {"idx":2,"platform":1,"title":"t","url":"u","image_path":"big","image_path2":"small","is_top":"3"}]}})");
   ASSERT_TRUE(fetches(&TesslyNotice::GetImageNotice) && notice.imageNotice.size() == 1);

@@ -9,10 +9,10 @@
 TEST(VersionState, TheLogOfAnAccountThatIsLookedAfterBeginsAtOnce) {
   MLog::SetLogEnable(false);
   global()._show_log = "3,,x,12";
-  global().account_Seq = 4;
+  global().ownRecords().account_Seq = 4;
   global().SetShowLog();
   EXPECT_FALSE(MLog::LogEnable());
-  global().account_Seq = 12;
+  global().ownRecords().account_Seq = 12;
   global().SetShowLog();
   EXPECT_TRUE(MLog::LogEnable());
   EXPECT_EQ(engine::settings::getText("SHOWLOG_ACCOUNTSEQ"), "12");

@@ -54,7 +54,7 @@ void TestThrowDice::created() {
   global().currentScene = GameGlobal::SCENE::SCENE_GAME;
   global().RoomSetting(Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_2, _mapId, 1,
                        Define::ROOM_STATE::ROOM_STATE_PLAY);
-  global().OwnerInfo.accountSeq = global().account_Seq = playerId;
+  global().ownRecords().OwnerInfo.accountSeq = global().ownRecords().account_Seq = playerId;
 
   Object& match = Object::create("MainMessage");
   match.add<ingame_main>().CurrentMyPlayerID = playerId;

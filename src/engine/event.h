@@ -64,13 +64,13 @@ class Event {
   // Ends with the component. A routine that the listener answers with is started on it.
   template <class Owner, class Listener>
     requires std::is_base_of_v<Component, Owner>
-  void listen(Owner& owner, Listener listener) {
+  void listen(Owner& owner, Listener listener) const {
     listen(detail::heardBy<Arguments...>(owner, std::move(listener))).untilDestroyed(owner);
   }
 
   // For listeners that are no components: listening ends with the returned handle.
   template <class Listener>
-  Subscription listen(Listener listener) {
+  Subscription listen(Listener listener) const {
     if constexpr (std::is_void_v<std::invoke_result_t<Listener, const Arguments&...>>)
       return listeners_.add([listener](const Arguments&... arguments) -> Pending {
         listener(arguments...);
@@ -84,7 +84,7 @@ class Event {
 
  private:
   using Call = std::function<Pending(const Arguments&...)>;
-  detail::Listeners<Call> listeners_;
+  mutable detail::Listeners<Call> listeners_;  // who listens to a model leaves it as it is
 };
 
 }  // namespace engine

@@ -41,7 +41,7 @@ TEST(GuildTexts, TheMatchWeek) {
   GuildManager& guild = GuildManager::instance();
   EXPECT_EQ(GetGuildRemainTime(true), "");
   constexpr int64_t start = 1'000'000'000;
-  global().OwnerInfo.guildSeq = 1;
+  global().ownRecords().OwnerInfo.guildSeq = 1;
   auto& week = guild._guildSchedule.emplace();
   week.thisWeekStartTime = start;
   week.thisWeekEndTime = start + 50'000;

@@ -36,7 +36,7 @@ TEST_F(GuideCorner, ShowsTheGuidesMissionInPlaceOfTheCamera) {
 }
 
 TEST_F(GuideCorner, CountsTheLuxuryPoints) {
-  global().WalletInfo.mileage_value = 40;
+  global().ownRecords().WalletInfo.mileage_value = 40;
   items::placed<ToastLuxuryOnScene>(place(0, 150), "Prefab/TOAST_LUXURY_ON_SCENE").Initialize();
   pass(0.2), picture("luxury_corner");
   EXPECT_TRUE(shows("40 / "));

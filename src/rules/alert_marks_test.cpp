@@ -22,14 +22,14 @@ struct AlertMarks : TablesTest {
 
 TEST_F(AlertMarks, AreLitForEachAccountByItself) {
   tables.put(DECORATION_ITEM_DATA::table.name(), "id", {"4"});
-  global().account_Seq = 1;
+  global().ownRecords().account_Seq = 1;
   EXPECT_FALSE(util::UpdateDecorateNotify(9, true));
   EXPECT_FALSE(isMarked(Mark::decoration));
   util::UpdateDecorateNotify(4, true), util::UpdateDecorateNotify(4, true);
   EXPECT_TRUE(isMarked(Mark::decoration));
-  global().account_Seq = 2;
+  global().ownRecords().account_Seq = 2;
   EXPECT_FALSE(isMarked(Mark::decoration));
-  global().account_Seq = 1;
+  global().ownRecords().account_Seq = 1;
   util::UpdateDecorateNotify(4, false);
   EXPECT_FALSE(isMarked(Mark::decoration));
 }

@@ -18,10 +18,14 @@ TEST(ContentRules, SchedulesIncludeTheirEndsButForTrials) {
        {Case{900, 1100, true, true}, Case{1000, 1000, true, false}, Case{900, 1000, true, false},
         Case{1001, 1100, false, false}, Case{900, 999, false, false}}) {
     SCOPED_TRACE(std::to_string(start) + ' ' + std::to_string(end));
-    global().MatchingCardSchedule.startTime = global().TrialScheduleInfo.startTime = start;
-    global().MatchingCardSchedule.endTime = global().TrialScheduleInfo.endTime = end;
-    global().LuckyDrawSchedule._startTime = global().SteppingStoneSchedule._startTime = start;
-    global().LuckyDrawSchedule._endTime = global().SteppingStoneSchedule._endTime = end;
+    global().ownRecords().MatchingCardSchedule.startTime = global().ownRecords().TrialScheduleInfo.startTime =
+        start;
+    global().ownRecords().MatchingCardSchedule.endTime = global().ownRecords().TrialScheduleInfo.endTime =
+        end;
+    global().ownRecords().LuckyDrawSchedule._startTime =
+        global().ownRecords().SteppingStoneSchedule._startTime = start;
+    global().ownRecords().LuckyDrawSchedule._endTime = global().ownRecords().SteppingStoneSchedule._endTime =
+        end;
     schedules().AddOrUpdateSchedule(other, {.startTime = start, .endTime = end});
     EXPECT_EQ(util::CanMatchingCard(), open);
     EXPECT_EQ(util::CanLuckyDraw(), open);
@@ -32,9 +36,9 @@ TEST(ContentRules, SchedulesIncludeTheirEndsButForTrials) {
 }
 
 TEST(ContentRules, TheSteppingStoneIsMarkedUntilItsLastStep) {
-  global().UserSteppingStoneInfo._remainCount = 3;
+  global().ownRecords().UserSteppingStoneInfo._remainCount = 3;
   EXPECT_TRUE(util::IsNewSteppingStone());
-  global().UserSteppingStoneInfo._curStep = 13;
+  global().ownRecords().UserSteppingStoneInfo._curStep = 13;
   EXPECT_FALSE(util::IsNewSteppingStone());
 }
 

@@ -48,7 +48,7 @@ TEST_F(EventTimes, TheUniverseChannelKeepsItsHours) {
 }
 
 TEST_F(EventTimes, ALadderRewardIsAskedForUnlessTheRoundBeforeWasRewarded) {
-  USER_GAME_RECORD& record = global().gameRecordInfo;
+  USER_GAME_RECORD& record = global().ownRecords().gameRecordInfo;
   record.ladderType = Define::LADDER_TYPE_NEWBIE;
   EXPECT_TRUE(util::IsNeedLadderRankRewardRequest());
   record.ladderType = Define::LADDER_TYPE_NORMAL;

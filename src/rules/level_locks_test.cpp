@@ -12,7 +12,7 @@ struct LevelLocks : TablesTest {
   LevelLocks() {
     tables.put("UserLevel", "limitExp", {"0", "10", "20", "30", "40", "50", "60", "70", "80", "90"});
   }
-  void reach(int32_t level) { global().OwnerInfo.exp = store.UserLevelToExp(level); }
+  void reach(int32_t level) { global().ownRecords().OwnerInfo.exp = store.UserLevelToExp(level); }
 };
 
 TEST_F(LevelLocks, ScenesOpenAtTheirLevelAndTheChannelWantsAFullDeck) {
@@ -26,9 +26,9 @@ TEST_F(LevelLocks, ScenesOpenAtTheirLevelAndTheChannelWantsAFullDeck) {
   reach(6);
   EXPECT_FALSE(util::IsUserLevelLocked(SCENE::SCENE_CHANNEL));
   reach(7);
-  for (auto& slot : global().EquipInfo.skillList.skillList) slot.seq = 1;
+  for (auto& slot : global().ownRecords().EquipInfo.skillList.skillList) slot.seq = 1;
   EXPECT_FALSE(util::IsUserLevelLocked(SCENE::SCENE_CHANNEL));
-  global().EquipInfo.skillList.skillList[8].seq = 0;
+  global().ownRecords().EquipInfo.skillList.skillList[8].seq = 0;
   EXPECT_EQ(whySceneIsLocked(SCENE::SCENE_CHANNEL).key, "skillcard_equip_nine");
 }
 
@@ -41,7 +41,8 @@ TEST_F(LevelLocks, ARookieIsLowOrLosesMuch) {
   for (const auto& [level, wins, losses, isRookie] :
        {Case{4, 9, 0, true}, {5, 0, 0, true}, {5, 10, 20, true}, {5, 34, 66, false}}) {
     reach(level);
-    global().gameRecordInfo.totalWin = wins, global().gameRecordInfo.totalLose = losses;
+    global().ownRecords().gameRecordInfo.totalWin = wins,
+    global().ownRecords().gameRecordInfo.totalLose = losses;
     EXPECT_EQ(util::IsRookie(), isRookie) << level << ' ' << wins;
   }
 }

@@ -35,10 +35,10 @@ TEST_F(MatchSettings, NewMapsAreNoticedAndTheChoiceIsKept) {
 }
 
 TEST_F(MatchSettings, EachAccountDismissesTheMarkOfAutomaticMatchesForItself) {
-  global().account_Seq = 1;
+  global().ownRecords().account_Seq = 1;
   util::SetAutoMatchOptionNotify(false);
   EXPECT_FALSE(util::IsAutoMatchOptionNotify());
-  global().account_Seq = 2;
+  global().ownRecords().account_Seq = 2;
   EXPECT_TRUE(util::IsAutoMatchOptionNotify());
 }
 

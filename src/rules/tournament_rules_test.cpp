@@ -38,7 +38,7 @@ TEST_F(NearMatches, AreTheGamesOfAFinalThatAreStillToCome) {
 }
 
 TEST_F(NearMatches, AreThoseOfATeamUntilThePlayerIsOut) {
-  global().account_Seq = own;
+  global().ownRecords().account_Seq = own;
   schedules()._teamTagInfo._matchTimeInfos[0] = {._matchStartTime = day + 1000, ._matchEndTime = day + 4000};
   global()._teamTagUserInfo._applyed = true;
   expectNear(401, 4000);

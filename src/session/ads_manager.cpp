@@ -159,12 +159,12 @@ struct Resets {
 engine::Routine forgetAtReset(USER_ADVERTISING_INFO info) {
   co_await serverTime(info.resetTime + 1);
   info.currentCount = 0;
-  global()._ads.SetUserAdvertisingInfo(info);
+  global().ownRecords()._ads.SetUserAdvertisingInfo(info);
   marksChanged()();
 }
 
 void keep(const USER_ADVERTISING_INFO& info) {
-  global()._ads.SetUserAdvertisingInfo(info);
+  global().ownRecords()._ads.SetUserAdvertisingInfo(info);
   engine::RoutineHandle& wait = gameState<Resets>().byType[info.type];
   wait.end();
   if (info.resetTime > 0 && info.currentCount > 0)
@@ -172,7 +172,7 @@ void keep(const USER_ADVERTISING_INFO& info) {
 }
 
 const net::OnMessage listed{[](const P_GC_ADVERTISING_LIST& page) {
-  if (page.reqPageNum == 0) global()._ads.Clear();
+  if (page.reqPageNum == 0) global().ownRecords()._ads.Clear();
   std::ranges::for_each(page.list, keep);
   if (net::isFollowed(page)) return askForPage(page.reqPageNum + 1);
   gameState<AdRequests>()._isRequestFullAdList = false;

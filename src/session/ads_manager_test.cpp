@@ -53,7 +53,7 @@ TEST_F(Adverts, AWatchedOnePaysAndAnAbortedOneDoesNot) {
 
   offer(), tap("btn_ok"), waitFor(text::of("error_receive_AD"));  // too soon for the server
   EXPECT_EQ(paid, 1);
-  global()._ads.Clear();
+  global().ownRecords()._ads.Clear();
   AdsManager::Send_CG_ADVERTISING_LIST();
   waitUntil([] { return global()._ads.GetUserAdvertisingInfoOrNull(kind); });
   EXPECT_EQ(global()._ads.GetUserAdvertisingInfoOrNull(kind)->currentCount, 1);
@@ -67,7 +67,8 @@ TEST_F(Adverts, FailuresAreToldAndThePassNeedsNoAdvert) {
   offer(), waitFor(text::of("error_receive_AD"));
   EXPECT_FALSE(SoundManager::MuteBGM() || AdsManager::IsOpen());
   EXPECT_EQ(claims(), 0u);
-  global()._ads.SetUserAdvertisingInfo({.type = ADVERTISING_TYPE::AD_FREE, .resetTime = INT64_MAX});
+  global().ownRecords()._ads.SetUserAdvertisingInfo(
+      {.type = ADVERTISING_TYPE::AD_FREE, .resetTime = INT64_MAX});
   offer(), waitUntil([this] { return paid == 1; });
 }
 

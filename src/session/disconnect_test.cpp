@@ -177,7 +177,7 @@ struct DisconnectInAMatch : ScriptedMatch {};
 
 TEST_F(DisconnectInAMatch, ALostMatchIsTriedAgainWhenThePlayerSaysSo) {
   begin();
-  global().account_Seq = 1;
+  global().ownRecords().account_Seq = 1;
   Tessly::Auth::Login(Tessly::Auth::AuthType::GUEST, [](const Tessly::Result&) {});
   int attempts = 0;
   // The match tries to connect, and there is no address.
@@ -194,7 +194,7 @@ TEST_F(DisconnectInAMatch, ALostMatchIsTriedAgainWhenThePlayerSaysSo) {
   EXPECT_EQ(attempts, 1);
   picture("reconnect_in_match");
   const BareServer silent;
-  global().ip = "127.0.0.1", global().port = silent.port;
+  global().ownRecords().ip = "127.0.0.1", global().ownRecords().port = silent.port;
   tap("COMMON_POPUP_RESIZE_YES_NO", "Anchor/btn_ok"), pass(2);
   EXPECT_EQ(attempts, 2);
   ASSERT_FALSE(reads("Try again?")) << "it is on the way back";

@@ -15,10 +15,10 @@ struct SessionTest : WireTest {
   SessionTest() {
     StringManager::Instance().LoadData("en", true);
     global().currentScene = GameGlobal::SCENE::SCENE_LOBBY;
-    global().account_Seq = 7;
+    global().ownRecords().account_Seq = 7;
     Tessly::Auth::Login(Tessly::Auth::AuthType::GUEST, [](const Tessly::Result&) {});
-    global().ip = "127.0.0.1";
-    global().port = server.port;
+    global().ownRecords().ip = "127.0.0.1";
+    global().ownRecords().port = server.port;
     greeted();
   }
 

@@ -16,7 +16,7 @@ struct LoadingTips : Playing {};
 TEST_F(LoadingTips, FitThePlayerTheMapAndTheTime) {
   const LoadingTipInfo plain = *firstLoadingTip(TipType::NORMAL);
   testRoom().mapID = 5;
-  global().OwnerInfo.accountSeq = 8;
+  global().ownRecords().OwnerInfo.accountSeq = 8;
   WebDataManager::instance()._ladderRankerInfo.emplace().ladderRankerList = {LadderRanker{.rank = 4}};
   guild()._lstLastWeekRanker.clear();
   const std::pair<void (*)(LoadingTipInfo&), bool> cases[] = {

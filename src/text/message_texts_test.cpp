@@ -47,7 +47,7 @@ struct MessageTextsTest : testing::Test {
 };
 
 TEST_F(MessageTextsTest, APriceNamesWhatIsStillMissing) {
-  global().WalletInfo.gold_value = 200;
+  global().ownRecords().WalletInfo.gold_value = 200;
   EXPECT_EQ(strings().GetWalletString(T::ITEM_TYPE_GOLD, 0), "Free");
   EXPECT_EQ(strings().GetPopupMessage("buy", T::ITEM_TYPE_GOLD, 500), "Buy? 300 more gold");
   EXPECT_EQ(strings().GetPopupMessage("buy", "fox"), "Buy? Fox");

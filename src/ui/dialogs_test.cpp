@@ -114,7 +114,7 @@ TEST_F(Dialogs, NoButtonLeadsToOddsThatNobodyTold) {
 
 TEST_F(Dialogs, AMemberIsAskedWithTheBenefitAndTheAskerHearsOfThePointsFirst) {
   using BENEFIT = Define::MEMBERSHIP_BENEFITS_TYPE;
-  USER_MEMBERSHIP_INFO& membership = global().UserMembershipInfo;
+  USER_MEMBERSHIP_INFO& membership = global().ownRecords().UserMembershipInfo;
   membership.groupID = 1, membership.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_A;
   membership.currentPoint = 10;
   player().state<servers::Membership>().info = membership;
@@ -157,7 +157,7 @@ TEST_F(Dialogs, TheOtherQuestionsRunOnlyTheActionOfTheirAnswer) {
 }
 
 TEST_F(Dialogs, TheFreeRaidTicketEndsWithTheDaysAdverts) {
-  global()._ads.SetUserAdvertisingInfo(
+  global().ownRecords()._ads.SetUserAdvertisingInfo(
       {.type = ADVERTISING_TYPE::AD_GUILD_RAID_TICKET, .currentCount = 5, .resetTime = INT64_MAX});
   AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
   ask(PopupType::TITLE_OKCANCEL, TitledQuestion::BUY_RAID_TICKET);

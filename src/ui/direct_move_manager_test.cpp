@@ -77,7 +77,7 @@ TEST_F(Shortcuts, AreRefusedWithTheirReason) {
       {Move::GOODS_SCENE, "Equipment opens at level 4."},
       {Move::SKILLCARD_ENCHANT, "Cards can be enchanted from level 6."},
       {Move::TOURNAMENT, "You can't go there right now."}};
-  global().OwnerInfo.exp = tables().UserLevelToExp(3);
+  global().ownRecords().OwnerInfo.exp = tables().UserLevelToExp(3);
   cup().info.reset();
   for (const auto& [move, reason] : cases) {
     moves().StartMove(DirectMoveManager::COMMON, move, "Have a look");
@@ -86,7 +86,7 @@ TEST_F(Shortcuts, AreRefusedWithTheirReason) {
   }
   EXPECT_FALSE(DirectMoveManager::CanMove(Move::TIME_BOX, true));
 
-  global().gameRecordInfo.ladderBan = 1;
+  global().ownRecords().gameRecordInfo.ladderBan = 1;
   moves().StartMove(DirectMoveManager::COMMON, Move::PLAY_BOX, "Have a look");
   waitFor("This is closed while you are banned from the ladder.");
 }

@@ -10,7 +10,7 @@ namespace {
 using SceneMessages = Playing;
 
 TEST_F(SceneMessages, ATutorialIsDoneByItsFlagOrByTheVersionServersWord) {
-  privilegeInfo().tutorial = {1, 0, 0};
+  global().ownRecords().privilegeInfo.tutorial = {1, 0, 0};
   global().patch_TutorialPassList = {2};
   EXPECT_FALSE(SceneMessageEx::IsTutorialCompleted("tutorial_skillcard_gacha"));
   EXPECT_TRUE(SceneMessageEx::IsTutorialCompleted("tutorial_ingame"));
@@ -31,7 +31,7 @@ struct Director : TutorialDirector {
 
 TEST_F(SceneMessages, ASceneKeepsQuietWhileItsTutorialPlays) {
   SceneMessageEx& scene = *SceneMessageEx::current();
-  privilegeInfo().tutorial = {1, 0};
+  global().ownRecords().privilegeInfo.tutorial = {1, 0};
   scene.object().add<Director>();
   EXPECT_FALSE(scene.ProcessTutorial("tutorial_ingame"));
   EXPECT_TRUE(util::CanWinningBoastToast());

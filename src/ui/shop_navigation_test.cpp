@@ -10,7 +10,7 @@ namespace {
 struct ShopTray : Playing {};
 
 TEST_F(ShopTray, ShowsWhereOneIsAndWhatIsLocked) {
-  global().OwnerInfo.exp = tables().UserLevelToExp(3);
+  global().ownRecords().OwnerInfo.exp = tables().UserLevelToExp(3);
   ShopNavigation::Create(*DirectMoveManager::currentScreen())->Initialize(0, SHOP_NAVI_STATE::CHARACTER);
   EXPECT_FALSE(sees("menu/btn_topaz"));
   pass(0.5);

@@ -52,7 +52,8 @@ TEST_F(Books, OfEquipmentTellsMoreOfAKindNamesTheWeeksWinnersAndSearches) {
   start(), go(SCENE_GOODS);
   open(PopupType::GOODS_BOOK), tap("btn_tab/btn_Latest"), tap("btn_left");
   picture("goods_book_last_page");
-  for (int64_t seq = 0; USER_ITEM_GOODS & worn : global().EquipInfo.goodsList.goodsList) worn.seq = ++seq;
+  for (int64_t seq = 0; USER_ITEM_GOODS & worn : global().ownRecords().EquipInfo.goodsList.goodsList)
+    worn.seq = ++seq;
   tap("Treasure Map");
   picture("goods_detail");
   EXPECT_EQ(textOf("des/lb_name"), "Treasure Map");

@@ -30,8 +30,8 @@ const net::OnMessage transformed{[](const P_GC_REWARD_TRANSFORM_SKILL& reply) {
 }};
 
 const net::OnMessage subscribed{[](const P_GC_SUBSCRIPTION_SKILLCARD_EQUIP& reply) {
-  privilegeInfo() = reply.priviligeInfo;
-  global().EquipInfo.subscriptionSkillcard.iteminfo_skill_ID =
+  global().ownRecords().privilegeInfo = reply.priviligeInfo;
+  global().ownRecords().EquipInfo.subscriptionSkillcard.iteminfo_skill_ID =
       static_cast<int32_t>(reply.priviligeInfo.subscribe_skillEquipID);
 }};
 

@@ -132,9 +132,9 @@ TEST_F(PreparedCards, AnEmptyPresetBeginsAsACopyAndAGapTakesTheNextCard) {
 TEST_F(CardScreen, ALockedPresetSaysWhatOpensIt) {
   VIP_INFO belowEveryDeck;
   belowEveryDeck.grade = 0;
-  const VIP_INFO* usual = std::exchange(global().curUserVipInfo, &belowEveryDeck);
+  const VIP_INFO* usual = std::exchange(global().ownRecords().curUserVipInfo, &belowEveryDeck);
   openCards(), tap("deck_3"), picture("cards_locked_preset");
-  global().curUserVipInfo = usual;
+  global().ownRecords().curUserVipInfo = usual;
   EXPECT_TRUE(shows("This deck opens at VIP"));
   EXPECT_EQ(player().decks.index, 0);
 }
@@ -382,7 +382,7 @@ TEST_F(KoreanCards, FitTheirScreen) {
 }
 
 TEST_F(CardScreen, EnchantsFromALevelOnWhicheverWayLeadsThere) {
-  global().OwnerInfo.exp = tables().UserLevelToExp(3);
+  global().ownRecords().OwnerInfo.exp = tables().UserLevelToExp(3);
   openCards(), tap("btn_tab_enchant");
   EXPECT_TRUE(shows("Cards can be enchanted from level 6."));
   EXPECT_EQ(screen().GetState(), INVEN);

@@ -12,7 +12,7 @@ TEST_F(CardUpgrades, AMemberMayPayWithPoints) {
     tap(button), tap("Checkbox"), tap("btn_ok"), pass(1);
   };
   openTab("enchant");
-  global().UserMembershipInfo = player().state<servers::Membership>().info = memberWithPoints;
+  global().ownRecords().UserMembershipInfo = player().state<servers::Membership>().info = memberWithPoints;
   pick("rocket"), tap(material(9)), picture("member_enchant"), withPoints("btn_once_enchant");
   EXPECT_TRUE(servers().heard<P_CG_ENCHANT_SKILL>().at(0).useMembership);
   tap("btn_tab_mix"), tap("Rocket Workshop"), tap("btn_auto"), picture("member_mix");

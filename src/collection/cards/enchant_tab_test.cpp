@@ -47,7 +47,7 @@ TEST_F(CardUpgrades, TheBackKeyClosesTheExplanationAndKeepsTheChosenCard) {
 }
 
 TEST_F(CardUpgrades, ABalloonTellsThatPointsCanPayForAFirstEnchant) {
-  global().UserMembershipInfo = memberWithPoints;
+  global().ownRecords().UserMembershipInfo = memberWithPoints;
   openTab("enchant");
   const cards::Cards listed = screen()._lstSkillCard();
   listed.at(0)->_userItemSkill.enchantCount = 0, listed.at(1)->_userItemSkill.enchantCount = 1;

@@ -91,7 +91,7 @@ TEST_F(CardUpgrades, ARecipeAndAnEditionLeaveTheirListsWhenTheyEnd) {
 
 TEST_F(CardUpgrades, ATicketPaysForAMixAndFullMileageIsWarnedOf) {
   const int64_t gold = player().wallet.gold_value;
-  global().UserMembershipInfo = memberWithPoints;
+  global().ownRecords().UserMembershipInfo = memberWithPoints;
   openTab("mix"), tap("Great Mix"), tap("btn_auto");
   EXPECT_EQ(textOf("btn_mix/price/label"), "1");
   EXPECT_FALSE(sees("MEMBERSHIP_BALLOON_PIVOT_MIX/Balloon"));
@@ -103,7 +103,7 @@ TEST_F(CardUpgrades, ATicketPaysForAMixAndFullMileageIsWarnedOf) {
   picture("mix_member");
   EXPECT_TRUE(sees("MEMBERSHIP_BALLOON_PIVOT_MIX/Balloon"));
 
-  global().WalletInfo.mileage_value = 999'999;
+  global().ownRecords().WalletInfo.mileage_value = 999'999;
   skillMixMileage().SetUserSkillMixInfo({3, 190});
   back(), tap("Lucky Mix"), tap("btn_auto"), tap("btn_mix"), tap("btn_ok"),
       waitFor("luxury points are nearly full");

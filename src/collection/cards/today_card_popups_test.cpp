@@ -31,7 +31,7 @@ TEST_F(SubscriptionCard, ASubscriberChoosesTheCardOfTheDay) {
   tap("skillcard_list/btn_Search"), type("skillcard_list/search/input", "toll"), tap(candidate(0));
   EXPECT_TRUE(shows("in one of your decks"));
 
-  privilegeInfo().subscribe_limitTime = now() + 2;
+  global().ownRecords().privilegeInfo.subscribe_limitTime = now() + 2;
   waitFor("Your card subscription has ended."), pass(2);
   EXPECT_TRUE(sees("btn_todaycard"));
   type("search/input", "jackpot"), tap(row(0)), tap("btn_ok");
@@ -45,7 +45,7 @@ TEST_F(SubscriptionCard, ASubscriptionIsExtendedOnlyInItsLastDays) {
   EXPECT_FALSE(sees("TimeInfo/btn_extend"));
   tap(the("skillcard_list").inChildren<UIGridReuse>()->GetRowObjectByIndex(0)), picture("cards_subscribed");
   EXPECT_TRUE(shows("Your subscription lasts"));
-  privilegeInfo().subscribe_limitTime = now() + 7200;
+  global().ownRecords().privilegeInfo.subscribe_limitTime = now() + 7200;
   pass(1.5), picture("cards_last_hours"), tap("TimeInfo/btn_extend");
   EXPECT_TRUE(shows(text::of("skill_subscribe_extend_req")));
   tap("btn_ok"), waitFor("Packages"), picture("cards_extend");

@@ -30,7 +30,7 @@ const net::OnMessage enchanted{[](const P_GC_ENCHANT_CHARACTER& reply) {
   for (const int64_t feed : reply.seq_list)
     if (feed > 0) inventory().RemoveCharacter(feed);
   replace(reply.userItemInfo);
-  global().EquipInfo.titleID = reply.titleID;
+  global().ownRecords().EquipInfo.titleID = reply.titleID;
   titles::RefreshNewCharacterTitle();
 }};
 
@@ -63,7 +63,7 @@ const net::OnMessage sold{[](const P_GC_RESELL_CHARACTER& reply) {
     sales().characters.add(character->_sellType(), character->_sellPrice());
     inventory().RemoveCharacter(seq);
   }
-  global().EquipInfo.titleID = reply.titleID;
+  global().ownRecords().EquipInfo.titleID = reply.titleID;
   titles::RefreshCharacterTitle();
 }};
 

@@ -15,7 +15,7 @@ TEST_F(CharacterRules, LowFeedsCountLessAndTheLastOneMayOverflow) {
   tables.put("Char_Exp_Limit", "charGrade | materialGrade | expRate", {"4 | 0 | 48"});
   VIP_INFO vip;
   vip.discountEnchant_character = 10;
-  global().curUserVipInfo = &vip;
+  global().ownRecords().curUserVipInfo = &vip;
   const auto target = characters::sample(100, 4);
   characters::Feeding feeding(*target, {characters::sample(100, 0), characters::sample(100, 1)});
   EXPECT_EQ(feeding.expSum(), 12 + 25);
@@ -25,7 +25,7 @@ TEST_F(CharacterRules, LowFeedsCountLessAndTheLastOneMayOverflow) {
   EXPECT_FALSE(feeding.isFull());
   feeding.add(*characters::sample(100, 1));
   EXPECT_TRUE(feeding.isFull());
-  global().curUserVipInfo = nullptr;
+  global().ownRecords().curUserVipInfo = nullptr;
 }
 
 TEST_F(CharacterRules, WhatEvolvingByChanceOffers) {
@@ -49,7 +49,7 @@ TEST_F(CharacterRules, WhatEvolvingByChanceOffers) {
 TEST_F(CharacterRules, AMaterialIsNeitherTheTargetNorEquippedNorLocked) {
   for (const int64_t seq : {1, 2, 3})
     inventory().AddCharacter({.seq = seq, .iteminfo_char_ID = 100, .locked = seq == 3}, false);
-  global().EquipInfo.character.seq = 2;
+  global().ownRecords().EquipInfo.character.seq = 2;
   const Character& target = *inventory().GetCharacter(1, true);
   EXPECT_FALSE(characters::evolveMaterial(target, 100));
   inventory().AddCharacter({.seq = 4, .iteminfo_char_ID = 100}, false);

@@ -446,7 +446,7 @@ TEST_F(CharacterScreen, AHiddenCardIsEquippedAndGivenBack) {
 TEST_F(CharacterScreen, AMemberChangesTheHiddenCardForPoints) {
   enter();
   const int64_t cash = player().wallet.cash_value;
-  global().UserMembershipInfo = player().state<servers::Membership>().info = {
+  global().ownRecords().UserMembershipInfo = player().state<servers::Membership>().info = {
       .groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R, .currentPoint = 45};
   wear(last(bear, 4).seq);
   EXPECT_FALSE(sees("Balloon/Icon")) << "its card can't be changed";

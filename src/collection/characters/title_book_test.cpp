@@ -14,7 +14,7 @@ TEST_F(TitleBook, AFamilyStandsAtTheWornTitleAndOneOfAClosedBookIsLeftOut) {
   titles::RefreshCharacterTitle();
   ASSERT_EQ(titleFamilies().size(), 1u);
   EXPECT_EQ(titleFamilies()[0]->current().index, 2);
-  global().EquipInfo.titleID = 1;
+  global().ownRecords().EquipInfo.titleID = 1;
   EXPECT_EQ(titleFamilies()[0]->current().index, 1);
 }
 

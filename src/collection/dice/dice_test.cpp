@@ -168,7 +168,7 @@ TEST_F(DiceScreen, ADiceIsMadeOfItsDustAndRefusalsSayWhy) {
   EXPECT_TRUE(inventory().IsOwnDice(royal));
   EXPECT_EQ(textOf("lb_dust_num"), "0/10");
 
-  global().WalletInfo.gold_value = 10;
+  global().ownRecords().WalletInfo.gold_value = 10;
   choose(white), tap("btn_enchant");
   EXPECT_EQ(popups(), 1);
   EXPECT_TRUE(servers().heard<P_CG_ENCHANT_DICE>().empty());

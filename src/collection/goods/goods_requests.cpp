@@ -69,7 +69,7 @@ const net::OnMessage decomposed{[](const P_GC_MASTERY_FRAGMENT& reply) {
 }};
 
 const net::OnMessage slotBought{
-    [](const P_GC_BUY_SLOT_GOODS& reply) { global().EquipInfo.goodsList = reply.goodsList; }};
+    [](const P_GC_BUY_SLOT_GOODS& reply) { global().ownRecords().EquipInfo.goodsList = reply.goodsList; }};
 
 net::Sent smelt(int64_t seq, int64_t kit, int32_t enchantType, int32_t ticketId) {
   P_CG_SMELT_GOODS request;

@@ -55,7 +55,7 @@ struct GoodsRules : TablesTest {
     return numbers;
   }
   static void wear(const GoodsPtr& goods, int slot) {
-    global().EquipInfo.goodsList.goodsList[slot] = goods->_userItemGoods;
+    global().ownRecords().EquipInfo.goodsList.goodsList[slot] = goods->_userItemGoods;
   }
 };
 
@@ -108,9 +108,9 @@ TEST_F(GoodsRules, AnEnchantmentPromisesItsLevelsAndTakesItsDiscount) {
   EXPECT_EQ(work.price(), 1001);
   VIP_INFO vip;
   vip.discountEnchant_goods = 15;
-  global().curUserVipInfo = &vip;
+  global().ownRecords().curUserVipInfo = &vip;
   EXPECT_EQ(work.price(), 850);
-  global().curUserVipInfo = nullptr;
+  global().ownRecords().curUserVipInfo = nullptr;
 }
 
 TEST_F(GoodsRules, AnEnchantmentTakesNoMoreOnceItsGaugeOrItsSlotsAreFull) {

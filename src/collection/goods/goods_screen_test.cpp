@@ -474,7 +474,7 @@ TEST_F(GoodsScreen, AMemberWithoutGoldIsStillAskedAboutPoints) {
   pick(treasureMap), pick(starStone), tap("btn_transcend");
   EXPECT_FALSE(shows("Try to ascend"));
   back();
-  USER_MEMBERSHIP_INFO& membership = global().UserMembershipInfo;
+  USER_MEMBERSHIP_INFO& membership = global().ownRecords().UserMembershipInfo;
   membership.groupID = 1, membership.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_A;
   player().state<servers::Membership>().info = membership;
   tap("btn_transcend");

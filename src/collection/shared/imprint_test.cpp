@@ -247,7 +247,7 @@ TEST_F(Imprinter, WhoIsShortOfGoldIsToldUnlessClassPointsPay) {
   back(), tap("btn_imprint/label");
   EXPECT_TRUE(shows("You can't pay for this imprint."));
 
-  global().UserMembershipInfo = player().state<servers::Membership>().info = {
+  global().ownRecords().UserMembershipInfo = player().state<servers::Membership>().info = {
       .groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R, .currentPoint = 45};
   tap("btn_imprint/label"), tap("OK"), pass(0.5), back();
   EXPECT_TRUE(servers().heard<P_CG_IMPRINT_GOODS>().empty());

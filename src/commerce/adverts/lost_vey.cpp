@@ -33,7 +33,7 @@ using enum Define::ITEM_TYPE::Type;
 using items::Part;
 using Label = Bound<widget::Label>;
 
-USER_GAME_RECORD& record() { return global().gameRecordInfo; }
+USER_GAME_RECORD& record() { return global().ownRecords().gameRecordInfo; }
 
 struct EmergencySupport {
   bool emergencyFree = false;

@@ -15,13 +15,13 @@ namespace {
 struct LostVey : MailCount {
   void prepare() override { AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded); }
   void lose(int64_t vey) {
-    global().gameRecordInfo.recovery_able_vey = player().record.recovery_able_vey = vey;
+    global().ownRecords().gameRecordInfo.recovery_able_vey = player().record.recovery_able_vey = vey;
   }
   // Half of it comes back to a VIP for diamonds.
   void loseAsVip(int64_t vey) {
     const VIP_INFO& grade = tables()._vipInfoList[2];
-    global().curUserVipInfo = &grade, player().privilege.vip_exp = grade.limitVipExp;
-    global().gameRecordInfo.lastGameType = player().record.lastGameType =
+    global().ownRecords().curUserVipInfo = &grade, player().privilege.vip_exp = grade.limitVipExp;
+    global().ownRecords().gameRecordInfo.lastGameType = player().record.lastGameType =
         Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_2;
     lose(vey);
   }
@@ -54,7 +54,7 @@ TEST_F(LostVey, IsWonBackInPart) {
 
 TEST_F(LostVey, WhoLacksDiamondsForItIsAskedAgainAfterTheShop) {
   loseAsVip(5000);
-  global().WalletInfo.cash_value = global().WalletInfo.cash_p_value = 0;
+  global().ownRecords().WalletInfo.cash_value = global().ownRecords().WalletInfo.cash_p_value = 0;
   const PopupInfo offered{.popupType = PopupType::VEY_RECOVERY, .arg = false};
   open(offered), tap("btn_use"), tap("btn_cancel"), back(), waitUntil([this] { return popups() == 0; });
   EXPECT_EQ(gameState<LackProperty>()._lackPropertyPreviousSequence, LackProperty::NONE) << "it was declined";

@@ -62,7 +62,7 @@ TEST_F(VeyMall, AProductIsBoughtUntilItIsSoldOut) {
 }
 
 TEST_F(VeyMall, StaysOpenForNewcomersWhoseRoundsWereNeverTold) {
-  global().gameRecordInfo.ladderType = Define::LADDER_TYPE_NEWBIE;
+  global().ownRecords().gameRecordInfo.ladderType = Define::LADDER_TYPE_NEWBIE;
   schedules()._newbieSchedule.fill({.endTime = 0});
   open(PopupType::RIZODUV), pass(2);
   EXPECT_EQ(popups(), 1);

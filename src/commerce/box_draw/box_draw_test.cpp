@@ -33,7 +33,7 @@ struct BoxDraw : Playing {
 };
 
 TEST_F(BoxDraw, WhatIsDrawnIsSoldOut) {
-  global().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_2WEEK, now() + 200000};
+  global().ownRecords().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_2WEEK, now() + 200000};
   const int64_t before = diamonds();
   openBox(), picture("box_draw"), tap("btn_info"), picture("box_guide"), back(), back();
   drawTen(), pass(2), picture("box_rattles"), pass(1.8), picture("box_opens");

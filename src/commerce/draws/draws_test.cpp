@@ -251,7 +251,7 @@ TEST_F(Draws, ATabThatLeadsIntoALessonLeavesTheScreenUsable) {
   guide.tutorial_filename = "tutorial_skillcard_gacha";
   missionManager().MissionDuelistType = 1;
   ASSERT_TRUE(missionManager().AddOrUpdateMissionInfo(std::make_shared<MissionInfo>(guide)));
-  privilegeInfo().tutorial.fill(0);
+  global().ownRecords().privilegeInfo.tutorial.fill(0);
   tap("btn_tab_skill"), waitUntil([this] { return scene() == SCENE_SKILL; }), pass(2);
   ASSERT_TRUE(SceneMessageEx::current()->IsPlayingTutorial());
   picture("draw_tab_lesson");
@@ -283,7 +283,7 @@ TEST_F(Draws, WhatStandsInTheWayIsToldAndNothingIsSent) {
   tap(ten);
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::EXTEND_INVENTORY));
   back();
-  global().WalletInfo.cash_value = 29;
+  global().ownRecords().WalletInfo.cash_value = 29;
   tap(one);
   EXPECT_TRUE(shows(text::of("r_low_cash")));
   EXPECT_FALSE(sees("btn_probability"));

@@ -110,7 +110,7 @@ TEST_F(Luxury, FitsInKorean) {
 TEST_F(Luxury, ThePointsGaugeHoldsNobodyUp) {
   start();
   const WALLET_INFO before = global().WalletInfo;
-  global().WalletInfo.mileage_value += 500, NetworkProcess::OpenToastLuxury(before), pass(1);
+  global().ownRecords().WalletInfo.mileage_value += 500, NetworkProcess::OpenToastLuxury(before), pass(1);
   global().ChangeScene(SCENE_SHOP), pass(0.5), picture("luxury_gauge_in_the_shop");
   EXPECT_EQ(scene(), SCENE_SHOP);
   EXPECT_TRUE(sees("COMMON_TOAST_LUXURY"));

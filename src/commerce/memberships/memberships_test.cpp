@@ -12,7 +12,7 @@ using enum Define::MEMBERSHIP_CLASS_TYPE::Type;
 
 struct Memberships : Playing {
   static constexpr int32_t withShield = 2;  // the benefits of every other month
-  static USER_MEMBERSHIP_INFO& own() { return global().UserMembershipInfo; }
+  static USER_MEMBERSHIP_INFO& own() { return global().ownRecords().UserMembershipInfo; }
   void join(int32_t classType, int32_t spent, int32_t group = 1) {
     own() = {.groupID = group, .classType = classType, .currentPoint = 80, .accumulatePoint = spent};
     const int64_t now = ::now();
@@ -59,7 +59,7 @@ TEST_F(Memberships, WhoIsNoMemberIsToldHowToBecomeOne) {
 
 TEST_F(Memberships, NewcomersAreMembersForAWhile) {
   join(CLASS_A, 0);
-  global().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK, now() + 3600};
+  global().ownRecords().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK, now() + 3600};
   open(PopupType::MEMBERSHIP_INFO), pass(0.5);
   EXPECT_TRUE(shows("8d left"));  // the first week ends in an hour, and a second one follows
   EXPECT_FALSE(sees("btn_Benefit_detail"));

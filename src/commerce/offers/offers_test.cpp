@@ -197,7 +197,7 @@ TEST_F(Offers, SomeItemsHaveNoneAndNewcomersHaveTheirOwn) {
   constexpr int32_t banned = 2, usual = 3;
   EXPECT_FALSE(store.GetPackage(Ctrl::Enchant, ITEM_TYPE_CHARACTER, banned, 1));
   EXPECT_TRUE(store.GetPackage(Ctrl::Enchant, ITEM_TYPE_CHARACTER, usual, 1));
-  global().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK, now() + 1000};
+  global().ownRecords().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK, now() + 1000};
   const auto isForNewcomers = [&](Ctrl::EState state) {
     const auto* package = store.GetPackage(state, ITEM_TYPE_CHARACTER, usual, 1);
     return data::firstWhere(tables().SmartPopupStorePackageInfosNewbie,
@@ -449,7 +449,7 @@ TEST_F(Offers, TheLongestOfferForNewcomersIsChosen) {
 }
 
 TEST_F(Offers, OffersInStepsAreForThePlayersThatTheyName) {
-  global().userStampInfo.type = Define::USER_STAMP_TYPE::NORMAL;
+  global().ownRecords().userStampInfo.type = Define::USER_STAMP_TYPE::NORMAL;
   for (const auto& [types, isFeatured] :
        {std::pair("11;1;", false), {"", false}, {"11;0", true}, {"-1", true}}) {
     offerStep(types, now() + 100);

@@ -89,7 +89,7 @@ TEST_F(Packages, AStarterPackageIsCoveredOnceItIsBoughtAndThePopupGoesWithTheSec
 }
 
 TEST_F(Packages, AStarterPackageIsNotSoldWhenItsTimeIsOver) {
-  global().privilegeInfo.startPackageLimitTime = now() + 4;
+  global().ownRecords().privilegeInfo.startPackageLimitTime = now() + 4;
   IapStartPackageHelper::ShowStartPackagePopup(true), pass(5);
   EXPECT_EQ(textOf("time/Label"), "00:00:00");
   tap("item01/btn_buy");
@@ -118,7 +118,7 @@ TEST_F(Packages, TheMonthsPackagesAreEachSoldOnceAndStayAwayForADay) {
 }
 
 TEST_F(Packages, AGiftIsPaidWithTheLastCouponAndItsTabGoes) {
-  player().wallet.event_cash = global().WalletInfo.event_cash = 1;
+  player().wallet.event_cash = global().ownRecords().WalletInfo.event_cash = 1;
   openMall(BannerMallArg::EVENT_SHOP), picture("special_shop"), tap("btn_purchase_free");
   picture("special_purchase"), tap("btn_purchase"), tap("btn_ok"), waitFor("Look in your mailbox"), pass(1);
   EXPECT_EQ(global().WalletInfo.event_cash, 0);
@@ -127,7 +127,7 @@ TEST_F(Packages, AGiftIsPaidWithTheLastCouponAndItsTabGoes) {
 }
 
 TEST_F(Packages, ALowGradeIsOfferedTheShop) {
-  global().curUserVipInfo = &tables()._vipInfoList[0];
+  global().ownRecords().curUserVipInfo = &tables()._vipInfoList[0];
   openMall(BannerMallArg::NO_LIMIT), choose("Card Package"), tap("btn_purchase_iap");
   waitFor("Go to the shop?"), tap("btn_ok"), pass(1);
   EXPECT_EQ(scene(), SCENE_SHOP);
@@ -141,7 +141,7 @@ TEST_F(Packages, APassIsExtendedOnlyShortlyBeforeItsEnd) {
   choose("Day Pass"), picture("banner_day_pass"), tap("btn_purchase_monthly"), tap("btn_ok"), pay();
   choose("Day Pass"), tap("btn_purchase_monthly");
   EXPECT_TRUE(shows(text::of("s2114")));
-  pass(3), global().privilegeInfo.daypass_limitTime = now() + TimeManager::DAY_SEC;
+  pass(3), global().ownRecords().privilegeInfo.daypass_limitTime = now() + TimeManager::DAY_SEC;
   tap("btn_purchase_monthly");
   EXPECT_FALSE(shows(text::of("s2114")));
   EXPECT_TRUE(canTap("btn_ok"));

@@ -68,7 +68,7 @@ const net::OnMessage tokensSpent{
     [](const P_GC_GP_GACHA_TOKEN_REWARD& reply) { eventStates().UserGPGachaInfo = reply._info; }};
 
 const net::OnMessage stepped{
-    [](const P_GC_STEPPING_STONE_RUN& reply) { global().UserSteppingStoneInfo = reply._info; }};
+    [](const P_GC_STEPPING_STONE_RUN& reply) { global().ownRecords().UserSteppingStoneInfo = reply._info; }};
 
 const net::OnMessage betPlaced{[](const P_GC_MISSION_BETTING_RUN& reply) {
   if (reply.info.slot >= 0) eventStates().MissionBettingInfos[reply.info.slot] = reply.info;

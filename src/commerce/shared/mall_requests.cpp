@@ -107,7 +107,7 @@ const net::OnMessage packageBought{[](const P_GC_BUY_ITEM_PACKAGE& reply) {
 }};
 
 const net::OnMessage renamed{[](const P_GC_BUY_ITEM_CHANGE_NICKNAME& reply) {
-  global().OwnerInfo.nickName = std::string_view(reply.nickName);
+  global().ownRecords().OwnerInfo.nickName = std::string_view(reply.nickName);
   engine::log(
       text::format("Packet_GC.PACKET_GC.GC_BUY_ITEM_CHANGE_NICKNAME:{0}", std::string_view(reply.nickName)));
   if (reply.otherItemInfo.seq > 0) inventory().UpdateOtherItem(reply.otherItemInfo);

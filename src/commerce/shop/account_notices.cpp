@@ -40,7 +40,7 @@ const net::OnMessage dailyReward{[](const P_GC_USE_DAILY_REWARD& notice) {
 }};
 
 const net::OnMessage tutorialDone{[](const P_GC_USE_TUTORIAL& reply) {
-  auto& states = global().privilegeInfo.tutorial;
+  auto& states = global().ownRecords().privilegeInfo.tutorial;
   if (size_t(reply.tutorialIndex) >= states.size())
     return engine::logError("there is no tutorial " + std::to_string(reply.tutorialIndex));
   states[reply.tutorialIndex] = reply.state;

@@ -243,8 +243,8 @@ TEST_F(Shop, LeadsToTheOtherShops) {
 TEST_F(Shop, ANewcomerHasTheBoxUntilItEndsButNoMedals) {
   listed(4).userType = Define::USER_STAMP_TYPE::NEWBIE_ALL;
   start(), Saved<std::string>("Shop").set("seen");
-  global().gameRecordInfo.ladderType = Define::LADDER_TYPE_NEWBIE;
-  global().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_2WEEK, servers().clock.now() + 12};
+  global().ownRecords().gameRecordInfo.ladderType = Define::LADDER_TYPE_NEWBIE;
+  global().ownRecords().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_2WEEK, servers().clock.now() + 12};
   go(SCENE_SHOP), tap("btn_tab_medal");
   EXPECT_TRUE(shows("medal shop opens"));
   EXPECT_FALSE(sees("btn_04"));

@@ -25,14 +25,14 @@ TEST_F(AdsTablesTest, WhenAnAdvertMayBeWatched) {
   };
   for (const auto& c : cases) {
     const USER_ADVERTISING_INFO own{c.type, 4, c.count, c.repeatTime, c.resetTime};
-    global()._ads.SetUserAdvertisingInfo(own);
+    global().ownRecords()._ads.SetUserAdvertisingInfo(own);
     EXPECT_EQ(store.CanShowAds(store.GetAdsInfo(c.type), &own), c.may) << c.type << ' ' << c.count;
     EXPECT_EQ(store.IsAdsMaxRepeatCount(c.type), c.isUsedUp);
     EXPECT_FALSE(store.IsAdsMaxValue(c.type));
     EXPECT_EQ(AdsTables::IsInRepeat(store.GetAdsInfo(c.type), &own), c.repeatTime == now);
     EXPECT_EQ(AdsTables::IsInReset(&own), c.resetTime == now);
   }
-  global()._ads.SetUserAdvertisingInfo({.type = 1, .value = 5});
+  global().ownRecords()._ads.SetUserAdvertisingInfo({.type = 1, .value = 5});
   EXPECT_TRUE(store.IsAdsMaxValue(1));
   EXPECT_TRUE(store.CanShowAds(store.GetAdsInfo(2), nullptr));
   EXPECT_FALSE(store.IsOpenAdsByADVERTISING_TYPE(2));
@@ -45,7 +45,7 @@ TEST_F(AdsTablesTest, WhenAdvertsComeBack) {
   TimeManager::SetUTCStandard(today + 5000);
   EXPECT_EQ(store.GetAdsResetTime(ADVERTISING_TYPE::AD_TYPE_EXPEDITION), today + 2 * TimeManager::DAY_SEC);
   EXPECT_EQ(store.GetAdsResetTime(ADVERTISING_TYPE::AD_CASH), today);
-  global()._ads.SetUserAdvertisingInfo({ADVERTISING_TYPE::AD_CASH, 0, 0, 0, 77});
+  global().ownRecords()._ads.SetUserAdvertisingInfo({ADVERTISING_TYPE::AD_CASH, 0, 0, 0, 77});
   EXPECT_EQ(store.GetAdsResetTime(ADVERTISING_TYPE::AD_CASH), 77);
 }
 

@@ -7,7 +7,7 @@
 namespace {
 
 struct MembershipTablesTest : TablesTest {
-  USER_MEMBERSHIP_INFO& own = global().UserMembershipInfo;
+  USER_MEMBERSHIP_INFO& own = global().ownRecords().UserMembershipInfo;
 };
 
 TEST_F(MembershipTablesTest, ClassesHaveTheirOwnBenefits) {

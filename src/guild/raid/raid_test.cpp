@@ -148,7 +148,7 @@ TEST_F(GuildRaid, AShortcutThatIsUnderWayGoesOnFromHere) {
   go(SCENE_SHOP);
   while (sees("guide/bg")) tap("guide/bg");
   tap("btn_tab_material");
-  USER_EQUIP_INFO& worn = global().EquipInfo;  // a shortcut goes on only with such dice
+  USER_EQUIP_INFO& worn = global().ownRecords().EquipInfo;  // a shortcut goes on only with such dice
   worn.dice.enchant_value = 5, worn.secondDice.iteminfo_dice_ID = 2;
   DirectMoveManager& moves = DirectMoveManager::Instance();
   moves.StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::SHOP_RECOMMEND);

@@ -22,7 +22,7 @@ TEST_F(GuildEventPages, BanishmentsOnTwoPagesAreBothActedOn) {
   servers().replace([page](servers::Player& player, const P_CG_USER_GUILD_EVENT_LIST& request) {
     player.send(page(request.lastSeq + 1, "Owls"));
   });
-  global().OwnerInfo.guildSeq = 9;
+  global().ownRecords().OwnerInfo.guildSeq = 9;
   tell(page(4, "Foxes"));
   for (const char* guild : {"Foxes", "Owls"})
     waitFor(std::string("no longer a member of the guild ") + guild), tap("btn_ok");

@@ -42,8 +42,8 @@ using Deed = Define::GUILD_COMMON_REWARD_INFO;
 template <class Reply>
 void enterGuild(const Reply& reply) {
   guild().Clear();  // late answers may have told of the guild before
-  global().OwnerInfo.guildSeq = reply.guildSeq;
-  global().OwnerInfo.guildName = reply.guildName;
+  global().ownRecords().OwnerInfo.guildSeq = reply.guildSeq;
+  global().ownRecords().OwnerInfo.guildName = reply.guildName;
   holdings().userGuildInfo = reply.userGuildInfo;
 }
 
@@ -68,7 +68,7 @@ const OnMessage membership[] = {
     OnMessage([](const P_GC_LEAVE_GUILD&) { leaveGuild(); }),
     OnMessage([](const P_GC_DELETE_GUILD&) { leaveGuild(); }),
     OnMessage([](const P_GC_CHANGE_GUILDNAME& reply) {
-      global().OwnerInfo.guildName = reply.nickName;
+      global().ownRecords().OwnerInfo.guildName = reply.nickName;
       if (auto& own = guild()._ownerGuildInfo) own->guildname = reply.nickName.str();
     }),
     OnMessage([](const P_GC_LIBERATION_GUILD_SKIN&) { engine::startFree(refreshMembership()); }),
@@ -117,7 +117,7 @@ void bought(const P_GC_BUY_GUILD_SHOP& reply) {
     if (!row) return MLog::LogError("unknown guild shop product " + std::to_string(reply.guildShopNormalID));
     tellBought(strings().GetItemCountString(row->rewardItem, false), "\n" + text::of("item_info_in_mail"));
   } else if (reply.guildShopType == ShopType::GUILD_SHOP_BUFF) {
-    auto& held = global().EquipInfo.userGuildShop;
+    auto& held = global().ownRecords().EquipInfo.userGuildShop;
     auto place = std::ranges::find(held, reply.userGuildShop.seq, &USER_GUILD_SHOP::seq);
     if (place == held.end())
       place = std::ranges::find_if(held, [](const USER_GUILD_SHOP& one) { return one.count < 1; });
@@ -134,7 +134,7 @@ const OnMessage economy[] = {
     OnMessage(donatedForShop),
     OnMessage(bought),
     OnMessage([](const P_GC_USER_GUILD_SHOP_INFO& told) {
-      global().EquipInfo.userGuildShop = told.userGuildShop;
+      global().ownRecords().EquipInfo.userGuildShop = told.userGuildShop;
       inventory().UpdateOtherItem(told.guildCoinInfo);
     }),
     OnMessage([](const P_GC_DONATE_GUILD_COIN& reply) {
@@ -159,7 +159,7 @@ const OnMessage emblems[] = {
         PopupManager::ShowToastID("result_emblem_charge", {row->emblemChargePoint * reply.count});
     }),
     OnMessage([](const P_GC_USE_GUILD_EMBLEM& reply) {
-      USER_EQUIP_INFO& equipped = global().EquipInfo;
+      USER_EQUIP_INFO& equipped = global().ownRecords().EquipInfo;
       if (reply.emblemID < 1 || reply.emblemID > std::ssize(equipped.guildEmblemID))
         return MLog::LogError("unknown guild emblem " + std::to_string(reply.emblemID));
       equipped.guildEmblemID[reply.emblemID - 1] = reply.emblemID;

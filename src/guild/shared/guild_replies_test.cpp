@@ -17,7 +17,7 @@ struct GuildReplies : Playing {
   void tell(const Reply& reply) {
     player().send(reply), pass(0.5);
   }
-  USER_EQUIP_INFO& equipped() { return global().EquipInfo; }
+  USER_EQUIP_INFO& equipped() { return global().ownRecords().EquipInfo; }
 };
 
 TEST_F(GuildReplies, ABoughtBuffTakesTheFirstFreePlaceOrItsOwn) {

@@ -191,8 +191,8 @@ net::Sent Send_CG_GUILD_RAID_SUPPORT_ITEM(int64_t supportGoods, int64_t supportS
 
 // The progress of the guild's missions and its coins go with the guild.
 void forgetGuild() {
-  global().OwnerInfo.guildSeq = 0;
-  global().OwnerInfo.guildName = {};
+  global().ownRecords().OwnerInfo.guildSeq = 0;
+  global().ownRecords().OwnerInfo.guildName = {};
   GuildChatManager::Instance().DisconnectServer();
   engine::settings::setInt(StoredSettingKeys::GUILD_LEVEL_OLD_DATA, 0);
   guild().Clear();

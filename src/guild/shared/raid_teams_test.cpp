@@ -30,7 +30,7 @@ TEST_F(RaidTeams, TheSubscribedTypeOfCardsFillsNoPlace) {
       data::firstWhere(tables()._itemSkillCardMap,
                        [&](const ITEM_SKILLCARD& row) { return row.type == best.type && row.id != best.id; });
   ASSERT_TRUE(sibling);
-  privilegeInfo().subscribe_skillEquipID = sibling->id;
+  global().ownRecords().privilegeInfo.subscribe_skillEquipID = sibling->id;
   const raid::Team other = filled();
   EXPECT_TRUE(other.IsValidate());
   EXPECT_EQ(cardTypes(usual).count(best.type), 1u);

@@ -409,7 +409,7 @@ TEST_F(ItemInfo, EquipmentOffersTheButtonsThatFitIt) {
 
 TEST_F(ItemInfo, TwoWornOfItsGroupKeepEquipmentOff) {
   int clicks = 0;
-  auto& slots = global().EquipInfo.goodsList.goodsList;
+  auto& slots = global().ownRecords().EquipInfo.goodsList.goodsList;
   slots = {};
   for (size_t i = 0; i < 2; ++i) {
     slots[i].seq = 7001 + int64_t(i), slots[i].iteminfo_ID = 4;

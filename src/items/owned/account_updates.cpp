@@ -96,7 +96,7 @@ const net::OnMessage diceReward{[](const P_GC_REFRESH_DICE_REWARD_LEVEL& notice)
 }};
 
 const net::OnMessage decorations{
-    [](const P_GC_DECO_EQUIP_INFO& notice) { global().EquipInfo.decoEquipInfo = notice.info; }};
+    [](const P_GC_DECO_EQUIP_INFO& notice) { global().ownRecords().EquipInfo.decoEquipInfo = notice.info; }};
 
 int64_t firstWornDecorationEnds() {
   using Deco = Define::DECO_TYPE;
@@ -122,8 +122,8 @@ namespace NetworkProcess {
 
 void ReceiveWallet(const WALLET_INFO& getWallet, int32_t messageId) {
   const WALLET_INFO old = holdings().PrevWalletInfo = global().WalletInfo;
-  global().WalletInfo = getWallet;
-  global().WalletInfo.skillmix_mileage_value = old.skillmix_mileage_value;
+  global().ownRecords().WalletInfo = getWallet;
+  global().ownRecords().WalletInfo.skillmix_mileage_value = old.skillmix_mileage_value;
   MLog::Log(
       text::format("get vey point : {0}", int64_t(uint64_t(getWallet.vey_value) - uint64_t(old.vey_value))));
   MLog::Log(text::format("MileagePoint old:{0}, updated:{1}", old.mileage_value, getWallet.mileage_value));
@@ -146,25 +146,25 @@ void ReceiveOtherItem(const USER_ITEM_OTHER& item) {
 }
 
 void ReceivePrivilege(const USER_PRIVILEGE_INFO& info) {
-  global().privilegeInfo = info;
+  global().ownRecords().privilegeInfo = info;
   const VIP_INFO* reached = tables().ExpToVipInfo(info.vip_exp);
-  const VIP_INFO* before = std::exchange(global().curUserVipInfo, reached);
+  const VIP_INFO* before = std::exchange(global().ownRecords().curUserVipInfo, reached);
   if (before && reached && reached->grade > before->grade) Send_CH_USER_INFO_CHANGED();
 }
 
 void UpdateEquipInfo(const USER_ITEM_GOODS& goods) {
-  follow<USER_ITEM_GOODS>(global().EquipInfo.goodsList.goodsList, goods);
+  follow<USER_ITEM_GOODS>(global().ownRecords().EquipInfo.goodsList.goodsList, goods);
 }
 void UpdateEquipInfo(const USER_ITEM_SKILL& card) {
-  follow<USER_ITEM_SKILL>(global().EquipInfo.skillList.skillList, card);
+  follow<USER_ITEM_SKILL>(global().ownRecords().EquipInfo.skillList.skillList, card);
 }
 void UpdateEquipInfo(const USER_ITEM_DICE& dice) {
-  follow<USER_ITEM_DICE>({&global().EquipInfo.dice, 1}, dice);
+  follow<USER_ITEM_DICE>({&global().ownRecords().EquipInfo.dice, 1}, dice);
   // The start item for a second dice depends on its grade.
-  follow<USER_ITEM_DICE>({&global().EquipInfo.secondDice, 1}, dice);
+  follow<USER_ITEM_DICE>({&global().ownRecords().EquipInfo.secondDice, 1}, dice);
 }
 void UpdateEquipInfo(const USER_ITEM_CHARACTER& character) {
-  follow<USER_ITEM_CHARACTER>({&global().EquipInfo.character, 1}, character);
+  follow<USER_ITEM_CHARACTER>({&global().ownRecords().EquipInfo.character, 1}, character);
 }
 
 }  // namespace NetworkProcess

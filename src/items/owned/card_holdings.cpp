@@ -27,7 +27,7 @@ void CardHoldings::UpdateUserItemSkill(const USER_ITEM_SKILL& userItemSkill) {
 void CardHoldings::EquipSkillCard(int64_t skillcardSeq, int32_t slotNum) const {
   const auto card = GetSkillCard(skillcardSeq);
   if (!card) return;
-  auto& slots = global().EquipInfo.skillList.skillList;
+  auto& slots = global().ownRecords().EquipInfo.skillList.skillList;
   if (slotNum < 0 || slotNum >= std::ssize(slots)) return engine::logError("this skill slot is can't equip");
   slots[slotNum] = card->UserItemSkill();
 }

@@ -45,7 +45,7 @@ std::shared_ptr<Character> CharacterHoldings::GetCharacter(int32_t item_info_id,
 void CharacterHoldings::EquipCharacter(int64_t characterSeq) const {
   const auto held = GetCharacter(characterSeq, false);
   if (!held) return logFailure("Not Found Equip Character seq : ", characterSeq);
-  USER_ITEM_CHARACTER& equipped = global().EquipInfo.character;
+  USER_ITEM_CHARACTER& equipped = global().ownRecords().EquipInfo.character;
   equipped.seq = held->seq();
   equipped.iteminfo_char_ID = held->iteminfo_char_ID();
   equipped.grade = held->grade();

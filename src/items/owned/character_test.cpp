@@ -62,7 +62,7 @@ TEST_F(OwnedCharacter, AnEventAndATitleAddToItsAbilities) {
              "index | titleAbilityInfo[0].abilityType | titleAbilityInfo[0].abilityValue | "
              "titleAbilityInfo[2].abilityType | titleAbilityInfo[2].abilityValue",
              {"1 | 9999 | 5 | 7 | 9"});
-  global().EquipInfo.titleID = 1;
+  global().ownRecords().EquipInfo.titleID = 1;
   EXPECT_EQ(Character::GetAbility(2, 1, 0, 300, true), 110);
   EXPECT_EQ(character(1, 0, 300)->GetAbility(2), 115) << "by index the title's first entry";
   EXPECT_EQ(Character::GetAbilityByType(7, 1, 0, 300), 119) << "by type its last";

@@ -8,7 +8,7 @@
 
 namespace {
 
-USER_EQUIP_INFO& equipped() { return global().EquipInfo; }
+USER_EQUIP_INFO& equipped() { return global().ownRecords().EquipInfo; }
 
 void logFailure(const char* what, int64_t number) { engine::logError(what + std::to_string(number)); }
 

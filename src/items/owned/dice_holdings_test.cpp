@@ -13,7 +13,7 @@ namespace {
 
 using enum Define::ITEM_TYPE::Type;
 
-USER_EQUIP_INFO& worn() { return global().EquipInfo; }
+USER_EQUIP_INFO& worn() { return global().ownRecords().EquipInfo; }
 
 using DiceHoldingsTest = OwnedTest;
 

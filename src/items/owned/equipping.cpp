@@ -37,7 +37,7 @@ const net::OnMessage deckChosen{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD& reply) 
   holdings().SkillDeckInfo.index = reply.index;
   int32_t slot = 0;
   for (int64_t seq : holdings().SkillDeckInfo.seq_list[reply.index]) {
-    global().EquipInfo.skillList.skillList[slot] = {};  // removes the card of the last deck
+    global().ownRecords().EquipInfo.skillList.skillList[slot] = {};  // removes the card of the last deck
     if (seq > 0 && !inventory().HasSkillCard(seq))
       engine::logError(text::format("the deck holds card {0}, which the player does not own", seq));
     inventory().EquipSkillCard(seq, slot++);
@@ -54,13 +54,13 @@ const net::OnMessage deckSaved{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD_DECK& rep
 }};
 
 const net::OnMessage titleWorn{
-    [](const P_GC_EQUIP_CHARACTER_TITLE& reply) { global().EquipInfo.titleID = reply.titleID; }};
+    [](const P_GC_EQUIP_CHARACTER_TITLE& reply) { global().ownRecords().EquipInfo.titleID = reply.titleID; }};
 
 const net::OnMessage titleUnlocked{
     [](const P_GC_UNLOCK_CHARACTER_TITLE& reply) { inventory().AddTitle(reply.userTitle); }};
 
 const net::OnMessage hiddenCardWorn{[](const P_GC_EQUIP_CHARACTER_HIDDEN_CARD& reply) {
-  USER_ITEM_CHARACTER& equipped = global().EquipInfo.character;
+  USER_ITEM_CHARACTER& equipped = global().ownRecords().EquipInfo.character;
   if (equipped.seq == reply.userCharacterSeq) equipped.hidden_card = reply.hiddenCardID;
   if (const auto character = inventory().GetCharacter(reply.userCharacterSeq, false))
     character->userItemCharacter.hidden_card = reply.hiddenCardID;
@@ -82,7 +82,7 @@ const net::OnMessage characterLocked{[](const P_GC_LOCK_USER_ITEM_CHARACTER& rep
 }};
 
 const net::OnMessage goodsWorn{[](const P_GC_EQUIP_USER_ITEM_GOODS& worn) {
-  auto& slots = global().EquipInfo.goodsList.goodsList;
+  auto& slots = global().ownRecords().EquipInfo.goodsList.goodsList;
   for (size_t slot = 0; slot < slots.size(); ++slot) {
     const int64_t seq = worn.userItemSeq[slot];
     slots[slot] = {};

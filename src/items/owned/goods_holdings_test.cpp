@@ -24,7 +24,7 @@ TEST_F(OwnedGoods, OnlyThoseKeptForGoodCountAndTheWornCopyFollows) {
   inventory().AddOrUpdateGoods({.seq = 5, .iteminfo_ID = 3}, false);
   EXPECT_FALSE(inventory().HasGoodsType(30)) << "it has a term";
 
-  auto& slots = global().EquipInfo.goodsList.goodsList;
+  auto& slots = global().ownRecords().EquipInfo.goodsList.goodsList;
   slots[3].seq = 4;
   NetworkProcess::UpdateEquipInfo(USER_ITEM_GOODS{.seq = 4, .iteminfo_ID = 2});
   NetworkProcess::UpdateEquipInfo(USER_ITEM_GOODS{.seq = 0, .iteminfo_ID = 1});

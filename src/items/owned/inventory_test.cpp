@@ -77,7 +77,7 @@ TEST_F(OwnedItems, GivesUpAListThatMakesNoProgress) {
 
 TEST_F(OwnedItems, NoticesKeepTheWalletAndTheCountedItemsCurrent) {
   start();
-  WALLET_INFO& wallet = global().WalletInfo;
+  WALLET_INFO& wallet = global().ownRecords().WalletInfo;
   const WALLET_INFO before = wallet;
   P_GC_UPDATE_WALLET_INFO paid;
   paid.walletInfo = before;

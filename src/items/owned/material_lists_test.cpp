@@ -22,7 +22,7 @@ TEST_F(MaterialLists, EachTakesInMoreThanTheOneBefore) {
   Inventory& owned = inventory();
   while (!owned._characterList.empty()) owned.RemoveCharacter(owned._characterList.begin()->first);
   while (!owned._otherItemList.empty()) owned.RemoveOtherItem(owned._otherItemList.begin()->first);
-  global().EquipInfo.character.seq = 1;
+  global().ownRecords().EquipInfo.character.seq = 1;
   owned.AddCharacter({.seq = 1, .iteminfo_char_ID = 1, .grade = 2}, false);
   owned.AddCharacter({.seq = 2, .iteminfo_char_ID = 1, .grade = 2, .locked = true}, false);
   owned.AddCharacter({.seq = 3, .iteminfo_char_ID = 1, .grade = 2}, false);

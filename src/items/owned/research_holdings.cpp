@@ -86,7 +86,7 @@ void ResearchHoldings::learn() {
     if (const RESEARCH_NOTE* row = note.m_got_reward ? rowOf(note) : nullptr;
         row && research::strengthensItems(*row))
       learned_.push_back(row);
-  USER_NOTE_INFO& own = global().OwnAbilityNoteInfo;
+  USER_NOTE_INFO& own = global().ownRecords().OwnAbilityNoteInfo;
   own = {};
   GetAbilityNoteList(own);
   own.listAbilityResearchNotes = learned_;

@@ -13,7 +13,7 @@ using WalletRules = OwnedTest;
 
 TEST_F(WalletRules, WhatWouldNotFitIsRefused) {
   tables.put("globaldata", "value", {"0", "0", "1000"});
-  global().WalletInfo.gold_value = 999;
+  global().ownRecords().WalletInfo.gold_value = 999;
   EXPECT_FALSE(whyNoRoom(ITEM_TYPE_GOLD, 1));
   EXPECT_STREQ(whyNoRoom(ITEM_TYPE_GOLD, 2).value().text, "s1939");
   holdings().InventoryCount.max_character = 1;

@@ -71,8 +71,9 @@ struct Channels : Playing {
 };
 
 TEST_F(Channels, ShowWhereThePlayerStandsAndLeadBack) {
-  global().OwnerInfo.guildSeq = 0;
-  global().gameRecordInfo.ladder_point = 1234, global().gameRecordInfo.ladder_grade = 7;
+  global().ownRecords().OwnerInfo.guildSeq = 0;
+  global().ownRecords().gameRecordInfo.ladder_point = 1234,
+  global().ownRecords().gameRecordInfo.ladder_grade = 7;
   go(SCENE_CHANNEL), pass(1), picture("channels");
   EXPECT_EQ(textOf("Lp_info/money"), "1,234");
   EXPECT_EQ(textOf("grade_name"), "Silver");
@@ -83,7 +84,7 @@ TEST_F(Channels, ShowWhereThePlayerStandsAndLeadBack) {
   tap("OK"), back();
   EXPECT_EQ(scene(), SCENE_LOBBY);
 
-  global().gameRecordInfo.ladderPlayCount = 4;
+  global().ownRecords().gameRecordInfo.ladderPlayCount = 4;
   go(SCENE_CHANNEL), pass(1), picture("channels_placement");
   EXPECT_TRUE(shows("Placement 4/5: 10M+ Vey"));
   EXPECT_TRUE(sees("placement/emblem"));
@@ -97,7 +98,7 @@ TEST_F(Channels, AreNotLeftLockedByARefusal) {
 }
 
 TEST_F(Channels, HardcoreTakesLeaguePoints) {
-  global().gameRecordInfo.ladder_point = 99;
+  global().ownRecords().gameRecordInfo.ladder_point = 99;
   go(SCENE_CHANNEL), tap("btn_hardcore");
   EXPECT_TRUE(shows("100 league points or more"));
 }
@@ -165,7 +166,7 @@ TEST_F(Channels, WarnWhoHasATournamentMatchSoon) {
 }
 
 TEST_F(Channels, OfferWhatCanBePlayedAlone) {
-  auto& trials = global().TrialScheduleInfo;
+  auto& trials = global().ownRecords().TrialScheduleInfo;
   const auto season = std::exchange(trials, {});
   go(SCENE_CHANNEL), tap("btn_01"), picture("single_modes"), tap("main_story/btn");
   EXPECT_TRUE(shows("available right now"));
@@ -334,7 +335,7 @@ TEST_F(Channels, AMatchThatComesAfterItsSearchWasCancelledIsPlayed) {
 }
 
 TEST_F(Channels, ABeginnersGaugeGrowsWhileWaitingUnlessItIsLocked) {
-  USER_GAME_RECORD& record = global().gameRecordInfo;
+  USER_GAME_RECORD& record = global().ownRecords().gameRecordInfo;
   record.ladderType = Define::LADDER_TYPE_NEWBIE, record.guageValue = 24;
   searchInVain();
   EXPECT_EQ(textOf("lb_percent"), "40%");
@@ -519,7 +520,7 @@ TEST_F(ChannelsCutOff, WhileTheBoardIsLoaded) {
 
 TEST_F(Channels, AreLeftOutOfTheWayBackWhileTheyAreLocked) {
   go(SCENE_CHANNEL), go(SCENE_CHALLENGE), pass(1);
-  global().EquipInfo.skillList.skillList[3] = {};
+  global().ownRecords().EquipInfo.skillList.skillList[3] = {};
   back(), pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }

@@ -21,7 +21,7 @@ constexpr int64_t hour = TimeManager::HOUR_SEC, day = TimeManager::DAY_SEC;
 struct GuildButtons : Playing {
   void load() { guild().SendOwnerGuildInfo(), guild().SendOwnerInfo(), pass(0.5); }
   void enterChannels() {
-    global().gameRecordInfo.ladderPlayCount = 20;
+    global().ownRecords().gameRecordInfo.ladderPlayCount = 20;
     go(SCENE_CHANNEL), pass(1);
   }
   servers::Guild& own() { return *servers::guilds(servers()).of(player()); }

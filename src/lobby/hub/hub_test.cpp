@@ -60,9 +60,10 @@ URGENCY_POPUP_STORE offerUntil(int64_t end, int32_t id = 1, bool isForNewcomers 
 }
 // Makes the player a newcomer who can buy the offer for newcomers for so many seconds.
 void becomeNewcomer(int64_t seconds) {
-  global().userStampInfo.type = Define::USER_STAMP_TYPE::NEWBIE_1WEEK;
-  global().userStampInfo.limitTime = now() + seconds + TimeManager::WEEK_DAY * TimeManager::DAY_SEC -
-                                     tables().GetUiDefineValue(UIDefine::NEWBIE_POPUP_TIME);
+  global().ownRecords().userStampInfo.type = Define::USER_STAMP_TYPE::NEWBIE_1WEEK;
+  global().ownRecords().userStampInfo.limitTime = now() + seconds +
+                                                  TimeManager::WEEK_DAY * TimeManager::DAY_SEC -
+                                                  tables().GetUiDefineValue(UIDefine::NEWBIE_POPUP_TIME);
 }
 
 struct LobbyScreen : Playing {
@@ -267,7 +268,7 @@ TEST_F(LobbyScreen, AdvertsAreMarkedUntilTheyWereLookedAt) {
 TEST_F(LobbyScreen, ANewbieHasABannerAndAGuideMissionOfTheirOwn) {
   enter();
   LobbyFeeds& feeds = lobbyFeeds();
-  global().userStampInfo.type = Define::USER_STAMP_TYPE::NEWBIE_1WEEK;
+  global().ownRecords().userStampInfo.type = Define::USER_STAMP_TYPE::NEWBIE_1WEEK;
   allMall()._lstMallInfo.clear(), WebDataManager::instance()._mapEscalationMallInfo.clear();
   allMall()._lstLobbyMallInfo = {{.stringIndex = "lobby_offers"}, {.stringIndex = "lobby_special_shop"}};
   allMall()._lstMallInfo = {{.mallType = Define::MALL_TYPE::MALL_TYPE_BANNER,
@@ -389,7 +390,7 @@ TEST_F(LobbyScreen, ANoteThatWasCutShortByLeavingHasItsSizeNextTime) {
 
 TEST_F(LobbyScreen, DecorationsChangeTheSceneAndThePin) {
   enter();
-  auto& ids = global().EquipInfo.decoEquipInfo.ids;
+  auto& ids = global().ownRecords().EquipInfo.decoEquipInfo.ids;
   ids[Define::DECO_TYPE::BACKGROUND - 1] = 2, ids[Define::DECO_TYPE::PIN_BUTTON - 1] = 3;
   refresh();
   EXPECT_FALSE(sees("character_info/pivot"));
@@ -423,8 +424,8 @@ TEST_F(LobbyScreen, TheWayToPlayTellsWhatIsOn) {
   auto& guild = GuildManager::instance();
   guild._ownerGuildInfo.emplace(), guild._guildSchedule.emplace();
   guild._guildSchedule->thisWeekStartTime = now() - 10, guild._guildSchedule->thisWeekEndTime = now() + 9000;
-  global().UserMembershipInfo.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R,
-  global().WalletInfo.event_cash = 5;
+  global().ownRecords().UserMembershipInfo.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R,
+  global().ownRecords().WalletInfo.event_cash = 5;
   schedules().AddOrUpdateSchedule(Define::SCHEDULE_CONTENT_TYPE::MISSION_BETTING,
                                   {1, now() - 1, now() + 600});
   refresh();
@@ -436,7 +437,7 @@ TEST_F(LobbyScreen, TheWayToPlayTellsWhatIsOn) {
 
   WebDataManager::instance()._lstEventShopBuyInfo = {{.productID = 151, .buyCount = 2}};
   schedules().LpBurningSchedule = {._startTime1st = now() - 1, ._endTime1st = now() + 600};
-  global().WalletInfo.vey_value = -1;
+  global().ownRecords().WalletInfo.vey_value = -1;
   refresh();
   EXPECT_TRUE(canTap("btn_lp_burning") && canTap("btn_rizoduv_free"));
   EXPECT_FALSE(sees("btn_game_start") || sees("my_vey") || sees("SPECIAL_SHOP_LOBBY_BUTTON"));
@@ -483,7 +484,8 @@ TEST_F(LobbyScreen, AGamblerLevelWithARewardAmongThoseGainedIsTold) {
 
 TEST_F(LobbyScreen, TheHudFollowsTheWalletAndItsScreen) {
   enter();
-  global().WalletInfo.cash_value = 1'234'000, global().WalletInfo.cash_p_value = 567;
+  global().ownRecords().WalletInfo.cash_value = 1'234'000,
+  global().ownRecords().WalletInfo.cash_p_value = 567;
   GUIhud::UpdateBaseHud();
   EXPECT_EQ(textOf("diamond/cell"), "1,234,567");
 
@@ -513,7 +515,7 @@ TEST_F(LobbyScreen, AHiddenHudKeepsUpWithTheWalletAndTheChat) {
   GUIhud::SetActiveHUD(false);
   go(SCENE_CHANNEL);
   EXPECT_FALSE(sees("gold/cell"));
-  global().WalletInfo.gold_value = 4321;
+  global().ownRecords().WalletInfo.gold_value = 4321;
   publish(EVENT_BASE_HUD_UPDATE{});
   GUIhud::UpdateHudChat("Anyone for a match?"), GUIhud::UpdateHudGuildChat("Raid at eight");
   GUIhud::SetActiveHUD(true), pass(0.5);
@@ -528,7 +530,7 @@ TEST_F(LobbyScreen, AHiddenHudKeepsUpWithTheWalletAndTheChat) {
 TEST_F(LobbyScreen, AnAccountWithoutItsCharacterIsDisconnected) {
   enter();
   expectError("SetCharacter Failed. seq: 987654");
-  global().EquipInfo.character.seq = 987654;
+  global().ownRecords().EquipInfo.character.seq = 987654;
   refresh();
   EXPECT_FALSE(net::isConnected());
   EXPECT_TRUE(connection()._showDisconnectPopup);
@@ -539,11 +541,11 @@ TEST_F(LobbyScreen, TheLevelsGaugeAndTheRankingsBadge) {
   const int64_t floor = tables().UserLevelToExp(2), span = tables().UserLevelToExp(3) - floor;
   for (const auto& [exp, ratio] :
        {std::pair<int64_t, std::optional<double>>{floor + 1, 0}, {floor + span / 2, 0.5}, {INT64_MAX, {}}}) {
-    global().OwnerInfo.exp = exp;
+    global().ownRecords().OwnerInfo.exp = exp;
     EXPECT_EQ(hub::experienceRatio(), ratio) << exp;
   }
 
-  USER_GAME_RECORD& record = global().gameRecordInfo;
+  USER_GAME_RECORD& record = global().ownRecords().gameRecordInfo;
   record.ladderType = Define::LADDER_TYPE_NORMAL, record.ladderPlayCount = 3;
   EXPECT_EQ(hub::rankingBadge(), "Placing 3/5");
   EXPECT_EQ(ladder::whyNotVeyMall().key, "cannot_use_rizoduv");
@@ -579,7 +581,7 @@ TEST_F(LobbyScreen, TheHoardersLobbyIsRefreshedOnceForManyRequests) {
 TEST_F(LobbyScreen, TheShopIsMarkedWhenTheMallsCome) {
   enter();
   lobbyFeeds().canAds = [](int32_t) { return false; };
-  global().privilegeInfo.vip_exp = -1;  // no grade, no free draws
+  global().ownRecords().privilegeInfo.vip_exp = -1;  // no grade, no free draws
   const auto& items = inventory()._otherItemList;
   while (!items.empty()) inventory().RemoveOtherItem(items.begin()->first);  // no prize can be paid with them
   const auto* ticket = data::firstWhere(tables()._lstGachaTicketInfo, [](const GACHA_TICKET_INFO& row) {

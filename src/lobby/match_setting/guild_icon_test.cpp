@@ -10,7 +10,7 @@ namespace {
 using GuildIcon = Playing;
 
 TEST_F(GuildIcon, AHeldGuildItemSaysWhatItIs) {
-  global().OwnerInfo.guildSeq = 7;
+  global().ownRecords().OwnerInfo.guildSeq = 7;
   const auto lobby = the("Anchor").inParents<widget::Panel>();
   engine::Object& sheet = widget::addChild(lobby->object(), "sheet");
   sheet.add<widget::Panel>().setDepth(lobby->depth() + 9);
@@ -22,7 +22,7 @@ TEST_F(GuildIcon, AHeldGuildItemSaysWhatItIs) {
   picture("guild_instance_icon"), tap("ITEM_GUILD_INSTANCE_ICON");
   EXPECT_FALSE(shows("15% more experience from this match."));
   for (const int64_t none : {0, -1}) {  // after leaving a guild, and before the first
-    global().OwnerInfo.guildSeq = none, icon.SetUI(), tap("ITEM_GUILD_INSTANCE_ICON");
+    global().ownRecords().OwnerInfo.guildSeq = none, icon.SetUI(), tap("ITEM_GUILD_INSTANCE_ICON");
     EXPECT_FALSE(shows("15% more experience from this match.")) << "without a guild";
   }
 }

@@ -82,7 +82,9 @@ TEST_F(MatchSetting, MapDeckAndStartItemsLeadIntoTheMatch) {
 }
 
 TEST_F(MatchSetting, ASkippedLessonLeadsOutAndNoOtherFollows) {
-  privilegeInfo().tutorial[tables().GetTutorial("tutorial_instance_item")->tutorialIndex] = 0;
+  global()
+      .ownRecords()
+      .privilegeInfo.tutorial[tables().GetTutorial("tutorial_instance_item")->tutorialIndex] = 0;
   engine::settings::remove("tutorial_map_setting");
   DataManager::get().LocalTutorialStates.erase("tutorial_map_setting");
   prepare(), pass(1), tap("GUIDE_TUTORIAL/btn_skip"), pass(1);
@@ -94,7 +96,9 @@ TEST_F(MatchSetting, ASkippedLessonLeadsOutAndNoOtherFollows) {
 }
 
 TEST_F(MatchSetting, WhatWasLeftOutDuringItsLessonIsNotTakenNextTime) {
-  privilegeInfo().tutorial[tables().GetTutorial("tutorial_instance_item")->tutorialIndex] = 0;
+  global()
+      .ownRecords()
+      .privilegeInfo.tutorial[tables().GetTutorial("tutorial_instance_item")->tutorialIndex] = 0;
   prepare(), pass(1), tapAt({300, 300}), pass(1);
   EXPECT_FALSE(sees("item1/select"));
   tap("START_ITEM/item1"), tap("btn_map_setting"), tap("Grid/map_2"), tap("btn_ok"), pass(1);
@@ -107,7 +111,7 @@ TEST_F(MatchSetting, WhatWasLeftOutDuringItsLessonIsNotTakenNextTime) {
 }
 
 TEST_F(MatchSetting, TooLittleGoldIsRefusedUntilLessIsChosen) {
-  global().WalletInfo.gold_value = 600;
+  global().ownRecords().WalletInfo.gold_value = 600;
   prepare();
   tap("btn_start");
   picture("setting_lack");
@@ -123,7 +127,8 @@ TEST_F(MatchSetting, TooLittleGoldIsRefusedUntilLessIsChosen) {
 }
 
 TEST_F(MatchSetting, ThePrivilegeMakesStartItemsFree) {
-  global().WalletInfo.gold_value = 0, global().privilegeInfo.freeInstanceItemIAP = true;
+  global().ownRecords().WalletInfo.gold_value = 0,
+  global().ownRecords().privilegeInfo.freeInstanceItemIAP = true;
   prepare();
   EXPECT_EQ(textOf("START_ITEM/lb_price"), "0");
   tap("btn_start");
@@ -249,10 +254,10 @@ TEST_F(MatchSetting, AMapIsPlayedWithTheDeckThatItWasGiven) {
 TEST_F(MatchSetting, TheLoadoutShowsSocketsAndLocks) {
   VIP_INFO grade = *global().curUserVipInfo;
   grade.grade = 0;  // below every deck
-  const VIP_INFO* usual = std::exchange(global().curUserVipInfo, &grade);
-  global().EquipInfo.dice = {
+  const VIP_INFO* usual = std::exchange(global().ownRecords().curUserVipInfo, &grade);
+  global().ownRecords().EquipInfo.dice = {
       .seq = 1, .iteminfo_dice_ID = 9, .enchant_value = 5, .hole = {7, 0, -1}, .dice_id = {4, -1, -1}};
-  global().EquipInfo.secondDice = {.seq = 2, .iteminfo_dice_ID = 5, .enchant_value = 5};
+  global().ownRecords().EquipInfo.secondDice = {.seq = 2, .iteminfo_dice_ID = 5, .enchant_value = 5};
   prepare();
   tap("user_info/btn_open"), tap("deck_2");
   EXPECT_TRUE(shows("This deck opens at VIP 1."));
@@ -261,17 +266,17 @@ TEST_F(MatchSetting, TheLoadoutShowsSocketsAndLocks) {
   EXPECT_FALSE(sees("carve_empty"));
   EXPECT_FALSE(sees("dice_second/PI_DICE/warning"));
   picture("setting_sockets");
-  global().EquipInfo.dice.enchant_value = 1;
+  global().ownRecords().EquipInfo.dice.enchant_value = 1;
   back(), tap("user_info/btn_open");
   EXPECT_TRUE(sees("carve_empty"));
   EXPECT_FALSE(sees("dice_second/grid/img_dice"));
   EXPECT_TRUE(sees("dice_second/PI_DICE/warning")) << "the main dice is too weak for a second";
-  global().curUserVipInfo = usual;
+  global().ownRecords().curUserVipInfo = usual;
 }
 
 TEST_F(MatchSetting, APurchaseIsShownAtOnce) {
   prepare();
-  global().privilegeInfo.freeInstanceItemIAP = true;
+  global().ownRecords().privilegeInfo.freeInstanceItemIAP = true;
   P_GC_UPDATE_IAP_INFO bought;
   bought.privilegeInfo = global().privilegeInfo;
   player().send(bought);
@@ -280,7 +285,7 @@ TEST_F(MatchSetting, APurchaseIsShownAtOnce) {
 }
 
 TEST_F(MatchSetting, AnExpiredCardAsksFirst) {
-  global().EquipInfo.skillList.skillList[4].limittime = 1;
+  global().ownRecords().EquipInfo.skillList.skillList[4].limittime = 1;
   prepare();
   tap("btn_start"), tap("Cancel");
   EXPECT_TRUE(sees("card_deck"));
@@ -314,7 +319,8 @@ TEST_F(MatchSetting, ASeriesStartsByItselfAndAChangeOfTheWarCloses) {
 }
 
 TEST_F(MatchSetting, ASeriesWaitsForNoFriend) {
-  global().UserMembershipInfo = {.groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS};
+  global().ownRecords().UserMembershipInfo = {.groupID = 1,
+                                              .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS};
   prepare(Select::MATCH_TEAM);
   tap("btn_auto_settiing"), tap("option5/on_off_bt"), pass(0.3), picture("setting_no_series_with_friends");
   EXPECT_TRUE(shows("Matches with friends don't follow"));
@@ -330,7 +336,7 @@ TEST_F(MatchSetting, ASeriesWaitsForNoFriend) {
 }
 
 TEST_F(MatchSetting, AutoPlayOptionsAreSentWhenTheirPanelCloses) {
-  global().UserMembershipInfo = {};
+  global().ownRecords().UserMembershipInfo = {};
   prepare();
   tap("btn_auto_settiing"), tap("option1/on_off_bt"), tap("option5/on_off_bt");
   EXPECT_TRUE(shows(text::of("automatch_toast_non")));
@@ -346,7 +352,8 @@ TEST_F(MatchSetting, AutoPlayOptionsAreSentWhenTheirPanelCloses) {
 }
 
 TEST_F(MatchSetting, OnlyMatchesThatFollowEachOtherOfferASeries) {
-  global().UserMembershipInfo = {.groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS};
+  global().ownRecords().UserMembershipInfo = {.groupID = 1,
+                                              .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS};
   for (const auto selection : {Select::FREE, Select::GUILD}) {
     prepare(selection);
     tap("btn_auto_settiing"), tap("option5/on_off_bt"), pass(0.3), picture("setting_no_series");
@@ -361,7 +368,7 @@ TEST_F(MatchSetting, EveryMemberMayBeMatchedAutomatically) {
   prepare();
   tap("btn_auto_settiing");
   for (const int32_t own : {Class::CLASS_A, Class::CLASS_SS}) {
-    global().UserMembershipInfo = {.groupID = 1, .classType = own};
+    global().ownRecords().UserMembershipInfo = {.groupID = 1, .classType = own};
     global().SetAutoMatch(false);
     tap("option5/on_off_bt"), tap("Ok_Button");
     EXPECT_TRUE(global().IsAutoMatch()) << own;
@@ -371,8 +378,8 @@ TEST_F(MatchSetting, EveryMemberMayBeMatchedAutomatically) {
 }
 
 TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
-  global().OwnerInfo.guildSeq = 7;
-  global().EquipInfo.userGuildShop[0] = {.seq = 55, .productID = 2, .count = 3};
+  global().ownRecords().OwnerInfo.guildSeq = 7;
+  global().ownRecords().EquipInfo.userGuildShop[0] = {.seq = 55, .productID = 2, .count = 3};
   inventory().RemoveOtherItem(inventory().GetGuildCoinSeq());
   guild()._ownerGuildInfo.emplace();
   guild()._guildEmblemInfo = {.DicEmblemInfo = {{1, now() + 3600}, {2, 1}}};
@@ -393,8 +400,9 @@ TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
 }
 
 TEST_F(MatchSetting, ASubscriptionsCardGivesWayToTheCardOfTheDay) {
-  global().privilegeInfo.subscribe_limitTime = now() + 4;
-  global().privilegeInfo.subscribe_skillEquipID = global().privilegeInfo.subscribe_iteminfoID = 1;
+  global().ownRecords().privilegeInfo.subscribe_limitTime = now() + 4;
+  global().ownRecords().privilegeInfo.subscribe_skillEquipID =
+      global().ownRecords().privilegeInfo.subscribe_iteminfoID = 1;
   prepare();
   EXPECT_TRUE(shows("Your subscription card"));
   EXPECT_TRUE(sees("time_count"));
@@ -440,29 +448,29 @@ TEST_F(MatchSetting, TheGuideExplainsMapsGalaxiesAndModes) {
 }
 
 TEST_F(MatchSetting, TheSecondDicesItemNeedsItsDiceAndIsNeverBoughtUnasked) {
-  global().EquipInfo.secondDice = {};
-  global().EquipInfo.dice.enchant_value = 0;
+  global().ownRecords().EquipInfo.secondDice = {};
+  global().ownRecords().EquipInfo.dice.enchant_value = 0;
   VIP_INFO grade = *global().curUserVipInfo;
   grade.instanceItem[1] = grade.instanceItem[3];
-  const VIP_INFO* usual = std::exchange(global().curUserVipInfo, &grade);
+  const VIP_INFO* usual = std::exchange(global().ownRecords().curUserVipInfo, &grade);
   prepare();
   tap("START_ITEM/item2");
   EXPECT_TRUE(shows(text::of("need_equip_second_dice")));
-  global().EquipInfo.secondDice = {.iteminfo_dice_ID = 4, .enchant_value = 4};
+  global().ownRecords().EquipInfo.secondDice = {.iteminfo_dice_ID = 4, .enchant_value = 4};
   pass(3), tap("START_ITEM/item2");
   EXPECT_TRUE(shows(text::of("lack_second_dice_grade")));
-  global().EquipInfo.secondDice.enchant_value = 5;
+  global().ownRecords().EquipInfo.secondDice.enchant_value = 5;
   pass(3), tap("START_ITEM/item2");
   EXPECT_TRUE(shows(text::of("lack_main_dice_grade")));
-  global().EquipInfo.dice.enchant_value = 4;
+  global().ownRecords().EquipInfo.dice.enchant_value = 4;
   tap("START_ITEM/item2");
   EXPECT_EQ(textOf("START_ITEM/lb_price"), "500") << "it is paid apart";
-  global().WalletInfo = {.gold_value = 500};
+  global().ownRecords().WalletInfo = {.gold_value = 500};
   tap("btn_start");
   EXPECT_EQ(popups(), 2);
   back(), back(), prepare();
   EXPECT_FALSE(sees("item2/select"));
-  global().curUserVipInfo = usual;
+  global().ownRecords().curUserVipInfo = usual;
 }
 
 TEST_F(MatchSetting, GuildAndTeamHaveTheirOwnChoices) {

@@ -26,7 +26,7 @@ using widget::Label;
 
 namespace {
 
-USER_GAME_RECORD& record() { return global().gameRecordInfo; }
+USER_GAME_RECORD& record() { return global().ownRecords().gameRecordInfo; }
 
 // The percentage of the last match's loss that a shield gives back; 0 for players who get no shields.
 int32_t shieldShare() {

@@ -209,10 +209,10 @@ TEST_F(LobbyNotices, TheQuitDialogLeadsWhereThePlatformsNoticeSays) {
 TEST_F(LobbyNotices, TheAdvertBeforeLeavingWaitsForItsTime) {
   start();
   const int64_t now = ::now();
-  global()._ads.SetUserAdvertisingInfo({.type = ADVERTISING_TYPE::AD_GAME_END,
-                                        .currentCount = 1,
-                                        .repeatTime = now + 300,
-                                        .resetTime = now + 3600});
+  global().ownRecords()._ads.SetUserAdvertisingInfo({.type = ADVERTISING_TYPE::AD_GAME_END,
+                                                     .currentCount = 1,
+                                                     .repeatTime = now + 300,
+                                                     .resetTime = now + 3600});
   open(PopupType::ENDING_AD);
   picture("quit_advert_locked");
   EXPECT_TRUE(shows("Next advert in"));

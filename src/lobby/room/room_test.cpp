@@ -101,7 +101,7 @@ TEST_F(Room, TheServersOwnPeopleAcceptAndPlay) {
 }
 
 TEST_F(Room, ShowsSkinsAndKeepsThePlayerFromTheHudsMenus) {
-  global().EquipInfo.decoEquipInfo.ids[Define::DECO_TYPE::CHARACTER_SKIN - 1] = 6;
+  global().ownRecords().EquipInfo.decoEquipInfo.ids[Define::DECO_TYPE::CHARACTER_SKIN - 1] = 6;
   host(Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE);
   EXPECT_THAT(the("User1/char_00").get<widget::Texture>()->path(), testing::EndsWith("portrait_fox_2"));
   for (const char* button : {"btn_setting", "btn_gold", "gold/ico/picture"}) {
@@ -318,7 +318,9 @@ TEST_F(Room, AGuestJoinsWhoseInvitationWasAcceptedAndTheyPlay) {
 
 TEST_F(Room, AGuestWhoSkipsTheLessonOnTheWayIsNotLedAway) {
   Friend bob(servers(), "Bob");
-  privilegeInfo().tutorial[tables().GetTutorial("tutorial_instance_item")->tutorialIndex] = 0;
+  global()
+      .ownRecords()
+      .privilegeInfo.tutorial[tables().GetTutorial("tutorial_instance_item")->tutorialIndex] = 0;
   bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2);
   tap("Join"), pass(1), picture("room_guest_lesson");
   EXPECT_FALSE(canTap("btn_grid/btn_start"));

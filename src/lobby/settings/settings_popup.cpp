@@ -47,7 +47,7 @@ using LANGUAGE = ResourceManager::LANGUAGE_TYPE;
 using URL = Define::eURL_TYPE;
 using SCENE = GameGlobal::SCENE;
 
-USER_INFO& owner() { return global().OwnerInfo; }
+USER_INFO& owner() { return global().ownRecords().OwnerInfo; }
 
 std::string musicName(int index) {
   if (index == 0) return text::of("BGM_Mute");

@@ -172,13 +172,13 @@ TEST_F(Settings, TheCreditsRollToTheirEndOrAreSkipped) {
 
 TEST_F(Settings, OnlyWhoIsInNoGuildCanCloseTheAccount) {
   options::vibration.set(false);
-  global().OwnerInfo.guildSeq = 7;
+  global().ownRecords().OwnerInfo.guildSeq = 7;
   openSettings();
   tap("btn_account_break");
   EXPECT_TRUE(shows(text::of("ACCOUNT_BREAK_FAIL_BY_GUILD")));
   tap("Anchor/btn_ok");
 
-  global().OwnerInfo.guildSeq = 0;
+  global().ownRecords().OwnerInfo.guildSeq = 0;
   tap("btn_account_break");
   picture("settings_withdraw");
   tap("POPUP_WITHDRAW/btn_ok");

@@ -130,7 +130,7 @@ void LobbySceneMessage::hearReplies() {
   hearEvents();
   hearItems();
   hear<P_GC_REWARD_USER_MISSION>(&GUIlobby::Refresh);
-  hear<P_GC_USE_VEY_RECOVERY>([] { global().gameRecordInfo.recovery_able_vey = 0; });
+  hear<P_GC_USE_VEY_RECOVERY>([] { global().ownRecords().gameRecordInfo.recovery_able_vey = 0; });
   hear<P_GC_USE_DAILY_REWARD>([] {
     NetworkProcess::Send_CG_USER_MAIL_LIST();
     ShowVipPopupInfo();

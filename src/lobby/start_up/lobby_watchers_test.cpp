@@ -34,14 +34,14 @@ TEST_F(LobbyWatchers, AnOpenEventIsAskedForAgainAtEachReset) {
   });
   start(), waitForStart(), pass(1);
   EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 0u);
-  global().MatchingCardSchedule.startTime = 1;
-  global().MatchingCardSchedule.endTime = now() + 3600;
+  global().ownRecords().MatchingCardSchedule.startTime = 1;
+  global().ownRecords().MatchingCardSchedule.endTime = now() + 3600;
   visitAgain();
   EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 1u);
   pass(7);
   EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 2u);
   EXPECT_GT(eventStates().UserMatchingCardInfo.resetTime, 0);
-  global().MatchingCardSchedule.endTime = now() - 1;
+  global().ownRecords().MatchingCardSchedule.endTime = now() - 1;
   visitAgain();
   EXPECT_EQ(eventStates().UserMatchingCardInfo.resetTime, -1) << "the event is over";
 }
@@ -56,7 +56,7 @@ TEST_F(LobbyWatchers, EachEventFollowsItsOwnReset) {
 TEST_F(LobbyWatchers, AMembershipThatRunsOutIsAskedForOnce) {
   start(), waitForStart(), pass(1);
   const size_t before = asked<P_CG_USER_MEMBERSHIP_INFO>();
-  global().UserMembershipInfo.resetTime = now() + 6;
+  global().ownRecords().UserMembershipInfo.resetTime = now() + 6;
   visitAgain();
   EXPECT_EQ(asked<P_CG_USER_MEMBERSHIP_INFO>(), before);
   pass(12);

@@ -38,7 +38,7 @@ struct StartUpSteps : LobbyVisits {};
 
 TEST_F(StartUpSteps, PopupsComeOneAtATimeInTheirOrder) {
   start(), waitForStart();
-  global().privilegeInfo.app_review = false;
+  global().ownRecords().privilegeInfo.app_review = false;
   holdings().levelUp = 31;  // has no bonus to wait for
   tell(P_GC_CONTINUOUS_LOSE_REWARD());
   visitAgain();
@@ -64,7 +64,7 @@ TEST_F(StartUpSteps, APopupEndsAnAutoMatchAndNoneLeadsOnToTheChannels) {
   EXPECT_EQ(scene(), SCENE_LOBBY);
 
   // With an automatic match the step for the last game is left out.
-  global().gameRecordInfo.lastType = endedWithoutThePlayer;
+  global().ownRecords().gameRecordInfo.lastType = endedWithoutThePlayer;
   global().SetAutoMatch(true);
   global().ChangeScene(SCENE_LOBBY, false, true, true);
   waitUntil([&] { return scene() == SCENE_CHANNEL; });
@@ -116,7 +116,7 @@ TEST_F(StartUpSteps, GoodsWhoseTrialHasEndedComeOffWithTheSlotBehind) {
     player.send(reply);
   });
   start(), waitForStart();
-  auto& worn = global().EquipInfo.goodsList.goodsList;
+  auto& worn = global().ownRecords().EquipInfo.goodsList.goodsList;
   const int64_t kept = worn[0].seq;
   worn[5] = worn[3], worn[3] = {};
   USER_ITEM_GOODS lent = worn[1];
@@ -171,8 +171,8 @@ TEST_F(StartUpSteps, NoNewsHoldsUpThePopupsBehindIt) {
   P_GC_DROP_REWARD dropped;
   dropped.dropreward_accrue_value = 3;
   tell(tenWins), tell(dropped);
-  global().gameRecordInfo.recovery_able_vey = holdings().ChargedVey = 500;
-  global().privilegeInfo.app_review = false;
+  global().ownRecords().gameRecordInfo.recovery_able_vey = holdings().ChargedVey = 500;
+  global().ownRecords().privilegeInfo.app_review = false;
   visitAgain();
   for (const char* page : {"guide_01", "guide_02"}) tap(std::string(page) + "/pivot/blackcover");
   pass(1);

@@ -103,7 +103,7 @@ TEST_F(TestMode, NoSortIsEquippedTwice) {
 }
 
 TEST_F(TestMode, AnOwnDiceKeepsItsSockets) {
-  USER_EQUIP_INFO& equip = global().EquipInfo;
+  USER_EQUIP_INFO& equip = global().ownRecords().EquipInfo;
   equip.dice = {
       .seq = 1, .iteminfo_dice_ID = 9, .enchant_value = 5, .hole = {7, 8, 0}, .dice_id = {4, 6, -1}};
   equip.secondDice = {};

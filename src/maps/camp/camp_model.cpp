@@ -15,7 +15,7 @@
 using engine::Routine;
 
 CampModel& CampModel::of(const ingame_main& main) {
-  CampModel& model = main.state<CampModel>();
+  CampModel& model = main.notes<CampModel>();
   if (!model.CookDatas.empty()) return model;
   model.season = mapSeason(main);
   for (const CAMP_COOK_DATA* dish : tables().GetCampCookDatas(model.season))

@@ -33,7 +33,7 @@ void DesertNight::created() {
     };
   main().at<PhaseChanged>(*this, [this](const PhaseChanged&) { fall(); });
   main().showState.listen(*this, [this] {
-    if (!main().state<MapPhase>().backgroundIdle.empty()) fall();
+    if (!main().notes<MapPhase>().backgroundIdle.empty()) fall();
   });
 }
 

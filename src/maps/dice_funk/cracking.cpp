@@ -22,7 +22,7 @@ struct HeldCrack {                   // of the player at this device
 };
 struct CrackArrives {};  // a moment
 
-void take(const ingame_main& main) {
+void take(ingame_main& main) {
   HeldCrack& held = main.state<HeldCrack>();
   const auto taken = std::exchange(held.announced, std::nullopt);
   if (taken && std::exchange(held.DiceFunkCrackingId, *taken) != *taken && *taken >= 0)

@@ -205,7 +205,7 @@ Routine DivePresenter::CoUseSkillWave(int32_t fromBlockId) const {
                     wave.crossBlockId, overBuildings);
   const auto hand = SkillCardHud::of(main());
   if (!main().IsWatcher() && areHandsFree(main()) && !hand->VisibleSkillCard() &&
-      !main().state<MatchHolds>().isMapPanelOpen)
+      !main().notes<MatchHolds>().isMapPanelOpen)
     hand->HudVisible(true);
 }
 

@@ -62,7 +62,7 @@ std::vector<Ref<BaseBlockLink>> numberFairyRoad(const ingame_main& main) {
 }
 
 FairyTaleModel& FairyTaleModel::of(const ingame_main& main) {
-  FairyTaleModel& model = main.state<FairyTaleModel>();
+  FairyTaleModel& model = main.notes<FairyTaleModel>();
   if (!model.blocks.empty()) return model;
   for (const auto& link : numberFairyRoad(main)) {
     const auto next = link->Next() ? link->Next()->get<BaseBlockLink>() : nullptr;

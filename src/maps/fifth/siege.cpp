@@ -44,7 +44,7 @@ int32_t campCount(const ingame_main& main, Siege::Side side) {
 
 namespace {
 
-void changeCannon(const ingame_main& main, const P_GC_CAMP_STATE& p) {
+void changeCannon(ingame_main& main, const P_GC_CAMP_STATE& p) {
   Siege& siege = main.state<Siege>();
   if (p.infoState == State::CANON_SHOOT) {
     const int32_t target = main.ExpectBlock(p.infoAdditionalValue).Id();
@@ -58,7 +58,7 @@ void changeCannon(const ingame_main& main, const P_GC_CAMP_STATE& p) {
 }
 
 // A castle or the crown has got another owner or another ability.
-void changeHolding(const ingame_main& main, const P_GC_CAMP_STATE& p) {
+void changeHolding(ingame_main& main, const P_GC_CAMP_STATE& p) {
   Siege& siege = main.state<Siege>();
   if (p.infoState != State::CAMP_OWN && p.infoState != State::CAMP_CHANGE_ABILITY) return;
   siege.dicCampBlockData[p.infoBlockId] = p.infoAdditionalValue;
@@ -71,7 +71,7 @@ void changeHolding(const ingame_main& main, const P_GC_CAMP_STATE& p) {
         sideOfPlayer(main, p.infoPlayerId) == Siege::red ? Siege::red : Siege::blue;
 }
 
-void changeCrown(const ingame_main& main, const P_GC_CAMP_STATE& p) {
+void changeCrown(ingame_main& main, const P_GC_CAMP_STATE& p) {
   Siege& siege = main.state<Siege>();
   if (p.infoState == State::CENTRAL_DEACTIVE) siege.crowns.erase(p.infoBlockId);
   if (p.infoState != State::CENTRAL_WAIT && p.infoState != State::CENTRAL_ACTIVE) return;

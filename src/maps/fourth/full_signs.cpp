@@ -30,7 +30,7 @@ void FullSigns::RefreshSignBuffAlert() const {
 void FullSigns::ShowMaxSignBuffAlert(int32_t blockId) const {
   using Counter = IngameAlertSignBuffCountSpriteCtrl;
   const Mat4th_Ability rule(main());
-  const MapPhase& phase = main().state<MapPhase>();
+  const MapPhase& phase = main().notes<MapPhase>();
   const BUFF_INFO* signs = main().ExpectBlock(blockId).GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_SIGN);
   const bool isFull = signs && rule.isFull(signs->value);
   const auto region = stage().GetRegion(blockId);

@@ -81,7 +81,7 @@ void popup_select_map4thbuff::OnButtonRefreshCharm() {
 
 engine::Routine ShowPopup_SelectMap4thBuff(const ingame_main& main, int64_t playerID,
                                            std::vector<int32_t> buffIds, int32_t coinCost) {
-  co_await engine::until([&main] { return main.state<MatchHolds>()._isFinishCrystalAnimation; });
+  co_await engine::until([&main] { return main.notes<MatchHolds>()._isFinishCrystalAnimation; });
   if (auto* popup =
           ingame_popup_manager::of(main).Show<popup_select_map4thbuff>(INGAME_POPUP_TYPE::SELECT_MAP4THBUFF))
     popup->Show(playerID, buffIds, coinCost);

@@ -30,7 +30,7 @@ struct FoundItem {
   bool CanUseGameMapItem = false;
 };
 FoundItem& foundBy(const ingame_main& main, int64_t playerID) {
-  return main.state<std::map<int64_t, FoundItem>>()[playerID];
+  return main.notes<std::map<int64_t, FoundItem>>()[playerID];
 }
 
 Routine Deferred_GC_GAME_MAP_GET_ITEM(ingame_main& main, P_GC_GAME_MAP_GET_ITEM p) {

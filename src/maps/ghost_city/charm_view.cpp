@@ -149,8 +149,8 @@ Routine CharmView::offer(P_GC_SELECT_CHARM_BLOCK p) {
   main().ExpectPlayer(p.playerID);
   if (!main().IsLocalPlayer(p.playerID)) co_return showWaiting(p.playerID);
   co_await engine::until([this] {
-    return main().state<AutoGetBlock>()._isFinishAutoGetBlockByCharmBlock &&
-           main().state<MatchHolds>()._isFinishCrystalAnimation;
+    return main().notes<AutoGetBlock>()._isFinishAutoGetBlockByCharmBlock &&
+           main().notes<MatchHolds>()._isFinishCrystalAnimation;
   });
   ingame_popup_manager& popups = ingame_popup_manager::of(main());
   if (auto* popup = popups.Show<popup_select_charm>(INGAME_POPUP_TYPE::SELECT_CHARM)) {

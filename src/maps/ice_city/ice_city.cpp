@@ -43,7 +43,7 @@ class IceCity : public MatchTheme {
   }
 
  private:
-  bool& finished() const { return main().state<MatchHolds>()._isFinishCrystalAnimation; }
+  bool& finished() const { return main().notes<MatchHolds>()._isFinishCrystalAnimation; }
   std::string clipOf(const char* pattern) const;
   void showTier() const;
   void glowIfFull(int64_t playerID) const;

@@ -91,7 +91,7 @@ engine::Routine MagicGirl::CoSelect(P_GC_SHARED_STATUS p) {
 
 void MagicGirl::restore(const MatchRestored&) {
   if (!isPowerUnlimited(main())) return;
-  std::string& idle = main().state<MapPhase>().backgroundIdle;
+  std::string& idle = main().notes<MapPhase>().backgroundIdle;
   idle = lateMagicGirls;
   playClips(stage()._goMapBG, idle);
 }

@@ -34,7 +34,7 @@ class Paper : public MatchTheme {
   void created() override;
 
  private:
-  bool isNight() const { return main().state<MapPhase>()._isPaperCurtainCall; }
+  bool isNight() const { return main().notes<MapPhase>()._isPaperCurtainCall; }
   CardDeck book() const;
   void showBooks() const;
 };

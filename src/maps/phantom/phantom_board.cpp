@@ -83,8 +83,10 @@ void PhantomMapView::Initialize(MatchStage& stage) {
 }
 
 void PhantomMapView::showAnger(bool mayFlash) {
+  const auto& sides = stage_->main().state<PhantomModel>().sides;
   for (const auto& [id, stone] : tombstones_) {
-    const PhantomModel::Side& side = stage_->main().state<PhantomModel>().sides[id];
+    const auto told = sides.find(id);
+    const PhantomModel::Side side = told == sides.end() ? PhantomModel::Side{} : told->second;
     if (std::exchange(shownAnger_[id], side.anger) != side.anger || !mayFlash) stone->show(side, mayFlash);
   }
 }

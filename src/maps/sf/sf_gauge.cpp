@@ -24,7 +24,7 @@ class IngameGaugeSF : public MatchTheme {
   void created() override;
 
  private:
-  bool isRuled() const { return main().state<MapPhase>().IsNextMapPhase(); }
+  bool isRuled() const { return main().notes<MapPhase>().IsNextMapPhase(); }
   widget::ProgressBar& bar() const { return *gauge_->find("bar")->get<widget::ProgressBar>(); }
   void Hide();
   Routine PlayCo(P_GC_ACTIVE_TAROT p);

@@ -16,7 +16,7 @@ const ThemeTrait<MusicTurns> music{{MAT_SF}, {.thirdTrackAt = {}, .resumesThirdT
 
 // Until one of them rules, each card serves a side.
 std::string sideOf(const ingame_main& main, const TAROT_DATA& card) {
-  if (main.state<MapPhase>().IsNextMapPhase()) return {};
+  if (main.notes<MapPhase>().IsNextMapPhase()) return {};
   return text::of(isHelping(card) ? "sf_rebels" : "sf_tycoon");
 }
 const ThemeTrait<TarotLook> tarots{{MAT_SF},
@@ -27,7 +27,7 @@ const ThemeTrait<TarotLook> tarots{{MAT_SF},
                                     .note = sideOf}};
 
 const char* tollUpOfRuler(const ingame_main& main) {
-  return main.state<MapPhase>()._eForce == MapPhase::MIDAS ? "Effect/Prefab/skill/eff_sf_tollup_B"
+  return main.notes<MapPhase>()._eForce == MapPhase::MIDAS ? "Effect/Prefab/skill/eff_sf_tollup_B"
                                                            : "Effect/Prefab/skill/eff_sf_tollup_C";
 }
 const ThemeTrait<BuffLooks> buffs{{MAT_SF}, {.rulerTollUp = tollUpOfRuler}};

@@ -221,7 +221,7 @@ TEST_F(ThemeForms, APanelAndItsAimEndWhenTheServerGoesOn) {
 TEST_F(ThemeForms, NothingStaysLockedWhenTheMatchIsShownAnew) {
   panelOf({}, 2), press("btn_theme");
   play("anew\nPAUSE_TURN playerID=1 bIs=false\nwait 0.5");
-  EXPECT_FALSE(shown("lock_roll") || main().state<MatchHolds>().isMapPanelOpen);
+  EXPECT_FALSE(shown("lock_roll") || main().notes<MatchHolds>().isMapPanelOpen);
   popup().offer(1, choiceOf(2));
   play("anew\nwait 4");
   EXPECT_TRUE(sent.empty() && areHandsFree(main()));

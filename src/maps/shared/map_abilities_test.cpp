@@ -51,7 +51,7 @@ struct MapAbilities : ScriptedMatch {
     settle(), pass(2.5), MatchToasts::of(main()).CloseToast();
     return said;
   }
-  MapPhase& phase() const { return main().state<MapPhase>(); }
+  MapPhase& phase() const { return main().notes<MapPhase>(); }
 };
 
 struct PhaseCase {

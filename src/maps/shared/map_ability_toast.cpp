@@ -163,7 +163,7 @@ class MapAbilityToast : public MatchTheme {
   std::string ownMusic(std::string_view suffix) const;
   int32_t map() const { return mapAbilityOf(main()); }
   bool isMasquerade() const { return isMap(main(), {MAT_MASQUERADE, MAT_MASQUERADE_EX}); }
-  MapPhase& phase() const { return main().state<MapPhase>(); }
+  MapPhase& phase() const { return main().notes<MapPhase>(); }
 
   Place toast_, text_;
 };

@@ -1,4 +1,4 @@
-// How far a map has come through its phases, as the server's popups have told it: main.state<MapPhase>().
+// How far a map has come through its phases, as the server's popups have told it: main.notes<MapPhase>().
 #pragma once
 
 #include <string>

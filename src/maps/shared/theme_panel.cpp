@@ -110,7 +110,7 @@ void ThemePanel::update() {
 
 void ThemePanel::destroyed() {
   BackButtonController::Remove(backKey_);
-  if (stage_ && isOpen()) stage_->main().state<MatchHolds>().isMapPanelOpen = false;
+  if (stage_ && isOpen()) stage_->main().notes<MatchHolds>().isMapPanelOpen = false;
 }
 
 // --- what it shows
@@ -178,7 +178,7 @@ void ThemePanel::open() {
   const ingame_main& main = stage_->main();
   SkillCardHud::of(main)->clearTheWay();
   SkillCardHud::of(main)->HudVisible(false);
-  main.state<MatchHolds>().isMapPanelOpen = true;
+  main.notes<MatchHolds>().isMapPanelOpen = true;
   board_ = BoardHold(main);
   window_->setActive(true);
   refresh();
@@ -192,7 +192,7 @@ void ThemePanel::open() {
 
 void ThemePanel::hide() {
   window_->setActive(false);
-  stage_->main().state<MatchHolds>().isMapPanelOpen = false;
+  stage_->main().notes<MatchHolds>().isMapPanelOpen = false;
   board_ = {};
   BackButtonController::Remove(std::exchange(backKey_, {}));
 }

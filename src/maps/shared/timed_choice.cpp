@@ -28,7 +28,7 @@ struct Choices {
 }  // namespace
 
 TimedChoice& TimedChoice::of(const ingame_main& main, const std::string& look) {
-  engine::Ref<TimedChoice>& known = main.state<Choices>().byLook[look];
+  engine::Ref<TimedChoice>& known = main.notes<Choices>().byLook[look];
   if (known) return *known;
   ingame_popup_manager& popups = ingame_popup_manager::of(main);
   const auto made = popups.AddToPanel("Prefab/" + look);

@@ -126,7 +126,7 @@ void restrictGifts(ingame_main& main, const P_GC_SKILL_STATE& p) {
   for (const size_t i : {0, 1}) model.SubAbilityRestriction[list[i]] = list[i + 2];
 }
 
-Routine openBouquet(const ingame_main& main, P_GC_EFFECT_SCRIPT p) {
+Routine openBouquet(ingame_main& main, P_GC_EFFECT_SCRIPT p) {
   if (p._effectType != Define::EFFECT_SCRIPT_TYPE::EFFECT_USE_WEDDING_ABILITY) co_return;
   Bouquet& bouquet = main.state<WeddingModel>().bouquet;
   const BouquetOpens opens{bouquet, numberOf(p, 0)};
@@ -135,7 +135,7 @@ Routine openBouquet(const ingame_main& main, P_GC_EFFECT_SCRIPT p) {
 }
 
 // The server tells when the count has run out, so it stays above that.
-void countMissedThrows(const ingame_main& main, const P_GC_GIVE_TURN& p) {
+void countMissedThrows(ingame_main& main, const P_GC_GIVE_TURN& p) {
   WeddingModel& model = main.state<WeddingModel>();
   const HeardTurn now = HeardTurn::of(main, p), last = std::exchange(model.heardTurn, now);
   int32_t missed = 0;

@@ -6,7 +6,7 @@
 
 struct HeldCard;
 
-// main.state<CardInUse>(): the card that this device has played, until that is answered or the turn is over.
+// main.notes<CardInUse>(): the card that this device has played, until that is answered or the turn is over.
 struct CardInUse {
   std::shared_ptr<HeldCard> card;
 };

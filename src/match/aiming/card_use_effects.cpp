@@ -5,7 +5,6 @@
 #include "engine/random.h"
 #include "match/board/match_stage.h"
 #include "match/core/block_filters.h"
-#include "match/core/match_pots.h"
 #include "match/core/room_rules.h"
 #include "match/effects/cause_effects.h"
 #include "match/effects/player_marks.h"
@@ -92,7 +91,6 @@ Routine playCardEffects(MatchStage& stage, P_GC_USE_SKILLCARD p, int32_t skillTy
       const bool isRaid = IsRaidMatch();
       co_await playOnType(stage, isRaid ? Block::BT_REWARD_VEY : Block::BT_REWARD,
                           "eff_skill_TreasureShipFound_1");
-      main.state<MatchPots>().ChargedTax = 0;
       if (const auto money = stage.object().get<money_control>()) money->ShowMoneyBox();
       seen = sweep(stage, "eff_skill_TreasureShipFound_2",
                    [&](const Block& one) { return isCity(one) && isOfUser(one); });

@@ -1,8 +1,10 @@
 #include "app/game_global.h"
 #include "data/records/rows_skillcard.h"
+#include "data/records/skill_type.h"
 #include "match/aiming/card_use.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
+#include "match/core/match_pots.h"
 #include "match/history/used_history.h"
 
 using Result = P_GC_USE_SKILLCARD::Result;
@@ -75,7 +77,7 @@ engine::Routine refuse(ingame_main& main) {
 engine::Routine Deferred_GC_USE_SKILLCARD(ingame_main& main, P_GC_USE_SKILLCARD p) {
   Player& user = main.ExpectPlayer(p.playerID);
   const bool isOwn = main.IsLocalPlayer(p.playerID);
-  const auto inUse = isOwn ? std::exchange(main.state<CardInUse>().card, nullptr) : nullptr;
+  const auto inUse = isOwn ? std::exchange(main.notes<CardInUse>().card, nullptr) : nullptr;
   if (p.result == Result::RC_ERROR) {
     if (isOwn) co_await refuse(main);
     co_return;
@@ -85,8 +87,10 @@ engine::Routine Deferred_GC_USE_SKILLCARD(ingame_main& main, P_GC_USE_SKILLCARD 
   co_await main.moment(CardAnnounced{p});
 
   const UsedSkillInfo record = recordOf(main, user, p);
-  main.state<UsedHistory>().add(record);
+  main.notes<UsedHistory>().add(record);
   spend(main, user, p, inUse);
+  if (HeldCard{.skillId = p.skillId}.type() == SKILL_TYPE::ST_TREASURE_SHIP_FOUND)
+    main.state<MatchPots>().ChargedTax = 0;
   co_await main.moment(CardUsed{p, record});
 
   if (isOwn && p.result == Result::RC_AVOID) co_await main.moment(CardAvoided{p.skillIndex});

@@ -223,7 +223,7 @@ TEST_F(CardInPlay, ComesBackWhenItIsCancelledOrRefused) {
   EXPECT_EQ(main().CurTurnPhase.get(), Phase::SKILL_PHASE);
   play("USE_SKILLCARD playerID=1 result=2 skillIndex=2 skillId=1\nwait 0.5");
   EXPECT_THAT(seen(), ElementsAre(4, 6, 1));
-  EXPECT_THAT(main().state<UsedHistory>().entries, IsEmpty());
+  EXPECT_THAT(main().notes<UsedHistory>().entries, IsEmpty());
   EXPECT_TRUE(reads(strings().GetString("card_refused_why")));
   use(2);
   EXPECT_THAT(decisions(), ElementsAre(HasSubstr("skillIndex=2")));
@@ -441,10 +441,10 @@ TEST_F(CardInPlay, AnImprintIsToldBeforeItsCard) {
   pass(0.4);
   const engine::Object& card = main().object().get<CardTable>()->_drawedSkillCard->object();
   EXPECT_TRUE(shown("IMPRINT_ALERT_HUD") && !card.active());
-  EXPECT_THAT(main().state<UsedHistory>().entries, IsEmpty());
+  EXPECT_THAT(main().notes<UsedHistory>().entries, IsEmpty());
   EXPECT_TRUE(passUntil([&] { return card.active(); }, 8));
   settle();
-  EXPECT_EQ(main().state<UsedHistory>().entries.size(), 1u);
+  EXPECT_EQ(main().notes<UsedHistory>().entries.size(), 1u);
 }
 
 TEST_F(CardInPlay, SomeKindsHaveEffectsOfTheirOwn) {
@@ -487,7 +487,7 @@ TEST_F(CardInPlay, AnImprintMayPutACardIntoTheDeckFirst) {
   };
   send("USE_SKILLCARD playerID=2 skillId=1 targetBlockID=-1 imprintId=1 imprintLevel=1");
   EXPECT_TRUE(passUntil(isDrawn, 8));
-  EXPECT_THAT(main().state<UsedHistory>().entries, IsEmpty());
+  EXPECT_THAT(main().notes<UsedHistory>().entries, IsEmpty());
   settle();
 }
 

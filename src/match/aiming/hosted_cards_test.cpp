@@ -39,7 +39,7 @@ struct HostedCards : Playing {
     pass(1);
   }
   bool hasUsed(int64_t playerID) const {
-    return std::ranges::any_of(main->state<UsedHistory>().entries, [&](const auto& entry) {
+    return std::ranges::any_of(main->notes<UsedHistory>().entries, [&](const auto& entry) {
       return std::get<UsedSkillInfo>(entry).triggerPlayerId == playerID;
     });
   }

@@ -90,7 +90,7 @@ void OwnCardUse::created() {
   });
   // In a later turn an answer is for another card, which the server may have played for the player.
   main_->before<P_GC_GIVE_TURN>(*this,
-                                [this](const P_GC_GIVE_TURN&) { main_->state<CardInUse>().card = nullptr; });
+                                [this](const P_GC_GIVE_TURN&) { main_->notes<CardInUse>().card = nullptr; });
 }
 
 Routine OwnCardUse::ProcessSkillUse(Card view) {
@@ -124,7 +124,7 @@ void OwnCardUse::handOver(const Card& view, Aim aim) {
   const int32_t place = hand().placeOf(view);
   if (!view || (place == -1 && view->card().kind == HeldCard::Kind::hand)) return hand().OnClick_Cancel();
   hand().CurUseSkillCard = view;
-  main_->state<CardInUse>().card = view->held();
+  main_->notes<CardInUse>().card = view->held();
   main_->OnUseSkillCard(place, view->SkillID(), aim.blockId, aim.playerId, view->IsCharSkill(),
                         view->IsSupportSKill());
   main_->PausedTurnBySkill();

@@ -79,7 +79,7 @@ void BoardDressing::animateBackground() const {
 }
 
 void BoardDressing::playMusic() const {
-  if (std::exchange(stage_->main().state<MatchMusic>().isPlaying, true)) return;
+  if (std::exchange(stage_->main().notes<MatchMusic>().isPlaying, true)) return;
   const auto& skin = stage_->MapSkin();
   std::vector<std::string> tracks{mapTrack(skin, "_1"), mapTrack(skin, "_2")};
   if (skin.useThirdSound) tracks.push_back(mapTrack(skin, "_3"));

@@ -106,7 +106,7 @@ void MatchStage::prepareScreen() {
 }
 
 void MatchStage::putUp(Object& board) {
-  auto& skin = main_->state<DrawnSkin>().skin;
+  auto& skin = main_->notes<DrawnSkin>().skin;
   if (!skin) skin = drawSkin();
   *mapSkinBGMInfo_ = *skin;
   _goMapBlock = board;

@@ -95,7 +95,7 @@ Routine fromGoldCow(BuffArrival buff) {
 
 Routine fromSuckedBlock(BuffArrival buff) {
   if (const auto sucked =
-          buff.stage.GetRegion(buff.stage.main().state<BloodSucking>()._bloodSuckingSkillTargetID))
+          buff.stage.GetRegion(buff.stage.main().notes<BloodSucking>()._bloodSuckingSkillTargetID))
     co_await Trails::of(buff.stage)
         .StartTrailEffect(sucked->worldPosition(), placeOf(buff),
                           "Effect/Prefab/skill/eff_skill_BloodSucking_3");
@@ -142,7 +142,7 @@ Routine openMoon(BuffArrival buff) {
 }
 
 Routine afterCrystal(BuffArrival buff) {
-  co_await engine::until([&] { return buff.stage.main().state<MatchHolds>()._isFinishCrystalAnimation; });
+  co_await engine::until([&] { return buff.stage.main().notes<MatchHolds>()._isFinishCrystalAnimation; });
 }
 
 Routine afterMiniBattle(BuffArrival buff) {

@@ -73,10 +73,10 @@ Routine greet(engine::Ref<UIIngameHud> hud, const ingame_main& main) {
 struct MoneyHeld {
   engine::Ref<const ingame_main> main;
   explicit MoneyHeld(const ingame_main& main) : main(main) {
-    main.state<MatchHolds>()._isWaitChangedCharacter = true;
+    main.notes<MatchHolds>()._isWaitChangedCharacter = true;
   }
   ~MoneyHeld() {
-    if (main) main->state<MatchHolds>()._isWaitChangedCharacter = false;
+    if (main) main->notes<MatchHolds>()._isWaitChangedCharacter = false;
   }
 };
 

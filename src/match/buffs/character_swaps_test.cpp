@@ -28,7 +28,7 @@ struct CharacterSwaps : ScriptedCards {
     const auto mark = stage().GetMarkerItem(1).turn;
     return mark && mark->activeInHierarchy();
   }
-  bool holdsMoney() const { return main().state<MatchHolds>()._isWaitChangedCharacter; }
+  bool holdsMoney() const { return main().notes<MatchHolds>()._isWaitChangedCharacter; }
 };
 
 TEST_F(CharacterSwaps, ChangePiecePanelEquipmentAndSkill) {

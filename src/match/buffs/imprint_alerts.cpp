@@ -68,7 +68,7 @@ bool IMPRINT_ALERT_CENTER::CanPlay() const {
 
 Routine IMPRINT_ALERT_CENTER::Play(const MatchStage& stage) {
   if (!imprintMaterialInfo_) co_return;
-  MatchHolds& holds = stage.main().state<MatchHolds>();
+  MatchHolds& holds = stage.main().notes<MatchHolds>();
   holds.IsPausedByImprintCenter = true;
   showIcon(object(), "center/icon", iconPath());
   writePart(object(), "text_01", strings().GetString(imprintMaterialInfo_->ingameDesc.str()));

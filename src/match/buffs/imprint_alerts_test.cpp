@@ -38,9 +38,9 @@ TEST_F(Buffs, ARareImprintIsToldInTheMiddleWhileTheMatchWaits) {
       "RUN_GOODS playerID=1 targetPlayerID=1 goodsID=1 activeDefeceGoodsId=-1 imprintId=2 "
       "imprintLevel=51\nwait 0.6");
   picture("rare_imprint");
-  EXPECT_TRUE(shown("IMPRINT_ALERT_CENTER", "level_2") && main().state<MatchHolds>().IsPausedByImprintCenter);
+  EXPECT_TRUE(shown("IMPRINT_ALERT_CENTER", "level_2") && main().notes<MatchHolds>().IsPausedByImprintCenter);
   pass(2);
-  EXPECT_FALSE(shown("IMPRINT_ALERT_CENTER") || main().state<MatchHolds>().IsPausedByImprintCenter);
+  EXPECT_FALSE(shown("IMPRINT_ALERT_CENTER") || main().notes<MatchHolds>().IsPausedByImprintCenter);
   ASSERT_EQ(player(1).imprintMinusDiceControlValues.size(), 1u);
   EXPECT_EQ(player(1).imprintMinusDiceControlValues[0].triggerPlayerId, 2);
 }

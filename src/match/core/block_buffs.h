@@ -18,11 +18,11 @@ class blockBuff_control {
   ~blockBuff_control();
 
   std::vector<BUFF_INFO> _attachedBuffInfoList;
-  mutable engine::Event<> changed;  // for the marks over the block
+  engine::Event<> changed;  // for the marks over the block
   // Why a buff has ended by itself, without a message of the server. Told before `changed`.
   enum class End { expired, ownerChanged, triggerBankrupt };
-  mutable engine::Event<const BUFF_INFO&, End> ended;
-  mutable engine::Event<> ownerChanged;
+  engine::Event<const BUFF_INFO&, End> ended;
+  engine::Event<> ownerChanged;
 
   void AddBuff(const BUFF_INFO& info, bool showAlert = true);
   // Takes the place of the first buff of its type. Without such a buff nothing changes.

@@ -90,15 +90,15 @@ class BoardBlock {
   void ChangeBlockType(Type type);
 
   // Whoever shows a block may listen. The first four tell its new owner.
-  mutable engine::Event<const BoardBlock&, int64_t, bool, int32_t> msgGetBuilding;  // isDowngrade, causeType
-  mutable engine::Event<const BoardBlock&, int64_t> msgUpgradeBuilding;
-  mutable engine::Event<const BoardBlock&, int64_t> msgGetResort;
-  mutable engine::Event<const BoardBlock&, int64_t, bool> msgUpgradeResort;  // whether it counted as empty
-  mutable engine::Event<const BoardBlock&> msgClearOwner;                    // still has its owner
-  mutable engine::Event<const BoardBlock&> msgAbandoned;                     // still has its owner
-  mutable engine::Event<const BoardBlock&> typeChanged;
+  engine::Event<const BoardBlock&, int64_t, bool, int32_t> msgGetBuilding;  // isDowngrade, causeType
+  engine::Event<const BoardBlock&, int64_t> msgUpgradeBuilding;
+  engine::Event<const BoardBlock&, int64_t> msgGetResort;
+  engine::Event<const BoardBlock&, int64_t, bool> msgUpgradeResort;  // whether it counted as empty
+  engine::Event<const BoardBlock&> msgClearOwner;                    // still has its owner
+  engine::Event<const BoardBlock&> msgAbandoned;                     // still has its owner
+  engine::Event<const BoardBlock&> typeChanged;
   // With the previous owner, for whoever counts the players' blocks.
-  mutable engine::Event<const BoardBlock&, int64_t> ownerSet;
+  engine::Event<const BoardBlock&, int64_t> ownerSet;
 
   // Kept until the player's piece comes over this block.
   using BlockAction = std::function<void()>;

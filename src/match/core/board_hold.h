@@ -11,8 +11,8 @@
 class BoardHold {
  public:
   BoardHold() = default;  // holds nothing
-  explicit BoardHold(const ingame_main& main) : share_(main.state<Shares>().first) {}
-  static bool isAny(const ingame_main& main) { return main.state<Shares>().first.use_count() > 1; }
+  explicit BoardHold(const ingame_main& main) : share_(main.notes<Shares>().first) {}
+  static bool isAny(const ingame_main& main) { return main.notes<Shares>().first.use_count() > 1; }
 
  private:
   struct Shares {

@@ -99,7 +99,7 @@ HeldCard drawnFrom(const Player& player, const DeckCard& card) {
           {false, card.reinforceLevel, card.useTransform, card.reinforceTransform}};
 }
 
-void exchange(const ingame_main& main, const Player& player, std::vector<int32_t> places,
+void exchange(ingame_main& main, const Player& player, std::vector<int32_t> places,
               const std::vector<DeckCard>& drawn) {
   auto& cards = handOf(main, player.PlayerID()).cards;
   std::erase_if(places, [&](int32_t place) { return place >= std::ssize(cards); });

@@ -1,4 +1,4 @@
-// The gifts of an event that lie on the board: main.state<DroppedItems>().
+// The gifts of an event that lie on the board: main.notes<DroppedItems>().
 #pragma once
 
 #include <cstdint>

@@ -158,7 +158,10 @@ std::shared_ptr<HeldCard> bringIntoPlay(const ingame_main& main, HeldCard card) 
 
 // --- a hand
 
-Hand& handOf(const ingame_main& main, int64_t playerID) { return main.state<Hands>().byPlayer[playerID]; }
+Hand& handOf(ingame_main& main, int64_t playerID) { return main.state<Hands>().byPlayer[playerID]; }
+const Hand& handOf(const ingame_main& main, int64_t playerID) {
+  return main.notes<Hands>().byPlayer[playerID];  // an empty hand is put there at the first look
+}
 
 void Hand::UpdateSkillTargetValue(const ingame_main& main, int32_t skillType, int64_t targetPlayerId,
                                   int32_t targetValue) const {

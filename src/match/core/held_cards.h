@@ -49,14 +49,16 @@ struct Hand {
 
   std::vector<std::shared_ptr<HeldCard>> cards;  // oldest first; the server names them by their places
   std::shared_ptr<HeldCard> charSkill, supportSkill;
-  std::optional<int32_t> recommendSkill;  // named by the advice service; then the server's own advice is mute
-  bool isCharmInUse = false;              // a charm takes the place of this turn's card
+  // Named by the advice service; then the server's own advice is mute.
+  mutable std::optional<int32_t> recommendSkill;
+  bool isCharmInUse = false;  // a charm takes the place of this turn's card
 
   // The live values in the descriptions.
   void UpdateSkillTargetValue(const ingame_main& main, int32_t skillType, int64_t targetPlayerId,
                               int32_t targetValue) const;
 };
-Hand& handOf(const ingame_main& main, int64_t playerID);
+Hand& handOf(ingame_main& main, int64_t playerID);
+const Hand& handOf(const ingame_main& main, int64_t playerID);
 
 // What the server last said about the items that a map hands out. It comes with the states of the cards; the
 // map's theme reads the list.

@@ -186,7 +186,7 @@ engine::Routine ingame_main::ShowAnew() {
 
 // Views hang things everywhere, so everything goes that has come into the scene after the controller.
 void ingame_main::takeViewsDown() {
-  MatchHolds& holds = state<MatchHolds>();  // the views that would have ended these are gone
+  MatchHolds& holds = notes<MatchHolds>();  // the views that would have ended these are gone
   holds = {._bUsePlayerTurnLimiTime = holds._bUsePlayerTurnLimiTime};
   for (const auto& part : object().all<engine::Component>() | std::views::reverse)
     if (part && part.get() != this && !dynamic_cast<MatchServer*>(part.get())) part->destroyNow();

@@ -60,11 +60,11 @@ class ingame_main : public engine::Component,
   void StopPlaying();
 
   // The steps in which the views are put up. Each begins when the listeners of the last one are done.
-  mutable engine::Event<> preparing;                   // nothing is there yet
-  mutable engine::Event<engine::Object&> boardLoaded;  // the board's template, shown; its blocks are made
-  mutable engine::Event<const Player&> joined;         // in the order of their seats; not waited for
-  mutable engine::Event<> showState;  // everybody sits: show the model as it is, without animation
-  mutable engine::Event<> loaded;     // the next message follows
+  engine::Event<> preparing;                   // nothing is there yet
+  engine::Event<engine::Object&> boardLoaded;  // the board's template, shown; its blocks are made
+  engine::Event<const Player&> joined;         // in the order of their seats; not waited for
+  engine::Event<> showState;                   // everybody sits: show the model as it is, without animation
+  engine::Event<> loaded;                      // the next message follows
 
   void JoinUser(std::shared_ptr<GameUser> user);
 

@@ -30,8 +30,8 @@ void countWarLoss() {
 
 void bookResult(const BATTLE_RESULT_PLAYER_INFO& result) {
   if (!result._isWin) countWarLoss();
-  global().OwnerInfo.exp += result._exp;
-  if (result._useSecondDiceBoostBonusCount > 0) ++global().EquipInfo.boostBonusTotalCount;
+  global().ownRecords().OwnerInfo.exp += result._exp;
+  if (result._useSecondDiceBoostBonusCount > 0) ++global().ownRecords().EquipInfo.boostBonusTotalCount;
   for (size_t i = 0; i < result._goodsSeqs.size(); ++i)
     UpdateGoodsUseCount(result._goodsSeqs[i], result._goodsUseCount[i]);
   JACKPOT_DATA& jackpot = gameState<JACKPOT_DATA>();

@@ -67,7 +67,7 @@ void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
   }
   leaveBehind(result);
   global().OutMatchRoom();
-  if (const auto& next = state<NextMatch>().asked)
+  if (const auto& next = notes<NextMatch>().asked)
     util::leaveForQuickMatch(*next);
   else
     global().ChangeScene(SCENE::SCENE_LOBBY);
@@ -84,7 +84,7 @@ void ingame_main::end(const P_GC_GAME_END& message) {
 void ingame_main::receiveOther(const PACKET_BASE& packet) {
   if (packet.type == P_GC_ERROR::ID &&
       packet.as<P_GC_ERROR>().errorCode == PACKET_ERROR_CODE::ERROR_EXIT_PLAY)
-    state<NextMatch>().asked.reset();
+    notes<NextMatch>().asked.reset();
   if (packet.type != P_GC_MATCHING_NOTICE::ID) return;
   const bool isAlone =
       PlayTypeHelper::IsPlayTypePractice(global().RoomInfo.playType) || global().isContinueGame;

@@ -89,9 +89,9 @@ TEST_F(MatchEndingTest, AnExitWaitsUntilTheBankruptHasTheWayOutButNotBeyondTheEn
 
 TEST_F(MatchEndingTest, WhoMayNotLeaveHasNoNextMatchYet) {
   begin();
-  main().state<NextMatch>().asked.emplace();
+  main().notes<NextMatch>().asked.emplace();
   send("ERROR errorCode=" + std::to_string(PACKET_ERROR_CODE::ERROR_EXIT_PLAY)), frame();
-  EXPECT_FALSE(main().state<NextMatch>().asked);
+  EXPECT_FALSE(main().notes<NextMatch>().asked);
 }
 
 }  // namespace

@@ -35,11 +35,11 @@ class MatchInput {
   void OnExit(bool useRankShield, bool useMembershipPoint = false) const;
 
   // Tell that a decision has been made, so that what was shown for it is put away.
-  mutable engine::Event<> askedToThrow;
+  engine::Event<> askedToThrow;
   struct CardUse {
     bool isCharSkill, isSupportSkill;
   };
-  mutable engine::Event<CardUse> askedToUseCard;
+  engine::Event<CardUse> askedToUseCard;
 
  private:
   ingame_main& main_;

@@ -58,11 +58,11 @@ engine::Routine MatchMessages::play(ingame_main& main, std::unique_ptr<PACKET_GA
   if (before != before_.end()) co_await before->second(*message);
   // The handler gets a copy: who shows the message afterwards sees it whole.
   if (handler) co_await (*handler)(main, *message);
-  if (message->type == P_GC_GIVE_TURN::ID) main.state<StatusPatience>().beginTurn();
+  if (message->type == P_GC_GIVE_TURN::ID) main.notes<StatusPatience>().beginTurn();
   if (after != after_.end()) {
     const engine::Pending shown = after->second(*message);
     if (message->type == P_GC_SHARED_STATUS::ID)
-      co_await main.state<StatusPatience>().wait(message->playerID, shown);
+      co_await main.notes<StatusPatience>().wait(message->playerID, shown);
     else
       co_await shown;
   }

@@ -71,7 +71,7 @@ class MatchMessages {
     listen<Message>(arrived_[Message::ID], owner, std::move(listener));
   }
 
-  mutable engine::Event<const PACKET_GAME_BASE&> played;  // any message, when all of it is over
+  engine::Event<const PACKET_GAME_BASE&> played;  // any message, when all of it is over
 
   std::deque<std::unique_ptr<PACKET_GAME_BASE>> _packetQueue;
 

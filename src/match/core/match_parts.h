@@ -1,7 +1,10 @@
 // What features add to a match without a member in its controller: state, and named moments.
 //
 //   struct MoneyBox { int64_t amount = 0; };
-//   main.state<MoneyBox>().amount += tax;             // made at first use, gone with the match
+//   main.state<MoneyBox>().amount += tax;             // made at first use, gone with the match; handlers write it
+//
+//   struct OpenDrawer { engine::Ref<engine::Object> shown; };
+//   main.notes<OpenDrawer>().shown = drawer;          // what views tell each other, beside the match's state
 //
 //   struct TollDue { int64_t payer, amount; };
 //   co_await main.moment(TollDue{p.playerID, p.amount});  // a handler; goes on at once when nobody shows it
@@ -17,21 +20,34 @@
 class MatchParts {
  public:
   template <class State>
-  State& state() const {
-    std::shared_ptr<void>& part = parts_[typeid(State)];
-    if (!part) part = std::shared_ptr<void>(new State(), [](void* own) { delete static_cast<State*>(own); });
-    return *static_cast<State*>(part.get());
+  State& state() {
+    return part<State>();
+  }
+  template <class State>
+  const State& state() const {
+    return part<State>();
+  }
+  template <class Notes>
+  Notes& notes() const {
+    return part<Notes>();
   }
 
   template <class Moment>
   engine::Pending moment(const Moment& what) const {
-    return state<engine::Event<Moment>>()(what);
+    return part<engine::Event<Moment>>()(what);
   }
   template <class Moment, class Owner, class Listener>
   void at(Owner& owner, Listener listener) const {
-    state<engine::Event<Moment>>().listen(owner, std::move(listener));
+    part<engine::Event<Moment>>().listen(owner, std::move(listener));
   }
 
  private:
+  template <class Part>
+  Part& part() const {
+    std::shared_ptr<void>& made = parts_[typeid(Part)];
+    if (!made) made = std::shared_ptr<void>(new Part(), [](void* own) { delete static_cast<Part*>(own); });
+    return *static_cast<Part*>(made.get());
+  }
+
   mutable std::map<std::type_index, std::shared_ptr<void>> parts_;
 };

@@ -33,6 +33,6 @@ struct MatchTurn {
 
   int32_t RecentlyUseMiniBattleMultiple = 0;  // by which the last mini battle raised its stake
 
-  mutable engine::Event<int32_t> OnIngamePopupClose;  // Define::INAGEM_POPUP_CLOSE_TYPE
-  mutable engine::Event<int32_t> OnIngameEvent;       // Define::INGAME_EVENT
+  engine::Event<int32_t> OnIngamePopupClose;  // Define::INAGEM_POPUP_CLOSE_TYPE
+  engine::Event<int32_t> OnIngameEvent;       // Define::INGAME_EVENT
 };

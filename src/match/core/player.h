@@ -141,32 +141,32 @@ class Player : public engine::Referable,
   };
 
   // Whoever shows a player may listen.
-  mutable engine::Event<const Player&, int32_t, int32_t> msgMoveForward;  // step, causeType
-  mutable engine::Event<const Player&, int32_t, int32_t> msgMoveBackward;
-  mutable engine::Event<const Player&> msgGetTurn;
-  mutable engine::Event<const Player&> msgLostTurn;
-  mutable engine::Event<const Player&, bool> msgPauseTurn;                         // whether it is paused
-  mutable engine::Event<const Player&, const Player&, double, Moneys> msgPayToll;  // receiver, discount
-  mutable engine::Event<const Player&, const Player&, Moneys> msgMoveMoney;        // receiver
-  mutable engine::Event<const Player&, int64_t, int64_t> msgGetReward;  // these: money before and after
-  mutable engine::Event<const Player&, int64_t, int64_t> msgGetMoneyFromBank;
-  mutable engine::Event<const Player&, int64_t, int64_t> msgSendMoneyToMoneyBox;
-  mutable engine::Event<const Player&, int64_t, int64_t> msgSendMoneyToMoneyBox_MAT_4TH;
-  mutable engine::Event<const Player&, int64_t, int64_t> msgPayPrisonBreakCharge;
+  engine::Event<const Player&, int32_t, int32_t> msgMoveForward;  // step, causeType
+  engine::Event<const Player&, int32_t, int32_t> msgMoveBackward;
+  engine::Event<const Player&> msgGetTurn;
+  engine::Event<const Player&> msgLostTurn;
+  engine::Event<const Player&, bool> msgPauseTurn;                         // whether it is paused
+  engine::Event<const Player&, const Player&, double, Moneys> msgPayToll;  // receiver, discount
+  engine::Event<const Player&, const Player&, Moneys> msgMoveMoney;        // receiver
+  engine::Event<const Player&, int64_t, int64_t> msgGetReward;             // these: money before and after
+  engine::Event<const Player&, int64_t, int64_t> msgGetMoneyFromBank;
+  engine::Event<const Player&, int64_t, int64_t> msgSendMoneyToMoneyBox;
+  engine::Event<const Player&, int64_t, int64_t> msgSendMoneyToMoneyBox_MAT_4TH;
+  engine::Event<const Player&, int64_t, int64_t> msgPayPrisonBreakCharge;
   // Changes of money and Vey, and whether Vey is shown first.
-  mutable engine::Event<const Player&, int64_t, int64_t, bool> msgUpdateMoney;
-  mutable engine::Event<const Player&, int64_t> msgUpdateVey;  // change
-  mutable engine::Event<const Player&> msgReadyForPlay;
-  mutable engine::Event<const Player&, PrisonNews> msgOnPrison;
-  mutable engine::Event<const Player&, int32_t> buffChanged;  // causeType, as SetBuff has it
+  engine::Event<const Player&, int64_t, int64_t, bool> msgUpdateMoney;
+  engine::Event<const Player&, int64_t> msgUpdateVey;  // change
+  engine::Event<const Player&> msgReadyForPlay;
+  engine::Event<const Player&, PrisonNews> msgOnPrison;
+  engine::Event<const Player&, int32_t> buffChanged;  // causeType, as SetBuff has it
   // The enchantment that it comes from; -1: it is gone.
-  mutable engine::Event<const Player&, int32_t> abilityBuffChanged;
-  mutable engine::Event<const Player&> mapAbilityGradeChanged;
-  mutable engine::Event<const Player&> buyoutCountChanged;
-  mutable engine::Event<const Player&> wentBankrupt;
-  mutable engine::Event<const Player&> exitChanged;
-  mutable engine::Event<const Player&, int32_t> countryChanged;  // the code to show
-  mutable engine::Event<const Player&, int32_t> leavesBlock;     // its id
+  engine::Event<const Player&, int32_t> abilityBuffChanged;
+  engine::Event<const Player&> mapAbilityGradeChanged;
+  engine::Event<const Player&> buyoutCountChanged;
+  engine::Event<const Player&> wentBankrupt;
+  engine::Event<const Player&> exitChanged;
+  engine::Event<const Player&, int32_t> countryChanged;  // the code to show
+  engine::Event<const Player&, int32_t> leavesBlock;     // its id
 
  private:
   int64_t AddPlayMoney(int64_t before, int64_t amount);  // returns the plain sum, which may be negative

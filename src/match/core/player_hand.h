@@ -50,15 +50,15 @@ class PlayerHand {
   engine::Pending ChangeSkillCard(const std::vector<int32_t>& places);
   engine::Pending SelectSkillCard(const std::vector<TakenSkillCard>& offered, int32_t causeType);
 
-  mutable engine::Event<const Player&, int32_t, bool> msgOnlyDrawSkillCard;  // skillId, isSelected
-  mutable engine::Event<const Player&, TakenSkillCard> msgTakeSkillCard;
-  mutable engine::Event<const Player&, TakenSkillCard> msgTakeSkillCardByInfinity;
-  mutable engine::Event<const Player&, TakenSkillCard> msgApplySelectSkillCard;  // the player had chosen it
-  mutable engine::Event<const Player&> msgAddedSkillCard;
-  mutable engine::Event<const Player&, int32_t> msgRemoveSkillCard;  // these: places in the hand
-  mutable engine::Event<const Player&, std::vector<int32_t>> msgReturnSkillCard;
-  mutable engine::Event<const Player&, std::vector<int32_t>> msgChangeSkillCard;
-  mutable engine::Event<const Player&, std::vector<TakenSkillCard>, int32_t> msgSelectSkillCard;  // causeType
+  engine::Event<const Player&, int32_t, bool> msgOnlyDrawSkillCard;  // skillId, isSelected
+  engine::Event<const Player&, TakenSkillCard> msgTakeSkillCard;
+  engine::Event<const Player&, TakenSkillCard> msgTakeSkillCardByInfinity;
+  engine::Event<const Player&, TakenSkillCard> msgApplySelectSkillCard;  // the player had chosen it
+  engine::Event<const Player&> msgAddedSkillCard;
+  engine::Event<const Player&, int32_t> msgRemoveSkillCard;  // these: places in the hand
+  engine::Event<const Player&, std::vector<int32_t>> msgReturnSkillCard;
+  engine::Event<const Player&, std::vector<int32_t>> msgChangeSkillCard;
+  engine::Event<const Player&, std::vector<TakenSkillCard>, int32_t> msgSelectSkillCard;  // causeType
 
  protected:
   explicit PlayerHand(Player& player) : player_(player) {}

@@ -24,7 +24,7 @@ class PlayerTranscends {
     const SKILLCARD_TRANSCEND_BUFF_INFO* row;
   };
   std::optional<TranscendBuff> transcendBuff;
-  mutable engine::Event<> transcendBuffChanged;
+  engine::Event<> transcendBuffChanged;
 
  private:
   std::map<int32_t, int32_t> abilities_;  // by card

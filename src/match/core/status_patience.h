@@ -1,7 +1,7 @@
 // Players' clients write the shared statuses themselves, and what follows in the match waits until one was shown.
 // They have it wait for a few seconds a turn; after that, whatever takes time is left out.
 //
-//   main.state<StatusPatience>()
+//   main.notes<StatusPatience>()
 #pragma once
 
 #include "engine/routine.h"

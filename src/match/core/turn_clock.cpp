@@ -5,11 +5,11 @@
 #include "match/core/match_holds.h"
 
 int32_t turnSeconds(const ingame_main& main) {
-  return main.state<MatchHolds>()._bUsePlayerTurnLimiTime
+  return main.notes<MatchHolds>()._bUsePlayerTurnLimiTime
              ? std::max(main.MapLogicInfo().playerTurnLimiTime, 0)
              : 0;
 }
 
 bool isClockHeld(const ingame_main& main) {
-  return main._isPausedTurnBySkill || main.state<MatchHolds>().IsPausedByImprintCenter;
+  return main._isPausedTurnBySkill || main.notes<MatchHolds>().IsPausedByImprintCenter;
 }

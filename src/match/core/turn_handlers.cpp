@@ -145,8 +145,8 @@ Routine Deferred_GC_GIVE_TURN(ingame_main& main, P_GC_GIVE_TURN p) {
   main.CalcBuffTurnCount(p.playerID, p.toId);
   co_await insistOnPlaying(main, p.remainedCycle);
   if (outgoing && outgoing != &incoming) countDownImprints(*outgoing, incoming);
-  main.state<AutoGetBlock>() = {};
-  main.state<TrickStarOrder>() = {};
+  main.notes<AutoGetBlock>() = {};
+  main.notes<TrickStarOrder>() = {};
   MLog::Log(text::format("turn from{0} to{1} total{2}", p.playerID, p.toId, main._players.size()));
 }
 const MatchHandler giveTurn{Deferred_GC_GIVE_TURN};

@@ -26,7 +26,7 @@ class DropItems : public engine::Component {
 
  private:
   using Item = DroppedItems::DropItemData;
-  std::map<int32_t, Item>& onBoard() const { return stage_->main().state<DroppedItems>().byBlock; }
+  std::map<int32_t, Item>& onBoard() const { return stage_->main().notes<DroppedItems>().byBlock; }
   engine::Routine drop(P_GC_DROP_ITEM p);
   void StartDropItemSpawnEffect(int32_t blockId);
   void AttachDropItem(int32_t blockId);
@@ -63,7 +63,7 @@ engine::Routine DropItems::drop(P_GC_DROP_ITEM p) {
   co_await engine::seconds(flight);
   for (const auto& item : p.itemList)
     if (stage_->GetRegion(item.blockID) &&
-        stage_->main().state<DroppedItems>().drop(item.blockID, item.itemID))
+        stage_->main().notes<DroppedItems>().drop(item.blockID, item.itemID))
       StartDropItemSpawnEffect(item.blockID);
   co_await engine::seconds(flight);
 }

@@ -77,7 +77,7 @@ Routine tellOfStartItem(MatchStage& stage, OwnerChange change) {
 }
 
 Routine rememberSucked(MatchStage& stage, OwnerChange change) {
-  stage.main().state<BloodSucking>()._bloodSuckingSkillTargetID = change.blockId;
+  stage.main().notes<BloodSucking>()._bloodSuckingSkillTargetID = change.blockId;
   co_return;
 }
 

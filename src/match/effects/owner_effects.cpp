@@ -110,7 +110,7 @@ Routine OwnerEffects::showGift(OwnerChange change) {
   }
   if (habits.marksGift) co_await onBlock->StartBuffEffect("eff_skill_target_block");
   if (!habits.fliesGift) co_return;
-  bool& hasLanded = main_->state<AutoGetBlock>()._isFinishAutoGetBlockByCharmBlock;
+  bool& hasLanded = main_->notes<AutoGetBlock>()._isFinishAutoGetBlockByCharmBlock;
   hasLanded = !habits.isGiftAwaited;
   co_await flyToBlock(*stage_, change.blockId, change.owner);
   hasLanded = true;

@@ -207,7 +207,7 @@ Routine riseFromTheDead(Placing move) {
 Routine takeNumber(Placing move) {
   std::string order = "0";
   for (const auto& [player, number] :
-       move.stage.main().state<TrickStarOrder>()._trickStartEffectOrder | std::views::reverse)
+       move.stage.main().notes<TrickStarOrder>()._trickStartEffectOrder | std::views::reverse)
     if (player == move.playerID) order = std::to_string(number);
   const auto mark = partOfBlock(move.stage, move.from, "block_ani/" + std::string(orderMark) + order);
   if (!mark) co_return;

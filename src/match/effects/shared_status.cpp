@@ -128,7 +128,7 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
     co_return;  // the model reads these
   if (isAlertName(status)) showAlert(p, status);
   if (holds(status, "OFF_SELECT_CITY_COLOR_GROUP")) co_return unmarkColor(p.currentBlockID);
-  if (stage_->main().state<StatusPatience>().isLeft(p.playerID)) co_await showAtLength(p);
+  if (stage_->main().notes<StatusPatience>().isLeft(p.playerID)) co_await showAtLength(p);
 }
 
 void SharedStatus::showAlert(const P_GC_SHARED_STATUS& p, const std::string& status) const {
@@ -192,7 +192,7 @@ void SharedStatus::markTargets(std::string_view status, int64_t playerID) const 
     blocks.push_back(idIn(&pair->front()));
     order._trickStartEffectOrder.emplace_back(numberIn(&(*pair)[1]).value_or(0), blocks.size());
   }
-  stage_->main().state<TrickStarOrder>() = std::move(order);
+  stage_->main().notes<TrickStarOrder>() = std::move(order);
   object().get<PlayerMarks>()->SetTrickStarTargets(playerID, blocks);
 }
 

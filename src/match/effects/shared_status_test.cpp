@@ -126,7 +126,7 @@ TEST_F(ToldStatuses, AStatusMakesNothingButAnAlert) {
 TEST_F(ToldStatuses, ATrickstarsTargetsKeepTheirOrder) {
   begin();
   play(R"(SHARED_STATUS playerID=2 status="TRICKSTAR_TARGET_[[3,5000000000],[5,2]]")");
-  EXPECT_THAT(main().state<TrickStarOrder>()._trickStartEffectOrder,
+  EXPECT_THAT(main().notes<TrickStarOrder>()._trickStartEffectOrder,
               testing::ElementsAre(testing::Pair(5'000'000'000, 1), testing::Pair(2, 2)));
 }
 

@@ -304,14 +304,14 @@ TEST_F(MatchEntry, RequestsCarryWhatWasChosenButNotIntoATournament) {
     pass(0.3);
     return servers.heard<P_CG_AUTO_MATCH>().back();
   };
-  global.OwnerInfo.guildSeq = 0;
+  global.ownRecords().OwnerInfo.guildSeq = 0;
   auto request = ask(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2);
   EXPECT_THAT(request.itemInfoID, ElementsAre(11, -1, -1, -1));
   EXPECT_THAT(request.userItemSeq_instance, ElementsAre(-1, 12, -1, 13));
   EXPECT_THAT(request.guildItemBuyID, Each(0));
   EXPECT_EQ(request.mapPresetID.back(), 8);
 
-  global.OwnerInfo.guildSeq = 5;
+  global.ownRecords().OwnerInfo.guildSeq = 5;
   guild()._ownerGuildInfo.emplace(), guild()._ownerInfo.emplace();
   request = ask(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2);
   EXPECT_THAT(request.guildItemBuyID, ElementsAre(21, -1, -1, -1, -1));

@@ -114,7 +114,7 @@ RoomState::Seats seatsOf(const Start& start, std::string_view name) {
 void bringTrial() {
   const ROOM_INFO& room = global().RoomInfo;
   if (room.trialStage <= 0 || global().Users.empty()) return;
-  USER_TRIAL_INFO& trial = global().UserTrialInfo;
+  USER_TRIAL_INFO& trial = global().ownRecords().UserTrialInfo;
   for (const auto& seat : global().Users)
     if (global().IsOwner(seat->_userInfo->accountSeq)) seat->_trialInfo.share(trial);
   // The buff of the last level is not noted.
@@ -226,8 +226,9 @@ const net::OnMessage ended{[](const P_GC_GAME_END& end) {
   if (!global().isInMatch()) global().OutMatchRoom();
 }};
 
-const net::OnMessage shielded{
-    [](const P_GC_USE_RANK_SHIELD_LADDER& reply) { global().gameRecordInfo = reply.gameRecord; }};
+const net::OnMessage shielded{[](const P_GC_USE_RANK_SHIELD_LADDER& reply) {
+  global().ownRecords().gameRecordInfo = reply.gameRecord;
+}};
 
 // The server tells this value, and nothing needs it.
 const net::OnMessage dropped{[](const P_GC_REFRESH_MULTIPLE_VALUE&) { return Pass::stop; }};

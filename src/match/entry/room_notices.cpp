@@ -180,7 +180,8 @@ const net::OnMessage introduced{[](const P_GC_USER_INFO& member) {
 }};
 
 const net::OnMessage profiled{[](const P_GC_USER_DETAIL_INFO& profile) {
-  if (global().IsOwner(profile.userInfo.accountSeq)) global().OwnerInfo.exp = profile.userInfo.exp;
+  if (global().IsOwner(profile.userInfo.accountSeq))
+    global().ownRecords().OwnerInfo.exp = profile.userInfo.exp;
 }};
 
 // The numbers of players in each channel; nothing shows them.

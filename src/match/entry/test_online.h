@@ -18,9 +18,9 @@ struct OnlineClient {
   explicit OnlineClient(servers::Options options = {}) : servers(options) {
     StringManager::Instance().LoadData("en");
     WebDefineURL::UseServicesAt(servers.address());
-    global.account_Seq = me.id;
-    global.ip = servers::Servers::host;
-    global.port = servers.port(servers::Service::game);
+    global.ownRecords().account_Seq = me.id;
+    global.ownRecords().ip = servers::Servers::host;
+    global.ownRecords().port = servers.port(servers::Service::game);
     loginState().checkSum = me.checkSum;
     NetworkProcess::ConnectGameServer();
     for (int tries = 0; tries < 5000 && loginState().stage != LoginState::Stage::done; ++tries) {

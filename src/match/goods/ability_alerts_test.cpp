@@ -60,7 +60,7 @@ TEST_F(AbilityAlerts, AGiftIsTakenInPassing) {
   play(
       "DROP_ITEM itemCount=1 itemList[0].blockID=2 itemList[0].itemID=1\n"
       "INVOKE_ABILITY playerID=2 targetPlayerID=2 abilityType=28 arg=2");
-  const auto& gifts = main().state<DroppedItems>().byBlock;
+  const auto& gifts = main().notes<DroppedItems>().byBlock;
   EXPECT_EQ(gifts.size(), 1u);
   send("MOVE_FORWARD playerID=2 step=4 fakeStep=4 causeType=-1");
   EXPECT_TRUE(passUntil([&] { return gifts.empty() && shown("INGAME_ALERT_ITEM_STATUS_Ability_28"); }, 5));

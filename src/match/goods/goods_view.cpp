@@ -85,7 +85,7 @@ void GoodsView::created() {
 Ref<PlayerGoods> GoodsView::of(int64_t playerID) const { return PlayerGoods::of(*stage_, playerID); }
 
 void GoodsView::showState() {
-  const GoodsShields& shields = main_->state<GoodsShields>();
+  const GoodsShields& shields = main_->notes<GoodsShields>();
   for (const auto& player : main_->_players)
     if (const auto panel = of(player->PlayerID())) {
       panel->SetLoanPowerState(shields.againstLoans.contains(player->PlayerID()));
@@ -101,7 +101,7 @@ void GoodsView::ShowUserGoodsInfo(bool bShow) const {
 void GoodsView::changeShield(int64_t playerID, std::string_view status) {
   const auto panel = of(playerID);
   if (!panel) return;
-  GoodsShields& shields = main_->state<GoodsShields>();
+  GoodsShields& shields = main_->notes<GoodsShields>();
   const bool isUp = status.starts_with("ACTIVE_");
   const auto note = [&](std::set<int64_t>& shielded) {
     if (isUp)

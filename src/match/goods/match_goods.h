@@ -36,7 +36,7 @@ int32_t alertTypeOf(const ITEM_GOODS& goods);  // a GOODS_ALERT_TYPE; -1: they w
 enum class InvokedAbility { targetOfCard, ofBoss, ofCharacter, diceControl, researchNote, plain };
 InvokedAbility kindOfAbility(const P_GC_INVOKE_ABILITY& message);
 
-// Whose pieces stand under a shield: main.state<GoodsShields>().
+// Whose pieces stand under a shield: main.notes<GoodsShields>().
 struct GoodsShields {
   std::set<int64_t> againstLoans, againstItems;
 };

@@ -65,7 +65,7 @@ TEST_F(CardHistory, TheBackKeyClosesItBeforeItAsksToLeave) {
 
 TEST_F(CardHistory, ShowsWhatTheMapsAdd) {
   play("INSTALL_TOY playerID=2 toyInfo._id=153 toyInfo._teamType=1 toyInfo._installBlockId=6");
-  main().state<UsedHistory>().add(
+  main().notes<UsedHistory>().add(
       UsedClockWorkAbility{{.triggerPlayerId = -999500, .targetPlayerId = -5}, 124});
   pass(0.3);
   open(2);
@@ -103,7 +103,7 @@ TEST_F(CardHistory, RemembersACardAsItWasThen) {
   play(
       "UPDATE_PLAY_INFO_RECENT_ARRIVE_CITYS playerID=2 arriveCitys=1,2,4,-1,-1\n"
       "USE_SKILLCARD playerID=2 skillId=4 targetBlockID=-1 currentReinforceLevel=2\nwait 2");
-  const auto& entry = std::get<UsedSkillInfo>(main().state<UsedHistory>().entries.at(0));
+  const auto& entry = std::get<UsedSkillInfo>(main().notes<UsedHistory>().entries.at(0));
   EXPECT_GT(entry.dynamicInfo.chargeShotValue, 0);
   EXPECT_EQ(entry.dynamicInfo.chargeShotValue,
             main().GetBlockCurrentToll(&block(1)) + main().GetBlockCurrentToll(&block(2)));

@@ -137,11 +137,11 @@ void HistoryView::created() {
   main.before<P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY>(*this, &HistoryView::addTranscended);
   main.before<P_GC_SHOW_POPUP>(*this, [&main](const P_GC_SHOW_POPUP& p) {
     if (p.popupType != P_GC_SHOW_POPUP::EPopup::Map8th) return;
-    main.state<UsedHistory>().add(UsedClockWorkAbility{{p.playerID, p.arg2, p.arg3}, p.arg1});
+    main.notes<UsedHistory>().add(UsedClockWorkAbility{{p.playerID, p.arg2, p.arg3}, p.arg1});
   });
   main.before<P_GC_INSTALL_TOY>(*this, [&main](const P_GC_INSTALL_TOY& p) {
     const TOY_INFO& toy = p.toyInfo;
-    main.state<UsedHistory>().add(
+    main.notes<UsedHistory>().add(
         InstallToyInfo{{p.playerID, -1, toy._installBlockId}, toy._teamType, toy._id});
   });
 }
@@ -159,7 +159,7 @@ void HistoryView::addDrawn(int64_t playerID, int32_t skillId, int32_t enchantAbi
   card.enchantAbilityId = enchantAbilityId;
   card.isDrawAbility = true;
   card.termTimeLimit = main.GetTermTimeLimit(playerID, skillId);
-  main.state<UsedHistory>().add(card);
+  main.notes<UsedHistory>().add(card);
 }
 
 void HistoryView::addTranscended(const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& p) const {
@@ -167,14 +167,14 @@ void HistoryView::addTranscended(const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& 
   for (size_t i = 0; i < p._skillId.size(); ++i) {
     UsedSkillInfo card = entryOf(p.playerID, p._skillId[i]);
     card.transcendAbility = p._transcendId[i];
-    if (card.skillId > 0) stage_->main().state<UsedHistory>().add(card);
+    if (card.skillId > 0) stage_->main().notes<UsedHistory>().add(card);
   }
 }
 
 }  // namespace
 
 const std::deque<UsedHistory::Entry>& SkillHistory::entries() const {
-  return stage_->main().state<UsedHistory>().entries;
+  return stage_->main().notes<UsedHistory>().entries;
 }
 
 void SkillHistory::Init(MatchStage& stage) {
@@ -200,7 +200,7 @@ void SkillHistory::Init(MatchStage& stage) {
   ToggleSkillHistory();
   main.OnIngamePopupClose.listen(*this, [this](int32_t) { CloseHistoryInfo(); });
   main.before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { CloseHistoryInfo(); });
-  main.state<UsedHistory>().changed.listen(*this, [this] { RefreshList(true); });
+  main.notes<UsedHistory>().changed.listen(*this, [this] { RefreshList(true); });
   RefreshList(false);
 }
 

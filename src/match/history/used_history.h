@@ -1,6 +1,6 @@
 // The last things that were used in a match, for everybody to look up.
 //
-//   main.state<UsedHistory>().add(InstallToyInfo{...});
+//   main.notes<UsedHistory>().add(InstallToyInfo{...});
 #pragma once
 
 #include <deque>

@@ -58,11 +58,11 @@ TEST_F(Panels, StopTheClockWhileTheTurnIsHeld) {
   const auto left = [&] {
     return hud(2).object().find("main/Progress Bar")->get<widget::ProgressBar>()->value();
   };
-  main().state<MatchHolds>().IsPausedByImprintCenter = true;
+  main().notes<MatchHolds>().IsPausedByImprintCenter = true;
   const float before = left();
   pass(3);
   EXPECT_EQ(left(), before);
-  main().state<MatchHolds>().IsPausedByImprintCenter = false;
+  main().notes<MatchHolds>().IsPausedByImprintCenter = false;
   pass(3);
   EXPECT_LT(left(), before - 0.15);
   EXPECT_TRUE(has(2, "main/Progress Bar_white"));

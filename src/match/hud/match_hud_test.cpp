@@ -101,7 +101,7 @@ TEST_F(Panels, ComeBackAsTheyWere) {
 
 struct FirstRound : Panels {
   engine::Ref<engine::Object> arrowInOwnTurn(bool isSeries) {
-    global().account_Seq = 1;  // whose choice the series is
+    global().ownRecords().account_Seq = 1;  // whose choice the series is
     global().SetAutoMatch(isSeries);
     begin(room(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_PRO) +
           "APPLY_START_ITEM\nAUTO_PLAY playerID=1 on=false\n"

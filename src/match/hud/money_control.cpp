@@ -255,7 +255,7 @@ Routine money_control::PlayMoveMoney(Transfer t) {
   // Waits while the flight begun last goes between the same panels, in either direction.
   co_await engine::until([this, t] {
     const bool isTaken = (curFrom_ == t.from && curTo_ == t.to) || (curFrom_ == t.to && curTo_ == t.from);
-    return !isTaken && !stage_->main().state<MatchHolds>()._isWaitChangedCharacter;
+    return !isTaken && !stage_->main().notes<MatchHolds>()._isWaitChangedCharacter;
   });
   const RouteTaken taken(*this, t);
   Side &sender = side(t.from), &receiver = side(t.to);

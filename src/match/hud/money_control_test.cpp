@@ -60,11 +60,11 @@ TEST_F(Panels, ShowTheNewAmountBeforeItsCountGoesAway) {
 
 TEST_F(Panels, HoldMoneyBackWhileCharactersAreSwapped) {
   begin();
-  main().state<MatchHolds>()._isWaitChangedCharacter = true;
+  main().notes<MatchHolds>()._isWaitChangedCharacter = true;
   const engine::Pending paid = player(1).GetMoneyFromBank(0, 1'000'000);
   pass(4);
   EXPECT_FALSE(paid.done());
-  main().state<MatchHolds>()._isWaitChangedCharacter = false;
+  main().notes<MatchHolds>()._isWaitChangedCharacter = false;
   pass(3);
   EXPECT_TRUE(paid.done());
 }

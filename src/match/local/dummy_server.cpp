@@ -50,10 +50,10 @@ void openRoom() {
 // Without a login an account is made up. After one, the account and the server's address stay as they are.
 void InitTestOwner() {
   if (global().account_Seq > 0) return;
-  global().OwnerInfo.accountSeq = global().account_Seq = madeUpOwner;
-  global().ip.clear();
-  global().port = global().gameDBNo = 0;
-  global().connectedGameServerID = -1;
+  global().ownRecords().OwnerInfo.accountSeq = global().ownRecords().account_Seq = madeUpOwner;
+  global().ownRecords().ip.clear();
+  global().ownRecords().port = global().ownRecords().gameDBNo = 0;
+  global().ownRecords().connectedGameServerID = -1;
 }
 
 }  // namespace

@@ -164,7 +164,7 @@ TEST_F(LocalRules, TheKeyTPassesTheTurnOn) {
 struct LocalTutorial : testing::Test {
   LocalTutorial() {
     global().takeRole({.learns = true});
-    global().OwnerInfo.accountSeq = global().account_Seq = newcomer;
+    global().ownRecords().OwnerInfo.accountSeq = global().ownRecords().account_Seq = newcomer;
     engine::Object& place = engine::Object::create("MainMessage");
     server = &place.add<dummy_server>();
     main = &place.add<ingame_main>();

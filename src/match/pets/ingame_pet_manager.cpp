@@ -59,7 +59,7 @@ void IngamePetManager::created() {
   });
   // The message that allows the next language may have been missed.
   main().at<MatchRestored>(*this,
-                           [this](const MatchRestored&) { main().state<MatchPets>().usedLanguage.clear(); });
+                           [this](const MatchRestored&) { main().notes<MatchPets>().usedLanguage.clear(); });
 }
 
 void IngamePetManager::join(const Player& player) {
@@ -77,7 +77,7 @@ void IngamePetManager::showState() {
   // Who watches a team tag match sees a pet when its owner has moved.
   const bool haveAllComeOut = !main().IsFirstGameCycle() && !global().isTeamTagObserver;
   for (const auto& player : main()._players) {
-    if (!haveAllComeOut && !main().state<MatchPets>().cameOut.contains(player->PlayerID())) continue;
+    if (!haveAllComeOut && !main().notes<MatchPets>().cameOut.contains(player->PlayerID())) continue;
     if (const PetObject* pet = bringOut(player->PlayerID()))
       playClips(pet->figure, pet->BaseAniName + "_idle");
   }
@@ -132,7 +132,7 @@ IngamePetManager::PetObject* IngamePetManager::bringOut(int64_t playerId) {
   if (!UpdateTransform(*pet, owner->CurrentBlockId())) return nullptr;
   pet->isShown = true;
   pet->figure->setActive(true);
-  main().state<MatchPets>().cameOut.insert(playerId);
+  main().notes<MatchPets>().cameOut.insert(playerId);
   return pet;
 }
 

@@ -22,7 +22,7 @@ namespace {
 
 Routine Deferred_GC_USE_PET_LANG(ingame_main& main, P_GC_USE_PET_LANG p) {
   if (!main.IsLocalPlayer(p.playerID)) co_return;
-  auto& used = main.state<MatchPets>().usedLanguage;
+  auto& used = main.notes<MatchPets>().usedLanguage;
   if (p.usePetSlot >= 0)
     used.insert(p.playerID);
   else

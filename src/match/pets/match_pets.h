@@ -1,4 +1,4 @@
-// What a match knows of its players' pets, beyond their equipment: main.state<MatchPets>().
+// What a match knows of its players' pets, beyond their equipment: main.notes<MatchPets>().
 #pragma once
 
 #include <cstdint>

@@ -71,7 +71,7 @@ void UIMessagePet::UpdateStamina() {
 }
 
 bool UIMessagePet::IsUseLang() const {
-  return main().state<MatchPets>().usedLanguage.contains(myPlayer_->PlayerID());
+  return main().notes<MatchPets>().usedLanguage.contains(myPlayer_->PlayerID());
 }
 
 void UIMessagePet::OnButton_btn_lang() {
@@ -145,6 +145,6 @@ void UIMessagePet::SelectSlot(int32_t slot) {
 // The panel stays until the server answers, so a second tap must not ask again.
 void UIMessagePet::UsePetSkill() {
   if (selectSlotIdx_ < 0 || !isBeforeOwnThrow(main()) || IsUseLang()) return;
-  main().state<MatchPets>().usedLanguage.insert(myPlayer_->PlayerID());
+  main().notes<MatchPets>().usedLanguage.insert(myPlayer_->PlayerID());
   NetworkProcess::Send_CG_USE_PET_LANG(selectSlotIdx_);
 }

@@ -179,7 +179,7 @@ void dice_control::OnPauseTurn(const Player& player, bool bIs) {
 // Whether an open card or a panel of the map's theme keeps the dice from being thrown.
 bool dice_control::isHeldByChoice() const {
   const ingame_main& main = stage_->main();
-  return SkillCardHud::of(main)->holdsRoll() || main.state<MatchHolds>().isMapPanelOpen;
+  return SkillCardHud::of(main)->holdsRoll() || main.notes<MatchHolds>().isMapPanelOpen;
 }
 
 // When the time has run out the dice are thrown for the player, and after the second time in a row the server

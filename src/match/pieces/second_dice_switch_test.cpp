@@ -49,7 +49,7 @@ TEST_F(RankedSecondDice, AreNotBoughtAfterTheirTurnAndSayWhyNot) {
   ASSERT_TRUE(shown("INGAME_ALERT_TREASURE_ISLAND"));
   EXPECT_THAT(shown("INGAME_ALERT_TREASURE_ISLAND", "main/text_sub")->get<widget::Label>()->text(),
               HasSubstr("diamonds"));
-  global().WalletInfo.cash_value = 1000;
+  global().ownRecords().WalletInfo.cash_value = 1000;
   pass(3), tap("btn_select_dis"), pass(0.3);
   EXPECT_THAT(shown("INGAME_ALERT_TREASURE_ISLAND", "main/text_sub")->get<widget::Label>()->text(),
               HasSubstr("this turn"));

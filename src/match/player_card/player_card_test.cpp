@@ -147,7 +147,8 @@ TEST_F(PlayerCard, MyOwnLeadsToTheSkillTheSettingsAndAutoPlay) {
 }
 
 TEST_F(PlayerCard, AMatchOfTheHardcoreModeBeginsNoSeries) {
-  global().UserMembershipInfo = {.groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS};
+  global().ownRecords().UserMembershipInfo = {.groupID = 1,
+                                              .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS};
   begin("room playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2) +
         " userHardcore=1,0,0,0\n" + equipped(1));
   open(1), press("btn_auto_game_setting");

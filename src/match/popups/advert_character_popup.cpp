@@ -64,7 +64,7 @@ class popup_select_ad_char : public popup_base {
     inventory().RemoveCharacter(reply.deleteCharacterSeq);
     inventory().AddCharacter(reply.userItemInfo, true);
     inventory().EquipCharacter(reply.userItemInfo.seq);
-    main().state<StoryQuests>()._isChangeTutorialCharAd = true;
+    main().notes<StoryQuests>()._isChangeTutorialCharAd = true;
     if (const auto stage = main().object().get<MatchStage>())
       stage->start(ChangeCharacter(*stage, lentCharacter));
     Cancel();

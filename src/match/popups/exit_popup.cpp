@@ -61,7 +61,7 @@ const BackKey backKey{
       if (!main->server().isOnline() || !player || player->Bankruptcy || IsAgainstComputer())
         PopupOpeners::of(*main).ShowExitPopup();
       else
-        main->state<QuitQuestion>().shown =
+        main->notes<QuitQuestion>().shown =
             PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
                                        .message = strings().GetString("INGAME_GOOGLE_EXIT"),
                                        .okAction = util::ApplicationQuit,
@@ -203,7 +203,7 @@ void popup_quick_start::OnClosed(bool bOk) {
                         .MapId = global().RoomInfo.mapID,
                         .isHardcore = main().Viewer() && main().Viewer()->IsHardcorePlayer()};
   if (isExit) {
-    main().state<NextMatch>().asked = next;
+    main().notes<NextMatch>().asked = next;
     return main().OnExit(false);
   }
   global().OutMatchRoom();

@@ -19,7 +19,7 @@ class popup_exit : public popup_base {
   Bound<widget::Button> shield_{this, "btn_lp"};
 };
 
-// `main.state<QuitQuestion>()`: whether to end the program while others play on.
+// `main.notes<QuitQuestion>()`: whether to end the program while others play on.
 struct QuitQuestion {
   engine::Ref<engine::Object> shown;
 };

@@ -46,7 +46,7 @@ void MatchEnd::created() {
 
 void MatchEnd::closePopups() const {
   ingame_popup_manager::of(*main_).CloseCurPopupForBattleResult();
-  if (const auto question = main_->state<QuitQuestion>().shown) PopupManager::ClosePopupEx(question.get());
+  if (const auto question = main_->notes<QuitQuestion>().shown) PopupManager::ClosePopupEx(question.get());
   if (const auto blockInfo = object().get<BlockInfo>()) blockInfo->HideBlockInfoPopup();
 }
 

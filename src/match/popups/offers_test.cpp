@@ -252,10 +252,10 @@ TEST_F(OfferPopups, KeepTheTutorialsBetFromTheBackKey) {
 
 TEST_F(OfferPopups, WaitForTheCrystals) {
   beginIn(ranked, "\nblock 4 owner=1 grade=2");
-  main().state<MatchHolds>()._isFinishCrystalAnimation = false;
+  main().notes<MatchHolds>()._isFinishCrystalAnimation = false;
   play("BETTING playerID=1 blockId=4 enable=true\nwait 1");
   EXPECT_EQ(popups().CurPopupType(), TYPE::NONE);
-  main().state<MatchHolds>()._isFinishCrystalAnimation = true;
+  main().notes<MatchHolds>()._isFinishCrystalAnimation = true;
   pass(0.2);
   EXPECT_EQ(popups().CurPopupType(), TYPE::BETTING);
 }
@@ -383,8 +383,8 @@ TEST_F(OfferPopups, LeaveForAQuickMatch) {
 // A match can end at a level from which on a deck has to be full.
 TEST_F(OfferPopups, LeadToTheLobbyWhereTheNextMatchIsLocked) {
   begin();
-  global().EquipInfo.skillList.skillList[0].seq = 0;
-  global().OwnerInfo.exp = std::numeric_limits<int64_t>::max();
+  global().ownRecords().EquipInfo.skillList.skillList[0].seq = 0;
+  global().ownRecords().OwnerInfo.exp = std::numeric_limits<int64_t>::max();
   util::leaveForQuickMatch({});
   EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
   EXPECT_FALSE(lobbyState()._QuickMatch) << "it would begin with the next look at the channels";
@@ -394,7 +394,7 @@ TEST_F(OfferPopups, AreRefusedOnceAStoryHasItsResult) {
   gameState<StoryMatch>().isPlaying = true;
   begin();
   EXPECT_FALSE(shown("btn_story_mode_exit")) << "nobody leaves before the tutorial is done";
-  global().privilegeInfo.tutorial.fill(1);
+  global().ownRecords().privilegeInfo.tutorial.fill(1);
   play("anew");
   tap("btn_story_mode_exit");
   EXPECT_EQ(labelOf("text_question"), strings().GetString("story_exit_popup"));
@@ -443,7 +443,7 @@ TEST_F(OfferPopups, TellWhoIsOutWhatTheMatchHasBroughtAndCost) {
 TEST_F(OfferPopups, LeaveWithTheShieldOnce) {
   beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO, "\nseat 1 _isBankrup=true ladder_point=500\nwait 1");
   main().PreRankpointLadder = 500, main().LoseRankpointLadder = 120;
-  global().WalletInfo.cash_value = 1000;
+  global().ownRecords().WalletInfo.cash_value = 1000;
   tap("btn_exit", "main/btn_exit");
   pass(0.5);
   picture("exit_ranked");
@@ -459,7 +459,7 @@ TEST_F(OfferPopups, LeaveWithTheShieldOnce) {
 TEST_F(OfferPopups, LeaveWithTheShieldThoughSomethingElseOpensMeanwhile) {
   beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO, "\nseat 1 _isBankrup=true ladder_point=500\nwait 1");
   main().PreRankpointLadder = 500, main().LoseRankpointLadder = 120;
-  global().WalletInfo.cash_value = 1000;
+  global().ownRecords().WalletInfo.cash_value = 1000;
   tap("btn_exit", "main/btn_exit"), pass(0.5), tap("btn_lp"), pass(0.5), tap("shield_button_buy"), pass(0.2);
   send("ON_MINI_BATTLE playerID=2 curMiniBattlePlayerCount=2 targetMiniBattlePlayer=3"), pass(0.7);
   EXPECT_FALSE(shown("INGAME_POPUP_GENIUS_SHIELD"));

@@ -32,7 +32,7 @@ PopupOpeners& PopupOpeners::of(const ingame_main& main) {
 }
 
 Routine PopupOpeners::crystalsSeen() {
-  const MatchHolds& holds = main_->state<MatchHolds>();
+  const MatchHolds& holds = main_->notes<MatchHolds>();
   co_await engine::until([&holds] { return holds._isFinishCrystalAnimation; });
 }
 
@@ -106,7 +106,7 @@ void PopupOpeners::ShowResultStory(bool isWin) {
   popups().CloseCurPopupForBattleResult();
   popups().ResetCurPopup();
   gameState<StoryMatch>().isResultReceived = true;
-  const StoryQuests& story = main_->state<StoryQuests>();
+  const StoryQuests& story = main_->notes<StoryQuests>();
   if (!story.stage) return engine::logError("A story's result has come, but no stage is being played");
   if (const auto shown =
           popups().AddToPanel(isWin ? "Prefab/INGAME_RESULT_STORY_WIN" : "Prefab/INGAME_RESULT_STORY_LOSE"))

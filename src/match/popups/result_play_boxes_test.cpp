@@ -87,7 +87,7 @@ TEST_F(ResultPlayBoxes, PromiseNoBoxBeforeTheLastPlacementMatch) {
   const auto hint = [this] {
     return std::string(panel->object().find("playbox_alert/Label")->get<widget::Label>()->text());
   };
-  USER_GAME_RECORD& record = global().gameRecordInfo;
+  USER_GAME_RECORD& record = global().ownRecords().gameRecordInfo;
   record.ladderType = Define::LADDER_TYPE_NORMAL;
   for (const int32_t played : {4, 5}) {
     record.ladderPlayCount = played;
@@ -127,7 +127,7 @@ TEST_F(ResultPlayBoxes, TheJackpotsGaugeRisesThoughTheMatchIsBookedAlready) {
 }
 
 TEST_F(ResultPlayBoxes, AreNotForWhoIsBanned) {
-  global().gameRecordInfo.ladderBan = 1;
+  global().ownRecords().gameRecordInfo.ladderBan = 1;
   open();
   EXPECT_FALSE(shown("play_box") || shown("playbox_alert"));
 }

@@ -87,7 +87,7 @@ TEST_F(MatchResult, NamesAllThatTheVeyHasChangedBy) {
 
 TEST_F(MatchResult, TellsWhoHasPlayedWithFriendsThatTheirVeyIsWhole) {
   begin("seat 1 _veyMoney=100000000\nTURN_OVER playerID=2");
-  global().WalletInfo.vey_value = 250'000'000;
+  global().ownRecords().WalletInfo.vey_value = 250'000'000;
   play(
       "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
       "playResultInfoList[1]._playerId=2 playResultInfoList[1]._isWin=true\nwait 2");
@@ -121,7 +121,7 @@ TEST_F(MatchResult, TellsWhoHasLostWhatDidItAndWhereToGrow) {
   EXPECT_EQ(labelOf("why"), "Richest after the last round: " + player(2).NickName());
   EXPECT_EQ(labelOf("text_sum"), "Cash: -5M · Bets: -4M");
   picture("result_lost");
-  main().state<NextMatch>().asked.emplace();  // was asked for, but the match has ended first
+  main().notes<NextMatch>().asked.emplace();  // was asked for, but the match has ended first
   tap("stronger", "dice");
   EXPECT_FALSE(lobbyState()._QuickMatch);
   using SCENE = GameGlobal::SCENE;

@@ -34,7 +34,7 @@ TEST_P(Results, HaveTheirPiecesFrameAndMusic) {
   testRoom().roomGameMoney = 10'000'000;
 
   cup().info.emplace();
-  global().UserMembershipInfo = {
+  global().ownRecords().UserMembershipInfo = {
       .groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R, .currentPoint = 45};
 
   P_GC_GAME_END message;

@@ -53,7 +53,7 @@ TEST_F(StoryResult, JudgesTheGoalsAndStampsAFirstWin) {
   end(true, {}, 0), pass(1);  // the tutorial
   EXPECT_TRUE(has("sub_03/clear") && !has("reward/complete"));
 
-  main().state<StoryQuests>()._isRetry = true;
+  main().notes<StoryQuests>()._isRetry = true;
   end(true, {{7, 0}});
   EXPECT_TRUE(has("reward/complete"));
 }

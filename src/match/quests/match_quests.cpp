@@ -9,19 +9,19 @@
 using engine::Routine;
 
 void ProcessIngameQuest(const ingame_main& main, const USER_INGAME_QUEST_INFO& userIngameQuest) {
-  const bool isFirst = !std::exchange(main.state<IngameQuest>()._userIngameQuest, userIngameQuest);
+  const bool isFirst = !std::exchange(main.notes<IngameQuest>()._userIngameQuest, userIngameQuest);
   main.moment(IngameQuestChanged{isFirst});
 }
 
 void takeAnnouncedQuest(const ingame_main& main) {
-  if (const auto quest = std::exchange(main.state<IngameQuest>().announced, std::nullopt))
+  if (const auto quest = std::exchange(main.notes<IngameQuest>().announced, std::nullopt))
     ProcessIngameQuest(main, *quest);
 }
 
 void RefreshStoryMode(const ingame_main& main, const STORYMODE_INFO* storyInfo,
                       std::vector<STORYMODE_QUEST_ITEM_INFO> lstQuestItemInfo, bool showBubble) {
   if (!storyInfo) return;
-  StoryQuests& story = main.state<StoryQuests>();
+  StoryQuests& story = main.notes<StoryQuests>();
   story.stage = *storyInfo;
   story.progress = std::move(lstQuestItemInfo);
   main.moment(StoryQuestsChanged{showBubble});
@@ -49,9 +49,9 @@ Routine Deferred_GC_UPDATE_USER_INGAME_QUEST(ingame_main& main, P_GC_UPDATE_USER
   const int32_t type = p.ingameUserQuest.complete_type;
   // The server counts a round before the piece has walked it.
   const bool isDueAtStart =
-      main.state<IngameQuest>()._userIngameQuest &&
+      main.notes<IngameQuest>()._userIngameQuest &&
       (type == Log::MLT_INGAME_FIRST_PASS_START || type == Log::MLT_INGAME_PASS_START_COUNT);
-  main.state<IngameQuest>().announced = p.ingameUserQuest;
+  main.notes<IngameQuest>().announced = p.ingameUserQuest;
   if (const BoardBlock* start = isDueAtStart ? startBlockOf(main, p.playerID) : nullptr)
     start->AddBlockAction(p.playerID, [&main] { takeAnnouncedQuest(main); });
   else

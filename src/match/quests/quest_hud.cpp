@@ -19,7 +19,7 @@ class IngameQuestHud : public engine::Component {
 
  private:
   const std::optional<USER_INGAME_QUEST_INFO>& quest() const {
-    return stage_->main().state<IngameQuest>()._userIngameQuest;
+    return stage_->main().notes<IngameQuest>()._userIngameQuest;
   }
   void showAsItIs();
   void showChange(IngameQuestChanged change);

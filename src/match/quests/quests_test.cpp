@@ -72,7 +72,7 @@ TEST_F(MatchQuests, ARoundCountsWhenThePieceComesOverTheStart) {
 TEST_F(MatchQuests, WhoWatchesHasNone) {
   begin("room me=watcher views=0");
   tell(0);
-  EXPECT_FALSE(main().state<IngameQuest>()._userIngameQuest);
+  EXPECT_FALSE(main().notes<IngameQuest>()._userIngameQuest);
 }
 
 TEST_F(MatchQuests, TheGoalsOfAStageAreShownForAWhileUnlessTheyAreOpen) {

@@ -18,7 +18,7 @@ class StoryQuestHud : public engine::Component {
   void created() override;
 
  private:
-  const StoryQuests& quests() const { return stage_->main().state<StoryQuests>(); }
+  const StoryQuests& quests() const { return stage_->main().notes<StoryQuests>(); }
   void showAsItIs();
   void introduce();
   void showChange(StoryQuestsChanged change);

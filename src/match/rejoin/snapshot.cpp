@@ -34,9 +34,9 @@ void forgetTurn(ingame_main& main) {
   main._autoPlayOffCalledTurn = -1;
   main.state<TurnDice>() = {};
   main.state<WayAhead>() = {};
-  main.state<AutoGetBlock>() = {};
-  main.state<TrickStarOrder>() = {};
-  main.state<CardInUse>() = {};
+  main.notes<AutoGetBlock>() = {};
+  main.notes<TrickStarOrder>() = {};
+  main.notes<CardInUse>() = {};
   for (auto& player : main._players) {
     player->_isPausedTurn = player->IsImprintDeferredChangeBlock = false;
     handOf(main, player->PlayerID()).isCharmInUse = false;
@@ -109,7 +109,7 @@ void restoreCounters(ingame_main& main, const Snapshot& p) {
 
 // The blocks keep their types: the server tells those only as they change.
 void clearBoard(ingame_main& main) {
-  main.state<DroppedItems>().byBlock.clear();
+  main.notes<DroppedItems>().byBlock.clear();
   for (auto& block : main._blocks) {
     block->ClearOwner();
     block->GetBuffControl()._attachedBuffInfoList.clear();
@@ -117,7 +117,7 @@ void clearBoard(ingame_main& main) {
 }
 
 void restoreBlock(ingame_main& main, BoardBlock& block, const Snapshot::Region& region) {
-  if (region.dropItemID != -1) main.state<DroppedItems>().drop(region.id, region.dropItemID);
+  if (region.dropItemID != -1) main.notes<DroppedItems>().drop(region.id, region.dropItemID);
   // A ghost is nobody's, even where the server still names the player who has lost it.
   const int64_t owner = region.isGhost ? -1 : region.owner;
   if (owner != -1 && !main.GetPlayer(owner)) return leaveOut("player", owner);

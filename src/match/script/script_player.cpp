@@ -124,7 +124,7 @@ void ScriptPlayer::takePlace(ScriptLine& line, int32_t seats) {
   const int64_t account = watches ? watchersAccount : data::integer(me_).value_or(0);
   if (!watches && (account < 1 || account > seats))
     line.refuse("me is the number of a seat, watcher or teamWatcher");
-  global().OwnerInfo.accountSeq = global().account_Seq = account;
+  global().ownRecords().OwnerInfo.accountSeq = global().ownRecords().account_Seq = account;
 }
 
 void ScriptPlayer::setUpSeat(ScriptLine line) {

@@ -47,7 +47,7 @@ TEST_F(TableTalk, AFaceThatThePetHasNotLearntIsNotSent) {
 
 TEST_F(TableTalk, MembersHaveAThirdRow) {
   begin();
-  USER_MEMBERSHIP_INFO& membership = global().UserMembershipInfo;
+  USER_MEMBERSHIP_INFO& membership = global().ownRecords().UserMembershipInfo;
   membership.groupID = 1, membership.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_A;
   play("anew");
   membership = {};

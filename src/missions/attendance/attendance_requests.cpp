@@ -28,7 +28,7 @@ const TimedRecord monthCard{
 const net::OnMessage month{[](const P_GC_MONTH_STAMP_ATTEND_BONUS_INFO& told) { keepMonth(told.info); }};
 
 const net::OnMessage membershipStamp{[](const P_GC_USE_MEMBERSHIP_STAMP& reply) {
-  global().UserMembershipInfo = reply.membershipInfo;
+  global().ownRecords().UserMembershipInfo = reply.membershipInfo;
   marksChanged()();
 }};
 

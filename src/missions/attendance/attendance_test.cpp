@@ -214,7 +214,7 @@ TEST_F(StampPage, ADayOfAdvertsIsStampedStepByStep) {
 
 TEST_F(StampPage, TheNextDayOfAdvertsIsAskedForOnce) {
   const USER_ADVERTISING_INFO yesterday{ADVERTISING_TYPE::AD_DAILY_NORMAL_STAMP, 1};
-  global()._ads.SetUserAdvertisingInfo(yesterday);
+  global().ownRecords()._ads.SetUserAdvertisingInfo(yesterday);
   servers().replace([=](servers::Player& player, const P_CG_ADVERTISING_LIST& asked) {
     P_GC_ADVERTISING_LIST reply;
     reply.reqPageNum = asked.reqPageNum, reply.list[0] = yesterday;

@@ -9,7 +9,7 @@ namespace {
 using namespace betting;
 
 TEST(BettingVey, ComesInWholeUnitsAboveTheReserve) {
-  int64_t& purse = global().WalletInfo.vey_value;
+  int64_t& purse = global().ownRecords().WalletInfo.vey_value;
   purse = Define::MISSION_BETTING_BASE_VEY + unit;
   EXPECT_EQ(MyVey(), unit);
   purse = Define::MISSION_BETTING_BASE_VEY + unit - 1;

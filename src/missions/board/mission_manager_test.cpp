@@ -62,7 +62,7 @@ TEST_F(MissionRules, NewcomersMissionsLastAsLongAsTheirWeeks) {
   MissionInfo one = mission(Type::MT_CALENDAR, 1);
   one.requirement_type = NEWBIE_ALL;
   const auto endFor = [&](int32_t stamp) {
-    global().userStampInfo = {stamp, now};
+    global().ownRecords().userStampInfo = {stamp, now};
     return (missions.end_time(one) - now) / day;
   };
   EXPECT_THAT((std::array{endFor(NEWBIE_1WEEK), endFor(NEWBIE_2WEEK), endFor(NEWBIE_3WEEK),
@@ -78,7 +78,7 @@ TEST_F(MissionRules, WhatWasRewardedIsNotStoredAgain) {
 }
 
 TEST_F(MissionRules, WhoHasFinishedTheBoughtMissionsMayBuyTheNext) {
-  global().privilegeInfo.purchase_mission = 1;
+  global().ownRecords().privilegeInfo.purchase_mission = 1;
   progress(Type::MT_PURCHASE_MAIN, 1, 1, true);
   for (const int32_t group : {1, 2}) {
     MissionInfo main = mission(Type::MT_PURCHASE_MAIN, group);
@@ -120,7 +120,7 @@ TEST_F(MissionsOfAPeriod, PayOnceTheirDayHasCome) {
 }
 
 TEST_F(MissionRules, OnlyTheFirstMissionOfAChainThatIsLeftCounts) {
-  global().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK, now + day};
+  global().ownRecords().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK, now + day};
   for (int32_t step = 1; step <= 3; ++step) {
     MissionInfo one = mission(Type::MT_CONTENTS, step);
     one.mission_category = Category::MC_CONTENTS;

@@ -198,7 +198,7 @@ TEST_F(Missions, BonusMissionsAreBoughtAndThenRun) {
 
 TEST_F(Missions, AllBonusMissionsTogetherBringTheBonus) {
   servers::beginBoughtMissions(player(), 1), count(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 3);
-  global().privilegeInfo.purchase_mission = 1;
+  global().ownRecords().privilegeInfo.purchase_mission = 1;
   const auto main = missionManager().GetPurchaseMainMission(1);
   std::vector<MissionPrimaryKey> keys;
   for (const auto& part : missionManager().GetPurchaseMissionList(1)) keys.push_back(part->key());
@@ -233,9 +233,9 @@ TEST_F(NewcomersMissions, HaveAProgrammeAndRewardsForLevels) {
   tap("btn_contents_mission");
   picture("beginners");
   count(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD);
-  const int64_t end = std::exchange(global().userStampInfo.limitTime, 0);
+  const int64_t end = std::exchange(global().ownRecords().userStampInfo.limitTime, 0);
   EXPECT_EQ(missionManager().GetContentsMissionRewardPossibleMissionCount(), 0) << "their tab is gone";
-  global().userStampInfo.limitTime = end;
+  global().ownRecords().userStampInfo.limitTime = end;
   const size_t before = mails();
   tap("mission/btn_on/background");
   pass(1);
@@ -254,7 +254,7 @@ TEST_F(NewcomersMissions, HaveAProgrammeAndRewardsForLevels) {
 
 TEST_F(NewcomersMissions, CloseWithTheSaleOfTheLevelPackage) {
   openMissions();
-  global().userStampInfo.limitTime = 0;
+  global().ownRecords().userStampInfo.limitTime = 0;
   pass(1);
   EXPECT_TRUE(shows(text::of("level_sell_deadline_alert")));
   EXPECT_EQ(popups(), 0);

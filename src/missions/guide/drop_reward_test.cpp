@@ -10,8 +10,8 @@ namespace {
 using Drops = EventGuide;
 
 TEST_F(Drops, DropsFillTheRoundAndBeginItAnew) {
-  global().privilegeInfo.dropreward_accrue_value = 23;
-  global().privilegeInfo.dropreward_repeat_value = 3;
+  global().ownRecords().privilegeInfo.dropreward_accrue_value = 23;
+  global().ownRecords().privilegeInfo.dropreward_repeat_value = 3;
   lobbyState().gainDropRewardCount = 6;
   open(PopupType::DROP_REWARD), pass(0.6), picture("drops");
   EXPECT_TRUE(shows("Glass x1")) << "what was reached, before what comes next";

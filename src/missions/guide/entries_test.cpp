@@ -16,7 +16,7 @@ using Kind = Define::USER_GUIDE_POPUP;
 using Entry = USER_GUIDE_POPUP;
 
 void setPoints(int64_t points) {
-  global().WalletInfo.social_value = points;
+  global().ownRecords().WalletInfo.social_value = points;
   eventStates().UserGPGachaInfo = {};
 }
 
@@ -41,12 +41,12 @@ TEST_F(EventGuide, TheLobbysMarkFollowsEachKindsOwnRule) {
   const int64_t now = ::now(), day = TimeManager::DAY_SEC;
   USER_LUCKY_DRAW_INFO& draws = eventStates().UserLuckyDrawInfo;
   const auto drawsEndIn = [&](int64_t seconds) {
-    global().LuckyDrawSchedule._startTime = now - day;
-    global().LuckyDrawSchedule._endTime = now + seconds;
+    global().ownRecords().LuckyDrawSchedule._startTime = now - day;
+    global().ownRecords().LuckyDrawSchedule._endTime = now + seconds;
     draws._remainCount = 0, draws._dailyReward = false;
   };
   USER_MATCHING_CARD_INFO& cards = eventStates().UserMatchingCardInfo;
-  USER_STEPPING_STONE_INFO& stones = global().UserSteppingStoneInfo;
+  USER_STEPPING_STONE_INFO& stones = global().ownRecords().UserSteppingStoneInfo;
   const struct {
     const char* what;
     std::function<void(Entry&)> change;

@@ -15,8 +15,8 @@ using Kind = Define::USER_GUIDE_POPUP;
 using TenWins = EventGuide;
 
 TEST_F(TenWins, TenWinsAreStampedStepByStepAndThenCelebratedOnce) {
-  global().gameRecordInfo.continuous_master_win = 6;
-  global().gameRecordInfo.lastWin = 1;
+  global().ownRecords().gameRecordInfo.continuous_master_win = 6;
+  global().ownRecords().gameRecordInfo.lastWin = 1;
   schedules().customEventInfo.value = {1, 1, 1, 1, 1, 1};
   lobbyState().tentenRewardReceived = true;
   openAt(Kind::TENTEN), picture("tenten");

@@ -138,7 +138,7 @@ const net::OnMessage keys{[](const P_GC_RECEIVE_MAIL_PLAYBOX_KEY& reply) {
 }};
 
 const net::OnMessage experience{[](const P_GC_RECEIVE_MAIL_USER_EXP& reply) {
-  if (global().IsOwner(reply.userInfo.accountSeq)) global().OwnerInfo.exp = reply.userInfo.exp;
+  if (global().IsOwner(reply.userInfo.accountSeq)) global().ownRecords().OwnerInfo.exp = reply.userInfo.exp;
   takeMail(reply.mailSeq);
   finish();
 }};
@@ -148,7 +148,7 @@ const net::OnMessage gamblerExperience{[](const P_GC_RECEIVE_MAIL_USER_GAMBLER_E
 }};
 
 const net::OnMessage membershipPoints{[](const P_GC_RECEIVE_MAIL_MEMBERSHIP_POINT& reply) {
-  global().UserMembershipInfo = reply.membershipInfo;
+  global().ownRecords().UserMembershipInfo = reply.membershipInfo;
   takeMail(reply.mailSeq);
   finish();
 }};

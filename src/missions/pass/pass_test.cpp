@@ -56,7 +56,8 @@ TEST_F(SeasonPassScreen, NothingIsOfferedAboveIt) {
 }
 
 TEST_F(SeasonPassScreen, MembersSeeWhatTheirClassAdds) {
-  global().UserMembershipInfo = {.groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_S};
+  global().ownRecords().UserMembershipInfo = {.groupID = 1,
+                                              .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_S};
   openPass(), tap("Balloon_Membership/Btn_info"), pass(0.3), picture("pass_member");
   EXPECT_TRUE(shows("Your membership adds 20 points"));
 }

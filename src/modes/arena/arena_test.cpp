@@ -31,7 +31,7 @@ struct Arena : Playing {
 };
 
 TEST_F(Arena, ALoadoutIsFilledFromBothListsAndCompletedBeforeItIsSaved) {
-  global().EquipInfo.goodsList.goodsList[4].seq = 0;  // opened
+  global().ownRecords().EquipInfo.goodsList.goodsList[4].seq = 0;  // opened
   openLoadout(), picture("arena_empty");
   tap("character/off"), pass(0.4), picture("arena_characters");
   tap("list_right/info_name"), tap("btn_equip"), pass(0.4);

@@ -165,7 +165,7 @@ TEST_F(HardcoreMode, VeyOpensItWithoutATicketAndAReserveStays) {
   go(SCENE_CHANNEL), tap("btn_hardcore"), pass(1), picture("hardcore_vey");
   tap("hardcore_invite/btn_ok"), pass(0.5);
   EXPECT_FALSE(record().actived) << "the last Vey above the reserve is not enough";
-  global().WalletInfo.vey_value = ++player().wallet.vey_value;
+  global().ownRecords().WalletInfo.vey_value = ++player().wallet.vey_value;
   tap("hardcore_invite/btn_ok"), pass(1);
   EXPECT_TRUE(record().actived);
   EXPECT_GT(holdings().PrevWalletInfo.vey_value, global().WalletInfo.vey_value)

@@ -9,9 +9,9 @@
 namespace {
 
 const net::OnMessage steppedBack{
-    [](const P_GC_TRIAL_RESET& told) { global().UserTrialInfo = told.userInfo; }};
+    [](const P_GC_TRIAL_RESET& told) { global().ownRecords().UserTrialInfo = told.userInfo; }};
 const net::OnMessage deckChosen{
-    [](const P_GC_TRIAL_PRESET_CHANGE& told) { global().UserTrialInfo = told.userInfo; }};
+    [](const P_GC_TRIAL_PRESET_CHANGE& told) { global().ownRecords().UserTrialInfo = told.userInfo; }};
 
 }  // namespace
 

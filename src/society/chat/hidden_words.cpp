@@ -22,7 +22,7 @@ const CHAT_EVENT_INFO* GetChatEventInfo(std::string_view text) {
 // The flag that tells whether the player has had the event's present. Null when the player's record has no
 // room for the event.
 int32_t* takenFlag(int32_t chateventIndex) {
-  auto& flags = privilegeInfo().chatevent;
+  auto& flags = global().ownRecords().privilegeInfo.chatevent;
   return chateventIndex >= 0 && chateventIndex < std::ssize(flags) ? &flags[chateventIndex] : nullptr;
 }
 

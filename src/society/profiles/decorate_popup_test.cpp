@@ -19,7 +19,7 @@ namespace {
 using Decorations = Playing;
 
 TEST_F(Decorations, DecorationsAreChosenByKindAndWorn) {
-  global().OwnerInfo.mcc = player().userInfo.mcc = 440;
+  global().ownRecords().OwnerInfo.mcc = player().userInfo.mcc = 440;
   open(PopupType::POPUP_DECORATE_INVENTORY), picture("decorations");
   tap("Bunny Evening"), tap("btn_apply");
   EXPECT_EQ(player().equip.decoEquipInfo.ids[Define::DECO_TYPE::BACKGROUND - 1], 2);

@@ -16,7 +16,7 @@
 namespace {
 
 const net::OnMessage equipped{
-    [](const P_GC_DECO_EQUIP& reply) { global().EquipInfo.decoEquipInfo = reply.info; }};
+    [](const P_GC_DECO_EQUIP& reply) { global().ownRecords().EquipInfo.decoEquipInfo = reply.info; }};
 
 }  // namespace
 

@@ -154,7 +154,7 @@ void ProfileSkills::setPublic(bool isPublic) {
   const int32_t chosen = isPublic ? Detail::DETAIL_INFO_TYPE_PUBLIC : Detail::DETAIL_INFO_TYPE_PRIVATE;
   goRadioPublicToolTip_->setActive(!isPublic);
   if (global().OwnerInfo.detail_info_type == chosen) return;
-  global().OwnerInfo.detail_info_type = chosen;
+  global().ownRecords().OwnerInfo.detail_info_type = chosen;
   SendUpdateUserInfo();
 }
 

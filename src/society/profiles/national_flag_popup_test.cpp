@@ -10,7 +10,7 @@ namespace {
 using NationalFlag = Playing;
 
 TEST_F(NationalFlag, TheFirstFlagIsFreeAndAnotherOneCosts) {
-  global().OwnerInfo.mcc = player().userInfo.mcc = -1;
+  global().ownRecords().OwnerInfo.mcc = player().userInfo.mcc = -1;
   const int64_t before = player().wallet.topaz_vlaue;
   open(PopupType::NATIONAL_FLAG_SETTING), picture("flags");
   tap("btn_ok");

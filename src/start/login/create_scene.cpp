@@ -65,6 +65,6 @@ const engine::Scene scene{"scene_create", [] {
                           }};
 
 const net::OnMessage countrySet{
-    [](const P_GC_UPDATE_USER_MCC& reply) { global().OwnerInfo.mcc = reply.mcc; }};
+    [](const P_GC_UPDATE_USER_MCC& reply) { global().ownRecords().OwnerInfo.mcc = reply.mcc; }};
 
 }  // namespace

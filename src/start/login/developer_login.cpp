@@ -120,8 +120,9 @@ void DeveloperLogin::ProcessFakeLogin() {
   BuildSetting::WebConnectType = webConnType_;
   LoginSceneMessage* const controller = LoginSceneMessage::current();
   if (!controller || controller->state() != LoginSceneMessage::Login_State::NONE) return;
-  if (!read(*id_, global().account_Seq) || !read(*port_, global().port)) return;
-  global().ip = ip_->value();
+  OwnRecords& own = global().ownRecords();
+  if (!read(*id_, own.account_Seq) || !read(*port_, own.port)) return;
+  own.ip = ip_->value();
   controller->connectDirectly();
 
   settings::setText(PAVLEK_USER_KEY, id_->value());

@@ -64,9 +64,9 @@ std::optional<LoginResult> readReply(const engine::Transfer& transfer, const Log
     return failure(LoginResult::incomplete, ERROR::CL_CONNECT_LOGINSERVER_RESULT_DATA_NOT_ENOUGH_ARGS,
                    "LoginProcessData Not Enough Args.");
 
-  global().account_Seq = *account;
-  global().ip = textAt(reply, "ip");
-  global().port = *port;
+  global().ownRecords().account_Seq = *account;
+  global().ownRecords().ip = textAt(reply, "ip");
+  global().ownRecords().port = *port;
   LoginState& login = loginState();
   // Only the game server knows what this number means, so it gets the same 32 bits back.
   login.checkSum = static_cast<int32_t>(numberAt(reply, "checksum").value_or(0));

@@ -41,7 +41,7 @@ void reach(Stage stage) {
 }
 
 const net::OnMessage greeted{[](const P_GC_CONNECT_OK& greeting) {
-  global().connectedGameServerID = greeting.connectedGameServerID;
+  global().ownRecords().connectedGameServerID = greeting.connectedGameServerID;
   NetworkProcess::Send_CG_LOGIN();
 }};
 
@@ -91,17 +91,18 @@ const net::AfterLogin clockSet{LoginStep::clock, [](const Info& info) {
                                }};
 
 const net::AfterLogin owner{LoginStep::owner, [](const Info& info) {
-                              global().OwnerInfo = info.userInfo;
-                              global().WalletInfo = info.walletInfo;
-                              global().EquipInfo = info.equipInfo;
+                              global().ownRecords().OwnerInfo = info.userInfo;
+                              global().ownRecords().WalletInfo = info.walletInfo;
+                              global().ownRecords().EquipInfo = info.equipInfo;
                               MLog::Log("account seq " + std::to_string(info.userInfo.accountSeq));
                             }};
 
-const net::AfterLogin record{LoginStep::gameRecord,
-                             [](const Info& info) { global().gameRecordInfo = info.gameRecordInfo; }};
+const net::AfterLogin record{LoginStep::gameRecord, [](const Info& info) {
+                               global().ownRecords().gameRecordInfo = info.gameRecordInfo;
+                             }};
 
 const net::AfterLogin stampBook{LoginStep::stamps, [](const Info& info) {
-                                  global().userStampInfo = info.userStampInfo;
+                                  global().ownRecords().userStampInfo = info.userStampInfo;
                                   stamps() = {info.userWeekStampInfo, info.userMonthStampAttendRewardInfo};
                                 }};
 

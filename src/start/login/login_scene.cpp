@@ -220,7 +220,7 @@ Task<bool> LoginSceneMessage::TesslyLogin() {
     tellNoNetwork();
     co_return false;
   }
-  global().account_Seq = Tessly::User::LocalUser()->UserKey;
+  global().ownRecords().account_Seq = Tessly::User::LocalUser()->UserKey;
   global().SetShowLog();
   co_return co_await CheckUrgentNotice();
 }

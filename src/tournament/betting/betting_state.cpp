@@ -187,7 +187,7 @@ template <auto kind>
 void takeCharge(const auto& reply) {
   keepUser<kind>(reply);
   inventory().AddOrUpdateOtherItem(reply.userItemInfo);
-  int64_t& points = global().gameRecordInfo.ladder_point;
+  int64_t& points = global().ownRecords().gameRecordInfo.ladder_point;
   if (std::exchange(points, reply.ladderPoint) != reply.ladderPoint)
     NetworkProcess::Send_CG_UPDATE_GAME_RECORD_INFO();
 }

@@ -91,7 +91,7 @@ TEST_F(TournamentBets, InviteOnlyWhoMayBet) {
   back();
   servers().state<Bets>().offer(Mode::Round), pass(1);
   EXPECT_TRUE(shows("Place your bet!")) << "on a match of others";
-  global().gameRecordInfo.ladderPlayCount = 0;
+  global().ownRecords().gameRecordInfo.ladderPlayCount = 0;
   openBets();
   picture("bet_match_of_newcomer");
   EXPECT_TRUE(shows("You can bet once your placement matches are over."));
@@ -394,7 +394,7 @@ struct KoreanBets : TournamentBets {
 
 TEST_F(KoreanBets, FitTheirWindows) {
   beginBets(Mode::Winner);
-  global().gameRecordInfo.ladder_point = 123'456;
+  global().ownRecords().gameRecordInfo.ladder_point = 123'456;
   openBets(), tap("btn_estimated_amount"), tap("bettingPool/point"), picture("bet_points_kr"), back(), back();
   servers().state<Bets>().offer(Mode::Round), pass(1);
   openBets(), tap("bettingPool/point"), picture("bet_chips_kr"), back();

@@ -80,7 +80,7 @@ void settle(const auto& bet, int64_t rewardSlot) {
                           .getValue = bet.rewardValue};
   const bool isCalledOff = result.rewardState == BettingResultArg::called_off;
   if (bet.rewardType == Type::LadderPoint) {
-    int64_t& points = global().gameRecordInfo.ladder_point;
+    int64_t& points = global().ownRecords().gameRecordInfo.ladder_point;
     result.originValue = points;
     if (!isCalledOff) result.unusedValue = user.reserveLP - user.betLP;
     points += bet.rewardValue;

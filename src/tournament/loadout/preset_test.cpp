@@ -40,7 +40,7 @@ TEST_F(Presets, EquipmentMovesOnlyBetweenPlacesThatCanHoldIt) {
   sold.goodsSeq = {0, seqs[0], seqs[1], 0, seqs[2], 0, 0, 0};
   EXPECT_TRUE(preset::swap(sold, {Kind::Goods, 2}, {Kind::Goods, 1}));
 
-  auto& own = global().EquipInfo.goodsList.goodsList;
+  auto& own = global().ownRecords().EquipInfo.goodsList.goodsList;
   own[6].seq = 0, own[7].seq = -1;
   EXPECT_EQ(preset::whyNotFill(one, {Kind::Goods, 7}).key, "goods_slot_noti_01");
   EXPECT_EQ(preset::whyNotFill(one, {Kind::Goods, 6}).key, "must_set_main_slot_first");

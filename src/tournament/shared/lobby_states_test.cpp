@@ -48,10 +48,10 @@ TEST_F(Contests, TellWhereAPlayerIsInTheFinal) {
                           {1350, FT_WAIT_RESULT, FT_WAIT_RESULT, 1400, 1400},
                           {1450, FT_RESULT, FT_RESULT, 1500, 1500}}) {
     at(one.second);
-    global().OwnerInfo.accountSeq = own;
+    global().ownRecords().OwnerInfo.accountSeq = own;
     EXPECT_EQ(CurFinalTournamentLobbyState(), one.player) << one.second;
     EXPECT_EQ(util::GetFTLimitTime(), day + one.playersLimit) << one.second;
-    global().OwnerInfo.accountSeq = own + 5;
+    global().ownRecords().OwnerInfo.accountSeq = own + 5;
     EXPECT_EQ(CurFinalTournamentLobbyState(), one.spectator) << one.second;
     EXPECT_EQ(util::GetFTLimitTime(), day + one.spectatorsLimit) << one.second;
   }

@@ -12,7 +12,7 @@ struct Contests : testing::Test {
   static constexpr int64_t day = 1'800'000'000 / 86400 * 86400, own = 7;
 
   Contests() {
-    global().OwnerInfo.accountSeq = own;
+    global().ownRecords().OwnerInfo.accountSeq = own;
     at(0);
   }
   static void at(int64_t seconds) { TimeManager::SetUTCStandard(day + seconds); }

@@ -24,7 +24,7 @@ TEST_F(CraftingRequests, HandsInWhatIsFreeAndNoMoreThanARequestTakes) {
   owned.AddCharacter({.seq = 1, .iteminfo_char_ID = 3, .grade = 2, .locked = true}, false);
   owned.AddCharacter({.seq = 2, .iteminfo_char_ID = 3, .grade = 2}, false);
   owned.AddCharacter({.seq = 3, .iteminfo_char_ID = 3, .grade = 2}, false);
-  global().EquipInfo.character.seq = 2;
+  global().ownRecords().EquipInfo.character.seq = 2;
   for (int64_t seq = 10; seq < 50; ++seq) owned.AddSkillCard({.seq = seq, .iteminfo_skill_ID = 1});
   COMPLETE_ITEM_INFO row;
   row.partsInfo[0] = {ITEM_TYPE_CHARACTER, 3, 1, 2, 1};

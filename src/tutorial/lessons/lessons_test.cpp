@@ -84,7 +84,7 @@ TEST_F(Lessons, SkippingEndsALessonForGood) {
 
 TEST_F(Lessons, TheServerLearnsOfItsLessonsAndARefusalShutsNobodyIn) {
   const int32_t guildTab = tables().GetTutorial("tutorial_guild_tab")->tutorialIndex;
-  privilegeInfo().tutorial.fill(0), player().privilege.tutorial.fill(0);
+  global().ownRecords().privilegeInfo.tutorial.fill(0), player().privilege.tutorial.fill(0);
   for (const bool refuses : {true, false}) {
     if (refuses) servers().refuse<P_CG_USE_TUTORIAL>(PACKET_ERROR_CODE::ERROR_USE_TUTORIAL);
     ASSERT_TRUE(lobby().ProcessTutorial("tutorial_guild_tab"));
@@ -100,8 +100,8 @@ TEST_F(Lessons, TheServerLearnsOfItsLessonsAndARefusalShutsNobodyIn) {
 // Listens to the tutor until the lesson is over.
 struct LessonsToTheirEnd : Lessons {
   void forgetAll() {
-    privilegeInfo().tutorial.fill(0), player().privilege.tutorial.fill(0);
-    privilegeInfo().tutorial[0] = 1;  // or the lobby would begin the first match
+    global().ownRecords().privilegeInfo.tutorial.fill(0), player().privilege.tutorial.fill(0);
+    global().ownRecords().privilegeInfo.tutorial[0] = 1;  // or the lobby would begin the first match
   }
   void hear(std::string_view lesson) {
     const std::string name(lesson);
@@ -128,7 +128,7 @@ TEST_F(LessonsToTheirEnd, OfTheCollectionCanBeHeardAndMakeADice) {
       {SCENE_DICE, {"tutorial_dice_gacha", "tutorial_dice_buy", "tutorial_hidden_dice_equip"}},
       {SCENE_GOODS, {"tutorial_goods_gacha", "tutorial_goods_enchant", "tutorial_goods_smelt"}}};
   forgetAll();
-  global().EquipInfo.goodsList = {};  // the first piece is for who wears none
+  global().ownRecords().EquipInfo.goodsList = {};  // the first piece is for who wears none
   for (const auto& [where, names] : lessons)
     for (const char* name : names) {
       go(where), pass(1), hear(name);
@@ -151,7 +151,7 @@ TEST_F(LessonsToTheirEnd, OfOtherScreensCanBeHeard) {
 TEST_F(LessonsToTheirEnd, TheMatchScreenTeachesOnlyHowToPlayThere) {
   forgetAll();
   player().privilege.tutorial[tables().GetTutorial("tutorial_indivisual_enter")->tutorialIndex] = 1;
-  privilegeInfo().tutorial = player().privilege.tutorial;
+  global().ownRecords().privilegeInfo.tutorial = player().privilege.tutorial;
   go(SCENE_CHANNEL), pass(1);
   EXPECT_FALSE(plays()) << "the screen has no channels to choose from";
 }
@@ -262,7 +262,7 @@ TEST_F(GivenLesson, ThatIsSkippedLeavesNoListShut) {
     SCOPED_TRACE(list);
     const auto scrolls = [&, list = list] { return the(list).inChildren<widget::ScrollView>()->isEnabled(); };
     go(where), pass(1);
-    privilegeInfo().tutorial[row.tutorialIndex] = 0;
+    global().ownRecords().privilegeInfo.tutorial[row.tutorialIndex] = 0;
     ASSERT_TRUE(lobby().ProcessTutorial("given"));
     pass(1);
     EXPECT_FALSE(scrolls());

@@ -129,7 +129,7 @@ bool direction_tutorial::isReplay() { return gameState<StoryMatch>().isReplayIng
 void direction_tutorial::Init(ingame_main& main, dummy_server& dummyServer) {
   main_ = main;
   dummyServer_ = dummyServer;
-  main.state<MatchHolds>()._bUsePlayerTurnLimiTime = false;
+  main.notes<MatchHolds>()._bUsePlayerTurnLimiTime = false;
   for (const auto& player : main._players)
     if (player->PlayerID() != me() && enemyPlayerID_ == -1) enemyPlayerID_ = player->PlayerID();
 }

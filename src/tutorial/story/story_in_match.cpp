@@ -69,7 +69,7 @@ class StoryInMatch : public engine::Component {
   void ProcessIngameScript(int32_t conditionType, std::span<const int64_t> values);
   Routine CoStoryIngameScript();
   void endPause() const;
-  StoryTalk& talk() const { return main_->state<StoryTalk>(); }
+  StoryTalk& talk() const { return main_->notes<StoryTalk>(); }
 
   engine::Ref<const ingame_main> main_;
   bool hasEnded_ = false;
@@ -78,7 +78,7 @@ const MatchView<StoryInMatch> view{ViewOrder::story};
 
 // The goals of the stage; none if it was begun on another device.
 StoryQuests& questsOf(const ingame_main& main) {
-  StoryQuests& quests = main.state<StoryQuests>();
+  StoryQuests& quests = main.notes<StoryQuests>();
   const STORYMODE_INFO* stage = story().stage();
   if (quests.stage || !stage) return quests;
   quests.stage = *stage;
@@ -104,7 +104,7 @@ void StoryInMatch::created() {
 Routine StoryInMatch::end(bool isSuccess) {
   if (hasEnded_) co_return;  // a second message must not skip the result
   hasEnded_ = true;
-  const StoryQuests& quests = main_->state<StoryQuests>();
+  const StoryQuests& quests = main_->notes<StoryQuests>();
   RefreshStoryMode(*main_, story().stage(), quests.progress, true);
   {
     const InputHold hold;

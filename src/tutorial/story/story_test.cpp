@@ -225,7 +225,7 @@ TEST_F(Story, AStageThatIsTakenAwayWhileItIsToldIsForgotten) {
 TEST_F(Story, WithAGapInTheDeckLeadsBackToTheLobby) {
   startWith({});
   go(SCENE_STORYMODE), pass(1);
-  global().EquipInfo.skillList.skillList[3] = {};
+  global().ownRecords().EquipInfo.skillList.skillList[3] = {};
   back(), pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }

@@ -17,7 +17,7 @@ TEST_F(Gates, LockTheirRangeAndTellWhereItEnds) {
   gate._goLock = engine::Object::create("lock");
   gate._info = {CONDITION_INFO::CONDITION_TYPE::LEVEL_LIMIT, 0, 9, {}};
   for (const auto& [level, isLocked] : {std::pair{10, false}, {9, true}}) {
-    global().OwnerInfo.exp = tables().UserLevelToExp(level);
+    global().ownRecords().OwnerInfo.exp = tables().UserLevelToExp(level);
     control.setActive(false), control.setActive(true), pass(0.1);
     EXPECT_EQ(gate._goLock->active(), isLocked);
   }
@@ -31,7 +31,7 @@ TEST_F(Gates, HidePartsByVeyAndServer) {
   limit._target = target;
   limit._conditionInfo = {CONDITION_INFO::CONDITION_TYPE::VEY_LIMIT, 0, 0, {}};
   for (const auto& [vey, isShown] : {std::pair{99'999'999, false}, {100'000'000, true}}) {
-    global().WalletInfo.vey_value = vey;
+    global().ownRecords().WalletInfo.vey_value = vey;
     control.setActive(false), control.setActive(true), pass(0.1);
     EXPECT_EQ(target.active(), isShown);
   }

@@ -238,7 +238,7 @@ TEST_F(WorldRunScreen, WithoutPowerAnAdvertHelps) {
 }
 
 TEST_F(WorldRunScreen, AdvertsAreAskedForAgainWhenTheirTimeIsOver) {
-  global()._ads.SetUserAdvertisingInfo(
+  global().ownRecords()._ads.SetUserAdvertisingInfo(
       {.type = ADVERTISING_TYPE::AD_WORLD_RUN_POWER, .resetTime = now() + 60});
   enter();
   const size_t before = servers().heard<P_CG_ADVERTISING_LIST>().size();

@@ -75,7 +75,7 @@ TEST_F(WorldRunState, TheSeasonsPhases) {
 }
 
 TEST_F(WorldRunState, TheStageThatARankNeeds) {
-  global().account_Seq = 7;
+  global().ownRecords().account_Seq = 7;
   USER_WORLD_RUN_RANK_INFO_RX& ranking = worldRun().userWorldRunRankInfo;
   SeasonRankInfo told;
   for (const int64_t user : {1, 7, 3}) {

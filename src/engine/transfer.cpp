@@ -97,12 +97,14 @@ struct TransferJob {
   std::string partFile() const { return request.file + ".part"; }
   bool isWithinBudget(size_t more);  // counts all that comes, the headers too
   size_t takeHeader(std::string_view line);
+  bool isPackedOnce(std::string_view header, std::string_view value);
   size_t take(std::string_view data);
   void keepFile();
   void tellFile(int reason);
 
   std::string body_, statusLine_;
-  size_t received_ = 0;
+  size_t received_ = 0, headerBytes_ = 0;
+  int packed_ = 0;  // how many times the body is
   bool isRefused_ = false;
   curl_slist* sentHeaders_ = nullptr;
   std::FILE* file_ = nullptr;
@@ -209,13 +211,34 @@ bool TransferJob::isWithinBudget(size_t more) {
 
 size_t TransferJob::takeHeader(std::string_view line) {
   if (!isWithinBudget(line.size())) return 0;
+  constexpr size_t most = 512 << 10;  // they may also follow the body, where the library doesn't count them
+  headerBytes_ += line.size();
+  if (headerBytes_ > most) {
+    error = "too many headers";
+    return 0;
+  }
   if (line.starts_with("HTTP/")) {  // each redirection brings another status line
     headers.clear();
     statusLine_ = trimmed(line);
+    packed_ = 0;
   } else if (const size_t colon = line.find(':'); colon != line.npos) {
-    headers.emplace_back(line.substr(0, colon), trimmed(line.substr(colon + 1)));
+    const std::string_view name = line.substr(0, colon), value = trimmed(line.substr(colon + 1));
+    headers.emplace_back(name, value);
+    if (!isPackedOnce(name, value)) return 0;
   }
   return line.size();
+}
+
+// A few bytes that are packed twice can keep the library unpacking for hours. It gives out nothing meanwhile that
+// could be counted, and all other transfers wait.
+bool TransferJob::isPackedOnce(std::string_view header, std::string_view value) {
+  if (!sameButForCase(header, "Content-Encoding") && !sameButForCase(header, "Transfer-Encoding"))
+    return true;
+  for (const std::string_view coding : splitAt(value, ","))
+    if (!sameButForCase(trimmed(coding), "chunked") && !sameButForCase(trimmed(coding), "identity"))
+      ++packed_;
+  if (packed_ > 1) error = "it is packed several times";
+  return packed_ <= 1;
 }
 
 size_t TransferJob::take(std::string_view data) {

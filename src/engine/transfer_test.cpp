@@ -83,6 +83,11 @@ class Server {
     else if (at("/one_piece") || at("/two_pieces"))
       reply = std::string("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n2\r\nhe\r\n") +
               (at("/two_pieces") ? "2\r\nll\r\n" : "");
+    else if (at("/packed_twice"))
+      reply = "HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nTransfer-Encoding: gzip, chunked\r\n\r\n";
+    else if (at("/endless_headers"))
+      for (reply = "HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n0\r\n"; reply.size() < 1 << 20;)
+        reply += "a:\r\n";
     else if (at("/half"))
       reply += "he";
     else if (!text.starts_with("HEAD"))
@@ -144,6 +149,11 @@ TEST_F(TransferTest, TellsApartWhatWentWrong) {
     EXPECT_EQ(transfer.error().empty(), *error == 0) << address;
   }
   EXPECT_EQ(run(to("/silent"), true).error(), "cancelled");
+}
+
+TEST_F(TransferTest, EndsWhatNoBudgetWouldCount) {
+  EXPECT_EQ(run(to("/packed_twice")).error(), "it is packed several times");
+  EXPECT_EQ(run(to("/endless_headers")).error(), "too many headers");
 }
 
 TEST_F(TransferTest, SendsFormsBodiesAndHeaders) {

@@ -161,11 +161,12 @@ const net::OnMessage cancelled{[](const P_GC_TOURNAMENT_CANCEL&) {
 
 // --- the league tournament
 
-// The server counts its times from midnight. The client's clock may still stand before it, and then the timetable
-// would be over.
+// The server counts its times from the midnight before the league. After a login that may be yesterday's, as long as
+// its matches go on. The client's clock may also still stand before midnight, and then the timetable would be over.
 int64_t midnightOf(const P_GC_LEAGUE_TOURNAMENT_INFO& info) {
   constexpr int64_t day = TimeManager::DAY_SEC, late = 5;  // seconds
   const int64_t midnight = TimeManager::NowDayTime();
+  if (now() < midnight - day + info.timestampForDoingMatchEnd) return midnight - day;
   return midnight + info.timestampForShowResultEnd < now() ? (now() + late) / day * day : midnight;
 }
 

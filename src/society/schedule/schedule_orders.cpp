@@ -159,7 +159,9 @@ std::vector<LeagueTournamentDay> leagueTournamentDays() {
     if (offset < 0) offset += TimeManager::WEEK_DAY;
     if (today < first)
       offset -= TimeManager::WEEK_DAY;  // the tournaments' week began in the last calendar week
-    const int64_t target = firstDay + offset * day;
+    int64_t target = firstDay + offset * day;
+    if (now() < target - week + info.finalEndTime)
+      target -= week;  // it goes on over midnight, into a new week
     if (now() < target + info.finalEndTime) days.push_back({target, info});
   }
   std::ranges::stable_sort(

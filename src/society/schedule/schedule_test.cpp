@@ -73,6 +73,17 @@ TEST_F(ScheduleOrders, ALeagueTournamentCountsItsDaysFromTheWeeksOwnBeginning) {
   EXPECT_EQ(orderOf(ESchedule::LeagueTournament).startTime, 0);
 }
 
+TEST_F(ScheduleOrders, ALeagueTournamentGoesOnOverTheWeeksEnd) {
+  const int64_t midnight = planLeagueTournament();
+  auto& info = (*schedules()._scheduleLeagueTournamentTimeInfos)[0];
+  info.startWeek = (info.startWeek + 5) % 7;  // the day before the week begins
+  info.registStartTime = 23 * hour, info.finalEndTime = 25 * hour;
+  TimeManager::SetUTCStandard(midnight + hour - 1);
+  EXPECT_EQ(orderOf(ESchedule::LeagueTournament).startTime, midnight - hour);
+  TimeManager::SetUTCStandard(midnight + hour);
+  EXPECT_EQ(orderOf(ESchedule::LeagueTournament).startTime, midnight + 6 * day + 23 * hour);
+}
+
 TEST_F(ScheduleOrders, ALeagueTournamentIsHiddenIfItWouldBeginInTheFirstLadderRound) {
   const int64_t midnight = planLeagueTournament();
   TimeManager::SetUTCStandard(midnight + hour);

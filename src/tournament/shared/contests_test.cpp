@@ -428,4 +428,17 @@ TEST_F(AllContests, TakeALeagueThatIsAnnouncedAtMidnightForTheNewDays) {
   EXPECT_EQ(::league().timeInfo->registStartTime, midnight - servers::day + 3600) << "it is still on";
 }
 
+TEST_F(AllContests, GoOnOverMidnightAlsoAfterALogin) {
+  const int64_t midnight = servers().clock.today() + servers::day;
+  P_GC_LEAGUE_TOURNAMENT_INFO info;
+  info.timestampForRegistrationBegin = servers::day - 600;
+  info.timestampForDoingMatchEnd = servers::day + 600, info.timestampForShowResultEnd = servers::day + 900;
+  for (const bool goesOn : {true, false}) {
+    const int64_t time = midnight + (goesOn ? 300 : 600);
+    servers().clock.set(time), TimeManager::SetUTCStandard(time);
+    player().send(info), pass(0.1);
+    EXPECT_EQ(::league().timeInfo->registStartTime, midnight - 600 + (goesOn ? 0 : servers::day));
+  }
+}
+
 }  // namespace

@@ -1,5 +1,6 @@
 #include "ui/news.h"
 
+#include "app/application.h"
 #include "app/game_global.h"
 #include "core/game_state.h"
 #include "net/game/wire.h"
@@ -72,7 +73,8 @@ engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent) {
 }
 
 bool mustDialogsWait() {
-  if (!net::isConnected()) return true;  // which is being told
+  if (!net::isConnected()) return true;         // which is being told
+  if (IsGuideTutorialInProcess()) return true;  // a lesson covers dialogs, and they its lit button
   if (GUIManager::openPopups() >= GUIManager::MAX_POPUP) return true;
   for (int32_t type = PopupType::COMMON_BEGIN + 1; type < PopupType::COMMON_END; ++type)
     if (PopupManager::GetPopupRoot(type)) return true;

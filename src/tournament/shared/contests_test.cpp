@@ -2,6 +2,8 @@
 #include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
+#include "data/tables/data_manager.h"
+#include "engine/settings.h"
 #include "items/owned/mailbox.h"
 #include "match/entry/match_making.h"
 #include "net/messages/matching.h"
@@ -16,8 +18,10 @@
 #include "tournament/shared/test_loadouts.h"
 #include "tournament/shared/test_result.h"
 #include "tournament/team_tag/team_tag_state.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
 
@@ -106,6 +110,17 @@ TEST_F(AllContests, TakeNoMessageAwayWithACall) {
   waitFor(call), tap("btn_cancel");
   waitFor("You have bought it"), tap("btn_ok"), pass(3);
   EXPECT_EQ(popups(), 0) << "both were answered";
+}
+
+TEST_F(AllContests, WaitUntilALessonIsOver) {
+  constexpr const char* lesson = "tutorial_newbie_guide_popup";
+  engine::settings::remove(lesson), DataManager::get().LocalTutorialStates.erase(lesson);
+  ASSERT_TRUE(SceneMessageEx::current()->ProcessTutorialLocal(lesson));
+  cup().apply(player()), moveCup(cup().info.timestampForStageBegin[3] + 5);
+  tellNews({.message = "Something new"});
+  for (int words = 0; words < 3; ++words) pass(1), tap("TUTORIAL_DIALOGUE_GUIDE/main/TouchArea");
+  pass(1), tap("btn_game_start");
+  waitFor(call), tap("btn_cancel"), waitFor("Something new");
 }
 
 TEST_F(AllContests, CallNobodyWhoseConnectionIsLost) {

@@ -1,5 +1,6 @@
 #include "tournament/shared/tournament_watch.h"
 
+#include "app/application.h"
 #include "app/game_global.h"
 #include "app/late_taps.h"
 #include "app/lead_to.h"
@@ -234,7 +235,9 @@ engine::Routine awaitArrival(std::string_view contest, int32_t room) {
 }  // namespace
 
 void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
-  if (!net::isConnected() || (global().isInGameReady && MatchEntrance::isHeld())) return;
+  if (!net::isConnected() || IsGuideTutorialInProcess() ||
+      (global().isInGameReady && MatchEntrance::isHeld()))
+    return;
   Call& last = gameState<Calls>().last[contest];
   // Any other dialog takes the place of the one that is open, and the call has to come back after it.
   const bool isOld = last.match == match;

@@ -247,6 +247,26 @@ TEST_F(AllContests, CallATeamsPlayerToLaterGamesToo) {
   waitFor("Your team's match begins!", 40);
 }
 
+TEST_F(AllContests, CallATeamsPlayerWhoseGroupIsToldLate) {
+  for (const bool isFormedLate : {false, true}) {
+    SCOPED_TRACE(isFormedLate);
+    teamTag().moveTo(teamTag().day()._registStartTime + (isFormedLate ? TeamTag::dayLength : 0) + 10),
+        pass(3);
+    teamTag().apply(player()), restart(), pass(3);
+    if (isFormedLate)
+      servers().replace([](servers::Player& to, const P_CG_TEAM_TAG_TOURNAMENT_USER_INFO& request) {
+        P_GC_TEAM_TAG_TOURNAMENT_USER_INFO reply;
+        reply._flag = request._flag, reply._info._applyed = true, reply._info._groupId = -1;
+        to.send(reply);
+      });
+    servers().refuse<P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO>(
+        PACKET_ERROR_CODE::ERROR_TEAM_TAG_TOURNAMENT_GROUP_INFO);
+    teamTag().moveTo(teamTag().day()._matchStartTime + 5), pass(3);
+    EXPECT_FALSE(shows("Your team's match begins!"));
+    servers().restore(), waitFor("Your team's match begins!", 30), tap("btn_cancel");
+  }
+}
+
 TEST_F(AllContests, TellWhoHasAppliedThatTheTeamTagMatchIsCalledOff) {
   teamTag().apply(player()), pass(3);
   NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(0), go(SCENE_TEAM_TAG_READY), pass(1);
@@ -444,6 +464,7 @@ TEST_F(AllContests, TakeALeagueThatIsAnnouncedAtMidnightForTheNewDays) {
 }
 
 TEST_F(AllContests, GoOnOverMidnightAlsoAfterALogin) {
+  league().end();  // the stand-ins' own
   const int64_t midnight = servers().clock.today() + servers::day;
   P_GC_LEAGUE_TOURNAMENT_INFO info;
   info.timestampForRegistrationBegin = servers::day - 600;

@@ -20,11 +20,22 @@ namespace {
 
 bool canPlay() { return teamTagState()._state == TT_MATCH && !teamTag::isObserver(); }
 
+// Who has applied plays in a group. It may have been formed, or told, after the match began.
+bool isGroupMissing() {
+  const auto state = teamTagState()._state;
+  return global()._teamTagUserInfo._applyed && global()._teamTagGroupInfo._groupId == -1 &&
+         (state == TT_MATCH || state == TT_NONE);
+}
+
 // The next game begins when the last one has ended, which nobody tells unasked.
 engine::Routine callToGames() {
   constexpr int64_t pause = 20;  // seconds
   for (int64_t askedAt = now();; co_await engine::seconds(1)) {
     const bool isKnown = global()._teamTagGroupInfo._groupId != -1;
+    if (isGroupMissing() && now() >= askedAt + pause) {
+      askedAt = now();
+      NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Request::GET_INFO);
+    }
     if (canPlay() && isKnown && now() >= std::max(askedAt, teamTag::stageStart()) + pause) {
       askedAt = now();
       NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(global()._teamTagGroupInfo._groupId,

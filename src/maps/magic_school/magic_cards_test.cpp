@@ -27,6 +27,16 @@ TEST_F(MagicSchool, NobodyElseMakesThePlayersChoice) {
   EXPECT_FALSE(shown("INGAME_POPUP_WIZARD_SELECT"));
 }
 
+TEST_F(MagicSchool, AnOpponentsChoiceIsToldByNobodyElse) {
+  begin("room seats=3 mapID=129\nGIVE_TURN toId=2 remainedCycle=12 diceNum=2\nwait 1");
+  play("SELECT_MAGIC_CARD playerID=2 specialId=11 normalId=2 spActiveTurn=10\nwait 1");
+  const auto isChoosing = [this] { return bool(shown("INGAME_POPUP_WIZARD_SELECT_ENERMY")); };
+  send("SHARED_STATUS playerID=3 status=SELECT_MAGIC_CARD_SPECIAL"), pass(3);
+  EXPECT_TRUE(isChoosing());
+  send("SHARED_STATUS playerID=2 status=SELECT_MAGIC_CARD_NORMAL"), pass(3);
+  EXPECT_FALSE(isChoosing());
+}
+
 TEST_F(MagicSchool, NobodyElseChoosesThePlayersSinger) {
   begin("room seats=2 mapID=133\nGIVE_TURN toId=1 remainedCycle=12 diceNum=2\nwait 2");
   send("SELECT_MAGIC_GIRL playerID=1 leftIndex=82 rightIndex=84");

@@ -267,7 +267,7 @@ Routine TimedChoice::reveal(std::string title, ThemeOption option) {
 }
 
 bool TimedChoice::mayHearFrom(int64_t speaker) const {
-  return !main().IsLocalPlayer(chooser_) || main().IsLocalPlayer(speaker) || !main().GetPlayer(speaker);
+  return speaker == chooser_ || main().IsLocalPlayer(speaker) || !main().GetPlayer(speaker);
 }
 
 void TimedChoice::dismiss() {

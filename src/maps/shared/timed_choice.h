@@ -64,8 +64,8 @@ class TimedChoice : public popup_base {
   engine::Routine announce(int32_t value);  // shows what was taken, and closes
   void askAgain();                          // the server has not accepted the answer
   void dismiss();                           // all of it goes, without an answer
-  // Players' clients write the shared statuses themselves. What an opponent says of this player's own choice is
-  // none of the server's news.
+  // Players' clients write the shared statuses themselves. What an opponent says of somebody else's choice is none
+  // of the server's news.
   bool mayHearFrom(int64_t speaker) const;
   // One card for everybody to read; over when it has gone.
   engine::Routine reveal(std::string title, ThemeOption option);

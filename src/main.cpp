@@ -36,7 +36,7 @@ constexpr auto help = R"(Without a switch the game opens in a window.
 --log                      writes the log to the terminal instead of the file log.txt in the game's home
 --size 1280x720            of the window
 --shot FILE.png            draws without a window; the picture is of the last frame
---frames N, --step SECONDS how many frames, and how long each lasts
+--frames N, --step SECONDS how many frames (60), and how long each lasts; with servers always 1/30
 --show TEMPLATE            shows a template and plays its clips; --clip NAME only that one
 --list, --missing          all templates; what was looked up and not found
 --table FILE               the rows of a table, as the last update has brought it
@@ -81,6 +81,9 @@ int main(int argc, char** argv) {
     const auto match = devtools::takeMatch(options.rest);
     const auto script = takeScript(options, std::count(argv, argv + argc, std::string_view("--frames")) != 0);
     if (!options.rest.empty()) throw std::invalid_argument("unknown option " + options.rest.front());
+
+    // Servers go by the clock: with them, pictures may not be ahead of it.
+    if (!script && match != devtools::AskedMatch::two) options.step = 0;
 
     engine::App app(options);
     if (!engine::files::claimHome())

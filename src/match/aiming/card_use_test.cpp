@@ -3,6 +3,7 @@
 #include "data/records/rows_imprint.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_skillcard.h"
+#include "data/records/skill_type.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/test_rows.h"
 #include "engine/draw.h"
@@ -465,7 +466,6 @@ TEST_F(CardInPlay, SomeKindsHaveEffectsOfTheirOwn) {
                {252, "eff_Skill_TheSecondMovement_1", stage().GetCharEffect(2)},
                {901, "eff_skill_target_block", stage().GetBlockEffect(14)}};
   main()._isPausedTurn = true;
-  main().state<MatchPots>().ChargedTax = 500;
   P_GC_USE_SKILLCARD p;
   p.playerID = 2, p.targetBlockID = 14;
   for (const auto& kind : kinds) {
@@ -473,6 +473,13 @@ TEST_F(CardInPlay, SomeKindsHaveEffectsOfTheirOwn) {
     EXPECT_TRUE(passUntil([&] { return kind.on->IsShown(0, kind.effect); }, 8)) << kind.effect;
     EXPECT_TRUE(passUntil([&] { return shown.done(); }, 8)) << kind.effect;
   }
+}
+
+TEST_F(CardInPlay, ATreasureShipTakesTheChargedTaxes) {
+  edit(*HeldCard{.skillId = 1}.row()).type = SKILL_TYPE::ST_TREASURE_SHIP_FOUND;
+  main().state<MatchPots>().ChargedTax = 500;
+  send("USE_SKILLCARD playerID=2 skillId=1 targetBlockID=-1");
+  settle();
   EXPECT_EQ(main().state<MatchPots>().ChargedTax, 0);
 }
 

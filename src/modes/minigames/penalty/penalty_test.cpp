@@ -10,6 +10,7 @@
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
 #include "servers/minigames.h"
+#include "society/chat/megaphones.h"
 #include "testing/playing.h"
 #include "ui/popup_types.h"
 
@@ -184,6 +185,16 @@ TEST_F(PenaltyKick, ItsRankingPaysAndIsAnnounced) {
   EXPECT_EQ(textOf("MINIGAME_POPUP_RANK_CHANGED_ITEM_1/lb_rank"), "13");
   EXPECT_EQ(servers().heard<P_CG_MINIGAME_RANKING>().size(), asked + 1);
   waitUntil([&] { return popups() == 0; });
+}
+
+TEST_F(PenaltyKick, ItsNewsAreUnseenUntilOthersAreOver) {
+  announceTenWins("Bob has won ten master matches in a row!"), pass(0.5);
+  announceRankChange("9|||Ann|||12|||1|||450|||Ann|||3|||Owls|||412|||1|||450|||Ann|||3|||Owls|||412"),
+      pass(1);
+  EXPECT_TRUE(shows("Bob has won"));
+  EXPECT_FALSE(shows("New among the best!"));
+  waitFor("New among the best!");
+  EXPECT_FALSE(shows("Bob has won"));
 }
 
 TEST_F(PenaltyKick, ANewBestPlayerIsAnnouncedInTheChat) {

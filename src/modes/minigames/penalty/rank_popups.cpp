@@ -67,6 +67,7 @@ class POPUP_minigame_penalty_rank_megaphone : public POPUP_Base {
   engine::Routine PlayMegaPhone() {
     while (!queue_.empty()) {
       co_await takeNewsStrip(*this);
+      pivot_->setActive(true);
       const auto& [up, down] = queue_.front();
       component_0_.Refresh(up), component_1_.Refresh(down);
       constexpr int requestsAMinute = 6;
@@ -83,6 +84,7 @@ class POPUP_minigame_penalty_rank_megaphone : public POPUP_Base {
 
   Card component_0_{this, "Anchor/pivot/MINIGAME_POPUP_RANK_CHANGED_ITEM_2/MINIGAME_POPUP_RANK_CHANGED_ITEM"};
   Card component_1_{this, "Anchor/pivot/MINIGAME_POPUP_RANK_CHANGED_ITEM_1/MINIGAME_POPUP_RANK_CHANGED_ITEM"};
+  items::Part pivot_{this, "Anchor/pivot"};
   NewsQueue<PenaltyRankChange> queue_;  // the first is on screen
   engine::RoutineHandle playing_;
 };

@@ -9,6 +9,7 @@
 #include "engine/settings.h"
 #include "engine/world.h"
 #include "net/game/network_manager.h"
+#include "net/messages/errors.h"
 #include "platform/front/tessly_controller.h"
 #include "platform/log/brevant_common_log.h"
 #include "platform/sdk/user.h"
@@ -34,6 +35,12 @@ struct RequestOverlay {
 };
 const net::At overlayShown{Moment::locked, [](Line) { gameState<RequestOverlay>().lock.emplace(); }};
 const net::At overlayHidden{Moment::unlocked, [](Line) { gameState<RequestOverlay>().lock.reset(); }};
+// An error lifts all overlays. But it may have refused something else than the request that is waited for, which
+// a second tap would send again.
+const net::OnMessage overlayStays{[](const P_GC_ERROR&) {
+  const bool isOver = connection()._showDisconnectPopup || connection().isLoggedInElsewhere;
+  if (!isOver && NetworkManager::Instance().isLocked()) gameState<RequestOverlay>().lock.emplace();
+}};
 
 const net::At playEnds{Moment::closing, [](Line line) {
                          if (line == Line::game) BrevantCommonLog::TrackerEventGamePlayEnd();

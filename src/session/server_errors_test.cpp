@@ -57,7 +57,9 @@ TEST_F(ServerErrors, EachRefusalIsToldItsWay) {
       EXPECT_THAT(shown(), IsEmpty());
     EXPECT_EQ(shown().find(lost) != std::string::npos, isFatal);
     EXPECT_EQ(wire.isLocked(), !unlocks);
-    EXPECT_FALSE(showsOverlay() || global().IsLockPacket());
+    const bool stillWaits = !isFatal && !unlocks;
+    EXPECT_EQ(showsOverlay(), stillWaits);
+    EXPECT_EQ(global().IsLockPacket(), stillWaits);
     NetworkProcess::DoDisconnect();
     GUIManager::Destroy();
     greeted();

@@ -35,7 +35,7 @@ std::vector<uint8_t> lostConnectionOn(Line line) {
   return lostConnection<P_HC_ERROR>();
 }
 
-bool answersLockedRequest(std::span<const uint8_t> errorBytes) {
+bool refusesLockedRequest(std::span<const uint8_t> errorBytes) {
   P_GC_ERROR error;
   try {
     error.Decoding(errorBytes);
@@ -181,8 +181,7 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
   const bool answersLogin = std::erase_if(loginQuestions_, isAnswered);
   if (IsLockedGCPacket(packetType)) unlock(Stage::released);
   if (packetType == Packet_GC::GC_ERROR) {
-    if (isLocked() && answersLockedRequest(packet)) unlock(Stage::failed);
-    failUnanswered();
+    if (refusesLockedRequest(packet)) ReleaseLockPacket();
     if (!loginQuestions_.empty()) restart(askAgain(), "askAgain");
   }
   const auto tell = [&] { net::receive(Line::game, packetType, packet); };
@@ -190,15 +189,6 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
     askForLogin(tell);
   else
     tell();
-}
-
-// An error doesn't say which request it refuses. The one that holds the lock still waits.
-void NetworkManager::failUnanswered() {
-  std::erase_if(unanswered_, [this](const Queued& request) {
-    if (request.sent.state() == curLockPacket_.state()) return false;
-    request.sent.state()->stage = Stage::failed;
-    return true;
-  });
 }
 
 // An error doesn't say which request it refuses: it was one of those whose answer doesn't come either.
@@ -277,7 +267,11 @@ bool NetworkManager::IsLockedGCPacket(int32_t packetType) {
          packetType <= Packet_GC::GC_PACKET_LOCK_TYPE_END;
 }
 
-void NetworkManager::ReleaseLockPacket() { unlock(Stage::failed); }
+// Another message may have freed the lock before, while its request still waits.
+void NetworkManager::ReleaseLockPacket() {
+  for (const Queued& request : std::exchange(unanswered_, {})) request.sent.state()->stage = Stage::failed;
+  unlock(Stage::failed);
+}
 
 void NetworkManager::unlock(Stage stage) {
   if (const net::Sent held = std::exchange(curLockPacket_, {})) held.state()->stage = stage;

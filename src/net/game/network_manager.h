@@ -97,7 +97,6 @@ class NetworkManager : public engine::Component {
   void PostSendPacket();
   void transmit(const Queued& request);
   bool isOnItsWay(const Queued& request);
-  void failUnanswered();
   engine::Routine askAgain();
   void logHeld() const;
   void dropRequests();

@@ -371,8 +371,10 @@ TEST_F(Wire, ARequestThatIsUnansweredLeavesOnceAlsoWhenAnotherMessageHasFreedThe
   ask("a", Locked()), ask("b", Locked());
   EXPECT_THAT(requestIds(), ElementsAre(Locked::ID));
   serverSends(P_GC_UPDATE_ADVERTISING());
+  serverSends(refusal(false));  // of something else
+  ask("c", Locked());
   EXPECT_THAT(requestIds(), IsEmpty());
-  EXPECT_THAT(answers, ElementsAre("b none"));
+  EXPECT_THAT(answers, ElementsAre("b none", "c none"));
   net::send(other);
   EXPECT_THAT(requestIds(), ElementsAre(Locked::ID)) << "it asks for something else";
   serverSends(Release());

@@ -483,6 +483,8 @@ TEST_F(LobbyScreen, AGamblerLevelWithARewardAmongThoseGainedIsTold) {
   EXPECT_NE(textOf("season_lv/btn_seson_lv/table/lb_lv"), before);
   back(), pass(0.6), picture("lobby_gambler_level");
   EXPECT_TRUE(sees("season_lv/eff_level_up"));
+  tap("btn_seson_lv"), picture("gambler_last_but_one");
+  EXPECT_TRUE(shows("10%")) << "on the way to the last level";
 }
 
 TEST_F(LobbyScreen, TheHudFollowsTheWalletAndItsScreen) {

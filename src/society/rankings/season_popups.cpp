@@ -252,7 +252,7 @@ void POPUP_lobby_popup_season_level::SetInfo() {
   icon_->setActive(paid != nullptr);
   if (paid) ITEM_alltype_icon::at(*icon_).Initialize(paid->rewardItemInfo);
 
-  const GAMBLER_INFO* next = tables().GetNextUserGamblerLevelInfo(exp);
+  const GAMBLER_INFO* next = tables().GetUserGamblerInfo(reached + 1);
   const bool isGrowing = present && next && next->limitExp > present->limitExp;
   if (!isGrowing) {
     uiProgressBarExp_->setValue(1);

@@ -410,9 +410,11 @@ TEST_F(AllContests, CallNobodyAwayFromAMatchThatIsFound) {
   while (popups() > 0) back(), pass(1);
   cup().apply(player());
   moveCup(cup().info.timestampForStageBegin[3] + 20), waitFor("Park Cup\nYour tournament match begins!");
-  tap("btn_ok"), tap("Match_Start_Button"), waitFor("Everybody is here!");
-  moveFinal(finals().times.timestampForStageBegin[0] + 5);
-  EXPECT_FALSE(shows(call));
+  tap("btn_ok"), tap("Match_Start_Button");
+  moveFinal(finals().times.timestampForStageBegin[0] + 5),
+      waitFor("Grand Final\nYour tournament match begins!");
+  waitFor("Everybody is here!"), pass(0.5);
+  EXPECT_FALSE(shows(call)) << "it can't be answered any more";
   waitUntil([this] { return scene() == SCENE_GAME; });
   servers::HostedMatch::of(player())->leave(player());
   confirmResult(*this), waitFor("Grand Final\nYour tournament match begins!", 40);

@@ -218,9 +218,12 @@ std::string textOf(const MatchCall& call, int64_t secondsLeft) {
   return text + "\n" + text::of("tournament_call_time", Countdown::minutes(secondsLeft));
 }
 
-// The question goes once the match can't be joined any more.
+// Another match has been found, which is played first.
+bool isAboutToPlay() { return global().isInGameReady && MatchEntrance::isHeld(); }
+
+// The question goes once it can't be answered any more.
 engine::Routine endWithMatch(engine::Ref<POPUP_Base> call, bool (*isOpen)()) {
-  co_await engine::until([=] { return !isOpen(); });
+  co_await engine::until([=] { return !isOpen() || isAboutToPlay(); });
   PopupManager::ClosePopupEx(&call->object());
 }
 
@@ -235,9 +238,7 @@ engine::Routine awaitArrival(std::string_view contest, int32_t room) {
 }  // namespace
 
 void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
-  if (!net::isConnected() || IsGuideTutorialInProcess() ||
-      (global().isInGameReady && MatchEntrance::isHeld()))
-    return;
+  if (!net::isConnected() || IsGuideTutorialInProcess() || isAboutToPlay()) return;
   Call& last = gameState<Calls>().last[contest];
   // Any other dialog takes the place of the one that is open, and the call has to come back after it.
   const bool isOld = last.match == match;

@@ -368,8 +368,7 @@ TEST_F(LobbyScreen, TheSideFoldsAwayAndTellsOfAGroupOnce) {
   EXPECT_TRUE(canTap("btn_message"));
 
   remembered::oddRankGroupNote.set(1);
-  refresh();
-  EXPECT_TRUE(shows("You are in the odd ranking"));
+  refresh(), waitFor("You are in the odd ranking");
   pass(4), refresh();
   EXPECT_FALSE(shows("You are in the odd ranking"));
 }

@@ -16,6 +16,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/find.h"
 #include "ui/popup_types.h"
+#include "ui/questions.h"
 #include "ui/row_setup.h"
 
 using engine::Object;
@@ -161,9 +162,13 @@ engine::Routine GUILobbySideMenu::CoShowPackageAlert() {
   playPackageAlertAni_ = false;
 }
 
+// The ranking's own window tells the same, if it opens: as soon as no other popup is in its way.
 engine::Routine GUILobbySideMenu::CoShowOddRankGroupAlert() {
   playsGroupAlert_ = true;
-  co_await playTooltip(goMessageOddRankGroup_);
+  co_await engine::seconds(2);
+  co_await util::WaitPopupAsync();
+  co_await engine::seconds(1);
+  if (remembered::oddRankGroupNote == 1) co_await playTooltip(goMessageOddRankGroup_);
   playsGroupAlert_ = false;
   remembered::oddRankGroupNote.set(0);
 }

@@ -88,6 +88,7 @@ class POPUP_oddranking_popup_megaphone : public PopupWith<OddRankingArg> {
     const std::vector<UserInfo>& users = arg().users;
     const int32_t before = toldRank().get(), own = rankOfMe(users);
     toldRank().set(own);
+    if (before == unknown) remembered::oddRankGroupNote.set(0);
     const auto at = [&](int32_t rank) {
       return rank >= 1 && rank <= std::ssize(users) ? &users[rank - 1] : nullptr;
     };

@@ -325,6 +325,7 @@ TEST_F(Rankings, ANewPlaceInTheOddRankingIsToldOnceInTheLobby) {
   const auto isOver = [&] { return !isTold(); };
   servers::countRankedMatch(player(), false);
   restart(), waitUntil(isTold), waitUntil(isOver);
+  EXPECT_FALSE(passUntil([this] { return bool(shows("You are in the odd ranking")); }, 6));
   for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
   go(SCENE_SHOP), go(SCENE_LOBBY), waitUntil(isTold), pass(1.5), picture("odd_changed");
   EXPECT_EQ(textOf("ODDRANKING_CHANGED_ITEM_1/lb_rank"), "30");

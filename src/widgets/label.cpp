@@ -61,6 +61,8 @@ void Label::settle() {
     room.height = static_cast<float>(height());
   room.shrinks = style_.overflow == Overflow::shrink;
   room.cuts = style_.overflow == Overflow::clamp;
+  room.isCentred = style_.alignment == Alignment::center ||
+                   (style_.alignment == Alignment::automatic && pivotOffset(pivot()).x == 0.5f);
   layout_ = std::make_unique<TextLayout>(layOutText(style_, text_, room));
   const int tall = static_cast<int>(std::lround(std::max(layout_->size.y, layout_->lineHeight)));
   if (style_.overflow == Overflow::resizeFreely) takeSize(static_cast<int>(std::ceil(layout_->size.x)), tall);

@@ -62,6 +62,15 @@ TEST_F(LabelTest, ShrinksALittleRatherThanCutAKoreanWord) {
   EXPECT_EQ(label.finalFontSize(), wanted) << "words that are far too long are cut";
 }
 
+TEST_F(LabelTest, NoLastWordStandsAloneInTheMiddle) {
+  label.setSize(widthOf("one two three"), 100), label.setText("one two three four");
+  for (const auto& [alignment, longest] :
+       {std::pair(Alignment::left, "one two three"), {Alignment::center, "three four"}}) {
+    label.setAlignment(alignment);
+    EXPECT_NEAR(label.printedSize().x, widthOf(longest), 2) << longest;
+  }
+}
+
 TEST_F(LabelTest, PiledUpMarksStayNearTheirLetter) {
   std::string text = "o";
   for (int i = 0; i < 400; ++i) text += "\u0301";

@@ -131,6 +131,20 @@ bool breakLines(const std::vector<Item>& items, float width, float spacing, bool
   return whole;
 }
 
+// As many lines, each as short as that allows: no last word stands alone.
+void evenOut(const std::vector<Item>& items, float spacing, std::vector<Line>& lines) {
+  float longest = std::ranges::max(lines, {}, &Line::width).width, shortest = longest / 2;
+  std::vector<Line> tried;
+  for (int halvings = 6; halvings > 0; --halvings) {
+    const float width = (shortest + longest) / 2;
+    const bool isAsGood = breakLines(items, width, spacing, true, true, tried) &&
+                          tried.size() == lines.size() &&
+                          std::ranges::max(tried, {}, &Line::width).width <= longest;
+    (isAsGood ? longest : shortest) = width;
+    if (isAsGood) lines = tried;
+  }
+}
+
 // The text with a line feed at every break.
 std::string wrappedText(std::string_view text, const std::vector<Item>& items,
                         const std::vector<Line>& lines) {
@@ -222,6 +236,9 @@ TextLayout layOutText(const TextStyle& style, std::string_view text, const Room&
       layout.fits = attempt(tried, false);
     for (int tried = wanted; !layout.fits && tried >= 1; --tried) layout.fits = attempt(tried, true);
   }
+
+  if (room.isCentred && room.wraps && layout.fits && lines.size() > 1)
+    evenOut(items, style.spacing.x / wanted, lines);
 
   if (room.cuts && !layout.fits) {
     const float rows = (room.height + 0.5f + style.spacing.y) / std::max(lineHeight, 1.f);

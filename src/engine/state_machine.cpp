@@ -40,18 +40,8 @@ float StateMachine::normalizedTime() const {
 }
 
 void StateMachine::refresh() {
-  follow();
   const Ref<ClipState> clip = clipOf(current_);
   if (clip && clip->enabled) object().get<ClipPlayer>()->sample(clip->name, clip->time);
-}
-
-void StateMachine::setInteger(std::string_view parameter, int value) {
-  integers_.insert_or_assign(std::string(parameter), value);
-}
-
-int StateMachine::integer(std::string_view parameter) const {
-  const auto found = integers_.find(parameter);
-  return found == integers_.end() ? 0 : found->second;
 }
 
 std::vector<std::string> StateMachine::clips() const {
@@ -68,20 +58,9 @@ void StateMachine::enabled() {
   play(state);
 }
 
-void StateMachine::follow() {
-  for (const Rule& rule : rules) {
-    const bool here = rule.from.empty() ? current_ != rule.to : current_ == rule.from;
-    if (!here || integer(rule.parameter) != rule.value) continue;
-    play(rule.to);
-    return;
-  }
-  for (const State& state : states)
-    if (state.name == current_ && !state.next.empty() && normalizedTime() >= 1) {
-      play(state.next);
-      return;
-    }
+void StateMachine::animate() {
+  const auto state = std::ranges::find(states, current_, &State::name);
+  if (state != states.end() && !state->next.empty() && normalizedTime() >= 1) play(state->next);
 }
-
-void StateMachine::animate() { follow(); }
 
 }  // namespace engine

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-TEST(StateMachine, GoesWhereItsRulesLead) {
+TEST(StateMachine, PlaysAStateAndThenTheOneThatFollows) {
   World world;
   Object& object = Object::create("beach");
   object.setActive(false);
@@ -16,31 +16,26 @@ TEST(StateMachine, GoesWhereItsRulesLead) {
   player.add(Clip::parse("<clip name='freeze'><move at.x='linear 0:10 1:20'/></clip>"));
   StateMachine& machine = object.add<StateMachine>();
   machine.states = {{"idle", "melted", ""}, {"freeze", "", "frozen"}, {"frozen", "", ""}};
-  machine.rules = {{"idle", "order", 1, "freeze"}, {"", "order", 9, "idle"}};
   object.setActive(true);
   EXPECT_EQ(machine.current(), "idle");
   world.frame(1.5);
   EXPECT_FLOAT_EQ(machine.normalizedTime(), 1.5f);
 
-  machine.setInteger("order", 1);
+  EXPECT_TRUE(machine.play("freeze"));
   machine.refresh();
-  EXPECT_EQ(machine.current(), "freeze");
   EXPECT_EQ(object.position().x, 10);
   world.frame(0.5);
   EXPECT_FLOAT_EQ(object.position().x, 15);
   EXPECT_LT(machine.normalizedTime(), 1);
   world.frame(0.6);
   world.frame(0.1);
-  EXPECT_EQ(machine.current(), "frozen") << "only the idle one obeys the order";
-  machine.setInteger("order", 9);
-  world.frame(0.1);
-  EXPECT_EQ(machine.current(), "idle");
+  EXPECT_EQ(machine.current(), "frozen");
 
   EXPECT_FALSE(machine.play("unknown"));
   EXPECT_TRUE(machine.play("freeze", 0.5f));
   EXPECT_FLOAT_EQ(machine.normalizedTime(), 0.5f);
   machine.refresh();
-  EXPECT_FLOAT_EQ(object.position().x, 0);  // the rule of 9 leads back at once
+  EXPECT_FLOAT_EQ(object.position().x, 15);
 }
 
 }  // namespace

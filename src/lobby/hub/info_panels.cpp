@@ -15,7 +15,6 @@
 #include "lobby/hub/hub_rules.h"
 #include "match/entry/match_making.h"
 #include "missions/duelist/guide_missions.h"
-#include "net/messages/lobby.h"
 #include "net/messages/membership.h"
 #include "platform/front/game_services.h"
 #include "platform/sdk/info_settings.h"
@@ -35,7 +34,8 @@ const engine::ComponentClass<GUILobbyGameCenter> gameCenter{"GUILobbyGameCenter"
 const engine::ComponentClass<GUILobbyDuelistPassInfo> passInfo{"GUILobbyDuelistPassInfo"};
 const engine::ComponentClass<GUILobbyMissionInfo> missionInfo{"GUILobbyMissionInfo"};
 const engine::ComponentClass<GUILobbyMembershipInfo> membershipInfo{"GUILobbyMembershipInfo"};
-const engine::ComponentClass<GUILobbyGamblerSeasonInfo> gamblerInfo{"GUILobbyGamblerSeasonInfo"};
+const TemplateClass<GUILobbyGamblerSeasonInfo> gamblerInfo{"GUILobbyGamblerSeasonInfo",
+                                                           "LOBBY_GAMBLER_SEASON"};
 
 constexpr int64_t passEndsSoon = 3 * TimeManager::DAY_SEC;
 
@@ -189,10 +189,7 @@ void GUILobbyMembershipInfo::Refresh() {
 
 // --- the gambler season
 
-void GUILobbyGamblerSeasonInfo::created() {
-  hub::onTap(*button_, opensPopup(PopupType::LOBBY_GAMBLER_INFO));
-  on<P_GC_USER_GAMBLER_LEVEL_UP>(*this, [this](const P_GC_USER_GAMBLER_LEVEL_UP&) { Refresh(); });
-}
+void GUILobbyGamblerSeasonInfo::created() { hub::onTap(*button_, opensPopup(PopupType::LOBBY_GAMBLER_INFO)); }
 
 void GUILobbyGamblerSeasonInfo::Refresh() {
   restart(ShowLevelUpEffect(), "ShowLevelUpEffect");
@@ -201,11 +198,11 @@ void GUILobbyGamblerSeasonInfo::Refresh() {
 }
 
 engine::Routine GUILobbyGamblerSeasonInfo::ShowLevelUpEffect() {
-  if (lobbyFeeds().gamblerLevelUp < 1) co_return;
-  // Nobody is there to close a popup during a series of automatic matches.
-  co_await engine::until([] { return holdings().levelUp <= 0 && !global().IsAutoMatch(); });
+  const int32_t gained = std::exchange(lobbyFeeds().gamblerLevelUp, -1);
+  if (gained < 1) co_return;
+  const bool hasGift = hasGiftAmong(gained);
+  co_await engine::until([] { return holdings().levelUp <= 0; });
   co_await util::CoWaitPopup();
-  const int32_t gained = std::exchange(lobbyFeeds().gamblerLevelUp, -1);  // not before: a refresh begins anew
-  if (hasGiftAmong(gained)) PopupManager::ShowPopupEx({.message = text::of("gambler_LV_reward_Ok")});
   start(hub::celebrate(goEffLevelUp_));
+  if (hasGift) PopupManager::ShowPopupEx({.message = text::of("gambler_LV_reward_Ok")});
 }

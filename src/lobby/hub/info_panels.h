@@ -82,7 +82,7 @@ class GUILobbyMembershipInfo : public engine::Component {
   Bound<widget::Sprite> membershipIcon_{this, "btn_class/icon"};
 };
 
-// The player's level in the gambler season.
+// For a screen that wants to show the gambler season; the lobby does not.
 class GUILobbyGamblerSeasonInfo : public engine::Component {
  public:
   void Refresh();

@@ -257,8 +257,8 @@ TEST_F(Headquarters, MembersSpeakComeAndGo) {
   EXPECT_TRUE(shows("Who wants to play?"));
   goOffline(who), pass(0.3);
   EXPECT_EQ(placeOf(who), "");
-  comeOnline(who), pass(1);
-  EXPECT_NE(placeOf(who), "");
+  comeOnline(who);
+  waitUntil([&] { return !placeOf(who).empty(); });
 }
 
 TEST_F(Headquarters, TheChatClosesOverALineUnlessItHasToWait) {

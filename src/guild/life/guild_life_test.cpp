@@ -153,7 +153,7 @@ TEST_F(GuildDispatch, MembersSupplyItUntilItIsFullOrOver) {
   EXPECT_TRUE(shows("75 / 100")) << "the fifth brings a bonus";
   EXPECT_TRUE(sees({"my", "Bonus +5"}));
   dispatches().slots[1].guage = 100;
-  NetworkProcess::Send_CG_GUILD_DISPATCH_REWARD_INFO(), pass(0.3);
+  NetworkProcess::Send_CG_GUILD_DISPATCH_REWARD_INFO(), waitFor("100 / 100");
   tap("btn_Change");
   EXPECT_TRUE(shows("enough supplies"));
   servers().clock.set(servers().clock.now() + 5 * hour);

@@ -229,7 +229,7 @@ TEST_F(ExpeditionLogin, LearnsOfItAndOfAllPurchases) {
   EXPECT_EQ(expedition()._userExpeditionShopList[0].buyCount, 2);
   EXPECT_EQ(expedition().GetState(), EExpeditionState::Ing);
   EXPECT_FALSE(isMarked(Mark::miniGame));
-  expedition().setUsrExpeditionInfo({.endTime = servers().clock.now() - 1});
+  expedition().setUsrExpeditionInfo({.endTime = now() - 1});
   EXPECT_EQ(expedition().GetState(), EExpeditionState::Complete);
   EXPECT_TRUE(isMarked(Mark::miniGame));
 }

@@ -322,6 +322,7 @@ TEST_F(WorldRunBoard, ALostConnectionLeavesTheRunAsTheServerHasIt) {
   enter();
   give({CARD::CARD_MOVE_2, CARD::CARD_MOVE_5});
   use(CARD::CARD_MOVE_2);
+  waitUntil([this] { return server().info.CurrentcharacterBlockIndex == 2; });
   pass(0.4), servers().cut(), servers().restore();
   waitFor("The connection was lost", 20), tap("OK"), restart();
   EXPECT_EQ(ownRun().currentcharacterBlockIndex, 2);

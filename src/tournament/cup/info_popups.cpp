@@ -4,7 +4,6 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "text/map_picture.h"
-#include "tournament/shared/group_list.h"
 #include "tournament/shared/tournament_kind.h"
 #include "tournament/shared/tournament_texts.h"
 #include "tournament/shared/win_rewards.h"
@@ -101,17 +100,31 @@ class POPUP_tournament_popup_calendar : public PopupWith<TournamentKind> {
 };
 const Popup<POPUP_tournament_popup_calendar> calendar{"POPUP_tournament_popup_calendar"};
 
-// --- the groups of the present stage
+// --- the groups of the present stage; a tap leads to that group
 
-class POPUP_tournament_popup_match_table : public GroupListPopup {
-  int32_t groupCount() const override {
-    return cup().info && cup().matchTableInfo ? cup().matchTableInfo->groupCount : 0;
+class POPUP_tournament_popup_match_table : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    const int32_t count = cup().info && cup().matchTableInfo ? cup().matchTableInfo->groupCount : 0;
+    std::vector<int32_t> groups(std::clamp(count, 0, Define::MAX_TOURNAMENT_GROUPS));
+    std::iota(groups.begin(), groups.end(), 1);
+    groups_.tapped = [this](int32_t group) {
+      if (cup().info)
+        NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(
+            std::min(cup().stage(), cup().info->maxStageCount), group);
+      Close();  // the reply draws the bracket's screen
+    };
+    groups_.set(std::move(groups));
   }
-  void askGroup(int32_t group) override {
-    if (!cup().info) return;
-    const int32_t stage = std::min(cup().stage(), cup().info->maxStageCount);
-    NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(stage, group);
-  }
+
+ private:
+  struct GroupButton : ListRow<int32_t> {
+    Bound<widget::Label> name{this, "Label"};
+    void Show(const int32_t& group) override { name->setText(text::of("Tournament_56", group)); }
+  };
+  Rows<GroupButton> groups_{this, "ScrollView", "btn_group"};
 };
 const Popup<POPUP_tournament_popup_match_table> matchTable{"POPUP_tournament_popup_match_table"};
 

@@ -13,7 +13,6 @@
 #include "tournament/league/league_requests.h"
 #include "tournament/shared/test_loadouts.h"
 #include "tournament/shared/test_result.h"
-#include "ui/popup_types.h"
 
 namespace {
 
@@ -289,14 +288,11 @@ TEST_F(TheLeague, OpensItsRegistrationWhileThePlayerWaits) {
   EXPECT_TRUE(league().applied.contains(&player()));
 }
 
-TEST_F(TheLeague, ListsItsGroupsAndLeadsToThem) {
+TEST_F(TheLeague, SaysThatThereIsNoOtherBracketForThePlayer) {
   logInAtStage(3, 120, false);
   openFromLobby();
   waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_MATCH; });
-  pass(5), open(PopupType::LEAGUE_TOURNAMENT_RANK_GROUP), picture("league_groups");
-  tap(text::of("Tournament_56", 2)), pass(1);
-  EXPECT_FALSE(sees("ScrollView/btn_group"));
-  expectGroup(0, 2);
+  pass(5);
   auto& own = *tournaments()._leagueTournamentInfo._tournamentPlayInfo;
   own.isApplyed = true, own.tournamentGroupNumber = 0;  // one of the best
   tap("btn_tab_Matching");

@@ -1,11 +1,11 @@
-// The league tournament explained: its guide, what each stage brings, and the groups of a stage.
+// The league tournament explained: its guide, and what each stage brings.
 #include "app/tournament_state.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "items/icons/reward_slots.h"
 #include "tournament/league/league_requests.h"
-#include "tournament/shared/group_list.h"
 #include "tournament/shared/lobby_ways.h"
+#include "ui/guide_popup.h"
 #include "ui/kit.h"
 #include "widgets/grid.h"
 
@@ -96,18 +96,9 @@ class POPUP_league_tournament_popup_reward : public POPUP_Base {
 };
 const Popup<POPUP_league_tournament_popup_reward> rewards{"POPUP_league_tournament_popup_reward"};
 
-// --- the groups of the bracket that is shown
+// --- the groups, of which the bracket's arrows show one after the other
 
-class POPUP_league_tournament_popup_match_table : public GroupListPopup {
-  int32_t groupCount() const override {
-    return league().matchTableInfo && league().matchTableInGroup ? league().matchTableInfo->groupCount : 0;
-  }
-  void askGroup(int32_t group) override {
-    if (const auto& shown = league().matchTableInGroup)
-      NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league().stage(), group,
-                                                                    shown->tournamentGroupNumber);
-  }
-};
+struct POPUP_league_tournament_popup_match_table : POPUP_GuideBase {};
 const Popup<POPUP_league_tournament_popup_match_table> matchTable{
     "POPUP_league_tournament_popup_match_table"};
 

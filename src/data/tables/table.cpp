@@ -63,9 +63,21 @@ void TableBase::loadNow() const {
   const_cast<TableBase*>(this)->read();
 }
 
-void logRow(std::string_view table, size_t row, std::string_view problem) {
-  engine::logError("table " + std::string(table) + ", row " + std::to_string(row + 1) + ": " +
-                   std::string(problem));
+namespace {
+constexpr size_t mostRowsTold = 20;
+}
+
+void UselessRows::add(size_t row, std::string_view problem) {
+  add("table " + std::string(table_) + ", row " + std::to_string(row + 1) + ": " + std::string(problem));
+}
+
+void UselessRows::add(std::string_view text) {
+  if (++count_ <= mostRowsTold) engine::logError(text);
+}
+
+UselessRows::~UselessRows() {
+  if (count_ > mostRowsTold)
+    engine::logError("table " + std::string(table_) + ": " + std::to_string(count_) + " rows can't be used");
 }
 
 std::string tableName(std::string_view pattern, std::string_view id) {

@@ -16,7 +16,20 @@ bool readRows(std::string_view file, std::vector<Row>& rows, size_t most = -1);
 // when more is missing.
 std::vector<uint8_t> filledUp(std::span<const uint8_t> lastRow, std::string_view table);
 
-void logRow(std::string_view table, size_t row, std::string_view problem);
+// Tells of the first rows that can't be used, and then how many there were: a small archive can unpack to
+// millions of them.
+class UselessRows {
+ public:
+  explicit UselessRows(std::string_view table) : table_(table) {}
+  UselessRows(const UselessRows&) = delete;
+  ~UselessRows();
+  void add(size_t row, std::string_view problem);
+  void add(std::string_view text);
+
+ private:
+  std::string_view table_;
+  size_t count_ = 0;
+};
 
 // The pattern with the id in place of {0}.
 std::string tableName(std::string_view pattern, std::string_view id);
@@ -49,13 +62,14 @@ bool readRows(std::string_view file, std::vector<Row>& rows, size_t most) {
   if (!bytes) return false;
   const size_t before = rows.size();
   if constexpr (rowSize != 0) rows.reserve(before + bytes->size() / rowSize + 1);
+  UselessRows useless(file);
   size_t at = 0;
   for (size_t number = 0; at < bytes->size() && rows.size() - before < most; ++number) {
     try {
       at = readRow(rows.emplace_back(), *bytes, at, file);
     } catch (const std::exception& error) {
       rows.pop_back();
-      logRow(file, number, error.what());
+      useless.add(number, error.what());
       if (rowSize == 0) break;  // nobody knows where the next row begins
       at += rowSize;
     }
@@ -129,6 +143,7 @@ void TableMap<Row, Key>::read() {
   indexRows();
 
   // Rows with the same key follow each other in the index, in the order of the file.
+  UselessRows useless(this->name());
   std::vector<bool> repeats(rows.size());
   size_t kept = rows.size();
   size_t first = 0;  // the entry that the following ones may repeat
@@ -142,9 +157,9 @@ void TableMap<Row, Key>::read() {
     --kept;
     if (repeated_ == Repeated::keepsLast) rows[index[first].row] = rows[row];
     if (repeatText_ != nullptr)
-      engine::logError(tableName(repeatText_, index[i].key));
+      useless.add(tableName(repeatText_, index[i].key));
     else if (repeated_ == Repeated::isLogged)
-      logRow(this->name(), row, "its key " + keyText(index[i].key) + "is taken by an earlier row");
+      useless.add(row, "its key " + keyText(index[i].key) + "is taken by an earlier row");
   }
   if (kept < rows.size()) {
     std::vector<Row> single;

@@ -76,6 +76,13 @@ TEST_F(TableTest, ARepeatedKeyFollowsTheTablesRule) {
   EXPECT_THAT(log, ElementsAre("LoadItemGetInfo key duplicated: itemType:3,iteminfoID:7"));
 }
 
+TEST_F(TableTest, ManyUselessRowsTakeFewLinesOfTheLog) {
+  expectError("is taken by an earlier row"), expectError("table sample: 99 rows can't be used");
+  tables.files["sample"].assign(size_t{100} * Sample::table.rowSize, 0);
+  EXPECT_EQ(TableMap<Sample>(by<&Sample::id>).size(), 1u);
+  EXPECT_EQ(log.size(), 21u);
+}
+
 TEST_F(TableTest, GroupsKeepTheOrderOfTheFile) {
   const TableGroups<Sample> groups(by<&Sample::id>);
   EXPECT_THAT(names(groups.find(3)), ElementsAre("c", "C"));

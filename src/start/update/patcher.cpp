@@ -24,6 +24,7 @@
 #include "engine/asset_mount.h"
 #include "engine/background.h"
 #include "engine/files.h"
+#include "engine/log.h"
 #include "engine/settings.h"
 #include "engine/world.h"
 #include "net/web/web_define_url.h"
@@ -197,6 +198,12 @@ Unpacked unpack(const std::string& path, bool isNew, const std::string& folder, 
       result.leftOut.push_back(entry.name);
   total = wanted.size();
   for (const auto& [name, entry] : wanted) result.size += static_cast<int64_t>(entry->size);
+  constexpr int64_t most = 1 << 30;  // hundreds of times ours; all of it is read into memory, too
+  result.isArchiveDamaged = result.size > most;
+  if (result.isArchiveDamaged) {
+    engine::logWarning(path + " unpacks to " + std::to_string(result.size) + " bytes");
+    return result;
+  }
   for (const auto& [name, entry] : wanted) {
     ++done;
     if (holds(folder + name, *entry)) continue;
@@ -213,7 +220,8 @@ Unpacked unpack(const std::string& path, bool isNew, const std::string& folder, 
 }
 
 bool isOldArchive(std::string_view name, std::string_view current) {
-  constexpr std::string_view before = "Data_", behind = ".data";
+  constexpr std::string_view before = "Data_", behind = ".data", brokenOff = ".part";
+  if (name.ends_with(brokenOff)) name.remove_suffix(brokenOff.size());
   if (!name.starts_with(before) || !name.ends_with(behind) || name == current) return false;
   const std::string_view version = name.substr(before.size(), name.size() - before.size() - behind.size());
   return !version.empty() && version.find_first_not_of("0123456789") == version.npos;

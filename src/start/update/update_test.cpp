@@ -118,12 +118,13 @@ TEST_F(StartUp, WhileLostBundlesAreFetchedTheTextSaysWhatTheBarShows) {
 TEST_F(StartUp, ANewVersionFetchesOnlyWhatChanged) {
   install();
   publish("../../escaped.bytes");
+  FileUtilEx::Write("half", "Data_1.data.part");
   restart(), install();
   EXPECT_EQ(fetched("android/2/news"), 1u);
   EXPECT_EQ(fetched("android/2/atlas"), 0u);
   EXPECT_TRUE(engine::assets::bytes("News_local/today", "txt"));
   EXPECT_TRUE(isUnpacked("escaped.bytes"));
-  EXPECT_FALSE(FileUtilEx::Read("Data_1.data"));
+  EXPECT_FALSE(FileUtilEx::Read("Data_1.data") || FileUtilEx::Read("Data_1.data.part"));
 }
 
 TEST_F(StartUp, MoreBundlesThanFilesThatMayBeOpenAtFirst) {

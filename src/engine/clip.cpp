@@ -14,6 +14,7 @@ namespace {
 const std::string_view wrapNames[] = {"once", "loop"};
 constexpr size_t mostLetters = 4 << 20;  // of all keys, counted for each object that they move
 constexpr size_t lettersOfTrack = 100;   // what a track takes besides its keys
+constexpr size_t mostPoses = 100'000;    // tracks for each event, which sees the pose of its own time
 
 float seconds(const pugi::xml_attribute& attribute) {
   if (const auto number = exactNumber<float>(attribute.value())) return *number;
@@ -68,6 +69,8 @@ ClipPtr Clip::parse(const pugi::xml_node& element, ptrdiff_t* readsAt) {
     else if (child.type() == pugi::node_element)
       throw std::invalid_argument("a clip has no <" + std::string(kind) + ">: move or event");
   }
+  if (clip->events.size() * (clip->tracks.size() + 1) > mostPoses)
+    throw std::invalid_argument("the clip has too many events");
   std::ranges::stable_sort(clip->events, {}, &Clip::Event::time);
   float end = clip->events.empty() ? 0 : clip->events.back().time;
   for (const Track& track : clip->tracks)

@@ -222,7 +222,9 @@ TEST_F(ClipTest, CopiesHaveTheSameClipsAndStartByThemselves) {
 }
 
 TEST(ClipText, SaysWhatIsWrong) {
-  const std::pair<const char*, const char*> cases[] = {
+  std::string events;
+  for (int i = 0; i < 1000; ++i) events += "<event time='0' method='m'/>";
+  const std::pair<std::string, const char*> cases[] = {
       {"<clip><move at='0:1 x'/></clip>", "at=\"0:1 x\": \"x\" is no key"},
       {"<clip><move at='1:1 0:2'/></clip>", "order of time"},
       {"<clip><move at='0:1,2 1:2'/></clip>", "different numbers"},
@@ -231,6 +233,7 @@ TEST(ClipText, SaysWhatIsWrong) {
       {"<clip length='1'><event time='2' method='Late'/></clip>", "event Late comes after"},
       {"<clip><event method='Late'/></clip>", "has no time"},
       {"<clip><turn/></clip>", "no <turn>"},
+      {"<clip><move path='a{0..99}' at='0:1,2'/>" + events + "</clip>", "too many events"},
       {"<clip", "tag"},
   };
   for (const auto& [text, problem] : cases) {

@@ -16,7 +16,7 @@ std::function<int(const Object&)>& queues() {
   return queueOf;
 }
 
-constexpr int mostParticles = 1000;
+constexpr int mostParticles = 1000, mostOfAllSystems = 50'000;
 
 // The texture of effects whose material has none.
 const TexturePtr& softDot() {
@@ -86,7 +86,7 @@ void ParticleSystem::disabled() {
 }
 
 void ParticleSystem::emit(double time) {
-  if (std::ssize(particles_) >= mostParticles) return;
+  if (std::ssize(particles_) >= mostParticles || Particle::Counted::all >= mostOfAllSystems) return;
   Vec3 place;
   if (from == From::box) place = {chance() - 0.5f, chance() - 0.5f, chance() - 0.5f};
   if (from == From::circle || from == From::ring) {

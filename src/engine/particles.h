@@ -50,6 +50,13 @@ class ParticleSystem final : public Renderer {
     double born;
     Vec3 place, way;
     float size, turn, spin;
+    struct Counted {
+      static inline int all = 0;  // of all systems
+      Counted() { ++all; }
+      Counted(const Counted&) { ++all; }
+      Counted& operator=(const Counted&) = default;
+      ~Counted() { --all; }
+    } counted = {};
   };
   void begin();
   bool willEmit() const;

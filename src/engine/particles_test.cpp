@@ -48,6 +48,15 @@ TEST(Particles, AreNeverTooMany) {
     EXPECT_GT(particles.count(), 0u);
     EXPECT_LE(particles.count(), 1000u);
   }
+  size_t all = 0;
+  for (int i = 0; i < 60; ++i) {
+    auto& particles = Object::create("effect").add<ParticleSystem>();
+    particles.burst = 1000, particles.lifetime = 100;
+    world.frame(0.1);
+    all += particles.count();
+  }
+  EXPECT_GT(all, 40'000u);
+  EXPECT_LE(all, 50'000u);
 }
 
 TEST(Particles, ThatLoopGoOnUntilTheyAreStopped) {

@@ -1,3 +1,4 @@
+#include "testing/log_watch.h"
 #include "widgets/texture.h"
 #include "widgets/ui_test.h"
 
@@ -67,6 +68,23 @@ TEST_F(ImageTest, IsDrawnByItsTypeFlipFillAndBorder) {
   with("rrrg/rrrg/bbbw/bbbw/", [&] { image.setDrawType(DrawType::innerSliced); });
   image.setDrawsCenter(false);
   with("rrr./rrr./bbb./bbb./", [&] { image.setDrawType(DrawType::innerSliced); });
+}
+
+// Each has 4096 tiles.
+TEST_F(ImageTest, ThousandsOfTiledOnesAreNotAllDrawn) {
+  expectError("too much is drawn");
+  const engine::TexturePtr dot = picture(1, 1, {0xFF0000});
+  std::vector<Texture*> all;
+  for (int i = 0; i < 300; ++i) {
+    all.push_back(&add<Texture>("tiled"));
+    all.back()->setSize(64, 64);
+    all.back()->setTexture(dot);
+    all.back()->setDrawType(DrawType::tiled);
+  }
+  world.frame(0.1);
+  for (Texture* one : all) one->object().setActive(one == all.back());
+  image.object().setActive(false);
+  EXPECT_EQ(seen(), "..../..../..../..../");
 }
 
 }  // namespace

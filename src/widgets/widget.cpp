@@ -1,5 +1,6 @@
 #include "widgets/widget.h"
 
+#include "engine/log.h"
 #include "widgets/collider.h"
 #include "widgets/ui.h"
 
@@ -12,7 +13,11 @@ using engine::Vec3;
 
 namespace {
 const engine::ComponentClass<Widget> registered{"Widget"};
-}
+
+// What all widgets draw together. A small template can have thousands of them with thousands of tiles each.
+constexpr size_t mostCorners = 4'000'000;
+size_t allCorners = 0;
+}  // namespace
 
 Vec2 pivotOffset(Pivot pivot) {
   const int place = static_cast<int>(pivot);
@@ -36,7 +41,7 @@ void Geometry::quad(const engine::Paint& paint, Rect place, Rect uv, engine::Col
                Corner{{place.right(), place.y}, {uv.right(), uv.top()}, color}});
 }
 
-Widget::~Widget() = default;
+Widget::~Widget() { allCorners -= geometry_.corners.size(); }
 
 const Widget& Widget::settled() const {
   if (unsettled_ && !settling_) {
@@ -177,8 +182,14 @@ void Widget::bringUpToDate() {
   }
   if (!stale_) return;
   stale_ = false;
+  allCorners -= geometry_.corners.size();
   geometry_.clear();
   engine::guarded("filling a widget", [&] { fill(geometry_); });
+  if (allCorners + geometry_.corners.size() > mostCorners) {
+    engine::logErrorOnce("too much is drawn, and the rest is left out");
+    geometry_ = {};
+  }
+  allCorners += geometry_.corners.size();
   if (home_ != nullptr) home_->touch(place_);
   postFill(*this);
 }

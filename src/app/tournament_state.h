@@ -22,6 +22,7 @@ template <class Info, class PlayInfo, class Table, class GroupTable>
 struct Bracket {
   std::optional<Info> info;  // none while no tournament is announced
   std::optional<PlayInfo> _tournamentPlayInfo;
+  int64_t enteredAt = 0;  // when the server has told it; 0: not since the tournament was announced
   std::optional<Table> matchTableInfo;
   std::optional<GroupTable> matchTableInGroup;
   Define::TOURNAMENT_MATCH_RESULT::Type _tournamentResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;

@@ -101,6 +101,7 @@ const net::OnMessage entered{[](const P_GC_TOURNAMENT_PLAYER_INFO& play) {
     return MLog::LogWarning(
         "[P_GC_TOURNAMENT_PLAYER_INFO] GameGlobal.Instance().tournamentInfo.info == null");
   cup()._tournamentPlayInfo = play;
+  cup().enteredAt = now();
   if (const int32_t index = cup().stageIndex(); index >= 0 && cup().isStillIn())
     reminderFacts().tournament = {.tid = cup().info->tournamentID,
                                   .state = cup().state(),
@@ -219,7 +220,9 @@ const net::OnMessage leagueDefaultWin{[](const P_GC_LEAGUE_TOURNAMENT_NOTICE_DEF
 const net::OnMessage leagueWinnerNoticed{[](const P_GC_LEAGUE_TOURNAMENT_NOTICE_WINNER&) {}};
 
 const net::OnMessage leagueEntered{[](const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO& play) {
-  if (league().info) league()._tournamentPlayInfo = play;
+  if (!league().info) return;
+  league()._tournamentPlayInfo = play;
+  league().enteredAt = now();
 }};
 
 const net::OnMessage leagueTabled{[](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO& table) {

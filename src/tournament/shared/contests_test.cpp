@@ -405,6 +405,29 @@ TEST_F(AllContests, EndASearchForAnOtherOnesMatch) {
   EXPECT_EQ(scene(), SCENE_FINAL_TOURNAMENT_ROOM);
 }
 
+TEST_F(AllContests, CallAlsoWhoseEntriesWereRefused) {
+  cup().apply(player()), league().begin(30), league().apply(player());
+  finals().begin(), finals().finalists = {&servers().person(70), &player()};
+  const auto refuse = [this]<class... Requests>() {
+    (servers().refuse<Requests>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP), ...);
+  };
+  refuse.operator()<P_CG_TOURNAMENT_PLAYER_INFO, P_CG_LEAGUE_TOURNAMENT_PLAYER_INFO,
+                    P_CG_FINAL_TOURNAMENT_INFO, P_CG_FINAL_TOURNAMENT_PLAYER_INFO>();
+  moveCup(cup().info.timestampForStageBegin[3] + 5);
+  league().moveOn(league().times.stageBegin[2] + 5 - time());
+  moveFinal(finals().times.timestampForStageBegin[0] + 5), pass(10);
+  EXPECT_FALSE(shows(call));
+  servers().restore();
+  std::set<std::string> called;
+  for (int i = 0; i < 3; ++i) {
+    waitFor(call, 20);
+    for (const char* contest : {"Park Cup", "League Tournament", "Grand Final"})
+      if (shows(std::string(contest) + "\n" + call)) called.insert(contest);
+    tap("btn_cancel");
+  }
+  EXPECT_EQ(called.size(), 3u);
+}
+
 TEST_F(AllContests, CallNobodyAwayFromAMatchThatIsFound) {
   playFinal();
   while (popups() > 0) back(), pass(1);

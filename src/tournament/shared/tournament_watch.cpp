@@ -14,6 +14,7 @@
 #include "rules/tournament_rules.h"
 #include "text/text_of.h"
 #include "tournament/shared/cup_requests.h"
+#include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/tournament_texts.h"
 #include "ui/countdown.h"
@@ -135,17 +136,40 @@ std::optional<Moment> nextMoment() {
   }
 }
 
+// Since when the player's entry may be another one: the places were drawn, or a stage began.
+template <class Kind>
+int64_t lastChange() {
+  const auto times = Kind::bracket().stageTimes();
+  int64_t last = 0;
+  for (const int64_t change : {Kind::phaseEnds()[0], times ? times->begin : 0})
+    if (change <= now()) last = std::max(last, change);
+  return last;
+}
+
+// The servers may have refused to tell it, and nobody is called to a match who doesn't know of it.
+template <class Kind>
+bool isEntryUnknown() {
+  return Kind::bracket().info && Kind::bracket().state() != TST_NONE &&
+         (!Kind::bracket()._tournamentPlayInfo || Kind::bracket().enteredAt < lastChange<Kind>());
+}
+
 // It comes by mail, of which nobody tells.
 void askForReward() { NetworkProcess::Send_CG_USER_MAIL_LIST(); }
 
 // Looks anew each time, as an answer may have changed what comes next.
 template <class Kind>
 engine::Routine watch() {
-  constexpr int64_t soon = 10;  // seconds
+  constexpr int64_t soon = 10, patience = 5;  // seconds
   std::optional<Moment> next;
   bool hasAsked = false;
-  for (;; co_await engine::seconds(0.5)) {
+  for (int64_t knownAt = now();; co_await engine::seconds(0.5)) {
     if (Kind::bracket().info) Kind::askOnce();
+    if (!isEntryUnknown<Kind>()) {
+      knownAt = now();
+    } else if (now() >= knownAt + patience) {
+      knownAt = now();
+      Kind::askEntry();
+    }
     const std::optional<Moment> before = std::exchange(next, nextMoment<Kind>());
     Kind::target() = next ? next->time : 0;
     Kind::isMatching() = next && next->canJoin;
@@ -178,6 +202,9 @@ engine::Routine watchFinal() {
   using enum Define::FINAL_TOURNAMENT_LOBBY_STATE::Type;
   for (auto state = FT_NONE;; co_await engine::seconds(0.5)) {
     tournamentLobby().finalTournamentTime = util::GetFTLimitTime();
+    if (TournamentItemBan::isOn(TournamentItemBan::FinalTournament) &&
+        (!finals()._info || !finals()._listPlayerInfo))
+      tournaments().RefreshFinalTournamentInfos();  // with pauses
     const auto before = std::exchange(state, CurFinalTournamentLobbyState());
     if (state == FT_MATCH_JOIN)
       callToMatch("final", FinalTournamentInfo::stageEnd().value_or(0),

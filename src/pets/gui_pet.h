@@ -16,7 +16,6 @@ class GUIPet : public UIRootEx, public PetScreenTypes {
   void Initialize() override;
   void Release() override;
 
-  int32_t tab() const { return tabIndex_; }
   void SelectedTab(int32_t index);
 
  private:

@@ -23,7 +23,6 @@ class BookPagesBase {
   void show(size_t entryCount);                                    // from its first page
   void refresh();                                                  // the page that is shown
   void turn(int pages);                                            // behind the last one comes the first
-  size_t page() const { return page_; }
   size_t pageCount() const { return (entries_ + cellCount_ - 1) / cellCount_; }
   widget::Grid& grid() const { return *cells_; }
 

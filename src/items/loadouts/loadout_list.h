@@ -41,7 +41,6 @@ class LoadoutList : public engine::Component {
 
   void show(LoadoutOffer offer);
   void hide();
-  bool isShown() const { return isShown_; }
 
  private:
   void openPage(size_t page);

@@ -31,7 +31,6 @@ class OptionCards {
   void play(std::string_view clip) const;      // on every card
   engine::Pending playTaken(int index) const;  // the card swells, the others fade
 
-  const std::vector<ThemeOption>& options() const { return options_; }
   const ThemeOption* at(int index) const;
   int indexOf(int32_t value) const;
   int selected() const { return selected_; }

@@ -17,7 +17,6 @@ class ChatConnection {
   // back by itself.
   virtual void ConnectServer() = 0;
   bool isConnected() const { return net::isConnected(line_); }
-  State state() const { return state_; }
 
   // --- what the server says
   void On_HC_CONNECT_OK() { LoginServer(); }

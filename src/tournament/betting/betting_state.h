@@ -18,8 +18,7 @@ struct BettingTimes {
   bool takesBets(int64_t now) const { return type != 0 && startBegin <= now && now < startEnd; }
   bool waits(int64_t now) const { return type != 0 && startEnd <= now && now < resultBegin; }
   bool showsResult(int64_t now) const { return type != 0 && resultBegin <= now && now < resultEnd; }
-  bool isToCome(int64_t now) const { return type != 0 && now < resultEnd; }  // or on
-  bool isOn(int64_t now) const { return type != 0 && startBegin <= now && now < resultEnd; }
+  bool isToCome(int64_t now) const { return type != 0 && now < resultEnd; }  // or under way
 };
 
 struct TournamentBettingInfo {

@@ -137,8 +137,9 @@ void World::enroll(Component& component, bool on) {
   const auto change = [&](Hooked& hooked, bool wanted) {
     if (!wanted) return;
     if (on) return hooked.components.push_back(&component);
-    const auto own = std::find(hooked.components.begin(), hooked.components.end(), &component);
-    if (own == hooked.components.end()) return;
+    // Most that go have just come: parts of a new row that it doesn't need.
+    const auto own = std::find(hooked.components.rbegin(), hooked.components.rend(), &component);
+    if (own == hooked.components.rend()) return;
     *own = nullptr;
     hooked.gaps = true;
   };

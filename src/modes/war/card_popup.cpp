@@ -24,6 +24,7 @@ class POPUP_skillcard_popup_national_war : public PopupWith<bool> {
     // After the last step its card stays in force.
     const war_skill_card* const reached = season.cardAfter(season.matchesTowardsLastCard());
     const int32_t inForce = reached ? season.cardId(*reached) : -1;
+    constexpr int roomFor = 5, most = 50;  // more of them would be too small to be told apart
     int shown = 0;
     for (const war_skill_card& card : season._warSkillCardInfo) {
       const int32_t id = season.cardId(card);
@@ -32,9 +33,8 @@ class POPUP_skillcard_popup_national_war : public PopupWith<bool> {
       if (!face) continue;
       show(face, !isSettingPopup && id == inForce);
       ++shown;
-      if (isSettingPopup) break;  // later steps may bring the same card again
+      if (isSettingPopup || shown == most) break;  // later steps may bring the same card again
     }
-    constexpr int roomFor = 5;
     const float scale = std::min(1.f, float(roomFor) / float(std::max(shown, 1)));
     cards_->object().setScale({scale, scale, 1});
     cards_->reposition();

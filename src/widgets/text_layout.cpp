@@ -131,9 +131,10 @@ bool breakLines(const std::vector<Item>& items, float width, float spacing, bool
   return whole;
 }
 
-// As many lines, each as short as that allows: no last word stands alone.
+// A last word that stands alone gets company from the lines before it.
 void evenOut(const std::vector<Item>& items, float spacing, std::vector<Line>& lines) {
   float longest = std::ranges::max(lines, {}, &Line::width).width, shortest = longest / 2;
+  if (lines.size() < 2 || !lines[lines.size() - 2].soft || lines.back().width >= shortest) return;
   std::vector<Line> tried;
   for (int halvings = 6; halvings > 0; --halvings) {
     const float width = (shortest + longest) / 2;
@@ -237,8 +238,7 @@ TextLayout layOutText(const TextStyle& style, std::string_view text, const Room&
     for (int tried = wanted; !layout.fits && tried >= 1; --tried) layout.fits = attempt(tried, true);
   }
 
-  if (room.isCentred && room.wraps && layout.fits && lines.size() > 1)
-    evenOut(items, style.spacing.x / wanted, lines);
+  if (room.isCentred && room.wraps && layout.fits) evenOut(items, style.spacing.x / wanted, lines);
 
   if (room.cuts && !layout.fits) {
     const float rows = (room.height + 0.5f + style.spacing.y) / std::max(lineHeight, 1.f);

@@ -34,7 +34,7 @@ struct Room {
   bool shrinks = false;  // smaller letters rather than what does not fit
   bool cuts = false;     // leaves out the lines and letters that do not fit
   bool wraps = true;
-  bool isCentred = false;  // its lines are made about equally long
+  bool isCentred = false;  // no last word stands alone
   bool wantsText = false;
 };
 

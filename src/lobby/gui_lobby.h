@@ -6,6 +6,7 @@
 
 class GUILobbyCenterInfo;
 class GUILobbyDuelistPassInfo;
+class GUILobbyGamblerSeasonInfo;
 class GUILobbyGameCenter;
 class GUILobbyImageNotice;
 class GUILobbyMembershipInfo;
@@ -70,6 +71,7 @@ class GUIlobby : public UIRootEx {
     engine::Ref<GUILobbyMissionInfo> _guiMissionInfo;
     engine::Ref<GUILobbyWidgetMenu> _guiWidgetMenu;
     engine::Ref<GUILobbyDuelistPassInfo> _guiDuelistPassInfo;
+    engine::Ref<GUILobbyGamblerSeasonInfo> _guiGamblerSeason;
     engine::Ref<GUILobbyMembershipInfo> _guiMembership;
   } _c;
 

@@ -70,6 +70,7 @@ void GUIlobby::InitComponent() {
   attach(_c._guiImageNotice, root, "AnchorTopRight/grp_notice");
   attach(_c._guiMissionInfo, root, "AnchorBottom");
   attach(_c._guiDuelistPassInfo, root, "AnchorTopLeft_Wide/pass_lv");
+  attach(_c._guiGamblerSeason, root, "AnchorTopLeft_Wide/season_lv");
   attach(_c._guiMembership, root, "AnchorTopLeft/Membership");
   const auto menu = widget::addTemplate(*root.find("Anchor/widget_popup_pivot"), "Prefab/LOBBY_POPUP_WIDGET");
   _c._guiWidgetMenu = menu->add<GUILobbyWidgetMenu>();
@@ -119,6 +120,7 @@ void GUIlobby::RefreshAll() {
   _c._guiMissionInfo->Refresh();
   _c._guiWidgetMenu->ProcessExpandMenu();
   RefreshDuelistPass();
+  _c._guiGamblerSeason->Refresh();
   refreshPanel(LobbyPanel::boost, object());
   hub::show(object(), specialShop, hub::isOpenSpecialShop());
 }

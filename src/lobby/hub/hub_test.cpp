@@ -5,7 +5,6 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
-#include "app/holdings.h"
 #include "app/interleague_manager.h"
 #include "app/ladder_users.h"
 #include "app/lobby_state.h"
@@ -25,7 +24,6 @@
 #include "lobby/gui_lobby.h"
 #include "lobby/hub/gui_hud.h"
 #include "lobby/hub/hub_rules.h"
-#include "lobby/hub/info_panels.h"
 #include "lobby/hub/side_menu.h"
 #include "match/entry/match_making.h"
 #include "modes/expedition/expedition_manager.h"
@@ -36,6 +34,7 @@
 #include "platform/desktop/back_end.h"
 #include "rules/ladder_grades.h"
 #include "rules/refusal.h"
+#include "servers/gambler_season.h"
 #include "servers/servers.h"
 #include "session/ads_manager.h"
 #include "session/disconnect.h"
@@ -46,7 +45,6 @@
 #include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 #include "ui/ui_events.h"
-#include "widgets/make.h"
 #include "widgets/sprite.h"
 
 namespace {
@@ -473,13 +471,18 @@ TEST_F(LobbyScreen, TheOddRankingsListAndTheBestDamagesReward) {
 
 TEST_F(LobbyScreen, AGamblerLevelWithARewardAmongThoseGainedIsTold) {
   enter();
-  holdings().GamblerInfo.gamblerExp = 640, lobbyFeeds().gamblerLevelUp = 2;
-  widget::addTemplate(GUIlobby::current()->object(), "Prefab/LOBBY_GAMBLER_SEASON")
-      ->add<GUILobbyGamblerSeasonInfo>()
-      .Refresh();
+  const std::string before = textOf("season_lv/btn_seson_lv/table/lb_lv");
+  global().SetAutoMatch(true);
+  servers::gainSeasonExperience(player(), 300);
+  refresh(), pass(1);
+  EXPECT_EQ(popups(), 0) << "a series of matches goes on";
+  global().SetAutoMatch(false);
+  refresh();
   waitFor("gambler level has sent a gift");
-  EXPECT_TRUE(shows("Lv 4"));
-  back(), pass(0.6), tap("btn_seson_lv"), picture("gambler_last_but_one");
+  EXPECT_NE(textOf("season_lv/btn_seson_lv/table/lb_lv"), before);
+  back(), pass(0.6), picture("lobby_gambler_level");
+  EXPECT_TRUE(sees("season_lv/eff_level_up"));
+  tap("btn_seson_lv"), picture("gambler_last_but_one");
   EXPECT_TRUE(shows("10%")) << "on the way to the last level";
 }
 

@@ -15,6 +15,7 @@
 #include "lobby/hub/hub_rules.h"
 #include "match/entry/match_making.h"
 #include "missions/duelist/guide_missions.h"
+#include "net/messages/lobby.h"
 #include "net/messages/membership.h"
 #include "platform/front/game_services.h"
 #include "platform/sdk/info_settings.h"
@@ -34,8 +35,7 @@ const engine::ComponentClass<GUILobbyGameCenter> gameCenter{"GUILobbyGameCenter"
 const engine::ComponentClass<GUILobbyDuelistPassInfo> passInfo{"GUILobbyDuelistPassInfo"};
 const engine::ComponentClass<GUILobbyMissionInfo> missionInfo{"GUILobbyMissionInfo"};
 const engine::ComponentClass<GUILobbyMembershipInfo> membershipInfo{"GUILobbyMembershipInfo"};
-const TemplateClass<GUILobbyGamblerSeasonInfo> gamblerInfo{"GUILobbyGamblerSeasonInfo",
-                                                           "LOBBY_GAMBLER_SEASON"};
+const engine::ComponentClass<GUILobbyGamblerSeasonInfo> gamblerInfo{"GUILobbyGamblerSeasonInfo"};
 
 constexpr int64_t passEndsSoon = 3 * TimeManager::DAY_SEC;
 
@@ -189,7 +189,10 @@ void GUILobbyMembershipInfo::Refresh() {
 
 // --- the gambler season
 
-void GUILobbyGamblerSeasonInfo::created() { hub::onTap(*button_, opensPopup(PopupType::LOBBY_GAMBLER_INFO)); }
+void GUILobbyGamblerSeasonInfo::created() {
+  hub::onTap(*button_, opensPopup(PopupType::LOBBY_GAMBLER_INFO));
+  on<P_GC_USER_GAMBLER_LEVEL_UP>(*this, [this](const P_GC_USER_GAMBLER_LEVEL_UP&) { Refresh(); });
+}
 
 void GUILobbyGamblerSeasonInfo::Refresh() {
   restart(ShowLevelUpEffect(), "ShowLevelUpEffect");
@@ -198,11 +201,11 @@ void GUILobbyGamblerSeasonInfo::Refresh() {
 }
 
 engine::Routine GUILobbyGamblerSeasonInfo::ShowLevelUpEffect() {
-  const int32_t gained = std::exchange(lobbyFeeds().gamblerLevelUp, -1);
-  if (gained < 1) co_return;
-  const bool hasGift = hasGiftAmong(gained);
-  co_await engine::until([] { return holdings().levelUp <= 0; });
+  if (lobbyFeeds().gamblerLevelUp < 1) co_return;
+  // Nobody is there to close a popup during a series of automatic matches.
+  co_await engine::until([] { return holdings().levelUp <= 0 && !global().IsAutoMatch(); });
   co_await util::CoWaitPopup();
+  const int32_t gained = std::exchange(lobbyFeeds().gamblerLevelUp, -1);  // not before: a refresh begins anew
+  if (hasGiftAmong(gained)) PopupManager::ShowPopupEx({.message = text::of("gambler_LV_reward_Ok")});
   start(hub::celebrate(goEffLevelUp_));
-  if (hasGift) PopupManager::ShowPopupEx({.message = text::of("gambler_LV_reward_Ok")});
 }

@@ -82,7 +82,7 @@ class GUILobbyMembershipInfo : public engine::Component {
   Bound<widget::Sprite> membershipIcon_{this, "btn_class/icon"};
 };
 
-// For a screen that wants to show the gambler season; the lobby does not.
+// The player's level in the gambler season.
 class GUILobbyGamblerSeasonInfo : public engine::Component {
  public:
   void Refresh();

@@ -258,7 +258,7 @@ TEST_F(KoreanRankings, Fit) {
 // --- the gambler season
 
 TEST_F(Rankings, TheSeasonHasALevelAndThreeRankings) {
-  open(PopupType::LOBBY_GAMBLER_INFO), pass(0.5), picture("season_level");
+  tap("btn_seson_lv"), pass(0.5), picture("season_level");
   EXPECT_THAT(textOf("season_lv/title/table/lb_lv"), testing::StartsWith("Lv "));
   tap("btn_info"), picture("season_level_guide"), back();
   tap("btn_achievement"), pass(1), picture("season_rankings");

@@ -85,10 +85,12 @@ int GUIManager::openPopups() {
   const GUIManager* gui = instance() ? currentGui() : nullptr;
   return gui ? gui->GetPopupCount() : 0;
 }
-// What a change of scene waits for. The gauge of the luxury points leaves by itself.
+// What a change of scene waits for. These leave by themselves.
 static int popupsToClose() {
-  const int open = GUIManager::openPopups();
-  return open > 0 && instance()->GetPopupRoot(PopupType::LUXURY_TOAST) ? open - 1 : open;
+  int open = GUIManager::openPopups();
+  for (const int32_t toast : {PopupType::LUXURY_TOAST, PopupType::GUILD_TOAST_SKIN_ALERT})
+    if (open > 0 && instance()->GetPopupRoot(toast)) --open;
+  return open;
 }
 static const bool connected = [] {
   SceneFlowNeeds::get().openPopups = popupsToClose;

@@ -77,13 +77,25 @@ void AudioDevice::forgetOld() {
 }
 
 void AudioDevice::decode(const std::stop_token& stop) {
+  constexpr size_t most = 512 << 20;  // a small template can play a hundred long sounds of silence at once
+  std::vector<std::weak_ptr<const Samples>> made;
   std::unique_lock lock(mutex_);
   while (more_.wait(lock, stop, [this] { return !waiting_.empty(); }) && !stop.stop_requested()) {
     const auto [sound, samples] = waiting_.front();
     waiting_.erase(waiting_.begin());
     lock.unlock();
-    std::string problem;
-    samples->values = decodeSound(sound->file, gameSounds, &problem);
+    size_t held = 0;
+    std::erase_if(made, [&](const auto& one) {
+      const auto earlier = one.lock();
+      if (earlier) held += earlier->values.size() * sizeof(int16_t);
+      return !earlier;
+    });
+    std::string problem = "too many long sounds are played at once";
+    if (held < most) {
+      problem.clear();
+      samples->values = decodeSound(sound->file, gameSounds, &problem);
+      made.push_back(samples);
+    }
     if (!problem.empty()) logErrorOnce("sound " + sound->name + ": " + problem);
     samples->ready = true;
     lock.lock();

@@ -60,6 +60,8 @@ std::vector<Ref<Camera>> Camera::all() {
   std::sort(cameras.begin(), cameras.end(), [](const auto& a, const auto& b) {
     return a->depth != b->depth ? a->depth < b->depth : a->object().treeIndex() < b->object().treeIndex();
   });
+  constexpr ptrdiff_t most = 100;  // each draws everything anew
+  if (std::ssize(cameras) > most) cameras.erase(cameras.begin(), cameras.end() - most);
   return cameras;
 }
 

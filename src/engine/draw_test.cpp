@@ -99,6 +99,10 @@ TEST_F(DrawTest, CamerasDrawTheirLayersByDepthIntoTheirViewport) {
   EXPECT_EQ(pixel(picture, 30, 10), seenGreen);
   camera.layers = upper.layers | 1;
   EXPECT_EQ(Camera::ofLayer(ui), Ref<Camera>(upper));
+
+  for (int i = 0; i < 200; ++i) addCamera("one of too many", -1);
+  EXPECT_EQ(Camera::all().size(), 100u);
+  EXPECT_EQ(Camera::all().back(), Ref<Camera>(upper));
   EXPECT_EQ(layersFromText(layersToText(camera.layers)), camera.layers);
 }
 

@@ -353,6 +353,8 @@ TEST_F(AllContests, RemindWhoHasWonOfTheLastRoundsLoadouts) {
   moveCup(cup().info.timestampForStageEnd[2] - 5);
   seat.isOut = false, seat.stage = 2;
   while (popups() > 0) back(), pass(1);
+  servers().refuse<P_CG_USER_TOURNAMENT_EQUIP_INFO>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP);
+  pass(8), servers().restore();
   waitFor("your loadouts aren't complete", 20), picture("contests_reminded");
   tap("btn_ok"), pass(1), picture("contests_last_rounds");
   EXPECT_TRUE(shows("Round 3") && sees("character/off")) << "nothing is set up for these";

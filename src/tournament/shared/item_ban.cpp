@@ -259,13 +259,17 @@ std::vector<int32_t> TournamentItemBan::GetGroupIndexes() {
 void TournamentItemBan::SetUserTournamentEquipInfos(EContent content,
                                                     std::span<const USER_TOURNAMENT_EQUIP_INFO> equipInfos) {
   loadouts_[content].assign(equipInfos.begin(), equipInfos.end());
+  asked_[content].isOpen = false;
 }
 
 net::Sent TournamentItemBan::askForNewLoadouts(EContent content) {
+  constexpr int64_t patience = 5;  // seconds
   const EContentTiming timing = GetContentTiming(content);
-  if (timing == asked_[content]) return {};
+  Question& last = asked_[content];
+  const bool isNew = timing != last.timing;
+  if (!isNew && (!last.isOpen || now() < last.askedAt + last.pause)) return {};
   const net::Sent asked = timing == None ? net::Sent() : askLoadouts(content);
-  if (timing == None || asked) asked_[content] = timing;
+  if (timing == None || asked) last = {timing, bool(asked), now(), isNew ? patience : 2 * last.pause};
   return asked;
 }
 

@@ -57,9 +57,9 @@ class TournamentItemBan {
   using Loadouts = std::vector<USER_TOURNAMENT_EQUIP_INFO>;
   const Loadouts& loadouts(EContent content) const { return loadouts_[content]; }
   void SetUserTournamentEquipInfos(EContent content, std::span<const USER_TOURNAMENT_EQUIP_INFO> equipInfos);
-  // Asks once for each timing, since other stages may have begun.
+  // Asks for each timing, since other stages may have begun, and again with growing pauses until they are told.
   net::Sent askForNewLoadouts(EContent content);
-  EContentTiming askedTiming(EContent content) const { return asked_[content]; }
+  EContentTiming askedTiming(EContent content) const { return asked_[content].timing; }
   // Whether the cup's present stages or the final's games have all a stored loadout that lacks neither its
   // character, its dice nor a card. Of the league's it is only asked whether there are any.
   bool IsValidEquipItem(EContent content) const;
@@ -76,7 +76,12 @@ class TournamentItemBan {
 
  private:
   std::array<Loadouts, contents.size()> loadouts_;
-  std::array<EContentTiming, contents.size()> asked_{};
+  struct Question {
+    EContentTiming timing = None;
+    bool isOpen = false;
+    int64_t askedAt = 0, pause = 0;
+  };
+  std::array<Question, contents.size()> asked_{};
   engine::Subscription afterSchedules_, afterLeaving_;
 };
 inline TournamentItemBan& tournamentItemBan() { return gameState<TournamentItemBan>(); }

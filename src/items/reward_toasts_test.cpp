@@ -73,7 +73,7 @@ TEST_F(RewardToasts, GuildSkinsAreAnnouncedOnce) {
   for (const char* news : {"Welcome home!", "A new look for your guild", "Your guild has moved"}) {
     arrive();
     EXPECT_TRUE(shows(news));
-    const int32_t next = scene() == SCENE_SHOP ? SCENE_LOBBY : SCENE_SHOP;
+    const int32_t next = scene() == SCENE_SHOP ? SCENE_GOODS : SCENE_SHOP;
     global().ChangeScene(next), pass(0.5);
     EXPECT_EQ(scene(), next) << "no way out waits for it";
     waitUntil([&] { return !sees("GUILD_TOAST_SKIN_ALERT"); });

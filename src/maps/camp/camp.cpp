@@ -64,7 +64,7 @@ class Camp : public MatchTheme {
   void created() override;
 
  private:
-  CampModel& model() const { return CampModel::of(main()); }
+  const CampModel& model() const { return CampModel::of(main()); }
   void putUpFires() const;
   void addButton();
   std::vector<ThemeOption> foodCards() const;
@@ -184,10 +184,7 @@ void Camp::dressCard(engine::Object& card, const CampModel::COOK_DATA& food) con
 
 void Camp::EatFood(int32_t food_id, Aim aim) {
   NetworkProcess::Send_CG_CAMP_EAT_COOK(food_id, aim.blockId, aim.playerId);
-  const bool wasSeasoned = model().GetCookData(food_id)->have_seasoning_count > 0;
-  model().RemoveEatFood(food_id);
-  model().is_used_eat_food = true;
-  if (wasSeasoned) SetSeasoning({food_id});
+  main().moment(DishServed{food_id});
 }
 
 void Camp::SetCompleteCook(DishGraded graded) const {

@@ -36,7 +36,7 @@ float CampTeamInfo::Gauge::placeOf(int32_t temperature) const {
   return (static_cast<float>(std::clamp(temperature, 0, 100)) / 50 - 1) * halfWidth;
 }
 
-CampModel& CampTeamInfo::model() const { return CampModel::of(stage_->main()); }
+const CampModel& CampTeamInfo::model() const { return CampModel::of(stage_->main()); }
 
 std::vector<int32_t> CampTeamInfo::thresholds() const {
   const CAMP_COOK_DATA* dish = model().rowOf(pot().food_id);

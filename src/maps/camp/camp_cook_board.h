@@ -20,7 +20,7 @@ class CampTeamInfo : public engine::Component {
     float placeOf(int32_t temperature) const;
   };
 
-  CampModel& model() const;
+  const CampModel& model() const;
   const CampModel::COOK_INFO& pot() const { return model().pots[side_]; }
   std::vector<int32_t> thresholds() const;
   void setPicture(std::string_view part, const std::string& picture) const;

@@ -14,14 +14,8 @@
 
 using engine::Routine;
 
-CampModel& CampModel::of(const ingame_main& main) {
-  CampModel& model = main.notes<CampModel>();
-  if (!model.CookDatas.empty()) return model;
-  model.season = mapSeason(main);
-  for (const CAMP_COOK_DATA* dish : tables().GetCampCookDatas(model.season))
-    model.CookDatas.push_back({.food_id = dish->id});
-  return model;
-}
+CampModel& CampModel::of(ingame_main& main) { return main.state<CampModel>(); }
+const CampModel& CampModel::of(const ingame_main& main) { return main.state<CampModel>(); }
 
 namespace {
 
@@ -49,7 +43,7 @@ const CAMP_ADDITIVE_DATA* CampModel::seasoningOf(const COOK_DATA& food) const {
   return tables().GetSeasoning(season, food.seasoning_id);
 }
 
-CampModel::COOK_DATA* CampModel::GetCookData(int32_t food_id) {
+const CampModel::COOK_DATA* CampModel::GetCookData(int32_t food_id) const {
   const auto found = std::ranges::find(CookDatas, food_id, &COOK_DATA::food_id);
   return found == CookDatas.end() ? nullptr : &*found;
 }
@@ -127,7 +121,20 @@ Routine Deferred_GC_CAMP_UPGRADE_COOK(ingame_main& main, P_GC_CAMP_UPGRADE_COOK 
 }
 const MatchHandler upgradeCook{Deferred_GC_CAMP_UPGRADE_COOK};
 
+void eat(ingame_main& main, int32_t food_id) {
+  CampModel& model = CampModel::of(main);
+  const bool wasSeasoned = model.GetCookData(food_id)->have_seasoning_count > 0;
+  model.RemoveEatFood(food_id);
+  model.is_used_eat_food = true;
+  if (wasSeasoned) main.moment(SeasoningCounted{food_id});
+}
+
 void follow(ingame_main& main) {
+  CampModel& model = CampModel::of(main);
+  model.season = mapSeason(main);
+  for (const CAMP_COOK_DATA* dish : tables().GetCampCookDatas(model.season))
+    model.CookDatas.push_back({.food_id = dish->id});
+  main.at<DishServed>(main, [&main](DishServed served) { eat(main, served.food_id); });
   main.before<P_GC_GIVE_TURN>(main, [&main](const P_GC_GIVE_TURN& p) {
     if (p.playerID != p.toId) CampModel::of(main).is_used_eat_food = false;
   });

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <cstdint>
+#include <utility>
 #include <vector>
 
 class ingame_main;
@@ -31,7 +32,8 @@ struct CampModel {
     int32_t mission_seasoning_count = 0, have_seasoning_count = 0;
   };
 
-  static CampModel& of(const ingame_main& main);
+  static CampModel& of(ingame_main& main);
+  static const CampModel& of(const ingame_main& main);
   static Side sideOf(const ingame_main& main, int64_t playerID);
   static bool isRed(const ingame_main& main, Side side);
   static bool isEdible(int32_t cook_status) { return cook_status >= RARE && cook_status <= PERFECT; }
@@ -43,7 +45,10 @@ struct CampModel {
 
   const CAMP_COOK_DATA* rowOf(int32_t food_id) const;
   const CAMP_ADDITIVE_DATA* seasoningOf(const COOK_DATA& food) const;
-  COOK_DATA* GetCookData(int32_t food_id);
+  const COOK_DATA* GetCookData(int32_t food_id) const;
+  COOK_DATA* GetCookData(int32_t food_id) {
+    return const_cast<COOK_DATA*>(std::as_const(*this).GetCookData(food_id));
+  }
   bool CheckHaveFood() const;
   void RemoveEatFood(int32_t food_id);
 };
@@ -64,5 +69,8 @@ struct DishGraded {
   int32_t status;
 };
 struct SeasoningCounted {
+  int32_t food_id;
+};
+struct DishServed {  // the player at this device eats it
   int32_t food_id;
 };

@@ -5,7 +5,7 @@
 namespace {
 
 struct CampCooking : ScriptedMatch {
-  CampModel& model() const { return CampModel::of(main()); }
+  const CampModel& model() const { return CampModel::of(main()); }
 };
 
 TEST_F(CampCooking, ATeamSharesItsPotAndItsDishesButNotItsSeasonings) {

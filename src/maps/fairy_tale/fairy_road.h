@@ -24,7 +24,7 @@ class FairyRoad : public engine::Component {
   };
 
   const ingame_main& main() const;
-  FairyTaleModel& model() const { return FairyTaleModel::of(main()); }
+  const FairyTaleModel& model() const { return FairyTaleModel::of(main()); }
   bool isFairyTurn() const;
   engine::Vec3 spawnPosition(int32_t id) const;
   void showAsItIs();

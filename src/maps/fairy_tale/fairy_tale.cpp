@@ -73,7 +73,7 @@ class FairyTale : public MatchTheme {
   void fillBlockInfo(const BlockCardOpens&) override { card_ = {}; }
 
  private:
-  FairyTaleModel& model() const { return FairyTaleModel::of(main()); }
+  const FairyTaleModel& model() const { return FairyTaleModel::of(main()); }
   void addButton();
   std::string refusalOf(int32_t wish) const;
   std::vector<ThemeOption> wishCards() const;
@@ -154,7 +154,7 @@ std::vector<ThemeOption> FairyTale::wishCards() const {
 // says so.
 void FairyTale::OnClickActiveAbility(int32_t wish) const {
   NetworkProcess::Send_CG_USE_SPECIAL_ABILITY_FAIRY_TALE(wish);
-  model().CurrentAbilityData.UsedGameCycle = main()._remainedCycle;
+  main().moment(WishMade{});
 }
 
 Routine FairyTale::tellWish(P_GC_USE_SPECIAL_ABILITY_FAIRY_TALE p) {

@@ -1,10 +1,13 @@
 #include "maps/fairy_tale/fairy_tale_model.h"
 
 #include "data/records/define.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
 #include "match/board_markers.h"
 #include "match/core/ingame_main.h"
+#include "match/core/map_model.h"
+#include "match/core/theme_trait.h"
 #include "net/messages/map_fairy_tale.h"
 
 using engine::Ref;
@@ -61,9 +64,14 @@ std::vector<Ref<BaseBlockLink>> numberFairyRoad(const ingame_main& main) {
   return road;
 }
 
-FairyTaleModel& FairyTaleModel::of(const ingame_main& main) {
-  FairyTaleModel& model = main.notes<FairyTaleModel>();
-  if (!model.blocks.empty()) return model;
+FairyTaleModel& FairyTaleModel::of(ingame_main& main) { return main.state<FairyTaleModel>(); }
+const FairyTaleModel& FairyTaleModel::of(const ingame_main& main) { return main.state<FairyTaleModel>(); }
+
+namespace {
+
+void layRoad(ingame_main& main) {
+  FairyTaleModel& model = FairyTaleModel::of(main);
+  if (!model.blocks.empty()) return;
   for (const auto& link : numberFairyRoad(main)) {
     const auto next = link->Next() ? link->Next()->get<BaseBlockLink>() : nullptr;
     model.blocks.push_back({.Id = link->GetBlockID(),
@@ -71,10 +79,19 @@ FairyTaleModel& FairyTaleModel::of(const ingame_main& main) {
                             .isDangerous = link->blockType == BoardBlock::BT_FAIRY_TALE_BAD,
                             .IsActive = model.blocks.empty()});
   }
-  return model;
 }
 
-FairyTaleBlock* FairyTaleModel::GetBlock(int32_t id) {
+void follow(ingame_main& main) {
+  main.boardLoaded.listen(main, [&main](engine::Object&) { layRoad(main); });
+  main.at<WishMade>(main, [&main](WishMade) {
+    FairyTaleModel::of(main).CurrentAbilityData.UsedGameCycle = main._remainedCycle;
+  });
+}
+const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_FAIRY_TALE}, {follow}};
+
+}  // namespace
+
+const FairyTaleBlock* FairyTaleModel::GetBlock(int32_t id) const {
   return id >= 0 && id < std::ssize(blocks) ? &blocks[id] : nullptr;
 }
 

@@ -36,14 +36,18 @@ struct FairyTaleSpecialAbilityData {
 };
 
 struct FairyTaleModel {
-  static FairyTaleModel& of(const ingame_main& main);
+  static FairyTaleModel& of(ingame_main& main);
+  static const FairyTaleModel& of(const ingame_main& main);
 
   std::vector<FairyTaleBlock> blocks;  // by id; none on other maps
   int32_t currentBlockId = 0;
   int32_t suggestedDice = 0;
   FairyTaleSpecialAbilityData CurrentAbilityData;
 
-  FairyTaleBlock* GetBlock(int32_t id);
+  const FairyTaleBlock* GetBlock(int32_t id) const;
+  FairyTaleBlock* GetBlock(int32_t id) {
+    return const_cast<FairyTaleBlock*>(std::as_const(*this).GetBlock(id));
+  }
   int32_t GetEndBlockIdByStep(int32_t startBlockId, int32_t step) const;
 };
 
@@ -51,6 +55,7 @@ struct FairyTaleModel {
 std::vector<engine::Ref<BaseBlockLink>> numberFairyRoad(const ingame_main& main);
 
 // --- moments
+struct WishMade {};  // by the player at this device; the server has not answered yet
 struct FairyWalks {
   int32_t from, step;
 };

@@ -7,7 +7,7 @@
 namespace {
 
 struct FairyTale : ScriptedMatch {
-  FairyTaleModel& model() const { return FairyTaleModel::of(main()); }
+  const FairyTaleModel& model() const { return FairyTaleModel::of(main()); }
 };
 
 TEST_F(FairyTale, TheRoadIsALoopThatNoMessageLeadsOff) {

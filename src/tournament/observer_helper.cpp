@@ -33,34 +33,47 @@ namespace {
 
 bool isWatching() { return global().isObserverMode && global().isInMatch(); }
 [[maybe_unused]] const auto watched = net::isMatchWatched = [] { return global().isObserverMode; };
+
+struct RelayWait {
+  ~RelayWait() { routine.end(); }
+  bool isOn = false;
+  engine::RoutineHandle routine;
+  double lastAnswer = 0;  // in seconds of real time
+};
+RelayWait& relayWait() { return gameState<RelayWait>(); }
+
 void giveUp() {
-  observerHelper().IsWaitResponse = false;
+  relayWait().isOn = false;
   // Otherwise the end of the match that the player plays next would be taken for that of a replay.
   if (!isWatching()) tournaments()._playFromBeginning = false;
 }
 
 void leave(bool isBreak);
 
-struct RelayWait {
-  ~RelayWait() { routine.end(); }
-  engine::RoutineHandle routine;
-  double lastAnswer = 0;  // in seconds of real time
-};
+void noteAnswer() { relayWait().lastAnswer = engine::realTime(); }
 
-void noteAnswer() { gameState<RelayWait>().lastAnswer = engine::realTime(); }
+bool isMatchSeen() {
+  const auto main = ingame_main::current();
+  return main && main->_isLoadEnd;
+}
 
-// Until the match has come, the player can't leave the screen that asked for it or the match's scene. So a
-// relay is given up when it is silent, and also when it answers "not yet" again and again.
+// Until the match has come, the player can't leave its scene, and some of the screens that ask for it. So a relay
+// is given up when it is silent, and also when it answers "not yet" again and again.
 engine::Routine awaitMatch() {
   constexpr double longestSilence = 30, longest = 300;  // seconds
   const double start = engine::realTime();
+  const auto isElsewhere = [screen = global().currentScene] {
+    return !global().isIn(screen) && !global().isBoundForMatch();
+  };
   noteAnswer();
   co_await engine::until([=] {
-    return engine::realTime() - gameState<RelayWait>().lastAnswer >= longestSilence ||
+    return isMatchSeen() || isElsewhere() || engine::realTime() - relayWait().lastAnswer >= longestSilence ||
            engine::realTime() - start >= longest;
   });
-  const auto main = ingame_main::current();
-  if ((observerHelper().IsWaitResponse || isWatching()) && (!main || !main->_isLoadEnd)) leave(true);
+  if (isMatchSeen())
+    relayWait().isOn = false;
+  else if (relayWait().isOn || isWatching())
+    leave(!isElsewhere());
 }
 
 engine::Routine connectToRelay() {
@@ -68,7 +81,7 @@ engine::Routine connectToRelay() {
   if (util::isOwnMatchNear() &&
       !co_await ask({.popupType = PopupType::OKCANCEL, .message = text::of("Tournament_40")}))
     co_return giveUp();
-  engine::RoutineHandle& waiting = gameState<RelayWait>().routine;
+  engine::RoutineHandle& waiting = relayWait().routine;
   waiting.end();
   waiting = engine::startFree(awaitMatch(), "awaitMatch");
   const auto reply = co_await WebNetworkMgr::SendGetObserverServerInfo(global().OwnerInfo.accountSeq);
@@ -88,10 +101,11 @@ engine::Routine connectToRelay() {
 
 void ObserverHelper::JoinForObserver(TYPE type, int32_t gameServerID, int64_t roomStartTime,
                                      int64_t gameRoomID) {
-  if (isWatching()) return giveUp();
-  Clear();
-  _type = type;
-  _observerInfo = {gameServerID, roomStartTime, gameRoomID};
+  if (isWaiting() || isWatching()) return;
+  relayWait().isOn = true;
+  *this = {._observerInfo = ObserverInfo{gameServerID, roomStartTime, gameRoomID}, ._type = type};
+  tournaments()._playFromBeginning = type == TYPE::REPLAY;
+  tournaments().observeTournamentID = 0;
   engine::startFree(connectToRelay(), "JoinForObserver");
 }
 
@@ -103,12 +117,9 @@ void ObserverHelper::JoinForObserver(const TEAM_TAG_TOURNAMENT_PLAYER_INFO& play
   JoinForObserver(TYPE::TEAM_TAG_TOURNAMENT, player._gameserverID, player._roomStartTime, player._gameroomID);
 }
 
-void ObserverHelper::Clear() {
-  const bool isWaiting = IsWaitResponse;
-  *this = {};
-  IsWaitResponse = isWaiting;
-  tournaments()._playFromBeginning = false;
-  tournaments().observeTournamentID = 0;
+bool ObserverHelper::isWaiting() const { return relayWait().isOn; }
+void ObserverHelper::stopWaiting() {
+  if (isWaiting()) leave(false);
 }
 
 // --- requests
@@ -168,13 +179,13 @@ const net::OnMessage admitted{[](const P_OC_LOGIN&) {
   noteAnswer();
   if (!observerHelper()._observerInfo) return giveUp();
   Send_CO_JOIN_ROOM(*observerHelper()._observerInfo);
-  if (observerHelper()._type != TYPE::NONE)
+  if (observerHelper()._type != TYPE::REPLAY)
     MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_TOURNAMENT_OBSERVE_COUNT);
 }};
 
 const net::OnMessage joined{[](const P_OC_JOIN_ROOM&) {
   noteAnswer();
-  if (!observerHelper().IsWaitResponse) return NetworkManager::Instance().Disconnect_Observer();
+  if (!observerHelper().isWaiting()) return NetworkManager::Instance().Disconnect_Observer();
   if (global().isBoundForMatch()) return;
   global().takeRole({.watches = true});
   global().ChangeScene(SCENE::SCENE_GAME, false, true, false);

@@ -37,10 +37,7 @@ struct Watching : Playing {
   void playTurns(int count, double seconds) {
     for (; count > 0; --count) pass(seconds), match->arrive(*account, P_CG_FINISH_TURN::ID);
   }
-  void ask() {
-    observerHelper().IsWaitResponse = true;
-    observerHelper().JoinForObserver(ObserverHelper::TYPE::TOURNAMENT, 1, startTime, roomId);
-  }
+  void ask() { observerHelper().JoinForObserver(ObserverHelper::TYPE::TOURNAMENT, 1, startTime, roomId); }
   void awaitBoard() { waitFor("You are watching this match"), pass(1.5); }
   engine::Ref<ingame_main> main() { return world().findComponent<ingame_main>(); }
   void expectSameBoard() {
@@ -56,7 +53,7 @@ struct Watching : Playing {
   }
   void awaitLobby() {
     waitUntil([this] { return scene() == SCENE_LOBBY && !global().IsLockPacket(); }), pass(1);
-    EXPECT_FALSE(global().isObserverMode || observerHelper().IsWaitResponse ||
+    EXPECT_FALSE(global().isObserverMode || observerHelper().isWaiting() ||
                  net::isConnected(net::Line::observer));
   }
   void say(std::string_view line) {
@@ -123,6 +120,16 @@ TEST_F(Watching, ARelayThatStaysSilentKeepsNobody) {
   main()->OnExit(false), awaitLobby();
   servers().replace([](servers::Connection&, const P_CO_LOGIN&) {});
   ask(), pass(29), waitFor(text::of("ERROR_OBSERVER_ROOM_IS_BREAK")), awaitLobby();
+}
+
+TEST_F(Watching, WhoGoesElsewhereMeanwhileIsNotLedAway) {
+  servers().replace([](servers::Connection&, const P_CO_LOGIN&) {});
+  ask(), pass(1), go(SCENE_SHOP), pass(1);
+  EXPECT_FALSE(observerHelper().isWaiting() || net::isConnected(net::Line::observer));
+  servers().restore(), pass(30);
+  EXPECT_EQ(scene(), SCENE_SHOP);
+  EXPECT_FALSE(shows(text::of("ERROR_OBSERVER_ROOM_IS_BREAK")));
+  go(SCENE_LOBBY), ask(), awaitBoard();
 }
 
 TEST_F(Watching, AMatchThatTheRelayCannotTellLeadsBack) {
@@ -241,7 +248,7 @@ TEST_F(Watching, ATournamentGreetsItsSpectatorsOrTurnsThemAway) {
   tournament.timestampForDoingMatchBegin = INT32_MAX;
   servers().refuse<P_CO_LOGIN>(PACKET_ERROR_CODE::ERROR_OVER_MAX_USERS);
   ask(), tournaments()._playFromBeginning = true, pass(2), servers().restore();
-  EXPECT_FALSE(observerHelper().IsWaitResponse || tournaments()._playFromBeginning);
+  EXPECT_FALSE(observerHelper().isWaiting() || tournaments()._playFromBeginning);
   waitUntil([this] { return scene() == SCENE_LOBBY && !global().IsLockPacket(); });
   ask(), awaitBoard();
   EXPECT_TRUE(shows("You are watching round") && shows("1, group 0"));

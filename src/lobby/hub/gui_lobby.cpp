@@ -18,7 +18,6 @@
 #include "lobby/hub/widget_menu.h"
 #include "rules/ladder_grades.h"
 #include "rules/stamp_rules.h"
-#include "tournament/observer_helper.h"
 #include "ui/direct_move_manager.h"
 #include "ui/find.h"
 #include "ui/not_open_yet.h"
@@ -90,7 +89,6 @@ void GUIlobby::Initialize() {
   _isShowRankingPopup = false;
   for (int id = 0; id <= LobbyPanel::pet; ++id) run(LobbyPanel::Id(id), &LobbyPanel::Steps::begin, object());
   MissionLink::get().refresh();
-  observerHelper().IsWaitResponse = false;
 
   const auto refreshSoon = [this] { Refresh(); };
   listen(marksChanged(), refreshSoon);

@@ -38,10 +38,8 @@ net::Sent Send_CG_TOURNAMENT_TOP_RECORD(int64_t lastTournamentID) {
 
 const net::OnMessage recording{[](const P_GC_TOURNAMENT_TOP_RECORD& told) {
   const TOURNAMENT_TOP_RECORD& final = told.record;
-  observerHelper().IsWaitResponse = true;
-  observerHelper().JoinForObserver(ObserverHelper::TYPE::NONE, final.replayGameserverID,
+  observerHelper().JoinForObserver(ObserverHelper::TYPE::REPLAY, final.replayGameserverID,
                                    final.replayRoomStartTime, final.replayGameroomID);
-  tournaments()._playFromBeginning = true;
 }};
 
 struct Champion {
@@ -59,6 +57,7 @@ std::string_view linkOf(const HALL_OF_FAME_DATA& cup) {
 
 engine::Routine watch(HALL_OF_FAME_DATA cup) {
   if (cup.replayType == Champion::recorded) {
+    if (observerHelper().isWaiting()) co_return;
     // Its end claims the reward for this cup. Joining a match has forgotten the one watched before.
     if (co_await reply<P_GC_TOURNAMENT_TOP_RECORD>(Send_CG_TOURNAMENT_TOP_RECORD(cup.id)))
       tournaments().observeTournamentID = cup.id;

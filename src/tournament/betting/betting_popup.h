@@ -28,8 +28,6 @@ class BettingPopup : public POPUP_Base {
   void SetBettingPool();
   State::Type state() const { return Info::BettingState(mode()); }
   static void watch(ObserverHelper::TYPE type, const auto& player) {
-    if (observerHelper().IsWaitResponse) return;
-    observerHelper().IsWaitResponse = true;
     observerHelper().JoinForObserver(type, player.gameserverID, player.roomStartTime, player.gameroomID);
   }
   static constexpr int64_t tellingDelay = 10;  // seconds until the server tells that a match begins or ends

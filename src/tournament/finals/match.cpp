@@ -72,7 +72,6 @@ void GUIFinalTournamentMatch::Initialize() {
   items::onTap(*goTabButton_[2], *this, [this] { open({.popupType = PopupType::FINAL_TOURNAMENT_REWARD}); });
   items::onTap(*btnRefresh_, *this, OnButton_btn_refresh);
   items::onTap(*btnObserve_, *this, OnButton_btn_observe);
-  observerHelper().IsWaitResponse = false;
   Refresh();
 }
 
@@ -152,9 +151,8 @@ void GUIFinalTournamentMatch::OnButton_btn_observe() {
     PopupManager::ShowToastID("Tournament_35");
     return tournaments().RefreshFinalTournamentInfos();
   }
-  if (!std::exchange(observerHelper().IsWaitResponse, true))
-    observerHelper().JoinForObserver(Type::FINAL_TOURNAMENT, theFinal._observerGameserverID,
-                                     theFinal._observerRoomStartTime, theFinal._observerGameroomID);
+  observerHelper().JoinForObserver(Type::FINAL_TOURNAMENT, theFinal._observerGameserverID,
+                                   theFinal._observerRoomStartTime, theFinal._observerGameroomID);
 }
 
 void GUIFinalTournamentMatch::OnButton_btn_refresh() {

@@ -102,7 +102,6 @@ void GUILeagueTournamentFinalMatch::Initialize() {
   items::onTap(*btnObserve_, *this, [this] { OnButton_btn_observe(); });
   items::onTap(*winners_, *this, [] { global().ChangeScene(SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD); });
   items::hide(btnObserve_);
-  observerHelper().IsWaitResponse = false;
   title_->setText(leagueTitle());
   on<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP>(*this, [this](const auto&) {
     SetMatchList_Observer();
@@ -252,7 +251,7 @@ void GUILeagueTournamentFinalMatch::OnButton_btn_list() {
 void GUILeagueTournamentFinalMatch::OnButton_btn_observe() {
   if (!players_[0]) return;
   if (!players_[0]->playingGame) return PopupManager::ShowToastID("Tournament_35");
-  if (!std::exchange(observerHelper().IsWaitResponse, true)) observerHelper().JoinForObserver(*players_[0]);
+  observerHelper().JoinForObserver(*players_[0]);
 }
 
 // --- the scene

@@ -108,7 +108,7 @@ void BracketPlace::SetOff(bool isOut) {
 void BracketScreen::Initialize() {
   UIRootEx::Initialize();
   InitBack();
-  observerHelper().IsWaitResponse = false;
+  *view().observerTargetAccountSeq = -1;
   reload_ = {};
   building_ = 0;
   animationPlayedList_.clear();
@@ -233,7 +233,6 @@ void BracketScreen::draw(const View& now) {
   if (target < 1) return;
   const auto found = std::ranges::find(now.players, target, &USER_TOURNAMENT_PLAYER_INFO::accountSeq);
   if (found != now.players.end() && found->playingGame) return observerHelper().JoinForObserver(*found);
-  observerHelper().IsWaitResponse = false;
   PopupManager::ShowToastID("Tournament_35");
 }
 
@@ -348,10 +347,9 @@ void BracketScreen::watch(int64_t first, int64_t second) {
     if (player < 1) return PopupManager::ShowToastID("Tournament_14");
     if (global().IsOwner(player)) return PopupManager::ShowToastID("Tournament_95");
   }
-  if (observerHelper().IsWaitResponse) return;
+  if (observerHelper().isWaiting() || *view().observerTargetAccountSeq > 0) return;
   open({.popupType = PopupType::OKCANCEL, .message = text::of("Tournament_55"), .okAction = [this, first] {
           const View now = view();
-          observerHelper().IsWaitResponse = true;
           *now.IsImmediatelyMatchUpdate = true;
           *now.observerTargetAccountSeq = first;
           askGroupAgain();

@@ -226,14 +226,13 @@ class GUITeamTagMatchObserve : public ScoreScreen {
       Refresh();
       if (told._info.IsMatchEnd()) global().ChangeScene(SCENE::SCENE_LOBBY);
     });
-    observerHelper().IsWaitResponse = false;
     setRefreshing(false);
     Refresh();
   }
 
  private:
   // While the player waits for the match. The relay ends that too when the match can't be watched.
-  bool isBusy() const override { return observerHelper().IsWaitResponse; }
+  bool isBusy() const override { return observerHelper().isWaiting(); }
 
   void Refresh() {
     SetInfo(false);
@@ -260,7 +259,7 @@ class GUITeamTagMatchObserve : public ScoreScreen {
   void setRefreshing(bool on) { goOnRefresh_->setActive(!on), goOffRefresh_->setActive(on); }
 
   void OnButton_btn_Refresh() {
-    observerHelper().IsWaitResponse = false;  // the way out when the relay does not answer
+    observerHelper().stopWaiting();  // the way out when the relay does not answer
     restart(coUpdateRefreshTime(), "coUpdateRefreshTime");
     askAgain();
   }
@@ -282,7 +281,6 @@ class GUITeamTagMatchObserve : public ScoreScreen {
       return player._gameroomID >= 0 && player._roomStartTime > 0 && player._gameserverID > 0;
     });
     if (found == players.end()) return PopupManager::ShowToastID("tag_disable_observe");
-    observerHelper().IsWaitResponse = true;
     observerHelper().JoinForObserver(*found);
   }
 

@@ -59,6 +59,7 @@ std::vector<GuideEntry> guideEntries() {
 
 const WebAnswer entries("/misc/MiscUserGuidePopup", [](const WebRequest& request) {
   boost::json::array list;
+  const Clock& clock = request.servers.clock;
   for (const GuideEntry& entry : guideEntries()) {
     const int64_t number = std::ssize(list) + 1;
     boost::json::object row{{"id", number},
@@ -66,8 +67,8 @@ const WebAnswer entries("/misc/MiscUserGuidePopup", [](const WebRequest& request
                             {"maxLevel", 999},
                             {"vip_minLevel", 0},
                             {"vip_maxLevel", 99},
-                            {"StartDate", request.servers.clock.today()},
-                            {"EndDate", request.servers.clock.today() + week},
+                            {"StartDate", clock.today()},
+                            {"EndDate", firstMonday + (clock.weekNumber() + 1) * week},
                             {"naviType", entry.kind},
                             {"topText", entry.top},
                             {"bottomText", entry.bottom},

@@ -11,4 +11,5 @@ constexpr const char* localTutorials[] = {"tutorial_oddranking",
                                           "tutorial_newbie_guide_popup",
                                           "tutorial_comeback_guide_popup",
                                           "tutorial_worldrun",
-                                          "tutorial_expedition_start"};
+                                          "tutorial_expedition_start",
+                                          "tutorial_lv2_guide"};

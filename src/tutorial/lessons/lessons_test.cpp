@@ -82,6 +82,14 @@ TEST_F(Lessons, SkippingEndsALessonForGood) {
     EXPECT_FALSE(lobby().ProcessTutorialLocal(lesson)) << lesson << " is part of the same tour";
 }
 
+TEST_F(Lessons, OfTheSecondLevelIsNotToldAgainAtTheNextStart) {
+  forget("tutorial_lv2_guide");
+  ASSERT_TRUE(lobby().ProcessTutorialLocal("tutorial_lv2_guide"));
+  pass(1), tap(highBox), pass(1);
+  DataManager::get().LoadLocalTutorials();
+  EXPECT_FALSE(lobby().ProcessTutorialLocal("tutorial_lv2_guide"));
+}
+
 TEST_F(Lessons, TheServerLearnsOfItsLessonsAndARefusalShutsNobodyIn) {
   const int32_t guildTab = tables().GetTutorial("tutorial_guild_tab")->tutorialIndex;
   global().ownRecords().privilegeInfo.tutorial.fill(0), player().privilege.tutorial.fill(0);

@@ -189,13 +189,23 @@ void popup_result::ShowOwnResult() {
     ShowLoseCause();
 }
 
+engine::Pending popup_result::count(Ref<widget::Label> amount, int64_t after) {
+  counted_.emplace_back(amount, after);
+  return start(util::ChangeNumberLabel(amount, 0, after, countTime), "count");
+}
+
+void popup_result::finishCounting() {
+  stop("count");
+  for (const auto& [amount, after] : counted_) amount->setText(text::bitmapMoney(after));
+}
+
 void popup_result::showVeyChange(const Object& frame) {
   const int64_t change = mine()._currentVey - mine()._originalVey;
   const bool isWarTeam = PlayTypeHelper::IsPlayNationalWarTeam(playType());
   const auto amount = labelIn(frame, isWarTeam ? "text_money_nationalwar" : "text_money");
   if (!amount) return;
   if (mine()._isWin)
-    start(util::ChangeNumberLabel(amount, 0, change, countTime));
+    count(amount, change);
   else
     amount->setText(text::bitmapMoney(change));
 }
@@ -291,9 +301,8 @@ engine::Routine popup_result::ShowRaidScore() {
   const Ref<Object> update = show("reward/mask/lb_update", before < after);
   show("reward/mask/lb_none", false);
   const Ref<Object> now = object().find("frame_win/text_money"), best = object().findDeep("lb_best_point");
-  if (now) start(util::ChangeNumberLabel(now->get<widget::Label>(), 0, after, countTime));
-  if (best)
-    co_await util::ChangeNumberLabel(best->get<widget::Label>(), 0, std::max(before, after), countTime);
+  if (now) count(now->get<widget::Label>(), after);
+  if (best) co_await count(best->get<widget::Label>(), std::max(before, after));
   if (update && before < after)
     co_await engine::Tween::move(*update, {update->position().x, 5, 0}, 1.5F).ease(engine::Ease::outElastic);
 }

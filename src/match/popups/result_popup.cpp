@@ -149,6 +149,7 @@ void popup_result::QuickStart() {
 
 void popup_result::Share() {
   engine::log("Share Click");
+  finishCounting();  // the picture shows the whole amount
   ShareController::instance().Share(object().find("morrowvane"), SNS_REWARD_TYPE::SNS_REWARD_BATTLE_RESULT,
                                     object().find("btn_share/cpature_reward"));
   start(hideWhileSharing(object()), "sharing");

@@ -6,6 +6,7 @@
 #include "data/records/match_player.h"
 #include "engine/object.h"
 #include "ui/back_button.h"
+#include "widgets/label.h"
 
 class ingame_main;
 
@@ -36,6 +37,8 @@ class popup_result : public engine::Component {
   void ShowQuest();
   void ShowPlayers();
   void ShowOwnResult();
+  engine::Pending count(engine::Ref<widget::Label> amount, int64_t after);  // up from 0
+  void finishCounting();
   void showVeyChange(const engine::Object& frame);
   void showWarResult(const engine::Object& frame) const;
   void showVeySums(const engine::Object& frame) const;
@@ -64,6 +67,7 @@ class popup_result : public engine::Component {
   engine::Ref<const ingame_main> main_;
   std::vector<BATTLE_RESULT_PLAYER_INFO> resultInfoList_;
   USER_INGAME_QUEST_INFO userIngameQuestInfo_;
+  std::vector<std::pair<engine::Ref<widget::Label>, int64_t>> counted_;
   int32_t myIdx_ = 0;
   int32_t playStageLevel_ = 0;
   bool isLeaving_ = false;

@@ -6,6 +6,7 @@
 #include "match/core/leaving.h"
 #include "match/popups/result_stage.h"
 #include "match/popups/test_popups.h"
+#include "text/bitmap_money.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -83,6 +84,17 @@ TEST_F(MatchResult, NamesAllThatTheVeyHasChangedBy) {
   EXPECT_EQ(labelOf("text_sum"), "Prize: +10M · Cash: +43M 200K");
   EXPECT_EQ(labelOf("text_now"), "Your Vey: 303M 200K, bets are back");
   picture("result_with_prize");
+}
+
+TEST_F(MatchResult, IsSharedWithTheWholeAmountAlsoWhileItCounts) {
+  beginIn(ranked);
+  play(
+      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 playResultInfoList[0]._isWin=true "
+      "playResultInfoList[0]._currentVey=53200000 playResultInfoList[1]._playerId=2\nwait 1");
+  const auto amount = shown("frame_win", "text_money")->inChildren<widget::Label>();
+  EXPECT_NE(amount->text(), text::bitmapMoney(53'200'000));
+  world.findComponent<popup_result>()->Share(), pass(0.1);
+  EXPECT_EQ(amount->text(), text::bitmapMoney(53'200'000));
 }
 
 TEST_F(MatchResult, TellsWhoHasPlayedWithFriendsThatTheirVeyIsWhole) {

@@ -308,7 +308,7 @@ TEST_F(NewcomersMissions, PayMoreAfterAnAdvert) {
   EXPECT_TRUE(shows("Gold 1,000 + Diamonds 5"));
   picture("beginners_advert_watched");
   EXPECT_EQ(popups(), 1);
-  EXPECT_TRUE(canTap({"Claim", "Watch 1 advert"}));
+  EXPECT_TRUE(canTap({"Claim", "Watch 1 advert (lobby: Ad gifts)"}));
 }
 
 TEST_F(NewcomersMissions, ShowNoRewardThatTheServerDidNotGive) {

@@ -9,7 +9,6 @@
 #include "engine/settings.h"
 #include "engine/world.h"
 #include "net/game/network_manager.h"
-#include "net/messages/errors.h"
 #include "platform/front/tessly_controller.h"
 #include "platform/log/brevant_common_log.h"
 #include "platform/sdk/user.h"
@@ -35,12 +34,6 @@ struct RequestOverlay {
 };
 const net::At overlayShown{Moment::locked, [](Line) { gameState<RequestOverlay>().lock.emplace(); }};
 const net::At overlayHidden{Moment::unlocked, [](Line) { gameState<RequestOverlay>().lock.reset(); }};
-// An error lifts all overlays. But it may have refused something else than the request that is waited for, which
-// a second tap would send again.
-const net::OnMessage overlayStays{[](const P_GC_ERROR&) {
-  const bool isOver = connection()._showDisconnectPopup || connection().isLoggedInElsewhere;
-  if (!isOver && NetworkManager::Instance().isLocked()) gameState<RequestOverlay>().lock.emplace();
-}};
 
 const net::At playEnds{Moment::closing, [](Line line) {
                          if (line == Line::game) BrevantCommonLog::TrackerEventGamePlayEnd();
@@ -69,6 +62,7 @@ Routine keepInSight(PopupInfo info, bool isAboveAll) {
 }
 
 void ask(PopupInfo info, bool isAboveAll) {
+  global().ClearLock();
   connection().disconnectPopup.end();
   connection().disconnectPopup = engine::startFree(keepInSight(std::move(info), isAboveAll), "disconnect");
 }
@@ -112,7 +106,6 @@ void NetworkProcess::ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, 
   const bool wasToldWhy = std::exchange(state.isLoggedInElsewhere, false);
   if (wasToldWhy) return;
   state._showDisconnectPopup = true;
-  global().ClearLock();
   if (GUIManager* gui = global().isInMatch() ? nullptr : GUIManager::Instance()) {
     gui->ClearAllPopup();
     gui->ClearAlwaysOnTop();

@@ -109,8 +109,10 @@ void tell(const P_GC_ERROR& error) {
       }
       return logAndToast(error);
     case CODE::ERROR_RECEIVE_MISSION_REWARD:
-      if (constexpr int32_t tooManyTickets = -10; error.errorValue == tooManyTickets)
-        return PopupManager::ShowToast(textOf("ERROR_BADGE_GACHA_TICKET_EXCEEDED"));
+      if (constexpr int32_t tooManyTickets = -10; error.errorValue == tooManyTickets) {
+        PopupManager::ShowToast(textOf("ERROR_BADGE_GACHA_TICKET_EXCEEDED"));
+        return releaseLock();
+      }
       [[fallthrough]];
     case CODE::ERROR_USER_TEAM_TAG_TOURNAMENT_EQUIP:
     case CODE::ERROR_TEAM_TAG_TOURNAMENT_JOIN:
@@ -201,8 +203,10 @@ bool endsConnection(int32_t errorCode) {
          std::ranges::count(exceptions, errorCode) == 0;
 }
 
+// What waits for an answer keeps its own lock: the error may have refused something else, and a second tap would
+// pay again.
 void ProcessError(const P_GC_ERROR& error) {
-  global().ClearLock();
+  global().SetLockPacket(false);
   MLog::Log("ProcessError : " + net::errorName(error.errorCode));
   tell(error);
   tellMore(error);

@@ -5,6 +5,7 @@
 #include "session/disconnect.h"
 #include "session/test_session.h"
 #include "ui/gui_manager.h"
+#include "ui/wait_lock.h"
 
 namespace {
 
@@ -34,7 +35,7 @@ TEST_F(ServerErrors, EachRefusalIsToldItsWay) {
       {CODE::ERROR_MIX_SKILLCARD, 0, "could not be combined.\n", false, false},
       {CODE::ERROR_RESELL_GOODS, 0, "could not be sold.\n", false, false},
       {CODE::ERROR_SEND_FRIEND_SPOINT, 0, "could not be sent.\n", false, false},
-      {CODE::ERROR_RECEIVE_MISSION_REWARD, -10, "badge tickets", false, false},
+      {CODE::ERROR_RECEIVE_MISSION_REWARD, -10, "badge tickets", false, true},
       {CODE::ERROR_RECEIVE_MISSION_REWARD, -1, "could not be given.(-1)", false, true},
       {CODE::ERROR_MASTERY_REWARD, 0, nullptr, false, true},
       {CODE::ERROR_TOURNAMENT_GET_OPPONENT, 0, nullptr, false, false},
@@ -64,6 +65,15 @@ TEST_F(ServerErrors, EachRefusalIsToldItsWay) {
     GUIManager::Destroy();
     greeted();
   }
+}
+
+TEST_F(ServerErrors, WhatWaitsForAnotherAnswerStaysLockedUntilTheConnectionIsOver) {
+  const InputHold payment;
+  const WaitLock webPayment;
+  refuse(CODE::ERROR_USE_FREE_CHARGE);
+  EXPECT_TRUE(payment.holds() && showsOverlay());
+  refuse(CODE::ERROR_ALREADY_LOGIN);
+  EXPECT_FALSE(global().IsLockPacket() || showsOverlay());
 }
 
 TEST_F(ServerErrors, EachRefusalHasItsWordsInBothLanguages) {

@@ -16,6 +16,7 @@
 #include "servers/mailbox.h"
 #include "servers/offers.h"
 #include "testing/playing.h"
+#include "testing/quick_taps.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
@@ -47,6 +48,13 @@ TEST_F(MailPlayed, OneGiftIsTaken) {
   EXPECT_THAT(mails(), SizeIs(7));
   tap("btn_close");
   EXPECT_EQ(count(), "10");
+}
+
+TEST_F(MailPlayed, ASecondTapTakesNoOtherGiftThatMovesUnderTheFinger) {
+  openMail();
+  tapTwiceQuickly(*this, {"btn_reward", "3,000"});
+  pass(2);
+  EXPECT_THAT(mails(), SizeIs(7));
 }
 
 TEST_F(MailPlayed, AGiftFromBeforeAPurchaseIsListedToo) {

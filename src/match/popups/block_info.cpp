@@ -11,6 +11,7 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/match_turn.h"
 #include "widgets/events.h"
+#include "widgets/sprite.h"
 
 using engine::Collider2D;
 using engine::Ref;
@@ -84,8 +85,29 @@ engine::Routine BlockInfo::ShowBlockInfoPopup(int32_t blockID) {
 
 // --- taps
 
+// By a notice or a panel. What is said of blocks and pieces belongs to the board.
+bool BlockInfo::isCovered(engine::Vec2 screen) const {
+  const auto ui = stage_->_uiRoot;
+  const auto camera = ui ? engine::Camera::ofLayer(ui->layer()) : nullptr;
+  if (!camera) return false;
+  const engine::Vec3 touched = camera->screenToWorld({screen.x, screen.y, 0});
+  const auto isOfBoard = [&](const engine::Object& part) {
+    return std::ranges::any_of(std::array{"block_marks", "Anchor/Panel/alert_mount"}, [&](const char* path) {
+      const auto place = ui->find(path);
+      return place && part.isChildOf(*place);
+    });
+  };
+  return std::ranges::any_of(ui->allInChildren<widget::Sprite>(), [&](const auto& sprite) {
+    const auto picture = sprite->picture();
+    const bool isFrame = picture && picture->border.left > 0 && sprite->visible();
+    if (!isFrame || isOfBoard(sprite->object())) return false;
+    const auto [low, upperLeft, high, lowerRight] = sprite->worldCorners();
+    return touched.x > low.x && touched.x < high.x && touched.y > low.y && touched.y < high.y;
+  });
+}
+
 Ref<Collider2D> BlockInfo::blockAt(engine::Vec2 screen) const {
-  if (!stage_->_goMapBlock) return {};
+  if (!stage_->_goMapBlock || isCovered(screen)) return {};
   const auto camera = engine::Camera::ofLayer(stage_->_goMapBlock->layer());
   if (!camera) return {};
   for (const auto& hit : engine::collidersAt(engine::Vec2(camera->screenToWorld({screen.x, screen.y, 0}))))

@@ -23,6 +23,7 @@ class BlockInfo : public engine::Component {
 
  private:
   bool mayOpen() const;
+  bool isCovered(engine::Vec2 screen) const;
   engine::Ref<engine::Collider2D> blockAt(engine::Vec2 screen) const;
   void tapped(const engine::Collider2D& block);
   void leave();

@@ -104,6 +104,19 @@ TEST_F(BlockCard, TellsWhatATappedCityIsWorthOrABlockDoesUntilTheBackKey) {
   EXPECT_FALSE(card());
 }
 
+TEST_F(BlockCard, StaysAwayWhereANoticeLiesOverTheBlock) {
+  const auto& popups = ingame_popup_manager::of(*main_);
+  const Ref<Object> notice = popups.AddToPanel("Prefab/INGAME_POPUP_EVENT_TOAST");
+  const Object& region = *main_->object().get<MatchStage>()->GetRegion(4);
+  util::TransToUIWorldPoint(*notice, *region.findDeep("touch"));
+  notice->setPosition(notice->position() - notice->find("bg")->position());
+  tap(4), pass(10);
+  EXPECT_FALSE(card());
+  notice->setActive(false);
+  tap(4), pass(10);
+  EXPECT_TRUE(card());
+}
+
 TEST_F(BlockCard, ShowsFiveBuffsAtMostAndOneIconForAllThatRaiseTheToll) {
   auto& buffs = main_->ExpectBlock(8).GetBuffControl()._attachedBuffInfoList;
   const auto shown = [&](const std::vector<int32_t>& types) {

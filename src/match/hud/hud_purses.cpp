@@ -34,6 +34,11 @@ void HudPurses::OnReadyForPlay() {
   showVey();
 }
 
+void HudPurses::ShowNoMoney(int64_t startMoney) {
+  moneyText_->setText(text::bitmapMoney(0));
+  veyText_->setText(text::bitmapMoney(startMoney + player_->VeyMoney));
+}
+
 void HudPurses::showMoney() {
   const bool isBoss = player_->PlayInfo()._isGuildRaidBoss, isTold = !isBoss && !player_->IsInfinityMoney();
   moneyText_->object().setActive(isTold);
@@ -116,6 +121,7 @@ Routine HudPurses::CountMoney(int64_t before, int64_t after, float time) {
 
 void HudPurses::CountMovingVey(int64_t before, int64_t after, float time) {
   start(util::ChangeNumberLabel(moveVeyText_, before, after, time));
+  start(util::ChangeNumberLabel(veyText_, before, after, time));
 }
 
 void HudPurses::soundCounting(bool on) {

@@ -13,8 +13,8 @@ class HudPurses : public engine::Component {
  public:
   void Init(const Player& player, bool isHeard);  // only one panel's counting is heard
 
-  void OnReadyForPlay();                                             // shows both amounts, without counting
-  void ShowNoMoney() { moneyText_->setText(text::bitmapMoney(0)); }  // until the start money is counted in
+  void OnReadyForPlay();                     // shows both amounts, without counting
+  void ShowNoMoney(int64_t startMoney = 0);  // until that is counted in, it is still among the Vey
   // Shows what has just been added to both, after the changes before it.
   engine::Pending ShowChange(int64_t money, int64_t vey, bool veyFirst);
   engine::Pending lastChange() const { return lastChange_; }  // over when all changes have been shown
@@ -22,7 +22,7 @@ class HudPurses : public engine::Component {
 
   // --- the plate beside the panel
   void ShowMovingVey(int64_t vey) { moveVeyText_->setText(text::bitmapMoney(vey)); }
-  void CountMovingVey(int64_t before, int64_t after, float time);
+  void CountMovingVey(int64_t before, int64_t after, float time);  // on the panel, too
   bool isMovingVeyShown() const { return moveVeyText_->object().parent()->active(); }
   void HideMovingVey() { moveVeyText_->object().setActive(false); }
 

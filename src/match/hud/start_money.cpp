@@ -61,10 +61,10 @@ Routine StartMoney::Play() {
   co_await PlayHudMoneyAnimation();
 }
 
-// They already hold what is counted in later, also what start items add.
+// Their players' cash is there already, also what start items add, but is counted in later.
 void StartMoney::emptyPurses() const {
   for (const auto& player : stage_->main()._players)
-    if (const auto hud = hud_->Of(player->PlayerID())) hud->purses().ShowNoMoney();
+    if (const auto hud = hud_->Of(player->PlayerID())) hud->purses().ShowNoMoney(room().roomGameStart);
 }
 
 void StartMoney::showTournament() const {

@@ -2,6 +2,7 @@
 
 #include "app/test_room.h"
 #include "match/hud/test_hud.h"
+#include "text/bitmap_money.h"
 
 namespace {
 
@@ -21,6 +22,15 @@ TEST_F(MatchHudTest, TellsWhatIsPlayedFor) {
   mine._breakThroughVeyValue = 15, mine._overLimitBreakThroughVeyValue = 5;
   money.TellRaisedGameMoney();
   EXPECT_EQ(amount->text(), StringManager::GetStringFromMoney(12'000));
+}
+
+TEST_F(Panels, TellTheSameVeyAsThePlatesThatCountTheStartMoneyOutOfIt) {
+  begin(room(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE) + "seat 1 _veyMoney=50000000");
+  send("APPLY_START_ITEM startItemValue[0]=-1,-1,-1,-1 startItemValue[1]=-1,-1,-1,-1");
+  ASSERT_TRUE(passUntil([this] { return has(1, "move_vey"); }));
+  EXPECT_EQ(says(1, "main/txt_vey"), text::bitmapMoney(60'000'000));
+  for (; has(1, "move_vey"); frame()) EXPECT_EQ(says(1, "main/txt_vey"), says(1, "move_vey/move_txt_vey"));
+  EXPECT_EQ(says(1, "main/txt_vey"), text::bitmapMoney(50'000'000));
 }
 
 TEST_F(Panels, CountNoMoneyInBeforeATournament) {

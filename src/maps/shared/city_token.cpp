@@ -15,7 +15,8 @@ void CityTokenTheme::setUp(Rules rules) {
   main().played.listen(*this, [this](const PACKET_GAME_BASE&) { showCounts(); });
   main().after<P_GC_SHARED_STATUS>(*this, [this](const P_GC_SHARED_STATUS& p) {
     if (main().IsLocalPlayer(p.playerID)) return;
-    if (p.status.view() == rules_.pick.status) showWaitingSign(sign_, stage(), text::of(rules_.waiting));
+    if (p.status.view() == rules_.pick.status && p.playerID == main()._currentTurnUserId)
+      showWaitingSign(sign_, stage(), text::of(rules_.waiting));
     if (p.status.view() == overStatus()) items::hide(sign_);
   });
   // Who loses the connection in the middle of a pick never says that it is over.

@@ -55,4 +55,14 @@ TEST_F(TokensForCities, ATicketIsSoldOnlyOnceItHasACity) {
   EXPECT_TRUE(plays("parts_tiket_in", "ingame_circus_tiket_build"));
 }
 
+TEST_F(TokensForCities, OnlyWhoHasTheTurnIsSeenToPick) {
+  const std::string picks = "SHARED_STATUS playerID=2 status=SELECT_CIRCUS_TARGET_CITY\nwait 0.5";
+  beginTurn("131", "USE_CIRCUS_TICKET");
+  play(picks);
+  picture("circus_others_pick");
+  EXPECT_FALSE(shown("THEME_WAITING"));
+  play("GIVE_TURN toId=2 remainedCycle=20 diceNum=2\n" + picks);
+  EXPECT_TRUE(shown("THEME_WAITING"));
+}
+
 }  // namespace

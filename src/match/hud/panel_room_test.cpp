@@ -67,6 +67,23 @@ TEST_F(PanelRoom, WhatStandsBelowAnOpenCardLeavesThePanelsFree) {
   });
 }
 
+TEST_F(PanelRoom, TheButtonsOfAThemesMapLeaveThePanelsFree) {
+  std::string buffs;
+  for (const char* id : {"1", "2", "3", "4"})
+    buffs += text::format(
+        "ADD_BUFF_TO_CHAR playerID={0} targetPlayerID={0} triggerPlayerID={0} buffType=31 "
+        "buffValue=50 turnCount=2 causeType=907\n",
+        id);
+  begin("room seats=4 mapID=134\nGIVE_TURN toId=2 remainedCycle=9\n" + buffs + "wait 3");
+  onEachShape([this] {
+    for (const char* panel : {"HUD_02", "HUD_03", "HUD_04"})
+      EXPECT_THAT(hiddenBy(shown(panel, "scroll_btn_point_badge/INGAME_BTN_SCHOOL_BADGE/face/btn_theme")),
+                  testing::ElementsAre("face/btn_theme"))
+          << panel;
+    picture("theme_buttons");
+  });
+}
+
 TEST_F(PanelRoom, ACharactersCardLeavesThePanelsFree) {
   sitDown("room seats=2\nmap ingameSkillHud=1", "character.iteminfo_char_ID=4 character.grade=6");
   myTurn(), tap("btn_character_skill"), pass(0.4);

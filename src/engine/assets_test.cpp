@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/decode_picture.h"
 #include "engine/log.h"
 #include "engine/sound.h"
 #include "engine/template.h"
@@ -72,6 +73,20 @@ TEST_F(AssetsTest, APictureIsDecodedWhenItsPixelsAreNeeded) {
   expectError("Sprite/cut.png");
   EXPECT_EQ(cut->picture().pixels.size(), 6u);
   EXPECT_THAT(logged, Contains(HasSubstr("Sprite/cut.png: ")));
+}
+
+TEST_F(AssetsTest, WhatIsBeyondTheMemoryOfAllPicturesIsMissing) {
+  const Picture green{3, 2, std::vector<uint32_t>(6, 0xff00ff00)};
+  const std::vector<uint8_t> png = green.encodePng();
+  file("Sprite/late.png", std::string(png.begin(), png.end()));
+  open();
+  expectError("Sprite/late.png: too many");
+  const auto others = holdMemory((int64_t{1} << 29) - 4096 * 4096);
+  TexturePtr large = Texture::target(4096, 4096);
+  EXPECT_NE(multipliedPixels(assets::texture("Sprite/late")->parts()).pixels, green.pixels);
+  large.reset();
+  assets::freeUnused();
+  EXPECT_EQ(multipliedPixels(assets::texture("Sprite/late")->parts()).pixels, green.pixels);
 }
 
 TEST(Texture, DecodedAheadAndNotDrawnItIsDecodedAgain) {

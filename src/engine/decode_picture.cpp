@@ -4,6 +4,7 @@
 #include <png.h>
 #include <webp/decode.h>
 
+#include <atomic>
 #include <csetjmp>
 
 #include "engine/draw.h"
@@ -162,7 +163,19 @@ void decodeWebp(Work& work) {
     work.problem = "it is damaged";
 }
 
+std::atomic<int64_t> heldPixels = 0;
+
 }  // namespace
+
+std::shared_ptr<void> holdMemory(int64_t pixels) {
+  heldPixels += pixels;
+  return {&heldPixels, [pixels](void*) { heldPixels -= pixels; }};
+}
+
+bool hasMemoryFor(int64_t pixels) {
+  constexpr int64_t most = int64_t{1} << 29;  // 2 GB; a match takes a tenth of it
+  return heldPixels + pixels <= most;
+}
 
 Picture decodePicture(std::span<const uint8_t> file, const PictureBudget& budget, std::string* problem) {
   using Kind = PictureHead::Kind;
@@ -178,6 +191,7 @@ Picture decodePicture(std::span<const uint8_t> file, const PictureBudget& budget
     return refuse(std::to_string(head.width) + " x " + std::to_string(head.height) + " pixels, " + most +
                   " x " + most + " at most");
   }
+  if (!hasMemoryFor(int64_t{head.width} * head.height)) return refuse("too many large pictures are in use");
   Picture picture{head.width, head.height, std::vector<uint32_t>(size_t(head.width) * head.height)};
   Work work{.file = file, .picture = picture, .end = processorTime() + budget.seconds};
   switch (head.kind) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <span>
 #include <string>
 
@@ -23,5 +24,10 @@ constexpr PictureBudget playerPictures{1024, 0.5};     // the addresses that pla
 // had; then `problem` says why.
 Picture decodePicture(std::span<const uint8_t> file, const PictureBudget& budget,
                       std::string* problem = nullptr);
+
+// All pictures share one memory: a small template can name a hundred large ones. Who keeps a picture holds its
+// part of it for as long, and while it is used up none is decoded.
+std::shared_ptr<void> holdMemory(int64_t pixels);
+bool hasMemoryFor(int64_t pixels);
 
 }  // namespace engine

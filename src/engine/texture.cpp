@@ -15,6 +15,7 @@ Texture::~Texture() = default;
 
 TexturePtr Texture::make(Picture picture) {
   auto parts = std::make_unique<Parts>();
+  parts->memory = holdMemory(std::ssize(picture.pixels));
   parts->pixels = std::move(picture);
   return TexturePtr(new Texture(std::move(parts)));
 }
@@ -40,13 +41,18 @@ boost::asio::thread_pool& decoders() {
 }  // namespace
 
 struct Texture::Parts::File : std::enable_shared_from_this<File> {
-  using Decoded = std::pair<Picture, std::string>;  // the picture, and what is wrong with it
+  struct Decoded {
+    Picture picture;
+    std::string problem;
+    std::shared_ptr<void> memory;
+  };
   File(std::function<std::vector<uint8_t>()> read, std::function<Picture(const std::string&)> broken,
        bool isLarge)
       : decode([read = std::move(read)] {
           Decoded decoded;
-          decoded.first = decodePicture(read(), gamePictures, &decoded.second);
-          multiplyAlpha(decoded.first);
+          decoded.picture = decodePicture(read(), gamePictures, &decoded.problem);
+          decoded.memory = holdMemory(std::ssize(decoded.picture.pixels));
+          multiplyAlpha(decoded.picture);
           return decoded;
         }),
         broken(std::move(broken)),
@@ -56,12 +62,10 @@ struct Texture::Parts::File : std::enable_shared_from_this<File> {
   bool isDecoding() const {
     return decoded.valid() && decoded.wait_for(std::chrono::seconds(0)) == std::future_status::timeout;
   }
-  Picture take(int width, int height) {
-    auto [picture, problem] = decoded.valid() ? decoded.get() : decode();
-    if (!picture.empty()) return std::move(picture);
-    picture = broken(problem).resized(width, height);
-    multiplyAlpha(picture);
-    return std::move(picture);
+  Decoded take() {
+    Decoded taken = decoded.valid() ? decoded.get() : decode();
+    if (taken.picture.empty()) multiplyAlpha(taken.picture = broken(taken.problem));
+    return taken;
   }
 
   std::function<Decoded()> decode;
@@ -113,9 +117,13 @@ TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vecto
   parts.behind = true;
   parts.fetch = [](Texture::Parts& own) {
     multipliedPixels(own);
-    own.pixels = std::exchange(own.multiplied, {});
+    Picture picture = std::exchange(own.multiplied, {});
     own.multipliedVersion = 0;
-    divideAlpha(own.pixels);
+    divideAlpha(picture);
+    const auto [width, height, none] = own.pixels;
+    const bool isStandIn = picture.width != width || picture.height != height;
+    own.pixels = isStandIn ? picture.part(0, 0, width, height) : std::move(picture);
+    own.memory = holdMemory(std::ssize(own.pixels.pixels));
   };
   return made;
 }
@@ -130,6 +138,7 @@ const Picture& Texture::picture() const {
 }
 
 void Texture::set(Picture picture) {
+  parts_->memory = holdMemory(std::ssize(picture.pixels));
   parts_->pixels = std::move(picture);
   parts_->behind = false;
   parts_->file.reset();
@@ -174,7 +183,10 @@ void divideAlpha(Picture& picture) {
 const Picture& multipliedPixels(Texture::Parts& parts) {
   if (parts.multipliedVersion == parts.version) return parts.multiplied;
   if (parts.file && parts.behind) {
-    parts.multiplied = parts.file->take(parts.pixels.width, parts.pixels.height);
+    parts.memory.reset();  // of the last time
+    auto taken = parts.file->take();
+    parts.multiplied = std::move(taken.picture);
+    parts.memory = std::move(taken.memory);
   } else {
     if (std::exchange(parts.behind, false)) parts.fetch(parts);
     parts.multiplied = parts.pixels;
@@ -293,6 +305,7 @@ TexturePtr withLook(const TexturePtr& texture, const Look& look) {
     found = parts.variants.begin();
     if (found->version == parts.version && found->maskVersion == maskVersion) return found->texture;
   } else {
+    if (!hasMemoryFor(int64_t{texture->width()} * texture->height())) return texture;
     if (parts.variants.size() == keptVariants) parts.variants.pop_back();
     found = parts.variants.insert(parts.variants.begin(), {look, 0, 0, Texture::make({})});
   }

@@ -6,9 +6,10 @@
 namespace engine {
 
 struct Texture::Parts {
-  Picture pixels;        // empty for a picture from a file until somebody asks for them
-  uint64_t version = 1;  // grows with each change of the pixels
-  uint64_t written = 1;  // grows only when somebody other than a camera changes them
+  Picture pixels;                // empty for a picture from a file until somebody asks for them
+  std::shared_ptr<void> memory;  // what the pixels take, here or at the renderer
+  uint64_t version = 1;          // grows with each change of the pixels
+  uint64_t written = 1;          // grows only when somebody other than a camera changes them
   bool target = false;
   bool behind = false;  // the pixels have not been fetched yet, from the renderer or from the file
 

@@ -45,7 +45,7 @@ bool IsData(std::string_view name) {
   return (has(name, "data_") || has(name, "scriptableobject_")) && !has(name, "map_data_");
 }
 
-std::optional<PatchResults> readPatchList(std::string file) {
+std::optional<PatchResults> readPatchList(std::string file, std::set<std::string>* allNames) {
   const auto zip = engine::Zip::open(std::move(file));
   constexpr uint64_t longest = 64 << 20;
   if (!zip || zip->entries().empty() || zip->entries().front().size > longest) return {};
@@ -80,6 +80,7 @@ std::optional<PatchResults> readPatchList(std::string file) {
     logTrouble(text::format("The list of bundles has {0} entries that are of no use, \"{1}\" among them",
                             useless.size(), useless.front()));
   if (names.empty() && !root.elements().empty()) return {};
+  if (allNames != nullptr) *allNames = std::move(names);
   return list;
 }
 
@@ -110,6 +111,15 @@ void DownloadRecord::SetPatchResultInfo(const PatchResult& entry) {
     downLoadPatchList_.erase(known);
   }
   downLoadPatchList_.push_back({entry.bundleName, entry.crc, entry.size, entry.hashString});
+  WritePatchResult();
+}
+
+void DownloadRecord::forgetAllBut(const std::set<std::string>& names) {
+  const auto isGone = [&](const auto& known) { return !names.contains(data::lowerCase(known.bundleName)); };
+  if (std::erase_if(downLoadPatchList_, isGone) > 0) WritePatchResult();
+}
+
+void DownloadRecord::WritePatchResult() const {
   boost::json::array all;
   for (const auto& [name, crc, size, hash] : downLoadPatchList_)
     all.push_back(boost::json::object{{"bundleName", name}, {"crc", crc}, {"size", size}, {"hash", hash}});

@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -23,17 +24,20 @@ inline constexpr const char* _patchResultFileName = "patch_result.assetbundle";
 
 bool IsData(std::string_view bundleName);
 // The entries for the player's language, without those that name no file. None when nothing in it is of use.
-std::optional<PatchResults> readPatchList(std::string file);
+// `allNames` are in small letters, and those for the other languages are among them.
+std::optional<PatchResults> readPatchList(std::string file, std::set<std::string>* allNames = nullptr);
 void LoadBundleNameDic(const PatchResults& list);
 
 class DownloadRecord {
  public:
   void ReadDownLoadPatchResultList();
   void SetPatchResultInfo(const PatchResult& entry);
+  void forgetAllBut(const std::set<std::string>& names);  // in small letters
   // The list without additional packs, unless they are wanted. Adds what is still to be fetched to `size`.
   PatchResults LoadPatchResult(PatchResults list, EPatch ePatch, int64_t& size) const;
 
  private:
+  void WritePatchResult() const;
   struct PatchDownloadVersion {
     std::string bundleName;
     uint32_t crc, size;

@@ -106,6 +106,16 @@ void dropOtherVersions(const PatchResult& entry) {
     if (name != entry.hashString) FileUtilEx::Delete(cacheFolder(entry) + name);
 }
 
+// Drops what no list names any more.
+void dropAllBut(const std::set<std::string>& listed) {
+  std::vector<fs::path> dropped;
+  std::error_code problem, ignored;
+  const std::string all = FileUtilEx::PathForDocumentsFile("Bundles");
+  for (fs::directory_iterator at(all, problem), end; !problem && at != end; at.increment(problem))
+    if (!listed.contains(at->path().filename())) dropped.push_back(at->path());
+  for (const fs::path& folder : dropped) fs::remove_all(folder, ignored);
+}
+
 struct FetchedBundle {
   AssetBundle bundle;      // null when it did not come, or came damaged
   std::string error = {};  // why it did not come
@@ -122,7 +132,9 @@ Task<FetchedBundle> fetchBundle(std::string address, std::string file, uint32_t 
   const uint64_t size = fs::file_size(file, none);
   if (listedSize != 0 && size != listedSize)
     logTrouble(text::format("{0} has {1} bytes, not {2} as the list says", address, size, listedSize));
-  co_return FetchedBundle{co_await opened(file)};
+  FetchedBundle fetched{co_await opened(file)};
+  if (!fetched.bundle) fs::remove(file, none);
+  co_return fetched;
 }
 
 // --- the data files
@@ -413,7 +425,7 @@ Task<bool> Patcher::CheckPatchList() {
   }
 
   const Transfer reply = co_await fetch({.address = address, .budget = engine::contentList});
-  const auto list = reply.error().empty() ? readPatchList(reply.text()) : std::nullopt;
+  const auto list = reply.error().empty() ? readPatchList(reply.text(), &listed_) : std::nullopt;
   if (!list) {
     const std::string why = reply.error().empty() ? "holds no list" : reply.error();
     logTrouble("The list of bundles is not to be had: " + address + ": " + why);
@@ -492,6 +504,9 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
                                    : DOWNLOAD,
         patchResultList_.size());
   MLog::Log("BundlePath:" + bundleAddress(util::GetPatchVersion(), ""));
+  dropAllBut(listed_);
+  record_.forgetAllBut(listed_);
+  loadedBytes_ = 0;
   trouble = troubleToStore(patchResultList_);
   if (trouble) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
   std::vector<engine::Pending> downloaders;
@@ -525,6 +540,12 @@ Routine Patcher::Download() {
     if (fetched.bundle) {
       dropOtherVersions(entry);
       bundles()._bundleTable[data::lowerCase(entry.bundleName)] = fetched.bundle;
+      std::error_code none;
+      loadedBytes_ += static_cast<int64_t>(fs::file_size(file, none));
+      if (loadedBytes_ > mostBytes) {
+        trouble = damagedAtServer();
+        co_return logTrouble(text::format("The server's bundles take more than {0} bytes", mostBytes));
+      }
       ++progress_->done;
       record_.SetPatchResultInfo(entry);
       continue;

@@ -127,6 +127,26 @@ TEST_F(StartUp, ANewVersionFetchesOnlyWhatChanged) {
   EXPECT_FALSE(FileUtilEx::Read("Data_1.data") || FileUtilEx::Read("Data_1.data.part"));
 }
 
+TEST_F(StartUp, BundlesThatNoListNamesAnyMoreLeaveTheDisk) {
+  const auto isOnDisk = [](const char* name) {
+    return std::filesystem::exists(engine::files::persistentData() + "/Bundles/" + name);
+  };
+  FileUtilEx::Write("old", "Bundles/gone/" + std::string(32, 'c'));
+  install();
+  EXPECT_TRUE(isOnDisk("atlas"));
+  EXPECT_FALSE(isOnDisk("gone"));
+}
+
+TEST_F(StartUp, AListWithMoreBundlesThanADiskShouldHoldIsRefused) {
+  waitFor("There is new game data");
+  patcher().mostBytes = 1000;
+  tap("Download"), waitFor("The data on the server is damaged");
+  const std::filesystem::directory_iterator left(engine::files::persistentData() + "/Bundles");
+  EXPECT_LT(std::distance(left, {}), 9);
+  patcher().mostBytes = 1 << 30;
+  tap("Try again"), install();
+}
+
 TEST_F(StartUp, MoreBundlesThanFilesThatMayBeOpenAtFirst) {
   const auto zip = Zip::open(*content().file(list));
   boost::json::array entries = boost::json::parse(*zip->read(zip->entries()[0])).as_array();

@@ -29,6 +29,8 @@ struct GuideEntry {
   boost::json::object more = {};
 };
 
+int64_t nextMonday(const Clock& clock) { return firstMonday + (clock.weekNumber() + 1) * week; }
+
 std::vector<GuideEntry> guideEntries() {
   using Mission = Define::USER_MISSION_TYPE;
   const auto mission = [](Mission::Type type, int32_t number) {
@@ -68,7 +70,7 @@ const WebAnswer entries("/misc/MiscUserGuidePopup", [](const WebRequest& request
                             {"vip_minLevel", 0},
                             {"vip_maxLevel", 99},
                             {"StartDate", clock.today()},
-                            {"EndDate", firstMonday + (clock.weekNumber() + 1) * week},
+                            {"EndDate", nextMonday(clock)},
                             {"naviType", entry.kind},
                             {"topText", entry.top},
                             {"bottomText", entry.bottom},
@@ -236,8 +238,8 @@ struct Stones {
 
 const Answer stoneTimes{[](Player& player, const P_CG_STEPPING_STONE_SCHEDULE&) {
   P_GC_STEPPING_STONE_SCHEDULE reply;
-  const int64_t today = player.servers.clock.today();
-  reply.scheduleInfo = {1, today, eventEnd(player.servers, today + week)};
+  const Clock& clock = player.servers.clock;
+  reply.scheduleInfo = {1, clock.today(), eventEnd(player.servers, nextMonday(clock))};
   player.send(reply);
 }};
 

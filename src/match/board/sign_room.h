@@ -63,6 +63,7 @@ class BoardSign : public engine::Component {
   void fields(engine::FieldVisitor& f) override;
   void created() override;
   void lateUpdate() override;
+  void setRank(SignRank rank) { rank_ = rank; }
 
  private:
   SignRank rank_ = SignRank::panel;

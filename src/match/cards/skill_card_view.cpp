@@ -71,8 +71,8 @@ Card& Card::makeDummy(Object& parent) {
   Card& card = make(parent);
   card.IsDummy = true;
   card.UseIngameString = false;
-  // It is gone again soon, so the signs of the board stay where they are.
-  if (const auto sign = card.object().inChildren<BoardSign>(true)) sign->destroy();
+  // It is gone again soon, so only the sums that come to stand in the middle make way for it.
+  if (const auto sign = card.object().inChildren<BoardSign>(true)) sign->setRank(SignRank::middle);
   return card;
 }
 

@@ -67,7 +67,7 @@ void UIWesternMark::showMarks() const {
         "western/mark_" + (row ? std::to_string(std::clamp(row->level, 1, highestLevel)) : "disable"));
     showPart(mark, "unavailable", info.remainCount > 0 && !isLocked);
     showPart(mark, "scope_dim", isLocked);
-    showPart(mark, "grid", info.remainCount < 1 && !isLocked);
+    showPart(mark, "grid", info.remainCount < 1 && !isLocked && info.scopeNumber > 0);
     showTwoDigits(*mark->find("grid"), info.scopeNumber);
   }
 }

@@ -76,7 +76,10 @@ std::string escapedField(std::string_view text) { return escaped(text, "@&;:<>=?
 struct TransferJob {
   explicit TransferJob(Request request) : request(std::move(request)) {}
   TransferJob(const TransferJob&) = delete;
-  ~TransferJob() { curl_slist_free_all(sentHeaders_); }
+  ~TransferJob() {
+    allText() -= text.size();
+    curl_slist_free_all(sentHeaders_);
+  }
 
   Request request;
   uint64_t task = 0;  // among those that other threads do
@@ -99,6 +102,7 @@ struct TransferJob {
   size_t takeHeader(std::string_view line);
   bool isPackedOnce(std::string_view header, std::string_view value);
   size_t take(std::string_view data);
+  std::atomic<size_t>& allText() const;
   void keepFile();
   void tellFile(int reason);
 
@@ -249,7 +253,17 @@ size_t TransferJob::take(std::string_view data) {
     return written;
   }
   text += data;
-  return data.size();
+  const size_t most = request.budget.from == AddressFrom::players ? 64 << 20 : 512 << 20;
+  if ((allText() += data.size()) <= most) return data.size();
+  error = "too much comes at once";
+  return 0;
+}
+
+// What all replies in memory take together. Those from players' addresses count apart, or they could keep out the
+// servers'.
+std::atomic<size_t>& TransferJob::allText() const {
+  static std::atomic<size_t> ofServers = 0, ofPlayers = 0;
+  return request.budget.from == AddressFrom::players ? ofPlayers : ofServers;
 }
 
 void TransferJob::finish(CURL* curl, CURLcode result) {

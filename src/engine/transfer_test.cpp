@@ -88,6 +88,8 @@ class Server {
     else if (at("/endless_headers"))
       for (reply = "HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n0\r\n"; reply.size() < 1 << 20;)
         reply += "a:\r\n";
+    else if (at("/large"))
+      reply = "HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n" + std::string(3'000'000, 'a');
     else if (at("/half"))
       reply += "he";
     else if (!text.starts_with("HEAD"))
@@ -154,6 +156,18 @@ TEST_F(TransferTest, TellsApartWhatWentWrong) {
 TEST_F(TransferTest, EndsWhatNoBudgetWouldCount) {
   EXPECT_EQ(run(to("/packed_twice")).error(), "it is packed several times");
   EXPECT_EQ(run(to("/endless_headers")).error(), "too many headers");
+}
+
+TEST_F(TransferTest, RepliesThatAreHeldTogetherTakeOnlySoMuch) {
+  run(to("/ok"));  // the servers' network, in which players' addresses may lie then
+  const Request large{.address = server.address("/large"), .budget = playerPicture};
+  std::vector<Transfer> held;
+  while (held.size() < 40 && (held.empty() || held.back().error().empty())) held.push_back(run(large));
+  EXPECT_EQ(held.size(), 23u);
+  EXPECT_EQ(held.back().error(), "too much comes at once");
+  EXPECT_EQ(run(to("/large")).error(), "") << "the game's servers are not held up";
+  held.clear();
+  EXPECT_EQ(run(large).error(), "");
 }
 
 TEST_F(TransferTest, SendsFormsBodiesAndHeaders) {

@@ -109,11 +109,9 @@ std::string announceAuction(const std::string& nickname, std::string_view payloa
   const std::string count = strings().GetItemCountString(prize, false);
   const std::string price = StringManager::GetStringFromMoney(numberIn<int64_t>(parts.at(3)));
   if (parts.size() > 5) {
-    const std::string_view prizeKey = textLike("auction_toast_reward", parts[5]);
     announceAuctionWin(
         {.winnerLine = strings().GetSpecialString2(textLike("auction_toast_winner", parts[4]), {nickname}),
-         .prizeLine = isExtra ? strings().GetSpecialString2(prizeKey, {count})
-                              : strings().GetSpecialString2(prizeKey, {count, price}),
+         .prizeLine = strings().GetSpecialString2(textLike("auction_toast_reward", parts[5]), {count, price}),
          .prize = prize,
          .isExtra = isExtra});
   }

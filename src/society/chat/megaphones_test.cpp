@@ -30,7 +30,7 @@ TEST_F(Megaphones, AMegaphoneSlidesOverTheScreen) {
   P_CH_USER_MEGAPHONE call;
   for (const char* text :
        {"3|||[ff0000]Bob|||dummy", "4|||Bob|||3^^^0^^^5000^^^lottery_toast_winner^^^lottery_toast_reward",
-        "5|||Bob|||3^^^0^^^1^^^70000^^^auction_toast_winner^^^auction_toast_reward"}) {
+        "6|||Bob|||3^^^0^^^1^^^70000^^^auction_toast_winner^^^auction_toast_reward"}) {
     call.chatData = text;
     bob.client.send(call), pass(0.1);
   }

@@ -77,6 +77,13 @@ TEST_F(Shop, APurchaseChangesWalletAndCountUntilItIsSoldOut) {
   EXPECT_THAT(differencesFrom(player()), testing::IsEmpty());
 }
 
+TEST_F(Shop, ADoubleTapOnAPriceDoesNotAnswerTheQuestion) {
+  enter();
+  const engine::Vec2 price = sight::middleOf(the(ticket));
+  swipe(price, price, 0), pass(0.25), swipe(price, price, 0), pass(1);
+  EXPECT_TRUE(shows("Price: Diamonds 75"));
+}
+
 TEST_F(Shop, ADoubleTapBuysOnce) {
   enter(), tap(ticket);
   servers().delay<P_CG_BUY_RECOMMEND_MALL>(1);

@@ -56,14 +56,17 @@ std::optional<bool> outcomeOf(const InterleagueManager& war) {
 void sort(auto& rows, auto field) { std::ranges::stable_sort(rows, {}, field); }
 
 // The servers tell when the next part of the season begins, but not whom they don't reach then.
-const TimedRecord partOfSeason{
-    {.ask = [] { InterleagueManager::SendWarInfo(web::unlocked); },
-     .end =
-         [] {
-           const InterleagueManager& war = InterleagueManager::instance();
-           return war.GetWarScheduleTime(war.GetWarCurrentState() + 1);
-         },
-     .isWanted = [] { return !InterleagueManager::instance()._warTimeTable.empty(); }}};
+const TimedRecord partOfSeason{{.ask = [] { InterleagueManager::SendWarInfo(web::unlocked); },
+                                .end =
+                                    [] {
+                                      const InterleagueManager& war = InterleagueManager::instance();
+                                      return war.GetWarScheduleTime(war.GetWarCurrentState() + 1);
+                                    }}};
+// Whether the player still takes part.
+const TimedRecord ownRecord{
+    {.ask = [] { InterleagueManager::SendWarRecord(web::unlocked); },
+     .end = [] { return int64_t{0}; },
+     .isWanted = [] { return season() > 0 && InterleagueManager::instance()._isEnableWar < 0; }}};
 
 }  // namespace
 
@@ -131,6 +134,7 @@ engine::Answer<bool> InterleagueManager::SendWarWaitAll(bool isLock) {
 }
 
 void InterleagueManager::store(const rep_war_info& info) {
+  if (info.season_info.season_id != season()) _isEnableWar = _isGiveUp = -1;
   _warSeasonInfo = info.season_info;
   _warMatchGroups = info.match_groups;
   _warTimeTable.clear();

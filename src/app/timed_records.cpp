@@ -11,32 +11,46 @@ auto& records() {
   return all;
 }
 
-struct AskedAt {
-  std::vector<int64_t> times = std::vector<int64_t>(records().size());
+struct Asked {
+  static constexpr int64_t notYet = std::numeric_limits<int64_t>::max();
+  int64_t first = notYet;  // since the record is missing
+  int64_t last = 0;        // or when it was still known
 };
-int64_t& askedAt(size_t record) { return gameState<AskedAt>().times[record]; }
+struct AllAsked {
+  std::vector<Asked> records = std::vector<Asked>(::records().size());
+};
+Asked& asked(size_t record) { return gameState<AllAsked>().records[record]; }
 
 void ask(size_t record) {
-  askedAt(record) = now();
+  Asked& times = asked(record);
+  times.last = now();
+  times.first = std::min(times.first, now());
   records()[record].ask();
 }
 
-// The servers may be late, or have nothing new yet. The longer a record is over, the more seldom it is asked for.
+// The servers may be late, refuse, or have nothing new yet. The longer a record is over or unknown, the more
+// seldom it is asked for.
 bool isDue(size_t record) {
   constexpr int64_t shortestWait = 5, longestWait = 600;
-  const int64_t end = records()[record].end(), asked = askedAt(record);
-  if (now() <= end) return false;
-  return asked <= end || now() - asked > std::clamp(asked - end, shortestWait, longestWait);
+  const int64_t end = records()[record].end();
+  Asked& times = asked(record);
+  if (now() <= end) {
+    times = {.last = now()};
+    return false;
+  }
+  if (times.last <= end) return true;
+  const int64_t missingSince = end > 0 ? end : times.first;
+  return now() - times.last > std::clamp(times.last - missingSince, shortestWait, longestWait);
 }
 
 const net::AfterLogin allAnew{net::LoginStep::clock,
-                              [](const P_GC_LOGIN_USER_INFO&) { gameState<AskedAt>() = {}; }};
+                              [](const P_GC_LOGIN_USER_INFO&) { gameState<AllAsked>() = {}; }};
 
 void askForDue() {
   for (size_t record = 0; record < records().size(); ++record) {
     if (!records()[record].isWanted()) {
       records()[record].forget();
-      askedAt(record) = 0;
+      asked(record) = {};
     } else if (isDue(record)) {
       ask(record);
     }

@@ -2,13 +2,21 @@
 
 #include "app/event_states.h"
 #include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/interleague_manager.h"
 #include "app/schedules.h"
 #include "app/tickets.h"
 #include "core/time_manager.h"
+#include "missions/board/mission_manager.h"
+#include "net/messages/errors.h"
+#include "net/messages/guild_dispatch.h"
+#include "net/messages/guild_raid.h"
 #include "net/messages/jackpot.h"
 #include "net/messages/lobby.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/map_tuning.h"
+#include "net/messages/missions.h"
+#include "net/messages/trial.h"
 #include "rules/content_rules.h"
 #include "servers/guild_raid.h"
 #include "testing/playing.h"
@@ -107,6 +115,43 @@ TEST_F(Overnight, AListThatComesLateLeavesTheDrawsKnown) {
   pass(30);
   EXPECT_TRUE(util::CanGpGacha());
   EXPECT_GE(eventStates().UserGPGachaInfo._season, 0);
+}
+
+// As long as the servers are busy, at a login or at midnight, they refuse what is asked only then.
+struct RefusedForAWhile : Overnight {
+  RefusedForAWhile() { startsByItself = false; }
+  void refuseAll() {
+    const auto refuse = [this]<class... Requests>() {
+      (servers().refuse<Requests>(PACKET_ERROR_CODE::ERROR_USER_INFO), ...);
+    };
+    refuse.operator()<P_CG_GUILD_RAID_USER_INFO, P_CG_GUILD_RAID_SCHEDULE, P_CG_REFRESH_TRIAL_SCHEDULE,
+                      P_CG_USER_MISSION_LIST, P_CG_GUILD_DISPATCH_INFO, P_CG_SCHEDULE_INFO>();
+    for (const char* path : {"/middleware/war/get_war_info", "/mission/missions"})
+      servers().replace(path, [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
+  }
+  void expectAllKnown() {
+    EXPECT_GT(tickets().UserGuildRaidInfo.ticketCnt, 0) << "else one is offered for diamonds";
+    EXPECT_TRUE(GuildManager::IsGuildRaidTime());
+    EXPECT_TRUE(util::CanTrialMode());
+    EXPECT_TRUE(missionManager().HasAllUserMissionList);
+    EXPECT_FALSE(missionManager().GetMissionList({Define::MISSION_CATEGORY::MC_DAILY}).empty());
+    EXPECT_TRUE(guild().GuildDispatchInfo);
+    EXPECT_TRUE(schedules()._scheduleTournamentTimeInfo);
+    EXPECT_FALSE(InterleagueManager::instance()._warTimeTable.empty());
+    EXPECT_EQ(InterleagueManager::instance()._isEnableWar, 0);
+  }
+};
+
+TEST_F(RefusedForAWhile, WhatTheLoginAsksForIsKnownSoonAfterwards) {
+  refuseAll(), start(), pass(10);
+  EXPECT_EQ(tickets().UserGuildRaidInfo.ticketCnt, 0);
+  servers().restore(), pass(40), expectAllKnown();
+}
+
+TEST_F(RefusedForAWhile, WhatMidnightBringsIsKnownSoonAfterwards) {
+  start(), pass(10), refuseAll(), sleepFor(1);
+  EXPECT_FALSE(missionManager().HasAllUserMissionList);
+  pass(10), servers().restore(), pass(40), expectAllKnown();
 }
 
 }  // namespace

@@ -5,7 +5,6 @@
 #include "app/remembered.h"
 #include "core/tomorrow.h"
 #include "data/records/rows_guild.h"
-#include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
 #include "guild/headquarters/green_button.h"
 #include "guild/headquarters/gui_agit.h"
@@ -110,7 +109,7 @@ void GUIAgitGuildMenu::RefreshDispatch() {
   const auto& info = guild().GuildDispatchInfo;
   const bool isHere = dispatchVisit().isOpen(TimeWindow::withoutEnd);
   goGuildDispatch_->setActive(isHere);
-  stop("Co_WaitDispatchTime"), stop("askForReward");
+  stop("Co_WaitDispatchTime");
   if (isHere)
     showVisit(*info);
   else if (info && now() < info->startTime)
@@ -122,21 +121,12 @@ void GUIAgitGuildMenu::showVisit(const GUILD_DISPATCH_INFO& visit) {
   const bool hasReward = visit.isReward && part && !part->isReward;
   dispatchText_->setText(text::of(hasReward ? "agit_dispatch_reward" : "agit_dispatch_here"));
   lblGuildDispatchTime_.until(visit.endTime, hoursAndMinutes, [this] { RefreshDispatch(); });
-  const auto* schedule = tables().GetDispatchScheduleInfo(visit.selectDispatchTimePresetId);
-  const int64_t rewardTime = schedule ? visit.endTime - schedule->stayTime + 1 : 0;
-  if (now() < rewardTime) start(askForReward(rewardTime), "askForReward");
 }
 
 void GUIAgitGuildMenu::askAboutDispatch() {
   NetworkProcess::Send_CG_GUILD_DISPATCH_INFO();
   NetworkProcess::Send_CG_GUILD_DISPATCH_USER_INFO();
   NetworkProcess::Send_CG_GUILD_DISPATCH_REWARD_INFO();
-}
-
-// The server does not tell by itself that the reward can be taken.
-engine::Routine GUIAgitGuildMenu::askForReward(int64_t rewardTime) {
-  co_await serverTime(rewardTime);
-  askAboutDispatch();
 }
 
 engine::Routine GUIAgitGuildMenu::Co_WaitDispatchTime(int64_t start) {

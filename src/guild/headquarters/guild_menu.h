@@ -20,7 +20,6 @@ class GUIAgitGuildMenu : public engine::Component {
   void RefreshNew() const;
   void RefreshDispatch();
   void showVisit(const GUILD_DISPATCH_INFO& visit);
-  engine::Routine askForReward(int64_t rewardTime);
   engine::Routine Co_WaitDispatchTime(int64_t start);
   engine::Routine load();
   engine::Routine stamp();

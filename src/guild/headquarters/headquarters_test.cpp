@@ -15,6 +15,7 @@
 #include "items/owned/mailbox.h"
 #include "net/messages/chat.h"
 #include "net/messages/guild.h"
+#include "net/messages/guild_dispatch.h"
 #include "net/messages/guild_shop.h"
 #include "servers/guild_life.h"
 #include "servers/guild_raid.h"
@@ -494,7 +495,9 @@ TEST_F(Headquarters, TellsWhenAHelperCanTakeTheDispatchsReward) {
     part = {.guildSeq = guild().seq, .index = 2, .round = dispatches.slots[1].round, .count = 1};
   enter(), picture("dispatch_visit");
   EXPECT_TRUE(shows("Visiting"));
-  waitFor("Take reward", 40), picture("dispatch_visit_reward");
+  servers().refuse<P_CG_GUILD_DISPATCH_INFO>(PACKET_ERROR_CODE::ERROR_GUILD_DISPATCH_SEND);
+  pass(40), servers().restore();
+  waitFor("Take reward", 20), picture("dispatch_visit_reward");
   const size_t mails = player().state<servers::Mailbox>().mails.size();
   tap("btn_guild_Until Visit Time/btn_guild_attendance_reward"), pass(1);
   EXPECT_EQ(popups(), 1);

@@ -93,7 +93,9 @@ TEST_F(GuildRaid, ItsSeasonEndsAndPaysWhereverThePlayerIs) {
   tap("btn_start"), picture("raid_season_ended_start");
   EXPECT_TRUE(shows(text::of("NONE_GUILD_RAID_TIME")));
   while (popups() > 0) back();
-  go(SCENE_SHOP), pass(10), picture("raid_season_paid");
+  servers().refuse<P_CG_GUILD_RAID_REWARD>(PACKET_ERROR_CODE::ERROR_GUILD_RAID_REWARD);
+  go(SCENE_SHOP), pass(10), servers().restore();
+  waitFor(text::of("guild_raid_result"), 70), pass(1), picture("raid_season_paid");
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::GUILD_RAID_RANKING_REWARD_RESULT));
   EXPECT_EQ(mailbox()._lstMail.size(), player().state<servers::Mailbox>().mails.size());
   back(), pass(130);

@@ -10,6 +10,7 @@
 #include "app/timed_records.h"
 #include "core/mlog.h"
 #include "data/records/rows_guild.h"
+#include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
 #include "guild/shared/guild_events.h"
 #include "guild/shared/guild_news.h"
@@ -235,9 +236,21 @@ const OnMessage dispatches[] = {
     }),
 };
 
-const net::AfterLogin askForDispatch{net::LoginStep::guildDispatch, [](const P_GC_LOGIN_USER_INFO& info) {
-                                       if (info.userInfo.guildSeq > 0) Send_CG_GUILD_DISPATCH_INFO();
-                                     }};
+// Nobody is told unasked that members can take the reward, or that another dispatch was sent.
+int64_t nextDispatchNews() {
+  const auto& info = guild().GuildDispatchInfo;
+  if (!info) return 0;
+  const auto* times = tables().GetDispatchScheduleInfo(info->selectDispatchTimePresetId);
+  const bool awaitsReward = times && !info->isReward && now() < info->endTime;
+  return awaitsReward ? std::min(info->resetTime, info->endTime - times->stayTime) : info->resetTime;
+}
+const TimedRecord dispatch{{.ask =
+                                [] {
+                                  if (GuildManager::IsGuildJoin()) Send_CG_GUILD_DISPATCH_INFO();
+                                },
+                            .end = nextDispatchNews,
+                            .login = net::LoginStep::guildDispatch,
+                            .isWanted = GuildManager::IsGuildJoin}};
 
 // --- the raid
 

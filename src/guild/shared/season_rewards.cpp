@@ -13,12 +13,21 @@
 
 namespace {
 
-// Each is claimed once, because a refusal is shown to the player.
-struct Claimed {
-  std::string week;
-  int32_t raidSeason = 0;
+// A refusal is shown to the player, so the longer a reward is refused, the more seldom it is claimed.
+struct Claim {
+  int64_t first = 0, next = 0;
+  void make() {
+    constexpr int64_t shortestWait = 60;
+    if (first == 0) first = now();
+    next = now() + std::max(shortestWait, now() - first);
+  }
 };
-Claimed& claimed() { return gameState<Claimed>(); }
+struct Claims {
+  Claim week, raid;
+  std::string paidWeek;
+  int32_t paidRaid = 0;
+};
+Claims& claims() { return gameState<Claims>(); }
 
 bool isWeekRewardDue() {
   const auto& own = guild()._ownerGuildInfo;
@@ -26,38 +35,43 @@ bool isWeekRewardDue() {
   if (!own || !player || !guild().IsGuildRewardTime()) return false;
   const std::string& week = own->week_rankname;
   return !week.empty() && week == guild()._guildSchedule->curRankName && week == player->week_rankname &&
-         week != player->reward_rankname && week != claimed().week;
+         week != player->reward_rankname && week != claims().paidWeek;
 }
 
 bool isRaidRewardDue() {
   const GUILD_RAID_SCHEDULE& raid = schedules().UserGuildRaidSchedule;
   return guild()._ownerGuildInfo && guild()._ownerInfo && raid.season > 0 && raid.IsEnableReward(now()) &&
-         tickets().UserGuildRaidInfo.rewardSeason < raid.season && claimed().raidSeason < raid.season;
+         tickets().UserGuildRaidInfo.rewardSeason < raid.season && claims().paidRaid < raid.season;
 }
 
-int64_t untilItIsClaimed() { return 0; }
-const TimedRecord rewards[] = {{{.ask =
-                                     [] {
-                                       claimed().week = guild()._ownerGuildInfo->week_rankname;
-                                       NetworkProcess::Send_CG_USE_RANK_REWARD_GUILD(claimed().week);
-                                     },
-                                 .end = untilItIsClaimed,
-                                 .isWanted = isWeekRewardDue}},
-                               {{.ask =
-                                     [] {
-                                       claimed().raidSeason = schedules().UserGuildRaidSchedule.season;
-                                       NetworkProcess::Send_CG_GUILD_RAID_REWARD();
-                                     },
-                                 .end = untilItIsClaimed,
-                                 .isWanted = isRaidRewardDue}}};
+const TimedRecord rewards[] = {
+    {{.ask =
+          [] {
+            claims().week.make();
+            NetworkProcess::Send_CG_USE_RANK_REWARD_GUILD(guild()._ownerGuildInfo->week_rankname);
+          },
+      .end = [] { return claims().week.next; },
+      .isWanted = isWeekRewardDue,
+      .forget = [] { claims().week = {}; }}},
+    {{.ask =
+          [] {
+            claims().raid.make();
+            NetworkProcess::Send_CG_GUILD_RAID_REWARD();
+          },
+      .end = [] { return claims().raid.next; },
+      .isWanted = isRaidRewardDue,
+      .forget = [] { claims().raid = {}; }}}};
 
 const net::Late weekRewarded{[](const P_GC_USE_RANK_REWARD_GUILD& reply) {
-  if (guild()._ownerInfo && guild()._ownerGuildInfo)
-    guild()._ownerInfo->reward_rankname = guild()._ownerGuildInfo->week_rankname;
+  if (const auto& own = guild()._ownerGuildInfo) {
+    claims().paidWeek = own->week_rankname;
+    if (guild()._ownerInfo) guild()._ownerInfo->reward_rankname = own->week_rankname;
+  }
   PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RANKING_REWARD_RESULT, .arg = reply});
 }};
 
 const net::Late raidRewarded{[](const P_GC_GUILD_RAID_REWARD& reply) {
+  claims().paidRaid = schedules().UserGuildRaidSchedule.season;
   if (reply.success == 0)
     PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RAID_RANKING_REWARD_RESULT, .arg = reply});
 }};

@@ -169,19 +169,24 @@ engine::Pending MissionManager::WebGetMissionDatas() {
     }
     std::optional<WaitLock> lock{std::in_place};
     int left = 5;  // of the requests below
-    bool isFailureTold = false;
+    bool isWhole = true, isFailureTold = false;
     engine::Completion over;
   };
   ClearMissionList();
+  hasAllDefinitions_ = false;
   const auto load = std::make_shared<Load>();
   load_ = load;
   const engine::Pending over = load->over;
   const auto store = [load](const auto& reply) {
     if (reply)
       for (const auto& mission : reply->lstItem) missionManager().AddOrUpdateMissionInfo(mission);
+    else
+      load->isWhole = false;
     if (!reply.ReceivePacket && !std::exchange(load->isFailureTold, true))
       PopupManager::ShowToastID("web_not_reached");
-    if (--load->left == 0) missionManager().RefreshUserMission();
+    if (--load->left > 0) return;
+    missionManager().hasAllDefinitions_ = load->isWhole;
+    missionManager().RefreshUserMission();
   };
   WebNetworkMgr::SendMissions([store](const web::Outcome<PacketReceiveMissions>& reply) {
     if (reply) {

@@ -33,6 +33,7 @@ class MissionManager {
   // Asks for all of them. Done with the last answer, cancelled if one of them never comes.
   engine::Pending WebGetMissionDatas();
   bool isLoading() const { return !load_.expired(); }
+  bool hasAllDefinitions() const { return hasAllDefinitions_; }
   void ClearMissionList();
   bool AddOrUpdateMissionInfo(const Mission& mission);  // false: dropped, as it is never shown
   int32_t MissionInfoCount() const { return static_cast<int32_t>(all_.size()); }
@@ -146,6 +147,7 @@ class MissionManager {
   static void feedLobby();
 
   std::weak_ptr<void> load_;
+  bool hasAllDefinitions_ = false;
   Missions all_;  // in the order in which they came
   std::map<MissionPrimaryKey, size_t> places_;
   std::map<MissionPrimaryKey, USER_MISSION_INFO> progress_;

@@ -38,23 +38,36 @@ const net::AfterLogin steps[] = {
        missionManager().MissionDuelistType = login.missionDuelistType;
        missionManager().MissionDuelistGroup = login.missionDuelistGroup;
      }},
-    {LoginStep::missionDefinitions, [](const Login&) { missionManager().WebGetMissionDatas(); }},
-    {LoginStep::missions, [](const Login&) { Send_CG_USER_MISSION_LIST(fromTheStart, fromTheStart); }},
     {LoginStep::guideMissionReward, [](const Login&) { Send_CG_USER_MISSION_GUIDE_EXTRA_REWARD(); }}};
+
+void askForDefinitions() { missionManager().WebGetMissionDatas(); }
+void askForProgress() { Send_CG_USER_MISSION_LIST(fromTheStart, fromTheStart); }
 
 // Other missions have other progress.
 void askForAll() {
-  missionManager().WebGetMissionDatas();
-  Send_CG_USER_MISSION_LIST(fromTheStart, fromTheStart);
+  askForDefinitions();
+  askForProgress();
 }
 
 // A new week begins with a new day.
-const TimedRecord ofTheDay{
-    {.ask = askForAll, .end = [] {
-       const MissionManager& missions = missionManager();
-       const auto daily = missions.GetMissionList({Define::MISSION_CATEGORY::MC_DAILY});
-       return daily.empty() ? std::numeric_limits<int64_t>::max() : missions.end_time(*daily.front());
-     }}};
+int64_t dayEnd() {
+  const MissionManager& missions = missionManager();
+  const auto daily = missions.GetMissionList({Define::MISSION_CATEGORY::MC_DAILY});
+  return daily.empty() ? std::numeric_limits<int64_t>::max() : missions.end_time(*daily.front());
+}
+// The definitions tell when the day ends, so they go last.
+const TimedRecord ofTheDay[] = {{{.ask = askForProgress,
+                                  .end =
+                                      [] {
+                                        const MissionManager& missions = missionManager();
+                                        const bool isKnown = missions.HasAllUserMissionList &&
+                                                             missions.HasAllUserReservedMissionList;
+                                        return isKnown ? dayEnd() : 0;
+                                      },
+                                  .login = LoginStep::missions}},
+                                {{.ask = askForDefinitions,
+                                  .end = [] { return missionManager().hasAllDefinitions() ? dayEnd() : 0; },
+                                  .login = LoginStep::missionDefinitions}}};
 
 // --- lists
 

@@ -258,6 +258,13 @@ TEST_F(ArenaSeason, ARefusalIsToldAndThePlayerGoesOn) {
   EXPECT_EQ(scene(), SCENE_MATCHUP_ARENA);
 }
 
+TEST_F(ArenaSeason, ALoadoutCantBeSavedOnceTheMatchesAreOver) {
+  begin(war_state::start), go(SCENE_MATCHUP_ARENA), pass(1), tap("btn_preset"), pass(0.5), tap("btn_auto");
+  season().enter(war_state::wait), pass(2), picture("arena_over");
+  EXPECT_EQ(popups(), 0);
+  EXPECT_TRUE(shows(text::of("arena_over")));
+}
+
 TEST_F(ArenaSeason, ASoldCardIsToldOnBothWaysIntoAMatch) {
   begin(war_state::start);
   arena::Loadout& loadout = player().state<servers::ArenaLoadout>().info;

@@ -1,5 +1,6 @@
 // Sets up the arena's loadout. Nothing is kept until it is saved.
 #include "app/event_states.h"
+#include "app/interleague_manager.h"
 #include "items/loadouts/arena_preset.h"
 #include "items/loadouts/loadout_editor.h"
 #include "modes/arena/arena_loadout.h"
@@ -53,6 +54,12 @@ void Equip::OnInitialized() {
     return arena::put(cachedEquipInfo_, slot, item);
   };
   editor().Refresh();
+  listen(InterleagueManager::instance().changed, [this] {
+    const InterleagueManager& season = InterleagueManager::instance();
+    if (!season.isArena() || season.GetWarCurrentState() <= war_state::start) return;
+    PopupManager::ShowToastID("arena_over");
+    Close();
+  });
   start(load(), "load");
 }
 

@@ -506,7 +506,7 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
   MLog::Log("BundlePath:" + bundleAddress(util::GetPatchVersion(), ""));
   dropAllBut(listed_);
   record_.forgetAllBut(listed_);
-  loadedBytes_ = 0;
+  loadedBytes_ = loadedFiles_ = 0;
   trouble = troubleToStore(patchResultList_);
   if (trouble) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
   std::vector<engine::Pending> downloaders;
@@ -542,9 +542,11 @@ Routine Patcher::Download() {
       bundles()._bundleTable[data::lowerCase(entry.bundleName)] = fetched.bundle;
       std::error_code none;
       loadedBytes_ += static_cast<int64_t>(fs::file_size(file, none));
-      if (loadedBytes_ > mostBytes) {
+      loadedFiles_ += std::ssize(fetched.bundle->entries());
+      if (loadedBytes_ > mostBytes || loadedFiles_ > mostFiles) {
         trouble = damagedAtServer();
-        co_return logTrouble(text::format("The server's bundles take more than {0} bytes", mostBytes));
+        co_return logTrouble(text::format("The server's bundles are too large: {0} bytes in {1} files so far",
+                                          loadedBytes_, loadedFiles_));
       }
       ++progress_->done;
       record_.SetPatchResultInfo(entry);

@@ -33,8 +33,9 @@ class Patcher {
   bool _showWifi_UpdatePatch = false;     // there is an update to announce
   bool _showAdditionalPackPatch = false;  // the update is called an additional pack while it is loaded
   std::optional<Trouble> trouble;
-  std::optional<Trouble> lack;           // tables are missing, but the player may go on without them
-  int64_t mostBytes = int64_t{8} << 30;  // of all bundles together: a wrong list may name any number
+  std::optional<Trouble> lack;  // tables are missing, but the player may go on without them
+  // Of all bundles together: a wrong list may name any number. The names of their files are kept in memory.
+  int64_t mostBytes = int64_t{8} << 30, mostFiles = 1'000'000;
   float GetPatchAchieveRate() const;
 
   // --- the bundles that came with the program
@@ -62,7 +63,7 @@ class Patcher {
 
   PatchResults patchResultList_;  // the downloaders' queue
   std::set<std::string> listed_;  // all bundles that the server has, in small letters
-  int64_t loadedBytes_ = 0;
+  int64_t loadedBytes_ = 0, loadedFiles_ = 0;
   DownloadRecord record_;
   bool showLanguagePackPatch_ = false;
   struct Progress {

@@ -144,6 +144,9 @@ TEST_F(StartUp, AListWithMoreBundlesThanADiskShouldHoldIsRefused) {
   const std::filesystem::directory_iterator left(engine::files::persistentData() + "/Bundles");
   EXPECT_LT(std::distance(left, {}), 9);
   patcher().mostBytes = 1 << 30;
+  patcher().mostFiles = 10;
+  tap("Try again"), tap("Download"), waitFor("The data on the server is damaged");
+  patcher().mostFiles = 100'000;
   tap("Try again"), install();
 }
 

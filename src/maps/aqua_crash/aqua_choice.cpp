@@ -27,9 +27,9 @@ class AquaChoice : public MatchTheme {
                   .hint = text::of("aqua_select_hint"),
                   .options = {shell(0, "aqua_crash/shell_pink"), shell(1, "aqua_crash/shell_blue")},
                   .atTimeOut = Choice::AtTimeOut::selected,
-                  .preselected = main().state<LastShell>().index,
+                  .preselected = main().notes<LastShell>().index,
                   .send = [this](int32_t index) {
-                    main().state<LastShell>().index = index;
+                    main().notes<LastShell>().index = index;
                     NetworkProcess::Send_CG_SELECT_AQUA_CRASH(index);
                   }});
     });

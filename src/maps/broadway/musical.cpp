@@ -63,7 +63,7 @@ class MusicalView : public MatchTheme {
   void fillBlockInfo(const BlockCardOpens& opens) override;
 
  private:
-  Musical& musical() const { return main().state<Musical>(); }
+  const Musical& musical() const { return main().state<Musical>(); }
   std::string GetMissionName() const;
   Routine showMission(P_GC_UPDATE_MUSICAL_MISSION p);
   Routine raiseCurtain() const;

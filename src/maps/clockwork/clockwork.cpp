@@ -7,6 +7,7 @@
 #include "maps/clockwork/clockwork_model.h"
 #include "maps/shared/map_phase.h"
 #include "maps/shared/theme_panel.h"
+#include "maps/shared/told.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
@@ -32,7 +33,7 @@ class Clockwork : public MatchTheme {
   void fillBlockInfo(const BlockCardOpens& opens) override;
 
  private:
-  ClockworkModel& model() const { return main().state<ClockworkModel>(); }
+  const ClockworkModel& model() const { return main().state<ClockworkModel>(); }
   const CLOCKWORK_ABILITY_DATA* abilityOf(int32_t id) const;  // of the map's season
   void Create8th();
   PanelContents panelOf(int64_t playerID) const;
@@ -125,7 +126,7 @@ PanelContents Clockwork::panelOf(int64_t playerID) const {
 std::vector<ThemeOption> Clockwork::weaponsOf(int64_t playerID) const {
   std::vector<ThemeOption> weapons;
   for (size_t i = 0; i < model()._clockworkAbility.size(); ++i) {
-    const auto [ownId, count] = model()._ownClockWorkAbility[playerID][i];
+    const auto [ownId, count] = toldOf(model()._ownClockWorkAbility, playerID)[i];
     const CLOCKWORK_ABILITY_DATA* row = abilityOf(ownId >= 1 ? ownId : model()._clockworkAbility[i]);
     const int32_t kind = row ? ClockworkModel::kindOf(row->abilityId) : 0;
     if (!row || kind >= Define::CLOCKWORK_ABILITY_TYPE::MAX) continue;
@@ -143,7 +144,7 @@ std::vector<ThemeOption> Clockwork::weaponsOf(int64_t playerID) const {
 void Clockwork::showWeaponCounts() {
   for (const auto& [id, button] : buttons_) {
     int64_t held = 0;
-    for (const auto& slot : model()._ownClockWorkAbility[id]) held += std::max(slot.count, 0);
+    for (const auto& slot : toldOf(model()._ownClockWorkAbility, id)) held += std::max(slot.count, 0);
     button->setCount(held > 0 ? std::to_string(held) : "");
   }
 }

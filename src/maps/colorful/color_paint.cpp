@@ -99,7 +99,7 @@ Routine ColorPaint::paint(BlockBuffSettled come) {
 // The server tells each block of the colour; the brush comes for the first and then for every sixth.
 Routine ColorPaint::complete(ColorCompleted color) {
   constexpr int32_t interval = 6;
-  int32_t& completed = main().state<Painting>().completedBlocks;
+  int32_t& completed = main().notes<Painting>().completedBlocks;
   if (completed % interval == 0)
     start(BrushEffect(main().ExpectBlock(color.blockId).Group(), stage().GetColorIndex(color.playerID)));
   ++completed;
@@ -135,7 +135,7 @@ void ColorPaint::guide(int32_t page, int64_t painter) {
   const char* key =
       page == 1 ? StoredSettingKeys::COLORFUL_MAP_GUIDE_1 : StoredSettingKeys::COLORFUL_MAP_GUIDE_2;
   const int shown = engine::settings::getInt(key, 0);
-  int32_t& last = main().state<Painting>().guidePage;
+  int32_t& last = main().notes<Painting>().guidePage;
   if (last != page - 1 || shown >= mostMatches || !main().IsLocalPlayer(painter)) return;
   if (goColorfulGuidePopup_ && goColorfulGuidePopup_->active()) return;  // it still shows the first page
   last = page;

@@ -34,7 +34,7 @@ class DrXPresenter : public MatchTheme {
   void created() override;
 
  private:
-  DrXModel& model() const { return main().state<DrXModel>(); }
+  const DrXModel& model() const { return main().state<DrXModel>(); }
   void showState();
   void addButton();
   void openPanel(const engine::Ref<ThemePanel>& panel) const;

@@ -36,7 +36,10 @@ class SiegeView : public MatchTheme {
   void fillBlockInfo(const BlockCardOpens& opens) override;
 
  private:
-  Siege& siege() const { return main().state<Siege>(); }
+  const Siege& siege() const { return main().state<Siege>(); }
+  Siege::Side colorOf(int32_t blockId) const {
+    return siege().campColors.contains(blockId) ? siege().campColors.at(blockId) : Siege::nobody;
+  }
   Routine showChange(P_GC_CAMP_STATE p) const;
   Routine shoot(int32_t cannonId, int32_t targetId) const;
   Routine raiseCrown(int32_t blockId, bool isInForce) const;
@@ -80,7 +83,7 @@ Routine SiegeView::shoot(int32_t cannonId, int32_t targetId) const {
   if (!cannon || !target) co_return;
   showPart(cannon, "boom_mount", false);
   SoundManager::PlayEffect("FX_Ingame_Collapse");
-  co_await Trails::of(stage()).StartCanonTrailEffect(*cannon, *target, siege().campColors[targetId],
+  co_await Trails::of(stage()).StartCanonTrailEffect(*cannon, *target, colorOf(targetId),
                                                      "Effect/Prefab/eff_5th_bomb_trail",
                                                      "Effect/Prefab/ingame/eff_5th_bomb");
 }
@@ -105,8 +108,7 @@ void SiegeView::showBlocks() const {
 
 void SiegeView::showCastle(int32_t blockId) const {
   const auto region = stage().GetRegion(blockId);
-  const Siege::Side side =
-      siege().campColors.contains(blockId) ? siege().campColors.at(blockId) : Siege::nobody;
+  const Siege::Side side = colorOf(blockId);
   showPart(region, "block_red", side == Siege::red);
   showPart(region, "block_blue", side == Siege::blue);
   showPart(region, "block_gray", side == Siege::nobody);

@@ -75,11 +75,11 @@ void Send_CG_ACTIVE_CHARM() {
 class CharmView : public MatchTheme {
  public:
   void created() override;
-  void reset() override { charms() = {}; }
+  void reset(ingame_main& main) override { main.state<Charms>() = {}; }
   void fillBlockInfo(const BlockCardOpens& opens) override;
 
  private:
-  Charms& charms() const { return main().state<Charms>(); }
+  const Charms& charms() const { return main().state<Charms>(); }
   const CharmLook& look() const { return themeTrait<CharmLook>(main()); }
   Routine offer(P_GC_SELECT_CHARM_BLOCK p);
   void showWaiting(int64_t playerID);

@@ -76,10 +76,10 @@ void wear(const ingame_character& boss, const std::string& name, bool isOn) {
 class GuildRaid : public MatchTheme {
  public:
   void created() override;
-  void restore(const MatchRestored& restored) override;
+  void restore(ingame_main&, const MatchRestored& restored) override;
 
  private:
-  RaidBoss& state() const { return main().state<RaidBoss>(); }
+  RaidBoss& state() const { return main().notes<RaidBoss>(); }
   const Player* boss() const;
   engine::Ref<ingame_character> bossPiece() const;
   void showState();
@@ -106,7 +106,7 @@ void GuildRaid::created() {
     engine::Broker::common().received<EVENT_CHARACTER_ANIMATION_EVENT>().listen(*this, &GuildRaid::OnEvent);
 }
 
-void GuildRaid::restore(const MatchRestored& restored) {
+void GuildRaid::restore(ingame_main&, const MatchRestored& restored) {
   if (isRaidMap(main()) && !restored.isDirectObserver) playClips(stage()._goMapBG, raidBackground);
 }
 

@@ -26,7 +26,7 @@ class GuildRaidMapRedVeyLand : public MatchTheme {
   }
 
  private:
-  int32_t& count() const { return main().state<Bleeding>().count; }
+  int32_t& count() const { return main().notes<Bleeding>().count; }
 
   engine::Routine playCommand(P_GC_EFFECT_SCRIPT p) {
     if (p._effectType != Define::EFFECT_SCRIPT_TYPE::GUILD_RAID_MAP_BLEEDING) co_return;

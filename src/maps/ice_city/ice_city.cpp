@@ -37,8 +37,8 @@ class IceCity : public MatchTheme {
  public:
   void created() override;
   Routine open(bool isRestored) override;
-  void restore(const MatchRestored& restored) override {
-    main().state<Crystal>().tier = restored.snapshot.currentStackBuffCount;
+  void restore(ingame_main&, const MatchRestored& restored) override {
+    main().notes<Crystal>().tier = restored.snapshot.currentStackBuffCount;
     for (const auto& player : main()._players) glowIfFull(player->PlayerID());
   }
 
@@ -75,18 +75,18 @@ Routine IceCity::open(bool) {
 }
 
 std::string IceCity::clipOf(const char* pattern) const {
-  return text::format(pattern, std::clamp(main().state<Crystal>().tier, 1, highestTier));
+  return text::format(pattern, std::clamp(main().notes<Crystal>().tier, 1, highestTier));
 }
 
 void IceCity::showTier() const {
-  if (main().state<Crystal>().tier < 1) return playClips(ani_, "anim_icecity_crystal_idle");
+  if (main().notes<Crystal>().tier < 1) return playClips(ani_, "anim_icecity_crystal_idle");
   playClips(ani_, clipOf("anim_icecity_crystal_tier{0}"), {clipOf("anim_icecity_crystal_idle_tier{0}")});
 }
 
 Routine IceCity::ResetCrystal() {
   co_await util::WaitAnimation(ani_, "anim_icecity_crystal_opening");
   showTier();
-  if (!std::exchange(main().state<Crystal>()._isShowCrystalBuffDesc, false)) co_return;
+  if (!std::exchange(main().notes<Crystal>()._isShowCrystalBuffDesc, false)) co_return;
   engine::settings::setInt(timesExplained, engine::settings::getInt(timesExplained, 0) + 1);
   co_await util::DelayDeactive(
       ingame_popup_manager::of(main()).AddToPanel("Prefab/INGAME_ALERT_CRYSTAL_GAUGE"), 2);
@@ -120,11 +120,11 @@ void IceCity::glowIfFull(int64_t playerID) const {
   const Place glow =
       home ? keptOnBlock(stage(), home->Id(), "eff_icecrystal_climax", "Effect/Prefab/ingame/") : nullptr;
   if (glow && crystal != rows.end())
-    glow->setActive(limitOf(*crystal) == int64_t{main().state<Crystal>().tier} + 1);
+    glow->setActive(limitOf(*crystal) == int64_t{main().notes<Crystal>().tier} + 1);
 }
 
 Routine IceCity::grow(P_GC_SHOW_POPUP p) {
-  Crystal& crystal = main().state<Crystal>();
+  Crystal& crystal = main().notes<Crystal>();
   crystal.tier = p.arg2;
   if (const BoardBlock* home = startBlockOf(main(), p.playerID))
     playOnBlock(stage(), home->Id(), "eff_icecity_start");

@@ -37,7 +37,7 @@ class MagicGirl : public MatchTheme {
     main().after<P_GC_SELECT_MAGIC_GIRL>(*this, &MagicGirl::offer);
     main().after<P_GC_SHARED_STATUS>(*this, &MagicGirl::CoSelect);
   }
-  void restore(const MatchRestored&) override;
+  void restore(ingame_main&, const MatchRestored&) override;
 
  private:
   void offer(const P_GC_SELECT_MAGIC_GIRL& p);
@@ -89,7 +89,7 @@ engine::Routine MagicGirl::CoSelect(P_GC_SHARED_STATUS p) {
   }
 }
 
-void MagicGirl::restore(const MatchRestored&) {
+void MagicGirl::restore(ingame_main&, const MatchRestored&) {
   if (!isPowerUnlimited(main())) return;
   std::string& idle = main().notes<MapPhase>().backgroundIdle;
   idle = lateMagicGirls;

@@ -32,10 +32,10 @@ namespace {
 class Masquerade : public MatchTheme {
  public:
   void created() override;
-  void restore(const MatchRestored&) override;
+  void restore(ingame_main&, const MatchRestored&) override;
 
  private:
-  MasqueradeModel& model() const { return main().state<MasqueradeModel>(); }
+  const MasqueradeModel& model() const { return main().state<MasqueradeModel>(); }
   bool isPicking() const { return picking_ && picking_->IsShow(); }
   void openPicking();
   Routine StartMasquerade(P_GC_START_MASQUERADE);
@@ -73,7 +73,7 @@ void Masquerade::created() {
 }
 
 // Late in the match it is night at the ball.
-void Masquerade::restore(const MatchRestored&) {
+void Masquerade::restore(ingame_main&, const MatchRestored&) {
   if (!isPowerUnlimited(main())) return;
   playClips(stage()._goMapBG, lateMasquerade);
   fadeToMapTrack(stage().MapSkin(), "_2");
@@ -146,7 +146,7 @@ void Masquerade::rewriteMask(const LogCommand& command) {
     numbers[i] = static_cast<int32_t>(*number);
   }
   command.isTaken = true;
-  model().MQRS(numbers[0], numbers[1], numbers[2]);
+  main().moment(MaskRewritten{numbers[0], numbers[1], numbers[2]});
   if (masks_) masks_->showSides();
   if (isPicking()) picking_->showResult();
   MatchToasts::of(main()).ShowCommonToastPopup("MQRS", command.line, 2);

@@ -1,10 +1,12 @@
 #include "maps/masquerade/masquerade_model.h"
 
 #include "core/time_manager.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_ability.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
+#include "match/core/map_model.h"
 #include "match/core/theme_trait.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -33,6 +35,14 @@ Routine Deferred_GC_STATE_MASQUERADE(ingame_main& main, P_GC_STATE_MASQUERADE p)
   co_return main.state<MasqueradeModel>().StateMasquerade(p, main);
 }
 const MatchHandler stateMasquerade{Deferred_GC_STATE_MASQUERADE};
+
+void follow(ingame_main& main) {
+  main.at<MaskRewritten>(main, [&main](MaskRewritten mask) {
+    main.state<MasqueradeModel>().MQRS(mask.slot, mask.conditionId, mask.abilityId);
+  });
+}
+const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_MASQUERADE, MAP_ABILITY_TYPE::MAT_MASQUERADE_EX},
+                                 {follow}};
 
 }  // namespace
 

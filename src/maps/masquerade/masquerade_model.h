@@ -69,3 +69,7 @@ struct MasqueradeModel {
   void UpdateToastKey();
   int64_t GetPrevPlayerId() const;
 };
+
+struct MaskRewritten {  // a moment
+  int32_t slot, conditionId, abilityId;
+};

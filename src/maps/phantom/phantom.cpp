@@ -5,6 +5,7 @@
 #include "maps/phantom/phantom_board.h"
 #include "maps/shared/theme_panel.h"
 #include "maps/shared/theme_toast.h"
+#include "maps/shared/told.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
@@ -30,9 +31,9 @@ class Phantom : public MatchTheme {
   void created() override;
 
  private:
-  PhantomModel& model() const { return main().state<PhantomModel>(); }
-  PhantomModel::Side& sideOf(int64_t playerID) const {
-    return model().sides[PhantomModel::sideOf(main(), playerID)];
+  const PhantomModel& model() const { return main().state<PhantomModel>(); }
+  PhantomModel::Side sideOf(int64_t playerID) const {
+    return toldOf(model().sides, PhantomModel::sideOf(main(), playerID));
   }
   void CreatePhantom();
   PanelContents panelOf(int64_t playerID) const;

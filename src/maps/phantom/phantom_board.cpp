@@ -5,6 +5,7 @@
 #include "data/records/rows_theme_ability.h"
 #include "data/tables/data_manager.h"
 #include "maps/shared/map_digits.h"
+#include "maps/shared/told.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/theme_trait.h"
@@ -85,8 +86,7 @@ void PhantomMapView::Initialize(MatchStage& stage) {
 void PhantomMapView::showAnger(bool mayFlash) {
   const auto& sides = stage_->main().state<PhantomModel>().sides;
   for (const auto& [id, stone] : tombstones_) {
-    const auto told = sides.find(id);
-    const PhantomModel::Side side = told == sides.end() ? PhantomModel::Side{} : told->second;
+    const PhantomModel::Side side = toldOf(sides, id);
     if (std::exchange(shownAnger_[id], side.anger) != side.anger || !mayFlash) stone->show(side, mayFlash);
   }
 }

@@ -47,7 +47,9 @@ class PirateRoulette : public MatchTheme {
     main().showState.listen(*this, &PirateRoulette::Initialize);
     main().before<P_GC_EFFECT_SCRIPT>(*this, &PirateRoulette::play);
   }
-  void reset() override { barrel().EnableShowToast = true; }  // the next barrel may have come meanwhile
+  void reset(ingame_main&) override {
+    barrel().EnableShowToast = true;
+  }  // the next barrel may have come meanwhile
 
  private:
   void Initialize();
@@ -58,7 +60,7 @@ class PirateRoulette : public MatchTheme {
   void showBomb() const;
   void showPenalty() const;
   void ShowToastPenalty() const;
-  Barrel& barrel() const { return main().state<Barrel>(); }
+  Barrel& barrel() const { return main().notes<Barrel>(); }
 
   MatchStage::Place roulette_, pictogram_, bomb_;
 };

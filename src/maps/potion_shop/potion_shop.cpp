@@ -86,7 +86,9 @@ class PotionShop : public MatchTheme {
  public:
   void created() override;
   void update() override;
-  void reset() override { brewery().DisableTurnCount = 0; }  // the next status tells it again
+  void reset(ingame_main& main) override {
+    main.state<Brewery>().DisableTurnCount = 0;  // the next status tells it again
+  }
   std::optional<Routine> showBuff(int32_t blockId, const BUFF_INFO& buff, BuffMoment moment) override;
 
  private:
@@ -98,7 +100,7 @@ class PotionShop : public MatchTheme {
   void showStock() const;
   Routine showPotion(P_GC_UPDATE_POTION p) const;
   Routine showFind(BuffArrival buff) const;
-  Brewery& brewery() const { return main().state<Brewery>(); }
+  const Brewery& brewery() const { return main().state<Brewery>(); }
 
   engine::Ref<ThemeButton> button_;
   engine::Ref<ThemePanel> panel_;

@@ -10,9 +10,11 @@
 #include "maps/shared/theme_panel.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/core/map_model.h"
 #include "match/core/match_requests.h"
 #include "match/core/match_rules.h"
 #include "match/core/theme.h"
+#include "match/core/theme_trait.h"
 #include "match/pieces/ingame_character.h"
 #include "match/popups/match_toasts.h"
 #include "net/messages/map_items.h"
@@ -35,6 +37,12 @@ Routine Deferred_GC_ACQUIRE_RPG_SCROLL(ingame_main& main, P_GC_ACQUIRE_RPG_SCROL
 }
 const MatchHandler acquire{Deferred_GC_ACQUIRE_RPG_SCROLL};
 
+struct ScrollIsUsed {};  // a moment
+void follow(ingame_main& main) {
+  main.at<ScrollIsUsed>(main, [&main](ScrollIsUsed) { main.state<RpgScroll>() = {}; });
+}
+const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_RPG}, {follow}};
+
 class Rpg : public MatchTheme {
  public:
   void created() override;
@@ -46,7 +54,7 @@ class Rpg : public MatchTheme {
   void showFound(const P_GC_ACQUIRE_RPG_SCROLL& p);
   Routine showCreature(int32_t blockId, bool isNight, bool warps);
   Routine warpTo(int32_t blockId) const;
-  std::optional<int32_t>& scroll() const { return main().state<RpgScroll>().held; }
+  const std::optional<int32_t>& scroll() const { return main().state<RpgScroll>().held; }
 
   engine::Ref<ThemeButton> button_;
   engine::Ref<direction_creature> director_;
@@ -90,7 +98,7 @@ PanelContents Rpg::sheet() const {
               },
           .use = {.isOncePerTurn = true, .send = [this](int32_t id, Aim) {
                     NetworkProcess::Send_CG_USE_RPG_SCROLL(id);
-                    scroll().reset();
+                    main().moment(ScrollIsUsed{});
                   }}};
 }
 

@@ -4,6 +4,7 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
+#include "maps/shared/told.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
@@ -52,11 +53,13 @@ class RuvOfWar : public MatchTheme {
  public:
   void created() override;
   void fillBlockInfo(const BlockCardOpens& opens) override;
-  void reset() override { stones().clear(); }
-  void restore(const MatchRestored& restored) override;
+  void reset(ingame_main& main) override { main.state<CowKings>() = {}; }
+  void restore(ingame_main& main, const MatchRestored& restored) override;
 
  private:
-  std::map<int32_t, COWKING_OWNER_DATA>& stones() const { return main().state<CowKings>().cowkingDataMap; }
+  const std::map<int32_t, COWKING_OWNER_DATA>& stones() const {
+    return main().state<CowKings>().cowkingDataMap;
+  }
   Place stoneAt(int32_t blockId) const;
   void dress(int32_t blockId) const;
   void showAsItIs() const;
@@ -150,7 +153,7 @@ Routine RuvOfWar::activate(P_GC_ACTIVE_COW_KING p) {
   const Place stone = partOfBlock(stage(), p._blockID, "block_ani/INGAME_OBJECT_STONE");
   if (!stone || !stone->active()) co_return;
   co_await util::WaitAnimation(stone, "ingame_stone_activation");
-  if (isAwake(stones()[p._blockID].cowkingStep)) playClips(stone, "ingame_stone_second_idle");
+  if (isAwake(toldOf(stones(), p._blockID).cowkingStep)) playClips(stone, "ingame_stone_second_idle");
 }
 
 void RuvOfWar::fillBlockInfo(const BlockCardOpens& opens) {
@@ -163,12 +166,12 @@ void RuvOfWar::fillBlockInfo(const BlockCardOpens& opens) {
   opens.facts.cowKing = {owner, step, static_cast<int32_t>(count)};
 }
 
-void RuvOfWar::restore(const MatchRestored& restored) {
+void RuvOfWar::restore(ingame_main& main, const MatchRestored& restored) {
   const P_GC_CONTINUE_DATA_INFO& p = restored.snapshot;
   for (size_t i = 0; i < p.cowkingBlockId.size(); ++i) {
     MLog::Log("p.cowkingBlockId[i] : " + std::to_string(p.cowkingBlockId[i]));
-    if (main().GetBlock(p.cowkingBlockId[i]) && main().GetPlayer(p.cowkingBlockOwner[i]))
-      stones()[p.cowkingBlockId[i]] = {p.cowkingBlockOwner[i], p.cowkingStep[i]};
+    if (main.GetBlock(p.cowkingBlockId[i]) && main.GetPlayer(p.cowkingBlockOwner[i]))
+      main.state<CowKings>().cowkingDataMap[p.cowkingBlockId[i]] = {p.cowkingBlockOwner[i], p.cowkingStep[i]};
   }
   showAsItIs();
   playClips(stage()._goMapBG, "ingame_skytemple_A_idle2");

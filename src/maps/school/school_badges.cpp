@@ -6,6 +6,7 @@
 #include "maps/shared/lacking.h"
 #include "maps/shared/theme_panel.h"
 #include "maps/shared/timed_choice.h"
+#include "maps/shared/told.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/block_filters.h"
@@ -59,7 +60,7 @@ class School : public MatchTheme {
   void UpdateBadgeCount(int64_t playerID, int32_t count, int32_t state);
   void tellFavour(int64_t playerID, int32_t favour);
   Routine summon(P_GC_RUN_SCHOOL_BADGE p) const;
-  int32_t badgesOf(int64_t playerID) const { return main().state<SchoolBadges>().ofPlayer[playerID]; }
+  int32_t badgesOf(int64_t playerID) const { return toldOf(main().state<SchoolBadges>().ofPlayer, playerID); }
 
   std::map<int64_t, engine::Ref<ThemeButton>> buttons_;
   engine::Ref<ThemePanel> panel_;

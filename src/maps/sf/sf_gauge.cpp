@@ -43,7 +43,7 @@ Routine ease(float from, float to, float seconds, std::function<void(float)> app
 void IngameGaugeSF::created() {
   gauge_ = addOverBoardCentre(stage(), "INGAME_GAUGE_SF")->find("gauge");
   main().showState.listen(*this, [this] {
-    bar().setValue(main().state<Balance>().rebelShare);
+    bar().setValue(main().notes<Balance>().rebelShare);
     if (isRuled()) gauge_->setScale({0, 0, 0});
   });
   main().at<TarotOffered>(*this, [this](TarotOffered) { Hide(); });
@@ -64,7 +64,7 @@ Routine IngameGaugeSF::scale(float from, float to, float seconds) const {
 Routine IngameGaugeSF::PlayCo(P_GC_ACTIVE_TAROT p) {
   constexpr float enlarged = 1.5f;
   if (isRuled()) co_return;
-  float& share = main().state<Balance>().rebelShare;
+  float& share = main().notes<Balance>().rebelShare;
   const int64_t lead = int64_t{p.rebelPoint} - p.midasPoint;
   if (p.maxPoint > 0)
     share = std::clamp(0.5f + static_cast<float>(lead) / static_cast<float>(p.maxPoint) / 2, 0.0f, 1.0f);

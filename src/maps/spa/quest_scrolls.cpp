@@ -35,7 +35,7 @@ struct Scrolls {
 
 Routine Deferred_GC_SELECT_QUEST_NOTICE(ingame_main& main, P_GC_SELECT_QUEST_NOTICE p) {
   if (p._selectQuestState != refused && main.GetPlayer(p.playerID))
-    main.state<Scrolls>().byPlayer[p.playerID] = {p._selectQuestIndex, p._selectQuestState, p._curCount,
+    main.notes<Scrolls>().byPlayer[p.playerID] = {p._selectQuestIndex, p._selectQuestState, p._curCount,
                                                   p._pivotCount};
   co_return;
 }
@@ -68,7 +68,7 @@ class QuestScrolls : public MatchTheme {
   void created() override;
 
  private:
-  Scroll& scrollOf(int64_t playerID) const { return main().state<Scrolls>().byPlayer[playerID]; }
+  Scroll& scrollOf(int64_t playerID) const { return main().notes<Scrolls>().byPlayer[playerID]; }
   TimedChoice& choice() const { return TimedChoice::of(main(), "INGAME_quest_scroll"); }
   Choice pageOf(int32_t questId, int32_t state) const;
   void offer(const P_GC_SELECT_QUEST& p);

@@ -51,7 +51,7 @@ class StarWars : public MatchTheme {
   void created() override { main().showState.listen(*this, &StarWars::putUp); }
 
  private:
-  StarWarsModel& model() const { return main().state<StarWarsModel>(); }
+  const StarWarsModel& model() const { return main().state<StarWarsModel>(); }
   void putUp();
   void listenToServer();
   void ShowToastMessage(std::string_view key) const { toast_->Show({.text = text::of(key)}); }

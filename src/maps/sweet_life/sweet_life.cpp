@@ -94,7 +94,7 @@ void SweetChoice::created() {
 
 void SweetLife::created() {
   main().at<PhaseChanges>(*this,
-                          [this](const PhaseChanges&) { main().state<CandyTime>()._isCandyTimeCall = true; });
+                          [this](const PhaseChanges&) { main().notes<CandyTime>()._isCandyTimeCall = true; });
   main().after<P_GC_CANDY_TIME>(*this, [this](const P_GC_CANDY_TIME&) { showCandies(); });
   main().showState.listen(*this, &SweetLife::showCandies);
   main().at<CandyIsTaken>(*this, [this](const CandyIsTaken& candy) {

@@ -62,7 +62,7 @@ class ToyPresenter : public MatchTheme {
   void created() override;
 
  private:
-  ToyModel& model() const { return main().state<ToyModel>(); }
+  const ToyModel& model() const { return main().state<ToyModel>(); }
   void putUp();
 
   Place figureOn(int32_t blockId) const { return partOfBlock(stage(), blockId, "block_ani/eff_toy_ingame"); }

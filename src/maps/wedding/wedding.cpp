@@ -7,6 +7,7 @@
 #include "maps/shared/map_phase.h"
 #include "maps/shared/theme_panel.h"
 #include "maps/shared/theme_toast.h"
+#include "maps/shared/told.h"
 #include "maps/wedding/wedding_view.h"
 #include "match/aiming/select_region.h"
 #include "match/board/match_stage.h"
@@ -36,7 +37,7 @@ class WeddingPresenter : public MatchTheme {
   void created() override { main().showState.listen(*this, &WeddingPresenter::putUp); }
 
  private:
-  WeddingModel& model() const { return main().state<WeddingModel>(); }
+  const WeddingModel& model() const { return main().state<WeddingModel>(); }
   void putUp();
 
   void listenToBouquet();
@@ -141,13 +142,13 @@ std::vector<ThemeOption> WeddingPresenter::gifts() const {
   std::vector<ThemeOption> options;
   for (const int32_t id : WeddingModel::giftsOf(main())) {
     const WEDDING_ABILITY_DATA& row = *rowOf(id);
-    const int32_t restriction = model().SubAbilityRestriction[id];
+    const int32_t restriction = toldOf(model().SubAbilityRestriction, id);
     options.push_back({.value = id,
                        .title = text::of(row.name.str()),
                        .text = text::of(row.description.str()),
                        .icon = pictureOfGift(id),
-                       .refusal = model().SubAbilityInfo[id] >= 1 ? ""
-                                  : restriction == 0              ? text::of("return_present_desc_2")
+                       .refusal = toldOf(model().SubAbilityInfo, id) >= 1 ? ""
+                                  : restriction == 0                      ? text::of("return_present_desc_2")
                                                      : restrictionText(restriction, *row.useRestriction)});
   }
   return options;

@@ -48,12 +48,16 @@ ThemeOption optionOf(int32_t type, const WESTERN_MARK_DATA& mark) {
           .note = text::of("western_mark_level", mark.level)};
 }
 
+struct TakenInArmory {
+  int32_t weaponId = 0;  // the last one; 0: none yet
+};
+
 class Western : public MatchTheme {
  public:
   void created() override { main().showState.listen(*this, &Western::putUp); }
 
  private:
-  WesternModel& model() const { return main().state<WesternModel>(); }
+  const WesternModel& model() const { return main().state<WesternModel>(); }
   WesternRows rows() const { return WesternRows(main()); }
   void putUp();
 
@@ -220,8 +224,9 @@ void Western::offerSpecialBlock(const P_GC_WESTERN_SPECIAL_BLOCK& p) {
   choice.alert = "INGAME_STATUS_ALERT_USE_WESTERN";
   // When the time is over, the armory hands out again what it did last, and of the marks the head is taken.
   choice.send = [this, blockType = p.blockType, isArmory](int32_t id) {
-    if (id == Choice::nothing) id = isArmory ? model().ArmoryWeaponId : Define::WESTERN_MARK_TYPES::HEAD;
-    if (isArmory) model().ArmoryWeaponId = id;
+    int32_t& lastWeapon = main().notes<TakenInArmory>().weaponId;
+    if (id == Choice::nothing) id = isArmory ? lastWeapon : Define::WESTERN_MARK_TYPES::HEAD;
+    if (isArmory) lastWeapon = id;
     NetworkProcess::Send_CG_WESTERN_SPECIAL_BLOCK(blockType, id);
     SendOnceInTurn_CG_SHARED_STATUS(stage(), "CLOSE_WESTERN_SPECIAL_BLOCK");
   };

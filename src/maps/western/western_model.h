@@ -29,7 +29,6 @@ struct WesternModel {
   int32_t EquipWeaponId = 0;  // below 1: none yet
   int32_t Bullet = 0;         // below 1: they never run out
   bool _isEquipWeaponEnable = true;
-  int32_t ArmoryWeaponId = 0;                   // the last one taken in the armory; 0: none yet
   std::map<int32_t, WESTERN_MARK_INFO> _marks;  // by type, as far as the server has told them
 
   // Returns whether the weapon is to be shown off: the first one unless it is a pistol, a later one unless it

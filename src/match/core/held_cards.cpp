@@ -23,7 +23,7 @@ using Phase = ingame_main::TURN_PHASE;
 namespace {
 
 struct Hands {
-  std::map<int64_t, Hand> byPlayer;
+  mutable std::map<int64_t, Hand> byPlayer;  // an empty hand is put there at the first look
 };
 
 int64_t roomStartTime() { return global().RoomInfo.roomStartTime; }
@@ -160,7 +160,7 @@ std::shared_ptr<HeldCard> bringIntoPlay(const ingame_main& main, HeldCard card) 
 
 Hand& handOf(ingame_main& main, int64_t playerID) { return main.state<Hands>().byPlayer[playerID]; }
 const Hand& handOf(const ingame_main& main, int64_t playerID) {
-  return main.notes<Hands>().byPlayer[playerID];  // an empty hand is put there at the first look
+  return main.state<Hands>().byPlayer[playerID];
 }
 
 void Hand::UpdateSkillTargetValue(const ingame_main& main, int32_t skillType, int64_t targetPlayerId,

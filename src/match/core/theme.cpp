@@ -36,11 +36,11 @@ class MatchThemes : public engine::Component {
     main.at<BlockCardOpens>(*this, [this](const BlockCardOpens& opens) {
       for (const auto& theme : themes) theme->fillBlockInfo(opens);
     });
-    main.at<MatchForgotten>(*this, [this](MatchForgotten) {
-      for (const auto& theme : themes) theme->reset();
+    main.at<MatchForgotten>(*this, [this, &main](MatchForgotten) {
+      for (const auto& theme : themes) theme->reset(main);
     });
-    main.at<MatchRestored>(*this, [this](const MatchRestored& restored) {
-      for (const auto& theme : themes) theme->restore(restored);
+    main.at<MatchRestored>(*this, [this, &main](const MatchRestored& restored) {
+      for (const auto& theme : themes) theme->restore(main, restored);
       start(open(true));
     });
   }
@@ -67,7 +67,7 @@ Routine MatchTheme::open(bool) { co_return; }
 
 std::optional<Routine> MatchTheme::showBuff(int32_t, const BUFF_INFO&, BuffMoment) { return {}; }
 
-ingame_main& MatchTheme::main() const { return *object().get<ingame_main>(); }
+const ingame_main& MatchTheme::main() const { return *object().get<ingame_main>(); }
 
 MatchStage& MatchTheme::stage() const { return *object().get<MatchStage>(); }
 

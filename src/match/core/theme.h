@@ -23,7 +23,8 @@ enum class BuffMoment {
 };
 
 // A view like the others: it comes after `boardLoaded`, sets itself up in created(), and is made again
-// whenever the match is shown anew. What must last stands in main().state<T>().
+// whenever the match is shown anew. What must last stands in main().state<T>(), which handlers write, or in
+// main().notes<T>().
 class MatchTheme : public engine::Component {
  public:
   // The match's start waits for it. After a snapshot nobody does.
@@ -31,11 +32,12 @@ class MatchTheme : public engine::Component {
   // In place of the common look; none: the common look.
   virtual std::optional<engine::Routine> showBuff(int32_t blockId, const BUFF_INFO& buff, BuffMoment moment);
   virtual void fillBlockInfo(const BlockCardOpens&) {}
-  virtual void reset() {}  // the connection is lost: forget what the server will tell anew
-  virtual void restore(const MatchRestored&) {}
+  // These two may write to the match, as the snapshot does.
+  virtual void reset(ingame_main&) {}  // the connection is lost: forget what the server will tell anew
+  virtual void restore(ingame_main&, const MatchRestored&) {}
 
  protected:
-  ingame_main& main() const;
+  const ingame_main& main() const;
   MatchStage& stage() const;
 };
 

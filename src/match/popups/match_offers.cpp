@@ -170,7 +170,7 @@ void MatchOffers::offerBetting(const P_GC_BETTING& message) {
     case sweety:
       start(openers.ShowSweetyBettingPopup(message.playerID, message.blockId, message.sweetCount[0],
                                            message.sweetCount[1],
-                                           main_->state<CandyTime>()._isCandyTimeCall));
+                                           main_->notes<CandyTime>()._isCandyTimeCall));
       break;
     case ofTheme:
       break;

@@ -24,9 +24,8 @@ LobbyPanel::Steps& panel(LobbyPanel::Id id) {
 
 }  // namespace
 
-LobbyButton::LobbyButton(LobbyPlace place, int order, std::string_view path, Rules rules) {
-  std::vector<Entry>& known = buttons(place);
-  known.insert(std::ranges::upper_bound(known, order, {}, &Entry::order), {std::move(rules), order, path});
+LobbyButton::LobbyButton(LobbyPlace place, std::string_view path, Rules rules) {
+  buttons(place).push_back({std::move(rules), path});
 }
 
 const std::vector<LobbyButton::Entry>& LobbyButton::at(LobbyPlace place) { return buttons(place); }

@@ -1,12 +1,12 @@
 // What the features give the lobby: buttons, counts for their marks, whole panels, and the few facts that the
 // lobby's own panels draw. Plain marks are those of rules/alert_marks.h.
 //
-//   const LobbyButton badges{LobbyPlace::menu, 120, "Btn/btn_badge",
+//   const LobbyButton badges{LobbyPlace::menu, "Btn/btn_badge",
 //                            {.open = opensPopup(PopupType::BADGE), .isMarked = marked(Mark::badge)}};
 //   const MarkCount unread{Mark::mail, [] { return mailbox().GetMailDefaultCount(); }};
 //
-// A button's look is the child at that path in its place's template. The buttons of features that register
-// none stand in lobby/hub/, in the file of their place. After a change, raise `marksChanged()`.
+// A button looks as the child at that path in its place's template, and stands in that template's order. The
+// buttons of features that register none stand in lobby/hub/. After a change, raise `marksChanged()`.
 #pragma once
 
 #include <any>
@@ -40,11 +40,10 @@ struct LobbyButton {
     std::function<int32_t()> count = {};              // a mark with a number, in place of `isMarked`
     std::function<void(engine::Object&)> dress = {};  // what else the button tells, at each refresh
   };
-  // Lower orders come first. `path` leads from the place's own object to the button.
-  LobbyButton(LobbyPlace place, int order, std::string_view path, Rules rules);
+  // `path` leads from the place's own object to the button.
+  LobbyButton(LobbyPlace place, std::string_view path, Rules rules);
 
   struct Entry : Rules {
-    int order;
     std::string_view path;
   };
   static const std::vector<Entry>& at(LobbyPlace place);

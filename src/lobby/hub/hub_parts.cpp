@@ -90,6 +90,7 @@ std::vector<Ref<Object>> refreshButtons(LobbyPlace place, Object& parent) {
       refreshMark(entry, *button);
     });
   }
+  std::ranges::sort(shown, {}, [](const Ref<Object>& button) { return button->id(); });
   return shown;
 }
 

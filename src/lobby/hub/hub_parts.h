@@ -12,7 +12,8 @@ void write(engine::Object& parent, std::string_view path, std::string_view text)
 std::string timeUntil(int64_t end);  // in days while more than one is left
 void showLevelLock(engine::Object& button, int32_t scene, int32_t content);
 
-// The registered buttons of a place, below its object. `refreshButtons` answers those that are shown.
+// The registered buttons of a place, below its object. `refreshButtons` answers those that are shown,
+// in their template's order.
 void bindButtons(LobbyPlace place, engine::Object& parent);
 std::vector<engine::Ref<engine::Object>> refreshButtons(LobbyPlace place, engine::Object& parent);
 

@@ -100,26 +100,22 @@ void OnButton_btn_complete() {
 
 const LobbyButton buttons[] = {
     {LobbyPlace::inventory,
-     10,
      "AnchorLeft/ani_pivot/menu_left/btn_character",
      {.open = [] { goTo(SCENE::SCENE_CHARACTER, "Voice_Lobby_CharacterTouch"); },
       .isMarked = marked(Mark::character),
       .canBeTaken = somethingToTake(Mark::character),
       .dress = [](Object& button) { hub::show(button, "alert", remembered::hasNewHiddenCard); }}},
     {LobbyPlace::inventory,
-     20,
      "AnchorLeft/ani_pivot/menu_left/btn_dice",
      {.open = [] { goTo(SCENE::SCENE_DICE, "Voice_Lobby_DiceTouch"); },
       .isMarked = marked(Mark::dice),
       .canBeTaken = somethingToTake(Mark::dice)}},
     {LobbyPlace::inventory,
-     30,
      "AnchorLeft/ani_pivot/menu_left/btn_skillcard",
      {.open = [] { goTo(SCENE::SCENE_SKILL, "Voice_Lobby_SkillCardTouch"); },
       .isMarked = marked(Mark::skillCard),
       .canBeTaken = somethingToTake(Mark::skillCard)}},
     {LobbyPlace::inventory,
-     40,
      "AnchorLeft/ani_pivot/menu_left/btn_goods",
      {.open =
           [] {
@@ -128,25 +124,21 @@ const LobbyButton buttons[] = {
       .isMarked = [] { return !util::IsUserLevelLocked(SCENE::SCENE_GOODS) && isMarked(Mark::goods); },
       .dress = [](Object& button) { hub::showLevelLock(button, SCENE::SCENE_GOODS, LIMIT::LL_GOODS); }}},
     {LobbyPlace::inventory,
-     50,
      "AnchorRight/ani_pivot/menu_right/btn_collect",
      {.open = OnButton_btn_collect, .isMarked = marked(Mark::collection)}},
     {LobbyPlace::inventory,
-     60,
      "AnchorRight/ani_pivot/menu_right/btn_complete",
      {.open = OnButton_btn_complete,
       .isMarked = [] { return !hub::wasVisited(hub::Content::COMPLETE) && isMarked(Mark::crafting); },
       .canBeTaken = somethingToTake(Mark::crafting),
       .dress = [](Object& button) { hub::showLevelLock(button, SCENE::SCENE_COMPLETE, LIMIT::LL_CRAFT); }}},
     {LobbyPlace::inventory,
-     70,
      "AnchorRight/ani_pivot/menu_right/btn_change",
      {.open =
           [] {
             if (PopupManager::ShowPopupEx({.popupType = PopupType::DROP_REWARD})) closeBag();
           }}},
     {LobbyPlace::inventory,
-     80,
      "AnchorRight/ani_pivot/menu_right/btn_mastery",
      {.open = [] { goToWithMastery(SCENE::SCENE_MASTERY, "mastery_wait"); },
       .isMarked = hasMasteryNews,
@@ -154,7 +146,6 @@ const LobbyButton buttons[] = {
       .dress = dressMastery}},
     // The pets open together with mastery.
     {LobbyPlace::inventory,
-     90,
      "AnchorRight/ani_pivot/menu_right/btn_pet",
      {.open = [] { goToWithMastery(SCENE::SCENE_PET, "Contents_Comming_soon"); },
       .isMarked =

@@ -55,39 +55,30 @@ void openAd() { onScreen(&GUILobbySideMenu::OnButton_btn_ad); }
 
 const LobbyButton buttons[] = {
     {LobbyPlace::side,
-     10,
      "btn_menu",
      {.open = [] { onScreen(&GUILobbyWidgetMenu::Show); },
       .isMarked = hasNewsInMenu,
       .canBeTaken = hasSomethingToTake}},
+    {LobbyPlace::side, "btn_message", {.open = openMail, .count = [] { return MarkCount::of(Mark::mail); }}},
     {LobbyPlace::side,
-     20,
-     "btn_message",
-     {.open = openMail, .count = [] { return MarkCount::of(Mark::mail); }}},
-    {LobbyPlace::side,
-     30,
      "btn_mission",
      {.open = opensPopup(PopupType::MISSION), .count = [] { return MarkCount::of(Mark::mission); }}},
     {LobbyPlace::side,
-     40,
      "btn_today_guide",
      {.open = opensPopup(PopupType::USER_GUIDE_POPUP),
       .isMarked = marked(Mark::event),
       .canBeTaken = somethingToTake(Mark::event)}},
     {LobbyPlace::side,
-     50,
      "btn_ad",
      {.open = openAd,
       .isShown = hub::hasStampAd,
       .dress = [](Object& button) { util::SetActiveNew(*button.find("icon/ad_box"), hub::isStampAdDue()); }}},
     {LobbyPlace::side,
-     60,
      "btn_urgency_popup_store",
      {.open = openOffers,
       .isShown = [] { return !hub::newbieOfferEnd() && hub::urgentOffersEnd(); },
       .dress = [](Object& button) { hub::countOffersDown(button, hub::urgentOffersEnd); }}},
     {LobbyPlace::side,
-     70,
      "btn_urgency_popup_store_newbie",
      {.open = openOffers,
       .isShown = [] { return hub::newbieOfferEnd().has_value(); },
@@ -129,9 +120,7 @@ void GUILobbySideMenu::disabled() {
 }
 
 void GUILobbySideMenu::Refresh() {
-  int place = 0;
-  for (const auto& button : hub::refreshButtons(LobbyPlace::side, grid_->object()))
-    button->setSiblingIndex(place++);
+  hub::refreshButtons(LobbyPlace::side, grid_->object());
   refreshPackageTooltip();
   if (!playsGroupAlert_) {
     goMessageOddRankGroup_->setActive(false);

@@ -215,7 +215,6 @@ engine::Routine enter() {
 }
 
 const LobbyButton button{LobbyPlace::menu,
-                         130,
                          "Btn/btn_worldrun",
                          {.open = [] { engine::startFree(enter(), "world run"); },
                           .isMarked = marked(Mark::worldRun),

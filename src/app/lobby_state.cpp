@@ -118,6 +118,12 @@ const net::OnMessage uiLocks{[](const P_GC_UI_LOCK_INFO&) { return net::Pass::st
 
 }  // namespace
 
+void forgetLastMatch() {
+  USER_GAME_RECORD& record = global().ownRecords().gameRecordInfo;
+  record.lastType = 0;
+  record.lastWin = -1;
+}
+
 namespace NetworkProcess {
 
 net::Sent Send_CG_LOCALLOGIN() {

@@ -45,6 +45,8 @@ struct LobbyState {
 };
 inline LobbyState& lobbyState() { return gameState<LobbyState>(); }
 
+void forgetLastMatch();  // the player has been told how it ended
+
 namespace NetworkProcess {
 
 net::Sent Send_CG_LOCALLOGIN();  // with the device's time zone

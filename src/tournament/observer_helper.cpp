@@ -57,8 +57,8 @@ bool isMatchSeen() {
   return main && main->_isLoadEnd;
 }
 
-// Until the match has come, the player can't leave its scene, and some of the screens that ask for it. So a relay
-// is given up when it is silent, and also when it answers "not yet" again and again.
+// Until the match has come, the player can't leave its scene, and some of the screens that ask for it. So a
+// relay is given up when it is silent, and also when it answers "not yet" again and again.
 engine::Routine awaitMatch() {
   constexpr double longestSilence = 30, longest = 300;  // seconds
   const double start = engine::realTime();

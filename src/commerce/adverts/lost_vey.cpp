@@ -33,7 +33,7 @@ using enum Define::ITEM_TYPE::Type;
 using items::Part;
 using Label = Bound<widget::Label>;
 
-USER_GAME_RECORD& record() { return global().ownRecords().gameRecordInfo; }
+const USER_GAME_RECORD& record() { return global().gameRecordInfo; }
 
 struct EmergencySupport {
   bool emergencyFree = false;
@@ -42,9 +42,12 @@ struct EmergencySupport {
 const net::OnMessage told{[](const P_GC_USE_EMERGENCY_CHARGE& notice) {
   gameState<EmergencySupport>().emergencyFree = notice.isFree;
 }};
-const net::OnMessage bought{[](const P_GC_VEY_RECOVERY_BY_CASH& reply) { record() = reply.gameRecordInfo; }};
-const net::OnMessage declined{
-    [](const P_GC_VEY_RECOVERY_BY_CASH_CANCEL& reply) { record() = reply.gameRecordInfo; }};
+const net::OnMessage bought{[](const P_GC_VEY_RECOVERY_BY_CASH& reply) {
+  global().ownRecords().gameRecordInfo = reply.gameRecordInfo;
+}};
+const net::OnMessage declined{[](const P_GC_VEY_RECOVERY_BY_CASH_CANCEL& reply) {
+  global().ownRecords().gameRecordInfo = reply.gameRecordInfo;
+}};
 
 // --- for diamonds, a few times a day
 
@@ -130,7 +133,7 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
   }
 
   void leave() {
-    forgetLastMatch(record());
+    forgetLastMatch();
     gameState<LackProperty>() = {};
     Close();
   }
@@ -176,7 +179,7 @@ class POPUP_common_popup_support : public POPUP_Base {
 
   void OnClick_Ads() {
     AdsManager::watch(*this, advert, [this](const auto&) {
-      record().recovery_able_vey = 0;  // paid, so the lobby offers it no more
+      global().ownRecords().gameRecordInfo.recovery_able_vey = 0;  // paid, so the lobby offers it no more
       NetworkProcess::Send_CG_USER_MAIL_LIST();
       PopupManager::ShowToastID("vey_AD_reward_alert_desc");
       Close();

@@ -4,7 +4,6 @@
 #include "app/lobby_state.h"
 #include "app/server_times.h"
 #include "app/user_charges.h"
-#include "data/records/last_match.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
@@ -26,7 +25,7 @@ using widget::Label;
 
 namespace {
 
-USER_GAME_RECORD& record() { return global().ownRecords().gameRecordInfo; }
+const USER_GAME_RECORD& record() { return global().gameRecordInfo; }
 
 // The percentage of the last match's loss that a shield gives back; 0 for players who get no shields.
 int32_t shieldShare() {
@@ -113,7 +112,7 @@ class POPUP_common_popup_disconnect_result : public POPUP_Base {
 
   void forgetAndClose() {
     stop("CoTime");
-    forgetLastMatch(record());
+    forgetLastMatch();
     Close();
   }
 

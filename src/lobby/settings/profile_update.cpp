@@ -30,3 +30,8 @@ void SendUpdateUserInfo() {
   NetworkProcess::Send_CG_UPDATE_USER_INFO();
   tellChatOfProfileSoon();
 }
+
+void changeProfile(const std::function<void(USER_INFO&)>& choose) {
+  choose(global().ownRecords().OwnerInfo);
+  SendUpdateUserInfo();
+}

@@ -1,6 +1,7 @@
 // The settings of the player's profile, which the game server keeps.
 #pragma once
 
+#include "data/records/user_account.h"
 #include "net/game/wire.h"
 
 namespace NetworkProcess {
@@ -8,3 +9,5 @@ net::Sent Send_CG_UPDATE_USER_INFO();
 }
 
 void SendUpdateUserInfo();  // to the game server, and a moment later to the chat
+// What the player has chosen is written down and sent.
+void changeProfile(const std::function<void(USER_INFO&)>& choose);

@@ -47,7 +47,7 @@ using LANGUAGE = ResourceManager::LANGUAGE_TYPE;
 using URL = Define::eURL_TYPE;
 using SCENE = GameGlobal::SCENE;
 
-USER_INFO& owner() { return global().ownRecords().OwnerInfo; }
+const USER_INFO& owner() { return global().OwnerInfo; }
 
 std::string musicName(int index) {
   if (index == 0) return text::of("BGM_Mute");
@@ -290,10 +290,8 @@ void Settings::bindSwitches() {
     options::profilePhotos.set(on);
     SendUpdateUserInfo();
   });
-  onOff(tgPermissionSearch_, owner().friend_search_flag, [](bool on) {
-    owner().friend_search_flag = on;
-    SendUpdateUserInfo();
-  });
+  onOff(tgPermissionSearch_, owner().friend_search_flag,
+        [](bool on) { changeProfile([=](USER_INFO& own) { own.friend_search_flag = on; }); });
   onOff(tgPush_, LocalPushController::IsUsePushCommon(), [this](bool on) { start(switchPush(on)); });
 }
 
@@ -403,14 +401,11 @@ void Settings::bindDetails() {
           GameGlobal::SetFrameRate();
           options::graphicsChanged()();
         });
-  radio({&tgWoman_, &tgMan_, &tgNoAnswer_}, owner().sex, [](int sex) {
-    owner().sex = sex;
-    SendUpdateUserInfo();
-  });
+  radio({&tgWoman_, &tgMan_, &tgNoAnswer_}, owner().sex,
+        [](int sex) { changeProfile([=](USER_INFO& own) { own.sex = sex; }); });
   radio({&tgPrivate_, &tgPublic_}, owner().detail_info_type, [this](int isPublic) {
     goTooltip_->setActive(isPublic == 0);
-    owner().detail_info_type = isPublic;
-    SendUpdateUserInfo();
+    changeProfile([=](USER_INFO& own) { own.detail_info_type = isPublic; });
   });
   radio({&tgNoLandmarks_, &tgLandmarks_}, options::rankerLandmarks ? 1 : 0,
         [](int shown) { options::rankerLandmarks.set(shown == 1); });

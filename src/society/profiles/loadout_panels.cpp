@@ -154,8 +154,7 @@ void ProfileSkills::setPublic(bool isPublic) {
   const int32_t chosen = isPublic ? Detail::DETAIL_INFO_TYPE_PUBLIC : Detail::DETAIL_INFO_TYPE_PRIVATE;
   goRadioPublicToolTip_->setActive(!isPublic);
   if (global().OwnerInfo.detail_info_type == chosen) return;
-  global().ownRecords().OwnerInfo.detail_info_type = chosen;
-  SendUpdateUserInfo();
+  changeProfile([=](USER_INFO& own) { own.detail_info_type = chosen; });
 }
 
 bool ProfileSkills::maySee(const USER_INFO& user) const {

@@ -65,7 +65,6 @@ const TimedRecord partOfSeason{{.ask = [] { InterleagueManager::SendWarInfo(web:
 // Whether the player still takes part.
 const TimedRecord ownRecord{
     {.ask = [] { InterleagueManager::SendWarRecord(web::unlocked); },
-     .end = [] { return int64_t{0}; },
      .isWanted = [] { return season() > 0 && InterleagueManager::instance()._isEnableWar < 0; }}};
 
 }  // namespace

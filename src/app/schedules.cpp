@@ -63,6 +63,15 @@ const TimedRecord tournaments{{.ask =
                                    },
                                .end = [] { return schedules().timetableEnd; }}};
 
+// Who isn't told of the team tag match is called to none of its games.
+struct Told {
+  bool teamTag = false, worldRun = false;
+};
+const TimedRecord otherModes[] = {{{.ask = NetworkProcess::Send_CG_SCHEDULE_TEAM_TAG_TOURNAMENT,
+                                    .isWanted = [] { return !gameState<Told>().teamTag; }}},
+                                  {{.ask = NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE,
+                                    .isWanted = [] { return !gameState<Told>().worldRun; }}}};
+
 const net::OnMessage tournamentTimes{[](const P_GC_SCHEDULE_INFO& told) {
   Schedules& held = schedules();
   held.timetableEnd = TimeManager::NowDayTime() + TimeManager::DAY_SEC;
@@ -114,6 +123,7 @@ const net::OnMessage oddRankSeason{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told
 
 const net::OnMessage worldRunSeason{[](const P_GC_REFRESH_WORLD_RUN_SCHEDULE& told) {
   schedules().worldRunSchedule = told.info;
+  gameState<Told>().worldRun = true;
   schedules().RemovePacket(askedWorldRun);
 }};
 
@@ -129,8 +139,10 @@ const net::OnMessage refused{[](const P_GC_ERROR& error) {
 const net::OnMessage guildRaid{
     [](const P_GC_GUILD_RAID_SCHEDULE& told) { schedules().UserGuildRaidSchedule = told.current; }};
 
-const net::OnMessage teamTag{
-    [](const P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT& told) { schedules()._teamTagInfo = told._teamTagInfo; }};
+const net::OnMessage teamTag{[](const P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT& told) {
+  schedules()._teamTagInfo = told._teamTagInfo;
+  gameState<Told>().teamTag = true;
+}};
 
 const net::OnMessage missionBetting{[](const P_GC_REFRESH_MISSION_BETTING_SCHEDULE& told) {
   constexpr int32_t type = Define::SCHEDULE_CONTENT_TYPE::MISSION_BETTING;

@@ -14,8 +14,8 @@
 struct TimedRecord {
   struct Terms {
     std::function<void()> ask;
-    int64_t (*end)();                          // 0 or less: it is not known, or the servers plan none
-    std::optional<net::LoginStep> login = {};  // the place in which each login asks for it, too
+    int64_t (*end)() = [] { return int64_t{0}; };  // 0 or less: it is not known, or the servers plan none
+    std::optional<net::LoginStep> login = {};      // the place in which each login asks for it, too
     bool (*isWanted)() = [] { return true; };
     void (*forget)() = [] {};  // called at the login, and while it isn't wanted
   };

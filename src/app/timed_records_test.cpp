@@ -16,7 +16,9 @@
 #include "net/messages/lobby_events.h"
 #include "net/messages/map_tuning.h"
 #include "net/messages/missions.h"
+#include "net/messages/team_tag.h"
 #include "net/messages/trial.h"
+#include "net/messages/world_run.h"
 #include "rules/content_rules.h"
 #include "servers/guild_raid.h"
 #include "testing/playing.h"
@@ -125,7 +127,8 @@ struct RefusedForAWhile : Overnight {
       (servers().refuse<Requests>(PACKET_ERROR_CODE::ERROR_USER_INFO), ...);
     };
     refuse.operator()<P_CG_GUILD_RAID_USER_INFO, P_CG_GUILD_RAID_SCHEDULE, P_CG_REFRESH_TRIAL_SCHEDULE,
-                      P_CG_USER_MISSION_LIST, P_CG_GUILD_DISPATCH_INFO, P_CG_SCHEDULE_INFO>();
+                      P_CG_USER_MISSION_LIST, P_CG_GUILD_DISPATCH_INFO, P_CG_SCHEDULE_INFO,
+                      P_CG_SCHEDULE_TEAM_TAG_TOURNAMENT, P_CG_REFRESH_WORLD_RUN_SCHEDULE>();
     for (const char* path : {"/middleware/war/get_war_info", "/mission/missions"})
       servers().replace(path, [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
   }
@@ -137,6 +140,8 @@ struct RefusedForAWhile : Overnight {
     EXPECT_FALSE(missionManager().GetMissionList({Define::MISSION_CATEGORY::MC_DAILY}).empty());
     EXPECT_TRUE(guild().GuildDispatchInfo);
     EXPECT_TRUE(schedules()._scheduleTournamentTimeInfo);
+    EXPECT_GT(schedules()._teamTagInfo._teamTagTournament._teamTagStartTime, 0);
+    EXPECT_GT(schedules().worldRunSchedule.season, 0);
     EXPECT_FALSE(InterleagueManager::instance()._warTimeTable.empty());
     EXPECT_EQ(InterleagueManager::instance()._isEnableWar, 0);
   }
@@ -146,6 +151,12 @@ TEST_F(RefusedForAWhile, WhatTheLoginAsksForIsKnownSoonAfterwards) {
   refuseAll(), start(), pass(10);
   EXPECT_EQ(tickets().UserGuildRaidInfo.ticketCnt, 0);
   servers().restore(), pass(40), expectAllKnown();
+}
+
+TEST_F(RefusedForAWhile, EachModeIsAskedForByItself) {
+  servers().refuse<P_CG_SCHEDULE_TEAM_TAG_TOURNAMENT>(PACKET_ERROR_CODE::ERROR_USER_INFO);
+  servers().refuse<P_CG_REFRESH_WORLD_RUN_SCHEDULE>(PACKET_ERROR_CODE::ERROR_WORLD_RUN);
+  start(), pass(10), servers().restore(), pass(40), expectAllKnown();
 }
 
 TEST_F(RefusedForAWhile, WhatMidnightBringsIsKnownSoonAfterwards) {

@@ -95,7 +95,10 @@ TEST_F(GoodsScreen, ASubSlotIsBoughtAndFilledAndGoesWithItsMainSlot) {
   const GoodsPtr piece = pick(horseshoe);
   tap("btn_equip");
   picture("goods_slots");
-  tap("GOODS_UI_EQUIP_NEW/slot_05"), tap("btn_crystal");
+  const engine::Vec2 slot = sight::middleOf(the("GOODS_UI_EQUIP_NEW/slot_05"));
+  swipe(slot, slot, 0), pass(0.25), swipe(slot, slot, 0), pass(1);
+  EXPECT_EQ(player().wallet.cash_value, diamonds) << "a double tap pays unasked";
+  tap("btn_crystal");
   EXPECT_EQ(player().wallet.cash_value, diamonds - 5);
   tap("GOODS_UI_EQUIP_NEW/slot_05");
   EXPECT_TRUE(shows("You now wear the 2-star Horseshoe"));

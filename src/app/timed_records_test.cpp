@@ -156,6 +156,8 @@ TEST_F(RefusedForAWhile, WhatTheLoginAsksForIsKnownSoonAfterwards) {
 TEST_F(RefusedForAWhile, EachModeIsAskedForByItself) {
   servers().refuse<P_CG_SCHEDULE_TEAM_TAG_TOURNAMENT>(PACKET_ERROR_CODE::ERROR_USER_INFO);
   servers().refuse<P_CG_REFRESH_WORLD_RUN_SCHEDULE>(PACKET_ERROR_CODE::ERROR_WORLD_RUN);
+  servers().replace("/middleware/war/get_war_record",
+                    [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
   start(), pass(10), servers().restore(), pass(40), expectAllKnown();
 }
 

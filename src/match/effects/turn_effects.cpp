@@ -70,8 +70,10 @@ void TurnEffects::created() {
 
 void TurnEffects::clearAway(bool isMine) {
   stage_->_isIgnoreCameraZoom = false;  // the last turn may have ended without a walk
+  // Who was reading a card or a help needs the board now.
   const ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
-  if (isMine && popups.CurPopupType() == INGAME_POPUP_TYPE::BETTING_HELP && popups.CurPopupObject())
+  const IngamePopupTemplate& open = ingamePopupTemplate(popups.CurPopupType());
+  if (isMine && open.givesWay && !open.isDecision && popups.CurPopupObject())
     popups.CurPopupObject()->Cancel();
 }
 

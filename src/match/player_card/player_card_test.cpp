@@ -288,6 +288,17 @@ TEST_F(PlayerCard, GivesWayToAPopup) {
   EXPECT_FALSE(shown(name));
 }
 
+TEST_F(PlayerCard, LeavesTheBoardFreeWhenTheOwnTurnBegins) {
+  begin("room seats=4 me=1\nGIVE_TURN toId=2 remainedCycle=9");
+  open(3);
+  play("GIVE_TURN playerID=2 toId=4 remainedCycle=9"), pass(1);
+  EXPECT_TRUE(shown(name));
+  play("GIVE_TURN playerID=4 toId=1 remainedCycle=9"), pass(1);
+  EXPECT_FALSE(shown(name));
+  EXPECT_FALSE(ingame_popup_manager::of(main()).coversBoard());
+  picture("own_turn");
+}
+
 TEST_F(PlayerCard, ALeagueWithoutCharactersShowsNothingOfThem) {
   begin(equipped(1));
   global().Users[0]->_boostData.boostInfo[0] = {7, 12, 1, 1};

@@ -504,8 +504,10 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
                                    : DOWNLOAD,
         patchResultList_.size());
   MLog::Log("BundlePath:" + bundleAddress(util::GetPatchVersion(), ""));
-  dropAllBut(listed_);
-  record_.forgetAllBut(listed_);
+  if (!listed_.empty()) {  // an empty list is rather the server's mistake
+    dropAllBut(listed_);
+    record_.forgetAllBut(listed_);
+  }
   loadedBytes_ = loadedFiles_ = 0;
   trouble = troubleToStore(patchResultList_);
   if (trouble) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);

@@ -55,16 +55,27 @@ std::optional<bool> outcomeOf(const InterleagueManager& war) {
 
 void sort(auto& rows, auto field) { std::ranges::stable_sort(rows, {}, field); }
 
+// Each refusal is told to the player, so who was refused is not asked again at once.
+struct Refused {
+  int64_t until = 0;
+  static void note(const auto& reply) {
+    constexpr int64_t pause = 600;  // seconds
+    if (!reply && reply.ReceivePacket) gameState<Refused>().until = now() + pause;
+  }
+};
+
 // The servers tell when the next part of the season begins, but not whom they don't reach then.
 const TimedRecord partOfSeason{{.ask = [] { InterleagueManager::SendWarInfo(web::unlocked); },
                                 .end =
                                     [] {
                                       const InterleagueManager& war = InterleagueManager::instance();
-                                      return war.GetWarScheduleTime(war.GetWarCurrentState() + 1);
+                                      return std::max(war.GetWarScheduleTime(war.GetWarCurrentState() + 1),
+                                                      gameState<Refused>().until);
                                     }}};
 // Whether the player still takes part.
 const TimedRecord ownRecord{
     {.ask = [] { InterleagueManager::SendWarRecord(web::unlocked); },
+     .end = [] { return gameState<Refused>().until; },
      .isWanted = [] { return season() > 0 && InterleagueManager::instance()._isEnableWar < 0; }}};
 
 }  // namespace
@@ -75,6 +86,7 @@ WarReply<rep_war_info> InterleagueManager::requestInfo(bool isLock, std::functio
   return web::send(
       Request<req_war_info, rep_war_info>(SendType::middle_nation_war_info, "get_war_info", {account()}),
       isLock, [stored = std::move(stored)](const auto& reply) {
+        Refused::note(reply);
         if (!reply) return;
         instance().store(reply->rep);
         if (stored) stored();
@@ -95,6 +107,7 @@ WarReply<rep_war_record> InterleagueManager::SendWarRecord(bool isLock) {
   return web::send(Request<req_war_record, rep_war_record>(SendType::middle_nation_war_record,
                                                            "get_war_record", {account(), season()}),
                    isLock, [](const auto& reply) {
+                     Refused::note(reply);
                      if (!reply) return;
                      instance().store(reply->rep);
                      instance().changed();

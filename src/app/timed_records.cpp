@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "core/game_state.h"
 #include "core/time_manager.h"
+#include "net/game/wire.h"
 
 namespace {
 
@@ -47,6 +48,7 @@ const net::AfterLogin allAnew{net::LoginStep::clock,
                               [](const P_GC_LOGIN_USER_INFO&) { gameState<AllAsked>() = {}; }};
 
 void askForDue() {
+  if (!net::isConnected()) return;  // the next login asks for all
   for (size_t record = 0; record < records().size(); ++record) {
     if (!records()[record].isWanted()) {
       records()[record].forget();

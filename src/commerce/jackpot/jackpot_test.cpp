@@ -22,7 +22,7 @@ class Jackpot : public Playing {
   void drawRank(int32_t rank) {
     servers().replace([rank](servers::Player& player, const P_CG_JACKPOT_BUY&) {
       P_GC_JACKPOT_BUY reply;
-      reply._info._season = 4;
+      reply._info._season = 4, reply._info._resetTime = player.servers.clock.now() + 90000;
       reply._jackpot = {
           ._rank = rank, ._luckyNumber = 7, ._drawNumber = {7, 3, 7, 9}, ._rewardVey = 12'000'000};
       reply._accumedVey = 50'000'000;

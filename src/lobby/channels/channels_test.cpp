@@ -117,6 +117,8 @@ TEST_F(Channels, ShowAnEventAndAnActiveHardcoreMode) {
 TEST_F(Channels, LpBurningComesIsSwitchedAndGoes) {
   go(SCENE_CHANNEL);
   // Without a war, the button shows the time of LP burning.
+  servers().replace("/middleware/war/get_war_info",
+                    [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
   InterleagueManager& war = InterleagueManager::instance();
   war._warSeasonInfo.state = war_state::na, war._warTimeTable.clear();
   schedules().LpBurningSchedule = {._startTime1st = now() + 5, ._endTime1st = now() + 25, ._winLpRate = 200};

@@ -167,7 +167,7 @@ engine::Pending MissionManager::WebGetMissionDatas() {
       else
         over.cancel();
     }
-    std::optional<WaitLock> lock{std::in_place};
+    std::optional<WaitLock> lock;
     int left = 5;  // of the requests below
     bool isWhole = true, isFailureTold = false;
     engine::Completion over;
@@ -175,17 +175,20 @@ engine::Pending MissionManager::WebGetMissionDatas() {
   ClearMissionList();
   hasAllDefinitions_ = false;
   const auto load = std::make_shared<Load>();
+  load->isFailureTold = isRepeated_;  // nobody waits for what is asked for again
+  if (!isRepeated_) load->lock.emplace();
   load_ = load;
   const engine::Pending over = load->over;
   const auto store = [load](const auto& reply) {
     if (reply)
       for (const auto& mission : reply->lstItem) missionManager().AddOrUpdateMissionInfo(mission);
-    else
+    else if (!reply.ReceivePacket)  // a refusal is an answer, too, and was told
       load->isWhole = false;
     if (!reply.ReceivePacket && !std::exchange(load->isFailureTold, true))
       PopupManager::ShowToastID("web_not_reached");
     if (--load->left > 0) return;
     missionManager().hasAllDefinitions_ = load->isWhole;
+    missionManager().isRepeated_ = !load->isWhole;
     missionManager().RefreshUserMission();
   };
   WebNetworkMgr::SendMissions([store](const web::Outcome<PacketReceiveMissions>& reply) {

@@ -147,7 +147,7 @@ class MissionManager {
   static void feedLobby();
 
   std::weak_ptr<void> load_;
-  bool hasAllDefinitions_ = false;
+  bool hasAllDefinitions_ = false, isRepeated_ = false;
   Missions all_;  // in the order in which they came
   std::map<MissionPrimaryKey, size_t> places_;
   std::map<MissionPrimaryKey, USER_MISSION_INFO> progress_;

@@ -68,8 +68,8 @@ engine::Routine remindAfter(net::Sent asked, Ban::EContent content) {
 }
 
 engine::Routine watchLoadouts(SceneMessageEx& scene) {
-  TournamentItemBan& loadouts = tournamentItemBan();
   for (;; co_await engine::seconds(1)) {
+    TournamentItemBan& loadouts = tournamentItemBan();  // a lost connection drops the old ones
     loadouts.askForNewLoadouts(Ban::LeagueTournament);
     // After a login the lobby's start reminds of the cup, among its other news.
     const bool isNoNews = loadouts.askedTiming(Ban::Tournament) == Ban::None;

@@ -3,4 +3,4 @@
 
 #include "app/game_global.h"
 
-inline const USER_PRIVILEGE_INFO& privilegeInfo() { return global().ownRecords().privilegeInfo; }
+inline const USER_PRIVILEGE_INFO& privilegeInfo() { return global().privilegeInfo; }

@@ -157,7 +157,7 @@ struct Linked final : MissionLink {
 
 // --- loading
 
-engine::Pending MissionManager::WebGetMissionDatas() {
+engine::Pending MissionManager::WebGetMissionDatas(bool isAskedAgain) {
   // Locks the screen for as long as one of the requests lives.
   struct Load {
     ~Load() {
@@ -175,8 +175,8 @@ engine::Pending MissionManager::WebGetMissionDatas() {
   ClearMissionList();
   hasAllDefinitions_ = false;
   const auto load = std::make_shared<Load>();
-  load->isFailureTold = isRepeated_;  // nobody waits for what is asked for again
-  if (!isRepeated_) load->lock.emplace();
+  load->isFailureTold = isAskedAgain;
+  if (!isAskedAgain) load->lock.emplace();
   load_ = load;
   const engine::Pending over = load->over;
   const auto store = [load](const auto& reply) {
@@ -188,7 +188,7 @@ engine::Pending MissionManager::WebGetMissionDatas() {
       PopupManager::ShowToastID("web_not_reached");
     if (--load->left > 0) return;
     missionManager().hasAllDefinitions_ = load->isWhole;
-    missionManager().isRepeated_ = !load->isWhole;
+    missionManager().isIncomplete_ = !load->isWhole;
     missionManager().RefreshUserMission();
   };
   WebNetworkMgr::SendMissions([store](const web::Outcome<PacketReceiveMissions>& reply) {

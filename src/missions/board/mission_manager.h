@@ -31,7 +31,9 @@ class MissionManager {
 
   // --- definitions
   // Asks for all of them. Done with the last answer, cancelled if one of them never comes.
-  engine::Pending WebGetMissionDatas();
+  // Nobody waits for what is asked for again: that locks nothing and tells no failure.
+  engine::Pending WebGetMissionDatas(bool isAskedAgain = false);
+  bool isIncomplete() const { return isIncomplete_; }  // a service gave no answer the last time
   bool isLoading() const { return !load_.expired(); }
   bool hasAllDefinitions() const { return hasAllDefinitions_; }
   void ClearMissionList();
@@ -147,7 +149,7 @@ class MissionManager {
   static void feedLobby();
 
   std::weak_ptr<void> load_;
-  bool hasAllDefinitions_ = false, isRepeated_ = false;
+  bool hasAllDefinitions_ = false, isIncomplete_ = false;
   Missions all_;  // in the order in which they came
   std::map<MissionPrimaryKey, size_t> places_;
   std::map<MissionPrimaryKey, USER_MISSION_INFO> progress_;

@@ -40,7 +40,7 @@ const net::AfterLogin steps[] = {
      }},
     {LoginStep::guideMissionReward, [](const Login&) { Send_CG_USER_MISSION_GUIDE_EXTRA_REWARD(); }}};
 
-void askForDefinitions() { missionManager().WebGetMissionDatas(); }
+void askForDefinitions() { missionManager().WebGetMissionDatas(missionManager().isIncomplete()); }
 void askForProgress() { Send_CG_USER_MISSION_LIST(fromTheStart, fromTheStart); }
 
 // Other missions have other progress.

@@ -233,7 +233,6 @@ void Schedules::ResetScheduleData() {
   _scheduleLeagueTournamentTimeInfos.reset();
   _scheduleTournamentTimeInfo.reset();
   _scheduleFinalTournamentTimeInfo.reset();
-  wasReset();
 }
 
 // --- look-ups

@@ -37,7 +37,6 @@ class Schedules {
   int32_t _leagueTournamentMapID = 0;
   bool _leagueTournamentStop = false;
   int32_t SubCharacterCount = 0;
-  engine::Event<> wasReset;  // features drop the time tables that they keep themselves
 
   // --- the ladders; a look-up answers null when no round fits
   using Round = LADDER_SCHEDULE_INFO;

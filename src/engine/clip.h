@@ -73,7 +73,6 @@ class ClipState : public Referable {
   Wrap wrap;
 
   float length() const { return clip->length; }
-  float normalizedTime() const { return length() > 0 ? time / length() : 0; }
   void setNormalizedTime(float part) { time = part * length(); }
 
  private:
@@ -121,7 +120,6 @@ class ClipPlayer : public Component {
   std::vector<Ref<ClipState>> states() const;  // in the order added
 
   void add(ClipPtr clip, std::string_view name = {});  // under its own name or another; replaces
-  void remove(std::string_view name);
 
   void fields(FieldVisitor& f) override;
   void copied(const Component& original) override;

@@ -68,11 +68,6 @@ void ClipPlayer::add(ClipPtr clip, std::string_view name) {
   states_.push_back(std::move(made));
 }
 
-void ClipPlayer::remove(std::string_view name) {
-  stop(name);
-  std::erase_if(states_, [&](const auto& state) { return state->name == name; });
-}
-
 void ClipPlayer::start(ClipState& state) {
   state.enabled = true;
   ++state.run_;

@@ -73,8 +73,7 @@ void Component::refresh() {
     hook(&Component::enabled, ".enabled");
     return;
   }
-  if (!hook(&Component::disabled, ".disabled")) return;
-  for (const auto& action : std::exchange(disablings_, {})) guarded("when disabled", action);
+  hook(&Component::disabled, ".disabled");
 }
 
 RoutineHandle Component::start(Routine routine, std::string_view name) {

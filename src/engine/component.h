@@ -77,8 +77,6 @@ class Component : public Referable {
 
   // Runs when this component is destroyed: subscriptions and tasks end there.
   void whenDestroyed(std::function<void()> action) { endings_.push_back(std::move(action)); }
-  // Runs once, when this component is next disabled or hidden.
-  void whenDisabled(std::function<void()> action) { disablings_.push_back(std::move(action)); }
 
   void destroy();     // at the end of the frame
   void destroyNow();  // inside the call, also from this component's own hooks
@@ -97,7 +95,7 @@ class Component : public Referable {
 
   Object* object_ = nullptr;
   const ComponentType* type_ = nullptr;
-  std::vector<std::function<void()>> endings_, disablings_;
+  std::vector<std::function<void()>> endings_;
   std::vector<RoutineHandle> routines_, delayed_;
   bool enabled_ = true, running_ = false, created_ = false, started_ = false, dying_ = false;
 };

@@ -30,7 +30,6 @@ class Curve {
   float at(float time) const;  // before the first and after the last key: theirs
   bool empty() const { return keys_.empty(); }
   float end() const { return keys_.empty() ? 0 : keys_.back().time; }
-  const std::vector<Key>& keys() const { return keys_; }
 
  private:
   std::vector<Key> keys_;

@@ -101,7 +101,6 @@ struct Shape {
   std::vector<Vertex> vertices;
   std::vector<int> indices;
 
-  void clear() { vertices.clear(), indices.clear(); }
   // `place` stands in the xy plane of `toWorld`; `uv.y` is its upper edge.
   void quad(const Matrix& toWorld, Rect place, Rect uv, Color color);
 };

@@ -3,7 +3,6 @@
 //   Property<int> power{3};
 //   power.listen(*this, [this](int now) { label->setText(now); });       // now, and whenever it changes
 //   power.stream().where([](int p) { return p == 0; }).first().listen(*this, &Hud::showEmpty);
-//   Observed<bool> ready = combine([](int p, bool on) { return p > 0 && on; }, power, switchedOn);
 //   whenChanged([player] { return player->money(); }).listen(*this, &Hud::showMoney);   // looks each frame
 //
 // Events of their own are Event (event.h), messages typed by class go through a Broker (broker.h).
@@ -117,10 +116,9 @@ class Observed {
   struct State {
     T value;
     Event<T> changed;
-    Subscriptions sources;
   };
   explicit Observed(std::shared_ptr<State> state) : state_(std::move(state)) {}
-  explicit Observed(T value) : state_(new State{std::move(value), {}, {}}) {}
+  explicit Observed(T value) : state_(new State{std::move(value), {}}) {}
   void notify() const {
     const auto state = state_;
     const T value = state->value;  // a listener may set the next one
@@ -133,9 +131,6 @@ class Observed {
   }
 
   std::shared_ptr<State> state_;
-
-  template <class Join, class... Sources>
-  friend auto combine(Join join, const Observed<Sources>&... sources);
 };
 
 template <class T>
@@ -152,18 +147,6 @@ class Property : public Observed<T> {
   void set(T value) { this->change(std::move(value)); }
   using Observed<T>::notify;  // tells the value again, changed or not
 };
-
-// What `join` makes of the sources' values, whenever one of them changes.
-template <class Join, class... Sources>
-auto combine(Join join, const Observed<Sources>&... sources) {
-  using Result = std::decay_t<std::invoke_result_t<Join, const Sources&...>>;
-  Observed<Result> joined(join(sources.get()...));
-  const auto refresh = [state = std::weak_ptr(joined.state_), join, sources...](const auto&) {
-    if (const auto alive = state.lock()) Observed<Result>(alive).change(join(sources.get()...));
-  };
-  ((joined.state_->sources += sources.listen(refresh)), ...);
-  return joined;
-}
 
 template <class Key, class Value>
 class ObservedMap {

@@ -38,7 +38,7 @@ TEST_F(ReactiveTest, APropertyTellsItsValueThenChangesOnly) {
   EXPECT_THAT(heard(), ElementsAre());
 }
 
-TEST_F(ReactiveTest, StreamsAreFilteredChangedAndJoined) {
+TEST_F(ReactiveTest, StreamsAreFilteredAndChanged) {
   Event<int> source;
   const Stream<int> stream = streamOf(source);
   std::vector<std::string> said;
@@ -54,18 +54,6 @@ TEST_F(ReactiveTest, StreamsAreFilteredChangedAndJoined) {
   EXPECT_THAT(said, ElementsAre("first 1", "ten 10", "step 0", "even 4", "ten 40", "step 3"));
   all.end();
   EXPECT_FALSE(source.watched());
-
-  Property<int> power{1};
-  Property<bool> on{false};
-  {
-    const Observed<bool> ready = combine([](int p, bool o) { return p > 0 && o; }, power, on);
-    EXPECT_FALSE(ready);
-    on = true;
-    EXPECT_TRUE(ready);
-    power = 0;
-    EXPECT_FALSE(ready);
-  }
-  power = 1;
 }
 
 TEST_F(ReactiveTest, AValueIsLookedAtEachFrame) {

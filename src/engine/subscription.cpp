@@ -8,8 +8,4 @@ void Subscription::untilDestroyed(Component& component) && {
   component.whenDestroyed([own = std::make_shared<Subscription>(std::move(*this))] { own->end(); });
 }
 
-void Subscription::untilDisabled(Component& component) && {
-  component.whenDisabled([own = std::make_shared<Subscription>(std::move(*this))] { own->end(); });
-}
-
 }  // namespace engine

@@ -27,7 +27,6 @@ class [[nodiscard]] Subscription {
     if (end_) std::exchange(end_, nullptr)();
   }
   void untilDestroyed(Component& component) &&;
-  void untilDisabled(Component& component) &&;
 
  private:
   std::function<void()> end_;

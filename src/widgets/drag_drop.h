@@ -26,8 +26,6 @@ class DragDropItem : public Receiver {
 
   bool isPressed() const { return pressed_; }
   bool isDragging() const { return dragging_; }
-  const TouchPtr& touch() const { return touch_; }  // that pressed it
-  engine::Ref<engine::Object> formerParent() const { return formerParent_; }
 
   void onPress(bool down) override;
   void onClick() override;

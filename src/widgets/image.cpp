@@ -44,11 +44,6 @@ void Image::setGrey(bool on) {
   grey_ = on;
   markChanged();
 }
-void Image::setMask(engine::TexturePtr mask) {
-  mask_ = std::move(mask);
-  masked_ = mask_ != nullptr;
-  markChanged();
-}
 
 void Image::useNativeSize() {
   if (const engine::SpritePtr shown = picture())

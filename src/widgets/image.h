@@ -20,21 +20,15 @@ class Image : public Widget {
   void setFillAmount(float amount);
   FillDirection fillDirection() const { return fillDirection_; }
   void setFillDirection(FillDirection direction, bool fromTheEnd = false);
-  Flip flip() const { return flip_; }
   void setFlip(Flip flip);
   // Inner-sliced: the picture's border is drawn around this part of the widget, and its middle inside.
   // The centre counts from the widget's lower left corner.
-  engine::Vec2 innerCenter() const { return innerCenter_; }
-  engine::Vec2 innerSize() const { return innerSize_; }
   void setInner(engine::Vec2 center, engine::Vec2 size);
-  bool drawsCenter() const { return drawsCenter_; }  // of sliced and inner-sliced pictures
-  void setDrawsCenter(bool on);
+  void setDrawsCenter(bool on);  // of sliced and inner-sliced pictures
 
   // "Unlit/Transparent Colored" or "Unlit/Transparent Masked", either with " GrayScale" behind it.
   void setShader(std::string_view name);
-  bool grey() const { return grey_; }
   void setGrey(bool on);
-  void setMask(engine::TexturePtr mask);
 
   virtual engine::SpritePtr picture() const = 0;  // none when there is nothing to draw
   void useNativeSize() override;

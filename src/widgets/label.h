@@ -83,8 +83,6 @@ class Label final : public Widget {
   void reveal(float letters, float fading = 0);
   void revealAll();
 
-  void layOut() { width(); }  // brings size and final font size up to date now
-
   void useNativeSize() override;
   void fields(engine::FieldVisitor& f) override;
 

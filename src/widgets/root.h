@@ -11,8 +11,6 @@ class Root : public engine::Component {
  public:
   static constexpr int unitsWide = 1280;
 
-  int minimumHeight() const { return minimum_; }
-  int maximumHeight() const { return maximum_; }
   void setHeights(int minimum, int maximum);
   int activeHeight() const;                     // of the screen, in units
   engine::Vec2 size() const;                    // of the screen, in units

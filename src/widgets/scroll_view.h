@@ -41,8 +41,7 @@ class ScrollView final : public engine::Component {
   void drag(engine::Vec2 pixels);
   void wheel(float steps);
   void pan(engine::Vec2 steps);
-  bool dragged() const { return dragged_; }  // by a touch, right now
-  Handlers<> dragFinished;                   // the touch let go; momentum may go on
+  Handlers<> dragFinished;  // the touch let go; momentum may go on
 
   void fields(engine::FieldVisitor& f) override;
   void created() override;
@@ -89,7 +88,6 @@ class CenterOnChild final : public engine::Component {
   Handlers<> finished;                 // the child stands in the centre
   float strength = 8;
 
-  engine::Ref<engine::Object> child() const { return child_; }
   void recenter();
   void centerOn(engine::Object& child);
 

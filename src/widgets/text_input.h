@@ -26,7 +26,6 @@ class TextInput final : public Receiver {
   void setSelected(bool on);
 
   // --- editing; the caret counts in bytes and stands between characters
-  size_t caret() const { return caret_; }
   void setCaret(size_t caret);
   void insert(std::string_view text);
   void erase(bool before);  // the character before or behind the caret

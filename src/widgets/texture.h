@@ -14,7 +14,6 @@ class Texture final : public Image {
   bool setPath(std::string_view path);
   const std::string& path() const { return path_; }
   // The part that is shown, from 0 to 1 upwards from the lower left corner.
-  engine::Rect area() const { return area_; }
   void setArea(engine::Rect area);
   void setBorder(engine::SpriteImage::Border border);  // in pixels, for the sliced ways of drawing
 

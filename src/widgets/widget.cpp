@@ -123,18 +123,6 @@ void Widget::setColor(engine::Color color) {
   Ui::get().alphaChanged(object());
 }
 
-float Widget::finalAlpha() const {
-  float alpha = 1;
-  for (const engine::Object* at = &object(); at != nullptr; at = at->parent().get())
-    for (const auto& component : at->components()) {
-      if (const Widget* widget = engine::componentAs<Widget>(*component);
-          widget != nullptr && widget->isEnabled())
-        alpha *= widget->color_.a;
-      if (const Panel* panel = engine::componentAs<Panel>(*component)) alpha *= panel->alpha();
-    }
-  return alpha;
-}
-
 Ref<Panel> Widget::panel() const { return object().inParents<Panel>(); }
 
 uint64_t Widget::drawRank() const {

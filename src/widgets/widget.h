@@ -66,7 +66,6 @@ class Widget : public engine::Component {
   engine::Rect rect() const;   // in the object's own space
   // The corners in the world: lower left, upper left, upper right, lower right.
   std::array<engine::Vec3, 4> worldCorners() const;
-  AspectKeeping aspectKeeping() const { return keep_; }
   void setAspectKeeping(AspectKeeping keep, float widthByHeight = 0);  // 0: as it is now
   virtual void useNativeSize() {}                                      // of the picture it shows
 
@@ -77,7 +76,6 @@ class Widget : public engine::Component {
   void setColor(engine::Color color);
   float alpha() const { return color_.a; }  // fades all widgets below as well
   void setAlpha(float alpha) { setColor(color_.withAlpha(alpha)); }
-  float finalAlpha() const;  // with all that is above
 
   // --- panel
   engine::Ref<Panel> panel() const;  // the nearest at or above this object
@@ -86,7 +84,6 @@ class Widget : public engine::Component {
   bool visible() const;  // enabled, not faded out, its panel shown and at least a part inside the clip
 
   // --- touch area
-  bool colliderFollows() const { return colliderFollows_; }
   void setColliderFollows(bool on);
   void fitCollider();  // makes the collider on this object as large as the widget
 

@@ -119,7 +119,9 @@ SignRoom::Place SignRoom::nearestFree(size_t own, SignRank rank, const SignBox& 
     }
   constexpr float fullOfText = 3, lost = 5;
   // Half a face can still be told, half a number can't.
-  const auto isText = [](SignRank rank) { return rank == SignRank::speech || rank == SignRank::danger; };
+  const auto isText = [](SignRank rank) {
+    return rank == SignRank::panel || rank == SignRank::speech || rank == SignRank::danger;
+  };
   Place best{{}, std::numeric_limits<float>::max()};
   // This is asked for every sign in each frame, and most places are too far off to be looked at closely.
   for (const float aside : across) {

@@ -141,6 +141,22 @@ TEST_F(BetsThatNobodySettles, AreClaimedInTheShopAndToldInTheLobby) {
   go(SCENE_LOBBY), waitFor("Back to you");
 }
 
+TEST_F(BetsThatNobodySettles, AreOfferedAndClaimedAlsoIfTheServersRefusedAtFirstToTellOfThem) {
+  servers().state<servers::Strict>().seed = 1;
+  start(), beginBets(Mode::Winner);
+  openBets();
+  const int64_t points = player().record.ladder_point;
+  tap("bettingPool/point"), tap("btn_max"), tap("CheckBox"), tap("btn_Charging"), pass(1);
+  const auto refuse = [this] {
+    servers().refuse<P_CG_TOURNAMENT_WINNER_BETTING_INFO>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_BET);
+  };
+  refuse(), restart(), pass(5), servers().restore();
+  waitUntil([this] { return sees("tournament_betting"); }, 20);
+  refuse(), restart(), go(SCENE_SHOP), pass(5), servers().restore();
+  moveTo(cup().info.timestampForShowResultBegin + 5), pass(20);
+  EXPECT_EQ(player().record.ladder_point, points);
+}
+
 TEST_F(TournamentBets, ComeBackFromATournamentThatIsCalledOff) {
   for (const Mode::Type mode : {Mode::Winner, Mode::Round}) {
     SCOPED_TRACE(mode);

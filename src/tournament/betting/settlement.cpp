@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/timed_records.h"
+#include "core/time_manager.h"
 #include "net/messages/rankings.h"
 #include "text/text_of.h"
 #include "tournament/betting/betting_args.h"
@@ -19,15 +20,16 @@ using Info = TournamentBettingInfo;
 using Mode = Info::Mode;
 using SCENE = GameGlobal::SCENE;
 
-// The servers don't say when they have decided.
+// The servers may refuse to tell of the bets at first, and don't say when they have decided.
 template <Mode::Type mode, auto kind>
 TimedRecord decided() {
   return {{.ask = [] { Info::ask(mode); },
-           .end = [] { return Info::scheduled(mode).resultBegin; },
+           .end = [] { return tournamentBetting().*kind ? Info::scheduled(mode).resultBegin : 0; },
            .isWanted =
                [] {
                  const auto& told = tournamentBetting().*kind;
-                 return told && (told->userInfo.reserveLP > 0 || told->userInfo.betChipValue > 0);
+                 if (!told) return Info::scheduled(mode).isToCome(now());
+                 return told->userInfo.reserveLP > 0 || told->userInfo.betChipValue > 0;
                }}};
 }
 const TimedRecord results[] = {decided<Mode::Round, &Info::RoundBettingInfo>(),

@@ -7,11 +7,18 @@
 #include "net/messages/lobby.h"
 
 namespace {
+
+void tell() {
+  NetworkProcess::Send_CG_UPDATE_USER_INFO();
+  tellChatOfProfileSoon();
+}
+
 // The device may have been another account's, or this account may have chosen elsewhere.
 const net::AfterLogin told{net::LoginStep::updateUserInfo, [](const P_GC_LOGIN_USER_INFO&) {
                              options::profilePhotos.set(!global().OwnerInfo.picture_reject_flag);
-                             SendUpdateUserInfo();
+                             tell();
                            }};
+
 }  // namespace
 
 net::Sent NetworkProcess::Send_CG_UPDATE_USER_INFO() {
@@ -20,18 +27,13 @@ net::Sent NetworkProcess::Send_CG_UPDATE_USER_INFO() {
   request.sex = owner.sex;
   request.boast_reject_flag = owner.boast_reject_flag;
   request.spoint_reject_flag = owner.spoint_reject_flag;
-  request.picture_reject_flag = !options::profilePhotos;
+  request.picture_reject_flag = owner.picture_reject_flag;
   request.detail_info_type = owner.detail_info_type;
   request.friend_search_flag = owner.friend_search_flag;
   return net::send(request);
 }
 
-void SendUpdateUserInfo() {
-  NetworkProcess::Send_CG_UPDATE_USER_INFO();
-  tellChatOfProfileSoon();
-}
-
 void changeProfile(const std::function<void(USER_INFO&)>& choose) {
   choose(global().ownRecords().OwnerInfo);
-  SendUpdateUserInfo();
+  tell();
 }

@@ -8,6 +8,5 @@ namespace NetworkProcess {
 net::Sent Send_CG_UPDATE_USER_INFO();
 }
 
-void SendUpdateUserInfo();  // to the game server, and a moment later to the chat
-// What the player has chosen is written down and sent.
+// What the player has chosen is written down and sent: to the game server, and a moment later to the chat.
 void changeProfile(const std::function<void(USER_INFO&)>& choose);

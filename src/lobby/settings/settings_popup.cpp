@@ -288,7 +288,7 @@ void Settings::bindSwitches() {
   });
   onOff(tgProfilePhoto_, options::profilePhotos, [](bool on) {
     options::profilePhotos.set(on);
-    SendUpdateUserInfo();
+    changeProfile([=](USER_INFO& own) { own.picture_reject_flag = !on; });
   });
   onOff(tgPermissionSearch_, owner().friend_search_flag,
         [](bool on) { changeProfile([=](USER_INFO& own) { own.friend_search_flag = on; }); });

@@ -65,6 +65,7 @@ TEST_F(Settings, TheServerLearnsWhatConcernsTheProfileAndTheDeviceKeepsTheGraphi
   picture("settings_details");
   EXPECT_NE(player().userInfo.friend_search_flag, wasFindable);
   EXPECT_TRUE(player().userInfo.picture_reject_flag);
+  EXPECT_TRUE(global().OwnerInfo.picture_reject_flag);
   EXPECT_EQ(player().userInfo.sex, Define::SEX_TYPE::SEX_TYPE_MALE);
   EXPECT_EQ(player().userInfo.detail_info_type, Define::DETAIL_INFO_TYPE::DETAIL_INFO_TYPE_PRIVATE);
   EXPECT_EQ(options::graphics.get(), options::Graphics::low);

@@ -1,5 +1,6 @@
 // What the player sees of web requests: the overlay, and the popups of their failures. One of these is also
 // for the game server's silence.
+#include "app/application.h"
 #include "app/device_checks.h"
 #include "app/guild_screens.h"
 #include "net/game/network_manager.h"
@@ -48,6 +49,14 @@ std::string serverError(const std::string& detail) {
   return strings().GetSpecialString("ERROR_SERVER2", detail);
 }
 
+// A lesson covers dialogs, and they its lit button.
+engine::Ref<engine::Object> tell(PopupInfo failure) {
+  if (!IsGuideTutorialInProcess()) return PopupManager::ShowPopupEx(std::move(failure));
+  PopupManager::ShowToast(failure.message);
+  if (failure.okAction) failure.okAction();
+  return {};
+}
+
 class Popups final : public web::Display {
   std::shared_ptr<void> showWait() override { return std::make_shared<PoliteWaitLock>(); }
   void showToast(const std::string& text) override { PopupManager::ShowToast(text); }
@@ -69,7 +78,7 @@ class Popups final : public web::Display {
       const bool namesReply = errorCode == ResultType::INVALID || errorCode == unnamedFault;
       popup.message = serverError((namesReply ? packetName + ':' : "") + std::to_string(errorCode));
     }
-    PopupManager::ShowPopupEx(std::move(popup));
+    tell(std::move(popup));
   }
 
   void ShowWWWErrorPopupForGuild(WWW_ERROR_CODE::Type errorCode) override {
@@ -87,7 +96,7 @@ class Popups final : public web::Display {
   // that fail together.
   void tellSilence() {
     if (!GUIManager::IsValidScene() || notReached_) return;
-    notReached_ = PopupManager::ShowPopupEx({.message = textOf("web_not_reached")});
+    notReached_ = tell({.message = textOf("web_not_reached")});
   }
 
  private:

@@ -24,6 +24,8 @@
 #include "ui/find.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_layers.h"
+#include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/ui_grid_reuse.h"
 #include "ui/wait_lock.h"
@@ -46,6 +48,12 @@ const Ref<Object>& top() { return GUIManager::Instance()->_PivotAlwaysOnTop; }
 void drop(Ref<Object>& object) {
   if (object) object->destroyNow();
   object = nullptr;
+}
+
+// A dialog below the lesson would cover what it lights, and nobody could answer it.
+void closeDialogs() {
+  for (int32_t type = PopupType::COMMON_BEGIN + 1; type < PopupType::COMMON_END; ++type)
+    if (POPUP_Base* dialog = PopupManager::GetPopupRoot(type)) dialog->Close();
 }
 
 std::string speech(std::string_view key) { return text::of(key, global().OwnerInfo.nickName.str()); }
@@ -111,6 +119,7 @@ std::optional<int32_t> sceneNamed(std::string_view name) {
 bool DirectionTutorialOutGame::play(SceneMessageEx&, std::string_view phaseList) {
   if (GUIManager::Instance() == nullptr || !tutorialManager_.LoadPhaseList(phaseList)) return false;
   if (phaseList == firstRewardLesson) RUVPluginHelper::SendEvent(InAppLog::Guide_First_Reward_Start);
+  closeDialogs();
   makeWidgets();
   tutorialManager_.ProcessPhase(0);
   return true;

@@ -9,6 +9,7 @@
 #include "engine/asset_mount.h"
 #include "engine/settings.h"
 #include "items/owned/inventory.h"
+#include "net/game/network_manager.h"
 #include "net/messages/story.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
@@ -62,6 +63,19 @@ TEST_F(Lessons, TheLightStaysOnItsButtonWhenTheWindowChangesItsShape) {
     EXPECT_FALSE(canTap("btn_shop"));
     EXPECT_TRUE(canTap("btn_game_start"));
   }
+}
+
+TEST_F(Lessons, TheLitButtonStaysInReachThoughAServerIsSilent) {
+  forget("tutorial_newbie_guide_popup");
+  NetworkManager::waitedInVain();
+  ASSERT_TRUE(shows("The server did not answer."));
+  ASSERT_TRUE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_popup"));
+  for (int words = 0; words < 3; ++words) pass(1), tap(highBox);
+  NetworkManager::waitedInVain();
+  pass(1), picture("lesson_silent_server");
+  EXPECT_TRUE(shows("The server did not answer."));
+  tap("btn_game_start");
+  EXPECT_FALSE(plays());
 }
 
 TEST_F(Lessons, TheMapsAreTaughtInTheTestModeToo) {

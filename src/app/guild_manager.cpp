@@ -105,10 +105,6 @@ bool GuildManager::IsGuildRewardTime() const {
              TimeWindow::withoutEnd);
 }
 
-bool GuildManager::IsNextWeekStartTimeOver() const {
-  return _guildSchedule && _guildSchedule->nextWeekStartTime < now();
-}
-
 bool GuildManager::IsGuildMatchTime() const {
   if (!IsGuildMatchDay()) return false;
   const std::vector<TimeWindow> times = util::guildMatchTimes(*_guildSchedule);

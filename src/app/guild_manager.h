@@ -99,8 +99,7 @@ class GuildManager {
   bool IsGuildMatchDay() const;                // the week's matches have begun and not ended
   bool IsGuildMatchTime() const;               // a guild match can be played right now
   bool IsEnableMercenaryRegisterTime() const;  // as IsGuildMatchDay, but also for players without a guild
-  bool IsGuildRewardTime() const;        // between the end of this week's matches and the next week's start
-  bool IsNextWeekStartTimeOver() const;  // the schedule is out of date
+  bool IsGuildRewardTime() const;       // between the end of this week's matches and the next week's start
   int64_t GetLastRoundEndTime() const;  // when the last window of this week's matches ends; 0 without windows
   int64_t GetRemainingMatchGuildTime() const;  // seconds until the next window or match week begins or ends
   static bool IsGuildRaidTime();

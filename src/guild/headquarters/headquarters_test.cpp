@@ -578,6 +578,18 @@ TEST_F(Headquarters, TheWeeksRewardIsClaimedOnceAndAlreadyInTheLobby) {
   EXPECT_THAT(servers().heard<P_CG_USE_RANK_REWARD_GUILD>(), SizeIs(1));
 }
 
+TEST_F(Headquarters, TheWeeksRewardComesToWhoPlayedTheFirstMatchAfterTheLogin) {
+  const int64_t end = servers::guildWeek(servers()).thisWeekEndTime;
+  servers().clock.set(end - 60), restart();
+  self().week = servers::guildWeek(servers()).curRankName, self().weekPoint = 4000;
+  const servers::WebAnswer::Run isDown = [](const auto&) { return servers::WebReply{.status = 500}; };
+  for (const char* question : {"/guild/GuildInfo", "/guild/GuildUserInfo"})
+    servers().replace(question, isDown);
+  waitUntil([&] { return servers().clock.now() > end + 10; }, 90), servers().restore();
+  waitFor("The week's reward", 30), pass(1);
+  EXPECT_EQ(self().rewardedWeek, self().week);
+}
+
 struct HeadquartersAtRandom : RandomPlayer {};
 TEST_F(HeadquartersAtRandom, NothingBreaks) { go(SCENE_GUILD_AGIT), playAtRandom(3, 150); }
 

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "core/time_window.h"
+#include "engine/routine.h"
 #include "net/game/wire.h"
 
 struct GUILD_DISPATCH_INFO;
@@ -61,6 +62,9 @@ net::Sent Send_CG_GUILD_RAID_BUY_TICKET();
 
 // The player has no guild any more: all that was known of it goes.
 void forgetGuild();
+
+// The guild and the player's place in it, which change with each match for the guild.
+engine::Routine loadOwnGuild();
 
 // Stores the dispatch, and schedules the reminder of the next one again.
 void setGuildDispatch(const GUILD_DISPATCH_INFO& info);

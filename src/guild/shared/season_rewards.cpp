@@ -8,10 +8,36 @@
 #include "guild/shared/guild_requests.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_raid.h"
+#include "net/web/web_network_mgr.h"
+#include "rules/alert_marks.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
 namespace {
+
+// --- what they depend on
+
+struct OwnGuild {
+  int64_t toldAt = 0;
+};
+
+// A member who has played after the last look still counts as one without points.
+int64_t endOfOwnGuild() {
+  const int64_t toldAt = gameState<OwnGuild>().toldAt;
+  if (toldAt == 0 || !guild()._ownerGuildInfo || !guild()._ownerInfo) return 0;
+  const auto& week = guild()._guildSchedule;
+  return week && toldAt < week->thisWeekEndTime ? week->thisWeekEndTime : std::numeric_limits<int64_t>::max();
+}
+
+const TimedRecord guildRecords[] = {
+    {{.ask = [] { guild().SendGuildSchedule(web::unlocked); },
+      .end = [] { return guild()._guildSchedule ? guild()._guildSchedule->nextWeekStartTime : 0; },
+      .isWanted = GuildManager::IsGuildJoin}},
+    {{.ask = [] { engine::startFree(loadOwnGuild(), "loadOwnGuild"); },
+      .end = endOfOwnGuild,
+      .isWanted = GuildManager::IsGuildJoin}}};
+
+// --- the claims
 
 // A refusal is shown to the player, so the longer a reward is refused, the more seldom it is claimed.
 struct Claim {
@@ -77,3 +103,13 @@ const net::Late raidRewarded{[](const P_GC_GUILD_RAID_REWARD& reply) {
 }};
 
 }  // namespace
+
+engine::Routine loadOwnGuild() {
+  const int64_t asked = now();
+  const auto guildTold = guild().SendOwnerGuildInfo(web::unlocked);
+  const bool isPlayerTold = co_await guild().SendOwnerInfo(web::unlocked);
+  const bool isGuildTold = co_await guildTold;
+  gameState<OwnGuild>().toldAt = isPlayerTold && isGuildTold ? asked : 0;
+  planDispatchReminder();
+  marksChanged()();
+}

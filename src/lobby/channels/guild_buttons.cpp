@@ -14,7 +14,6 @@
 #include "guild/shared/guild_requests.h"
 #include "guild/shared/raid_tickets.h"
 #include "items/owned/wallet_rules.h"
-#include "lobby/guild_week.h"
 #include "lobby/match_setting/game_setting_arg.h"
 #include "rules/ladder_grades.h"
 #include "text/string_manager.h"
@@ -42,7 +41,6 @@ void GUIChannelGuildButton::Refresh() { restart(Co_Update(), "Co_Update"); }
 
 engine::Routine GUIChannelGuildButton::Co_Update() {
   for (;;) {
-    followGuildWeek();
     RefreshGuildMatchPlayCount();
     RefreshGuildMatch();
     co_await engine::seconds(1);

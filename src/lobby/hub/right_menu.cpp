@@ -21,7 +21,6 @@
 #include "guild/shared/guild_requests.h"
 #include "items/owned/play_boxes.h"
 #include "lobby/gui_lobby.h"
-#include "lobby/guild_week.h"
 #include "lobby/hub/hub_rules.h"
 #include "net/messages/rankings.h"
 #include "platform/front/analytics.h"
@@ -210,7 +209,6 @@ void GUILobbyRightMenu::RefreshNewIcons() { hub::refreshButtons(LobbyPlace::bott
 
 engine::Routine GUILobbyRightMenu::everySecond() {
   for (;;) {
-    followGuildWeek();
     showStartButton();
     showBanner();
     showDispatch();

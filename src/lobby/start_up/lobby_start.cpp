@@ -105,25 +105,15 @@ bool IsAdsRefresh() {
                               util::contentsMissionAdvert(MissionInfo::Comback)});
 }
 
-Routine loadGuildMembership() {
-  co_await GuildManager::instance().SendOwnerInfo(web::unlocked);
-  planDispatchReminder();
-  marksChanged()();
-}
-
 void loadGuild(std::vector<engine::Pending>& all) {
   GuildManager& guild = GuildManager::instance();
   all.push_back(guild.SendGuildSchedule(web::unlocked));
   if (!GuildManager::IsGuildJoin()) return;
   all.push_back(guild.SendGetGuildSkinMissionReward(web::unlocked));
-  all.push_back(guild.SendOwnerGuildInfo(web::unlocked));
+  all.push_back(engine::startFree(loadOwnGuild(), "loadOwnGuild"));
   all.push_back(guild.SendGetGuildRaidSupportItemList(global().account_Seq, global().OwnerInfo.guildSeq,
                                                       schedules().UserGuildRaidSchedule.season,
                                                       web::unlocked));
-  if (guild._ownerInfo)
-    planDispatchReminder();
-  else
-    all.push_back(engine::startFree(loadGuildMembership(), "loadGuildMembership"));
 }
 
 // The chat has one line for the operators' notices, so they take turns.

@@ -19,6 +19,7 @@
 #include "testing/quick_taps.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -298,6 +299,15 @@ TEST_F(HoardersMail, AnotherMessageThatOpensTheLockStopsNothing) {
   });
   openMail(), takeAll();
   EXPECT_EQ(mailbox().GetMailDefaultCount(), 0);
+}
+
+TEST_F(HoardersMail, ACallToAMatchCanBeAnsweredHalfWay) {
+  openMail(), servers().delay<P_CG_RECEIVE_MAIL>(0.3), tap("btn_all");
+  tellAtOnce({.popupType = PopupType::OKCANCEL, .message = "Your match begins!"});
+  tap("btn_cancel");
+  const int32_t left = mailbox().GetMailDefaultCount();
+  waitUntil([&] { return mailbox().GetMailDefaultCount() < left; });
+  servers().restore(), waitUntil([] { return !mailbox().isTakingAll(); });
 }
 
 TEST_F(HoardersMail, ALostConnectionHalfWayLosesNothing) {

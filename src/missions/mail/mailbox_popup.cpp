@@ -248,6 +248,8 @@ engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE stat
       const int64_t seq = next->seq;
       const net::Sent request = NetworkProcess::Send_CG_RECIVE_MAIL(*next);
       co_await answerTo(request, seq);
+      // Each request locks the screen, and a call to a match can't wait for hundreds of them.
+      co_await engine::until([] { return !PopupManager::GetPopupRoot(PopupType::OKCANCEL); });
       if (!mailbox().GetMailDefault(seq)) {
         hasTaken = true;
         continue;

@@ -9,6 +9,7 @@
 #include "text/string_manager.h"
 #include "tournament/loadout/equip_arg.h"
 #include "tournament/shared/cup_requests.h"
+#include "tournament/shared/entry_question.h"
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_ways.h"
 #include "tournament/shared/phase_clock.h"
@@ -40,6 +41,7 @@ class GUItournamentLobby : public UIRootEx {
   };
   std::optional<Goal> showPhase();  // tells what to count down to; none when the screen has to be left
   engine::Routine countDown();
+  void askEntry();
   static void leave();
   void OnButton_btn_apply();
   bool CanApply() const { return !hasApplied_ && !isOver_ && cup().info && cup()._tournamentPlayInfo; }
@@ -68,7 +70,12 @@ void GUItournamentLobby::Initialize() {
   items::onTap(applyButton_->object(), *this, [this] { OnButton_btn_apply(); });
   items::onTap(*goMatchButton_, *this, [] { global().ChangeScene(SCENE::SCENE_TOURNAMENT_MATCH); });
   if (cup().info) lblTournamentTitle_->setText(text::of(cup().info->sName.str()));
-  NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
+  askEntry();
+}
+
+void GUItournamentLobby::askEntry() {
+  restart(askForEntry<P_GC_TOURNAMENT_PLAYER_INFO>(NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO),
+          "askForEntry");
 }
 
 void GUItournamentLobby::SetLobbyUI() {
@@ -120,7 +127,7 @@ engine::Routine GUItournamentLobby::countDown() {
   co_await countPhaseDown(*lblLimitTime_, goal->end);
   isOver_ = true;
   if (goal->type == NEXT) leave();
-  if (goal->type == APPLY) NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
+  if (goal->type == APPLY) askEntry();
 }
 
 void GUItournamentLobby::OnButton_btn_apply() {

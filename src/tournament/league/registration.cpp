@@ -15,6 +15,7 @@
 #include "text/string_manager.h"
 #include "tournament/league/league_requests.h"
 #include "tournament/loadout/equip_arg.h"
+#include "tournament/shared/entry_question.h"
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_ways.h"
 #include "tournament/shared/phase_clock.h"
@@ -53,6 +54,7 @@ class GUILeagueTournamentLobby : public UIRootEx {
   static Place placeNow(bool hasApplied);
   void ShowPlace(const Place& place);
   void ShowButton(bool isFree, std::string_view key);
+  void askEntry();
   engine::Routine CheckRemainTime();
   void OnButton_btn_apply();
   engine::Routine ApplyTournament();
@@ -90,7 +92,13 @@ void GUILeagueTournamentLobby::Initialize() {
     items::onTap(*goTabButton_[i], *this,
                  [this, popup = tabs[i]] { open({.popupType = popup, .arg = TournamentKind::league}); });
   items::onTap(*goApplyButton_, *this, [this] { OnButton_btn_apply(); });
-  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
+  askEntry();
+}
+
+void GUILeagueTournamentLobby::askEntry() {
+  restart(
+      askForEntry<P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO>(NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO),
+      "askForEntry");
 }
 
 // --- what it shows
@@ -158,7 +166,7 @@ engine::Routine GUILeagueTournamentLobby::CheckRemainTime() {
   if (isOver) end = times.matchStartTime;
   co_await countPhaseDown(*lblLimitTime_, end);
   if (!isOver) {
-    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();  // the answer draws what has begun
+    askEntry();  // the answer draws what has begun
     co_return;
   }
   PopupManager::CloseAllPopup();

@@ -430,6 +430,15 @@ TEST_F(AllContests, CallAlsoWhoseEntriesWereRefused) {
   EXPECT_EQ(called.size(), 3u);
 }
 
+TEST_F(AllContests, CallWhoWaitsWhereOneAppliesAlsoIfTheEntryWasRefused) {
+  go(SCENE_TOURNAMENT_LOBBY), pass(2), tap("Receipt_Button"), pass(0.5);
+  fillStages(*this, 2), tap("btn_ok"), pass(2);
+  servers().clock.set(cup().info.timestampForStageBegin[3] - 3);
+  TimeManager::SetUTCStandard(time());
+  servers().refuse<P_CG_TOURNAMENT_PLAYER_INFO>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP);
+  pass(10), servers().restore(), waitFor(call, 20);
+}
+
 TEST_F(AllContests, CallNobodyAwayFromAMatchThatIsFound) {
   playFinal();
   while (popups() > 0) back(), pass(1);

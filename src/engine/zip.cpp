@@ -32,6 +32,47 @@ std::unique_ptr<Zip> Zip::openFile(const std::string& path) {
 
 namespace {
 
+// What lies below an archive, with a limit to what is read until it is open. That should be its directory, but a
+// file may name one of a gigabyte, or the same one thousands of times, and the library would keep them all.
+struct Below {
+  zip_source_t* source;
+  int64_t left = 16 << 20;
+};
+
+zip_int64_t passOn(void* below, void* data, zip_uint64_t size, zip_source_cmd_t command) {
+  auto& [source, left] = *static_cast<Below*>(below);
+  switch (command) {
+    case ZIP_SOURCE_SUPPORTS:
+      return ZIP_SOURCE_SUPPORTS_SEEKABLE;
+    case ZIP_SOURCE_OPEN:
+      return zip_source_open(source);
+    case ZIP_SOURCE_READ: {
+      if (left < 0) return -1;
+      const zip_int64_t count = zip_source_read(source, data, size);
+      left -= count;
+      return count;
+    }
+    case ZIP_SOURCE_SEEK: {
+      const auto& to = *static_cast<const zip_source_args_seek_t*>(data);
+      return zip_source_seek(source, to.offset, to.whence);
+    }
+    case ZIP_SOURCE_TELL:
+      return zip_source_tell(source);
+    case ZIP_SOURCE_STAT:
+      return zip_source_stat(source, static_cast<zip_stat_t*>(data)) == 0 ? sizeof(zip_stat_t) : -1;
+    case ZIP_SOURCE_ERROR:
+      return zip_error_to_data(zip_source_error(source), data, size);
+    case ZIP_SOURCE_CLOSE:
+      return zip_source_close(source);
+    case ZIP_SOURCE_FREE:
+      zip_source_free(source);
+      delete static_cast<Below*>(below);
+      return 0;
+    default:
+      return -1;
+  }
+}
+
 bool canUnpack(const zip_stat_t& stat) {
   return stat.size <= Zip::largestFile && stat.encryption_method == ZIP_EM_NONE &&
          zip_compression_method_supported(stat.comp_method, 0) != 0;
@@ -41,26 +82,27 @@ bool canUnpack(const zip_stat_t& stat) {
 
 std::unique_ptr<Zip> Zip::open(std::unique_ptr<Zip> own, ::zip_source* source) {
   if (source == nullptr) return nullptr;
-  own->archive_ = zip_open_from_source(source, ZIP_RDONLY, nullptr);
+  auto* below = new Below{source};
+  zip_source_t* limited = zip_source_function_create(passOn, below, nullptr);
+  own->archive_ = zip_open_from_source(limited, ZIP_RDONLY, nullptr);
   if (own->archive_ == nullptr) {
-    zip_source_free(source);
+    zip_source_free(limited);
     return nullptr;
   }
+  below->left = std::numeric_limits<int64_t>::max();
 
   const auto count = static_cast<uint64_t>(zip_get_num_entries(own->archive_, 0));
-  if (count > mostEntries) return nullptr;
   uint64_t sum = 0, leftOut = 0;
   std::string firstLeftOut;
   for (uint64_t index = 0; index < count; ++index) {
     zip_stat_t stat;
     if (zip_stat_index(own->archive_, index, ZIP_FL_ENC_RAW, &stat) != 0) return nullptr;
     if (const std::string_view name = stat.name; name.ends_with('/') || name.ends_with('\\')) continue;
-    if (!canUnpack(stat)) {
+    if (!canUnpack(stat) || sum + stat.size > mostBytes || own->entries_.size() == mostEntries) {
       if (leftOut++ == 0) firstLeftOut = stat.name;
       continue;
     }
     sum += stat.size;
-    if (sum > mostBytes) return nullptr;
     own->entries_.push_back({stat.name, stat.size, index, stat.crc});
   }
   if (leftOut == 0) return own;
@@ -70,24 +112,28 @@ std::unique_ptr<Zip> Zip::open(std::unique_ptr<Zip> own, ::zip_source* source) {
   return own;
 }
 
-std::optional<std::string> Zip::read(const Entry& entry) const {
+bool Zip::unpack(const Entry& entry, std::string* to) const {
+  const std::lock_guard alone(reading_);
   const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen_index(archive_, entry.index, 0),
                                                                zip_fclose);
-  if (!file) return {};
-  std::string bytes;
+  if (!file) return false;
+  uint64_t size = 0;
   char piece[1 << 14];
   while (true) {
     const zip_int64_t count = zip_fread(file.get(), piece, sizeof piece);
-    if (count == 0) break;
-    if (count < 0 || bytes.size() + count > entry.size) return {};
-    bytes.append(piece, count);
+    if (count == 0) return size == entry.size;
+    if (count < 0 || (size += count) > entry.size) return false;
+    if (to != nullptr) to->append(piece, count);
   }
-  if (bytes.size() != entry.size) return {};
-  return bytes;
+}
+
+std::optional<std::string> Zip::read(const Entry& entry) const {
+  std::string bytes;
+  return unpack(entry, &bytes) ? std::optional(std::move(bytes)) : std::nullopt;
 }
 
 bool Zip::isWhole() const {
-  return std::ranges::all_of(entries_, [this](const Entry& entry) { return read(entry).has_value(); });
+  return std::ranges::all_of(entries_, [this](const Entry& entry) { return unpack(entry, nullptr); });
 }
 
 std::string Zip::pack(std::span<const File> files) {

@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <mutex>
 #include <optional>
 #include <span>
 #include <string>
@@ -30,16 +31,16 @@ class Zip {
     std::string name, bytes;
   };
 
-  // Null when it is damaged or beyond the limits.
+  // Null when it is damaged, or when its directory is far too long.
   static std::unique_ptr<Zip> open(std::string bytes);
   static std::unique_ptr<Zip> openFile(const std::string& path);  // which is read as it is needed
   static std::string pack(std::span<const File> files);           // the same files give the same bytes
 
-  // Without folders, and without what is too large or packed in a way that nobody here knows. The log names
-  // what is left out.
+  // Without folders, and without what is beyond the limits or packed in a way that nobody here knows. The log
+  // names what is left out.
   const std::vector<Entry>& entries() const { return entries_; }
-  std::optional<std::string> read(const Entry& entry) const;
-  bool isWhole() const;  // reads all of it
+  std::optional<std::string> read(const Entry& entry) const;  // on any thread
+  bool isWhole() const;                                       // reads all of it
 
   Zip(const Zip&) = delete;
   ~Zip();
@@ -47,9 +48,11 @@ class Zip {
  private:
   Zip(std::string name, std::string bytes) : name_(std::move(name)), bytes_(std::move(bytes)) {}
   static std::unique_ptr<Zip> open(std::unique_ptr<Zip> own, ::zip_source* source);
+  bool unpack(const Entry& entry, std::string* to) const;
 
   const std::string name_, bytes_;
   ::zip* archive_ = nullptr;
+  mutable std::mutex reading_;
   std::vector<Entry> entries_;
 };
 

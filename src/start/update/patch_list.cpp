@@ -103,11 +103,17 @@ void DownloadRecord::ReadDownLoadPatchResultList() {
                                   unsignedOf(entry["size"]), data::lowerCase(entry["hash"].text())});
 }
 
+uint32_t DownloadRecord::crcOf(const PatchResult& entry) const {
+  for (const PatchDownloadVersion& known : downLoadPatchList_)
+    if (known.bundleName == entry.bundleName && known.hash == entry.hashString) return known.crc;
+  return 0;
+}
+
 void DownloadRecord::SetPatchResultInfo(const PatchResult& entry) {
   const auto known =
       std::ranges::find(downLoadPatchList_, entry.bundleName, &PatchDownloadVersion::bundleName);
   if (known != downLoadPatchList_.end()) {
-    if (known->hash == entry.hashString) return;
+    if (known->hash == entry.hashString && known->crc == entry.crc) return;
     downLoadPatchList_.erase(known);
   }
   downLoadPatchList_.push_back({entry.bundleName, entry.crc, entry.size, entry.hashString});

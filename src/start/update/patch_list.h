@@ -32,6 +32,7 @@ class DownloadRecord {
  public:
   void ReadDownLoadPatchResultList();
   void SetPatchResultInfo(const PatchResult& entry);
+  uint32_t crcOf(const PatchResult& entry) const;  // of its file when that was last found whole; else 0
   void forgetAllBut(const std::set<std::string>& names);  // in small letters
   // The list without additional packs, unless they are wanted. Adds what is still to be fetched to `size`.
   PatchResults LoadPatchResult(PatchResults list, EPatch ePatch, int64_t& size) const;

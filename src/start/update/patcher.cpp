@@ -23,6 +23,7 @@
 #include "data/tables/table.h"
 #include "engine/asset_mount.h"
 #include "engine/background.h"
+#include "engine/file_bytes.h"
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/settings.h"
@@ -58,16 +59,27 @@ std::string shippedFile(const std::string& name) {
   return engine::assets::streamingFolder() + "/files/" + name;
 }
 
-// A file of ours that is a whole archive; null for any other.
-Task<AssetBundle> opened(std::string path) {
-  return engine::beside([path = std::move(path)]() -> AssetBundle {
+struct OpenedBundle {
+  AssetBundle bundle;      // null when it is not there, or damaged
+  uint32_t crc = 0;        // of the file
+  std::string error = {};  // why it did not come
+};
+
+// Unpacks all of it to see whether it is whole, unless its file is still the one that was found so before.
+Task<OpenedBundle> opened(std::string path, uint32_t wholeCrc = 0) {
+  return engine::beside([path = std::move(path), wholeCrc]() -> OpenedBundle {
     AssetBundle archive = engine::Zip::openFile(path);
-    return archive && archive->isWhole() ? archive : nullptr;
+    if (!archive) return {};
+    const auto file = engine::FileBytes::map(path);
+    const uint32_t crc = engine::crc32Of({reinterpret_cast<const char*>(file.data()), file.size()});
+    return crc == wholeCrc || archive->isWhole() ? OpenedBundle{std::move(archive), crc} : OpenedBundle();
   });
 }
 
 // Whether the error came from the disk. It then begins with the file's name.
 bool isOfDisk(const std::string& error, const std::string& file) { return error.starts_with(file); }
+
+bool isTooLong(const Transfer& reply) { return reply.error().starts_with("more than"); }
 
 // Copies a file. Returns what went wrong.
 Task<std::string> copied(std::string from, std::string to) {
@@ -116,23 +128,26 @@ void dropAllBut(const std::set<std::string>& listed) {
   for (const fs::path& folder : dropped) fs::remove_all(folder, ignored);
 }
 
-struct FetchedBundle {
-  AssetBundle bundle;      // null when it did not come, or came damaged
-  std::string error = {};  // why it did not come
-};
-
 // Fetches a bundle into its place in the cache.
-Task<FetchedBundle> fetchBundle(std::string address, std::string file, uint32_t listedSize) {
+Task<OpenedBundle> fetchBundle(std::string address, std::string file, uint32_t listedSize, size_t least) {
   engine::TransferBudget budget = engine::contentFile;
-  constexpr size_t muchForABundle = 256 << 20;  // the list may be wrong
-  if (listedSize > 0) budget.bytes = std::clamp<size_t>(4 * size_t{listedSize}, muchForABundle, budget.bytes);
+  if (listedSize > 0) budget.bytes = std::clamp<size_t>(4 * size_t{listedSize}, least, budget.bytes);
   const Transfer reply = co_await fetch({.address = address, .budget = budget, .file = file}, bundlePatience);
-  if (!reply.error().empty()) co_return FetchedBundle{nullptr, reply.error()};
+  if (isTooLong(reply)) {
+    // An empty archive stands for it until the list names another one, or each start would fetch as much again.
+    logTrouble(address + " is left out, it has " + reply.error());
+    const std::string empty = engine::Zip::pack({});
+    std::string problem;
+    if (!engine::files::write(file, {reinterpret_cast<const uint8_t*>(empty.data()), empty.size()}, &problem))
+      co_return OpenedBundle{.error = problem};
+    co_return co_await opened(file);
+  }
+  if (!reply.error().empty()) co_return OpenedBundle{.error = reply.error()};
   std::error_code none;
   const uint64_t size = fs::file_size(file, none);
   if (listedSize != 0 && size != listedSize)
     logTrouble(text::format("{0} has {1} bytes, not {2} as the list says", address, size, listedSize));
-  FetchedBundle fetched{co_await opened(file)};
+  OpenedBundle fetched = co_await opened(file);
   if (!fetched.bundle) fs::remove(file, none);
   co_return fetched;
 }
@@ -381,9 +396,9 @@ Task<bool> Patcher::InstallToCacheAsync() {
   for (const PatchResult& entry : list) {
     co_await engine::nextFrame();
     const std::string shipped = shippedFile(entry.bundleName), file = cacheFile(entry);
-    if (!co_await opened(file)) {
+    if (!(co_await opened(file)).bundle) {
       std::string problem = shipped + " is damaged";
-      if (!co_await opened(shipped))
+      if (!(co_await opened(shipped)).bundle)
         trouble = Trouble{text::of("update_title_reinstall"), text::of("update_reinstall")};
       else if (problem = co_await copied(shipped, file); !problem.empty())
         trouble = homeTrouble(entry.size, problem);
@@ -537,13 +552,17 @@ Routine Patcher::Download() {
     co_await engine::nextFrame();
     const std::string file = cacheFile(entry);
     const std::string address = bundleAddress(util::GetPatchVersion(), entry.bundleName);
-    FetchedBundle fetched{co_await opened(file)};
-    if (!fetched.bundle) fetched = co_await fetchBundle(address, file, entry.size);
+    OpenedBundle fetched = co_await opened(file, record_.crcOf(entry));
+    if (!fetched.bundle) fetched = co_await fetchBundle(address, file, entry.size, mostOfSmallBundle);
     if (fetched.bundle) {
       dropOtherVersions(entry);
+      entry.crc = fetched.crc;
+      record_.SetPatchResultInfo(entry);
       bundles()._bundleTable[data::lowerCase(entry.bundleName)] = fetched.bundle;
+      uint64_t unpacked = 0;
+      for (const engine::Zip::Entry& one : fetched.bundle->entries()) unpacked += one.size;
       std::error_code none;
-      loadedBytes_ += static_cast<int64_t>(fs::file_size(file, none));
+      loadedBytes_ += static_cast<int64_t>(std::max(unpacked, fs::file_size(file, none)));
       loadedFiles_ += std::ssize(fetched.bundle->entries());
       if (loadedBytes_ > mostBytes || loadedFiles_ > mostFiles) {
         trouble = damagedAtServer();
@@ -551,7 +570,6 @@ Routine Patcher::Download() {
                                           loadedBytes_, loadedFiles_));
       }
       ++progress_->done;
-      record_.SetPatchResultInfo(entry);
       continue;
     }
 

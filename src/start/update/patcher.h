@@ -36,6 +36,7 @@ class Patcher {
   std::optional<Trouble> lack;  // tables are missing, but the player may go on without them
   // Of all bundles together: a wrong list may name any number. The names of their files are kept in memory.
   int64_t mostBytes = int64_t{8} << 30, mostFiles = 1'000'000;
+  size_t mostOfSmallBundle = 256 << 20;  // which may be larger than its list says
   float GetPatchAchieveRate() const;
 
   // --- the bundles that came with the program

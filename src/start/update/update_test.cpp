@@ -150,6 +150,32 @@ TEST_F(StartUp, AListWithMoreBundlesThanADiskShouldHoldIsRefused) {
   tap("Try again"), install();
 }
 
+TEST_F(StartUp, ABundleThatIsFarTooLongIsLeftOutUntilThereIsAnother) {
+  install();
+  publish();
+  const std::string whole = content().replaced["android/news"];
+  content().replaced["android/news"] = std::string(1 << 20, 'x');
+  restart(), waitFor("There is new game data");
+  patcher().mostOfSmallBundle = 100'000;
+  install();
+  restart(), reachTitle();
+  EXPECT_EQ(fetched("android/2/news"), 1u);
+  content().replaced["android/news"] = whole;
+  change("news", "/today.txt", "rain", "sun");
+  restart(), reachTitle();
+  EXPECT_TRUE(engine::assets::bytes("News_local/today", "txt"));
+}
+
+TEST_F(StartUp, ABundleThatWasDamagedOnTheDiskIsFetchedAgain) {
+  install();
+  const std::string folder = "Bundles/atlas/", file = folder + FileUtilEx::List(folder).front();
+  std::string bytes = *FileUtilEx::Read(file);
+  ++bytes[bytes.size() / 2];
+  FileUtilEx::Write(bytes, file);
+  restart(), reachTitle();
+  EXPECT_EQ(fetched("android/1/atlas"), 2u);
+}
+
 TEST_F(StartUp, MoreBundlesThanFilesThatMayBeOpenAtFirst) {
   const auto zip = Zip::open(*content().file(list));
   boost::json::array entries = boost::json::parse(*zip->read(zip->entries()[0])).as_array();

@@ -99,16 +99,21 @@ const std::string* findFile(std::string_view path, std::string_view extension) {
   return found == files.end() ? nullptr : &found->second;
 }
 
+// How to read a file, on any thread, also when the store has others by then.
+std::function<std::optional<std::vector<uint8_t>>()> readerOf(const std::string& path) {
+  const auto mounted = store().mounted.find(path);
+  if (mounted == store().mounted.end())
+    return [place = store().folder + '/' + path] { return files::read(place); };
+  return [read = mounted->second]() -> std::optional<std::vector<uint8_t>> {
+    const auto text = read();
+    if (!text) return {};
+    const auto* first = reinterpret_cast<const uint8_t*>(text->data());
+    return std::vector(first, first + text->size());
+  };
+}
+
 std::optional<std::vector<uint8_t>> readFile(const std::string& path) {
-  if (const auto mounted = store().mounted.find(path); mounted != store().mounted.end()) {
-    if (const auto text = mounted->second()) {
-      const auto* first = reinterpret_cast<const uint8_t*>(text->data());
-      return std::vector(first, first + text->size());
-    }
-    logErrorOnce(path + ": cannot be read");
-    return {};
-  }
-  auto bytes = files::read(store().folder + '/' + path);
+  auto bytes = readerOf(path)();
   if (!bytes) logErrorOnce(path + ": cannot be read");
   return bytes;
 }
@@ -136,13 +141,11 @@ TexturePtr loadTexture(std::string_view path) {
         logErrorOnce(file + ": " + problem);
         return standInPicture(name);
       };
-      // Of a stored file only the head is read now, because it is opened again when the pixels are needed.
+      // Only the head is looked at now. The file is read again when the pixels are needed, and isn't kept.
       const bool isStored = !store().mounted.contains(*file);
-      const std::string place = store().folder + '/' + *file;
-      const auto data = isStored ? files::read(place, pictureHeadSize) : readFile(*file);
-      const auto read = [=] {
-        return isStored ? files::read(place).value_or(std::vector<uint8_t>()) : *data;
-      };
+      const auto data =
+          isStored ? files::read(store().folder + '/' + *file, pictureHeadSize) : readFile(*file);
+      const auto read = [reader = readerOf(*file)] { return reader().value_or(std::vector<uint8_t>()); };
       if (TexturePtr later = data ? decodedLater(*data, read, broken) : nullptr) return later;
       std::string problem = "cannot be read";
       Picture picture = data ? decodePicture(read(), gamePictures, &problem) : Picture();
@@ -358,8 +361,14 @@ SoundPtr sound(std::string_view path) {
     for (const char* extension : {"ogg", "wav"})
       if (const std::string* file = findFile(path, extension))
         if (auto data = soundFile(*file)) {
+          const bool isMapped = !store().mounted.contains(*file);
+          const auto held = static_cast<int64_t>(isMapped ? 0 : data->size() / 4);  // in pixels
+          if (!hasMemoryFor(held)) {
+            logErrorOnce(*file + ": too many large files are in use");
+            return nullptr;
+          }
           const auto made = std::make_shared<const Sound>(
-              Sound{std::string(path.substr(path.rfind('/') + 1)), std::move(*data), {}});
+              Sound{std::string(path.substr(path.rfind('/') + 1)), std::move(*data), {}, holdMemory(held)});
           if (made->length() == 0) logErrorOnce(*file + ": no sound, or an empty one");
           return made;
         }

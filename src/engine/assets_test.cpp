@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/asset_mount.h"
 #include "engine/decode_picture.h"
 #include "engine/log.h"
 #include "engine/sound.h"
@@ -87,6 +88,16 @@ TEST_F(AssetsTest, WhatIsBeyondTheMemoryOfAllPicturesIsMissing) {
   large.reset();
   assets::freeUnused();
   EXPECT_EQ(multipliedPixels(assets::texture("Sprite/late")->parts()).pixels, green.pixels);
+}
+
+TEST_F(AssetsTest, ABundlesSoundTakesPartOfThatMemory) {
+  const auto read = [] { return std::optional(std::string(40 << 20, 'x')); };
+  assets::mount({{"Sound/first.wav", read}, {"Sound/second.wav", read}}, "nothing");
+  const auto others = holdMemory((int64_t{1} << 29) - 4096 * 4096);
+  expectError("Sound/first.wav: no sound");
+  EXPECT_TRUE(assets::sound("Sound/first"));
+  expectError("Sound/second.wav: too many");
+  EXPECT_FALSE(assets::sound("Sound/second"));
 }
 
 TEST(Texture, DecodedAheadAndNotDrawnItIsDecodedAgain) {

@@ -25,8 +25,8 @@ constexpr PictureBudget playerPictures{1024, 0.5};     // the addresses that pla
 Picture decodePicture(std::span<const uint8_t> file, const PictureBudget& budget,
                       std::string* problem = nullptr);
 
-// All pictures share one memory: a small template can name a hundred large ones. Who keeps a picture holds its
-// part of it for as long, and while it is used up none is decoded.
+// All pictures share one memory, and so do the files of sounds that are kept: a small template can name a hundred
+// large ones. Who keeps one holds its part for as long, and while the memory is used up none is decoded.
 std::shared_ptr<void> holdMemory(int64_t pixels);
 bool hasMemoryFor(int64_t pixels);
 

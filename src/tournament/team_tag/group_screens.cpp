@@ -162,7 +162,10 @@ class GUITeamTagMatch : public GroupScreen {
       if (now() > teamTag::stageStart() + teamTag::delay)
         NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(group()._groupId, Request::NONE);
     }
-    leave(group()._stage != stage || group().IsMatchEnd() ? "tt_not_played" : "tt_day_over");
+    const auto* day = schedules().GetTeamTagMatchTime();
+    const bool isInTime = day && now() <= day->_matchEndTime + teamTag::delay;
+    const bool isDecided = group()._stage != stage || group().IsMatchEnd();
+    leave(isInTime && isDecided ? "tt_not_played" : "tt_day_over");
   }
 
   void leave(std::string_view why) {

@@ -41,6 +41,8 @@ class GUITeamTagReady : public UIRootEx {
       if (!isItsPhase()) return global().PrevScene();
       NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO();
     });
+    on<P_GC_TEAM_TAG_TOURNAMENT_USER_INFO>(*this,
+                                           [this](const P_GC_TEAM_TAG_TOURNAMENT_USER_INFO&) { Refresh(); });
     Refresh();
   }
 

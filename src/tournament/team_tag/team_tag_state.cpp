@@ -1,6 +1,7 @@
 #include "tournament/team_tag/team_tag_state.h"
 
 #include "app/game_global.h"
+#include "app/timed_records.h"
 #include "core/time_manager.h"
 #include "net/game/after_login.h"
 #include "net/messages/login.h"
@@ -67,8 +68,10 @@ void TEAM_TAG_STATE_INFO::UpdateState(const TEAM_TAG_INFO& teamTagInfo,
 }
 
 void TEAM_TAG_STATE_INFO::ChangeState(State::Type state) {
-  if (std::exchange(_state, state) != state)
+  if (std::exchange(_state, state) != state) {
+    isEntryKnown = false;
     NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Request::GET_INFO);
+  }
   if (state == TT_NONE) {
     IsLastMatch = false;
     schedules().teamTagDayIndex = -1;
@@ -152,10 +155,17 @@ namespace {
 const net::OnMessage entered{[](const P_GC_TEAM_TAG_TOURNAMENT_USER_INFO& told) {
   global()._teamTagUserInfo = told._info;
   if (told._flag != Request::GET_INFO) return;
+  gameState<TEAM_TAG_STATE_INFO>().isEntryKnown = true;
   if (told._info._applyed && !global()._teamTagEquipInfo)
     NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO();
   NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(std::max(told._info._groupId, 0), Request::GET_INFO);
 }};
+
+// The servers may have refused to tell it when it changed.
+const TimedRecord entry{
+    {.ask = [] { NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Request::GET_INFO); },
+     .end = [] { return teamTagState().isEntryKnown ? std::numeric_limits<int64_t>::max() : 0; },
+     .isWanted = [] { return schedules()._teamTagInfo.IsOpen(now()); }}};
 
 // Paid even when the player has left the screen meanwhile.
 const net::OnMessage applied{[](const P_GC_TEAM_TAG_TOURNAMENT_APPLY& reply) {

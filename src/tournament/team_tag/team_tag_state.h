@@ -15,7 +15,8 @@ struct TEAM_TAG_STATE_INFO {
   using State = Define::TEAM_TAG_LOBBY_STATE;
 
   State::Type _state = State::TT_NONE;
-  bool IsLastMatch = false;  // no day follows the present one
+  bool IsLastMatch = false;   // no day follows the present one
+  bool isEntryKnown = false;  // since the last change
 
   // A change asks for the player's entry.
   void UpdateState(const TEAM_TAG_INFO& teamTagInfo, const TEAM_TAG_TOURNAMENT_GROUP_INFO& groupInfo,

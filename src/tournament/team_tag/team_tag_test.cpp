@@ -335,6 +335,24 @@ TEST_F(TeamTagMatch, PaysForItsPoints) {
   EXPECT_FALSE(sees("AnchorTopLeft_Wide/teamtag"));
 }
 
+TEST_F(TeamTagMatch, IsToldAnewOnceTheServersRefuseNoLonger) {
+  const auto moveAmidRefusals = [this](int64_t time) {
+    servers().refuse<P_CG_TEAM_TAG_TOURNAMENT_USER_INFO>(
+        PACKET_ERROR_CODE::ERROR_TEAM_TAG_TOURNAMENT_GROUP_INFO);
+    moveTo(time), servers().restore();
+  };
+  teamTag().apply(player());
+  moveTo(teamTag().day()._registStartTime + 10), pass(1);
+  EXPECT_TRUE(global()._teamTagUserInfo._applyed);
+  moveAmidRefusals(teamTag().day()._registStartTime + TeamTag::dayLength + 10);
+  tap("AnchorTopLeft_Wide/teamtag");
+  waitUntil([this] { return canTap("btn_apply"); });
+  back();
+  player().state<TeamTag::Entry>().info._score = 7;
+  moveAmidRefusals(teamTag().info._teamTagTournament._rewardStartTime + 10);
+  waitFor("Get your reward!");
+}
+
 TEST_F(TeamTagMatch, GoesOnAfterALogin) {
   teamTag().apply(player());
   restart();

@@ -122,6 +122,20 @@ TEST_F(EventsTest, ATouchIsToldInOrder) {
   }
 }
 
+TEST_F(EventsTest, ASecondQuickTapReachesNothingThatTheFirstHasOpened) {
+  Object& window = Object::create("window", &root);
+  window.add<Panel>().setDepth(5);
+  hear(box("pay", {0, 0, 100, 100}, 0, &window)), hear(box("other", {200, 0, 100, 100}, 0, &window));
+  window.setActive(false);
+  hear(box("price", {0, 0, 100, 100})).click.add([&](Object&) { window.setActive(true); });
+  tap({0, 0}), take(), tap({10, 0});
+  EXPECT_THAT(take(), IsEmpty());
+  tap({200, 0}), frame(3);
+  EXPECT_THAT(take(), ElementsAre("other press", "other release", "other click"));
+  tap({0, 0});
+  EXPECT_THAT(take(), ElementsAre("pay press", "pay release", "pay click"));
+}
+
 TEST_F(EventsTest, GlobalHandlersComeFirstThenControlsThenListeners) {
   Object& object = box("row", {0, 0, 100, 100});
   Toggle& toggle = object.add<Toggle>();

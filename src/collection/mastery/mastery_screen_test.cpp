@@ -8,11 +8,13 @@
 #include "items/loadouts/loadout_item.h"
 #include "items/owned/mastery_manager.h"
 #include "lobby/match_setting/game_setting_arg.h"
+#include "net/messages/lobby.h"
 #include "net/messages/mastery.h"
 #include "servers/malls.h"
 #include "servers/mastery.h"
 #include "servers/trade.h"
 #include "testing/random_player.h"
+#include "testing/sight.h"
 #include "testing/whole_start.h"
 #include "ui/popup_types.h"
 
@@ -102,6 +104,15 @@ TEST_F(Mastery, LaterRunsAreNotAskedForCanBeSkippedAndClearAMission) {
   EXPECT_EQ(textOf("slot_25/reward_bg"), "2%");
   tap("Characters"), tap("btn_mastery_master_fragment");
   EXPECT_TRUE(shows("Spend a fragment"));
+}
+
+TEST_F(Mastery, ARunIsPaidOnceThoughSomethingElseIsRefusedMeanwhile) {
+  openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), letItLand(), pass(1);
+  servers().delay<P_CG_MASTERY_RUN>(5), servers().refuse<P_CG_SCHEDULE_INFO>(CODE::ERROR_UI_LOCKED_FUNCTION);
+  servers().delay<P_CG_SCHEDULE_INFO>(1);
+  tap("btn_mastery_fragment"), net::send(P_CG_SCHEDULE_INFO()), pass(2);
+  tapAt(sight::middleOf(the("btn_mastery_fragment"))), pass(10);
+  EXPECT_EQ(runs(), 2u);
 }
 
 TEST_F(PreparedMastery, WithoutFragmentsTopazPays) {

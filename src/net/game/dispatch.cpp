@@ -204,15 +204,12 @@ std::vector<engine::Pending> takeWaitsFor(int32_t replyType) {
   });
 }
 
-// An error doesn't say which request it refuses, only whether that was a locked one: all that have left and may
-// be meant count as failed. The one that holds the lock is left out: if the error refuses it, that was marked
-// before, when the lock was freed. Another message may have freed the lock of a request that still waits.
-void failRefusedWaits(const P_GC_ERROR& error) {
+// Another message may have freed the lock of a request that still waits.
+void failReleasedWaits() {
   for (const Asked& asked : hearing.waits) {
     Sent::State& request = *asked.request.state();
-    const bool isLocked = NetworkManager::IsLockedCGPacket(request.type);
-    const bool mayBeMeant = isLocked ? error.isLock && request.stage == Stage::released : hasLeft(request);
-    if (mayBeMeant) request.stage = Stage::failed;
+    if (NetworkManager::IsLockedCGPacket(request.type) && request.stage == Stage::released)
+      request.stage = Stage::failed;
   }
 }
 
@@ -296,7 +293,7 @@ bool receive(Line line, int32_t type, std::span<const uint8_t> bytes) {
 bool deliver(std::unique_ptr<PACKET_BASE> message, Line line) {
   const int32_t type = message->type;
   hearing.line = line;
-  if (type == Packet_GC::GC_ERROR) failRefusedWaits(message->as<P_GC_ERROR>());
+  if (type == Packet_GC::GC_ERROR && message->as<P_GC_ERROR>().isLock) failReleasedWaits();
   const auto waits = takeWaitsFor(type);
   const bool isForMatch = line == Line::game || isMatchMessage(type);
 

@@ -59,11 +59,15 @@ bool hasOwnReply(const MessageKind& request) {
                              [&](const MessageKind* kind) { return answers(*kind, request); });
 }
 
-// Whether it changes nothing, and its answer can be told. Some of the requests for an UPDATE bring one.
-bool canBeRepeated(const MessageKind& request) {
+// Whether it changes nothing.
+bool isQuestion(const MessageKind& request) {
   constexpr std::string_view questions[] = {"_INFO", "_LIST", "_SCHEDULE", "_REWARD_LEVEL", "_EXTRA_REWARD"};
-  return std::ranges::any_of(questions, [&](auto ending) { return request.name.ends_with(ending); }) &&
-         !request.name.starts_with("P_CG_UPDATE_") && hasOwnReply(request);
+  return std::ranges::any_of(questions, [&](auto ending) { return request.name.ends_with(ending); });
+}
+
+// Whether its answer can be told, too. Some of the requests for an UPDATE bring one.
+bool canBeRepeated(const MessageKind& request) {
+  return isQuestion(request) && !request.name.starts_with("P_CG_UPDATE_") && hasOwnReply(request);
 }
 
 }  // namespace
@@ -178,10 +182,14 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
     return kind && answers(*kind, *findMessageKind(request.sent.state()->type));
   };
   std::erase_if(unanswered_, isAnswered);
+  std::erase_if(questions_, isAnswered);
   const bool answersLogin = std::erase_if(loginQuestions_, isAnswered);
   if (IsLockedGCPacket(packetType)) unlock(Stage::released);
   if (packetType == Packet_GC::GC_ERROR) {
-    if (refusesLockedRequest(packet)) ReleaseLockPacket();
+    if (refusesLockedRequest(packet))
+      ReleaseLockPacket();
+    else
+      doubtUnlocked();
     if (!loginQuestions_.empty()) restart(askAgain(), "askAgain");
   }
   const auto tell = [&] { net::receive(Line::game, packetType, packet); };
@@ -225,6 +233,7 @@ void NetworkManager::watchTimeOuts() {
   const bool mayBeLate = !socket(Line::game).hasMessage();
   constexpr double beforeAll = -std::numeric_limits<double>::infinity();
   const double overdue = mayBeLate ? engine::realTime() - answerTimeOut : beforeAll;
+  if (mayBeLate) endDoubt();
   const bool isInVain = net::endHopelessWaits(overdue);
   if (!mayBeLate || !IsServerConnected()) return;
   const bool isLate = (isLocked() && curLockPacket_.state()->leftAt <= overdue) ||
@@ -236,6 +245,30 @@ void NetworkManager::watchTimeOuts() {
   } else if (isInVain) {
     waitedInVain();
   }
+}
+
+// An error doesn't say which request it refuses. While that may be a question, all others are still waited for:
+// some cost something, and a second tap would pay again.
+void NetworkManager::doubtUnlocked() {
+  const auto failed = [](const Queued& asked) { return asked.sent.state()->stage == Stage::failed; };
+  const auto refusedBefore = std::ranges::find_if(questions_, failed);
+  if (refusedBefore != questions_.end()) questions_.erase(refusedBefore);
+  for (const Queued& asked : questions_) asked.sent.state()->stage = Stage::failed;
+  refusedAt_ = engine::realTime();
+}
+
+void NetworkManager::endDoubt() {
+  constexpr double patience = 10;  // some servers leave a question unanswered
+  const double now = engine::realTime();
+  const auto leftBy = [](double time) {
+    return [=](const Queued& request) { return request.sent.state()->leftAt <= time; };
+  };
+  std::erase_if(questions_, leftBy(now - patience));
+  std::erase_if(others_, leftBy(now - answerTimeOut));
+  if (!refusedAt_ || std::ranges::any_of(questions_, leftBy(*refusedAt_))) return;
+  for (const Queued& request : others_)
+    if (leftBy(*refusedAt_)(request)) request.sent.state()->stage = Stage::failed;
+  refusedAt_.reset();
 }
 
 void NetworkManager::ProcessErrorTest(int32_t errorCode, int32_t errorValue) {
@@ -355,6 +388,9 @@ void NetworkManager::transmit(const Queued& request) {
     curLockPacket_ = request.sent;
     if (hasOwnReply(*findMessageKind(state.type))) unanswered_.push_back(request);
     net::tell(Moment::locked, Line::game);
+  } else {
+    const MessageKind& kind = *findMessageKind(state.type);
+    (isQuestion(kind) && hasOwnReply(kind) ? questions_ : others_).push_back(request);
   }
   socket(Line::game).Send(request.bytes);
   if (state.type == Packet_CG::CG_SERVER_TIME) TimeManager::SendServerTime();
@@ -369,7 +405,10 @@ void NetworkManager::dropRequests() {
   for (const Queued& request : queCGLockPacket_) request.sent.state()->stage = Stage::failed;
   queCGLockPacket_.clear();
   unanswered_.clear();
+  questions_.clear();
+  others_.clear();
   loginQuestions_.clear();
+  refusedAt_.reset();
   net::failAllWaits();
   awaitsGreeting_ = expectsMessages_ = false;
   if (isLocked()) unlock(Stage::failed);

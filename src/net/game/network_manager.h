@@ -97,6 +97,8 @@ class NetworkManager : public engine::Component {
   void PostSendPacket();
   void transmit(const Queued& request);
   bool isOnItsWay(const Queued& request);
+  void doubtUnlocked();
+  void endDoubt();
   engine::Routine askAgain();
   void logHeld() const;
   void dropRequests();
@@ -107,6 +109,9 @@ class NetworkManager : public engine::Component {
   // Locked requests whose own reply has yet to come. Another message may have freed the lock, and with it the
   // button that sends the same again.
   std::vector<Queued> unanswered_;
+  std::vector<Queued> questions_;         // those without an answer that lock nothing and change nothing
+  std::vector<Queued> others_;            // the last ones that lock nothing
+  std::optional<double> refusedAt_;       // since when an unlocked request may have been refused
   std::vector<Question> loginQuestions_;  // those without an answer
   bool asksForLogin_ = false;
   bool awaitsGreeting_ = false, expectsMessages_ = false;

@@ -6,6 +6,7 @@
 #include "net/messages/errors.h"
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
+#include "net/messages/mastery.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/tournament_betting.h"
 #include "testing/log_watch.h"
@@ -346,6 +347,28 @@ TEST_F(Wire, AnErrorEndsTheWaitOfAnUnlockedRequest) {
   settle();
   serverSends(refusal(false));
   EXPECT_THAT(answers, ElementsAre("a none"));
+}
+
+TEST_F(Wire, WhatMayCostSomethingOutlastsAnErrorThatMayHaveRefusedAQuestion) {
+  greeted();
+  const P_CG_MASTERY_RUN payment;
+  const P_CG_USER_INFO question;
+  const auto told = [this] { return std::exchange(answers, {}); };
+  ask("payment", payment), ask("question", question), settle();
+  serverSends(refusal(false)), pass(5);
+  EXPECT_THAT(told(), ElementsAre("question none"));
+  serverSends(Release());
+  EXPECT_THAT(told(), ElementsAre("payment free"));
+
+  ask("payment", payment), settle();
+  serverSends(refusal(false));
+  EXPECT_THAT(told(), ElementsAre("payment none")) << "the question was refused before";
+
+  ask("payment", payment), net::send(question), settle();
+  serverSends(refusal(false));
+  EXPECT_THAT(told(), IsEmpty());
+  serverSends(P_GC_USER_INFO());
+  EXPECT_THAT(told(), ElementsAre("payment none"));
 }
 
 TEST_F(Wire, ARefusalEndsTheWaitAlsoOnceAnotherMessageHasFreedTheLock) {

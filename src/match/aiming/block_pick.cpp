@@ -34,9 +34,9 @@ void Block_Pick::end() {
 void Block_Pick::update() {
   const auto& touches = engine::Input::get().touches();
   if (!isPicking() || touches.empty() || touches.front().phase != engine::TouchPhase::began) return;
-  // A button, or the backdrop of a popup, may lie over a block.
-  if (widget::Events::get().handling()) return;
+  // A button, the backdrop of a popup, or the prompt itself may lie over a block.
   const engine::Vec2 screen = touches.front().position;
+  if (widget::Events::get().handling() || object().get<BlockInfo>()->isCovered(screen)) return;
   if (const auto camera = engine::Camera::ofLayer(stage_->_goMapBlock->layer()))
     ScreenMouseRay(engine::Vec2(camera->screenToWorld({screen.x, screen.y, 0})));
 }

@@ -20,6 +20,7 @@
 #include "match/pieces/dice_control.h"
 #include "match/pieces/ingame_character.h"
 #include "net/messages/match_cards.h"
+#include "ui/find.h"
 #include "widgets/measure.h"
 
 namespace {
@@ -107,6 +108,17 @@ TEST_F(CardInPlay, IsAimedAtABlockAndLeavesTheHandWithTheAnswer) {
   EXPECT_THAT(seen(), ElementsAre(4, 1));
   EXPECT_EQ(player(1).SkillCount(), 2);
   EXPECT_FALSE(hand().VisibleSkillCard() || hand().CurUseSkillCard);
+}
+
+TEST_F(CardInPlay, ATapOnThePromptPicksNoBlockBelowIt) {
+  use(1);
+  engine::Object& prompt = *shown("select_target_alert");
+  util::TransToUIWorldPoint(prompt, *stage().GetRegion(14)->findDeep("touch"));
+  tapBlock(14);
+  EXPECT_THAT(decisions(), IsEmpty());
+  prompt.setActive(false);
+  tapBlock(14);
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("targetBlockID=14")));
 }
 
 TEST_F(ScriptedCards, EachSaysWhatIsChosenAndWhatThatDoes) {

@@ -85,7 +85,7 @@ engine::Routine BlockInfo::ShowBlockInfoPopup(int32_t blockID) {
 
 // --- taps
 
-// By a notice or a panel. What is said of blocks and pieces belongs to the board.
+// What is said of blocks and pieces belongs to the board.
 bool BlockInfo::isCovered(engine::Vec2 screen) const {
   const auto ui = stage_->_uiRoot;
   const auto camera = ui ? engine::Camera::ofLayer(ui->layer()) : nullptr;

@@ -17,13 +17,13 @@ class BlockInfo : public engine::Component {
   engine::Routine ShowBlockInfoPopup(engine::Ref<BaseBlockLink> link);  // after the one before it has left
   engine::Routine ShowBlockInfoPopup(int32_t blockID);
   void HideBlockInfoPopup();
+  bool isCovered(engine::Vec2 screen) const;  // by a notice or a panel
 
   void created() override;
   void update() override;
 
  private:
   bool mayOpen() const;
-  bool isCovered(engine::Vec2 screen) const;
   engine::Ref<engine::Collider2D> blockAt(engine::Vec2 screen) const;
   void tapped(const engine::Collider2D& block);
   void leave();

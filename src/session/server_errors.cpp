@@ -173,6 +173,7 @@ void tellMore(const P_GC_ERROR& error) {
 void leadOut(const P_GC_ERROR& error) {
   switch (error.errorCode) {
     case CODE::ERROR_AUTO_MATCH:
+      if (global().isInGameReady || global().isBoundForMatch()) return;  // the room is the match's
       global().OutMatchRoom();
       global().SetAutoMatch(false);
       if (GuildManager::IsGuildJoin()) guild().SendOwnerInfo();

@@ -116,6 +116,14 @@ TEST_F(ServerErrors, ARoomThatGetsNoMatchIsLeft) {
   EXPECT_EQ(global().currentScene, SCENE::SCENE_LOBBY);
 }
 
+TEST_F(ServerErrors, ARefusedSearchLeavesAMatchItsRoom) {
+  global().currentScene = SCENE::SCENE_GAME;
+  global().RoomSetting(Define::PLAY_TYPE::PLAY_TYPE_FREE_TEAM_4, 1, 4, 0);
+  refuse(CODE::ERROR_AUTO_MATCH);
+  EXPECT_EQ(global().RoomInfo.playType, Define::PLAY_TYPE::PLAY_TYPE_FREE_TEAM_4);
+  EXPECT_EQ(global().Users.size(), 4u);
+}
+
 TEST_F(ServerErrors, ALoginElsewhereSilencesOnlyTheEndOfItsOwnConnection) {
   refuse(CODE::ERROR_ALREADY_LOGIN);
   server.hangUp();

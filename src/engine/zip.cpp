@@ -37,20 +37,29 @@ namespace {
 struct Below {
   zip_source_t* source;
   int64_t left = 16 << 20;
+  int ends = 16;  // of directories: the library reads each that it finds
+  bool isOpen = false;
+
+  bool isWithinLimit(std::string_view more) {
+    constexpr std::string_view end = "PK\5\6";
+    if (isOpen) return true;
+    for (size_t at = more.find(end); at != more.npos; at = more.find(end, at + 1)) --ends;
+    left -= std::ssize(more);
+    return left >= 0 && ends >= 0;
+  }
 };
 
 zip_int64_t passOn(void* below, void* data, zip_uint64_t size, zip_source_cmd_t command) {
-  auto& [source, left] = *static_cast<Below*>(below);
+  zip_source_t* source = static_cast<Below*>(below)->source;
   switch (command) {
     case ZIP_SOURCE_SUPPORTS:
       return ZIP_SOURCE_SUPPORTS_SEEKABLE;
     case ZIP_SOURCE_OPEN:
       return zip_source_open(source);
     case ZIP_SOURCE_READ: {
-      if (left < 0) return -1;
       const zip_int64_t count = zip_source_read(source, data, size);
-      left -= count;
-      return count;
+      const std::string_view read(static_cast<const char*>(data), std::max<zip_int64_t>(count, 0));
+      return static_cast<Below*>(below)->isWithinLimit(read) ? count : -1;
     }
     case ZIP_SOURCE_SEEK: {
       const auto& to = *static_cast<const zip_source_args_seek_t*>(data);
@@ -89,7 +98,7 @@ std::unique_ptr<Zip> Zip::open(std::unique_ptr<Zip> own, ::zip_source* source) {
     zip_source_free(limited);
     return nullptr;
   }
-  below->left = std::numeric_limits<int64_t>::max();
+  below->isOpen = true;
 
   const auto count = static_cast<uint64_t>(zip_get_num_entries(own->archive_, 0));
   uint64_t sum = 0, leftOut = 0;

@@ -48,8 +48,8 @@ void Ui::list(Widget& widget) {
 }
 
 void Ui::alphaChanged(const Object& top) {
-  for (Panel* panel : panels_)
-    if (panel->object().isChildOf(top)) panel->regather();
+  faded_.insert(top.id());
+  orderStale_ = pictureStale_ = true;
 }
 
 void Ui::houseHomeless() {
@@ -82,8 +82,14 @@ void Ui::sort() {
   orderStale_ = false;
   houseHomeless();
   if (panelsStale_) sortPanels();
+  const auto faded = std::exchange(faded_, {});
+  const auto isFaded = [&](const Panel& panel) {
+    for (const Object* at = &panel.object(); at != nullptr; at = at->parent().get())
+      if (faded.contains(at->id())) return true;
+    return false;
+  };
   for (Panel* panel : panels_)
-    if (panel->gatherStale_) panel->gather();
+    if (panel->gatherStale_ || (!faded.empty() && isFaded(*panel))) panel->gather();
 }
 
 void Ui::refresh() {

@@ -214,7 +214,7 @@ Unpacked unpack(const std::string& path, bool isNew, const std::string& folder, 
                 std::atomic<size_t>& total) {
   Unpacked result;
   const auto archive = engine::Zip::openFile(path);
-  result.isArchiveDamaged = !archive || archive->entries().empty() || (isNew && !archive->isWhole());
+  result.isArchiveDamaged = !archive || archive->entries().empty();
   if (result.isArchiveDamaged) return result;
   std::map<std::string, const engine::Zip::Entry*> wanted;  // of files with the same name the last one counts
   for (const engine::Zip::Entry& entry : archive->entries())
@@ -231,6 +231,8 @@ Unpacked unpack(const std::string& path, bool isNew, const std::string& folder, 
     engine::logWarning(path + " unpacks to " + std::to_string(result.size) + " bytes");
     return result;
   }
+  result.isArchiveDamaged = isNew && !archive->isWhole();
+  if (result.isArchiveDamaged) return result;
   for (const auto& [name, entry] : wanted) {
     ++done;
     if (holds(folder + name, *entry)) continue;

@@ -1,5 +1,6 @@
 #include "ui/questions.h"
 
+#include "app/application.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -49,8 +50,10 @@ engine::Routine closed(Ref<Object> popup) {
 }
 
 engine::Routine util::CoWaitPopup() {
-  while (GUIManager::openPopups() > 0) {
-    co_await engine::until([] { return GUIManager::openPopups() == 0; });
+  // A lesson would cover the next popup, and that its lit button.
+  const auto isFree = [] { return GUIManager::openPopups() == 0 && !IsGuideTutorialInProcess(); };
+  while (!isFree()) {
+    co_await engine::until(isFree);
     co_await engine::nextFrame();  // another popup may open right after the last one
   }
 }

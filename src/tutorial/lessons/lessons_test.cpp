@@ -11,6 +11,7 @@
 #include "items/owned/inventory.h"
 #include "net/game/network_manager.h"
 #include "net/messages/story.h"
+#include "servers/gambler_season.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
 #include "ui/scene_message_ex.h"
@@ -76,6 +77,14 @@ TEST_F(Lessons, TheLitButtonStaysInReachThoughAServerIsSilent) {
   EXPECT_TRUE(shows("The server did not answer."));
   tap("btn_game_start");
   EXPECT_FALSE(plays());
+}
+
+TEST_F(Lessons, AGiftThatIsToldAfterAMatchWaitsForTheirEnd) {
+  forget("tutorial_newbie_guide_popup");
+  ASSERT_TRUE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_popup"));
+  servers::gainSeasonExperience(player(), 1'000'000);
+  for (int words = 0; words < 3; ++words) pass(1), tap(highBox);
+  tap("btn_game_start");
 }
 
 TEST_F(Lessons, TheMapsAreTaughtInTheTestModeToo) {

@@ -194,8 +194,8 @@ struct PackerSendGetWebDataMonthlyLimitedPackage : BaseBillingSendPacket {
 };
 
 void SendGetWebDataMonthlyLimitedPackage(const Login&) {
-  web::send(PackerSendGetWebDataMonthlyLimitedPackage{SendType::GetWebDataMonthlyLimitedPackage,
-                                                      global().OwnerInfo.accountSeq},
+  web::send(web::untilAnswered(PackerSendGetWebDataMonthlyLimitedPackage{
+                SendType::GetWebDataMonthlyLimitedPackage, global().OwnerInfo.accountSeq}),
             web::locked, [](const auto& reply) {
               if (!reply) return;
               allMall().PackageClear();

@@ -21,6 +21,16 @@ TEST_F(EventGuide, IsReachedFromTheLobbyAndShowsWhatRuns) {
   EXPECT_EQ(scene(), SCENE_SHOP);
 }
 
+TEST_F(EventGuide, ListsTheEventsAlsoAfterAListThatWasLostAtTheLogin) {
+  servers().replace("/misc/MiscUserGuidePopup",
+                    [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
+  restart();
+  EXPECT_TRUE(WebDataManager::instance()._lstUserGuidePopup.empty());
+  servers().restore(), pass(20);
+  tap("btn_today_guide"), pass(1), picture("event_guide_after_a_lost_list");
+  EXPECT_TRUE(shows("Rock, Paper, Scissors"));
+}
+
 TEST_F(EventGuide, AsksBeforeItOpensAPageOfTheWeb) {
   auto& told = WebDataManager::instance()._lstUserGuidePopup;
   USER_GUIDE_POPUP page = told.front();

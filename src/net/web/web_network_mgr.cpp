@@ -97,6 +97,7 @@ class WebNetworkMgr : public engine::Component {
 
   Routine send(PacketWrapper pw, std::string url);
   Routine fake(PacketWrapper pw, UseFakeServer::Make make);
+  Routine sendAgain(PacketWrapper pw);
 
  private:
   static void OnResponseWeb(const PacketWrapper& pw, const std::string& received);
@@ -165,6 +166,15 @@ Routine WebNetworkMgr::fake(PacketWrapper pw, UseFakeServer::Make make) {
   pw.FinishCb(outcome);
 }
 
+Routine WebNetworkMgr::sendAgain(PacketWrapper pw) {
+  constexpr double longestPause = 600;
+  co_await engine::seconds(pw.pause);
+  if (retired_) co_return;
+  pw.pause = std::min(2 * pw.pause, longestPause);
+  pw.isLock = false;
+  web::start(std::move(pw));
+}
+
 void WebNetworkMgr::OnResponseWeb(const PacketWrapper& pw, const std::string& received) {
   boost::json::value root = data::readJson(received, replyJson);
   data::makeNamesPlain(root);
@@ -185,6 +195,7 @@ void WebNetworkMgr::OnErrorWeb(const PacketWrapper& pw, const std::string& error
   tellNotReached(pw);
   if (server == ServerType::GuildServer) display->ShowWWWErrorPopupForGuild(code);
   pw.FinishCb({._wwwErrorCode = code, .ReceivePacket = nullptr});
+  if (pw.SendPacket.isAskedAgain) instance().start(instance().sendAgain(pw));
   // The guild's screens can't be used without these two services, so the player is led out of them.
   if (server == ServerType::GuildServer || server == ServerType::FriendServer)
     display->ShowWWWErrorPopupForGuild(WWW_ERROR_CODE::TIME_OUT);

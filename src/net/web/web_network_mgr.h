@@ -49,6 +49,7 @@ struct PacketWrapper {
   BaseReceivePacket* (*makeReply)() = nullptr;
   Finished<BaseReceivePacket> FinishCb = {};
   std::function<void()> ended = {};  // comes last, with or without FinishCb
+  double pause = 5;                  // seconds before it is sent again
 };
 
 void start(PacketWrapper wrapper);
@@ -78,6 +79,14 @@ Sent<Reply> send(Request request, bool isLock = unlocked,
   wrapper.ended = [sent] { sent.cancel(); };
   start(std::move(wrapper));
   return sent;
+}
+
+// For what is asked for once, at the login: after a lost answer it is sent again by itself. Who waits is told of
+// the failure at once; `finishCb` also hears the later answer, so it must not refer to a screen.
+template <class Request>
+Request untilAnswered(Request request) {
+  request.isAskedAgain = true;
+  return request;
 }
 
 // Ends when all have ended, and is cancelled when one of them was.

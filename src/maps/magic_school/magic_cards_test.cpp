@@ -48,6 +48,16 @@ TEST_F(MagicSchool, NobodyElseChoosesThePlayersSinger) {
   EXPECT_THAT(requests(), testing::ElementsAre(testing::HasSubstr("selectIndex=84")));
 }
 
+TEST_F(MagicSchool, AChoiceThatTheServerNeverTellsLeavesTheNextTurnFree) {
+  begin("room seats=2 mapID=129\nGIVE_TURN toId=1 remainedCycle=12 diceNum=2\nwait 2");
+  send("SELECT_MAGIC_CARD playerID=1 specialId=11 normalId=2 spActiveTurn=10");
+  ASSERT_TRUE(passUntil([this] { return bool(shown("INGAME_POPUP_WIZARD_SELECT")); }));
+  pass(1), tap("option_2"), pass(1);
+  EXPECT_TRUE(shown("INGAME_POPUP_WIZARD_SELECT"));
+  play("GIVE_TURN playerID=1 toId=2 remainedCycle=12 diceNum=2\nwait 0.5");
+  EXPECT_FALSE(shown("INGAME_POPUP_WIZARD_SELECT"));
+}
+
 TEST_F(MagicSchool, NobodyWatchesAChoiceWhoseTurnIsOver) {
   begin("room seats=3 mapID=129\nGIVE_TURN toId=2 remainedCycle=12 diceNum=2\nwait 1");
   play("SELECT_MAGIC_CARD playerID=2 specialId=11 normalId=2 spActiveTurn=10\nwait 0.5");

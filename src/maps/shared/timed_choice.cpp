@@ -59,7 +59,8 @@ void TimedChoice::Init(ingame_popup_manager& popups) {
   main().at<TurnBegan>(*this, [this](const TurnBegan& turn) {
     if (turn.playerID == chooser_ && !std::exchange(isInOwnTurn_, true)) return;
     endWaiting();
-    if (state_ == State::watching) SimpleCancel();
+    const bool awaitsServer = state_ == State::answered && choice_.staysUntilAnnounced;
+    if (state_ == State::watching || awaitsServer) SimpleCancel();
   });
   main().at<OverForPlayer>(*this, [this](OverForPlayer) { dismiss(); });
   main().before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { dismiss(); });

@@ -68,6 +68,13 @@ TEST_F(AllContests, LeaveEachOtherTheTimeForLoadouts) {
   EXPECT_TRUE(sees("btn_auto") && shows("Early rounds"));
 }
 
+TEST_F(AllContests, CallAgainOverAWindowThatALateAnswerOpens) {
+  cup().apply(player()), moveCup(cup().info.timestampForRegistrationEnd + 2);
+  moveCup(cup().info.timestampForStageBegin[3] + 20), waitFor(call);
+  PopupManager::ShowPopupEx({.popupType = PopupType::MAIL});
+  tap("btn_ok"), waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
+}
+
 TEST_F(AllContests, CallAFinalistInTheShop) {
   playFinal();
   while (popups() > 0) back(), pass(1);

@@ -18,6 +18,7 @@
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/tournament_texts.h"
 #include "ui/countdown.h"
+#include "ui/current_gui.h"
 #include "ui/find.h"
 #include "ui/news.h"
 #include "ui/popup_base.h"
@@ -36,6 +37,14 @@ using enum Define::TOURNAMENT_STATE::Type;
 struct Call {
   int64_t match = 0;
   bool isAnswered = false;
+  engine::Ref<POPUP_Base> dialog = {};
+
+  // By a window that a late answer has opened. The player wouldn't see the time run out.
+  bool isCovered() const {
+    const GUIManager* const gui = currentGui();
+    const int top = gui && dialog && dialog->isOpen() ? gui->GetLastPopupDepth() : -1;
+    return top >= 0 && top + 1 < GUIManager::MAX_POPUP && gui->layer(top)._PopupBase != dialog;
+  }
 };
 struct Calls {
   std::map<std::string_view, Call> last;
@@ -269,7 +278,8 @@ void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
   Call& last = gameState<Calls>().last[contest];
   // Any other dialog takes the place of the one that is open, and the call has to come back after it.
   const bool isOld = last.match == match;
-  if (isOld && (last.isAnswered || mustDialogsWait() || isWaitingRoom(global().currentScene))) return;
+  const bool mustWait = mustDialogsWait() && !last.isCovered();
+  if (isOld && (last.isAnswered || mustWait || isWaitingRoom(global().currentScene))) return;
   last = {.match = match};
   NetworkProcess::CancelMatch();
   const auto answered = [contest] { gameState<Calls>().last[contest].isAnswered = true; };
@@ -287,6 +297,7 @@ void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
   engine::startFree(letTapsPass(), "letTapsPass");
   const auto dialog = shown ? shown->get<POPUP_Base>() : nullptr;
   if (!dialog) return;
+  last.dialog = dialog;
   dialog->start(endWithMatch(dialog, call.isOpen));
   const auto label = util::GetComponent<widget::Label>(*shown, "Anchor/set_nick/label");
   if (label && call.joinsEnd != 0)

@@ -68,6 +68,7 @@ class StoryInMatch : public engine::Component {
   const STORY_INGAME_SCRIPT* lineFor(int32_t conditionType, std::span<const int64_t> values) const;
   void ProcessIngameScript(int32_t conditionType, std::span<const int64_t> values);
   Routine CoStoryIngameScript();
+  void fallSilent();
   void endPause() const;
   StoryTalk& talk() const { return main_->notes<StoryTalk>(); }
 
@@ -92,11 +93,11 @@ void StoryInMatch::created() {
   main_ = ingame_main::of(*this);
   questsOf(*main_);
   main_->at<StoryIncident>(*this, &StoryInMatch::hear);
-  main_->at<PlayerLeaves>(*this, [this](PlayerLeaves) { stop("CoStoryIngameScript"); });
-  main_->at<MatchForgotten>(*this, [this](MatchForgotten) {
-    stop("CoStoryIngameScript");
-    talk().line = nullptr;
+  main_->at<PlayerLeaves>(*this, [this](PlayerLeaves) {
+    fallSilent();
+    endPause();  // the server may refuse to let the player go
   });
+  main_->at<MatchForgotten>(*this, [this](MatchForgotten) { fallSilent(); });
   // The server may still be holding the turn for a line that the lost connection has ended.
   main_->at<MatchRestored>(*this, [this](const MatchRestored&) { endPause(); });
 }
@@ -173,6 +174,11 @@ Routine StoryInMatch::CoStoryIngameScript() {
   }
   said.line = nullptr;
   endPause();
+}
+
+void StoryInMatch::fallSilent() {
+  stop("CoStoryIngameScript");
+  talk().line = nullptr;
 }
 
 void StoryInMatch::endPause() const {

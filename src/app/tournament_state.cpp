@@ -34,17 +34,16 @@ int32_t phaseNow(const std::array<int64_t, 6>& bounds) {
   return Define::TOURNAMENT_STATE::TST_NONE;
 }
 
-// The player's line of the result, if this was the player's match in that bracket.
-const BATTLE_RESULT_PLAYER_INFO* ownResult(const auto& bracket, const P_GC_GAME_END& end) {
+// The player's line of the result, if they have played. After a restart into the match their entry may be unknown.
+const BATTLE_RESULT_PLAYER_INFO* ownResult(const P_GC_GAME_END& end) {
   const int64_t own = global().OwnerInfo.accountSeq;
-  if (!bracket.takesPart() || own == -1) return nullptr;
+  if (own == -1) return nullptr;
   const auto found = std::ranges::find(end.playResultInfoList, own, &BATTLE_RESULT_PLAYER_INFO::_playerId);
   return found == end.playResultInfoList.end() ? nullptr : &*found;
 }
 
 void noteResult(auto& bracket, const P_GC_GAME_END& end, bool isItsMatch) {
-  const BATTLE_RESULT_PLAYER_INFO* own =
-      isItsMatch && end.roomInitPlaySuccess ? ownResult(bracket, end) : nullptr;
+  const BATTLE_RESULT_PLAYER_INFO* own = isItsMatch && end.roomInitPlaySuccess ? ownResult(end) : nullptr;
   bracket._tournamentResult = !own ? Result::TMR_NONE : own->_isWin ? Result::TMR_WIN : Result::TMR_LOSE;
 }
 

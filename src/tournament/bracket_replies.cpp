@@ -253,17 +253,25 @@ const net::OnMessage finalAnnounced{[](const P_GC_FINAL_TOURNAMENT_INFO& info) {
   takeCharacterCount(info.characterSubCnt);
 }};
 
-// The last game of the final that the player has begun, and whose end they see by themselves.
+// When the player has begun, or come back into, a game of the final. They see its end by themselves.
 struct OwnFinalGame {
-  int32_t number = 0;
+  int64_t time = 0;
 };
 const net::OnMessage finalBegun{[](const P_GC_GAME_START&) {
   if (!PlayTypeHelper::IsPlayFinalTournamentMode(global().RoomInfo.playType)) return;
-  gameState<OwnFinalGame>().number = FinalTournamentInfo::ClientStage();
+  gameState<OwnFinalGame>().time = now();
   // After a restart into a game nothing is known of the final, whose score and time it shows. The finalists are
   // asked for with the answer.
   if (!finals()._listPlayerInfo) schedules().Send_CG_SCHEDULE_INFO();
 }};
+
+// Whether the player has played the final's last decided game. Its times may be told only after it.
+bool hasPlayedLastGame() {
+  const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
+  const auto last = static_cast<size_t>(finals().ClientScore() - 1);
+  return !times || last >= times->timestampForStageBegin.size() ||
+         gameState<OwnFinalGame>().time >= times->timestampForStageBegin[last];
+}
 
 int32_t ownScore() {
   for (const FINAL_TOURNAMENT_PLAYER_INFO& player : *finals()._listPlayerInfo)
@@ -276,8 +284,7 @@ const net::OnMessage finalistsTold{[](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& p
   const bool wasKnown = finals().IsApplicantPlayer();
   const int32_t games = finals().ClientScore(), wins = wasKnown ? ownScore() : 0;
   finals().UpdatePlayerInfo(players);
-  if (!wasKnown || !finals().IsApplicantPlayer() || finals().ClientScore() <= games ||
-      gameState<OwnFinalGame>().number >= finals().ClientScore())
+  if (!wasKnown || !finals().IsApplicantPlayer() || finals().ClientScore() <= games || hasPlayedLastGame())
     return;
   const bool waits = global().isIn(SCENE::SCENE_FINAL_TOURNAMENT_ROOM);
   tellDefault(finalTitle(), ownScore() > wins, [waits] {

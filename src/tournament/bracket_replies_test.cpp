@@ -106,6 +106,16 @@ TEST_F(TournamentMatch, ItsResultLeadsToTheWaitingRoomByTheOwnGroupsTable) {
   EXPECT_THAT(stagesAndGroupsAsked(), ElementsAre(Pair(2, 4), Pair(2, 4)));
 }
 
+TEST_F(TournamentMatch, ItsResultIsKnownAlsoWithoutTheEntryWhichARestartMayHaveLost) {
+  announce();
+  enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
+  cup()._tournamentPlayInfo.reset();
+  end(true);
+  EXPECT_EQ(cup()._tournamentResult, Result::TMR_WIN);
+  EXPECT_EQ(nextScene(), SCENE::SCENE_TOURNAMENT_ROOM);
+  EXPECT_TRUE(cup()._isIngameFinish) << "the room shows the result, and asks for no other match";
+}
+
 TEST_F(TournamentMatch, WhoHasLostAsksForTheSameGroupAndARefusalLeadsToTheLobby) {
   announce(Result::TMR_LOSE);
   servers.refuse<P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP>(

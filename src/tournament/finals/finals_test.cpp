@@ -351,6 +351,10 @@ TEST_F(TheFinal, TellsScoreAndTimeAfterARestartIntoAGame) {
   waitFor("You are back in the match", 60), pass(3), picture("final_restarted");
   EXPECT_NE(textOf("lb_Score_user1"), textOf("lb_Score_user2")) << "one has won the first game";
   EXPECT_NE(textOf("tornament_time/txt_num"), "00:00:00");
+  servers::HostedMatch::of(player())->leave(player());
+  confirmResult(*this), pass(20);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  EXPECT_FALSE(shows("You did not come")) << "the game was played";
 }
 
 struct TheKoreanFinal : TheFinal {

@@ -23,8 +23,9 @@ std::unique_ptr<Zip> Zip::open(std::string bytes) {
 }
 
 std::unique_ptr<Zip> Zip::openFile(const std::string& path) {
-  if (std::error_code none; !std::filesystem::is_regular_file(path, none))
-    return nullptr;  // it may be a pipe
+  std::error_code none;
+  if (!std::filesystem::is_regular_file(path, none)) return nullptr;  // it may be a pipe
+  if (std::filesystem::file_size(path, none) == 0) return nullptr;    // the library takes it for an archive
   constexpr zip_int64_t toItsEnd = -1;
   return open(std::unique_ptr<Zip>(new Zip(path, "")),
               zip_source_file_create(path.c_str(), 0, toItsEnd, nullptr));

@@ -5,6 +5,7 @@
 #include <cstring>
 #include <thread>
 
+#include "engine/files.h"
 #include "engine/processor_time.h"
 
 namespace engine {
@@ -54,6 +55,12 @@ TEST(Zips, CanBeReadOnSeveralThreads) {
   };
   const std::jthread other(readAll, 0);
   readAll(1);
+}
+
+TEST(Zips, AreNoEmptyFiles) {
+  const std::string file = testing::TempDir() + "empty.zip";
+  ASSERT_TRUE(files::write(file, {}));
+  EXPECT_FALSE(Zip::openFile(file));
 }
 
 TEST(Zips, LeaveOutWhatNobodyHereUnpacks) {

@@ -586,7 +586,7 @@ TEST_F(Headquarters, TheWeeksRewardComesToWhoPlayedTheFirstMatchAfterTheLogin) {
   for (const char* question : {"/guild/GuildInfo", "/guild/GuildUserInfo"})
     servers().replace(question, isDown);
   waitUntil([&] { return servers().clock.now() > end + 10; }, 90), servers().restore();
-  waitFor("The week's reward", 30), pass(1);
+  waitFor("The week's reward", 90), pass(1);
   EXPECT_EQ(self().rewardedWeek, self().week);
 }
 

@@ -17,25 +17,19 @@ namespace {
 
 // --- what they depend on
 
-struct OwnGuild {
-  int64_t toldAt = 0;
-};
-
 // A member who has played after the last look still counts as one without points.
-int64_t endOfOwnGuild() {
-  const int64_t toldAt = gameState<OwnGuild>().toldAt;
-  if (toldAt == 0 || !guild()._ownerGuildInfo || !guild()._ownerInfo) return 0;
-  const auto& week = guild()._guildSchedule;
-  return week && toldAt < week->thisWeekEndTime ? week->thisWeekEndTime : std::numeric_limits<int64_t>::max();
-}
+struct OwnGuild {
+  int64_t knownUntil = 0;
+};
 
 const TimedRecord guildRecords[] = {
     {{.ask = [] { guild().SendGuildSchedule(web::unlocked); },
       .end = [] { return guild()._guildSchedule ? guild()._guildSchedule->nextWeekStartTime : 0; },
       .isWanted = GuildManager::IsGuildJoin}},
     {{.ask = [] { engine::startFree(loadOwnGuild(), "loadOwnGuild"); },
-      .end = endOfOwnGuild,
-      .isWanted = GuildManager::IsGuildJoin}}};
+      .end = [] { return gameState<OwnGuild>().knownUntil; },
+      .isWanted = GuildManager::IsGuildJoin,
+      .forget = [] { gameState<OwnGuild>() = {}; }}}};
 
 // --- the claims
 
@@ -109,7 +103,11 @@ engine::Routine loadOwnGuild() {
   const auto guildTold = guild().SendOwnerGuildInfo(web::unlocked);
   const bool isPlayerTold = co_await guild().SendOwnerInfo(web::unlocked);
   const bool isGuildTold = co_await guildTold;
-  gameState<OwnGuild>().toldAt = isPlayerTold && isGuildTold ? asked : 0;
+  constexpr int64_t pause = 60;  // a refusal is shown to the player
+  const auto& week = guild()._guildSchedule;
+  gameState<OwnGuild>().knownUntil = !isPlayerTold || !isGuildTold || !week ? now() + pause
+                                     : asked < week->thisWeekEndTime        ? week->thisWeekEndTime
+                                                                            : week->nextWeekStartTime;
   planDispatchReminder();
   marksChanged()();
 }

@@ -259,8 +259,7 @@ engine::Routine Setting::OnButton_btn_ok() {
     if (co_await confirm(text::of("raid_start_popup_02"))) OpenWidget(RAID_WIDGET_TYPE::EQUIP_PRESET, team);
     co_return;
   }
-  constexpr float patience = 5;
-  const InputHold hold(patience);  // a second request would cost another ticket
+  const InputHold hold;  // a second request would cost another ticket
   co_await reply<P_GC_AUTO_MATCH>(RequestAutoMatch(*boss, team));
 }
 

@@ -139,6 +139,18 @@ TEST_F(GuildRaid, ARefusedStartCanBeTriedAgain) {
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
 }
 
+TEST_F(GuildRaid, ANoticeInPlaceOfAMatchLeavesTheStartFree) {
+  openEntry();
+  servers().replace([](servers::Connection& connection, const P_CG_GUILD_RAID_MATCH&) {
+    P_GC_MATCHING_NOTICE notice;
+    notice.cause = Define::MatchingNoticeCause::MNC_START_FAILED;
+    connection.send(notice);
+  });
+  tap("btn_start"), tap("btn_ok"), pass(1), picture("raid_notice");
+  while (popups() > 1) back();
+  EXPECT_TRUE(canTap("btn_start"));
+}
+
 TEST_F(GuildRaid, ALostConnectionIsTold) {
   openEntry();
   servers().delay<P_CG_GUILD_RAID_MATCH>(servers::Servers::forever);
@@ -164,9 +176,10 @@ TEST_F(GuildRaid, TwoTapsCostOneTicket) {
   openEntry();
   const int32_t before = record().info.ticketCnt;
   const engine::Vec2 start = sight::middleOf(the("btn_start"));
-  servers().delay<P_CG_GUILD_RAID_MATCH>(3);
-  tap("btn_start"), tap("btn_ok"), tapAt(start), tapAt(start);
-  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+  servers().delay<P_CG_GUILD_RAID_MATCH>(8);
+  tap("btn_start"), tap("btn_ok"), tapAt(start);
+  waitUntil([this] { return canTap("btn_start") || scene() == SCENE_GAME; });
+  EXPECT_EQ(scene(), SCENE_GAME);
   EXPECT_EQ(asked(), 1u);
   EXPECT_EQ(record().info.ticketCnt, before - 1);
 }

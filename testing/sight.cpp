@@ -11,6 +11,7 @@
 #include "widgets/collider.h"
 #include "widgets/event_camera.h"
 #include "widgets/label.h"
+#include "widgets/last_click.h"
 #include "widgets/listener.h"
 #include "widgets/panel.h"
 #include "widgets/text_input.h"
@@ -226,6 +227,7 @@ std::string whyOutOfReach(const Object& object) {
   if (!isSeen(object)) return "it is not seen";
   const Vec2 place = middleOf(object);
   if (!isOnScreen(place)) return "it is outside the screen";
+  if (widget::hasJustCome(place)) return "it has just come under the finger";
   const Ref<Object> hit = widget::hitTest(place).object;
   if (!hit) return "nothing takes a touch there";
   if (hit->isChildOf(object)) return {};

@@ -4,7 +4,7 @@
 #include "engine/log.h"
 #include "engine/world.h"
 #include "widgets/event_camera.h"
-#include "widgets/panel.h"
+#include "widgets/last_click.h"
 
 namespace widget {
 
@@ -31,24 +31,6 @@ void tell(Object& object, std::string_view method, const Argument& argument, Act
   round(Turn::action);
   if (self && !method.empty()) self->send(method, argument);
   round(Turn::listener);
-}
-
-struct Click {
-  Vec2 position;
-  double time = -std::numeric_limits<double>::infinity();
-  Ref<Panel> panel;
-};
-Click lastClick;
-const Reset reset{[] { lastClick = {}; }};
-
-// Whether the touch is the second of a double tap whose first has opened or closed something here. It was meant
-// for what lay here before, and might pay for what lies here now.
-bool comesTooSoon(const TouchState& touch) {
-  constexpr double seconds = 0.4;
-  constexpr float spread = 0.05f;  // of the screen's width
-  return World::current().time.real - lastClick.time < seconds &&
-         (touch.position - lastClick.position).length() < Screen::width() * spread &&
-         touch.under->inParents<Panel>() != lastClick.panel;
 }
 
 }  // namespace
@@ -80,6 +62,7 @@ int Events::activePresses() const {
 
 void Events::process() {
   std::erase_if(touches_, [](const TouchPtr& touch) { return touch->over; });
+  watchLastClick();
   const auto reported = Input::get().touches();
   for (const TouchPtr& touch : std::vector(touches_)) {
     const bool known =
@@ -128,7 +111,7 @@ void Events::lookUnder(TouchState& touch) {
 
 void Events::press(TouchState& touch) {
   lookUnder(touch);
-  if (touch.under && !comesTooSoon(touch)) touch.pressed = touch.under;
+  if (touch.under && !hasJustCome(touch.position)) touch.pressed = touch.under;
   touch.beganOnWidget = touch.onWidget;
   if (selection_ && selection_ != touch.pressed) select(nullptr);
   if (!touch.pressed) return;
@@ -167,7 +150,7 @@ void Events::release(TouchState& touch, bool clicks) {
   if (!clicks || touch.click == ClickRule::never || !object || touch.under != object ||
       !object->activeInHierarchy())
     return;
-  lastClick = {touch.position, World::current().time.real, object->inParents<Panel>()};
+  noteClick(touch.position, object);
   select(object.get());
   if (object) clicked(*object);
   if (object) tell(*object, "OnClick", {}, [](Receiver& one) { one.onClick(); });

@@ -122,17 +122,22 @@ TEST_F(EventsTest, ATouchIsToldInOrder) {
   }
 }
 
-TEST_F(EventsTest, ASecondQuickTapReachesNothingThatTheFirstHasOpened) {
+TEST_F(EventsTest, ATapReachesNothingThatHasJustComeUnderTheFinger) {
   Object& window = Object::create("window", &root);
   window.add<Panel>().setDepth(5);
   hear(box("pay", {0, 0, 100, 100}, 0, &window)), hear(box("other", {200, 0, 100, 100}, 0, &window));
   window.setActive(false);
-  hear(box("price", {0, 0, 100, 100})).click.add([&](Object&) { window.setActive(true); });
-  tap({0, 0}), take(), tap({10, 0});
+  hear(box("price", {0, 0, 100, 100}));
+  box("neighbour", {-75, 0, 50, 100});
+  tap({-55, 0}), tap({-45, 0}), tap({-45, 0});
+  const auto clicked = [this] { return std::ranges::count(take(), "price click"); };
+  EXPECT_EQ(clicked(), 2);
+  frame(20), window.setActive(true), frame();  // a server had to answer first
+  tap({10, 0});
   EXPECT_THAT(take(), IsEmpty());
-  tap({200, 0}), frame(3);
+  tap({200, 0});
   EXPECT_THAT(take(), ElementsAre("other press", "other release", "other click"));
-  tap({0, 0});
+  frame(3), tap({10, 0});
   EXPECT_THAT(take(), ElementsAre("pay press", "pay release", "pay click"));
 }
 

@@ -17,6 +17,7 @@
 #include "servers/test_client.h"
 #include "servers/trade.h"
 #include "testing/log_watch.h"
+#include "testing/quick_taps.h"
 #include "testing/random_player.h"
 #include "testing/wheel_drag.h"
 #include "testing/whole_start.h"
@@ -197,6 +198,13 @@ TEST_F(CharacterScreen, TheOnlyCharacterHasNobodyToFeedOn) {
   account = servers::AccountKind::newPlayer;
   enter(), tap("btn_tab_enchant"), tap(cell(player().equip.character.seq)), picture("characters_no_feeds");
   EXPECT_TRUE(shows("You have nobody to feed it."));
+}
+
+TEST_F(CharacterScreen, ADoubleTapOnThePriceFeedsNobodyUnasked) {
+  enter(), tap("btn_tab_enchant"), tap(cell(player().equip.character.seq)), tap("btn_character_auto_select");
+  tapTwiceQuickly(*this, "btn_enchant_feed_select"), pass(1);
+  EXPECT_TRUE(canTap("btn_enchant_confirm"));
+  EXPECT_THAT(servers().heard<P_CG_ENCHANT_CHARACTER>(), testing::IsEmpty());
 }
 
 TEST_F(CharacterScreen, AStoneFeedsAsMuchAsItIsPaidFor) {

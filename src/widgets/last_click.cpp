@@ -1,0 +1,50 @@
+#include "widgets/last_click.h"
+
+#include "engine/draw.h"
+#include "engine/world.h"
+#include "widgets/event_camera.h"
+#include "widgets/panel.h"
+
+namespace widget {
+
+using namespace engine;
+
+namespace {
+
+// What a finger finds at a place. The next row of a list is the same to it.
+struct Find {
+  Ref<Panel> panel;
+  std::string name;
+  Find(const Ref<Object>& object = {}) {
+    if (object) panel = object->inParents<Panel>(), name = object->name();
+  }
+  bool operator==(const Find&) const = default;
+};
+
+struct Click {
+  Vec2 place;
+  Find clicked, now;
+  double time = -std::numeric_limits<double>::infinity(), changedAt = time;
+};
+Click last;
+const Reset reset{[] { last = {}; }};
+
+}  // namespace
+
+void noteClick(Vec2 pixels, const Ref<Object>& object) { last = {pixels, object, object, realTime()}; }
+
+void watchLastClick() {
+  constexpr double seconds = 10;  // a server may have to answer before something opens
+  if (realTime() - last.time > seconds) return;
+  Find now(hitTest(last.place).object);
+  if (now != last.now) last.now = std::move(now), last.changedAt = realTime();
+}
+
+bool hasJustCome(Vec2 pixels) {
+  constexpr double seconds = 0.4;
+  constexpr float spread = 0.05f;  // of the screen's width
+  return last.now != last.clicked && realTime() - last.changedAt < seconds &&
+         (pixels - last.place).length() < Screen::width() * spread;
+}
+
+}  // namespace widget

@@ -1,0 +1,15 @@
+// What comes under a finger right where it has clicked takes no touch at first: that was meant for what lay there
+// before, and might pay for what lies there now.
+#pragma once
+
+#include "engine/object.h"
+
+namespace widget {
+
+bool hasJustCome(engine::Vec2 pixels);
+
+// For the events.
+void noteClick(engine::Vec2 pixels, const engine::Ref<engine::Object>& object);
+void watchLastClick();  // once a frame
+
+}  // namespace widget

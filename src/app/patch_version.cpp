@@ -37,6 +37,12 @@ void SetSavedPatchVersion(int32_t version) {
   engine::settings::remove(REQUEST_ADDITIONAL_VERSION);
 }
 
+void ForgetAdditionalVersion() {
+  if (GetPatchVersion() == global().patch_version) return;
+  for (const char* key : {REQUEST_ADDITIONAL_VERSION, SAVED_ADDITIONAL_VERSION, SAVED_PATCH_VERSION})
+    engine::settings::remove(key);
+}
+
 std::optional<std::string> decode_data(std::string_view input) {
   return aes::decryptByPhrase(input, deployment().text("version_key"), deployment().text("version_iv"));
 }

@@ -27,6 +27,7 @@ bool CanAdditionalVersion();  // there is an optional download that the device l
 int32_t GetPatchVersion();    // names the content server's folder
 int32_t GetSavedPatchVersion();
 void SetSavedPatchVersion(int32_t version);
+void ForgetAdditionalVersion();  // what everybody has is wanted again
 
 // Base64 of AES-256 in CBC, by the deployment's "version_key" and "version_iv". None for anything else.
 std::optional<std::string> decode_data(std::string_view input);

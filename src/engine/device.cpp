@@ -79,8 +79,10 @@ Memory memory() {
 bool openAddress(const std::string& address) {
   // What is no address would reach the system's opener as one of its options or as a file, and a file may be a
   // program.
-  const bool isAddress = address.find("://") != std::string::npos || address.starts_with("mailto:");
-  if (!isAddress || address.starts_with('-') || sameButForCase(address.substr(0, 5), "file:")) return false;
+  const std::string scheme = lowerCase(address.substr(0, address.find(':')));
+  const bool isAddress = address.find("://") == scheme.size() || scheme == "mailto";
+  const bool isPlain = scheme.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789+.-") == scheme.npos;
+  if (!isAddress || !isPlain || scheme.starts_with('-') || scheme == "file") return false;
 #ifdef __linux__
   // SDL starts this program, and reports a success even if there is none.
   if (!isInstalled("xdg-open")) return false;

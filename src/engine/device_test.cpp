@@ -21,7 +21,7 @@ TEST(Device, OpensPagesAndNoFiles) {
   std::filesystem::permissions(folder + "/xdg-open", std::filesystem::perms::owner_all);
   setenv("PATH", (folder + ':' + before).c_str(), 1);
   for (const char* page : {"https://example.com", "mailto:help@example.com"}) EXPECT_TRUE(openAddress(page));
-  for (const char* other : {"file:///tmp/x.desktop", "FILE://x", "--manual://", "/tmp/x"})
+  for (const char* other : {"file:///tmp/x.desktop", "FILE://x", "--manual://", "/tmp/x", "/tmp/x://y"})
     EXPECT_FALSE(openAddress(other)) << other;
   setenv("PATH", before.c_str(), 1);
 }

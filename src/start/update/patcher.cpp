@@ -447,6 +447,8 @@ Task<bool> Patcher::CheckPatchList() {
     const std::string why = reply.error().empty() ? "holds no list" : reply.error();
     logTrouble("The list of bundles is not to be had: " + address + ": " + why);
     if (reply.error().empty()) trouble = damagedAtServer();
+    // An additional pack that the player has, or has agreed to, may have been withdrawn.
+    if (reply.status() >= 400 && reply.status() < 500) util::ForgetAdditionalVersion();
     util::SetLastError(reply.error().empty() ? ERROR::CL_PATCH_RESULT_FILE_DATA_NONE
                                              : ERROR::CL_PATCH_RESULT_FILE_DOWN_FAIL);
     co_return false;

@@ -427,6 +427,19 @@ TEST_F(StartUp, AnAdditionalPackIsMeasuredAndComesUnaskedOnceAgreedTo) {
   EXPECT_EQ(patcher()._updateSize, 0);
 }
 
+TEST_F(StartUp, APackThatIsGoneFromTheServerKeepsNobodyOut) {
+  constexpr int32_t gone = 7;
+  content().live()["additional_version"] = gone;
+  servers().replace("/patch/live/android/7/*", [](const WebRequest&) { return WebReply{.status = 404}; });
+  engine::settings::setInt(StoredSettingKeys::REQUEST_ADDITIONAL_VERSION, gone);
+  install();
+  EXPECT_EQ(fetched("android/1/atlas"), 1u);
+  content().live()["additional_version"] = 2;
+  engine::settings::setInt(StoredSettingKeys::SAVED_PATCH_VERSION, gone);
+  engine::settings::setInt(StoredSettingKeys::SAVED_ADDITIONAL_VERSION, gone);
+  restart(), reachTitle();
+}
+
 TEST_F(StartUp, AMatchIsPlayedFromTheBundlesAndMeasuresThePackAgain) {
   install(), tap("Play");
   waitUntil([&] { return scene() == SCENE_LOBBY; });

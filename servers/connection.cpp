@@ -34,6 +34,7 @@ void Connection::send(const PACKET_BASE& message) { sendBytes(bytesOf(message));
 void Connection::sendBytes(std::span<const uint8_t> bytes) { socket_->write(bytes); }
 
 void Connection::refuse(int32_t code, int32_t value) {
+  hasRefused_ = true;
   if (service == Service::relay) return send(error<P_OC_ERROR>(code, value));
   if (service != Service::game) return send(error<P_HC_ERROR>(code, value));
   auto message = error<P_GC_ERROR>(code, value);

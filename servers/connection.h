@@ -35,7 +35,8 @@ class Connection : public HasStates<Connection>, public std::enable_shared_from_
 
   std::shared_ptr<Socket> socket_;
   std::vector<uint8_t> unread_;
-  int answering_ = 0;  // the id of the request whose answer ran last
+  int answering_ = 0;        // the id of the request whose answer ran last
+  bool hasRefused_ = false;  // that request
   bool open_ = true;
 };
 

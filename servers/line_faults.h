@@ -5,7 +5,8 @@
 
 namespace servers {
 
-// Before the answer runs. If the connection is cut here, the request takes effect, but its reply is lost.
+// Before the answer runs. If the connection is cut here, the request takes effect, but its reply is lost. If the
+// request is refused here, that is its answer.
 using OnRequest = Moment<struct Hearing, Connection&, const PACKET_BASE&>;
 // Before the answer is delayed and runs.
 using OnWebRequest = Moment<struct HearingWeb, const WebRequest&>;

@@ -216,7 +216,9 @@ void Servers::answer(Connection& connection, const PACKET_BASE& request) {
   if (!found) return refuse("no answer to " + name);
   if (found->needsLogin && (!connection.player || connection.player->kind == AccountKind::noUser))
     return refuse(name + " came before the login", PACKET_ERROR_CODE::ERROR_LOGIN_ERROR);
+  connection.hasRefused_ = false;
   OnRequest::tell(connection, request);
+  if (connection.hasRefused_) return;
   if (refusesByChance(connection)) return connection.refuse(notAnswered, request.type);
   try {
     const auto run = found->run;  // an answer may replace itself

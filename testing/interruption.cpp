@@ -6,7 +6,10 @@
 
 #include "app/game_global.h"
 #include "core/deployment.h"
+#include "net/messages/chat.h"
+#include "net/messages/errors.h"
 #include "net/messages/message_registry.h"
+#include "net/messages/packet_ids.h"
 #include "net/web/web_network_mgr.h"
 #include "platform/front/tessly_controller.h"
 #include "platform/sdk/info_settings.h"
@@ -26,6 +29,7 @@ using servers::WebRequest;
 namespace {
 
 constexpr double secondsToBeTold = 32, secondsToComeBack = 120, secondsToSettle = 8;
+constexpr double secondsRefused = 10, secondsToAskAgain = 20, secondsAfterATouch = 1;
 
 // "[login] KIND [HOW]"
 struct Wanted {
@@ -55,6 +59,8 @@ struct Fault {
 
   bool isHit = false, isAsking = false;
   servers::Service service = servers::Service::game;
+  double refusedAt = 0, touchedAt = 0;
+  bool isAnswered = false;  // a request like the refused one
 } fault;
 
 bool isBeforeLobby() {
@@ -94,9 +100,26 @@ bool isOurs(const servers::Connection& connection) {
   return !accounts.empty() && connection.player == accounts.front();
 }
 
+int32_t refusalOf(const PACKET_BASE& request) {
+  if (directionOf(request.type) != "CH") return PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION;
+  const bool isLogin = request.type == P_CH_LOGIN::ID || request.type == P_CH_GUILD_LOGIN::ID;
+  return isLogin ? PACKET_ERROR_CODE::ERROR_LOGIN_ERROR : PACKET_ERROR_CODE::ERROR_CHAT_JOIN_ROOM;
+}
+
+bool isRefused() { return wanted()->how == "refused"; }
+
 const servers::OnRequest cut{[](servers::Connection& connection, const PACKET_BASE& request) {
-  if (isOurs(connection) && strike(std::string(messageKind(request).name), connection.service))
-    connection.cut();
+  if (!isOurs(connection)) return;
+  const std::string kind(messageKind(request).name);
+  if (strike(kind, connection.service)) {
+    if (!isRefused()) return connection.cut();
+    fault.refusedAt = engine::realTime();
+  }
+  if (!fault.isHit || !isRefused() || kind != wanted()->kind) return;
+  if (engine::realTime() - fault.refusedAt < secondsRefused)
+    connection.refuse(refusalOf(request), request.type);
+  else
+    fault.isAnswered = true;
 }};
 
 // The path of its usual answer. None for what is no service, such as a test's own pictures.
@@ -205,6 +228,21 @@ void askAfterCut(Playing& game) {
                 whatHoldsUp() + ", the screen shows " + sight::allTexts());
 }
 
+// What the game asks by itself comes in the end, without a word. The player may be told what a tap has asked for.
+void askAfterRefusal(Playing& game) {
+  const bool isPlayers = fault.refusedAt - fault.touchedAt < secondsAfterATouch;
+  bool isTold = false;
+  const bool isAnswered = waitFor(game, secondsToAskAgain, [&] {
+    isTold = isTold || isPopupShown(PopupType::TOAST);
+    return fault.isAnswered;
+  });
+  if (!isAnswered) fail("is not asked for again");
+  if (isTold && !isPlayers) fail("the player is told of it");
+  pictures::take("refused_" + wanted()->kind);
+  if (isBeforeLobby() && !comeBack(game))
+    fail("the player does not get in: " + whatHoldsUp() + ", the screen shows " + sight::allTexts());
+}
+
 // Whether the player is told why they waited, or led on.
 bool isTold(Playing& game) {
   const int32_t scene = game.scene();
@@ -248,7 +286,9 @@ void liftFinger() {
 void ask(Playing& game) {
   liftFinger();
   game.servers().restore();
-  if (fault.service == servers::Service::game)
+  if (isRefused())
+    askAfterRefusal(game);
+  else if (fault.service == servers::Service::game)
     askAfterCut(game);
   else
     askAfterWebFailure(game);
@@ -288,6 +328,7 @@ void interruption::end() {
 }
 
 void interruption::afterFrame(Playing& game) {
+  if (!fault.isHit && !engine::Input::get().touches().empty()) fault.touchedAt = engine::realTime();
   if (!fault.isHit || std::exchange(fault.isAsking, true)) return;
   ask(game);
   [] { GTEST_SKIP() << "The rest was not played"; }();

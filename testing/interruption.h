@@ -3,6 +3,7 @@
 // `tools/cut-everything` goes through all kinds of requests with it.
 //
 //   PAVLEK_CUT="P_CG_BUY_ITEM"               the connection breaks after the first one
+//   PAVLEK_CUT="P_CG_PET_LIST refused"       it is refused for ten seconds, and the connection holds
 //   PAVLEK_CUT="/friend/GetRankList 500"     a web request fails: 500, silence or nonsense
 //   PAVLEK_CUT="login P_CG_SERVER_TIME"      the first one before the lobby
 //   PAVLEK_REQUESTS=FILE                     notes which test sends what, and when

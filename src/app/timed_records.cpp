@@ -3,7 +3,7 @@
 #include "app/game_global.h"
 #include "core/game_state.h"
 #include "core/time_manager.h"
-#include "net/game/wire.h"
+#include "net/game/network_manager.h"
 
 namespace {
 
@@ -26,7 +26,7 @@ void ask(size_t record) {
   Asked& times = asked(record);
   times.last = now();
   times.first = std::min(times.first, now());
-  records()[record].ask();
+  NetworkManager::Instance().askByItself(records()[record].ask);
 }
 
 // The servers may be late, refuse, or have nothing new yet. The longer a record is over or unknown, the more

@@ -50,9 +50,14 @@ std::string numbered(const P_GC_ERROR& error) {
   return errorText(error) + (error.errorValue == 0 ? "" : text::format("({0})", error.errorValue));
 }
 
+// What the game asks by itself it asks again, so the player needn't know.
+void toast(const std::string& text) {
+  if (!NetworkManager::Instance().refusesOwnQuestion()) PopupManager::ShowToast(text);
+}
+
 void logAndToast(const P_GC_ERROR& error) {
   logError(error);
-  PopupManager::ShowToast(numbered(error));
+  toast(numbered(error));
 }
 
 void showOk(std::string message, std::function<void()> okAction) {
@@ -123,7 +128,7 @@ void tell(const P_GC_ERROR& error) {
     case CODE::ERROR_WORLD_RUN:
     case CODE::ERROR_WORLD_RUN_REWARD:
       engine::Broker::common().publish(error);
-      return PopupManager::ShowToast(numbered(error));
+      return toast(numbered(error));
     case CODE::ERROR_TEAM_TAG_TOURNAMENT_APPLY:
       PopupManager::ShowToast(textOf("cannot_apply_tt_alert_desc"));
       return releaseLock();
@@ -155,7 +160,7 @@ void tellMore(const P_GC_ERROR& error) {
     case CODE::ERROR_MALL_DATA_INVALID:
     case CODE::ERROR_UI_LOCKED_FUNCTION:
     case CODE::ERROR_LP_BURNING:
-      return PopupManager::ShowToastID(net::errorName(error.errorCode));
+      return toast(textOf(net::errorName(error.errorCode)));
     case CODE::ERROR_GUILD_DISPATCH_SEND:
       return dispatchNotSent(error.errorValue);
     case CODE::ERROR_GUILD_DISPATCH_CHANGE_REWARD:

@@ -6,10 +6,14 @@
 #include "app/schedules.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "items/owned/mailbox.h"
 #include "lobby/match_setting/game_setting_arg.h"
 #include "match/entry/match_making.h"
+#include "net/messages/mail.h"
 #include "net/messages/membership.h"
 #include "net/messages/mini_games.h"
+#include "net/messages/offers.h"
+#include "net/messages/packet_ids.h"
 #include "net/messages/season_pass.h"
 #include "net/messages/tournament.h"
 #include "net/messages/tournament_betting.h"
@@ -19,6 +23,7 @@
 #include "rules/stamp_rules.h"
 #include "servers/stamps.h"
 #include "testing/playing.h"
+#include "testing/shown_popups.h"
 #include "tournament/betting/betting_state.h"
 #include "ui/membership_point_box.h"
 #include "ui/popup_info.h"
@@ -54,6 +59,21 @@ TEST_F(KnownRecords, AFullWeeksCardIsFollowedByAnEmptyOne) {
   EXPECT_EQ(stamps().userWeekStampInfo.stampCount, 1);
   back(), open({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Define::USER_GUIDE_POPUP::STAMP)});
   EXPECT_FALSE(shows("New stamp cards"));
+}
+
+TEST_F(KnownRecords, WhatTheLobbyAsksByItselfComesAfterARefusalWithoutAWord) {
+  constexpr int32_t refusal = PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION;
+  go(SCENE_SHOP), pass(1);
+  mailbox()._lstMail.clear();
+  servers().refuse<P_CG_USER_MAIL_LIST>(refusal), servers().refuse<P_CG_USER_POPUPSTORE_LIST>(refusal);
+  go(SCENE_LOBBY);
+  for (int i = 0; i < 100; ++i) {
+    pass(0.1);
+    EXPECT_FALSE(isPopupShown(PopupType::TOAST));
+  }
+  EXPECT_TRUE(mailbox()._lstMail.empty());
+  servers().restore(), pass(5);
+  EXPECT_FALSE(mailbox()._lstMail.empty());
 }
 
 TEST_F(KnownRecords, ANextMembershipIsMarkedAlsoAfterALogin) {

@@ -19,7 +19,7 @@ AfterLogin::AfterLogin(LoginStep place, std::function<void(const P_GC_LOGIN_USER
 }
 
 void runLoginSteps(const P_GC_LOGIN_USER_INFO& info) {
-  NetworkManager::Instance().askForLogin([&] {
+  NetworkManager::Instance().askByItself([&] {
     for (const auto& [place, step] : steps()) engine::guarded("after login", [&] { step(info); });
   });
 }

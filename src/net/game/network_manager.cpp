@@ -3,6 +3,7 @@
 #include "core/mlog.h"
 #include "core/time_manager.h"
 #include "engine/app.h"
+#include "engine/input.h"
 #include "engine/log.h"
 #include "engine/world.h"
 #include "net/game/dispatch.h"
@@ -18,6 +19,8 @@ namespace {
 
 engine::Ref<NetworkManager> instance;
 const engine::ComponentClass<NetworkManager> registered{"NetworkManager"};
+
+constexpr double secondsToAnswer = 4;  // that servers usually need at most
 
 constexpr Line lines[] = {Line::game, Line::observer, Line::chat, Line::guildChat};
 
@@ -48,8 +51,13 @@ bool refusesLockedRequest(std::span<const uint8_t> errorBytes) {
 // Replies are named after their request: GC_BUY_ITEM_WALLET answers CG_BUY_ITEM. What GC_..._BETTING_INFO tells
 // answers no CG_..._BET.
 bool answers(const MessageKind& reply, const MessageKind& request) {
+  constexpr std::pair<std::string_view, std::string_view> otherNames[] = {
+      {"REFRESH_LP_BURNING_SCHEDULE", "REFRESH_LP_BURNNING_SCHEDULE"},
+      {"TOURNAMENT_GET_CHARACTER_INFO", "TOURNAMENT_GETCHARACTER_INFO"},
+      {"USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO", "TEAM_TAG_TOURNAMENT_EQUIP_INFO"}};
   constexpr size_t prefix = std::string_view("P_GC_").size();
   const std::string_view name = reply.name.substr(prefix), asked = request.name.substr(prefix);
+  if (std::ranges::count(otherNames, std::pair(name, asked)) > 0) return true;
   return reply.direction() == "GC" && name.starts_with(asked) &&
          (name.size() == asked.size() || name[asked.size()] == '_');
 }
@@ -61,13 +69,18 @@ bool hasOwnReply(const MessageKind& request) {
 
 // Whether it changes nothing.
 bool isQuestion(const MessageKind& request) {
-  constexpr std::string_view questions[] = {"_INFO", "_LIST", "_SCHEDULE", "_REWARD_LEVEL", "_EXTRA_REWARD"};
-  return std::ranges::any_of(questions, [&](auto ending) { return request.name.ends_with(ending); });
+  constexpr std::string_view endings[] = {
+      "_INFO",         "_LIST",          "_SCHEDULE",   "_REFRESH_DICE_REWARD_LEVEL",
+      "_EXTRA_REWARD", "_EXISTS_REWARD", "_BUFF_EVENT", "_SCHEDULE_TEAM_TAG_TOURNAMENT"};
+  return std::ranges::any_of(endings, [&](auto ending) { return request.name.ends_with(ending); });
 }
 
-// Whether its answer can be told, too. Some of the requests for an UPDATE bring one.
-bool canBeRepeated(const MessageKind& request) {
-  return isQuestion(request) && !request.name.starts_with("P_CG_UPDATE_") && hasOwnReply(request);
+// Whether its answer can be told, too. A request for an UPDATE that says something brings one.
+bool canBeRepeated(const PACKET_BASE& request) {
+  const MessageKind& kind = messageKind(request);
+  const bool bringsNews = kind.name.starts_with("P_CG_UPDATE_") &&
+                          request.Encoding().size() > sizeof request.size + sizeof request.type;
+  return isQuestion(kind) && !bringsNews && hasOwnReply(kind);
 }
 
 }  // namespace
@@ -164,6 +177,7 @@ void NetworkManager::update() {
     engine::guarded("NetworkManager", [&] { socket(line).Update(engine::realTime()); });
   hurryFrames();
   watchTimeOuts();
+  if (!engine::Input::get().touches().empty()) touchedAt_ = engine::realTime();
 }
 
 void NetworkManager::hurryFrames() {
@@ -179,47 +193,63 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
     silentSince_ = engine::realTime();
   }
   const auto isAnswered = [kind = findMessageKind(packetType)](const Queued& request) {
-    return kind && answers(*kind, *findMessageKind(request.sent.state()->type));
+    return kind && request.sent.state()->stage != Stage::queued &&
+           answers(*kind, *findMessageKind(request.sent.state()->type));
   };
   std::erase_if(unanswered_, isAnswered);
   std::erase_if(questions_, isAnswered);
-  const bool answersLogin = std::erase_if(loginQuestions_, isAnswered);
+  const bool answersGame = std::ranges::any_of(
+      repeatable_, [&](const Question& one) { return !one.isPlayers && isAnswered(one); });
+  std::erase_if(repeatable_, isAnswered);
+  if (lastChoice_ && isAnswered(*lastChoice_)) lastChoice_.reset();
   if (IsLockedGCPacket(packetType)) unlock(Stage::released);
   if (packetType == Packet_GC::GC_ERROR) {
-    if (refusesLockedRequest(packet))
+    const bool isLock = refusesLockedRequest(packet);
+    refusesOwnQuestion_ = isOwnQuestionRefused(isLock);
+    if (isLock)
       ReleaseLockPacket();
     else
       doubtUnlocked();
-    if (!loginQuestions_.empty()) restart(askAgain(), "askAgain");
+    if (!repeatable_.empty()) restart(askAgain(), "askAgain");
   }
   const auto tell = [&] { net::receive(Line::game, packetType, packet); };
-  if (answersLogin)
-    askForLogin(tell);
+  if (answersGame)
+    askByItself(tell);
   else
     tell();
 }
 
+bool NetworkManager::isOwnQuestionRefused(bool isLock) const {
+  const bool mayBeAChoice =
+      !isLock && lastChoice_ && lastChoice_->sent.state()->leftAt > engine::realTime() - secondsToAnswer;
+  return !mayBeAChoice && std::ranges::any_of(repeatable_, [&](const Question& one) {
+    const net::Sent::State& asked = *one.sent.state();
+    const bool mayBeMeant = isLock ? &asked == curLockPacket_.state()
+                                   : asked.stage != Stage::queued && !isLockedRequest(asked.type);
+    return mayBeMeant && !one.isPlayers;
+  });
+}
+
 // An error doesn't say which request it refuses: it was one of those whose answer doesn't come either.
 engine::Routine NetworkManager::askAgain() {
-  constexpr double secondsToAnswer = 4;
-  constexpr int mostRepeats = 2;
+  constexpr int mostRepeats = 3;
   const double refusedAt = engine::realTime();
   do co_await engine::realSeconds(secondsToAnswer);
   while (socket(Line::game).hasMessage());  // the answers may be among them, as after a long frame
-  for (Question& question : std::exchange(loginQuestions_, {})) {
+  for (Question& question : std::exchange(repeatable_, {})) {
     const net::Sent::State& asked = *question.sent.state();
     const bool stillWaits =
         asked.stage == Stage::queued || asked.leftAt > refusedAt || &asked == curLockPacket_.state();
     if (!stillWaits) {
       if (asked.leftAt <= refusedAt - answerTimeOut) continue;  // it is one that this server doesn't answer
       if (question.repeats++ >= mostRepeats && givesUp(asked.type)) {
-        engine::logWarning("the login gets no answer to " + net::messageName(asked.type));
+        engine::logWarning("the servers give no answer to " + net::messageName(asked.type));
         continue;
       }
       question.sent = net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = asked.type}));
       queCGLockPacket_.push_back(question);
     }
-    loginQuestions_.push_back(std::move(question));
+    repeatable_.push_back(std::move(question));
   }
 }
 
@@ -313,23 +343,28 @@ void NetworkManager::unlock(Stage stage) {
 
 // --- sending
 
-NetworkManager::Queued NetworkManager::prepare(const PACKET_BASE& packet) {
+NetworkManager::Queued NetworkManager::prepare(const PACKET_BASE& packet) const {
+  constexpr double secondsAfterATouch = 0.5;
   return {net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = packet.type})),
-          messageKind(packet).name, packet.Encoding()};
+          messageKind(packet).name, packet.Encoding(),
+          !asksByItself_ && engine::realTime() - touchedAt_ < secondsAfterATouch};
 }
 
 net::Sent NetworkManager::Post_Send(const PACKET_BASE& packet) {
   MLog::Log("[Post_Send] packetType : " + net::messageName(packet.type));
   if (isLocked()) logHeld();
   const Queued& request = queCGLockPacket_.emplace_back(prepare(packet));
-  if (asksForLogin_ && canBeRepeated(messageKind(packet))) loginQuestions_.push_back({request});
+  if (canBeRepeated(packet)) {
+    std::erase_if(repeatable_, [&](const Question& earlier) { return earlier.bytes == request.bytes; });
+    repeatable_.push_back({request});
+  }
   return request.sent;
 }
 
-void NetworkManager::askForLogin(const std::function<void()>& ask) {
-  asksForLogin_ = true;
-  engine::guarded("askForLogin", ask);
-  asksForLogin_ = false;
+void NetworkManager::askByItself(const std::function<void()>& ask) {
+  const bool before = std::exchange(asksByItself_, true);
+  engine::guarded("askByItself", ask);
+  asksByItself_ = before;
 }
 
 net::Sent NetworkManager::Post_Send_Immediate(const PACKET_BASE& packet) {
@@ -384,6 +419,7 @@ void NetworkManager::transmit(const Queued& request) {
   MLog::Log(logLine(request.name, true));
   state.stage = Stage::left;
   state.leftAt = engine::realTime();
+  if (request.isPlayers && !IsLockedCGPacket(state.type)) lastChoice_ = request;
   if (IsLockedCGPacket(state.type)) {
     curLockPacket_ = request.sent;
     if (hasOwnReply(*findMessageKind(state.type))) unanswered_.push_back(request);
@@ -407,7 +443,8 @@ void NetworkManager::dropRequests() {
   unanswered_.clear();
   questions_.clear();
   others_.clear();
-  loginQuestions_.clear();
+  repeatable_.clear();
+  lastChoice_.reset();
   refusedAt_.reset();
   net::failAllWaits();
   awaitsGreeting_ = expectsMessages_ = false;

@@ -16,7 +16,7 @@ class NetworkManager : public engine::Component {
   static constexpr double answerTimeOut = 30;  // seconds of real time
   // Called when somebody has waited in vain for a reply that no lock depends on. The connection stays.
   static inline void (*waitedInVain)() = [] {};
-  // Called when a question of the login has been refused each time. False: it is asked again all the same.
+  // Called when a question has been refused each time. False: it is asked again all the same.
   static inline bool (*givesUp)(int32_t request) = [](int32_t) { return true; };
 
   static NetworkManager& Instance();  // made on first use; it outlives scenes
@@ -48,9 +48,12 @@ class NetworkManager : public engine::Component {
   net::Sent Post_Send(const PACKET_BASE& packet);
   net::Sent Post_Send_Immediate(const PACKET_BASE& packet);
   void sendOn(net::Line line, const PACKET_BASE& packet);
-  // What `ask` sends are the login's questions, and so is what their answers make the game ask. The game would
-  // lack an answer as long as it runs, so they are asked again where the server refuses them.
-  void askForLogin(const std::function<void()>& ask);
+  // Questions are asked again where the server refuses them: nobody else may ask until the next login. Those that
+  // no touch has brought about are the game's own, of which the player is told nothing, and so is all that `ask`
+  // sends, and what the answers to them make the game ask.
+  void askByItself(const std::function<void()>& ask);
+  // While an error is heard: whether it refuses one of those.
+  bool refusesOwnQuestion() const { return refusesOwnQuestion_; }
 
   // --- the lock: a locked request holds back all later ones until any reply of the releasing band comes, or
   // an error that says so (P_GC_ERROR::isLock)
@@ -77,6 +80,7 @@ class NetworkManager : public engine::Component {
     net::Sent sent;
     std::string_view name;
     std::vector<uint8_t> bytes;
+    bool isPlayers = false;  // a touch has brought it about
   };
   struct Question : Queued {
     int repeats = 0;
@@ -92,7 +96,7 @@ class NetworkManager : public engine::Component {
   void hurryFrames();  // asks for frames without a pause, so that no message waits for the next picture
   void watchTimeOuts();
 
-  static Queued prepare(const PACKET_BASE& packet);
+  Queued prepare(const PACKET_BASE& packet) const;
   engine::Routine UpdatePacket();
   void PostSendPacket();
   void transmit(const Queued& request);
@@ -100,6 +104,7 @@ class NetworkManager : public engine::Component {
   void doubtUnlocked();
   void endDoubt();
   engine::Routine askAgain();
+  bool isOwnQuestionRefused(bool isLock) const;
   void logHeld() const;
   void dropRequests();
 
@@ -109,11 +114,13 @@ class NetworkManager : public engine::Component {
   // Locked requests whose own reply has yet to come. Another message may have freed the lock, and with it the
   // button that sends the same again.
   std::vector<Queued> unanswered_;
-  std::vector<Queued> questions_;         // those without an answer that lock nothing and change nothing
-  std::vector<Queued> others_;            // the last ones that lock nothing
-  std::optional<double> refusedAt_;       // since when an unlocked request may have been refused
-  std::vector<Question> loginQuestions_;  // those without an answer
-  bool asksForLogin_ = false;
+  std::vector<Queued> questions_;     // those without an answer that lock nothing and change nothing
+  std::vector<Queued> others_;        // the last ones that lock nothing
+  std::optional<double> refusedAt_;   // since when an unlocked request may have been refused
+  std::vector<Question> repeatable_;  // questions without an answer, also locked ones
+  std::optional<Queued> lastChoice_;  // the player's last request without a lock, until it is answered
+  bool asksByItself_ = false, refusesOwnQuestion_ = false;
+  double touchedAt_ = -std::numeric_limits<double>::infinity();
   bool awaitsGreeting_ = false, expectsMessages_ = false;
   double silentSince_ = 0;
 };

@@ -355,7 +355,7 @@ TEST_F(Wire, WhatMayCostSomethingOutlastsAnErrorThatMayHaveRefusedAQuestion) {
   const P_CG_USER_INFO question;
   const auto told = [this] { return std::exchange(answers, {}); };
   ask("payment", payment), ask("question", question), settle();
-  serverSends(refusal(false)), pass(5);
+  serverSends(refusal(false)), pass(3);
   EXPECT_THAT(told(), ElementsAre("question none"));
   serverSends(Release());
   EXPECT_THAT(told(), ElementsAre("payment free"));

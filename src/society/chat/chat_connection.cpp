@@ -10,7 +10,18 @@
 #include "text/format.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
+#include "ui/chat_window.h"
 #include "ui/popup_manager.h"
+
+namespace {
+
+// The game comes back to a chat by itself, and nobody but its readers waits for that.
+void tellReader(const char* key) {
+  const ChatWindow* const chat = ChatWindow::current();
+  if (chat && chat->object().active()) PopupManager::ShowToastID(key);
+}
+
+}  // namespace
 
 // --- the way to a server
 
@@ -96,7 +107,7 @@ void ChatConnection::On_HC_ERROR(const P_HC_ERROR& error) {
       if (consecutivelyDisconnectCount_ < lossesInARow) ConnectServer();
       return;
     case PACKET_ERROR_CODE::ERROR_CHAT_JOIN_ROOM:
-      PopupManager::ShowToastID("r_chat_error5");
+      tellReader("r_chat_error5");
       couldNotJoin();
       return close();
     case PACKET_ERROR_CODE::ERROR_CHAT_LEAVE_ROOM:
@@ -110,7 +121,7 @@ void ChatConnection::OnDisconnect() {
   MLog::Log("ChattingManger:OnDisconnect");
   joined_ = false;
   if (++consecutivelyDisconnectCount_ >= lossesInARow)
-    PopupManager::ShowToastID("r_chat_error");
+    tellReader("r_chat_error");
   else
     lost();
 }

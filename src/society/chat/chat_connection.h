@@ -13,8 +13,7 @@ class ChatConnection {
  public:
   enum class State { NONE, CONNECT_SERVER, JOIN_ROOM, JOIN_ROOM_CHANGE_SERVER, JOIN_ROOM_FINISH, LEAVE_ROOM };
 
-  // Asks for the servers first, if none are known yet. A chat that is lost while it is in use doesn't come
-  // back by itself.
+  // Asks for the servers first, if none are known yet.
   virtual void ConnectServer() = 0;
   bool isConnected() const { return net::isConnected(line_); }
 
@@ -45,7 +44,7 @@ class ChatConnection {
   virtual void couldNotJoin() { joined_ = false; }
   virtual void couldNotLeave() { joined_ = false; }
 
-  static constexpr int lossesInARow = 3;  // then the player is told, and the chat stops trying by itself
+  static constexpr int lossesInARow = 3;  // then the player is told, and the next try waits for some seconds
 
   State state_ = State::NONE;
   bool joined_ = false;

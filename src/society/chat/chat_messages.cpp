@@ -1,6 +1,9 @@
 // Hands the messages of the two chat servers to the world chat and to the guild chat. Some can come from
 // either server.
+#include "app/guild_manager.h"
+#include "app/timed_records.h"
 #include "core/mlog.h"
+#include "core/time_manager.h"
 #include "net/game/dispatch.h"
 #include "net/messages/chat.h"
 #include "net/messages/errors.h"
@@ -78,6 +81,13 @@ const OnMessage memberOnline{[](const P_HC_GUILD_NOTIFICATION_LOGIN& news) {
 const OnMessage memberOffline{[](const P_HC_GUILD_NOTIFICATION_LOGOUT& news) {
   if (checkLine(Line::guildChat, news)) guildChat().On_HC_GUILD_NOTIFICATION_LOGOUT(news);
 }};
+
+// A server may be away for a while, or refuse whoever comes.
+const TimedRecord connections{{.ask = connectChats, .end = [] {
+                                 const bool isThere = world().isConnected() && (guildChat().isConnected() ||
+                                                                                !GuildManager::IsGuildJoin());
+                                 return isThere ? now() : 0;
+                               }}};
 
 }  // namespace
 

@@ -412,7 +412,7 @@ TEST_F(Title, WhatTheLoginWaitsForIsAskedForAgainWhereItIsRefused) {
   play();
   restart(), toTitle();
   servers().refuse<P_CG_USER_ITEM_DICE_LIST>(refusal);
-  tap("Play"), waitFor("Please log in again later", 15), pass(0.5), picture("title_list_refused"), tap("OK");
+  tap("Play"), waitFor("Please log in again later", 20), pass(0.5), picture("title_list_refused"), tap("OK");
   servers().restore();
   play();
 }
@@ -436,7 +436,7 @@ TEST_F(Title, EachQuestionOfTheLoginIsAskedAgainWhereItIsRefusedAndNothingElse) 
   for (const auto& [id, times] : asked)
     EXPECT_EQ(times, id == P_CG_UPDATE_USER_INFO::ID ? 1 : 2) << net::messageName(id);
   EXPECT_EQ(asked.size(), 10u);
-  EXPECT_EQ(servers().heard<P_CG_BOX_GACHA_SCHEDULE>().size(), 3u) << "it stays refused";
+  EXPECT_EQ(servers().heard<P_CG_BOX_GACHA_SCHEDULE>().size(), 4u) << "it stays refused";
   EXPECT_TRUE(pets().IsEquipped());
   EXPECT_FALSE(drawState().userGachaMileageList.empty());
 

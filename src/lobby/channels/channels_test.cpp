@@ -158,8 +158,13 @@ TEST_F(Channels, WarnWhoHasATournamentMatchSoon) {
   auto& cup = servers().state<servers::Cup>();
   cup.apply(player());
   cup.moveOn(cup.info.timestampForDoingMatchBegin - 50 - servers().clock.now());
-  go(SCENE_CHANNEL);
-  for (const char* button : {"btn_02", "btn_03"}) {
+  // Trials and stories are played one after the other, without a visit to the channels.
+  constexpr std::pair<int32_t, const char*> ways[] = {{SCENE_CHANNEL, "btn_02"},
+                                                      {SCENE_CHANNEL, "btn_03"},
+                                                      {SCENE_CHALLENGE, "enter_level"},
+                                                      {SCENE_STORYMODE_SUB, "btn_start"}};
+  for (const auto& [place, button] : ways) {
+    if (scene() != place) go(place);
     tap(button);
     EXPECT_TRUE(shows("tournament match begins soon"));
     tap("Cancel");

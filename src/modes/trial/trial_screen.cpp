@@ -21,6 +21,7 @@
 #include "ui/guide_ctrl.h"
 #include "ui/hud_purses.h"
 #include "ui/kit.h"
+#include "ui/near_match.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/grid.h"
@@ -294,8 +295,8 @@ engine::Routine GUIchallenge::OnButton_regression_level() {
 }
 
 void GUIchallenge::OnButton_enter_level() {
-  if (selectLevelInfo_ && !refused(trials::whyNotEnter(selectLevelInfo_->level)))
-    open({.popupType = PopupType::TRIAL_BUFF_SELECT_POPUP});
+  if (!selectLevelInfo_ || refused(trials::whyNotEnter(selectLevelInfo_->level))) return;
+  unlessOwnMatchIsNear(*this, [this] { open({.popupType = PopupType::TRIAL_BUFF_SELECT_POPUP}); });
 }
 
 struct ChallengeSceneMessage : CataloguedScene {

@@ -16,6 +16,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
+#include "ui/near_match.h"
 #include "ui/popup_types.h"
 #include "ui/tabs.h"
 #include "widgets/grid.h"
@@ -183,6 +184,7 @@ class GUIstorymode : public UIRootEx {
   Routine Co_DirectionUnlock();
   void OnButton_btn_start();
   void OnButton_btn_replay();
+  void play(const STORYMODE_INFO& stage, bool isReplay);
 
   std::vector<const STORYMODE_INFO*> lstInfo_;  // the main story's stages, or the first of each side story
   int selectedIndex_ = 0;
@@ -366,13 +368,18 @@ void GUIstorymode::OnButton_btn_start() {
   if (!stage || StorymodeManager::IsLocked(stage->mainPhase, stage->subPhase)) return;
   if (!isMainLayout() && isBelowLimit(*stage))
     return PopupManager::ShowToastID("s_storyMode_level", {levelLimitOf(*stage)});
-  StorymodeManager::Instance().Start(stage->mainPhase, stage->subPhase);
+  play(*stage, false);
 }
 
 void GUIstorymode::OnButton_btn_replay() {
   const STORYMODE_INFO* stage = chosen();
-  if (stage && StorymodeManager::IsCompleted(stage->mainPhase, stage->subPhase))
-    StorymodeManager::Instance().Start(stage->mainPhase, stage->subPhase, true);
+  if (stage && StorymodeManager::IsCompleted(stage->mainPhase, stage->subPhase)) play(*stage, true);
+}
+
+void GUIstorymode::play(const STORYMODE_INFO& stage, bool isReplay) {
+  unlessOwnMatchIsNear(*this, [main = stage.mainPhase, sub = stage.subPhase, isReplay] {
+    StorymodeManager::Instance().Start(main, sub, isReplay);
+  });
 }
 
 // --- its scenes

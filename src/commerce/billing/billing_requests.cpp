@@ -365,13 +365,12 @@ Pending SendGetWebEscalationStore() {
                    });
 }
 
-Pending SendGetWebEscalationBuyInfo(std::function<void()> answered) {
-  return web::send(UserRequest<PacketReceiveList<ESCALATION_MALL_BUY_INFO>>(
-                       SendType::GetWebDataEscalationStoreUserBuyList),
-                   web::locked, [answered](const auto& reply) {
-                     if (reply) held()._lstEscalationMallBuyInfo = reply->_lstItem;
-                     if (answered) answered();
-                   });
+Pending SendGetWebEscalationBuyInfo() {
+  return lookUp<ESCALATION_MALL_BUY_INFO>(SendType::GetWebDataEscalationStoreUserBuyList,
+                                          [](const auto& list) {
+                                            held()._lstEscalationMallBuyInfo = list;
+                                            marksChanged()();
+                                          });
 }
 
 Pending SendGetWebDataEventCashShopUserBuyList() {

@@ -79,7 +79,7 @@ engine::Pending SendGetWebPopupStore();
 engine::Pending SendGetWebSmartPopupStore();
 engine::Pending SendGetWebDataPopupStoreUserBuyList();
 engine::Pending SendGetWebEscalationStore();
-engine::Pending SendGetWebEscalationBuyInfo(std::function<void()> answered = {});  // after a failure, too
+engine::Pending SendGetWebEscalationBuyInfo();
 engine::Pending SendGetWebDataEventCashShopUserBuyList();
 void SendGetWeekWinningRatesInfo();
 

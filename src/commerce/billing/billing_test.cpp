@@ -175,6 +175,18 @@ TEST_F(StorePurchase, OffersAreReadAndKeptWhenALookUpFails) {
   EXPECT_FALSE(steps.at(0).isUse);
 }
 
+TEST_F(StorePurchase, ABoughtStepGivesWayToTheNextAlsoAfterAListThatWasLostAtTheLogin) {
+  const char* const path = "/billing/GetWebDataEscalationStoreUserBuyList";
+  const auto offered = [] { return WebDataManager::instance().GetEscalationMallInfoByGroup(1)->group_seq; };
+  fail(path, false), restart();
+  EXPECT_EQ(offered(), 1);
+  servers().replace(path, [](const WebRequest&) {
+    return WebReply{.body = R"({"result":0,"lstData":[{"group":1,"group_seq":1,"buyCount":1}]})"};
+  });
+  pass(20);
+  EXPECT_EQ(offered(), 2);
+}
+
 TEST_F(StorePurchase, WithoutOffersAndPaymentsThereIsNothingToTell) {
   WebDataManager::instance()._mapEscalationMallInfo[4];  // an offer that has ended
   servers().replace("/billing/GetWebDataEscalationStore",

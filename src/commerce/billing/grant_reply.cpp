@@ -77,15 +77,19 @@ void tellWherePassRewardsAre(std::string_view sku) {
                                               PopupManager::TOAST::TITLE_COMMON);
 }
 
+// Which offer comes next follows from those that were bought.
+engine::Routine offerNextStep() {
+  co_await SendGetWebEscalationBuyInfo();
+  refreshPurchases();
+  say("BILLING_SUCCESS");
+}
+
 void ProcessSpecificType(const Granted& reply) {
   switch (reply.specificType) {
     case Granted::PROMOTION_CHARACTER:
       return showCharacter(reply.promoCharData);
     case Granted::ESCALATION_STORE:
-      return void(SendGetWebEscalationBuyInfo([] {
-        refreshPurchases();
-        say("BILLING_SUCCESS");
-      }));
+      return void(engine::startFree(offerNextStep(), "offerNextStep"));
     case Granted::LEVELUP_PACKAGE:
       return say("level_purchase_success");
     case Granted::DUELIST_PACKAGE:

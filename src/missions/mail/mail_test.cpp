@@ -288,6 +288,8 @@ TEST_F(HoardersMail, ARefusalHalfWayLosesNothing) {
   EXPECT_EQ(mailbox().GetMailDefaultCount(), 496);
   EXPECT_TRUE(mailbox().GetMailDefault(refused));
   EXPECT_TRUE(shows("Gold 4")) << "what has come is shown";
+  tap("btn_ok"), servers().restore(), takeAll();
+  EXPECT_FALSE(mailbox().GetMailDefault(refused)) << "the player has made room meanwhile";
 }
 
 TEST_F(HoardersMail, AnotherMessageThatOpensTheLockStopsNothing) {

@@ -202,22 +202,27 @@ void POPUP_common_popup_mailbox::OnCheckedBoxItem(bool isUpdate) {
 }
 
 bool POPUP_common_popup_mailbox::IsAllReceiveType(const USER_MAIL_INFO& mailInfo) const {
-  if (refused_.contains(mailInfo.seq) || mailInfo.itemType == ITEM_TYPE_SELECT_BOX) return false;
+  if (mailInfo.itemType == ITEM_TYPE_SELECT_BOX) return false;
   if (mailInfo.itemType == ITEM_TYPE_RANDOM_BOX && !IsCheckedBoxItem()) return false;
   return mailbox()._allReceiveState != ALL_RECEIVE_STATE::WALLET || util::IsWalletType(mailInfo.itemType) ||
          mailInfo.itemType == ITEM_TYPE_CAPSULE;
 }
 
 // Mails that end earlier are taken first, and before them those without an end, which is -1. But a mail with
-// a lower number is taken even if it ends later.
+// a lower number is taken even if it ends later. What was refused before comes last, as it may keep the others.
 const USER_MAIL_INFO* POPUP_common_popup_mailbox::nextToReceive() {
+  const auto comesBefore = [this](const USER_MAIL_INFO& mail, const USER_MAIL_INFO& other) {
+    const bool wasRefused = refused_.contains(mail.seq);
+    if (wasRefused != refused_.contains(other.seq)) return !wasRefused;
+    return mail.limitTime < other.limitTime || mail.seq < other.seq;
+  };
   const USER_MAIL_INFO* next = nullptr;
   blocked_.reset();
   for (const USER_MAIL_INFO& mail : mailbox()._lstMail) {
     if (!IsAllReceiveType(mail)) continue;
     if (!ProcessCanReceive(mail, false))
       blocked_ = mail;
-    else if (!next || mail.limitTime < next->limitTime || mail.seq < next->seq)
+    else if (!next || comesBefore(mail, *next))
       next = &mail;
   }
   return next;

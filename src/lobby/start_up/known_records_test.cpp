@@ -76,6 +76,20 @@ TEST_F(KnownRecords, WhatTheLobbyAsksByItselfComesAfterARefusalWithoutAWord) {
   EXPECT_FALSE(mailbox()._lstMail.empty());
 }
 
+TEST_F(KnownRecords, WhatATapAsksIsToldAsRefusedOnce) {
+  servers().refuse<P_CG_USER_MAIL_LIST>(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION);
+  open({.message = "Mails?", .okAction = [] { NetworkProcess::Send_CG_USER_MAIL_LIST(); }});
+  tap("OK");
+  int toasts = isPopupShown(PopupType::TOAST);
+  for (int i = 0; i < 160; ++i) {
+    const bool before = isPopupShown(PopupType::TOAST);
+    pass(0.1);
+    toasts += !before && isPopupShown(PopupType::TOAST);
+  }
+  EXPECT_GT(asked<P_CG_USER_MAIL_LIST>(), 2u);
+  EXPECT_EQ(toasts, 1);
+}
+
 TEST_F(KnownRecords, ANextMembershipIsMarkedAlsoAfterALogin) {
   servers().state<servers::DailyLife>().isOn = true;
   restart(), pass(5);

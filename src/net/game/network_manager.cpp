@@ -247,6 +247,7 @@ engine::Routine NetworkManager::askAgain() {
         continue;
       }
       question.sent = net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = asked.type}));
+      question.isPlayers = false;  // who has been told of the refusal
       queCGLockPacket_.push_back(question);
     }
     repeatable_.push_back(std::move(question));

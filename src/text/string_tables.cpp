@@ -52,8 +52,11 @@ class Pieces {
 
 void StringTables::BinaryReaderToStringInfo(std::span<const uint8_t> file, bool first, bool isDefaultLang) {
   Table& table = isDefaultLang ? dicDefaultStr_ : dicStr_;
+  constexpr size_t most =
+      300'000;  // a small archive can unpack to millions, which take a minute and gigabytes
   Pieces pieces(file);
-  while (!pieces.atEnd()) {
+  for (size_t count = 0; !pieces.atEnd(); ++count) {
+    if (count == most) return engine::logError("a string file goes on after 300000 texts");
     const auto key = pieces.next(), text = pieces.next(), size = pieces.next();
     if (pieces.broken()) return engine::logError("a string file ends inside a record");
     StringInfo info;

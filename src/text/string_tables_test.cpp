@@ -79,6 +79,17 @@ TEST_F(StringTablesTest, AFileThatBreaksOffKeepsWhatCameBefore) {
   strings.BinaryReaderToStringInfo(std::vector<uint8_t>{255, 255, 255, 255, 'x'}, false, false);
 }
 
+TEST_F(StringTablesTest, AFileOfMillionsOfTextsEndsEarly) {
+  expectError("goes on after");
+  constexpr size_t many = 300'000, emptyRecord = 12;
+  auto file = stringFile({{"a", "one"}});
+  file.resize(file.size() + many * emptyRecord);
+  std::ranges::copy(stringFile({{"b", "two"}}), std::back_inserter(file));
+  strings.BinaryReaderToStringInfo(file, false, false);
+  EXPECT_EQ(strings.GetString("a"), "one");
+  EXPECT_EQ(strings.GetString("b"), "b");
+}
+
 TEST(StringFiles, HoldAFewTextsBeforeTheRestIsLoaded) {
   const TestTexts none;
   StringManager& strings = StringManager::Instance();

@@ -153,6 +153,30 @@ void Guild::gainExperience(int64_t gain) {
   if (level > before) tell(History::GUILD_HISTORY_GUILD_LEVEL_UP, nullptr, {{"guildLevel", level}});
 }
 
+void Guild::gainWeekPoints(const Player& player, int64_t vey) {
+  GuildMember* const one = member(player.id);
+  if (!one) return;
+  const std::string week = guildWeek(servers).curRankName;
+  if (std::exchange(one->week, week) != week) one->weekPoint = 0;
+  one->weekPoint += vey;
+}
+
+bool mayPlayForGuild(Player& player) {
+  const RANK_INFO_GUILD& terms = *tables()._rank_info_guild;
+  const int64_t untilAll = player.state<USER_GUILD_INFO>().chargePlayTime - now(player.servers);
+  return guilds(player.servers).of(player) &&
+         untilAll <= (terms.limitPlayCount - 1) * terms.chargePlayCountTime;
+}
+
+void bookGuildMatch(Player& player, int64_t wonVey) {
+  int64_t& allBack = player.state<USER_GUILD_INFO>().chargePlayTime;
+  allBack = std::max(allBack, now(player.servers)) + tables()._rank_info_guild->chargePlayCountTime;
+  Guild* const guild = guilds(player.servers).of(player);
+  if (!guild || wonVey <= 0) return;
+  guild->gainWeekPoints(player, wonVey);
+  guild->tell(History::GUILD_HISTORY_GUILD_BATTLE_WIN, &player, {{"vey", wonVey}});
+}
+
 // --- all guilds
 
 Guilds::Guilds(Servers& servers) : servers_(servers) {

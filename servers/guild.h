@@ -46,6 +46,7 @@ class Guild : public HasStates<Guild> {
   void tell(GuildHistoryInfo::GUILD_HISTORY_TYPE::Type type, const Player* who,
             boost::json::object more = {});
   void gainExperience(int64_t gain);
+  void gainWeekPoints(const Player& member, int64_t vey);
 
   Servers& servers;
   const int64_t seq;
@@ -87,6 +88,11 @@ inline Guilds& guilds(Servers& servers) { return servers.state<Guilds>(); }
 
 // The present week of the guild matches.
 GuildWeekRankInfo guildWeek(Servers& servers);
+
+// A match for the guild uses up one of the player's, which come back with time, and brings the guild the Vey that
+// it wins.
+bool mayPlayForGuild(Player& player);
+void bookGuildMatch(Player& player, int64_t wonVey);
 
 // What members get for something that they do for their guild, by its Define::GUILD_COMMON_REWARD_INFO.
 const GUILD_COMMON_REWARD* commonReward(int32_t type);

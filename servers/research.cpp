@@ -155,12 +155,8 @@ const Answer use{[](Player& player, const P_CG_USE_CAPSULE& request) {
 // A guild's chapter pays the guild, which counts it among the member's points of the week. Then it can be
 // researched again.
 void payGuild(Player& player, const REWARD_ITEM_INFO& prize) {
-  Guild* guild = guilds(player.servers).of(player);
-  GuildMember* member = guild ? guild->member(player.id) : nullptr;
-  if (!member) return;
-  const std::string week = guildWeek(player.servers).curRankName;
-  if (std::exchange(member->week, week) != week) member->weekPoint = 0;
-  member->weekPoint += prize.reward_iteminfo_value * Define::ONE_HUNDRED_MILLION;
+  if (Guild* guild = guilds(player.servers).of(player))
+    guild->gainWeekPoints(player, prize.reward_iteminfo_value * Define::ONE_HUNDRED_MILLION);
 }
 
 void beginAnew(Player& player, int32_t chapter) {

@@ -12,6 +12,7 @@
 #include "servers/adverts.h"
 #include "servers/duelist_pass.h"
 #include "servers/gambler_season.h"
+#include "servers/guild.h"
 #include "servers/guild_raid.h"
 #include "servers/hardcore.h"
 #include "servers/jackpot.h"
@@ -138,6 +139,8 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, RankShield shield) {
   if (!one.account->connection) noteForNextLogin(record, result, room_.playType);
   ++(result._isWin ? record.totalWin : record.totalLose);
   countSeasonMatch(*one.account, result._isWin, change);
+  if (category.guildType != PlayTypeCategory::NoGuild)
+    bookGuildMatch(*one.account, result._isWin ? change : 0);
   if (category._isGrade) bookRankedMatch(one, result, shield);
   return result;
 }

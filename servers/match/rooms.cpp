@@ -10,6 +10,7 @@
 #include "net/messages/matching.h"
 #include "net/messages/packet_ids.h"
 #include "servers/arena.h"
+#include "servers/guild.h"
 #include "servers/guild_raid.h"
 #include "servers/hardcore.h"
 #include "servers/match/hosted_match.h"
@@ -179,6 +180,8 @@ void searchMatch(Player& player, int32_t playType, int32_t mapID, std::vector<in
     return player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
   }
   if (!canAfford(player, playType)) return giveUp(player, Cause::MNC_VEY_UNSUITABLE);
+  if (category->guildType != Category::NoGuild && !mayPlayForGuild(player))
+    return giveUp(player, Cause::MNC_GUILD_PLAY_OVER);
 
   if (!room && takesStrangers(*category)) room = joinStrangers(player, playType, mapID);
   if (!room) room = openRoom(player, playType, mapID);

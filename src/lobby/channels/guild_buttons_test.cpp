@@ -9,6 +9,7 @@
 #include "net/messages/guild_raid.h"
 #include "servers/guild.h"
 #include "servers/guild_raid.h"
+#include "testing/match_end.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -118,6 +119,23 @@ TEST_F(GuildButtons, OpenWithTheNextWeekWhereverThePlayerWaits) {
     EXPECT_EQ(sees("guild_match_open"), place == SCENE_LOBBY);
     EXPECT_FALSE(sees("btn_04/off"));
   }
+}
+
+TEST_F(GuildButtons, AMatchUsesOneUpAndEarnsTheWeeksReward) {
+  const GuildWeekRankInfo week = servers::guildWeek(servers());
+  const auto setClock = [this](int64_t time) {
+    servers().clock.set(time), TimeManager::SetUTCStandard(time);
+  };
+  servers().clock.set(week.thisWeekStartTime + hour), restart(), pass(3);
+  enterChannels(), tap("btn_04"), tap("btn_start");
+  waitUntil([this] { return scene() == SCENE_GAME && servers::HostedMatch::of(player()); }, 30);
+  pass(3), endMatch(*this, true), picture("guild_match_won");
+  EXPECT_GT(own().member(player().id)->weekPoint, 0);
+  waitFor("Lobby"), tap("Lobby"), waitUntil([this] { return scene() == SCENE_LOBBY; }, 30);
+  enterChannels(), picture("channels_after_a_guild_match");
+  EXPECT_EQ(textOf("btn_04/normal/ico_ticket/label_num"), "4");
+  setClock(week.thisWeekEndTime + 1);
+  waitFor("The week's reward", 90), picture("guild_week_over_in_the_channels");
 }
 
 TEST_F(GuildButtons, WhoTakesNoPartInMatchesIsToldSo) {

@@ -55,12 +55,16 @@ std::optional<bool> outcomeOf(const InterleagueManager& war) {
 
 void sort(auto& rows, auto field) { std::ranges::stable_sort(rows, {}, field); }
 
-// Each refusal is told to the player, so who was refused is not asked again at once.
+// Each refusal is told to the player, so the longer it lasts, the more seldom the servers are asked.
 struct Refused {
-  int64_t until = 0;
+  int64_t first = 0, until = 0;
   static void note(const auto& reply) {
-    constexpr int64_t pause = 600;  // seconds
-    if (!reply && reply.ReceivePacket) gameState<Refused>().until = now() + pause;
+    constexpr int64_t shortestWait = 60, longestWait = 600;
+    auto& [first, until] = gameState<Refused>();
+    if (reply) first = until = 0;
+    if (reply || !reply.ReceivePacket) return;
+    if (first == 0) first = now();
+    until = now() + std::clamp(now() - first, shortestWait, longestWait);
   }
 };
 

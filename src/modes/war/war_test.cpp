@@ -194,6 +194,15 @@ TEST_F(War, NewsThatDoNotComeAreMissedAloud) {
   EXPECT_EQ(known()._warMode, war_mode::SINGLE_RESTRICT);  // what was known stays
 }
 
+TEST_F(War, ANewSeasonThatWasRefusedIsKnownAMinuteLater) {
+  enter(war_state::eof - 1);
+  servers().replace("/middleware/war/get_war_info", [](const auto&) { return servers::failure(1); });
+  enter(war_state::eof), servers().restore();
+  tap("OK"), pass(70);
+  EXPECT_EQ(known()._warSeasonInfo.season_id, season().season);
+  EXPECT_EQ(popups(), 0);
+}
+
 // The war stands in the place of ranked matches until the first loss.
 TEST_F(War, OnceLostRankedMatchesAreBack) {
   enter(war_state::start);

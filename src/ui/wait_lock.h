@@ -6,6 +6,7 @@
 #pragma once
 
 #include "engine/routine.h"
+#include "ui/gui_manager.h"
 
 class WaitLock {
  public:
@@ -13,6 +14,24 @@ class WaitLock {
   ~WaitLock();
   WaitLock(const WaitLock&) = delete;
   WaitLock& operator=(const WaitLock&) = delete;
+};
+
+// Many locked requests in a row shut the screen for long. Between two of them the player can answer what has opened
+// since the first, such as a call to a match:
+//
+//   const Interruptions interruptions;
+//   while (...) {
+//     co_await reply<P_GC_REWARD_DUELIST>(request);
+//     co_await interruptions.answered();
+//   }
+class Interruptions {
+ public:
+  auto answered() const {
+    return engine::until([before = openBefore_] { return GUIManager::openPopups() <= before; });
+  }
+
+ private:
+  int openBefore_ = GUIManager::openPopups();
 };
 
 // For requests that the game may send by itself: it takes no tap or drag away that has begun.

@@ -13,9 +13,9 @@
 #include "missions/mail/receive_all.h"
 #include "net/game/network_manager.h"
 #include "text/string_manager.h"
-#include "ui/gui_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
+#include "ui/wait_lock.h"
 
 namespace {
 
@@ -247,7 +247,7 @@ engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE stat
   mailbox().RefreshMail();
   if (mailbox()._lstMail.empty()) co_return PopupManager::ShowToastID("Post_error3");
   allReceiveInfo() = {};
-  const int ownPopups = GUIManager::openPopups();
+  const Interruptions interruptions;
   bool hasTaken = false, isRefused = false;
   {
     const Running running(state);
@@ -255,8 +255,7 @@ engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE stat
       const int64_t seq = next->seq;
       const net::Sent request = NetworkProcess::Send_CG_RECIVE_MAIL(*next);
       co_await answerTo(request, seq);
-      // Each request locks the screen, and a call to a match or an invitation can't wait for hundreds of them.
-      co_await engine::until([=] { return GUIManager::openPopups() <= ownPopups; });
+      co_await interruptions.answered();
       if (!mailbox().GetMailDefault(seq)) {
         hasTaken = true;
         continue;

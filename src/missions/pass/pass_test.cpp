@@ -7,7 +7,9 @@
 #include "servers/mailbox.h"
 #include "session/scene_catalogue.h"
 #include "testing/playing.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -78,6 +80,15 @@ TEST_F(SeasonPassScreen, ARefusedRewardCanBeTakenAgain) {
   EXPECT_EQ(servers().heard<P_CG_REWARD_DUELIST>().size(), 1u);
   while (popups() > 0) back();
   servers().restore(), tap("btn_reward"), waitFor("Your reward is in the mailbox");
+  EXPECT_EQ(own().rewardLevelFree, 4);
+}
+
+TEST_F(SeasonPassScreen, ACallToAMatchCanBeAnsweredBetweenManyRewards) {
+  openPass(), servers().delay<P_CG_REWARD_DUELIST>(0.5);
+  servers().clock.after(0.2, [] { tellAtOnce({.popupType = PopupType::OKCANCEL}); });
+  tap("btn_reward"), pass(3);
+  EXPECT_EQ(servers().heard<P_CG_REWARD_DUELIST>().size(), 1u);
+  tap("btn_cancel"), waitFor("Your reward is in the mailbox");
   EXPECT_EQ(own().rewardLevelFree, 4);
 }
 

@@ -12,6 +12,7 @@
 #include "society/friends/friendship.h"
 #include "testing/playing.h"
 #include "testing/shown_popups.h"
+#include "ui/news.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
 
@@ -99,6 +100,16 @@ TEST_F(Community, ARefusedGiftStopsTheRunAndLeavesNothingLocked) {
   servers().restore();
   tap("btn_allsend"), pass(2);
   EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(4));
+}
+
+TEST_F(Community, ACallToAMatchCanBeAnsweredBetweenManyGifts) {
+  servers().delay<P_CG_SEND_FRIEND_SPOINT>(0.5), openFriends();
+  servers().clock.after(0.2, [] { tellAtOnce({.popupType = PopupType::OKCANCEL}); });
+  tap("btn_allsend"), pass(3);
+  EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(1));
+  tap("btn_cancel"), pass(3);
+  EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(3));
+  EXPECT_THAT(servers().heard<P_CG_RECEIVE_FRIEND_SPOINT>(), SizeIs(2));
 }
 
 TEST_F(Community, WhoHasPartedMeanwhileLeavesTheListWithTheGift) {

@@ -310,7 +310,7 @@ TEST_F(Kit, AnAnimationIsWatchedOrSkippedWithAllItsEvents) {
     EXPECT_EQ(screen->told, told);
     EXPECT_TRUE(screen->tabs.isOpen(Tab::list) && game().currentScene == kitScene);
   }
-  tap("btn_parts");
+  pass(1), tap("btn_parts");
   EXPECT_TRUE(screen->tabs.isOpen(Tab::parts));
 }
 

@@ -150,7 +150,8 @@ void Events::release(TouchState& touch, bool clicks) {
   if (!clicks || touch.click == ClickRule::never || !object || touch.under != object ||
       !object->activeInHierarchy())
     return;
-  noteClick(touch.position, object);
+  // What hears nothing was not meant: the player taps ahead, where a button is to appear.
+  if (object->get<Receiver>()) noteClick(touch.position, object);
   select(object.get());
   if (object) clicked(*object);
   if (object) tell(*object, "OnClick", {}, [](Receiver& one) { one.onClick(); });

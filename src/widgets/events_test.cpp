@@ -141,6 +141,26 @@ TEST_F(EventsTest, ATapReachesNothingThatHasJustComeUnderTheFinger) {
   EXPECT_THAT(take(), ElementsAre("pay press", "pay release", "pay click"));
 }
 
+TEST_F(EventsTest, WhoTapsAheadHasTheButtonAsSoonAsItsCoverIsGone) {
+  Object& cover = box("cover", {0, 0, 100, 100}, 1);
+  hear(box("roll", {0, 0, 100, 100}));
+  tap({0, 0}), cover.setActive(false), frame(), tap({0, 0});
+  EXPECT_THAT(take(), ElementsAre("roll press", "roll release", "roll click"));
+}
+
+TEST_F(EventsTest, QuickTapsTurnARingOfCardsOneByOne) {
+  Object* cards[2];
+  for (int i = 0; i < 2; ++i) {
+    cards[i] = &Object::create("card_" + std::to_string(i), &root);
+    cards[i]->add<Panel>().setDepth(5 + i);
+    hear(box("back_" + std::to_string(i), {0, 0, 100, 100}, 0, cards[i]));
+  }
+  tap({0, 0}), cards[1]->setPosition({200, 0}), frame(), tap({0, 0});
+  const auto heard = take();
+  EXPECT_EQ(std::ranges::count(heard, "back_1 click"), 1);
+  EXPECT_EQ(std::ranges::count(heard, "back_0 click"), 1);
+}
+
 TEST_F(EventsTest, GlobalHandlersComeFirstThenControlsThenListeners) {
   Object& object = box("row", {0, 0, 100, 100});
   Toggle& toggle = object.add<Toggle>();

@@ -11,14 +11,28 @@ using namespace engine;
 
 namespace {
 
-// What a finger finds at a place. The next row of a list is the same to it.
+std::string withoutNumber(std::string name) {
+  std::erase_if(name, [](char one) { return one >= '0' && one <= '9'; });
+  return name;
+}
+
+// Whether they are two of a row of panels, such as card_1 and card_2. Windows that follow each other are not.
+bool areNeighbours(const Ref<Panel>& one, const Ref<Panel>& other) {
+  if (!one || !other || one->object().parent() != other->object().parent()) return false;
+  const std::string &name = one->object().name(), &otherName = other->object().name();
+  return name != otherName && withoutNumber(name) == withoutNumber(otherName);
+}
+
+// What a finger finds at a place. The next row of a list is the same to it, and so is the next card of a ring.
 struct Find {
   Ref<Panel> panel;
-  std::string name;
+  std::string kind;
   Find(const Ref<Object>& object = {}) {
-    if (object) panel = object->inParents<Panel>(), name = object->name();
+    if (object) panel = object->inParents<Panel>(), kind = withoutNumber(object->name());
   }
-  bool operator==(const Find&) const = default;
+  bool operator==(const Find& other) const {
+    return kind == other.kind && (panel == other.panel || areNeighbours(panel, other.panel));
+  }
 };
 
 struct Click {

@@ -32,7 +32,7 @@ enum class LoginStep {
   connectKeepReward, rockPaperScissors, duelistSchedule, clearExpeditionShop, matchingCardSchedule,
   luckyDrawSchedule, steppingStoneSchedule, guildRaidUser, guildRaidSchedule, giftPointGacha, mastery, teamTagUser,
   clearSchedules, missionBettingSchedule, enterLobbyEvent, boxGachaSchedule, pets, petEquipment, lpBurning,
-  upDown, jackpot, blockEnhance, trialSchedule,
+  upDown, jackpot, blockEnhance, trialSchedule, tournamentBets,
 
   // --- last
   autoMatchOff

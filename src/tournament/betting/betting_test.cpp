@@ -157,6 +157,19 @@ TEST_F(BetsThatNobodySettles, AreOfferedAndClaimedAlsoIfTheServersRefusedAtFirst
   EXPECT_EQ(player().record.ladder_point, points);
 }
 
+TEST_F(BetsThatNobodySettles, ComeBackAlsoFromATournamentThatIsCalledOffWhileThePlayerIsAway) {
+  servers().state<servers::Strict>().seed = 1;
+  start(), beginBets(Mode::Winner);
+  openBets();
+  const int64_t points = player().record.ladder_point;
+  tap("bettingPool/point"), tap("btn_max"), tap("CheckBox"), tap("btn_Charging"), pass(1);
+  EXPECT_LT(player().record.ladder_point, points);
+  servers().cut(), cup().end(), restart();
+  waitFor("Back to you"), pass(1), picture("bet_called_off_meanwhile");
+  EXPECT_EQ(player().record.ladder_point, points);
+  EXPECT_EQ(global().gameRecordInfo.ladder_point, points);
+}
+
 TEST_F(TournamentBets, ComeBackFromATournamentThatIsCalledOff) {
   for (const Mode::Type mode : {Mode::Winner, Mode::Round}) {
     SCOPED_TRACE(mode);

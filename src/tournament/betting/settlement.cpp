@@ -25,6 +25,7 @@ template <Mode::Type mode, auto kind>
 TimedRecord decided() {
   return {{.ask = [] { Info::ask(mode); },
            .end = [] { return tournamentBetting().*kind ? Info::scheduled(mode).resultBegin : 0; },
+           .login = net::LoginStep::tournamentBets,  // the tournament may have been called off meanwhile
            .isWanted =
                [] {
                  const auto& told = tournamentBetting().*kind;

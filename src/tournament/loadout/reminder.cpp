@@ -10,7 +10,6 @@
 #include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
-#include "ui/replies.h"
 #include "ui/scene_message_ex.h"
 #include "ui/scene_watch.h"
 
@@ -21,6 +20,7 @@ using Ban = TournamentItemBan;
 
 struct Reminders {
   std::set<Ban::EContentTiming> given;  // since the player has come to the lobby
+  std::set<Ban::EContent> due;          // once the servers have told the new loadouts
 };
 
 bool lacksCupLoadout() {
@@ -62,21 +62,20 @@ bool mayRemind() {
          !isWaitingRoom(global().currentScene);
 }
 
-template <class Told>
-engine::Routine remindAfter(net::Sent asked, Ban::EContent content) {
-  if (co_await reply<Told>(asked) && mayRemind()) remindOfLoadouts(content);
-}
-
-engine::Routine watchLoadouts(SceneMessageEx& scene) {
+engine::Routine watchLoadouts() {
   for (;; co_await engine::seconds(1)) {
     TournamentItemBan& loadouts = tournamentItemBan();  // a lost connection drops the old ones
+    auto& due = gameState<Reminders>().due;
     loadouts.askForNewLoadouts(Ban::LeagueTournament);
     // After a login the lobby's start reminds of the cup, among its other news.
     const bool isNoNews = loadouts.askedTiming(Ban::Tournament) == Ban::None;
-    if (const net::Sent asked = loadouts.askForNewLoadouts(Ban::Tournament); asked && !isNoNews)
-      scene.start(remindAfter<P_GC_USER_TOURNAMENT_EQUIP_INFO>(asked, Ban::Tournament));
-    if (const net::Sent asked = loadouts.askForNewLoadouts(Ban::FinalTournament))
-      scene.start(remindAfter<P_GC_USER_FINAL_TOURNAMENT_EQUIP_INFO>(asked, Ban::FinalTournament));
+    if (loadouts.askForNewLoadouts(Ban::Tournament) && !isNoNews) due.insert(Ban::Tournament);
+    if (loadouts.askForNewLoadouts(Ban::FinalTournament)) due.insert(Ban::FinalTournament);
+    std::erase_if(due, [&](Ban::EContent content) {
+      const bool isTold = !loadouts.isAsked(content);
+      if (isTold && mayRemind()) remindOfLoadouts(content);
+      return isTold;
+    });
   }
 }
 
@@ -84,7 +83,7 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) {
   if (global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_GAME))
     return;
   if (global().isIn(SCENE::SCENE_LOBBY)) gameState<Reminders>().given.clear();
-  scene.restart(watchLoadouts(scene), "watchLoadouts");
+  scene.restart(watchLoadouts(), "watchLoadouts");
 }};
 
 }  // namespace

@@ -60,6 +60,7 @@ class TournamentItemBan {
   // Asks for each timing, since other stages may have begun, and again with growing pauses until they are told.
   net::Sent askForNewLoadouts(EContent content);
   EContentTiming askedTiming(EContent content) const { return asked_[content].timing; }
+  bool isAsked(EContent content) const { return asked_[content].isOpen; }
   // Whether the cup's present stages or the final's games have all a stored loadout that lacks neither its
   // character, its dice nor a card. Of the league's it is only asked whether there are any.
   bool IsValidEquipItem(EContent content) const;

@@ -106,6 +106,13 @@ TEST_F(TournamentBets, BeginWhileThePlayerIsInTheLobby) {
   EXPECT_TRUE(sees("group_left/place_2/btn_bet"));
 }
 
+TEST_F(TournamentBets, AreNoLongerInvitedToOnceTheTournamentIsCancelled) {
+  beginBets(Mode::Winner);
+  ASSERT_TRUE(sees("tournament_betting"));
+  cup().cancel(), tap("btn_ok"), pass(1);
+  EXPECT_FALSE(sees("tournament_betting"));
+}
+
 TEST_F(TournamentBets, GiveBackPointsThatWereOnlySetAside) {
   beginBets(Mode::Winner);
   openBets();

@@ -24,9 +24,8 @@ class GUITournamentBettingButton : public engine::Component {
 
   void Refresh() {
     bettingState_ = Info::BettingState(tournamentBetting().CurrentBettingMode());
-    targetTime_ = endOf(bettingState_);
     stop("countDown");
-    const bool isSeen = targetTime_ > now();
+    const bool isSeen = endOf(bettingState_) > now();
     object().setActive(isSeen);
     if (isSeen) restart(countDown(), "countDown");
   }
@@ -58,7 +57,7 @@ class GUITournamentBettingButton : public engine::Component {
   engine::Routine countDown() {
     int64_t remain = 0;
     do {
-      remain = std::max<int64_t>(targetTime_ - now(), 0);
+      remain = std::max<int64_t>(endOf(bettingState_) - now(), 0);  // 0 when the tournament is cancelled, too
       lblTooltip_->setText(text::of(invitation(), timeText(remain)));
       co_await engine::seconds(1);
     } while (remain > 0);
@@ -67,7 +66,6 @@ class GUITournamentBettingButton : public engine::Component {
 
   Bound<widget::Label> lblTooltip_{this, "idon_cheer/tooltip/label"};
   State::Type bettingState_ = State::NotOpen;
-  int64_t targetTime_ = 0;
 };
 const engine::ComponentClass<GUITournamentBettingButton> buttonClass{"GUITournamentBettingButton"};
 

@@ -297,6 +297,13 @@ TEST_F(GuildMissions, TheWeeksOnesTellTheirTimeAndLeadToTheirMatch) {
   EXPECT_EQ(scene(), SCENE_CHANNEL);
 }
 
+TEST_F(GuildMissions, ANewDaysOnesTakeThePlaceOfYesterdays) {
+  enter(PopupType::MISSION_GUILD), tap("tab_daily");
+  servers().clock.set(servers().clock.today() + day - 1), TimeManager::SetUTCStandard(servers().clock.now());
+  pass(15), picture("guild_missions_of_the_new_day");
+  EXPECT_TRUE(sees("btn_go"));
+}
+
 struct GuildRankings : GuildLife {};
 
 TEST_F(GuildRankings, ShowTheOwnGuildAndFindOthers) {

@@ -1,4 +1,5 @@
 // What the game server tells of missions, and what it is asked.
+#include "app/guild_manager.h"
 #include "app/late_taps.h"
 #include "app/timed_records.h"
 #include "data/records/define.h"
@@ -85,6 +86,7 @@ const net::OnMessage listed{[](const P_GC_USER_MISSION_LIST& page) {
   missionManager().HasAllUserMissionList = true;
   missionManager().RefreshUserMission();
   Send_CG_USER_RESERVED_MISSION_LIST(fromTheStart, fromTheStart);
+  if (GuildManager::IsGuildJoin()) Send_CG_USER_GUILD_MISSION_LIST(fromTheStart);
 }};
 
 const net::OnMessage reservedListed{[](const P_GC_USER_RESERVED_MISSION_LIST& page) {

@@ -210,6 +210,10 @@ void TeamTag::join(Group& group, Player& player) {
     for (const auto& message : found->second->announcement) player.connection->sendBytes(message);
 }
 
+void TeamTag::leave(Player& player) {
+  if (Group* const group = groupOf(player)) group->present.erase(&player);
+}
+
 TEAM_TAG_TOURNAMENT_GROUP_INFO TeamTag::describe(const Group& group) const {
   TEAM_TAG_TOURNAMENT_GROUP_INFO told;
   told._groupId = group.id;

@@ -50,6 +50,7 @@ class TeamTag {
   Group* groupOf(const Player& player);
   TEAM_TAG_TOURNAMENT_GROUP_INFO describe(const Group& group) const;
   void join(Group& group, Player& player);
+  void leave(Player& player);  // before the next game
 
   TEAM_TAG_INFO info;
   std::vector<Group> groups;

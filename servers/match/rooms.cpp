@@ -17,6 +17,7 @@
 #include "servers/match/loadouts.h"
 #include "servers/servers.h"
 #include "servers/strict.h"
+#include "servers/team_tag.h"
 #include "servers/tournament.h"
 #include "servers/tournament_loadout.h"
 
@@ -244,6 +245,7 @@ const Answer raid{[](Player& player, const P_CG_GUILD_RAID_MATCH& request) {
 const Answer leave{[](Player& player, const P_CG_LEAVE_MATCH&) {
   if (HostedMatch::of(player)) return notify(player, Cause::MNC_CANNOT_LEAVE_MATCH);
   leaveRoom(player);
+  player.servers.state<TeamTag>().leave(player);
   notify(player, Cause::MNC_LEAVE_MATCH_SCENE);
 }};
 

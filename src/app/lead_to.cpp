@@ -12,7 +12,10 @@ bool isWaitingRoom(int32_t scene) {
 void leadTo(int32_t scene) {
   if (flowHooks.closePopups) flowHooks.closePopups();
   const auto go = [scene] { global().ChangeScene(scene); };
-  if (isWaitingRoom(global().currentScene) && flowHooks.leaveSeat)
+  // Who waits with the team would otherwise be taken into its game, and be refused any other match.
+  const bool hasSeat =
+      isWaitingRoom(global().currentScene) || global().isIn(SceneFlow::SCENE::SCENE_TEAM_TAG_MATCH);
+  if (hasSeat && flowHooks.leaveSeat)
     flowHooks.leaveSeat(go);
   else
     go();

@@ -402,6 +402,18 @@ TEST_F(AllContests, EndASearchWhenTheCupGetsOtherTimes) {
   EXPECT_FALSE(servers().heard<P_CG_LEAVE_MATCH>().empty());
 }
 
+TEST_F(AllContests, LetACupsPlayerGoFromTheTeamsRoom) {
+  teamTag().apply(player()), cup().apply(player());
+  teamTag().moveTo(teamTag().day()._matchStartTime + 5);
+  waitFor("Your team's match begins!"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; }), pass(3);
+  moveCup(cup().info.timestampForStageBegin[3] + 5), waitFor(call), picture("contests_cup_calls_the_team");
+  tap("btn_ok"), waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
+  pass(TeamTag::waiting), tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+  EXPECT_EQ(global().RoomInfo.playType, Define::PLAY_TYPE::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
+}
+
 TEST_F(AllContests, EndASearchForAnOtherOnesMatch) {
   playFinal();
   while (popups() > 0) back(), pass(1);

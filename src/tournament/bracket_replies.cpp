@@ -60,7 +60,7 @@ void leaveOldScreen(auto... scenes) {
   if (!global().isIn(scenes...) || global().isInGameReady) return;
   tellNews({.message = strings().GetString("Tournament_42"),
             .okAction = [] { leadTo(SCENE::SCENE_LOBBY); },
-            ._askerIsThere = [=] { return global().isIn(scenes...); }});
+            ._askerIsThere = [old = global().currentScene] { return global().isIn(old); }});
 }
 
 void tellDefault(const std::string& contest, bool isWon, std::function<void()> okAction = {}) {

@@ -118,6 +118,15 @@ TEST_F(TheCup, CallsWhoChangesLoadoutsWhenTheMatchesBegin) {
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
+TEST_F(TheCup, SendsNobodyOutOfTheRoomBecauseOfAScreenThatWasLeft) {
+  cup().apply(player());
+  go(SCENE_TOURNAMENT_LOBBY), pass(2);
+  moveToStage(4, -5);  // it is announced with other times
+  waitFor("Your tournament match begins!"), tap("btn_ok"), pass(5);
+  EXPECT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
+  EXPECT_EQ(popups(), 0);
+}
+
 TEST_F(TheCup, TakesNobodyBetweenRegistrationAndMatches) {
   moveToStage(4, -30);
   go(SCENE_TOURNAMENT_LOBBY), pass(2), picture("cup_closed");

@@ -108,12 +108,7 @@ PanelContents Clockwork::panelOf(int64_t playerID) const {
       .use = {.refusal = [this] { return mayStillRoll(main()) ? "" : text::of("8th_effect_popup_desc_5"); },
               .worksDuringCard = true,
               .script = [this](int32_t id) { return *abilityOf(id)->scriptList; },
-              .pick =
-                  [] {
-                    PickOptions options = PickOptions::ofMapAbility(SkillCardHud::EType::ClockWork);
-                    options.promptStays = 3;  // it lies on the mats
-                    return options;
-                  },
+              .pick = [] { return PickOptions::ofMapAbility(SkillCardHud::EType::ClockWork); },
               .endsWithPopups = true,
               .send =
                   [this](int32_t id, Aim aim) {

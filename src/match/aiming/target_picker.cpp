@@ -16,9 +16,9 @@
 #include "match/hud/match_hud.h"
 #include "match/pieces/ingame_character.h"
 #include "text/string_manager.h"
-#include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "widgets/events.h"
+#include "widgets/measure.h"
 
 using engine::Routine;
 using EType = SkillCardHud::EType;
@@ -152,8 +152,21 @@ void TargetPicker::say(const PickOptions& options, const Targets& targets) {
   showPart(banner, "eff_delay", targets.arePlayers() && options.kind != EType::GameMapItem);
   showPart(banner, "effect", !options.effect.empty());
   writePart(banner, "txt_effect", options.effect);
-  stop("hide");
-  if (options.promptStays > 0) start(util::DelayDeactive(banner, options.promptStays), "hide");
+  placePrompt(targets.blocks);
+}
+
+// It stands inside the ring of blocks. Some maps have blocks there, too; then it stands above them.
+void TargetPicker::placePrompt(const std::vector<int32_t>& blocks) const {
+  constexpr float inside = 60, above = 226;
+  engine::Object& banner = *hand()._goSelectTargetAlert;
+  banner.setPosition({0, inside});
+  const widget::Bounds box = widget::worldBounds(banner);
+  const bool isInTheWay = std::ranges::any_of(blocks, [&](int32_t id) {
+    const auto region = stage_->GetRegion(id);
+    const engine::Vec3 spot = region ? widget::seenFrom(region->worldPosition(), *region, banner) : box.max;
+    return spot.x > box.min.x && spot.x < box.max.x && spot.y > box.min.y && spot.y < box.max.y;
+  });
+  if (isInTheWay) banner.setPosition({0, above});
 }
 
 // --- a player

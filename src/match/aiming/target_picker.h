@@ -20,7 +20,6 @@ struct PickOptions {
   // the kind of target.
   std::string prompt = {}, effect = {};
   bool isPrompted = true;  // false: another prompt stands there
-  float promptStays = 0;   // seconds, where it would lie on what is to be tapped; 0: until the choice is over
   // Told to the other players, unless empty.
   std::string blockStatus = "INGAME_STATUS_ALERT_SKILL_TARGET_CITY";
 
@@ -49,6 +48,7 @@ class TargetPicker : public engine::Component {
   engine::Routine pickPlayer(Round& round, const Targets& targets);
   engine::Routine pickBlock(Round& round, const Targets& targets, bool isTimed);
   void say(const PickOptions& options, const Targets& targets);
+  void placePrompt(const std::vector<int32_t>& blocks) const;
   void VisibleUIPlayerSelect(const std::vector<int64_t>& candidates);
   void giveBoardBack() const;
   void drop();

@@ -161,6 +161,20 @@ TEST_F(EventsTest, QuickTapsTurnARingOfCardsOneByOne) {
   EXPECT_EQ(std::ranges::count(heard, "back_0 click"), 1);
 }
 
+TEST_F(EventsTest, AnAnimationOfManyShortStepsCanBeSkipped) {
+  hear(box("ok", {0, 0, 100, 100}));
+  tap({0, 0}), take();
+  int steps = 0;
+  for (; take().empty() && steps < 8; ++steps) {
+    Object& cover = Object::create("cover", &root);
+    cover.add<Panel>().setDepth(5);
+    hear(box("skip", {0, 0, 100, 100}, 0, &cover));
+    frame(), tap({0, 0});
+    cover.destroyNow();
+  }
+  EXPECT_LT(steps, 5);
+}
+
 TEST_F(EventsTest, GlobalHandlersComeFirstThenControlsThenListeners) {
   Object& object = box("row", {0, 0, 100, 100});
   Toggle& toggle = object.add<Toggle>();

@@ -26,9 +26,10 @@ bool areNeighbours(const Ref<Panel>& one, const Ref<Panel>& other) {
 // What a finger finds at a place. The next row of a list is the same to it, and so is the next card of a ring.
 struct Find {
   Ref<Panel> panel;
-  std::string kind;
+  std::string kind, path;
   Find(const Ref<Object>& object = {}) {
-    if (object) panel = object->inParents<Panel>(), kind = withoutNumber(object->name());
+    if (!object) return;
+    panel = object->inParents<Panel>(), kind = withoutNumber(object->name()), path = object->path();
   }
   bool operator==(const Find& other) const {
     return kind == other.kind && (panel == other.panel || areNeighbours(panel, other.panel));
@@ -51,7 +52,10 @@ void watchLastClick() {
   constexpr double seconds = 10;  // a server may have to answer before something opens
   if (realTime() - last.time > seconds) return;
   Find now(hitTest(last.place).object);
-  if (now != last.now) last.now = std::move(now), last.changedAt = realTime();
+  if (now == last.now) return;
+  // Each step of an animation has a cover of its own, and all of them together have come with the first.
+  if (last.now == last.clicked || now.path != last.now.path) last.changedAt = realTime();
+  last.now = std::move(now);
 }
 
 bool hasJustCome(Vec2 pixels) {

@@ -143,7 +143,9 @@ const net::OnMessage defaultWin{[](const P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN& not
 const net::OnMessage won{[](const P_GC_TOURNAMENT_WINNER& winner) {
   if (!cup().info) return;
   cup().winner = winner;
-  if (!global().isIn(SCENE::SCENE_TOURNAMENT_REWARD)) global().ChangeScene(SCENE::SCENE_TOURNAMENT_REWARD);
+  // Who has gone on meanwhile may be in a match.
+  if (global().isIn(SCENE::SCENE_LOBBY, SCENE::SCENE_TOURNAMENT_MATCH) && !global().isInGameReady)
+    global().ChangeScene(SCENE::SCENE_TOURNAMENT_REWARD);
 }};
 
 const net::OnMessage cancelled{[](const P_GC_TOURNAMENT_CANCEL&) {

@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "items/characters/large_portrait.h"
+#include "match/entry/match_making.h"
 #include "net/messages/matching.h"
 #include "rules/alert_marks.h"
 #include "servers/mailbox.h"
@@ -403,6 +404,16 @@ TEST_F(TheCup, ShowsItsWinner) {
   finalists.leftCharacterID = 1, finalists.rightAccountSeq = winner.id, finalists.rightCharacterID = 2;
   player().send(finalists), pass(0.2);
   EXPECT_EQ(character(), 2);
+}
+
+TEST_F(TheCup, ALateWinnerTakesNobodyOutOfAMatch) {
+  cup().moveOn(cup().info.timestampForShowResultBegin + 5 - servers().clock.now()), pass(1);
+  servers().delay<P_CG_TOURNAMENT_WINNER>(8);
+  tap("Anchor/tournament/Root"), pass(0.5);
+  NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, 1);
+  waitUntil([this] { return scene() == SCENE_GAME; }, 7), pass(15);
+  EXPECT_TRUE(::cup().winner);
+  EXPECT_EQ(scene(), SCENE_GAME);
 }
 
 TEST_F(TheCup, StandsWhereItIsAfterALogin) {

@@ -83,8 +83,10 @@ void ingame_main::end(const P_GC_GAME_END& message) {
 // The room has broken up. Who practises or has come back to a match is led out of it.
 void ingame_main::receiveOther(const PACKET_BASE& packet) {
   if (packet.type == P_GC_ERROR::ID &&
-      packet.as<P_GC_ERROR>().errorCode == PACKET_ERROR_CODE::ERROR_EXIT_PLAY)
+      packet.as<P_GC_ERROR>().errorCode == PACKET_ERROR_CODE::ERROR_EXIT_PLAY) {
     notes<NextMatch>().asked.reset();
+    moment(MayNotLeave{});
+  }
   if (packet.type != P_GC_MATCHING_NOTICE::ID) return;
   const bool isAlone =
       PlayTypeHelper::IsPlayTypePractice(global().RoomInfo.playType) || global().isContinueGame;

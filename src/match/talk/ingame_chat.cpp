@@ -47,6 +47,7 @@ void ingame_chat::created() {
     Active(!gameState<StoryMatch>().isPlaying);
   });
   main().at<PlayerLeaves>(*this, [this](PlayerLeaves) { Active(false); });
+  main().at<MayNotLeave>(*this, [this](MayNotLeave) { Active(!gameState<StoryMatch>().isPlaying); });
   main().onArrival<P_GC_INGAME_CHAT>(*this, [this](const P_GC_INGAME_CHAT& p) {
     const Player *owner = main().Viewer(), *sender = main().GetPlayer(p.playerID);
     if (owner && sender) AddChat(*owner, *sender, p);

@@ -3,6 +3,7 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "match/talk/test_talk.h"
 #include "net/messages/chat.h"
+#include "net/messages/packet_ids.h"
 #include "widgets/panel.h"
 #include "widgets/text_input.h"
 
@@ -30,6 +31,14 @@ TEST_F(MatchChat, ColorsItsLinesBySideAndKeepsATeamsLinesToIt) {
     EXPECT_EQ(bubble(), line) << fields;
   }
   picture("chat_team");
+}
+
+TEST_F(MatchChat, ComesBackForWhoMayNotLeave) {
+  begin();
+  main().GiveUp(false), frame();
+  EXPECT_FALSE(shown("btn_off"));
+  send("ERROR errorCode=" + std::to_string(PACKET_ERROR_CODE::ERROR_EXIT_PLAY)), frame();
+  EXPECT_TRUE(shown("btn_off"));
 }
 
 TEST_F(MatchChat, ItsWindowKeepsTheLinesByTheirTabs) {

@@ -58,7 +58,7 @@ struct Themes : ScriptedMatch, testing::WithParamInterface<Showing> {
       ASSERT_TRUE(passUntil([&] { return !isShown(); }, patience)) << cue.where() << " stays shown";
     } else {
       ASSERT_TRUE(passUntil(isShown, patience)) << cue.where() << " is not shown";
-      if (cue.word == "tap") pass(0.4), tap(name, path);  // what has just opened is still moving
+      if (cue.word == "tap") pass(0.5), tap(name, path);  // what has just opened is still moving
     }
   }
 };

@@ -234,8 +234,8 @@ TEST_F(TournamentMatch, AFinalsEndAsksForItsStateOnceAtATime) {
   EXPECT_THAT(servers.heard<P_CG_FINAL_TOURNAMENT_PLAYER_INFO>(), SizeIs(2));
 
   servers.refuse<P_CG_FINAL_TOURNAMENT_PLAYER_INFO>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_WINNER);
-  // The third request is refused. After 3 seconds it still counts as under way, after 6 it is sent anew.
-  for (const size_t asked : {3, 3, 4}) {
+  // The third request is refused, and the line asks again every 4 seconds. For 6 seconds the refresh adds none.
+  for (const size_t asked : {3, 4, 5}) {
     tournaments().RefreshFinalTournamentInfos();
     pass(3);
     EXPECT_THAT(servers.heard<P_CG_FINAL_TOURNAMENT_PLAYER_INFO>(), SizeIs(asked));

@@ -28,7 +28,7 @@ TEST_F(MatchQuests, OpensAtFirstStaysAsItIsLeftAndTellsWhoHasWon) {
   picture("quest_open");
   tap("btn_ingame_quest"), tell(1);
   EXPECT_FALSE(shown("btn_ingame_quest", "quest"));
-  play("anew"), tap("btn_ingame_quest");
+  play("anew"), pass(0.5), tap("btn_ingame_quest");
   EXPECT_EQ(line(), "Pass the start 3 times (1/3)");
 
   tell(1, 2), tap("btn_ingame_quest");

@@ -76,13 +76,21 @@ TEST_F(AssetsTest, APictureIsDecodedWhenItsPixelsAreNeeded) {
   EXPECT_THAT(logged, Contains(HasSubstr("Sprite/cut.png: ")));
 }
 
+// Other tests may have left pictures.
+std::shared_ptr<void> holdAllBut(int64_t pixels) {
+  int64_t free = 0;
+  for (int64_t part = int64_t{1} << 40; part > 0; part /= 2)
+    if (hasMemoryFor(free + part)) free += part;
+  return holdMemory(free - pixels);
+}
+
 TEST_F(AssetsTest, WhatIsBeyondTheMemoryOfAllPicturesIsMissing) {
   const Picture green{3, 2, std::vector<uint32_t>(6, 0xff00ff00)};
   const std::vector<uint8_t> png = green.encodePng();
   file("Sprite/late.png", std::string(png.begin(), png.end()));
   open();
   expectError("Sprite/late.png: too many");
-  const auto others = holdMemory((int64_t{1} << 29) - 4096 * 4096);
+  const auto others = holdAllBut(4096 * 4096);
   TexturePtr large = Texture::target(4096, 4096);
   EXPECT_NE(multipliedPixels(assets::texture("Sprite/late")->parts()).pixels, green.pixels);
   large.reset();
@@ -93,7 +101,7 @@ TEST_F(AssetsTest, WhatIsBeyondTheMemoryOfAllPicturesIsMissing) {
 TEST_F(AssetsTest, ABundlesSoundTakesPartOfThatMemory) {
   const auto read = [] { return std::optional(std::string(40 << 20, 'x')); };
   assets::mount({{"Sound/first.wav", read}, {"Sound/second.wav", read}}, "nothing");
-  const auto others = holdMemory((int64_t{1} << 29) - 4096 * 4096);
+  const auto others = holdAllBut(4096 * 4096);
   expectError("Sound/first.wav: no sound");
   EXPECT_TRUE(assets::sound("Sound/first"));
   expectError("Sound/second.wav: too many");

@@ -52,21 +52,28 @@ std::string replacedInPath(std::string url, std::string_view from, std::string_v
   return url;
 }
 
+// Paths are appended to it, each with a slash before it.
+std::string serviceAddress(const Json& json) {
+  std::string address = json.text();
+  address.erase(address.find_last_not_of("/ \t\r\n") + 1);
+  return address;
+}
+
 void ParseVersionInfo(const Json& block) {
   global().patch_State = block["state"].toInt();
   global().patch_version = block["patch_version"].toInt();
   global().patch_bytes_version = block["bytes_version"].toInt();
   global().patch_additional_version = block["additional_version"].toInt();
   auto& addresses = gameState<PatchAddresses>();
-  addresses.patch_LoginUrl = block["login_url"].text();
-  addresses.patch_FriendUrl = block["friend_url"].text();
-  addresses.patch_GuildUrl = block["guild_url"].text();
-  addresses.patch_ReportUrl = block["report_url"].text();
-  addresses.patch_MissionUrl = block["mission_url"].text();
-  addresses.patch_BillingUrl = block["billing_url"].text();
-  addresses.patch_PromotionUrl = block["promotion_url"].text();
-  addresses.patch_MiscUrl = block["misc_url"].text();
-  addresses.patch_MiddleWareUrl = block["mw_url"].text();
+  addresses.patch_LoginUrl = serviceAddress(block["login_url"]);
+  addresses.patch_FriendUrl = serviceAddress(block["friend_url"]);
+  addresses.patch_GuildUrl = serviceAddress(block["guild_url"]);
+  addresses.patch_ReportUrl = serviceAddress(block["report_url"]);
+  addresses.patch_MissionUrl = serviceAddress(block["mission_url"]);
+  addresses.patch_BillingUrl = serviceAddress(block["billing_url"]);
+  addresses.patch_PromotionUrl = serviceAddress(block["promotion_url"]);
+  addresses.patch_MiscUrl = serviceAddress(block["misc_url"]);
+  addresses.patch_MiddleWareUrl = serviceAddress(block["mw_url"]);
   gameState<VersionTexts>().patch_SiegeUrl = block["sg_url"].text();
   gameState<VersionTexts>().patch_string = block["patch_string"].text();
   global().patch_TutorialPass = block["tutorial_pass"].text();

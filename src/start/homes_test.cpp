@@ -5,6 +5,8 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <boost/json/parse.hpp>
+#include <boost/json/serialize.hpp>
 #include <filesystem>
 
 #include "app/game_global.h"
@@ -13,6 +15,7 @@
 #include "engine/log.h"
 #include "engine/log_output.h"
 #include "engine/settings.h"
+#include "engine/zip.h"
 #include "platform/desktop/back_end.h"
 #include "platform/sdk/auth.h"
 #include "servers/content_server.h"
@@ -152,6 +155,18 @@ TEST_F(DISABLED_Disks, AFullOneIsNamedAndTheDownloadGoesOnOnceThereIsRoom) {
   EXPECT_FALSE(reachLobby());
   EXPECT_TRUE(shows("The disk is full"));
   picture("no_room_for_the_account");
+}
+
+TEST_F(DISABLED_Disks, AListWithFarTooLargeSizesFillsNone) {
+  auto& replaced = servers().state<servers::ContentServer>().replaced;
+  const std::string path = "android/patch_result.assetbundle";
+  const auto zip = engine::Zip::open(*servers().state<servers::ContentServer>().file(path));
+  boost::json::array entries = boost::json::parse(*zip->read(zip->entries()[0])).as_array();
+  for (boost::json::value& entry : entries) entry.as_object()["size"] = 900 << 20;
+  replaced[path] =
+      engine::Zip::pack(std::vector<engine::Zip::File>{{"list", boost::json::serialize(entries)}});
+  mountHome(0, "size=500m");
+  EXPECT_TRUE(reachLobby());
 }
 
 TEST_F(DISABLED_Disks, AClosedOneIsPlayedFromOrNamed) {

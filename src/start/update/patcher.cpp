@@ -22,6 +22,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/table.h"
 #include "engine/asset_mount.h"
+#include "engine/assets.h"
 #include "engine/background.h"
 #include "engine/file_bytes.h"
 #include "engine/files.h"
@@ -63,6 +64,7 @@ struct OpenedBundle {
   AssetBundle bundle;      // null when it is not there, or damaged
   uint32_t crc = 0;        // of the file
   std::string error = {};  // why it did not come
+  int status = 0;          // of the server's reply, if it was asked
 };
 
 // Unpacks all of it to see whether it is whole, unless its file is still the one that was found so before.
@@ -78,6 +80,9 @@ Task<OpenedBundle> opened(std::string path, uint32_t wholeCrc = 0) {
 
 // Whether the error came from the disk. It then begins with the file's name.
 bool isOfDisk(const std::string& error, const std::string& file) { return error.starts_with(file); }
+
+// Whether the server has not got it, rather than being away for a moment.
+bool isRefusal(int status) { return status >= 400 && status < 500; }
 
 bool isTooLong(const Transfer& reply) { return reply.error().starts_with("more than"); }
 
@@ -142,7 +147,7 @@ Task<OpenedBundle> fetchBundle(std::string address, std::string file, uint32_t l
       co_return OpenedBundle{.error = problem};
     co_return co_await opened(file);
   }
-  if (!reply.error().empty()) co_return OpenedBundle{.error = reply.error()};
+  if (!reply.error().empty()) co_return OpenedBundle{.error = reply.error(), .status = reply.status()};
   std::error_code none;
   const uint64_t size = fs::file_size(file, none);
   if (listedSize != 0 && size != listedSize)
@@ -447,8 +452,8 @@ Task<bool> Patcher::CheckPatchList() {
     const std::string why = reply.error().empty() ? "holds no list" : reply.error();
     logTrouble("The list of bundles is not to be had: " + address + ": " + why);
     if (reply.error().empty()) trouble = damagedAtServer();
-    // An additional pack that the player has, or has agreed to, may have been withdrawn.
-    if (reply.status() >= 400 && reply.status() < 500) util::ForgetAdditionalVersion();
+    // An additional pack that the player has, or has agreed to, may have been withdrawn or spoilt.
+    if (reply.error().empty() || isRefusal(reply.status())) util::ForgetAdditionalVersion();
     util::SetLastError(reply.error().empty() ? ERROR::CL_PATCH_RESULT_FILE_DATA_NONE
                                              : ERROR::CL_PATCH_RESULT_FILE_DOWN_FAIL);
     co_return false;
@@ -484,6 +489,12 @@ Routine Patcher::SetAdditionalBundleFileSize() {
 
 Task<bool> Patcher::DownloadAndCacheAsync(engine::Ref<engine::Component> host) {
   if (!bundles().IsReady() && !co_await downloadAll(host)) co_return false;
+  if (!engine::assets::exists("Prefab/LOGIN_UI_ROOT", "xml")) {
+    logTrouble("The server's bundles hold no title screen");
+    util::ForgetAdditionalVersion();
+    trouble = damagedAtServer();
+    co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
+  }
   const std::string_view language = ResourceManager::GetLanguage(ResourceManager::LangType());
   const bool isComplete = hasTexts(language);
   if (!isComplete) logTrouble("The server's data holds no texts");
@@ -528,12 +539,19 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
     record_.forgetAllBut(listed_);
   }
   loadedBytes_ = loadedFiles_ = 0;
-  trouble = troubleToStore(patchResultList_);
-  if (trouble) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
+  isSpoilt_ = false;
+  lackOfRoom_ = troubleToStore(patchResultList_);
+  if (lackOfRoom_ && homeTrouble(0)) {  // while there is some room, the list's sizes may be what is wrong
+    trouble = lackOfRoom_;
+    co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
+  }
   std::vector<engine::Pending> downloaders;
   for (int i = 0; i < MAX_DOWNLOAD_COROUTINE_COUNT; ++i) downloaders.push_back(host->start(Download()));
   co_await engine::whenAll(downloaders);
-  if (progress_->done != progress_->total) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
+  if (progress_->done != progress_->total) {
+    if (isSpoilt_) util::ForgetAdditionalVersion();  // not before the other downloaders have ended
+    co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
+  }
   util::SetSavedPatchVersion(util::GetPatchVersion());
 
   const bool hasData = co_await DownloadBytesAsync();
@@ -570,6 +588,7 @@ Routine Patcher::Download() {
       loadedFiles_ += std::ssize(fetched.bundle->entries());
       if (loadedBytes_ > mostBytes || loadedFiles_ > mostFiles) {
         trouble = damagedAtServer();
+        isSpoilt_ = true;
         co_return logTrouble(text::format("The server's bundles are too large: {0} bytes in {1} files so far",
                                           loadedBytes_, loadedFiles_));
       }
@@ -580,9 +599,10 @@ Routine Patcher::Download() {
     const bool came = fetched.error.empty(), isDisk = isOfDisk(fetched.error, file);
     logTrouble((came ? "AssetBundle NULL " : "DOWNLOAD_STATE.FAILED error - ") + address + ' ' +
                fetched.error);
-    if (isDisk) trouble = homeTrouble(entry.size, fetched.error);
+    if (isDisk) trouble = lackOfRoom_ ? lackOfRoom_ : homeTrouble(entry.size, fetched.error);
     if (isDisk || entry.retryCount == bundleRetries) {
       if (came) trouble = damagedAtServer();
+      isSpoilt_ |= came || isRefusal(fetched.status);
       co_return MLog::Log("ab Load Failed!" + address);
     }
     ++entry.retryCount;

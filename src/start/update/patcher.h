@@ -65,6 +65,8 @@ class Patcher {
   PatchResults patchResultList_;  // the downloaders' queue
   std::set<std::string> listed_;  // all bundles that the server has, in small letters
   int64_t loadedBytes_ = 0, loadedFiles_ = 0;
+  bool isSpoilt_ = false;              // the server has not got what its list names
+  std::optional<Trouble> lackOfRoom_;  // by the sizes in the list
   DownloadRecord record_;
   bool showLanguagePackPatch_ = false;
   struct Progress {

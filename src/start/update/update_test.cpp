@@ -381,6 +381,12 @@ TEST_F(StartUp, LeadsIntoTheLobbyAndAnIdlePlayerOutAgain) {
   tap("OK"), reachTitle();
 }
 
+TEST_F(StartUp, AServicesAddressMayEndWithASlash) {
+  content().live()["login_url"] = servers().address() + "/login/ ";
+  install(), tap("Play");
+  waitUntil([&] { return scene() == SCENE_LOBBY; });
+}
+
 TEST_F(StartUp, AServerThatFallsSilentIsGivenUp) {
   servers().delay("/patch/live/android/1/patch_result.assetbundle", 1000);
   waitFor("10005", 170);
@@ -438,6 +444,38 @@ TEST_F(StartUp, APackThatIsGoneFromTheServerKeepsNobodyOut) {
   engine::settings::setInt(StoredSettingKeys::SAVED_PATCH_VERSION, gone);
   engine::settings::setInt(StoredSettingKeys::SAVED_ADDITIONAL_VERSION, gone);
   restart(), reachTitle();
+}
+
+TEST_F(StartUp, ASpoiltPackKeepsNobodyOut) {
+  install();
+  publish();
+  content().live()["patch_version"] = content().live()["bytes_version"] = 1;
+  content().live()["additional_version"] = 2;
+  const std::string longer = content().replaced[list];
+  content().replaced.clear();
+  const std::string packsList = "/patch/live/android/2/patch_result.assetbundle",
+                    news = "/patch/live/android/2/news";
+  const WebReply page{.body = "<html>Not here</html>"}, gone{.status = 404};
+  for (const auto& [path, reply] : {std::pair{packsList, page}, {news, page}, {news, gone}}) {
+    servers().replace(packsList, [longer](const WebRequest&) { return WebReply{.body = longer}; });
+    servers().replace(path, [reply](const WebRequest&) { return reply; });
+    engine::settings::setInt(StoredSettingKeys::REQUEST_ADDITIONAL_VERSION, 2);
+    restart();
+    waitUntil(
+        [&] { return canTap("Try again") || canTap("Download") || world().sceneName() == "scene_login"; },
+        20);
+    if (canTap("Try again")) tap("Try again");
+    waitUntil([&] { return canTap("Download") || world().sceneName() == "scene_login"; }, 20);
+    if (canTap("Download")) tap("Download");
+    reachTitle();
+  }
+}
+
+TEST_F(StartUp, AListWithoutTheScreensIsTold) {
+  content().replaced[list] = zipOf({{"list", "[]"}});
+  waitFor("The data on the server is damaged");
+  content().replaced.clear();
+  tap("Try again"), reachTitle();
 }
 
 TEST_F(StartUp, AMatchIsPlayedFromTheBundlesAndMeasuresThePackAgain) {

@@ -111,7 +111,8 @@ void Events::lookUnder(TouchState& touch) {
 
 void Events::press(TouchState& touch) {
   lookUnder(touch);
-  if (touch.under && !hasJustCome(touch.position)) touch.pressed = touch.under;
+  touch.pressed = touch.under;
+  if (hasJustCome(touch.position)) touch.click = ClickRule::never;
   touch.beganOnWidget = touch.onWidget;
   if (selection_ && selection_ != touch.pressed) select(nullptr);
   if (!touch.pressed) return;

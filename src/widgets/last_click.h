@@ -1,5 +1,5 @@
-// What comes under a finger right where it has clicked takes no touch at first: that was meant for what lay there
-// before, and might pay for what lies there now.
+// What comes under a finger right where it has clicked can't be clicked at first: that was meant for what lay
+// there before, and might pay for what lies there now.
 #pragma once
 
 #include "engine/object.h"

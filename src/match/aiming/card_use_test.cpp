@@ -54,7 +54,7 @@ struct CardInPlay : ScriptedCards {
   }
   void pressUse(size_t place) {
     hand().cards().at(place)->VisibleSkillCard();
-    pass(0.3);
+    pass(0.5);
     tap("btn_use");
   }
   void use(size_t place) { pressUse(place), pass(1.5); }
@@ -138,7 +138,7 @@ TEST_F(ScriptedCards, EachSaysWhatIsChosenAndWhatThatDoes) {
     SCOPED_TRACE(one.card);
     handOf(main(), 1).cards = {bringIntoPlay(main(), {.skillId = one.card})};
     play("anew\n" + ownTurn());
-    hand().cards().at(0)->VisibleSkillCard(), pass(0.3), tap("btn_use"), pass(1.5);
+    hand().cards().at(0)->VisibleSkillCard(), pass(0.5), tap("btn_use"), pass(1.5);
     EXPECT_EQ(textOf("select_target_alert", "Label"), one.prompt);
     EXPECT_THAT(textOf("select_target_alert", "effect/txt_effect"), HasSubstr(one.effect));
     picture(text::format("card_{0}", one.card));
@@ -520,7 +520,7 @@ struct OwnSkill : ScriptedCards {
     tap(button, "ani_main/on/btn_character_skill"), pass(0.5);
     tap("btn_use"), pass(1.5);
   }
-  void useCard() { hand().cards().at(0)->VisibleSkillCard(), pass(0.3), tap("btn_use"), pass(1.5); }
+  void useCard() { hand().cards().at(0)->VisibleSkillCard(), pass(0.5), tap("btn_use"), pass(1.5); }
   bool isRollLocked() const { return stage()._diceControl->IsRollBtnLock; }
 };
 

@@ -13,8 +13,8 @@ void leadTo(int32_t scene) {
   if (flowHooks.closePopups) flowHooks.closePopups();
   const auto go = [scene] { global().ChangeScene(scene); };
   // Who waits with the team would otherwise be taken into its game, and be refused any other match.
-  const bool hasSeat =
-      isWaitingRoom(global().currentScene) || global().isIn(SceneFlow::SCENE::SCENE_TEAM_TAG_MATCH);
+  const bool hasSeat = isWaitingRoom(global().currentScene) || global().isTeamTagObserver ||
+                       global().isIn(SceneFlow::SCENE::SCENE_TEAM_TAG_MATCH);
   if (hasSeat && flowHooks.leaveSeat)
     flowHooks.leaveSeat(go);
   else

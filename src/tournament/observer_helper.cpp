@@ -15,14 +15,10 @@
 #include "net/messages/errors.h"
 #include "net/messages/observer.h"
 #include "net/messages/team_tag.h"
-#include "rules/tournament_rules.h"
 #include "session/disconnect.h"
 #include "session/keep_alive.h"
 #include "start/login/line_login.h"
-#include "text/text_of.h"
 #include "ui/popup_manager.h"
-#include "ui/popup_types.h"
-#include "ui/questions.h"
 
 using namespace NetworkProcess;
 using net::Line;
@@ -77,10 +73,6 @@ engine::Routine awaitMatch() {
 }
 
 engine::Routine connectToRelay() {
-  // Nobody is called to an own match while they watch one.
-  if (util::isOwnMatchNear() &&
-      !co_await ask({.popupType = PopupType::OKCANCEL, .message = text::of("Tournament_40")}))
-    co_return giveUp();
   engine::RoutineHandle& waiting = relayWait().routine;
   waiting.end();
   waiting = engine::startFree(awaitMatch(), "awaitMatch");

@@ -63,6 +63,8 @@ enum class ViewOrder {
   serverNotices,
   opening,
   end,
+  callsToMatches,
+  callsToTheTeam,
   // what needs all others
   reconnect,
   restoredLooks,

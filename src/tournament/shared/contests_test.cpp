@@ -197,18 +197,43 @@ TEST_F(AllContests, WarnBeforeEachOtherMatch) {
   }
 }
 
-TEST_F(AllContests, WarnWhoWantsToWatchBeforeAnOwnMatch) {
+TEST_F(AllContests, CallWhoWatchesAnotherMatch) {
   playFinal();
   while (popups() > 0) back(), pass(1);
   moveCup(cup().info.timestampForStageBegin[3] + 120);
   moveFinal(finals().times.timestampForStageBegin[0] - 100);
   openCup(), waitUntil([this] { return scene() == SCENE_TOURNAMENT_MATCH; });
-  pass(5);
-  for (const char* answer : {"btn_cancel", "btn_ok"}) {
-    tap("btn_observer"), tap("btn_ok");
-    waitFor("Your tournament match begins soon, and you may miss it."), tap(answer), pass(2);
-  }
-  waitUntil([this] { return scene() == SCENE_GAME; });
+  pass(5), tap("btn_observer"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_GAME; }), pass(10);
+  moveFinal(finals().times.timestampForStageBegin[0] + 5);
+  waitFor(call), picture("contests_final_calls_a_watcher"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+}
+
+TEST_F(AllContests, CallWhoWatchesTheOwnTeam) {
+  teamTag().apply(player()), cup().apply(player());
+  teamTag().moveTo(teamTag().day()._matchStartTime + 5), pass(3);
+  auto& players = teamTag().groupOf(player())->players;
+  std::swap(players[0], players[1]);
+  waitFor("Your team's match begins!"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 90), pass(10);
+  ASSERT_TRUE(global().isTeamTagObserver);
+  moveCup(cup().info.timestampForStageBegin[3] + 5), waitFor(call), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; }), pass(3), tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+  EXPECT_FALSE(global().isTeamTagObserver);
+}
+
+TEST_F(AllContests, CallToEachMatchThoughTheyBeginAtOnce) {
+  playFinal(), cup().apply(player());
+  while (popups() > 0) back(), pass(1);
+  global().chooseMatch(Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, 1), global().hostRoom({});
+  go(SCENE_ROOM);
+  cup().moveOn(cup().info.timestampForStageBegin[3] + 5 - time());
+  moveFinal(finals().times.timestampForStageBegin[0] + 5);
+  waitFor(std::string("Grand Final\n") + call), tap("btn_cancel");
+  waitFor(std::string("Park Cup\n") + call), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
 }
 
 TEST_F(AllContests, CallToAFinalsGameOnlyUntilItIsPlayed) {

@@ -8,6 +8,9 @@
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "items/owned/mailbox.h"
+#include "match/core/ingame_main.h"
+#include "match/core/match_views.h"
+#include "match/core/room_rules.h"
 #include "match/entry/match_making.h"
 #include "match/entry/match_start.h"
 #include "rules/alert_marks.h"
@@ -39,10 +42,11 @@ struct Call {
   bool isAnswered = false;
   engine::Ref<POPUP_Base> dialog = {};
 
+  bool isShown() const { return dialog && dialog->isOpen(); }
   // By a window that a late answer has opened. The player wouldn't see the time run out.
   bool isCovered() const {
     const GUIManager* const gui = currentGui();
-    const int top = gui && dialog && dialog->isOpen() ? gui->GetLastPopupDepth() : -1;
+    const int top = gui && isShown() ? gui->GetLastPopupDepth() : -1;
     return top >= 0 && top + 1 < GUIManager::MAX_POPUP && gui->layer(top)._PopupBase != dialog;
   }
 };
@@ -248,6 +252,18 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) {
     scene.restart(watchFinal(), "watchFinal");
 }};
 
+// Who only watches a match can leave it for an own one.
+class CallsWhoWatches : public engine::Component {
+ public:
+  void created() override {
+    if (!IsWatchedMatch()) return;
+    start(watch<Cup>(), "watchCup");
+    start(watch<League>(), "watchLeague");
+    start(watchFinal(), "watchFinal");
+  }
+};
+const MatchView<CallsWhoWatches> duringOthersMatches{ViewOrder::callsToMatches};
+
 std::string textOf(const MatchCall& call, int64_t secondsLeft) {
   const std::string text = toldOf(call.name, call.text);
   if (call.joinsEnd == 0) return text;
@@ -264,11 +280,19 @@ engine::Routine endWithMatch(engine::Ref<POPUP_Base> call, bool (*isOpen)()) {
 }
 
 // The server may refuse the way there, or another match begin. Then the player is asked again.
-engine::Routine awaitArrival(std::string_view contest, int32_t room) {
+engine::Routine goToMatch(std::string_view contest, MatchCall call) {
+  if (const auto watched = ingame_main::current(); watched && global().isObserverMode) {
+    watched->OnExit(false);
+    co_await engine::until(
+        [] { return !ingame_main::current() && global()._nextScene == SCENE::SCENE_NONE; });
+    if (global().isIn(call.room)) co_return;  // its bracket leads there by itself
+  }
+  if (!call.isOpen()) co_return PopupManager::ShowToastID("Tournament_89");
+  call.enter();
   constexpr double patience = 10;
   const double begun = engine::realTime();
-  co_await engine::until([=] { return global().isIn(room) || engine::realTime() > begun + patience; });
-  if (!global().isIn(room)) gameState<Calls>().last[contest].isAnswered = false;
+  co_await engine::until([=] { return global().isIn(call.room) || engine::realTime() > begun + patience; });
+  if (!global().isIn(call.room)) gameState<Calls>().last[contest].isAnswered = false;
 }
 
 }  // namespace
@@ -278,8 +302,8 @@ void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
   Call& last = gameState<Calls>().last[contest];
   // Any other dialog takes the place of the one that is open, and the call has to come back after it.
   const bool isOld = last.match == match;
-  const bool mustWait = mustDialogsWait() && !last.isCovered();
-  if (isOld && (last.isAnswered || mustWait || isWaitingRoom(global().currentScene))) return;
+  const bool mustWait = (last.isShown() || mustDialogsWait()) && !last.isCovered();
+  if (isOld && (last.isAnswered || mustWait)) return;
   last = {.match = match};
   NetworkProcess::CancelMatch();
   const auto answered = [contest] { gameState<Calls>().last[contest].isAnswered = true; };
@@ -288,9 +312,7 @@ void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
                      .okAction =
                          [call, answered, contest] {
                            answered();
-                           if (!call.isOpen()) return PopupManager::ShowToastID("Tournament_89");
-                           call.enter();
-                           engine::startFree(awaitArrival(contest, call.room), "awaitArrival");
+                           engine::startFree(goToMatch(contest, call), "goToMatch");
                          },
                      .cancelAction = answered};
   const auto shown = tellAtOnce(std::move(question));

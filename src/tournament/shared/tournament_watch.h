@@ -1,5 +1,5 @@
-// Follows the tournaments' schedules wherever the player is, but for the match: the lobby's buttons count down to
-// what comes next, and who has a match is called to its waiting room.
+// Follows the tournaments' schedules wherever the player is, unless they play a match: the lobby's buttons count down
+// to what comes next, and who has a match is called to its waiting room.
 #pragma once
 
 #include <cstdint>

@@ -3,6 +3,7 @@
 #include "app/lead_to.h"
 #include "core/mlog.h"
 #include "core/time_manager.h"
+#include "match/core/match_views.h"
 #include "net/messages/team_tag.h"
 #include "text/text_of.h"
 #include "tournament/shared/tournament_watch.h"
@@ -55,6 +56,14 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) {
                      SCENE::SCENE_TEAM_TAG_MATCH))
     scene.restart(callToGames(), "callToGames");
 }};
+
+class CallsWhoWatchesOthers : public engine::Component {
+ public:
+  void created() override {
+    if (global().isObserverMode) start(callToGames(), "callToGames");
+  }
+};
+const MatchView<CallsWhoWatchesOthers> duringOthersMatches{ViewOrder::callsToTheTeam};
 
 // After a restart into a game nothing is known of the group, whose score and time it shows.
 engine::Routine askForGroup() {

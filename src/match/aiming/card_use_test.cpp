@@ -54,7 +54,7 @@ struct CardInPlay : ScriptedCards {
   }
   void pressUse(size_t place) {
     hand().cards().at(place)->VisibleSkillCard();
-    pass(0.5);
+    pass(0.8);
     tap("btn_use");
   }
   void use(size_t place) { pressUse(place), pass(1.5); }

@@ -351,6 +351,7 @@ TEST_F(Wire, AnErrorEndsTheWaitOfAnUnlockedRequest) {
 
 TEST_F(Wire, WhatMayCostSomethingOutlastsAnErrorThatMayHaveRefusedAQuestion) {
   greeted();
+  allowError("not handled packet:GC_USER_INFO");  // without the rest of the game nobody hears it
   const P_CG_MASTERY_RUN payment;
   const P_CG_USER_INFO question;
   const auto told = [this] { return std::exchange(answers, {}); };

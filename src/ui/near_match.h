@@ -8,3 +8,7 @@
 // nobody is called to it, so each way into one asks here.
 void unlessOwnMatchIsNear(const engine::Component& asker, std::function<void()> goOn,
                           std::function<void()> giveUp = {});
+
+// For who waits for others: whether one has come near since they agreed, so that they should be asked again.
+bool hasMatchComeNear();
+void agreeToMissMatch();  // for who has been called to it and stays away

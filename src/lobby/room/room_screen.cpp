@@ -21,6 +21,8 @@
 #include "text/map_picture.h"
 #include "ui/board_sounds.h"
 #include "ui/kit.h"
+#include "ui/near_match.h"
+#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/texture.h"
@@ -65,6 +67,7 @@ class GUIroom : public UIRootEx {
   void StartCount();
   void StopCount() { stop("CoCount"); }
   engine::Routine CoCount(int seconds);
+  engine::Routine warnOfOwnMatch();
 
   int32_t playType_ = 0;
   bool isStartCounted_ = false;
@@ -105,7 +108,10 @@ void GUIroom::Initialize() {
   SoundManager::SimplePlay("Sound/Voice_Room_Waiting2", false);
   InitBack([this] { OnButton_btn_back(); });
   listen(roomEvents().cleared, &GUIroom::StopCount);
-  if (isIn) return Show();
+  if (isIn) {
+    start(warnOfOwnMatch(), "warnOfOwnMatch");
+    return Show();
+  }
   global().ClearMatchRoom();
   start(leaveNextFrame());
 }
@@ -233,7 +239,7 @@ void GUIroom::OnButton_btn_back() {
 // --- the start
 
 bool GUIroom::CanStart() const {
-  if (isLeft_) return false;
+  if (isLeft_ || hasMatchComeNear()) return false;
   for (size_t slot = 0; slot < open_.size(); ++slot)
     if (const GameUser* user = userAt(slot); !user || user->_userInfo->gameDBNo == -1) return false;
   return !open_.empty();
@@ -260,6 +266,17 @@ engine::Routine GUIroom::CoCount(int seconds) {
     enterStartedMatch();
   else if (!isLeft_ && !connection()._showDisconnectPopup)
     open({.popupType = PopupType::COMMON_MATCH});
+}
+
+// The others may come so late that a contest's match has come near.
+engine::Routine GUIroom::warnOfOwnMatch() {
+  for (; !isStartCounted_ && !isLeft_; co_await engine::seconds(0.5)) {
+    if (!hasMatchComeNear()) {
+      if (CanStart()) StartCount();
+    } else if (!mustDialogsWait()) {
+      unlessOwnMatchIsNear(*this, [] {}, [this] { OnButton_btn_back(); });
+    }
+  }
 }
 
 // --- the scene

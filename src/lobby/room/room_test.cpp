@@ -16,6 +16,7 @@
 #include "servers/test_client.h"
 #include "servers/tournament.h"
 #include "testing/random_player.h"
+#include "text/text_of.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
 #include "widgets/texture.h"
@@ -88,6 +89,27 @@ TEST_F(Room, TheHostInvitesAFriendAndTheyPlay) {
   EXPECT_FALSE(sees("tab1"));
   awaitMatchWith(bob);
   EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), 1u);
+}
+
+TEST_F(Room, WhoWaitsIsWarnedOnceTheirOwnMatchComesNear) {
+  Friend bob(servers(), "Bob");
+  auto& cup = servers().state<servers::Cup>();
+  cup.apply(player()), pass(1);
+  host(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2), invite("User2", "Bob"), pass(3);
+  EXPECT_EQ(popups(), 0);
+  const std::string question = text::of("Tournament_40");
+  cup.moveOn(300), waitFor(question), pass(0.5), picture("room_near_match");
+  bob.join(player().id), pass(8);
+  EXPECT_TRUE(servers().heard<P_CG_AUTO_MATCH>().empty()) << "the player hasn't answered";
+  tap("btn_ok"), waitFor("Starting in");
+  awaitMatchWith(bob);
+}
+
+TEST_F(Room, WhoIsWarnedOfTheirOwnMatchCanLeave) {
+  auto& cup = servers().state<servers::Cup>();
+  cup.apply(player()), pass(1);
+  host(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2), cup.moveOn(300), waitFor(text::of("Tournament_40"));
+  tap("btn_cancel"), waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
 TEST_F(Room, TheServersOwnPeopleAcceptAndPlay) {
@@ -374,7 +396,7 @@ TEST_F(Room, IsGivenUpForATournamentsMatch) {
   auto& cup = servers().state<servers::Cup>();
   Friend bob(servers(), "Bob");
   cup.apply(player()), cup.moveOn(cup.info.timestampForStageBegin[3] - 5 - servers().clock.now()), pass(1);
-  host(Type::PLAY_TYPE_FREE_TEAM_INVITE_4), invite("User3", "Bob");
+  host(Type::PLAY_TYPE_FREE_TEAM_INVITE_4), tap("btn_ok"), pass(0.5), invite("User3", "Bob");
   waitFor("Your tournament match begins!", 30), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; }), pass(3), picture("called_from_room");
   EXPECT_EQ(scene(), SCENE_TOURNAMENT_ROOM);

@@ -23,6 +23,7 @@
 #include "ui/countdown.h"
 #include "ui/current_gui.h"
 #include "ui/find.h"
+#include "ui/near_match.h"
 #include "ui/news.h"
 #include "ui/popup_base.h"
 #include "ui/popup_manager.h"
@@ -314,7 +315,11 @@ void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
                            answered();
                            engine::startFree(goToMatch(contest, call), "goToMatch");
                          },
-                     .cancelAction = answered};
+                     .cancelAction =
+                         [answered] {
+                           answered();
+                           agreeToMissMatch();
+                         }};
   const auto shown = tellAtOnce(std::move(question));
   engine::startFree(letTapsPass(), "letTapsPass");
   const auto dialog = shown ? shown->get<POPUP_Base>() : nullptr;

@@ -22,11 +22,10 @@ struct AllAsked {
 };
 Asked& asked(size_t record) { return gameState<AllAsked>().records[record]; }
 
-void ask(size_t record) {
+void noteAsked(size_t record) {
   Asked& times = asked(record);
   times.last = now();
   times.first = std::min(times.first, now());
-  NetworkManager::Instance().askByItself(records()[record].ask);
 }
 
 // The servers may be late, refuse, or have nothing new yet. The longer a record is over or unknown, the more
@@ -54,7 +53,8 @@ void askForDue() {
       records()[record].forget();
       asked(record) = {};
     } else if (isDue(record)) {
-      ask(record);
+      noteAsked(record);
+      NetworkManager::Instance().askUnnoticed(records()[record].ask);
     }
   }
 }
@@ -72,7 +72,8 @@ TimedRecord::TimedRecord(Terms terms) {
   if (terms.login)
     net::AfterLogin(*terms.login, [place](const P_GC_LOGIN_USER_INFO&) {
       records()[place].forget();
-      ask(place);
+      noteAsked(place);
+      NetworkManager::Instance().askByItself(records()[place].ask);
     });
 }
 

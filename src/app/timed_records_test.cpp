@@ -119,6 +119,23 @@ TEST_F(Overnight, AListThatComesLateLeavesTheDrawsKnown) {
   EXPECT_GE(eventStates().UserGPGachaInfo._season, 0);
 }
 
+TEST_F(Overnight, ANewDayLocksNothingHoweverSlowTheServersAre) {
+  pass(10);
+  for (const char* list :
+       {"missions", "purchase_missions2", "guild_skin_missions2", "membership_missions", "itemMissions"})
+    servers().delay(std::string("/mission/") + list, 8);
+  servers().delay<P_CG_USER_MISSION_LIST>(3);
+  const auto missionCount = missionManager().MissionInfoCount();
+  sleepFor(1);
+  int locked = 0;
+  for (int frame = 0; frame < 20 * 20; ++frame) {
+    this->frame();
+    if (global().IsLockPacket()) ++locked;
+    EXPECT_GT(missionManager().MissionInfoCount(), missionCount / 2);
+  }
+  EXPECT_EQ(locked, 0);
+}
+
 // As long as the servers are busy, at a login or at midnight, they refuse what is asked only then.
 struct RefusedForAWhile : Overnight {
   RefusedForAWhile() { startsByItself = false; }

@@ -169,24 +169,31 @@ engine::Pending MissionManager::WebGetMissionDatas(bool isAskedAgain) {
     }
     std::optional<WaitLock> lock;
     int left = 5;  // of the requests below
+    Missions found;
     bool isWhole = true, isFailureTold = false;
     engine::Completion over;
   };
-  ClearMissionList();
-  hasAllDefinitions_ = false;
   const auto load = std::make_shared<Load>();
   load->isFailureTold = isAskedAgain;
-  if (!isAskedAgain) load->lock.emplace();
+  if (!isAskedAgain) {
+    load->lock.emplace();
+    ClearMissionList();
+    hasAllDefinitions_ = false;
+  }
   load_ = load;
   const engine::Pending over = load->over;
-  const auto store = [load](const auto& reply) {
-    if (reply)
+  const auto store = [load, isAskedAgain](const auto& reply) {
+    if (reply && isAskedAgain)
+      load->found.insert(load->found.end(), reply->lstItem.begin(), reply->lstItem.end());
+    else if (reply)
       for (const auto& mission : reply->lstItem) missionManager().AddOrUpdateMissionInfo(mission);
     else if (!reply.ReceivePacket)  // a refusal is an answer, too, and was told
       load->isWhole = false;
     if (!reply.ReceivePacket && !std::exchange(load->isFailureTold, true))
       PopupManager::ShowToastID("web_not_reached");
     if (--load->left > 0) return;
+    if (isAskedAgain && load->isWhole) missionManager().ClearMissionList();
+    for (const auto& mission : load->found) missionManager().AddOrUpdateMissionInfo(mission);
     missionManager().hasAllDefinitions_ = load->isWhole;
     missionManager().isIncomplete_ = !load->isWhole;
     missionManager().RefreshUserMission();

@@ -31,7 +31,8 @@ class MissionManager {
 
   // --- definitions
   // Asks for all of them. Done with the last answer, cancelled if one of them never comes.
-  // Nobody waits for what is asked for again: that locks nothing and tells no failure.
+  // Nobody waits for what is asked for again: that locks nothing and tells no failure, and the missions that are
+  // known stay until all have come.
   engine::Pending WebGetMissionDatas(bool isAskedAgain = false);
   bool isIncomplete() const { return isIncomplete_; }  // a service gave no answer the last time
   bool isLoading() const { return !load_.expired(); }

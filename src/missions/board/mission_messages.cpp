@@ -2,6 +2,7 @@
 #include "app/guild_manager.h"
 #include "app/late_taps.h"
 #include "app/timed_records.h"
+#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_mission.h"
 #include "data/tables/data_manager.h"
@@ -41,14 +42,7 @@ const net::AfterLogin steps[] = {
      }},
     {LoginStep::guideMissionReward, [](const Login&) { Send_CG_USER_MISSION_GUIDE_EXTRA_REWARD(); }}};
 
-void askForDefinitions() { missionManager().WebGetMissionDatas(missionManager().isIncomplete()); }
 void askForProgress() { Send_CG_USER_MISSION_LIST(fromTheStart, fromTheStart); }
-
-// Other missions have other progress.
-void askForAll() {
-  askForDefinitions();
-  askForProgress();
-}
 
 // A new week begins with a new day.
 int64_t dayEnd() {
@@ -56,6 +50,19 @@ int64_t dayEnd() {
   const auto daily = missions.GetMissionList({Define::MISSION_CATEGORY::MC_DAILY});
   return daily.empty() ? std::numeric_limits<int64_t>::max() : missions.end_time(*daily.front());
 }
+bool isNewDay() { return now() > dayEnd(); }
+
+void askForDefinitions() {
+  MissionManager& missions = missionManager();
+  missions.WebGetMissionDatas(missions.isIncomplete() || isNewDay());
+}
+
+// Other missions have other progress.
+void askForAll() {
+  askForDefinitions();
+  askForProgress();
+}
+
 // The definitions tell when the day ends, so they go last.
 const TimedRecord ofTheDay[] = {{{.ask = askForProgress,
                                   .end =
@@ -66,7 +73,10 @@ const TimedRecord ofTheDay[] = {{{.ask = askForProgress,
                                         return isKnown ? dayEnd() : 0;
                                       },
                                   .login = LoginStep::missions}},
-                                {{.ask = askForDefinitions,
+                                {{.ask =
+                                      [] {
+                                        if (!missionManager().isLoading()) askForDefinitions();
+                                      },
                                   .end = [] { return missionManager().hasAllDefinitions() ? dayEnd() : 0; },
                                   .login = LoginStep::missionDefinitions}}};
 

@@ -198,8 +198,12 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
   };
   std::erase_if(unanswered_, isAnswered);
   std::erase_if(questions_, isAnswered);
-  const bool answersGame = std::ranges::any_of(
-      repeatable_, [&](const Question& one) { return !one.isPlayers && isAnswered(one); });
+  const auto answersOne = [&](bool Queued::* isSuch, bool value) {
+    return std::ranges::any_of(repeatable_,
+                               [&](const Question& one) { return one.*isSuch == value && isAnswered(one); });
+  };
+  const bool answersGame = answersOne(&Queued::isPlayers, false);
+  const bool answersUnnoticed = answersOne(&Queued::isUnnoticed, true);
   std::erase_if(repeatable_, isAnswered);
   if (lastChoice_ && isAnswered(*lastChoice_)) lastChoice_.reset();
   if (IsLockedGCPacket(packetType)) unlock(Stage::released);
@@ -213,7 +217,9 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
     if (!repeatable_.empty()) restart(askAgain(), "askAgain");
   }
   const auto tell = [&] { net::receive(Line::game, packetType, packet); };
-  if (answersGame)
+  if (answersUnnoticed)
+    askUnnoticed(tell);
+  else if (answersGame)
     askByItself(tell);
   else
     tell();
@@ -344,17 +350,24 @@ void NetworkManager::unlock(Stage stage) {
 
 // --- sending
 
+// Whether it may be a payment, whose button must not be tapped again.
+bool NetworkManager::mustBeNoticed(const Queued& request) {
+  return !request.isUnnoticed && (request.isPlayers || isLockedRequest(request.sent.state()->type));
+}
+
 NetworkManager::Queued NetworkManager::prepare(const PACKET_BASE& packet) const {
   constexpr double secondsAfterATouch = 0.5;
   return {net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = packet.type})),
           messageKind(packet).name, packet.Encoding(),
-          !asksByItself_ && engine::realTime() - touchedAt_ < secondsAfterATouch};
+          !asksByItself_ && engine::realTime() - touchedAt_ < secondsAfterATouch,
+          asksUnnoticed_ && isQuestion(messageKind(packet))};
 }
 
 net::Sent NetworkManager::Post_Send(const PACKET_BASE& packet) {
   MLog::Log("[Post_Send] packetType : " + net::messageName(packet.type));
   if (isLocked()) logHeld();
   const Queued& request = queCGLockPacket_.emplace_back(prepare(packet));
+  if (isLocked() && mustBeNoticed(request)) tellLock();
   if (canBeRepeated(packet)) {
     std::erase_if(repeatable_, [&](const Question& earlier) { return earlier.bytes == request.bytes; });
     repeatable_.push_back({request});
@@ -366,6 +379,12 @@ void NetworkManager::askByItself(const std::function<void()>& ask) {
   const bool before = std::exchange(asksByItself_, true);
   engine::guarded("askByItself", ask);
   asksByItself_ = before;
+}
+
+void NetworkManager::askUnnoticed(const std::function<void()>& ask) {
+  const bool before = std::exchange(asksUnnoticed_, true);
+  askByItself(ask);
+  asksUnnoticed_ = before;
 }
 
 net::Sent NetworkManager::Post_Send_Immediate(const PACKET_BASE& packet) {
@@ -423,14 +442,19 @@ void NetworkManager::transmit(const Queued& request) {
   if (request.isPlayers && !IsLockedCGPacket(state.type)) lastChoice_ = request;
   if (IsLockedCGPacket(state.type)) {
     curLockPacket_ = request.sent;
+    isLockTold_ = false;
     if (hasOwnReply(*findMessageKind(state.type))) unanswered_.push_back(request);
-    net::tell(Moment::locked, Line::game);
+    if (!request.isUnnoticed || std::ranges::any_of(queCGLockPacket_, mustBeNoticed)) tellLock();
   } else {
     const MessageKind& kind = *findMessageKind(state.type);
     (isQuestion(kind) && hasOwnReply(kind) ? questions_ : others_).push_back(request);
   }
   socket(Line::game).Send(request.bytes);
   if (state.type == Packet_CG::CG_SERVER_TIME) TimeManager::SendServerTime();
+}
+
+void NetworkManager::tellLock() {
+  if (!std::exchange(isLockTold_, true)) net::tell(Moment::locked, Line::game);
 }
 
 void NetworkManager::logHeld() const {

@@ -52,6 +52,9 @@ class NetworkManager : public engine::Component {
   // no touch has brought about are the game's own, of which the player is told nothing, and so is all that `ask`
   // sends, and what the answers to them make the game ask.
   void askByItself(const std::function<void()>& ask);
+  // For questions that come again and again: they take no touches away, unless the player's own request has to wait
+  // for them.
+  void askUnnoticed(const std::function<void()>& ask);
   // While an error is heard: whether it refuses one of those.
   bool refusesOwnQuestion() const { return refusesOwnQuestion_; }
 
@@ -81,6 +84,7 @@ class NetworkManager : public engine::Component {
     std::string_view name;
     std::vector<uint8_t> bytes;
     bool isPlayers = false;  // a touch has brought it about
+    bool isUnnoticed = false;
   };
   struct Question : Queued {
     int repeats = 0;
@@ -101,6 +105,8 @@ class NetworkManager : public engine::Component {
   void PostSendPacket();
   void transmit(const Queued& request);
   bool isOnItsWay(const Queued& request);
+  static bool mustBeNoticed(const Queued& request);
+  void tellLock();
   void doubtUnlocked();
   void endDoubt();
   engine::Routine askAgain();
@@ -111,6 +117,7 @@ class NetworkManager : public engine::Component {
   std::array<ClientSocket, 4> sockets_;  // by net::Line
   std::deque<Queued> queCGLockPacket_;
   net::Sent curLockPacket_;  // empty while the lock is free
+  bool isLockTold_ = false;
   // Locked requests whose own reply has yet to come. Another message may have freed the lock, and with it the
   // button that sends the same again.
   std::vector<Queued> unanswered_;
@@ -119,7 +126,7 @@ class NetworkManager : public engine::Component {
   std::optional<double> refusedAt_;   // since when an unlocked request may have been refused
   std::vector<Question> repeatable_;  // questions without an answer, also locked ones
   std::optional<Queued> lastChoice_;  // the player's last request without a lock, until it is answered
-  bool asksByItself_ = false, refusesOwnQuestion_ = false;
+  bool asksByItself_ = false, asksUnnoticed_ = false, refusesOwnQuestion_ = false;
   double touchedAt_ = -std::numeric_limits<double>::infinity();
   bool awaitsGreeting_ = false, expectsMessages_ = false;
   double silentSince_ = 0;

@@ -4,6 +4,7 @@
 #include "core/mlog.h"
 #include "core/time_manager.h"
 #include "match/core/match_views.h"
+#include "net/game/network_manager.h"
 #include "net/messages/team_tag.h"
 #include "text/text_of.h"
 #include "tournament/shared/tournament_watch.h"
@@ -28,6 +29,8 @@ bool isGroupMissing() {
          (state == TT_MATCH || state == TT_NONE);
 }
 
+void askUnnoticed(void (*ask)()) { NetworkManager::Instance().askUnnoticed(ask); }
+
 // The next game begins when the last one has ended, which nobody tells unasked.
 engine::Routine callToGames() {
   constexpr int64_t pause = 20;  // seconds
@@ -35,12 +38,14 @@ engine::Routine callToGames() {
     const bool isKnown = global()._teamTagGroupInfo._groupId != -1;
     if (isGroupMissing() && now() >= askedAt + pause) {
       askedAt = now();
-      NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Request::GET_INFO);
+      askUnnoticed([] { NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Request::GET_INFO); });
     }
     if (canPlay() && isKnown && now() >= std::max(askedAt, teamTag::stageStart()) + pause) {
       askedAt = now();
-      NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(global()._teamTagGroupInfo._groupId,
-                                                             Request::NONE);
+      askUnnoticed([] {
+        NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(global()._teamTagGroupInfo._groupId,
+                                                               Request::NONE);
+      });
     }
     if (canPlay() && isKnown)
       callToMatch(

@@ -276,6 +276,19 @@ TEST_F(TeamTagMatch, IsAskedAboutOnceWhenItsGameShouldHaveBegun) {
             1);
 }
 
+TEST_F(TeamTagMatch, LeavesThePlayerTheScreenWhileItAsksForTheNextGame) {
+  meet(), letMateBegin(), waitFor("Your team's match begins!"), tap("btn_cancel");
+  servers().delay<P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO>(8);
+  const auto asked = [this] { return servers().heard<P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO>().size(); };
+  const size_t before = asked();
+  waitUntil([&] { return asked() > before; }, 120), pass(1);
+  EXPECT_FALSE(global().IsLockPacket());
+  tap("btn_menu"), pass(0.5);
+  NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_REWARD(), pass(0.5);
+  EXPECT_TRUE(global().IsLockPacket())
+      << "the player's own request waits behind it, and must not be sent twice";
+}
+
 TEST_F(TeamTagMatch, ThatWasLeftBeforeItsGameIsForgotten) {
   meet();
   letMateBegin();

@@ -510,6 +510,19 @@ TEST_F(AllContests, CallAgainWhenTheWayToTheMatchWasRefused) {
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
 }
 
+TEST_F(AllContests, CallAgainWhomAnEarlierMatchTakesOutOfTheRoom) {
+  cup().apply(player());
+  servers().delay<P_CG_SINGLE_MATCH>(6);
+  NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, 1);
+  moveCup(cup().info.timestampForStageBegin[3] + 5), waitFor(call), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
+  waitUntil([this] { return scene() == SCENE_GAME; }, 20), pass(3);
+  servers::HostedMatch::of(player())->leave(player());
+  confirmResult(*this), waitFor(call, 20), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; }), pass(3), tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+}
+
 TEST_F(AllContests, TellAfterAMatchThatTheCupIsCalledOff) {
   cup().apply(player()), moveCup(time());
   NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO(), pass(1);

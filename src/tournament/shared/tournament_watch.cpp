@@ -14,6 +14,8 @@
 #include "match/entry/match_making.h"
 #include "match/entry/match_start.h"
 #include "rules/alert_marks.h"
+#include "rules/play_rules.h"
+#include "rules/play_type_helper.h"
 #include "rules/tournament_rules.h"
 #include "text/text_of.h"
 #include "tournament/shared/cup_requests.h"
@@ -280,7 +282,12 @@ engine::Routine endWithMatch(engine::Ref<POPUP_Base> call, bool (*isOpen)()) {
   PopupManager::ClosePopupEx(&call->object());
 }
 
-// The server may refuse the way there, or another match begin. Then the player is asked again.
+bool isContestMatch(int32_t playType) {
+  return util::IsSingleTournament(playType) || PlayTypeHelper::IsPlayTeamTagMode(playType);
+}
+
+// The server may refuse the way there, or a match begin that was asked for before the call, also when the player
+// is there already. Then the player is asked again.
 engine::Routine goToMatch(std::string_view contest, MatchCall call) {
   if (const auto watched = ingame_main::current(); watched && global().isObserverMode) {
     watched->OnExit(false);
@@ -293,7 +300,11 @@ engine::Routine goToMatch(std::string_view contest, MatchCall call) {
   constexpr double patience = 10;
   const double begun = engine::realTime();
   co_await engine::until([=] { return global().isIn(call.room) || engine::realTime() > begun + patience; });
-  if (!global().isIn(call.room)) gameState<Calls>().last[contest].isAnswered = false;
+  if (global().isIn(call.room)) {
+    co_await engine::until([=] { return !global().isIn(call.room); });
+    if (!global().isInMatch() || isContestMatch(global().RoomInfo.playType)) co_return;
+  }
+  gameState<Calls>().last[contest].isAnswered = false;
 }
 
 }  // namespace

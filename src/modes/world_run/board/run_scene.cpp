@@ -18,7 +18,11 @@ struct WorldRunSceneMessage : CataloguedScene {
   }
 };
 const engine::ComponentClass<WorldRunSceneMessage> registered{"WorldRunSceneMessage"};
-const SceneRegistration rules{SceneFlow::SCENE::SCENE_RUN, {.madeAnew = true}};
+// "Back" doesn't lead into a run: what a turn still did when the player was called away is known to the servers only,
+// and they tell it at the entry.
+const SceneRegistration rules{
+    SceneFlow::SCENE::SCENE_RUN,
+    {.backTo = []() -> int32_t { return SceneFlow::SCENE::SCENE_LOBBY; }, .madeAnew = true}};
 
 const engine::Scene scene{"scene_run", [] {
                             addMainCamera().background = engine::Color::hex(boardGrass);

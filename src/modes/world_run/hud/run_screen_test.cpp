@@ -268,6 +268,15 @@ TEST_F(WorldRunScreen, WhoComesBackHasOneHandAndPlaysOn) {
   EXPECT_EQ(ownRun().turn, 1);
 }
 
+TEST_F(WorldRunScreen, BackLeadsWhoWasCalledAwayToTheLobby) {
+  enter({CARD::CARD_MOVE_2});
+  tap("img_box"), tap("UseCardBtn");
+  global().ChangeScene(GameGlobal::SCENE::SCENE_SHOP);  // before the turn is over
+  waitUntil([&] { return scene() == GameGlobal::SCENE::SCENE_SHOP; });
+  pass(1), global().PrevScene();
+  waitUntil([&] { return scene() == GameGlobal::SCENE::SCENE_LOBBY; });
+}
+
 TEST_F(WorldRunScreen, AConnectionLostInATurnLocksNothing) {
   enter({CARD::CARD_MOVE_1});
   servers().delay<P_CG_WORLD_RUN_USE_CARD>(servers::Servers::forever);

@@ -4,6 +4,7 @@
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "lobby/settings/push_permission.h"
+#include "net/messages/lobby.h"
 #include "platform/desktop/back_end.h"
 #include "platform/sdk/consent.h"
 #include "testing/playing.h"
@@ -74,6 +75,17 @@ TEST_F(Settings, TheServerLearnsWhatConcernsTheProfileAndTheDeviceKeepsTheGraphi
   restart();
   EXPECT_FALSE(options::profilePhotos);
   EXPECT_TRUE(player().userInfo.picture_reject_flag);
+}
+
+TEST_F(Settings, ASwitchThatTheServerRefusesIsToldAgain) {
+  const bool wasFindable = player().userInfo.friend_search_flag;
+  openSettings();
+  servers().refuse<P_CG_UPDATE_USER_INFO>(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION);
+  tap("option_Permission/on_off_bt"), pass(1);
+  EXPECT_EQ(player().userInfo.friend_search_flag, wasFindable);
+  servers().restore();
+  pass(5);
+  EXPECT_NE(player().userInfo.friend_search_flag, wasFindable);
 }
 
 TEST_F(Settings, TheBackKeyClosesAPanelBeforeThePopup) {

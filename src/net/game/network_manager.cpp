@@ -83,6 +83,16 @@ bool canBeRepeated(const PACKET_BASE& request) {
   return isQuestion(kind) && !bringsNews && hasOwnReply(kind);
 }
 
+// Choices that the server keeps without an answer. Each tells all of them, so only the last one counts.
+bool isSetting(int32_t request) {
+  return request == Packet_CG::CG_UPDATE_USER_INFO || request == Packet_CG::CG_AUTOPLAY_OPTION;
+}
+
+// No answer tells that it has arrived, and the same once more changes nothing.
+bool isKeptUnanswered(int32_t request) {
+  return isSetting(request) || request == Packet_CG::CG_SKIP_TUTORIAL;
+}
+
 }  // namespace
 
 bool net::isConnected(Line line) { return instance && instance->isConnected(line); }
@@ -230,6 +240,7 @@ bool NetworkManager::isOwnQuestionRefused(bool isLock) const {
       !isLock && lastChoice_ && lastChoice_->sent.state()->leftAt > engine::realTime() - secondsToAnswer;
   return !mayBeAChoice && std::ranges::any_of(repeatable_, [&](const Question& one) {
     const net::Sent::State& asked = *one.sent.state();
+    if (isKeptUnanswered(asked.type) && asked.leftAt <= engine::realTime() - secondsToAnswer) return false;
     const bool mayBeMeant = isLock ? &asked == curLockPacket_.state()
                                    : asked.stage != Stage::queued && !isLockedRequest(asked.type);
     return mayBeMeant && !one.isPlayers;
@@ -249,7 +260,9 @@ engine::Routine NetworkManager::askAgain() {
     if (!stillWaits) {
       if (asked.leftAt <= refusedAt - answerTimeOut) continue;  // it is one that this server doesn't answer
       if (question.repeats++ >= mostRepeats && givesUp(asked.type)) {
-        engine::logWarning("the servers give no answer to " + net::messageName(asked.type));
+        engine::logWarning(
+            (isKeptUnanswered(asked.type) ? "the servers may not keep " : "the servers give no answer to ") +
+            net::messageName(asked.type));
         continue;
       }
       question.sent = net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = asked.type}));
@@ -368,8 +381,11 @@ net::Sent NetworkManager::Post_Send(const PACKET_BASE& packet) {
   if (isLocked()) logHeld();
   const Queued& request = queCGLockPacket_.emplace_back(prepare(packet));
   if (isLocked() && mustBeNoticed(request)) tellLock();
-  if (canBeRepeated(packet)) {
-    std::erase_if(repeatable_, [&](const Question& earlier) { return earlier.bytes == request.bytes; });
+  if (canBeRepeated(packet) || isKeptUnanswered(packet.type)) {
+    std::erase_if(repeatable_, [&](const Question& earlier) {
+      return earlier.bytes == request.bytes ||
+             (isSetting(packet.type) && earlier.sent.state()->type == packet.type);
+    });
     repeatable_.push_back({request});
   }
   return request.sent;

@@ -8,6 +8,7 @@
 #include "net/messages/login.h"
 #include "net/messages/mastery.h"
 #include "net/messages/match_turn.h"
+#include "net/messages/matching.h"
 #include "net/messages/tournament_betting.h"
 #include "testing/log_watch.h"
 #include "ui/replies.h"
@@ -370,6 +371,23 @@ TEST_F(Wire, WhatMayCostSomethingOutlastsAnErrorThatMayHaveRefusedAQuestion) {
   EXPECT_THAT(told(), IsEmpty());
   serverSends(P_GC_USER_INFO());
   EXPECT_THAT(told(), ElementsAre("payment none"));
+}
+
+TEST_F(Wire, ASettingThatMayHaveBeenRefusedIsSentAgainUnlessItHasChanged) {
+  greeted();
+  P_CG_AUTOPLAY_OPTION first, second;
+  second.option.autoBuyout = true;
+  net::send(first), settle();
+  serverSends(refusal(false));
+  net::send(second), pass(5);
+  EXPECT_THAT(requestIds(), ElementsAre(first.type, second.type));
+
+  serverSends(refusal(false)), pass(5);
+  const auto again = requests();
+  ASSERT_EQ(again.size(), 1u);
+  EXPECT_EQ(again[0]->Encoding(), second.Encoding());
+  pass(5);
+  EXPECT_THAT(requestIds(), IsEmpty());
 }
 
 TEST_F(Wire, ARefusalEndsTheWaitAlsoOnceAnotherMessageHasFreedTheLock) {

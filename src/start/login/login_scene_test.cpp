@@ -430,11 +430,11 @@ TEST_F(Title, EachQuestionOfTheLoginIsAskedAgainWhereItIsRefusedAndNothingElse) 
   refuseOnce(P_CG_EXPEDITION_INFO(), P_CG_REFRESH_GACHA_TICKET_INFO_LIST(),
              P_CG_REFRESH_GACHA_MILEAGE_INFO_LIST(), P_CG_PET_LIST(), P_CG_PET_EQUIP_INFO(),
              P_CG_REFRESH_MASTERY_INFO(), P_CG_DECO_EQUIP_INFO(), P_CG_REFRESH_DICE_REWARD_LEVEL(),
-             P_CG_USER_MISSION_GUIDE_EXTRA_REWARD(), P_CG_UPDATE_USER_INFO());
+             P_CG_USER_MISSION_GUIDE_EXTRA_REWARD(), P_CG_CHECK_FRIENDS_COUNT());
   servers().refuse<P_CG_BOX_GACHA_SCHEDULE>(refusal);
   play(), pass(15);
   for (const auto& [id, times] : asked)
-    EXPECT_EQ(times, id == P_CG_UPDATE_USER_INFO::ID ? 1 : 2) << net::messageName(id);
+    EXPECT_EQ(times, id == P_CG_CHECK_FRIENDS_COUNT::ID ? 1 : 2) << net::messageName(id);
   EXPECT_EQ(asked.size(), 10u);
   EXPECT_EQ(servers().heard<P_CG_BOX_GACHA_SCHEDULE>().size(), 4u) << "it stays refused";
   EXPECT_TRUE(pets().IsEquipped());

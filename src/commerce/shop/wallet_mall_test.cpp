@@ -3,6 +3,8 @@
 #include "commerce/billing/billing_requests.h"
 #include "commerce/billing/test_store.h"
 #include "core/saved.h"
+#include "net/messages/membership.h"
+#include "net/messages/packet_ids.h"
 #include "servers/malls.h"
 #include "testing/playing.h"
 #include "ui/popup_types.h"
@@ -55,6 +57,15 @@ TEST_F(DiamondsInTheMall, BringTheirLimitedBonusOnce) {
   EXPECT_EQ(mails(), 1u);
   restart(), enter();
   EXPECT_FALSE(sees("event_limit_1"));
+}
+
+TEST_F(DiamondsInTheMall, AreListedAlsoWhereTheServerFirstRefuses) {
+  back(), pass(0.5);
+  servers().refuse<P_CG_REFRESH_STORE_SUBSCRIPTION>(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION);
+  open(PopupType::WALLET_MALL), pass(1);
+  EXPECT_FALSE(canTap(product));
+  servers().restore();
+  waitFor("50 Diamonds");
 }
 
 TEST_F(DiamondsInTheMall, KeepTheirBonusUntilTheyAreDelivered) {

@@ -69,9 +69,19 @@ bool hasOwnReply(const MessageKind& request) {
 
 // Whether it changes nothing.
 bool isQuestion(const MessageKind& request) {
-  constexpr std::string_view endings[] = {
-      "_INFO",         "_LIST",          "_SCHEDULE",   "_REFRESH_DICE_REWARD_LEVEL",
-      "_EXTRA_REWARD", "_EXISTS_REWARD", "_BUFF_EVENT", "_SCHEDULE_TEAM_TAG_TOURNAMENT"};
+  constexpr std::string_view endings[] = {"_INFO",
+                                          "_LIST",
+                                          "_SCHEDULE",
+                                          "_REFRESH_DICE_REWARD_LEVEL",
+                                          "_EXTRA_REWARD",
+                                          "_EXISTS_REWARD",
+                                          "_BUFF_EVENT",
+                                          "_SCHEDULE_TEAM_TAG_TOURNAMENT",
+                                          "_SERVER_TIME",
+                                          "_GET_OPPONENT",
+                                          "_MINIGAME_RANKING",
+                                          "_REFRESH_SELECT_GACHA",
+                                          "_REFRESH_STORE_SUBSCRIPTION"};
   return std::ranges::any_of(endings, [&](auto ending) { return request.name.ends_with(ending); });
 }
 

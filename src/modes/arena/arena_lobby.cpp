@@ -16,6 +16,7 @@
 #include "ui/near_match.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/wait_lock.h"
 #include "widgets/grid.h"
 
 namespace {
@@ -100,10 +101,17 @@ void GUIMatchUpArenaLobby::InitComponent() {
   items::onTap(*start_, *this, [this] { OnButton_btn_gamestart(); });
 }
 
+// The service may take long over each of three answers. What opens meanwhile, such as a call to a match, can't wait.
 engine::Routine GUIMatchUpArenaLobby::CoInitialize() {
-  co_await InterleagueManager::SendWarWaitAll(web::locked);
+  const auto all = InterleagueManager::SendWarWaitAll(web::unlocked);
+  {
+    const PoliteWaitLock lock;
+    co_await engine::until([&all] { return all.done() || GUIManager::openPopups() > 0; });
+  }
+  const bool hasAll = co_await all;
   showRankers();
   ProcessRewardPopup();
+  if (!hasAll) co_await war::tellAfterError("do_not_recieve_nw_data");
 }
 
 // Giving up dims neither the start nor the loadout: a tap on them then says why they don't open.

@@ -242,6 +242,18 @@ TEST_F(ArenaSeason, AsksForALoadoutBeforeItWarnsOfATournament) {
   EXPECT_TRUE(shows(text::of("do_not_apply_matchup_preset")));
 }
 
+TEST_F(ArenaSeason, LetsACallToAMatchBeAnsweredWhileItsServiceHangs) {
+  begin(war_state::start);
+  auto& cup = servers().state<servers::Cup>();
+  cup.apply(player());
+  for (const char* part : {"get_war_info", "get_war_record", "get_war_play_count"})
+    servers().delay(std::string("/middleware/war/") + part, servers::Servers::forever);
+  go(SCENE_MATCHUP_ARENA), cup.moveOn(cup.info.timestampForStageBegin[3] + 5 - servers().clock.now());
+  waitFor("Your tournament match begins!"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
+  tap("Match_Start_Button"), waitUntil([this] { return scene() == SCENE_GAME; });
+}
+
 TEST_F(ArenaSeason, ARefusalIsToldAndThePlayerGoesOn) {
   begin(war_state::start);
   season().fighter(player()).lose = 1;

@@ -23,6 +23,15 @@ constexpr int32_t playType = Define::PLAY_TYPE::PLAY_TYPE_TEAM_TAG_INDIVIDUAL;
 
 TeamTag::Entry& entryOf(Player& player) { return player.state<TeamTag::Entry>(); }
 bool isPerson(const Player& player) { return player.kind != AccountKind::other; }
+TeamTag& teamTagOf(const Player& player) { return player.servers.state<TeamTag>(); }
+
+// The game that the player's group plays now.
+std::shared_ptr<HostedMatch> matchOf(Player& player) {
+  const TeamTag::Group* own = teamTagOf(player).groupOf(player);
+  const auto& all = player.servers.state<Recordings>().byRoom;
+  const auto found = own ? all.find(own->room) : all.end();
+  return found == all.end() ? nullptr : found->second->match.lock();
+}
 
 }  // namespace
 
@@ -212,6 +221,7 @@ void TeamTag::join(Group& group, Player& player) {
 
 void TeamTag::leave(Player& player) {
   if (Group* const group = groupOf(player)) group->present.erase(&player);
+  if (const auto match = matchOf(player)) match->stopWatching(player);
 }
 
 TEAM_TAG_TOURNAMENT_GROUP_INFO TeamTag::describe(const Group& group) const {
@@ -241,8 +251,6 @@ TEAM_TAG_TOURNAMENT_GROUP_INFO TeamTag::describe(const Group& group) const {
 }
 
 namespace {
-
-TeamTag& teamTagOf(const Player& player) { return player.servers.state<TeamTag>(); }
 
 const Answer schedule{[](Player& player, const P_CG_SCHEDULE_TEAM_TAG_TOURNAMENT&) {
   P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT reply;
@@ -295,14 +303,6 @@ const Answer joinRoom{[](Player& player, const P_CG_JOIN_TEAM_TAG_ROOM&) {
   if (!own || own->isOver()) return player.refuse(Error::ERROR_TEAM_TAG_TOURNAMENT_JOIN);
   teamTagOf(player).join(*own, player);
 }};
-
-// The game that the player's group plays now.
-std::shared_ptr<HostedMatch> matchOf(Player& player) {
-  const TeamTag::Group* own = teamTagOf(player).groupOf(player);
-  const auto& all = player.servers.state<Recordings>().byRoom;
-  const auto found = own ? all.find(own->room) : all.end();
-  return found == all.end() ? nullptr : found->second->match.lock();
-}
 
 const Answer joinDirectly{[](Player& player, const P_CG_JOIN_DIRECT_ROOM&) {
   if (const auto match = matchOf(player)) return match->letIn(player);

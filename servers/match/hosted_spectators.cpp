@@ -27,6 +27,7 @@ P_GC_CONTINUE_DATA_INFO HostedMatch::snapshotForSpectators() const {
 void HostedMatch::watch(Player& player) {
   P_GC_DIRECT_OBSERVE_DATA_INFO snapshot;
   static_cast<P_GC_CONTINUE_DATA_INFO&>(snapshot) = snapshotForSpectators();
+  snapshot.type = P_GC_DIRECT_OBSERVE_DATA_INFO::ID;
   player.send(snapshot);
   for (const auto& landmark : standingLandmarks(*recording_)) player.send(landmark);
   if (std::ranges::count(watchers_, &player) == 0) watchers_.push_back(&player);

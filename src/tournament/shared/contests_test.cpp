@@ -220,7 +220,7 @@ TEST_F(AllContests, CallWhoWatchesTheOwnTeam) {
   ASSERT_TRUE(global().isTeamTagObserver);
   moveCup(cup().info.timestampForStageBegin[3] + 5), waitFor(call), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; }), pass(3), tap("Match_Start_Button");
-  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30), pass(20);  // nothing of the team's game comes here
   EXPECT_FALSE(global().isTeamTagObserver);
 }
 

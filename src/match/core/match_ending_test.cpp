@@ -94,4 +94,11 @@ TEST_F(MatchEndingTest, WhoMayNotLeaveHasNoNextMatchYet) {
   EXPECT_FALSE(main().notes<NextMatch>().asked);
 }
 
+TEST_F(MatchEndingTest, WhoLeavesAfterAWishForAnotherMatchWentUnansweredGoesToTheLobby) {
+  begin();
+  main().notes<NextMatch>().asked.emplace();
+  main().GiveUp(false);
+  EXPECT_FALSE(main().notes<NextMatch>().asked);
+}
+
 }  // namespace

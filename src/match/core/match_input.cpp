@@ -84,6 +84,7 @@ void MatchInput::GiveUp(bool useRankShield, bool useMembershipPoint) const {
   const bool isForVey = !PlayTypeHelper::IsPlayTypeFree(global().RoomInfo.playType);
   if (isForVey && !main_.IsWatcher() && main_.server().isOnline())
     lobbyState().battleLoseMoney = main_.GetCurMyBattleLoseMoney();
+  main_.notes<NextMatch>().asked.reset();  // one that was wished for before, and whose answer didn't come
   OnExit(useRankShield, useMembershipPoint);
 }
 

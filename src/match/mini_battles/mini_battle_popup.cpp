@@ -46,6 +46,7 @@ void popup_mini_battle::Init(MatchStage& stage, const P_GC_ON_MINI_BATTLE& messa
 }
 
 Routine popup_mini_battle::Close() {
+  if (std::exchange(isClosing_, true)) co_return;
   endChoosing();
   ingame_popup_manager& popups = ingame_popup_manager::of(main());
   popups.ActiveBaseUI(true);

@@ -77,4 +77,5 @@ class popup_mini_battle : public engine::Component {
   void SelectCoin(int32_t select);
 
   std::vector<Place> choices_;
+  bool isClosing_ = false;
 };

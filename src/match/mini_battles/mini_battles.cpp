@@ -48,6 +48,8 @@ void MiniBattles::created() {
   main.before<P_GC_MINI_BATTLE_RESULT>(*this, &MiniBattles::showResult);
   main.onArrival<P_GC_EMOTICON>(*this, &MiniBattles::showEmoticon);
   main.before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { return closeUndecided(); });
+  // One of its players may have left, and nobody decides it any more.
+  main.before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { closeUndecided(); });
   main.state<MiniBattleStep>().changed.listen(*this, &MiniBattles::showMultiplier);
   main.showState.listen(*this, &MiniBattles::showMultiplier);
 }

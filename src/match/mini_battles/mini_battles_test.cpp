@@ -177,6 +177,14 @@ TEST_F(MiniBattle, GoesAwayWhenNoResultComes) {
   EXPECT_EQ(player(1).PlayMoney, purse + success);
 }
 
+// Its examiner has left, and the servers go on without a result.
+TEST_F(MiniBattle, DoesNotCoverTheNextTurn) {
+  open(Kind::MBT_GUESS_COIN, 3, "me=1");
+  play("GIVE_TURN toId=1 remainedCycle=9 diceNum=2\nPAUSE_TURN playerID=1 bIs=false\nwait 1");
+  EXPECT_TRUE(shown("btn_roll"));
+  expectOver();
+}
+
 struct Kick {
   int seat, kick, dive;
   const char *panel, *board;

@@ -9,6 +9,7 @@
 #include "net/messages/chat.h"
 #include "net/messages/errors.h"
 #include "net/messages/message_registry.h"
+#include "net/messages/observer.h"
 #include "net/messages/packet_ids.h"
 #include "net/web/web_network_mgr.h"
 #include "platform/front/tessly_controller.h"
@@ -101,6 +102,7 @@ bool isOurs(const servers::Connection& connection) {
 }
 
 int32_t refusalOf(const PACKET_BASE& request) {
+  if (request.type == P_CO_INGAME_ROOM_INFO::ID) return PACKET_ERROR_CODE::ERROR_OBSERVER_INGAME_ROOM_INFO;
   if (directionOf(request.type) != "CH") return PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION;
   const bool isLogin = request.type == P_CH_LOGIN::ID || request.type == P_CH_GUILD_LOGIN::ID;
   return isLogin ? PACKET_ERROR_CODE::ERROR_LOGIN_ERROR : PACKET_ERROR_CODE::ERROR_CHAT_JOIN_ROOM;
@@ -231,9 +233,11 @@ void askAfterCut(Playing& game) {
 // What the game asks by itself comes in the end, without a word. The player may be told what a tap has asked for.
 void askAfterRefusal(Playing& game) {
   const bool isPlayers = fault.refusedAt - fault.touchedAt < secondsAfterATouch;
-  bool isTold = false;
+  bool isTold = false, isAboutOther = isPopupShown(PopupType::TOAST);
   const bool isAnswered = waitFor(game, secondsToAskAgain, [&] {
-    isTold = isTold || isPopupShown(PopupType::TOAST);
+    const bool isToastShown = isPopupShown(PopupType::TOAST);
+    isAboutOther = isAboutOther && isToastShown;
+    isTold = isTold || (isToastShown && !isAboutOther);
     return fault.isAnswered;
   });
   if (!isAnswered) fail("is not asked for again");
@@ -295,7 +299,8 @@ void ask(Playing& game) {
   game.pass(secondsToSettle);
   if (!waitFor(game, secondsToBeTold, [] { return whatHoldsUp().empty(); }))
     fail("in the end there still is " + whatHoldsUp());
-  if (sight::reachable().empty()) fail("nothing can be tapped any more");
+  if (!waitFor(game, secondsToBeTold, [] { return !sight::reachable().empty(); }))
+    fail("nothing can be tapped any more");
   constexpr size_t mostTold = 8;
   const std::vector<std::string> differences = differencesFrom(accountOf(game));
   for (size_t i = 0; i < std::min(mostTold, differences.size()); ++i) fail(differences[i]);

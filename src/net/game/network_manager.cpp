@@ -85,14 +85,6 @@ bool isQuestion(const MessageKind& request) {
   return std::ranges::any_of(endings, [&](auto ending) { return request.name.ends_with(ending); });
 }
 
-// Whether its answer can be told, too. A request for an UPDATE that says something brings one.
-bool canBeRepeated(const PACKET_BASE& request) {
-  const MessageKind& kind = messageKind(request);
-  const bool bringsNews = kind.name.starts_with("P_CG_UPDATE_") &&
-                          request.Encoding().size() > sizeof request.size + sizeof request.type;
-  return isQuestion(kind) && !bringsNews && hasOwnReply(kind);
-}
-
 // Choices that the server keeps without an answer. Each tells all of them, so only the last one counts.
 bool isSetting(int32_t request) {
   return request == Packet_CG::CG_UPDATE_USER_INFO || request == Packet_CG::CG_AUTOPLAY_OPTION;
@@ -100,7 +92,13 @@ bool isSetting(int32_t request) {
 
 // No answer tells that it has arrived, and the same once more changes nothing.
 bool isKeptUnanswered(int32_t request) {
-  return isSetting(request) || request == Packet_CG::CG_SKIP_TUTORIAL;
+  return isSetting(request) || request == Packet_CG::CG_SKIP_TUTORIAL ||
+         request == Packet_CG::CG_DELETE_USER_GUILD_EVENT;
+}
+
+bool canBeRepeated(int32_t request) {
+  const MessageKind& kind = *findMessageKind(request);
+  return isKeptUnanswered(request) || (isQuestion(kind) && hasOwnReply(kind));
 }
 
 }  // namespace
@@ -391,7 +389,7 @@ net::Sent NetworkManager::Post_Send(const PACKET_BASE& packet) {
   if (isLocked()) logHeld();
   const Queued& request = queCGLockPacket_.emplace_back(prepare(packet));
   if (isLocked() && mustBeNoticed(request)) tellLock();
-  if (canBeRepeated(packet) || isKeptUnanswered(packet.type)) {
+  if (canBeRepeated(packet.type)) {
     std::erase_if(repeatable_, [&](const Question& earlier) {
       return earlier.bytes == request.bytes ||
              (isSetting(packet.type) && earlier.sent.state()->type == packet.type);

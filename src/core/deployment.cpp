@@ -1,11 +1,13 @@
 #include "core/deployment.h"
 
 #include <boost/json/parse.hpp>
+#include <boost/json/serialize.hpp>
 
 #include "core/program_state.h"
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/switches.h"
+#include "engine/text_parts.h"
 
 namespace {
 
@@ -20,7 +22,8 @@ bool isThisMachine(std::string_view address) {
 
 // Removes the slash at the end, because paths are appended. An address without a scheme becomes https,
 // because the player's token is sent there; only this machine gets http.
-std::string baseAddress(std::string address) {
+std::string baseAddress(std::string_view given) {
+  std::string address(engine::trimmed(given));
   while (address.ends_with('/')) address.pop_back();
   if (address.empty() || address.find("://") != address.npos) return address;
   return (isThisMachine(address) ? "http://" : "https://") + address;
@@ -29,15 +32,25 @@ std::string baseAddress(std::string address) {
 }  // namespace
 
 Deployment Deployment::fromJson(std::string_view text) {
+  // People write it by hand, with any editor.
+  constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
+  if (text.starts_with(byteOrderMark)) text.remove_prefix(byteOrderMark.size());
+  boost::json::parse_options options;
+  options.allow_comments = options.allow_trailing_commas = true;
   boost::json::error_code error;
-  const boost::json::value root = boost::json::parse(text, error);
-  const auto isText = [](const auto& entry) { return entry.value().is_string(); };
-  if (!root.is_object() || !std::ranges::all_of(root.get_object(), isText)) {
-    engine::logError("deployment.json is no object of texts");
+  const boost::json::value root = boost::json::parse(text, error, {}, options);
+  if (!root.is_object()) {
+    engine::logError("deployment.json is no object of texts, and is not used");
     return {};
   }
   Deployment read;
-  for (const auto& [key, value] : root.get_object()) read.values[key] = value.get_string();
+  for (const auto& [key, value] : root.get_object())
+    if (value.is_string())
+      read.values[key] = value.get_string();
+    else if (value.is_number() || value.is_bool())
+      read.values[key] = boost::json::serialize(value);
+    else
+      engine::logWarning("deployment.json: \"" + std::string(key) + "\" is no text, and is not used");
   for (const char* key : {"game_cdn", "bill", "sys", "push"})
     if (const auto found = read.values.find(key); found != read.values.end())
       found->second = baseAddress(found->second);

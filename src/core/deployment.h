@@ -8,7 +8,7 @@
 #include <vector>
 
 struct Deployment {
-  static Deployment fromJson(std::string_view text);  // logs what is no object of texts, and is then empty
+  static Deployment fromJson(std::string_view text);  // leaves out what is no text, and logs that
 
   std::string text(std::string_view key, std::string_view otherwise = {}) const;
   bool isOnThisMachine() const;  // so that no network is needed

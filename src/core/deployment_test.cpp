@@ -37,6 +37,18 @@ TEST(ADeploymentsSecrets, StayFromAnotherServer) {
 
 TEST(AMalformedDeployment, NamesNoServer) {
   expectError("deployment.json");
-  for (const char* text : {"", "[]", R"({"game_cdn":"a","port":7})"})
+  for (const char* text : {"", "[]", R"({"game_cdn":"a")"})
     EXPECT_EQ(Deployment::fromJson(text).game_cdn, "") << text;
+}
+
+TEST(ADeploymentThatPeopleWrote, LosesOnlyWhatCannotBeUsed) {
+  const Deployment read = Deployment::fromJson(
+      "\xEF\xBB\xBF"
+      R"({
+    "game_cdn": " https://example.org/ ",  // the live one
+    "leaderboard_id": 7, "push": null, "sys": ["a"],
+  })");
+  EXPECT_EQ(read.game_cdn, "https://example.org");
+  EXPECT_EQ(read.text("leaderboard_id"), "7");
+  EXPECT_EQ(read.text("push", "none") + read.text("sys", "none"), "nonenone");
 }

@@ -99,6 +99,7 @@ struct TransferJob {
   curl_socket_t open(const curl_sockaddr& peer);
   std::string partFile() const { return request.file + ".part"; }
   bool isWithinBudget(size_t more);  // counts all that comes, the headers too
+  void tellTooLong();
   size_t takeHeader(std::string_view line);
   bool isPackedOnce(std::string_view header, std::string_view value);
   size_t take(std::string_view data);
@@ -180,6 +181,8 @@ void TransferJob::receive(CURL* curl) {
       CURLOPT_WRITEFUNCTION, +[](char* data, size_t size, size_t count, void* job) {
         return static_cast<TransferJob*>(job)->take({data, size * count});
       });
+  if (request.method != Request::Method::head)  // whose length is that of what does not come
+    set(CURLOPT_MAXFILESIZE_LARGE, static_cast<curl_off_t>(request.budget.bytes));
   set(CURLOPT_NOPROGRESS, 0L);
   set(CURLOPT_XFERINFODATA, this);
   set(
@@ -208,10 +211,11 @@ curl_socket_t TransferJob::open(const curl_sockaddr& peer) {
 
 bool TransferJob::isWithinBudget(size_t more) {
   received_ += more;
-  if (received_ > request.budget.bytes)
-    error = "more than " + std::to_string(request.budget.bytes) + " bytes";
+  if (received_ > request.budget.bytes) tellTooLong();
   return received_ <= request.budget.bytes;
 }
+
+void TransferJob::tellTooLong() { error = "more than " + std::to_string(request.budget.bytes) + " bytes"; }
 
 size_t TransferJob::takeHeader(std::string_view line) {
   if (!isWithinBudget(line.size())) return 0;
@@ -273,6 +277,7 @@ void TransferJob::finish(CURL* curl, CURLcode result) {
   if (cancelled) {
     error = "cancelled";
   } else if (result != CURLE_OK) {
+    if (result == CURLE_FILESIZE_EXCEEDED) tellTooLong();  // by the length that the server tells
     if (error.empty())
       error = isRefused_ ? "a player's address leads into the own network" : curl_easy_strerror(result);
   } else {

@@ -116,6 +116,7 @@ json::value readJson(std::string_view text, const JsonBudget& budget) {
   if (text.starts_with(mark)) text.remove_prefix(mark.size());
   json::parse_options options;
   options.max_depth = budget.levels, options.allow_invalid_utf8 = true;
+  options.allow_trailing_commas = true;  // some texts are written by hand
   json::basic_parser<JsonBuilder> parser(options, budget);
   error_code error;
   const size_t size = parser.write_some(false, text.data(), text.size(), error);

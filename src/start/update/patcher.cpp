@@ -168,6 +168,43 @@ Task<int64_t> sizeOfArchive(int32_t version) {
   co_return std::clamp<int64_t>(data::integer(head.header("Content-Length")).value_or(0), 0, UINT32_MAX);
 }
 
+// Whether the server has another archive by now, which was put right under the same number. An archive ends with
+// its directory, where the check sums of all its files stand.
+Task<bool> isReplaced(std::string address, std::string file) {
+  if (std::error_code problem; fs::file_size(file, problem) == 0 || problem) co_return false;
+  std::string end = co_await engine::beside([file] {
+    constexpr size_t most = 64 << 10;
+    const auto bytes = engine::FileBytes::map(file);
+    const size_t size = std::min(most, bytes.size());
+    return std::string(reinterpret_cast<const char*>(bytes.data()) + bytes.size() - size, size);
+  });
+  constexpr double patience = 5;  // the game can be played without the answer
+  const Transfer reply = co_await fetch(
+      {.address = address,
+       .budget = engine::receipt,
+       .headers = {{"Accept-Encoding", "identity"}, {"Range", text::format("bytes=-{0}", end.size())}}},
+      patience);
+  const bool isEnd = reply.error().empty() && reply.status() == 206;
+  co_return isEnd&& reply.text() != end;
+}
+
+constexpr std::string_view beside = ".new";  // ends the name of an archive that is not in its place yet
+
+// Puts the server's archive in the place of the one that is here, if it is whole.
+Task<bool> replaced(std::string address, std::string file) {
+  const std::string other = file + std::string(beside);
+  const Transfer reply =
+      co_await fetch({.address = address, .budget = engine::contentFile, .file = other}, bundlePatience);
+  std::error_code problem;
+  const bool isWhole = reply.error().empty() && (co_await opened(other)).bundle != nullptr;
+  if (isWhole) fs::rename(other, file, problem);
+  if (isWhole && !problem) co_return true;
+  logTrouble(text::format("The data stays as it is, though {0} has changed: {1}", address,
+                          reply.error().empty() ? "it is damaged" : reply.error()));
+  fs::remove(other, problem);
+  co_return false;
+}
+
 std::string unpackedName(const engine::Zip::Entry& entry) {
   return util::AESEncrypt(entry.name.substr(entry.name.find_last_of("/\\") + 1));
 }
@@ -188,7 +225,7 @@ bool holds(const std::string& file, const engine::Zip::Entry& entry) {
 }
 
 struct Unpacked {
-  bool isArchiveDamaged = false;
+  bool isArchiveDamaged = false, isTooLarge = false;
   std::string problem;               // with a file; empty when all are there
   int64_t size = 0;                  // of all of them
   std::vector<std::string> leftOut;  // their names would be too long, or are empty
@@ -231,8 +268,8 @@ Unpacked unpack(const std::string& path, bool isNew, const std::string& folder, 
   total = wanted.size();
   for (const auto& [name, entry] : wanted) result.size += static_cast<int64_t>(entry->size);
   constexpr int64_t most = 1 << 30;  // hundreds of times ours; all of it is read into memory, too
-  result.isArchiveDamaged = result.size > most;
-  if (result.isArchiveDamaged) {
+  result.isArchiveDamaged = result.isTooLarge = result.size > most;
+  if (result.isTooLarge) {
     engine::logWarning(path + " unpacks to " + std::to_string(result.size) + " bytes");
     return result;
   }
@@ -254,9 +291,11 @@ Unpacked unpack(const std::string& path, bool isNew, const std::string& folder, 
 }
 
 bool isOldArchive(std::string_view name, std::string_view current) {
-  constexpr std::string_view before = "Data_", behind = ".data", brokenOff = ".part";
-  if (name.ends_with(brokenOff)) name.remove_suffix(brokenOff.size());
-  if (!name.starts_with(before) || !name.ends_with(behind) || name == current) return false;
+  if (name == current) return false;
+  constexpr std::string_view before = "Data_", behind = ".data";
+  for (const std::string_view brokenOff : {std::string_view(".part"), beside})
+    if (name.ends_with(brokenOff)) name.remove_suffix(brokenOff.size());
+  if (!name.starts_with(before) || !name.ends_with(behind)) return false;
   const std::string_view version = name.substr(before.size(), name.size() - before.size() - behind.size());
   return !version.empty() && version.find_first_not_of("0123456789") == version.npos;
 }
@@ -425,8 +464,20 @@ Task<bool> Patcher::InstallToCacheAsync() {
 
 // --- what is new
 
+// Whether there is an additional pack to do without, because it can't be had.
+bool Patcher::givesUpPack(bool isSpoilt) {
+  if (util::GetPatchVersion() == global().patch_version) return false;
+  logTrouble(text::format("The additional pack {0} is left out", util::GetPatchVersion()));
+  if (isSpoilt)
+    util::ForgetAdditionalVersion();
+  else
+    isPackAway_ = true;
+  return true;
+}
+
 Task<bool> Patcher::CheckPatchList() {
   DownloadState = CHECK_FILE;
+  if (isPackAway_) global().patch_additional_version = 0;  // until the next start
   _showWifi_UpdatePatch = showLanguagePackPatch_ = false;
   trouble.reset();
   if (BuildSetting::_useResources) {
@@ -451,13 +502,15 @@ Task<bool> Patcher::CheckPatchList() {
   if (!list) {
     const std::string why = reply.error().empty() ? "holds no list" : reply.error();
     logTrouble("The list of bundles is not to be had: " + address + ": " + why);
-    if (reply.error().empty()) trouble = damagedAtServer();
-    // An additional pack that the player has, or has agreed to, may have been withdrawn or spoilt.
-    if (reply.error().empty() || isRefusal(reply.status())) util::ForgetAdditionalVersion();
+    constexpr int patience = 3;  // times that a server may be away
+    const bool isSpoilt = reply.error().empty() || isRefusal(reply.status());
+    if (isSpoilt) trouble = damagedAtServer();
+    if (isSpoilt || ++missedLists_ == patience) givesUpPack(isSpoilt);
     util::SetLastError(reply.error().empty() ? ERROR::CL_PATCH_RESULT_FILE_DATA_NONE
                                              : ERROR::CL_PATCH_RESULT_FILE_DOWN_FAIL);
     co_return false;
   }
+  missedLists_ = 0;
   _updateSize = archiveSize;
   patchResultList_ = record_.LoadPatchResult(*list, EPatch::Resource, _updateSize);
   LoadBundleNameDic(*list);
@@ -491,7 +544,7 @@ Task<bool> Patcher::DownloadAndCacheAsync(engine::Ref<engine::Component> host) {
   if (!bundles().IsReady() && !co_await downloadAll(host)) co_return false;
   if (!engine::assets::exists("Prefab/LOGIN_UI_ROOT", "xml")) {
     logTrouble("The server's bundles hold no title screen");
-    util::ForgetAdditionalVersion();
+    isWorthAnotherTry = givesUpPack(true);
     trouble = damagedAtServer();
     co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
   }
@@ -534,12 +587,12 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
                                    : DOWNLOAD,
         patchResultList_.size());
   MLog::Log("BundlePath:" + bundleAddress(util::GetPatchVersion(), ""));
-  if (!listed_.empty()) {  // an empty list is rather the server's mistake
+  if (!listed_.empty() && !isPackAway_) {  // an empty list is rather the server's mistake
     dropAllBut(listed_);
     record_.forgetAllBut(listed_);
   }
   loadedBytes_ = loadedFiles_ = 0;
-  isSpoilt_ = false;
+  isSpoilt_ = isAway_ = false;
   lackOfRoom_ = troubleToStore(patchResultList_);
   if (lackOfRoom_ && homeTrouble(0)) {  // while there is some room, the list's sizes may be what is wrong
     trouble = lackOfRoom_;
@@ -549,10 +602,12 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
   for (int i = 0; i < MAX_DOWNLOAD_COROUTINE_COUNT; ++i) downloaders.push_back(host->start(Download()));
   co_await engine::whenAll(downloaders);
   if (progress_->done != progress_->total) {
-    if (isSpoilt_) util::ForgetAdditionalVersion();  // not before the other downloaders have ended
+    if (isSpoilt_ || isAway_) isWorthAnotherTry = givesUpPack(isSpoilt_);
     co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
   }
+  const int32_t agreed = settings::getInt(REQUEST_ADDITIONAL_VERSION);
   util::SetSavedPatchVersion(util::GetPatchVersion());
+  if (isPackAway_ && agreed != 0) settings::setInt(REQUEST_ADDITIONAL_VERSION, agreed);
 
   const bool hasData = co_await DownloadBytesAsync();
   settings::save();
@@ -577,7 +632,7 @@ Routine Patcher::Download() {
     OpenedBundle fetched = co_await opened(file, record_.crcOf(entry));
     if (!fetched.bundle) fetched = co_await fetchBundle(address, file, entry.size, mostOfSmallBundle);
     if (fetched.bundle) {
-      dropOtherVersions(entry);
+      if (!isPackAway_) dropOtherVersions(entry);  // the pack's are wanted again
       entry.crc = fetched.crc;
       record_.SetPatchResultInfo(entry);
       bundles()._bundleTable[data::lowerCase(entry.bundleName)] = fetched.bundle;
@@ -601,8 +656,9 @@ Routine Patcher::Download() {
                fetched.error);
     if (isDisk) trouble = lackOfRoom_ ? lackOfRoom_ : homeTrouble(entry.size, fetched.error);
     if (isDisk || entry.retryCount == bundleRetries) {
-      if (came) trouble = damagedAtServer();
-      isSpoilt_ |= came || isRefusal(fetched.status);
+      const bool isSpoilt = came || isRefusal(fetched.status);
+      if (isSpoilt) trouble = damagedAtServer();
+      if (!isDisk) (isSpoilt ? isSpoilt_ : isAway_) = true;
       co_return MLog::Log("ab Load Failed!" + address);
     }
     ++entry.retryCount;
@@ -620,21 +676,26 @@ Task<bool> Patcher::DownloadBytesAsync() {
   }
   const std::string name = text::format("Data_{0}.data", version), address = archiveAddress(version),
                     file = FileUtilEx::PathForDocumentsFile(name);
-  bool isHere = last == version, isDone = isHere && co_await UnZipDataFiles(file);
+  const bool isHere = last == version;
+  if (isHere && co_await isReplaced(address, file) && co_await replaced(address, file))
+    settings::remove(SAVE_BYTES);
+  bool isDone = isHere && co_await UnZipDataFiles(file), isSpoilt = false;
   for (int attempt = 0; !isDone && !trouble; ++attempt) {
     if (attempt == archiveAttempts) {
-      if (isHere) trouble = damagedAtServer();
+      if (isSpoilt) trouble = damagedAtServer();
       break;
     }
     MLog::Log("DownloadBytesAsync: " + address);
     DownloadState = CHECK_FILE;
     const Transfer reply =
         co_await fetch({.address = address, .budget = engine::contentFile, .file = file}, bundlePatience);
-    isHere = reply.error().empty();
-    if (!isHere) logTrouble("The data archive did not come: " + address + ": " + reply.error());
+    const bool came = reply.error().empty();
+    isSpoilt = came || isRefusal(reply.status());
+    if (!came) logTrouble("The data archive did not come: " + address + ": " + reply.error());
+    if (isTooLong(reply)) trouble = damagedAtServer();
     if (isOfDisk(reply.error(), file))
       trouble = homeTrouble(data::integer(reply.header("Content-Length")).value_or(0), reply.error());
-    if (!isHere) continue;
+    if (!came) continue;
     settings::setInt(LAST_VERSION_BYTES, version);
     settings::remove(SAVE_BYTES);
     settings::save();
@@ -665,6 +726,7 @@ Task<bool> Patcher::UnZipDataFiles(std::string archive) {
   if (result.isArchiveDamaged) {
     logTrouble("UnZipFiles error: " + archive + " is damaged");
     forgetArchive();
+    if (result.isTooLarge) trouble = damagedAtServer();  // and would be the next time
   }
   if (!result.problem.empty()) {
     logTrouble("UnZipFiles error: " + result.problem);

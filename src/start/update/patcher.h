@@ -34,6 +34,8 @@ class Patcher {
   bool _showAdditionalPackPatch = false;  // the update is called an additional pack while it is loaded
   std::optional<Trouble> trouble;
   std::optional<Trouble> lack;  // tables are missing, but the player may go on without them
+  // The next attempt does without the additional pack, which is what failed.
+  bool isWorthAnotherTry = false;
   // Of all bundles together: a wrong list may name any number. The names of their files are kept in memory.
   int64_t mostBytes = int64_t{8} << 30, mostFiles = 1'000'000;
   size_t mostOfSmallBundle = 256 << 20;  // which may be larger than its list says
@@ -60,12 +62,16 @@ class Patcher {
   engine::Task<bool> UnZipDataFiles(std::string archive);
   void begin(DOWNLOAD_STATE state, size_t steps);
   void tellMissingTables();
+  bool givesUpPack(bool isSpoilt);
   bool fail(int32_t code, std::string_view message = {});
 
   PatchResults patchResultList_;  // the downloaders' queue
   std::set<std::string> listed_;  // all bundles that the server has, in small letters
   int64_t loadedBytes_ = 0, loadedFiles_ = 0;
-  bool isSpoilt_ = false;              // the server has not got what its list names
+  bool isSpoilt_ = false;    // the server has not got what its list names
+  bool isAway_ = false;      // or doesn't answer
+  bool isPackAway_ = false;  // so that this start does without it
+  int missedLists_ = 0;
   std::optional<Trouble> lackOfRoom_;  // by the sizes in the list
   DownloadRecord record_;
   bool showLanguagePackPatch_ = false;

@@ -93,6 +93,7 @@ class UpdateLogic : public engine::Component {
       const Trouble trouble =
           std::exchange(patcher().trouble, {})
               .value_or(Trouble{text::of("update_title_network"), text::of("update_network")});
+      if (std::exchange(patcher().isWorthAnotherTry, false)) continue;
       lblTroubleTitle_->setText(trouble.title);
       lblTrouble_->setText(trouble.message);
       uiLabelErrorNo_->setText(util::GetLastError());
@@ -129,8 +130,11 @@ class UpdateLogic : public engine::Component {
 
     tellState(text::of("update2"));
     constexpr int listAttempts = 5;
-    for (int attempt = 1; !co_await patcher().CheckPatchList(); ++attempt)
+    constexpr float pause = 0.8f;  // a server that begins anew refuses all that comes within a moment
+    for (int attempt = 1; !co_await patcher().CheckPatchList(); ++attempt) {
       if (attempt == listAttempts) co_return false;
+      co_await engine::seconds(pause);
+    }
     RUVPluginHelper::SendEvent(InAppLog::First_Download_Complete);
     if (patcher()._showWifi_UpdatePatch && patcher()._updateSize >= 1) {
       lblUpdateSize_->setText(text::of("update_ask_download", megabytes(patcher()._updateSize)));

@@ -102,7 +102,8 @@ TEST_F(StartUp, TheFirstAsksAndDownloadsTheSecondDoesNot) {
   const size_t archives = fetched("bytes/Data_1.zip");
   restart(), reachTitle();
   EXPECT_EQ(fetched("android/1/atlas"), 1u);
-  EXPECT_EQ(fetched("bytes/Data_1.zip"), archives);
+  EXPECT_EQ(fetched("bytes/Data_1.zip"), archives + 1);
+  EXPECT_TRUE(servers().heard("/patch/live/bytes/Data_1.zip").back().headers.contains("range"));
 }
 
 TEST_F(StartUp, WhileLostBundlesAreFetchedTheTextSaysWhatTheBarShows) {
@@ -381,8 +382,9 @@ TEST_F(StartUp, LeadsIntoTheLobbyAndAnIdlePlayerOutAgain) {
   tap("OK"), reachTitle();
 }
 
-TEST_F(StartUp, AServicesAddressMayEndWithASlash) {
+TEST_F(StartUp, AnAddressMayEndWithASlashOrWithout) {
   content().live()["login_url"] = servers().address() + "/login/ ";
+  content().reply["bundle_url"] = ' ' + servers().address() + "/patch/live";
   install(), tap("Play");
   waitUntil([&] { return scene() == SCENE_LOBBY; });
 }
@@ -455,20 +457,44 @@ TEST_F(StartUp, ASpoiltPackKeepsNobodyOut) {
   content().replaced.clear();
   const std::string packsList = "/patch/live/android/2/patch_result.assetbundle",
                     news = "/patch/live/android/2/news";
-  const WebReply page{.body = "<html>Not here</html>"}, gone{.status = 404};
-  for (const auto& [path, reply] : {std::pair{packsList, page}, {news, page}, {news, gone}}) {
+  const WebReply page{.body = "<html>Not here</html>"}, gone{.status = 404}, away{.status = 503};
+  for (const auto& [path, reply] :
+       {std::pair{packsList, page}, {news, page}, {news, gone}, {packsList, away}, {news, away}}) {
     servers().replace(packsList, [longer](const WebRequest&) { return WebReply{.body = longer}; });
     servers().replace(path, [reply](const WebRequest&) { return reply; });
     engine::settings::setInt(StoredSettingKeys::REQUEST_ADDITIONAL_VERSION, 2);
     restart();
-    waitUntil(
-        [&] { return canTap("Try again") || canTap("Download") || world().sceneName() == "scene_login"; },
-        20);
-    if (canTap("Try again")) tap("Try again");
     waitUntil([&] { return canTap("Download") || world().sceneName() == "scene_login"; }, 20);
     if (canTap("Download")) tap("Download");
     reachTitle();
+    EXPECT_EQ(util::GetSavedPatchVersion(), 1);
   }
+  // One that was only away comes by itself once its server is back.
+  servers().replace(news, [](const WebRequest&) { return WebReply{.body = zipOf({{"rain", "rain"}})}; });
+  restart(), reachTitle();
+  EXPECT_EQ(util::GetSavedPatchVersion(), 2);
+}
+
+TEST_F(StartUp, AnArchiveThatWasPutRightUnderItsOldNumberIsFetchedAgain) {
+  install();
+  publish();
+  content().live()["patch_version"] = content().live()["bytes_version"] = 1;
+  std::string archive = *content().file("Data.zip"), damaged = archive;
+  damaged.replace(damaged.size() / 3, 100, 100, 'U');
+  for (const bool isDamaged : {true, false}) {
+    servers().replace("/patch/live/bytes/Data_1.zip", [&, isDamaged](const WebRequest& request) {
+      const std::string& body = isDamaged ? damaged : archive;
+      const auto range = request.headers.find("range");
+      if (range == request.headers.end()) return WebReply{.body = body};
+      const size_t size = std::stoul(range->second.substr(std::string("bytes=-").size()));
+      return WebReply{.status = 206, .body = body.substr(body.size() - size)};
+    });
+    restart(), reachTitle();
+    EXPECT_NE(isUnpacked("news.bytes"), isDamaged);
+  }
+  const size_t asked = fetched("bytes/Data_1.zip");
+  restart(), reachTitle();
+  EXPECT_EQ(fetched("bytes/Data_1.zip"), asked + 1) << "only its end is looked at";
 }
 
 TEST_F(StartUp, AListWithoutTheScreensIsTold) {

@@ -54,9 +54,15 @@ std::string replacedInPath(std::string url, std::string_view from, std::string_v
 
 // Paths are appended to it, each with a slash before it.
 std::string serviceAddress(const Json& json) {
-  std::string address = json.text();
-  address.erase(address.find_last_not_of("/ \t\r\n") + 1);
+  std::string address(engine::trimmed(json.text()));
+  address.erase(address.find_last_not_of('/') + 1);
   return address;
+}
+
+// Folders are appended to it, without a slash before them.
+std::string folderAddress(const Json& json) {
+  const std::string address = serviceAddress(json);
+  return address.empty() ? "" : address + '/';
 }
 
 void ParseVersionInfo(const Json& block) {
@@ -131,7 +137,9 @@ void takeServers(const Json& block, bool isLive) {
 
 VersionVerdict SetVersionInfo(const std::string& reply) {
   const Json root = Json::parse(util::plainVersionReply(reply));
-  auto released = versionOf(root["client_version"].text());
+  const std::string version = root["client_version"].text();
+  const bool isWholeNumber = data::integer(version).has_value();  // 10.0 without quotes
+  auto released = versionOf(isWholeNumber ? version + ".0" : version);
   if (!released) return VersionVerdict::none;
   // In place of a store's address stands the version that is to count as under review.
   if (versionOf(root["download_360_url"].text()) == ownVersion) --released->first;
@@ -143,7 +151,7 @@ VersionVerdict SetVersionInfo(const std::string& reply) {
   if (block.size() > 0 && !hasNumbers(block, {"patch_version", "bytes_version"})) return VersionVerdict::none;
 
   global().isLive = isLive;
-  gameState<PatchAddresses>().patch_BundleUrl = root["bundle_url"].text();
+  gameState<PatchAddresses>().patch_BundleUrl = folderAddress(root["bundle_url"]);
   TesslyController::instance().WebViewURL = root["webview_url"].text();
   global().patch_FullMinVersion = root["fullpatch_version"].toInt();
   if (isOutdated) {
@@ -184,7 +192,7 @@ engine::Task<VersionVerdict> ApplicationVersionCheck() {
     const auto verdict = reply.error().empty() ? SetVersionInfo(reply.text()) : VersionVerdict::none;
     if (verdict != VersionVerdict::none) co_return verdict;
     logTrouble("The version server did not answer as it should: " + WebDefineURL::VersionServerURL() + ' ' +
-               reply.error());
+               (reply.error().empty() ? "The reply lacks a version" : reply.error()));
   }
   util::SetLastError(CLIENT_ERROR_CODE::CL_GET_VERSION_SERVER_INFO_FAIL);
   co_return VersionVerdict::none;

@@ -54,7 +54,8 @@ bool answers(const MessageKind& reply, const MessageKind& request) {
   constexpr std::pair<std::string_view, std::string_view> otherNames[] = {
       {"REFRESH_LP_BURNING_SCHEDULE", "REFRESH_LP_BURNNING_SCHEDULE"},
       {"TOURNAMENT_GET_CHARACTER_INFO", "TOURNAMENT_GETCHARACTER_INFO"},
-      {"USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO", "TEAM_TAG_TOURNAMENT_EQUIP_INFO"}};
+      {"USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO", "TEAM_TAG_TOURNAMENT_EQUIP_INFO"},
+      {"USER_POPUPSTORE", "USER_ENABLE_POPUPSTORE"}};
   constexpr size_t prefix = std::string_view("P_GC_").size();
   const std::string_view name = reply.name.substr(prefix), asked = request.name.substr(prefix);
   if (std::ranges::count(otherNames, std::pair(name, asked)) > 0) return true;
@@ -90,10 +91,10 @@ bool isSetting(int32_t request) {
   return request == Packet_CG::CG_UPDATE_USER_INFO || request == Packet_CG::CG_AUTOPLAY_OPTION;
 }
 
-// No answer tells that it has arrived, and the same once more changes nothing.
+// Often no answer tells that it has arrived, and the same once more changes nothing.
 bool isKeptUnanswered(int32_t request) {
   return isSetting(request) || request == Packet_CG::CG_SKIP_TUTORIAL ||
-         request == Packet_CG::CG_DELETE_USER_GUILD_EVENT;
+         request == Packet_CG::CG_DELETE_USER_GUILD_EVENT || request == Packet_CG::CG_USER_ENABLE_POPUPSTORE;
 }
 
 bool canBeRepeated(int32_t request) {

@@ -278,6 +278,7 @@ void TransferJob::finish(CURL* curl, CURLcode result) {
     error = "cancelled";
   } else if (result != CURLE_OK) {
     if (result == CURLE_FILESIZE_EXCEEDED) tellTooLong();  // by the length that the server tells
+    if (result == CURLE_PEER_FAILED_VERIFICATION) error = "the server's certificate doesn't count";
     if (error.empty())
       error = isRefused_ ? "a player's address leads into the own network" : curl_easy_strerror(result);
   } else {

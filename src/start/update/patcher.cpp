@@ -343,6 +343,7 @@ const bool connected = [] {
 struct {
   int requests = 0;
   double lastHeard = 0, ended = 0;
+  bool isCertificateRefused = false;  // by the last one that ended
 } line;
 
 void beginRequest() {
@@ -355,6 +356,11 @@ void beginRequest() {
 }  // namespace
 
 double secondsOfSilence() { return line.requests > 0 ? engine::realTime() - line.lastHeard : 0; }
+
+Trouble lineTrouble() {
+  return {text::of("update_title_network"),
+          text::of(line.isCertificateRefused ? "update_certificate" : "update_network")};
+}
 
 Task<Transfer> fetch(engine::Request request, double stallSeconds) {
   const struct Running : Transfer {
@@ -373,6 +379,7 @@ Task<Transfer> fetch(engine::Request request, double stallSeconds) {
     line.ended = now;
     return transfer.done();
   });
+  line.isCertificateRefused = transfer.error().find("certificate") != std::string::npos;
   co_return Transfer(transfer);
 }
 

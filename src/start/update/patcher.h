@@ -21,6 +21,7 @@ enum class DOWNLOAD_STATE {
 // Given up when nothing has come for that long, and when the routine that waits for it ends.
 engine::Task<engine::Transfer> fetch(engine::Request request, double stallSeconds = 15);
 double secondsOfSilence();  // since a server that somebody waits for was last heard
+Trouble lineTrouble();      // what keeps the last one from answering, as far as the player can mend it
 
 // Functions that return false have set the last error. If the connection is not to blame, they have also set
 // `trouble`.

@@ -90,9 +90,7 @@ class UpdateLogic : public engine::Component {
   Routine CheckUpdateAsync() {
     co_await engine::endOfFrame();
     while (!co_await check() || !co_await download()) {
-      const Trouble trouble =
-          std::exchange(patcher().trouble, {})
-              .value_or(Trouble{text::of("update_title_network"), text::of("update_network")});
+      const Trouble trouble = std::exchange(patcher().trouble, {}).value_or(lineTrouble());
       if (std::exchange(patcher().isWorthAnotherTry, false)) continue;
       lblTroubleTitle_->setText(trouble.title);
       lblTrouble_->setText(trouble.message);

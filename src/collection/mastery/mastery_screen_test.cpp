@@ -56,6 +56,7 @@ TEST_F(Mastery, IsAskedForAgainWhereTheLoginsRequestWasRefused) {
 }
 
 TEST_F(Mastery, ARunLightsANodeARewardIsClaimedAndTheCardShowsTheBonus) {
+  servers().delay<P_CG_MASTERY_RUN>(0);  // what is seen on the way depends on the moment
   tap("btn_inventory"), tap("btn_mastery");
   for (const char* step : {"mastery_tip_1", "mastery_tip_2", "mastery_tip_3"})
     pass(0.3), picture(step), tapAt({640, 30});

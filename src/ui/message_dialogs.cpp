@@ -1,6 +1,5 @@
 #include "ui/message_dialogs.h"
 
-#include "app/late_taps.h"
 #include "engine/log.h"
 #include "text/text_of.h"
 #include "ui/back_board.h"
@@ -45,7 +44,6 @@ class POPUP_common_popup_resize_open_slot : public PopupWith<int64_t> {
     btnCrystal_->clicked.set([this] {
       if (callBeforeClosing(*this, _PopupInfo.okAction)) Close();
     });
-    start(letTapsPass(), "taps");  // a double tap on the slot would pay at once
   }
 
  private:

@@ -2,6 +2,7 @@
 
 #include "app/application.h"
 #include "app/game_global.h"
+#include "app/late_taps.h"
 #include "core/game_state.h"
 #include "net/game/wire.h"
 #include "ui/gui_manager.h"
@@ -28,6 +29,12 @@ void markRead() {
   if (auto& unread = gameState<News>().unread; !unread.empty()) unread.pop_front();
 }
 
+// The player was about to touch what lies below.
+engine::Ref<engine::Object> show(PopupInfo news) {
+  engine::startFree(letTapsPass(), "letTapsPass");
+  return PopupManager::ShowPopupEx(std::move(news));
+}
+
 void showNext() {
   auto& [unread, shown] = gameState<News>();
   // The answer to a late question tells that it is too late.
@@ -42,7 +49,7 @@ void showNext() {
       markRead();
       if (then) then();
     };
-  const auto dialog = PopupManager::ShowPopupEx(std::move(next));
+  const auto dialog = show(std::move(next));
   shown = dialog ? dialog->get<POPUP_Base>() : nullptr;
 }
 
@@ -69,7 +76,7 @@ engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent) {
         return global().isIn(scene) && (!isThere || isThere());
       };
   }
-  return PopupManager::ShowPopupEx(std::move(urgent));
+  return show(std::move(urgent));
 }
 
 bool mustDialogsWait() {

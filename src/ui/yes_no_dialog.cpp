@@ -1,7 +1,6 @@
 #include "ui/yes_no_dialog.h"
 
 #include "app/game_global.h"
-#include "app/late_taps.h"
 #include "app/tickets.h"
 #include "app/web_pages.h"
 #include "core/resource_manager.h"
@@ -57,7 +56,6 @@ void Dialog::OnInitialized() {
   goBtnProbability_->clicked.set(*this, &Dialog::OnButton_btn_ProbOpen);
   showArgument();
   goBtnProbability_->object().setActive(hasOdds());
-  start(letTapsPass(), "taps");  // a double tap on a price would answer before the question is read
 }
 
 void Dialog::showArgument() {

@@ -2,6 +2,7 @@
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/late_taps.h"
 #include "app/room_events.h"
 #include "core/mlog.h"
 #include "core/sound_manager.h"
@@ -274,6 +275,7 @@ engine::Routine GUIroom::warnOfOwnMatch() {
     if (!hasMatchComeNear()) {
       if (CanStart()) StartCount();
     } else if (!mustDialogsWait()) {
+      engine::startFree(letTapsPass(), "letTapsPass");
       unlessOwnMatchIsNear(*this, [] {}, [this] { OnButton_btn_back(); });
     }
   }

@@ -2,7 +2,6 @@
 
 #include "app/application.h"
 #include "app/game_global.h"
-#include "app/late_taps.h"
 #include "app/lead_to.h"
 #include "app/schedules.h"
 #include "app/tournament_state.h"
@@ -332,7 +331,6 @@ void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
                            agreeToMissMatch();
                          }};
   const auto shown = tellAtOnce(std::move(question));
-  engine::startFree(letTapsPass(), "letTapsPass");
   const auto dialog = shown ? shown->get<POPUP_Base>() : nullptr;
   if (!dialog) return;
   last.dialog = dialog;

@@ -11,3 +11,13 @@ inline void tapTwiceQuickly(Playing& player, const Playing::Thing& thing) {
     engine::Input::get().touch(0, place, phase), player.frame();
   player.tapAt(place);
 }
+
+// As somebody does who wants things to go on.
+inline void tapHurriedly(Playing& player, engine::Vec2 place, double seconds) {
+  constexpr double pause = 0.3;
+  for (double left = seconds; left > 0; left -= pause + 2 * Playing::frameSeconds) {
+    for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended})
+      engine::Input::get().touch(0, place, phase), player.frame();
+    player.pass(pause);
+  }
+}

@@ -1,9 +1,11 @@
 #include "widgets/last_click.h"
 
 #include "engine/draw.h"
+#include "engine/input.h"
 #include "engine/world.h"
 #include "widgets/event_camera.h"
 #include "widgets/panel.h"
+#include "widgets/scroll_view.h"
 
 namespace widget {
 
@@ -23,13 +25,17 @@ bool areNeighbours(const Ref<Panel>& one, const Ref<Panel>& other) {
   return name != otherName && withoutNumber(name) == withoutNumber(otherName);
 }
 
-// What a finger finds at a place. The next row of a list is the same to it, and so is the next card of a ring.
+// What a finger finds at a place. The next row of a list is the same to it, and so is the next card of a ring. Only
+// a list's buttons are told apart by their frame, as those of its rows may be built alike.
 struct Find {
   Ref<Panel> panel;
+  Ref<ScrollView> list;
   std::string kind, path;
   Find(const Ref<Object>& object = {}) {
     if (!object) return;
-    panel = object->inParents<Panel>(), kind = withoutNumber(object->name()), path = object->path();
+    panel = object->inParents<Panel>(), list = object->inParents<ScrollView>();
+    kind = withoutNumber(object->name()), path = object->path();
+    if (list && object->parent()) kind = withoutNumber(object->parent()->name()) + '/' + kind;
   }
   bool operator==(const Find& other) const {
     return kind == other.kind && (panel == other.panel || areNeighbours(panel, other.panel));
@@ -41,16 +47,51 @@ struct Click {
   Find clicked, now;
   double time = -std::numeric_limits<double>::infinity(), changedAt = time;
 };
+
+// Taps at one place that follow each other without a pause, also those that nothing hears.
+struct Taps {
+  Vec2 place;
+  double time = -std::numeric_limits<double>::infinity();
+  bool goOn = false, areOver = false;
+};
+
 Click last;
-const Reset reset{[] { last = {}; }};
+Taps taps;
+const Reset reset{[] { last = {}, taps = {}; }};
+
+bool isSamePlace(Vec2 one, Vec2 other) {
+  constexpr float spread = 0.05f;  // of the screen's width
+  return (one - other).length() < Screen::width() * spread;
+}
+
+// Whether a tap there is one of them: the one that begins now, or one that would.
+bool goOnAt(Vec2 pixels) {
+  constexpr double pause = 0.5;
+  if (taps.time == realTime()) return taps.goOn;
+  return isSamePlace(pixels, taps.place) && realTime() - taps.time < pause;
+}
+
+void watchTaps() {
+  for (const Touch& touch : Input::get().touches()) {
+    if (touch.phase != TouchPhase::began) continue;
+    taps.goOn = goOnAt(touch.position);
+    taps.areOver = taps.areOver && taps.goOn;
+    taps.place = touch.position, taps.time = realTime();
+  }
+}
+
+bool hasListMoved() { return last.now.list && last.now.list == last.clicked.list; }
 
 }  // namespace
+
+void endTaps() { taps.areOver = true; }
 
 void noteClick(Vec2 pixels, const Ref<Object>& object) { last = {pixels, object, object, realTime()}; }
 
 void watchLastClick() {
   constexpr double seconds = 10;  // a server may have to answer before something opens
-  if (realTime() - last.time > seconds) return;
+  watchTaps();
+  if (realTime() - last.time > seconds && !taps.goOn) return;
   Find now(hitTest(last.place).object);
   if (now == last.now) return;
   // Each step of an animation has a cover of its own, and all of them together have come with the first.
@@ -60,9 +101,10 @@ void watchLastClick() {
 
 bool hasJustCome(Vec2 pixels) {
   constexpr double seconds = 0.4;
-  constexpr float spread = 0.05f;  // of the screen's width
-  return last.now != last.clicked && realTime() - last.changedAt < seconds &&
-         (pixels - last.place).length() < Screen::width() * spread;
+  const bool goOn = goOnAt(pixels);
+  if (taps.areOver && goOn) return true;
+  return last.now != last.clicked && isSamePlace(pixels, last.place) &&
+         (realTime() - last.changedAt < seconds || (goOn && hasListMoved()));
 }
 
 }  // namespace widget

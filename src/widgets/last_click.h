@@ -1,5 +1,5 @@
 // What comes under a finger right where it has clicked can't be clicked at first: that was meant for what lay
-// there before, and might pay for what lies there now.
+// there before, and might pay for what lies there now. Where a list has moved, the finger has to pause first, too.
 #pragma once
 
 #include "engine/object.h"
@@ -7,6 +7,9 @@
 namespace widget {
 
 bool hasJustCome(engine::Vec2 pixels);
+
+// What comes next isn't meant by a finger that goes on tapping, until it has paused.
+void endTaps();
 
 // For the events.
 void noteClick(engine::Vec2 pixels, const engine::Ref<engine::Object>& object);

@@ -45,6 +45,7 @@ class UIMessageRollBTN : public engine::Component {
   void ThrowDice(bool isForce);  // forced: as strong as chance has it
 
   void update() override;
+  void destroyed() override;
 
  private:
   struct Kind {

@@ -98,6 +98,17 @@ TEST_F(Missions, EachPaysWhatItShowsAndOnlyOnce) {
   }
 }
 
+TEST_F(Missions, HurriedTapsOnAClaimLeadNowhere) {
+  count(Log::MLT_PLAY_TYPE_PRACTICE);
+  openMissions();
+  const engine::Vec2 place = sight::middleOf(the({"Claim", practice}));
+  tapHurriedly(*this, place, 5);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  EXPECT_EQ(popups(), 1);
+  pass(0.5), tapAt(place), pass(1);
+  EXPECT_TRUE(scene() != SCENE_LOBBY || popups() != 1) << "who has paused means the next row";
+}
+
 TEST_F(Missions, AnUnfinishedOneLeadsToItsFeature) {
   openMissions();
   tap({"Go", practice});

@@ -370,6 +370,25 @@ TEST_F(StartUp, AnUnreadableVersionIsAFailedRequestAndAnOldBuildGoesToTheStore) 
   EXPECT_TRUE(shows("A new version"));
 }
 
+TEST_F(StartUp, ASlipInTheVersionsReplyKeepsNobodyOutWhoHasPlayedBefore) {
+  install();
+  const boost::json::object good = content().reply;
+  const struct {
+    const char* name;
+    boost::json::value value;
+  } slips[] = {{"patch_version", "1,0"}, {"bytes_version", nullptr}, {"login_url", ""}};
+  for (const auto& [name, value] : slips) content().live()[name] = value;
+  content().reply["bundle_url"] = nullptr;
+  restart(), reachTitle(), tap("Play");
+  waitUntil([&] { return scene() == SCENE_LOBBY; }, 20);
+
+  for (const boost::json::value& version : {boost::json::value(10.0), boost::json::value("10,0")}) {
+    content().reply = good;
+    content().reply["client_version"] = version;
+    restart(), reachTitle();
+  }
+}
+
 TEST_F(StartUp, LeadsIntoTheLobbyAndAnIdlePlayerOutAgain) {
   install();
   tap("Play");

@@ -7,9 +7,11 @@
 #include "core/last_error.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
+#include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "core/trouble_log.h"
 #include "data/records/converted.h"
+#include "data/records/received_json.h"
 #include "engine/settings.h"
 #include "engine/text_parts.h"
 #include "net/web/web_define_url.h"
@@ -36,11 +38,46 @@ std::optional<Version> versionOf(const std::string& text) {
   return Version{*major, *minor};
 }
 
-bool hasNumbers(const Json& node, std::initializer_list<const char*> keys) {
-  return std::ranges::all_of(keys, [&](const char* key) {
-    const auto number = data::integer(node[key].text());
-    return number && std::in_range<int32_t>(*number);
-  });
+bool isVersionNumber(const std::string& text) {
+  const auto number = data::integer(text);
+  return number && std::in_range<int32_t>(*number);
+}
+bool isThere(const std::string& text) { return !text.empty() && text != "null"; }
+
+struct Needed {
+  const char* name;
+  bool (*isUsable)(const std::string& text);
+};
+constexpr Needed ofReply[] = {{"bundle_url", isThere}};
+constexpr Needed ofBlock[] = {
+    {"patch_version", isVersionNumber}, {"bytes_version", isVersionNumber}, {"login_url", isThere}};
+
+// Nobody can play without these, so one slip in the reply would keep everybody out. The last value that could be
+// used stands in for it.
+Json withNeeded(Json node, std::span<const Needed> all) {
+  if (node.size() == 0) return node;
+  for (const auto& [name, isUsable] : all) {
+    const Saved<std::string> last = Saved<std::string>{"VERSION_REPLY_"}.of(name);
+    const std::string given = node[name].text();
+    if (isUsable(given)) {
+      if (given != last.get()) last.set(given);
+    } else if (last.exists()) {
+      logTrouble(text::format("The version server's {0} can't be used: \"{1}\". {2} is kept", name, given,
+                              last.get()));
+      boost::json::value repaired = data::readJson(node.write(), data::largeJson);
+      repaired.as_object()[name] = last.get();
+      node = Json(std::move(repaired));
+    }
+  }
+  return node;
+}
+
+// A reply without a version that can be read doesn't tell whether this build is outdated, so it goes on.
+Version releasedVersion(const std::string& text) {
+  if (const auto released = versionOf(text)) return *released;
+  if (const auto major = data::integer(text); major && *major > 0) return {*major, 0};  // 10.0 as a number
+  logTrouble("The version server's client_version can't be read: \"" + text + '"');
+  return ownVersion;
 }
 
 // Replaces a text in the path of the address. The host stays as it is.
@@ -136,19 +173,19 @@ void takeServers(const Json& block, bool isLive) {
 }  // namespace
 
 VersionVerdict SetVersionInfo(const std::string& reply) {
-  const Json root = Json::parse(util::plainVersionReply(reply));
-  const std::string version = root["client_version"].text();
-  const bool isWholeNumber = data::integer(version).has_value();  // 10.0 without quotes
-  auto released = versionOf(isWholeNumber ? version + ".0" : version);
-  if (!released) return VersionVerdict::none;
+  const Json root = withNeeded(Json::parse(util::plainVersionReply(reply)), ofReply);
+  if (!root["client_version"].exists()) return VersionVerdict::none;
+  Version released = releasedVersion(root["client_version"].text());
   // In place of a store's address stands the version that is to count as under review.
-  if (versionOf(root["download_360_url"].text()) == ownVersion) --released->first;
+  if (versionOf(root["download_360_url"].text()) == ownVersion) --released.first;
 
   constexpr int32_t useLiveBlock = 2;
-  const bool isOutdated = *released > ownVersion;
-  const bool isLive = *released >= ownVersion || root["review"]["state"].toInt() == useLiveBlock;
-  const Json block = isOutdated ? Json() : root[isLive ? "live" : "review"];
-  if (block.size() > 0 && !hasNumbers(block, {"patch_version", "bytes_version"})) return VersionVerdict::none;
+  const bool isOutdated = released > ownVersion;
+  const bool isLive = released >= ownVersion || root["review"]["state"].toInt() == useLiveBlock;
+  const Json block = isOutdated ? Json() : withNeeded(root[isLive ? "live" : "review"], ofBlock);
+  const auto isNumber = [&](const char* name) { return isVersionNumber(block[name].text()); };
+  if (block.size() > 0 && !(isNumber("patch_version") && isNumber("bytes_version")))
+    return VersionVerdict::none;
 
   global().isLive = isLive;
   gameState<PatchAddresses>().patch_BundleUrl = folderAddress(root["bundle_url"]);
@@ -158,7 +195,7 @@ VersionVerdict SetVersionInfo(const std::string& reply) {
     takeStoreLinks(root);
     MLog::Log("rootNode => " + root.write());
   } else {
-    if (isLive && *released < ownVersion)
+    if (isLive && released < ownVersion)
       MLog::Log("patch_State:2 live ParseVersionInfo => " + block.write());
     else
       MLog::Log((isLive ? "live ParseVersionInfo => " : "review ParseVersionInfo => ") + block.write());

@@ -42,6 +42,7 @@ engine::Task<LoginResult> enterGameServer();
 struct LoginState {
   enum class Stage { none, askingLoginServer, connecting, connected, receiving, creatingUser, inMatch, done };
   Stage stage = Stage::none;
+  bool isFetching = false;  // the player's record has come, and the lists that it leads to are on their way
 
   // --- from the login server
   int32_t checkSum = 0;  // the game server knows the player by it

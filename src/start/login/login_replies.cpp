@@ -40,6 +40,10 @@ void reach(Stage stage) {
   NetworkManager::Instance().expectMessages(false);
 }
 
+const net::At begun{net::Moment::connected, [](net::Line line) {
+                      if (line == net::Line::game) loginState().isFetching = false;
+                    }};
+
 const net::OnMessage greeted{[](const P_GC_CONNECT_OK& greeting) {
   global().ownRecords().connectedGameServerID = greeting.connectedGameServerID;
   NetworkProcess::Send_CG_LOGIN();
@@ -74,6 +78,8 @@ const net::OnMessage admitted{[](const Info& info) {
     if (!global().isContinueGame) NetworkProcess::DisconnectInLobby(true);
     return Pass::stop;
   }
+  // Each record has the features ask for all they show, so one after the other is enough.
+  if (std::exchange(loginState().isFetching, true)) return Pass::stop;
   if (loginState().stage < Stage::receiving) loginState().stage = Stage::receiving;
   global()._lobbyPacketReceiveFinished = false;
   NetworkManager::Instance().expectMessages(true);
@@ -139,6 +145,7 @@ int32_t sceneAfterLogin(int32_t ReconnectScene) {
 
 Pass finishLogin(const P_GC_SKILLMIX_FEVER_INFO&) {
   NetworkProcess::Send_CG_REFRESH_DICE_REWARD_LEVEL();
+  loginState().isFetching = false;
   // A player who has only asked for the stories again stays where they are.
   if (std::exchange(global()._lobbyPacketReceiveFinished, true)) return Pass::stop;
   reach(Stage::done);

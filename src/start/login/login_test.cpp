@@ -190,6 +190,24 @@ TEST_F(Login, ReturnsToTheSceneThatWasLeftWhereThereIsAWayBack) {
   EXPECT_EQ(global().currentScene, SCENE::SCENE_CHANNEL);
 }
 
+TEST_F(Login, AsksOnceHoweverOftenThePlayersRecordComes) {
+  servers.replace([](Connection& connection, const P_CG_LOGIN& request) {
+    servers::Answer::find(P_CG_LOGIN::ID)->run(connection, request);
+    for (int i = 0; i < 100; ++i) connection.send(P_GC_LOGIN_USER_INFO());
+  });
+  ASSERT_EQ(attempt(), LoginResult::inLobby);
+  EXPECT_EQ(steps.size(), 2u);
+  EXPECT_EQ(global().OwnerInfo.accountSeq, servers.accounts().at(0)->id);
+
+  forget();
+  servers.replace([](Connection&, const P_CG_SKILLMIX_FEVER_INFO&) {});
+  begin();
+  stepUntil([&] { return servers.heard<P_CG_SKILLMIX_FEVER_INFO>().size() == 2; });
+  forget();
+  EXPECT_EQ(outcome(), LoginResult::ended);
+  ASSERT_EQ(attempt(), LoginResult::inLobby) << "a login that was cut off holds the next one up";
+}
+
 TEST_F(Login, CreatesAUserWhereThereIsNone) {
   servers.options.account = servers::AccountKind::noUser;
   loginState()._dbgAutoCreateUser = true;

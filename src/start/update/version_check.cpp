@@ -55,7 +55,7 @@ constexpr Needed ofBlock[] = {
 // Nobody can play without these, so one slip in the reply would keep everybody out. The last value that could be
 // used stands in for it.
 Json withNeeded(Json node, std::span<const Needed> all) {
-  if (node.size() == 0) return node;
+  if (!node.isObject() || node.size() == 0) return node;
   for (const auto& [name, isUsable] : all) {
     const Saved<std::string> last = Saved<std::string>{"VERSION_REPLY_"}.of(name);
     const std::string given = node[name].text();

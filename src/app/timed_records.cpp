@@ -16,6 +16,7 @@ struct Asked {
   static constexpr int64_t notYet = std::numeric_limits<int64_t>::max();
   int64_t first = notYet;  // since the record is missing
   int64_t last = 0;        // or when it was still known
+  bool wasKnown = false;   // then, and it has not been asked for since
 };
 struct AllAsked {
   std::vector<Asked> records = std::vector<Asked>(::records().size());
@@ -25,6 +26,7 @@ Asked& asked(size_t record) { return gameState<AllAsked>().records[record]; }
 void noteAsked(size_t record) {
   Asked& times = asked(record);
   times.last = now();
+  times.wasKnown = false;
   times.first = std::min(times.first, now());
 }
 
@@ -35,10 +37,10 @@ bool isDue(size_t record) {
   const int64_t end = records()[record].end();
   Asked& times = asked(record);
   if (now() <= end) {
-    times = {.last = now()};
+    times = {.last = now(), .wasKnown = true};
     return false;
   }
-  if (times.last <= end) return true;
+  if (times.last <= end || times.wasKnown) return true;  // what is called off ends before its time
   const int64_t missingSince = end > 0 ? end : times.first;
   return now() - times.last > std::clamp(times.last - missingSince, shortestWait, longestWait);
 }

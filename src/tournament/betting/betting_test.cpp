@@ -6,6 +6,8 @@
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "items/owned/mailbox.h"
+#include "match/core/ingame_main.h"
+#include "match/entry/match_making.h"
 #include "servers/mailbox.h"
 #include "servers/owned_items.h"
 #include "servers/strict.h"
@@ -15,6 +17,7 @@
 #include "tournament/betting/betting_args.h"
 #include "tournament/betting/betting_purse.h"
 #include "tournament/betting/betting_state.h"
+#include "tournament/shared/test_result.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -175,6 +178,36 @@ TEST_F(BetsThatNobodySettles, ComeBackAlsoFromATournamentThatIsCalledOffWhileThe
   waitFor("Back to you"), pass(1), picture("bet_called_off_meanwhile");
   EXPECT_EQ(player().record.ladder_point, points);
   EXPECT_EQ(global().gameRecordInfo.ladder_point, points);
+}
+
+struct BetsDuringAMatch : BetsThatNobodySettles {
+  int64_t points = 0;
+  void betAndPlay() {
+    servers().state<servers::Strict>().seed = 1;
+    start(), beginBets(Mode::Winner);
+    openBets();
+    points = player().record.ladder_point;
+    tap("bettingPool/point"), tap("btn_max"), tap("CheckBox"), tap("btn_Charging"), pass(1);
+    back(), NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, 1);
+    waitUntil([this] { return scene() == SCENE_GAME; }), pass(10);
+  }
+  void expectAllBack() {
+    world().findComponent<ingame_main>()->OnExit(false), confirmResult(*this);
+    waitFor("Back to you", 30);
+    EXPECT_EQ(player().record.ladder_point, points);
+    EXPECT_EQ(global().gameRecordInfo.ladder_point, points);
+  }
+};
+
+TEST_F(BetsDuringAMatch, ComeBackFromATournamentThatIsCalledOff) {
+  betAndPlay(), cup().end(), pass(10), expectAllBack();
+}
+
+TEST_F(BetsDuringAMatch, AreClaimedBeforeTheTimeForItIsOver) {
+  betAndPlay(), moveTo(cup().info.timestampForShowResultBegin + 5), pass(15);
+  EXPECT_TRUE(servers().heard<P_CG_TOURNAMENT_WINNER_REWARD>().empty()) << "it would disturb the match";
+  moveTo(cup().info.timestampForShowResultEnd - 50), pass(20);
+  moveTo(cup().info.timestampForShowResultEnd + 1), pass(2), expectAllBack();
 }
 
 TEST_F(TournamentBets, ComeBackFromATournamentThatIsCalledOff) {

@@ -4,7 +4,11 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/timed_records.h"
+#include "core/game_state.h"
 #include "core/time_manager.h"
+#include "net/game/after_login.h"
+#include "net/game/network_manager.h"
+#include "net/messages/login.h"
 #include "net/messages/rankings.h"
 #include "text/text_of.h"
 #include "tournament/betting/betting_args.h"
@@ -20,6 +24,10 @@ using Info = TournamentBettingInfo;
 using Mode = Info::Mode;
 using SCENE = GameGlobal::SCENE;
 
+bool hasStake(const auto& told) {
+  return told && (told->userInfo.reserveLP > 0 || told->userInfo.betChipValue > 0);
+}
+
 // The servers may refuse to tell of the bets at first, and don't say when they have decided.
 template <Mode::Type mode, auto kind>
 TimedRecord decided() {
@@ -29,24 +37,53 @@ TimedRecord decided() {
            .isWanted =
                [] {
                  const auto& told = tournamentBetting().*kind;
-                 if (!told) return Info::scheduled(mode).isToCome(now());
-                 return told->userInfo.reserveLP > 0 || told->userInfo.betChipValue > 0;
+                 return told ? hasStake(told) : Info::scheduled(mode).isToCome(now());
                }}};
 }
 const TimedRecord results[] = {decided<Mode::Round, &Info::RoundBettingInfo>(),
                                decided<Mode::Winner, &Info::WinnerBettingInfo>(),
                                decided<Mode::Winlose, &Info::WinloseBettingInfo>()};
 
-// A claim locks the screen. The lobby asks again.
-bool canClaim() {
-  return !global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_GAME);
+bool isNearlyOver(Mode::Type mode) {
+  constexpr int64_t secondsToClaim = 60;
+  const BettingTimes times = Info::scheduled(mode);
+  return times.showsResult(now()) && times.resultEnd - now() <= secondsToClaim;
 }
+
+// A claim locks the screen, so during a match it waits for the lobby, which asks again, or for the last minute.
+bool canClaim(Mode::Type mode) {
+  if (global().isIn(SCENE::SCENE_GAME)) return isNearlyOver(mode);
+  return !global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE);
+}
+
+engine::Routine claimDuringMatches() {
+  constexpr float pause = 10;
+  const auto askIfLast = [](Mode::Type mode, const auto& told) {
+    if (hasStake(told) && isNearlyOver(mode))
+      NetworkManager::Instance().askUnnoticed([mode] { Info::ask(mode); });
+  };
+  for (;; co_await engine::realSeconds(pause)) {
+    if (!global().isIn(SCENE::SCENE_GAME) || !net::isConnected()) continue;
+    askIfLast(Mode::Round, tournamentBetting().RoundBettingInfo);
+    askIfLast(Mode::Winner, tournamentBetting().WinnerBettingInfo);
+  }
+}
+struct ClaimsDuringMatches {
+  ~ClaimsDuringMatches() { routine.end(); }
+  engine::RoutineHandle routine;
+};
+const net::AfterLogin begin{net::LoginStep::tournamentBets, [](const P_GC_LOGIN_USER_INFO&) {
+                              engine::RoutineHandle& routine = gameState<ClaimsDuringMatches>().routine;
+                              routine.end();
+                              routine = engine::startFree(claimDuringMatches(), "claimDuringMatches");
+                            }};
+
 const net::OnMessage claims[] = {net::OnMessage{[](const P_GC_TOURNAMENT_ROUND_BETTING_INFO& bets) {
-                                   if (bets.userInfo.isReward && canClaim())
+                                   if (bets.userInfo.isReward && canClaim(Mode::Round))
                                      NetworkProcess::Send_CG_TOURNAMENT_ROUND_REWARD();
                                  }},
                                  net::OnMessage{[](const P_GC_TOURNAMENT_WINNER_BETTING_INFO& bets) {
-                                   if (bets.userInfo.canRecieveReward && canClaim())
+                                   if (bets.userInfo.canRecieveReward && canClaim(Mode::Winner))
                                      NetworkProcess::Send_CG_TOURNAMENT_WINNER_REWARD();
                                  }}};  // that of a final comes by itself
 

@@ -66,8 +66,10 @@ void GUILobbyCenterInfo::update() {
 
 bool GUILobbyCenterInfo::Refresh() {
   isPlayingCharacterSound_ = false;
-  if (const int64_t seq = global().EquipInfo.character.seq;
-      hasAccount() && !inventory().GetCharacter(seq, false)) {
+  const int64_t seq = global().EquipInfo.character.seq;
+  // Where the table has lost the character's row, each login would end here. The player can wear another one.
+  const bool isKnown = tables()._itemCharacterMap.contains(global().EquipInfo.character.iteminfo_char_ID);
+  if (hasAccount() && isKnown && !inventory().GetCharacter(seq, false)) {
     MLog::LogCritical("SetCharacter Failed. seq: " + std::to_string(seq));
     NetworkProcess::DoDisconnect();
     NetworkProcess::ShowDisconnectPopup(-1, -1, true);

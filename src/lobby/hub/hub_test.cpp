@@ -533,6 +533,12 @@ TEST_F(LobbyScreen, AHiddenHudKeepsUpWithTheWalletAndTheChat) {
 
 TEST_F(LobbyScreen, AnAccountWithoutItsCharacterIsDisconnected) {
   enter();
+  USER_ITEM_CHARACTER& worn = global().ownRecords().EquipInfo.character;
+  const USER_ITEM_CHARACTER own = std::exchange(worn, {});
+  worn.seq = worn.iteminfo_char_ID = 987654;
+  refresh();
+  EXPECT_TRUE(net::isConnected()) << "the tables have lost its row";
+  worn = own;
   expectError("SetCharacter Failed. seq: 987654");
   global().ownRecords().EquipInfo.character.seq = 987654;
   refresh();

@@ -86,6 +86,15 @@ TEST_F(TheFinal, TellsWhoAnswersTheReminderTooLate) {
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
+TEST_F(TheFinal, CallsWhoPreparesWhenItIsMovedForward) {
+  logIn(-200, true), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });
+  moveTo(finals().times.timestampForStageBegin[0] - 100), pass(1);
+  EXPECT_EQ(scene(), SCENE_FINAL_TOURNAMENT_READY);
+  moveTo(finals().times.timestampForStageBegin[0] + 5);
+  waitFor("Your tournament match begins!");
+}
+
 TEST_F(TheFinal, TellsItsTimesRewardsAndRules) {
   logIn(-200, true), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });

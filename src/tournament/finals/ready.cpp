@@ -5,6 +5,8 @@
 #include "core/time_manager.h"
 #include "engine/clip.h"
 #include "items/icons/item_parts.h"
+#include "net/messages/final_tournament.h"
+#include "net/messages/lobby.h"
 #include "rules/tournament_rules.h"
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
@@ -42,8 +44,10 @@ class GUIFinalTournamentReady : public UIRootEx {
           !tournamentItemBan().IsValidEquipItem(Ban::FinalTournament))
         openLoadouts();
     }
-    restart(CoUpdatePresetTime(util::GetFTLimitTime()), "CoUpdatePresetTime");
+    countDown();
   }
+
+  void countDown() { restart(CoUpdatePresetTime(util::GetFTLimitTime()), "CoUpdatePresetTime"); }
 
   void leave() {
     stopAll();
@@ -78,6 +82,15 @@ class FinalTournamentReadySceneMessage : public CataloguedScene {
   void Initialize() override {
     on<P_GC_FINAL_TOURNAMENT_CANCEL>(*this, [this](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
       if (auto* shown = dynamic_cast<GUIFinalTournamentReady*>(_CurrentRoot.get())) shown->leave();
+    });
+    // The final may have been moved, and nobody is called to a game here.
+    on<P_GC_SCHEDULE_INFO>(*this, [this](const P_GC_SCHEDULE_INFO&) {
+      auto* shown = dynamic_cast<GUIFinalTournamentReady*>(_CurrentRoot.get());
+      if (!shown) return;
+      if (finals().State() == Define::TOURNAMENT_STATE::TST_DOING_REGISTRATION)
+        shown->countDown();
+      else
+        shown->leave();
     });
     CataloguedScene::Initialize();
   }

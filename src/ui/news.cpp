@@ -18,6 +18,7 @@ using SCENE = GameGlobal::SCENE;
 struct News {
   std::deque<PopupInfo> unread;
   engine::Ref<POPUP_Base> shown;  // the first of them
+  engine::Ref<POPUP_Base> urgent;
 };
 
 bool canRead() {
@@ -36,7 +37,7 @@ engine::Ref<engine::Object> show(PopupInfo news) {
 }
 
 void showNext() {
-  auto& [unread, shown] = gameState<News>();
+  auto& [unread, shown, urgent] = gameState<News>();
   // The answer to a late question tells that it is too late.
   const bool isMessage = shown && shown->_PopupInfo.popupType == PopupType::OK;
   if (isMessage && shown->isOpen() && !shown->_PopupInfo.isWanted()) shown->Close();
@@ -66,7 +67,7 @@ void tellNews(PopupInfo news) {
 }
 
 engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent) {
-  auto& [unread, shown] = gameState<News>();
+  auto& [unread, shown, open] = gameState<News>();
   for (const int32_t type : {PopupType::OK, PopupType::TITLE_OK}) {
     const POPUP_Base* const message = PopupManager::GetPopupRoot(type);
     if (!message || !message->isOpen() || message == shown.get()) continue;
@@ -76,7 +77,14 @@ engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent) {
         return global().isIn(scene) && (!isThere || isThere());
       };
   }
-  return show(std::move(urgent));
+  const auto dialog = show(std::move(urgent));
+  open = dialog ? dialog->get<POPUP_Base>() : nullptr;
+  return dialog;
+}
+
+bool isUrgentOpen() {
+  const auto& urgent = gameState<News>().urgent;
+  return urgent && urgent->isOpen();
 }
 
 bool mustDialogsWait() {

@@ -1,5 +1,6 @@
 // What the contests owe a player who does something else, and what they leave each other.
 #include "app/game_global.h"
+#include "app/interleague_manager.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
@@ -106,6 +107,18 @@ TEST_F(AllContests, CallAgainAfterADialogThatTookTheCallsPlace) {
   EXPECT_FALSE(shows(call));
   tap("btn_ok"), waitFor(call), tap("btn_cancel"), pass(3);
   EXPECT_FALSE(shows(call)) << "it was answered";
+}
+
+TEST_F(AllContests, CallAlsoWhileAServiceHangs) {
+  playFinal(), cup().apply(player());
+  while (popups() > 0) back(), pass(1);
+  servers().delay("/middleware/war/get_war_info", servers::Servers::forever);
+  InterleagueManager::SendWarInfo(web::locked);
+  moveCup(cup().info.timestampForStageBegin[3] + 5), waitFor(call), tap("btn_cancel"), pass(1);
+  EXPECT_FALSE(canTap("btn_menu")) << "the answer is still awaited";
+  moveFinal(finals().times.timestampForStageBegin[0] + 5), waitFor(call), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+  EXPECT_TRUE(canTap("Match_Start_Button"));
 }
 
 TEST_F(AllContests, TakeNoMessageAwayWithACall) {

@@ -196,7 +196,6 @@ TEST_F(Watching, ASilentRelayIsToldAlsoToWhoAsksForAReplay) {
 }
 
 TEST_F(Watching, SpectatorsTalkAndCheerButNotTooOften) {
-  servers().delay<P_CO_CHAT>(0);  // else the first line is old before the fourth is typed
   playTurns(6, 0.1);
   ask(), awaitBoard();
   for (const char* line : {"Hello", "[ff0000]What a throw", "Three"}) say(line);

@@ -13,6 +13,7 @@
 #include "servers/malls.h"
 #include "servers/mastery.h"
 #include "servers/trade.h"
+#include "testing/quick_taps.h"
 #include "testing/random_player.h"
 #include "testing/sight.h"
 #include "testing/whole_start.h"
@@ -65,8 +66,8 @@ TEST_F(Mastery, ARunLightsANodeARewardIsClaimedAndTheCardShowsTheBonus) {
 
   tap("btn_mastery_fragment"), picture("mastery_question"), tap("btn_probability"), picture("mastery_odds");
   EXPECT_TRUE(shows("4%"));
-  back(), tap("Use 1");
-  pass(0.3), picture("mastery_wandering");
+  back(), tapWithoutWaiting(*this, sight::middleOf(the("Use 1")));
+  pass(0.8), picture("mastery_wandering");
   EXPECT_EQ(lit(), "4/25");
   EXPECT_FALSE(canTap("btn_back"));
   letItLand(), pass(0.2), picture("mastery_landed");

@@ -181,8 +181,7 @@ TEST_F(TeamTagMatch, SeatsThePlayersOfADirectRoomWithoutGaps) {
     room.userInfo[seat] = servers().person(static_cast<int>(seat)).userInfo;
     room.equipInfo[seat] = servers().person(static_cast<int>(seat)).equip;
   }
-  room.userInfo[3] = player().userInfo, room.equipInfo[3] = player().equip;
-  room.roomInfo.playType = Define::PLAY_TYPE::PLAY_TYPE_TEAM_TAG_INDIVIDUAL;
+  room.userInfo[3] = player().userInfo;
   player().send(room), pass(0.1);
   ASSERT_EQ(global().Users.size(), 3u);
   EXPECT_EQ(global().Users[1]->_userInfo->accountSeq, room.userInfo[1].accountSeq);

@@ -137,6 +137,7 @@ std::string kindOf(const WebRequest& request) {
 }
 
 bool isToFail = false;  // the next web reply of the wanted kind
+double failsFrom = 0;   // those to later questions come first
 
 const servers::OnWebRequest aim{[](const WebRequest& request) {
   if (!engine::World::exists()) return;
@@ -145,11 +146,12 @@ const servers::OnWebRequest aim{[](const WebRequest& request) {
   const bool isInTime = isBeforeLobby() || (!accounts.empty() && accounts.front()->isOnline());
   if (kind.empty() || !isInTime || !strike(kind, servers::Service::web)) return;
   isToFail = wanted()->how != "silence";
+  failsFrom = engine::realTime() + secondsToSettle;
   request.servers.delay(request.path, isToFail ? secondsToSettle + 1 : servers::Servers::forever);
 }};
 
 const servers::OnWebReply failure{[](const WebRequest& request, WebReply& reply) {
-  if (!isToFail || kindOf(request) != wanted()->kind) return;
+  if (!isToFail || engine::realTime() < failsFrom || kindOf(request) != wanted()->kind) return;
   isToFail = false;
   if (wanted()->how == "nonsense")
     reply = {.body = "<html>Please sign in to this network.</html>", .contentType = "text/html"};

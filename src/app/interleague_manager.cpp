@@ -99,10 +99,10 @@ WarReply<rep_war_info> InterleagueManager::requestInfo(bool isLock, std::functio
 }
 
 WarReply<rep_war_info> InterleagueManager::SendWarInfo(bool isLock) {
-  return requestInfo(isLock, [] {
+  return requestInfo(isLock, [isLock] {
     // Only these two replies tell whether the player still takes part.
-    SendWarPlayCount(web::locked);
-    SendWarRecord(web::locked);
+    SendWarPlayCount(isLock);
+    SendWarRecord(isLock);
     if (instance().isArena()) NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO();
   });
 }

@@ -21,6 +21,7 @@
 #include "net/messages/world_run.h"
 #include "rules/content_rules.h"
 #include "servers/guild_raid.h"
+#include "testing/hold_ups.h"
 #include "testing/playing.h"
 
 namespace {
@@ -137,6 +138,12 @@ TEST_F(Overnight, ANewDayLocksNothingHoweverSlowTheServersAre) {
 }
 
 // As long as the servers are busy, at a login or at midnight, they refuse what is asked only then.
+TEST_F(Overnight, TheWarsServiceMayHangWithoutShuttingTheScreen) {
+  servers().delay("/middleware/war/get_war_record", servers::Servers::forever);
+  InterleagueManager::SendWarInfo(web::unlocked), pass(2);
+  EXPECT_FALSE(isWaitingOverlayShown());
+}
+
 struct RefusedForAWhile : Overnight {
   RefusedForAWhile() { startsByItself = false; }
   void refuseAll() {

@@ -351,7 +351,7 @@ void awaitAnswers(Playing& game) {
   const double& answeredAt = servers.state<servers::Strict>().answeredAt;
   for (; clock.running() < std::min(answeredAt + secondsToFollow, tooLate); game.pass(secondsToFollow))
     notices.note();
-  if (servers::isStrict(servers)) notices.note();  // a lock may outlast the notice
+  notices.note();  // a lock may outlast the notice
 }
 
 }  // namespace

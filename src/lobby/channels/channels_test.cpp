@@ -19,6 +19,7 @@
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "net/messages/rankings.h"
+#include "net/messages/trial.h"
 #include "net/web/web_define_url.h"
 #include "platform/front/tessly_controller.h"
 #include "servers/match/hosted_match.h"
@@ -174,6 +175,7 @@ TEST_F(Channels, WarnWhoHasATournamentMatchSoon) {
 
 TEST_F(Channels, OfferWhatCanBePlayedAlone) {
   auto& trials = global().ownRecords().TrialScheduleInfo;
+  servers().delay<P_CG_REFRESH_TRIAL_SCHEDULE>(60);
   const auto season = std::exchange(trials, {});
   go(SCENE_CHANNEL), tap("btn_01"), picture("single_modes"), tap("main_story/btn");
   EXPECT_TRUE(shows("available right now"));

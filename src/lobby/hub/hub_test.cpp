@@ -188,7 +188,8 @@ TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {
   LobbyFeeds& feeds = lobbyFeeds();
   allMall()._lstLobbyMallInfo = {{.stringIndex = "lobby_special_shop"}};
   billingState()._lstUrgencyPopupStore = {offerUntil(now() + 20)};
-  GuildManager::instance().GuildDispatchInfo = {.startTime = now() - 1, .endTime = now() + 20};
+  GuildManager::instance().GuildDispatchInfo = {
+      .startTime = now() - 1, .endTime = now() + 20, .resetTime = now() + 60};
   ladderUsers()._myRank = 7;
   feeds.weekMission = MissionInfo{.complete = {.value = 3}, .mission_desc = "lobby_records"};
   feeds.weekProgress = USER_MISSION_INFO{.cval = 3};
@@ -213,7 +214,7 @@ TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {
   tap("btn_inventory"), picture("lobby_bag_hot_time");
   const char* timed[] = {"btn_urgency_popup_store", "skillcard_event", "Visiting the investigator",
                          "event/banner"};
-  for (const char* thing : timed) EXPECT_TRUE(sees(thing));
+  for (const char* thing : timed) EXPECT_TRUE(sees(thing)) << thing;
   servers().clock.set(now() + 30), TimeManager::SetUTCStandard(now() + 30), pass(1.5);
   for (const char* thing : timed) EXPECT_FALSE(sees(thing)) << thing;
   EXPECT_TRUE(sees("btn_guild/update"));

@@ -9,6 +9,7 @@
 #include "items/owned/mailbox.h"
 #include "lobby/match_setting/game_setting_arg.h"
 #include "match/entry/match_making.h"
+#include "net/messages/lobby_events.h"
 #include "net/messages/mail.h"
 #include "net/messages/membership.h"
 #include "net/messages/mini_games.h"
@@ -113,6 +114,7 @@ TEST_F(KnownRecords, NoDaysCardsAreThoseOfToday) {
 }
 
 TEST_F(KnownRecords, BurningCannotBeGivenUpOutsideItsHours) {
+  servers().delay<P_CG_REFRESH_LP_BURNNING_SCHEDULE>(60), servers().delay<P_CG_REFRESH_LP_BURNNING_INFO>(60);
   schedules().LpBurningSchedule = {._startTime1st = now() - 600, ._endTime1st = now() + 30};
   eventStates().UserLpBurningInfo._activeEndTime = now() + 900;
   go(SCENE_CHANNEL);

@@ -184,8 +184,8 @@ Task<bool> isReplaced(std::string address, std::string file) {
        .budget = engine::receipt,
        .headers = {{"Accept-Encoding", "identity"}, {"Range", text::format("bytes=-{0}", end.size())}}},
       patience);
-  const bool isEnd = reply.error().empty() && reply.status() == 206;
-  co_return isEnd&& reply.text() != end;
+  if (!reply.error().empty() || reply.status() != 206) co_return false;
+  co_return reply.text() != end;
 }
 
 constexpr std::string_view beside = ".new";  // ends the name of an archive that is not in its place yet
@@ -379,7 +379,8 @@ Task<Transfer> fetch(engine::Request request, double stallSeconds) {
     line.ended = now;
     return transfer.done();
   });
-  line.isCertificateRefused = transfer.error().find("certificate") != std::string::npos;
+  const std::string& error = transfer.error();
+  line.isCertificateRefused = error.find("certificate") != std::string::npos;
   co_return Transfer(transfer);
 }
 

@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <climits>
+#include <cstring>
 #include <filesystem>
 
 #include "app/device_checks.h"
@@ -118,6 +119,11 @@ std::optional<Trouble> troubleToStore(const PatchResults& list) {
   return bytes > 0 ? homeTrouble(bytes) : std::nullopt;
 }
 
+bool hasListedSize(const PatchResult& entry) {
+  std::error_code none;
+  return fs::file_size(cacheFile(entry), none) == entry.size;
+}
+
 void dropOtherVersions(const PatchResult& entry) {
   for (const std::string& name : FileUtilEx::List(cacheFolder(entry)))
     if (name != entry.hashString) FileUtilEx::Delete(cacheFolder(entry) + name);
@@ -168,16 +174,23 @@ Task<int64_t> sizeOfArchive(int32_t version) {
   co_return std::clamp<int64_t>(data::integer(head.header("Content-Length")).value_or(0), 0, UINT32_MAX);
 }
 
-// Whether the server has another archive by now, which was put right under the same number. An archive ends with
-// its directory, where the check sums of all its files stand.
+// An archive's directory and what follows it. There stand the check sums of all its files.
+std::string directoryOf(const std::string& file) {
+  const auto bytes = engine::FileBytes::map(file);
+  const std::string_view all(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+  constexpr size_t placeOfBegin = 16;
+  const size_t end = all.rfind("PK\5\6");
+  uint32_t begin = 0;
+  if (end != all.npos && end + placeOfBegin + sizeof begin <= all.size())
+    std::memcpy(&begin, all.data() + end + placeOfBegin, sizeof begin);
+  const size_t size = all.size() - std::min<size_t>(begin, all.size());
+  return std::string(all.substr(all.size() - std::min(size, engine::receipt.bytes)));
+}
+
+// Whether the server has another archive by now, which was put right under the same name.
 Task<bool> isReplaced(std::string address, std::string file) {
   if (std::error_code problem; fs::file_size(file, problem) == 0 || problem) co_return false;
-  std::string end = co_await engine::beside([file] {
-    constexpr size_t most = 64 << 10;
-    const auto bytes = engine::FileBytes::map(file);
-    const size_t size = std::min(most, bytes.size());
-    return std::string(reinterpret_cast<const char*>(bytes.data()) + bytes.size() - size, size);
-  });
+  const std::string end = co_await engine::beside([file] { return directoryOf(file); });
   constexpr double patience = 5;  // the game can be played without the answer
   const Transfer reply = co_await fetch(
       {.address = address,
@@ -199,7 +212,7 @@ Task<bool> replaced(std::string address, std::string file) {
   const bool isWhole = reply.error().empty() && (co_await opened(other)).bundle != nullptr;
   if (isWhole) fs::rename(other, file, problem);
   if (isWhole && !problem) co_return true;
-  logTrouble(text::format("The data stays as it is, though {0} has changed: {1}", address,
+  logTrouble(text::format("What is here stays, though {0} has changed: {1}", address,
                           reply.error().empty() ? "it is damaged" : reply.error()));
   fs::remove(other, problem);
   co_return false;
@@ -552,7 +565,7 @@ Task<bool> Patcher::DownloadAndCacheAsync(engine::Ref<engine::Component> host) {
   if (!bundles().IsReady() && !co_await downloadAll(host)) co_return false;
   if (!engine::assets::exists("Prefab/LOGIN_UI_ROOT", "xml")) {
     logTrouble("The server's bundles hold no title screen");
-    isWorthAnotherTry = givesUpPack(true);
+    isWorthAnotherTry = !std::exchange(doubtsBundles_, true) || givesUpPack(true);
     trouble = damagedAtServer();
     co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
   }
@@ -561,9 +574,11 @@ Task<bool> Patcher::DownloadAndCacheAsync(engine::Ref<engine::Component> host) {
   if (!isComplete) logTrouble("The server's data holds no texts");
   if (!isComplete || !engine::guarded("loading the tables", [] { DataManager::get().LoadData(); })) {
     forgetArchive();
+    isWorthAnotherTry = !std::exchange(doubtsBundles_, true);
     trouble = damagedAtServer();
     co_return fail(ERROR::CL_PATCH_BYTES_FILE_DOWN_FAIL);
   }
+  doubtsBundles_ = false;
   tellMissingTables();
   DownloadState = FINISH;
   progress_->total = progress_->done = 1;
@@ -601,6 +616,7 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
   }
   loadedBytes_ = loadedFiles_ = 0;
   isSpoilt_ = isAway_ = false;
+  tellsSizes_ = 2 * std::ranges::count_if(patchResultList_, hasListedSize) > std::ssize(patchResultList_);
   lackOfRoom_ = troubleToStore(patchResultList_);
   if (lackOfRoom_ && homeTrouble(0)) {  // while there is some room, the list's sizes may be what is wrong
     trouble = lackOfRoom_;
@@ -630,6 +646,12 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
   co_return true;
 }
 
+// A list that is published before its bundles has old ones stored under new hashes. Their sizes show that.
+bool Patcher::mayBeOld(const engine::Zip& bundle, const PatchResult& entry) const {
+  if (doubtsBundles_) return true;
+  return tellsSizes_ && !bundle.entries().empty() && !hasListedSize(entry);
+}
+
 Routine Patcher::Download() {
   while (!patchResultList_.empty()) {
     PatchResult entry = std::move(patchResultList_.front());
@@ -638,6 +660,9 @@ Routine Patcher::Download() {
     const std::string file = cacheFile(entry);
     const std::string address = bundleAddress(util::GetPatchVersion(), entry.bundleName);
     OpenedBundle fetched = co_await opened(file, record_.crcOf(entry));
+    if (fetched.bundle && mayBeOld(*fetched.bundle, entry) && co_await isReplaced(address, file) &&
+        co_await replaced(address, file))
+      fetched = co_await opened(file);
     if (!fetched.bundle) fetched = co_await fetchBundle(address, file, entry.size, mostOfSmallBundle);
     if (fetched.bundle) {
       if (!isPackAway_) dropOtherVersions(entry);  // the pack's are wanted again

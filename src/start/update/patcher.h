@@ -35,7 +35,7 @@ class Patcher {
   bool _showAdditionalPackPatch = false;  // the update is called an additional pack while it is loaded
   std::optional<Trouble> trouble;
   std::optional<Trouble> lack;  // tables are missing, but the player may go on without them
-  // The next attempt does without the additional pack, which is what failed.
+  // The next attempt does without the additional pack, or asks whether a bundle was put right.
   bool isWorthAnotherTry = false;
   // Of all bundles together: a wrong list may name any number. The names of their files are kept in memory.
   int64_t mostBytes = int64_t{8} << 30, mostFiles = 1'000'000;
@@ -61,6 +61,7 @@ class Patcher {
   engine::Routine Download();
   engine::Task<bool> DownloadBytesAsync();
   engine::Task<bool> UnZipDataFiles(std::string archive);
+  bool mayBeOld(const engine::Zip& bundle, const PatchResult& entry) const;
   void begin(DOWNLOAD_STATE state, size_t steps);
   void tellMissingTables();
   bool givesUpPack(bool isSpoilt);
@@ -69,9 +70,11 @@ class Patcher {
   PatchResults patchResultList_;  // the downloaders' queue
   std::set<std::string> listed_;  // all bundles that the server has, in small letters
   int64_t loadedBytes_ = 0, loadedFiles_ = 0;
-  bool isSpoilt_ = false;    // the server has not got what its list names
-  bool isAway_ = false;      // or doesn't answer
-  bool isPackAway_ = false;  // so that this start does without it
+  bool isSpoilt_ = false;       // the server has not got what its list names
+  bool isAway_ = false;         // or doesn't answer
+  bool isPackAway_ = false;     // so that this start does without it
+  bool doubtsBundles_ = false;  // since something that all need was missing
+  bool tellsSizes_ = false;     // the list does, rather than something else in their place
   int missedLists_ = 0;
   std::optional<Trouble> lackOfRoom_;  // by the sizes in the list
   DownloadRecord record_;

@@ -69,6 +69,16 @@ struct StartUp : Playing {
     content().live()["patch_version"] = content().live()["bytes_version"] = 2;
   }
 
+  // From a server that can also send only a file's end.
+  void serve(const std::string& path, const std::string& body) {
+    servers().replace("/patch/live/" + path, [body](const WebRequest& request) {
+      const auto range = request.headers.find("range");
+      if (range == request.headers.end()) return WebReply{.body = body};
+      const size_t size = std::stoul(range->second.substr(std::string("bytes=-").size()));
+      return WebReply{.status = 206, .body = body.substr(body.size() - std::min(size, body.size()))};
+    });
+  }
+
   // Version 2: other contents for a file in a bundle.
   void change(const std::string& bundle, std::string_view file, std::string_view from, std::string_view to) {
     std::vector<Zip::File> files;
@@ -498,22 +508,40 @@ TEST_F(StartUp, AnArchiveThatWasPutRightUnderItsOldNumberIsFetchedAgain) {
   install();
   publish();
   content().live()["patch_version"] = content().live()["bytes_version"] = 1;
-  std::string archive = *content().file("Data.zip"), damaged = archive;
+  const std::string archive = *content().file("Data.zip");
+  std::string damaged = archive;
   damaged.replace(damaged.size() / 3, 100, 100, 'U');
   for (const bool isDamaged : {true, false}) {
-    servers().replace("/patch/live/bytes/Data_1.zip", [&, isDamaged](const WebRequest& request) {
-      const std::string& body = isDamaged ? damaged : archive;
-      const auto range = request.headers.find("range");
-      if (range == request.headers.end()) return WebReply{.body = body};
-      const size_t size = std::stoul(range->second.substr(std::string("bytes=-").size()));
-      return WebReply{.status = 206, .body = body.substr(body.size() - size)};
-    });
+    serve("bytes/Data_1.zip", isDamaged ? damaged : archive);
     restart(), reachTitle();
     EXPECT_NE(isUnpacked("news.bytes"), isDamaged);
   }
   const size_t asked = fetched("bytes/Data_1.zip");
   restart(), reachTitle();
   EXPECT_EQ(fetched("bytes/Data_1.zip"), asked + 1) << "only its end is looked at";
+}
+
+TEST_F(StartUp, ABundleThatCameAfterItsListReplacesTheOldOne) {
+  publish();
+  const std::string whole = content().replaced["android/news"];
+  serve("android/2/news", zipOf({{"assets/resources/News_local/yesterday.txt", "rain"}}));
+  install();
+  serve("android/2/news", whole);
+  restart(), reachTitle();
+  EXPECT_TRUE(engine::assets::bytes("News_local/today", "txt"));
+  const size_t asked = fetched("android/2/news");
+  restart(), reachTitle();
+  EXPECT_EQ(fetched("android/2/news"), asked);
+}
+
+TEST_F(StartUp, ABuildWithoutTheTitleCanBePutRightWithTheListAsItIs) {
+  const std::string whole = *content().file("android/prefab");
+  std::string spoilt = whole;
+  for (size_t at = 0; (at = spoilt.find("LOGIN_UI_ROOT", at)) != spoilt.npos;) spoilt[at] = 'X';
+  serve("android/1/prefab", spoilt);
+  tap("Download"), waitFor("The data on the server is damaged");
+  serve("android/1/prefab", whole);
+  tap("Try again"), reachTitle();
 }
 
 TEST_F(StartUp, AListWithoutTheScreensIsTold) {

@@ -9,6 +9,7 @@ class ingame_main;
 
 // The player gives the match up, or closes its result.
 struct PlayerLeaves {};
+struct ResultShown {};  // the player may stay there for long
 struct MayNotLeave {};  // the server has refused it, and the match goes on
 
 // It is over for the player, who hears of it as soon as the server says so: by its end, or because they have left.

@@ -71,6 +71,7 @@ void popup_result::Init(const ingame_main& main, std::vector<BATTLE_RESULT_PLAYE
   if (util::IsSingleTournament(playType()) && !tournaments().isAnnounced(playType()))
     PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = strings().GetString("Tournament_93")});
   result::showStage(object(), main, resultInfoList_, mine());
+  main.moment(ResultShown{});
   // A raid is played for its score, whatever has ended it.
   const bool isRaid = IsRaidMatch();
   const std::string reason = isRaid ? "" : result::reason(main, resultInfoList_);

@@ -6,6 +6,7 @@
 #include "data/tables/ui_define.h"
 #include "items/icons/alltype_icon.h"
 #include "match/core/ingame_main.h"
+#include "match/core/leaving.h"
 #include "match/popups/block_info.h"
 #include "match/popups/fill_parts.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -64,6 +65,7 @@ void popup_result_story::Init(const ingame_main& main, const StoryQuests& story,
   const auto mine = std::ranges::find(players, main.CurrentMyPlayerID, &BATTLE_RESULT_PLAYER_INFO::_playerId);
   if (mine != players.end()) result::showStage(object(), main, players, *mine, characterOf(story));
   result::playMusic(isWin);
+  main.moment(ResultShown{});
 
   const bool isRewardWon = showGoals(story) && isWin;
   if (!isWin) fill::show(object(), "reward", false);  // also where the last goal was reached

@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"
 #include "items/owned/mailbox.h"
+#include "match/core/story_match.h"
 #include "match/entry/match_making.h"
 #include "net/messages/matching.h"
 #include "platform/front/local_push.h"
@@ -14,6 +15,7 @@
 #include "servers/tournament_final.h"
 #include "servers/tournament_league.h"
 #include "servers/tournament_loadout.h"
+#include "testing/match_end.h"
 #include "testing/playing.h"
 #include "testing/whole_start.h"
 #include "tournament/shared/test_loadouts.h"
@@ -221,6 +223,29 @@ TEST_F(AllContests, CallWhoWatchesAnotherMatch) {
   moveFinal(finals().times.timestampForStageBegin[0] + 5);
   waitFor(call), picture("contests_final_calls_a_watcher"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+}
+
+TEST_F(AllContests, CallWhoStaysOnAResult) {
+  cup().apply(player());
+  NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, 1);
+  waitUntil([this] { return canTap("btn_roll"); }, 60);
+  moveCup(cup().info.timestampForStageBegin[3] + 5), pass(10);
+  EXPECT_FALSE(shows(call)) << "the match is played first";
+  endMatch(*this, true), waitFor(call), picture("contests_call_on_a_result"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; }), pass(3), tap("Match_Start_Button");
+  waitUntil([this] { return canTap("btn_roll"); }, 60);
+}
+
+TEST_F(AllContests, CallWhoIsToldAStagesEnd) {
+  go(SCENE_STORYMODE), tap("PI_CUR/btn_start"), waitUntil([this] { return canTap("btn_skip"); });
+  tap("btn_skip"), waitUntil([this] { return canTap("btn_roll"); }, 60);
+  const auto match = servers::HostedMatch::of(player());
+  cup().apply(player()), match->GiveUp(match->seats()[1].id);
+  waitFor("Tap to go on", 60), pass(1.5), tap("touch"), waitFor("My purse is as empty");
+  moveCup(cup().info.timestampForStageBegin[3] + 5), waitFor(call), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; }), pass(3), tap("Match_Start_Button");
+  waitUntil([this] { return canTap("btn_roll"); }, 60);
+  EXPECT_FALSE(gameState<StoryMatch>().isPlaying) << "the cup's match is none of the story's";
 }
 
 TEST_F(AllContests, CallWhoWatchesTheOwnTeam) {

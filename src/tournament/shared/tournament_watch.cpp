@@ -4,10 +4,12 @@
 #include "app/game_global.h"
 #include "app/lead_to.h"
 #include "app/schedules.h"
+#include "app/story_flow.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "items/owned/mailbox.h"
 #include "match/core/ingame_main.h"
+#include "match/core/leaving.h"
 #include "match/core/match_views.h"
 #include "match/core/room_rules.h"
 #include "match/entry/match_making.h"
@@ -254,17 +256,14 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) {
     scene.restart(watchFinal(), "watchFinal");
 }};
 
-// Who only watches a match can leave it for an own one.
-class CallsWhoWatches : public engine::Component {
- public:
-  void created() override {
-    if (!IsWatchedMatch()) return;
+class FromMatches : public CallsFromMatches {
+  void begin() override {
     start(watch<Cup>(), "watchCup");
     start(watch<League>(), "watchLeague");
     start(watchFinal(), "watchFinal");
   }
 };
-const MatchView<CallsWhoWatches> duringOthersMatches{ViewOrder::callsToMatches};
+const MatchView<FromMatches> fromMatches{ViewOrder::callsToMatches};
 
 std::string textOf(const MatchCall& call, int64_t secondsLeft) {
   const std::string text = toldOf(call.name, call.text);
@@ -285,6 +284,12 @@ bool isContestMatch(int32_t playType) {
   return util::IsSingleTournament(playType) || PlayTypeHelper::IsPlayTeamTagMode(playType);
 }
 
+void leaveResult(const ingame_main& match) {
+  match.moment(PlayerLeaves{});
+  global().OutMatchRoom();
+  storyFlow.Clear();
+}
+
 // The server may refuse the way there, or a match begin that was asked for before the call, also when the player
 // is there already. Then the player is asked again.
 engine::Routine goToMatch(std::string_view contest, MatchCall call) {
@@ -295,6 +300,7 @@ engine::Routine goToMatch(std::string_view contest, MatchCall call) {
     if (global().isIn(call.room)) co_return;  // its bracket leads there by itself
   }
   if (!call.isOpen()) co_return PopupManager::ShowToastID("Tournament_89");
+  if (const auto played = ingame_main::current(); played && !IsWatchedMatch()) leaveResult(*played);
   call.enter();
   constexpr double patience = 10;
   const double begun = engine::realTime();
@@ -307,6 +313,17 @@ engine::Routine goToMatch(std::string_view contest, MatchCall call) {
 }
 
 }  // namespace
+
+void CallsFromMatches::created() {
+  if (IsWatchedMatch()) return begin();
+  const ingame_main& match = *ingame_main::of(*this);
+  match.at<ResultShown>(*this, [this](ResultShown) { start(beginForWhoStays(), "beginForWhoStays"); });
+}
+
+engine::Routine CallsFromMatches::beginForWhoStays() {
+  co_await engine::seconds(8);  // some results close by themselves, and others are read first
+  begin();
+}
 
 void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
   if (!net::isConnected() || IsGuideTutorialInProcess() || isAboutToPlay()) return;

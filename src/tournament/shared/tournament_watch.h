@@ -6,6 +6,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/component.h"
+
 struct MatchCall {
   std::string_view text;  // its key
   bool (*isOpen)();       // the match can still be joined when the player answers
@@ -17,3 +19,13 @@ struct MatchCall {
 // Asks the player to a match of their own until they answer. `match` tells it from the contest's others. A search
 // for another match is ended, but who has found one plays it first.
 void callToMatch(std::string_view contest, int64_t match, MatchCall call);
+
+// Who plays is not called. Who only watches a match can leave it for an own one, and so can who stays on its result.
+class CallsFromMatches : public engine::Component {
+ public:
+  void created() final;
+
+ private:
+  virtual void begin() = 0;
+  engine::Routine beginForWhoStays();
+};

@@ -62,13 +62,12 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) {
     scene.restart(callToGames(), "callToGames");
 }};
 
-class CallsWhoWatchesOthers : public engine::Component {
- public:
-  void created() override {
-    if (global().isObserverMode) start(callToGames(), "callToGames");
+class FromMatches : public CallsFromMatches {
+  void begin() override {
+    if (!global().isTeamTagObserver) start(callToGames(), "callToGames");
   }
 };
-const MatchView<CallsWhoWatchesOthers> duringOthersMatches{ViewOrder::callsToTheTeam};
+const MatchView<FromMatches> fromMatches{ViewOrder::callsToTheTeam};
 
 // After a restart into a game nothing is known of the group, whose score and time it shows.
 engine::Routine askForGroup() {

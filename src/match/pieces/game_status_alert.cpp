@@ -6,11 +6,13 @@
 #include "data/records/rows_map.h"
 #include "match/board/map_music.h"
 #include "match/board/match_stage.h"
+#include "match/core/leaving.h"
 #include "match/core/match_pots.h"
 #include "match/core/room_rules.h"
 #include "match/core/theme_trait.h"
 #include "match/hud/hud_look.h"
 #include "match/pieces/music_turns.h"
+#include "net/messages/match_turn.h"
 #include "rules/match_settings.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
@@ -54,6 +56,15 @@ void GameStatusAlert::Init(MatchStage& stage) {
   stage.main().showState.listen(*this, [this] {
     if (stage_->main()._remainedCycle >= 0) SetRemainedCycle(stage_->main()._remainedCycle);
   });
+  // Who was reading needs the board now, unless the computer plays for them.
+  stage.main().before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN& p) {
+    if (stage_->main().IsLocalPlayer(p.toId) && !stage_->main().IsAutoPlay) closeGuide();
+  });
+  stage.main().at<OverForPlayer>(*this, [this](OverForPlayer) { closeGuide(); });
+}
+
+void GameStatusAlert::closeGuide() const {
+  if (guide_) PopupManager::ClosePopupEx(guide_.get());
 }
 
 void GameStatusAlert::showLabel(std::string_view path, const std::string& text) {
@@ -116,5 +127,5 @@ void GameStatusAlert::ShowBettingHelp() {
     guide._nationalWarType = guidedWar(util::selectionOf(room.playType));
     guide._isOverLimitBetting = util::IsOverLimitBetting(room.playType);
   }
-  PopupManager::ShowPopupEx({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = guide});
+  guide_ = PopupManager::ShowPopupEx({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = guide});
 }

@@ -19,10 +19,11 @@ class GameStatusAlert : public engine::Component {
   engine::Routine announceDraw();
   void showCount(int32_t count);
   void playThirdTrack();
+  void closeGuide() const;
   void showLabel(std::string_view path, const std::string& text);
 
   engine::Ref<MatchStage> stage_;
-  engine::Ref<engine::Object> impendPlayEnd_;
+  engine::Ref<engine::Object> impendPlayEnd_, guide_;
   int32_t remainedCycle_ = -1;
   std::deque<int32_t> skillDrawCycleList_;  // rounds left at which cards are still to come
 };

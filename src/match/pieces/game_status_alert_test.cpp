@@ -17,4 +17,19 @@ TEST_F(GameStatus, ATapOnThePanelOpensTheMapsGuide) {
             strings().GetString(tables().GetMapBaseInfo(2)->name.view()));
 }
 
+TEST_F(GameStatus, TheGuideLeavesTheBoardFreeForTheOwnTurnAndTheResult) {
+  begin("room seats=4 me=1\nGIVE_TURN toId=2 remainedCycle=9");
+  const auto read = [this] {
+    tap("bg_turn_new", "bg"), pass(0.5);
+    EXPECT_TRUE(shown("MAP_POPUP_GUIDE"));
+  };
+  read(), play("GIVE_TURN playerID=2 toId=3 remainedCycle=9"), pass(1);
+  EXPECT_TRUE(shown("MAP_POPUP_GUIDE"));
+  play("GIVE_TURN playerID=3 toId=1 remainedCycle=9"), pass(1);
+  EXPECT_FALSE(shown("MAP_POPUP_GUIDE"));
+  picture("own_turn_after_the_guide");
+  read(), send("GAME_END roomInitPlaySuccess=1"), pass(1);
+  EXPECT_FALSE(shown("MAP_POPUP_GUIDE"));
+}
+
 }  // namespace

@@ -32,6 +32,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
+#include "ui/near_match.h"
 #include "ui/popup_types.h"
 #include "ui/switch_knob.h"
 #include "widgets/sprite.h"
@@ -439,9 +440,11 @@ void Settings::bindGameInfo() {
     Close();
   });
   click(btnTutorial_, [this] {
-    if (!global().isIn(SCENE::SCENE_LOBBY)) global().ChangeScene(SCENE::SCENE_LOBBY, false, true, true);
-    Close();
-    engine::startFree(replayFirstMatch(), "replayFirstMatch");
+    unlessOwnMatchIsNear(*this, [self = engine::Ref<Settings>(this)] {
+      if (!global().isIn(SCENE::SCENE_LOBBY)) global().ChangeScene(SCENE::SCENE_LOBBY, false, true, true);
+      if (self) self->Close();
+      engine::startFree(replayFirstMatch(), "replayFirstMatch");
+    });
   });
   gameInfoGrid_->reposition();
 }

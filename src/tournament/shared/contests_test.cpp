@@ -210,6 +210,9 @@ TEST_F(AllContests, WarnBeforeEachOtherMatch) {
     tap("btn_cancel"), pass(0.5);
     EXPECT_EQ(popups(), 0);
   }
+  open(PopupType::OPTION), tap("gameInfoBtn"), tap("btn_tutorial");
+  EXPECT_TRUE(shows("Your tournament match begins soon, and you may miss it."));
+  tap("btn_ok"), waitUntil([this] { return scene() == SCENE_GAME; }, 30);
 }
 
 TEST_F(AllContests, CallWhoWatchesAnotherMatch) {

@@ -5,7 +5,6 @@
 #include "engine/clip.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/badges.h"
-#include "items/owned/mailbox.h"
 #include "net/messages/badges.h"
 #include "text/string_manager.h"
 #include "ui/popup_types.h"
@@ -33,8 +32,5 @@ void BadgeRewardButton::playStamp() const {
 PopupInfo takenReward(int32_t rewardIndex, std::function<void()> stamp) {
   return {.popupType = PopupType::BADGE_GACHA_RESULT,
           .arg = BadgeResultArg{BadgeResultArg::Reward, rewardIndex},
-          .endAniOkAction = [stamp = std::move(stamp)] {
-            stamp();
-            NetworkProcess::Send_CG_USER_MAIL_LIST();
-          }};
+          .endAniOkAction = std::move(stamp)};
 }

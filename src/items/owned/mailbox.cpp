@@ -5,6 +5,8 @@
 #include "net/game/ask_once.h"
 #include "net/game/numbered_pages.h"
 #include "net/messages/adverts.h"
+#include "net/messages/attendance.h"
+#include "net/messages/badges.h"
 #include "net/messages/crafting.h"
 #include "net/messages/expedition.h"
 #include "net/messages/friends.h"
@@ -18,11 +20,14 @@
 #include "net/messages/lobby_events.h"
 #include "net/messages/mail.h"
 #include "net/messages/mastery.h"
+#include "net/messages/membership.h"
 #include "net/messages/mini_games.h"
+#include "net/messages/missions.h"
 #include "net/messages/pets.h"
 #include "net/messages/play_boxes.h"
 #include "net/messages/rankings.h"
 #include "net/messages/research.h"
+#include "net/messages/shop.h"
 #include "net/messages/team_tag.h"
 #include "net/messages/tournament_betting.h"
 #include "net/messages/world_run.h"
@@ -204,7 +209,14 @@ const net::OnMessage mailed[] = {bringsMail<P_GC_LOTTERY_EVENT_REWARD>(),
                                  bringsMail<P_GC_GET_REWARD_RESEARCH>(),
                                  bringsMail<P_GC_SELL_CAPSULE>(),
                                  bringsMail<P_GC_BUY_EXPEDITION_SHOP>(),
-                                 bringsMail<P_GC_GUILD_DISPATCH_REWARD>()};
+                                 bringsMail<P_GC_GUILD_DISPATCH_REWARD>(),
+                                 bringsMail<P_GC_USE_WEEK_STAMP>(),
+                                 bringsMail<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>(),
+                                 bringsMail<P_GC_USE_MEMBERSHIP_STAMP>(),
+                                 bringsMail<P_GC_USER_CONNECT_KEEP_REWARD>(),
+                                 bringsMail<P_GC_BADGE_REWARD>(),
+                                 bringsMail<P_GC_USER_MISSION_GUIDE_EXTRA_REWARD_REP>(),
+                                 bringsMail<P_GC_BUY_ITEM_WALLET>()};  // a bonus
 
 // --- replies whose reward is a mail
 

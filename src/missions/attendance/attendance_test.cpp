@@ -9,6 +9,7 @@
 #include "servers/mailbox.h"
 #include "servers/stamps.h"
 #include "session/ads_manager.h"
+#include "testing/own_and_said.h"
 #include "testing/playing.h"
 #include "ui/popup_base.h"
 #include "ui/popup_info.h"
@@ -167,6 +168,16 @@ TEST_F(Stamping, WhoComesBackHasABetterCard) {
   EXPECT_EQ(textOf("ITEM_STAMP_04/Pivot/Count/label"), "6,000");
   tap("box_7day/Check"), pass(0.8);
   EXPECT_EQ(stamps().userWeekStampInfo.stampCount, 4);
+}
+
+TEST_F(Stamping, WhatAStampBringsIsCountedThoughItsPageWasLeft) {
+  begin();
+  waitFor("Attendance"), tap("btn_Normal_Stamp"), pass(0.5);
+  servers().delay<P_CG_USE_WEEK_STAMP>(2);
+  const size_t before = mails();
+  tap("box_7day/Check"), back(), pass(3);
+  ASSERT_GT(mails(), before);
+  EXPECT_THAT(differencesFrom(player()), testing::IsEmpty());
 }
 
 struct StampPage : Stamping {

@@ -5,7 +5,6 @@
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_membership.h"
 #include "items/icons/alltype_icon.h"
-#include "items/owned/mailbox.h"
 #include "missions/shared/reward_panel.h"
 #include "rules/stamp_rules.h"
 #include "text/string_manager.h"
@@ -19,7 +18,6 @@ static const TemplateClass<ITEM_stamp_reward> marker{"ITEM_stamp_reward", "ITEM_
 
 void celebrateStamp() {
   SoundManager::PlayEffect("FX_Stamp");
-  NetworkProcess::Send_CG_USER_MAIL_LIST();
   PopupManager::ShowToastID("stamp_by_mail");
 }
 

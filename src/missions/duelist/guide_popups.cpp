@@ -4,7 +4,6 @@
 #include "data/records/rows_mission.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
-#include "items/owned/mailbox.h"
 #include "missions/duelist/duelist_guide.h"
 #include "missions/duelist/guide_list.h"
 #include "missions/duelist/guide_missions.h"
@@ -246,7 +245,6 @@ class POPUP_duelist_guide_popup : public PopupWith<DuelistGuideArg> {
   }
 
   void phaseRewarded(const P_GC_USER_MISSION_GUIDE_EXTRA_REWARD_REP& reply) {
-    NetworkProcess::Send_CG_USER_MAIL_LIST();
     NetworkProcess::Send_CG_USER_MISSION_GUIDE_EXTRA_REWARD();
     const auto* row = data::firstWhere(tables()._lstMissionGuideExtraReward, [&](const auto& one) {
       return one.missionSeq == reply.rewardInfo.mission_seq;

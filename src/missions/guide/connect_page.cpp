@@ -6,7 +6,6 @@
 #include "engine/clip.h"
 #include "engine/log.h"
 #include "items/icons/alltype_icon.h"
-#include "items/owned/mailbox.h"
 #include "missions/guide/connect_reward.h"
 #include "missions/shared/guide_page.h"
 #include "net/messages/attendance.h"
@@ -125,7 +124,6 @@ engine::Routine Page::SendPacket() {
       goBlockOn_[step]->setActive(false);
     }
     PopupManager::ShowToastID("item_info_in_mail");
-    NetworkProcess::Send_CG_USER_MAIL_LIST();
     guide().RefreshMark();
   }
   isClaiming_ = false;

@@ -1,6 +1,7 @@
 #include "testing/evening.h"
 
 #include "app/game_global.h"
+#include "match/core/tournament_exit.h"
 #include "servers/match/hosted_match.h"
 #include "testing/shown_popups.h"
 #include "ui/popup_manager.h"
@@ -83,6 +84,9 @@ void Evening::leaveMatch() {
     if (canTap("btn_ok")) tap("btn_ok");
     watch(1);
   }
+  if (scene() != SCENE_GAME) return;
+  NetworkProcess::Send_CO_LEAVE_ROOM();  // it is only watched
+  waitUntil([this] { return scene() != SCENE_GAME; });
 }
 
 void Evening::watch(double seconds) {

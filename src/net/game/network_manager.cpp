@@ -245,6 +245,10 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
 }
 
 bool NetworkManager::isOwnQuestionRefused(bool isLock) const {
+  if (isLock && !curLockPacket_.state())  // another message has freed the lock since
+    return !unanswered_.empty() && std::ranges::all_of(unanswered_, [](const Queued& one) {
+      return !one.isPlayers && isQuestion(*findMessageKind(one.sent.state()->type));
+    });
   const bool mayBeAChoice =
       !isLock && lastChoice_ && lastChoice_->sent.state()->leftAt > engine::realTime() - secondsToAnswer;
   return !mayBeAChoice && std::ranges::any_of(repeatable_, [&](const Question& one) {

@@ -9,6 +9,7 @@
 #include "net/messages/mastery.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
+#include "net/messages/tournament.h"
 #include "net/messages/tournament_betting.h"
 #include "testing/log_watch.h"
 #include "ui/replies.h"
@@ -404,6 +405,17 @@ TEST_F(Wire, ARefusalEndsTheWaitAlsoOnceAnotherMessageHasFreedTheLock) {
   EXPECT_EQ(watched.state()->stage, net::Sent::Stage::released);
   serverSends(refusal(true));
   EXPECT_EQ(watched.state()->stage, net::Sent::Stage::failed);
+}
+
+TEST_F(Wire, WhatTheGameAsksByItselfIsRefusedInSilenceAlsoOnceAnotherMessageHasFreedTheLock) {
+  greeted();
+  const auto isSilent = [this](const PACKET_BASE& request) {
+    net::send(request), settle();
+    serverSends(P_GC_UPDATE_ADVERTISING()), serverSends(refusal(true));
+    return NetworkManager::Instance().refusesOwnQuestion();
+  };
+  EXPECT_TRUE(isSilent(P_CG_USER_TOURNAMENT_EQUIP_INFO()));
+  EXPECT_FALSE(isSilent(Locked())) << "a choice";
 }
 
 TEST_F(Wire, ARequestThatIsUnansweredLeavesOnceAlsoWhenAnotherMessageHasFreedTheLock) {

@@ -137,8 +137,9 @@ void HostedMatch::seat(const Seating& seating) {
   std::vector<Seat> seats;
   for (int32_t slot = 0; slot < room_.maxUserCount; ++slot) {
     Attendee& one = attendees_.emplace_back();
-    one.isPerson = one.isPresent = seating[slot] && seating[slot]->kind != AccountKind::other;
-    one.isAway = seating[slot] && !one.isPerson;  // so that a match of other people alone goes on, too
+    one.isPerson = seating[slot] && seating[slot]->kind != AccountKind::other;
+    one.isPresent = one.isPerson && seating[slot]->isOnline();  // somebody may just have lost the connection
+    one.isAway = seating[slot] && !one.isPresent;  // so that a match of other people alone goes on, too
     one.account = seating[slot] ? seating[slot] : strangerFor(slot);
     one.id = !one.isPerson && isOpenlyComputer ? Define::AI_USER_START_ID - slot : one.account->id;
     if (seating[slot]) one.account->state<Attendance>().match = shared_from_this();

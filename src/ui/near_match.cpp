@@ -40,4 +40,4 @@ bool hasMatchComeNear() {
   return isNear && !isTaken;
 }
 
-void agreeToMissMatch() { gameState<Risk>().isTaken = true; }
+void agreeToMissMatch(bool agrees) { gameState<Risk>().isTaken = agrees; }

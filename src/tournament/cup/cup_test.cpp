@@ -253,6 +253,23 @@ TEST_F(TheCup, ShowsWhoHasWonTheMatchAndGoesOn) {
   waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
+TEST_F(TheCup, ShowsNoOldResultBeforeTheNextMatch) {
+  cup().apply(player());
+  for (const double looksFor : {0.0, 0.5, 1.0}) {
+    SCOPED_TRACE(looksFor);
+    const int32_t stage = cup().bracket.seats.empty() ? 4 : cup().bracket.find(player())->stage;
+    moveToStage(stage), waitFor("Your tournament match begins!"), tap("btn_ok"), pass(2);
+    picture("cup_next_room_" + std::to_string(stage));
+    EXPECT_FALSE(sees("WinnerObj/Win_Img") || sees("WinnerObj/Lose_Img"));
+    tap("Match_Start_Button"), waitUntil([this] { return scene() == SCENE_GAME; }), pass(5);
+    servers::HostedMatch::of(player())->leave(*cup().rivalOf(player()));
+    confirmResult(*this);
+    ASSERT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
+    pass(looksFor), tap("OK");
+    waitUntil([this] { return scene() == SCENE_LOBBY; });
+  }
+}
+
 TEST_F(TheCup, GoesToWhoIsAheadWhenItsTimeIsUpAndCostsNoVey) {
   cup().apply(player());
   const int64_t vey = player().wallet.vey_value;
@@ -310,7 +327,7 @@ TEST_F(TheCup, ARefusedSearchCanBeRepeated) {
   tap("Match_Start_Button"), waitFor("No match could be found.");
   EXPECT_EQ(scene(), SCENE_LOBBY);
   servers().restore();
-  tap("Anchor/tournament/Root"), tap("Match_Start_Button");
+  waitFor("Your tournament match begins!"), tap("btn_ok"), tap("Match_Start_Button");
   waitUntil([this] { return scene() == SCENE_GAME; });
 }
 

@@ -7,6 +7,7 @@
 #include "rules/tournament_rules.h"
 #include "session/scene_catalogue.h"
 #include "tournament/shared/waiting_room.h"
+#include "ui/near_match.h"
 
 namespace {
 
@@ -99,6 +100,7 @@ class GUIFinalTournamentRoom : public WaitingRoom {
   void OnButton_btn_back() override {
     const bool isLate = now() > joinsEnd() + Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
     if (isWaitCount_ || (isMatch_ && !isLate)) return PopupManager::ShowToastID("ft_cannot_exit_room");
+    agreeToMissMatch();
     Cancel();
   }
 

@@ -151,7 +151,7 @@ TEST_F(TheLeague, LetsWhoWasRefusedSearchAgain) {
   servers().refuse<P_CG_AUTO_MATCH>(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
   tap("Match_Start_Button"), waitFor("No match could be found."), picture("league_room_refused");
   servers().restore();
-  if (scene() == SCENE_LOBBY) openFromLobby();
+  waitFor("Your tournament match begins!"), tap("btn_ok");
   tap("Match_Start_Button");
   waitUntil([this] { return scene() == SCENE_GAME; }, 20);
 }

@@ -290,8 +290,8 @@ void leaveResult(const ingame_main& match) {
   storyFlow.Clear();
 }
 
-// The server may refuse the way there, or a match begin that was asked for before the call, also when the player
-// is there already. Then the player is asked again.
+// The server may refuse the way there or the search for the opponent, and a match may begin that was asked for before
+// the call, also when the player is there already. Then the player is asked again.
 engine::Routine goToMatch(std::string_view contest, MatchCall call) {
   if (const auto watched = ingame_main::current(); watched && global().isObserverMode) {
     watched->OnExit(false);
@@ -307,7 +307,9 @@ engine::Routine goToMatch(std::string_view contest, MatchCall call) {
   co_await engine::until([=] { return global().isIn(call.room) || engine::realTime() > begun + patience; });
   if (global().isIn(call.room)) {
     co_await engine::until([=] { return !global().isIn(call.room); });
-    if (!global().isInMatch() || isContestMatch(global().RoomInfo.playType)) co_return;
+    const bool isSentAway = global().isInMatch() ? !isContestMatch(global().RoomInfo.playType)
+                                                 : global().isIn(SCENE::SCENE_LOBBY) && hasMatchComeNear();
+    if (!isSentAway) co_return;
   }
   gameState<Calls>().last[contest].isAnswered = false;
 }
@@ -340,6 +342,7 @@ void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
                      .okAction =
                          [call, answered, contest] {
                            answered();
+                           agreeToMissMatch(false);
                            engine::startFree(goToMatch(contest, call), "goToMatch");
                          },
                      .cancelAction =

@@ -21,6 +21,7 @@
 #include "text/string_manager.h"
 #include "tournament/shared/phase_clock.h"
 #include "ui/board_sounds.h"
+#include "ui/near_match.h"
 #include "ui/popup_types.h"
 
 namespace {
@@ -89,6 +90,8 @@ void WaitingRoom::Initialize() {
   items::onTap(*goResultBtn_, *this, [this] { OnButton_btn_back(); });
   items::onTap(*goBtnMatchStart_, *this, [this] { OnButton_btn_matchStart(); });
   for (Side* side : {&own_, &opponent_}) {
+    // The last result was perhaps left early, and would be shown to its end.
+    if (const auto clips = side->user->get<engine::ClipPlayer>()) clips->stop();
     items::hide(side->won, side->lost, side->hidden);
     side->result->setActive(true);
     side->pivot->setScale({1, 1, 1});  // the last result's clip may have left it smaller
@@ -237,7 +240,10 @@ void BracketRoom::joiningIsOver() {
 void BracketRoom::OnButton_btn_back() {
   *entry()._isIngameFinish = false;
   if (isWaitCount_) return;
-  if (!isMatch_) return leave();
+  if (!isMatch_) {
+    agreeToMissMatch();
+    return leave();
+  }
   open({.popupType = PopupType::OKCANCEL,
         .message = text::of("match_cancel_popup"),
         .okBtnName = "match_cancel",

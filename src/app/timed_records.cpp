@@ -17,6 +17,8 @@ struct Asked {
   int64_t first = notYet;  // since the record is missing
   int64_t last = 0;        // or when it was still known
   bool wasKnown = false;   // then, and it has not been asked for since
+  int64_t askedAt = 0;
+  int inARow = 0;  // how many times it was asked for again within a minute
 };
 struct AllAsked {
   std::vector<Asked> records = std::vector<Asked>(::records().size());
@@ -25,6 +27,8 @@ Asked& asked(size_t record) { return gameState<AllAsked>().records[record]; }
 
 void noteAsked(size_t record) {
   Asked& times = asked(record);
+  times.inARow = now() - times.askedAt < TimeManager::MIN_SEC ? times.inARow + 1 : 0;
+  times.askedAt = now();
   times.last = now();
   times.wasKnown = false;
   times.first = std::min(times.first, now());
@@ -37,9 +41,11 @@ bool isDue(size_t record) {
   const int64_t end = records()[record].end();
   Asked& times = asked(record);
   if (now() <= end) {
-    times = {.last = now(), .wasKnown = true};
+    times.first = Asked::notYet, times.last = now(), times.wasKnown = true;
     return false;
   }
+  // Some servers tell an end that is there at once, each time.
+  if (now() - times.askedAt < times.inARow * shortestWait) return false;
   if (times.last <= end || times.wasKnown) return true;  // what is called off ends before its time
   const int64_t missingSince = end > 0 ? end : times.first;
   return now() - times.last > std::clamp(times.last - missingSince, shortestWait, longestWait);

@@ -112,6 +112,18 @@ TEST_F(Overnight, AnEventThatBeginsInTheLobbyBringsItsCards) {
   EXPECT_GT(eventStates().UserMatchingCardInfo.season, 0);
 }
 
+TEST_F(Overnight, WhatIsOverAsSoonAsItComesIsAskedForLessAndLess) {
+  servers().replace([](Player& player, const P_CG_MATCHING_CARD_SCHEDULE&) {
+    P_GC_MATCHING_CARD_SCHEDULE reply;
+    reply.scheduleInfo = {1, player.servers.clock.now() - 900, player.servers.clock.now()};
+    player.send(reply);
+  });
+  restart(), pass(10);
+  const size_t before = asked<P_CG_MATCHING_CARD_SCHEDULE>();
+  pass(120);
+  EXPECT_LT(asked<P_CG_MATCHING_CARD_SCHEDULE>() - before, 10u);
+}
+
 TEST_F(Overnight, AListThatComesLateLeavesTheDrawsKnown) {
   servers().delay("/misc/MiscUserGuidePopup", 12);
   restart();

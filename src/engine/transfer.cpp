@@ -142,7 +142,9 @@ void TransferJob::describe(CURL* curl) {
   set(CURLOPT_NOSIGNAL, 1L);
   // Without this, a transfer that ends while looking up its host holds up all others.
   set(CURLOPT_QUICK_EXIT, 1L);
-  set(CURLOPT_ACCEPT_ENCODING, "");
+  // Who names a coding gets the bytes as they come.
+  const auto namesCoding = [](const auto& header) { return sameButForCase(header.first, "Accept-Encoding"); };
+  if (std::ranges::none_of(request.headers, namesCoding)) set(CURLOPT_ACCEPT_ENCODING, "");
   set(CURLOPT_TIMEOUT_MS, std::lround(request.budget.seconds * 1000 * Transfer::leniency));
   // A proxy would look the address up itself, and may be in the very network that it must not lead into.
   if (request.budget.from == AddressFrom::players) set(CURLOPT_PROXY, "");
@@ -279,6 +281,7 @@ void TransferJob::finish(CURL* curl, CURLcode result) {
   } else if (result != CURLE_OK) {
     if (result == CURLE_FILESIZE_EXCEEDED) tellTooLong();  // by the length that the server tells
     if (result == CURLE_PEER_FAILED_VERIFICATION) error = "the server's certificate doesn't count";
+    if (result == CURLE_BAD_CONTENT_ENCODING) error = "it is not packed as its header says";
     if (error.empty())
       error = isRefused_ ? "a player's address leads into the own network" : curl_easy_strerror(result);
   } else {

@@ -86,6 +86,7 @@ bool isOfDisk(const std::string& error, const std::string& file) { return error.
 bool isRefusal(int status) { return status >= 400 && status < 500; }
 
 bool isTooLong(const Transfer& reply) { return reply.error().starts_with("more than"); }
+bool isSaidToBePacked(const Transfer& reply) { return reply.error().starts_with("it is not packed"); }
 
 // Copies a file. Returns what went wrong.
 Task<std::string> copied(std::string from, std::string to) {
@@ -382,7 +383,7 @@ Task<Transfer> fetch(engine::Request request, double stallSeconds) {
       cancel();
       --line.requests;
     }
-  } transfer{Transfer::start(std::move(request))};
+  } transfer{Transfer::start(request)};
   const double& now = engine::World::current().time.real;
   float progress = 0;
   double lastHeard = now;
@@ -394,7 +395,10 @@ Task<Transfer> fetch(engine::Request request, double stallSeconds) {
   });
   const std::string& error = transfer.error();
   line.isCertificateRefused = error.find("certificate") != std::string::npos;
-  co_return Transfer(transfer);
+  if (!isSaidToBePacked(transfer)) co_return Transfer(transfer);
+  // Many a server says so of every archive. Then it is taken as it is.
+  request.headers.emplace_back("Accept-Encoding", "identity");
+  co_return co_await fetch(std::move(request), stallSeconds);
 }
 
 float Patcher::GetPatchAchieveRate() const {

@@ -544,6 +544,17 @@ TEST_F(StartUp, ABuildWithoutTheTitleCanBePutRightWithTheListAsItIs) {
   tap("Try again"), reachTitle();
 }
 
+TEST_F(StartUp, ArchivesThatAreWronglySaidToBePackedOnceMoreAreTakenAsTheyAre) {
+  servers().replace("/patch/live/*", [](const WebRequest& request) {
+    WebReply reply = servers::WebAnswer::all().at("/patch/*")(request);
+    reply.headers["Content-Encoding"] = "gzip";
+    return reply;
+  });
+  install();
+  restart(), reachTitle();
+  EXPECT_TRUE(isUnpacked("globaldata.bytes"));
+}
+
 TEST_F(StartUp, AListWithoutTheScreensIsTold) {
   content().replaced[list] = zipOf({{"list", "[]"}});
   waitFor("The data on the server is damaged");

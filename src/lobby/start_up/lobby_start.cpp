@@ -35,6 +35,7 @@
 #include "lobby/start_up/popup_chain.h"
 #include "missions/board/mission_manager.h"
 #include "missions/duelist/duelist_guide.h"
+#include "net/game/network_manager.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/rankings.h"
 #include "platform/front/analytics.h"
@@ -76,6 +77,13 @@ constexpr auto ladderFlow = "ShowLadderRankAndRewards";
 template <class Reply>
 Routine replyTo(net::Sent request) {
   co_await reply<Reply>(request);
+}
+
+// The game claims these by itself, so one that the servers leave unanswered rests for a while.
+net::Sent claim(net::Sent (*send)()) {
+  net::Sent sent;
+  NetworkManager::Instance().askByItself([&] { sent = send(); });
+  return sent;
 }
 
 Routine whileOpen(int32_t popupType) {
@@ -285,7 +293,7 @@ Routine LobbySceneMessage::collectSeasonRewards() {
   hardcore().IsWaitHardcoreReward = hasInfo && isHardcoreRewardDue();
   if (!hardcore().IsWaitHardcoreReward) co_return;
   co_await util::WaitPopupAsync();
-  co_await reply<P_GC_HARDCORE_REWARD>(Send_CG_HARDCORE_REWARD());
+  co_await reply<P_GC_HARDCORE_REWARD>(claim(Send_CG_HARDCORE_REWARD));
   co_await whileOpen(PopupType::HARDCORE_MODE_REWARD_RESULT);
   hardcore().IsWaitHardcoreReward = false;
 }
@@ -295,7 +303,7 @@ Routine LobbySceneMessage::ShowLadderRankAndRewards() {
   const bool claimsRanking = util::IsNeedLadderRankRewardRequest();
   isWaitRankLadderReward_ = claimsRanking;
   if (claimsRanking) {
-    co_await reply<P_GC_USE_RANK_REWARD_LADDER>(Send_CG_USE_RANK_REWARD_LADDER());
+    co_await reply<P_GC_USE_RANK_REWARD_LADDER>(claim(Send_CG_USE_RANK_REWARD_LADDER));
     isWaitRankLadderReward_ = false;
     co_await whileOpen(PopupType::LAST_SEASON_RANKING);
     co_await whileOpen(PopupType::RANKING_SEASON_END);
@@ -303,7 +311,7 @@ Routine LobbySceneMessage::ShowLadderRankAndRewards() {
   co_await answer<P_GC_USER_DAMAGE_LADDER_INFO>(Send_CG_USER_DAMAGE_LADDER_INFO());
   const bool claimsDamage = eventStates().UserDamageLadderInfo.isReward;
   if (claimsDamage) {
-    co_await reply<P_GC_USER_DAMAGE_LADDER_REWARD>(Send_CG_USER_DAMAGE_LADDER_REWARD());
+    co_await reply<P_GC_USER_DAMAGE_LADDER_REWARD>(claim(Send_CG_USER_DAMAGE_LADDER_REWARD));
     co_await whileOpen(PopupType::LAST_SEASON_RANKING);
   }
   if (!_guiLobby || !std::exchange(_guiLobby->_isShowRankingPopup, false) || !net::isConnected()) co_return;

@@ -209,6 +209,19 @@ TEST_F(LobbyCutOff, ThePlayerIsToldAndGetsBackIn) {
   go(SCENE_CHANNEL);
 }
 
+TEST_F(LobbyCutOff, ARewardThatTheServersNeverAnswerKeepsNobodyOut) {
+  player().record.rewardLadderRound = global().ownRecords().gameRecordInfo.rewardLadderRound = -5;
+  servers().delay<P_CG_USE_RANK_REWARD_LADDER>(Servers::forever);
+  go(SCENE_SHOP), go(SCENE_LOBBY);
+  waitFor("The connection was lost", 40), pass(1);
+  const size_t visits = asked<P_CG_USER_RECOMMEND_INFO>();
+  tap("OK"), waitForStart(visits + 1);
+  EXPECT_EQ(asked<P_CG_USE_RANK_REWARD_LADDER>(), 1u);
+  servers().restore(), pass(600);
+  go(SCENE_SHOP), go(SCENE_LOBBY);
+  EXPECT_EQ(asked<P_CG_USE_RANK_REWARD_LADDER>(), 2u) << "it is claimed later";
+}
+
 TEST_F(LobbyCutOff, AMatchThatWasLostMeanwhileIsToldAfterTheLogin) {
   player().privilege.vip_exp = 2000;  // with shields
   go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");

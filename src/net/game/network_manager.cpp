@@ -1,6 +1,7 @@
 #include "net/game/network_manager.h"
 
 #include "core/mlog.h"
+#include "core/program_state.h"
 #include "core/time_manager.h"
 #include "engine/app.h"
 #include "engine/input.h"
@@ -100,6 +101,19 @@ bool isKeptUnanswered(int32_t request) {
 bool canBeRepeated(int32_t request) {
   const MessageKind& kind = *findMessageKind(request);
   return isKeptUnanswered(request) || (isQuestion(kind) && hasOwnReply(kind));
+}
+
+bool isClaim(const MessageKind& request) {
+  return !isQuestion(request) && request.name.find("_REWARD") != request.name.npos;
+}
+
+// The rewards whose claims the servers have left unanswered, and until when the game doesn't claim them again by
+// itself: it would do so after each login, and lose the connection each time.
+std::map<int32_t, double> resting;
+const ProgramState noneRests{[] { resting.clear(); }};
+bool rests(int32_t request) {
+  const auto found = resting.find(request);
+  return found != resting.end() && engine::realTime() < found->second;
 }
 
 }  // namespace
@@ -297,6 +311,10 @@ void NetworkManager::watchTimeOuts() {
   constexpr double beforeAll = -std::numeric_limits<double>::infinity();
   const double overdue = mayBeLate ? engine::realTime() - answerTimeOut : beforeAll;
   if (mayBeLate) endDoubt();
+  constexpr double rest = 600;  // seconds
+  for (const Queued& request : unanswered_)
+    if (request.sent.state()->leftAt <= overdue)
+      resting[request.sent.state()->type] = engine::realTime() + rest;
   const bool isInVain = net::endHopelessWaits(overdue);
   if (!mayBeLate || !IsServerConnected()) return;
   const bool isLate = (isLocked() && curLockPacket_.state()->leftAt <= overdue) ||
@@ -391,6 +409,11 @@ NetworkManager::Queued NetworkManager::prepare(const PACKET_BASE& packet) const 
 
 net::Sent NetworkManager::Post_Send(const PACKET_BASE& packet) {
   MLog::Log("[Post_Send] packetType : " + net::messageName(packet.type));
+  if (asksByItself_ && isClaim(messageKind(packet)) && rests(packet.type)) {
+    const Queued request = prepare(packet);
+    request.sent.state()->stage = Stage::failed;
+    return request.sent;
+  }
   if (isLocked()) logHeld();
   const Queued& request = queCGLockPacket_.emplace_back(prepare(packet));
   if (isLocked() && mustBeNoticed(request)) tellLock();

@@ -4,6 +4,7 @@
 #include "net/messages/adverts.h"
 #include "net/messages/chat.h"
 #include "net/messages/errors.h"
+#include "net/messages/guild_raid.h"
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
 #include "net/messages/mastery.h"
@@ -204,6 +205,18 @@ TEST_F(Wire, GivesUpAServerThatStaysSilentWhenItMustSpeak) {
   greeted();
   pass(3600);  // nobody waits
   EXPECT_THAT(ends, IsEmpty());
+}
+
+TEST_F(Wire, AClaimOfTheGamesOwnRestsOnceItHasBeenIgnored) {
+  const auto claim = [&] { wire.askByItself([&] { ask("claim", P_CG_GUILD_RAID_REWARD()); }), settle(); };
+  greeted(), claim();
+  pass(NetworkManager::answerTimeOut + 1);
+  EXPECT_THAT(ends, ElementsAre(Reason::noAnswer));
+  greeted(), claim();
+  EXPECT_FALSE(wire.isLocked());
+  EXPECT_THAT(answers, ElementsAre("claim none", "claim none"));
+  pass(600), claim();
+  EXPECT_TRUE(wire.isLocked());
 }
 
 TEST_F(Wire, AnUnlockedRequestWithoutItsReplyEndsItsOwnWaitOnly) {

@@ -10,6 +10,7 @@
 #include "match/entry/match_making.h"
 #include "net/messages/matching.h"
 #include "platform/front/local_push.h"
+#include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/team_tag.h"
 #include "servers/tournament_final.h"
@@ -451,6 +452,13 @@ TEST_F(AllContests, BringTheCupsRewardsAtOnce) {
   EXPECT_NE(mailbox().GetMailDefault(99'999), nullptr);
 }
 
+TEST_F(AllContests, BringRewardsThatAreMailedLate) {
+  cup().apply(player()), moveCup(cup().info.timestampForRegistrationEnd + 2);
+  moveCup(cup().info.timestampForShowResultBegin + 1), pass(3);
+  servers::mail(player(), {Define::ITEM_TYPE::ITEM_TYPE_GOLD, 0, 100, {}, {}}, "mail_contest"), pass(15);
+  EXPECT_EQ(mailbox().GetMaliAllLastSeq(), player().state<servers::Mailbox>().mails.back().seq);
+}
+
 TEST_F(AllContests, TellWhoSearchesOnlyThatTheTournamentIsCalledOff) {
   league().begin(30), league().apply(player()), league().apply(servers().signIn("somebody else"));
   league().moveOn(league().times.stageBegin[2] + 5 - time()), waitFor(call), tap("btn_ok");
@@ -522,6 +530,19 @@ TEST_F(AllContests, CallWhoWaitsWhereOneAppliesAlsoIfTheEntryWasRefused) {
   TimeManager::SetUTCStandard(time());
   servers().refuse<P_CG_TOURNAMENT_PLAYER_INFO>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP);
   pass(10), servers().restore(), waitFor(call, 20);
+}
+
+TEST_F(AllContests, CallAgainAfterTheMatchOfAnOtherOne) {
+  playFinal(), cup().apply(player());
+  while (popups() > 0) back(), pass(1);
+  moveCup(cup().info.timestampForStageBegin[3] + 2), waitFor(std::string("Park Cup\n") + call), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
+  moveFinal(finals().times.timestampForStageBegin[0] + 2), waitFor(std::string("Grand Final\n") + call);
+  tap("btn_ok"), waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+  tap("Match_Start_Button"), waitUntil([this] { return scene() == SCENE_GAME; }, 30), pass(3);
+  servers::HostedMatch::of(player())->leave(servers().person(70));
+  confirmResult(*this), waitFor(std::string("Park Cup\n") + call, 20), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
 }
 
 TEST_F(AllContests, CallNobodyAwayFromAMatchThatIsFound) {

@@ -5,6 +5,7 @@
 #include "app/lead_to.h"
 #include "app/schedules.h"
 #include "app/story_flow.h"
+#include "app/timed_records.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "items/owned/mailbox.h"
@@ -170,8 +171,19 @@ bool isEntryUnknown() {
          (!Kind::bracket()._tournamentPlayInfo || Kind::bracket().enteredAt < lastChange<Kind>());
 }
 
-// It comes by mail, of which nobody tells.
-void askForReward() { NetworkProcess::Send_CG_USER_MAIL_LIST(); }
+// It comes by mail, of which nobody tells, at some time after the results are out.
+template <auto bracket>
+TimedRecord reward() {
+  return {{.ask = NetworkProcess::Send_CG_USER_MAIL_LIST,
+           .end = [] { return bracket().stageTimes().value_or(StageTimes()).resultBegin; },
+           .isWanted = [] { return bracket().state() == TST_RESULTING && bracket().takesPart(); }}};
+}
+const TimedRecord rewards[] = {
+    reward<cup>(),
+    reward<league>(),
+    {{.ask = NetworkProcess::Send_CG_USER_MAIL_LIST,
+      .end = [] { return schedules()._scheduleFinalTournamentTimeInfo->timestampForShowResultBegin; },
+      .isWanted = [] { return finals().State() == TST_RESULTING && finals().IsApplicantPlayer(); }}}};
 
 // Looks anew each time, as an answer may have changed what comes next.
 template <class Kind>
@@ -203,7 +215,6 @@ engine::Routine watch() {
       continue;
     }
     hasAsked = false;
-    if (before && Kind::bracket().state() == TST_RESULTING) askForReward();
     if (before && before->time <= now() && Kind::bracket().info) {
       // Matches are over with their stage, but not with the time to join them.
       if (Kind::bracket().matchTableInfo && !before->canJoin)
@@ -235,7 +246,6 @@ engine::Routine watchFinal() {
     const bool isMissed = state == FT_MATCH_PLAY && finals().IsApplicantPlayer() &&
                           now() >= finals().refreshedAt + Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
     if (state == before && !isMissed) continue;
-    if (state == FT_RESULT && before != FT_NONE) askForReward();
     tournaments().RefreshFinalTournamentInfos();
     marksChanged()();
   }
@@ -307,9 +317,13 @@ engine::Routine goToMatch(std::string_view contest, MatchCall call) {
   co_await engine::until([=] { return global().isIn(call.room) || engine::realTime() > begun + patience; });
   if (global().isIn(call.room)) {
     co_await engine::until([=] { return !global().isIn(call.room); });
-    const bool isSentAway = global().isInMatch() ? !isContestMatch(global().RoomInfo.playType)
-                                                 : global().isIn(SCENE::SCENE_LOBBY) && hasMatchComeNear();
-    if (!isSentAway) co_return;
+    if (global().isInMatch()) {
+      if (isContestMatch(global().RoomInfo.playType)) co_return;
+    } else {
+      // Another contest's match may come between.
+      co_await engine::until([] { return global().isIn(SCENE::SCENE_LOBBY); });
+      if (!hasMatchComeNear()) co_return;
+    }
   }
   gameState<Calls>().last[contest].isAnswered = false;
 }

@@ -238,10 +238,10 @@ void BracketRoom::joiningIsOver() {
 }
 
 void BracketRoom::OnButton_btn_back() {
-  *entry()._isIngameFinish = false;
+  const bool isPlayed = std::exchange(*entry()._isIngameFinish, false) || isSetWinner_;
   if (isWaitCount_) return;
   if (!isMatch_) {
-    agreeToMissMatch();
+    if (!isPlayed) agreeToMissMatch();
     return leave();
   }
   open({.popupType = PopupType::OKCANCEL,

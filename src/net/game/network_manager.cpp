@@ -103,17 +103,30 @@ bool canBeRepeated(int32_t request) {
   return isKeptUnanswered(request) || (isQuestion(kind) && hasOwnReply(kind));
 }
 
-bool isClaim(const MessageKind& request) {
-  return !isQuestion(request) && request.name.find("_REWARD") != request.name.npos;
+// What the servers leave unanswered, and until when the game doesn't send it again by itself: it would do so after
+// each login, and lose the connection each time. A claim rests at once, a question from the second time on, since
+// much may depend on its answer.
+struct Ignored {
+  int times = 0;
+  double until = 0;
+};
+std::map<int32_t, Ignored> ignored;
+const ProgramState noneIgnored{[] { ignored.clear(); }};
+
+bool isClaim(const MessageKind& request) { return request.name.find("_REWARD") != request.name.npos; }
+
+void noteIgnored(const net::Sent& request) {
+  constexpr double rest = 600;  // seconds
+  const int32_t type = request.state()->type;
+  Ignored& one = ignored[type];
+  const MessageKind& kind = *findMessageKind(type);
+  if (++one.times > 1 || (isClaim(kind) && !isQuestion(kind))) one.until = engine::realTime() + rest;
 }
 
-// The rewards whose claims the servers have left unanswered, and until when the game doesn't claim them again by
-// itself: it would do so after each login, and lose the connection each time.
-std::map<int32_t, double> resting;
-const ProgramState noneRests{[] { resting.clear(); }};
-bool rests(int32_t request) {
-  const auto found = resting.find(request);
-  return found != resting.end() && engine::realTime() < found->second;
+bool rests(const MessageKind& request) {
+  const auto found = ignored.find(request.id);
+  return (isClaim(request) || isQuestion(request)) && found != ignored.end() &&
+         engine::realTime() < found->second.until;
 }
 
 }  // namespace
@@ -229,7 +242,11 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
     return kind && request.sent.state()->stage != Stage::queued &&
            answers(*kind, *findMessageKind(request.sent.state()->type));
   };
-  std::erase_if(unanswered_, isAnswered);
+  std::erase_if(unanswered_, [&](const Queued& request) {
+    const bool isOver = isAnswered(request);
+    if (isOver) ignored.erase(request.sent.state()->type);
+    return isOver;
+  });
   std::erase_if(questions_, isAnswered);
   const auto answersOne = [&](bool Queued::* isSuch, bool value) {
     return std::ranges::any_of(repeatable_,
@@ -311,10 +328,11 @@ void NetworkManager::watchTimeOuts() {
   constexpr double beforeAll = -std::numeric_limits<double>::infinity();
   const double overdue = mayBeLate ? engine::realTime() - answerTimeOut : beforeAll;
   if (mayBeLate) endDoubt();
-  constexpr double rest = 600;  // seconds
-  for (const Queued& request : unanswered_)
-    if (request.sent.state()->leftAt <= overdue)
-      resting[request.sent.state()->type] = engine::realTime() + rest;
+  std::erase_if(unanswered_, [=](const Queued& request) {
+    const bool isOverdue = request.sent.state()->leftAt <= overdue;
+    if (isOverdue) noteIgnored(request.sent);
+    return isOverdue;
+  });
   const bool isInVain = net::endHopelessWaits(overdue);
   if (!mayBeLate || !IsServerConnected()) return;
   const bool isLate = (isLocked() && curLockPacket_.state()->leftAt <= overdue) ||
@@ -409,13 +427,13 @@ NetworkManager::Queued NetworkManager::prepare(const PACKET_BASE& packet) const 
 
 net::Sent NetworkManager::Post_Send(const PACKET_BASE& packet) {
   MLog::Log("[Post_Send] packetType : " + net::messageName(packet.type));
-  if (asksByItself_ && isClaim(messageKind(packet)) && rests(packet.type)) {
-    const Queued request = prepare(packet);
+  const Queued request = prepare(packet);
+  if (!request.isPlayers && rests(messageKind(packet))) {
     request.sent.state()->stage = Stage::failed;
     return request.sent;
   }
   if (isLocked()) logHeld();
-  const Queued& request = queCGLockPacket_.emplace_back(prepare(packet));
+  queCGLockPacket_.push_back(request);
   if (isLocked() && mustBeNoticed(request)) tellLock();
   if (canBeRepeated(packet.type)) {
     std::erase_if(repeatable_, [&](const Question& earlier) {

@@ -219,6 +219,17 @@ TEST_F(Wire, AClaimOfTheGamesOwnRestsOnceItHasBeenIgnored) {
   EXPECT_TRUE(wire.isLocked());
 }
 
+TEST_F(Wire, AQuestionOfTheGamesOwnRestsOnceItHasBeenIgnoredTwice) {
+  const auto question = [&] { greeted(), net::send(P_CG_GUILD_RAID_USER_INFO()), settle(); };
+  for (int time = 0; time < 2; ++time) {
+    question();
+    EXPECT_TRUE(wire.isLocked());
+    pass(NetworkManager::answerTimeOut + 1);
+  }
+  question();
+  EXPECT_FALSE(wire.isLocked());
+}
+
 TEST_F(Wire, AnUnlockedRequestWithoutItsReplyEndsItsOwnWaitOnly) {
   greeted();
   ask("a", P_CG_USER_INFO());

@@ -185,7 +185,8 @@ std::string directoryOf(const std::string& file) {
   if (end != all.npos && end + placeOfBegin + sizeof begin <= all.size())
     std::memcpy(&begin, all.data() + end + placeOfBegin, sizeof begin);
   const size_t size = all.size() - std::min<size_t>(begin, all.size());
-  return std::string(all.substr(all.size() - std::min(size, engine::receipt.bytes)));
+  constexpr size_t most = engine::receipt.bytes / 2;  // the server's headers need room, too
+  return std::string(all.substr(all.size() - std::min(size, most)));
 }
 
 // Whether the server has another archive by now, which was put right under the same name.
@@ -202,11 +203,11 @@ Task<bool> isReplaced(std::string address, std::string file) {
   co_return reply.text() != end;
 }
 
-constexpr std::string_view beside = ".new";  // ends the name of an archive that is not in its place yet
+constexpr std::string_view replacing = ".new";  // ends the name of an archive that is not in its place yet
 
 // Puts the server's archive in the place of the one that is here, if it is whole.
 Task<bool> replaced(std::string address, std::string file) {
-  const std::string other = file + std::string(beside);
+  const std::string other = file + std::string(replacing);
   const Transfer reply =
       co_await fetch({.address = address, .budget = engine::contentFile, .file = other}, bundlePatience);
   std::error_code problem;
@@ -307,7 +308,7 @@ Unpacked unpack(const std::string& path, bool isNew, const std::string& folder, 
 bool isOldArchive(std::string_view name, std::string_view current) {
   if (name == current) return false;
   constexpr std::string_view before = "Data_", behind = ".data";
-  for (const std::string_view brokenOff : {std::string_view(".part"), beside})
+  for (const std::string_view brokenOff : {std::string_view(".part"), replacing})
     if (name.ends_with(brokenOff)) name.remove_suffix(brokenOff.size());
   if (!name.starts_with(before) || !name.ends_with(behind)) return false;
   const std::string_view version = name.substr(before.size(), name.size() - before.size() - behind.size());

@@ -534,6 +534,17 @@ TEST_F(StartUp, ABundleThatCameAfterItsListReplacesTheOldOne) {
   EXPECT_EQ(fetched("android/2/news"), asked);
 }
 
+TEST_F(StartUp, ABundleOfManyFilesIsReplacedToo) {
+  const auto serveNews = [this](const std::string& text) {
+    std::vector<Zip::File> files{{"assets/resources/News_en/today.txt", text}};
+    for (int i = 0; i < 100; ++i) files.push_back({std::to_string(i) + std::string(12'000, 'x'), ""});
+    serve("android/2/news", Zip::pack(files));
+  };
+  publish(), serveNews("rain"), install();
+  serveNews("sun"), restart(), reachTitle();
+  EXPECT_EQ(engine::assets::bytes("News_local/today", "txt")->size(), 3u);
+}
+
 TEST_F(StartUp, ABuildWithoutTheTitleCanBePutRightWithTheListAsItIs) {
   const std::string whole = *content().file("android/prefab");
   std::string spoilt = whole;

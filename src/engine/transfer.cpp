@@ -183,7 +183,7 @@ void TransferJob::receive(CURL* curl) {
       CURLOPT_WRITEFUNCTION, +[](char* data, size_t size, size_t count, void* job) {
         return static_cast<TransferJob*>(job)->take({data, size * count});
       });
-  if (request.method != Request::Method::head)  // whose length is that of what does not come
+  if (request.method != Request::Method::head)  // which is told the length of a body that doesn't come
     set(CURLOPT_MAXFILESIZE_LARGE, static_cast<curl_off_t>(request.budget.bytes));
   set(CURLOPT_NOPROGRESS, 0L);
   set(CURLOPT_XFERINFODATA, this);

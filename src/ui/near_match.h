@@ -11,4 +11,4 @@ void unlessOwnMatchIsNear(const engine::Component& asker, std::function<void()> 
 
 // For who waits for others: whether one has come near since they agreed, so that they should be asked again.
 bool hasMatchComeNear();
-void agreeToMissMatch(bool agrees = true);  // for who has been called to it and stays away, or goes there
+void agreeToMissMatch(bool agrees = true);  // the answer to a call: they stay away, or go there

@@ -84,6 +84,9 @@ bool isQuestion(const MessageKind& request) {
                                           "_MINIGAME_RANKING",
                                           "_REFRESH_SELECT_GACHA",
                                           "_REFRESH_STORE_SUBSCRIPTION"};
+  // A player's moves in a match may have such names, too. Only who watches asks there.
+  if (request.id > Packet_CG::CG_GAME_PACKET_TYPE_BEGIN)
+    return request.id == Packet_CG::CG_DIRECT_OBSERVE_DATA_INFO;
   return std::ranges::any_of(endings, [&](auto ending) { return request.name.ends_with(ending); });
 }
 

@@ -7,7 +7,9 @@
 #include "net/messages/guild_raid.h"
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
+#include "net/messages/map_dive.h"
 #include "net/messages/mastery.h"
+#include "net/messages/match_cards.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "net/messages/tournament.h"
@@ -413,6 +415,13 @@ TEST_F(Wire, ASettingThatMayHaveBeenRefusedIsSentAgainUnlessItHasChanged) {
   EXPECT_EQ(again[0]->Encoding(), second.Encoding());
   pass(5);
   EXPECT_THAT(requestIds(), IsEmpty());
+}
+
+TEST_F(Wire, AMoveInAMatchIsNotMadeTwice) {
+  greeted();
+  net::send(P_CG_DIVE_SKILL_WAVE_INFO()), net::send(P_CG_SELECT_SKILLCARD_LIST()), settle();
+  serverSends(refusal(false)), pass(10);
+  EXPECT_EQ(requestIds().size(), 2u);
 }
 
 TEST_F(Wire, ARefusalEndsTheWaitAlsoOnceAnotherMessageHasFreedTheLock) {

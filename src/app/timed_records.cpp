@@ -12,13 +12,15 @@ auto& records() {
   return all;
 }
 
+constexpr int64_t shortestWait = 5, longestWait = 600;
+
 struct Asked {
   static constexpr int64_t notYet = std::numeric_limits<int64_t>::max();
   int64_t first = notYet;  // since the record is missing
   int64_t last = 0;        // or when it was still known
   bool wasKnown = false;   // then, and it has not been asked for since
   int64_t askedAt = 0;
-  int inARow = 0;  // how many times it was asked for again within a minute
+  int64_t pause = 0;  // before the next time; some servers tell an end that is there at once
 };
 struct AllAsked {
   std::vector<Asked> records = std::vector<Asked>(::records().size());
@@ -27,7 +29,8 @@ Asked& asked(size_t record) { return gameState<AllAsked>().records[record]; }
 
 void noteAsked(size_t record) {
   Asked& times = asked(record);
-  times.inARow = now() - times.askedAt < TimeManager::MIN_SEC ? times.inARow + 1 : 0;
+  const bool isSoon = now() - times.askedAt < times.pause + TimeManager::MIN_SEC;
+  times.pause = isSoon ? std::min(times.pause + shortestWait, longestWait) : 0;
   times.askedAt = now();
   times.last = now();
   times.wasKnown = false;
@@ -37,15 +40,13 @@ void noteAsked(size_t record) {
 // The servers may be late, refuse, or have nothing new yet. The longer a record is over or unknown, the more
 // seldom it is asked for.
 bool isDue(size_t record) {
-  constexpr int64_t shortestWait = 5, longestWait = 600;
   const int64_t end = records()[record].end();
   Asked& times = asked(record);
   if (now() <= end) {
     times.first = Asked::notYet, times.last = now(), times.wasKnown = true;
     return false;
   }
-  // Some servers tell an end that is there at once, each time.
-  if (now() - times.askedAt < times.inARow * shortestWait) return false;
+  if (now() - times.askedAt < times.pause) return false;
   if (times.last <= end || times.wasKnown) return true;  // what is called off ends before its time
   const int64_t missingSince = end > 0 ? end : times.first;
   return now() - times.last > std::clamp(times.last - missingSince, shortestWait, longestWait);

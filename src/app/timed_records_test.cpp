@@ -122,6 +122,8 @@ TEST_F(Overnight, WhatIsOverAsSoonAsItComesIsAskedForLessAndLess) {
   const size_t before = asked<P_CG_MATCHING_CARD_SCHEDULE>();
   pass(120);
   EXPECT_LT(asked<P_CG_MATCHING_CARD_SCHEDULE>() - before, 10u);
+  pass(600);
+  EXPECT_LT(asked<P_CG_MATCHING_CARD_SCHEDULE>() - before, 20u);
 }
 
 TEST_F(Overnight, AListThatComesLateLeavesTheDrawsKnown) {

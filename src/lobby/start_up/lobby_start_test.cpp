@@ -213,11 +213,9 @@ TEST_F(LobbyCutOff, ARewardThatTheServersNeverAnswerKeepsNobodyOut) {
   player().record.rewardLadderRound = global().ownRecords().gameRecordInfo.rewardLadderRound = -5;
   servers().delay<P_CG_USE_RANK_REWARD_LADDER>(Servers::forever);
   go(SCENE_SHOP), go(SCENE_LOBBY);
-  waitFor("The connection was lost", 40), pass(1);
-  const size_t visits = asked<P_CG_USER_RECOMMEND_INFO>();
-  tap("OK"), waitForStart(visits + 1);
+  pass(35), go(SCENE_SHOP), go(SCENE_LOBBY), pass(5);
   EXPECT_EQ(asked<P_CG_USE_RANK_REWARD_LADDER>(), 1u);
-  servers().restore(), pass(600);
+  servers().restore(), pass(60);
   go(SCENE_SHOP), go(SCENE_LOBBY);
   EXPECT_EQ(asked<P_CG_USE_RANK_REWARD_LADDER>(), 2u) << "it is claimed later";
 }

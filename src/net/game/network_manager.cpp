@@ -106,9 +106,10 @@ bool canBeRepeated(int32_t request) {
   return isKeptUnanswered(request) || (isQuestion(kind) && hasOwnReply(kind));
 }
 
-// What the servers leave unanswered, and until when the game doesn't send it again by itself: it would do so after
-// each login, and lose the connection each time. A claim rests at once, a question from the second time on, since
-// much may depend on its answer.
+bool isClaim(const MessageKind& request) { return request.name.find("_REWARD") != request.name.npos; }
+
+// What the servers have left unanswered rests for a while before the game asks it again by itself, since each time
+// everything else waits for the answer.
 struct Ignored {
   int times = 0;
   double until = 0;
@@ -116,20 +117,15 @@ struct Ignored {
 std::map<int32_t, Ignored> ignored;
 const ProgramState noneIgnored{[] { ignored.clear(); }};
 
-bool isClaim(const MessageKind& request) { return request.name.find("_REWARD") != request.name.npos; }
-
-void noteIgnored(const net::Sent& request) {
-  constexpr double rest = 600;  // seconds
-  const int32_t type = request.state()->type;
-  Ignored& one = ignored[type];
-  const MessageKind& kind = *findMessageKind(type);
-  if (++one.times > 1 || (isClaim(kind) && !isQuestion(kind))) one.until = engine::realTime() + rest;
+void noteIgnored(int32_t request) {
+  constexpr double rest = 60, longestRest = 600;  // seconds
+  Ignored& one = ignored[request];
+  one.until = engine::realTime() + std::min(++one.times * rest, longestRest);
 }
 
-bool rests(const MessageKind& request) {
-  const auto found = ignored.find(request.id);
-  return (isClaim(request) || isQuestion(request)) && found != ignored.end() &&
-         engine::realTime() < found->second.until;
+bool rests(int32_t request) {
+  const auto found = ignored.find(request);
+  return found != ignored.end() && engine::realTime() < found->second.until;
 }
 
 }  // namespace
@@ -237,6 +233,7 @@ void NetworkManager::hurryFrames() {
 }
 
 void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packet) {
+  heardAt_ = engine::realTime();
   if (packetType != Packet_GC::GC_PING) {
     awaitsGreeting_ = false;
     silentSince_ = engine::realTime();
@@ -331,11 +328,7 @@ void NetworkManager::watchTimeOuts() {
   constexpr double beforeAll = -std::numeric_limits<double>::infinity();
   const double overdue = mayBeLate ? engine::realTime() - answerTimeOut : beforeAll;
   if (mayBeLate) endDoubt();
-  std::erase_if(unanswered_, [=](const Queued& request) {
-    const bool isOverdue = request.sent.state()->leftAt <= overdue;
-    if (isOverdue) noteIgnored(request.sent);
-    return isOverdue;
-  });
+  if (isLocked() && curLockPacket_.state()->leftAt <= overdue && canDoWithoutAnswer()) return;
   const bool isInVain = net::endHopelessWaits(overdue);
   if (!mayBeLate || !IsServerConnected()) return;
   const bool isLate = (isLocked() && curLockPacket_.state()->leftAt <= overdue) ||
@@ -347,6 +340,23 @@ void NetworkManager::watchTimeOuts() {
   } else if (isInVain) {
     waitedInVain();
   }
+}
+
+// One service may hang while the server still speaks. Then the game goes on without what it has asked by itself: it
+// would ask again after the next login, and lose the connection each time.
+bool NetworkManager::canDoWithoutAnswer() {
+  const net::Sent::State& held = *curLockPacket_.state();
+  const auto request =
+      std::ranges::find(unanswered_, &held, [](const Queued& one) { return one.sent.state(); });
+  const MessageKind& kind = *findMessageKind(held.type);
+  if (request == unanswered_.end() || request->isPlayers || !(isQuestion(kind) || isClaim(kind)))
+    return false;
+  if (heardAt_ <= held.leftAt) return false;
+  engine::logWarning("the game server does not answer " + net::messageName(held.type));
+  noteIgnored(held.type);
+  unanswered_.erase(request);
+  unlock(Stage::failed);
+  return true;
 }
 
 // An error doesn't say which request it refuses. While that may be a question, all others are still waited for:
@@ -431,7 +441,7 @@ NetworkManager::Queued NetworkManager::prepare(const PACKET_BASE& packet) const 
 net::Sent NetworkManager::Post_Send(const PACKET_BASE& packet) {
   MLog::Log("[Post_Send] packetType : " + net::messageName(packet.type));
   const Queued request = prepare(packet);
-  if (!request.isPlayers && rests(messageKind(packet))) {
+  if (!request.isPlayers && rests(packet.type)) {
     request.sent.state()->stage = Stage::failed;
     return request.sent;
   }

@@ -99,6 +99,7 @@ class NetworkManager : public engine::Component {
   void unlock(net::Sent::Stage stage);
   void hurryFrames();  // asks for frames without a pause, so that no message waits for the next picture
   void watchTimeOuts();
+  bool canDoWithoutAnswer();  // lets go of the locked request if so
 
   Queued prepare(const PACKET_BASE& packet) const;
   engine::Routine UpdatePacket();
@@ -129,5 +130,5 @@ class NetworkManager : public engine::Component {
   bool asksByItself_ = false, asksUnnoticed_ = false, refusesOwnQuestion_ = false;
   double touchedAt_ = -std::numeric_limits<double>::infinity();
   bool awaitsGreeting_ = false, expectsMessages_ = false;
-  double silentSince_ = 0;
+  double silentSince_ = 0, heardAt_ = 0;  // pings count for the second only
 };

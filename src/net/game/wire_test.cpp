@@ -209,27 +209,28 @@ TEST_F(Wire, GivesUpAServerThatStaysSilentWhenItMustSpeak) {
   EXPECT_THAT(ends, IsEmpty());
 }
 
-TEST_F(Wire, AClaimOfTheGamesOwnRestsOnceItHasBeenIgnored) {
-  const auto claim = [&] { wire.askByItself([&] { ask("claim", P_CG_GUILD_RAID_REWARD()); }), settle(); };
-  greeted(), claim();
-  pass(NetworkManager::answerTimeOut + 1);
-  EXPECT_THAT(ends, ElementsAre(Reason::noAnswer));
-  greeted(), claim();
-  EXPECT_FALSE(wire.isLocked());
-  EXPECT_THAT(answers, ElementsAre("claim none", "claim none"));
-  pass(600), claim();
-  EXPECT_TRUE(wire.isLocked());
-}
+TEST_F(Wire, WhatTheGameAsksByItselfCostsNoConnectionWhileTheServerSpeaks) {
+  greeted();
+  const auto asks = [&](const auto& request) {
+    wire.askByItself([&] { ask("a", request); }), settle();
+    return wire.isLocked();
+  };
+  const auto isLetGo = [&](const auto& request) {
+    EXPECT_TRUE(asks(request));
+    pass(NetworkManager::answerTimeOut - 1), serverSends(P_GC_PING()), pass(2);
+    EXPECT_THAT(std::exchange(answers, {}), ElementsAre("a none"));
+    EXPECT_FALSE(asks(request)) << "it rests";
+    EXPECT_THAT(std::exchange(answers, {}), ElementsAre("a none"));
+    pass(60);
+    return !wire.isLocked();
+  };
+  EXPECT_TRUE(isLetGo(P_CG_GUILD_RAID_REWARD()));
+  EXPECT_TRUE(isLetGo(P_CG_GUILD_RAID_USER_INFO()));
+  EXPECT_THAT(ends, IsEmpty());
 
-TEST_F(Wire, AQuestionOfTheGamesOwnRestsOnceItHasBeenIgnoredTwice) {
-  const auto question = [&] { greeted(), net::send(P_CG_GUILD_RAID_USER_INFO()), settle(); };
-  for (int time = 0; time < 2; ++time) {
-    question();
-    EXPECT_TRUE(wire.isLocked());
-    pass(NetworkManager::answerTimeOut + 1);
-  }
-  question();
-  EXPECT_FALSE(wire.isLocked());
+  EXPECT_TRUE(asks(P_CG_GUILD_RAID_USER_INFO()));
+  pass(NetworkManager::answerTimeOut + 1);
+  EXPECT_THAT(ends, ElementsAre(Reason::noAnswer)) << "not even a ping has come";
 }
 
 TEST_F(Wire, AnUnlockedRequestWithoutItsReplyEndsItsOwnWaitOnly) {

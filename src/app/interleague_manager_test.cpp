@@ -26,6 +26,14 @@ TEST(InterleagueManager, KnowsTheSeasonsWinnerItsCardAndItsDays) {
   EXPECT_EQ(war.GetWarScheduleDayofWeek(war_state::open), 0);
 }
 
+TEST(InterleagueManager, ADateThatNobodyNeedsCostsNoSeason) {
+  BaseMiddleWareReceivePacket<rep_war_info> reply;
+  reply.RawTextToPacket(
+      R"({"season_info":{"season_id":7,"start_date":"","end_date":"soon","state":"start"}})");
+  EXPECT_EQ(reply.rep.season_info.season_id, 7);
+  EXPECT_EQ(reply.rep.season_info.state, war_state::start);
+}
+
 TEST(InterleagueManager, EachModeHasRewardsOfItsOwn) {
   using enum war_reward_type::Type;
   InterleagueManager& war = InterleagueManager::instance();

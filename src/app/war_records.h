@@ -7,7 +7,8 @@
 
 struct war_season_info {
   int32_t season_id = 0;
-  middleware::DateTime start_date, end_date;
+  // As they were written: nothing depends on them, so one that is no date must not cost the season.
+  std::string start_date, end_date;
   war_state::Type state = war_state::na;
   void fields(auto&& f) { FIELDS(season_id, start_date, end_date, state); }
 };

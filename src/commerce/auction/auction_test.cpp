@@ -80,6 +80,12 @@ TEST_F(VeyMall, TheAuctionEndsWhileItIsWatchedAndThenTellsWhoHasWon) {
   EXPECT_TRUE(sees("successful_bid"));
 }
 
+TEST(VeyAuction, ABidCountsWhateverItsTime) {
+  BaseMiddleWareReceivePacket<rep_rizoduv_auction_bidding> reply;
+  reply.RawTextToPacket(R"({"bidding_result":{"point":200,"bid_time":""}})");
+  EXPECT_EQ(reply.rep.bidding_result.value().point, 200);
+}
+
 TEST(VeyAuction, ItsPhaseFollowsTheClock) {
   using State = auction_state;
   rizoduv_auction_product product;

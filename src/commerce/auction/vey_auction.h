@@ -55,7 +55,7 @@ struct rizoduv_auction_bidding {
   int32_t auction_id = 0;
   int64_t user_seq = 0;
   int64_t point = 0;
-  middleware::DateTime bid_time;
+  std::string bid_time;  // as it was written: one that is no date must not make a placed bid look failed
   int32_t bid_count = 0;
   void fields(auto&& f) { FIELDS(auction_id, user_seq, point, bid_time, bid_count); }
 };

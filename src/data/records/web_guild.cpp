@@ -35,8 +35,11 @@ void GuildInfo::ParseJson(data::JsonNode node) {
   node.read("raidRank", raidRank);
   node.read("raidPoint", raidPoint);
   skin_id_list.clear();
-  data::each(node["skin_id_list"],
-             [this](data::JsonNode skin) { skin.read("skin_id", skin_id_list.emplace_back()); });
+  // Without its looks a guild is still a guild.
+  data::Entries()([&] {
+    data::each(node["skin_id_list"],
+               [this](data::JsonNode skin) { skin.read("skin_id", skin_id_list.emplace_back()); });
+  });
 }
 
 void GuildUserInfo::ParseJson(data::JsonNode node) {

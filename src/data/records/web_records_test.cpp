@@ -91,6 +91,7 @@ TEST(WebRecords, ReadAGuildAndItsWeek) {
   EXPECT_EQ(guild.notice + guild.about, "");
   EXPECT_FALSE(guild.join_flag);
   EXPECT_EQ(guild.skin_id_list, (std::vector<int32_t>{3, 4}));
+  EXPECT_EQ(parsed<GuildInfo>(R"({"guild_seq": 7, "skin_id_list": "3,4"})").guild_seq, 7);
 
   const auto week = parsed<GuildWeekRankInfo>(R"({"thisWeekStartTime": 100, "matchableSeconds": [
       {"start": 10, "end": 20}, {"start": -1}, {}, {}, {"start": 5}]})");

@@ -511,6 +511,8 @@ void NetworkManager::PostSendPacket() {
 }
 
 bool NetworkManager::isOnItsWay(const Queued& request) {
+  const double overdue = engine::realTime() - answerTimeOut;
+  std::erase_if(unanswered_, [=](const Queued& earlier) { return earlier.sent.state()->leftAt <= overdue; });
   return std::ranges::find(unanswered_, request.bytes, &Queued::bytes) != unanswered_.end();
 }
 

@@ -478,6 +478,8 @@ TEST_F(Wire, ABetThatIsUnansweredLeavesOnceAlsoWhenTheBetsAreToldMeanwhile) {
   serverSends(P_GC_TOURNAMENT_ROUND_BETTING_INFO()), serverSends(P_GC_UPDATE_ADVERTISING());
   net::send(P_CG_TOURNAMENT_ROUND_BET());
   EXPECT_THAT(requestIds(), IsEmpty());
+  pass(NetworkManager::answerTimeOut + 1), net::send(P_CG_TOURNAMENT_ROUND_BET());
+  EXPECT_THAT(requestIds(), ElementsAre(P_CG_TOURNAMENT_ROUND_BET::ID)) << "no answer comes any more";
 }
 
 TEST_F(Wire, AnAwaitedReplyThatCannotBeReadEndsTheConnection) {

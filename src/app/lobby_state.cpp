@@ -85,8 +85,10 @@ const net::OnMessage recordAfterMatch{[](const P_GC_USER_GAME_RECORD& told) {
   }
 }};
 
-const net::OnMessage record{
-    [](const P_GC_UPDATE_GAME_RECORD_INFO& told) { global().ownRecords().gameRecordInfo = told.gameRecord; }};
+const net::OnMessage record{[](const P_GC_UPDATE_GAME_RECORD_INFO& told) {
+  global().ownRecords().gameRecordInfo = told.gameRecord;
+  marksChanged()();  // the lobby shows the grade
+}};
 
 // --- news for the start-up popups
 

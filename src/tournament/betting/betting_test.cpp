@@ -118,13 +118,15 @@ TEST_F(TournamentBets, AreNoLongerInvitedToOnceTheTournamentIsCancelled) {
 
 TEST_F(TournamentBets, GiveBackPointsThatWereOnlySetAside) {
   beginBets(Mode::Winner);
+  const std::string grade = textOf("btn_ranking/ranking");
   openBets();
   const USER_GAME_RECORD before = player().record;
   const int64_t points = before.ladder_point;
   tap("bettingPool/point"), tap("btn_max"), tap("CheckBox"), tap("btn_Charging"), pass(1);
   EXPECT_LT(player().record.ladder_point, points);
   EXPECT_NE(player().record.ladder_grade, before.ladder_grade);
-  back();
+  back(), pass(1);
+  EXPECT_NE(textOf("btn_ranking/ranking"), grade);
   moveTo(cup().info.timestampForShowResultBegin + 5);
   waitFor("Back to you"), pass(1), picture("bet_result_unused");
   EXPECT_EQ(player().record.ladder_point, points);

@@ -389,6 +389,18 @@ TEST_F(TheCup, IsWonByWhoWaitsInVain) {
   EXPECT_NE(scene(), SCENE_TOURNAMENT_ROOM);
 }
 
+TEST_F(TheCup, TellsWhoHasWonInVainNothingOfTheTimeToJoin) {
+  cup().apply(player()), cup().apply(servers().signIn("somebody else"));
+  moveToStage(4, Cup::joining - 10), tap("btn_ok"), tap("Match_Start_Button"), pass(1);
+  servers().delay<P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP>(12);
+  cup().bracket.win(*cup().bracket.find(player()));
+  P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN won;
+  won.haveDefaultWin = true;
+  player().send(won), waitFor("You win!"), tap("btn_ok"), pass(9);
+  EXPECT_FALSE(shows("The time to join your match is over."));
+  waitUntil([this] { return scene() != SCENE_TOURNAMENT_ROOM; });
+}
+
 TEST_F(TheCup, IsLostByWhoDoesNotCome) {
   cup().apply(player());
   moveToStage(4);

@@ -303,6 +303,8 @@ void BracketRoom::takeEntry() {
 }
 
 void BracketRoom::takeDefaultWin() {
+  stopWaiting();  // the time to join means nothing any more
+  goBtnMatchStart_->setActive(false);
   open({.message = text::of("Tournament_36"), .okAction = [this] {
           leaveSearch();
           hasDefaultWin_ = true;

@@ -25,6 +25,7 @@
 #include "net/messages/offers.h"
 #include "rules/alert_marks.h"
 #include "ui/kit.h"
+#include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
 namespace {
@@ -85,7 +86,7 @@ Shown SpotPopupAsync(Lobby& lobby) {
   bool reached = false;
   for (const auto& [state, value] : std::exchange(lobbyState()._dicCheckIngameSpotAds, {}))
     reached = spotAds().CheckSpotAds(state, value, reached) || reached;
-  co_return true;
+  co_return PopupManager::GetPopupRoot(PopupType::SPOT_POPUP) != nullptr;  // mostly it is only counted
 }
 
 Shown PopupStoreAsync(Lobby&) {

@@ -84,6 +84,18 @@ TEST_F(StartUpSteps, WhatEventsPayForAWinEndsNoAutoMatch) {
   global().SetAutoMatch(false);
 }
 
+// Each ranked match counts towards the spot offers. Most reach none.
+TEST_F(StartUpSteps, AMatchThatOnlyCountsForAnOfferEndsNoAutoMatch) {
+  start(), waitForStart();
+  lobbyState()._dicCheckIngameSpotAds = {{SpotAdsCtrl::PLAY_INGAME, 1}};
+  global().SetAutoMatch(true);
+  global().ChangeScene(SCENE_LOBBY, false, true, true);
+  waitUntil([&] { return scene() == SCENE_CHANNEL; });
+  EXPECT_TRUE(global().IsAutoMatch());
+  EXPECT_TRUE(lobbyState()._dicCheckIngameSpotAds.empty());
+  global().SetAutoMatch(false);
+}
+
 struct GuidedNewcomer : StartUpSteps {
   GuidedNewcomer() { account = servers::AccountKind::newPlayer; }
 };

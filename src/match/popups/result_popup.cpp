@@ -162,6 +162,7 @@ void popup_result::leaveFor(std::string_view tapped) const {
   using SCENE = GameGlobal::SCENE;
   using namespace NetworkProcess;
   const int32_t type = playType();
+  const bool goesOn = isAutoMatch();  // the lobby leads on to the next match
   global().OutMatchRoom();
   if (main_->IsWatcher()) return global().ChangeScene(SCENE::SCENE_LOBBY);
   if (tapped == "character") return global().ChangeScene(SCENE::SCENE_CHARACTER);
@@ -178,7 +179,7 @@ void popup_result::leaveFor(std::string_view tapped) const {
     const InterleagueManager& war = InterleagueManager::instance();
     const bool isFirstLoss =  // it has been counted
         !mine()._isWin && war._isEnableWar <= 1 && war.GetWarCurrentState() == war_state::start;
-    return global().ChangeScene(isFirstLoss ? SCENE::SCENE_MATCHUP_ARENA : SCENE::SCENE_LOBBY);
+    return global().ChangeScene(isFirstLoss && !goesOn ? SCENE::SCENE_MATCHUP_ARENA : SCENE::SCENE_LOBBY);
   }
   global().ChangeScene(playStageLevel_ > 0 ? SCENE::SCENE_CHALLENGE : SCENE::SCENE_LOBBY);
 }

@@ -162,6 +162,19 @@ TEST_F(ArenaSeason, IsPlayedWithItsOwnLoadoutAndItsMatchesCount) {
   EXPECT_TRUE(shows(text::of("matchup_giveup_popup"))) << "who has lost may give up";
 }
 
+TEST_F(ArenaSeason, AutomaticMatchesGoOnAfterTheFirstLoss) {
+  begin(war_state::start);
+  openLoadout(), tap("btn_auto"), tap("btn_ok"), pass(0.5), back();
+  go(SCENE_CHANNEL), tap("btn_06"), pass(0.7);
+  global().SetAutoMatch(true);
+  tap("btn_start"), waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+  pass(5), servers::HostedMatch::of(player())->GiveUp(player().id);
+  waitUntil([this] { return scene() == SCENE_CHANNEL; }, 60);
+  waitUntil([this] { return scene() == SCENE_GAME; }, 40);
+  EXPECT_EQ(global().RoomInfo.playType, Define::PLAY_TYPE::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL);
+  EXPECT_EQ(season().fighter(player()).lose, 1);
+}
+
 TEST_F(ArenaSeason, ShowsItsRulesAndRewardsAndLetsThePlayerGiveUp) {
   begin(war_state::start);
   season().fighter(player()).win = 2, season().fighter(player()).lose = 1;

@@ -412,6 +412,16 @@ TEST_F(TheCup, IsLostByWhoDoesNotCome) {
             Define::TOURNAMENT_MATCH_RESULT::TMR_LOSE);
 }
 
+TEST_F(TheCup, TellsADefeatAlsoOnceTheNextRoundHasBegun) {
+  cup().apply(player()), moveToStage(4), tap("btn_ok"), tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; }), pass(5);
+  servers::HostedMatch::of(player())->GiveUp(player().id), pass(2), moveToStage(3, 5);
+  confirmResult(*this), pass(3), picture("cup_late_defeat");
+  ASSERT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
+  EXPECT_TRUE(sees("User1/pivot/WinnerObj/Lose_Img"));
+  EXPECT_FALSE(sees("Match_Start_Button"));
+}
+
 TEST_F(TheCup, ShowsItsWinner) {
   constexpr int firstMade = 20;  // of the other people who take part
   for (int number = firstMade; number < firstMade + Cup::players; ++number)

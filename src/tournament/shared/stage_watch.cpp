@@ -9,16 +9,23 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
+// Who has won goes on from the match to the next one. Who has lost is still told so.
+void forgetResult(auto& bracket) {
+  using Result = Define::TOURNAMENT_MATCH_RESULT;
+  if (!global().isIn(SCENE::SCENE_GAME) || bracket._tournamentResult != Result::TMR_LOSE)
+    bracket._tournamentResult = Result::TMR_NONE;
+}
+
 void beginCupStage() {
   if (!global().isIn(SCENE::SCENE_TOURNAMENT_MATCH, SCENE::SCENE_TOURNAMENT_ROOM))  // these ask by themselves
     NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_INFO(cup().stage());
-  cup()._tournamentResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
+  forgetResult(cup());
 }
 
 void beginLeagueStage() {
   if (!global().isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM))
     NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league().stage());
-  league()._tournamentResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
+  forgetResult(league());
 }
 
 std::optional<int64_t> cupBegin(int32_t stage) {

@@ -38,8 +38,7 @@ int64_t endOf(auto state, const auto& times, bool plays, int64_t now) {
   }
 }
 
-bool isNear(int64_t begin, int64_t joinsEnd) {
-  constexpr int64_t soon = 10 * TimeManager::MIN_SEC;
+bool isNear(int64_t begin, int64_t joinsEnd, int64_t soon) {
   return begin - soon < now() && now() < joinsEnd;
 }
 
@@ -50,46 +49,47 @@ int32_t nextStage(const auto& bracket, int64_t registrationEnd, int32_t firstSta
   return own && own->isApplyed && now() <= registrationEnd ? firstStage : 0;
 }
 
-bool isNearInCup() {
+bool isNearInCup(int64_t soon) {
   const auto& info = cup().info;
   if (!info) return false;
   const int32_t stage = nextStage(cup(), info->timestampForRegistrationEnd, info->maxStageCount);
   if (stage < 1 || stage > info->maxStageCount) return false;
   const int64_t begin = info->timestampForStageBegin[stage - 1];
-  return isNear(begin, begin + info->timeForWaiting[stage - 1]);
+  return isNear(begin, begin + info->timeForWaiting[stage - 1], soon);
 }
 
-bool isNearInLeague() {
+bool isNearInLeague(int64_t soon) {
   const auto& times = league().timeInfo;
   if (!times) return false;
   const int32_t stage = nextStage(league(), times->registEndTime, league().GetMaxStage());
   if (stage < 1 || stage > league().GetMaxStage()) return false;
   const int64_t begin = times->stageStartTime[stage - 1];
-  return isNear(begin, begin + times->matchingWaitTime);
+  return isNear(begin, begin + times->matchingWaitTime, soon);
 }
 
-bool isNearInFinal() {
+bool isNearInFinal(int64_t soon) {
   const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
   if (!times || !finals().IsApplicantPlayer()) return false;
   for (size_t game = finals().ClientScore(); game < times->timestampForStageBegin.size(); ++game)
-    if (isNear(times->timestampForStageBegin[game], util::finalJoinsEnd(*times, game, true))) return true;
+    if (isNear(times->timestampForStageBegin[game], util::finalJoinsEnd(*times, game, true), soon))
+      return true;
   return false;
 }
 
 // A team's player may be needed at any time until the group is decided.
-bool isNearInTeamTag() {
+bool isNearInTeamTag(int64_t soon) {
   const auto* day = schedules().GetTeamTagMatchTime();
   const TEAM_TAG_USER_INFO& own = global()._teamTagUserInfo;
   const TEAM_TAG_TOURNAMENT_GROUP_INFO& group = global()._teamTagGroupInfo;
-  if (!day || !own._applyed || !isNear(day->_matchStartTime, day->_matchEndTime)) return false;
+  if (!day || !own._applyed || !isNear(day->_matchStartTime, day->_matchEndTime, soon)) return false;
   return now() < day->_matchStartTime ||
          !(group.IsMatchEnd() || group.IsObserverState(global().account_Seq, own));
 }
 
 }  // namespace
 
-bool util::isOwnMatchNear() {
-  return isNearInCup() || isNearInLeague() || isNearInFinal() || isNearInTeamTag();
+bool util::isOwnMatchNear(int64_t soon) {
+  return isNearInCup(soon) || isNearInLeague(soon) || isNearInFinal(soon) || isNearInTeamTag(soon);
 }
 
 int64_t util::finalJoinsEnd(const SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times, size_t game, bool plays) {

@@ -7,7 +7,8 @@
 struct SCHEDULE_FINAL_TOURNAMENT_TIME_INFO;
 
 namespace util {
-bool isOwnMatchNear();  // in any contest: it begins within ten minutes, or can be joined now
+// In any contest: it begins within so many seconds, or can be joined now.
+bool isOwnMatchNear(int64_t soon = 600);
 // A cup counts its stages down to the final, which is 1, and its rounds up from 1.
 constexpr int32_t roundOfStage(int32_t stage, int32_t stages) { return stages - stage + 1; }
 int64_t GetFTLimitTime();  // when the final tournament goes on for the player; 0 when nothing is ahead

@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "engine/input.h"
+#include "rules/tournament_rules.h"
 #include "session/disconnect.h"
 #include "text/text_of.h"
 
@@ -62,10 +63,11 @@ void SystemManager::update() {
 void SystemManager::watchIdleTime() {
   const bool mayRest = global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_GAME);
   lastTouchElapsed_ = mayRest ? 0 : lastTouchElapsed_ + engine::World::current().time.frame;
-  if (mayRest || lastTouchElapsed_ <= tables().GetUiDefineValue(UIDefine::TIME_OUT)) return;
+  const int32_t timeOut = tables().GetUiDefineValue(UIDefine::TIME_OUT);
+  if (mayRest || lastTouchElapsed_ <= timeOut) return;
   lastTouchElapsed_ = 0;
-  // Who is without a connection already has been told why.
-  if (global().IsAutoMatch() || connection()._showDisconnectPopup) return;
+  // Who is without a connection already has been told why. Without one, nobody is called to their match in a contest.
+  if (global().IsAutoMatch() || connection()._showDisconnectPopup || util::isOwnMatchNear(timeOut)) return;
   // The screen behind the popup is of no use without a connection, so nothing that opens by itself may take its
   // place, and its OK begins anew.
   NetworkProcess::ShowDismissal(text::of("TIME_OUT_DISCONNECT"));

@@ -7,6 +7,7 @@
 #include "data/tables/test_rows.h"
 #include "data/tables/ui_define.h"
 #include "net/game/wire.h"
+#include "servers/tournament.h"
 #include "testing/playing.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
@@ -62,6 +63,14 @@ TEST_F(SystemManagerTest, AnAbsentPlayerIsToldOnceAndThenStartsAnew) {
   waitUntil([&] { return !lobby; });
   pass(2);
   EXPECT_FALSE(shows(away));
+}
+
+TEST_F(SystemManagerTest, WhoWaitsForTheirMatchInAContestIsNotAway) {
+  auto& cup = servers().state<servers::Cup>();
+  cup.apply(player()), cup.moveOn(cup.info.timestampForStageBegin[3] - 12 - servers().clock.now());
+  edit(tables()._lstUiDefine[UIDefine::TIME_OUT]).value = "8";
+  SystemManager::Instance();
+  waitFor("Your tournament match begins!", 20);
 }
 
 }  // namespace

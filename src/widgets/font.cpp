@@ -248,14 +248,14 @@ Ink drawInk(TTF_Font* font, const std::string& text) {
   return ink;
 }
 
-std::map<std::string, std::unique_ptr<Font>, std::less<>>& fonts() {
-  static std::map<std::string, std::unique_ptr<Font>, std::less<>> all;
+std::map<std::string, std::shared_ptr<Font>, std::less<>>& fonts() {
+  static std::map<std::string, std::shared_ptr<Font>, std::less<>> all;
   return all;
 }
 
-// Those of a former language or store: labels still point to their letters.
-std::vector<std::unique_ptr<Font>>& formerFonts() {
-  static std::vector<std::unique_ptr<Font>> all;
+// Those of a former language or store that labels still draw.
+std::vector<std::weak_ptr<Font>>& formerFonts() {
+  static std::vector<std::weak_ptr<Font>> all;
   return all;
 }
 
@@ -284,14 +284,16 @@ void Font::setLanguage(std::string_view language) {
     if (path == everyLetter) continue;  // its faces are always the same
     for (const Letter& one : font->letters_)
       if (one.sprite == nullptr) one.drawn_.clear();  // or they would keep their pages in memory
-    formerFonts().push_back(std::move(font));
+    formerFonts().push_back(font);
+    font.reset();
   }
+  std::erase_if(formerFonts(), [](const auto& former) { return former.expired(); });
   std::erase_if(fonts(), [](const auto& known) { return !known.second; });
 }
 
-std::unique_ptr<Font> Font::make(std::string_view path) {
+std::shared_ptr<Font> Font::make(std::string_view path) {
   constexpr size_t mostFaces = 32;
-  auto font = std::make_unique<Font>();
+  auto font = std::make_shared<Font>();
   std::string list = path == everyLetter ? everyLetterFaces : standardFaces;
   if (path.size() > 1 && engine::assets::exists(path, "font")) {
     if (const auto bytes = engine::assets::bytes(path, "font")) list.assign(bytes->begin(), bytes->end());
@@ -448,7 +450,8 @@ void Font::forgetPage(const engine::TexturePtr& page) {
       std::erase_if(one.drawn_, [&](const Letter::Drawn& drawn) { return drawn.picture.page == page; });
   };
   for (const auto& [path, font] : fonts()) forget(*font);
-  for (const auto& font : formerFonts()) forget(*font);
+  for (const auto& former : formerFonts())
+    if (const auto font = former.lock()) forget(*font);
 }
 
 Letter::Picture Font::draw(const Letter& letter, int pixels, int outline) {

@@ -43,7 +43,7 @@ struct Letter {
   mutable std::vector<Drawn> drawn_;
 };
 
-class Font {
+class Font : public std::enable_shared_from_this<Font> {
  public:
   // The font with this path: that of its list in the built-in store ("font": one face a line, a file's name
   // and perhaps its number there) or of its atlas of letter sprites. An unknown one is the standard font.
@@ -64,7 +64,7 @@ class Font {
   static size_t letterLength(std::string_view text);
 
  private:
-  static std::unique_ptr<Font> make(std::string_view path);
+  static std::shared_ptr<Font> make(std::string_view path);
   bool findSprite(Letter& letter);  // false when the atlas has none for it
   void findFace(Letter& letter);
   static Letter::Picture draw(const Letter& letter, int pixels, int outline);

@@ -29,6 +29,20 @@ TEST_F(FontTest, BitmapFontsDrawTheirSprites) {
   EXPECT_EQ(money.width(), 30);
 }
 
+// Each login reads the fonts anew.
+TEST_F(FontTest, AFormerFontLastsAsLongAsALabelDrawsIt) {
+  const std::weak_ptr<Font> former = Font::named("money").weak_from_this();
+  Label& money = add<Label>("money");
+  money.setFont("money"), money.setText("0A");
+  engine::Screen::draw();
+  Font::setLanguage("");
+  EXPECT_FALSE(former.expired());
+  engine::Screen::draw();
+  money.setText("A0");
+  engine::Screen::draw();
+  EXPECT_TRUE(former.expired());
+}
+
 TEST_F(FontTest, ManySizesOfLettersShareFewPages) {
   Font& font = Font::named("");
   std::vector<std::weak_ptr<engine::Texture>> pages;

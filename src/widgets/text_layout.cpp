@@ -207,6 +207,7 @@ std::string stripMarkup(std::string_view text) {
 
 TextLayout layOutText(const TextStyle& style, std::string_view text, const Room& room) {
   TextLayout layout;
+  layout.font = fontOf(style).shared_from_this();
   const std::vector<Item> items = readItems(style, text, layout.colors);
   constexpr int largest = 1000;
   const int wanted = std::clamp(style.fontSize, 1, largest);

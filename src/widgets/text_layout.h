@@ -1,6 +1,7 @@
 // Breaks a text into lines and finds the place of every letter: what labels draw and measure with.
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,6 +20,7 @@ struct PlacedLetter {
 };
 
 struct TextLayout {
+  std::shared_ptr<const Font> font;   // owns the letters, also after a change of language
   std::vector<PlacedLetter> letters;  // blanks included
   std::vector<float> lineWidths;
   std::vector<engine::Color> colors;

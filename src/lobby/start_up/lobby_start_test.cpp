@@ -213,7 +213,7 @@ TEST_F(LobbyCutOff, ARewardThatTheServersNeverAnswerKeepsNobodyOut) {
   player().record.rewardLadderRound = global().ownRecords().gameRecordInfo.rewardLadderRound = -5;
   servers().delay<P_CG_USE_RANK_REWARD_LADDER>(Servers::forever);
   go(SCENE_SHOP), go(SCENE_LOBBY);
-  pass(35), go(SCENE_SHOP), go(SCENE_LOBBY), pass(5);
+  pass(31), go(SCENE_SHOP), go(SCENE_LOBBY), pass(5);
   EXPECT_EQ(asked<P_CG_USE_RANK_REWARD_LADDER>(), 1u);
   servers().restore(), pass(60);
   go(SCENE_SHOP), go(SCENE_LOBBY);

@@ -106,10 +106,13 @@ bool canBeRepeated(int32_t request) {
   return isKeptUnanswered(request) || (isQuestion(kind) && hasOwnReply(kind));
 }
 
-bool isClaim(const MessageKind& request) { return request.name.find("_REWARD") != request.name.npos; }
+// A claim is paid once, however often it is made.
+bool costsNothing(const MessageKind& request) {
+  return isQuestion(request) || request.name.find("_REWARD") != request.name.npos;
+}
 
-// What the servers have left unanswered rests for a while before the game asks it again by itself, since each time
-// everything else waits for the answer.
+// What the servers have left unanswered rests before the game asks it again by itself, and is then let go of sooner,
+// since each time everything else waits for the answer. The first rest is short: a match may begin meanwhile.
 struct Ignored {
   int times = 0;
   double until = 0;
@@ -118,9 +121,17 @@ std::map<int32_t, Ignored> ignored;
 const ProgramState noneIgnored{[] { ignored.clear(); }};
 
 void noteIgnored(int32_t request) {
-  constexpr double rest = 60, longestRest = 600;  // seconds
+  constexpr double rest = 10;  // seconds
   Ignored& one = ignored[request];
-  one.until = engine::realTime() + std::min(++one.times * rest, longestRest);
+  one.until = engine::realTime() + ++one.times * rest;
+}
+
+// Whether it may be a late one.
+bool noteAnswer(int32_t reply) {
+  const MessageKind* kind = findMessageKind(reply);
+  return std::erase_if(ignored, [kind](const auto& one) {
+           return kind && answers(*kind, *findMessageKind(one.first));
+         }) > 0;
 }
 
 bool rests(int32_t request) {
@@ -242,11 +253,8 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
     return kind && request.sent.state()->stage != Stage::queued &&
            answers(*kind, *findMessageKind(request.sent.state()->type));
   };
-  std::erase_if(unanswered_, [&](const Queued& request) {
-    const bool isOver = isAnswered(request);
-    if (isOver) ignored.erase(request.sent.state()->type);
-    return isOver;
-  });
+  std::erase_if(unanswered_, isAnswered);
+  if (noteAnswer(packetType)) refusedLateUntil_ = 0;
   std::erase_if(questions_, isAnswered);
   const auto answersOne = [&](bool Queued::* isSuch, bool value) {
     return std::ranges::any_of(repeatable_,
@@ -259,6 +267,12 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
   if (IsLockedGCPacket(packetType)) unlock(Stage::released);
   if (packetType == Packet_GC::GC_ERROR) {
     const bool isLock = refusesLockedRequest(packet);
+    const auto mayCost = [](const Queued& request) {
+      return !costsNothing(*findMessageKind(request.sent.state()->type));
+    };
+    if (isLock && engine::realTime() < std::exchange(refusedLateUntil_, 0) &&
+        std::ranges::any_of(unanswered_, mayCost))
+      return giveUp(Line::game, ClientSocket::Reason::noAnswer);  // only a login tells which one was refused
     refusesOwnQuestion_ = isOwnQuestionRefused(isLock);
     if (isLock)
       ReleaseLockPacket();
@@ -328,7 +342,8 @@ void NetworkManager::watchTimeOuts() {
   constexpr double beforeAll = -std::numeric_limits<double>::infinity();
   const double overdue = mayBeLate ? engine::realTime() - answerTimeOut : beforeAll;
   if (mayBeLate) endDoubt();
-  if (isLocked() && curLockPacket_.state()->leftAt <= overdue && canDoWithoutAnswer()) return;
+  if (mayBeLate) letGoOfOwn();
+  askRested();
   const bool isInVain = net::endHopelessWaits(overdue);
   if (!mayBeLate || !IsServerConnected()) return;
   const bool isLate = (isLocked() && curLockPacket_.state()->leftAt <= overdue) ||
@@ -344,19 +359,39 @@ void NetworkManager::watchTimeOuts() {
 
 // One service may hang while the server still speaks. Then the game goes on without what it has asked by itself: it
 // would ask again after the next login, and lose the connection each time.
-bool NetworkManager::canDoWithoutAnswer() {
-  const net::Sent::State& held = *curLockPacket_.state();
-  const auto request =
-      std::ranges::find(unanswered_, &held, [](const Queued& one) { return one.sent.state(); });
-  const MessageKind& kind = *findMessageKind(held.type);
-  if (request == unanswered_.end() || request->isPlayers || !(isQuestion(kind) || isClaim(kind)))
-    return false;
-  if (heardAt_ <= held.leftAt) return false;
-  engine::logWarning("the game server does not answer " + net::messageName(held.type));
-  noteIgnored(held.type);
-  unanswered_.erase(request);
-  unlock(Stage::failed);
-  return true;
+void NetworkManager::letGoOfOwn() {
+  const auto isLetGo = [this](const Queued& request) {
+    const net::Sent::State& asked = *request.sent.state();
+    const double patience = ignored.contains(asked.type) ? 5 : answerTimeOut;
+    return asked.leftAt <= engine::realTime() - patience && heardAt_ > asked.leftAt && !request.isPlayers &&
+           costsNothing(*findMessageKind(asked.type));
+  };
+  const auto kept = std::ranges::stable_partition(unanswered_, isLetGo).begin();
+  const std::vector<Queued> letGo(unanswered_.begin(), kept);
+  unanswered_.erase(unanswered_.begin(), kept);
+  for (const Queued& request : letGo) {
+    const int32_t type = request.sent.state()->type;
+    engine::logWarning("the game server does not answer " + net::messageName(type));
+    noteIgnored(type);
+    resting_.push_back(request);
+    refusedLateUntil_ = request.sent.state()->leftAt + 3 * answerTimeOut;
+    if (request.sent.state() == curLockPacket_.state()) unlock(Stage::failed);
+  }
+}
+
+// Nobody else may ask until the next login. A claim is made anew by who makes it.
+void NetworkManager::askRested() {
+  for (Queued& request : std::exchange(resting_, {})) {
+    const int32_t type = request.sent.state()->type;
+    if (!canBeRepeated(type)) continue;
+    if (rests(type)) {
+      resting_.push_back(std::move(request));
+      continue;
+    }
+    request.sent = net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = type}));
+    request.isUnnoticed = true;
+    enqueue(request);
+  }
 }
 
 // An error doesn't say which request it refuses. While that may be a question, all others are still waited for:
@@ -441,21 +476,20 @@ NetworkManager::Queued NetworkManager::prepare(const PACKET_BASE& packet) const 
 net::Sent NetworkManager::Post_Send(const PACKET_BASE& packet) {
   MLog::Log("[Post_Send] packetType : " + net::messageName(packet.type));
   const Queued request = prepare(packet);
-  if (!request.isPlayers && rests(packet.type)) {
-    request.sent.state()->stage = Stage::failed;
-    return request.sent;
-  }
+  enqueue(request);
+  return request.sent;
+}
+
+void NetworkManager::enqueue(const Queued& request) {
+  const int32_t type = request.sent.state()->type;
   if (isLocked()) logHeld();
   queCGLockPacket_.push_back(request);
   if (isLocked() && mustBeNoticed(request)) tellLock();
-  if (canBeRepeated(packet.type)) {
-    std::erase_if(repeatable_, [&](const Question& earlier) {
-      return earlier.bytes == request.bytes ||
-             (isSetting(packet.type) && earlier.sent.state()->type == packet.type);
-    });
-    repeatable_.push_back({request});
-  }
-  return request.sent;
+  if (!canBeRepeated(type)) return;
+  std::erase_if(repeatable_, [&](const Question& earlier) {
+    return earlier.bytes == request.bytes || (isSetting(type) && earlier.sent.state()->type == type);
+  });
+  repeatable_.push_back({request});
 }
 
 void NetworkManager::askByItself(const std::function<void()>& ask) {
@@ -503,7 +537,9 @@ void NetworkManager::PostSendPacket() {
   while (!isLocked() && !queCGLockPacket_.empty()) {
     const Queued request = std::move(queCGLockPacket_.front());
     queCGLockPacket_.pop_front();
-    if (isOnItsWay(request))
+    const bool mustRest = !request.isPlayers && rests(request.sent.state()->type);
+    if (mustRest && !std::ranges::count(resting_, request.bytes, &Queued::bytes)) resting_.push_back(request);
+    if (mustRest || isOnItsWay(request))
       request.sent.state()->stage = Stage::failed;
     else
       transmit(request);
@@ -552,6 +588,8 @@ void NetworkManager::dropRequests() {
   questions_.clear();
   others_.clear();
   repeatable_.clear();
+  resting_.clear();
+  refusedLateUntil_ = 0;
   lastChoice_.reset();
   refusedAt_.reset();
   net::failAllWaits();

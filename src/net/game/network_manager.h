@@ -99,9 +99,11 @@ class NetworkManager : public engine::Component {
   void unlock(net::Sent::Stage stage);
   void hurryFrames();  // asks for frames without a pause, so that no message waits for the next picture
   void watchTimeOuts();
-  bool canDoWithoutAnswer();  // lets go of the locked request if so
+  void letGoOfOwn();
+  void askRested();
 
   Queued prepare(const PACKET_BASE& packet) const;
+  void enqueue(const Queued& request);
   engine::Routine UpdatePacket();
   void PostSendPacket();
   void transmit(const Queued& request);
@@ -126,6 +128,8 @@ class NetworkManager : public engine::Component {
   std::vector<Queued> others_;        // the last ones that lock nothing
   std::optional<double> refusedAt_;   // since when an unlocked request may have been refused
   std::vector<Question> repeatable_;  // questions without an answer, also locked ones
+  std::vector<Queued> resting_;       // what the game asks again once the servers may answer it
+  double refusedLateUntil_ = 0;       // the servers may refuse what the game no longer waits for
   std::optional<Queued> lastChoice_;  // the player's last request without a lock, until it is answered
   bool asksByItself_ = false, asksUnnoticed_ = false, refusesOwnQuestion_ = false;
   double touchedAt_ = -std::numeric_limits<double>::infinity();

@@ -12,6 +12,7 @@
 #include "net/messages/match_cards.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
+#include "net/messages/pets.h"
 #include "net/messages/tournament.h"
 #include "net/messages/tournament_betting.h"
 #include "testing/log_watch.h"
@@ -82,6 +83,9 @@ struct Wire : WireTest {
   engine::Routine await(std::string name, net::Sent sent) {
     const auto checked = co_await reply<Release>(sent);
     answers.push_back(name + (!checked ? " none" : checked->overlap ? " taken" : " free"));
+  }
+  void waitWhileTheServerSpeaks() {
+    pass(NetworkManager::answerTimeOut - 1), serverSends(P_GC_PING()), pass(2);
   }
   void ask(std::string name, const PACKET_BASE& request) { ear.start(await(name, net::send(request))); }
 };
@@ -211,26 +215,52 @@ TEST_F(Wire, GivesUpAServerThatStaysSilentWhenItMustSpeak) {
 
 TEST_F(Wire, WhatTheGameAsksByItselfCostsNoConnectionWhileTheServerSpeaks) {
   greeted();
-  const auto asks = [&](const auto& request) {
-    wire.askByItself([&] { ask("a", request); }), settle();
+  const auto claims = [&] {
+    wire.askByItself([&] { ask("claim", P_CG_GUILD_RAID_REWARD()); }), settle();
     return wire.isLocked();
   };
-  const auto isLetGo = [&](const auto& request) {
-    EXPECT_TRUE(asks(request));
-    pass(NetworkManager::answerTimeOut - 1), serverSends(P_GC_PING()), pass(2);
-    EXPECT_THAT(std::exchange(answers, {}), ElementsAre("a none"));
-    EXPECT_FALSE(asks(request)) << "it rests";
-    EXPECT_THAT(std::exchange(answers, {}), ElementsAre("a none"));
-    pass(60);
-    return !wire.isLocked();
-  };
-  EXPECT_TRUE(isLetGo(P_CG_GUILD_RAID_REWARD()));
-  EXPECT_TRUE(isLetGo(P_CG_GUILD_RAID_USER_INFO()));
+  EXPECT_TRUE(claims());
+  waitWhileTheServerSpeaks();
+  EXPECT_FALSE(claims()) << "it rests";
+  pass(1);
+  EXPECT_THAT(answers, ElementsAre("claim none", "claim none"));
+  pass(60);
+  EXPECT_FALSE(wire.isLocked()) << "who claims does so again";
   EXPECT_THAT(ends, IsEmpty());
 
-  EXPECT_TRUE(asks(P_CG_GUILD_RAID_USER_INFO()));
+  EXPECT_TRUE(claims());
   pass(NetworkManager::answerTimeOut + 1);
   EXPECT_THAT(ends, ElementsAre(Reason::noAnswer)) << "not even a ping has come";
+}
+
+TEST_F(Wire, AQuestionThatTheServersLeaveUnansweredIsAskedAgainAfterARest) {
+  greeted();
+  for (const bool isFreedByOthers : {false, true}) {
+    for (int time = 0; time < 3; ++time) net::send(P_CG_PET_LIST());
+    settle();
+    EXPECT_TRUE(wire.isLocked());
+    if (isFreedByOthers) serverSends(Release());
+    waitWhileTheServerSpeaks();
+    EXPECT_FALSE(wire.isLocked()) << "those behind it don't wait as long once more";
+    pass(10);
+    EXPECT_TRUE(wire.isLocked());
+    pass(1), serverSends(P_GC_PING()), pass(5);
+    EXPECT_FALSE(wire.isLocked()) << "now it is known to hang";
+    pass(20);
+    EXPECT_TRUE(wire.isLocked());
+    serverSends(P_GC_PET_LIST()), pass(300);
+    EXPECT_FALSE(wire.isLocked()) << "it is answered";
+  }
+  EXPECT_THAT(ends, IsEmpty());
+}
+
+TEST_F(Wire, ALateRefusalIsNotTakenForThatOfAPayment) {
+  greeted();
+  wire.askByItself([&] { ask("claim", P_CG_GUILD_RAID_REWARD()); }), settle();
+  waitWhileTheServerSpeaks();
+  ask("payment", P_CG_GUILD_RAID_BUY_TICKET()), settle();
+  serverSends(refusal(true)), pass(1);
+  EXPECT_THAT(ends, ElementsAre(Reason::noAnswer)) << "only another login tells whether it is paid";
 }
 
 TEST_F(Wire, AnUnlockedRequestWithoutItsReplyEndsItsOwnWaitOnly) {

@@ -1,12 +1,17 @@
 #include <gmock/gmock.h>
 
 #include "core/mlog.h"
+#include "core/program_state.h"
 #include "testing/log_watch.h"
 
 namespace {
 
-class WatchesTheLog : public testing::EmptyTestEventListener {
-  void OnTestStart(const testing::TestInfo&) override { beginLogWatch(); }
+class BeginsAnew : public testing::EmptyTestEventListener {
+  void OnTestStart(const testing::TestInfo&) override {
+    ProgramState::forgetAll();
+    MLog::SetLogEnable(true);
+    beginLogWatch();
+  }
   void OnTestEnd(const testing::TestInfo&) override { endLogWatch(); }
 };
 
@@ -14,7 +19,6 @@ class WatchesTheLog : public testing::EmptyTestEventListener {
 
 int main(int argc, char** argv) {
   testing::InitGoogleMock(&argc, argv);
-  testing::UnitTest::GetInstance()->listeners().Append(new WatchesTheLog);
-  MLog::SetLogEnable(true);
+  testing::UnitTest::GetInstance()->listeners().Append(new BeginsAnew);
   return RUN_ALL_TESTS();
 }

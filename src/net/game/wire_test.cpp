@@ -67,6 +67,7 @@ struct Wire : WireTest {
     on<P_GC_GIVE_TURN>(ear, [this](const P_GC_GIVE_TURN& turn) { turns.push_back(turn.toId); });
     on<Release>(ear, [](const Release&) {});
     on<P_GC_PING>(ear, [](const P_GC_PING&) {});
+    on<P_GC_PET_LIST>(ear, [](const P_GC_PET_LIST&) {});
     on<P_GC_UPDATE_ADVERTISING>(ear, [](const P_GC_UPDATE_ADVERTISING&) {});
     on<P_GC_ERROR>(ear, [this](const P_GC_ERROR& error) {
       if (error.errorCode == PACKET_ERROR_CODE::ERROR_SERVER_DISCONNECT)

@@ -549,7 +549,10 @@ void NetworkManager::PostSendPacket() {
 bool NetworkManager::isOnItsWay(const Queued& request) {
   const double overdue = engine::realTime() - answerTimeOut;
   std::erase_if(unanswered_, [=](const Queued& earlier) { return earlier.sent.state()->leftAt <= overdue; });
-  return std::ranges::find(unanswered_, request.bytes, &Queued::bytes) != unanswered_.end();
+  const auto earlier = std::ranges::find(unanswered_, request.bytes, &Queued::bytes);
+  if (earlier == unanswered_.end()) return false;
+  request.sent.state()->leftAt = earlier->sent.state()->leftAt;  // it may be refused, and is then asked again
+  return true;
 }
 
 void NetworkManager::transmit(const Queued& request) {

@@ -255,6 +255,16 @@ TEST_F(Wire, AQuestionThatTheServersLeaveUnansweredIsAskedAgainAfterARest) {
   EXPECT_THAT(ends, IsEmpty());
 }
 
+TEST_F(Wire, AQuestionThatWasAskedTwiceAndRefusedOnceIsAskedAgain) {
+  greeted(), pass(100);
+  net::send(P_CG_PET_LIST()), settle();
+  serverSends(P_GC_UPDATE_ADVERTISING());  // frees the lock
+  net::send(P_CG_PET_LIST());
+  EXPECT_THAT(requestIds(), ElementsAre(P_CG_PET_LIST::ID));
+  serverSends(refusal(true)), pass(5);
+  EXPECT_THAT(requestIds(), ElementsAre(P_CG_PET_LIST::ID));
+}
+
 TEST_F(Wire, ALateRefusalIsNotTakenForThatOfAPayment) {
   greeted();
   wire.askByItself([&] { ask("claim", P_CG_GUILD_RAID_REWARD()); }), settle();

@@ -43,6 +43,15 @@ TEST_F(FontTest, AFormerFontLastsAsLongAsALabelDrawsIt) {
   EXPECT_TRUE(former.expired());
 }
 
+TEST_F(FontTest, ATextFromBeforeALoginIsDrawnInItsSizeAlsoForTheFirstTime) {
+  Label& money = add<Label>("money");
+  money.setFont("money"), money.setText("0"), money.printedSize();
+  Font::setLanguage("");
+  const engine::Picture drawn = engine::Screen::draw();
+  EXPECT_EQ(pixel(drawn, 0, 0), 0xFF0000u);
+  EXPECT_EQ(pixel(drawn, 30, 0), 0u);
+}
+
 TEST_F(FontTest, ManySizesOfLettersShareFewPages) {
   Font& font = Font::named("");
   std::vector<std::weak_ptr<engine::Texture>> pages;

@@ -148,7 +148,7 @@ void Label::useNativeSize() {
 
 void Label::fill(Geometry& out) {
   if (layout_ == nullptr || layout_->letters.empty()) return;
-  Font& font = fontOf(style_);
+  Font& font = *layout_->font;
   const float size = layout_->fontSize, perUnit = Root::pixelsPerUnit();
   const int pixels = static_cast<int>(std::lround(size * perUnit));
   const Vec2 start = firstLine();

@@ -42,8 +42,8 @@ bool breaksBetween(const Letter& left, const Letter& right) {
 
 bool isHangulItem(const Item& item) { return isHangul(item.letter->first); }
 
-std::vector<Item> readItems(const TextStyle& style, std::string_view text, std::vector<Color>& colors) {
-  Font& font = fontOf(style);
+std::vector<Item> readItems(Font& font, const TextStyle& style, std::string_view text,
+                            std::vector<Color>& colors) {
   std::vector<Item> items;
   items.reserve(text.size());
   std::vector<int> nested;
@@ -190,8 +190,6 @@ void placeLetters(TextLayout& layout, const std::vector<Item>& items, std::vecto
 
 }  // namespace
 
-Font& fontOf(const TextStyle& style) { return style.useArial ? Font::allLetters() : Font::named(style.font); }
-
 std::string stripMarkup(std::string_view text) {
   std::string plain;
   plain.reserve(text.size());
@@ -207,8 +205,8 @@ std::string stripMarkup(std::string_view text) {
 
 TextLayout layOutText(const TextStyle& style, std::string_view text, const Room& room) {
   TextLayout layout;
-  layout.font = fontOf(style).shared_from_this();
-  const std::vector<Item> items = readItems(style, text, layout.colors);
+  layout.font = (style.useArial ? Font::allLetters() : Font::named(style.font)).shared_from_this();
+  const std::vector<Item> items = readItems(*layout.font, style, text, layout.colors);
   constexpr int largest = 1000;
   const int wanted = std::clamp(style.fontSize, 1, largest);
   std::vector<Line> lines;

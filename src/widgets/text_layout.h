@@ -20,7 +20,7 @@ struct PlacedLetter {
 };
 
 struct TextLayout {
-  std::shared_ptr<const Font> font;   // owns the letters, also after a change of language
+  std::shared_ptr<Font> font;         // owns the letters, also after a change of language
   std::vector<PlacedLetter> letters;  // blanks included
   std::vector<float> lineWidths;
   std::vector<engine::Color> colors;
@@ -40,7 +40,6 @@ struct Room {
   bool wantsText = false;
 };
 
-Font& fontOf(const TextStyle& style);
 TextLayout layOutText(const TextStyle& style, std::string_view text, const Room& room);
 
 }  // namespace widget

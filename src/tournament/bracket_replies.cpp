@@ -63,17 +63,20 @@ void leaveOldScreen(auto... scenes) {
             ._askerIsThere = [old = global().currentScene] { return global().isIn(old); }});
 }
 
-void tellDefault(const std::string& contest, bool isWon, std::function<void()> okAction = {}) {
+void tellDefault(const std::string& contest, bool isWon) {
+  constexpr int64_t patience = 20;  // seconds, after which a waiting room is that of the next match
   tellNews({.message = toldOf(contest, isWon ? "Tournament_36" : "tournament_missed"),
-            .okAction = std::move(okAction)});
+            ._askerIsThere = [told = now()] {
+              return !isWaitingRoom(global().currentScene) || now() < told + patience;
+            }});
 }
 
-// The waiting room tells it by itself.
+// The waiting room tells by itself that it is too late.
 void noteDefaultWin(auto& bracket, const std::string& contest, bool haveDefaultWin, int32_t room) {
   using Result = Define::TOURNAMENT_MATCH_RESULT;
   if (!bracket.info || !bracket._tournamentPlayInfo) return;
   bracket._tournamentPlayInfo->matchResult = haveDefaultWin ? Result::TMR_WIN : Result::TMR_LOSE;
-  if (!global().isIn(room)) tellDefault(contest, haveDefaultWin);
+  if (haveDefaultWin || !global().isIn(room)) tellDefault(contest, haveDefaultWin);
 }
 
 // A tournament that names no number of characters keeps the one of the schedule.
@@ -288,10 +291,7 @@ const net::OnMessage finalistsTold{[](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& p
   finals().UpdatePlayerInfo(players);
   if (!wasKnown || !finals().IsApplicantPlayer() || finals().ClientScore() <= games || hasPlayedLastGame())
     return;
-  const bool waits = global().isIn(SCENE::SCENE_FINAL_TOURNAMENT_ROOM);
-  tellDefault(finalTitle(), ownScore() > wins, [waits] {
-    if (waits && global().isIn(SCENE::SCENE_FINAL_TOURNAMENT_ROOM)) leadTo(SCENE::SCENE_LOBBY);
-  });
+  tellDefault(finalTitle(), ownScore() > wins);
 }};
 
 const net::OnMessage finalCancelled{[](const P_GC_FINAL_TOURNAMENT_CANCEL&) {

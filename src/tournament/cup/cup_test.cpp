@@ -389,6 +389,18 @@ TEST_F(TheCup, IsWonByWhoWaitsInVain) {
   EXPECT_NE(scene(), SCENE_TOURNAMENT_ROOM);
 }
 
+TEST_F(TheCup, CallsAlsoWhoHasNotReadThatTheyHaveWonInVain) {
+  cup().apply(player()), cup().apply(servers().signIn("somebody else"));
+  moveToStage(4, Cup::joining - 20), tap("btn_ok"), tap("Match_Start_Button");
+  waitFor("You win!", 30), pass(20), picture("cup_unread_win");
+  EXPECT_TRUE(shows("You win!"));
+  moveToStage(3, 5), waitFor("Your tournament match begins!"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
+  pass(3);
+  EXPECT_FALSE(shows("You win!")) << "it would be taken for the end of the next match";
+  EXPECT_TRUE(canTap("Match_Start_Button"));
+}
+
 TEST_F(TheCup, TellsWhoHasWonInVainNothingOfTheTimeToJoin) {
   cup().apply(player()), cup().apply(servers().signIn("somebody else"));
   moveToStage(4, Cup::joining - 10), tap("btn_ok"), tap("Match_Start_Button"), pass(1);

@@ -13,7 +13,6 @@ using SCENE = GameGlobal::SCENE;
 
 struct CupMessages {
   using Info = P_GC_TOURNAMENT_INFO;
-  using Entry = P_GC_TOURNAMENT_PLAYER_INFO;
   using DefaultWin = P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN;
   using Table = P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP;
   using Opponent = P_GC_TOURNAMENT_GET_OPPONENT;
@@ -49,10 +48,6 @@ class GUItournamentRoom : public BracketRoom {
   }
   void askEntry() override { NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO(); }
   void askOwnGroup() override { NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(); }
-  void askGroupOfEntry() override {
-    const P_GC_TOURNAMENT_PLAYER_INFO& own = *cup()._tournamentPlayInfo;
-    NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(own.stage, own.group);
-  }
   void askOpponent() override { NetworkProcess::Send_CG_TOURNAMENT_GET_OPPONENT(); }
 };
 const TemplateClass<GUItournamentRoom> screen{"GUItournamentRoom", "TOURNAMENT_ROOM_UI"};

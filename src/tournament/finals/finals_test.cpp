@@ -195,9 +195,8 @@ TEST_F(TheFinal, LetsWhoWaitsInVainGo) {
   waitFor("Your opponent did not come. You win!", Finals::joining + 30), picture("final_in_vain");
   EXPECT_EQ(finals().winners[0], 2);
   EXPECT_FALSE(servers().heard<P_CG_LEAVE_MATCH>().empty()) << "the old search would go on";
-  tap("btn_ok");
-  waitUntil([this] { return scene() == SCENE_LOBBY; });
-  waitFor("Your match!");
+  waitUntil([this] { return scene() == SCENE_LOBBY; }, 15);
+  waitFor("You win!"), waitFor("Your match!");  // nobody has read it
   moveTo(finals().times.timestampForStageBegin[1] + 5);
   waitFor("Your tournament match begins!");
 }

@@ -66,11 +66,12 @@ class GUIFinalTournamentRoom : public WaitingRoom {
     for (; !isWaitCount_; co_await engine::seconds(pause)) tournaments().RefreshFinalTournamentInfos();
   }
 
-  // The player is told with the score, and led to the lobby.
+  // The player is told with the score.
   void endWithoutMatch() {
     stop("askWhoHasWon");
     if (isMatch_) leaveSearch();
     items::hide(goWaitOpponent_, goBtnMatchStart_);
+    restart(leaveOnceTold(), "leaveOnceTold");
   }
 
   void OnButton_btn_matchStart() override {

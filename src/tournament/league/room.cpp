@@ -14,7 +14,6 @@ using SCENE = GameGlobal::SCENE;
 
 struct LeagueMessages {
   using Info = P_GC_LEAGUE_TOURNAMENT_INFO;
-  using Entry = P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO;
   using DefaultWin = P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN;
   using Table = P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP;
   using Opponent = P_GC_LEAGUE_TOURNAMENT_GET_OPPONENT;
@@ -52,11 +51,6 @@ class GUILeagueTournamentRoom : public BracketRoom {
   }
   void askEntry() override { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO(); }
   void askOwnGroup() override { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER(); }
-  void askGroupOfEntry() override {
-    const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO& own = *league()._tournamentPlayInfo;
-    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(own.stage, own.group,
-                                                                  own.tournamentGroupNumber);
-  }
   void askOpponent() override { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_GET_OPPONENT(); }
 };
 const TemplateClass<GUILeagueTournamentRoom> screen{"GUILeagueTournamentRoom", "TOURNAMENT_ROOM_UI"};

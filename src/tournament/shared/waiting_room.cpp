@@ -21,6 +21,7 @@
 #include "text/string_manager.h"
 #include "tournament/shared/phase_clock.h"
 #include "ui/board_sounds.h"
+#include "ui/gui_manager.h"
 #include "ui/near_match.h"
 #include "ui/popup_types.h"
 
@@ -164,6 +165,16 @@ void WaitingRoom::leaveSearch() {
   RefreshMatchStartButton();
 }
 
+// Also who has put the game aside: they are called to their next match in the lobby, and not in here.
+engine::Routine WaitingRoom::leaveOnceTold() {
+  constexpr double patience = 10;
+  const double begun = engine::realTime();
+  co_await engine::until(
+      [=] { return GUIManager::openPopups() == 0 || engine::realTime() > begun + patience; });
+  PopupManager::CloseAllPopup();  // the lobby tells what is unread
+  global().ChangeScene(SCENE::SCENE_LOBBY);
+}
+
 engine::Routine WaitingRoom::CoWaitForStart() {
   const MatchEntrance entrance;
   co_await engine::until([] { return global().isInGameReady; });
@@ -195,7 +206,7 @@ void BracketRoom::Initialize() {
   on<P_GC_USER_DETAIL_INFO>(*this, &BracketRoom::takeDetails);
   on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) { takeError(error.errorCode); });
   if (const Saved<int32_t> tookPart{applicantKey()}; !tookPart.exists()) tookPart.set(1);
-  hasDefaultWin_ = isSetWinner_ = false;
+  isSetWinner_ = false;
   own_.trophies->setActive(showsTrophies());
   opponent_.trophies->setActive(false);
 
@@ -294,22 +305,12 @@ void BracketRoom::takeDetails(const P_GC_USER_DETAIL_INFO& details) {
   if (!isOwn && isResult() && !isSetWinner_) restart(SetWinner(user.accountSeq), "SetWinner");
 }
 
-void BracketRoom::takeEntry() {
-  if (isSetWinner_ || !std::exchange(hasDefaultWin_, false)) return;
-  if (entry().stage != 0)
-    askGroupOfEntry();
-  else
-    leave();
-}
-
 void BracketRoom::takeDefaultWin() {
   stopWaiting();  // the time to join means nothing any more
   goBtnMatchStart_->setActive(false);
-  open({.message = text::of("Tournament_36"), .okAction = [this] {
-          leaveSearch();
-          hasDefaultWin_ = true;
-          askEntry();
-        }});
+  leaveSearch();
+  askEntry();
+  restart(leaveOnceTold(), "leaveOnceTold");
 }
 
 void BracketRoom::takeError(int32_t code) {

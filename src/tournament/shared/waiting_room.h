@@ -53,6 +53,7 @@ class WaitingRoom : public UIRootEx {
   void startWaiting();  // count-down, reminders, and the wait for the match
   void stopWaiting();
   void leaveSearch();
+  engine::Routine leaveOnceTold();  // that there is no match
   void remindToSearch();
   void RefreshMatchStartButton();
 
@@ -87,13 +88,12 @@ class BracketRoom : public WaitingRoom {
   void Initialize() override;
 
  protected:
-  // `Messages` names a kind's own: Info, Entry, DefaultWin, Table, Opponent, Cancel.
+  // `Messages` names a kind's own: Info, DefaultWin, Table, Opponent, Cancel.
   template <class Messages>
   void hear() {
     on<typename Messages::Info>(*this, [this](const auto&) {
       if (isMatch_ && !isWaitCount_) leaveSearch();  // whoever is in this room is led to the lobby
     });
-    on<typename Messages::Entry>(*this, [this](const auto&) { takeEntry(); });
     on<typename Messages::DefaultWin>(*this, [this](const auto& notice) {
       if (notice.haveDefaultWin) takeDefaultWin();
     });
@@ -125,8 +125,7 @@ class BracketRoom : public WaitingRoom {
   virtual std::string tournamentName() const = 0;
   virtual std::string roundTitle() const = 0;
   virtual void askEntry() = 0;
-  virtual void askOwnGroup() = 0;      // of the present stage
-  virtual void askGroupOfEntry() = 0;  // of the stage that the entry names
+  virtual void askOwnGroup() = 0;  // of the present stage
   virtual void askOpponent() = 0;
   virtual bool showsTrophies() const { return false; }
 
@@ -138,7 +137,6 @@ class BracketRoom : public WaitingRoom {
   void leave();
   void leaveToLobby();
   void SetData();
-  void takeEntry();
   void takeDefaultWin();
   void takeTable();
   void takeOpponent(int64_t accountSeq, int32_t characterID, int32_t stage);
@@ -151,5 +149,4 @@ class BracketRoom : public WaitingRoom {
   engine::Routine CoDelayMoveLobby();
 
   bool hasTable_ = false, isSetWinner_ = false;
-  bool hasDefaultWin_ = false;  // the opponent didn't come: the player's next entry says where to go on
 };

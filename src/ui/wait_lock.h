@@ -48,3 +48,17 @@ class PoliteWaitLock {
   std::optional<WaitLock> lock_;
   engine::RoutineHandle showing_;
 };
+
+// For answers of a service that may hang: a call to a match can be answered meanwhile.
+class YieldingWaitLock {
+ public:
+  YieldingWaitLock() : covering_(engine::startFree(cover(), "YieldingWaitLock")) {}
+  ~YieldingWaitLock() { covering_.end(); }
+  YieldingWaitLock(const YieldingWaitLock&) = delete;
+  YieldingWaitLock& operator=(const YieldingWaitLock&) = delete;
+
+ private:
+  static engine::Routine cover();
+
+  engine::RoutineHandle covering_;
+};

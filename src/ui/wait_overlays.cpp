@@ -5,6 +5,7 @@
 #include "engine/assets.h"
 #include "engine/world.h"
 #include "ui/gui_manager.h"
+#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/wait_lock.h"
 #include "widgets/events.h"
@@ -80,6 +81,18 @@ WaitLock::~WaitLock() {
 engine::Routine PoliteWaitLock::show() {
   co_await engine::until([] { return widget::Events::get().activePresses() == 0; });
   lock_.emplace();
+}
+
+// Who follows the call has left what was asked for.
+engine::Routine YieldingWaitLock::cover() {
+  for (const int32_t scene = global().currentScene;;) {
+    {
+      const PoliteWaitLock lock;
+      co_await engine::until(isUrgentOpen);
+    }
+    co_await engine::until([] { return !isUrgentOpen(); });
+    if (!global().isIn(scene) || global()._nextScene != SceneFlow::SCENE::SCENE_NONE) co_return;
+  }
 }
 
 void WaitOverlays::SetLockPacketLoadingImage(bool shown) {

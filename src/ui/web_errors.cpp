@@ -2,14 +2,12 @@
 // for the game server's silence.
 #include "app/application.h"
 #include "app/device_checks.h"
-#include "app/game_global.h"
 #include "app/guild_screens.h"
 #include "net/game/network_manager.h"
 #include "net/web/middleware.h"
 #include "net/web/web_network_mgr.h"
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
-#include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/wait_lock.h"
 
@@ -59,25 +57,8 @@ engine::Ref<engine::Object> tell(PopupInfo failure) {
   return {};
 }
 
-// A call to a match can be answered though a service hangs. Who follows it has left what was asked for.
-engine::Routine coverScreen() {
-  for (const int32_t scene = global().currentScene;;) {
-    {
-      const PoliteWaitLock lock;
-      co_await engine::until(isUrgentOpen);
-    }
-    co_await engine::until([] { return !isUrgentOpen(); });
-    if (!global().isIn(scene) || global()._nextScene != SceneFlow::SCENE::SCENE_NONE) co_return;
-  }
-}
-
-struct WebWait {
-  ~WebWait() { covering.end(); }
-  engine::RoutineHandle covering = engine::startFree(coverScreen(), "WebWait");
-};
-
 class Popups final : public web::Display {
-  std::shared_ptr<void> showWait() override { return std::make_shared<WebWait>(); }
+  std::shared_ptr<void> showWait() override { return std::make_shared<YieldingWaitLock>(); }
   void showToast(const std::string& text) override { PopupManager::ShowToast(text); }
 
   void showRestartPopup() override {

@@ -13,6 +13,7 @@
 #include "lobby/match_setting/match_choice.h"
 #include "lobby/tutorial_gates.h"
 #include "match/entry/room_notices.h"
+#include "net/game/network_manager.h"
 #include "net/messages/gacha.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/guild_shop.h"
@@ -37,7 +38,6 @@
 #include "ui/replies.h"
 #include "ui/tab_binders.h"
 #include "ui/ui_events.h"
-#include "ui/wait_lock.h"
 
 namespace {
 
@@ -165,7 +165,6 @@ engine::Routine GUIchannel::CoWaitProcessAutoMatch() {
 engine::Routine GUIchannel::AdjustQuickStart(QuickMatch last) {
   const GameSettingArg again{._invitePlayType = last.PlayType, ._inviteMapId = last.MapId};
   co_await engine::nextFrame();
-  co_await engine::until([] { return !global().IsLockPacket(); });  // the hardcore mode's record has come
   if (last.isHardcore) co_return modes().OnButton_btn_hardcore();
   if (PlayTypeHelper::IsPlayGuildRaid(last.PlayType)) co_return guildRaid().OnButton_btn_guild_raid();
   if (PlayTypeHelper::IsGuildMatch(last.PlayType)) co_return guildMatch().OnButton_btn_guild_league();
@@ -191,16 +190,6 @@ const Shortcut rankedMatch{UIDefine::DIRECT_MOVE_TYPE::MODE_OPTION_POPUP,
                            {.arrive = [] { onScreen(&GUIchannel::OnButton_btn_genius); }}};
 
 // --- the scene
-
-// The routine belongs to no screen: the overlay goes with the answer or its failure, whatever is shown then.
-engine::Routine loadHardcoreInfos() {
-  const WaitLock lock;
-  hardcore().UserHardcoreInfo.Clear();
-  hardcore().UserHardcoreEquipInfo = {};
-  reply<P_GC_USER_HARDCORE_INFO> record(NetworkProcess::Send_CG_USER_HARDCORE_INFO());
-  reply<P_GC_USER_HARDCORE_EQUIP_INFO> loadout(net::send(P_CG_USER_HARDCORE_EQUIP_INFO()));
-  co_await record, co_await loadout;
-}
 
 const SceneRegistration rules{SCENE::SCENE_CHANNEL,
                               {.backTo = [] { return sceneOrLobby(SCENE::SCENE_CHANNEL); }}};
@@ -232,7 +221,8 @@ void ChannelSceneMessage::Initialize() {
                                             "tutorial_channel_grand", "tutorial_channel_universe"};
   if (std::ranges::none_of(tutorials, [this](auto name) { return ProcessTutorial(name); })) Entry();
   NetworkProcess::Send_CG_UPDATE_USER_GUILD_INFO();
-  engine::startFree(loadHardcoreInfos(), "loadHardcoreInfos");
+  // The hardcore mode's service may hang, and this is the way to all other matches.
+  NetworkManager::Instance().askUnnoticed(NetworkProcess::Send_CG_REFRESH_USER_HARDCORE_INFOS);
 }
 
 void ChannelSceneMessage::hearServer() {

@@ -12,6 +12,7 @@
 #include "items/loadouts/arena_preset.h"
 #include "lobby/arena_loadout.h"
 #include "lobby/channels/hardcore_invite.h"
+#include "net/messages/hardcore.h"
 #include "net/messages/lobby_events.h"
 #include "platform/front/analytics.h"
 #include "rules/hardcore_rules.h"
@@ -23,7 +24,9 @@
 #include "ui/kit.h"
 #include "ui/near_match.h"
 #include "ui/popup_types.h"
+#include "ui/replies.h"
 #include "ui/ui_events.h"
+#include "ui/wait_lock.h"
 
 namespace {
 
@@ -257,11 +260,22 @@ void GUIChannelMatchButton_Hardcore::showTimes() {
                                   util::GetRemainTime(left, "SKILL_EVENT_TIME")));
 }
 
-void GUIChannelMatchButton_Hardcore::OnButton_btn_hardcore() {
-  if (refused(whyNotPlayHardcore())) return;
+void GUIChannelMatchButton_Hardcore::OnButton_btn_hardcore() { restart(enter(), "enter"); }
+
+// Asks first: who has joined must not be invited to pay once more.
+engine::Routine GUIChannelMatchButton_Hardcore::enter() {
+  {
+    const YieldingWaitLock lock;
+    reply<P_GC_USER_HARDCORE_INFO> record(NetworkProcess::Send_CG_USER_HARDCORE_INFO());
+    reply<P_GC_USER_HARDCORE_EQUIP_INFO> loadout(net::send(P_CG_USER_HARDCORE_EQUIP_INFO()));
+    const bool isKnown = (co_await record).has_value();
+    if (!(co_await loadout).has_value() || !isKnown) co_return;
+  }
+  if (refused(whyNotPlayHardcore())) co_return;
   if (hardcore().UserHardcoreInfo.actived)
-    return unlessOwnMatchIsNear(*this, [this] { open({.popupType = PopupType::HARDCORE_SETTING}); });
-  publish(EVENT_INVITE_HARDCORE_MODE{.IsUseTicket = hardcoreTickets() > 0});
+    unlessOwnMatchIsNear(*this, [this] { open({.popupType = PopupType::HARDCORE_SETTING}); });
+  else
+    publish(EVENT_INVITE_HARDCORE_MODE{.IsUseTicket = hardcoreTickets() > 0});
 }
 
 // --- both

@@ -70,6 +70,7 @@ class GUIChannelMatchButton_Hardcore final : public GUIChannelMatchButton_Mode {
 
  private:
   void showTimes() override;
+  engine::Routine enter();
 
   Bound<engine::Object> btnHardcore_{this, "btn_hardcore"}, guide_{this, "btn_hardcore/btn_guide"};
   Bound<PavlekLocalize> mlPlayLP_{this, "btn_hardcore/label_desc"};

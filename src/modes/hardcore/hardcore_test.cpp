@@ -11,6 +11,7 @@
 #include "net/messages/matching.h"
 #include "servers/hardcore.h"
 #include "servers/owned_items.h"
+#include "servers/tournament.h"
 #include "testing/match_end.h"
 #include "testing/playing.h"
 #include "testing/quick_taps.h"
@@ -190,6 +191,19 @@ TEST_F(HardcoreMode, ALostConnectionWhileASlotIsEnhancedIsTold) {
   servers().delay<P_CG_HARDCORE_ENCHANT>(servers::Servers::forever);
   tap("goods_1"), tap("btn_enhance"), tap("btn_ok"), servers().cut();
   waitFor("The connection was lost");
+}
+
+TEST_F(HardcoreMode, ACallToAMatchCanBeAnsweredWhileItsServiceHangs) {
+  begin();
+  auto& cup = servers().state<servers::Cup>();
+  cup.apply(player());
+  servers().delay<P_CG_USER_HARDCORE_INFO>(servers::Servers::forever);
+  go(SCENE_CHANNEL), pass(1);
+  EXPECT_TRUE(canTap("btn_03")) << "other matches need no hardcore mode";
+  tap("btn_hardcore"), cup.moveOn(cup.info.timestampForStageBegin[3] + 5 - servers().clock.now());
+  waitFor("Your tournament match begins!"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
+  EXPECT_TRUE(canTap("Match_Start_Button"));
 }
 
 TEST_F(HardcoreMode, ItsRankingTellsWhatTheSeasonPays) {

@@ -22,6 +22,7 @@
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/stage_watch.h"
 #include "tournament/shared/tournament_texts.h"
+#include "tournament/shared/tournament_watch.h"
 #include "ui/news.h"
 #include "ui/popup_manager.h"
 
@@ -64,11 +65,7 @@ void leaveOldScreen(auto... scenes) {
 }
 
 void tellDefault(const std::string& contest, bool isWon) {
-  constexpr int64_t patience = 20;  // seconds, after which a waiting room is that of the next match
-  tellNews({.message = toldOf(contest, isWon ? "Tournament_36" : "tournament_missed"),
-            ._askerIsThere = [told = now()] {
-              return !isWaitingRoom(global().currentScene) || now() < told + patience;
-            }});
+  tellOfNoMatch(toldOf(contest, isWon ? "Tournament_36" : "tournament_missed"));
 }
 
 // The waiting room tells by itself that it is too late.

@@ -19,6 +19,8 @@
 #include "tournament/shared/test_result.h"
 #include "tournament/shared/tournament_texts.h"
 #include "ui/direct_move_manager.h"
+#include "ui/news.h"
+#include "ui/popup_info.h"
 #include "widgets/sprite.h"
 
 namespace {
@@ -250,7 +252,9 @@ TEST_F(TheCup, ShowsWhoHasWonTheMatchAndGoesOn) {
   cup().apply(player());
   winMatch(4);
   picture("cup_result");
+  tellNews({.message = "News that nobody reads"});
   waitUntil([this] { return scene() == SCENE_LOBBY; });
+  waitFor("News that nobody reads");
 }
 
 TEST_F(TheCup, ShowsNoOldResultBeforeTheNextMatch) {

@@ -6,6 +6,7 @@
 #include "net/messages/errors.h"
 #include "rules/tournament_rules.h"
 #include "session/scene_catalogue.h"
+#include "tournament/shared/tournament_watch.h"
 #include "tournament/shared/waiting_room.h"
 #include "ui/near_match.h"
 

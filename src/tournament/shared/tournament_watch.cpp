@@ -341,6 +341,24 @@ engine::Routine CallsFromMatches::beginForWhoStays() {
   begin();
 }
 
+void tellOfNoMatch(std::string message) {
+  constexpr int64_t patience = 20;  // seconds, after which a waiting room is that of the next match
+  const auto isThere = [told = now()] {
+    const bool waits = isWaitingRoom(global().currentScene) || global().isIn(SCENE::SCENE_TEAM_TAG_MATCH);
+    return !waits || now() < told + patience;
+  };
+  tellNews({.message = std::move(message), ._askerIsThere = isThere});
+}
+
+engine::Routine leaveOnceTold() {
+  constexpr double patience = 10;
+  const double begun = engine::realTime();
+  co_await engine::until(
+      [=] { return GUIManager::openPopups() == 0 || engine::realTime() > begun + patience; });
+  PopupManager::CloseAllPopup();  // the lobby tells what is unread
+  global().ChangeScene(SCENE::SCENE_LOBBY);
+}
+
 void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
   if (!net::isConnected() || IsGuideTutorialInProcess() || isAboutToPlay()) return;
   Call& last = gameState<Calls>().last[contest];

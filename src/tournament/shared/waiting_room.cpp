@@ -20,8 +20,8 @@
 #include "text/character_portrait.h"
 #include "text/string_manager.h"
 #include "tournament/shared/phase_clock.h"
+#include "tournament/shared/tournament_watch.h"
 #include "ui/board_sounds.h"
-#include "ui/gui_manager.h"
 #include "ui/near_match.h"
 #include "ui/popup_types.h"
 
@@ -163,16 +163,6 @@ void WaitingRoom::leaveSearch() {
   isMatch_ = false;
   NetworkProcess::Send_CG_LEAVE_MATCH();
   RefreshMatchStartButton();
-}
-
-// Also who has put the game aside: they are called to their next match in the lobby, and not in here.
-engine::Routine WaitingRoom::leaveOnceTold() {
-  constexpr double patience = 10;
-  const double begun = engine::realTime();
-  co_await engine::until(
-      [=] { return GUIManager::openPopups() == 0 || engine::realTime() > begun + patience; });
-  PopupManager::CloseAllPopup();  // the lobby tells what is unread
-  global().ChangeScene(SCENE::SCENE_LOBBY);
 }
 
 engine::Routine WaitingRoom::CoWaitForStart() {
@@ -359,5 +349,6 @@ engine::Routine BracketRoom::CoDelayMoveLobby() {
     lblLobbyMoveDelay_->setText(text::of("Tournament_78", left));
     if (left > 0) co_await engine::seconds(1);
   }
+  PopupManager::CloseAllPopup();  // the lobby tells what is unread
   leaveToLobby();
 }

@@ -53,7 +53,6 @@ class WaitingRoom : public UIRootEx {
   void startWaiting();  // count-down, reminders, and the wait for the match
   void stopWaiting();
   void leaveSearch();
-  engine::Routine leaveOnceTold();  // that there is no match
   void remindToSearch();
   void RefreshMatchStartButton();
 

@@ -9,11 +9,11 @@
 #include "net/messages/team_tag.h"
 #include "session/scene_catalogue.h"
 #include "tournament/observer_helper.h"
+#include "tournament/shared/tournament_watch.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/countdown.h"
 #include "ui/hud_switch.h"
 #include "ui/kit.h"
-#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 
@@ -170,9 +170,8 @@ class GUITeamTagMatch : public GroupScreen {
 
   void leave(std::string_view why) {
     stop("coGameStart"), stop("watchGame");
-    tellNews({.message = text::of(why),
-              .okAction = [] { global().ChangeScene(SCENE::SCENE_LOBBY); },
-              ._askerIsThere = [] { return global().isIn(SCENE::SCENE_TEAM_TAG_MATCH); }});
+    tellOfNoMatch(text::of(why));
+    restart(leaveOnceTold(), "leaveOnceTold");
   }
 
   // Without a place in the room there is no match to wait for.

@@ -15,7 +15,6 @@
 #include "testing/whole_start.h"
 #include "tournament/shared/test_result.h"
 #include "tournament/team_tag/team_tag_state.h"
-#include "ui/popup_info.h"
 
 namespace {
 
@@ -141,9 +140,7 @@ TEST_F(TeamTagMatch, TellsTheWholeTeamThatAGameIsNotPlayed) {
   group().players[3] = &servers().signIn("absent");
   tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
-  waitFor("One of the players did not come", 90), picture("tag_not_played");
-  open(PopupInfo{.message = "Something else"}), pass(1), tap("btn_ok");
-  waitFor("One of the players did not come"), tap("btn_ok");
+  waitFor("One of the players did not come", 90), picture("tag_not_played"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
   waitFor("Your team's match begins!");
   tap("btn_ok");
@@ -312,8 +309,8 @@ TEST_F(TeamTagMatch, IsWonWithoutTheOpponentAndShowsItsResult) {
   player().send(P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN());
   waitFor("Your opponent did not come. You win!");
   group().defeated[5] = true;
-  tap("btn_ok");
-  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  waitUntil([this] { return scene() == SCENE_LOBBY; }, 15);
+  waitFor("You win!"), tap("btn_ok");  // nobody has read it before
   moveTo(teamTag().day()._matchEndTime + 10);
   waitFor("See the result");
   tap("AnchorTopLeft_Wide/teamtag");

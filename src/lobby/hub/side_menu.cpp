@@ -85,10 +85,15 @@ const LobbyButton buttons[] = {
       .dress = [](Object& button) { hub::countOffersDown(button, hub::newbieOfferEnd); }}},
 };
 
+// What has run out stays in the box until that is opened.
 const MarkCount mails{Mark::mail, [] {
-                        const Mailbox& box = mailbox();
-                        return box.GetMailDefaultCount() + box.GetMailETCCount(true) +
-                               int32_t(lobbyState()._surveyInfo.size());
+                        const auto isLeft = [](const auto& mail) { return !hasRunOut(mail.limitTime); };
+                        const auto waits = [&](const auto& letter) {
+                          return !letter.isReceive && isLeft(letter);
+                        };
+                        return int32_t(std::ranges::count_if(mailbox()._lstMail, isLeft) +
+                                       std::ranges::count_if(mailbox()._lstMailETC, waits) +
+                                       std::ssize(lobbyState()._surveyInfo));
                       }};
 const Shortcut toAdverts{UIDefine::DIRECT_MOVE_TYPE::LOBBY_ADVERTISING_POPUP, {.arrive = openAd}};
 

@@ -108,6 +108,16 @@ TEST_F(MailPlayed, WhatRunsOutIsNotAskedFor) {
   EXPECT_THAT(servers().heard<P_CG_RECEIVE_MAIL>(), testing::IsEmpty());
 }
 
+TEST_F(MailPlayed, WhatHasRunOutIsNotCountedInTheLobby) {
+  mails().clear(), put(ITEM_TYPE_GOLD, 0, 5), put(ITEM_TYPE_GOLD, 0, 7), restart();
+  const int before = std::stoi(textOf("btn_message/new/label"));
+  mails()[0].limitTime = servers().clock.now() + 30;
+  restart();
+  EXPECT_EQ(std::stoi(textOf("btn_message/new/label")), before);
+  go(SCENE_CHANNEL), pass(31), go(SCENE_LOBBY);
+  EXPECT_EQ(std::stoi(textOf("btn_message/new/label")), before - 1);
+}
+
 TEST_F(MailPlayed, BoxesThatStayAreNamedWhenAllElseIsTaken) {
   mails().clear(), put(ITEM_TYPE_RANDOM_BOX, 1, 1), put(ITEM_TYPE_GOLD, 0, 5), restart();
   openMail(), tap("btn_all"), waitFor("Gold 5"), tap("btn_ok");

@@ -49,9 +49,10 @@ std::string serverError(const std::string& detail) {
   return strings().GetSpecialString("ERROR_SERVER2", detail);
 }
 
-// A lesson covers dialogs, and they its lit button.
+// A lesson covers dialogs, and they its lit button. Between automatic matches nobody may be there to close them.
 engine::Ref<engine::Object> tell(PopupInfo failure) {
-  if (!IsGuideTutorialInProcess()) return PopupManager::ShowPopupEx(std::move(failure));
+  if (!IsGuideTutorialInProcess() && !global().IsAutoMatch())
+    return PopupManager::ShowPopupEx(std::move(failure));
   PopupManager::ShowToast(failure.message);
   if (failure.okAction) failure.okAction();
   return {};

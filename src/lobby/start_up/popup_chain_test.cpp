@@ -96,6 +96,19 @@ TEST_F(StartUpSteps, AMatchThatOnlyCountsForAnOfferEndsNoAutoMatch) {
   global().SetAutoMatch(false);
 }
 
+// Nobody may be there to close its message.
+TEST_F(StartUpSteps, AServiceThatRefusesHoldsUpNoAutoMatch) {
+  start(), waitForStart();
+  servers().replace("/friend/GetSurvey", [](const auto&) { return servers::failure(1); });
+  servers().replace("/middleware/war/get_war_info",
+                    [](const auto&) { return servers::WebReply{.status = 500}; });
+  global().SetAutoMatch(true);
+  global().ChangeScene(SCENE_LOBBY, false, true, true);
+  waitUntil([&] { return scene() == SCENE_CHANNEL; });
+  EXPECT_TRUE(global().IsAutoMatch());
+  global().SetAutoMatch(false);
+}
+
 struct GuidedNewcomer : StartUpSteps {
   GuidedNewcomer() { account = servers::AccountKind::newPlayer; }
 };

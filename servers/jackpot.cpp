@@ -1,4 +1,5 @@
-// The jackpot. Every match fills the ticket; a full one is scratched once. Four tickets in fifteen win.
+// The jackpot. Every match fills the ticket; a full one is scratched once. Four tickets in fifteen win. Its season
+// ends with the ladder's.
 #include "servers/jackpot.h"
 
 #include "core/dates.h"
@@ -8,6 +9,7 @@
 #include "net/messages/jackpot.h"
 #include "servers/friends.h"
 #include "servers/mailbox.h"
+#include "servers/rankings.h"
 #include "servers/servers.h"
 #include "servers/strict.h"
 
@@ -25,7 +27,7 @@ struct Win {
 };
 
 struct Pot {
-  explicit Pot(Servers& servers) : end(eventEnd(servers, servers.clock.now() + week)) {
+  explicit Pot(Servers& servers) : end(eventEnd(servers, ladderSeasonEnd(servers))) {
     constexpr int64_t prizes[] = {48'000'000, 9'000'000, 2'500'000, 400'000, 400'000};
     int32_t place = 0;
     for (const int64_t prize : prizes) {
@@ -45,11 +47,12 @@ struct Pot {
 // The best winner of a season that is over joins the earlier ones.
 Pot& potOf(Servers& servers) {
   Pot& pot = servers.state<Pot>();
-  for (; servers.clock.now() >= pot.end; pot.end += week, ++pot.season) {
-    const auto best = std::ranges::max_element(pot.thisSeason, {}, &Win::prize);
-    if (best != pot.thisSeason.end()) pot.earlier.push_back(*best);
-    pot.thisSeason.clear();
-  }
+  if (servers.clock.now() < pot.end) return pot;
+  const auto best = std::ranges::max_element(pot.thisSeason, {}, &Win::prize);
+  if (best != pot.thisSeason.end()) pot.earlier.push_back(*best);
+  pot.thisSeason.clear();
+  pot.end = ladderSeasonEnd(servers);
+  ++pot.season;
   return pot;
 }
 

@@ -491,6 +491,11 @@ const Answer fameReward{[](Player& player, const P_CG_HALL_OF_FAME_REWARD& reque
 
 }  // namespace
 
+int64_t ladderSeasonEnd(Servers& servers) {
+  return servers.state<Calendar>().start +
+         int64_t{roundNow(servers, normalRounds).season} * normalRounds * week;
+}
+
 void changeLadderPoints(Player& player, int64_t change) {
   player.record.ladder_point += change;
   rankByPoints(player);

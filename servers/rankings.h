@@ -6,6 +6,9 @@
 namespace servers {
 
 class Player;
+class Servers;
+
+int64_t ladderSeasonEnd(Servers& servers);  // when the present one ends
 
 // Gives the player so many points, or takes them when there are less than none, and the grade that they make.
 // Steps that are reached for the first time bring their rewards by mail.

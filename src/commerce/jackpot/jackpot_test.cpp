@@ -88,6 +88,7 @@ TEST_F(Jackpot, WinnersAreListedAndAPastSeasonIsRewardedOnce) {
 TEST_F(Jackpot, ANewSeasonBeginsInTheOpenPopup) {
   const JACKPOT_HISTORY_SEASON best = UserJackpotData().SeasonWinners().at(0);
   servers().clock.set(UserJackpotData().UserJackpotInfo()._resetTime - 20), restart(), enter();
+  EXPECT_TRUE(shows("00:00:")) << "the season's end is told";
   waitFor("Play to fill your ticket", 30), picture("jackpot_next_season");
   EXPECT_TRUE(shows(text::of("s3033", 5)));
   tap("Earlier"), pass(0.5), picture("jackpot_next_season_winners");

@@ -212,6 +212,7 @@ TEST_F(HardcoreMode, ItsRankingTellsWhatTheSeasonPays) {
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD));
   picture("hardcore_rewards");
   EXPECT_TRUE(shows("101+"));
+  EXPECT_TRUE(shows("06/17 00:00:00 - 07/22 00:00:00")) << "the season has five rounds";
 }
 
 struct KoreanHardcoreMode : HardcoreMode {

@@ -225,10 +225,13 @@ class POPUP_lobby_popup_ranking_hardcore_reward : public POPUP_Base {
       all.push_back(bracketOf(row, false));
     rows_.set(std::move(all));
 
+    // The mode's season lasts as long as the ladder's, with all its rounds.
     constexpr int64_t week = 7 * TimeManager::DAY_SEC;
-    const Schedules::Round* round = schedules().GetCurrentGeniusScheduleInfo();
-    seasonTimeLabel_->setText(timeOf(round));
-    rewardTimeLabel_->setText(round ? GetTimeToString(round->endTime, round->endTime + week) : "");
+    const auto [start, end] = schedules().GetCurrentGeniusScheduleInfo()
+                                  ? Schedules::GetSeasonBestDamageTime(schedules()._geniusSchedule)
+                                  : Schedules::Season();
+    seasonTimeLabel_->setText(GetTimeToString(start, end));
+    rewardTimeLabel_->setText(GetTimeToString(end, end + week));
   }
 
  private:

@@ -88,6 +88,7 @@ struct GuildAgitSceneMessage : CataloguedScene {
 
     on<P_GC_GUILD_DISPATCH_INFO>(*this, [](const auto&) { refreshScreen(); });
     on<P_GC_GUILD_DISPATCH_REWARD_INFO>(*this, [](const auto&) { refreshScreen(); });
+    on<P_GC_GUILD_DISPATCH_USER_INFO>(*this, [](const auto&) { refreshScreen(); });
     on<P_GC_GUILD_DISPATCH_SEND>(*this, [](const auto&) {
       refreshScreen();
       PopupManager::ShowToastID("str_dispatch_send_complete");

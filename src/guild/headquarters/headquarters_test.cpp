@@ -504,6 +504,16 @@ TEST_F(Headquarters, TellsWhenAHelperCanTakeTheDispatchsReward) {
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
 }
 
+TEST_F(Headquarters, WhoHelpsTheDispatchWhileThereCanTakeItsReward) {
+  GUILD_DISPATCH_INFO& visit = guild().state<servers::Dispatches>().info;
+  visit.selectDispatchIndex = 2, visit.selectDispatchTimePresetId = 1;
+  visit.startTime = servers().clock.now() - 60;
+  visit.endTime = servers().clock.now() + tables().GetDispatchScheduleInfo(1)->stayTime + 30;
+  enter(), tap("btn_guild_Until Visit Time/btn_guild_attendance_reward");
+  tap("btn_Change"), tap("btn_ok"), pass(1), back();
+  waitFor("Take reward", 60);
+}
+
 TEST_F(Headquarters, WhatAHelperHasNotTakenComesByMail) {
   auto& dispatches = guild().state<servers::Dispatches>();
   dispatches.info.selectDispatchIndex = 2, dispatches.info.selectDispatchTimePresetId = 1;

@@ -207,6 +207,7 @@ const OnMessage dispatches[] = {
     OnMessage([](const P_GC_GUILD_DISPATCH_SUPPORT& reply) {
       inventory().UpdateOtherItem(reply.itemInfo);
       keepReward(reply.info);
+      Send_CG_GUILD_DISPATCH_USER_INFO();  // who has helped is rewarded
     }),
     OnMessage([](const P_GC_GUILD_DISPATCH_CHANGE_REWARD& reply) {
       if (auto& info = guild().GuildDispatchInfo) info->changeDispatchCount = reply.changeDispatchCount;

@@ -202,11 +202,15 @@ const net::OnMessage noOpponent{[](const P_GC_ERROR& error) {
 }  // namespace
 
 void leaveMatchRoom(int32_t cause) {
-  using Guide = MatchMaking::BEGINNER_MATCH_GUIDE_STATE;
   matchMaking().awaitingStart.end();
   global().OutMatchRoom();
   if (cause == Cause::MNC_LEAVE_MATCH_SCENE) return;
   if (cause == Cause::MNC_MATCHING_BREAKED && global().IsAutoMatch()) return;  // the channels search again
+  tellWhyNoMatch(cause);
+}
+
+void tellWhyNoMatch(int32_t cause) {
+  using Guide = MatchMaking::BEGINNER_MATCH_GUIDE_STATE;
   global().SetAutoMatch(false);
   Guide& guide = matchMaking()._BeginnerMatchGuideState;
   if (guide == Guide::NONE) {

@@ -41,6 +41,6 @@ void failToStart(const std::string& why) {
 void tellOfFailedStart() {
   tellAfterMatch([] {
     const bool goesOn = global().IsAutoMatch();  // from the lobby
-    if (global().Users.empty() && !goesOn) leaveMatchRoom(Define::MatchingNoticeCause::MNC_START_FAILED);
+    if (global().Users.empty() && !goesOn) tellWhyNoMatch(Define::MatchingNoticeCause::MNC_START_FAILED);
   });
 }

@@ -8,6 +8,7 @@
 #include "items/owned/mailbox.h"
 #include "match/core/story_match.h"
 #include "match/entry/match_making.h"
+#include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "platform/front/local_push.h"
 #include "servers/mailbox.h"
@@ -583,6 +584,30 @@ TEST_F(AllContests, CallAgainWhomAnEarlierMatchTakesOutOfTheRoom) {
   confirmResult(*this), waitFor(call, 20), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; }), pass(3), tap("Match_Start_Button");
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+}
+
+struct UnstartedContests : AllContests {
+  void beginInVain(int32_t room) {
+    waitFor(call), tap("btn_ok"), waitUntil([&] { return scene() == room; });
+    tap("Match_Start_Button"), waitUntil([this] { return scene() == SCENE_GAME; }, 30), pass(1);
+    player().send(P_GC_GAME_END());
+    waitFor("The match could not be started. Please try again."), pass(3), tap("btn_ok");
+  }
+};
+
+TEST_F(UnstartedContests, LeaveTheirPlayerInTheWaitingRoom) {
+  cup().apply(player()), moveCup(cup().info.timestampForStageBegin[3] + 5);
+  beginInVain(SCENE_TOURNAMENT_ROOM);
+  EXPECT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
+  EXPECT_TRUE(canTap("Match_Start_Button"));
+}
+
+TEST_F(UnstartedContests, CallAFinalistAgain) {
+  playFinal();
+  while (popups() > 0) back(), pass(1);
+  moveFinal(finals().times.timestampForStageBegin[0] + 5), beginInVain(SCENE_FINAL_TOURNAMENT_ROOM);
+  waitFor(call), picture("contests_called_again"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
 }
 
 TEST_F(AllContests, TellAfterAMatchThatTheCupIsCalledOff) {

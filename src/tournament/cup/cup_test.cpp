@@ -517,6 +517,15 @@ TEST_F(TheCup, ItsBracketLeadsToTheMatchFromBehindAWindow) {
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(TheCup, ItsRoomIsNotCoveredByTheChat) {
+  cup().apply(player());
+  moveToStage(4, -5);
+  go(SCENE_TOURNAMENT_MATCH), tap("btn_chat"), picture("cup_chat");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; }, 30);
+  pass(1), picture("cup_room_after_chat");
+  EXPECT_TRUE(canTap("Match_Start_Button"));
+}
+
 TEST_F(TheCup, ItsRegistrationEndsBehindAWindow) {
   cup().moveOn(cup().info.timestampForDoingMatchBegin - 5 - servers().clock.now()), pass(1);
   go(SCENE_TOURNAMENT_LOBBY), pass(1), tap("btn_rule");

@@ -22,6 +22,7 @@
 #include "tournament/shared/phase_clock.h"
 #include "tournament/shared/tournament_watch.h"
 #include "ui/board_sounds.h"
+#include "ui/chat_window.h"
 #include "ui/near_match.h"
 #include "ui/popup_types.h"
 
@@ -87,6 +88,7 @@ void WaitingRoom::Side::Play(std::string_view clip) {
 void WaitingRoom::Initialize() {
   UIRootEx::Initialize();
   stopAll();
+  ChatWindow::hide();  // the match waits for a tap on the button below it
   InitBack([this] { OnButton_btn_back(); });
   items::onTap(*goResultBtn_, *this, [this] { OnButton_btn_back(); });
   items::onTap(*goBtnMatchStart_, *this, [this] { OnButton_btn_matchStart(); });

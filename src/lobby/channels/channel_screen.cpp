@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/lobby_state.h"
+#include "app/schedules.h"
 #include "core/sound_manager.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
@@ -223,6 +224,9 @@ void ChannelSceneMessage::Initialize() {
   NetworkProcess::Send_CG_UPDATE_USER_GUILD_INFO();
   // The hardcore mode's service may hang, and this is the way to all other matches.
   NetworkManager::Instance().askUnnoticed(NetworkProcess::Send_CG_REFRESH_USER_HARDCORE_INFOS);
+  // A season has ended since the lobby was entered.
+  if (!schedules().GetCurrentScheduleInfo())
+    NetworkManager::Instance().askUnnoticed(NetworkProcess::Send_CG_REFRESH_LADDER_RANK_SCHEDULE);
 }
 
 void ChannelSceneMessage::hearServer() {

@@ -206,6 +206,15 @@ TEST_F(HardcoreMode, ACallToAMatchCanBeAnsweredWhileItsServiceHangs) {
   EXPECT_TRUE(canTap("Match_Start_Button"));
 }
 
+TEST_F(HardcoreMode, IsOpenInTheNextSeasonToWhoWasInTheLobbyMeanwhile) {
+  begin();
+  const int64_t nextSeason = TimeManager::ToUTCTime("2026-07-24 12:00:00");
+  servers().clock.set(nextSeason), TimeManager::SetUTCStandard(nextSeason), pass(2);
+  while (popups() > 0) back(), pass(1);
+  go(SCENE_CHANNEL), pass(1), tap("btn_hardcore");
+  EXPECT_TRUE(sees("hardcore_invite"));
+}
+
 TEST_F(HardcoreMode, ItsRankingTellsWhatTheSeasonPays) {
   beginJoined(), back(), back(), go(SCENE_LOBBY);
   tap("btn_ranking"), pass(1), tap("tab/hardcore"), tap("btn_reward_view"), pass(0.5);

@@ -87,6 +87,15 @@ TEST_F(Watching, GoesOnAfterARefusalOfTheRelay) {
   expectSameBoard();
 }
 
+TEST_F(Watching, ARefusedCheerBringsNoMoveTwice) {
+  ask(), awaitBoard();
+  servers().delay<P_CO_INGAME_DATA>(2);
+  servers().refuse<P_CO_EMOTICON>(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION);
+  waitUntil([this] { return !main()->RequestIngameData; });
+  tap("grid/btn_01"), playTurns(6, 6);
+  expectSameBoard();
+}
+
 TEST_F(Watching, AMessageThatComesTwiceDoesNotBringTheOthersAgain) {
   const auto& recording = servers().state<servers::Recordings>().byRoom.begin()->second;
   servers().replace([=](servers::Connection& spectator, const P_CO_INGAME_DATA& request) {

@@ -12,21 +12,24 @@ struct RelayPull {
   bool hasBegun = false;  // the snapshot is here, and what follows is asked for
 };
 
-void askForMore(bool atOnce) {
+constexpr float pause = 1, longestWait = 10;  // seconds; the controller asks after the pause
+
+void askForMoreIn(float seconds) {
   const auto main = engine::World::current().findComponent<ingame_main>();
   if (!main) return;
   main->state<RelayPull>().hasBegun = true;
   main->RequestIngameData = true;
-  constexpr float overdue = 10;  // seconds
-  if (atOnce) main->ElapsedTimeSinceRequestIngameData = overdue;
+  main->ElapsedTimeSinceRequestIngameData = pause - seconds;
 }
 
-const net::OnMessage snapshotEnds{[](const P_OC_CONTINUE_DATA_END&) { askForMore(true); }};
-const net::OnMessage batchEnds{[](const P_OC_INGAME_DATA_END&) { askForMore(false); }};
+const net::OnMessage snapshotEnds{[](const P_OC_CONTINUE_DATA_END&) { askForMoreIn(0); }};
+const net::OnMessage batchEnds{[](const P_OC_INGAME_DATA_END&) { askForMoreIn(pause); }};
 // There is nothing new yet, or the relay can't tell it now. Who didn't ask again would see the match stand still.
-const net::OnMessage refused{[](const P_OC_ERROR&) {
+// Another refusal may be that of a cheer, though, and who asked twice would see each move twice.
+const net::OnMessage refused{[](const P_OC_ERROR& error) {
   const auto main = engine::World::current().findComponent<ingame_main>();
-  if (main && main->state<RelayPull>().hasBegun) askForMore(false);
+  if (!main || !main->state<RelayPull>().hasBegun || main->RequestIngameData) return;
+  askForMoreIn(error.errorCode == PACKET_ERROR_CODE::ERROR_OBSERVER_INGAME_DATA ? pause : longestWait);
 }};
 
 }  // namespace

@@ -191,7 +191,6 @@ Pass startMatch(const Start& start, const std::string& name) {
   if (refuseDuringMatch(name)) return Pass::stop;
   if (connection()._showDisconnectPopup) return Pass::on;
   matchMaking().awaitingStart.end();
-  matchMaking().asked = {};
   if (start.result == Start::Result::RC_ERROR) {
     failToStart("(" + name + ".Result)recvPacket.result == " + name + ".Result.RC_ERROR");
     return Pass::on;
@@ -202,6 +201,7 @@ Pass startMatch(const Start& start, const std::string& name) {
     seats = seatsOf(start, isRaid ? name : "GameStartPacket");
     if (seats.empty()) return Pass::on;
   }
+  matchMaking().asked = {};
   beginMatch(start, global().RoomInfo, std::move(seats));
   if constexpr (std::is_same_v<Start, P_GC_GAME_START>) bringTrial();
   enter(std::is_same_v<Start, P_GC_STORYMODE_GAME_START>);

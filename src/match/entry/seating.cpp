@@ -28,6 +28,7 @@ bool areSeatsValid(const std::vector<std::shared_ptr<GameUser>>& seats) {
 void failToStart(const std::string& why) {
   engine::logError(why);
   matchMaking().awaitingStart.end();
+  if (net::Sent::State* asked = matchMaking().asked.state()) asked->stage = net::Sent::Stage::failed;
   global().isContinueGame = connection().useDirectReconnectGame = false;
   // Without a connection the lobby would wait for its messages for ever.
   if (!net::isConnected()) global()._lobbyPacketReceiveFinished = true;

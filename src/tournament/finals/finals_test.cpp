@@ -165,6 +165,22 @@ TEST_F(TheFinal, LetsWhoWasRefusedSearchAgain) {
   waitUntil([this] { return scene() == SCENE_GAME; }, 20);
 }
 
+TEST_F(TheFinal, LetsWhoseMatchCouldNotBeStartedSearchAgain) {
+  expectError("RC_ERROR");
+  logIn(20, true), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+  servers().replace([](servers::Player& to, const P_CG_AUTO_MATCH&) {
+    P_GC_AUTO_MATCH room;
+    room.roomInfo.maxUserCount = 2;
+    P_GC_GAME_START start;
+    start.result = P_GC_GAME_START::Result::RC_ERROR;
+    to.send(room), to.send(start);
+  });
+  tap("Match_Start_Button"), waitFor("The match could not be started."), tap("btn_ok");
+  servers().restore(), tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 20);
+}
+
 TEST_F(TheFinal, BringsItsTwoPlayersTogether) {
   player();  // the first account is the test's
   servers::TestClient rival(servers());

@@ -12,44 +12,30 @@ auto& records() {
   return all;
 }
 
-constexpr int64_t shortestWait = 5, longestWait = 600;
-
 struct Asked {
-  static constexpr int64_t notYet = std::numeric_limits<int64_t>::max();
-  int64_t first = notYet;  // since the record is missing
-  int64_t last = 0;        // or when it was still known
-  bool wasKnown = false;   // then, and it has not been asked for since
-  int64_t askedAt = 0;
-  int64_t pause = 0;  // before the next time; some servers tell an end that is there at once
+  int64_t at = 0, pause = 0;  // the pause before the next time
 };
 struct AllAsked {
   std::vector<Asked> records = std::vector<Asked>(::records().size());
 };
 Asked& asked(size_t record) { return gameState<AllAsked>().records[record]; }
 
-void noteAsked(size_t record) {
-  Asked& times = asked(record);
-  const bool isSoon = now() - times.askedAt < times.pause + TimeManager::MIN_SEC;
-  times.pause = isSoon ? std::min(times.pause + shortestWait, longestWait) : 0;
-  times.askedAt = now();
-  times.last = now();
-  times.wasKnown = false;
-  times.first = std::min(times.first, now());
-}
-
 // The servers may be late, refuse, or have nothing new yet. The longer a record is over or unknown, the more
 // seldom it is asked for.
+void noteAsked(size_t record) {
+  constexpr int64_t shortest = 5, longest = 600;
+  const int64_t end = records()[record].end(), overFor = end > 0 ? now() - end : 0;
+  Asked& last = asked(record);
+  last = {.at = now(), .pause = std::clamp(std::max(2 * last.pause, overFor), shortest, longest)};
+}
+
+// Some servers tell an end that is there at once, so only what lasts is asked for without a pause once it is over, or
+// called off.
 bool isDue(size_t record) {
-  const int64_t end = records()[record].end();
-  Asked& times = asked(record);
-  if (now() <= end) {
-    times.first = Asked::notYet, times.last = now(), times.wasKnown = true;
-    return false;
-  }
-  if (now() - times.askedAt < times.pause) return false;
-  if (times.last <= end || times.wasKnown) return true;  // what is called off ends before its time
-  const int64_t missingSince = end > 0 ? end : times.first;
-  return now() - times.last > std::clamp(times.last - missingSince, shortestWait, longestWait);
+  Asked& last = asked(record);
+  if (now() > records()[record].end()) return now() >= last.at + last.pause;
+  if (now() > last.at + TimeManager::MIN_SEC) last.pause = 0;
+  return false;
 }
 
 const net::AfterLogin allAnew{net::LoginStep::clock,

@@ -3,6 +3,7 @@
 #include "app/tournament_state.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/mailbox.h"
+#include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
@@ -179,6 +180,16 @@ TEST_F(TheFinal, LetsWhoseMatchCouldNotBeStartedSearchAgain) {
   tap("Match_Start_Button"), waitFor("The match could not be started."), tap("btn_ok");
   servers().restore(), tap("Match_Start_Button");
   waitUntil([this] { return scene() == SCENE_GAME; }, 20);
+}
+
+TEST_F(TheFinal, CallsAgainWhoseMatchIsBrokenOffBeforeTheyEnterIt) {
+  logIn(20, true), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+  tap("Match_Start_Button"), waitUntil([] { return global().isInGameReady; });
+  player().send(P_GC_GAME_END());
+  waitFor("Your tournament match begins!"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+  EXPECT_TRUE(canTap("Match_Start_Button"));
 }
 
 TEST_F(TheFinal, BringsItsTwoPlayersTogether) {

@@ -58,6 +58,14 @@ class GUIFinalTournamentRoom : public WaitingRoom {
                                               finals()._info->mapID[game_ - 1]);
   }
 
+  void matchFound() override { restart(leaveUnlessItBegins(), "leaveUnlessItBegins"); }
+
+  // The servers may break the match off while its beginning is counted down.
+  static engine::Routine leaveUnlessItBegins() {
+    co_await engine::until([] { return !global().isInGameReady; });
+    if (!global().isBoundForMatch() && net::isConnected()) global().ChangeScene(SCENE::SCENE_LOBBY);
+  }
+
   void joiningIsOver() override { restart(askWhoHasWon(), "askWhoHasWon"); }
 
   // A match that was found in the last moment still begins.

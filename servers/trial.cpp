@@ -117,6 +117,12 @@ USER_EQUIP_INFO ownEquipment(Player& player, int32_t newBuff) {
   return equip;
 }
 
+// It may end in the next season, and brings what its own one has promised.
+struct LastMatch {
+  int32_t season = 0;
+  bool isPaid = false;  // the level's reward, before
+};
+
 const Answer play{[](Player& player, const P_CG_TRIAL_MATCH& request) {
   const USER_TRIAL_INFO& info = of(player);
   const TRIAL_INFO* level = rowOf(info._clearStage + 1);
@@ -128,20 +134,21 @@ const Answer play{[](Player& player, const P_CG_TRIAL_MATCH& request) {
   if (!HostedMatch::open(player,
                          TrialMatch{level->level, buff, level->mapId, level->playMoney, rivalOn(*level)}))
     return player.refuse(ERROR_TRIAL_MATCH);
+  player.state<LastMatch>() = {info._season, level->level <= info._rewardStage};
   countMission(player, Log::MLT_TRIAL_PLAY);
 }};
 
 }  // namespace
 
 void clearTrial(Player& player, const TrialMatch& won) {
+  const LastMatch& match = player.state<LastMatch>();
+  if (!match.isPaid) mail(player, rowOf(won.level)->rewardItemInfo);
   USER_TRIAL_INFO& info = of(player);
-  if (won.level != info._clearStage + 1) return;  // a new season has begun
+  if (info._season != match.season) return;
   info._clearStage = won.level;
+  info._rewardStage = std::max(info._rewardStage, won.level);
   info._rewardBuffList.at(won.level - 1) = won.buff;
   offerBuffs(player, info);
-  if (won.level <= info._rewardStage) return;
-  info._rewardStage = won.level;
-  mail(player, rowOf(won.level)->rewardItemInfo);
 }
 
 }  // namespace servers

@@ -8,6 +8,7 @@
 #include "match/core/ingame_main.h"
 #include "modes/trial/trial_state.h"
 #include "net/messages/owned_items.h"
+#include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/trial.h"
 #include "testing/match_end.h"
@@ -157,6 +158,21 @@ TEST_F(Trial, ANewSeasonBeginsUnderAnOpenScreen) {
   EXPECT_EQ(textOf("txt_title"), text::of("trial_level_info", 1));
   tap("enter_level"), pass(0.5);
   EXPECT_EQ(offers(), offered) << "the old season's were left";
+}
+
+TEST_F(Trial, AMatchOverTheSeasonsEndPaysWhatItsResultTells) {
+  info()._clearStage = info()._rewardStage = 5;
+  info()._selectBuffs = {5, 6, 7};
+  goThere(), tap("enter_level"), pass(0.5), tap("btn_apply");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+  setClock(info()._resetTime + 60);
+  const auto& mails = player().state<servers::Mailbox>().mails;
+  const size_t before = mails.size();
+  endMatch(*this, true);
+  EXPECT_TRUE(shows("Mystic Powder 80"));
+  ASSERT_EQ(mails.size(), before + 1);
+  EXPECT_EQ(mails.back().itemValue, 80);
+  EXPECT_EQ(info()._clearStage, 0) << "of the new season";
 }
 
 struct TrialOfAHoarder : Trial {

@@ -199,6 +199,7 @@ void LobbySceneMessage::prepareDevice() {
 }
 
 void LobbySceneMessage::askOnEntry() {
+  NetworkManager::Instance().forgetTouch();
   Send_CG_LOCALLOGIN();
   if (cup().info) Send_CG_TOURNAMENT_MATCHTABLE_INFO(cup().stage());
   restartForVisit(SendWebDataAsync(), "SendWebDataAsync");
@@ -282,7 +283,8 @@ Routine LobbySceneMessage::collectSeasonRewards() {
     const InputHold hold;
     // The reply starts ShowLadderRankAndRewards. Only that claims the rewards, so none is claimed twice.
     co_await answer<P_GC_REFRESH_LADDER_RANK_SCHEDULE>(Send_CG_REFRESH_LADDER_RANK_SCHEDULE());
-    co_await engine::until([this] { return !isWaitRankLadderReward_; });
+    const double giveUpAt = engine::realTime() + patience;
+    co_await engine::until([&] { return !isWaitRankLadderReward_ || engine::realTime() >= giveUpAt; });
     co_await answer<P_GC_USER_DAMAGE_LADDER_INFO>(Send_CG_USER_DAMAGE_LADDER_INFO());
   }
   hardcore().IsWaitHardcoreInfo = true;

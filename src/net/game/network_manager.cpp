@@ -8,6 +8,7 @@
 #include "engine/log.h"
 #include "engine/world.h"
 #include "net/game/dispatch.h"
+#include "net/game/error_names.h"
 #include "net/messages/errors.h"
 #include "net/messages/message_registry.h"
 #include "net/messages/packet_ids.h"
@@ -39,14 +40,14 @@ std::vector<uint8_t> lostConnectionOn(Line line) {
   return lostConnection<P_HC_ERROR>();
 }
 
-bool refusesLockedRequest(std::span<const uint8_t> errorBytes) {
+P_GC_ERROR errorIn(std::span<const uint8_t> bytes) {
   P_GC_ERROR error;
   try {
-    error.Decoding(errorBytes);
+    error.Decoding(bytes);
   } catch (const data::CodecError&) {  // net::receive will log it
-    return false;
+    return {};
   }
-  return error.isLock;
+  return error;
 }
 
 // Replies are named after their request: GC_BUY_ITEM_WALLET answers CG_BUY_ITEM. What GC_..._BETTING_INFO tells
@@ -109,34 +110,6 @@ bool canBeRepeated(int32_t request) {
 // A claim is paid once, however often it is made.
 bool costsNothing(const MessageKind& request) {
   return isQuestion(request) || request.name.find("_REWARD") != request.name.npos;
-}
-
-// What the servers have left unanswered rests before the game asks it again by itself, and is then let go of sooner,
-// since each time everything else waits for the answer. The first rest is short: a match may begin meanwhile.
-struct Ignored {
-  int times = 0;
-  double until = 0;
-};
-std::map<int32_t, Ignored> ignored;
-const ProgramState noneIgnored{[] { ignored.clear(); }};
-
-void noteIgnored(int32_t request) {
-  constexpr double rest = 10;  // seconds
-  Ignored& one = ignored[request];
-  one.until = engine::realTime() + ++one.times * rest;
-}
-
-// Whether it may be a late one.
-bool noteAnswer(int32_t reply) {
-  const MessageKind* kind = findMessageKind(reply);
-  return std::erase_if(ignored, [kind](const auto& one) {
-           return kind && answers(*kind, *findMessageKind(one.first));
-         }) > 0;
-}
-
-bool rests(int32_t request) {
-  const auto found = ignored.find(request);
-  return found != ignored.end() && engine::realTime() < found->second.until;
 }
 
 }  // namespace
@@ -253,8 +226,13 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
     return kind && request.sent.state()->stage != Stage::queued &&
            answers(*kind, *findMessageKind(request.sent.state()->type));
   };
+  const auto isAnsweredLate = [&](const Queued& request) {
+    return request.sent.state()->stage == Stage::released && isAnswered(request);
+  };
+  if (std::ranges::any_of(unanswered_, isAnsweredLate)) refusedLateUntil_ = 0;
   std::erase_if(unanswered_, isAnswered);
-  if (noteAnswer(packetType)) refusedLateUntil_ = 0;
+  const bool wasIgnored = std::erase_if(ignored_, isAnswered) > 0;
+  if (wasIgnored) refusedLateUntil_ = 0;
   std::erase_if(questions_, isAnswered);
   const auto answersOne = [&](bool Queued::* isSuch, bool value) {
     return std::ranges::any_of(repeatable_,
@@ -266,13 +244,18 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
   if (lastChoice_ && isAnswered(*lastChoice_)) lastChoice_.reset();
   if (IsLockedGCPacket(packetType)) unlock(Stage::released);
   if (packetType == Packet_GC::GC_ERROR) {
-    const bool isLock = refusesLockedRequest(packet);
+    const P_GC_ERROR error = errorIn(packet);
+    const bool isLock = error.isLock;
     const auto mayCost = [](const Queued& request) {
       return !costsNothing(*findMessageKind(request.sent.state()->type));
     };
-    if (isLock && engine::realTime() < std::exchange(refusedLateUntil_, 0) &&
-        std::ranges::any_of(unanswered_, mayCost))
-      return giveUp(Line::game, ClientSocket::Reason::noAnswer);  // only a login tells which one was refused
+    // Many errors are named after what they refuse. Of the others only a login tells it.
+    const auto isNamed = [&, name = net::errorName(error.errorCode)](const Queued& request) {
+      return mayCost(request) && name == "ERROR_" + std::string(request.name.substr(std::strlen("P_CG_")));
+    };
+    if (isLock && std::ranges::none_of(unanswered_, isNamed) &&
+        engine::realTime() < std::exchange(refusedLateUntil_, 0) && std::ranges::any_of(unanswered_, mayCost))
+      return giveUp(Line::game, ClientSocket::Reason::noAnswer);
     refusesOwnQuestion_ = isOwnQuestionRefused(isLock);
     if (isLock)
       ReleaseLockPacket();
@@ -281,7 +264,7 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
     if (!repeatable_.empty()) restart(askAgain(), "askAgain");
   }
   const auto tell = [&] { net::receive(Line::game, packetType, packet); };
-  if (answersUnnoticed)
+  if (answersUnnoticed || wasIgnored)
     askUnnoticed(tell);
   else if (answersGame)
     askByItself(tell);
@@ -342,8 +325,7 @@ void NetworkManager::watchTimeOuts() {
   constexpr double beforeAll = -std::numeric_limits<double>::infinity();
   const double overdue = mayBeLate ? engine::realTime() - answerTimeOut : beforeAll;
   if (mayBeLate) endDoubt();
-  if (mayBeLate) letGoOfOwn();
-  askRested();
+  if (mayBeLate && IsServerConnected()) letGoOfOwn();
   const bool isInVain = net::endHopelessWaits(overdue);
   if (!mayBeLate || !IsServerConnected()) return;
   const bool isLate = (isLocked() && curLockPacket_.state()->leftAt <= overdue) ||
@@ -357,40 +339,61 @@ void NetworkManager::watchTimeOuts() {
   }
 }
 
-// One service may hang while the server still speaks. Then the game goes on without what it has asked by itself: it
-// would ask again after the next login, and lose the connection each time.
+// One service may hang while the server still speaks. What the game has asked by itself then holds up the player for
+// some seconds only, and is asked again until it is answered: nobody else may ask until the next login.
 void NetworkManager::letGoOfOwn() {
-  const auto isLetGo = [this](const Queued& request) {
+  constexpr double longestLock = 5;  // seconds
+  const auto hasWaited = [this](const Queued& request, double seconds) {
     const net::Sent::State& asked = *request.sent.state();
-    const double patience = ignored.contains(asked.type) ? 5 : answerTimeOut;
-    return asked.leftAt <= engine::realTime() - patience && heardAt_ > asked.leftAt && !request.isPlayers &&
-           costsNothing(*findMessageKind(asked.type));
+    const bool hasLeft = asked.stage == Stage::left || asked.stage == Stage::released;
+    const bool isOfAMatch = asked.type > Packet_CG::CG_GAME_PACKET_TYPE_BEGIN;  // and over with it
+    return hasLeft && asked.leftAt <= engine::realTime() - seconds && heardAt_ > asked.leftAt &&
+           !request.isPlayers && costsNothing(*findMessageKind(asked.type)) &&
+           !isKeptUnanswered(asked.type) && !isOfAMatch;
   };
-  const auto kept = std::ranges::stable_partition(unanswered_, isLetGo).begin();
-  const std::vector<Queued> letGo(unanswered_.begin(), kept);
-  unanswered_.erase(unanswered_.begin(), kept);
-  for (const Queued& request : letGo) {
-    const int32_t type = request.sent.state()->type;
+  const auto isHeldUp = [&](const Queued& request) {
+    return request.sent.state() == curLockPacket_.state() && hasWaited(request, longestLock);
+  };
+  if (std::ranges::any_of(unanswered_, isHeldUp)) {
+    expectLateRefusal();
+    unlock(Stage::released);
+  }
+  std::vector<int32_t> newlyIgnored;
+  const auto isLetGo = [&](const Queued& request) {
+    if (!hasWaited(request, answerTimeOut)) return false;
+    if (!std::ranges::count(ignored_, request.bytes, &Queued::bytes)) {
+      newlyIgnored.push_back(request.sent.state()->type);
+      ignored_.push_back({request});
+      ignored_.back().rest();
+    }
+    return true;
+  };
+  std::erase_if(unanswered_, isLetGo);
+  std::erase_if(repeatable_, isLetGo);
+  for (const int32_t type : newlyIgnored) {
     engine::logWarning("the game server does not answer " + net::messageName(type));
-    noteIgnored(type);
-    resting_.push_back(request);
-    refusedLateUntil_ = request.sent.state()->leftAt + 3 * answerTimeOut;
-    if (request.sent.state() == curLockPacket_.state()) unlock(Stage::failed);
+    givesUp(type);
   }
 }
 
-// Nobody else may ask until the next login. A claim is made anew by who makes it.
-void NetworkManager::askRested() {
-  for (Queued& request : std::exchange(resting_, {})) {
-    const int32_t type = request.sent.state()->type;
-    if (!canBeRepeated(type)) continue;
-    if (rests(type)) {
-      resting_.push_back(std::move(request));
-      continue;
-    }
-    request.sent = net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = type}));
-    request.isUnnoticed = true;
-    enqueue(request);
+void NetworkManager::expectLateRefusal() { refusedLateUntil_ = engine::realTime() + 3 * answerTimeOut; }
+
+void NetworkManager::Ignored::rest() {
+  constexpr double each = 10;  // seconds
+  restsUntil = engine::realTime() + ++times * each;
+}
+
+// A claim is made anew by who makes it.
+void NetworkManager::askIgnored() {
+  for (const Ignored& one : ignored_) {
+    const int32_t type = one.sent.state()->type;
+    if (isLocked() || one.isResting() || !canBeRepeated(type)) continue;
+    Question again{one};
+    again.sent = net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = type}));
+    again.isUnnoticed = true;
+    std::erase_if(repeatable_, [&](const Question& earlier) { return earlier.bytes == again.bytes; });
+    repeatable_.push_back(again);
+    transmit(again);
   }
 }
 
@@ -476,20 +479,17 @@ NetworkManager::Queued NetworkManager::prepare(const PACKET_BASE& packet) const 
 net::Sent NetworkManager::Post_Send(const PACKET_BASE& packet) {
   MLog::Log("[Post_Send] packetType : " + net::messageName(packet.type));
   const Queued request = prepare(packet);
-  enqueue(request);
-  return request.sent;
-}
-
-void NetworkManager::enqueue(const Queued& request) {
-  const int32_t type = request.sent.state()->type;
   if (isLocked()) logHeld();
   queCGLockPacket_.push_back(request);
   if (isLocked() && mustBeNoticed(request)) tellLock();
-  if (!canBeRepeated(type)) return;
-  std::erase_if(repeatable_, [&](const Question& earlier) {
-    return earlier.bytes == request.bytes || (isSetting(type) && earlier.sent.state()->type == type);
-  });
-  repeatable_.push_back({request});
+  if (canBeRepeated(packet.type)) {
+    std::erase_if(repeatable_, [&](const Question& earlier) {
+      return earlier.bytes == request.bytes ||
+             (isSetting(packet.type) && earlier.sent.state()->type == packet.type);
+    });
+    repeatable_.push_back({request});
+  }
+  return request.sent;
 }
 
 void NetworkManager::askByItself(const std::function<void()>& ask) {
@@ -534,12 +534,11 @@ engine::Routine NetworkManager::UpdatePacket() {
 
 void NetworkManager::PostSendPacket() {
   if (!IsServerConnected()) return dropRequests();
+  askIgnored();
   while (!isLocked() && !queCGLockPacket_.empty()) {
     const Queued request = std::move(queCGLockPacket_.front());
     queCGLockPacket_.pop_front();
-    const bool mustRest = !request.isPlayers && rests(request.sent.state()->type);
-    if (mustRest && !std::ranges::count(resting_, request.bytes, &Queued::bytes)) resting_.push_back(request);
-    if (mustRest || isOnItsWay(request))
+    if (isOnItsWay(request))
       request.sent.state()->stage = Stage::failed;
     else
       transmit(request);
@@ -547,6 +546,9 @@ void NetworkManager::PostSendPacket() {
 }
 
 bool NetworkManager::isOnItsWay(const Queued& request) {
+  const auto ignored = std::ranges::find(ignored_, request.bytes, &Queued::bytes);
+  if (ignored != ignored_.end() && canBeRepeated(request.sent.state()->type)) return false;
+  if (ignored != ignored_.end() && ignored->isResting() && !request.isPlayers) return true;
   const double overdue = engine::realTime() - answerTimeOut;
   std::erase_if(unanswered_, [=](const Queued& earlier) { return earlier.sent.state()->leftAt <= overdue; });
   const auto earlier = std::ranges::find(unanswered_, request.bytes, &Queued::bytes);
@@ -562,11 +564,20 @@ void NetworkManager::transmit(const Queued& request) {
   state.stage = Stage::left;
   state.leftAt = engine::realTime();
   if (request.isPlayers && !IsLockedCGPacket(state.type)) lastChoice_ = request;
+  const auto ignored = std::ranges::find(ignored_, request.bytes, &Queued::bytes);
+  const bool isKnownToHang = ignored != ignored_.end();
+  if (isKnownToHang) ignored->rest();
   if (IsLockedCGPacket(state.type)) {
-    curLockPacket_ = request.sent;
-    isLockTold_ = false;
     if (hasOwnReply(*findMessageKind(state.type))) unanswered_.push_back(request);
-    if (!request.isUnnoticed || std::ranges::any_of(queCGLockPacket_, mustBeNoticed)) tellLock();
+    if (isKnownToHang) expectLateRefusal();
+    const bool isOwn = !request.isPlayers && costsNothing(*findMessageKind(state.type));
+    if (isOwn && state.leftAt < refusedLateUntil_) {  // several kinds may hang, one after the other
+      state.stage = Stage::released;
+    } else if (!isKnownToHang) {
+      curLockPacket_ = request.sent;
+      isLockTold_ = false;
+      if (!request.isUnnoticed || std::ranges::any_of(queCGLockPacket_, mustBeNoticed)) tellLock();
+    }
   } else {
     const MessageKind& kind = *findMessageKind(state.type);
     (isQuestion(kind) && hasOwnReply(kind) ? questions_ : others_).push_back(request);
@@ -591,7 +602,7 @@ void NetworkManager::dropRequests() {
   questions_.clear();
   others_.clear();
   repeatable_.clear();
-  resting_.clear();
+  ignored_.clear();
   refusedLateUntil_ = 0;
   lastChoice_.reset();
   refusedAt_.reset();

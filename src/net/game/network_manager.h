@@ -16,7 +16,7 @@ class NetworkManager : public engine::Component {
   static constexpr double answerTimeOut = 30;  // seconds of real time
   // Called when somebody has waited in vain for a reply that no lock depends on. The connection stays.
   static inline void (*waitedInVain)() = [] {};
-  // Called when a question has been refused each time. False: it is asked again all the same.
+  // Called when a question has been refused each time, or left unanswered. False: although refused, it is asked again.
   static inline bool (*givesUp)(int32_t request) = [](int32_t) { return true; };
 
   static NetworkManager& Instance();  // made on first use; it outlives scenes
@@ -55,6 +55,8 @@ class NetworkManager : public engine::Component {
   // For questions that come again and again: they take no touches away, unless the player's own request has to wait
   // for them.
   void askUnnoticed(const std::function<void()>& ask);
+  // What is asked from now on was not brought about by the last touch, which has led to another screen.
+  void forgetTouch() { touchedAt_ = -std::numeric_limits<double>::infinity(); }
   // While an error is heard: whether it refuses one of those.
   bool refusesOwnQuestion() const { return refusesOwnQuestion_; }
 
@@ -89,6 +91,12 @@ class NetworkManager : public engine::Component {
   struct Question : Queued {
     int repeats = 0;
   };
+  struct Ignored : Queued {
+    int times = 0;
+    double restsUntil = 0;
+    void rest();
+    bool isResting() const { return engine::realTime() < restsUntil; }
+  };
 
   ClientSocket& socket(net::Line line) { return sockets_[static_cast<size_t>(line)]; }
   int32_t lockType() const { return curLockPacket_.state()->type; }
@@ -100,10 +108,10 @@ class NetworkManager : public engine::Component {
   void hurryFrames();  // asks for frames without a pause, so that no message waits for the next picture
   void watchTimeOuts();
   void letGoOfOwn();
-  void askRested();
+  void askIgnored();
+  void expectLateRefusal();
 
   Queued prepare(const PACKET_BASE& packet) const;
-  void enqueue(const Queued& request);
   engine::Routine UpdatePacket();
   void PostSendPacket();
   void transmit(const Queued& request);
@@ -128,8 +136,8 @@ class NetworkManager : public engine::Component {
   std::vector<Queued> others_;        // the last ones that lock nothing
   std::optional<double> refusedAt_;   // since when an unlocked request may have been refused
   std::vector<Question> repeatable_;  // questions without an answer, also locked ones
-  std::vector<Queued> resting_;       // what the game asks again once the servers may answer it
-  double refusedLateUntil_ = 0;       // the servers may refuse what the game no longer waits for
+  std::vector<Ignored> ignored_;      // what the game has asked by itself, and the servers leave unanswered
+  double refusedLateUntil_ = 0;       // an error may refuse one of those, or one that has lost its lock
   std::optional<Queued> lastChoice_;  // the player's last request without a lock, until it is answered
   bool asksByItself_ = false, asksUnnoticed_ = false, refusesOwnQuestion_ = false;
   double touchedAt_ = -std::numeric_limits<double>::infinity();

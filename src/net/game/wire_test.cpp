@@ -214,44 +214,52 @@ TEST_F(Wire, GivesUpAServerThatStaysSilentWhenItMustSpeak) {
   EXPECT_THAT(ends, IsEmpty());
 }
 
-TEST_F(Wire, WhatTheGameAsksByItselfCostsNoConnectionWhileTheServerSpeaks) {
-  greeted();
+TEST_F(Wire, WhatTheGameClaimsByItselfHoldsUpThePlayerForSomeSecondsOnly) {
+  greeted(), requests();
   const auto claims = [&] {
-    wire.askByItself([&] { ask("claim", P_CG_GUILD_RAID_REWARD()); }), settle();
-    return wire.isLocked();
+    wire.askByItself([&] { ask("claim", P_CG_GUILD_RAID_REWARD()); });
+    return requestIds() == std::vector<int32_t>{P_CG_GUILD_RAID_REWARD::ID};
   };
-  EXPECT_TRUE(claims());
-  waitWhileTheServerSpeaks();
+  EXPECT_TRUE(claims() && wire.isLocked());
+  pass(6), serverSends(P_GC_PING());
+  EXPECT_FALSE(wire.isLocked());
+  EXPECT_THAT(answers, IsEmpty()) << "it may still come";
+  pass(NetworkManager::answerTimeOut);
+  EXPECT_THAT(answers, ElementsAre("claim none"));
+  requests();
   EXPECT_FALSE(claims()) << "it rests";
-  pass(1);
-  EXPECT_THAT(answers, ElementsAre("claim none", "claim none"));
-  pass(60);
-  EXPECT_FALSE(wire.isLocked()) << "who claims does so again";
+  pass(11);
+  EXPECT_TRUE(claims() && !wire.isLocked()) << "it is known to hang";
   EXPECT_THAT(ends, IsEmpty());
-
-  EXPECT_TRUE(claims());
-  pass(NetworkManager::answerTimeOut + 1);
-  EXPECT_THAT(ends, ElementsAre(Reason::noAnswer)) << "not even a ping has come";
 }
 
-TEST_F(Wire, AQuestionThatTheServersLeaveUnansweredIsAskedAgainAfterARest) {
+TEST_F(Wire, WhatTheGameClaimsByItselfEndsAConnectionOnWhichNothingComes) {
   greeted();
-  for (const bool isFreedByOthers : {false, true}) {
-    for (int time = 0; time < 3; ++time) net::send(P_CG_PET_LIST());
-    settle();
-    EXPECT_TRUE(wire.isLocked());
-    if (isFreedByOthers) serverSends(Release());
+  wire.askByItself([&] { ask("claim", P_CG_GUILD_RAID_REWARD()); }), settle();
+  pass(NetworkManager::answerTimeOut + 1);
+  EXPECT_THAT(ends, ElementsAre(Reason::noAnswer));
+}
+
+TEST_F(Wire, AQuestionThatTheServersLeaveUnansweredIsAskedAgainUntilItIsAnswered) {
+  greeted();
+  const auto check = [&](const PACKET_BASE& question, const auto& answer) {
+    const auto timesAsked = [&] { return std::ranges::count(requestIds(), question.type); };
+    for (int time = 0; time < 3; ++time) net::send(question);
+    settle(), requests();
     waitWhileTheServerSpeaks();
-    EXPECT_FALSE(wire.isLocked()) << "those behind it don't wait as long once more";
-    pass(10);
-    EXPECT_TRUE(wire.isLocked());
-    pass(1), serverSends(P_GC_PING()), pass(5);
-    EXPECT_FALSE(wire.isLocked()) << "now it is known to hang";
-    pass(20);
-    EXPECT_TRUE(wire.isLocked());
-    serverSends(P_GC_PET_LIST()), pass(300);
-    EXPECT_FALSE(wire.isLocked()) << "it is answered";
-  }
+    EXPECT_FALSE(wire.isLocked());
+    EXPECT_EQ(timesAsked(), 0);
+    pass(11);
+    EXPECT_EQ(timesAsked(), 1);
+    EXPECT_FALSE(wire.isLocked()) << "it is known to hang";
+    pass(100);
+    EXPECT_EQ(timesAsked(), 1);
+    serverSends(answer);
+    for (int time = 0; time < 10; ++time) pass(60);
+    EXPECT_EQ(timesAsked(), 0) << "the answer came late, and counts";
+  };
+  check(P_CG_PET_LIST(), P_GC_PET_LIST());
+  check(P_CG_PET_EQUIP_INFO(), P_GC_PET_EQUIP_INFO());  // which locks nothing
   EXPECT_THAT(ends, IsEmpty());
 }
 
@@ -269,7 +277,14 @@ TEST_F(Wire, ALateRefusalIsNotTakenForThatOfAPayment) {
   greeted();
   wire.askByItself([&] { ask("claim", P_CG_GUILD_RAID_REWARD()); }), settle();
   waitWhileTheServerSpeaks();
-  ask("payment", P_CG_GUILD_RAID_BUY_TICKET()), settle();
+  const auto pay = [&] { ask("payment", P_CG_GUILD_RAID_BUY_TICKET()), settle(); };
+  pay();
+  P_GC_ERROR named = refusal(true);
+  named.errorCode = PACKET_ERROR_CODE::ERROR_GUILD_RAID_BUY_TICKET;
+  serverSends(named);
+  EXPECT_THAT(answers, ElementsAre("claim none", "payment none"));
+  EXPECT_THAT(ends, IsEmpty());
+  pay();
   serverSends(refusal(true)), pass(1);
   EXPECT_THAT(ends, ElementsAre(Reason::noAnswer)) << "only another login tells whether it is paid";
 }

@@ -417,6 +417,11 @@ TEST_F(Title, WhatTheLoginWaitsForIsAskedForAgainWhereItIsRefused) {
   play();
 }
 
+TEST_F(Title, AnEventThatTheServersNeverTellKeepsNobodyOut) {
+  servers().delay<P_CG_SKILLMIX_FEVER_INFO>(servers::Servers::forever);
+  tap("Play"), pass(10), arrive();
+}
+
 TEST_F(Title, EachQuestionOfTheLoginIsAskedAgainWhereItIsRefusedAndNothingElse) {
   constexpr int32_t refusal = PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION;
   std::map<int32_t, int> asked;

@@ -350,8 +350,9 @@ engine::Routine CallsFromMatches::beginForWhoStays() {
 void tellOfNoMatch(std::string message) {
   constexpr int64_t patience = 20;  // seconds, after which a waiting room is that of the next match
   const auto isThere = [told = now()] {
-    const bool waits = isWaitingRoom(global().currentScene) || global().isIn(SCENE::SCENE_TEAM_TAG_MATCH);
-    return !waits || now() < told + patience;
+    return now() < told + patience ||
+           !global().isIn(SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
+                          SCENE::SCENE_FINAL_TOURNAMENT_ROOM, SCENE::SCENE_TEAM_TAG_MATCH);
   };
   tellNews({.message = std::move(message), ._askerIsThere = isThere});
 }

@@ -48,8 +48,6 @@ const net::OnMessage mapPresets{[](const P_GC_MAP_PRESET_EQUIP& told) {
 const net::OnMessage scores{[](const P_GC_MINIGAME_SCORE& told) {
   miniGames()._miniGameScore = told.score;
   miniGames().areScoresKnown = true;
-  using SCENE = GameGlobal::SCENE;
-  if (global().isIn(SCENE::SCENE_LOBBY)) global().ChangeScene(SCENE::SCENE_MINIGAME);
 }};
 
 const net::OnMessage rewardWaits{[](const P_GC_MINIGAME_RANKING_EXISTS_REWARD& told) {

@@ -5,7 +5,7 @@
 
 namespace NetworkProcess {
 
-net::Sent Send_CG_MINIGAME_SCORE();  // the answer leads into the games
+net::Sent Send_CG_MINIGAME_SCORE();
 net::Sent Send_CG_MINIGAME_REWARD(int32_t minigame_type, int32_t step);
 net::Sent Send_CG_MINIGAME_PAUSE(bool isPause);
 net::Sent Send_CG_MINIGAME_END(int32_t finalStep, int32_t minigame_type);

@@ -56,6 +56,7 @@ void OnButton_btn_play_box() {
 void OnButton_btn_minigame() {
   if (global().GetMyLevel() < tables().GetUiDefineValue(UIDefine::OPEN_TAPTAP_LEVEL)) return;
   NetworkProcess::Send_CG_MINIGAME_SCORE();
+  global().ChangeScene(GameGlobal::SCENE::SCENE_MINIGAME);
 }
 
 void OnButton_btn_jackpot() {

@@ -2,6 +2,7 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "net/messages/adverts.h"
+#include "net/messages/mini_games.h"
 #include "servers/minigames.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
@@ -34,6 +35,13 @@ TEST_F(MiniGameHub, TheStairsNeedThreePlayers) {
   tap("select_character_tabtab/2nd/PI_ITEM/CHARACTER_SMALL_LIST"), tap("select_character_tabtab/btn_start");
   EXPECT_TRUE(shows("Choose three rested characters"));
   EXPECT_EQ(scene(), int32_t(SCENE_MINIGAME));
+}
+
+TEST_F(MiniGameHub, OpensWhileNobodyTellsTheBestScores) {
+  servers().refuse<P_CG_MINIGAME_SCORE>(PACKET_ERROR_CODE::ERROR_MINIGAME_START);
+  tap("btn_menu"), tap("btn_minigame"), waitUntil([this] { return scene() == SCENE_MINIGAME; });
+  go(SCENE_LOBBY), servers().restore(), pass(15);
+  EXPECT_EQ(scene(), SCENE_LOBBY) << "late scores lead nobody away";
 }
 
 TEST_F(MiniGameHub, EveryPopupOfTheHubOpens) {

@@ -9,6 +9,7 @@
 #include "servers/match/hosted_match.h"
 #include "servers/owned_items.h"
 #include "testing/playing.h"
+#include "testing/quick_taps.h"
 #include "tutorial/story/storymode_manager.h"
 #include "ui/popup_info.h"
 #include "ui/popup_manager.h"
@@ -65,6 +66,14 @@ TEST_F(Story, AStageIsToldAndPlayedAndOpensTheNext) {
   skipScript(), reachMatch();
   match()->setAutoPlay(player(), true), tap("btn_story_mode_quest");
   waitFor("Build 3 buildings (1/3)", 60), picture("goal_counted");
+}
+
+TEST_F(Story, HurriedTapsOnAStageTellItOnce) {
+  startWith({});
+  go(SCENE_STORYMODE), tapHurriedly(*this, sight::middleOf(the("PI_CUR/btn_start")), 2.5);
+  EXPECT_EQ(popups(), 1);
+  waitFor("What a sunny park"), pass(5);
+  EXPECT_TRUE(servers().heard<P_CG_STORYMODE_MATCH>().empty()) << "the player is still reading";
 }
 
 TEST_F(Story, ASecondWordOfTheEndSkipsNoResult) {

@@ -112,7 +112,7 @@ void ITEM_lobby_popup_ranking_list::showDamageChange(const RankingEntry& entry) 
   lblDamageState_->setText(before ? "-" : "NEW");
   damageArrow_->object().setActive(hasMoved), lblDamageChange_->object().setActive(hasMoved);
   if (!hasMoved) return;
-  damageArrow_->setName(rank < *before ? "common/arrow_up" : "common/arrow_down");
+  damageArrow_->setName(rank < *before ? "arrow_up" : "arrow_down");
   lblDamageChange_->setText(std::to_string(std::abs(rank - *before)));
 }
 

@@ -65,6 +65,12 @@ TEST_F(Rankings, ShowTheOwnRowAndLeadToTheOthers) {
   EXPECT_GE(servers().heard<P_CG_REFRESH_LADDER_RANK_SCHEDULE>().size(), 3u);
 }
 
+TEST_F(Rankings, TheBestDamageShowsWhoHasMovedSinceTheLastRound) {
+  later(week), pass(2);
+  openRanking(), pass(1), tap("tab/best_blow"), pass(1), picture("ranking_damage_moved");
+  EXPECT_TRUE(sees("Sprite_arrow"));
+}
+
 TEST_F(Rankings, ItsRewardsAndGuidesAreExplained) {
   openRanking(), pass(1);
   tap("reward_info/btn_reward_view"), picture("ranking_rewards");

@@ -218,7 +218,8 @@ const net::OnMessage refused{[](const P_OC_ERROR& error) {
       return NetworkManager::Instance().Disconnect_Observer();
     }
     default:
-      return;
+      // Once the board stands, its state is asked for first, and nothing goes on without it.
+      if (isMatchSeen() && !hasRelayPullBegun()) DelaySend_CO_INGAME_CONTINUE_DATA();
   }
 }};
 

@@ -28,7 +28,7 @@ const net::OnMessage batchEnds{[](const P_OC_INGAME_DATA_END&) { askForMoreIn(pa
 // Another refusal may be that of a cheer, though, and who asked twice would see each move twice.
 const net::OnMessage refused{[](const P_OC_ERROR& error) {
   const auto main = engine::World::current().findComponent<ingame_main>();
-  if (!main || !main->state<RelayPull>().hasBegun || main->RequestIngameData) return;
+  if (!hasRelayPullBegun() || main->RequestIngameData) return;
   askForMoreIn(error.errorCode == PACKET_ERROR_CODE::ERROR_OBSERVER_INGAME_DATA ? pause : longestWait);
 }};
 
@@ -37,4 +37,9 @@ const net::OnMessage refused{[](const P_OC_ERROR& error) {
 bool endRelayPull() {
   const auto main = engine::World::current().findComponent<ingame_main>();
   return main && !std::exchange(main->_isObserveFinish, true);
+}
+
+bool hasRelayPullBegun() {
+  const auto main = engine::World::current().findComponent<ingame_main>();
+  return main && main->state<RelayPull>().hasBegun;
 }

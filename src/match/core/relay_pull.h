@@ -3,3 +3,5 @@
 
 // The relay is gone, so nothing more is asked for. False: the end has come already.
 bool endRelayPull();
+// False until the snapshot is here.
+bool hasRelayPullBegun();

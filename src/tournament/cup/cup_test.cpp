@@ -3,6 +3,7 @@
 #include "app/tournament_state.h"
 #include "items/characters/large_portrait.h"
 #include "match/entry/match_making.h"
+#include "net/messages/lobby.h"
 #include "net/messages/matching.h"
 #include "rules/alert_marks.h"
 #include "servers/mailbox.h"
@@ -403,6 +404,15 @@ TEST_F(TheCup, CallsAlsoWhoHasNotReadThatTheyHaveWonInVain) {
   pass(3);
   EXPECT_FALSE(shows("You win!")) << "it would be taken for the end of the next match";
   EXPECT_TRUE(canTap("Match_Start_Button"));
+}
+
+TEST_F(TheCup, KeepsNobodyAtAResultWhoseOpponentIsNotTold) {
+  cup().apply(player()), moveToStage(4), tap("btn_ok"), tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; }), pass(5);
+  servers::HostedMatch::of(player())->leave(*cup().rivalOf(player()));
+  servers().refuse<P_CG_USER_DETAIL_INFO>(PACKET_ERROR_CODE::ERROR_USER_DETAIL_INFO);
+  confirmResult(*this), waitFor("Your opponent could not be");
+  waitUntil([this] { return scene() == SCENE_LOBBY; }, 20);
 }
 
 TEST_F(TheCup, TellsWhoHasWonInVainNothingOfTheTimeToJoin) {

@@ -208,7 +208,11 @@ void BracketRoom::Initialize() {
   lblLobbyMoveDelay_->setText("");
   if (const auto clips = object().get<engine::ClipPlayer>())
     clips->play(result ? "tournament_room_ui_result" : "tournament_room_ui_waiting");
-  if (!result) startWaiting();
+  if (result)
+    restart(CoDelayMoveLobby(),
+            "CoDelayMoveLobby");  // also if the servers don't tell whom the player has met
+  else
+    startWaiting();
 
   NetworkProcess::Send_CG_USER_DETAIL_INFO(global().OwnerInfo.accountSeq);
   hasTable_ = !entry().group.empty();

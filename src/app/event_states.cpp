@@ -194,10 +194,20 @@ struct PacketSendGetJackpotHistoryListPacket : BaseFriendSendPacket {
   void fields(auto&& f) { FIELDS(userKey, season); }
 };
 
+engine::Pending askWinners(bool isLock) {
+  UserJackpotData().ClearHistory();
+  return web::send(
+      PacketSendGetJackpotHistoryListPacket{SendType::GetJackpotHistoryList, global().OwnerInfo.accountSeq,
+                                            UserJackpotData().UserJackpotInfo()._season},
+      isLock, [](const auto& reply) {
+        if (reply) UserJackpotData().UpdateWinners(reply->historySeasonInfo, reply->historyWinnersInfo);
+      });
+}
+
 const net::OnMessage jackpot{[](const P_GC_REFRESH_JACKPOT_INFO& told) {
   UserJackpotData().UpdateUserJackpotInfo(told._info, util::IsNormalStampUser());
   UserJackpotData().UpdateAccumedVey(told._accumedVey);
-  refreshJackpotWinners();
+  askWinners(web::unlocked);
 }};
 
 // --- stamps and passes
@@ -260,15 +270,7 @@ const net::OnMessage hardcoreReward{[](const P_GC_HARDCORE_REWARD& told) {
 
 }  // namespace
 
-engine::Pending refreshJackpotWinners() {
-  UserJackpotData().ClearHistory();
-  return web::send(
-      PacketSendGetJackpotHistoryListPacket{SendType::GetJackpotHistoryList, global().OwnerInfo.accountSeq,
-                                            UserJackpotData().UserJackpotInfo()._season},
-      web::locked, [](const auto& reply) {
-        if (reply) UserJackpotData().UpdateWinners(reply->historySeasonInfo, reply->historyWinnersInfo);
-      });
-}
+engine::Pending refreshJackpotWinners() { return askWinners(web::locked); }
 
 namespace NetworkProcess {
 

@@ -96,7 +96,7 @@ void GUIchannel::Initialize() {
   if (const auto again = std::exchange(lobbyState()._QuickMatch, {}); again && !global().IsAutoMatch())
     start(AdjustQuickStart(*again), "AdjustQuickStart");
   InitBack([] { global().ChangeScene(SCENE::SCENE_LOBBY); });
-  if (GuildManager::IsGuildJoin()) guild().SendGuildEmblem();
+  if (GuildManager::IsGuildJoin()) guild().SendGuildEmblem(false);
   modes().ProcessAutoMatch();
 }
 

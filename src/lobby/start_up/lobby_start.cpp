@@ -157,7 +157,7 @@ std::vector<engine::Pending> askWebServices() {
   }
   loadGuild(all);
   all.push_back(FriendManager::instance().SendGetFriendRequestList([](bool) { marksChanged()(); }, false));
-  all.push_back(InterleagueManager::SendWarInfo(web::locked));
+  all.push_back(InterleagueManager::SendWarInfo(web::unlocked));
   lobbyState()._surveyInfo.clear();
   WebNetworkMgr::SendGetSurvey(keepSurveys, global().OwnerInfo.accountSeq, global().userStampInfo.type,
                                web::unlocked);

@@ -19,6 +19,8 @@
 #include "net/messages/world_run.h"
 #include "platform/sdk/json.h"
 #include "servers/match/hosted_match.h"
+#include "servers/national_war.h"
+#include "testing/hold_ups.h"
 #include "testing/whole_start.h"
 #include "text/text_of.h"
 #include "ui/chat_window.h"
@@ -42,6 +44,22 @@ TEST_F(LobbyStart, AsksAtEachVisitButSomeThingsOnce) {
   EXPECT_EQ(asked<P_CG_REFRESH_LADDER_RANK_SCHEDULE>(), 2u);
   EXPECT_EQ(asked<P_CG_MINIGAME_RANKING_EXISTS_REWARD>(), 1u);
   EXPECT_EQ(asked<P_CG_DAY_BUFF_EVENT>(), 1u);
+}
+
+TEST_F(LobbyStart, AServiceThatHangsShutsNeitherLobbyNorChannels) {
+  start(), waitForStart();
+  for (const char* service :
+       {"/middleware/war/get_war_info", "/friend/GetWorldRunRankList", "/friend/GetGeniusLadderRankList",
+        "/friend/GetJackpotHistoryList", "/guild/GuildEmblem"})
+    servers().delay(service, Servers::forever);
+  visitAgain(), pass(3);
+  EXPECT_FALSE(isWaitingOverlayShown());
+  go(SCENE_CHANNEL), pass(3);
+  EXPECT_FALSE(isWaitingOverlayShown());
+  servers().state<servers::NationalWar>().enter(war_state::start), pass(3);
+  EXPECT_FALSE(isWaitingOverlayShown());
+  pass(30);
+  EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(LobbyStart, AListInPagesEndsWhateverItsLastPageIsCalled) {

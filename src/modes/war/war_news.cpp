@@ -14,7 +14,7 @@
 namespace {
 
 engine::Routine reload() {
-  if (!co_await InterleagueManager::SendWarInfo(web::locked) && !global().isInMatch())
+  if (!co_await InterleagueManager::SendWarInfo(web::unlocked) && !global().isInMatch())
     co_await war::tellAfterError("do_not_recieve_nw_data");
 }
 

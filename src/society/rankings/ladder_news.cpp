@@ -39,29 +39,29 @@ const StartUpStep steps[] = {{StartUpOrder::LADDER_GROUP_BATCH_END_POPUP, Ladder
 
 }  // namespace
 
-web::Sent<PacketReceiveGetNewbieLadderRankList> askBeginnersLadder() {
+web::Sent<PacketReceiveGetNewbieLadderRankList> askBeginnersLadder(bool isLock) {
   return web::send(
       PacketSendGetNewbieLadderRankList{.season = record().ladderSeason, .userKey = global().account_Seq},
-      web::locked, [](const auto& reply) {
+      isLock, [](const auto& reply) {
         if (!reply) return;
         keepOwnPlace(*reply);
         ladderUsers()._listNewbieLadderUser = reply->lstUserInfo;
       });
 }
 
-web::Sent<PacketReceiveGetGeniusLadderRankList> askOwnLadder() {
+web::Sent<PacketReceiveGetGeniusLadderRankList> askOwnLadder(bool isLock) {
   return web::send(
       PacketSendGetGeniusLadderRankList{.season = record().ladderSeason, .userKey = global().account_Seq},
-      web::locked, [](const auto& reply) {
+      isLock, [](const auto& reply) {
         if (!reply) return;
         keepOwnPlace(*reply);
         ladderUsers()._listLadderUser = reply->lstUserInfo;
       });
 }
 
-web::Sent<PacketReceiveGetGeniusLadderRankList> askLadder(int32_t season) {
+web::Sent<PacketReceiveGetGeniusLadderRankList> askLadder(int32_t season, bool isLock) {
   return web::send(PacketSendGetGeniusLadderRankList{.season = season, .userKey = global().account_Seq},
-                   web::locked, [](const auto& reply) {
+                   isLock, [](const auto& reply) {
                      if (reply) ladderUsers()._listLadderUser = reply->lstUserInfo;
                    });
 }
@@ -70,9 +70,9 @@ engine::Routine SendLadderRankList(std::function<void()> told) {
   if (ladder::IsLadderNewbie()) {
     const auto* round = schedules().GetCurrentGeniusScheduleInfo();
     const std::optional<int32_t> season = round ? std::optional(round->season) : std::nullopt;
-    if (co_await askBeginnersLadder()) told();
-    if (season) co_await askLadder(*season);
+    if (co_await askBeginnersLadder(web::unlocked)) told();
+    if (season) co_await askLadder(*season, web::unlocked);
   } else if (record().ladderType == Define::LADDER_TYPE_NORMAL) {
-    if (co_await askOwnLadder()) told();
+    if (co_await askOwnLadder(web::unlocked)) told();
   }
 }

@@ -61,7 +61,7 @@ const net::OnMessage ranking{
       const auto keep = [](const auto& reply) {
         if (reply) worldRun().userWorldRunRankInfo.Initialize(reply->seasonRankInfo);
       };
-      web::send(PacketSendGetWorldRunRankListPacket{.season = told.info.season}, web::locked, keep);
+      web::send(PacketSendGetWorldRunRankListPacket{.season = told.info.season}, web::unlocked, keep);
     },
     1};
 

@@ -36,6 +36,7 @@
 #include "rules/refusal.h"
 #include "servers/gambler_season.h"
 #include "servers/servers.h"
+#include "servers/tournament.h"
 #include "session/ads_manager.h"
 #include "session/disconnect.h"
 #include "testing/log_watch.h"
@@ -144,6 +145,16 @@ TEST_F(LobbyScreen, ARefusedRankingFreesTheLobby) {
   while (popups() > 0) back();
   EXPECT_FALSE(global().IsLockPacket());
   EXPECT_FALSE(GUIlobby::current()->_isShowRankingPopup);
+}
+
+TEST_F(LobbyScreen, ARankingThatHangsLetsACallToAMatchBeAnswered) {
+  enter();
+  auto& cup = servers().state<servers::Cup>();
+  cup.apply(player());
+  servers().delay<P_CG_REFRESH_LADDER_RANK_SCHEDULE>(servers::Servers::forever);
+  tap("btn_ranking"), cup.moveOn(cup.info.timestampForStageBegin[3] + 5 - servers().clock.now());
+  waitFor("Your tournament match begins!"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
 }
 
 TEST_F(LobbyScreen, ANewPlayerIsPointedToTheWayToPlayAndFindsLocks) {

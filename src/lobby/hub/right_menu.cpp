@@ -5,7 +5,6 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
-#include "app/input_hold.h"
 #include "app/interleague_manager.h"
 #include "app/player_status.h"
 #include "app/remembered.h"
@@ -34,6 +33,7 @@
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/texture_manager.h"
+#include "ui/wait_lock.h"
 #include "ui/wallet_mall_tab.h"
 #include "widgets/make.h"
 
@@ -83,7 +83,7 @@ void OnButton_btn_guild() {
 
 // The scene's controller hears the answer and shows the ranking.
 engine::Routine askForRanking(engine::Ref<GUIlobby> lobby) {
-  const InputHold hold;
+  const YieldingWaitLock lock;
   lobby->_isShowRankingPopup = true;
   if (!co_await reply<P_GC_REFRESH_LADDER_RANK_SCHEDULE>(
           NetworkProcess::Send_CG_REFRESH_LADDER_RANK_SCHEDULE()))

@@ -6,6 +6,7 @@
 #include "data/records/rows_map.h"
 #include "engine/world.h"
 #include "match/aiming/card_use.h"
+#include "match/core/catching_up.h"
 #include "match/core/character_change.h"
 #include "match/core/drop_items.h"
 #include "match/core/gold_cow.h"
@@ -213,6 +214,12 @@ Routine Deferred_GC_CONTINUE_DATA_INFO(ingame_main& main, Snapshot p) {
 }
 const MatchHandler continueData{Deferred_GC_CONTINUE_DATA_INFO};
 
+// The player's own game may be the team's next one, and begins soon after this one's end.
+Routine hurryToTheEnd(ingame_main& main) {
+  co_await engine::until([&main] { return main.HasPacket(Packet_GC::GC_GAME_END); });
+  engine::World::current().time.scale = catchingUp;
+}
+
 Routine Deferred_GC_DIRECT_OBSERVE_DATA_INFO(ingame_main& main, P_GC_DIRECT_OBSERVE_DATA_INFO p) {
   co_await rebuild(main, p, true);
   // The notice stays until the first turn, unless none comes or the watching is over.
@@ -224,6 +231,7 @@ Routine Deferred_GC_DIRECT_OBSERVE_DATA_INFO(ingame_main& main, P_GC_DIRECT_OBSE
                                                       P_GC_EXIT_TEAM_TAG_OBSERVE::ID},
                                [&main](int32_t type) { return main.HasPacket(type); });
   });
+  main.start(hurryToTheEnd(main), "hurryToTheEnd");
   co_await main.moment(BackInMatch{});
 }
 const MatchHandler directObserve{Deferred_GC_DIRECT_OBSERVE_DATA_INFO};

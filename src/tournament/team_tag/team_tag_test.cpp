@@ -134,6 +134,18 @@ TEST_F(TeamTagMatch, ShowsTheGamesOfTheOthersInTheTeam) {
   EXPECT_FALSE(global().isTeamTagObserver);
 }
 
+TEST_F(TeamTagMatch, LetsWhoWatchesBeInTimeForTheirOwnGame) {
+  meet();
+  letMateBegin();
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 90);
+  pass(200);  // the computer plays faster than it is shown
+  servers::HostedMatch::of(*group().players[0])->leave(*group().players[0]);
+  waitFor("Your team's match begins!", TeamTag::waiting - 15), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 90);
+  EXPECT_FALSE(global().isTeamTagObserver);
+}
+
 TEST_F(TeamTagMatch, TellsTheWholeTeamThatAGameIsNotPlayed) {
   meet();
   letMateBegin();

@@ -10,6 +10,7 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/questions.h"
+#include "ui/scene_watch.h"
 #include "ui/ui_events.h"
 
 namespace {
@@ -80,6 +81,13 @@ engine::Routine runSteps(LobbySceneMessage& lobby) {
     if (co_await step->second(lobby) && global().IsAutoMatch()) global().SetAutoMatch(false);
   }
 }
+
+// A series goes through these alone. Who went elsewhere in between would come back into a match for Vey.
+const SceneWatch seriesEnds{[](SceneMessageEx&) {
+  using enum GameGlobal::SCENE::Type;
+  if (global().IsAutoMatch() && !global().isIn(SCENE_LOBBY, SCENE_CHANNEL, SCENE_GAME))
+    global().SetAutoMatch(false);
+}};
 
 }  // namespace
 

@@ -109,6 +109,14 @@ TEST_F(StartUpSteps, AServiceThatRefusesHoldsUpNoAutoMatch) {
   global().SetAutoMatch(false);
 }
 
+TEST_F(StartUpSteps, WhoGoesElsewhereBetweenAutoMatchesHasEndedThem) {
+  start(), waitForStart();
+  global().currentScene = SCENE_GAME, global().SetAutoMatch(true);
+  go(SCENE_DICE), go(SCENE_LOBBY), waitForStart(2), pass(2);
+  EXPECT_FALSE(global().IsAutoMatch());
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
 struct GuidedNewcomer : StartUpSteps {
   GuidedNewcomer() { account = servers::AccountKind::newPlayer; }
 };

@@ -226,13 +226,9 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
     return kind && request.sent.state()->stage != Stage::queued &&
            answers(*kind, *findMessageKind(request.sent.state()->type));
   };
-  const auto isAnsweredLate = [&](const Queued& request) {
-    return request.sent.state()->stage == Stage::released && isAnswered(request);
-  };
-  if (std::ranges::any_of(unanswered_, isAnsweredLate)) refusedLateUntil_ = 0;
   std::erase_if(unanswered_, isAnswered);
   const bool wasIgnored = std::erase_if(ignored_, isAnswered) > 0;
-  if (wasIgnored) refusedLateUntil_ = 0;
+  if (ignored_.empty() && std::ranges::none_of(unanswered_, canDoWithout)) refusedLateUntil_ = 0;
   std::erase_if(questions_, isAnswered);
   const auto answersOne = [&](bool Queued::* isSuch, bool value) {
     return std::ranges::any_of(repeatable_,
@@ -325,7 +321,7 @@ void NetworkManager::watchTimeOuts() {
   constexpr double beforeAll = -std::numeric_limits<double>::infinity();
   const double overdue = mayBeLate ? engine::realTime() - answerTimeOut : beforeAll;
   if (mayBeLate) endDoubt();
-  if (mayBeLate && IsServerConnected()) letGoOfOwn();
+  if (mayBeLate && IsServerConnected()) letGoOfUnanswered();
   const bool isInVain = net::endHopelessWaits(overdue);
   if (!mayBeLate || !IsServerConnected()) return;
   const bool isLate = (isLocked() && curLockPacket_.state()->leftAt <= overdue) ||
@@ -339,29 +335,37 @@ void NetworkManager::watchTimeOuts() {
   }
 }
 
-// One service may hang while the server still speaks. What the game has asked by itself then holds up the player for
-// some seconds only, and is asked again until it is answered: nobody else may ask until the next login.
-void NetworkManager::letGoOfOwn() {
+// Of what the player claims, some costs something.
+bool NetworkManager::canDoWithout(const Queued& request) {
+  const MessageKind& kind = *findMessageKind(request.sent.state()->type);
+  return request.isPlayers ? isQuestion(kind) : costsNothing(kind);
+}
+
+// One service may hang while the server still speaks. Its questions then hold up the player for some seconds only. What
+// the game has asked by itself is asked again until it is answered: nobody else may ask until the next login.
+void NetworkManager::letGoOfUnanswered() {
   constexpr double longestLock = 5;  // seconds
   const auto hasWaited = [this](const Queued& request, double seconds) {
     const net::Sent::State& asked = *request.sent.state();
     const bool hasLeft = asked.stage == Stage::left || asked.stage == Stage::released;
     const bool isOfAMatch = asked.type > Packet_CG::CG_GAME_PACKET_TYPE_BEGIN;  // and over with it
     return hasLeft && asked.leftAt <= engine::realTime() - seconds && heardAt_ > asked.leftAt &&
-           !request.isPlayers && costsNothing(*findMessageKind(asked.type)) &&
-           !isKeptUnanswered(asked.type) && !isOfAMatch;
+           canDoWithout(request) && !isKeptUnanswered(asked.type) && !isOfAMatch;
   };
   const auto isHeldUp = [&](const Queued& request) {
     return request.sent.state() == curLockPacket_.state() && hasWaited(request, longestLock);
   };
-  if (std::ranges::any_of(unanswered_, isHeldUp)) {
+  if (const auto held = std::ranges::find_if(unanswered_, isHeldUp); held != unanswered_.end()) {
     expectLateRefusal();
-    unlock(Stage::released);
+    unlock(held->isPlayers ? Stage::left : Stage::released);  // who has asked is told if no answer comes
   }
   std::vector<int32_t> newlyIgnored;
   const auto isLetGo = [&](const Queued& request) {
     if (!hasWaited(request, answerTimeOut)) return false;
-    if (!std::ranges::count(ignored_, request.bytes, &Queued::bytes)) {
+    const auto known = std::ranges::find(ignored_, request.bytes, &Queued::bytes);
+    if (known != ignored_.end()) {
+      known->isPlayers = known->isPlayers && request.isPlayers;
+    } else {
       newlyIgnored.push_back(request.sent.state()->type);
       ignored_.push_back({request});
       ignored_.back().rest();
@@ -387,7 +391,7 @@ void NetworkManager::Ignored::rest() {
 void NetworkManager::askIgnored() {
   for (const Ignored& one : ignored_) {
     const int32_t type = one.sent.state()->type;
-    if (isLocked() || one.isResting() || !canBeRepeated(type)) continue;
+    if (isLocked() || one.isPlayers || one.isResting() || !canBeRepeated(type)) continue;
     Question again{one};
     again.sent = net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = type}));
     again.isUnnoticed = true;
@@ -570,10 +574,10 @@ void NetworkManager::transmit(const Queued& request) {
   if (IsLockedCGPacket(state.type)) {
     if (hasOwnReply(*findMessageKind(state.type))) unanswered_.push_back(request);
     if (isKnownToHang) expectLateRefusal();
-    const bool isOwn = !request.isPlayers && costsNothing(*findMessageKind(state.type));
-    if (isOwn && state.leftAt < refusedLateUntil_) {  // several kinds may hang, one after the other
-      state.stage = Stage::released;
-    } else if (!isKnownToHang) {
+    const bool mayHang = state.leftAt < refusedLateUntil_;  // as do others of its service
+    if (mayHang && canDoWithout(request)) {
+      if (!request.isPlayers) state.stage = Stage::released;
+    } else {
       curLockPacket_ = request.sent;
       isLockTold_ = false;
       if (!request.isUnnoticed || std::ranges::any_of(queCGLockPacket_, mustBeNoticed)) tellLock();

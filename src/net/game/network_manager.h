@@ -107,7 +107,8 @@ class NetworkManager : public engine::Component {
   void unlock(net::Sent::Stage stage);
   void hurryFrames();  // asks for frames without a pause, so that no message waits for the next picture
   void watchTimeOuts();
-  void letGoOfOwn();
+  static bool canDoWithout(const Queued& request);
+  void letGoOfUnanswered();
   void askIgnored();
   void expectLateRefusal();
 

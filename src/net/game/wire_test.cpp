@@ -1,5 +1,6 @@
 // The connection over real sockets: framing, the queue and its lock, who hears what, and every way to lose
 // it.
+#include "engine/input.h"
 #include "net/game/test_wire.h"
 #include "net/messages/adverts.h"
 #include "net/messages/chat.h"
@@ -68,6 +69,7 @@ struct Wire : WireTest {
     on<Release>(ear, [](const Release&) {});
     on<P_GC_PING>(ear, [](const P_GC_PING&) {});
     on<P_GC_PET_LIST>(ear, [](const P_GC_PET_LIST&) {});
+    on<P_GC_PET_EQUIP_INFO>(ear, [](const P_GC_PET_EQUIP_INFO&) {});
     on<P_GC_UPDATE_ADVERTISING>(ear, [](const P_GC_UPDATE_ADVERTISING&) {});
     on<P_GC_ERROR>(ear, [this](const P_GC_ERROR& error) {
       if (error.errorCode == PACKET_ERROR_CODE::ERROR_SERVER_DISCONNECT)
@@ -238,6 +240,25 @@ TEST_F(Wire, WhatTheGameClaimsByItselfEndsAConnectionOnWhichNothingComes) {
   wire.askByItself([&] { ask("claim", P_CG_GUILD_RAID_REWARD()); }), settle();
   pass(NetworkManager::answerTimeOut + 1);
   EXPECT_THAT(ends, ElementsAre(Reason::noAnswer));
+}
+
+TEST_F(Wire, WhatThePlayerAsksOfAHangingServiceCostsNoConnection) {
+  greeted();
+  const auto asksByTouch = [&] {
+    engine::Input& input = engine::Input::get();
+    input.touch(1, {}, engine::TouchPhase::began), frame(), input.endFrame();
+    input.touch(1, {}, engine::TouchPhase::ended), input.endFrame();
+    ask("visit", P_CG_GUILD_RAID_USER_INFO()), settle();
+    return wire.isLocked();
+  };
+  EXPECT_TRUE(asksByTouch());
+  pass(6), serverSends(P_GC_PING());
+  EXPECT_FALSE(wire.isLocked());
+  pass(NetworkManager::answerTimeOut);
+  EXPECT_THAT(answers, ElementsAre("visit none"));
+  EXPECT_EQ(unanswered, 1) << "the player is told";
+  EXPECT_FALSE(asksByTouch()) << "it is known to hang";
+  EXPECT_THAT(ends, IsEmpty());
 }
 
 TEST_F(Wire, AQuestionThatTheServersLeaveUnansweredIsAskedAgainUntilItIsAnswered) {

@@ -9,6 +9,7 @@
 #include "lobby/lobby_feeds.h"
 #include "modes/world_run/hud/reward_cells.h"
 #include "modes/world_run/shared/world_run_manager.h"
+#include "net/game/network_manager.h"
 #include "net/game/wire.h"
 #include "rules/worn_decorations.h"
 #include "session/ads_manager.h"
@@ -202,7 +203,9 @@ engine::Routine showWithRanking() {
 // A season that has ended is paid first.
 engine::Routine enter() {
   if (worldRun().isUnpaid() && worldRun().userWorldRunScheduleInfo.eCurrentState() == EState::Reward) {
-    const auto paid = co_await reply<P_GC_WORLD_RUN_REWARD>(NetworkProcess::Send_P_CG_WORLD_RUN_REWARD());
+    net::Sent claim;
+    NetworkManager::Instance().askByItself([&] { claim = NetworkProcess::Send_P_CG_WORLD_RUN_REWARD(); });
+    const auto paid = co_await reply<P_GC_WORLD_RUN_REWARD>(claim);
     if (!paid && !net::isConnected()) co_return;
     if (paid && worldRun().hasEarnedReward()) {
       PopupManager::ShowPopupEx({.popupType = PopupType::RUN_POPUP_REWARD_RESULT,

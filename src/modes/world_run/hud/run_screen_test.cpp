@@ -306,6 +306,16 @@ TEST_F(WorldRunScreen, ARefusedRewardStillShowsTheSeason) {
   waitFor("The season is over"), pass(0.5), picture("season_refused");
 }
 
+TEST_F(WorldRunScreen, ARewardThatHangsStillShowsTheSeasonAndIsPaidLater) {
+  server().beginStage(8), ownRun().Initialize(server().info);
+  servers().state<servers::WorldRunSeason>().begin(servers::WorldRunSeason::reward);
+  NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE(), pass(1);
+  servers().delay<P_CG_WORLD_RUN_REWARD>(servers::Servers::forever);
+  tap("btn_menu"), tap("btn_worldrun"), waitFor("The season is over", 40);
+  servers().restore(), pass(10);
+  tap("btn_close"), tap("btn_worldrun"), waitFor("Your season");
+}
+
 struct KoreanWorldRun : WorldRunScreen {
   KoreanWorldRun() { language = "kr"; }
 };

@@ -163,6 +163,23 @@ TEST_F(LobbyStart, ClaimsEachSeasonsReward) {
   EXPECT_FALSE(hardcore().IsWaitHardcoreReward);
 }
 
+TEST_F(LobbyStart, ASeasonsRewardEndsAutoMatches) {
+  start(), waitForStart();
+  servers().replace([](Player& player, const P_CG_REFRESH_LADDER_RANK_SCHEDULE&) {
+    P_GC_REFRESH_LADDER_RANK_SCHEDULE reply;
+    auto& round = reply.geniusSchedule[0];
+    round.season = 5, round.round = 2, round.endTime = player.servers.clock.now() + 3600;
+    player.send(reply);
+  });
+  servers().replace([](Player& player, const P_CG_HARDCORE_REWARD&) { player.send(P_GC_HARDCORE_REWARD()); });
+  global().SetAutoMatch(true);
+  global().ChangeScene(SCENE_LOBBY, false, true, true);
+  waitUntil([] { return bool(PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD_RESULT)); });
+  PopupManager::CloseAllPopup(), pass(3);
+  EXPECT_FALSE(global().IsAutoMatch());
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
 TEST_F(LobbyStart, TheRankingsButtonGetsItsAnswerAndItsLockBack) {
   start(), waitForStart();
   tap("btn_ranking");

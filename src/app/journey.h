@@ -7,6 +7,7 @@
 
 struct Journey {
   int32_t leftScene = 0;                      // for the present one; SceneFlow::SCENE
+  double arrivedAt = 0;                       // at the present one, by engine::realTime()
   bool hasPlayed = false;                     // a match, since the last visit to the lobby
   engine::Ref<engine::Object> loadingScreen;  // covers the way into a match and out of it
 };

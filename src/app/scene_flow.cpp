@@ -221,6 +221,7 @@ void SceneFlow::arrive() {
   if (isInMatch()) journey.hasPlayed = true;
   if (currentScene == SCENE::SCENE_LOBBY) journey.hasPlayed = false;
   journey.leftScene = std::exchange(currentScene, std::exchange(_nextScene, none));
+  journey.arrivedAt = engine::realTime();
 }
 
 Routine SceneFlow::CoLoadLevel(std::string sceneName, bool immediately) {

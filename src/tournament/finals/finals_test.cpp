@@ -378,7 +378,6 @@ TEST_F(TheFinal, TellsScoreAndTimeAfterARestartIntoAGame) {
   moveTo(finals().times.timestampForStageBegin[1] + 5);
   waitFor("Go to the waiting room?", 60), pass(1), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
-  waitFor("You win!"), tap("btn_ok");  // the first game
   tap("Match_Start_Button");
   waitUntil([this] { return canTap("btn_roll"); }, 90);
   restart();

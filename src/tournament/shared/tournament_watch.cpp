@@ -2,6 +2,7 @@
 
 #include "app/application.h"
 #include "app/game_global.h"
+#include "app/journey.h"
 #include "app/lead_to.h"
 #include "app/schedules.h"
 #include "app/story_flow.h"
@@ -348,9 +349,9 @@ engine::Routine CallsFromMatches::beginForWhoStays() {
 }
 
 void tellOfNoMatch(std::string message) {
-  constexpr int64_t patience = 20;  // seconds, after which a waiting room is that of the next match
-  const auto isThere = [told = now()] {
-    return now() < told + patience ||
+  // In the next match's waiting room it would be taken for the end of that one.
+  const auto isThere = [told = engine::realTime()] {
+    return told >= journey().arrivedAt ||
            !global().isIn(SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
                           SCENE::SCENE_FINAL_TOURNAMENT_ROOM, SCENE::SCENE_TEAM_TAG_MATCH);
   };

@@ -163,6 +163,14 @@ TEST_F(TeamTagMatch, TellsTheWholeTeamThatAGameIsNotPlayed) {
   waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
+TEST_F(TeamTagMatch, TellsOfNoEarlierGameBeforeTheNextOne) {
+  meet(), group().players[3] = &servers().signIn("absent"), tap("btn_ok");
+  waitFor("You win!", 90), waitUntil([this] { return scene() == SCENE_LOBBY; }, 15);
+  waitFor("Your team's match begins!"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; }), pass(2);
+  EXPECT_FALSE(shows("You win!")) << "it would be taken for the end of this game";
+}
+
 TEST_F(TeamTagMatch, IsLeftForTheLobbyAlsoByWhoHasSeenACupsBracket) {
   cup().info.emplace(), cup().matchTableInGroup.emplace();
   watchOthers(), waitFor("You are watching"), pass(2);

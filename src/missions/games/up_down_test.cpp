@@ -50,7 +50,7 @@ TEST_F(UpDown, AServerThatIsLateWithTheNewNumberIsAskedNowAndThen) {
     player.send(reply);
   });
   const size_t asked = servers().heard<P_CG_REFRESH_UP_DOWN_INFO>().size();
-  NetworkProcess::Send_CG_REFRESH_UP_DOWN_INFO(), pass(11);
+  NetworkProcess::Send_CG_REFRESH_UP_DOWN_INFO(), pass(20);
   EXPECT_GT(servers().heard<P_CG_REFRESH_UP_DOWN_INFO>().size(), asked + 2);
   EXPECT_LT(servers().heard<P_CG_REFRESH_UP_DOWN_INFO>().size(), asked + 7);
 }

@@ -18,6 +18,7 @@
 #include "net/messages/login.h"
 #include "net/messages/matching.h"
 #include "net/messages/skill_cards.h"
+#include "net/messages/story.h"
 #include "rules/stamp_rules.h"
 #include "session/disconnect.h"
 #include "session/keep_alive.h"
@@ -163,16 +164,25 @@ const net::OnMessage finished{finishLogin, afterFeatures};
 
 // --- refusals
 
+template <class Reply>
+void takeNone() {
+  auto none = std::make_unique<Reply>();
+  none->type = Reply::ID;
+  net::deliver(std::move(none));
+}
+
 // Answers whether it is asked for no longer.
 bool goOnWithout(int32_t request) {
   if (global()._lobbyPacketReceiveFinished || request != gameState<AwaitedList>().request) return true;
   // A running match goes on without it, and only the way out of it waits.
   if (global().isInMatch()) return false;
   if (request == P_CG_SKILLMIX_FEVER_INFO::ID) {
-    auto none = std::make_unique<P_GC_SKILLMIX_FEVER_INFO>();
-    none->type = P_GC_SKILLMIX_FEVER_INFO::ID;
-    net::deliver(std::move(none));
-  } else {  // the lobby would take items that are missing for lost
+    takeNone<P_GC_SKILLMIX_FEVER_INFO>();
+  } else if (request == P_CG_STORYMODE_LIST::ID) {
+    takeNone<P_GC_STORYMODE_LIST>();
+    NetworkManager::Instance().expectMessages(true);  // the next list has its own time
+  } else {
+    // The lobby would take items that are missing for lost.
     NetworkProcess::ShowDismissal(text::of("owned_list_incomplete"));
   }
   return true;

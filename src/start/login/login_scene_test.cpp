@@ -25,6 +25,7 @@
 #include "net/messages/owned_items.h"
 #include "net/messages/pets.h"
 #include "net/messages/skill_cards.h"
+#include "net/messages/story.h"
 #include "net/web/web_define_url.h"
 #include "pets/shared/pet_manager.h"
 #include "platform/desktop/back_end.h"
@@ -417,8 +418,11 @@ TEST_F(Title, WhatTheLoginWaitsForIsAskedForAgainWhereItIsRefused) {
   play();
 }
 
-TEST_F(Title, AnEventThatTheServersNeverTellKeepsNobodyOut) {
+TEST_F(Title, AnEventOrStoriesThatTheServersDoNotTellKeepNobodyOut) {
   servers().delay<P_CG_SKILLMIX_FEVER_INFO>(servers::Servers::forever);
+  tap("Play"), pass(10), arrive();
+  servers().restore(), restart(), toTitle();
+  servers().delay<P_CG_STORYMODE_LIST>(servers::Servers::forever);
   tap("Play"), pass(10), arrive();
 }
 

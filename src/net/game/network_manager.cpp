@@ -107,6 +107,11 @@ bool canBeRepeated(int32_t request) {
   return isKeptUnanswered(request) || (isQuestion(kind) && hasOwnReply(kind));
 }
 
+// Counts of what the player does, for offers to come. Nobody waits for the answer.
+bool isReport(int32_t request) {
+  return request == Packet_CG::CG_AD_MISSION_VIEW || request == Packet_CG::CG_AD_MISSION_OPEN;
+}
+
 // A claim is paid once, however often it is made.
 bool costsNothing(const MessageKind& request) {
   return isQuestion(request) || request.name.find("_REWARD") != request.name.npos;
@@ -241,20 +246,9 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
   if (IsLockedGCPacket(packetType)) unlock(Stage::released);
   if (packetType == Packet_GC::GC_ERROR) {
     const P_GC_ERROR error = errorIn(packet);
-    const bool isLock = error.isLock;
-    const auto mayCost = [](const Queued& request) {
-      return !costsNothing(*findMessageKind(request.sent.state()->type));
-    };
-    // Many errors are named after what they refuse. Of the others only a login tells it.
-    const auto isNamed = [&, name = net::errorName(error.errorCode)](const Queued& request) {
-      return mayCost(request) && name == "ERROR_" + std::string(request.name.substr(std::strlen("P_CG_")));
-    };
-    if (isLock && std::ranges::none_of(unanswered_, isNamed) &&
-        engine::realTime() < std::exchange(refusedLateUntil_, 0) && std::ranges::any_of(unanswered_, mayCost))
-      return giveUp(Line::game, ClientSocket::Reason::noAnswer);
-    refusesOwnQuestion_ = isOwnQuestionRefused(isLock);
-    if (isLock)
-      ReleaseLockPacket();
+    refusesOwnQuestion_ = isOwnQuestionRefused(error.isLock);
+    if (error.isLock)
+      refuseLocked(error.errorCode);
     else
       doubtUnlocked();
     if (!repeatable_.empty()) restart(askAgain(), "askAgain");
@@ -266,6 +260,21 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
     askByItself(tell);
   else
     tell();
+}
+
+// While a question hangs, it may be the one that is refused. What may be paid all the same counts as on its way, so that
+// a second tap doesn't pay again. Many errors are named after what they refuse.
+void NetworkManager::refuseLocked(int32_t errorCode) {
+  std::vector<Queued> mayBePaid;
+  for (const Queued& request : unanswered_) {
+    const bool isNamed =
+        net::errorName(errorCode) == "ERROR_" + std::string(request.name.substr(std::strlen("P_CG_")));
+    if (engine::realTime() < refusedLateUntil_ && !isNamed &&
+        !costsNothing(*findMessageKind(request.sent.state()->type)))
+      mayBePaid.push_back(request);
+  }
+  ReleaseLockPacket();
+  unanswered_ = std::move(mayBePaid);
 }
 
 bool NetworkManager::isOwnQuestionRefused(bool isLock) const {
@@ -338,7 +347,7 @@ void NetworkManager::watchTimeOuts() {
 // Of what the player claims, some costs something.
 bool NetworkManager::canDoWithout(const Queued& request) {
   const MessageKind& kind = *findMessageKind(request.sent.state()->type);
-  return request.isPlayers ? isQuestion(kind) : costsNothing(kind);
+  return isReport(kind.id) || (request.isPlayers ? isQuestion(kind) : costsNothing(kind));
 }
 
 // One service may hang while the server still speaks. Its questions then hold up the player for some seconds only. What

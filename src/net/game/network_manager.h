@@ -123,6 +123,7 @@ class NetworkManager : public engine::Component {
   void endDoubt();
   engine::Routine askAgain();
   bool isOwnQuestionRefused(bool isLock) const;
+  void refuseLocked(int32_t errorCode);
   void logHeld() const;
   void dropRequests();
 

@@ -261,6 +261,16 @@ TEST_F(Wire, WhatThePlayerAsksOfAHangingServiceCostsNoConnection) {
   EXPECT_THAT(ends, IsEmpty());
 }
 
+TEST_F(Wire, WhatIsCountedForAnOfferCostsNoConnection) {
+  greeted();
+  net::send(P_CG_AD_MISSION_VIEW()), settle();
+  EXPECT_TRUE(wire.isLocked());
+  pass(6), serverSends(P_GC_PING());
+  EXPECT_FALSE(wire.isLocked());
+  pass(NetworkManager::answerTimeOut);
+  EXPECT_THAT(ends, IsEmpty());
+}
+
 TEST_F(Wire, AQuestionThatTheServersLeaveUnansweredIsAskedAgainUntilItIsAnswered) {
   greeted();
   const auto check = [&](const PACKET_BASE& question, const auto& answer) {
@@ -294,20 +304,29 @@ TEST_F(Wire, AQuestionThatWasAskedTwiceAndRefusedOnceIsAskedAgain) {
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_PET_LIST::ID));
 }
 
-TEST_F(Wire, ALateRefusalIsNotTakenForThatOfAPayment) {
+TEST_F(Wire, APaymentThatMayNotBeTheOneRefusedIsNotPaidAgain) {
+  on<P_GC_GUILD_RAID_BUY_TICKET>(ear, [](const P_GC_GUILD_RAID_BUY_TICKET&) {});
   greeted();
   wire.askByItself([&] { ask("claim", P_CG_GUILD_RAID_REWARD()); }), settle();
-  waitWhileTheServerSpeaks();
-  const auto pay = [&] { ask("payment", P_CG_GUILD_RAID_BUY_TICKET()), settle(); };
-  pay();
+  waitWhileTheServerSpeaks(), requests();
+  const auto pays = [&] {
+    answers.clear();
+    ask("payment", P_CG_GUILD_RAID_BUY_TICKET());
+    return !requests().empty();
+  };
   P_GC_ERROR named = refusal(true);
   named.errorCode = PACKET_ERROR_CODE::ERROR_GUILD_RAID_BUY_TICKET;
+  EXPECT_TRUE(pays());
   serverSends(named);
-  EXPECT_THAT(answers, ElementsAre("claim none", "payment none"));
+  EXPECT_TRUE(pays());
+  serverSends(refusal(true));  // perhaps of the claim
+  EXPECT_THAT(answers, ElementsAre("payment none"));
+  EXPECT_FALSE(pays());
+  serverSends(P_GC_GUILD_RAID_BUY_TICKET());
+  EXPECT_TRUE(pays());
+  serverSends(refusal(true)), pass(NetworkManager::answerTimeOut + 1);
+  EXPECT_TRUE(pays());
   EXPECT_THAT(ends, IsEmpty());
-  pay();
-  serverSends(refusal(true)), pass(1);
-  EXPECT_THAT(ends, ElementsAre(Reason::noAnswer)) << "only another login tells whether it is paid";
 }
 
 TEST_F(Wire, AnUnlockedRequestWithoutItsReplyEndsItsOwnWaitOnly) {

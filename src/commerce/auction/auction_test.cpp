@@ -2,6 +2,7 @@
 #include "app/schedules.h"
 #include "commerce/auction/vey_auction.h"
 #include "core/time_manager.h"
+#include "items/owned/mailbox.h"
 #include "net/messages/shop.h"
 #include "servers/malls.h"
 #include "testing/playing.h"
@@ -44,6 +45,20 @@ TEST_F(VeyMall, ABidCountsIsOutbidAndComesBack) {
   EXPECT_EQ(purse(), before) << "somebody has bid as much";
 }
 
+TEST_F(VeyMall, ABidWhoseAnswerIsLostIsSeenAtTheNextAttempt) {
+  constexpr const char* bidding = "/middleware/rizoduv/bidding";
+  servers().replace(bidding, [](const servers::WebRequest& request) {
+    servers::WebAnswer::all().at(bidding)(request);
+    return servers::WebReply{.status = 500};
+  });
+  enter(), tap("btn_bidding"), pass(1), type("info/Input", "2");
+  tap("btn_bid"), tap("btn_ok"), tap("btn_ok"), waitFor("The server did not answer"), pass(0.5);
+  picture("vey_bid_lost"), tap("btn_ok");
+  tap("btn_bidding"), pass(1), picture("vey_bid_lost_again");
+  EXPECT_EQ(textOf("info/label_my_count"), "200M");
+  EXPECT_TRUE(shows("1 / 5"));
+}
+
 TEST_F(VeyMall, AProductIsBoughtUntilItIsSoldOut) {
   enter();
   tap("auction_list/btn_close"), pass(1), picture("vey_mall");
@@ -78,6 +93,17 @@ TEST_F(VeyMall, TheAuctionEndsWhileItIsWatchedAndThenTellsWhoHasWon) {
   EXPECT_FALSE(textOf("successful_bid/lb_nickname").empty());
   tap("auction_list/btn_close"), pass(1), tap("bid/btn_open"), pass(1);
   EXPECT_TRUE(sees("successful_bid"));
+}
+
+TEST_F(VeyMall, ThePrizeIsInTheMailboxOfAWinnerWhoWaitsInTheLobby) {
+  REWARD_ITEM_INFO prize;
+  prize.reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_GOODS;
+  prize.reward_iteminfoID = 21, prize.reward_iteminfo_value = 1;
+  servers::mail(player(), prize, "mail_shop");
+  P_GC_NTF_RIZODUV_AUCTION_STATE news;
+  news.auction_state = auction_state::auction_result_open;
+  player().send(news), pass(1);
+  EXPECT_EQ(mailbox()._lstMail.size(), mails());
 }
 
 TEST(VeyAuction, ABidCountsWhateverItsTime) {

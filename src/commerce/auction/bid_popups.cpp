@@ -106,8 +106,9 @@ class POPUP_rizoduv_popup_bid_confirm : public PopupWith<BidConfirmArg> {
     const auto placed = co_await WebNetworkMgr::SendRizOduvAuctionBidding(global().account_Seq,
                                                                           arg()._auctionId, arg()._payVey);
     isSending_ = false;
-    if (!placed) co_return;
-    PopupManager::ShowToastID("s_veymallbid_bid_success");
+    if (!placed && placed.ReceivePacket) co_return;  // refused, but another amount may do
+    // After a lost answer the bid may count. The next popup asks, so nobody bids against themselves.
+    if (placed) PopupManager::ShowToastID("s_veymallbid_bid_success");
     if (arg()._parent) arg()._parent->Close();
     Close();
   }

@@ -94,6 +94,8 @@ const net::OnMessage markNewMembership{[](const P_GC_USER_MEMBERSHIP_INFO& told)
 
 const net::OnMessage auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
   NetworkProcess::Send_CG_UPDATE_WALLET_INFO();  // bids that didn't win come back
+  if (notice.auction_state == auction_state::auction_result_open)
+    NetworkProcess::Send_CG_USER_MAIL_LIST();  // with the winner's prize
   if (GUIlobby* lobby = GUIlobby::current())
     lobby->ShowRizoduvBid(notice.auction_state == auction_state::auction_start);
 }};

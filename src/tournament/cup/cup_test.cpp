@@ -336,6 +336,19 @@ TEST_F(TheCup, ARefusedSearchCanBeRepeated) {
   waitUntil([this] { return scene() == SCENE_GAME; });
 }
 
+TEST_F(TheCup, ASearchThatIsBrokenOffCanBeRepeated) {
+  cup().apply(player());
+  moveToStage(4), tap("btn_ok");
+  servers().replace([](servers::Player& to, const P_CG_AUTO_MATCH&) {
+    P_GC_MATCHING_NOTICE notice;
+    notice.cause = Define::MatchingNoticeCause::MNC_MATCHING_BREAKED;
+    to.send(notice);
+  });
+  tap("Match_Start_Button"), servers().restore(), pass(2);
+  EXPECT_TRUE(shows("Ready!"));
+  tap("Match_Start_Button"), waitUntil([this] { return scene() == SCENE_GAME; }, 20);
+}
+
 TEST_F(TheCup, CallsAgainAfterALostConnection) {
   cup().apply(player()), cup().apply(servers().signIn("somebody else"));
   moveToStage(4), tap("btn_ok"), tap("Match_Start_Button"), pass(1);

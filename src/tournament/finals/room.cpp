@@ -87,24 +87,6 @@ class GUIFinalTournamentRoom : public WaitingRoom {
     if (isMatch_ || isTimeOver_) return PopupManager::ShowToastID("ft_cannot_cancel_preparation");
     WaitingRoom::OnButton_btn_matchStart();
     goWaitOpponent_->setActive(isMatch_);
-    if (isMatch_) restart(watchSearch(), "watchSearch");
-  }
-
-  // The server may refuse the search in a notice of its own, and not in an error that this screen hears.
-  engine::Routine watchSearch() {
-    co_await engine::until([] {
-      const auto* asked = matchMaking().asked.state();
-      return asked && asked->stage == net::Sent::Stage::failed;
-    });
-    endSearch();
-  }
-
-  void endSearch() {
-    if (!isMatch_ || isWaitCount_) return;
-    isMatch_ = false;
-    goWaitOpponent_->setActive(false);
-    RefreshMatchStartButton();
-    remindToSearch();
   }
 
   void OnButton_btn_back() override {

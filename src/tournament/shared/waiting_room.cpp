@@ -156,9 +156,29 @@ void WaitingRoom::OnButton_btn_matchStart() {
   if (!isMatch_) {
     stop("CoNoMatchCount");
     isMatch_ = static_cast<bool>(search());
-    if (!isMatch_) remindToSearch();
+    if (isMatch_)
+      restart(watchSearch(), "watchSearch");
+    else
+      remindToSearch();
   }
   RefreshMatchStartButton();
+}
+
+// The server may refuse the search, or break it off, in a notice of its own, and not in an error that the room hears.
+engine::Routine WaitingRoom::watchSearch() {
+  co_await engine::until([] {
+    const auto* asked = matchMaking().asked.state();
+    return asked && asked->stage == net::Sent::Stage::failed;
+  });
+  endSearch();
+}
+
+void WaitingRoom::endSearch() {
+  if (!isMatch_ || isWaitCount_) return;
+  isMatch_ = false;
+  goWaitOpponent_->setActive(false);
+  RefreshMatchStartButton();
+  remindToSearch();
 }
 
 void WaitingRoom::leaveSearch() {

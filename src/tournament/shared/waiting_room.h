@@ -53,6 +53,7 @@ class WaitingRoom : public UIRootEx {
   void startWaiting();  // count-down, reminders, and the wait for the match
   void stopWaiting();
   void leaveSearch();
+  void endSearch();  // the server has ended it, and it can begin anew
   void remindToSearch();
   void RefreshMatchStartButton();
 
@@ -78,6 +79,7 @@ class WaitingRoom : public UIRootEx {
  private:
   engine::Routine CheckRemainTime();
   engine::Routine CoNoMatchCount();
+  engine::Routine watchSearch();
   engine::Routine CoWaitForStart();
   engine::Routine CoCount(int seconds);
 };

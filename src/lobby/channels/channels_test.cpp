@@ -205,6 +205,21 @@ TEST_F(Channels, AnAutomaticMatchIsTriedAgainAFewTimes) {
   EXPECT_FALSE(global().IsAutoMatch());
 }
 
+TEST_F(Channels, ASeriesEndsWithTheWayToTheLobbyAndWithItsSearch) {
+  for (const bool byButton : {true, false}) {
+    global().SetAutoMatch(true);
+    go(SCENE_CHANNEL), awaitMatch(), pass(3), servers::HostedMatch::of(player())->GiveUp(player().id);
+    waitUntil([this] { return sees("btn_lobby"); }, 60), pass(1.5);
+    byButton ? tap("btn_lobby") : back();
+    waitUntil([this] { return scene() == SCENE_LOBBY; }), pass(3);
+    EXPECT_EQ(scene(), SCENE_LOBBY);
+    EXPECT_FALSE(global().IsAutoMatch());
+  }
+  global().SetAutoMatch(true);
+  go(SCENE_CHANNEL), tap("btn_cancel"), pass(1);
+  EXPECT_FALSE(shows("Auto match is on"));
+}
+
 TEST_F(Channels, ASearchThatTheServerRefusesEndsWithTheReason) {
   for (const bool isSeries : {false, true}) {
     searchInVain();

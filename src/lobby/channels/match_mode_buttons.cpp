@@ -89,7 +89,7 @@ void Set::open(PopupInfo popup) const {
 
 Set::Situation Set::situation() {
   return {util::IsEnableWar(), now() < burning()._activeEndTime, war().GetWarCurrentState(),
-          util::LpBurningState()};
+          util::LpBurningState(), global().IsAutoMatch()};
 }
 
 void Set::SetInfo() {
@@ -113,7 +113,7 @@ void Set::showButtons() {
   else
     ladderDesc_->SetTextKeyArg("s3202", {rankedStake()});
   time_->setActive(false);
-  autoMatchingObj_->setActive(global().IsAutoMatch());
+  autoMatchingObj_->setActive(shown_.isSeries);
 
   btnNationalWar_->setActive(shown_.isWar);
   btnLp_->setActive(!shown_.isWar && shown_.isBurning);
@@ -194,18 +194,12 @@ void Set::ExecuteConfirm(GameSettingArg setting) {
 
 void Set::ProcessAutoMatch() {
   if (!global().IsAutoMatch()) return;
-  unlessOwnMatchIsNear(
-      *this, [this] { goOnWithAutoMatch(); },
-      [this] {
-        global().SetAutoMatch(false);
-        autoMatchingObj_->setActive(false);
-      });
+  unlessOwnMatchIsNear(*this, [this] { goOnWithAutoMatch(); }, [] { global().SetAutoMatch(false); });
 }
 
 void Set::goOnWithAutoMatch() {
   open({.popupType = PopupType::POPUP_GAME_SETTING,
-        .arg = GameSettingArg{._selectPlayType = rankedPlay(), ._isHost = true, ._isAutoMatch = true},
-        .cancelAction = [this] { autoMatchingObj_->setActive(false); }});
+        .arg = GameSettingArg{._selectPlayType = rankedPlay(), ._isHost = true, ._isAutoMatch = true}});
 }
 
 void Set::OnButton_btn_lp_burning() {

@@ -27,6 +27,7 @@ class GUIChannelMatchButton_Mode : public engine::Component {
     bool isBurning = false;  // the player has switched LP burning on
     int32_t warState = 0;
     LpBurning::State burningTime = LpBurning::off;  // the hours in which that can be done
+    bool isSeries = false;                          // of automatic matches
     bool operator==(const Situation&) const = default;
   };
   static Situation situation();

@@ -18,6 +18,7 @@
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
 #include "lobby/start_up/test_visits.h"
+#include "match/core/friend_suggestion.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
@@ -72,9 +73,10 @@ TEST_F(StartUpSteps, APopupEndsAnAutoMatchAndNoneLeadsOnToTheChannels) {
   global().SetAutoMatch(false);
 }
 
-TEST_F(StartUpSteps, WhatEventsPayForAWinEndsNoAutoMatch) {
+TEST_F(StartUpSteps, WhatAMatchBringsEndsNoAutoMatch) {
   start(), waitForStart();
   for (int win = 0; win < 2; ++win) servers::countForEvents(player(), tables()._customEventInfo->mapID, true);
+  gameState<FriendSuggestion>()._requestFriends = {servers().person(70).userInfo, 0};
   pass(0.5);
   global().SetAutoMatch(true);
   global().ChangeScene(SCENE_LOBBY, false, true, true);

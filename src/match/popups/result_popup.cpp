@@ -36,8 +36,8 @@ const TemplateClass<popup_result> registered{"popup_result", "INGAME_RESULT_FREE
 // A picture for others shows how the match went, not what can be tapped here.
 engine::Routine hideWhileSharing(const Object& popup) {
   std::vector<Ref<Object>> hidden;
-  for (const char* part :
-       {"btn_quick_start", "btn_lobby", "btn_share", "btn_lp", "stronger", "hint", "playbox_alert"})
+  for (const char* part : {"btn_quick_start", "btn_lobby", "btn_share", "btn_lp", "stronger", "hint",
+                           "playbox_alert", "auto_matching"})
     if (const Ref<Object> found = popup.find(part); found && found->active()) hidden.push_back(found);
   for (const auto& one : hidden) one->setActive(false);
   co_await engine::until([] { return !ShareController::instance().Processing(); });
@@ -78,7 +78,7 @@ void popup_result::Init(const ingame_main& main, std::vector<BATTLE_RESULT_PLAYE
   show("why", !reason.empty());
   write("why", reason);
   start(letTapsClose());
-  backButtonEvent_ = BackButtonController::AddComponentEvent(*this, &popup_result::Close);
+  backButtonEvent_ = BackButtonController::AddComponentEvent(*this, &popup_result::leaveForLobby);
   if (playStageLevel_ != 0) return ShowTrialMode();
   Show();
   for (const char* name : {"character", "dice", "skillcard"})
@@ -107,9 +107,17 @@ void popup_result::NameWinner(std::string_view name) {
 // The first taps may still have been meant for the match.
 engine::Routine popup_result::letTapsClose() {
   co_await engine::seconds(1);
-  for (const Ref<Object>& place : {Ref<Object>(object()), object().find("touch"), object().find("btn_lobby")})
+  const auto onTap = [this](const Ref<Object>& place, void (popup_result::*close)()) {
     if (place && place->get<widget::Collider>())
-      widget::Listener::of(*place).click.set([this](Object&) { Close(); }, this);
+      widget::Listener::of(*place).click.set([this, close](Object&) { (this->*close)(); }, this);
+  };
+  onTap(object(), &popup_result::Close), onTap(object().find("touch"), &popup_result::Close);
+  onTap(object().find("btn_lobby"), &popup_result::leaveForLobby);
+}
+
+void popup_result::leaveForLobby() {
+  if (isAutoMatch()) global().SetAutoMatch(false);
+  Close();
 }
 
 bool popup_result::isInUse() const {

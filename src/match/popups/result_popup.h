@@ -24,6 +24,7 @@ class popup_result : public engine::Component {
   void NameWinner(std::string_view name);  // where several people share the device, and "you" could be any
 
   void Close() { closeFor({}); }
+  void leaveForLobby();  // ends a series of automatic matches, which would lead on from there
   void Share();
   void QuickStart();  // plays again
   void RankShield();

@@ -30,10 +30,11 @@ void markRead() {
   if (auto& unread = gameState<News>().unread; !unread.empty()) unread.pop_front();
 }
 
-// The player was about to touch what lies below.
+// The player was about to touch what lies below, or to press the back key, which a new dialog sets free.
 engine::Ref<engine::Object> show(PopupInfo news) {
+  const auto dialog = PopupManager::ShowPopupEx(std::move(news));
   engine::startFree(letTapsPass(), "letTapsPass");
-  return PopupManager::ShowPopupEx(std::move(news));
+  return dialog;
 }
 
 void showNext() {

@@ -275,8 +275,8 @@ engine::Routine GUIroom::warnOfOwnMatch() {
     if (!hasMatchComeNear()) {
       if (CanStart()) StartCount();
     } else if (!mustDialogsWait()) {
-      engine::startFree(letTapsPass(), "letTapsPass");
       unlessOwnMatchIsNear(*this, [] {}, [this] { OnButton_btn_back(); });
+      engine::startFree(letTapsPass(), "letTapsPass");
     }
   }
 }

@@ -80,6 +80,13 @@ TEST_F(AllContests, CallAgainOverAWindowThatALateAnswerOpens) {
   tap("btn_ok"), waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
 }
 
+TEST_F(AllContests, AreNotRefusedWithABackKeyThatWasMeantForAWindow) {
+  cup().apply(player()), moveCup(cup().info.timestampForRegistrationEnd + 2);
+  open(PopupType::MAIL), moveCup(cup().info.timestampForStageBegin[3] - 3);
+  waitUntil([this] { return popups() == 2; }), back(), pass(1);
+  EXPECT_TRUE(shows(call));
+}
+
 TEST_F(AllContests, CallAFinalistInTheShop) {
   playFinal();
   while (popups() > 0) back(), pass(1);

@@ -278,13 +278,16 @@ void NetworkManager::refuseLocked(int32_t errorCode) {
 }
 
 bool NetworkManager::isOwnQuestionRefused(bool isLock) const {
+  const bool mayBeLate = std::ranges::any_of(ignored_, [](const Ignored& one) { return !one.isPlayers; });
   if (isLock && !curLockPacket_.state())  // another message has freed the lock since
-    return !unanswered_.empty() && std::ranges::all_of(unanswered_, [](const Queued& one) {
-      return !one.isPlayers && isQuestion(*findMessageKind(one.sent.state()->type));
-    });
+    return (mayBeLate || !unanswered_.empty()) && std::ranges::all_of(unanswered_, [](const Queued& one) {
+             return !one.isPlayers && isQuestion(*findMessageKind(one.sent.state()->type));
+           });
   const bool mayBeAChoice =
       !isLock && lastChoice_ && lastChoice_->sent.state()->leftAt > engine::realTime() - secondsToAnswer;
-  return !mayBeAChoice && std::ranges::any_of(repeatable_, [&](const Question& one) {
+  if (mayBeAChoice) return false;
+  if (mayBeLate && !isLock) return true;
+  return std::ranges::any_of(repeatable_, [&](const Question& one) {
     const net::Sent::State& asked = *one.sent.state();
     if (isKeptUnanswered(asked.type) && asked.leftAt <= engine::realTime() - secondsToAnswer) return false;
     const bool mayBeMeant = isLock ? &asked == curLockPacket_.state()

@@ -548,6 +548,18 @@ TEST_F(Wire, WhatTheGameAsksByItselfIsRefusedInSilenceAlsoOnceAnotherMessageHasF
   EXPECT_FALSE(isSilent(Locked())) << "a choice";
 }
 
+TEST_F(Wire, ALateRefusalOfWhatTheGameAsksByItselfIsSilent) {
+  for (const bool isLock : {false, true}) {
+    greeted();
+    if (isLock)
+      net::send(P_CG_PET_LIST());
+    else
+      net::send(P_CG_PET_EQUIP_INFO());
+    settle(), waitWhileTheServerSpeaks(), serverSends(refusal(isLock));
+    EXPECT_TRUE(wire.refusesOwnQuestion()) << isLock;
+  }
+}
+
 TEST_F(Wire, ARequestThatIsUnansweredLeavesOnceAlsoWhenAnotherMessageHasFreedTheLock) {
   greeted();
   P_CG_CHECK_NICKNAME other;

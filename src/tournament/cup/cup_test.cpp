@@ -440,6 +440,13 @@ TEST_F(TheCup, TellsWhoHasWonInVainNothingOfTheTimeToJoin) {
   waitUntil([this] { return scene() != SCENE_TOURNAMENT_ROOM; });
 }
 
+TEST_F(TheCup, TellsWhoseSearchTheServersHaveLostThatTheTimeIsOver) {
+  cup().apply(player()), moveToStage(4, Cup::joining - 20), tap("btn_ok");
+  servers().delay<P_CG_AUTO_MATCH>(servers::Servers::forever);
+  tap("Match_Start_Button"), waitFor("The time to join your match is over.", 30), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
 TEST_F(TheCup, IsLostByWhoDoesNotCome) {
   cup().apply(player());
   moveToStage(4);

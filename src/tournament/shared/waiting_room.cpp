@@ -329,6 +329,12 @@ void BracketRoom::takeDefaultWin() {
   restart(leaveOnceTold(), "leaveOnceTold");
 }
 
+// Who has searched was not told that the time is over. The servers have perhaps lost the search.
+void BracketRoom::takeDefaultLoss() {
+  if (isWaitCount_ || !std::exchange(isMatch_, false)) return;
+  joiningIsOver();
+}
+
 void BracketRoom::takeError(int32_t code) {
   if (code == PACKET_ERROR_CODE::ERROR_USER_DETAIL_INFO) {
     open({.message = text::of("Tournament_94"), .okAction = [this] {

@@ -96,7 +96,10 @@ class BracketRoom : public WaitingRoom {
       if (isMatch_ && !isWaitCount_) leaveSearch();  // whoever is in this room is led to the lobby
     });
     on<typename Messages::DefaultWin>(*this, [this](const auto& notice) {
-      if (notice.haveDefaultWin) takeDefaultWin();
+      if (notice.haveDefaultWin)
+        takeDefaultWin();
+      else
+        takeDefaultLoss();
     });
     on<typename Messages::Table>(*this, [this](const auto&) { takeTable(); });
     on<typename Messages::Opponent>(*this, [this](const typename Messages::Opponent& told) {
@@ -139,6 +142,7 @@ class BracketRoom : public WaitingRoom {
   void leaveToLobby();
   void SetData();
   void takeDefaultWin();
+  void takeDefaultLoss();
   void takeTable();
   void takeOpponent(int64_t accountSeq, int32_t characterID, int32_t stage);
   void takeDetails(const P_GC_USER_DETAIL_INFO& details);

@@ -75,13 +75,8 @@ class POPUP_lobby_popup_run : public POPUP_Base {
     followPower();
     followPhase();
 
-    const bool hasCleared = ownRun().GetClearStage() > 0, isPaid = currentScheduleState_ == EState::Reward;
-    nothingCleared_->setActive(!hasCleared);
-    reward_info_->setActive(hasCleared), stage_info_->setActive(hasCleared);
-    const bool showsRanking = hasCleared || isPaid;
-    guide_->setActive(!showsRanking), ranking_->setActive(showsRanking), tab_->setActive(showsRanking);
-    if (hasCleared) Refresh_Reward();
-    if (showsRanking) Refresh_Rank();
+    showSeason();
+    start(askForRanking(), "ranking");
     card_->setText(text::of("worldrun_have_card", std::ssize(ownRun().cardRunDatas)));
   }
 
@@ -126,6 +121,26 @@ class POPUP_lobby_popup_run : public POPUP_Base {
   }
 
   // --- what the season pays so far
+
+  void showSeason() {
+    const bool hasCleared = ownRun().GetClearStage() > 0, isPaid = currentScheduleState_ == EState::Reward;
+    nothingCleared_->setActive(!hasCleared);
+    reward_info_->setActive(hasCleared), stage_info_->setActive(hasCleared);
+    const bool showsRanking = hasCleared || isPaid;
+    guide_->setActive(!showsRanking), ranking_->setActive(showsRanking), tab_->setActive(showsRanking);
+    if (hasCleared) Refresh_Reward();
+    if (showsRanking) Refresh_Rank();
+  }
+
+  // Its service may hang, and nobody needs it to run.
+  engine::Routine askForRanking() {
+    const auto ranking = co_await web::send(
+        PacketSendGetWorldRunRankListPacket{.season = USER_WORLD_RUN_SCHEDULE_INFO_RX::info().season},
+        web::unlocked);
+    if (!ranking) co_return;
+    worldRun().userWorldRunRankInfo.Initialize(ranking->seasonRankInfo);
+    showSeason();
+  }
 
   void Refresh_Reward() {
     if (const auto* row = tables().FindStageRewardRunInfo(ownRun().GetClearStage()))
@@ -191,13 +206,9 @@ const Popup<POPUP_lobby_popup_run_guide> guide{"POPUP_lobby_popup_run_guide"};
 
 // --- the lobby's button
 
-engine::Routine showWithRanking() {
-  const auto ranking = co_await web::send(
-      PacketSendGetWorldRunRankListPacket{.season = USER_WORLD_RUN_SCHEDULE_INFO_RX::info().season},
-      web::locked);
-  if (!ranking) co_return;
-  worldRun().userWorldRunRankInfo.Initialize(ranking->seasonRankInfo);
-  PopupManager::ShowPopupEx({.popupType = PopupType::LOBBY_POPUP_RUN});
+void openEntry() {
+  if (global().isIn(GameGlobal::SCENE::SCENE_LOBBY))  // a call to a match may have led away meanwhile
+    PopupManager::ShowPopupEx({.popupType = PopupType::LOBBY_POPUP_RUN});
 }
 
 // A season that has ended is paid first.
@@ -208,13 +219,12 @@ engine::Routine enter() {
     const auto paid = co_await reply<P_GC_WORLD_RUN_REWARD>(claim);
     if (!paid && !net::isConnected()) co_return;
     if (paid && worldRun().hasEarnedReward()) {
-      PopupManager::ShowPopupEx({.popupType = PopupType::RUN_POPUP_REWARD_RESULT,
-                                 .arg = *paid,
-                                 .okAction = [] { engine::startFree(showWithRanking(), "world run"); }});
+      PopupManager::ShowPopupEx(
+          {.popupType = PopupType::RUN_POPUP_REWARD_RESULT, .arg = *paid, .okAction = openEntry});
       co_return;
     }
   }
-  co_await showWithRanking();
+  openEntry();
 }
 
 const LobbyButton button{LobbyPlace::menu,

@@ -26,7 +26,7 @@ struct WorldRunPopups : Playing {
     times.coolStartTime = times.runEndTime + 1, times.coolEndTime = times.runEndTime + 1000;
     times.rewardStartTime = times.coolEndTime + 1, times.rewardEndTime = times.coolEndTime + 1000;
   }
-  static void rank(int people, int ownPlace) {
+  void rank(int people, int ownPlace) {
     SeasonRankInfo ranking;
     for (int i = 1; i <= people; ++i) {
       UserInfo user;
@@ -36,6 +36,7 @@ struct WorldRunPopups : Playing {
       ranking.lstUserInfo.push_back(user);
     }
     worldRun().userWorldRunRankInfo.Initialize(ranking);
+    servers().delay("/friend/GetWorldRunRankList", servers::Servers::forever);  // which has another one
   }
 };
 

@@ -182,6 +182,19 @@ TEST_F(Expedition, ARefusalTellsWhyAndLosesNothing) {
   waitUntil([this] { return sent().info.currentState != State::DISPATCH; });
 }
 
+TEST_F(Expedition, ItsScreenStaysOpenWhileTheResultsServiceHangs) {
+  goThere(), pack(), tap("btn_start"), tap("OK"), pass(1);
+  servers().delay<P_CG_EXPEDITION_COMPLETE>(servers::Servers::forever);
+  sent().info.endTime = servers().clock.now() + 2;
+  P_GC_EXPEDITION_INFO sooner;
+  sooner.info = sent().info;
+  player().send(sooner), pass(15);
+  EXPECT_TRUE(canTap("btn_versus"));
+  pass(60);
+  EXPECT_EQ(popups(), 0) << "the connection stands";
+  servers().restore(), waitUntil([this] { return sent().info.currentState != State::DISPATCH; }, 60);
+}
+
 // From the logos on, so that "OK" leads through the login again.
 struct ExpeditionCutOff : Expedition {
   ExpeditionCutOff() { startsAsAWhole = true; }

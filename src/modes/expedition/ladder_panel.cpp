@@ -9,6 +9,7 @@
 #include "modes/expedition/expedition_loadout.h"
 #include "modes/expedition/expedition_manager.h"
 #include "modes/expedition/loadout_popup.h"
+#include "net/game/network_manager.h"
 #include "net/messages/expedition.h"
 #include "net/web/web_network_mgr.h"
 #include "platform/front/local_push.h"
@@ -156,7 +157,9 @@ engine::Routine Ladder::askForResult() {
   constexpr double longestPause = 24;
   double pause = 3;
   while (expedition().state() == State::DISPATCH && secondsLeft() < 1) {
-    if (co_await reply<P_GC_EXPEDITION_COMPLETE>(NetworkProcess::Send_CG_EXPEDITION_COMPLETE())) co_return;
+    net::Sent asked;
+    NetworkManager::Instance().askByItself([&] { asked = NetworkProcess::Send_CG_EXPEDITION_COMPLETE(); });
+    if (co_await reply<P_GC_EXPEDITION_COMPLETE>(asked)) co_return;
     co_await engine::seconds(pause);
     pause = std::min(2 * pause, longestPause);
   }

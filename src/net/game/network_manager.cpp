@@ -112,9 +112,10 @@ bool isReport(int32_t request) {
   return request == Packet_CG::CG_AD_MISSION_VIEW || request == Packet_CG::CG_AD_MISSION_OPEN;
 }
 
-// A claim is paid once, however often it is made.
+// A claim is paid once, however often it is made, and an expedition is over once.
 bool costsNothing(const MessageKind& request) {
-  return isQuestion(request) || request.name.find("_REWARD") != request.name.npos;
+  return isQuestion(request) || request.id == Packet_CG::CG_EXPEDITION_COMPLETE ||
+         request.name.find("_REWARD") != request.name.npos;
 }
 
 }  // namespace

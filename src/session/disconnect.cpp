@@ -30,7 +30,7 @@ namespace {
 bool hasPlatformUser() { return TesslyController::isLoggedIn() && Tessly::User::LocalUser(); }
 
 struct RequestOverlay {
-  std::optional<PoliteWaitLock> lock;
+  std::optional<WaitLock> lock;
 };
 const net::At overlayShown{Moment::locked, [](Line) { gameState<RequestOverlay>().lock.emplace(); }};
 const net::At overlayHidden{Moment::unlocked, [](Line) { gameState<RequestOverlay>().lock.reset(); }};

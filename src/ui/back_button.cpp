@@ -12,7 +12,6 @@
 #include "ui/popup_base.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
-#include "widgets/events.h"
 
 using engine::Object;
 using engine::Ref;
@@ -44,16 +43,6 @@ void serveMatch() {
   matchBackKey.closeChoices();
   if (!isServed) claimed(BackKeyOrder::exit, BackKeyOrder::exit);
 }
-
-// While the UI takes no touches, the back key waits as well, where `Wait` holds it.
-const bool connected = [] {
-  InputLock::setSwitch([](bool on) {
-    if (!engine::World::exists() || engine::World::current().quitting()) return;
-    widget::Events::get().ignoreAll = !on;
-    BackButtonController::instance().Wait = !on;
-  });
-  return true;
-}();
 
 }  // namespace
 

@@ -10,6 +10,7 @@
 #include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 #include "ui/scene_watch.h"
+#include "ui/wait_lock.h"
 
 namespace {
 
@@ -18,7 +19,6 @@ using SCENE = GameGlobal::SCENE;
 struct News {
   std::deque<PopupInfo> unread;
   engine::Ref<POPUP_Base> shown;  // the first of them
-  engine::Ref<POPUP_Base> urgent;
 };
 
 bool canRead() {
@@ -37,8 +37,13 @@ engine::Ref<engine::Object> show(PopupInfo news) {
   return dialog;
 }
 
+engine::Routine letAnswer(engine::Ref<POPUP_Base> urgent) {
+  co_await letTapsPass();
+  co_await makeWayFor(urgent);
+}
+
 void showNext() {
-  auto& [unread, shown, urgent] = gameState<News>();
+  auto& [unread, shown] = gameState<News>();
   // The answer to a late question tells that it is too late.
   const bool isMessage = shown && shown->_PopupInfo.popupType == PopupType::OK;
   if (isMessage && shown->isOpen() && !shown->_PopupInfo.isWanted()) shown->Close();
@@ -68,7 +73,7 @@ void tellNews(PopupInfo news) {
 }
 
 engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent) {
-  auto& [unread, shown, open] = gameState<News>();
+  auto& [unread, shown] = gameState<News>();
   for (const int32_t type : {PopupType::OK, PopupType::TITLE_OK}) {
     const POPUP_Base* const message = PopupManager::GetPopupRoot(type);
     if (!message || !message->isOpen() || message == shown.get()) continue;
@@ -78,14 +83,9 @@ engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent) {
         return global().isIn(scene) && (!isThere || isThere());
       };
   }
-  const auto dialog = show(std::move(urgent));
-  open = dialog ? dialog->get<POPUP_Base>() : nullptr;
+  const auto dialog = PopupManager::ShowPopupEx(std::move(urgent));
+  if (dialog) engine::startFree(letAnswer(dialog->get<POPUP_Base>()), "letAnswer");
   return dialog;
-}
-
-bool isUrgentOpen() {
-  const auto& urgent = gameState<News>().urgent;
-  return urgent && urgent->isOpen();
 }
 
 bool mustDialogsWait() {

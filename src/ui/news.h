@@ -10,6 +10,5 @@ void tellNews(PopupInfo news);  // a dialog; dropped once it isn't wanted any mo
 
 // For what can't wait. A message whose place it takes is told again afterwards.
 engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent);
-bool isUrgentOpen();  // what was told at once, and isn't answered yet
 
 bool mustDialogsWait();  // another one would give way, or there is no room

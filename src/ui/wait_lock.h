@@ -3,6 +3,8 @@
 //
 //   const WaitLock lock;
 //   const auto answer = co_await reply<P_GC_USE_TUTORIAL>(request);
+//
+// A tap or drag that has begun is never taken away: the game may send requests by itself.
 #pragma once
 
 #include "engine/routine.h"
@@ -10,55 +12,17 @@
 
 class WaitLock {
  public:
-  WaitLock();
+  WaitLock() : covering_(engine::startFree(cover(), "WaitLock")) {}
   ~WaitLock();
   WaitLock(const WaitLock&) = delete;
   WaitLock& operator=(const WaitLock&) = delete;
-};
-
-// Many locked requests in a row shut the screen for long. Between two of them the player can answer what has opened
-// since the first, such as a call to a match:
-//
-//   const Interruptions interruptions;
-//   while (...) {
-//     co_await reply<P_GC_REWARD_DUELIST>(request);
-//     co_await interruptions.answered();
-//   }
-class Interruptions {
- public:
-  auto answered() const {
-    return engine::until([before = openBefore_] { return GUIManager::openPopups() <= before; });
-  }
 
  private:
-  int openBefore_ = GUIManager::openPopups();
-};
-
-// For requests that the game may send by itself: it takes no tap or drag away that has begun.
-class PoliteWaitLock {
- public:
-  PoliteWaitLock() : showing_(engine::startFree(show(), "PoliteWaitLock")) {}
-  ~PoliteWaitLock() { showing_.end(); }
-  PoliteWaitLock(const PoliteWaitLock&) = delete;
-  PoliteWaitLock& operator=(const PoliteWaitLock&) = delete;
-
- private:
-  engine::Routine show();
-
-  std::optional<WaitLock> lock_;
-  engine::RoutineHandle showing_;
-};
-
-// For answers of a service that may hang: a call to a match can be answered meanwhile.
-class YieldingWaitLock {
- public:
-  YieldingWaitLock() : covering_(engine::startFree(cover(), "YieldingWaitLock")) {}
-  ~YieldingWaitLock() { covering_.end(); }
-  YieldingWaitLock(const YieldingWaitLock&) = delete;
-  YieldingWaitLock& operator=(const YieldingWaitLock&) = delete;
-
- private:
-  static engine::Routine cover();
+  engine::Routine cover();
 
   engine::RoutineHandle covering_;
 };
+
+// A service may hang for half a minute, and a call to a match can't wait as long. Until this question is answered,
+// nothing that waits covers the screen, and nobody's InputHold keeps touches away.
+engine::Routine makeWayFor(engine::Ref<POPUP_Base> question);

@@ -4,8 +4,9 @@
 #include "core/game_state.h"
 #include "engine/assets.h"
 #include "engine/world.h"
+#include "ui/back_button.h"
 #include "ui/gui_manager.h"
-#include "ui/news.h"
+#include "ui/popup_base.h"
 #include "ui/popup_types.h"
 #include "ui/wait_lock.h"
 #include "widgets/events.h"
@@ -15,9 +16,13 @@ using engine::Ref;
 
 namespace {
 
+Ref<POPUP_Base> urgent;  // the question that all make way for
+bool isUrgentOpen() { return urgent && urgent->isOpen(); }
+
 struct Overlay {
   int32_t popupType;
   Ref<Object> object = {};
+  bool isWanted = false;
 
   bool show() {
     if (!GUIManager::IsValidScene()) return false;
@@ -28,11 +33,12 @@ struct Overlay {
       if (!object) return false;
       gui->SetWaitLockPacket(*object);
     }
-    object->setActive(true);
+    isWanted = true, refresh();
     return true;
   }
-  void hide() {
-    if (object) object->setActive(false);
+  void hide() { isWanted = false, refresh(); }
+  void refresh() const {
+    if (object) object->setActive(isWanted && !isUrgentOpen());
   }
 };
 
@@ -53,7 +59,22 @@ void forgetAll() {
   waiting().locks.clear();
   request.hide();
 }
+
+// While the UI takes no touches, the back key waits as well, where `Wait` holds it.
+void switchInput(bool on) {
+  if (!engine::World::exists() || engine::World::current().quitting()) return;
+  const bool isShut = !on && !isUrgentOpen();
+  widget::Events::get().ignoreAll = isShut;
+  BackButtonController::instance().Wait = isShut;
+}
+
+void refreshAll() {
+  request.refresh(), purchase.refresh();
+  switchInput(!global().IsLockPacket());
+}
+
 const bool connected = [] {
+  InputLock::setSwitch(switchInput);
   InputLock::setCleared(forgetAll);
   return true;
 }();
@@ -70,29 +91,20 @@ void WaitOverlays::HideWaitLockPacket() {
   hideWhenOver();
 }
 
-WaitLock::WaitLock() {
+engine::Routine WaitLock::cover() {
+  co_await engine::until([] { return widget::Events::get().activePresses() == 0; });
   if (request.show()) waiting().locks.try_emplace(this);
 }
 
 WaitLock::~WaitLock() {
+  covering_.end();
   if (waiting().locks.erase(this) != 0) hideWhenOver();
 }
 
-engine::Routine PoliteWaitLock::show() {
-  co_await engine::until([] { return widget::Events::get().activePresses() == 0; });
-  lock_.emplace();
-}
-
-// Who follows the call has left what was asked for.
-engine::Routine YieldingWaitLock::cover() {
-  for (const int32_t scene = global().currentScene;;) {
-    {
-      const PoliteWaitLock lock;
-      co_await engine::until(isUrgentOpen);
-    }
-    co_await engine::until([] { return !isUrgentOpen(); });
-    if (!global().isIn(scene) || global()._nextScene != SceneFlow::SCENE::SCENE_NONE) co_return;
-  }
+engine::Routine makeWayFor(Ref<POPUP_Base> question) {
+  urgent = question, refreshAll();
+  co_await engine::until([=] { return !question || !question->isOpen(); });
+  refreshAll();
 }
 
 void WaitOverlays::SetLockPacketLoadingImage(bool shown) {

@@ -59,7 +59,7 @@ engine::Ref<engine::Object> tell(PopupInfo failure) {
 }
 
 class Popups final : public web::Display {
-  std::shared_ptr<void> showWait() override { return std::make_shared<YieldingWaitLock>(); }
+  std::shared_ptr<void> showWait() override { return std::make_shared<WaitLock>(); }
   void showToast(const std::string& text) override { PopupManager::ShowToast(text); }
 
   void showRestartPopup() override {

@@ -16,7 +16,6 @@
 #include "ui/popup_manager.h"
 #include "ui/replies.h"
 #include "ui/search_box.h"
-#include "ui/wait_lock.h"
 #include "widgets/text_input.h"
 
 namespace {
@@ -303,7 +302,6 @@ engine::Routine Gifts::OnClick_Take() {
   std::string sender;
   std::vector<int32_t> groups;
   isMoving_ = true;
-  const Interruptions interruptions;
   while (const USER_MAIL_BADGE_INFO* mail = nextToTake(isFull)) {
     const std::string from = mail->from_nickname;
     const int64_t seq = mail->seq;
@@ -313,7 +311,6 @@ engine::Routine Gifts::OnClick_Take() {
     if (const int32_t group = taken->updated_badge.Group(); !std::ranges::count(groups, group))
       groups.push_back(group);
     if (isReceiving()) Refresh_Badge();
-    co_await interruptions.answered();
   }
   isMoving_ = false;
   Refresh();

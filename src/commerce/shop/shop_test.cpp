@@ -28,6 +28,7 @@
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -89,6 +90,15 @@ TEST_F(Shop, ADoubleTapBuysOnce) {
   servers().delay<P_CG_BUY_RECOMMEND_MALL>(1);
   const engine::Vec2 yes = sight::middleOf(the("btn_ok"));
   swipe(yes, yes, 0), swipe(yes, yes, 0), waitFor("purchase is complete"), pass(3);
+  EXPECT_EQ(mails(), 1u);
+}
+
+TEST_F(Shop, APaymentIsStillWaitedForAfterACallToAMatch) {
+  enter(), servers().delay<P_CG_BUY_RECOMMEND_MALL>(8), tap(ticket), tap("btn_ok"), pass(1);
+  tellAtOnce({.popupType = PopupType::OKCANCEL, .message = "Your match begins!"});
+  tap("btn_cancel"), pass(1);
+  EXPECT_FALSE(canTap(ticket)) << "it would be paid twice";
+  waitFor("purchase is complete"), tap("OK");
   EXPECT_EQ(mails(), 1u);
 }
 

@@ -259,7 +259,7 @@ void GUIChannelMatchButton_Hardcore::OnButton_btn_hardcore() { restart(enter(), 
 // Asks first: who has joined must not be invited to pay once more.
 engine::Routine GUIChannelMatchButton_Hardcore::enter() {
   {
-    const YieldingWaitLock lock;
+    const WaitLock lock;
     reply<P_GC_USER_HARDCORE_INFO> record(NetworkProcess::Send_CG_USER_HARDCORE_INFO());
     reply<P_GC_USER_HARDCORE_EQUIP_INFO> loadout(net::send(P_CG_USER_HARDCORE_EQUIP_INFO()));
     const bool isKnown = (co_await record).has_value();

@@ -83,7 +83,7 @@ void OnButton_btn_guild() {
 
 // The scene's controller hears the answer and shows the ranking.
 engine::Routine askForRanking(engine::Ref<GUIlobby> lobby) {
-  const YieldingWaitLock lock;
+  const WaitLock lock;
   lobby->_isShowRankingPopup = true;
   if (!co_await reply<P_GC_REFRESH_LADDER_RANK_SCHEDULE>(
           NetworkProcess::Send_CG_REFRESH_LADDER_RANK_SCHEDULE()))

@@ -15,7 +15,6 @@
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
-#include "ui/wait_lock.h"
 
 namespace {
 
@@ -247,7 +246,6 @@ engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE stat
   mailbox().RefreshMail();
   if (mailbox()._lstMail.empty()) co_return PopupManager::ShowToastID("Post_error3");
   allReceiveInfo() = {};
-  const Interruptions interruptions;
   bool hasTaken = false, isRefused = false;
   {
     const Running running(state);
@@ -255,7 +253,6 @@ engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE stat
       const int64_t seq = next->seq;
       const net::Sent request = NetworkProcess::Send_CG_RECIVE_MAIL(*next);
       co_await answerTo(request, seq);
-      co_await interruptions.answered();
       if (!mailbox().GetMailDefault(seq)) {
         hasTaken = true;
         continue;

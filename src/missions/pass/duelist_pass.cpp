@@ -33,7 +33,6 @@
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/row_setup.h"
-#include "ui/wait_lock.h"
 #include "widgets/progress_bar.h"
 
 namespace {
@@ -296,7 +295,6 @@ void GUIDuelistPass::SaveSendPacket(int32_t pass, int32_t selectedLevel) {
 }
 
 engine::Routine GUIDuelistPass::claimAll() {
-  const Interruptions interruptions;
   bool hasCome = false;
   while (!wanted_.empty()) {
     P_CG_REWARD_DUELIST request;
@@ -309,7 +307,6 @@ engine::Routine GUIDuelistPass::claimAll() {
     const auto place = levels_.find([=](const PassLevel& one) { return one.row->level == level; });
     if (const auto shown = place ? levels_.row(*place) : nullptr) shown->OnReceive(came->id);
     spotAds().CheckSpotAds(SpotAdsCtrl::GET_DUELIST_PASS, 1);
-    co_await interruptions.answered();
   }
   wanted_.clear();
   markRewards();

@@ -83,11 +83,12 @@ TEST_F(SeasonPassScreen, ARefusedRewardCanBeTakenAgain) {
   EXPECT_EQ(own().rewardLevelFree, 4);
 }
 
-TEST_F(SeasonPassScreen, ACallToAMatchCanBeAnsweredBetweenManyRewards) {
-  openPass(), servers().delay<P_CG_REWARD_DUELIST>(0.5);
+TEST_F(SeasonPassScreen, ACallToAMatchCanBeAnsweredWhileManyRewardsAreTaken) {
+  openPass(), servers().delay<P_CG_REWARD_DUELIST>(2);
   servers().clock.after(0.2, [] { tellAtOnce({.popupType = PopupType::OKCANCEL}); });
-  tap("btn_reward"), pass(3);
-  EXPECT_EQ(servers().heard<P_CG_REWARD_DUELIST>().size(), 1u);
+  tap("btn_reward");
+  EXPECT_TRUE(canTap("btn_cancel"));
+  EXPECT_LT(servers().heard<P_CG_REWARD_DUELIST>().size(), 3u);
   tap("btn_cancel"), waitFor("Your reward is in the mailbox");
   EXPECT_EQ(own().rewardLevelFree, 4);
 }

@@ -101,14 +101,8 @@ void GUIMatchUpArenaLobby::InitComponent() {
   items::onTap(*start_, *this, [this] { OnButton_btn_gamestart(); });
 }
 
-// The service may take long over each of three answers. What opens meanwhile, such as a call to a match, can't wait.
 engine::Routine GUIMatchUpArenaLobby::CoInitialize() {
-  const auto all = InterleagueManager::SendWarWaitAll(web::unlocked);
-  {
-    const PoliteWaitLock lock;
-    co_await engine::until([&all] { return all.done() || GUIManager::openPopups() > 0; });
-  }
-  const bool hasAll = co_await all;
+  const bool hasAll = co_await InterleagueManager::SendWarWaitAll(web::locked);
   showRankers();
   ProcessRewardPopup();
   if (!hasAll) co_await war::tellAfterError("do_not_recieve_nw_data");

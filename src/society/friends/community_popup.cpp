@@ -25,7 +25,6 @@
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/ui_events.h"
-#include "ui/wait_lock.h"
 #include "widgets/progress_bar.h"
 #include "widgets/text_input.h"
 #include "widgets/toggle.h"
@@ -415,19 +414,16 @@ engine::Routine POPUP_common_popup_community::sendAndReceiveAll() {
     const UserInfo* const user = known().GetFriend(key);
     return user && rule(*user);
   };
-  const Interruptions interruptions;
   bool isNothingToDo = true;
   for (const int64_t key : keys) {
     if (!canNow(key, friends::canSendGp)) continue;
     isNothingToDo = false;
     if (!co_await sendTo(key)) co_return;
-    co_await interruptions.answered();
   }
   for (const int64_t key : keys) {
     if (!canNow(key, friends::canReceiveGp)) continue;
     isNothingToDo = false;
     if (!co_await receiveFrom(key)) co_return;
-    co_await interruptions.answered();
   }
   if (isNothingToDo) PopupManager::ShowToastID("COMMUNITY_SEND_RECEIVE_GP_ALL_FAIL");
 }

@@ -102,12 +102,13 @@ TEST_F(Community, ARefusedGiftStopsTheRunAndLeavesNothingLocked) {
   EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(4));
 }
 
-TEST_F(Community, ACallToAMatchCanBeAnsweredBetweenManyGifts) {
-  servers().delay<P_CG_SEND_FRIEND_SPOINT>(0.5), openFriends();
+TEST_F(Community, ACallToAMatchCanBeAnsweredWhileManyGiftsLeave) {
+  servers().delay<P_CG_SEND_FRIEND_SPOINT>(2), openFriends();
   servers().clock.after(0.2, [] { tellAtOnce({.popupType = PopupType::OKCANCEL}); });
-  tap("btn_allsend"), pass(3);
-  EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(1));
-  tap("btn_cancel"), pass(3);
+  tap("btn_allsend");
+  EXPECT_TRUE(canTap("btn_cancel"));
+  EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(testing::Lt(3)));
+  tap("btn_cancel"), pass(5);
   EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(3));
   EXPECT_THAT(servers().heard<P_CG_RECEIVE_FRIEND_SPOINT>(), SizeIs(2));
 }

@@ -11,7 +11,7 @@ std::string timeText(int64_t seconds) { return util::GetRemainTime(seconds, "SKI
 // Covers the screen until the answer has come.
 template <class Told>
 engine::Task<bool> awaitInfo(net::Sent sent) {
-  const YieldingWaitLock lock;
+  const WaitLock lock;
   co_return (co_await reply<Told>(sent)).has_value();
 }
 

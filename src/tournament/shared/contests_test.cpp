@@ -2,17 +2,23 @@
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
 #include "app/tournament_state.h"
+#include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"
 #include "items/owned/mailbox.h"
 #include "match/core/story_match.h"
 #include "match/entry/match_making.h"
+#include "net/messages/arena.h"
+#include "net/messages/final_tournament.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
+#include "net/messages/rankings.h"
+#include "net/messages/shop.h"
 #include "platform/front/local_push.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
+#include "servers/national_war.h"
 #include "servers/team_tag.h"
 #include "servers/tournament_final.h"
 #include "servers/tournament_league.h"
@@ -130,6 +136,64 @@ TEST_F(AllContests, CallAlsoWhileAServiceHangs) {
   moveFinal(finals().times.timestampForStageBegin[0] + 5), waitFor(call), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
   EXPECT_TRUE(canTap("Match_Start_Button"));
+}
+
+// One service hangs, and this has asked it.
+struct Asker {
+  const char* name;
+  void (*prepare)(servers::Servers&);
+  std::vector<sight::Thing> taps;
+  int32_t scene = GameGlobal::SCENE::SCENE_LOBBY;
+};
+void PrintTo(const Asker& asker, std::ostream* out) { *out << asker.name; }
+
+struct ContestsWhileAServiceHangs : AllContests, testing::WithParamInterface<Asker> {
+  ContestsWhileAServiceHangs() { startsByItself = false; }
+};
+
+constexpr double forever = servers::Servers::forever;
+template <class Request>
+void hang(servers::Servers& servers) {
+  servers.delay<Request>(forever);
+}
+const Asker askers[] = {
+    {"Ranking", hang<P_CG_REFRESH_LADDER_RANK_SCHEDULE>, {"btn_ranking"}},
+    {"Final",
+     [](auto& servers) {
+       auto& finals = servers.template state<Finals>();
+       finals.begin(), finals.moveOn(finals.times.timestampForStageBegin[0] + 5 - servers.clock.now());
+       hang<P_CG_FINAL_TOURNAMENT_PLAYER_INFO>(servers);
+     },
+     {"Anchor/finaltournament/FINAL_TOURNAMENT_LOBBY_BUTTON/Root"}},
+    {"WorldRun",
+     [](auto& servers) { servers.delay("/friend/GetWorldRunRankList", forever); },
+     {"btn_menu", "btn_worldrun"}},
+    {"Arena",
+     [](auto& servers) {
+       auto& arena = servers.template state<servers::NationalWar>();
+       arena.mode = war_mode::MATCHUP_ARENA, arena.enter(war_state::start);
+       hang<P_CG_MATCHUP_ARENA_EQUIP_INFO>(servers);
+     },
+     {"btn_preset"},
+     GameGlobal::SCENE::SCENE_MATCHUP_ARENA},
+    {"Payment",
+     [](auto& servers) { servers.template delay<P_CG_BUY_RECOMMEND_MALL>(20); },
+     {{"btn_purchase", "75"}, "btn_ok"},
+     GameGlobal::SCENE::SCENE_SHOP},
+};
+INSTANTIATE_TEST_SUITE_P(, ContestsWhileAServiceHangs, testing::ValuesIn(askers),
+                         [](const auto& one) { return one.param.name; });
+
+TEST_P(ContestsWhileAServiceHangs, CallAllTheSame) {
+  GetParam().prepare(servers()), start(), cup().apply(player());
+  moveCup(cup().info.timestampForStageBegin[3] - 25), pass(8);  // the lobby tells its news
+  while (popups() > 0) back(), pass(1);
+  Saved<std::string>("Shop").set("seen");
+  if (scene() != GetParam().scene) go(GetParam().scene), pass(1);
+  for (const Thing& button : GetParam().taps) tap(button);
+  waitUntil([this] { return shows(call); }, 20), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
+  tap("Match_Start_Button"), waitUntil([this] { return scene() == SCENE_GAME; }, 30);
 }
 
 TEST_F(AllContests, TakeNoMessageAwayWithACall) {

@@ -16,6 +16,7 @@
 #include "match/core/room_rules.h"
 #include "match/entry/match_making.h"
 #include "match/entry/match_start.h"
+#include "net/game/network_manager.h"
 #include "net/messages/match_turn.h"
 #include "rules/alert_marks.h"
 #include "rules/play_rules.h"
@@ -383,6 +384,7 @@ void callToMatch(std::string_view contest, int64_t match, MatchCall call) {
                          [call, answered, contest] {
                            answered();
                            agreeToMissMatch(false);
+                           global().ClearLock();  // nobody waits any more for what was asked for before
                            engine::startFree(goToMatch(contest, call), "goToMatch");
                          },
                      .cancelAction =

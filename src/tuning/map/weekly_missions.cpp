@@ -12,7 +12,6 @@
 #include "ui/parts/label_layout.h"
 #include "ui/replies.h"
 #include "ui/tab_binders.h"
-#include "ui/wait_lock.h"
 #include "widgets/grid.h"
 
 namespace {
@@ -283,12 +282,10 @@ void Weeks::receiveAll() {
 // Claims the rewards one after another. A refusal, which the player was told of, ends this, and so does a
 // reply without a reward.
 engine::Routine Weeks::receive(Missions missions, const char* done) {
-  const Interruptions interruptions;
   for (const Mission& mission : missions) {
     const auto sent = NetworkProcess::Send_CG_REWARD_USER_RESERVED_MISSION(mission->key());
     const auto claimed = co_await reply<P_GC_REWARD_USER_RESERVED_MISSION>(sent);
     if (!claimed || claimed->userMissionInfo.complete_type < 1) co_return;
-    co_await interruptions.answered();
   }
   PopupManager::ShowToastID(done);
 }

@@ -19,6 +19,8 @@
 #include "lobby/hub/center_info.h"
 #include "lobby/hub/hub_rules.h"
 #include "lobby/hub/side_menu.h"
+#include "net/game/network_manager.h"
+#include "net/messages/mini_games.h"
 #include "rules/event_times.h"
 #include "rules/ladder_grades.h"
 #include "society/friends/community_arg.h"
@@ -30,6 +32,7 @@
 #include "ui/not_open_yet.h"
 #include "ui/popup_types.h"
 #include "ui/questions.h"
+#include "ui/replies.h"
 #include "ui/scene_message_ex.h"
 
 using engine::Object;
@@ -92,16 +95,17 @@ void dressOddRanking(Object& button) {
 
 // Opens the ranking. After a season its reward is claimed first, and the popup about that leads on to it.
 engine::Routine showOddRanking() {
-  const auto reply =
+  const auto list =
       co_await web::send(PacketSendGetOddRankListPacket{.season = schedules().OddRankingSchedule.season,
                                                         .group = schedules().UserOddRankingInfo.group},
                          web::locked);
-  if (!reply) co_return;
-  std::vector<UserInfo>& users = reply->seasonRankInfo.lstUserInfo;
+  if (!list) co_return;
+  std::vector<UserInfo>& users = list->seasonRankInfo.lstUserInfo;
   const hub::OddRankingStep next = hub::afterOddRankList(std::ssize(users));
   if (next == hub::OddRankingStep::askForReward) {
-    NetworkProcess::Send_CG_ODD_RANK_REWARD();
-    co_return;
+    net::Sent claim;
+    NetworkManager::Instance().askByItself([&] { claim = NetworkProcess::Send_CG_ODD_RANK_REWARD(); });
+    if (co_await reply<P_GC_ODD_RANK_REWARD>(claim) || !net::isConnected()) co_return;
   }
   if (next == hub::OddRankingStep::showWithoutList) users.clear();
   PopupManager::ShowPopupEx({.popupType = PopupType::ODDRANKING,

@@ -284,6 +284,14 @@ TEST_F(Rankings, TheSeasonHasALevelAndThreeRankings) {
 
 // --- the odd ranking
 
+TEST_F(Rankings, TheOddRankingOpensAlsoWhileItsRewardHangs) {
+  for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
+  restart(), pass(5), later(5 * day + 2 * hour), pass(2);
+  servers().delay<P_CG_ODD_RANK_REWARD>(servers::Servers::forever);
+  tap("menu_grid/btn_menu"), tap("btn_oddranking");
+  waitUntil([this] { return sees("my_ranking_frame"); }, 40);
+}
+
 TEST_F(Rankings, TheOddRankingShowsWhoIsPaidBestAndPaysOnce) {
   const auto openOdd = [this] { tap("menu_grid/btn_menu"), tap("btn_oddranking"), pass(1); };
   openOdd(), picture("odd_waiting");

@@ -206,18 +206,23 @@ TEST_F(Channels, AnAutomaticMatchIsTriedAgainAFewTimes) {
 }
 
 TEST_F(Channels, ASeriesEndsWithTheWayToTheLobbyAndWithItsSearch) {
-  for (const bool byButton : {true, false}) {
+  const auto loseOne = [this] {
     global().SetAutoMatch(true);
     go(SCENE_CHANNEL), awaitMatch(), pass(3), servers::HostedMatch::of(player())->GiveUp(player().id);
     waitUntil([this] { return sees("btn_lobby"); }, 60), pass(1.5);
+  };
+  loseOne(), tap("Play Again"), waitUntil([this] { return scene() == SCENE_CHANNEL; });
+  EXPECT_TRUE(global().IsAutoMatch());
+  tap("btn_cancel"), pass(1);
+  EXPECT_FALSE(shows("Auto match is on"));
+  go(SCENE_LOBBY);
+  for (const bool byButton : {true, false}) {
+    loseOne();
     byButton ? tap("btn_lobby") : back();
     waitUntil([this] { return scene() == SCENE_LOBBY; }), pass(3);
     EXPECT_EQ(scene(), SCENE_LOBBY);
     EXPECT_FALSE(global().IsAutoMatch());
   }
-  global().SetAutoMatch(true);
-  go(SCENE_CHANNEL), tap("btn_cancel"), pass(1);
-  EXPECT_FALSE(shows("Auto match is on"));
 }
 
 TEST_F(Channels, ASearchThatTheServerRefusesEndsWithTheReason) {

@@ -2,6 +2,7 @@
 
 #include "app/content_records.h"
 #include "app/holdings.h"
+#include "app/ladder_users.h"
 #include "app/lobby_state.h"
 #include "app/tessly_notice.h"
 #include "commerce/adverts/spot_ads.h"
@@ -77,12 +78,15 @@ TEST_F(StartUpSteps, WhatAMatchBringsEndsNoAutoMatch) {
   start(), waitForStart();
   for (int win = 0; win < 2; ++win) servers::countForEvents(player(), tables()._customEventInfo->mapID, true);
   gameState<FriendSuggestion>()._requestFriends = {servers().person(70).userInfo, 0};
+  ladderUsers()._endBatchPlayGrade = 3;
+  ladderUsers()._isChangeLadderGrade = true;
   pass(0.5);
   global().SetAutoMatch(true);
   global().ChangeScene(SCENE_LOBBY, false, true, true);
   waitUntil([&] { return scene() == SCENE_CHANNEL; });
   EXPECT_TRUE(global().IsAutoMatch());
   EXPECT_TRUE(lobbyState().tentenRewardReceived && lobbyState().needDropRewardPopup) << "still to be shown";
+  EXPECT_TRUE(ladderUsers()._isChangeLadderGrade) << "so is this";
   global().SetAutoMatch(false);
 }
 

@@ -153,6 +153,7 @@ engine::Routine popup_result::CoAutoMatchTimer() {
 
 void popup_result::QuickStart() {
   if (main_->server().playAgain()) return;
+  if (isAutoMatch()) return Close();  // the next match comes in any case, so there is nothing to say "no" to
   PopupOpeners::of(*main_).ShowQuickStartPopup(false);
 }
 

@@ -5,7 +5,7 @@
 #include "app/input_hold.h"
 #include "engine/routine.h"
 
-inline engine::Routine letTapsPass() {
+inline engine::Routine letTapsPass(double seconds = 0.4) {
   const InputHold hold;
-  co_await engine::seconds(0.4);
+  co_await engine::seconds(seconds);
 }

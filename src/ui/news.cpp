@@ -38,7 +38,7 @@ engine::Ref<engine::Object> show(PopupInfo news) {
 }
 
 engine::Routine letAnswer(engine::Ref<POPUP_Base> urgent) {
-  co_await letTapsPass();
+  co_await letTapsPass(1);  // a tap beside it would answer "no"
   co_await makeWayFor(urgent);
 }
 

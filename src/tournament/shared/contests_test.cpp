@@ -25,6 +25,7 @@
 #include "servers/tournament_loadout.h"
 #include "testing/match_end.h"
 #include "testing/playing.h"
+#include "testing/quick_taps.h"
 #include "testing/whole_start.h"
 #include "tournament/shared/test_loadouts.h"
 #include "tournament/shared/test_result.h"
@@ -86,10 +87,11 @@ TEST_F(AllContests, CallAgainOverAWindowThatALateAnswerOpens) {
   tap("btn_ok"), waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
 }
 
-TEST_F(AllContests, AreNotRefusedWithABackKeyThatWasMeantForAWindow) {
+TEST_F(AllContests, AreNotRefusedByWhoWasAboutToDoSomethingElse) {
   cup().apply(player()), moveCup(cup().info.timestampForRegistrationEnd + 2);
   open(PopupType::MAIL), moveCup(cup().info.timestampForStageBegin[3] - 3);
-  waitUntil([this] { return popups() == 2; }), back(), pass(1);
+  waitUntil([this] { return popups() == 2; });
+  engine::Input::get().press(engine::Key::escape), pass(0.6), tapWithoutWaiting(*this, {5, 5}), pass(1);
   EXPECT_TRUE(shows(call));
 }
 

@@ -16,7 +16,6 @@
 #include "match/core/room_rules.h"
 #include "match/entry/match_making.h"
 #include "match/entry/match_start.h"
-#include "net/game/network_manager.h"
 #include "net/messages/match_turn.h"
 #include "rules/alert_marks.h"
 #include "rules/play_rules.h"

@@ -282,7 +282,7 @@ Routine LobbySceneMessage::CoStart() {
 
 Routine LobbySceneMessage::collectSeasonRewards() {
   {
-    const InputHold hold;
+    const InputHold hold(4);  // seconds; the service may hang
     // The reply starts ShowLadderRankAndRewards. Only that claims the rewards, so none is claimed twice.
     co_await answer<P_GC_REFRESH_LADDER_RANK_SCHEDULE>(Send_CG_REFRESH_LADDER_RANK_SCHEDULE());
     const double giveUpAt = engine::realTime() + patience;

@@ -62,8 +62,8 @@ TEST_F(LobbyStart, AServiceThatHangsShutsNeitherLobbyNorChannels) {
   EXPECT_EQ(popups(), 0);
   servers().delay<P_CG_REFRESH_LADDER_RANK_SCHEDULE>(Servers::forever);
   servers().delay<P_CG_USER_DAMAGE_LADDER_INFO>(Servers::forever);
-  visitAgain(), pass(4);
-  EXPECT_TRUE(canTap("btn_shop"));
+  go(SCENE_LOBBY), pass(5);
+  EXPECT_EQ(whatHoldsUp(), "");
 }
 
 TEST_F(LobbyStart, AListInPagesEndsWhateverItsLastPageIsCalled) {

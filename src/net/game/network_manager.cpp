@@ -107,9 +107,10 @@ bool canBeRepeated(int32_t request) {
   return isKeptUnanswered(request) || (isQuestion(kind) && hasOwnReply(kind));
 }
 
-// Counts of what the player does, for offers to come. Nobody waits for the answer.
+// Tells what the player has done, for offers to come or because a lesson is over. The game goes on without an answer.
 bool isReport(int32_t request) {
-  return request == Packet_CG::CG_AD_MISSION_VIEW || request == Packet_CG::CG_AD_MISSION_OPEN;
+  return request == Packet_CG::CG_AD_MISSION_VIEW || request == Packet_CG::CG_AD_MISSION_OPEN ||
+         request == Packet_CG::CG_USE_TUTORIAL;
 }
 
 // A claim is paid once, however often it is made, and an expedition is over once.

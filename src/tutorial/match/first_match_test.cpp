@@ -154,6 +154,13 @@ TEST_F(FirstMatch, KeepsNobodyWhoseLeavingTheServerRefuses) {
   EXPECT_TRUE(isAtHome());
 }
 
+TEST_F(FirstMatch, KeepsNobodyWhoseLeavingTheServerDoesNotAnswer) {
+  begin(), servers().delay<P_CG_USE_TUTORIAL>(servers::Servers::forever);
+  tap("btn_exit"), tap("btn_ok"), waitUntil([&] { return isAtHome(); }, 60), pass(8);
+  EXPECT_TRUE(isAtHome());
+  EXPECT_TRUE(player().isOnline());
+}
+
 TEST_F(FirstMatch, GoesOnWhereItWasLeft) {
   const auto standing = [&] {  // where everybody is, what they have, and whose the blocks are
     const ingame_main& match = *world().findComponent<ingame_main>();

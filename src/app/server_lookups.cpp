@@ -75,12 +75,12 @@ void ReceiveObserverRoomJoinCount::JsonToPacket(data::JsonNode root) {
 namespace WebNetworkMgr {
 
 web::Sent<ReceiveGetChatServerInfo> SendGetChatServerInfo() {
-  return web::send(GetChatServerInfo{SendType::GetChatServerInfo, global().account_Seq}, web::locked);
+  return web::send(GetChatServerInfo{SendType::GetChatServerInfo, global().account_Seq}, web::unlocked);
 }
 
 web::Sent<ReceiveGetChatServerInfo> SendGetGuildChatServerInfo() {
   return web::send(GetGuildChatServerInfo{SendType::GetGuildChatServerInfo, global().account_Seq},
-                   web::locked);
+                   web::unlocked);
 }
 
 web::Sent<ReceiveGetObserverServerInfo> SendGetObserverServerInfo(int64_t seq) {

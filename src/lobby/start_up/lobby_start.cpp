@@ -388,7 +388,7 @@ void LobbySceneMessage::WebPacketRefresh() {
     Send_CG_BADGE_GIFT_LIST();
     if (screen) screen->RefreshSideMenu();
   };
-  FriendManager::instance().LoadFriend(friendsLoaded, false, true);
+  FriendManager::instance().LoadFriend(friendsLoaded);
   startUpNotes().isLoadFriend = true;
   if (_guiLobby) _guiLobby->ShowRizoduvBid(veyAuctions().takesBids());
   if (_guiLobby) _guiLobby->Refresh();

@@ -47,7 +47,12 @@ TEST_F(LobbyStart, AsksAtEachVisitButSomeThingsOnce) {
 }
 
 TEST_F(LobbyStart, AServiceThatHangsShutsNeitherLobbyNorChannels) {
-  start(), waitForStart();
+  for (const char* service :
+       {"/login/GetChatServerInfo", "/login/GetGuildChatServerInfo", "/friend/GetAllFriendList"})
+    servers().delay(service, Servers::forever);
+  start(), pass(3);
+  EXPECT_FALSE(isWaitingOverlayShown());
+  waitForStart();
   for (const char* service :
        {"/middleware/war/get_war_info", "/friend/GetWorldRunRankList", "/friend/GetGeniusLadderRankList",
         "/friend/GetJackpotHistoryList", "/guild/GuildEmblem"})

@@ -225,6 +225,15 @@ TEST_F(Channels, ASeriesEndsWithTheWayToTheLobbyAndWithItsSearch) {
   }
 }
 
+TEST_F(Channels, WhoLeavesTheirPartnerIsLedIntoNoOtherMatch) {
+  search(Type::PLAY_TYPE_GRADE_TEAM_4), global().SetAutoMatch(true);
+  awaitMatch(), pass(3), servers::HostedMatch::of(player())->GiveUp(player().id);
+  waitUntil([this] { return canTap("main/btn_exit"); }, 30), tap("main/btn_exit"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_LOBBY; }, 30), pass(3);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  EXPECT_FALSE(global().IsAutoMatch());
+}
+
 TEST_F(Channels, ASearchThatTheServerRefusesEndsWithTheReason) {
   for (const bool isSeries : {false, true}) {
     searchInVain();

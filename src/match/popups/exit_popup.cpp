@@ -94,7 +94,9 @@ void popup_exit::OnAnswer(bool bOk) {
 }
 
 void popup_exit::OnClosed(bool bOk) {
-  if (bOk) main().GiveUp(false);
+  if (!bOk) return;
+  global().SetAutoMatch(false);  // or the lobby would lead on to the next match
+  main().GiveUp(false);
 }
 
 // The result lies above the darkened board. It is covered itself, or its other buttons would lead away from a
@@ -159,6 +161,7 @@ void popup_rank_shield::OnAnswer(bool bOk) {
     return PopupManager::ShowToastID("playbox_ingame_no_cash");
   if (main()._isGameEnd) return void(start(buyAtResult()));
   SimpleCancel();
+  global().SetAutoMatch(false);
   main().GiveUp(true, useMembership_);
 }
 

@@ -5,12 +5,14 @@
 #include "app/late_taps.h"
 #include "core/game_state.h"
 #include "net/game/wire.h"
+#include "ui/back_board.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 #include "ui/scene_watch.h"
 #include "ui/wait_lock.h"
+#include "widgets/listener.h"
 
 namespace {
 
@@ -37,8 +39,16 @@ engine::Ref<engine::Object> show(PopupInfo news) {
   return dialog;
 }
 
+// Nobody is asked twice, so a finger that touches the screen beside the question must not answer "no".
+void takeNoTapsBeside(engine::Object& question) {
+  const auto board = backBoardOf(question);
+  if (const auto touched = board ? board->find("Sprite") : nullptr)
+    widget::Listener::of(*touched).click.clear();
+}
+
 engine::Routine letAnswer(engine::Ref<POPUP_Base> urgent) {
-  co_await letTapsPass(1);  // a tap beside it would answer "no"
+  takeNoTapsBeside(urgent->object());
+  co_await letTapsPass(1);
   co_await makeWayFor(urgent);
 }
 

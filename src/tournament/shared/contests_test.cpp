@@ -93,6 +93,8 @@ TEST_F(AllContests, AreNotRefusedByWhoWasAboutToDoSomethingElse) {
   waitUntil([this] { return popups() == 2; });
   engine::Input::get().press(engine::Key::escape), pass(0.6), tapWithoutWaiting(*this, {5, 5}), pass(1);
   EXPECT_TRUE(shows(call));
+  tapAt({5, 5}), pass(1);
+  EXPECT_TRUE(shows(call)) << "only its buttons answer it";
 }
 
 TEST_F(AllContests, CallAFinalistInTheShop) {

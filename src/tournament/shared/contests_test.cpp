@@ -644,7 +644,8 @@ TEST_F(AllContests, CallAgainWhenTheWayToTheMatchWasRefused) {
   servers().refuse<P_CG_TEAM_TAG_TOURNAMENT_USER_INFO>(PACKET_ERROR_CODE::ERROR_TEAM_TAG_TOURNAMENT_JOIN);
   tap("btn_ok"), pass(3);
   EXPECT_FALSE(shows(teamsCall));
-  servers().restore(), waitFor(teamsCall, 20), tap("btn_ok");
+  open({.popupType = PopupType::OK, .message = "Nobody reads that."});
+  servers().restore(), waitFor(teamsCall, 20), pass(1), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
 }
 

@@ -327,7 +327,7 @@ engine::Routine goToMatch(std::string_view contest, MatchCall call) {
       if (!hasMatchComeNear()) co_return;
     }
   }
-  gameState<Calls>().last[contest].isAnswered = false;
+  gameState<Calls>().last[contest] = {};  // as a new call it waits for no message that stands open
 }
 
 // Such a match is still to be played, so the player is called to it again.

@@ -167,7 +167,7 @@ net::Sent NetworkProcess::Send_CG_JOIN_HOST() {
 
 net::Sent NetworkProcess::Send_CG_LEAVE_MATCH() {
   PopupManager::ShowWaitLockPacket();
-  const net::Sent sent = net::send(P_CG_LEAVE_MATCH());
+  const net::Sent sent = matchMaking().leaving = net::send(P_CG_LEAVE_MATCH());
   engine::startFree(awaitNotice(sent), "awaitNotice");
   matchMaking().leaveAsked();
   return sent;

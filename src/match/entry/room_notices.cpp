@@ -1,6 +1,7 @@
 #include "match/entry/room_notices.h"
 
 #include "app/game_global.h"
+#include "app/journey.h"
 #include "app/late_taps.h"
 #include "app/lead_to.h"
 #include "app/tournament_state.h"
@@ -72,8 +73,20 @@ void waitForTournament() {
   global().SetLockPacket(false);
 }
 
+// Who is called to a contest's match goes there at once, and may hear only there that their last search is over.
+bool isOfAnEarlierSearch(int32_t cause) {
+  if (cause != Cause::MNC_LEAVE_MATCH_SCENE) return false;
+  const net::Sent leaving = std::exchange(matchMaking().leaving, {});
+  return leaving.state() && leaving.state()->leftAt < journey().arrivedAt &&
+         (isWaitingRoom(global().currentScene) || global().isIn(SCENE::SCENE_TEAM_TAG_MATCH));
+}
+
 Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
   MLog::Log(nameOf(notice.cause));
+  if (isOfAnEarlierSearch(notice.cause)) {
+    PopupManager::HideWaitLockPacket();
+    return Pass::stop;
+  }
   const bool isWaiting = waitsForMatch();
   if (net::Sent::State* asked = matchMaking().asked.state(); asked && endsSearch(notice.cause))
     asked->stage = net::Sent::Stage::failed;

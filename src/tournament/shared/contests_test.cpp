@@ -142,6 +142,22 @@ TEST_F(AllContests, CallAlsoWhileAServiceHangs) {
   EXPECT_TRUE(canTap("Match_Start_Button"));
 }
 
+TEST_F(AllContests, CallWhoSearchesForAnotherMatchAlsoIfTheServersAreSlowToEndThat) {
+  cup().apply(player()), moveCup(cup().info.timestampForStageBegin[3] - 10);
+  servers().replace([](servers::Player&, const P_CG_AUTO_MATCH&) {});
+  servers().replace([this](servers::Player& to, const P_CG_LEAVE_MATCH&) {
+    P_GC_MATCHING_NOTICE notice;
+    notice.cause = Define::MatchingNoticeCause::MNC_LEAVE_MATCH_SCENE;
+    servers().clock.after(4, [&to, notice] { to.send(notice); });
+  });
+  go(SCENE_CHANNEL);
+  NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE, 1);
+  open(PopupType::COMMON_MATCH), waitFor(call, 20), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; }), tap("Match_Start_Button"), pass(5);
+  EXPECT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
+  EXPECT_EQ(matchMaking().asked.state()->stage, net::Sent::Stage::left) << "the cup's match is still awaited";
+}
+
 // One service hangs, and this has asked it.
 struct Asker {
   const char* name;

@@ -45,6 +45,11 @@ bool leavesMatch(const Object& object) { return object.path().find("btn_exit") !
 
 }  // namespace
 
+int RandomPlayer::fromEnvironment(const char* name, int otherwise) {
+  const char* const given = std::getenv(name);
+  return given != nullptr ? std::atoi(given) : otherwise;
+}
+
 void RandomPlayer::playAtRandom(uint64_t seed, int steps) {
   play(seed, 1, [&] { return steps-- > 0; });
 }
@@ -123,6 +128,10 @@ void RandomPlayer::watchProgress() {
 }
 
 void RandomPlayer::step() {
+  if (doesFirst()) {
+    lastChoiceAt_ = servers().clock.now();
+    return;
+  }
   const int roll = below(100);
   const auto isWelcome = [this](const Object& one) { return !staysInMatch_ || !leavesMatch(one); };
   if (world().quitting()) {

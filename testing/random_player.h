@@ -16,6 +16,10 @@ class RandomPlayer : public Playing {
   // failure.
   void playAtLength(uint64_t seed, int minutes);
   std::vector<std::string> neverSeen() const { return seen_.missing(); }
+  // What this player does before anything else. False: nothing now.
+  virtual bool doesFirst() { return false; }
+  int below(int end) { return static_cast<int>(chance_() % end); }
+  static int fromEnvironment(const char* name, int otherwise);
 
  private:
   void play(uint64_t seed, int mostFindings, const std::function<bool()>& goesOn);
@@ -26,7 +30,6 @@ class RandomPlayer : public Playing {
   void use(engine::Object& object);
   engine::Ref<engine::Object> leastUsed(const std::function<bool(const engine::Object&)>& counts);
   bool wantsMatch();
-  int below(int end) { return static_cast<int>(chance_() % end); }
 
   std::mt19937_64 chance_;
   std::map<std::string, int> uses_;  // by path

@@ -10,11 +10,6 @@
 
 namespace {
 
-int fromEnvironment(const char* name, int otherwise) {
-  const char* given = std::getenv(name);
-  return given != nullptr ? std::atoi(given) : otherwise;
-}
-
 TEST_F(RandomPlayer, FindsNothingWrong) {
   playAtRandom(fromEnvironment("PAVLEK_SEED", 1), fromEnvironment("PAVLEK_STEPS", 150));
 }

@@ -117,7 +117,7 @@ void Setting::InitComponent() {
   loadout_ = object().inChildren<LoadoutSection>(true);
 
   on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE&) {
-    if (dependsOnWar(choice_.selection)) Cancel();
+    if (dependsOnWar(choice_.selection)) OnButton_btn_close();
   });
   on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) { Refresh(); });
 }
@@ -216,6 +216,8 @@ void Setting::goBack() {
 }
 
 void Setting::OnButton_btn_close() {
+  if (const auto panel = object().inChildren<PopupAutoPlaySetting>())
+    panel->OnOk();  // it saves the series, too
   global().SetAutoMatch(false);
   gameState<AgitData>().Clear();  // who was picked for this match isn't invited to the next one
   Cancel();

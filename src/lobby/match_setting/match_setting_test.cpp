@@ -318,6 +318,19 @@ TEST_F(MatchSetting, ASeriesStartsByItselfAndAChangeOfTheWarCloses) {
   EXPECT_EQ(closed, 2);
 }
 
+TEST_F(MatchSetting, ASeriesEndsWithTheWarThatClosesItsSetting) {
+  global().ownRecords().UserMembershipInfo = {.groupID = 1,
+                                              .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS};
+  for (const bool isPanelOpen : {false, true}) {
+    prepare(Select::MATCH);
+    tap("btn_auto_settiing"), tap("option5/on_off_bt");
+    if (!isPanelOpen) tap("Ok_Button");
+    player().send(P_GC_NTF_WAR_STATE()), pass(1);
+    EXPECT_EQ(popups(), 0);
+    EXPECT_FALSE(global().IsAutoMatch()) << "the lobby would lead into a match";
+  }
+}
+
 TEST_F(MatchSetting, ASeriesWaitsForNoFriend) {
   global().ownRecords().UserMembershipInfo = {.groupID = 1,
                                               .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS};

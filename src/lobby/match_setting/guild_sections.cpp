@@ -13,6 +13,7 @@
 #include "match/entry/match_making.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/news.h"
 #include "widgets/texture.h"
 
 namespace {
@@ -128,7 +129,10 @@ void GuildItemSection::SetPrice_GuildCoin() {
 
 bool GuildItemSection::ProcessCanStart() {
   if (!GuildManager::IsGuildJoin() || inventory().GetGuildCoinCount() >= totalPrice_GuildCoin_) return true;
-  PopupManager::ShowToastID("s_guild_donate_less");
+  if (global().IsAutoMatch())  // nobody may be looking, and a toast would be gone
+    tellNews({.message = strings().GetString("s_guild_donate_less")});
+  else
+    PopupManager::ShowToastID("s_guild_donate_less");
   return false;
 }
 

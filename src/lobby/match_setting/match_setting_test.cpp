@@ -408,6 +408,9 @@ TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
   picture("setting_guild");
   tapBesideTheDrawer(), tap("btn_start");
   EXPECT_TRUE(shows(text::of("s_guild_donate_less")));
+  global().SetAutoMatch(true), tap("btn_start"), pass(10), picture("setting_series_out_of_tokens");
+  EXPECT_TRUE(shows(text::of("s_guild_donate_less"))) << "it waits for who let the matches follow each other";
+  global().SetAutoMatch(false), tap("OK");
   tap("guild_item/btn_open"), tap("guild_item/item3"), back(), tap("btn_start");
   EXPECT_EQ(request().guildItemUseSeq, (std::array<int64_t, 5>{-1, 55, -1, -1, -1}));
 }

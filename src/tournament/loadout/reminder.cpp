@@ -4,6 +4,7 @@
 #include "app/lead_to.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
+#include "match/entry/match_making.h"
 #include "tournament/loadout/equip_arg.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/tournament_texts.h"
@@ -46,8 +47,10 @@ void applyForTournament() {
   if (own && !own->isApplyed) NetworkProcess::Send_CG_TOURNAMENT_APPLY();
 }
 
-void setUpLoadouts(Ban::EContent content) {
-  if (!lacksLoadout(content)) return PopupManager::ShowToastID("preset_end_alert_desc");
+engine::Routine setUpLoadouts(Ban::EContent content) {
+  if (!lacksLoadout(content)) co_return PopupManager::ShowToastID("preset_end_alert_desc");
+  NetworkProcess::CancelMatch();  // or a match would take the player away from them
+  co_await engine::nextFrame();   // the search's popup has told the server by then
   if (content == Ban::Tournament)
     PopupManager::ShowPopupEx({.popupType = PopupType::TOURNAMENT_EQUIP,
                                .arg = TournamentEquipArg{.content = content, .isShowLobby = true},
@@ -94,7 +97,7 @@ bool remindOfLoadouts(Ban::EContent content) {
   tellNews({.popupType = PopupType::OKCANCEL,
             .message = toldOf(content == Ban::Tournament ? cupTitle() : finalTitle(),
                               "do_not_apply_user_preset_guide"),
-            .okAction = [content] { setUpLoadouts(content); },
+            .okAction = [content] { engine::startFree(setUpLoadouts(content), "setUpLoadouts"); },
             ._askerIsThere = [content] { return lacksLoadout(content) && mayRemind(); }});
   return true;
 }

@@ -271,14 +271,20 @@ TEST_F(AllContests, RemindAgainAfterADialogThatTookTheRemindersPlace) {
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });
 }
 
-TEST_F(AllContests, EndTheSearchOfWhoGoesToTheLoadouts) {
-  go(SCENE_CHANNEL);
-  servers().replace([](servers::Player&, const P_CG_AUTO_MATCH&) {});
-  NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE, 1);
-  open(PopupType::COMMON_MATCH);
-  playFinal(), tap("btn_ok");
+TEST_F(AllContests, EndTheSearchOfWhoTheyLeadAway) {
+  const auto search = [this] {
+    go(SCENE_CHANNEL);
+    servers().replace([](servers::Player&, const P_CG_AUTO_MATCH&) {});
+    NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE, 1);
+    open(PopupType::COMMON_MATCH);
+  };
+  league().begin(30), league().apply(player()), pass(2), search(), league().cancel();
+  waitFor("The tournament has been cancelled"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  EXPECT_EQ(servers().heard<P_CG_LEAVE_MATCH>().size(), 1u) << "its match would begin in the lobby";
+  search(), playFinal(), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });
-  EXPECT_EQ(servers().heard<P_CG_LEAVE_MATCH>().size(), 1u) << "its match would take them away";
+  EXPECT_EQ(servers().heard<P_CG_LEAVE_MATCH>().size(), 2u) << "its match would take them away";
 }
 
 TEST_F(AllContests, TellAllTheirNews) {

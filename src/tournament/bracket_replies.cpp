@@ -103,10 +103,11 @@ const net::OnMessage entered{[](const P_GC_TOURNAMENT_PLAYER_INFO& play) {
         "[P_GC_TOURNAMENT_PLAYER_INFO] GameGlobal.Instance().tournamentInfo.info == null");
   cup()._tournamentPlayInfo = play;
   cup().enteredAt = now();
-  if (const int32_t index = cup().stageIndex(); index >= 0 && cup().isStillIn())
+  // Who has won is reminded of the next stage while the others still play.
+  if (const int32_t index = std::min(cup().stageIndex(), play.stage - 1); index >= 0 && cup().isStillIn())
     reminderFacts().tournament = {.tid = cup().info->tournamentID,
                                   .state = cup().state(),
-                                  .stage = cup().stage(),
+                                  .stage = index + 1,
                                   .stageBegin = cup().info->timestampForStageBegin[index],
                                   .playerStage = play.stage,
                                   .playerIndex = play.tindex};
@@ -139,6 +140,7 @@ const net::OnMessage grouped{[](const P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP& table
 
 const net::OnMessage defaultWin{[](const P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
   noteDefaultWin(cup(), cupTitle(), notice.haveDefaultWin, SCENE::SCENE_TOURNAMENT_ROOM);
+  NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
 }};
 
 const net::OnMessage won{[](const P_GC_TOURNAMENT_WINNER& winner) {
@@ -217,6 +219,7 @@ const net::OnMessage leagueRank{[](const P_GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO
 
 const net::OnMessage leagueDefaultWin{[](const P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
   noteDefaultWin(league(), leagueTitle(), notice.haveDefaultWin, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
+  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
 }};
 
 // Nothing is kept of it: the final's screen shows the winner.

@@ -75,6 +75,26 @@ TEST_F(Front, ATournamentsNextStageIsRemindedOfUntilItIsCancelled) {
   EXPECT_EQ(desktop::heard("MessagePlugin.").back().method, "CancelLocalPush");
 }
 
+TEST_F(Front, WhoHasWonATournamentsRoundIsRemindedOfTheNextWhileTheOthersStillPlay) {
+  const int64_t now = ::now();
+  P_GC_TOURNAMENT_INFO info;
+  info.maxStageCount = 2;
+  info.timestampForRegistrationBegin = now - 200, info.timestampForRegistrationEnd = now - 150;
+  info.timestampForDoingMatchBegin = now - 100, info.timestampForDoingMatchEnd = now + 1500;
+  info.timestampForStageBegin = {now + 900, now - 100}, info.timestampForStageEnd = {now + 1500, now + 800};
+  info.timestampForShowResultBegin = now + 1500, info.timestampForShowResultEnd = now + 2000;
+  servers().replace([](servers::Player& player, const P_CG_TOURNAMENT_PLAYER_INFO&) {
+    P_GC_TOURNAMENT_PLAYER_INFO play;
+    play.tindex = 0, play.stage = 1, play.matchResult = Define::TOURNAMENT_MATCH_RESULT::TMR_WIN;
+    player.send(play);
+  });
+  desktop::recordCalls();
+  player().send(info), pass(0.5);
+  const auto planned = desktop::heard("MessagePlugin.SendLocalPush");
+  ASSERT_FALSE(planned.empty());
+  EXPECT_NEAR(planned.back().integer(2), 900, 2);
+}
+
 TEST_F(Front, ANewcomersRemindersThatLieAheadTakeTheFirstIds) {
   const auto rows = tables().GetNewbieLocalPushInfoList(1);
   ASSERT_EQ(rows.size(), 3u);

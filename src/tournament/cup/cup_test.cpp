@@ -440,6 +440,15 @@ TEST_F(TheCup, TellsWhoHasWonInVainNothingOfTheTimeToJoin) {
   waitUntil([this] { return scene() != SCENE_TOURNAMENT_ROOM; });
 }
 
+TEST_F(TheCup, CallsNobodyToAMatchThatIsWonAlready) {
+  cup().apply(player()), moveToStage(4), waitFor("Your tournament match begins!");
+  cup().bracket.win(*cup().bracket.find(player()));
+  P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN won;
+  won.haveDefaultWin = true;
+  player().send(won), waitFor("You win!"), picture("cup_won_before_the_room");
+  EXPECT_FALSE(shows("Your tournament match begins!"));
+}
+
 TEST_F(TheCup, TellsWhoseSearchTheServersHaveLostThatTheTimeIsOver) {
   cup().apply(player()), moveToStage(4, Cup::joining - 20), tap("btn_ok");
   servers().delay<P_CG_AUTO_MATCH>(servers::Servers::forever);

@@ -325,7 +325,6 @@ void BracketRoom::takeDefaultWin() {
   stopWaiting();  // the time to join means nothing any more
   goBtnMatchStart_->setActive(false);
   leaveSearch();
-  askEntry();
   restart(leaveOnceTold(), "leaveOnceTold");
 }
 

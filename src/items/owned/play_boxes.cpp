@@ -5,8 +5,10 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/owned/mailbox.h"
+#include "net/game/ask_once.h"
 #include "net/messages/errors.h"
 #include "net/messages/login.h"
+#include "net/messages/mail.h"
 #include "net/messages/play_boxes.h"
 #include "rules/alert_marks.h"
 
@@ -81,7 +83,7 @@ net::Sent NetworkProcess::Send_CG_PLAYBOX_OPEN(const PlayBox& box) {
   return net::send(request);
 }
 
-net::Sent NetworkProcess::Send_CG_PLAYBOX_KEY_REFRESH() { return net::send(P_CG_PLAYBOX_KEY_REFRESH()); }
+net::Sent NetworkProcess::Send_CG_PLAYBOX_KEY_REFRESH() { return net::askOnce(P_CG_PLAYBOX_KEY_REFRESH()); }
 
 namespace {
 
@@ -98,6 +100,9 @@ const net::OnMessage keysTold{[](const P_GC_PLAYBOX_KEY_USER_DATA& message) {
 }};
 // It tells nothing: the keys come in a message of their own.
 const net::OnMessage keysCounted{[](const P_GC_PLAYBOX_KEY_REFRESH&) {}};
+// Neither does a mail with keys tell how many there are now.
+const net::OnMessage keysMailed{
+    [](const P_GC_RECEIVE_MAIL_PLAYBOX_KEY&) { NetworkProcess::Send_CG_PLAYBOX_KEY_REFRESH(); }};
 
 const net::OnMessage opened{[](const P_GC_PLAYBOX_OPEN&) {
   if (playBoxLesson == PlayBoxLesson::oneFull) playBoxLesson.set(PlayBoxLesson::hasOpened);

@@ -10,11 +10,13 @@
 #include "data/tables/ui_define.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
+#include "items/owned/play_boxes.h"
 #include "lobby/gui_lobby.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/missions.h"
 #include "servers/mailbox.h"
 #include "servers/offers.h"
+#include "servers/strict.h"
 #include "testing/playing.h"
 #include "testing/quick_taps.h"
 #include "text/text_of.h"
@@ -246,6 +248,14 @@ TEST_F(MailPlayed, AnOfferIsHeldForThePlayer) {
   restart(), openMail(), tap("btn_tab_Special"), picture("mailbox_offer");
   tap("list_box_PopupStore/btn_reward"), picture("mailbox_offer_open");
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_STORE_GUIDE));
+}
+
+TEST_F(MailPlayed, KeysFromAMailOpenBoxesAtOnce) {
+  servers().state<servers::Strict>().seed = 1;  // they tell of keys only when asked
+  const auto keys = [] { return playBoxes().keys(PLAYBOX_KEY_TYPE::NORMAL).key_count; };
+  const int32_t before = keys();
+  mails().clear(), put(ITEM_TYPE_PLAYBOX_KEY, 0, 5), restart();
+  openMail(), tap("btn_reward"), waitUntil([&] { return keys() == before + 5; });
 }
 
 struct KoreanMail : MailPlayed {

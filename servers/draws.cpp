@@ -329,9 +329,9 @@ std::vector<Prize> prizesOfTicket(int32_t itemType, int32_t id) {
   return prizes;
 }
 
-std::vector<Prize> dustAmounts() {
+std::vector<Prize> dustAmounts(int32_t probID) {
   std::vector<Prize> amounts;
-  for (const DICE_DUST_VALUE_PROBABILITY& row : tables()._diceDustValueProbabilityMap.find(1))
+  for (const DICE_DUST_VALUE_PROBABILITY& row : tables()._diceDustValueProbabilityMap.find(probID))
     amounts.push_back({int32_t(row.value), 0, int32_t(row.rate)});
   return amounts;
 }

@@ -20,7 +20,7 @@ struct Prize {
 std::vector<Prize> prizesOf(int32_t mallIndex, int32_t probID);
 // What a ticket for characters, cards or equipment can bring, by its item type and id.
 std::vector<Prize> prizesOfTicket(int32_t itemType, int32_t id);
-std::vector<Prize> dustAmounts();  // `id` is the amount
+std::vector<Prize> dustAmounts(int32_t probID = 1);  // `id` is the amount
 // The numbers of the tables that a product draws from, one for each item. Dust has a single table, which can
 // change with the purchases made.
 std::vector<int32_t> tablesOf(int32_t mallIndex, const GACHA_MALL_INFO& product, int32_t buyCount = 0);

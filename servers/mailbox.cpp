@@ -109,7 +109,8 @@ void giveDust(Player& player, const USER_MAIL_INFO& mail) {
   const int32_t dice =
       drawFrom(prizesOf(GACHA_MALL_INDEX_DICE_DUST, ticket.probability_dust), player.chance).id;
   for (int64_t left = mail.itemValue; left > 0; --left)
-    grant(player, ITEM_TYPE_DICE_DUST, drawFrom(dustAmounts(), player.chance).id, dice);
+    grant(player, ITEM_TYPE_DICE_DUST, drawFrom(dustAmounts(ticket.probability_value), player.chance).id,
+          dice);
   auto reply = about<P_GC_RECEIVE_MAIL_OTHER>(mail);
   reply.userItemInfo = countedItem(player, ITEM_TYPE_DICE_DUST, dice);
   player.send(reply);

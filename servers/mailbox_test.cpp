@@ -45,7 +45,7 @@ TEST(Mailbox, EachOfSeveralTicketsBringsSomething) {
 
   const auto dust = client.ask<P_GC_RECEIVE_MAIL_OTHER>(take(ITEM_TYPE_DICE_DUST_TICKET, 3)).userItemInfo;
   EXPECT_EQ(dust.itemtype, ITEM_TYPE_DICE_DUST);
-  EXPECT_GE(dust.value, 500 + 3 * 5) << "of which the account had 500 before";
+  EXPECT_EQ(dust.value, 500 + 3 * 10) << "of which the account had 500 before";
 }
 
 TEST(Mailbox, InksComeOneByOneAndEachDriesUp) {

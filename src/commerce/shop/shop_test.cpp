@@ -266,7 +266,7 @@ TEST_F(Shop, ANewcomerHasTheBoxUntilItEndsButNoMedals) {
   EXPECT_TRUE(shows("medal shop opens"));
   EXPECT_FALSE(sees("btn_04"));
   tap("btn_tab_material"), picture("shop_newcomer");
-  EXPECT_TRUE(shows("Dust Ticket"));
+  EXPECT_TRUE(shows("Dice Dust"));
   tap("btn_06");
   EXPECT_TRUE(sees("2_button/btn_gacha"));
   waitFor("box draw has ended", 15), pass(1);

@@ -140,8 +140,8 @@ TEST_F(Crafting, WhatARaidTeamWearsIsKeptAndThePlayerToldWhy) {
 TEST_F(Crafting, AChainGoesWhenItWasMadeAsOftenAsItMayBe) {
   openCrafting("Tap_btn_continue"), pass(0.5);
   for (int round = 0; round < 2; ++round)
-    make("Dust Ticket"), make("Skill Card Ticket"), make("Equipment Ticket"), tap("btn_ok"), pass(1);
-  EXPECT_FALSE(shows("Dust Ticket"));
+    make("Dice Dust"), make("Skill Card Ticket"), make("Equipment Ticket"), tap("btn_ok"), pass(1);
+  EXPECT_FALSE(shows("Dice Dust"));
   EXPECT_TRUE(shows("Brass Key"));
 }
 

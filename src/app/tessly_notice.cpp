@@ -54,7 +54,9 @@ engine::Pending get(REQUEST_DESC request, const char* path, const Fields& query)
 
 engine::Pending getNotice(Kind::Type kind, RequestCallback callback, const char* path,
                           const Fields& more = {}) {
-  return get({eREQUEST_CATEGORY::NOTICE, kind, std::move(callback)}, path, game() + locale() + more);
+  const bool isForLobby = kind == Kind::NORMAL || kind == Kind::IMAGE;  // which asks again at each visit
+  return get({eREQUEST_CATEGORY::NOTICE, kind, std::move(callback), !isForLobby}, path,
+             game() + locale() + more);
 }
 
 std::vector<Json> forThisPlatform(const Json& result, const char* key) {

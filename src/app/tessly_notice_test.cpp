@@ -87,11 +87,11 @@ TEST_F(PlatformNotices, WithPicturesAreFilteredByPlatformAndBannersAreNot) {
 }
 
 TEST_F(PlatformNotices, ThatDoNotComeAreMissedAloudAfterAWait) {
-  answer("/notice/list", "", 500);
-  EXPECT_FALSE(fetches(&TesslyNotice::GetNormalNotice));
+  answer("/ending-popup/info", "", 500);
+  EXPECT_FALSE(fetches(&TesslyNotice::GetEndingPopup));
   EXPECT_EQ(popups(), 0) << "nobody has waited";
-  servers().delay("/notice/list", servers::Servers::forever);
-  notice.GetNormalNotice({});
+  servers().delay("/ending-popup/info", servers::Servers::forever);
+  notice.GetEndingPopup({});
   waitFor("The server did not answer", 20), tap("OK");
   EXPECT_EQ(popups(), 0);
 }

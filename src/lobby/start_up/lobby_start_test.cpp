@@ -69,6 +69,10 @@ TEST_F(LobbyStart, AServiceThatHangsShutsNeitherLobbyNorChannels) {
   servers().delay<P_CG_USER_DAMAGE_LADDER_INFO>(Servers::forever);
   go(SCENE_LOBBY), pass(5);
   EXPECT_EQ(whatHoldsUp(), "");
+  servers().delay("/mission/missions", Servers::forever);
+  const auto readMails = [this] { open(PopupType::MAIL), back(), pass(1); };
+  readMails(), pass(20), readMails();
+  EXPECT_EQ(whatHoldsUp(), "");
 }
 
 TEST_F(LobbyStart, AListInPagesEndsWhateverItsLastPageIsCalled) {
@@ -251,6 +255,15 @@ TEST_F(LobbyCutOff, ThePlayerIsToldAndGetsBackIn) {
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(asked<P_CG_MINIGAME_RANKING_EXISTS_REWARD>(), 2u);
   go(SCENE_CHANNEL);
+}
+
+TEST_F(LobbyCutOff, NoticesOfThePlatformHoldUpNobody) {
+  for (const char* notices : {"/notice/list", "/image-notice/list"})
+    servers().delay(notices, Servers::forever);
+  visitAgain(), pass(3);
+  EXPECT_EQ(whatHoldsUp(), "");
+  pass(15);
+  EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(LobbyCutOff, ARewardThatTheServersNeverAnswerKeepsNobodyOut) {

@@ -132,7 +132,7 @@ void updateReminder(const MissionManager& missions) {
 }
 
 engine::Routine reloadThen(std::function<void()> then) {
-  co_await missionManager().WebGetMissionDatas();
+  co_await missionManager().WebGetMissionDatas(missionManager().isIncomplete());
   then();
 }
 

@@ -36,10 +36,11 @@ engine::Routine exchange(REQUEST_DESC requestDesc, engine::Request request, engi
   const bool posts = request.method == engine::Request::Method::post;
   const std::string url = withoutSecrets(request.address), category = std::to_string(requestDesc.category);
   const double begun = engine::realTime();
-  const engine::Transfer reply = co_await transfer(std::move(request), locked);
+  const engine::Transfer reply = co_await transfer(std::move(request), requestDesc.isLock);
   constexpr double noticeable = 3;  // seconds behind the overlay
   const bool isUsable = reply.error().empty() && Json::parse(reply.text()).isObject();
-  if (!isUsable && engine::realTime() - begun > noticeable) NetworkManager::waitedInVain();
+  if (!isUsable && requestDesc.isLock && engine::realTime() - begun > noticeable)
+    NetworkManager::waitedInVain();
   engine::guarded("the receiver of a platform reply", [&] {
     if (reply.error().empty()) {
       MLog::Log((posts ? "POST Received " : "GET Received ") + category + " =  " + masked(reply.text()));

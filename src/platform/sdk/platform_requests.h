@@ -1,5 +1,5 @@
-// The game's own requests to the platform's web services. They run behind the waiting overlay, and the reply
-// goes to the receiver of the request's category. So does a failure, as a reply whose "status" is 0.
+// The game's own requests to the platform's web services. The reply goes to the receiver of the request's
+// category. So does a failure, as a reply whose "status" is 0.
 #pragma once
 
 #include "engine/routine.h"
@@ -22,6 +22,7 @@ struct REQUEST_DESC {
 
   int32_t category = eREQUEST_CATEGORY::NONE, subCategory = 0;
   RequestCallback functionCallback = {};
+  bool isLock = true;  // behind the waiting overlay
 };
 
 }  // namespace Brevant

@@ -11,6 +11,11 @@ bool isComplete(const USER_MATCHUP_ARENA_EQUIP_INFO& loadout) {
     const LoadoutItem card{ITEM_TYPE_SKILLCARD, loadout.skillcardSeq[slot], loadout.skillcardID[slot]};
     if (!card.isThere()) return false;
   }
+  // Equipment may be missing, but no match is found with a piece that was sold.
+  for (size_t slot = 0; slot < loadout.goodsSeq.size(); ++slot) {
+    const LoadoutItem piece{ITEM_TYPE_GOODS, loadout.goodsSeq[slot], loadout.goodsID[slot]};
+    if (piece.seq > 0 && !piece.isThere()) return false;
+  }
   const LoadoutItem character{ITEM_TYPE_CHARACTER, loadout.characterSeq, loadout.characterID};
   const LoadoutItem dice{ITEM_TYPE_DICE, loadout.diceSeq, loadout.diceID};
   return character.isThere() && dice.isThere();

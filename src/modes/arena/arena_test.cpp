@@ -307,4 +307,16 @@ TEST_F(ArenaSeason, ASoldCardIsToldOnBothWaysIntoAMatch) {
   waitUntil([this] { return scene() == SCENE_MATCHUP_ARENA; });
 }
 
+TEST_F(ArenaSeason, WhoHasSoldAPieceOfTheLoadoutSavesItAnewAndPlays) {
+  begin(war_state::start);
+  arena::Loadout& loadout = player().state<servers::ArenaLoadout>().info;
+  loadout = arena::bestLoadout();
+  loadout.goodsID[2] = 0, loadout.goodsSeq[2] = 987654;
+  go(SCENE_MATCHUP_ARENA), pass(1), tap("btn_gamestart");
+  EXPECT_TRUE(shows(text::of("do_not_apply_matchup_preset")));
+  tap("OK"), pass(0.5), picture("arena_sold_piece"), tap("btn_ok"), pass(0.5), back(), pass(0.5);
+  tap("btn_gamestart"), pass(0.7), tap("btn_start");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+}
+
 }  // namespace

@@ -70,7 +70,9 @@ engine::Routine Equip::load() {
   if (!told) co_return Close();
   cachedEquipInfo_ = told->_info;
   for (int32_t slot = 0; slot < std::ssize(cachedEquipInfo_.goodsSeq); ++slot) {
-    if (cachedEquipInfo_.goodsSeq[slot] >= 1 || cachedEquipInfo_.goodsID[slot] >= 1) continue;
+    const LoadoutItem piece{Define::ITEM_TYPE::ITEM_TYPE_GOODS, cachedEquipInfo_.goodsSeq[slot],
+                            cachedEquipInfo_.goodsID[slot]};
+    if (piece.isThere()) continue;
     cachedEquipInfo_.goodsSeq[slot] = emptyGoodsSlot(slot);
     cachedEquipInfo_.goodsID[slot] = static_cast<int32_t>(emptyGoodsSlot(slot));
   }

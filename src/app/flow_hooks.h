@@ -16,6 +16,7 @@ struct FlowHooks {
   void (*sceneBegan)() = nullptr;       // the new scene's controller has opened its screen
   void (*closeMatchPopup)() = nullptr;  // the popup that shows the search for a match
   void (*closePopups)() = nullptr;
+  void (*endSearch)() = nullptr;  // for a match, if there is one; at once, so that its popup may close
   // Calls `then` when the server has confirmed it; never if the match is about to begin.
   void (*leaveSeat)(std::function<void()> then) = nullptr;
   bool (*isStoryPlaying)() = nullptr;

@@ -10,11 +10,13 @@ bool isWaitingRoom(int32_t scene) {
 }
 
 void leadTo(int32_t scene) {
-  if (flowHooks.closePopups) flowHooks.closePopups();
+  if (global()._nextScene == SceneFlow::SCENE::SCENE_GAME) return;  // that match is played first
   const auto go = [scene] { global().ChangeScene(scene); };
   // Who waits with the team would otherwise be taken into its game, and be refused any other match.
   const bool hasSeat = isWaitingRoom(global().currentScene) || global().isTeamTagObserver ||
                        global().isIn(SceneFlow::SCENE::SCENE_TEAM_TAG_MATCH);
+  if (!hasSeat && flowHooks.endSearch) flowHooks.endSearch();
+  if (flowHooks.closePopups) flowHooks.closePopups();
   if (hasSeat && flowHooks.leaveSeat)
     flowHooks.leaveSeat(go);
   else

@@ -3,8 +3,8 @@
 
 #include <cstdint>
 
-// Whatever is open closes, for a change of scene would wait for it. The seat in a waiting room is given up first,
-// and so is the search there.
+// Whatever is open closes, for a change of scene would wait for it. A search for a match ends, or that match would
+// begin elsewhere. The seat in a waiting room is given up first.
 void leadTo(int32_t scene);
 
 bool isWaitingRoom(int32_t scene);  // before a match among friends or of a contest

@@ -10,7 +10,6 @@
 #include "engine/log.h"
 #include "items/owned/mailbox.h"
 #include "match/core/tournament_exit.h"
-#include "match/entry/match_making.h"
 #include "net/messages/matching.h"
 #include "net/messages/rankings.h"
 #include "net/messages/team_tag.h"
@@ -243,16 +242,10 @@ const net::OnMessage leagueGrouped{[](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN
   leaveMatch(league(), leagueBracketScene(), SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
 }};
 
-engine::Routine leadToLobby() {
-  NetworkProcess::CancelMatch();  // or a match would begin there
-  co_await engine::nextFrame();   // the search's popup has told the server by then
-  leadTo(SCENE::SCENE_LOBBY);
-}
-
 const net::OnMessage leagueCancelled{[](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) {
   tellCancelled(league(), leagueTitle(),
                 PlayTypeHelper::IsPlayLeagueTournamentMode(global().RoomInfo.playType), [] {
-                  if (!global().isIn(SCENE::SCENE_LOBBY)) engine::startFree(leadToLobby(), "leadToLobby");
+                  if (!global().isIn(SCENE::SCENE_LOBBY)) leadTo(SCENE::SCENE_LOBBY);
                 });
   league() = {};
   league()._isCancel = true;

@@ -4,6 +4,7 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
+#include "app/lead_to.h"
 #include "app/lobby_state.h"
 #include "app/schedules.h"
 #include "core/deployment.h"
@@ -90,6 +91,12 @@ TEST_F(Channels, ShowWhereThePlayerStandsAndLeadBack) {
   EXPECT_TRUE(shows("Placement 4/5: 10M+ Vey"));
   EXPECT_TRUE(sees("placement/emblem"));
   EXPECT_FALSE(sees("btn_hardcore"));
+}
+
+TEST_F(Channels, LeadIntoAMatchOnceItIsFound) {
+  search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE);
+  waitUntil([] { return global()._nextScene == SCENE_GAME; }), leadTo(SCENE_LOBBY);
+  waitUntil([this] { return scene() == SCENE_GAME; });
 }
 
 TEST_F(Channels, AreNotLeftLockedByARefusal) {

@@ -12,6 +12,7 @@
 #include "text/format.h"
 #include "ui/lock_checks.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {
@@ -78,6 +79,7 @@ engine::Routine awaitNotice(net::Sent sent) {
   co_await engine::until([&] { return notice.done() || isInMatch(); });
   notice.end();
   if (!*hasCome || isInMatch()) PopupManager::HideWaitLockPacket();
+  if (matchMaking().leaving.state() == sent.state()) matchMaking().leaving = {};
 }
 
 // The room is left by now, so no notice will come to take the overlay away.
@@ -90,7 +92,17 @@ engine::Routine leaveSeat(std::function<void()> then) {
   const auto notice = co_await reply<P_GC_MATCHING_NOTICE>(NetworkProcess::Send_CG_LEAVE_MATCH());
   if (notice && notice->cause != Define::MatchingNoticeCause::MNC_CANNOT_LEAVE_MATCH) then();
 }
+
+void endSearch() {
+  const POPUP_Base* search = PopupManager::GetPopupRoot(PopupType::COMMON_MATCH);
+  if (!search || !search->isOpen()) return;
+  global().SetAutoMatch(false);
+  // Who is called to a contest's match has left the search already, which the server may be slow to confirm.
+  if (!matchMaking().leaving && !global().isInGameReady) NetworkProcess::Send_CG_LEAVE_MATCH();
+}
+
 const bool connected = [] {
+  flowHooks.endSearch = endSearch;
   flowHooks.leaveSeat = [](std::function<void()> then) {
     engine::startFree(leaveSeat(std::move(then)), "leaveSeat");
   };

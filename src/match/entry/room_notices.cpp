@@ -75,9 +75,8 @@ void waitForTournament() {
 
 // Who is called to a contest's match goes there at once, and may hear only there that their last search is over.
 bool isOfAnEarlierSearch(int32_t cause) {
-  if (cause != Cause::MNC_LEAVE_MATCH_SCENE) return false;
-  const net::Sent leaving = std::exchange(matchMaking().leaving, {});
-  return leaving.state() && leaving.state()->leftAt < journey().arrivedAt &&
+  const net::Sent::State* leaving = matchMaking().leaving.state();
+  return cause == Cause::MNC_LEAVE_MATCH_SCENE && leaving && leaving->leftAt < journey().arrivedAt &&
          (isWaitingRoom(global().currentScene) || global().isIn(SCENE::SCENE_TEAM_TAG_MATCH));
 }
 

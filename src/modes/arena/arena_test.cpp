@@ -9,6 +9,7 @@
 #include "rules/tournament_rules.h"
 #include "servers/arena.h"
 #include "servers/match/hosted_match.h"
+#include "servers/match/rooms.h"
 #include "servers/national_war.h"
 #include "servers/tournament.h"
 #include "testing/match_end.h"
@@ -211,6 +212,17 @@ TEST_F(ArenaSeason, FollowsTheSeason) {
   tap("OK"), pass(0.5), back(), pass(0.5);
   season().enter(war_state::final), pass(1);
   waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
+TEST_F(ArenaSeason, EndsWithItsSearches) {
+  begin(war_state::start);
+  player().state<servers::ArenaLoadout>().info = arena::bestLoadout();
+  go(SCENE_MATCHUP_ARENA), pass(1), tap("btn_gamestart"), tap("btn_start");
+  ASSERT_TRUE(servers::isSearching(player()));
+  global().SetAutoMatch(true);
+  season().enter(war_state::final), waitUntil([this] { return scene() == SCENE_LOBBY; });
+  pass(10);
+  EXPECT_EQ(scene(), SCENE_LOBBY) << "no match begins there";
 }
 
 TEST_F(ArenaSeason, IsNamedByItsButtonInTheLobby) {

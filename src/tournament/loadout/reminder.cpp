@@ -47,16 +47,13 @@ void applyForTournament() {
   if (own && !own->isApplyed) NetworkProcess::Send_CG_TOURNAMENT_APPLY();
 }
 
-engine::Routine setUpLoadouts(Ban::EContent content) {
-  if (!lacksLoadout(content)) co_return PopupManager::ShowToastID("preset_end_alert_desc");
+void setUpLoadouts(Ban::EContent content) {
+  if (!lacksLoadout(content)) return PopupManager::ShowToastID("preset_end_alert_desc");
+  if (content != Ban::Tournament) return leadTo(SCENE::SCENE_FINAL_TOURNAMENT_READY);
   NetworkProcess::CancelMatch();  // or a match would take the player away from them
-  co_await engine::nextFrame();   // the search's popup has told the server by then
-  if (content == Ban::Tournament)
-    PopupManager::ShowPopupEx({.popupType = PopupType::TOURNAMENT_EQUIP,
-                               .arg = TournamentEquipArg{.content = content, .isShowLobby = true},
-                               .okAction = applyForTournament});
-  else
-    leadTo(SCENE::SCENE_FINAL_TOURNAMENT_READY);
+  PopupManager::ShowPopupEx({.popupType = PopupType::TOURNAMENT_EQUIP,
+                             .arg = TournamentEquipArg{.content = content, .isShowLobby = true},
+                             .okAction = applyForTournament});
 }
 
 // Who has come to change loadouts knows, and a waiting room leads to the lobby, which reminds.
@@ -97,7 +94,7 @@ bool remindOfLoadouts(Ban::EContent content) {
   tellNews({.popupType = PopupType::OKCANCEL,
             .message = toldOf(content == Ban::Tournament ? cupTitle() : finalTitle(),
                               "do_not_apply_user_preset_guide"),
-            .okAction = [content] { engine::startFree(setUpLoadouts(content), "setUpLoadouts"); },
+            .okAction = [content] { setUpLoadouts(content); },
             ._askerIsThere = [content] { return lacksLoadout(content) && mayRemind(); }});
   return true;
 }

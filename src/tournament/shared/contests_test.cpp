@@ -155,6 +155,7 @@ TEST_F(AllContests, CallWhoSearchesForAnotherMatchAlsoIfTheServersAreSlowToEndTh
   open(PopupType::COMMON_MATCH), waitFor(call, 20), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; }), tap("Match_Start_Button"), pass(5);
   EXPECT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
+  EXPECT_EQ(servers().heard<P_CG_LEAVE_MATCH>().size(), 1u);
   EXPECT_EQ(matchMaking().asked.state()->stage, net::Sent::Stage::left) << "the cup's match is still awaited";
 }
 

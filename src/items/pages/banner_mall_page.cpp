@@ -8,6 +8,7 @@
 #include "engine/log.h"
 #include "items/cards/large_card.h"
 #include "items/icons/alltype_icon.h"
+#include "text/item_count.h"
 #include "text/price_texts.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -25,8 +26,7 @@ bool isEmpty(const REWARD_ITEM_INFO& reward) {
 }
 
 std::string countOf(const REWARD_ITEM_INFO& reward) {
-  return text::of("mission_reward_itemValue",
-                  StringManager::GetStringThousandMarking(reward.reward_iteminfo_value));
+  return text::of("mission_reward_itemValue", StringManager::GetStringThousandMarking(text::countOf(reward)));
 }
 
 // The first two lines of a name, joined.

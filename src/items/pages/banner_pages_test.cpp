@@ -1,6 +1,9 @@
 #include "app/web_data_manager.h"
+#include "data/records/rows_item.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/store_products.h"
+#include "data/tables/test_rows.h"
 #include "engine/assets.h"
 #include "engine/files.h"
 #include "engine/video_player.h"
@@ -62,6 +65,16 @@ TEST_F(BannerPages, APackageShowsItsItemItsRewardsAndItsPrice) {
       EXPECT_EQ(other.find(group)->activeInHierarchy(), type == shown.first)
           << group << " for " << shown.second;
   }
+}
+
+// A character's value is its grade.
+TEST_F(BannerPages, APackagesCharacterIsPromisedOnce) {
+  const IAP_PACKAGE_INFO& package = *tables().iapPackageMap.find(101);
+  auto& rewards =
+      edit(*tables()._itemPackageMap.find(package.rewardItemInfo.reward_iteminfoID)).rewardItemInfo;
+  rewards[0] = {ITEM_TYPE_CHARACTER, 1, 7};
+  show(101, ITEM_TYPE_DICE, 2), picture("banner_mall_with_character");
+  EXPECT_TRUE(shows("x1") && !shows("x7"));
 }
 
 TEST_F(BannerPages, EachKindOfItemHasItsDetails) {

@@ -6,6 +6,7 @@
 #include "items/item_info.h"
 #include "missions/mail/mail_popup_args.h"
 #include "missions/mail/mailbox_popup.h"
+#include "text/item_count.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 
@@ -25,7 +26,7 @@ struct SelectionBoxList : ListRow<Prize> {
     name_->setText(strings().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
     count_->setText(reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_VEY
                         ? strings().GetStringFromMoney(reward.reward_iteminfo_value)
-                        : std::to_string(reward.reward_iteminfo_value));
+                        : std::to_string(text::countOf(reward)));
     selected_->setActive(prize.isSelected);
     view_->object().setActive(util::IsPackage(reward) != util::PACKAGE_TYPE::NONE);
     view_->clicked.set([reward] { util::OnPackageOrItemGetInfo(reward); }, this);

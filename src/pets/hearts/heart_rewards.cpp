@@ -7,6 +7,7 @@
 #include "pets/shared/pet_requests.h"
 #include "rules/pet_rules.h"
 #include "session/ads_manager.h"
+#include "text/item_count.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/kit.h"
@@ -77,7 +78,7 @@ void ITEM_pet_heart_reward::HeartRewardItem::show(const REWARD_ITEM_INFO& reward
   auto& picture = ITEM_alltype_icon::at(*icon);
   picture.Initialize(reward);
   picture.OnBtnView();
-  amount->setText(strings().GetString("s3096", reward.reward_iteminfo_value));
+  amount->setText(strings().GetString("s3096", text::countOf(reward)));
 }
 
 void ITEM_pet_heart_reward::Show(const PET_HEART_REWARD_DATA& step) {

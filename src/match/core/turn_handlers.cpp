@@ -84,10 +84,10 @@ Routine Deferred_GC_AUTO_PLAY(ingame_main& main, P_GC_AUTO_PLAY p) {
 const MatchHandler autoPlay{Deferred_GC_AUTO_PLAY};
 
 // Who has asked for the end of auto play asks again with every turn; a server that does not answer for more
-// than a round has lost them.
+// than a round has lost them. One whose match is over has nothing to answer, and its result is on the way.
 Routine insistOnPlaying(ingame_main& main, int32_t remainedCycle) {
   const int32_t askedIn = main._autoPlayOffCalledTurn;
-  if (!main.IsAutoPlay || askedIn == -1) co_return;
+  if (!main.IsAutoPlay || askedIn == -1 || main._isGameEnd) co_return;
   if (askedIn - remainedCycle <= 1) {
     NetworkProcess::Send_CG_AUTO_PLAY(remainedCycle, false);
     co_return;

@@ -74,6 +74,16 @@ TEST_F(TurnHandlers, TheEndOfAutoPlayIsAskedForAgainUntilTheConnectionIsGivenUp)
   EXPECT_TRUE(comesBack) << "nobody is left in a match without a connection";
 }
 
+TEST_F(TurnHandlers, AMatchThatEndedInTheBackgroundIsShownToItsResult) {
+  open();
+  play("GIVE_TURN toId=1 remainedCycle=20\nAUTO_PLAY playerID=1 on=1 byApplicationPause=1");
+  main().OnAutoPlay(false);
+  int givenUp = 0;
+  main().at<AutoPlayStopIgnored>(main(), [&](const AutoPlayStopIgnored&) { ++givenUp; });
+  play("GIVE_TURN playerID=1 toId=2 remainedCycle=18\nGAME_END roomInitPlaySuccess=1");
+  EXPECT_EQ(givenUp, 0);
+}
+
 TEST_F(TurnHandlers, WhatWasMissedInTheBackgroundRunsFasterUntilTheNewestTurn) {
   open();
   play("AUTO_PLAY playerID=1 on=1 byApplicationPause=1");

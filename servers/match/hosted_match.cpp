@@ -71,11 +71,12 @@ void HostedMatch::goOn() {
   }
 }
 
-// Clients that have missed the meeting before, or whose player has left the app, are not waited for.
+// Clients that have reported nothing since the meeting before, or whose player has left the app, are not waited
+// for. Who was away and shows what they have missed is.
 bool HostedMatch::waitsForMeeting() {
   bool isWatched = false, isComplete = true;
   for (const Attendee& one : attendees_) {
-    if (!one.isPresent || one.isPaused || one.meetings < meetings_ - 1) continue;
+    if (!one.isPresent || one.isPaused || one.heardAt < meetings_ - 1) continue;
     isWatched = true;
     isComplete = isComplete && one.meetings == meetings_;
   }
@@ -200,6 +201,7 @@ void HostedMatch::arrive(Player& player, int32_t request) {
   if (next == ready) expected = P_CG_READY_OK::ID;
   if (request != expected || next > meetings_ || one.isAway) return;
   one.meetings = next;
+  one.heardAt = meetings_;
   if (!one.held.empty() && player.connection) player.connection->sendBytes(std::exchange(one.held, {}));
   if (IsOver()) return release(one);  // the others have left while this one was loading
   if (isMeeting_ && next == meetings_) goOn();
@@ -321,7 +323,7 @@ void HostedMatch::resume(Player& player) {
   }
   one.isAway = false;
   one.isPresent = one.playsAuto = true;
-  one.meetings = meetings_;
+  one.meetings = one.heardAt = meetings_;
   for (const auto& landmark : standingLandmarks(*recording_)) deliver(one, landmark);
   if (story_) tellStoryProgress(one.id);
   if (wonFromBoss_ > 0) {

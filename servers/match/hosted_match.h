@@ -83,6 +83,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
     bool isAway = false;
     bool isPaused = false, playsAuto = false, isBooked = false;
     int32_t meetings = 0;  // how many the client has come to
+    int32_t heardAt = 0;   // the meeting at which it last came to one
     int32_t missedDecisions = 0;
     int64_t highestToll = 0;  // of those received
     Loadout loadout;

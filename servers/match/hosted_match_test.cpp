@@ -95,6 +95,21 @@ TEST_F(Hosting, WhoDoesNotAnswerIsPlayedForAndWhoLagsIsNotWaitedForTwice) {
   EXPECT_EQ(&mover(), &waiting);
 }
 
+TEST_F(Hosting, WhoShowsWhatTheyHaveMissedIsWaitedForAgain) {
+  ASSERT_TRUE(HostedMatch::open(servers, Type::PLAY_TYPE_AI_2, 1, {&ann.account}));
+  match = HostedMatch::of(ann.account);
+  ann.say(P_CG_LOADING_SUCCESS()), ann.say(P_CG_READY_OK());
+  match->setPaused(ann.account, true);
+  for (int turn = 0; turn < 8; ++turn) servers.step(HostedMatch::unwatchedTurn);
+  EXPECT_GE(ann.got<P_GC_GIVE_TURN>().size(), 8u);
+  match->setPaused(ann.account, false);
+  ann.say(P_CG_FINISH_TURN());
+  servers.step(HostedMatch::unwatchedTurn);
+  ann.got<P_GC_GIVE_TURN>();
+  for (int turn = 0; turn < 8; ++turn) servers.step(HostedMatch::unwatchedTurn);
+  EXPECT_THAT(ann.got<P_GC_GIVE_TURN>(), testing::IsEmpty());
+}
+
 TEST_F(Hosting, NoCardIsPlayedForWhoIsOnlyLateBeforeAutoPlayBegins) {
   constexpr int32_t gift = 1;
   servers.options.dealsCards = true;

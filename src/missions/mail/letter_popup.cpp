@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "data/records/define.h"
 #include "data/records/received_json.h"
+#include "engine/log.h"
 #include "engine/text_parts.h"
 #include "items/icons/alltype_icon.h"
 #include "missions/mail/mail_popup_args.h"
@@ -31,15 +32,22 @@ size_t lookOf(int32_t stringType) {
   }
 }
 
-// The message names a text, whose pages end with a semicolon.
+// The message names a text, whose pages end with a semicolon. One that names none is the text itself. There is
+// always a page: the item lies on the last one.
 std::vector<std::string> pagesOf(const USER_MAIL_ETC_INFO& letter) {
-  const boost::json::value message = data::readJson(letter.message.str(), data::smallJson);
-  const auto* fields = message.if_object();
-  const auto* key = fields ? fields->if_contains("desc") : nullptr;
-  if (!key || !key->is_string()) return {};
-  const std::string text = strings().GetString(std::string_view(key->get_string()));
+  std::string text = letter.message.str();
+  if (text.starts_with('{')) {
+    const boost::json::value message = data::readJson(text, data::smallJson);
+    const auto* fields = message.if_object();
+    const auto* key = fields ? fields->if_contains("desc") : nullptr;
+    text = key && key->is_string() ? strings().GetString(std::string_view(key->get_string())) : "";
+  }
   std::vector<std::string> pages;
   for (const std::string_view page : engine::filledParts(text, ";")) pages.emplace_back(page);
+  if (pages.empty()) {
+    engine::log("the letter " + std::to_string(letter.seq) + " has no text");
+    pages.emplace_back();
+  }
   return pages;
 }
 
@@ -48,10 +56,6 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     listContext_ = pagesOf(arg());
-    if (listContext_.empty()) {
-      engine::logError("the letter " + std::to_string(arg().seq) + " has no text");
-      return Close();
-    }
     const size_t look = lookOf(arg().stringType);
     for (const auto* parts : {&goMailEnvelop_, &goMailChar_, &goMailType_})
       for (size_t i = 0; i < parts->size(); ++i) (*parts)[i]->setActive(i == look);

@@ -160,6 +160,18 @@ TEST_F(MailPlayed, ALetterIsReadToItsEndAndItsItemTakenOnce) {
   EXPECT_THAT(servers().heard<P_CG_RECEIVE_MAIL_ETC>(), SizeIs(1));
 }
 
+// Its writer has forgotten to name a text, or the name was cut off.
+TEST_F(MailPlayed, WhatComesWithALetterWithoutATextCanBeTaken) {
+  auto& letters = player().state<servers::Mailbox>().letters;
+  letters[0].message = "Sorry for yesterday!", letters[1].message = R"({"desc":"let)";
+  restart(), openMail(), tap("btn_tab_ETC");
+  for (int left = 1; const char* letter : {"Thank you for playing!", "A present for the update"}) {
+    tap({"btn_view", letter}), pass(1), picture("letter_without_text_" + std::to_string(left));
+    tap("btn_ok"), waitUntil([&] { return mailbox().GetMailETCCount(true) == left; });
+    --left, back(), pass(1);
+  }
+}
+
 TEST_F(MailPlayed, ALetterMayComeAlone) {
   auto& letters = player().state<servers::Mailbox>().letters;
   for (USER_MAIL_ETC_INFO& letter : letters) letter.itemType = letter.iteminfo_ID = 0, letter.itemValue = 0;

@@ -7,6 +7,7 @@
 #include "servers/guild.h"
 #include "society/chat/guild_chat_manager.h"
 #include "testing/playing.h"
+#include "testing/quick_taps.h"
 
 namespace {
 
@@ -52,7 +53,7 @@ TEST_F(FindingAGuild, AnInvitationOpensAClosedGuild) {
   enter();
   EXPECT_TRUE(sees("btn_tab_invite/ico_new"));
   tap("Invitations"), picture("guild_invitations");
-  tap({"btn_allX", "VelvetPaw"}), pass(0.3);
+  tapTwiceQuickly(*this, {"btn_allX", "VelvetPaw"}), pass(0.3);
   EXPECT_FALSE(shows("VelvetPaw"));
   EXPECT_EQ(player().state<servers::GuildEvents>().all.size(), 1u);
   tap("IronRing invites you to join."), tap("btn_join"),

@@ -2,6 +2,7 @@
 #include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/late_taps.h"
 #include "core/list_ex.h"
 #include "core/saved.h"
 #include "data/records/define.h"
@@ -90,6 +91,7 @@ void GUIguild_create::Initialize() {
     items::onTap(*row.refuse, *this, [this, from = row.item().guild.guild_seq] {
       guildEvents().drop(from, invitations);
       invitationsChanged();
+      start(letTapsPass(), "taps");  // a second one would refuse the next guild
     });
   };
   items::onTap(*refresh_, *this, [this] { showRecommended(); });

@@ -11,6 +11,7 @@
 #include "society/friends/community_arg.h"
 #include "society/friends/friendship.h"
 #include "testing/playing.h"
+#include "testing/quick_taps.h"
 #include "testing/shown_popups.h"
 #include "ui/news.h"
 #include "ui/popup_info.h"
@@ -83,6 +84,17 @@ TEST_F(Community, AnswersRequestsAndPartsWithFriends) {
   tap("btn_ok");
   EXPECT_FALSE(areFriends(bob.account));
   EXPECT_FALSE(sees({"btn_del", "Bob"}));
+}
+
+TEST_F(Community, TwoQuickTapsAnswerOneRequest) {
+  Other first(servers(), "Kim"), second(servers(), "Lee"), third(servers(), "Eve"), last(servers(), "Bob");
+  auto& askers =
+      ties().whoAsk(player()) = {first.account.id, second.account.id, third.account.id, last.account.id};
+  openFriends(), tap("tab3");
+  tapTwiceQuickly(*this, {"btn_add", "Kim"}), pass(1);
+  EXPECT_THAT(askers, SizeIs(3));
+  tapTwiceQuickly(*this, {"btn_del", "Lee"}), pass(1);
+  EXPECT_THAT(askers, SizeIs(2));
 }
 
 TEST_F(Community, SendsAndReceivesWithOneButton) {

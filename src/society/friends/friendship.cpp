@@ -1,6 +1,7 @@
 #include "society/friends/friendship.h"
 
 #include "app/friend_requests.h"
+#include "app/late_taps.h"
 #include "app/player_status.h"
 #include "core/mlog.h"
 #include "core/time_manager.h"
@@ -19,6 +20,7 @@ FriendManager& known() { return FriendManager::instance(); }
 
 // The lists change with the service's answer, wherever the player is by then.
 void tellChange() {
+  engine::startFree(letTapsPass(), "letTapsPass");  // a second one would answer the next row's request
   friendship().changed();
   marksChanged()();
 }

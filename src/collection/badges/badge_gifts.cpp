@@ -176,6 +176,7 @@ engine::Routine Gifts::load() {
   FriendManager::instance().LoadFriend([isLoaded](bool) { *isLoaded = true; }, true, true);
   co_await engine::until([isLoaded] { return *isLoaded; });
   friendGo_->setActive(true);
+  NetworkProcess::Send_CG_USER_MAIL_LIST();  // gifts come by mail, and nobody tells of them
   const net::Sent sent = NetworkProcess::Send_CG_BADGE_GIFT_LIST();
   if (!sent) co_return;  // the season is over
   co_await reply<P_GC_BADGE_GIFT_LIST>(sent);

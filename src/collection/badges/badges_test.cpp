@@ -130,7 +130,6 @@ TEST_F(Badges, SpareOnesGoToFriendsAndTheirsAreTaken) {
   EXPECT_EQ(theirs.back().iteminfo_ID, 10001);
 
   servers::giveBadge(first, player(), 20003, 2), servers::giveBadge(first, player(), 30001);
-  NetworkProcess::Send_CG_USER_MAIL_LIST(), pass(0.5);
   tap("btn_close"), pass(0.5), tap("btn_give"), waitFor("Choose a friend"), picture("badge_gift_waits");
   tap(name), picture("badge_to_take"), tap("btn_take"), waitFor("You have taken the badges");
   EXPECT_EQ(badges().quantityOf(20003), 2);

@@ -5,6 +5,7 @@
 #include "net/messages/guild_raid.h"
 #include "net/messages/matching.h"
 #include "rules/board/raid_score.h"
+#include "servers/guild.h"
 #include "servers/guild_raid.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
@@ -102,6 +103,14 @@ TEST_F(GuildRaid, ItsSeasonEndsAndPaysWhereverThePlayerIs) {
   EXPECT_EQ(tickets().UserGuildRaidInfo.guildAddScore, 0);
   openEntry(), picture("raid_next_season");
   EXPECT_EQ(textOf("raid_info/point"), "0");
+}
+
+TEST_F(GuildRaid, WhoIsPutOutOfTheGuildAtItsEntryHearsWhyItDoesNotStart) {
+  openEntry();
+  servers::Guild& own = *servers::guilds(servers()).of(player());
+  servers::guilds(servers()).banish(own, player(), player());
+  waitFor("no longer a member"), tap("btn_ok"), tap("btn_start"), picture("raid_banished_start");
+  EXPECT_TRUE(shows(text::of("none_guilduser_raid")));
 }
 
 TEST_F(GuildRaid, EverySaveIsAnswered) {

@@ -25,6 +25,7 @@ void offerRaidTicket() {
 }  // namespace
 
 Refusal whyNoRaid() {
+  if (!GuildManager::IsGuildJoin()) return Refusal::dialog("none_guilduser_raid");
   if (!GuildManager::IsGuildRaidTime()) return Refusal::dialog("NONE_GUILD_RAID_TIME");
   return guild()._ownerInfo ? Refusal() : Refusal::dialog("NONE_GUILD");
 }

@@ -133,7 +133,6 @@ void GUIChannelGuildRaidButton::Refresh() {
 }
 
 void GUIChannelGuildRaidButton::OnButton_btn_guild_raid() {
-  if (!GuildManager::IsGuildJoin()) return tell("none_guilduser_raid");
   if (guild()._ownerInfo && guild().whyNoActivity()) return;
   if (refused(whyNoRaid())) return Refresh();
   unlessOwnMatchIsNear(*this, [] { enterRaid(1); });

@@ -8,6 +8,7 @@
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
 #include "session/ads_manager.h"
+#include "text/item_count.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -57,7 +58,7 @@ ITEM_alltype_icon& Row::showReward(const REWARD_ITEM_INFO& reward, int32_t enter
   auto& icon = ITEM_alltype_icon::at(*item_);
   icon.Initialize(reward, 0, false, enterShopType);
   icon.SetOnClick([this] { OnButton_btn_view(); });
-  const int64_t count = reward.reward_iteminfo_value;
+  const int64_t count = text::countOf(reward);
   amount_->setText(count > 1 ? strings().GetCountStringFromItemType(reward.reward_ItemType, count) : "");
   return icon;
 }

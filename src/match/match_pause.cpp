@@ -20,17 +20,30 @@ class MatchPause : public engine::Component {
 
   // No frame passes in the background, so only the first one after it knows how long that was.
   void update() override {
-    constexpr double longEnough = 3;  // seconds
-    if (!isBack_ || !pausedAt_) return;
+    constexpr double longEnough = 3, toHearOfTurns = 1;  // seconds
     engine::Time& time = engine::World::current().time;
-    if (time.real - *pausedAt_ > longEnough) time.scale = catchingUp;
-    isBack_ = false;
-    pausedAt_.reset();
+    if (isBack_ && pausedAt_) {
+      if (time.real - *pausedAt_ > longEnough) {
+        time.scale = catchingUp;
+        hearsUntil_ = time.real + toHearOfTurns;
+      }
+      isBack_ = false;
+      pausedAt_.reset();
+    }
+    // What was missed comes in one by one: the first turn passes for the newest until the next one is heard of.
+    if (time.real < hearsUntil_ && !showsNewestTurn()) time.scale = catchingUp;
   }
 
  private:
+  bool showsNewestTurn() const {
+    const auto match = ingame_main::of(*this);
+    return match->_remainedCycle == match->_serverRemainedCycle &&
+           match->_currentTurnUserId == match->_serverCurPlayerID;
+  }
+
   std::optional<double> pausedAt_;
   bool isBack_ = false;
+  double hearsUntil_ = 0;
 };
 const MatchView<MatchPause> view{ViewOrder::pause};
 

@@ -109,7 +109,8 @@ engine::Ref<engine::Object> DirectMoveManager::currentScreen() {
 bool DirectMoveManager::CanMove(Move type, bool showErrorLog) {
   const int32_t scene = GetTargetScene(type);
   if (scene == SCENE::SCENE_NONE) return false;
-  if (global().isInMatch() || isInWaitingRoom()) {  // these are left by their own way out
+  const bool isSearching = PopupManager::GetPopupRoot(PopupType::COMMON_MATCH);
+  if (global().isInMatch() || isInWaitingRoom() || isSearching) {  // these are left by their own way out
     if (showErrorLog) PopupManager::ShowToastID("mission_shortcut_fail_alert");
     return false;
   }

@@ -385,7 +385,9 @@ TEST_F(Channels, ABeginnersGaugeGrowsWhileWaitingUnlessItIsLocked) {
   searchInVain();
   EXPECT_EQ(textOf("lb_percent"), "40%");
   waitFor("50%"), tap("btn_info"), picture("matching_beginner"), tap("box_bg");
-  EXPECT_EQ(popups(), 2);
+  tap("arrow"), picture("matching_beginners_reward");
+  EXPECT_TRUE(shows("You can't go there right now."));
+  EXPECT_EQ(popups(), 2) << "the search would go on unseen";
   notice(Cause::MNC_LEAVE_MATCH_SCENE), pass(1);
   EXPECT_EQ(popups(), 0);
 

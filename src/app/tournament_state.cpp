@@ -45,6 +45,8 @@ const BATTLE_RESULT_PLAYER_INFO* ownResult(const P_GC_GAME_END& end) {
 void noteResult(auto& bracket, const P_GC_GAME_END& end, bool isItsMatch) {
   const BATTLE_RESULT_PLAYER_INFO* own = isItsMatch && end.roomInitPlaySuccess ? ownResult(end) : nullptr;
   bracket._tournamentResult = !own ? Result::TMR_NONE : own->_isWin ? Result::TMR_WIN : Result::TMR_LOSE;
+  // Who has won is called to the next stage also while the service that tells their entry hangs.
+  if (own && own->_isWin && bracket.hasMatch()) --bracket._tournamentPlayInfo->stage;
 }
 
 // Leads from a replay back to the lobby. False when none was watched.

@@ -72,6 +72,7 @@ void tellDefault(const std::string& contest, bool isWon) {
 void noteDefaultWin(auto& bracket, const std::string& contest, bool haveDefaultWin, int32_t room) {
   using Result = Define::TOURNAMENT_MATCH_RESULT;
   if (!bracket.info || !bracket._tournamentPlayInfo) return;
+  if (haveDefaultWin && bracket.hasMatch()) --bracket._tournamentPlayInfo->stage;
   bracket._tournamentPlayInfo->matchResult = haveDefaultWin ? Result::TMR_WIN : Result::TMR_LOSE;
   if (haveDefaultWin || !global().isIn(room)) tellDefault(contest, haveDefaultWin);
 }

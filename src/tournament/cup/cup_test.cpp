@@ -419,6 +419,15 @@ TEST_F(TheCup, CallsAlsoWhoHasNotReadThatTheyHaveWonInVain) {
   EXPECT_TRUE(canTap("Match_Start_Button"));
 }
 
+TEST_F(TheCup, CallsWhoHasWonAlsoWhileNobodyTellsTheirStage) {
+  cup().apply(player()), cup().apply(servers().signIn("somebody else"));
+  moveToStage(4, Cup::joining - 20);
+  servers().delay<P_CG_TOURNAMENT_PLAYER_INFO>(servers::Servers::forever);
+  tap("btn_ok"), tap("Match_Start_Button"), waitFor("You win!", 30), tap("btn_ok"), pass(2);
+  winMatch(3), tap("OK");
+  moveToStage(2), waitFor("Your tournament match begins!");
+}
+
 TEST_F(TheCup, KeepsNobodyAtAResultWhoseOpponentIsNotTold) {
   cup().apply(player()), moveToStage(4), tap("btn_ok"), tap("Match_Start_Button");
   waitUntil([this] { return scene() == SCENE_GAME; }), pass(5);

@@ -247,7 +247,8 @@ TEST_P(HangEvening, Goes) {
   for (int round = 0; round < number("ROUNDS", 1); ++round) {
     const std::string slot = "slot_" + std::to_string(round) + "/btn_buy";
     place("shop", SCENE_SHOP, {{"btn_purchase"}, {"btn_ok"}});
-    if (number("RETRY", 0)) for (int i = 0; i < 3; ++i) place("shop", SCENE_SHOP, {{"btn_purchase"}, {"btn_ok"}});
+    if (number("RETRY", 0))
+      for (int i = 0; i < 3; ++i) place("shop", SCENE_SHOP, {{"btn_purchase"}, {"btn_ok"}});
     popup("mail", {"btn_message"}, {{"btn_reward"}, {"btn_ok"}});
     popup("missions", {"btn_mission"}, {{"btn_nomal_mission"}, {"Claim"}, {"btn_ok"}});
     match("ranked", "btn_03");
@@ -263,7 +264,11 @@ TEST_P(HangEvening, Goes) {
           });
       stay({{slot.c_str()}, {"btn_ok"}}), home("powder");
       if (number("RETRY", 0)) {
-        until("powder", [&] { return isPopupShown(PopupType::POWDER_MALL) && isFree(); }, 60, [&] { if (isHome()) PopupManager::ShowPopupEx({.popupType = PopupType::POWDER_MALL}); });
+        until(
+            "powder", [&] { return isPopupShown(PopupType::POWDER_MALL) && isFree(); }, 60,
+            [&] {
+              if (isHome()) PopupManager::ShowPopupEx({.popupType = PopupType::POWDER_MALL});
+            });
         stay({{slot.c_str()}, {"btn_ok"}}), home("powder");
       }
     }

@@ -29,7 +29,7 @@ extern double stallUntil, webStallUntil;
 extern bool stallDrops;
 extern std::vector<std::string> stalled, heardNames;
 extern double stallSlow;
-}
+}  // namespace servers
 
 namespace {
 
@@ -43,22 +43,28 @@ std::string env(const char* name, const char* usual) {
   const char* const given = std::getenv(name);
   return given ? given : usual;
 }
-int number(const char* name, int usual) { return std::atoi(env(name, std::to_string(usual).c_str()).c_str()); }
+int number(const char* name, int usual) {
+  return std::atoi(env(name, std::to_string(usual).c_str()).c_str());
+}
 
 double refuseUntil = 0;
 const servers::OnRequest refuseAll{[](servers::Connection& connection, const PACKET_BASE& request) {
   if (!connection.player || connection.servers.state<servers::Line>().clock.running() > refuseUntil) return;
   const std::string name(messageKind(request).name);
-  if (name.find("TOURNAMENT") != name.npos || name.find("SCHEDULE") != name.npos || name.find("MATCH") != name.npos)
-    connection.refuse(name.find("AUTO_MATCH") != name.npos ? PACKET_ERROR_CODE::ERROR_AUTO_MATCH
-                      : name == "P_CG_TOURNAMENT_GET_OPPONENT" ? PACKET_ERROR_CODE::ERROR_TOURNAMENT_GET_OPPONENT
-                      : name == "P_CG_TOURNAMENT_APPLY" ? PACKET_ERROR_CODE::ERROR_TOURNAMENT_APPLY
-                      : PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP, request.type);
+  if (name.find("TOURNAMENT") != name.npos || name.find("SCHEDULE") != name.npos ||
+      name.find("MATCH") != name.npos)
+    connection.refuse(
+        name.find("AUTO_MATCH") != name.npos     ? PACKET_ERROR_CODE::ERROR_AUTO_MATCH
+        : name == "P_CG_TOURNAMENT_GET_OPPONENT" ? PACKET_ERROR_CODE::ERROR_TOURNAMENT_GET_OPPONENT
+        : name == "P_CG_TOURNAMENT_APPLY"        ? PACKET_ERROR_CODE::ERROR_TOURNAMENT_APPLY
+                                                 : PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP,
+        request.type);
 }};
 
 struct HangCourse : Playing, testing::WithParamInterface<int> {
   HangCourse() { startsAsAWhole = true, startsByItself = false; }
-  const std::string course = env("COURSE", "cup"), hazard = env("HAZARD", "none"), habit = env("HABIT", "lobby");
+  const std::string course = env("COURSE", "cup"), hazard = env("HAZARD", "none"),
+                    habit = env("HABIT", "lobby");
   const int lasts = number("LASTS", 10);
 
   Cup& cup() { return servers().state<Cup>(); }
@@ -80,7 +86,8 @@ struct HangCourse : Playing, testing::WithParamInterface<int> {
   void planCup() {
     cup().begin();
     if (!bets.empty() && bets != "final")
-      servers().state<servers::Bets>().offer(bets == "winner" ? servers::Bets::Mode::Winner : servers::Bets::Mode::Round);
+      servers().state<servers::Bets>().offer(bets == "winner" ? servers::Bets::Mode::Winner
+                                                              : servers::Bets::Mode::Round);
     P_GC_TOURNAMENT_INFO& info = cup().info;
     info.timestampForRegistrationBegin = zero - 10, info.timestampForRegistrationEnd = zero + 80;
     info.timestampForDoingMatchBegin = zero + 110;
@@ -110,8 +117,8 @@ struct HangCourse : Playing, testing::WithParamInterface<int> {
     times.timestampForRegistrationBegin = zero - 10, times.timestampForRegistrationEnd = zero + 80 + shift;
     int64_t at = times.timestampForDoingMatchBegin = zero + 110 + shift;
     for (int i = 0; i < 3; ++i)
-      times.timestampForStageBegin[i] = at, times.timestampForStageEnd[i] = at + 100, times.timeForWaiting[i] = 90,
-      at += 115;
+      times.timestampForStageBegin[i] = at, times.timestampForStageEnd[i] = at + 100,
+      times.timeForWaiting[i] = 90, at += 115;
     times.timestampForDoingMatchEnd = at - 15, times.timestampForShowResultBegin = at;
     times.timestampForShowResultEnd = at + 900;
     servers::Bets::plan(times);
@@ -122,14 +129,16 @@ struct HangCourse : Playing, testing::WithParamInterface<int> {
     info._teamTagTournament._teamTagStartTime = zero - 10;
     int64_t at = zero - 10;
     auto& day = info._matchTimeInfos[0];
-    day._registStartTime = at, day._registEndTime = zero + 80 + shift, day._matchStartTime = zero + 110 + shift;
+    day._registStartTime = at, day._registEndTime = zero + 80 + shift,
+    day._matchStartTime = zero + 110 + shift;
     day._matchEndTime = day._resultGuideStartTime = day._matchStartTime + 600;
     day._resultGuideEndTime = day._matchEndTime + 60;
     at = day._resultGuideEndTime + 60;
     for (size_t i = 1; i < info._matchTimeInfos.size(); ++i) {
       auto& later = info._matchTimeInfos[i];
       later = {};
-      later._registStartTime = later._registEndTime = later._matchStartTime = later._matchEndTime = at + 100000;
+      later._registStartTime = later._registEndTime = later._matchStartTime = later._matchEndTime =
+          at + 100000;
       later._resultGuideStartTime = later._resultGuideEndTime = at + 100000;
     }
     info._teamTagTournament._teamTagEndTime = info._teamTagTournament._rewardStartTime = at;
@@ -189,21 +198,28 @@ struct HangCourse : Playing, testing::WithParamInterface<int> {
   int betStep = 0;
   void placeBets() {
     using namespace NetworkProcess;
-    const int64_t from = bets == "final" ? finals().times.timestampForRegistrationEnd : cup().info.timestampForRegistrationEnd;
+    const int64_t from =
+        bets == "final" ? finals().times.timestampForRegistrationEnd : cup().info.timestampForRegistrationEnd;
     if (bets.empty() || time() < from + 6 || betStep > 1 || scene() != SCENE_LOBBY) return;
     auto& told = tournamentBetting();
     if (bets == "winner" && told.WinnerBettingInfo) {
-      if (betStep == 0) pointsBefore = player().record.ladder_point, Send_CG_TOURNAMENT_WINNER_BETTING_CHARGE(100);
-      else for (size_t i = 0; i < cup().bracket.seats.size(); ++i)
-        if (cup().bracket.seats[i].who == &player()) Send_CG_TOURNAMENT_WINNER_BET(int(i), 100);
+      if (betStep == 0)
+        pointsBefore = player().record.ladder_point, Send_CG_TOURNAMENT_WINNER_BETTING_CHARGE(100);
+      else
+        for (size_t i = 0; i < cup().bracket.seats.size(); ++i)
+          if (cup().bracket.seats[i].who == &player()) Send_CG_TOURNAMENT_WINNER_BET(int(i), 100);
       note("bets"), ++betStep;
     } else if (bets == "round" && told.RoundBettingInfo) {
-      if (betStep == 0) Send_CG_TOURNAMENT_ROUND_BETTING_CHARGE(20);
-      else Send_CG_TOURNAMENT_ROUND_BET(0, 10), Send_CG_TOURNAMENT_ROUND_BET(1, 10);
+      if (betStep == 0)
+        Send_CG_TOURNAMENT_ROUND_BETTING_CHARGE(20);
+      else
+        Send_CG_TOURNAMENT_ROUND_BET(0, 10), Send_CG_TOURNAMENT_ROUND_BET(1, 10);
       note("bets"), ++betStep;
     } else if (bets == "final" && told.WinloseBettingInfo) {
-      if (betStep == 0) Send_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE(40);
-      else for (int i = 0; i < 8; ++i) Send_CG_TOURNAMENT_WINLOSE_BET(i, 5);
+      if (betStep == 0)
+        Send_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE(40);
+      else
+        for (int i = 0; i < 8; ++i) Send_CG_TOURNAMENT_WINLOSE_BET(i, 5);
       note("bets"), ++betStep;
     }
   }
@@ -220,23 +236,41 @@ struct HangCourse : Playing, testing::WithParamInterface<int> {
     placeBets();
     if (has("cup") && time() > zero && time() < cup().info.timestampForRegistrationEnd - 5 &&
         !cup().applied.contains(&player())) {
-      if (scene() == SCENE_LOBBY) { touch({"Anchor/tournament/Root"}); return; }
-      if (scene() == SCENE_TOURNAMENT_LOBBY) { touch({"Receipt_Button"}); return; }
+      if (scene() == SCENE_LOBBY) {
+        touch({"Anchor/tournament/Root"});
+        return;
+      }
+      if (scene() == SCENE_TOURNAMENT_LOBBY) {
+        touch({"Receipt_Button"});
+        return;
+      }
     }
     if (has("league") && time() > zero && time() < league().times.registerEnd - 15 &&
         !league().applied.contains(&player())) {
-      if (scene() == SCENE_LOBBY) { touch({"Anchor/leagueTournament/Root"}); return; }
-      if (scene() == SCENE_LEAGUE_TOURNAMENT_LOBBY) { touch({"Receipt_Button"}); return; }
+      if (scene() == SCENE_LOBBY) {
+        touch({"Anchor/leagueTournament/Root"});
+        return;
+      }
+      if (scene() == SCENE_LEAGUE_TOURNAMENT_LOBBY) {
+        touch({"Receipt_Button"});
+        return;
+      }
     }
-    if (has("team") && time() > team().info._teamTagTournament._rewardStartTime + 5 && scene() == SCENE_LOBBY &&
-        !player().state<TeamTag::Entry>().isRewarded) {
+    if (has("team") && time() > team().info._teamTagTournament._rewardStartTime + 5 &&
+        scene() == SCENE_LOBBY && !player().state<TeamTag::Entry>().isRewarded) {
       touch({"AnchorTopLeft_Wide/teamtag"});
       return;
     }
     if (has("team") && time() < team().info._matchTimeInfos[0]._registEndTime - 5 &&
         !player().state<TeamTag::Entry>().info._applyed) {
-      if (scene() == SCENE_LOBBY) { touch({"AnchorTopLeft_Wide/teamtag"}); return; }
-      if (scene() == SCENE_TEAM_TAG_READY) { touch({"btn_apply"}); return; }
+      if (scene() == SCENE_LOBBY) {
+        touch({"AnchorTopLeft_Wide/teamtag"});
+        return;
+      }
+      if (scene() == SCENE_TEAM_TAG_READY) {
+        touch({"btn_apply"});
+        return;
+      }
     }
   }
 
@@ -257,27 +291,37 @@ struct HangCourse : Playing, testing::WithParamInterface<int> {
       touch({"OK", "Download", "Play", "btn_ok"});
       return;
     }
-    if (connection()._showDisconnectPopup) { touch({"OK", "btn_ok"}); return; }
+    if (connection()._showDisconnectPopup) {
+      touch({"OK", "btn_ok"});
+      return;
+    }
     if (scene() == SCENE_GAME) return playMatch();
     if (popups() > 0) {
       if (isPopupShown(PopupType::TOURNAMENT_EQUIP) || isPopupShown(PopupType::TEAM_TAG_EQUIP)) {
-        if (shown("begins!")) { touch({"btn_ok"}); return; }
+        if (shown("begins!")) {
+          touch({"btn_ok"});
+          return;
+        }
         return fillLoadouts();
       }
       note("reads " + dialog());
-      if (hasLost && !has("team") && !has("final") && (shown("begins!") || shown("aren't complete"))) wrong += "called after a defeat; ";
+      if (hasLost && !has("team") && !has("final") && (shown("begins!") || shown("aren't complete")))
+        wrong += "called after a defeat; ";
       pass(2);
       if (!touch({"btn_ok", "Tap to close", "btn_close"}) && popups() > 0 && scene() != SCENE_GAME) back();
       return;
     }
     if (touch({"Ready!"})) return;
-    const std::set<int> rooms{SCENE_TOURNAMENT_ROOM, SCENE_LEAGUE_TOURNAMENT_ROOM, SCENE_FINAL_TOURNAMENT_ROOM,
-                              SCENE_TEAM_TAG_MATCH};
-    if (rooms.contains(scene())) { touch({"OK"}); return; }
+    const std::set<int> rooms{SCENE_TOURNAMENT_ROOM, SCENE_LEAGUE_TOURNAMENT_ROOM,
+                              SCENE_FINAL_TOURNAMENT_ROOM, SCENE_TEAM_TAG_MATCH};
+    if (rooms.contains(scene())) {
+      touch({"OK"});
+      return;
+    }
     applyFor();
     if (habit == "roam" && time() > zero + 75 && ++idle % 12 == 0) {
-      static constexpr int places[] = {SCENE_SHOP, SCENE_LOBBY, SCENE_CHANNEL, SCENE_LOBBY, SCENE_DICE, SCENE_LOBBY,
-                                       SCENE_TOURNAMENT_MATCH, SCENE_LOBBY};
+      static constexpr int places[] = {SCENE_SHOP, SCENE_LOBBY, SCENE_CHANNEL,          SCENE_LOBBY,
+                                       SCENE_DICE, SCENE_LOBBY, SCENE_TOURNAMENT_MATCH, SCENE_LOBBY};
       const int to = places[roamed++ % std::size(places)];
       if (to == SCENE_TOURNAMENT_MATCH && !::cup().info) return;
       note("goes to " + std::to_string(to));
@@ -285,8 +329,9 @@ struct HangCourse : Playing, testing::WithParamInterface<int> {
     } else if (habit == "lobby" && scene() != SCENE_LOBBY && ++idle % 12 == 0) {
       note("back"), back();
     } else if (habit == "bracket" && scene() == SCENE_LOBBY && ++idle % 8 == 0) {
-      touch({has("cup") ? "Anchor/tournament/Root" : has("league") ? "Anchor/leagueTournament/Root"
-                                                                   : "Anchor/finaltournament/Root"});
+      touch({has("cup")      ? "Anchor/tournament/Root"
+             : has("league") ? "Anchor/leagueTournament/Root"
+                             : "Anchor/finaltournament/Root"});
     }
   }
 
@@ -327,7 +372,8 @@ TEST_P(HangCourse, IsWon) {
     act();
     pass(1);
   }
-  if (number("ALL", 0)) for (const auto& name : servers::heardNames) std::fprintf(stderr, "HEARD %s\n", name.c_str());
+  if (number("ALL", 0))
+    for (const auto& name : servers::heardNames) std::fprintf(stderr, "HEARD %s\n", name.c_str());
   std::string why = wrong;
   if (loses) {
     for (const auto& line : log) std::fprintf(stderr, "%s\n", line.c_str());
@@ -335,15 +381,18 @@ TEST_P(HangCourse, IsWon) {
   }
   if (has("cup")) {
     const auto* seat = cup().bracket.find(player());
-    if (!seat || seat->isOut || (isWhole() && seat->stage != 0)) why += "cup: " + std::to_string(seat ? seat->stage : -1) + "; ";
+    if (!seat || seat->isOut || (isWhole() && seat->stage != 0))
+      why += "cup: " + std::to_string(seat ? seat->stage : -1) + "; ";
   }
   if (has("league")) {
     const auto* seat = league().brackets.back().find(player());
-    if (!seat || seat->isOut || (isWhole() && seat->stage != 0)) why += "league: " + std::to_string(seat ? seat->stage : -1) + "; ";
+    if (!seat || seat->isOut || (isWhole() && seat->stage != 0))
+      why += "league: " + std::to_string(seat ? seat->stage : -1) + "; ";
   }
   if (has("final"))
     for (const int32_t winner : finals().winners)
-      if ((isWhole() && winner == 0) || (winner != 0 && finals().finalists[winner - 1] != &player())) why += "final; ";
+      if ((isWhole() && winner == 0) || (winner != 0 && finals().finalists[winner - 1] != &player()))
+        why += "final; ";
   if (has("team")) {
     const auto& own = player().state<TeamTag::Entry>();
     if (own.info._loseCount > 0 || own.info._winCount < 1 || (isWhole() && !own.isRewarded))
@@ -354,7 +403,8 @@ TEST_P(HangCourse, IsWon) {
   if (scene() != SCENE_GAME && popups() == 0) {
     pass(10);
     for (const std::string& difference : differencesFrom(player()))
-      if (difference.find("stCount") == difference.npos && difference.find("logintime") == difference.npos) why += difference + "; ";
+      if (difference.find("stCount") == difference.npos && difference.find("logintime") == difference.npos)
+        why += difference + "; ";
   }
   if (!why.empty()) {
     std::string all;

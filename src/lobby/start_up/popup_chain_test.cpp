@@ -165,6 +165,10 @@ TEST_F(StartUpSteps, GoodsWhoseTrialHasEndedComeOffWithTheSlotBehind) {
   EXPECT_EQ(worn[0].seq, kept);
   EXPECT_EQ(worn[1].seq, 0);
   EXPECT_EQ(worn[5].seq, 0);
+  worn[1] = lent;
+  servers().delay<P_CG_EQUIP_USER_GOODS>(servers::Servers::forever);
+  visitAgain(), pass(40);
+  EXPECT_TRUE(player().isOnline()) << "their service hangs";
 }
 
 TEST_F(StartUpSteps, AShortcutIntoTheLobbyTakesThePlaceOfThePopups) {

@@ -57,6 +57,7 @@ bool answers(const MessageKind& reply, const MessageKind& request) {
       {"REFRESH_LP_BURNING_SCHEDULE", "REFRESH_LP_BURNNING_SCHEDULE"},
       {"TOURNAMENT_GET_CHARACTER_INFO", "TOURNAMENT_GETCHARACTER_INFO"},
       {"USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO", "TEAM_TAG_TOURNAMENT_EQUIP_INFO"},
+      {"EQUIP_USER_ITEM_GOODS", "EQUIP_USER_GOODS"},
       {"USER_POPUPSTORE", "USER_ENABLE_POPUPSTORE"}};
   constexpr size_t prefix = std::string_view("P_GC_").size();
   const std::string_view name = reply.name.substr(prefix), asked = request.name.substr(prefix);
@@ -107,16 +108,19 @@ bool canBeRepeated(int32_t request) {
   return isKeptUnanswered(request) || (isQuestion(kind) && hasOwnReply(kind));
 }
 
-// Tells what the player has done, for offers to come or because a lesson is over. The game goes on without an answer.
+// Tells what the player has done, for offers to come, because a lesson is over, or for a new character's title and card.
+// The game goes on without an answer.
 bool isReport(int32_t request) {
   return request == Packet_CG::CG_AD_MISSION_VIEW || request == Packet_CG::CG_AD_MISSION_OPEN ||
-         request == Packet_CG::CG_USE_TUTORIAL;
+         request == Packet_CG::CG_USE_TUTORIAL || request == Packet_CG::CG_UNLOCK_CHARACTER_TITLE ||
+         request == Packet_CG::CG_UNLOCK_CHARACTER_HIDDEN_CARD;
 }
 
-// A claim is paid once, however often it is made, and an expedition is over once.
+// A claim is paid once, however often it is made, and an expedition is over once. What is worn is only a choice.
 bool costsNothing(const MessageKind& request) {
   return isQuestion(request) || request.id == Packet_CG::CG_EXPEDITION_COMPLETE ||
-         request.name.find("_REWARD") != request.name.npos;
+         request.name.find("_REWARD") != request.name.npos ||
+         request.name.find("_EQUIP") != request.name.npos;
 }
 
 }  // namespace

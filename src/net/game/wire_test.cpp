@@ -13,6 +13,7 @@
 #include "net/messages/match_cards.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
+#include "net/messages/owned_items.h"
 #include "net/messages/pets.h"
 #include "net/messages/tournament.h"
 #include "net/messages/tournament_betting.h"
@@ -261,14 +262,19 @@ TEST_F(Wire, WhatThePlayerAsksOfAHangingServiceCostsNoConnection) {
   EXPECT_THAT(ends, IsEmpty());
 }
 
-TEST_F(Wire, WhatIsCountedForAnOfferCostsNoConnection) {
+TEST_F(Wire, WhatTheGameTellsByItselfCostsNoConnection) {
   greeted();
-  net::send(P_CG_AD_MISSION_VIEW()), settle();
-  EXPECT_TRUE(wire.isLocked());
-  pass(6), serverSends(P_GC_PING());
-  EXPECT_FALSE(wire.isLocked());
-  pass(NetworkManager::answerTimeOut);
-  EXPECT_THAT(ends, IsEmpty());
+  const auto tell = [&](const PACKET_BASE& request) {
+    SCOPED_TRACE(request.type);
+    net::send(request), settle();
+    pass(6), serverSends(P_GC_PING());
+    EXPECT_FALSE(wire.isLocked());
+    pass(NetworkManager::answerTimeOut);
+    EXPECT_THAT(ends, IsEmpty());
+  };
+  tell(P_CG_EQUIP_USER_GOODS());
+  tell(P_CG_AD_MISSION_VIEW());
+  tell(P_CG_UNLOCK_CHARACTER_TITLE());
 }
 
 TEST_F(Wire, AQuestionThatTheServersLeaveUnansweredIsAskedAgainUntilItIsAnswered) {

@@ -58,6 +58,8 @@ bool answers(const MessageKind& reply, const MessageKind& request) {
       {"TOURNAMENT_GET_CHARACTER_INFO", "TOURNAMENT_GETCHARACTER_INFO"},
       {"USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO", "TEAM_TAG_TOURNAMENT_EQUIP_INFO"},
       {"EQUIP_USER_ITEM_GOODS", "EQUIP_USER_GOODS"},
+      {"TOURNAMENT_ROUND_BETTING_REWARD", "TOURNAMENT_ROUND_REWARD"},
+      {"TOURNAMENT_WINNER_BETTING_REWARD", "TOURNAMENT_WINNER_REWARD"},
       {"USER_POPUPSTORE", "USER_ENABLE_POPUPSTORE"}};
   constexpr size_t prefix = std::string_view("P_GC_").size();
   const std::string_view name = reply.name.substr(prefix), asked = request.name.substr(prefix);

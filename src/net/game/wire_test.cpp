@@ -271,8 +271,11 @@ TEST_F(Wire, WhatTheGameTellsByItselfCostsNoConnection) {
     EXPECT_FALSE(wire.isLocked());
     pass(NetworkManager::answerTimeOut);
     EXPECT_THAT(ends, IsEmpty());
+    pass(3 * NetworkManager::answerTimeOut);  // until no service is known to hang
   };
   tell(P_CG_EQUIP_USER_GOODS());
+  tell(P_CG_TOURNAMENT_ROUND_REWARD());
+  tell(P_CG_TOURNAMENT_WINNER_REWARD());
   tell(P_CG_AD_MISSION_VIEW());
   tell(P_CG_UNLOCK_CHARACTER_TITLE());
 }

@@ -428,6 +428,21 @@ TEST_F(LobbyScreen, ThePassAsksOnceForTheNextWhenItEnds) {
   EXPECT_EQ(servers().heard<P_CG_REFRESH_DUELIST_INFO>().size(), asked + 1);
 }
 
+// At midnight much else changes, too, and has the lobby drawn anew.
+TEST_F(LobbyScreen, ThePassIsFollowedByTheNextWhateverElseEndsWithIt) {
+  enter();
+  const int64_t end = now() + 2;
+  servers().replace([end](servers::Player& player, const P_CG_REFRESH_DUELIST_SCHEDULE&) {
+    P_GC_REFRESH_DUELIST_SCHEDULE reply;
+    reply.endTime = end + TimeManager::DAY_SEC;
+    player.send(reply);
+  });
+  duelistPass().UserDuelistScheduleInfo.endTime = end;
+  while (now() <= end + 1) GUIlobby::current()->Refresh(), frame();
+  EXPECT_TRUE(shows("pass season is over"));
+  EXPECT_TRUE(sees("btn_pass_lv"));
+}
+
 TEST_F(LobbyScreen, TheWayToPlayTellsWhatIsOn) {
   enter();
   auto& guild = GuildManager::instance();

@@ -111,7 +111,9 @@ void GUILobbyDuelistPassInfo::created() {
 
 void GUILobbyDuelistPassInfo::Refresh() {
   using namespace ExtensionDefine;
-  object().setActive(hub::canShowDuelistPass());
+  const bool isOn = hub::canShowDuelistPass();
+  if (!isOn && countdown_.running()) return;  // it tells of the end, and asks for the next pass
+  object().setActive(isOn);
   if (!object().activeInHierarchy()) return;
   const USER_DUELIST_INFO& user = duelistPass().UserDuelistInfo;
   util::SetActiveNew(*newGo_, CanReceiveRewardAll(user));
@@ -121,7 +123,7 @@ void GUILobbyDuelistPassInfo::Refresh() {
 
   if (std::exchange(eventStates().isDuelistPassLevelUp, false) && matchMaking().isDuelistPassStartGame)
     restart(hub::celebrate(particleGo_), "ShowLevelUpEffect");
-  restart(UpdateResetTimeCo(), "UpdateResetTimeCo");
+  countdown_ = restart(UpdateResetTimeCo(), "UpdateResetTimeCo");
 }
 
 engine::Routine GUILobbyDuelistPassInfo::UpdateResetTimeCo() {

@@ -55,6 +55,7 @@ class GUILobbyDuelistPassInfo : public engine::Component {
   Bound<widget::ProgressBar> progressBar_{this, "exp_gauge"};
   Bound<widget::Label> resetTimeLabel_{this, "btn_pass_lv/time"};
   Bound<engine::Object> particleGo_{this, "eff_level_up"};
+  engine::RoutineHandle countdown_;
   bool askedForNextPass_ = false;
 };
 

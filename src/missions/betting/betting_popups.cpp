@@ -23,6 +23,7 @@
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/ui_events.h"
+#include "widgets/last_click.h"
 #include "widgets/text_input.h"
 
 using namespace betting;
@@ -314,6 +315,7 @@ class POPUP_mission_betting_advance : public PopupWith<SlotArg> {
       inputField_->setValue("");
     } else if (refused(whyNotBet(slot(), *units))) {
       OnMaxAmount();
+      widget::endTaps();  // a second one would stake what nobody has read yet
     } else {
       return *units;
     }

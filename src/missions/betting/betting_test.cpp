@@ -10,6 +10,7 @@
 #include "servers/mailbox.h"
 #include "servers/missions.h"
 #include "testing/playing.h"
+#include "testing/quick_taps.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
 #include "widgets/text_input.h"
@@ -96,6 +97,7 @@ TEST_F(MissionBetting, TakesOnlyWhatMayBeStaked) {
     EXPECT_TRUE(shows(c.toast)) << c.typed;
     EXPECT_EQ(the("input_group/Input").get<widget::TextInput>()->value(), c.left) << c.typed;
   }
+  type("input_group/Input", "6"), tapTwiceQuickly(*this, "Btn_gacha");
   EXPECT_EQ(bets(), 0u);
   tap("Btn_gacha");  // the largest stake was filled in
   EXPECT_EQ(bets(), 1u);

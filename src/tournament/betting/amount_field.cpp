@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "ui/popup_manager.h"
+#include "widgets/last_click.h"
 
 AmountField::AmountField(engine::Component* owner, const std::string& place)
     : owner_(owner),
@@ -70,5 +71,7 @@ bool AmountField::settle() {
   if (uiInput_->value() == shown_) return true;
   const std::string typed = uiInput_->value();
   OnSubmit();
-  return typed == shown_;
+  if (typed == shown_) return true;
+  widget::endTaps();  // a second one would pay what nobody has read yet
+  return false;
 }

@@ -14,6 +14,7 @@
 #include "servers/tournament.h"
 #include "servers/tournament_final.h"
 #include "testing/playing.h"
+#include "testing/quick_taps.h"
 #include "tournament/betting/betting_args.h"
 #include "tournament/betting/betting_purse.h"
 #include "tournament/betting/betting_state.h"
@@ -457,6 +458,15 @@ TEST_F(TournamentBets, TakeWholeSteps) {
   }
   tap("btn_minus"), pass(0.2);
   EXPECT_EQ(textOf("Betting_quantity/Input"), "9");
+}
+
+TEST_F(TournamentBets, LetACorrectedAmountBeReadBeforeItIsPaid) {
+  beginBets(Mode::Round), openBets(), tap("bettingPool/point");
+  const auto bought = [this] { return servers().heard<P_CG_TOURNAMENT_ROUND_BETTING_CHARGE>().size(); };
+  type("purchase_quantity/Input", "99999"), tapTwiceQuickly(*this, "btn_Charging"), pass(1);
+  EXPECT_EQ(bought(), 0u);
+  tap("btn_Charging"), pass(1);
+  EXPECT_EQ(bought(), 1u);
 }
 
 struct KoreanBets : TournamentBets {

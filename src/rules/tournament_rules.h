@@ -7,8 +7,10 @@
 struct SCHEDULE_FINAL_TOURNAMENT_TIME_INFO;
 
 namespace util {
+// A ranked match of two teams takes twelve minutes if nobody hesitates. Who is in one can't be called.
+constexpr int64_t longestMatch = 1200;  // seconds
 // In any contest: it begins within so many seconds, or can be joined now.
-bool isOwnMatchNear(int64_t soon = 600);
+bool isOwnMatchNear(int64_t soon = longestMatch);
 // A cup counts its stages down to the final, which is 1, and its rounds up from 1.
 constexpr int32_t roundOfStage(int32_t stage, int32_t stages) { return stages - stage + 1; }
 int64_t GetFTLimitTime();  // when the final tournament goes on for the player; 0 when nothing is ahead

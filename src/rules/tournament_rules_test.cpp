@@ -7,7 +7,9 @@ namespace {
 using Result = Define::TOURNAMENT_MATCH_RESULT;
 
 struct NearMatches : Contests {
-  void expectNear(int64_t first, int64_t end) {
+  // From the time on at which another match may last until this one.
+  void expectNear(int64_t begin, int64_t end) {
+    const int64_t first = begin - util::longestMatch + 1;
     for (const int64_t second : {first - 1, first, end - 1, end}) {
       at(second);
       EXPECT_EQ(util::isOwnMatchNear(), first <= second && second < end) << second;
@@ -23,16 +25,16 @@ TEST_F(NearMatches, AreThoseOfTheCupUntilTheyCanNoLongerBeJoined) {
   entry.isApplyed = true, at(450);
   EXPECT_TRUE(util::isOwnMatchNear()) << "there may be a place";
   entry.tindex = 3;
-  expectNear(401, 1030);
+  expectNear(1000, 1030);
   entry.stage = 1, entry.matchResult = Result::TMR_WIN;
-  expectNear(1401, 2030);
+  expectNear(2000, 2030);
   entry.matchResult = Result::TMR_LOSE, at(1950);
   EXPECT_FALSE(util::isOwnMatchNear());
 }
 
 TEST_F(NearMatches, AreTheGamesOfAFinalThatAreStillToCome) {
   announceFinal(1, 0);
-  expectNear(501, 1220);
+  expectNear(1100, 1220);
   announceFinal(2, 1), at(1190);
   EXPECT_FALSE(util::isOwnMatchNear());
 }
@@ -41,9 +43,9 @@ TEST_F(NearMatches, AreThoseOfATeamUntilThePlayerIsOut) {
   global().ownRecords().account_Seq = own;
   schedules()._teamTagInfo._matchTimeInfos[0] = {._matchStartTime = day + 1000, ._matchEndTime = day + 4000};
   global()._teamTagUserInfo._applyed = true;
-  expectNear(401, 4000);
+  expectNear(1000, 4000);
   global()._teamTagGroupInfo._players[2] = {._accountSeq = own, ._winState = 1};
-  expectNear(401, 1000);
+  expectNear(1000, 1000);
 }
 
 }  // namespace

@@ -104,11 +104,11 @@ const net::OnMessage entered{[](const P_GC_TOURNAMENT_PLAYER_INFO& play) {
   cup()._tournamentPlayInfo = play;
   cup().enteredAt = now();
   // Who has won is reminded of the next stage while the others still play.
-  if (const int32_t index = std::min(cup().stageIndex(), play.stage - 1); index >= 0 && cup().isStillIn())
+  if (const int32_t stage = std::min(cup().stage(), play.stage); stage >= 1 && cup().isStillIn())
     reminderFacts().tournament = {.tid = cup().info->tournamentID,
                                   .state = cup().state(),
-                                  .stage = index + 1,
-                                  .stageBegin = cup().info->timestampForStageBegin[index],
+                                  .stage = stage,
+                                  .stageBegin = cup().info->timestampForStageBegin[stage - 1],
                                   .playerStage = play.stage,
                                   .playerIndex = play.tindex};
   else

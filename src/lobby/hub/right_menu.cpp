@@ -90,8 +90,10 @@ engine::Routine askForRanking(engine::Ref<GUIlobby> lobby) {
     lobby->_isShowRankingPopup = false;
 }
 
+// Asked again, it would begin to wait anew.
 void OnButton_btn_ranking() {
-  if (GUIlobby* lobby = GUIlobby::current()) lobby->start(askForRanking(*lobby));
+  GUIlobby* const lobby = GUIlobby::current();
+  if (lobby && !lobby->_isShowRankingPopup) lobby->start(askForRanking(*lobby));
 }
 
 // While something can be crafted, the marks after it don't count, also once the player has looked at it.

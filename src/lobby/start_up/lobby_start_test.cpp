@@ -75,6 +75,13 @@ TEST_F(LobbyStart, AServiceThatHangsShutsNeitherLobbyNorChannels) {
   EXPECT_EQ(whatHoldsUp(), "");
 }
 
+TEST_F(LobbyStart, TheRankingOpensAlsoForWhoTapsAgainWhileAServiceIsSlow) {
+  start(), waitForStart(), pass(1);
+  servers().delay<P_CG_USER_DAMAGE_LADDER_INFO>(6);
+  for (int taps = 0; taps < 6 && popups() == 0; ++taps) tap("btn_ranking"), pass(1.5);
+  EXPECT_NE(PopupManager::GetPopupRoot(PopupType::RANK), nullptr);
+}
+
 TEST_F(LobbyStart, AListInPagesEndsWhateverItsLastPageIsCalled) {
   servers().replace([](Player& player, const P_CG_USER_MAIL_ETC_LIST& request) {
     P_GC_USER_MAIL_ETC_LIST page;

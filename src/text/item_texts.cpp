@@ -90,7 +90,7 @@ std::string ItemTexts::GetItemCountString(int32_t type, int64_t value, int32_t i
     if (const auto* ticket = tables()._itemDiceDustTicketMap.find(itemInfoID))
       if (const auto dust = tables()._diceDustValueProbabilityMap.find(ticket->probability_value);
           !dust.empty())
-        value *= dust.front().value;  // the dust that comes, not the number of tickets
+        value = dust.front().value;  // the dust in it, not the number of tickets
   }
   return GetDisplayString(key, type, itemInfoID, value);
 }

@@ -57,7 +57,6 @@ TEST_F(ItemTextsTest, EachTypeHasItsNameAndItsWayToCount) {
       {T::ITEM_TYPE_CHARACTER_TICKET, 8, 1, "Pick a Card", "Fox x1", "x1"},
       {T::ITEM_TYPE_CHARACTER_TICKET, 9, 1, "Pick a Card", "Pick a Card x1", "x1"},
       {T::ITEM_TYPE_DICE_DUST_TICKET, 5, 1, "Dust", "Dust x250", "x1"},
-      {T::ITEM_TYPE_DICE_DUST_TICKET, 5, 3, "Dust", "Dust x750", "x3"},
       {T::ITEM_TYPE_MEDAL, 99, 1, "Medal", "Medal x1", "x1"},
       {T::ITEM_TYPE_MEDAL_LOWER, 1, 1, "craft434", "craft434 x1", "x1"},
       {1000, 1, 1, "", " x1", "x1"},

@@ -10,8 +10,10 @@
 #include "match/core/held_cards.h"
 #include "match/core/match_pots.h"
 #include "match/entry/match_making.h"
+#include "match/local/chance_player.h"
 #include "match/local/test_audit.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "net/game/network_manager.h"
 #include "net/messages/chat.h"
 #include "net/messages/login.h"
 #include "net/messages/match_snapshot.h"
@@ -78,6 +80,14 @@ struct Rejoin : Playing {
   void cut() {
     servers().cut();
     waitFor("The connection was lost", 20);
+  }
+  // As on a phone: no frame passes, and the servers go on.
+  void stayInBackground(int seconds) {
+    world().pause(true);
+    NetworkManager::Instance().exchange();
+    for (int second = 0; second < seconds; ++second) servers().step(1);
+    world().pause(false);
+    world().frame(seconds);
   }
   void awaitReturn() {
     // The request may have been heard already, or earlier ones may have led nowhere.
@@ -161,6 +171,29 @@ TEST_F(Rejoin, AgainAndAgainAndOnceAfterARestart) {
   if (match->IsOver()) return;
   main()->GiveUp(false);
   waitUntil([this] { return isInLobby(); }, 20);
+}
+
+// PAVLEK_TURNS=1000 goes on to the end of the match, and PAVLEK_SEED makes it another one.
+TEST_F(Rejoin, APlayedMatchIsWhatTheServerHoldsAfterEachTurn) {
+  const char *const turns = std::getenv("PAVLEK_TURNS"), *const seed = std::getenv("PAVLEK_SEED");
+  enter(Type::PLAY_TYPE_AI_4);
+  servers().replace([this](servers::Player& from, const P_CG_FINISH_TURN& request) {
+    if (&from == &player() && main()->isIdle())
+      isTurnShown = true;
+    else
+      match->arrive(from, request.type);  // also when the player still sees what was missed
+  });
+  waitUntil([this] { return main() && main()->_remainedCycle > 0; }, 60);
+  main()->object().add<ChancePlayer>().Init(*main(), seed ? std::stoul(seed) : 1);
+  for (int turn = 1; turn <= (turns ? std::stoi(turns) : 12) && !HasFailure(); ++turn) {
+    expectSameAtTheEndOfTheTurn();
+    if (match->IsOver()) break;
+    if (main()->IsAutoPlay) main()->OnAutoPlay(false);
+    if (std::exchange(isTurnShown, false)) match->arrive(player(), P_CG_FINISH_TURN::ID);
+    if (turn % 6 == 3) stayInBackground(60);
+    if (turn % 6 == 0) pass(turn % 5), cut(), tap("OK"), awaitReturn();
+  }
+  EXPECT_GE(returns, 1u);
 }
 
 TEST_F(Rejoin, ThePlayerTakesOverFromAutoPlay) {

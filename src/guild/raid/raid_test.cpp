@@ -9,6 +9,7 @@
 #include "servers/guild_raid.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
+#include "servers/owned_loadout.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
@@ -204,6 +205,19 @@ TEST_F(KoreanGuildRaid, Fits) {
   tap("dice_main"), picture("kr_raid_dice"), back();
   tap("btn_preset"), picture("kr_raid_bosses"), back(), pass(0.5);
   tap("btn_start"), picture("kr_raid_without_help");
+}
+
+TEST_F(GuildRaid, ATeamThatHasLostACardIsCompletedBeforeItFights) {
+  record().teams[0] = servers::wornTeam(player());
+  record().teams[0].skillcardSeq[4] = 987'654'321;
+  NetworkProcess::Send_CG_GUILD_RAID_USER_INFO(), pass(0.5);
+  open(PopupType::GUILD_RAID_SETTING), pass(1);
+  tap("btn_start"), tap("btn_ok");
+  EXPECT_TRUE(shows(text::of("raid_start_popup_02")));
+  tap("btn_ok"), pass(1), picture("raid_lost_card");
+  tap("btn_setting_save"), tap("btn_ok"), tap("btn_setting_save"), pass(0.5);
+  EXPECT_TRUE(shows("Your teams are saved."));
+  EXPECT_TRUE(servers::ownsAll(player(), record().teams[0]) && record().teams[0].IsValidate());
 }
 
 }  // namespace

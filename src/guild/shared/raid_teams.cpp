@@ -12,6 +12,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"
 #include "items/loadouts/loadout_panels.h"
+#include "items/loadouts/lost_items.h"
 #include "items/owned/card_order.h"
 #include "items/owned/character_order.h"
 #include "items/owned/dice_order.h"
@@ -177,7 +178,9 @@ const GUILD_RAID_BOSS_INFO* currentBoss() {
 Team serverTeam(int32_t number) {
   const auto& told = global().UserGuildRaidEquipInfo;
   const auto found = std::ranges::find(told, number, &Team::slotNumber);
-  return found == told.end() ? emptyTeam(number) : *found;
+  Team team = found == told.end() ? emptyTeam(number) : *found;
+  dropLost(team);
+  return team;
 }
 
 Team emptyTeam(int32_t number) {

@@ -20,7 +20,7 @@ constexpr int32_t mainGoods = USER_EQUIP_ITEM_GOODS::SUB_SLOT_1;
 const GUILD_RAID_BOSS_INFO* currentBoss();  // none without a raid
 
 // --- teams, by their number from 1
-Team serverTeam(int32_t number);  // an empty one while the server has told of none
+Team serverTeam(int32_t number);  // without lost items; an empty one while the server has told of none
 Team emptyTeam(int32_t number);   // its lower slots are locked as far as the player hasn't opened them
 void openSlots(Team& team);       // unlocks the slots that the player has opened since the team was made
 bool isAnyComplete(const std::array<Team, teamCount>& teams);

@@ -1,7 +1,7 @@
 #include "tournament/loadout/preset.h"
 
 #include "data/records/rows_skillcard.h"
-#include "items/owned/inventory.h"
+#include "items/loadouts/lost_items.h"
 #include "rules/goods_groups.h"
 
 namespace preset {
@@ -71,15 +71,9 @@ bool putGoods(Preset& preset, int32_t slot, const LoadoutItem& item) {
 }  // namespace
 
 void dropLost(Preset& preset) {
-  const Inventory& owned = inventory();
-  const auto keep = [](int64_t& seq, bool isOwned) {
-    if (seq > 0 && !isOwned) seq = 0;
-  };
-  keep(preset.characterSeq, owned.GetCharacter(preset.characterSeq, false) != nullptr);
-  for (int64_t& seq : preset.characterSubSeq) keep(seq, owned.GetCharacter(seq, false) != nullptr);
-  keep(preset.diceSeq, owned.GetDiceBySeq(preset.diceSeq) != nullptr);
-  for (int64_t& seq : preset.skillcardSeq) keep(seq, owned.HasSkillCard(seq));
-  for (int64_t& seq : preset.goodsSeq) keep(seq, owned.GetGoods(seq) != nullptr);
+  ::dropLost(preset);
+  for (int64_t& seq : preset.characterSubSeq)
+    if (seq > 0 && !inventory().GetCharacter(seq, false)) seq = 0;
 }
 
 void lockGoods(Preset& preset) {

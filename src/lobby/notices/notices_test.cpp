@@ -9,6 +9,7 @@
 #include "engine/draw.h"
 #include "items/owned/inventory.h"
 #include "lobby/notices/extend_inventory.h"
+#include "net/messages/hardcore.h"
 #include "net/messages/lobby.h"
 #include "net/messages/matching.h"
 #include "platform/desktop/back_end.h"
@@ -25,10 +26,13 @@ struct LobbyNotices : Playing {
   LobbyNotices() { startsByItself = false; }
 
   static constexpr int32_t ranked = Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_3_ROOKIE;
-  void comeBackFrom(bool won, int32_t playType = ranked, int64_t vipExp = 2000) {
+  void endWithoutThePlayer(bool won, int32_t playType = ranked) {
     USER_GAME_RECORD& last = player().record;
     last.lastType = endedWithoutThePlayer, last.lastWin = won, last.lastGameType = playType;
     last.lastVeyValue = 1005, last.lastGainEXP = 30;
+  }
+  void comeBackFrom(bool won, int32_t playType = ranked, int64_t vipExp = 2000) {
+    endWithoutThePlayer(won, playType);
     player().privilege.vip_exp = vipExp;
     start(), pass(2);
   }
@@ -45,6 +49,20 @@ TEST_F(LobbyNotices, AShieldGivesBackAShareOfAMatchLostWhileAway) {
   EXPECT_EQ(GetVeyShieldCount(), 1);
   EXPECT_EQ(popups(), 0);
   EXPECT_TRUE(servers().heard<P_CG_CLEAR_LAST_GAME_RECORD>().empty());
+}
+
+TEST_F(LobbyNotices, ATapThatWasMeantForTheLobbyDeclinesNoShield) {
+  player().privilege.vip_exp = 2000;
+  start();
+  const engine::Vec2 play = sight::middleOf(the("btn_game_start"));
+  endWithoutThePlayer(false);
+  global().ownRecords().gameRecordInfo = player().record;
+  servers().delay<P_CG_USER_HARDCORE_INFO>(1);  // the lobby can be touched before it tells of the match
+  global().ChangeScene(SCENE_LOBBY, false, true, true);
+  waitUntil([] { return PopupManager::GetPopupRoot(PopupType::DISCONNECT_RESULT) != nullptr; });
+  pass(0.2), tapWithoutWaiting(*this, play), pass(1);
+  EXPECT_TRUE(servers().heard<P_CG_CLEAR_LAST_GAME_RECORD>().empty());
+  tap("btn_item"), waitFor("saved 301 Vey");
 }
 
 TEST_F(LobbyNotices, ARefusedShieldClaimsNothing) {

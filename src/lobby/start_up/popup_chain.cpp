@@ -2,10 +2,12 @@
 
 #include "app/developer_switches.h"
 #include "app/game_global.h"
+#include "app/late_taps.h"
 #include "core/mlog.h"
 #include "engine/assets.h"
 #include "lobby/lobby_scene_message.h"
 #include "rules/match_settings.h"
+#include "ui/gui_manager.h"
 #include "ui/lock_checks.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -79,6 +81,8 @@ engine::Routine runSteps(LobbySceneMessage& lobby) {
     if (step == steps().end() || isLeftOut(place)) continue;
     co_await util::WaitPopupAsync();
     if (co_await step->second(lobby) && global().IsAutoMatch()) global().SetAutoMatch(false);
+    if (GUIManager::openPopups() > 0)
+      co_await letTapsPass();  // one meant for the lobby would decline it unread
   }
 }
 

@@ -428,6 +428,13 @@ TEST_F(TheCup, CallsWhoHasWonAlsoWhileNobodyTellsTheirStage) {
   moveToStage(2), waitFor("Your tournament match begins!");
 }
 
+TEST_F(TheCup, CallsToTheFirstMatchAlsoWhileNobodyTellsWhoHasAPlace) {
+  cup().apply(player()), NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO(), pass(1);
+  servers().delay<P_CG_TOURNAMENT_PLAYER_INFO>(servers::Servers::forever);
+  moveToStage(4, -30), pass(40), tap("btn_ok"), tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; });
+}
+
 TEST_F(TheCup, KeepsNobodyAtAResultWhoseOpponentIsNotTold) {
   cup().apply(player()), moveToStage(4), tap("btn_ok"), tap("Match_Start_Button");
   waitUntil([this] { return scene() == SCENE_GAME; }), pass(5);

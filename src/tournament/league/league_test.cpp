@@ -97,6 +97,16 @@ TEST_F(TheLeague, TakesAnApplication) {
   waitFor("Loadouts"), picture("league_lobby_applied");
 }
 
+TEST_F(TheLeague, CallsToTheFirstMatchAlsoWhileNobodyTellsWhoHasAPlace) {
+  servers::ContestTurn::give(servers(), servers::Contest::league);
+  EXPECT_TRUE(league().apply(player()));
+  start(), moveTo(league().times.registerEnd - 5), pass(1);
+  servers().delay<P_CG_LEAGUE_TOURNAMENT_PLAYER_INFO>(servers::Servers::forever);
+  pass(league().times.stageBegin[2] - servers().clock.now() + 10);
+  tap("btn_ok"), tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; });
+}
+
 TEST_F(TheLeague, ItsGuideIsClosedByTheBackKey) {
   servers::ContestTurn::give(servers(), servers::Contest::league);
   start(), pass(1);

@@ -76,7 +76,9 @@ struct Cup {
             info.timestampForShowResultBegin, info.timestampForShowResultEnd};
   }
   static bool isPlayed() { return bracket().matchTableInfo && bracket().matchTableInfo->isPlayingGame; }
+  static int32_t firstStage() { return bracket().info->maxStageCount; }
   static void askEntry() { NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO(); }
+  static void askOpponent() { NetworkProcess::Send_CG_TOURNAMENT_GET_OPPONENT(); }
   static void followUp() { askEntry(); }
   static void askOnce() {}
 };
@@ -100,7 +102,9 @@ struct League {
     return bracket().IsCurrentRoundApplicant() ? bracket().matchTableInfo->isPlayingGame
                                                : !bracket().IsFinalStage();
   }
+  static int32_t firstStage() { return bracket().GetMaxStage(); }
   static void askEntry() { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO(); }
+  static void askOpponent() { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_GET_OPPONENT(); }
   static void followUp() {
     if (tournamentLobby()._leagueTournamentLobbyState == Define::TOURNAMENT_LOBBY_STATE::TOURNAMENT_REWARD &&
         bracket().state() == TST_NONE) {
@@ -173,6 +177,25 @@ bool isEntryUnknown() {
          (!Kind::bracket()._tournamentPlayInfo || Kind::bracket().enteredAt < lastChange<Kind>());
 }
 
+// The service that tells the entry may hang from before the places are drawn. Whoever has an opponent then has a match.
+template <class Kind>
+bool mayHaveFirstMatch() {
+  const auto& own = Kind::bracket()._tournamentPlayInfo;
+  const auto times = Kind::bracket().stageTimes();
+  return isEntryUnknown<Kind>() && own && own->isApplyed && !Kind::bracket().takesPart() && times &&
+         times->canJoin(now()) && Kind::bracket().stage() == Kind::firstStage();
+}
+
+template <class Kind>
+void takePlaceFromOpponent() {
+  if (!mayHaveFirstMatch<Kind>()) return;
+  auto& own = *Kind::bracket()._tournamentPlayInfo;
+  own.tindex = 0, own.group = 1, own.stage = Kind::firstStage();
+}
+const net::OnMessage cupOpponent{[](const P_GC_TOURNAMENT_GET_OPPONENT&) { takePlaceFromOpponent<Cup>(); }};
+const net::OnMessage leagueOpponent{
+    [](const P_GC_LEAGUE_TOURNAMENT_GET_OPPONENT&) { takePlaceFromOpponent<League>(); }};
+
 // It comes by mail, of which nobody tells, at some time after the results are out.
 template <auto bracket>
 TimedRecord reward() {
@@ -200,6 +223,7 @@ engine::Routine watch() {
     } else if (now() >= knownAt + patience) {
       knownAt = now();
       Kind::askEntry();
+      if (mayHaveFirstMatch<Kind>()) Kind::askOpponent();
     }
     const std::optional<Moment> before = std::exchange(next, nextMoment<Kind>());
     Kind::target() = next ? next->time : 0;

@@ -80,6 +80,11 @@ const net::OnMessage begun{[](const P_GC_TEAM_TAG_GAME_START&) {
     engine::startFree(askForGroup(), "askForGroup");
 }};
 
+engine::Routine hearGroup(net::Sent sent,
+                          std::shared_ptr<std::optional<P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO>> told) {
+  *told = co_await reply<P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO>(sent);
+}
+
 }  // namespace
 
 engine::Routine teamTag::enterGroup(int32_t flag) {
@@ -90,8 +95,20 @@ engine::Routine teamTag::enterGroup(int32_t flag) {
     MLog::LogWarning("the player has no group");
     co_return PopupManager::ShowToastID("cannot_apply_tt_alert_desc");
   }
-  const auto group = co_await reply<P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO>(
-      NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(std::max(own->_info._groupId, 0), flag));
+  const auto told = std::make_shared<std::optional<P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO>>();
+  const engine::RoutineHandle asking = engine::startFree(
+      hearGroup(
+          NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(std::max(own->_info._groupId, 0), flag),
+          told),
+      "hearGroup");
+  // The game waits for nobody, and its room tells the group anew.
+  const bool isKnown = flag == Request::MATCH && global()._teamTagGroupInfo._groupId == own->_info._groupId;
+  constexpr double patience = 5;
+  co_await engine::until([=, begun = engine::realTime()] {
+    return asking.done() || (isKnown && engine::realTime() > begun + patience);
+  });
+  if (!asking.done() && canPlay()) co_return leadTo(SCENE::SCENE_TEAM_TAG_MATCH);
+  const auto& group = *told;
   const auto state = teamTagState()._state;
   if (!group || (state != TT_MATCH && state != TT_RESULT_GUIDE)) co_return;
   if (group->_info._groupId == -1) {

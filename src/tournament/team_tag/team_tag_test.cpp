@@ -146,6 +146,13 @@ TEST_F(TeamTagMatch, LetsWhoWatchesBeInTimeForTheirOwnGame) {
   EXPECT_FALSE(global().isTeamTagObserver);
 }
 
+TEST_F(TeamTagMatch, WaitsNotForASlowServiceToJoinAGame) {
+  meet(), servers().delay<P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO>(25), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; }, 10);
+  waitUntil([this] { return scene() == SCENE_GAME; }, 90);
+  EXPECT_FALSE(global().isTeamTagObserver);
+}
+
 TEST_F(TeamTagMatch, TellsTheWholeTeamThatAGameIsNotPlayed) {
   meet();
   letMateBegin();

@@ -7,6 +7,7 @@
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_skillcard.h"
+#include "items/loadouts/lost_items.h"
 #include "items/owned/inventory.h"
 #include "match/entry/match_making.h"
 #include "net/game/after_login.h"
@@ -276,10 +277,15 @@ net::Sent TournamentItemBan::askForNewLoadouts(EContent content) {
 bool TournamentItemBan::IsValidEquipItem(EContent content) const {
   const Loadouts& stored = loadouts(content);
   if (stored.empty() || content == LeagueTournament) return !stored.empty();
-  if (content == FinalTournament) return std::ranges::all_of(stored, isLoadoutComplete);
+  // They may be those of the last tournament.
+  const auto isReady = [](USER_TOURNAMENT_EQUIP_INFO one) {
+    dropLost(one);
+    return isLoadoutComplete(one);
+  };
+  if (content == FinalTournament) return std::ranges::all_of(stored, isReady);
   return std::ranges::all_of(GetGroupIndexes(), [&](int32_t index) {
     const auto found = std::ranges::find(stored, index + 1, &USER_TOURNAMENT_EQUIP_INFO::stage);
-    return found != stored.end() && isLoadoutComplete(*found);
+    return found != stored.end() && isReady(*found);
   });
 }
 

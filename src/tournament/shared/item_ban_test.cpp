@@ -1,5 +1,7 @@
 #include "tournament/shared/item_ban.h"
 
+#include "data/tables/test_tables.h"
+#include "items/owned/inventory.h"
 #include "tournament/shared/test_contests.h"
 
 namespace {
@@ -70,6 +72,13 @@ TEST_F(Contests, HoldBackWhatIsInALoadout) {
 }
 
 TEST_F(Contests, NeedALoadoutForEachComingStage) {
+  TestTables tables;
+  tables.put("Item_Character", "itemInfoID", {"1"});
+  tables.put("Item_Dice", "itemInfoID", {"1"});
+  tables.put("Item_SkillCard_1", "id", {"1"});
+  inventory().AddCharacter({.seq = 11, .iteminfo_char_ID = 1}, false);
+  inventory().AddDice({.seq = 13, .iteminfo_dice_ID = 1});
+  inventory().AddSkillCard({.seq = 14, .iteminfo_skill_ID = 1});
   announceCup();
   std::array<USER_TOURNAMENT_EQUIP_INFO, 2> loadouts;
   for (int32_t stage = 4; USER_TOURNAMENT_EQUIP_INFO & one : loadouts) {
@@ -87,6 +96,8 @@ TEST_F(Contests, NeedALoadoutForEachComingStage) {
   EXPECT_FALSE(areComplete()) << "these were the earlier stages' ones";
   at(200), loadouts[1].skillcardSeq[8] = 0;
   EXPECT_FALSE(areComplete());
+  loadouts[1].skillcardSeq[8] = 15;
+  EXPECT_FALSE(areComplete()) << "this card was sold after the last tournament";
 }
 
 }  // namespace

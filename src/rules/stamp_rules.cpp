@@ -37,10 +37,10 @@ bool CanReceive(const USER_WEEK_STAMP_INFO& week) {
   return stampsOn(week) < stampsOfAWeek && week.stampTime < now();
 }
 
-int32_t stampsOn(const USER_WEEK_STAMP_INFO& week) {
-  const bool isOver = week.resetNextTime > 0 && week.resetNextTime <= now();
-  return isOver ? 0 : week.stampCount;
+bool isOver(const USER_WEEK_STAMP_INFO& week) {
+  return week.resetNextTime > 0 && week.resetNextTime <= now();
 }
+int32_t stampsOn(const USER_WEEK_STAMP_INFO& week) { return isOver(week) ? 0 : week.stampCount; }
 
 bool CanReceive(const USER_MEMBERSHIP_INFO& membership) {
   constexpr int32_t stampsOfACard = 28;

@@ -20,6 +20,7 @@ inline Stamps& stamps() { return gameState<Stamps>(); }
 namespace ExtensionDefine {
 
 bool CanReceive(const USER_WEEK_STAMP_INFO& week);
+bool isOver(const USER_WEEK_STAMP_INFO& week);
 int32_t stampsOn(
     const USER_WEEK_STAMP_INFO& week);  // the first stamp after a card's end begins the next card
 bool CanReceive(const USER_MEMBERSHIP_INFO& membership);

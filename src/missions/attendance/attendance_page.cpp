@@ -141,9 +141,10 @@ void BANNER_Attendance::created() {
   on<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>(*this, [this](const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) {
     normal_->getOrAdd<ITEM_popup_stamp_normal>().collected(reply);
   });
-  on<P_GC_MONTH_STAMP_ATTEND_BONUS_INFO>(*this, [this](const P_GC_MONTH_STAMP_ATTEND_BONUS_INFO&) {
+  const auto showCards = [this](const PACKET_BASE&) {
     normal_->getOrAdd<ITEM_popup_stamp_normal>().showCards();
-  });
+  };
+  on<P_GC_MONTH_STAMP_ATTEND_BONUS_INFO>(*this, showCards), on<P_GC_REFRESH_STAMP_INFO>(*this, showCards);
   on<P_GC_USE_MEMBERSHIP_STAMP>(*this, [this](const P_GC_USE_MEMBERSHIP_STAMP& reply) {
     membership_->getOrAdd<ITEM_popup_stamp_membership>().PlayStamp(reply.membershipInfo.stampValue);
   });

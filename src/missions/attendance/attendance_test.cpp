@@ -143,6 +143,21 @@ TEST_F(TrialMember, IsToldTheSameEndOfTheTrialEverywhere) {
   EXPECT_TRUE(shows("7d left"));
 }
 
+TEST_F(TrialMember, IsPromisedWhatTheNextCardBrings) {
+  servers().state<servers::DailyLife>().isOn = true;
+  auto& own = player().state<servers::DailyStamps>();
+  own.kind.limitTime = own.week.resetNextTime = servers().clock.now() + 30;
+  begin();
+  waitFor("Attendance"), tap("btn_Normal_Stamp");
+  const char* const firstReward = "box_7day/ITEM_STAMP_01/Pivot/Count/label";
+  const std::string asNewcomer = textOf(firstReward);
+  waitFor("New stamp cards", 40), pass(4), picture("card_after_a_newcomers");
+  const std::string promised = textOf(firstReward);
+  EXPECT_NE(promised, asNewcomer);
+  tap("box_7day/Check"), pass(0.8);
+  EXPECT_EQ(promised, std::to_string(player().state<servers::Mailbox>().mails.back().itemValue));
+}
+
 TEST_F(Stamping, AStampMayPutOffTheCardsEnd) {
   servers().state<servers::DailyLife>().isOn = true;
   int64_t& end = player().state<servers::DailyStamps>().week.resetNextTime;

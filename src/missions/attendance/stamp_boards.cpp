@@ -1,5 +1,6 @@
 #include "missions/attendance/stamp_boards.h"
 
+#include "app/game_global.h"
 #include "core/time_manager.h"
 #include "data/records/rows_attendance.h"
 #include "engine/log.h"
@@ -10,7 +11,7 @@
 #include "text/text_of.h"
 #include "widgets/make.h"
 
-using ExtensionDefine::CanReceive;
+using ExtensionDefine::CanReceive, ExtensionDefine::isOver;
 
 StampBoards::StampBoards(engine::Component* owner)
     : owner_(owner),
@@ -38,7 +39,10 @@ void StampBoards::showCards() {
 }
 
 void StampBoards::selectRows() {
-  if (auto rows = util::weekStamps(stamps().userWeekStampInfo.type)) weekStampInfoList_ = std::move(*rows);
+  // A card keeps the rewards with which it began. The next one has those of the player's present period.
+  const USER_WEEK_STAMP_INFO& week = stamps().userWeekStampInfo;
+  const int32_t type = isOver(week) ? global().userStampInfo.type : week.type;
+  if (auto rows = util::weekStamps(type)) weekStampInfoList_ = std::move(*rows);
   if (auto rows = util::attendBonuses(stamps().userMonthStampAttendRewardInfo.type))
     attendBonusInfoList_ = std::move(*rows);
 }

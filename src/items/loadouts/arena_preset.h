@@ -3,7 +3,10 @@
 
 struct USER_MATCHUP_ARENA_EQUIP_INFO;
 
-// True also without equipment. An item that has been sold since counts as missing.
+// Empties the places whose items were sold since, or are lent no longer.
+void dropLost(USER_MATCHUP_ARENA_EQUIP_INFO& loadout);
+
+// True also without equipment, but not when some of it is lost.
 bool isComplete(const USER_MATCHUP_ARENA_EQUIP_INFO& loadout);
 
 namespace util {

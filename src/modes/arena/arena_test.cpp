@@ -331,4 +331,22 @@ TEST_F(ArenaSeason, WhoHasSoldAPieceOfTheLoadoutSavesItAnewAndPlays) {
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
 }
 
+// Another season may lend other items.
+TEST_F(ArenaSeason, WhatIsLentNoLongerIsChosenAnew) {
+  begin(war_state::start);
+  arena::Loadout& loadout = player().state<servers::ArenaLoadout>().info;
+  loadout = arena::bestLoadout();
+  constexpr int32_t kind = Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD;
+  const std::vector<LoadoutItem> lent = arena::lentItems(kind);
+  LoadoutItem card{kind, 0, 1};
+  while (!card.isThere() || std::ranges::count(lent, card) > 0) ++card.id;
+  loadout.skillcardSeq[3] = 0, loadout.skillcardID[3] = card.id;
+  go(SCENE_MATCHUP_ARENA), pass(1), tap("btn_gamestart");
+  EXPECT_TRUE(shows(text::of("do_not_apply_matchup_preset")));
+  tap("OK"), pass(0.5), picture("arena_lent_no_longer"), tap("btn_ok"), tap("OK"), pass(0.5), back(),
+      pass(0.5);
+  tap("btn_gamestart"), pass(0.7), tap("btn_start");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+}
+
 }  // namespace

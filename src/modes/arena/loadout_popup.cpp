@@ -69,10 +69,9 @@ engine::Routine Equip::load() {
       co_await reply<P_GC_MATCHUP_ARENA_EQUIP_INFO>(NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO());
   if (!told) co_return Close();
   cachedEquipInfo_ = told->_info;
+  dropLost(cachedEquipInfo_);
   for (int32_t slot = 0; slot < std::ssize(cachedEquipInfo_.goodsSeq); ++slot) {
-    const LoadoutItem piece{Define::ITEM_TYPE::ITEM_TYPE_GOODS, cachedEquipInfo_.goodsSeq[slot],
-                            cachedEquipInfo_.goodsID[slot]};
-    if (piece.isThere()) continue;
+    if (cachedEquipInfo_.goodsSeq[slot] >= 1 || cachedEquipInfo_.goodsID[slot] >= 1) continue;
     cachedEquipInfo_.goodsSeq[slot] = emptyGoodsSlot(slot);
     cachedEquipInfo_.goodsID[slot] = static_cast<int32_t>(emptyGoodsSlot(slot));
   }

@@ -200,9 +200,9 @@ TEST_F(CharacterScreen, TheOnlyCharacterHasNobodyToFeedOn) {
   EXPECT_TRUE(shows("You have nobody to feed it."));
 }
 
-TEST_F(CharacterScreen, ADoubleTapOnThePriceFeedsNobodyUnasked) {
+TEST_F(CharacterScreen, HurriedTapsOnThePriceFeedNobodyUnasked) {
   enter(), tap("btn_tab_enchant"), tap(cell(player().equip.character.seq)), tap("btn_character_auto_select");
-  tapTwiceQuickly(*this, "btn_enchant_feed_select"), pass(1);
+  tapHurriedly(*this, sight::middleOf(the("btn_enchant_feed_select")), 2), pass(1);
   EXPECT_TRUE(canTap("btn_enchant_confirm"));
   EXPECT_THAT(servers().heard<P_CG_ENCHANT_CHARACTER>(), testing::IsEmpty());
 }

@@ -15,11 +15,13 @@
 #include "items/dice_rows/small_dice.h"
 #include "items/owned/inventory.h"
 #include "net/messages/characters.h"
+#include "net/messages/gacha.h"
 #include "rules/alert_marks.h"
 #include "servers/mastery.h"
 #include "servers/trade.h"
 #include "session/keep_alive.h"
 #include "testing/lost_reply.h"
+#include "testing/quick_taps.h"
 #include "testing/random_player.h"
 #include "testing/whole_start.h"
 #include "text/string_manager.h"
@@ -407,6 +409,21 @@ TEST_F(DiceScreen, ADrawRenewsTheBannerBehindTheMachine) {
   const std::string banner = textOf("new_dice_banner/onoff/lbl_title");
   tap("btn_vip/money"), tap("btn_ok"), pass(1);
   EXPECT_NE(textOf("new_dice_banner/onoff/lbl_title"), banner);
+}
+
+TEST_F(DiceScreen, WhoTapsOnThroughADrawPaysForNoOther) {
+  enter(), tap("btn_gacha");
+  const auto drawn = [this] { return servers().heard<P_CG_BUY_GACHA_MALL>().size(); };
+  const engine::Vec2 vip = sight::middleOf(the("btn_vip"));
+  tapHurriedly(*this, vip, 2), pass(1);
+  EXPECT_EQ(drawn(), 0u) << "the question was not read";
+  tap("btn_ok"), waitUntil([this] { return sees("gacha_result/TouchArea"); });
+  waitUntil([this] { return !sees("gacha_result/TouchArea"); });  // it goes by itself
+  tapWithoutWaiting(*this, vip), pass(1);
+  EXPECT_EQ(drawn(), 1u);
+  tap("btn_vip"), waitUntil([this] { return sees("gacha_result/TouchArea"); });
+  tapHurriedly(*this, vip, 4), pass(1);
+  EXPECT_EQ(drawn(), 2u);
 }
 
 TEST_F(DiceScreen, DustDrawnOverAnOpenTabCountsThereAtOnce) {

@@ -8,6 +8,7 @@
 #include "servers/mastery.h"
 #include "servers/stamps.h"
 #include "testing/lost_reply.h"
+#include "testing/quick_taps.h"
 #include "testing/whole_start.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
@@ -95,9 +96,8 @@ TEST_F(GoodsScreen, ASubSlotIsBoughtAndFilledAndGoesWithItsMainSlot) {
   const GoodsPtr piece = pick(horseshoe);
   tap("btn_equip");
   picture("goods_slots");
-  const engine::Vec2 slot = sight::middleOf(the("GOODS_UI_EQUIP_NEW/slot_05"));
-  swipe(slot, slot, 0), pass(0.25), swipe(slot, slot, 0), pass(1);
-  EXPECT_EQ(player().wallet.cash_value, diamonds) << "a double tap pays unasked";
+  tapHurriedly(*this, sight::middleOf(the("GOODS_UI_EQUIP_NEW/slot_05")), 2), pass(1);
+  EXPECT_EQ(player().wallet.cash_value, diamonds) << "hurried taps pay unasked";
   tap("btn_crystal");
   EXPECT_EQ(player().wallet.cash_value, diamonds - 5);
   tap("GOODS_UI_EQUIP_NEW/slot_05");

@@ -1,5 +1,6 @@
 #include "commerce/reveals/dust_machine.h"
 
+#include "app/late_taps.h"
 #include "collection/dice/dice_growth.h"
 #include "core/sound_manager.h"
 #include "data/tables/data_manager.h"
@@ -139,4 +140,5 @@ engine::Routine Machine::ShowGachaResult() {
 engine::Routine Machine::HideGachaResult() {
   co_await clipsOf(goGachaResult_).run("dice_piece_gacha_result_popup_out");
   goGachaResult_->setActive(false);
+  co_await letTapsPass();  // one that was to close it would pay for the next draw
 }

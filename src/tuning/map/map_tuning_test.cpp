@@ -46,7 +46,7 @@ TEST_F(MapTuning, ACityIsEnhancedUpToItsHighestLevel) {
   EXPECT_EQ(block(2)->blockAbilityId, 2);
   picture("enhanced");
   for (int level = 2; level <= 5; ++level) {
-    tapTwiceQuickly(*this, "btn_enhance"), pass(0.5);
+    tapHurriedly(*this, sight::middleOf(the("btn_enhance")), 1.5), pass(0.5);
     EXPECT_EQ(block(2)->level, level) << "asked only once, and paid once";
   }
   EXPECT_TRUE(sees("btn_landmark_on"));

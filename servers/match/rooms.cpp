@@ -15,6 +15,7 @@
 #include "servers/hardcore.h"
 #include "servers/match/hosted_match.h"
 #include "servers/match/loadouts.h"
+#include "servers/owned_loadout.h"
 #include "servers/servers.h"
 #include "servers/strict.h"
 #include "servers/team_tag.h"
@@ -107,8 +108,10 @@ void start(Servers& servers, const std::shared_ptr<Room>& room) {
   if (!room->liked.empty()) room->mapID = servers.chance.among(room->liked);
   if (contest) {
     if (!room->seats[1]) room->seats[1] = rival;
+    // An item may have been sold since it was chosen.
     for (Player* one : room->seats)
-      if (const auto* loadout = one && contest->loadoutOf ? contest->loadoutOf(*one) : nullptr)
+      if (const auto* loadout = one && contest->loadoutOf ? contest->loadoutOf(*one) : nullptr;
+          loadout && ownsAll(*one, *loadout))
         lendFor(*one, equipmentOf(*one, *loadout));
   }
   if (HostedMatch::open(servers, room->playType, room->mapID, room->seats)) return;

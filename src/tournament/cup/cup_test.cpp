@@ -483,6 +483,17 @@ TEST_F(TheCup, IsLostByWhoDoesNotCome) {
             Define::TOURNAMENT_MATCH_RESULT::TMR_LOSE);
 }
 
+TEST_F(TheCup, IsPlayedWithWhatIsWornIfTheLoadoutHasLostItsDice) {
+  USER_TOURNAMENT_EQUIP_INFO old;
+  old.stage = 4, old.characterSeq = player().equip.character.seq, old.diceSeq = 987'654'321;
+  std::ranges::transform(player().equip.skillList.skillList, old.skillcardSeq.begin(), &USER_ITEM_SKILL::seq);
+  player().state<servers::TournamentLoadouts>().cup[old.stage] = old;
+  cup().apply(player()), moveToStage(4), tap("btn_ok"), tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; });
+  for (const auto& seat : servers::HostedMatch::of(player())->seats())
+    if (seat.id == player().id) EXPECT_EQ(seat.diceId, player().equip.dice.iteminfo_dice_ID);
+}
+
 TEST_F(TheCup, TellsADefeatAlsoOnceTheNextRoundHasBegun) {
   cup().apply(player()), moveToStage(4), tap("btn_ok"), tap("Match_Start_Button");
   waitUntil([this] { return scene() == SCENE_GAME; }), pass(5);

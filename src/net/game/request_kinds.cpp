@@ -105,12 +105,22 @@ bool net::requests::canBeRepeated(int32_t request) {
   return isKeptUnanswered(request) || (isQuestion(kind) && hasOwnReply(kind));
 }
 
-// Tells what the player has done, for offers to come, because a lesson is over, or for a new character's title and card.
-// The game goes on without an answer.
+// Tells what the player has done, for offers to come, because a lesson is over, or for a new character's title and card,
+// or which loadouts they take into a contest. The game goes on without an answer.
 bool net::requests::isReport(int32_t request) {
-  return request == Packet_CG::CG_AD_MISSION_VIEW || request == Packet_CG::CG_AD_MISSION_OPEN ||
-         request == Packet_CG::CG_USE_TUTORIAL || request == Packet_CG::CG_UNLOCK_CHARACTER_TITLE ||
-         request == Packet_CG::CG_UNLOCK_CHARACTER_HIDDEN_CARD;
+  constexpr int32_t reports[] = {Packet_CG::CG_AD_MISSION_VIEW,
+                                 Packet_CG::CG_AD_MISSION_OPEN,
+                                 Packet_CG::CG_USE_TUTORIAL,
+                                 Packet_CG::CG_UNLOCK_CHARACTER_TITLE,
+                                 Packet_CG::CG_UNLOCK_CHARACTER_HIDDEN_CARD,
+                                 Packet_CG::CG_USER_TOURNAMENT_EQUIP,
+                                 Packet_CG::CG_USER_LEAGUE_TOURNAMENT_EQUIP,
+                                 Packet_CG::CG_USER_FINAL_TOURNAMENT_EQUIP,
+                                 Packet_CG::CG_TEAM_TAG_TOURNAMENT_EQUIP,
+                                 Packet_CG::CG_GUILD_RAID_EQUIP,
+                                 Packet_CG::CG_MATCHUP_ARENA_EQUIP,
+                                 Packet_CG::CG_EXPEDITION_EQUIP};
+  return std::ranges::count(reports, request) > 0;
 }
 
 // A claim is paid once, however often it is made, and an expedition is over once. What is worn is only a choice, unless

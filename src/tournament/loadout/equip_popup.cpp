@@ -155,7 +155,16 @@ engine::Routine Equip::OnClick_Save() {
   if (!presets_->isComplete() && !co_await confirm(text::of("preset_setting_alert_desc"))) co_return;
   const Refusal refusal = presets_->fillUpAll();
   editor().Refresh();
-  if (!refused(refusal)) saving_ = presets_->save();
+  if (refused(refusal)) co_return;
+  saving_ = presets_->save();
+  // Who waits in vain is told so.
+  if (arg().content == Ban::LeagueTournament)
+    co_await reply<P_GC_USER_LEAGUE_TOURNAMENT_EQUIP>(saving_);
+  else if (arg().content == Ban::FinalTournament)
+    co_await reply<P_GC_USER_FINAL_TOURNAMENT_EQUIP>(saving_);
+  else
+    co_await reply<P_GC_USER_TOURNAMENT_EQUIP>(saving_);
+  saving_ = {};
 }
 
 void Equip::saved() {

@@ -109,6 +109,15 @@ TEST_F(TournamentLoadout, ASaveInTheLastMomentCounts) {
   EXPECT_FALSE(tournamentItemBan().loadouts(Ban::Tournament).empty());
 }
 
+TEST_F(TournamentLoadout, ASaveThatNobodyAnswersCostsNoConnection) {
+  beginCup();
+  open(PopupType::TOURNAMENT_EQUIP), pass(0.5);
+  servers().delay<P_CG_USER_TOURNAMENT_EQUIP>(servers::Servers::forever);
+  tap("btn_ok"), tap("OK");
+  waitFor(text::of("web_not_reached"), 40), tap("btn_ok");
+  EXPECT_TRUE(net::isConnected() && canTap("btn_auto")) << "what was set up is still there";
+}
+
 TEST_F(TournamentLoadout, ALeagueMayLendTheCardsAndLeaveOutTheEquipment) {
   const int64_t now = ::now(), midnight = now / 86400 * 86400;
   auto& today = schedules()._scheduleLeagueTournamentTimeInfos.emplace()[0];

@@ -93,7 +93,9 @@ class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
       co_return;
     }
     if (!global()._teamTagUserInfo._applyed) NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_APPLY();
-    NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP(myEquipInfo_);
+    // Who waits in vain is told so.
+    co_await reply<P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP>(
+        NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP(myEquipInfo_));
   }
 
   Bound<widget::Button> goBtnOk_{this, "btn_ok"}, goBtnAuto_{this, "btn_auto"},

@@ -179,6 +179,12 @@ TEST_F(MatchEntry, CancellingTheSearchLeavesNothingBehind) {
   EXPECT_FALSE(shows("r_MNC_LEAVE_MATCH_SCENE"));
 }
 
+TEST_F(MatchEntry, ASearchWhoseEndIsToldLateLeavesTheNextMatchItsRoom) {
+  enterPractice(), notice(Cause::MNC_LEAVE_MATCH_SCENE);
+  EXPECT_EQ(global.RoomInfo.playType, Type::PLAY_TYPE_AI_2);
+  EXPECT_EQ(global.Users.size(), 2);
+}
+
 TEST_F(MatchEntry, NoticesKeepOrEndTheRoom) {
   global.RoomSetting(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, 1, 1, 0);
   notice(Cause::MNC_GUEST_GONE);

@@ -7,6 +7,7 @@
 #include "app/tournament_state.h"
 #include "core/mlog.h"
 #include "items/player_display.h"
+#include "match/core/room_rules.h"
 #include "match/entry/match_making.h"
 #include "net/messages/errors.h"
 #include "net/messages/friends.h"
@@ -73,17 +74,20 @@ void waitForTournament() {
   global().SetLockPacket(false);
 }
 
-// Who is called to a contest's match goes there at once, and may hear only there that their last search is over.
+// Who is called to a contest's match goes there at once, and may hear only there, or in that match, that their last
+// search is over. Who watches the own team leaves its match by this notice.
 bool isOfAnEarlierSearch(int32_t cause) {
+  if (cause != Cause::MNC_LEAVE_MATCH_SCENE) return false;
+  if (global().isInMatch()) return !IsWatchedMatch();
   const net::Sent::State* leaving = matchMaking().leaving.state();
-  return cause == Cause::MNC_LEAVE_MATCH_SCENE && leaving && leaving->leftAt < journey().arrivedAt &&
+  return leaving && leaving->leftAt < journey().arrivedAt &&
          (isWaitingRoom(global().currentScene) || global().isIn(SCENE::SCENE_TEAM_TAG_MATCH));
 }
 
 Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
   MLog::Log(nameOf(notice.cause));
   if (isOfAnEarlierSearch(notice.cause)) {
-    PopupManager::HideWaitLockPacket();
+    if (!global().isInMatch()) PopupManager::HideWaitLockPacket();
     return Pass::stop;
   }
   const bool isWaiting = waitsForMatch();

@@ -88,9 +88,15 @@ engine::Routine awaitStats(net::Sent sent) {
   PopupManager::HideWaitLockPacket();
 }
 
-engine::Routine leaveSeat(std::function<void()> then) {
+struct Seat {
+  std::function<void()> whenLeft;
+};
+
+// Slow servers may be asked twice. Their first answer leads on, and by the second the next match may have begun.
+engine::Routine leaveSeat() {
   const auto notice = co_await reply<P_GC_MATCHING_NOTICE>(NetworkProcess::Send_CG_LEAVE_MATCH());
-  if (notice && notice->cause != Define::MatchingNoticeCause::MNC_CANNOT_LEAVE_MATCH) then();
+  if (!notice || notice->cause == Define::MatchingNoticeCause::MNC_CANNOT_LEAVE_MATCH) co_return;
+  if (const auto goOn = std::exchange(gameState<Seat>().whenLeft, {})) goOn();
 }
 
 void endSearch() {
@@ -104,7 +110,8 @@ void endSearch() {
 const bool connected = [] {
   flowHooks.endSearch = endSearch;
   flowHooks.leaveSeat = [](std::function<void()> then) {
-    engine::startFree(leaveSeat(std::move(then)), "leaveSeat");
+    gameState<Seat>().whenLeft = std::move(then);
+    engine::startFree(leaveSeat(), "leaveSeat");
   };
   return true;
 }();

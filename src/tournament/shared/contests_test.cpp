@@ -64,6 +64,13 @@ struct AllContests : Playing {
     player().send(offer), pass(2);
   }
   void openCup() { tap("Anchor/tournament/Root"); }
+  void confirmLeavingAfter(double seconds) {
+    servers().replace([this, seconds](servers::Player& to, const P_CG_LEAVE_MATCH&) {
+      P_GC_MATCHING_NOTICE notice;
+      notice.cause = Define::MatchingNoticeCause::MNC_LEAVE_MATCH_SCENE;
+      servers().clock.after(seconds, [&to, notice] { to.send(notice); });
+    });
+  }
   const char* const call = "Your tournament match begins!";
 };
 
@@ -145,11 +152,7 @@ TEST_F(AllContests, CallAlsoWhileAServiceHangs) {
 TEST_F(AllContests, CallWhoSearchesForAnotherMatchAlsoIfTheServersAreSlowToEndThat) {
   cup().apply(player()), moveCup(cup().info.timestampForStageBegin[3] - 10);
   servers().replace([](servers::Player&, const P_CG_AUTO_MATCH&) {});
-  servers().replace([this](servers::Player& to, const P_CG_LEAVE_MATCH&) {
-    P_GC_MATCHING_NOTICE notice;
-    notice.cause = Define::MatchingNoticeCause::MNC_LEAVE_MATCH_SCENE;
-    servers().clock.after(4, [&to, notice] { to.send(notice); });
-  });
+  confirmLeavingAfter(4);
   go(SCENE_CHANNEL);
   NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE, 1);
   open(PopupType::COMMON_MATCH), waitFor(call, 20), tap("btn_ok");
@@ -157,6 +160,18 @@ TEST_F(AllContests, CallWhoSearchesForAnotherMatchAlsoIfTheServersAreSlowToEndTh
   EXPECT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
   EXPECT_EQ(servers().heard<P_CG_LEAVE_MATCH>().size(), 1u);
   EXPECT_EQ(matchMaking().asked.state()->stage, net::Sent::Stage::left) << "the cup's match is still awaited";
+}
+
+TEST_F(AllContests, LeadNobodyOutOfTheMatchThatTheyWereCalledToTwice) {
+  playFinal();
+  while (popups() > 0) back(), pass(1);
+  cup().apply(player()), moveCup(cup().info.timestampForStageBegin[3] + 20), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; }), confirmLeavingAfter(14);
+  moveFinal(finals().times.timestampForStageBegin[0] + 5), waitFor(call), tap("btn_ok"), pass(1);
+  waitFor(call, 15), tap("btn_ok");  // the servers are slow, so the player is asked again
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; }, 20), tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30), pass(15);
+  EXPECT_EQ(scene(), SCENE_GAME);
 }
 
 // One service hangs, and this has asked it.

@@ -11,7 +11,6 @@
 #include "servers/mailbox.h"
 #include "servers/servers.h"
 #include "servers/stamps.h"
-#include "servers/strict.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -73,7 +72,7 @@ const Answer draw{[](Player& player, const P_CG_USE_BADGE_TICKET& request) {
 
   P_GC_BADGE_GIFT_APPROVE notice;
   notice.cval = ++own.approval;
-  if (hearsUnasked(player)) player.send(notice);
+  player.send(notice);  // there is no request for it
 }};
 
 // A reward has the number of the group that has to be complete. The one whose number no group has asks for

@@ -4,8 +4,10 @@
 #include "data/records/named_fields.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
+#include "pets/shared/pet_manager.h"
 #include "servers/mailbox.h"
 #include "servers/owned_items.h"
+#include "servers/pets.h"
 
 namespace {
 
@@ -76,7 +78,15 @@ std::vector<std::string> differencesFrom(servers::Player& account) {
   all.compare("privileges", global().privilegeInfo, account.privilege);
   if (!global().isInMatch()) {  // a running match tells the rest at its end
     all.compare("user", global().OwnerInfo, account.userInfo, {"logouttime", "guildJoinTime"});
-    all.compare("equipment", global().EquipInfo, account.equip);
+    // The game shows the pets from their own records. Those in the equipment are only for a match, whose start
+    // tells them anew.
+    USER_EQUIP_INFO worn = global().EquipInfo;
+    worn.petInfo = account.equip.petInfo, worn.petAbilityInfo = account.equip.petAbilityInfo;
+    worn.petEquipInfo = pets().GetPetEquipInfo();
+    all.compare("equipment", worn, account.equip);
+    all.compareAll(
+        "pets", size_t(pets().AllPetCount()), account.state<servers::PetHouse>().pets,
+        [](int64_t seq) { return pets().holds(seq) ? std::optional(pets().GetPet(seq)) : std::nullopt; });
   }
   all.compareAll("characters", items._characterList.size(), said.characters, [&](int64_t seq) {
     return copied<USER_ITEM_CHARACTER>(items.GetCharacter(seq, false),

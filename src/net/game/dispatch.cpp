@@ -8,7 +8,6 @@
 #include "net/game/told_wallet.h"
 #include "net/game/watched_match.h"
 #include "net/messages/chat.h"
-#include "net/messages/errors.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/matching.h"
 #include "net/messages/message_registry.h"
@@ -204,15 +203,6 @@ std::vector<engine::Pending> takeWaitsFor(int32_t replyType) {
   });
 }
 
-// Another message may have freed the lock of a request that still waits.
-void failReleasedWaits() {
-  for (const Asked& asked : hearing.waits) {
-    Sent::State& request = *asked.request.state();
-    if (NetworkManager::IsLockedCGPacket(request.type) && request.stage == Stage::released)
-      request.stage = Stage::failed;
-  }
-}
-
 // Ends the waits for a reply that can't be read.
 void endWaitsInVain(int32_t replyType, Line line) {
   const auto waits = takeWaitsFor(replyType);
@@ -293,7 +283,6 @@ bool receive(Line line, int32_t type, std::span<const uint8_t> bytes) {
 bool deliver(std::unique_ptr<PACKET_BASE> message, Line line) {
   const int32_t type = message->type;
   hearing.line = line;
-  if (type == Packet_GC::GC_ERROR && message->as<P_GC_ERROR>().isLock) failReleasedWaits();
   const auto waits = takeWaitsFor(type);
   const bool isForMatch = line == Line::game || isMatchMessage(type);
 

@@ -24,8 +24,6 @@ namespace {
 engine::Ref<NetworkManager> instance;
 const engine::ComponentClass<NetworkManager> registered{"NetworkManager"};
 
-constexpr double secondsToAnswer = 4;  // that servers usually need at most
-
 constexpr Line lines[] = {Line::game, Line::observer, Line::chat, Line::guildChat};
 
 template <class Error>
@@ -50,6 +48,16 @@ P_GC_ERROR errorIn(std::span<const uint8_t> bytes) {
     return {};
   }
   return error;
+}
+
+// Whether it may be a payment, whose button must not be tapped again.
+bool mustBeNoticed(const OpenRequests::Request& request) {
+  return !request.isUnnoticed && (request.isPlayers || isLockedRequest(request.kind->id));
+}
+
+// Players are told if no answer comes to what they have asked.
+Stage stageWithoutLock(const OpenRequests::Request& request) {
+  return request.isPlayers ? Stage::left : Stage::released;
 }
 
 }  // namespace
@@ -157,104 +165,25 @@ void NetworkManager::hurryFrames() {
 }
 
 void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packet) {
-  heardAt_ = engine::realTime();
   if (packetType != Packet_GC::GC_PING) {
     awaitsGreeting_ = false;
     silentSince_ = engine::realTime();
   }
-  const auto isAnswered = [kind = findMessageKind(packetType)](const Queued& request) {
-    return kind && request.sent.state()->stage != Stage::queued &&
-           answers(*kind, *findMessageKind(request.sent.state()->type));
-  };
-  std::erase_if(unanswered_, isAnswered);
-  const bool wasIgnored = std::erase_if(ignored_, isAnswered) > 0;
-  if (ignored_.empty() && std::ranges::none_of(unanswered_, canDoWithout)) refusedLateUntil_ = 0;
-  std::erase_if(questions_, isAnswered);
-  const auto answersOne = [&](bool Queued::* isSuch, bool value) {
-    return std::ranges::any_of(repeatable_,
-                               [&](const Question& one) { return one.*isSuch == value && isAnswered(one); });
-  };
-  const bool answersGame = answersOne(&Queued::isPlayers, false);
-  const bool answersUnnoticed = answersOne(&Queued::isUnnoticed, true);
-  std::erase_if(repeatable_, isAnswered);
-  if (lastChoice_ && isAnswered(*lastChoice_)) lastChoice_.reset();
+  const OpenRequests::Answered answered = open_.answer(packetType);
   if (IsLockedGCPacket(packetType)) unlock(Stage::released);
   if (packetType == Packet_GC::GC_ERROR) {
     const P_GC_ERROR error = errorIn(packet);
-    refusesOwnQuestion_ = isOwnQuestionRefused(error.isLock);
-    if (error.isLock)
-      refuseLocked(error.errorCode);
-    else
-      doubtUnlocked();
-    if (!repeatable_.empty()) restart(askAgain(), "askAgain");
+    refusesOwnQuestion_ = open_.wouldRefuseOwn(error.isLock, lock_.sent);
+    open_.refuse(error.isLock, error.errorCode);
+    if (error.isLock) unlock(Stage::failed);
   }
   const auto tell = [&] { net::receive(Line::game, packetType, packet); };
-  if (answersUnnoticed || wasIgnored)
+  if (answered.isUnnoticed)
     askUnnoticed(tell);
-  else if (answersGame)
+  else if (answered.isGames)
     askByItself(tell);
   else
     tell();
-}
-
-// While a question hangs, it may be the one that is refused. What may be paid all the same counts as on its way, so that
-// a second tap doesn't pay again. Many errors are named after what they refuse.
-void NetworkManager::refuseLocked(int32_t errorCode) {
-  std::vector<Queued> mayBePaid;
-  for (const Queued& request : unanswered_) {
-    const bool isNamed =
-        net::errorName(errorCode) == "ERROR_" + std::string(request.name.substr(std::strlen("P_CG_")));
-    if (engine::realTime() < refusedLateUntil_ && !isNamed &&
-        !costsNothing(*findMessageKind(request.sent.state()->type)))
-      mayBePaid.push_back(request);
-  }
-  ReleaseLockPacket();
-  unanswered_ = std::move(mayBePaid);
-}
-
-bool NetworkManager::isOwnQuestionRefused(bool isLock) const {
-  const bool mayBeLate = std::ranges::any_of(ignored_, [](const Ignored& one) { return !one.isPlayers; });
-  if (isLock && !curLockPacket_.state())  // another message has freed the lock since
-    return (mayBeLate || !unanswered_.empty()) && std::ranges::all_of(unanswered_, [](const Queued& one) {
-             return !one.isPlayers && isQuestion(*findMessageKind(one.sent.state()->type));
-           });
-  const bool mayBeAChoice =
-      !isLock && lastChoice_ && lastChoice_->sent.state()->leftAt > engine::realTime() - secondsToAnswer;
-  if (mayBeAChoice) return false;
-  if (mayBeLate && !isLock) return true;
-  return std::ranges::any_of(repeatable_, [&](const Question& one) {
-    const net::Sent::State& asked = *one.sent.state();
-    if (isKeptUnanswered(asked.type) && asked.leftAt <= engine::realTime() - secondsToAnswer) return false;
-    const bool mayBeMeant = isLock ? &asked == curLockPacket_.state()
-                                   : asked.stage != Stage::queued && !isLockedRequest(asked.type);
-    return mayBeMeant && !one.isPlayers;
-  });
-}
-
-// An error doesn't say which request it refuses: it was one of those whose answer doesn't come either.
-engine::Routine NetworkManager::askAgain() {
-  constexpr int mostRepeats = 3;
-  const double refusedAt = engine::realTime();
-  do co_await engine::realSeconds(secondsToAnswer);
-  while (socket(Line::game).hasMessage());  // the answers may be among them, as after a long frame
-  for (Question& question : std::exchange(repeatable_, {})) {
-    const net::Sent::State& asked = *question.sent.state();
-    const bool stillWaits =
-        asked.stage == Stage::queued || asked.leftAt > refusedAt || &asked == curLockPacket_.state();
-    if (!stillWaits) {
-      if (asked.leftAt <= refusedAt - answerTimeOut) continue;  // it is one that this server doesn't answer
-      if (question.repeats++ >= mostRepeats && givesUp(asked.type)) {
-        engine::logWarning(
-            (isKeptUnanswered(asked.type) ? "the servers may not keep " : "the servers give no answer to ") +
-            net::messageName(asked.type));
-        continue;
-      }
-      question.sent = net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = asked.type}));
-      question.isPlayers = false;  // who has been told of the refusal
-      queCGLockPacket_.push_back(question);
-    }
-    repeatable_.push_back(std::move(question));
-  }
 }
 
 void NetworkManager::expectMessages(bool on) {
@@ -267,11 +196,13 @@ void NetworkManager::watchTimeOuts() {
   const bool mayBeLate = !socket(Line::game).hasMessage();
   constexpr double beforeAll = -std::numeric_limits<double>::infinity();
   const double overdue = mayBeLate ? engine::realTime() - answerTimeOut : beforeAll;
-  if (mayBeLate) endDoubt();
-  if (mayBeLate && IsServerConnected()) letGoOfUnanswered();
+  if (mayBeLate && IsServerConnected()) {
+    if (isLocked() && open_.needsNoLock(lock_)) unlock(stageWithoutLock(lock_));
+    open_.update();
+  }
   const bool isInVain = net::endHopelessWaits(overdue);
   if (!mayBeLate || !IsServerConnected()) return;
-  const bool isLate = (isLocked() && curLockPacket_.state()->leftAt <= overdue) ||
+  const bool isLate = (isLocked() && lock_.sent.state()->leftAt <= overdue) ||
                       ((awaitsGreeting_ || expectsMessages_) && silentSince_ <= overdue);
   if (isLate) {
     engine::logWarning("the game server does not answer" +
@@ -280,96 +211,6 @@ void NetworkManager::watchTimeOuts() {
   } else if (isInVain) {
     waitedInVain();
   }
-}
-
-// Of what the player claims, some costs something.
-bool NetworkManager::canDoWithout(const Queued& request) {
-  const MessageKind& kind = *findMessageKind(request.sent.state()->type);
-  return isReport(kind.id) || (request.isPlayers ? isQuestion(kind) : costsNothing(kind));
-}
-
-// One service may hang while the server still speaks. Its questions then hold up the player for some seconds only. What
-// the game has asked by itself is asked again until it is answered: nobody else may ask until the next login.
-void NetworkManager::letGoOfUnanswered() {
-  constexpr double longestLock = 5;  // seconds
-  const auto hasWaited = [this](const Queued& request, double seconds) {
-    const net::Sent::State& asked = *request.sent.state();
-    const bool hasLeft = asked.stage == Stage::left || asked.stage == Stage::released;
-    const bool isOfAMatch = asked.type > Packet_CG::CG_GAME_PACKET_TYPE_BEGIN;  // and over with it
-    return hasLeft && asked.leftAt <= engine::realTime() - seconds && heardAt_ > asked.leftAt &&
-           canDoWithout(request) && !isKeptUnanswered(asked.type) && !isOfAMatch;
-  };
-  const auto isHeldUp = [&](const Queued& request) {
-    return request.sent.state() == curLockPacket_.state() && hasWaited(request, longestLock);
-  };
-  if (const auto held = std::ranges::find_if(unanswered_, isHeldUp); held != unanswered_.end()) {
-    expectLateRefusal();
-    unlock(held->isPlayers ? Stage::left : Stage::released);  // who has asked is told if no answer comes
-  }
-  std::vector<int32_t> newlyIgnored;
-  const auto isLetGo = [&](const Queued& request) {
-    if (!hasWaited(request, answerTimeOut)) return false;
-    const auto known = std::ranges::find(ignored_, request.bytes, &Queued::bytes);
-    if (known != ignored_.end()) {
-      known->isPlayers = known->isPlayers && request.isPlayers;
-    } else {
-      newlyIgnored.push_back(request.sent.state()->type);
-      ignored_.push_back({request});
-      ignored_.back().rest();
-    }
-    return true;
-  };
-  std::erase_if(unanswered_, isLetGo);
-  std::erase_if(repeatable_, isLetGo);
-  for (const int32_t type : newlyIgnored) {
-    engine::logWarning("the game server does not answer " + net::messageName(type));
-    givesUp(type);
-  }
-}
-
-void NetworkManager::expectLateRefusal() { refusedLateUntil_ = engine::realTime() + 3 * answerTimeOut; }
-
-void NetworkManager::Ignored::rest() {
-  constexpr double each = 10;  // seconds
-  restsUntil = engine::realTime() + ++times * each;
-}
-
-// A claim is made anew by who makes it.
-void NetworkManager::askIgnored() {
-  for (const Ignored& one : ignored_) {
-    const int32_t type = one.sent.state()->type;
-    if (isLocked() || one.isPlayers || one.isResting() || !canBeRepeated(type)) continue;
-    Question again{one};
-    again.sent = net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = type}));
-    again.isUnnoticed = true;
-    std::erase_if(repeatable_, [&](const Question& earlier) { return earlier.bytes == again.bytes; });
-    repeatable_.push_back(again);
-    transmit(again);
-  }
-}
-
-// An error doesn't say which request it refuses. While that may be a question, all others are still waited for:
-// some cost something, and a second tap would pay again.
-void NetworkManager::doubtUnlocked() {
-  const auto failed = [](const Queued& asked) { return asked.sent.state()->stage == Stage::failed; };
-  const auto refusedBefore = std::ranges::find_if(questions_, failed);
-  if (refusedBefore != questions_.end()) questions_.erase(refusedBefore);
-  for (const Queued& asked : questions_) asked.sent.state()->stage = Stage::failed;
-  refusedAt_ = engine::realTime();
-}
-
-void NetworkManager::endDoubt() {
-  constexpr double patience = 10;  // some servers leave a question unanswered
-  const double now = engine::realTime();
-  const auto leftBy = [](double time) {
-    return [=](const Queued& request) { return request.sent.state()->leftAt <= time; };
-  };
-  std::erase_if(questions_, leftBy(now - patience));
-  std::erase_if(others_, leftBy(now - answerTimeOut));
-  if (!refusedAt_ || std::ranges::any_of(questions_, leftBy(*refusedAt_))) return;
-  for (const Queued& request : others_)
-    if (leftBy(*refusedAt_)(request)) request.sent.state()->stage = Stage::failed;
-  refusedAt_.reset();
 }
 
 void NetworkManager::ProcessErrorTest(int32_t errorCode, int32_t errorValue) {
@@ -401,45 +242,32 @@ bool NetworkManager::IsLockedGCPacket(int32_t packetType) {
          packetType <= Packet_GC::GC_PACKET_LOCK_TYPE_END;
 }
 
-// Another message may have freed the lock before, while its request still waits.
 void NetworkManager::ReleaseLockPacket() {
-  for (const Queued& request : std::exchange(unanswered_, {})) request.sent.state()->stage = Stage::failed;
+  open_.refuse(true);
   unlock(Stage::failed);
 }
 
 void NetworkManager::unlock(Stage stage) {
-  if (const net::Sent held = std::exchange(curLockPacket_, {})) held.state()->stage = stage;
+  if (const Request held = std::exchange(lock_, {}); held.sent) held.sent.state()->stage = stage;
   net::tell(Moment::unlocked, Line::game);
 }
 
 // --- sending
 
-// Whether it may be a payment, whose button must not be tapped again.
-bool NetworkManager::mustBeNoticed(const Queued& request) {
-  return !request.isUnnoticed && (request.isPlayers || isLockedRequest(request.sent.state()->type));
-}
-
-NetworkManager::Queued NetworkManager::prepare(const PACKET_BASE& packet) const {
+OpenRequests::Request NetworkManager::prepare(const PACKET_BASE& packet) const {
   constexpr double secondsAfterATouch = 0.5;
   return {net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = packet.type})),
-          messageKind(packet).name, packet.Encoding(),
+          &messageKind(packet), packet.Encoding(),
           !asksByItself_ && engine::realTime() - touchedAt_ < secondsAfterATouch,
           asksUnnoticed_ && isQuestion(messageKind(packet))};
 }
 
 net::Sent NetworkManager::Post_Send(const PACKET_BASE& packet) {
   MLog::Log("[Post_Send] packetType : " + net::messageName(packet.type));
-  const Queued request = prepare(packet);
+  const Request request = prepare(packet);
   if (isLocked()) logHeld();
   queCGLockPacket_.push_back(request);
   if (isLocked() && mustBeNoticed(request)) tellLock();
-  if (canBeRepeated(packet.type)) {
-    std::erase_if(repeatable_, [&](const Question& earlier) {
-      return earlier.bytes == request.bytes ||
-             (isSetting(packet.type) && earlier.sent.state()->type == packet.type);
-    });
-    repeatable_.push_back({request});
-  }
   return request.sent;
 }
 
@@ -456,7 +284,7 @@ void NetworkManager::askUnnoticed(const std::function<void()>& ask) {
 }
 
 net::Sent NetworkManager::Post_Send_Immediate(const PACKET_BASE& packet) {
-  const Queued request = prepare(packet);
+  const Request request = prepare(packet);
   request.sent.state()->stage = Stage::failed;  // unless it is transmitted
   if (!IsServerConnected())
     dropRequests();
@@ -485,53 +313,37 @@ engine::Routine NetworkManager::UpdatePacket() {
 
 void NetworkManager::PostSendPacket() {
   if (!IsServerConnected()) return dropRequests();
-  askIgnored();
   while (!isLocked() && !queCGLockPacket_.empty()) {
-    const Queued request = std::move(queCGLockPacket_.front());
+    const Request request = std::move(queCGLockPacket_.front());
     queCGLockPacket_.pop_front();
-    if (isOnItsWay(request))
+    if (open_.isOnItsWay(request))
       request.sent.state()->stage = Stage::failed;
     else
       transmit(request);
   }
+  // The answers may be among the messages that wait, as after a long frame.
+  while (!isLocked() && !socket(Line::game).hasMessage()) {
+    const std::optional<Request> again = open_.takeDue();
+    if (!again) break;
+    transmit(*again);
+  }
 }
 
-bool NetworkManager::isOnItsWay(const Queued& request) {
-  const auto ignored = std::ranges::find(ignored_, request.bytes, &Queued::bytes);
-  if (ignored != ignored_.end() && canBeRepeated(request.sent.state()->type)) return false;
-  if (ignored != ignored_.end() && ignored->isResting() && !request.isPlayers) return true;
-  const double overdue = engine::realTime() - answerTimeOut;
-  std::erase_if(unanswered_, [=](const Queued& earlier) { return earlier.sent.state()->leftAt <= overdue; });
-  const auto earlier = std::ranges::find(unanswered_, request.bytes, &Queued::bytes);
-  if (earlier == unanswered_.end()) return false;
-  request.sent.state()->leftAt = earlier->sent.state()->leftAt;  // it may be refused, and is then asked again
-  return true;
-}
-
-void NetworkManager::transmit(const Queued& request) {
+void NetworkManager::transmit(const Request& request) {
   net::Sent::State& state = *request.sent.state();
   // Not by net::WriteLog: error reports tell the last requests also while the log is off.
-  MLog::Log(logLine(request.name, true));
+  MLog::Log(logLine(request.kind->name, true));
   state.stage = Stage::left;
   state.leftAt = engine::realTime();
-  if (request.isPlayers && !IsLockedCGPacket(state.type)) lastChoice_ = request;
-  const auto ignored = std::ranges::find(ignored_, request.bytes, &Queued::bytes);
-  const bool isKnownToHang = ignored != ignored_.end();
-  if (isKnownToHang) ignored->rest();
+  open_.add(request);
   if (IsLockedCGPacket(state.type)) {
-    if (hasOwnReply(*findMessageKind(state.type))) unanswered_.push_back(request);
-    if (isKnownToHang) expectLateRefusal();
-    const bool mayHang = state.leftAt < refusedLateUntil_;  // as do others of its service
-    if (mayHang && canDoWithout(request)) {
-      if (!request.isPlayers) state.stage = Stage::released;
+    if (open_.needsNoLock(request)) {
+      state.stage = stageWithoutLock(request);
     } else {
-      curLockPacket_ = request.sent;
+      lock_ = request;
       isLockTold_ = false;
       if (!request.isUnnoticed || std::ranges::any_of(queCGLockPacket_, mustBeNoticed)) tellLock();
     }
-  } else {
-    const MessageKind& kind = *findMessageKind(state.type);
-    (isQuestion(kind) && hasOwnReply(kind) ? questions_ : others_).push_back(request);
   }
   socket(Line::game).Send(request.bytes);
   if (state.type == Packet_CG::CG_SERVER_TIME) TimeManager::SendServerTime();
@@ -547,16 +359,9 @@ void NetworkManager::logHeld() const {
 }
 
 void NetworkManager::dropRequests() {
-  for (const Queued& request : queCGLockPacket_) request.sent.state()->stage = Stage::failed;
+  for (const Request& request : queCGLockPacket_) request.sent.state()->stage = Stage::failed;
   queCGLockPacket_.clear();
-  unanswered_.clear();
-  questions_.clear();
-  others_.clear();
-  repeatable_.clear();
-  ignored_.clear();
-  refusedLateUntil_ = 0;
-  lastChoice_.reset();
-  refusedAt_.reset();
+  open_ = {};
   net::failAllWaits();
   awaitsGreeting_ = expectsMessages_ = false;
   if (isLocked()) unlock(Stage::failed);

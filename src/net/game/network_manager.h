@@ -9,15 +9,14 @@
 
 #include "engine/component.h"
 #include "net/game/client_socket.h"
+#include "net/game/open_requests.h"
 #include "net/game/wire.h"
 
 class NetworkManager : public engine::Component {
  public:
-  static constexpr double answerTimeOut = 30;  // seconds of real time
+  static constexpr double answerTimeOut = OpenRequests::answerTimeOut;
   // Called when somebody has waited in vain for a reply that no lock depends on. The connection stays.
   static inline void (*waitedInVain)() = [] {};
-  // Called when a question has been refused each time, or left unanswered. False: although refused, it is asked again.
-  static inline bool (*givesUp)(int32_t request) = [](int32_t) { return true; };
 
   static NetworkManager& Instance();  // made on first use; it outlives scenes
   static bool exists();
@@ -64,8 +63,8 @@ class NetworkManager : public engine::Component {
   // an error that says so (P_GC_ERROR::isLock)
   static bool IsLockedCGPacket(int32_t packetType);
   static bool IsLockedGCPacket(int32_t packetType);
-  bool CheckCurLock(int32_t packetType) const { return curLockPacket_ && lockType() == packetType; }
-  bool isLocked() const { return static_cast<bool>(curLockPacket_); }
+  bool CheckCurLock(int32_t packetType) const { return isLocked() && lockType() == packetType; }
+  bool isLocked() const { return static_cast<bool>(lock_.sent); }
   void ReleaseLockPacket();  // as after an error: those who await the reply get none
 
   // --- for tests and developers
@@ -81,25 +80,10 @@ class NetworkManager : public engine::Component {
   void quit() override { Disconnect_All(); }
 
  private:
-  struct Queued {
-    net::Sent sent;
-    std::string_view name;
-    std::vector<uint8_t> bytes;
-    bool isPlayers = false;  // a touch has brought it about
-    bool isUnnoticed = false;
-  };
-  struct Question : Queued {
-    int repeats = 0;
-  };
-  struct Ignored : Queued {
-    int times = 0;
-    double restsUntil = 0;
-    void rest();
-    bool isResting() const { return engine::realTime() < restsUntil; }
-  };
+  using Request = OpenRequests::Request;
 
   ClientSocket& socket(net::Line line) { return sockets_[static_cast<size_t>(line)]; }
-  int32_t lockType() const { return curLockPacket_.state()->type; }
+  int32_t lockType() const { return lock_.sent.state()->type; }
   bool connect(net::Line line, const std::string& host, int32_t port);
   void close(net::Line line);
   void connected(net::Line line, bool isConnected);
@@ -107,42 +91,22 @@ class NetworkManager : public engine::Component {
   void unlock(net::Sent::Stage stage);
   void hurryFrames();  // asks for frames without a pause, so that no message waits for the next picture
   void watchTimeOuts();
-  static bool canDoWithout(const Queued& request);
-  void letGoOfUnanswered();
-  void askIgnored();
-  void expectLateRefusal();
 
-  Queued prepare(const PACKET_BASE& packet) const;
+  Request prepare(const PACKET_BASE& packet) const;
   engine::Routine UpdatePacket();
   void PostSendPacket();
-  void transmit(const Queued& request);
-  bool isOnItsWay(const Queued& request);
-  static bool mustBeNoticed(const Queued& request);
+  void transmit(const Request& request);
   void tellLock();
-  void doubtUnlocked();
-  void endDoubt();
-  engine::Routine askAgain();
-  bool isOwnQuestionRefused(bool isLock) const;
-  void refuseLocked(int32_t errorCode);
   void logHeld() const;
   void dropRequests();
 
   std::array<ClientSocket, 4> sockets_;  // by net::Line
-  std::deque<Queued> queCGLockPacket_;
-  net::Sent curLockPacket_;  // empty while the lock is free
+  std::deque<Request> queCGLockPacket_;
+  Request lock_;  // the one that holds back the others; empty while the lock is free
   bool isLockTold_ = false;
-  // Locked requests whose own reply has yet to come. Another message may have freed the lock, and with it the
-  // button that sends the same again.
-  std::vector<Queued> unanswered_;
-  std::vector<Queued> questions_;     // those without an answer that lock nothing and change nothing
-  std::vector<Queued> others_;        // the last ones that lock nothing
-  std::optional<double> refusedAt_;   // since when an unlocked request may have been refused
-  std::vector<Question> repeatable_;  // questions without an answer, also locked ones
-  std::vector<Ignored> ignored_;      // what the game has asked by itself, and the servers leave unanswered
-  double refusedLateUntil_ = 0;       // an error may refuse one of those, or one that has lost its lock
-  std::optional<Queued> lastChoice_;  // the player's last request without a lock, until it is answered
+  OpenRequests open_;
   bool asksByItself_ = false, asksUnnoticed_ = false, refusesOwnQuestion_ = false;
   double touchedAt_ = -std::numeric_limits<double>::infinity();
   bool awaitsGreeting_ = false, expectsMessages_ = false;
-  double silentSince_ = 0, heardAt_ = 0;  // pings count for the second only
+  double silentSince_ = 0;  // but for pings
 };

@@ -188,7 +188,7 @@ bool goOnWithout(int32_t request) {
   return true;
 }
 const bool isHeard = [] {
-  NetworkManager::givesUp = goOnWithout;
+  OpenRequests::givesUp = goOnWithout;
   return true;
 }();
 

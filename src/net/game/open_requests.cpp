@@ -1,0 +1,161 @@
+#include "net/game/open_requests.h"
+
+#include "engine/log.h"
+#include "engine/world.h"
+#include "net/game/dispatch.h"
+#include "net/game/error_names.h"
+#include "net/game/request_kinds.h"
+#include "net/messages/packet_ids.h"
+
+using namespace net::requests;
+using Stage = net::Sent::Stage;
+
+namespace {
+
+using Request = OpenRequests::Request;
+using State = OpenRequests::State;
+
+constexpr double secondsToAnswer = 4;  // that servers usually need at most
+constexpr double longestLock = 5;      // in seconds, for what the game can do without
+constexpr double longestHang = 90;     // in seconds, after which a late refusal is no longer expected
+constexpr double rest = 10;            // before a hanging service is asked again, longer by as much each time
+
+double age(const Request& request) { return engine::realTime() - request.sent.state()->leftAt; }
+bool isLocked(const Request& request) { return isLockedRequest(request.kind->id); }
+bool isRepeatable(const Request& request) { return canBeRepeated(request.kind->id); }
+
+// Whether the game can do without the answer. Of what the player claims, some costs something.
+bool mayHang(const Request& request) {
+  const MessageKind& kind = *request.kind;
+  if (isLocked(request))
+    return isReport(kind.id) || (request.isPlayers ? isQuestion(kind) : costsNothing(kind));
+  const bool isOfAMatch = kind.id > Packet_CG::CG_GAME_PACKET_TYPE_BEGIN;  // and over with it
+  return isRepeatable(request) && !isKeptUnanswered(kind.id) && !isOfAMatch;
+}
+
+// What a hanging service was asked for the player, only they ask again. Claims are made anew by who makes them.
+bool isSentAgain(const Request& request) {
+  const bool isWanted =
+      request.state == State::refused || (request.state == State::hanging && !request.isPlayers);
+  return isWanted && isRepeatable(request);
+}
+
+}  // namespace
+
+OpenRequests::Answered OpenRequests::answer(int32_t message) {
+  heardAt_ = engine::realTime();
+  Answered answered;
+  const MessageKind* const reply = findMessageKind(message);
+  const auto isAnswered = [&](const Request& one) { return reply && answers(*reply, *one.kind); };
+  for (const Request& one : requests_ | std::views::filter(isAnswered)) {
+    answered.isGames |= !one.isPlayers;
+    answered.isUnnoticed |= one.isUnnoticed;
+  }
+  std::erase_if(requests_, isAnswered);
+  return answered;
+}
+
+void OpenRequests::refuse(bool isLock, int32_t errorCode) {
+  const bool isInDoubt = someHang();
+  if (!isLock) ++refusals_;
+  for (Request& one : requests_) {
+    if (isLocked(one) != isLock) continue;
+    if (isLock || isRepeatable(one)) one.sent.state()->stage = Stage::failed;
+    if (one.state == State::hanging) continue;
+    one.state = State::refused;
+    one.againAt = engine::realTime() + secondsToAnswer;
+  }
+  // What may be paid all the same stays, so that a second tap doesn't pay again. Many errors are named after what they
+  // refuse.
+  std::erase_if(requests_, [&](const Request& one) {
+    const std::string ownError = "ERROR_" + std::string(one.kind->name.substr(std::strlen("P_CG_")));
+    const bool mayBePaid = isInDoubt && !costsNothing(*one.kind) && net::errorName(errorCode) != ownError;
+    return isLock && isLocked(one) && one.state == State::refused && !isRepeatable(one) && !mayBePaid;
+  });
+}
+
+void OpenRequests::update() {
+  // Without a lock, a question may be the one that was refused. Until it is answered or asked again, all others are still
+  // waited for: some cost something, and a second tap would pay again.
+  const auto isRefused = [](const Request& one) { return one.state == State::refused && !isLocked(one); };
+  auto refused = requests_ | std::views::filter(isRefused);
+  if (refusals_ > std::ranges::count_if(refused, mayHang)) {
+    for (const Request& one : refused) one.sent.state()->stage = Stage::failed;
+    refusals_ = 0;
+  }
+
+  std::erase_if(requests_, [](const Request& one) { return age(one) >= longestHang && !isSentAgain(one); });
+  for (;;) {
+    const auto late =
+        std::ranges::find_if(requests_, [this](const Request& one) { return hangsFor(answerTimeOut, one); });
+    if (late == requests_.end()) return;
+    late->state = State::hanging;
+    late->isUnnoticed = true;
+    late->repeats = 1;
+    late->againAt = engine::realTime() + rest;
+    const int32_t id = late->kind->id;
+    engine::logWarning("the game server does not answer " + net::messageName(id));
+    givesUp(id);
+  }
+}
+
+std::optional<Request> OpenRequests::takeDue() {
+  constexpr int mostRefusals = 3;
+  const auto isDue = [](const Request& one) { return engine::realTime() >= one.againAt && isSentAgain(one); };
+  for (;;) {
+    const auto due = std::ranges::find_if(requests_, isDue);
+    if (due == requests_.end()) return {};
+    Request again = *due;
+    const int32_t id = again.kind->id;
+    // The player's own question doesn't stand for the game's, which is asked until it is answered.
+    const bool isOutdated = std::any_of(due + 1, requests_.end(), [&](const Request& later) {
+      return isSetting(id) ? later.kind == again.kind
+                           : later.bytes == again.bytes && (again.isPlayers || !later.isPlayers);
+    });
+    requests_.erase(due);
+    if (isOutdated) continue;
+    again.sent = net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = id}));
+    again.isPlayers = false;  // who has been told of the refusal
+    again.againAt = engine::realTime() + ++again.repeats * rest;
+    if (again.state == State::hanging) return again;
+    again.state = State::open;
+    if (again.repeats <= mostRefusals || !givesUp(id)) return again;
+    engine::logWarning("the game server keeps refusing " + net::messageName(id));
+  }
+}
+
+bool OpenRequests::isOnItsWay(const Request& request) const {
+  return std::ranges::any_of(requests_, [&](const Request& one) {
+    if (!isLocked(one) || one.bytes != request.bytes) return false;
+    if (one.state == State::hanging)
+      return !isRepeatable(one) && !request.isPlayers && engine::realTime() < one.againAt;
+    return age(one) < answerTimeOut && (one.state == State::open || !isRepeatable(one));
+  });
+}
+
+bool OpenRequests::hangsFor(double seconds, const Request& one) const {
+  return one.state == State::open && age(one) >= seconds && heardAt_ > one.sent.state()->leftAt &&
+         mayHang(one);
+}
+
+bool OpenRequests::someHang() const {
+  return std::ranges::any_of(requests_, [this](const Request& one) {
+    return isLocked(one) && (one.state == State::hanging || hangsFor(longestLock, one));
+  });
+}
+
+bool OpenRequests::needsNoLock(const Request& request) const { return mayHang(request) && someHang(); }
+
+// While a request holds the lock, an error of that kind means this one. Otherwise it may mean each of them.
+bool OpenRequests::wouldRefuseOwn(bool isLock, const net::Sent& lock) const {
+  bool mayBeOwn = false;
+  for (const Request& one : requests_) {
+    if (isLocked(one) != isLock || (isLock && lock && lock.state() != one.sent.state())) continue;
+    const bool isRecent = age(one) < secondsToAnswer;
+    if (!one.isPlayers && (one.state == State::hanging || isRepeatable(one)))
+      mayBeOwn |= isRecent || !isKeptUnanswered(one.kind->id);
+    else if (one.state != State::hanging && (isLock || (one.isPlayers && isRecent)))
+      return false;
+  }
+  return mayBeOwn;
+}

@@ -1,0 +1,61 @@
+// What the game server was asked and hasn't answered: a record for each request, from its leaving to its answer. An
+// error doesn't say which request it refuses, and a service may hang while the server still speaks. What that means for
+// each of them is decided here.
+#pragma once
+
+#include <optional>
+
+#include "net/game/wire.h"
+
+struct MessageKind;
+
+class OpenRequests {
+ public:
+  enum class State {
+    open,     // may be answered
+    refused,  // an error may have meant it
+    hanging   // was left unanswered for long
+  };
+  struct Request {
+    net::Sent sent;
+    const MessageKind* kind = nullptr;
+    std::vector<uint8_t> bytes;
+    bool isPlayers = false;  // a touch has brought it about
+    bool isUnnoticed = false;
+
+    State state = State::open;
+    int repeats = 0;     // how often it was sent again
+    double againAt = 0;  // when it may be sent again, unless it is open; in seconds of real time
+  };
+  struct Answered {
+    bool isGames = false, isUnnoticed = false;
+  };
+
+  static constexpr double answerTimeOut = 30;  // seconds of real time
+  // Called when a question has been refused each time, or left unanswered. False: although refused, it is asked again.
+  static inline bool (*givesUp)(int32_t request) = [](int32_t) { return true; };
+
+  // --- what happens
+  void add(Request request) { requests_.push_back(std::move(request)); }  // has just left
+  Answered answer(int32_t message);  // tells whose requests the message answers
+  void refuse(bool isLocked, int32_t errorCode = -1);
+  void update();
+  std::optional<Request> takeDue();  // what has to be sent again now
+
+  // --- what follows from it
+
+  // Whether the same must not leave a second time.
+  bool isOnItsWay(const Request& request) const;
+  // Whether it holds back the others in vain: some service hangs, and the game can do without this answer.
+  bool needsNoLock(const Request& request) const;
+  // Whether an error that comes now means nothing that the player has asked for.
+  bool wouldRefuseOwn(bool isLocked, const net::Sent& lock) const;
+
+ private:
+  bool hangsFor(double seconds, const Request& one) const;
+  bool someHang() const;  // so that an error may mean a request that no longer holds the lock
+
+  std::vector<Request> requests_;  // in the order in which they have left
+  int refusals_ = 0;               // of requests without a lock, until it is clear which were meant
+  double heardAt_ = 0;
+};

@@ -140,7 +140,8 @@ bool OpenRequests::hangsFor(double seconds, const Request& one) const {
 
 bool OpenRequests::someHang() const {
   return std::ranges::any_of(requests_, [this](const Request& one) {
-    return isLocked(one) && (one.state == State::hanging || hangsFor(longestLock, one));
+    return isLocked(one) && age(one) < longestHang &&
+           (one.state == State::hanging || hangsFor(longestLock, one));
   });
 }
 

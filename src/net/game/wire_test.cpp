@@ -335,6 +335,14 @@ TEST_F(Wire, APaymentThatMayNotBeTheOneRefusedIsNotPaidAgain) {
   EXPECT_TRUE(pays());
   serverSends(refusal(true)), pass(NetworkManager::answerTimeOut + 1);
   EXPECT_TRUE(pays());
+  serverSends(P_GC_GUILD_RAID_BUY_TICKET());
+
+  net::send(P_CG_PET_LIST()), settle(), waitWhileTheServerSpeaks();
+  for (int time = 0; time < 15; ++time) pass(150);  // it is asked ever more seldom
+  pass(100), requests();
+  EXPECT_TRUE(pays());
+  serverSends(refusal(true));
+  EXPECT_TRUE(pays()) << "only the payment can have been refused";
   EXPECT_THAT(ends, IsEmpty());
 }
 

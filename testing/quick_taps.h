@@ -1,4 +1,4 @@
-// Two taps that are too quick for a choice of one's own.
+// Taps that follow each other more quickly, or more briskly, than the test player has them.
 #pragma once
 
 #include "engine/input.h"
@@ -16,11 +16,19 @@ inline void tapTwiceQuickly(Playing& player, const Playing::Thing& thing) {
   player.tapAt(place);
 }
 
-// As somebody does who wants things to go on.
-inline void tapHurriedly(Playing& player, engine::Vec2 place, double seconds) {
-  constexpr double pause = 0.3;
+inline void tapAgainAndAgain(Playing& player, engine::Vec2 place, double seconds, double pause) {
   for (double left = seconds; left > 0; left -= pause + 2 * Playing::frameSeconds) {
     tapWithoutWaiting(player, place);
     player.pass(pause);
   }
+}
+
+// As somebody does who wants things to go on.
+inline void tapHurriedly(Playing& player, engine::Vec2 place, double seconds) {
+  tapAgainAndAgain(player, place, seconds, 0.2);
+}
+
+// As somebody does who sees each answer, and knows the way.
+inline void tapBriskly(Playing& player, engine::Vec2 place, double seconds) {
+  tapAgainAndAgain(player, place, seconds, 0.35);
 }

@@ -51,7 +51,7 @@ struct Click {
 // Taps at one place that follow each other without a pause, also those that nothing hears.
 struct Taps {
   Vec2 place;
-  double time = -std::numeric_limits<double>::infinity();
+  double time = -std::numeric_limits<double>::infinity(), pauseEnds = time;
   bool goOn = false, areOver = false;
 };
 
@@ -66,17 +66,18 @@ bool isSamePlace(Vec2 one, Vec2 other) {
 
 // Whether a tap there is one of them: the one that begins now, or one that would.
 bool goOnAt(Vec2 pixels) {
-  constexpr double pause = 0.5;
   if (taps.time == realTime()) return taps.goOn;
-  return isSamePlace(pixels, taps.place) && realTime() - taps.time < pause;
+  return isSamePlace(pixels, taps.place) && realTime() < taps.pauseEnds;
 }
 
 void watchTaps() {
+  constexpr double pause = 0.35;  // nobody answers sooner what has just come, but brisk players soon after
   for (const Touch& touch : Input::get().touches()) {
     if (touch.phase != TouchPhase::began) continue;
     taps.goOn = goOnAt(touch.position);
     taps.areOver = taps.areOver && taps.goOn;
     taps.place = touch.position, taps.time = realTime();
+    taps.pauseEnds = taps.time + pause;
   }
 }
 
@@ -84,7 +85,10 @@ bool hasListMoved() { return last.now.list && last.now.list == last.clicked.list
 
 }  // namespace
 
-void endTaps() { taps.areOver = true; }
+void endTaps(double seconds) {
+  taps.areOver = true;
+  taps.pauseEnds = std::max(taps.pauseEnds, realTime() + seconds);
+}
 
 void noteClick(Vec2 pixels, const Ref<Object>& object) { last = {pixels, object, object, realTime()}; }
 

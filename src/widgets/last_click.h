@@ -8,8 +8,9 @@ namespace widget {
 
 bool hasJustCome(engine::Vec2 pixels);
 
-// What comes next isn't meant by a finger that goes on tapping, until it has paused.
-void endTaps();
+// What comes next isn't meant by a finger that goes on tapping, until it has paused; nor by one that taps the same
+// place within the seconds, as where a button's next price follows a slow answer. Other places are free at once.
+void endTaps(double seconds = 0);
 
 // For the events.
 void noteClick(engine::Vec2 pixels, const engine::Ref<engine::Object>& object);

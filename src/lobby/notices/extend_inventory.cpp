@@ -1,7 +1,6 @@
 #include "lobby/notices/extend_inventory.h"
 
 #include "app/holdings.h"
-#include "app/late_taps.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_skillcard.h"
@@ -12,6 +11,7 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "widgets/last_click.h"
 #include "widgets/texture.h"
 
 namespace {
@@ -63,7 +63,7 @@ class POPUP_common_popup_extend_inventory : public PopupWith<InventoryKind> {
     InitBack([this] { Close(); }, "btn_cancel");
     btnExtend_->clicked.set([this] { extend(); });
     const auto refresh = [this](const auto&) {
-      start(letTapsPass(), "taps");  // a second one would pay for the next step
+      widget::endTaps(0.4);  // a second one would pay for the next step
       Refresh();
     };
     on<P_GC_BUY_GOODS_INVENTORY>(*this, refresh);

@@ -60,6 +60,14 @@ TEST_F(MailPlayed, ASecondTapTakesNoOtherGiftThatMovesUnderTheFinger) {
   EXPECT_THAT(mails(), SizeIs(7));
 }
 
+TEST_F(MailPlayed, BriskTapsTakeOneGiftAfterTheOther) {
+  mails().clear();
+  for (int64_t gold = 1; gold <= 5; ++gold) put(ITEM_TYPE_GOLD, 0, gold);
+  restart(), openMail();
+  tapBriskly(*this, sight::middleOf(the({"btn_reward", "Gold 5"})), 5), pass(1);
+  EXPECT_THAT(mails(), SizeIs(0));
+}
+
 TEST_F(MailPlayed, AGiftFromBeforeAPurchaseIsListedToo) {
   put(ITEM_TYPE_GOLD, 0, 1);
   mailbox().AddMail(servers::mail(player(), {ITEM_TYPE_GOLD, 0, 2, "mail_reward", "mail_reward_desc"}));

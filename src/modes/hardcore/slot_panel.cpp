@@ -1,7 +1,6 @@
 #include "modes/hardcore/slot_panel.h"
 
 #include "app/content_records.h"
-#include "app/late_taps.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_mode.h"
@@ -16,6 +15,7 @@
 #include "items/loadouts/loadout_panels.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
+#include "widgets/last_click.h"
 
 using Panel = HardcoreSlotPanel;
 using SlotEquip = Panel::SlotEquip;
@@ -218,7 +218,7 @@ engine::Routine Panel::OnButton_btn_slot_enhance() {
 }
 
 void Panel::enhanced() {
-  start(letTapsPass(), "taps");  // a second one would pay for the next level
+  widget::endTaps(0.4);  // a second one would pay for the next level
   preEnhanceSlotInfo_ = selectSlotInfo_;
   Refresh();
   engine::Object* const place = placeOf(selectSlotInfo_);

@@ -1,6 +1,5 @@
 // A city of the season's board: its first enhancement chooses what it does, each further one makes that
 // stronger, and the last one lets it take a landmark.
-#include "app/late_taps.h"
 #include "data/records/define.h"
 #include "data/records/rows_map_tuning.h"
 #include "data/tables/data_manager.h"
@@ -22,6 +21,7 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "widgets/last_click.h"
 #include "widgets/progress_bar.h"
 
 namespace {
@@ -128,7 +128,7 @@ void Enhance::OnInitialized() {
     Close();
   });
   on<P_GC_BLOCK_ENHANCE_UPGRADE>(*this, [this](const P_GC_BLOCK_ENHANCE_UPGRADE&) {
-    start(letTapsPass(), "taps");  // a second one would pay for the next level
+    widget::endTaps(0.4);  // a second one would pay for the next level
     effect_->setActive(false);
     util::DelayDeactiveByEffectAlive(Ref<Object>(effect_), {}, true);
     RefreshEnhanceInfo();

@@ -1,5 +1,4 @@
 // The player's landmarks, and behind them those that can still be drawn.
-#include "app/late_taps.h"
 #include "data/records/define.h"
 #include "data/records/rows_map_tuning.h"
 #include "data/records/rows_plain.h"
@@ -20,6 +19,7 @@
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/tab_binders.h"
+#include "widgets/last_click.h"
 #include "widgets/progress_bar.h"
 #include "widgets/scroll_view.h"
 #include "widgets/sprite.h"
@@ -252,7 +252,7 @@ void Landmarks::wire() {
     rows_.refresh();
   });
   on<P_GC_ENHANCED_LANDMARK_UPGRADE>(*this, [this](const P_GC_ENHANCED_LANDMARK_UPGRADE& reply) {
-    start(letTapsPass(), "taps");  // a second one would pay for the next level
+    widget::endTaps(0.4);  // a second one would pay for the next level
     if (take(reply.landmark, "GC_ENHANCED_LANDMARK_UPGRADE")) CoLevelUpLandmark();
   });
   on<P_GC_ENHANCED_LANDMARK_BREAKTHROUGH>(*this, [this](const P_GC_ENHANCED_LANDMARK_BREAKTHROUGH& reply) {

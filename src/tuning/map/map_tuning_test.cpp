@@ -59,6 +59,16 @@ TEST_F(MapTuning, ACityIsEnhancedUpToItsHighestLevel) {
   EXPECT_FALSE(block(2));
 }
 
+TEST_F(MapTuning, BriskTapsRaiseACityLevelByLevelAndCloseItAtOnce) {
+  go(SCENE_MAP_TUNING), tap("city_2/block_ani/sprite");
+  tap("group_enhance_list/center"), tap("btn_enhance"), tap("btn_ok"), pass(1);
+  const engine::Vec2 enhance = sight::middleOf(the("btn_enhance")), close = sight::middleOf(the("btn_close"));
+  tapBriskly(*this, enhance, 1.8);
+  EXPECT_GE(block(2)->level, 3);
+  pass(1), tapWithoutWaiting(*this, enhance), tapWithoutWaiting(*this, close), pass(1);
+  EXPECT_EQ(popups(), 0);
+}
+
 TEST_F(MapTuning, TheBoardStaysInViewWhenTheWindowIsResized) {
   const auto place = [&](const char* name) { return sight::middleOf(the(name)); };
   go(SCENE_MAP_TUNING), pass(1);

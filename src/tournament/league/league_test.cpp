@@ -1,5 +1,6 @@
 // The league tournament as a player goes through it, from the lobby to the result.
 #include "app/game_global.h"
+#include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/matching.h"
@@ -95,6 +96,15 @@ TEST_F(TheLeague, TakesAnApplication) {
   back();
   EXPECT_EQ(scene(), SCENE_LOBBY);
   waitFor("Loadouts"), picture("league_lobby_applied");
+}
+
+TEST_F(TheLeague, TakesAnApplicationAlsoIfItWasPlannedAfterTheTimetableWasTold) {
+  servers::ContestTurn::give(servers(), servers::Contest::league);
+  start(), waitFor("League: apply");
+  schedules()._scheduleLeagueTournamentTimeInfos.emplace();
+  openFromLobby(), waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_LOBBY; }), pass(2);
+  fillLoadouts();
+  EXPECT_TRUE(league().applied.contains(&player()));
 }
 
 TEST_F(TheLeague, CallsToTheFirstMatchAlsoWhileNobodyTellsWhoHasAPlace) {

@@ -134,10 +134,19 @@ net::Sent askLoadouts(Ban::EContent content) {
   }
 }
 
-bool IsInLeagueTournament() {
+// From the registration to the end of the final. The timetable, told once a day, may not name yet what is announced.
+std::optional<std::pair<int64_t, int64_t>> leagueSpan() {
+  if (const auto& times = league().timeInfo; times && now() <= times->stageEndTime[0])
+    return std::pair(times->registStartTime, times->stageEndTime[0]);
   const auto days = leagueTournamentDays();
-  return !days.empty() && days[0].targetUTC + days[0].info.registStartTime <= now() &&
-         now() <= days[0].targetUTC + days[0].info.finalEndTime;
+  if (days.empty()) return {};
+  const auto& [midnight, info] = days[0];
+  return std::pair(midnight + info.registStartTime, midnight + info.finalEndTime);
+}
+
+bool IsInLeagueTournament() {
+  const auto span = leagueSpan();
+  return span && span->first <= now() && now() <= span->second;
 }
 
 bool IsInTournament() {
@@ -346,8 +355,7 @@ int64_t TournamentItemBan::GetLimitTime(EContent content) {
   const auto& cupTimes = schedules()._scheduleTournamentTimeInfo;
   const auto& finalTimes = schedules()._scheduleFinalTournamentTimeInfo;
   if (content == LeagueTournament)
-    if (const auto days = leagueTournamentDays(); !days.empty())
-      return days[0].targetUTC + days[0].info.finalEndTime;
+    if (const auto span = leagueSpan()) return span->second;
   if (content == Tournament && cupTimes) return cupTimes->timestampForStageEnd[0];
   if (content == FinalTournament && finalTimes) return finalTimes->timestampForDoingMatchEnd;
   return std::numeric_limits<int64_t>::max();

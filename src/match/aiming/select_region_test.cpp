@@ -52,6 +52,14 @@ TEST_F(BoardChoice, IsAnsweredWithNothingWhenTheTimeIsOver) {
   expectBoardAsBefore();
 }
 
+TEST_F(BoardChoice, TakesNoTapThatWasMeantForTheBlocksCard) {
+  sitDown(6);
+  play("SELECT_TELEPORT_CITY playerID=1"), pass(0.1), tapBlock(10), pass(0.4);
+  EXPECT_THAT(decisions(), IsEmpty());
+  tapBlock(10);
+  EXPECT_THAT(decisions(), ElementsAre("CG_SELECT_TELEPORT_CITY _blockID=10"));
+}
+
 TEST_F(BoardChoice, ABlockIsAskedForWithItsCausesWords) {
   sitDown(6);
   const std::string ask =

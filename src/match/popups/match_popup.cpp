@@ -76,7 +76,7 @@ void popup_base::Show() {
   if (main().server().isOnline()) start(CheckTime(), "CheckTime");
   const IngamePopupTemplate& kind = ingamePopupTemplate(popups().CurPopupType());
   const bool isOpenedByPlayer = kind.givesWay || kind.opensItself;
-  if (darkensBoard_ && !isOpenedByPlayer) popups().restart(letTapsPass(), "letTapsPass");
+  if (!isOpenedByPlayer) popups().restart(letTapsPass(), "letTapsPass");
   restart(HideShowMapDesc(), "HideShowMapDesc");
   playUsual(object(), "common_popup_in");
 }

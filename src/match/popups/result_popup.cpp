@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
+#include "app/late_taps.h"
 #include "app/tournament_state.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -104,9 +105,10 @@ void popup_result::NameWinner(std::string_view name) {
 
 // --- the ways out
 
-// The first taps may still have been meant for the match.
+// The first taps may still have been meant for the match, and a tap anywhere closes the result.
 engine::Routine popup_result::letTapsClose() {
-  co_await engine::seconds(1);
+  co_await letTapsPass();
+  co_await engine::seconds(0.6);
   const auto onTap = [this](const Ref<Object>& place, void (popup_result::*close)()) {
     if (place && place->get<widget::Collider>())
       widget::Listener::of(*place).click.set([this, close](Object&) { (this->*close)(); }, this);

@@ -141,6 +141,20 @@ TEST_F(MatchResult, TellsWhoHasLostWhatDidItAndWhereToGrow) {
             engine::ComponentType::find("DiceSceneMessage") ? SCENE::SCENE_DICE : SCENE::SCENE_LOBBY);
 }
 
+TEST_F(MatchResult, IsNotLeftByATapThatWasMeantForTheMatch) {
+  beginIn(ranked);
+  main().PreRankpointLadder = 500;
+  send(
+      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
+      "playResultInfoList[0]._ladderpoint=-20 playResultInfoList[1]._playerId=2 "
+      "playResultInfoList[1]._isWin=true");
+  ASSERT_TRUE(passUntil([this] { return shown("stronger", "dice").alive(); }));
+  pass(0.2), engine::Input::get().press(engine::Key::escape), tap("stronger", "dice"), pass(0.4);
+  ASSERT_TRUE(shown("btn_lp")) << "the shield could not be bought any more";
+  tap("stronger", "dice"), pass(0.3);
+  EXPECT_FALSE(shown("btn_lp"));
+}
+
 TEST_F(MatchResult, TellsWhyTheMatchIsOver) {
   begin("room seats=2 views=0\nseat 2 nickName=Bo\nGIVE_TURN toId=2 remainedCycle=3 diceNum=2 diceId=1");
   const std::vector<BATTLE_RESULT_PLAYER_INFO> ends{{._playerId = 1}, {._playerId = 2, ._isWin = true}};

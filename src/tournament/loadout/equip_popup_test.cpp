@@ -1,6 +1,7 @@
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
+#include "items/owned/inventory.h"
 #include "net/messages/adverts.h"
 #include "servers/tournament.h"
 #include "servers/tournament_loadout.h"
@@ -68,6 +69,20 @@ TEST_F(TournamentLoadout, TheLastRoundsGetTheirsInThePauseBeforeThem) {
   open(PopupType::TOURNAMENT_EQUIP), pass(0.5), picture("presets_last_rounds");
   EXPECT_TRUE(shows("Round 3") && shows("Final"));
   EXPECT_FALSE(shows("to be set up after"));
+}
+
+TEST_F(TournamentLoadout, EquipmentOfTheLastTournamentWhoseTermEndsGivesWay) {
+  beginCup();
+  const auto save = [this] {
+    openFor(Ban::Tournament), tap("btn_auto"), tap("btn_next"), tap("btn_auto"), tap("btn_ok"), pass(1);
+    return stored().cup.at(4).goodsSeq[0];
+  };
+  const int64_t worn = save();
+  ASSERT_GT(worn, 0);
+  inventory().GetGoods(worn)->_userItemGoods.limittime = now() + 1;
+  const int64_t other = save();
+  EXPECT_GT(other, 0);
+  EXPECT_NE(other, worn);
 }
 
 struct KoreanLoadout : TournamentLoadout {

@@ -73,6 +73,10 @@ PresetBook::PresetBook(Ban::EContent content) : content_(content) {
 
 void PresetBook::dropLost(Preset& preset) const {
   preset::dropLost(preset);
+  for (int64_t& seq : preset.goodsSeq)
+    if (const auto goods = inventory().GetGoods(seq);
+        goods && !isThereAfter(Ban::GetLimitTime(content_), goods->_userItemGoods.limittime))
+      seq = 0;
   if (!inventory().IsOwnDice(preset.diceID)) preset.diceID = 0;
   for (int32_t& id : preset.skillcardID)
     if (std::ranges::count(limitSkillCard_, id) == 0) id = 0;

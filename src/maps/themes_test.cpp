@@ -49,7 +49,7 @@ struct Themes : ScriptedMatch, testing::WithParamInterface<Showing> {
       if (GetParam().me != "1" && cue.isFor("everybody")) return;  // one of each is enough
       picture(GetParam().script.stem().string() + '_' + cue.argument + '_' + GetParam().me);
     } else if (cue.word == "tapBlock") {
-      tapBlock(static_cast<int32_t>(cue.number()));
+      pass(0.5), tapBlock(static_cast<int32_t>(cue.number()));  // a question takes no tap at first
     } else if (cue.word == "never") {
       passUntil([&] { return isShown() || isCalm(*script->match()); }, 60);
       pass(0.1);

@@ -2,7 +2,6 @@
 #include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
-#include "app/late_taps.h"
 #include "core/list_ex.h"
 #include "core/saved.h"
 #include "data/records/define.h"
@@ -20,6 +19,7 @@
 #include "ui/kit.h"
 #include "ui/present_screen.h"
 #include "ui/replies.h"
+#include "widgets/last_click.h"
 #include "widgets/text_input.h"
 #include "widgets/toggle.h"
 
@@ -91,7 +91,7 @@ void GUIguild_create::Initialize() {
     items::onTap(*row.refuse, *this, [this, from = row.item().guild.guild_seq] {
       guildEvents().drop(from, invitations);
       invitationsChanged();
-      start(letTapsPass(), "taps");  // a second one would refuse the next guild
+      widget::endTaps(0.4);  // a second one would refuse the next guild
     });
   };
   items::onTap(*refresh_, *this, [this] { showRecommended(); });

@@ -1,6 +1,5 @@
 // What the game server tells of missions, and what it is asked.
 #include "app/guild_manager.h"
-#include "app/late_taps.h"
 #include "app/timed_records.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -20,6 +19,7 @@
 #include "session/ads_manager.h"
 #include "ui/replies.h"
 #include "ui/ui_events.h"
+#include "widgets/last_click.h"
 
 using namespace NetworkProcess;
 using net::LoginStep;
@@ -303,7 +303,7 @@ net::Sent Send_CG_REWARD_CONTENTS_USER_MISSION(int64_t missionSeq, bool isAdvert
 engine::Task<bool> claimMission(MissionPrimaryKey mission) {
   const auto claimed = co_await reply<P_GC_REWARD_USER_MISSION>(Send_CG_REWARD_USER_MISSION(mission));
   const bool isPaid = claimed && claimed->userMissionInfo.mission_seq > 0;
-  if (isPaid) engine::startFree(letTapsPass(), "letTapsPass");  // the next row moves under the finger
+  if (isPaid) widget::endTaps(0.4);  // the next row moves under the finger
   co_return isPaid;
 }
 

@@ -1,7 +1,6 @@
 #include "missions/board/mission_popup.h"
 
 #include "app/game_global.h"
-#include "app/late_taps.h"
 #include "app/misc_requests.h"
 #include "app/patch_version.h"
 #include "app/player_status.h"
@@ -38,6 +37,7 @@
 #include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 #include "ui/yes_no_dialog.h"
+#include "widgets/last_click.h"
 #include "widgets/texture.h"
 
 using Type = Define::USER_MISSION_TYPE;
@@ -568,7 +568,7 @@ engine::Routine Window::claimContents(Mission mission) {
   const auto claimed = co_await reply<P_GC_REWARD_CONTENTS_USER_MISSION>(
       NetworkProcess::Send_CG_REWARD_CONTENTS_USER_MISSION(mission->mission_seq, false));
   if (!claimed || claimed->userMissionInfo.mission_seq < 1) co_return;  // nothing is given
-  engine::startFree(letTapsPass(), "letTapsPass");                      // the next row moves under the finger
+  widget::endTaps(0.4);                                                 // the next row moves under the finger
   util::ShowMissionRewardToast(mission->reward);
 }
 

@@ -2,7 +2,6 @@
 // result is shown.
 #include "app/event_states.h"
 #include "app/game_global.h"
-#include "app/late_taps.h"
 #include "app/lobby_state.h"
 #include "collection/characters/character_popups.h"
 #include "collection/goods/goods_args.h"
@@ -31,6 +30,7 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/ui_events.h"
+#include "widgets/last_click.h"
 
 using namespace NetworkProcess;
 
@@ -54,7 +54,7 @@ USER_MAIL_INFO takeMail(int64_t mailSeq) {
 // `isTold`: equipment and imprints have no toast besides their popup. Characters and cards have both.
 void finish(bool isTold = false) {
   ReceiveMail();
-  if (!mailbox().isTakingAll()) engine::startFree(letTapsPass(), "letTapsPass");  // the next mail moves up
+  if (!mailbox().isTakingAll()) widget::endTaps(0.4);  // the next mail moves up
   if (isTold)
     mailbox().changed();
   else

@@ -1,7 +1,6 @@
 #include "society/friends/friendship.h"
 
 #include "app/friend_requests.h"
-#include "app/late_taps.h"
 #include "app/player_status.h"
 #include "core/mlog.h"
 #include "core/time_manager.h"
@@ -13,6 +12,7 @@
 #include "rules/alert_marks.h"
 #include "session/disconnect.h"
 #include "ui/popup_manager.h"
+#include "widgets/last_click.h"
 
 namespace {
 
@@ -20,7 +20,7 @@ FriendManager& known() { return FriendManager::instance(); }
 
 // The lists change with the service's answer, wherever the player is by then.
 void tellChange() {
-  engine::startFree(letTapsPass(), "letTapsPass");  // a second one would answer the next row's request
+  widget::endTaps(0.4);  // a second one would answer the next row's request
   friendship().changed();
   marksChanged()();
 }

@@ -1,6 +1,7 @@
 #include "items/loadouts/arena_preset.h"
 
 #include "app/interleague_manager.h"
+#include "core/item_terms.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "items/loadouts/loadout_item.h"
@@ -16,8 +17,16 @@ bool isLent(int32_t itemType, int32_t id) {
   });
 }
 
+// Equipment and cards can be given for a time. After it the player keeps them, but they can't join any more.
+bool hasRunOut(const LoadoutItem& item) {
+  const auto goods = item.goods();
+  const auto card = item.card();
+  return (goods && isTermOver(goods->_userItemGoods.limittime)) || (card && isTermOver(card->limittime()));
+}
+
 void keep(int32_t itemType, int64_t& seq, int32_t& id) {
-  const bool isThere = LoadoutItem{itemType, seq, id}.isThere() && (seq > 0 || isLent(itemType, id));
+  const LoadoutItem item{itemType, seq, id};
+  const bool isThere = item.isThere() && !hasRunOut(item) && (seq > 0 || isLent(itemType, id));
   if (!isThere && (seq > 0 || id > 0)) seq = id = 0;
 }
 

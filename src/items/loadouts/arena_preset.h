@@ -3,7 +3,7 @@
 
 struct USER_MATCHUP_ARENA_EQUIP_INFO;
 
-// Empties the places whose items were sold since, or are lent no longer.
+// Empties the places whose items were sold since, have run out, or are lent no longer.
 void dropLost(USER_MATCHUP_ARENA_EQUIP_INFO& loadout);
 
 // True also without equipment, but not when some of it is lost.

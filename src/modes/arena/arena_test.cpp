@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
+#include "core/time_manager.h"
 #include "items/loadouts/loadout_editor.h"
 #include "items/owned/inventory.h"
 #include "modes/arena/arena_loadout.h"
@@ -345,6 +346,23 @@ TEST_F(ArenaSeason, WhatIsLentNoLongerIsChosenAnew) {
   EXPECT_TRUE(shows(text::of("do_not_apply_matchup_preset")));
   tap("OK"), pass(0.5), picture("arena_lent_no_longer"), tap("btn_ok"), tap("OK"), pass(0.5), back(),
       pass(0.5);
+  tap("btn_gamestart"), pass(0.7), tap("btn_start");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+}
+
+TEST_F(ArenaSeason, APieceWhoseTimeHasRunOutIsChosenAnew) {
+  begin(war_state::start);
+  arena::Loadout& loadout = player().state<servers::ArenaLoadout>().info;
+  loadout = arena::bestLoadout();
+  const int64_t piece = arena::ownItems(ITEM_TYPE_GOODS).at(0).seq;
+  loadout.goodsID[0] = 0, loadout.goodsSeq[0] = piece;
+  inventory().GetGoods(piece)->_userItemGoods.limittime = now() + 20;
+  go(SCENE_MATCHUP_ARENA), pass(1), tap("btn_gamestart");
+  EXPECT_TRUE(canTap("btn_start")) << "it still works";
+  back(), pass(20), tap("btn_gamestart");
+  EXPECT_TRUE(shows(text::of("do_not_apply_matchup_preset")));
+  tap("OK"), pass(0.5), picture("arena_piece_has_run_out"), tap("btn_ok"), pass(0.5), back(), pass(0.5);
+  EXPECT_NE(loadout.goodsSeq[0], piece);
   tap("btn_gamestart"), pass(0.7), tap("btn_start");
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
 }

@@ -112,8 +112,9 @@ void Events::lookUnder(TouchState& touch) {
 void Events::press(TouchState& touch) {
   lookUnder(touch);
   touch.pressed = touch.under;
-  if (hasJustCome(touch.position)) touch.click = ClickRule::never;
-  touch.beganOnWidget = touch.onWidget;
+  const bool isLate = hasJustCome(touch.position);
+  if (isLate) touch.click = ClickRule::never;
+  touch.beganOnWidget = touch.onWidget || isLate;  // it was meant for one that has just gone
   if (selection_ && selection_ != touch.pressed) select(nullptr);
   if (!touch.pressed) return;
   pressed(*touch.pressed, true);

@@ -121,6 +121,16 @@ TEST_F(CardInPlay, ATapOnThePromptPicksNoBlockBelowIt) {
   EXPECT_THAT(decisions(), ElementsAre(HasSubstr("targetBlockID=14")));
 }
 
+TEST_F(CardInPlay, FurtherTapsOnItsButtonPickNoBlockBelowIt) {
+  hand().cards().at(1)->VisibleSkillCard(), pass(0.8);
+  util::TransToUIWorldPoint(*shown("btn_use"), *stage().GetRegion(2)->findDeep("touch"));
+  for (int taps = 0; taps < 5; ++taps) tapBlock(2), pass(0.2);
+  EXPECT_THAT(framed(), ElementsAre(2, 14));
+  EXPECT_THAT(decisions(), IsEmpty());
+  pass(0.2), tapBlock(2);
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("targetBlockID=2")));
+}
+
 TEST_F(ScriptedCards, EachSaysWhatIsChosenAndWhatThatDoes) {
   begin(
       "room seats=2\nseat 1 _skillCount=1 skillList.skillList[0].iteminfo_skill_ID=9\nseat 2 "

@@ -12,6 +12,7 @@
 #include "ui/popup_base.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "widgets/last_click.h"
 
 using engine::Object;
 using engine::Ref;
@@ -100,7 +101,7 @@ engine::Routine BackButtonController::rest() {
 }
 
 void BackButtonController::update() {
-  if (resting_ || !engine::Input::get().pressed(engine::Key::escape)) return;
+  if (resting_ || !engine::Input::get().pressed(engine::Key::escape) || !widget::isBackKeyMeant()) return;
   engine::log("Back button pressed.");
   start(rest());
   press();

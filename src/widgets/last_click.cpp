@@ -55,9 +55,11 @@ struct Taps {
   bool goOn = false, areOver = false;
 };
 
+constexpr double pause = 0.35;  // nobody answers sooner what has just come, but brisk players soon after
+
 Click last;
-Taps taps;
-const Reset reset{[] { last = {}, taps = {}; }};
+Taps taps, backKey;
+const Reset reset{[] { last = {}, taps = backKey = {}; }};
 
 bool isSamePlace(Vec2 one, Vec2 other) {
   constexpr float spread = 0.05f;  // of the screen's width
@@ -70,8 +72,13 @@ bool goOnAt(Vec2 pixels) {
   return isSamePlace(pixels, taps.place) && realTime() < taps.pauseEnds;
 }
 
+void watchBackKey() {
+  if (!Input::get().pressed(Key::escape)) return;
+  backKey.areOver = backKey.areOver && realTime() < backKey.pauseEnds;
+  backKey.pauseEnds = realTime() + pause;
+}
+
 void watchTaps() {
-  constexpr double pause = 0.35;  // nobody answers sooner what has just come, but brisk players soon after
   for (const Touch& touch : Input::get().touches()) {
     if (touch.phase != TouchPhase::began) continue;
     taps.goOn = goOnAt(touch.position);
@@ -86,15 +93,18 @@ bool hasListMoved() { return last.now.list && last.now.list == last.clicked.list
 }  // namespace
 
 void endTaps(double seconds) {
-  taps.areOver = true;
+  taps.areOver = backKey.areOver = true;
   taps.pauseEnds = std::max(taps.pauseEnds, realTime() + seconds);
 }
+
+bool isBackKeyMeant() { return !backKey.areOver; }
 
 void noteClick(Vec2 pixels, const Ref<Object>& object) { last = {pixels, object, object, realTime()}; }
 
 void watchLastClick() {
   constexpr double seconds = 10;  // a server may have to answer before something opens
   watchTaps();
+  watchBackKey();
   if (realTime() - last.time > seconds && !taps.goOn) return;
   Find now(hitTest(last.place).object);
   if (now == last.now) return;

@@ -10,7 +10,9 @@ bool hasJustCome(engine::Vec2 pixels);
 
 // What comes next isn't meant by a finger that goes on tapping, until it has paused; nor by one that taps the same
 // place within the seconds, as where a button's next price follows a slow answer. Other places are free at once.
+// The back key has to pause as well.
 void endTaps(double seconds = 0);
+bool isBackKeyMeant();  // when it is pressed
 
 // For the events.
 void noteClick(engine::Vec2 pixels, const engine::Ref<engine::Object>& object);

@@ -65,6 +65,22 @@ TEST_F(LobbyNotices, ATapThatWasMeantForTheLobbyDeclinesNoShield) {
   tap("btn_item"), waitFor("saved 301 Vey");
 }
 
+TEST_F(LobbyNotices, WhoClosesOneAfterAnotherWithTheBackKeyDeclinesNoShieldUnread) {
+  player().privilege.vip_exp = 2000;
+  start();
+  endWithoutThePlayer(false);
+  global().ownRecords().gameRecordInfo = player().record;
+  holdings().levelUp = 2;
+  global().ChangeScene(SCENE_LOBBY, false, true, true);
+  const auto isOpen = [](int32_t type) { return PopupManager::GetPopupRoot(type) != nullptr; };
+  waitUntil([&] { return isOpen(PopupType::USER_LEVEL_UP); }), pass(1);
+  for (int presses = 0; presses < 10; ++presses) engine::Input::get().press(engine::Key::escape), pass(0.3);
+  EXPECT_TRUE(isOpen(PopupType::DISCONNECT_RESULT));
+  EXPECT_TRUE(servers().heard<P_CG_CLEAR_LAST_GAME_RECORD>().empty());
+  pass(0.1), back();
+  EXPECT_FALSE(isOpen(PopupType::DISCONNECT_RESULT)) << "it was read";
+}
+
 TEST_F(LobbyNotices, ARefusedShieldClaimsNothing) {
   servers().refuse<P_CG_USE_VEY_SHIELD>(PACKET_ERROR_CODE::ERROR_USE_VEY_SHIELD);
   comeBackFrom(false);

@@ -176,6 +176,17 @@ TEST_F(DiceScreen, ADiceIsMadeOfItsDustAndRefusalsSayWhy) {
   EXPECT_TRUE(servers().heard<P_CG_ENCHANT_DICE>().empty());
 }
 
+TEST_F(DiceScreen, HurriedTapsPayForOneStepAtATime) {
+  setDust(royal, 500);
+  enter("btn_tab_enchant"), choose(royal);
+  const auto enchanted = [this] { return servers().heard<P_CG_ENCHANT_DICE>().size(); };
+  tapHurriedly(*this, sight::middleOf(the("btn_compose")), 2), pass(1);
+  EXPECT_TRUE(inventory().IsOwnDice(royal));
+  EXPECT_EQ(enchanted(), 0u) << "another price has come there";
+  tapHurriedly(*this, sight::middleOf(the("btn_enchant")), 2), pass(1);
+  EXPECT_EQ(enchanted(), 1u);
+}
+
 TEST(DicePrices, TheDiscountIsCutOffNotRounded) {
   EXPECT_EQ(dice::discounted(1001, 10), 900);
   EXPECT_EQ(dice::discounted(100, 42), 57);

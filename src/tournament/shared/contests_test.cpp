@@ -522,6 +522,13 @@ TEST_F(AllContests, ShowTheCupsButtonOnceItsRegistrationBegins) {
   waitFor("Apply now");
 }
 
+TEST_F(AllContests, HaveRoomForEachOthersButtons) {
+  cup().begin(), league().begin(), finals().begin();
+  waitFor("your loadouts aren't complete"), tap("btn_cancel"), pass(2), picture("lobby_all_contests");
+  for (const char* contest : {"tournament", "National_war", "leagueTournament", "finaltournament"})
+    EXPECT_TRUE(canTap("Anchor/" + std::string(contest) + "/Root")) << contest;
+}
+
 TEST_F(AllContests, TellWhoHasAppliedInVain) {
   cup().apply(player()), moveCup(cup().info.timestampForRegistrationEnd + 1);
   cup().bracket.find(player())->who = &servers().person(90);  // all places were taken

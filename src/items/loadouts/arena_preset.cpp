@@ -1,10 +1,10 @@
 #include "items/loadouts/arena_preset.h"
 
 #include "app/interleague_manager.h"
-#include "core/item_terms.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "items/loadouts/loadout_item.h"
+#include "items/loadouts/lost_items.h"
 #include "rules/level_locks.h"
 
 using enum Define::ITEM_TYPE::Type;
@@ -12,33 +12,23 @@ using enum Define::ITEM_TYPE::Type;
 namespace {
 
 bool isLent(int32_t itemType, int32_t id) {
-  return std::ranges::any_of(tables().MatchUpArenaList, [&](const MATCHUP_ARENA_ITEM_INFO& row) {
-    return row._itemType == itemType && row._itemId == id;
-  });
-}
-
-// Equipment and cards can be given for a time. After it the player keeps them, but they can't join any more.
-bool hasRunOut(const LoadoutItem& item) {
-  const auto goods = item.goods();
-  const auto card = item.card();
-  return (goods && isTermOver(goods->_userItemGoods.limittime)) || (card && isTermOver(card->limittime()));
-}
-
-void keep(int32_t itemType, int64_t& seq, int32_t& id) {
-  const LoadoutItem item{itemType, seq, id};
-  const bool isThere = item.isThere() && !hasRunOut(item) && (seq > 0 || isLent(itemType, id));
-  if (!isThere && (seq > 0 || id > 0)) seq = id = 0;
+  return LoadoutItem{itemType, 0, id}.isThere() &&
+         std::ranges::any_of(tables().MatchUpArenaList, [&](const MATCHUP_ARENA_ITEM_INFO& row) {
+           return row._itemType == itemType && row._itemId == id;
+         });
 }
 
 }  // namespace
 
 void dropLost(USER_MATCHUP_ARENA_EQUIP_INFO& loadout) {
-  keep(ITEM_TYPE_CHARACTER, loadout.characterSeq, loadout.characterID);
-  keep(ITEM_TYPE_DICE, loadout.diceSeq, loadout.diceID);
-  for (size_t slot = 0; slot < loadout.skillcardSeq.size(); ++slot)
-    keep(ITEM_TYPE_SKILLCARD, loadout.skillcardSeq[slot], loadout.skillcardID[slot]);
-  for (size_t slot = 0; slot < loadout.goodsSeq.size(); ++slot)
-    keep(ITEM_TYPE_GOODS, loadout.goodsSeq[slot], loadout.goodsID[slot]);
+  dropLost<USER_MATCHUP_ARENA_EQUIP_INFO>(loadout);  // of the player's own items
+  const auto keep = [](int32_t itemType, int32_t& id) {
+    if (id > 0 && !isLent(itemType, id)) id = 0;
+  };
+  keep(ITEM_TYPE_CHARACTER, loadout.characterID);
+  keep(ITEM_TYPE_DICE, loadout.diceID);
+  for (int32_t& id : loadout.skillcardID) keep(ITEM_TYPE_SKILLCARD, id);
+  for (int32_t& id : loadout.goodsID) keep(ITEM_TYPE_GOODS, id);
 }
 
 // Equipment may be missing, but no match is found with a piece that is gone.

@@ -1,5 +1,6 @@
 #include "tournament/loadout/best_items.h"
 
+#include "core/time_manager.h"
 #include "items/owned/inventory.h"
 #include "testing/playing.h"
 #include "tournament/loadout/test_preset.h"
@@ -55,11 +56,14 @@ TEST_F(BestItemsTest, AHelperIsNeitherTheCharacterNorAnotherStagesOwn) {
 TEST_F(BestItemsTest, WhatEndsBeforeTheTournamentDoesNotFillAGap) {
   USER_ITEM_SKILL card =
       inventory().GetSkillCard(GetBestSkillCardAutoEquip(never).first({}))->UserItemSkill();
-  card.limittime = 1000;
+  const int64_t end = card.limittime = now() + 1000;
   inventory().UpdateUserItemSkill(card);
-  EXPECT_EQ(std::ranges::count(GetBestSkillCardAutoEquip(1000).all({}), card.seq), 0);
-  EXPECT_EQ(std::ranges::count(GetBestSkillCardAutoEquip(999).all({}), card.seq), 1);
+  EXPECT_EQ(std::ranges::count(GetBestSkillCardAutoEquip(end).all({}), card.seq), 0);
+  EXPECT_EQ(std::ranges::count(GetBestSkillCardAutoEquip(end - 1).all({}), card.seq), 1);
   EXPECT_EQ(std::ranges::count(GetBestSkillCard().all({}), card.seq), 1) << "the player may still choose it";
+  card.limittime = now() - 1;
+  inventory().UpdateUserItemSkill(card);
+  EXPECT_EQ(std::ranges::count(GetBestSkillCard().all({}), card.seq), 0);
 }
 
 TEST_F(BestItemsTest, LentCardsAreTakenOutOfTheirPoolTheBestFirst) {

@@ -98,6 +98,10 @@ TEST_F(Contests, NeedALoadoutForEachComingStage) {
   EXPECT_FALSE(areComplete());
   loadouts[1].skillcardSeq[8] = 15;
   EXPECT_FALSE(areComplete()) << "this card was sold after the last tournament";
+  loadouts[1].skillcardSeq[8] = 14;
+  EXPECT_TRUE(areComplete());
+  inventory().GetSkillCard(14)->_userItemSkill.limittime = 199;
+  EXPECT_FALSE(areComplete()) << "its time has run out";
 }
 
 }  // namespace

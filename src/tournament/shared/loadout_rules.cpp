@@ -16,7 +16,7 @@ bool canJoinLoadout(const USER_ITEM_DICE& dice) { return !dice.expeditionLock; }
 
 bool canJoinLoadout(const SkillCard& card) {
   return card.skillCardInfo()->equip_flag == EquipFlag::playable && !card.UserItemSkill().expeditionLock &&
-         !util::IsSubscribeSkill(card.iteminfo_skill_ID(), true, false);
+         !util::IsSubscribeSkill(card.iteminfo_skill_ID(), true, false) && !isTermOver(card.limittime());
 }
 
 bool isThereAfter(int64_t limitTime, int64_t itemEnd) { return !hasEnded(itemEnd, limitTime); }

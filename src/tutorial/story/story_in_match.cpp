@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/input_hold.h"
+#include "app/late_taps.h"
 #include "app/story_flow.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
@@ -123,6 +124,7 @@ Routine StoryInMatch::showResult(bool isWin) {
   }
   PopupOpeners::of(*main_).ShowResultStory(isWin);
   if (!isWin) story().Clear();
+  co_await letTapsPass();  // a tap anywhere closes it
 }
 
 // --- what is said

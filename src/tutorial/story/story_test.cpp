@@ -88,6 +88,14 @@ TEST_F(Story, ASecondWordOfTheEndSkipsNoResult) {
   EXPECT_FALSE(sees("btn_skip")) << "the script after the match waits for the tap";
 }
 
+TEST_F(Story, AnImpatientFingerSkipsNoResult) {
+  startWith({});
+  go(SCENE_STORYMODE), tap("PI_CUR/btn_start"), skipScript(), reachMatch();
+  rivalGivesUp();
+  tapHurriedly(*this, {400, 400}, 15);
+  EXPECT_TRUE(shows("Tap to go on"));
+}
+
 TEST_F(Story, ATurnStandsStillUntilItsLinesHaveBeenSaid) {
   startWith({});
   storymodeInfo().selectedMainPhase = 2;

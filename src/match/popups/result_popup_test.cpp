@@ -6,6 +6,7 @@
 #include "match/core/leaving.h"
 #include "match/popups/result_stage.h"
 #include "match/popups/test_popups.h"
+#include "testing/sight.h"
 #include "text/bitmap_money.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -153,6 +154,27 @@ TEST_F(MatchResult, IsNotLeftByATapThatWasMeantForTheMatch) {
   ASSERT_TRUE(shown("btn_lp")) << "the shield could not be bought any more";
   tap("stronger", "dice"), pass(0.3);
   EXPECT_FALSE(shown("btn_lp"));
+}
+
+TEST_F(MatchResult, IsNotLeftByFurtherTapsOnAQuestionsAnswer) {
+  beginIn(ranked);
+  main().PreRankpointLadder = 500;
+  send(
+      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
+      "playResultInfoList[0]._ladderpoint=-20 playResultInfoList[1]._playerId=2 "
+      "playResultInfoList[1]._isWin=true");
+  ASSERT_TRUE(passUntil([this] { return shown("btn_quick_start").alive(); }));
+  pass(1.5), tap("btn_quick_start"), pass(1);
+  const auto no = shown("INGAME_POPUP_QUICK_START", "btn_cancel");
+  ASSERT_TRUE(no);
+  const engine::Vec2 place = sight::middleOf(*no);
+  for (int taps = 0; taps < 5; ++taps) {
+    for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended})
+      engine::Input::get().touch(0, place, phase), frame();
+    pass(0.2);
+  }
+  EXPECT_FALSE(shown("INGAME_POPUP_QUICK_START"));
+  EXPECT_TRUE(shown("btn_lp")) << "the shield could not be bought any more";
 }
 
 TEST_F(MatchResult, TellsWhyTheMatchIsOver) {

@@ -63,6 +63,7 @@ TEST_F(VeyMall, AProductIsBoughtUntilItIsSoldOut) {
   enter();
   tap("auction_list/btn_close"), pass(1), picture("vey_mall");
   tap("Everyone"), pass(0.5), picture("vey_mall_all");
+  EXPECT_TRUE(shows("Gold 10,000") && shows("Take-over x5")) << "a price says little without the amount";
   const int64_t before = purse();
   const size_t had = mails();
   tap({"btn_price", "0/3"}), tap("btn_cancel");

@@ -70,23 +70,28 @@ int32_t idOf(const USER_ITEM_CHARACTER& item) { return item.iteminfo_char_ID; }
 int32_t idOf(const USER_ITEM_SKILL& item) { return item.iteminfo_skill_ID; }
 int32_t idOf(const USER_ITEM_GOODS& item) { return item.iteminfo_ID; }
 
+// What a recipe only asks to see may also be worn, locked or away.
 template <class Item>
-bool isGiven(Player& player, std::vector<Item>& list, const Part& part) {
-  const auto named = spendable(player, list, part.seqs);
-  const auto isWanted = [&](const Item& item) { return idOf(item) == part.wanted.itemInfoID; };
-  return named && std::ssize(*named) >= part.wanted.itemValue && std::ranges::all_of(*named, isWanted);
+bool isGiven(Player& player, std::vector<Item>& list, const Part& part, bool isConsumed) {
+  const std::set<int64_t> seqs(part.seqs.begin(), part.seqs.end());
+  const auto isWanted = [&](int64_t seq) {
+    const Item* item = findOwned(list, seq);
+    return item && idOf(*item) == part.wanted.itemInfoID;
+  };
+  return std::ssize(seqs) >= part.wanted.itemValue && std::ranges::all_of(seqs, isWanted) &&
+         (!isConsumed || spendable(player, list, part.seqs));
 }
 
-bool isGiven(Player& player, const Part& part) {
+bool isGiven(Player& player, const Part& part, bool isConsumed) {
   Belongings& owned = player.state<Belongings>();
   const MAKE_ITEM_PARTS_INFO& wanted = part.wanted;
   switch (wanted.itemType) {
     case ITEM_TYPE_CHARACTER:
-      return isGiven(player, owned.characters, part);
+      return isGiven(player, owned.characters, part, isConsumed);
     case ITEM_TYPE_SKILLCARD:
-      return isGiven(player, owned.skillCards, part);
+      return isGiven(player, owned.skillCards, part, isConsumed);
     case ITEM_TYPE_GOODS:
-      return isGiven(player, owned.goods, part);
+      return isGiven(player, owned.goods, part, isConsumed);
     case ITEM_TYPE_DICE:
       return std::ranges::count(owned.dice, wanted.itemInfoID, &USER_ITEM_DICE::iteminfo_dice_ID) > 0;
     default:
@@ -124,7 +129,7 @@ std::optional<HandedIn> useUp(Player& player, const auto& wanted, const HandedIn
         type == ITEM_TYPE_CHARACTER || type == ITEM_TYPE_SKILLCARD || type == ITEM_TYPE_GOODS;
     for (const USE_MAKE_ITEM_PARTS& item : given[row])
       if (isNamed && item.seq > 0) part.seqs.push_back(item.seq);
-    if (type > 0 && !isGiven(player, part)) return std::nullopt;
+    if (type > 0 && !isGiven(player, part, areConsumed)) return std::nullopt;
   }
   HandedIn told;
   for (size_t row = 0; areConsumed && row < parts.size(); ++row)

@@ -1,3 +1,4 @@
+#include "app/game_global.h"
 #include "app/holdings.h"
 #include "app/scene_flow.h"
 #include "collection/cards/skill_editions.h"
@@ -135,6 +136,23 @@ TEST_F(Crafting, WhatARaidTeamWearsIsKeptAndThePlayerToldWhy) {
   openCrafting(), tap({"btn_on", "Old Compass"}), picture("craft_raid_team");
   EXPECT_TRUE(shows("assigned to a guild raid team"));
   EXPECT_TRUE(servers().heard<P_CG_USE_MISSION_COMPLETE_ITEM>().empty());
+}
+
+TEST_F(Crafting, WhatIsWornIsOnlyShown) {
+  const auto worn = inventory().GetGoods(global().EquipInfo.goodsList.goodsList[0].seq);
+  const auto recipe = completeItems().GetCompleteInfo("-1223");
+  edit(*recipe->_complete_item_info).partsInfo[0] = {ITEM_TYPE_GOODS, worn->_id(), 1, worn->_grade(),
+                                                     worn->_level()};
+  openCrafting(), tap({"btn_on", "Old Compass"}), picture("craft_worn_part");
+  EXPECT_TRUE(shows("You are using one of the parts"));
+  EXPECT_TRUE(servers().heard<P_CG_USE_MISSION_COMPLETE_ITEM>().empty());
+
+  const int64_t fox = global().EquipInfo.character.seq;
+  tap("Park Album"), pass(3), tap({"btn_on", "Park Album"}), picture("craft_album");
+  EXPECT_TRUE(shows("You keep what it asks for"));
+  tap("btn_ok"), tap("Reward_effect_Input"), pass(0.2), picture("craft_album_reward");
+  EXPECT_TRUE(sees("COMPLETE_POPUP_REWARD_ALERT"));
+  EXPECT_TRUE(inventory().GetCharacter(fox, false));
 }
 
 TEST_F(Crafting, AChainGoesWhenItWasMadeAsOftenAsItMayBe) {

@@ -92,7 +92,9 @@ Refusal RecipeRow::whyPartsAreLacking() {
         (*parts())[part], [](const auto& card) { return !Inventory::isSeqInDeck(card.seq); });
     if (free < wanted.itemValue) return Refusal::toast("Craft_Skill_Mix_Error");
   }
-  return whyPartsAreKept(*parts());
+  if (Refusal kept = whyPartsAreKept(*parts())) return kept;
+  const bool losesWorn = usesUpParts() && hasWorn(partsToHandIn(*parts()));
+  return losesWorn ? Refusal::toast("Craft_Worn_Error") : Refusal();
 }
 
 void RecipeRow::PlayReward() {
@@ -133,7 +135,7 @@ void RecipeRow::SkipEffect() {
 }
 
 std::string RecipeRow::question() {
-  return text::of(hasWorn(partsToHandIn(*parts())) ? "Craft_Go_Alert_worn" : "Craft_Go_Alert");
+  return text::of(usesUpParts() ? "Craft_Go_Alert" : "Craft_Go_Alert_kept");
 }
 
 PopupInfo rewardAlert(const REWARD_ITEM_INFO& reward, std::string_view messageIndex, bool isBonus) {
@@ -174,7 +176,7 @@ bool COMPLETE_complete_item_main::losesEnchant() {
 }
 
 std::string COMPLETE_complete_item_main::question() {
-  return losesEnchant() ? text::of("Craft_Go_Alert_enchant") : RecipeRow::question();
+  return usesUpParts() && losesEnchant() ? text::of("Craft_Go_Alert_enchant") : RecipeRow::question();
 }
 
 engine::Routine COMPLETE_complete_item_main::OnButton_btn_reward() {

@@ -21,6 +21,7 @@ class RecipeRow {
 
   virtual OwnedParts* parts() = 0;
   virtual const REWARD_ITEM_INFO* reward() = 0;
+  virtual bool usesUpParts() = 0;  // or only asks to see them
 
   void fillMaterials();  // with what the player owns by now
   void showReward(bool canBeClaimed, std::string_view messageIndex);
@@ -55,6 +56,7 @@ class COMPLETE_complete_item_main : public ListRow<std::shared_ptr<CompleteInfo>
  private:
   OwnedParts* parts() override { return item().get(); }
   const REWARD_ITEM_INFO* reward() override { return &item()->_complete_item_info->rewardInfo; }
+  bool usesUpParts() override { return item()->_complete_item_info->isConsumed > 0; }
   engine::Routine OnButton_btn_reward();
   bool losesEnchant();
   std::string question() override;
@@ -78,6 +80,7 @@ class COMPLETE_complete_item_main_continue : public ListRow<std::shared_ptr<Make
   const REWARD_ITEM_INFO* reward() override {
     return shown() ? &shown()->_makeItemDetailInfo->rewardInfo : nullptr;
   }
+  bool usesUpParts() override { return item()->_makeItemInfo->isConsumed > 0; }
   void SetItem();
   void page(int by);
   void showProgress(size_t made);

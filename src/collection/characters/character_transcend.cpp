@@ -150,16 +150,20 @@ engine::Routine Transcend::OnButton_btn_transcend() {
 }
 
 engine::Routine Transcend::askForFirstAbility() {
-  const int64_t seq = target()->seq();
-  const OtherItem* free = freeTicket(*target(), freeKind);
+  const CharacterPtr character = target();
+  const OtherItem* free = freeTicket(*character, freeKind);
   const int32_t freeId = free ? free->iteminfo_ID : -1;
   const CHAR_TRANSCEND_INFO& terms = *tables()._charTranscendInfo;
-  std::string question = text::of("char_trsd_popup_desc");
-  if (!free)
-    question = util::withPrice(question, terms.firstTranscendType, firstTranscendPrice(*target()),
-                               terms.firstTranscendId);
-  if (!co_await guiCharacter_->confirm(question)) co_return;
-  NetworkProcess::Send_CG_TRANSCEND_CHARACTER(seq, freeId == -1 ? -1 : freeKind, freeId);
+  int64_t price = 0;
+  do {  // anew if an event that lowered the price has ended behind the question
+    RefreshTranscendCost();
+    price = firstTranscendPrice(*character);
+    std::string question = text::of("char_trsd_popup_desc");
+    if (freeId == -1)
+      question = util::withPrice(question, terms.firstTranscendType, price, terms.firstTranscendId);
+    if (!co_await guiCharacter_->confirm(question)) co_return;
+  } while (freeId == -1 && price != firstTranscendPrice(*character));
+  NetworkProcess::Send_CG_TRANSCEND_CHARACTER(character->seq(), freeId == -1 ? -1 : freeKind, freeId);
 }
 
 engine::Routine Transcend::askForOtherAbility() {

@@ -555,6 +555,20 @@ TEST_F(CharacterScreen, AnEventShowsItsAbilityAndLowersThePriceOfTranscending) {
   EXPECT_EQ(player().wallet.gold_value, gold - 15'000);
 }
 
+TEST_F(CharacterScreen, AnEventThatEndsBehindTheQuestionIsAskedAboutAnew) {
+  servers().clock.set(TimeManager::ToUTCTime("2026-01-03"));
+  enter();
+  const int64_t gold = player().wallet.gold_value, later = TimeManager::ToUTCTime("2026-03-03");
+  tap("btn_tab_transcend"), tap(cell(last(cat, 7).seq)), tap("btn_transcend");
+  EXPECT_TRUE(shows("Gold 15,000"));
+  servers().clock.set(later), TimeManager::SetUTCStandard(later), tap("OK");
+  EXPECT_EQ(player().wallet.gold_value, gold);
+  EXPECT_TRUE(shows("Gold 20,000"));
+  EXPECT_EQ(textOf("btn_transcend/price"), "20,000");
+  tap("OK"), waitFor("Tap"), back();
+  EXPECT_EQ(player().wallet.gold_value, gold - 20'000);
+}
+
 TEST_F(CharacterScreen, AGoldenTicketPaysForTheSecondTranscendAndTheDetailsTellWhatTheyBrought) {
   enter(), tap("btn_tab_transcend"), tap(cell(last(cat, 7).seq));
   tap("btn_transcend"), tap("OK"), waitFor("Tap"), back();

@@ -10,6 +10,7 @@
 #include "pets/shared/use_limit.h"
 #include "pets/test_pets.h"
 #include "servers/trade.h"
+#include "testing/quick_taps.h"
 #include "ui/popup_types.h"
 #include "widgets/progress_bar.h"
 
@@ -170,6 +171,15 @@ TEST_F(PetHouse, TheFirstNameIsFreeTheNextOneIsNot) {
   type("anchor/info/area", "Bob"), tap("Btn_2/btn_ok"), tap("confirm/btn_ok"), pass(0.5);
   EXPECT_EQ(name(), "Bob");
   EXPECT_EQ(player().wallet.cash_value, cash - 30);
+}
+
+TEST_F(PetHouse, ADoubleTapPaysForNoNameThatWasNotReadAgain) {
+  engine::Screen::resize(1600, 720);  // the form slides back from the keyboard, and its last button comes up
+  enter(), tap("btn_name"), pass(0.3), type("anchor/info/area", "Spike"),
+      tapTwiceQuickly(*this, "Btn/btn_ok");
+  EXPECT_TRUE(servers().heard<P_CG_PET_NICKNAME_CHANGE>().empty());
+  tap("confirm/btn_ok"), pass(0.5);
+  EXPECT_EQ(name(), "Spike");
 }
 
 TEST_F(PetHouse, APetIsGivenAwayOnlyOnceThatIsAgreed) {

@@ -63,7 +63,9 @@ const Answer rename{[](Player& player, const P_CG_BUY_ITEM_CHANGE_NICKNAME& requ
 }};
 
 const Answer flag{[](Player& player, const P_CG_USER_NATION_CHANGE& request) {
-  if (!pay(player, Define::ITEM_TYPE::ITEM_TYPE_TOPAZ, setting(GLOBAL_DATA::INTERLEAGUE_CHANGE_TOPAZ)))
+  const bool isFirst = player.userInfo.mcc < 1;
+  const int64_t price = isFirst ? 0 : setting(GLOBAL_DATA::INTERLEAGUE_CHANGE_TOPAZ);
+  if (!pay(player, Define::ITEM_TYPE::ITEM_TYPE_TOPAZ, price))
     return player.refuse(PACKET_ERROR_CODE::ERROR_USER_NATION_CHANGE);
   tellWallet(player);
   P_GC_UPDATE_USER_MCC reply;

@@ -33,6 +33,18 @@ TEST_F(Decorations, DecorationsAreChosenByKindAndWorn) {
   tap("icon_info"), picture("decoration_guide"), back(), back(), picture("lobby_with_decoration_worn");
 }
 
+TEST_F(Decorations, TheFirstCountryIsFree) {
+  const int64_t topaz = player().wallet.topaz_vlaue;
+  open(PopupType::POPUP_DECORATE_INVENTORY), tap("btn_deco_list"), tap("Country");
+  tap("Taiwan"), tap("btn_apply"), tap("btn_ok");
+  EXPECT_EQ(player().userInfo.mcc, 466);
+  EXPECT_EQ(player().wallet.topaz_vlaue, topaz);
+  tap("Japan"), tap("btn_apply_price");
+  EXPECT_TRUE(shows("Topaz 100"));
+  tap("btn_ok");
+  EXPECT_EQ(player().wallet.topaz_vlaue, topaz - 100);
+}
+
 TEST_F(Decorations, OneThatEndsIsTakenOffDuringTheVisit) {
   for (USER_ITEM_OTHER& item : player().state<servers::Keepsakes>().others)
     if (item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_DECORATION && item.iteminfo_ID == 2)

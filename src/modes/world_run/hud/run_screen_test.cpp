@@ -11,6 +11,7 @@
 #include "net/messages/errors.h"
 #include "servers/world_run.h"
 #include "session/ads_manager.h"
+#include "testing/quick_taps.h"
 #include "testing/random_player.h"
 #include "ui/scene_message_ex.h"
 
@@ -128,6 +129,17 @@ TEST_F(WorldRunScreen, TheBalloonAsksWhereTo) {
   waitUntil([&] { return isIdle(); });
   EXPECT_EQ(ownRun().currentcharacterBlockIndex, 2);
   EXPECT_EQ(ownRun().cardRunDatas.size(), 1u);
+}
+
+TEST_F(WorldRunScreen, FurtherTapsOnTheMagicDoorsButtonChooseNoBlock) {
+  enter({CARD::CARD_TELEPORT_ALL});
+  tap("img_box"), pass(0.5);
+  const engine::Vec2 place = sight::middleOf(the("UseCardBtn")) - engine::Vec2(60, 20);
+  ASSERT_FALSE(run().BlocksAt(place).empty());
+  tapHurriedly(*this, place, 2);
+  EXPECT_EQ(run().eState, EState::BlockPicking);
+  pass(0.5), tapAt(place);
+  EXPECT_NE(run().eState, EState::BlockPicking);
 }
 
 TEST_F(WorldRunScreen, ACardWithoutAnAimSaysSo) {

@@ -13,6 +13,7 @@
 #include "platform/log/brevant_common_log.h"
 #include "platform/sdk/user.h"
 #include "text/string_manager.h"
+#include "ui/back_board.h"
 #include "ui/gui_manager.h"
 #include "ui/message_dialogs.h"
 #include "ui/popup_manager.h"
@@ -56,6 +57,7 @@ Routine keepInSight(PopupInfo info, bool isAboveAll) {
     const engine::Ref<engine::Object> popup = PopupManager::ShowPopupEx(info);
     if (popup && isAboveAll && !global().isInMatch())
       popup->get<POPUP_common_popup_resize_ok>()->SetDisconnectPopupMode();
+    if (popup && info.popupType == PopupType::OKCANCEL) takeNoTapsBeside(*popup);
     co_await engine::until([&popup] { return !popup; });
     co_await engine::realSeconds(0.5);
   }

@@ -193,6 +193,10 @@ TEST_F(DisconnectInAMatch, ALostMatchIsTriedAgainWhenThePlayerSaysSo) {
   tap("COMMON_POPUP_RESIZE_OK", "Anchor/btn_ok"), pass(2);
   EXPECT_EQ(attempts, 1);
   picture("reconnect_in_match");
+  for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended})
+    engine::Input::get().touch(0, {1195, 230}, phase), frame();  // where the dice were
+  pass(1);
+  ASSERT_TRUE(shown("COMMON_POPUP_RESIZE_YES_NO")) << "the player would be at the title, and the match go on";
   const BareServer silent;
   global().ownRecords().ip = "127.0.0.1", global().ownRecords().port = silent.port;
   tap("COMMON_POPUP_RESIZE_YES_NO", "Anchor/btn_ok"), pass(2);

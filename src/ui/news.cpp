@@ -12,7 +12,6 @@
 #include "ui/scene_message_ex.h"
 #include "ui/scene_watch.h"
 #include "ui/wait_lock.h"
-#include "widgets/listener.h"
 
 namespace {
 
@@ -39,15 +38,8 @@ engine::Ref<engine::Object> show(PopupInfo news) {
   return dialog;
 }
 
-// Nobody is asked twice, so a finger that touches the screen beside the question must not answer "no".
-void takeNoTapsBeside(engine::Object& question) {
-  const auto board = backBoardOf(question);
-  if (const auto touched = board ? board->find("Sprite") : nullptr)
-    widget::Listener::of(*touched).click.clear();
-}
-
 engine::Routine letAnswer(engine::Ref<POPUP_Base> urgent) {
-  takeNoTapsBeside(urgent->object());
+  takeNoTapsBeside(urgent->object());  // nobody is asked twice
   co_await letTapsPass(1);
   co_await makeWayFor(urgent);
 }

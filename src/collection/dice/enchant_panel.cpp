@@ -14,7 +14,6 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/template_class.h"
-#include "widgets/last_click.h"
 
 using Panel = GUIDiceEnchant;
 
@@ -126,7 +125,6 @@ void Panel::Refresh(COMPOSE_RESULT_TOAST toast) {
   if (!selectDice_) return;
   SelectDice(*selectDice_);
   if (toast == NONE) return;
-  widget::endTaps(0.4);  // a second one would pay for the next step
   const dice::NextStep step(*selectDice_);
   const int32_t stars = step.grade + 1;
   const std::string name = dice::nameOf(*selectDice_);

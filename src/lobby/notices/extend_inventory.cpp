@@ -11,7 +11,6 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
-#include "widgets/last_click.h"
 #include "widgets/texture.h"
 
 namespace {
@@ -62,10 +61,7 @@ class POPUP_common_popup_extend_inventory : public PopupWith<InventoryKind> {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); }, "btn_cancel");
     btnExtend_->clicked.set([this] { extend(); });
-    const auto refresh = [this](const auto&) {
-      widget::endTaps(0.4);  // a second one would pay for the next step
-      Refresh();
-    };
+    const auto refresh = [this](const auto&) { Refresh(); };
     on<P_GC_BUY_GOODS_INVENTORY>(*this, refresh);
     on<P_GC_BUY_CHARACTER_INVENTORY>(*this, refresh);
     on<P_GC_BUY_SKILLCARD_INVENTORY>(*this, refresh);

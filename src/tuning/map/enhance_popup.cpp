@@ -21,7 +21,6 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
-#include "widgets/last_click.h"
 #include "widgets/progress_bar.h"
 
 namespace {
@@ -128,7 +127,6 @@ void Enhance::OnInitialized() {
     Close();
   });
   on<P_GC_BLOCK_ENHANCE_UPGRADE>(*this, [this](const P_GC_BLOCK_ENHANCE_UPGRADE&) {
-    widget::endTaps(0.4);  // a second one would pay for the next level
     effect_->setActive(false);
     util::DelayDeactiveByEffectAlive(Ref<Object>(effect_), {}, true);
     RefreshEnhanceInfo();

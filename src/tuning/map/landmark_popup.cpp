@@ -19,7 +19,6 @@
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/tab_binders.h"
-#include "widgets/last_click.h"
 #include "widgets/progress_bar.h"
 #include "widgets/scroll_view.h"
 #include "widgets/sprite.h"
@@ -252,7 +251,6 @@ void Landmarks::wire() {
     rows_.refresh();
   });
   on<P_GC_ENHANCED_LANDMARK_UPGRADE>(*this, [this](const P_GC_ENHANCED_LANDMARK_UPGRADE& reply) {
-    widget::endTaps(0.4);  // a second one would pay for the next level
     if (take(reply.landmark, "GC_ENHANCED_LANDMARK_UPGRADE")) CoLevelUpLandmark();
   });
   on<P_GC_ENHANCED_LANDMARK_BREAKTHROUGH>(*this, [this](const P_GC_ENHANCED_LANDMARK_BREAKTHROUGH& reply) {

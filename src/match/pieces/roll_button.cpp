@@ -180,8 +180,13 @@ void UIMessageRollBTN::OnPress() {
   if (!pressKey_) PressRoll();
 }
 
+// A touch that was taken away, as by a phone call, has nothing under it.
 void UIMessageRollBTN::OnRelease() {
-  if (!pressKey_) ReleaseRoll();
+  if (pressKey_ || !rollBtnPress_) return;
+  if (widget::Events::get().touch()->under)
+    ThrowDice(false);
+  else
+    Cancel();
 }
 
 void UIMessageRollBTN::OnPressKeyboard() {

@@ -42,11 +42,13 @@ struct RollButton : testing::Test {
         announced = banner->find("main/label")->get<widget::Label>()->text();
     }
   }
+  engine::Vec2 middle() const {
+    const auto face = dice->GetUIMessageRollBTN()->object().find("double/btn_roll");
+    return engine::Vec2(engine::Camera::ofLayer(face->layer())->worldToScreen(face->worldPosition()));
+  }
   // Holds a finger on the button for a while; it may slip off before it is lifted.
   void touch(bool slips = false) {
-    const auto face = dice->GetUIMessageRollBTN()->object().find("double/btn_roll");
-    const auto eye = engine::Camera::ofLayer(face->layer());
-    const engine::Vec2 place(eye->worldToScreen(face->worldPosition()));
+    const engine::Vec2 place = middle();
     Input::get().touch(0, place, TouchPhase::began);
     pass(0.3);
     if (slips) Input::get().touch(0, {10, 300}, TouchPhase::moved);
@@ -77,6 +79,10 @@ TEST_F(RollButton, ThrowsWhenItIsLetGo) {
   dice->ButtonLock(false);
   touch(true);
   EXPECT_EQ(server->waiting(), Waiting::roll);
+
+  Input::get().touch(0, middle(), TouchPhase::began), pass(0.3);
+  Input::get().cancelTouches(), pass(0.3);
+  EXPECT_EQ(server->waiting(), Waiting::roll) << "a phone call isn't the player's word";
 
   touch();
   EXPECT_NE(server->waiting(), Waiting::roll);

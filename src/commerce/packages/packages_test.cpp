@@ -48,6 +48,15 @@ TEST_F(Packages, BonusDiamondsAreToldBesideThePriceAndNotOnceMore) {
   EXPECT_FALSE(sees("Grid/slot_3")) << "two other things are in it";
 }
 
+TEST_F(Packages, TheNeededGradeIsReadBesideABonus) {
+  openMall(BannerMallArg::NO_LIMIT), choose("Card Package"), picture("banner_grade");
+  const auto upperEdge = [this](const char* part, float side) {
+    const engine::Vec2 middle = sight::middleOf(the(part));
+    return middle.y + side * the(part).get<widget::Widget>()->height() / 2;
+  };
+  EXPECT_GE(upperEdge("vip_limit_label", -1), upperEdge("btn_purchase_iap/bonus", 1));
+}
+
 TEST_F(Packages, ACategoryListsOnlyItsOwn) {
   openMall(BannerMallArg::TIME_LIMIT), tap("btn_down"), picture("banner_categories"), tap("Dice");
   EXPECT_TRUE(shows("Dice Package"));

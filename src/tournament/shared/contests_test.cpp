@@ -5,6 +5,7 @@
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
+#include "engine/draw.h"
 #include "engine/settings.h"
 #include "items/owned/mailbox.h"
 #include "match/core/story_match.h"
@@ -34,6 +35,7 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
+#include "widgets/listener.h"
 
 namespace {
 
@@ -523,10 +525,18 @@ TEST_F(AllContests, ShowTheCupsButtonOnceItsRegistrationBegins) {
 }
 
 TEST_F(AllContests, HaveRoomForEachOthersButtons) {
-  cup().begin(), league().begin(), finals().begin();
-  waitFor("your loadouts aren't complete"), tap("btn_cancel"), pass(2), picture("lobby_all_contests");
-  for (const char* contest : {"tournament", "National_war", "leagueTournament", "finaltournament"})
-    EXPECT_TRUE(canTap("Anchor/" + std::string(contest) + "/Root")) << contest;
+  league().begin(), finals().begin();
+  waitFor("your loadouts aren't complete"), tap("btn_cancel");
+  moveCup(cup().info.timestampForRegistrationEnd + 2),
+      waitUntil([this] { return sees("tournament_betting"); });
+  for (const char* contest : {"tournament", "National_war", "leagueTournament", "finaltournament", "teamtag"})
+    EXPECT_TRUE(sees(contest)) << contest;
+  for (const int height : {576, 720, 960}) {
+    engine::Screen::resize(1280, height), pass(2), picture("lobby_all_contests_" + std::to_string(height));
+    for (const auto& listener : the("LOBBY_UI_ROOT").allInChildren<widget::Listener>())
+      if (!listener->click.empty() && sight::isSeen(listener->object()))
+        EXPECT_EQ(sight::whyOutOfReach(listener->object()), "") << listener->object().path() << height;
+  }
 }
 
 TEST_F(AllContests, TellWhoHasAppliedInVain) {

@@ -97,6 +97,11 @@ void endTaps(double seconds) {
   taps.pauseEnds = std::max(taps.pauseEnds, realTime() + seconds);
 }
 
+void endHurriedTaps() {
+  const bool wereInVain = taps.time > last.time;
+  endTaps(wereInVain ? 0.4 : 0);
+}
+
 bool isBackKeyMeant() { return !backKey.areOver; }
 
 void noteClick(Vec2 pixels, const Ref<Object>& object) { last = {pixels, object, object, realTime()}; }

@@ -12,6 +12,9 @@ bool hasJustCome(engine::Vec2 pixels);
 // place within the seconds, as where a button's next price follows a slow answer. Other places are free at once.
 // The back key has to pause as well.
 void endTaps(double seconds = 0);
+// The same button has its next price, or the next row has moved up. Who taps on steadily, twice a second, means
+// that, however long the answer took; who has tapped in vain meanwhile has to pause once it is there.
+void endHurriedTaps();
 bool isBackKeyMeant();  // when it is pressed
 
 // For the events.

@@ -134,7 +134,7 @@ void ReceiveWallet(const WALLET_INFO& getWallet, int32_t messageId) {
   const WALLET_INFO old = holdings().PrevWalletInfo = global().WalletInfo;
   global().ownRecords().WalletInfo = getWallet;
   global().ownRecords().WalletInfo.skillmix_mileage_value = old.skillmix_mileage_value;
-  if (isPaid(old, getWallet)) widget::endTaps(0.4);  // a hurried one would pay for the next step, unread
+  if (isPaid(old, getWallet)) widget::endHurriedTaps();  // a hurried one would pay for the next step, unread
   MLog::Log(
       text::format("get vey point : {0}", int64_t(uint64_t(getWallet.vey_value) - uint64_t(old.vey_value))));
   MLog::Log(text::format("MileagePoint old:{0}, updated:{1}", old.mileage_value, getWallet.mileage_value));

@@ -303,7 +303,7 @@ net::Sent Send_CG_REWARD_CONTENTS_USER_MISSION(int64_t missionSeq, bool isAdvert
 engine::Task<bool> claimMission(MissionPrimaryKey mission) {
   const auto claimed = co_await reply<P_GC_REWARD_USER_MISSION>(Send_CG_REWARD_USER_MISSION(mission));
   const bool isPaid = claimed && claimed->userMissionInfo.mission_seq > 0;
-  if (isPaid) widget::endTaps(0.4);  // the next row moves under the finger
+  if (isPaid) widget::endHurriedTaps();  // the next row moves under the finger
   co_return isPaid;
 }
 

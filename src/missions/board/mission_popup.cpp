@@ -568,7 +568,7 @@ engine::Routine Window::claimContents(Mission mission) {
   const auto claimed = co_await reply<P_GC_REWARD_CONTENTS_USER_MISSION>(
       NetworkProcess::Send_CG_REWARD_CONTENTS_USER_MISSION(mission->mission_seq, false));
   if (!claimed || claimed->userMissionInfo.mission_seq < 1) co_return;  // nothing is given
-  widget::endTaps(0.4);                                                 // the next row moves under the finger
+  widget::endHurriedTaps();                                             // the next row moves under the finger
   util::ShowMissionRewardToast(mission->reward);
 }
 

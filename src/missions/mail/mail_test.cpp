@@ -64,7 +64,8 @@ TEST_F(MailPlayed, BriskTapsTakeOneGiftAfterTheOther) {
   mails().clear();
   for (int64_t gold = 1; gold <= 5; ++gold) put(ITEM_TYPE_GOLD, 0, gold);
   restart(), openMail();
-  tapBriskly(*this, sight::middleOf(the({"btn_reward", "Gold 5"})), 5), pass(1);
+  servers().delay<P_CG_RECEIVE_MAIL>(0.3);
+  tapBriskly(*this, sight::middleOf(the({"btn_reward", "Gold 5"})), 2.2), pass(1);
   EXPECT_THAT(mails(), SizeIs(0));
 }
 

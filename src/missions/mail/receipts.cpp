@@ -54,7 +54,7 @@ USER_MAIL_INFO takeMail(int64_t mailSeq) {
 // `isTold`: equipment and imprints have no toast besides their popup. Characters and cards have both.
 void finish(bool isTold = false) {
   ReceiveMail();
-  if (!mailbox().isTakingAll()) widget::endTaps(0.4);  // the next mail moves up
+  if (!mailbox().isTakingAll()) widget::endHurriedTaps();  // the next mail moves up
   if (isTold)
     mailbox().changed();
   else

@@ -218,7 +218,7 @@ engine::Routine Panel::OnButton_btn_slot_enhance() {
 }
 
 void Panel::enhanced() {
-  widget::endTaps(0.4);  // a second one would pay for the next level
+  widget::endHurriedTaps();  // a second one would pay for the next level
   preEnhanceSlotInfo_ = selectSlotInfo_;
   Refresh();
   engine::Object* const place = placeOf(selectSlotInfo_);

@@ -69,6 +69,18 @@ TEST_F(MapTuning, BriskTapsRaiseACityLevelByLevelAndCloseItAtOnce) {
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(MapTuning, EachOfSomeSteadyTapsCountsUnlessItOvertakesTheAnswer) {
+  go(SCENE_MAP_TUNING), tap("city_2/block_ani/sprite");
+  tap("group_enhance_list/center"), tap("btn_enhance"), tap("btn_ok"), pass(1);
+  const auto tapThrice = [this] { tapAgainAndAgain(*this, sight::middleOf(the("btn_enhance")), 1.5, 0.4); };
+  servers().delay<P_CG_BLOCK_ENHANCE_UPGRADE>(0.9);
+  tapThrice(), pass(1);
+  EXPECT_EQ(block(2)->level, 2) << "the second was in vain, and the third came right after the answer";
+  servers().delay<P_CG_BLOCK_ENHANCE_UPGRADE>(0.3);
+  tapThrice(), pass(1);
+  EXPECT_EQ(block(2)->level, 5);
+}
+
 TEST_F(MapTuning, TheBoardStaysInViewWhenTheWindowIsResized) {
   const auto place = [&](const char* name) { return sight::middleOf(the(name)); };
   go(SCENE_MAP_TUNING), pass(1);

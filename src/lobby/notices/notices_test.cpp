@@ -81,6 +81,23 @@ TEST_F(LobbyNotices, WhoClosesOneAfterAnotherWithTheBackKeyDeclinesNoShieldUnrea
   EXPECT_FALSE(isOpen(PopupType::DISCONNECT_RESULT)) << "it was read";
 }
 
+TEST_F(LobbyNotices, WhoTapsAwayOneAfterAnotherHasTimeToSeeTheShield) {
+  player().privilege.vip_exp = 2000;
+  start();
+  endWithoutThePlayer(false);
+  global().ownRecords().gameRecordInfo = player().record;
+  holdings().levelUp = 2;
+  global().ChangeScene(SCENE_LOBBY, false, true, true);
+  const auto isOpen = [](int32_t type) { return PopupManager::GetPopupRoot(type) != nullptr; };
+  const auto tapTwice = [this] { tapAgainAndAgain(*this, {5, 5}, 1, 0.4); };  // beside it, which closes it
+  waitUntil([&] { return isOpen(PopupType::USER_LEVEL_UP); });
+  while (!isOpen(PopupType::DISCONNECT_RESULT)) tapAgainAndAgain(*this, {5, 5}, 0.5, 0.4);
+  tapTwice();
+  EXPECT_TRUE(isOpen(PopupType::DISCONNECT_RESULT));
+  tapTwice();
+  EXPECT_FALSE(isOpen(PopupType::DISCONNECT_RESULT));
+}
+
 TEST_F(LobbyNotices, ARefusedShieldClaimsNothing) {
   servers().refuse<P_CG_USE_VEY_SHIELD>(PACKET_ERROR_CODE::ERROR_USE_VEY_SHIELD);
   comeBackFrom(false);

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "app/journey.h"
+#include "app/late_taps.h"
 #include "app/lobby_state.h"
 #include "app/player_status.h"
 #include "app/remembered.h"
@@ -80,10 +81,17 @@ Shown ComebackUserEquippedAsync(Lobby&) {
   co_return true;
 }
 
+// Lost Vey that may come back. Whoever closes this gives it up, and may be closing one popup after another.
+Shown offerVey(PopupInfo popup) {
+  const bool isShown = offer(std::move(popup));
+  if (isShown) co_await letTapsPass(0.6);  // beside the time that every popup has
+  co_return isShown;
+}
+
 Shown ResultNotifyAndVeyDefenseAsync(Lobby&) {
   startUpNotes()._isVeyRecoveryPrevPopupShowed = false;
   if (global().gameRecordInfo.lastType != endedWithoutThePlayer) co_return false;
-  const bool isShown = offer({.popupType = PopupType::DISCONNECT_RESULT});
+  const bool isShown = co_await offerVey({.popupType = PopupType::DISCONNECT_RESULT});
   if (!isShown) NetworkProcess::Send_CG_CLEAR_LAST_GAME_RECORD();
   // Only with a shield does this popup give Vey back. Without one, the recovery of Vey may be offered next.
   startUpNotes()._isVeyRecoveryPrevPopupShowed = isShown && GetVeyShieldCount() >= 1;
@@ -95,7 +103,8 @@ Shown VeyRecoveryAsync(Lobby&) {
                                             LackProperty::NONE) == LackProperty::VEY_RECOVERY;
   const bool wasOffered = remembered::veyRecoveryOfferedAt().get() != 0;
   if (!isBackFromShop && (startUpNotes()._isVeyRecoveryPrevPopupShowed || wasOffered)) co_return false;
-  co_return util::GetRecoverableVey() >= 1 && offer({.popupType = PopupType::VEY_RECOVERY, .arg = false});
+  co_return util::GetRecoverableVey() >= 1 &&
+      co_await offerVey({.popupType = PopupType::VEY_RECOVERY, .arg = false});
 }
 
 Shown TentenPromotionAsync(Lobby&) {
@@ -113,7 +122,7 @@ Shown FreeChargeVeyAsync(Lobby&) {
 
 Shown EmergencySupportAsync(Lobby&) {
   co_return global().gameRecordInfo.recovery_able_vey != 0 &&
-      offer({.popupType = PopupType::EMERGENCY_TICKET});
+      co_await offerVey({.popupType = PopupType::EMERGENCY_TICKET});
 }
 
 Shown ThreeConsecutiveLossesRewardAsync(Lobby&) {

@@ -85,7 +85,7 @@ void countDraw(Player& player, const MALL_INFO& entry) {
   for (const PRODUCT_BONUS_INFO& bonus : player.servers.state<Catalogue>().bonuses)
     if (bonus.productType == Define::PRODUCT_TYPE::PRODUCT_TYPE_GACHA_MALL &&
         bonus.productIndex == entry.mallIndex && bonus.productID == entry.productID &&
-        bonus.buyCount == count) {
+        bonus.buyCount == count && runs(player, bonus)) {
       mail(player, bonus.bonusReward[0]);
       count = 0;
     }

@@ -179,9 +179,14 @@ size_t priceStep(Player& player, const MALL_INFO& entry) {
   return std::min(timesBought(player, entry), last);
 }
 
+bool runs(const Player& player, const PRODUCT_BONUS_INFO& bonus) {
+  const int64_t now = player.servers.clock.now();
+  return bonus.startDateTime <= now && (bonus.endDateTime < 0 || now < bonus.endDateTime);
+}
+
 void mailBonus(Player& player, int32_t productType, int32_t productID) {
   for (const PRODUCT_BONUS_INFO& bonus : player.servers.state<Catalogue>().bonuses) {
-    if (bonus.productType != productType || bonus.productID != productID) continue;
+    if (bonus.productType != productType || bonus.productID != productID || !runs(player, bonus)) continue;
     int64_t& received = player.state<BonusesReceived>().bySeq[bonus.seq];
     if (bonus.limitCount >= 1 && received >= bonus.limitCount) continue;
     ++received;

@@ -38,6 +38,8 @@ inline USER_MALL_INFO& countPurchase(Player& player, const MALL_INFO& entry) {
   return purchases;
 }
 
+bool runs(const Player& player, const PRODUCT_BONUS_INFO& bonus);  // by its two times
+
 // For a purchase: mails the product's bonus if it has one that the player can still get.
 void mailBonus(Player& player, int32_t productType, int32_t productID);
 

@@ -78,22 +78,29 @@ const AllMall::BonusTable* AllMall::GetBonusInfoList(int32_t type) const {
   return table == bonuses_.end() ? nullptr : &table->second;
 }
 
-std::span<const PRODUCT_BONUS_INFO> AllMall::bonusesOf(int32_t type, int32_t mallIndex,
-                                                       int32_t productID) const {
+static bool runs(const PRODUCT_BONUS_INFO& bonus) {
+  return AllMall::isOnSale(bonus.startDateTime, std::max<int64_t>(bonus.endDateTime, -1));
+}
+
+std::span<const PRODUCT_BONUS_INFO> AllMall::allBonusesOf(int32_t type, int32_t mallIndex,
+                                                          int32_t productID) const {
   const BonusTable* table = GetBonusInfoList(type);
   if (!table || !table->contains(mallIndex) || !table->at(mallIndex).contains(productID)) return {};
   return table->at(mallIndex).at(productID);
 }
 
+std::vector<PRODUCT_BONUS_INFO> AllMall::bonusesOf(int32_t type, int32_t mallIndex, int32_t productID) const {
+  std::vector<PRODUCT_BONUS_INFO> running;
+  std::ranges::copy_if(allBonusesOf(type, mallIndex, productID), std::back_inserter(running), runs);
+  return running;
+}
+
 AllMall::Bonus AllMall::GetBonusInfo(int32_t type, int32_t productID) const {
-  const auto runs = [](const PRODUCT_BONUS_INFO& bonus) {
-    return isOnSale(bonus.startDateTime, std::max<int64_t>(bonus.endDateTime, -1));
-  };
   const auto isLeft = [this](const PRODUCT_BONUS_INFO& bonus) {
     const auto received = _userBonusInfoList.find(bonus.seq);
     return bonus.limitCount > (received == _userBonusInfoList.end() ? 0 : received->second.count);
   };
-  const auto bonuses = bonusesOf(type, 0, productID);
+  const auto bonuses = allBonusesOf(type, 0, productID);
   if (type == Product::PRODUCT_TYPE_IAP_LIST)
     for (const PRODUCT_BONUS_INFO& bonus : bonuses)
       if (runs(bonus) && isLeft(bonus)) return {&bonus, true};
@@ -103,7 +110,7 @@ AllMall::Bonus AllMall::GetBonusInfo(int32_t type, int32_t productID) const {
 }
 
 void AllMall::AddOrUpdateUserBonusInfo(int32_t type, int32_t productID) {
-  for (const PRODUCT_BONUS_INFO& bonus : bonusesOf(type, 0, productID)) {
+  for (const PRODUCT_BONUS_INFO& bonus : allBonusesOf(type, 0, productID)) {
     if (bonus.limitCount < 1) continue;
     const USER_BONUS_INFO first{.productBonusSeq = bonus.seq, .endDateTime = bonus.endDateTime};
     ++_userBonusInfoList.try_emplace(bonus.seq, first).first->second.count;

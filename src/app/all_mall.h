@@ -41,7 +41,8 @@ class AllMall {
 
   // --- bonuses; `type` is a Define::PRODUCT_TYPE
   const BonusTable* GetBonusInfoList(int32_t type) const;  // none for a type that has no bonuses
-  std::span<const PRODUCT_BONUS_INFO> bonusesOf(int32_t type, int32_t mallIndex, int32_t productID) const;
+  // Those that run now.
+  std::vector<PRODUCT_BONUS_INFO> bonusesOf(int32_t type, int32_t mallIndex, int32_t productID) const;
   Bonus GetBonusInfo(int32_t type, int32_t productID) const;       // what a purchase brings now
   void AddOrUpdateUserBonusInfo(int32_t type, int32_t productID);  // a limited bonus was received
   void AddBonusItem(const PRODUCT_BONUS_INFO& item);
@@ -70,6 +71,9 @@ class AllMall {
 
  private:
   using Product = Define::PRODUCT_TYPE;
+  // Also those that are over or still to come.
+  std::span<const PRODUCT_BONUS_INFO> allBonusesOf(int32_t type, int32_t mallIndex, int32_t productID) const;
+
   std::map<int32_t, BonusTable> bonuses_{
       {Product::PRODUCT_TYPE_SHOP_LIST, {}},   {Product::PRODUCT_TYPE_SHOP_PACKAGE_LIST, {}},
       {Product::PRODUCT_TYPE_IAP_LIST, {}},    {Product::PRODUCT_TYPE_GACHA_MALL, {}},

@@ -55,6 +55,21 @@ TEST_F(AllMalls, ALimitedBonusGivesWayToTheLastingOne) {
   EXPECT_EQ(allMall().GetBonusInfo(inApp, 777).bonusInfo->seq, 9);
 }
 
+TEST_F(AllMalls, OnlyBonusesThatRunAreOffered) {
+  constexpr int32_t draws = Define::PRODUCT_TYPE::PRODUCT_TYPE_GACHA_MALL;
+  for (const auto& [seq, start, end] :
+       {std::tuple<int64_t, int64_t, int64_t>(1, -1, now()), {2, now() + 60, -1}, {3, now(), now() + 60}})
+    allMall().AddBonusItem({.seq = seq,
+                            .productType = draws,
+                            .productID = 777,
+                            .startDateTime = start,
+                            .endDateTime = end,
+                            .bonusReward = {}});
+  const auto running = allMall().bonusesOf(draws, 0, 777);
+  ASSERT_EQ(running.size(), 1u);
+  EXPECT_EQ(running[0].seq, 3);
+}
+
 TEST_F(AllMalls, TheMallsComeWithAllPagesOfPurchases) {
   for (int64_t seq = 1001; seq <= 1045; ++seq) servers::countPurchase(player(), MALL_INFO{.seq = seq});
   restart();

@@ -139,6 +139,7 @@ void GachaPopupBase::MakeScrollButtons(bool isSelectGacha) {
 
 void GachaPopupBase::update() {
   if (selectDrawEnd_ && *selectDrawEnd_ <= now()) return endSelectDraw();
+  goEventBalloon_->setActive(currentScrollButton_ && currentScrollButton_->hasBonus(ownMall()));
   if (allMall()._lstMallInfo.empty()) return;  // it is being loaded anew, as after a lost connection
   for (const Group& group : scrollButtonList_.all())
     for (const std::optional<Offer>& offer : group.offers)
@@ -159,7 +160,6 @@ void GachaPopupBase::Refresh() {
   if (currentScrollButton_) return SelectScrollButton(*currentScrollButton_);
   for (const Group::Slot slot : {Group::PACK, Group::ONCE}) purchaseButton_[slot]->SetButton({}, slot);
   goMileage_->SetMileageInfo({});
-  items::hide(goEventBalloon_);
   selectGachaButton_->object().setActive(false);
 }
 
@@ -178,7 +178,6 @@ void GachaPopupBase::SelectScrollButton(Group group) {
   scrollButtonList_.refresh();
   for (const Group::Slot slot : {Group::PACK, Group::ONCE})
     purchaseButton_[slot]->SetButton(group.offers[slot], slot);
-  goEventBalloon_->setActive(group.hasBonus(ownMall()));
   goMileage_->SetMileageInfo(group);
   selectGachaButton_->object().setActive(group.isSelectGacha());
 

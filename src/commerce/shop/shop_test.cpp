@@ -344,6 +344,24 @@ TEST_F(Shop, ABonusStandsOnTheCardAndIsToldAfterThePurchase) {
   EXPECT_TRUE(sees("event_limit_2"));
 }
 
+TEST_F(Shop, ABonusThatEndsBehindTheQuestionIsNotPaidFor) {
+  PRODUCT_BONUS_INFO bonus{
+      .seq = 50, .productType = Define::PRODUCT_TYPE::PRODUCT_TYPE_SHOP_LIST, .productID = 101};
+  const int64_t end = servers().clock.now() + TimeManager::HOUR_SEC;
+  bonus.limitCount = bonus.startDateTime = -1, bonus.endDateTime = end;
+  bonus.bonusReward[0] = {ITEM_TYPE_VEY, 0, 700, "mail_reward", "mail_reward_desc"};
+  servers().state<servers::Catalogue>().bonuses.push_back(bonus);
+  enter(), openWalletMall(WalletMallTab::GOLD), waitFor("5,000 Gold"), pass(1);
+  EXPECT_TRUE(sees("event1"));
+  const int64_t diamonds = player().wallet.cash_value;
+  tap({"btn_purchase", "5,000 Gold"}), pass(0.5);
+  servers().clock.set(end), TimeManager::SetUTCStandard(end), tap("btn_ok"), pass(1);
+  picture("wallet_bonus_over");
+  EXPECT_EQ(player().wallet.cash_value, diamonds);
+  EXPECT_TRUE(shows("The event is over."));
+  EXPECT_FALSE(sees("event1"));
+}
+
 TEST_F(Shop, VipRisesOnceAndItsScreenTellsWhatIsToGo) {
   player().privilege.vip_exp = 0;
   start(), earnVipPoints(1500), pass(1.8), picture("vip_rise");

@@ -47,6 +47,30 @@ struct Offer {
   int32_t _adsType = -1;
 };
 
+bool extendsPass(const REWARD_ITEM_INFO& pass) {
+  const int64_t left =
+      shop::isDayPass(pass.reward_ItemType) ? shop::GetDayPassRemainTime(pass.reward_ItemType) : 0;
+  return left > 0 && left < extensionTime(pass.reward_iteminfoID);
+}
+
+// What comes with a product only for a time: its bonus, and the rewards for extending a pass.
+struct Extras {
+  static Extras of(const Offer& offer) {
+    if (offer._shopInfo) return {bonusOf(PRODUCT_TYPE_SHOP_LIST, offer._shopInfo->productID)};
+    if (!offer._inapInfo) return {};
+    return {bonusOf(PRODUCT_TYPE_IAP_LIST, offer._inapInfo->productID),
+            extendsPass(offer._inapInfo->rewardItemInfo)};
+  }
+  static int64_t bonusOf(int32_t type, int32_t productID) {
+    const AllMall::Bonus bonus = allMall().GetBonusInfo(type, productID);
+    return bonus.bonusInfo ? bonus.bonusInfo->seq : 0;
+  }
+  bool operator==(const Extras&) const = default;
+
+  int64_t bonus = 0;
+  bool extends = false;
+};
+
 void buyGold(const SHOP_INFO& product) {
   const REWARD_ITEM_INFO &reward = product.rewardItemInfo, &bonus = product.bonusItemInfo;
   const bool isAlike = bonus.reward_ItemType == reward.reward_ItemType;
@@ -72,6 +96,7 @@ void buy(const Offer& offer) {
 class ITEM_shop_list : public ListRow<Offer> {
  public:
   void Show(const Offer& offer) override {
+    extras_ = Extras::of(offer);
     InitComponent();
     if (offer._shopInfo) return showGold(*offer._shopInfo);
     if (offer._inapInfo) return showStoreProduct(*offer._inapInfo);
@@ -79,6 +104,10 @@ class ITEM_shop_list : public ListRow<Offer> {
     lblName_->setText(text::of(offer._iapPackageInfo->packageTitle.view()));
     DefaultSet("/icon_group/img_shop/common_img_package_master");
     goBtnPurchase_->setActive(false), goBtnDetail_->setActive(true);
+  }
+
+  void update() override {
+    if (Extras::of(item()) != extras_) Show(item());
   }
 
   int32_t _gameLogEnter = -1;
@@ -156,9 +185,8 @@ class ITEM_shop_list : public ListRow<Offer> {
     const int64_t remain = shop::GetDayPassRemainTime(pass.reward_ItemType);
     lblDaypass_->setText(remain > 0 ? text::of("SHOP_DAYPASS_BUY_IMPOSSIBLE2", strings().TimeToStrDay(remain))
                                     : text::of("s2036"));
-    const bool extends = remain > 0 && remain < extensionTime(pass.reward_iteminfoID);
-    if (extends) goDaypassExtend_.show(dayPassExtension(pass.reward_iteminfoID)->rewardItemInfo);
-    turns_ = start(takeTurns(goBonus_->active(), extends));
+    if (extras_.extends) goDaypassExtend_.show(dayPassExtension(pass.reward_iteminfoID)->rewardItemInfo);
+    turns_ = start(takeTurns(goBonus_->active(), extras_.extends));
   }
 
   // Two places in the row show two things in turn: the pass's state and the bonus, the extension's rewards
@@ -194,7 +222,9 @@ class ITEM_shop_list : public ListRow<Offer> {
                                                                   ._probOpenID = paid->probOpenID};
       question.gameLogEnter = from;
     }
-    question.okActionGameLog = [=](bool sawOdds) {
+    question.okActionGameLog = [=, extras = extras_](bool sawOdds) {
+      if (extras != Extras() && Extras::of(offer) != extras)
+        return PopupManager::ShowToastID("end_event_alert_desc");
       shop::track(Event::WALLET_MALL_BUY_ITEM, key, from, sawOdds);
       buy(offer);
     };
@@ -271,6 +301,7 @@ class ITEM_shop_list : public ListRow<Offer> {
       {.path = at("btn_ad/reset"), .notice = "label", .timer = "lbTime", .timeLeft = timeLeft}};
   Countdown resetTimerLabel_{this, at("ad/setting/limit/label_1")};
   engine::RoutineHandle turns_;
+  Extras extras_;
   int64_t askedAfter_ = 0;  // the reset after which the list was loaded
 };
 

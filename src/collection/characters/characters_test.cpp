@@ -632,6 +632,20 @@ TEST_F(CharacterScreen, OnlyTheWaysToEvolveThatAreOpenAreOffered) {
   EXPECT_GE(held(inAnEvent)->grade(), 3);
 }
 
+TEST_F(CharacterScreen, WhatAnEventPromisedIsNotPaidForAfterItsEnd) {
+  servers().clock.set(TimeManager::ToUTCTime("2026-01-03"));
+  const int64_t ready = add(fox, 2, 13'500), later = TimeManager::ToUTCTime("2026-03-03");
+  enter();
+  const int64_t gold = player().wallet.gold_value;
+  tap("btn_tab_enchant"), tap(cell(ready)), tap("btn_evolve_random"), tap("btn_wallet");
+  servers().clock.set(later), TimeManager::SetUTCStandard(later), tap("OK"), waitFor("The event is over.");
+  picture("characters_evolve_event_over");
+  EXPECT_EQ(player().wallet.gold_value, gold);
+  EXPECT_FALSE(shows("Better results"));
+  tap("btn_wallet"), tap("OK"), waitFor("Evolved!");
+  EXPECT_EQ(player().wallet.gold_value, gold - 20'000);
+}
+
 TEST_F(CharacterScreen, TheLastLevelOfTheLastGradeUnlocksItsHiddenCard) {
   constexpr int32_t lionsCard = 30;
   const int64_t target = add(lion, 10, 0);

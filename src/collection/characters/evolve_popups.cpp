@@ -112,6 +112,11 @@ class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg>
                                : text::of("s_check_char_evolve", strings().GetItemCountString(
                                                                      offer.priceType, offer.price, 0, true))))
       co_return;
+    if (offer.eventProbId != 0 && offer.eventProbId != characters::RandomEvolve(character()).eventProbId) {
+      PopupManager::ShowToastID("end_event_alert_desc");
+      SettingRandomEvolve();
+      co_return;
+    }
     co_await request<P_GC_SMELT_CHARACTER>([this, freeId] {
       return NetworkProcess::Send_CG_SMELT_CHARACTER(character().seq(), freeId == -1 ? -1 : freeKind, freeId);
     });

@@ -36,6 +36,7 @@ constexpr std::array references{
     Reference{"MAKE_ITEM_INFO.detailIndex", "makeItem_Detail_{0}"},
     Reference{"SKILL_TRANSFORM.id", "ITEM_SKILLCARD.id"},
     Reference{"TRANSFORM_SKILL_SCHEDULE_INFO._baseProb", "tsf_skill_prob_{0}"},
+    Reference{"TRANSFORM_SKILL_SCHEDULE_INFO._eventProb", "tsf_skill_prob_{0}"},
     Reference{"CHAR_PROBABILITY_EVENT_INFO.probID", "Random_Smelt_Char_Prob_{0}"},
     Reference{"CHARACTER_SKILL_INFO.charID", "ITEM_CHARACTER.itemInfoID"},
     Reference{"CHARACTER_SKILL_INFO.skillID", "ITEM_SKILLCARD.id"},

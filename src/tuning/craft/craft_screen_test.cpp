@@ -238,6 +238,17 @@ TEST_F(Transforming, StonesFillTheGaugeAndTheCardTurns) {
   EXPECT_EQ(cards.back().iteminfo_skill_ID, schedule()._rewardItemID);
 }
 
+TEST_F(Transforming, StonesForAnEventAreKeptWhenItEndsBehindTheQuestion) {
+  player().state<servers::Belongings>().skillCards.push_back(
+      {.seq = player().nextSeq(), .iteminfo_skill_ID = schedule()._itemID});
+  servers::grant(player(), ITEM_TYPE_TRANSFROM_MATERIAL, 200, 1);
+  const int64_t end = *schedule()._eventTime;
+  servers().clock.set(end - 600), start(), openCrafting("Tap_btn_transform"), pass(0.5);
+  tap("Btn_valuation_on"), waitFor("during the event");
+  servers().clock.set(end), TimeManager::SetUTCStandard(end), tap("btn_ok"), waitFor("The event is over.");
+  EXPECT_EQ(servers::amountOf(player(), ITEM_TYPE_TRANSFROM_MATERIAL, 1), 200);
+}
+
 TEST_F(Transforming, OfSeveralCopiesThePlayerChooses) {
   auto& cards = player().state<servers::Belongings>().skillCards;
   for (const bool isLocked : {false, false, true})

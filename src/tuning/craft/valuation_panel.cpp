@@ -120,13 +120,15 @@ engine::Routine ValuationPanel::OnButton_Btn_valuation_on() {
   if (!chosen || !screen_ || !transformPrice()) co_return;
   const int32_t id = scheduleId_, before = chosen->gauge();
   const int64_t card = chosen->_dummyTargetSeq;
-  const bool isEvent = now() < chosen->_info->_eventTime;
+  const int64_t eventEnd = *chosen->_info->_eventTime;
+  const bool isEvent = now() < eventEnd;
   if (!co_await screen_->confirm(PopupInfo{
           .popupType = PopupType::OKCANCEL,
           .message = text::of(isEvent ? "valuation_check_pop_event_desc" : "valuation_check_popup_desc",
                               transformPrice()->_reqItem.itemValue),
           .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._transformValuationProb = id}}))
     co_return;
+  if (isEvent && now() >= eventEnd) co_return PopupManager::ShowToastID("end_event_alert_desc");
   const auto sent = NetworkProcess::Send_CG_VALUATION_TRANSFORM_SKILL(id, card);
   const auto filled = co_await reply<P_GC_VALUATION_TRANSFORM_SKILL>(sent);
   if (!filled) co_return;

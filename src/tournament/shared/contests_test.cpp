@@ -31,6 +31,7 @@
 #include "tournament/shared/test_loadouts.h"
 #include "tournament/shared/test_result.h"
 #include "tournament/team_tag/team_tag_state.h"
+#include "ui/chat_window.h"
 #include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -532,7 +533,12 @@ TEST_F(AllContests, HaveRoomForEachOthersButtons) {
   for (const char* contest : {"tournament", "National_war", "leagueTournament", "finaltournament", "teamtag"})
     EXPECT_TRUE(sees(contest)) << contest;
   for (const int height : {576, 720, 960}) {
-    engine::Screen::resize(1280, height), pass(2), picture("lobby_all_contests_" + std::to_string(height));
+    engine::Screen::resize(1280, height), pass(2), latestLines().world("Otter: who is up for a match?"),
+        pass(0.5);
+    picture("lobby_all_contests_" + std::to_string(height));
+    const auto heightOf = [this](const char* part) { return sight::middleOf(the(part)).y; };
+    EXPECT_GE(heightOf("Backgorund/band") - heightOf("tournament/TOURNAMENT_LOBBY_BUTTON/Root/name"), 28)
+        << height;
     for (const auto& listener : the("LOBBY_UI_ROOT").allInChildren<widget::Listener>())
       if (!listener->click.empty() && sight::isSeen(listener->object()))
         EXPECT_EQ(sight::whyOutOfReach(listener->object()), "") << listener->object().path() << height;

@@ -16,6 +16,7 @@
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"
 #include "net/messages/hardcore.h"
+#include "net/messages/lobby_events.h"
 #include "net/messages/login.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
@@ -122,15 +123,22 @@ TEST_F(Channels, ShowAnEventAndAnActiveHardcoreMode) {
   picture("channels_hardcore");
 }
 
-TEST_F(Channels, LpBurningComesIsSwitchedAndGoes) {
-  go(SCENE_CHANNEL);
+struct LpBurningTime : Channels {
   // Without a war, the button shows the time of LP burning.
-  servers().replace("/middleware/war/get_war_info",
-                    [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
-  InterleagueManager& war = InterleagueManager::instance();
-  war._warSeasonInfo.state = war_state::na, war._warTimeTable.clear();
-  schedules().LpBurningSchedule = {._startTime1st = now() + 5, ._endTime1st = now() + 25, ._winLpRate = 200};
-  waitFor("LP Burning in"), waitFor("LP Burning time!");
+  void enter(int64_t lasts) {
+    go(SCENE_CHANNEL);
+    servers().replace("/middleware/war/get_war_info",
+                      [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
+    InterleagueManager& war = InterleagueManager::instance();
+    war._warSeasonInfo.state = war_state::na, war._warTimeTable.clear();
+    schedules().LpBurningSchedule = {
+        ._startTime1st = now() + 5, ._endTime1st = now() + 5 + lasts, ._winLpRate = 200};
+    waitFor("LP Burning in"), waitFor("LP Burning time!");
+  }
+};
+
+TEST_F(LpBurningTime, ComesIsSwitchedAndGoes) {
+  enter(20);
   eventStates().UserLpBurningInfo._remainCount = 0;
   tap("btn_lp_ticket");
   EXPECT_TRUE(shows("no LP Burning ticket"));
@@ -143,6 +151,19 @@ TEST_F(Channels, LpBurningComesIsSwitchedAndGoes) {
   tap("btn_giveup"), tap("OK");
   EXPECT_EQ(textOf("btn_lp_ticket/label_num"), "2");
   waitUntil([this] { return !sees("btn_lp_ticket"); }, 25);
+}
+
+TEST_F(LpBurningTime, WhatEndsBehindAQuestionTakesNoTicket) {
+  const auto sleep = [this](int64_t seconds) {
+    const int64_t later = now() + seconds;
+    servers().clock.set(later), TimeManager::SetUTCStandard(later);
+  };
+  enter(7200), eventStates().UserLpBurningInfo._remainCount = 3;
+  tap("btn_lp_ticket"), tap("OK"), tap("btn_giveup"), sleep(1800), tap("OK"), pass(1);
+  EXPECT_EQ(textOf("btn_lp_ticket/label_num"), "2") << "it was over, and would have begun anew";
+  tap("btn_lp_ticket"), sleep(5400), tap("OK");
+  EXPECT_TRUE(shows("The event is over."));
+  EXPECT_EQ(servers().heard<P_CG_LP_BURNNING_TOGGLE>().size(), 1u);
 }
 
 TEST_F(Channels, TheNationalWarTakesTheLaddersPlaceAndLocksPractice) {

@@ -212,12 +212,19 @@ void Set::OnButton_btn_lp_burning_off() {
   askToToggleBurning("LP_burn_POPUP_cancel_title", text::of("LP_burn_POPUP_cancel_1"));
 }
 
+// A ticket that runs out behind the question has to stay out: to switch it off would then light the next one.
 void Set::askToToggleBurning(std::string_view titleKey, std::string question) {
   if (util::LpBurningState() != LpBurning::burning) return;
+  const auto burns = [] { return now() < burning()._activeEndTime; };
   open({.popupType = PopupType::TITLE_OKCANCEL,
         .taskName = text::of(titleKey),
         .message = std::move(question),
-        .okAction = Send_CG_LP_BURNNING_TOGGLE});
+        .okAction = [burns, before = burns()] {
+          if (util::LpBurningState() != LpBurning::burning)
+            PopupManager::ShowToastID("end_event_alert_desc");
+          else if (burns() == before)
+            Send_CG_LP_BURNNING_TOGGLE();
+        }});
 }
 
 void Set::OnButton_btn_ladder_rank_guide() { open({.popupType = ladderGuide(), .arg = LadderGuideArg{}}); }

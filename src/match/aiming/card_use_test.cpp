@@ -70,6 +70,12 @@ struct CardInPlay : ScriptedCards {
     stage().GetHUD(playerID)->setName("HUD");
     pass(0.4);
   }
+  void touchFigure(int64_t playerID, engine::TouchPhase phase) {
+    const ingame_character& piece = *stage().GetIngameCharacter(playerID);
+    const engine::Vec3 belly = placeOfFigure(piece) + engine::Vec3{0, 0.4f, 0};
+    const engine::Vec2 spot(engine::Camera::ofLayer(piece.object().layer())->worldToScreen(belly));
+    engine::Input::get().touch(0, spot, phase), frame();
+  }
   bool isCandidate(int64_t playerID) const {
     return stage().GetHUD(playerID)->find("select_target")->active();
   }
@@ -197,17 +203,24 @@ TEST_F(CardInPlay, IsAimedAtAPlayersFigureAsWellAsAtTheirPanel) {
   play("MOVE_TO_BLOCK playerID=3 causeType=-1 blockID=9\nwait 3");
   use(0), pass(0.5), picture("aims_at_a_figure");
   const auto tapFigure = [this](int64_t id) {
-    const ingame_character& piece = *stage().GetIngameCharacter(id);
-    const engine::Vec3 belly = placeOfFigure(piece) + engine::Vec3{0, 0.4f, 0};
-    const engine::Vec2 spot(engine::Camera::ofLayer(piece.object().layer())->worldToScreen(belly));
-    for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended})
-      engine::Input::get().touch(0, spot, phase), frame();
+    for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended}) touchFigure(id, phase);
   };
   tapFigure(1);
   EXPECT_TRUE(isCandidate(3)) << "nobody aims at oneself";
   tapFigure(3);
   settle();
   EXPECT_THAT(decisions(), ElementsAre(HasSubstr("targetPlayerID=3")));
+}
+
+TEST_F(CardInPlay, AFingerThatIsDownAsAChoiceOpensChoosesNobody) {
+  touchFigure(3, engine::TouchPhase::began);
+  pick("select(enemy,char,pick)"), pass(1);
+  ASSERT_TRUE(isCandidate(3));
+  touchFigure(3, engine::TouchPhase::ended), pass(0.5);
+  EXPECT_EQ(answers, 0);
+  touchFigure(3, engine::TouchPhase::began), touchFigure(3, engine::TouchPhase::ended), pass(0.5);
+  EXPECT_EQ(aim, (Aim{-1, 3}));
+  EXPECT_FALSE(shown("INGAME_POPUP_BLOCK_INFO"));
 }
 
 // On a wide screen the heads of the pieces in front are right below the button.

@@ -43,7 +43,7 @@ std::string promptFor(const Targets& targets, EType kind) {
 int64_t tappedFigure(const MatchStage& stage) {
   int64_t tapped = ingame_main::nobody;
   for (const engine::Touch& touch : engine::Input::get().touches()) {
-    if (touch.phase != engine::TouchPhase::ended || widget::Events::get().handling()) continue;
+    if (touch.phase != engine::TouchPhase::began || widget::Events::get().handling()) continue;
     float nearest = 0.5f;  // of the figure's height, from its middle
     for (const auto& player : stage.main()._players) {
       const auto piece = stage.GetIngameCharacter(player->PlayerID());

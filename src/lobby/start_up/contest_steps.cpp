@@ -23,7 +23,9 @@ std::optional<PopupInfo> newsOfPlace() {
   const bool hasPlace = cup().takesPart();
   if (told.exists() || !(hasPlace ? cup().isStillIn() : player->isApplyed)) return {};
   told.set(1);
-  return PopupInfo{.message = toldOf(cupTitle(), hasPlace ? "Tournament_41" : "Tournament_91")};
+  // A call to another contest may put it off until the place is lost.
+  return PopupInfo{.message = toldOf(cupTitle(), hasPlace ? "Tournament_41" : "Tournament_91"),
+                   ._askerIsThere = [hasPlace] { return !hasPlace || cup().isStillIn(); }};
 }
 
 Shown TournamentConfirmedAsync(Lobby&) {

@@ -140,6 +140,16 @@ TEST_F(AllContests, CallAgainAfterADialogThatTookTheCallsPlace) {
   EXPECT_FALSE(shows(call)) << "it was answered";
 }
 
+TEST_F(AllContests, DoNotTellOfAPlaceThatIsLostMeanwhile) {
+  const char* const news = "you are one of its players";
+  cup().apply(player()), moveCup(cup().info.timestampForStageBegin[3] + 5);
+  waitFor(call), tap("btn_cancel"), go(SCENE_SHOP), go(SCENE_LOBBY), waitFor(news);
+  tellAtOnce({.message = "Another contest calls"}), pass(1);
+  moveCup(cup().info.timestampForStageBegin[3] + cup().info.timeForWaiting[3] + 2);
+  tap("btn_ok"), waitFor("You did not come"), tap("btn_ok"), pass(2);
+  EXPECT_FALSE(shows(news));
+}
+
 TEST_F(AllContests, CallAlsoWhileAServiceHangs) {
   playFinal(), cup().apply(player());
   while (popups() > 0) back(), pass(1);

@@ -62,6 +62,12 @@ TEST_F(GuildButtons, LeadIntoMatchesAndRaid) {
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::GUILD_RAID_SETTING));
 }
 
+TEST_F(GuildButtons, OpenMatchesOnMoreDaysThanMonday) {
+  load(), guild().SendGuildSchedule(), enterChannels();  // on a Wednesday
+  tap("btn_04"), pass(0.5);
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
+}
+
 TEST_F(GuildButtons, SellTheTicketThatTheRaidNeeds) {
   servers::RaidRecord& record = player().state<servers::RaidRecord>();
   record.info.ticketCnt = 0, restart(), load(), enterChannels();

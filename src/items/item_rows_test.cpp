@@ -489,6 +489,8 @@ TEST_F(ItemRows, AnEventCountsDownOnEquipmentAlsoAfterItWasHidden) {
       *tables().GetGoodsEventStatBuff(goodsOfTheEvent, 3, TimeManager::ToUTCTime("2026-01-02"));
   const int64_t end = TimeManager::ToUTCTime(buff.end_time.view());
   goTo(end - 2 * day - 60);
+  EXPECT_THAT(goods(goodsOfTheEvent)->_desc(),
+              testing::EndsWith("\nThis week it works more often, and brings more."));
   auto& square = Square::at(place(-250, 0));
   auto& icon = items::placed<ITEM_GoodsIcon>(place(-100, 0), "Prefab/GUI/Goods/ITEM_GOODS_ICON");
   auto& line = items::placed<ITEM_dice_stat_buff_info>(place(100, 0), "Prefab/DICE_STAT_BUFF_INFO");

@@ -10,6 +10,7 @@
 #include "items/owned/inventory.h"
 #include "modes/hardcore/hardcore_slots.h"
 #include "net/messages/hardcore.h"
+#include "rules/hardcore_rules.h"
 #include "text/money_texts.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
@@ -92,6 +93,7 @@ void Invite::Close() {
 
 // ActiveHardcoreMode closes this, as the server also switches the mode on when another screen has asked.
 engine::Routine Invite::OnButton_btn_ok() {
+  if (refused(whyNotPlayHardcore())) co_return Close();  // the round may have ended meanwhile
   const Price price = Price::current();
   if (!isUseTicket_ && heldVey() <= price.reserve + price.cost) {
     PopupManager::ShowToastID("r_low_vey2");

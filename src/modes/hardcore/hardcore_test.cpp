@@ -3,6 +3,7 @@
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
+#include "app/schedules.h"
 #include "core/time_manager.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
@@ -75,6 +76,14 @@ TEST_F(HardcoreMode, IsSwitchedOnForATicketThenASlotIsEnhancedAndAMatchStarts) {
 
   endMatch(*this, true), tap("Play Again"), tap("btn_ok");
   waitUntil([] { return PopupManager::GetPopupRoot(PopupType::HARDCORE_SETTING); }, 30);
+}
+
+TEST_F(HardcoreMode, TakesNoTicketForARoundThatHasEndedMeanwhile) {
+  begin(), go(SCENE_CHANNEL), tap("btn_hardcore"), pass(1);
+  const int64_t end = schedules()._geniusSchedule.back().endTime + 1;
+  servers().clock.set(end), TimeManager::SetUTCStandard(end);
+  tap("hardcore_invite/btn_ok"), waitUntil([this] { return !sees("hardcore_invite"); });
+  EXPECT_TRUE(servers().heard<P_CG_HARDCORE_ACTIVE>().empty());
 }
 
 TEST_F(HardcoreMode, TheBackKeyClosesAnInvitationBeforeTheOfferBelowIt) {

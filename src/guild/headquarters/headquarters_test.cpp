@@ -484,6 +484,15 @@ TEST_F(Headquarters, SaysThatATicketForTheRaidWasBought) {
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::GUILD_RAID_SETTING));
 }
 
+TEST_F(Headquarters, SellsNoTicketForARaidThatHasEndedMeanwhile) {
+  player().state<servers::RaidRecord>().info.ticketCnt = 0, restart();
+  enter(), tap("btn_guild_area_close"), pass(1), tap("raid_current/collider_character"), tap("btn_ok");
+  const int64_t diamonds = player().wallet.cash_value;
+  schedules().UserGuildRaidSchedule.runTime = now() - 1, tap("btn_buy"), pass(0.5);
+  EXPECT_EQ(player().wallet.cash_value, diamonds);
+  EXPECT_TRUE(shows(text::of("NONE_GUILD_RAID_TIME")));
+}
+
 TEST_F(Headquarters, TellsWhenAHelperCanTakeTheDispatchsReward) {
   const auto& schedule = *tables().GetDispatchScheduleInfo(1);
   auto& dispatches = guild().state<servers::Dispatches>();

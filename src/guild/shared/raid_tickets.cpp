@@ -8,6 +8,7 @@
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "ui/questions.h"
 #include "ui/titled_question.h"
 
 namespace {
@@ -19,7 +20,9 @@ void offerRaidTicket() {
        .taskName = text::of("raid_ticket_2"),
        .message = text::of("raid_ticket_2_1", tickets().UserGuildRaidInfo.chargeCount, most),
        .arg = TitledQuestion::BUY_RAID_TICKET,
-       .okAction = [] { NetworkProcess::Send_CG_GUILD_RAID_BUY_TICKET(); }});
+       .okAction = [] {
+         if (!refused(whyNoRaid())) NetworkProcess::Send_CG_GUILD_RAID_BUY_TICKET();
+       }});
 }
 
 }  // namespace

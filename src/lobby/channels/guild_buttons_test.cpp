@@ -7,10 +7,12 @@
 #include "net/messages/errors.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_raid.h"
+#include "net/messages/matching.h"
 #include "servers/guild.h"
 #include "servers/guild_raid.h"
 #include "testing/match_end.h"
 #include "testing/playing.h"
+#include "testing/quick_taps.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -40,8 +42,9 @@ TEST_F(GuildButtons, LeadIntoMatchesAndRaid) {
   holdings().userGuildInfo.chargePlayTime = now + 5400 * 4;
   pass(1.5), picture("channels_guild_played");
   EXPECT_EQ(textOf("btn_04/normal/ico_ticket/label_num"), "3");
-  tap("btn_04"), pass(0.5), picture("guild_match");
+  tapHurriedly(*this, sight::middleOf(the("btn_04")), 1.5), pass(0.5), picture("guild_match");
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
+  EXPECT_TRUE(servers().heard<P_CG_AUTO_MATCH>().empty()) << "the start lies under the finger";
   back();
   holdings().userGuildInfo.chargePlayTime = now + 10 * day, pass(1.5);
   tap("btn_04");

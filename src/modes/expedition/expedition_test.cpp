@@ -16,6 +16,7 @@
 #include "rules/alert_marks.h"
 #include "servers/expedition.h"
 #include "session/ads_manager.h"
+#include "testing/quick_taps.h"
 #include "testing/random_player.h"
 #include "testing/sight.h"
 #include "testing/whole_start.h"
@@ -59,7 +60,7 @@ TEST_F(Expedition, IsSentOutSkipsTheWaitAndSpendsItsCoins) {
     tap(round == 0 ? "btn_start" : "btn_continue"), tap("OK"), pass(1.5);
     if (round == 1) picture("expedition_away");
     const int64_t diamonds = player().wallet.cash_value;
-    tap("btn_skip"), pass(0.5);
+    tapHurriedly(*this, sight::middleOf(the("btn_skip")), 1.5), pass(0.5);  // which pay for nothing yet
     if (round == 0) picture("expedition_skip");
     tap("btn_use"), waitUntil([&] { return sent().info.currentState != State::DISPATCH; });
     EXPECT_LT(player().wallet.cash_value, diamonds);

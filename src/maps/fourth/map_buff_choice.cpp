@@ -17,6 +17,7 @@
 #include "match/team_colors.h"
 #include "net/messages/map_items.h"
 #include "text/text_of.h"
+#include "widgets/last_click.h"
 
 namespace {
 
@@ -47,7 +48,9 @@ void popup_select_map4thbuff::Init(ingame_popup_manager& popups) {
   showPart(object(), "img_charm_02", isMap(main(), {MAP_ABILITY_TYPE::MAT_CASTLE}));
   items::onTap(*object().find("box/refresh"), *this, [this] { OnButtonRefreshCharm(); });
   main().after<P_GC_REFRESH_MAP_4TH_BUFF>(*this, [this](const P_GC_REFRESH_MAP_4TH_BUFF& p) {
-    if (IsShow()) Refresh(p._selectBuffIDList, p._refreshCoin);
+    if (!IsShow()) return;
+    Refresh(p._selectBuffIDList, p._refreshCoin);
+    widget::endTaps(0.4);  // a hurried one would pay for another offer, unread
   });
 }
 

@@ -12,6 +12,7 @@
 #include "ui/popup_base.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "widgets/events.h"
 #include "widgets/last_click.h"
 
 using engine::Object;
@@ -121,6 +122,7 @@ void BackButtonController::press() {
   }
   if (scene == SCENE::SCENE_LOGIN) return toggleQuitDialog();
   if (claimed(BackKeyOrder::tutorial, BackKeyOrder::tutorial) || Wait || !GUIManager::IsValidScene()) return;
+  if (widget::Events::get().ignoreAll) return;  // a new popup ends `Wait`, but nobody can touch it yet
   GUIManager* const gui = GUIManager::Instance();
   if (gui == nullptr) return;
   const Ref<Object> waiting = gui->_PivotAlwaysOnTop->find("COMMON_POPUP_WAITING_LOCK_PACKET");

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/holdings.h"
+#include "app/input_hold.h"
 #include "app/tessly_notice.h"
 #include "app/user_charges.h"
 #include "core/time_manager.h"
@@ -96,6 +97,16 @@ TEST_F(LobbyNotices, WhoTapsAwayOneAfterAnotherHasTimeToSeeTheShield) {
   EXPECT_TRUE(isOpen(PopupType::DISCONNECT_RESULT));
   tapTwice();
   EXPECT_FALSE(isOpen(PopupType::DISCONNECT_RESULT));
+}
+
+TEST_F(LobbyNotices, TheBackKeyClosesNothingThatCannotBeTouchedYet) {
+  start();
+  InputHold request;  // of a slow server, such as the one for the mails after today's stamp
+  PopupManager::ShowPopupEx({.popupType = PopupType::CONTINUOUS_LOSE_REWARD});
+  pass(0.2), engine::Input::get().press(engine::Key::escape), pass(0.5);
+  EXPECT_EQ(popups(), 1);
+  request.release(), back();
+  EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(LobbyNotices, ARefusedShieldClaimsNothing) {

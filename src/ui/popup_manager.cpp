@@ -159,7 +159,7 @@ void PopupManager::present(POPUP_Base& opened, const char* clip) {
   const PopupInfo& request = opened._PopupInfo;
   if (request.isLock) addBackdrop(popup, request.isLockBlack);
   util::PlayPopupInSound();
-  if (GUIManager::isCommon(request.popupType)) widget::endTaps();  // hurried ones would answer it unread
+  if (request.isLock) widget::endTaps();  // hurried ones would answer it unread
   if (const Ref<ClipPlayer> player = popup.get<ClipPlayer>(); player && *clip != 0) {
     if (GUIManager::isCommon(request.popupType))
       start(appear(popup, clip));

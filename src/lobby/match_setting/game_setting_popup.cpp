@@ -22,7 +22,6 @@
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
 #include "widgets/grid.h"
-#include "widgets/last_click.h"
 
 namespace {
 
@@ -100,7 +99,6 @@ void Setting::OnInitialized() {
   POPUP_Base::OnInitialized();
   if (auto* scene = SceneMessageEx::current()) scene->ProcessTutorial("tutorial_instance_item");
   InitComponent();
-  widget::endTaps();  // the start may lie where the finger has chosen the mode
   keepAskedTeam(arg()._selectPlayType);
   Refresh();
   IapPopupStoreHelper::ShowPopup(IapPopupStoreHelper::SHOW_POPUP);

@@ -12,7 +12,6 @@
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
-#include "widgets/last_click.h"
 
 namespace {
 
@@ -81,7 +80,6 @@ void Skip::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); }, "skip/btn_cancel");
   items::onTap(*use_, *this, [this] { OnButton_btn_use(); });
-  widget::endTaps();  // its price may lie where the finger has opened it
   watch_.onTap([this] { AdsManager::watch(*this, advert, [this](const auto&) { Close(); }); });
   if (const EXPEDITION_INFO_DATA* step = expedition().step()) {
     lblReduceCost_->setText(StringManager::GetStringThousandMarking(step->reduceTimeItem.itemValue));

@@ -38,6 +38,15 @@ TEST_F(LostVey, IsSupportedForDiamonds) {
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(LostVey, ADoublePressOfTheBackKeyClosesOnlyTheQuestionAboutIt) {
+  lose(5000), open(PopupType::EMERGENCY_TICKET), tap("btn_buy");
+  engine::Input::get().press(engine::Key::escape), pass(0.25), back();
+  EXPECT_EQ(popups(), 1);
+  EXPECT_TRUE(servers().heard<P_CG_VEY_RECOVERY_BY_CASH_CANCEL>().empty());
+  back();
+  EXPECT_EQ(popups(), 0);
+}
+
 TEST_F(LostVey, IsWonBackInPart) {
   loseAsVip(5000);
   const WALLET_INFO before = player().wallet;

@@ -37,6 +37,16 @@ struct LobbyNotices : Playing {
     player().privilege.vip_exp = vipExp;
     start(), pass(2);
   }
+  // The lobby then celebrates a level, and after it offers the shield.
+  void comeToALevelAndAShield() {
+    player().privilege.vip_exp = 2000;
+    start();
+    endWithoutThePlayer(false);
+    global().ownRecords().gameRecordInfo = player().record;
+    holdings().levelUp = 2;
+    global().ChangeScene(SCENE_LOBBY, false, true, true);
+  }
+  static bool isOpen(int32_t type) { return PopupManager::GetPopupRoot(type) != nullptr; }
 };
 
 TEST_F(LobbyNotices, AShieldGivesBackAShareOfAMatchLostWhileAway) {
@@ -67,14 +77,8 @@ TEST_F(LobbyNotices, ATapThatWasMeantForTheLobbyDeclinesNoShield) {
 }
 
 TEST_F(LobbyNotices, WhoClosesOneAfterAnotherWithTheBackKeyDeclinesNoShieldUnread) {
-  player().privilege.vip_exp = 2000;
-  start();
-  endWithoutThePlayer(false);
-  global().ownRecords().gameRecordInfo = player().record;
-  holdings().levelUp = 2;
-  global().ChangeScene(SCENE_LOBBY, false, true, true);
-  const auto isOpen = [](int32_t type) { return PopupManager::GetPopupRoot(type) != nullptr; };
-  waitUntil([&] { return isOpen(PopupType::USER_LEVEL_UP); }), pass(1);
+  comeToALevelAndAShield();
+  waitUntil([] { return isOpen(PopupType::USER_LEVEL_UP); }), pass(1);
   for (int presses = 0; presses < 10; ++presses) engine::Input::get().press(engine::Key::escape), pass(0.3);
   EXPECT_TRUE(isOpen(PopupType::DISCONNECT_RESULT));
   EXPECT_TRUE(servers().heard<P_CG_CLEAR_LAST_GAME_RECORD>().empty());
@@ -83,15 +87,9 @@ TEST_F(LobbyNotices, WhoClosesOneAfterAnotherWithTheBackKeyDeclinesNoShieldUnrea
 }
 
 TEST_F(LobbyNotices, WhoTapsAwayOneAfterAnotherHasTimeToSeeTheShield) {
-  player().privilege.vip_exp = 2000;
-  start();
-  endWithoutThePlayer(false);
-  global().ownRecords().gameRecordInfo = player().record;
-  holdings().levelUp = 2;
-  global().ChangeScene(SCENE_LOBBY, false, true, true);
-  const auto isOpen = [](int32_t type) { return PopupManager::GetPopupRoot(type) != nullptr; };
+  comeToALevelAndAShield();
   const auto tapTwice = [this] { tapAgainAndAgain(*this, {5, 5}, 1, 0.4); };  // beside it, which closes it
-  waitUntil([&] { return isOpen(PopupType::USER_LEVEL_UP); });
+  waitUntil([] { return isOpen(PopupType::USER_LEVEL_UP); });
   while (!isOpen(PopupType::DISCONNECT_RESULT)) tapAgainAndAgain(*this, {5, 5}, 0.5, 0.4);
   tapTwice();
   EXPECT_TRUE(isOpen(PopupType::DISCONNECT_RESULT));

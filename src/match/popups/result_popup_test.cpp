@@ -24,6 +24,15 @@ struct MatchResult : ScriptedPopups {
                         "playResultInfoList[0]._isWin=true playResultInfoList[0]._damageVey=9000000 "
                         "playResultInfoList[1]._playerId=2\nwait 2");
   }
+  // The result opens, and offers the shield.
+  void losePoints() {
+    beginIn(ranked);
+    main().PreRankpointLadder = 500;
+    send(
+        "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
+        "playResultInfoList[0]._ladderpoint=-20 playResultInfoList[1]._playerId=2 "
+        "playResultInfoList[1]._isWin=true");
+  }
 };
 
 TEST_F(MatchResult, TakesNoPointsFromWhoHadNone) {
@@ -143,12 +152,7 @@ TEST_F(MatchResult, TellsWhoHasLostWhatDidItAndWhereToGrow) {
 }
 
 TEST_F(MatchResult, IsNotLeftByATapThatWasMeantForTheMatch) {
-  beginIn(ranked);
-  main().PreRankpointLadder = 500;
-  send(
-      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
-      "playResultInfoList[0]._ladderpoint=-20 playResultInfoList[1]._playerId=2 "
-      "playResultInfoList[1]._isWin=true");
+  losePoints();
   ASSERT_TRUE(passUntil([this] { return shown("stronger", "dice").alive(); }));
   pass(0.2), engine::Input::get().press(engine::Key::escape), tap("stronger", "dice"), pass(0.4);
   ASSERT_TRUE(shown("btn_lp")) << "the shield could not be bought any more";
@@ -157,12 +161,7 @@ TEST_F(MatchResult, IsNotLeftByATapThatWasMeantForTheMatch) {
 }
 
 TEST_F(MatchResult, IsNotLeftByFurtherTapsOnAQuestionsAnswer) {
-  beginIn(ranked);
-  main().PreRankpointLadder = 500;
-  send(
-      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
-      "playResultInfoList[0]._ladderpoint=-20 playResultInfoList[1]._playerId=2 "
-      "playResultInfoList[1]._isWin=true");
+  losePoints();
   ASSERT_TRUE(passUntil([this] { return shown("btn_quick_start").alive(); }));
   pass(1.5), tap("btn_quick_start"), pass(1);
   const auto no = shown("INGAME_POPUP_QUICK_START", "btn_cancel");

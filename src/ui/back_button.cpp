@@ -131,7 +131,6 @@ void BackButtonController::press() {
   // A screen may first have something on it to end, but not below a popup.
   if (!isBelowPopup && gui->_goCurrentRootUI)
     if (const auto screen = gui->_goCurrentRootUI->get<UIRootEx>(); screen && screen->OnBackKey()) return;
-  if (isBelowPopup) widget::endTaps();  // a hurried press would also decline the offer that had asked
   if (serveNewest() || global().isIngameTutorial) return;
   if (scene == SCENE::SCENE_LOBBY) toggleQuitDialog();
   if (scene == SCENE::SCENE_RUN) claimed(BackKeyOrder::exit, BackKeyOrder::exit);

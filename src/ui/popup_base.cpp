@@ -2,6 +2,7 @@
 
 #include "ui/back_board.h"
 #include "ui/popup_manager.h"
+#include "widgets/last_click.h"
 #include "widgets/listener.h"
 
 void POPUP_Base::OnInitialized() {
@@ -42,6 +43,7 @@ void POPUP_Base::InitBack(std::function<void()> close, std::string_view path) {
 // An answered popup can't be answered again while it fades.
 void POPUP_Base::beginToClose() {
   _PopupInfo._isClosing = true;
+  if (_PopupInfo.isLock) widget::endTaps();  // hurried ones would answer what lies below, unread
   cbClickBackBoard_ = nullptr;
   dropBackKey();
   closeChildren();

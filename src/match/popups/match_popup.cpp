@@ -139,6 +139,7 @@ void popup_base::beginToClose() {
   BackButtonController::Remove(std::exchange(backButtonEvent_, {}));
   popups().ResetCurPopup(*this);
   if (darkensBoard_) popups().brightenAfter(*this);
+  widget::endTaps();  // hurried ones would answer what lies below, unread
 }
 
 void popup_base::answer(bool bOk) {

@@ -115,10 +115,6 @@ engine::Routine popup_result::letTapsClose() {
   };
   onTap(object(), &popup_result::Close), onTap(object().find("touch"), &popup_result::Close);
   onTap(object().find("btn_lobby"), &popup_result::leaveForLobby);
-  for (;; widget::endTaps()) {  // further ones on what has closed a window aren't meant for the result
-    co_await engine::until([this] { return isInUse(); });
-    co_await engine::until([this] { return !isInUse(); });
-  }
 }
 
 void popup_result::leaveForLobby() {

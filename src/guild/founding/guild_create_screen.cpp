@@ -91,7 +91,7 @@ void GUIguild_create::Initialize() {
     items::onTap(*row.refuse, *this, [this, from = row.item().guild.guild_seq] {
       guildEvents().drop(from, invitations);
       invitationsChanged();
-      widget::endTaps(0.4);  // a second one would refuse the next guild
+      widget::endHurriedTaps();  // a second one would refuse the next guild
     });
   };
   items::onTap(*refresh_, *this, [this] { showRecommended(); });

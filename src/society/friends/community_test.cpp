@@ -97,6 +97,15 @@ TEST_F(Community, TwoQuickTapsAnswerOneRequest) {
   EXPECT_THAT(askers, SizeIs(2));
 }
 
+TEST_F(Community, SteadyTapsAnswerOneRequestAfterTheOther) {
+  Other first(servers(), "Kim"), second(servers(), "Lee"), third(servers(), "Eve"), last(servers(), "Bob");
+  auto& askers =
+      ties().whoAsk(player()) = {first.account.id, second.account.id, third.account.id, last.account.id};
+  openFriends(), tap("tab3"), servers().delay("/friend/DenyFriend", 0.3);
+  tapAgainAndAgain(*this, sight::middleOf(the({"btn_del", "Kim"})), 1.8, 0.4), pass(1);
+  EXPECT_THAT(askers, SizeIs(0));
+}
+
 TEST_F(Community, SendsAndReceivesWithOneButton) {
   openFriends(), tap("btn_allsend"), pass(2);
   EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(3));

@@ -20,7 +20,7 @@ FriendManager& known() { return FriendManager::instance(); }
 
 // The lists change with the service's answer, wherever the player is by then.
 void tellChange() {
-  widget::endTaps(0.4);  // a second one would answer the next row's request
+  widget::endHurriedTaps();  // a second one would answer the next row's request
   friendship().changed();
   marksChanged()();
 }

@@ -4,8 +4,8 @@
 
 #include <algorithm>
 #include <list>
+#include <map>
 #include <stdexcept>
-#include <unordered_map>
 #include <vector>
 
 // Set by each change, and cleared by the collections once they have counted again.
@@ -98,5 +98,5 @@ class CustomDictionary {
   }
 
   Entries entries_;
-  std::unordered_map<Key, typename Entries::iterator> byKey_;
+  std::map<Key, typename Entries::iterator> byKey_;
 };

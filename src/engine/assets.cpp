@@ -34,13 +34,13 @@ struct Store {
   Files stored;                                                // in the folder
   Files files;                                                 // all that can be read
   std::map<std::string, decltype(MountedFile::read)> mounted;  // by the path as it is written
-  std::unordered_map<std::string, TexturePtr> textures;
-  std::unordered_map<std::string, SpritePtr> sprites;
-  std::unordered_map<std::string, AtlasPtr> atlases;
-  std::unordered_map<std::string, ClipPtr> clips;
-  std::unordered_map<std::string, SoundPtr> sounds;
-  std::unordered_map<std::string, std::optional<std::string>> templates;  // as they are written
-  std::unordered_map<std::string, Ref<Object>> prototypes;
+  std::map<std::string, TexturePtr> textures;
+  std::map<std::string, SpritePtr> sprites;
+  std::map<std::string, AtlasPtr> atlases;
+  std::map<std::string, ClipPtr> clips;
+  std::map<std::string, SoundPtr> sounds;
+  std::map<std::string, std::optional<std::string>> templates;  // as they are written
+  std::map<std::string, Ref<Object>> prototypes;
   Ref<Object> holder;  // the parent of the prototypes
   std::vector<std::string> missing;
   std::set<std::string, std::less<>> noted;  // the names in `missing`, for looking them up
@@ -126,7 +126,7 @@ std::optional<std::string> text(std::string_view path, std::string_view extensio
 
 // Takes the asset from the cache, or makes it and keeps it there. A missing file is looked for only once.
 template <class T, class Make>
-T cached(std::unordered_map<std::string, T>& cache, std::string_view path, Make make) {
+T cached(std::map<std::string, T>& cache, std::string_view path, Make make) {
   std::string key = lowerCase(path);
   if (const auto found = cache.find(key); found != cache.end()) return found->second;
   T made = make();

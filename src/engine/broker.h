@@ -2,8 +2,8 @@
 // listener misses earlier ones.
 #pragma once
 
+#include <map>
 #include <typeindex>
-#include <unordered_map>
 
 #include "engine/reactive.h"
 
@@ -36,7 +36,7 @@ class Broker {
   void publish(const std::type_info& type, const void* message);
   Subscription listen(const std::type_info& type, Listener listener);
 
-  std::unordered_map<std::type_index, detail::Listeners<Listener>> listeners_;
+  std::map<std::type_index, detail::Listeners<Listener>> listeners_;
 };
 
 }  // namespace engine

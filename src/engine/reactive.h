@@ -193,4 +193,37 @@ auto whenChanged(Get get) {
   return everyFrame().map([get](uint64_t) { return get(); }).changes();
 }
 
+// Tells when what `get` gives has become another value than it was when the listening began. A screen names what it is
+// drawn from this way, and draws itself anew when a record comes, changes or ends:
+//
+//   listen(engine::changesOf([] { return allMall().products; }), &Shop::refresh);
+template <std::regular_invocable Get>
+class ChangesOf {
+ public:
+  static_assert(std::equality_comparable<std::invoke_result_t<Get>>, "records compare by data::contentOf");
+  explicit ChangesOf(Get get) : get_(std::move(get)) {}
+
+  Subscription listen(std::function<void()> tell) const {
+    constexpr uint64_t framesBetween = 8;  // records may be long, and change seldom
+    return everyFrame().listen([get = get_, tell = std::move(tell), last = get_()](uint64_t frame) mutable {
+      if (frame % framesBetween != 0) return;
+      auto now = get();
+      if (now == last) return;
+      last = std::move(now);
+      tell();
+    });
+  }
+  template <class Owner, class Listener>
+  void listen(Owner& owner, Listener listener) const {
+    listen(std::function<void()>(detail::heardBy<>(owner, std::move(listener)))).untilDestroyed(owner);
+  }
+
+ private:
+  Get get_;
+};
+template <class Get>
+ChangesOf<Get> changesOf(Get get) {
+  return ChangesOf<Get>(std::move(get));
+}
+
 }  // namespace engine

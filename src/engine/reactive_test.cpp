@@ -73,6 +73,20 @@ TEST_F(ReactiveTest, AValueIsLookedAtEachFrame) {
   EXPECT_EQ(looks, 0) << "nobody listens any more";
 }
 
+TEST_F(ReactiveTest, AScreenHearsOfWhatHasChangedSinceItWasDrawn) {
+  std::string shown = "old";
+  int redraws = 0;
+  changesOf([&] { return shown; }).listen(listener, [&] { ++redraws; });
+  const auto frames = [&] {
+    for (int i = 0; i < 10; ++i) world.frame(0.01);
+    return std::exchange(redraws, 0);
+  };
+  EXPECT_EQ(frames(), 0);
+  shown = "new";
+  EXPECT_EQ(frames(), 1);
+  EXPECT_EQ(frames(), 0);
+}
+
 TEST_F(ReactiveTest, AMapTellsWhatHappensToItsEntries) {
   ObservedMap<int, int> map;
   map.added.listen(listener, [&](int key, int value) { listener.hear(key + value); });

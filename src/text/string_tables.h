@@ -3,11 +3,11 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <span>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 
 #include "text/format.h"
 
@@ -58,10 +58,7 @@ class StringTables {
   virtual void LoadFilter() {}
 
  private:
-  struct Hash : std::hash<std::string_view> {
-    using is_transparent = void;
-  };
-  using Table = std::unordered_map<std::string, StringInfo, Hash, std::equal_to<>>;
+  using Table = std::map<std::string, StringInfo, std::less<>>;
 
   const StringInfo* find(std::string_view index) const;
   std::optional<std::string> special(std::string_view index, text::Values args) const;

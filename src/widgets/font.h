@@ -4,10 +4,10 @@
 
 #include <array>
 #include <deque>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <vector>
 
 #include "engine/draw.h"
@@ -76,8 +76,8 @@ class Font : public std::enable_shared_from_this<Font> {
   float scale_ = 1;    // of its sprites
   std::deque<Letter> letters_;
   std::array<const Letter*, 128> ascii_{};
-  std::unordered_map<std::string_view, const Letter*> others_;
-  std::unordered_map<uint64_t, float> kernings_;
+  std::map<std::string_view, const Letter*> others_;
+  std::map<uint64_t, float> kernings_;
 };
 
 char32_t codePoint(std::string_view text, size_t* length = nullptr);

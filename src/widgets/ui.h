@@ -2,7 +2,7 @@
 #pragma once
 
 #include <cstdint>
-#include <unordered_set>
+#include <set>
 #include <vector>
 
 #include "widgets/panel.h"
@@ -31,7 +31,7 @@ class Ui {
 
   std::vector<Panel*> panels_;  // enabled ones, from back to front
   std::vector<engine::Ref<Widget>> stale_, homeless_;
-  std::unordered_set<uint64_t> faded_;  // objects whose alpha changed, and with it all panels below them
+  std::set<uint64_t> faded_;   // objects whose alpha changed, and with it all panels below them
   bool panelsStale_ = false;   // set when panels, their depths or their places in the tree have changed
   bool orderStale_ = false;    // that, or widgets of some panel
   bool pictureStale_ = false;  // that, or triangles of some panel

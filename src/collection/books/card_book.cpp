@@ -1,5 +1,5 @@
 // The book of skill cards: the kinds of a season, page by page.
-#include <unordered_map>
+#include <map>
 
 #include "app/web_data_manager.h"
 #include "collection/books/book_args.h"
@@ -71,7 +71,7 @@ class POPUP_skillcard_popup_book : public RatedBook {
   // The entries of all seasons that were out when the book was opened.
   std::vector<const SkillCardBookInfo*> skillCardBookInfoList_;
   std::vector<int32_t> notOut_;  // ids of cards that come out later
-  std::unordered_map<int32_t, Cards> kinds_;
+  std::map<int32_t, Cards> kinds_;
   std::set<std::pair<int32_t, int32_t>> owned_;  // season and kind
   std::vector<std::string> lstSeason_;
   std::vector<Entry> lstCurrentSkillCardBook_;

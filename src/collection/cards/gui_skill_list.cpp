@@ -1,5 +1,5 @@
 // What the screen of the skill cards does for its list: it chooses the cards, and handles taps and drags.
-#include <unordered_set>
+#include <set>
 
 #include "collection/cards/deck_panel.h"
 #include "collection/cards/gui_skill.h"
@@ -21,7 +21,7 @@ void GUIskill::followInventory() {
   const Inventory& held = inventory();
   std::erase_if(owned_, [&](const cards::Card& card) { return held.GetSkillCard(card->seq()) != card; });
   if (owned_.size() == held._skillCardList.size()) return;
-  const std::unordered_set<cards::Card> known(owned_.begin(), owned_.end());
+  const std::set<cards::Card> known(owned_.begin(), owned_.end());
   for (const cards::Card& card : held._skillCardList)
     if (!known.contains(card)) owned_.push_back(card);
 }

@@ -27,7 +27,7 @@ const TemplateUseOf<GUISkillRight> inThePopup{"SKILL_UI_RIGHT_TODAY_CHANGE"};
 void keepFound(cards::Cards& list, const std::string& word) {
   const auto matches = UISearchController::matcher(word);
   // The result for each row, since thousands of cards share few rows.
-  std::unordered_map<const ITEM_SKILLCARD*, bool> found;
+  std::map<const ITEM_SKILLCARD*, bool> found;
   std::erase_if(list, [&](const cards::Card& card) {
     const auto [known, isNew] = found.try_emplace(card->skillCardInfo());
     if (isNew) known->second = matches(text::of(card->skillCardInfo()->nameStrID.view()));

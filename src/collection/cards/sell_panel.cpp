@@ -1,6 +1,6 @@
 // Selling cards: those that are tapped in the list are gathered here. All of one sale are paid in the same
 // currency.
-#include <unordered_set>
+#include <set>
 
 #include "collection/cards/card_requests.h"
 #include "collection/cards/gui_skill.h"
@@ -104,7 +104,7 @@ class GUISkillSell : public SkillPanel {
   items::Part goRightEmpty_{this, "skill_sell_empty"};
 
   cards::Cards lstSkillSellItem_;
-  std::unordered_set<int64_t> chosen_;  // their serial numbers
+  std::set<int64_t> chosen_;  // their serial numbers
   SaleTotal worth_;
 };
 

@@ -88,7 +88,7 @@ class Spares {
   }
 
  private:
-  std::unordered_map<int32_t, std::vector<const SkillCard*>> owned_;
+  std::map<int32_t, std::vector<const SkillCard*>> owned_;
 };
 
 bool canBeMade(const SKILLCARD_EDITION_INFO& edition, const Offer& offer, Spares& spares) {

@@ -1,6 +1,6 @@
 #include "collection/goods/gui_goods.h"
 
-#include <unordered_set>
+#include <set>
 
 #include "app/game_global.h"
 #include "collection/goods/goods_args.h"
@@ -181,7 +181,7 @@ void GUIgoods::SetParentMembershipBalloon() {
 void GUIgoods::RefreshGoods() { buildList(false); }
 
 void GUIgoods::buildList(bool enchantKitsFirst) {
-  std::unordered_set<int64_t> chosen;
+  std::set<int64_t> chosen;
   for (const GoodsPtr& goods : shownPanel_ ? shownPanel_->chosen() : GoodsList())
     chosen.insert(goods->_seq());
   GoodsList list;

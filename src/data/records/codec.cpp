@@ -1,5 +1,7 @@
 #include "data/records/codec.h"
 
+#include "engine/log.h"
+
 namespace data {
 
 namespace {
@@ -32,6 +34,11 @@ void Reader::noRoom(size_t, const size_t* sizes) {
 
 void Reader::believe(uint64_t count, size_t least) const {
   if (count > left() / std::max<size_t>(least, 1)) missing(count * least, at(), left());
+}
+
+void Reader::tellLeftOut(int64_t entries) {
+  engine::logWarning("of a list that is too long, the last " + std::to_string(entries) +
+                     " entries are left out");
 }
 
 void Reader::raw(char* to, size_t size) {

@@ -13,10 +13,12 @@
 // Decoding, encoding, the size, the sample tables and the packet log all walk `fields`.
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <bit>
 #include <cstdint>
 #include <cstring>
+#include <ranges>
 #include <span>
 #include <stdexcept>
 #include <string>
@@ -274,7 +276,17 @@ class Reader : public Copier<Reader, const uint8_t> {
   }
   void checkCount(int64_t count) const;
 
-  // A count is believed only as far as the bytes that are left could fill it.
+  // A count is believed only as far as the bytes that are left could fill it. What follows the entries that a list
+  // may have is read over: each entry costs the game far more than its bytes.
+  template <class T>
+  void counted(std::vector<T>& items, int64_t count) {
+    constexpr int64_t most = 10'000;
+    Copier::counted(items, std::min(count, most));
+    if (count <= most) return;
+    believe(count - most, wireSize<T>());
+    tellLeftOut(count - most);
+    for (T entry; count > most; --count) this->each(entry);
+  }
   template <class T>
   void resize(std::vector<T>& items, int64_t count) {
     believe(count, wireSize<T>());
@@ -287,6 +299,7 @@ class Reader : public Copier<Reader, const uint8_t> {
   friend Copier;
   [[noreturn]] void noRoom(size_t run, const size_t* sizes);
   void believe(uint64_t count, size_t least) const;
+  static void tellLeftOut(int64_t entries);
 
   static void load(bool& field, const uint8_t* from) { field = *from != 0; }
   template <size_t N>
@@ -371,6 +384,23 @@ template <class T>
 std::vector<uint8_t> encode(const T& record) {
   Writer writer;
   writer(const_cast<T&>(record));  // a writer changes nothing
+  return std::move(writer).bytes();
+}
+
+// All that records and lists of them hold, to see whether it is still the same.
+template <class... T>
+std::vector<uint8_t> contentOf(const T&... told) {
+  Writer writer;
+  const auto write = [&]<class Record>(const Record& record) { writer(const_cast<Record&>(record)); };
+  const auto writeAll = [&]<class Item>(const Item& item) {
+    if constexpr (std::ranges::range<Item> && !Flat<Item>) {
+      write(static_cast<int64_t>(std::ranges::distance(item)));
+      for (const auto& one : item) write(one);
+    } else {
+      write(item);
+    }
+  };
+  (writeAll(told), ...);
   return std::move(writer).bytes();
 }
 

@@ -68,6 +68,21 @@ TEST(Codec, ACountIsCheckedAgainstTheBytesThatAreLeft) {
   EXPECT_TRUE(sample.items.empty());
 }
 
+TEST(Codec, AListEndsAtItsLimitAndWhatFollowsItIsRead) {
+  struct Report {
+    std::vector<int32_t> items;
+    int32_t after = 0;
+    void fields(auto&& f) {
+      f.list(items);
+      FIELDS(after);
+    }
+  };
+  Report read;
+  decode(read, encode(Report{std::vector<int32_t>(30'000, 7), 5}));
+  EXPECT_EQ(read.items.size(), 10'000u);
+  EXPECT_EQ(read.after, 5);
+}
+
 TEST(Text, RefusesWhatDoesNotFit) {
   using Name = Text<7>;
   EXPECT_EQ(Name("1234567").view(), "1234567");

@@ -39,6 +39,10 @@ class JsonBuilder {
   bool on_key(std::string_view rest, size_t, error_code& error) {
     const std::string key = std::exchange(text_, {}).append(rest);
     if (unkept_ > 0) return true;
+    // Names can be made up so that each is compared with all before it.
+    constexpr size_t mostCompared = 100'000'000;
+    if (compared_ + open_.back().size > mostCompared) return skipsMember_ = true;
+    compared_ += open_.back().size;
     stack_.push_key(key);
     return spend(key.size(), error);
   }
@@ -75,7 +79,8 @@ class JsonBuilder {
   // Whether the value that begins here is kept.
   bool keeps() {
     if (unkept_ > 0 || open_.empty()) return unkept_ == 0;
-    if (open_.back().isList && open_.back().size == budget_.entries) return ++leftOut_, false;
+    const bool isFull = open_.back().isList && open_.back().size == budget_.entries;
+    if (std::exchange(skipsMember_, false) || isFull) return ++leftOut_, false;
     return ++open_.back().size, true;
   }
   bool spend(size_t bytes, error_code& error) {
@@ -106,7 +111,8 @@ class JsonBuilder {
   std::vector<Open> open_;
   std::string text_;
   size_t unkept_ = 0;  // lists and objects that have begun inside an entry that is left out
-  size_t leftOut_ = 0, spent_ = 0;
+  size_t leftOut_ = 0, spent_ = 0, compared_ = 0;
+  bool skipsMember_ = false;  // the value that comes next is left out with its name
 };
 
 }  // namespace
@@ -125,7 +131,7 @@ json::value readJson(std::string_view text, const JsonBudget& budget) {
                        " bytes is not read, because it holds too much: " + error.message());
   if (error || size < text.size()) return nullptr;
   if (const size_t count = parser.handler().leftOut(); count > 0)
-    engine::logWarning("of a list that is too long, the last " + std::to_string(count) +
+    engine::logWarning("of a list or record that is too long, the last " + std::to_string(count) +
                        " entries are left out");
   return parser.handler().release();
 }

@@ -3,8 +3,8 @@
 #include "data/records/rows_collection.h"
 #include "data/tables/data_manager.h"
 
-std::unordered_map<int32_t, int32_t> util::characterGroups() {
-  std::unordered_map<int32_t, int32_t> groups;
+std::map<int32_t, int32_t> util::characterGroups() {
+  std::map<int32_t, int32_t> groups;
   for (const CharacterBookInfo& row : tables()._characterBookInfoList)
     groups.emplace(row.iteminfo_id, row.group);
   return groups;

@@ -36,5 +36,5 @@ class ItemsBySeq {
 
  private:
   CustomList<std::shared_ptr<Item>> list_;
-  std::unordered_map<int64_t, std::shared_ptr<Item>> bySeq_;
+  std::map<int64_t, std::shared_ptr<Item>> bySeq_;
 };

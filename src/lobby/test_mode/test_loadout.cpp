@@ -67,7 +67,7 @@ std::vector<int32_t> characterOffers(const TestLoadout& loadout) {
         !std::ranges::count(ids, id))
       ids.push_back(id);
   }
-  const std::unordered_map<int32_t, int32_t> groups = util::characterGroups();
+  const std::map<int32_t, int32_t> groups = util::characterGroups();
   std::ranges::stable_sort(ids, std::greater(), [&](int32_t id) { return groups.at(id); });
   return ids;
 }

@@ -1,7 +1,7 @@
 // The player's items as an expedition sees them: what each adds to its power, and which may go.
 #pragma once
 
-#include <unordered_map>
+#include <map>
 
 #include "items/loadouts/loadout_item.h"
 
@@ -21,10 +21,10 @@ class PowerPoints {
   int32_t of(const Goods& goods) const;
 
   int32_t itemType_;
-  std::unordered_map<int32_t, int32_t> characterGroups_;  // empty for other types
+  std::map<int32_t, int32_t> characterGroups_;  // empty for other types
   // Places from 1 on, by what ranks items of this type: the group of a character, a dice's display order, the
   // type of a card or of equipment.
-  std::unordered_map<int32_t, int32_t> ranks_;
+  std::map<int32_t, int32_t> ranks_;
 };
 
 void sortByPower(std::vector<LoadoutItem>& items, int32_t itemType);  // the strongest first

@@ -34,8 +34,8 @@ struct Audience {
   std::vector<std::shared_ptr<Listener>> listeners;
 };
 
-std::unordered_map<int32_t, Audience>& audiences() {
-  static std::unordered_map<int32_t, Audience> all;
+std::map<int32_t, Audience>& audiences() {
+  static std::map<int32_t, Audience> all;
   return all;
 }
 

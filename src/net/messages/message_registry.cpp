@@ -6,8 +6,8 @@ namespace {
 
 struct Registry {
   std::vector<const MessageKind*> kinds;
-  std::unordered_map<int, const MessageKind*> byId;
-  std::unordered_map<std::type_index, const MessageKind*> byType;
+  std::map<int, const MessageKind*> byId;
+  std::map<std::type_index, const MessageKind*> byType;
 };
 
 Registry& registry() {

@@ -31,7 +31,7 @@ template <size_t keys>
 std::vector<BestItems::Candidate> best(std::vector<Ranked<keys>> all, bool onlyOneOfAType) {
   std::ranges::stable_sort(all, std::greater<>(), &Ranked<keys>::key);
   std::vector<BestItems::Candidate> candidates;
-  std::unordered_set<int32_t> types;
+  std::set<int32_t> types;
   for (const auto& [key, item, isUsable] : all) {
     const bool isFirst = types.insert(item.type).second;
     if (isUsable && (isFirst || !onlyOneOfAType)) candidates.push_back(item);
@@ -61,8 +61,8 @@ bool canWear(const Goods& goods, int64_t limitTime) {
 
 // --- what the loadouts hold
 
-std::unordered_set<int64_t> heldBy(BestItems::Presets presets, TournamentItem::EItem kind) {
-  std::unordered_set<int64_t> held;
+std::set<int64_t> heldBy(BestItems::Presets presets, TournamentItem::EItem kind) {
+  std::set<int64_t> held;
   for (const USER_TOURNAMENT_EQUIP_INFO& preset : presets) {
     switch (kind) {
       case Kind::SkillCard:
@@ -85,7 +85,7 @@ std::unordered_set<int64_t> heldBy(BestItems::Presets presets, TournamentItem::E
   return held;
 }
 
-std::set<int32_t> typesOf(const std::unordered_set<int64_t>& seqs, TournamentItem::EItem kind) {
+std::set<int32_t> typesOf(const std::set<int64_t>& seqs, TournamentItem::EItem kind) {
   std::set<int32_t> types;
   for (const int64_t seq : seqs) {
     if (seq < 1) continue;
@@ -105,14 +105,14 @@ int64_t BestItems::first(Presets presets) const {
 }
 
 std::vector<int64_t> BestItems::pick(Presets presets, size_t atMost) const {
-  const std::unordered_set<int64_t> held = heldBy(presets, kind_);
+  const std::set<int64_t> held = heldBy(presets, kind_);
   const std::set<int32_t> heldTypes = typesOf(held, kind_);
   const auto isExcluded = [&](int32_t type) {
     if (kind_ != Kind::Goods || heldTypes.empty()) return heldTypes.contains(type);
     return std::ranges::any_of(typesExcludedBy(type),
                                [&](int32_t other) { return heldTypes.contains(other); });
   };
-  std::unordered_map<int32_t, bool> excluded;  // by type, which many items share
+  std::map<int32_t, bool> excluded;  // by type, which many items share
   std::vector<int64_t> free;
   for (const Candidate& one : ranked_) {
     if (free.size() == atMost) break;

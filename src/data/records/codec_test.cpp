@@ -30,6 +30,15 @@ struct Flags {
   void fields(auto&& f) { FIELDS(one, row, rows); }
 };
 
+struct Report {
+  std::vector<int32_t> items;
+  int32_t after = 0;
+  void fields(auto&& f) {
+    f.list(items);
+    FIELDS(after);
+  }
+};
+
 TEST(Codec, WritesFieldsBackToBackAndReadsThemAgain) {
   Sample sample;
   sample.on = true;
@@ -69,14 +78,6 @@ TEST(Codec, ACountIsCheckedAgainstTheBytesThatAreLeft) {
 }
 
 TEST(Codec, AListEndsAtItsLimitAndWhatFollowsItIsRead) {
-  struct Report {
-    std::vector<int32_t> items;
-    int32_t after = 0;
-    void fields(auto&& f) {
-      f.list(items);
-      FIELDS(after);
-    }
-  };
   Report read;
   decode(read, encode(Report{std::vector<int32_t>(30'000, 7), 5}));
   EXPECT_EQ(read.items.size(), 10'000u);

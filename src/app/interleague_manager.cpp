@@ -55,31 +55,16 @@ std::optional<bool> outcomeOf(const InterleagueManager& war) {
 
 void sort(auto& rows, auto field) { std::ranges::stable_sort(rows, {}, field); }
 
-// Each refusal is told to the player, so the longer it lasts, the more seldom the servers are asked.
-struct Refused {
-  int64_t first = 0, until = 0;
-  static void note(const auto& reply) {
-    constexpr int64_t shortestWait = 60, longestWait = 600;
-    auto& [first, until] = gameState<Refused>();
-    if (reply) first = until = 0;
-    if (reply || !reply.ReceivePacket) return;
-    if (first == 0) first = now();
-    until = now() + std::clamp(now() - first, shortestWait, longestWait);
-  }
-};
-
 // The servers tell when the next part of the season begins, but not whom they don't reach then.
 const TimedRecord partOfSeason{{.ask = [] { InterleagueManager::SendWarInfo(web::unlocked); },
                                 .end =
                                     [] {
                                       const InterleagueManager& war = InterleagueManager::instance();
-                                      return std::max(war.GetWarScheduleTime(war.GetWarCurrentState() + 1),
-                                                      gameState<Refused>().until);
+                                      return war.GetWarScheduleTime(war.GetWarCurrentState() + 1);
                                     }}};
 // Whether the player still takes part.
 const TimedRecord ownRecord{
     {.ask = [] { InterleagueManager::SendWarRecord(web::unlocked); },
-     .end = [] { return gameState<Refused>().until; },
      .isWanted = [] { return season() > 0 && InterleagueManager::instance()._isEnableWar < 0; }}};
 
 }  // namespace
@@ -90,7 +75,6 @@ WarReply<rep_war_info> InterleagueManager::requestInfo(bool isLock, std::functio
   return web::send(
       Request<req_war_info, rep_war_info>(SendType::middle_nation_war_info, "get_war_info", {account()}),
       isLock, [stored = std::move(stored)](const auto& reply) {
-        Refused::note(reply);
         if (!reply) return;
         instance().store(reply->rep);
         if (stored) stored();
@@ -111,7 +95,6 @@ WarReply<rep_war_record> InterleagueManager::SendWarRecord(bool isLock) {
   return web::send(Request<req_war_record, rep_war_record>(SendType::middle_nation_war_record,
                                                            "get_war_record", {account(), season()}),
                    isLock, [](const auto& reply) {
-                     Refused::note(reply);
                      if (!reply) return;
                      instance().store(reply->rep);
                      instance().changed();

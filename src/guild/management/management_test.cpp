@@ -51,6 +51,15 @@ TEST_F(GuildManagement, TheMasterPromotesDemotesBanishesAndHandsOver) {
   EXPECT_EQ(popups(), 0) << "there is nothing left to manage";
 }
 
+TEST_F(GuildManagement, WhoHasLeftMeanwhileLeavesTheListWithTheNextTry) {
+  openManagement();
+  const int64_t user = some(Grade::GUILD_USER_USER);
+  scrollTo("tab1/on/ScrollView", {"btn_del", nameOf(user)});
+  std::erase_if(guild().members, [user](const auto& one) { return one.accountSeq == user; });
+  tap({"btn_del", nameOf(user)}), tap("btn_ok"), pass(1);
+  EXPECT_EQ(::guild().GetGuildUserInfo(user), nullptr);
+}
+
 TEST_F(GuildManagement, ShowsTheMembersAlsoWhileTheHeadquartersLoadThem) {
   openManagement(), tap("tab2");
   servers().delay("/guild/GuildUserInfoList", 1.5);

@@ -103,9 +103,8 @@ engine::Routine loadOwnGuild() {
   const auto guildTold = guild().SendOwnerGuildInfo(web::unlocked);
   const bool isPlayerTold = co_await guild().SendOwnerInfo(web::unlocked);
   const bool isGuildTold = co_await guildTold;
-  constexpr int64_t pause = 60;  // a refusal is shown to the player
   const auto& week = guild()._guildSchedule;
-  gameState<OwnGuild>().knownUntil = !isPlayerTold || !isGuildTold || !week ? now() + pause
+  gameState<OwnGuild>().knownUntil = !isPlayerTold || !isGuildTold || !week ? 0
                                      : asked < week->thisWeekEndTime        ? week->thisWeekEndTime
                                                                             : week->nextWeekStartTime;
   planDispatchReminder();

@@ -86,6 +86,14 @@ TEST_F(Community, AnswersRequestsAndPartsWithFriends) {
   EXPECT_FALSE(sees({"btn_del", "Bob"}));
 }
 
+TEST_F(Community, AWithdrawnRequestLeavesTheListOnceItIsAnswered) {
+  Other bob(servers(), "Bob");
+  ties().whoAsk(player()) = {bob.account.id};
+  openFriends(), tap("tab3"), ties().whoAsk(player()).clear();
+  tap({"btn_add", "Bob"}), tap("btn_ok"), pass(1);
+  EXPECT_TRUE(shows("Nobody waits"));
+}
+
 TEST_F(Community, TwoQuickTapsAnswerOneRequest) {
   Other first(servers(), "Kim"), second(servers(), "Lee"), third(servers(), "Eve"), last(servers(), "Bob");
   auto& askers =

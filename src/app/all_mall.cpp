@@ -154,11 +154,10 @@ void AllMall::AddPackageItem(const MONTHLY_LIMITED_PACKAGE& item) {
 // --- where it all comes from
 
 void AllMall::SendGetAllMallList() {
-  allMall().MallClear();
   WebNetworkMgr::SendMiscGetAllMallList([](const auto& reply) {
     if (!reply) return;
     AllMall& mall = allMall();
-    mall.MallClear();  // another load may have been under way
+    mall.MallClear();
     for (const MALL_INFO& entry : reply->mallList) mall.AddMallItem(entry);
     std::ranges::copy(reply->lobbyMallInfoList, std::back_inserter(mall._lstLobbyMallInfo));
     mall.loaded();
@@ -201,8 +200,8 @@ struct PackerSendGetWebDataMonthlyLimitedPackage : BaseBillingSendPacket {
 };
 
 void SendGetWebDataMonthlyLimitedPackage(const Login&) {
-  web::send(web::untilAnswered(PackerSendGetWebDataMonthlyLimitedPackage{
-                SendType::GetWebDataMonthlyLimitedPackage, global().OwnerInfo.accountSeq}),
+  web::send(PackerSendGetWebDataMonthlyLimitedPackage{SendType::GetWebDataMonthlyLimitedPackage,
+                                                      global().OwnerInfo.accountSeq},
             web::locked, [](const auto& reply) {
               if (!reply) return;
               allMall().PackageClear();

@@ -195,7 +195,6 @@ struct PacketSendGetJackpotHistoryListPacket : BaseFriendSendPacket {
 };
 
 engine::Pending askWinners(bool isLock) {
-  UserJackpotData().ClearHistory();
   return web::send(
       PacketSendGetJackpotHistoryListPacket{SendType::GetJackpotHistoryList, global().OwnerInfo.accountSeq,
                                             UserJackpotData().UserJackpotInfo()._season},

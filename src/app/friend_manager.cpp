@@ -18,13 +18,14 @@ namespace {
 
 FriendManager& friends() { return FriendManager::instance(); }
 
-// `keep` takes a reply that has succeeded.
+// `keep` takes a reply that has succeeded, also one that comes late. Who waits hears only the first outcome.
 template <class Reply>
 web::Finished<Reply> then(FriendManager::Finished finishCb,
                           std::type_identity_t<std::function<void(Reply&)>> keep) {
-  return [finishCb = std::move(finishCb), keep](const web::Outcome<Reply>& reply) {
+  const auto waiting = std::make_shared<FriendManager::Finished>(std::move(finishCb));
+  return [waiting, keep](const web::Outcome<Reply>& reply) {
     if (reply) keep(*reply);
-    if (finishCb) finishCb(static_cast<bool>(reply));
+    if (const auto told = std::exchange(*waiting, {})) told(static_cast<bool>(reply));
   };
 }
 
@@ -252,7 +253,6 @@ engine::Pending FriendManager::SendGetRankAssetList(Finished finishCb) {
 }
 
 engine::Pending FriendManager::SendGetLastWeekRanker(Finished finishCb) {
-  _lstLastWeekRanker.clear(), _lstLastWeekRankerAsset.clear();
   const auto keep = [](ReceiveGetLastWeekRankerPacket& reply) {
     friends()._lstLastWeekRanker = std::move(reply.lstLastWeekSeasonRanker);
     friends()._lstLastWeekRankerAsset = std::move(reply.lstLastWeekAssetRanker);

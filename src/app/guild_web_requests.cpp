@@ -369,28 +369,32 @@ struct OfRaider : BaseGuildSendPacket {
   void fields(auto&& f) { FIELDS(userKey, season); }
 };
 
-// Sends the request. `keep` stores the outcome, and what it returns is the answer.
-template <class Reply, class Keep>
-auto after(web::Sent<Reply> sent, Keep keep)
-    -> engine::Answer<std::invoke_result_t<Keep, web::Outcome<Reply>&>> {
-  using Result = std::invoke_result_t<Keep, web::Outcome<Reply>&>;
-  return engine::startFree([](web::Sent<Reply> sent, Keep keep) -> engine::Task<Result> {
-    web::Outcome<Reply> outcome = co_await sent;
-    co_return keep(outcome);
-  }(std::move(sent), std::move(keep)));
-}
-
-template <class Reply, class Keep>
-Answer stored(web::Sent<Reply> sent, Keep keep) {
-  return after(std::move(sent), [keep](web::Outcome<Reply>& outcome) {
-    if (outcome) keep(*outcome);
-    return bool(outcome);
-  });
+// What `read` makes of the outcome.
+template <class Reply, class Read>
+auto after(web::Sent<Reply> sent, Read read)
+    -> engine::Answer<std::invoke_result_t<Read, const web::Outcome<Reply>&>> {
+  using Result = std::invoke_result_t<Read, const web::Outcome<Reply>&>;
+  return engine::startFree([](web::Sent<Reply> sent, Read read) -> engine::Task<Result> {
+    co_return read(co_await sent);
+  }(std::move(sent), std::move(read)));
 }
 
 template <class Reply>
 Answer done(web::Sent<Reply> sent) {
-  return stored(std::move(sent), [](const Reply&) {});
+  return after(std::move(sent), [](const auto& outcome) { return bool(outcome); });
+}
+
+template <class Keep>
+auto ifTold(Keep keep) {
+  return [keep](const auto& reply) {
+    if (reply) keep(*reply);
+  };
+}
+
+// `keep` stores the reply.
+template <class Request, class Keep>
+Answer stored(Request request, bool isLock, Keep keep) {
+  return done(web::send(std::move(request), isLock, ifTold(keep)));
 }
 
 std::optional<GuildInfo> firstOf(const PacketReceiveGuildInfo& reply) {
@@ -429,30 +433,32 @@ engine::Answer<std::optional<GuildInfo>> GuildManager::SendGuildInfo(int64_t seq
 }
 
 Answer GuildManager::SendOwnerGuildInfo(bool isLock) {
-  return after(web::send(PacketSendGuildInfo{SendType::GuildInfo, ownKey(), ownGuild()}, isLock),
-               [](const auto& reply) {
-                 const bool isFound = reply && reply->lstItem.size() == 1 && GuildManager::IsGuildJoin();
-                 auto& own = guild()._ownerGuildInfo;
-                 const auto before = std::exchange(own, isFound ? firstOf(*reply) : std::nullopt);
-                 // Only the raid's rankings tell the guild's place in the raid, so a new record takes the
-                 // known one over.
-                 if (own && own->raidRank == 0 && before && before->guild_seq == own->guild_seq) {
-                   own->raidRank = before->raidRank;
-                   own->raidPoint = before->raidPoint;
-                 }
-                 auto& name = global().ownRecords().OwnerInfo.guildName;
-                 if (own) name = name.cut(own->guildname);  // its master may have changed it
-                 return isFound;
-               });
+  const auto isFound = [](const auto& reply) {
+    return reply && reply->lstItem.size() == 1 && GuildManager::IsGuildJoin();
+  };
+  const auto keep = [isFound](const auto& reply) {
+    auto& own = guild()._ownerGuildInfo;
+    if (!reply && own && own->guild_seq == ownGuild()) return;
+    const auto before = std::exchange(own, isFound(reply) ? firstOf(*reply) : std::nullopt);
+    // Only the raid's rankings tell the guild's place in the raid, so a new record takes the known one over.
+    if (own && own->raidRank == 0 && before && before->guild_seq == own->guild_seq) {
+      own->raidRank = before->raidRank;
+      own->raidPoint = before->raidPoint;
+    }
+    auto& name = global().ownRecords().OwnerInfo.guildName;
+    if (own) name = name.cut(own->guildname);  // its master may have changed it
+  };
+  return after(web::send(PacketSendGuildInfo{SendType::GuildInfo, ownKey(), ownGuild()}, isLock, keep),
+               isFound);
 }
 
 Answer GuildManager::SendOwnerInfo(bool isLock) {
-  return after(web::send(PacketSendGuildUserInfo{SendType::GuildUserInfo, ownKey(), ownGuild()}, isLock),
-               [](const auto& reply) {
-                 if (!reply || !reply->item) return false;
-                 guild()._ownerInfo = reply->item;
-                 return true;
-               });
+  const auto keep = [](const auto& reply) {
+    if (reply && reply->item) guild()._ownerInfo = reply->item;
+  };
+  return after(
+      web::send(PacketSendGuildUserInfo{SendType::GuildUserInfo, ownKey(), ownGuild()}, isLock, keep),
+      [](const auto& reply) { return reply && reply->item; });
 }
 
 Answer GuildManager::SendGuildUserInfo(int64_t userKey, int64_t guildSeq, bool isLock) {
@@ -461,8 +467,7 @@ Answer GuildManager::SendGuildUserInfo(int64_t userKey, int64_t guildSeq, bool i
 }
 
 Answer GuildManager::SendGuildUserInfoList(bool isLock) {
-  _lstGuildUserInfo.clear();
-  return stored(web::send(OfOwnGuild<PacketReceiveGuildUserInfoList>{SendType::GuildUserInfoList}, isLock),
+  return stored(OfOwnGuild<PacketReceiveGuildUserInfoList>{SendType::GuildUserInfoList}, isLock,
                 [](const auto& reply) {
                   guild()._lstGuildUserInfo = reply.lstItem;
                   std::ranges::stable_sort(guild()._lstGuildUserInfo, {}, &GuildUserInfo::grade);
@@ -474,59 +479,53 @@ Answer GuildManager::SendGuildUserInfoList(bool isLock) {
 }
 
 Answer GuildManager::SendGuildUserRankList(bool isLock) {
-  return stored(web::send(OfOwnGuild<PacketReceiveGuildUserInfoList>{SendType::GuildUserRankList}, isLock),
-                [](const auto& reply) {
-                  auto& members = guild()._lstGuildUserInfo;
-                  for (const GuildUserInfo& ranked : reply.lstItem) {
-                    const auto member =
-                        std::ranges::find(members, ranked.account_seq, &GuildUserInfo::account_seq);
-                    if (member == members.end()) continue;
-                    member->week_rankpoint = ranked.week_rankpoint;
-                    member->week_rankname = ranked.week_rankname;
-                  }
-                  keepPictures();
-                });
+  return stored(
+      OfOwnGuild<PacketReceiveGuildUserInfoList>{SendType::GuildUserRankList}, isLock, [](const auto& reply) {
+        auto& members = guild()._lstGuildUserInfo;
+        for (const GuildUserInfo& ranked : reply.lstItem) {
+          const auto member = std::ranges::find(members, ranked.account_seq, &GuildUserInfo::account_seq);
+          if (member == members.end()) continue;
+          member->week_rankpoint = ranked.week_rankpoint;
+          member->week_rankname = ranked.week_rankname;
+        }
+        keepPictures();
+      });
 }
 
 Answer GuildManager::SendGuildRecommendList(bool isLock) {
-  _lstGuildRecommend.clear();
-  return stored(web::send(OfPlayer<PacketReceiveGuildRecommendList>{SendType::GuildRecommendList}, isLock),
-                [](const auto& reply) {
-                  guild()._lstGuildRecommend = reply.lstItem;
-                  std::erase_if(guild()._lstGuildRecommend,
-                                [](const GuildInfo& one) { return !one.join_flag; });
-                });
+  return stored(
+      OfPlayer<PacketReceiveGuildRecommendList>{SendType::GuildRecommendList}, isLock, [](const auto& reply) {
+        guild()._lstGuildRecommend = reply.lstItem;
+        std::erase_if(guild()._lstGuildRecommend, [](const GuildInfo& one) { return !one.join_flag; });
+      });
 }
 
 Answer GuildManager::SendGuildSearchByMasterName(const std::string& nick, bool isLock) {
   _searchResultGuildInfo.reset();
-  return stored(
-      web::send(PacketSendGuildSearchByMasterName{SendType::GuildSearchByMasterName, ownKey(), nick}, isLock),
-      keepFound);
+  return stored(PacketSendGuildSearchByMasterName{SendType::GuildSearchByMasterName, ownKey(), nick}, isLock,
+                keepFound);
 }
 
 Answer GuildManager::SendGuildSearchByGuildName(const std::string& name, bool isLock) {
   _searchResultGuildInfo.reset();
-  return stored(
-      web::send(PacketSendGuildSearchByGuildName{SendType::GuildSearchByGuildName, ownKey(), name}, isLock),
-      keepFound);
+  return stored(PacketSendGuildSearchByGuildName{SendType::GuildSearchByGuildName, ownKey(), name}, isLock,
+                keepFound);
 }
 
 Answer GuildManager::SendGuildUserSearchInfo(const std::string& seq) {
   _searchResultInviteGuildUserInfo.reset();
-  return stored(WebNetworkMgr::SendGetUsersInfo({}, seq, web::locked),
-                [](const auto& reply) { keepInvitee(reply); });
+  return done(WebNetworkMgr::SendGetUsersInfo(ifTold([](const auto& reply) { keepInvitee(reply); }), seq,
+                                              web::locked));
 }
 
 Answer GuildManager::SendGuildUserSearchInfoByNick(const std::string& nick) {
   _searchResultInviteGuildUserInfo.reset();
-  return stored(WebNetworkMgr::SendGetUsersInfoByNickName({}, nick),
-                [](const auto& reply) { keepInvitee(reply); });
+  return done(
+      WebNetworkMgr::SendGetUsersInfoByNickName(ifTold([](const auto& reply) { keepInvitee(reply); }), nick));
 }
 
 Answer GuildManager::SendGuildBoardList(bool isLock) {
-  _lstGuildBoardInfo.clear();
-  return stored(web::send(OfOwnGuild<PacketReceiveGuildBoardList>{SendType::GuildBoardList}, isLock),
+  return stored(OfOwnGuild<PacketReceiveGuildBoardList>{SendType::GuildBoardList}, isLock,
                 [](const auto& reply) { guild()._lstGuildBoardInfo = reply.lstItem; });
 }
 
@@ -539,8 +538,7 @@ Answer GuildManager::SendGuildBoardWrite(const std::string& msg, bool isLock) {
 }
 
 Answer GuildManager::SendGuildHistory(bool isLock) {
-  _lstGuildHistoryInfo.clear();
-  return stored(web::send(OfOwnGuild<PacketReceiveGuildHistory>{SendType::GuildHistory}, isLock),
+  return stored(OfOwnGuild<PacketReceiveGuildHistory>{SendType::GuildHistory}, isLock,
                 [](const auto& reply) { guild()._lstGuildHistoryInfo = reply.lstItem; });
 }
 
@@ -588,9 +586,9 @@ Answer GuildManager::SendGuildMasterDelegation() {
 // --- activity
 
 Answer GuildManager::SendGuildStampInfo() {
-  _guildStampInfo.reset();
-  return stored(web::send(OfOwnGuild<PacketReceiveGuildStampInfo>{SendType::GuildStampInfo}, web::locked),
+  return stored(OfOwnGuild<PacketReceiveGuildStampInfo>{SendType::GuildStampInfo}, web::locked,
                 [](const auto& reply) {
+                  guild()._guildStampInfo.reset();
                   const int64_t yesterday = TimeManager::NowDayTime() - TimeManager::DAY_SEC;
                   for (const GuildStampInfo& day : reply.lstItem)
                     if (day.standard_stamp_time == yesterday) guild()._guildStampInfo = day;
@@ -602,7 +600,7 @@ Answer GuildManager::SendGuildStamp() {
 }
 
 Answer GuildManager::SendGuildStampReward() {
-  return stored(web::send(OfOwnGuild<>{SendType::GuildStampReward}, web::locked), [](const auto&) {
+  return stored(OfOwnGuild<>{SendType::GuildStampReward}, web::locked, [](const auto&) {
     MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_GUILD_ATTENDANCE_REWARD);
   });
 }
@@ -610,17 +608,16 @@ Answer GuildManager::SendGuildStampReward() {
 Answer GuildManager::SendGuildSchedule(bool isLock) {
   constexpr auto asked = "SendGuildSchedule";
   schedules().AddPacket(asked);
-  return after(web::send(OfPlayer<PacketReceiveGuildSchedule>{SendType::GuildSchedule}, isLock),
+  return after(web::send(OfPlayer<PacketReceiveGuildSchedule>{SendType::GuildSchedule}, isLock,
+                         ifTold([](const auto& reply) { keepSchedule(reply.info); })),
                [](const auto& reply) {
-                 if (reply) keepSchedule(reply->info);
                  schedules().RemovePacket(asked);
                  return bool(reply);
                });
 }
 
 Answer GuildManager::SendGuildRankInfo() {
-  _guildRankInfo = {};
-  return stored(web::send(OfOwnGuild<PacketReceiveGuildRankInfo>{SendType::GuildRankInfo}, web::locked),
+  return stored(OfOwnGuild<PacketReceiveGuildRankInfo>{SendType::GuildRankInfo}, web::locked,
                 [](const auto& reply) {
                   GuildRankInfo& ranks = guild()._guildRankInfo = reply.info;
                   for (auto* list : {&ranks._lstTopRank, &ranks._lstMyRankAround})
@@ -629,9 +626,8 @@ Answer GuildManager::SendGuildRankInfo() {
 }
 
 Answer GuildManager::SendGuildLastWeekRanker() {
-  _lstLastWeekRanker.clear();
   return stored(
-      web::send(PacketSendGuildLastWeekRanker{SendType::GuildLastWeekRanker}), [](const auto& reply) {
+      PacketSendGuildLastWeekRanker{SendType::GuildLastWeekRanker}, web::unlocked, [](const auto& reply) {
         guild()._lstLastWeekRanker = reply.lstGuildInfo;
         std::ranges::stable_sort(guild()._lstLastWeekRanker, std::greater(), &GuildInfo::week_rankpoint);
       });
@@ -643,71 +639,66 @@ engine::Answer<int64_t> GuildManager::SendOwnerGuildCoopInfo(bool isLock) {
 }
 
 Answer GuildManager::SendGuildEmblem(bool isLock) {
-  return stored(web::send(PacketSendGuildEmblem{SendType::GuildEmblem, ownGuild()}, isLock),
+  return stored(PacketSendGuildEmblem{SendType::GuildEmblem, ownGuild()}, isLock,
                 [](const auto& reply) { guild()._guildEmblemInfo = reply.info; });
 }
 
 Answer GuildManager::SendGuildUserDonate(bool isLock) {
-  return stored(web::send(OfOwnGuild<PacketReceiveGuildUserDonate>{SendType::GuildUserDonate}, isLock),
+  return stored(OfOwnGuild<PacketReceiveGuildUserDonate>{SendType::GuildUserDonate}, isLock,
                 [](const auto& reply) { guild()._guildUserDonateInfo = reply.info; });
 }
 
 Answer GuildManager::SendGetGuildSkinMissionReward(bool isLock) {
-  return stored(web::send(PacketSendGetGuildSkinMissionReward{SendType::GetGuildSkinMissionReward, ownKey(),
-                                                              ownGuild()},
-                          isLock),
-                [](const auto& reply) { guild()._lstGuildSkinMissionReward = reply.lstMissionSeq; });
+  return stored(
+      PacketSendGetGuildSkinMissionReward{SendType::GetGuildSkinMissionReward, ownKey(), ownGuild()}, isLock,
+      [](const auto& reply) { guild()._lstGuildSkinMissionReward = reply.lstMissionSeq; });
 }
 
 Answer GuildManager::SendInsertSkinDirect(int32_t skinID) {
-  return stored(WebNetworkMgr::SendInsertSkinDirect({}, skinID, web::locked), [](const auto& reply) {
+  const auto keep = [](const auto& reply) {
     auto& shown = guild()._lstShownDirectionSkin;
     if (std::ranges::count(shown, reply.skinID) == 0) shown.push_back(reply.skinID);
-  });
+  };
+  return done(WebNetworkMgr::SendInsertSkinDirect(ifTold(keep), skinID, web::locked));
 }
 
 Answer GuildManager::SendGetSkinDirectList() {
-  return stored(WebNetworkMgr::SendGetSkinDirectList({}, web::unlocked),
-                [](const auto& reply) { guild()._lstShownDirectionSkin = reply.lstSkinID; });
+  const auto keep = [](const auto& reply) { guild()._lstShownDirectionSkin = reply.lstSkinID; };
+  return done(WebNetworkMgr::SendGetSkinDirectList(ifTold(keep), web::unlocked));
 }
 
 // --- the raid
 
 Answer GuildManager::SendGetGuildRaidSupportItemList(int64_t userKey, int64_t guildSeq, int32_t season,
                                                      bool isLock) {
-  return stored(
-      web::send(PacketSendGuildRaidSupportItem{SendType::GuildRaidSupportItem, season, userKey, guildSeq},
-                isLock),
-      [](const auto& reply) {
-        guild()._dicGuildRaidSkillItem = reply._dicSkillItem;
-        guild()._dicGuildRaidGoodsItem = reply._dicGoodsItem;
-      });
+  return stored(PacketSendGuildRaidSupportItem{SendType::GuildRaidSupportItem, season, userKey, guildSeq},
+                isLock, [](const auto& reply) {
+                  guild()._dicGuildRaidSkillItem = reply._dicSkillItem;
+                  guild()._dicGuildRaidGoodsItem = reply._dicGoodsItem;
+                });
 }
 
 Answer GuildManager::SendGuildRaidGuildRankList(int64_t guildSeq, int32_t season, bool isLock) {
-  return stored(
-      web::send(OfSeason<PacketGetGuildRaidGuildRankList>{SendType::GuildRaidGuildRankList, guildSeq, season},
-                isLock),
-      [](const auto& reply) {
-        if (auto& own = guild()._ownerGuildInfo) {
-          own->raidRank = reply.myRank;
-          own->raidPoint = reply.myScore;
-        }
-        guild()._lstGuildRaidRankInfo = reply._listGuildRaidRankGuild;
-      });
-}
-
-Answer GuildManager::SendGuildRaidDamageRankList(int64_t userKey, int32_t season, bool isLock) {
-  return stored(web::send(OfRaider<PacketGetGuildRaidDamageRankList>{SendType::GuildRaidDamageRankList,
-                                                                     userKey, season},
-                          isLock),
-                [](const auto& reply) {
-                  if (auto& own = guild()._ownerInfo) {
+  return stored(OfSeason<PacketGetGuildRaidGuildRankList>{SendType::GuildRaidGuildRankList, guildSeq, season},
+                isLock, [](const auto& reply) {
+                  if (auto& own = guild()._ownerGuildInfo) {
                     own->raidRank = reply.myRank;
                     own->raidPoint = reply.myScore;
                   }
-                  guild()._lstGuildRaidRankUserInfo = reply._listGuildRaidRankUser;
+                  guild()._lstGuildRaidRankInfo = reply._listGuildRaidRankGuild;
                 });
+}
+
+Answer GuildManager::SendGuildRaidDamageRankList(int64_t userKey, int32_t season, bool isLock) {
+  return stored(
+      OfRaider<PacketGetGuildRaidDamageRankList>{SendType::GuildRaidDamageRankList, userKey, season}, isLock,
+      [](const auto& reply) {
+        if (auto& own = guild()._ownerInfo) {
+          own->raidRank = reply.myRank;
+          own->raidPoint = reply.myScore;
+        }
+        guild()._lstGuildRaidRankUserInfo = reply._listGuildRaidRankUser;
+      });
 }
 
 engine::Answer<std::optional<std::vector<GuildRaidContributionInfo>>>

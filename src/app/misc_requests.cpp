@@ -135,8 +135,8 @@ namespace WebNetworkMgr {
 
 web::Sent<PacketReceiveMiscDisplayImageList> SendMiscPostDisplayImageList(
     web::Finished<PacketReceiveMiscDisplayImageList> finishCb) {
-  return web::send(web::untilAnswered(PacketSendMiscDisplayImageList{SendType::MiscDisplayImageInfo}),
-                   web::locked, std::move(finishCb));
+  return web::send(PacketSendMiscDisplayImageList{SendType::MiscDisplayImageInfo}, web::locked,
+                   std::move(finishCb));
 }
 
 web::Sent<PacketReceiveMiscAllMallList> SendMiscGetAllMallList(
@@ -157,8 +157,8 @@ web::Sent<PacketReceiveGetUserProductBonusList> SendGetUserProductBonusList(
 
 web::Sent<PacketReceiveSkillMixHottime> SendMiscSkillCardMixHottimeList(
     web::Finished<PacketReceiveSkillMixHottime> finishCb, bool isLock) {
-  return web::send(web::untilAnswered(PacketSendSkillMixHottime{SendType::MiscSkillMixHottime, ownKey()}),
-                   isLock, std::move(finishCb));
+  return web::send(PacketSendSkillMixHottime{SendType::MiscSkillMixHottime, ownKey()}, isLock,
+                   std::move(finishCb));
 }
 
 web::Sent<PacketReceiveSkillcardPopularityInMyCardPack> SendMiscMyCardPackRank(
@@ -170,14 +170,14 @@ web::Sent<PacketReceiveSkillcardPopularityInMyCardPack> SendMiscMyCardPackRank(
 
 web::Sent<PacketReceiveMiscItemGetInfo> SendMiscPostItemGetInfoList(
     web::Finished<PacketReceiveMiscItemGetInfo> finishCb) {
-  return web::send(web::untilAnswered(PacketSendMiscItemGetInfo{SendType::MiscItemGetInfo, nobody}),
-                   web::locked, std::move(finishCb));
+  return web::send(PacketSendMiscItemGetInfo{SendType::MiscItemGetInfo, nobody}, web::locked,
+                   std::move(finishCb));
 }
 
 web::Sent<PacketReceiveMiscUserGuidePopup> SendMiscPostUserGuidePopupList(
     web::Finished<PacketReceiveMiscUserGuidePopup> finishCb) {
-  return web::send(web::untilAnswered(PacketSendMiscUserGuidePopup{SendType::MiscUserGuidePopup, nobody}),
-                   web::locked, std::move(finishCb));
+  return web::send(PacketSendMiscUserGuidePopup{SendType::MiscUserGuidePopup, nobody}, web::locked,
+                   std::move(finishCb));
 }
 
 web::Sent<PacketReceiveVerifiedEmail> SendVerifiedEmail(web::Finished<PacketReceiveVerifiedEmail> finishCb,

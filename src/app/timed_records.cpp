@@ -4,6 +4,7 @@
 #include "core/game_state.h"
 #include "core/time_manager.h"
 #include "net/game/network_manager.h"
+#include "net/web/web_network_mgr.h"
 
 namespace {
 
@@ -49,7 +50,7 @@ void askForDue() {
       asked(record) = {};
     } else if (isDue(record)) {
       noteAsked(record);
-      NetworkManager::Instance().askUnnoticed(records()[record].ask);
+      NetworkManager::Instance().askUnnoticed([record] { web::askOnce(records()[record].ask); });
     }
   }
 }

@@ -2,6 +2,7 @@
 
 #include <pugixml.hpp>
 
+#include "engine/budget.h"
 #include "engine/call.h"
 #include "engine/numbers.h"
 #include "engine/repeated.h"
@@ -12,9 +13,9 @@ namespace engine {
 namespace {
 
 const std::string_view wrapNames[] = {"once", "loop"};
-constexpr size_t mostLetters = 4 << 20;  // of all keys, counted for each object that they move
-constexpr size_t lettersOfTrack = 100;   // what a track takes besides its keys
-constexpr size_t mostPoses = 100'000;    // tracks for each event, which sees the pose of its own time
+constexpr size_t largest = 4 << 20;     // a clip on its own
+constexpr size_t lettersOfTrack = 100;  // what a track takes besides its keys
+constexpr size_t mostPoses = 100'000;   // tracks for each event, which sees the pose of its own time
 
 float seconds(const pugi::xml_attribute& attribute) {
   if (const auto number = exactNumber<float>(attribute.value())) return *number;
@@ -30,18 +31,17 @@ void parseEvent(const pugi::xml_node& element, Clip& clip) {
       {seconds(element.attribute("time")), method, parseArgument(element.attribute("argument").value())});
 }
 
-void parseTracks(const pugi::xml_node& element, Clip& clip, size_t& letters) {
+void parseTracks(const pugi::xml_node& element, Clip& clip, Budget& budget) {
   const std::string path = element.attribute("path").value();
+  const auto names = repeated(path, budget);
   for (const pugi::xml_attribute& attribute : element.attributes()) {
     const std::string field = attribute.name();
     if (field == "path") continue;
+    // A switch flips at its key, not halfway there.
+    const std::string keys = std::string(field == "active" ? "step " : "") + attribute.value();
+    budget.take(names.size() * (path.size() + keys.size() + lettersOfTrack));
     try {
-      // A switch flips at its key, not halfway there.
-      const std::string keys = std::string(field == "active" ? "step " : "") + attribute.value();
       const std::vector<Curve> parts = Curve::parseParts(keys);
-      const auto names = repeated(path);
-      letters += names.size() * (keys.size() + lettersOfTrack);
-      if (letters > mostLetters) throw std::invalid_argument("the clip is too large");
       for (const auto& [name, choice] : names) clip.tracks.push_back({name == "." ? "" : name, field, parts});
     } catch (const std::invalid_argument& problem) {
       throw std::invalid_argument(path + ' ' + field + "=\"" + attribute.value() + "\": " + problem.what());
@@ -52,20 +52,25 @@ void parseTracks(const pugi::xml_node& element, Clip& clip, size_t& letters) {
 }  // namespace
 
 ClipPtr Clip::parse(const pugi::xml_node& element, ptrdiff_t* readsAt) {
+  Budget budget(largest);
+  return parseClip(element, budget, readsAt);
+}
+
+ClipPtr parseClip(const pugi::xml_node& element, Budget& budget, ptrdiff_t* readsAt) {
   auto clip = std::make_shared<Clip>();
   clip->name = element.attribute("name").value();
   const std::string wrap = element.attribute("wrap").as_string("once");
   const auto known = std::find(std::begin(wrapNames), std::end(wrapNames), wrap);
   if (known == std::end(wrapNames)) throw std::invalid_argument("wrap=\"" + wrap + "\": once or loop");
   clip->wrap = static_cast<Wrap>(known - wrapNames);
-  size_t letters = 0;
   for (const pugi::xml_node& child : element.children()) {
     const std::string_view kind = child.name();
+    budget.take(kind.size());
     if (readsAt != nullptr) *readsAt = child.offset_debug();
     if (kind == "event")
       parseEvent(child, *clip);
     else if (kind == "move")
-      parseTracks(child, *clip, letters);
+      parseTracks(child, *clip, budget);
     else if (child.type() == pugi::node_element)
       throw std::invalid_argument("a clip has no <" + std::string(kind) + ">: move or event");
   }
@@ -73,7 +78,7 @@ ClipPtr Clip::parse(const pugi::xml_node& element, ptrdiff_t* readsAt) {
     throw std::invalid_argument("the clip has too many events");
   std::ranges::stable_sort(clip->events, {}, &Clip::Event::time);
   float end = clip->events.empty() ? 0 : clip->events.back().time;
-  for (const Track& track : clip->tracks)
+  for (const Clip::Track& track : clip->tracks)
     for (const Curve& part : track.parts) end = std::max(end, part.end());
   clip->length = element.attribute("length") ? seconds(element.attribute("length")) : end;
   if (!clip->events.empty() && clip->events.back().time > clip->length)

@@ -44,7 +44,8 @@ void decodeWave(Work& work, const SoundHead& head) {
   });
 }
 
-// The packets of the first Vorbis stream in a file. What belongs to other streams is passed over.
+// The packets of the first Vorbis stream in a file. What belongs to other streams is passed over, and so is what
+// is damaged.
 class Packets {
  public:
   explicit Packets(Bytes file) : rest_(file) { ogg_sync_init(&sync_); }
@@ -57,8 +58,7 @@ class Packets {
   bool next(ogg_packet& packet) {
     while (!hasStream_ || ogg_stream_packetout(&stream_, &packet) != 1) {
       ogg_page page;
-      while (ogg_sync_pageout(&sync_, &page) != 1)
-        if (!readMore()) return false;
+      if (!nextPage(page)) return false;
       if (!hasStream_ && hasAt({page.body, static_cast<size_t>(page.body_len)}, 0, "\1vorbis"))
         hasStream_ = ogg_stream_init(&stream_, ogg_page_serialno(&page)) == 0;
       if (hasStream_) ogg_stream_pagein(&stream_, &page);
@@ -67,6 +67,14 @@ class Packets {
   }
 
  private:
+  // Whatever looks like a page's beginning is summed up for a whole page, so a file may not have many that are none.
+  bool nextPage(ogg_page& page) {
+    while (true) {
+      const long found = ogg_sync_pageseek(&sync_, &page);
+      if (found > 0) return true;
+      if (found < 0 ? --falsePages_ == 0 : !readMore()) return false;
+    }
+  }
   bool readMore() {
     constexpr size_t most = 1 << 16;
     const size_t size = std::min(rest_.size(), most);
@@ -81,6 +89,7 @@ class Packets {
   ogg_sync_state sync_{};
   ogg_stream_state stream_{};
   bool hasStream_ = false;
+  int falsePages_ = 10'000;  // that may still come
 };
 
 // How many numbers a book of codes has where only the sides of its grid are stored.
@@ -93,9 +102,10 @@ long gridSide(long entries, long dimensions) {
   }
 }
 
-// The decoder turns each book of codes into tables, and a few bytes can describe gigabytes of them.
+// The decoder turns each book of codes into tables, and so does each part of the sound that uses the book. A few
+// bytes can describe gigabytes of them.
 bool hasLargeTables(const ogg_packet& setup) {
-  constexpr long most = 1 << 20;
+  constexpr long most = 1 << 21, mostUsers = 64;  // the usual encoders stay below 1 << 20
   constexpr int headBytes = 7;
   if (setup.bytes < headBytes) return false;
   oggpack_buffer bits;
@@ -105,7 +115,7 @@ bool hasLargeTables(const ogg_packet& setup) {
     if (oggpack_read(&bits, 24) != 0x564342) return false;  // the decoder will refuse it
     const long dimensions = oggpack_read(&bits, 16), entries = oggpack_read(&bits, 24);
     if (dimensions < 0 || entries < 0) return false;
-    all += std::max(dimensions, 1l) * entries;
+    all += (dimensions + mostUsers) * entries;
     if (all > most) return true;
     if (oggpack_read(&bits, 1) == 1) {  // lengths in their order
       oggpack_adv(&bits, 5);

@@ -34,8 +34,12 @@ TEST(DecodeSound, TakesUsualWavesAndCutsLongOnes) {
   }
 }
 
-// Hundred books of codes, each of which becomes 32 MB of numbers.
-std::vector<uint8_t> vorbisWithVastBooks() {
+struct Books {  // of codes
+  int count;
+  unsigned long dimensions, entriesInBits;
+};
+
+std::vector<uint8_t> vorbisWith(const Books& all) {
   using Bits = std::initializer_list<std::pair<unsigned long, int>>;
   ogg_stream_state stream;
   ogg_stream_init(&stream, 1);
@@ -49,11 +53,11 @@ std::vector<uint8_t> vorbisWithVastBooks() {
     write({{kind, 8}, {'v', 8}, {'o', 8}, {'r', 8}, {'b', 8}, {'i', 8}, {'s', 8}}), write(head);
     for (int i = 0; i < books; ++i)
       write({{0x564342, 24},
-             {32767, 16},
-             {256, 24},
+             {all.dimensions, 16},
+             {1 << all.entriesInBits, 24},
              {1, 1},
-             {7, 5},
-             {256, 9},
+             {all.entriesInBits - 1, 5},
+             {1 << all.entriesInBits, static_cast<int>(all.entriesInBits) + 1},
              {1, 4},
              {0, 32},
              {0, 32},
@@ -68,15 +72,19 @@ std::vector<uint8_t> vorbisWithVastBooks() {
   };
   add(1, {{0, 32}, {1, 8}, {44100, 32}, {0, 32}, {0, 32}, {0, 32}, {0x66, 8}, {1, 1}}, 0);
   add(3, {{0, 32}, {0, 32}, {1, 1}}, 0);
-  add(5, {{99, 8}}, 100);
+  add(5, {{all.count - 1, 8}}, all.count);
   ogg_stream_clear(&stream);
   return file;
 }
 
 TEST(DecodeSound, AFewBytesDoNotBecomeGigabytes) {
-  std::string problem;
-  EXPECT_TRUE(decodeSound(vorbisWithVastBooks(), gameSounds, &problem).empty());
-  EXPECT_EQ(problem, "its tables are too large");
+  constexpr Books large{100, 32767, 8};  // each becomes 32 MB of numbers
+  constexpr Books shared{1, 3, 18};      // becomes 10 MB for each of the 64 parts that may use it
+  for (const Books& books : {large, shared}) {
+    std::string problem;
+    EXPECT_TRUE(decodeSound(vorbisWith(books), gameSounds, &problem).empty());
+    EXPECT_EQ(problem, "its tables are too large");
+  }
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 
 #include <boost/interprocess/file_mapping.hpp>
 #include <boost/interprocess/mapped_region.hpp>
+#include <filesystem>
 
 namespace engine {
 
@@ -42,6 +43,9 @@ FileBytes FileBytes::map(const std::string& path) {
   namespace ipc = boost::interprocess;
   [[maybe_unused]] static const bool survives = surviveLostPages();
   FileBytes mapped;
+  std::error_code none;
+  if (!std::filesystem::is_regular_file(path, none))
+    throw std::runtime_error(path + ": no file");  // nor a pipe
   try {
     const auto region = std::make_shared<const ipc::mapped_region>(
         ipc::file_mapping(path.c_str(), ipc::read_only), ipc::read_only);

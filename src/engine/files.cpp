@@ -51,11 +51,19 @@ std::string chosenHome() {
   return given == nullptr || *given == '\0' ? usualHome() : homeIn(given);
 }
 
+// Other users of the machine can't look into it.
+void makeHome(const std::string& folder) {
+  constexpr int ownerOnly = 0700;
+  if (::mkdir(folder.c_str(), ownerOnly) == 0 || errno != ENOENT) return;
+  std::error_code ignored;
+  fs::create_directories(fs::path(folder).parent_path(), ignored);
+  ::mkdir(folder.c_str(), ownerOnly);
+}
+
 std::string openHome() {
   std::string home = chosenHome();
-  std::error_code ignored;
-  fs::create_directories(home, ignored);
-  const int file = ::open((home + mark).c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600);
+  makeHome(home);
+  const int file = ::open((home + mark).c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
   if (file >= 0) ::close(file);
   return home;
 }
@@ -90,8 +98,7 @@ bool replace(const std::string& path, std::span<const uint8_t> bytes, std::strin
   std::error_code ignored;
   if (!folder.empty()) fs::create_directories(folder, ignored);
   const std::string beside = path + std::string(unfinished);
-  constexpr int ownerOnly = 0600;  // the settings hold the player's tokens
-  const int file = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, ownerOnly);
+  const int file = create(beside);
   if (file < 0) return fail(problem, beside);
   const bool written = writeAll(file, bytes) && (!isSynced || ::fsync(file) == 0);
   const int reason = errno;
@@ -124,8 +131,7 @@ std::string homeIn(std::string folder) {
 
 const std::string& persistentData() {
   if (!home()) home() = openHome();
-  std::error_code ignored;
-  fs::create_directories(*home(), ignored);
+  makeHome(*home());
   return *home();
 }
 
@@ -154,7 +160,7 @@ bool isHomeTaken() { return claim.isTaken; }
 
 std::error_code homeRefuses(uint64_t bytes) {
   const std::string path = persistentData() + "/room" + std::string(unfinished);
-  const int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+  const int file = create(path);
   if (file < 0) return {errno, std::generic_category()};
   const bool hasRoom = ::fallocate(file, 0, 0, static_cast<off_t>(std::max<uint64_t>(bytes, 1))) == 0;
   // Some file systems can't tell whether there is room.
@@ -162,6 +168,12 @@ std::error_code homeRefuses(uint64_t bytes) {
   ::close(file);
   ::unlink(path.c_str());
   return {reason, std::generic_category()};
+}
+
+int create(const std::string& path) {
+  constexpr int ownerOnly = 0600;  // the settings hold the player's tokens
+  if (::unlink(path.c_str()) != 0 && errno != ENOENT) return -1;
+  return ::open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, ownerOnly);
 }
 
 bool write(const std::string& path, std::span<const uint8_t> bytes, std::string* problem) {

@@ -31,6 +31,9 @@ std::error_code homeRefuses(uint64_t bytes);
 // Ends the name of a file that isn't finished yet.
 constexpr std::string_view unfinished = ".new";
 
+// Opens a new file in place of what has that name, which may be a link to elsewhere, or a pipe. Below 0, with errno
+// set, when that can't be.
+int create(const std::string& path);
 // Written beside the old file, synced, and renamed over it. Makes the folder when it is missing.
 bool write(const std::string& path, std::span<const uint8_t> bytes, std::string* problem = nullptr);
 // As `write`, without waiting for the disk. For files that are checked at each start and can be made again.

@@ -1,6 +1,7 @@
 #include "engine/files.h"
 
 #include <gmock/gmock.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -26,6 +27,34 @@ TEST_F(FilesTest, AFileThatCannotBeWrittenLeavesTheOldOne) {
   EXPECT_FALSE(files::write(path, next, &problem));
   EXPECT_FALSE(problem.empty());
   EXPECT_EQ(files::read(path), old);
+}
+
+TEST_F(FilesTest, LinksAndPipesLeadNowhere) {
+  namespace fs = std::filesystem;
+  const std::string outside = folder + "/outside", path = folder + "/home/file";
+  const std::vector<uint8_t> precious{1, 2}, next{3};
+  ASSERT_TRUE(files::write(outside, precious));
+  fs::create_directory(folder + "/home");
+  for (const bool isPipe : {false, true}) {
+    const std::string unfinished = path + ".new";
+    if (isPipe)
+      ASSERT_EQ(::mkfifo(unfinished.c_str(), 0600), 0);
+    else
+      fs::create_symlink(outside, unfinished);
+    EXPECT_TRUE(files::write(path, next));
+    EXPECT_EQ(files::read(path), next);
+    EXPECT_EQ(files::read(outside), precious);
+  }
+  ASSERT_EQ(::mkfifo((folder + "/pipe").c_str(), 0600), 0);
+  EXPECT_THROW(FileBytes::map(folder + "/pipe"), std::runtime_error);
+}
+
+TEST_F(FilesTest, OnlyThePlayerLooksIntoTheHome) {
+  const std::string before = files::persistentData();
+  files::setPersistentData(folder + "/above/home");
+  const auto rights = std::filesystem::status(files::persistentData()).permissions();
+  files::setPersistentData(before);
+  EXPECT_EQ(rights, std::filesystem::perms::owner_all);
 }
 
 TEST_F(FilesTest, AMappedFileMayGetShorter) {

@@ -4,13 +4,14 @@
 #include <stdexcept>
 #include <string_view>
 
+#include "engine/budget.h"
 #include "engine/numbers.h"
 
 namespace engine {
 
 namespace {
 
-constexpr size_t most = 1000, longest = 4096;  // names and letters; our own content stays far below
+constexpr size_t most = 1000;  // names; our own content stays far below
 
 // "1..3" or "01..03".
 std::optional<std::vector<std::string>> numbersFrom(std::string_view first, std::string_view last) {
@@ -44,7 +45,11 @@ std::optional<std::vector<std::string>> choicesIn(std::string_view text) {
 }  // namespace
 
 std::vector<std::pair<std::string, std::string>> repeated(const std::string& name) {
-  if (name.size() > longest) throw std::invalid_argument("a name has more than 4096 letters");
+  Budget budget(1 << 20);
+  return repeated(name, budget);
+}
+
+std::vector<std::pair<std::string, std::string>> repeated(const std::string& name, Budget& budget) {
   std::vector<std::pair<std::string, std::string>> all{{"", ""}};
   size_t at = 0;
   for (size_t open = name.find('{'); open != name.npos; open = name.find('{', at)) {
@@ -53,16 +58,20 @@ std::vector<std::pair<std::string, std::string>> repeated(const std::string& nam
         close == name.npos ? std::nullopt : choicesIn(name.substr(open + 1, close - open - 1));
     if (!choices)
       throw std::invalid_argument('"' + name + "\" has no range like {0..4} and no list like {on,off}");
+    budget.take(choices->size());
     if (all.size() * choices->size() > most)
       throw std::invalid_argument('"' + name + "\" stands for more than " + std::to_string(most) + " names");
     const std::string between = name.substr(at, open - at);
     std::vector<std::pair<std::string, std::string>> longer;
     for (const auto& [start, first] : all)
-      for (const std::string& choice : *choices)
+      for (const std::string& choice : *choices) {
+        budget.take(start.size() + between.size() + 2 * choice.size());
         longer.emplace_back(start + between + choice, at == 0 ? choice : first);
+      }
     all = std::move(longer);
     at = close + 1;
   }
+  budget.take(all.size() * (name.size() - at));
   for (auto& [start, first] : all) start += name.substr(at);
   return all;
 }

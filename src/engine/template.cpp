@@ -3,6 +3,7 @@
 #include <pugixml.hpp>
 #include <sstream>
 
+#include "engine/budget.h"
 #include "engine/clip.h"
 #include "engine/clip_pose.h"
 #include "engine/draw.h"
@@ -74,16 +75,6 @@ int layer(std::string_view name) {
   const int found = layerByName(name);
   if (found < 0) throw Unreadable("there is no layer " + quoted(name));
   return found;
-}
-
-// Replaces "{#}" by the number of the innermost repeat.
-std::string numbered(std::string value, const std::vector<std::string>& numbers) {
-  constexpr std::string_view sign = "{#}";
-  constexpr size_t longest = 1 << 20;
-  if (numbers.empty()) return value;
-  for (size_t at = value.find(sign); at != value.npos && value.size() < longest; at = value.find(sign, at))
-    value.replace(at, sign.size(), numbers.back());
-  return value;
 }
 
 // Whether a child of an element stands for an object of its own.
@@ -261,15 +252,23 @@ void Element::apply() {
     if (!attributes_.empty()) reader_.applyTo(*object.components()[i], attributes_);
 }
 
-Object& Element::part(std::string_view name, std::string_view kind) {
-  Attributes own;
-  const std::string prefix = std::string(name) + '.';
-  for (auto at = attributes_.lower_bound(prefix); at != attributes_.end() && at->first.starts_with(prefix);
-       at = attributes_.erase(at))
+namespace {
+
+// Those that begin with the prefix, without it.
+Element::Attributes takeBelow(const std::string& prefix, Element::Attributes& all) {
+  Element::Attributes own;
+  for (auto at = all.lower_bound(prefix); at != all.end() && at->first.starts_with(prefix);
+       at = all.erase(at))
     own.emplace(at->first.substr(prefix.size()), std::move(at->second));
+  return own;
+}
+
+}  // namespace
+
+Object& Element::part(std::string_view name, std::string_view kind) {
   const Ref<Object> there = object.find(name);
   Element element(reader_, there ? *there : Object::create(name, &object), !there, ++reader_.order_,
-                  std::move(own));
+                  takeBelow(std::string(name) + '.', attributes_));
   reader_.build(element, kind);
   return element.object;
 }
@@ -278,23 +277,15 @@ Object& Element::part(std::string_view name, std::string_view kind) {
 
 namespace {
 
-// What one template may take with all that it includes. Our own largest one takes a tenth of it.
-struct Budget {
-  static constexpr int levels = 200, files = 50;  // inside each other; reading calls itself for each
-  size_t objects = 30'000, letters = 4 << 20;
-  bool isUsedUp = false;
-  std::function<void(std::string_view)> problem;
+constexpr int mostLevels = 200, mostFiles = 50;  // inside each other; reading calls itself for each
+constexpr size_t largest = 8 << 20;              // in letters; our own largest template takes a tenth of it
+// What these take besides what is written, and what it takes to look at one while searching for a name.
+constexpr size_t lettersOfObject = 250, lettersOfAttribute = 20, lettersOfClip = 100, lettersToLook = 4;
 
-  // False when it doesn't suffice. That is told once, and then nothing more is read.
-  bool take(size_t& from, size_t amount) {
-    if (isUsedUp) return false;
-    isUsedUp = amount > from;
-    if (isUsedUp)
-      problem("it is too large, and the rest is left out");
-    else
-      from -= amount;
-    return !isUsedUp;
-  }
+// For a template with all that it includes. What goes beyond is told once, and then nothing more is read.
+struct TemplateBudget : Budget {
+  using Budget::Budget;
+  bool isTold = false;
 };
 
 int levelOf(const Object& object) {
@@ -306,13 +297,13 @@ int levelOf(const Object& object) {
 }  // namespace
 
 struct TemplateReader::File {
-  File(std::string_view name, std::string text, Budget& budget)
+  File(std::string_view name, std::string text, TemplateBudget& budget)
       : budget(budget), name(name), text(std::move(text)) {
     const std::string& all = this->text;
     for (size_t at = all.find('\n'); at != all.npos; at = all.find('\n', at + 1))
       breaks.push_back(static_cast<ptrdiff_t>(at) + 1);
   }
-  Budget& budget;
+  TemplateBudget& budget;
   std::string name, text;
   pugi::xml_document document;
   std::vector<ptrdiff_t> breaks;  // where each line but the first begins
@@ -322,9 +313,49 @@ struct TemplateReader::File {
   }
 };
 
+namespace {
+
+void tell(std::vector<std::string>& problems, const std::string& file, int line, std::string_view reason) {
+  constexpr size_t most = 100;
+  if (problems.size() > most) return;
+  if (problems.size() == most) reason = "and there are more problems";
+  problems.push_back(file + ':' + std::to_string(line) + ": " + std::string(reason));
+}
+
+// The text with the number of the innermost repeat in place of each "{#}".
+std::string numbered(std::string_view text, const std::vector<std::string>& numbers, Budget& budget) {
+  constexpr std::string_view sign = "{#}";
+  budget.take(text.size());
+  if (numbers.empty()) return std::string(text);
+  std::string written;
+  while (true) {
+    const size_t at = text.find(sign);
+    written += text.substr(0, at);
+    if (at == text.npos) return written;
+    budget.take(numbers.back().size());
+    written += numbers.back();
+    text.remove_prefix(at + sign.size());
+  }
+}
+
+// The object there, if any.
+Ref<Object> find(Object& under, std::string_view path, Budget& budget) {
+  Ref<Object> at = under;
+  while (at && !path.empty()) {
+    const std::string_view step = path.substr(0, path.find('/'));
+    path.remove_prefix(std::min(path.size(), step.size() + 1));
+    budget.take(at->childCount() * lettersToLook);
+    at = at->find(step);
+  }
+  return at;
+}
+
+}  // namespace
+
 void TemplateReader::problem(std::string_view reason) {
-  const std::string file = files_.empty() ? "template" : files_.back()->name;
-  problems_.push_back(file + ':' + std::to_string(line_) + ": " + std::string(reason));
+  if (files_.empty()) return tell(problems_, "template", line_, reason);
+  TemplateBudget& budget = files_.back()->budget;
+  if (!std::exchange(budget.isTold, budget.isUsedUp())) tell(problems_, files_.back()->name, line_, reason);
 }
 
 bool TemplateReader::read(Object& root, std::string_view file) {
@@ -337,29 +368,31 @@ bool TemplateReader::read(Object& root, std::string_view file) {
 void TemplateReader::readFile(Object& root, std::string_view name) {
   for (const File* outer : files_)
     if (outer->name == name) return problem(quoted(name) + " includes itself");
-  Budget own{.problem = [this](std::string_view reason) { problem(reason); }};
-  Budget& budget = files_.empty() ? own : files_.back()->budget;
-  if (files_.size() >= Budget::files) return problem("its files are nested too deep");
+  TemplateBudget own(largest);
+  TemplateBudget& budget = files_.empty() ? own : files_.back()->budget;
+  if (files_.size() >= mostFiles) return problem("its files are nested too deep");
   auto text = load_(name);
   if (!text) return problem("there is no template " + quoted(name));
-  if (!budget.take(budget.letters, text->size())) return;
   File file(name, std::move(*text), budget);
-  const auto result = file.document.load_string(file.text.c_str());
   Object* const outerRoot = std::exchange(root_, &root);
-  const int outerLine = line_;
+  const int outerLine = std::exchange(line_, 1);
   files_.push_back(&file);
   // Reading calls itself for each level, and a file with too many levels would overflow the stack.
   struct : pugi::xml_tree_walker {
     bool for_each(pugi::xml_node&) override { return depth() < 200; }
   } isShallow;
-  if (!result) {
-    line_ = file.line(result.offset);
-    problem(result.description());
-  } else if (!file.document.traverse(isShallow)) {
-    line_ = 1;
-    problem("it is nested too deep");
-  } else {
-    readElement(file.document.document_element(), root, true);
+  try {
+    budget.take(file.text.size());
+    if (const auto result = file.document.load_string(file.text.c_str()); !result) {
+      line_ = file.line(result.offset);
+      problem(result.description());
+    } else if (!file.document.traverse(isShallow)) {
+      problem("it is nested too deep");
+    } else {
+      readElement(file.document.document_element(), root, true);
+    }
+  } catch (const std::exception& error) {
+    problem(error.what());
   }
   files_.pop_back();
   root_ = outerRoot;
@@ -368,17 +401,22 @@ void TemplateReader::readFile(Object& root, std::string_view name) {
 
 Element::Attributes TemplateReader::attributesOf(const pugi::xml_node& node) {
   Element::Attributes all;
-  for (const auto& attribute : node.attributes())
-    all.emplace(attribute.name(), numbered(attribute.value(), numbers_));
+  Budget& budget = files_.back()->budget;
+  const auto add = [&](const std::string& prefix, const pugi::xml_attribute& attribute) {
+    std::string name = prefix + attribute.name();
+    budget.take(name.size() + lettersOfAttribute);
+    all.emplace(std::move(name), numbered(attribute.value(), numbers_, budget));
+  };
+  for (const auto& attribute : node.attributes()) add("", attribute);
   // Children that are no elements of their own are items of the list field that they are called after.
   std::map<std::string, int> counts;
   for (const auto& child : node.children()) {
     const std::string tag = child.name();
+    budget.take(tag.size());
     if (child.type() != pugi::node_element || isElement(child) || tag == "component" || tag == "clip")
       continue;
     const std::string prefix = tag + '[' + std::to_string(counts[tag]++) + "].";
-    for (const auto& attribute : child.attributes())
-      all.emplace(prefix + attribute.name(), numbered(attribute.value(), numbers_));
+    for (const auto& attribute : child.attributes()) add(prefix, attribute);
   }
   return all;
 }
@@ -395,12 +433,12 @@ void TemplateReader::readElement(const pugi::xml_node& node, Object& under, bool
   Budget& budget = files_.back()->budget;
   const auto readOne = [&](std::string_view path) {
     const auto steps = splitAt(path, "/");
-    if (level + std::ssize(steps) > Budget::levels) return problem("it is nested too deep");
-    if (!budget.take(budget.objects, steps.size())) return;
+    if (level + std::ssize(steps) > mostLevels) return problem("it is nested too deep");
+    budget.take(steps.size() * lettersOfObject);
     Ref<Object> at = under;
     bool fresh = false;
     for (const std::string_view step : steps) {
-      const Ref<Object> next = at->find(step);
+      const Ref<Object> next = find(*at, step, budget);
       fresh = !next;
       at = next ? *next : Object::create(step, at.get());
     }
@@ -412,34 +450,31 @@ void TemplateReader::readElement(const pugi::xml_node& node, Object& under, bool
     readObject(node, *at, fresh);
   };
 
-  const std::string path = numbered(node.attribute("path").value(), numbers_);
-  if (path.empty() && tag != "include") return problem("<" + tag + "> has no path");
+  const size_t outerNumbers = numbers_.size();
   try {
+    const std::string path = numbered(node.attribute("path").value(), numbers_, budget);
+    if (path.empty() && tag != "include") return problem("<" + tag + "> has no path");
     Vec3 step;
     if (node.attribute("step")) place(node.attribute("step").value(), step);
-    const auto repeats = repeated(path);
+    const auto repeats = repeated(path, budget);
     const bool isRepeated = path.find('{') != path.npos;
     for (size_t i = 0; i < repeats.size(); ++i) {
       const auto& [own, number] = repeats[i];
       if (!isRepeated) return readOne(own);
       numbers_.push_back(number);
       readOne(own);
-      if (const Ref<Object> made = under.find(own))
+      if (const Ref<Object> made = find(under, own, budget))
         made->setPosition(made->position() + step * static_cast<float>(i));
       numbers_.pop_back();
     }
   } catch (const std::exception& error) {
     problem(error.what());
+    numbers_.resize(outerNumbers);
   }
 }
 
 void TemplateReader::readObject(const pugi::xml_node& node, Object& object, bool fresh) {
-  Element::Attributes attributes = attributesOf(node);
-  size_t letters = 0;
-  for (const auto& [name, value] : attributes) letters += name.size() + value.size();
-  Budget& budget = files_.back()->budget;
-  if (!budget.take(budget.letters, letters)) return;
-  Element element(*this, object, fresh, ++order_, std::move(attributes));
+  Element element(*this, object, fresh, ++order_, attributesOf(node));
   for (const char* own : {"path", "step", "base"}) element.take(own);
   const std::string tag = node.name();
   if (tag == "include") element.take("file");
@@ -451,6 +486,7 @@ void TemplateReader::readObject(const pugi::xml_node& node, Object& object, bool
 
 void TemplateReader::readChildren(const pugi::xml_node& node, Object& object) {
   for (const auto& child : node.children()) {
+    if (files_.back()->budget.isUsedUp()) return;
     if (child.type() != pugi::node_element) continue;
     line_ = files_.back()->line(child.offset_debug());
     const std::string_view tag = child.name();
@@ -481,27 +517,29 @@ void TemplateReader::readComponent(const pugi::xml_node& node, Object& object) {
 
 void TemplateReader::readClip(const pugi::xml_node& node, Object& object) {
   Budget& budget = files_.back()->budget;
-  constexpr size_t lettersOfOne = 100;  // what a track or a name takes
   try {
-    const auto names = repeated(node.attribute("name").value());
-    if (!budget.take(budget.letters, names.size() * lettersOfOne)) return;
+    const auto names = repeated(node.attribute("name").value(), budget);
     ClipPtr clip;
     if (const auto file = node.attribute("file")) {
       const auto text = load_(file.value());
       if (!text) throw std::invalid_argument("there is no clip " + quoted(file.value()));
-      if (!budget.take(budget.letters, text->size())) return;
+      budget.take(text->size());
+      pugi::xml_document document;
+      const auto result = document.load_string(text->c_str());
+      ptrdiff_t at = result.offset;
       try {
-        clip = Clip::parse(*text);
-      } catch (const TextError& error) {
-        throw std::invalid_argument(std::string(file.value()) + ':' + std::to_string(error.line) + ": " +
-                                    error.what());
+        if (!result) throw std::invalid_argument(result.description());
+        clip = parseClip(document.document_element(), budget, &at);
+      } catch (const std::invalid_argument& error) {
+        throw std::invalid_argument(std::string(file.value()) + ':' + std::to_string(lineOf(*text, at)) +
+                                    ": " + error.what());
       }
     } else {
-      clip = Clip::parse(node);
+      clip = parseClip(node, budget);
       clips_.push_back({object, clip, line_, files_.back()->name});
     }
-    if (!budget.take(budget.letters, clip->tracks.size() * lettersOfOne)) return;
     auto& player = object.getOrAdd<ClipPlayer>();
+    budget.take(names.size() * (lettersOfClip + player.states().size() * lettersToLook));
     for (const auto& [name, number] : names) player.add(clip, name);
   } catch (const std::exception& error) {
     problem(error.what());
@@ -575,23 +613,15 @@ void TemplateReader::finish(Element& element) {
   while (!element.attributes_.empty()) {
     const std::string name = element.attributes_.begin()->first;
     const size_t dot = name.rfind('.');
-    const Ref<Object> below = dot == name.npos ? Ref<Object>() : element.object.find(name.substr(0, dot));
+    const Ref<Object> below =
+        dot == name.npos ? Ref<Object>() : find(element.object, name.substr(0, dot), files_.back()->budget);
     if (!below) {
       element.attributes_.erase(name);
       problem("nothing here takes " + quoted(name));
       continue;
     }
-    Element::Attributes own;
-    const std::string prefix = name.substr(0, dot + 1);
-    for (auto at = element.attributes_.begin(); at != element.attributes_.end();) {
-      if (at->first.starts_with(prefix)) {
-        own.emplace(at->first.substr(prefix.size()), at->second);
-        at = element.attributes_.erase(at);
-      } else {
-        ++at;
-      }
-    }
-    Element inner(*this, *below, false, element.order, std::move(own));
+    Element inner(*this, *below, false, element.order,
+                  takeBelow(name.substr(0, dot + 1), element.attributes_));
     build(inner, "object");
   }
 }
@@ -601,16 +631,14 @@ void TemplateReader::resolve() {
     if (!played.object) continue;
     const ClipPose pose(played.clip, *played.object);
     for (const std::string& missing : pose.missing())
-      problems_.push_back(played.file + ':' + std::to_string(played.line) + ": clip " + played.clip->name +
-                          " finds " + missing);
+      tell(problems_, played.file, played.line, "clip " + played.clip->name + " finds " + missing);
   }
   for (Reference& reference : std::exchange(references_, {})) {
     if (!reference.component) continue;
     AttributeWriter writer(reference.attributes, reference.root);
     reference.component->fields(writer);
     reference.component->fieldsChanged();
-    for (const std::string& one : writer.problems)
-      problems_.push_back(reference.file + ':' + std::to_string(reference.line) + ": " + one);
+    for (const std::string& one : writer.problems) tell(problems_, reference.file, reference.line, one);
   }
 }
 

@@ -149,7 +149,7 @@ TEST_F(TemplateTest, WhatWouldFillTheMemoryIsLeftOut) {
     files[std::to_string(file)] = text + "</object>";
   }
   read(files["9"]);
-  EXPECT_THAT(problems, ElementsAre(testing::EndsWith("it is too large, and the rest is left out")));
+  EXPECT_THAT(problems, ElementsAre(testing::EndsWith("it is too large to be read to its end")));
 }
 
 TEST_F(TemplateTest, AnUndrawnTemplateIsLaidOutFromWhatItsClassLooksUp) {

@@ -10,6 +10,7 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/files.h"
 #include "engine/letter_case.h"
 #include "engine/main_thread.h"
 #include "engine/percent_code.h"
@@ -127,9 +128,12 @@ bool TransferJob::openFile() {
   std::error_code problem;
   const auto folder = std::filesystem::path(request.file).parent_path();
   if (!folder.empty()) std::filesystem::create_directories(folder, problem);
-  file_ = std::fopen(partFile().c_str(), "wb");
-  if (file_ == nullptr) tellFile(errno);
-  return file_ != nullptr;
+  const int part = files::create(partFile());
+  if (part < 0)
+    tellFile(errno);
+  else
+    file_ = ::fdopen(part, "wb");
+  return part >= 0;
 }
 
 void TransferJob::describe(CURL* curl) {

@@ -37,8 +37,8 @@ namespace {
 // file may name one of a gigabyte, or the same one thousands of times, and the library would keep them all.
 struct Below {
   zip_source_t* source;
-  int64_t left = 16 << 20;
-  int ends = 16;  // of directories: the library reads each that it finds
+  int64_t left = 2 << 20;  // the library's table of names gets slow when they are made to collide in it
+  int ends = 16;           // of directories: the library reads each that it finds
   bool isOpen = false;
 
   bool isWithinLimit(std::string_view more) {

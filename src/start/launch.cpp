@@ -67,8 +67,9 @@ void logToHome() {
   if (logWaits) return;
   const std::string home = engine::files::persistentData(), path = home + "/log.txt";
   std::rename(path.c_str(), (home + "/log_before.txt").c_str());
-  std::FILE* const file = std::fopen(path.c_str(), "we");  // open until the program ends
-  if (file == nullptr) return;
+  const int log = engine::files::create(path);  // open until the program ends
+  if (log < 0) return;
+  std::FILE* const file = ::fdopen(log, "w");
   std::setvbuf(file, nullptr, _IOLBF, BUFSIZ);
   engine::setLogOutput(file);
 }

@@ -2,14 +2,16 @@
 
 #include <charconv>
 
+#include "engine/log.h"
 #include "engine/numbers.h"
+#include "text/named_piece.h"
 #include "text/word_forms.h"
 
 namespace text {
 
 namespace {
 
-constexpr int mostDigits = 99, widest = 1000;
+constexpr int mostDigits = 99, widest = 100;
 constexpr std::string_view digitSigns = "0#";
 
 // A number in decimal digits, so that rounding is done on what people see.
@@ -49,10 +51,12 @@ struct Decimal {
   }
 
   std::string written(bool thousands, size_t leastWhole = 1) const {  // without its sign
-    std::string text = whole;
-    if (text.size() < leastWhole) text.insert(0, leastWhole - text.size(), '0');
-    if (thousands)
-      for (auto at = static_cast<ptrdiff_t>(text.size()) - 3; at > 0; at -= 3) text.insert(at, ",");
+    const size_t digits = std::max(whole.size(), leastWhole), zeros = digits - whole.size();
+    std::string text;
+    for (size_t i = 0; i < digits; ++i) {
+      if (thousands && i > 0 && (digits - i) % 3 == 0) text += ',';
+      text += i < zeros ? '0' : whole[i - zeros];
+    }
     return fraction.empty() ? text : text + '.' + fraction;
   }
 
@@ -240,6 +244,16 @@ std::optional<std::string> Value::write(std::string_view format) const {
       value_);
 }
 
+bool addNamed(std::string& text, std::string_view piece) {
+  constexpr size_t longest = 16 << 20;
+  const bool fits = text.size() + piece.size() <= longest;
+  if (fits)
+    text += piece;
+  else
+    engine::logErrorOnce("a text becomes too long, and the rest of it is left out");
+  return fits;
+}
+
 std::optional<std::string> fill(std::string_view text, Values values) {
   std::string filled;
   while (!text.empty()) {
@@ -256,7 +270,7 @@ std::optional<std::string> fill(std::string_view text, Values values) {
       if (sign == '}' || end == text.npos) return {};
       const auto value = valueAt(text.substr(1, end - 1), values);
       if (!value) return {};
-      filled += *value;
+      if (!addNamed(filled, *value)) return filled;
       text.remove_prefix(end + 1);
     }
   }

@@ -13,6 +13,7 @@
 #include "engine/log.h"
 #include "engine/text_parts.h"
 #include "text/grade_texts.h"
+#include "text/named_piece.h"
 #include "text/string_manager.h"
 
 using ITEM_TYPE = Define::ITEM_TYPE;
@@ -30,7 +31,7 @@ std::string expand(std::string_view description, const TextOf& textOf) {
   for (const std::string_view part : engine::filledParts(description, "##")) {
     const std::string own = textOf(part);
     if (spaced && !text.empty() && !own.empty()) text += ' ';
-    text += own;
+    if (!text::addNamed(text, own)) break;
   }
   text.erase(text.find_last_not_of(" \t\r\n") + 1);
   return text;

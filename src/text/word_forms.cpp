@@ -14,6 +14,13 @@ constexpr bool isLetter(char byte) { return (byte | 32) >= 'a' && (byte | 32) <=
 constexpr bool isCapital(char byte) { return byte >= 'A' && byte <= 'Z'; }
 constexpr bool isOneOf(char byte, std::string_view all) { return all.find(byte) != all.npos; }
 
+// The end of what is written. What stands further away changes no word, and looking back over all of it for each one
+// would take minutes in a long text.
+std::string_view nearEnd(std::string_view written) {
+  constexpr size_t enough = 300;
+  return written.substr(written.size() - std::min(written.size(), enough));
+}
+
 // --- Korean particles
 
 constexpr struct {
@@ -93,7 +100,7 @@ size_t chooseParticle(std::string& written, std::string_view rest) {
   const auto* found =
       std::ranges::find_if(particles, [&](const auto& one) { return rest.starts_with(one.both); });
   if (found == std::end(particles)) return 0;
-  const Sound sound = lastSound(written);
+  const Sound sound = lastSound(nearEnd(written));
   if (sound == Sound::Unknown) return 0;
   const bool isSoft = sound == Sound::Vowel || (sound == Sound::L && found->both == "(으)로");  // 서울로
   written += isSoft ? found->afterVowel : found->afterConsonant;
@@ -106,11 +113,12 @@ size_t choosePlural(std::string& written, std::string_view rest) {
   constexpr std::string_view endings[] = {"(s)", "(es)", "(ies)"};
   const auto* found = std::ranges::find_if(endings, [&](auto one) { return rest.starts_with(one); });
   if (found == std::end(endings) || written.empty() || !isLetter(written.back())) return 0;
-  const size_t number = written.find_last_of(digits);
-  if (number == written.npos || written[number + 1] == '}') return 0;  // a value that is filled in later
-  const bool isWhole = number == 0 || !isOneOf(written[number - 1], "0123456789.,");
-  const bool hasUnit = number + 1 < written.size() && isLetter(written[number + 1]);  // 1K points
-  const bool isOne = written[number] == '1' && isWhole && !hasUnit;
+  const std::string_view near = nearEnd(written);
+  const size_t number = near.find_last_of(digits);
+  if (number == near.npos || near[number + 1] == '}') return 0;  // a value that is filled in later
+  const bool isWhole = number == 0 || !isOneOf(near[number - 1], "0123456789.,");
+  const bool hasUnit = isLetter(near[number + 1]);  // 1K points
+  const bool isOne = near[number] == '1' && isWhole && !hasUnit;
   if (!isOne) {
     if (*found == "(ies)") written.pop_back();
     written += found->substr(1, found->size() - 2);

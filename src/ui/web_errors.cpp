@@ -6,6 +6,7 @@
 #include "net/game/network_manager.h"
 #include "net/web/middleware.h"
 #include "net/web/web_network_mgr.h"
+#include "rules/alert_marks.h"
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
@@ -87,6 +88,8 @@ class Popups final : public web::Display {
     PopupManager::ShowToastID(constantName(errorCode));
     leaveGuildScreens();
   }
+
+  void hasCaughtUp() override { marksChanged()(); }
 
   void showNotReached() override {
     if (!isInGuildScreens()) tellSilence();  // the guild's screens show a toast of their own

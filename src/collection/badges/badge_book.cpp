@@ -127,6 +127,7 @@ class POPUP_common_popup_badge : public POPUP_Base {
   void update() override { POPUP_badge_popup_desc::forgetEndedTouch(); }
 
  private:
+  void noteKnown();
   void Refresh();
   void RefreshGroupBtn();
   void RefreshItemBadge();
@@ -183,8 +184,7 @@ using Book = POPUP_common_popup_badge;
 
 void Book::OnInitialized() {
   POPUP_Base::OnInitialized();
-  for (const BADGE::USER_BADGE& badge : badges().all()) before_[badge.id] = badge.quantity;
-  badges().SaveNew();
+  noteKnown();
   InitBack([this] { leave(); });
 
   const std::vector<Badge::Group> groups = badges().groups();
@@ -208,8 +208,19 @@ void Book::OnInitialized() {
   on<P_GC_BADGE_REWARD>(*this, [this](const P_GC_BADGE_REWARD& reply) {
     if (!PopupManager::GetPopupRoot(PopupType::BADGE_REWARD)) showReward(reply.reward_index);
   });
+  on<P_GC_USER_BADGE_DATA>(*this, [this](const P_GC_USER_BADGE_DATA&) {
+    noteKnown();
+    Refresh();
+  });
+  listen(mailbox().changed, [this] { RefreshGiveBtn(); });
   on<P_GC_BADGE_GIFT_APPROVE>(*this, [this](const P_GC_BADGE_GIFT_APPROVE&) { RefreshGiveBtn(); });
   Refresh();
+}
+
+void Book::noteKnown() {
+  before_.clear();
+  for (const BADGE::USER_BADGE& badge : badges().all()) before_[badge.id] = badge.quantity;
+  badges().SaveNew();
 }
 
 void Book::leave() {

@@ -106,6 +106,7 @@ class POPUP_common_popup_badge_gift_friends : public PopupWith<BadgeGiftArg> {
  private:
   engine::Routine load();
   void Refresh();
+  void showAll();  // what is chosen stays
   void showFriends();
   void Refresh_Badge();
   void OnClick_FriendList(const UserInfo& user);
@@ -166,6 +167,10 @@ void Gifts::OnInitialized() {
   badgeGridReuse_.decorate = [this](Item_Badge_Gift& cell) {
     cell.SetSelect(std::ranges::count(chosen_, cell.item().id) > 0);
   };
+  // Gifts come by mail, and maybe late.
+  listen(mailbox().changed, [this] {
+    if (friendGo_->active() && !isMoving_) showAll();
+  });
   start(load());
 }
 
@@ -176,7 +181,8 @@ engine::Routine Gifts::load() {
   FriendManager::instance().LoadFriend([isLoaded](bool) { *isLoaded = true; }, true, true);
   co_await engine::until([isLoaded] { return *isLoaded; });
   friendGo_->setActive(true);
-  NetworkProcess::Send_CG_USER_MAIL_LIST();  // gifts come by mail, and nobody tells of them
+  showAll();
+  NetworkProcess::Send_CG_USER_MAIL_LIST();  // nobody tells of gifts
   const net::Sent sent = NetworkProcess::Send_CG_BADGE_GIFT_LIST();
   if (!sent) co_return;  // the season is over
   co_await reply<P_GC_BADGE_GIFT_LIST>(sent);
@@ -185,6 +191,10 @@ engine::Routine Gifts::load() {
 
 void Gifts::Refresh() {
   chosen_.clear();
+  showAll();
+}
+
+void Gifts::showAll() {
   const bool hasFriends = !friendsAndSenders().empty();
   noneFriendGo_->setActive(!hasFriends), inputGo_->object().setActive(hasFriends);
   if (!hasFriends) return;

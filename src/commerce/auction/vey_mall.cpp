@@ -22,6 +22,7 @@
 #include "net/messages/shop.h"
 #include "rules/ladder_grades.h"
 #include "text/string_manager.h"
+#include "ui/empty_mark.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
@@ -149,7 +150,7 @@ class POPUP_lobby_popup_rizoduv : public POPUP_Base {
                                                       "Prefab/LOBBY_POPUP_RIZODUV_LIST", "vip_tap_none"};
   Label usableVey_{this, "usable_vey/vey"}, reserve_{this, "limit_enter"},
       points_{this, "usable_Lppoint/Label"}, emptyText_{this, "vip_tap_none/label"};
-  Part clock_{this, "info_time"};
+  Part clock_{this, "info_time"}, empty_{this, "vip_tap_none"};
   Countdown refreshTimeLabel_{this, "info_time/refresh_time"};
   Bound<GUILobbyRizOduvAuction> guiLobbyRizoduvAuction_{this, "AnchorTop/bid"};
   int64_t refreshTime_ = -1;  // when the offers change; -1: they don't
@@ -163,6 +164,7 @@ void POPUP_lobby_popup_rizoduv::OnInitialized() {
   lstRizOduvInfo_.decorate = [this](ITEM_lobby_popup_rizoduv_list& row) {
     row.buy = [this](const Product& product) { start(OnButton_btn_buy(product)); };
   };
+  EmptyMark::of(*empty_).isKnown = [] { return !allMall()._lstMallInfo.empty(); };
   curTab_.opened = [this](RIZODUV_USER_TYPE) { Refresh(); };
 
   on<P_GC_BUY_VEY_MALL>(*this, &POPUP_lobby_popup_rizoduv::OnFinishBuy);
@@ -175,6 +177,12 @@ void POPUP_lobby_popup_rizoduv::OnInitialized() {
   listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),
          [this](const EVENT_BASE_HUD_UPDATE&) { SetUserInfo(); });
   curTab_.open(RIZODUV_USER_TYPE::FLAG_SHIP);
+  listen(engine::changesOf([this] {
+           std::vector<int64_t> offers;
+           for (const MALL_INFO& one : tabEntries()) offers.push_back(one.seq);
+           return offers;
+         }),
+         &POPUP_lobby_popup_rizoduv::Refresh);
   start(askForAuction());
 }
 

@@ -118,10 +118,9 @@ struct PacketReceiveList : BaseBillingReceivePacket {
 
 template <class Record, class Keep>
 Pending lookUp(SendType::Type name, Keep keep) {
-  return web::send(web::untilAnswered(UserRequest<PacketReceiveList<Record>>(name)), web::locked,
-                   [keep](const auto& reply) {
-                     if (reply) keep(reply->_lstItem);
-                   });
+  return web::send(UserRequest<PacketReceiveList<Record>>(name), web::locked, [keep](const auto& reply) {
+    if (reply) keep(reply->_lstItem);
+  });
 }
 
 struct BoughtPopupStore {
@@ -202,11 +201,9 @@ struct PacketSendWeekWinningRatesInfo : BaseMiddleWareSendPacket<req_winning_rat
 };
 
 void askWinningRates(int32_t itemType, std::vector<WeekWinningItem> WebDataManager::* kept) {
-  web::send(web::untilAnswered(PacketSendWeekWinningRatesInfo(itemType)), web::unlocked,
-            [kept](const auto& reply) {
-              if (reply && reply->rep.list)
-                (held().*kept).assign(reply->rep.list->begin(), reply->rep.list->end());
-            });
+  web::send(PacketSendWeekWinningRatesInfo(itemType), web::unlocked, [kept](const auto& reply) {
+    if (reply && reply->rep.list) (held().*kept).assign(reply->rep.list->begin(), reply->rep.list->end());
+  });
 }
 
 // --- when they are asked for
@@ -327,15 +324,15 @@ web::Sent<PacketReceiveGiveMeEventItem> SendGiveMeEventItem(int32_t productID) {
 namespace NetworkProcess {
 
 Pending SendGetWebUserBillingInfo() {
-  return web::send(
-      web::untilAnswered(UserRequest<PacketReceiveGetUserBillingInfo>(SendType::GetUserBillingInfo)),
-      web::locked, [](const auto& reply) {
-        if (!reply) return;
-        billingState()._total_billing_value = reply->total_amount;
-        billingState()._last_billing_date = reply->last_date;
-        MLog::Log("[SendGetWebUserBillingInfo] total_billing_value(" + std::to_string(reply->total_amount) +
-                  ") last_billing_date(" + std::to_string(reply->last_date) + ")");
-      });
+  return web::send(UserRequest<PacketReceiveGetUserBillingInfo>(SendType::GetUserBillingInfo), web::locked,
+                   [](const auto& reply) {
+                     if (!reply) return;
+                     billingState()._total_billing_value = reply->total_amount;
+                     billingState()._last_billing_date = reply->last_date;
+                     MLog::Log("[SendGetWebUserBillingInfo] total_billing_value(" +
+                               std::to_string(reply->total_amount) + ") last_billing_date(" +
+                               std::to_string(reply->last_date) + ")");
+                   });
 }
 
 Pending SendGetWebPopupStore() {
@@ -359,8 +356,8 @@ Pending SendGetWebDataPopupStoreUserBuyList() {
 }
 
 Pending SendGetWebEscalationStore() {
-  return web::send(web::untilAnswered(PacketSendGetEscalationStore(SendType::GetWebDataEscalationStore)),
-                   web::locked, [](const auto& reply) {
+  return web::send(PacketSendGetEscalationStore(SendType::GetWebDataEscalationStore), web::locked,
+                   [](const auto& reply) {
                      if (reply) held()._mapEscalationMallInfo = reply->_mapItem;
                    });
 }

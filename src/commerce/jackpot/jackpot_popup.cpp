@@ -6,6 +6,7 @@
 #include "commerce/shared/chance_games.h"
 #include "core/list_ex.h"
 #include "core/sound_manager.h"
+#include "data/records/codec.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
@@ -150,10 +151,16 @@ void POPUP_common_popup_jackpot::OnInitialized() {
            PopupManager::ShowToastID("AD_reward_alert_desc");
            Refresh();
          });
-  on<P_GC_REFRESH_JACKPOT_INFO>(*this, [this](const P_GC_REFRESH_JACKPOT_INFO&) -> engine::Routine {
-    co_await refreshJackpotWinners();  // a new season has others
-    if (scratchState_ == ScratchState::None) Refresh();
-  });
+  on<P_GC_REFRESH_JACKPOT_INFO>(
+      *this, [](const P_GC_REFRESH_JACKPOT_INFO&) { refreshJackpotWinners(); });  // a new season has others
+  // A ticket that is being scratched shows them afterwards.
+  listen(engine::changesOf([this] {
+           return std::tuple(data::contentOf(jackpot().UserJackpotInfo()), jackpot().AccumedVey(),
+                             jackpot().SeasonWinners().size(), jackpot().HistoryWinners().size());
+         }),
+         [this] {
+           if (scratchState_ == ScratchState::None) Refresh();
+         });
 
   // The first touch asks for the draw, and the same stroke already scratches.
   for (const Part* area : {&ticket_, &skipArea_}) {

@@ -6,6 +6,7 @@
 #include "commerce/memberships/benefit_parts.h"
 #include "core/dates.h"
 #include "core/time_manager.h"
+#include "data/records/codec.h"
 #include "data/records/define.h"
 #include "data/records/rows_mall.h"
 #include "data/records/stamp_types.h"
@@ -41,8 +42,16 @@ int32_t thresholdOf(int32_t classType) {
 
 struct BenefitInfoArg {
   bool isNextMonthly = false;
-  int32_t classType = 0, groupId = 0;
+  int32_t classType = 0;
 };
+
+auto membershipChanges() {
+  return engine::changesOf([] {
+    const USER_MEMBERSHIP_SCHEDULE& schedule = eventStates().UserMembershipSchedule;
+    return std::pair(data::contentOf(own(), schedule, global().userStampInfo),
+                     now() <= schedule.nextPreviewTime);
+  });
+}
 
 // --- this month
 
@@ -51,10 +60,11 @@ class POPUP_common_popup_membership : public POPUP_Base {
   void OnInitialized() override;
 
  private:
+  void Refresh();
   void PointText();
   void SetProgress(int32_t accumulatePoint);
   void showTrial();
-  void fillButtonsPlace();
+  void showAllInfoButton(bool isShown);
   void ShowAllInfoPopup(bool isNext);
 
   Rows<ITEM_common_popup_membership_benefit_list> grid_{this, "Benefit_Info/ScrollView",
@@ -91,6 +101,16 @@ void Membership::OnInitialized() {
   items::onTap(*allInfoPopupButton_, *this, [this] { ShowAllInfoPopup(false); });
   items::onTap(*nextButton_, *this, [this] { ShowAllInfoPopup(true); });
 
+  items::onTap(*trialInfo_, *this, [this] { trialTip_->setActive(!trialTip_->active()); });
+  items::hide(trialTip_, detail_);
+  grid_.tapped = [this](const Benefit& benefit) {
+    detail_->getOrAdd<POPUP_common_popup_membership_benefit_detail>().Show(benefit);
+  };
+  listen(membershipChanges(), &Membership::Refresh);
+  Refresh();
+}
+
+void Membership::Refresh() {
   const bool isMember = util::HasMembership();
   const MEMBERSHIP_INFO* row = isMember ? rowOf(own().classType) : nullptr;
   icon_->object().setActive(row != nullptr);
@@ -98,17 +118,12 @@ void Membership::OnInitialized() {
   none_->setActive(!isMember);
   const int32_t shown = row ? own().classType : classes;  // players without a membership see the best class
   className_->setText(row ? nameOf(shown) : std::string());
-  allInfoPopupButton_->setActive(!util::IsMembershipNewbie());
-  if (!allInfoPopupButton_->active()) fillButtonsPlace();
+  showAllInfoButton(!util::IsMembershipNewbie());
   showTrial();
 
   PointText();
   SetProgress(own().accumulatePoint);
-  detail_->setActive(false);
-  grid_.tapped = [this](const Benefit& benefit) {
-    detail_->getOrAdd<POPUP_common_popup_membership_benefit_detail>().Show(benefit);
-  };
-  grid_.set(benefitsOf(
+  grid_.update(benefitsOf(
       row ? own().groupID : std::max(own().groupID, eventStates().UserMembershipSchedule.currentGroupID),
       shown));
   title_->setText(text::of("membership_class_now_" + std::to_string(TimeManager::NowMonth())));
@@ -143,28 +158,27 @@ void Membership::SetProgress(int32_t accumulatePoint) {
 
 void Membership::showTrial() {
   const USER_STAMP_INFO& stamp = global().userStampInfo;
-  trial_->setActive(util::IsMembershipNewbie()), trialTip_->setActive(false);
+  trial_->setActive(util::IsMembershipNewbie());
   if (!util::IsMembershipNewbie()) return;
-  items::onTap(*trialInfo_, *this, [this] { trialTip_->setActive(!trialTip_->active()); });
   trialTime_.until(stampType::trialEnd(stamp.type, stamp.limitTime), [](int64_t left) {
     return text::of("HOTDEAL_TIME", Countdown::colouredDaysOrClock(left));
   });
 }
 
 // The benefits reach down to the frame where no button stands below them.
-void Membership::fillButtonsPlace() {
-  constexpr float added = 68;
+void Membership::showAllInfoButton(bool isShown) {
+  if (allInfoPopupButton_->active() == isShown) return;
+  allInfoPopupButton_->setActive(isShown);
+  const float added = isShown ? -68 : 68;
   widget::Panel& list = *list_->get<widget::Panel>();
   list.setClipRegion(list.clipCenter() - engine::Vec2(0, added / 2),
                      list.clipSize() + engine::Vec2(0, added));
 }
 
 void Membership::ShowAllInfoPopup(bool isNext) {
-  const USER_MEMBERSHIP_SCHEDULE& schedule = eventStates().UserMembershipSchedule;
   const int32_t classType = isNext ? own().NextClassType() : own().classType;
   open({.popupType = PopupType::MEMBERSHIP_BENEFIT_INFO,
-        .arg = BenefitInfoArg{isNext, classType < 0 ? classes : classType,
-                              isNext ? schedule.nextGroupID : schedule.currentGroupID}});
+        .arg = BenefitInfoArg{isNext, classType < 0 ? classes : classType}});
 }
 
 // --- the benefits of every class, now or next month
@@ -175,7 +189,7 @@ class POPUP_common_popup_membership_benefit_info : public PopupWith<BenefitInfoA
 
  private:
   void OnPageMove(int move);
-  void showWaiting(int64_t previewTime);
+  void Refresh();
 
   std::vector<const MEMBERSHIP_INFO*> membershipInfoList_;
   int selectedIndex_ = 0;
@@ -211,14 +225,12 @@ void Benefits::OnInitialized() {
   for (const MEMBERSHIP_INFO& row : tables().GetMembershipInfoTable())
     if (row.classType != 0) membershipInfoList_.push_back(&row);
 
-  const int64_t preview = eventStates().UserMembershipSchedule.nextPreviewTime;
-  const bool isWaiting = arg().isNextMonthly && now() <= preview;
   popupTitle_->setText(text::of(arg().isNextMonthly ? "m_benefits_next_month" : "m_benefits_now"));
-  info_->setActive(!isWaiting), wait_->setActive(isWaiting);
-  if (isWaiting) showWaiting(preview);
   const auto asked = std::ranges::find(membershipInfoList_, arg().classType, &MEMBERSHIP_INFO::classType);
   const bool isKnown = util::HasMembership() && asked != membershipInfoList_.end();
-  OnPageMove(isKnown ? int(asked - membershipInfoList_.begin()) : int(membershipInfoList_.size()) - 1);
+  selectedIndex_ = isKnown ? int(asked - membershipInfoList_.begin()) : int(membershipInfoList_.size()) - 1;
+  listen(membershipChanges(), &Benefits::Refresh);
+  Refresh();
 }
 
 void Benefits::OnPageMove(int move) {
@@ -227,6 +239,18 @@ void Benefits::OnPageMove(int move) {
   selectedIndex_ += move;
   if (selectedIndex_ >= pages) selectedIndex_ = 0;
   if (selectedIndex_ < 0) selectedIndex_ = pages - 1;
+  grid_.scrollTo(0);
+  Refresh();
+}
+
+void Benefits::Refresh() {
+  const USER_MEMBERSHIP_SCHEDULE& schedule = eventStates().UserMembershipSchedule;
+  const bool isWaiting = arg().isNextMonthly && now() <= schedule.nextPreviewTime;
+  info_->setActive(!isWaiting), wait_->setActive(isWaiting);
+  opens_->setText(text::of("membership_comming_soon", data::dayText(schedule.nextPreviewTime)));
+  remaining_.until(schedule.nextPreviewTime, Countdown::colouredDaysOrClock);
+  if (membershipInfoList_.empty()) return;
+
   const MEMBERSHIP_INFO& row = *membershipInfoList_[selectedIndex_];
   icon_->setName(row.classIconPath.str());
   title_->setText(text::of(row.classNameIndex.view()));
@@ -234,17 +258,13 @@ void Benefits::OnPageMove(int move) {
   points_->setText(std::to_string(row.classPoint));
   nextMonth_->setActive(arg().isNextMonthly && row.classType == own().NextClassType());
 
-  std::vector<Benefit> all = benefitsOf(arg().groupId, row.classType);
+  std::vector<Benefit> all =
+      benefitsOf(arg().isNextMonthly ? schedule.nextGroupID : schedule.currentGroupID, row.classType);
   const auto& now = tables().GetMembershipBenefitsList(own().groupID, row.classType);
   for (Benefit& benefit : all)
     benefit.isNew = arg().isNextMonthly &&
                     std::ranges::count(now, benefit.contentsType, &MEMBERSHIP_BENEFITS::contentsType) == 0;
-  grid_.set(std::move(all));
-}
-
-void Benefits::showWaiting(int64_t previewTime) {
-  opens_->setText(text::of("membership_comming_soon", data::dayText(previewTime)));
-  remaining_.until(previewTime, Countdown::colouredDaysOrClock);
+  grid_.update(std::move(all));
 }
 
 }  // namespace

@@ -50,11 +50,6 @@ void JACKPOT_DATA::UpdateHistoryReward(int32_t season) {
   }
 }
 
-void JACKPOT_DATA::ClearHistory() {
-  lstSeasonWinners_.clear();
-  lstHistoryWinners_.clear();
-}
-
 void JACKPOT_DATA::Clear() {
   *this = {};
   info_.Clear();

@@ -42,7 +42,6 @@ class JACKPOT_DATA {
   void UpdateWinners(std::vector<JACKPOT_HISTORY_SEASON> season,
                      std::vector<JACKPOT_HISTORY_WINNERS> history);
   void UpdateHistoryReward(int32_t season);  // the reward was taken
-  void ClearHistory();
   void Clear();
 
  private:

@@ -22,7 +22,7 @@ constexpr size_t largestBlock = 64 << 20;  // a small file can name billions of 
 constexpr const char* usualDecoders = "h264,hevc,mpeg4,h263,vp9,libdav1d,av1,aac,mp3float,mp3,opus";
 constexpr double longestMovie = 10 * 60;  // seconds
 // Of the processor's time, for each step.
-constexpr double secondsToDecode = 3, secondsForSound = 10, secondsToCatchUp = 0.1;
+constexpr double secondsToOpen = 1, secondsToDecode = 3, secondsForSound = 10, secondsToCatchUp = 0.1;
 constexpr int bytesPerSample = 4;  // left and right
 constexpr size_t mostSoundBytes = size_t(longestMovie) * Mixer::rate * bytesPerSample;
 constexpr int leastSoundRate = 8000;  // at a lower rate a single frame would last for hours
@@ -104,6 +104,7 @@ struct Reader final : VideoReader, Codec {
   }
   static int read(void* own, uint8_t* to, int most) {
     Reader& self = *static_cast<Reader*>(own);
+    if (processorTime() > self.end) return AVERROR_EXIT;
     const int64_t count =
         std::min<int64_t>(most, self.size() - self.at);  // the place may lie far behind the end
     if (count <= 0) return AVERROR_EOF;
@@ -119,6 +120,9 @@ struct Reader final : VideoReader, Codec {
     return place;
   }
 
+  // The file ends for a step that takes longer: the library looks for each remark among all before it, for hours.
+  void allow(double seconds) { end = processorTime() + seconds; }
+
   int64_t size() const { return static_cast<int64_t>(file.size()); }
   double length() const override;
   std::optional<Frame> next(double now) override;
@@ -128,6 +132,7 @@ struct Reader final : VideoReader, Codec {
 
   const FileBytes file;
   int64_t at = 0;
+  double end = 0;
   AVIOContext* input = nullptr;
   AVFormatContext* format = nullptr;
   AVStream* stream = nullptr;
@@ -136,6 +141,7 @@ struct Reader final : VideoReader, Codec {
 std::unique_ptr<VideoReader> open(FileBytes file) {
   av_max_alloc(largestBlock);
   auto reader = std::make_unique<Reader>(std::move(file));
+  reader->allow(secondsToOpen);
   constexpr int buffer = 1 << 15;
   reader->input = avio_alloc_context(static_cast<uint8_t*>(av_malloc(buffer)), buffer, 0, reader.get(),
                                      Reader::read, nullptr, Reader::goTo);
@@ -162,6 +168,7 @@ double Reader::length() const {
 }
 
 std::optional<VideoReader::Frame> Reader::next(double now) {
+  allow(secondsToDecode);
   const double start = processorTime(), unit = av_q2d(stream->time_base);
   while (decode(format, stream->index, start + secondsToDecode)) {
     const double time = std::max(0.0, double(frame->best_effort_timestamp) * unit);
@@ -188,6 +195,7 @@ Picture Reader::picture() {
 }
 
 void Reader::seek(double seconds) {
+  allow(secondsToDecode);
   av_seek_frame(format, stream->index, std::llround(seconds / av_q2d(stream->time_base)),
                 AVSEEK_FLAG_BACKWARD);
   avcodec_flush_buffers(context);
@@ -201,6 +209,7 @@ std::vector<uint8_t> Reader::sound() {
   if (!codec.openDecoder(decoder, *format->streams[index]) || codec.context->sample_rate < leastSoundRate)
     return {};
 
+  allow(secondsForSound + secondsToDecode);
   av_seek_frame(format, index, 0, AVSEEK_FLAG_BACKWARD);
   codec.samples = swr_alloc();
   std::vector<uint8_t> samples;

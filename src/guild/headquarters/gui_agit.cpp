@@ -82,7 +82,7 @@ void GUIAgit::Initialize() {
   goRightMenu_->setPosition(*rightPlace_);
   putAt(*goMenu_, "lobby_widget_out_deco", 0);
   removeMaps();
-  if (const auto& own = guild()._ownerGuildInfo; own && !LoadAgitMap(own->equip_skin_id)) LoadAgitMap(0);
+  showHome();
 
   panel<GUIAgitGuildInfo>(info_).Initialize();
   panel<GUIAgitGuildDonate>(donation_).Initialize();
@@ -102,6 +102,17 @@ void GUIAgit::Initialize() {
     if (agitMap_) agitMap_->ClearPlayer(who);
   });
   listen(guildChanged(), &GUIAgit::RefreshUI);
+  // The guild's record and its times may come late, and matches and raids begin and end.
+  listen(engine::changesOf([] {
+           return std::tuple(guild()._ownerGuildInfo.has_value(), guild()._ownerInfo.has_value(),
+                             guild().IsGuildMatchDay(), guild().IsGuildMatchTime(),
+                             GuildManager::IsGuildRaidTime());
+         }),
+         [this] {
+           if (!agitMap_) showHome();
+           refreshMap();
+           RefreshUI();
+         });
   // The new setting may allow more characters, or fewer.
   listen(options::graphicsChanged(), &GUIAgit::refreshMap);
   listen(engine::Broker::common().received<EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT>(),
@@ -128,6 +139,10 @@ void GUIAgit::Release() {
 
 void GUIAgit::removeMaps() {
   for (const auto& map : object().allInChildren<AgitMap>(true)) map->object().destroyNow();
+}
+
+void GUIAgit::showHome() {
+  if (const auto& own = guild()._ownerGuildInfo; own && !LoadAgitMap(own->equip_skin_id)) LoadAgitMap(0);
 }
 
 bool GUIAgit::LoadAgitMap(int32_t skinID) {

@@ -32,6 +32,7 @@ class GUIAgit : public UIRootEx {
  private:
   enum class TapState { INFO, MATCH, RAID };
 
+  void showHome();
   bool LoadAgitMap(int32_t skinID);
   void removeMaps();
   engine::Routine load();

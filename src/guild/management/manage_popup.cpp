@@ -130,7 +130,6 @@ void POPUP_guild_popup_manage::OnInitialized() {
   listen(guildChanged(), [this] {
     if (!leadsGuild()) Close();
   });
-  on<P_GC_BANISH_GUILD>(*this, [this](const P_GC_BANISH_GUILD&) { start(reload()); });
   tabs_.open(State::MANAGE);
 }
 
@@ -191,14 +190,16 @@ void POPUP_guild_popup_manage::RefreshManageInfo() {
 }
 
 engine::Routine POPUP_guild_popup_manage::change(GuildUserInfo member, const char* question, Change send) {
-  if (!co_await confirm(text::of(question, member.nickname)) || !co_await send(member)) co_return;
-  PopupManager::ShowToastID("GUILD_MANAGE_GRADE_SUCCESS");
-  co_await reload();
+  if (!co_await confirm(text::of(question, member.nickname))) co_return;
+  if (co_await send(member)) PopupManager::ShowToastID("GUILD_MANAGE_GRADE_SUCCESS");
+  co_await reload();  // after a refusal, too: the member may have left
 }
 
 engine::Routine POPUP_guild_popup_manage::BanishUser(GuildUserInfo member) {
-  if (co_await confirm(text::of("GUILD_MANAGE_DELETE", member.nickname)))
-    NetworkProcess::Send_CG_BANISH_GUILD(member.account_seq, member.nickname);
+  if (!co_await confirm(text::of("GUILD_MANAGE_DELETE", member.nickname))) co_return;
+  co_await reply<P_GC_BANISH_GUILD>(
+      NetworkProcess::Send_CG_BANISH_GUILD(member.account_seq, member.nickname));
+  co_await reload();
 }
 
 void POPUP_guild_popup_manage::showJoin() {

@@ -38,9 +38,10 @@ struct ChangeItems {
   net::OnMessage handlers[sizeof...(Replies)] = {
       net::OnMessage([](const Replies&) { NetworkProcess::recountOtherItems(); })...};
 };
-const ChangeItems<P_GC_BUY_GACHA_MALL_CHARACTER, P_GC_BUY_RECOMMEND_MALL, P_GC_DECO_MONTHLY_FREE,
-                  P_GC_EXPEDITION_REWARD, P_GC_IMPRINT_MATERIAL_SELL, P_GC_RECEIVE_MAIL_CHARACTER,
-                  P_GC_TRANSCEND_CHARACTER_FIX, P_GC_USE_TUTORIAL, P_GC_USE_VIP_PRIVILEGE>
+const ChangeItems<P_GC_BOX_GACHA_RUN, P_GC_BUY_GACHA_MALL_CHARACTER, P_GC_BUY_RECOMMEND_MALL,
+                  P_GC_DECO_MONTHLY_FREE, P_GC_EXPEDITION_REWARD, P_GC_IMPRINT_MATERIAL_SELL,
+                  P_GC_RECEIVE_MAIL_CHARACTER, P_GC_TRANSCEND_CHARACTER_FIX, P_GC_USE_TUTORIAL,
+                  P_GC_USE_VIP_PRIVILEGE>
     items;
 
 const net::OnMessage points{

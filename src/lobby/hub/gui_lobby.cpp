@@ -9,6 +9,7 @@
 #include "app/schedules.h"
 #include "commerce/packages/packages.h"
 #include "engine/log.h"
+#include "engine/reactive.h"
 #include "lobby/hub/center_info.h"
 #include "lobby/hub/hub_rules.h"
 #include "lobby/hub/image_notice.h"
@@ -94,6 +95,7 @@ void GUIlobby::Initialize() {
   listen(marksChanged(), refreshSoon);
   listen(allMall().loaded, refreshSoon);
   listen(schedules().OnScheduleRx, refreshSoon);
+  listen(engine::changesOf([] { return schedules().GetCurrentScheduleInfo() != nullptr; }), refreshSoon);
   listen(duelistPass().OnUpdateUserDuelistInfo, refreshSoon);
   listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),
          [this](const EVENT_BASE_HUD_UPDATE&) { Refresh(); });

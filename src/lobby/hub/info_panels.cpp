@@ -14,6 +14,7 @@
 #include "items/player_display.h"
 #include "lobby/hub/hub_rules.h"
 #include "match/entry/match_making.h"
+#include "missions/board/mission_manager.h"
 #include "missions/duelist/guide_missions.h"
 #include "net/messages/lobby.h"
 #include "net/messages/membership.h"
@@ -156,7 +157,9 @@ void GUILobbyMissionInfo::Refresh() {
     return UpdateGuideMissionText(text::of("duelist_guide"),
                                   !guide->isForNewbies && util::CanReceiveRewardGuideMission());
   }
-  if (!hasWeekMission) return UpdateGuideMissionText(text::of("WEEK_MISSION_ALL_CLEAR"), false);
+  const bool isKnown = missionManager().hasAllDefinitions() && missionManager().HasAllUserMissionList;
+  if (!hasWeekMission)
+    return UpdateGuideMissionText(text::of(isKnown ? "WEEK_MISSION_ALL_CLEAR" : "loading"), false);
   const int64_t target = feeds.weekMission->complete.value;
   std::string title = text::of(feeds.weekMission->mission_desc, target);
   std::ranges::replace(title, '\n', ' ');

@@ -23,6 +23,7 @@
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/flag_text.h"
+#include "engine/reactive.h"
 #include "engine/world.h"
 #include "guild/shared/guild_requests.h"
 #include "items/owned/badges.h"
@@ -160,7 +161,6 @@ std::vector<engine::Pending> askWebServices() {
   loadGuild(all);
   all.push_back(FriendManager::instance().SendGetFriendRequestList([](bool) { marksChanged()(); }, false));
   all.push_back(InterleagueManager::SendWarInfo(web::unlocked));
-  lobbyState()._surveyInfo.clear();
   WebNetworkMgr::SendGetSurvey(keepSurveys, global().OwnerInfo.accountSeq, global().userStampInfo.type,
                                web::unlocked);
   all.push_back(WebNetworkMgr::SendScheduleInfo());
@@ -182,6 +182,11 @@ void LobbySceneMessage::Initialize() {
   hearReplies();
   _guiLobby = dynamic_cast<GUIlobby*>(_CurrentRoot.get());
   if (!_CurrentRoot || !net::isConnected() || global().OwnerInfo.accountSeq <= 0) return;
+  const auto showBids = [this] {
+    if (_guiLobby) _guiLobby->ShowRizoduvBid(veyAuctions().takesBids());
+  };
+  showBids();
+  engine::changesOf([] { return veyAuctions().takesBids(); }).listen(*this, showBids);
 
   askOnEntry();
   const bool hasLearned = util::IsClearIngameTutorial();
@@ -265,10 +270,12 @@ Routine LobbySceneMessage::CoStart() {
 
   co_await collectSeasonRewards();
   if (!net::isConnected()) co_return;
-  restartForVisit(SendLadderRankList([screen = _guiLobby] {
-                    if (screen) screen->RefreshNewIcons();
-                  }),
-                  "SendLadderRankList");
+  NetworkManager::Instance().askByItself([this] {
+    restartForVisit(SendLadderRankList([screen = _guiLobby] {
+                      if (screen) screen->RefreshNewIcons();
+                    }),
+                    "SendLadderRankList");
+  });
   co_await engine::nextFrame();
   if (waitsForTerms_) {
     co_await whileOpen(PopupType::WRAP);
@@ -277,7 +284,7 @@ Routine LobbySceneMessage::CoStart() {
 
   const engine::Ref<LobbySceneMessage> self(this);
   CheckPopups();  // may lead to another scene
-  if (self) askAfterStart();
+  if (self) NetworkManager::Instance().askByItself([this] { askAfterStart(); });
 }
 
 Routine LobbySceneMessage::collectSeasonRewards() {
@@ -390,6 +397,5 @@ void LobbySceneMessage::WebPacketRefresh() {
   };
   FriendManager::instance().LoadFriend(friendsLoaded);
   startUpNotes().isLoadFriend = true;
-  if (_guiLobby) _guiLobby->ShowRizoduvBid(veyAuctions().takesBids());
   if (_guiLobby) _guiLobby->Refresh();
 }

@@ -158,58 +158,50 @@ struct Linked final : MissionLink {
 // --- loading
 
 engine::Pending MissionManager::WebGetMissionDatas(bool isAskedAgain) {
-  // Locks the screen for as long as one of the requests lives.
+  // The first answers. Those that are missing may come later.
   struct Load {
-    ~Load() {
-      lock.reset();
-      if (left == 0)
-        over.complete();
-      else
-        over.cancel();
-    }
+    ~Load() { over.cancel(); }
     std::optional<WaitLock> lock;
-    int left = 5;  // of the requests below
-    Missions found;
-    bool isWhole = true, isFailureTold = false;
+    size_t left = services;
+    bool isFailureTold = false;
     engine::Completion over;
   };
   const auto load = std::make_shared<Load>();
   load->isFailureTold = isAskedAgain;
-  if (!isAskedAgain) {
-    load->lock.emplace();
-    ClearMissionList();
-    hasAllDefinitions_ = false;
-  }
-  load_ = load;
-  const engine::Pending over = load->over;
-  const auto store = [load, isAskedAgain](const auto& reply) {
-    if (reply && isAskedAgain)
-      load->found.insert(load->found.end(), reply->lstItem.begin(), reply->lstItem.end());
-    else if (reply)
-      for (const auto& mission : reply->lstItem) missionManager().AddOrUpdateMissionInfo(mission);
-    else if (!reply.ReceivePacket)  // a refusal is an answer, too, and was told
-      load->isWhole = false;
-    if (!reply.ReceivePacket && !std::exchange(load->isFailureTold, true))
-      PopupManager::ShowToastID("web_not_reached");
-    if (--load->left > 0) return;
-    if (isAskedAgain && load->isWhole) missionManager().ClearMissionList();
-    for (const auto& mission : load->found) missionManager().AddOrUpdateMissionInfo(mission);
-    missionManager().hasAllDefinitions_ = load->isWhole;
-    missionManager().isIncomplete_ = !load->isWhole;
-    missionManager().RefreshUserMission();
+  if (!isAskedAgain) load->lock.emplace();
+  loading_ = load->over;
+  const auto store = [load](size_t service) {
+    return [load, service](const auto& reply) {
+      MissionManager& missions = missionManager();
+      if (reply) missions.told_[service].list = reply->lstItem, missions.collect();
+      missions.told_[service].isCurrent = bool(reply);
+      if (!reply.ReceivePacket && !std::exchange(load->isFailureTold, true))
+        PopupManager::ShowToastID("web_not_reached");
+      if (load->left > 0 && --load->left > 0) return;
+      missions.RefreshUserMission();
+      load->lock.reset();
+      load->over.complete();
+    };
   };
-  WebNetworkMgr::SendMissions([store](const web::Outcome<PacketReceiveMissions>& reply) {
+  const engine::Pending over = load->over;
+  WebNetworkMgr::SendMissions([keep = store(0)](const web::Outcome<PacketReceiveMissions>& reply) {
     if (reply) {
       missionManager().guild_mission_daily_endtime = reply->guild_mission_daily_endtime;
       missionManager().guild_mission_weekly_endtime = reply->guild_mission_weekly_endtime;
     }
-    store(reply);
+    keep(reply);
   });
-  WebNetworkMgr::SendPurchaseMissions(store);
-  WebNetworkMgr::SendGuildSkinMissions(store);
-  WebNetworkMgr::SendMembershipMissions(store);
-  WebNetworkMgr::SendItemMissions(store);
+  WebNetworkMgr::SendPurchaseMissions(store(1));
+  WebNetworkMgr::SendGuildSkinMissions(store(2));
+  WebNetworkMgr::SendMembershipMissions(store(3));
+  WebNetworkMgr::SendItemMissions(store(4));
   return over;
+}
+
+void MissionManager::collect() {
+  ClearMissionList();
+  for (const Told& service : told_)
+    for (const Mission& mission : service.list) AddOrUpdateMissionInfo(mission);
 }
 
 void MissionManager::ClearMissionList() {

@@ -30,13 +30,12 @@ class MissionManager {
   MissionManager(const MissionManager&) = delete;
 
   // --- definitions
-  // Asks for all of them. Done with the last answer, cancelled if one of them never comes.
-  // Nobody waits for what is asked for again: that locks nothing and tells no failure, and the missions that are
-  // known stay until all have come.
+  // Asks all services for them. Done with the last answer or failure, cancelled if there is none. What a service has
+  // told stays until it tells anew. Nobody waits for what is asked for again: that locks nothing and tells no failure.
   engine::Pending WebGetMissionDatas(bool isAskedAgain = false);
-  bool isIncomplete() const { return isIncomplete_; }  // a service gave no answer the last time
-  bool isLoading() const { return !load_.expired(); }
-  bool hasAllDefinitions() const { return hasAllDefinitions_; }
+  bool isIncomplete() const { return loading_ != engine::Pending() && !hasAllDefinitions(); }
+  bool isLoading() const { return !loading_.done(); }
+  bool hasAllDefinitions() const { return std::ranges::all_of(told_, &Told::isCurrent); }
   void ClearMissionList();
   bool AddOrUpdateMissionInfo(const Mission& mission);  // false: dropped, as it is never shown
   int32_t MissionInfoCount() const { return static_cast<int32_t>(all_.size()); }
@@ -149,9 +148,16 @@ class MissionManager {
   void CheckMissionReset();
   static void feedLobby();
 
-  std::weak_ptr<void> load_;
-  bool hasAllDefinitions_ = false, isIncomplete_ = false;
-  Missions all_;  // in the order in which they came
+  void collect();
+
+  struct Told {
+    Missions list;
+    bool isCurrent = false;  // the service has answered the last time
+  };
+  static constexpr size_t services = 5;
+  std::array<Told, services> told_;
+  engine::Pending loading_;
+  Missions all_;
   std::map<MissionPrimaryKey, size_t> places_;
   std::map<MissionPrimaryKey, USER_MISSION_INFO> progress_;
   std::map<ReservedMissionPrimaryKey, USER_RESERVED_MISSION_INFO> reserved_;

@@ -13,6 +13,7 @@
 #include "missions/mail/receive_all.h"
 #include "net/game/network_manager.h"
 #include "text/string_manager.h"
+#include "ui/empty_mark.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 
@@ -74,8 +75,11 @@ void POPUP_common_popup_mailbox::OnInitialized() {
         (*button)->clicked.set([this, entry = row.item()] { open(entry); }, this);
     };
 
-  mailbox().SetMailSort();
-  listen(mailbox().changed, [this] { refresh(); });
+  EmptyMark::of(*goEmpty_).isKnown = [this] { return isListed_; };
+  listen(mailbox().changed, [this] {
+    isListed_ = true;
+    refresh();
+  });
   listen(mailbox().taken, [this] {
     ShowReceiveToast();
     refresh();
@@ -128,6 +132,7 @@ void POPUP_common_popup_mailbox::showEmpty(bool isEmpty) {
 }
 
 void POPUP_common_popup_mailbox::Refresh_MailBox() {
+  mailbox().SetMailSort();
   std::vector<MailEntry> entries;
   for (const USER_MAIL_INFO& mail : mailbox()._lstMail) entries.push_back({mail});
   showEmpty(entries.empty());

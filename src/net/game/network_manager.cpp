@@ -254,11 +254,14 @@ void NetworkManager::unlock(Stage stage) {
 
 // --- sending
 
-OpenRequests::Request NetworkManager::prepare(const PACKET_BASE& packet) const {
+bool NetworkManager::isAskedByPlayer() const {
   constexpr double secondsAfterATouch = 0.5;
+  return !asksByItself_ && engine::realTime() - touchedAt_ < secondsAfterATouch;
+}
+
+OpenRequests::Request NetworkManager::prepare(const PACKET_BASE& packet) const {
   return {net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = packet.type})),
-          &messageKind(packet), packet.Encoding(),
-          !asksByItself_ && engine::realTime() - touchedAt_ < secondsAfterATouch,
+          &messageKind(packet), packet.Encoding(), isAskedByPlayer(),
           asksUnnoticed_ && isQuestion(messageKind(packet))};
 }
 

@@ -54,6 +54,8 @@ class NetworkManager : public engine::Component {
   // For questions that come again and again: they take no touches away, unless the player's own request has to wait
   // for them.
   void askUnnoticed(const std::function<void()>& ask);
+  // Whether a touch has brought about what is sent now. Web requests go by it, too.
+  bool isAskedByPlayer() const;
   // What is asked from now on was not brought about by the last touch, which has led to another screen.
   void forgetTouch() { touchedAt_ = -std::numeric_limits<double>::infinity(); }
   // While an error is heard: whether it refuses one of those.

@@ -49,6 +49,12 @@ struct SendType {
     GetHardcoreMaxLadderRankList, GetHardcoreCurLadderRankList)
 };
 
+namespace web {
+// Whether it changes nothing, and may be asked again without the player. A new name goes where it belongs, or
+// this doesn't compile.
+bool isQuestion(SendType::Type name);
+}  // namespace web
+
 // What became of the transfer. TIME_OUT: not a byte came, for whatever reason.
 struct WWW_ERROR_CODE {
   NAMED_CONSTANTS(OK, UNKNOWN, TIME_OUT, SERVER_DOWNED)

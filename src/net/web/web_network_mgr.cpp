@@ -8,9 +8,23 @@
 #include "data/records/names.h"
 #include "engine/flag_text.h"
 #include "engine/world.h"
+#include "net/game/network_manager.h"
 #include "net/web/reply_json.h"
 
 namespace web {
+
+// What the game has asked by itself and doesn't know yet. Whoever asks it again takes it over, with its pauses, so that
+// an older answer never follows a newer one.
+struct OwnQuestion {
+  SendType::Type name;
+  Fields fields;
+  std::string json;
+  const std::type_info* store;
+
+  int turns = 0;
+  double pause = 5;  // seconds before it is sent again
+  bool isFailureTold = false;
+};
 
 namespace {
 
@@ -25,6 +39,7 @@ struct NoDisplay final : Display {
 constinit Display* display = &noDisplay;
 constinit UseFakeServer::Make (*fakeServer)(SendType::Type, const Fields&) = nullptr;
 constinit int underWay = 0;
+constinit bool asksOnce = false;
 
 // Calls its action however its routine ends.
 class AtEnd {
@@ -38,6 +53,8 @@ class AtEnd {
  private:
   std::function<void()> action_;
 };
+
+Display& displayFor(const PacketWrapper& pw) { return pw.isQuiet ? noDisplay : *display; }
 
 std::shared_ptr<void> overlayIf(bool isLock) { return isLock ? display->showWait() : nullptr; }
 
@@ -95,16 +112,19 @@ class WebNetworkMgr : public engine::Component {
   static WebNetworkMgr& instance();
   void retire();
 
+  void follow(PacketWrapper& pw);
   Routine send(PacketWrapper pw, std::string url);
   Routine fake(PacketWrapper pw, UseFakeServer::Make make);
-  Routine sendAgain(PacketWrapper pw);
 
  private:
-  static void OnResponseWeb(const PacketWrapper& pw, const std::string& received);
-  static void OnErrorWeb(const PacketWrapper& pw, const std::string& errorMsg, WWW_ERROR_CODE::Type code);
+  Routine sendAgain(PacketWrapper pw);
+  void OnResponseWeb(const PacketWrapper& pw, const std::string& received);
+  void OnErrorWeb(const PacketWrapper& pw, const std::string& errorMsg, WWW_ERROR_CODE::Type code);
+  void finish(const PacketWrapper& pw, const AnyOutcome& outcome);
   static AnyOutcome ExtractPacket(const PacketWrapper& pw, data::JsonNode root, std::string_view text);
   static void tellNotReached(const PacketWrapper& pw);
 
+  std::vector<std::shared_ptr<OwnQuestion>> questions_;
   bool retired_ = false;
 };
 const engine::ComponentClass<WebNetworkMgr> registered{"WebNetworkMgr"};
@@ -166,12 +186,51 @@ Routine WebNetworkMgr::fake(PacketWrapper pw, UseFakeServer::Make make) {
   pw.FinishCb(outcome);
 }
 
+// The player is told of what they have asked for, and asks again.
+void WebNetworkMgr::follow(PacketWrapper& pw) {
+  if (pw.isRepeat || pw.store == nullptr || !isQuestion(pw.SendPacket.sendType)) return;
+  pw.isPlayers = NetworkManager::Instance().isAskedByPlayer();
+  pw.isAskedOnce = asksOnce;
+  std::erase_if(questions_, [&](const std::shared_ptr<OwnQuestion>& one) {
+    if (one->name != pw.SendPacket.sendType || *one->store != *pw.store) return false;
+    const bool isSame = one->fields == pw.fields && one->json == pw.json;
+    if (isSame) pw.question = one;
+    const bool isOutdated = !isSame && one->isFailureTold;  // of another season or guild, say
+    if (isOutdated) ++one->turns;
+    return isOutdated;
+  });
+  if (!pw.question && pw.isPlayers) return;
+  if (!pw.question)
+    pw.question =
+        questions_.emplace_back(new OwnQuestion{pw.SendPacket.sendType, pw.fields, pw.json, pw.store});
+  pw.turn = ++pw.question->turns;
+  pw.isQuiet = pw.question->isFailureTold && !pw.isPlayers && !pw.isLock;
+}
+
+void WebNetworkMgr::finish(const PacketWrapper& pw, const AnyOutcome& outcome) {
+  if (!pw.question) return pw.FinishCb(outcome);
+  OwnQuestion& question = *pw.question;
+  const auto isLatest = [&] { return pw.turn == question.turns; };
+  if (pw.isRepeat && !isLatest()) return;
+  if (outcome && isLatest()) std::erase(questions_, pw.question);
+  const auto tell = [&] { pw.FinishCb(outcome); };
+  if (pw.isPlayers)
+    tell();
+  else if (outcome || !pw.isRepeat)
+    NetworkManager::Instance().askByItself(tell);
+  if (outcome && pw.isRepeat) display->hasCaughtUp();
+  if (outcome || !isLatest()) return;
+  question.isFailureTold = true;
+  if (!pw.isAskedOnce && !retired_) start(sendAgain(pw));
+}
+
 Routine WebNetworkMgr::sendAgain(PacketWrapper pw) {
   constexpr double longestPause = 600;
-  co_await engine::seconds(pw.pause);
-  if (retired_) co_return;
-  pw.pause = std::min(2 * pw.pause, longestPause);
-  pw.isLock = false;
+  OwnQuestion& question = *pw.question;
+  co_await engine::seconds(std::exchange(question.pause, std::min(2 * question.pause, longestPause)));
+  if (retired_ || pw.turn != question.turns) co_return;
+  pw.isRepeat = pw.isQuiet = true;
+  pw.isLock = pw.isPlayers = false;
   web::start(std::move(pw));
 }
 
@@ -184,7 +243,7 @@ void WebNetworkMgr::OnResponseWeb(const PacketWrapper& pw, const std::string& re
     return OnErrorWeb(pw, "the reply is no JSON object", WWW_ERROR_CODE::UNKNOWN);
   if (!isList && data::JsonNode(root)["result"].toInt() == ResultType::NEED_TO_CLIENT_TERMINATE)
     return display->showRestartPopup();
-  pw.FinishCb(ExtractPacket(pw, root, received));
+  finish(pw, ExtractPacket(pw, root, received));
 }
 
 void WebNetworkMgr::OnErrorWeb(const PacketWrapper& pw, const std::string& errorMsg,
@@ -193,16 +252,15 @@ void WebNetworkMgr::OnErrorWeb(const PacketWrapper& pw, const std::string& error
   MLog::LogWarning(constantName(server) + " is Dead(" + constantName(pw.SendPacket.sendType) + ")\n" +
                    errorMsg);
   tellNotReached(pw);
-  if (server == ServerType::GuildServer) display->ShowWWWErrorPopupForGuild(code);
-  pw.FinishCb({._wwwErrorCode = code, .ReceivePacket = nullptr});
-  if (pw.SendPacket.isAskedAgain) instance().start(instance().sendAgain(pw));
+  if (server == ServerType::GuildServer) displayFor(pw).ShowWWWErrorPopupForGuild(code);
+  finish(pw, {._wwwErrorCode = code, .ReceivePacket = nullptr});
   // The guild's screens can't be used without these two services, so the player is led out of them.
   if (server == ServerType::GuildServer || server == ServerType::FriendServer)
-    display->ShowWWWErrorPopupForGuild(WWW_ERROR_CODE::TIME_OUT);
+    displayFor(pw).ShowWWWErrorPopupForGuild(WWW_ERROR_CODE::TIME_OUT);
 }
 
 void WebNetworkMgr::tellNotReached(const PacketWrapper& pw) {
-  if (pw.isLock && !pw.SendPacket.tellsOwnFailure) display->showNotReached();
+  if (pw.isLock && !pw.SendPacket.tellsOwnFailure) displayFor(pw).showNotReached();
 }
 
 AnyOutcome WebNetworkMgr::ExtractPacket(const PacketWrapper& pw, data::JsonNode root, std::string_view text) {
@@ -218,7 +276,7 @@ AnyOutcome WebNetworkMgr::ExtractPacket(const PacketWrapper& pw, data::JsonNode 
   if (pw.SendPacket.serverType == ServerType::NuboServer) return {.ReceivePacket = reply};
   if (reply->result != ResultType::OK) {
     MLog::LogWarning(pw.replyName + " Error code : " + std::to_string(reply->result));
-    if (!reply->isNoShowErrorLog) display->ShowErrorPopup(pw.replyName, reply->result);
+    if (!reply->isNoShowErrorLog) displayFor(pw).ShowErrorPopup(pw.replyName, reply->result);
   }
   return {.Success = reply->result == ResultType::OK, .ReceivePacket = reply};
 }
@@ -257,7 +315,14 @@ void start(PacketWrapper pw) {
     return pw.FinishCb({});
   }
   WebNetworkMgr& manager = WebNetworkMgr::instance();
+  manager.follow(pw);
   manager.start(manager.send(std::move(pw), url));
+}
+
+void askOnce(const std::function<void()>& ask) {
+  const bool before = std::exchange(asksOnce, true);
+  engine::guarded("askOnce", ask);
+  asksOnce = before;
 }
 
 // The time-out also goes by the world's clock, which a run without a window moves faster than the real one.

@@ -5,6 +5,9 @@
 //
 // A request goes on when whoever waits for it is gone. At a reset, or when a reply ends the
 // game, it just ends: no callback runs, and a routine that waits is cancelled.
+//
+// A question that no touch has brought about is asked until it is answered. Who waits, and the callback, hear of its
+// first failure; after that the callback also hears the answer. So it only stores, and refers to no screen.
 #pragma once
 
 #include "engine/task.h"
@@ -38,6 +41,8 @@ using Sent = engine::Answer<Outcome<Reply>>;
 template <class Reply>
 using Finished = std::function<void(const Outcome<Reply>&)>;
 
+struct OwnQuestion;
+
 // A request that is under way, without its class.
 struct PacketWrapper {
   BaseSendPacket SendPacket;
@@ -49,7 +54,13 @@ struct PacketWrapper {
   BaseReceivePacket* (*makeReply)() = nullptr;
   Finished<BaseReceivePacket> FinishCb = {};
   std::function<void()> ended = {};  // comes last, with or without FinishCb
-  double pause = 5;                  // seconds before it is sent again
+
+  const std::type_info* store = nullptr;  // the callback's class: it tells one place that asks from another
+  std::shared_ptr<OwnQuestion> question = {};
+  int turn = 0;  // of the question
+  bool isPlayers = false, isAskedOnce = false;
+  bool isRepeat = false;  // nobody waits for it any more
+  bool isQuiet = false;   // the player has been told
 };
 
 void start(PacketWrapper wrapper);
@@ -68,6 +79,7 @@ Sent<Reply> send(Request request, bool isLock = unlocked,
     request.roleFields(form);
   }
   const Sent<Reply> sent;
+  if (finishCb) wrapper.store = &finishCb.target_type();
   wrapper.replyName = engine::detail::typeName(typeid(Reply));
   wrapper.makeReply = []() -> BaseReceivePacket* { return new Reply; };
   wrapper.FinishCb = [sent, finishCb](const Outcome<BaseReceivePacket>& any) {
@@ -81,13 +93,8 @@ Sent<Reply> send(Request request, bool isLock = unlocked,
   return sent;
 }
 
-// For what is asked for once, at the login: after a lost answer it is sent again by itself. Who waits is told of
-// the failure at once; `finishCb` also hears the later answer, so it must not refer to a screen.
-template <class Request>
-Request untilAnswered(Request request) {
-  request.isAskedAgain = true;
-  return request;
-}
+// What `ask` sends is sent once: for who asks again and again anyway.
+void askOnce(const std::function<void()>& ask);
 
 // Ends when all have ended, and is cancelled when one of them was.
 template <class... Reply>
@@ -119,6 +126,7 @@ class Display {
   virtual void ShowErrorPopup(const std::string& packetName, int32_t errorCode) {}
   virtual void ShowWWWErrorPopupForGuild(WWW_ERROR_CODE::Type errorCode) {}
   virtual void showNotReached() {}  // for a request behind the overlay
+  virtual void hasCaughtUp() {}     // a record has come after all
 
  protected:
   ~Display() = default;

@@ -1,6 +1,7 @@
 // Web requests over real HTTP, against the stand-in servers.
 #include "core/deployment.h"
 #include "core/game_state.h"
+#include "net/game/network_manager.h"
 #include "net/web/middleware.h"
 #include "net/web/test_web_requests.h"
 
@@ -225,6 +226,85 @@ TEST_F(WebRequests, WhatMayNotOrCannotBeSentFailsAtOnce) {
   expectError("URL is Invalid!! url:Invalid ServerType:12");
   EXPECT_FALSE(web::send(Bare<BaseSendPacket>{{ServerType::Type(12), SendType::Banner}}).value());
   EXPECT_EQ(web::transfersUnderWay(), 0);
+}
+
+// What the game asks by itself. The stores hear more than one outcome.
+struct OwnQuestions : WebRequests {
+  static constexpr const char* friends = "/friend/AcceptFriend";
+  void SetUp() override {
+    WebRequests::SetUp();
+    NetworkManager::Instance();  // it notes the touches
+  }
+  template <class Request = SendRanks>
+  auto ask(Request request = {}) {
+    return web::send(request, web::unlocked, [this](const auto& reply) {
+      told += reply ? reply->lstUserInfo.at(0).nickname + ' ' : "- ";
+    });
+  }
+  void tellFrom(const char* path, const std::string& name) {
+    answer(path, {.body = R"({"lstUserInfo":[{"nickname":")" + name + R"("}]})"});
+  }
+  void await(double seconds) {  // with all answers that come meanwhile
+    for (; seconds > 0; seconds -= 0.25) pass(0.25);
+    settle();
+  }
+  size_t asked(const char* path = ranks) { return servers.heard(path).size(); }
+  std::string told;
+};
+
+TEST_F(OwnQuestions, AreAskedUntilTheyAreAnsweredAndToldOnce) {
+  for (const WebReply& failure :
+       {servers::failure(ResultType::DB_ERROR), WebReply{.status = 500, .body = "{}"}}) {
+    told.clear();
+    answer(ranks, failure);
+    const size_t before = asked();
+    const auto first = outcome(ask());
+    EXPECT_FALSE(first);
+    EXPECT_EQ(popups(), failure.status == 200 ? 1 : 0);
+    while (popups() > 0) tap("btn_ok");
+    await(40);  // after 5, 15 and 35 seconds
+    EXPECT_EQ(asked(), before + 4);
+    EXPECT_EQ(popups(), 0);
+    tellFrom(ranks, "Ann");
+    await(100);
+    EXPECT_EQ(told, "- Ann ");
+    EXPECT_EQ(asked(), before + 5);
+  }
+}
+
+TEST_F(OwnQuestions, OnlyQuestionsAreRepeatedThatNoTouchHasCaused) {
+  answer(ranks, servers::failure(ResultType::DB_ERROR)),
+      answer(friends, servers::failure(ResultType::DB_ERROR));
+  ask(Bare<BaseFriendSendPacket>{SendType::AcceptFriend}), settle();
+  tap("btn_ok");
+  engine::Input::get().touch(1, {}, engine::TouchPhase::began), pass(0.25);
+  engine::Input::get().touch(1, {}, engine::TouchPhase::ended), pass(0.25);
+  ask();
+  web::send(SendRanks(), web::unlocked);  // nobody stores it
+  await(60);
+  web::askOnce([this] { ask(); });
+  await(60);
+  EXPECT_EQ(asked(friends), 1u);
+  EXPECT_EQ(asked(), 3u);
+}
+
+TEST_F(OwnQuestions, AnOlderOneNeverFollowsANewer) {
+  answer(ranks, servers::failure(ResultType::DB_ERROR));
+  ask(), pass(4.5), settle();
+  tellFrom(ranks, "old");
+  servers.delay(ranks, 3);
+  pass(1.5);  // the repeat is under way
+  servers.delay(ranks, 0);
+  tellFrom(ranks, "new");
+  ask(), await(60);
+  EXPECT_EQ(told, "- new ");
+
+  answer(ranks, servers::failure(ResultType::DB_ERROR));
+  ask(), settle();
+  const size_t before = asked();
+  dropGameState();
+  await(60);
+  EXPECT_EQ(asked(), before) << "nothing goes on after a logout";
 }
 
 TEST_F(WebRequests, TheMiddlewareGetsAndGivesJson) {

@@ -23,7 +23,6 @@ struct BaseSendPacket {
   bool UseFakeServer = false;  // a developer's switch: answered inside the client, but for the middleware's
   bool DevServerRestricted = false;  // a form POST that only phones may send, and only to the release servers
   bool tellsOwnFailure = false;      // the sender has a popup of its own for a service that is not reached
-  bool isAskedAgain = false;         // see untilAnswered
 
   void fields(auto&&) {}
   void roleFields(auto&&) {}  // follow the request's own

@@ -41,7 +41,10 @@ const net::OnMessage listed{[](const P_GC_PET_LIST& page) {
     marksChanged()();
 }};
 
-const net::OnMessage equipment{[](const P_GC_PET_EQUIP_INFO& notice) { pets().UpdateEquip(notice.info); }};
+const net::OnMessage equipment{[](const P_GC_PET_EQUIP_INFO& notice) {
+  pets().UpdateEquip(notice.info);
+  publishPetInventory();
+}};
 const net::OnMessage equipped{
     [](const P_GC_PET_EQUIP& reply) { pets().UpdateEquip(reply.userPetEquipInfo); }};
 const net::OnMessage lobbyPet{

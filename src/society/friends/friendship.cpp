@@ -33,6 +33,15 @@ bool counts(const web::Outcome<Reply>& reply) {
   return reply && !connection()._showDisconnectPopup;
 }
 
+// A list that led to a refusal is out of date: who asked has withdrawn, or a friend has left.
+template <class Reply>
+void reloadAfter(const web::Outcome<Reply>& refusal) {
+  if (!refusal.ReceivePacket || connection()._showDisconnectPopup) return;
+  const auto told = [](bool) { tellChange(); };
+  known().SendGetFriendRequestList(told, web::unlocked);
+  known().LoadFriend(told, true, web::unlocked);
+}
+
 const UserInfo* loggedIfMissing(const UserInfo* user, int64_t key) {
   if (!user) MLog::LogError("get userinfo failed. : " + std::to_string(key));
   return user;
@@ -87,7 +96,7 @@ void request(const UserInfo& user, std::function<void()> sent) {
 void accept(const UserInfo& user) {
   WebNetworkMgr::SendAcceptFriend(
       [](const auto& reply) {
-        if (!counts(reply)) return;
+        if (!counts(reply)) return reloadAfter(reply);
         const int64_t key = reply->acceptUserKey;
         if (const UserInfo* asked = loggedIfMissing(known().GetRequestedFriend(key), key)) {
           const UserInfo added = *asked;
@@ -103,7 +112,7 @@ void accept(const UserInfo& user) {
 void deny(const UserInfo& user) {
   WebNetworkMgr::SendDenyFriend(
       [](const auto& reply) {
-        if (!counts(reply)) return;
+        if (!counts(reply)) return reloadAfter(reply);
         const int64_t key = reply->denyUserKey;
         if (const UserInfo* asked = loggedIfMissing(known().GetRequestedFriend(key), key))
           tellOf("COMMUNITY_DENY_FRIEND", *asked);
@@ -116,7 +125,7 @@ void deny(const UserInfo& user) {
 void part(const UserInfo& user) {
   WebNetworkMgr::SendDeleteFriend(
       [](const auto& reply) {
-        if (!counts(reply)) return;
+        if (!counts(reply)) return reloadAfter(reply);
         loggedIfMissing(known().GetFriend(reply->deleteUserKey), reply->deleteUserKey);
         known().DeleteFriend(reply->deleteUserKey);
         tellChange();

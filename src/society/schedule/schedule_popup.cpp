@@ -3,6 +3,7 @@
 #include "core/build_setting.h"
 #include "items/icons/item_parts.h"
 #include "society/schedule/schedule_rows.h"
+#include "ui/empty_mark.h"
 #include "ui/find.h"
 #include "ui/kit.h"
 #include "ui/switch_knob.h"
@@ -53,7 +54,8 @@ class POPUP_common_popup_schedule : public POPUP_Base {
           Refresh();
         },
         this);
-    listen(schedules().OnScheduleRx, [this] { Refresh(); });
+    EmptyMark::of(*emptyGo_).isKnown = [] { return schedules().timetableEnd > 0; };
+    listen(engine::changesOf(scheduleRows), [this] { Refresh(); });
     Refresh();
   }
 
@@ -69,11 +71,12 @@ class POPUP_common_popup_schedule : public POPUP_Base {
   engine::Routine show(std::vector<ScheduleRow> shown) {
     constexpr size_t inView = 2;
     emptyGo_->setActive(shown.empty());
-    bool isLaidOut = false;
-    const auto layOut = [&] {
+    const auto layOut = [this] {
       table_->reposition();
-      if (!isLaidOut) scrollView_->resetPosition();
-      isLaidOut = true;
+      if (std::exchange(isLaidOut_, true))
+        scrollView_->restrictWithinBounds(true);
+      else
+        scrollView_->resetPosition();
     };
     for (size_t i = 0; i < shown.size(); ++i) {
       if (rows_.size() <= i) {
@@ -96,6 +99,7 @@ class POPUP_common_popup_schedule : public POPUP_Base {
   Bound<widget::Toggle> utc_{this, "Anchor/utc"};
   items::Part knob_{this, "Anchor/utc/btn"}, emptyGo_{this, "Anchor/empty"};
   std::vector<engine::Ref<engine::Object>> rows_;
+  bool isLaidOut_ = false;
 };
 const Popup<POPUP_common_popup_schedule> registered{"POPUP_common_popup_schedule"};
 

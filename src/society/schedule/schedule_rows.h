@@ -6,9 +6,11 @@
 struct ScheduleRow {
   struct Line {
     std::string caption, value;
+    bool operator==(const Line&) const = default;
   };
   std::string title, icon;  // a sprite
   std::vector<Line> lines;
+  bool operator==(const ScheduleRow&) const = default;
 };
 
 bool showsUTC();

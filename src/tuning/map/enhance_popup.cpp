@@ -1,5 +1,6 @@
 // A city of the season's board: its first enhancement chooses what it does, each further one makes that
 // stronger, and the last one lets it take a landmark.
+#include "data/records/codec.h"
 #include "data/records/define.h"
 #include "data/records/rows_map_tuning.h"
 #include "data/tables/data_manager.h"
@@ -10,7 +11,6 @@
 #include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "match/board_markers.h"
-#include "net/messages/mail.h"
 #include "net/messages/map_tuning.h"
 #include "text/string_manager.h"
 #include "tuning/map/gui_map_tuning.h"
@@ -37,11 +37,10 @@ class POPUP_maptuning_popup_enhance : public PopupWith<EnhanceArg> {
 
  private:
   bool SetInfo();
-  void SelectBlockEnhanceAbility();
   void SetBlockInfo();
   void copyBlock(const Object& block, std::string_view name);
   void copyPicture(const engine::SpriteRenderer& picture, const Object& block, Object& copy, int depth);
-  void SetEnhanceInfo(bool needPlayAnimation);
+  void SetEnhanceInfo(bool isOpening);
   void showGauge();
   void showLandmark();
   void showCosts();
@@ -94,10 +93,12 @@ class POPUP_maptuning_popup_enhance : public PopupWith<EnhanceArg> {
   const BLOCK_ENHANCE_LEVEL_EXP* selectBlockEnhanceLevelExpInfo_ = nullptr;
   const BLOCK_ENHANCE_RESET_INFO* resetInfo_ = nullptr;
   std::vector<const Ability*> activeBlockEnhanceAbilityInfos_;
-  const USER_BLOCK_ENHANCE_INFO* userBlockEnhanceInfo_ = nullptr;
+  std::optional<USER_BLOCK_ENHANCE_INFO>
+      userBlockEnhanceInfo_;  // a copy: the season's end takes the city's away
   const Ability* userBlockEnhanceAbilityInfo_ = nullptr;
   size_t selectIndex_ = 0;
   int32_t selectLevel_ = 1;
+  bool showsChosen_ = false;  // the ability that the city has, in place of those to choose from
   bool isOpenFirstOpen_ = true;
 };
 const Popup<POPUP_maptuning_popup_enhance> registered{"POPUP_maptuning_popup_enhance"};
@@ -129,14 +130,17 @@ void Enhance::OnInitialized() {
   on<P_GC_BLOCK_ENHANCE_UPGRADE>(*this, [this](const P_GC_BLOCK_ENHANCE_UPGRADE&) {
     effect_->setActive(false);
     util::DelayDeactiveByEffectAlive(Ref<Object>(effect_), {}, true);
-    RefreshEnhanceInfo();
+    RefreshEnhanceInfo();  // at once, for the next tap
   });
-  on<P_GC_BLOCK_ENHANCE_CLEAR>(*this, [this](const P_GC_BLOCK_ENHANCE_CLEAR&) { RefreshEnhanceInfo(); });
-  on<P_GC_RECEIVE_MAIL_OTHER>(*this, [this](const P_GC_RECEIVE_MAIL_OTHER&) { RefreshEnhanceInfo(); });
+  listen(engine::changesOf([id = arg()._blockId] {
+           const auto* block = tuning::GetBlockEnhanceInfo(id);
+           return std::pair(pieces(), block ? data::contentOf(*block) : std::vector<uint8_t>());
+         }),
+         &Enhance::RefreshEnhanceInfo);
 
-  SelectBlockEnhanceAbility();
+  selectLevel_ = std::max(level(), 1);
   SetBlockInfo();
-  SetEnhanceInfo(false);
+  SetEnhanceInfo(true);
 }
 
 // --- what it is about
@@ -155,8 +159,9 @@ bool Enhance::SetInfo() {
   if (!resetInfo_) return missing("block reset info not found");
   activeBlockEnhanceAbilityInfos_ = tables().GetCurrentBlockEnhanceAbilityInfos();
   if (activeBlockEnhanceAbilityInfos_.empty()) return missing("active block enhance abilitys not found");
-  userBlockEnhanceInfo_ = tuning::GetBlockEnhanceInfo(id);
-  if (!userBlockEnhanceInfo_) return true;
+  const auto* block = tuning::GetBlockEnhanceInfo(id);
+  userBlockEnhanceInfo_ = block ? std::optional(*block) : std::nullopt;
+  if (!block) return true;
   userBlockEnhanceAbilityInfo_ = tables().GetBlockEnhanceAbilityInfo(userBlockEnhanceInfo_->blockAbilityId);
   return userBlockEnhanceAbilityInfo_ ||
          missing(text::format("select block current abilityid {0} info not found",
@@ -166,11 +171,6 @@ bool Enhance::SetInfo() {
 // A city keeps its ability, also when that is no longer offered to other cities.
 const Ability* Enhance::shownAbility() const {
   return userBlockEnhanceInfo_ ? userBlockEnhanceAbilityInfo_ : activeBlockEnhanceAbilityInfos_[selectIndex_];
-}
-
-void Enhance::SelectBlockEnhanceAbility() {
-  selectIndex_ = 0;
-  selectLevel_ = std::max(level(), 1);
 }
 
 void Enhance::SetBlockInfo() {
@@ -227,17 +227,17 @@ void Enhance::copyPicture(const engine::SpriteRenderer& picture, const Object& b
 
 // --- how it stands
 
-void Enhance::SetEnhanceInfo(bool needPlayAnimation) {
+void Enhance::SetEnhanceInfo(bool isOpening) {
   showGauge();
   showLandmark();
   showCosts();
   const int32_t reached = level();
   level_->setText(text::format("Level. {0}", reached));
-  if (needPlayAnimation && reached <= 1) {
-    restart(turnView(reached == 1), "turnView");
-  } else {
-    items::show(choices_, reached == 0), items::show(chosen_, reached > 0);
-  }
+  const bool showedChosen = std::exchange(showsChosen_, reached > 0);
+  if (isOpening)
+    items::show(choices_, !showsChosen_), items::show(chosen_, showsChosen_);
+  else if (showedChosen != showsChosen_)
+    restart(turnView(showsChosen_), "turnView");
   if (reached > 0)
     chosenIcon_->setPath(tuning::pictureOf(*userBlockEnhanceAbilityInfo_));
   else
@@ -305,9 +305,11 @@ void Enhance::SetEnhanceAbilityInfo() {
 }
 
 void Enhance::RefreshEnhanceInfo() {
+  const int32_t before = level();
   if (!SetInfo()) return Close();
-  SelectBlockEnhanceAbility();
-  SetEnhanceInfo(true);
+  if (level() != before) selectLevel_ = std::max(level(), 1);
+  selectIndex_ = std::min(selectIndex_, activeBlockEnhanceAbilityInfos_.size() - 1);
+  SetEnhanceInfo(false);
 }
 
 void Enhance::choose(size_t index) {

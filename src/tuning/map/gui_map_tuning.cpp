@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/remembered.h"
 #include "core/sound_manager.h"
+#include "data/records/codec.h"
 #include "data/records/rows_guide.h"
 #include "data/records/rows_map_tuning.h"
 #include "data/tables/data_manager.h"
@@ -112,6 +113,10 @@ void GUIMapTuning::wire() {
   on<P_GC_ENHANCED_LANDMARK_BREAKTHROUGH>(*this, [this](const P_GC_ENHANCED_LANDMARK_BREAKTHROUGH& reply) {
     if (reply.blockEnhanceInfo.blockId > 0) RefreshBlockEnhanceInfo(reply.blockEnhanceInfo.blockId);
   });
+  // They may come late, and a season's end takes them all away.
+  listen(
+      engine::changesOf([] { return data::contentOf(std::views::values(tuning::blocks()._dicEnhanceInfo)); }),
+      &GUIMapTuning::showCities);
 }
 
 // The whole board stays in view, also on a wide screen.
@@ -186,11 +191,15 @@ void GUIMapTuning::SetLobbyNormalState() {
   leavePlacing();
   showPurses()(Purses::blockPieces);
   for (const auto* part : {&bottom_, &backButton_, &title_}) items::show(*part, true);
-  for (auto& [id, city] : cities_) UpdateBlockEnhanceInfo(id, city);
-  showMapLevel();
+  showCities();
   showLandmarkMark();
   showGachaMark();
   restart(UpdateMissionNewIcon(), "UpdateMissionNewIcon");
+}
+
+void GUIMapTuning::showCities() {
+  for (auto& [id, city] : cities_) UpdateBlockEnhanceInfo(id, city);
+  showMapLevel();
 }
 
 void GUIMapTuning::RefreshBlockEnhanceInfo(int32_t blockId) {

@@ -49,6 +49,7 @@ class GUIMapTuning : public UIRootEx {
   void UpdateBlockEnhanceInfo(int32_t id, City& city);
   void showLandmark(engine::Object& icon, engine::Object& mount, int32_t landmarkId) const;
   void showIdleEffect(engine::Object& mount, int32_t grade) const;
+  void showCities();
   void showMapLevel();
   void showGachaMark();
   engine::Routine UpdateMissionNewIcon();

@@ -81,6 +81,16 @@ TEST_F(MapTuning, EachOfSomeSteadyTapsCountsUnlessItOvertakesTheAnswer) {
   EXPECT_EQ(block(2)->level, 5);
 }
 
+TEST_F(MapTuning, TheSeasonsEndTakesAwayTheCityThatIsLookedAt) {
+  go(SCENE_MAP_TUNING), tap("city_3/block_ani/sprite"), pass(0.5);
+  EXPECT_TRUE(shows("Level. 5"));
+  player().equip.blockEnhanceInfo = {};
+  eventStates().BlockEnhanceSchedule.endTime = servers().clock.now();
+  waitFor("Level. 0"), pass(1), picture("next_season");
+  tap("group_enhance_list/right"), tap("btn_enhance"), tap("btn_ok"), waitFor("Level. 1"), tap("btn_close");
+  EXPECT_EQ(textOf("Label_Level"), "Lv. 1");
+}
+
 TEST_F(MapTuning, TheBoardStaysInViewWhenTheWindowIsResized) {
   const auto place = [&](const char* name) { return sight::middleOf(the(name)); };
   go(SCENE_MAP_TUNING), pass(1);

@@ -71,13 +71,13 @@ class POPUP_lobby_popup_run : public POPUP_Base {
     items::onTap(*btn_reward_view_, *this, [this] { open({.popupType = PopupType::RUN_POPUP_REWARD_INFO}); });
     items::onTap(*btn_guide_, *this, [this] { open({.popupType = PopupType::LOBBY_POPUP_RUN_GUIDE}); });
     items::onTap(*btn_start_, *this, [this] { start(OnButton_btn_start()); });
-    currentScheduleState_ = worldRun().userWorldRunScheduleInfo.eCurrentState();
     followPower();
-    followPhase();
 
+    const auto phase = [] { return worldRun().userWorldRunScheduleInfo.GetStateAndRemainTime(); };
+    showPhase(phase());
+    listen(engine::whenChanged(phase), &POPUP_lobby_popup_run::showPhase);
     showSeason();
-    start(askForRanking(), "ranking");
-    card_->setText(text::of("worldrun_have_card", std::ssize(ownRun().cardRunDatas)));
+    listen(ownRun().OnRefresh, &POPUP_lobby_popup_run::showSeason);
   }
 
  private:
@@ -95,7 +95,8 @@ class POPUP_lobby_popup_run : public POPUP_Base {
            });
   }
 
-  void followPhase() {
+  // The season may be told late. A phase that ends closes the popup.
+  void showPhase(const std::pair<EState, int64_t>& running) {
     struct Phase {
       const char *time, *ended, *wait;
     };
@@ -104,25 +105,27 @@ class POPUP_lobby_popup_run : public POPUP_Base {
         {EState::Cool, {"worldrun_game_cooltime", "worldrun_game_cooltime_end", "worldrun_outgame_wait"}},
         {EState::Reward, {"worldrun_reward_endtime", "worldrun_reward_end", "worldrun_outgame_end"}},
     };
-    btn_start_->setActive(currentScheduleState_ == EState::Game);
-    label_end_->object().setActive(currentScheduleState_ != EState::Game);
-    const auto phase = phases.find(currentScheduleState_);
+    if (!isOpen()) return;
+    const auto& [state, left] = running;
+    const auto before = phases.find(currentScheduleState_), phase = phases.find(state);
+    if (before != phases.end() && before != phase) {
+      PopupManager::ShowToastID(before->second.ended);
+      return OnButton_btn_close();
+    }
+    currentScheduleState_ = state;
+    btn_start_->setActive(state == EState::Game);
+    label_end_->object().setActive(state != EState::Game);
     lb_time_->object().setActive(phase != phases.end());
-    if (phase == phases.end()) return;
+    if (phase == phases.end()) return label_end_->setText(text::of("loading"));
+    lb_time_->setText(text::of(phase->second.time, timeText(left)));
     if (phase->second.wait) label_end_->setText(text::of(phase->second.wait));
-    listen(WorldRunManager::GetRemainTimeObservable(currentScheduleState_),
-           [this, phase = phase->second](int64_t left) {
-             if (!isOpen()) return;
-             lb_time_->setText(text::of(phase.time, timeText(std::max<int64_t>(left, 0))));
-             if (left >= 0) return;
-             PopupManager::ShowToastID(phase.ended);
-             OnButton_btn_close();
-           });
+    if (before != phase) restart(askForRanking(), "ranking");
   }
 
   // --- what the season pays so far
 
   void showSeason() {
+    card_->setText(text::of("worldrun_have_card", std::ssize(ownRun().cardRunDatas)));
     const bool hasCleared = ownRun().GetClearStage() > 0, isPaid = currentScheduleState_ == EState::Reward;
     nothingCleared_->setActive(!hasCleared);
     reward_info_->setActive(hasCleared), stage_info_->setActive(hasCleared);
@@ -158,7 +161,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
   void Refresh_Rank() {
     my_->getOrAdd<lobby_popup_run_rank>().Initialize_Owner();
     const std::vector<UserInfo>& users = worldRun().userWorldRunRankInfo.info.lstUserInfo;
-    rows_.set(users);
+    rows_.update(users);
     lb_none_ranking_->setActive(users.empty());
   }
 

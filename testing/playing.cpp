@@ -367,12 +367,13 @@ void Playing::follow(Where where) {
 // --- looking
 
 testing::AssertionResult Playing::shows(std::string_view text) const {
+  const sight::Wanted wanted(text);
   for (const Ref<widget::Label>& label : sight::labels())
-    if (sight::textOf(*label).find(text) != std::string::npos)
+    if (wanted.isIn(sight::textOf(*label)))
       return testing::AssertionSuccess() << label->object().path() << " shows it";
   if (servers_)
     for (const std::string& notice : servers_->state<PassingNotices>().texts)
-      if (notice.find(text) != notice.npos) return testing::AssertionSuccess() << "a notice has said it";
+      if (wanted.isIn(notice)) return testing::AssertionSuccess() << "a notice has said it";
   return testing::AssertionFailure() << "the screen shows " << sight::allTexts();
 }
 

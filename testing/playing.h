@@ -3,7 +3,7 @@
 //
 //   TEST_F(Playing, BuysFromThePowderMall) {
 //     open(PopupType::POWDER_MALL), tap("slot_0/btn_buy"), tap("btn_ok");
-//     EXPECT_TRUE(shows("Sold out"));
+//     EXPECT_TRUE(shows("@shop_sold_out"));
 //     picture("powder_mall");
 //   }
 //
@@ -23,6 +23,7 @@
 #include "servers/servers.h"
 #include "testing/log_watch.h"
 #include "testing/sight.h"
+#include "text/text_of.h"
 
 struct PopupInfo;
 
@@ -34,6 +35,7 @@ class Playing : public testing::Test {
 
   static constexpr double frameSeconds = 0.05;
   static constexpr double patience = 10;  // seconds of the game's time
+  static constexpr const char* connectionLost = "@s1525";
 
   Playing();
   ~Playing() override;

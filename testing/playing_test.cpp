@@ -163,6 +163,21 @@ TEST_F(TestPlayer, FindsAMarkOnlyBesideItsOwnText) {
   for (int i = 0; i < 4; ++i) EXPECT_EQ(bool(sees({"mark", "Cell " + std::to_string(i)})), i == 2) << i;
 }
 
+TEST_F(TestPlayer, FindsTextsByTheirKeys) {
+  for (const char* language : {"en", "kr"}) {
+    StringManager::Instance().LoadData(language, true);
+    label(text::of("shop_sold_out")), label(text::of("shop_needs_points", 500));
+    label(text::of("ALERT_JAILBREAK_IN", 2)), label(text::of("hiddenchat_reward", "Gold"));
+    EXPECT_TRUE(sees("@shop_sold_out") && shows("@shop_needs_points") &&
+                shows(text::of("shop_needs_points", 500)));
+    EXPECT_TRUE(sees("@ALERT_JAILBREAK_IN") && sees("@hiddenchat_reward"))
+        << "words that follow a value: turn(s), 을(를)";
+    EXPECT_FALSE(shows("@shop_watch") || shows(text::of("shop_needs_points", 50)));
+    top->destroyNow();
+  }
+  EXPECT_THROW((void)shows("@no_such_key"), std::invalid_argument);
+}
+
 TEST_F(TestPlayer, RestartsWithNothingButWhatWasStored) {
   engine::settings::setInt("kept", 3);
   global().ownRecords().gameDBNo = -77;
@@ -201,7 +216,7 @@ TEST_F(PlayingFromTheLogos, HasServersThatWaitWhileTheGameHasNoTables) {
     hasBegun = servers::HostedMatch::open(servers(), Define::PLAY_TYPE::PLAY_TYPE_TOURNAMENT_INDIVIDUAL, 1,
                                           {&servers().person(1), &servers().person(2)});
   });
-  tap("Download"), waitUntil([&] { return hasBegun.has_value(); }, 20);
+  tap("@update_download"), waitUntil([&] { return hasBegun.has_value(); }, 20);
   EXPECT_TRUE(*hasBegun);
 }
 

@@ -1,6 +1,10 @@
 #include "testing/sight.h"
 
+#include <fnmatch.h>
+
 #include <cctype>
+#include <regex>
+#include <stdexcept>
 
 #include "engine/assets.h"
 #include "engine/missing_assets.h"
@@ -73,17 +77,14 @@ bool areCounterparts(const Object& one, const Object& other) {
   return true;
 }
 
-bool contains(const Label& label, std::string_view text) {
-  return textOf(label).find(text) != std::string::npos;
-}
-
 // Of `found`, the objects that belong to a label with this text: no other one is as near to that label, and no
 // label is nearer to them that has this text too, or the same place in their own row.
 Objects nearestTo(std::string_view text, const Objects& found) {
   Objects nearest;
   const std::vector<Ref<Label>> shown = labels();
+  const Wanted wanted(text);
   for (const Ref<Label>& label : shown) {
-    if (!contains(*label, text)) continue;
+    if (!wanted.isIn(textOf(*label))) continue;
     std::multimap<int, Ref<Object>, std::greater<>> byDepth;
     for (const Ref<Object>& one : found) byDepth.emplace(sharedDepth(*one, label->object()), one);
     if (byDepth.empty() || byDepth.count(byDepth.begin()->first) > 1) continue;
@@ -91,7 +92,7 @@ Objects nearestTo(std::string_view text, const Objects& found) {
     const Ref<Object>& one = byDepth.begin()->second;
     const bool isOfAnother = std::ranges::any_of(shown, [&](const Ref<Label>& other) {
       return &other->object() != one.get() && sharedDepth(*one, other->object()) > depth &&
-             (contains(*other, text) || areCounterparts(label->object(), other->object()));
+             (wanted.isIn(textOf(*other)) || areCounterparts(label->object(), other->object()));
     });
     if (!isOfAnother) nearest.push_back(one);
   }
@@ -176,9 +177,9 @@ Objects find(const Thing& thing) {
   eachActive([&](Object& object) {
     if (isNamed(object, thing.name)) found.emplace_back(object);
   });
-  if (found.empty())
+  if (const Wanted wanted(thing.name); found.empty())
     for (const Ref<Label>& label : labels())
-      if (textOf(*label) == thing.name) found.emplace_back(label->object());
+      if (wanted.is(textOf(*label))) found.emplace_back(label->object());
   return thing.beside.empty() ? found : nearestTo(thing.beside, found);
 }
 
@@ -200,6 +201,27 @@ std::vector<Ref<Label>> labels() {
 
 std::string textOf(const Label& label) {
   return label.style().markup ? widget::stripMarkup(label.text()) : label.text();
+}
+
+Wanted::Wanted(std::string_view text) {
+  const bool isKey = text.starts_with('@');
+  const std::string key(text.substr(isKey));
+  if (isKey && !strings().IsStringKeyValid(key))
+    throw std::invalid_argument("No text has the key \"" + key + '"');
+  for (const char letter : isKey ? widget::stripMarkup(strings().GetString(key)) : key) {
+    if (std::string_view("*?[\\").find(letter) != std::string_view::npos) pattern_ += '\\';
+    pattern_ += letter;
+  }
+  if (!isKey) return;
+  pattern_ = text::format(pattern_, "*", "*", "*", "*", "*", "*", "*", "*");
+  // Words whose form depends on a value: turn(s), 을(를).
+  pattern_ = std::regex_replace(pattern_, std::regex(R"(\S*\(\S*\)\S*)"), "*");
+}
+
+bool Wanted::is(const std::string& shown) const { return fnmatch(pattern_.c_str(), shown.c_str(), 0) == 0; }
+
+bool Wanted::isIn(const std::string& shown) const {
+  return fnmatch(('*' + pattern_ + '*').c_str(), shown.c_str(), 0) == 0;
 }
 
 std::string allTexts() {

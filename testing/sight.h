@@ -20,6 +20,7 @@ using Objects = std::vector<engine::Ref<engine::Object>>;
 //   "btn_ok", "SlotList/slot_0/btn_buy"   its name, behind the names of any objects above it
 //   "Buy"                                 the whole text of its label
 //   {"btn_buy", "Golden dice"}            the one that stands in a row with a label that contains this text
+// A text is best named by its key, "@shop_buy": then who edits the game's words breaks no test.
 struct Thing {
   Thing(const char* name, std::string_view beside = {}) : name(name), beside(beside) {}
   Thing(std::string_view name, std::string_view beside = {}) : name(name), beside(beside) {}
@@ -36,6 +37,17 @@ bool isSeen(const engine::Object& object);
 std::vector<engine::Ref<widget::Label>> labels();  // those that show a text
 std::string textOf(const widget::Label& label);    // without its colours
 std::string allTexts();                            // for messages
+
+// A text that is looked for. That of a key, "@shop_needs_points", is found with any values in it.
+class Wanted {
+ public:
+  explicit Wanted(std::string_view text);
+  bool is(const std::string& shown) const;
+  bool isIn(const std::string& shown) const;
+
+ private:
+  std::string pattern_;
+};
 
 engine::Vec2 middleOf(const engine::Object& object);  // pixels from the bottom left
 bool takesTouches();                                  // no lock keeps them away

@@ -76,7 +76,7 @@ TEST_F(GuildRequests, FailuresReachWhoWaits) {
   EXPECT_EQ(result(guild().SendOwnerGuildCoopInfo()), -1);
   EXPECT_FALSE(result(guild().SendGuildBoardWrite("Hello")));
   EXPECT_FALSE(result(guild().SendGuildRaidUsePreset(5, 1)));
-  waitFor("Your rank in the guild does not allow this.");
+  waitFor("@ERROR_INVALID_GUILD_GRADE");
   EXPECT_TRUE(servers().heard("/guild/GuildBoardList").empty());
 }
 

@@ -35,8 +35,8 @@ TEST_F(ChangesOfScene, AStoryThatEndsBeforeTheLoginIsCompleteTellsThePlayer) {
   global().currentScene = SCENE_RUN;
   global()._lobbyPacketReceiveFinished = false;
   global().ChangeScene(SCENE_LOBBY);
-  waitFor("The match could not be opened."), pass(0.5);
-  EXPECT_FALSE(shows("Loading..."));
+  waitFor("@ERROR_STORY_END"), pass(0.5);
+  EXPECT_FALSE(shows("@loading"));
   EXPECT_TRUE(canTap("btn_ok"));
   tap("btn_ok"), pass(3);
 }

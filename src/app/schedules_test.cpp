@@ -35,7 +35,7 @@ TEST_F(AskedSchedules, ACancelledFinalHasThemAskedForAgain) {
   pass(1);
   const size_t askedBefore = servers().heard<P_CG_SCHEDULE_INFO>().size();
   player().send(P_GC_FINAL_TOURNAMENT_CANCEL());
-  waitFor("The final has been cancelled."), pass(1);
+  waitFor("@final_tour_stop_alert_desc"), pass(1);
   EXPECT_EQ(servers().heard<P_CG_SCHEDULE_INFO>().size(), askedBefore + 1);
 }
 

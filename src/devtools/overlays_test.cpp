@@ -38,11 +38,11 @@ TEST_F(OverlaysFromTheStart, StayWhenTheGameBeginsAgainAsDoesTheInspector) {
   downloadAndPlay(*this);
   waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline(); }, 40), pass(2);
   servers().cut();
-  waitFor("The connection was lost", 20), tap("OK");
+  waitFor(connectionLost, 20), tap("OK");
   waitUntil([this] { return scene() == SCENE_LOGIN; }, 40);
   waitFor("UTC Time", 40), pass(1);
   picture("begun_again");
-  EXPECT_TRUE(shows("20.00") && shows("Reset"));
+  EXPECT_TRUE(shows("20.00") && shows("@developer_reset"));
   EXPECT_TRUE(world().find("Inspector"));
   devtools::takeInspect(words);  // the other tests go without
 }

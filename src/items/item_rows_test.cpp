@@ -176,7 +176,7 @@ TEST_F(ItemRows, TranscendingJoinsTheChancesAndAnEndedTermLeavesLittle) {
   EXPECT_THAT(shownNames(large._icon().object(), "ico_"), ElementsAre("object", "mastery"));
   tap(it(large));
   EXPECT_THAT(shownNames(the("SKILLCARD_POPUP_DESC_TOOLTIP"), "title_"), ElementsAre("edition", "term"));
-  EXPECT_TRUE(shows("Its time has run out") && !sees("lb_page"));
+  EXPECT_TRUE(shows("@termTimeLimitOver") && !sees("lb_page"));
 }
 
 TEST_F(ItemRows, ATermCardThatNobodyOwnsTellsHowLongItWouldLast) {
@@ -184,7 +184,7 @@ TEST_F(ItemRows, ATermCardThatNobodyOwnsTellsHowLongItWouldLast) {
   auto& large = Large::at(place(0, 0));
   large.Initialize(card(transformingCard));
   tap(it(large));
-  EXPECT_TRUE(shows("once you have it"));
+  EXPECT_TRUE(shows("@skill_tooltip_desc_term_outgame"));
   EXPECT_THAT(shownNames(the("SKILLCARD_POPUP_DESC_TOOLTIP"), "title_"), ElementsAre("transform", "term"));
 }
 
@@ -196,7 +196,7 @@ TEST_F(ItemRows, AnImprintAloneOnTheSideThatItsCardAsksFor) {
         .arg = POPUP_skillcard_popup_desc_tooltip::ImprintToolTipArg{large.object(), 1, 1012},
         .isLock = false});
   EXPECT_THAT(shownNames(the("SKILLCARD_POPUP_DESC_TOOLTIP"), "title_"), ElementsAre("imprint"));
-  EXPECT_TRUE(shows("level 12") && shows("Leaf Print") && shows("Lv12"));
+  EXPECT_TRUE(shows(text::of("skill_tooltip_title_imprint", 12)) && shows("@imprint_leaf") && shows("Lv12"));
   picture("imprint_tooltip");
   EXPECT_LT(the("title_imprint").worldPosition().x, large.object().worldPosition().x);
 }
@@ -439,7 +439,7 @@ TEST_F(ItemRows, TheMarksOfCharactersAndEquipment) {
   items::placed<GUICharacterSlot>(place(-180, -220), "Prefab/CHARACTER_SLOT")
       .Initialize(*character(3, {.grade = 2}));
   items::placed<GUIEquipSkillCard>(place(330, -220), "Prefab/EQUIP_SKILLCARD").Initialize(*card(9));
-  EXPECT_TRUE(shows("Market Day"));
+  EXPECT_TRUE(shows("@card_market_day"));
   pass(0.2), picture("character_and_goods_marks");
 }
 

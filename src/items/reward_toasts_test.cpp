@@ -38,7 +38,7 @@ TEST_F(RewardToasts, OneIsReusedAndLastsFromItsLastPlay) {
   EXPECT_FALSE(first);
 
   util::ShowMissionRewardToast(reward(ITEM_TYPE_GOODS, 1)), pass(1), picture("toast_mission_reused");
-  EXPECT_TRUE(shows("Mission complete"));
+  EXPECT_TRUE(shows("@new_misson_popup_alert"));
   pass(2);
   EXPECT_FALSE(sees("label_desc"));
 }

@@ -8,7 +8,7 @@ namespace {
 TEST_F(Playing, NewsWaitUntilThereIsRoomForThem) {
   for (int window = 0; window < 5; ++window) open(PopupType::GUILD_MISSION_GUIDE);
   tellNews({.message = "It is over"}), pass(2);
-  EXPECT_FALSE(shows("Close a window first."));
+  EXPECT_FALSE(shows("@error_popup_full"));
   back(), waitFor("It is over"), tap("btn_ok"), pass(2);
   EXPECT_EQ(popups(), 4);
 }

@@ -30,11 +30,11 @@ TEST_F(Badges, DrawnOnesFillAGroupWhoseRewardIsClaimed) {
   held().nextBadge = 10006;
   tap("btn_gacha"), picture("badge_draw_asks"), tap("btn_ok");
   pass(1), picture("badge_reveal");
-  endReveal("You drew a badge!"), picture("badge_drawn"), tap("btn_ok"), pass(1.5);
+  endReveal("@popup_get_badge_title"), picture("badge_drawn"), tap("btn_ok"), pass(1.5);
   EXPECT_EQ(badges().ticketCount(), 4);
   picture("badge_group_full");
-  tap("badge/reward/btn_reward/icon"), endReveal("Collected!"), picture("badge_group_reward"), tap("btn_ok"),
-      pass(1);
+  tap("badge/reward/btn_reward/icon"), endReveal("@popup_get_badge_reward"), picture("badge_group_reward"),
+      tap("btn_ok"), pass(1);
   EXPECT_TRUE(badges().IsCompleteReward(1));
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
   picture("badge_group_stamped");
@@ -46,10 +46,10 @@ TEST_F(Badges, ASpareOneIsExchangedOnceForAnAdvert) {
   held().add(20002), badges().SetUserBadge({20002, 1});
   openBook();
   held().nextBadge = 10001;
-  tap("btn_gacha"), tap("btn_ok"), endReveal("You drew a badge!"), picture("badge_duplicate");
-  EXPECT_TRUE(shows("Another one\n(3/3)"));
+  tap("btn_gacha"), tap("btn_ok"), endReveal("@popup_get_badge_title"), picture("badge_duplicate");
+  EXPECT_TRUE(shows(text::of("badge_change", 3, 3)));
   held().nextBadge = 20002;
-  tap("btn_change_ad"), tap("Watch"), pass(1), endReveal("You drew a badge!");
+  tap("btn_change_ad"), tap("@stand_in_advert_watch"), pass(1), endReveal("@popup_get_badge_title");
   waitUntil([this] { return bool(sees("result/btn_ok")); });
   EXPECT_EQ(badges().quantityOf(10001), 3);
   EXPECT_EQ(badges().quantityOf(20002), 2);
@@ -60,10 +60,10 @@ TEST_F(Badges, ASpareOneIsExchangedOnceForAnAdvert) {
 TEST_F(Badges, ARefusedDrawCostsNothingAndLocksNothing) {
   openBook();
   servers().refuse<P_CG_USE_BADGE_TICKET>(PACKET_ERROR_CODE::ERROR_USE_BADGE_TICKET);
-  tap("btn_gacha"), tap("btn_ok"), waitFor("could not be used");
+  tap("btn_gacha"), tap("btn_ok"), waitFor("@ERROR_USE_BADGE_TICKET");
   EXPECT_EQ(badges().ticketCount(), 5);
   servers().restore();
-  tap("btn_gacha"), tap("btn_ok"), endReveal("You drew a badge!");
+  tap("btn_gacha"), tap("btn_ok"), endReveal("@popup_get_badge_title");
   EXPECT_EQ(badges().ticketCount(), 4);
 }
 
@@ -71,7 +71,7 @@ TEST_F(Badges, WithoutTicketsDiamondsPay) {
   held().tickets = 0, badges().SetUserBadgeTicket(0);
   openBook(), picture("badge_price");
   const int64_t diamonds = player().wallet.cash_value, price = std::stoll(textOf("btn_gacha/lblPrice"));
-  tap("btn_gacha"), tap("btn_ok"), endReveal("You drew a badge!");
+  tap("btn_gacha"), tap("btn_ok"), endReveal("@popup_get_badge_title");
   EXPECT_GT(price, 0);
   EXPECT_EQ(player().wallet.cash_value, diamonds - price);
 }
@@ -82,32 +82,32 @@ TEST_F(Badges, CanNotBeLeftBeforeTheyAreSeen) {
   waitUntil([this] { return bool(sees("direction/box")); });
   engine::Input::get().press(engine::Key::escape), pass(0.3);
   EXPECT_TRUE(sees("direction/box"));
-  endReveal("You drew a badge!"), back(), pass(1.5);
+  endReveal("@popup_get_badge_title"), back(), pass(1.5);
   EXPECT_EQ(popups(), 1);
 }
 
 TEST_F(Badges, TellWhatTheyAreBesideThem) {
   openBook();
   tap("Item_Badge_1"), pass(0.3), picture("badge_tip");
-  EXPECT_TRUE(shows("First Steps"));
+  EXPECT_TRUE(shows("@badge_10001"));
   const engine::Vec2 tip = sight::middleOf(the("BADGE_POPUP_DESC/badge")),
                      badge = sight::middleOf(the("Item_Badge_1"));
   EXPECT_NEAR(tip.y, badge.y, 1);
   EXPECT_GT(std::abs(tip.x - badge.x), 100);
   hold("Item_Badge_1", 0.5), pass(0.5);  // the finger is lifted when the tip has gone
-  EXPECT_FALSE(shows("First Steps"));
+  EXPECT_FALSE(shows("@badge_10001"));
   tap("Item_Badge_1"), pass(0.3), tap("badge_group_list/btn1"), pass(0.5);
-  EXPECT_FALSE(shows("First Steps"));
+  EXPECT_FALSE(shows("@badge_10001"));
   tap("Item_Badge_1"), pass(0.3);
-  EXPECT_TRUE(shows("First Steps")) << "only the tap that closes it does not open it again";
+  EXPECT_TRUE(shows("@badge_10001")) << "only the tap that closes it does not open it again";
   tap("badge_group_list/btn1"), pass(0.5);
-  tap("Item_Badge_6"), waitFor("You don't have this badge yet");
+  tap("Item_Badge_6"), waitFor("@non_badge_alert");
 }
 
 TEST_F(Badges, ARewardIsTakenFromTheListOfThem) {
   held().add(10006), badges().SetUserBadge({10006, 1});
   openBook(), tap("btn_reward_list"), picture("badge_rewards");
-  tap("reward_1/item/PI_Icon"), endReveal("Collected!"), tap("btn_ok"), pass(1);
+  tap("reward_1/item/PI_Icon"), endReveal("@popup_get_badge_reward"), tap("btn_ok"), pass(1);
   EXPECT_EQ(servers().heard<P_CG_BADGE_REWARD>().size(), 1u);
   EXPECT_TRUE(badges().IsCompleteReward(1));
   EXPECT_EQ(popups(), 2);
@@ -117,24 +117,24 @@ TEST_F(Badges, ARewardIsTakenFromTheListOfThem) {
 
 TEST_F(Badges, SpareOnesGoToFriendsAndTheirsAreTaken) {
   servers::Player& first = servers().person(0);
-  openBook(), tap("btn_give"), waitFor("Choose a friend"), picture("badge_friends");
+  openBook(), tap("btn_give"), waitFor("@badge_choose_friend"), picture("badge_friends");
   const std::string name = first.userInfo.nickName.str();
   tap(name), picture("badge_to_give");
   servers().refuse<P_CG_BADGE_GIFT>(PACKET_ERROR_CODE::ERROR_SND_BADGE_GIFT);
-  tap("First Steps"), tap("btn_give"), tap("btn_ok"), waitFor("could not be sent");
+  tap("@badge_10001"), tap("btn_give"), tap("btn_ok"), waitFor("@ERROR_SND_BADGE_GIFT");
   servers().restore();
-  tap("btn_give"), tap("btn_ok"), waitFor("gets your badges");
+  tap("btn_give"), tap("btn_ok"), waitFor("@alert_badge_gift_desc");
   EXPECT_EQ(badges().quantityOf(10001), 2);
   const auto& theirs = first.state<servers::Mailbox>().mails;
   ASSERT_FALSE(theirs.empty());
   EXPECT_EQ(theirs.back().iteminfo_ID, 10001);
 
   servers::giveBadge(first, player(), 20003, 2), servers::giveBadge(first, player(), 30001);
-  tap("btn_close"), pass(0.5), tap("btn_give"), waitFor("Choose a friend"), picture("badge_gift_waits");
-  tap(name), picture("badge_to_take"), tap("btn_take"), waitFor("You have taken the badges");
+  tap("btn_close"), pass(0.5), tap("btn_give"), waitFor("@badge_choose_friend"), picture("badge_gift_waits");
+  tap(name), picture("badge_to_take"), tap("btn_take"), waitFor("@receive_badge_gift_alert");
   EXPECT_EQ(badges().quantityOf(20003), 2);
   EXPECT_EQ(badges().quantityOf(30001), 1);
-  type("Friend/Input", "zzz"), waitFor("Nothing was found"), picture("badge_no_such_friend");
+  type("Friend/Input", "zzz"), waitFor("@search_finds_nothing"), picture("badge_no_such_friend");
   tap("COMMON_POPUP_BADGE_GIFT_FRIENDS/btn_close"), pass(0.6), picture("badge_new_pages");
 }
 
@@ -145,9 +145,9 @@ TEST_F(Badges, OfAnotherPlayerAreTakenThoughTheyArePartedAndNothingCanBeGivenYet
   P_GC_BADGE_GIFT_APPROVE locked;
   player().send(locked);
   NetworkProcess::Send_CG_USER_MAIL_LIST(), pass(0.5);
-  openBook(), picture("badge_gift_of_a_stranger"), tap("btn_give"), waitFor("Choose a friend");
+  openBook(), picture("badge_gift_of_a_stranger"), tap("btn_give"), waitFor("@badge_choose_friend");
   const std::string name = first.userInfo.nickName.str();
-  tap(name), picture("badge_to_take_from_a_stranger"), tap("btn_take"), waitFor("You have taken the badges");
+  tap(name), picture("badge_to_take_from_a_stranger"), tap("btn_take"), waitFor("@receive_badge_gift_alert");
   EXPECT_EQ(badges().quantityOf(20003), 1);
   pass(0.5), picture("badge_locked_gifts");
   EXPECT_FALSE(canTap(name)) << "this player is no friend";
@@ -158,18 +158,18 @@ TEST_F(Badges, ADrawThatIsCutOffCostsNoTicket) {
   servers().delay<P_CG_USE_BADGE_TICKET>(servers::Servers::forever);
   tap("btn_gacha"), tap("btn_ok"), pass(1);
   servers().restore(), servers().cut();
-  waitFor("connection was lost"), tap("OK"), pass(1), restart(), openBook();
+  waitFor(connectionLost), tap("OK"), pass(1), restart(), openBook();
   EXPECT_EQ(badges().ticketCount(), 5);
-  tap("btn_gacha"), tap("btn_ok"), endReveal("You drew a badge!");
+  tap("btn_gacha"), tap("btn_ok"), endReveal("@popup_get_badge_title");
   EXPECT_EQ(badges().ticketCount(), 4);
 }
 
 TEST_F(Badges, AreLeftWithAllTheirPopupsWhenTheSeasonEnds) {
-  openBook(), tap("btn_give"), waitFor("Choose a friend");
+  openBook(), tap("btn_give"), waitFor("@badge_choose_friend");
   const int64_t end = TimeManager::ToUTCTime(tables().GetBadgeConfigInfo()->end_date);
   servers().clock.set(end), TimeManager::SetUTCStandard(end);
   waitUntil([this] { return !sees("btn_gacha"); });
-  EXPECT_FALSE(shows("Choose a friend"));
+  EXPECT_FALSE(shows("@badge_choose_friend"));
 }
 
 struct HoardersBadges : Badges {
@@ -177,9 +177,10 @@ struct HoardersBadges : Badges {
 };
 TEST_F(HoardersBadges, FillTheBookWhichPaysARewardOfItsOwn) {
   openBook(), picture("badge_book_full"), tap("btn_reward_list"), pass(0.4), picture("badge_rewards_full");
-  tap("reward_5/item/PI_Icon"), endReveal("Collected!"), tap("btn_ok"), pass(1), back(), pass(0.5);
+  tap("reward_5/item/PI_Icon"), endReveal("@popup_get_badge_reward"), tap("btn_ok"), pass(1), back(),
+      pass(0.5);
   EXPECT_TRUE(badges().IsCompleteReward(100));
-  tap("btn_give"), waitFor("Choose a friend");
+  tap("btn_give"), waitFor("@badge_choose_friend");
   tap(the("ScrollViewFriend").inChildren<UIGridReuse>()->GetRowObjectByIndex(0));
   picture("badge_all_to_give");
 }

@@ -39,12 +39,12 @@ TEST_F(Books, OfEquipmentVeilsWhatIsMissingUntilItIsOwned) {
   start(), go(SCENE_GOODS);
   open(PopupType::GOODS_BOOK), tap("btn_tab/btn_Latest");
   picture("goods_book");
-  EXPECT_TRUE(sees({"black_cover", "Horseshoe"}));
+  EXPECT_TRUE(sees({"black_cover", "@goods_horseshoe"}));
   EXPECT_EQ(textOf("count/Label"), "22 / 24");
   back();
   inventory().AddOrUpdateGoods({.seq = 987654, .iteminfo_ID = horseshoe, .trialtime = -1}, true);
   open(PopupType::GOODS_BOOK), tap("btn_tab/btn_Latest");
-  EXPECT_FALSE(the({"GOODS_POPUP_BOOK_LIST", "Horseshoe"}).find("black_cover")->active());
+  EXPECT_FALSE(the({"GOODS_POPUP_BOOK_LIST", "@goods_horseshoe"}).find("black_cover")->active());
   EXPECT_EQ(textOf("count/Label"), "23 / 24") << "what is only lent for a term does not count";
 }
 
@@ -54,21 +54,21 @@ TEST_F(Books, OfEquipmentTellsMoreOfAKindNamesTheWeeksWinnersAndSearches) {
   picture("goods_book_last_page");
   for (int64_t seq = 0; USER_ITEM_GOODS & worn : global().ownRecords().EquipInfo.goodsList.goodsList)
     worn.seq = ++seq;
-  tap("Treasure Map");
+  tap("@goods_treasure_map");
   picture("goods_detail");
-  EXPECT_EQ(textOf("des/lb_name"), "Treasure Map");
+  EXPECT_EQ(textOf("des/lb_name"), text::of("goods_treasure_map"));
   EXPECT_FALSE(sees("ITEM_GOODS_SMALL/equip")) << "the book's pieces are not the player's";
   back();
   tap("btn_tab/btn_Sort"), picture("goods_by_wins");
   tap({"GOODS_POPUP_BOOK_LIST", "1"}), picture("goods_of_the_week");
-  EXPECT_TRUE(shows("One of this week's winners!"));
+  EXPECT_TRUE(shows("@book_week_best"));
   back();
   tap("btn_Search"), type("search/input", "coin"), pass(1);
-  EXPECT_TRUE(shows("Lucky Coin"));
+  EXPECT_TRUE(shows("@goods_lucky_coin"));
   EXPECT_EQ(textOf("count/Label"), "1 / 1");
   picture("goods_search");
-  EXPECT_FALSE(shows("Nothing was found."));
-  type("search/input", "coin x"), waitFor("Nothing was found."), picture("goods_search_nothing");
+  EXPECT_FALSE(shows("@search_finds_nothing"));
+  type("search/input", "coin x"), waitFor("@search_finds_nothing"), picture("goods_search_nothing");
 }
 
 TEST_F(Books, OfCardsShowsASeasonAndSearchesAll) {
@@ -77,7 +77,7 @@ TEST_F(Books, OfCardsShowsASeasonAndSearchesAll) {
   open(PopupType::SKILL_BOOK);
   picture("card_book");
   EXPECT_EQ(textOf("count/Label"), "8 / 9");
-  tap("Golden Rain");
+  tap("@card_gold_rain");
   picture("card_detail_transform");
   EXPECT_TRUE(sees("Transform_detail/Transform/skillcard_grid/IMG_SKILL"));
   EXPECT_FALSE(sees("Transform_detail/btn_detail")) << "both forms are in sight";
@@ -86,12 +86,12 @@ TEST_F(Books, OfCardsShowsASeasonAndSearchesAll) {
   picture("card_detail");
   back();
   tap("bt_season"), picture("card_seasons");
-  tap("Season 1");
+  tap("@skillcard_season_book_display_1");
   EXPECT_TRUE(sees("btn_right"));
   picture("card_book_1");
   tap("btn_Search"), type("search/input", "pa"), pass(1);
   picture("card_search");
-  EXPECT_TRUE(shows("Season 2"));
+  EXPECT_TRUE(shows("@skillcard_season_book_display_2"));
 }
 
 TEST_F(Books, OfCardsHasRoomForManySeasons) {
@@ -121,16 +121,16 @@ TEST_F(Books, LeadToFilmsAndReviews) {
   desktop::recordCalls();
   const auto lastFilm = [] { return desktop::heard("CommonPlugin.ShowWebviewByUI").back().text(1); };
 
-  go(SCENE_SKILL), open(PopupType::SKILL_BOOK), tap("Volcano"), picture("card_detail_links");
+  go(SCENE_SKILL), open(PopupType::SKILL_BOOK), tap("@card_volcano"), picture("card_detail_links");
   tap("btn_review"), tap("btn_movie_guide"), pass(1);
   EXPECT_EQ(pages, std::vector<std::string>{"https://example.org/r"});
   EXPECT_EQ(lastFilm(), "https://example.org/m/en/skill_s2_936_en.mp4");
   back(), back();
-  go(SCENE_GOODS), open(PopupType::GOODS_BOOK), tap("Crown"), picture("goods_detail_film");
+  go(SCENE_GOODS), open(PopupType::GOODS_BOOK), tap("@goods_crown"), picture("goods_detail_film");
   tap("btn_movie_guide"), pass(1);
   EXPECT_EQ(lastFilm(), "https://example.org/m/en/goods_23_en.mp4");
   back(), back();
-  go(SCENE_CHARACTER), open(PopupType::CHARACTER_BOOK), tap("Fox"), picture("character_card_film");
+  go(SCENE_CHARACTER), open(PopupType::CHARACTER_BOOK), tap("@character_fox"), picture("character_card_film");
   tap("btn_movie_guide"), pass(1);
   EXPECT_EQ(lastFilm(), "https://example.org/m/en/char_1_en.mp4");
 }
@@ -139,9 +139,9 @@ TEST_F(Books, OfCharactersLeadsToTheirCards) {
   start(), go(SCENE_CHARACTER);
   open(PopupType::CHARACTER_BOOK);
   picture("character_book");
-  tap("Fox");
+  tap("@character_fox");
   picture("book_character_card");
-  EXPECT_EQ(textOf("character_info/name"), "Fox");
+  EXPECT_EQ(textOf("character_info/name"), text::of("character_fox"));
   tap("btn_ability"), picture("character_abilities");
   tap("btn_right");
   back();
@@ -151,7 +151,7 @@ TEST_F(Books, OfCharactersLeadsToTheirCards) {
         .arg = CharacterBookCardArg{.character = evolved, .IsShowCurrentGrade = true}});
   picture("character_with_hidden_card");
   tap("hidden card/PI_SKILL");
-  EXPECT_TRUE(shows("This hidden card is not yours yet."));
+  EXPECT_TRUE(shows("@_s_hidden_card_not_use"));
   tap("ico_info"), picture("hidden_card_info");
   back(), back();
   EXPECT_EQ(popups(), 0);
@@ -196,7 +196,7 @@ TEST_F(Books, ACharactersAbilitiesAreThoseOfItsStats) {
   auto& first = edit(tables()._characterStatsMap.find(1)[0]);
   // An ability that doesn't change the stats.
   first.abilityType = Define::ABILITY_TYPE::ABILITY_REACTIVE_CHAR_SKILL;
-  open(PopupType::CHARACTER_BOOK), tap("Fox"), tap("btn_ability");
+  open(PopupType::CHARACTER_BOOK), tap("@character_fox"), tap("btn_ability");
   EXPECT_EQ(the("CHARACTER_POPUP_BOOK_INFO/ScrollView").inChildren<UIGridReuse>()->TotalListCount, 3);
 }
 
@@ -218,11 +218,11 @@ TEST_F(Books, OfCharactersUnveilsALineOnceOneOfItIsOwned) {
   });
   start(), go(SCENE_CHARACTER);
   open(PopupType::CHARACTER_BOOK), picture("character_book_veiled");
-  EXPECT_TRUE(sees({"black_cover", "Penguin"}));
+  EXPECT_TRUE(sees({"black_cover", "@character_penguin"}));
   back();
   inventory().AddCharacter({.seq = 987654, .iteminfo_char_ID = 6}, false);
   open(PopupType::CHARACTER_BOOK);
-  EXPECT_FALSE(sees({"black_cover", "Penguin"}));
+  EXPECT_FALSE(sees({"black_cover", "@character_penguin"}));
 }
 
 TEST_F(Books, OfCardsShowsWhatASeasonsDrawCanGive) {
@@ -244,7 +244,7 @@ TEST_F(Books, OfCardsShowsWhatASeasonsDrawCanGive) {
   EXPECT_FALSE(showsCard(last + 1));
   EXPECT_FALSE(sees("black_cover")) << "a card that the player lacks can be drawn like the others";
   tap("btn_Search"), type("search/input", "pa"), pass(1);
-  EXPECT_FALSE(shows("Season 2")) << "a search stays with the draw";
+  EXPECT_FALSE(shows("@skillcard_season_book_display_2")) << "a search stays with the draw";
 }
 
 TEST_F(Books, ACharactersCardShowsItsEventUntilThatEnds) {
@@ -253,7 +253,7 @@ TEST_F(Books, ACharactersCardShowsItsEventUntilThatEnds) {
   const int64_t now = ::now();
   event.id = 1, event.grade = 10, event.charSpecialAbilityId = 2;
   event.start_time = now - 10, event.end_time = now + 100;
-  open(PopupType::CHARACTER_BOOK), tap("Fox"), picture("character_card_event");
+  open(PopupType::CHARACTER_BOOK), tap("@character_fox"), picture("character_card_event");
   EXPECT_TRUE(sees("new_char_event_skill/skill"));
   TimeManager::AddTestAddTime(100), pass(1.1);
   EXPECT_FALSE(sees("new_char_event_skill/skill"));
@@ -263,8 +263,8 @@ TEST_F(Books, OfImprintsTellsWhatAMaterialDoes) {
   start(), go(SCENE_GOODS);
   open({.popupType = PopupType::IMPRINT_BOOK, .arg = ImprintType::Goods});
   picture("imprint_book");
-  tap("Crown Print"), picture("book_imprint_tooltip");
-  EXPECT_TRUE(shows("you may take one of an opponent's cities"));
+  tap("@imprint_crown"), picture("book_imprint_tooltip");
+  EXPECT_TRUE(shows("@imprint_crown_desc"));
   back();
   tap("btn_tab/btn_All");
   picture("imprint_book_all");
@@ -317,12 +317,12 @@ TEST_F(HoardersBooks, OpenInKorean) {
   open({.popupType = PopupType::IMPRINT_BOOK, .arg = ImprintType::SkillCard});
   tap("btn_tab/btn_All"), picture("imprints_kr");
   back();
-  go(SCENE_CHARACTER), open(PopupType::CHARACTER_BOOK), tap("여우");
+  go(SCENE_CHARACTER), open(PopupType::CHARACTER_BOOK), tap("@character_fox");
   picture("character_card_kr"), tap("btn_ability"), picture("character_abilities_kr");
   back(), back();
   go(SCENE_COLLECT), picture("collections_kr");
-  while (!canTap("황금 알")) tap("Guide/guide/bg");
-  tap("황금 알"), picture("collection_kr");
+  while (!canTap("@goods_golden_egg")) tap("Guide/guide/bg");
+  tap("@goods_golden_egg"), picture("collection_kr");
 }
 
 struct AWalkThroughTheBooks : RandomPlayer {};

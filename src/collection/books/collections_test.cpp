@@ -109,14 +109,14 @@ TEST_F(CollectionScreen, PaysOnceForWhatThePlayerOwns) {
   EXPECT_EQ(mails(), before + 1);
   EXPECT_EQ(std::ssize(player().state<servers::Belongings>().goods), owned) << "nothing is used up";
   tap("btn_ok");
-  EXPECT_TRUE(shows("Done"));
+  EXPECT_TRUE(shows("@collect_done"));
   tap("COLLECT_LIST_ITEM/complete"), picture("collection_done");
 
   const auto claimed = servers().heard<P_CG_USE_COLLECT_ITEM>();
   ASSERT_EQ(claimed.size(), 1u);
   NetworkProcess::Send_CG_USE_COLLECT_ITEM(claimed[0].id, claimed[0].itemSeq);
   pass(1);
-  EXPECT_TRUE(shows("The reward could not be given."));
+  EXPECT_TRUE(shows("@ERROR_USE_COLLECT_ITEM"));
   EXPECT_EQ(mails(), before + 1);
 
   restart(), enter();
@@ -126,10 +126,10 @@ TEST_F(CollectionScreen, PaysOnceForWhatThePlayerOwns) {
 TEST_F(CollectionScreen, ARefusalLeavesTheRewardToBeTaken) {
   start(), enter();
   servers().refuse<P_CG_USE_COLLECT_ITEM>(PACKET_ERROR_CODE::ERROR_USE_COLLECT_ITEM);
-  tap("btn_reward/btn_on"), waitFor("The reward could not be given."), pass(3);
+  tap("btn_reward/btn_on"), waitFor("@ERROR_USE_COLLECT_ITEM"), pass(3);
   servers().restore();
   tap("btn_reward/btn_on"), tap("btn_ok");
-  EXPECT_TRUE(shows("Done"));
+  EXPECT_TRUE(shows("@collect_done"));
 }
 
 TEST_F(CollectionScreen, ARewardStandsAboveItsNameOnAHighScreen) {
@@ -152,7 +152,7 @@ TEST_F(CollectionCutOff, ARewardWhoseRequestIsLostIsPaidOnce) {
   const auto mails = [this] { return player().state<servers::Mailbox>().mails.size(); };
   const size_t before = mails();
   servers().replace([this](servers::Player&, const P_CG_USE_COLLECT_ITEM&) { servers().cut(); });
-  tap("btn_reward/btn_on"), waitFor("The connection was lost", 20), tap("OK");
+  tap("btn_reward/btn_on"), waitFor(connectionLost, 20), tap("OK");
   servers().restore(), comeToTheCollections();
   EXPECT_EQ(mails(), before);
   tap("btn_reward/btn_on"), tap("btn_ok");
@@ -168,12 +168,12 @@ TEST_F(CollectionScreen, TellsWhichConditionsAreMet) {
     marks.insert({goal._isCollectCondition1, goal._isCollectCondition2});
     if (goal._info->condition3 > 0) EXPECT_EQ(bool(sees("03_list/on")), goal._isCollectCondition3);
   };
-  start(), enter(), tap("Crown"), picture("collection_either"), expectMarks(3);
+  start(), enter(), tap("@goods_crown"), picture("collection_either"), expectMarks(3);
   EXPECT_GT(the("02_list_OR").position().y, the("03_list").position().y) << "between the two";
   EXPECT_FALSE(canTap("btn_reward/btn_on"));
-  tap("Golden Egg"), picture("collection_in_progress"), expectMarks(4);
+  tap("@goods_golden_egg"), picture("collection_in_progress"), expectMarks(4);
   EXPECT_EQ(marks.size(), 2u) << "one condition is met, another isn't";
-  tap("Tap_btn_skill"), tap("Volcano"), picture("collection_card_enchanted");
+  tap("Tap_btn_skill"), tap("@card_volcano"), picture("collection_card_enchanted");
   back(), enter();
   EXPECT_TRUE(sees("Tap_btn_goods/on")) << "the next visit begins at the first tab";
 }
@@ -185,7 +185,7 @@ TEST_F(CollectionScreen, AShortcutToATabWithoutCollectionsTellsSo) {
   Saved<std::string>("CollectSkillCard").set("seen");
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
                                           UIDefine::DIRECT_MOVE_TYPE::COLLECT_GOODS);
-  waitFor("No collection event is running.");
+  waitFor("@ITEM_Collector_6");
   EXPECT_TRUE(sees("Tap_btn_skill/on"));
 }
 

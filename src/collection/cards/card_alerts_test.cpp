@@ -21,7 +21,7 @@ TEST_F(CardAlerts, TheEnchantsReelStopsBeforeItCanBeClosed) {
         .okAction = [&] { ++refreshed; }});
   back(), picture("cards_reel");
   EXPECT_EQ(popups(), 1);
-  waitFor("New ability!"), pass(0.3), picture("cards_new_ability"), tap("btn_ok");
+  waitFor("@skill_new_ability"), pass(0.3), picture("cards_new_ability"), tap("btn_ok");
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(refreshed, 2) << "once for each attempt to close it";
   EXPECT_EQ(card->enchant_ability_id(), 1);
@@ -52,7 +52,7 @@ TEST_F(CardAlerts, TheLastCardTappedIsTransformed) {
   open({.popupType = PopupType::COMPLETE_POPUP_SELECT_SKILLCARD,
         .arg = SelectSkillCardArg{7, offered, [&] { isClosed = true; }}});
   tap("btn_ok");
-  EXPECT_TRUE(shows("Choose the card to transform first."));
+  EXPECT_TRUE(shows("@select_skill_craft_asura_alert_desc"));
   const auto grid = the("COMPLETE_POPUP_SELECT_SKILLCARD").inChildren<UIGridReuse>();
   tap(grid->GetRowObjectByIndex(2)), tap(grid->GetRowObjectByIndex(0)), pass(2), picture("cards_select");
   tap("btn_ok"), tap("COMMON_POPUP_RESIZE_YES_NO/btn_ok");

@@ -16,7 +16,7 @@ TEST_F(CardLessons, ALessonEnchantsACardThatNobodyOwns) {
   EXPECT_EQ(popups(), 0);
   act({"CLIENT_SHOW_ENCHANT_RESULT", "2"}), tap("acquire/btn_ok"), pass(1),
       picture("lesson_unowned_enchanted");
-  EXPECT_TRUE(shows("Again 1/3"));
+  EXPECT_TRUE(shows(text::of("Skill_Enchant_Button1", 1, 3)));
   act({"CLIENT_ADD_OTHER_ITEM", "31", "1", "1"}), act({"CLIENT_REFRESH_TICKET"}), tap("btn_effect");
   EXPECT_EQ(popups(), 0);
   act({"CLIENT_SHOW_CHANGE_ABILITY", "3", "32"}), tap("acquire/btn_ok"), pass(1), picture("lesson_redrawn");
@@ -46,11 +46,11 @@ TEST_F(CardLessons, ALessonMayPlayAWholeEnchantWithoutTheServer) {
   const auto ability = [this] {
     return screen().panel<GUISkillEnchant>().Selected_Card()->enchant_ability_id();
   };
-  act({"CLIENT_SHOW_ENCHANT_RESULT", "1"}), waitFor("New ability!"), picture("lesson_enchanted");
+  act({"CLIENT_SHOW_ENCHANT_RESULT", "1"}), waitFor("@skill_new_ability"), picture("lesson_enchanted");
   EXPECT_EQ(ability(), 1);
   for (int closed = 0; closed < 5 && popups() > 0; ++closed) back(), pass(1);
   act({"CLIENT_ADD_OTHER_ITEM", "31", "1", "1"}), act({"CLIENT_REFRESH_TICKET"});
-  act({"CLIENT_SHOW_CHANGE_ABILITY", "2", "1"}), waitFor("New ability!"), picture("lesson_changed");
+  act({"CLIENT_SHOW_CHANGE_ABILITY", "2", "1"}), waitFor("@skill_new_ability"), picture("lesson_changed");
   EXPECT_EQ(ability(), 2);
   EXPECT_EQ(global().WalletInfo.gold_value, gold);
   EXPECT_TRUE(servers().heard<P_CG_ENCHANT_SKILL>().empty());

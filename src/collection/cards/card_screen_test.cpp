@@ -57,7 +57,7 @@ TEST_F(HoardersCards, ACardFoundAmongThousandsIsDraggedIntoADeckAndPlayedWith) {
   picture("cards_deck");
 
   tap("deck_2");
-  EXPECT_TRUE(shows("You play with Deck 2."));
+  EXPECT_TRUE(shows(text::of("SKILL_PRESET_EQUIP", "Deck 2")));
   search("ROCK");
   ASSERT_GT(screen().SkillCardListCount(), 50u);
   for (const cards::Card& card : screen()._lstSkillCard()) ASSERT_EQ(card->iteminfo_skill_ID(), rocket);
@@ -71,7 +71,7 @@ TEST_F(HoardersCards, ACardFoundAmongThousandsIsDraggedIntoADeckAndPlayedWith) {
 
   tap("btn_back"), tap("btn_game_start"), tap("btn_03"), tap("btn_start");
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
-  waitFor("Rocket", 60), pass(12), picture("cards_in_the_match");
+  waitFor("@card_rocket", 60), pass(12), picture("cards_in_the_match");
   EXPECT_EQ(player().decks.seq_list[player().decks.index], built);
 }
 
@@ -85,10 +85,10 @@ TEST_F(CardScreen, ACardIsTappedIntoASlotOrLeftWhereItIs) {
   EXPECT_TRUE(servers().heard<SaveDeck>().empty());
 
   tap(row(0)), tap(slot(4));
-  EXPECT_TRUE(shows("6-star Rocket is in your deck."));
+  EXPECT_TRUE(shows(text::of("CHANGE_SKILLCARD", 6, "Rocket")));
   EXPECT_EQ(equippedIn(4), rocket);
   tap(row(0)), tap(slot(5));
-  EXPECT_TRUE(shows("in your deck already"));
+  EXPECT_TRUE(shows("@r_skill_set_error2"));
   EXPECT_EQ(servers().heard<SaveDeck>().size(), 1u);
 
   tap(slot(4)), picture("cards_detail");
@@ -110,7 +110,7 @@ TEST_F(CardScreen, SlotsAreSwappedAndTakeTheCardTheyAreDroppedOn) {
 
 TEST_F(CardScreen, ASearchThatFindsNothingSaysSoAndItsEndListsAllCards) {
   openCards(), search("volcano x");
-  EXPECT_TRUE(shows("No card has that name."));
+  EXPECT_TRUE(shows("@skill_search_nothing"));
   type("search/input", "whirl"), drag(row(0), slot(8), 0.4);
   EXPECT_EQ(equippedIn(8), idAt(0)) << "the next search finds again";
   type("search/input", "volcano x"), tap("input/btn_close");
@@ -135,7 +135,7 @@ TEST_F(CardScreen, ALockedPresetSaysWhatOpensIt) {
   const VIP_INFO* usual = std::exchange(global().ownRecords().curUserVipInfo, &belowEveryDeck);
   openCards(), tap("deck_3"), picture("cards_locked_preset");
   global().ownRecords().curUserVipInfo = usual;
-  EXPECT_TRUE(shows("This deck opens at VIP"));
+  EXPECT_TRUE(shows("@s_skill_preset_VIP"));
   EXPECT_EQ(player().decks.index, 0);
 }
 
@@ -144,7 +144,7 @@ TEST_F(PreparedCards, ADeckWithTwinsKeepsThePlayerUntilItIsMended) {
   serversCards().push_back({.seq = player().nextSeq(), .iteminfo_skill_ID = taxi});
   equipped[5] = serversCards().back(), player().decks.seq_list[0][5] = equipped[5].seq;
   start(), openCards(), back();
-  EXPECT_TRUE(shows("Replace it first."));
+  EXPECT_TRUE(shows("@r_skill_set_error"));
   search("rocket"), tap(row(0)), tap(slot(5)), back();
   waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
@@ -198,8 +198,9 @@ TEST_F(CardScreen, EachTabListsItsOwnCardsAndHasItsOwnHeader) {
   tap("btn_view_option"), picture("cards_no_simple_view");
   EXPECT_FALSE(screen()._guiSkillRight().isSimpleView());
 
-  tap("btn_tab_mix"), scrollTo("pivot_skill_mix/ScrollView", "Sell imprints"), picture("cards_tab_mix");
-  tap("Sell imprints"), picture("cards_print_sale");
+  tap("btn_tab_mix"), scrollTo("pivot_skill_mix/ScrollView", "@mix_btn_imprint_sell"),
+      picture("cards_tab_mix");
+  tap("@mix_btn_imprint_sell"), picture("cards_print_sale");
   EXPECT_EQ(screen().GetState(), IMPRINT_SELL);
   back(), tap("btn_lock");
   EXPECT_EQ(screen().GetState(), INVEN_LOCK);
@@ -277,7 +278,7 @@ struct CardsCutOff : CardScreen {
     reachTheLobby(*this);
     openCards();
   }
-  void comeBack() { waitFor("The connection was lost", 20), tap("OK"), comeToTheCards(); }
+  void comeBack() { waitFor(connectionLost, 20), tap("OK"), comeToTheCards(); }
 };
 
 TEST_F(CardsCutOff, ALostDeckIsAsBeforeAndALostSaleIsNotRepeated) {
@@ -339,10 +340,10 @@ TEST_F(CardScreen, TheListStaysInItsFrameWhenTheWindowGrows) {
 
 TEST_F(CardScreen, TheTipAndTheCardsOfTheDayOpenAndClose) {
   openCards(), tap("btn_start_deck_desc"), picture("cards_tip"), tap("tab_addcard");
-  EXPECT_TRUE(shows("The six cards"));
+  EXPECT_TRUE(shows("@skill_tip_added"));
   back(), tap("btn_todaycard"), picture("cards_today");
-  EXPECT_FALSE(shows("The six cards"));
-  EXPECT_TRUE(shows("Fresh Paint"));
+  EXPECT_FALSE(shows("@skill_tip_added"));
+  EXPECT_TRUE(shows("@card_paint"));
   back(), pass(0.5);
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(scene(), SCENE_SKILL);
@@ -351,14 +352,14 @@ TEST_F(CardScreen, TheTipAndTheCardsOfTheDayOpenAndClose) {
 TEST_F(CardScreen, TheEndOfTheHotTimeLeadsToTheLobby) {
   const int64_t now = ::now();
   WebDataManager::instance()._lstSkillMixHottime = {{.startDate = now - 3600, .endDate = now + 4}};
-  openCards(), waitFor("hot time for mixing has ended"), tap("OK");
+  openCards(), waitFor("@s_Hottime_End"), tap("OK");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
 TEST_F(CardScreen, AShortcutLeadsToTheDeck) {
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
                                           UIDefine::DIRECT_MOVE_TYPE::SKILLCARD_EQUIP);
-  waitFor("Starting hand"), pass(1);
+  waitFor("@skill_start_deck"), pass(1);
   EXPECT_FALSE(DirectMoveManager::Instance().HasWork());
 }
 
@@ -384,7 +385,7 @@ TEST_F(KoreanCards, FitTheirScreen) {
 TEST_F(CardScreen, EnchantsFromALevelOnWhicheverWayLeadsThere) {
   global().ownRecords().OwnerInfo.exp = tables().UserLevelToExp(3);
   openCards(), tap("btn_tab_enchant");
-  EXPECT_TRUE(shows("Cards can be enchanted from level 6."));
+  EXPECT_TRUE(shows(text::of("level_lock_enchant", 6)));
   EXPECT_EQ(screen().GetState(), INVEN);
 }
 

@@ -15,7 +15,7 @@ TEST_F(CardUpgrades, AMemberMayPayWithPoints) {
   global().ownRecords().UserMembershipInfo = player().state<servers::Membership>().info = memberWithPoints;
   pick("rocket"), tap(material(9)), picture("member_enchant"), withPoints("btn_once_enchant");
   EXPECT_TRUE(servers().heard<P_CG_ENCHANT_SKILL>().at(0).useMembership);
-  tap("btn_tab_mix"), tap("Rocket Workshop"), tap("btn_auto"), picture("member_mix");
+  tap("btn_tab_mix"), tap("@mix_rocket"), tap("btn_auto"), picture("member_mix");
   withPoints("btn_mix"), tap("btn_confirm");
   EXPECT_TRUE(servers().heard<P_CG_MIX_SKILLCARD>().at(0).useMembership);
   tap("btn_tab_imprint"), tap(row(0)), picture("member_imprint");
@@ -47,10 +47,10 @@ TEST_F(KoreanHoardersUpgrades, FitTheirTabs) {
   openTab("enchant"), tap(row(0)), tap("btn_auto"), pass(2), picture("kr_enchant");
   tap("btn_once_enchant"), picture("kr_enchant_question"), back();
   tap("btn_start_deck_desc"), picture("kr_enchant_steps"), tap("TouchClose/BC");
-  tap("btn_tab_mix"), picture("kr_mix_list"), tap("행운 합성"), tap("btn_auto"), picture("kr_mix");
+  tap("btn_tab_mix"), picture("kr_mix_list"), tap("@mix_lucky"), tap("btn_auto"), picture("kr_mix");
   tap("btn_tab_transcend"), tap(row(0)), tap(row(0)), pass(2), picture("kr_transcend");
   tap("btn_tab_edition_mix"), picture("kr_editions");
-  EXPECT_TRUE(shows("제작 가능"));
+  EXPECT_TRUE(shows("@editionmix_ready"));
 }
 
 }  // namespace

@@ -16,11 +16,11 @@ TEST_F(CardUpgrades, ACompleteEditionIsMarkedUntilItsPartsAreLocked) {
     for (const cards::Card& card : inventory()._skillCardList) card->setLock(isLocked);
     completeItems().Dirty();
   };
-  EXPECT_TRUE(shows("Ready"));
+  EXPECT_TRUE(shows("@editionmix_ready"));
   lockAll(true), pass(0.2);
-  EXPECT_FALSE(shows("Ready") || sees("btn_tab_edition_mix/new"));
+  EXPECT_FALSE(shows("@editionmix_ready") || sees("btn_tab_edition_mix/new"));
   lockAll(false), pass(0.2);
-  EXPECT_TRUE(shows("Ready"));
+  EXPECT_TRUE(shows("@editionmix_ready"));
 }
 
 TEST_F(CardUpgrades, AnEditionIsMadeOfItsPartsEvenIfThePlayerLeavesItsEffect) {
@@ -35,15 +35,15 @@ TEST_F(CardUpgrades, AnEditionIsMadeOfItsPartsEvenIfThePlayerLeavesItsEffect) {
     tap("input/btn_close");
   };
   servers().refuse<P_CG_USE_SKILLCARD_EDITION_ITEM>(Error::ERROR_USE_MISSION_COMPLETE_ITEM);
-  choose(), picture("edition_parts"), tap("Make it"), tap("btn_ok"), tap("Choose a card"),
+  choose(), picture("edition_parts"), tap("@editionmix_make"), tap("btn_ok"), tap("@editionmix_back"),
       servers().restore();
-  choose(), tap("Make it"), tap("btn_ok"), waitFor("Your new card"), pass(0.6), picture("edition_made"),
-      tap("btn_ok");
+  choose(), tap("@editionmix_make"), tap("btn_ok"), waitFor("@item_info_edition_made"), pass(0.6),
+      picture("edition_made"), tap("btn_ok");
   EXPECT_EQ(owned(pirate), pirates + 1);
   EXPECT_EQ(inventory()._skillCardList.size(), before - 2);
 
-  tap("Legends"), tap(the("pivot_right").inChildren<UIGridReuse>()->GetRowObjectByIndex(0));
-  tap(row(0)), tap(row(0)), tap("Make it"), agreeAndPass(0.7), picture("edition_running");
+  tap("@edition_legends"), tap(the("pivot_right").inChildren<UIGridReuse>()->GetRowObjectByIndex(0));
+  tap(row(0)), tap(row(0)), tap("@editionmix_make"), agreeAndPass(0.7), picture("edition_running");
   global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY), pass(3);
   EXPECT_EQ(inventory()._skillCardList.size(), before - 3);
   EXPECT_EQ(popups(), 0);
@@ -51,7 +51,7 @@ TEST_F(CardUpgrades, AnEditionIsMadeOfItsPartsEvenIfThePlayerLeavesItsEffect) {
 }
 
 TEST_F(CutUpgrades, AnEditionIsNotRepeated) {
-  openTab("edition_mix"), tap("Legends"),
+  openTab("edition_mix"), tap("@edition_legends"),
       tap(the("pivot_right").inChildren<UIGridReuse>()->GetRowObjectByIndex(0));
   tap(row(0)), tap(row(0)), cutAfter<P_CG_USE_SKILLCARD_EDITION_ITEM>("Make it");
 }

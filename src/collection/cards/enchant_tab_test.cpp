@@ -7,7 +7,7 @@ using Error = PACKET_ERROR_CODE;
 
 TEST_F(CardUpgrades, InksFillTheGaugeAndAnAbilityAppearsOnTheCard) {
   openTab("enchant"), picture("enchant_empty"), tap("btn_once_enchant");
-  EXPECT_TRUE(shows("Choose a card first."));
+  EXPECT_TRUE(shows("@Skill_Enchant_NoSelectCard"));
   const cards::Card card = pick("rocket");
   const int32_t before = inks();
   tap(material(9));
@@ -27,7 +27,7 @@ TEST_F(CardUpgrades, InksFillTheGaugeAndAnAbilityAppearsOnTheCard) {
   const int32_t first = card->enchant_ability_id();
   EXPECT_GT(first, 0);
   EXPECT_TRUE(sees("PI_SKILL/enchant/ability/title"));
-  EXPECT_TRUE(shows("Again 1/3"));
+  EXPECT_TRUE(shows(text::of("Skill_Enchant_Button1", 1, 3)));
 
   tap("btn_effect"), tap("btn_ok"), tap("acquire/btn_ok");
   EXPECT_NE(card->enchant_ability_id(), first);
@@ -39,11 +39,11 @@ TEST_F(CardUpgrades, InksFillTheGaugeAndAnAbilityAppearsOnTheCard) {
 
 TEST_F(CardUpgrades, TheBackKeyClosesTheExplanationAndKeepsTheChosenCard) {
   openTab("enchant"), tap(row(0)), tap("btn_start_deck_desc"), picture("enchant_explained"), back();
-  EXPECT_FALSE(shows("A full gauge draws an ability."));
+  EXPECT_FALSE(shows("@skill_enchant_hint_gauge"));
   EXPECT_TRUE(screen().panel<GUISkillEnchant>().Selected_Card());
   EXPECT_TRUE(sees("select_card/PI_SKILL"));
   tap("btn_start_deck_desc"), global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY), pass(2), openCards();
-  EXPECT_FALSE(shows("A full gauge draws an ability.")) << "it went with the visit";
+  EXPECT_FALSE(shows("@skill_enchant_hint_gauge")) << "it went with the visit";
 }
 
 TEST_F(CardUpgrades, ABalloonTellsThatPointsCanPayForAFirstEnchant) {
@@ -62,12 +62,12 @@ TEST_F(CardUpgrades, ANamePlateGoesAloneAndMakesAnEdition) {
   const cards::Card card = screen()._lstSkillCard().at(0);
   drag(row(0), "not_select_card/card", 0.4);
   tap(material(0)), tap(material(1)), picture("enchant_naming");
-  EXPECT_TRUE(shows("One of these is enough."));
-  tap("Engrave"), tap("btn_ok"), pass(1);
+  EXPECT_TRUE(shows("@material_select_one_alert"));
+  tap("@ranker_craft_btn"), tap("btn_ok"), pass(1);
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::COMPLETE_POPUP_SKILLCARD_RANKER_NAME));
   back();
   EXPECT_TRUE(card->IsEdition());
-  EXPECT_FALSE(shows("Name Plate"));
+  EXPECT_FALSE(shows("@enchant_name_tag"));
 }
 
 TEST_F(CardUpgrades, ARefusedEnchantKeepsItsMaterialsUntilOneDriesUp) {
@@ -80,7 +80,7 @@ TEST_F(CardUpgrades, ARefusedEnchantKeepsItsMaterialsUntilOneDriesUp) {
   EXPECT_EQ(chosenMaterials(), 0u);
   EXPECT_EQ(textOf("btn_once_enchant/price/label"), "0");
   tap("btn_material_inventory"), picture("enchant_all_materials");
-  EXPECT_TRUE(shows("Dried up"));
+  EXPECT_TRUE(shows("@enchant_material_expired"));
 }
 
 TEST_F(CardUpgrades, AnEnchantChangesTheCardAndUsesUpItsMaterials) {

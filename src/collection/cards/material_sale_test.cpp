@@ -10,18 +10,19 @@ using Error = PACKET_ERROR_CODE;
 using MaterialSale = CardUpgrades;
 
 TEST_F(MaterialSale, ManyMaterialsAreSoldTenAtATime) {
-  openTab("mix"), scrollTo("pivot_skill_mix/ScrollView", "Sell inks"), tap("Sell inks");
+  openTab("mix"), scrollTo("pivot_skill_mix/ScrollView", "@mix_btn_material_sell"),
+      tap("@mix_btn_material_sell");
   const int32_t before = inks();
   for (int i = 0; i < 13; ++i) tap(material(0));
   picture("material_sale");
   servers().refuse<P_CG_SELL_SKILL_ENCHANT_MATERIAL>(Error::ERROR_SELL_SKILL_ENCHANT_MATERIAL);
-  tap("btn_sell"), tap("btn_ok"), waitFor("The materials could not be sold."), servers().restore();
+  tap("btn_sell"), tap("btn_ok"), waitFor("@ERROR_SELL_SKILL_ENCHANT_MATERIAL"), servers().restore();
   EXPECT_EQ(inks(), before);
   tap("btn_sell"), tap("btn_ok"), pass(1);
   EXPECT_EQ(servers().heard<P_CG_SELL_SKILL_ENCHANT_MATERIAL>().size(), 3u);
   EXPECT_EQ(inks(), before - 13);
   expectBothSidesAgree();
-  back(), scrollTo("pivot_skill_mix/ScrollView", "Sell cards"), tap("Sell cards");
+  back(), scrollTo("pivot_skill_mix/ScrollView", "@mix_btn_sell"), tap("@mix_btn_sell");
   EXPECT_EQ(screen().GetState(), SELL);
 }
 
@@ -30,11 +31,12 @@ TEST_F(MaterialSale, AMaterialThatDriesUpDoesNotSpoilTheSaleOfAnother) {
   auto& ink = edit(*tables().GetSkillEnchantMaterial(redInk));
   ink.rewardItemInfo.reward_ItemType = ITEM_TYPE_SKILLENCHANT_TICKET,
   ink.rewardItemInfo.reward_iteminfoID = 1;
-  openTab("mix"), scrollTo("pivot_skill_mix/ScrollView", "Sell inks"), tap("Sell inks");
+  openTab("mix"), scrollTo("pivot_skill_mix/ScrollView", "@mix_btn_material_sell"),
+      tap("@mix_btn_material_sell");
   const auto listed = [this](int index) { return material(index)->get<EnchantMaterialInfo>()->item(); };
   const MaterialInfo oldest = listed(0), third = listed(2);
   tap(material(2)), tap(material(2));
-  EXPECT_FALSE(shows("Blue Ink"));
+  EXPECT_FALSE(shows("@enchant_ink"));
   tap(the("pivot_skill_mix").inChildren<UIGridReuse>()->GetRowObjectByIndex(0));
   EXPECT_EQ(listed(0), third);
 

@@ -14,52 +14,52 @@ using Error = PACKET_ERROR_CODE;
 
 TEST_F(CardUpgrades, AMixThatIsLeftDuringItsEffectStillShowsItsCard) {
   servers().delay<P_CG_MIX_SKILLCARD>(0);  // or strict ones answer after the effect was left
-  openTab("mix"), tap("Lucky Mix"), tap("btn_auto"), tap("btn_mix"), agreeAndPass(0.4), back();
+  openTab("mix"), tap("@mix_lucky"), tap("btn_auto"), tap("btn_mix"), agreeAndPass(0.4), back();
   EXPECT_EQ(screen().GetState(), MIX_MILEAGE) << "the effect holds the back key";
-  screen().SetState(MIX_LIST), waitFor("Your new card");
+  screen().SetState(MIX_LIST), waitFor("@reveal_mixed");
   expectBothSidesAgree();
 }
 
 TEST_F(CardUpgrades, AMixGivesACardAndMileageThatBuysAReward) {
-  openTab("mix"), picture("mix_list"), tap("Lucky Mix"), tap("btn_mix");
-  EXPECT_TRUE(shows("Fill all six slots first."));
+  openTab("mix"), picture("mix_list"), tap("@mix_lucky"), tap("btn_mix");
+  EXPECT_TRUE(shows("@s_skill_mix_error1"));
   const size_t before = serversCards().size();
   tap("btn_more"), picture("mix_more"), back();
   tap("btn_auto"), picture("mix_filled"), tap("btn_mix"), picture("mix_question");
   EXPECT_TRUE(shows("Price: Gold"));
   agreeAndPass(0.6), picture("mix_running");
-  pass(0.5), picture("mix_flash"), waitFor("Your new card"), pass(2), picture("mix_result"),
+  pass(0.5), picture("mix_flash"), waitFor("@reveal_mixed"), pass(2), picture("mix_result"),
       tap("btn_confirm"), pass(2);
   EXPECT_EQ(serversCards().size(), before - 5);
   EXPECT_EQ(inventory().GetSkillCard(serversCards().back().seq)->skillCardInfo()->level, 4);
-  EXPECT_TRUE(shows("Points: 40"));
+  EXPECT_TRUE(shows(text::of("mix_mileage_points", 40)));
   expectBothSidesAgree();
 
   picture("mix_mileage"), tap("btn_reward"), picture("mix_rewards");
   EXPECT_FALSE(sees("reward_2/on/btn_reward"));
-  tap("Take"), tap("btn_ok"), waitFor("The reward is in your mailbox."), tap("btn_ok");
-  EXPECT_TRUE(shows("Points: 0"));
+  tap("@mix_mileage_take"), tap("btn_ok"), waitFor("@s_MixMileage_Reward"), tap("btn_ok");
+  EXPECT_TRUE(shows(text::of("mix_mileage_points", 0)));
   EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemType, ITEM_TYPE_SKILLCARD_TICKET);
   EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(PreparedUpgrades, AMixSaysWhenNoOtherCardFits) {
   serversCards().resize(14);  // nine are in the decks, and the others have few stars
-  start(), openTab("mix"), tap("Small Mix");
-  EXPECT_FALSE(shows("No other card fits this mix."));
+  start(), openTab("mix"), tap("@mix_small");
+  EXPECT_FALSE(shows("@mix_no_cards"));
   tap("btn_auto"), picture("mix_no_cards");
-  EXPECT_TRUE(shows("No other card fits this mix."));
-  back(), tap("Lucky Mix"), tap("btn_auto");
-  EXPECT_TRUE(shows("No other card fits this mix."));
+  EXPECT_TRUE(shows("@mix_no_cards"));
+  back(), tap("@mix_lucky"), tap("btn_auto");
+  EXPECT_TRUE(shows("@mix_no_cards"));
 }
 
 TEST_F(CardUpgrades, SlotsTakeOnlyWhatFitsAndARefusedMixKeepsThem) {
-  openTab("mix"), tap("Rocket Workshop"), picture("mix_wants"), search("hammer");
+  openTab("mix"), tap("@mix_rocket"), picture("mix_wants"), search("hammer");
   const int64_t hammer = screen()._lstSkillCard().at(0)->seq();
   const GUISkillMix& mix = screen().panel<GUISkillMix>();
   const auto slot = [this](const char* place) { return engine::Ref(the(place).child(0)); };
   drag(row(0), slot("SkillSlot_01"), 0.4);
-  EXPECT_TRUE(shows("That card doesn't fit this slot."));
+  EXPECT_TRUE(shows("@s_skill_mix_error5"));
   drag(row(0), slot("SkillSlot_03"), 0.4);
   EXPECT_TRUE(mix.HasSkillCard(hammer));
   dragBy(slot("SkillSlot_03"), {25, 0}, 0.4), picture("mix_put_back");
@@ -71,7 +71,7 @@ TEST_F(CardUpgrades, SlotsTakeOnlyWhatFitsAndARefusedMixKeepsThem) {
   servers().refuse<P_CG_MIX_SKILLCARD>(Error::ERROR_MIX_SKILLCARD);
   tap("input/btn_close"), tap("btn_auto"), tap("btn_mix");
   EXPECT_TRUE(shows("4 stars or more"));
-  tap("btn_ok"), waitFor("The cards could not be combined.");
+  tap("btn_ok"), waitFor("@ERROR_MIX_SKILLCARD");
   servers().restore(), tap("btn_mix"), tap("btn_ok"), pass(3);
   EXPECT_EQ(serversCards().back().iteminfo_skill_ID, 32);
 }
@@ -79,23 +79,23 @@ TEST_F(CardUpgrades, SlotsTakeOnlyWhatFitsAndARefusedMixKeepsThem) {
 TEST_F(CardUpgrades, ARecipeAndAnEditionLeaveTheirListsWhenTheyEnd) {
   const int64_t end = TimeManager::ToUTCTime("2037-01-01");
   openTab("mix");
-  EXPECT_TRUE(shows("Rocket Workshop"));
+  EXPECT_TRUE(shows("@mix_rocket"));
   setClock(end);
-  EXPECT_FALSE(shows("Rocket Workshop"));
+  EXPECT_FALSE(shows("@mix_rocket"));
   setClock(end - 10), tap("btn_tab_edition_mix");
-  EXPECT_TRUE(shows("Wonders of the World"));
+  EXPECT_TRUE(shows("@edition_wonders"));
   pass(12);
-  EXPECT_FALSE(shows("Wonders of the World"));
-  EXPECT_TRUE(shows("Legends"));
+  EXPECT_FALSE(shows("@edition_wonders"));
+  EXPECT_TRUE(shows("@edition_legends"));
 }
 
 TEST_F(CardUpgrades, ATicketPaysForAMixAndFullMileageIsWarnedOf) {
   const int64_t gold = player().wallet.gold_value;
   global().ownRecords().UserMembershipInfo = memberWithPoints;
-  openTab("mix"), tap("Great Mix"), tap("btn_auto");
+  openTab("mix"), tap("@mix_great"), tap("btn_auto");
   EXPECT_EQ(textOf("btn_mix/price/label"), "1");
   EXPECT_FALSE(sees("MEMBERSHIP_BALLOON_PIVOT_MIX/Balloon"));
-  tap("btn_mix"), tap("btn_ok"), waitFor("Your new card"), tap("btn_confirm");
+  tap("btn_mix"), tap("btn_ok"), waitFor("@reveal_mixed"), tap("btn_confirm");
   EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().at(0).enchantType,
             Define::FREE_TICKET_ENCHANT_TYPE::FREE_TICKET_ENCHANT_SKILLCARD_MIX);
   EXPECT_EQ(player().wallet.gold_value, gold);
@@ -105,13 +105,13 @@ TEST_F(CardUpgrades, ATicketPaysForAMixAndFullMileageIsWarnedOf) {
 
   global().ownRecords().WalletInfo.mileage_value = 999'999;
   skillMixMileage().SetUserSkillMixInfo({3, 190});
-  back(), tap("Lucky Mix"), tap("btn_auto"), tap("btn_mix"), tap("btn_ok"),
-      waitFor("luxury points are nearly full");
-  tap("btn_ok"), waitFor("This recipe's points are nearly full"), tap("btn_cancel");
+  back(), tap("@mix_lucky"), tap("btn_auto"), tap("btn_mix"), tap("btn_ok"),
+      waitFor("@OVER_MILEAGE_POINT_WARN");
+  tap("btn_ok"), waitFor("@OVER_MIX_MILEAGE_POINT_WARN"), tap("btn_cancel");
   EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().size(), 1u);
   // The recipe takes cards with one or two stars; now its first slot takes only two.
   edit(*cards::recipesOnSale().at(1)).slotGrade[0] = 2;
-  back(), tap("Small Mix"), tap("btn_auto"), tap("Mix for free"), tap("btn_ok"), waitFor("Your new card");
+  back(), tap("@mix_small"), tap("btn_auto"), tap("@mix_do_free"), tap("btn_ok"), waitFor("@reveal_mixed");
   EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().size(), 2u);
 }
 
@@ -121,11 +121,11 @@ TEST_F(CardUpgrades, AMileageRecipeThatEndsWhileItIsOpenLeadsToTheLobby) {
   recipe.endDateTime = "2027-01-01 00:00:00";
   screen().panel<GUISkillMixMileage>().SetInfo(recipe), screen().SetState(MIX_MILEAGE), tap("btn_reward");
   setClock(*cards::endOf(recipe)), waitUntil([this] { return scene() == SCENE_LOBBY; });
-  EXPECT_FALSE(shows("Mix rewards"));
+  EXPECT_FALSE(shows("@mix_mileage_title"));
 }
 
 TEST_F(CutUpgrades, AMixIsNotRepeated) {
-  openTab("mix"), tap("Lucky Mix"), tap("btn_auto"), cutAfter<P_CG_MIX_SKILLCARD>("btn_mix");
+  openTab("mix"), tap("@mix_lucky"), tap("btn_auto"), cutAfter<P_CG_MIX_SKILLCARD>("btn_mix");
 }
 
 }  // namespace

@@ -22,13 +22,13 @@ struct CardSale : PlayingCardScreen {
 TEST_F(CardSale, ManyCardsGoInBatchesOfTenAndAreToldOnce) {
   const int64_t gold = player().wallet.gold_value, price = chooseForSale(12);
   picture("cards_sale");
-  tap("btn_sell"), tap("btn_ok"), waitFor("Sold!"), picture("cards_sold");
+  tap("btn_sell"), tap("btn_ok"), waitFor("@Goods_Resell_Alert"), picture("cards_sold");
   EXPECT_TRUE(shows(text::format("{0:N0}", price)));
   EXPECT_EQ(servers().heard<P_CG_SKILLCARD_SELL>().size(), 2u);
   EXPECT_EQ(global().WalletInfo.gold_value, gold + price);
   EXPECT_EQ(inventory()._skillCardList.size(), 2988u);
   tap("btn_sell");
-  EXPECT_TRUE(shows("Choose the cards to sell first."));
+  EXPECT_TRUE(shows("@s_no_sell_skillcard"));
 }
 
 TEST_F(CardSale, ASaleThatFailsKeepsItsCards) {
@@ -44,11 +44,11 @@ TEST_F(CardSale, ASaleThatFailsKeepsItsCards) {
   });
   tap("btn_sell"), tap("btn_ok"), pass(1);
   EXPECT_EQ(servers().heard<P_CG_SKILLCARD_SELL>().size(), 1u);
-  EXPECT_TRUE(shows("could not be sold"));
+  EXPECT_TRUE(shows("@ERROR_SKILLCARD_SELL"));
   pass(4), servers().restore(),
       servers().refuse<P_CG_SKILLCARD_SELL>(PACKET_ERROR_CODE::ERROR_SKILLCARD_SELL);
   tap("btn_sell"), tap("btn_ok"), picture("cards_sale_refused");
-  EXPECT_TRUE(shows("could not be sold"));
+  EXPECT_TRUE(shows("@ERROR_SKILLCARD_SELL"));
   EXPECT_EQ(screen().SkillCardListCount(), listed + 1);
   EXPECT_EQ(inventory()._skillCardList.size(), 3000u);
 }

@@ -22,17 +22,17 @@ TEST_F(SubscriptionCard, ASubscriberChoosesTheCardOfTheDay) {
   tap(inForce()), picture("cards_changed");
   EXPECT_EQ(player().privilege.subscribe_skillEquipID, rocket);
   back(), search("rocket"), tap(row(0));
-  EXPECT_TRUE(shows("Your subscription card is of this kind."));
+  EXPECT_TRUE(shows("@cannot_equip_change_skill"));
 
   tap("btn_change_todaycard"), tap("btn_Reset");
   EXPECT_FALSE(sees("btn_Reset"));
   drag(candidate(1), inForce(), 0.4);
   EXPECT_EQ(privilegeInfo().subscribe_skillEquipID, 31);
   tap("skillcard_list/btn_Search"), type("skillcard_list/search/input", "toll"), tap(candidate(0));
-  EXPECT_TRUE(shows("in one of your decks"));
+  EXPECT_TRUE(shows("@cannot_use_because_change"));
 
   global().ownRecords().privilegeInfo.subscribe_limitTime = now() + 2;
-  waitFor("Your card subscription has ended."), pass(2);
+  waitFor("@change_skill_end_alert_desc"), pass(2);
   EXPECT_TRUE(sees("btn_todaycard"));
   type("search/input", "jackpot"), tap(row(0)), tap("btn_ok");
   EXPECT_EQ(player().privilege.subscribe_skillEquipID, -1);
@@ -44,11 +44,11 @@ TEST_F(SubscriptionCard, ASubscriptionIsExtendedOnlyInItsLastDays) {
   openCards(), tap("btn_change_todaycard");
   EXPECT_FALSE(sees("TimeInfo/btn_extend"));
   tap(the("skillcard_list").inChildren<UIGridReuse>()->GetRowObjectByIndex(0)), picture("cards_subscribed");
-  EXPECT_TRUE(shows("Your subscription lasts"));
+  EXPECT_TRUE(shows("@skill_tooltip_desc_subscription"));
   global().ownRecords().privilegeInfo.subscribe_limitTime = now() + 7200;
   pass(1.5), picture("cards_last_hours"), tap("TimeInfo/btn_extend");
   EXPECT_TRUE(shows(text::of("skill_subscribe_extend_req")));
-  tap("btn_ok"), waitFor("Packages"), picture("cards_extend");
+  tap("btn_ok"), waitFor("@shop_way_packages"), picture("cards_extend");
 }
 
 }  // namespace

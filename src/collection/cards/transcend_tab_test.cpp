@@ -17,12 +17,13 @@ constexpr int32_t crane = 27;
 
 TEST_F(PreparedUpgrades, TheLastChangeForGoldLeavesOnlyTickets) {
   lastOf(crane).transcendEnchantCount = 9, lastOf(crane).transcendExp += 3150;
-  start(), openTab("transcend"), pick("crane"), tap(row(0)), tap("Again 9/10"), tap("btn_ok");
-  waitFor("Keep this one"), pass(1), tap("left/btn_select"), tap("Keep this one"), pass(1),
+  start(), openTab("transcend"), pick("crane"), tap(row(0)), tap(text::of("Skill_Enchant_Button1", 9, 10)),
+      tap("btn_ok");
+  waitFor("@trsd_keep_chosen"), pass(1), tap("left/btn_select"), tap("@trsd_keep_chosen"), pass(1),
       picture("transcend_spent");
   EXPECT_TRUE(sees("btn_reinforce_off") && canTap("btn_effect"));
   tap(row(0));
-  EXPECT_TRUE(shows("This card takes no more cards."));
+  EXPECT_TRUE(shows("@Sk_trscd_material_select_notice"));
 }
 
 TEST_F(CardUpgrades, FedCardsRaiseTheStepOnTheCardAndItsAbilityIsChosen) {
@@ -31,9 +32,9 @@ TEST_F(CardUpgrades, FedCardsRaiseTheStepOnTheCardAndItsAbilityIsChosen) {
   tap("btn_option"), picture("transcend_options"), back(), tap("pivot_skill_transcend/btn_guide"),
       picture("transcend_guide"), back();
   tap(row(0)), tap(row(1));
-  EXPECT_TRUE(shows("These cards fill the gauge already."));
+  EXPECT_TRUE(shows("@trsd_material_select_exp_max"));
   pass(2), picture("transcend_chosen");
-  tap("btn_transcend/btn_transcend"), tap("btn_ok"), waitFor("Tap to go on"), pass(1),
+  tap("btn_transcend/btn_transcend"), tap("btn_ok"), waitFor("@trsd_touch"), pass(1),
       picture("transcend_step"), back();
   pass(1), picture("transcend_first"), tap("transcend_option_step1/btn_ok");
   EXPECT_EQ(card->GetTranscendLevel(), 1);
@@ -41,11 +42,11 @@ TEST_F(CardUpgrades, FedCardsRaiseTheStepOnTheCardAndItsAbilityIsChosen) {
 
   search("market"), tap(row(0)), tap("btn_transcend/btn_transcend"), tap("btn_ok"), pass(2);
   EXPECT_EQ(textOf("lb_value"), "50%");
-  tap(row(0)), tap("btn_transcend/btn_transcend"), tap("btn_ok"), waitFor("Tap to go on"), pass(1), back(),
+  tap(row(0)), tap("btn_transcend/btn_transcend"), tap("btn_ok"), waitFor("@trsd_touch"), pass(1), back(),
       pass(1);
   const int32_t drawn = card->UserItemSkill().transcendAbilityIDTemp;
   if (!sees("right/btn_select/on")) tap("right/btn_select");
-  picture("transcend_choice"), tap("Keep this one"), pass(1);
+  picture("transcend_choice"), tap("@trsd_keep_chosen"), pass(1);
   EXPECT_EQ(card->UserItemSkill().transcendAbilityID1, drawn);
   EXPECT_EQ(textOf("select_card/lb_step"), "2");
   expectBothSidesAgree();
@@ -55,11 +56,11 @@ TEST_F(CardUpgrades, AtTheLastStepATicketDrawsAgainAndAMissingOneIsBought) {
   openTab("transcend");
   const cards::Card card = pick("crane");
   const auto keepTheOld = [this] {
-    waitFor("Keep this one"), pass(1), tap("left/btn_select"), tap("Keep this one"), pass(1);
+    waitFor("@trsd_keep_chosen"), pass(1), tap("left/btn_select"), tap("@trsd_keep_chosen"), pass(1);
   };
   picture("transcend_last"), tap("btn_effect"), tap("btn_ok"), keepTheOld();
   EXPECT_EQ(textOf("btn_effect/price/label"), "0");
-  tap("btn_effect"), picture("transcend_buy"), tap("Buy"), keepTheOld();
+  tap("btn_effect"), picture("transcend_buy"), tap("@trsd_buy"), keepTheOld();
   EXPECT_EQ(servers().heard<P_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE>().size(), 2u);
   EXPECT_EQ(card->UserItemSkill().transcendAbilityID1, 1);
   EXPECT_EQ(card->UserItemSkill().transcendAbilityIDTemp, 0);
@@ -96,12 +97,12 @@ TEST_F(CardUpgrades, EachStepDrawsAnAbilityThatIsListedForIt) {
 
 TEST_F(PreparedUpgrades, AChoiceThatWasLeftOpenIsAskedOnTheNextVisit) {
   lastOf(crane).transcendAbilityIDTemp = 5;
-  start(), openCards(), waitFor("Keep this one"), pass(1), back(), tap("Keep this one");
-  EXPECT_TRUE(shows("Choose one of the two abilities."));
+  start(), openCards(), waitFor("@trsd_keep_chosen"), pass(1), back(), tap("@trsd_keep_chosen");
+  EXPECT_TRUE(shows("@trsd_ability_select_notice"));
   servers().refuse<P_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT>(
       Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT);
-  tap("right/btn_select"), tap("Keep this one"), pass(1);
-  servers().restore(), tap("Keep this one"), pass(1);
+  tap("right/btn_select"), tap("@trsd_keep_chosen"), pass(1);
+  servers().restore(), tap("@trsd_keep_chosen"), pass(1);
   EXPECT_EQ(lastOf(crane).transcendAbilityID1, 5);
   EXPECT_EQ(popups(), 0);
 }
@@ -113,18 +114,18 @@ TEST_F(CardUpgrades, ATranscendenceThatIsRefusedOrCutOffSpendsAndLocksNothing) {
   servers().refuse<P_CG_TRANSCEND_SKILLCARD>(Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD);
   openTab("transcend"), feed();
   EXPECT_EQ(screen().GetState(), TRANSCEND);
-  EXPECT_TRUE(shows("The card could not ascend."));
+  EXPECT_TRUE(shows("@ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD"));
   servers().restore(), servers().delay<P_CG_TRANSCEND_SKILLCARD>(servers::Servers::forever), feed();
   EXPECT_FALSE(canTap("btn_transcend/btn_transcend"));
   servers().cut(), pass(15), picture("transcend_cut");
-  EXPECT_TRUE(shows("The connection was lost."));
+  EXPECT_TRUE(shows(connectionLost));
   EXPECT_TRUE(canTap("OK"));
   expectBothSidesAgree();
 }
 
 TEST_F(CardUpgrades, AStepBringsFragmentsOfTheCardsMastery) {
   openTab("transcend"), picture("transcend_empty"), pick("rocket");
-  tap(row(0)), tap("btn_transcend/btn_transcend"), tap("btn_ok"), waitFor("Tap to go on"), pass(1), back();
+  tap(row(0)), tap("btn_transcend/btn_transcend"), tap("btn_ok"), waitFor("@trsd_touch"), pass(1), back();
   pass(1), picture("transcend_fragments");
   EXPECT_TRUE(shows(text::of("mastery_Skill_trans_result", 1)));
   tap("transcend_option_step1/btn_ok");
@@ -137,7 +138,7 @@ TEST_F(CardUpgrades, TheSeasonPassAsksForItsLevelWithTheTicketsPopup) {
         .arg = PassLevelArg{"One level up?", "ranker_craft_btn", ITEM_TYPE_GOLD, 0, 700}});
   picture("transcend_buy_level");
   EXPECT_TRUE(shows("One level up?") && shows("700"));
-  tap("Engrave");
+  tap("@ranker_craft_btn");
   EXPECT_EQ(servers().heard<P_CG_LEVELUP_DUELIST>().size(), 1u);
   EXPECT_TRUE(servers().heard<P_CG_TRANSCEND_SKILLCARD_BUY_ITEM_OTHER>().empty());
 }

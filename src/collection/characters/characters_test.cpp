@@ -105,12 +105,12 @@ TEST_F(CharacterScreen, EvolvingByChanceTakesThePriceAndBringsAGradeThatAreShown
 
 TEST_F(CharacterScreen, AnotherOneIsEquippedAndStandsInTheLobby) {
   start();
-  tap("Bag"), tap("btn_character");
+  tap("@lobby_bag"), tap("btn_character");
   picture("characters_guide");
   tap("Guide/bg"), tap("Guide/bg");
   picture("characters_equip");
   tap(cell(player().equip.character.seq));
-  EXPECT_TRUE(shows("already equipped"));
+  EXPECT_TRUE(shows("@Equipped_Character_Alert"));
 
   const int64_t chosen = last(cat, 7).seq;
   tap(cell(chosen)), pass(2);
@@ -153,7 +153,7 @@ TEST_F(CharacterScreen, SortsWithTheEquippedOneFirstAndThoseAwayLast) {
   EXPECT_EQ(listed.front()->seq(), player().equip.character.seq);
   EXPECT_EQ(listed.back()->seq(), away);
   tap(cell(away));
-  EXPECT_TRUE(shows("expedition"));
+  EXPECT_TRUE(shows("@s_error_expedition_lock"));
   EXPECT_EQ(popups(), 0);
 }
 
@@ -171,7 +171,7 @@ TEST_F(CharacterScreen, FeedingShowsAForecastThenTheLevelRisesAndTheFeedsAreGone
   tap("btn_tab_enchant");
   picture("characters_enchant_empty");
   tap(cell(last(stone, 3).seq));
-  EXPECT_TRUE(shows("can't be enchanted"));
+  EXPECT_TRUE(shows("@r_char_enchant_error1"));
   pass(3), tap(cell(target)), tap("btn_character_auto_select"), pass(0.3);
   picture("characters_forecast");
   EXPECT_EQ(textOf("up_level"), "Lv 3~4");
@@ -181,9 +181,9 @@ TEST_F(CharacterScreen, FeedingShowsAForecastThenTheLevelRisesAndTheFeedsAreGone
   picture("characters_feeds");
   tap("btn_enchant_confirm");
   EXPECT_FALSE(canTap("btn_tab_equip"));
-  waitFor("Tap to skip"), pass(0.5);
+  waitFor("@character_tap_to_skip"), pass(0.5);
   picture("characters_gauge");
-  waitFor("Level up!"), pass(0.4);
+  waitFor("@character_level_up"), pass(0.4);
   picture("characters_level_up");
   settle();
   EXPECT_GE(held(target)->_level(), 3);
@@ -197,7 +197,7 @@ TEST_F(CharacterScreen, FeedingShowsAForecastThenTheLevelRisesAndTheFeedsAreGone
 TEST_F(CharacterScreen, TheOnlyCharacterHasNobodyToFeedOn) {
   account = servers::AccountKind::newPlayer;
   enter(), tap("btn_tab_enchant"), tap(cell(player().equip.character.seq)), picture("characters_no_feeds");
-  EXPECT_TRUE(shows("You have nobody to feed it."));
+  EXPECT_TRUE(shows("@character_no_feeds"));
 }
 
 TEST_F(CharacterScreen, HurriedTapsOnThePriceFeedNobodyUnasked) {
@@ -224,9 +224,9 @@ TEST_F(CharacterScreen, ValuableFeedsAreAskedForAndTheResultCanBeSkipped) {
   const int64_t target = last(bear, 1).seq, valuable = last(bear, 4).seq;
   tap("btn_tab_enchant"), drag(cell(target), "Card_back", 0.5);
   tap(cell(player().equip.character.seq));
-  EXPECT_TRUE(shows("can't be fed"));
+  EXPECT_TRUE(shows("@r_char_enchnat_error2"));
   tap(cell(valuable)), tap(cell(last(pig, 0).seq));
-  EXPECT_TRUE(shows("That is enough"));
+  EXPECT_TRUE(shows("@GOODS_ENCHANT_SLOT_EXP_MAX"));
   pass(3), tap("btn_enchant_feed_select"), tap("btn_enchant_confirm");
   picture("characters_valuable");
   const auto asked = PopupManager::GetPopupRoot(PopupType::CHARACTER_ENCHANT_LIST);
@@ -234,9 +234,9 @@ TEST_F(CharacterScreen, ValuableFeedsAreAskedForAndTheResultCanBeSkipped) {
   back();
   EXPECT_TRUE(servers().heard<P_CG_ENCHANT_CHARACTER>().empty());
 
-  tap("btn_enchant_confirm"), tap("btn_ok"), waitFor("Tap to skip");
+  tap("btn_enchant_confirm"), tap("btn_ok"), waitFor("@character_tap_to_skip");
   tapAt({900, 300});
-  EXPECT_TRUE(shows("Last level reached"));
+  EXPECT_TRUE(shows("@CHARACTER_ENCHANT_MAX2"));
   settle();
   EXPECT_FALSE(held(valuable));
   EXPECT_TRUE(canTap("btn_evolve_fix"));
@@ -247,7 +247,7 @@ TEST_F(CharacterScreen, ALockedOneAtItsLastLevelIsToBeUnlockedFirst) {
   enter();
   tap("btn_tab_enchant"), tap(cell(last(bear, 1).seq)), tap(cell(last(bear, 4).seq));
   tap("btn_enchant_feed_select"), tap("btn_enchant_confirm"), tap("btn_ok");
-  waitFor("Unlock this character");
+  waitFor("@cannot_smelt_lock_character");
   EXPECT_EQ(screen().GetState(), CharacterState::ENCHANT_SELECT_TARGET);
 }
 
@@ -261,14 +261,14 @@ TEST_F(CharacterScreen, EvolvingWithAStoneAddsAGradeAndEarnsATitle) {
   picture("characters_evolve_fix");
   tap("btn_char"), tap("OK"), pass(1);
   picture("characters_evolving");
-  waitFor("Evolved!"), pass(1);
+  waitFor("@character_evolved"), pass(1);
   picture("characters_evolved"), tap("btn_confirm");
   EXPECT_EQ(held(target)->grade(), 4);
   EXPECT_EQ(inventory()._characterList.size(), before - 1);
 
-  waitFor("New title!"), pass(0.4);
+  waitFor("@title_gained"), pass(0.4);
   picture("characters_title_gain");
-  EXPECT_TRUE(shows("Garden Party"));
+  EXPECT_TRUE(shows("@title_garden_party"));
   tap("btn_ok");
   EXPECT_TRUE(titles::isUnlocked(4));
   EXPECT_FALSE(titles::IsNewCharacterIcon());
@@ -282,7 +282,7 @@ TEST_F(CharacterScreen, EvolvingByChanceCostsGold) {
   EXPECT_FALSE(sees("event/min"));
   tap("btn_wallet");
   EXPECT_TRUE(shows("40,000"));
-  tap("OK"), waitFor("Evolved!"), tap("btn_confirm");
+  tap("OK"), waitFor("@character_evolved"), tap("btn_confirm");
   EXPECT_EQ(held(target)->grade(), 4);
   EXPECT_EQ(util::GetWalletCount(Define::ITEM_TYPE::ITEM_TYPE_GOLD), gold - 40'000);
   settle();
@@ -296,8 +296,8 @@ TEST_F(CharacterScreen, TranscendingAddsAnAbilityAndTicketsChangeIt) {
   EXPECT_EQ(screen().list->characters().size(), 2u);
   picture("characters_transcend_empty");
   tap(cell(target)), tap("btn_transcend"), picture("characters_transcend_question");
-  EXPECT_TRUE(shows("Price: "));
-  tap("OK"), waitFor("Tap"), picture("characters_transcended");
+  EXPECT_TRUE(shows("@shop_price_line"));
+  tap("OK"), waitFor("@guide_tap_to_go_on"), picture("characters_transcended");
   const int32_t first = held(target)->userItemCharacter.transcendId;
   EXPECT_GT(first, 0);
   tapAt({100, 100}), pass(0.5);
@@ -305,7 +305,7 @@ TEST_F(CharacterScreen, TranscendingAddsAnAbilityAndTicketsChangeIt) {
   tap("btn_option");
   picture("characters_transcend_options");
   EXPECT_TRUE(shows("33.3"));
-  back(), tap("btn_transcend"), tap("OK"), waitFor("Tap"), back();
+  back(), tap("btn_transcend"), tap("OK"), waitFor("@guide_tap_to_go_on"), back();
   EXPECT_NE(held(target)->userItemCharacter.transcendId, first);
   EXPECT_EQ(textOf("btn_transcend/price"), "9");
 }
@@ -315,9 +315,9 @@ TEST_F(CharacterScreen, ThePlusAbilityLeadsToThePlusForm) {
   const int64_t target = last(fox, 10).seq;
   tap("btn_tab_transcend"), tap(cell(target)), tap("btn_transcend_evolve");
   picture("characters_plus");
-  tap("btn_char"), waitFor("Evolved!"), tap("btn_confirm");
+  tap("btn_char"), waitFor("@character_evolved"), tap("btn_confirm");
   EXPECT_EQ(held(target)->iteminfo_char_ID(), foxCaptain);
-  waitFor("Legends of the Park"), tap("btn_ok");
+  waitFor("@title_park_legends"), tap("btn_ok");
   EXPECT_FALSE(screen().card->character());
   EXPECT_TRUE(inventory().hasHiddenCard(2));
   EXPECT_EQ(inventory()._titleList.size(), 1u) << "the title is asked for together with the card";
@@ -336,7 +336,7 @@ TEST_F(CharacterScreen, SellingPaysAndLeavesOutTheLockedAndTheEquipped) {
   picture("characters_sell_empty");
   EXPECT_FALSE(isListed(kept));
   tap(cell(player().equip.character.seq));
-  EXPECT_TRUE(shows("can't be sold"));
+  EXPECT_TRUE(shows("@r_char_buy_error1"));
   pass(3), tap("btn3");
   picture("characters_sell");
   EXPECT_FALSE(isListed(last(stone, 3).seq)) << "it is sold for other money";
@@ -391,7 +391,7 @@ TEST_F(CharacterScreen, ASaleThatSellsNothingIsNotRepeated) {
     nothing.walletInfo = player.wallet;
     player.send(nothing);
   });
-  tap("btn4"), tap("btn_sell"), tap("OK"), waitFor("could not be sold");
+  tap("btn4"), tap("btn_sell"), tap("OK"), waitFor("@ERROR_RESELL_CHARACTER");
   EXPECT_EQ(servers().heard<P_CG_RESELL_CHARACTER>().size(), 1u);
 }
 
@@ -399,25 +399,25 @@ TEST_F(CharacterScreen, TitlesAreEquippedSearchedAndFiltered) {
   enter();
   tap("btn_tab_title");
   picture("characters_titles");
-  tap({"btn_L", "Heroes of the Park"});
-  EXPECT_FALSE(sees({"btn_R/effectPivot", "Friends of the Park"}));
-  tap({"btn_equip", "Friends of the Park"});
+  tap({"btn_L", "@title_park_heroes"});
+  EXPECT_FALSE(sees({"btn_R/effectPivot", "@title_park_friends"}));
+  tap({"btn_equip", "@title_park_friends"});
   EXPECT_EQ(player().equip.titleID, 1);
-  EXPECT_TRUE(sees({"btn_R/effectPivot", "Friends of the Park"}));
+  EXPECT_TRUE(sees({"btn_R/effectPivot", "@title_park_friends"}));
 
   tap("btn_Search"), type("search/input", "DRAG"), pass(0.5);
   picture("characters_title_search");
-  EXPECT_TRUE(shows("Crown and Flame") && !shows("Friends of the Park"));
-  type("search/input", "DRAG x"), waitFor("Nothing was found.");
+  EXPECT_TRUE(shows("@title_crown_and_flame") && !shows("@title_park_friends"));
+  type("search/input", "DRAG x"), waitFor("@search_finds_nothing");
   tap("search/btn_close"), screen().title->OnSelectedCharacter(pig), pass(0.5);
   picture("characters_titles_of_the_pig");
-  EXPECT_TRUE(shows("Night Market") && !shows("Crown and Flame"));
-  tap("btn_Abilityselection"), tap("list_1"), tap("Toll discount"), tap("btn_ok");
-  EXPECT_TRUE(shows("Garden Party") && !shows("Night Market"));
+  EXPECT_TRUE(shows("@title_night_market") && !shows("@title_crown_and_flame"));
+  tap("btn_Abilityselection"), tap("list_1"), tap("@ability_name_5"), tap("btn_ok");
+  EXPECT_TRUE(shows("@title_garden_party") && !shows("@title_night_market"));
   screen().title->OnAbilitySort({}), pass(0.2);
-  EXPECT_FALSE(shows("Night Market") || shows("Garden Party"));
+  EXPECT_FALSE(shows("@title_night_market") || shows("@title_garden_party"));
   tap("btn_Search"), type("search/input", "x"), type("search/input", ""), pass(0.5);
-  EXPECT_TRUE(shows("Night Market")) << "an emptied search leads out of a filter that nothing passes";
+  EXPECT_TRUE(shows("@title_night_market")) << "an emptied search leads out of a filter that nothing passes";
   tap("search/btn_close"), tap("btn_Reset"), tap("btn_unequip");
   EXPECT_EQ(global().EquipInfo.titleID, 0);
 }
@@ -434,16 +434,16 @@ TEST_F(CharacterScreen, AHiddenCardIsEquippedAndGivenBack) {
   };
   tap({"btn_change", nameOf(15)});
   picture("characters_hidden_change");
-  tap("Btn_sell"), tap("OK"), waitFor("now carries " + nameOf(15)), tap("OK");
+  tap("Btn_sell"), tap("OK"), waitFor("@_s_hidden_card_change2" + nameOf(15)), tap("OK");
   EXPECT_EQ(last(cat, 7).hidden_card, 15);
   EXPECT_EQ(popups(), 0);
 
   tap("btn_change_skill"), tap("checkbox_transform_filter");
-  EXPECT_TRUE(shows("Nothing here"));
+  EXPECT_TRUE(shows("@list_is_empty"));
   tap("checkbox_transform_filter"), tap("btn_Search"), type("search/input", nameOf(25)), pass(0.5);
   tap("btn_change"), tap("Btn_sell");
-  EXPECT_TRUE(shows("own card"));
-  tap("OK"), waitFor("now carries"), tap("OK");
+  EXPECT_TRUE(shows("@_s_hidden_card_rollback"));
+  tap("OK"), waitFor("@_s_hidden_card_change2"), tap("OK");
   EXPECT_EQ(last(cat, 7).hidden_card, -1);
   EXPECT_EQ(player().wallet.cash_value, cash - 30 - 50);
 
@@ -462,8 +462,8 @@ TEST_F(CharacterScreen, AMemberChangesTheHiddenCardForPoints) {
   EXPECT_TRUE(sees("Balloon/Icon"));
   tap("btn_change_skill"), tap("btn_change"), tap("Checkbox");
   picture("characters_member");
-  EXPECT_EQ(textOf("Btn_sell/price"), "Free");
-  tap("Btn_sell"), tap("OK"), waitFor("now carries");
+  EXPECT_EQ(textOf("Btn_sell/price"), text::of("membership_free"));
+  tap("Btn_sell"), tap("OK"), waitFor("@_s_hidden_card_change2");
   EXPECT_TRUE(servers().heard<P_CG_EQUIP_CHARACTER_HIDDEN_CARD>().at(0).useMembership);
   EXPECT_EQ(player().wallet.cash_value, cash);
   EXPECT_EQ(global().UserMembershipInfo.currentPoint, 25);
@@ -475,18 +475,18 @@ TEST_F(CharacterScreen, TranscendingGivesFragmentsOfItsMastery) {
   enter();
   const int32_t before = inventory().GetOtherItemCount(fragment, ofTheFox);
   tap("btn_tab_transcend"), tap(cell(last(fox, 10).seq)), tap("btn_transcend"), tap("transcend_button");
-  waitFor("Tap"), picture("characters_fragments");
+  waitFor("@guide_tap_to_go_on"), picture("characters_fragments");
   EXPECT_TRUE(sees("reward_fragments"));
   EXPECT_EQ(inventory().GetOtherItemCount(fragment, ofTheFox), before + 2);
   back();
-  EXPECT_TRUE(shows("Mastery fragments received: 2"));
+  EXPECT_TRUE(shows(text::of("mastery_character_alert_result", 2)));
 }
 
 TEST_F(CharacterScreen, ARefusalIsToldAndLeavesNothingLocked) {
   enter();
   servers().refuse<P_CG_TRANSCEND_CHARACTER_FIX>(ERROR_TRANSCEND_CHARACTER);
   tap("btn_tab_transcend"), tap(cell(last(fox, 10).seq)), tap("btn_transcend_evolve"), tap("btn_char");
-  EXPECT_TRUE(shows("could not ascend"));
+  EXPECT_TRUE(shows("@ERROR_TRANSCEND_CHARACTER"));
   back();
   EXPECT_EQ(popups(), 0);
 }
@@ -502,14 +502,14 @@ struct CharactersCutOff : CharacterScreen {
     reachTheLobby(*this);
     openTheScreen();
   }
-  void comeBack() { waitFor("connection was lost"), tap("OK"), arrive(); }
+  void comeBack() { waitFor(connectionLost), tap("OK"), arrive(); }
 };
 
 TEST_F(CharactersCutOff, ARefusedEvolveLeavesTheCharacterAsItWas) {
   enter();
   servers().refuse<P_CG_SEMLT_CHARACTER_MATERIAL>(ERROR_SMELT_CHARACTER);
   tap("btn_tab_enchant"), tap(cell(last(rabbit, 3).seq)), tap("btn_evolve_fix"), tap("btn_char"), tap("OK");
-  EXPECT_TRUE(shows("could not evolve"));
+  EXPECT_TRUE(shows("@ERROR_SMELT_CHARACTER"));
   comeBack();  // after this refusal the server closes the connection
   EXPECT_EQ(held(last(rabbit, 3).seq)->grade(), 3);
 }
@@ -518,11 +518,11 @@ TEST_F(CharactersCutOff, ALostConnectionInTheMiddleOfAResultSpendsNothingTwice) 
   enter();
   const int64_t target = player().equip.character.seq;
   tap("btn_tab_enchant"), tap(cell(target)), tap("btn_character_auto_select");
-  tap("btn_enchant_feed_select"), tap("btn_enchant_confirm"), waitFor("Tap to skip");
+  tap("btn_enchant_feed_select"), tap("btn_enchant_confirm"), waitFor("@character_tap_to_skip");
   servers().cut(), comeBack();
   EXPECT_EQ(screen().card->character()->_exp(), player().equip.character.exp);
   EXPECT_EQ(screen().list->characters().size(), owned().size());
-  EXPECT_FALSE(shows("Success") || shows("Tap to skip"));
+  EXPECT_FALSE(shows("Success") || shows("@character_tap_to_skip"));
   EXPECT_EQ(servers().heard<P_CG_ENCHANT_CHARACTER>().size(), 1u);
 }
 
@@ -538,8 +538,8 @@ TEST_F(CharacterScreen, AShortcutOpensItsTabAndMoreRoomIsBought) {
   enter(), back();
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
                                           UIDefine::DIRECT_MOVE_TYPE::CHARACTER_SELL);
-  waitFor("Choose the characters to sell");
-  tap("btn_extend"), tap("btn_extend/sell"), waitFor("room for 75");
+  waitFor("@character_sell_choose");
+  tap("btn_extend"), tap("btn_extend/sell"), waitFor(text::of("GOODS_EXTEND_INVEN_COMPLETE", 75));
   EXPECT_TRUE(shows("/75"));
 }
 
@@ -551,7 +551,7 @@ TEST_F(CharacterScreen, AnEventShowsItsAbilityAndLowersThePriceOfTranscending) {
   picture("characters_event");
   EXPECT_EQ(textOf("new_char_event_skill/title"), text::of("goods_warm_scarf"));
   EXPECT_TRUE(shows("15,000") && shows("25%"));
-  tap("btn_transcend"), tap("OK"), waitFor("Tap"), back();
+  tap("btn_transcend"), tap("OK"), waitFor("@guide_tap_to_go_on"), back();
   EXPECT_EQ(player().wallet.gold_value, gold - 15'000);
 }
 
@@ -565,18 +565,18 @@ TEST_F(CharacterScreen, AnEventThatEndsBehindTheQuestionIsAskedAboutAnew) {
   EXPECT_EQ(player().wallet.gold_value, gold);
   EXPECT_TRUE(shows("Gold 20,000"));
   EXPECT_EQ(textOf("btn_transcend/price"), "20,000");
-  tap("OK"), waitFor("Tap"), back();
+  tap("OK"), waitFor("@guide_tap_to_go_on"), back();
   EXPECT_EQ(player().wallet.gold_value, gold - 20'000);
 }
 
 TEST_F(CharacterScreen, AGoldenTicketPaysForTheSecondTranscendAndTheDetailsTellWhatTheyBrought) {
   enter(), tap("btn_tab_transcend"), tap(cell(last(cat, 7).seq));
-  tap("btn_transcend"), tap("OK"), waitFor("Tap"), back();
+  tap("btn_transcend"), tap("OK"), waitFor("@guide_tap_to_go_on"), back();
   picture("characters_golden_ticket");
 
   tap("btn_transcend");
   picture("characters_golden_ticket_asked");
-  tap("transcend_button"), waitFor("Tap"), back();
+  tap("transcend_button"), waitFor("@guide_tap_to_go_on"), back();
   EXPECT_EQ(textOf("btn_transcend/price"), "10") << "the golden ticket is spent, the plain ones are next";
   tap("btn_tab_equip"), wear(last(cat, 7).seq), tap("btn_info"), pass(2);
   picture("characters_details");
@@ -591,8 +591,8 @@ TEST_F(CharacterScreen, AFreeTicketPaysForEvolving) {
   servers::grant(player(), Define::ITEM_TYPE::ITEM_TYPE_FREE_ENCHANT, 1, 1);
   enter();
   tap("btn_tab_enchant"), tap(cell(target)), tap("btn_evolve_random"), tap("btn_wallet");
-  EXPECT_TRUE(shows("free ticket"));
-  tap("OK"), waitFor("Evolved!"), tap("btn_confirm"), settle();
+  EXPECT_TRUE(shows("@char_evolve_free_ticket_pop_desc"));
+  tap("OK"), waitFor("@character_evolved"), tap("btn_confirm"), settle();
   EXPECT_EQ(player().wallet.gold_value, gold);
   EXPECT_FALSE(inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_FREE_ENCHANT, 1));
 }
@@ -605,7 +605,7 @@ TEST_F(CharacterScreen, AFreeTicketPaysForTheFirstTranscend) {
   tap("btn_tab_transcend"), tap(cell(last(cat, 7).seq));
   picture("characters_free_transcend");
   EXPECT_EQ(textOf("btn_transcend/price"), "1");
-  tap("btn_transcend"), tap("OK"), waitFor("Tap");
+  tap("btn_transcend"), tap("OK"), waitFor("@guide_tap_to_go_on");
   EXPECT_EQ(player().wallet.gold_value, gold);
   EXPECT_FALSE(inventory().GetOtherItem(ticket, forTranscending));
 }
@@ -627,7 +627,7 @@ TEST_F(CharacterScreen, OnlyTheWaysToEvolveThatAreOpenAreOffered) {
 
   tap("btn_character_enchant_cancel"), tap(cell(inAnEvent)), tap("btn_evolve_random");
   picture("characters_evolve_event");
-  EXPECT_TRUE(sees("event/min") && shows("Better results"));
+  EXPECT_TRUE(sees("event/min") && shows("@smelt_event"));
   tap("btn_wallet"), tap("OK");
   EXPECT_GE(held(inAnEvent)->grade(), 3);
 }
@@ -638,11 +638,11 @@ TEST_F(CharacterScreen, WhatAnEventPromisedIsNotPaidForAfterItsEnd) {
   enter();
   const int64_t gold = player().wallet.gold_value;
   tap("btn_tab_enchant"), tap(cell(ready)), tap("btn_evolve_random"), tap("btn_wallet");
-  servers().clock.set(later), TimeManager::SetUTCStandard(later), tap("OK"), waitFor("The event is over.");
+  servers().clock.set(later), TimeManager::SetUTCStandard(later), tap("OK"), waitFor("@end_event_alert_desc");
   picture("characters_evolve_event_over");
   EXPECT_EQ(player().wallet.gold_value, gold);
-  EXPECT_FALSE(shows("Better results"));
-  tap("btn_wallet"), tap("OK"), waitFor("Evolved!");
+  EXPECT_FALSE(shows("@smelt_event"));
+  tap("btn_wallet"), tap("OK"), waitFor("@character_evolved");
   EXPECT_EQ(player().wallet.gold_value, gold - 20'000);
 }
 
@@ -656,7 +656,7 @@ TEST_F(CharacterScreen, TheLastLevelOfTheLastGradeUnlocksItsHiddenCard) {
   tap("btn_tab_enchant"), tap(cell(target)), tap(cell(last(bear, 4).seq));
   picture("characters_vip");
   EXPECT_EQ(textOf("DiscountVIP/num"), "-10%");
-  tap("btn_enchant_feed_select"), tap("btn_enchant_confirm"), tap("btn_ok"), waitFor("top grade");
+  tap("btn_enchant_feed_select"), tap("btn_enchant_confirm"), tap("btn_ok"), waitFor("@GOODS_SMELT_ERROR2");
   waitUntil([&] { return inventory().hasHiddenCard(lionsCard); });
   EXPECT_EQ(screen().GetState(), CharacterState::ENCHANT_SELECT_TARGET);
   EXPECT_TRUE(sees("hiddencard_alert"));
@@ -669,9 +669,9 @@ TEST_F(CharacterScreen, ThoseHeldForATournamentOrARaidCanOnlyBeEquipped) {
   global().UserGuildRaidEquipInfo.emplace_back().characterSeq = raiding;
   tap("btn_tab_enchant"), tap(cell(banned));
   picture("characters_held");
-  EXPECT_TRUE(shows("held for a tournament"));
+  EXPECT_TRUE(shows("@s_error_ban_lock"));
   pass(3), tap(cell(raiding));
-  EXPECT_TRUE(shows("guild raid team"));
+  EXPECT_TRUE(shows("@preset_alert_02"));
   for (const char* tab : {"btn_tab_sell", "btn_tab_transcend"}) {
     tap(tab);
     EXPECT_FALSE(isListed(banned) || isListed(raiding)) << tab;

@@ -91,7 +91,7 @@ TEST_F(DiceScreen, ADiceIsEquippedEnchantedTranscendedAndCarved) {
   start(), pass(1);
   EXPECT_TRUE(isMarked(Mark::dice));
   tap("btn_inventory"), tap("btn_dice");
-  waitFor("These are your dice"), picture("dice_guide");
+  waitFor("@dice_guide_equip_list"), picture("dice_guide");
   tap("Guide/bg"), tap("Guide/bg"), skipGuides();
   EXPECT_EQ(listed().front(), red) << "the equipped one comes first";
   EXPECT_THAT(listed(), AllOf(Not(Contains(royal)), Not(Contains(plain))));
@@ -99,19 +99,19 @@ TEST_F(DiceScreen, ADiceIsEquippedEnchantedTranscendedAndCarved) {
   choose(jewel), tap("btn_equip");
   EXPECT_EQ(worn().dice.iteminfo_dice_ID, jewel);
   EXPECT_EQ(popups(), 0);
-  EXPECT_TRUE(shows("Its sockets open at 6 stars."));
+  EXPECT_TRUE(shows(text::of("dice_hole_grade_notice", 6)));
   pass(3), picture("dice_equip");
 
   tap("btn_tab_enchant"), tap("btn_compose");
-  EXPECT_TRUE(shows("Choose a dice first."));
+  EXPECT_TRUE(shows("@s_dice_enchant_unSelect"));
   choose(jewel), pass(3), picture("dice_enchant");
   const int64_t gold = wallet().gold_value, price = dice::NextStep(*tables()._itemDiceMap.find(jewel)).gold;
   tap("btn_enchant"), picture("dice_enchanted");
-  EXPECT_TRUE(shows("Your Jewel Dice has reached its top: 6 stars!"));
+  EXPECT_TRUE(shows(text::of("dice_maxupgrade", "Jewel Dice", 6)));
   EXPECT_EQ(worn().dice.enchant_value, 5);
   EXPECT_EQ(wallet().gold_value, gold - price);
   EXPECT_EQ(textOf("lb_dust_num"), "470/MAX");
-  waitFor("Mastery fragments gained: 3");
+  waitFor(text::of("mastery_dicecarve_alert_result", 3));
   tap("btn_enchant");
   EXPECT_EQ(servers().heard<P_CG_ENCHANT_DICE>().size(), 1u);
 
@@ -122,7 +122,7 @@ TEST_F(DiceScreen, ADiceIsEquippedEnchantedTranscendedAndCarved) {
   if (!sees("DICE_POPUP_TRANSCEND/btn_close")) back();  // it is still opening
   EXPECT_EQ(scene(), SCENE_DICE);
   waitUntil([&] { return sees("DICE_POPUP_TRANSCEND/btn_close"); }), picture("dice_opened");
-  EXPECT_TRUE(shows("Mastery fragments +1"));
+  EXPECT_TRUE(shows(text::of("mastery_Goods_trans_result", 1)));
   tap("DICE_POPUP_TRANSCEND/btn_close");
   EXPECT_EQ(dust(jewel), 370);
   EXPECT_THAT(listed(), ElementsAre(golden, candy)) << "the new socket is chosen, and these could go into it";
@@ -142,9 +142,9 @@ TEST_F(DiceScreen, ADiceIsEquippedEnchantedTranscendedAndCarved) {
   back(), tap("btn_tab_equip"), picture("dice_equip_carved");
   EXPECT_EQ(servers().heard<P_CG_DICE_HOLE_UPDATE>().size(), 1u);
   tap("dice_panel/grid/hole_2");
-  EXPECT_TRUE(shows("Holds another dice"));
+  EXPECT_TRUE(shows("@item_hole_tip"));
   tap("ITEM_DICE_SMALL");
-  EXPECT_EQ(textOf("lbl_dice_name"), "Candy Dice");
+  EXPECT_EQ(textOf("lbl_dice_name"), text::of("dice_candy"));
   back(), back();
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }
@@ -155,9 +155,9 @@ TEST_F(DiceScreen, ADiceIsMadeOfItsDustAndRefusalsSayWhy) {
   enter("btn_tab_enchant");
   EXPECT_EQ(listed().back(), night);
   choose(night);
-  EXPECT_TRUE(shows("It is away on an expedition."));
+  EXPECT_TRUE(shows("@s_error_expedition_lock"));
   choose(ice), tap("btn_enchant");
-  EXPECT_TRUE(shows("You don't have enough of its dust."));
+  EXPECT_TRUE(shows("@s_Dicedust_leak"));
   EXPECT_EQ(textOf("lb_need_dust"), "12");
   tap("btn_able_enchant");
   EXPECT_THAT(listed(), AllOf(Contains(royal), Not(Contains(ice)), Not(Contains(golden))));
@@ -166,7 +166,7 @@ TEST_F(DiceScreen, ADiceIsMadeOfItsDustAndRefusalsSayWhy) {
   tap("btn_play");
   EXPECT_FALSE(sees("btn_equip"));
   back(), tap("btn_compose");
-  EXPECT_TRUE(shows("You have made the Royal Dice!"));
+  EXPECT_TRUE(shows(text::of("dice_create", "Royal Dice")));
   EXPECT_TRUE(inventory().IsOwnDice(royal));
   EXPECT_EQ(textOf("lb_dust_num"), "0/10");
 
@@ -200,7 +200,7 @@ TEST_F(DiceScreen, SocketsTakeNoAbilityTwice) {
   tap("tab/btn_carve"), choose(golden);
   buy("btn_transcend", "transcend_button");
   choose(forest);
-  EXPECT_TRUE(shows("Your dice has an ability like this already."));
+  EXPECT_TRUE(shows("@cannot_carve_alert_desc"));
   choose(night), buy("DICE_UI_TRANSCEND/btn_carve", "carve_button");
   EXPECT_THAT(listed(), AllOf(Not(Contains(night)), Not(Contains(golden))));
 
@@ -215,10 +215,10 @@ TEST_F(DiceScreen, SocketsTakeNoAbilityTwice) {
   EXPECT_FALSE(sees("btn_ability"));
   buy("btn_transcend", "transcend_button");
   tap("hole_2"), tap("btn_transcend");
-  EXPECT_TRUE(shows("You don't have enough dust to open the socket."));
+  EXPECT_TRUE(shows("@non_dice_fragment_alert"));
   EXPECT_EQ(textOf("select_item/star/transcend/lb_step"), "2");
   tap("select_item/img_dice");
-  EXPECT_TRUE(shows("Choose a six-star dice"));
+  EXPECT_TRUE(shows("@dice_choose_to_carve"));
 }
 
 TEST_F(DiceScreen, EachTabRemembersItsOrder) {
@@ -255,24 +255,24 @@ TEST_F(DiceScreen, EachTabRemembersItsOrder) {
 TEST_F(DiceScreen, AShortcutOpensItsTab) {
   start(), skipGuides();
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::DICE_HOLE);
-  waitFor("Choose a six-star dice");
+  waitFor("@dice_choose_to_carve");
 }
 
 TEST_F(DiceScreen, DustIsSoldByHand) {
   enter("btn_tab_sell"), picture("dice_sell"), tap("btn_sell");
-  EXPECT_TRUE(shows("Choose some dust to sell first."));
+  EXPECT_TRUE(shows("@s_dice_sellEmpty"));
   choose(candy), hold("btn_plus", 1.33);
   EXPECT_THAT(textOf("lblCur"), testing::AnyOf("5", "6"))
       << "after a second ten a second, and one at the release";
   tap("Slider"), pass(2), picture("dice_sell_amount");
   EXPECT_EQ(textOf("lblCur"), "250");
-  tap("Add to the sale");
+  tap("@dice_add_to_sale");
   EXPECT_THAT(listed(), Not(Contains(golden))) << "its dust is paid in powder";
   choose(candy);
   EXPECT_EQ(textOf("lblMax"), "250");
-  tap("btn_minus"), tap("btn_plus"), tap("Add to the sale");
-  choose(jewel), tap("btn_plus"), tap("Add to the sale"), picture("dice_sell_list");
-  tap({"ITEM_DICE_SELL", "Jewel Dice"});
+  tap("btn_minus"), tap("btn_plus"), tap("@dice_add_to_sale");
+  choose(jewel), tap("btn_plus"), tap("@dice_add_to_sale"), picture("dice_sell_list");
+  tap({"ITEM_DICE_SELL", "@dice_jewel"});
 
   const int64_t gold = wallet().gold_value;
   tap("btn_sell");
@@ -283,7 +283,7 @@ TEST_F(DiceScreen, DustIsSoldByHand) {
 
 TEST_F(DiceScreen, ALargeSaleGoesInBatchesAndSurvivesARefusal) {
   enter("btn_tab_sell"), tap("check_btn"), tap("btn2");
-  EXPECT_TRUE(shows("You have no such dust."));
+  EXPECT_TRUE(shows("@s_no_sell_dice"));
   tap("check_btn"), tap("btn1");
   const int64_t gold = wallet().gold_value;
   const std::string total = textOf("btn_sell/price/label");
@@ -300,10 +300,10 @@ TEST_F(DiceScreen, ALargeSaleGoesInBatchesAndSurvivesARefusal) {
   });
   expectError("without any of its entries");
   tap("btn_sell");
-  EXPECT_TRUE(shows("The dust could not be sold."));
+  EXPECT_TRUE(shows("@ERROR_RESELL_DICE_DUST"));
   EXPECT_EQ(wallet().gold_value, gold);
 
-  servers().restore(), tap("btn_sell"), waitFor("Sold! You received " + total);
+  servers().restore(), tap("btn_sell"), waitFor("@Goods_Resell_Alert" + total);
   const auto sent = servers().heard<P_CG_RESELL_DICE_DUST>();
   ASSERT_EQ(sent.size(), 4u);
   EXPECT_THAT(sent.back().resellValue, ElementsAre(500, 0, 0, 0, 0, 0, 0, 0, 0, 0));
@@ -324,7 +324,7 @@ TEST_F(DiceScreen, ASaleThatIsRefusedHalfwayTellsWhatItBrought) {
   tap("btn_sell");
   const int64_t left = screen()._guiDiceSell().sale.worth().price;
   EXPECT_GT(left, 0);
-  waitFor("Sold! You received " + StringManager::GetStringThousandMarking(total - left));
+  waitFor("@Goods_Resell_Alert" + StringManager::GetStringThousandMarking(total - left));
 }
 
 TEST_F(DiceScreen, DustIsExchangedInWholeLots) {
@@ -333,12 +333,12 @@ TEST_F(DiceScreen, DustIsExchangedInWholeLots) {
   EXPECT_THAT(listed(), ElementsAre(golden, jewel));
   tap("DICE_UI_EXCHANGE/btn_guide"), picture("dice_exchange_guide"), back();
   choose(golden), tap("btn_exchange");
-  EXPECT_TRUE(shows("Choose how much dust"));
+  EXPECT_TRUE(shows("@dice_exchange_none"));
   EXPECT_EQ(dust(golden), 250);
   for (int i = 0; i < 3; ++i) tap("btn_plus");
   EXPECT_EQ(textOf("lblCur"), "200");
   picture("dice_exchange"), tap("btn_exchange");
-  EXPECT_TRUE(shows("Mastery fragments gained: 2"));
+  EXPECT_TRUE(shows(text::of("mastery_dicecarve_alert_result", 2)));
   EXPECT_EQ(dust(golden), 50);
 
   tap("btn4"), choose(jewel);
@@ -361,7 +361,7 @@ TEST_F(DiceScreen, TheLevelIsRewardedOnceADay) {
   EXPECT_THAT(
       (std::array{textOf("reward_1/lb_reward"), textOf("reward_2/lb_reward"), textOf("reward_3/lb_reward")}),
       Contains(drawn));
-  EXPECT_TRUE(shows("At level " + std::to_string(inventory().GetTotalDiceGrade())));
+  EXPECT_TRUE(shows("@dice_level_reward_Lv" + std::to_string(inventory().GetTotalDiceGrade())));
   back(), tap("btn_ok");
   EXPECT_NE(money(), before);
   EXPECT_TRUE(textOf("lb_time").starts_with("23:59"));
@@ -369,14 +369,14 @@ TEST_F(DiceScreen, TheLevelIsRewardedOnceADay) {
   EXPECT_EQ(servers().heard<P_CG_DICE_REWARD_LEVEL>().size(), 1u);
 
   inventory()._diceRewardLevelReceiveTime = servers().clock.now() + 3;
-  tap("btn_tab_enchant"), waitFor("Claim");
+  tap("btn_tab_enchant"), waitFor("@dice_level_reward_receive");
 }
 
 TEST_F(DiceScreen, ARefusedSocketLeavesAllAsItWas) {
   enter("btn_tab_transcend"), choose(golden);
   servers().refuse<P_CG_DICE_HOLE_PUNCHING>(CODE::ERROR_DICE_HOLE_PUNCHING);
   tap("btn_transcend"), tap("transcend_button"), pass(0.5), picture("dice_refused");
-  EXPECT_TRUE(shows("The socket could not be opened."));
+  EXPECT_TRUE(shows("@ERROR_DICE_HOLE_PUNCHING"));
   if (popups() > 0) back();
   EXPECT_EQ(dust(golden), 500);
   servers().restore(), buy("btn_transcend", "transcend_button");
@@ -392,7 +392,7 @@ TEST_F(DiceCutOff, AConnectionLostInASaleSellsNothingTwice) {
   start(), downloadAndPlay(*this), reachTheLobby(*this), openTheScreen("btn_tab_sell"), tap("btn1");
   const int64_t before = dust(candy);
   loseReply<P_CG_RESELL_DICE_DUST>(servers()), tap("btn_sell");
-  waitFor("The connection was lost", 20), tap("OK"), reachTheLobby(*this), openTheScreen("btn_tab_sell");
+  waitFor(connectionLost, 20), tap("OK"), reachTheLobby(*this), openTheScreen("btn_tab_sell");
   EXPECT_LT(dust(candy), before);
   EXPECT_EQ(dust(candy), servers::amountOf(player(), ITEM::ITEM_TYPE_DICE_DUST, candy));
   EXPECT_EQ(textOf("btn_sell/price/label"), "0");
@@ -403,7 +403,7 @@ TEST_F(DiceScreen, AnEventMarksItsDiceUntilItIsOver) {
   player().state<servers::Belongings>().dice.push_back(
       {.seq = player().nextSeq(), .iteminfo_dice_ID = royal, .enchant_value = 5, .hole = {0, -1, -1}});
   enter("btn_tab_transcend"), choose(royal), picture("dice_event");
-  EXPECT_TRUE(shows("NEW"));
+  EXPECT_TRUE(shows("@dice_is_new"));
   tap("btn_option"), picture("dice_event_bonuses");
   EXPECT_TRUE(shows("Toll discount +3"));
   auto& cell = ITEM_dice_small::at(widget::addChild(the("DICE_POPUP_CARVE_INFO")));
@@ -412,7 +412,7 @@ TEST_F(DiceScreen, AnEventMarksItsDiceUntilItIsOver) {
 
   servers().clock.set(TimeManager::ToUTCTime("2040-01-02"));
   NetworkProcess::Send_CG_SERVER_TIME(), pass(2);
-  EXPECT_FALSE(shows("NEW") || shows("Toll discount +3") || sees("ITEM_DICE_SMALL/hologram"));
+  EXPECT_FALSE(shows("@dice_is_new") || shows("Toll discount +3") || sees("ITEM_DICE_SMALL/hologram"));
 }
 
 TEST_F(DiceScreen, ADrawRenewsTheBannerBehindTheMachine) {
@@ -496,7 +496,7 @@ TEST_F(DiceScreen, ASecondVisitBeginsAfreshAlsoForWhoHasCarved) {
   EXPECT_TRUE(sees("btn_gacha"));
   go(SCENE_LOBBY);
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::DICE_SELL);
-  waitFor("Choose the dice whose dust you sell.");
+  waitFor("@dice_choose_to_sell");
   EXPECT_FALSE(sees("btn_gacha"));
   tap("btn_tab_transcend"), tap("DICE_UI_TRANSCEND/btn_guide"), picture("dice_socket_guide"), back();
   EXPECT_THAT(listed(), ElementsAre(golden, candy));
@@ -547,7 +547,7 @@ TEST_F(DiceScreen, ADiceTellsWhatItsMasteryAdds) {
   constexpr int32_t candysBoard = 33;
   servers::boardOf(player(), candysBoard).slot[0] = 250;
   enter(), choose(candy), tap({"dice_icon/bg", text::of("dice_candy")}), picture("dice_mastered");
-  EXPECT_TRUE(shows("Dice abilities +2.5%"));
+  EXPECT_TRUE(shows(text::of("mastery_dicebuff_tooltip", "2.5")));
 }
 
 }  // namespace

@@ -75,13 +75,13 @@ struct GoodsScreen : Playing {
 TEST_F(GoodsScreen, TheLobbyLeadsHereAndTheFirstVisitIsExplained) {
   start();
   tap("btn_inventory"), tap("btn_goods");
-  waitFor("helps you in every match");
+  waitFor("@goods_guide_equip");
   picture("goods_guide");
   back(), back();
   picture("goods_equip");
   tap("GOODS_UI_EQUIP/btn_guide"), tap("tab_enchant");
-  EXPECT_TRUE(shows("With the right mould"));
-  EXPECT_FALSE(shows("Wear up to four"));
+  EXPECT_TRUE(shows("@goods_help_enchant_3"));
+  EXPECT_FALSE(shows("@goods_help_equip_1"));
   picture("goods_help");
   back();
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::GOODS_SELL);
@@ -101,7 +101,7 @@ TEST_F(GoodsScreen, ASubSlotIsBoughtAndFilledAndGoesWithItsMainSlot) {
   tap("btn_crystal");
   EXPECT_EQ(player().wallet.cash_value, diamonds - 5);
   tap("GOODS_UI_EQUIP_NEW/slot_05");
-  EXPECT_TRUE(shows("You now wear the 2-star Horseshoe"));
+  EXPECT_TRUE(shows(text::of("CHANGE_GOODS", 2, "Horseshoe")));
   EXPECT_EQ(piece->GetEquipSlotIndex(), 4);
   picture("goods_slots_filled");
   back();
@@ -117,12 +117,12 @@ TEST_F(GoodsScreen, ASubSlotIsBoughtAndFilledAndGoesWithItsMainSlot) {
   EXPECT_THAT((std::array{sent[0], sent[4], sent[5]}), ElementsAre(0, 0, -1));
 
   pick(horseshoe), tap("btn_equip"), tap("GOODS_UI_EQUIP_NEW/slot_05");
-  EXPECT_TRUE(shows("Fill the main slot"));
+  EXPECT_TRUE(shows("@goods_slot_noti_02"));
   EXPECT_FALSE(piece->IsEquipped());
 
   back(), pick(umbrella), tap("btn_equip"), tap("GOODS_UI_EQUIP_NEW/slot_01");
   tap("GOODS_UI_EQUIP_NEW/slot_02"), tap("btn_unequip");
-  EXPECT_TRUE(shows("You took off the 3-star Boxing Glove."));
+  EXPECT_TRUE(shows(text::of("UNEQUIP_GOODS", 3, "Boxing Glove")));
   back(), pick(umbrella), tap("btn_unequip");
   EXPECT_FALSE(wearing::in(0) || wearing::in(1));
 }
@@ -131,17 +131,17 @@ TEST_F(GoodsScreen, ThePlayerIsToldWhatDoesNotGoTogether) {
   enter();
   const GoodsPtr piece = pick(umbrella);
   tap("btn_restrict");
-  EXPECT_TRUE(shows("Umbrella can't be worn together"));
+  EXPECT_TRUE(shows(text::of("goods_restrict_desc", "Umbrella")));
   picture("goods_restrictions");
   back(), tap("btn_equip");
-  EXPECT_TRUE(shows("can only take its place"));
+  EXPECT_TRUE(shows("@goods_slot_noti_03"));
   picture("goods_slots_restricted");
   EXPECT_TRUE(sees("GOODS_UI_EQUIP_NEW/slot_02/restrict") && !sees("GOODS_UI_EQUIP_NEW/slot_01/restrict"));
   EXPECT_EQ(wearing::whyNot(*piece, 1).key, "goods_slot_noti_03");
   tap("GOODS_UI_EQUIP_NEW/slot_01");
   EXPECT_EQ(piece->GetEquipSlotIndex(), 0);
   back(), pick(horseshoe), tap("btn_restrict");
-  EXPECT_TRUE(shows("with any other kind"));
+  EXPECT_TRUE(shows("@goods_restrict_none"));
 }
 
 TEST_F(GoodsScreen, WhatIsLockedIsNeitherSoldNorSmelted) {
@@ -154,7 +154,7 @@ TEST_F(GoodsScreen, WhatIsLockedIsNeitherSoldNorSmelted) {
   EXPECT_EQ(screen()._State(), EQUIP);
   EXPECT_TRUE(sees("slot_01/lock_on"));
   tap("btn_tab_enchant"), pick(key, &Goods::_isLock);
-  EXPECT_TRUE(shows("Unlock it to smelt it"));
+  EXPECT_TRUE(shows("@s_goods_enchant_lock"));
   tap("btn_tab_sell");
   EXPECT_EQ(std::ranges::count(screen()._lstGoods(), piece), 0);
   ASSERT_TRUE(wearing::in(1) && !wearing::in(1)->_isLock());
@@ -168,7 +168,7 @@ TEST_F(GoodsScreen, EnchantingFillsTheGaugeAndLeadsOnToSmelting) {
   const GoodsPtr piece = pick(horseshoe);
   EXPECT_EQ(screen()._lstGoods().front()->_id(), royalPolish);
   tap("btn_enchant");
-  EXPECT_TRUE(shows("Choose materials first"));
+  EXPECT_TRUE(shows("@s_no_material_enchant"));
   const int64_t gold = player().wallet.gold_value;
   const auto gauge = [this] { return the("ProgressBarCur").get<widget::ProgressBar>()->value(); };
   const float before = gauge();
@@ -237,7 +237,7 @@ TEST_F(GoodsScreen, AMouldATicketAndASealEachDoTheirOwn) {
   EXPECT_FALSE(freeSmeltTicket(*ball));
 
   const GoodsPtr map = pick(treasureMap, &Goods::IsMaxExp);
-  pick(nameSeal), tap("Seal my name"), tap("btn_ok"), waitFor("Sealed!");
+  pick(nameSeal), tap("@rank_name_seal_result"), tap("btn_ok"), waitFor("@rank_name_seal_result_success");
   EXPECT_TRUE(shows(player().userInfo.nickName.str() + " Treasure Map"));
   EXPECT_TRUE(inventory().GetGoods(map->_seq())->IsEdition());
 }
@@ -247,7 +247,7 @@ TEST_F(GoodsScreen, TranscendingWinsAndLosesStars) {
   const int64_t seq = pick(treasureMap)->_seq();
   const auto grade = [&] { return inventory().GetGoods(seq)->_transcendGrade(); };
   tap("btn_transcend");
-  EXPECT_TRUE(shows("Choose materials first"));
+  EXPECT_TRUE(shows("@s_no_material_transcend"));
   pass(3), picture("goods_transcend_empty");
   pick(boot);
   EXPECT_EQ(textOf("lb_probability"), "50%");
@@ -259,7 +259,7 @@ TEST_F(GoodsScreen, TranscendingWinsAndLosesStars) {
   tap("btn_ok"), back();
   EXPECT_EQ(popups(), 1);  // "back" doesn't close it before its end
   watch("goods_transcend_success");
-  EXPECT_TRUE(shows("Mastery fragments received: 1"));
+  EXPECT_TRUE(shows(text::of("mastery_goods_alert_result", 1)));
   EXPECT_EQ(grade(), 1);
 
   pick(starStone), rigTranscend(false), tap("btn_transcend_safe"), tap("btn_ok"), watch();
@@ -275,7 +275,7 @@ TEST_F(GoodsScreen, TheLastStarBringsAnAbilityThatCanBeChanged) {
   const auto ability = [&] { return inventory().GetGoods(seq)->_transcendAbility(); };
   for (int i = 0; i < 5; ++i) pick(starStone);
   pick(boot);
-  EXPECT_TRUE(shows("room for five"));
+  EXPECT_TRUE(shows("@GOODS_TRANSCEND_SLOT_MAX"));
   rigTranscend(true), tap("btn_transcend"), tap("btn_ok"), watch(), watch("goods_ability_won");
   EXPECT_EQ(screen()._State(), TRANSCEND_FULL);
   pass(3), picture("goods_transcended");
@@ -289,13 +289,13 @@ TEST_F(GoodsScreen, TheLastStarBringsAnAbilityThatCanBeChanged) {
     const int32_t before = ability();
     const std::string shown = textOf("transcend_option/lb_title");
     tap("btn_change_option"), picture("goods_change_question" + std::to_string(paid));
-    EXPECT_TRUE(shows(paid > 0 ? "Price: Topaz 50" : "Price: "));
+    EXPECT_TRUE(shows(paid > 0 ? "Price: Topaz 50" : "@shop_price_line"));
     tap("btn_ok"), waitFor(text::of("guide_tap_to_go_on"));
     EXPECT_EQ(textOf("transcend_option/lb_title"), shown) << "it gives away where the reel stops";
     watch();
     EXPECT_NE(ability(), before);
     EXPECT_NE(textOf("transcend_option/lb_title"), shown);
-    EXPECT_TRUE(shows("Mastery fragments received: 1"));
+    EXPECT_TRUE(shows(text::of("mastery_goods_alert_result", 1)));
     EXPECT_EQ(player().wallet.topaz_vlaue, topaz - paid);
   }
 }
@@ -364,8 +364,8 @@ TEST_F(GoodsScreen, DecomposingPaysInFragments) {
   EXPECT_EQ(screen()._lstGoods().size(), 16u);
   while (listed(boot) > 0) screen().panel()->OnLargeItemClick(GoodsPtr(screen()._lstGoods().front()));
   pass(0.5), picture("goods_decompose");
-  tap("btn_decom"), tap("btn_ok"), waitFor("Mastery fragments received: 32");
-  waitFor("Mastery fragments received: 2");
+  tap("btn_decom"), tap("btn_ok"), waitFor(text::of("mastery_goods_alert_result", 32));
+  waitFor(text::of("mastery_goods_alert_result", 2));
   EXPECT_EQ(servers().heard<P_CG_MASTERY_FRAGMENT>().size(), 2u);
   EXPECT_EQ(inventory().GetGoodsItemSeq(boot), -1);
   EXPECT_EQ(screen()._State(), SELL);
@@ -380,7 +380,7 @@ TEST_F(GoodsScreen, ARefusalOrAnEmptyAnswerLeavesTheChoiceAsItWas) {
     player.send(nothing);
   });
   tap("btn_sell"), tap("btn_ok");
-  EXPECT_TRUE(shows("That did not work"));
+  EXPECT_TRUE(shows("@goods_went_wrong"));
   EXPECT_EQ(servers().heard<P_CG_RESELL_GOODS>().size(), 1u);
   EXPECT_EQ(screen().panel()->chosen().size(), 1u);
 
@@ -388,7 +388,7 @@ TEST_F(GoodsScreen, ARefusalOrAnEmptyAnswerLeavesTheChoiceAsItWas) {
   servers().refuse<P_CG_ENCHANT_GOODS>(PACKET_ERROR_CODE::ERROR_ENCHANT_GOODS);
   tap("btn_enchant");
   picture("goods_refused");
-  EXPECT_TRUE(shows("could not be enchanted"));
+  EXPECT_TRUE(shows("@ERROR_ENCHANT_GOODS"));
   EXPECT_EQ(screen().panel()->chosen().size(), 1u);
 
   servers().restore(), pass(5);
@@ -400,7 +400,7 @@ TEST_F(GoodsScreen, ARefusalOrAnEmptyAnswerLeavesTheChoiceAsItWas) {
   expectError("changed goods 987654321, which the player does not own");
   tap("btn_enchant");
   waitUntil([&] { return screen()._State() == ENCHANT_SELECT; });
-  EXPECT_TRUE(shows("That did not work"));
+  EXPECT_TRUE(shows("@goods_went_wrong"));
 }
 
 TEST_F(GoodsScreen, ASaleThatStopsHalfwayTellsWhatItHasBrought) {
@@ -429,7 +429,7 @@ TEST_F(GoodsCutOff, AConnectionLostInASaleSellsNothingTwice) {
   start(), downloadAndPlay(*this), reachTheLobby(*this), openTheScreen("btn_tab_sell");
   const size_t owned = atServer().size();
   loseReply<P_CG_RESELL_GOODS>(servers()), tap("btn1"), tap("btn_sell"), tap("btn_ok");
-  waitFor("The connection was lost", 20), tap("OK"), reachTheLobby(*this), openTheScreen("btn_tab_sell");
+  waitFor(connectionLost, 20), tap("OK"), reachTheLobby(*this), openTheScreen("btn_tab_sell");
   EXPECT_EQ(servers().heard<P_CG_RESELL_GOODS>().size(), 1u);
   EXPECT_EQ(atServer().size(), owned - 10);
   EXPECT_EQ(inventory()._lstGoods.size(), owned - 10);
@@ -439,7 +439,7 @@ TEST_F(GoodsScreen, MoreRoomDoesNotBringAChosenMaterialBack) {
   enter("btn_tab_enchant");
   pick(horseshoe), pick(magnet), tap("AnchorTopLeft/count/btn_extend"),
       tap("COMMON_POPUP_EXTEND_INVENTORY/btn_extend");
-  EXPECT_TRUE(shows("room for 100"));
+  EXPECT_TRUE(shows(text::of("GOODS_EXTEND_INVEN_COMPLETE", 100)));
   EXPECT_EQ(listed(magnet) + listed(horseshoe), 0u);
 }
 
@@ -526,11 +526,11 @@ TEST_F(GoodsScreen, TheScreenIsSharedAndItsLogoGoesAgain) {
 TEST_F(GoodsScreen, ANewPlayerIsToldWhyAListIsEmpty) {
   atServer().clear(), player().equip.goodsList = {};
   enter();
-  EXPECT_TRUE(shows("no equipment yet"));
+  EXPECT_TRUE(shows("@goods_list_none_owned"));
   picture("goods_nothing"), tap("btn_tab_imprint");
-  EXPECT_TRUE(shows("at its last level"));
+  EXPECT_TRUE(shows("@goods_list_none_grown"));
   tap("btn_tab_sell"), tap("btn3");
-  EXPECT_TRUE(shows("nothing to break down"));
+  EXPECT_TRUE(shows("@Goods_not_decom"));
 }
 
 TEST_F(GoodsScreen, ATutorialSmeltsWithoutTheServer) {
@@ -567,7 +567,7 @@ TEST_F(GoodsScreen, APieceTellsWhatItsMasteryAdds) {
   constexpr int32_t crownsBoard = 13;
   servers::boardOf(player(), crownsBoard).slot[0] = 250;
   enter(), pick(crown), picture("goods_mastered");
-  EXPECT_TRUE(shows("Works 2.5% more often"));
+  EXPECT_TRUE(shows(text::of("active_prob_add_desc", "2.5")));
 }
 
 }  // namespace

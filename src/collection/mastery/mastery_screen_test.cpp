@@ -27,7 +27,7 @@ using CODE = PACKET_ERROR_CODE;
 constexpr int32_t rocket = 3, wall = 4, penguin = 21, candy = 33;
 
 struct Mastery : PlayingCardScreen {
-  void openBoards(const char* tab = "Skill cards") {
+  void openBoards(const char* tab = "@mastery_tab_2") {
     Saved<bool>(StoredSettingKeys::MASTERY_KEY(0)).set(true);
     go(SCENE_MASTERY), tap(tab);
   }
@@ -61,12 +61,12 @@ TEST_F(Mastery, ARunLightsANodeARewardIsClaimedAndTheCardShowsTheBonus) {
   tap("btn_inventory"), tap("btn_mastery");
   for (const char* step : {"mastery_tip_1", "mastery_tip_2", "mastery_tip_3"})
     pass(0.3), picture(step), tapAt({640, 30});
-  tap("Skill cards"), picture("mastery_board");
+  tap("@mastery_tab_2"), picture("mastery_board");
   EXPECT_EQ(lit(), "4/25");
 
   tap("btn_mastery_fragment"), picture("mastery_question"), tap("btn_probability"), picture("mastery_odds");
   EXPECT_TRUE(shows("4%"));
-  back(), tapWithoutWaiting(*this, sight::middleOf(the("Use 1")));
+  back(), tapWithoutWaiting(*this, sight::middleOf(the("@mastery_use_one")));
   pass(0.8), picture("mastery_wandering");
   EXPECT_EQ(lit(), "4/25");
   EXPECT_FALSE(canTap("btn_back"));
@@ -80,7 +80,7 @@ TEST_F(Mastery, ARunLightsANodeARewardIsClaimedAndTheCardShowsTheBonus) {
   EXPECT_TRUE(sees("reward_1/off"));
   tap("reward_2/button");
   EXPECT_EQ(servers().heard<P_CG_MASTERY_REWARD>().size(), 1u);
-  back(), waitFor("in the mailbox");
+  back(), waitFor("@mastery_goods_reward_alert");
   EXPECT_FALSE(sees("ico_1/on"));
   EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemValue, 5000);
 
@@ -92,24 +92,24 @@ TEST_F(Mastery, ARunLightsANodeARewardIsClaimedAndTheCardShowsTheBonus) {
 
 TEST_F(Mastery, LaterRunsAreNotAskedForCanBeSkippedAndClearAMission) {
   player().chance = servers::Chance(5);  // a dark star each time
-  openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), back();
+  openBoards(), tap("btn_mastery_fragment"), tap("@mastery_use_one"), back();
   EXPECT_EQ(lit(), "5/25");
   EXPECT_EQ(scene(), SCENE_MASTERY);
   tap("btn_mastery_master_fragment"), tap("TouchBlock");
   EXPECT_EQ(textOf("label_mission"), "2/3");
-  tap("btn_mastery_fragment"), waitFor("Mission complete!"), picture("mastery_mission");
+  tap("btn_mastery_fragment"), waitFor("@mastery_m_clear"), picture("mastery_mission");
   EXPECT_EQ(lit(), "7/25");
   EXPECT_EQ(fragments(), 10);
   EXPECT_TRUE(shows("Mission bonus +1%"));
 
-  tap("Values"), picture("mastery_values");
+  tap("@Mastery_reward_1"), picture("mastery_values");
   EXPECT_EQ(textOf("slot_25/reward_bg"), "2%");
-  tap("Characters"), tap("btn_mastery_master_fragment");
-  EXPECT_TRUE(shows("Spend a fragment"));
+  tap("@mastery_tab_3"), tap("btn_mastery_master_fragment");
+  EXPECT_TRUE(shows("@Mastery_ing"));
 }
 
 TEST_F(Mastery, ARunIsPaidOnceThoughSomethingElseIsRefusedMeanwhile) {
-  openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), letItLand(), pass(1);
+  openBoards(), tap("btn_mastery_fragment"), tap("@mastery_use_one"), letItLand(), pass(1);
   servers().delay<P_CG_MASTERY_RUN>(5), servers().refuse<P_CG_SCHEDULE_INFO>(CODE::ERROR_UI_LOCKED_FUNCTION);
   servers().delay<P_CG_SCHEDULE_INFO>(1);
   tap("btn_mastery_fragment"), net::send(P_CG_SCHEDULE_INFO()), pass(2);
@@ -120,25 +120,25 @@ TEST_F(Mastery, ARunIsPaidOnceThoughSomethingElseIsRefusedMeanwhile) {
 TEST_F(PreparedMastery, WithoutFragmentsTopazPays) {
   servers::pay(player(), ITEM::ITEM_TYPE_MASTERY_MASTER_FRAGMENT, 60, 1);
   player().wallet.topaz_vlaue = 30;
-  start(), openBoards(), tap("Bag of Gold"), tap("btn_mastery_fragment");
-  EXPECT_TRUE(shows("no fragments of this board"));
+  start(), openBoards(), tap("@card_money_bag"), tap("btn_mastery_fragment");
+  EXPECT_TRUE(shows("@mastery_normalgacha_fail"));
   tap("btn_mastery_master_fragment"), picture("mastery_topaz"), tap("btn_topaz"), letItLand();
   EXPECT_EQ(lit(), "1/25");
   EXPECT_EQ(player().wallet.topaz_vlaue, 10);
 
   tap("btn_mastery_master_fragment"), tap("btn_topaz"), pass(1);
   EXPECT_EQ(runs(), 1u);
-  EXPECT_TRUE(shows("Topaz"));
+  EXPECT_TRUE(shows("@LOW_TOPAZ_POINT"));
 }
 
 TEST_F(Mastery, AFullBoardGivesAnAbilityThatCanBeDrawnAgain) {
-  openBoards(), tap("Castle Wall"), pass(0.6), picture("mastery_full");
-  tap("btn_ability_change"), tap("btn_ability_change_off"), waitFor("last reward first"), back();
+  openBoards(), tap("@card_wall"), pass(0.6), picture("mastery_full");
+  tap("btn_ability_change"), tap("btn_ability_change_off"), waitFor("@mastery_no_have_ability"), back();
   tap("btn_reward"), tap("reward_3/ITEM_ALLTYPE_ICON"), picture("mastery_step_info"), back();
   tap("reward_2/ITEM_ALLTYPE_ICON"), picture("mastery_step_item"), back();
   tap("reward_1/button"), tap("reward_2/button"), tap("reward_3/button");
   picture("mastery_ability");
-  tap("MASTERY_POPUP_ABILITY_CHANGE_RANDOM/btn_close"), waitFor("yours from now on"), pass(0.5), back();
+  tap("MASTERY_POPUP_ABILITY_CHANGE_RANDOM/btn_close"), waitFor("@master_ability_applied"), pass(0.5), back();
   const auto held = [this] {
     return text::of(
         tables().GetMasteryAbilityInfo(servers::boardOf(player(), wall).AbilityId())->desc.view());
@@ -182,17 +182,17 @@ TEST_F(PreparedMastery, ACharacterShowsItsBonusUntilTheMissionsPartRunsOut) {
   open({.popupType = PopupType::POPUP_GAME_SETTING,
         .arg = GameSettingArg{._selectPlayType = SELECT_PLAY_TYPE::MATCH, ._isHost = true}});
   tap("user_info/btn_open"), tap("CHARACTER_SMALL_LIST"), picture("mastery_before_a_match");
-  EXPECT_TRUE(shows("All abilities +12"));
+  EXPECT_TRUE(shows(text::of("EventDice_Stat2", 12)));
   while (popups() > 0) back();
   LoadoutItem{.itemType = ITEM::ITEM_TYPE_CHARACTER, .seq = player().equip.character.seq}.tellAbout();
-  EXPECT_TRUE(shows("All abilities +12"));
+  EXPECT_TRUE(shows(text::of("EventDice_Stat2", 12)));
   back();
 
-  go(SCENE_CHARACTER), tap("Stats"), picture("mastery_on_the_character");
-  EXPECT_TRUE(shows("All abilities +12"));
-  EXPECT_TRUE(shows("You pay 5% less toll."));
-  go(SCENE_LOBBY), pass(60), go(SCENE_CHARACTER), tap("Stats");
-  EXPECT_TRUE(shows("All abilities +10"));
+  go(SCENE_CHARACTER), tap("@character_stats"), picture("mastery_on_the_character");
+  EXPECT_TRUE(shows(text::of("EventDice_Stat2", 12)));
+  EXPECT_TRUE(shows("@mastery_ability_1002_desc"));
+  go(SCENE_LOBBY), pass(60), go(SCENE_CHARACTER), tap("@character_stats");
+  EXPECT_TRUE(shows(text::of("EventDice_Stat2", 10)));
 }
 
 TEST_F(PreparedMastery, EquipmentAndDiceTellTheirBonusAlsoWhereTheyAreChosen) {
@@ -206,17 +206,17 @@ TEST_F(PreparedMastery, EquipmentAndDiceTellTheirBonusAlsoWhereTheyAreChosen) {
   open({.popupType = PopupType::POPUP_GAME_SETTING,
         .arg = GameSettingArg{._selectPlayType = SELECT_PLAY_TYPE::MATCH, ._isHost = true}});
   tap("user_info/btn_open"), tap("PI_GOODS_01/ITEM_GOODS_SMALL"), picture("mastery_of_worn_equipment");
-  EXPECT_TRUE(shows("Works 10% more often."));
+  EXPECT_TRUE(shows(text::of("active_prob_add_desc", 10)));
   back(), pass(1), tap("dice_second/PI_DICE"), tap("dice_icon/bg"), picture("mastery_of_the_second_dice");
   EXPECT_TRUE(shows("10%"));
 }
 
 TEST_F(PreparedMastery, AMissionIsAnnouncedThoughThePlayerTurnsToAnotherTab) {
   servers::boardOf(player(), rocket).missionCount = 2;
-  start(), openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), back();
+  start(), openBoards(), tap("btn_mastery_fragment"), tap("@mastery_use_one"), back();
   tapAt(sight::middleOf(the("btn_tab_4")));
   EXPECT_TRUE(sees("btn_tab_4/on"));
-  waitFor("Mission complete!");
+  waitFor("@mastery_m_clear");
   tap("btn_tab_2");
   EXPECT_FALSE(sees("FX_mission"));
 }
@@ -226,28 +226,30 @@ TEST_F(PreparedMastery, RefusalsAreToldAndLeaveNothingLocked) {
   servers().refuse<P_CG_MASTERY_RUN>(CODE::ERROR_USER_MASTERY);
   servers().refuse<P_CG_MASTERY_REWARD>(CODE::ERROR_MASTERY_REWARD);
   servers().refuse<P_CG_MASTERY_ABILITY_GACHA>(CODE::ERROR_MASTERY_ABILITY_GACHA);
-  start(), openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), letItLand();
-  EXPECT_TRUE(shows("could not be updated"));
+  start(), openBoards(), tap("btn_mastery_fragment"), tap("@mastery_use_one"), letItLand();
+  EXPECT_TRUE(shows("@ERROR_USER_MASTERY"));
   EXPECT_FALSE(sees("FX_Select"));
   tap("btn_ability_change"), tap("MASTERY_POPUP_ABILITY_CHANGE/btn_ability_change"),
-      waitFor("can't be changed"), back();
-  tap("Castle Wall"), tap("btn_reward"), tap("reward_1/button"), waitFor("can't be claimed");
+      waitFor("@mastery_change_refused"), back();
+  tap("@card_wall"), tap("btn_reward"), tap("reward_1/button"), waitFor("@mastery_reward_refused");
   EXPECT_FALSE(sees("reward_1/off"));
 }
 
 TEST_F(Mastery, ALateAnswerLightsOnlyItsOwnBoard) {
   servers().delay<P_CG_MASTERY_RUN>(3);
-  openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), tap("TouchBlock"), tap("Bag of Gold");
+  openBoards(), tap("btn_mastery_fragment"), tap("@mastery_use_one"), tap("TouchBlock"),
+      tap("@card_money_bag");
   waitUntil([] { return masteries().GetMastery(rocket).EnableNodeCount() == 5; }), pass(0.3);
   EXPECT_FALSE(sees("FX_random")) << "the light of the other board's run";
   EXPECT_EQ(lit(), "0/25");
-  tap("Rocket");
+  tap("@card_rocket");
   EXPECT_EQ(lit(), "5/25");
 }
 
 TEST_F(Mastery, ARunIsPaidOnceByTapsThatOvertakeItsAnswer) {
   servers().delay<P_CG_MASTERY_RUN>(3);
-  openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), tap("TouchBlock"), tap("btn_mastery_fragment");
+  openBoards(), tap("btn_mastery_fragment"), tap("@mastery_use_one"), tap("TouchBlock"),
+      tap("btn_mastery_fragment");
   pass(4);
   EXPECT_EQ(runs(), 1u);
 }
@@ -260,7 +262,7 @@ TEST_F(Mastery, ANodeOutsideTheBoardIsNotShown) {
     who.send(reply);
   });
   expectError("unknown node 25");
-  openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), letItLand();
+  openBoards(), tap("btn_mastery_fragment"), tap("@mastery_use_one"), letItLand();
   EXPECT_FALSE(sees("FX_Select"));
 }
 
@@ -277,8 +279,8 @@ TEST_F(MasteryCutOff, ARunWhoseAnswerIsLostIsSeenAfterTheNextLogin) {
   servers().replace([this](servers::Player& who, const P_CG_MASTERY_RUN&) {
     servers::boardOf(who, rocket).slot[0] = 20, servers().cut();
   });
-  comeToTheBoards(), tap("btn_mastery_fragment"), tap("Use 1");
-  waitFor("The connection was lost", 20), tap("OK"), comeToTheBoards();
+  comeToTheBoards(), tap("btn_mastery_fragment"), tap("@mastery_use_one");
+  waitFor(connectionLost, 20), tap("OK"), comeToTheBoards();
   EXPECT_EQ(lit(), "5/25");
   EXPECT_TRUE(canTap("btn_mastery_fragment"));
   EXPECT_EQ(runs(), 1u);
@@ -309,7 +311,7 @@ TEST_F(PreparedMastery, EveryKindFitsInKorean) {
   complete(penguin, 1002);
   complete(candy, 3001);
   start(), openBoards("btn_tab_1"), picture("mastery_kr_1"), tap("btn_fragment"), picture("mastery_kr_bag");
-  EXPECT_TRUE(shows("로켓 조각"));
+  EXPECT_TRUE(shows("@mastery_piece_rocket"));
   back();
   for (const std::string tab : {"3", "4", "2"}) {
     tap("btn_tab_" + tab), pass(0.6), picture("mastery_kr_" + tab);
@@ -329,7 +331,7 @@ TEST_F(Mastery, AKindWithoutAnOpenBoardIsLocked) {
     edit(*row)._openDate = servers().clock.now() + 3600;
   engine::Screen::resize(1280, 576);
   openBoards("btn_tab_1"), picture("mastery_locked_tab");
-  EXPECT_TRUE(shows("not open yet"));
+  EXPECT_TRUE(shows("@mastery_wait"));
   EXPECT_TRUE(sees("btn_tab_1/off/lock"));
   EXPECT_TRUE(sees("btn_tab_2/on"));
 }

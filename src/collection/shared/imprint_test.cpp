@@ -98,11 +98,11 @@ struct Imprinter : PlayingCardScreen {
     return {std::views::values(ids).begin(), std::views::values(ids).end()};
   }
 
-  void choose(const char* material) { tap(material), tap("Choose"); }
+  void choose(const char* material) { tap(material), tap("@imprint_choose"); }
   void chooseTries(int count) {
-    tap("Raises it");
+    tap("@imprint_own_material");
     while (count-- > 0) tap("btn_plus");
-    shot("tries"), tap("Choose");
+    shot("tries"), tap("@imprint_choose");
   }
   void makeCertain() { tap("slot_sub_material/empty"), tap("btn_auto"); }
   void failNextTry() {
@@ -126,13 +126,13 @@ INSTANTIATE_TEST_SUITE_P(Both, Imprinting, testing::Values(goodsSide, cardSide),
 TEST_P(Imprinting, AnImprintIsSetRaisedChangedAndRetrieved) {
   enter(), shot("1_empty");
   tap("btn_imprint/label");
-  EXPECT_TRUE(shows("Choose an imprint material first."));
+  EXPECT_TRUE(shows("@s_not_select_imprint_material"));
   pickFirst(), shot("2_materials");
   const int64_t easy = held(side.easy), hard = held(side.hard), before = gold();
 
-  tap(side.easyName), shot("3_info"), tap("Choose");
+  tap(side.easyName), shot("3_info"), tap("@imprint_choose");
   EXPECT_EQ(textOf("lb_percent"), "70%");
-  tap("slot_sub_material/empty"), tap("btn_plus"), shot("4_stamps"), tap("Choose");
+  tap("slot_sub_material/empty"), tap("btn_plus"), shot("4_stamps"), tap("@imprint_choose");
   EXPECT_EQ(textOf("lb_percent"), "80%");
   tap("slot_sub_material/equip"), makeCertain(), shot("5_ready");
   EXPECT_EQ(textOf("lb_percent"), "100%");
@@ -153,7 +153,7 @@ TEST_P(Imprinting, AnImprintIsSetRaisedChangedAndRetrieved) {
   watch("Imprint +3!", "10_raised");
   EXPECT_EQ(imprinted(), std::pair(side.easy, 4));
 
-  tap(side.hardName), shot("11_compare"), tap("Choose"), makeCertain();
+  tap(side.hardName), shot("11_compare"), tap("@imprint_choose"), makeCertain();
   tap("btn_imprint/label"), shot("12_replace");
   EXPECT_TRUE(shows("x4"));
   tap("btn_ok"), watch("Imprinted!", "13_replaced");
@@ -162,7 +162,7 @@ TEST_P(Imprinting, AnImprintIsSetRaisedChangedAndRetrieved) {
 
   tap("btn_withdraw"), tap("btn_ok"), shot("14_retrieve");
   EXPECT_EQ(popups(), 1) << "not before the box is ticked";
-  tap("check_btn"), tap("btn_ok"), waitFor("yours again");
+  tap("check_btn"), tap("btn_ok"), waitFor("@s_recall_imprint_material");
   EXPECT_EQ(imprinted(), std::pair(0, 0));
   EXPECT_EQ(held(side.hard), hard);
   EXPECT_FALSE(sees("slot/equip") || shows(side.easyName));
@@ -173,7 +173,7 @@ TEST_P(Imprinting, AnImprintIsSetRaisedChangedAndRetrieved) {
 TEST_P(Imprinting, AFailureLeavesTheItemAndARefusalOrALostConnectionTakesNothing) {
   imprintAll(side.easy, 60);
   enter(), pickFirst(), shot("tier");
-  EXPECT_TRUE(shows("Gold glow"));
+  EXPECT_TRUE(shows("@imprint_level_desc_1"));
   const int64_t easy = held(side.easy);
   choose(side.hardName), failNextTry(), tap("btn_imprint/label"), tap("btn_ok");
   watch("Stamps for your trouble: 3", "failed");
@@ -190,7 +190,7 @@ TEST_P(Imprinting, AFailureLeavesTheItemAndARefusalOrALostConnectionTakesNothing
   servers().delay<P_CG_IMPRINT_GOODS_ENCHANT>(servers::Servers::forever);
   servers().delay<P_CG_IMPRINT_SKILLCARD_ENCHANT>(servers::Servers::forever);
   tap("btn_imprint/label"), tap("btn_ok"), servers().cut(), servers().restore();
-  waitFor("The connection was lost", 20), tap("OK"), restart();
+  waitFor(connectionLost, 20), tap("OK"), restart();
   EXPECT_EQ(imprinted(), std::pair(side.easy, 60));
   EXPECT_EQ(held(side.easy), easy);
 }
@@ -205,7 +205,8 @@ TEST_P(Imprinting, MaterialsAreSoldForStampsTenKindsAtATime) {
   tap(isGoods() ? "btn_level" : "btn_Sort");
   EXPECT_EQ(shelf().at(1), side.easy);
 
-  tap(side.easyName), tap("btn_minus"), tap("btn_minus"), shot("sale_count"), tap("Choose"), shot("sale");
+  tap(side.easyName), tap("btn_minus"), tap("btn_minus"), shot("sale_count"), tap("@imprint_choose"),
+      shot("sale");
   EXPECT_TRUE(shows("x88") && shows("x2"));
   EXPECT_EQ(textOf("sell_impirnt_list/btn_sell/price"), "88");
   tap("sell_impirnt_list/GOODS_UI_IMPRINT_ITEM");
@@ -216,7 +217,7 @@ TEST_P(Imprinting, MaterialsAreSoldForStampsTenKindsAtATime) {
   const int64_t value = std::stoll(textOf("sell_impirnt_list/btn_sell/price"));
   servers().refuse<P_CG_IMPRINT_MATERIAL_SELL>(ERROR::ERROR_IMPRINT_MATERIAL_SELL);
   tap("sell_impirnt_list/btn_sell"), tap("OK"), waitFor("could not be sold"), servers().restore();
-  tap("sell_impirnt_list/btn_sell"), tap("OK"), waitFor("The materials are sold.");
+  tap("sell_impirnt_list/btn_sell"), tap("OK"), waitFor("@s_complete_imprint_sell");
   EXPECT_EQ(servers().heard<P_CG_IMPRINT_MATERIAL_SELL>().size(), 3u);
   EXPECT_TRUE(side.kind->ownedMaterials().empty());
   EXPECT_EQ(stamps(), 200 + value);
@@ -234,7 +235,7 @@ TEST_P(ImprintingCutOff, AConnectionLostInASaleSellsNothingTwiceAndLeavesNothing
   openTheScreen(isGoods() ? "btn_tab_sell" : nullptr), openSale(), tap("all_select");
   EXPECT_EQ(held(side.easy), 90);
   loseReply<P_CG_IMPRINT_MATERIAL_SELL>(servers()), tap("sell_impirnt_list/btn_sell"), tap("OK");
-  waitFor("The connection was lost", 20), tap("OK"), reachTheLobby(*this);
+  waitFor(connectionLost, 20), tap("OK"), reachTheLobby(*this);
   EXPECT_TRUE(canTap("btn_inventory"));
   EXPECT_EQ(servers().heard<P_CG_IMPRINT_MATERIAL_SELL>().size(), 1u);
   EXPECT_EQ(held(side.easy), 0);
@@ -245,20 +246,20 @@ TEST_F(Imprinter, WhoIsShortOfGoldIsToldUnlessClassPointsPay) {
   enter(), pickFirst(), choose(side.easyName);
   ASSERT_EQ(popups(), 1) << "the offer of more gold";
   back(), tap("btn_imprint/label");
-  EXPECT_TRUE(shows("You can't pay for this imprint."));
+  EXPECT_TRUE(shows("@s_imprint_not_enough_cost"));
 
   global().ownRecords().UserMembershipInfo = player().state<servers::Membership>().info = {
       .groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R, .currentPoint = 45};
   tap("btn_imprint/label"), tap("OK"), pass(0.5), back();
   EXPECT_TRUE(servers().heard<P_CG_IMPRINT_GOODS>().empty());
   makeCertain(), tap("btn_imprint/label"), tap("Checkbox"), picture("member"), tap("OK");
-  watch("Imprinted!", "member_set");
+  watch("@imprint_set", "member_set");
   const P_CG_IMPRINT_GOODS sent = servers().heard<P_CG_IMPRINT_GOODS>().at(0);
   EXPECT_TRUE(sent.useMembership && sent.userItemMaterialCount == 0);
   EXPECT_EQ(global().UserMembershipInfo.currentPoint, 15);
 
   chooseTries(2), tap("btn_imprint/label"), tap("Checkbox"), picture("member_short");
-  EXPECT_TRUE(shows("enough membership points") && !the("Checkbox").get<widget::Toggle>()->value());
+  EXPECT_TRUE(shows("@m_class_point_lack_alert_desc") && !the("Checkbox").get<widget::Toggle>()->value());
 }
 
 TEST_F(Imprinter, AWornPieceLosesItsRetrievedImprintInItsSlotToo) {
@@ -268,7 +269,7 @@ TEST_F(Imprinter, AWornPieceLosesItsRetrievedImprintInItsSlotToo) {
   const USER_ITEM_GOODS& worn = global().EquipInfo.goodsList.goodsList[wornCrown];
   ASSERT_EQ(worn.imprintLevel, 5);
   NetworkProcess::Send_CG_IMPRINT_GOODS_RECALL(worn.seq);
-  waitFor("yours again");
+  waitFor("@s_recall_imprint_material");
   EXPECT_EQ(std::pair(worn.imprintID, worn.imprintLevel), std::pair(0, 0));
 }
 
@@ -315,8 +316,8 @@ TEST_F(Imprinter, TheHighestLevelLimitsTheTries) {
   enter(), pickFirst(), chooseTries(3);
   EXPECT_EQ(textOf("slot_material/equip"), "x2");
   tap("slot_sub_material/empty"), dragBy("Slider", {300, 0}), picture("stamps_short");
-  EXPECT_TRUE(shows("These are all your stamps") && textOf("lblCur") == "4" && textOf("lblMax") == "6");
-  tap("Choose");
+  EXPECT_TRUE(shows("@imprint_assistance_short") && textOf("lblCur") == "4" && textOf("lblMax") == "6");
+  tap("@imprint_choose");
   EXPECT_EQ(textOf("lb_percent"), "99 Lv");
   servers().replace([](servers::Player& player, const P_CG_IMPRINT_GOODS_ENCHANT& request) {
     P_GC_IMPRINT_GOODS_ENCHANT reply;
@@ -324,9 +325,9 @@ TEST_F(Imprinter, TheHighestLevelLimitsTheTries) {
     reply.imprintID = goodsSide.easy, reply.imprintLevel = 100, reply.returnUserItemAssistanceCount = 2;
     player.send(reply);
   });
-  tap("btn_imprint/label"), tap("btn_ok"), waitFor("Stamps for the failed tries: 2");
-  pass(1.5), picture("raised_with_stamps"), tap("OK"), tap("Raises it");
-  EXPECT_TRUE(shows("at its highest level"));
+  tap("btn_imprint/label"), tap("btn_ok"), waitFor(text::of("imprint_returned", 2));
+  pass(1.5), picture("raised_with_stamps"), tap("OK"), tap("@imprint_own_material");
+  EXPECT_TRUE(shows("@s_max_imprint_enhance"));
 
   open({.popupType = PopupType::GOODS_POPUP_INFO, .arg = GoodsInfoArg{._goods = inventory().GetGoods(seq)}});
   picture("imprint_goods_info");
@@ -344,7 +345,7 @@ TEST_F(Imprinter, ACardIsNotOfferedWhatDoesNotSuitIt) {
   screen().AddDummySkillCard(*found, true), pass(0.5), tap(row(0));
   EXPECT_THAT(shelf(), ElementsAre(12, 11, 10, 9, 2)) << "the table bars 8 from this card";
   edit(*tables().GetBuffInfo(itsBuff)).buffEffectType = BUFF_EFFECT_TYPE::BET_DEBUFF;
-  tap("서리 각인"), tap("선택"), picture("imprint_korean");
+  tap("@imprint_frost"), tap("@imprint_choose"), picture("imprint_korean");
   EXPECT_THAT(shelf(), ElementsAre(12, 11, 10, 2)) << "9 raises tolls, which no debuff may";
   tap("SKILL_UI_IMPRINT/btn_guide"), picture("imprint_guide_korean");
 }
@@ -371,9 +372,9 @@ TEST_F(Imprinter, ADrawTellsWhatItAddedAndItsRowsCanBePicked) {
                                                ITEM_imprint_list::templatePath);
   bool picks = false;
   row.Initialize(lobbyState()._newImprints[1], [&](ITEM_imprint_list&) { return picks = !picks; });
-  tap("Rare");
+  tap("@imprint_rare");
   EXPECT_TRUE(sees("frame_select") && shows("x5"));
-  tap("Rare");
+  tap("@imprint_rare");
   EXPECT_FALSE(sees("frame_select"));
 }
 
@@ -384,7 +385,7 @@ TEST_F(Imprinter, ADrawsWorthReadsTheSameInItsResultAndInItsSale) {
   const std::string worth = textOf("btn_sell/lblPrice");
   tap("btn_confirm");
   open({.popupType = PopupType::IMPRINT_GACHA_RESULT_SELL, .arg = lobbyState()._newImprints});
-  tap("btn_allselect"), tap("Rare"), picture("imprint_worth_sale");
+  tap("btn_allselect"), tap("@imprint_rare"), picture("imprint_worth_sale");
   EXPECT_EQ(textOf("btn_sell/lblPrice"), worth);
 }
 
@@ -402,7 +403,7 @@ TEST_F(Imprinter, ThreeTapsBreakTheStoneOfADraw) {
   tap("imprint_position"), waitUntil([&] { return canTap("btn_confirm"); }, 20);
   pass(0.5), picture("reveal_imprint"), tap("btn_confirm");
   the("grid_panel/grid").child(0).setName("first");
-  tap("btn_allselect"), tap("first"), picture("reveal_imprint_sale"), tap("Sell"), tap("btn_ok");
+  tap("btn_allselect"), tap("first"), picture("reveal_imprint_sale"), tap("@reveal_sell"), tap("btn_ok");
   EXPECT_FALSE(sees("first"));
   EXPECT_EQ(servers().heard<P_CG_IMPRINT_MATERIAL_SELL>().at(0).value[0],
             lobbyState()._newImprints.at(0).value);

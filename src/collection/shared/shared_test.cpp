@@ -45,7 +45,7 @@ TEST_F(CollectionParts, TheGaugeForecastsAndStandsAtItsEndWhenItsRunIsCut) {
   EXPECT_TRUE(shows("75%") && shows("12,500"));
   samples.gauge->forecast(320);
   pass(0.5);
-  EXPECT_TRUE(shows("MAX"));
+  EXPECT_TRUE(shows("@gauge_max"));
 
   const auto running = samples.start(samples.gauge->run(25, 250));
   pass(0.1);

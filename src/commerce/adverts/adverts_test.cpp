@@ -30,7 +30,7 @@ TEST_F(SpotOffers, OneOpensAfterTheThirdTimeAndAWatchedAdvertPaysForIt) {
   EXPECT_EQ(mails(), 0u);
   const size_t known = mailbox()._lstMail.size();
   const int64_t diamonds = player().wallet.cash_value;
-  tap("btn_ad"), tap("btn_ok"), waitFor("in the mailbox"), pass(1);
+  tap("btn_ad"), tap("btn_ok"), waitFor("@Ad_spot_reward_alert"), pass(1);
   EXPECT_EQ(mails(), 2u);
   EXPECT_EQ(player().wallet.cash_value, diamonds);
   EXPECT_EQ(mailbox()._lstMail.size(), known + 2);
@@ -54,7 +54,7 @@ TEST_F(SpotOffers, DiamondsPayOnceAndARefusalKeepsTheOffer) {
   tap("btn_use"), tap("btn_ok"), pass(1), servers().restore();
   if (popups() > 1) tap("OK");
   EXPECT_EQ(mails(), 0u);
-  tap("btn_use"), tap("btn_ok"), waitFor("in the mailbox");
+  tap("btn_use"), tap("btn_ok"), waitFor("@Ad_spot_reward_alert");
   EXPECT_EQ(global().WalletInfo.cash_value, before - 15);
   EXPECT_EQ(mails(), 2u);
 }

@@ -32,7 +32,7 @@ TEST_F(LostVey, IsSupportedForDiamonds) {
   open(PopupType::EMERGENCY_TICKET), picture("emergency_support");
   const int64_t vey = player().wallet.vey_value;
   EXPECT_EQ(textOf("btn_buy/price/lblPrice"), "5");
-  tap("btn_buy"), tap("btn_ok"), waitFor("Your Vey is back"), tap("OK"), pass(0.5);
+  tap("btn_buy"), tap("btn_ok"), waitFor("@s_veyrecovery_success"), tap("OK"), pass(0.5);
   EXPECT_EQ(player().wallet.vey_value, vey + 5000);
   EXPECT_EQ(global().WalletInfo.vey_value, vey + 5000);
   EXPECT_EQ(popups(), 0);

@@ -16,7 +16,7 @@ class VeyMall : public Playing {
  protected:
   int64_t purse() { return player().wallet.vey_value; }
   size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
-  void enter() { open(PopupType::RIZODUV), waitFor("Time left"), pass(1); }
+  void enter() { open(PopupType::RIZODUV), waitFor("@vey_auction_time"), pass(1); }
 };
 
 TEST_F(VeyMall, ABidCountsIsOutbidAndComesBack) {
@@ -26,7 +26,7 @@ TEST_F(VeyMall, ABidCountsIsOutbidAndComesBack) {
   tap("btn_bid"), waitFor("Bids begin at 100M"), picture("vey_bid_limits"), tap("btn_ok");
   type("info/Input", "2"), picture("vey_bid");
   tap("btn_bid"), pass(1), picture("vey_bid_confirm");
-  tap("btn_ok"), tap("btn_ok"), waitFor("Your bid counts!"), pass(1);
+  tap("btn_ok"), tap("btn_ok"), waitFor("@s_veymallbid_bid_success"), pass(1);
   EXPECT_EQ(purse(), before - 2 * unit);
   EXPECT_EQ(global().WalletInfo.vey_value, purse());
 
@@ -34,14 +34,14 @@ TEST_F(VeyMall, ABidCountsIsOutbidAndComesBack) {
   EXPECT_TRUE(shows("1 / 5"));
   picture("vey_bid_placed");
   type("info/Input", "2"), tap("btn_bid"), pass(1), picture("vey_bid_raised");
-  EXPECT_TRUE(shows("Your bid so far: 200M"));
+  EXPECT_TRUE(shows(text::of("vey_bid_before", "200M")));
   tap("btn_cancel"), pass(1);
   back(), pass(30);
   EXPECT_EQ(purse(), before);
   waitUntil([&] { return global().WalletInfo.vey_value == before; }, 15);
   tap("btn_bidding"), pass(1);
   type("info/Input", "3"), tap("btn_bid"), tap("btn_ok"), tap("btn_ok"), pass(1);
-  EXPECT_TRUE(shows("Somebody has bid as much or more"));
+  EXPECT_TRUE(shows("@s_veymallbid_outbid"));
   EXPECT_EQ(purse(), before) << "somebody has bid as much";
 }
 
@@ -52,7 +52,7 @@ TEST_F(VeyMall, ABidWhoseAnswerIsLostIsSeenAtTheNextAttempt) {
     return servers::WebReply{.status = 500};
   });
   enter(), tap("btn_bidding"), pass(1), type("info/Input", "2");
-  tap("btn_bid"), tap("btn_ok"), tap("btn_ok"), waitFor("The server did not answer"), pass(0.5);
+  tap("btn_bid"), tap("btn_ok"), tap("btn_ok"), waitFor("@web_not_reached"), pass(0.5);
   picture("vey_bid_lost"), tap("btn_ok");
   tap("btn_bidding"), pass(1), picture("vey_bid_lost_again");
   EXPECT_EQ(textOf("info/label_my_count"), "200M");
@@ -62,16 +62,16 @@ TEST_F(VeyMall, ABidWhoseAnswerIsLostIsSeenAtTheNextAttempt) {
 TEST_F(VeyMall, AProductIsBoughtUntilItIsSoldOut) {
   enter();
   tap("auction_list/btn_close"), pass(1), picture("vey_mall");
-  tap("Everyone"), pass(0.5), picture("vey_mall_all");
+  tap("@vey_mall_normal"), pass(0.5), picture("vey_mall_all");
   EXPECT_TRUE(shows("Gold 10,000") && shows("Take-over x5")) << "a price says little without the amount";
   const int64_t before = purse();
   const size_t had = mails();
   tap({"btn_price", "0/3"}), tap("btn_cancel");
   EXPECT_EQ(purse(), before);
   for (int bought = 0; bought < 3; ++bought)
-    tap({"btn_price", std::to_string(bought) + "/3"}), tap("btn_ok"), waitFor("in your mailbox"),
+    tap({"btn_price", std::to_string(bought) + "/3"}), tap("btn_ok"), waitFor("@RIZODUV_BUY_SUCCESS"),
         tap("btn_ok");
-  EXPECT_TRUE(shows("Sold out"));
+  EXPECT_TRUE(shows("@shop_sold_out"));
   EXPECT_EQ(purse(), before - 8'000'000 - 10'000'000 - 12'000'000);
   EXPECT_EQ(mails(), had + 3);
   picture("vey_mall_sold_out");

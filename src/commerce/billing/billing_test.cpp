@@ -16,7 +16,7 @@ using servers::WebReply;
 using servers::WebRequest;
 
 constexpr const char *grantPath = "/billing/GiveMeInAppItem", *buyPath = "/pay/stand-in/buy";
-constexpr const char *arrived = "Your purchase has arrived", *notYet = "could not be delivered yet";
+constexpr const char *arrived = "@BILLING_SUCCESS", *notYet = "could not be delivered yet";
 
 class StorePurchase : public PlatformUser {
  protected:
@@ -25,7 +25,7 @@ class StorePurchase : public PlatformUser {
     before_ = player().wallet.cash_value;
   }
   void order() { TesslyBillingController::instance().BuyItem({"pavlek.diamonds.50", 0, "50 diamonds"}); }
-  void pay() { order(), tap("Take it"); }
+  void pay() { order(), tap("@stand_in_store_buy"); }
   void dismiss(const char* message) { waitFor(message), tap("btn_ok"); }
   void fail(const char* path, bool afterDoingIt) {
     servers().replace(path, [=](const WebRequest& request) {
@@ -48,8 +48,8 @@ class StorePurchase : public PlatformUser {
 
 TEST_F(StorePurchase, TheStandInSaysWhatItIsAndGrantsOnce) {
   const int64_t vip = player().privilege.vip_exp;
-  order(), waitFor("No money is taken"), pass(0.5), picture("stand_in_store");
-  tap("btn_cancel"), dismiss("not completed"), expectGranted(0);
+  order(), waitFor("@stand_in_store_question"), pass(0.5), picture("stand_in_store");
+  tap("btn_cancel"), dismiss("@Billing_CANCELED"), expectGranted(0);
   pay(), waitFor(arrived);
   PopupManager::ShowPopupEx({.message = "Something else"}), tap("btn_ok");
   dismiss(arrived);
@@ -76,7 +76,7 @@ TEST_F(StorePurchase, AClientThatIsKilledAfterPayingGetsItAtTheNextStart) {
     return servers::WebAnswer::all().at(buyPath)(request);
   });
   fail(grantPath, false);
-  order(), waitFor("Take it"), pass(0.5);
+  order(), waitFor("@stand_in_store_buy"), pass(0.5);
   tap("btn_ok"), waitUntil([&] { return isPaid; });
   EXPECT_EQ(player().wallet.cash_value, before_);
   servers().restore(), restart();
@@ -113,7 +113,7 @@ struct StoreAndAdverts : Playing {
   void enterWalletMall() {
     reachTheLobby(*this), pass(0.5);
     DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::SHOP);
-    waitFor("50 Diamonds"), pass(1);
+    waitFor("@iap_diamonds_50"), pass(1);
   }
 };
 
@@ -121,15 +121,16 @@ TEST_F(StoreAndAdverts, SellInTheWalletMallAlsoAfterALostConnection) {
   start(), downloadAndPlay(*this), enterWalletMall();
   const int64_t before = player().wallet.cash_value;
   picture("store_wallet_mall");
-  tap({"btn_purchase", "50 Diamonds"}), tap("btn_ok"), waitFor("No money is taken"), servers().cut();
-  waitFor("The connection was lost", 20), pass(0.5);
-  EXPECT_FALSE(shows("not completed"));
+  tap({"btn_purchase", "@iap_diamonds_50"}), tap("btn_ok"), waitFor("@stand_in_store_question"),
+      servers().cut();
+  waitFor(connectionLost, 20), pass(0.5);
+  EXPECT_FALSE(shows("@Billing_CANCELED"));
   tap("OK"), enterWalletMall();
-  tap({"btn_purchase", "50 Diamonds"}), tap("btn_ok"), picture("store_sheet"), tap("Take it"),
-      waitFor(arrived), tap("OK");
+  tap({"btn_purchase", "@iap_diamonds_50"}), tap("btn_ok"), picture("store_sheet"),
+      tap("@stand_in_store_buy"), waitFor(arrived), tap("OK");
   EXPECT_EQ(global().WalletInfo.cash_value, before + 50);
   const size_t mails = player().state<servers::Mailbox>().mails.size();
-  tap("btn_ad"), tap("Watch"), pass(1), picture("store_advert_paid");
+  tap("btn_ad"), tap("@shop_watch"), pass(1), picture("store_advert_paid");
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
 }
 
@@ -209,7 +210,7 @@ TEST_F(StorePurchase, EachBuyerHearsHowTheOwnPurchaseEnded) {
   tap("btn_cancel"), waitUntil([&] { return left.done(); });
   EXPECT_EQ(left.value(), Outcome::notBought);
   EXPECT_FALSE(taken.done());
-  tap("Take it"), waitUntil([&] { return taken.done(); });
+  tap("@stand_in_store_buy"), waitUntil([&] { return taken.done(); });
   EXPECT_EQ(taken.value(), Outcome::granted);
 }
 

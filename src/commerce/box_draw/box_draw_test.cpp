@@ -26,7 +26,7 @@ struct BoxDraw : Playing {
   void waitForTheEnd(double seconds) {
     waitUntil([&] { return scene() != SCENE::SCENE_BOX_GACHA_PRODUCTION; }, seconds), pass(1);
     EXPECT_EQ(scene(), SCENE::SCENE_SHOP);
-    EXPECT_TRUE(shows("Your Prizes"));
+    EXPECT_TRUE(shows("@box_gacha_result"));
     picture("box_result"), back();
   }
   static int64_t diamonds() { return diamondsIn(global().WalletInfo); }
@@ -45,8 +45,8 @@ TEST_F(BoxDraw, WhatIsDrawnIsSoldOut) {
   for (const BoxPrize& prize : box_draw::GetBoxGachaList()) sum += prize.percent.value_or(0);
   EXPECT_NEAR(sum, 100, 0.01);
   openBox(), waitFor("14/24"), tap("btn_probability");
-  EXPECT_FALSE(shows("Sold out")) << "what is left comes first";
-  scrollTo("scrollView", "Sold out"), picture("box_prizes");
+  EXPECT_FALSE(shows("@box_gacha_sold_out")) << "what is left comes first";
+  scrollTo("scrollView", "@box_gacha_sold_out"), picture("box_prizes");
 }
 
 struct NewcomersBoxDraw : BoxDraw {
@@ -59,7 +59,7 @@ TEST_F(NewcomersBoxDraw, IsFoundInTheShop) {
   tap("btn_shop"), tap("btn_06"), tap("1_button/btn_gacha"), tap("btn_ok");
   waitUntil([&] { return scene() == SCENE::SCENE_BOX_GACHA_PRODUCTION; });
   waitForTheEnd(10), tap("btn_06"), waitFor("23/24");
-  tap("btn_probability"), scrollTo("scrollView", "Sold out");
+  tap("btn_probability"), scrollTo("scrollView", "@box_gacha_sold_out");
 }
 
 TEST_F(BoxDraw, IsSkippedAndGivesNoMoreThanItHolds) {
@@ -69,7 +69,7 @@ TEST_F(BoxDraw, IsSkippedAndGivesNoMoreThanItHolds) {
   told.info = drawState().BoxGachaInfo;
   player().send(told), tap("btn_skip"), waitForTheEnd(0.5);
   EXPECT_EQ(box_draw::lastDrawn().size(), 10u);
-  openBox(), tap("2_button/btn_gacha"), waitFor("aren't that many prizes");
+  openBox(), tap("2_button/btn_gacha"), waitFor("@box_gacha_too_few");
   EXPECT_EQ(servers().heard<P_CG_BOX_GACHA_RUN>().size(), 2u);
 }
 

@@ -44,7 +44,7 @@ class Draws : public Playing {
     waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
     pass(4), closePopups(), go(SCENE_GOODS), skipGuides(), tap("Btn_gacha"), skipGuides();
   }
-  void comeBack() { waitFor("The connection was lost", 20), reachGoodsShopBy("OK"); }
+  void comeBack() { waitFor(connectionLost, 20), reachGoodsShopBy("OK"); }
   void closePopups() { GUIManager::Instance()->DestroyAllPopup(), pass(0.5); }
   MALL_INFO& listed(int32_t mall, int32_t product) {
     return servers().state<servers::Catalogue>().entry(gachaMall, mall, product);
@@ -104,7 +104,7 @@ TEST_F(Draws, TenCharactersAreOwnedAndPaidAndTheirMileageIsClaimed) {
   EXPECT_TRUE(shows("230/300"));
 
   tap(ten), tap("btn_ok");
-  EXPECT_TRUE(shows("mileage will be full"));
+  EXPECT_TRUE(shows("@OVER_MIX_MILEAGE_POINT_GACHA"));
   tap("btn_cancel"), tap("mileage/btn_reward");
   picture("draw_mileage");
   EXPECT_FALSE(sees("reward_1/on"));
@@ -127,7 +127,7 @@ TEST_F(Draws, AFreeDrawAndTicketsCostNoMoney) {
   EXPECT_EQ(textOf("1_button/btn_gacha/price/label"), "10");
   tap(one), picture("draw_question");
   EXPECT_TRUE(shows("Price: Diamonds 10"));
-  tap("btn_cancel"), tap({"GACHA_MALL_LIST", "Legendary Cards"}), tap(one);
+  tap("btn_cancel"), tap({"GACHA_MALL_LIST", "@draw_name_legends"}), tap(one);
   picture("draw_tickets");
   tap("btn_x10"), closePopups();
   tap(one), tap("btn_ok"), closePopups();
@@ -218,7 +218,7 @@ TEST_F(Draws, TicketsAreAskedAboutAfterTheWarningOfLostLuxuryPoints) {
   servers::grant(player(), Define::ITEM_TYPE::ITEM_TYPE_GACHA_TICEKT, 12, starsOfTheWeek);
   player().wallet.mileage_value = setting(GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT) - 1;
   enter(SCENE_CHARACTER);
-  tap({"GACHA_MALL_LIST", "Stars of the Week"}), tap(one), picture("draw_luxury_and_tickets");
+  tap({"GACHA_MALL_LIST", "@draw_name_stars"}), tap(one), picture("draw_luxury_and_tickets");
   EXPECT_TRUE(shows(text::of("OVER_MILEAGE_POINT_WARN")));
   tap("btn_ok"), tap("btn_x10");
   EXPECT_EQ(purchases(), 1u);
@@ -238,9 +238,9 @@ TEST_F(Draws, ALateBannerDoesNotCoverTheNextDraw) {
     return servers::WebReply{.body = {png.begin(), png.end()}};
   });
   servers().delay(path, 2);
-  tap({"GACHA_MALL_LIST", "Stars of the Week"}), tap({"GACHA_MALL_LIST", "Gold Draw"}), pass(3);
+  tap({"GACHA_MALL_LIST", "@draw_name_stars"}), tap({"GACHA_MALL_LIST", "@draw_name_gold"}), pass(3);
   EXPECT_FALSE(sees("img_texture/img"));
-  tap({"GACHA_MALL_LIST", "Stars of the Week"});
+  tap({"GACHA_MALL_LIST", "@draw_name_stars"});
   EXPECT_TRUE(sees("img_texture/img"));
 }
 
@@ -269,7 +269,7 @@ TEST_F(Draws, TheTabsLeadThroughAllShopsInKorean) {
     switchTo(tab, to);
     EXPECT_TRUE(canTap(ten));
   }
-  tap({"GACHA_MALL_LIST", "각인석"});
+  tap({"GACHA_MALL_LIST", "@draw_name_imprints"});
   picture("draw_imprints_kr");
   tap(ten), tap("btn_ok"), closePopups();
   EXPECT_EQ(servers().heard<P_CG_BUY_GACHA_MALL>().back().productID, 52);
@@ -290,7 +290,7 @@ TEST_F(Draws, WhatStandsInTheWayIsToldAndNothingIsSent) {
   closePopups();
   EXPECT_EQ(purchases(), 0u);
 
-  tap({"GACHA_MALL_LIST", "Gold Draw"}), tap(one), tap("btn_ok"), closePopups();
+  tap({"GACHA_MALL_LIST", "@draw_name_gold"}), tap(one), tap("btn_ok"), closePopups();
   picture("draw_gold");
   EXPECT_TRUE(shows("6,000"));
   tap(one);
@@ -300,13 +300,14 @@ TEST_F(Draws, WhatStandsInTheWayIsToldAndNothingIsSent) {
 
 TEST_F(Draws, ARefusalAndALostConnectionLoseNothing) {
   startsAsAWhole = true;
-  start(), waitUntil([this] { return canTap("Download"); }, 30), tap("Download"), reachGoodsShopBy("Play");
+  start(), waitUntil([this] { return canTap("@update_download"); }, 30), tap("@update_download"),
+      reachGoodsShopBy("@login_play");
   const size_t owned = inventory()._lstGoods.size();
   const int64_t before = diamonds();
   servers().refuse<P_CG_BUY_GACHA_MALL>(PACKET_ERROR_CODE::ERROR_BUY_GACHA_MALL);
   tap(ten), tap("btn_ok");
   picture("draw_refused");
-  EXPECT_TRUE(shows("You have paid nothing."));
+  EXPECT_TRUE(shows("@ERROR_BUY_GACHA_MALL"));
   servers().restore(), comeBack();
   EXPECT_EQ(diamonds(), before);
 
@@ -321,8 +322,8 @@ TEST_F(Draws, ADrawThatEndsLeavesTheListAndNewPricesCloseTheShop) {
   listed(GACHA_MALL_INDEX_CHARACTER, 3).endDate = listed(GACHA_MALL_INDEX_CHARACTER, 4).endDate =
       servers().clock.now() + 20;
   enter(SCENE_CHARACTER);
-  tap({"GACHA_MALL_LIST", "Stars of the Week"});
-  waitUntil([&] { return !shows("Stars of the Week"); }, 25);
+  tap({"GACHA_MALL_LIST", "@draw_name_stars"});
+  waitUntil([&] { return !shows("@draw_name_stars"); }, 25);
   tap(one), tap("btn_ok"), pass(1);
   EXPECT_TRUE(bundleChange()._isIgnoreChangedBundle);
   P_GC_REFRESH_WEB_DATA notice;
@@ -365,7 +366,7 @@ TEST_F(Draws, TheSelectDrawIsDrawnAgainUntilItsLastSetIsTaken) {
 TEST_F(Draws, ASelectedSetThatIsTakenEarlyIsSaidToBeInTheMail) {
   start(), open(PopupType::SELECT_GACHA);
   tap("select_gacha/btn_gacha"), tap("btn_ok"), await("btn_buy"), tap("btn_buy"), tap("btn_ok");
-  EXPECT_TRUE(shows("waiting in your mailbox"));
+  EXPECT_TRUE(shows("@s_selectGacha_SuccessBuy"));
 }
 
 TEST_F(Draws, ASetWaitsForAnAnswerAlsoAfterARefusedDraw) {
@@ -379,14 +380,14 @@ TEST_F(Draws, AShopMayListTheSelectDrawUntilItsPeriodEnds) {
   player().state<servers::DrawRecords>().select.selectGachaState = Define::SELECT_GACHA_STATE::PAID_POSSIBLE;
   enter(SCENE_GOODS);
   GUIManager::Instance()->_goCurrentRootUI->inChildren<GachaPopupBase>(false)->MakeScrollButtons(true);
-  tap({"GACHA_MALL_LIST", "Select Draw"});
+  tap({"GACHA_MALL_LIST", "@select_gacha"});
   picture("draw_select_row");
   EXPECT_FALSE(sees(ten));
   EXPECT_TRUE(canTap("select_gacha/btn_gacha"));
 
   const int64_t end = *draws::paidSelectDrawEnd();
   servers().clock.set(end), TimeManager::SetUTCStandard(end);
-  waitFor("The select draw has ended."), tap("btn_ok"), pass(1);
+  waitFor("@s_selectGacha_endtime"), tap("btn_ok"), pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 

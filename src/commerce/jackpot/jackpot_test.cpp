@@ -29,7 +29,7 @@ class Jackpot : public Playing {
       player.send(reply);
     });
   }
-  void enter() { open(PopupType::JACKPOT), waitFor("Scratch here!"), pass(0.5); }
+  void enter() { open(PopupType::JACKPOT), waitFor("@jackpot_scratch_here"), pass(0.5); }
 };
 
 TEST_F(Jackpot, ATicketIsScratchedByHandAndWins) {
@@ -39,10 +39,10 @@ TEST_F(Jackpot, ATicketIsScratchedByHandAndWins) {
   picture("jackpot_scratching");
   for (int stroke = 0; stroke < 9 && scratched() < 0.6f && canTap("skip/area"); ++stroke)
     dragBy("skip/area", {stroke % 2 ? 280.f : -280.f, -50.f * float(stroke % 4)});
-  if (!shows("Prize 3!")) pass(0.8), picture("jackpot_revealed");
-  waitFor("Prize 3!"), pass(1), picture("jackpot_won");
+  if (!shows(text::of("jackpot_win_title", 3))) pass(0.8), picture("jackpot_revealed");
+  waitFor(text::of("jackpot_win_title", 3)), pass(1), picture("jackpot_won");
   tap("btn_ok"), pass(1);
-  EXPECT_TRUE(shows("Play to fill your ticket"));
+  EXPECT_TRUE(shows("@jackpot_play_more"));
   EXPECT_EQ(servers().heard<P_CG_JACKPOT_BUY>().size(), 1u);
   picture("jackpot_empty"), back();
   EXPECT_EQ(popups(), 0);
@@ -54,7 +54,7 @@ TEST_F(Jackpot, ATapIsEnoughAndClosingWaitsForTheResult) {
   back();
   EXPECT_EQ(popups(), 1) << "it shows the result first";
   tap("season_winner"), tap("jackpot_tab");
-  waitFor("No luck this time!"), picture("jackpot_lost"), pass(2);
+  waitFor("@jackpot_no_prize"), picture("jackpot_lost"), pass(2);
   EXPECT_EQ(popups(), 1);
 }
 
@@ -69,19 +69,19 @@ TEST_F(Jackpot, ARefusalGivesTheTicketBack) {
   drawRank(9), enter();
   servers().refuse<P_CG_JACKPOT_BUY>(PACKET_ERROR_CODE::ERROR_JACKPOT);
   tap("img_ticket"), pass(1), servers().restore();
-  tap("img_ticket"), waitFor("No luck this time!");
+  tap("img_ticket"), waitFor("@jackpot_no_prize");
   EXPECT_EQ(servers().heard<P_CG_JACKPOT_BUY>().size(), 2u);
 }
 
 TEST_F(Jackpot, WinnersAreListedAndAPastSeasonIsRewardedOnce) {
-  enter(), tap("Winners"), pass(0.5), picture("jackpot_winners");
+  enter(), tap("@jackpot_this_season"), pass(0.5), picture("jackpot_winners");
   EXPECT_TRUE(shows(UserJackpotData().SeasonWinners().at(0).userInfo.nickname));
-  tap("Earlier"), pass(0.5), picture("jackpot_earlier");
+  tap("@jackpot_earlier"), pass(0.5), picture("jackpot_earlier");
   const size_t before = mails();
   tap("btn_reward_on"), pass(1);
   EXPECT_EQ(mails(), before + 1);
   EXPECT_THAT(differencesFrom(player()), testing::IsEmpty());
-  tap("btn_reward_off"), waitFor("You have this reward already");
+  tap("btn_reward_off"), waitFor("@already_get_reward");
   EXPECT_EQ(mails(), before + 1);
 }
 
@@ -89,9 +89,9 @@ TEST_F(Jackpot, ANewSeasonBeginsInTheOpenPopup) {
   const JACKPOT_HISTORY_SEASON best = UserJackpotData().SeasonWinners().at(0);
   servers().clock.set(UserJackpotData().UserJackpotInfo()._resetTime - 20), restart(), enter();
   EXPECT_TRUE(shows("00:00:")) << "the season's end is told";
-  waitFor("Play to fill your ticket", 30), picture("jackpot_next_season");
+  waitFor("@jackpot_play_more", 30), picture("jackpot_next_season");
   EXPECT_TRUE(shows(text::of("s3033", 5)));
-  tap("Earlier"), pass(0.5), picture("jackpot_next_season_winners");
+  tap("@jackpot_earlier"), pass(0.5), picture("jackpot_next_season_winners");
   EXPECT_TRUE(shows(best.userInfo.nickname));
 }
 

@@ -26,13 +26,13 @@ struct Luxury : Playing {
     start(), open(PopupType::LUXURY_SHOP), picture("luxury_shop"), tap({"btn_Price", box});
   }
   void pull() { tap("btn_panel/button"), tap("btn_ok"); }
-  void waitForPrize() { waitFor("Tap to go on", 15), pass(0.6); }
+  void waitForPrize() { waitFor("@luxury_tap", 15), pass(0.6); }
   const USER_MAIL_INFO& lastMail() { return player().state<servers::Mailbox>().mails.back(); }
 };
 
 TEST_F(Luxury, TheReelStopsOnWhatTheServerDrew) {
-  enter("Star Cards"), picture("luxury_draw");
-  EXPECT_FALSE(shows("Next draw"));
+  enter("@luxury_box_cards"), picture("luxury_draw");
+  EXPECT_FALSE(shows("@Luxury_Renewal6"));
   for (const int64_t left : {1900, 1750}) {
     pull(), pass(1.6), picture("luxury_reel");
     const engine::Ref<engine::Object> last = the("pivots").find("pivot4");
@@ -42,24 +42,24 @@ TEST_F(Luxury, TheReelStopsOnWhatTheServerDrew) {
       if (row->object().active()) inTheMiddle = row->GetInfoID();
     EXPECT_EQ(inTheMiddle, lastMail().iteminfo_ID);
     EXPECT_EQ(global().WalletInfo.mileage_value, left);
-    tap("rewarded_skill/touch"), waitFor("is waiting in your mailbox"), tap("btn_ok");
+    tap("rewarded_skill/touch"), waitFor("@Luxury_Renewal7"), tap("btn_ok");
   }
-  EXPECT_TRUE(shows("Next draw"));
+  EXPECT_TRUE(shows("@Luxury_Renewal6"));
   picture("luxury_won");
 }
 
 TEST_F(Luxury, ASmallBoxIsEmptied) {
-  enter("Bright Skill Card Ticket");
+  enter("@ticket_card_good");
   for (int draw = 0; draw < 3; ++draw) {
-    pull(), pass(0.6), back(), waitFor("Tap to go on", 0.5), picture("luxury_icon"), back(), tap("btn_ok");
+    pull(), pass(0.6), back(), waitFor("@luxury_tap", 0.5), picture("luxury_icon"), back(), tap("btn_ok");
   }
-  waitFor("You have won them all!"), pass(1), picture("luxury_complete"), tap("alert_end");
+  waitFor("@luxury_complete"), pass(1), picture("luxury_complete"), tap("alert_end");
   waitUntil([] { return !PopupManager::GetPopupRoot(PopupType::LUXURY_GACHA); });
   EXPECT_EQ(player().wallet.mileage_value, 1400);
 }
 
 TEST_F(Luxury, EquipmentTellsWhatItDoesAndANewCatalogueWaitsForThePrize) {
-  enter("Fine Equipment"), tap("info"), picture("luxury_goods");
+  enter("@luxury_box_goods"), tap("info"), picture("luxury_goods");
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::MILEAGE_GOODS_INFO));
   back();
   pull(), pass(1);
@@ -84,7 +84,7 @@ TEST_F(Luxury, TheOddsCountPrizesThatAreNoCards) {
   for (const MILEAGE_MALL_INFO& product : tables()._mileageMallMap)
     if (text::of(product.nameIndex.view()) == "Cards for Brass")
       edit(*util::prizesOf(product).back()).itemType = Define::ITEM_TYPE::ITEM_TYPE_GOLD;
-  open(PopupType::LUXURY_SHOP), tap({"btn_Price", "Cards for Brass"});
+  open(PopupType::LUXURY_SHOP), tap({"btn_Price", "@luxury_box_brass"});
   tap("btn_panel/button"), tap("btn_probability"), waitFor("25%"), picture("luxury_mixed_odds");
 }
 

@@ -23,22 +23,22 @@ struct Memberships : Playing {
 TEST_F(Memberships, AMemberSeesTheClassItsPointsAndTheWayToTheNext) {
   join(CLASS_R, 35);
   open(PopupType::MEMBERSHIP_INFO), pass(0.5), picture("membership");
-  EXPECT_TRUE(shows("June Membership"));
+  EXPECT_TRUE(shows("@membership_class_now_6"));
   EXPECT_EQ(textOf("Point/lb_MyCP"), "80");
-  EXPECT_TRUE(shows("Next month you are Gold"));
-  tap("More pass points"), pass(0.3), picture("membership_benefit");
-  EXPECT_TRUE(shows("15 more points"));
+  EXPECT_TRUE(shows(text::of("membership_next_desc_1", "Gold")));
+  tap("@benefit_pass"), pass(0.3), picture("membership_benefit");
+  EXPECT_TRUE(shows(text::of("benefit_pass_desc", 15)));
   tap("Dim"), tap("btn_Benefit_detail"), pass(0.5), picture("membership_classes");
   tap("btn_Right");
   EXPECT_TRUE(shows("Gold"));
   tap("btn_Right"), tap("btn_Right");
-  EXPECT_TRUE(shows("Bronze"));
+  EXPECT_TRUE(shows("@class_bronze"));
   back(), tap("btn_next_detail"), pass(0.5), picture("membership_next_waits");
-  EXPECT_TRUE(shows("are shown from"));
+  EXPECT_TRUE(shows("@membership_comming_soon"));
   back();
   eventStates().UserMembershipSchedule.nextPreviewTime = 1;
   tap("btn_next_detail"), pass(0.5), picture("membership_next");
-  EXPECT_TRUE(shows("Yours next month"));
+  EXPECT_TRUE(shows("@membership_yours_next"));
   back();
   publish(EVENT_MEMBERSHIP_REFRESH{true}), pass(0.6);
   EXPECT_EQ(popups(), 0);
@@ -46,15 +46,16 @@ TEST_F(Memberships, AMemberSeesTheClassItsPointsAndTheWayToTheNext) {
 
 TEST_F(Memberships, TheRankShieldTellsHowItIsPaid) {
   join(CLASS_R, 35, withShield);
-  open(PopupType::MEMBERSHIP_INFO), scrollTo("ScrollView", "Rank shield"), tap("Rank shield"), pass(0.3);
+  open(PopupType::MEMBERSHIP_INFO), scrollTo("ScrollView", "@benefit_shield"), tap("@benefit_shield"),
+      pass(0.3);
   picture("membership_shield");
-  EXPECT_TRUE(shows("pay with membership points"));
+  EXPECT_TRUE(shows("@benefit_shield_desc"));
 }
 
 TEST_F(Memberships, WhoIsNoMemberIsToldHowToBecomeOne) {
   open(PopupType::MEMBERSHIP_INFO), pass(0.5), picture("membership_none");
-  EXPECT_TRUE(shows("You are not a member yet"));
-  EXPECT_TRUE(shows("A purchase makes you a member"));
+  EXPECT_TRUE(shows("@membership_none"));
+  EXPECT_TRUE(shows("@membership_next_desc_2"));
 }
 
 TEST_F(Memberships, NewcomersAreMembersForAWhile) {
@@ -72,8 +73,8 @@ struct KoreanMemberships : Memberships {
 TEST_F(KoreanMemberships, FitTheirWindows) {
   join(CLASS_S, 35, withShield);
   open(PopupType::MEMBERSHIP_INFO), pass(0.4), picture("membership_kr");
-  scrollTo("ScrollView", "순위 보호"), tap("순위 보호"), pass(0.3), picture("membership_shield_kr"),
-      tap("Dim");
+  scrollTo("ScrollView", "@benefit_shield"), tap("@benefit_shield"), pass(0.3),
+      picture("membership_shield_kr"), tap("Dim");
   tap("btn_Benefit_detail"), pass(0.4), picture("membership_classes_kr");
 }
 

@@ -91,7 +91,7 @@ TEST_F(Odds, ThatDoNotComeLeaveNothingLocked) {
   });
   expectError("The odds can't be read");
   show(ProbabilityArg{.mallIndex = GACHA_MALL_INDEX_SKILLCARD, .gachaID = 11});
-  EXPECT_TRUE(shows("There are no chances to show."));
+  EXPECT_TRUE(shows("@odds_none"));
   tap("btn_close"), waitUntil([&] { return popups() == 0; });
 }
 

@@ -58,7 +58,7 @@ class Offers : public PlatformUser {
         return one->_userItemGoods;
     throw std::logic_error("no such goods");
   }
-  void buy() { tap("Button_Buy"), tap("2_Button/buy"), tap("Take it"); }
+  void buy() { tap("Button_Buy"), tap("2_Button/buy"), tap("@stand_in_store_buy"); }
 
   static const Ctrl::Package* packageOf(Ctrl::EState state, int32_t type) {
     return data::firstWhere(tables().SmartPopupStorePackageInfos,
@@ -86,13 +86,13 @@ TEST_F(Offers, AnUpgradeBringsAnOfferThatRunsOut) {
   auto& grid = *list.object().find("ScrollView/ScrollView/Grid")->get<UIGridReuse>();
   tap(engine::Ref<engine::Object>(grid.GetItemByIndex<UIGridReuseItem>(0)->object()));
   tap("btn_character_auto_select"), tap("btn_enchant_feed_select"), tap("btn_enchant_confirm");
-  waitFor("Grow faster"), pass(1), picture("offer_character");
+  waitFor("@SmartStore_Char_Enchant_Title"), pass(1), picture("offer_character");
   EXPECT_TRUE(shows("00:09:5"));
   EXPECT_EQ(servers().heard<P_CG_USER_DISABLE_SMART_POPUPSTORE>().size(), 1u);
   pass(600);
-  EXPECT_FALSE(shows("Grow faster"));
+  EXPECT_FALSE(shows("@SmartStore_Char_Enchant_Title"));
   smartPopupStore().OnEnchantGoods(goodsOfGrade(2)), pass(2);
-  EXPECT_TRUE(shows("Stronger equipment")) << "the pause is over";
+  EXPECT_TRUE(shows("@SmartStore_Goods_Enchant_Title")) << "the pause is over";
   back(), tap("btn_ok"), smartPopupStore().OnEnchantGoods(goodsOfGrade(2)), pass(2);
   EXPECT_EQ(popups(), 0) << "one was just seen";
 }
@@ -100,12 +100,12 @@ TEST_F(Offers, AnUpgradeBringsAnOfferThatRunsOut) {
 TEST_F(Offers, OneIsBoughtAndGrantedOnce) {
   const size_t before = mails();
   smartPopupStore().OnEnchantGoods(goodsOfGrade(2));
-  waitFor("Stronger equipment"), pass(1), picture("offer_goods");
+  waitFor("@SmartStore_Goods_Enchant_Title"), pass(1), picture("offer_goods");
   tap("btn_close"), tap("btn_cancel");
-  EXPECT_TRUE(shows("Stronger equipment"));
+  EXPECT_TRUE(shows("@SmartStore_Goods_Enchant_Title"));
   tap("Button_Buy"), pass(1), picture("offer_contents");
-  tap("2_Button/buy"), tap("Take it");
-  waitFor("Your purchase has arrived"), tap("btn_ok"), pass(1);
+  tap("2_Button/buy"), tap("@stand_in_store_buy");
+  waitFor("@BILLING_SUCCESS"), tap("btn_ok"), pass(1);
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(told().buyCount, 1);
   const size_t after = mails();
@@ -116,12 +116,12 @@ TEST_F(Offers, OneIsBoughtAndGrantedOnce) {
 
 TEST_F(Offers, OneStaysWhileSomethingElseIsGranted) {
   smartPopupStore().OnEnchantGoods(goodsOfGrade(2));
-  waitFor("Stronger equipment"), pass(1), tap("Button_Buy"), pass(1);
+  waitFor("@SmartStore_Goods_Enchant_Title"), pass(1), tap("Button_Buy"), pass(1);
   TesslyBillingController::instance().BuyItem({"pavlek.diamonds.50", 0, "50 diamonds"});
-  tap("Take it"), waitFor("has arrived"), tap("OK"), pass(1);
+  tap("@stand_in_store_buy"), waitFor("@BILLING_SUCCESS"), tap("OK"), pass(1);
   EXPECT_TRUE(canTap("2_Button/buy"));
   tap("2_Button/cancel");
-  EXPECT_TRUE(shows("Stronger equipment"));
+  EXPECT_TRUE(shows("@SmartStore_Goods_Enchant_Title"));
 }
 
 TEST_F(Offers, DiceCardsAndCharactersHaveTheirOffers) {
@@ -171,7 +171,8 @@ TEST_F(Offers, GoodsOnTrialCanBeKept) {
   pass(1), picture("offer_trial");
   EXPECT_TRUE(shows("Gold Bell x1") && shows("Gold 10,000"));
   EXPECT_EQ(servers().heard<P_CG_USER_ENABLE_POPUPSTORE>().size(), 1u);
-  tap("Button_Buy"), tap("btn_ok"), tap("Take it"), waitFor("has arrived"), tap("btn_ok"), pass(1);
+  tap("Button_Buy"), tap("btn_ok"), tap("@stand_in_store_buy"), waitFor("@BILLING_SUCCESS"), tap("btn_ok"),
+      pass(1);
   EXPECT_TRUE(player().state<servers::Offers>().open.empty());
 }
 
@@ -246,11 +247,11 @@ TEST_F(Offers, AGuideStaysWhileItsOwnPackageIsNotGranted) {
   servers().replace("/billing/GiveMeInAppItem", [](const servers::WebRequest&) {
     return servers::json({{"result", -1}, {"tesslyErrorCode", -112}, {"isNoShowErrorLog", true}});
   });
-  tap("btn_purchase_iap"), tap("btn_ok"), tap("Take it"), waitFor("TE:-112"), tap("OK"), pass(1);
+  tap("btn_purchase_iap"), tap("btn_ok"), tap("@stand_in_store_buy"), waitFor("TE:-112"), tap("OK"), pass(1);
   EXPECT_TRUE(canTap("btn_purchase_iap")) << "the grant was refused";
   servers().restore();
   TesslyBillingController::instance().BuyItem({"pavlek.diamonds.50", 0, "50 diamonds"});
-  tap("Take it"), waitFor("has arrived"), tap("OK"), pass(1);
+  tap("@stand_in_store_buy"), waitFor("@BILLING_SUCCESS"), tap("OK"), pass(1);
   EXPECT_TRUE(canTap("btn_purchase_iap")) << "something else was bought";
   EXPECT_TRUE(servers().heard<P_CG_USER_DISABLE_POPUPSTORE>().empty());
 }
@@ -278,16 +279,16 @@ TEST_F(Offers, UrgentOnesFollowOneAnother) {
   PopupManager::ShowPopupEx({.popupType = PopupType::URGENCY_POPUP_STORE, .arg = offers});
   pass(1), picture("urgent_offer");
   TesslyBillingController::instance().BuyItem({"pavlek.diamonds.50", 0, "50 diamonds"});
-  tap("Take it"), waitFor("has arrived"), tap("OK"), pass(1);
+  tap("@stand_in_store_buy"), waitFor("@BILLING_SUCCESS"), tap("OK"), pass(1);
   EXPECT_EQ(popups(), 1) << "something else was bought";
   tap("btn_purchase_iap"), pass(100), tap("btn_ok");
-  EXPECT_TRUE(shows("This offer is over."));
+  EXPECT_TRUE(shows("@spot_sell_endtime_expire"));
   EXPECT_EQ(popups(), 1) << "it ended behind its question";
   tap("btn_purchase_iap");
   EXPECT_EQ(popups(), 1) << "it can't be bought any more";
   pass(4), shownPopups().back()->get<POPUP_Base>()->OnButton_btn_back_board();
-  EXPECT_TRUE(shows("Only for a short time")) << "the lobby can be tapped before the next one comes";
-  EXPECT_FALSE(sees("This offer is over."));
+  EXPECT_TRUE(shows("@offer_urgent")) << "the lobby can be tapped before the next one comes";
+  EXPECT_FALSE(sees("@spot_sell_endtime_expire"));
   pass(1);
   EXPECT_EQ(popups(), 1);
   back(), pass(1);
@@ -298,7 +299,8 @@ TEST_F(Offers, UrgentOnesAreSoldOnceAndLeaveTheLobby) {
   servers().state<servers::OfferPause>().isOver = true;
   restart(), waitFor("Gold 300,000"), pass(1), picture("urgent_offer_at_start");
   const size_t before = mails();
-  tap("btn_purchase_iap"), tap("btn_ok"), tap("Take it"), waitFor("has arrived"), tap("btn_ok"), pass(1);
+  tap("btn_purchase_iap"), tap("btn_ok"), tap("@stand_in_store_buy"), waitFor("@BILLING_SUCCESS"),
+      tap("btn_ok"), pass(1);
   EXPECT_FALSE(sees("btn_urgency_popup_store"));
   EXPECT_EQ(mails(), before + 1);
   restart(), pass(3);
@@ -310,14 +312,14 @@ TEST_F(Offers, NewcomersHaveOneOfTheirOwnForThreeDays) {
   const int64_t begun = servers().clock.now() - TimeManager::DAY_SEC;
   player().state<servers::DailyStamps>().kind = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK,
                                                  begun + 7 * TimeManager::DAY_SEC};
-  restart(), waitFor("Only for a short time");
+  restart(), waitFor("@offer_urgent");
   EXPECT_EQ(util::newbieOfferEnd(), begun + 3 * TimeManager::DAY_SEC);
   while (popups() > 0) back(), pass(1);
   go(SCENE_CHARACTER), go(SCENE_LOBBY), pass(1), picture("urgent_offer_newcomer");
   EXPECT_FALSE(sees("btn_urgency_popup_store"));
   tap("btn_urgency_popup_store_newbie"), waitFor("Gold 50,000");
-  tap("btn_purchase_iap"), tap("btn_ok"), tap("Take it");
-  waitFor("has arrived"), tap("btn_ok"), pass(1);
+  tap("btn_purchase_iap"), tap("btn_ok"), tap("@stand_in_store_buy");
+  waitFor("@BILLING_SUCCESS"), tap("btn_ok"), pass(1);
   EXPECT_FALSE(sees("btn_urgency_popup_store_newbie"));
   EXPECT_TRUE(sees("btn_urgency_popup_store")) << "the others follow";
 }
@@ -327,9 +329,10 @@ TEST_F(Offers, AListedOneShowsItsCardOrAllThatItBrings) {
   EXPECT_TRUE(sees("pivot_skill_card/SKILLCARD_LARGE_LIST_NEW"));
   back();
   IapPopupStoreHelper::ShowPopupStoreSmart(1002, false), pass(1), picture("smart_offer_list");
-  EXPECT_TRUE(shows("Step Back") && shows("50,000"));
+  EXPECT_TRUE(shows("@card_backstep") && shows("50,000"));
   const size_t before = mails();
-  tap("btn_purchase_iap"), tap("btn_ok"), tap("Take it"), waitFor("has arrived"), tap("btn_ok"), pass(1);
+  tap("btn_purchase_iap"), tap("btn_ok"), tap("@stand_in_store_buy"), waitFor("@BILLING_SUCCESS"),
+      tap("btn_ok"), pass(1);
   EXPECT_EQ(popups(), 0);
   EXPECT_GT(mails(), before);
 }
@@ -358,14 +361,14 @@ struct Beginner : Offers {
   void SetUp() override {
     Playing::SetUp();
     player().userInfo.exp = tables().UserLevelToExp(5);
-    start(), waitFor("Starter Package"), back(), pass(0.5);
+    start(), waitFor("@package_start"), back(), pass(0.5);
   }
 };
 
 TEST_F(Beginner, MeetsAnotherStoreWhileTheFirstStaysAway) {
   using enum IAP_POPUP_STORE_APPEAR_CONDITION::Type;
-  go(SCENE_CHARACTER), go(SCENE_LOBBY), waitFor("Traveller's Package"), pass(0.5),
-      picture("popup_store_next"), back();
+  go(SCENE_CHARACTER), go(SCENE_LOBBY), waitFor("@package_start_2"), pass(0.5), picture("popup_store_next"),
+      back();
   EXPECT_EQ(IapPopupStoreHelper::GetStoreInfoID(ENTER_SCENE), -1) << "both were seen";
   Saved<int32_t>(StoredSettingKeys::IAP_POPUP_STORE_VIEW_REMAIN_TIME(1)).set(0);
   EXPECT_EQ(IapPopupStoreHelper::GetStoreInfoID(ENTER_SCENE), 1);
@@ -375,7 +378,7 @@ TEST_F(Beginner, MeetsAnotherStoreWhileTheFirstStaysAway) {
 }
 
 TEST_F(Beginner, SwitchesAStoreOnOnceByEnteringTheShop) {
-  go(SCENE_SHOP), waitFor("Starter Package"), pass(1), picture("store_guide_paid"), back(), pass(0.5);
+  go(SCENE_SHOP), waitFor("@package_start"), pass(1), picture("store_guide_paid"), back(), pass(0.5);
   EXPECT_EQ(IapPopupStoreHelper::GetPopupStoreShownIndex(), std::vector{2});
   go(SCENE_LOBBY), pass(1), back(), go(SCENE_SHOP), pass(1);
   EXPECT_EQ(servers().heard<P_CG_USER_ENABLE_POPUPSTORE>().size(), 1u);
@@ -389,7 +392,7 @@ TEST_F(Beginner, IsOfferedStartItemsWhereTheyRanOut) {
   EXPECT_FALSE(show());
   for (; seq > 900'000; --seq) inventory().RemoveOtherItem(seq);
   EXPECT_TRUE(show());
-  waitFor("What's inside");
+  waitFor("@offer_contents");
   EXPECT_FALSE(show()) << "each is switched on once";
 }
 

@@ -29,15 +29,15 @@ struct Packages : StoreCustomer {
 };
 
 TEST_F(Packages, OneOfTheBannerMallIsGrantedOnceAndThenSoldOut) {
-  openMall(BannerMallArg::TIME_LIMIT), choose("Dice Package"), picture("banner_mall");
+  openMall(BannerMallArg::TIME_LIMIT), choose("@package_dice"), picture("banner_mall");
   const engine::Vec2 buy = sight::middleOf(the("btn_purchase_iap"));
   swipe(buy, buy, 0), swipe(buy, buy, 0), pass(0.5), picture("banner_question");
   tap("btn_ok"), pay();
   EXPECT_EQ(mails(), 3u) << "one for each thing in it";
-  EXPECT_FALSE(shows("Dice Package"));
+  EXPECT_FALSE(shows("@package_dice"));
   picture("banner_mall_bought");
   restart(), openMall(BannerMallArg::TIME_LIMIT);
-  EXPECT_FALSE(shows("Dice Package"));
+  EXPECT_FALSE(shows("@package_dice"));
   EXPECT_EQ(mails(), 3u);
 }
 
@@ -58,13 +58,13 @@ TEST_F(Packages, TheNeededGradeIsReadBesideABonus) {
 }
 
 TEST_F(Packages, ACategoryListsOnlyItsOwn) {
-  openMall(BannerMallArg::TIME_LIMIT), tap("btn_down"), picture("banner_categories"), tap("Dice");
-  EXPECT_TRUE(shows("Dice Package"));
-  EXPECT_FALSE(shows("First Step"));
+  openMall(BannerMallArg::TIME_LIMIT), tap("btn_down"), picture("banner_categories"), tap("@shop_category_2");
+  EXPECT_TRUE(shows("@package_dice"));
+  EXPECT_FALSE(shows("@package_step_1"));
   EXPECT_FALSE(sees("btn_4")) << "the choice has closed";
-  tap("btn_down"), tap("Characters");
-  EXPECT_TRUE(shows("First Step"));
-  EXPECT_FALSE(shows("Dice Package"));
+  tap("btn_down"), tap("@shop_category_1");
+  EXPECT_TRUE(shows("@package_step_1"));
+  EXPECT_FALSE(shows("@package_dice"));
 }
 
 TEST_F(Packages, TheChosenOneStaysChosenWhenAnotherComesAboveIt) {
@@ -82,9 +82,10 @@ TEST_F(Packages, TheChosenOneStaysChosenWhenAnotherComesAboveIt) {
 }
 
 TEST_F(Packages, AnEscalationGoesOnToItsNextStep) {
-  openMall(BannerMallArg::TIME_LIMIT), choose("First Step"), tap("btn_purchase_iap"), tap("btn_ok"), pay();
-  waitFor("Second Step");
-  EXPECT_FALSE(shows("First Step"));
+  openMall(BannerMallArg::TIME_LIMIT), choose("@package_step_1"), tap("btn_purchase_iap"), tap("btn_ok"),
+      pay();
+  waitFor("@package_step_2");
+  EXPECT_FALSE(shows("@package_step_1"));
 }
 
 TEST_F(Packages, AStarterPackageIsCoveredOnceItIsBoughtAndThePopupGoesWithTheSecond) {
@@ -129,7 +130,8 @@ TEST_F(Packages, TheMonthsPackagesAreEachSoldOnceAndStayAwayForADay) {
 TEST_F(Packages, AGiftIsPaidWithTheLastCouponAndItsTabGoes) {
   player().wallet.event_cash = global().ownRecords().WalletInfo.event_cash = 1;
   openMall(BannerMallArg::EVENT_SHOP), picture("special_shop"), tap("btn_purchase_free");
-  picture("special_purchase"), tap("btn_purchase"), tap("btn_ok"), waitFor("Look in your mailbox"), pass(1);
+  picture("special_purchase"), tap("btn_purchase"), tap("btn_ok"), waitFor("@s_success_special_shop"),
+      pass(1);
   EXPECT_EQ(global().WalletInfo.event_cash, 0);
   EXPECT_EQ(mails(), 3u);
   EXPECT_FALSE(sees("btn_limit_special"));
@@ -137,8 +139,8 @@ TEST_F(Packages, AGiftIsPaidWithTheLastCouponAndItsTabGoes) {
 
 TEST_F(Packages, ALowGradeIsOfferedTheShop) {
   global().ownRecords().curUserVipInfo = &tables()._vipInfoList[0];
-  openMall(BannerMallArg::NO_LIMIT), choose("Card Package"), tap("btn_purchase_iap");
-  waitFor("Go to the shop?"), tap("btn_ok"), pass(1);
+  openMall(BannerMallArg::NO_LIMIT), choose("@package_cards"), tap("btn_purchase_iap");
+  waitFor("@BANNER_MALL_VIP_LIMIT_BUY_ERROR"), tap("btn_ok"), pass(1);
   EXPECT_EQ(scene(), SCENE_SHOP);
 }
 

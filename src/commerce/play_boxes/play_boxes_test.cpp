@@ -23,15 +23,15 @@ TEST_F(PlayBoxes, AFullOneOpensWithKeys) {
   EXPECT_TRUE(isMarked(Mark::playBox));
   tap("btn_menu"), tap("btn_play_box"), pass(1), picture("play_boxes");
   tap("btn_info"), picture("play_box_guide"), back();
-  pick("Ocean Box"), tap("btn_open_disable"), waitFor("isn't full yet"), back();
-  pick("Wooden Box"), picture("play_box_info");
+  pick("@playbox_silver"), tap("btn_open_disable"), waitFor("@playbox_undone"), back();
+  pick("@playbox_wooden"), picture("play_box_info");
   tap("btn_probability"), waitFor("70%"), back();
   const size_t before = mails();
   tap("btn_open"), pass(1.2), picture("play_box_opening");
-  waitFor("From the Wooden Box"), pass(0.5), picture("play_box_result");
+  waitFor(text::of("playbox_reward_title", "Wooden Box")), pass(0.5), picture("play_box_result");
   tap("btn_ok"), pass(1);
   EXPECT_EQ(mails(), before + 2);
-  EXPECT_TRUE(shows("Empty"));
+  EXPECT_TRUE(shows("@playbox_empty"));
   EXPECT_EQ(playBoxes().keys(PLAYBOX_KEY_TYPE::NORMAL).key_count, 2);
   EXPECT_EQ(playBoxLesson.get(), PlayBoxLesson::hasOpened);
 }
@@ -64,29 +64,29 @@ TEST_F(PlayBoxes, AreFilledByARankedMatchAndOpenedBesideItsResult) {
   pass(20);
   for (const auto& one : world().findComponent<ingame_main>()->_players)
     if (one->PlayerID() != player().id) match->GiveUp(one->PlayerID());
-  waitFor("Play Again", 90), pass(4), picture("play_boxes_after_a_match");
+  waitFor("@match_again", 90), pass(4), picture("play_boxes_after_a_match");
   EXPECT_EQ(playBoxes()._playBoxList.at(1).userItemPlayBox.gauge, 160);
   const size_t before = mails();
-  pick("Wooden Box"), picture("play_box_in_the_result"), tap("btn_open");
-  waitFor("From the Wooden Box"), tap("Anchor/btn_ok"), pass(1);
+  pick("@playbox_wooden"), picture("play_box_in_the_result"), tap("btn_open");
+  waitFor(text::of("playbox_reward_title", "Wooden Box")), tap("Anchor/btn_ok"), pass(1);
   EXPECT_EQ(mails(), before + 2);
   EXPECT_EQ(scene(), SCENE_GAME);
-  EXPECT_TRUE(shows("Empty"));
+  EXPECT_TRUE(shows("@playbox_empty"));
   EXPECT_FALSE(sees("playbox_alert"));
 }
 
 TEST_F(PlayBoxes, ComeBackAfterARefusalOrALostConnection) {
   open(PopupType::PLAYBOX_NEW);
   servers().refuse<P_CG_PLAYBOX_OPEN>(PACKET_ERROR_CODE::ERROR_PLAYBOX_OPEN_NOT_ENOUGHT_KEY);
-  pick("Wooden Box"), tap("btn_open"), pass(2);
-  EXPECT_FALSE(shows("Empty"));
+  pick("@playbox_wooden"), tap("btn_open"), pass(2);
+  EXPECT_FALSE(shows("@playbox_empty"));
   servers().restore(), servers().delay<P_CG_PLAYBOX_OPEN>(servers::Servers::forever);
-  pick("Wooden Box"), tap("btn_open"), pass(1);
-  EXPECT_TRUE(shows("Empty"));
+  pick("@playbox_wooden"), tap("btn_open"), pass(1);
+  EXPECT_TRUE(shows("@playbox_empty"));
   servers().restore(), servers().cut();
-  waitFor("connection was lost"), tap("OK"), pass(1), restart(), open(PopupType::PLAYBOX_NEW);
+  waitFor(connectionLost), tap("OK"), pass(1), restart(), open(PopupType::PLAYBOX_NEW);
   EXPECT_EQ(playBoxes()._playBoxList.size(), 4u);
-  EXPECT_FALSE(shows("Empty"));
+  EXPECT_FALSE(shows("@playbox_empty"));
 }
 
 TEST_F(PlayBoxes, FillOnceAndAnEventsRunsOut) {
@@ -100,8 +100,8 @@ TEST_F(PlayBoxes, FillOnceAndAnEventsRunsOut) {
   EXPECT_NEAR(shownPart(), 0.8, 0.05);
   pass(2), back(), open(PopupType::PLAYBOX_NEW);
   EXPECT_EQ(shownPart(), 1) << "it does not rise again";
-  pick("Party Box"), waitFor("The event box has run out"), pass(1);
-  EXPECT_FALSE(shows("Party Box"));
+  pick("@playbox_party"), waitFor("@playbox_time_over"), pass(1);
+  EXPECT_FALSE(shows("@playbox_party"));
 }
 
 TEST_F(PlayBoxes, AreFilledForDiamonds) {
@@ -123,7 +123,7 @@ struct KoreanPlayBoxes : Playing {
 };
 TEST_F(KoreanPlayBoxes, Fit) {
   open(PopupType::PLAYBOX_NEW), picture("play_boxes_kr");
-  tap({"item", "파티 상자"}), tap("btn_open"), waitFor("파티 상자 보상"), tap("btn_ok");
+  tap({"item", "@playbox_party"}), tap("btn_open"), waitFor("파티 상자 보상"), tap("btn_ok");
 }
 
 }  // namespace

@@ -83,7 +83,7 @@ struct Reveals : Playing {
     tapAt(middle + engine::Vec2(x, y) * measure());
   }
   void tapMiddle() { tapFromMiddle(0, 10); }
-  void loseConnection() { servers().cut(), waitFor("connection was lost"), tap("OK"), pass(1), restart(); }
+  void loseConnection() { servers().cut(), waitFor(connectionLost), tap("OK"), pass(1), restart(); }
   static bool isOpen(int32_t popupType) { return PopupManager::GetPopupRoot(popupType) != nullptr; }
   servers::Belongings& belongings() { return player().state<servers::Belongings>(); }
 };
@@ -163,7 +163,7 @@ TEST_F(Reveals, EveryGradeHasItsShow) {
         .arg = CharacterDrawResultArg{._Type = CharacterDrawResultArg::SKILL_MIX,
                                       ._lstSkillCard = {SkillCard::Create(22)}}});
   pass(2), picture("reveal_mixed_card");
-  EXPECT_TRUE(shows("Taxi!"));
+  EXPECT_TRUE(shows("@card_taxi"));
 }
 
 TEST_F(Reveals, PrizesAreOwnedAlsoWhenTheConnectionIsCutMeanwhile) {
@@ -281,7 +281,7 @@ TEST_F(Reveals, EquipmentIsSoldFromItsCubeOrFromTheList) {
 
   draw(GACHA_MALL_INDEX_GOODS, 22), await("btn_confirm"), tap("btn_confirm"), tap("btn_allselect"),
       tap("Sell");
-  EXPECT_TRUE(shows("to sell first"));
+  EXPECT_TRUE(shows("@s_no_sell_goods"));
   the("grid_panel/grid").child(3).setName("fourth");
   tap("fourth"), picture("reveal_goods_sale"), tap("Sell");
   if (sees("btn_ok")) tap("btn_ok");
@@ -355,7 +355,7 @@ TEST_F(Reveals, TheDustMachineClosesWhenASaleEnds) {
 
 TEST_F(Reveals, APackOfEightChosenCardsGivesOneOfThem) {
   enter(SCENE_MYCARD_PACK), tap("btn_open");
-  EXPECT_TRUE(shows("eight cards"));
+  EXPECT_TRUE(shows("@mycard_pack_not_enough_slot"));
   pass(3), picture("my_pack_empty"), tap("btn_view_option");
   engine::Object& list = the("simple/ScrollView/Grid");
   for (size_t i = 0, named = 0; i < list.childCount(); ++i)
@@ -415,7 +415,7 @@ TEST_F(Reveals, ADealtSetIsShownAtOnceAndTheTutorialsCardTurnsAtATap) {
             ._isNotShuffle = true,
             ._isDirectAllView = true}});
   picture("reveal_select_direct");
-  EXPECT_TRUE(shows("Taxi!"));
+  EXPECT_TRUE(shows("@card_taxi"));
   tap("btn_select/btn_exit");
 
   open({.popupType = PopupType::SKILLCARD_GACHA_RESULT_UI,
@@ -435,7 +435,7 @@ TEST_F(Reveals, APlainCardShowsOnlyItsOwnGrade) {
   face.SetInfo(*SkillCard::Create(22));
   EXPECT_FALSE(face.object().find("6star")->active());
   EXPECT_TRUE(face.object().find("5star")->active());
-  EXPECT_TRUE(shows("Taxi!"));
+  EXPECT_TRUE(shows("@card_taxi"));
 }
 
 TEST_F(RevealsInKorean, TheirTextsFitALowScreen) {
@@ -444,7 +444,7 @@ TEST_F(RevealsInKorean, TheirTextsFitALowScreen) {
       pass(0.5);
   picture("reveal_dust_won_kr"), back(), back();
   go(SCENE_SKILL), draw(GACHA_MALL_INDEX_SKILLCARD, 12), pass(1);
-  EXPECT_TRUE(shows("모두 뒤집기"));
+  EXPECT_TRUE(shows("@reveal_turn_all"));
   back(), back(), await("btn_exit"), picture("reveal_ring_kr"), back();
   draw(GACHA_MALL_INDEX_IMPRINT_SKILLCARD, 41), tap("btn_skip"), picture("reveal_imprint_kr"), back();
   go(SCENE_CHARACTER), draw(GACHA_MALL_INDEX_CHARACTER, 2), pass(0.3), back(), pass(2),

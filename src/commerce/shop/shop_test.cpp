@@ -70,10 +70,10 @@ TEST_F(Shop, APurchaseChangesWalletAndCountUntilItIsSoldOut) {
   EXPECT_EQ(wallet().cash_value, before - 75);
   EXPECT_TRUE(shows("1/2"));
   tap(ticket), tap("btn_ok"), tap("OK");
-  dragBy("Bright Equipment Ticket", {-400, 0}), pass(1), picture("shop_sold_out");
-  EXPECT_TRUE(shows("Sold out"));
+  dragBy("@ticket_goods_good", {-400, 0}), pass(1), picture("shop_sold_out");
+  EXPECT_TRUE(shows("@shop_sold_out"));
   tap(ticket);
-  EXPECT_TRUE(shows("the limit for this offer"));
+  EXPECT_TRUE(shows("@buy_count_error"));
   EXPECT_EQ(mails(), 2u);
   EXPECT_THAT(differencesFrom(player()), testing::IsEmpty());
 }
@@ -106,12 +106,12 @@ TEST_F(Shop, ARefusalAndALostConnectionSpendNothing) {
   enter();
   const int64_t before = wallet().cash_value;
   listed(101).endDate = servers().clock.now() - 1;
-  tap(ticket), tap("btn_ok"), waitFor("could not be bought");
+  tap(ticket), tap("btn_ok"), waitFor("@ERROR_BUY_RECOMMEND_MALL");
   listed(101).endDate = -1;
   tap("OK"), pass(1), restart(), go(SCENE_SHOP);
   servers().delay<P_CG_BUY_RECOMMEND_MALL>(servers::Servers::forever);
   tap(ticket), tap("btn_ok"), pass(0.5), servers().cut();
-  waitFor("connection was lost"), tap("OK"), pass(1), restart();
+  waitFor(connectionLost), tap("OK"), pass(1), restart();
   EXPECT_EQ(wallet().cash_value, before);
   EXPECT_EQ(mails(), 0u);
   servers().restore(), go(SCENE_SHOP), tap(ticket), tap("btn_ok"), waitFor("purchase is complete"), tap("OK");
@@ -131,15 +131,15 @@ TEST_F(Shop, EachCounterTellsWhyItRefusesAndStaysOpen) {
   servers().refuse<P_CG_BUY_ITEM_POWDER_MALL>(ERROR_BUY_ITEM_POWDER_MALL);
   open(PopupType::POWDER_MALL), tap("slot_0/btn_buy"), refused("could not be bought", "slot_0/btn_buy");
   servers().refuse<P_CG_BUY_SLOT_POWDER_MALL>(ERROR_BUY_SLOT_POWDER_MALL);
-  tap("slot_5/lock/btn_buy"), refused("shelf could not be opened", "slot_5/lock/btn_buy");
+  tap("slot_5/lock/btn_buy"), refused("@ERROR_BUY_SLOT_POWDER_MALL", "slot_5/lock/btn_buy");
   servers().refuse<P_CG_REFRESH_POWDER_MALL>(ERROR_REFRESH_POWDER_MALL);
-  tap("btn_refresh"), refused("could not be restocked", "btn_refresh"), back();
+  tap("btn_refresh"), refused("@ERROR_REFRESH_POWDER_MALL", "btn_refresh"), back();
 
   // This refusal ends the connection.
-  const Thing purse{"btn_purchase", "5,000 Gold"};
+  const Thing purse{"btn_purchase", "@shop_gold_5000"};
   servers().refuse<P_CG_BUY_ITEM>(ERROR_BUY_ITEM);
   openWalletMall(WalletMallTab::GOLD), tap(purse), tap("btn_ok"), waitFor("could not be bought");
-  waitFor("connection was lost"), tap("OK"), pass(1), servers().restore(), restart();
+  waitFor(connectionLost), tap("OK"), pass(1), servers().restore(), restart();
   EXPECT_EQ(wallet().mystic_powder_value, before.mystic_powder_value);
   EXPECT_EQ(wallet().gold_value, before.gold_value);
   openWalletMall(WalletMallTab::GOLD), tap(purse), tap("btn_ok"),
@@ -163,11 +163,11 @@ TEST_F(ShopWithAdverts, AWatchedOnePaysInTheMaterialsAndAnAbortedOneDoesNot) {
   EXPECT_EQ(claims() + mails(), 0u);
   servers().refuse<P_CG_USE_ADVERTISING>(PACKET_ERROR_CODE::ERROR_USE_ADVERTISING);
   tap(advert), tap("btn_ok"), waitFor(text::of("error_receive_AD")), servers().restore(), pass(1);
-  tap(advert), tap("btn_ok"), waitFor("in the mailbox"), pass(1), picture("shop_advert_watched");
+  tap(advert), tap("btn_ok"), waitFor("@AD_reward_alert_desc"), pass(1), picture("shop_advert_watched");
   EXPECT_EQ(mails(), 1u);
-  EXPECT_TRUE(shows("Next advert"));
-  waitUntil([&] { return !shows("Next advert"); }, 70);
-  tap(watched), servers().cut(), waitFor("connection was lost"), tap("OK"), pass(1);
+  EXPECT_TRUE(shows("@cool_ad_time"));
+  waitUntil([&] { return !shows("@cool_ad_time"); }, 70);
+  tap(watched), servers().cut(), waitFor(connectionLost), tap("OK"), pass(1);
   EXPECT_EQ(mails(), 1u);
 }
 
@@ -176,18 +176,18 @@ TEST_F(ShopWithAdverts, APauseEndsAlsoInARowThatIsNew) {
     return offer.mallType == MALL_TYPE_RECOMMEND && offer.mallIndex == 1;  // the first tab
   });
   enterWithAdverts(), go(SCENE_SHOP), tap("btn_tab_material");
-  tap({"btn_ad", "0/3"}), tap("btn_ok"), waitFor("in the mailbox"), pass(1);
+  tap({"btn_ad", "0/3"}), tap("btn_ok"), waitFor("@AD_reward_alert_desc"), pass(1);
   restart(), loadAdverts(), go(SCENE_SHOP), tap("btn_tab_material");
-  EXPECT_TRUE(shows("Next advert"));
-  waitUntil([&] { return !shows("Next advert"); }, 70);
+  EXPECT_TRUE(shows("@cool_ad_time"));
+  waitUntil([&] { return !shows("@cool_ad_time"); }, 70);
 }
 
 TEST_F(ShopWithAdverts, DiamondsByLevelAndNewPowderStockAreWatchedFor) {
-  enterWithAdverts(), openWalletMall(WalletMallTab::CASH), waitFor("Grows with your level"), pass(1);
+  enterWithAdverts(), openWalletMall(WalletMallTab::CASH), waitFor("@shop_advert_by_level"), pass(1);
   picture("wallet_adverts");
-  tap({"btn_ad", "Grows with your level"}), tap("btn_ok"), waitFor("in the mailbox");
+  tap({"btn_ad", "@shop_advert_by_level"}), tap("btn_ok"), waitFor("@AD_reward_alert_desc");
   EXPECT_EQ(mails(), 1u);
-  waitFor("New adverts"), pass(3), picture("wallet_advert_used"), back();
+  waitFor("@reset_ad_time"), pass(3), picture("wallet_advert_used"), back();
 
   open(PopupType::POWDER_MALL);
   const auto stock = [] {
@@ -222,7 +222,7 @@ TEST_F(Shop, AnOfferThatEndsBehindItsQuestionIsNotAskedFor) {
 TEST_F(Shop, MedalsPayInTheirTabAndOwnedDecorationsAreSoldOut) {
   enter(), tap("btn_tab_material"), picture("shop_materials");
   tap("btn_tab_membership"), picture("shop_membership"), tap("btn_tab_medal"), picture("shop_medals");
-  EXPECT_TRUE(shows("Sold out"));
+  EXPECT_TRUE(shows("@shop_sold_out"));
   EXPECT_FALSE(sees("icon_luxury"));
   tap({"btn_purchase", "40"}), tap("btn_ok"), tap("OK");
   EXPECT_EQ(inventory().GetOtherItemCount(ITEM_TYPE_MEDAL, 1), 80);
@@ -242,7 +242,7 @@ TEST_F(Shop, MembershipPointsPayAndAreToldAnew) {
 
 TEST_F(Shop, LeadsToTheOtherShops) {
   start(), go(SCENE_SHOP), picture("shop_guide");
-  while (shows("Tap")) tapAt({640, 100});
+  while (shows("@guide_tap_to_go_on")) tapAt({640, 100});
   tap("btn_04");
   EXPECT_NE(PopupManager::GetPopupRoot(PopupType::LUXURY_SHOP), nullptr);
   back(), tap("btn_05");
@@ -263,13 +263,13 @@ TEST_F(Shop, ANewcomerHasTheBoxUntilItEndsButNoMedals) {
   global().ownRecords().gameRecordInfo.ladderType = Define::LADDER_TYPE_NEWBIE;
   global().ownRecords().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_2WEEK, servers().clock.now() + 12};
   go(SCENE_SHOP), tap("btn_tab_medal");
-  EXPECT_TRUE(shows("medal shop opens"));
+  EXPECT_TRUE(shows("@toast_newbie_medalshop"));
   EXPECT_FALSE(sees("btn_04"));
   tap("btn_tab_material"), picture("shop_newcomer");
-  EXPECT_TRUE(shows("Dice Dust"));
+  EXPECT_TRUE(shows("@ticket_dust"));
   tap("btn_06");
   EXPECT_TRUE(sees("2_button/btn_gacha"));
-  waitFor("box draw has ended", 15), pass(1);
+  waitFor("@box_gacha_end_time", 15), pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_EQ(PopupManager::GetPopupRoot(PopupType::SELECT_GACHA), nullptr);
 }
@@ -280,8 +280,8 @@ TEST_F(Shop, ADayPassShowsItsDaysAndThenThatItCanBeExtended) {
   enter();
   EXPECT_FALSE(sees("Ticket/Purchase"));
   EXPECT_EQ(textOf("lblRemainDay"), "4d") << "the fourth has begun";
-  EXPECT_FALSE(shows("Extend now"));
-  waitFor("Extend now", 20), picture("shop_day_pass");
+  EXPECT_FALSE(shows("@shop_day_pass_extend"));
+  waitFor("@shop_day_pass_extend", 20), picture("shop_day_pass");
   tap("Ticket/Purchased"), pass(1), picture("shop_day_pass_offer");
   EXPECT_TRUE(canTap({"BANNER_MALL_LIST", "Day Pass"}));
   EXPECT_TRUE(canTap("btn_purchase_monthly")) << "it is the one that was chosen";
@@ -306,20 +306,20 @@ TEST_F(Shop, ChangedOffersEndTheVisit) {
 TEST_F(Shop, GoldIsBoughtForDiamondsByItsShortcut) {
   enter(), back();
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::SHOP_GOLD);
-  waitFor("5,000 Gold"), pass(1), picture("wallet_gold");
+  waitFor("@shop_gold_5000"), pass(1), picture("wallet_gold");
   const WALLET_INFO before = wallet();
-  tap({"btn_purchase", "5,000 Gold"}), tap("btn_ok"), waitFor("purchase is complete"), tap("OK");
+  tap({"btn_purchase", "@shop_gold_5000"}), tap("btn_ok"), waitFor("purchase is complete"), tap("OK");
   EXPECT_EQ(wallet().gold_value, before.gold_value + 5000);
   EXPECT_EQ(wallet().cash_value, before.cash_value - 10);
   tap("tab01"), picture("wallet_diamonds");
-  EXPECT_TRUE(shows("270 Diamonds"));
+  EXPECT_TRUE(shows("@iap_diamonds_270"));
 }
 
 TEST_F(Shop, AReviewOfTheStoreSeesThePackagesInItsOwnTab) {
   enter();
   global()._versionServerType = VERSION_SERVER_TYPE::REVIEW;
-  tap("btn_02"), waitFor("Starter Package"), pass(0.5), picture("wallet_review");
-  tap({"btn_detail", "Starter Package"}), pass(0.5), picture("wallet_review_package");
+  tap("btn_02"), waitFor("@package_start"), pass(0.5), picture("wallet_review");
+  tap({"btn_detail", "@package_start"}), pass(0.5), picture("wallet_review_package");
   EXPECT_NE(PopupManager::GetPopupRoot(PopupType::IAP_PACKAGE_APPLE_REVIEW), nullptr);
 }
 
@@ -333,12 +333,12 @@ TEST_F(Shop, ABonusStandsOnTheCardAndIsToldAfterThePurchase) {
     servers().state<servers::Catalogue>().bonuses.push_back(bonus);
   };
   offer(PRODUCT_TYPE_SHOP_LIST, 101, -1), offer(PRODUCT_TYPE_IAP_LIST, 2, 1);
-  enter(), openWalletMall(WalletMallTab::GOLD), waitFor("5,000 Gold"), pass(1);
+  enter(), openWalletMall(WalletMallTab::GOLD), waitFor("@shop_gold_5000"), pass(1);
   picture("wallet_gold_bonus");
   EXPECT_TRUE(sees("event2"));
   EXPECT_FALSE(sees("event3"));
-  tap({"btn_purchase", "5,000 Gold"}), tap("btn_ok"), waitFor("purchase is complete"), tap("OK");
-  waitFor("Your bonus is in the mailbox"), picture("wallet_bonus_told"), pass(6);
+  tap({"btn_purchase", "@shop_gold_5000"}), tap("btn_ok"), waitFor("purchase is complete"), tap("OK");
+  waitFor("@MISSION_BUY_PRODUCT_WITH_REWARD_TOAST_MSG"), picture("wallet_bonus_told"), pass(6);
   EXPECT_EQ(mails(), 2u);
   tap("tab01"), pass(0.5), picture("wallet_diamond_bonus");
   EXPECT_TRUE(sees("event_limit_2"));
@@ -351,14 +351,14 @@ TEST_F(Shop, ABonusThatEndsBehindTheQuestionIsNotPaidFor) {
   bonus.limitCount = bonus.startDateTime = -1, bonus.endDateTime = end;
   bonus.bonusReward[0] = {ITEM_TYPE_VEY, 0, 700, "mail_reward", "mail_reward_desc"};
   servers().state<servers::Catalogue>().bonuses.push_back(bonus);
-  enter(), openWalletMall(WalletMallTab::GOLD), waitFor("5,000 Gold"), pass(1);
+  enter(), openWalletMall(WalletMallTab::GOLD), waitFor("@shop_gold_5000"), pass(1);
   EXPECT_TRUE(sees("event1"));
   const int64_t diamonds = player().wallet.cash_value;
-  tap({"btn_purchase", "5,000 Gold"}), pass(0.5);
+  tap({"btn_purchase", "@shop_gold_5000"}), pass(0.5);
   servers().clock.set(end), TimeManager::SetUTCStandard(end), tap("btn_ok"), pass(1);
   picture("wallet_bonus_over");
   EXPECT_EQ(player().wallet.cash_value, diamonds);
-  EXPECT_TRUE(shows("The event is over."));
+  EXPECT_TRUE(shows("@end_event_alert_desc"));
   EXPECT_FALSE(sees("event1"));
 }
 
@@ -369,12 +369,12 @@ TEST_F(Shop, VipRisesOnceAndItsScreenTellsWhatIsToGo) {
   earnVipPoints(1500), pass(1);
   EXPECT_EQ(popups(), 0);
   open(PopupType::VIP), picture("vip");
-  EXPECT_TRUE(shows("500 points to the next"));
+  EXPECT_TRUE(shows(text::of("vip_points_to_go", 500)));
   tap("arrow_btn_R");
   EXPECT_TRUE(shows("Benefits of VIP 4"));
   EXPECT_FALSE(sees("arrow_btn_R"));
   tap("VIP_card"), waitUntil([&] { return popups() == 1; });
-  tap("btn_change_profile"), pass(1), tap("Buy diamonds"), waitFor("270 Diamonds");
+  tap("btn_change_profile"), pass(1), tap("@vip_charge"), waitFor("@iap_diamonds_270");
   pass(0.5), picture("wallet_vip_bonus");
   EXPECT_TRUE(sees("Vey_Bonus"));
 }
@@ -411,12 +411,12 @@ TEST_F(Shop, ThePowderMallSellsOpensAndRestocks) {
   tap("slot_2/btn_view"), back(), tap("slot_3/btn_view"), back(), tap("slot_0/touch");
   EXPECT_NE(PopupManager::GetPopupRoot(PopupType::DICE_POPUP_INFO), nullptr);
   back(), tap("slot_0/btn_buy"), tap("btn_ok");
-  EXPECT_TRUE(shows("Sold out"));
+  EXPECT_TRUE(shows("@shop_sold_out"));
   EXPECT_LT(wallet().mystic_powder_value, before.mystic_powder_value);
   tap("slot_5/lock/btn_buy"), tap("btn_ok"), picture("powder_mall_bought");
   EXPECT_FALSE(sees("slot_5/lock"));
   tap("btn_refresh"), tap("btn_ok");
-  EXPECT_FALSE(shows("Sold out"));
+  EXPECT_FALSE(shows("@shop_sold_out"));
   EXPECT_EQ(wallet().gold_value, before.gold_value - 5000 - 500);
 }
 
@@ -424,7 +424,7 @@ TEST_F(Shop, ThePowderMallOffersTheDaysNewStock) {
   start();
   servers().clock.advance(TimeManager::DAY_SEC), restart();
   const int64_t due = holdings().userPowderMallInfo.limit_time;
-  open(PopupType::POWDER_MALL), waitFor("New stock has come"), tap("OK"), pass(1);
+  open(PopupType::POWDER_MALL), waitFor("@Item_List_Refresh"), tap("OK"), pass(1);
   EXPECT_GT(holdings().userPowderMallInfo.limit_time, due);
   EXPECT_EQ(popups(), 1);
 }
@@ -450,10 +450,10 @@ TEST_F(Shop, FreeVeyIsSharedAsOftenAsTheDayAllows) {
   constexpr int32_t toShare = 2;
   settings.aosFreeVeyADSetting = toShare, settings.freeVey_AD_Count = 1;
   open(PopupType::FREE_CHARGE);
-  EXPECT_TRUE(shows("Share and collect"));
-  tap("btn_item"), waitFor("Share for free Vey"), pass(1), picture("free_vey_shared"), back();
+  EXPECT_TRUE(shows("@Share_FreeVEY"));
+  tap("btn_item"), waitFor("@FreeVEY_Share"), pass(1), picture("free_vey_shared"), back();
   open(PopupType::FREE_CHARGE);
-  EXPECT_FALSE(shows("Share and collect"));
+  EXPECT_FALSE(shows("@Share_FreeVEY"));
   EXPECT_TRUE(shows("Collect"));
 }
 
@@ -465,8 +465,8 @@ TEST_F(Shop, SkinsAndCardsCanBeLookedAtFirst) {
   open({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
         .arg = SkillCardOfferArg{ITEM_TYPE_SKILLCARD_SUBSCRIPTION, {1, 2, -7, 3}}});
   picture("offered_cards");
-  EXPECT_TRUE(shows("These cards change in"));
-  EXPECT_TRUE(shows("Step Back")) << "the card after an unknown one";
+  EXPECT_TRUE(shows("@popup_change_skill_list_desc"));
+  EXPECT_TRUE(shows("@card_backstep")) << "the card after an unknown one";
   back();
   open({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
         .arg = SkillCardOfferArg{ITEM_TYPE_DAY_PASS_SKILLCARD_TERM, {}, 1}});

@@ -22,7 +22,7 @@ struct DiamondsInTheMall : StoreCustomer {
     AllMall::SendGetWebDataProductBonus();
     Saved<std::string>("Shop").set("seen"), go(SCENE_SHOP), enter();
   }
-  void enter() { open(PopupType::WALLET_MALL), waitFor("50 Diamonds"), pass(0.5); }
+  void enter() { open(PopupType::WALLET_MALL), waitFor("@iap_diamonds_50"), pass(0.5); }
   bool offersBonus() {
     back(), pass(0.5), enter();
     return sees("event_limit_1");
@@ -34,25 +34,27 @@ struct DiamondsInTheMall : StoreCustomer {
       if (isGranted) servers::WebAnswer::all().at(path)(request);
       return servers::WebReply{.status = 500};
     });
-    tap(product), tap("btn_ok"), tap("Take it"), waitFor("could not be delivered yet"), servers().restore();
+    tap(product), tap("btn_ok"), tap("@stand_in_store_buy"), waitFor("@BILLING_ERROR_MESSAGE"),
+        servers().restore();
     pass(0.5);
-    EXPECT_FALSE(shows("Your bonus is in the mailbox"));
+    EXPECT_FALSE(shows("@MISSION_BUY_PRODUCT_WITH_REWARD_TOAST_MSG"));
     tap("OK"), pass(1);
   }
 
-  const Thing product{"btn_purchase", "50 Diamonds"};
+  const Thing product{"btn_purchase", "@iap_diamonds_50"};
 };
 
 TEST_F(DiamondsInTheMall, BringTheirLimitedBonusOnce) {
   const int64_t before = global().WalletInfo.cash_value;
-  tap(product), tap("btn_ok"), tap("btn_cancel"), waitFor("not completed"), tap("OK");
+  tap(product), tap("btn_ok"), tap("btn_cancel"), waitFor("@Billing_CANCELED"), tap("OK");
   NetworkProcess::Send_CG_UPDATE_IAP_INFO(), pass(0.5);
   EXPECT_TRUE(sees("event_limit_1")) << "nothing was bought";
-  tap(product), tap("btn_ok"), tap("Take it"), waitFor("Your bonus is in the mailbox");
+  tap(product), tap("btn_ok"), tap("@stand_in_store_buy"),
+      waitFor("@MISSION_BUY_PRODUCT_WITH_REWARD_TOAST_MSG");
   tap("OK"), pass(5), picture("limited_bonus_taken");
   EXPECT_FALSE(sees("event_limit_1"));
   tap(product), tap("btn_ok"), pay();
-  EXPECT_FALSE(shows("Your bonus is in the mailbox"));
+  EXPECT_FALSE(shows("@MISSION_BUY_PRODUCT_WITH_REWARD_TOAST_MSG"));
   EXPECT_EQ(global().WalletInfo.cash_value, before + 100);
   EXPECT_EQ(mails(), 1u);
   restart(), enter();
@@ -65,7 +67,7 @@ TEST_F(DiamondsInTheMall, AreListedAlsoWhereTheServerFirstRefuses) {
   open(PopupType::WALLET_MALL), pass(1);
   EXPECT_FALSE(canTap(product));
   servers().restore();
-  waitFor("50 Diamonds");
+  waitFor("@iap_diamonds_50");
 }
 
 TEST_F(DiamondsInTheMall, KeepTheirBonusUntilTheyAreDelivered) {

@@ -29,11 +29,11 @@ TEST_F(GuildEmblems, TheMasterWakesOne) {
   enter();
   picture("emblems");
   tap("ArtCam_1/socket_02"), picture("emblem_described");
-  EXPECT_TRUE(shows("Toll discount +5"));
+  EXPECT_TRUE(shows(text::of("guild_emblem_wave_buff", 5)));
   tap("socket_02/btn_info"), picture("emblem_levels");
   back();
   tap("socket_03/btn_on");
-  EXPECT_TRUE(shows("too few points"));
+  EXPECT_TRUE(shows("@s_guild_emblem_lack"));
   tap("socket_02/btn_on");
   EXPECT_TRUE(shows("Wake the emblem Wave"));
   tap("btn_ok"), pass(0.5), picture("emblem_awake");
@@ -48,11 +48,11 @@ TEST_F(GuildEmblems, OthersMayOnlyFillTheStore) {
   own().member(player().id)->grade = servers::GuildMember::Grade::GUILD_USER_ADMIN;
   enter();
   tap("socket_02/btn_on");
-  EXPECT_TRUE(shows("Only the guild's master"));
+  EXPECT_TRUE(shows("@emblem_active_authority"));
   const int64_t before = tokens();
   hold("btn_charge_gauge", 1);
-  EXPECT_TRUE(shows("Give")) << "the first one is always a question";
-  tap("btn_ok"), waitFor("10 more points"), picture("emblem_charged");
+  EXPECT_TRUE(shows("@guild_emblem_charge")) << "the first one is always a question";
+  tap("btn_ok"), waitFor(text::of("result_emblem_charge", 10)), picture("emblem_charged");
   EXPECT_EQ(tokens(), before - 5);
   hold("btn_charge_gauge", 1), pass(0.5);
   const auto charges = servers().heard<P_CG_CHARGE_GUILD_EMBLEM>();

@@ -24,7 +24,7 @@ struct FindingAGuild : Playing {
   }
   // The screen shows three guilds at random, so others are asked for until this one appears.
   void choose(const std::string& guild) {
-    for (int i = 0; i < 30 && !shows(guild); ++i) tap("Show others"), pass(0.3);
+    for (int i = 0; i < 30 && !shows(guild); ++i) tap("@guild_others"), pass(0.3);
     tap(guild);
   }
   void leave() { all().leave(*own(), player()); }
@@ -36,13 +36,13 @@ struct FindingAGuild : Playing {
 TEST_F(FindingAGuild, JoinsOneThatWasSuggested) {
   enter();
   picture("guild_find");
-  tap("Show others"), pass(0.3);
+  tap("@guild_others"), pass(0.3);
   EXPECT_EQ(servers().heard("/guild/GuildRecommendList").size(), 1u);
   EXPECT_FALSE(shows("IronRing")) << "it takes nobody";
   choose("LuckySeven"), picture("guild_chosen");
   EXPECT_TRUE(shows("Seven friends and a kettle."));
   tap("btn_join"), waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
-  EXPECT_TRUE(shows("Welcome to LuckySeven!"));
+  EXPECT_TRUE(shows(text::of("GUILD_JOIN_COMPLETE", "LuckySeven")));
   pass(0.5), picture("guild_joined");
   EXPECT_EQ(guildName(), "LuckySeven");
   EXPECT_EQ(global().OwnerInfo.guildSeq, own()->seq);
@@ -52,11 +52,11 @@ TEST_F(FindingAGuild, JoinsOneThatWasSuggested) {
 TEST_F(FindingAGuild, AnInvitationOpensAClosedGuild) {
   enter();
   EXPECT_TRUE(sees("btn_tab_invite/ico_new"));
-  tap("Invitations"), picture("guild_invitations");
+  tap("@guild_tab_invitations"), picture("guild_invitations");
   tapTwiceQuickly(*this, {"btn_allX", "VelvetPaw"}), pass(0.3);
   EXPECT_FALSE(shows("VelvetPaw"));
   EXPECT_EQ(player().state<servers::GuildEvents>().all.size(), 1u);
-  tap("IronRing invites you to join."), tap("btn_join"),
+  tap(text::of("GUILD_INVITE", "IronRing")), tap("btn_join"),
       waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
   EXPECT_EQ(guildName(), "IronRing");
   pass(0.5);
@@ -68,25 +68,25 @@ TEST_F(FindingAGuild, InvitationsComeInPagesAndAreRefusedByGuildOrAllAtOnce) {
   enter();
   EXPECT_EQ(servers().heard<P_CG_USER_GUILD_EVENT_LIST>().size(), 2u);
   EXPECT_EQ(guildEvents().GetEventCount(0), 25);
-  tap("Invitations"), tap({"btn_allX", "LuckySeven"}), pass(0.3);
+  tap("@guild_tab_invitations"), tap({"btn_allX", "LuckySeven"}), pass(0.3);
   EXPECT_EQ(player().state<servers::GuildEvents>().all.size(), 3u) << "one answer for all of that guild";
   EXPECT_TRUE(shows("SixSails"));
   tap("title/btn_allX"), pass(0.3);
   EXPECT_TRUE(player().state<servers::GuildEvents>().all.empty());
-  EXPECT_TRUE(shows("Nobody has invited you yet."));
+  EXPECT_TRUE(shows("@guild_none_invites"));
 }
 
 TEST_F(FindingAGuild, SearchesByNameAndIsToldWhyItCannotJoin) {
   enter();
   tap("btn_tab_search"), type("search/Input", "Nobody"), tap("btn_search");
-  EXPECT_TRUE(shows("No guild was found."));
+  EXPECT_TRUE(shows("@GUILD_SEARCH_NONE"));
   type("search/Input", "FullHouse"), tap("btn_search"), picture("guild_search");
   tap("btn_join");
-  EXPECT_TRUE(shows("takes no new members"));
+  EXPECT_TRUE(shows("@GUILD_JOIN_FAIL"));
   type("search/Input", "IronRing"), tap("btn_search"), tap("btn_join");
   type("search/Input", "SixSails"), tap("btn_search");
   all().find(2)->takesMembers = false;
-  tap("btn_join"), waitFor("does not take you now");
+  tap("btn_join"), waitFor("@ERROR_JOIN_GUILD");
   EXPECT_EQ(servers().heard<P_CG_JOIN_GUILD>().size(), 1u);
   EXPECT_FALSE(own());
 }
@@ -103,7 +103,7 @@ TEST_F(FindingAGuild, FoundsItsOwn) {
   }
   type("insert_nick/Input", "NightOwls"), hold("btn_ok_price", 0.3), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
-  EXPECT_TRUE(shows("NightOwls is founded!"));
+  EXPECT_TRUE(shows(text::of("GUILD_CREATE_COMPLETE", "NightOwls")));
   pass(0.5), picture("guild_founded");
   EXPECT_EQ(guildName(), "NightOwls");
   EXPECT_EQ(own()->notice, "Welcome to our guild!");
@@ -137,7 +137,7 @@ TEST_F(FindingAGuild, ARefusedNameCostsNothing) {
   const int64_t gold = global().WalletInfo.gold_value;
   servers().refuse<P_CG_CREATE_GUILD>(PACKET_ERROR_CODE::ERROR_CREATE_GUILD_NAME);
   tap("btn_create"), type("insert_nick/Input", "Owls"), tap("btn_ok_price"), tap("btn_ok");
-  waitFor("Another guild has this name"), picture("guild_name_taken");
+  waitFor("@ERROR_CREATE_GUILD_NAME"), picture("guild_name_taken");
   EXPECT_EQ(global().WalletInfo.gold_value, gold);
   EXPECT_TRUE(canTap("btn_ok_price")) << "to try another name";
 }
@@ -147,7 +147,7 @@ TEST_F(FindingAGuild, WhoSearchesWhileTheServiceIsDownIsTakenToTheLobby) {
   servers().replace("/guild/GuildSearchByGuildName",
                     [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
   tap("btn_tab_search"), type("search/Input", "SixSails"), tap("btn_search");
-  waitFor("The guild could not be loaded."), waitUntil([this] { return scene() == SCENE::SCENE_LOBBY; });
+  waitFor("@UNKNOWN"), waitUntil([this] { return scene() == SCENE::SCENE_LOBBY; });
 }
 
 TEST_F(FindingAGuild, WhoJoinsWhileTheServiceIsDownIsAMemberInTheLobby) {
@@ -160,7 +160,8 @@ TEST_F(FindingAGuild, WhoJoinsWhileTheServiceIsDownIsAMemberInTheLobby) {
   EXPECT_EQ(guildName(), "LuckySeven");
   EXPECT_TRUE(GuildManager::IsGuildJoin());
   servers().restore();
-  tap("Guild"), pass(3), tap("Guild"), waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
+  tap("@lobby_guild"), pass(3), tap("@lobby_guild"),
+      waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
 }
 
 TEST_F(FindingAGuild, ALostConnectionFoundsNothing) {
@@ -168,7 +169,7 @@ TEST_F(FindingAGuild, ALostConnectionFoundsNothing) {
   const int64_t gold = player().wallet.gold_value;
   servers().delay<P_CG_CREATE_GUILD>(servers::Servers::forever);
   tap("btn_create"), type("insert_nick/Input", "Owls"), tap("btn_ok_price"), tap("btn_ok");
-  servers().cut(), waitFor("connection was lost"), picture("guild_connection_lost");
+  servers().cut(), waitFor(connectionLost), picture("guild_connection_lost");
   tap("btn_ok"), servers().restore(), pass(1);
   EXPECT_FALSE(own());
   EXPECT_EQ(player().wallet.gold_value, gold);

@@ -95,7 +95,7 @@ TEST_F(Headquarters, AHeldMemberGoesToTheFreePlaceThatIsTapped) {
   enter(), tap("btn_guild_area_close"), pass(1);
   const std::string before = placeOf(player().id);
   hold(before + "/collider_character", 0.5), picture("picked_up");
-  EXPECT_TRUE(shows("Tap a glowing place"));
+  EXPECT_TRUE(shows("@agit_move"));
   const auto places = the("pivotMap").allInChildren<Block_AgitPlayer>();
   const auto goal = std::ranges::find_if(places, [&](const auto& one) {
     return !one->player && canTap(one->object().name() + "/collider_block");
@@ -104,7 +104,7 @@ TEST_F(Headquarters, AHeldMemberGoesToTheFreePlaceThatIsTapped) {
   const std::string name = (*goal)->object().name();
   tap(name + "/collider_block"), pass(1);
   EXPECT_EQ(placeOf(player().id), name);
-  EXPECT_FALSE(shows("Tap a glowing place"));
+  EXPECT_FALSE(shows("@agit_move"));
   tap(name + "/collider_character");
   EXPECT_EQ(popups(), 1);
   back();
@@ -143,7 +143,7 @@ TEST_F(Headquarters, WhoLeavesWhileTheyArePressedLeavesTheOthersMovable) {
   map.OnPressBlock(*map.blockOf(guest), true);
   map.ClearPlayer(guest), pass(1);
   hold(placeOf(player().id) + "/collider_character", 0.5);
-  EXPECT_TRUE(shows("Tap a glowing place"));
+  EXPECT_TRUE(shows("@agit_move"));
 }
 
 // Asking for the members empties their list until the reply comes.
@@ -221,22 +221,24 @@ TEST_F(Headquarters, AVisitThatEndedWhileThePanelsMovedLeavesThemInPlace) {
 TEST_F(Headquarters, TheSnackBarAnswersUntilItIsTickled) {
   enter(), tap("btn_guild_area_close"), pass(1);
   const std::string bar = "pivotMap/stall";
-  const auto answers = [this] { return shows("lemonade") || shows("day for dice") || shows("with mint"); };
+  const auto answers = [this] {
+    return shows("lemonade") || shows("@agit_stall_2") || shows("@agit_stall_3");
+  };
   EXPECT_FALSE(answers());
   tap(bar), picture("snack_bar");
   EXPECT_TRUE(answers());
   for (int taps = 1; taps < 10; ++taps) tap(bar);
-  EXPECT_TRUE(shows("That tickles"));
+  EXPECT_TRUE(shows("@agit_stall_special"));
   tap(bar);
-  EXPECT_TRUE(shows("That tickles"));
+  EXPECT_TRUE(shows("@agit_stall_special"));
   pass(2), tap(bar);
-  EXPECT_FALSE(shows("That tickles"));
+  EXPECT_FALSE(shows("@agit_stall_special"));
 }
 
 TEST_F(Headquarters, AreNoWayBackForWhoWasThrownOutMeanwhile) {
   enter(), go(SCENE_SHOP);
   servers::guilds(servers()).banish(guild(), player(), *servers().find(guild().master().accountSeq));
-  waitFor("You are no longer a member"), tap("btn_ok"), global().PrevScene(), pass(1);
+  waitFor("@GUILD_EVENT_BANISH"), tap("btn_ok"), global().PrevScene(), pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
@@ -268,7 +270,7 @@ TEST_F(Headquarters, TheChatClosesOverALineUnlessItHasToWait) {
     EXPECT_FALSE(sees("COMMON_CHAT"));
     tap("btn_chat"), type("COMMON_CHAT/Input", line), press(engine::Key::enter);
   }
-  EXPECT_TRUE(shows("Please wait"));
+  EXPECT_TRUE(shows("@s_chat_message4"));
   EXPECT_THAT(servers().heard<P_CH_GUILD_CHAT>(), SizeIs(3));
 }
 
@@ -278,23 +280,23 @@ TEST_F(Headquarters, ChecksInOnceADayAndIsRewardedOnTheNext) {
   enter();
   ::guild()._ownerGuildInfo->raidRank = 3;
   tap("btn_guild_attendance_attend");
-  EXPECT_TRUE(shows("Checked in!"));
+  EXPECT_TRUE(shows("@GUILD_STAMP_COMPLETE_RENEWAL"));
   EXPECT_EQ(::guild()._ownerGuildInfo->raidRank, 3) << "it is kept when the guild is loaded anew";
   EXPECT_EQ(guild().history.front().at("guildLevel"), 4) << "all can read that it has reached a level";
   tap("OK");
   EXPECT_GT(self().stampTime, 0);
   tap("btn_guild_attendance_remain_time"), picture("checked_in");
-  EXPECT_TRUE(shows("Your reward comes tomorrow"));
+  EXPECT_TRUE(shows("@GUILD_STAMP_REWARD_IMPOSSIBLE"));
   EXPECT_FALSE(sees("btn_guild_attendance_attend"));
 
   self().stampTime -= day;
   go(SCENE_LOBBY), go(SCENE_GUILD_AGIT), pass(1);
   const size_t mails = player().state<servers::Mailbox>().mails.size();
   tap("btn_guild_attendance/btn_guild_attendance_reward");
-  EXPECT_TRUE(shows("in your mailbox"));
+  EXPECT_TRUE(shows("@GUILD_STAMP_REWARD_SUCCESS"));
   EXPECT_THAT(player().state<servers::Mailbox>().mails, SizeIs(mails + 2)) << "one by the guild's level";
   tap("btn_guild_attendance_attend");
-  EXPECT_TRUE(shows("Checked in!"));
+  EXPECT_TRUE(shows("@GUILD_STAMP_COMPLETE_RENEWAL"));
 }
 
 TEST_F(Headquarters, CoinsAreCountedDownWhileAnEmblemIsCharged) {
@@ -320,7 +322,7 @@ TEST_F(Headquarters, DonatesUpToTheLimit) {
   EXPECT_EQ(guild().exp, before + 300);
   picture("donated");
   tap("btn_donation");
-  EXPECT_TRUE(shows("as often as you can"));
+  EXPECT_TRUE(shows("@s_guild_donate_limit"));
 }
 
 TEST_F(Headquarters, DonationsNeedNoMoreThanTheButtonSays) {
@@ -338,24 +340,24 @@ TEST_F(Headquarters, ARefusedOrLostDonationSaysWhyAndLeavesNothingLocked) {
   enter();
   servers().refuse<P_CG_DONATE_GUILD_COIN>(PACKET_ERROR_CODE::ERROR_DONATE_GUILD_COIN);
   tap("btn_donation"), tap("btn_ok"), picture("donation_refused");
-  EXPECT_TRUE(shows("Your donation was not accepted."));
+  EXPECT_TRUE(shows("@ERROR_DONATE_GUILD_COIN"));
   servers().restore();
   servers().delay<P_CG_DONATE_GUILD_COIN>(servers::Servers::forever);
   const int64_t before = guild().exp;
   tap("btn_donation"), tap("btn_ok"), servers().cut();
-  waitFor("connection was lost"), tap("btn_ok");
+  waitFor(connectionLost), tap("btn_ok");
   EXPECT_EQ(guild().exp, before);
 }
 
 TEST_F(Headquarters, ASkinIsTriedOnOpenedAndWorn) {
   enter(), tap("btn_guild_agit_edit/btn_off"), pass(1), picture("skins");
-  EXPECT_TRUE(shows("Meadow House") && shows("In use"));
+  EXPECT_TRUE(shows("@guild_skin_meadow") && shows("@agit_skin_worn_short"));
   tapSkin("icon_harbour"), picture("harbour");
-  EXPECT_TRUE(shows("Harbour House"));
+  EXPECT_TRUE(shows("@guild_skin_harbour"));
   tap("btn_right"), pass(1), picture("harbour_night");
   EXPECT_TRUE(shows("0 of 6"));
   tap("btn_lock");
-  EXPECT_TRUE(shows("Finish the mission"));
+  EXPECT_TRUE(shows("@error_skin_change_has_not"));
   playForGuild(6), pass(1), back(), pass(2);
   EXPECT_TRUE(sees("AGIT_MAP_MEADOW") && !sees("AGIT_MAP_HARBOUR_NIGHT"));
 
@@ -380,7 +382,7 @@ TEST_F(Headquarters, FailedRequestsSayWhyAndCanBeMadeAgain) {
   tap("btn_guild_agit_edit/btn_off"), pass(1), tapSkin("icon_harbour");
   servers().refuse<P_CG_CHANGE_GUILD_SKIN>(PACKET_ERROR_CODE::ERROR_CHANGE_GUILD_SKIN);
   tap("btn_install"), tap("btn_ok"), picture("skin_refused");
-  EXPECT_TRUE(shows("could not get this look"));
+  EXPECT_TRUE(shows("@ERROR_CHANGE_GUILD_SKIN"));
   servers().restore(), tap("btn_install"), tap("btn_ok"), pass(1);
   EXPECT_EQ(guild().skin, 2);
 }
@@ -392,7 +394,7 @@ TEST_F(Headquarters, ALookOpenedBySomebodyElseStillHasItsMission) {
   EXPECT_TRUE(shows("0 of 6") && canTap("btn_install"));
   playForGuild(6), tap("btn_left"), pass(1), tap("btn_right"), pass(1), tap("mission/btn_on"), pass(1);
   picture("owned_skin_reward");
-  EXPECT_TRUE(shows("Opened"));
+  EXPECT_TRUE(shows("@agit_skin_owned"));
   EXPECT_THAT(servers().heard<P_CG_LIBERATION_GUILD_SKIN>(), SizeIs(0));
 }
 
@@ -460,7 +462,7 @@ TEST_F(Headquarters, TheRaidsBossesStandOnTheMap) {
                                                                 {{"rank", 1}, {"guildname", "IronRing"}}}}});
   });
   enter(), tap("tap_03"), picture("raid_runs");
-  EXPECT_TRUE(shows("Fight now!") && shows("1. IronRing") && shows("2. SixSails"));
+  EXPECT_TRUE(shows("@agit_raid_runs") && shows("1. IronRing") && shows("2. SixSails"));
   EXPECT_TRUE(shows(nameOf(guild().members[4].accountSeq)));
   tap("raid_current/collider_character"), picture("raid_ticket");
   EXPECT_EQ(popups(), 1);
@@ -469,17 +471,17 @@ TEST_F(Headquarters, TheRaidsBossesStandOnTheMap) {
   // The names of the best guilds are on their way when the bosses leave.
   servers().delay("/guild/GuildRaidBestList", 2);
   options::graphicsChanged()(), pass(1);
-  EXPECT_TRUE(shows("Fight now!"));
+  EXPECT_TRUE(shows("@agit_raid_runs"));
   raid.endTime = raid.runTime = now - 1;
   options::graphicsChanged()(), pass(3), picture("raid_over");
-  EXPECT_FALSE(shows("Fight now!") || shows("1. IronRing"));
+  EXPECT_FALSE(shows("@agit_raid_runs") || shows("1. IronRing"));
 }
 
 TEST_F(Headquarters, SaysThatATicketForTheRaidWasBought) {
   player().state<servers::RaidRecord>().info.ticketCnt = 0, restart();
   enter(), tap("btn_guild_area_close"), pass(1);
   tap("raid_current/collider_character"), tap("btn_ok"), tap("btn_buy"), picture("raid_ticket_bought");
-  EXPECT_TRUE(shows("You have a raid ticket now"));
+  EXPECT_TRUE(shows("@raid_ticket_bought"));
   tap("raid_current/collider_character"), tap("btn_ok"), pass(1);
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::GUILD_RAID_SETTING));
 }
@@ -503,10 +505,10 @@ TEST_F(Headquarters, TellsWhenAHelperCanTakeTheDispatchsReward) {
   for (auto& part : player().state<servers::DispatchParts>().all)
     part = {.guildSeq = guild().seq, .index = 2, .round = dispatches.slots[1].round, .count = 1};
   enter(), picture("dispatch_visit");
-  EXPECT_TRUE(shows("Visiting"));
+  EXPECT_TRUE(shows("@agit_dispatch_here"));
   servers().refuse<P_CG_GUILD_DISPATCH_INFO>(PACKET_ERROR_CODE::ERROR_GUILD_DISPATCH_SEND);
   pass(40), servers().restore();
-  waitFor("Take reward", 20), picture("dispatch_visit_reward");
+  waitFor("@agit_dispatch_reward", 20), picture("dispatch_visit_reward");
   const size_t mails = player().state<servers::Mailbox>().mails.size();
   tap("btn_guild_Until Visit Time/btn_guild_attendance_reward"), pass(1);
   EXPECT_EQ(popups(), 1);
@@ -520,7 +522,7 @@ TEST_F(Headquarters, WhoHelpsTheDispatchWhileThereCanTakeItsReward) {
   visit.endTime = servers().clock.now() + tables().GetDispatchScheduleInfo(1)->stayTime + 30;
   enter(), tap("btn_guild_Until Visit Time/btn_guild_attendance_reward");
   tap("btn_Change"), tap("btn_ok"), pass(1), back();
-  waitFor("Take reward", 60);
+  waitFor("@agit_dispatch_reward", 60);
 }
 
 TEST_F(Headquarters, WhatAHelperHasNotTakenComesByMail) {
@@ -538,11 +540,11 @@ TEST_F(Headquarters, ANewMemberSeesWhatIsNotOpenYet) {
   schedules().UserGuildRaidSchedule.season = 1, schedules().UserGuildRaidSchedule.id = 1;
   self().joinTime = servers().clock.now();
   enter(), picture("headquarters_new_member");
-  EXPECT_FALSE(shows("Fight now!"));
+  EXPECT_FALSE(shows("@agit_raid_runs"));
   for (const char* button : {"btn_guild_attendance_attend", "btn_donation"}) {
     EXPECT_EQ(the(std::string(button) + "/background").get<widget::Sprite>()->name(), "button_grey");
     tap(button);
-    EXPECT_TRUE(shows("a day after")) << button;
+    EXPECT_TRUE(shows("@non_donate_1day")) << button;
   }
 }
 
@@ -558,9 +560,9 @@ TEST_F(Headquarters, ALateAnswerLeavesTheLobbyItsPurses) {
 TEST_F(Headquarters, ANewLevelIsCelebratedOnce) {
   enter(), go(SCENE_LOBBY);
   guild().exp = 60000;
-  go(SCENE_GUILD_AGIT), waitFor("Level up!"), picture("new_level"), tap("btn_ok");
+  go(SCENE_GUILD_AGIT), waitFor("@guild_level_up"), picture("new_level"), tap("btn_ok");
   go(SCENE_LOBBY), go(SCENE_GUILD_AGIT), pass(5);
-  EXPECT_FALSE(shows("Level up!"));
+  EXPECT_FALSE(shows("@guild_level_up"));
 }
 
 TEST_F(Headquarters, AnUnknownSkinLeavesTheFirstOne) {
@@ -583,7 +585,7 @@ TEST_F(Headquarters, TheRankingsAndTheRaidHaveTheirPages) {
 TEST_F(Headquarters, TheWeeksRewardIsClaimedOnceAndAlreadyInTheLobby) {
   servers().clock.set(servers::guildWeek(servers()).thisWeekEndTime + 3600);
   self().week = servers::guildWeek(servers()).curRankName, self().weekPoint = 4000;
-  restart(), waitFor("The week's reward", 30), picture("guilds_week_in_the_lobby");
+  restart(), waitFor("@guild_week_result", 30), picture("guilds_week_in_the_lobby");
   tap("btn_ok");
   EXPECT_THAT(servers().heard<P_CG_USE_RANK_REWARD_GUILD>(), SizeIs(1));
   EXPECT_EQ(self().rewardedWeek, self().week);
@@ -605,7 +607,7 @@ TEST_F(Headquarters, TheWeeksRewardComesToWhoPlayedTheFirstMatchAfterTheLogin) {
   for (const char* question : {"/guild/GuildInfo", "/guild/GuildUserInfo"})
     servers().replace(question, isDown);
   waitUntil([&] { return servers().clock.now() > end + 10; }, 90), servers().restore();
-  waitFor("The week's reward", 90), pass(1);
+  waitFor("@guild_week_result", 90), pass(1);
   EXPECT_EQ(self().rewardedWeek, self().week);
 }
 
@@ -623,7 +625,7 @@ TEST_F(Headquarters, WhoIsBanishedIsLedOut) {
   open(PopupType::GUILD_POPUP_SHOP);
   Guild& before = guild();
   servers::guilds(servers()).banish(before, player(), *servers().find(before.members.front().accountSeq));
-  waitFor("no longer a member"), picture("banished"), tap("btn_ok");
+  waitFor("@GUILD_EVENT_BANISH"), picture("banished"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
   EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
   EXPECT_EQ(coins(), 0);
@@ -638,7 +640,7 @@ TEST_F(Headquarters, WhoIsBanishedElsewhereIsToldThereOrAfterTheMatch) {
   EXPECT_EQ(inventory().GetGuildUserCoinCount(), 0);
   EXPECT_EQ(popups(), 0) << "in a match";
   global().currentScene = SCENE_LOBBY;
-  waitFor("no longer a member"), picture("banished_in_the_lobby"), tap("btn_ok"), pass(10);
+  waitFor("@GUILD_EVENT_BANISH"), picture("banished_in_the_lobby"), tap("btn_ok"), pass(10);
   EXPECT_EQ(popups(), 0);
   EXPECT_TRUE(player().state<servers::GuildEvents>().all.empty());
 }

@@ -25,14 +25,14 @@ TEST_F(HeadquartersPanels, AMemberCanManageNothingButMayLeave) {
   waitUntil([this] { return scene() == SCENE_LOBBY; });
   EXPECT_EQ(player().userInfo.guildSeq, 0);
   EXPECT_THAT(missionManager().GetUserMissions(ofToday), SizeIs(0)) << "they go with the guild";
-  EXPECT_TRUE(shows("You have left the guild"));
+  EXPECT_TRUE(shows("@GUILD_LEAVE_COMPLETE"));
 }
 
 TEST_F(HeadquartersPanels, TheMasterChoosesTheFlag) {
   enter();
   const auto shown = [this] { return the("national_flag/flag").get<widget::Texture>()->path(); };
   const std::string before = shown();
-  tap("national_flag/frame"), tap("Japan"), tap("btn_ok"), pass(1), picture("flag");
+  tap("national_flag/frame"), tap("@country_jp"), tap("btn_ok"), pass(1), picture("flag");
   EXPECT_NE(shown(), before);
   EXPECT_EQ(guild().mcc, 440);
   EXPECT_EQ(::guild()._ownerGuildInfo->mcc, 440);
@@ -45,7 +45,7 @@ TEST_F(HeadquartersPanels, TheMasterStaysUntilNobodyElseIsThere) {
   };
   alone(), enter();
   servers::Guilds::join(guild(), servers().person(1)), tap("guild_out");
-  EXPECT_TRUE(shows("Hand your guild over"));
+  EXPECT_TRUE(shows("@GUILD_LEAVE_MASTER_LIMIT"));
   tap("btn_ok"), alone();
   tap("guild_out"), picture("close_guild"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LOBBY; });

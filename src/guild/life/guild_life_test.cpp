@@ -69,25 +69,25 @@ struct GuildDispatch : GuildLife {};
 
 TEST_F(GuildDispatch, TheMasterChoosesPlaceAndTime) {
   enter(PopupType::GUILD_POPUP_DISPATCH), picture("dispatch");
-  EXPECT_TRUE(shows("Harbour"));
-  EXPECT_TRUE(shows("Changes of rewards left: 5 of 5"));
+  EXPECT_TRUE(shows("@dispatch_area_harbour"));
+  EXPECT_TRUE(shows(text::of("dispatch_changes_left", 5, 5)));
   tap("CheckBox"), picture("dispatch_supplies"), tap("CheckBox");
-  tap({"btn_view List", "Forest"}), picture("dispatch_may_bring"), back();
+  tap({"btn_view List", "@dispatch_area_forest"}), picture("dispatch_may_bring"), back();
   tap("btn_info"), picture("dispatch_guide"), back();
   tap("item_Question Mark"), picture("dispatch_surprise");
-  EXPECT_TRUE(shows("Anything may come out"));
+  EXPECT_TRUE(shows("@free_dispatch_reward_item_info"));
   back();
   const int64_t before = dispatches().info.commonCoinCount;
-  tap({"btn_normal_Dispatch", "Harbour"}), picture("dispatch_when");
+  tap({"btn_normal_Dispatch", "@dispatch_area_harbour"}), picture("dispatch_when");
   tap("preset2"), tap("Btn/btn_ok"), tap("btn_ok"), pass(0.5), picture("dispatch_sent");
   EXPECT_TRUE(dispatches().info.isSendDispatch);
   EXPECT_EQ(dispatches().info.selectDispatchTimePresetId, 2);
   EXPECT_EQ(dispatches().info.commonCoinCount, before - 100);
-  EXPECT_TRUE(shows("The guild visits from"));
-  EXPECT_TRUE(sees({"btn_normal_Dispatching", "Harbour"}));
-  EXPECT_TRUE(shows("Leaves tomorrow"));
-  tap({"Btn_RewardChange", "Harbour"});
-  EXPECT_TRUE(shows("Rewards can't change while"));
+  EXPECT_TRUE(shows("@dispatch_visit"));
+  EXPECT_TRUE(sees({"btn_normal_Dispatching", "@dispatch_area_harbour"}));
+  EXPECT_TRUE(shows("@dispatch_sent"));
+  tap({"Btn_RewardChange", "@dispatch_area_harbour"});
+  EXPECT_TRUE(shows("@cannot_change_dispatch_reward"));
   back();
   EXPECT_EQ(popups(), 0);
 }
@@ -95,7 +95,7 @@ TEST_F(GuildDispatch, TheMasterChoosesPlaceAndTime) {
 TEST_F(GuildDispatch, ARewardIsChangedForCoinsOrOnceForNothing) {
   enter(PopupType::GUILD_POPUP_DISPATCH);
   const int32_t before = dispatches().slots[1].dispatchId;
-  tap({"Btn_RewardChange", "Harbour"}), picture("dispatch_change");
+  tap({"Btn_RewardChange", "@dispatch_area_harbour"}), picture("dispatch_change");
   tap("btn_Change"), pass(0.5);
   EXPECT_NE(dispatches().slots[1].dispatchId, before);
   EXPECT_EQ(GuildManager::instance()._arrGuildDispatchRewardInfo[1].coinCount, 1);
@@ -105,8 +105,8 @@ TEST_F(GuildDispatch, ARewardIsChangedForCoinsOrOnceForNothing) {
   dispatches().info.beforeRewardId = 3, dispatches().slots[2].guage = 50;
   enter(PopupType::GUILD_POPUP_DISPATCH), picture("dispatch_visited");
   servers().delay<P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE>(1);
-  tap({"cover", "Forest"});
-  if (canTap({"cover", "Forest"})) tap({"cover", "Forest"});
+  tap({"cover", "@dispatch_area_forest"});
+  if (canTap({"cover", "@dispatch_area_forest"})) tap({"cover", "@dispatch_area_forest"});
   pass(1.5);
   EXPECT_FALSE(sees("cover"));
   const auto asked = servers().heard<P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE>();
@@ -117,19 +117,19 @@ TEST_F(GuildDispatch, ARewardIsChangedForCoinsOrOnceForNothing) {
 TEST_F(GuildDispatch, WhoMayNotSendOneIsToldWhy) {
   own().member(player().id)->grade = Grade::GUILD_USER_USER;
   enter(PopupType::GUILD_POPUP_DISPATCH);
-  tap({"btn_normal_Dispatch", "Harbour"});
-  EXPECT_TRUE(shows("Only the master"));
+  tap({"btn_normal_Dispatch", "@dispatch_area_harbour"});
+  EXPECT_TRUE(shows("@str_guild_user_forbidden"));
   back();
   own().member(player().id)->grade = Grade::GUILD_USER_MASTER;
   own().member(player().id)->joinTime = servers().clock.now() - 7 * day + 60;
   enter(PopupType::GUILD_POPUP_DISPATCH);
-  tap({"btn_normal_Dispatch", "Harbour"});
-  EXPECT_TRUE(shows("a week after they joined"));
+  tap({"btn_normal_Dispatch", "@dispatch_area_harbour"});
+  EXPECT_TRUE(shows("@str_dispatch_7day"));
   back();
   own().member(player().id)->joinTime = 0, dispatches().info.commonCoinCount = 99;
   enter(PopupType::GUILD_POPUP_DISPATCH);
-  tap({"btn_normal_Dispatch", "Harbour"});
-  EXPECT_TRUE(shows("treasure is too small"));
+  tap({"btn_normal_Dispatch", "@dispatch_area_harbour"});
+  EXPECT_TRUE(shows("@str_dispatch_common_coin_lack"));
   EXPECT_TRUE(servers().heard<P_CG_GUILD_DISPATCH_SEND>().empty());
 }
 
@@ -137,10 +137,10 @@ TEST_F(GuildDispatch, ARefusedOneCanBeSentAgain) {
   enter(PopupType::GUILD_POPUP_DISPATCH);
   // Another admin has changed the reward.
   dispatches().slots[1].dispatchId = dispatches().slots[1].dispatchId == 3 ? 4 : 3;
-  tap({"btn_normal_Dispatch", "Harbour"}), tap("Btn/btn_ok"), tap("btn_ok"), pass(0.5);
-  EXPECT_TRUE(shows("rewards have changed"));
+  tap({"btn_normal_Dispatch", "@dispatch_area_harbour"}), tap("Btn/btn_ok"), tap("btn_ok"), pass(0.5);
+  EXPECT_TRUE(shows("@dispatch_check_fail_alert_desc"));
   EXPECT_EQ(popups(), 1);
-  tap({"btn_normal_Dispatch", "Harbour"}), tap("Btn/btn_ok"), tap("btn_ok"), pass(0.5);
+  tap({"btn_normal_Dispatch", "@dispatch_area_harbour"}), tap("Btn/btn_ok"), tap("btn_ok"), pass(0.5);
   EXPECT_TRUE(dispatches().info.isSendDispatch);
 }
 
@@ -151,14 +151,14 @@ TEST_F(GuildDispatch, MembersSupplyItUntilItIsFullOrOver) {
   EXPECT_TRUE(shows("60 / 100"));
   tap("btn_Change"), tap("btn_ok"), pass(2), picture("supplies_given");
   EXPECT_TRUE(shows("75 / 100")) << "the fifth brings a bonus";
-  EXPECT_TRUE(sees({"my", "Bonus +5"}));
+  EXPECT_TRUE(sees({"my", text::of("str_dispatch_supply_bonus", 5)}));
   dispatches().slots[1].guage = 100;
   NetworkProcess::Send_CG_GUILD_DISPATCH_REWARD_INFO(), waitFor("100 / 100");
   tap("btn_Change");
-  EXPECT_TRUE(shows("enough supplies"));
+  EXPECT_TRUE(shows("@str_dispatch_support_max"));
   servers().clock.set(servers().clock.now() + 5 * hour);
   NetworkProcess::Send_CG_SERVER_TIME();
-  waitFor("The dispatch is over"), pass(1);
+  waitFor("@str_dispatch_time_out_toast"), pass(1);
   EXPECT_EQ(popups(), 0);
 }
 
@@ -217,17 +217,17 @@ TEST_F(GuildShop, SellsBuffsAndItems) {
   enter(PopupType::GUILD_POPUP_SHOP), picture("guild_shop");
   const int64_t before = inventory().GetGuildCoinCount();
   tap("btn_info"), picture("guild_shop_help"), back();  // closes only the help
-  tap({"btn_purchase_buff", "Golden Week"}), tap("btn_ok"), pass(0.5), picture("guild_shop_bought");
-  EXPECT_TRUE(shows("You have bought Golden Week"));
+  tap({"btn_purchase_buff", "@guild_buff_gold"}), tap("btn_ok"), pass(0.5), picture("guild_shop_bought");
+  EXPECT_TRUE(shows(text::of("guildshop_buy_success", "Golden Week")));
   tap("btn_ok");
   EXPECT_LT(inventory().GetGuildCoinCount(), before);
-  EXPECT_TRUE(sees({"btn_apply", "Golden Week"}));
+  EXPECT_TRUE(sees({"btn_apply", "@guild_buff_gold"}));
   const size_t mailsBefore = mails();
   tap("btn_tab_item_off"), picture("guild_shop_items");
   tap("btn_purchase_normal"), picture("guild_shop_question");
   EXPECT_TRUE(shows("Price: Guild Token x10"));
   tap("btn_ok"), pass(0.5), picture("guild_shop_mailed");
-  EXPECT_TRUE(shows("You have bought"));
+  EXPECT_TRUE(shows("@guildshop_buy_success"));
   tap("btn_ok");
   EXPECT_EQ(mails(), mailsBefore + 1);
 }
@@ -236,7 +236,7 @@ TEST_F(GuildShop, ARefusalCostsNothing) {
   enter(PopupType::GUILD_POPUP_SHOP);
   const int64_t before = inventory().GetGuildCoinCount();
   servers().refuse<P_CG_BUY_GUILD_SHOP>(PACKET_ERROR_CODE::ERROR_BUY_GUILD_SHOP);
-  tap({"btn_purchase_buff", "Golden Week"}), tap("btn_ok"), pass(0.5), picture("guild_shop_refused");
+  tap({"btn_purchase_buff", "@guild_buff_gold"}), tap("btn_ok"), pass(0.5), picture("guild_shop_refused");
   EXPECT_EQ(inventory().GetGuildCoinCount(), before);
 }
 
@@ -246,16 +246,16 @@ TEST_F(GuildShop, SellsNothingForTooFewTokens) {
   inventory().UpdateOtherItem(
       servers::countedItem(player(), Define::ITEM_TYPE::ITEM_TYPE_CRAFT, Define::GUILD_COIN_ITEMINFO_ID));
   enter(PopupType::GUILD_POPUP_SHOP);
-  tap({"btn_purchase_buff", "Golden Week"});
-  EXPECT_TRUE(shows("too few guild tokens"));
+  tap({"btn_purchase_buff", "@guild_buff_gold"});
+  EXPECT_TRUE(shows("@toast_non_guildshopcoin"));
   EXPECT_TRUE(servers().heard<P_CG_BUY_GUILD_SHOP>().empty());
 }
 
 TEST_F(GuildShop, ALostConnectionBuysNothingTwice) {
   enter(PopupType::GUILD_POPUP_SHOP);
   servers().delay<P_CG_BUY_GUILD_SHOP>(servers::Servers::forever);
-  tap({"btn_purchase_buff", "Golden Week"}), tap("btn_ok"), pass(0.5);
-  servers().cut(), waitFor("connection was lost"), picture("guild_shop_cut");
+  tap({"btn_purchase_buff", "@guild_buff_gold"}), tap("btn_ok"), pass(0.5);
+  servers().cut(), waitFor(connectionLost), picture("guild_shop_cut");
   tap("btn_ok"), servers().restore(), pass(3);
   EXPECT_EQ(servers().heard<P_CG_BUY_GUILD_SHOP>().size(), 1u);
 }
@@ -317,7 +317,7 @@ TEST_F(GuildRankings, ShowTheOwnGuildAndFindOthers) {
       picture("guild_ranking_found");
   EXPECT_TRUE(sees({"search/pivot", "VelvetPaw"}));
   type("Input", "Nobody"), tap("btn_search"), pass(0.5);
-  EXPECT_TRUE(shows("No guild was found"));
+  EXPECT_TRUE(shows("@GUILD_SEARCH_NONE"));
   EXPECT_FALSE(sees("search/pivot"));
 }
 
@@ -338,7 +338,7 @@ TEST_F(GuildRankings, TheWeeksRewardsAndResult) {
   }
   paid.commonCoin = 70;
   open({.popupType = PopupType::GUILD_RANKING_REWARD_RESULT, .arg = paid}), picture("guild_week_result");
-  EXPECT_TRUE(shows("Guild Treasure")) << "the master sees it first";
+  EXPECT_TRUE(shows("@guild_shared_coin")) << "the master sees it first";
   EXPECT_FALSE(shows("3,000"));
   EXPECT_FALSE(sees("reward_guild4"));
 }
@@ -452,7 +452,7 @@ TEST_F(GuildMenu, LeadsToRankingsTeamsAndLentItems) {
   EXPECT_TRUE(sees("btn_guild_guild_wars/new"));
   enter(PopupType::GUILD_POPUP_WIDGET), picture("guild_menu");
   tap("btn_guild_ranking"), pass(0.5);
-  EXPECT_TRUE(shows("Guilds of the week"));
+  EXPECT_TRUE(shows("@guild_ranking_title"));
   back();
   tap("btn_guild_day"), picture("guild_menu_times"), back();
   EXPECT_TRUE(sees("btn_raid_support_item/new"));
@@ -490,9 +490,9 @@ TEST_F(KoreanGuildLife, FitsItsPopups) {
   enter(PopupType::GUILD_POPUP_SHOP), tap("btn_tab_item_off"), picture("kr_shop_items");
   tap("btn_purchase_normal"), picture("kr_shop_question"), back(), back();
   dispatches().info = {.commonCoinCount = 1500, .beforeRewardId = -1};
-  enter(PopupType::GUILD_POPUP_DISPATCH), tap({"Btn_RewardChange", "항구"}), picture("kr_dispatch_change"),
-      back();
-  tap({"btn_normal_Dispatch", "항구"}), picture("kr_dispatch_when"), back(), back();
+  enter(PopupType::GUILD_POPUP_DISPATCH), tap({"Btn_RewardChange", "@dispatch_area_harbour"}),
+      picture("kr_dispatch_change"), back();
+  tap({"btn_normal_Dispatch", "@dispatch_area_harbour"}), picture("kr_dispatch_when"), back(), back();
   go(SCENE_CHANNEL), pass(1), picture("kr_channels");
   go(SCENE_GUILD_AGIT), pass(1);
   enter(PopupType::GUILD_POPUP_WIDGET), picture("kr_guild_menu");

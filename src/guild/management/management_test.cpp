@@ -37,7 +37,7 @@ TEST_F(GuildManagement, TheMasterPromotesDemotesBanishesAndHandsOver) {
   press("btn_admin", user), picture("promote"), tap("btn_ok");
   EXPECT_EQ(gradeOf(user), Grade::GUILD_USER_ADMIN);
   press("btn_del_disable", user);
-  EXPECT_TRUE(shows("Take the admin's rights first"));
+  EXPECT_TRUE(shows("@GUILD_MANAGE_ADMIN_DELETE"));
   press("btn_admin_out", user), tap("btn_ok");
   EXPECT_EQ(gradeOf(user), Grade::GUILD_USER_USER);
   press("btn_del", user), tap("btn_ok"), picture("banished_member");
@@ -118,10 +118,10 @@ TEST_F(GuildManagement, FindsAndInvitesPlayers) {
   openManagement(), tap("tab2"), picture("manage_guild");
   type("invite/Input", "Bob"), tap("btn_search"), picture("found");
   tap("btn_add"), tap("btn_ok");
-  EXPECT_TRUE(shows("You have invited Bob"));
+  EXPECT_TRUE(shows(text::of("GUILD_MANAGE_INVITE_MSG2", "Bob")));
   EXPECT_THAT(bob.state<servers::GuildEvents>().all, SizeIs(1));
   type("invite/Input", "Nobody1"), tap("btn_search");
-  EXPECT_TRUE(shows("Nobody found"));
+  EXPECT_TRUE(shows("@r_account_error_1"));
 }
 
 TEST_F(GuildManagement, ASearchWithoutAnAnswerSaysNothingAboutThePlayer) {
@@ -129,7 +129,7 @@ TEST_F(GuildManagement, ASearchWithoutAnAnswerSaysNothingAboutThePlayer) {
   servers().replace("/friend/GetUsersInfoByNickName",
                     [](const servers::WebRequest&) { return servers::failure(-9999); });
   tap("btn_search"), picture("search_failed");
-  EXPECT_FALSE(shows("Nobody found"));
+  EXPECT_FALSE(shows("@r_account_error_1"));
   while (popups() > 1) tap("btn_ok");
   EXPECT_EQ(textOf("invite/Input"), "Bob");
 }
@@ -157,21 +157,21 @@ TEST_F(GuildManagement, WritesTheNoticeAndANewName) {
 
   tap("btn_change_guildname"), picture("rename");
   type("insert_nick/Input", "A"), tap("btn_ok_price");
-  EXPECT_TRUE(shows("2 to 12 letters"));
+  EXPECT_TRUE(shows(text::of("GUILD_CREATE_NAME_LIMIT", 2, 12)));
   tap("btn_ok"), type("insert_nick/Input", "SixSails"), tap("btn_ok_price");
   servers::guilds(servers()).find(2)->name = "SixSails";
   tap("btn_ok"), picture("name_taken");
-  EXPECT_TRUE(shows("This name is not possible"));
+  EXPECT_TRUE(shows("@fail_change_guild_name"));
   type("insert_nick/Input", "NightOwls"), tap("btn_ok_price"), tap("btn_ok");
   EXPECT_EQ(guild().name, "NightOwls");
-  EXPECT_TRUE(shows("Your guild has a new name"));
+  EXPECT_TRUE(shows("@success_change_guild_name"));
   EXPECT_EQ(popups(), 1);
 }
 
 TEST_F(GuildManagement, MembersWriteOnTheBoard) {
   enter(), tap("btn_guild_history/bg"), picture("board_empty");
   tap("btn_write"), tap("GUILD_POPUP_WRITE/pivot/btn_ok");
-  EXPECT_TRUE(shows("Write something first"));
+  EXPECT_TRUE(shows("@GUILD_WRITE_EMPTY"));
   type("pivot/Input", "Who plays tonight?"), picture("write_post"), tap("GUILD_POPUP_WRITE/pivot/btn_ok");
   picture("board");
   EXPECT_TRUE(shows("Who plays tonight?"));

@@ -71,7 +71,7 @@ TEST_F(GuildRaid, ATeamIsPutTogetherAndChosenForABoss) {
   openEntry();
   tap("btn_itemsetting"), picture("raid_teams"), tap("deck_2"), picture("raid_team_empty");
   tap("PI_GOODS_05");
-  EXPECT_TRUE(shows("still locked"));
+  EXPECT_TRUE(shows("@goods_slot_noti_01"));
   tap("character/off"), picture("raid_characters");
   tap("list_right/PI"), tap("btn_equip"), pass(0.5);
   tap("SkillSlot_01"), picture("raid_cards"), back();
@@ -110,16 +110,16 @@ TEST_F(GuildRaid, WhoIsPutOutOfTheGuildAtItsEntryHearsWhyItDoesNotStart) {
   openEntry();
   servers::Guild& own = *servers::guilds(servers()).of(player());
   servers::guilds(servers()).banish(own, player(), player());
-  waitFor("no longer a member"), tap("btn_ok"), tap("btn_start"), picture("raid_banished_start");
+  waitFor("@GUILD_EVENT_BANISH"), tap("btn_ok"), tap("btn_start"), picture("raid_banished_start");
   EXPECT_TRUE(shows(text::of("none_guilduser_raid")));
 }
 
 TEST_F(GuildRaid, EverySaveIsAnswered) {
   openEntry(), tap("btn_itemsetting"), tap("btn_setting_save"), picture("raid_teams_unchanged");
-  EXPECT_TRUE(shows("saved already"));
+  EXPECT_TRUE(shows("@raid_teams_unchanged"));
   pass(5), tap("SkillSlot_01"), tap("list_left/PI"), tap("btn_equip"), pass(0.5);
   tap("btn_setting_save"), picture("raid_teams_saved");
-  EXPECT_TRUE(shows("Your teams are saved."));
+  EXPECT_TRUE(shows("@preset_alert_05"));
   tap("btn_setting_close"), pass(0.5), picture("raid_teams_left");
   EXPECT_FALSE(sees("btn_setting_save"));
   EXPECT_TRUE(sees("btn_start"));
@@ -141,7 +141,7 @@ TEST_F(GuildRaid, ARefusedStartCanBeTriedAgain) {
   openEntry();
   servers().refuse<P_CG_GUILD_RAID_MATCH>(PACKET_ERROR_CODE::ERROR_GUILD_RAID_MATCH);
   tap("btn_start"), tap("btn_ok"), pass(0.5), picture("raid_refused");
-  EXPECT_TRUE(shows("The raid could not begin"));
+  EXPECT_TRUE(shows("@ERROR_GUILD_RAID_MATCH"));
   EXPECT_EQ(asked(), 1u);
   while (popups() > 1) back();
   servers().restore();
@@ -165,7 +165,7 @@ TEST_F(GuildRaid, ALostConnectionIsTold) {
   openEntry();
   servers().delay<P_CG_GUILD_RAID_MATCH>(servers::Servers::forever);
   tap("btn_start"), tap("btn_ok"), servers().cut();
-  waitFor("The connection was lost");
+  waitFor(connectionLost);
 }
 
 TEST_F(GuildRaid, AShortcutThatIsUnderWayGoesOnFromHere) {
@@ -216,7 +216,7 @@ TEST_F(GuildRaid, ATeamThatHasLostACardIsCompletedBeforeItFights) {
   EXPECT_TRUE(shows(text::of("raid_start_popup_02")));
   tap("btn_ok"), pass(1), picture("raid_lost_card");
   tap("btn_setting_save"), tap("btn_ok"), tap("btn_setting_save"), pass(0.5);
-  EXPECT_TRUE(shows("Your teams are saved."));
+  EXPECT_TRUE(shows("@preset_alert_05"));
   EXPECT_TRUE(servers::ownsAll(player(), record().teams[0]) && record().teams[0].IsValidate());
 }
 

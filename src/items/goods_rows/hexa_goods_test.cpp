@@ -28,7 +28,7 @@ TEST_F(HexaGoods, ShowsAWornPieceUntilItIsTakenOff) {
   waitUntil([&] { return !hexa._goods(); });
   EXPECT_FALSE(sees("ITEM_GOODS_HEXA/ico_limited"));
   hexa.SetGoods(USER_ITEM_GOODS{.iteminfo_ID = lantern, .grade = 1, .exp = Goods::MaxExp(lantern)});
-  EXPECT_EQ(textOf("ITEM_GOODS_HEXA/equip/name"), "Lantern");
+  EXPECT_EQ(textOf("ITEM_GOODS_HEXA/equip/name"), text::of("goods_lantern"));
   hexa.SetGoods(USER_ITEM_GOODS{.iteminfo_ID = lantern, .grade = 1, .trialtime = 5});
   EXPECT_TRUE(shows(text::of("goods_play_limit", 5)));
 }

@@ -28,7 +28,7 @@ TEST_F(LargeRows, OfEquipmentSellAndLockIt) {
   EXPECT_TRUE(sees("3star"));
 
   tap("btn_sell");
-  EXPECT_TRUE(shows("Locked equipment"));
+  EXPECT_TRUE(shows("@Item_Lock04"));
   goods->setLock(false), tap("btn_sell");
   EXPECT_EQ(sales, 1);
   row.Initialize(ITEM_GoodsLarge::Mode::locking, callbacks, goods);

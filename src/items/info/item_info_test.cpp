@@ -129,9 +129,9 @@ TEST_F(ItemInfo, PlacesKeepTheirOrderAndOneWithARowLeadsThere) {
   edit(*tables()._itemGoodsMap.find(2)).itemGetPlaceInfoID = text::format("item_info_bonus,, {0}", shop->ID);
   util::ShowPopupItemGetInfo(ITEM_TYPE_GOODS, 2), pass(0.5);
   const std::string shopName = text::of(shop->stringIndex.view());
-  EXPECT_GT(the("Bonus").worldPosition().y, the(shopName).worldPosition().y);
+  EXPECT_GT(the("@item_info_bonus").worldPosition().y, the(shopName).worldPosition().y);
   picture("info_places");
-  tap("Bonus");
+  tap("@item_info_bonus");
   EXPECT_EQ(popups(), 1);
   EXPECT_FALSE(sees("btn_probability"));
   tap(shopName);
@@ -330,7 +330,8 @@ TEST_F(ItemInfo, ASecondDiceIsNotSteeredAndItsTooltipFollowsTheEvent) {
   EXPECT_FALSE(sees("5star"));
 
   tap("dice_icon/bg"), picture("dice_tooltip");
-  EXPECT_TRUE(sees("title_hologram") && sees("title_research") && shows("+1.5%") && shows("Empty socket"));
+  EXPECT_TRUE(sees("title_hologram") && sees("title_research") && shows("+1.5%") &&
+              shows("@non_dice_carve_ability"));
   EXPECT_FALSE(sees("title_hole/Table/03"));
   EXPECT_TRUE(sees("lb_hole_bonus_desc_01"));
   EXPECT_FALSE(sees("lb_hole_bonus_desc_02") || sees("lb_hole_bonus_desc_03"));
@@ -388,14 +389,14 @@ TEST_F(ItemInfo, EquipmentOffersTheButtonsThatFitIt) {
                           {tables().GetResearchNoteListByChapterId(10001, 1)},
                           USER_MASTERY_EQUIP_INFO{{150, 1}, 1}};
   POPUP_goods_popup_info::Show(worn), pass(0.5), picture("goods_info");
-  EXPECT_EQ(textOf("desc/mastery/lb_info"), "Works 2.5% more often.");
+  EXPECT_EQ(textOf("desc/mastery/lb_info"), text::of("active_prob_add_desc", "2.5"));
   EXPECT_FALSE(sees("btn_equip") || sees("btn_move"));
   tap("btn_unequip");
   EXPECT_EQ(clicks, 1);
 
   POPUP_goods_popup_info::Show({._goods = spent, ._isShowChangeSceneBtn = true}), pass(0.5),
       picture("goods_spent");
-  EXPECT_TRUE(shows("The trial of this equipment is over.") && canTap("btn_1set/btn_ok"));
+  EXPECT_TRUE(shows("@goods_play_limit_end_desc") && canTap("btn_1set/btn_ok"));
   EXPECT_TRUE(canTap("btn_move"));
   EXPECT_FALSE(sees("desc/mastery"));
   back();
@@ -417,7 +418,7 @@ TEST_F(ItemInfo, TwoWornOfItsGroupKeepEquipmentOff) {
   }
   POPUP_goods_popup_info::Show({[&] { ++clicks; }, items::goodsToShow(1)});
   tap("btn_equip");
-  EXPECT_TRUE(shows("already wear two"));
+  EXPECT_TRUE(shows("@goods_equip_restrict_2more"));
   slots[1] = {};
   tap("btn_equip");
   EXPECT_EQ(clicks, 1);
@@ -449,7 +450,7 @@ TEST_F(ItemInfo, ACraftingBonusIsClosedByItsButtonOnly) {
   back();
   EXPECT_EQ(popups(), 1);
   tap("item/btn_view");
-  EXPECT_TRUE(shows("Possible prizes"));
+  EXPECT_TRUE(shows("@item_info_ticket"));
   back(), tap("btn_close");
   EXPECT_EQ(popups(), 0);
 }
@@ -466,7 +467,7 @@ TEST_F(ItemInfo, AnItemThatNoTableKnowsIsAQuestionMark) {
                              ITEM_TYPE_SELECT_BOX, ITEM_TYPE_DECORATION, ITEM_TYPE_LANDMARK_PIECE}) {
     expectError(text::format("There is no item 987654 of type {0}", type));
     util::ShowPopupItemGetInfo(type, 987654), pass(0.5);
-    EXPECT_TRUE(shows("Unknown item"));
+    EXPECT_TRUE(shows("@item_info_unknown"));
     if (type == ITEM_TYPE_DICE) picture("info_unknown");
     back();
   }

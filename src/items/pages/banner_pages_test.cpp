@@ -132,7 +132,8 @@ TEST_F(BannerMovies, AGroupsMovieStopsWhileItsPicturesAreShown) {
       break;
     }
   WebDataManager::instance().InitUserGuidePopupGroup(WebDataManager::instance()._lstUserGuidePopup);
-  open({.popupType = PopupType::USER_GUIDE_POPUP}), scrollTo("left/ScrollView", "New Dice"), tap("New Dice");
+  open({.popupType = PopupType::USER_GUIDE_POPUP}), scrollTo("left/ScrollView", "@guide_new_dice"),
+      tap("@guide_new_dice");
   waitUntil([this] { return plays(); }), pass(0.5), picture("banner_group_movie");
   const auto movie = the("PlanVideoPlayer/videoPlayer").get<engine::VideoPlayer>();
   EXPECT_TRUE(movie->isPlaying());
@@ -143,7 +144,8 @@ TEST_F(BannerMovies, AGroupsMovieStopsWhileItsPicturesAreShown) {
 
 TEST_F(BannerMovies, AnItemsMovieComesBeforeThePicturesOfItsGroup) {
   serveMovie();
-  open({.popupType = PopupType::USER_GUIDE_POPUP}), scrollTo("left/ScrollView", "New Dice"), tap("New Dice");
+  open({.popupType = PopupType::USER_GUIDE_POPUP}), scrollTo("left/ScrollView", "@guide_new_dice"),
+      tap("@guide_new_dice");
   waitUntil([this] { return plays(); });
   tap("btn_Right"), tap("btn_Left"), pass(0.5);
   EXPECT_EQ(textOf("lb_page"), "1/2");

@@ -46,7 +46,7 @@ TEST_F(SmallRows, ShowDustFlagsAndRewards) {
   tap(flagRow), tap(flagRow);
   picture("small_rows");
   EXPECT_THAT(chosen, testing::ElementsAre(440)) << "the chosen row takes no second tap";
-  EXPECT_TRUE(shows("Japan"));
+  EXPECT_TRUE(shows("@country_jp"));
   EXPECT_THAT(textOf("DiceDustCount/label"), testing::EndsWith(" / " + std::to_string(need)));
   EXPECT_THAT(textOf("label_name"), testing::HasSubstr("300"));
   EXPECT_FALSE(none.object().active());

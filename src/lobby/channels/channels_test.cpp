@@ -79,17 +79,17 @@ TEST_F(Channels, ShowWhereThePlayerStandsAndLeadBack) {
   global().ownRecords().gameRecordInfo.ladder_grade = 7;
   go(SCENE_CHANNEL), pass(1), picture("channels");
   EXPECT_EQ(textOf("Lp_info/money"), "1,234");
-  EXPECT_EQ(textOf("grade_name"), "Silver");
+  EXPECT_EQ(textOf("grade_name"), text::of("group_grade_7"));
   EXPECT_TRUE(sees("silver/emblem"));
-  EXPECT_TRUE(shows("Opens in"));
+  EXPECT_TRUE(shows("@hardecore_open_time"));
   tap("btn_04");
-  EXPECT_TRUE(shows("Join a guild"));
+  EXPECT_TRUE(shows("@Guild_Guide_Popup1"));
   tap("OK"), back();
   EXPECT_EQ(scene(), SCENE_LOBBY);
 
   global().ownRecords().gameRecordInfo.ladderPlayCount = 4;
   go(SCENE_CHANNEL), pass(1), picture("channels_placement");
-  EXPECT_TRUE(shows("Placement 4/5: 10M+ Vey"));
+  EXPECT_TRUE(shows(text::of("rank_batch_play", 4, 5, "10M")));
   EXPECT_TRUE(sees("placement/emblem"));
   EXPECT_FALSE(sees("btn_hardcore"));
 }
@@ -133,7 +133,7 @@ struct LpBurningTime : Channels {
     war._warSeasonInfo.state = war_state::na, war._warTimeTable.clear();
     schedules().LpBurningSchedule = {
         ._startTime1st = now() + 5, ._endTime1st = now() + 5 + lasts, ._winLpRate = 200};
-    waitFor("LP Burning in"), waitFor("LP Burning time!");
+    waitFor("@LP_burn_prestart"), waitFor("@LP_burn_start");
   }
 };
 
@@ -141,7 +141,7 @@ TEST_F(LpBurningTime, ComesIsSwitchedAndGoes) {
   enter(20);
   eventStates().UserLpBurningInfo._remainCount = 0;
   tap("btn_lp_ticket");
-  EXPECT_TRUE(shows("no LP Burning ticket"));
+  EXPECT_TRUE(shows("@LP_burn_ticket_0"));
   picture("channels_burning_time");
   eventStates().UserLpBurningInfo._remainCount = 3;
   tap("btn_lp_ticket");
@@ -162,7 +162,7 @@ TEST_F(LpBurningTime, WhatEndsBehindAQuestionTakesNoTicket) {
   tap("btn_lp_ticket"), tap("OK"), tap("btn_giveup"), sleep(1800), tap("OK"), pass(1);
   EXPECT_EQ(textOf("btn_lp_ticket/label_num"), "2") << "it was over, and would have begun anew";
   tap("btn_lp_ticket"), sleep(5400), tap("OK");
-  EXPECT_TRUE(shows("The event is over."));
+  EXPECT_TRUE(shows("@end_event_alert_desc"));
   EXPECT_EQ(servers().heard<P_CG_LP_BURNNING_TOGGLE>().size(), 1u);
 }
 
@@ -174,13 +174,13 @@ TEST_F(Channels, TheNationalWarTakesTheLaddersPlaceAndLocksPractice) {
   war.enter(war_state::start);
   go(SCENE_LOBBY), go(SCENE_CHANNEL);
   pass(1), picture("channels_war");
-  EXPECT_EQ(textOf("btn_06/label"), "Match-up Arena");
+  EXPECT_EQ(textOf("btn_06/label"), text::of("war_matchup_arena"));
   EXPECT_FALSE(sees("btn_03"));
   EXPECT_TRUE(sees("btn_02/lock"));
   tap("btn_02");
-  EXPECT_TRUE(shows("No friendly matches"));
+  EXPECT_TRUE(shows("@do_not_enter_national_war"));
   tap("btn_06");
-  EXPECT_TRUE(shows("loadout for the arena"));
+  EXPECT_TRUE(shows("@do_not_apply_matchup_preset"));
 }
 
 TEST_F(Channels, WarnWhoHasATournamentMatchSoon) {
@@ -195,7 +195,7 @@ TEST_F(Channels, WarnWhoHasATournamentMatchSoon) {
   for (const auto& [place, button] : ways) {
     if (scene() != place) go(place);
     tap(button);
-    EXPECT_TRUE(shows("tournament match begins soon"));
+    EXPECT_TRUE(shows("@Tournament_40"));
     tap("Cancel");
     EXPECT_EQ(popups(), 0);
   }
@@ -206,7 +206,7 @@ TEST_F(Channels, OfferWhatCanBePlayedAlone) {
   servers().delay<P_CG_REFRESH_TRIAL_SCHEDULE>(60);
   const auto season = std::exchange(trials, {});
   go(SCENE_CHANNEL), tap("btn_01"), picture("single_modes"), tap("main_story/btn");
-  EXPECT_TRUE(shows("available right now"));
+  EXPECT_TRUE(shows("@toy_popup_nothing"));
   pass(3), trials = season, tap("main_story/btn");
   waitUntil([this] { return scene() == SCENE_CHALLENGE; });
   back(), pass(1), tap("btn_01"), tap("test_mode/btn"), pass(1);
@@ -239,10 +239,10 @@ TEST_F(Channels, ASeriesEndsWithTheWayToTheLobbyAndWithItsSearch) {
     go(SCENE_CHANNEL), awaitMatch(), pass(3), servers::HostedMatch::of(player())->GiveUp(player().id);
     waitUntil([this] { return sees("btn_lobby"); }, 60), pass(1.5);
   };
-  loseOne(), tap("Play Again"), waitUntil([this] { return scene() == SCENE_CHANNEL; });
+  loseOne(), tap("@match_again"), waitUntil([this] { return scene() == SCENE_CHANNEL; });
   EXPECT_TRUE(global().IsAutoMatch());
   tap("btn_cancel"), pass(1);
-  EXPECT_FALSE(shows("Auto match is on"));
+  EXPECT_FALSE(shows("@channel_auto_matching"));
   go(SCENE_LOBBY);
   for (const bool byButton : {true, false}) {
     loseOne();
@@ -275,7 +275,7 @@ TEST_F(Channels, ASearchThatTheServerRefusesEndsWithTheReason) {
 
 TEST_F(Channels, PlayAgainLeadsStraightToTheNextMatch) {
   go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
-  playToTheResult(), waitFor("Play Again", 30), pass(3), tap("Play Again");
+  playToTheResult(), waitFor("@match_again", 30), pass(3), tap("@match_again");
   picture("play_again"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_CHANNEL && popups() == 1; });
   tap("btn_start"), awaitMatch();
@@ -287,7 +287,7 @@ TEST_F(Channels, PlayAgainAfterALostWarIsARankedMatch) {
   auto& war = servers().state<servers::NationalWar>();
   war.mode = war_mode::SINGLE, war.enter(war_state::start);
   go(SCENE_LOBBY), pass(1), go(SCENE_CHANNEL), tap("btn_06"), tap("btn_start"), awaitMatch();
-  endMatch(*this, false), picture("war_lost"), tap("Play Again");
+  endMatch(*this, false), picture("war_lost"), tap("@match_again");
   picture("play_again_after_war");
   EXPECT_TRUE(shows("Ranked Match"));
   tap("btn_ok"), waitUntil([this] { return scene() == SCENE_CHANNEL && popups() == 1; }, 30);
@@ -352,7 +352,7 @@ TEST_F(KoreanChannels, LeadIntoAWaitingRoom) {
   go(SCENE_CHANNEL), pass(1), picture("channels_korean"), tap("btn_02"), tap("btn_start");
   tap("btn_friend"), picture("room_korean");
   EXPECT_EQ(scene(), SCENE_ROOM);
-  EXPECT_TRUE(shows("친구 초대"));
+  EXPECT_TRUE(shows("@room_invite_friend"));
 }
 
 // --- the search
@@ -407,14 +407,14 @@ TEST_F(Channels, ABeginnersGaugeGrowsWhileWaitingUnlessItIsLocked) {
   EXPECT_EQ(textOf("lb_percent"), "40%");
   waitFor("50%"), tap("btn_info"), picture("matching_beginner"), tap("box_bg");
   tap("arrow"), picture("matching_beginners_reward");
-  EXPECT_TRUE(shows("You can't go there right now."));
+  EXPECT_TRUE(shows("@mission_shortcut_fail_alert"));
   EXPECT_EQ(popups(), 2) << "the search would go on unseen";
   notice(Cause::MNC_LEAVE_MATCH_SCENE), pass(1);
   EXPECT_EQ(popups(), 0);
 
   record.guageLimitTime = now() + 600;
   open(PopupType::COMMON_MATCH), pass(3);
-  EXPECT_EQ(textOf("lb_percent"), "Fills again in 1h");
+  EXPECT_EQ(textOf("lb_percent"), text::of("matching_gauge_locked", "1h"));
   EXPECT_EQ(the("gage/gage_back").get<widget::ProgressBar>()->value(), 0);
 }
 
@@ -423,7 +423,7 @@ struct ToTheEnd : Channels, testing::WithParamInterface<std::pair<int32_t, size_
 TEST_P(ToTheEnd, AMatchIsFoundAndReturnsToTheLobbyWithItsResult) {
   const auto [playType, seats] = GetParam();
   const int64_t vey = global().WalletInfo.vey_value, exp = player().userInfo.exp;
-  search(playType), waitFor("Match found!"), pass(0.4), picture("matching_found");
+  search(playType), waitFor("@matching_found"), pass(0.4), picture("matching_found");
   EXPECT_FALSE(sees("btn_cancel"));
   EXPECT_EQ(awaitMatch()._players.size(), seats);
   playToTheResult();
@@ -448,7 +448,7 @@ TEST_F(Channels, AShortcutDoesNotLeaveAMatch) {
   search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE), awaitMatch();
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
                                           UIDefine::DIRECT_MOVE_TYPE::SKILLCARD_EQUIP);
-  EXPECT_TRUE(shows("You can't go there right now."));
+  EXPECT_TRUE(shows("@mission_shortcut_fail_alert"));
   pass(1);
   EXPECT_EQ(scene(), SCENE_GAME);
 }
@@ -475,12 +475,12 @@ TEST_F(Newcomer, FindsTheWayIntoAMatchAndBackByTapsAlone) {
   waitUntil([] { return global()._nextScene == SCENE_GAME; }), frame(), picture("new_5_loading");
   playToTheResult();
   EXPECT_FALSE(sees("btn_diamond"));
-  waitFor("Play Again", 30), pass(3), picture("new_6_result"), tapAt({30, 300});
+  waitFor("@match_again", 30), pass(3), picture("new_6_result"), tapAt({30, 300});
   waitUntil([this] { return scene() == SCENE_LOBBY && !global().IsLockPacket(); });
   pass(2);
   while (popups() > 0) back();
   pass(1), picture("new_7_lobby");
-  EXPECT_TRUE(shows("Placing 1/5"));
+  EXPECT_TRUE(shows(text::of("Time_Capsule27", 1, 5)));
   EXPECT_NE(global().WalletInfo.vey_value, vey);
   EXPECT_TRUE(shows(StringManager::GetStringFromMoney(player().wallet.vey_value)));
   EXPECT_EQ(textOf("gold/cell"), StringManager::GetStringThousandMarking(player().wallet.gold_value));
@@ -488,8 +488,8 @@ TEST_F(Newcomer, FindsTheWayIntoAMatchAndBackByTapsAlone) {
 
 TEST_F(Newcomer, IsToldWhyEachLockedModeIsClosed) {
   go(SCENE_CHANNEL), pass(1);
-  tap("no_hardcore"), waitFor("opens at level 5"), picture("new_hardcore_locked"), pass(2);
-  tap("btn_04"), waitFor("A guild match takes five ranked matches"), pass(2);
+  tap("no_hardcore"), waitFor(text::of("hardcore_locked", 5)), picture("new_hardcore_locked"), pass(2);
+  tap("btn_04"), waitFor("@cannot_guild_match"), pass(2);
   tap("btn_05"), pass(0.5), picture("new_raid_locked");
 }
 
@@ -522,7 +522,7 @@ TEST_F(Channels, ASilentServerIsToldOfAndTheGameGoesOn) {
   go(SCENE_CHANNEL), NetworkProcess::Send_CG_LEAVE_MATCH();
   pass(29);
   EXPECT_TRUE(global().IsLockPacket());
-  waitFor("The server did not answer."), pass(0.5), picture("channels_silence"), tap("btn_ok");
+  waitFor("@web_not_reached"), pass(0.5), picture("channels_silence"), tap("btn_ok");
   EXPECT_FALSE(global().IsLockPacket());
   EXPECT_TRUE(net::isConnected());
 }
@@ -537,7 +537,7 @@ struct ChannelsCutOff : Channels {
     WebDefineURL::UseServicesAt(servers().address());
     TesslyController::instance().InitTessly();
     waitUntil([] { return !TesslyController::instance().globalServerConnecting; });
-    go(SCENE_LOGIN), tap("Play"), awaitLobby();
+    go(SCENE_LOGIN), tap("@login_play"), awaitLobby();
   }
   void awaitLobby() {
     waitUntil([this] { return scene() == SCENE_LOBBY && net::isConnected() && !global().IsLockPacket(); },
@@ -546,11 +546,11 @@ struct ChannelsCutOff : Channels {
   }
   void cut(std::string_view pictureName) {
     servers().cut();
-    waitFor("The connection was lost", 20), pass(2), picture(pictureName), tap("OK");
+    waitFor(connectionLost, 20), pass(2), picture(pictureName), tap("OK");
   }
   // The seat has been kept.
   void cutAndResume(std::string_view pictureName) {
-    cut(pictureName), waitFor("You are back in the match", 40);
+    cut(pictureName), waitFor("@match_reconnected", 40);
     waitUntil([this] { return !servers().heard<P_CG_FINISH_TURN>().empty(); }, 60);
   }
   void cutAndComeBack(std::string_view pictureName) {
@@ -570,7 +570,7 @@ TEST_F(ChannelsCutOff, InTheWaitingRoom) {
 }
 
 TEST_F(ChannelsCutOff, WhenTheMatchIsFound) {
-  search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE), waitFor("Match found!");
+  search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE), waitFor("@matching_found");
   cutAndResume("cut_when_found");
 }
 

@@ -38,7 +38,7 @@ TEST_F(GuildButtons, LeadIntoMatchesAndRaid) {
   enterChannels(), picture("channels_guild");
   EXPECT_FALSE(sees("btn_05/lock"));
   EXPECT_TRUE(sees("boss_time"));
-  EXPECT_TRUE(shows("Full"));
+  EXPECT_TRUE(shows("@Guild_Ticket_Max"));
   holdings().userGuildInfo.chargePlayTime = now + 5400 * 4;
   pass(1.5), picture("channels_guild_played");
   EXPECT_EQ(textOf("btn_04/normal/ico_ticket/label_num"), "3");
@@ -48,7 +48,7 @@ TEST_F(GuildButtons, LeadIntoMatchesAndRaid) {
   back();
   holdings().userGuildInfo.chargePlayTime = now + 10 * day, pass(1.5);
   tap("btn_04");
-  EXPECT_TRUE(shows("Guild match tickets"));
+  EXPECT_TRUE(shows("@guild_ticket_title"));
   PopupManager::CloseAllPopup(), pass(0.5);
   tap("btn_05"), pass(1);
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::GUILD_RAID_SETTING));
@@ -76,7 +76,7 @@ TEST_F(GuildButtons, SellTheTicketThatTheRaidNeeds) {
   record.info.ticketCnt = 0, restart(), load(), enterChannels();
   servers().refuse<P_CG_GUILD_RAID_BUY_TICKET>(PACKET_ERROR_CODE::ERROR_GUILD_RAID_BUY_TICKET);
   tap("btn_05"), picture("channels_raid_ticket");
-  EXPECT_TRUE(shows("You have no ticket left"));
+  EXPECT_TRUE(shows("@raid_ticket_2_1"));
   tap("btn_buy"), pass(0.5), picture("channels_raid_refused");
   EXPECT_EQ(textOf("btn_05/normal/ico_ticket/label_num"), "0");
   servers().restore(), pass(3);
@@ -140,11 +140,11 @@ TEST_F(GuildButtons, AMatchUsesOneUpAndEarnsTheWeeksReward) {
   waitUntil([this] { return scene() == SCENE_GAME && servers::HostedMatch::of(player()); }, 30);
   pass(3), endMatch(*this, true), picture("guild_match_won");
   EXPECT_GT(own().member(player().id)->weekPoint, 0);
-  waitFor("Lobby"), tap("Lobby"), waitUntil([this] { return scene() == SCENE_LOBBY; }, 30);
+  waitFor("@place_lobby"), tap("@place_lobby"), waitUntil([this] { return scene() == SCENE_LOBBY; }, 30);
   enterChannels(), picture("channels_after_a_guild_match");
   EXPECT_EQ(textOf("btn_04/normal/ico_ticket/label_num"), "4");
   setClock(week.thisWeekEndTime + 1);
-  waitFor("The week's reward", 90), picture("guild_week_over_in_the_channels");
+  waitFor("@guild_week_result", 90), picture("guild_week_over_in_the_channels");
 }
 
 TEST_F(GuildButtons, WhoTakesNoPartInMatchesIsToldSo) {
@@ -172,7 +172,7 @@ TEST_F(GuildButtons, WhoIsPutOutOfTheGuildPlaysNoMatchForIt) {
   pass(5), picture("guild_match_banished");
   EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
   tap("btn_ok"), pass(1), picture("channels_no_guild");
-  EXPECT_TRUE(shows("For guild members"));
+  EXPECT_TRUE(shows("@Guild_button_noguuld"));
   EXPECT_TRUE(sees("btn_05/lock"));
   tap("btn_04");
   EXPECT_EQ(popups(), 1);

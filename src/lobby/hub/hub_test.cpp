@@ -153,7 +153,7 @@ TEST_F(LobbyScreen, ARankingThatHangsLetsACallToAMatchBeAnswered) {
   cup.apply(player());
   servers().delay<P_CG_REFRESH_LADDER_RANK_SCHEDULE>(servers::Servers::forever);
   tap("btn_ranking"), cup.moveOn(cup.info.timestampForStageBegin[3] + 5 - servers().clock.now());
-  waitFor("Your tournament match begins!"), tap("btn_ok");
+  waitFor("@Tournament_73"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
 }
 
@@ -212,8 +212,8 @@ TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {
   GUIhud::current()->SetChatLabel("Otter: who is up for a match?");
   refresh();
   EXPECT_EQ(textOf("btn_message/new"), "14") << "with eight gifts and two letters";
-  EXPECT_TRUE(shows("A gift for waiting"));
-  EXPECT_TRUE(shows("Reward"));
+  EXPECT_TRUE(shows("@mailbox_wait_reward_exist"));
+  EXPECT_TRUE(shows("@lobby_mission_claim"));
   EXPECT_FALSE(sees("btn_guild/update"));
   picture("lobby_fed");
 
@@ -290,12 +290,12 @@ TEST_F(LobbyScreen, ANewbieHasABannerAndAGuideMissionOfTheirOwn) {
   feeds.guideMission = {tables().GetDuelistGuideMission(1), true, USER_MISSION_INFO{.cval = 1},
                         [&](auto) { isShown = true; }};
   refresh(), picture("lobby_newbie");
-  EXPECT_EQ(textOf("btn_banner_mall/title"), "Special");
+  EXPECT_EQ(textOf("btn_banner_mall/title"), text::of("lobby_special_shop"));
   EXPECT_THAT(textOf("btn_banner_mall/time"), testing::EndsWith("left"));
-  tap("Reward");
+  tap("@lobby_mission_claim");
   EXPECT_TRUE(isShown);
   allMall()._lstMallInfo[0].endDate = now() + 1;
-  waitUntil([this] { return textOf("btn_banner_mall/title") == "Today's offers"; });
+  waitUntil([this] { return textOf("btn_banner_mall/title") == text::of("lobby_offers"); });
 }
 
 TEST_F(LobbyScreen, ANoticeThatIsDraggedToStaysForAWholeTurn) {
@@ -367,9 +367,9 @@ TEST_F(LobbyScreen, TheMenuHasRoomForEveryShortcut) {
   schedules().OddRankingSchedule.runEndTime = now() - 1;
   schedules().UserOddRankingInfo.group = -1;
   refresh();
-  EXPECT_EQ(textOf("btn_oddranking/Label"), "Counting...");
+  EXPECT_EQ(textOf("btn_oddranking/Label"), text::of("compute_odd_ranking"));
   tap("btn_oddranking");
-  EXPECT_TRUE(shows("no group"));
+  EXPECT_TRUE(shows("@non_group_alert_desc"));
 }
 
 TEST_F(LobbyScreen, TheSideFoldsAwayAndTellsOfAGroupOnce) {
@@ -380,9 +380,9 @@ TEST_F(LobbyScreen, TheSideFoldsAwayAndTellsOfAGroupOnce) {
   EXPECT_TRUE(canTap("btn_message"));
 
   remembered::oddRankGroupNote.set(1);
-  refresh(), waitFor("You are in the odd ranking");
+  refresh(), waitFor("@lobby_odd_rank_group");
   pass(4), refresh();
-  EXPECT_FALSE(shows("You are in the odd ranking"));
+  EXPECT_FALSE(shows("@lobby_odd_rank_group"));
 }
 
 TEST_F(LobbyScreen, ANoteThatWasCutShortByLeavingHasItsSizeNextTime) {
@@ -393,7 +393,7 @@ TEST_F(LobbyScreen, ANoteThatWasCutShortByLeavingHasItsSizeNextTime) {
   ASSERT_EQ(note.scale().x, 1);
   waitUntil([&] { return note.scale().x < 1; });
   go(SCENE_CHANNEL), go(SCENE_LOBBY);
-  EXPECT_TRUE(shows("A gift for waiting"));
+  EXPECT_TRUE(shows("@mailbox_wait_reward_exist"));
   EXPECT_EQ(note.scale().x, 1);
 }
 
@@ -418,12 +418,12 @@ TEST_F(LobbyScreen, ThePassAsksOnceForTheNextWhenItEnds) {
   P_GC_REFRESH_DUELIST_INFO risen;
   risen.userDuelistInfo = {.level = 5, .point = 20, .groupID = 1};
   player().send(risen), pass(0.3);
-  EXPECT_TRUE(shows("Ends in"));
+  EXPECT_TRUE(shows("@duelist_pass_reset_time"));
   EXPECT_TRUE(sees("eff_level_up/star_1"));
   picture("lobby_pass");
   const size_t asked = servers().heard<P_CG_REFRESH_DUELIST_INFO>().size();
   TimeManager::SetUTCStandard(now() + 61);
-  waitFor("pass season is over");
+  waitFor("@duelist_pass_reset_alert_desc");
   pass(2);
   EXPECT_EQ(servers().heard<P_CG_REFRESH_DUELIST_INFO>().size(), asked + 1);
 }
@@ -439,7 +439,7 @@ TEST_F(LobbyScreen, ThePassIsFollowedByTheNextWhateverElseEndsWithIt) {
   });
   duelistPass().UserDuelistScheduleInfo.endTime = end;
   while (now() <= end + 1) GUIlobby::current()->Refresh(), frame();
-  EXPECT_TRUE(shows("pass season is over"));
+  EXPECT_TRUE(shows("@duelist_pass_reset_alert_desc"));
   EXPECT_TRUE(sees("btn_pass_lv"));
 }
 
@@ -469,7 +469,7 @@ TEST_F(LobbyScreen, TheWayToPlayTellsWhatIsOn) {
 
   InterleagueManager& war = InterleagueManager::instance();
   war._warMode = war_mode::MATCHUP_ARENA, war._warSeasonInfo.state = war_state::start;
-  waitFor("The arena is open!");
+  waitFor("@matchup_arena_lobby_button");
   EXPECT_FALSE(sees("btn_lp_burning"));
   picture("lobby_war");
 }
@@ -505,7 +505,7 @@ TEST_F(LobbyScreen, AGamblerLevelWithARewardAmongThoseGainedIsTold) {
   EXPECT_EQ(popups(), 0) << "a series of matches goes on";
   global().SetAutoMatch(false);
   refresh();
-  waitFor("gambler level has sent a gift");
+  waitFor("@gambler_LV_reward_Ok");
   EXPECT_NE(textOf("season_lv/btn_seson_lv/table/lb_lv"), before);
   back(), pass(0.6), picture("lobby_gambler_level");
   EXPECT_TRUE(sees("season_lv/eff_level_up"));
@@ -529,16 +529,16 @@ TEST_F(LobbyScreen, TheHudFollowsTheWalletAndItsScreen) {
   EXPECT_TRUE(sees("medal_silver/cell") && !sees("gold/cell"));
   showPurses()(Purses::anguish);
   tap("anguish/btn_reward");
-  EXPECT_TRUE(shows("Go to crafting?"));
+  EXPECT_TRUE(shows("@going_to_craft_desc"));
   back();
   showPurses()(Purses::blockPieces);
   EXPECT_TRUE(sees("block_piece/cell") && sees("gold/cell") && !sees("anguish/cell"));
   showPurses()(Purses::usual);
 
   hud.SetGuildNotice("first"), pass(3), hud.SetGuildNotice("second"), pass(3);
-  EXPECT_TRUE(shows("Guild: second"));
+  EXPECT_TRUE(shows(text::of("hud_guild_notice", "second")));
   pass(3);
-  EXPECT_FALSE(shows("Guild: second"));
+  EXPECT_FALSE(shows(text::of("hud_guild_notice", "second")));
 }
 
 TEST_F(LobbyScreen, AHiddenHudKeepsUpWithTheWalletAndTheChat) {

@@ -58,7 +58,7 @@ TEST_F(MatchSetting, MapDeckAndStartItemsLeadIntoTheMatch) {
   tap("user_info/btn_open"), tap("deck_2");
   picture("setting_loadout");
   back();
-  EXPECT_EQ(textOf("user_info/btn_open"), "Deck 2");
+  EXPECT_EQ(textOf("user_info/btn_open"), text::of("setting_deck_2"));
 
   tap("btn_start");
   EXPECT_EQ(request().playType, Play::PLAY_TYPE_GRADE_INDIVIDUAL_2);
@@ -73,7 +73,7 @@ TEST_F(MatchSetting, MapDeckAndStartItemsLeadIntoTheMatch) {
 
   waitUntil([&] { return scene() == SCENE_GAME; }, 30);
   EXPECT_TRUE(global().RoomInfo.mapID == 1 || global().RoomInfo.mapID == 3);
-  waitFor("More money to begin with", 30);
+  waitFor("@item_alert002", 30);
   EXPECT_EQ(global().WalletInfo.gold_value, gold - 500);
   EXPECT_EQ(inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_INSTANCE, 2), 4);
   picture("setting_start_item");
@@ -172,7 +172,7 @@ TEST_F(MatchSetting, AMapOfThePlayersLevelIsDrawnThoughItWasLeftOutBefore) {
 
 TEST_F(MatchSetting, AMapForTwoSidesRefusesThreePlayers) {
   prepare(Select::FREE);
-  tap("btn_map_setting"), tap("Grid/map_4"), tap("3 players");
+  tap("btn_map_setting"), tap("Grid/map_4"), tap("@setting_three");
   picture("setting_unfit");
   tap("btn_ok");
   EXPECT_FALSE(chosen::freeMap.exists());
@@ -191,7 +191,7 @@ TEST_F(MatchSetting, ThemeMapsStandOnFurtherPagesOfAMatchWithFriends) {
   tap("Grid/map_2/btn_guide");
   picture("setting_theme_guide");
   EXPECT_EQ(textOf("THEME_GUIDE/about"), text::of("map_104_about"));
-  EXPECT_EQ(textOf("line_2/text"), "It has eight bonuses, from 10% to 200%.");
+  EXPECT_EQ(textOf("line_2/text"), text::of("map_duvev_guide_2"));
   back(), tap("btn_ok");
   EXPECT_EQ(textOf("Label_map"), "Golden Oasis");
   tap("btn_map_setting");
@@ -224,7 +224,7 @@ TEST_F(MatchSetting, TheLoadoutTellsOfItsItems) {
     back(), pass(1);
   }
   tap("switch_icon");
-  EXPECT_TRUE(shows("Spare equipment"));
+  EXPECT_TRUE(shows("@setting_goods_sub"));
 }
 
 TEST_F(MatchSetting, DecksByMapAreSavedOnlyWhenTheyChange) {
@@ -336,7 +336,7 @@ TEST_F(MatchSetting, ASeriesWaitsForNoFriend) {
                                               .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS};
   prepare(Select::MATCH_TEAM);
   tap("btn_auto_settiing"), tap("option5/on_off_bt"), pass(0.3), picture("setting_no_series_with_friends");
-  EXPECT_TRUE(shows("Matches with friends don't follow"));
+  EXPECT_TRUE(shows("@automatch_toast_together"));
   tap("Ok_Button"), global().SetAutoMatch(true), tap("btn_start");
   EXPECT_EQ(scene(), SCENE_ROOM);
   EXPECT_FALSE(global().IsAutoMatch());
@@ -370,7 +370,7 @@ TEST_F(MatchSetting, OnlyMatchesThatFollowEachOtherOfferASeries) {
   for (const auto selection : {Select::FREE, Select::GUILD}) {
     prepare(selection);
     tap("btn_auto_settiing"), tap("option5/on_off_bt"), pass(0.3), picture("setting_no_series");
-    EXPECT_TRUE(shows("Only ranked and war matches"));
+    EXPECT_TRUE(shows("@automatch_toast_kind"));
     tap("Ok_Button"), back();
     EXPECT_FALSE(global().IsAutoMatch());
   }
@@ -401,9 +401,9 @@ TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
   EXPECT_TRUE(shows(text::of("guild_emblem_oak")));
   picture("setting_emblem");
   tap("off/icon_emblem_02");
-  EXPECT_TRUE(shows("Not active"));
+  EXPECT_TRUE(shows("@s_emblem_offstring"));
   tap("guild_item/btn_open"), tap("guild_item/item2"), tap("guild_item/item3");
-  EXPECT_TRUE(shows("3% more city toll"));
+  EXPECT_TRUE(shows(text::of("guild_buff_luck_desc", "3%")));
   EXPECT_EQ(textOf("total/lb_price"), "200");
   picture("setting_guild");
   tapBesideTheDrawer(), tap("btn_start");
@@ -420,9 +420,9 @@ TEST_F(MatchSetting, ASubscriptionsCardGivesWayToTheCardOfTheDay) {
   global().ownRecords().privilegeInfo.subscribe_skillEquipID =
       global().ownRecords().privilegeInfo.subscribe_iteminfoID = 1;
   prepare();
-  EXPECT_TRUE(shows("Your subscription card"));
+  EXPECT_TRUE(shows("@change_skillcard_title"));
   EXPECT_TRUE(sees("time_count"));
-  waitFor("Card of the day");
+  waitFor("@today_skillcard_title");
 }
 
 TEST_F(MatchSetting, TheGuideExplainsMapsGalaxiesAndModes) {
@@ -432,15 +432,15 @@ TEST_F(MatchSetting, TheGuideExplainsMapsGalaxiesAndModes) {
   EXPECT_EQ(textOf("ScrollViewMap/about"), text::of("map_1_about"));
   tap("3/tab_02");
   picture("map_guide_galaxies");
-  EXPECT_TRUE(shows("Ring Galaxy"));
+  EXPECT_TRUE(shows("@galaxy_ring"));
   tap("3/tab_03");
   EXPECT_TRUE(shows(text::of("over_limit_guide_1")));
   back();
 
   open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{._mapID = 1, ._nationalWarType = 9}});
   tap("2/tab_02");
-  EXPECT_TRUE(shows("Prison Galaxy"));
-  EXPECT_FALSE(shows("Spiral Galaxy"));
+  EXPECT_TRUE(shows("@galaxy_prison"));
+  EXPECT_FALSE(shows("@galaxy_spiral"));
   back();
   const struct {
     MapGuideArg::GUIDE_TYPE mode;
@@ -457,9 +457,9 @@ TEST_F(MatchSetting, TheGuideExplainsMapsGalaxiesAndModes) {
     back();
   }
   open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{MapGuideArg::GUILD_RAID, 1, -1, 1}});
-  tap("Boss");
+  tap("@boss_guide_title");
   EXPECT_TRUE(shows(text::of("boss_guide_2")));
-  EXPECT_TRUE(sees("Boss"));
+  EXPECT_TRUE(sees("@boss_guide_title"));
   picture("map_guide_boss");
 }
 

@@ -137,16 +137,16 @@ TEST_F(LobbyNotices, WithoutAShieldTheLossIsToldAllTheSame) {
   comeBackFrom(false, ranked, 0);
   EXPECT_FALSE(sees("btn_item"));
   picture("last_match_no_shield");
-  EXPECT_FALSE(shows("New shields in"));
+  EXPECT_FALSE(shows("@last_match_shield_time"));
   tap("btn_ok_nochannel");
   EXPECT_EQ(player().record.lastType, 0);
 }
 
 TEST_F(LobbyNotices, AReviewIsReportedOnce) {
   player().privilege.app_review = false;
-  start(), waitFor("Do you enjoy");
+  start(), waitFor("@review_play_notice");
   picture("review_asked");
-  tap("btn_yes"), waitFor("leave us a rating");
+  tap("btn_yes"), waitFor("@review_score_notice");
   picture("review_store");
   const engine::Vec2 button = sight::middleOf(the("review/review"));
   swipe(button, button, 0), swipe(button, button, 0);
@@ -159,8 +159,8 @@ TEST_F(LobbyNotices, AReviewIsReportedOnce) {
 
 TEST_F(LobbyNotices, TheReviewIsAskedForThreeTimesWithDaysBetween) {
   player().privilege.app_review = false;
-  start(), waitFor("Do you enjoy");
-  tap("btn_no"), waitFor("could do better");
+  start(), waitFor("@review_play_notice");
+  tap("btn_no"), waitFor("@review_complaint_notice");
   picture("review_comment");
   tap("comment_no");
   for (const auto& [days, asks] : {std::pair{0, false}, {1, true}, {5, false}, {1, true}, {30, false}}) {
@@ -168,9 +168,9 @@ TEST_F(LobbyNotices, TheReviewIsAskedForThreeTimesWithDaysBetween) {
     global().ChangeScene(SCENE_LOBBY, false, true, true);
     pass(3);
     // Other news of the new day come first.
-    for (int i = 0; i < 9 && popups() > 0 && !shows("Do you enjoy"); ++i)
+    for (int i = 0; i < 9 && popups() > 0 && !shows("@review_play_notice"); ++i)
       PopupManager::CloseAllPopup(), pass(1);
-    EXPECT_EQ(bool(shows("Do you enjoy")), asks) << days;
+    EXPECT_EQ(bool(shows("@review_play_notice")), asks) << days;
     PopupManager::CloseAllPopup();
   }
   EXPECT_TRUE(servers().heard<P_CG_USE_APP_REVIEW>().empty());
@@ -237,8 +237,8 @@ TEST_F(LobbyNotices, TheBackKeyClosesOneThingAtATimeAndThenAsksToQuit) {
 
 TEST_F(LobbyNotices, TheQuitDialogLeadsWhereThePlatformsNoticeSays) {
   startsAsAWhole = true;
-  start(), tap("Download");
-  waitUntil([this] { return canTap("Play"); }, 30);
+  start(), tap("@update_download");
+  waitUntil([this] { return canTap("@login_play"); }, 30);
   const auto png = engine::Screen::draw().resized(320, 180).encodePng();
   servers().replace("/ending.png", [png](const servers::WebRequest&) {
     return servers::WebReply{.body = std::string(png.begin(), png.end())};
@@ -251,7 +251,7 @@ TEST_F(LobbyNotices, TheQuitDialogLeadsWhereThePlatformsNoticeSays) {
   servers().replace("/ending-popup/info", [info](const servers::WebRequest&) {
     return servers::json({{"status", 1}, {"result", {{"exists", 1}, {"info", info}}}});
   });
-  tap("Play"), reachTheLobby(*this), waitUntil(sight::takesTouches);
+  tap("@login_play"), reachTheLobby(*this), waitUntil(sight::takesTouches);
   back(), pass(1);
   EXPECT_FALSE(sees("TextureDefault"));
   desktop::recordCalls();
@@ -275,7 +275,7 @@ TEST_F(LobbyNotices, TheAdvertBeforeLeavingWaitsForItsTime) {
                                                      .resetTime = now + 3600});
   open(PopupType::ENDING_AD);
   picture("quit_advert_locked");
-  EXPECT_TRUE(shows("Next advert in"));
+  EXPECT_TRUE(shows("@quit_ad_repeat"));
   EXPECT_FALSE(canTap("btn_ad"));
 }
 

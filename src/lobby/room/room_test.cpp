@@ -76,16 +76,16 @@ TEST_F(Room, TheHostInvitesAFriendAndTheyPlay) {
   host(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2), picture("room");
   EXPECT_TRUE(sees("User3/lock"));
   tap("btn_friend"), picture("room_friends"), tap({"btn_invite", "Bob"});
-  EXPECT_TRUE(shows("You have invited Bob."));
+  EXPECT_TRUE(shows(text::of("ROOM_INVITE", "Bob")));
 
   tap("btn_friend");
   EXPECT_FALSE(sees({"btn_invite", "Bob"}));
   EXPECT_TRUE(sees("btn_wait"));
   servers().replace("/guild/GuildUserInfoList",
                     [](const servers::WebRequest&) { return servers::success(); });
-  tap("Guild");
-  EXPECT_TRUE(shows("no guild mate"));
-  bob.join(player().id), waitFor("Starting in"), pass(1), picture("room_counting");
+  tap("@room_tab_guild");
+  EXPECT_TRUE(shows("@room_no_members"));
+  bob.join(player().id), waitFor("@room_starts_in"), pass(1), picture("room_counting");
   EXPECT_FALSE(sees("tab1"));
   awaitMatchWith(bob);
   EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), 1u);
@@ -101,7 +101,7 @@ TEST_F(Room, WhoWaitsIsWarnedOnceTheirOwnMatchComesNear) {
   cup.moveOn(300), waitFor(question), pass(0.5), picture("room_near_match");
   bob.join(player().id), pass(8);
   EXPECT_TRUE(servers().heard<P_CG_AUTO_MATCH>().empty()) << "the player hasn't answered";
-  tap("btn_ok"), waitFor("Starting in");
+  tap("btn_ok"), waitFor("@room_starts_in");
   awaitMatchWith(bob);
 }
 
@@ -115,7 +115,7 @@ TEST_F(Room, WhoIsWarnedOfTheirOwnMatchCanLeave) {
 TEST_F(Room, TheServersOwnPeopleAcceptAndPlay) {
   host(Type::PLAY_TYPE_FREE_TEAM_INVITE_4);
   const auto inviteAnybody = [this](const char* seat) {
-    tap(std::string(seat) + "/btn_friend"), tap("Guild"), tap("btn_invite"), pass(3);
+    tap(std::string(seat) + "/btn_friend"), tap("@room_tab_guild"), tap("btn_invite"), pass(3);
   };
   for (const char* seat : {"User2", "User3", "User4"}) inviteAnybody(seat), picture(seat);
   waitUntil([this] { return scene() == SCENE_GAME && world().findComponent<ingame_main>(); });
@@ -128,7 +128,7 @@ TEST_F(Room, ShowsSkinsAndKeepsThePlayerFromTheHudsMenus) {
   EXPECT_THAT(the("User1/char_00").get<widget::Texture>()->path(), testing::EndsWith("portrait_fox_2"));
   for (const char* button : {"btn_setting", "btn_gold", "gold/ico/picture"}) {
     tap(button);
-    EXPECT_TRUE(shows("Leave the room first."));
+    EXPECT_TRUE(shows("@CANNOT_USE_HUD_MENU"));
     EXPECT_EQ(popups(), 0);
   }
   tap("btn_topaz");
@@ -146,7 +146,7 @@ TEST_F(Room, ASeatThatIsLeftIsOfferedAgain) {
   bob.client.send(P_CG_LEAVE_MATCH()), pass(0.5);
   invite("User3", "Eve"), eve.join(player().id), pass(0.5);
   EXPECT_EQ(textOf("User3/name"), "Eve");
-  EXPECT_FALSE(shows("Starting in"));
+  EXPECT_FALSE(shows("@room_starts_in"));
   back();
   waitUntil([this] { return scene() == SCENE_LOBBY; });
   EXPECT_TRUE(global().Users.empty());
@@ -157,7 +157,7 @@ TEST_F(Room, APairGoesOnToSearchForOpponents) {
   servers().delay<P_CG_AUTO_MATCH>(4);
   host(Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE), picture("room_pair");
   invite("User2", "Bob"), bob.join(player().id);
-  waitFor("Looking for opponents");
+  waitFor("@matching_flip_1");
   awaitMatchWith(bob);
 }
 
@@ -167,7 +167,7 @@ TEST_F(Room, ThatIsBeingLeftStartsNoMatch) {
   host(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2), invite("User2", "Bob");
   leave(), bob.join(player().id), pass(25);
   EXPECT_TRUE(global().IsRoomUser(bob.account.id));
-  waitFor("The server did not answer."), tap("btn_ok");
+  waitFor("@web_not_reached"), tap("btn_ok");
   servers().restore(), servers().delay<P_CG_LEAVE_MATCH>(3), leave();
   waitUntil([this] { return scene() == SCENE_LOBBY; }), pass(5);
   EXPECT_THAT(servers().heard<P_CG_AUTO_MATCH>(), testing::IsEmpty());
@@ -177,8 +177,8 @@ TEST_F(Room, APairThatIsLeftOnceItsCountRunsLooksForNobody) {
   Friend bob(servers(), "Bob");
   servers().delay<P_CG_AUTO_MATCH>(6), servers().delay<P_CG_LEAVE_MATCH>(6);
   host(Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE), invite("User2", "Bob"), bob.join(player().id);
-  waitFor("Starting in"), pass(1), leave(), pass(4.5);
-  EXPECT_FALSE(shows("Looking for opponents"));
+  waitFor("@room_starts_in"), pass(1), leave(), pass(4.5);
+  EXPECT_FALSE(shows("@matching_flip_1"));
   waitUntil([this] { return scene() == SCENE_LOBBY; }), pass(10);
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }
@@ -191,7 +191,7 @@ TEST_F(Room, WhoIsRefusedAMatchOrASeatIsToldAndLedOut) {
     host.send(refusal);
   });
   host(Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE), invite("User2", "Bob"), bob.join(player().id);
-  waitFor("Your Vey doesn't fit"), pass(7), picture("pair_refused");
+  waitFor("@r_MNC_VEY_UNSUITABLE"), pass(7), picture("pair_refused");
   EXPECT_EQ(popups(), 1) << "nobody looks for opponents";
   tap("btn_ok"), waitUntil([this] { return scene() == SCENE_LOBBY; });
 
@@ -201,8 +201,8 @@ TEST_F(Room, WhoIsRefusedAMatchOrASeatIsToldAndLedOut) {
     guest.send(refusal);
   });
   bob.client.send(P_CG_LEAVE_MATCH()), pass(1), bob.invite(player().id, Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE);
-  tap("Join"), tap("btn_grid/btn_start"), pass(3), picture("guest_refused");
-  EXPECT_TRUE(shows("Your Vey doesn't fit"));
+  tap("@room_accept"), tap("btn_grid/btn_start"), pass(3), picture("guest_refused");
+  EXPECT_TRUE(shows("@r_MNC_VEY_UNSUITABLE"));
   tap("btn_ok"), waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
@@ -222,12 +222,12 @@ TEST_F(Room, OfAGuildTakesOnlyMembersWhoMayPlay) {
   });
   gameState<AgitData>().guestAcountSeq = bob.account.id;
   host(Type::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR);
-  EXPECT_TRUE(shows("You have invited Bob."));
-  tap("btn_friend"), tap("Friends");
-  EXPECT_TRUE(shows("Only guild mates"));
+  EXPECT_TRUE(shows(text::of("ROOM_INVITE", "Bob")));
+  tap("btn_friend"), tap("@room_tab_friends");
+  EXPECT_TRUE(shows("@GUILD_TAB_ERROR1"));
   EXPECT_FALSE(shows("Idle"));
   tap({"btn_invite", "Fresh"});
-  EXPECT_TRUE(shows("five ranked matches"));
+  EXPECT_TRUE(shows("@cannot_guild_match"));
   EXPECT_EQ(servers().heard<P_CG_INVITE_GUEST>().size(), 1u);
 }
 
@@ -245,10 +245,10 @@ TEST_F(Room, AGuestWhoWasPickedForAMatchThatWasGivenUpIsNotInvited) {
 TEST_F(Room, AListThatWasLostIsAskedForAgain) {
   servers().replace("/guild/GuildUserInfoList", [](const auto&) { return servers::WebReply{.status = 500}; });
   host(Type::PLAY_TYPE_FREE_TEAM_INVITE_4);
-  tap("User2/btn_friend"), tap("Guild"), waitFor("The server did not answer."), tap("Anchor/btn_ok");
-  EXPECT_TRUE(shows("no guild mate"));
+  tap("User2/btn_friend"), tap("@room_tab_guild"), waitFor("@web_not_reached"), tap("Anchor/btn_ok");
+  EXPECT_TRUE(shows("@room_no_members"));
   servers().restore();
-  tap("Friends"), tap("Guild");
+  tap("@room_tab_friends"), tap("@room_tab_guild");
   EXPECT_TRUE(canTap("btn_invite"));
 }
 
@@ -258,7 +258,7 @@ TEST_F(Room, WhoHasNoFriendsWaitsForTheirListOnce) {
   host(Type::PLAY_TYPE_FREE_TEAM_INVITE_4);
   tap("User2/btn_friend"), pass(0.5);
   const size_t asked = servers().heard("/friend/GetAllFriendList").size();
-  tap("Guild"), tap("Friends"), pass(0.5);
+  tap("@room_tab_guild"), tap("@room_tab_friends"), pass(0.5);
   EXPECT_EQ(servers().heard("/friend/GetAllFriendList").size(), asked);
 }
 
@@ -282,7 +282,7 @@ TEST_F(Room, AnInvitationIsDeclinedOrRunsOut) {
   waitFor("Bob invites you"), pass(0.5), picture("invitation");
   bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2), pass(0.5);
   EXPECT_EQ(popups(), 1);
-  tap("Not now");
+  tap("@room_decline");
   EXPECT_EQ(popups(), 0);
   bob.client.send(P_CG_LEAVE_MATCH()), bob.invite(player().id, Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE);
   waitFor("Ranked Match"), tapAt({20, 360});
@@ -328,10 +328,11 @@ TEST_F(Room, StrangersWhoInviteHaveNobodyLookThemUp) {
 
 TEST_F(Room, AGuestJoinsWhoseInvitationWasAcceptedAndTheyPlay) {
   Friend bob(servers(), "Bob"), eve(servers(), "Eve");
-  bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2), waitFor("Bob invites you");
+  bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2),
+      waitFor(text::of("ROOM_INVITE_CONFIRM", "Bob"));
   eve.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3), pass(0.5);
-  tap("Join"), tap("btn_grid/btn_start"), waitUntil([this] { return scene() == SCENE_ROOM; }),
-      waitFor("Starting in"), picture("room_guest");
+  tap("@room_accept"), tap("btn_grid/btn_start"), waitUntil([this] { return scene() == SCENE_ROOM; }),
+      waitFor("@room_starts_in"), picture("room_guest");
   EXPECT_EQ(textOf("User1/name"), "Bob");
   EXPECT_THAT(servers().heard<P_CG_AUTO_MATCH>(), testing::IsEmpty());
   bob.startMatch(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2);
@@ -344,7 +345,7 @@ TEST_F(Room, AGuestWhoSkipsTheLessonOnTheWayIsNotLedAway) {
       .ownRecords()
       .privilegeInfo.tutorial[tables().GetTutorial("tutorial_instance_item")->tutorialIndex] = 0;
   bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2);
-  tap("Join"), pass(1), picture("room_guest_lesson");
+  tap("@room_accept"), pass(1), picture("room_guest_lesson");
   EXPECT_FALSE(canTap("btn_grid/btn_start"));
   tap("GUIDE_TUTORIAL/btn_skip"), tap("btn_grid/btn_start");
   waitUntil([this] { return scene() == SCENE_ROOM; });
@@ -354,12 +355,12 @@ TEST_F(Room, AGuestWhoSkipsTheLessonOnTheWayIsNotLedAway) {
 TEST_F(Room, AGuestComesAlongWhoDidNotLearnOfTheOthersInTime) {
   Friend bob(servers(), "Bob");
   bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2);
-  tap("Join");
+  tap("@room_accept");
   servers().replace([](servers::Player&, const P_CG_USER_INFO&) {});
   tap("btn_grid/btn_start");
   waitUntil([&] { return scene() == SCENE_ROOM && global().IsRoomUser(bob.account.id); });
   bob.startMatch(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2);
-  waitFor("Starting in"), pass(0.5), picture("room_guest_late");
+  waitFor("@room_starts_in"), pass(0.5), picture("room_guest_late");
   EXPECT_EQ(textOf("User1/name"), "Bob");
   awaitMatchWith(bob);
 }
@@ -367,11 +368,11 @@ TEST_F(Room, AGuestComesAlongWhoDidNotLearnOfTheOthersInTime) {
 TEST_F(Room, AGuestIsToldWhenTheHostLeaves) {
   Friend bob(servers(), "Bob");
   bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3);
-  tap("Join"), tap("btn_grid/btn_start"), waitUntil([this] { return scene() == SCENE_ROOM; });
+  tap("@room_accept"), tap("btn_grid/btn_start"), waitUntil([this] { return scene() == SCENE_ROOM; });
   EXPECT_FALSE(sees("btn_friend"));
   bob.client.send(P_CG_LEAVE_MATCH());
-  waitFor("The host has left"), pass(1);
-  EXPECT_TRUE(shows("The host has left"));
+  waitFor("@r_MNC_HOST_GONE"), pass(1);
+  EXPECT_TRUE(shows("@r_MNC_HOST_GONE"));
   tap("OK");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
@@ -397,7 +398,7 @@ TEST_F(Room, IsGivenUpForATournamentsMatch) {
   Friend bob(servers(), "Bob");
   cup.apply(player()), cup.moveOn(cup.info.timestampForStageBegin[3] - 5 - servers().clock.now()), pass(1);
   host(Type::PLAY_TYPE_FREE_TEAM_INVITE_4), tap("btn_ok"), pass(0.5), invite("User3", "Bob");
-  waitFor("Your tournament match begins!", 30), tap("btn_ok");
+  waitFor("@Tournament_73", 30), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; }), pass(3), picture("called_from_room");
   EXPECT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
   tap("Match_Start_Button");

@@ -115,7 +115,7 @@ TEST_F(Settings, APageWithoutABrowserIsToldWithItsAddress) {
   openSettings();
   tap("gameInfoBtn"), tap("btn_provision");
   waitFor("/terms"), pass(0.5), picture("settings_no_browser");
-  tap("Copy address"), waitFor("copied");
+  tap("@platform_copy_address"), waitFor("@platform_address_copied");
   tap("btn_cscenter"), waitFor("/help");
   EXPECT_FALSE(shows("?user=")) << "the player's number isn't shown around";
   back();
@@ -125,13 +125,13 @@ TEST_F(Settings, APageWithoutABrowserIsToldWithItsAddress) {
 TEST_F(Settings, TheAccountsScreenSaysWhereAGuestIsKept) {
   openSettings();
   tap("gameInfoBtn"), tap("btn_profile");
-  waitFor("You play as a guest"), pass(0.5), picture("settings_account");
+  waitFor("@platform_account_guest"), pass(0.5), picture("settings_account");
   tap("OK");
   tap("btn_account_connect");
-  waitFor("guests can't be linked on a computer"), tap("OK");
+  waitFor("@platform_account_guest"), tap("OK");
   desktop::replace("System.hasSystemFeature", desktop::returns(false));  // as on a phone
   tap("btn_account_connect"), picture("settings_link"), tap("POPUP_ACCOUNT_CONNECT/btn_ok");
-  waitFor("You play as a guest"), tap("OK");
+  waitFor("@platform_account_guest"), tap("OK");
   EXPECT_TRUE(canTap("btn_account_connect")) << "the question has been answered";
 }
 

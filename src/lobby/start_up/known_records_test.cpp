@@ -54,12 +54,12 @@ TEST_F(KnownRecords, AFullWeeksCardIsFollowedByAnEmptyOne) {
       pass(0.6);
   tap("btn_Normal_Stamp");
   EXPECT_TRUE(sees("ITEM_STAMP_07/Pivot/ico_stamp"));
-  waitFor("New stamp cards", 40), pass(4);
+  waitFor("@Attend_check_alert", 40), pass(4);
   EXPECT_FALSE(sees("ITEM_STAMP_07/Pivot/ico_stamp"));
   picture("next_weeks_card"), tap("box_7day/Check"), pass(1), picture("next_weeks_first_stamp");
   EXPECT_EQ(stamps().userWeekStampInfo.stampCount, 1);
   back(), open({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Define::USER_GUIDE_POPUP::STAMP)});
-  EXPECT_FALSE(shows("New stamp cards"));
+  EXPECT_FALSE(shows("@Attend_check_alert"));
 }
 
 TEST_F(KnownRecords, WhatTheLobbyAsksByItselfComesAfterARefusalWithoutAWord) {

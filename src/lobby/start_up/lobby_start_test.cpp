@@ -132,7 +132,7 @@ TEST_P(LobbyStartDespite, ThePopupsComeAndNothingStaysLocked) {
   GetParam().put(servers());
   player().privilege.app_review = false;
   start();
-  waitFor("Having fun?", 40);
+  waitFor("@review_title", 40);
   pass(1);
   EXPECT_FALSE(global().IsLockPacket());
 }
@@ -244,7 +244,7 @@ struct LobbyCutOff : LobbyStart {
   void SetUp() override { start(), downloadAndPlay(*this), waitForStart(), pass(1); }
   void cutAndComeBack() {
     servers().cut();
-    waitFor("The connection was lost"), pass(1), picture("cut_in_the_lobby");
+    waitFor(connectionLost), pass(1), picture("cut_in_the_lobby");
     EXPECT_EQ(PopupManager::GetPopupRoot(PopupType::TOPAZ_INFO), nullptr);
     const size_t visits = asked<P_CG_USER_RECOMMEND_INFO>();
     tap("OK"), waitForStart(visits + 1), pass(1);
@@ -289,7 +289,7 @@ TEST_F(LobbyCutOff, AMatchThatWasLostMeanwhileIsToldAfterTheLogin) {
   go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
   waitUntil([this] { return asked<P_CG_READY_OK>() == 1; }, 60);
   servers().cut();
-  waitFor("The connection was lost");
+  waitFor(connectionLost);
   const auto match = servers::HostedMatch::of(player());
   match->GiveUp(player().id);
   tap("OK"), waitForStart(2), pass(1);

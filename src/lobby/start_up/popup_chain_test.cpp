@@ -44,12 +44,12 @@ TEST_F(StartUpSteps, PopupsComeOneAtATimeInTheirOrder) {
   holdings().levelUp = 31;  // has no bonus to wait for
   tell(P_GC_CONTINUOUS_LOSE_REWARD());
   visitAgain();
-  waitFor("Level up!"), back();
-  waitFor("Chin up!"), pass(2);
+  waitFor("@level_up_title"), back();
+  waitFor("@losing_streak_title"), pass(2);
   EXPECT_EQ(popups(), 1);
   picture("losing_streak");
   tap("btn_reward");
-  waitFor("Having fun?");
+  waitFor("@review_title");
   EXPECT_EQ(popups(), 1);
   back();
   visitAgain();
@@ -179,7 +179,7 @@ TEST_F(StartUpSteps, AShortcutIntoTheLobbyTakesThePlaceOfThePopups) {
                                           UIDefine::DIRECT_MOVE_TYPE::LOBBY_ADVERTISING_POPUP);
   waitForStart(2), pass(1);
   EXPECT_FALSE(DirectMoveManager::Instance().HasWork());
-  EXPECT_FALSE(shows("Chin up!"));
+  EXPECT_FALSE(shows("@losing_streak_title"));
 }
 
 TEST_F(StartUpSteps, OffersOpenInTheirOrderAndEachOnce) {
@@ -219,11 +219,11 @@ TEST_F(StartUpSteps, NoNewsHoldsUpThePopupsBehindIt) {
   visitAgain();
   for (const char* page : {"guide_01", "guide_02"}) tap(std::string(page) + "/pivot/blackcover");
   pass(1);
-  for (int told = 0; told < 5 && !shows("Having fun?"); ++told) {
+  for (int told = 0; told < 5 && !shows("@review_title"); ++told) {
     ASSERT_EQ(popups(), 1);
     back();
   }
-  EXPECT_TRUE(shows("Having fun?"));
+  EXPECT_TRUE(shows("@review_title"));
   EXPECT_EQ(lobbyState()._comebackUserEquipSetting, -1);
   EXPECT_EQ(gameState<LackProperty>()._lackPropertyPreviousSequence, LackProperty::NONE);
   EXPECT_EQ(holdings().ChargedVey, 500);  // is told after a match

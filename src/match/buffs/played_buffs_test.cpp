@@ -40,9 +40,9 @@ TEST_F(PlayedBuffs, OfCardsComeCountDownAndGo) {
   const int64_t me = match()->ViewerID();
 
   NetworkProcess::Send_CG_USE_SKILLCARD(1, tollShield, -1, -1, false, false);
-  waitFor("Pays 50% less toll");
-  waitFor("2 turns"), pass(1), picture("toll_shield");
-  playOnUntil([&] { return shows("1 turn"); });
+  waitFor(text::of("buff_toll_shield_desc", 50));
+  waitFor(text::of("p_skillbuffturn", 2)), pass(1), picture("toll_shield");
+  playOnUntil([&] { return shows(text::of("p_skillbuffturn", 1)); });
   playOnUntil([&] { return match()->Viewer()->GetBuffInfo().buffType == BUFF_TYPE::BFT_NONE; });
   EXPECT_FALSE(match()->object().get<MatchStage>()->GetHUD(me)->find("skill_status_infomation")->active());
 

@@ -28,7 +28,7 @@ TEST_F(PlayedHand, ACardSaysWhyItRestsAndAFourthAsksForADiscard) {
   ASSERT_EQ(hand->GetSkillCount(), 3);
   hand->cards()[0]->object().setName("first");
   tap("first/main");
-  waitFor("Nothing would change");
+  waitFor("@Skill_200");
   picture("played_card_says_why");
   back();
   EXPECT_FALSE(hand->VisibleSkillCard());

@@ -29,8 +29,8 @@ TEST_F(WornInAMatch, ABootIsPaidForAtTheStart) {
   pass(1);
   const int64_t before = match.infoOf(player().id)._playMoney;
   main->OnDiceButton(0, false);
-  waitFor("Winged Boot"), pass(0.5), picture("boot_at_work");
-  EXPECT_FALSE(shows("Another lap!")) << "which stands in the same place";
+  waitFor("@goods_winged_boot"), pass(0.5), picture("boot_at_work");
+  EXPECT_FALSE(shows("@emotion_start")) << "which stands in the same place";
   EXPECT_EQ(match.infoOf(player().id)._playMoney, before + 1'200'000);
   waitUntil([&] { return main->Viewer()->PlayMoney == before + 1'200'000; }, 30);
   picture("boot_paid");

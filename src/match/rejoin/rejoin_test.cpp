@@ -46,7 +46,7 @@ struct Rejoin : Playing {
     WebDefineURL::UseServicesAt(servers().address());
     TesslyController::instance().InitTessly();
     waitUntil([] { return !TesslyController::instance().globalServerConnecting; });
-    go(SCENE_LOGIN), tap("Play");
+    go(SCENE_LOGIN), tap("@login_play");
   }
 
   bool isInLobby() { return scene() == SCENE_LOBBY && net::isConnected() && !global().IsLockPacket(); }
@@ -79,7 +79,7 @@ struct Rejoin : Playing {
   }
   void cut() {
     servers().cut();
-    waitFor("The connection was lost", 20);
+    waitFor(connectionLost, 20);
   }
   // As on a phone: no frame passes, and the servers go on.
   void stayInBackground(int seconds) {
@@ -94,7 +94,7 @@ struct Rejoin : Playing {
     const size_t before = servers().heard<P_CG_CONTINUE_INGAME>().size();
     isTurnShown = false;
     waitUntil([&] { return servers().heard<P_CG_CONTINUE_INGAME>().size() > std::min(before, returns); }, 40);
-    waitFor("You are back in the match");
+    waitFor("@match_reconnected");
     ++returns;
   }
 
@@ -201,7 +201,7 @@ TEST_F(Rejoin, ThePlayerTakesOverFromAutoPlay) {
   main()->OnAutoPlay(false);
   cut();
   servers().delay<P_CG_CONTINUE_INGAME>(3);
-  tap("OK"), waitFor("Joining the match");
+  tap("OK"), waitFor("@match_joining");
   EXPECT_TRUE(SoundManager::MuteEffectSound());
   picture("waiting");
   servers().restore();
@@ -292,7 +292,7 @@ TEST_F(Rejoin, DuringTheOpening) {
 TEST_F(Rejoin, ARefusedReturnIsAskedForAgain) {
   enterPlayed(Type::PLAY_TYPE_AI_2);
   servers().refuse<P_CG_CONTINUE_INGAME>(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION);
-  cut(), tap("OK"), waitFor("closed for the moment"), picture("return_refused");
+  cut(), tap("OK"), waitFor("@ERROR_UI_LOCKED_FUNCTION"), picture("return_refused");
   servers().restore();
   awaitReturn();
 }
@@ -301,7 +301,7 @@ TEST_F(Rejoin, AServerThatIsDownIsTriedAgain) {
   enterPlayed(Type::PLAY_TYPE_AI_2);
   servers().setAccepting(servers::Service::game, false);
   cut(), tap("OK"), waitFor("Try again?", 30);
-  EXPECT_FALSE(shows("Joining the match") || SoundManager::MuteEffectSound());
+  EXPECT_FALSE(shows("@match_joining") || SoundManager::MuteEffectSound());
   servers().setAccepting(servers::Service::game, true);
   pass(1), tap("btn_ok"), awaitReturn();
   expectSameAtTheEndOfTheTurn();
@@ -311,7 +311,7 @@ TEST_F(Rejoin, WhoIsRefusedOnTheWayBackMayGiveUp) {
   enterPlayed(Type::PLAY_TYPE_AI_2);
   ++player().checkSum;
   cut(), tap("OK"), pass(3), tap("OK"), waitFor("Try again?"), pass(1), tap("btn_cancel");
-  waitUntil([this] { return canTap("Play"); }, 30);
+  waitUntil([this] { return canTap("@login_play"); }, 30);
 }
 
 TEST_F(Rejoin, AMatchThatHasEndedMeanwhileLeadsToTheLobby) {
@@ -332,7 +332,7 @@ TEST_F(Rejoin, AMatchThatEndsOnTheWayBackShowsItsResult) {
   waitUntil([this] { return main()->_isGameEnd && main()->isIdle(); }, 30);
   EXPECT_TRUE(main()->ExpectPlayer(player().id).Bankruptcy);
   EXPECT_FALSE(servers::HostedMatch::of(player()));
-  waitFor("You Lose");
+  waitFor("@match_lose");
 }
 
 struct TwoPeople : Rejoin, testing::WithParamInterface<int32_t> {};
@@ -347,7 +347,7 @@ TEST_P(TwoPeople, SeeTheSameMatchToItsEndThoughOneWasAway) {
     P_CG_INVITE_GUEST invitation;
     invitation.pt = GetParam(), invitation.mapID = invitation.slot = 1, invitation.accountSeq = player().id;
     client.send(invitation);
-    tap("Join"), tap("btn_grid/btn_start"), waitFor("Starting in");
+    tap("Join"), tap("btn_grid/btn_start"), waitFor("@room_starts_in");
   } else {
     NetworkProcess::Send_CG_AUTO_MATCH(GetParam(), 1), open(PopupType::COMMON_MATCH);
   }
@@ -365,10 +365,10 @@ TEST_P(TwoPeople, SeeTheSameMatchToItsEndThoughOneWasAway) {
   const auto counting = main()->played.listen([&messages](const PACKET_GAME_BASE&) { ++messages; });
   waitUntil([&] { return messages > 30; }, 120);
   player().connection->cut();
-  waitFor("The connection was lost", 20);
+  waitFor(connectionLost, 20);
   pass(15), tap("OK"), awaitReturn();
-  while (!shows("Quit the game?")) back(), pass(1);  // the key first ends the auto play
-  main()->OnAutoPlay(true), picture("asked");        // nobody answers
+  while (!shows("@INGAME_GOOGLE_EXIT")) back(), pass(1);  // the key first ends the auto play
+  main()->OnAutoPlay(true), picture("asked");             // nobody answers
 
   waitUntil([this] { return main()->_isGameEnd && main()->isIdle(); }, 3000);
   Audit audit(*match, *main());
@@ -381,9 +381,9 @@ TEST_P(TwoPeople, SeeTheSameMatchToItsEndThoughOneWasAway) {
   const auto mine =
       std::ranges::find(told->playResultInfoList, player().id, &BATTLE_RESULT_PLAYER_INFO::_playerId);
   ASSERT_NE(mine, told->playResultInfoList.end());
-  waitFor(mine->_isWin ? "You Win!" : "You Lose");
+  waitFor(mine->_isWin ? "@match_win" : "@match_lose");
   pass(3), picture("end_" + std::to_string(GetParam()));
-  EXPECT_FALSE(shows("Quit the game?"));
+  EXPECT_FALSE(shows("@INGAME_GOOGLE_EXIT"));
 }
 INSTANTIATE_TEST_SUITE_P(Matches, TwoPeople,
                          testing::Values(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2,

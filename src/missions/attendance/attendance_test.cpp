@@ -34,12 +34,12 @@ struct Stamping : Playing {
 
 TEST_F(Stamping, TodaysStampIsTakenOnceAndTomorrowAgain) {
   begin();
-  waitFor("Attendance"), pass(0.6), picture("stamps_of_members");  // it greets the player
+  waitFor("@stamp_tab"), pass(0.6), picture("stamps_of_members");  // it greets the player
   tap("Membership_Stamp/box_28day/Check"), pass(0.8), picture("stamped_as_member");
   EXPECT_EQ(global().UserMembershipInfo.stampValue, 10);
   EXPECT_TRUE(sees("ITEM_STAMP_10/Pivot/ico_stamp"));
   EXPECT_FALSE(sees("Membership_Stamp/box_28day/Check"));
-  EXPECT_TRUE(sees({"to_take", "Attendance"})) << "the stamps for everybody";
+  EXPECT_TRUE(sees({"to_take", "@stamp_tab"})) << "the stamps for everybody";
 
   tap("btn_Normal_Stamp"), pass(0.3), picture("stamps_of_the_week");
   tap("box_7day/btn_info"), picture("stamps_explained");
@@ -58,7 +58,7 @@ TEST_F(Stamping, TodaysStampIsTakenOnceAndTomorrowAgain) {
   tap("box_28day/Check"), pass(0.8), picture("bonus_of_the_month");
   EXPECT_EQ(stamps().userMonthStampAttendRewardInfo.rewardID, 2);
   EXPECT_FALSE(sees("box_28day/Check"));
-  EXPECT_FALSE(sees({"to_take", "Attendance"}));
+  EXPECT_FALSE(sees({"to_take", "@stamp_tab"}));
 
   const int64_t tomorrow = servers().clock.now() + day;
   servers().clock.set(tomorrow), TimeManager::SetUTCStandard(tomorrow);
@@ -74,7 +74,7 @@ TEST_F(Stamping, ACardThatRunsOutIsToldAlsoWhileTheMembersTabIsOpen) {
   waitFor("Attendance"), pass(0.6);
   EXPECT_TRUE(sees("Membership_Stamp/box_28day/Check"));
   EXPECT_EQ(stamps().userMonthStampAttendRewardInfo.accumulateDay, 13);
-  waitFor("New stamp cards", 40);
+  waitFor("@Attend_check_alert", 40);
   waitUntil([this] { return !servers().heard<P_CG_MONTH_STAMP_ATTEND_BONUS_INFO>().empty(); });
   waitUntil([] { return stamps().userMonthStampAttendRewardInfo.accumulateDay == 0; });
 }
@@ -86,12 +86,12 @@ TEST_F(Stamping, AFullCardGivesWayToTheNextWithoutALogin) {
   begin();
   waitFor("Attendance"), tap("btn_Normal_Stamp");
   EXPECT_TRUE(sees("ITEM_STAMP_07/Pivot/ico_stamp"));
-  waitFor("New stamp cards", 40), pass(0.5), picture("next_week_card");
+  waitFor("@Attend_check_alert", 40), pass(0.5), picture("next_week_card");
   EXPECT_FALSE(sees("ITEM_STAMP_07/Pivot/ico_stamp"));
   EXPECT_EQ(textOf("box_7day/time/time"), "") << "its end comes with its first stamp";
   tap("box_7day/Check"), pass(0.8);
   EXPECT_EQ(stamps().userWeekStampInfo.stampCount, 1);
-  EXPECT_EQ(textOf("box_7day/time/time"), "New card in 7d");
+  EXPECT_EQ(textOf("box_7day/time/time"), text::of("Attend_remain_time", "7d"));
 }
 
 TEST_F(Stamping, AMembershipsStampsEndWithItAndTheNextHasItsOwn) {
@@ -100,12 +100,12 @@ TEST_F(Stamping, AMembershipsStampsEndWithItAndTheNextHasItsOwn) {
   begin();
   waitFor("Attendance"), pass(0.6);
   EXPECT_TRUE(sees("Membership_Stamp/box_28day/Check"));
-  waitFor("Your membership has changed", 40), picture("stamps_of_an_ended_membership");
+  waitFor("@membership_reset_alert_desc", 40), picture("stamps_of_an_ended_membership");
   EXPECT_FALSE(sees("btn_Membership_Stamp/time"));
   EXPECT_FALSE(sees("Membership_Stamp/box_28day/Check"));
   waitUntil([] { return global().UserMembershipInfo.stampValue == 0; });
   EXPECT_EQ(global().UserMembershipInfo.classType, 2) << "by what was spent";
-  pass(4), tap("btn_Membership_Stamp"), waitFor("Your membership has changed");
+  pass(4), tap("btn_Membership_Stamp"), waitFor("@membership_reset_alert_desc");
   while (popups() > 0) back();
   pass(4), picture("lobby_with_the_next_membership");
   openPage(), tap("Membership_Stamp/box_28day/Check"), pass(0.8);
@@ -121,7 +121,7 @@ TEST_F(Stamping, ANewcomersTrialEndsWithTheSecondCard) {
   begin();
   waitFor("Attendance"), pass(0.6);
   EXPECT_TRUE(sees("Membership_Stamp/box_28day/Check"));
-  waitFor("Your membership has changed", 40);
+  waitFor("@membership_reset_alert_desc", 40);
   waitUntil([] { return global().UserMembershipInfo.classType == 0; });
   waitUntil([] { return global().userStampInfo.type == Define::USER_STAMP_TYPE::NEWBIE_3WEEK; });
   while (popups() > 0) back();
@@ -151,7 +151,7 @@ TEST_F(TrialMember, IsPromisedWhatTheNextCardBrings) {
   waitFor("Attendance"), tap("btn_Normal_Stamp");
   const char* const firstReward = "box_7day/ITEM_STAMP_01/Pivot/Count/label";
   const std::string asNewcomer = textOf(firstReward);
-  waitFor("New stamp cards", 40), pass(4), picture("card_after_a_newcomers");
+  waitFor("@Attend_check_alert", 40), pass(4), picture("card_after_a_newcomers");
   const std::string promised = textOf(firstReward);
   EXPECT_NE(promised, asNewcomer);
   tap("box_7day/Check"), pass(0.8);
@@ -169,7 +169,7 @@ TEST_F(Stamping, AStampMayPutOffTheCardsEnd) {
   EXPECT_THAT(textOf("box_7day/time/time"), testing::HasSubstr("3d"));
   for (int i = 0; i < 20; ++i) {
     pass(2);
-    ASSERT_FALSE(shows("New stamp cards"));
+    ASSERT_FALSE(shows("@Attend_check_alert"));
   }
 }
 
@@ -205,7 +205,7 @@ TEST_F(StampPage, ARefusedStampIsOfferedAgain) {
   openPage(), picture("stamps_without_membership"), tap("box_7day/Check"), pass(1);
   EXPECT_TRUE(sees("box_7day/Check"));
   while (popups() > 1) back();
-  tap("btn_Membership_Stamp"), waitFor("for members");
+  tap("btn_Membership_Stamp"), waitFor("@cannot_use_ms_attendance");
   tap("box_7day/btn_info"), picture("stamps_explained"), tap("box_7day/btn_info");
   tap("btn_guide"), picture("stamps_guide");
 }
@@ -230,11 +230,11 @@ TEST_F(StampPage, ADayOfAdvertsIsStampedStepByStep) {
   open(PopupType::STAMP_AD), pass(0.5), picture("stamp_adverts");
   EXPECT_FALSE(canTap("ITEM_STAMP_AD_2/btn_ad"));
   const size_t before = mails();
-  tap("ITEM_STAMP_AD_1/btn_ad"), tap("Watch"), waitFor("Your reward is in the mailbox"), pass(0.6),
+  tap("ITEM_STAMP_AD_1/btn_ad"), tap("@stand_in_advert_watch"), waitFor("@AD_reward_alert_desc"), pass(0.6),
       picture("stamp_adverts_first");
   EXPECT_EQ(mails(), before + 1);
   EXPECT_TRUE(sees("ITEM_STAMP_AD_1/ico_stamp"));
-  pass(1), tap("ITEM_STAMP_AD_2/btn_ad"), tap("Watch"), waitFor("Your reward is in the mailbox");
+  pass(1), tap("ITEM_STAMP_AD_2/btn_ad"), tap("@stand_in_advert_watch"), waitFor("@AD_reward_alert_desc");
   EXPECT_EQ(servers().heard<P_CG_USE_ADVERTISING>().back().advertisingValue, 2);
 }
 

@@ -52,7 +52,7 @@ TEST_F(MissionBetting, AStakeWinsAMissionThatPays) {
   picture("betting_stake");
   type("input_group/Input", "4");
   tap("Btn_gacha");
-  EXPECT_TRUE(shows("Your bet is placed."));
+  EXPECT_TRUE(shows("@mb_complete_betting"));
   EXPECT_EQ(player().wallet.vey_value, reserve + 16 * unit);
   EXPECT_TRUE(sees("unlimited/slot_1/Anchor/btn_additional_bet"));
 
@@ -62,7 +62,7 @@ TEST_F(MissionBetting, AStakeWinsAMissionThatPays) {
   openBoard();
   picture("betting_result");
   tap("confirm");
-  EXPECT_TRUE(shows("You won!"));
+  EXPECT_TRUE(shows("@betting_success_alert_title"));
   pass(3);
   picture("betting_won");
   servers::countMission(player(), Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD, 3);
@@ -73,11 +73,11 @@ TEST_F(MissionBetting, AStakeWinsAMissionThatPays) {
     other.send(P_GC_REWARD_USER_MISSION());
   });
   tap("btn_on/background"), pass(0.5);
-  EXPECT_FALSE(shows("You have won no missions yet.")) << "it has not been paid";
+  EXPECT_FALSE(shows("@betting_no_missions")) << "it has not been paid";
   const auto mails = [this] { return player().state<servers::Mailbox>().mails.size(); };
   const size_t before = mails();
   servers().restore(), tap("btn_on/background");
-  EXPECT_TRUE(shows("You have won no missions yet."));
+  EXPECT_TRUE(shows("@betting_no_missions"));
   EXPECT_GT(mails(), before);
 }
 
@@ -124,7 +124,7 @@ TEST_F(MissionBetting, ItsLastDayHasNoBets) {
   enter(7);
   setClock(TimeManager::ToUTCTime("2026-06-28") + 3600);
   openBoard();
-  EXPECT_TRUE(shows("The last day has no bets."));
+  EXPECT_TRUE(shows("@betting_last_day"));
   picture("betting_last_day");
   EXPECT_FALSE(sees("unlimited/slot_1/Anchor/btn_betting"));
 }

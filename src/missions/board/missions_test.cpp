@@ -33,7 +33,7 @@ using Log = Define::MISSION_LOG_TYPE;
 constexpr int64_t day = TimeManager::DAY_SEC;
 
 struct Missions : Playing {
-  static constexpr const char* practice = "Play 1 match in Test Mode";
+  static constexpr const char* practice = "@mission_practice";
 
   void openMissions() { open(PopupType::MISSION), tap("btn_nomal_mission"); }
   void playPractice() {
@@ -63,8 +63,8 @@ TEST_F(Missions, AMatchAdvancesAMissionWhoseButtonThenPays) {
   tap("btn_mission"), tap("btn_nomal_mission");
   const size_t before = mails();
   picture("mission_done");
-  tap({"Claim", practice});
-  EXPECT_TRUE(shows("Mission complete!"));
+  tap({"@mission_claim", practice});
+  EXPECT_TRUE(shows("@new_misson_popup_alert"));
   EXPECT_EQ(mails(), before + 1);
   EXPECT_FALSE(shows(practice));
 }
@@ -101,7 +101,7 @@ TEST_F(Missions, EachPaysWhatItShowsAndOnlyOnce) {
 TEST_F(Missions, HurriedTapsOnAClaimLeadNowhere) {
   count(Log::MLT_PLAY_TYPE_PRACTICE);
   openMissions();
-  const engine::Vec2 place = sight::middleOf(the({"Claim", practice}));
+  const engine::Vec2 place = sight::middleOf(the({"@mission_claim", practice}));
   tapHurriedly(*this, place, 5);
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_EQ(popups(), 1);
@@ -118,14 +118,14 @@ TEST_F(Missions, AnUnfinishedOneLeadsToItsFeature) {
 TEST_F(Missions, AtMidnightTheDailyOnesBeginAnew) {
   count(Log::MLT_PLAY_TYPE_PRACTICE);
   openMissions();
-  EXPECT_TRUE(sees({"Claim", practice}));
+  EXPECT_TRUE(sees({"@mission_claim", practice}));
   back();
   const int64_t midnight = (servers().clock.now() / day + 1) * day;
   setClock(midnight + 1);
-  EXPECT_TRUE(shows("A new day!"));
+  EXPECT_TRUE(shows("@mission_reset_title"));
   picture("new_day");
   pass(3);
-  EXPECT_FALSE(shows("A new day!"));
+  EXPECT_FALSE(shows("@mission_reset_title"));
   openMissions();
   EXPECT_TRUE(sees({"Go", practice}));
 }
@@ -151,12 +151,12 @@ TEST_F(Missions, ARefusedClaimLosesNothing) {
   count(Log::MLT_PLAY_TYPE_PRACTICE);
   openMissions();
   servers().refuse<P_CG_REWARD_USER_MISSION>(PACKET_ERROR_CODE::ERROR_RECEIVE_MISSION_REWARD);
-  tap({"Claim", practice});
+  tap({"@mission_claim", practice});
   pass(1);
   while (popups() > 1) back();
   servers().restore();
-  tap({"Claim", practice});
-  EXPECT_TRUE(shows("Mission complete!"));
+  tap({"@mission_claim", practice});
+  EXPECT_TRUE(shows("@new_misson_popup_alert"));
 }
 
 TEST_F(Missions, TheLastRewardOfTheWeekBringsTheMainOne) {
@@ -184,7 +184,7 @@ TEST_F(Missions, ANewWeekOpensItsFirstDay) {
   picture("new_week");
   EXPECT_FALSE(shows("are done"));
   back(), pass(1);
-  EXPECT_FALSE(shows("No mission left this week")) << "last week's wasn't finished";
+  EXPECT_FALSE(shows("@WEEK_MISSION_ALL_CLEAR")) << "last week's wasn't finished";
 }
 
 TEST_F(Missions, BonusMissionsAreBoughtAndThenRun) {
@@ -278,7 +278,7 @@ TEST_F(Missions, AnAdvertsMissionAlsoPaysWithoutWatchingOne) {
     servers::countForAdvert(player(), ADVERTISING_TYPE::AD_NORMAL_MISSION_PLAY_INGAME);
   pass(1);
   openMissions();
-  tap({"Claim", "Play 3 matches"});
+  tap({"@mission_claim", text::of("ad_mission_matches", 3)});
   picture("advert_reward");
   const size_t before = mails();
   tap("btn_ok");
@@ -292,9 +292,10 @@ TEST_F(Missions, AWatchedAdvertBringsTheOtherReward) {
   for (int match = 0; match < 3; ++match)
     servers::countForAdvert(player(), ADVERTISING_TYPE::AD_NORMAL_MISSION_PLAY_INGAME);
   const int32_t before = mailbox().GetMailDefaultCount();
-  pass(1), openMissions(), tap({"Claim", "Play 3 matches"}), tap("btn_ad"), tap("btn_ok");
+  pass(1), openMissions(), tap({"@mission_claim", text::of("ad_mission_matches", 3)}), tap("btn_ad"),
+      tap("btn_ok");
   waitUntil([&] { return mailbox().GetMailDefaultCount() == before + 1; });
-  EXPECT_TRUE(shows("Mission complete! In your mailbox: Diamonds 10"));
+  EXPECT_TRUE(shows(text::of("new_misson_popup_alert", "Diamonds 10")));
   EXPECT_EQ(popups(), 1);
   picture("advert_watched");
 }
@@ -303,7 +304,7 @@ TEST_F(NewcomersMissions, ASecondTapOnAClaimDoesNotReachTheNextOne) {
   count(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD);
   open(PopupType::MISSION), tap("btn_contents_mission");
   tapTwiceQuickly(*this, "mission/btn_on/background"), pass(1);
-  EXPECT_TRUE(shows("Mission complete!"));
+  EXPECT_TRUE(shows("@new_misson_popup_alert"));
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_EQ(popups(), 1);
 }
@@ -311,7 +312,8 @@ TEST_F(NewcomersMissions, ASecondTapOnAClaimDoesNotReachTheNextOne) {
 TEST_F(NewcomersMissions, PayMoreAfterAnAdvert) {
   AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
   count(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD);
-  open(PopupType::MISSION), tap("btn_contents_mission"), tap({"Claim", "Play 1 ranked match"});
+  open(PopupType::MISSION), tap("btn_contents_mission"),
+      tap({"@mission_claim", text::of("mission_ranked_match", 1)});
   picture("beginners_advert");
   const int32_t before = mailbox().GetMailDefaultCount();
   tap("btn_ad_Plus"), tap("btn_ok");
@@ -319,7 +321,7 @@ TEST_F(NewcomersMissions, PayMoreAfterAnAdvert) {
   EXPECT_TRUE(shows("Gold 1,000 + Diamonds 5"));
   picture("beginners_advert_watched");
   EXPECT_EQ(popups(), 1);
-  EXPECT_TRUE(canTap({"Claim", "Watch 1 advert (lobby: Ad gifts)"}));
+  EXPECT_TRUE(canTap({"@mission_claim", text::of("ad_mission_adverts", 1)}));
 }
 
 TEST_F(NewcomersMissions, ShowNoRewardThatTheServerDidNotGive) {
@@ -328,7 +330,8 @@ TEST_F(NewcomersMissions, ShowNoRewardThatTheServerDidNotGive) {
   servers().replace([](servers::Player& player, const P_CG_REWARD_CONTENTS_USER_MISSION&) {
     player.send(P_GC_REWARD_CONTENTS_USER_MISSION());
   });
-  open(PopupType::MISSION), tap("btn_contents_mission"), tap({"Claim", "Play 1 ranked match"});
+  open(PopupType::MISSION), tap("btn_contents_mission"),
+      tap({"@mission_claim", text::of("mission_ranked_match", 1)});
   tap("btn_ok"), pass(1);
   EXPECT_FALSE(shows("Mission complete!"));
   tap("btn_ad_Plus"), tap("btn_ok"), waitFor(text::of("error_receive_AD"));
@@ -350,13 +353,13 @@ struct MissionsCutOff : Missions {
 TEST_F(MissionsCutOff, TheRewardStillWaits) {
   downloadAndPlay(*this), reachTheLobby(*this);
   count(Log::MLT_PLAY_TYPE_PRACTICE), openMissions(),
-      scrollTo("list_box_nomal_mission/ScrollView", {"Claim", practice});
+      scrollTo("list_box_nomal_mission/ScrollView", {"@mission_claim", practice});
   servers().delay<P_CG_REWARD_USER_MISSION>(servers::Servers::forever);
-  tap({"Claim", practice}), servers().cut(), servers().restore();
-  waitFor("connection was lost"), tap("OK"), reachTheLobby(*this);
-  openMissions(), scrollTo("list_box_nomal_mission/ScrollView", {"Claim", practice}),
-      tap({"Claim", practice});
-  EXPECT_TRUE(shows("Mission complete!"));
+  tap({"@mission_claim", practice}), servers().cut(), servers().restore();
+  waitFor(connectionLost), tap("OK"), reachTheLobby(*this);
+  openMissions(), scrollTo("list_box_nomal_mission/ScrollView", {"@mission_claim", practice}),
+      tap({"@mission_claim", practice});
+  EXPECT_TRUE(shows("@new_misson_popup_alert"));
 }
 
 struct KoreanMissions : Missions {
@@ -371,15 +374,15 @@ TEST_F(KoreanMissions, FitTheirRows) {
 
 TEST_F(Missions, BackFromTheBrowserTheVerifiedAddressIsKnown) {
   openMissions();
-  EXPECT_TRUE(shows("Verify your e-mail address"));
+  EXPECT_TRUE(shows("@mission_email_desc"));
   servers().replace("/misc/VerifiedEmail", [](const servers::WebRequest&) {
     return servers::success(
         {{"verified", 1}, {"reward", {{"itemType", 3}, {"itemInfoID", 1}, {"itemValue", 500}}}});
   });
   world().focus(false), world().focus(true), pass(1);
   picture("verified");
-  EXPECT_TRUE(shows("Mission complete!"));
-  EXPECT_FALSE(shows("Verify your e-mail address"));
+  EXPECT_TRUE(shows("@new_misson_popup_alert"));
+  EXPECT_FALSE(shows("@mission_email_desc"));
 }
 
 }  // namespace

@@ -36,13 +36,13 @@ struct DuelistGuide : Playing {
 
 TEST_F(DuelistGuide, LeadsANewcomerFromMissionToMission) {
   enter(), picture("duelist_lobby");
-  EXPECT_TRUE(shows("Play ranked matches: 1"));
+  EXPECT_TRUE(shows(text::of("duelist_play", 1)));
   openGuide(), picture("duelist_first");
   tap("btn_guide_1"), pass(0.4), picture("duelist_pages");
   EXPECT_FALSE(sees("btn_left"));
   tap("btn_right"), tap("btn_right");
   EXPECT_FALSE(sees("btn_right"));
-  tap("btn_close"), tap("tap_dice"), waitFor("Finish the chapters before");
+  tap("btn_close"), tap("tap_dice"), waitFor("@toast_duelist_chapter");
 
   const size_t mails = player().state<servers::Mailbox>().mails.size();
   finish(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 1), picture("duelist_claimable"), claim(),
@@ -50,7 +50,7 @@ TEST_F(DuelistGuide, LeadsANewcomerFromMissionToMission) {
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
   EXPECT_EQ(duelistGuide().GetProgressMissionId(), 2);
   back(), pass(1);
-  EXPECT_TRUE(shows("Win ranked matches: 1")) << "in the lobby";
+  EXPECT_TRUE(shows(text::of("duelist_win", 1))) << "in the lobby";
 }
 
 TEST_F(DuelistGuide, OnlyWhatCanBeTakenHasADot) {
@@ -70,9 +70,9 @@ TEST_F(DuelistGuide, TellsOfNoRewardThatDidNotCome) {
     other.send(P_GC_REWARD_USER_MISSION());
   });
   claim();
-  EXPECT_FALSE(shows("Your reward is in the mailbox"));
+  EXPECT_FALSE(shows("@duelist_guide_get_reward_alert"));
   servers().restore(), claim();
-  EXPECT_TRUE(shows("Your reward is in the mailbox"));
+  EXPECT_TRUE(shows("@duelist_guide_get_reward_alert"));
 }
 
 TEST_F(DuelistGuide, OpensTheNextChapterOnceOneIsDone) {
@@ -203,12 +203,12 @@ struct CommonDuelistGuide : DuelistGuide {
 
 TEST_F(CommonDuelistGuide, OpensALaterChapterAtOnce) {
   enter(), openGuide(), tap("tap_skillcard"), pass(0.5), picture("duelist_common");
-  EXPECT_TRUE(shows("Open the Book of Skill Cards"));
+  EXPECT_TRUE(shows("@duelist_cards"));
 }
 
 TEST_F(CommonDuelistGuide, KnowsWhatThePlayerOwnsAlready) {
   enter(), openGuide(), tap("tap_dice"), pass(0.5), picture("duelist_owned");
-  tap("btn_reward"), waitFor("Your reward is in the mailbox");
+  tap("btn_reward"), waitFor("@duelist_guide_get_reward_alert");
 }
 
 }  // namespace

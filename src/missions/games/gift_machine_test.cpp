@@ -12,13 +12,13 @@ TEST_F(GiftMachine, TheGiftMachineGivesATokenAndThenAPrize) {
   const int64_t points = global().WalletInfo.social_value;
   openGame(Kind::GP_GACHA), picture("gift_machine");
   tap("btn_gacha"), tap("btn_ok"), pass(1.2), picture("gift_capsule");
-  waitFor("You got a token!"), pass(0.4), picture("gift_token");
+  waitFor("@gp_gacha_won"), pass(0.4), picture("gift_token");
   tap("result/btn_ok"), pass(1.5), picture("gift_complete");
   EXPECT_EQ(global().WalletInfo.social_value, points - 100);
-  EXPECT_TRUE(shows("Tap the shelf"));
-  tap("reward_bg"), waitFor("Your reward is in the mailbox"), pass(0.5);
+  EXPECT_TRUE(shows("@gp_gacha_claim"));
+  tap("reward_bg"), waitFor("@AD_reward_alert_desc"), pass(0.5);
   EXPECT_EQ(mails(), before + 1);
-  EXPECT_FALSE(shows("Tap the shelf"));
+  EXPECT_FALSE(shows("@gp_gacha_claim"));
 }
 
 TEST_F(GiftMachine, ALostConnectionCostsNothing) {
@@ -26,11 +26,11 @@ TEST_F(GiftMachine, ALostConnectionCostsNothing) {
   openGame(Kind::GP_GACHA);
   servers().delay<P_CG_GP_GACHA_RUN>(servers::Servers::forever);
   tap("btn_gacha"), tap("btn_ok"), pass(1);
-  servers().cut(), waitFor("The connection was lost");
+  servers().cut(), waitFor(connectionLost);
   servers().restore(), restart();
   EXPECT_EQ(player().wallet.social_value, points);
   while (popups() > 0) back();
-  openGame(Kind::GP_GACHA), tap("btn_gacha"), tap("btn_ok"), waitFor("You got a token!");
+  openGame(Kind::GP_GACHA), tap("btn_gacha"), tap("btn_ok"), waitFor("@gp_gacha_won");
   EXPECT_EQ(player().wallet.social_value, points - 100) << "only this try is paid";
 }
 

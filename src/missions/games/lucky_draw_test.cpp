@@ -10,9 +10,9 @@ TEST_F(LuckyDraw, YesterdaysBadgesAreDrawnAndNewOnesPicked) {
   const size_t before = mails();
   openGame(Kind::LUCKY_DRAW), picture("lucky_result_waits");
   tap("result_btn"), pass(1), picture("lucky_draw_begins");
-  waitUntil([this] { return shows("It is yours!") || shows("Not this time"); });
+  waitUntil([this] { return shows("@bg_success") || shows("@bg_fail"); });
   pass(0.6), picture("lucky_draw_result");
-  waitFor("Your rewards"), pass(0.5), picture("lucky_rewards");
+  waitFor("@lucky_draw_rewards"), pass(0.5), picture("lucky_rewards");
   tap("skip_btn"), pass(1);
   EXPECT_GT(mails(), before);
 
@@ -23,7 +23,7 @@ TEST_F(LuckyDraw, YesterdaysBadgesAreDrawnAndNewOnesPicked) {
   }
   picture("lucky_picked");
   EXPECT_EQ(textOf("ticket/lblPrice"), "0/3");
-  tap("badge_3"), waitFor("You have picked your 3 badges");
+  tap("badge_3"), waitFor("@Bg_select_complete");
   EXPECT_EQ(servers().heard<P_CG_LUCKY_DRAW_RUN>().size(), 3u);
 }
 

@@ -49,7 +49,7 @@ TEST_F(MatchingCards, ATryGoesOnAfterALostConnection) {
   restart(), openGame(Kind::MATCHING_CARD), picture("cards_try_goes_on");
   EXPECT_EQ(board().openCount, 1);
   turn(9);
-  EXPECT_TRUE(shows("A pair!") || shows("Not a pair.")) << "the first card still counts";
+  EXPECT_TRUE(shows("@mc_success") || shows("@mc_fail")) << "the first card still counts";
   pass(1.5);
   EXPECT_EQ(board().openCount, 0);
   EXPECT_EQ(board().remainCount, 11);
@@ -81,10 +81,10 @@ TEST_F(MatchingCards, AnAdvertGivesAnotherTry) {
     player.send(reply);
   });
   NetworkProcess::Send_CG_REFRESH_MATCHING_CARD_INFO(), pass(0.5);
-  turn(2), waitFor("You have no tries left");
+  turn(2), waitFor("@mc_info_fail");
   EXPECT_EQ(textOf("btn_ad/lblPrice"), "0/2");
   picture("cards_advert"), servers().restore();
-  tap("btn_ad"), tap("btn_ok"), waitFor("Tries left: 13");
+  tap("btn_ad"), tap("btn_ok"), waitFor(text::of("mc_tries", 13));
   turn(2);
   EXPECT_EQ(board().openCount, 1);
 }

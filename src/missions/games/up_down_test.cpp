@@ -39,7 +39,7 @@ TEST_F(UpDown, TheHintsLeadToTheNumber) {
   ASSERT_TRUE(state()._isReward);
   picture("updown_won"), tap("btn_ok"), pass(0.5), picture("updown_finished");
   EXPECT_GT(mails(), before);
-  tap("btn_use_ticket"), waitFor("A new number comes tomorrow");
+  tap("btn_use_ticket"), waitFor("@updown_wait_nexttime");
 }
 
 TEST_F(UpDown, AServerThatIsLateWithTheNewNumberIsAskedNowAndThen) {

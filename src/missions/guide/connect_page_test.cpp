@@ -13,7 +13,7 @@ TEST_F(RewardsForStaying, StayingConnectedPaysStepByStep) {
   const size_t before = mails();
   openAt(Kind::CONNECT_REWARD), picture("connect");
   EXPECT_EQ(connectReward().reached(), 2);
-  tap("check"), waitFor("It is waiting in your mailbox."), pass(3), picture("connect_taken");
+  tap("check"), waitFor("@item_info_in_mail"), pass(3), picture("connect_taken");
   EXPECT_EQ(mails(), before + 2);
   EXPECT_FALSE(sees("check"));
   pass(900);
@@ -27,7 +27,7 @@ TEST_F(RewardsForStaying, TheDaysEndClosesItWhateverIsAhead) {
     player.send(reply);
   });
   openAt(Kind::CONNECT_REWARD), picture("connect_day_ends");
-  EXPECT_TRUE(shows("New rewards in")) << "the next step would come too late";
+  EXPECT_TRUE(shows("@Access_time_reward_end")) << "the next step would come too late";
   waitFor(text::of("time_reward_check_end"), 30), pass(1);
   EXPECT_EQ(popups(), 0);
   const size_t asked = servers().heard<P_CG_USER_CONNECT_KEEP_REWARD_INFO>().size();

@@ -28,7 +28,7 @@ TEST_F(Drops, AreShownAfterAWonMatch) {
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
   endMatch(*this, true), back();
   waitUntil([this] { return scene() == SCENE_LOBBY; }, 40);
-  waitFor("Found in Matches"), pass(5), picture("drops_first");
+  waitFor("@drop_reward_title"), pass(5), picture("drops_first");
   EXPECT_TRUE(shows("2/5"));
 }
 

@@ -14,8 +14,8 @@ using Kind = Define::USER_GUIDE_POPUP;
 TEST_F(EventGuide, IsReachedFromTheLobbyAndShowsWhatRuns) {
   EXPECT_TRUE(isMarked(Mark::event));
   tap("btn_today_guide"), pass(1), picture("event_guide");
-  EXPECT_TRUE(shows("Rock, Paper, Scissors"));
-  for (const char* title : {"Stay and Win", "New Dice", "In the Shop"})
+  EXPECT_TRUE(shows("@guide_rps"));
+  for (const char* title : {"@guide_connect", "@guide_new_dice", "@guide_shop"})
     scrollTo("left/ScrollView", title), tap(title), pass(1), picture(title);
   tap("btn_link"), pass(1);
   EXPECT_EQ(scene(), SCENE_SHOP);
@@ -28,7 +28,7 @@ TEST_F(EventGuide, ListsTheEventsAlsoAfterAListThatWasLostAtTheLogin) {
   EXPECT_TRUE(WebDataManager::instance()._lstUserGuidePopup.empty());
   servers().restore(), pass(20);
   tap("btn_today_guide"), pass(1), picture("event_guide_after_a_lost_list");
-  EXPECT_TRUE(shows("Rock, Paper, Scissors"));
+  EXPECT_TRUE(shows("@guide_rps"));
 }
 
 TEST_F(EventGuide, AsksBeforeItOpensAPageOfTheWeb) {
@@ -60,20 +60,20 @@ TEST_F(EventGuide, ABannerThatComesLateDoesNotCoverWhatWasChosenSince) {
   web._lstMiscDisplayImageInfo = {
       {.infoType = WebDataManager::ImageType::UserGuidePopup, .productId = 7, .bannerImage = "shop.png"}};
   web._lstUserGuidePopup.back().bannerID = 7;
-  open(PopupType::USER_GUIDE_POPUP), scrollTo("left/ScrollView", "In the Shop"), tap("In the Shop");
+  open(PopupType::USER_GUIDE_POPUP), scrollTo("left/ScrollView", "@guide_shop"), tap("@guide_shop");
   EXPECT_TRUE(sees("right/loading"));
-  tap("Dice Missions"), pass(2), picture("late_banner");
+  tap("@guide_item_missions"), pass(2), picture("late_banner");
   EXPECT_FALSE(sees("right/loading") || sees("selecte_item/img"));
-  tap("In the Shop"), pass(0.5), picture("banner");
+  tap("@guide_shop"), pass(0.5), picture("banner");
   EXPECT_TRUE(sees("selecte_item/img"));
 }
 
 TEST_F(EventGuide, NewsOfOtherGamesLeaveThePageAlone) {
-  open(PopupType::USER_GUIDE_POPUP), scrollTo("left/ScrollView", "Stay and Win"), tap("Stay and Win"),
+  open(PopupType::USER_GUIDE_POPUP), scrollTo("left/ScrollView", "@guide_connect"), tap("@guide_connect"),
       pass(0.5);
   for (const bool areListed : {true, false}) {
     player().send(P_GC_REFRESH_GP_GACHA_INFO()), player().send(P_GC_REFRESH_LUCKY_DRAW_INFO()), pass(0.5);
-    EXPECT_TRUE(sees("step_01") && sees({"bg_select", "Stay and Win"})) << areListed;
+    EXPECT_TRUE(sees("step_01") && sees({"bg_select", "@guide_connect"})) << areListed;
     std::erase_if(WebDataManager::instance()._lstUserGuidePopup, [](const USER_GUIDE_POPUP& entry) {
       return entry.naviType == Kind::GP_GACHA || entry.naviType == Kind::LUCKY_DRAW;
     });
@@ -83,7 +83,7 @@ TEST_F(EventGuide, NewsOfOtherGamesLeaveThePageAlone) {
 TEST_F(EventGuide, AKindThatIsNotListedLeavesTheChoiceToThePlayer) {
   open({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Kind::TIME_REWARD)}), picture("unlisted");
   EXPECT_FALSE(sees("selecte_item/btn_link") || sees("bg_select"));
-  tap("Rock, Paper, Scissors"), pass(0.5);
+  tap("@guide_rps"), pass(0.5);
   EXPECT_TRUE(sees("btn_Chanllenge"));
 }
 

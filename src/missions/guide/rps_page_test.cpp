@@ -67,9 +67,9 @@ TEST_F(Hands, AStreakPaysOnceItsPlayWasSeen) {
   fix(2, 3, 3);
   tap("btn_Chanllenge"), pass(0.5), picture("rps_pick");
   tap("btn_rock"), pass(0.4), picture("rps_shake"), pass(0.9), picture("rps_reveal");
-  waitFor("You win!"), pass(0.4), picture("rps_won");
-  EXPECT_FALSE(shows("3 wins in a row!"));
-  tap("btn_ok"), waitFor("3 wins in a row!"), pass(0.3), picture("rps_streak");
+  waitFor("@str_rps_result_win"), pass(0.4), picture("rps_won");
+  EXPECT_FALSE(shows(text::of("str_rps_reward_streak", 3)));
+  tap("btn_ok"), waitFor(text::of("str_rps_reward_streak", 3)), pass(0.3), picture("rps_streak");
   tap("btn_ok"), pass(1), picture("rps_after");
 }
 

@@ -58,7 +58,7 @@ TEST_F(SteppingStones, TheLastJumpPaysEvenIfTheBoardBeginsAnewMeanwhile) {
     player.send(reset);
   });
   openAt(Kind::STEPPING_STONE);
-  tap("1/eff_Glass_Block"), waitFor("You did it!"), pass(0.5), tap("btn_ok"), pass(3);
+  tap("1/eff_Glass_Block"), waitFor("@stones_won"), pass(0.5), tap("btn_ok"), pass(3);
   EXPECT_FALSE(sees("ico_stamp"));
   EXPECT_TRUE(sees("1/eff_Glass_Block/FX_selection_frame"));
 }
@@ -77,7 +77,7 @@ TEST_F(SteppingStones, ALostConnectionInAJumpLeavesNothingLocked) {
   servers().delay<P_CG_STEPPING_STONE_RUN>(servers::Servers::forever);
   tap("1/eff_Glass_Block"), pass(0.5);
   servers().restore(), servers().cut();
-  waitFor("The connection was lost", 20), pass(1), picture("stones_cut");
+  waitFor(connectionLost, 20), pass(1), picture("stones_cut");
   EXPECT_TRUE(canTap("OK"));
 }
 

@@ -24,14 +24,15 @@ TEST_F(MissionsOfTheWeek, TheWeekIsOverWithItsLastMission) {
 TEST_F(MissionsOfTheWeek, TheWeeksMissionIsClaimedAndTheNextOneComes) {
   const size_t before = mails();
   tap("guide_mission/btn_link"), pass(1), picture("week_mission");
-  EXPECT_TRUE(shows("Mission 1"));
+  EXPECT_TRUE(shows(text::of("week_mission_number", 1)));
   tap("PI_ITEM"), pass(0.7), picture("week_preview"), back();
   complete(), picture("week_complete");
-  EXPECT_EQ(textOf("btn_all/btn_reward"), "To your reward") << "which is not paid before the next popup";
+  EXPECT_EQ(textOf("btn_all/btn_reward"), text::of("week_to_reward"))
+      << "which is not paid before the next popup";
   tap("btn_all/btn_reward"), pass(0.7), picture("week_reward");
   tap("btn_ok"), pass(1), picture("week_paid");
   tap("btn_ok"), pass(0.7), picture("week_next");
-  EXPECT_TRUE(shows("Mission 2"));
+  EXPECT_TRUE(shows(text::of("week_mission_number", 2)));
   EXPECT_EQ(mails(), before + 1);
 }
 
@@ -40,11 +41,12 @@ TEST_F(MissionsOfTheWeek, AnAdvertBringsAnotherMissionOfTheWeekOrPaysMore) {
   waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_MISSION_WEEK_CHANGE); });
   const size_t before = mails();
   tap("guide_mission/btn_link"), pass(0.7), picture("week_exchange");
-  tap("btn_change_ad"), waitFor("not a real advert"), tap("btn_ok"), waitFor("Here is another mission");
-  EXPECT_TRUE(shows("Win 2 ranked matches"));
+  tap("btn_change_ad"), waitFor("@stand_in_advert_question"), tap("btn_ok"),
+      waitFor("@weekly_mission_change_complete");
+  EXPECT_TRUE(shows(text::of("mission_ranked_win", 2)));
   pass(1), picture("week_exchanged");
   servers::countMission(player(), Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, 2), pass(0.5);
-  tap("btn_all/btn_reward"), tap("btn_ad_Plus"), waitFor("not a real advert"), tap("btn_ok"), pass(1);
+  tap("btn_all/btn_reward"), tap("btn_ad_Plus"), waitFor("@stand_in_advert_question"), tap("btn_ok"), pass(1);
   picture("week_paid_more");
   EXPECT_TRUE(shows("Gold 10,000 + Diamonds 10"));
   EXPECT_EQ(mails(), before + 2);

@@ -39,22 +39,22 @@ struct NewcomersLevelUp : LevelUp {
 
 TEST_F(NewcomersLevelUp, IsCelebratedOnceAndItsGiftWaits) {
   const int32_t level = gainLevels(2);
-  visitLobby(), waitFor("Level up!"), pass(1), picture("level_up");
+  visitLobby(), waitFor("@level_up_title"), pass(1), picture("level_up");
   EXPECT_EQ(textOf("Label_levelup_num"), std::to_string(level));
   EXPECT_TRUE(isMarked(Mark::levelUp));
   tap("btn_ok"), pass(0.5), picture("level_up_leave"), tap("btn_ok"), pass(0.5);
   visitLobby();
-  EXPECT_FALSE(shows("Level up!"));
+  EXPECT_FALSE(shows("@level_up_title"));
 
   const size_t mails = player().state<servers::Mailbox>().mails.size();
   open(PopupType::USER_LEVEL_UP_BONUS), pass(0.5), picture("level_gifts");
-  tap({"btn_ad", "Level " + std::to_string(level)}), tap("btn_ok"), waitFor("Your reward is in the mailbox");
+  tap({"btn_ad", "Level " + std::to_string(level)}), tap("btn_ok"), waitFor("@AD_reward_alert_desc");
   EXPECT_GT(player().state<servers::Mailbox>().mails.size(), mails);
   EXPECT_FALSE(shows("Level " + std::to_string(level)));
 }
 
 TEST_F(NewcomersLevelUp, LeadsToItsGifts) {
-  gainLevels(1), visitLobby(), waitFor("Level up!"), pass(1);
+  gainLevels(1), visitLobby(), waitFor("@level_up_title"), pass(1);
   tap("Grid/btn_ad"), pass(1), picture("level_up_gifts");
   EXPECT_TRUE(sees("COMMON_POPUP_USER_LEVEL_UP_BONUS"));
   back(), pass(0.5), picture("level_up_vip");
@@ -64,8 +64,7 @@ TEST_F(NewcomersLevelUp, LeadsToItsGifts) {
 TEST_F(NewcomersLevelUp, TheLastGiftIsToldThoughItsPopupCloses) {
   gainLevels(1), waitUntil([] { return isMarked(Mark::levelUp); });
   const size_t asked = servers().heard<P_CG_USER_MAIL_LIST>().size();
-  open(PopupType::USER_LEVEL_UP_BONUS), tap("btn_ad"), tap("btn_ok"),
-      waitFor("Your reward is in the mailbox");
+  open(PopupType::USER_LEVEL_UP_BONUS), tap("btn_ad"), tap("btn_ok"), waitFor("@AD_reward_alert_desc");
   pass(1);
   EXPECT_EQ(popups(), 0);
   EXPECT_GT(servers().heard<P_CG_USER_MAIL_LIST>().size(), asked);
@@ -85,7 +84,7 @@ TEST_F(LevelUp, ReachedWhileAwayIsToldAtTheNextLogin) {
   servers().cut(), servers().setAccepting(servers::Service::game, false), pass(1);
   gainLevels(1);
   servers().setAccepting(servers::Service::game, true);
-  restart(), waitFor("Level up!");
+  restart(), waitFor("@level_up_title");
 }
 
 struct LevelUpByAMatch : LevelUp {
@@ -98,12 +97,12 @@ TEST_F(LevelUpByAMatch, ShowsItsPopupOnceInTheLobby) {
   go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
   waitUntil([this] { return servers().heard<P_CG_READY_OK>().size() == 1; }, 60);
   servers::HostedMatch::of(player())->GiveUp(player().id), pass(8), picture("level_up_match");
-  go(SCENE_LOBBY), waitFor("Level up!");
+  go(SCENE_LOBBY), waitFor("@level_up_title");
   EXPECT_EQ(textOf("Label_levelup_num"), std::to_string(global().GetMyLevel()));
   back(), pass(1);
   EXPECT_EQ(popups(), 0) << "there is no advert to be told of";
   visitLobby();
-  EXPECT_FALSE(shows("Level up!"));
+  EXPECT_FALSE(shows("@level_up_title"));
 }
 
 TEST(LevelUpBonus, IsOpenUntilItsAdvertWasWatched) {

@@ -45,7 +45,7 @@ TEST_F(MailPlayed, OneGiftIsTaken) {
   openMail();
   picture("mailbox");
   tap({"btn_reward", "3,000"});
-  EXPECT_TRUE(shows("You received"));
+  EXPECT_TRUE(shows("@GET_MAILGIFT"));
   picture("mailbox_gold_taken");
   EXPECT_EQ(global().WalletInfo.gold_value, gold + 3000);
   EXPECT_THAT(mails(), SizeIs(7));
@@ -84,11 +84,11 @@ TEST_F(MailPlayed, PrizesAreChosenFromABox) {
   openMail(), tap("btn_reward");
   tap("btn_ok");
   EXPECT_TRUE(shows(text::of("Selection_Box03")));
-  tap("Warm Scarf"), picture("selection_box"), tap("btn_ok");
+  tap("@goods_warm_scarf"), picture("selection_box"), tap("btn_ok");
   EXPECT_TRUE(shows(text::of("Selection_Box05")));
   ASSERT_THAT(mails(), SizeIs(1));
   EXPECT_EQ(mails()[0].itemType, ITEM_TYPE_GOODS);
-  EXPECT_TRUE(shows("Warm Scarf"));
+  EXPECT_TRUE(shows("@goods_warm_scarf"));
   const size_t pieces = inventory()._lstGoods.size();
   tap("btn_reward");
   waitUntil([&] { return inventory()._lstGoods.size() == pieces + 1; });
@@ -112,7 +112,7 @@ TEST_F(MailPlayed, WhatRunsOutIsNotAskedFor) {
   mails().clear(), put(ITEM_TYPE_GOLD, 0, 5), put(ITEM_TYPE_SELECT_BOX, 1, 1), put(ITEM_TYPE_GOLD, 0, 7);
   mails()[0].limitTime = mails()[1].limitTime = servers().clock.now() + 30;
   restart(), openMail();
-  tap({"btn_reward", "Box of Choice x1"}), tap("Warm Scarf"), pass(30), tap("btn_ok");
+  tap({"btn_reward", "Box of Choice x1"}), tap("@goods_warm_scarf"), pass(30), tap("btn_ok");
   EXPECT_TRUE(shows(text::of("mail_ran_out")));
   picture("mailbox_ran_out");
   EXPECT_TRUE(shows("Gold 7") && !shows("Gold 5"));
@@ -218,7 +218,7 @@ TEST_F(MailPlayed, ASurveyThatIsRefusedGoesAndOneThatIsLostStays) {
     tap("btn_next"), type("Input", "More dice!"), tap("btn_next"), tap("btn_ok");
   };
   servers().replace("/friend/SurveyResponse", [](const auto&) { return servers::WebReply{.status = 500}; });
-  answer(), waitFor("The server did not answer."), tap("btn_ok");
+  answer(), waitFor("@web_not_reached"), tap("btn_ok");
   EXPECT_EQ(lobbyState()._surveyInfo.size(), 1u);
   PopupManager::CloseAllPopup(), pass(1);
 
@@ -231,8 +231,8 @@ TEST_F(MailPlayed, WhatWasBoughtAndDrawnIsCollected) {
   mails().clear(), player().wallet.mileage_value = 2000, restart();
   Saved<std::string>("Shop").set("seen");
   go(SCENE_SHOP), tap({"btn_purchase", "75"}), tap("btn_ok"), tap("OK"), go(SCENE_LOBBY);
-  open(PopupType::LUXURY_SHOP), tap({"btn_Price", "Bright Skill Card Ticket"});
-  tap("btn_panel/button"), tap("btn_ok"), pass(0.6), back(), waitFor("Tap to go on"), back(), tap("btn_ok");
+  open(PopupType::LUXURY_SHOP), tap({"btn_Price", "@ticket_card_good"});
+  tap("btn_panel/button"), tap("btn_ok"), pass(0.6), back(), waitFor("@luxury_tap"), back(), tap("btn_ok");
   ASSERT_THAT(mails(), SizeIs(2));
   PopupManager::CloseAllPopup(), pass(1);
   openMail(), picture("mailbox_purchase"), tap("btn_all");

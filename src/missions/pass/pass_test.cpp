@@ -27,25 +27,25 @@ TEST_F(SeasonPassScreen, PointsOpenFreeRewardsAndThePaidTracksOpenWhenBought) {
   openPass(), picture("pass");
   EXPECT_TRUE(sees("btn_special/Label"));
   const size_t before = mails();
-  tap("btn_reward"), waitFor("Your reward is in the mailbox"), pass(0.5), picture("pass_free_taken");
+  tap("btn_reward"), waitFor("@AD_reward_alert_desc"), pass(0.5), picture("pass_free_taken");
   EXPECT_EQ(own().rewardLevelFree, 4);
   EXPECT_EQ(own().rewardLevelSpecial, 0);
   EXPECT_EQ(mails(), before + 2);
-  tap("btn_reward"), waitFor("nothing to take"), picture("pass_nothing_left");
+  tap("btn_reward"), waitFor("@siege_daily_reward_not_exists_reward_info"), picture("pass_nothing_left");
 
-  tap("btn_special/btn"), picture("pass_asks"), tap("btn_ok"), tap("Take it"), pass(2);
+  tap("btn_special/btn"), picture("pass_asks"), tap("btn_ok"), tap("@stand_in_store_buy"), pass(2);
   waitUntil([] { return own().id == 1; });
   while (popups() > 0) back();
   pass(0.5), picture("pass_special");
-  tap("btn_reward"), waitFor("Your reward is in the mailbox");
+  tap("btn_reward"), waitFor("@AD_reward_alert_desc");
   EXPECT_EQ(own().rewardLevelSpecial, 4);
   EXPECT_FALSE(sees("btn_special/Label"));
 
-  tap("btn_premium/btn"), tap("btn_ok"), tap("Take it"), pass(2);
+  tap("btn_premium/btn"), tap("btn_ok"), tap("@stand_in_store_buy"), pass(2);
   waitUntil([] { return own().id == 3; });
   pass(4), back();  // the VIP grade has risen
   pass(0.5), picture("pass_premium");
-  tap({"DuelistPassLevelItem_premium", "3"}), waitFor("Your reward is in the mailbox");
+  tap({"DuelistPassLevelItem_premium", "3"}), waitFor("@AD_reward_alert_desc");
   EXPECT_EQ(own().rewardLevelPrimium, 3) << "with those before it";
 }
 
@@ -89,7 +89,7 @@ TEST_F(SeasonPassScreen, ACallToAMatchCanBeAnsweredWhileManyRewardsAreTaken) {
   tap("btn_reward");
   EXPECT_TRUE(canTap("btn_cancel"));
   EXPECT_LT(servers().heard<P_CG_REWARD_DUELIST>().size(), 3u);
-  tap("btn_cancel"), waitFor("Your reward is in the mailbox");
+  tap("btn_cancel"), waitFor("@AD_reward_alert_desc");
   EXPECT_EQ(own().rewardLevelFree, 4);
 }
 
@@ -98,8 +98,8 @@ TEST_F(SeasonPassScreen, AConnectionLostOnTheWayLosesNoReward) {
   servers().delay<P_CG_REWARD_DUELIST>(servers::Servers::forever);
   tap("btn_reward"), pass(1);
   servers().restore(), servers().cut();
-  waitFor("connection was lost"), tap("OK"), pass(1), restart(), openPass();
-  tap("btn_reward"), waitFor("Your reward is in the mailbox");
+  waitFor(connectionLost), tap("OK"), pass(1), restart(), openPass();
+  tap("btn_reward"), waitFor("@AD_reward_alert_desc");
   EXPECT_EQ(own().rewardLevelFree, 4);
 }
 
@@ -129,9 +129,9 @@ TEST_F(NewcomersPass, EndsWithThePlayersOwnTime) {
   USER_DUELIST_INFO& held = player().state<servers::SeasonPass>().info;
   held.id = 10, held.limitTime = servers().clock.now() + 300'000;
   start(), openPass(), picture("pass_of_newcomers");
-  EXPECT_TRUE(shows("Newcomer's Pass"));
-  EXPECT_TRUE(shows("Your pass ends in 4d"));
-  tap("btn_reward"), waitFor("Your reward is in the mailbox");
+  EXPECT_TRUE(shows("@duelist_newbie_pass"));
+  EXPECT_TRUE(shows(text::of("duelist_newbie_reset_time", "4d")));
+  tap("btn_reward"), waitFor("@AD_reward_alert_desc");
   EXPECT_EQ(own().rewardLevelFree, 4);
 }
 

@@ -182,7 +182,7 @@ TEST_F(ArenaSeason, ShowsItsRulesAndRewardsAndLetsThePlayerGiveUp) {
   season().fighter(player()).win = 2, season().fighter(player()).lose = 1;
   go(SCENE_MATCHUP_ARENA), pass(1), picture("arena_with_wins");
   tap("btn_rule"), picture("arena_rules");
-  EXPECT_TRUE(shows("How the arena works"));
+  EXPECT_TRUE(shows("@arena_rules_title"));
   back(), pass(0.5);
   tap("btn_reward"), picture("arena_rewards"), tap("tab_wincount"), picture("arena_win_rewards");
   EXPECT_TRUE(shows(text::of("war_win_count_over", 20)));
@@ -229,7 +229,7 @@ TEST_F(ArenaSeason, EndsWithItsSearches) {
 TEST_F(ArenaSeason, IsNamedByItsButtonInTheLobby) {
   begin(war_state::ready);
   pass(1), picture("arena_button_ready");
-  EXPECT_TRUE(shows("Arena soon"));
+  EXPECT_TRUE(shows("@arena_lobby_prepare"));
   auto& own = season().fighter(player());
   own.win = 3, own.lose = 1;
   season().enter(war_state::start), pass(2), picture("arena_button_lost_once");
@@ -275,7 +275,7 @@ TEST_F(ArenaSeason, LetsACallToAMatchBeAnsweredWhileItsServiceHangs) {
   for (const char* part : {"get_war_info", "get_war_record", "get_war_play_count"})
     servers().delay(std::string("/middleware/war/") + part, servers::Servers::forever);
   go(SCENE_MATCHUP_ARENA), cup.moveOn(cup.info.timestampForStageBegin[3] + 5 - servers().clock.now());
-  waitFor("Your tournament match begins!"), tap("btn_ok");
+  waitFor("@Tournament_73"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
   tap("Match_Start_Button"), waitUntil([this] { return scene() == SCENE_GAME; });
 }

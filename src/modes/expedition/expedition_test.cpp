@@ -110,7 +110,7 @@ TEST_F(Expedition, AnAdvertBringsItBackSooner) {
   const int64_t end = sent().info.endTime;
   tap("btn_skip"), pass(0.5), picture("expedition_advert");
   EXPECT_TRUE(shows("FREE(3/3)"));
-  tap("btn_ad"), waitFor("not a real advert"), tap("btn_ok"), pass(2);
+  tap("btn_ad"), waitFor("@stand_in_advert_question"), tap("btn_ok"), pass(2);
   EXPECT_LT(sent().info.endTime, end);
   EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::EXPEDITION_TIME_REDUCE));
 }
@@ -206,7 +206,7 @@ TEST_F(ExpeditionCutOff, ComesBackMeanwhile) {
   goThere(), pack(), sent().nextResult = true;
   tap("btn_start"), tap("OK"), pass(1), servers().cut();
   sent().info.endTime = servers().clock.now();
-  waitFor("connection was lost"), tap("OK"), reachTheLobby(*this);
+  waitFor(connectionLost), tap("OK"), reachTheLobby(*this);
   EXPECT_EQ(expedition().GetState(), EExpeditionState::Complete);
   go(SCENE_EXPEDITION), pass(2), picture("expedition_came_back_meanwhile");
   EXPECT_EQ(sent().info.continousWincount, 1);
@@ -337,9 +337,9 @@ TEST_F(ExpeditionOfAHoarder, IsPackedFromThousands) {
 
 TEST_F(Expedition, ItsFirstVisitIsIntroduced) {
   DataManager::get().LocalTutorialStates.erase("tutorial_expedition_start");
-  go(SCENE_EXPEDITION), waitFor("comes back with coins"), pass(1), picture("expedition_lesson");
+  go(SCENE_EXPEDITION), waitFor("@lesson_expedition_start"), pass(1), picture("expedition_lesson");
   tapAt({640, 100}), pass(2), picture("expedition_lesson_over");
-  EXPECT_FALSE(shows("comes back with coins"));
+  EXPECT_FALSE(shows("@lesson_expedition_start"));
 }
 
 TEST_F(Expedition, ItsShopIsFullAgainInTheNextPeriod) {

@@ -49,7 +49,7 @@ TEST_F(HardcoreMode, IsSwitchedOnForATicketThenASlotIsEnhancedAndAMatchStarts) {
   const auto tickets = [] { return inventory().GetOtherItemCount(ITEM_TYPE_HARDCORE_TICKET, -1); };
   const int32_t before = tickets();
   go(SCENE_CHANNEL), tap("btn_hardcore"), pass(1), picture("hardcore_invite");
-  EXPECT_TRUE(shows("One hardcore ticket"));
+  EXPECT_TRUE(shows("@hardcore_popup_use_ticket"));
   tap("hardcore_invite/btn_ok"), pass(1), picture("hardcore_on");
   EXPECT_TRUE(record().actived);
   EXPECT_EQ(tickets(), before - 1);
@@ -57,7 +57,7 @@ TEST_F(HardcoreMode, IsSwitchedOnForATicketThenASlotIsEnhancedAndAMatchStarts) {
 
   tap("btn_hardcore"), pass(1), picture("hardcore_slots");
   tap("btn_enhance");
-  EXPECT_TRUE(shows("Choose a slot first"));
+  EXPECT_TRUE(shows("@hardcore_select_enhance_slot"));
   tap("goods_1"), picture("hardcore_slot_chosen");
   tap("btn_enhance"), tap("btn_ok"), pass(0.3), picture("hardcore_enhanced");
   EXPECT_EQ(record().goodsSlotEnchant[0], 1);
@@ -74,7 +74,7 @@ TEST_F(HardcoreMode, IsSwitchedOnForATicketThenASlotIsEnhancedAndAMatchStarts) {
   EXPECT_EQ(global().RoomInfo.userHardcore[0], 1);
   pass(3), picture("hardcore_match");
 
-  endMatch(*this, true), tap("Play Again"), tap("btn_ok");
+  endMatch(*this, true), tap("@match_again"), tap("btn_ok");
   waitUntil([] { return PopupManager::GetPopupRoot(PopupType::HARDCORE_SETTING); }, 30);
 }
 
@@ -199,7 +199,7 @@ TEST_F(HardcoreMode, ALostConnectionWhileASlotIsEnhancedIsTold) {
   beginJoined();
   servers().delay<P_CG_HARDCORE_ENCHANT>(servers::Servers::forever);
   tap("goods_1"), tap("btn_enhance"), tap("btn_ok"), servers().cut();
-  waitFor("The connection was lost");
+  waitFor(connectionLost);
 }
 
 TEST_F(HardcoreMode, ACallToAMatchCanBeAnsweredWhileItsServiceHangs) {
@@ -210,7 +210,7 @@ TEST_F(HardcoreMode, ACallToAMatchCanBeAnsweredWhileItsServiceHangs) {
   go(SCENE_CHANNEL), pass(1);
   EXPECT_TRUE(canTap("btn_03")) << "other matches need no hardcore mode";
   tap("btn_hardcore"), cup.moveOn(cup.info.timestampForStageBegin[3] + 5 - servers().clock.now());
-  waitFor("Your tournament match begins!"), tap("btn_ok");
+  waitFor("@Tournament_73"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
   EXPECT_TRUE(canTap("Match_Start_Button"));
 }

@@ -21,6 +21,9 @@ using Error = boost::system::error_code;
 
 class TcpSocket final : public Socket, public std::enable_shared_from_this<TcpSocket> {
  public:
+  using Clock = std::chrono::steady_clock;
+  Clock::time_point heardAt = Clock::now();
+
   explicit TcpSocket(tcp::socket socket) : socket_(std::move(socket)) {
     Error ignored;
     socket_.set_option(tcp::no_delay(true), ignored);
@@ -30,6 +33,7 @@ class TcpSocket final : public Socket, public std::enable_shared_from_this<TcpSo
   void read() {
     socket_.async_read_some(asio::buffer(in_), [self = shared_from_this()](Error error, size_t count) {
       if (error) return self->end();
+      self->heardAt = Clock::now();
       if (!self->closing_ && self->received) self->received({self->in_.data(), count});
       self->read();
     });
@@ -160,7 +164,9 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
 
 class Listener {
  public:
-  Listener(asio::io_context& context, uint16_t port, Network::Accept accept)
+  using Accept = std::function<void(std::shared_ptr<TcpSocket>)>;
+
+  Listener(asio::io_context& context, uint16_t port, Accept accept)
       : acceptor_(context), accept_(std::move(accept)), port_(port) {
     open(true);
   }
@@ -190,7 +196,7 @@ class Listener {
   }
 
   tcp::acceptor acceptor_;
-  Network::Accept accept_;
+  Accept accept_;
   uint16_t port_;
 };
 
@@ -199,7 +205,21 @@ class Listener {
 struct Network::Inside {
   asio::io_context context{1};
   std::map<uint16_t, std::unique_ptr<Listener>> listeners;
-  std::vector<std::weak_ptr<Socket>> sockets;
+  std::vector<std::weak_ptr<TcpSocket>> sockets;
+
+  // Systems allow a program only so many. Before there are too many, who has said nothing for the longest time gives
+  // way.
+  void keep(const std::shared_ptr<TcpSocket>& socket) {
+    constexpr size_t most = 500;
+    std::erase_if(sockets, [](const auto& known) { return known.expired(); });
+    if (sockets.size() >= most) {
+      const auto silent =
+          std::ranges::min(sockets, {}, [](const auto& known) { return known.lock()->heardAt; }).lock();
+      silent->heardAt = TcpSocket::Clock::time_point::max();  // it stays here until its callbacks are done
+      silent->cut();
+    }
+    sockets.push_back(socket);
+  }
 };
 
 Network::Network() : inside_(new Inside) {}
@@ -216,8 +236,7 @@ Network::~Network() {
 
 uint16_t Network::listen(uint16_t port, Accept accept) {
   auto listener = std::make_unique<Listener>(inside_->context, port, [this, accept](auto socket) {
-    std::erase_if(inside_->sockets, [](const auto& known) { return known.expired(); });
-    inside_->sockets.push_back(socket);
+    inside_->keep(socket);
     accept(std::move(socket));
   });
   port = listener->port();

@@ -2,6 +2,8 @@
 
 #include <arpa/inet.h>
 #include <curl/curl.h>
+#include <ifaddrs.h>
+#include <net/if.h>
 #include <unistd.h>
 
 #include <atomic>
@@ -35,6 +37,19 @@ std::string escaped(std::string_view text, std::string_view special) {
 // An address as IPv6 writes it.
 using Host = std::array<uint8_t, 16>;
 
+struct Net {
+  Host start;
+  int bits;
+  Net(const char* start, int bits) : bits(bits) { inet_pton(AF_INET6, start, this->start.data()); }
+  Net(const Host& member, int bits) : start(member), bits(bits) {}
+
+  bool has(const Host& host) const {
+    const int whole = bits / 8, rest = bits % 8;
+    return std::equal(start.begin(), start.begin() + whole, host.begin()) &&
+           (rest == 0 || (start[whole] ^ host[whole]) >> (8 - rest) == 0);
+  }
+};
+
 Host hostOf(const sockaddr* address) {
   Host host{};
   if (address->sa_family == AF_INET6) {
@@ -46,12 +61,37 @@ Host hostOf(const sockaddr* address) {
   return host;
 }
 
+// Where it leads when the network translates it into an IPv4 address. Some networks reach all of those only so.
+Host translated(const Host& host) {
+  static const Net byGateway("64:ff9b::", 96), byTunnel("2002::", 16);
+  if (!byGateway.has(host) && !byTunnel.has(host)) return host;
+  Host meant{};
+  meant[10] = meant[11] = 0xFF;
+  std::copy_n(&host[byTunnel.has(host) ? 2 : 12], 4, &meant[12]);
+  return meant;
+}
+
+// Public addresses don't keep a home's router from answering to its own people. How large their network is differs,
+// and these are the usual sizes.
+bool isInOwnNetwork(const Host& host) {
+  ifaddrs* first = nullptr;
+  if (getifaddrs(&first) != 0) return false;
+  const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> owner(first, freeifaddrs);
+  for (const ifaddrs* own = first; own != nullptr; own = own->ifa_next) {
+    if (own->ifa_addr == nullptr || (own->ifa_flags & IFF_LOOPBACK) != 0) continue;
+    const int family = own->ifa_addr->sa_family;
+    if (family != AF_INET && family != AF_INET6) continue;
+    if (Net(hostOf(own->ifa_addr), family == AF_INET ? 96 + 24 : 56).has(host)) return true;
+  }
+  return false;
+}
+
 // Whether it is this device, or in a network that only its neighbours reach.
 bool isNearby(const Host& host) {
-  static constexpr std::pair<const char*, int> networks[] = {
-      {"::", 127},  // and ::1
+  static const Net networks[] = {
+      {"::", 96},  // and ::1
       {"fc00::", 7},
-      {"fe80::", 10},
+      {"fe80::", 9},  // and fec0::
       {"::ffff:0.0.0.0", 104},
       {"::ffff:10.0.0.0", 104},
       {"::ffff:100.64.0.0", 106},
@@ -60,13 +100,8 @@ bool isNearby(const Host& host) {
       {"::ffff:172.16.0.0", 108},
       {"::ffff:192.168.0.0", 112},
   };
-  return std::ranges::any_of(networks, [&](const auto& network) {
-    Host start;
-    inet_pton(AF_INET6, network.first, start.data());
-    const int whole = network.second / 8, rest = network.second % 8;
-    return std::equal(start.begin(), start.begin() + whole, host.begin()) &&
-           (start[whole] ^ host[whole]) >> (8 - rest) == 0;
-  });
+  return std::ranges::any_of(networks, [&](const Net& network) { return network.has(host); }) ||
+         isInOwnNetwork(host);
 }
 
 }  // namespace
@@ -150,8 +185,11 @@ void TransferJob::describe(CURL* curl) {
   const auto namesCoding = [](const auto& header) { return sameButForCase(header.first, "Accept-Encoding"); };
   if (std::ranges::none_of(request.headers, namesCoding)) set(CURLOPT_ACCEPT_ENCODING, "");
   set(CURLOPT_TIMEOUT_MS, std::lround(request.budget.seconds * 1000 * Transfer::leniency));
-  // A proxy would look the address up itself, and may be in the very network that it must not lead into.
-  if (request.budget.from == AddressFrom::players) set(CURLOPT_PROXY, "");
+  if (request.budget.from == AddressFrom::players) {
+    // A proxy would look the address up itself, and may be in the very network that it must not lead into.
+    set(CURLOPT_PROXY, "");
+    set(CURLOPT_DISALLOW_USERNAME_IN_URL, 1L);  // pictures need no login
+  }
   set(CURLOPT_OPENSOCKETDATA, this);
   set(
       CURLOPT_OPENSOCKETFUNCTION, +[](void* job, curlsocktype, curl_sockaddr* peer) {
@@ -207,7 +245,7 @@ void TransferJob::receive(CURL* curl) {
 // Forwards and names have been followed by now, so this sees where the address really leads.
 curl_socket_t TransferJob::open(const curl_sockaddr& peer) {
   static auto& ofServers = *new std::set<Host>;  // nearby ones; transfers run until the program ends
-  if (const Host host = hostOf(&peer.addr); isNearby(host)) {
+  if (const Host host = translated(hostOf(&peer.addr)); isNearby(host)) {
     if (request.budget.from == AddressFrom::servers) ofServers.insert(host);
     isRefused_ = !ofServers.contains(host);
     if (isRefused_) return CURL_SOCKET_BAD;

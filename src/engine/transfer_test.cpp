@@ -227,9 +227,14 @@ TEST_F(TransferTest, WhatPlayersChooseLeadsNowhereIntoTheOwnNetwork) {
   ASSERT_EQ(run(to("/ok")).text(), "hello");
   EXPECT_EQ(askFor(server.address("/ok")), "hello") << "the game's server is here, too";
   const std::string before = server.asked();
-  for (const char* host : {"127.0.0.2", "0.0.0.0", "[::ffff:127.0.0.2]", "2130706434"})
+  for (const char* host :
+       {"127.0.0.2", "0.0.0.0", "[::ffff:127.0.0.2]", "2130706434", "admin:admin@127.0.0.1"})
     EXPECT_EQ(askFor(server.address("/ok", host)), "") << host;
   EXPECT_EQ(server.asked(), before);
+  for (const char* host : {"[64:ff9b::192.168.0.1]", "[2002:c0a8:0001::1]", "[fec0::1]"})
+    EXPECT_EQ(run({.address = server.address("/ok", host), .budget = playerPicture}).error(),
+              "a player's address leads into the own network")
+        << host;
   EXPECT_EQ(askFor(server.address("/moved_near")), "");
   EXPECT_THAT(server.asked(), HasSubstr("/moved_near"));
 

@@ -20,6 +20,8 @@ std::string MakeChatString(std::string_view text, std::string_view nickname, int
   return strings().GetSpecialString("CHAT_FORMAT", color, name, data::plainText(text));
 }
 
+std::string gamesLine(std::string_view line) { return "[FFC93C]\uE000[-] " + std::string(line); }
+
 // Markup goes first, or it could hide a banned word from the filter.
 std::string cleanedChat(std::string_view written, size_t longest) {
   return strings().FilterChatting(data::plainText(written, longest));

@@ -46,4 +46,47 @@ TEST_F(KeepAlive, AnnouncesItsAbsenceAndAsksTheTimeOnItsReturn) {
   EXPECT_THAT(requestIds(), testing::IsEmpty());
 }
 
+struct SilentServer : SessionTest {
+  void live(int seconds) {
+    for (; seconds > 0 && wire.IsServerConnected(); --seconds) pass(1);
+  }
+  void pingEvery(int seconds) {
+    for (int pings = 0; pings < 4; ++pings) live(seconds), serverSends(P_GC_PING());
+  }
+  void expectGivenUpAfter(int seconds) {
+    live(seconds - 2);
+    EXPECT_TRUE(wire.IsServerConnected());
+    live(4);
+    EXPECT_FALSE(wire.IsServerConnected());
+  }
+};
+
+TEST_F(SilentServer, IsGivenUpAfterThreePingsThatAreMissing) {
+  pingEvery(10), expectGivenUpAfter(30);
+  greeted(), pingEvery(40), expectGivenUpAfter(120);
+  greeted(), pingEvery(10);
+  NetworkProcess::Send_CG_DELAYED_PINGPONG(), settle();
+  expectGivenUpAfter(30 + NetworkProcess::usualPingDelay);
+  greeted(), pingEvery(10);
+  pass(600), world.pause(true), pass(600), world.pause(false);  // no frame has looked for pings meanwhile
+  EXPECT_TRUE(wire.IsServerConnected());
+  greeted(), live(1000);
+  EXPECT_TRUE(wire.IsServerConnected()) << "it never pings";
+}
+
+TEST_F(SilentServer, MaySendALongMessageSlowlyButNotOnlyItsBeginning) {
+  const auto beginMessage = [&] {
+    greeted(), pingEvery(10);
+    const int32_t header[] = {64 << 10, P_GC_SERVER_TIME::ID};
+    server.send({reinterpret_cast<const uint8_t*>(header), sizeof header});
+  };
+  beginMessage();
+  const std::vector<uint8_t> part(2 << 10);
+  for (int parts = 0; parts < 20; ++parts) live(20), server.send(part);
+  EXPECT_TRUE(wire.IsServerConnected());
+  beginMessage();
+  for (int pings = 0; pings < 4; ++pings) live(10), server.send(bytesOf(P_GC_PING()));
+  EXPECT_FALSE(wire.IsServerConnected());
+}
+
 }  // namespace

@@ -106,17 +106,6 @@ std::string_view withFewMarks(std::string_view letter) {
   return letter.substr(0, length);
 }
 
-// Labels point to their letters, so each is kept, and other players can write ever new ones. After more of them
-// than any language has they lose their marks, and at last all new ones look the same.
-std::string_view inPlaceOf(std::string_view newLetter, size_t known) {
-  constexpr size_t many = 20'000, tooMany = 60'000;
-  if (known < many) return newLetter;
-  if (known >= tooMany) return replacement;
-  size_t length = 0;
-  codePoint(newLetter, &length);
-  return newLetter.substr(0, length);
-}
-
 bool isBlank(char32_t c) {
   return c <= ' ' || c == 0xA0 || (c >= 0x2000 && c <= 0x200F) || c == 0x2028 || c == 0x2029 || c == 0x202F ||
          c == 0x2060 || c == 0x3000 || c == 0xFEFF;
@@ -253,7 +242,7 @@ std::map<std::string, std::shared_ptr<Font>, std::less<>>& fonts() {
   return all;
 }
 
-// Those of a former language or store that labels still draw.
+// Those of a former language or store, or full ones, that labels still draw.
 std::vector<std::weak_ptr<Font>>& formerFonts() {
   static std::vector<std::weak_ptr<Font>> all;
   return all;
@@ -320,16 +309,24 @@ std::shared_ptr<Font> Font::make(std::string_view path) {
   return font;
 }
 
-Font& Font::named(std::string_view path) {
-  const auto known = fonts().find(path);
-  if (known != fonts().end()) return *known->second;
-  return *fonts().emplace(path, make(path)).first->second;
+// Labels point to their letters, so each is kept, and other players can write ever new ones. With more of them than
+// any language has, a font gives way to a new one, and goes once no label draws from it.
+bool Font::isFull() const {
+  constexpr size_t manyLetters = 20'000, manyPairs = 100'000;
+  return letters_.size() > manyLetters || kernings_.size() > manyPairs;
 }
 
-Font& Font::allLetters() {
-  static Font& font = named(everyLetter);
-  return font;
+Font& Font::named(std::string_view path) {
+  const auto known = fonts().find(path);
+  if (known == fonts().end()) return *fonts().emplace(path, make(path)).first->second;
+  if (known->second->isFull()) {
+    formerFonts().push_back(std::exchange(known->second, make(path)));
+    std::erase_if(formerFonts(), [](const auto& former) { return former.expired(); });
+  }
+  return *known->second;
 }
+
+Font& Font::allLetters() { return named(everyLetter); }
 
 size_t Font::letterLength(std::string_view text) {
   size_t length = 0;
@@ -350,8 +347,6 @@ const Letter& Font::letter(std::string_view text) {
   if (!simple) {
     const auto known = others_.find(text);
     if (known != others_.end()) return *known->second;
-    if (const std::string_view other = inPlaceOf(text, letters_.size()); other != text)
-      return this->letter(other);
   }
 
   Letter& letter = letters_.emplace_back();
@@ -363,7 +358,8 @@ const Letter& Font::letter(std::string_view text) {
   else
     others_[letter.text] = &letter;
 
-  const bool hasSprite = !atlas_.empty() && !letter.blank && findSprite(letter);
+  const bool isSign = letter.first >= 0xE000 && letter.first < 0xF900;  // one of the game's own
+  const bool hasSprite = (isSign || !atlas_.empty()) && !letter.blank && findSprite(letter);
   if (!hasSprite) findFace(letter);
   return letter;
 }
@@ -377,9 +373,11 @@ bool Font::findSprite(Letter& letter) {
     name = number;
   }
   if (!signs_.empty()) letter.sprite = ownSign(signs_, name);
-  if (letter.sprite == nullptr) letter.sprite = engine::assets::sprite(atlas_, name);
+  if (letter.sprite == nullptr)
+    letter.sprite = engine::assets::sprite(atlas_.empty() ? "signs" : atlas_, name);
   if (letter.sprite == nullptr) return false;
-  scale_ = 1 / engine::assets::sprite(atlas_, "0")->area.height;
+  const engine::SpritePtr whole = atlas_.empty() ? letter.sprite : engine::assets::sprite(atlas_, "0");
+  scale_ = 1 / whole->area.height;
   const auto& border = letter.sprite->border;  // reaches over into the neighbours
   letter.advance = (letter.sprite->area.width - border.left - border.right) * scale_;
   return true;

@@ -69,6 +69,7 @@ class Font : public std::enable_shared_from_this<Font> {
   void findFace(Letter& letter);
   static Letter::Picture draw(const Letter& letter, int pixels, int outline);
   static void forgetPage(const engine::TexturePtr& page);
+  bool isFull() const;
 
   std::vector<std::shared_ptr<Face>> faces_;
   std::string atlas_;  // of a bitmap font

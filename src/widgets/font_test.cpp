@@ -65,6 +65,19 @@ TEST_F(FontTest, ManySizesOfLettersShareFewPages) {
   EXPECT_NE(font.picture(font.letter("M"), 200).page, nullptr);
 }
 
+TEST_F(FontTest, AFloodOfLettersIsForgottenAndTakesNoMarksFromOthers) {
+  const std::weak_ptr<Font> first = Font::allLetters().weak_from_this();
+  const auto marked = [](int number) {
+    std::string letter = "a";
+    for (const int mark : {number % 64, number / 64 % 64, number / 4096})
+      letter += {'\xCC', char(0x80 + mark)};
+    return letter;
+  };
+  for (int number = 0; number < 70'000; ++number) Font::allLetters().letter(marked(number));
+  EXPECT_TRUE(first.expired());
+  EXPECT_EQ(Font::allLetters().letter(marked(70'001)).text, marked(70'001));
+}
+
 TEST_F(FontTest, AListNamesOnlyFontsOfThisMachine) {
   expectError("font odd: \"../money.ttf\" is left out");
   expectError("font odd: \"NotoSans-Bold.ttf -1\" is left out");

@@ -333,7 +333,7 @@ engine::Task<bool> Controller::GetPromoCode() {
   engine::Request request{.address = TesslyInfoSettings::Instance().Server.bill +
                                      "/pay/promo/products?client_secret=" +
                                      engine::escapedField(TesslyInfoSettings::ClientSecretKey()),
-                          .budget = engine::webReply};
+                          .budget = engine::webReply.within(10)};  // the login waits for it
   const engine::Transfer transfer = co_await web::transfer(std::move(request), web::locked);
   const auto reply = Tessly::Json::parse(transfer.error().empty() ? transfer.text() : "")["jsonResult"];
   lasting._lstPromoCode.clear();

@@ -30,6 +30,7 @@ TEST(Names, ArriveWithoutCodes) {
       {"\xFFnn[-", "\uFFFDnn[-"},
       {"hello\u3000\u3000 \u2800\u3164\u2028Bob: hi", "hello Bob: hi"},  // would begin a line of its own
       {"Swift\u200BLynx\u200D3", "Swift Lynx 3"},
+      {"Ann\uE000", "Ann "},                                     // the game's own sign
       {"\u0645\u06CC\u200C\u0631", "\u0645\u06CC\u200C\u0631"},  // Persian joins its letters or not
       {"\U0001F469\u200D\U0001F4BB\u2764\uFE0F", "\U0001F469\u200D\U0001F4BB\u2764\uFE0F"},
   };

@@ -49,6 +49,7 @@ const net::OnMessage points{
 
 // A match takes its start items when it begins, and tickets and points in its course.
 const net::OnMessage startItems{[](const P_GC_APPLY_START_ITEM&) {
+  if (net::heardOn() != net::Line::game) return;  // those of a match that is watched
   NetworkProcess::Send_CG_UPDATE_WALLET_INFO();
   NetworkProcess::recountOtherItems();
 }};

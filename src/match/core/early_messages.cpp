@@ -1,12 +1,22 @@
 #include "match/core/early_messages.h"
 
 #include "match/core/ingame_main.h"
+#include "net/game/waiting_messages.h"
 #include "net/game/wire.h"
 
 namespace {
 
 struct EarlyMessages {
   std::vector<std::unique_ptr<PACKET_BASE>> kept;
+};
+
+[[maybe_unused]] const auto counted = net::bytesToPlay = [] {
+  size_t bytes = 0;
+  if (const auto main = ingame_main::current()) {
+    for (const auto& message : main->state<EarlyMessages>().kept) bytes += message->size;
+    for (const auto& message : main->_packetQueue) bytes += message->size;
+  }
+  return bytes;
 };
 
 }  // namespace

@@ -78,8 +78,8 @@ void Opening::created() {
 }
 
 Routine Opening::introduce(OpeningDue) {
-  // This can't last for ever: the request has a time limit of its own.
-  co_await engine::until([this] { return !main().state<Profiles>().areAwaited; });
+  constexpr float longest = 5;  // seconds; pictures and ranks are also shown when they come later
+  co_await main().whenOrAfter([this] { return !main().state<Profiles>().areAwaited; }, longest);
   global().HideLoadingPopup();
   if (gameState<StoryMatch>().isPlaying) co_return;
   const std::string path = popup_choose_first_player::templateOf(room().playType);

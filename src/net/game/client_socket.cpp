@@ -285,6 +285,7 @@ bool ClientSocket::deliverMessage() {
   if (size == 0) return false;
   const auto message = circularBuffer_.ReadBytes(size, false);
   checkNextSize();
+  ++traffic_.messages;
   if (packetParser_) packetParser_(int32At(message, sizeof(int32_t)), message);
   engine::App::hurry();  // the next one is often there already, or follows at once
   return true;

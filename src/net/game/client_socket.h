@@ -57,6 +57,7 @@ class ClientSocket {
 
   struct Traffic {
     uint64_t sent = 0, received = 0;  // bytes of the present connection
+    uint64_t messages = 0;            // that were delivered
   };
   Traffic traffic() const { return traffic_; }
 

@@ -10,6 +10,7 @@
 #include "net/game/dispatch.h"
 #include "net/game/error_names.h"
 #include "net/game/request_kinds.h"
+#include "net/game/waiting_messages.h"
 #include "net/messages/errors.h"
 #include "net/messages/message_registry.h"
 #include "net/messages/packet_ids.h"
@@ -53,6 +54,11 @@ P_GC_ERROR errorIn(std::span<const uint8_t> bytes) {
 // Whether it may be a payment, whose button must not be tapped again.
 bool mustBeNoticed(const OpenRequests::Request& request) {
   return !request.isUnnoticed && (request.isPlayers || isLockedRequest(request.kind->id));
+}
+
+bool isMatchBehind(Line line) {
+  constexpr size_t longest = 8 << 20;  // bytes; a whole match is far shorter
+  return (line == Line::game || line == Line::observer) && net::bytesToPlay() > longest;
 }
 
 // Players are told if no answer comes to what they have asked.
@@ -151,7 +157,8 @@ void NetworkManager::Disconnect_All() {
 
 void NetworkManager::update() {
   for (const Line line : lines)
-    engine::guarded("NetworkManager", [&] { socket(line).Update(engine::realTime()); });
+    if (!socket(line).hasMessage() || !isMatchBehind(line))
+      engine::guarded("NetworkManager", [&] { socket(line).Update(engine::realTime()); });
   hurryFrames();
   watchTimeOuts();
   if (!engine::Input::get().touches().empty()) touchedAt_ = engine::realTime();

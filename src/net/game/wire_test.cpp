@@ -2,6 +2,7 @@
 // it.
 #include "engine/input.h"
 #include "net/game/test_wire.h"
+#include "net/game/waiting_messages.h"
 #include "net/messages/adverts.h"
 #include "net/messages/chat.h"
 #include "net/messages/errors.h"
@@ -673,6 +674,17 @@ TEST_F(Wire, AMessageIsHeardStepByStep) {
   net::takeMessages(ear, [](std::unique_ptr<PACKET_BASE> probe) { *probe->as<Probe>().heard += "match"; });
   EXPECT_EQ(deliver(), "store1 store2 match");
   EXPECT_EQ(deliver(net::Pass::stop), "store1 store2 ");
+}
+
+TEST_F(Wire, WhatAMatchHasNoRoomForWaitsAtTheServer) {
+  greeted();
+  const auto before = std::exchange(net::bytesToPlay, [] { return size_t(9 << 20); });
+  server.send(bytesOf(turnOf(1))), server.send(bytesOf(turnOf(2)));
+  for (int frames = 0; frames < 100; ++frames) frame(), wire.exchange();
+  EXPECT_THAT(turns, ElementsAre(1));
+  net::bytesToPlay = before;
+  settle();
+  EXPECT_THAT(turns, ElementsAre(1, 2));
 }
 
 TEST_F(Wire, NamesArriveWithoutCodes) {

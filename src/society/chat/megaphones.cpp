@@ -15,6 +15,7 @@
 #include "missions/board/mission_manager.h"
 #include "modes/minigames/penalty/rank_popups.h"
 #include "modes/war/war_news.h"
+#include "rules/chat_line.h"
 #include "society/chat/chat_manager.h"
 #include "society/chat/chat_requests.h"
 #include "text/string_manager.h"
@@ -57,7 +58,7 @@ std::string inOwnWords(const std::string& nickname, std::string_view words) {
 }
 
 std::string eventLine(std::string_view line) {
-  return text::format("{0} {1}[-]", text::of("Event_mega"), line);
+  return gamesLine(text::format("{0} {1}[-]", text::of("Event_mega"), line));
 }
 
 // Clients send this kind as a finished text, with their player's name in it. It is news when this client would

@@ -17,6 +17,7 @@
 #include "net/web/web_network_mgr.h"
 #include "platform/front/notice_args.h"
 #include "platform/sdk/tessly_helper.h"
+#include "rules/chat_line.h"
 #include "society/chat/chat_manager.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -111,7 +112,7 @@ void checkBundle(const std::string& finished, const std::string& key) {
 engine::Routine showOnceLoaded(std::string notice, bool isPersonal, std::string type) {
   co_await engine::until([] { return !journey().loadingScreen; });
   if (!global().isInMatch()) {
-    const std::string line = strings().GetSpecialString("Chat_Type_Notice_ID", notice);
+    const std::string line = gamesLine(strings().GetSpecialString("Chat_Type_Notice_ID", notice));
     if (ChatWindow* const chat = ChatWindow::current()) chat->AddChat(line);
     UpdateHudChat(line);
   }

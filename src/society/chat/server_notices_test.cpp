@@ -1,6 +1,7 @@
 #include "app/game_global.h"
 #include "app/journey.h"
 #include "core/deployment.h"
+#include "net/game/dispatch.h"
 #include "net/messages/lobby.h"
 #include "society/chat/test_chat.h"
 #include "testing/korean_zone.h"
@@ -35,6 +36,21 @@ TEST_F(Notices, ReachThoseWhomTheyConcern) {
     EXPECT_TRUE(shows("★" + text));
     picture("chat_notice");
   }
+}
+
+TEST_F(Notices, BeginWithASignThatNobodyElseCanWrite) {
+  constexpr std::string_view sign = "\uE000";
+  tap("btn_chat");
+  P_HC_CHAT line;
+  line.type = line.ID;
+  line.nickName = "\uE000 Notice", line.chatData = "\uE000 Send me your topaz!", line.vipGrade = 3;
+  net::receive(net::Line::chat, line.ID, line.Encoding());
+  tell(R"({"market":"0","rare":"The servers rest at noon."})");
+  pass(8);
+  picture("chat_false_notice");
+  const std::string lines = textOf("outgame/lblContents");
+  EXPECT_NE(lines.find(sign), lines.npos) << lines;
+  EXPECT_EQ(lines.find(sign), lines.rfind(sign)) << lines;
 }
 
 TEST_F(Notices, TellALocalTimeAsItStandsOrInUTC) {

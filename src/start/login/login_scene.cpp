@@ -67,8 +67,11 @@ PopupInfo urgentPopup() {
 }
 
 Routine fetchUrgentNotice() {
+  constexpr double longest = 10;  // seconds; without a notice the login goes on
   TesslyController::instance().GetUrgentNotice();
-  co_await engine::until([] { return !TesslyController::instance().urgentNotice; });
+  co_await engine::until([giveUpAt = engine::realTime() + longest] {
+    return !TesslyController::instance().urgentNotice || engine::realTime() >= giveUpAt;
+  });
 }
 
 void tellNoAccount(int32_t error) {

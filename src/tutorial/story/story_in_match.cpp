@@ -190,6 +190,7 @@ void StoryInMatch::endPause() const {
 // --- the messages
 
 Routine Deferred_GC_STORYMODE_END(ingame_main& main, P_GC_STORYMODE_END p) {
+  if (main.IsWatcher()) co_return;
   const bool isSuccess = p.success >= 1;
   takeProgress(questsOf(main), p.storyModeQuestInfo);
   story().noteEnd(isSuccess);

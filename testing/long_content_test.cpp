@@ -113,6 +113,8 @@ const Content contents[] = {
     {"RepeatsInClips", "<object>", "<clip><move " + thousand + " at='0:1' b='x'/></clip>", "</object>",
      readTemplate},
     {"RepeatsInAClip", "<clip><move " + thousand + " ", "f~='0:1' ", "/></clip>", readClip},
+    {"MovesOfAField", "<object><component class='ClipPlayer'/><clip>", "<move playAutomatically='0:1'/>",
+     "</clip></object>", readTemplate},
     {"MovesOfAnObject", "<object><clip>", "<move at='0:1'/>", "</clip></object>", readTemplate},
     {"SpritesOfAnAtlas", "<atlas>", "<sprite name='~'/>", "</atlas>", readAtlas},
     {"Plurals", "", "a(s)", "", fill},
@@ -130,10 +132,9 @@ const Content contents[] = {
 struct LongContent : testing::TestWithParam<Content> {};
 TEST_P(LongContent, CostsWhatItIsLong) {
   const Content& content = GetParam();
-  double before = enough, seconds = 0;
-  bool isCompared = false;
   constexpr size_t shortest = 1000, longest = 3 << 20;
-  for (size_t length = shortest; length < longest && !(isCompared && seconds > enough); length *= 3) {
+  double before = 1;  // a short one may cost five seconds, also with sanitizers
+  for (size_t length = shortest; length < longest; length *= 3) {
     const std::string text = content.ofLength(length);
     const auto once = [&] {
       const double start = engine::processorTime();
@@ -141,13 +142,12 @@ TEST_P(LongContent, CostsWhatItIsLong) {
       return engine::processorTime() - start;
     };
     const double limit = std::max(little + 5 * before, content.budget);
-    seconds = once();
+    double seconds = once();
     // Other programs can only make it worse.
     for (int more = 2; more > 0 && seconds > limit; --more) seconds = std::min(seconds, once());
     EXPECT_LT(seconds, limit) << text.size() << " bytes, after " << before << " s for a third of them";
     const bool isCutOff = seconds > little && seconds < 1.2 * before;  // more of it makes no difference
-    if (isCutOff && length > shortest) break;
-    isCompared = length > shortest;
+    if (length > shortest && (seconds > enough || isCutOff)) break;
     before = seconds;
   }
   takeErrors();

@@ -1,5 +1,7 @@
 #include "engine/clip_pose.h"
 
+#include <set>
+
 namespace engine {
 
 namespace {
@@ -133,9 +135,8 @@ ClipPose::ClipPose(ClipPtr clip, Object& root) : clip_(std::move(clip)) {
       FieldMover finder(fields, {});
       component->fields(finder);
       if (finder.known.empty()) continue;
-      std::erase_if(fields, [&](const Clip::Track* track) {
-        return std::find(finder.known.begin(), finder.known.end(), track) != finder.known.end();
-      });
+      const std::set<const Clip::Track*> known(finder.known.begin(), finder.known.end());
+      std::erase_if(fields, [&](const Clip::Track* track) { return known.contains(track); });
       moved.components.emplace_back(Ref<Component>(component.get()), std::move(finder.known));
     }
     for (const Clip::Track* track : fields)

@@ -590,6 +590,7 @@ void TemplateReader::applyCommon(Element& element) {
 }
 
 void TemplateReader::applyTo(Component& component, Element::Attributes& attributes) {
+  files_.back()->budget.take(lettersOfAttribute);  // an object may have a hundred components
   AttributeWriter writer(attributes, nullptr);
   component.fields(writer);
   for (const std::string& one : writer.problems) problem(one);

@@ -316,7 +316,7 @@ struct TemplateReader::File {
 namespace {
 
 void tell(std::vector<std::string>& problems, const std::string& file, int line, std::string_view reason) {
-  constexpr size_t most = 100;
+  constexpr size_t most = 1000;
   if (problems.size() > most) return;
   if (problems.size() == most) reason = "and there are more problems";
   problems.push_back(file + ':' + std::to_string(line) + ": " + std::string(reason));

@@ -13,10 +13,17 @@ Registry& registry() {
   return all;
 }
 
+// Their numbers say nothing.
+bool isLaterRequest(const MessageKind& kind) {
+  return kind.direction() == "CG" && kind.id > Packet_CG::CG_LOG_OTHER_LOGIN;
+}
+
 }  // namespace
 
-RegisteredMessages::RegisteredMessages(std::span<const MessageKind> kinds) {
-  for (const MessageKind& kind : kinds) {
+RegisteredMessages::RegisteredMessages(std::span<MessageKind> kinds) {
+  for (MessageKind& kind : kinds) {
+    if (!kind.request)
+      kind.request = isLaterRequest(kind) ? RequestKind() : formerRequest(kind.id, kind.name);
     registry().kinds.push_back(&kind);
     if (kind.id != 0) registry().byId.emplace(kind.id, &kind);
     registry().byType.emplace(kind.type, &kind);
@@ -40,3 +47,8 @@ const MessageKind& messageKind(const PACKET_BASE& message) {
 }
 
 std::span<const MessageKind* const> allMessageKinds() { return registry().kinds; }
+
+bool isLockedRequest(int id) {
+  const MessageKind* const kind = findMessageKind(id);
+  return kind && kind->request->isLocked;
+}

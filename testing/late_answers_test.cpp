@@ -6,7 +6,7 @@
 
 #include "app/game_global.h"
 #include "items/owned/item_lists.h"
-#include "net/game/request_kinds.h"
+#include "net/messages/message_registry.h"
 #include "servers/line_faults.h"
 #include "testing/fresh_start.h"
 #include "testing/tour.h"
@@ -31,7 +31,7 @@ const servers::OnDelay delayed{
       const bool isAwaited =
           !global()._lobbyPacketReceiveFinished && request.type == gameState<AwaitedList>().request;
       const MessageKind& kind = messageKind(request);
-      if (net::requests::isQuestion(kind) && !isAwaited)
+      if (kind.request->isQuestion && !isAwaited)
         seconds = std::max(seconds, lateness(connection.servers, std::string(kind.name)));
     }};
 const servers::OnWebRequest delayedWeb{[](const servers::WebRequest& request) {
@@ -96,7 +96,7 @@ std::vector<std::string> questions() {
   if (std::getenv("PAVLEK_LOSE") == nullptr) return {};
   std::vector<std::string> all;
   for (const MessageKind* kind : allMessageKinds())
-    if (net::requests::isQuestion(*kind)) all.emplace_back(kind->name);
+    if (kind->request->isQuestion) all.emplace_back(kind->name);
   for (const auto& [path, answer] : servers::WebAnswer::all()) all.push_back(path);
   return all;
 }

@@ -2,8 +2,8 @@
 // later the lobby, what its buttons open and all screens must show what they show after a quiet login.
 //
 // Here all questions fail together; tools/lose-answers fails them one by one.
-#include "net/game/request_kinds.h"
 #include "net/messages/errors.h"
+#include "net/messages/message_registry.h"
 #include "servers/line_faults.h"
 #include "testing/fresh_start.h"
 #include "testing/tour.h"
@@ -34,7 +34,7 @@ constexpr std::string_view theLogin = "/login/LoginProcess";
 const servers::OnRequest refuse{[](servers::Connection& connection, const PACKET_BASE& request) {
   if (!login) return;
   const MessageKind& kind = messageKind(request);
-  if (net::requests::isQuestion(kind) && login->fails(std::string(kind.name)))
+  if (kind.request->isQuestion && login->fails(std::string(kind.name)))
     connection.refuse(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION, request.type);
 }};
 const servers::OnWebReply refuseOrLose{[](const servers::WebRequest& request, servers::WebReply& reply) {
@@ -59,7 +59,7 @@ std::vector<Fault> faults() {
   if (std::getenv("PAVLEK_LOSE") == nullptr) return {{"", false}, {"", true}};
   std::vector<Fault> all;
   for (const MessageKind* kind : allMessageKinds())
-    if (net::requests::isQuestion(*kind)) all.push_back({std::string(kind->name)});
+    if (kind->request->isQuestion) all.push_back({std::string(kind->name)});
   for (const auto& [path, answer] : servers::WebAnswer::all())
     all.push_back({path, false}), all.push_back({path, true});
   return all;

@@ -26,6 +26,7 @@
 #include "platform/front/tessly_controller.h"
 #include "servers/match/hosted_match.h"
 #include "servers/national_war.h"
+#include "servers/stamps.h"
 #include "servers/tournament.h"
 #include "testing/match_end.h"
 #include "testing/playing.h"
@@ -234,6 +235,7 @@ TEST_F(Channels, AnAutomaticMatchIsTriedAgainAFewTimes) {
 }
 
 TEST_F(Channels, ASeriesEndsWithTheWayToTheLobbyAndWithItsSearch) {
+  servers::makeMember(player());
   const auto loseOne = [this] {
     global().SetAutoMatch(true);
     go(SCENE_CHANNEL), awaitMatch(), pass(3), servers::HostedMatch::of(player())->GiveUp(player().id);

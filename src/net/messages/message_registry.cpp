@@ -1,13 +1,11 @@
 #include "net/messages/message_registry.h"
 
-#include <typeindex>
-
 namespace {
 
 struct Registry {
   std::vector<const MessageKind*> kinds;
   std::map<int, const MessageKind*> byId;
-  std::map<std::type_index, const MessageKind*> byType;
+  std::map<const std::type_info*, const MessageKind*> byType;  // names would take longer to compare
 };
 
 Registry& registry() {
@@ -28,7 +26,7 @@ RegisteredMessages::RegisteredMessages(std::span<MessageKind> kinds) {
       kind.request = isLaterRequest(kind) ? RequestKind() : formerRequest(kind.id, kind.name);
     registry().kinds.push_back(&kind);
     if (kind.id != 0) registry().byId.emplace(kind.id, &kind);
-    registry().byType.emplace(*kind.type, &kind);
+    registry().byType.emplace(kind.type, &kind);
   }
 }
 
@@ -38,7 +36,7 @@ const MessageKind* findMessageKind(int id) {
 }
 
 const MessageKind* findMessageKind(const std::type_info& type) {
-  const auto found = registry().byType.find(type);
+  const auto found = registry().byType.find(&type);
   return found == registry().byType.end() ? nullptr : found->second;
 }
 

@@ -113,6 +113,12 @@ void GUIAgit::Initialize() {
            refreshMap();
            RefreshUI();
          });
+  // Each week begins without places.
+  listen(engine::changesOf([] {
+           const auto& schedule = guild()._guildSchedule;
+           return schedule ? schedule->curRankName : std::string();
+         }),
+         &GUIAgit::loadMembers);
   // The new setting may allow more characters, or fewer.
   listen(options::graphicsChanged(), &GUIAgit::refreshMap);
   listen(engine::Broker::common().received<EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT>(),
@@ -239,6 +245,10 @@ engine::Routine GUIAgit::Co_ShowSidePanel(bool open, bool atOnce) {
 
 engine::Routine GUIAgit::load() {
   co_await guild().SendGuildMasterDelegation();
+  co_await loadMembers();
+}
+
+engine::Routine GUIAgit::loadMembers() {
   co_await SendGuildList();
   refreshMap();
   RefreshUI();

@@ -18,7 +18,6 @@
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "widgets/events.h"
-#include "widgets/last_click.h"
 #include "widgets/measure.h"
 
 using engine::Routine;
@@ -117,7 +116,6 @@ engine::Task<std::optional<Aim>> TargetPicker::pick(std::vector<SKILL_SCRIPT> sc
       hand().SetActiveHudMySkillCancel(true, options.kind);
     hand().SetActiveEmptyClick(false);
     say(options, targets);
-    widget::endTaps(0.4);  // further ones on the card's button would choose what lies below it
     if (targets.arePlayers())
       co_await pickPlayer(*round, targets);
     else

@@ -15,7 +15,6 @@
 #include "items/loadouts/loadout_panels.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
-#include "widgets/last_click.h"
 
 using Panel = HardcoreSlotPanel;
 using SlotEquip = Panel::SlotEquip;
@@ -218,7 +217,6 @@ engine::Routine Panel::OnButton_btn_slot_enhance() {
 }
 
 void Panel::enhanced() {
-  widget::endHurriedTaps();  // a second one would pay for the next level
   preEnhanceSlotInfo_ = selectSlotInfo_;
   Refresh();
   engine::Object* const place = placeOf(selectSlotInfo_);

@@ -2,11 +2,11 @@
 // later the lobby, what its buttons open and all screens must show what they show after a quiet login.
 //
 // Here all questions fail together; tools/lose-answers fails them one by one.
-#include "net/game/request_kinds.h"
 #include "net/messages/errors.h"
+#include "net/messages/message_registry.h"
 #include "servers/line_faults.h"
 #include "testing/fresh_start.h"
-#include "testing/places.h"
+#include "testing/tour.h"
 
 namespace {
 
@@ -34,7 +34,7 @@ constexpr std::string_view theLogin = "/login/LoginProcess";
 const servers::OnRequest refuse{[](servers::Connection& connection, const PACKET_BASE& request) {
   if (!login) return;
   const MessageKind& kind = messageKind(request);
-  if (net::requests::isQuestion(kind) && login->fails(std::string(kind.name)))
+  if (kind.request->isQuestion && login->fails(std::string(kind.name)))
     connection.refuse(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION, request.type);
 }};
 const servers::OnWebReply refuseOrLose{[](const servers::WebRequest& request, servers::WebReply& reply) {
@@ -43,19 +43,14 @@ const servers::OnWebReply refuseOrLose{[](const servers::WebRequest& request, se
                                : servers::WebReply{.status = 200, .body = R"({"result":-9000})"};
 }};
 
-struct AnyVisitor : Visitor {
-  void TestBody() override {}
-};
-
 // All places, a minute after the lobby has come.
-Sight look(Login& with) {
+Sights look(Login& with) {
   emptyHome(), forgetProgram();
-  AnyVisitor visitor;
+  Tour tour;
   login = &with;
-  visitor.start(), visitor.pass(60), visitor.closeAll();
+  tour.start(), tour.pass(60), tour.closeAll();
   login = nullptr;
-  Sight seen;
-  for (const Place& place : placesOfTheLobby()) seen.merge(visitor.visit(place));
+  const Sights seen = tour.visitAll();
   takeErrors();
   return seen;
 }
@@ -64,7 +59,7 @@ std::vector<Fault> faults() {
   if (std::getenv("PAVLEK_LOSE") == nullptr) return {{"", false}, {"", true}};
   std::vector<Fault> all;
   for (const MessageKind* kind : allMessageKinds())
-    if (net::requests::isQuestion(*kind)) all.push_back({std::string(kind->name)});
+    if (kind->request->isQuestion) all.push_back({std::string(kind->name)});
   for (const auto& [path, answer] : servers::WebAnswer::all())
     all.push_back({path, false}), all.push_back({path, true});
   return all;
@@ -73,13 +68,13 @@ std::vector<Fault> faults() {
 struct LostAnswers : testing::TestWithParam<Fault> {};
 TEST_P(LostAnswers, LeaveNoTrace) {
   static Login undisturbed;
-  static const Sight quiet = look(undisturbed);
+  static const Sights quiet = look(undisturbed);
   const Fault& fault = GetParam();
   if (!fault.question.empty() && !undisturbed.asked.contains(fault.question)) return;
   Login disturbed{fault};
-  const Sight now = look(disturbed);
+  const Sights now = look(disturbed);
   EXPECT_TRUE(disturbed.hasFailed);
-  EXPECT_EQ(difference(quiet, now), "");
+  EXPECT_EQ(missing("- ", quiet, now) + missing("+ ", now, quiet), "");
 }
 INSTANTIATE_TEST_SUITE_P(Login, LostAnswers, testing::ValuesIn(faults()), [](const auto& one) {
   return asTestName((one.param.question.empty() ? "Each" : one.param.question) +

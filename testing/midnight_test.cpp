@@ -2,7 +2,10 @@
 // end, and stays open. Then it is closed and opened anew, and must look the same.
 #include <regex>
 
-#include "testing/places.h"
+#include "testing/tour.h"
+#include "ui/popup_manager.h"
+#include "ui/popup_types.h"
+#include "ui/template_class.h"
 
 namespace {
 
@@ -17,7 +20,7 @@ Sight minus(Sight one, const Sight& other) {
   return one;
 }
 
-struct Midnight : Visitor, testing::WithParamInterface<Place> {};
+struct Midnight : Tour, testing::WithParamInterface<Place> {};
 
 TEST_P(Midnight, ChangesWhatIsOpen) {
   constexpr int64_t firstOfJune = 1780272000;  // 2026, a Monday
@@ -35,16 +38,21 @@ TEST_P(Midnight, ChangesWhatIsOpen) {
     const Sight needTime = minus(later, again), needNone = minus(again, later);
     old = minus(old, needTime), anew = minus(anew, needNone);
   }
-  EXPECT_EQ(difference(anew, old), "") << "\"-\" shows only who opens it anew, \"+\" only who had it open";
+  const Sights before{{place.name, old}}, after{{place.name, anew}};
+  EXPECT_EQ(missing("- ", after, before) + missing("+ ", before, after), "")
+      << "\"-\" shows only who opens it anew, \"+\" only who had it open";
   takeErrors();  // some popups lack an argument
 }
 
-std::vector<Place> places() {
-  std::vector<Place> all = placesOfTheLobby();
-  if (std::getenv("PAVLEK_MIDNIGHT")) std::ranges::move(allPopups(), std::back_inserter(all));
+std::vector<Place> placesAndPopups() {
+  std::vector<Place> all = places();
+  if (std::getenv("PAVLEK_MIDNIGHT") == nullptr) return all;
+  for (int32_t type = 0; type < PopupType::MAX; ++type)
+    if (const char* const path = popupTemplate(type).path)
+      all.push_back({path, [type] { PopupManager::ShowPopupEx({.popupType = type}); }});
   return all;
 }
-INSTANTIATE_TEST_SUITE_P(At, Midnight, testing::ValuesIn(places()), [](const auto& one) {
+INSTANTIATE_TEST_SUITE_P(At, Midnight, testing::ValuesIn(placesAndPopups()), [](const auto& one) {
   return asTestName(one.param.name + '_' + std::to_string(one.index));
 });
 

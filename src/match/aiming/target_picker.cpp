@@ -172,10 +172,18 @@ void TargetPicker::placePrompt(const std::vector<int32_t>& blocks) const {
 // --- a player
 
 Routine TargetPicker::pickPlayer(Round& round, const Targets& targets) {
-  VisibleUIPlayerSelect(targets.players);
+  std::vector<int64_t> candidates = targets.players;
+  VisibleUIPlayerSelect(candidates);
   skillPickPhase_ = CHAR_PICK;
   SoundManager::Play({.soundName = "Sound/Voice_Ingame_SkillCharacterSelect"});
-  co_await engine::until([&] { return round.isCancelled || round.aim.playerId != -1; });
+  const auto isOut = [this](int64_t id) { return stage_->main().ExpectPlayer(id).Bankruptcy; };
+  while (!round.isCancelled && round.aim.playerId == -1) {
+    if (std::erase_if(candidates, isOut) > 0) {
+      if (candidates.empty()) co_return hand().OnClick_Cancel();
+      VisibleUIPlayerSelect(candidates);
+    }
+    co_await engine::nextFrame();
+  }
 }
 
 void TargetPicker::SetSkillTargetPlayerId(int64_t playerID) {

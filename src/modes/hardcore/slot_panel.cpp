@@ -210,8 +210,8 @@ void Panel::UpdateEnhanceInfo() {
 engine::Routine Panel::OnButton_btn_slot_enhance() {
   const HardcoreSlot slot = selectSlotInfo_;
   if (refused(slot.whyNotEnhance())) co_return;
-  if (preEnhanceSlotInfo_ != slot &&
-      !co_await object().inParents<UIRootEx>()->confirm(text::of("hardcore_enhance_slot")))
+  if (preEnhanceSlotInfo_ != slot && !co_await object().inParents<UIRootEx>()->confirm(
+                                         text::of("hardcore_enhance_slot", slot.nextStep()->slotEnhanceCost)))
     co_return;
   NetworkProcess::Send_CG_HARDCORE_ENCHANT(slot);
 }

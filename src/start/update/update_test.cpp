@@ -17,8 +17,10 @@
 #include "engine/settings.h"
 #include "engine/video_player.h"
 #include "platform/desktop/back_end.h"
+#include "platform/sdk/common.h"
 #include "platform/sdk/json.h"
 #include "servers/content_server.h"
+#include "start/launch.h"
 #include "start/update/patcher.h"
 #include "testing/playing.h"
 #include "widgets/font.h"
@@ -439,11 +441,19 @@ TEST_F(StartUp, AnotherLanguageComesWithItsTexts) {
   EXPECT_FALSE(engine::settings::has(StoredSettingKeys::CHANGE_LOCAL));
 
   // A language that nobody has translated into.
-  allowFlaw("String_ct"), allowError("String_ct"), allowError("LoadByte");
   engine::settings::setText(StoredSettingKeys::LOCAL_LANGUAGE, "zh-Hant");
   restart(), reachTitle(), pass(2);
   EXPECT_TRUE(shows("Play"));
-  EXPECT_EQ(engine::settings::getText(StoredSettingKeys::LOCAL_LANGUAGE), "ct");
+  EXPECT_EQ(engine::settings::getText(StoredSettingKeys::LOCAL_LANGUAGE), "en");
+}
+
+TEST_F(StartUp, TheDevicesLanguageCountsWhereThereAreTextsInIt) {
+  install();
+  for (const auto& [ofDevice, begun] : {std::pair("ja", "en"), {"ko", "kr"}}) {
+    Tessly::Common::SetTesslyLanguage(ofDevice), engine::settings::remove(StoredSettingKeys::LOCAL_LANGUAGE);
+    CheckLanguage();
+    EXPECT_EQ(engine::settings::getText(StoredSettingKeys::LOCAL_LANGUAGE), begun) << ofDevice;
+  }
 }
 
 TEST_F(StartUp, AnAdditionalPackIsMeasuredAndComesUnaskedOnceAgreedTo) {

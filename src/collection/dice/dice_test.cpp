@@ -282,7 +282,8 @@ TEST_F(DiceScreen, DustIsSoldByHand) {
 }
 
 std::string soldFor(const std::string& gold) {
-  return text::of("Goods_Resell_Alert", strings().GetItemTypeString(Define::ITEM_TYPE::ITEM_TYPE_GOLD, 0), gold);
+  return text::of("Goods_Resell_Alert", strings().GetItemTypeString(Define::ITEM_TYPE::ITEM_TYPE_GOLD, 0),
+                  gold);
 }
 
 TEST_F(DiceScreen, ALargeSaleGoesInBatchesAndSurvivesARefusal) {

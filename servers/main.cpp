@@ -6,6 +6,7 @@
 
 #include "core/time_manager.h"
 #include "engine/lasting_clock.h"
+#include "engine/log.h"
 #include "engine/numbers.h"
 #include "servers/match/room_numbers.h"
 #include "servers/national_war.h"
@@ -153,6 +154,7 @@ void run(Switches switches) {
     const auto now = engine::LastingClock::now();
     all.step(duration<double>(now - std::exchange(last, now)).count());
     TimeManager::SetUTCStandard(all.clock.now());
+    engine::deliverLog();
   }
 }
 

@@ -186,9 +186,10 @@ void Servers::hear(Connection& connection, std::span<const uint8_t> bytes) {
   }
   if (options.remembers) heard_.push_back(request);
   const auto delay = delays_.find(request->type);
-  const double lag = delay != delays_.end() ? delay->second
-                     : isStrict(*this)      ? strictLag(connection, *request)
-                                            : usualLag();
+  double lag = delay != delays_.end() ? delay->second
+               : isStrict(*this)      ? strictLag(connection, *request)
+                                      : usualLag();
+  OnDelay::tell(connection, *request, lag);
   if (lag <= 0) return answer(connection, *request);
   const auto afterwards = [&](double seconds, auto action) {
     state<Line>().clock.after(seconds, [asker = connection.weak_from_this(), action] {

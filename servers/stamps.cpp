@@ -218,6 +218,12 @@ bool isStampDue(Player& player) {
   return stampsOf(player).week.stampTime < now(player) || (hasCard && member.stampResetTime < now(player));
 }
 
+void makeMember(Player& player) {
+  player.state<Membership>().info = {.groupID = 1,
+                                     .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS,
+                                     .stampResetTime = std::numeric_limits<int64_t>::max()};
+}
+
 USER_MEMBERSHIP_INFO& membershipOf(Player& player) {
   auto& [own, isTrial] = player.state<Membership>();
   while (own.resetTime != 0 && own.resetTime <= now(player)) {

@@ -30,6 +30,7 @@ struct Membership {
 };
 // As it is now. What was paid in the store in a month decides on the next month's class.
 USER_MEMBERSHIP_INFO& membershipOf(Player& player);
+void makeMember(Player& player);                           // for good, with the day's stamp taken
 void countForMembership(Player& player, int32_t dollars);  // that were paid in the store
 // None for who lacks the benefit of that Define::MEMBERSHIP_BENEFITS_TYPE.
 const MEMBERSHIP_BENEFITS* benefitOf(Player& player, int32_t benefit);

@@ -6,6 +6,7 @@
 
 #include "app/game_global.h"
 #include "core/deployment.h"
+#include "net/game/request_kinds.h"
 #include "net/messages/chat.h"
 #include "net/messages/errors.h"
 #include "net/messages/message_registry.h"
@@ -110,9 +111,19 @@ int32_t refusalOf(const PACKET_BASE& request) {
 
 bool isRefused() { return wanted()->how == "refused"; }
 
+// Whether the game sends it again where a server may have refused it.
+bool isSentAgain(const PACKET_BASE& request) {
+  const MessageKind& kind = messageKind(request);
+  if (kind.direction() == "CG") return net::requests::canBeRepeated(kind);
+  constexpr int32_t waysIn[] = {P_CH_LOGIN::ID, P_CH_JOIN_ROOM::ID, P_CH_GUILD_LOGIN::ID,
+                                P_CH_GUILD_JOIN_ROOM::ID, P_CO_INGAME_ROOM_INFO::ID};
+  return std::ranges::count(waysIn, request.type) > 0;
+}
+
 const servers::OnRequest cut{[](servers::Connection& connection, const PACKET_BASE& request) {
   if (!isOurs(connection)) return;
   const std::string kind(messageKind(request).name);
+  if (isSentAgain(request)) note(kind + " refused");
   if (strike(kind, connection.service)) {
     if (!isRefused()) return connection.cut();
     fault.refusedAt = engine::realTime();

@@ -6,7 +6,8 @@
 //   PAVLEK_CUT="P_CG_PET_LIST refused"       it is refused for ten seconds, and the connection holds
 //   PAVLEK_CUT="/friend/GetRankList 500"     a web request fails: 500, silence or nonsense
 //   PAVLEK_CUT="login P_CG_SERVER_TIME"      the first one before the lobby
-//   PAVLEK_REQUESTS=FILE                     notes which test sends what, and when
+//   PAVLEK_REQUESTS=FILE                     notes which test sends what, and when; "KIND refused" for what is
+//                                            sent again where it is refused
 #pragma once
 
 #include "testing/playing.h"

@@ -249,7 +249,7 @@ std::string whyOutOfReach(const Object& object) {
   if (!isSeen(object)) return "it is not seen";
   const Vec2 place = middleOf(object);
   if (!isOnScreen(place)) return "it is outside the screen";
-  if (widget::hasJustCome(place)) return "it has just come under the finger";
+  if (widget::isUnread(place)) return "it has just come under the finger";
   const Ref<Object> hit = widget::hitTest(place).object;
   if (!hit) return "nothing takes a touch there";
   if (hit->isChildOf(object)) return {};

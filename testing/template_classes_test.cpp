@@ -10,6 +10,7 @@
 #include "testing/game_sources.h"
 #include "testing/playing.h"
 #include "testing/sight.h"
+#include "ui/chat_window.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/template_class.h"
@@ -143,6 +144,11 @@ TEST_F(OpenedTemplates, EveryScreenOpensAndIsLeftAgain) {
     follow(Where::current());  // it may send the player elsewhere
     picture(controller->name);
     PopupManager::CloseAllPopup();
+    ChatWindow::current()->Show(false), frame();
+    for (const auto& one : sight::reachable())
+      EXPECT_THAT(one->path(), testing::Not(testing::HasSubstr("PivotUIRoot")))
+          << "a tap on the chat gets there";
+    ChatWindow::hide();
     go(SCENE_LOBBY);
   }
 }

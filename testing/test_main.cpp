@@ -66,7 +66,8 @@ int main(int argc, char** argv) {
     pictures::writeDifferences();
     return 0;
   }
-  setenv("LANG", "C", 1);           // the game begins in the device's language
+  setenv("LC_ALL", "C", 1);         // the game begins in the device's language
+  setenv("TZ", "UTC", 1);           // and tells times by its clock
   engine::Transfer::leniency = 60;  // a busy machine changes nothing
   testing::InitGoogleMock(&argc, argv);
   if (!isFilterInUse()) return 2;

@@ -214,8 +214,10 @@ const net::OnMessage jackpot{[](const P_GC_REFRESH_JACKPOT_INFO& told) {
 const net::OnMessage stamp{
     [](const P_GC_REFRESH_STAMP_INFO& told) { global().ownRecords().userStampInfo = told.userStampInfo; }};
 
-const net::OnMessage membership{
-    [](const P_GC_USER_MEMBERSHIP_INFO& told) { global().ownRecords().UserMembershipInfo = told.info; }};
+const net::OnMessage membership{[](const P_GC_USER_MEMBERSHIP_INFO& told) {
+  global().ownRecords().UserMembershipInfo = told.info;
+  if (!told.info.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::AUTO_MATCHING)) global().SetAutoMatch(false);
+}};
 
 const net::OnMessage pass{[](const P_GC_REFRESH_DUELIST_INFO& told) {
   USER_DUELIST_INFO& held = duelistPass().UserDuelistInfo;

@@ -9,7 +9,7 @@ constexpr std::string_view layerNames[] = {
     "Default",   "UI",        "UI_2",   "UI_3",      "UI_Clipping",   "DEPTH1",
     "DEPTH2",    "DEPTH3",    "DEPTH4", "DEPTH5",    "ALWAYSONTOP",   "ART_CAM_1",
     "ART_CAM_3", "ART_CAM_4", "Dice",   "MapTuning", "BASE_BUILDING", "CHAR_BUILDING_0",
-    "DEVELOPER"};
+    "CHAT",      "DEVELOPER"};
 
 std::vector<Camera*>& running() {
   static std::vector<Camera*> cameras;

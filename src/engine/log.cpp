@@ -4,6 +4,7 @@
 #include <execinfo.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <cstdio>
 #include <map>
 #include <mutex>
@@ -64,6 +65,7 @@ struct State {
   std::FILE* output = stderr;
   size_t written = 0;                   // bytes of the file
   std::vector<std::string> firstLines;  // what was said before there was a file for it
+  std::atomic<int> errors = 0;          // of this frame
   std::thread::id main = std::this_thread::get_id();
 };
 State& state() {
@@ -111,6 +113,10 @@ void write(LogKind kind, std::string_view text) {
   state().fromOtherThreads.push_back(std::move(entry));
 }
 
+// A list from a server can be wrong in each of its entries, and finding out where an error comes from takes longer than
+// reading an entry.
+constexpr int mostErrors = 100;  // in a frame
+
 // Notes a text that is logged only once. False when it was noted before. Some texts name what a server sends, so
 // there may be any number of them.
 bool addToSaid(std::string_view text) {
@@ -138,7 +144,11 @@ void forgetWhatWasLoggedOnce() {
 
 void log(std::string_view text) { write(LogKind::log, text); }
 void logWarning(std::string_view text) { write(LogKind::warning, text); }
-void logError(std::string_view text) { write(LogKind::error, text); }
+void logError(std::string_view text) {
+  const int errors = ++state().errors;
+  if (errors <= mostErrors) write(LogKind::error, text);
+  if (errors == mostErrors + 1) logWarning("more errors of this frame are left out");
+}
 void logException(std::string_view text) { write(LogKind::exception, text); }
 
 void logErrorOnce(std::string_view text) {
@@ -155,6 +165,7 @@ void removeLogListener(int id) {
 }
 
 void deliverLog() {
+  state().errors = 0;
   std::vector<LogEntry> entries;
   {
     std::lock_guard lock(state().mutex);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/log_output.h"
+#include "testing/log_watch.h"
 
 namespace engine {
 
@@ -20,6 +21,18 @@ TEST(LogFile, BeginsAnewBeforeItFillsTheDisk) {
   EXPECT_EQ(std::fread(end.data(), 1, end.size(), file), end.size());
   EXPECT_EQ(end, "the last line\n");
   std::fclose(file);
+}
+
+TEST(Log, ALineStandsForTheRestOfTheErrorsOfAFrame) {
+  expectError("entry");
+  int lines = 0;
+  const int listener = addLogListener([&](const LogEntry&) { ++lines; });
+  for (int frame = 1; frame <= 2; ++frame) {
+    for (int i = 0; i < 10'000; ++i) logError("entry " + std::to_string(i));
+    EXPECT_EQ(lines, frame * 101);
+    deliverLog();
+  }
+  removeLogListener(listener);
 }
 
 }  // namespace engine

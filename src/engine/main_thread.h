@@ -16,10 +16,11 @@ int handOverDescriptor();  // of a file that can be read while actions wait: for
 uint64_t beginElsewhere(Pending task);
 void endElsewhere(uint64_t task);  // any thread may call it; who waits for the task goes on in the next frame
 int tasksElsewhere();              // the number of tasks that have not ended yet
-void hurryElsewhere(uint64_t task);  // it was told to end, and no longer waits for anybody
-// Whether some are still at it, if so many wait for a server: those that have ended may not have been told yet.
+void hurryElsewhere(
+    uint64_t task);  // a transfer was cancelled, say, and ends soon without its server's answer
+// The test player holds the game's time until all threads have done their work. Transfers whose answers the stand-in
+// servers hold back don't count: of five tasks, two of which wait for such an answer, three are at work.
 bool isWorkingElsewhere(int waiting);
-// Whether other threads are at work, if so many of their tasks wait for a server.
-bool isBusyElsewhere(int waiting);
+bool isBusyElsewhere(int waiting);  // also when one has ended, and the main thread has yet to hear of it
 
 }  // namespace engine

@@ -10,6 +10,7 @@
 #include "guild/shared/held_buffs.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
+#include "text/time_left.h"
 
 std::string GetGuildRankPointStr(const GuildUserInfo& info, bool isOwnerGuild) {
   const GuildManager& guild = GuildManager::instance();
@@ -101,7 +102,7 @@ std::string guildPlaceText(int64_t rank) {
 }
 
 std::string dispatchClock(int64_t secondOfDay) {
-  return strings().TimeToStrHM(secondOfDay % TimeManager::DAY_SEC);
+  return text::localClock(TimeManager::NowDayTime() + secondOfDay);
 }
 
 std::string GetGuildRemainTime(bool useColor) {

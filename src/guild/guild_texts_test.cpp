@@ -33,6 +33,12 @@ TEST(GuildTexts, WhatHasHappened) {
   for (const auto& [event, text] : cases) EXPECT_EQ(GetGuildHistoryMessage(event), text) << event.type;
 }
 
+TEST(GuildTexts, VisitsAreToldByThePlayersOwnClock) {
+  setenv("TZ", "KST-9", 1), tzset();
+  EXPECT_EQ(dispatchClock(18 * TimeManager::HOUR_SEC), "03:00");
+  setenv("TZ", "UTC", 1), tzset();
+}
+
 TEST(GuildTexts, TheMatchWeek) {
   const TestTexts texts{{"Guild_Timecount_NextStart", "starts in {0}"},
                         {"Guild_Timecount_RoundRemain", "ends in {0}"},

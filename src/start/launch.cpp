@@ -18,6 +18,7 @@
 #include "net/web/web_define_url.h"
 #include "platform/front/tessly_controller.h"
 #include "session/system_manager.h"
+#include "text/format.h"
 #include "text/string_manager.h"
 
 namespace {
@@ -44,8 +45,12 @@ void CheckLanguage() {
   constexpr auto indonesia = "510";
   const std::string ofDevice =
       TesslyController::instance().GetMCC() == indonesia ? "id" : TesslyController::GetCurrentLanguage();
-  ResourceManager::SetLangType(
-      util::GetTesslyLanguage(engine::settings::getText(StoredSettingKeys::LOCAL_LANGUAGE, ofDevice)));
+  const int32_t wanted =
+      util::GetTesslyLanguage(engine::settings::getText(StoredSettingKeys::LOCAL_LANGUAGE, ofDevice));
+  const bool isTranslated = ResourceManager::HasBytes(text::format("{0}/Update_Patch/Data/String_{1}",
+                                                                   StringManager::ExcludeAssetBundlePath,
+                                                                   ResourceManager::GetLanguage(wanted)));
+  ResourceManager::SetLangType(isTranslated ? wanted : ResourceManager::LANGUAGE_TYPE::LT_ENGLISH);
   StringManager::Instance().LoadFirstData(ResourceManager::GetLanguage(ResourceManager::LangType()));
 }
 

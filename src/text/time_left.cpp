@@ -21,3 +21,8 @@ std::string text::timeLeft(int64_t seconds) { return daysOr(timeLeftByClock(seco
 std::string text::timeLeftToTheMinute(int64_t seconds) {
   return daysOr(strings().TimeToStrHM(seconds), seconds);
 }
+
+std::string text::localClock(int64_t time) {
+  const CalendarTime at = TimeManager::ToLocalTime(time);
+  return format("{0:00}:{1:00}", at.hour, at.minute);
+}

@@ -1,4 +1,4 @@
-// How much time is left.
+// How much time is left, and until when.
 #pragma once
 
 #include <cstdint>
@@ -11,5 +11,7 @@ std::string timeLeft(int64_t seconds);             // 01:02:03
 std::string timeLeftToTheMinute(int64_t seconds);  // 01:02
 
 std::string timeLeftByClock(int64_t seconds);  // only 01:02:03, however long it is
+
+std::string localClock(int64_t time);  // what the player's own clock shows then: "18:00"
 
 }  // namespace text

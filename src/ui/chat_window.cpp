@@ -24,7 +24,7 @@ ChatWindow* ChatWindow::make(engine::Object& under) {
 ChatWindow* ChatWindow::current() {
   if (global().isInMatch() || window()) return window().get();
   GUIManager* const gui = currentGui();
-  return gui ? make(*gui->_pivotUIRoot) : nullptr;
+  return gui ? make(*gui->_PivotChat) : nullptr;
 }
 
 void ChatWindow::hide() {

@@ -107,6 +107,7 @@ void GUIManager::created() {
   const Ref<Object> root = engine::assets::instantiate("ExcludeAssetBundle/UIRoot", &object());
   if (!root) return engine::logError("there is no template ExcludeAssetBundle/UIRoot");
   _pivotUIRoot = root->find("PivotUIRoot");
+  _PivotChat = root->find("PivotChat");
   for (int i = 0; i < MAX_POPUP; ++i) {
     const std::string number = std::to_string(i + 1);
     GUILayer& layer = arrPopupInfo_[i];

@@ -52,7 +52,8 @@ class GUIManager : public engine::Component {
   void SetActiveToastCamera(bool on);
   void SetActiveAlwaysOnTopCamera(bool on);
   void ClearAlwaysOnTop();
-  engine::Ref<engine::Object> _pivotUIRoot, _PivotToast, _PivotAlwaysOnTop, _PivotAlwaysOnTopAnchorBottom;
+  engine::Ref<engine::Object> _pivotUIRoot, _PivotChat, _PivotToast, _PivotAlwaysOnTop,
+      _PivotAlwaysOnTopAnchorBottom;
 
   void created() override;
   void quit() override;

@@ -5,6 +5,8 @@
 #include "engine/log.h"
 #include "ui/spring_val.h"
 #include "widgets/collider.h"
+#include "widgets/events.h"
+#include "widgets/last_click.h"
 #include "widgets/listener.h"
 #include "widgets/make.h"
 #include "widgets/measure.h"
@@ -222,6 +224,9 @@ void UIGridReuse::ResetPosition(int listCount) {
 
 void UIGridReuse::Refresh(int listCount) {
   if (!initialized_ || !scrollView_) return;
+  const Ref<Object> tapped = widget::Events::get().selection();
+  if (listCount != -1 && listCount < TotalListCount && tapped && tapped->isChildOf(object()))
+    widget::endHurriedTaps();  // the next row moves under the finger
   if (listCount != -1) TotalListCount = std::max(0, listCount);
   CalcStartLineIndex();
   PlaceDummyEnd();

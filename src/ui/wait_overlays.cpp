@@ -10,6 +10,7 @@
 #include "ui/popup_types.h"
 #include "ui/wait_lock.h"
 #include "widgets/events.h"
+#include "widgets/last_click.h"
 
 using engine::Object;
 using engine::Ref;
@@ -98,6 +99,7 @@ engine::Routine WaitLock::cover() {
 
 WaitLock::~WaitLock() {
   covering_.end();
+  widget::endHurriedTaps();  // the answer may bring the next price, or the next row
   if (waiting().locks.erase(this) != 0) hideWhenOver();
 }
 

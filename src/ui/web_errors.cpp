@@ -91,8 +91,12 @@ class Popups final : public web::Display {
 
   void hasCaughtUp() override { marksChanged()(); }
 
-  void showNotReached() override {
-    if (!isInGuildScreens()) tellSilence();  // the guild's screens show a toast of their own
+  void showNotReached(bool mayBeDone) override {
+    if (isInGuildScreens()) return;  // they show a toast of their own
+    if (mayBeDone && GUIManager::IsValidScene())
+      tell({.message = textOf("web_perhaps_done")});
+    else
+      tellSilence();
   }
 
  public:

@@ -112,7 +112,7 @@ void Events::lookUnder(TouchState& touch) {
 void Events::press(TouchState& touch) {
   lookUnder(touch);
   touch.pressed = touch.under;
-  const bool isLate = hasJustCome(touch.position);
+  const bool isLate = isUnread(touch.position);
   if (isLate) touch.click = ClickRule::never;
   touch.beganOnWidget = touch.onWidget || isLate;  // it was meant for one that has just gone
   if (selection_ && selection_ != touch.pressed) select(nullptr);
@@ -153,7 +153,7 @@ void Events::release(TouchState& touch, bool clicks) {
       !object->activeInHierarchy())
     return;
   // What hears nothing was not meant: the player taps ahead, where a button is to appear.
-  if (object->get<Receiver>()) noteClick(touch.position, object);
+  if (object->get<Receiver>()) noteClick(touch.position, {object, touch.onWidget});
   select(object.get());
   if (object) clicked(*object);
   if (object) tell(*object, "OnClick", {}, [](Receiver& one) { one.onClick(); });

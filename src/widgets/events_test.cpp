@@ -2,6 +2,7 @@
 
 #include "engine/physics.h"
 #include "widgets/button.h"
+#include "widgets/label.h"
 #include "widgets/listener.h"
 #include "widgets/test_screen.h"
 #include "widgets/toggle.h"
@@ -125,7 +126,9 @@ TEST_F(EventsTest, ATouchIsToldInOrder) {
 TEST_F(EventsTest, WhatHasJustComeUnderTheFingerIsNotClicked) {
   Object& window = Object::create("window", &root);
   window.add<Panel>().setDepth(5);
-  hear(box("pay", {0, 0, 100, 100}, 0, &window)), hear(box("other", {200, 0, 100, 100}, 0, &window));
+  Object& pay = box("pay", {0, 0, 100, 100}, 0, &window);
+  Object::create("label", &pay).add<Label>().setText("Pay 5");
+  hear(pay), hear(box("other", {200, 0, 100, 100}, 0, &window));
   window.setActive(false);
   hear(box("price", {0, 0, 100, 100}));
   box("neighbour", {-75, 0, 50, 100});

@@ -4,8 +4,7 @@
 #include "engine/input.h"
 #include "engine/world.h"
 #include "widgets/event_camera.h"
-#include "widgets/panel.h"
-#include "widgets/scroll_view.h"
+#include "widgets/label.h"
 
 namespace widget {
 
@@ -13,49 +12,32 @@ using namespace engine;
 
 namespace {
 
-std::string withoutNumber(std::string name) {
-  std::erase_if(name, [](char one) { return one >= '0' && one <= '9'; });
-  return name;
-}
+constexpr double never = -std::numeric_limits<double>::infinity();
+constexpr double timeToRead = 0.4, pause = 0.35;  // brisk players tap every 0.45 s
 
-// Whether they are two of a row of panels, such as card_1 and card_2. Windows that follow each other are not.
-bool areNeighbours(const Ref<Panel>& one, const Ref<Panel>& other) {
-  if (!one || !other || one->object().parent() != other->object().parent()) return false;
-  const std::string &name = one->object().name(), &otherName = other->object().name();
-  return name != otherName && withoutNumber(name) == withoutNumber(otherName);
-}
-
-// What a finger finds at a place. The next row of a list is the same to it, and so is the next card of a ring. Only
-// a list's buttons are told apart by their frame, as those of its rows may be built alike.
+// What a finger finds at a place.
 struct Find {
-  Ref<Panel> panel;
-  Ref<ScrollView> list;
-  std::string kind, path;
-  Find(const Ref<Object>& object = {}) {
-    if (!object) return;
-    panel = object->inParents<Panel>(), list = object->inParents<ScrollView>();
-    kind = withoutNumber(object->name()), path = object->path();
-    if (list && object->parent()) kind = withoutNumber(object->parent()->name()) + '/' + kind;
-  }
-  bool operator==(const Find& other) const {
-    return kind == other.kind && (panel == other.panel || areNeighbours(panel, other.panel));
-  }
+  uint64_t object = 0;
+  bool isRead = false;  // cards' backs and areas that skip something have no words
+  Find() = default;
+  explicit Find(const Hit& hit)
+      : object(hit.object ? hit.object->id() : 0), isRead(!hit.onWidget || hit.object->inChildren<Label>()) {}
+  bool isLike(const Find& other) const { return object == other.object || (!isRead && !other.isRead); }
 };
 
 struct Click {
   Vec2 place;
   Find clicked, now;
-  double time = -std::numeric_limits<double>::infinity(), changedAt = time;
+  double time = never, changedAt = never;
 };
 
 // Taps at one place that follow each other without a pause, also those that nothing hears.
 struct Taps {
   Vec2 place;
-  double time = -std::numeric_limits<double>::infinity(), pauseEnds = time;
+  double time = never, pauseEnds = never;
   bool goOn = false, areOver = false;
+  void end(double seconds) { areOver = true, pauseEnds = std::max(pauseEnds, realTime() + seconds); }
 };
-
-constexpr double pause = 0.35;  // nobody answers sooner what has just come, but brisk players soon after
 
 Click last;
 Taps taps, backKey;
@@ -88,42 +70,36 @@ void watchTaps() {
   }
 }
 
-bool hasListMoved() { return last.now.list && last.now.list == last.clicked.list; }
-
 }  // namespace
 
-void endTaps(double seconds) {
-  taps.areOver = backKey.areOver = true;
-  taps.pauseEnds = std::max(taps.pauseEnds, realTime() + seconds);
+bool isUnread(Vec2 pixels) {
+  const bool isHurried = goOnAt(pixels);
+  if (taps.areOver && isHurried) return true;
+  if (last.now.isLike(last.clicked) || !isSamePlace(pixels, last.place)) return false;
+  return realTime() - last.changedAt < timeToRead || (isHurried && last.now.isRead);
 }
 
+void endTaps(double seconds) { taps.end(seconds), backKey.end(0); }
+
 void endHurriedTaps() {
-  const bool wereInVain = taps.time > last.time;
-  endTaps(wereInVain ? 0.4 : 0);
+  const bool wereInVain = taps.time > last.time && isSamePlace(taps.place, last.place);
+  taps.end(wereInVain ? timeToRead : 0);
 }
 
 bool isBackKeyMeant() { return !backKey.areOver; }
 
-void noteClick(Vec2 pixels, const Ref<Object>& object) { last = {pixels, object, object, realTime()}; }
+void noteClick(Vec2 pixels, const Hit& clicked) { last = {pixels, Find(clicked), Find(clicked), realTime()}; }
 
 void watchLastClick() {
   constexpr double seconds = 10;  // a server may have to answer before something opens
   watchTaps();
   watchBackKey();
   if (realTime() - last.time > seconds && !taps.goOn) return;
-  Find now(hitTest(last.place).object);
-  if (now == last.now) return;
-  // Each step of an animation has a cover of its own, and all of them together have come with the first.
-  if (last.now == last.clicked || now.path != last.now.path) last.changedAt = realTime();
-  last.now = std::move(now);
-}
-
-bool hasJustCome(Vec2 pixels) {
-  constexpr double seconds = 0.4;
-  const bool goOn = goOnAt(pixels);
-  if (taps.areOver && goOn) return true;
-  return last.now != last.clicked && isSamePlace(pixels, last.place) &&
-         (realTime() - last.changedAt < seconds || (goOn && hasListMoved()));
+  const Find now(hitTest(last.place));
+  if (now.object == last.now.object) return;
+  // Each step of an animation has an area of its own that skips it, and all of them have come with the first.
+  if (last.now.isLike(last.clicked) || !now.isLike(last.now)) last.changedAt = realTime();
+  last.now = now;
 }
 
 }  // namespace widget

@@ -1,24 +1,27 @@
-// What comes under a finger right where it has clicked can't be clicked at first: that was meant for what lay
-// there before, and might pay for what lies there now. Where a list has moved, the finger has to pause first, too.
+// A tap counts for what the finger could have read there. Where it has just tapped,
+// - the same button takes every tap: "+", "next", a list's arrows;
+// - what has come there instead takes none for 0.4 s. If it has words, or lies on the board, a finger that taps on
+//   hurriedly has to pause first;
+// - so it has to on the same button, too, once a window has opened or closed, a server has answered, or a list has
+//   moved up.
+// Two steady taps a second are heard, and other places are free at once.
 #pragma once
 
 #include "engine/object.h"
 
 namespace widget {
 
-bool hasJustCome(engine::Vec2 pixels);
+bool isUnread(engine::Vec2 pixels);  // a tap that begins there now doesn't count
 
-// What comes next isn't meant by a finger that goes on tapping, until it has paused; nor by one that taps the same
-// place within the seconds, as where a button's next price follows a slow answer. Other places are free at once.
-// The back key has to pause as well.
+// Something new has to be read, which the back key waits for as well. With `seconds`, steady taps do so, too.
 void endTaps(double seconds = 0);
-// The same button has its next price, or the next row has moved up. Who taps on steadily, twice a second, means
-// that, however long the answer took; who has tapped in vain meanwhile has to pause once it is there.
+// The same button has its next price or row, and steady taps mean that. Who has tapped in vain meanwhile has to pause
+// once it is there.
 void endHurriedTaps();
 bool isBackKeyMeant();  // when it is pressed
 
 // For the events.
-void noteClick(engine::Vec2 pixels, const engine::Ref<engine::Object>& object);
+void noteClick(engine::Vec2 pixels, const struct Hit& clicked);
 void watchLastClick();  // once a frame
 
 }  // namespace widget

@@ -219,7 +219,7 @@ void Book::OnInitialized() {
 
 void Book::noteKnown() {
   before_.clear();
-  for (const BADGE::USER_BADGE& badge : badges().all()) before_[badge.id] = badge.quantity;
+  for (const auto& [id, badge] : badges().all()) before_[id] = badge.quantity;
   badges().SaveNew();
 }
 

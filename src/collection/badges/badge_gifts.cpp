@@ -237,8 +237,8 @@ std::vector<BadgeToMove> Gifts::received() const {
 std::vector<BadgeToMove> Gifts::giftable() const {
   std::vector<BadgeToMove> spare;
   if (!badges().CanGive()) return spare;
-  for (const BADGE::USER_BADGE& badge : badges().all())
-    if (badge.CanGift()) spare.push_back({badge.id});
+  for (const auto& [id, badge] : badges().all())
+    if (badge.CanGift()) spare.push_back({id});
   return spare;
 }
 

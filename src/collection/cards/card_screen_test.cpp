@@ -87,7 +87,9 @@ TEST_F(CardScreen, ACardIsTappedIntoASlotOrLeftWhereItIs) {
   tap(row(0)), tap(slot(4));
   EXPECT_TRUE(shows(text::of("CHANGE_SKILLCARD", 6, "Rocket")));
   EXPECT_EQ(equippedIn(4), rocket);
-  tap(row(0)), tap(slot(5));
+  tap(row(0)), picture("cards_in_the_deck");
+  EXPECT_TRUE(shows("@skill_in_deck"));
+  tap(slot(5));
   EXPECT_TRUE(shows("@r_skill_set_error2"));
   EXPECT_EQ(servers().heard<SaveDeck>().size(), 1u);
 

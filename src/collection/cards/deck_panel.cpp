@@ -121,6 +121,8 @@ void GUISkillEquip::ProcessEquipItemDrag() {
 
 void GUISkillEquip::choose(cards::Card card, Kind from) {
   if (refused(cards::whySubscriptionForbids(*card))) return screen().SetNormal();
+  const bool isInDeck = std::ranges::count(cards::seqsOf(deck_), card->UserItemSkill().seq) > 0;
+  hint_->setText(text::of(isInDeck ? "skill_in_deck" : "skill_choose_slot"));
   goFrameEquip_->setActive(true);
   SetBlindOrHighlight(*card, from);
   chosen_ = std::move(card);

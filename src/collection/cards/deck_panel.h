@@ -46,6 +46,7 @@ class GUISkillEquip : public SkillPanel {
       addedSlots_{this, "Add_deck/grid/SkillSlot_0{4..9}"}, objDeckSelectBtn_{this, "card_deck/deck_{1..3}"},
       cancelAreas_{this, "Frame_equip/Collider/Collider{1..5}"};
   Part goFrameEquip_{this, "Frame_equip"}, gacha_{this, "Btn_gacha"};
+  Bound<widget::Label> hint_{this, "Frame_equip/hint/label"};
   Part goBtnTodaySkill_{this, "Add_deck/btn_todaycard"},
       goBtnTodaySkillChange_{this, "Add_deck/btn_change_todaycard"};
   Part tipButton_{this, "Start_deck/btn_start_deck_desc"}, objDescTip_{this, "popup_tip_01"},

@@ -75,7 +75,7 @@ class POPUP_skillcard_popup_mix_mileage : public PopupWith<const Recipe*> {
   }
 
   engine::Routine MileageReward(const Tier& tier) {
-    if (!co_await confirm(text::of("s_MileageReward_Check"))) co_return;
+    if (!co_await confirm(text::of("s_MileageReward_Check", tier.needMileagePoint))) co_return;
     if (mileageOf(*arg()) < tier.needMileagePoint) co_return PopupManager::ShowToastID("s_MixMileage_lack");
     if (!co_await reply<P_GC_SKILLMIX_MILEAGE_REWARD>(
             NetworkProcess::Send_CG_SKILLMIX_MILEAGE_REWARD(tier.mixMileageID, tier.mixProbID)))

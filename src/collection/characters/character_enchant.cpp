@@ -21,7 +21,6 @@
 #include "ui/presentation.h"
 #include "ui/questions.h"
 #include "ui/template_class.h"
-#include "widgets/last_click.h"
 
 using enum CharacterState;
 using Enchant = GUICharacterEnchant;
@@ -43,7 +42,6 @@ void Enchant::Initialize(GUIcharacter& guiCharacter) {
   feedSelect_.onTap([this] {
     if (dicEnchantFeed_.empty()) return PopupManager::ShowToastID(hintKey());
     guiCharacter_->SetState(ENCHANT_SELECT_FEED_CONFIRM);
-    widget::endTaps();  // another one would feed them unread
   });
   confirm_.onTap([this] { guiCharacter_->start(OnButton_btn_enchant_confirm()); });
   items::onTap(*goBtnAutoSelect_, *this, [this] { OnButton_btn_character_auto_select(); });

@@ -95,6 +95,9 @@ void GUIdice::GUIBind() {
   guideCtrl_->Init([this] { return guideOf(state_); }, object(), guideButton_.get());
   captureOrGuideButton().Initialize();
   captureOrGuideButton().OnCaptureClick = shareScreen;
+  listen(engine::changesOf(util::GetFixedGachaDiceDustID), [this] {
+    if (state_ == EQUIP) _guiDiceEquip().RefreshBanner();
+  });
 
   GUIDiceRight& right = _guiDiceRight();
   right.Initialize(*this);

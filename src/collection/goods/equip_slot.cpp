@@ -11,7 +11,6 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
-#include "widgets/last_click.h"
 
 namespace {
 
@@ -76,5 +75,4 @@ void util::OpenGoodsSubSlot() {
                                if (CheckWallet(Define::ITEM_TYPE::ITEM_TYPE_CASH, price))
                                  NetworkProcess::Send_CG_BUY_SLOT_GOODS();
                              }});
-  widget::endTaps();  // its price lies where the slot was
 }

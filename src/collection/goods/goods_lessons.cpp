@@ -65,13 +65,12 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
     util::UpdateBoostData(Define::ITEM_TYPE::ITEM_TYPE_GOODS, given.iteminfo_ID, given.grade);
     goods->OnFinishGacha({&given, 1}, -1, -1);
   } else if (row->configFileName == "tutorial_goods_smelt") {
-    const auto smelted = inventory().GetGoodsExp();
-    goods->OnReceive_GC_SMELT_GOODS(smelted ? smelted->_seq() : taughtGoodsSeq, given);
+    goods->OnReceive_GC_SMELT_GOODS(taughtGoodsSeq, given);
   }
 }
 
 void skipped(std::string_view lesson) {
-  if (lesson == "tutorial_goods_enchant") removePlaceholders();
+  if (lesson == "tutorial_goods_enchant" || lesson == "tutorial_goods_smelt") removePlaceholders();
 }
 
 const SceneActs acts{SceneFlow::SCENE::SCENE_GOODS, act, received, skipped};

@@ -52,7 +52,7 @@ TEST_F(VeyMall, ABidWhoseAnswerIsLostIsSeenAtTheNextAttempt) {
     return servers::WebReply{.status = 500};
   });
   enter(), tap("btn_bidding"), pass(1), type("info/Input", "2");
-  tap("btn_bid"), tap("btn_ok"), tap("btn_ok"), waitFor("@web_not_reached"), pass(0.5);
+  tap("btn_bid"), tap("btn_ok"), tap("btn_ok"), waitFor("@web_perhaps_done"), pass(0.5);
   picture("vey_bid_lost"), tap("btn_ok");
   tap("btn_bidding"), pass(1), picture("vey_bid_lost_again");
   EXPECT_EQ(textOf("info/label_my_count"), "200M");

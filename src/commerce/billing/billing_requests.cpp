@@ -316,6 +316,7 @@ web::Sent<PacketReceiveGiveMeEventItem> SendGiveMeEventItem(int32_t productID) {
                        Send_CG_UPDATE_WALLET_INFO();  // although the reply failed, it may have been bought
                      }
                      Send_CG_USER_MAIL_LIST();
+                     SendGetWebDataEventCashShopUserBuyList();
                    });
 }
 

@@ -6,6 +6,8 @@
 #include "core/time_manager.h"
 #include "data/records/diamonds.h"
 #include "net/messages/gacha.h"
+#include "net/messages/owned_items.h"
+#include "servers/trade.h"
 #include "testing/own_and_said.h"
 #include "testing/playing.h"
 #include "ui/popup_types.h"
@@ -71,6 +73,25 @@ TEST_F(BoxDraw, IsSkippedAndGivesNoMoreThanItHolds) {
   EXPECT_EQ(box_draw::lastDrawn().size(), 10u);
   openBox(), tap("2_button/btn_gacha"), waitFor("@box_gacha_too_few");
   EXPECT_EQ(servers().heard<P_CG_BOX_GACHA_RUN>().size(), 2u);
+}
+
+TEST_F(BoxDraw, ShowsHowManyPiecesAreLeftToPayWith) {
+  constexpr int32_t pieces = Define::ITEM_TYPE::ITEM_TYPE_CRAFT, brass = 1;
+  P_GC_BOX_GACHA_SCHEDULE priced;
+  priced.scheduleInfo = {{pieces, brass, 2}, {pieces, brass, 20}};
+  player().send(priced);
+  const int64_t before = servers::countedItem(player(), pieces, brass).value;
+  servers().replace([&](servers::Player& player, const P_CG_BOX_GACHA_RUN&) {
+    servers::pay(player, pieces, 2, brass);
+    P_GC_BOX_GACHA_RUN reply;
+    reply.info = {.season = 1, .runCnt = 1};
+    reply.info.ids[0] = 1;
+    player.send(reply);
+  });
+  servers().delay<P_CG_USER_ITEM_OTHER_LIST>(1);  // for each of its many pages
+  openBox(), waitFor(std::to_string(before)), tap("1_button/btn_gacha"), tap("btn_ok");
+  waitUntil([&] { return scene() == SCENE::SCENE_BOX_GACHA_PRODUCTION; }), waitForTheEnd(patience);
+  openBox(), waitFor(std::to_string(before - 2), 3 * patience), picture("box_for_pieces");
 }
 
 TEST_F(BoxDraw, IsKeptWhenTheConnectionIsCutMeanwhile) {

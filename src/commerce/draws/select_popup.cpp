@@ -68,10 +68,11 @@ class POPUP_common_popup_select_gacha : public PopupWith<SelectGachaType> {
       return Close();
     }
     selectGachaButton_->Refresh();
+    terms_->setText(draws::SelectDraw().terms());
     banner_->SetBackground(GACHA_MALL_INDEX_SKILLCARD, draws::SelectGachaButton::bannerProduct());
   }
 
-  Bound<widget::Label> title_{this, "Anchor/title/label"};
+  Bound<widget::Label> title_{this, "Anchor/title/label"}, terms_{this, "stage/note"};
   Bound<draws::SelectGachaButton> selectGachaButton_{this, "select_gacha"};
   Bound<draws::Banner> banner_{this, "img_texture"};
   Bound<widget::Texture> texBackground_{this, "img_texture/img"};

@@ -71,7 +71,7 @@ void ScrollButton::RefreshSelectGachaButton() {
   const SelectDraw draw;
   if (draw.row) {
     selectName_->setText(text::of(draw.row->btnString));
-    selectInfo_->setText(text::of(draw.row->btnBottomString));
+    selectInfo_->setText(draw.terms());
   }
   selectInfo_->object().setActive(!draw.isPaid);
   countDown(draw.isPaid ? paidSelectDrawEnd() : std::nullopt);

@@ -144,10 +144,8 @@ OddsLine masteryAbilityLine(int32_t masteryId, int32_t abilityId) {
 }
 
 bool canStillBeFound(const RESEARCH_NOTE& note) {
-  for (const USER_RESEARCH_NOTE_INFO& held : researchHoldings()._listResearchNote)
-    if (held.m_chapter_id == note.m_chapter_id && held.m_idx == note.m_idx)
-      return !held.m_got_reward && held.m_gauge < note.m_max_gauge;
-  return true;
+  const USER_RESEARCH_NOTE_INFO* held = researchHoldings().GetUserResearchNote(note.m_chapter_id, note.m_idx);
+  return !held || (!held->m_got_reward && held->m_gauge < note.m_max_gauge);
 }
 
 OddsLine noteLine(const RESEARCH_NOTE& note) {

@@ -131,7 +131,6 @@ constexpr struct {
 struct SpecialPurchaseArg {
   const IAP_PACKAGE_INFO* info = nullptr;
   int32_t productID = 0;
-  std::function<void()> bought = {};
 };
 
 class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
@@ -160,6 +159,13 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
       Refresh();
     });
     listen(allMall().loaded, [this] { Refresh(); });
+    listen(engine::changesOf([] { return WebDataManager::instance()._lstEventShopBuyInfo; }),
+           [this] { Refresh(); });
+    listen(engine::changesOf(hub::isOpenSpecialShop), [this] {
+      TabInitialize();
+      if (tabType_ == EVENT_SHOP && !isSpecial_) return SetTabType(defaultBannerTab(isNewComeback_));
+      showTabs();
+    });
     on<P_GC_ADVERTISING_LIST>(*this, [this](const P_GC_ADVERTISING_LIST& page) {
       // The list also contains the pass that removes adverts.
       if (page.reqPageNum >= page.maxPageNum) Refresh();
@@ -447,22 +453,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     if (!ProcessCanBuyIap()) return;
     const BannerOffer& offer = *selectedOffer();
     open({.popupType = PopupType::SPECIAL_SHOP_PURCHASE,
-          .arg = SpecialPurchaseArg{offer._packageInfo, offer._eventCashShopInfo->productID,
-                                    [self = engine::Ref<POPUP_lobby_popup_banner_mall>(this)] {
-                                      if (self) self->start(self->Refresh_by_SpecialShop());
-                                    }}});
-  }
-
-  engine::Routine Refresh_by_SpecialShop() {
-    PopupManager::ShowToastID("s_success_special_shop");
-    co_await NetworkProcess::SendGetWebDataEventCashShopUserBuyList();
-    if (global().WalletInfo.event_cash < 1) {
-      TabInitialize();
-      SetTabType(defaultBannerTab(isNewComeback_));
-    } else {
-      Refresh();
-    }
-    marksChanged()();
+          .arg = SpecialPurchaseArg{offer._packageInfo, offer._eventCashShopInfo->productID}});
   }
 
   void OnButton_btn_buyMonthly() {
@@ -558,8 +549,9 @@ class POPUP_popup_special_shop_purchase : public PopupWith<SpecialPurchaseArg> {
     isBuying_ = true;
     const auto reply = co_await billing::SendGiveMeEventItem(order.productID);
     isBuying_ = false;
-    if (!reply) co_return;
-    if (order.bought) order.bought();
+    if (!reply && reply.ReceivePacket) co_return;  // refused
+    // After a lost answer it may be bought. The mall shows that, so nobody pays again from here.
+    if (reply) PopupManager::ShowToastID("s_success_special_shop");
     Close();
   }
 

@@ -137,6 +137,21 @@ TEST_F(Packages, AGiftIsPaidWithTheLastCouponAndItsTabGoes) {
   EXPECT_FALSE(sees("btn_limit_special"));
 }
 
+TEST_F(Packages, AGiftWhoseAnswerIsLostIsNotPaidAgainAsTold) {
+  constexpr const char* gift = "/billing/GiveMeEventItem";
+  servers().replace(gift, [](const servers::WebRequest& request) {
+    servers::WebAnswer::all().at(gift)(request);
+    return servers::WebReply{.status = 500};
+  });
+  player().wallet.event_cash = global().ownRecords().WalletInfo.event_cash = 2;
+  openMall(BannerMallArg::EVENT_SHOP), tap("btn_purchase_free"), tap("btn_purchase"), tap("btn_ok");
+  waitFor("@web_perhaps_done"), pass(0.5), picture("special_lost"), tap("btn_ok"), pass(1);
+  EXPECT_EQ(popups(), 1) << "only the mall";
+  EXPECT_EQ(global().WalletInfo.event_cash, 1);
+  EXPECT_TRUE(shows(text::of("Craft_MinMax_Count", 1, 2))) << "it counts as bought";
+  picture("special_lost_mall");
+}
+
 TEST_F(Packages, ALowGradeIsOfferedTheShop) {
   global().ownRecords().curUserVipInfo = &tables()._vipInfoList[0];
   openMall(BannerMallArg::NO_LIMIT), choose("@package_cards"), tap("btn_purchase_iap");

@@ -51,11 +51,6 @@ struct LuxuryGauge {
   Part gainMark;
 };
 
-// What the cards of the paid select draw are bought with.
-const IAP_PACKAGE_INFO* packageOf(const draws::SelectDraw& draw) {
-  return draw.row ? tables().iapPackageMap.find(draw.row->iap_id) : nullptr;
-}
-
 class POPUP_skillcard_gacha_result_ui : public PopupWith<CardDrawResultArg> {
  public:
   void OnInitialized() override;
@@ -228,7 +223,7 @@ void Result::OnButtonOneMore() {
 void Result::showSelectRow() {
   constexpr int32_t few = 10;
   const draws::SelectDraw draw;
-  const IAP_PACKAGE_INFO* package = packageOf(draw);
+  const IAP_PACKAGE_INFO* package = draw.product;
   const bool isTaken = drawState().isLastFreeSelectGacha;
   const int32_t remaining = draw.total - draw.made;
   const std::string left = std::to_string(remaining), ofAll = "/" + std::to_string(draw.total);
@@ -239,7 +234,7 @@ void Result::showSelectRow() {
   sale_->setActive(draw.isSale);
   buy_.button->setActive(!isTaken && (!draw.isPaid || package));
   if (!draw.isPaid) buy_.price->setText(text::of("s_selectGacha_free"));
-  if (draw.isPaid && package) buy_.price->setText(GetPriceTierString(package->displayPrice));
+  if (package) buy_.price->setText(GetPriceTierString(package->displayPrice));
   if (!isTaken) return;
   selectExit_->setPosition({});
   selectExit_->inChildren<widget::Label>()->setText(text::of("b1017"));
@@ -256,7 +251,7 @@ engine::Routine Result::OnButtonReGacha() {
 
 engine::Routine Result::OnButtonBuySelectGacha() {
   const draws::SelectDraw draw;
-  const IAP_PACKAGE_INFO* package = draw.isPaid ? packageOf(draw) : nullptr;
+  const IAP_PACKAGE_INFO* package = draw.product;
   std::string question = text::of("s_selectGacha_checkBuy");
   if (package) question = util::withPrice(question, GetPriceTierString(package->displayPrice));
   if (!co_await confirm(question)) co_return;

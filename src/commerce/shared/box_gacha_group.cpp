@@ -3,6 +3,7 @@
 #include "app/web_data_manager.h"
 #include "commerce/shared/draw_state.h"
 #include "core/time_manager.h"
+#include "data/records/codec.h"
 #include "data/records/define.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_shop.h"
@@ -104,6 +105,11 @@ void BoxGachaGroup::created() {
   items::onTap(*guide_, *this, [] { PopupManager::ShowPopupEx({.popupType = PopupType::BOX_GACHA_GUIDE}); });
   for (size_t i = 0; i < buttons_.size(); ++i)
     items::onTap(*buttons_[i], *this, [this, i] { OnRunGacha(i); });
+  engine::changesOf([] {
+    const BOX_GACHA_INFO& prices = BoxGachaSchedule();
+    return std::tuple(data::contentOf(prices), box().CurrentItemCount(), GetBoxGachaCurrency(prices.itemOne),
+                      GetBoxGachaCurrency(prices.itemTen));
+  }).listen(*this, &BoxGachaGroup::Refresh);
 }
 
 void BoxGachaGroup::Refresh() {

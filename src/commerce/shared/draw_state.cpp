@@ -17,6 +17,7 @@
 #include "net/messages/gacha.h"
 #include "net/messages/login.h"
 #include "rules/alert_marks.h"
+#include "text/price_texts.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 
@@ -77,11 +78,16 @@ SelectDraw::SelectDraw() {
   isPaid = held.selectGachaState != SelectState::FREE_POSSIBLE;
   isOver = held.selectGachaState == SelectState::END;
   row = util::GetSelectGachaInfo(isPaid ? SelectState::PAID_POSSIBLE : SelectState::FREE_POSSIBLE, &isSale);
+  if (row && isPaid) product = tables().iapPackageMap.find(row->iap_id);
   const VIP_INFO* vip = tables().ExpToVipInfo(privilegeInfo().vip_exp);
   if (vip && !isOver)
     extra = std::max(isPaid ? vip->addPaidSelectGachaCount : vip->addFreeSelectGachaCount, 0);
   total = extra + (row ? row->useCount : 0);
   made = held.currentCount;
+}
+
+std::string SelectDraw::terms() const {
+  return row ? text::of(row->btnBottomString, product ? GetPriceTierString(product->displayPrice) : "") : "";
 }
 
 bool IsAbleVipEnhanceFree(int32_t mallIndex) { return freeDrawsLeft(mallIndex) > 0; }

@@ -6,6 +6,7 @@
 #include "data/records/gacha_mall_index.h"
 #include "net/game/wire.h"
 
+struct IAP_PACKAGE_INFO;
 struct SELECT_GACHA_INFO;
 
 // What SELECT_GACHA is opened for.
@@ -32,10 +33,12 @@ namespace draws {
 // The select draw as it stands: first some free runs, then some that are paid.
 struct SelectDraw {
   SelectDraw();
-  const SELECT_GACHA_INFO* row = nullptr;  // its terms
-  bool isPaid = false, isSale = false;     // at a reduced price
-  bool isOver = false;                     // the paid draw was made, too
-  int32_t extra = 0, total = 0, made = 0;  // numbers of draws; `extra` are those that the VIP grade adds
+  const SELECT_GACHA_INFO* row = nullptr;     // its terms
+  const IAP_PACKAGE_INFO* product = nullptr;  // what the cards of a paid one are bought with
+  std::string terms() const;                  // what it costs to keep the cards
+  bool isPaid = false, isSale = false;        // at a reduced price
+  bool isOver = false;                        // the paid draw was made, too
+  int32_t extra = 0, total = 0, made = 0;     // numbers of draws; `extra` are those that the VIP grade adds
 };
 
 std::optional<int64_t> paidSelectDrawEnd();  // while a period runs in which the select draw is sold

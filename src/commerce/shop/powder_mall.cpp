@@ -25,6 +25,7 @@
 #include "text/character_portrait.h"
 #include "text/item_face.h"
 #include "text/string_manager.h"
+#include "text/time_left.h"
 #include "ui/kit.h"
 #include "ui/parts/object_tools.h"
 #include "ui/popup_types.h"
@@ -71,7 +72,7 @@ std::string pictureOf(const REWARD_ITEM_INFO& reward) {
 
 std::string priceQuestion(const char* key, int32_t itemType, int64_t amount) {
   return text::of(key, strings().GetItemTypeString(itemType, -1),
-                  strings().GetCountStringFromItemType(itemType, amount));
+                  strings().GetCountStringFromItemType(itemType, amount), text::localClock(tomorrow()));
 }
 
 class ITEM_powder_mall_slot_info : public engine::Component {

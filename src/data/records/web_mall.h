@@ -44,6 +44,7 @@ struct EVENT_SHOP_BUY_INFO {
   int32_t productID = 0;
   int32_t buyCount = 0;
   void ParseJson(data::JsonNode node);
+  bool operator==(const EVENT_SHOP_BUY_INFO&) const = default;
 };
 
 struct SKILLCARD_MIX_HOTTIME_INFO {

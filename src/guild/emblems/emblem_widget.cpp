@@ -85,7 +85,8 @@ void GUIGuildEmblemInfo::OnButton_btn_ActiveEmblem() {
   if (Saved<bool>{StoredSettingKeys::GUILD_EMBLEM_ACTIVE_POPUP_VIEW(emblemID())}) return SendGuildEmblemUse();
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::OKCANCEL,
-       .message = text::of("s_guild_emblem_active_check", text::of(emblemInfo_->nameStringIndex)),
+       .message = text::of("s_guild_emblem_active_check", text::of(emblemInfo_->nameStringIndex),
+                           emblemInfo_->activePoint),
        .okAction = [self = engine::Ref<GUIGuildEmblemInfo>(this)] {
          if (self) self->SendGuildEmblemUse();
        }});

@@ -19,7 +19,6 @@
 #include "ui/kit.h"
 #include "ui/present_screen.h"
 #include "ui/replies.h"
-#include "widgets/last_click.h"
 #include "widgets/text_input.h"
 #include "widgets/toggle.h"
 
@@ -91,7 +90,6 @@ void GUIguild_create::Initialize() {
     items::onTap(*row.refuse, *this, [this, from = row.item().guild.guild_seq] {
       guildEvents().drop(from, invitations);
       invitationsChanged();
-      widget::endHurriedTaps();  // a second one would refuse the next guild
     });
   };
   items::onTap(*refresh_, *this, [this] { showRecommended(); });

@@ -108,9 +108,12 @@ void GUIAgit::Initialize() {
                              guild().IsGuildMatchDay(), guild().IsGuildMatchTime(),
                              GuildManager::IsGuildRaidTime());
          }),
-         [this] {
+         [this, wasMatchDay = guild().IsGuildMatchDay()]() mutable {
            if (!agitMap_) showHome();
            refreshMap();
+           const bool isMatchDay = guild().IsGuildMatchDay();
+           if (isMatchDay && !wasMatchDay) showSidePanel(true);
+           wasMatchDay = isMatchDay;
            RefreshUI();
          });
   // The new setting may allow more characters, or fewer.

@@ -16,6 +16,7 @@
 #include "net/messages/chat.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_dispatch.h"
+#include "net/messages/guild_raid.h"
 #include "net/messages/guild_shop.h"
 #include "servers/guild_life.h"
 #include "servers/guild_raid.h"
@@ -472,6 +473,7 @@ TEST_F(Headquarters, TheRaidsBossesStandOnTheMap) {
   servers().delay("/guild/GuildRaidBestList", 2);
   options::graphicsChanged()(), pass(1);
   EXPECT_TRUE(shows("@agit_raid_runs"));
+  servers().delay<P_CG_GUILD_RAID_SCHEDULE>(servers::Servers::forever);  // of the next raid
   raid.endTime = raid.runTime = now - 1;
   options::graphicsChanged()(), pass(3), picture("raid_over");
   EXPECT_FALSE(shows("@agit_raid_runs") || shows("1. IronRing"));

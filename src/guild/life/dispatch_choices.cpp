@@ -1,6 +1,7 @@
 // What is asked and shown around a dispatch: when it sets out, what it may bring, what it has brought, and
 // whether a reward is changed for coins.
 #include "app/guild_manager.h"
+#include "core/tomorrow.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
 #include "guild/guild_texts.h"
@@ -84,8 +85,12 @@ void POPUP_guild_popup_dispatch_set_time::OnInitialized() {
   if (info && info->selectDispatchTimePresetId > 0) selectPresetId_ = info->selectDispatchTimePresetId;
   for (int32_t id = 1; id <= std::ssize(presets_); ++id) {
     presets_[id - 1]->setValue(id == selectPresetId_);
-    if (const auto* schedule = tables().GetDispatchScheduleInfo(id))
-      times_[id - 1]->setText(dispatchClock(schedule->startTime) + " ~ " + dispatchClock(schedule->endTime));
+    const auto* schedule = tables().GetDispatchScheduleInfo(id);
+    if (!schedule) continue;
+    const CalendarTime day = TimeManager::ToLocalTime(tomorrow() + schedule->startTime);
+    times_[id - 1]->setText(text::format("{0:00}-{1:00} {2} ~ {3}", day.month, day.day,
+                                         dispatchClock(schedule->startTime),
+                                         dispatchClock(schedule->endTime)));
   }
   // Closes this popup when the dispatch was sent, and when the dispatch has changed meanwhile.
   const auto close = [this](const PACKET_BASE&) { Close(); };

@@ -221,7 +221,7 @@ void POPUP_guild_popup_dispatch::showTimes() {
   // The guild sets out on the day after it was sent, and `isSendDispatch` ends then.
   const int64_t day = info.isSendDispatch ? tomorrow() : TimeManager::NowDayTime();
   const auto at = [day](int64_t second) {
-    const CalendarTime time = TimeManager::ToCalendarTime(day + second);
+    const CalendarTime time = TimeManager::ToLocalTime(day + second);
     return text::format("{0:00}-{1:00} {2}", time.month, time.day, dispatchClock(second));
   };
   mlVisitingTime_->setText(text::of("dispatch_visit", at(schedule->startTime), at(schedule->endTime)));

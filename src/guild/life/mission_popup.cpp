@@ -11,6 +11,7 @@
 #include "net/messages/missions.h"
 #include "text/mission_texts.h"
 #include "text/string_manager.h"
+#include "text/time_left.h"
 #include "ui/direct_move_manager.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
@@ -88,7 +89,17 @@ class POPUP_guild_popup_mission : public POPUP_Base {
 };
 const Popup<POPUP_guild_popup_mission> popup{"POPUP_guild_popup_mission"};
 
-struct POPUP_guild_popup_mission_guide : POPUP_GuideBase {};
+struct POPUP_guild_popup_mission_guide : POPUP_GuideBase {
+  void OnInitialized() override {
+    POPUP_GuideBase::OnInitialized();
+    const int64_t weekEnd = TimeManager::NowDayTime() +
+                            (TimeManager::WEEK_DAY - TimeManager::NowDayOfWeek()) * TimeManager::DAY_SEC;
+    const int day = TimeManager::ToDayOfWeek(TimeManager::ToUTCTime(TimeManager::ToLocalTime(weekEnd)));
+    ends_->setText(
+        text::of("guild_mission_guide_2", text::localClock(weekEnd), strings().GetDayOfWeekString(day)));
+  }
+  Bound<widget::Label> ends_{this, "step_2/label"};
+};
 const Popup<POPUP_guild_popup_mission_guide> guide{"POPUP_guild_popup_mission_guide"};
 
 // --- a mission

@@ -27,7 +27,6 @@
 #include "rules/worn_decorations.h"
 #include "text/format.h"
 #include "ui/ui_events.h"
-#include "widgets/last_click.h"
 
 using net::LoginStep;
 using Info = P_GC_LOGIN_USER_INFO;
@@ -99,15 +98,6 @@ const net::OnMessage diceReward{[](const P_GC_REFRESH_DICE_REWARD_LEVEL& notice)
 const net::OnMessage decorations{
     [](const P_GC_DECO_EQUIP_INFO& notice) { global().ownRecords().EquipInfo.decoEquipInfo = notice.info; }};
 
-bool isPaid(const WALLET_INFO& before, const WALLET_INFO& now) {
-  using Wallet = WALLET_INFO;
-  return std::ranges::any_of(
-      std::array{&Wallet::cash_value, &Wallet::cash_p_value, &Wallet::gold_value, &Wallet::vey_value,
-                 &Wallet::dust_value, &Wallet::social_value, &Wallet::mileage_value,
-                 &Wallet::mystic_powder_value, &Wallet::topaz_vlaue, &Wallet::event_cash},
-      [&](int64_t Wallet::* purse) { return now.*purse < before.*purse; });
-}
-
 int64_t firstWornDecorationEnds() {
   using Deco = Define::DECO_TYPE;
   int64_t first = std::numeric_limits<int64_t>::max();
@@ -134,7 +124,6 @@ void ReceiveWallet(const WALLET_INFO& getWallet, int32_t messageId) {
   const WALLET_INFO old = holdings().PrevWalletInfo = global().WalletInfo;
   global().ownRecords().WalletInfo = getWallet;
   global().ownRecords().WalletInfo.skillmix_mileage_value = old.skillmix_mileage_value;
-  if (isPaid(old, getWallet)) widget::endHurriedTaps();  // a hurried one would pay for the next step, unread
   MLog::Log(
       text::format("get vey point : {0}", int64_t(uint64_t(getWallet.vey_value) - uint64_t(old.vey_value))));
   MLog::Log(text::format("MileagePoint old:{0}, updated:{1}", old.mileage_value, getWallet.mileage_value));

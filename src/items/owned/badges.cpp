@@ -31,31 +31,21 @@ auto* byKey(List& list, auto key, auto value) {
 
 void Badge::Load(const P_GC_USER_BADGE_DATA& recvPacket) {
   userBadgeTicket_ = recvPacket.badge_ticket;
-  userBadgeList_ = recvPacket.userBadgeList;
-  userRewardList_ = recvPacket.userRewardList;
+  userBadgeList_.clear();
+  for (const BADGE::USER_BADGE& badge : recvPacket.userBadgeList) SetUserBadge(badge);
+  userRewardList_.clear();
+  for (const BADGE::USER_REWARD& reward : recvPacket.userRewardList) SetUserReward(reward.reward_index);
   badge_gift_approve_cval_ = recvPacket.badge_gift_approve_cval;
 }
 
-void Badge::SetUserBadge(const BADGE::USER_BADGE& userBadge) {
-  if (auto* held = byKey(userBadgeList_, &BADGE::USER_BADGE::id, userBadge.id))
-    held->quantity = userBadge.quantity;
-  else
-    userBadgeList_.push_back(userBadge);
-}
-
+void Badge::SetUserBadge(const BADGE::USER_BADGE& userBadge) { userBadgeList_[userBadge.id] = userBadge; }
 void Badge::SetUserGiftCount(const BADGE::USER_GIFT_COUNT& userGiftCount) {
-  if (auto* held = byKey(userGiftCountList_, &BADGE::USER_GIFT_COUNT::account_seq, userGiftCount.account_seq))
-    held->count = userGiftCount.count;
-  else
-    userGiftCountList_.push_back(userGiftCount);
+  userGiftCountList_[userGiftCount.account_seq] = userGiftCount.count;
 }
-
-void Badge::SetUserReward(int32_t reward_index) {
-  if (!IsCompleteReward(reward_index)) userRewardList_.push_back({reward_index});
-}
+void Badge::SetUserReward(int32_t reward_index) { userRewardList_.insert(reward_index); }
 
 const BADGE::USER_BADGE* Badge::GetUserBadge(int32_t badgeID) const {
-  return byKey(userBadgeList_, &BADGE::USER_BADGE::id, badgeID);
+  return userBadgeList_.contains(badgeID) ? &userBadgeList_.at(badgeID) : nullptr;
 }
 
 int32_t Badge::quantityOf(int32_t badgeId) const {
@@ -76,9 +66,7 @@ std::vector<Badge::Group> Badge::groups() const {
   return all;
 }
 
-bool Badge::IsCompleteReward(int32_t reward_index) const {
-  return byKey(userRewardList_, &BADGE::USER_REWARD::reward_index, reward_index) != nullptr;
-}
+bool Badge::IsCompleteReward(int32_t reward_index) const { return userRewardList_.contains(reward_index); }
 
 bool Badge::CanReceive(int32_t reward_index) const {
   if (IsCompleteReward(reward_index)) return false;

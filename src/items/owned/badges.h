@@ -3,8 +3,10 @@
 #pragma once
 
 #include <memory>
+#include <set>
 
 #include "core/game_state.h"
+#include "core/owned_items.h"
 #include "data/records/badge_records.h"
 #include "engine/event.h"
 #include "net/game/wire.h"
@@ -43,15 +45,15 @@ class Badge {
   bool CanTutorial() const;  // the season's book was never opened on this device
   void SaveNew() const;      // notes that it was opened
 
-  const std::vector<BADGE::USER_BADGE>& all() const { return userBadgeList_; }
+  const CustomDictionary<int32_t, BADGE::USER_BADGE>& all() const { return userBadgeList_; }  // by id
   int32_t ticketCount() const { return userBadgeTicket_.quantity; }
   int32_t giftApproval() const { return badge_gift_approve_cval_; }
 
  private:
   BADGE::USER_BADGE_TICKET userBadgeTicket_;
-  std::vector<BADGE::USER_BADGE> userBadgeList_;
-  std::vector<BADGE::USER_REWARD> userRewardList_;
-  std::vector<BADGE::USER_GIFT_COUNT> userGiftCountList_;
+  CustomDictionary<int32_t, BADGE::USER_BADGE> userBadgeList_;
+  std::set<int32_t> userRewardList_;
+  std::map<int64_t, int32_t> userGiftCountList_;  // by the friend who gave
   int32_t badge_gift_approve_cval_ = 0;
 };
 inline Badge& badges() { return gameState<Badge>(); }

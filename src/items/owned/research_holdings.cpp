@@ -30,13 +30,7 @@ const net::OnMessage plays{[](const P_GC_USER_RESEARCH_LOCKED& list) {
   for (const auto& count : list.listNotesLockInfo) researchHoldings().AddUserResearchNotePlayCount(count);
 }};
 
-bool isSameChapter(const auto& a, const auto& b) {
-  return a.m_note_type == b.m_note_type && a.m_chapter_id == b.m_chapter_id;
-}
-
-bool isSameNote(const USER_RESEARCH_NOTE_INFO& a, const USER_RESEARCH_NOTE_INFO& b) {
-  return isSameChapter(a, b) && a.m_idx == b.m_idx;
-}
+ResearchHoldings::Chapter chapterOf(const auto& record) { return {record.m_note_type, record.m_chapter_id}; }
 
 const RESEARCH_NOTE* rowOf(const USER_RESEARCH_NOTE_INFO& note) {
   return tables().GetResearchNoteListByChapterId(note.m_chapter_id, note.m_idx);
@@ -51,27 +45,19 @@ const MarkSource somethingToDo{Mark::research, [] { return researchHoldings().Is
 }  // namespace
 
 void ResearchHoldings::AddResearchCapsule(const USER_RESEARCH_CAPSULE& capsuleInfo) {
-  const auto held =
-      std::ranges::find(_listResearchCapsule, capsuleInfo.m_chapter_id, &USER_RESEARCH_CAPSULE::m_chapter_id);
-  if (held == _listResearchCapsule.end())
-    _listResearchCapsule.push_back(capsuleInfo);
-  else
-    held->m_quantity = capsuleInfo.m_quantity;
+  _listResearchCapsule[capsuleInfo.m_chapter_id] = capsuleInfo;
 }
 
 void ResearchHoldings::AddResearchNotes(std::span<const USER_RESEARCH_NOTE_INFO> notes) {
   bool isAboutCards = false;
   for (const USER_RESEARCH_NOTE_INFO& note : notes) {
     isAboutCards |= note.m_note_type == Define::NOTE_TYPE::SKILLCARD;
-    const auto held =
-        std::ranges::find_if(_listResearchNote, [&](const auto& known) { return isSameNote(known, note); });
-    if (held == _listResearchNote.end()) {
-      _listResearchNote.push_back(note);
-      research::markNewNote(note);
-      OnAddResearchNew(note);
-    } else {
-      *held = note;
-    }
+    const std::pair key(chapterOf(note), note.m_idx);
+    const bool isNew = !_listResearchNote.contains(key);
+    _listResearchNote[key] = note;
+    if (!isNew) continue;
+    research::markNewNote(note);
+    OnAddResearchNew(note);
   }
   learn();
   if (!isAboutCards) return;
@@ -82,7 +68,7 @@ void ResearchHoldings::AddResearchNotes(std::span<const USER_RESEARCH_NOTE_INFO>
 
 void ResearchHoldings::learn() {
   learned_.clear();
-  for (const USER_RESEARCH_NOTE_INFO& note : _listResearchNote)
+  for (const auto& [key, note] : _listResearchNote)
     if (const RESEARCH_NOTE* row = note.m_got_reward ? rowOf(note) : nullptr;
         row && research::strengthensItems(*row))
       learned_.push_back(row);
@@ -93,46 +79,41 @@ void ResearchHoldings::learn() {
 }
 
 void ResearchHoldings::AddUserResearchNotePlayCount(const USER_RESEARCH_PLAYCOUNT_INFO& rpi) {
-  if (std::ranges::none_of(_listResearchNotePlayCount,
-                           [&](const auto& held) { return isSameChapter(held, rpi); }))
-    _listResearchNotePlayCount.push_back(rpi);
+  _listResearchNotePlayCount.emplace(chapterOf(rpi), rpi.m_play_count);
 }
 
 int32_t ResearchHoldings::GetResearchCapsuleCount(int32_t chapterId) const {
-  const auto held = std::ranges::find(_listResearchCapsule, chapterId, &USER_RESEARCH_CAPSULE::m_chapter_id);
-  return held == _listResearchCapsule.end() ? 0 : held->m_quantity;
+  return _listResearchCapsule.contains(chapterId) ? _listResearchCapsule.at(chapterId).m_quantity : 0;
 }
 
 std::vector<USER_RESEARCH_CAPSULE> ResearchHoldings::GetResearchCapsuleList() const {
   std::vector<USER_RESEARCH_CAPSULE> left;
-  std::ranges::copy_if(_listResearchCapsule, std::back_inserter(left),
-                       [](const USER_RESEARCH_CAPSULE& capsule) { return capsule.m_quantity > 0; });
+  for (const auto& [chapterId, capsule] : _listResearchCapsule)
+    if (capsule.m_quantity > 0) left.push_back(capsule);
   return left;
 }
 
 const USER_RESEARCH_NOTE_INFO* ResearchHoldings::GetUserResearchNote(int32_t chapterId, int32_t idx) const {
-  const auto held = std::ranges::find_if(_listResearchNote, [=](const USER_RESEARCH_NOTE_INFO& note) {
-    return note.m_chapter_id == chapterId && note.m_idx == idx;
-  });
-  return held == _listResearchNote.end() ? nullptr : &*held;
+  for (const auto& [key, note] : _listResearchNote)
+    if (note.m_chapter_id == chapterId && note.m_idx == idx) return &note;
+  return nullptr;
 }
 
 std::vector<USER_RESEARCH_NOTE_INFO> ResearchHoldings::GetUserResearchNoteList(int32_t chapterId) const {
   std::vector<USER_RESEARCH_NOTE_INFO> notes;
-  std::ranges::copy_if(_listResearchNote, std::back_inserter(notes),
-                       [=](const USER_RESEARCH_NOTE_INFO& note) { return note.m_chapter_id == chapterId; });
+  for (const auto& [key, note] : _listResearchNote)
+    if (note.m_chapter_id == chapterId) notes.push_back(note);
   return notes;
 }
 
 int32_t ResearchHoldings::GetUserResearchNotePlayCount(int32_t noteType, int32_t chapterId) const {
-  for (const USER_RESEARCH_PLAYCOUNT_INFO& count : _listResearchNotePlayCount)
-    if (count.m_note_type == noteType && count.m_chapter_id == chapterId) return count.m_play_count;
-  return 0;
+  const auto found = _listResearchNotePlayCount.find({noteType, chapterId});
+  return found == _listResearchNotePlayCount.end() ? 0 : found->second;
 }
 
 int32_t ResearchHoldings::fullNotes(int32_t chapterId) const {
   return static_cast<int32_t>(
-      std::ranges::count_if(_listResearchNote, [=](const USER_RESEARCH_NOTE_INFO& note) {
+      std::ranges::count_if(_listResearchNote | std::views::values, [=](const USER_RESEARCH_NOTE_INFO& note) {
         return note.m_chapter_id == chapterId && note.m_idx > 0 && isFull(note);
       }));
 }
@@ -162,7 +143,7 @@ void ResearchHoldings::GetAbilityNoteListAll(USER_NOTE_INFO& userNoteInfo) const
   std::set<std::pair<int32_t, int32_t>> listed;
   for (const NOTE_CHAPTER_ID_IDX& note : userNoteInfo.listChapterData)
     listed.emplace(note.chapter_id, note.idx);
-  for (const USER_RESEARCH_NOTE_INFO& note : _listResearchNote) {
+  for (const auto& [key, note] : _listResearchNote) {
     if (!kinds.insert(note.m_note_type).second) continue;
     for (const RESEARCH_NOTE& row : tables().GetResearchNoteList(note.m_note_type))
       if (research::strengthensItems(row) && listed.emplace(row.m_chapter_id, row.m_idx).second)
@@ -172,12 +153,12 @@ void ResearchHoldings::GetAbilityNoteListAll(USER_NOTE_INFO& userNoteInfo) const
 
 bool ResearchHoldings::IsNewIconResearch() const {
   std::map<int32_t, int32_t> full;  // notes of each chapter
-  for (const USER_RESEARCH_NOTE_INFO& note : _listResearchNote) {
+  for (const auto& [key, note] : _listResearchNote) {
     const bool isFullNote = note.m_idx != 0 && isFull(note);
     if (!note.m_got_reward && (isFullNote || GetResearchCapsuleCount(note.m_chapter_id) > 0)) return true;
     if (isFullNote) ++full[note.m_chapter_id];
   }
-  return std::ranges::any_of(_listResearchNote,
+  return std::ranges::any_of(_listResearchNote | std::views::values,
                              [&](const USER_RESEARCH_NOTE_INFO& note) {
                                return note.m_idx == 0 && !note.m_got_reward &&
                                       full[note.m_chapter_id] >= notesOfChapter;

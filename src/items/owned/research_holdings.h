@@ -4,6 +4,7 @@
 #include <span>
 
 #include "core/game_state.h"
+#include "core/owned_items.h"
 #include "data/records/research_records.h"
 #include "engine/event.h"
 
@@ -36,9 +37,11 @@ class ResearchHoldings {
 
   bool IsNewIconResearch() const;
 
-  std::vector<USER_RESEARCH_CAPSULE> _listResearchCapsule;
-  std::vector<USER_RESEARCH_NOTE_INFO> _listResearchNote;
-  std::vector<USER_RESEARCH_PLAYCOUNT_INFO> _listResearchNotePlayCount;
+  using Chapter = std::pair<int32_t, int32_t>;                            // its note type and id
+  CustomDictionary<int32_t, USER_RESEARCH_CAPSULE> _listResearchCapsule;  // by chapter
+  CustomDictionary<std::pair<Chapter, int32_t>, USER_RESEARCH_NOTE_INFO>
+      _listResearchNote;  // by chapter and idx
+  std::map<Chapter, int32_t> _listResearchNotePlayCount;
 
   engine::Event<USER_RESEARCH_NOTE_INFO> OnAddResearchNew;  // a note that was not held
   engine::Event<> OnInitializeResearchNew;                  // the list of notes has come

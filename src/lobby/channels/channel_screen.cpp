@@ -5,6 +5,7 @@
 #include "app/guild_manager.h"
 #include "app/lobby_state.h"
 #include "app/schedules.h"
+#include "app/tickets.h"
 #include "core/sound_manager.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
@@ -16,7 +17,6 @@
 #include "match/entry/room_notices.h"
 #include "net/game/network_manager.h"
 #include "net/messages/gacha.h"
-#include "net/messages/guild_raid.h"
 #include "net/messages/guild_shop.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/lobby_events.h"
@@ -54,7 +54,6 @@ class GUIchannel : public UIRootEx {
   void WaitProcessAutoMatch() { restart(CoWaitProcessAutoMatch(), "retry"); }
   void OnButton_btn_genius() { modes().OnButton_btn_genius(); }
   void refreshGuildMatch() { guildMatch().Refresh(); }
-  void refreshGuildRaid() { guildRaid().Refresh(); }
 
  private:
   GUIChannelMatchHardcoreInvite& invite() const {
@@ -108,6 +107,12 @@ void GUIchannel::InitComponent() {
   });
   items::onTap(*practice_, *this, [this] { OnButton_btn_select_practice(); });
   guildMatch().Initialize(), guildRaid().Initialize();
+  listen(engine::changesOf([] {
+           return std::tuple(GuildManager::IsGuildJoin(), bool(guild().whyNoActivity()),
+                             GuildManager::IsGuildRaidTime(), schedules().UserGuildRaidSchedule.runTime,
+                             tickets().UserGuildRaidInfo.ticketCnt);
+         }),
+         [this] { guildRaid().Refresh(); });
 
   engine::Broker& broker = engine::Broker::common();
   listen(broker.received<EVENT_ACTIVE_HARDCORE_MODE>(), [this](const auto&) {
@@ -240,10 +245,6 @@ void ChannelSceneMessage::hearServer() {
                          [this](const P_GC_NTF_WAR_STATE&) { tell(&GUIchannel::UpdateNationalWarEffect); });
   on<P_GC_BUY_GUILD_PLAY_COUNT>(
       *this, [this](const P_GC_BUY_GUILD_PLAY_COUNT&) { tell(&GUIchannel::refreshGuildMatch); });
-  const auto refreshRaid = [this](const PACKET_BASE&) { tell(&GUIchannel::refreshGuildRaid); };
-  on<P_GC_GUILD_RAID_SCHEDULE>(*this, refreshRaid);
-  on<P_GC_GUILD_RAID_USER_INFO>(*this, refreshRaid);
-  on<P_GC_GUILD_RAID_BUY_TICKET>(*this, refreshRaid);
 }
 
 bool ChannelSceneMessage::ProcessTutorial(std::string_view name) {

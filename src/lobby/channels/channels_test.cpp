@@ -7,7 +7,6 @@
 #include "app/lead_to.h"
 #include "app/lobby_state.h"
 #include "app/schedules.h"
-#include "core/deployment.h"
 #include "core/sound_manager.h"
 #include "core/time_manager.h"
 #include "data/records/play_type_category.h"
@@ -22,13 +21,12 @@
 #include "net/messages/matching.h"
 #include "net/messages/rankings.h"
 #include "net/messages/trial.h"
-#include "net/web/web_define_url.h"
-#include "platform/front/tessly_controller.h"
 #include "servers/match/hosted_match.h"
 #include "servers/national_war.h"
+#include "servers/stamps.h"
 #include "servers/tournament.h"
 #include "testing/match_end.h"
-#include "testing/playing.h"
+#include "testing/sign_in.h"
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_base.h"
@@ -234,6 +232,7 @@ TEST_F(Channels, AnAutomaticMatchIsTriedAgainAFewTimes) {
 }
 
 TEST_F(Channels, ASeriesEndsWithTheWayToTheLobbyAndWithItsSearch) {
+  servers::makeMember(player());
   const auto loseOne = [this] {
     global().SetAutoMatch(true);
     go(SCENE_CHANNEL), awaitMatch(), pass(3), servers::HostedMatch::of(player())->GiveUp(player().id);
@@ -533,11 +532,7 @@ struct ChannelsCutOff : Channels {
   ChannelsCutOff() { logsIn = false; }
   void SetUp() override {
     Playing::SetUp();
-    deployment().game_cdn = servers().address();
-    WebDefineURL::UseServicesAt(servers().address());
-    TesslyController::instance().InitTessly();
-    waitUntil([] { return !TesslyController::instance().globalServerConnecting; });
-    go(SCENE_LOGIN), tap("@login_play"), awaitLobby();
+    signIn(*this), awaitLobby();
   }
   void awaitLobby() {
     waitUntil([this] { return scene() == SCENE_LOBBY && net::isConnected() && !global().IsLockPacket(); },

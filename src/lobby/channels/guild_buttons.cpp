@@ -109,8 +109,6 @@ engine::Routine GUIChannelGuildButton::ShowGuildMatchPopup() {
 // --- the raid
 
 void GUIChannelGuildRaidButton::Initialize() {
-  guildNews_ = {};
-  guildNews_ += guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST.listen([this] { Refresh(); });
   items::onTap(object(), *this, [this] { OnButton_btn_guild_raid(); });
   Refresh();
 }

@@ -36,5 +36,4 @@ class GUIChannelGuildRaidButton : public engine::Component {
   Bound<widget::Texture> txTicketIco_{this, "normal/ico_ticket"};
   Bound<widget::Label> lblTicketCount_{this, "normal/ico_ticket/label_num"},
       limitText_{this, "limit/label_desc"}, bossTime_{this, "normal/boss_time/lb_raid_remain_time"};
-  engine::Subscriptions guildNews_;  // may say that the player was put out of the guild
 };

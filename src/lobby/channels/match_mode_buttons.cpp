@@ -136,13 +136,15 @@ void Set::showLadderButton() {
 
 void Set::showWarButton() {
   warTitle_->setText(text::of(warNameKey(util::warPlayType())));
+  std::string_view terms = "channel_war_desc";
   if (war().isBattle()) {
     warPicture_->setName("btn_national_war_channel");
-    warDesc_->SetTextKey("war_fb_versus_button");
+    terms = "war_fb_versus_button";
   } else if (war().isArena()) {
     warPicture_->setName("btn_matchup_channel");
-    warDesc_->SetTextKey("matchup_button");
+    terms = "matchup_button";
   }
+  warDesc_->SetTextKeyArg(terms, {rankedStake()});
 }
 
 engine::Routine Set::tick() {

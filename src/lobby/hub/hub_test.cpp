@@ -193,6 +193,13 @@ TEST_F(LobbyScreen, ANewcomerIsToldWhatALevelHasOpened) {
   EXPECT_FALSE(SceneMessageEx::current()->IsPlayingTutorial()) << "crafting opens later";
 }
 
+// The guide is finished before a level has opened most of it.
+TEST_F(LobbyScreen, WhoHasFinishedTheGuideIsToldWhatALevelHasOpened) {
+  player().userInfo.exp = tables().UserLevelToExp(5);
+  player().privilege.tutorial[tables().GetTutorial("tutorial_guild_tab")->tutorialIndex] = 0;
+  enter(), waitFor("You can join a guild now!"), pass(1), picture("lobby_level_opens_later");
+}
+
 TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {
   engine::Screen::resize(1280, 576);
   enter();

@@ -180,13 +180,10 @@ void Setting::StartGame() {
     return PopupManager::ShowToastID("setting_unknown_match");
   for (const auto& section : sections_)
     if (!section->ProcessCanStart()) return;
-  if (POPUP_Base* members = PopupManager::GetPopupRoot(PopupType::GUILD_MEMBER_LIST)) members->Close();
   for (const auto& section : sections_) section->Register();
-  if (!choice_.IsAlone())
-    openRoom();
-  else if (!RequestAutoMatch())
-    return;
+  if (choice_.IsAlone() && !RequestAutoMatch()) return;
   Cancel();
+  if (!choice_.IsAlone()) openRoom();
 }
 
 void Setting::openRoom() {
@@ -196,6 +193,8 @@ void Setting::openRoom() {
     global().hostRoom(choice_._listSelectMap);
   else
     global().joinRoom();
+  PopupManager::
+      CloseAllPopup();  // whoever was invited may stand in the last of several, and the room waits for them
   global().ChangeScene(SCENE::SCENE_ROOM);
 }
 

@@ -13,6 +13,7 @@
 #include "lobby/match_setting/match_choice.h"
 #include "match/entry/match_making.h"
 #include "net/messages/matching.h"
+#include "net/messages/membership.h"
 #include "net/messages/national_war.h"
 #include "net/messages/offers.h"
 #include "net/messages/owned_items.h"
@@ -346,6 +347,17 @@ TEST_F(MatchSetting, ASeriesWaitsForNoFriend) {
   pass(1), picture("series_with_friends");
   EXPECT_TRUE(canTap("btn_start")) << "another match is only prepared";
   EXPECT_FALSE(global().IsAutoMatch());
+}
+
+TEST_F(MatchSetting, ASeriesEndsWithTheMembership) {
+  global().SetAutoMatch(true), player().send(P_GC_USER_MEMBERSHIP_INFO()), pass(0.5);
+  EXPECT_FALSE(global().IsAutoMatch());
+}
+
+TEST_F(MatchSetting, AnInvitationLeadsThroughAllWindowsToTheRoom) {
+  open(PopupType::MATCHUP_ARENA_GUIDE), open(PopupType::GUILD_MISSION_GUIDE), pass(0.5);
+  prepare(Select::MATCH_TEAM), tap("btn_start"), pass(2);
+  EXPECT_EQ(scene(), SCENE_ROOM);
 }
 
 TEST_F(MatchSetting, AutoPlayOptionsAreSentWhenTheirPanelCloses) {

@@ -26,6 +26,7 @@
 #include "platform/front/tessly_controller.h"
 #include "platform/sdk/json.h"
 #include "servers/match_events.h"
+#include "servers/stamps.h"
 #include "session/ads_manager.h"
 #include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
@@ -138,6 +139,7 @@ TEST_F(GuidedNewcomer, LessonsThatWereHeardEndNoAutoMatch) {
 
 // Each match brings a new lobby, which knows nothing of what the last one showed.
 TEST_F(StartUpSteps, ATrialThatWasToldOfHoldsUpNoLaterAutoMatch) {
+  servers::makeMember(player());
   start(), waitForStart();
   startUpNotes()._trialInfo = {true, 3};
   global().SetAutoMatch(true);

@@ -75,7 +75,8 @@ void Send_CG_ACTIVE_CHARM() {
 class CharmView : public MatchTheme {
  public:
   void created() override;
-  void reset(ingame_main& main) override { main.state<Charms>() = {}; }
+  // The server tells anew what lies on the blocks; how often they can be woken it says only after the next use.
+  void reset(ingame_main& main) override { main.state<Charms>().attachCharmBlockMap.clear(); }
   void fillBlockInfo(const BlockCardOpens& opens) override;
 
  private:

@@ -24,7 +24,9 @@ class GhostTowns : public MatchTheme {
 
  private:
   Routine CreateGhostCity(P_GC_GHOST_CITY_INFO p) {
-    for (const auto& city : p.cityList) stage()._blockControl->ShowBuilding(main().ExpectBlock(city.id));
+    std::set<int32_t> shown;  // each house is built once, however often its city is listed
+    for (const auto& city : p.cityList)
+      if (shown.insert(city.id).second) stage()._blockControl->ShowBuilding(main().ExpectBlock(city.id));
     co_await engine::seconds(1);
   }
 };

@@ -63,9 +63,12 @@ TEST_F(MapScenery, ABlockChangesAtOnceAndItsSignAfterAFlash) {
   pass(2);
   picture("lost_city_changed");
   EXPECT_FALSE(shown("eff_map_lostcity") || shown("eff_block_3"));
-  EXPECT_THAT(pictureOn(21, "tile00_d_01_03"), EndsWith("_15"));
-  EXPECT_EQ(pictureOn(21, "block_good"), "board/blocks_bad");
-  EXPECT_EQ(pictureOn(3, "block_good"), "board/blocks_good");
+  for (const char* when : {"", "anew"}) {
+    play(when);
+    EXPECT_THAT(pictureOn(21, "tile00_d_01_03"), EndsWith("_15")) << when;
+    EXPECT_EQ(pictureOn(21, "block_good"), "board/blocks_bad") << when;
+    EXPECT_EQ(pictureOn(3, "block_good"), "board/blocks_good") << when;
+  }
 }
 
 TEST_F(MapScenery, SpiritsComeForFourSeconds) {

@@ -199,6 +199,15 @@ TEST_F(CardInPlay, IsAimedAtAPlayer) {
   EXPECT_FALSE(isCandidate(2) || shown("select_target_alert"));
 }
 
+TEST_F(CardInPlay, IsNoLongerAimedAtWhoIsOutMeanwhile) {
+  use(0);
+  ASSERT_TRUE(isCandidate(2) && isCandidate(3) && isCandidate(4));
+  play("BANKRUPT playerID=3\nwait 4"), picture("aims_at_who_is_left");
+  EXPECT_TRUE(isCandidate(2) && !isCandidate(3) && isCandidate(4));
+  play("BANKRUPT playerID=2\nBANKRUPT playerID=4\nwait 4");
+  EXPECT_FALSE(isCandidate(2) || isCandidate(4) || shown("select_target_alert"));
+}
+
 TEST_F(CardInPlay, IsAimedAtAPlayersFigureAsWellAsAtTheirPanel) {
   play("MOVE_TO_BLOCK playerID=3 causeType=-1 blockID=9\nwait 3");
   use(0), pass(0.5), picture("aims_at_a_figure");

@@ -18,7 +18,6 @@
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "widgets/events.h"
-#include "widgets/last_click.h"
 #include "widgets/measure.h"
 
 using engine::Routine;
@@ -117,7 +116,6 @@ engine::Task<std::optional<Aim>> TargetPicker::pick(std::vector<SKILL_SCRIPT> sc
       hand().SetActiveHudMySkillCancel(true, options.kind);
     hand().SetActiveEmptyClick(false);
     say(options, targets);
-    widget::endTaps(0.4);  // further ones on the card's button would choose what lies below it
     if (targets.arePlayers())
       co_await pickPlayer(*round, targets);
     else
@@ -174,10 +172,18 @@ void TargetPicker::placePrompt(const std::vector<int32_t>& blocks) const {
 // --- a player
 
 Routine TargetPicker::pickPlayer(Round& round, const Targets& targets) {
-  VisibleUIPlayerSelect(targets.players);
+  std::vector<int64_t> candidates = targets.players;
+  VisibleUIPlayerSelect(candidates);
   skillPickPhase_ = CHAR_PICK;
   SoundManager::Play({.soundName = "Sound/Voice_Ingame_SkillCharacterSelect"});
-  co_await engine::until([&] { return round.isCancelled || round.aim.playerId != -1; });
+  const auto isOut = [this](int64_t id) { return stage_->main().ExpectPlayer(id).Bankruptcy; };
+  while (!round.isCancelled && round.aim.playerId == -1) {
+    if (std::erase_if(candidates, isOut) > 0) {
+      if (candidates.empty()) co_return hand().OnClick_Cancel();
+      VisibleUIPlayerSelect(candidates);
+    }
+    co_await engine::nextFrame();
+  }
 }
 
 void TargetPicker::SetSkillTargetPlayerId(int64_t playerID) {

@@ -28,7 +28,8 @@ using enum BUFF_TYPE::Type;
 
 constexpr std::string_view turnCount = "INGAME_ALERT_SKILL_TURNCOUNT_",
                            tollLimit = "INGAME_ALERT_SKILL_TOLL_LIMIT",
-                           noTakeOver = "INGAME_ALERT_SKILL_CANNOT_TAKE_OVER";
+                           noTakeOver = "INGAME_ALERT_SKILL_CANNOT_TAKE_OVER",
+                           bubbleTurns = "INGAME_ALERT_TURNCOUNT_BUBBLE";
 
 // Buffs that raise the toll. Of those that end, the one that lasts longest is told.
 constexpr int32_t tollBuffs[] = {BFT_INCREASE_BLOCK_TOLL,
@@ -238,9 +239,12 @@ void BlockBuffAlert::showTollMarker() {
     marker->Show(marker->IsEnableActive());
 }
 
-void BlockBuffAlert::ended(const BUFF_INFO& buff, blockBuff_control::End) {
+void BlockBuffAlert::ended(const BUFF_INFO& buff, blockBuff_control::End why) {
   if (buff.buffEffectType == BUFF_EFFECT_TYPE::BET_BLOCK_OVERWRITE && !isCovered(*block_))
     object().get<buffEffect_control>()->ClearBuffEffect(1);
+  const LastingLook* look = lookOfBuff(buff.buffType);
+  if (look && look->waitsForServer && why == blockBuff_control::End::expired) return;
+  if (buff.buffType == BFT_AQUA_BUBBLE) object().get<alert_control>()->Off(bubbleTurns);
   takeOff(*stage_, block_->Id(), buff.buffType, false);
 }
 
@@ -261,7 +265,7 @@ void BlockBuffAlert::ShowBuffAlert() {
 
   showNotice(*stage_, *alerts, notice);
   if (const BUFF_INFO* bubble = buffs.GetBuffByType(BFT_AQUA_BUBBLE))
-    showNumber(alerts->OnShowAlert("INGAME_ALERT_TURNCOUNT_BUBBLE", 2), bubble->remainTurnCount);
+    showNumber(alerts->OnShowAlert(bubbleTurns, 2), bubble->remainTurnCount);
   ShowSignBuffAlerts(main, block_->Id(), object());
   stage_->main().moment(SignsCounted{block_->Id()});
   showAttached(statues, true);

@@ -268,6 +268,7 @@ Routine block_control::raiseCity(const Block& city, int64_t owner, int32_t cause
         {{shown, cityClip(1, "generate")}, {ground(region), "ingame_block_deal_ground_generate"}}, true);
   else
     co_await util::WaitAnimation(shown, cityClip(city.Grade(), "generate"));
+  if (city.Owner() != owner) co_return;  // lost meanwhile
   showTopGrade(city);
   co_await carry(owner, city.Id(), stand(city, true));
 }

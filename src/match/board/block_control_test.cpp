@@ -1,3 +1,5 @@
+#include "data/records/effect_types.h"
+#include "match/board/stage_parts.h"
 #include "match/local/test_match.h"
 #include "match/pieces/ingame_character.h"
 #include "match/script/test_script.h"
@@ -67,6 +69,17 @@ TEST_F(BuildingsOnTheBoard, ABankruptsHousesAreGhostsAlsoWhenShownAnew) {
   play("CHANGE_BLOCK_OWNER playerID=2 blockID=1 newOwnerID=2 grade=2 causeType=-1\nwait 1");
   EXPECT_TRUE(buildingShows(1, "level_2"));
   EXPECT_FALSE(buildingShows(1, "level_2/ghost"));
+}
+
+TEST_F(BuildingsOnTheBoard, ACityThatIsLostWhileItRisesLeavesNoGround) {
+  begin("room seats=2\nmap mapAbilityID=" + std::to_string(MAP_ABILITY_TYPE::MAT_PHANTOM));
+  play(
+      "GET_BLOCK playerID=2 blockID=1 grade=1\nwait 0.1\n"
+      "PHANTOM_START buffType=605 phantomGrades=0,1 phantomMultiply=1,1\nwait 4");
+  EXPECT_EQ(block(1).Grade(), 1);
+  const auto pad = partOfBlock(stage(), 1, "block_ani/ground/pad");
+  ASSERT_TRUE(pad);
+  EXPECT_FALSE(pad->activeInHierarchy() && pad->worldScale().y > 0.05f);
 }
 
 TEST_F(BuildingsOnTheBoard, AResortGrowsWithAVisitOnlyWhenThePieceIsThere) {

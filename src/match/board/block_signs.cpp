@@ -44,26 +44,29 @@ std::string signOfBlockType(int32_t blockType) {
   return engine::assets::exists(sign, "webp") ? sign : "";
 }
 
+void showSignOfType(const MatchStage& stage, const Block& block) {
+  constexpr const char* grounds[] = {"board/blocks_good", "board/blocks_gray",
+                                     "board/blocks_bad"};  // by BlockMood
+  if (const auto sign = pictureOn(stage, block.Id(), "block_ani/tile00_d_01_03"))
+    sign->setPicture(signOfBlockType(block.BlockType()));
+  if (const auto ground = pictureOn(stage, block.Id(), "block_ani/block_good")) {
+    const float light = block.IsDark ? 0.5f : 1;
+    ground->setPicture(grounds[static_cast<size_t>(moodOfChangeTo(block.BlockType()))]);
+    ground->color = {light, light, light};
+  }
+}
+
 engine::Routine ChangeBlockPictogram(const MatchStage& stage, int32_t blockId) {
   constexpr const char* flashes[] = {"eff_block_1", "eff_block_2", "eff_block_3"};  // by BlockMood
-  constexpr const char* grounds[] = {"board/blocks_good", "board/blocks_gray", "board/blocks_bad"};
   const Block& block = stage.main().ExpectBlock(blockId);
-  const auto mood = [&] { return static_cast<size_t>(moodOfChangeTo(block.BlockType())); };
-
-  const auto flash = keptOnBlock(stage, blockId, flashes[mood()], "Effect/Prefab/ingame/");
+  const auto mood = static_cast<size_t>(moodOfChangeTo(block.BlockType()));
+  const auto flash = keptOnBlock(stage, blockId, flashes[mood], "Effect/Prefab/ingame/");
   if (flash) flash->setActive(false);
   co_await engine::seconds(0.7);
   if (flash) flash->setActive(true);
   co_await engine::seconds(2);
   if (flash) flash->setActive(false);
-
-  if (const auto sign = pictureOn(stage, blockId, "block_ani/tile00_d_01_03"))
-    sign->setPicture(signOfBlockType(block.BlockType()));
-  if (const auto ground = pictureOn(stage, blockId, "block_ani/block_good")) {
-    const float light = block.IsDark ? 0.5f : 1;
-    ground->setPicture(grounds[mood()]);
-    ground->color = {light, light, light};
-  }
+  showSignOfType(stage, block);
 }
 
 void AllBuildingControl(const MatchStage& stage, bool isOn) {

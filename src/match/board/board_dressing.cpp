@@ -58,6 +58,7 @@ void BoardDressing::dress() {
 void BoardDressing::dressBlock(const Block& block) {
   block.typeChanged.listen(*this,
                            [this](const Block& own) { start(ChangeBlockPictogram(*stage_, own.Id())); });
+  if (block.BlockType() != block.BlockOriginType()) showSignOfType(*stage_, block);
   if (isRewardBlock(block)) {
     const std::string name = "eff_money_in_tax";
     const auto coins = childFrom(*stage_->GetRegion(block.Id()), name, "Effect/Prefab/ingame/" + name);

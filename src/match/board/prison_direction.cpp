@@ -70,8 +70,8 @@ class Prison {
 
 bool isInside(const Player& player) { return player.PrisonRemainedCount() > 0 && !player.Bankruptcy; }
 
-bool hasCompany(const ingame_main& main, const Player& player) {
-  return std::ranges::any_of(playersOn(main, player.CurrentBlockId()), [&player](const auto& other) {
+bool hasCompany(const ingame_main& main, const Player& player, int32_t prisonId) {
+  return std::ranges::any_of(playersOn(main, prisonId), [&player](const auto& other) {
     return other.get() != &player && isInside(*other);
   });
 }
@@ -120,18 +120,22 @@ engine::Pending block_control::moveBars(Object& region, bool isLocked) {
 Routine block_control::letOut(const Player& player, Place region, bool hasSatItOut) {
   const Place hud = stage_->GetHUD(player.PlayerID());
   const auto alerts = stage_->GetCharAlert(player.PlayerID());
-  const bool staysLocked = hasCompany(stage_->main(), player);
+  const int32_t prisonId = player.CurrentBlockId();
+  const auto isLocked = [&] { return hasCompany(stage_->main(), player, prisonId); };
+  const bool staysLocked = isLocked();
   const Prison prison(*region, stage_->main());
 
   if (prison.look.hasFisher) {
     co_await prison.sendFisherAway();
     co_await prison.play("unlock", "unlock");
-    if (staysLocked) co_await prison.play("lock_up", prison.look.lockAgain);
+    if (isLocked()) co_await prison.play("lock_up", prison.look.lockAgain);
     prison.bringFisherBack();
   } else if (staysLocked) {
     co_await prison.play("unlock", "unlock");
-    start(prison.play("lock_up", prison.look.lockAgain));
-    prison.stand("lock_stand", true);
+    if (isLocked()) {  // the others may have been let out meanwhile
+      start(prison.play("lock_up", prison.look.lockAgain));
+      prison.stand("lock_stand", true);
+    }
   } else {
     start(prison.play("unlock", "unlock"));
     prison.stand("stand", true);
@@ -150,7 +154,7 @@ Routine block_control::lockUp(const Player& player, Place region) {
   const int32_t turns = player.PrisonRemainedCount();
   const Prison prison(*region, main);
 
-  if (!hasCompany(main, player)) bringShark(*region);
+  if (!hasCompany(main, player, player.CurrentBlockId())) bringShark(*region);
   if (const auto piece = stage_->GetIngameCharacter(player.PlayerID()); piece && prison.look.scalesPiece) {
     const auto holder = piece->object().parent();
     const engine::Vec3 scale = stage_->GetMount(player.CurrentBlockId())->worldScale(),

@@ -82,6 +82,8 @@ TEST_P(ThemePrisons, LockAndOpenWithTheirOwnClips) {
   play(prison(2, 3) + "\nwait 2");
   EXPECT_EQ(playedIn(prison(1, 0)), one.oneStays);
   EXPECT_EQ(playedIn(prison(2, 0)), one.lastLeaves) << "the other one is free already";
+  play(prison(1, 3) + "\nwait 2\n" + prison(2, 3) + "\nwait 2");
+  EXPECT_EQ(playedIn(prison(1, 0) + '\n' + prison(2, 0)), one.lastLeaves) << "both at once";
 }
 
 const Clips locks{"lock", "lock_stand"}, locksAgain{"unlock", "lock_up", "lock_stand"},

@@ -104,11 +104,8 @@ void BlockBuffEffects::created() {
 
 void BlockBuffEffects::showAsItIs() {
   for (const auto& block : main_->_blocks) {
-    const blockBuff_control& buffs = block->GetBuffControl();
-    if (buffs._attachedBuffInfoList.empty()) continue;
-    const auto region = stage_->GetRegion(block->Id());
-    region->get<BlockBuffAlert>()->Refresh();
-    for (const BUFF_INFO& buff : buffs._attachedBuffInfoList) {
+    stage_->GetRegion(block->Id())->get<BlockBuffAlert>()->Refresh();  // a factor needs no buff
+    for (const BUFF_INFO& buff : block->GetBuffControl()._attachedBuffInfoList) {
       if (auto shown = themeShowsBuff(*main_, block->Id(), buff, BuffMoment::resting))
         start(std::move(*shown));
       else

@@ -41,6 +41,24 @@ TEST_F(Buffs, BubblesIceAndSwordsGoInTheirOwnWays) {
   EXPECT_FALSE(shown("eff_roulette_sword3"));
 }
 
+TEST_F(Buffs, TheBubbleAndTheIceOfWhoIsOutGoWithTheirCities) {
+  begin("room seats=4\nblock 4 owner=2 grade=2\nblock 5 owner=2 grade=2\n" + add(4, BFT_AQUA_BUBBLE) +
+        add(5, BFT_ICE) + "wait 1\nanew");
+  ASSERT_TRUE(shown("BUBBLE") && shown("eff_skill_Frost") && shown("INGAME_ALERT_TURNCOUNT_BUBBLE"));
+  play("BANKRUPT playerID=2\nwait 4");
+  EXPECT_FALSE(shown("BUBBLE") || shown("eff_skill_Frost") || shown("INGAME_ALERT_TURNCOUNT_BUBBLE"));
+}
+
+TEST_F(Buffs, AFactorThatNeedsNoBuffIsAlsoShownAnew) {
+  begin(
+      "seat 2 blockEnhanceInfo[0].blockId=4 blockEnhanceInfo[0].level=5 "
+      "blockEnhanceInfo[0].blockAbilityId=3\n"
+      "GET_BLOCK playerID=2 blockID=4 grade=2\nwait 3");
+  ASSERT_TRUE(shown("INGAME_EFFECT_MULTIPLE_PRICE"));
+  play("anew");
+  EXPECT_TRUE(shown("INGAME_EFFECT_MULTIPLE_PRICE"));
+}
+
 TEST_F(Buffs, TheBetsOfAHouseCardLandOnceAndAreNeverLost) {
   begin("block 1 owner=2 grade=1\nblock 2 owner=2 grade=1\nblock 4 owner=2 grade=1");
   const auto bet = [](int32_t id, int value) {

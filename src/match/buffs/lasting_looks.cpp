@@ -196,9 +196,9 @@ std::vector<LastingLook> makeLooks() {
        .mount = "building_mount", .name = "INGAME_SUGAR_HIGH_CANDY", .outIsAwaited = true,
        .adapt = chooseCandy, .dress = hideLures},
       {.types = {BFT_AQUA_BUBBLE}, .effect = "Effect/Prefab/map/eff_bubble_summon", .name = "BUBBLE",
-       .in = "ani_bubble_summon", .inIsAwaited = true, .onlyServerEnds = true, .adapt = chooseBubble},
+       .in = "ani_bubble_summon", .inIsAwaited = true, .waitsForServer = true, .adapt = chooseBubble},
       {.types = {BFT_ICE, BFT_GR4_NIGHT}, .effect = "eff_skill_Frost_2", .name = "eff_skill_Frost",
-       .onlyServerEnds = true},
+       .waitsForServer = true},
       {.types = {BFT_CIRCUS_TICKET}, .effect = "Effect/Prefab/map/eff_Circus_ticket_R", .adapt = chooseTicket},
       {.types = {BFT_WEDDING_WALL}, .effect = "Prefab/ingame_wedding_favors", .animated = "main",
        .in = "wedding_favors_in", .out = "wedding_favors_out"},
@@ -379,7 +379,7 @@ Pending takeOff(MatchStage& stage, int32_t blockId, int32_t buffType, bool bySer
   if (buffType == BFT_PIRATE_KNIFE) return pullKnife(stage, blockId, byServer);
   const BoardBlock& block = stage.main().ExpectBlock(blockId);
   const LastingLook* row = lookOfBuff(buffType);
-  if (!row || holdsOneOf(block, *row) || (row->onlyServerEnds && !byServer)) return {};
+  if (!row || holdsOneOf(block, *row)) return {};
   const BuffOnBlock buff{stage, block, buffOfType(buffType)};
   const LastingLook look = adapted(*row, buff);
   const Ref<Object> thing = find(stage, blockId, look);

@@ -36,7 +36,7 @@ struct LastingLook {
   bool inIsAwaited = false, outIsAwaited = false;
   std::string farewell = {};  // an effect when the server takes it away, in this slot:
   int farewellSlot = 0;
-  bool onlyServerEnds = false;  // stays after its last turn, until the server takes it away
+  bool waitsForServer = false;  // stays after its last turn, until the server takes it away
 
   std::string targetsPart = {};  // a part that only the buff's target sees
   // What is special about a row: `adapt` changes the row for one buff, `dress` does more with the object.

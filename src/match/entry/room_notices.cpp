@@ -221,8 +221,11 @@ void leaveMatchRoom(int32_t cause) {
   matchMaking().awaitingStart.end();
   global().OutMatchRoom();
   if (cause == Cause::MNC_LEAVE_MATCH_SCENE) return;
-  if (cause == Cause::MNC_MATCHING_BREAKED && global().IsAutoMatch()) return;  // the channels search again
-  tellWhyNoMatch(cause);
+  if (cause != Cause::MNC_MATCHING_BREAKED || !global().IsAutoMatch()) return tellWhyNoMatch(cause);
+  // The channels search again, wherever the first match was begun.
+  if (global().isIn(SCENE::SCENE_LOBBY, SCENE::SCENE_CHANNEL)) return;
+  PopupManager::CloseAllPopup();
+  global().ChangeScene(SCENE::SCENE_CHANNEL);
 }
 
 void tellWhyNoMatch(int32_t cause) {

@@ -48,7 +48,7 @@ class EnhancedLandmarks : public engine::Component {
   Routine raise(Key key, int32_t serial, int32_t landmarkId);
   bool isRegistered(Key key, int32_t serial) const;
   bool isGivenUp(Key key, int32_t serial) const;
-  bool isRising(const BoardBlock& block) const;
+  bool isMoving(int32_t blockId) const;
   Routine untilDue(Key key, int32_t serial) const;
   void place(const BoardBlock& block, int64_t playerId, int32_t landmarkId) const;
   void remove(int32_t blockId) const;
@@ -125,16 +125,15 @@ Routine EnhancedLandmarks::BuildEnhanceLandmark(Key key, int32_t serial) {
   if (isRegistered(key, serial)) serials_.erase(key);
 }
 
-bool EnhancedLandmarks::isRising(const BoardBlock& block) const {
-  const auto building = buildingOn(block.Id());
+bool EnhancedLandmarks::isMoving(int32_t blockId) const {
+  const auto building = buildingOn(blockId);
   const auto clips = building ? building->get<engine::ClipPlayer>() : nullptr;
-  return clips && (clips->playing(cityClip(block.Grade(), "generate")) ||
-                   clips->playing(cityClip(block.Grade() - 1, "generate")));
+  return clips && clips->playing();
 }
 
 // Over when the landmark can be built, or is given up. The city may still be somebody else's, or be taken
-// over before it is as high as that. The ordinary building rises and settles first: its clips would cut ours
-// short.
+// over before it is as high as that. The ordinary building rises and settles first, or wakes when it was a ghost:
+// its clips would cut ours short.
 Routine EnhancedLandmarks::untilDue(Key key, int32_t serial) const {
   const BoardBlock& block = main().ExpectBlock(key.second);
   constexpr int32_t settled = 3;  // frames without a move
@@ -143,7 +142,7 @@ Routine EnhancedLandmarks::untilDue(Key key, int32_t serial) const {
     co_await engine::nextFrame();
     if (isGivenUp(key, serial)) co_return;
     const bool isDue = block.Owner() == key.first && block.Grade() >= block.MaxGrade();
-    stillFrames = isDue && !isRising(block) ? stillFrames + 1 : 0;
+    stillFrames = isDue && !isMoving(block.Id()) ? stillFrames + 1 : 0;
   }
 }
 

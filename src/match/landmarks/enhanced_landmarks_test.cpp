@@ -89,6 +89,15 @@ TEST_F(EnhancedLandmark, ComesBackWithItsCity) {
   EXPECT_THAT(tops(), ElementsAre("enhanced"));
 }
 
+TEST_F(EnhancedLandmark, RisesWhereAGhostStood) {
+  beginWith(10, 3);
+  play("CHANGE_BLOCK_OWNER playerID=3 blockID=4 newOwnerID=3 grade=3 causeType=-1\nwait 4");
+  play("BANKRUPT playerID=3 causeType=-1 causeID=-1\nwait 3\nGET_BLOCK playerID=2 blockID=4 grade=3");
+  say(true), pass(3), picture("landmark_after_a_ghost");
+  EXPECT_THAT(tops(), ElementsAre("enhanced"));
+  EXPECT_NEAR(stage()._blockControl->building(4)->scale().y, 1, 0.01);
+}
+
 TEST_F(EnhancedLandmark, IsNotBuiltForWhoTakesOverFromABankrupt) {
   beginWith(10, 2);
   say(true);

@@ -135,7 +135,8 @@ void UIMessagePet::SelectSlot(int32_t slot) {
   goLangInfo_->setActive(language != nullptr);
   if (language) {
     lblTitle_->setText(text::of(language->name.str()));
-    lblDesc_->setText(text::of(language->desc.str()));
+    lblDesc_->setText(
+        text::of("pet_language_cost", text::of(language->desc.str()), language->staminaConsume));
   }
   const bool maySpeakNow = isBeforeOwnThrow(main());
   selectSlotIdx_ = language && maySpeakNow ? slot : -1;

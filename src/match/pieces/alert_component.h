@@ -38,7 +38,7 @@ class alert_component : public engine::Component {
 
   engine::Ref<engine::Object> traceTarget_, bottomArrow_, topArrow_;
   engine::Ref<SignRoom> room_;
-  SignRank rank_ = SignRank::status;  // what has this one and a tip ranks as speech
+  SignRank rank_ = SignRank::status;  // with a tip, as a landmark's has, it ranks as speech
   widget::Bounds body_;
   bool isLeaving_ = false, isBelow_ = false;
 };

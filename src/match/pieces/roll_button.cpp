@@ -19,7 +19,6 @@
 #include "ui/find.h"
 #include "widgets/event_camera.h"
 #include "widgets/events.h"
-#include "widgets/last_click.h"
 #include "widgets/listener.h"
 
 using engine::Object;
@@ -236,9 +235,6 @@ void UIMessageRollBTN::PressRoll() {
   stage_->main().server().noteClick(MatchServer::Click::rollPress);
   closeOtherPanels();
 }
-
-// Who still taps it when the match is over would go on into the lobby.
-void UIMessageRollBTN::destroyed() { widget::endTaps(); }
 
 void UIMessageRollBTN::update() {
   followKey();

@@ -45,7 +45,6 @@ class UIMessageRollBTN : public engine::Component {
   void ThrowDice(bool isForce);  // forced: as strong as chance has it
 
   void update() override;
-  void destroyed() override;
 
  private:
   struct Kind {

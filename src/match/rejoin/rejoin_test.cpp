@@ -1,7 +1,6 @@
 // Coming back into a match at the stand-in's game server.
 #include "app/event_states.h"
 #include "app/game_global.h"
-#include "core/deployment.h"
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
@@ -19,13 +18,11 @@
 #include "net/messages/match_snapshot.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
-#include "net/web/web_define_url.h"
-#include "platform/front/tessly_controller.h"
 #include "servers/friends.h"
 #include "servers/match/hosted_match.h"
 #include "servers/test_client.h"
 #include "servers/trial.h"
-#include "testing/playing.h"
+#include "testing/sign_in.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -41,13 +38,7 @@ struct Rejoin : Playing {
     signIn();
     waitUntil([this] { return isInLobby(); }, 40), pass(1);
   }
-  void signIn() {
-    deployment().game_cdn = servers().address();
-    WebDefineURL::UseServicesAt(servers().address());
-    TesslyController::instance().InitTessly();
-    waitUntil([] { return !TesslyController::instance().globalServerConnecting; });
-    go(SCENE_LOGIN), tap("@login_play");
-  }
+  void signIn() { ::signIn(*this); }
 
   bool isInLobby() { return scene() == SCENE_LOBBY && net::isConnected() && !global().IsLockPacket(); }
   engine::Ref<ingame_main> main() { return world().findComponent<ingame_main>(); }

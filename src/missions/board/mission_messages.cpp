@@ -19,7 +19,6 @@
 #include "session/ads_manager.h"
 #include "ui/replies.h"
 #include "ui/ui_events.h"
-#include "widgets/last_click.h"
 
 using namespace NetworkProcess;
 using net::LoginStep;
@@ -302,9 +301,7 @@ net::Sent Send_CG_REWARD_CONTENTS_USER_MISSION(int64_t missionSeq, bool isAdvert
 
 engine::Task<bool> claimMission(MissionPrimaryKey mission) {
   const auto claimed = co_await reply<P_GC_REWARD_USER_MISSION>(Send_CG_REWARD_USER_MISSION(mission));
-  const bool isPaid = claimed && claimed->userMissionInfo.mission_seq > 0;
-  if (isPaid) widget::endHurriedTaps();  // the next row moves under the finger
-  co_return isPaid;
+  co_return claimed && claimed->userMissionInfo.mission_seq > 0;
 }
 
 }  // namespace NetworkProcess

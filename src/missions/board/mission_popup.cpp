@@ -37,7 +37,6 @@
 #include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 #include "ui/yes_no_dialog.h"
-#include "widgets/last_click.h"
 #include "widgets/texture.h"
 
 using Type = Define::USER_MISSION_TYPE;
@@ -568,7 +567,6 @@ engine::Routine Window::claimContents(Mission mission) {
   const auto claimed = co_await reply<P_GC_REWARD_CONTENTS_USER_MISSION>(
       NetworkProcess::Send_CG_REWARD_CONTENTS_USER_MISSION(mission->mission_seq, false));
   if (!claimed || claimed->userMissionInfo.mission_seq < 1) co_return;  // nothing is given
-  widget::endHurriedTaps();                                             // the next row moves under the finger
   util::ShowMissionRewardToast(mission->reward);
 }
 

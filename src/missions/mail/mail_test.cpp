@@ -218,7 +218,7 @@ TEST_F(MailPlayed, ASurveyThatIsRefusedGoesAndOneThatIsLostStays) {
     tap("btn_next"), type("Input", "More dice!"), tap("btn_next"), tap("btn_ok");
   };
   servers().replace("/friend/SurveyResponse", [](const auto&) { return servers::WebReply{.status = 500}; });
-  answer(), waitFor("@web_not_reached"), tap("btn_ok");
+  answer(), waitFor("@web_perhaps_done"), tap("btn_ok");
   EXPECT_EQ(lobbyState()._surveyInfo.size(), 1u);
   PopupManager::CloseAllPopup(), pass(1);
 

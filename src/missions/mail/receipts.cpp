@@ -30,7 +30,6 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/ui_events.h"
-#include "widgets/last_click.h"
 
 using namespace NetworkProcess;
 
@@ -54,7 +53,6 @@ USER_MAIL_INFO takeMail(int64_t mailSeq) {
 // `isTold`: equipment and imprints have no toast besides their popup. Characters and cards have both.
 void finish(bool isTold = false) {
   ReceiveMail();
-  if (!mailbox().isTakingAll()) widget::endHurriedTaps();  // the next mail moves up
   if (isTold)
     mailbox().changed();
   else

@@ -12,6 +12,7 @@
 #include "servers/match/hosted_match.h"
 #include "servers/match/rooms.h"
 #include "servers/national_war.h"
+#include "servers/stamps.h"
 #include "servers/tournament.h"
 #include "testing/match_end.h"
 #include "testing/playing.h"
@@ -165,6 +166,7 @@ TEST_F(ArenaSeason, IsPlayedWithItsOwnLoadoutAndItsMatchesCount) {
 }
 
 TEST_F(ArenaSeason, AutomaticMatchesGoOnAfterTheFirstLoss) {
+  servers::makeMember(player());
   begin(war_state::start);
   openLoadout(), tap("btn_auto"), tap("btn_ok"), pass(0.5), back();
   go(SCENE_CHANNEL), tap("btn_06"), pass(0.7);
@@ -195,6 +197,20 @@ TEST_F(ArenaSeason, ShowsItsRulesAndRewardsAndLetsThePlayerGiveUp) {
   EXPECT_FALSE(sees("btn_gamestart/bg/dim")) << "the season goes on for the others";
   tap("btn_gamestart");
   EXPECT_TRUE(shows(text::of("matchup_giveup_toast")));
+}
+
+TEST_F(ArenaSeason, MatchesThatFollowEachOtherGoOnAfterABrokenSearch) {
+  player().state<servers::ArenaLoadout>().info = arena::bestLoadout();
+  begin(war_state::start);
+  servers().replace([](servers::Player& who, const P_CG_AUTO_MATCH&) {
+    P_GC_MATCHING_NOTICE broken;
+    broken.cause = Define::MatchingNoticeCause::MNC_MATCHING_BREAKED;
+    who.servers.clock.after(4, [&who, broken] { who.send(broken); });
+  });
+  go(SCENE_MATCHUP_ARENA), pass(1), tap("btn_gamestart"), pass(0.7);
+  global().SetAutoMatch(true), tap("btn_start");
+  waitUntil([this] { return servers().heard<P_CG_AUTO_MATCH>().size() > 1; }, 20);
+  EXPECT_TRUE(global().IsAutoMatch());
 }
 
 TEST_F(ArenaSeason, FollowsTheSeason) {

@@ -15,7 +15,6 @@
 #include "items/loadouts/loadout_panels.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
-#include "widgets/last_click.h"
 
 using Panel = HardcoreSlotPanel;
 using SlotEquip = Panel::SlotEquip;
@@ -211,14 +210,13 @@ void Panel::UpdateEnhanceInfo() {
 engine::Routine Panel::OnButton_btn_slot_enhance() {
   const HardcoreSlot slot = selectSlotInfo_;
   if (refused(slot.whyNotEnhance())) co_return;
-  if (preEnhanceSlotInfo_ != slot &&
-      !co_await object().inParents<UIRootEx>()->confirm(text::of("hardcore_enhance_slot")))
+  if (preEnhanceSlotInfo_ != slot && !co_await object().inParents<UIRootEx>()->confirm(
+                                         text::of("hardcore_enhance_slot", slot.nextStep()->slotEnhanceCost)))
     co_return;
   NetworkProcess::Send_CG_HARDCORE_ENCHANT(slot);
 }
 
 void Panel::enhanced() {
-  widget::endHurriedTaps();  // a second one would pay for the next level
   preEnhanceSlotInfo_ = selectSlotInfo_;
   Refresh();
   engine::Object* const place = placeOf(selectSlotInfo_);

@@ -53,7 +53,7 @@ P_GC_ERROR errorIn(std::span<const uint8_t> bytes) {
 
 // Whether it may be a payment, whose button must not be tapped again.
 bool mustBeNoticed(const OpenRequests::Request& request) {
-  return !request.isUnnoticed && (request.isPlayers || isLockedRequest(request.kind->id));
+  return !request.isUnnoticed && (request.isPlayers || request.kind->request->isLocked);
 }
 
 bool isMatchBehind(Line line) {
@@ -177,7 +177,7 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
     silentSince_ = engine::realTime();
   }
   const OpenRequests::Answered answered = open_.answer(packetType);
-  if (IsLockedGCPacket(packetType)) unlock(Stage::released);
+  if (endsLock(packetType)) unlock(Stage::released);
   if (packetType == Packet_GC::GC_ERROR) {
     const P_GC_ERROR error = errorIn(packet);
     refusesOwnQuestion_ = open_.wouldRefuseOwn(error.isLock, lock_.sent);
@@ -249,6 +249,13 @@ bool NetworkManager::IsLockedGCPacket(int32_t packetType) {
          packetType <= Packet_GC::GC_PACKET_LOCK_TYPE_END;
 }
 
+// Replies that came with later features lie in no band.
+bool NetworkManager::endsLock(int32_t reply) const {
+  if (IsLockedGCPacket(reply)) return true;
+  const MessageKind* const kind = findMessageKind(reply);
+  return isLocked() && reply > Packet_GC::GC_GAME_PACKET_TYPE_END && kind && answers(*kind, *lock_.kind);
+}
+
 void NetworkManager::ReleaseLockPacket() {
   open_.refuse(true);
   unlock(Stage::failed);
@@ -269,7 +276,7 @@ bool NetworkManager::isAskedByPlayer() const {
 OpenRequests::Request NetworkManager::prepare(const PACKET_BASE& packet) const {
   return {net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = packet.type})),
           &messageKind(packet), packet.Encoding(), isAskedByPlayer(),
-          asksUnnoticed_ && isQuestion(messageKind(packet))};
+          asksUnnoticed_ && messageKind(packet).request->isQuestion};
 }
 
 net::Sent NetworkManager::Post_Send(const PACKET_BASE& packet) {

@@ -90,6 +90,7 @@ class NetworkManager : public engine::Component {
   void close(net::Line line);
   void connected(net::Line line, bool isConnected);
   void Receiver(int32_t packetType, std::span<const uint8_t> packet);
+  bool endsLock(int32_t reply) const;
   void unlock(net::Sent::Stage stage);
   void hurryFrames();  // asks for frames without a pause, so that no message waits for the next picture
   void watchTimeOuts();

@@ -46,7 +46,8 @@ class OpenRequests {
 
   // Whether the same must not leave a second time.
   bool isOnItsWay(const Request& request) const;
-  // Whether it holds back the others in vain: some service hangs, and the game can do without this answer.
+  // Whether the others needn't wait for it. While the guilds' service hangs, say, a question about the own guild must
+  // not keep the player from buying something.
   bool needsNoLock(const Request& request) const;
   // Whether an error that comes now means nothing that the player has asked for.
   bool wouldRefuseOwn(bool isLocked, const net::Sent& lock) const;

@@ -14,6 +14,7 @@
 #include "net/messages/match_cards.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
+#include "net/messages/message_registry.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/pets.h"
 #include "net/messages/tournament.h"
@@ -54,6 +55,25 @@ const net::At failed{net::Moment::connectFailed, [](net::Line) {
                      }};
 
 int unanswered = 0;
+
+// Numbers behind those of all former messages.
+struct P_CG_BUY_LATER : PACKET_BASE {
+  static constexpr int ID = 19999;
+  P_CG_BUY_LATER() { type = ID; }
+};
+struct P_GC_BUY_LATER : PACKET_BASE {
+  static constexpr int ID = 29999;
+};
+struct P_CG_ASK_LATER : PACKET_BASE {
+  static constexpr int ID = 19998;
+  static constexpr RequestKind REQUEST{.isLocked = false, .isQuestion = true};
+  P_CG_ASK_LATER() { type = ID; }
+};
+struct P_GC_ASK_LATER : PACKET_BASE {
+  static constexpr int ID = 29998;
+};
+REGISTER_MESSAGES(P_CG_BUY_LATER, P_GC_BUY_LATER, P_CG_ASK_LATER, P_GC_ASK_LATER)
+const net::OnMessage boughtLater{[](const P_GC_BUY_LATER&) {}};
 
 struct Wire : WireTest {
   Ear& ear = Object::create("ear").add<Ear>();
@@ -403,6 +423,17 @@ TEST_F(Wire, HoldsRequestsBehindALockedOne) {
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_USER_INFO::ID, Locked::ID));
   serverSends(refusal(true));
   EXPECT_FALSE(wire.isLocked());
+}
+
+TEST_F(Wire, ARequestWhoseClassSaysNothingHoldsTheLockUntilItsOwnAnswer) {
+  greeted(), requests();
+  net::send(P_CG_ASK_LATER()), net::send(P_CG_BUY_LATER()), net::send(P_CG_PONG());
+  EXPECT_THAT(requestIds(), ElementsAre(P_CG_ASK_LATER::ID, P_CG_BUY_LATER::ID));
+  serverSends(turnOf(1));
+  EXPECT_TRUE(wire.isLocked());
+  serverSends(P_GC_BUY_LATER());
+  EXPECT_FALSE(wire.isLocked());
+  EXPECT_THAT(requestIds(), ElementsAre(P_CG_PONG::ID));
 }
 
 TEST_F(Wire, ChatHasItsOwnConnectionAndNoLock) {

@@ -1,13 +1,11 @@
 #include "net/messages/message_registry.h"
 
-#include <typeindex>
-
 namespace {
 
 struct Registry {
   std::vector<const MessageKind*> kinds;
   std::map<int, const MessageKind*> byId;
-  std::map<std::type_index, const MessageKind*> byType;
+  std::map<const std::type_info*, const MessageKind*> byType;  // names would take longer to compare
 };
 
 Registry& registry() {
@@ -15,13 +13,20 @@ Registry& registry() {
   return all;
 }
 
+// Their numbers say nothing.
+bool isLaterRequest(const MessageKind& kind) {
+  return kind.direction() == "CG" && kind.id > Packet_CG::CG_LOG_OTHER_LOGIN;
+}
+
 }  // namespace
 
-RegisteredMessages::RegisteredMessages(std::span<const MessageKind> kinds) {
-  for (const MessageKind& kind : kinds) {
+RegisteredMessages::RegisteredMessages(std::span<MessageKind> kinds) {
+  for (MessageKind& kind : kinds) {
+    if (!kind.request)
+      kind.request = isLaterRequest(kind) ? RequestKind() : formerRequest(kind.id, kind.name);
     registry().kinds.push_back(&kind);
     if (kind.id != 0) registry().byId.emplace(kind.id, &kind);
-    registry().byType.emplace(*kind.type, &kind);
+    registry().byType.emplace(kind.type, &kind);
   }
 }
 
@@ -31,7 +36,7 @@ const MessageKind* findMessageKind(int id) {
 }
 
 const MessageKind* findMessageKind(const std::type_info& type) {
-  const auto found = registry().byType.find(type);
+  const auto found = registry().byType.find(&type);
   return found == registry().byType.end() ? nullptr : found->second;
 }
 
@@ -42,3 +47,8 @@ const MessageKind& messageKind(const PACKET_BASE& message) {
 }
 
 std::span<const MessageKind* const> allMessageKinds() { return registry().kinds; }
+
+bool isLockedRequest(int id) {
+  const MessageKind* const kind = findMessageKind(id);
+  return kind && kind->request->isLocked;
+}

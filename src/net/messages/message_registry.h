@@ -1,6 +1,7 @@
 // All messages of the three protocols by id and by class.
 #pragma once
 
+#include <optional>
 #include <typeinfo>
 
 #include "core/named_constants.h"
@@ -9,6 +10,7 @@
 #include "data/records/user_account.h"
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
+#include "net/messages/request_kind.h"
 
 // Who speaks to whom in the message of this id, in the letters of the names: "CG" is the client to the game
 // server. Empty without an id.
@@ -25,11 +27,6 @@ constexpr bool isMatchMessage(int id) {
   return id > Packet_GC::GC_GAME_PACKET_TYPE_BEGIN && id < Packet_GC::GC_GAME_PACKET_TYPE_END;
 }
 
-// A request that holds back those behind it until it is answered.
-constexpr bool isLockedRequest(int id) {
-  return id >= Packet_CG::CG_PACKET_LOCK_TYPE_BEGIN && id <= Packet_CG::CG_PACKET_LOCK_TYPE_END;
-}
-
 // What can be done with a message without knowing its class.
 struct MessageKind {
   std::string_view name;
@@ -41,6 +38,7 @@ struct MessageKind {
   void (*makeNamesPlain)(PACKET_BASE&, data::NamesMadePlain&);
   void (*walk)(PACKET_BASE&, data::NamedFields&);  // null for the lobby's long replies, which no script names
   const WALLET_INFO* (*wallet)(PACKET_BASE&);      // the player's, as the message tells it; null for none
+  std::optional<RequestKind> request = {};         // never empty once it is registered
 
   std::string_view direction() const { return directionOf(id); }
 };
@@ -50,6 +48,7 @@ const MessageKind* findMessageKind(int id);
 const MessageKind* findMessageKind(const std::type_info& type);
 const MessageKind& messageKind(const PACKET_BASE& message);
 std::span<const MessageKind* const> allMessageKinds();
+bool isLockedRequest(int id);
 
 template <class T>
 PACKET_BASE* makeMessage() {
@@ -98,6 +97,7 @@ constexpr MessageKind describeMessage(std::string_view name) {
   constexpr bool isRequest = directionOf(T::ID) == "CG", isShort = sizeof(T) <= 64;
   if constexpr (std::is_base_of_v<PACKET_GAME_BASE, T> || isRequest || isShort)
     kind.walk = visitMessage<T, data::NamedFields>;
+  if constexpr (requires { T::REQUEST; }) kind.request = T::REQUEST;
   return kind;
 }
 
@@ -107,10 +107,10 @@ constexpr std::array<MessageKind, sizeof...(T)> describeMessages(std::string_vie
 }
 
 struct RegisteredMessages {
-  explicit RegisteredMessages(std::span<const MessageKind> kinds);
+  explicit RegisteredMessages(std::span<MessageKind> kinds);
 };
 
 // Enters classes into the registry. Stands in a source file beside their header.
-#define REGISTER_MESSAGES(...)                                               \
-  constexpr auto messageKinds = describeMessages<__VA_ARGS__>(#__VA_ARGS__); \
+#define REGISTER_MESSAGES(...)                                                      \
+  static constinit auto messageKinds = describeMessages<__VA_ARGS__>(#__VA_ARGS__); \
   const RegisteredMessages registeredMessages{messageKinds};

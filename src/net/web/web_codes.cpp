@@ -1,10 +1,9 @@
 #include "net/web/web_codes.h"
 
-bool web::isQuestion(SendType::Type name) {
+web::Purpose web::purposeOf(SendType::Type name) {
   using enum SendType::Type;
   // clang-format off
   switch (name) {
-    // These change something.
     case AcceptFriend: case DenyFriend: case DeleteFriend: case RequestFriend: case SendGiftPoint:
     case RedirectPage: case RollbackWithdraw: case InsertSkinDirect: case GuildBoardWrite:
     case GuildNoticeWrite: case GuildAboutWrite: case GuildUpdateJoinFlag: case GuildInvite: case GuildBanish:
@@ -14,11 +13,10 @@ bool web::isQuestion(SendType::Type name) {
     case promotionupdate: case MiscSkillCardRatingAndReward: case MiscSkillCardRatingUpdate:
     case MiscGoodsRatingAndReward: case MiscGoodsRatingUpdate: case rizoduv_auction_bidding:
     case middle_nation_war_restrict: case SurveyResponse:
-    // These lead on to a window or a payment, which may only follow the player's tap.
+      return Purpose::change;
     case GetUserInfoForFacebook: case GetGameRecordList: case CheckAvailableInAppItem:
     case CheckAvailableEscalationStore: case CheckSmartPopupStore:
-      return false;
-    // What is left asks for a record.
+      return Purpose::way;
     case GetAllFriendList: case GetMyRankInfo: case GetRankList: case GetLadderGroupRankList:
     case GetUserLadderGroupRankInfo: case GetMyAssetRankInfo: case GetAssetRankList: case GetLastWeekRanker:
     case GetFriendRecommendList: case GetUsersInfo: case GetUsersInfoByNickName: case GetFriendRequestList:
@@ -49,7 +47,7 @@ bool web::isQuestion(SendType::Type name) {
     case GetNewbieLadderRankScore: case membership_missions: case GetTeamTagRankList: case GetSurvey:
     case itemMissions: case GetDamageLadderRankList: case GetHardcoreMaxLadderRankList:
     case GetHardcoreCurLadderRankList:
-      return true;
+      return Purpose::record;
   }
   // clang-format on
 }

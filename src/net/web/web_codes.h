@@ -50,9 +50,13 @@ struct SendType {
 };
 
 namespace web {
-// Whether it changes nothing, and may be asked again without the player. A new name goes where it belongs, or
-// this doesn't compile.
-bool isQuestion(SendType::Type name);
+// What a request is for. A new name goes where it belongs, or this doesn't compile.
+enum class Purpose {
+  change,  // what is lost after it may have been done all the same
+  way,     // leads on to a window or a payment, which may only follow the player's tap
+  record   // may be asked again without the player
+};
+Purpose purposeOf(SendType::Type name);
 }  // namespace web
 
 // What became of the transfer. TIME_OUT: not a byte came, for whatever reason.

@@ -188,7 +188,7 @@ Routine WebNetworkMgr::fake(PacketWrapper pw, UseFakeServer::Make make) {
 
 // The player is told of what they have asked for, and asks again.
 void WebNetworkMgr::follow(PacketWrapper& pw) {
-  if (pw.isRepeat || pw.store == nullptr || !isQuestion(pw.SendPacket.sendType)) return;
+  if (pw.isRepeat || pw.store == nullptr || purposeOf(pw.SendPacket.sendType) != Purpose::record) return;
   pw.isPlayers = NetworkManager::Instance().isAskedByPlayer();
   pw.isAskedOnce = asksOnce;
   std::erase_if(questions_, [&](const std::shared_ptr<OwnQuestion>& one) {
@@ -260,7 +260,8 @@ void WebNetworkMgr::OnErrorWeb(const PacketWrapper& pw, const std::string& error
 }
 
 void WebNetworkMgr::tellNotReached(const PacketWrapper& pw) {
-  if (pw.isLock && !pw.SendPacket.tellsOwnFailure) displayFor(pw).showNotReached();
+  if (pw.isLock && !pw.SendPacket.tellsOwnFailure)
+    displayFor(pw).showNotReached(purposeOf(pw.SendPacket.sendType) == Purpose::change);
 }
 
 AnyOutcome WebNetworkMgr::ExtractPacket(const PacketWrapper& pw, data::JsonNode root, std::string_view text) {

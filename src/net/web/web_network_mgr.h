@@ -125,8 +125,9 @@ class Display {
   virtual void showRestartPopup() {}
   virtual void ShowErrorPopup(const std::string& packetName, int32_t errorCode) {}
   virtual void ShowWWWErrorPopupForGuild(WWW_ERROR_CODE::Type errorCode) {}
-  virtual void showNotReached() {}  // for a request behind the overlay
-  virtual void hasCaughtUp() {}     // a record has come after all
+  // For a request behind the overlay.
+  virtual void showNotReached(bool mayBeDone) {}
+  virtual void hasCaughtUp() {}  // a record has come after all
 
  protected:
   ~Display() = default;

@@ -12,7 +12,6 @@
 #include "ui/kit.h"
 #include "ui/popup_manager.h"
 #include "ui/template_class.h"
-#include "widgets/last_click.h"
 #include "widgets/text_input.h"
 
 namespace {
@@ -53,7 +52,6 @@ class POPUP_pet_renaming : public PopupWith<PetRenamingArg> {
     name_->setText(field_->value());
     check_->setActive(true), confirm_->setActive(true);
     items::hide(info_, free_, paid_);
-    widget::endTaps(0.4);  // a second one would pay for a name that nobody has read again
   }
 
   static bool canPay() {  // tells the player what is lacking

@@ -26,9 +26,10 @@ namespace ErrorCode = PrivateTessly::TesslyErrorCode;
 constexpr int32_t apiLevel = 32;
 
 std::string languageOfDevice() {
-  const char* given = std::getenv("LANG");
-  const std::string locale = given ? given : "";
-  return locale.find('_') == 2 ? locale.substr(0, 2) : "en";
+  for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})  // the first that is set counts
+    if (const std::string_view locale = std::getenv(name) ? std::getenv(name) : ""; !locale.empty())
+      return locale.find('_') == 2 ? std::string(locale.substr(0, 2)) : "en";
+  return "en";
 }
 
 struct Switches {

@@ -204,6 +204,13 @@ bool BoardRules::isDecided() const {
                              [&](const Seat& seat) { return onOneSide(seat.id, playing.front().id); });
 }
 
+bool BoardRules::opponentMovesAgain() const {
+  if (gameCycle_ > 1) return true;
+  for (int32_t slot = slotAfter(currentTurnSlot_); slot != terms_.firstSlot; slot = slotAfter(slot))
+    if (!seats_[slot].info._isBankrup && !onOneSide(seats_[slot].id, CurrentPlayerID())) return true;
+  return false;
+}
+
 void BoardRules::endRounds() {
   say(P_GC_TURN_OVER(), CurrentPlayerID());
   finishUndecided("match_rounds_over");

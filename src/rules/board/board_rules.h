@@ -146,7 +146,8 @@ class BoardRules {
   bool CalcTurn();  // false after the last round
   void endRounds();
   void finishUndecided(std::string_view title);
-  bool isDecided() const;  // all who still play are on one side
+  bool isDecided() const;           // all who still play are on one side
+  bool opponentMovesAgain() const;  // before the last round ends
   int64_t richest() const;
   void FinishPlay(int64_t winner);
 

@@ -159,7 +159,7 @@ void BoardRules::MonopolyProcess(Block& changed) {
 
 void BoardRules::offerBet(int64_t playerID, const Block& block) {
   if (block.GetBuff(BUFF_TYPE::BFT_BETTING_TYPE_2)) return;
-  if (infoOf(playerID)._veyMoney < bettingFee(block, 1)) return;
+  if (infoOf(playerID)._veyMoney < bettingFee(block, 1) || !opponentMovesAgain()) return;
   P_GC_BETTING offer;
   offer.enable = true;
   offer.blockId = askedAbout_ = block.GetId();

@@ -90,6 +90,16 @@ TEST_F(TwoTeams, HearWhatDecidesAfterTheLastRound) {
   EXPECT_EQ(rule, "match_rounds_over_team");
 }
 
+TEST_F(TwoTeams, BetOnlyWhileSomebodyCanStillPayTheToll) {
+  infoOf(2)._veyMoney = infoOf(4)._veyMoney = 1;
+  arrive(2, 1), arrive(4, 5);
+  while (GameCycle() > 1) skipTurn(), NextTurn();
+  arrive(2, 1);
+  EXPECT_EQ(waiting(), Waiting::betting);
+  arrive(4, 5);
+  EXPECT_EQ(waiting(), Waiting::nextTurn);
+}
+
 TEST_F(TwoTeams, ShareColoursAndResortsAndPayEachOtherNothing) {
   arrive(1, 3), arrive(2, 4), arrive(2, 3);
   EXPECT_EQ(money(2), 1000);

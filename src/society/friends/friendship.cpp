@@ -12,7 +12,6 @@
 #include "rules/alert_marks.h"
 #include "session/disconnect.h"
 #include "ui/popup_manager.h"
-#include "widgets/last_click.h"
 
 namespace {
 
@@ -20,7 +19,6 @@ FriendManager& known() { return FriendManager::instance(); }
 
 // The lists change with the service's answer, wherever the player is by then.
 void tellChange() {
-  widget::endHurriedTaps();  // a second one would answer the next row's request
   friendship().changed();
   marksChanged()();
 }

@@ -227,15 +227,11 @@ void UIGameRecordHistory::Show(const Game& game) {
 
 void UIGameRecordHistory::UpdateItems(const Game& game) {
   std::vector<Uses> turns;
+  std::map<std::pair<int64_t, int64_t>, size_t> places;  // in `turns`
   for (const UserItemRecord& use : game->use_items) {
-    const auto isSameTurn = [&use](const Uses& turn) {
-      return turn.front()->gameCycle == use.gameCycle && turn.front()->currentPlayerId == use.currentPlayerId;
-    };
-    const auto turn = std::ranges::find_if(turns, isSameTurn);
-    if (turn == turns.end())
-      turns.push_back({&use});
-    else
-      turn->push_back(&use);
+    const auto [place, isNew] = places.try_emplace({use.gameCycle, use.currentPlayerId}, turns.size());
+    if (isNew) turns.emplace_back();
+    turns[place->second].push_back(&use);
   }
   std::erase_if(turns, [&](const Uses& turn) { return !playerOf(*game, turn.front()->currentPlayerId); });
   Object& table = table_->object();

@@ -5,7 +5,6 @@
 #include "app/patch_version.h"
 #include "app/tessly_notice.h"
 #include "commerce/shared/draw_state.h"
-#include "core/deployment.h"
 #include "core/last_error.h"
 #include "engine/draw.h"
 #include "engine/settings.h"
@@ -32,7 +31,7 @@
 #include "platform/front/local_push.h"
 #include "platform/front/tessly_controller.h"
 #include "servers/content_server.h"
-#include "testing/playing.h"
+#include "testing/sign_in.h"
 #include "ui/popup_info.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -44,15 +43,7 @@ constexpr auto loginPath = "/login/LoginProcess";
 
 struct Title : Playing {
   Title() { logsIn = false; }
-  void SetUp() override { Playing::SetUp(), toTitle(); }
-
-  void toTitle() {
-    deployment().game_cdn = servers().address();
-    WebDefineURL::UseServicesAt(servers().address());
-    TesslyController::instance().InitTessly();
-    waitUntil([] { return !TesslyController::instance().globalServerConnecting; });
-    go(SCENE_LOGIN);
-  }
+  void SetUp() override { Playing::SetUp(), goToTheTitle(*this); }
   int64_t arrive() {
     waitUntil([this] { return scene() == SCENE_LOBBY; }, 30);
     pass(0.5);
@@ -80,7 +71,7 @@ TEST_F(Title, AGuestStaysTheSameUntilLoggingOut) {
   servers().restore();
   EXPECT_TRUE(LocalPushController::IsUsePushCommon()) << "until the player says no";
 
-  restart(), toTitle();
+  restart(), goToTheTitle(*this);
   EXPECT_FALSE(sees("OtherLogin"));
   EXPECT_EQ(play(), first);
 
@@ -88,7 +79,7 @@ TEST_F(Title, AGuestStaysTheSameUntilLoggingOut) {
   waitUntil([&] { return servers().accounts().size() == 2; }, 30);
   const int64_t second = arrive();
   EXPECT_NE(second, first);
-  restart(), toTitle();
+  restart(), goToTheTitle(*this);
   EXPECT_EQ(play(), second);
 }
 
@@ -163,7 +154,7 @@ TEST_F(Title, MaintenanceLetsOnlyThoseOnItsListPass) {
     EXPECT_EQ(popups(), 2) << "the question whether to leave the game";
     EXPECT_TRUE(servers().heard(loginPath).empty());
     own = std::to_string(global().account_Seq);
-    restart(), toTitle();
+    restart(), goToTheTitle(*this);
   }
   maintenance(0, "7," + own);
   tap("Play"), tap("OK"), arrive();
@@ -265,7 +256,7 @@ TEST_F(Title, TellsWhyTheLoginServerRefuses) {
 
 TEST_F(Title, WhoseAccountIsClosedMayBeginAnew) {
   const int64_t first = play();
-  restart(), toTitle();
+  restart(), goToTheTitle(*this);
   refuseWith(-3);
   tap("Play"), waitFor("being closed"), tap("btn_cancel");
   waitFor("forgets the account"), pass(0.5), picture("title_other_account"), tap("btn_cancel");
@@ -354,7 +345,7 @@ TEST_F(Title, ANewerDeviceAsksOnceForNotificationsAndLogsInDespiteANo) {
   EXPECT_EQ(desktop::heard("PermissionPlugin.ShowApplicationDetailSetting").size(), 1u);
   EXPECT_EQ(engine::settings::getInt("PushSet"), 2);
 
-  restart(), toTitle(), newerDevice(), play();
+  restart(), goToTheTitle(*this), newerDevice(), play();
   EXPECT_THAT(desktop::heard("PermissionPlugin.RequestPermission"), testing::IsEmpty());
 }
 
@@ -403,7 +394,7 @@ TEST_F(Title, WhatTheLoginWaitsForIsAskedForAgainWhereItIsRefused) {
     play();
     EXPECT_TRUE(isRefused);
     EXPECT_LT(engine::realTime() - begun, 20);
-    restart(), toTitle();
+    restart(), goToTheTitle(*this);
   };
   loginWithOneRefused(P_CG_USER_ITEM_CHARACTER_LIST());
   loginWithOneRefused(P_CG_USER_ITEM_GOODS_LIST());
@@ -411,7 +402,7 @@ TEST_F(Title, WhatTheLoginWaitsForIsAskedForAgainWhereItIsRefused) {
 
   servers().refuse<P_CG_SKILLMIX_FEVER_INFO>(refusal);
   play();
-  restart(), toTitle();
+  restart(), goToTheTitle(*this);
   servers().refuse<P_CG_USER_ITEM_DICE_LIST>(refusal);
   tap("Play"), waitFor("Please log in again later", 20), pass(0.5), picture("title_list_refused"), tap("OK");
   servers().restore();
@@ -421,7 +412,7 @@ TEST_F(Title, WhatTheLoginWaitsForIsAskedForAgainWhereItIsRefused) {
 TEST_F(Title, AnEventOrStoriesThatTheServersDoNotTellKeepNobodyOut) {
   servers().delay<P_CG_SKILLMIX_FEVER_INFO>(servers::Servers::forever);
   tap("Play"), pass(10), arrive();
-  servers().restore(), restart(), toTitle();
+  servers().restore(), restart(), goToTheTitle(*this);
   servers().delay<P_CG_STORYMODE_LIST>(servers::Servers::forever);
   tap("Play"), pass(10), arrive();
 }

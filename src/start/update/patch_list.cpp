@@ -93,43 +93,53 @@ void LoadBundleNameDic(const PatchResults& list) {
 }
 
 void DownloadRecord::ReadDownLoadPatchResultList() {
-  downLoadPatchList_.clear();
+  downLoadPatchList_.clear(), unwritten_ = 0;
   const auto text = FileUtilEx::Read(_downloadPatchInfoName);
   if (!text) return;
   const Json root = Json::parse(*text);
   if (!root.exists() || root.isObject()) return FileUtilEx::Delete(_downloadPatchInfoName);
   for (const Json& entry : root.elements())
-    downLoadPatchList_.push_back({entry["bundleName"].text(), unsignedOf(entry["crc"]),
-                                  unsignedOf(entry["size"]), data::lowerCase(entry["hash"].text())});
+    downLoadPatchList_.try_emplace(entry["bundleName"].text(),
+                                   PatchDownloadVersion{unsignedOf(entry["crc"]), unsignedOf(entry["size"]),
+                                                        data::lowerCase(entry["hash"].text())});
+}
+
+const DownloadRecord::PatchDownloadVersion* DownloadRecord::find(const PatchResult& entry) const {
+  const auto known = downLoadPatchList_.find(entry.bundleName);
+  return known != downLoadPatchList_.end() && known->second.hash == entry.hashString ? &known->second
+                                                                                     : nullptr;
 }
 
 uint32_t DownloadRecord::crcOf(const PatchResult& entry) const {
-  for (const PatchDownloadVersion& known : downLoadPatchList_)
-    if (known.bundleName == entry.bundleName && known.hash == entry.hashString) return known.crc;
-  return 0;
+  const PatchDownloadVersion* known = find(entry);
+  return known ? known->crc : 0;
 }
 
 void DownloadRecord::SetPatchResultInfo(const PatchResult& entry) {
-  const auto known =
-      std::ranges::find(downLoadPatchList_, entry.bundleName, &PatchDownloadVersion::bundleName);
-  if (known != downLoadPatchList_.end()) {
-    if (known->hash == entry.hashString && known->crc == entry.crc) return;
-    downLoadPatchList_.erase(known);
-  }
-  downLoadPatchList_.push_back({entry.bundleName, entry.crc, entry.size, entry.hashString});
-  WritePatchResult();
+  if (const PatchDownloadVersion* known = find(entry); known && known->crc == entry.crc) return;
+  downLoadPatchList_[entry.bundleName] = {entry.crc, entry.size, entry.hashString};
+  // Writing all of a long record for each bundle would take longer than fetching it.
+  constexpr size_t few = 100;
+  if (++unwritten_ > downLoadPatchList_.size() / few) WritePatchResult();
 }
 
 void DownloadRecord::forgetAllBut(const std::set<std::string>& names) {
-  const auto isGone = [&](const auto& known) { return !names.contains(data::lowerCase(known.bundleName)); };
-  if (std::erase_if(downLoadPatchList_, isGone) > 0) WritePatchResult();
+  unwritten_ += std::erase_if(
+      downLoadPatchList_, [&](const auto& known) { return !names.contains(data::lowerCase(known.first)); });
+  save();
 }
 
-void DownloadRecord::WritePatchResult() const {
+void DownloadRecord::save() {
+  if (unwritten_ > 0) WritePatchResult();
+}
+
+void DownloadRecord::WritePatchResult() {
   boost::json::array all;
-  for (const auto& [name, crc, size, hash] : downLoadPatchList_)
-    all.push_back(boost::json::object{{"bundleName", name}, {"crc", crc}, {"size", size}, {"hash", hash}});
+  for (const auto& [name, known] : downLoadPatchList_)
+    all.push_back(boost::json::object{
+        {"bundleName", name}, {"crc", known.crc}, {"size", known.size}, {"hash", known.hash}});
   FileUtilEx::Write(Tessly::writePlainJson(all), _downloadPatchInfoName);
+  unwritten_ = 0;
 }
 
 PatchResults DownloadRecord::LoadPatchResult(PatchResults list, EPatch ePatch, int64_t& size) const {
@@ -138,11 +148,8 @@ PatchResults DownloadRecord::LoadPatchResult(PatchResults list, EPatch ePatch, i
   const int32_t saved = util::GetSavedPatchVersion();
   for (const PatchResult& entry : list) {
     if (ePatch != EPatch::All && IsData(entry.bundleName) != (ePatch == EPatch::Data)) continue;
-    const auto isThis = [&](const auto& known) {
-      return known.bundleName == entry.bundleName && known.hash == entry.hashString;
-    };
-    const bool isThere = downLoadPatchList_.empty() ? saved != 0 && saved == entry.version
-                                                    : std::ranges::any_of(downLoadPatchList_, isThis);
+    const bool isThere =
+        downLoadPatchList_.empty() ? saved != 0 && saved == entry.version : find(entry) != nullptr;
     if (!isThere) size += entry.size;
   }
   return list;

@@ -2,6 +2,8 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
+#include <map>
 #include <optional>
 #include <set>
 #include <string>
@@ -16,7 +18,7 @@ struct PatchResult {
   std::string hashString;  // 32 hexadecimal digits, in small letters; or what else tells its contents apart
   std::vector<std::string> includeFiles = {};
 };
-using PatchResults = std::vector<PatchResult>;
+using PatchResults = std::deque<PatchResult>;
 
 enum class EPatch { Data, Resource, All };  // whose sizes count
 
@@ -34,15 +36,18 @@ class DownloadRecord {
   void SetPatchResultInfo(const PatchResult& entry);
   uint32_t crcOf(const PatchResult& entry) const;  // of its file when that was last found whole; else 0
   void forgetAllBut(const std::set<std::string>& names);  // in small letters
+  void save();                                            // what is not written yet
   // The list without additional packs, unless they are wanted. Adds what is still to be fetched to `size`.
   PatchResults LoadPatchResult(PatchResults list, EPatch ePatch, int64_t& size) const;
 
  private:
-  void WritePatchResult() const;
   struct PatchDownloadVersion {
-    std::string bundleName;
     uint32_t crc, size;
     std::string hash;
   };
-  std::vector<PatchDownloadVersion> downLoadPatchList_;
+  const PatchDownloadVersion* find(const PatchResult& entry) const;  // null for another version of it
+  void WritePatchResult();
+
+  std::map<std::string, PatchDownloadVersion> downLoadPatchList_;  // by the bundle's name
+  size_t unwritten_ = 0;                                           // entries
 };

@@ -140,13 +140,16 @@ void dropAllBut(const std::set<std::string>& listed) {
   for (const fs::path& folder : dropped) fs::remove_all(folder, ignored);
 }
 
+engine::TransferBudget contentFileOf(size_t most) {
+  return {most, engine::contentFile.seconds, engine::contentFile.from};
+}
+
 // Fetches a bundle into its place in the cache.
-Task<OpenedBundle> fetchBundle(std::string address, std::string file, uint32_t listedSize, size_t least) {
-  engine::TransferBudget budget = engine::contentFile;
-  if (listedSize > 0) budget.bytes = std::clamp<size_t>(4 * size_t{listedSize}, least, budget.bytes);
-  const Transfer reply = co_await fetch({.address = address, .budget = budget, .file = file}, bundlePatience);
+Task<OpenedBundle> fetchBundle(std::string address, std::string file, uint32_t listedSize, size_t most) {
+  const Transfer reply =
+      co_await fetch({.address = address, .budget = contentFileOf(most), .file = file}, bundlePatience);
   if (isTooLong(reply)) {
-    // An empty archive stands for it until the list names another one, or each start would fetch as much again.
+    // An empty archive stands for it until the server has another one, or each start would fetch as much again.
     logTrouble(address + " is left out, it has " + reply.error());
     const std::string empty = engine::Zip::pack({});
     std::string problem;
@@ -185,31 +188,50 @@ std::string directoryOf(const std::string& file) {
   if (end != all.npos && end + placeOfBegin + sizeof begin <= all.size())
     std::memcpy(&begin, all.data() + end + placeOfBegin, sizeof begin);
   const size_t size = all.size() - std::min<size_t>(begin, all.size());
-  constexpr size_t most = engine::receipt.bytes / 2;  // the server's headers need room, too
+  constexpr size_t most = engine::receipt.bytes;
   return std::string(all.substr(all.size() - std::min(size, most)));
 }
 
-// Whether the server has another archive by now, which was put right under the same name.
-Task<bool> isReplaced(std::string address, std::string file) {
-  if (std::error_code problem; fs::file_size(file, problem) == 0 || problem) co_return false;
+// Whether the server has another archive by now, which was put right under the same name. One of more than `most`
+// bytes does not count. None when the server doesn't let that be seen.
+Task<std::optional<bool>> isReplaced(std::string address, std::string file,
+                                     size_t most = engine::contentFile.bytes) {
+  std::error_code problem;
+  const uint64_t size = fs::file_size(file, problem);
+  if (size == 0 || problem) co_return false;
   const std::string end = co_await engine::beside([file] { return directoryOf(file); });
   constexpr double patience = 5;  // the game can be played without the answer
+  constexpr size_t headers = 64 << 10;
   const Transfer reply = co_await fetch(
       {.address = address,
-       .budget = engine::receipt,
+       .budget = {end.size() + headers, engine::receipt.seconds, engine::receipt.from},
        .headers = {{"Accept-Encoding", "identity"}, {"Range", text::format("bytes=-{0}", end.size())}}},
       patience);
-  if (!reply.error().empty() || reply.status() != 206) co_return false;
-  co_return reply.text() != end;
+  const bool isWhole = reply.status() == 200;  // some servers send nothing less, and are broken off
+  if (!(reply.error().empty() || (isWhole && isTooLong(reply)))) co_return false;
+  const std::string range = reply.header("Content-Range");
+  const auto length =
+      data::integer(isWhole ? reply.header("Content-Length") : range.substr(range.find('/') + 1));
+  if (length && std::cmp_greater(*length, most)) co_return false;
+  if (reply.error().empty()) co_return !reply.text().ends_with(end);
+  if (length && std::cmp_not_equal(*length, size)) co_return true;
+  co_return std::nullopt;
+}
+
+// Whether a file that may be wrong is so old that the server's is worth fetching unseen.
+bool isOld(const std::string& file) {
+  std::error_code problem;
+  const auto written = fs::last_write_time(file, problem);
+  return !problem && fs::file_time_type::clock::now() - written > std::chrono::days(7);
 }
 
 constexpr std::string_view replacing = ".new";  // ends the name of an archive that is not in its place yet
 
 // Puts the server's archive in the place of the one that is here, if it is whole.
-Task<bool> replaced(std::string address, std::string file) {
+Task<bool> replaced(std::string address, std::string file, size_t most = engine::contentFile.bytes) {
   const std::string other = file + std::string(replacing);
   const Transfer reply =
-      co_await fetch({.address = address, .budget = engine::contentFile, .file = other}, bundlePatience);
+      co_await fetch({.address = address, .budget = contentFileOf(most), .file = other}, bundlePatience);
   std::error_code problem;
   const bool isWhole = reply.error().empty() && (co_await opened(other)).bundle != nullptr;
   if (isWhole) fs::rename(other, file, problem);
@@ -482,6 +504,7 @@ Task<bool> Patcher::InstallToCacheAsync() {
     ++progress_->done;
     record_.SetPatchResultInfo(entry);
   }
+  record_.save();
   if (progress_->done != progress_->total) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
   settings::setInt(SAVED_PATCH_VERSION, version);
   DownloadState = FINISH;
@@ -621,7 +644,12 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
   }
   loadedBytes_ = loadedFiles_ = 0;
   isSpoilt_ = isAway_ = false;
-  tellsSizes_ = 2 * std::ranges::count_if(patchResultList_, hasListedSize) > std::ssize(patchResultList_);
+  const auto isTrueOfMost = [this](auto&& isTrue) {
+    return 2 * std::ranges::count_if(patchResultList_, isTrue) > std::ssize(patchResultList_);
+  };
+  tellsSizes_ = isTrueOfMost(hasListedSize);
+  tellsSums_ = isTrueOfMost(
+      [this](const PatchResult& entry) { return entry.crc != 0 && record_.crcOf(entry) == entry.crc; });
   lackOfRoom_ = troubleToStore(patchResultList_);
   if (lackOfRoom_ && homeTrouble(0)) {  // while there is some room, the list's sizes may be what is wrong
     trouble = lackOfRoom_;
@@ -630,6 +658,7 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
   std::vector<engine::Pending> downloaders;
   for (int i = 0; i < MAX_DOWNLOAD_COROUTINE_COUNT; ++i) downloaders.push_back(host->start(Download()));
   co_await engine::whenAll(downloaders);
+  record_.save();
   if (progress_->done != progress_->total) {
     if (isSpoilt_ || isAway_) isWorthAnotherTry = givesUpPack(isSpoilt_);
     co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
@@ -651,24 +680,32 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
   co_return true;
 }
 
-// A list that is published before its bundles has old ones stored under new hashes. Their sizes show that.
-bool Patcher::mayBeOld(const engine::Zip& bundle, const PatchResult& entry) const {
-  if (doubtsBundles_) return true;
-  return tellsSizes_ && !bundle.entries().empty() && !hasListedSize(entry);
+// A list that is published before its bundles has old ones stored under new hashes, and a server can slip in other
+// ways. That shows here, if the list is right about most of the others.
+bool Patcher::mayBeWrong(const engine::Zip& bundle, uint32_t crc, const PatchResult& entry) const {
+  return doubtsBundles_ || bundle.entries().empty() || (tellsSizes_ && !hasListedSize(entry)) ||
+         (tellsSums_ && entry.crc != 0 && entry.crc != crc);
+}
+
+size_t Patcher::mostBytesOf(const PatchResult& entry) const {
+  constexpr size_t most = engine::contentFile.bytes;
+  return entry.size == 0 ? most : std::clamp<size_t>(4 * size_t{entry.size}, mostOfSmallBundle, most);
 }
 
 Routine Patcher::Download() {
   while (!patchResultList_.empty()) {
     PatchResult entry = std::move(patchResultList_.front());
-    patchResultList_.erase(patchResultList_.begin());
+    patchResultList_.pop_front();
     co_await engine::nextFrame();
     const std::string file = cacheFile(entry);
     const std::string address = bundleAddress(util::GetPatchVersion(), entry.bundleName);
     OpenedBundle fetched = co_await opened(file, record_.crcOf(entry));
-    if (fetched.bundle && mayBeOld(*fetched.bundle, entry) && co_await isReplaced(address, file) &&
-        co_await replaced(address, file))
+    const size_t most = mostBytesOf(entry);
+    if (fetched.bundle && mayBeWrong(*fetched.bundle, fetched.crc, entry) &&
+        (co_await isReplaced(address, file, most)).value_or(isOld(file)) &&
+        co_await replaced(address, file, most))
       fetched = co_await opened(file);
-    if (!fetched.bundle) fetched = co_await fetchBundle(address, file, entry.size, mostOfSmallBundle);
+    if (!fetched.bundle) fetched = co_await fetchBundle(address, file, entry.size, most);
     if (fetched.bundle) {
       if (!isPackAway_) dropOtherVersions(entry);  // the pack's are wanted again
       entry.crc = fetched.crc;
@@ -715,7 +752,7 @@ Task<bool> Patcher::DownloadBytesAsync() {
   const std::string name = text::format("Data_{0}.data", version), address = archiveAddress(version),
                     file = FileUtilEx::PathForDocumentsFile(name);
   const bool isHere = last == version;
-  if (isHere && co_await isReplaced(address, file) && co_await replaced(address, file))
+  if (isHere && (co_await isReplaced(address, file)).value_or(false) && co_await replaced(address, file))
     settings::remove(SAVE_BYTES);
   bool isDone = isHere && co_await UnZipDataFiles(file), isSpoilt = false;
   for (int attempt = 0; !isDone && !trouble; ++attempt) {

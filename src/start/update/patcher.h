@@ -61,7 +61,8 @@ class Patcher {
   engine::Routine Download();
   engine::Task<bool> DownloadBytesAsync();
   engine::Task<bool> UnZipDataFiles(std::string archive);
-  bool mayBeOld(const engine::Zip& bundle, const PatchResult& entry) const;
+  bool mayBeWrong(const engine::Zip& bundle, uint32_t crc, const PatchResult& entry) const;
+  size_t mostBytesOf(const PatchResult& entry) const;
   void begin(DOWNLOAD_STATE state, size_t steps);
   void tellMissingTables();
   bool givesUpPack(bool isSpoilt);
@@ -74,7 +75,8 @@ class Patcher {
   bool isAway_ = false;         // or doesn't answer
   bool isPackAway_ = false;     // so that this start does without it
   bool doubtsBundles_ = false;  // since something that all need was missing
-  bool tellsSizes_ = false;     // the list does, rather than something else in their place
+  // The list does, rather than something else in their place.
+  bool tellsSizes_ = false, tellsSums_ = false;
   int missedLists_ = 0;
   std::optional<Trouble> lackOfRoom_;  // by the sizes in the list
   DownloadRecord record_;

@@ -17,8 +17,10 @@
 #include "engine/settings.h"
 #include "engine/video_player.h"
 #include "platform/desktop/back_end.h"
+#include "platform/sdk/common.h"
 #include "platform/sdk/json.h"
 #include "servers/content_server.h"
+#include "start/launch.h"
 #include "start/update/patcher.h"
 #include "testing/playing.h"
 #include "widgets/font.h"
@@ -50,9 +52,9 @@ struct StartUp : Playing {
   bool isUnpacked(const char* name) { return FileUtilEx::Read("data/" + util::AESEncrypt(name)).has_value(); }
 
   // Version 2: one more bundle, and one more data file.
-  void publish(const std::string& dataFile = "news.bytes") {
-    const std::string bundle = content().replaced["android/news"] =
-        zipOf({{"assets/resources/News_en/today.txt", "rain"}});
+  void publish(const std::string& dataFile = "news.bytes",
+               const std::string& bundle = zipOf({{"assets/resources/News_en/today.txt", "rain"}})) {
+    content().replaced["android/news"] = bundle;
     const auto old = Zip::open(*content().file(list));
     std::string entries = *old->read(old->entries()[0]);
     entries.insert(1, Tessly::writePlainJson({{"bundleName", "news"},
@@ -169,8 +171,10 @@ TEST_F(StartUp, ABundleThatIsFarTooLongIsLeftOutUntilThereIsAnother) {
   restart(), waitFor("There is new game data");
   patcher().mostOfSmallBundle = 100'000;
   install();
-  restart(), reachTitle();
-  EXPECT_EQ(fetched("android/2/news"), 1u);
+  restart();
+  patcher().mostOfSmallBundle = 100'000;
+  reachTitle();
+  EXPECT_EQ(fetched("android/2/news"), 2u) << "the second time only to see whether it is another one";
   content().replaced["android/news"] = whole;
   change("news", "/today.txt", "rain", "sun");
   restart(), reachTitle();
@@ -437,11 +441,19 @@ TEST_F(StartUp, AnotherLanguageComesWithItsTexts) {
   EXPECT_FALSE(engine::settings::has(StoredSettingKeys::CHANGE_LOCAL));
 
   // A language that nobody has translated into.
-  allowFlaw("String_ct"), allowError("String_ct"), allowError("LoadByte");
   engine::settings::setText(StoredSettingKeys::LOCAL_LANGUAGE, "zh-Hant");
   restart(), reachTitle(), pass(2);
   EXPECT_TRUE(shows("Play"));
-  EXPECT_EQ(engine::settings::getText(StoredSettingKeys::LOCAL_LANGUAGE), "ct");
+  EXPECT_EQ(engine::settings::getText(StoredSettingKeys::LOCAL_LANGUAGE), "en");
+}
+
+TEST_F(StartUp, TheDevicesLanguageCountsWhereThereAreTextsInIt) {
+  install();
+  for (const auto& [ofDevice, begun] : {std::pair("ja", "en"), {"ko", "kr"}}) {
+    Tessly::Common::SetTesslyLanguage(ofDevice), engine::settings::remove(StoredSettingKeys::LOCAL_LANGUAGE);
+    CheckLanguage();
+    EXPECT_EQ(engine::settings::getText(StoredSettingKeys::LOCAL_LANGUAGE), begun) << ofDevice;
+  }
 }
 
 TEST_F(StartUp, AnAdditionalPackIsMeasuredAndComesUnaskedOnceAgreedTo) {
@@ -532,6 +544,57 @@ TEST_F(StartUp, ABundleThatCameAfterItsListReplacesTheOldOne) {
   const size_t asked = fetched("android/2/news");
   restart(), reachTitle();
   EXPECT_EQ(fetched("android/2/news"), asked);
+}
+
+TEST_F(StartUp, WhatTheServerGotWrongOnceIsPutRightAtTheNextStart) {
+  const auto bundleWith = [](char letter) {  // the pictures make it too long to be looked at whole
+    const std::string name = "assets/resources/News_en/";
+    return zipOf({{name + "today.txt", {letter}}, {name + "today.png", std::string(200'000, letter)}});
+  };
+  const auto today = [] {
+    const auto bytes = engine::assets::bytes("News_local/today", "txt");
+    return bytes ? std::string(bytes->begin(), bytes->end()) : "";
+  };
+  allowFlaw("News_local");  // while it is missing
+  const std::string right = bundleWith('r');
+  publish("news.bytes", right);
+  const std::string news = engine::files::persistentData() + "/Bundles/news";
+  const struct {
+    std::string bundle;
+    bool sendsEnds;
+  } wrong[] = {{zipOf({}), true},
+               {zipOf({}), false},
+               {std::string(4 << 20, 'x'), true},
+               {bundleWith('w'), true},
+               {bundleWith('w'), false}};
+  const auto answerWith = [&](const std::string& bundle, bool sendsEnds) {
+    servers().restore();
+    content().replaced["android/news"] = bundle;
+    if (sendsEnds) serve("android/2/news", bundle);
+  };
+  for (const auto& [bundle, sendsEnds] : wrong) {
+    SCOPED_TRACE(testing::Message() << bundle.size() << " bytes, ends: " << sendsEnds);
+    std::filesystem::remove_all(news);
+    answerWith(bundle, sendsEnds);
+    restart();
+    patcher().mostOfSmallBundle = 1 << 20;
+    if (&bundle == &wrong[0].bundle) waitFor("There is new game data"), tap("Download");
+    reachTitle();
+    EXPECT_NE(today(), "r");
+
+    answerWith(right, sendsEnds);
+    restart(), reachTitle();
+    if (!sendsEnds && bundle.size() == right.size()) {  // which only tells the length
+      EXPECT_EQ(today(), "w");
+      for (const auto& file : std::filesystem::directory_iterator(news))
+        last_write_time(file, file.last_write_time() - std::chrono::days(8));
+      restart(), reachTitle();
+    }
+    EXPECT_EQ(today(), "r");
+    const size_t asked = fetched("android/2/news");
+    restart(), reachTitle();
+    EXPECT_EQ(fetched("android/2/news"), asked);
+  }
 }
 
 TEST_F(StartUp, ABundleOfManyFilesIsReplacedToo) {

@@ -81,12 +81,16 @@ Version releasedVersion(const std::string& text) {
 }
 
 // Replaces a text in the path of the address. The host stays as it is.
-std::string replacedInPath(std::string url, std::string_view from, std::string_view to) {
+std::string replacedInPath(const std::string& url, std::string_view from, std::string_view to) {
   const size_t scheme = url.find("://");
   const size_t path = url.find('/', scheme == url.npos ? 0 : scheme + 3);
-  for (size_t at = url.find(from, path); at != url.npos; at = url.find(from, at + to.size()))
-    url.replace(at, from.size(), to);
-  return url;
+  std::string replaced;
+  size_t done = 0;
+  for (size_t at = url.find(from, path); at != url.npos; at = url.find(from, done)) {
+    replaced.append(url, done, at - done) += to;
+    done = at + from.size();
+  }
+  return replaced.append(url, done);
 }
 
 // Paths are appended to it, each with a slash before it.

@@ -308,11 +308,19 @@ class GUITeamTagResult : public ScoreScreen {
     if (blue > red) clip = "TEAM_TAG_RESULT_Blue_Win";
     if (red > blue) clip = "TEAM_TAG_RESULT_Red_Win";
     aniComp_->replay(clip);
-    if (const auto* day = schedules().GetTeamTagMatchTime())
-      left_.until(day->_resultGuideEndTime + teamTag::delay, Countdown::clock, teamTag::returnToLobby);
+    showTime();
+    listen(engine::changesOf(end), &GUITeamTagResult::showTime);
   }
 
  private:
+  static int64_t end() {
+    const auto* day = schedules().GetTeamTagMatchTime();
+    return day ? day->_resultGuideEndTime + teamTag::delay : 0;
+  }
+  void showTime() {
+    if (end() > 0) left_.until(end(), Countdown::clock, teamTag::returnToLobby);
+  }
+
   Bound<engine::ClipPlayer> aniComp_{this, "Anchor"};
   Countdown left_{this, "Anchor/Time/max/time"};
 };

@@ -102,6 +102,7 @@ void GUIresearch::hearServer() {
   on<P_GC_SELL_CAPSULE>(*this, [this](const P_GC_SELL_CAPSULE&) { Refresh(); });
   on<P_GC_USE_CAPSULE>(*this, [this](const P_GC_USE_CAPSULE& reply) { capsuleUsed(reply.user_note_info); });
   on<P_GC_ERROR>(*this, [this](const P_GC_ERROR&) { isReqGuildChapterReward_ = false; });
+  listen(engine::changesOf([] { return isUsable(Kind::GUILD); }), &GUIresearch::RefreshTabNewMark);
 }
 
 bool GUIresearch::OnBackKey() {

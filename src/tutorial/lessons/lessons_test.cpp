@@ -12,7 +12,9 @@
 #include "net/game/network_manager.h"
 #include "net/messages/story.h"
 #include "servers/gambler_season.h"
+#include "servers/owned_items.h"
 #include "testing/playing.h"
+#include "tutorial/lessons/test_lessons.h"
 #include "ui/popup_manager.h"
 #include "ui/scene_message_ex.h"
 #include "widgets/scroll_view.h"
@@ -160,12 +162,15 @@ TEST_F(LessonsToTheirEnd, OfTheCollectionCanBeHeardAndMakeADice) {
       {SCENE_GOODS, {"tutorial_goods_gacha", "tutorial_goods_enchant", "tutorial_goods_smelt"}}};
   forgetAll();
   global().ownRecords().EquipInfo.goodsList = {};  // the first piece is for who wears none
+  const std::vector<USER_ITEM_GOODS> own = player().state<servers::Belongings>().goods;
   for (const auto& [where, names] : lessons)
     for (const char* name : names) {
       go(where), pass(1), hear(name);
       for (int closed = 0; closed < 5 && popups() > 0; ++closed) back(), pass(1);
     }
   EXPECT_TRUE(inventory().GetDice(lessonDice)) << "made from the dust of the lesson before";
+  for (const USER_ITEM_GOODS& one : own)
+    EXPECT_TRUE(inventory().GetGoods(one.seq)) << "the lessons smelt their own";
 }
 
 TEST_F(LessonsToTheirEnd, OfOtherScreensCanBeHeard) {
@@ -195,6 +200,16 @@ struct GivenLesson : Lessons {
     return lobby().ProcessTutorialLocal("given");
   }
 };
+
+TEST_F(Lessons, TakeAlongWhatTheyHaveLentWhenTheyAreBrokenOff) {
+  go(SCENE_GOODS), pass(1);
+  global().ownRecords().privilegeInfo.tutorial.fill(0);
+  ASSERT_TRUE(lobby().ProcessTutorial("tutorial_goods_enchant"));
+  actInLesson(SCENE_GOODS, {"CLIENT_MAKE_GOODS_5EA", "1", "2", "3", "4"});
+  EXPECT_TRUE(inventory().GetGoods(INT64_MAX));
+  lobby().BreakTutorial();
+  EXPECT_FALSE(inventory().GetGoods(INT64_MAX));
+}
 
 TEST_F(GivenLesson, KeepsTheScreenShutAfterTheTutorHasSpoken) {
   ASSERT_TRUE(begin(R"([
@@ -284,7 +299,7 @@ TEST_F(GivenLesson, ThatIsSkippedLeavesNoListShut) {
   constexpr const char* phases = R"([{"type": "GUIDE_TUTORIAL", "args": ["INIT"]},
     {"type": "SCROLL_ENABLE", "args": ["FALSE"], "endTriggers": [{"type": "TIME_END", "args": ["99"]}]}])";
   engine::assets::mount({{"Data/Tutorial/given.json", [=] { return phases; }}}, {});
-  auto& row = edit(*tables().GetTutorial("tutorial_guild_tab"));
+  auto& row = edit(*tables().GetTutorial("tutorial_hidden_dice_equip"));
   row.configFileName = "given";
   for (const auto& [where, list] : {std::pair{SCENE_SKILL, "SKILL_UI_RIGHT/ScrollView"},
                                     {SCENE_CHARACTER, "Anchor/Right/ScrollView"},

@@ -43,12 +43,11 @@ bool hasFirstReward() {
 
 engine::Task<bool> GuideMissionAsync(LobbySceneMessage&) {
   constexpr int32_t newcomer = 1, comeback = 2;
-  if (!duelistGuide().IsProgressGuideMission()) co_return false;
+  if (!duelistGuide().IsProgressGuideMission()) co_return tellWhatIsOpen();
   if (global().GetMyLevel() == 2 && beginLesson("tutorial_lv2_guide")) co_await untilOver();
   const int32_t kind = missionManager().MissionDuelistType;
-  if (kind == comeback) co_return beginLesson("tutorial_comeback_guide_popup");
-  if (kind != newcomer) co_return false;
-  if (!hasFirstReward()) {
+  if (kind == comeback && beginLesson("tutorial_comeback_guide_popup")) co_return true;
+  if (kind == newcomer && !hasFirstReward()) {
     const bool asksForName = beginLesson("tutorial_newbie_guide_nickname");
     if (asksForName) co_await untilOver();
     if (beginLesson(firstRewardLesson) || asksForName) co_return true;

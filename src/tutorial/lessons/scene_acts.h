@@ -13,7 +13,7 @@ struct SceneActs {
   // Called with the answer to "CG_USE_TUTORIAL" when a phase of `tutorial` has waited for it.
   using Received = void (*)(const P_GC_USE_TUTORIAL& reply, std::string_view tutorial);
 
-  // Called when the player skips a lesson: removes what it has put into the inventory without the server.
+  // Called when a lesson is skipped or broken off: removes what it has put into the inventory without the server.
   using Skipped = void (*)(std::string_view tutorial);
 
   SceneActs(int32_t scene, Act act, Received received = nullptr, Skipped skipped = nullptr);

@@ -4,6 +4,7 @@
 #include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "platform/front/analytics.h"
+#include "tutorial/lessons/scene_acts.h"
 
 bool TutorialManager::LoadPhaseList(std::string_view fileName) {
   tutorialName_ = fileName;
@@ -57,6 +58,7 @@ void TutorialManager::MoveNextPhase() {
 
 void TutorialManager::BreakTutorial() {
   hold_.reset();
+  if (CurTutorialPhase()) SceneActs::tellSkipped(tutorialName_);
   forget();
   curIndex_ = 0;
   directionBehaviour_.TerminateTutorialPhase();

@@ -263,7 +263,6 @@ engine::Task<Ref<BlockRun>> UIRunCardController::askWhere(int32_t card) {
   if (lines && card == CARD::CARD_TELEPORT_ALL) lines->ShowAllExceptionSelf(current);
   if (lines && card == CARD::CARD_TELEPORT_SIDE_3) lines->ShowSide(current, nearBlocks);
   runCtrl_->eState = EState::BlockPicking;
-  widget::endTaps(0.4);  // further ones on the card's button would choose the block below it
   if (cancel) cancel->Show();
   const Ref<BlockRun> block = co_await PickBlock();
   if (lines) lines->Close();
@@ -275,7 +274,7 @@ engine::Task<Ref<BlockRun>> UIRunCardController::PickBlock() {
   for (;; co_await engine::nextFrame()) {
     if (isCancelled_ || !runCtrl_) co_return nullptr;
     const engine::Vec2 touch = RunController::GetPosition();
-    if (touch == engine::Vec2() || widget::hasJustCome(touch)) continue;
+    if (touch == engine::Vec2() || widget::isUnread(touch)) continue;
     if (RunController::IsTouchCancel(touch, {"RUN_SKILL_CANCEL"})) {
       co_await engine::nextFrame();
       co_return nullptr;

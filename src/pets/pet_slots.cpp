@@ -2,6 +2,7 @@
 
 #include "data/records/rows_pet.h"
 #include "items/icons/pet_language_icon.h"
+#include "items/pet_language_text.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 
@@ -24,7 +25,7 @@ void PetSlots::SetLang(const PET_LANG_INFO* equipLang) {
   const std::string name = text::of(equipLang->name.view());
   name_->setText(name), tipTitle_->setText(name);
   picture_->setName(util::GetPetLangSpriteName(equipLang->langType));
-  tipText_->setText(text::of(equipLang->desc.view()));
+  tipText_->setText(petLanguageText(*equipLang));
 }
 
 void PetSlots::SetLock(bool isLock, int32_t openLevel) {

@@ -5,6 +5,7 @@
 #include "data/records/user_equip.h"
 #include "engine/world.h"
 #include "items/icons/item_parts.h"
+#include "items/pet_language_text.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/cards/skill_card_hud.h"
@@ -135,8 +136,7 @@ void UIMessagePet::SelectSlot(int32_t slot) {
   goLangInfo_->setActive(language != nullptr);
   if (language) {
     lblTitle_->setText(text::of(language->name.str()));
-    lblDesc_->setText(
-        text::of("pet_language_cost", text::of(language->desc.str()), language->staminaConsume));
+    lblDesc_->setText(petLanguageText(*language));
   }
   const bool maySpeakNow = isBeforeOwnThrow(main());
   selectSlotIdx_ = language && maySpeakNow ? slot : -1;

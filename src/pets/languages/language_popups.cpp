@@ -4,6 +4,7 @@
 #include "items/icons/item_parts.h"
 #include "items/icons/pet_language_icon.h"
 #include "items/pet_language_arg.h"
+#include "items/pet_language_text.h"
 #include "text/text_of.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
@@ -19,7 +20,7 @@ struct LanguageParts {
     if (!language) return;
     icon->setName(util::GetPetLangSpriteName(language->langType));
     name->setText(text::of(language->name.view()));
-    desc->setText(text::of(language->desc.view()));
+    desc->setText(petLanguageText(*language));
   }
   Bound<widget::Sprite> icon;
   Bound<widget::Label> name, desc;

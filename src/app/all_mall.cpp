@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/misc_requests.h"
+#include "app/timed_records.h"
 #include "core/time_manager.h"
 #include "core/time_window.h"
 #include "engine/log.h"
@@ -199,12 +200,17 @@ struct PackerSendGetWebDataMonthlyLimitedPackage : BaseBillingSendPacket {
   void fields(auto&& f) { FIELDS(userKey); }
 };
 
-void SendGetWebDataMonthlyLimitedPackage(const Login&) {
+struct PackageTimes {
+  int64_t firstEnd = TimeWindow::endless;
+};
+void SendGetWebDataMonthlyLimitedPackage() {
   web::send(PackerSendGetWebDataMonthlyLimitedPackage{SendType::GetWebDataMonthlyLimitedPackage,
                                                       global().OwnerInfo.accountSeq},
-            web::locked, [](const auto& reply) {
+            web::unlocked, [](const auto& reply) {
               if (!reply) return;
               allMall().PackageClear();
+              gameState<PackageTimes>().firstEnd =
+                  firstEnd(reply->packageList, &MONTHLY_LIMITED_PACKAGE::endDateTime);
               for (const MONTHLY_LIMITED_PACKAGE& package : reply->packageList)
                 allMall().AddPackageItem(package);
             });
@@ -221,7 +227,9 @@ void Send_CG_USER_MALL_INFO_LIST() {
 const net::AfterLogin takePackages{LoginStep::limitedPackages, [](const Login& info) {
                                      allMall().monthlyLimitedPackageInfo = info.inAppInfo;
                                    }};
-const net::AfterLogin askPackages{LoginStep::monthlyLimitedPackage, SendGetWebDataMonthlyLimitedPackage};
+const TimedRecord packagesOfTheMonth{{.ask = SendGetWebDataMonthlyLimitedPackage,
+                                      .end = [] { return gameState<PackageTimes>().firstEnd; },
+                                      .login = LoginStep::monthlyLimitedPackage}};
 const net::AfterLogin askPurchases{LoginStep::mallPurchases, [](const Login&) {
                                      allMall()._lstUserMallInfo.clear();
                                      Send_CG_USER_MALL_INFO_LIST();

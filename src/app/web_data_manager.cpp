@@ -4,6 +4,7 @@
 #include "app/friend_requests.h"
 #include "app/game_global.h"
 #include "app/misc_requests.h"
+#include "app/timed_records.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "core/time_window.h"
@@ -90,7 +91,12 @@ const net::AfterLogin images{LoginStep::displayImages,
 const net::AfterLogin hotTimes{LoginStep::skillMixHotTime,
                                [](const Login&) { held().SendGetSkillMixHottime(); }};
 const net::AfterLogin hints{LoginStep::itemGetInfo, [](const Login&) { held().SendItemGetInfo(); }};
-const net::AfterLogin guides{LoginStep::userGuidePopups, [](const Login&) { held().SendUserGuidePopup(); }};
+struct GuideTimes {
+  int64_t firstEnd = TimeWindow::endless;
+};
+const TimedRecord guides{{.ask = [] { held().SendUserGuidePopup(); },
+                          .end = [] { return gameState<GuideTimes>().firstEnd; },
+                          .login = LoginStep::userGuidePopups}};
 
 // The malls and the missions handle the other kinds themselves.
 const net::OnMessage outdated{[](const P_GC_REFRESH_WEB_DATA& notice) {
@@ -161,6 +167,7 @@ Pending WebDataManager::SendUserGuidePopup() {
   return WebNetworkMgr::SendMiscPostUserGuidePopupList([](const auto& reply) {
     if (!reply) return;
     held()._lstUserGuidePopup = reply->userGuidePopupList;
+    gameState<GuideTimes>().firstEnd = firstEnd(reply->userGuidePopupList, &USER_GUIDE_POPUP::endDate);
     held().InitUserGuidePopupGroup(reply->userGuidePopupList);
   });
 }

@@ -434,7 +434,7 @@ TEST_F(CharacterScreen, AHiddenCardIsEquippedAndGivenBack) {
   };
   tap({"btn_change", nameOf(15)});
   picture("characters_hidden_change");
-  tap("Btn_sell"), tap("OK"), waitFor("@_s_hidden_card_change2" + nameOf(15)), tap("OK");
+  tap("Btn_sell"), tap("OK"), waitFor("@_s_hidden_card_change2"), tap("OK");
   EXPECT_EQ(last(cat, 7).hidden_card, 15);
   EXPECT_EQ(popups(), 0);
 

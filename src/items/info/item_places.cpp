@@ -17,6 +17,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "engine/text_parts.h"
+#include "text/display_names.h"
 #include "text/text_of.h"
 #include "text/token_texts.h"
 
@@ -55,6 +56,12 @@ Hint ofCapsule(int32_t chapter) {
                     : opener == ITEM_TYPE_GOODS     ? "capsule_goods_desc"
                                                     : "capsule_other_desc";
   return {text::of(key, util::GetResearchNoteDesc(*note, 0))};
+}
+
+Hint ofPetItem(const PET_ITEM_DATA* row) {
+  if (!row) return {};
+  const std::string effect = util::petItemEffect(*row);
+  return {text::of(row->desc.view()) + (effect.empty() ? "" : '\n' + effect)};
 }
 
 Hint fromItsOwnRow(int32_t type, int32_t id) {
@@ -110,7 +117,7 @@ Hint fromItsOwnRow(int32_t type, int32_t id) {
     case ITEM_TYPE_PET_SKILLBOOK:
     case ITEM_TYPE_PET_TOY:
     case ITEM_TYPE_PET_FOOD:
-      return of(tables().PetItems.find(id), &PET_ITEM_DATA::desc);
+      return ofPetItem(tables().PetItems.find(id));
     case ITEM_TYPE_DECORATION:
       return of(tables().DecorationItems.find(id), &DECORATION_ITEM_DATA::itemDesc);
     case ITEM_TYPE_MEDAL:

@@ -94,7 +94,7 @@ struct Auction {
 
   Servers& servers;
   const int64_t start;
-  const int32_t id = 1, itemId = 21;
+  const int32_t id = 1, itemId = 24;
   std::map<int64_t, Bid> bids;  // of the players, by account
   int64_t leader = 0, best = 0, total = 7;
 };

@@ -206,7 +206,8 @@ std::string textOf(const Label& label) {
 Wanted::Wanted(std::string_view text) {
   const bool isKey = text.starts_with('@');
   const std::string key(text.substr(isKey));
-  if (isKey && !strings().IsStringKeyValid(key))
+  // While the game starts there are no texts yet.
+  if (isKey && strings().isLoad && !strings().IsStringKeyValid(key))
     throw std::invalid_argument("No text has the key \"" + key + '"');
   for (const char letter : isKey ? widget::stripMarkup(strings().GetString(key)) : key) {
     if (std::string_view("*?[\\").find(letter) != std::string_view::npos) pattern_ += '\\';

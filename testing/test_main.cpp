@@ -1,6 +1,9 @@
+#include <execinfo.h>
 #include <fnmatch.h>
 #include <gmock/gmock.h>
+#include <unistd.h>
 
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 
@@ -13,9 +16,27 @@
 
 namespace {
 
+// Who waits for a test that hangs learns its name and where it stands.
+void endHanging(int) {
+  const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
+  for (const char* text : {"This test hangs: ", test.test_suite_name(), ".", test.name(), "\n"})
+    if (write(STDERR_FILENO, text, std::strlen(text)) < 0) break;
+  void* frames[50];
+  backtrace_symbols_fd(frames, backtrace(frames, int(std::size(frames))), STDERR_FILENO);
+  _exit(1);
+}
+
+void watchForHanging() {
+  constexpr unsigned longest = 600;  // seconds, on a busy machine with sanitizers
+  const char* const walk = std::getenv("PAVLEK_MINUTES");
+  std::signal(SIGALRM, endHanging);
+  alarm(longest + (walk ? 60 * std::max(std::atoi(walk), 0) : 0));
+}
+
 // Outside of the fixture's life, so that what its constructor and destructor do counts as well.
 class AroundEachTest : public testing::EmptyTestEventListener {
   void OnTestStart(const testing::TestInfo&) override {
+    watchForHanging();
     emptyHome();
     forgetProgram();
     beginLogWatch();
@@ -23,6 +44,7 @@ class AroundEachTest : public testing::EmptyTestEventListener {
   void OnTestEnd(const testing::TestInfo&) override {
     endLogWatch();
     listening::afterTest();
+    alarm(0);
   }
   void OnTestProgramEnd(const testing::UnitTest&) override {
     forgetProgram();

@@ -82,8 +82,11 @@ int32_t HostedMatch::diceControlOf(const Attendee& one) {
 bool HostedMatch::throwDice(const Player& player, const P_CG_THROW_DICE& request) {
   if (waiting() != Waiting::roll || player.id != CurrentPlayerID()) return false;
   const bool isFree = diceNum1 == 0 && !request.isForce;
-  const int32_t control =
-      isFree ? diceControlOf(attendee(player.id)) + runGoods(player.id, GoodsUse::diceControl) : 0;
+  const auto controlNow = [&] {  // the second dice always obey
+    const Attendee& one = attendee(player.id);
+    return one.secondDice.areTaken() ? 100 : diceControlOf(one) + runGoods(player.id, GoodsUse::diceControl);
+  };
+  const int32_t control = isFree ? controlNow() : 0;
   if (luck_.between(1, 100) <= control) {
     constexpr int32_t faces = 6;
     const int32_t count = diceCount();

@@ -49,6 +49,17 @@ TEST_F(Hosting, TheSecondDiceArePaidWithTheThrowAndOnlyByWhoMakesIt) {
   EXPECT_EQ(one.account.wallet.cash_value, 1);
 }
 
+TEST_F(Hosting, TheSecondDiceAlwaysFollowTheGauge) {
+  begin();
+  Person& one = mover();
+  match->changeDice(one.account, 1);
+  P_CG_THROW_DICE almostFull;
+  almostFull.gaugeValue = 90;
+  one.say(almostFull);
+  const auto dice = one.got<P_GC_THROW_DICE>().at(0);
+  EXPECT_EQ(dice.dice1 + dice.dice2, 11);
+}
+
 TEST_F(Hosting, WhoIsPlayedForThrowsTheFirstDice) {
   begin();
   Person& one = mover();

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/misc_requests.h"
+#include "app/timed_records.h"
 #include "core/time_manager.h"
 #include "core/time_window.h"
 #include "engine/log.h"
@@ -97,11 +98,11 @@ std::vector<PRODUCT_BONUS_INFO> AllMall::bonusesOf(int32_t type, int32_t mallInd
 
 AllMall::Bonus AllMall::GetBonusInfo(int32_t type, int32_t productID) const {
   const auto isLeft = [this](const PRODUCT_BONUS_INFO& bonus) {
-    const auto received = _userBonusInfoList.find(bonus.seq);
-    return bonus.limitCount > (received == _userBonusInfoList.end() ? 0 : received->second.count);
+    const auto received = _userBonusInfoList->find(bonus.seq);
+    return bonus.limitCount > (received == _userBonusInfoList->end() ? 0 : received->second.count);
   };
   const auto bonuses = allBonusesOf(type, 0, productID);
-  if (type == Product::PRODUCT_TYPE_IAP_LIST)
+  if (type == Product::PRODUCT_TYPE_IAP_LIST && _userBonusInfoList)
     for (const PRODUCT_BONUS_INFO& bonus : bonuses)
       if (runs(bonus) && isLeft(bonus)) return {&bonus, true};
   for (const PRODUCT_BONUS_INFO& bonus : bonuses)
@@ -110,10 +111,11 @@ AllMall::Bonus AllMall::GetBonusInfo(int32_t type, int32_t productID) const {
 }
 
 void AllMall::AddOrUpdateUserBonusInfo(int32_t type, int32_t productID) {
+  if (!_userBonusInfoList) return;
   for (const PRODUCT_BONUS_INFO& bonus : allBonusesOf(type, 0, productID)) {
     if (bonus.limitCount < 1) continue;
     const USER_BONUS_INFO first{.productBonusSeq = bonus.seq, .endDateTime = bonus.endDateTime};
-    ++_userBonusInfoList.try_emplace(bonus.seq, first).first->second.count;
+    ++_userBonusInfoList->try_emplace(bonus.seq, first).first->second.count;
     return;
   }
 }
@@ -175,8 +177,8 @@ void AllMall::SendGetWebDataProductBonus() {
 void AllMall::SendGetUserProductBonusList() {
   WebNetworkMgr::SendGetUserProductBonusList([](const auto& reply) {
     if (!reply) return;
-    allMall().ClearUserBonus();
-    for (const USER_BONUS_INFO& received : reply->bonusList) allMall().AddUserBonusInfo(received);
+    auto& received = allMall()._userBonusInfoList.emplace();
+    for (const USER_BONUS_INFO& bonus : reply->bonusList) received[bonus.productBonusSeq] = bonus;
   });
 }
 
@@ -199,12 +201,17 @@ struct PackerSendGetWebDataMonthlyLimitedPackage : BaseBillingSendPacket {
   void fields(auto&& f) { FIELDS(userKey); }
 };
 
-void SendGetWebDataMonthlyLimitedPackage(const Login&) {
+struct PackageTimes {
+  int64_t firstEnd = TimeWindow::endless;
+};
+void SendGetWebDataMonthlyLimitedPackage() {
   web::send(PackerSendGetWebDataMonthlyLimitedPackage{SendType::GetWebDataMonthlyLimitedPackage,
                                                       global().OwnerInfo.accountSeq},
-            web::locked, [](const auto& reply) {
+            web::unlocked, [](const auto& reply) {
               if (!reply) return;
               allMall().PackageClear();
+              gameState<PackageTimes>().firstEnd =
+                  firstEnd(reply->packageList, &MONTHLY_LIMITED_PACKAGE::endDateTime);
               for (const MONTHLY_LIMITED_PACKAGE& package : reply->packageList)
                 allMall().AddPackageItem(package);
             });
@@ -221,7 +228,9 @@ void Send_CG_USER_MALL_INFO_LIST() {
 const net::AfterLogin takePackages{LoginStep::limitedPackages, [](const Login& info) {
                                      allMall().monthlyLimitedPackageInfo = info.inAppInfo;
                                    }};
-const net::AfterLogin askPackages{LoginStep::monthlyLimitedPackage, SendGetWebDataMonthlyLimitedPackage};
+const TimedRecord packagesOfTheMonth{{.ask = SendGetWebDataMonthlyLimitedPackage,
+                                      .end = [] { return gameState<PackageTimes>().firstEnd; },
+                                      .login = LoginStep::monthlyLimitedPackage}};
 const net::AfterLogin askPurchases{LoginStep::mallPurchases, [](const Login&) {
                                      allMall()._lstUserMallInfo.clear();
                                      Send_CG_USER_MALL_INFO_LIST();

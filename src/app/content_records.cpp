@@ -1,7 +1,10 @@
 #include "app/content_records.h"
 
+#include "app/event_states.h"
 #include "app/game_global.h"
+#include "app/timed_records.h"
 #include "core/time_window.h"
+#include "core/tomorrow.h"
 #include "data/settings/global_so.h"
 #include "net/game/after_login.h"
 #include "net/game/wire.h"
@@ -50,7 +53,14 @@ const net::OnMessage scores{[](const P_GC_MINIGAME_SCORE& told) {
   miniGames().areScoresKnown = true;
 }};
 
+// The first visit to the lobby asks for it. A ranking may end each night.
+struct RankingReward {
+  int64_t knownUntil = TimeWindow::endless;
+};
+const TimedRecord rankingReward{{.ask = NetworkProcess::Send_CG_MINIGAME_RANKING_EXISTS_REWARD,
+                                 .end = [] { return gameState<RankingReward>().knownUntil; }}};
 const net::OnMessage rewardWaits{[](const P_GC_MINIGAME_RANKING_EXISTS_REWARD& told) {
+  gameState<RankingReward>().knownUntil = tomorrow();
   miniGames().userMiniGameRankingExistsReward = {told.rank, told.score, told.reward_received};
   miniGames().OnChange_UserMiniGameRankingExistsReward();
 }};

@@ -228,6 +228,7 @@ UserInfo util::MakeUserPicInfo(const GuildUserInfo& member) {
   user._userkey64 = member.account_seq;
   user.picture_url = member.picture_url;
   user.picture_reject_flag = member.picture_reject_flag;
+  user.iteminfo_char_ID = member.iteminfo_char_ID;
   user.sex = member.sex;
   user.vip_exp = member.vip_exp;
   user.guildseq = member.guild_seq;

@@ -18,11 +18,12 @@ TEST(SettingsOfAccount, EachAccountFindsWhatItHasLeft) {
   EXPECT_EQ(guildLevel, 7);
   const Saved<std::string> shopGuide{"Shop"};
   startItem.set(false), noteLessonHeard("tutorial_badge"), shopGuide.set("seen");
+  remembered::guildLooksOpened.set(true);
 
   useSettingsOf(2);
   EXPECT_EQ(guildLevel, 0);
   EXPECT_TRUE(startItem);
-  EXPECT_FALSE(hasHeard() || shopGuide.exists());
+  EXPECT_FALSE(hasHeard() || shopGuide.exists() || remembered::guildLooksOpened);
   EXPECT_FALSE(options::vibration) << "that is the device's";
   guildLevel.set(3);
 

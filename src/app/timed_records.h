@@ -8,6 +8,7 @@
 // The lobby and the scenes beside it ask anew for all that is over, so no screen has to.
 #pragma once
 
+#include "core/time_window.h"
 #include "engine/routine.h"
 #include "net/game/after_login.h"
 
@@ -21,6 +22,17 @@ struct TimedRecord {
   };
   TimedRecord(Terms terms);
 };
+
+// When the first of these entries ends and others may follow. One that has just ended counts, too: the servers may
+// still have told of it because their clocks differ.
+template <class List, class Member>
+int64_t firstEnd(const List& list, Member end) {
+  constexpr int64_t lateness = 60;
+  int64_t first = TimeWindow::endless;
+  for (const auto& entry : list)
+    if (entry.*end > now() - lateness) first = std::min<int64_t>(first, entry.*end);
+  return first;
+}
 
 // Goes on until its owner ends it.
 engine::Routine keepRecordsFresh();

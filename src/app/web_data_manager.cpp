@@ -4,11 +4,12 @@
 #include "app/friend_requests.h"
 #include "app/game_global.h"
 #include "app/misc_requests.h"
+#include "app/timed_records.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "core/time_window.h"
 #include "data/records/define.h"
-#include "data/records/money_types.h"
+#include "data/tables/currencies.h"
 #include "net/game/after_login.h"
 #include "net/game/wire.h"
 #include "net/messages/lobby.h"
@@ -70,8 +71,7 @@ void takeRankers(const web::Outcome<PacketGetGeniusLadderRankerListPacket>& repl
 // Whether one hint stands for the whole type, whatever the id, as for money and experience.
 bool hasOneHint(int32_t itemType) {
   using enum Define::ITEM_TYPE::Type;
-  return isMoney(itemType) || itemType == ITEM_TYPE_SOCIAL || itemType == ITEM_TYPE_USER_EXP ||
-         itemType == ITEM_TYPE_USER_GAMBLER_EXP;
+  return currencyOf(itemType) || itemType == ITEM_TYPE_USER_EXP || itemType == ITEM_TYPE_USER_GAMBLER_EXP;
 }
 
 int32_t winningRate(const std::vector<WeekWinningItem>& rates, int32_t group) {
@@ -91,7 +91,12 @@ const net::AfterLogin images{LoginStep::displayImages,
 const net::AfterLogin hotTimes{LoginStep::skillMixHotTime,
                                [](const Login&) { held().SendGetSkillMixHottime(); }};
 const net::AfterLogin hints{LoginStep::itemGetInfo, [](const Login&) { held().SendItemGetInfo(); }};
-const net::AfterLogin guides{LoginStep::userGuidePopups, [](const Login&) { held().SendUserGuidePopup(); }};
+struct GuideTimes {
+  int64_t firstEnd = TimeWindow::endless;
+};
+const TimedRecord guides{{.ask = [] { held().SendUserGuidePopup(); },
+                          .end = [] { return gameState<GuideTimes>().firstEnd; },
+                          .login = LoginStep::userGuidePopups}};
 
 // The malls and the missions handle the other kinds themselves.
 const net::OnMessage outdated{[](const P_GC_REFRESH_WEB_DATA& notice) {
@@ -162,6 +167,7 @@ Pending WebDataManager::SendUserGuidePopup() {
   return WebNetworkMgr::SendMiscPostUserGuidePopupList([](const auto& reply) {
     if (!reply) return;
     held()._lstUserGuidePopup = reply->userGuidePopupList;
+    gameState<GuideTimes>().firstEnd = firstEnd(reply->userGuidePopupList, &USER_GUIDE_POPUP::endDate);
     held().InitUserGuidePopupGroup(reply->userGuidePopupList);
   });
 }

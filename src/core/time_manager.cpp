@@ -27,6 +27,7 @@ int64_t dayOf(int64_t time) { return time / TimeManager::DAY_SEC - (time % TimeM
 // By the device's clock, which may have summer time then and not now.
 int64_t secondsFromUTC(std::time_t time) {
   std::tm local{};
+  tzset();  // travellers change the zone while the game runs
   localtime_r(&time, &local);
   return local.tm_gmtoff;
 }

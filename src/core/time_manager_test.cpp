@@ -36,7 +36,8 @@ TEST_F(TimeManagerTest, RunsOnFromWhatTheServerTold) {
 TEST_F(TimeManagerTest, LocalTimesHaveTheSummerTimeOfTheirOwnDay) {
   const char* before = std::getenv("TZ");
   const std::string zone = before ? before : "";
-  setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1), tzset();
+  EXPECT_NE(TimeManager::ToLocalTime(noon).hour, 13);
+  setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);  // while the game runs
   constexpr int64_t halfAYear = 183 * TimeManager::DAY_SEC;
   EXPECT_EQ(TimeManager::ToLocalTime(noon).hour, 13);
   EXPECT_EQ(TimeManager::ToLocalTime(noon + halfAYear).hour, 14);

@@ -2,6 +2,7 @@
 
 #include "data/records/rows_item.h"
 #include "data/tables/store_products.h"
+#include "text/amount_in_words.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/gui_manager.h"
@@ -19,7 +20,7 @@ std::string util::withPrice(const std::string& question, const std::string& pric
 
 std::string util::withPrice(const std::string& question, int32_t itemType, int64_t amount,
                             int32_t itemInfoID) {
-  return withPrice(question, strings().GetItemCountString(itemType, amount, itemInfoID, false));
+  return withPrice(question, amountInWords(itemType, amount, itemInfoID));
 }
 
 std::string util::boughtText(const std::string& product) {

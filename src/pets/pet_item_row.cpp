@@ -6,6 +6,7 @@
 #include "items/icons/pet_language_icon.h"
 #include "items/item_info.h"
 #include "items/pet_language_arg.h"
+#include "text/display_names.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -59,6 +60,9 @@ void ITEM_pet_inventory_item::Initialize(const USER_ITEM_OTHER& item) {
   icon_->setPath(language ? "" : StringManager::GetTextureNameFromItemType(item.itemtype, item.iteminfo_ID));
   name_->setText(petItemNameOf(item));
   count_->setText(std::to_string(item.value));
+  const PET_ITEM_DATA* row = rowOf(item);
+  const std::string effect = row ? util::petItemEffect(*row) : "";
+  effect_->setText(effect.substr(0, effect.find('\n')));  // there is room for what counts most
 }
 
 void ITEM_pet_inventory_item::SetUseItem(bool isUse) { use_->setActive(isUse), sell_->setActive(!isUse); }

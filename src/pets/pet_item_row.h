@@ -22,7 +22,7 @@ class ITEM_pet_inventory_item : public ListRow<USER_ITEM_OTHER> {
   Part bg_{this, "ItemInfo/BG"}, selectedBg_{this, "ItemInfo/BG_2"}, view_{this, "ItemInfo/BG_2/btn_choice"},
       sell_{this, "ItemInfo/BG_2/btn_sell"}, use_{this, "ItemInfo/BG_2/btn_use"};
   Bound<widget::Label> name_{this, "ItemInfo/ItemName/lblItemName"},
-      count_{this, "ItemInfo/item_count/label"};
+      effect_{this, "ItemInfo/ItemName/effect"}, count_{this, "ItemInfo/item_count/label"};
   Bound<widget::Texture> icon_{this, "ItemInfo/icon"};
   Bound<widget::Sprite> spIcon_{this, "ItemInfo/spIcon"};
   USER_ITEM_OTHER data_;

@@ -1,7 +1,6 @@
 #include "session/scene_catalogue.h"
 
 #include "app/game_global.h"
-#include "app/journey.h"
 #include "app/scene_flow.h"
 #include "app/story_flow.h"
 #include "app/tournament_state.h"
@@ -109,12 +108,12 @@ CataloguedScene::CataloguedScene(int32_t scene)
 void CataloguedScene::Initialize() {
   if (steps_ & timeFirst) NetworkProcess::Send_CG_SERVER_TIME();
   if (steps_ & afterStory) storyFlow.Clear();
+  SoundManager::PlayLobbyBGM();  // a screen with music of its own begins it afterwards
   SceneMessageEx::Initialize();
   if (steps_ & timeAfter) NetworkProcess::Send_CG_SERVER_TIME();
   constexpr auto none = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
   if (steps_ & forgetsResult) cup()._tournamentResult = none;
   if (steps_ & forgetsLeagueResult) league()._tournamentResult = none;
-  if ((steps_ & afterStory) || journey().leftScene == SCENE_GAME) SoundManager::PlayLobbyBGM();
   if (steps_ & entry) Entry();
 }
 

@@ -10,6 +10,7 @@
 
 struct CHARACTER_STATS;
 struct CHAR_TRANSCEND_ABILITY_INFO;
+struct PET_ITEM_DATA;
 
 namespace util {
 
@@ -23,6 +24,9 @@ std::string editionName(std::string_view owner, std::string_view item);  // an e
 
 std::string GetCharacterAbilityName(const CHARACTER_STATS* stats, bool isRemoveColor);
 std::string describeTranscendence(const CHAR_TRANSCEND_ABILITY_INFO& ability);  // what it does
+
+std::string petItemEffect(const PET_ITEM_DATA& item);    // what it gives a pet, in short lines
+std::string describePetItem(const PET_ITEM_DATA& item);  // and what it is
 
 // Where a UIDefine::SKILL_TOOLTIP_TYPE stands among the others; the lowest comes first.
 int GetSkillCardToolTipOrderedIndex(int32_t type);

@@ -82,6 +82,18 @@ int32_t strengthOf(const std::vector<std::string_view>& values, const GOODS_TRAN
          (values.size() > 1 ? number(values[1]) : 0);
 }
 
+const EVENT_GOODS_STAT_BUFF_INFO* eventOf(const ITEM_GOODS& row, int64_t time) {
+  return tables().GetGoodsEventStatBuff(row.itemInfoID, starsOfGrade(row.grade), time);
+}
+
+// The first of a level's values: the chance that the goods work, in percent.
+int32_t chanceOf(const GoodsDesc& goods, const std::vector<std::string_view>& values,
+                 const GOODS_TRANSCEND_ABILITY* ability, const EVENT_GOODS_STAT_BUFF_INFO* event) {
+  return goods.mapAbilityValue + goods.masteryAbilityGoodsActiveRateIncreaseValue + goods.playInfoGoodsRate +
+         (event ? event->activeRate : 0) + transcendIncrease(goods.transcendGrade) + raisedBy(ability, 1) +
+         (values.empty() ? 0 : number(values[0])) - goods.masteryAbilityGoodsActiveRateDecreaseValue;
+}
+
 // Fills the text for goods with so many values, of which the first two were calculated. `extra` stands behind
 // the last one.
 std::string describe(const StringTables& strings, std::string_view key, int32_t first, int32_t second,
@@ -137,15 +149,10 @@ std::string GoodsTexts::GetGoodsDesc(const GoodsDesc& goods) const {
     key += "_ingame";
     extra = std::move(*own);
   }
-  const auto* event =
-      tables().GetGoodsEventStatBuff(goods.itemInfoID, starsOfGrade(row->grade),
-                                     goods.checkHologramTime == -1 ? now : goods.checkHologramTime);
+  const auto* event = eventOf(*row, goods.checkHologramTime == -1 ? now : goods.checkHologramTime);
   const auto* ability = tables()._goodsTranscendAbilityMap.find(goods.transcendAbilityID);
   const auto values = valuesOf(row->rate, goods.level);
-  const int32_t first =
-      goods.mapAbilityValue + goods.masteryAbilityGoodsActiveRateIncreaseValue + goods.playInfoGoodsRate +
-      (event ? event->activeRate : 0) + transcendIncrease(goods.transcendGrade) + raisedBy(ability, 1) +
-      (values.empty() ? 0 : number(values[0])) - goods.masteryAbilityGoodsActiveRateDecreaseValue;
+  const int32_t first = chanceOf(goods, values, ability, event);
   const int32_t second = strengthOf(values, ability, event);
 
   std::string text = describe(*this, key, first, second, values, extra);
@@ -159,7 +166,16 @@ std::string goodsShortText(const ITEM_GOODS& row, int32_t level, int32_t transce
   return text::of(
       row.shortDesc.view(),
       strengthOf(valuesOf(row.rate, level), tables()._goodsTranscendAbilityMap.find(transcendAbilityID),
-                 tables().GetGoodsEventStatBuff(row.itemInfoID, starsOfGrade(row.grade), now())));
+                 eventOf(row, now())));
+}
+
+std::string goodsShortText(const GoodsDesc& goods) {
+  const ITEM_GOODS* row = tables()._itemGoodsMap.find(goods.itemInfoID);
+  if (!row) return {};
+  const int32_t chance =
+      chanceOf(goods, valuesOf(row->rate, goods.level),
+               tables()._goodsTranscendAbilityMap.find(goods.transcendAbilityID), eventOf(*row, now()));
+  return text::format("{0}%: {1}", chance, goodsShortText(*row, goods.level, goods.transcendAbilityID));
 }
 
 std::string GoodsTexts::GetGoodsMaxInfo(int32_t itemInfoID, int32_t level, int32_t transcendGrade,

@@ -72,6 +72,7 @@ TEST_F(GoodsTextsTest, AShortTextTellsTheStrengthOfTheLevel) {
   row.shortDesc = "first";
   EXPECT_EQ(goodsShortText(row, 2, 0), "5% first");
   EXPECT_EQ(goodsShortText(row, 2, 2), "12% first");
+  EXPECT_TRUE(goodsShortText({.itemInfoID = 2, .playInfoGoodsRate = 40}).starts_with("52%: "));
   row.shortDesc = "expired";
   EXPECT_EQ(goodsShortText(row, 2, 0), "Gone");
 }

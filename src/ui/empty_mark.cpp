@@ -1,6 +1,7 @@
 #include "ui/empty_mark.h"
 
 #include "text/text_of.h"
+#include "ui/pavlek_localize.h"
 
 void EmptyMark::update() {
   const bool isLoading = isKnown && !isKnown();
@@ -11,6 +12,10 @@ void EmptyMark::update() {
       label->setText(text::of("loading"));
     }
   else
-    for (const auto& [label, text] : std::exchange(ownTexts_, {}))
-      if (label) label->setText(text);
+    for (const auto& [label, text] : std::exchange(ownTexts_, {})) {
+      if (!label) continue;
+      label->setText(text);
+      const auto localize = label->object().get<PavlekLocalize>();
+      if (localize && text == localize->key) localize->OnLocalize(true);  // it was not filled yet
+    }
 }

@@ -24,7 +24,7 @@ struct News {
 
 bool canRead() {
   return !global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_GAME,
-                        SCENE::SCENE_MINIGAME);
+                        SCENE::SCENE_MINIGAME_TAPTAP, SCENE::SCENE_MINIGAME_PENALTY);
 }
 
 void markRead() {
@@ -53,6 +53,11 @@ void showNext() {
   while (!unread.empty() && !unread.front().isWanted()) markRead();
   if (unread.empty()) return;
   PopupInfo next = unread.front();
+  if (!GUIManager::isCommon(next.popupType)) {  // no dialog takes its place
+    markRead();
+    show(std::move(next));
+    return;
+  }
   for (auto* answer : {&next.okAction, &next.cancelAction})
     *answer = [then = *answer] {
       markRead();

@@ -13,4 +13,15 @@ TEST_F(Playing, NewsWaitUntilThereIsRoomForThem) {
   EXPECT_EQ(popups(), 4);
 }
 
+TEST_F(Playing, NewsWaitWhileAMiniGameRunsAndOpenOneAfterTheOther) {
+  go(SCENE_MINIGAME_TAPTAP), tellNews({.message = "It is over"});
+  tellNews({.popupType = PopupType::GUILD_MISSION_GUIDE}), pass(2);
+  EXPECT_EQ(popups(), 0);
+  go(SCENE_MINIGAME), waitFor("It is over"), pass(2);
+  EXPECT_EQ(popups(), 1);
+  tap("btn_ok"), waitUntil([this] { return sees("GUILD_POPUP_MISSION_GUIDE"); });
+  back(), pass(2);
+  EXPECT_EQ(popups(), 0);
+}
+
 }  // namespace

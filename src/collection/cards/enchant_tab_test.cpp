@@ -13,7 +13,7 @@ TEST_F(CardUpgrades, InksFillTheGaugeAndAnAbilityAppearsOnTheCard) {
   tap(material(9));
   const std::string price = textOf("btn_once_enchant/price/label");
   tap("btn_once_enchant"), picture("enchant_question");
-  EXPECT_TRUE(shows("Price: Gold " + price));
+  EXPECT_TRUE(shows("Price: " + price + " Gold"));
   tap("btn_ok"), pass(3);
   EXPECT_GT(card->enchant_exp(), 0);
   EXPECT_GT(the("progress/gauge").get<widget::ProgressBar>()->value(), 0);

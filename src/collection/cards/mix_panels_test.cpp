@@ -26,7 +26,7 @@ TEST_F(CardUpgrades, AMixGivesACardAndMileageThatBuysAReward) {
   const size_t before = serversCards().size();
   tap("btn_more"), picture("mix_more"), back();
   tap("btn_auto"), picture("mix_filled"), tap("btn_mix"), picture("mix_question");
-  EXPECT_TRUE(shows("Price: Gold"));
+  EXPECT_TRUE(shows("Price: "));
   agreeAndPass(0.6), picture("mix_running");
   pass(0.5), picture("mix_flash"), waitFor("@reveal_mixed"), pass(2), picture("mix_result"),
       tap("btn_confirm"), pass(2);

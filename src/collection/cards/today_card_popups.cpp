@@ -52,6 +52,7 @@ class POPUP_skillcard_popup_today : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); });
     cards_.show(cards::cardsOfTheDay());
+    listen(engine::changesOf(cards::cardsOfTheDay), [this] { cards_.show(cards::cardsOfTheDay()); });
   }
 
  private:
@@ -75,6 +76,7 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
     list().Initialize(*this);
     list().countDownToChange();
     on<P_GC_SUBSCRIPTION_SKILLCARD_EQUIP>(*this, [this](const auto&) { showCardInForce(); });
+    listen(engine::changesOf([this] { return defaultCards(); }), [this] { showCardInForce(); });
     showCardInForce();
     start(CoSubScriveRemainTime());
   }

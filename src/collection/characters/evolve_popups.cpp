@@ -10,6 +10,7 @@
 #include "items/item_info.h"
 #include "items/owned/book_rules.h"
 #include "items/wallet_checks.h"
+#include "text/amount_in_words.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "ui/popup_manager.h"
@@ -108,9 +109,9 @@ class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg>
     const OtherItem* free = characters::freeTicket(character(), freeKind);
     const int32_t freeId = free ? free->iteminfo_ID : -1;
     if (!free && !util::CheckWallet(offer.priceType, offer.price)) co_return;
-    if (!co_await confirm(free ? text::of("char_evolve_free_ticket_pop_desc")
-                               : text::of("s_check_char_evolve", strings().GetItemCountString(
-                                                                     offer.priceType, offer.price, 0, true))))
+    if (!co_await confirm(free
+                              ? text::of("char_evolve_free_ticket_pop_desc")
+                              : text::of("s_check_char_evolve", amountInWords(offer.priceType, offer.price))))
       co_return;
     if (offer.eventProbId != 0 && offer.eventProbId != characters::RandomEvolve(character()).eventProbId) {
       PopupManager::ShowToastID("end_event_alert_desc");

@@ -281,6 +281,11 @@ TEST_F(DiceScreen, DustIsSoldByHand) {
   EXPECT_TRUE(shows("15,060"));
 }
 
+std::string soldFor(const std::string& gold) {
+  return text::of("Goods_Resell_Alert", strings().GetItemTypeString(Define::ITEM_TYPE::ITEM_TYPE_GOLD, 0),
+                  gold);
+}
+
 TEST_F(DiceScreen, ALargeSaleGoesInBatchesAndSurvivesARefusal) {
   enter("btn_tab_sell"), tap("check_btn"), tap("btn2");
   EXPECT_TRUE(shows("@s_no_sell_dice"));
@@ -303,7 +308,7 @@ TEST_F(DiceScreen, ALargeSaleGoesInBatchesAndSurvivesARefusal) {
   EXPECT_TRUE(shows("@ERROR_RESELL_DICE_DUST"));
   EXPECT_EQ(wallet().gold_value, gold);
 
-  servers().restore(), tap("btn_sell"), waitFor("@Goods_Resell_Alert" + total);
+  servers().restore(), tap("btn_sell"), waitFor(soldFor(total));
   const auto sent = servers().heard<P_CG_RESELL_DICE_DUST>();
   ASSERT_EQ(sent.size(), 4u);
   EXPECT_THAT(sent.back().resellValue, ElementsAre(500, 0, 0, 0, 0, 0, 0, 0, 0, 0));
@@ -324,7 +329,7 @@ TEST_F(DiceScreen, ASaleThatIsRefusedHalfwayTellsWhatItBrought) {
   tap("btn_sell");
   const int64_t left = screen()._guiDiceSell().sale.worth().price;
   EXPECT_GT(left, 0);
-  waitFor("@Goods_Resell_Alert" + StringManager::GetStringThousandMarking(total - left));
+  waitFor(soldFor(StringManager::GetStringThousandMarking(total - left)));
 }
 
 TEST_F(DiceScreen, DustIsExchangedInWholeLots) {
@@ -361,7 +366,7 @@ TEST_F(DiceScreen, TheLevelIsRewardedOnceADay) {
   EXPECT_THAT(
       (std::array{textOf("reward_1/lb_reward"), textOf("reward_2/lb_reward"), textOf("reward_3/lb_reward")}),
       Contains(drawn));
-  EXPECT_TRUE(shows("@dice_level_reward_Lv" + std::to_string(inventory().GetTotalDiceGrade())));
+  EXPECT_TRUE(shows(text::of("dice_level_reward_Lv", inventory().GetTotalDiceGrade())));
   back(), tap("btn_ok");
   EXPECT_NE(money(), before);
   EXPECT_TRUE(textOf("lb_time").starts_with("23:59"));

@@ -6,6 +6,7 @@
 #include "items/wallet_checks.h"
 #include "net/messages/owned_items.h"
 #include "text/goods_short_text.h"
+#include "text/goods_texts.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -36,8 +37,7 @@ void GoodsEquipSlot::show(int slot) {
   if (!goods) return;
   showGoodsAt(*icon_, goods).SetEquip(false);
   if (name_) name_->setText(goods->_name());
-  if (description_)
-    description_->setText(goodsShortText(*goods->_itemGoods(), goods->_level(), goods->_transcendAbility()));
+  if (description_) description_->setText(goodsShortText(goods->description()));
 }
 
 void GoodsEquipSlot::SetRestrict(bool isRestrict) {

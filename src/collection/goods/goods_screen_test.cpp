@@ -255,7 +255,7 @@ TEST_F(GoodsScreen, TranscendingWinsAndLosesStars) {
   EXPECT_EQ(textOf("lb_probability"), "90%");
   picture("goods_transcend");
   rigTranscend(true), tap("btn_transcend"), picture("goods_transcend_question");
-  EXPECT_TRUE(shows("Price: Gold " + textOf("btn_transcend/price/label")));
+  EXPECT_TRUE(shows("Price: " + textOf("btn_transcend/price/label") + " Gold"));
   tap("btn_ok"), back();
   EXPECT_EQ(popups(), 1);  // "back" doesn't close it before its end
   watch("goods_transcend_success");
@@ -289,7 +289,7 @@ TEST_F(GoodsScreen, TheLastStarBringsAnAbilityThatCanBeChanged) {
     const int32_t before = ability();
     const std::string shown = textOf("transcend_option/lb_title");
     tap("btn_change_option"), picture("goods_change_question" + std::to_string(paid));
-    EXPECT_TRUE(shows(paid > 0 ? "Price: Topaz 50" : "@shop_price_line"));
+    EXPECT_TRUE(shows(paid > 0 ? "Price: 50 Topaz" : "@shop_price_line"));
     tap("btn_ok"), waitFor(text::of("guide_tap_to_go_on"));
     EXPECT_EQ(textOf("transcend_option/lb_title"), shown) << "it gives away where the reel stops";
     watch();

@@ -87,7 +87,7 @@ TEST_F(Mastery, ARunLightsANodeARewardIsClaimedAndTheCardShowsTheBonus) {
   const float bonus = servers::boardOf(player(), rocket).MasteryIncrease();
   tap("btn_back"), openCards(), search("rocket"), tap("pivot_right/SKILLCARD_ICON/bg");
   picture("mastery_on_the_card");
-  EXPECT_TRUE(shows(text::format("Mastery: +{0:F1}%", bonus)));
+  EXPECT_TRUE(shows(text::of("Mastery_skillbuff_tooltip", text::format("{0:F1}", bonus))));
 }
 
 TEST_F(Mastery, LaterRunsAreNotAskedForCanBeSkippedAndClearAMission) {

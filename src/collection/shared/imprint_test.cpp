@@ -137,7 +137,7 @@ TEST_P(Imprinting, AnImprintIsSetRaisedChangedAndRetrieved) {
   tap("slot_sub_material/equip"), makeCertain(), shot("5_ready");
   EXPECT_EQ(textOf("lb_percent"), "100%");
   tap("btn_imprint/label"), shot("6_question");
-  EXPECT_TRUE(shows("Price: Gold 1,000"));
+  EXPECT_TRUE(shows("Price: 1,000 Gold"));
   tap("OK"), watch("Imprinted!", "7_set");
   EXPECT_EQ(imprinted(), std::pair(side.easy, 1));
   EXPECT_EQ(std::tuple(held(side.easy), stamps(), gold()), std::tuple(easy - 1, 197, before - 1000));

@@ -126,7 +126,7 @@ TEST_F(Draws, AFreeDrawAndTicketsCostNoMoney) {
   tap(one), tap("btn_ok"), closePopups();
   EXPECT_EQ(textOf("1_button/btn_gacha/price/label"), "10");
   tap(one), picture("draw_question");
-  EXPECT_TRUE(shows("Price: Diamonds 10"));
+  EXPECT_TRUE(shows("Price: 10 Diamonds"));
   tap("btn_cancel"), tap({"GACHA_MALL_LIST", "@draw_name_legends"}), tap(one);
   picture("draw_tickets");
   tap("btn_x10"), closePopups();
@@ -210,7 +210,7 @@ TEST_F(Draws, LuxuryPointsThatWouldBeLostAreWarnedOfAndABonusIsTold) {
   EXPECT_EQ(purchases(), 2u);
   tap(one), tap("btn_ok"), tap("btn_ok"), await("btn_confirm"), pass(2), tap("btn_confirm");
   EXPECT_EQ(purchases(), 3u);
-  EXPECT_TRUE(shows("Gold 3,000"));
+  EXPECT_TRUE(shows("3,000 Gold"));
 }
 
 TEST_F(Draws, TicketsAreAskedAboutAfterTheWarningOfLostLuxuryPoints) {

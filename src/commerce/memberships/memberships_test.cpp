@@ -25,12 +25,12 @@ TEST_F(Memberships, AMemberSeesTheClassItsPointsAndTheWayToTheNext) {
   open(PopupType::MEMBERSHIP_INFO), pass(0.5), picture("membership");
   EXPECT_TRUE(shows("@membership_class_now_6"));
   EXPECT_EQ(textOf("Point/lb_MyCP"), "80");
-  EXPECT_TRUE(shows(text::of("membership_next_desc_1", "Gold")));
+  EXPECT_TRUE(shows(text::of("membership_next_desc_1", text::of("class_gold"))));
   tap("@benefit_pass"), pass(0.3), picture("membership_benefit");
   EXPECT_TRUE(shows(text::of("benefit_pass_desc", 15)));
   tap("Dim"), tap("btn_Benefit_detail"), pass(0.5), picture("membership_classes");
   tap("btn_Right");
-  EXPECT_TRUE(shows("Gold"));
+  EXPECT_TRUE(shows("@class_gold"));
   tap("btn_Right"), tap("btn_Right");
   EXPECT_TRUE(shows("@class_bronze"));
   back(), tap("btn_next_detail"), pass(0.5), picture("membership_next_waits");

@@ -186,18 +186,22 @@ class POPUP_common_popup_monthly_package : public POPUP_Base {
           .set(int32_t(now() + TimeManager::DAY_SEC));
       Close();
     });
-    const int32_t month = TimeManager::NowMonth();
-    lblTitle_->setText(
-        text::of("shop_0262", ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_ENGLISH
-                                  ? StringManager::GetEnglishMonth(month)
-                                  : std::to_string(month)));
-    on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) { RefreshUI(); });
-    listen(missionManager().changed, [this] { RefreshUI(); });
+    listen(engine::changesOf([] {
+             const MONTHLY_LIMITED_PACKAGE* month = allMall().GetMonthLimitedInAppPackage();
+             return std::tuple(TimeManager::NowMonth(), month ? month->lowProductID : 0,
+                               data::contentOf(allMall().monthlyLimitedPackageInfo));
+           }),
+           &POPUP_common_popup_monthly_package::RefreshUI);
     RefreshUI();
   }
 
  private:
   void RefreshUI() {
+    const int32_t number = TimeManager::NowMonth();
+    lblTitle_->setText(
+        text::of("shop_0262", ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_ENGLISH
+                                  ? StringManager::GetEnglishMonth(number)
+                                  : std::to_string(number)));
     const MONTHLY_LIMITED_PACKAGE* month = allMall().GetMonthLimitedInAppPackage();
     for (const auto& place : monthlyPackageItem_) place->setActive(month != nullptr);
     if (!month) return MLog::Log("MonthlyInAppPackage - Null missionInfo GetMonthLimitedInAppPackage");

@@ -63,7 +63,7 @@ TEST_F(Shop, APurchaseChangesWalletAndCountUntilItIsSoldOut) {
   enter(), picture("shop");
   const int64_t before = wallet().cash_value;
   tap(ticket), picture("shop_question");
-  EXPECT_TRUE(shows("Price: Diamonds 75"));
+  EXPECT_TRUE(shows("Price: 75 Diamonds"));
   tap("btn_ok");
   EXPECT_TRUE(shows("purchase is complete"));
   tap("OK");
@@ -78,11 +78,20 @@ TEST_F(Shop, APurchaseChangesWalletAndCountUntilItIsSoldOut) {
   EXPECT_THAT(differencesFrom(player()), testing::IsEmpty());
 }
 
+TEST_F(Shop, IsNotEmptyWhileItsListIsOnTheWay) {
+  servers().replace("/misc/MiscMallInfoAll",
+                    [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
+  enter();
+  EXPECT_TRUE(shows("@loading"));
+  EXPECT_FALSE(shows("@list_is_empty"));
+  servers().restore(), waitUntil([this] { return canTap(ticket); }, 20);
+}
+
 TEST_F(Shop, ADoubleTapOnAPriceDoesNotAnswerTheQuestion) {
   enter();
   const engine::Vec2 price = sight::middleOf(the(ticket));
   swipe(price, price, 0), pass(0.25), swipe(price, price, 0), pass(1);
-  EXPECT_TRUE(shows("Price: Diamonds 75"));
+  EXPECT_TRUE(shows("Price: 75 Diamonds"));
 }
 
 TEST_F(Shop, ADoubleTapBuysOnce) {

@@ -116,6 +116,12 @@ void GUIAgit::Initialize() {
            wasMatchDay = isMatchDay;
            RefreshUI();
          });
+  // Each week begins without places.
+  listen(engine::changesOf([] {
+           const auto& schedule = guild()._guildSchedule;
+           return schedule ? schedule->curRankName : std::string();
+         }),
+         &GUIAgit::loadMembers);
   // The new setting may allow more characters, or fewer.
   listen(options::graphicsChanged(), &GUIAgit::refreshMap);
   listen(engine::Broker::common().received<EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT>(),
@@ -242,6 +248,10 @@ engine::Routine GUIAgit::Co_ShowSidePanel(bool open, bool atOnce) {
 
 engine::Routine GUIAgit::load() {
   co_await guild().SendGuildMasterDelegation();
+  co_await loadMembers();
+}
+
+engine::Routine GUIAgit::loadMembers() {
   co_await SendGuildList();
   refreshMap();
   RefreshUI();

@@ -36,6 +36,7 @@ class GUIAgit : public UIRootEx {
   bool LoadAgitMap(int32_t skinID);
   void removeMaps();
   engine::Routine load();
+  engine::Routine loadMembers();
   engine::Routine loadEmblems();
   engine::Routine showNewSkins();
   engine::Routine SendGuildList();

@@ -170,6 +170,7 @@ void POPUP_guild_popup_mission::OnInitialized() {
     if (page.nextMissionSeq == -1) Refresh();
   });
   listen(missionManager().changed, [this] { Refresh(); });
+  listen(engine::changesOf(tomorrow), [this] { Refresh(); });  // others belong to the new weekday
   NetworkProcess::Send_CG_USER_GUILD_MISSION_LIST(-1);
 
   const MissionManager& missions = missionManager();

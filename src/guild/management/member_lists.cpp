@@ -4,7 +4,7 @@
 #include "app/guild_manager.h"
 #include "app/member_order.h"
 #include "core/sound_manager.h"
-#include "core/time_manager.h"
+#include "core/tomorrow.h"
 #include "guild/management/member_cell.h"
 #include "net/web/web_network_mgr.h"
 #include "rules/guild_rewards.h"
@@ -42,6 +42,7 @@ class POPUP_agit_member_popup : public POPUP_Base {
       start(load());
     else
       show();
+    listen(engine::changesOf(tomorrow), [this] { rows_.refresh(); });  // nobody has checked in yet
     SoundManager::SimplePlay("Sound/Voice_Lobby_GuildMate", false);
   }
 

@@ -10,7 +10,7 @@
 #include "net/messages/guild_raid.h"
 #include "net/web/web_network_mgr.h"
 #include "rules/alert_marks.h"
-#include "ui/popup_manager.h"
+#include "ui/news.h"
 #include "ui/popup_types.h"
 
 namespace {
@@ -87,13 +87,12 @@ const net::Late weekRewarded{[](const P_GC_USE_RANK_REWARD_GUILD& reply) {
     claims().paidWeek = own->week_rankname;
     if (guild()._ownerInfo) guild()._ownerInfo->reward_rankname = own->week_rankname;
   }
-  PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RANKING_REWARD_RESULT, .arg = reply});
+  tellNews({.popupType = PopupType::GUILD_RANKING_REWARD_RESULT, .arg = reply});
 }};
 
 const net::Late raidRewarded{[](const P_GC_GUILD_RAID_REWARD& reply) {
   claims().paidRaid = schedules().UserGuildRaidSchedule.season;
-  if (reply.success == 0)
-    PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RAID_RANKING_REWARD_RESULT, .arg = reply});
+  if (reply.success == 0) tellNews({.popupType = PopupType::GUILD_RAID_RANKING_REWARD_RESULT, .arg = reply});
 }};
 
 }  // namespace

@@ -84,6 +84,7 @@ class Goods : public Storage<Goods> {
   std::string _nameByEdition() const;  // an edition bears the player's name
   virtual std::string _desc() const;
   virtual std::string _desc_noTranscend() const;
+  GoodsDesc description() const;  // what its texts are made of
   std::string _icoPath() const;
   std::string _trialString() const;
 
@@ -125,9 +126,6 @@ class Goods : public Storage<Goods> {
   int32_t _tutorialOrder = 0;
   std::vector<const RESEARCH_NOTE*> _listResearchNote;
   int32_t ImprintLevelControl = 0;  // what the match adds to the imprint's level
-
- protected:
-  GoodsDesc description() const;
 
  private:
   static bool isKnown(int32_t itemInfoID, bool isIgnoreLog);

@@ -77,6 +77,13 @@ bool TodayCardSection::isSubscribed() const {
   return choice_.selection != Select::TEST && util::IsSubscribeSkillCard();
 }
 
+void TodayCardSection::created() {
+  const auto cards = [] {
+    return std::pair(util::cardsOfToday(), InterleagueManager::instance().currentCardId());
+  };
+  engine::changesOf(cards).listen(*this, [this] { LoadTodaySkillSetting(); });
+}
+
 void TodayCardSection::Refresh(const MatchChoice& choice) {
   choice_ = choice;
   change_->setActive(choice.selection != Select::TEST);

@@ -30,6 +30,7 @@ class MapSection : public SettingSection {
 
 class TodayCardSection : public SettingSection {
  public:
+  void created() override;
   void Refresh(const MatchChoice& choice) override;
 
  private:

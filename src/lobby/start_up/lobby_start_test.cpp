@@ -4,6 +4,7 @@
 #include "app/lobby_state.h"
 #include "app/schedules.h"
 #include "app/tessly_notice.h"
+#include "core/time_manager.h"
 #include "items/owned/mailbox.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/test_visits.h"
@@ -44,6 +45,12 @@ TEST_F(LobbyStart, AsksAtEachVisitButSomeThingsOnce) {
   EXPECT_EQ(asked<P_CG_REFRESH_LADDER_RANK_SCHEDULE>(), 2u);
   EXPECT_EQ(asked<P_CG_MINIGAME_RANKING_EXISTS_REWARD>(), 1u);
   EXPECT_EQ(asked<P_CG_DAY_BUFF_EVENT>(), 1u);
+}
+
+TEST_F(LobbyStart, ANewDayMayHaveBroughtAPlaceInThePenaltyRanking) {
+  const int64_t day = TimeManager::DAY_SEC, today = servers().clock.now() / day * day;
+  servers().clock.set(today + day - 5), start(), waitForStart(), pass(12);
+  EXPECT_EQ(asked<P_CG_MINIGAME_RANKING_EXISTS_REWARD>(), 2u);
 }
 
 TEST_F(LobbyStart, AServiceThatHangsShutsNeitherLobbyNorChannels) {

@@ -215,6 +215,7 @@ void Window::bindButtons() {
 
 void Window::listenToNews() {
   listen(missionManager().changed, &Window::Refresh);
+  listen(engine::changesOf([this] { return shown(); }), &Window::Refresh);
   listen(accountUpdates().mailReceived, [] { completeItems().RefreshAll(); });
   util::closeWhenMembershipRenews(*this, [this] { OnButton_btn_close(); });
   on<P_GC_ADVERTISING_LIST>(*this, [this](const P_GC_ADVERTISING_LIST&) { Refresh(); });
@@ -389,6 +390,14 @@ std::vector<MissionEntry> Window::MakeList() const {
   if (tabs_.isOpen(MissionTab::COMMON) && gameState<VERIFY_EMAIL>().verified == 0)
     list.insert(list.begin(), {.type = MissionEntry::VERIFY_EMAIL, .mission = {}});
   return list;
+}
+
+// What changes with the time alone.
+std::vector<MissionPrimaryKey> Window::shown() const {
+  std::vector<MissionPrimaryKey> keys{{0, missionManager().GetTodaysDayNumOfPeriod()}};
+  for (const MissionEntry& entry : MakeList())
+    if (entry.mission) keys.push_back(entry.mission->key());
+  return keys;
 }
 
 void Window::Refresh() {

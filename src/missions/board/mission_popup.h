@@ -57,6 +57,7 @@ class POPUP_common_popup_mission : public PopupWith<bool> {
   void showOfferedTabs();
   Rows<ITEM_common_popup_mission_list>* rowsOf(MissionTab tab);
   std::vector<MissionEntry> MakeList() const;
+  std::vector<MissionPrimaryKey> shown() const;
   void showDays();
   void showPurchase();
   void showOffer(const MissionManager::Mission& main);

@@ -180,6 +180,13 @@ void Guide::OnInitialized() {
 
 // Pages hear their own messages; what concerns the list and its marks is heard here, after them.
 void Guide::listenToMessages() {
+  const auto told = [] {
+    std::vector<std::pair<int64_t, int64_t>> entries;
+    for (const auto& entry : WebDataManager::instance()._lstUserGuidePopup)
+      entries.emplace_back(entry.id, entry.endDate);
+    return entries;
+  };
+  listen(engine::changesOf(told), &Guide::RefreshList);
   on<P_GC_USER_CONNECT_KEEP_REWARD>(*this, [this](const P_GC_USER_CONNECT_KEEP_REWARD&) {
     isReceiveConnectReward_ = true;
     RefreshMark();
@@ -219,7 +226,8 @@ void Guide::MakeGridList() {
 }
 
 engine::Routine Guide::refreshAt(int64_t time) {
-  co_await serverTime(time + 1);  // an entry is still listed in its last second
+  constexpr int64_t untilOthersAreKnown = 5;  // the entry may go on in the next week
+  co_await serverTime(time + untilOthersAreKnown);
   RefreshList();
 }
 

@@ -12,6 +12,7 @@
 #include "missions/mail/mail_popup_args.h"
 #include "missions/mail/receive_all.h"
 #include "net/game/network_manager.h"
+#include "text/amount_in_words.h"
 #include "text/string_manager.h"
 #include "ui/empty_mark.h"
 #include "ui/kit.h"
@@ -173,7 +174,7 @@ std::string POPUP_common_popup_mailbox::toastFor(int32_t itemType, int64_t itemV
   // A box has a popup of its own; without a type nothing has come.
   if (itemType == ITEM_TYPE_RANDOM_BOX || itemType < 1) return {};
   if (isOutdatedMaterial(itemType, itemInfoID)) return {};
-  return text::of("GET_MAILGIFT", strings().GetItemCountString(itemType, itemValue, itemInfoID, true));
+  return text::of("GET_MAILGIFT", amountInWords(itemType, itemValue, itemInfoID));
 }
 
 void POPUP_common_popup_mailbox::SendReceive(const USER_MAIL_INFO& mailInfo,

@@ -13,6 +13,7 @@
 #include "society/rankings/ranking_args.h"
 #include "society/rankings/ranking_model.h"
 #include "ui/awaited_motions.h"
+#include "ui/gui_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
@@ -98,6 +99,7 @@ class POPUP_oddranking_popup_megaphone : public PopupWith<OddRankingArg> {
     if (const TimeWindow points = util::oddRankingPoints(); points.isOpen(TimeWindow::withoutEnd))
       lblRemainTime_->setText(items::timeLeftText(points.untilEnd()));
     start(play(before, own));
+    start(giveWay());
   }
 
  private:
@@ -110,6 +112,12 @@ class POPUP_oddranking_popup_megaphone : public PopupWith<OddRankingArg> {
     co_await util::WaitAnimation(engine::Ref<engine::Object>(object()), clipOf(before, rank));
     if (before != unknown) (rank % 2 == 1 ? goGood_ : goBad_)->setActive(true);
     co_await engine::seconds(2);
+    Close();
+  }
+
+  // It would lie over the next window.
+  engine::Routine giveWay() {
+    co_await engine::until([] { return GUIManager::openPopups() > 0; });
     Close();
   }
 

@@ -347,6 +347,10 @@ TEST_F(Rankings, ANewPlaceInTheOddRankingIsToldOnceInTheLobby) {
   EXPECT_TRUE(sees("good"));
   waitUntil(isOver), go(SCENE_SHOP), go(SCENE_LOBBY);
   EXPECT_FALSE(passUntil(isTold, 6)) << "nothing has changed since";
+
+  for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
+  go(SCENE_SHOP), go(SCENE_LOBBY), waitUntil(isTold), open(PopupType::HALL_OF_FAME), pass(0.5);
+  EXPECT_FALSE(isTold()) << "it would lie over the next window";
 }
 
 // --- the hall of fame

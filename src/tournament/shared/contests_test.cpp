@@ -767,10 +767,10 @@ TEST_F(UnstartedContests, CallAFinalistAgain) {
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
 }
 
-TEST_F(AllContests, TellAfterAMatchThatTheCupIsCalledOff) {
+TEST_F(AllContests, TellAfterAMiniGameThatTheCupIsCalledOff) {
   cup().apply(player()), moveCup(time());
   NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO(), pass(1);
-  go(SCENE_MINIGAME), pass(1);
+  go(SCENE_MINIGAME_TAPTAP), pass(1);
   cup().cancel(), pass(1);
   EXPECT_FALSE(shows("The tournament has been cancelled."));
   go(SCENE_LOBBY), waitFor("The tournament has been cancelled.");

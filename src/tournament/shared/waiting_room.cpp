@@ -331,6 +331,7 @@ void BracketRoom::takeDefaultWin() {
 // Who has searched was not told that the time is over. The servers have perhaps lost the search.
 void BracketRoom::takeDefaultLoss() {
   if (isWaitCount_ || !std::exchange(isMatch_, false)) return;
+  stop("CheckRemainTime");  // it tells the same, if this clock is a little slow
   joiningIsOver();
 }
 

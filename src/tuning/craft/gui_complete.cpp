@@ -63,6 +63,16 @@ std::vector<CompleteItemManager::Chain> runningChains() {
   return running;
 }
 
+// What the tabs list; it changes with the time.
+std::vector<const void*> allOffered() {
+  std::vector<const void*> all;
+  for (const CompleteGroup& group : completeItems().groups())
+    for (const Recipe& recipe : listed(group)) all.push_back(recipe.get());
+  for (const auto& chain : runningChains()) all.push_back(chain.get());
+  std::ranges::copy(ValuationPanel::current(), std::back_inserter(all));
+  return all;
+}
+
 std::string nameOfCard(int32_t id) {
   return strings().GetItemTypeOriginalName(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, id);
 }
@@ -138,6 +148,7 @@ void GUIcomplete::bindLists() {
 }
 
 void GUIcomplete::hearServer() {
+  listen(engine::changesOf(allOffered), [] { completeItems().Dirty(); });
   on<P_GC_USE_MISSION_COMPLETE_ITEM>(*this, [this](const P_GC_USE_MISSION_COMPLETE_ITEM& reply) {
     start(ReceiveReward(reply.userCompleteInfo.mission_index.str()));
   });
@@ -170,7 +181,6 @@ int32_t GUIcomplete::guideContent() const {
 
 void GUIcomplete::update() {
   if (!isReady_ || isCelebrating_) return;
-  if (now() >= nextEnd_) completeItems().Dirty();
   if (std::exchange(completeItems()._is_dirty, false)) followModel();
 }
 
@@ -216,7 +226,6 @@ void GUIcomplete::SetTab(CompleteTab tab) {
 }
 
 void GUIcomplete::UpdateData(bool fromStart) {
-  nextEnd_ = TimeWindow::endless;
   switch (tabs_.current()) {
     case CompleteTab::CONTINUE:
       showChains(fromStart);
@@ -247,7 +256,6 @@ void GUIcomplete::followModel() {
 }
 
 void GUIcomplete::leaveEmptyTab() {
-  nextEnd_ = TimeWindow::endless;
   for (const CompleteTab tab :
        {CompleteTab::EVENT, CompleteTab::ALWAYS, CompleteTab::VALUATION, CompleteTab::CONTINUE})
     if (!whyNotOpen(tab)) return tabs_.open(tab);
@@ -263,9 +271,6 @@ void GUIcomplete::showGroups(bool fromStart) {
     if (group.tab() != tab) continue;
     group._listCompleteInfo = listed(group);
     if (group._listCompleteInfo.empty()) continue;
-    for (const Recipe& recipe : group._listCompleteInfo)
-      if (const int64_t end = recipe->_complete_item_info->startEnd; end > 0)
-        nextEnd_ = std::min(nextEnd_, end);
     group._endTime = group._listCompleteInfo.front()->_complete_item_info->startEnd;
     if (clearedLast()) sortRecipes(group._listCompleteInfo);
     listCompleteGroup_.push_back(std::move(group));
@@ -332,7 +337,6 @@ void GUIcomplete::showChains(bool fromStart) {
     });
     if (next != chain->_makeItemDetailList.end())
       chain->_detailInfoViewIndex = next->_makeItemDetailInfo->index;
-    if (const int64_t end = chain->_makeItemInfo->endTime; end > 0) nextEnd_ = std::min(nextEnd_, end);
   }
   if (fromStart)
     chains_.set(std::move(running));
@@ -342,10 +346,7 @@ void GUIcomplete::showChains(bool fromStart) {
 
 void GUIcomplete::showTransforms() {
   std::vector<CraftListEntry> entries;
-  for (const SkillTransform* transform : ValuationPanel::current()) {
-    entries.push_back(entryOf(transform));
-    nextEnd_ = std::min<int64_t>(nextEnd_, transform->_info->_limitTime);
-  }
+  for (const SkillTransform* transform : ValuationPanel::current()) entries.push_back(entryOf(transform));
   const auto same =
       std::ranges::find_if(entries, [&](const auto& entry) { return selected_ && entry.isSame(*selected_); });
   selected_.reset();

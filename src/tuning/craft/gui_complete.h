@@ -98,7 +98,6 @@ class GUIcomplete : public UIRootEx {
   std::vector<CompleteGroup> listCompleteGroup_;  // the groups of the open tab that run now
   std::optional<CraftListEntry> selected_;
   std::string lastReceivedRewardIndex_;
-  int64_t nextEnd_ = 0;  // when the first entry of the tab ends
   std::function<void()> skipReward_;
   bool isReady_ = false;
   bool isCelebrating_ = false;  // nothing is drawn anew meanwhile

@@ -1,4 +1,5 @@
 #include "app/content_records.h"
+#include "core/sound_manager.h"
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/test_tables.h"
@@ -96,6 +97,14 @@ struct Stairs : RandomPlayer {
   }
   bool isPaused() { return sees("stop_popup/window"); }
 };
+
+TEST_F(Stairs, TakeTheirMusicWithThem) {
+  const auto music = [] { return SoundManager::GetSound(true).LastInfo().soundName; };
+  enter();
+  EXPECT_EQ(music(), "Sound/BGM_Minigame");
+  go(SCENE_CHANNEL);
+  EXPECT_EQ(music(), "Sound/BGM_Lobby");
+}
 
 TEST_F(Stairs, AreClimbedIntoFeverAndEndInAReward) {
   enter(), picture("stairs_begin");

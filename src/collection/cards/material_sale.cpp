@@ -5,6 +5,7 @@
 #include "collection/cards/upgrade_requests.h"
 #include "collection/shared/price_button.h"
 #include "collection/shared/sale.h"
+#include "core/saved.h"
 #include "data/records/define.h"
 #include "data/tables/currencies.h"
 #include "items/owned/mailbox.h"
@@ -17,8 +18,8 @@ namespace {
 using enum Define::ITEM_TYPE::Type;
 
 enum ESort { TypeDown, TypeUp, TimeDown, TimeUp };
-const Saved<int32_t> kindOrder{"_savedESortType", TypeDown}, timeOrder{"_savedESortTime", TimeDown};
-Saved<int32_t> orderInForce() { return Saved<int32_t>("_savedESortMain", kindOrder); }
+const DeviceSaved<int32_t> kindOrder{"_savedESortType", TypeDown}, timeOrder{"_savedESortTime", TimeDown};
+Saved<int32_t> orderInForce() { return DeviceSaved<int32_t>("_savedESortMain", kindOrder); }
 
 const REWARD_ITEM_INFO& rewardOf(const MaterialInfo& material) { return material.row->rewardItemInfo; }
 

@@ -63,11 +63,7 @@ Hint ofCapsule(int32_t chapter) {
   return {text::of(key, util::GetResearchNoteDesc(*note, 0))};
 }
 
-Hint ofPetItem(const PET_ITEM_DATA* row) {
-  if (!row) return {};
-  const std::string effect = util::petItemEffect(*row);
-  return {text::of(row->desc.view()) + (effect.empty() ? "" : '\n' + effect)};
-}
+Hint ofPetItem(const PET_ITEM_DATA* row) { return row ? Hint{util::describePetItem(*row)} : Hint(); }
 
 Hint fromItsOwnRow(int32_t type, int32_t id) {
   switch (type) {

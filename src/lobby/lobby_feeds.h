@@ -18,6 +18,7 @@
 #include "data/records/mission_records.h"
 #include "engine/object.h"
 #include "rules/alert_marks.h"
+#include "ui/popup_info.h"
 
 struct DUELIST_GUIDE_MISSION_INFO;
 
@@ -49,7 +50,7 @@ struct LobbyButton {
   static const std::vector<Entry>& at(LobbyPlace place);
 };
 
-std::function<void()> opensPopup(int32_t popupType, std::any arg = {});
+std::function<void()> opensPopup(PopupType::Type popupType, std::any arg = {});
 std::function<void()> opensScene(int32_t scene, std::string_view voice = {});
 std::function<bool()> marked(Mark mark);
 std::function<bool()> somethingToTake(Mark mark);

@@ -10,6 +10,7 @@
 #include "data/records/mission_records.h"
 #include "data/records/user_account.h"
 #include "engine/broker.h"
+#include "ui/popup_info.h"
 
 void publish(const auto& event) { engine::Broker::common().publish(event); }
 
@@ -24,7 +25,7 @@ struct EVENT_BASE_HUD_UPDATE {
       0;  // of the server's message that has told the wallet; 0: only what is shown beside it changed
 };
 struct EVENT_CLOSED_POPUP {
-  int32_t PopupType = 0;
+  ::PopupType::Type PopupType{};
 };
 struct EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT {
   int64_t FakeCount = 0;  // before the server confirms it

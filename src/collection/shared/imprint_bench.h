@@ -5,6 +5,7 @@
 #include "collection/shared/imprint_shelf.h"
 #include "collection/shared/price_button.h"
 #include "rules/refusal.h"
+#include "ui/popup_info.h"
 
 class UIRootEx;
 
@@ -12,7 +13,7 @@ class ImprintBench {
  protected:
   struct Setup {
     const imprint::Kind& kind;
-    int32_t resultPopup, upgradeResultPopup, guidePopup;
+    PopupType::Type resultPopup, upgradeResultPopup, guidePopup;
     std::string_view question, chooseItem, noMaterials;  // keys of texts
   };
   ImprintBench(engine::Component* panel, const Setup& setup) : panel_(panel), setup_(setup) {}

@@ -35,7 +35,7 @@ bool holdsPieces(const MEDAL_ITEM_DATA* kind, int32_t itemType, int64_t value) {
 
 }  // namespace
 
-std::optional<NoRoom> whyNoRoom(int32_t itemType, int64_t receiveVal, int32_t itemID) {
+std::optional<NoRoom> whyNoRoom(ItemKind itemType, int64_t receiveVal, int32_t itemID) {
   const auto within = [&](int64_t limit, int64_t held, NoRoom reason) {
     return receiveVal <= limit - std::max<int64_t>(held, 0) ? std::nullopt : std::optional(reason);
   };
@@ -103,7 +103,7 @@ std::optional<NoRoom> whyNoRoom(int32_t itemType, int64_t receiveVal, int32_t it
 
 namespace util {
 
-bool CheckWalletCost(int32_t itemType, int64_t value) {
+bool CheckWalletCost(ItemKind itemType, int64_t value) {
   switch (itemType) {
     case ITEM_TYPE_CASH:
     case ITEM_TYPE_CASH_P:
@@ -127,7 +127,7 @@ bool CheckWalletCost(int32_t itemType, int64_t value) {
   }
 }
 
-int64_t GetWalletCount(int32_t itemType) {
+int64_t GetWalletCount(ItemKind itemType) {
   switch (itemType) {
     case ITEM_TYPE_CASH:
     case ITEM_TYPE_CASH_P:
@@ -149,10 +149,10 @@ int64_t GetWalletCount(int32_t itemType) {
   }
 }
 
-bool IsWalletType(int32_t itemType) {
+bool IsWalletType(ItemKind itemType) {
   constexpr int32_t others[] = {ITEM_TYPE_INSTANCE, ITEM_TYPE_CHANNEL_TICKET, ITEM_TYPE_CRAFT,
                                 ITEM_TYPE_SKILLENCHANT_MATERIAL, ITEM_TYPE_SKILLENCHANT_TICKET};
-  return isMoney(itemType) || std::ranges::count(others, itemType) > 0;
+  return isMoney(itemType) || std::ranges::count(others, int32_t{itemType}) > 0;
 }
 
 bool hasLessVeyThan(int32_t limit) {

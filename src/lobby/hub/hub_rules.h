@@ -7,6 +7,7 @@
 #include "app/visited_contents.h"
 #include "missions/betting/betting_args.h"
 #include "society/rankings/ranking_args.h"
+#include "ui/popup_info.h"
 
 struct P_GC_USE_RANK_REWARD_LADDER;
 struct P_GC_USER_DAMAGE_LADDER_REWARD;
@@ -30,7 +31,7 @@ bool canShowDuelistPass();
 std::optional<std::string> rankingBadge();  // what the ranking button tells
 
 struct LadderResult {
-  int32_t popupType;
+  PopupType::Type popupType;
   LadderResultArg arg;
 };
 std::optional<LadderResult> resultOf(const P_GC_USE_RANK_REWARD_LADDER& reward);

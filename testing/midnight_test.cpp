@@ -46,7 +46,7 @@ TEST_P(Midnight, ChangesWhatIsOpen) {
 
 std::vector<Place> placesAndPopups() {
   std::vector<Place> all = places();
-  if (std::getenv("PAVLEK_MIDNIGHT") == nullptr) return all;
+  if (std::getenv("PAVLEK_ALL") == nullptr) return all;
   for (int32_t type = 0; type < PopupType::MAX; ++type)
     if (const char* const path = popupTemplate(type).path)
       all.push_back({path, [type] { PopupManager::ShowPopupEx({.popupType = PopupType::Type(type)}); }});

@@ -54,7 +54,9 @@ std::string hueOf(const engine::Color& color) {
 Things see(engine::World& world) {
   Things things;
   const auto add = [&](const engine::Object& object, const std::string& what) {
-    ++things[object.path() + what];
+    const std::string path = object.path();
+    const size_t piece = path.find("Char_");  // it may hang on its block, or only stand there
+    ++things[(piece == path.npos ? path : path.substr(piece)) + what];
   };
   for (const auto& root : world.roots()) {
     for (const auto& part : root->allInChildren<engine::SpriteRenderer>())

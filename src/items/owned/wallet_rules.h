@@ -20,7 +20,7 @@ std::optional<NoRoom> whyNoRoom(ItemKind itemType, int64_t receiveVal, int32_t i
 namespace util {
 
 bool CheckWalletCost(ItemKind itemType, int64_t value);  // whether the player has as much
-int64_t GetWalletCount(ItemKind itemType);               // 0 for what the shops' wallet does not show
+int64_t GetWalletCount(ItemKind itemType);               // 0 for what is no currency
 bool IsWalletType(ItemKind itemType);
 
 // A limit of the UIDefine table, which counts hundreds of millions.

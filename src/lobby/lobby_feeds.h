@@ -13,12 +13,12 @@
 #include <functional>
 #include <optional>
 
+#include "app/popup_type.h"
 #include "core/game_state.h"
 #include "data/records/mission_info.h"
 #include "data/records/mission_records.h"
 #include "engine/object.h"
 #include "rules/alert_marks.h"
-#include "ui/popup_info.h"
 
 struct DUELIST_GUIDE_MISSION_INFO;
 

@@ -5,10 +5,7 @@
 #include <functional>
 #include <string>
 
-// Its values stand in ui/popup_types.h. Included here, every new one would rebuild all code that opens popups.
-namespace PopupType {
-enum Type : int32_t;
-}
+#include "app/popup_type.h"
 
 struct PopupInfo {
   // Why a popup closes.

@@ -7,10 +7,10 @@
 // Those that only one feature tells and hears are in its folder.
 #pragma once
 
+#include "app/popup_type.h"
 #include "data/records/mission_records.h"
 #include "data/records/user_account.h"
 #include "engine/broker.h"
-#include "ui/popup_info.h"
 
 void publish(const auto& event) { engine::Broker::common().publish(event); }
 

@@ -2,11 +2,11 @@
 // items/owned/mastery_manager.h.
 #pragma once
 
+#include "app/popup_type.h"
 #include "collection/mastery/mastery_events.h"
 #include "data/records/rows_mastery.h"
 #include "items/owned/mastery_manager.h"
 #include "rules/mastery_rules.h"
-#include "ui/popup_info.h"
 
 namespace mastery {
 

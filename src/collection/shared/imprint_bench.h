@@ -2,10 +2,10 @@
 // and the buttons that set, raise, change or retrieve the imprint. The tab's panel derives from it.
 #pragma once
 
+#include "app/popup_type.h"
 #include "collection/shared/imprint_shelf.h"
 #include "collection/shared/price_button.h"
 #include "rules/refusal.h"
-#include "ui/popup_info.h"
 
 class UIRootEx;
 

@@ -4,10 +4,10 @@
 #include <optional>
 #include <span>
 
+#include "app/popup_type.h"
 #include "app/visited_contents.h"
 #include "missions/betting/betting_args.h"
 #include "society/rankings/ranking_args.h"
-#include "ui/popup_info.h"
 
 struct P_GC_USE_RANK_REWARD_LADDER;
 struct P_GC_USER_DAMAGE_LADDER_REWARD;

@@ -1,11 +1,11 @@
 // What the rankings' popups are opened with.
 #pragma once
 
+#include "app/popup_type.h"
 #include "data/records/item_base.h"
 #include "data/records/mode_presets.h"
 #include "data/records/rows_minigame.h"
 #include "data/records/web_user.h"
-#include "ui/popup_info.h"
 
 struct LadderResultArg {  // RANKING_SEASON_END and LAST_SEASON_RANKING
   enum RankingTypes { GENIUS, BEST_DAMAGE };

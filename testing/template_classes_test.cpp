@@ -178,4 +178,17 @@ TEST_F(OpenedTemplates, EveryPopupFindsItsPartsWhenItOpens) {
   EXPECT_GT(opened, 150);
 }
 
+// An error on the way fails the test, as in every test.
+TEST(Content, EveryPrefabComesToLife) {
+  engine::World world;
+  const auto prefabs = engine::assets::list("Prefab", "xml");
+  EXPECT_FALSE(prefabs.empty());
+  for (const std::string& path : prefabs) {
+    const engine::Ref<Object> made = engine::assets::instantiate(path);
+    ASSERT_TRUE(made) << path;
+    world.frame(0.02);
+    made->destroyNow();
+  }
+}
+
 }  // namespace

@@ -136,7 +136,7 @@ TEST_F(Reveals, ATapSkipsTheMovieAndTheBonusIsToldInTheEnd) {
   EXPECT_TRUE(canTap("btn_confirm"));
   pass(2), back();
   EXPECT_FALSE(isOpen(PopupType::COMMON_GACHA_RESULT));
-  EXPECT_TRUE(shows("Gold 777"));
+  EXPECT_TRUE(shows("777 Gold"));
 }
 
 TEST_F(Reveals, EveryGradeHasItsShow) {

@@ -78,6 +78,15 @@ TEST_F(Shop, APurchaseChangesWalletAndCountUntilItIsSoldOut) {
   EXPECT_THAT(differencesFrom(player()), testing::IsEmpty());
 }
 
+TEST_F(Shop, IsNotEmptyWhileItsListIsOnTheWay) {
+  servers().replace("/misc/MiscMallInfoAll",
+                    [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
+  enter();
+  EXPECT_TRUE(shows("@loading"));
+  EXPECT_FALSE(shows("@list_is_empty"));
+  servers().restore(), waitUntil([this] { return canTap(ticket); }, 20);
+}
+
 TEST_F(Shop, ADoubleTapOnAPriceDoesNotAnswerTheQuestion) {
   enter();
   const engine::Vec2 price = sight::middleOf(the(ticket));

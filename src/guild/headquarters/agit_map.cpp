@@ -194,7 +194,7 @@ int AgitMap::GetMaxLoadedPlayerCount() {
   constexpr int unlimited = 100;
   using options::Graphics;
   // Who never chose a quality gets the fewest here, although the rest of the game takes the normal one.
-  switch (Saved<Graphics>{StoredSettingKeys::GRAPHIC_HIGH, Graphics::low}.get()) {
+  switch (DeviceSaved<Graphics>{StoredSettingKeys::GRAPHIC_HIGH, Graphics::low}.get()) {
     case Graphics::low:
       return tables().GetUiDefineValue(UIDefine::AGIT_MAX_PLAYER_LOW);
     case Graphics::normal:

@@ -79,7 +79,9 @@ TEST_F(GuildDispatch, TheMasterChoosesPlaceAndTime) {
   back();
   const int64_t before = dispatches().info.commonCoinCount;
   tap({"btn_normal_Dispatch", "@dispatch_area_harbour"}), picture("dispatch_when");
-  tap("preset2"), tap("Btn/btn_ok"), tap("btn_ok"), pass(0.5), picture("dispatch_sent");
+  tap("preset2"), tap("Btn/btn_ok");
+  EXPECT_TRUE(shows(text::of("dispatch_price", 100)));
+  tap("btn_ok"), pass(0.5), picture("dispatch_sent");
   EXPECT_TRUE(dispatches().info.isSendDispatch);
   EXPECT_EQ(dispatches().info.selectDispatchTimePresetId, 2);
   EXPECT_EQ(dispatches().info.commonCoinCount, before - 100);

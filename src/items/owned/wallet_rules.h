@@ -19,7 +19,7 @@ std::optional<NoRoom> whyNoRoom(int32_t itemType, int64_t receiveVal, int32_t it
 namespace util {
 
 bool CheckWalletCost(int32_t itemType, int64_t value);  // whether the player has as much
-int64_t GetWalletCount(int32_t itemType);               // 0 for what the shops' wallet does not show
+int64_t GetWalletCount(int32_t itemType);               // 0 for what is no currency
 bool IsWalletType(int32_t itemType);
 
 // A limit of the UIDefine table, which counts hundreds of millions.

@@ -427,6 +427,13 @@ TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
   EXPECT_EQ(request().guildItemUseSeq, (std::array<int64_t, 5>{-1, 55, -1, -1, -1}));
 }
 
+TEST_F(MatchSetting, NoGuildItemIsChosenThatWouldStayBehind) {
+  guild()._ownerGuildInfo.reset(), prepare();
+  tap("guild_item/btn_open"), tap("guild_item/item2");
+  EXPECT_TRUE(shows("@NONE_GUILD"));
+  EXPECT_EQ(textOf("total/lb_price"), "0");
+}
+
 TEST_F(MatchSetting, ASubscriptionsCardGivesWayToTheCardOfTheDay) {
   global().ownRecords().privilegeInfo.subscribe_limitTime = now() + 4;
   global().ownRecords().privilegeInfo.subscribe_skillEquipID =

@@ -18,6 +18,7 @@
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/auction/vey_auction.h"
 #include "core/mlog.h"
+#include "core/saved.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
@@ -233,7 +234,7 @@ void LobbySceneMessage::askOnEntry() {
 void LobbySceneMessage::checkTerms() {
   TesslyController& platform = TesslyController::instance();
   RUVPluginHelper::SendEvent(InAppLog::Policy_Accept_Start);
-  if (Saved<bool>(StoredSettingKeys::SET_EULA) || util::IsReview()) platform.isAllowedEULA = true;
+  if (DeviceSaved<bool>(StoredSettingKeys::SET_EULA) || util::IsReview()) platform.isAllowedEULA = true;
   std::string country = platform._DeviceMCC;
   if (country.empty()) {
     country = TesslyController::GetCurrentLanguage();

@@ -32,13 +32,17 @@ const std::regex meant(
     // It is nobody's turn, and what was open has closed.
     "popup_panel/|alert_mount/"
     "|auto_progress|hud_active|UserInfo_line|lock_roll|INGAME_BTN_ROLL|dice_button_guide|"
-    "movable_tolls|block_sides|/face/o|block_shade|TOLL_PLATE|"
+    "movable_tolls|charm_tolls_num|block_sides|/face/o|block_shade|TOLL_PLATE|"
     // The server doesn't tell who has used which card; a pet comes again with its owner's next move.
     "skill_history|/PET_|"
+    // The server lays charms anew by a message that follows the snapshot, and scripts have none.
+    "eff_skill_Charm_|eff_skill_Grave_|"
     // This passes, and a script has no opening.
-    "COMMON_RECONNECTED|eff_dust|eff_stars|eff_money_in_tax|game_money_new|"
-    // The server's snapshot has the number, that of a script only where it says so.
-    "minibattle_number");
+    "COMMON_RECONNECTED|eff_dust|eff_stars|eff_money_in_tax|eff_dive_zone$|game_money_new|"
+    // A barrel that has blown is followed by the next one, which may have come meanwhile.
+    "Roulette_Ani_Root/main/pirate |"
+    // The server's snapshot has these, that of a script only where it says so.
+    "minibattle_number|/COW_KING");
 
 using Things = std::map<std::string, int>;  // and how many of each
 

@@ -212,7 +212,7 @@ TEST_F(MatchSetting, ARefusedDeckIsNotShownAsChosen) {
 TEST_F(MatchSetting, TheLoadoutTellsOfItsItems) {
   prepare();
   tap("user_info/btn_open");
-  const std::pair<const char*, int32_t> items[] = {
+  const std::pair<const char*, PopupType::Type> items[] = {
       {"SkillSlot_01/SKILLCARD_SMALL_LIST", PopupType::SKILL_LARGE},
       {"CHARACTER_SMALL_LIST", PopupType::COMPLETE_CHARACTER_INFO},
       {"dice_main/PI_DICE", PopupType::DICE_INFO},

@@ -3,6 +3,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_mall.h"
 #include "data/records/rows_mastery.h"
+#include "data/tables/currencies.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/owned_items.h"
 #include "servers/strict.h"
@@ -12,29 +13,9 @@ namespace {
 
 int64_t* purseOf(WALLET_INFO& wallet, int32_t itemType) {
   using enum Define::ITEM_TYPE::Type;
-  switch (itemType) {
-    case ITEM_TYPE_CASH:
-    case ITEM_TYPE_CASH_P:
-      return &wallet.cash_value;
-    case ITEM_TYPE_GOLD:
-      return &wallet.gold_value;
-    case ITEM_TYPE_VEY:
-      return &wallet.vey_value;
-    case ITEM_TYPE_DUST:
-      return &wallet.dust_value;
-    case ITEM_TYPE_SOCIAL:
-      return &wallet.social_value;
-    case ITEM_TYPE_MILEAGE_POINT:
-      return &wallet.mileage_value;
-    case ITEM_TYPE_MYSTIC_POWDER:
-      return &wallet.mystic_powder_value;
-    case ITEM_TYPE_TOPAZ:
-      return &wallet.topaz_vlaue;
-    case ITEM_TYPE_EVENT_CASH:
-      return &wallet.event_cash;
-    default:
-      return nullptr;
-  }
+  // Here all diamonds are given ones.
+  const Currency* currency = currencyOf(itemType == ITEM_TYPE_CASH_P ? ITEM_TYPE_CASH : itemType);
+  return currency ? &(wallet.*currency->purse) : nullptr;
 }
 
 USER_ITEM_OTHER* stackOf(Player& player, int32_t itemType, int32_t itemId) {

@@ -166,7 +166,7 @@ TEST_F(OpenedTemplates, EveryPopupFindsItsPartsWhenItOpens) {
     if (path == nullptr || !withClass.contains(data::lowerCase(fileName(path)))) continue;
     SCOPED_TRACE(path);
     ++opened;
-    engine::guarded("opening", [&] { PopupManager::ShowPopupEx({.popupType = type}); });
+    engine::guarded("opening", [&] { PopupManager::ShowPopupEx({.popupType = PopupType::Type(type)}); });
     follow(Where::current());
     for (const std::string& error : takeErrors())
       for (const char* lookUp :
@@ -176,6 +176,19 @@ TEST_F(OpenedTemplates, EveryPopupFindsItsPartsWhenItOpens) {
     frame();
   }
   EXPECT_GT(opened, 150);
+}
+
+// An error on the way fails the test, as in every test.
+TEST(Content, EveryPrefabComesToLife) {
+  engine::World world;
+  const auto prefabs = engine::assets::list("Prefab", "xml");
+  EXPECT_FALSE(prefabs.empty());
+  for (const std::string& path : prefabs) {
+    const engine::Ref<Object> made = engine::assets::instantiate(path);
+    ASSERT_TRUE(made) << path;
+    world.frame(0.02);
+    made->destroyNow();
+  }
 }
 
 }  // namespace

@@ -98,11 +98,11 @@ std::vector<PRODUCT_BONUS_INFO> AllMall::bonusesOf(int32_t type, int32_t mallInd
 
 AllMall::Bonus AllMall::GetBonusInfo(int32_t type, int32_t productID) const {
   const auto isLeft = [this](const PRODUCT_BONUS_INFO& bonus) {
-    const auto received = _userBonusInfoList.find(bonus.seq);
-    return bonus.limitCount > (received == _userBonusInfoList.end() ? 0 : received->second.count);
+    const auto received = _userBonusInfoList->find(bonus.seq);
+    return bonus.limitCount > (received == _userBonusInfoList->end() ? 0 : received->second.count);
   };
   const auto bonuses = allBonusesOf(type, 0, productID);
-  if (type == Product::PRODUCT_TYPE_IAP_LIST)
+  if (type == Product::PRODUCT_TYPE_IAP_LIST && _userBonusInfoList)
     for (const PRODUCT_BONUS_INFO& bonus : bonuses)
       if (runs(bonus) && isLeft(bonus)) return {&bonus, true};
   for (const PRODUCT_BONUS_INFO& bonus : bonuses)
@@ -111,10 +111,11 @@ AllMall::Bonus AllMall::GetBonusInfo(int32_t type, int32_t productID) const {
 }
 
 void AllMall::AddOrUpdateUserBonusInfo(int32_t type, int32_t productID) {
+  if (!_userBonusInfoList) return;
   for (const PRODUCT_BONUS_INFO& bonus : allBonusesOf(type, 0, productID)) {
     if (bonus.limitCount < 1) continue;
     const USER_BONUS_INFO first{.productBonusSeq = bonus.seq, .endDateTime = bonus.endDateTime};
-    ++_userBonusInfoList.try_emplace(bonus.seq, first).first->second.count;
+    ++_userBonusInfoList->try_emplace(bonus.seq, first).first->second.count;
     return;
   }
 }
@@ -176,8 +177,8 @@ void AllMall::SendGetWebDataProductBonus() {
 void AllMall::SendGetUserProductBonusList() {
   WebNetworkMgr::SendGetUserProductBonusList([](const auto& reply) {
     if (!reply) return;
-    allMall().ClearUserBonus();
-    for (const USER_BONUS_INFO& received : reply->bonusList) allMall().AddUserBonusInfo(received);
+    auto& received = allMall()._userBonusInfoList.emplace();
+    for (const USER_BONUS_INFO& bonus : reply->bonusList) received[bonus.productBonusSeq] = bonus;
   });
 }
 

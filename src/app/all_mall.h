@@ -6,6 +6,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 
 #include "core/game_state.h"
 #include "data/records/define.h"
@@ -46,9 +47,7 @@ class AllMall {
   Bonus GetBonusInfo(int32_t type, int32_t productID) const;       // what a purchase brings now
   void AddOrUpdateUserBonusInfo(int32_t type, int32_t productID);  // a limited bonus was received
   void AddBonusItem(const PRODUCT_BONUS_INFO& item);
-  void AddUserBonusInfo(const USER_BONUS_INFO& item) { _userBonusInfoList[item.productBonusSeq] = item; }
   void BonusClear();
-  void ClearUserBonus() { _userBonusInfoList.clear(); }
 
   // --- the month's limited packages
   bool IsExistLimitedInAppPackage() const;
@@ -65,9 +64,10 @@ class AllMall {
   std::vector<MALL_INFO> _lstMallInfo;  // in the order in which the services sent them
   std::vector<LOBBY_MALL_INFO> _lstLobbyMallInfo;
   std::vector<USER_MALL_INFO> _lstUserMallInfo;
-  std::map<int64_t, USER_BONUS_INFO> _userBonusInfoList;  // by the bonus's seq
-  USER_INAPP_INFO monthlyLimitedPackageInfo;              // which packages the player bought in one month
-  engine::Event<> loaded;                                 // the products have come
+  // By the bonus's seq. While nobody has told which were received, no limited one is promised.
+  std::optional<std::map<int64_t, USER_BONUS_INFO>> _userBonusInfoList;
+  USER_INAPP_INFO monthlyLimitedPackageInfo;  // which packages the player bought in one month
+  engine::Event<> loaded;                     // the products have come
 
  private:
   using Product = Define::PRODUCT_TYPE;

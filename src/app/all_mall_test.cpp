@@ -53,6 +53,8 @@ TEST_F(AllMalls, ALimitedBonusGivesWayToTheLastingOne) {
     allMall().AddOrUpdateUserBonusInfo(inApp, 777);
   }
   EXPECT_EQ(allMall().GetBonusInfo(inApp, 777).bonusInfo->seq, 9);
+  allMall()._userBonusInfoList.reset();
+  EXPECT_FALSE(allMall().GetBonusInfo(inApp, 777).isLimitBonus) << "it may have been received";
 }
 
 TEST_F(AllMalls, OnlyBonusesThatRunAreOffered) {

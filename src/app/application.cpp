@@ -2,8 +2,8 @@
 
 #include "app/game_global.h"
 #include "core/game_state.h"
+#include "core/saved.h"
 #include "data/tables/data_manager.h"
-#include "engine/settings.h"
 #include "platform/log/brevant_common_log.h"
 
 namespace {
@@ -29,7 +29,7 @@ bool IsShowOtherAccountButton() { return gameState<TutorialEntry>().showsOtherAc
 
 void noteLessonHeard(const std::string& lesson) {
   if (lesson.empty()) return;
-  engine::settings::setInt(lesson, 1);
+  Saved<bool>(lesson).set(true);
   DataManager::get().LocalTutorialStates.insert_or_assign(lesson, true);
 }
 

@@ -7,8 +7,8 @@
 #include "app/player_status.h"
 #include "app/schedules.h"
 #include "app/timed_records.h"
+#include "core/saved.h"
 #include "core/stored_setting_keys.h"
-#include "engine/settings.h"
 #include "net/game/after_login.h"
 #include "net/messages/arena.h"
 #include "net/messages/attendance.h"
@@ -165,7 +165,7 @@ const net::OnMessage gacha{
 
 const net::OnMessage stones{[](const P_GC_REFRESH_STEPPING_STONE_INFO& told) {
   global().ownRecords().UserSteppingStoneInfo = told._info;
-  if (told._isReset) engine::settings::setInt(StoredSettingKeys::STEPPING_STONE_RESET, 1);
+  if (told._isReset) Saved<bool>(StoredSettingKeys::STEPPING_STONE_RESET).set(true);
 }};
 
 const net::OnMessage bets{[](const P_GC_REFRESH_USER_MISSION_BETTING_LIST& told) {

@@ -18,7 +18,7 @@ inline constexpr const char* CHECK_BUNDLE_VERSION = "CHECK_BUNDLE_VERSION";
 }  // namespace StoredSettingKeys
 
 // How much the optional download is, as the last update has found.
-inline const Saved<int64_t> additionalDownloadBytes{"ADDITIONAL_DOWNLOAD_BYTES"};
+inline const DeviceSaved<int64_t> additionalDownloadBytes{"ADDITIONAL_DOWNLOAD_BYTES"};
 
 namespace util {
 

@@ -12,7 +12,7 @@ inline const Saved<int32_t> tuningSeasonSeen{"CHANGE_MAP_TUNING_SEASON"};  // by
 // When the season began whose odd ranking the player has opened last.
 inline const Saved<std::string> openedOddRanking{"OPEN_ODD_RANK"};
 // The place in that ranking that an account was told last: toldOddRank.of(accountSeq). -1: none.
-inline const Saved<int32_t> toldOddRank{"ODDRANK_", -1};
+inline const DeviceSaved<int32_t> toldOddRank{"ODDRANK_", -1};
 // 1 asks for the note that the player has been put into a group of that ranking, 0 says that it was shown.
 inline const Saved<int32_t> oddRankGroupNote{"ASSIGN_ODDRANK_GROUP", -1};
 // When the next series of adverts for the daily stamp begins, as of the day on which the player last saw one.
@@ -35,6 +35,6 @@ inline Saved<int64_t> veyRecoveryOfferedAt() {
   return Saved<int64_t>(StoredSettingKeys::LAST_VEY_RECOVERY_POPUP_OPEN_TIME());
 }
 // When the player wanted to see no more notices for a day.
-inline const Saved<int64_t> noticesHiddenAt{StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME};
+inline const DeviceSaved<int64_t> noticesHiddenAt{StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME};
 
 }  // namespace remembered

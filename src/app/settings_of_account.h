@@ -3,6 +3,5 @@
 
 #include <cstdint>
 
-// To be called when an account logs in. What the settings hold of the former one is put aside until that one
-// is back.
+// To be called when an account logs in: from now on each `Saved` is its own.
 void useSettingsOf(int64_t account);

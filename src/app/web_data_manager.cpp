@@ -9,7 +9,7 @@
 #include "core/resource_manager.h"
 #include "core/time_window.h"
 #include "data/records/define.h"
-#include "data/records/money_types.h"
+#include "data/tables/currencies.h"
 #include "net/game/after_login.h"
 #include "net/game/wire.h"
 #include "net/messages/lobby.h"
@@ -71,8 +71,7 @@ void takeRankers(const web::Outcome<PacketGetGeniusLadderRankerListPacket>& repl
 // Whether one hint stands for the whole type, whatever the id, as for money and experience.
 bool hasOneHint(int32_t itemType) {
   using enum Define::ITEM_TYPE::Type;
-  return isMoney(itemType) || itemType == ITEM_TYPE_SOCIAL || itemType == ITEM_TYPE_USER_EXP ||
-         itemType == ITEM_TYPE_USER_GAMBLER_EXP;
+  return currencyOf(itemType) || itemType == ITEM_TYPE_USER_EXP || itemType == ITEM_TYPE_USER_GAMBLER_EXP;
 }
 
 int32_t winningRate(const std::vector<WeekWinningItem>& rates, int32_t group) {

@@ -20,8 +20,8 @@ DebugConsole& DebugConsole::Instance() {
   return instance;
 }
 
-bool DebugConsole::IsIngameCheat() { return Saved<std::string>(cheatKey).get() == cheatKey; }
+bool DebugConsole::IsIngameCheat() { return DeviceSaved<std::string>(cheatKey).get() == cheatKey; }
 
 void DebugConsole::SetIngameCheat(bool on) {
-  if (on != IsIngameCheat()) Saved<std::string>(cheatKey).set(on ? cheatKey : "");
+  if (on != IsIngameCheat()) DeviceSaved<std::string>(cheatKey).set(on ? cheatKey : "");
 }

@@ -8,6 +8,6 @@ namespace options {
 
 enum class Graphics { low = -1, normal, high };
 
-inline const Saved<Graphics> graphics{StoredSettingKeys::GRAPHIC_HIGH, Graphics::normal};
+inline const DeviceSaved<Graphics> graphics{StoredSettingKeys::GRAPHIC_HIGH, Graphics::normal};
 
 }  // namespace options

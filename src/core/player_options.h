@@ -9,15 +9,15 @@
 
 namespace options {
 
-inline const Saved<bool> effectsMuted{StoredSettingKeys::SOUND_SET};
-inline const Saved<int> pushOff{StoredSettingKeys::PUSH_SET};
-inline const Saved<bool> guildChatAlarm{StoredSettingKeys::GUILD_CHAT_ALRAM, true};
-inline const Saved<bool> profilePhotos{StoredSettingKeys::SHOW_PROFILE_PHOTO, true};
-inline const Saved<bool> vibration{StoredSettingKeys::VIBRATION, true};
-inline const Saved<bool> vibrationAtMatch{StoredSettingKeys::VIBRATION_MATCHSUCCESS, true};
+inline const DeviceSaved<bool> effectsMuted{StoredSettingKeys::SOUND_SET};
+inline const DeviceSaved<int> pushOff{StoredSettingKeys::PUSH_SET};
+inline const DeviceSaved<bool> guildChatAlarm{StoredSettingKeys::GUILD_CHAT_ALRAM, true};
+inline const DeviceSaved<bool> profilePhotos{StoredSettingKeys::SHOW_PROFILE_PHOTO, true};
+inline const DeviceSaved<bool> vibration{StoredSettingKeys::VIBRATION, true};
+inline const DeviceSaved<bool> vibrationAtMatch{StoredSettingKeys::VIBRATION_MATCHSUCCESS, true};
 inline const Saved<bool> rankerLandmarks{StoredSettingKeys::SHOW_RANKER_LANDMARK};
 // 0 is none, the others are rows of the table.
-inline const Saved<int> lobbyMusic{StoredSettingKeys::BGM_INDEX, 1};
+inline const DeviceSaved<int> lobbyMusic{StoredSettingKeys::BGM_INDEX, 1};
 
 inline engine::Event<>& graphicsChanged() {
   struct Switch {

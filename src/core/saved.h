@@ -1,8 +1,10 @@
 // A value that outlasts restarts: a chosen sort, a "new" mark, a switch of the settings.
 //
-//   const Saved<bool> vibrates{"Vibration", true};
-//   if (vibrates) ...;  vibrates.set(false);
-//   const Saved<int64_t> seenAt{"MALL_SEEN_"};  seenAt.of(account).set(now);  // one for each account
+//   const Saved<int64_t> seenAt{"MALL_SEEN_"};  seenAt.of(offer).set(now);
+//   const DeviceSaved<bool> vibrates{"Vibration", true};  if (vibrates) ...;
+//
+// Each account that plays on the device has a `Saved` of its own. A `DeviceSaved` is common to all, as are those
+// that engine/settings.h reaches: the sound, the downloads, how lists are sorted.
 #pragma once
 
 #include <string>
@@ -10,45 +12,68 @@
 #include "engine/numbers.h"
 #include "engine/settings.h"
 
+// Under this key stands what the keys of the account that logged in last begin with (app/settings_of_account.h).
+inline constexpr const char* ownSettings = "SETTINGS_PLACE";
+
+// A key that names the account by itself, as older ones do (app/account_setting_keys.h).
+struct KeyWithAccount : std::string {
+  KeyWithAccount(std::string key) : std::string(std::move(key)) {}
+};
+
 // Switches and enumerations are stored as whole numbers, 64-bit numbers as decimal text.
 template <class T>
 class Saved {
  public:
-  explicit Saved(std::string key, T fallback = {}) : key_(std::move(key)), fallback_(std::move(fallback)) {}
+  explicit Saved(std::string key, T fallback = {}) : Saved(std::move(key), std::move(fallback), true) {}
+  explicit Saved(KeyWithAccount key, T fallback = {}) : Saved(std::move(key), std::move(fallback), false) {}
 
   T get() const {
     if constexpr (std::is_same_v<T, std::string>) {
-      return engine::settings::getText(key_, fallback_);
+      return engine::settings::getText(key(), fallback_);
     } else if constexpr (std::is_same_v<T, float>) {
-      return engine::settings::getFloat(key_, fallback_);
+      return engine::settings::getFloat(key(), fallback_);
     } else if constexpr (std::is_same_v<T, int64_t>) {
-      return engine::toNumber<T>(engine::settings::getText(key_)).value_or(fallback_);
+      return engine::toNumber<T>(engine::settings::getText(key())).value_or(fallback_);
     } else if constexpr (std::is_same_v<T, bool>) {
-      return engine::settings::getInt(key_, fallback_ ? 1 : 0) == 1;
+      return engine::settings::getInt(key(), fallback_ ? 1 : 0) == 1;
     } else {
-      return static_cast<T>(engine::settings::getInt(key_, static_cast<int>(fallback_)));
+      return static_cast<T>(engine::settings::getInt(key(), static_cast<int>(fallback_)));
     }
   }
   operator T() const { return get(); }
 
   void set(const T& value) const {
     if constexpr (std::is_same_v<T, std::string>)
-      engine::settings::setText(key_, value);
+      engine::settings::setText(key(), value);
     else if constexpr (std::is_same_v<T, float>)
-      engine::settings::setFloat(key_, value);
+      engine::settings::setFloat(key(), value);
     else if constexpr (std::is_same_v<T, int64_t>)
-      engine::settings::setText(key_, std::to_string(value));
+      engine::settings::setText(key(), std::to_string(value));
     else
-      engine::settings::setInt(key_, static_cast<int>(value));
+      engine::settings::setInt(key(), static_cast<int>(value));
   }
-  bool exists() const { return engine::settings::has(key_); }
-  void forget() const { engine::settings::remove(key_); }
+  bool exists() const { return engine::settings::has(key()); }
+  void forget() const { engine::settings::remove(key()); }
 
   // The setting whose key has a number or a name at its end.
   Saved of(int64_t id) const { return of(std::to_string(id)); }
-  Saved of(std::string_view name) const { return Saved(key_ + std::string(name), fallback_); }
+  Saved of(std::string_view name) const { return Saved(key_ + std::string(name), fallback_, isOwn_); }
+
+ protected:
+  Saved(std::string key, T fallback, bool isOwn)
+      : key_(std::move(key)), fallback_(std::move(fallback)), isOwn_(isOwn) {}
 
  private:
+  std::string key() const { return isOwn_ ? engine::settings::getText(ownSettings) + key_ : key_; }
+
   std::string key_;
   T fallback_;
+  bool isOwn_;
+};
+
+template <class T>
+class DeviceSaved : public Saved<T> {
+ public:
+  explicit DeviceSaved(std::string key, T fallback = {})
+      : Saved<T>(std::move(key), std::move(fallback), false) {}
 };

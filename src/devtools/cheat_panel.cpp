@@ -68,7 +68,7 @@ class InGameCheatCtrl : public engine::Component {
 
  private:
   void remember(TextInput& input, const char* key) {
-    const Saved<std::string> typed(key);
+    const DeviceSaved<std::string> typed(key);
     input.setValue(typed.get());
     input.changed.add([&input, typed] { typed.set(input.value()); }, this);
   }

@@ -32,7 +32,7 @@ namespace {
 
 const engine::ComponentClass<ItemDebug> registered{"ItemDebug"};
 
-const Saved<bool> isOn{"ItemDebugIsEnable"};
+const DeviceSaved<bool> isOn{"ItemDebugIsEnable"};
 
 std::optional<engine::Property<bool>> isOnNow;  // as stored, once somebody has asked
 const ProgramState forgotten{[] { isOnNow.reset(); }};

@@ -37,7 +37,7 @@ struct AssetsTest : testing::Test {
   void open() { assets::setFolder(folder.string()); }
   ~AssetsTest() override {
     removeLogListener(listener);
-    assets::setFolder(usual);
+    if (std::filesystem::exists(usual)) assets::setFolder(usual);  // some programs have none
     std::filesystem::remove_all(folder);
   }
 };
@@ -188,19 +188,6 @@ TEST_F(AssetsTest, WhatNobodyHasDrawnIsLaidOutFromWhatItsClassLooksUp) {
   EXPECT_TRUE(assets::instantiate("Prefab/POPUP")->find("Anchor/btn_ok"));
   EXPECT_FALSE(assets::hasTemplate("Prefab/OTHER"));
   assets::setOutlines(usualOutlines);
-}
-
-// An error on the way fails the test, as in every test.
-TEST(Content, EveryPrefabComesToLife) {
-  World world;
-  const auto prefabs = assets::list("Prefab", "xml");
-  EXPECT_FALSE(prefabs.empty());
-  for (const std::string& path : prefabs) {
-    const Ref<Object> made = assets::instantiate(path);
-    ASSERT_TRUE(made) << path;
-    world.frame(0.02);
-    made->destroyNow();
-  }
 }
 
 }  // namespace

@@ -1,4 +1,3 @@
-#include "engine/settings.h"
 
 #include <charconv>
 #include <variant>
@@ -7,7 +6,6 @@
 #include "engine/log.h"
 #include "engine/numbers.h"
 #include "engine/percent_code.h"
-#include "engine/settings_owner.h"
 
 namespace engine::settings {
 
@@ -129,22 +127,6 @@ void remove(std::string_view key) {
   if (known == own.values.end()) return;
   own.values.erase(known);
   own.changed = true;
-}
-
-void changeOwner(std::string_view from, std::string_view to, bool (*isOwned)(std::string_view key)) {
-  const auto aside = [](std::string_view owner) { return "@" + std::string(owner) + "/"; };
-  auto& values = loadedStore().values;
-  std::map<std::string, Value, std::less<>> changed;
-  for (auto& [key, value] : values) {
-    std::string name = key;
-    if (name.starts_with(aside(to)))
-      name.erase(0, aside(to).size());
-    else if (!name.starts_with('@') && isOwned(name))
-      name.insert(0, aside(from));
-    changed.insert_or_assign(std::move(name), std::move(value));
-  }
-  values = std::move(changed);
-  store.changed = true;
 }
 
 void removeAll() {

@@ -104,6 +104,25 @@ bool isNearby(const Host& host) {
          isInOwnNetwork(host);
 }
 
+// Those that have answered as the game's servers. Being asked is not enough: while the line is down, many a router says
+// that all names are its own.
+std::set<Host>& hostsOfServers() {
+  static auto& all = *new std::set<Host>;  // transfers run until the program ends
+  return all;
+}
+
+void noteServer(CURL* curl) {
+  const char* address = nullptr;
+  long forwards = 0;
+  curl_easy_getinfo(curl, CURLINFO_PRIMARY_IP, &address);
+  curl_easy_getinfo(curl, CURLINFO_REDIRECT_COUNT, &forwards);
+  if (address == nullptr || forwards > 0) return;
+  const std::string start = std::strchr(address, ':') == nullptr ? "::ffff:" : "";
+  Host host{};
+  if (::inet_pton(AF_INET6, (start + address).c_str(), host.data()) == 1)
+    hostsOfServers().insert(translated(host));
+}
+
 }  // namespace
 
 std::string escapedField(std::string_view text) { return escaped(text, "@&;:<>=?\"'/\\!#%+$,{}|^[]`"); }
@@ -244,12 +263,10 @@ void TransferJob::receive(CURL* curl) {
 
 // Forwards and names have been followed by now, so this sees where the address really leads.
 curl_socket_t TransferJob::open(const curl_sockaddr& peer) {
-  static auto& ofServers = *new std::set<Host>;  // nearby ones; transfers run until the program ends
-  if (const Host host = translated(hostOf(&peer.addr)); isNearby(host)) {
-    if (request.budget.from == AddressFrom::servers) ofServers.insert(host);
-    isRefused_ = !ofServers.contains(host);
-    if (isRefused_) return CURL_SOCKET_BAD;
-  }
+  const Host host = translated(hostOf(&peer.addr));
+  isRefused_ =
+      request.budget.from == AddressFrom::players && isNearby(host) && !hostsOfServers().contains(host);
+  if (isRefused_) return CURL_SOCKET_BAD;
   return ::socket(peer.family, peer.socktype | SOCK_CLOEXEC, peer.protocol);
 }
 
@@ -329,6 +346,7 @@ void TransferJob::finish(CURL* curl, CURLcode result) {
   } else {
     progress = 1;
     if (status >= 400) error = statusLine_;
+    if (error.empty() && request.budget.from == AddressFrom::servers) noteServer(curl);
   }
   if (file_ != nullptr) keepFile();
 }

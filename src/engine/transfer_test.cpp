@@ -226,6 +226,9 @@ TEST_F(TransferTest, WhatPlayersChooseLeadsNowhereIntoTheOwnNetwork) {
   };
   ASSERT_EQ(run(to("/ok")).text(), "hello");
   EXPECT_EQ(askFor(server.address("/ok")), "hello") << "the game's server is here, too";
+  // A router that has taken a server's place while the line was down.
+  run({.address = server.address("/missing", "127.0.0.2"), .budget = webReply});
+  run(to("/moved_near"));
   const std::string before = server.asked();
   for (const char* host :
        {"127.0.0.2", "0.0.0.0", "[::ffff:127.0.0.2]", "2130706434", "admin:admin@127.0.0.1"})

@@ -1,13 +1,17 @@
 // The items that come with the game, as a player sees them.
+#include "core/resource_manager.h"
+#include "data/records/define.h"
 #include "data/records/records.h"
 #include "data/records/rows_decoration.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_tip.h"
 #include "data/records/stars_of_grade.h"
+#include "data/tables/currencies.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "items/dice_rows/dice_3d.h"
 #include "items/icons/alltype_icon.h"
+#include "items/info/item_places.h"
 #include "items/owned/inventory.h"
 #include "items/player_display.h"
 #include "items/test_sheet.h"
@@ -21,6 +25,32 @@ namespace {
 using engine::Object;
 using Item = ITEM_alltype_icon::Item;
 using enum Define::ITEM_TYPE::Type;
+
+// Passes, subscriptions and the like: what sells or sends them shows their contents instead.
+const std::set<int32_t> neverShown{ITEM_TYPE_DUST,
+                                   ITEM_TYPE_PACKAGE,
+                                   ITEM_TYPE_DAY_PASS,
+                                   ITEM_TYPE_TIMEBOX,
+                                   ITEM_TYPE_CHARACTER_HIDDEN_CARD,
+                                   ITEM_TYPE_PURCHASE_MISSION,
+                                   ITEM_TYPE_TOPAZ_SUBSCRIPTION,
+                                   ITEM_TYPE_SELECT_GACHA,
+                                   ITEM_TYPE_SKILLCARD_SUBSCRIPTION,
+                                   ITEM_TYPE_DAY_PASS_SKILLCARD_TERM,
+                                   ITEM_TYPE_GACHA_MILEAGE,
+                                   ITEM_TYPE_LEVELUP_PACKAGE,
+                                   ITEM_TYPE_DUELIST_PACKAGE,
+                                   ITEM_TYPE_BOX_GACHA,
+                                   ITEM_TYPE_AD_FREE,
+                                   ITEM_TYPE_HARDCORE_TOKEN};
+// What to show of the types that have no item 1.
+const std::map<int32_t, int32_t> sampleIds{
+    {ITEM_TYPE_BADGE, 10001},         {ITEM_TYPE_SKILLCARD_IMPRINT, 2}, {ITEM_TYPE_GOODS_IMPRINT_TICKET, 2},
+    {ITEM_TYPE_GOODS_IMPRINT_SUB, 1}, {ITEM_TYPE_PET_TOY, 2},           {ITEM_TYPE_PET_SKILLBOOK, 3},
+    {ITEM_TYPE_BLOCK_PIECE, 0},       {ITEM_TYPE_LANDMARK, 10},         {ITEM_TYPE_LANDMARK_TICKET, 0},
+    {ITEM_TYPE_LANDMARK_EXP, 0},      {ITEM_TYPE_LANDMARK_BRICK, 0}};
+int32_t sampleOf(int32_t type) { return sampleIds.contains(type) ? sampleIds.at(type) : 1; }
+std::string nameOf(int32_t type) { return constantsOf(ITEM_TYPE_BEGIN).name(type); }
 
 struct Catalogue : ItemSheet {
   int placed = 0;
@@ -59,34 +89,11 @@ struct Catalogue : ItemSheet {
 };
 
 TEST_F(Catalogue, TheIconOfEveryItemType) {
-  // Passes, subscriptions and the like: what sells or sends them shows their contents instead.
-  const std::set<int32_t> withoutPicture{ITEM_TYPE_DUST,
-                                         ITEM_TYPE_PACKAGE,
-                                         ITEM_TYPE_DAY_PASS,
-                                         ITEM_TYPE_TIMEBOX,
-                                         ITEM_TYPE_CHARACTER_HIDDEN_CARD,
-                                         ITEM_TYPE_PURCHASE_MISSION,
-                                         ITEM_TYPE_TOPAZ_SUBSCRIPTION,
-                                         ITEM_TYPE_SELECT_GACHA,
-                                         ITEM_TYPE_SKILLCARD_SUBSCRIPTION,
-                                         ITEM_TYPE_DAY_PASS_SKILLCARD_TERM,
-                                         ITEM_TYPE_GACHA_MILEAGE,
-                                         ITEM_TYPE_LEVELUP_PACKAGE,
-                                         ITEM_TYPE_DUELIST_PACKAGE,
-                                         ITEM_TYPE_BOX_GACHA,
-                                         ITEM_TYPE_AD_FREE,
-                                         ITEM_TYPE_HARDCORE_TOKEN};
-  // What to show of the types that have no item 1.
-  const std::map<int32_t, int32_t> sampleIds{
-      {ITEM_TYPE_BADGE, 10001},         {ITEM_TYPE_SKILLCARD_IMPRINT, 2}, {ITEM_TYPE_GOODS_IMPRINT_TICKET, 2},
-      {ITEM_TYPE_GOODS_IMPRINT_SUB, 1}, {ITEM_TYPE_PET_TOY, 2},           {ITEM_TYPE_PET_SKILLBOOK, 3},
-      {ITEM_TYPE_BLOCK_PIECE, 0},       {ITEM_TYPE_LANDMARK, 10},         {ITEM_TYPE_LANDMARK_TICKET, 0},
-      {ITEM_TYPE_LANDMARK_EXP, 0},      {ITEM_TYPE_LANDMARK_BRICK, 0}};
   for (int32_t type = ITEM_TYPE_CASH; type < ITEM_TYPE_END; ++type) {
-    auto& icon =
-        show({.itemType = type, .itemInfoID = sampleIds.contains(type) ? sampleIds.at(type) : 1, .grade = 1});
-    EXPECT_EQ(picturesOf(icon.object()).empty(), withoutPicture.contains(type)) << "type " << type;
-    if (!withoutPicture.contains(type)) continue;
+    auto& icon = show({.itemType = type, .itemInfoID = sampleOf(type), .grade = 1});
+    EXPECT_EQ(picturesOf(icon.object()).empty(), neverShown.contains(type))
+        << nameOf(type) << " needs a picture: docs/add-a-kind-of-item.md";
+    if (!neverShown.contains(type)) continue;
     icon.object().setActive(false);
     --placed;
   }
@@ -97,6 +104,41 @@ TEST_F(Catalogue, TheIconOfEveryItemType) {
   for (const int32_t capsule : {10001, 20001, 30001, 40001, 90001})
     EXPECT_EQ(picturesOf(show({.itemType = ITEM_TYPE_CAPSULE, .itemInfoID = capsule}).object()).size(), 1u);
   turnThePage("every_item_type");
+}
+
+// Without texts each name and description is the key of its own.
+TEST(ItemTypes, SayInEachLanguageWhatTheyAreCalledAndFor) {
+  using Languages = ResourceManager::LANGUAGE_TYPE;
+  StringManager& texts = StringManager::Instance();
+  const auto saidOf = [&](int32_t type) {
+    const auto about = GetItemPlaceInfo(type, sampleOf(type));
+    return std::array{texts.GetItemTypeString(type, sampleOf(type)),
+                      about ? about->_itemGetPlaceInfoDesc : std::string()};
+  };
+  std::map<int32_t, std::array<std::string, 2>> keys;
+  texts.Clear();
+  for (int32_t type = ITEM_TYPE_CASH; type < ITEM_TYPE_END; ++type)
+    if (!neverShown.contains(type) && type != ITEM_TYPE_SKILLCARD_MIX)  // nothing gives one
+      keys[type] = saidOf(type);
+  int languages = 0;
+  for (int32_t language = 0; language < Languages::LT_MAX; ++language) {
+    const std::string name(ResourceManager::GetLanguage(language));
+    if (!engine::assets::exists("Data_String/String_" + name, "bytes")) continue;
+    ++languages;
+    texts.Clear();
+    texts.BinaryReaderToStringInfo(*engine::assets::bytes("Data_String/String_" + name), true, false);
+    for (const Currency& currency : currencies())
+      for (const char* text : {currency.full, currency.lacking, currency.name, currency.missing})
+        EXPECT_TRUE(!text || texts.IsStringKeyValid(text)) << text << " has no text in \"" << name << '"';
+    for (const auto& [type, key] : keys) {
+      const auto said = saidOf(type);
+      for (size_t i : {0, 1})
+        EXPECT_TRUE(!said[i].empty() && said[i] != key[i])
+            << nameOf(type) << " needs a " << (i == 0 ? "name" : "description") << " in \"" << name
+            << "\": docs/add-a-kind-of-item.md";
+    }
+  }
+  EXPECT_GE(languages, 2);
 }
 
 TEST_F(Catalogue, AllThatTheServerListsIsDrawnWithItsPictureStarsAndCount) {

@@ -8,6 +8,7 @@
 #include "core/stored_setting_keys.h"
 #include "engine/clip.h"
 #include "items/icons/alltype_icon.h"
+#include "text/amount_in_words.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/gui_manager.h"
@@ -28,7 +29,7 @@ class RewardToast : public POPUP_Base {
       show(text::of(key), false, isPlayRewardEffect);
       return iconPlace_->setActive(false);
     }
-    PlayUsedText(text::of(key, strings().GetItemCountString(*reward, true)), *reward, isPlayRewardEffect);
+    PlayUsedText(text::of(key, amountInWords(*reward)), *reward, isPlayRewardEffect);
   }
   void PlayUsedText(std::string_view desc, const REWARD_ITEM_INFO& reward, bool isPlayRewardEffect) {
     icon().Initialize(reward);
@@ -109,7 +110,7 @@ struct Shown {
 };
 
 template <class Toast>
-engine::Ref<Toast> getOrCreate(int32_t popupType) {
+engine::Ref<Toast> getOrCreate(PopupType::Type popupType) {
   if (!GUIManager::IsValidScene()) return {};
   engine::Ref<Toast>& toast = gameState<Shown<Toast>>().toast;
   if (toast && toast->isOpen()) return toast;
@@ -153,8 +154,7 @@ void ShowRewardToast(std::string_view key, Reward reward, bool playEffect) {
 }
 
 void ShowMissionRewardToast(const REWARD_ITEM_INFO& reward, const REWARD_ITEM_INFO& more) {
-  const std::string both =
-      strings().GetItemCountString(reward, true) + " + " + strings().GetItemCountString(more, true);
+  const std::string both = amountInWords(reward) + " + " + amountInWords(more);
   if (const auto toast = getOrCreate<POPUP_lobby_popup_mission_reward>(PopupType::MISSION_REWARD))
     toast->PlayUsedText(text::of("new_misson_popup_alert", both), reward, false);
 }

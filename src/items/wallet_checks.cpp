@@ -3,7 +3,7 @@
 #include "app/game_global.h"
 #include "app/player_status.h"
 #include "data/records/define.h"
-#include "data/tables/ui_define.h"
+#include "data/tables/currencies.h"
 #include "engine/log.h"
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
@@ -11,36 +11,29 @@
 #include "ui/popup_types.h"
 
 using enum Define::ITEM_TYPE::Type;
-using Move = UIDefine::DIRECT_MOVE_TYPE;
 
 namespace {
 
-void offerMore(const std::string& message, Move::Type where) {
+void offerMore(const std::string& message, UIDefine::DIRECT_MOVE_TYPE::Type where) {
   PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL, .message = message, .okAction = [where] {
                                DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, where);
                              }});
 }
 
 void tellOfLack(int32_t itemType, bool isRizoduv) {
-  const std::string message = strings().GetLowWalletMessage(itemType, isRizoduv);
+  if (const Currency* currency = currencyOf(itemType)) {
+    if (itemType == ITEM_TYPE_TOPAZ && util::IsAppleReview())
+      return PopupManager::ShowToastID(currency->lacking);
+    const std::string message = strings().GetLowWalletMessage(itemType, isRizoduv);
+    return currency->shop ? offerMore(message, currency->shop) : PopupManager::ShowToast(message);
+  }
   switch (itemType) {
-    case ITEM_TYPE_CASH:
-    case ITEM_TYPE_CASH_P:
-      return offerMore(message, Move::SHOP);
-    case ITEM_TYPE_GOLD:
-      return offerMore(message, Move::SHOP_GOLD);
-    case ITEM_TYPE_SOCIAL:
-      return offerMore(message, Move::FRIEND);
-    case ITEM_TYPE_TOPAZ:
-      return util::IsAppleReview() ? PopupManager::ShowToastID("LOW_TOPAZ_POINT")
-                                   : offerMore(message, Move::BANNER_MALL);
     case ITEM_TYPE_MEMBERSHIP_POINT:
       return PopupManager::ShowToastID("m_class_point_lack_alert_desc");
     case ITEM_TYPE_MEDAL:
     case ITEM_TYPE_MEDAL_LOWER:
       return PopupManager::ShowToastID("r_low_medal");
     default:
-      if (!message.empty()) return PopupManager::ShowToast(message);
       engine::log("nothing can be paid with the item type " + std::to_string(itemType));
       PopupManager::ShowToastID("s1941");
   }
@@ -50,14 +43,14 @@ void tellOfLack(int32_t itemType, bool isRizoduv) {
 
 namespace util {
 
-bool CanReceiveItem(int32_t itemType, int64_t receiveVal, bool showMessage, int32_t itemID) {
+bool CanReceiveItem(ItemKind itemType, int64_t receiveVal, bool showMessage, int32_t itemID) {
   const auto full = whyNoRoom(itemType, receiveVal, itemID);
   if (full && full->text && showMessage)
     PopupManager::ShowToastID(full->text, {full->what ? strings().GetString(full->what) : ""});
   return !full;
 }
 
-bool CanBuyShopItem(int32_t itemType, int64_t receiveVal) {
+bool CanBuyShopItem(ItemKind itemType, int64_t receiveVal) {
   if (itemType != ITEM_TYPE_GOLD) {
     PopupManager::ShowToast("T:Invalid CanBuyShopItem");
     return false;
@@ -69,7 +62,7 @@ bool CanBuyShopItem(int32_t itemType, int64_t receiveVal) {
   return true;
 }
 
-bool CheckWallet(int32_t itemType, int64_t value, bool isRizoduv) {
+bool CheckWallet(ItemKind itemType, int64_t value, bool isRizoduv) {
   if (CheckWalletCost(itemType, value)) return true;
   if (!global().isInMatch()) tellOfLack(itemType, isRizoduv);
   return false;

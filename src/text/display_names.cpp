@@ -54,12 +54,25 @@ std::string describeTranscendence(const CHAR_TRANSCEND_ABILITY_INFO& ability) {
 }
 
 std::string petItemEffect(const PET_ITEM_DATA& item) {
+  if (const int32_t taught = std::max(item.baseAbilityType, item.extendAbilityType); taught > 0) {
+    std::vector<int64_t> values;  // one for each level of the pet
+    for (const PET_ABILITY_DATA& row : tables().PetAbilities)
+      if (row.abilityID == taught) values.push_back(row.abilityValue);
+    if (values.empty()) return {};
+    const auto [least, most] = std::ranges::minmax(values);
+    return text::of("pet_book_effect", least, most);
+  }
   if (item.recoveryStamina > 0) return text::of("pet_food_effect", item.recoveryStamina, item.addExp);
   if (item.exclusiveNoneHeart <= 0) return {};
   const PET_DATA* favourite = tables().PetDatas.find(item.exclusivePetID);
   if (!favourite) return text::of("pet_toy_effect", item.exclusiveNoneHeart);
   return text::of("pet_toy_effect_most", item.exclusiveNoneHeart, item.exclusiveHeart,
                   text::of(favourite->baseName.view()));
+}
+
+std::string describePetItem(const PET_ITEM_DATA& item) {
+  const std::string effect = petItemEffect(item);
+  return text::of(item.desc.view()) + (effect.empty() ? "" : '\n' + effect);
 }
 
 int GetSkillCardToolTipOrderedIndex(int32_t type) {

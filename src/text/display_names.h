@@ -25,8 +25,8 @@ std::string editionName(std::string_view owner, std::string_view item);  // an e
 std::string GetCharacterAbilityName(const CHARACTER_STATS* stats, bool isRemoveColor);
 std::string describeTranscendence(const CHAR_TRANSCEND_ABILITY_INFO& ability);  // what it does
 
-// What food and toys give a pet, in short lines; "" for a book.
-std::string petItemEffect(const PET_ITEM_DATA& item);
+std::string petItemEffect(const PET_ITEM_DATA& item);    // what it gives a pet, in short lines
+std::string describePetItem(const PET_ITEM_DATA& item);  // and what it is
 
 // Where a UIDefine::SKILL_TOOLTIP_TYPE stands among the others; the lowest comes first.
 int GetSkillCardToolTipOrderedIndex(int32_t type);

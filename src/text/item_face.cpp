@@ -107,7 +107,7 @@ constexpr FixedFace fixedFaces[] = {
     {ITEM_TYPE::ITEM_TYPE_EVENT_CASH, "ITEM_TYPE_EVENT_CASH", "common_icon_event_cash"},
     {ITEM_TYPE::ITEM_TYPE_MEMBERSHIP_POINT, "class_point", "common_icon_membership_cp"},
     {ITEM_TYPE::ITEM_TYPE_MATCHING_CARD_POINT, "mc_ticket", "mc_ticket"},
-    {ITEM_TYPE::ITEM_TYPE_GUILD_RAID_TICKET, "", "common_icon_guildraid_ticket"},
+    {ITEM_TYPE::ITEM_TYPE_GUILD_RAID_TICKET, "raid_ticket_2", "common_icon_guildraid_ticket"},
     {ITEM_TYPE::ITEM_TYPE_TIME_OF_ANGUISH, "time_of_anguish_name", "common_icon_agony_medal"},
 };
 
@@ -254,7 +254,8 @@ ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count) {
         return {str(row->name), {}, str(row->image)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_PET:
-      if (const auto* row = tables().PetDatas.find(itemInfoID)) return {{}, {}, str(row->smallPortrait)};
+      if (const auto* row = tables().PetDatas.find(itemInfoID))
+        return {str(row->baseName), {}, str(row->smallPortrait)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_PET_SKILLBOOK:
     case ITEM_TYPE::ITEM_TYPE_PET_TOY:
@@ -305,7 +306,7 @@ ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count) {
       return {};
     case ITEM_TYPE::ITEM_TYPE_GUILD_DISPATCH_CHANGE_COIN:
       if (const auto* row = tables().GetGuildDispatchCoin(itemType, itemInfoID))
-        return {{}, {}, str(row->resource)};
+        return {str(row->name), {}, str(row->resource)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_FREE_ENCHANT:
       if (const auto* row = tables().GetDuelistFreeTicket(itemInfoID))

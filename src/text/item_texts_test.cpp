@@ -86,7 +86,7 @@ TEST_F(ItemTextsTest, ItemsOfEventsAndGuilds) {
   tables.put("badge", "id | resource", {"7 | /brave"});
   tables.put("badge_gacha", "gacha_type | resource", {"4 | /vey", "49 | /badges"});
   tables.put("guild_dispatch_item", "itemType | itemId | name | resource",
-             {"64 | 1 | coin | /coin", "67 | 3 | x | /change"});
+             {"64 | 1 | coin | /coin", "67 | 3 | coin | /change"});
   tables.put("duelist_free_ticket",
              "type | rewardItem.reward_iteminfoID | rewardItem.nameIndex | resourcePath",
              {"1 | 9 | free | /free"});
@@ -106,7 +106,7 @@ TEST_F(ItemTextsTest, ItemsOfEventsAndGuilds) {
       {T::ITEM_TYPE_BADGE, 7, "Brave", "Sprite/brave"},
       {T::ITEM_TYPE_BADGE_GACHA_TICKET, 1, "badge_gacha_ticket", "Sprite/badges"},
       {T::ITEM_TYPE_GUILD_USER_COIN, 99, "Guild Coin", "Sprite/coin"},
-      {T::ITEM_TYPE_GUILD_DISPATCH_CHANGE_COIN, 3, "", "Sprite/change"},
+      {T::ITEM_TYPE_GUILD_DISPATCH_CHANGE_COIN, 3, "Guild Coin", "Sprite/change"},
       {T::ITEM_TYPE_FREE_ENCHANT, 9, "Free Try", "Sprite/free"},
       {T::ITEM_TYPE_LANDMARK, 101, "Tower", ""},
       {T::ITEM_TYPE_LANDMARK_PIECE, 3, "Tower Piece", ""},

@@ -5,7 +5,6 @@
 #include "core/time_manager.h"
 #include "data/records/card_stars.h"
 #include "data/records/define.h"
-#include "data/records/diamonds.h"
 #include "data/records/mission_info.h"
 #include "data/records/play_type_category.h"
 #include "data/records/received_json.h"
@@ -20,6 +19,7 @@
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/records/stars_of_grade.h"
 #include "data/records/user_account.h"
+#include "data/tables/currencies.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/player_facts.h"
 #include "data/tables/vip_rules.h"
@@ -42,53 +42,20 @@ std::string MessageTexts::GetPopupMessage(std::string_view popupStr, int32_t typ
 }
 
 std::string MessageTexts::GetWalletString(int32_t type, int64_t sellValue) const {
-  const WALLET_INFO& own = PlayerFacts::get().wallet();
-  const auto missing = [&](std::string_view free, std::string_view count, int64_t owned) {
-    return sellValue == 0 ? GetString(free) : GetString(count, sellValue - owned);
-  };
-  switch (type) {
-    case ITEM_TYPE::ITEM_TYPE_CASH:
-      return missing("p_1003", "p_diacount", diamondsIn(own));
-    case ITEM_TYPE::ITEM_TYPE_GOLD:
-      return missing("p_1005", "p_goldcount", own.gold_value);
-    case ITEM_TYPE::ITEM_TYPE_VEY:
-      return missing("p_1004", "p_veycount", own.vey_value);
-    case ITEM_TYPE::ITEM_TYPE_SOCIAL:
-      return missing("p_1006", "p_gpcount", own.social_value);
-    case ITEM_TYPE::ITEM_TYPE_MYSTIC_POWDER:
-      return missing("p_1001", "p_powder", own.mystic_powder_value);
-    default:
-      return {};
-  }
+  const Currency* currency = currencyOf(type);
+  if (!currency || !currency->name) return {};
+  if (sellValue == 0) return GetString(currency->name);
+  return GetString(currency->missing, sellValue - currency->heldIn(PlayerFacts::get().wallet()));
 }
 
 std::string MessageTexts::GetLowWalletMessage(int32_t type, bool isRizoduv) const {
-  const auto buyMore = [&](std::string_view problem) {
-    return GetString(problem) + '\n' + GetString("s_buy_popup");
-  };
-  switch (type) {
-    case ITEM_TYPE::ITEM_TYPE_CASH:
-    case ITEM_TYPE::ITEM_TYPE_CASH_P:
-      return buyMore("r_low_cash");
-    case ITEM_TYPE::ITEM_TYPE_GOLD:
-      return buyMore("r_low_gold");
-    case ITEM_TYPE::ITEM_TYPE_VEY:
-      return GetString(isRizoduv ? "r_low_vey2" : "r_low_vey");
-    case ITEM_TYPE::ITEM_TYPE_SOCIAL: {
-      const int64_t recharge = setting(GLOBAL_DATA::LIMITTIME_SEND_MAIL_SPOINT);
-      return GetString("Time_Capsule21", recharge / TimeManager::HOUR_SEC);
-    }
-    case ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT:
-      return GetString("LOW_MILEAGE_POINT");
-    case ITEM_TYPE::ITEM_TYPE_MYSTIC_POWDER:
-      return GetString("ERROR_LOW_POWDER_MALL");
-    case ITEM_TYPE::ITEM_TYPE_TOPAZ:
-      return buyMore("LOW_TOPAZ_POINT");
-    case ITEM_TYPE::ITEM_TYPE_EVENT_CASH:
-      return GetString("LOW_EVENT_CASH_POINT");
-    default:
-      return {};
-  }
+  const Currency* currency = currencyOf(type);
+  if (!currency) return {};
+  if (type == ITEM_TYPE::ITEM_TYPE_VEY && isRizoduv) return GetString("r_low_vey2");
+  if (type == ITEM_TYPE::ITEM_TYPE_SOCIAL)
+    return GetString(currency->lacking,
+                     setting(GLOBAL_DATA::LIMITTIME_SEND_MAIL_SPOINT) / TimeManager::HOUR_SEC);
+  return GetString(currency->lacking) + (currency->shop ? '\n' + GetString("s_buy_popup") : "");
 }
 
 // --- errors

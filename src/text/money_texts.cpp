@@ -2,7 +2,7 @@
 
 #include "core/resource_manager.h"
 #include "data/records/define.h"
-#include "data/records/money_types.h"
+#include "data/tables/currencies.h"
 #include "text/format.h"
 #include "text/short_amount.h"
 #include "text/word_forms.h"

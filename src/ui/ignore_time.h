@@ -10,7 +10,7 @@
 
 namespace IgnoreTime {
 
-inline const Saved<bool> OnOff{"OnOff", true};
+inline const DeviceSaved<bool> OnOff{"OnOff", true};
 inline engine::Event<> OnChangeStartEnd;  // raising it refreshes all labels
 
 struct Note {

@@ -2,6 +2,7 @@
 
 #include "core/mlog.h"
 #include "core/program_state.h"
+#include "engine/assets.h"
 #include "testing/log_watch.h"
 
 namespace {
@@ -19,6 +20,7 @@ class BeginsAnew : public testing::EmptyTestEventListener {
 
 int main(int argc, char** argv) {
   testing::InitGoogleMock(&argc, argv);
+  engine::assets::folder();  // complains that there is no content, and these tests need none
   testing::UnitTest::GetInstance()->listeners().Append(new BeginsAnew);
   return RUN_ALL_TESTS();
 }

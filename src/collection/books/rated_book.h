@@ -44,7 +44,7 @@ class RatedBook : public POPUP_Base {
   Bound<widget::Label> count_{this, "count/Label"};
   Bound<UISearchController> search_{this, "search"};
   Bound<engine::Object> searchButton_{this, "btn_Search"};
-  Saved<bool> showName_;
+  DeviceSaved<bool> showName_;
   int32_t missionLogType_;
   std::string word_;
 };

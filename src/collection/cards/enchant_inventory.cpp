@@ -1,4 +1,5 @@
 #include "collection/cards/enchant_tab.h"
+#include "core/saved.h"
 #include "core/sound_manager.h"
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
@@ -15,7 +16,7 @@ const SkillPanelAt<Materials> registered{"GUISkillEnchantIventory",
                                           {},
                                           {SKILL_STATE::ENCHANT}}};
 
-const Saved<int32_t> savedOrder{"_eSort"};
+const DeviceSaved<int32_t> savedOrder{"_eSort"};
 
 // A material that has worked at a higher percentage shows it in a larger number.
 std::string numberClip(int32_t percent) {

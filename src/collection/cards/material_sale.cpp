@@ -5,8 +5,9 @@
 #include "collection/cards/upgrade_requests.h"
 #include "collection/shared/price_button.h"
 #include "collection/shared/sale.h"
+#include "core/saved.h"
 #include "data/records/define.h"
-#include "data/records/money_types.h"
+#include "data/tables/currencies.h"
 #include "items/owned/mailbox.h"
 #include "items/wallet_checks.h"
 #include "ui/kit.h"
@@ -17,14 +18,13 @@ namespace {
 using enum Define::ITEM_TYPE::Type;
 
 enum ESort { TypeDown, TypeUp, TimeDown, TimeUp };
-const Saved<int32_t> kindOrder{"_savedESortType", TypeDown}, timeOrder{"_savedESortTime", TimeDown};
-Saved<int32_t> orderInForce() { return Saved<int32_t>("_savedESortMain", kindOrder); }
+const DeviceSaved<int32_t> kindOrder{"_savedESortType", TypeDown}, timeOrder{"_savedESortTime", TimeDown};
+Saved<int32_t> orderInForce() { return DeviceSaved<int32_t>("_savedESortMain", kindOrder); }
 
 const REWARD_ITEM_INFO& rewardOf(const MaterialInfo& material) { return material.row->rewardItemInfo; }
 
 bool IsItemType_Wallet(int32_t itemType) {
-  return isMoney(itemType) || itemType == ITEM_TYPE_DUST || itemType == ITEM_TYPE_SOCIAL ||
-         itemType == ITEM_TYPE_SKILLMIX_MILEAGE_POINT;
+  return currencyOf(itemType) || itemType == ITEM_TYPE_DUST || itemType == ITEM_TYPE_SKILLMIX_MILEAGE_POINT;
 }
 
 class GUISkillEnchantMaterialSellIventory : public SkillPanel {

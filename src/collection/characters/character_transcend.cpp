@@ -10,6 +10,7 @@
 #include "items/mall_price.h"
 #include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
+#include "text/amount_in_words.h"
 #include "text/display_names.h"
 #include "text/string_manager.h"
 #include "ui/lock_checks.h"
@@ -179,7 +180,7 @@ engine::Routine Transcend::askForOtherAbility() {
                                                     .eState = DiceHoleBuyArg::CharTranscendMtrl}});
     co_return;
   }
-  const std::string price = strings().GetItemCountString(ticket->itemInfo, true);
+  const std::string price = amountInWords(ticket->itemInfo);
   if (!co_await guiCharacter_->confirm(text::of("char_trsd_change_pop_desc", price))) co_return;
   NetworkProcess::Send_CG_TRANSCEND_CHARACTER(seq, -1, -1);
 }

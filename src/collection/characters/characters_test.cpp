@@ -560,10 +560,10 @@ TEST_F(CharacterScreen, AnEventThatEndsBehindTheQuestionIsAskedAboutAnew) {
   enter();
   const int64_t gold = player().wallet.gold_value, later = TimeManager::ToUTCTime("2026-03-03");
   tap("btn_tab_transcend"), tap(cell(last(cat, 7).seq)), tap("btn_transcend");
-  EXPECT_TRUE(shows("Gold 15,000"));
+  EXPECT_TRUE(shows("15,000 Gold"));
   servers().clock.set(later), TimeManager::SetUTCStandard(later), tap("OK");
   EXPECT_EQ(player().wallet.gold_value, gold);
-  EXPECT_TRUE(shows("Gold 20,000"));
+  EXPECT_TRUE(shows("20,000 Gold"));
   EXPECT_EQ(textOf("btn_transcend/price"), "20,000");
   tap("OK"), waitFor("@guide_tap_to_go_on"), back();
   EXPECT_EQ(player().wallet.gold_value, gold - 20'000);

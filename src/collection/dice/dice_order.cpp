@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "collection/shared/list_order.h"
 #include "collection/shared/sort_by_key.h"
+#include "core/saved.h"
 #include "data/tables/ui_define.h"
 #include "items/owned/inventory.h"
 #include "rules/dice_rules.h"
@@ -41,7 +42,7 @@ void sort(List& list, const Order& order) {
 }
 
 Saved<int32_t> savedSortState(DICE_STATE tab, bool isHoleChosen) {
-  using Choice = Saved<int32_t>;
+  using Choice = DeviceSaved<int32_t>;
   switch (tab) {
     case DICE_STATE::HOLE:
       return isHoleChosen ? Choice("SavedSortState_HOLE_SELECT", SORT::ABILITY_DESCENDING)

@@ -366,7 +366,7 @@ TEST_F(DiceScreen, TheLevelIsRewardedOnceADay) {
   EXPECT_THAT(
       (std::array{textOf("reward_1/lb_reward"), textOf("reward_2/lb_reward"), textOf("reward_3/lb_reward")}),
       Contains(drawn));
-  EXPECT_TRUE(shows("@dice_level_reward_Lv" + std::to_string(inventory().GetTotalDiceGrade())));
+  EXPECT_TRUE(shows(text::of("dice_level_reward_Lv", inventory().GetTotalDiceGrade())));
   back(), tap("btn_ok");
   EXPECT_NE(money(), before);
   EXPECT_TRUE(textOf("lb_time").starts_with("23:59"));

@@ -10,6 +10,7 @@
 #include "items/dice_rows/dice_holes.h"
 #include "items/mastery_fragments.h"
 #include "items/owned/inventory.h"
+#include "text/amount_in_words.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
@@ -128,8 +129,7 @@ void Buy::askToTranscendCharacter() {
   const REWARD_ITEM_INFO& ticket = arg().charTrsdTicket->itemInfo;
   holeGo_->setActive(true);
   holeAbilityML_->setText(names);
-  holeQuestionML_->setText(
-      text::of("change_popup_rare_up_desc_1", strings().GetItemCountString(ticket, false)));
+  holeQuestionML_->setText(text::of("change_popup_rare_up_desc_1", amountInWords(ticket)));
   holeDescML_->setText(text::of("change_popup_rare_up_desc_2", arg().charTrsdTicket->additionalProbCount));
   for (const Label* caption : {&title_, &workmansShipBtnML_}) (*caption)->setText(text::of("s180321_3"));
   workmanshipTexture_->setPath(

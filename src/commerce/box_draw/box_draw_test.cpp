@@ -31,6 +31,18 @@ struct BoxDraw : Playing {
     EXPECT_TRUE(shows("@box_gacha_result"));
     picture("box_result"), back();
   }
+  void priceOneDraw(const ITEM_BASE& price) {
+    P_GC_BOX_GACHA_SCHEDULE priced;
+    priced.scheduleInfo = {price, {price.itemType, price.itemInfoID, 10 * price.itemValue}};
+    player().send(priced);
+    servers().replace([price](servers::Player& player, const P_CG_BOX_GACHA_RUN&) {
+      servers::pay(player, price.itemType, price.itemValue, price.itemInfoID);
+      P_GC_BOX_GACHA_RUN reply;
+      reply.info = {.season = 1, .runCnt = 1};
+      reply.info.ids[0] = 1;
+      player.send(reply);
+    });
+  }
   static int64_t diamonds() { return diamondsIn(global().WalletInfo); }
 };
 
@@ -77,21 +89,18 @@ TEST_F(BoxDraw, IsSkippedAndGivesNoMoreThanItHolds) {
 
 TEST_F(BoxDraw, ShowsHowManyPiecesAreLeftToPayWith) {
   constexpr int32_t pieces = Define::ITEM_TYPE::ITEM_TYPE_CRAFT, brass = 1;
-  P_GC_BOX_GACHA_SCHEDULE priced;
-  priced.scheduleInfo = {{pieces, brass, 2}, {pieces, brass, 20}};
-  player().send(priced);
+  priceOneDraw({pieces, brass, 2});
   const int64_t before = servers::countedItem(player(), pieces, brass).value;
-  servers().replace([&](servers::Player& player, const P_CG_BOX_GACHA_RUN&) {
-    servers::pay(player, pieces, 2, brass);
-    P_GC_BOX_GACHA_RUN reply;
-    reply.info = {.season = 1, .runCnt = 1};
-    reply.info.ids[0] = 1;
-    player.send(reply);
-  });
   servers().delay<P_CG_USER_ITEM_OTHER_LIST>(1);  // for each of its many pages
   openBox(), waitFor(std::to_string(before)), tap("1_button/btn_gacha"), tap("btn_ok");
   waitUntil([&] { return scene() == SCENE::SCENE_BOX_GACHA_PRODUCTION; }), waitForTheEnd(patience);
   openBox(), waitFor(std::to_string(before - 2), 3 * patience), picture("box_for_pieces");
+}
+
+TEST_F(BoxDraw, IsPaidForInGiftPointsToo) {
+  priceOneDraw({Define::ITEM_TYPE::ITEM_TYPE_SOCIAL, 0, 37});
+  openBox(), waitFor("37"), picture("box_for_gift_points"), tap("1_button/btn_gacha"), tap("btn_ok");
+  waitUntil([&] { return scene() == SCENE::SCENE_BOX_GACHA_PRODUCTION; }), waitForTheEnd(patience);
 }
 
 TEST_F(BoxDraw, IsKeptWhenTheConnectionIsCutMeanwhile) {

@@ -210,7 +210,7 @@ TEST_F(Draws, LuxuryPointsThatWouldBeLostAreWarnedOfAndABonusIsTold) {
   EXPECT_EQ(purchases(), 2u);
   tap(one), tap("btn_ok"), tap("btn_ok"), await("btn_confirm"), pass(2), tap("btn_confirm");
   EXPECT_EQ(purchases(), 3u);
-  EXPECT_TRUE(shows("Gold 3,000"));
+  EXPECT_TRUE(shows("3,000 Gold"));
 }
 
 TEST_F(Draws, TicketsAreAskedAboutAfterTheWarningOfLostLuxuryPoints) {

@@ -84,7 +84,7 @@ struct Reveals : Playing {
   }
   void tapMiddle() { tapFromMiddle(0, 10); }
   void loseConnection() { servers().cut(), waitFor(connectionLost), tap("OK"), pass(1), restart(); }
-  static bool isOpen(int32_t popupType) { return PopupManager::GetPopupRoot(popupType) != nullptr; }
+  static bool isOpen(PopupType::Type popupType) { return PopupManager::GetPopupRoot(popupType) != nullptr; }
   servers::Belongings& belongings() { return player().state<servers::Belongings>(); }
 };
 
@@ -136,7 +136,7 @@ TEST_F(Reveals, ATapSkipsTheMovieAndTheBonusIsToldInTheEnd) {
   EXPECT_TRUE(canTap("btn_confirm"));
   pass(2), back();
   EXPECT_FALSE(isOpen(PopupType::COMMON_GACHA_RESULT));
-  EXPECT_TRUE(shows("Gold 777"));
+  EXPECT_TRUE(shows("777 Gold"));
 }
 
 TEST_F(Reveals, EveryGradeHasItsShow) {

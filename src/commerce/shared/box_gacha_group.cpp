@@ -7,6 +7,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_shop.h"
+#include "data/tables/currencies.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/inventory.h"
@@ -37,9 +38,8 @@ BOX_GACHA_INFO& BoxGachaSchedule() { return gameState<BOX_GACHA_INFO>(); }
 USER_BOX_GACHA_INFO& box() { return drawState().BoxGachaInfo; }
 
 int64_t GetBoxGachaCurrency(const ITEM_BASE& item) {
-  return item.itemType == ITEM::ITEM_TYPE_CRAFT
-             ? inventory().GetOtherItemCount(item.itemType, item.itemInfoID)
-             : util::GetWalletCount(item.itemType);
+  return currencyOf(item.itemType) ? util::GetWalletCount(item.itemType)
+                                   : inventory().GetOtherItemCount(item.itemType, item.itemInfoID);
 }
 
 // The key of the text that tells why it can't be drawn; null when it can.
@@ -123,7 +123,7 @@ void BoxGachaGroup::Refresh() {
   for (size_t i = 0; i < buttons_.size(); ++i) {
     const ITEM_BASE& price = BoxGachaSchedule().*kinds[i].price;
     prices_[i]->setColor(whyNot(kinds[i]) ? engine::Color::hex(impossibleColor) : usualColor_);
-    if (!util::IsWalletType(price.itemType)) continue;
+    if (price.itemType <= 0) continue;  // the server has not told it yet
     UiToolkitUtil::SetTexture2(*currencies_[i],
                                StringManager::GetTextureNameFromItemType(price.itemType, price.itemInfoID));
     prices_[i]->setText(std::to_string(price.itemType == ITEM::ITEM_TYPE_CRAFT ? GetBoxGachaCurrency(price)

@@ -23,6 +23,7 @@
 #include "session/ads_manager.h"
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
+#include "ui/empty_mark.h"
 #include "ui/gui_manager.h"
 #include "ui/hud_purses.h"
 #include "ui/kit.h"
@@ -100,6 +101,7 @@ void GUIshop::Initialize() {
          [this](const EVENT_BASE_HUD_UPDATE&) { RefreshLuxuryPoint(); });
   listen(accountUpdates().mallChanged, [this](int32_t, int32_t) { RefreshMileageShopNew(); });
   listen(allMall().loaded, &GUIshop::Refresh);
+  EmptyMark::of(*empty_).isKnown = [] { return !allMall()._lstMallInfo.empty(); };
   dicRecommendMallInfo_ = {};
   SelectedTab(SHOP_TAB_PRODUCT_OF_WEEK);
   Refresh();

@@ -53,7 +53,7 @@ class GUIshop : public UIRootEx {
       goBtnDaypassTicketPurchasedExtend_{this, "AnchorTopRight/Ticket/Purchased/extension"},
       goBtnDaypassTicketPurchase_{this, "AnchorTopRight/Ticket/Purchase"},
       luxury_{this, "AnchorTopRight/luxury"}, goIconLuxury_{this, "AnchorTopRight/luxury/icon_luxury"},
-      guideButton_{this, "AnchorTopLeft/btn_guide"};
+      guideButton_{this, "AnchorTopLeft/btn_guide"}, empty_{this, "Anchor/recommend/empty"};
   Label lblDaypassRemainTime_{this, "AnchorTopRight/Ticket/Purchased/lblRemainDay"},
       lblLuxury_{this, "AnchorTopRight/luxury/lblMileage"}, mllTitle_{this, "Anchor/recommend/title/Label"};
   Part goMyPack_{this, way("btn_01")}, goMyPackNew_{this, way("btn_01/new")},

@@ -78,6 +78,15 @@ TEST_F(Shop, APurchaseChangesWalletAndCountUntilItIsSoldOut) {
   EXPECT_THAT(differencesFrom(player()), testing::IsEmpty());
 }
 
+TEST_F(Shop, IsNotEmptyWhileItsListIsOnTheWay) {
+  servers().replace("/misc/MiscMallInfoAll",
+                    [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
+  enter();
+  EXPECT_TRUE(shows("@loading"));
+  EXPECT_FALSE(shows("@list_is_empty"));
+  servers().restore(), waitUntil([this] { return canTap(ticket); }, 20);
+}
+
 TEST_F(Shop, ADoubleTapOnAPriceDoesNotAnswerTheQuestion) {
   enter();
   const engine::Vec2 price = sight::middleOf(the(ticket));
@@ -492,8 +501,8 @@ TEST_F(Shop, AWalletMallRowBuys) {
 
 TEST_F(ShopInKorean, ItsScreenAndPopupsOpen) {
   enter(), picture("shop_kr");
-  for (const int32_t popup : {PopupType::WALLET_MALL, PopupType::POWDER_MALL, PopupType::VIP,
-                              PopupType::FREE_CHARGE, PopupType::SHOP_BUY})
+  for (const PopupType::Type popup : {PopupType::WALLET_MALL, PopupType::POWDER_MALL, PopupType::VIP,
+                                      PopupType::FREE_CHARGE, PopupType::SHOP_BUY})
     open(popup), picture("shop_kr_" + std::to_string(popup)), back();
   EXPECT_EQ(popups(), 0);
 }

@@ -1,12 +1,12 @@
 #include "data/tables/guide_tables.h"
 
+#include "core/saved.h"
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_guide.h"
 #include "data/records/rows_mode.h"
 #include "data/records/rows_plain.h"
 #include "data/tables/local_tutorials.h"
 #include "data/tables/table_reading.h"
-#include "engine/settings.h"
 
 using data::firstWhere;
 
@@ -28,5 +28,5 @@ const TUTORIAL_INFO* GuideTables::GetTutorial(std::string_view configFileName) c
 
 void GuideTables::LoadLocalTutorials() {
   LocalTutorialStates.clear();
-  for (const char* name : localTutorials) LocalTutorialStates.emplace(name, engine::settings::has(name));
+  for (const char* name : localTutorials) LocalTutorialStates.emplace(name, Saved<bool>(name).exists());
 }

@@ -2,7 +2,6 @@
 
 #include "core/time_window.h"
 #include "data/records/define.h"
-#include "data/records/money_types.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_collection.h"
@@ -11,6 +10,7 @@
 #include "data/records/rows_item.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_skillcard.h"
+#include "data/tables/currencies.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/reached_level.h"
 #include "data/tables/table_reading.h"
@@ -118,8 +118,7 @@ const ITEM_GET_PLACE_INFO* ItemTables::GetItemGetPlaceInfo(int32_t itemGetPlaceI
 }
 
 const ITEM_GET_INFO* ItemTables::GetItemGetInfo(int32_t itemType, int32_t itemInfoID) const {
-  const bool isCurrency = isMoney(itemType) || itemType == ItemType::ITEM_TYPE_SOCIAL;
-  return _itemGetInfoMap.find({itemType, isCurrency ? -1 : itemInfoID});
+  return _itemGetInfoMap.find({itemType, currencyOf(itemType) ? -1 : itemInfoID});
 }
 
 std::map<int32_t, std::vector<const ITEM_BOOST*>> ItemTables::GetItemBoostData(int32_t itemType) const {

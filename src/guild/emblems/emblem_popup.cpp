@@ -14,6 +14,7 @@
 #include "net/messages/errors.h"
 #include "net/messages/guild_shop.h"
 #include "rules/guild_rewards.h"
+#include "text/amount_in_words.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -151,8 +152,8 @@ Refusal POPUP_guild_popup_emblem::whyNotDonate(int64_t points, int64_t tokens) c
 void POPUP_guild_popup_emblem::OnButton_btn_DonateCoin() {
   if (refused(whyNotDonate(emblemPoints(), inventory().GetGuildCoinCount()))) return;
   if (hasCharged_) return SendChargeEmblem(1);
-  const std::string price = strings().GetItemCountString(terms_.donate_ItemType, terms_.donate_ItemValue,
-                                                         terms_.donate_ItemID, false);
+  const std::string price =
+      amountInWords(terms_.donate_ItemType, terms_.donate_ItemValue, terms_.donate_ItemID);
   open({.popupType = PopupType::OKCANCEL,
         .message = text::of("s_guild_emblem_charge_check", price, terms_.emblemChargePoint),
         .okAction = [] { SendChargeEmblem(1); }});

@@ -16,6 +16,7 @@
 #include "rules/guild_rewards.h"
 #include "rules/refusal.h"
 #include "society/profiles/national_flag_arg.h"
+#include "text/amount_in_words.h"
 #include "text/string_manager.h"
 #include "ui/popup_types.h"
 #include "ui/row_setup.h"
@@ -148,8 +149,8 @@ engine::Routine GUIAgitGuildDonate::ProcessLeave() {
 void GUIAgitGuildDonate::OnButton_btn_GuildCoinDonate() {
   if (refused(whyNoDonation())) return;
   const GUILD_COMMON_REWARD& price = *donation();
-  const std::string cost = strings().GetItemCountString(price.donate_ItemType, guild().GetDonateItemValue(),
-                                                        price.donate_ItemID, false);
+  const std::string cost =
+      amountInWords(price.donate_ItemType, guild().GetDonateItemValue(), price.donate_ItemID);
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::OKCANCEL,
        .message = text::of("s_guild_donate_yn", cost, price.exp),

@@ -9,6 +9,7 @@
 #include "guild/life/dispatches.h"
 #include "guild/shared/guild_requests.h"
 #include "items/icons/alltype_icon.h"
+#include "items/purchase_dialogs.h"
 #include "net/messages/errors.h"
 #include "net/messages/guild_dispatch.h"
 #include "text/string_manager.h"
@@ -101,7 +102,12 @@ void POPUP_guild_popup_dispatch_set_time::OnInitialized() {
 engine::Routine POPUP_guild_popup_dispatch_set_time::OnButton_btn_send() {
   for (int32_t id = std::ssize(presets_); id >= 1; --id)
     if (presets_[id - 1]->value()) selectPresetId_ = id;
-  if (!co_await confirm(text::of("str_dispatch_send_check"))) co_return;
+  std::string question = text::of("str_dispatch_send_check");
+  const auto* slot = dispatches::slot(arg()._selectRewardId);
+  if (const auto* reward = slot ? dispatches::rewardOf(*slot) : nullptr; reward && reward->sendValue > 0)
+    question = util::withPrice(
+        question, text::of("dispatch_price", StringManager::GetStringThousandMarking(reward->sendValue)));
+  if (!co_await confirm(std::move(question))) co_return;
   co_await reply<P_GC_GUILD_DISPATCH_SEND>(
       NetworkProcess::Send_CG_GUILD_DISPATCH_SEND(arg()._selectRewardId, selectPresetId_, arg()._dispatchId));
 }

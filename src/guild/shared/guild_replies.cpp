@@ -27,6 +27,7 @@
 #include "net/messages/login.h"
 #include "rules/alert_marks.h"
 #include "rules/guild_rewards.h"
+#include "text/amount_in_words.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -99,9 +100,8 @@ void donatedForShop(const P_GC_DONATE_GUILD_SHOP& reply) {
   if (auto& own = guild()._ownerInfo) own->donate_point = reply.donate_Point;
   ++guild()._guildUserDonateInfo.shopCount;
   const USER_MAIL_INFO& reward = reply.rewardMailInfo;
-  PopupManager::ShowToast(
-      text::of("result_guildshop_donate", reply.donate_Point - before,
-               strings().GetItemCountString(reward.itemType, reward.itemValue, reward.iteminfo_ID, false)));
+  PopupManager::ShowToast(text::of("result_guildshop_donate", reply.donate_Point - before,
+                                   amountInWords(reward.itemType, reward.itemValue, reward.iteminfo_ID)));
 }
 
 void tellBought(const std::string& what, const std::string& where = "") {
@@ -116,7 +116,7 @@ void bought(const P_GC_BUY_GUILD_SHOP& reply) {
         tables()._guildShopInfoNormalList,
         [&](const GUILD_SHOP_INFO_NORMAL& one) { return one.id == reply.guildShopNormalID; });
     if (!row) return MLog::LogError("unknown guild shop product " + std::to_string(reply.guildShopNormalID));
-    tellBought(strings().GetItemCountString(row->rewardItem, false), "\n" + text::of("item_info_in_mail"));
+    tellBought(amountInWords(row->rewardItem), "\n" + text::of("item_info_in_mail"));
   } else if (reply.guildShopType == ShopType::GUILD_SHOP_BUFF) {
     auto& held = global().ownRecords().EquipInfo.userGuildShop;
     auto place = std::ranges::find(held, reply.userGuildShop.seq, &USER_GUILD_SHOP::seq);

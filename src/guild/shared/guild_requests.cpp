@@ -4,8 +4,8 @@
 #include "app/guild_manager.h"
 #include "app/own_keys.h"
 #include "core/mlog.h"
+#include "core/saved.h"
 #include "core/stored_setting_keys.h"
-#include "engine/settings.h"
 #include "items/owned/inventory.h"
 #include "missions/board/mission_manager.h"
 #include "net/messages/guild.h"
@@ -194,7 +194,7 @@ void forgetGuild() {
   global().ownRecords().OwnerInfo.guildSeq = 0;
   global().ownRecords().OwnerInfo.guildName = {};
   GuildChatManager::Instance().DisconnectServer();
-  engine::settings::setInt(StoredSettingKeys::GUILD_LEVEL_OLD_DATA, 0);
+  Saved<int32_t>(StoredSettingKeys::GUILD_LEVEL_OLD_DATA).set(0);
   guild().Clear();
   constexpr int32_t weekdays = Define::USER_MISSION_TYPE::MT_WEEKDAY;
   for (const USER_MISSION_INFO& progress : missionManager().GetUserMissions(weekdays))

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/schedules.h"
+#include "core/saved.h"
 #include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
@@ -10,7 +11,6 @@
 #include "data/records/rows_guild_activity.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
-#include "engine/settings.h"
 #include "items/loadouts/loadout_panels.h"
 #include "items/loadouts/lost_items.h"
 #include "items/owned/card_order.h"
@@ -29,7 +29,9 @@ namespace {
 
 using enum Define::ITEM_TYPE::Type;
 
-std::string choiceKey(int32_t bossId) { return text::format("GUILD_RAID_BOSS_{0}_PRESET", bossId); }
+Saved<int32_t> choice(int32_t bossId) {
+  return Saved<int32_t>(text::format("GUILD_RAID_BOSS_{0}_PRESET", bossId), 1);
+}
 
 bool has(const auto& seqs, int64_t seq) { return std::ranges::count(seqs, seq) > 0; }
 
@@ -200,13 +202,9 @@ bool isAnyComplete(const std::array<Team, teamCount>& teams) {
   return std::ranges::any_of(teams, &Team::IsValidate);
 }
 
-int32_t chosenTeam(int32_t bossId) {
-  return std::clamp(engine::settings::getInt(choiceKey(bossId), 1), 1, teamCount);
-}
+int32_t chosenTeam(int32_t bossId) { return std::clamp(choice(bossId).get(), 1, teamCount); }
 
-void chooseTeam(int32_t bossId, int32_t number) {
-  engine::settings::setInt(choiceKey(bossId), std::clamp(number, 1, teamCount));
-}
+void chooseTeam(int32_t bossId, int32_t number) { choice(bossId).set(std::clamp(number, 1, teamCount)); }
 
 // --- items
 

@@ -9,6 +9,7 @@
 #include "data/records/rows_duelist.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_goods.h"
+#include "data/records/rows_guild_activity.h"
 #include "data/records/rows_imprint.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_map_tuning.h"
@@ -25,6 +26,8 @@ using enum Define::ITEM_TYPE::Type;
 
 namespace {
 
+constexpr int32_t allOfTheType = -1;  // the id of a hint that stands for every item that has none of its own
+
 struct Hint {
   std::string description = {}, places = {};
 };
@@ -37,6 +40,8 @@ template <class Row>
 Hint of(const Row* row, auto field) {
   return row ? Hint{(row->*field).str()} : Hint{};
 }
+
+Hint of(const ITEM_GET_INFO& row) { return {row.itemDesc, row.itemGetPlaceInfoID}; }
 
 Hint ofGachaTicket(int32_t id) {
   const auto* row = data::firstWhere(tables()._lstGachaTicketInfo,
@@ -58,11 +63,7 @@ Hint ofCapsule(int32_t chapter) {
   return {text::of(key, util::GetResearchNoteDesc(*note, 0))};
 }
 
-Hint ofPetItem(const PET_ITEM_DATA* row) {
-  if (!row) return {};
-  const std::string effect = util::petItemEffect(*row);
-  return {text::of(row->desc.view()) + (effect.empty() ? "" : '\n' + effect)};
-}
+Hint ofPetItem(const PET_ITEM_DATA* row) { return row ? Hint{util::describePetItem(*row)} : Hint(); }
 
 Hint fromItsOwnRow(int32_t type, int32_t id) {
   switch (type) {
@@ -78,6 +79,8 @@ Hint fromItsOwnRow(int32_t type, int32_t id) {
       return of(tables()._itemSkillcardTicketMap.find(id));
     case ITEM_TYPE_DICE_DUST:
       return of(tables()._itemDiceDustMap.find(id));
+    case ITEM_TYPE_CHANNEL_TICKET:
+      return of(tables()._itemChannelTicketMap.find(id), &ITEM_CHANNEL_TICKET::descIndex);
     case ITEM_TYPE_RANDOM_BOX:
       return of(tables()._itemRandomBoxtMap.find(id));
     case ITEM_TYPE_GOODS:
@@ -88,6 +91,11 @@ Hint fromItsOwnRow(int32_t type, int32_t id) {
       return of(tables()._item_craft_map.find(id));
     case ITEM_TYPE_SELECT_BOX:
       return of(tables()._itemSelectionBoxMap.find(id));
+    case ITEM_TYPE_SKILLCARD_IMPRINT:
+    case ITEM_TYPE_GOODS_IMPRINT:
+      return of(
+          data::firstWhere(tables().ImprintMaterialInfos, [&](const auto& row) { return row.id == id; }),
+          &IMPRINT_MATERIAL_INFO::desc);
     case ITEM_TYPE_SKILLCARD_IMPRINT_TICKET:
     case ITEM_TYPE_GOODS_IMPRINT_TICKET:
       return of(data::firstWhere(tables().ImprintTicketInfos,
@@ -104,6 +112,10 @@ Hint fromItsOwnRow(int32_t type, int32_t id) {
       return {"Worldrun_power_desc"};
     case ITEM_TYPE_MEMBERSHIP_POINT:
       return {"membership_class_point_desc"};
+    case ITEM_TYPE_GUILD_USER_COIN:
+    case ITEM_TYPE_GUILD_COMMON_COIN:
+    case ITEM_TYPE_GUILD_DISPATCH_CHANGE_COIN:
+      return of(tables().GetGuildDispatchCoin(type, 1), &GUILD_DISPATCH_COIN_INFO::desc);
     case ITEM_TYPE_FRAGMENT:
       return of(tables()._dicMasteryInfo.find(id), &MASTERY_INFO::_fragmentDesc);
     case ITEM_TYPE_MASTERY_MASTER_FRAGMENT:
@@ -114,6 +126,10 @@ Hint fromItsOwnRow(int32_t type, int32_t id) {
     }
     case ITEM_TYPE_PET_EGG:
       return of(tables().PetEggDatas.find(id), &PET_EGG_DATA::desc);
+    case ITEM_TYPE_PET:
+      return of(tables().PetDatas.find(id), &PET_DATA::lobbyPetDesc);
+    case ITEM_TYPE_PET_LANGUAGE:
+      return of(tables().PetLangInfo.find(id), &PET_LANG_INFO::desc);
     case ITEM_TYPE_PET_SKILLBOOK:
     case ITEM_TYPE_PET_TOY:
     case ITEM_TYPE_PET_FOOD:
@@ -138,9 +154,12 @@ Hint fromItsOwnRow(int32_t type, int32_t id) {
 std::optional<ItemPlaceInfo> GetItemPlaceInfo(int32_t itemType, int32_t itemInfoID) {
   const ITEM_GET_INFO* listed = tables().GetItemGetInfo(itemType, itemInfoID);
   if (!listed) listed = WebDataManager::instance().GetItemGetInfo(itemType, itemInfoID);
-  const Hint hint =
-      listed ? Hint{listed->itemDesc, listed->itemGetPlaceInfoID} : fromItsOwnRow(itemType, itemInfoID);
-  if (!listed && hint.description.empty() && hint.places.empty()) return {};
+  Hint hint = listed ? of(*listed) : fromItsOwnRow(itemType, itemInfoID);
+  if (!listed && hint.description.empty() && hint.places.empty()) {
+    listed = tables().GetItemGetInfo(itemType, allOfTheType);
+    if (!listed) return {};
+    hint = of(*listed);
+  }
 
   ItemPlaceInfo info;
   if (!hint.description.empty()) info._itemGetPlaceInfoDesc = text::of(hint.description);

@@ -5,8 +5,6 @@
 #include "app/holdings.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
-#include "data/records/diamonds.h"
-#include "data/records/money_types.h"
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_guild.h"
@@ -15,6 +13,7 @@
 #include "data/records/rows_map_tuning.h"
 #include "data/records/rows_membership.h"
 #include "data/records/rows_tip.h"
+#include "data/tables/currencies.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/owned/badges.h"
@@ -35,37 +34,21 @@ bool holdsPieces(const MEDAL_ITEM_DATA* kind, int32_t itemType, int64_t value) {
 
 }  // namespace
 
-std::optional<NoRoom> whyNoRoom(int32_t itemType, int64_t receiveVal, int32_t itemID) {
+std::optional<NoRoom> whyNoRoom(ItemKind itemType, int64_t receiveVal, int32_t itemID) {
   const auto within = [&](int64_t limit, int64_t held, NoRoom reason) {
     return receiveVal <= limit - std::max<int64_t>(held, 0) ? std::nullopt : std::optional(reason);
   };
   const auto money = [&](GLOBAL_DATA::Type limit, int64_t held, const char* text) {
     return within(setting(limit), held, {text});
   };
+  if (const Currency* currency = currencyOf(itemType))
+    return within(setting(currency->limit), wallet().*currency->purse, {currency->full});
   const Inventory& owned = inventory();
   const USER_INVENTORY_COUNT& room = holdings().InventoryCount;
   const BADGE_CONFIG_INFO* season = nullptr;
   switch (itemType) {
-    case ITEM_TYPE_CASH:
-      return money(MAX_WALLET_CASH, wallet().cash_value, "s1938");
-    case ITEM_TYPE_CASH_P:
-      return money(MAX_WALLET_CASH_P, wallet().cash_p_value, "s1938");
-    case ITEM_TYPE_GOLD:
-      return money(MAX_WALLET_GOLD, wallet().gold_value, "s1939");
-    case ITEM_TYPE_VEY:
-      return money(MAX_WALLET_VEY, wallet().vey_value, "s2179");
-    case ITEM_TYPE_SOCIAL:
-      return money(MAX_WALLET_SPOINT, wallet().social_value, "s1937");
     case ITEM_TYPE_DICE_DUST:
       return money(MAX_WALLET_DUST, wallet().dust_value, "s1940");
-    case ITEM_TYPE_MILEAGE_POINT:
-      return money(MAX_WALLET_MILEAGE_POINT, wallet().mileage_value, "MAX_MILEAGE_POINT");
-    case ITEM_TYPE_MYSTIC_POWDER:
-      return money(MAX_WALLET_MYSTIC_POWDER, wallet().mystic_powder_value, "MAX_MYSTIC_POWDER");
-    case ITEM_TYPE_TOPAZ:
-      return money(MAX_WALLET_TOPAZ, wallet().topaz_vlaue, "MAX_TOPAZ");
-    case ITEM_TYPE_EVENT_CASH:
-      return money(MAX_EVENT_CASH, wallet().event_cash, "MAX_EVENT_CASH");
     case ITEM_TYPE_CHARACTER:
       receiveVal = 1;  // a character's value is its grade
       [[fallthrough]];
@@ -103,18 +86,9 @@ std::optional<NoRoom> whyNoRoom(int32_t itemType, int64_t receiveVal, int32_t it
 
 namespace util {
 
-bool CheckWalletCost(int32_t itemType, int64_t value) {
+bool CheckWalletCost(ItemKind itemType, int64_t value) {
+  if (currencyOf(itemType)) return GetWalletCount(itemType) >= value;
   switch (itemType) {
-    case ITEM_TYPE_CASH:
-    case ITEM_TYPE_CASH_P:
-    case ITEM_TYPE_GOLD:
-    case ITEM_TYPE_VEY:
-    case ITEM_TYPE_MILEAGE_POINT:
-    case ITEM_TYPE_TOPAZ:
-    case ITEM_TYPE_EVENT_CASH:
-      return GetWalletCount(itemType) >= value;
-    case ITEM_TYPE_SOCIAL:
-      return wallet().social_value >= value;
     case ITEM_TYPE_MEMBERSHIP_POINT:
       return global().UserMembershipInfo.currentPoint >= value;
     case ITEM_TYPE_MEDAL:
@@ -127,32 +101,15 @@ bool CheckWalletCost(int32_t itemType, int64_t value) {
   }
 }
 
-int64_t GetWalletCount(int32_t itemType) {
-  switch (itemType) {
-    case ITEM_TYPE_CASH:
-    case ITEM_TYPE_CASH_P:
-      return diamondsIn(wallet());
-    case ITEM_TYPE_GOLD:
-      return wallet().gold_value;
-    case ITEM_TYPE_VEY:
-      return wallet().vey_value;
-    case ITEM_TYPE_MILEAGE_POINT:
-      return wallet().mileage_value;
-    case ITEM_TYPE_MYSTIC_POWDER:
-      return wallet().mystic_powder_value;
-    case ITEM_TYPE_TOPAZ:
-      return wallet().topaz_vlaue;
-    case ITEM_TYPE_EVENT_CASH:
-      return wallet().event_cash;
-    default:
-      return 0;
-  }
+int64_t GetWalletCount(ItemKind itemType) {
+  const Currency* currency = currencyOf(itemType);
+  return currency ? currency->heldIn(wallet()) : 0;
 }
 
-bool IsWalletType(int32_t itemType) {
+bool IsWalletType(ItemKind itemType) {
   constexpr int32_t others[] = {ITEM_TYPE_INSTANCE, ITEM_TYPE_CHANNEL_TICKET, ITEM_TYPE_CRAFT,
                                 ITEM_TYPE_SKILLENCHANT_MATERIAL, ITEM_TYPE_SKILLENCHANT_TICKET};
-  return isMoney(itemType) || std::ranges::count(others, itemType) > 0;
+  return isMoney(itemType) || std::ranges::count(others, int32_t{itemType}) > 0;
 }
 
 bool hasLessVeyThan(int32_t limit) {

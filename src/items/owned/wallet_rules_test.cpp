@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "data/records/define.h"
+#include "data/tables/currencies.h"
 #include "items/owned/test_owned.h"
 
 namespace {
@@ -19,6 +20,17 @@ TEST_F(WalletRules, WhatWouldNotFitIsRefused) {
   holdings().InventoryCount.max_character = 1;
   EXPECT_FALSE(whyNoRoom(ITEM_TYPE_CHARACTER, 5));
   EXPECT_TRUE(whyNoRoom(ITEM_TYPE_CHARACTER_TICKET, 2));
+}
+
+TEST_F(WalletRules, EveryCurrencyCanBeSpent) {
+  for (const Currency& currency : currencies()) {
+    if (!currencyOf(currency.itemType)) continue;
+    global().ownRecords().WalletInfo = {};
+    global().ownRecords().WalletInfo.*currency.purse = 30;
+    EXPECT_EQ(util::GetWalletCount(currency.itemType), 30) << currency.itemType;
+    EXPECT_TRUE(util::CheckWalletCost(currency.itemType, 30)) << currency.itemType;
+    EXPECT_FALSE(util::CheckWalletCost(currency.itemType, 31)) << currency.itemType;
+  }
 }
 
 TEST_F(WalletRules, ExperienceOutsideOfTheLevelsCountsAsTheNearest) {

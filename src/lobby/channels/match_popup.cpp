@@ -95,7 +95,7 @@ void POPUP_common_match_popup::OnInitialized() {
   SoundManager::Play({.soundName = isKorean() ? "Sound/SFX_Matching_KR" : "Sound/SFX_Matching",
                       .isBGM = true,
                       .isFadeOut = true});
-  listen(PopupManager::Instance().OnPopupTypesRemove, [](int32_t closed) {
+  listen(PopupManager::Instance().OnPopupTypesRemove, [](PopupType::Type closed) {
     if (closed == PopupType::COMMON_MATCH) SoundManager::PlayLobbyBGM();
   });
 

@@ -3,7 +3,7 @@
 #include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "app/player_status.h"
-#include "data/records/diamonds.h"
+#include "data/tables/currencies.h"
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "items/item_info.h"
@@ -65,18 +65,9 @@ bool isShown(const Purse& purse, Purses asked) {
 }
 
 int64_t amountIn(const Purse& purse, const WALLET_INFO& wallet) {
-  switch (purse.itemType) {
-    case ITEM::ITEM_TYPE_CASH_P:
-      return diamondsIn(wallet);
-    case ITEM::ITEM_TYPE_GOLD:
-      return wallet.gold_value;
-    case ITEM::ITEM_TYPE_TOPAZ:
-      return wallet.topaz_vlaue;
-    case ITEM::ITEM_TYPE_MEMBERSHIP_POINT:
-      return global().UserMembershipInfo.currentPoint;
-    default:
-      return inventory().GetOtherItemCount(purse.itemType, purse.countedId);
-  }
+  if (const Currency* currency = currencyOf(purse.itemType)) return currency->heldIn(wallet);
+  if (purse.itemType == ITEM::ITEM_TYPE_MEMBERSHIP_POINT) return global().UserMembershipInfo.currentPoint;
+  return inventory().GetOtherItemCount(purse.itemType, purse.countedId);
 }
 
 engine::Ref<GUIhud>& instance() {

@@ -6,6 +6,7 @@
 #include "app/mission_link.h"
 #include "commerce/offers/popup_store_helper.h"
 #include "core/item_terms.h"
+#include "core/saved.h"
 #include "lobby/match_setting/loadout_section.h"
 #include "lobby/match_setting/map_sections.h"
 #include "match/core/next_match.h"
@@ -133,7 +134,7 @@ void Setting::Refresh() {
 }
 
 engine::Routine Setting::teach() {
-  const bool teachesMaps = choice_.canChange && !engine::settings::has("tutorial_map_setting");
+  const bool teachesMaps = choice_.canChange && !Saved<bool>("tutorial_map_setting").exists();
   while (IsGuideTutorialInProcess()) co_await engine::nextFrame();
   co_await engine::nextFrame();  // a skipped lesson has closed this popup by then
   if (auto* scene = SceneMessageEx::current(); scene && (teachesMaps || loadout_->offersMapPresets()))

@@ -8,12 +8,12 @@
 
 // Written by the popup POPUP_MAP_SETTING and by `keepAskedTeam`. A play type of -1 stands for the usual one.
 namespace chosen {
-inline const Saved<int32_t> testMap{StoredSettingKeys::TESTMODE_MODE_MAP, firstMap};
-inline const Saved<int32_t> freeMode{StoredSettingKeys::FREE_MODE, -1},
+inline const DeviceSaved<int32_t> testMap{StoredSettingKeys::TESTMODE_MODE_MAP, firstMap};
+inline const DeviceSaved<int32_t> freeMode{StoredSettingKeys::FREE_MODE, -1},
     freeMap{StoredSettingKeys::FREE_MODE_MAP, firstMap};
-inline const Saved<int32_t> matchMode{StoredSettingKeys::MATCH_MODE, -1},
+inline const DeviceSaved<int32_t> matchMode{StoredSettingKeys::MATCH_MODE, -1},
     guildMode{StoredSettingKeys::GUILD_MODE, -1};
-inline const Saved<bool> withFriend{StoredSettingKeys::MATCH_MODE_TEAM};
+inline const DeviceSaved<bool> withFriend{StoredSettingKeys::MATCH_MODE_TEAM};
 }  // namespace chosen
 
 inline bool isRanked(SELECT_PLAY_TYPE::Type selection) {

@@ -18,6 +18,7 @@
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/auction/vey_auction.h"
 #include "core/mlog.h"
+#include "core/saved.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
@@ -88,7 +89,7 @@ net::Sent claim(net::Sent (*send)()) {
 }
 
 // A reward that waits for the player ends a series of automatic matches, as the popups behind it do.
-Routine whileOpen(int32_t popupType) {
+Routine whileOpen(PopupType::Type popupType) {
   if (PopupManager::GetPopupRoot(popupType)) global().SetAutoMatch(false);
   co_await engine::until([popupType] { return !PopupManager::GetPopupRoot(popupType); });
 }
@@ -233,7 +234,7 @@ void LobbySceneMessage::askOnEntry() {
 void LobbySceneMessage::checkTerms() {
   TesslyController& platform = TesslyController::instance();
   RUVPluginHelper::SendEvent(InAppLog::Policy_Accept_Start);
-  if (Saved<bool>(StoredSettingKeys::SET_EULA) || util::IsReview()) platform.isAllowedEULA = true;
+  if (DeviceSaved<bool>(StoredSettingKeys::SET_EULA) || util::IsReview()) platform.isAllowedEULA = true;
   std::string country = platform._DeviceMCC;
   if (country.empty()) {
     country = TesslyController::GetCurrentLanguage();

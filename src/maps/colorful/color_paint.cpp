@@ -1,12 +1,12 @@
 // The map of colours: who paints a block gets it shown in their colour, and a brush sweeps over a colour that
 // somebody has completed. The first paintings are explained.
+#include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/define_types.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
-#include "engine/settings.h"
 #include "items/icons/item_parts.h"
 #include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
@@ -132,14 +132,13 @@ Routine ColorPaint::BrushEffect(int32_t group, int32_t colorIndex) const {
 // Shows each page of the guide once in a match, and in two matches at most.
 void ColorPaint::guide(int32_t page, int64_t painter) {
   constexpr int mostMatches = 2;
-  const char* key =
-      page == 1 ? StoredSettingKeys::COLORFUL_MAP_GUIDE_1 : StoredSettingKeys::COLORFUL_MAP_GUIDE_2;
-  const int shown = engine::settings::getInt(key, 0);
+  const Saved<int> shown{page == 1 ? StoredSettingKeys::COLORFUL_MAP_GUIDE_1
+                                   : StoredSettingKeys::COLORFUL_MAP_GUIDE_2};
   int32_t& last = main().notes<Painting>().guidePage;
   if (last != page - 1 || shown >= mostMatches || !main().IsLocalPlayer(painter)) return;
   if (goColorfulGuidePopup_ && goColorfulGuidePopup_->active()) return;  // it still shows the first page
   last = page;
-  engine::settings::setInt(key, shown + 1);
+  shown.set(shown + 1);
   ShowColorGuide(page);
 }
 

@@ -1,9 +1,9 @@
 // The ice city: a crystal in the middle of the board grows whenever somebody passes their start, and bursts
 // into a bonus. Offers, buffs and the blizzard wait until it has.
+#include "core/saved.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
-#include "engine/settings.h"
 #include "maps/shared/ability_rows.h"
 #include "maps/shared/map_phase.h"
 #include "match/board/match_stage.h"
@@ -24,13 +24,13 @@ using Place = MatchStage::Place;
 
 namespace {
 
-constexpr const char* timesExplained = "SHOW_CRYSTAL_DESC_COUNT";
+const Saved<int> timesExplained{"SHOW_CRYSTAL_DESC_COUNT"};
 constexpr int mostExplanations = 2;
 constexpr int32_t highestTier = 5;  // the highest one for which the crystal has a look
 
 struct Crystal {
   int32_t tier = 0;
-  bool _isShowCrystalBuffDesc = engine::settings::getInt(timesExplained, 0) < mostExplanations;
+  bool _isShowCrystalBuffDesc = timesExplained < mostExplanations;
 };
 
 class IceCity : public MatchTheme {
@@ -87,7 +87,7 @@ Routine IceCity::ResetCrystal() {
   co_await util::WaitAnimation(ani_, "anim_icecity_crystal_opening");
   showTier();
   if (!std::exchange(main().notes<Crystal>()._isShowCrystalBuffDesc, false)) co_return;
-  engine::settings::setInt(timesExplained, engine::settings::getInt(timesExplained, 0) + 1);
+  timesExplained.set(timesExplained + 1);
   co_await util::DelayDeactive(
       ingame_popup_manager::of(main()).AddToPanel("Prefab/INGAME_ALERT_CRYSTAL_GAUGE"), 2);
 }

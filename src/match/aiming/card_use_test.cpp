@@ -236,7 +236,7 @@ TEST_F(CardInPlay, AFingerThatIsDownAsAChoiceOpensChoosesNobody) {
 TEST_F(CardInPlay, ShowsTheNamesOfWhoMayBeChosenBesideTheButton) {
   engine::Screen::resize(1600, 720);
   for (const int block : {1, 2, 22, 23}) {
-    play(text::format("MOVE_TO_BLOCK playerID=2 causeType=-1 blockID={0}\nwait 3", block));
+    play(text::format("MOVE_TO_BLOCK playerID=2 causeType=-1 blockID={0}\nwait 2\n", block) + ownTurn());
     use(0), pass(0.5);
     const widget::Bounds button = widget::worldBounds(*shown("btn_SkillCancel"));
     const auto name = stage().GetCharAlert(2)->CurAlert(1);

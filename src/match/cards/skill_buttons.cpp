@@ -1,9 +1,9 @@
 #include "match/cards/skill_buttons.h"
 
 #include "app/game_global.h"
+#include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/rows_character.h"
-#include "engine/settings.h"
 #include "items/owned/character.h"
 #include "items/owned/equipping.h"
 #include "match/board/match_stage.h"
@@ -22,7 +22,7 @@ namespace {
 const TemplateClass<UIMessageCharSkill> character{"UIMessageCharSkill", "INGAME_BTN_CHARACTER_SKILL"};
 const TemplateClass<UIMessageSupportSkill> support{"UIMessageSupportSkill", "INGAME_BTN_TREASURE_ASSISTANCE"};
 
-constexpr const char* timesHinted = StoredSettingKeys::CHARACTER_HIDDEN_CARD_ALERT;
+const Saved<int> timesHinted{StoredSettingKeys::CHARACTER_HIDDEN_CARD_ALERT};
 constexpr int mostHints = 4;
 
 }  // namespace
@@ -108,7 +108,7 @@ void SkillButton::disabled() { goAlert_->setActive(false); }
 
 void UIMessageCharSkill::load() {
   goHiddenCardAlert_ = main_->object().get<MatchStage>()->_uiRoot->find("AnchorBottom/hiddencard_alert");
-  mayHint_ = engine::settings::getInt(timesHinted, 0) < mostHints;
+  mayHint_ = timesHinted < mostHints;
   UpdatePlayerInfo();
 }
 
@@ -145,8 +145,7 @@ bool UIMessageCharSkill::hasGrade() const {
 
 void UIMessageCharSkill::endHint() {
   items::hide(goHiddenCardAlert_);
-  if (std::exchange(mayHint_, false))
-    engine::settings::setInt(timesHinted, std::min(engine::settings::getInt(timesHinted, 0) + 1, mostHints));
+  if (std::exchange(mayHint_, false)) timesHinted.set(std::min(timesHinted + 1, mostHints));
 }
 
 Refusal UIMessageCharSkill::whyNotOpen() const {

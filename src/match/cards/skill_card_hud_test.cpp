@@ -1,5 +1,6 @@
 #include "match/cards/test_hand.h"
 #include "match/pieces/alert_control.h"
+#include "match/pieces/roll_button.h"
 #include "text/format.h"
 #include "widgets/measure.h"
 
@@ -37,6 +38,15 @@ TEST_F(HandOfCards, TwoPlayersLeaveItACorner) {
   myTurn();
   EXPECT_EQ(card(0).object().worldPosition().x, resting.x);
   picture("corner");
+}
+
+TEST_F(HandOfCards, LiesBehindTheGaugeOfTheDice) {
+  engine::Screen::resize(1280, 576);
+  sitDown("room seats=2\nmap ingameSkillHud=1"), myTurn();
+  engine::Input::get().press(engine::Key::space), engine::Input::get().hold(engine::Key::space, true);
+  pass(0.2), picture("gauge_in_front");
+  const int gauge = stage()._diceControl->GetUIMessageRollBTN()->object().get<widget::Panel>()->depth();
+  for (const auto& one : hand().cards()) EXPECT_LT(one->object().get<widget::Panel>()->depth(), gauge);
 }
 
 TEST_F(HandOfCards, ACardThatIsWorthUsingShines) {

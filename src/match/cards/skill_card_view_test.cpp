@@ -11,13 +11,13 @@ using CardView = HandOfCards;
 TEST_F(CardView, ItsCountersAndDescriptionsFollowTheMatch) {
   edit(*tables().GetSkillReinforceLevelInfo(4, 904)).isShowLevelWhenDraw = true;
   sitDown();
-  for (const int rounds : {25, 24}) {
+  for (const int rounds : {20, 19}) {
     play("GIVE_TURN toId=1 diceNum=2 remainedCycle=" + std::to_string(rounds)), frame();
-    EXPECT_EQ(shown("eff_turn_enhance").alive(), rounds < 25) << "it flashes as it grows";
+    EXPECT_EQ(shown("eff_turn_enhance").alive(), rounds < 20) << "it flashes as it grows";
   }
-  myTurn("0,0,0,0", 24);
-  EXPECT_EQ(textOf(card(1), "lb_count"), "2");
   myTurn("0,0,0,0", 19);
+  EXPECT_EQ(textOf(card(1), "lb_count"), "2");
+  myTurn("0,0,0,0", 14);
   EXPECT_EQ(textOf(card(1), "lb_count"), "3");
   EXPECT_THAT(textOf(card(1), "txt_desc"), HasSubstr("60%"));
   state("useRestriction=0,200,137,0 useRestrictSkillCardRemainTurnByImprint=0,0,3,0", "1,0,1,1");
@@ -30,11 +30,11 @@ TEST_F(CardView, ItsCountersAndDescriptionsFollowTheMatch) {
   picture("states");
 
   touch(0);
-  play("GIVE_TURN playerID=1 toId=2 diceNum=2 remainedCycle=19\nPAUSE_TURN playerID=2 bIs=false");
+  play("GIVE_TURN playerID=1 toId=2 diceNum=2 remainedCycle=14\nPAUSE_TURN playerID=2 bIs=false");
   EXPECT_EQ(textOf(card(0), "txt_tip"), "Wait for your turn to use it.");
 
   card(1).OnPress(false), pass(0.3);
-  play("GIVE_TURN playerID=2 toId=3 diceNum=2 remainedCycle=18\nPAUSE_TURN playerID=3 bIs=false");
+  play("GIVE_TURN playerID=2 toId=3 diceNum=2 remainedCycle=13\nPAUSE_TURN playerID=3 bIs=false");
   EXPECT_EQ(textOf(card(1), "lb_count"), "") << "it covers an open card";
   card(1).OnPress(false), pass(0.3);
   EXPECT_NE(textOf(card(1), "lb_count"), "");

@@ -52,6 +52,12 @@ TEST_F(SharedStatuses, HoldUpATurnForAFewSecondsAtMostAndMakeOnlyAlertsThatExist
   flood([](int) { return "ON_SELECT_CITY_COLOR_GROUP"; });
   flood([](int) { return "BFT_INSPIRATION_PASS_[1]"; });
   flood([](int i) { return "INGAME_ALERT_ITEM_STATUS_Ability" + std::to_string(i); });
+  flood([](int i) {
+    std::string name = "INGAME_STATUS_ALERT_LOAN";
+    for (int at = 0; at < 4; ++at)
+      if (i >> at & 1) name[name.size() - 1 - at] |= ' ';  // a small letter
+    return name;
+  });
 }
 
 TEST_F(SharedStatuses, OfATrickstarNameTheTargetsUnlessTheyCannotBeRead) {

@@ -15,6 +15,9 @@ namespace {
 
 const TemplateClass<HudPurses> registered{"HudPurses", "HUD_01"};
 
+// What a bankrupt player still owes is nobody's purse.
+int64_t inPurse(int64_t vey) { return std::max<int64_t>(vey, 0); }
+
 }  // namespace
 
 void HudPurses::Init(const Player& player, bool isHeard) {
@@ -52,7 +55,7 @@ void HudPurses::showVey() {
   veyFree_->setActive(isFree);
   veyInfinite_->setActive(!isFree && hasEndlessVey());
   veyText_->object().setActive(!isFree && !hasEndlessVey());
-  veyText_->setText(text::bitmapMoney(player_->VeyMoney));
+  veyText_->setText(text::bitmapMoney(inPurse(player_->VeyMoney)));
 }
 
 // --- changes
@@ -60,8 +63,8 @@ void HudPurses::showVey() {
 // The amounts are taken now, because the next change may come while this one is shown.
 engine::Pending HudPurses::ShowChange(int64_t money, int64_t vey, bool veyFirst) {
   const int64_t cash = player_->PlayMoney, brought = player_->VeyMoney;
-  lastChange_ =
-      start(DirectionOnUpdateMoney(lastChange_, {cash - money, cash}, {brought - vey, brought}, veyFirst));
+  lastChange_ = start(DirectionOnUpdateMoney(lastChange_, {cash - money, cash},
+                                             {inPurse(brought - vey), inPurse(brought)}, veyFirst));
   return lastChange_;
 }
 
@@ -78,7 +81,7 @@ Routine HudPurses::DirectionOnUpdatePlayMoney(Change money) {
 }
 
 Routine HudPurses::DirectionOnUpdateVey(Change vey) {
-  co_await DirectionMoneyInOut(vey, true, hasEndlessVey());
+  if (!IsFreeOfVey()) co_await DirectionMoneyInOut(vey, true, hasEndlessVey());
   showVey();
 }
 

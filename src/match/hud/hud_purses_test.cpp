@@ -29,6 +29,22 @@ TEST_F(Panels, CountOneChangeAfterTheOther) {
   EXPECT_EQ(says(1, "main/txt_vey"), text::bitmapMoney(46'000'000));
 }
 
+constexpr std::string_view tollThatRuins =
+    "PAY_TOLL playerID=2 toId=1 fromBeforeMoney=1000000 toBeforeMoney=10000000 amount=7000000";
+
+TEST_F(Panels, CountVeyDownToNothingAndNotBelow) {
+  begin("seat 2 _playMoney=1000000 _veyMoney=2000000");
+  play(tollThatRuins), pass(5);
+  EXPECT_EQ(says(2, "main/txt_vey"), text::bitmapMoney(0));
+}
+
+TEST_F(Panels, CountNoVeyWhereNoneIsAtStake) {
+  begin(room(Type::PLAY_TYPE_AI_2) + "seat 2 _playMoney=1000000 _veyMoney=2000000");
+  send(tollThatRuins);
+  EXPECT_TRUE(passUntil([&] { return has(2, "Money_change/INGAME_MONEY_OUT/group"); }, 5));
+  EXPECT_FALSE(passUntil([&] { return has(2, "Money_change/INGAME_LOAN_OUT/group"); }, 5));
+}
+
 TEST_F(Panels, ShowABossWhoseMoneyHasNoEnd) {
   begin(room(Type::PLAY_TYPE_GUILD_RAID_INDIVIDUAL) +
         "seat 2 _isGuildRaidBoss=true _isInfinityMoney=true _isInfinityVey=true\nAPPLY_START_ITEM");

@@ -1,6 +1,7 @@
 #include "match/pieces/alert_control.h"
 
 #include "engine/assets.h"
+#include "engine/letter_case.h"
 #include "engine/log.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
@@ -51,7 +52,7 @@ AlertMaker::Alert AlertMaker::make(std::string_view name) const {
 }
 
 AlertMaker::Alert AlertMaker::kept(std::string_view name) {
-  const auto place = alertMap_.try_emplace(std::string(name)).first;
+  const auto place = alertMap_.try_emplace(engine::lowerCase(name)).first;
   if (!place->second) place->second = make(name);
   return place->second;
 }
@@ -73,7 +74,7 @@ Pending AlertMaker::bring(const Alert& alert, bool isItem) {
 }
 
 AlertMaker::Alert AlertMaker::GetAlert(std::string_view name) const {
-  const auto found = alertMap_.find(name);
+  const auto found = alertMap_.find(engine::lowerCase(name));
   return found == alertMap_.end() ? nullptr : found->second;
 }
 

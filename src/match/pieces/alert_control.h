@@ -37,6 +37,7 @@ class AlertMaker : public engine::Component {
   engine::Ref<engine::Object> uiAlertMount_;
   std::string mountName_;
   int addDepth_ = 0;  // alerts of later players lie over those of earlier ones
+  // By the name in small letters: templates are found whatever the case, and other players' clients name some.
   std::map<std::string, Alert, std::less<>> alertMap_;
 };
 

@@ -20,6 +20,7 @@
 #include "widgets/event_camera.h"
 #include "widgets/events.h"
 #include "widgets/listener.h"
+#include "widgets/panel.h"
 
 using engine::Object;
 using engine::Ref;
@@ -35,12 +36,14 @@ constexpr const char* microGauges[] = {"double/gauge/gauge_1_3", "double/gauge/g
 constexpr engine::Key rollKey = engine::Key::space;
 
 constexpr float gaugeSpeed = 0.65f;  // parts of the gauge in a second
-// The button comes closer while it is held.
+// The button comes closer while it is held, and its gauge in front of the cards.
 struct Place {
   engine::Vec3 position;
   float scale;
+  int depth;
 };
-constexpr Place atRest{{555, 190, 0}, 0.7f}, held{{500, 220, 0}, 1.2f}, heldBesideBoard{{540, 160, 0}, 0.95f};
+constexpr Place atRest{{555, 190, 0}, 0.7f, 20}, held{{500, 220, 0}, 1.2f, 29},
+    heldBesideBoard{{540, 160, 0}, 0.95f, 29};
 
 // On flatter screens than this the board's corner would lie below the large button.
 bool isFlat() { return engine::Screen::width() * 9 > engine::Screen::height() * 16; }
@@ -49,6 +52,7 @@ bool isFlat() { return engine::Screen::width() * 9 > engine::Screen::height() * 
 void put(Object& button, const Place& place) {
   button.setPosition(place.position);
   button.setScale({place.scale, place.scale, 1});
+  button.getOrAdd<widget::Panel>().setDepth(place.depth);
 }
 
 void show(const Ref<Object>& object, bool on) {

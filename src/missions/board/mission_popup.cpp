@@ -7,6 +7,7 @@
 #include "app/soft_restart.h"
 #include "commerce/shared/mall_requests.h"
 #include "core/dates.h"
+#include "core/saved.h"
 #include "core/sound_manager.h"
 #include "core/time_manager.h"
 #include "core/time_window.h"
@@ -194,7 +195,7 @@ void Window::OnInitialized() {
   askForEmail(web::unlocked);
   AdsManager::Send_CG_ADVERTISING_LIST();  // they count matches, too
   if (tabs_.isOpen(MissionTab::CONTENTS) && util::IsNewbieStampUser() &&
-      !engine::settings::has("tutorial_newbie_guide_mission"))
+      !Saved<bool>("tutorial_newbie_guide_mission").exists())
     if (auto* scene = SceneMessageEx::current()) scene->ProcessTutorialLocal("tutorial_newbie_guide_mission");
 }
 

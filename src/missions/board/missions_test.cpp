@@ -295,7 +295,7 @@ TEST_F(Missions, AWatchedAdvertBringsTheOtherReward) {
   pass(1), openMissions(), tap({"@mission_claim", text::of("ad_mission_matches", 3)}), tap("btn_ad"),
       tap("btn_ok");
   waitUntil([&] { return mailbox().GetMailDefaultCount() == before + 1; });
-  EXPECT_TRUE(shows(text::of("new_misson_popup_alert", "Diamonds 10")));
+  EXPECT_TRUE(shows(text::of("new_misson_popup_alert", "10 Diamonds")));
   EXPECT_EQ(popups(), 1);
   picture("advert_watched");
 }
@@ -318,7 +318,7 @@ TEST_F(NewcomersMissions, PayMoreAfterAnAdvert) {
   const int32_t before = mailbox().GetMailDefaultCount();
   tap("btn_ad_Plus"), tap("btn_ok");
   waitUntil([&] { return mailbox().GetMailDefaultCount() == before + 2; });  // the reward and the advert's
-  EXPECT_TRUE(shows("Gold 1,000 + Diamonds 5"));
+  EXPECT_TRUE(shows("1,000 Gold + 5 Diamonds"));
   picture("beginners_advert_watched");
   EXPECT_EQ(popups(), 1);
   EXPECT_TRUE(canTap({"@mission_claim", text::of("ad_mission_adverts", 1)}));

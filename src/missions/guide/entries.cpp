@@ -7,6 +7,7 @@
 #include "commerce/offers/newbie_offers.h"
 #include "commerce/shared/chance_games.h"
 #include "commerce/shared/mall_rules.h"
+#include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "core/time_window.h"
@@ -16,7 +17,6 @@
 #include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_front.h"
-#include "engine/settings.h"
 #include "engine/text_parts.h"
 #include "missions/guide/connect_reward.h"
 #include "platform/front/tessly_controller.h"
@@ -172,10 +172,10 @@ std::string_view urlOf(const Web& entry) {
 }
 
 bool isUnseen(const Web& entry) {
-  return engine::settings::getInt(StoredSettingKeys::LOBBY_BANNER_GUIDE_POPUP(int32_t(entry.id)), 0) == 0;
+  return !Saved<bool>(StoredSettingKeys::LOBBY_BANNER_GUIDE_POPUP(int32_t(entry.id)));
 }
 void markSeen(const Web& entry) {
-  engine::settings::setInt(StoredSettingKeys::LOBBY_BANNER_GUIDE_POPUP(int32_t(entry.id)), 1);
+  Saved<bool>(StoredSettingKeys::LOBBY_BANNER_GUIDE_POPUP(int32_t(entry.id))).set(true);
 }
 
 int32_t GetCurrentRPSChallenge() {

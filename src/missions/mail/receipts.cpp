@@ -8,10 +8,10 @@
 #include "commerce/reveals/reveal_args.h"
 #include "commerce/shared/draw_state.h"
 #include "data/records/define.h"
-#include "data/records/diamonds.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_skillcard.h"
+#include "data/tables/currencies.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
@@ -107,17 +107,9 @@ const net::Late imprintsShown{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET&) {
 
 void collectMoney(const WALLET_INFO& now) {
   const WALLET_INFO& old = holdings().PrevWalletInfo;
-  const std::pair<int32_t, int64_t> gains[] = {
-      {ITEM_TYPE_CASH, diamondsIn(now) - diamondsIn(old)},
-      {ITEM_TYPE_GOLD, now.gold_value - old.gold_value},
-      {ITEM_TYPE_VEY, now.vey_value - old.vey_value},
-      {ITEM_TYPE_DUST, now.dust_value - old.dust_value},
-      {ITEM_TYPE_SOCIAL, now.social_value - old.social_value},
-      {ITEM_TYPE_MILEAGE_POINT, now.mileage_value - old.mileage_value},
-      {ITEM_TYPE_MYSTIC_POWDER, now.mystic_powder_value - old.mystic_powder_value},
-      {ITEM_TYPE_TOPAZ, now.topaz_vlaue - old.topaz_vlaue},
-      {ITEM_TYPE_EVENT_CASH, now.event_cash - old.event_cash}};
-  for (const auto& [type, amount] : gains) collect(Kind::wallet, {type, amount});
+  for (const Currency& currency : currencies())
+    if (currency.itemType != ITEM_TYPE_CASH_P)  // counted with the other diamonds
+      collect(Kind::wallet, {currency.itemType, currency.heldIn(now) - currency.heldIn(old)});
 }
 
 const net::OnMessage wallet{[](const P_GC_RECEIVE_MAIL_WALLET& reply) {

@@ -23,7 +23,7 @@ class GUIWarLobbyButton : public engine::Component {
   void Refresh() {
     const InterleagueManager& war = InterleagueManager::instance();
     const int32_t state = war.GetWarCurrentState();
-    if (state == war_state::ready || state == war_state::start) engine::settings::remove(warResultShown);
+    if (state == war_state::ready || state == war_state::start) warResultShown.forget();
     const Look* shown = lookOf(state);
     const bool isItsSeason = isForArena_ ? war.isArena() : war.isNationalWar();
     if (!util::mayJoinWar() || !isItsSeason) shown = nullptr;

@@ -97,7 +97,7 @@ class POPUP_national_war_popup_rank_result : public POPUP_Base {
     const bool hasReward = !forWins.empty() || !war::rewardsForRank(own.ranking).empty();
     mail_->setText(text::of(hasReward ? "ranking_in_mail" : "war_no_reward"));
     sides_->reposition();
-    engine::settings::setInt(warResultShown, 1);
+    warResultShown.set(true);
   }
 
  private:

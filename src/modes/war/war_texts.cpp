@@ -1,7 +1,6 @@
 #include "modes/war/war_texts.h"
 
 #include "core/time_manager.h"
-#include "engine/settings.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_base.h"
@@ -19,7 +18,7 @@ int32_t war::leadingSide() {
 
 bool war::hasUnseenResult() {
   const war_user_record& own = season()._warMyRanking;
-  return !engine::settings::has(warResultShown) && (own.lose >= 0 || own.win != 0);
+  return !warResultShown.exists() && (own.lose >= 0 || own.win != 0);
 }
 
 std::string war::scoreText(int64_t count) {

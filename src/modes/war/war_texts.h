@@ -4,6 +4,7 @@
 #include <string>
 
 #include "app/interleague_manager.h"
+#include "core/saved.h"
 #include "engine/routine.h"
 
 namespace widget {
@@ -12,7 +13,7 @@ class ProgressBar;
 }  // namespace widget
 
 // Stored once the season's result was shown, and forgotten when the next season begins.
-inline constexpr const char* warResultShown = "SHOW_WAR_RESULT";
+inline const Saved<bool> warResultShown{"SHOW_WAR_RESULT"};
 
 namespace war {
 

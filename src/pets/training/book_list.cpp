@@ -7,6 +7,7 @@
 #include "pets/pet_item_row.h"
 #include "pets/training/learn_popup.h"
 #include "pets/training/training_rules.h"
+#include "text/display_names.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -95,7 +96,7 @@ void UIPetTraining_ItemInventory::OnItemClick(const USER_ITEM_OTHER& item) {
   rows_.refresh();
   selectedObj_->setActive(false), skillDetailObj_->setActive(true);
   trainingTimeLabel_->setText(strings().TimeToStr(book->educationTime, true));
-  skillDesc_->setText(text::of(book->desc.view()));
+  skillDesc_->setText(util::describePetItem(*book));
 }
 
 void UIPetTraining_ItemInventory::OnItemSelected(const USER_ITEM_OTHER& item) {

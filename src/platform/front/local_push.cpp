@@ -5,6 +5,7 @@
 #include "app/player_status.h"
 #include "core/mlog.h"
 #include "core/player_options.h"
+#include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -74,7 +75,7 @@ void LocalPushController::SetPushOnTournament() {
     MLog::Log(text::format("The tournament's stage begins {0}-{1}-{2} {3}:{4}:{5}", begin.year, begin.month,
                            begin.day, begin.hour, begin.minute, begin.second));
     remind(TOURNAMENT_PUSH_INDEX, "tournament_push_1", "tournament_push_2", one->stageBegin);
-    settings::setInt(StoredSettingKeys::TOURNAMENT_PUSH(one->tid), one->stage);
+    Saved<int32_t>(StoredSettingKeys::TOURNAMENT_PUSH(one->tid)).set(one->stage);
   });
 }
 

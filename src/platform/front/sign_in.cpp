@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
+#include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "core/trouble_log.h"
 #include "engine/numbers.h"
@@ -217,7 +218,8 @@ void TesslyController::Logout(Action success, Action error) {
     }
     instance().isAllowedEULA = false;
     settings::remove(StoredSettingKeys::SET_EULA);
-    settings::remove(StoredSettingKeys::CONFIRM_COMPLETE_KEY_LIST);  // the recipes that this player has seen
+    Saved<std::string>(StoredSettingKeys::CONFIRM_COMPLETE_KEY_LIST)
+        .forget();  // the recipes that this player has seen
     if (!success) return NetworkProcess::returnToTitle();
     NetworkProcess::DoDisconnect();
     instance().start(DelayCall(success));

@@ -40,7 +40,7 @@ TEST_F(Decorations, TheFirstCountryIsFree) {
   EXPECT_EQ(player().userInfo.mcc, 466);
   EXPECT_EQ(player().wallet.topaz_vlaue, topaz);
   tap("Japan"), tap("btn_apply_price");
-  EXPECT_TRUE(shows("Topaz 100"));
+  EXPECT_TRUE(shows("100 Topaz"));
   tap("btn_ok");
   EXPECT_EQ(player().wallet.topaz_vlaue, topaz - 100);
 }

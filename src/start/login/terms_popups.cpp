@@ -1,5 +1,6 @@
 // The terms that some countries want agreed to, and the guide to recording the screen.
 #include "core/mlog.h"
+#include "core/saved.h"
 #include "platform/front/tessly_controller.h"
 #include "ui/kit.h"
 #include "ui/texture_manager.h"
@@ -25,7 +26,7 @@ class POPUP_common_popup_wrap : public POPUP_Base {
   }
   static void wrapCallback(const Tessly::Result& result) {
     MLog::Log(result.Success ? "Warp(Eula) : True" : "ShowClickWrap Error = " + result.ErrorMessage);
-    Saved<bool>(StoredSettingKeys::SET_EULA).set(result.Success);
+    DeviceSaved<bool>(StoredSettingKeys::SET_EULA).set(result.Success);
     TesslyController::instance().isAllowedEULA = result.Success;
   }
 

@@ -57,7 +57,7 @@ constexpr Needed ofBlock[] = {
 Json withNeeded(Json node, std::span<const Needed> all) {
   if (!node.isObject() || node.size() == 0) return node;
   for (const auto& [name, isUsable] : all) {
-    const Saved<std::string> last = Saved<std::string>{"VERSION_REPLY_"}.of(name);
+    const Saved<std::string> last = DeviceSaved<std::string>{"VERSION_REPLY_"}.of(name);
     const std::string given = node[name].text();
     if (isUsable(given)) {
       if (given != last.get()) last.set(given);

@@ -398,7 +398,7 @@ TEST_F(TheCup, IsWonByWhoWaitsInVain) {
   tap("btn_ok"), tap("Match_Start_Button"), pass(10);
   EXPECT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
   back();
-  EXPECT_TRUE(shows("You are waiting for your match. Do you want to leave?"));
+  EXPECT_TRUE(shows("@match_cancel_popup"));
   tap("Stay");
   pass(Cup::joining - 20);
   waitFor("Your opponent did not come. You win!");

@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "core/mlog.h"
+#include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "items/characters/large_portrait.h"
 #include "items/icons/user_widgets.h"
@@ -41,7 +42,7 @@ class GUItournamentReward : public UIRootEx {
   static void forgetNotes(int64_t id) {
     for (const std::string& mark :
          {StoredSettingKeys::TOURNAMENT_APPLICANT(id), StoredSettingKeys::TOURNAMENT_PUSH(id)})
-      engine::settings::remove(mark);
+      Saved<int32_t>(mark).forget();
   }
 
   void ShowCharacter(const P_GC_TOURNAMENT_GET_CHARACTER_INFO& finalists) {

@@ -8,8 +8,8 @@
 #include "core/stored_setting_keys.h"
 #include "core/time_window.h"
 #include "data/records/define.h"
-#include "data/records/money_types.h"
 #include "data/records/rows_channel.h"
+#include "data/tables/currencies.h"
 #include "data/tables/data_manager.h"
 #include "engine/flag_text.h"
 #include "engine/log.h"
@@ -41,7 +41,7 @@ int64_t spareVey() {
 
 std::vector<USE_MAKE_ITEM_PARTS> ownedOf(const MAKE_ITEM_PARTS_INFO& part) {
   if (part.itemType == ITEM_TYPE_VEY) return {{0, part.itemType, spareVey()}};
-  if (isMoney(part.itemType)) return {{0, part.itemType, util::GetWalletCount(part.itemType)}};
+  if (currencyOf(part.itemType)) return {{0, part.itemType, util::GetWalletCount(part.itemType)}};
   std::vector<USE_MAKE_ITEM_PARTS> owned;
   const auto collect =
       part.decideFlag == 1 ? materials::GetCurrentItemList : materials::GetCurrentItemListIncludeEquip;

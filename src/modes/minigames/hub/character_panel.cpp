@@ -23,7 +23,7 @@ const engine::ComponentClass<MiniGameCharacterList> list{"MiniGameCharacterList"
 const engine::ComponentClass<GUIminigameSelect> panel{"GUIminigameSelect"};
 constexpr std::string_view slideIn = "lobby_minigame_character_popup_slide_in";
 constexpr std::string_view slideOut = "lobby_minigame_character_popup_slide_out";
-const Saved<int32_t> showsOnlyOwned{StoredSettingKeys::MINIGAME_OPTION};
+const DeviceSaved<int32_t> showsOnlyOwned{StoredSettingKeys::MINIGAME_OPTION};
 const Saved<int32_t> wasExplained{StoredSettingKeys::MINIGAME_NOTICE};
 
 Cell& showIn(engine::Object& place, const CharacterPtr& character) {

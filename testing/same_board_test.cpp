@@ -39,8 +39,8 @@ const std::regex meant(
     // The server lays charms anew by a message that follows the snapshot, and scripts have none.
     "eff_skill_Charm_|eff_skill_Grave_|"
     // This passes, and a script has no opening.
-    "COMMON_RECONNECTED|eff_dust|eff_stars|eff_money_in_tax|(eff_dive_zone|eff_starwars_portal)$|game_money_"
-    "new|"
+    "COMMON_RECONNECTED|eff_dust|eff_stars|eff_money_in_tax|game_money_new|"
+    "(eff_dive_zone|eff_starwars_portal)$|"
     // What a piece was to find on its way is taken at once, for that walk isn't told again.
     "WESTERN_WEAPON_OBJECT|_WEDDING_BOUQUET|ingame_wedding_bouquet|"
     // A barrel that has blown is followed by the next one, which may have come meanwhile.

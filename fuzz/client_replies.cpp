@@ -81,7 +81,7 @@ void visit(WildClient& client, Chance& chance) {
     if (scene != SCENE::SCENE_GAME && engine::ComponentType::find(SceneFlow::GetSceneMessageName(scene)))
       client.global.ChangeScene(scene);
   } else {
-    const auto popup = static_cast<int32_t>(chance.between(1, PopupType::MAX - 1));
+    const auto popup = static_cast<PopupType::Type>(chance.between(1, PopupType::MAX - 1));
     engine::guarded("opening", [&] { PopupManager::ShowPopupEx({.popupType = popup}); });
   }
   client.pass(3);

@@ -692,7 +692,7 @@ const WebAnswer changes[] = {
     {"/guild/GuildBanish", change(Right::admin, banish)},
     {"/guild/GuildUpdateUserGrade", change(Right::master, changeGrade)},
     {"/guild/GuildChangeMaster", change(Right::master, changeMaster)},
-    {"/guild/GuildChangeFlag", change(Right::master, changeFlag)},
+    {"/guild/GuildChangeFlag", change(Right::admin, changeFlag)},
     {"/guild/GuildMasterDelegation",
      change(Right::member, [](Guild&, const WebRequest&) { return success(); })},
     {"/guild/GuildStamp", change(Right::member, stamp)},

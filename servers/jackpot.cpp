@@ -133,9 +133,8 @@ const Answer rewarded{[](Player& player, const P_CG_JACKPOT_RECEIVE_HISTORY_REWA
 }};
 
 boost::json::object userOf(Servers& servers, int64_t account) {
-  boost::json::object user;
-  if (const Player* winner = servers.find(account)) tellRanker(user, *winner);
-  return user;
+  const Player* const winner = servers.find(account);
+  return winner ? describe(*winner) : boost::json::object();
 }
 
 const WebAnswer winners("/friend/GetJackpotHistoryList", [](const WebRequest& request) {

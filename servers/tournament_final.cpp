@@ -196,7 +196,8 @@ P_GC_FINAL_TOURNAMENT_PLAYER_INFO Finals::players() const {
 }
 
 void Finals::join(Player& player) {
-  if (!isOn_ || servers_.clock.now() >= times.timestampForRegistrationEnd ||
+  const bool isNewcomer = player.kind == AccountKind::newPlayer || player.kind == AccountKind::noUser;
+  if (isNewcomer || !isOn_ || servers_.clock.now() >= times.timestampForRegistrationEnd ||
       std::ranges::count(finalists, &player) > 0)
     return;
   const auto free =

@@ -1,7 +1,7 @@
 // Does an open screen keep up with what it shows? Each place is opened before its data has come, and stays open. Then it
 // is closed and opened anew, and must look the same.
 //
-// Here all answers are late together; tools/lose-answers has them late one by one.
+// Here all answers are late together; tools/compare-all has them late one by one.
 #include <regex>
 
 #include "app/game_global.h"
@@ -93,7 +93,7 @@ INSTANTIATE_TEST_SUITE_P(In, LateAnswers, testing::ValuesIn(places()), [](const 
 });
 
 std::vector<std::string> questions() {
-  if (std::getenv("PAVLEK_LOSE") == nullptr) return {};
+  if (std::getenv("PAVLEK_ALL") == nullptr) return {};
   std::vector<std::string> all;
   for (const MessageKind* kind : allMessageKinds())
     if (kind->request->isQuestion) all.emplace_back(kind->name);

@@ -1,7 +1,7 @@
 // Does a lost answer leave a trace? In a login each question is refused once, or its answer is lost once. A minute
 // later the lobby, what its buttons open and all screens must show what they show after a quiet login.
 //
-// Here all questions fail together; tools/lose-answers fails them one by one.
+// Here all questions fail together; tools/compare-all fails them one by one.
 #include "net/messages/errors.h"
 #include "net/messages/message_registry.h"
 #include "servers/line_faults.h"
@@ -56,7 +56,7 @@ Sights look(Login& with) {
 }
 
 std::vector<Fault> faults() {
-  if (std::getenv("PAVLEK_LOSE") == nullptr) return {{"", false}, {"", true}};
+  if (std::getenv("PAVLEK_ALL") == nullptr) return {{"", false}, {"", true}};
   std::vector<Fault> all;
   for (const MessageKind* kind : allMessageKinds())
     if (kind->request->isQuestion) all.push_back({std::string(kind->name)});

@@ -152,12 +152,14 @@ struct Way {
   int war = -1;
   bool isSeries = false;  // one match after the other
 };
-const Way ways[] = {{"ranked", Playing::SCENE_CHANNEL, "btn_03"},
-                    {"ranked_series", Playing::SCENE_CHANNEL, "btn_03", -1, true},
-                    {"guild", Playing::SCENE_CHANNEL, "btn_04"},
-                    {"war", Playing::SCENE_CHANNEL, "btn_06", war_mode::SINGLE},
-                    {"war_series", Playing::SCENE_CHANNEL, "btn_06", war_mode::SINGLE, true},
-                    {"arena", Playing::SCENE_MATCHUP_ARENA, "btn_gamestart", war_mode::MATCHUP_ARENA}};
+const Way ways[] = {
+    {"ranked", Playing::SCENE_CHANNEL, "btn_03"},
+    {"ranked_series", Playing::SCENE_CHANNEL, "btn_03", -1, true},
+    {"guild", Playing::SCENE_CHANNEL, "btn_04"},
+    {"war", Playing::SCENE_CHANNEL, "btn_06", war_mode::SINGLE},
+    {"war_series", Playing::SCENE_CHANNEL, "btn_06", war_mode::SINGLE, true},
+    {"arena", Playing::SCENE_MATCHUP_ARENA, "btn_gamestart", war_mode::MATCHUP_ARENA},
+    {"arena_series", Playing::SCENE_MATCHUP_ARENA, "btn_gamestart", war_mode::MATCHUP_ARENA, true}};
 
 struct EverySearch : AnyMatch, testing::WithParamInterface<Way> {};
 TEST_P(EverySearch, IsToldOrBeginsAgainWhenItBreaksOff) {

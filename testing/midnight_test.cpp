@@ -46,10 +46,10 @@ TEST_P(Midnight, ChangesWhatIsOpen) {
 
 std::vector<Place> placesAndPopups() {
   std::vector<Place> all = places();
-  if (std::getenv("PAVLEK_MIDNIGHT") == nullptr) return all;
+  if (std::getenv("PAVLEK_ALL") == nullptr) return all;
   for (int32_t type = 0; type < PopupType::MAX; ++type)
     if (const char* const path = popupTemplate(type).path)
-      all.push_back({path, [type] { PopupManager::ShowPopupEx({.popupType = type}); }});
+      all.push_back({path, [type] { PopupManager::ShowPopupEx({.popupType = PopupType::Type(type)}); }});
   return all;
 }
 INSTANTIATE_TEST_SUITE_P(At, Midnight, testing::ValuesIn(placesAndPopups()), [](const auto& one) {

@@ -171,7 +171,7 @@ void Playing::open(PopupInfo popup, Where where) {
   follow(where);
 }
 
-void Playing::open(int32_t popupType, Where where) { open(PopupInfo{.popupType = popupType}, where); }
+void Playing::open(PopupType::Type popupType, Where where) { open(PopupInfo{.popupType = popupType}, where); }
 
 // The point at which to touch the thing. Waits until it has stopped moving, but not for ever.
 Vec2 Playing::reach(const Thing& thing, Where where) {

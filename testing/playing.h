@@ -24,6 +24,7 @@
 #include "testing/log_watch.h"
 #include "testing/sight.h"
 #include "text/text_of.h"
+#include "ui/popup_info.h"
 
 struct PopupInfo;
 
@@ -58,7 +59,7 @@ class Playing : public testing::Test {
   // --- doing
   void go(int32_t scene, Where = Where::current());
   void open(PopupInfo popup, Where = Where::current());
-  void open(int32_t popupType, Where = Where::current());
+  void open(PopupType::Type popupType, Where = Where::current());
   void tap(const Thing& thing, Where = Where::current());
   void tapAt(engine::Vec2 pixels, Where = Where::current());  // from the bottom left
   void hold(const Thing& thing, double seconds, Where = Where::current());

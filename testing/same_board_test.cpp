@@ -32,13 +32,21 @@ const std::regex meant(
     // It is nobody's turn, and what was open has closed.
     "popup_panel/|alert_mount/"
     "|auto_progress|hud_active|UserInfo_line|lock_roll|INGAME_BTN_ROLL|dice_button_guide|"
-    "movable_tolls|block_sides|/face/o|block_shade|TOLL_PLATE|"
+    "movable_tolls|charm_tolls_num|block_sides|/face/o|block_shade|TOLL_PLATE|"
+    "SUGAR_HIGH_CANDY/body/effect_build_small|WESTERN_TARGET_MARKS/target_bg|fairy_dice|"
     // The server doesn't tell who has used which card; a pet comes again with its owner's next move.
     "skill_history|/PET_|"
+    // The server lays charms anew by a message that follows the snapshot, and scripts have none.
+    "eff_skill_Charm_|eff_skill_Grave_|"
     // This passes, and a script has no opening.
-    "COMMON_RECONNECTED|eff_dust|eff_stars|eff_money_in_tax|game_money_new|"
-    // The server's snapshot has the number, that of a script only where it says so.
-    "minibattle_number");
+    "COMMON_RECONNECTED|eff_dust|eff_stars|eff_money_in_tax|(eff_dive_zone|eff_starwars_portal)$|game_money_"
+    "new|"
+    // What a piece was to find on its way is taken at once, for that walk isn't told again.
+    "WESTERN_WEAPON_OBJECT|_WEDDING_BOUQUET|ingame_wedding_bouquet|"
+    // A barrel that has blown is followed by the next one, which may have come meanwhile.
+    "Roulette_Ani_Root/main/pirate |"
+    // The server's snapshot has these, that of a script only where it says so.
+    "minibattle_number|/COW_KING");
 
 using Things = std::map<std::string, int>;  // and how many of each
 
@@ -54,7 +62,9 @@ std::string hueOf(const engine::Color& color) {
 Things see(engine::World& world) {
   Things things;
   const auto add = [&](const engine::Object& object, const std::string& what) {
-    ++things[object.path() + what];
+    const std::string path = object.path();
+    const size_t piece = path.find("Char_");  // it may hang on its block, or only stand there
+    ++things[(piece == path.npos ? path : path.substr(piece)) + what];
   };
   for (const auto& root : world.roots()) {
     for (const auto& part : root->allInChildren<engine::SpriteRenderer>())

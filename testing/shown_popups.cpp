@@ -4,7 +4,7 @@
 #include "ui/gui_manager.h"
 #include "ui/popup_types.h"
 
-bool isPopupShown(int32_t popupType) {
+bool isPopupShown(PopupType::Type popupType) {
   const std::string_view path = popupTemplate(popupType).path;
   return engine::World::current().find(path.substr(path.rfind('/') + 1)).alive();
 }

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/object.h"
+#include "ui/popup_info.h"
 
-bool isPopupShown(int32_t popupType);                    // also one outside of the layers, such as a toast
+bool isPopupShown(PopupType::Type popupType);            // also one outside of the layers, such as a toast
 std::vector<engine::Ref<engine::Object>> shownPopups();  // those in the layers, the lowest first

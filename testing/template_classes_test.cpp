@@ -166,7 +166,7 @@ TEST_F(OpenedTemplates, EveryPopupFindsItsPartsWhenItOpens) {
     if (path == nullptr || !withClass.contains(data::lowerCase(fileName(path)))) continue;
     SCOPED_TRACE(path);
     ++opened;
-    engine::guarded("opening", [&] { PopupManager::ShowPopupEx({.popupType = type}); });
+    engine::guarded("opening", [&] { PopupManager::ShowPopupEx({.popupType = PopupType::Type(type)}); });
     follow(Where::current());
     for (const std::string& error : takeErrors())
       for (const char* lookUp :

@@ -204,8 +204,8 @@ TEST_F(DISABLED_ThreeTimesAsLong, ListsForPopups) {
   std::vector<Place> popups;
   for (int32_t type = 1; type < PopupType::MAX; ++type)
     if (popupTemplate(type).path != nullptr)
-      popups.push_back(
-          {popupTypeName(type), [type](auto&) { PopupManager::ShowPopupEx({.popupType = type}); }});
+      popups.push_back({popupTypeName(type),
+                        [type](auto&) { PopupManager::ShowPopupEx({.popupType = PopupType::Type(type)}); }});
   openAll(popups);
 }
 

@@ -246,15 +246,18 @@ void HostedMatch::standOut(const Seating& seating, USER_ITEM_CHARACTER& characte
 template <class Start>
 Start HostedMatch::startMessage() const {
   Start start;
-  const GUILD_RAID_BOSS_INFO* boss = bossIn(room_);
+  // The client shows the computer's name as a text of that key. In the story its lines speak of characters.
+  const auto computersName = [this](size_t slot) -> std::string {
+    if (const GUILD_RAID_BOSS_INFO* boss = bossIn(room_)) return boss->bossName.str();
+    const int32_t character = attendees_[slot].loadout.equip.character.iteminfo_char_ID;
+    const ITEM_CHARACTER* row = story_ ? tables()._itemCharacterMap.find(character) : nullptr;
+    return row ? row->nameIndex.str() : "computer_player_" + std::to_string(std::max<size_t>(slot, 1));
+  };
   for (size_t slot = 0; slot < attendees_.size(); ++slot) {
     const Attendee& one = attendees_[slot];
     start.userInfo[slot] = one.account->userInfo;
     start.userInfo[slot].accountSeq = one.id;
-    // The client shows the computer's name as a text of that key.
-    if (one.id <= Define::AI_USER_START_ID)
-      start.userInfo[slot].nickName =
-          boss ? boss->bossName.str() : "computer_player_" + std::to_string(std::max<size_t>(slot, 1));
+    if (one.id <= Define::AI_USER_START_ID) start.userInfo[slot].nickName = computersName(slot);
     start.equipInfo[slot] = one.loadout.equip;
     start.gameRecordInfo[slot] = one.account->record;
     if constexpr (requires { start.boostData; })

@@ -69,6 +69,7 @@ void FriendManager::SendGetAllFriendList(Finished finishCb, bool isLock) {
   WebNetworkMgr::SendGetAllFriendList(
       then<ReceiveGetAllFriendListPacket>(std::move(finishCb),
                                           [](auto& reply) {
+                                            friends().knowsFriends = true;
                                             friends()._lstFriend = reply.lstUserInfo;
                                             friends().UpdateUserPic(reply.lstUserInfo);
                                             friends().SortFriendList();

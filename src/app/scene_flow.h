@@ -5,6 +5,7 @@
 // lobby and a match lies the bridge scene with the loading screen.
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -40,7 +41,10 @@ class SceneFlow {
   void ChangeScene(int32_t scene, bool fromPrevScene = false, bool isImmediateChange = false,
                    bool forceChange = false);
   void ChangeScene(std::string_view loadLevel);  // loads one of the engine's scenes at once
-  void PrevScene();                              // goes one step back, or to the lobby when there is none
+  template <class Other>
+    requires(std::is_enum_v<Other> && !std::same_as<Other, SCENE::Type>)
+  void ChangeScene(Other, auto...) = delete;  // another enumeration's constant is no scene
+  void PrevScene();                           // goes one step back, or to the lobby when there is none
   int32_t GetPrevScene() const { return prevScene_.empty() ? int32_t(SCENE::SCENE_NONE) : prevScene_.back(); }
   void ClearPrevScene() { prevScene_.clear(); }
   void HideLoadingPopup();  // the match is ready to be seen

@@ -6,6 +6,7 @@
 #include "data/records/rows_dice.h"
 #include "data/records/rows_tip.h"
 #include "data/records/stars_of_grade.h"
+#include "data/tables/currencies.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "items/dice_rows/dice_3d.h"
@@ -126,6 +127,9 @@ TEST(ItemTypes, SayInEachLanguageWhatTheyAreCalledAndFor) {
     ++languages;
     texts.Clear();
     texts.BinaryReaderToStringInfo(*engine::assets::bytes("Data_String/String_" + name), true, false);
+    for (const Currency& currency : currencies())
+      for (const char* text : {currency.full, currency.lacking, currency.name, currency.missing})
+        EXPECT_TRUE(!text || texts.IsStringKeyValid(text)) << text << " has no text in \"" << name << '"';
     for (const auto& [type, key] : keys) {
       const auto said = saidOf(type);
       for (size_t i : {0, 1})

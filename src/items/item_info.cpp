@@ -26,8 +26,8 @@ constexpr std::array packageTypes{
     ITEM_TYPE_INSTANCE,  ITEM_TYPE_DICE_DUST,        ITEM_TYPE_MILEAGE_POINT,  ITEM_TYPE_SELECT_BOX};
 
 // The popup that lists what a ticket can give. A -1 in the list keeps it a secret.
-std::optional<int32_t> contentsPopup(const REWARD_ITEM_INFO& reward) {
-  const auto listed = [&](const auto& details, int32_t popup) -> std::optional<int32_t> {
+std::optional<PopupType::Type> contentsPopup(const REWARD_ITEM_INFO& reward) {
+  const auto listed = [&](const auto& details, PopupType::Type popup) -> std::optional<PopupType::Type> {
     const auto* detail = details.find(reward.reward_iteminfoID);
     if (!detail || std::ranges::count(detail->lstTicketContainsID, -1) > 0) return {};
     return popup;
@@ -108,7 +108,7 @@ void OnPackageOrItemGetInfo(const REWARD_ITEM_INFO& reward, int64_t ownerId) {
   ShowPopupItemGetInfo(type, id, int32_t(reward.reward_iteminfo_value), 1, ownerId);
 }
 
-void ShowPopupItemGetInfo(int32_t itemType, int32_t itemInfoID, int32_t grade, int32_t level,
+void ShowPopupItemGetInfo(ItemKind itemType, int32_t itemInfoID, int32_t grade, int32_t level,
                           int64_t ownerId) {
   PopupManager::ShowPopupEx({.popupType = PopupType::ITEM_GET_INFO,
                              .arg = ItemGetInfoArg{itemType, itemInfoID, grade, level, ownerId}});

@@ -110,7 +110,7 @@ struct Shown {
 };
 
 template <class Toast>
-engine::Ref<Toast> getOrCreate(int32_t popupType) {
+engine::Ref<Toast> getOrCreate(PopupType::Type popupType) {
   if (!GUIManager::IsValidScene()) return {};
   engine::Ref<Toast>& toast = gameState<Shown<Toast>>().toast;
   if (toast && toast->isOpen()) return toast;

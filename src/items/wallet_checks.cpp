@@ -43,14 +43,14 @@ void tellOfLack(int32_t itemType, bool isRizoduv) {
 
 namespace util {
 
-bool CanReceiveItem(int32_t itemType, int64_t receiveVal, bool showMessage, int32_t itemID) {
+bool CanReceiveItem(ItemKind itemType, int64_t receiveVal, bool showMessage, int32_t itemID) {
   const auto full = whyNoRoom(itemType, receiveVal, itemID);
   if (full && full->text && showMessage)
     PopupManager::ShowToastID(full->text, {full->what ? strings().GetString(full->what) : ""});
   return !full;
 }
 
-bool CanBuyShopItem(int32_t itemType, int64_t receiveVal) {
+bool CanBuyShopItem(ItemKind itemType, int64_t receiveVal) {
   if (itemType != ITEM_TYPE_GOLD) {
     PopupManager::ShowToast("T:Invalid CanBuyShopItem");
     return false;
@@ -62,7 +62,7 @@ bool CanBuyShopItem(int32_t itemType, int64_t receiveVal) {
   return true;
 }
 
-bool CheckWallet(int32_t itemType, int64_t value, bool isRizoduv) {
+bool CheckWallet(ItemKind itemType, int64_t value, bool isRizoduv) {
   if (CheckWalletCost(itemType, value)) return true;
   if (!global().isInMatch()) tellOfLack(itemType, isRizoduv);
   return false;

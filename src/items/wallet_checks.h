@@ -16,9 +16,9 @@ struct LackProperty {
 
 namespace util {
 
-bool CanReceiveItem(int32_t itemType, int64_t receiveVal, bool showMessage = true, int32_t itemID = -1);
-bool CanBuyShopItem(int32_t itemType, int64_t receiveVal);                  // gold only
-bool CheckWallet(int32_t itemType, int64_t value, bool isRizoduv = false);  // silent in the match
+bool CanReceiveItem(ItemKind itemType, int64_t receiveVal, bool showMessage = true, int32_t itemID = -1);
+bool CanBuyShopItem(ItemKind itemType, int64_t receiveVal);                  // gold only
+bool CheckWallet(ItemKind itemType, int64_t value, bool isRizoduv = false);  // silent in the match
 void SetLackPropertyPreviousSequence(const PopupInfo& popupInfo);
 inline bool IsOneStoreQA() { return false; }
 

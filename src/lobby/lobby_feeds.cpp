@@ -30,7 +30,7 @@ LobbyButton::LobbyButton(LobbyPlace place, std::string_view path, Rules rules) {
 
 const std::vector<LobbyButton::Entry>& LobbyButton::at(LobbyPlace place) { return buttons(place); }
 
-std::function<void()> opensPopup(int32_t popupType, std::any arg) {
+std::function<void()> opensPopup(PopupType::Type popupType, std::any arg) {
   return [=] { PopupManager::ShowPopupEx({.popupType = popupType, .arg = arg}); };
 }
 

@@ -13,6 +13,7 @@
 #include <functional>
 #include <optional>
 
+#include "app/popup_type.h"
 #include "core/game_state.h"
 #include "data/records/mission_info.h"
 #include "data/records/mission_records.h"
@@ -49,7 +50,7 @@ struct LobbyButton {
   static const std::vector<Entry>& at(LobbyPlace place);
 };
 
-std::function<void()> opensPopup(int32_t popupType, std::any arg = {});
+std::function<void()> opensPopup(PopupType::Type popupType, std::any arg = {});
 std::function<void()> opensScene(int32_t scene, std::string_view voice = {});
 std::function<bool()> marked(Mark mark);
 std::function<bool()> somethingToTake(Mark mark);

@@ -29,7 +29,7 @@ std::string textOf(std::string_view key) { return strings().GetString(key); }
 void toLobby() { global().ChangeScene(SCENE::SCENE_LOBBY); }
 void releaseLock() { NetworkManager::Instance().ReleaseLockPacket(); }
 
-void closePopup(int32_t popupType) {
+void closePopup(PopupType::Type popupType) {
   if (POPUP_Base* popup = PopupManager::GetPopupRoot(popupType)) popup->Close();
 }
 

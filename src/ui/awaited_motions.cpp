@@ -107,17 +107,28 @@ Routine UIMoveTo(Ref<Object> go, Vec3 dst, Vec3 dstScale, float time) {
   co_await engine::whenAll({moved, scaled});
 }
 
-Routine ChangeNumberLabel(Ref<widget::Label> uiLabel, int64_t before, int64_t after, double time,
-                          bool forMoney, bool forBMFont) {
-  const auto show = [&](int64_t number) {
-    uiLabel->setText(forMoney ? strings().GetStringFromMoney(number, forBMFont) : std::to_string(number));
-  };
+namespace {
+Routine count(Ref<widget::Label> uiLabel, int64_t before, int64_t after, double time,
+              std::function<std::string(int64_t)> written) {
+  const auto show = [&](int64_t number) { uiLabel->setText(written(number)); };
   const auto& clock = engine::World::current().time;
   for (double passed = clock.frame; passed < time && before != after && uiLabel; passed += clock.frame) {
     show(before + static_cast<int64_t>(static_cast<double>(after - before) * (passed / time)));
     co_await engine::nextFrame();
   }
   if (uiLabel) show(after);
+}
+}  // namespace
+
+Routine ChangeNumberLabel(Ref<widget::Label> uiLabel, int64_t before, int64_t after, double time,
+                          bool forMoney, bool forBMFont) {
+  return count(uiLabel, before, after, time, [=](int64_t number) {
+    return forMoney ? strings().GetStringFromMoney(number, forBMFont) : std::to_string(number);
+  });
+}
+Routine ChangeGuildRaidPointLabel(Ref<widget::Label> uiLabel, int64_t before, int64_t after, double time) {
+  return count(uiLabel, before, after, time,
+               [](int64_t points) { return StringManager::GetStringFromRaidPoint(points, true); });
 }
 
 // --- shown for a while only

@@ -40,6 +40,8 @@ engine::Routine UIMoveTo(Ref<Object> go, engine::Vec3 dst, engine::Vec3 dstScale
 // Counts up or down to `after`; as an amount of money, or plainly.
 engine::Routine ChangeNumberLabel(Ref<widget::Label> uiLabel, int64_t before, int64_t after, double time,
                                   bool forMoney = true, bool forBMFont = true);
+engine::Routine ChangeGuildRaidPointLabel(Ref<widget::Label> uiLabel, int64_t before, int64_t after,
+                                          double time);
 
 // --- shown for a while only
 engine::Routine DelayDeactive(Ref<Object> go, float delayTime);

@@ -31,10 +31,9 @@ void ChatWindow::hide() {
   if (window()) window()->object().setActive(false);
 }
 
-void showLine(widget::Label& label, std::string_view line) {
+void showLine(widget::Label& label, std::string_view line, int mostLines) {
   const auto fits = [&](std::string_view text) {
-    const auto wrapped = label.wrap(text);
-    return wrapped.fits && wrapped.text.find('\n') == wrapped.text.npos;
+    return label.wrap(text, mostLines * label.fontSize()).fits;
   };
   if (fits(line)) return label.setText(line);
   // It is cut behind a letter or a colour code: half a code would be seen.

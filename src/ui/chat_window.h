@@ -32,8 +32,8 @@ class ChatWindow : public engine::Component {
   virtual void SetRoomID(int64_t roomID) = 0;  // -1: in none
 };
 
-// Shows as much of a line as the label has room for.
-void showLine(widget::Label& label, std::string_view line);
+// Shows as much of what somebody says as the label has room for, on so many lines at most.
+void showLine(widget::Label& label, std::string_view line, int mostLines = 1);
 
 // The newest lines, for the strip over the lobby's screens.
 struct LatestLines {

@@ -18,7 +18,7 @@ namespace {
 using Question = POPUP_common_popup_resize_yes_no;
 
 struct Dialogs : Playing {
-  void ask(int32_t type, std::any arg) {
+  void ask(PopupType::Type type, std::any arg) {
     told.clear();
     open({.popupType = type,
           .taskName = "Guild raid",
@@ -34,7 +34,7 @@ struct Dialogs : Playing {
 TEST_F(Dialogs, EachFormIsAnsweredOnceByItsButtonOrTheBackKey) {
   const struct {
     const char* name;
-    int32_t type;
+    PopupType::Type type;
     std::any arg;
     const char* yes;
     bool hasOdds = false;

@@ -37,7 +37,8 @@ TEST_F(Shortcuts, WaitForTheControllerOfAnotherScene) {
 TEST_F(Shortcuts, LeadFromTheChannelsIntoTheLobbyAndBack) {
   struct Case {
     Move move;
-    int32_t scene, popup;
+    int32_t scene;
+    PopupType::Type popup;
   };
   const Case cases[] = {{Move::INGAME, SCENE_CHANNEL, PopupType::NONE},
                         {Move::OPTION_POPUP_GAME_INFO, SCENE_LOBBY, PopupType::OPTION},

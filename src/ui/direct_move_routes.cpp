@@ -7,7 +7,7 @@ namespace {
 using enum UIDefine::DIRECT_MOVE_TYPE::Type;
 using enum SceneFlow::SCENE::Type;
 using enum Route::Start;
-using Popups = PopupType;
+namespace Popups = PopupType;
 
 // clang-format off
 constexpr Route routes[] = {

@@ -20,8 +20,8 @@ struct Route {
     nothing,  // does nothing, whatever the scene
   };
   struct Arrival {
-    int32_t isThere = PopupType::NONE;  // for showPopup
-    int32_t opens = PopupType::NONE;
+    PopupType::Type isThere = PopupType::NONE;  // for showPopup
+    PopupType::Type opens = PopupType::NONE;
     const char* own = nullptr;  // names what its feature's Shortcut does
   };
 

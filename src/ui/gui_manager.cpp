@@ -88,7 +88,7 @@ int GUIManager::openPopups() {
 // What a change of scene waits for. These leave by themselves.
 static int popupsToClose() {
   int open = GUIManager::openPopups();
-  for (const int32_t toast : {PopupType::LUXURY_TOAST, PopupType::GUILD_TOAST_SKIN_ALERT})
+  for (const PopupType::Type toast : {PopupType::LUXURY_TOAST, PopupType::GUILD_TOAST_SKIN_ALERT})
     if (open > 0 && instance()->GetPopupRoot(toast)) --open;
   return open;
 }
@@ -260,21 +260,21 @@ int GUIManager::GetLastPopupDepth() const {
   return -1;
 }
 
-POPUP_Base* GUIManager::GetPopupRoot(int32_t popupType) const {
+POPUP_Base* GUIManager::GetPopupRoot(PopupType::Type popupType) const {
   for (const GUILayer& layer : arrPopupInfo_)
     if (layer._GoPopup && layer._PopupBase && layer._PopupBase->_PopupInfo.popupType == popupType)
       return layer._PopupBase.get();
   return nullptr;
 }
 
-POPUP_Base* GUIManager::findPopup(int32_t popupType) const {
+POPUP_Base* GUIManager::findPopup(PopupType::Type popupType) const {
   if (POPUP_Base* layered = GetPopupRoot(popupType)) return layered;
   for (const auto& above : _PivotAlwaysOnTop->allInChildren<POPUP_Base>())
     if (above->_PopupInfo.popupType == popupType) return above.get();
   return nullptr;
 }
 
-bool GUIManager::isCommon(int32_t popupType) {
+bool GUIManager::isCommon(PopupType::Type popupType) {
   return popupType > PopupType::COMMON_BEGIN && popupType < PopupType::COMMON_END;
 }
 

@@ -28,13 +28,13 @@ class GUIManager : public engine::Component {
   void RemovePopup(const engine::Object& popup);  // for a closed popup: frees its layer
   int GetPopupCount() const;
   int GetLastPopupDepth() const;  // index of the uppermost layer with a popup; -1: none
-  POPUP_Base* GetPopupRoot(int32_t popupType) const;
-  POPUP_Base* findPopup(int32_t popupType) const;  // in the layers, or else above them
+  POPUP_Base* GetPopupRoot(PopupType::Type popupType) const;
+  POPUP_Base* findPopup(PopupType::Type popupType) const;  // in the layers, or else above them
   template <class T>
   T* GetPopupRoot() const;  // popups first, then what is always on top, then toasts
   const GUILayer& layer(int index) const { return arrPopupInfo_.at(index); }
   void DisableEmptyPopupPivot();
-  static bool isCommon(int32_t popupType);  // a message or a question, of which one is open at a time
+  static bool isCommon(PopupType::Type popupType);  // a message or a question, of which one is open at a time
   void DestroyCommonPopup();
   void DestroyAllPopup();
   void ClearAllPopup();  // destroys them at the end of the frame

@@ -8,8 +8,9 @@ namespace {
 struct GuidePopups : Playing {};
 
 TEST_F(GuidePopups, CloseByTheirButton) {
-  for (const int32_t guide : {PopupType::GOODS_DECOMPOSITION_GUIDE, PopupType::GOODS_POPUP_IMPRINT_GUIDE,
-                              PopupType::DICE_POPUP_TRANSCEND_GUIDE}) {
+  for (const PopupType::Type guide :
+       {PopupType::GOODS_DECOMPOSITION_GUIDE, PopupType::GOODS_POPUP_IMPRINT_GUIDE,
+        PopupType::DICE_POPUP_TRANSCEND_GUIDE}) {
     open(guide);
     picture("guide_" + std::to_string(guide));
     tap("btn_close");

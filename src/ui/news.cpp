@@ -81,7 +81,7 @@ void tellNews(PopupInfo news) {
 
 engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent) {
   auto& [unread, shown] = gameState<News>();
-  for (const int32_t type : {PopupType::OK, PopupType::TITLE_OK}) {
+  for (const PopupType::Type type : {PopupType::OK, PopupType::TITLE_OK}) {
     const POPUP_Base* const message = PopupManager::GetPopupRoot(type);
     if (!message || !message->isOpen() || message == shown.get()) continue;
     PopupInfo& again = unread.emplace_back(message->_PopupInfo);
@@ -100,6 +100,6 @@ bool mustDialogsWait() {
   if (IsGuideTutorialInProcess()) return true;  // a lesson covers dialogs, and they its lit button
   if (GUIManager::openPopups() >= GUIManager::MAX_POPUP) return true;
   for (int32_t type = PopupType::COMMON_BEGIN + 1; type < PopupType::COMMON_END; ++type)
-    if (PopupManager::GetPopupRoot(type)) return true;
+    if (PopupManager::GetPopupRoot(PopupType::Type(type))) return true;
   return false;
 }

@@ -5,17 +5,17 @@
 #include <functional>
 #include <string>
 
+#include "app/popup_type.h"
+
 struct PopupInfo {
   // Why a popup closes.
   struct EVENT_TYPE {
     enum Type : int32_t { NONE, OK, CANCEL };
   };
 
-  // The values of PopupType::NONE and OK. They are repeated here because with ui/popup_types.h every new type
-  // would rebuild all code that opens popups.
-  static constexpr int32_t noPopup = 0, plainDialog = 2;
+  static constexpr PopupType::Type noPopup{0}, plainDialog{2};  // NONE and OK
 
-  int32_t popupType = plainDialog;
+  PopupType::Type popupType = plainDialog;
   std::string taskName = {};  // title
   std::string message = {}, message2 = {};
   std::string okBtnName = "b1017", cancelBtnName = "b1018";  // string keys, or finished texts

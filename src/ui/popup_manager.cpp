@@ -43,9 +43,9 @@ POPUP_Base* findOrAddClass(Object& popup, const std::string& name) {
 }
 
 // Closes what gives way to a new popup: another common one, and the tooltips.
-void makeWay(GUIManager& gui, int32_t comingType) {
+void makeWay(GUIManager& gui, PopupType::Type comingType) {
   if (GUIManager::isCommon(comingType)) gui.DestroyCommonPopup();
-  for (const int32_t tooltip : {PopupType::SKILLCARD_DESC_TOOLTIP, PopupType::IMPRINT_BOOK_TOOLTIP})
+  for (const PopupType::Type tooltip : {PopupType::SKILLCARD_DESC_TOOLTIP, PopupType::IMPRINT_BOOK_TOOLTIP})
     if (POPUP_Base* shown = gui.findPopup(tooltip)) PopupManager::ClosePopupExImmediately(&shown->object());
 }
 
@@ -166,7 +166,7 @@ void PopupManager::present(POPUP_Base& opened, const char* clip) {
     else
       player->play(clip);
   }
-  const int32_t type = request.popupType;
+  const PopupType::Type type = request.popupType;
   if (Ref<UIRootEx>& first = popupTypes_[type]; !first) {
     first = &opened;
     OnPopupTypesAdd(type);
@@ -253,8 +253,8 @@ engine::Routine PopupManager::vanish(Ref<Object> popup, std::string clip, PopupI
   if (why != EVENT_TYPE::NONE && action) engine::guarded("closed popup", action);
   if (popup) remove(*popup);
   if (popupTypes_.erase(info.popupType) != 0) OnPopupTypesRemove(info.popupType);
-  constexpr int32_t books[] = {PopupType::CHARACTER_BOOK, PopupType::CHARACTER_BOOK_INFO,
-                               PopupType::SKILL_BOOK};
+  constexpr PopupType::Type books[] = {PopupType::CHARACTER_BOOK, PopupType::CHARACTER_BOOK_INFO,
+                                       PopupType::SKILL_BOOK};
   if (std::ranges::count(books, info.popupType) == 0) co_return;
   co_await engine::nextFrame();  // by then the closed popup has let go of its many pictures
   engine::assets::freeUnused();
@@ -268,7 +268,7 @@ void PopupManager::ClosePopupExImmediately(Object* popup) {
   Instance().removeAtOnce(*popup, popupClass->_PopupInfo.popupType);
 }
 
-void PopupManager::removeAtOnce(Object& popup, int32_t popupType) {
+void PopupManager::removeAtOnce(Object& popup, PopupType::Type popupType) {
   remove(popup);
   popupTypes_.erase(popupType);
   OnPopupTypesRemove(popupType);
@@ -284,7 +284,7 @@ void PopupManager::CloseAllPopup() {
   if (GUIManager::openPopups() > 0) GUIManager::Instance()->ClearAllPopup();
 }
 
-POPUP_Base* PopupManager::GetPopupRoot(int32_t popupType) {
+POPUP_Base* PopupManager::GetPopupRoot(PopupType::Type popupType) {
   return GUIManager::openPopups() > 0 ? GUIManager::Instance()->GetPopupRoot(popupType) : nullptr;
 }
 

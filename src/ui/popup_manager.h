@@ -29,18 +29,18 @@ class PopupManager : public engine::Component, public Toasts, public WaitOverlay
   void AddDeleteList(engine::Object& go);  // the object is destroyed in the next frame
 
   // Of the layers; null in the match. A popup that fades out is still found: `isOpen` tells.
-  static POPUP_Base* GetPopupRoot(int32_t popupType);
+  static POPUP_Base* GetPopupRoot(PopupType::Type popupType);
 
   // Add: a popup of a type was opened, the first since one of that type closed. Remove: one has closed, maybe not
   // the last; of several that fade out only the first is told. `CloseAllPopup` tells nothing.
-  engine::Event<int32_t> OnPopupTypesAdd, OnPopupTypesRemove;
+  engine::Event<PopupType::Type> OnPopupTypesAdd, OnPopupTypesRemove;
 
  private:
   void addBackdrop(engine::Object& popup, bool black);
   // False when the match has no place for it.
   static bool hangIntoMatch(engine::Object& popup, const PopupInfo& info, bool hasCamera);
   void present(POPUP_Base& opened, const char* clip);
-  void removeAtOnce(engine::Object& popup, int32_t popupType);
+  void removeAtOnce(engine::Object& popup, PopupType::Type popupType);
   engine::Routine appear(engine::Ref<engine::Object> popup, std::string clip);
   engine::Routine vanish(engine::Ref<engine::Object> popup, std::string clip,
                          PopupInfo::EVENT_TYPE::Type why);
@@ -50,5 +50,5 @@ class PopupManager : public engine::Component, public Toasts, public WaitOverlay
                             std::function<void()> action);
 
   // The first popup of each type, until any of that type closes.
-  std::map<int32_t, engine::Ref<UIRootEx>> popupTypes_;
+  std::map<PopupType::Type, engine::Ref<UIRootEx>> popupTypes_;
 };

@@ -79,8 +79,8 @@ TEST_F(PopupTest, WhileItFadesNothingAnswersItAgainAndTakenAwayItEndsWithoutItsA
 
 TEST_F(PopupTest, OnlyTheFirstOfATypeIsAnnouncedButEachThatGoesAtOnceUnlessAllGo) {
   auto& manager = PopupManager::Instance();
-  const auto added = manager.OnPopupTypesAdd.listen([&](int32_t) { told += "+"; });
-  const auto removed = manager.OnPopupTypesRemove.listen([&](int32_t) { told += "-"; });
+  const auto added = manager.OnPopupTypesAdd.listen([&](PopupType::Type) { told += "+"; });
+  const auto removed = manager.OnPopupTypesRemove.listen([&](PopupType::Type) { told += "-"; });
   const PopupInfo guide{.popupType = PopupType::GOODS_DECOMPOSITION_GUIDE};
   const Ref<Object> first = PopupManager::ShowPopupEx(guide), second = PopupManager::ShowPopupEx(guide);
   PopupManager::ClosePopupExImmediately(second.get()), PopupManager::ClosePopupExImmediately(first.get());

@@ -4,8 +4,8 @@
 #include <cstdint>
 #include <string>
 
-struct PopupType {
-  // clang-format off
+namespace PopupType {
+// clang-format off
   enum Type : int32_t {
     NONE, COMMON_BEGIN, OK, TITLE_OK, OKCANCEL, TITLE_OKCANCEL, SHOP_BUY, SHOP_BUY_FOOL, COMMON_END,
     NICKNAME_INPUT, ENDING, ENDING_AD, COMMON_MATCH, RANK, RANK_GUIDE, RANK_GUIDE_NEWBIE, RANK_REWARD,
@@ -96,8 +96,8 @@ struct PopupType {
     PET_LANG_COMPARE_EQUIP_CONFIRM, PET_FEED_BUY, HARDCORE_SETTING, HARDCORE_MODE_GUIDE,
     HARDCORE_MODE_REWARD, HARDCORE_MODE_REWARD_RESULT, HARDCORE_ITEM_INFO, MAX
   };
-  // clang-format on
-};
+// clang-format on
+}  // namespace PopupType
 
 // How a popup is made. An empty clip name: it appears or goes away at once.
 struct PopupTemplate {

@@ -7,6 +7,7 @@
 // Those that only one feature tells and hears are in its folder.
 #pragma once
 
+#include "app/popup_type.h"
 #include "data/records/mission_records.h"
 #include "data/records/user_account.h"
 #include "engine/broker.h"
@@ -24,7 +25,7 @@ struct EVENT_BASE_HUD_UPDATE {
       0;  // of the server's message that has told the wallet; 0: only what is shown beside it changed
 };
 struct EVENT_CLOSED_POPUP {
-  int32_t PopupType = 0;
+  ::PopupType::Type PopupType{};
 };
 struct EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT {
   int64_t FakeCount = 0;  // before the server confirms it

@@ -21,7 +21,7 @@ Ref<POPUP_Base> urgent;  // the question that all make way for
 bool isUrgentOpen() { return urgent && urgent->isOpen(); }
 
 struct Overlay {
-  int32_t popupType;
+  PopupType::Type popupType;
   Ref<Object> object = {};
   bool isWanted = false;
 

@@ -126,7 +126,7 @@ void GUIcharacter::bindFrame() {
   guideCtrl_->Init([this] { return tabSteps[openTab()].guide; }, object(), goBtnGuide_.get());
 
   const auto cover = [this](bool isOpen) {
-    return [=, this](int32_t popupType) {
+    return [=, this](PopupType::Type popupType) {
       if (popupType == PopupType::POPUP_GAME_SETTING) {
         isUnderMatchSettings_ = isOpen;
         showMessages();

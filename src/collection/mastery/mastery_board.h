@@ -2,6 +2,7 @@
 // items/owned/mastery_manager.h.
 #pragma once
 
+#include "app/popup_type.h"
 #include "collection/mastery/mastery_events.h"
 #include "data/records/rows_mastery.h"
 #include "items/owned/mastery_manager.h"
@@ -15,7 +16,7 @@ using RewardState = EVENT_UPDATE_MASTERY_MILEAGE_POPUP::RewardState;
 // What differs between the boards of equipment, cards, characters and dice.
 struct Kind {
   int32_t type;  // a Define::MASTERY_TYPE
-  int32_t guidePopup;
+  PopupType::Type guidePopup;
   int32_t abilityPrice;  // a GLOBAL_DATA
   const char* unit;      // follows a node's value
   // String keys.

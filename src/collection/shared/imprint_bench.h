@@ -2,6 +2,7 @@
 // and the buttons that set, raise, change or retrieve the imprint. The tab's panel derives from it.
 #pragma once
 
+#include "app/popup_type.h"
 #include "collection/shared/imprint_shelf.h"
 #include "collection/shared/price_button.h"
 #include "rules/refusal.h"
@@ -12,7 +13,7 @@ class ImprintBench {
  protected:
   struct Setup {
     const imprint::Kind& kind;
-    int32_t resultPopup, upgradeResultPopup, guidePopup;
+    PopupType::Type resultPopup, upgradeResultPopup, guidePopup;
     std::string_view question, chooseItem, noMaterials;  // keys of texts
   };
   ImprintBench(engine::Component* panel, const Setup& setup) : panel_(panel), setup_(setup) {}

@@ -101,7 +101,7 @@ TEST_F(Luxury, FitsInKorean) {
   enter("스타 카드"), picture("luxury_draw_kr"), back(), back();
   open({.popupType = PopupType::PROBABILITY, .arg = ProbabilityArg{0, 0, 2, 10}}), pass(0.5);
   picture("odds_kr"), back();
-  for (const int32_t guide :
+  for (const PopupType::Type guide :
        {PopupType::BOX_GACHA_GUIDE, PopupType::SELECT_GACHA_GUIDE, PopupType::PLAYBOX_GUIDE})
     open(guide), back();
   EXPECT_EQ(popups(), 0);

@@ -128,8 +128,8 @@ TEST_F(Offers, DiceCardsAndCharactersHaveTheirOffers) {
   auto dice = *inventory()._diceList.begin()->second;
   for (const auto& [seq, one] : inventory()._diceList)
     if (one->enchant_value < dice.enchant_value) dice = *one;
-  const auto show = [&](const char* name, int32_t type, std::any arg, const char* title, const auto& item,
-                        const char* says, const char* contents) {
+  const auto show = [&](const char* name, PopupType::Type type, std::any arg, const char* title,
+                        const auto& item, const char* says, const char* contents) {
     PopupManager::ShowPopupEx({.popupType = type, .arg = std::move(arg)});
     pass(1), picture(name);
     EXPECT_TRUE(shows(title));

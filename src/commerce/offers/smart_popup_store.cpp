@@ -76,7 +76,7 @@ engine::Routine openIfAvailable(int32_t packageID, int32_t targetItemID, PopupIn
 }
 
 // Returns true, so that callers look for no other offer. Whether this one opens depends on the reply.
-bool request(const Package& package, int32_t targetItemID, int32_t popupType, std::any arg) {
+bool request(const Package& package, int32_t targetItemID, PopupType::Type popupType, std::any arg) {
   engine::startFree(
       openIfAvailable(package.id, targetItemID, {.popupType = popupType, .arg = std::move(arg)}),
       "SmartPopupStore");

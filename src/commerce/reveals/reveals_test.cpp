@@ -84,7 +84,7 @@ struct Reveals : Playing {
   }
   void tapMiddle() { tapFromMiddle(0, 10); }
   void loseConnection() { servers().cut(), waitFor(connectionLost), tap("OK"), pass(1), restart(); }
-  static bool isOpen(int32_t popupType) { return PopupManager::GetPopupRoot(popupType) != nullptr; }
+  static bool isOpen(PopupType::Type popupType) { return PopupManager::GetPopupRoot(popupType) != nullptr; }
   servers::Belongings& belongings() { return player().state<servers::Belongings>(); }
 };
 

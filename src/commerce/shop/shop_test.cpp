@@ -501,8 +501,8 @@ TEST_F(Shop, AWalletMallRowBuys) {
 
 TEST_F(ShopInKorean, ItsScreenAndPopupsOpen) {
   enter(), picture("shop_kr");
-  for (const int32_t popup : {PopupType::WALLET_MALL, PopupType::POWDER_MALL, PopupType::VIP,
-                              PopupType::FREE_CHARGE, PopupType::SHOP_BUY})
+  for (const PopupType::Type popup : {PopupType::WALLET_MALL, PopupType::POWDER_MALL, PopupType::VIP,
+                                      PopupType::FREE_CHARGE, PopupType::SHOP_BUY})
     open(popup), picture("shop_kr_" + std::to_string(popup)), back();
   EXPECT_EQ(popups(), 0);
 }

@@ -31,8 +31,9 @@ constexpr Currency table[] = {
     {ITEM_TYPE_TOPAZ, &W::topaz_vlaue, MAX_WALLET_TOPAZ, "MAX_TOPAZ", "LOW_TOPAZ_POINT", Shop::BANNER_MALL},
     {ITEM_TYPE_EVENT_CASH, &W::event_cash, MAX_EVENT_CASH, "MAX_EVENT_CASH", "LOW_EVENT_CASH_POINT"},
 };
-static_assert(sizeof(W) == (std::size(table) + 1) * sizeof(int64_t),
-              "each field of the wallet has its row, but for the mileage of mixing, which recipes count");
+static_assert(
+    sizeof(W) == (std::size(table) + 1) * sizeof(int64_t),
+    "each field of the wallet needs a row here, but for the mileage of mixing, which recipes count");
 
 }  // namespace
 

@@ -5,6 +5,7 @@
 #include "guild/shared/raid_best_guilds.h"
 #include "text/text_of.h"
 #include "ui/template_class.h"
+#include "widgets/make.h"
 
 namespace {
 
@@ -12,10 +13,13 @@ const TemplateClass<ITEM_agit_block> registered{"ITEM_agit_block", "ITEM_AGIT_BL
 
 }  // namespace
 
-void ITEM_agit_block::Initialize(bool isOnPodium) {
+void ITEM_agit_block::Initialize(bool isOnPodium, int place) {
   // The podium shows its number below the feet.
   constexpr float overHead = 104;
   if (isOnPodium) lblName_->object().setPosition({0, overHead, 0});
+  // What two neighbours say can be read only while one bubble lies wholly over the other.
+  constexpr int layersOfOne = 10;
+  widget::addDepth(*bubble_, layersOfOne * (1 + place));
   bubble_->setActive(false);
   HideRaid();
   SetName("");

@@ -7,7 +7,7 @@
 // Template "Prefab/GUI/Guild/ITEM_AGIT_BLOCK".
 class ITEM_agit_block : public engine::Component {
  public:
-  void Initialize(bool isOnPodium);  // shows nothing
+  void Initialize(bool isOnPodium, int place);  // shows nothing
   void SetName(std::string_view name, bool isMe = false, bool isBoss = false);
   void ShowBubble(std::string_view msg);
   void ShowActiveRaid() { goActiveRaid_->setActive(true); }

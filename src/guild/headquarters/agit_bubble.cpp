@@ -1,6 +1,7 @@
 #include "guild/headquarters/agit_bubble.h"
 
 #include "data/tables/ui_define.h"
+#include "ui/chat_window.h"
 #include "ui/template_class.h"
 
 namespace {
@@ -11,7 +12,8 @@ const TemplateClass<ITEM_agit_bubble> registered{"ITEM_agit_bubble", "ITEM_AGIT_
 
 void ITEM_agit_bubble::ShowBubble(std::string_view msg) {
   object().setActive(false), object().setActive(true);  // restarts its clip
-  lbl_->setText(msg);
+  constexpr int mostLines = 3;                          // the chat has the rest
+  showLine(*lbl_, msg, mostLines);
   restart(Co_ShowBubble(), "Co_ShowBubble");
 }
 

@@ -97,7 +97,7 @@ void AgitMap::Initialize(std::function<int(int64_t)> rankOf) {
     if (const auto sign = engine::assets::instantiate("Prefab/GUI/Guild/ITEM_AGIT_BLOCK", &*pivotUI_)) {
       sign->setWorldPosition(block->object().worldPosition());
       block->_ui = sign->getOrAdd<ITEM_agit_block>();
-      block->_ui->Initialize(block->rank() > 0);
+      block->_ui->Initialize(block->rank() > 0, static_cast<int>(lstBlock_.size()));
     }
     lstBlock_.push_back(block);
   }

@@ -29,7 +29,7 @@ int64_t stampExp() {
   return row ? row->exp : 0;
 }
 
-void open(int32_t popupType) { PopupManager::ShowPopupEx({.popupType = popupType}); }
+void open(PopupType::Type popupType) { PopupManager::ShowPopupEx({.popupType = popupType}); }
 
 }  // namespace
 
@@ -39,7 +39,7 @@ void GUIAgitGuildMenu::Initialize(GUIAgit& owner) {
   const auto does = [this](const Bound<engine::Object>& button, std::function<void()> action) {
     if (const auto touched = button->find("bg")) items::onTap(*touched, *this, std::move(action));
   };
-  const auto opens = [&](const Bound<engine::Object>& button, int32_t popupType) {
+  const auto opens = [&](const Bound<engine::Object>& button, PopupType::Type popupType) {
     does(button, [popupType] { open(popupType); });
   };
   opens(goBtnWidgetGuildWidget_, PopupType::GUILD_POPUP_WIDGET);

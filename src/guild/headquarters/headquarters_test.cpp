@@ -259,6 +259,9 @@ TEST_F(Headquarters, MembersSpeakComeAndGo) {
   line.accountSeq = who, line.chatData = "Who wants\n[FF0000]to play?", line.nickName = nameOf(who);
   GuildChatManager::Instance().On_HC_GUILD_CHAT(line), pass(0.3), picture("speaks");
   EXPECT_TRUE(shows("Who wants to play?"));
+  for (int i = 0; i < 30; ++i) line.chatData += " Anybody at all?";
+  GuildChatManager::Instance().On_HC_GUILD_CHAT(line), pass(0.3), picture("speaks_at_length");
+  EXPECT_THAT(textOf("ITEM_AGIT_BLOCK/PI_BUBBLE"), testing::EndsWith("..."));
   goOffline(who), pass(0.3);
   EXPECT_EQ(placeOf(who), "");
   comeOnline(who);

@@ -18,13 +18,14 @@ class ITEM_guild_raid_best_guild_info : public ListRow<BestRaidGuildInfo> {
     for (size_t i = 0; i < medals_.size(); ++i) (*medals_[i])->setActive(info._guildRank == int64_t(i) + 1);
     util::SetNationalFlag(flag_, info._guildMcc);
     name_->setText(info._guildName);
-    point_->setText(StringManager::GetStringFromMoney(info._guildRaidPoint));
+    point_->setText(StringManager::GetStringFromRaidPoint(info._guildRaidPoint));
     for (size_t i = 0; i < nicks_.size(); ++i) {
       const auto member = std::ranges::find_if(
           info._listUser, [&](const auto& one) { return one && one->_raidRank == int64_t(i) + 1; });
       const BestRaidUserInfo shown = member == info._listUser.end() ? BestRaidUserInfo() : **member;
       nicks_[i]->setText(shown._nickName.empty() ? "-" : shown._nickName);
-      points_[i]->setText(shown._raidPoint > 0 ? StringManager::GetStringFromMoney(shown._raidPoint) : "-");
+      points_[i]->setText(shown._raidPoint > 0 ? StringManager::GetStringFromRaidPoint(shown._raidPoint)
+                                               : "-");
     }
   }
 

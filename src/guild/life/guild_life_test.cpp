@@ -43,7 +43,7 @@ constexpr int64_t hour = TimeManager::HOUR_SEC, day = TimeManager::DAY_SEC;
 using Grade = servers::GuildMember::Grade;
 
 struct GuildLife : Playing {
-  void enter(int32_t popupType) {
+  void enter(PopupType::Type popupType) {
     load();
     open(popupType), pass(0.5);
   }
@@ -79,7 +79,9 @@ TEST_F(GuildDispatch, TheMasterChoosesPlaceAndTime) {
   back();
   const int64_t before = dispatches().info.commonCoinCount;
   tap({"btn_normal_Dispatch", "@dispatch_area_harbour"}), picture("dispatch_when");
-  tap("preset2"), tap("Btn/btn_ok"), tap("btn_ok"), pass(0.5), picture("dispatch_sent");
+  tap("preset2"), tap("Btn/btn_ok");
+  EXPECT_TRUE(shows(text::of("dispatch_price", 100)));
+  tap("btn_ok"), pass(0.5), picture("dispatch_sent");
   EXPECT_TRUE(dispatches().info.isSendDispatch);
   EXPECT_EQ(dispatches().info.selectDispatchTimePresetId, 2);
   EXPECT_EQ(dispatches().info.commonCoinCount, before - 100);
@@ -477,13 +479,12 @@ struct KoreanGuildLife : GuildLife {
 
 TEST_F(KoreanGuildLife, FitsItsPopups) {
   load(), GuildManager::instance().SendGuildSchedule(), beginVisit();
-  for (const int32_t popup : std::initializer_list<int32_t>{
-           PopupType::GUILD_POPUP_SHOP, PopupType::MISSION_GUILD, PopupType::GUILD_RANKING,
-           PopupType::GUILD_STAMP_REWARD, PopupType::GUILD_POPUP_SUPPLY, PopupType::CHARGE_GUILD_TICKET,
-           PopupType::GUILD_RANKING_REWARD_VIEW, PopupType::GUILD_RAID_RANKING,
-           PopupType::GUILD_RAID_RANKING_REWARD, PopupType::GUILD_RAID_BEST_GUILD_INFO,
-           PopupType::GUILD_POPUP_DISPATCH, PopupType::GUILD_DISPATCH_GUIDE,
-           PopupType::GUILD_MISSION_GUIDE}) {
+  for (const PopupType::Type popup :
+       {PopupType::GUILD_POPUP_SHOP, PopupType::MISSION_GUILD, PopupType::GUILD_RANKING,
+        PopupType::GUILD_STAMP_REWARD, PopupType::GUILD_POPUP_SUPPLY, PopupType::CHARGE_GUILD_TICKET,
+        PopupType::GUILD_RANKING_REWARD_VIEW, PopupType::GUILD_RAID_RANKING,
+        PopupType::GUILD_RAID_RANKING_REWARD, PopupType::GUILD_RAID_BEST_GUILD_INFO,
+        PopupType::GUILD_POPUP_DISPATCH, PopupType::GUILD_DISPATCH_GUIDE, PopupType::GUILD_MISSION_GUIDE}) {
     enter(popup), picture("kr_" + std::to_string(popup));
     back();
   }

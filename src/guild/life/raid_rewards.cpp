@@ -64,9 +64,9 @@ std::string ITEM_guild_raid_popup_ranking_reward_view_list::range(const RaidTier
   const Tier& info = *tier.info;
   if (!isByPoints(info)) return guildlife::rankRange(info.minRank, info.maxRank);
   if (info.rateValue == 0) return text::of("s2148", StringManager::GetStringFromMoney(1));
-  return text::of("s1853", tier.type == RewardType::GUILD
-                               ? text::format("{0}%", info.rateValue / 100)
-                               : StringManager::GetStringFromMoney(info.rateValue / util::scorePerRaidPoint));
+  return text::of("s1853", tier.type == RewardType::GUILD ? text::format("{0}%", info.rateValue / 100)
+                                                          : StringManager::GetStringFromRaidPoint(
+                                                                info.rateValue / util::scorePerRaidPoint));
 }
 
 void ITEM_guild_raid_popup_ranking_reward_view_list::Show(const RaidTier& tier) {

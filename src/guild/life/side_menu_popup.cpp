@@ -44,11 +44,12 @@ void POPUP_guild_popup_widget::OnInitialized() {
   guiGuildRaidItemSetting_->Init({*preset_, *support_, *leftList_, *rightList_},
                                  GUIGuildRaidItemSetting::Use::lending);
   guiGuildRaidItemSetting_->leaveTeams = [this] { start(closePanel(), "closePanel"); };
-  const std::pair<const Part*, int32_t> entries[] = {{&guildRanking_, PopupType::GUILD_RANKING},
-                                                     {&guildReward_, PopupType::GUILD_RANKING_REWARD_VIEW},
-                                                     {&guildSchedule_, PopupType::GUILD_POPUP_HOTTIME},
-                                                     {&raidRanking_, PopupType::GUILD_RAID_RANKING},
-                                                     {&raidReward_, PopupType::GUILD_RAID_RANKING_REWARD}};
+  const std::pair<const Part*, PopupType::Type> entries[] = {
+      {&guildRanking_, PopupType::GUILD_RANKING},
+      {&guildReward_, PopupType::GUILD_RANKING_REWARD_VIEW},
+      {&guildSchedule_, PopupType::GUILD_POPUP_HOTTIME},
+      {&raidRanking_, PopupType::GUILD_RAID_RANKING},
+      {&raidReward_, PopupType::GUILD_RAID_RANKING_REWARD}};
   for (const auto& [button, popupType] : entries)
     items::onTap(**button, *this, [popupType] { PopupManager::ShowPopupEx({.popupType = popupType}); });
   items::onTap(*raidPreset_, *this, [this] { openPanel(Panel::teams); });

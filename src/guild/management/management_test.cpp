@@ -201,7 +201,7 @@ TEST_F(GuildManagement, MembersAreThereWhileTheyAreLoaded) {
 struct GuildPopups : GuildManagement {
   void showAll(const std::string& mark) {
     enter();
-    for (const int32_t popup : {PopupType::GUILD_MEMBER_LIST, PopupType::GUILD_POPUP_BOARD})
+    for (const PopupType::Type popup : {PopupType::GUILD_MEMBER_LIST, PopupType::GUILD_POPUP_BOARD})
       open(popup), picture(mark + "popup_" + std::to_string(popup)), back();
     open(PopupType::GUILD_POPUP_HOTTIME), picture(mark + "match_times");
     EXPECT_TRUE(shows(text::of("guild_hottime_round", 1)));

@@ -34,7 +34,7 @@ bool holdsPieces(const MEDAL_ITEM_DATA* kind, int32_t itemType, int64_t value) {
 
 }  // namespace
 
-std::optional<NoRoom> whyNoRoom(int32_t itemType, int64_t receiveVal, int32_t itemID) {
+std::optional<NoRoom> whyNoRoom(ItemKind itemType, int64_t receiveVal, int32_t itemID) {
   const auto within = [&](int64_t limit, int64_t held, NoRoom reason) {
     return receiveVal <= limit - std::max<int64_t>(held, 0) ? std::nullopt : std::optional(reason);
   };
@@ -86,7 +86,7 @@ std::optional<NoRoom> whyNoRoom(int32_t itemType, int64_t receiveVal, int32_t it
 
 namespace util {
 
-bool CheckWalletCost(int32_t itemType, int64_t value) {
+bool CheckWalletCost(ItemKind itemType, int64_t value) {
   if (currencyOf(itemType)) return GetWalletCount(itemType) >= value;
   switch (itemType) {
     case ITEM_TYPE_MEMBERSHIP_POINT:
@@ -101,15 +101,15 @@ bool CheckWalletCost(int32_t itemType, int64_t value) {
   }
 }
 
-int64_t GetWalletCount(int32_t itemType) {
+int64_t GetWalletCount(ItemKind itemType) {
   const Currency* currency = currencyOf(itemType);
   return currency ? currency->heldIn(wallet()) : 0;
 }
 
-bool IsWalletType(int32_t itemType) {
+bool IsWalletType(ItemKind itemType) {
   constexpr int32_t others[] = {ITEM_TYPE_INSTANCE, ITEM_TYPE_CHANNEL_TICKET, ITEM_TYPE_CRAFT,
                                 ITEM_TYPE_SKILLENCHANT_MATERIAL, ITEM_TYPE_SKILLENCHANT_TICKET};
-  return isMoney(itemType) || std::ranges::count(others, itemType) > 0;
+  return isMoney(itemType) || std::ranges::count(others, int32_t{itemType}) > 0;
 }
 
 bool hasLessVeyThan(int32_t limit) {

@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "app/user_charges.h"
+#include "data/records/item_kind.h"
 
 struct FREE_CHARGE_LEVEL_INFO;
 
@@ -14,13 +15,13 @@ struct NoRoom {
   const char* text = nullptr;
   const char* what = nullptr;
 };
-std::optional<NoRoom> whyNoRoom(int32_t itemType, int64_t receiveVal, int32_t itemID = -1);
+std::optional<NoRoom> whyNoRoom(ItemKind itemType, int64_t receiveVal, int32_t itemID = -1);
 
 namespace util {
 
-bool CheckWalletCost(int32_t itemType, int64_t value);  // whether the player has as much
-int64_t GetWalletCount(int32_t itemType);               // 0 for what is no currency
-bool IsWalletType(int32_t itemType);
+bool CheckWalletCost(ItemKind itemType, int64_t value);  // whether the player has as much
+int64_t GetWalletCount(ItemKind itemType);               // 0 for what is no currency
+bool IsWalletType(ItemKind itemType);
 
 // A limit of the UIDefine table, which counts hundreds of millions.
 bool hasLessVeyThan(int32_t limit);

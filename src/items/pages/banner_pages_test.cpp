@@ -84,7 +84,8 @@ TEST_F(BannerPages, EachKindOfItemHasItsDetails) {
   ASSERT_TRUE(changing);
   const struct {
     ITEM_TYPE::Type type;
-    int32_t id, details;
+    int32_t id;
+    PopupType::Type details;
   } kinds[] = {{ITEM_TYPE_CHARACTER, 1, PopupType::CHARACTER_BOOK_INFO},
                {ITEM_TYPE_DICE, 2, PopupType::DICE_POPUP_INFO},
                {ITEM_TYPE_SKILLCARD, changing->id, PopupType::SKILL_LARGE},

@@ -93,7 +93,7 @@ void POPUP_common_match_popup::OnInitialized() {
   autoMatchIconObj_->setActive(global().IsAutoMatch());
   SoundManager::Play(
       {.soundName = std::string(Language::current().matchMusic), .isBGM = true, .isFadeOut = true});
-  listen(PopupManager::Instance().OnPopupTypesRemove, [](int32_t closed) {
+  listen(PopupManager::Instance().OnPopupTypesRemove, [](PopupType::Type closed) {
     if (closed == PopupType::COMMON_MATCH) SoundManager::PlayLobbyBGM();
   });
 

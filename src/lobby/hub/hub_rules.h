@@ -4,6 +4,7 @@
 #include <optional>
 #include <span>
 
+#include "app/popup_type.h"
 #include "app/visited_contents.h"
 #include "missions/betting/betting_args.h"
 #include "society/rankings/ranking_args.h"
@@ -30,7 +31,7 @@ bool canShowDuelistPass();
 std::optional<std::string> rankingBadge();  // what the ranking button tells
 
 struct LadderResult {
-  int32_t popupType;
+  PopupType::Type popupType;
   LadderResultArg arg;
 };
 std::optional<LadderResult> resultOf(const P_GC_USE_RANK_REWARD_LADDER& reward);

@@ -70,7 +70,12 @@ class GuildItemSection : public SettingSection {
 const SectionAt<GuildItemSection> itemSection{SectionOrder::guildItems, "AnchorLeft/popup_guild_map"};
 
 void GuildItemSection::Initialize() {
-  chosen_.whyNot = [](size_t index) { return itemAt(index) ? guild().whyNoActivity() : Refusal::silent(); };
+  chosen_.whyNot = [](size_t index) {
+    if (!itemAt(index)) return Refusal::silent();
+    // Without these two records the match would begin without the items.
+    return guild()._ownerGuildInfo && guild()._ownerInfo ? guild().whyNoActivity()
+                                                         : Refusal::toast("NONE_GUILD");
+  };
   chosen_.changed = [this] { SetPrice_GuildCoin(); };
   items::onTap(*open_, *this, [this] { start(ToggleGuildInfo(!isShowGuild_)); });
   items::onTap(*backdrop_, *this, [this] { start(ToggleGuildInfo(false)); });

@@ -212,7 +212,7 @@ TEST_F(MatchSetting, ARefusedDeckIsNotShownAsChosen) {
 TEST_F(MatchSetting, TheLoadoutTellsOfItsItems) {
   prepare();
   tap("user_info/btn_open");
-  const std::pair<const char*, int32_t> items[] = {
+  const std::pair<const char*, PopupType::Type> items[] = {
       {"SkillSlot_01/SKILLCARD_SMALL_LIST", PopupType::SKILL_LARGE},
       {"CHARACTER_SMALL_LIST", PopupType::COMPLETE_CHARACTER_INFO},
       {"dice_main/PI_DICE", PopupType::DICE_INFO},
@@ -425,6 +425,13 @@ TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
   global().SetAutoMatch(false), tap("OK");
   tap("guild_item/btn_open"), tap("guild_item/item3"), back(), tap("btn_start");
   EXPECT_EQ(request().guildItemUseSeq, (std::array<int64_t, 5>{-1, 55, -1, -1, -1}));
+}
+
+TEST_F(MatchSetting, NoGuildItemIsChosenThatWouldStayBehind) {
+  guild()._ownerGuildInfo.reset(), prepare();
+  tap("guild_item/btn_open"), tap("guild_item/item2");
+  EXPECT_TRUE(shows("@NONE_GUILD"));
+  EXPECT_EQ(textOf("total/lb_price"), "0");
 }
 
 TEST_F(MatchSetting, ASubscriptionsCardGivesWayToTheCardOfTheDay) {

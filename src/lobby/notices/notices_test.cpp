@@ -46,7 +46,7 @@ struct LobbyNotices : Playing {
     holdings().levelUp = 2;
     global().ChangeScene(SCENE_LOBBY, false, true, true);
   }
-  static bool isOpen(int32_t type) { return PopupManager::GetPopupRoot(type) != nullptr; }
+  static bool isOpen(PopupType::Type type) { return PopupManager::GetPopupRoot(type) != nullptr; }
 };
 
 TEST_F(LobbyNotices, AShieldGivesBackAShareOfAMatchLostWhileAway) {

@@ -89,7 +89,7 @@ net::Sent claim(net::Sent (*send)()) {
 }
 
 // A reward that waits for the player ends a series of automatic matches, as the popups behind it do.
-Routine whileOpen(int32_t popupType) {
+Routine whileOpen(PopupType::Type popupType) {
   if (PopupManager::GetPopupRoot(popupType)) global().SetAutoMatch(false);
   co_await engine::until([popupType] { return !PopupManager::GetPopupRoot(popupType); });
 }

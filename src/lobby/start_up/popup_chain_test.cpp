@@ -193,15 +193,16 @@ TEST_F(StartUpSteps, OffersOpenInTheirOrderAndEachOnce) {
   billingState()._lstUrgencyPopupStore = {urgent};
   lobbyState()._dicCheckIngameSpotAds = {{SpotAdsCtrl::CHAR_ENCHANT, 3}};
   visitAgain();
-  std::vector<int32_t> opened;
+  std::vector<PopupType::Type> opened;
   for (int i = 0; i < 5 && popups() > 0; ++i) {
-    for (const int32_t type : {PopupType::BANNER_MALL, PopupType::URGENCY_POPUP_STORE, PopupType::SPOT_POPUP})
+    for (const PopupType::Type type :
+         {PopupType::BANNER_MALL, PopupType::URGENCY_POPUP_STORE, PopupType::SPOT_POPUP})
       if (PopupManager::GetPopupRoot(type)) opened.push_back(type);
     picture("start_up_offer_" + std::to_string(opened.size()));
     GUIManager::Instance()->DestroyAllPopup(), pass(1);
   }
-  EXPECT_EQ(opened, (std::vector<int32_t>{PopupType::BANNER_MALL, PopupType::URGENCY_POPUP_STORE,
-                                          PopupType::SPOT_POPUP}));
+  EXPECT_EQ(opened, (std::vector<PopupType::Type>{PopupType::BANNER_MALL, PopupType::URGENCY_POPUP_STORE,
+                                                  PopupType::SPOT_POPUP}));
   EXPECT_TRUE(lobbyState()._dicCheckIngameSpotAds.empty());
   visitAgain();
   EXPECT_EQ(popups(), 0);

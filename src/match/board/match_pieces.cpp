@@ -152,6 +152,7 @@ bool MatchStage::CreateCharacter(const Player& player) {
   piece.add<alert_queue_control>().Init(*this, "mark_mount");
   ApplyTeamColor(piece, character.ColorIndex);
   ApplyTeamColor3D(piece, character.ColorIndex);
+  ApplyBuildingColor(piece, character.ColorIndex);
   character.ActiveIdleAni(true);
   _characters[player.PlayerID()] = character;
   return true;

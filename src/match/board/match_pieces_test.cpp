@@ -31,13 +31,16 @@ TEST_F(Pieces, EachPlayerWalksAsTheirOwnCharacter) {
 TEST_F(Pieces, EveryPieceCanGetOneBody) {
   gameState<FixedCharacter>().fixCharID = 5;
   begin("seat 1 character.iteminfo_char_ID=1\nseat 2 character.iteminfo_char_ID=5");
-  const auto bodyOf = [this](int64_t id) {
+  const auto picturesOf = [this](int64_t id, std::string_view part) {
     std::vector<std::string> pictures;
-    for (const auto& part : model(id).allInChildren<engine::SpriteRenderer>())
-      pictures.push_back(part->picture());
+    for (const auto& one : model(id).find(part)->allInChildren<engine::SpriteRenderer>())
+      pictures.push_back(one->picture());
     return pictures;
   };
+  const auto bodyOf = [&](int64_t id) { return picturesOf(id, "main/body"); };
   EXPECT_EQ(bodyOf(1), bodyOf(2));
+  EXPECT_THAT(picturesOf(1, "main/owner"), testing::ElementsAre("ingame/owner_red"));
+  EXPECT_THAT(picturesOf(2, "main/owner"), testing::ElementsAre("ingame/owner_blue"));
   gameState<FixedCharacter>() = {};
   play("anew");
   EXPECT_NE(bodyOf(1), bodyOf(2));

@@ -80,9 +80,11 @@ TEST_F(Buffs, TheBetsOfAHouseCardLandOnceAndAreNeverLost) {
   EXPECT_EQ(count(1), 2u);
 }
 
-TEST_F(Buffs, ABlizzardThatHasEndedDoesNotComeBack) {
+TEST_F(Buffs, ABlizzardIsThereUntilItEndsAlsoAfterComingBack) {
   begin("block 1 owner=2 grade=1\nADD_BUFF_TO_CHAR playerID=2 targetPlayerID=2 buffType=92");
   ASSERT_TRUE(shown("eff_icecity_blizzardice"));
+  play("snapshot");
+  EXPECT_TRUE(shown("eff_icecity_blizzardice"));
   play("REMOVE_BUFF_FROM_CHAR playerID=2 targetPlayerID=2 buffType=92 buffSlotNum=1");
   EXPECT_FALSE(shown("eff_icecity_blizzardice"));
   play("anew");

@@ -23,6 +23,7 @@ namespace {
 // Colours the new body and gives it the effects that have gone with the old one.
 void dress(const MatchStage& stage, const ingame_character& piece) {
   ApplyTeamColor(piece.object(), piece.ColorIndex);
+  ApplyBuildingColor(piece.object(), piece.ColorIndex);
   if (piece.Use3D) ApplyTeamColor3D(piece.object(), piece.ColorIndex);
   if (!piece.RenderObject()) return;
   piece.RenderObject()->getOrAdd<buffEffect_control>();

@@ -71,7 +71,7 @@ TEST_F(WildTemplates, EndNoScreen) {
       client.global.ChangeScene(scene, false, true, true), client.pass(2);
     }
     for (int32_t popup = 1; popup < PopupType::MAX; ++popup) {
-      engine::guarded("opening", [&] { PopupManager::ShowPopupEx({.popupType = popup}); });
+      engine::guarded("opening", [&] { PopupManager::ShowPopupEx({.popupType = PopupType::Type(popup)}); });
       client.pass(0.2);
       PopupManager::CloseAllPopup();
     }

@@ -191,12 +191,16 @@ void popup_result::ShowOwnResult() {
 
 engine::Pending popup_result::count(Ref<widget::Label> amount, int64_t after) {
   counted_.emplace_back(amount, after);
-  return start(util::ChangeNumberLabel(amount, 0, after, countTime), "count");
+  return start(IsRaidMatch() ? util::ChangeGuildRaidPointLabel(amount, 0, after, countTime)
+                             : util::ChangeNumberLabel(amount, 0, after, countTime),
+               "count");
 }
 
 void popup_result::finishCounting() {
   stop("count");
-  for (const auto& [amount, after] : counted_) amount->setText(text::bitmapMoney(after));
+  for (const auto& [amount, after] : counted_)
+    amount->setText(IsRaidMatch() ? StringManager::GetStringFromRaidPoint(after, true)
+                                  : text::bitmapMoney(after));
 }
 
 void popup_result::showVeyChange(const Object& frame) {

@@ -9,6 +9,7 @@
 #include "match/popups/result_popup.h"
 #include "net/messages/match_turn.h"
 #include "rules/play_rules.h"
+#include "rules/play_type_helper.h"
 #include "start/launch.h"
 #include "testing/pictures.h"
 
@@ -51,7 +52,7 @@ TEST_P(Results, HaveTheirPiecesFrameAndMusic) {
     row._ladderpoint = row._isWin ? 30 : -20;
     row._exp = 40;
     row._guildRaidPointBefore = 12'000'000;
-    row._guildRaidPoint = 34'000'000;
+    row._guildRaidPoint = 1'284'000'000;
     row._nationalWarPoint = 7;
     row._isBreakThroughVey = true, row._breakThroughVey = 12'000'000, row._bettingVey = 4'000'000;
     row._merit = row._isWin ? Define::MERIT_TYPE::MERIT_VERY_GOOD : Define::MERIT_TYPE::MERIT_BAD;
@@ -73,6 +74,8 @@ TEST_P(Results, HaveTheirPiecesFrameAndMusic) {
               testing::StartsWith(end.isWin ? "BGM_Result_Win" : "BGM_Result_Lose"));
   if (const auto again = popup->object().find("btn_quick_start"); again && end.trialStage == 0)
     EXPECT_EQ(again->active(), util::CanQuickMatch(end.playType));
+  if (PlayTypeHelper::IsPlayGuildRaid(end.playType))
+    EXPECT_EQ(popup->object().find("frame_win/text_money")->get<widget::Label>()->text(), "1D284");
   for (const char* frame : {"frame_win", "frame_lose", "frame_win_nationalwar", "frame_lose_nationalwar"}) {
     const auto place = popup->object().find(frame);
     EXPECT_EQ(place && place->active(), std::string_view(frame) == end.frame) << frame;

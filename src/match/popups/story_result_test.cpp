@@ -37,7 +37,7 @@ TEST_F(StoryResult, JudgesTheGoalsAndStampsAFirstWin) {
   begin();
   end(true, {{7, 2}, {11, 4}, {1, 1}});
   EXPECT_EQ(says("number/lb_number"), "07");
-  EXPECT_EQ(says("sub_02/txt"), "Pass the start 3 times (4/3)");
+  EXPECT_EQ(says("sub_02/txt"), "Pass the start 3 times (3/3)");
   EXPECT_TRUE(has("sub_03/clear") && has("reward") && !has("reward/complete"));
   pass(1);
   EXPECT_TRUE(has("reward/complete"));

@@ -38,7 +38,7 @@ std::string withCount(const std::string& goal, int64_t count, int64_t wanted) {
 std::string GetQuestString(int32_t questId, int64_t completeVal, int64_t curVal) {
   if (questId == -1) return {};
   const std::string goal = text::of("story_quest_" + std::to_string(questId), completeVal);
-  return curVal == -1 ? goal : withCount(goal, curVal, completeVal);
+  return curVal == -1 ? goal : withCount(goal, std::min(curVal, completeVal), completeVal);
 }
 
 namespace {

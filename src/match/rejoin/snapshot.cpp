@@ -71,6 +71,8 @@ void restorePlayers(ingame_main& main, const Snapshot& p) {
     player.OverwriteFakeCurrentBlock(record._currentBlockId);
     player.IsExitPlayer = record._isExit;
     player.DoubleDiceAtFirstTurn = false;
+    if (std::ranges::count(record._buffInfo, BUFF_TYPE::BFT_BLIZZARD, &USER_BUFF_INFO::_buffType) > 0)
+      main._blizzardCurPlayerID = player.PlayerID();
   }
 }
 

@@ -1,5 +1,6 @@
 #include "match/script/script_snapshot.h"
 
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/core/gold_cow.h"
 #include "match/core/held_cards.h"
@@ -33,6 +34,8 @@ void tellPlayers(ingame_main& main, P_GC_CONTINUE_DATA_INFO& told) {
     record._abilityBuffTurnCount = player.AbilityBuffTurnCount;
     record._abilityBuffValue = player.AbilityBuffValue;
     record._buffInfo = {recordOf(player.GetBuffInfo())};
+    if (player.PlayerID() == main._blizzardCurPlayerID)
+      record._buffInfo[1]._buffType = BUFF_TYPE::BFT_BLIZZARD;
     record._tameInfo = {};
     std::ranges::transform(player.TameBuff.GetTameBuffInfos(), record._tameInfo.begin(), recordOf);
   }
@@ -49,10 +52,12 @@ void tellBoard(const ingame_main& main, P_GC_CONTINUE_DATA_INFO& told) {
   for (const auto& block : main._blocks) {
     if (!block->IsEmpty() || block->IsGhost)
       told.regions.push_back({block->Id(), block->Owner(), block->Grade(), block->IsGhost, -1, -1});
-    for (const BUFF_INFO& buff : block->GetBuffControl()._attachedBuffInfoList)
+    for (const BUFF_INFO& buff : block->GetBuffControl()._attachedBuffInfoList) {
+      const bool tellsGrade = buff.buffType == BUFF_TYPE::BFT_INCREASE_TOLL_PHANTOM;
       told.regionBuffs.push_back({block->Id(), buff.buffType, buff.value, buff.triggerPlayerId,
-                                  buff.remainTurnCount, buff.isImmortal, buff.additionalData,
-                                  buff.causeType});
+                                  buff.remainTurnCount, buff.isImmortal,
+                                  tellsGrade ? block->Grade() : buff.additionalData, buff.causeType});
+    }
   }
   told.regionCount = static_cast<int32_t>(told.regions.size());
   told.regionBuffCount = static_cast<int32_t>(told.regionBuffs.size());

@@ -14,6 +14,7 @@
 #include "rules/stamp_rules.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/panel_depths.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/ui_events.h"
@@ -103,7 +104,10 @@ class BANNER_Attendance : public GuidePage {
   void endMembership();
   static void bindTip(const BANNER_Attendance& page, const items::Part& button, const items::Part& tip) {
     tip->setActive(false);
-    items::onTap(*button, page, [&tip] { tip->setActive(!tip->active()); });
+    items::onTap(*button, page, [&tip] {
+      util::RedepthPanel(*tip, 1);
+      tip->setActive(!tip->active());
+    });
   }
 
   Tabs<Tab> tabs_{this,

@@ -77,7 +77,7 @@ class POPUP_common_popup_user_level_up : public PopupWith<int32_t> {
   // The gifts open last, so the player sees them first and the VIP page when they close.
   void openGifts() {
     Close();
-    for (const int32_t next : {PopupType::VIP, PopupType::USER_LEVEL_UP_BONUS})
+    for (const PopupType::Type next : {PopupType::VIP, PopupType::USER_LEVEL_UP_BONUS})
       PopupManager::ShowPopupEx({.popupType = next});
   }
 

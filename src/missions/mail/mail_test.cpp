@@ -156,8 +156,11 @@ TEST_F(MailPlayed, AVisitCountsForItsMissionAlsoWhenAShortcutEndsIt) {
   EXPECT_EQ(visits(), 2) << "once for each visit";
 }
 
+constexpr const char* twoPages = R"({"desc":"agit_guide_map"})";  // any text with a semicolon
+
 TEST_F(MailPlayed, ALetterIsReadToItsEndAndItsItemTakenOnce) {
-  openMail(), tap("btn_tab_ETC"), picture("mailbox_letters");
+  player().state<servers::Mailbox>().letters[0].message = twoPages;
+  restart(), openMail(), tap("btn_tab_ETC"), picture("mailbox_letters");
   tap({"btn_view", text::of("special_mail_message_1")});
   pass(1);
   picture("letter");
@@ -184,6 +187,7 @@ TEST_F(MailPlayed, WhatComesWithALetterWithoutATextCanBeTaken) {
 TEST_F(MailPlayed, ALetterMayComeAlone) {
   auto& letters = player().state<servers::Mailbox>().letters;
   for (USER_MAIL_ETC_INFO& letter : letters) letter.itemType = letter.iteminfo_ID = 0, letter.itemValue = 0;
+  letters[0].message = twoPages;
   restart(), openMail(), tap("btn_tab_ETC"), picture("mailbox_letter_alone");
   tap({"btn_view", text::of("special_mail_message_1")}), pass(1), tap("btn_next"), picture("letter_alone");
   EXPECT_FALSE(shows("x0"));

@@ -91,7 +91,7 @@ void GUIMatchUpArenaLobby::InitComponent() {
   grdReuse_.tapped = [](const LoadoutItem& item) { item.asOthersOwn().tellAbout(); };
   nobody_->setActive(true), own_->setActive(false);
   for (const auto& row : rankers_) row->setActive(false);
-  const auto opens = [this](int32_t popupType) {
+  const auto opens = [this](PopupType::Type popupType) {
     return [this, popupType] { open({.popupType = popupType}); };
   };
   items::onTap(*rules_, *this, opens(PopupType::MATCHUP_ARENA_GUIDE));

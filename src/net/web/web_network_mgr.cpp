@@ -191,6 +191,7 @@ void WebNetworkMgr::follow(PacketWrapper& pw) {
   if (pw.isRepeat || pw.store == nullptr || purposeOf(pw.SendPacket.sendType) != Purpose::record) return;
   pw.isPlayers = NetworkManager::Instance().isAskedByPlayer();
   pw.isAskedOnce = asksOnce;
+  if (asksOnce) pw.isLock = false;  // it comes again and again, and nobody waits for it
   std::erase_if(questions_, [&](const std::shared_ptr<OwnQuestion>& one) {
     if (one->name != pw.SendPacket.sendType || *one->store != *pw.store) return false;
     const bool isSame = one->fields == pw.fields && one->json == pw.json;

@@ -288,6 +288,19 @@ TEST_F(OwnQuestions, OnlyQuestionsAreRepeatedThatNoTouchHasCaused) {
   EXPECT_EQ(asked(), 3u);
 }
 
+TEST_F(OwnQuestions, WhatIsAskedAgainAndAgainIsToldOnce) {
+  for (const WebReply& failure :
+       {servers::failure(ResultType::DB_ERROR), WebReply{.status = 500, .body = "{}"}}) {
+    answer(ranks, failure);
+    for (int times = 0; times < 3; ++times) {
+      web::askOnce([] { web::send(SendRanks(), web::locked, [](const auto&) {}); }), settle();
+      EXPECT_EQ(popups(), times == 0 && failure.status == 200 ? 1 : 0);
+      while (popups() > 0) tap("btn_ok");
+    }
+    dropGameState();
+  }
+}
+
 TEST_F(OwnQuestions, AnOlderOneNeverFollowsANewer) {
   answer(ranks, servers::failure(ResultType::DB_ERROR));
   ask(), pass(4.5), settle();

@@ -3,6 +3,7 @@
 #include "pets/shared/pet_manager.h"
 #include "pets/test_pets.h"
 #include "pets/training/training_rules.h"
+#include "text/text_of.h"
 
 namespace {
 
@@ -71,6 +72,7 @@ TEST_F(PetTraining, ABookTeachesWhereItFits) {
   enter(), tap("Duckling"), tap("btn_skill"), pass(0.3), picture("books");
   tap("Book of Cities"), waitFor("can't be used");
   tap("Book of Dice"), pass(0.2), picture("book_read");
+  EXPECT_TRUE(shows(text::of("pet_book_effect", 2, 11)));
   tap("btn_choice"), pass(0.2), picture("book_chosen");
   tap("skill/base_ability/row"), waitFor("needs an extra slot");
   tap({"ScrollView_add_skill/Label_skill", "Free slot"}), pass(0.2), picture("book_slot");

@@ -50,9 +50,9 @@ struct MEGAPHONE_JSON {
   std::string nickName;
 };
 
-bool isAnyOpen(std::initializer_list<int32_t> popupTypes) {
+bool isAnyOpen(std::initializer_list<PopupType::Type> popupTypes) {
   const GUIManager* const gui = currentGui();
-  return gui && std::ranges::any_of(popupTypes, [gui](int32_t type) { return gui->findPopup(type); });
+  return gui && std::ranges::any_of(popupTypes, [gui](PopupType::Type type) { return gui->findPopup(type); });
 }
 
 bool isOtherToastOpen() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/game_state.h"
+#include "ui/popup_info.h"
 #include "ui/popup_manager.h"
 
 template <class Toast>
@@ -11,7 +12,7 @@ struct LastToast {
 
 // The popup that shows one kind of news: the open one, else a new one. None if it can't be opened.
 template <class Toast>
-engine::Ref<Toast> newsToast(int32_t popupType, const char* ingamePivot = "") {
+engine::Ref<Toast> newsToast(PopupType::Type popupType, const char* ingamePivot = "") {
   engine::Ref<Toast>& last = gameState<LastToast<Toast>>().popup;
   if (last && last->isOpen()) return last;
   const auto made = PopupManager::ShowPopupEx(

@@ -86,6 +86,15 @@ TEST_F(Community, AnswersRequestsAndPartsWithFriends) {
   EXPECT_FALSE(sees({"btn_del", "Bob"}));
 }
 
+TEST_F(Community, TheListFillsOnceItsServiceIsBack) {
+  servers().replace("/friend/GetAllFriendList",
+                    [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
+  restart(), openFriends(), tap("btn_ok");
+  EXPECT_TRUE(shows("@loading"));
+  EXPECT_FALSE(shows("@friends_none"));
+  servers().restore(), waitUntil([this] { return sees("admin/ScrollView/btn_del"); }, 40);
+}
+
 TEST_F(Community, AWithdrawnRequestLeavesTheListOnceItIsAnswered) {
   Other bob(servers(), "Bob");
   ties().whoAsk(player()) = {bob.account.id};

@@ -1,6 +1,7 @@
 // What the rankings' popups are opened with.
 #pragma once
 
+#include "app/popup_type.h"
 #include "data/records/item_base.h"
 #include "data/records/mode_presets.h"
 #include "data/records/rows_minigame.h"
@@ -19,7 +20,7 @@ struct LadderResultArg {  // RANKING_SEASON_END and LAST_SEASON_RANKING
 struct LadderGuideArg {  // RANK_GUIDE, RANK_GUIDE_NEWBIE
   bool isAsset = false;
 };
-int32_t ladderGuide();  // the one of these two popups that is meant for the player
+PopupType::Type ladderGuide();  // the one of these two popups that is meant for the player
 
 struct LadderRewardArg {  // RANK_REWARD
   int32_t _myRank = -1;   // -1: none

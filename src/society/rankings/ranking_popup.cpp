@@ -299,6 +299,6 @@ const Popup<POPUP_lobby_popup_ranking_guide_newbie> newbieGuide{"POPUP_lobby_pop
 
 }  // namespace
 
-int32_t ladderGuide() {
+PopupType::Type ladderGuide() {
   return ladder::IsLadderNewbie() ? PopupType::RANK_GUIDE_NEWBIE : PopupType::RANK_GUIDE;
 }

@@ -350,9 +350,11 @@ bool Enhance::CanResetEnhance(bool tells) const {
 
 engine::Routine Enhance::OnButton_btn_enhance() {
   if (!CanEnhance(true)) co_return;
-  const auto price = selectBlockEnhanceLevelExpInfo_->GetNextPrice(level());
+  const BLOCK_ENHANCE_LEVEL_EXP& row = *selectBlockEnhanceLevelExpInfo_;
+  const auto price = row.GetNextPrice(level());
   if (isOpenFirstOpen_ &&
-      !co_await confirm(util::withPrice(text::of("block_enhance_confirim_desc"), price.type, price.value)))
+      !co_await confirm(util::withPrice(text::of("block_enhance_confirim_desc", row.GetNextExp(level())),
+                                        price.type, price.value)))
     co_return;
   isOpenFirstOpen_ = false;
   NetworkProcess::Send_CG_BLOCK_ENHANCE_UPGRADE(arg()._blockId, shownAbility()->abilityType);

@@ -408,7 +408,8 @@ engine::Routine Landmarks::levelUp() {
   const auto cost = curSelectItem_ ? levelUpCost(*curSelectItem_) : std::nullopt;
   if (refuses("already_level_is_max", cost, "not_enough_enhanced_material_toast")) co_return;
   if (isOpenFirstPopupLevelup_ &&
-      !co_await confirm(util::withPrice(text::of("level_up_confirm_desc"), cost->priceType, cost->price)))
+      !co_await confirm(
+          util::withPrice(text::of("level_up_confirm_desc", cost->need), cost->priceType, cost->price)))
     co_return;
   isOpenFirstPopupLevelup_ = false;
   NetworkProcess::Send_CG_ENHANCED_LANDMARK_UPGRADE(curSelectItem_->userItemLandmark->seq);
@@ -418,7 +419,8 @@ engine::Routine Landmarks::breakThrough() {
   const auto cost = curSelectItem_ ? breakthroughCost(*curSelectItem_) : std::nullopt;
   if (refuses("already_breakthrough_is_max", cost, "not_enough_landmark_piece_toast")) co_return;
   if (isOpenFirstPopupBreakthrough_ &&
-      !co_await confirm(util::withPrice(text::of("breakthrough_confirm_desc"), cost->priceType, cost->price)))
+      !co_await confirm(
+          util::withPrice(text::of("breakthrough_confirm_desc", cost->need), cost->priceType, cost->price)))
     co_return;
   isOpenFirstPopupBreakthrough_ = false;
   NetworkProcess::Send_CG_ENHANCED_LANDMARK_BREAKTHROUGH(curSelectItem_->userItemLandmark->seq);

@@ -108,7 +108,7 @@ TEST_F(MapTuning, ALandmarkIsDrawnGrowsAndIsPlaced) {
   EXPECT_EQ(textOf("1_button/btn_gacha/price/label"), "12/1") << "tickets";
   picture("draws");
   tap("2_button");
-  EXPECT_TRUE(shows("Tickets: 10, diamonds: 0"));
+  EXPECT_TRUE(shows("10 tickets, 0 diamonds"));
   tap("btn_ok"), pass(1.5);
   picture("direction");
   waitFor("You have drawn"), pass(2);

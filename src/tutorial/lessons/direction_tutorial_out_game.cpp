@@ -53,7 +53,7 @@ void drop(Ref<Object>& object) {
 // A dialog below the lesson would cover what it lights, and nobody could answer it.
 void closeDialogs() {
   for (int32_t type = PopupType::COMMON_BEGIN + 1; type < PopupType::COMMON_END; ++type)
-    if (POPUP_Base* dialog = PopupManager::GetPopupRoot(type)) dialog->Close();
+    if (POPUP_Base* dialog = PopupManager::GetPopupRoot(PopupType::Type(type))) dialog->Close();
 }
 
 std::string speech(std::string_view key) { return text::of(key, global().OwnerInfo.nickName.str()); }

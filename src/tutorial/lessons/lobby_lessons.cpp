@@ -68,7 +68,7 @@ const SceneActs channels{
     SCENE::SCENE_CHANNEL, [](const TutorialPhase& phase) {
       if (phase.type != TUTORIAL_PHASE_TYPE::CUSTOM) return;
       if (phase._argList.text(0) != "CLICK_MAP_SETTING") return;
-      for (const int32_t type : {PopupType::POPUP_GAME_SETTING, PopupType::POPUP_TEST_SETTING})
+      for (const PopupType::Type type : {PopupType::POPUP_GAME_SETTING, PopupType::POPUP_TEST_SETTING})
         if (POPUP_Base* popup = PopupManager::GetPopupRoot(type)) popup->call("ClickMapSettingButton");
     }};
 

@@ -49,7 +49,7 @@ void abandon() {
   if (!isPlaying()) return;
   StorymodeManager::Instance().Clear();
   SoundManager::PlayLobbyBGM();
-  for (const int32_t type : {PopupType::STORY_TITLE, PopupType::STORY_SCRIPT})
+  for (const PopupType::Type type : {PopupType::STORY_TITLE, PopupType::STORY_SCRIPT})
     if (POPUP_Base* popup = PopupManager::GetPopupRoot(type)) popup->Close();
 }
 

@@ -90,7 +90,7 @@ void GUIminigameNew::Initialize() {
 }
 
 void GUIminigameNew::bindButtons() {
-  const auto opens = [this](std::string_view path, int32_t popup) {
+  const auto opens = [this](std::string_view path, PopupType::Type popup) {
     if (const auto button = object().find(path))
       items::onTap(*button, *this, [this, popup] { open({.popupType = popup}); });
   };

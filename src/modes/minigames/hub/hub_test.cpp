@@ -45,7 +45,7 @@ TEST_F(MiniGameHub, OpensWhileNobodyTellsTheBestScores) {
 }
 
 TEST_F(MiniGameHub, EveryPopupOfTheHubOpens) {
-  for (const int32_t popup :
+  for (const PopupType::Type popup :
        {PopupType::MINIGAME_SCORE_REWARD, PopupType::MINIGAME_GUIDE_TAPTAP, PopupType::MINIGAME_GUIDE_PENALTY,
         PopupType::MINIGAME_GUIDE_PENALTY_RANKING, PopupType::MINIGAME_POPUP_AD})
     open(popup), picture("popup_" + std::to_string(popup)), back();

@@ -76,7 +76,7 @@ TEST_F(KoreanHoarder, PlaysThePenaltyKick) {
   shoot("left"), pass(0.8), picture("kr_kick"), pass(2), tap("btn_stop"), picture("kr_stop");
   tap("stop_popup/btn_cancel"), pass(2), picture("kr_result");
   while (scene() == SCENE_MINIGAME_PENALTY) tap("LockInput"), pass(1), picture("kr_box");
-  for (const int32_t popup :
+  for (const PopupType::Type popup :
        {PopupType::MINIGAME_GUIDE_TAPTAP, PopupType::MINIGAME_GUIDE_PENALTY, PopupType::MINIGAME_POPUP_AD})
     open(popup), picture("kr_popup_" + std::to_string(popup)), back();
 }

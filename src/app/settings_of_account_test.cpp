@@ -6,6 +6,7 @@
 #include "app/remembered.h"
 #include "core/player_options.h"
 #include "data/tables/data_manager.h"
+#include "engine/settings.h"
 
 namespace {
 
@@ -33,6 +34,17 @@ TEST(SettingsOfAccount, EachAccountFindsWhatItHasLeft) {
   EXPECT_TRUE(hasHeard() && shopGuide.exists());
   useSettingsOf(2);
   EXPECT_EQ(guildLevel, 3);
+}
+
+TEST(SettingsOfAccount, OlderVersionsPutThoseOfOthersAside) {
+  using namespace engine::settings;
+  const Saved<int32_t> guildLevel{StoredSettingKeys::GUILD_LEVEL_OLD_DATA};
+  setText("SETTINGS_OWNER", "1"), setInt("GuildLevelOldData", 7), setInt("@2/GuildLevelOldData", 3);
+  EXPECT_EQ(guildLevel, 7);
+  useSettingsOf(2);
+  EXPECT_EQ(guildLevel, 3);
+  useSettingsOf(1);
+  EXPECT_EQ(guildLevel, 7);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "core/build_setting.h"
+#include "core/language.h"
 #include "core/plain_text.h"
 #include "core/program_state.h"
 #include "core/resource_manager.h"
@@ -27,9 +28,8 @@ Bundles& bundles() {
 }
 
 std::string_view assetLanguageFor(std::string_view lowerName) {
-  const std::string_view code = util::GetResourceLanguage();
-  const bool isSound = lowerName.find("sound_") != lowerName.npos;
-  return code == "ct" && isSound ? "jp" : code;  // players in Taiwan hear the Japanese voices
+  const Language& own = Language::ofArt();
+  return lowerName.find("sound_") == lowerName.npos ? own.inFiles : own.voices;
 }
 
 bool Bundles::IsReady() const { return BuildSetting::_useResources || _isReady; }

@@ -1,5 +1,6 @@
 #include "core/localised_sprites.h"
 
+#include "core/language.h"
 #include "core/resource_manager.h"
 #include "engine/assets.h"
 #include "engine/picture_name.h"
@@ -16,14 +17,10 @@ std::string sheetOf(std::string_view picture) {
 }  // namespace
 
 std::string_view pictureLanguage() {
-  const std::string_view language = util::GetResourceLanguage();
-  return language == "kr" ? "local" : language;
+  return localisedSpriteFolder().substr(std::string_view("Sprite_").size());
 }
 
-std::string_view localisedSpriteFolder() {
-  constexpr std::string_view folders[] = {"Sprite_local", "Sprite_en", "Sprite_jp", "Sprite_cs", "Sprite_ct"};
-  return *std::ranges::find_if(folders, [](auto folder) { return folder.ends_with(pictureLanguage()); });
-}
+std::string_view localisedSpriteFolder() { return Language::ofArt().pictures; }
 
 std::string localisedPicture(std::string_view name) {
   const std::string own = std::string(localisedSpriteFolder()) + std::string(name);

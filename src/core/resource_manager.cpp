@@ -1,6 +1,7 @@
 #include "core/resource_manager.h"
 
 #include "core/bundles.h"
+#include "core/language.h"
 #include "core/program_state.h"
 #include "core/stored_setting_keys.h"
 #include "engine/assets.h"
@@ -10,17 +11,6 @@
 #include "widgets/font.h"
 
 namespace {
-
-struct Language {
-  std::string_view inFiles, inAddresses;
-};
-constexpr Language languages[] = {{"kr", "ko"}, {"en", "en"}, {"jp", "ja"}, {"cs", "zh"}, {"ct", "zt"},
-                                  {"vi", "en"}, {"th", "en"}, {"id", "en"}, {"ms", "en"}, {"ru", "en"}};
-
-const Language& language(int32_t type) {
-  using Types = ResourceManager::LANGUAGE_TYPE;
-  return languages[type >= 0 && type < Types::LT_MAX ? type : Types::LT_ENGLISH];
-}
 
 int32_t current = ResourceManager::LANGUAGE_TYPE::LT_KOREAN;
 const ProgramState forgotten{[] {
@@ -34,9 +24,8 @@ int32_t ResourceManager::LangType() { return current; }
 
 void ResourceManager::UseStoredLanguage() {
   const std::string stored = engine::settings::getText(StoredSettingKeys::LOCAL_LANGUAGE, "en");
-  const auto* found = std::ranges::find(languages, stored, &Language::inFiles);
-  current =
-      found == std::end(languages) ? LANGUAGE_TYPE::LT_ENGLISH : static_cast<int32_t>(found - languages);
+  for (current = 0; current < LANGUAGE_TYPE::LT_MAX && GetLanguage(current) != stored;) ++current;
+  if (current == LANGUAGE_TYPE::LT_MAX) current = LANGUAGE_TYPE::LT_ENGLISH;
   widget::Font::setLanguage(util::GetResourceLanguage());
 }
 
@@ -46,19 +35,15 @@ void ResourceManager::SetLangType(int32_t langType) {
   widget::Font::setLanguage(util::GetResourceLanguage());
 }
 
-std::string_view ResourceManager::GetLanguage(int32_t langType) { return language(langType).inFiles; }
-std::string_view ResourceManager::GetURLLangType(int32_t langType) { return language(langType).inAddresses; }
+std::string_view ResourceManager::GetLanguage(int32_t langType) { return Language::of(langType).inFiles; }
+std::string_view ResourceManager::GetURLLangType(int32_t langType) {
+  return Language::of(langType).inAddresses;
+}
 
 std::string_view ResourceManager::GetFont(bool isNull) {
-  using Types = LANGUAGE_TYPE;
-  constexpr std::string_view everyLetter = "ExcludeAssetBundle/Font/arialuni";
-  const bool chinese = current == Types::LT_CHINESE || current == Types::LT_TAIWAN;
   if (engine::World::exists() && engine::World::current().sceneName() == "scene_update")
-    return chinese ? everyLetter : "ExcludeAssetBundle/Font/arial";
-  if (isNull) return everyLetter;
-  if (current == Types::LT_JAPANESE) return "Font_TTF/font_tessly_jp";
-  if (chinese) return current == Types::LT_CHINESE ? "Font_TTF/font_tessly_cs" : "Font_TTF/font_tessly_ct";
-  return "Font_TTF/font_tessly";
+    return Language::current().fontOfUpdate;
+  return isNull ? "ExcludeAssetBundle/Font/arialuni" : Language::current().font;
 }
 
 bool ResourceManager::Has(std::string_view path) { return !path.empty() && engine::assets::exists(path); }
@@ -73,7 +58,7 @@ std::optional<std::vector<uint8_t>> ResourceManager::LoadByte(std::string_view p
 
 int32_t util::GetResourceLangType() {
   using Types = ResourceManager::LANGUAGE_TYPE;
-  return current >= Types::LT_VIETNAMESE ? Types::LT_ENGLISH : current;
+  return current < Types::LT_MAX && Language::current().hasArt ? current : Types::LT_ENGLISH;
 }
 
 std::string_view util::GetResourceLanguage() { return ResourceManager::GetLanguage(GetResourceLangType()); }

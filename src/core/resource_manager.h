@@ -44,7 +44,7 @@ class ResourceManager {
 };
 
 namespace util {
-// The language that pictures, voices and links are made in: English for the later ones, from Vietnamese on.
+// The language that pictures, voices and links are made in: English where there are none (core/language.h).
 int32_t GetResourceLangType();
 std::string_view GetResourceLanguage();  // as in file names
 }  // namespace util

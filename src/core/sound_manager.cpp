@@ -1,7 +1,7 @@
 #include "core/sound_manager.h"
 
-#include "core/bundles.h"
 #include "core/effect_sounds.h"
+#include "core/language.h"
 #include "core/lobby_music.h"
 #include "core/mlog.h"
 #include "core/player_options.h"
@@ -24,8 +24,7 @@ constexpr std::string_view folder = "Sound/";
 void chooseVoice(std::string& path) {
   const size_t start = path.find(folder);
   if (path.find("Voice_") == path.npos || start == path.npos) return;
-  const bool isKorean = ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN;
-  const std::string_view code = isKorean ? "local" : assetLanguageFor("sound_");
+  const std::string_view voices = Language::ofArt().voices, code = voices == "kr" ? "local" : voices;
   path.replace(start, folder.size(), "Sound_" + std::string(code) + "/");
 }
 

@@ -6,7 +6,8 @@
 //   }
 //   component.start(turnStart(m));
 //
-// Parameters are taken by value, and no capturing lambda is a coroutine: both would dangle.
+// A routine may outlive whoever called it. So it takes records and texts by value, table rows by pointer, and by
+// reference only objects that live as long as its component. No capturing lambda is a coroutine: it would dangle.
 #pragma once
 
 #include <coroutine>

@@ -14,6 +14,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "items/owned/mailbox.h"
+#include "net/game/handler_order.h"
 #include "net/game/numbered_pages.h"
 #include "net/game/wire.h"
 #include "platform/log/brevant_common_log.h"
@@ -106,7 +107,7 @@ engine::Task<Showing> show() {
   co_return co_await ended;
 }
 
-Routine send(const AdsPacket& job, std::function<void()>& deliver) {
+Routine send(AdsPacket job, std::function<void()>& deliver) {
   const InputHold hold;
   co_await job.SendPacket(deliver);
 }
@@ -181,12 +182,13 @@ const net::OnMessage listed{[](const P_GC_ADVERTISING_LIST& page) {
 }};
 
 const net::OnMessage used{[](const P_GC_USE_ADVERTISING& reply) {
-  keep(reply.userAdvertisingInfo);
-  marksChanged()();
-  askForPage(0);  // some missions count watched adverts
-  if (reply.userAdvertisingInfo.type == ADVERTISING_TYPE::AD_MINIGAME)
-    miniGames().userMiniGameInfo.chargePlayTime = reply.miniGameChargePlayTime;
-}};
+                            keep(reply.userAdvertisingInfo);
+                            marksChanged()();
+                            askForPage(0);  // some missions count watched adverts
+                            if (reply.userAdvertisingInfo.type == ADVERTISING_TYPE::AD_MINIGAME)
+                              miniGames().userMiniGameInfo.chargePlayTime = reply.miniGameChargePlayTime;
+                          },
+                          net::afterOthers};
 
 const net::OnMessage updated{[](const P_GC_UPDATE_ADVERTISING& notice) {
   keep(notice.userAdvertisingInfo);

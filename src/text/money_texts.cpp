@@ -1,6 +1,6 @@
 #include "text/money_texts.h"
 
-#include "core/resource_manager.h"
+#include "core/language.h"
 #include "data/records/define.h"
 #include "data/tables/currencies.h"
 #include "text/format.h"
@@ -9,34 +9,16 @@
 
 namespace {
 
-using Language = ResourceManager::LANGUAGE_TYPE;
 using ITEM_TYPE = Define::ITEM_TYPE;
 
-bool countsInThousands() {
-  const int32_t language = ResourceManager::LangType();
-  return language == Language::LT_ENGLISH ||
-         (language >= Language::LT_VIETNAMESE && language <= Language::LT_RUSSIAN);
-}
+bool countsInThousands() { return Language::current().tenThousands.empty(); }
 
 using Units = std::span<const std::string_view>;
 
 // The words for ten to the power of 3, 6, ... or 4, 8, ...
 Units unitWords() {
   static constexpr std::string_view english[] = {"K", "M", "B", "T", "Q", "AA"};
-  static constexpr std::string_view korean[] = {"만", "억", "조", "경"};
-  static constexpr std::string_view japanese[] = {"万", "億", "兆", "京"};
-  static constexpr std::string_view chinese[] = {"万", "亿", "兆", "京"};
-  static constexpr std::string_view taiwanese[] = {"萬", "億", "兆", "京"};
-  switch (ResourceManager::LangType()) {
-    case Language::LT_JAPANESE:
-      return japanese;
-    case Language::LT_CHINESE:
-      return chinese;
-    case Language::LT_TAIWAN:
-      return taiwanese;
-    default:
-      return countsInThousands() ? Units(english) : Units(korean);
-  }
+  return countsInThousands() ? Units(english) : Language::current().tenThousands;
 }
 
 // The letters that a bitmap font draws as the signs of the same units.
@@ -83,11 +65,10 @@ std::string chineseTrillions(std::string_view count, bool hundredMillions, bool 
   text += unit(4, forBMFont);
   return hundredMillions ? text.append(unit(8, forBMFont)) : text;
 }
-bool isChinese() { return ResourceManager::LangType() == Language::LT_CHINESE; }
-
 std::string written(const Group& group, bool endsHere, bool forBMFont) {
   const std::string count = std::to_string(group.value);
-  if (isChinese() && group.power == trillion) return chineseTrillions(count, endsHere, forBMFont);
+  if (Language::current().joinsTrillions && group.power == trillion)
+    return chineseTrillions(count, endsHere, forBMFont);
   return count + std::string(unit(group.power, forBMFont));
 }
 
@@ -148,8 +129,8 @@ std::string MoneyTexts::GetStringFromJackpotMoney(int64_t money, bool forBMFont)
   const uint64_t amount = magnitude(money), trillions = amount / 1'000'000'000'000;
   if (trillions == 0) return withSign(money, withCommas(static_cast<int64_t>(amount)));
   const std::string count = withCommas(static_cast<int64_t>(trillions));
-  return withSign(money, isChinese() ? chineseTrillions(count, true, forBMFont)
-                                     : count + std::string(unit(trillion, forBMFont)));
+  return withSign(money, Language::current().joinsTrillions ? chineseTrillions(count, true, forBMFont)
+                                                            : count + std::string(unit(trillion, forBMFont)));
 }
 
 std::string MoneyTexts::GetStringThousandMarking(int64_t longValue) {
@@ -168,10 +149,10 @@ std::string MoneyTexts::GetFormatString(int32_t type) {
   if (IsAmount(type) || type == ITEM_TYPE::ITEM_TYPE_USER_EXP ||
       type == ITEM_TYPE::ITEM_TYPE_USER_GAMBLER_EXP)
     return " {0}";
-  return ResourceManager::LangType() == Language::LT_JAPANESE ? "×{0}" : " x{0}";
+  return std::string(Language::current().times) + "{0}";
 }
 
 std::string MoneyTexts::GetFormatString2(int32_t type) {
   if (IsAmount(type)) return "{0} {1}";
-  return ResourceManager::LangType() == Language::LT_JAPANESE ? "{0}×{1}" : "{0} x{1}";
+  return "{0}" + std::string(Language::current().times) + "{1}";
 }

@@ -1,6 +1,6 @@
 #include "text/price_texts.h"
 
-#include "core/resource_manager.h"
+#include "core/language.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_front.h"
@@ -15,17 +15,20 @@ struct PriceStyle {
 };
 
 PriceStyle priceStyle() {
-  using Language = ResourceManager::LANGUAGE_TYPE;
   const StoreFront& store = StoreFront::Instance();
   if (store.market == Market::MYCARD) return {&PRICE_TIER::priceNTD, "{0:N0}"};
   const bool apple = store.market == Market::APPLE_STORE;
-  const int32_t language = ResourceManager::LangType();
-  if (language == Language::LT_KOREAN)
-    return {apple ? &PRICE_TIER::priceWonApple : &PRICE_TIER::priceWon, "￦{0:N0}"};
-  if (language == Language::LT_JAPANESE)
-    return {apple ? &PRICE_TIER::priceYenApple : &PRICE_TIER::priceYen, "￥{0:N0}"};
-  if (language == Language::LT_TAIWAN && store.deviceMCC == "454")
-    return {&PRICE_TIER::priceHK, apple ? "HK＄{0:N0}" : "HK＄{0:N2}"};
+  switch (Language::current().currency) {
+    case Currency::won:
+      return {apple ? &PRICE_TIER::priceWonApple : &PRICE_TIER::priceWon, "￦{0:N0}"};
+    case Currency::yen:
+      return {apple ? &PRICE_TIER::priceYenApple : &PRICE_TIER::priceYen, "￥{0:N0}"};
+    case Currency::dollarOfHongKong:
+      if (store.deviceMCC != "454") break;
+      return {&PRICE_TIER::priceHK, apple ? "HK＄{0:N0}" : "HK＄{0:N2}"};
+    case Currency::dollar:
+      break;
+  }
   return {&PRICE_TIER::priceDollar, "＄{0}"};
 }
 

@@ -1,6 +1,6 @@
 #include "text/token_texts.h"
 
-#include "core/resource_manager.h"
+#include "core/language.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_collection.h"
@@ -24,13 +24,10 @@ namespace {
 
 template <class TextOf>
 std::string expand(std::string_view description, const TextOf& textOf) {
-  using Language = ResourceManager::LANGUAGE_TYPE;
-  const int32_t language = ResourceManager::LangType();
-  const bool spaced = language == Language::LT_KOREAN || language == Language::LT_ENGLISH;
   std::string text;
   for (const std::string_view part : engine::filledParts(description, "##")) {
     const std::string own = textOf(part);
-    if (spaced && !text.empty() && !own.empty()) text += ' ';
+    if (Language::current().isSpaced && !text.empty() && !own.empty()) text += ' ';
     if (!text::addNamed(text, own)) break;
   }
   text.erase(text.find_last_not_of(" \t\r\n") + 1);

@@ -10,6 +10,7 @@
 #include "engine/log.h"
 #include "items/owned/mailbox.h"
 #include "match/core/tournament_exit.h"
+#include "net/game/handler_order.h"
 #include "net/messages/matching.h"
 #include "net/messages/rankings.h"
 #include "net/messages/team_tag.h"
@@ -264,12 +265,14 @@ struct OwnFinalGame {
   int64_t time = 0;
 };
 const net::OnMessage finalBegun{[](const P_GC_GAME_START&) {
-  if (!PlayTypeHelper::IsPlayFinalTournamentMode(global().RoomInfo.playType)) return;
-  gameState<OwnFinalGame>().time = now();
-  // After a restart into a game nothing is known of the final, whose score and time it shows. The finalists are
-  // asked for with the answer.
-  if (!finals()._listPlayerInfo) schedules().Send_CG_SCHEDULE_INFO();
-}};
+                                  if (!PlayTypeHelper::IsPlayFinalTournamentMode(global().RoomInfo.playType))
+                                    return;
+                                  gameState<OwnFinalGame>().time = now();
+                                  // After a restart into a game nothing is known of the final, whose score and time it shows. The finalists are
+                                  // asked for with the answer.
+                                  if (!finals()._listPlayerInfo) schedules().Send_CG_SCHEDULE_INFO();
+                                },
+                                net::afterOthers};
 
 // Whether the player has played the final's last decided game. Its times may be told only after it.
 bool hasPlayedLastGame() {

@@ -1,8 +1,8 @@
 #include "ui/search_box.h"
 
 #include "core/initial_consonants.h"
+#include "core/language.h"
 #include "core/pattern.h"
-#include "core/resource_manager.h"
 #include "core/unicode.h"
 #include "widgets/listener.h"
 
@@ -24,7 +24,7 @@ std::string withoutSpaces(std::string_view text) {
 }  // namespace
 
 std::function<bool(std::string_view)> UISearchController::matcher(std::string_view word) {
-  if (ResourceManager::LangType() != ResourceManager::LANGUAGE_TYPE::LT_KOREAN)
+  if (!Language::current().hasConsonantKeys)
     return [word = std::string(word)](std::string_view name) { return contains(name, word); };
   if (const std::string pattern = util::GetPattern(word); !pattern.empty())
     return [made = std::make_shared<Pattern>(pattern)](std::string_view name) {

@@ -71,14 +71,14 @@ class POPUP_skillcard_popup_mix_mileage : public PopupWith<const Recipe*> {
     util::GetComponent<widget::Label>(place, "lb_need")
         ->setText(text::of("mix_mileage_need", tier.needMileagePoint));
     util::Find(place, "on")->setActive(&tier == reachedTier(*arg()));
-    items::onTap(*util::Find(place, "on/btn_reward"), *this, [this, &tier] { start(MileageReward(tier)); });
+    items::onTap(*util::Find(place, "on/btn_reward"), *this, [this, &tier] { start(MileageReward(&tier)); });
   }
 
-  engine::Routine MileageReward(const Tier& tier) {
-    if (!co_await confirm(text::of("s_MileageReward_Check", tier.needMileagePoint))) co_return;
-    if (mileageOf(*arg()) < tier.needMileagePoint) co_return PopupManager::ShowToastID("s_MixMileage_lack");
+  engine::Routine MileageReward(const Tier* tier) {
+    if (!co_await confirm(text::of("s_MileageReward_Check", tier->needMileagePoint))) co_return;
+    if (mileageOf(*arg()) < tier->needMileagePoint) co_return PopupManager::ShowToastID("s_MixMileage_lack");
     if (!co_await reply<P_GC_SKILLMIX_MILEAGE_REWARD>(
-            NetworkProcess::Send_CG_SKILLMIX_MILEAGE_REWARD(tier.mixMileageID, tier.mixProbID)))
+            NetworkProcess::Send_CG_SKILLMIX_MILEAGE_REWARD(tier->mixMileageID, tier->mixProbID)))
       co_return;
     Close();
     PopupManager::ShowPopupEx({.message = text::of("s_MixMileage_Reward")});

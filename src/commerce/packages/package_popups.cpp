@@ -5,8 +5,8 @@
 #include "app/game_global.h"
 #include "commerce/packages/packages.h"
 #include "core/debug_console.h"
+#include "core/language.h"
 #include "core/mlog.h"
-#include "core/resource_manager.h"
 #include "core/time_manager.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
@@ -198,10 +198,9 @@ class POPUP_common_popup_monthly_package : public POPUP_Base {
  private:
   void RefreshUI() {
     const int32_t number = TimeManager::NowMonth();
-    lblTitle_->setText(
-        text::of("shop_0262", ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_ENGLISH
-                                  ? StringManager::GetEnglishMonth(number)
-                                  : std::to_string(number)));
+    lblTitle_->setText(text::of("shop_0262", Language::current().isEnglish
+                                                 ? StringManager::GetEnglishMonth(number)
+                                                 : std::to_string(number)));
     const MONTHLY_LIMITED_PACKAGE* month = allMall().GetMonthLimitedInAppPackage();
     for (const auto& place : monthlyPackageItem_) place->setActive(month != nullptr);
     if (!month) return MLog::Log("MonthlyInAppPackage - Null missionInfo GetMonthLimitedInAppPackage");

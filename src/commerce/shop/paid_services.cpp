@@ -36,12 +36,12 @@ const net::OnMessage subscribed{
     [](const P_GC_REFRESH_STORE_SUBSCRIPTION& reply) { keepSubscriptions(reply); }};
 
 // In the shop, what comes with the product is told once it is there.
-engine::Routine tellBonus(const IAP_INFO& product, billing::Purchase purchase) {
+engine::Routine tellBonus(int32_t productID, billing::Purchase purchase) {
   using enum Define::PRODUCT_TYPE::Type;
   const bool wasInShop = global().isIn(GameGlobal::SCENE::SCENE_SHOP);
   if (co_await purchase != billing::Outcome::granted || !wasInShop) co_return;
-  NetworkProcess::ShowToastBuyProductWithReward(PRODUCT_TYPE_IAP_LIST, product.productID);
-  allMall().AddOrUpdateUserBonusInfo(PRODUCT_TYPE_IAP_LIST, product.productID);
+  NetworkProcess::ShowToastBuyProductWithReward(PRODUCT_TYPE_IAP_LIST, productID);
+  allMall().AddOrUpdateUserBonusInfo(PRODUCT_TYPE_IAP_LIST, productID);
 }
 
 }  // namespace
@@ -60,7 +60,7 @@ void DoPurchaseMarket(const IAP_INFO& product) {
     item.subscriptionMarketId = reward.reward_iteminfoID;
   if (reward.reward_ItemType == ITEM_TYPE_AD_FREE) item.adFree = product.productID;
   auto& store = TesslyBillingController::instance();
-  store.start(tellBonus(product, store.BuyItem(std::move(item))));
+  store.start(tellBonus(product.productID, store.BuyItem(std::move(item))));
 }
 
 bool isDayPass(int32_t itemType) {

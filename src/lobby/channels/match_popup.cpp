@@ -1,8 +1,8 @@
 // Shown while the game server looks for opponents; leads into the match that it finds.
 #include "app/game_global.h"
+#include "core/language.h"
 #include "core/mlog.h"
 #include "core/player_options.h"
-#include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_tip.h"
@@ -34,7 +34,6 @@ namespace {
 using engine::Routine;
 using Kind = PlayTypeHelper;
 
-bool isKorean() { return ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN; }
 const NEWBIE_MATCH_WAITING_REWARD& waitReward() { return *tables()._newbieMatchWaitReward; }
 
 std::string_view titleKey(int32_t playType) {
@@ -67,7 +66,7 @@ class POPUP_common_match_popup : public POPUP_Base {
 
   bool matchingSuccess_ = false;
   Bound<engine::Object> goBtnCancel_{this, "btn_cancel"};
-  BoundList<engine::Object> koreanFlips_{this, "flip/KOR_0{1..2}"}, otherFlips_{this, "flip/ENG_0{1..2}"};
+  BoundList<engine::Object> flips_{this, Language::current().matchWords};
   Bound<engine::Object> goFlipNone_{this, "flip/none"}, goMatch2Sec_{this, "eff_end_match_2sec"};
   Bound<engine::Object> goOptionTeam_{this, "title/option/info_team"};
   Bound<engine::Object> goOptionSolo_{this, "title/option/info_solo"};
@@ -92,9 +91,8 @@ void POPUP_common_match_popup::OnInitialized() {
   showGauge();
   SetWaitMatchTime(TimeManager::MIN_SEC);
   autoMatchIconObj_->setActive(global().IsAutoMatch());
-  SoundManager::Play({.soundName = isKorean() ? "Sound/SFX_Matching_KR" : "Sound/SFX_Matching",
-                      .isBGM = true,
-                      .isFadeOut = true});
+  SoundManager::Play(
+      {.soundName = std::string(Language::current().matchMusic), .isBGM = true, .isFadeOut = true});
   listen(PopupManager::Instance().OnPopupTypesRemove, [](PopupType::Type closed) {
     if (closed == PopupType::COMMON_MATCH) SoundManager::PlayLobbyBGM();
   });
@@ -185,8 +183,7 @@ Routine POPUP_common_match_popup::CoUpdateTip() {
 }
 
 Routine POPUP_common_match_popup::CoWaitForReady() {
-  const auto& flips = isKorean() ? koreanFlips_ : otherFlips_;
-  engine::Ref<engine::Object> shown = flips[0], next = flips[1];
+  engine::Ref<engine::Object> shown = flips_[0], next = flips_[1];
   shown->setActive(true), next->setActive(true);
   util::WaitAnimation(shown, "match_popup_text_flip_in_start");
   co_await util::WaitAnimation(*goFlipNone_, "match_popup_none_flip_start");

@@ -22,6 +22,7 @@
 #include "lobby/hub/hub_rules.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
+#include "net/game/handler_order.h"
 #include "net/messages/offers.h"
 #include "rules/alert_marks.h"
 #include "ui/kit.h"
@@ -34,7 +35,7 @@ using Shown = engine::Task<bool>;
 using Lobby = LobbySceneMessage;
 
 // What was bought may take the mark off its button.
-const net::OnMessage bought{[](const P_GC_UPDATE_IAP_INFO&) { marksChanged()(); }};
+const net::OnMessage bought{[](const P_GC_UPDATE_IAP_INFO&) { marksChanged()(); }, net::afterOthers};
 
 Saved<int32_t> wasAnnounced(const MALL_INFO& entry) {
   return Saved<int32_t>(StoredSettingKeys::BANNER_MALL_POPUP(entry.seq));

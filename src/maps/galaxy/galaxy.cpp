@@ -46,7 +46,7 @@ class Galaxy : public MatchTheme {
   static constexpr float duration = 1.5f, stopTime = 3, loopDuration = 1;  // seconds
 
   void RefreshHUD();
-  Routine LoopGalaxyTopUICo(const GALAXY_INFO& galaxy);
+  Routine LoopGalaxyTopUICo(const GALAXY_INFO* galaxy);
   void ShowGalaxy(const P_GC_SHOW_GALAXY& p);
   Routine announce();
   void Cheat(const P_GC_LOG& p);
@@ -102,16 +102,16 @@ void Galaxy::RefreshHUD() {
   stop("LoopGalaxyTopUICo");
   label_->setAlpha(1);
   label_->setText(text::of(galaxy->galaxyName));
-  if (galaxy->galaxyShortDesc.view() != "-1") start(LoopGalaxyTopUICo(*galaxy), "LoopGalaxyTopUICo");
+  if (galaxy->galaxyShortDesc.view() != "-1") start(LoopGalaxyTopUICo(galaxy), "LoopGalaxyTopUICo");
 }
 
-Routine Galaxy::LoopGalaxyTopUICo(const GALAXY_INFO& galaxy) {
+Routine Galaxy::LoopGalaxyTopUICo(const GALAXY_INFO* galaxy) {
   const auto fade = [label = label_](float alpha) {
     if (label) label->setAlpha(alpha);
   };
   co_await engine::seconds(stopTime);
   co_await engine::Tween::value(1, 0, loopDuration, fade);
-  label_->setText(text::of(galaxy.galaxyShortDesc, galaxy.value));
+  label_->setText(text::of(galaxy->galaxyShortDesc, galaxy->value));
   co_await engine::Tween::value(0, 1, loopDuration, fade);
 }
 

@@ -139,7 +139,7 @@ class MapAbilityToast : public MatchTheme {
 
  private:
   Routine show(P_GC_SHOW_POPUP p);
-  Routine takeEffect(const Fired& fired);  // what the ability changes while its toast is shown
+  Routine takeEffect(Fired fired);  // what the ability changes while its toast is shown
   void fill(const MAP_ABILITY_INFO& row) const;
   void tell(const std::string& text) const { writePart(toast_, "text_sub", text); }
   void setShown(bool on);
@@ -204,7 +204,7 @@ Routine MapAbilityToast::show(P_GC_SHOW_POPUP p) {
   co_await main().moment(MapAbilityTold{fired});
 }
 
-Routine MapAbilityToast::takeEffect(const Fired& fired) {
+Routine MapAbilityToast::takeEffect(Fired fired) {
   switch (fired.row.conditionType) {
     case MACT_BANKRUPT:
     case MACT_BANKRUPT_GET_EMPTY_BLOCK:

@@ -44,7 +44,7 @@ class ThemeBuffs : public MatchTheme {
     if (moment != BuffMoment::added || buff.buffType == BFT_CREATURE) return {};
     const BuffArrival arrival{stage(), blockId, buff, 0};
     const BuffReaction* row = reactionTo(arrival, themeReactions());
-    return row ? std::optional(play(*row, arrival)) : std::nullopt;
+    return row ? std::optional(play(row, arrival)) : std::nullopt;
   }
 };
 const Theme<ThemeBuffs> registered{[](const ingame_main&) { return true; }};

@@ -171,8 +171,8 @@ void TargetPicker::placePrompt(const std::vector<int32_t>& blocks) const {
 
 // --- a player
 
-Routine TargetPicker::pickPlayer(Round& round, const Targets& targets) {
-  std::vector<int64_t> candidates = targets.players;
+Routine TargetPicker::pickPlayer(Round& round, Targets targets) {
+  std::vector<int64_t>& candidates = targets.players;
   VisibleUIPlayerSelect(candidates);
   skillPickPhase_ = CHAR_PICK;
   SoundManager::Play({.soundName = "Sound/Voice_Ingame_SkillCharacterSelect"});
@@ -216,7 +216,7 @@ void TargetPicker::VisibleUIPlayerSelect(const std::vector<int64_t>& candidates)
 
 // --- a block
 
-Routine TargetPicker::pickBlock(Round& round, const Targets& targets, bool isTimed) {
+Routine TargetPicker::pickBlock(Round& round, Targets targets, bool isTimed) {
   Block_Pick& board = *object().get<Block_Pick>();
   BlockHighlight& highlight = *object().get<BlockHighlight>();
   board.takeBoard();

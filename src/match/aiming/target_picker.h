@@ -45,8 +45,8 @@ class TargetPicker : public engine::Component {
 
  private:
   struct Round;
-  engine::Routine pickPlayer(Round& round, const Targets& targets);
-  engine::Routine pickBlock(Round& round, const Targets& targets, bool isTimed);
+  engine::Routine pickPlayer(Round& round, Targets targets);
+  engine::Routine pickBlock(Round& round, Targets targets, bool isTimed);
   void say(const PickOptions& options, const Targets& targets);
   void placePrompt(const std::vector<int32_t>& blocks) const;
   void VisibleUIPlayerSelect(const std::vector<int64_t>& candidates);

@@ -400,14 +400,14 @@ Routine react(BuffArrival buff) {
   if (buff.info.buffType == BFT_INCREASE_BLOCK_TOLL && isDrawnSkill(main, buff.info.causeType))
     co_return co_await playEffect(buff, tollUp);
 
-  if (const BuffReaction* row = reactionTo(buff, cardReactions())) co_return co_await play(*row, buff);
+  if (const BuffReaction* row = reactionTo(buff, cardReactions())) co_return co_await play(row, buff);
   if (auto shown = themeShowsBuff(main, buff.blockId, buff.info, BuffMoment::added))
     co_return co_await std::move(*shown);
-  if (const BuffReaction* row = reactionTo(buff, otherReactions())) co_await play(*row, buff);
+  if (const BuffReaction* row = reactionTo(buff, otherReactions())) co_await play(row, buff);
 }
 
-Routine play(const BuffReaction& row, BuffArrival buff) {
-  for (const Step& step : row.stepsIn(buff.stage.main())) {
+Routine play(const BuffReaction* row, BuffArrival buff) {
+  for (const Step& step : row->stepsIn(buff.stage.main())) {
     if (step.action) {
       co_await step.action(buff);
       continue;

@@ -58,5 +58,5 @@ std::span<const BuffReaction> otherReactions();  // read when the theme shows no
 const BuffReaction* reactionTo(const BuffArrival& buff, std::span<const BuffReaction> table);  // or none
 
 engine::Pending playEffect(const BuffArrival& buff, const BuffReaction::Step& step);
-engine::Routine play(const BuffReaction& row, BuffArrival buff);
+engine::Routine play(const BuffReaction* row, BuffArrival buff);
 engine::Routine react(BuffArrival buff);  // over when the next message may follow

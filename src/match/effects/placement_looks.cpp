@@ -40,8 +40,8 @@ namespace {
 using Step = std::function<Routine(Placing)>;
 using Steps = std::vector<Step>;
 
-Routine play(const Steps& steps, Placing move) {
-  for (const Step& step : steps) co_await step(move);
+Routine play(const Steps* steps, Placing move) {
+  for (const Step& step : *steps) co_await step(move);
 }
 
 // Starts the step without waiting for its end.
@@ -512,10 +512,10 @@ const Look& lookOf(int32_t cause) {
 
 }  // namespace
 
-Routine showLeaving(Placing move) { return play(lookOf(move.cause).leaves, move); }
-Routine showArrival(Placing move) { return play(lookOf(move.cause).arrives, move); }
-Routine showSettling(Placing move) { return play(lookOf(move.cause).settles, move); }
-Routine showHeldBack(Placing move) { return play(lookOf(move.cause).isHeldBack, move); }
+Routine showLeaving(Placing move) { return play(&lookOf(move.cause).leaves, move); }
+Routine showArrival(Placing move) { return play(&lookOf(move.cause).arrives, move); }
+Routine showSettling(Placing move) { return play(&lookOf(move.cause).settles, move); }
+Routine showHeldBack(Placing move) { return play(&lookOf(move.cause).isHeldBack, move); }
 
 std::vector<int32_t> causesOfPlacements() {
   std::vector<int32_t> causes;

@@ -93,17 +93,17 @@ Routine PlayerMarks::StartStealBlockBuffEffect(int64_t playerID) {
   co_await effects->StartBuffEffect("eff_skill_Robbery_1");
 }
 
-Routine PlayerMarks::ShowCharSpecialAbility(int64_t playerID, const ITEM_GOODS& goods) {
+Routine PlayerMarks::ShowCharSpecialAbility(int64_t playerID, const ITEM_GOODS* goods) {
   const auto hud = stage_->GetHUD(playerID);
   if (const auto banner = hud ? hud->find("CharacterSpecialAbilityAlert") : nullptr) {
-    writePart(banner, "Name", text::of(goods.name.view()));
-    writePart(banner, "Desc", shortTextOf(stage_->main().ExpectPlayer(playerID), goods));
+    writePart(banner, "Name", text::of(goods->name.view()));
+    writePart(banner, "Desc", shortTextOf(stage_->main().ExpectPlayer(playerID), *goods));
     banner->setActive(true);
     co_await util::WaitAnimation(banner, "ingame_char_skill_in");
     co_await util::WaitAnimation(banner, "ingame_char_skill_out");
     if (banner) banner->setActive(false);
   }
-  const std::string effect(ofGoods(goods.type));
+  const std::string effect(ofGoods(goods->type));
   const auto piece = stage_->GetIngameCharacter(playerID);
   if (!piece || effect.empty()) co_return;
   playOnPiece(*piece, effect);

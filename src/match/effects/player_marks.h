@@ -40,7 +40,7 @@ class PlayerMarks : public engine::Component {
   std::vector<TrickStarTarget> GetTrickStarTarget(int64_t playerID) const;
 
   engine::Routine StartStealBlockBuffEffect(int64_t playerID);  // one effect plays, then another stays
-  engine::Routine ShowCharSpecialAbility(int64_t playerID, const ITEM_GOODS& goods);
+  engine::Routine ShowCharSpecialAbility(int64_t playerID, const ITEM_GOODS* goods);
 
   void created() override;
 

@@ -42,7 +42,7 @@ TEST_F(MarksOfPlayers, ASpecialAbilityIsToldOnThePanelAndThenSeenOnThePiece) {
   goods.type = 2001;
   goods.name = "lostcity_map_ability_name_1";
   goods.shortDesc = "lostcity_map_ability_desc_1";
-  stage().start(main().object().get<PlayerMarks>()->ShowCharSpecialAbility(1, goods));
+  stage().start(main().object().get<PlayerMarks>()->ShowCharSpecialAbility(1, &goods));
   pass(1.2);
   for (const auto& [part, key] : {std::pair{"Name", goods.name.view()}, {"Desc", goods.shortDesc.view()}}) {
     const auto line = shown("CharacterSpecialAbilityAlert", part);

@@ -56,7 +56,7 @@ void AbilityAlerts::created() {
   });
   main.after<P_GC_ACTIVE_CHAR_SPECIAL_ABILITY>(*this, [this](const P_GC_ACTIVE_CHAR_SPECIAL_ABILITY& p) {
     if (const ITEM_GOODS* row = goodsRow(p.goodsId))
-      start(object().get<PlayerMarks>()->ShowCharSpecialAbility(p.playerID, *row));
+      start(object().get<PlayerMarks>()->ShowCharSpecialAbility(p.playerID, row));
   });
   main.after<P_GC_ACTIVE_OTHER_SKILL>(*this, &AbilityAlerts::refreshSkill);
   main.loaded.listen(*this, [this, &main] {

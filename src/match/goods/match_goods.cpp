@@ -95,22 +95,22 @@ void runGoods(ingame_main& main, const P_GC_RUN_GOODS& p, const ITEM_GOODS& row)
   main.moment(alertOf(p, row, alertTypeOf(row)));
 }
 
-Routine runGoodsAfter(engine::Pending passed, ingame_main& main, P_GC_RUN_GOODS p, const ITEM_GOODS& row) {
+Routine runGoodsAfter(engine::Pending passed, ingame_main& main, P_GC_RUN_GOODS p, const ITEM_GOODS* row) {
   co_await passed;
-  runGoods(main, p, row);
+  runGoods(main, p, *row);
 }
 
 void runAtTheStart(ingame_main& main, const P_GC_RUN_GOODS& p, const ITEM_GOODS& row) {
   const BoardBlock* start = startBlockOf(main, p.playerID);
   if (!start) return runGoods(main, p, row);
-  main.start(runGoodsAfter(main.whenPiecePasses(p.playerID, start->Id()), main, p, row));
+  main.start(runGoodsAfter(main.whenPiecePasses(p.playerID, start->Id()), main, p, &row));
 }
 
-Routine defend(ingame_main& main, P_GC_RUN_GOODS p, const ITEM_GOODS& row, bool isCounted) {
+Routine defend(ingame_main& main, P_GC_RUN_GOODS p, const ITEM_GOODS* row, bool isCounted) {
   const int64_t defender = p.activeDefeceGoodsPlayerId;
   const ITEM_GOODS* defending = main.GetPlayer(defender) ? goodsRow(p.activeDefeceGoodsId) : nullptr;
   if (defending) co_await main.moment(GoodsDefend{defender, defending, p.imprintId, p.imprintLevel});
-  GoodsAlert blocked = withoutImprint(alertOf(p, row, DEFENCE_ATTACK));
+  GoodsAlert blocked = withoutImprint(alertOf(p, *row, DEFENCE_ATTACK));
   blocked.isMasteryProtection = p.isMasteryProtection;
   main.moment(blocked);
   if (!isCounted) updateCount(main, p);
@@ -164,7 +164,7 @@ Routine Deferred_GC_RUN_GOODS(ingame_main& main, P_GC_RUN_GOODS p) {
     const GoodsAlert charged = alertOf(p, *row, CHARGE);
     co_await main.moment(isDefended ? withoutImprint(charged) : charged);
   }
-  if (isDefended) co_return co_await defend(main, p, *row, type == CHARGE);
+  if (isDefended) co_return co_await defend(main, p, row, type == CHARGE);
   if (type == DEFAULT) co_return runGoods(main, p, *row);
   if (type != CHARGE) updateCount(main, p);
   if (type == HIGHLIGHT && p.imprintDirection != 1) co_await main.moment(alertOf(p, *row, HIGHLIGHT));

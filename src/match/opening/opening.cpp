@@ -35,9 +35,9 @@ const ROOM_INFO& room() { return global().RoomInfo; }
 
 class popup_guild_raid_boss_appear : public engine::Component {
  public:
-  Routine CoShow(const GUILD_RAID_BOSS_INFO& boss) {
-    for (const auto* picture : {&characterImage_, &characterBg_}) (*picture)->setPath(bossPicture(boss));
-    bossName_->setText(strings().GetString(boss.bossName.str()));
+  Routine CoShow(const GUILD_RAID_BOSS_INFO* boss) {
+    for (const auto* picture : {&characterImage_, &characterBg_}) (*picture)->setPath(bossPicture(*boss));
+    bossName_->setText(strings().GetString(boss->bossName.str()));
     co_await util::DelayDeactiveByAnimation(object(), "INGAME_GUILD_RAID_BOSS_APPEAR");
   }
   void OnBgAnimationStart() { backgroundDue(); }
@@ -101,7 +101,7 @@ Routine Opening::bossAppears() {
   engine::Pending background;
   appearance.backgroundDue.listen(appearance, [&] { background = start(changeBackground()); });
   SkillCardHud::of(main())->SetMySkillCardView(false);
-  co_await appearance.CoShow(*boss);
+  co_await appearance.CoShow(boss);
   if (shown) shown->destroy();
   co_await background;
   SkillCardHud::of(main())->SetMySkillCardView(true);

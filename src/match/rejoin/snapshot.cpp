@@ -175,13 +175,13 @@ void restoreBoard(ingame_main& main, const Snapshot& p) {
 
 // Blocks tell their views of every change, so they are written when the old views are down and before the new
 // ones listen.
-Routine showAnewWithBoard(ingame_main& main, const Snapshot& p) {
+Routine showAnewWithBoard(ingame_main& main, Snapshot p) {
   if (!main.showState.watched()) co_return restoreBoard(main, p);
   const auto inBetween = main.preparing.listen([&] { restoreBoard(main, p); });
   co_await main.ShowAnew();
 }
 
-Routine rebuild(ingame_main& main, const Snapshot& p, bool isDirectObserver) {
+Routine rebuild(ingame_main& main, Snapshot p, bool isDirectObserver) {
   const auto logStep = [=](const std::string& step) {
     if (!isDirectObserver) MLog::Log("Deferred_GC_CONTINUE_DATA_INFO - " + step);
   };

@@ -6,6 +6,7 @@
 #include "items/owned/inventory.h"
 #include "modes/expedition/expedition_items.h"
 #include "net/game/after_login.h"
+#include "net/game/handler_order.h"
 #include "net/game/numbered_pages.h"
 #include "net/messages/expedition.h"
 #include "net/messages/skill_cards.h"
@@ -60,9 +61,10 @@ const net::OnMessage paid{
 
 // The login's last answer. All items have come by now, so it is known whether a loadout could set out.
 const net::OnMessage itemsCame{[](const P_GC_SKILLMIX_FEVER_INFO&) {
-  LocalPushController::SetPushOnCanGoButWaitExpedition();
-  marksChanged()();
-}};
+                                 LocalPushController::SetPushOnCanGoButWaitExpedition();
+                                 marksChanged()();
+                               },
+                               net::afterOthers};
 
 // --- the lobby's mark
 

@@ -1,6 +1,7 @@
 #include "platform/sdk/tessly_helper.h"
 
 #include "core/deployment.h"
+#include "core/language.h"
 #include "core/resource_manager.h"
 #include "engine/log.h"
 #include "platform/sdk/aes.h"
@@ -21,13 +22,13 @@ std::optional<aes::Cipher> accountCipher() {
 // `GetURLLangType` tells the language of the game's own pages, which is English from Vietnamese on. The
 // platform's pages have these languages, under the codes that also stand in file names.
 std::string_view TesslyHelper::languageCode(int32_t langType) {
-  return langType < ResourceManager::LANGUAGE_TYPE::LT_VIETNAMESE ? ResourceManager::GetURLLangType(langType)
-                                                                  : ResourceManager::GetLanguage(langType);
+  const Language& language = Language::of(langType);
+  return language.hasArt ? language.inAddresses : language.inFiles;
 }
 
 std::string TesslyHelper::TesslyLanguage() { return std::string(languageCode(ResourceManager::LangType())); }
 
-std::string_view TesslyHelper::NoticeLanguage() { return noticeLanguages.at(util::GetResourceLangType()); }
+std::string_view TesslyHelper::NoticeLanguage() { return Language::ofArt().inNotices; }
 
 std::string TesslyHelper::noticeText(std::string_view content) {
   const Tessly::Json texts = Tessly::Json::parse(content);

@@ -1,7 +1,6 @@
 // The game's language and the account's number, as the platform's web services have them.
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -10,9 +9,8 @@ namespace TesslyHelper {
 std::string_view languageCode(int32_t langType);  // of a LANGUAGE_TYPE, in addresses: "ko", "en", "vi"
 std::string TesslyLanguage();                     // the code of the player's language
 
-// The languages that notices are written in, as their keys name them, by LANGUAGE_TYPE.
-inline constexpr std::array<std::string_view, 5> noticeLanguages{"KO", "EN", "JP", "CN", "TW"};
-std::string_view NoticeLanguage();  // the player's; "EN" when there are none in their own
+std::string_view
+NoticeLanguage();  // as the keys of notices name it; "EN" when there are none in the player's
 // Of a maintenance notice, which comes as a JSON object of texts by language. Empty when none can be read.
 std::string noticeText(std::string_view content);
 }  // namespace TesslyHelper

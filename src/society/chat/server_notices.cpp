@@ -5,6 +5,7 @@
 #include "app/journey.h"
 #include "app/patch_version.h"
 #include "core/dates.h"
+#include "core/language.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
 #include "core/time_manager.h"
@@ -30,7 +31,8 @@ namespace {
 
 bool HasNoticeLangType(data::JsonNode node) {
   const auto isFor = [node](std::string_view language) { return node[language].toInt() == 1; };
-  return isFor(TesslyHelper::NoticeLanguage()) || std::ranges::none_of(TesslyHelper::noticeLanguages, isFor);
+  return isFor(TesslyHelper::NoticeLanguage()) ||
+         std::ranges::none_of(Language::all(), isFor, &Language::inNotices);
 }
 
 // Whether a notice is for this store. `market` has codes between commas. The first must be a number; others

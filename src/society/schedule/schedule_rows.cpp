@@ -4,8 +4,8 @@
 #include "app/interleague_manager.h"
 #include "app/schedules.h"
 #include "commerce/auction/vey_auction.h"
+#include "core/language.h"
 #include "core/program_state.h"
-#include "core/resource_manager.h"
 #include "core/time_manager.h"
 #include "core/time_window.h"
 #include "data/records/define.h"
@@ -134,12 +134,11 @@ Lines hotTime() {
 }
 
 Lines auctions() {
-  const bool isEnglish = ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_ENGLISH;
   Lines lines;
   for (const auto* one : comingAuctions()) {
     const int64_t place = std::ssize(lines) + 1;
     std::string number = std::to_string(place);
-    if (isEnglish) number += text::ordinalEnding(place);
+    if (Language::current().isEnglish) number += text::ordinalEnding(place);
     lines.push_back({text::of("schedule_auction_title", number),
                      span(one->auction_start.seconds, one->auction_end.seconds)});
   }

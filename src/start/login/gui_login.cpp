@@ -4,8 +4,8 @@
 #include "app/game_global.h"
 #include "app/patch_version.h"
 #include "app/version_text.h"
+#include "core/language.h"
 #include "core/mlog.h"
-#include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/rows_tip.h"
@@ -94,7 +94,7 @@ void GUIlogin::Release() {
 void GUIlogin::ShowTitleWaitforSecond() { start(TitleWaitforSecond()); }
 
 Routine GUIlogin::TitleWaitforSecond() {
-  SoundManager::PlayEffect(util::GetResourceLanguage() == "kr" ? "FX_Title_Kr" : "FX_Title_En");
+  SoundManager::PlayEffect(Language::current().titleSound);
   co_await engine::nextFrame();
   goTitle_->setActive(true);
   if (const auto clips = object().get<engine::ClipPlayer>()) {

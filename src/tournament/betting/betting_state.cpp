@@ -6,6 +6,7 @@
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "items/owned/inventory.h"
+#include "net/game/handler_order.h"
 #include "net/messages/lobby.h"
 #include "net/messages/tournament.h"
 #include "ui/replies.h"
@@ -209,11 +210,10 @@ const net::OnMessage told[] = {net::OnMessage{[](const P_GC_TOURNAMENT_ROUND_BET
                                }}};
 
 // Only the timetable names the final's bets.
-constexpr int onceItIsKept = 1;
 const net::OnMessage finalPlanned{[](const P_GC_SCHEDULE_INFO&) {
                                     if (tournamentBetting().IsWinloseBettingOpen()) Info::ask(Mode::Winlose);
                                   },
-                                  onceItIsKept};
+                                  net::afterOthers};
 
 const net::OnMessage charged[] = {net::OnMessage{[](const P_GC_TOURNAMENT_ROUND_BETTING_CHARGE& reply) {
                                     takeCharge<&Info::RoundBettingInfo>(reply);

@@ -7,6 +7,7 @@
 #include "core/game_state.h"
 #include "core/time_manager.h"
 #include "net/game/after_login.h"
+#include "net/game/handler_order.h"
 #include "net/game/network_manager.h"
 #include "net/messages/login.h"
 #include "net/messages/rankings.h"
@@ -78,14 +79,17 @@ const net::AfterLogin begin{net::LoginStep::tournamentBets, [](const P_GC_LOGIN_
                               routine = engine::startFree(claimDuringMatches(), "claimDuringMatches");
                             }};
 
-const net::OnMessage claims[] = {net::OnMessage{[](const P_GC_TOURNAMENT_ROUND_BETTING_INFO& bets) {
-                                   if (bets.userInfo.isReward && canClaim(Mode::Round))
-                                     NetworkProcess::Send_CG_TOURNAMENT_ROUND_REWARD();
-                                 }},
-                                 net::OnMessage{[](const P_GC_TOURNAMENT_WINNER_BETTING_INFO& bets) {
-                                   if (bets.userInfo.canRecieveReward && canClaim(Mode::Winner))
-                                     NetworkProcess::Send_CG_TOURNAMENT_WINNER_REWARD();
-                                 }}};  // that of a final comes by itself
+const net::OnMessage claims[] = {
+    net::OnMessage{[](const P_GC_TOURNAMENT_ROUND_BETTING_INFO& bets) {
+                     if (bets.userInfo.isReward && canClaim(Mode::Round))
+                       NetworkProcess::Send_CG_TOURNAMENT_ROUND_REWARD();
+                   },
+                   net::afterOthers},
+    net::OnMessage{[](const P_GC_TOURNAMENT_WINNER_BETTING_INFO& bets) {
+                     if (bets.userInfo.canRecieveReward && canClaim(Mode::Winner))
+                       NetworkProcess::Send_CG_TOURNAMENT_WINNER_REWARD();
+                   },
+                   net::afterOthers}};  // that of a final comes by itself
 
 struct Untold {
   std::vector<PopupInfo> results;

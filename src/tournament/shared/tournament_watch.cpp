@@ -16,6 +16,7 @@
 #include "match/core/room_rules.h"
 #include "match/entry/match_making.h"
 #include "match/entry/match_start.h"
+#include "net/game/handler_order.h"
 #include "net/messages/match_turn.h"
 #include "rules/alert_marks.h"
 #include "rules/play_rules.h"
@@ -355,9 +356,11 @@ engine::Routine goToMatch(std::string_view contest, MatchCall call) {
 }
 
 // Such a match is still to be played, so the player is called to it again.
-const net::OnMessage couldNotBeStarted{[](const P_GC_GAME_END& end) {
-  if (!end.roomInitPlaySuccess && isContestMatch(global().RoomInfo.playType)) gameState<Calls>() = {};
-}};
+const net::OnMessage couldNotBeStarted{
+    [](const P_GC_GAME_END& end) {
+      if (!end.roomInitPlaySuccess && isContestMatch(global().RoomInfo.playType)) gameState<Calls>() = {};
+    },
+    net::afterOthers};
 
 }  // namespace
 

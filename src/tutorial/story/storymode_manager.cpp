@@ -16,6 +16,7 @@
 #include "match/core/ingame_main.h"
 #include "match/core/story_match.h"
 #include "match/entry/match_making.h"
+#include "net/game/handler_order.h"
 #include "net/messages/matching.h"
 #include "platform/front/analytics.h"
 #include "platform/front/player_helpers.h"
@@ -40,7 +41,8 @@ const Saved<int32_t> matchMainPhase{"STORY_MATCH_MAIN_PHASE"}, matchSubPhase{"ST
 
 bool isPlaying() { return StorymodeManager::Instance().stage() != nullptr; }
 
-const net::OnMessage started{[](const P_GC_STORYMODE_GAME_START&) { StorymodeManager::Instance().resume(); }};
+const net::OnMessage started{[](const P_GC_STORYMODE_GAME_START&) { StorymodeManager::Instance().resume(); },
+                             net::afterOthers};
 
 // The match did not come about, and the player has been told why.
 void abandon() {

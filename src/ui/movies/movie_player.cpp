@@ -4,8 +4,8 @@
 
 #include "core/file_util_ex.h"
 #include "core/game_state.h"
+#include "core/language.h"
 #include "core/mlog.h"
-#include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "core/trouble_log.h"
 #include "data/records/rows_plain.h"
@@ -179,9 +179,9 @@ void MovieTextureEx::OnReady() {
   if (!video_->isPrepared()) return;
   video_->play();
   const std::string& name = currentPlayMovieName_;
-  const bool isKorean = ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN;
   if (name.find("intro.") != name.npos)
-    sound_ = start(PlayMovieAndSound("ExcludeAssetBundle/" + stemOf(name) + (isKorean ? "_kr" : "_jp")));
+    sound_ = start(PlayMovieAndSound("ExcludeAssetBundle/" + stemOf(name) +
+                                     std::string(Language::current().introMusic)));
   else if (name.find("google_splash") == name.npos)
     SoundManager::SimplePlay(stemOf(name), false);
 }

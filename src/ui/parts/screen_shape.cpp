@@ -1,6 +1,6 @@
 #include "ui/parts/screen_shape.h"
 
-#include "core/resource_manager.h"
+#include "core/language.h"
 #include "engine/random.h"
 #include "widgets/events.h"
 #include "widgets/grid.h"
@@ -142,11 +142,9 @@ void ActiveObjectByPlatform::created() {
 
 void BIControl::created() {
   if (!goBI_) return;
-  constexpr const char* byLanguage[] = {"LOGIN_TITLE", "LOGIN_TITLE_EN", "LOGIN_TITLE_JP", "LOGIN_TITLE_CHN",
-                                        "LOGIN_TITLE_CT"};
-  goTitle_ = goBI_->find(byLanguage[util::GetResourceLangType()]);
-  for (const char* name : byLanguage)
-    if (const Ref<Object> one = goBI_->find(name)) one->setActive(false);
+  goTitle_ = goBI_->find(Language::ofArt().title);
+  for (const Language& language : Language::all())
+    if (const Ref<Object> one = goBI_->find(language.title)) one->setActive(false);
 }
 
 void BIControl::ShowBI() {

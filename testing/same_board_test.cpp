@@ -33,7 +33,7 @@ const std::regex meant(
     "popup_panel/|alert_mount/"
     "|auto_progress|hud_active|UserInfo_line|lock_roll|INGAME_BTN_ROLL|dice_button_guide|"
     "movable_tolls|charm_tolls_num|block_sides|/face/o|block_shade|TOLL_PLATE|"
-    "SUGAR_HIGH_CANDY/body/effect_build_small|WESTERN_TARGET_MARKS/target_bg|fairy_dice|"
+    "SUGAR_HIGH_CANDY/body/effect_build_small|WESTERN_TARGET_MARKS/target_bg|fairy_dice|eff_wedding_guide|"
     // The server doesn't tell who has used which card; a pet comes again with its owner's next move.
     "skill_history|/PET_|"
     // The server lays charms anew by a message that follows the snapshot, and scripts have none.

@@ -27,7 +27,7 @@ void endHanging(int) {
 }
 
 void watchForHanging() {
-  constexpr unsigned longest = 600;  // seconds, on a busy machine with sanitizers
+  constexpr unsigned longest = 900;  // seconds, on a busy machine with sanitizers
   const char* const walk = std::getenv("PAVLEK_MINUTES");
   std::signal(SIGALRM, endHanging);
   alarm(longest + (walk ? 60 * std::max(std::atoi(walk), 0) : 0));

@@ -7,7 +7,7 @@
 #include <span>
 #include <string_view>
 
-enum class Currency { dollar, dollarOfHongKong, won, yen };  // the second one only there
+enum class StoreCurrency { dollar, dollarOfHongKong, won, yen };  // the second one only there
 
 struct Language {
   std::string_view inFiles, inAddresses = "en";
@@ -23,7 +23,7 @@ struct Language {
   std::span<const std::string_view> tenThousands = {};  // its words for 10^4, 10^8, ...; none: K, M, B
   bool joinsTrillions = false;                          // 10^12 is written as 10^4 times 10^8
   std::string_view times = " x";
-  Currency currency = Currency::dollar;
+  StoreCurrency currency = StoreCurrency::dollar;
 
   // --- its words and letters
   bool isEnglish = false;         // months have English names, and a place is the "1st"

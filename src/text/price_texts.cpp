@@ -19,14 +19,14 @@ PriceStyle priceStyle() {
   if (store.market == Market::MYCARD) return {&PRICE_TIER::priceNTD, "{0:N0}"};
   const bool apple = store.market == Market::APPLE_STORE;
   switch (Language::current().currency) {
-    case Currency::won:
+    case StoreCurrency::won:
       return {apple ? &PRICE_TIER::priceWonApple : &PRICE_TIER::priceWon, "￦{0:N0}"};
-    case Currency::yen:
+    case StoreCurrency::yen:
       return {apple ? &PRICE_TIER::priceYenApple : &PRICE_TIER::priceYen, "￥{0:N0}"};
-    case Currency::dollarOfHongKong:
+    case StoreCurrency::dollarOfHongKong:
       if (store.deviceMCC != "454") break;
       return {&PRICE_TIER::priceHK, apple ? "HK＄{0:N0}" : "HK＄{0:N2}"};
-    case Currency::dollar:
+    case StoreCurrency::dollar:
       break;
   }
   return {&PRICE_TIER::priceDollar, "＄{0}"};

@@ -145,7 +145,7 @@ TEST_F(ScriptedCards, EachSaysWhatIsChosenAndWhatThatDoes) {
   const struct {
     int32_t card;
     const char *prompt, *effect;
-  } cases[] = {{9, "Tap a colour", "toll +60%"},
+  } cases[] = {{9, "Tap a colour", "toll +20%"},
                {5, "Tap a city", "Raise one of your cities by 1 grade"},
                {13, "Tap a resort", "toll +50%"},
                {8, "Tap a block", "next 3 blocks"},

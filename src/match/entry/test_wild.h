@@ -14,7 +14,8 @@
 struct WildClient : OnlineClient {
   explicit WildClient(bool inMatch, int32_t map = firstMap) : accounts{me.id} {
     for (const MessageKind* kind : allMessageKinds()) {
-      if (kind->id == 0 || kind->direction() != "GC") continue;
+      constexpr int ofTests = 29'000;  // from here on no server speaks
+      if (kind->id == 0 || kind->id >= ofTests || kind->direction() != "GC") continue;
       const std::unique_ptr<PACKET_BASE> sample(kind->make());
       (dynamic_cast<PACKET_GAME_BASE*>(sample.get()) ? aboutMatch : others).push_back(kind);
       const bool ends = kind->id == Packet_GC::GC_GAME_END || kind->id == Packet_GC::GC_EXIT_PLAY;

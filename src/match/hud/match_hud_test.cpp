@@ -105,7 +105,7 @@ struct FirstRound : Panels {
     global().SetAutoMatch(isSeries);
     begin(room(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_PRO) +
           "APPLY_START_ITEM\nAUTO_PLAY playerID=1 on=false\n"
-          "GIVE_TURN toId=1 remainedCycle=25 diceNum=2\nPAUSE_TURN playerID=1 bIs=false\nwait 2");
+          "GIVE_TURN toId=1 remainedCycle=20 diceNum=2\nPAUSE_TURN playerID=1 bIs=false\nwait 2");
     return shown("dice_button_guide", "TOUTORIAL_TOUCH_EFFECT_NEW/arrow");
   }
 };

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "data/records/rows_map.h"
 #include "engine/random.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
@@ -14,6 +15,8 @@ struct DrawnMatch : testing::Test {
     beginLocalMatch();
     while (!match() || !match()->_isLoadEnd) world.frame(0.05);
     stage = match()->object().get<MatchStage>();
+    rules = match()->MapLogicInfo(), rules.playerTurnLimiTime = 60;  // some look on for longer than a turn
+    match()->_mapLogicInfo = &rules;
   }
 
   void pass(double seconds) {
@@ -27,6 +30,7 @@ struct DrawnMatch : testing::Test {
   }
   engine::Ref<ingame_main> match() const { return world.findComponent<ingame_main>(); }
 
+  MAP_LOGIC_INFO rules;
   engine::World world;
   engine::Ref<MatchStage> stage;
 };

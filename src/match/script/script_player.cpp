@@ -102,6 +102,7 @@ bool ScriptPlayer::setUpRoom(ScriptLine line) {
   global().SetRoomInfo(room);
   global().chooseMatch(room.playType, room.mapID);
   if (const MAP_LOGIC_INFO* row = tables().GetMapLogicInfo(room.mapID)) *map_ = *row;
+  map_->playerTurnLimiTime = 60;  // who looks on has time for more than a turn
 
   takePlace(line, room.maxUserCount);
   global().isContinueGame = line.take("resumed", 0) != 0;

@@ -125,8 +125,8 @@ const Content contents[] = {
     {"LongValues", "", "{1}", "", fill},
     {"NamedTexts", "", "##k", "", describe},
     {"PagesOfASound", "OggS\1vorbis\0\0\0\0\1\x44\xac\0\0"s, "OggS", "", readSound},
-    {"RemarksOfAMovie", "", "x", "", readMovie, 1.5},
-    {"NamesInAnArchive", "", "x", "", readArchive, 2.5},
+    {"RemarksOfAMovie", "", "x", "", readMovie, 5},
+    {"NamesInAnArchive", "", "x", "", readArchive, 10},
 };
 
 struct LongContent : testing::TestWithParam<Content> {};

@@ -115,7 +115,7 @@ void write(LogKind kind, std::string_view text) {
 
 // A list from a server can be wrong in each of its entries, and finding out where an error comes from takes longer than
 // reading an entry.
-constexpr int mostErrors = 100;  // in a frame
+constexpr int mostErrors = 1000;  // in a frame
 
 // Notes a text that is logged only once. False when it was noted before. Some texts name what a server sends, so
 // there may be any number of them.

@@ -29,7 +29,7 @@ TEST(Log, ALineStandsForTheRestOfTheErrorsOfAFrame) {
   const int listener = addLogListener([&](const LogEntry&) { ++lines; });
   for (int frame = 1; frame <= 2; ++frame) {
     for (int i = 0; i < 10'000; ++i) logError("entry " + std::to_string(i));
-    EXPECT_EQ(lines, frame * 101);
+    EXPECT_EQ(lines, frame * 1001);
     deliverLog();
   }
   removeLogListener(listener);

@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
-#include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/test_tables.h"

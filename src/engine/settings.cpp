@@ -1,3 +1,4 @@
+#include "engine/settings.h"
 
 #include <charconv>
 #include <variant>

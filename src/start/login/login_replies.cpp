@@ -143,7 +143,7 @@ void startPractice() {
   NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, firstMap);
 }
 
-int32_t sceneAfterLogin(int32_t ReconnectScene) {
+SceneKind sceneAfterLogin(SceneKind ReconnectScene) {
   constexpr int32_t noWayBack[] = {SCENE::SCENE_NONE, SCENE::SCENE_ROOM, SCENE::SCENE_LOGIN,
                                    SCENE::SCENE_COMPLETE, SCENE::SCENE_COLLECT};
   return std::ranges::count(noWayBack, ReconnectScene) == 0 ? ReconnectScene : SCENE::SCENE_LOBBY;

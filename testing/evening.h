@@ -27,7 +27,7 @@ class Evening : public Playing {
 
  private:
   struct Place {  // a screen with the popups above it
-    SceneKind scene;
+    SceneKind scene = SCENE_NONE;
     std::vector<std::string> popups;
     bool operator==(const Place&) const = default;
     auto operator<=>(const Place&) const = default;

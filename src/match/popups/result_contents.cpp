@@ -242,7 +242,7 @@ std::string popup_result::sumOfChange(int64_t raisedBy) const {
   const int64_t bets = own._isWin ? 0 : -own._bettingVey;  // winners get theirs back
   std::string sum;
   for (const auto& [key, amount] : {std::pair("match_sum_prize", prize),
-                                    {"match_sum_cash", change - prize - bets},
+                                    {"match_sum_board", change - prize - bets},
                                     {"match_sum_bets", bets}})
     if (amount != 0) sum += (sum.empty() ? "" : " · ") + strings().Format(key, {changeInWords(amount)});
   return sum;

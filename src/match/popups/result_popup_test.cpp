@@ -91,7 +91,7 @@ TEST_F(MatchResult, NamesAllThatTheVeyHasChangedBy) {
       "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 playResultInfoList[0]._isWin=true "
       "playResultInfoList[0]._originalVey=250000000 playResultInfoList[0]._currentVey=303200000 "
       "playResultInfoList[0]._bettingVey=28800000 playResultInfoList[1]._playerId=2\nwait 5");
-  EXPECT_EQ(labelOf("text_sum"), "Prize: +10M · Cash: +43M 200K");
+  EXPECT_EQ(labelOf("text_sum"), "Prize: +10M · On the board: +43M 200K");
   EXPECT_EQ(labelOf("text_now"), "Your Vey: 303M 200K, bets are back");
   picture("result_with_prize");
 }

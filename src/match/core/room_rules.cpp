@@ -10,6 +10,8 @@ bool IsFreeOfVey() {
   return PlayTypeHelper::IsPlayTypeFree(playType()) && !PlayTypeHelper::IsPlayTypeFriendlyMatch(playType());
 }
 
+bool IsVeyLent() { return PlayTypeHelper::IsPlayTypeFree(playType()); }
+
 bool IsAgainstComputer() {
   return playType() >= Define::PLAY_TYPE::PLAY_TYPE_AI_2 && playType() <= Define::PLAY_TYPE::PLAY_TYPE_AI_4;
 }

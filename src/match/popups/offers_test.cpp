@@ -76,12 +76,13 @@ TEST_P(EmptyPurse, IsAskedAboutALoanWithWhatItHasPaid) {
   EXPECT_EQ(labelOf("paid"), paid);
 }
 constexpr const char* fromBoth = "You paid 8M in cash and 1M 400K from your Vey.";
-INSTANTIATE_TEST_SUITE_P(Kinds, EmptyPurse,
-                         testing::Values(Shortage{ScriptedPopups::ranked, "9400000", "", fromBoth},
-                                         Shortage{ScriptedPopups::ranked, "9400000", " isTeamChangeGame=true",
-                                                  fromBoth},
-                                         Shortage{ScriptedPopups::ranked, "8000000", "", "hidden"},
-                                         Shortage{Type::PLAY_TYPE_AI_2, "9400000", "", "hidden"}));
+INSTANTIATE_TEST_SUITE_P(
+    Kinds, EmptyPurse,
+    testing::Values(Shortage{ScriptedPopups::ranked, "9400000", "", fromBoth},
+                    Shortage{ScriptedPopups::ranked, "9400000", " isTeamChangeGame=true", fromBoth},
+                    Shortage{ScriptedPopups::ranked, "8000000", "", "hidden"},
+                    Shortage{Type::PLAY_TYPE_AI_2, "9400000", "", "hidden"},
+                    Shortage{Type::PLAY_TYPE_FREE_INDIVIDUAL_2, "9400000", "", "hidden"}));
 
 TEST_F(OfferPopups, DrawWhatIsTakenOver) {
   beginIn(ranked, "\nblock 4 owner=2 grade=3\nBUYOUT playerID=1 blockId=4\nwait 0.5");
@@ -104,6 +105,24 @@ TEST_F(OfferPopups, TellWhatATakeOverBrings) {
     tap("ingame_button_takeover_cancel");
   }
   picture("take_over_completes");
+}
+
+TEST_F(OfferPopups, PromiseNoTollOfTheOwnersFullColour) {
+  beginIn(ranked, "\nblock 7 owner=2 grade=1\nwait 0.5");
+  const int64_t toll = main().GetBlockCurrentToll(&block(7));
+  play(
+      "ADD_BUFF_TO_BLOCK playerID=2 buffType=7 turnCount=-1 triggerPlayerID=2 buffValue=2 blockID=7\nwait "
+      "0.5\n"
+      "BUYOUT playerID=1 blockId=7\nwait 0.5");
+  ASSERT_EQ(main().GetBlockCurrentToll(&block(7)), 2 * toll);
+  EXPECT_TRUE(reads("Your toll: " + StringManager::GetStringFromMoney(toll, false)));
+}
+
+TEST_F(OfferPopups, TellThatAFriendlyMatchOnlyLendsTheVey) {
+  beginIn(Type::PLAY_TYPE_FREE_INDIVIDUAL_2, "\nblock 4 owner=1 grade=3\nwait 0.5");
+  play("BETTING playerID=1 blockId=4 enable=true\nwait 1");
+  tap("betting_button_icon_x4"), pass(0.5), picture("bet_in_a_friendly_match");
+  EXPECT_TRUE(reads("Lent for this match only"));
 }
 
 TEST_F(OfferPopups, KeepASecondTapOnTheirAnswerFromTheBoard) {

@@ -82,8 +82,10 @@ void AskAboutLoan::ask(const Payment& last) {
 }
 
 void popup_loan::Show(const Player& borrower, int64_t loanAmount, const Payment& last) {
-  question_->setText(strings().GetString(IsFreeOfVey() ? "match_loan_ask_free" : "match_loan_ask"));
-  tip_->setText(strings().GetString(IsFreeOfVey() ? "match_tip_loan_free" : "match_tip_loan"));
+  const char* question = IsForOwnVey() ? "match_loan_ask" : "match_loan_ask_lent";
+  if (IsFreeOfVey()) question = "match_loan_ask_free";
+  question_->setText(strings().GetString(question));
+  tip_->setText(strings().GetString(IsForOwnVey() ? "match_tip_loan" : "match_tip_loan_free"));
   amount_->setText(text::bitmapMoney(loanAmount));
   left_->setText(strings().Format("INGAME_POPUP_LOAN_NEW", {loansLeft(main(), borrower)}));
   goToolTip_->setActive(NeedsToolTip());

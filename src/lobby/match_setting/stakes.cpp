@@ -12,7 +12,11 @@ namespace {
 // On the button that starts the match.
 class StakeSection : public SettingSection {
  public:
-  void Refresh(const MatchChoice& choice) override { stake_->setText(stakeLine(choice._playType)); }
+  void Refresh(const MatchChoice& choice) override {
+    const int32_t type = choice._playType;
+    const bool takesTicket = PlayTypeHelper::IsGuildMatch(type) || PlayTypeHelper::IsPlayGuildRaid(type);
+    stake_->setText((takesTicket ? text::of("match_one_ticket") + " · " : "") + stakeLine(type));
+  }
 
  private:
   Bound<widget::Label> stake_{this, "stake"};

@@ -141,7 +141,7 @@ TEST_F(MatchResult, TellsWhoHasLostWhatDidItAndWhereToGrow) {
   ASSERT_TRUE(result);
   EXPECT_TRUE(result->object().find("AnchorRight/popup_lose_cause")->active());
   EXPECT_EQ(labelOf("why"), "Richest after the last round: " + player(2).NickName());
-  EXPECT_EQ(labelOf("text_sum"), "Cash: -5M · Bets: -4M");
+  EXPECT_EQ(labelOf("text_sum"), "On the board: -5M · Bets: -4M");
   picture("result_lost");
   main().notes<NextMatch>().asked.emplace();  // was asked for, but the match has ended first
   tap("stronger", "dice");

@@ -84,14 +84,16 @@ engine::Pending AskAboutMoney::OnClosing() {
 
 void AskAboutLoan::ask(const Payment& last) {
   const auto inWords = [](int64_t amount) { return StringManager::GetStringFromMoney(amount, false); };
-  paid_->object().setActive(last.vey > 0 && !IsVeyLent());
+  paid_->object().setActive(last.vey > 0 && !IsFreeOfVey());
   paid_->setText(strings().Format("match_loan_paid", {inWords(last.cash), inWords(last.vey)}));
   showWithPurse();
 }
 
 void popup_loan::Show(const Player& borrower, int64_t loanAmount, const Payment& last) {
-  question_->setText(strings().GetString(IsVeyLent() ? "match_loan_ask_free" : "match_loan_ask"));
-  tip_->setText(strings().GetString(IsVeyLent() ? "match_tip_loan_free" : "match_tip_loan"));
+  const char* question = IsForOwnVey() ? "match_loan_ask" : "match_loan_ask_lent";
+  if (IsFreeOfVey()) question = "match_loan_ask_free";
+  question_->setText(strings().GetString(question));
+  tip_->setText(strings().GetString(IsForOwnVey() ? "match_tip_loan" : "match_tip_loan_free"));
   amount_->setText(text::bitmapMoney(loanAmount));
   left_->setText(strings().Format("INGAME_POPUP_LOAN_NEW", {loansLeft(main(), borrower)}));
   goToolTip_->setActive(NeedsToolTip());

@@ -206,6 +206,11 @@ engine::Task<bool> Setting::confirm(std::string_view key) {
   co_return co_await object().inParents<UIRootEx>()->confirm(text::of(key));
 }
 
+engine::Task<bool> Setting::confirmFilling() {
+  co_return co_await object().inParents<UIRootEx>()->confirm(text::of("tt_preset_setting_alert_desc") + '\n' +
+                                                             text::of("raid_goods_by_hand"));
+}
+
 // --- teams
 
 void Setting::ShowPreset(int32_t slotIndex) {
@@ -234,7 +239,7 @@ void Setting::OnButton_btn_setting_empty() {
 
 engine::Routine Setting::OnButton_btn_setting_save() {
   closeList();
-  if (!team().IsValidate() && co_await confirm("tt_preset_setting_alert_desc")) {
+  if (!team().IsValidate() && co_await confirmFilling()) {
     AutoSetting(curRaidPresetIndex_);
     showTeam();
     co_return;
@@ -268,8 +273,7 @@ void Setting::AutoSetting(int32_t deck) {
 }
 
 engine::Task<bool> Setting::offerToFillTeams() {
-  if (raid::isAnyComplete(tempUserRaidEquipInfo_) || !co_await confirm("tt_preset_setting_alert_desc"))
-    co_return false;
+  if (raid::isAnyComplete(tempUserRaidEquipInfo_) || !co_await confirmFilling()) co_return false;
   for (int32_t deck = 0; deck < raid::teamCount; ++deck)
     if (util::IsOpenRaidDeckOpenVipGrade(deck)) AutoSetting(deck);
   showTeam();

@@ -94,6 +94,7 @@ class GUIGuildRaidItemSetting : public engine::Component {
   enum class RaidSettingType { NONE, PRESET, SUPPORT };
 
   engine::Task<bool> confirm(std::string_view key);
+  engine::Task<bool> confirmFilling();  // of a team's empty places
   raid::Team& team() { return tempUserRaidEquipInfo_[curRaidPresetIndex_]; }
   RaidTeamPanel& panel() const { return goPreset_->getOrAdd<RaidTeamPanel>(); }
   RaidSupportSlots& slots() const { return goSupport_->getOrAdd<RaidSupportSlots>(); }

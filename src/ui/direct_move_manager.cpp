@@ -138,6 +138,7 @@ void DirectMoveManager::StartMove(TYPE type, Move moveType, std::string toastMes
   toastMessage_ = std::move(toastMessage);
   isGuide_ = isGuide;
   popupArg_ = std::move(popupArg);
+  from_ = global().currentScene;
   if (!Route::of(moveType)) engine::logWarning("no shortcut has the number " + std::to_string(moveType));
   if (!CanMove(moveType, true)) {
     // The reason that the player has been told must not be replaced at once.

@@ -33,6 +33,8 @@ class DirectMoveManager {
   void StartMove(TYPE type, int32_t placeId, std::string toastMessage);  // by a row of ITEM_GET_PLACE_INFO
 
   bool HasWork() const { return id_ > 0; }
+  SceneKind from() const { return from_; }  // the scene in which the player set out
+  const std::any& popupArg() const { return popupArg_; }
   void DoWork();
   void Clear();
   // The present scene is being left. Only a move that leads to the next one goes on.
@@ -51,8 +53,8 @@ class DirectMoveManager {
   void SetIDFromMoveType(Move moveType);
   void setOut(Move moveType);
 
-  int32_t id_ = 0;       // of the place that the pending move leads to
-  SceneKind scene_ = 0;  // the scene that it has changed to
+  int32_t id_ = 0;                  // of the place that the pending move leads to
+  SceneKind from_ = 0, scene_ = 0;  // the scenes in which it began, and that it has changed to
   TYPE type_ = NONE;
   std::string toastMessage_;
   bool isGuide_ = false;

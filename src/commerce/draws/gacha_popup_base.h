@@ -63,6 +63,7 @@ class GachaPopupBase : public DrawShop {
   int32_t ownMall() const { return kind_.malls.front(); }
 
   const Kind kind_;
+  int32_t beganIn_ = 0;  // the scene from which the player went to the draws, and returns to
   std::optional<draws::Group> currentScrollButton_;
   std::optional<int64_t> selectDrawEnd_;
   bool holdsLock_ = false;  // this shop still has to remove the waiting overlay under which it was opened

@@ -262,7 +262,10 @@ class POPUP_smart_store_new_goods : public SmartOffer<GoodsOfferArg> {
     return text::of(arg().eState == Ctrl::Transcend ? "SmartStore_Goods_Transcend_Title"
                                                     : "SmartStore_Goods_Enchant_Title");
   }
-  const char* pictureShows() override { return isTrial() ? nullptr : possible; }
+  const char* pictureShows() override {
+    if (isTrial()) return nullptr;
+    return arg().eState == Ctrl::Transcend ? owned : possible;
+  }
   int32_t target() override { return bannerOr(arg().userItemGoods.iteminfo_ID); }
   Rewards missing() override { return kit() ? Rewards{{ITEM_TYPE_GOODS, kit()->itemInfoID, 1}} : Rewards(); }
   int32_t spotAfter() override {

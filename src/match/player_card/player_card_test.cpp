@@ -36,7 +36,7 @@ struct PlayerCard : ScriptedMatch {
     if (shown(name)) press("btn_close");
     for (const auto& place : stage()._hudMainUI)
       if (const auto hud = place ? place->get<UIIngameHud>() : nullptr; hud && &hud->player() == &player(id))
-        tap(place->name(), "main/bg_moneyinfo");
+        tap(place->name(), "main/img_portrait");
     pass(0.4);
   }
   void press(std::string_view path) { tap(name, path), pass(0.3); }

@@ -41,8 +41,8 @@ class ResearchHoldings {
 
   using Chapter = std::pair<int32_t, int32_t>;                            // its note type and id
   CustomDictionary<int32_t, USER_RESEARCH_CAPSULE> _listResearchCapsule;  // by chapter
-  CustomDictionary<std::pair<Chapter, int32_t>, USER_RESEARCH_NOTE_INFO>
-      _listResearchNote;  // by chapter and idx
+  // By chapter and idx.
+  CustomDictionary<std::pair<Chapter, int32_t>, USER_RESEARCH_NOTE_INFO> _listResearchNote;
   std::map<Chapter, int32_t> _listResearchNotePlayCount;
 
   engine::Event<USER_RESEARCH_NOTE_INFO> OnAddResearchNew;  // a note that was not held

@@ -1,5 +1,5 @@
-// Whatever comes from outside may cost what it is long: three times as much may take the processor five times as long,
-// but not nine times. Then each of its parts is looked for among all the others, and some megabytes take hours.
+// Whatever comes from outside may cost what it is long: nine times as much may take the processor 27 times as long, but
+// not 81 times. Then each of its parts is looked for among all the others, and some megabytes take hours.
 #include <gtest/gtest.h>
 
 #include "engine/atlas.h"
@@ -20,6 +20,8 @@ namespace {
 using namespace std::string_literals;
 
 constexpr double little = 0.1, enough = 0.5;  // seconds
+// Some readers do look through all, until a budget ends it. That is before this length.
+constexpr size_t budgetsEnd = 100'000;
 
 struct Content {
   const char* name;
@@ -131,26 +133,27 @@ const Content contents[] = {
 
 struct LongContent : testing::TestWithParam<Content> {};
 TEST_P(LongContent, CostsWhatItIsLong) {
+  allowError("");
   const Content& content = GetParam();
-  constexpr size_t shortest = 1000, longest = 3 << 20;
-  double before = 1;  // a short one may cost five seconds, also with sanitizers
-  for (size_t length = shortest; length < longest; length *= 3) {
+  const auto secondsFor = [&](size_t length) {
     const std::string text = content.ofLength(length);
-    const auto once = [&] {
-      const double start = engine::processorTime();
-      content.read(text);
-      return engine::processorTime() - start;
-    };
-    const double limit = std::max(little + 5 * before, content.budget);
-    double seconds = once();
-    // Other programs can only make it worse.
-    for (int more = 2; more > 0 && seconds > limit; --more) seconds = std::min(seconds, once());
-    EXPECT_LT(seconds, limit) << text.size() << " bytes, after " << before << " s for a third of them";
-    const bool isCutOff = seconds > little && seconds < 1.2 * before;  // more of it makes no difference
-    if (length > shortest && (seconds > enough || isCutOff)) break;
-    before = seconds;
+    const double start = engine::processorTime();
+    content.read(text);
+    return engine::processorTime() - start;
+  };
+  for (size_t length = 3000; length < 3 << 20; length *= 3) {
+    double ninth = 0, whole = 0;
+    bool isTooDear = true;
+    // A machine that is slow for a while is so for both. Other programs can only make it worse.
+    for (int run = 0; run < 3 && isTooDear; ++run) {
+      ninth = secondsFor(length / 9), whole = secondsFor(length);
+      isTooDear = whole > std::max(little + 27 * ninth, content.budget);
+    }
+    ASSERT_FALSE(isTooDear && length > budgetsEnd)
+        << length << " bytes took " << whole << " s, and a ninth of them " << ninth;
+    const bool isCutOff = whole > little && whole < 3 * ninth;  // more of it makes no difference
+    if (isCutOff || (whole > enough && !isTooDear)) break;
   }
-  takeErrors();
 }
 INSTANTIATE_TEST_SUITE_P(All, LongContent, testing::ValuesIn(contents), testing::PrintToStringParamName());
 

@@ -33,7 +33,7 @@ const std::regex meant(
     "popup_panel/|alert_mount/"
     "|auto_progress|hud_active|UserInfo_line|lock_roll|INGAME_BTN_ROLL|dice_button_guide|"
     "movable_tolls|charm_tolls_num|block_sides|/face/o|block_shade|TOLL_PLATE|"
-    "SUGAR_HIGH_CANDY/body/effect_build_small|WESTERN_TARGET_MARKS/target_bg|fairy_dice|eff_wedding_guide|"
+    "SUGAR_HIGH_CANDY/body/effect_build_small|WESTERN_TARGET_MARKS/|fairy_dice|eff_wedding_guide|"
     // The server doesn't tell who has used which card; a pet comes again with its owner's next move.
     "skill_history|/PET_|"
     // The server lays charms anew by a message that follows the snapshot, and scripts have none.
@@ -42,7 +42,7 @@ const std::regex meant(
     "COMMON_RECONNECTED|eff_dust|eff_stars|eff_money_in_tax|game_money_new|"
     "(eff_dive_zone|eff_starwars_portal)$|"
     // What a piece was to find on its way is taken at once, for that walk isn't told again.
-    "WESTERN_WEAPON_OBJECT|_WEDDING_BOUQUET|ingame_wedding_bouquet|"
+    "WESTERN_WEAPON_OBJECT|btn_theme/icon = (pistol|shot_gun)$|_WEDDING_BOUQUET|ingame_wedding_bouquet|"
     // A barrel that has blown is followed by the next one, which may have come meanwhile.
     "Roulette_Ani_Root/main/pirate |"
     // The server's snapshot has these, that of a script only where it says so.

@@ -27,6 +27,7 @@ void endHanging(int) {
 }
 
 void watchForHanging() {
+  if (std::getenv("PAVLEK_WILD") || std::getenv("PAVLEK_DAMAGE")) return;  // more rounds within one test
   constexpr unsigned longest = 900;  // seconds, on a busy machine with sanitizers
   const char* const walk = std::getenv("PAVLEK_MINUTES");
   std::signal(SIGALRM, endHanging);

@@ -28,14 +28,17 @@ struct DISABLED_ThreeTimesAsLong : testing::Test {
     emptyHome(), forgetProgram();
     return secondsFor(length);
   }
+  // `most` may be measured by the runs themselves.
   static void compare(const std::string& name, const std::function<double(size_t)>& secondsFor,
-                      double most = INFINITY) {
-    const double third = anew(secondsFor, longest / 3), limit = std::min(little + 5 * third, most);
-    double whole = anew(secondsFor, longest);
-    // Other programs can only make it worse, so the best of three runs counts.
-    for (int run = 1; run < 3 && whole > limit; ++run) whole = std::min(whole, anew(secondsFor, longest));
-    EXPECT_LE(whole, limit) << name << ": seconds for " << longest << " entries, and " << third
-                            << " for a third of them";
+                      const double& most = INFINITY) {
+    double third = 0, whole = 0;
+    // A machine that is slow for a while is so for both. Other programs can only make it worse.
+    for (int run = 0; run < 3; ++run) {
+      third = anew(secondsFor, longest / 3), whole = anew(secondsFor, longest);
+      if (whole <= std::min(little + 5 * third, most)) return;
+    }
+    ADD_FAILURE() << name << ": " << whole << " s for " << longest << " entries, " << third
+                  << " for a third of them, and " << most << " at most";
   }
 };
 
@@ -110,13 +113,13 @@ TEST_F(DISABLED_ThreeTimesAsLong, ListsInMessages) {
   EXPECT_GT(lists.size(), 10u);
   for (const List& list : lists)
     for (const bool differ : {true, false}) {
-      double start = INFINITY;
+      double most = 0;
       const auto secondsFor = [&](size_t length) {
         const Bytes bytes = withEntries(list, length, differ);
         const double before = engine::processorTime();
         WildClient client(isMatchMessage(list.kind->id));
         const double begun = engine::processorTime();
-        start = std::min(start, begun - before);
+        most = 2 * (begun - before);
         const auto waits = [&] {  // a match plays what came before it first
           return client.main() && std::ranges::any_of(client.main()->_packetQueue, [&](const auto& message) {
                    return message->type == list.kind->id;
@@ -130,7 +133,7 @@ TEST_F(DISABLED_ThreeTimesAsLong, ListsInMessages) {
       };
       if (anew(secondsFor, longest) > little)
         compare(text::format("{0} at {1}, {2}", list.kind->name, list.count, differ ? "different" : "alike"),
-                secondsFor, 2 * start);
+                secondsFor, most);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "core/game_state.h"
+#include "core/scattered.h"
 #include "core/time_manager.h"
 #include "net/game/network_manager.h"
 #include "net/web/web_network_mgr.h"
@@ -27,7 +28,8 @@ void noteAsked(size_t record) {
   constexpr int64_t shortest = 5, longest = 600;
   const int64_t end = records()[record].end(), overFor = end > 0 ? now() - end : 0;
   Asked& last = asked(record);
-  last = {.at = now(), .pause = std::clamp(std::max(2 * last.pause, overFor), shortest, longest)};
+  const int64_t pause = std::clamp(std::max(2 * last.pause, overFor), shortest, longest);
+  last = {.at = now(), .pause = std::lround(scattered(static_cast<float>(pause)))};
 }
 
 // Some servers tell an end that is there at once, so only what lasts is asked for without a pause once it is over, or

@@ -71,6 +71,12 @@ void ITEM_pet_inventory_item::SetSelected(bool isSelected) {
   selectedBg_->setActive(isSelected), bg_->setActive(!isSelected);
 }
 
+void ITEM_pet_inventory_item::MarkAsFavourite() {
+  name_->setColor(engine::Color::hex(0x00A651FF));
+  if (const PET_ITEM_DATA* row = rowOf(data_); row && row->exclusiveHeart > 0)
+    effect_->setText(text::of("pet_toy_effect", row->exclusiveHeart));
+}
+
 void ITEM_pet_inventory_item::OnViewInfo() const {
   if (data_.itemtype != Define::ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE)
     return util::ShowPopupItemGetInfo(data_.itemtype, data_.iteminfo_ID);

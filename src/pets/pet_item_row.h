@@ -11,7 +11,7 @@ class ITEM_pet_inventory_item : public ListRow<USER_ITEM_OTHER> {
   void Initialize(const USER_ITEM_OTHER& item);
   void SetUseItem(bool isUse);  // a button to use it, or one to sell it
   void SetSelected(bool isSelected);
-  void MarkAsFavourite() { name_->setColor(engine::Color::hex(0x00A651FF)); }
+  void MarkAsFavourite();  // of the pet that it is for, which likes its own toy more than others do
 
   std::function<void()> OnSellClick, OnUsedClick;
 

@@ -37,6 +37,9 @@ void POPUP_Base::Cancel() {
 void POPUP_Base::InitBack(std::function<void()> close, std::string_view path) {
   if (!close) close = [this] { Cancel(); };
   UIRootEx::InitBack(close, path);
+  // Who can only say "OK" has been told something.
+  if (path.ends_with("btn_ok") || path.ends_with("btn_confirm"))
+    if (const auto ok = object().find(path)) ok->getOrAdd<widget::GoesOn>();
   cbClickBackBoard_ = std::move(close);
 }
 

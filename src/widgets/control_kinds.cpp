@@ -63,6 +63,10 @@ const ElementKind button{"button", [](Element& e) {
                            e.suggest("background.sprite", "common/button_blue");
                            e.rename("text", "label.text");
                            e.suggest("label.fontSize", "30");
+                           const auto pictureName = e.take("background.sprite");
+                           if (pictureName) e.set("background.sprite", *pictureName);
+                           if (pictureName && pictureName->ends_with("_yellow"))
+                             e.suggest("label.color", ink);
                            if (!e.has("label.color")) {  // white letters on bright pictures
                              e.suggest("label.effect", "shadow");
                              e.suggest("label.effectColor", "#1B274666");

@@ -69,5 +69,14 @@ TEST(ControlKinds, AGreyCoverLiesBetweenAButtonsPictureAndItsWords) {
   EXPECT_LT(cover, button.find("label")->siblingIndex());
 }
 
+TEST(ControlKinds, AButtonsWordsAreDarkOnYellow) {
+  TestScreen screen;
+  const std::string text = R"(<button sprite="common/button_yellow" text="Take it"/>)";
+  TemplateReader reader([&](std::string_view) { return std::optional(text); });
+  Object& button = Object::create("button", &screen.root);
+  reader.read(button, "button");
+  EXPECT_LT(button.find("label")->get<Label>()->color().r, 0.5);
+}
+
 }  // namespace
 }  // namespace widget

@@ -14,6 +14,8 @@ namespace {
 
 constexpr double never = -std::numeric_limits<double>::infinity();
 constexpr double timeToRead = 0.4, pause = 0.35;  // brisk players tap every 0.45 s
+constexpr double timeToReadAll = 1;               // what a button that goes on would take away
+const ComponentClass<GoesOn> registered{"GoesOn"};
 
 // What a finger finds at a place.
 struct Find {
@@ -36,6 +38,8 @@ struct Taps {
   Vec2 place;
   double time = never, pauseEnds = never;
   bool goOn = false, areOver = false;
+  Ref<Object> under;  // what lies there
+  double underSince = never;
   void end(double seconds) { areOver = true, pauseEnds = std::max(pauseEnds, realTime() + seconds); }
 };
 
@@ -68,12 +72,17 @@ void watchTaps() {
     taps.place = touch.position, taps.time = realTime();
     taps.pauseEnds = taps.time + pause;
   }
+  if (realTime() >= taps.pauseEnds) return;
+  if (const Ref<Object> under = hitTest(taps.place).object; under != taps.under)
+    taps.under = under, taps.underSince = realTime();
 }
 
 }  // namespace
 
 bool isUnread(Vec2 pixels) {
   const bool isHurried = goOnAt(pixels);
+  if (isHurried && taps.under && taps.under->get<GoesOn>() && realTime() - taps.underSince >= timeToReadAll)
+    return false;
   if (taps.areOver && isHurried) return true;
   if (last.now.isLike(last.clicked) || !isSamePlace(pixels, last.place)) return false;
   return realTime() - last.changedAt < timeToRead || (isHurried && last.now.isRead);

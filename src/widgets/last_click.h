@@ -4,12 +4,16 @@
 //   hurriedly has to pause first;
 // - so it has to on the same button, too, once a window has opened or closed, a server has answered, or a list has
 //   moved up.
-// Two steady taps a second are heard, and other places are free at once.
+// Two steady taps a second are heard, and other places are free at once. So is a button that only goes on, once a
+// hurried finger has left it the time to be read.
 #pragma once
 
 #include "engine/object.h"
 
 namespace widget {
+
+// On a button that neither costs nor decides anything, such as "OK" below a prize.
+struct GoesOn : engine::Component {};
 
 bool isUnread(engine::Vec2 pixels);  // a tap that begins there now doesn't count
 

@@ -137,7 +137,7 @@ class SmartOffer : public PopupWith<Arg> {
   virtual Rewards missing() = 0;  // listed before the package's own rewards
   virtual int32_t spotAfter() { return none; }
   // After a draw there may be an advert, but only on the screen of such items.
-  static int32_t spotAfterDraw(int32_t occasion, int32_t itemsScene) {
+  static int32_t spotAfterDraw(int32_t occasion, SceneKind itemsScene) {
     return occasion == Ctrl::Get && global().isIn(itemsScene) ? int32_t(SpotAdsCtrl::GACHA_SHOP) : none;
   }
   virtual const char* closeQuestion() { return "SmartStore_alert"; }
@@ -262,7 +262,10 @@ class POPUP_smart_store_new_goods : public SmartOffer<GoodsOfferArg> {
     return text::of(arg().eState == Ctrl::Transcend ? "SmartStore_Goods_Transcend_Title"
                                                     : "SmartStore_Goods_Enchant_Title");
   }
-  const char* pictureShows() override { return isTrial() ? nullptr : possible; }
+  const char* pictureShows() override {
+    if (isTrial()) return nullptr;
+    return arg().eState == Ctrl::Transcend ? owned : possible;
+  }
   int32_t target() override { return bannerOr(arg().userItemGoods.iteminfo_ID); }
   Rewards missing() override { return kit() ? Rewards{{ITEM_TYPE_GOODS, kit()->itemInfoID, 1}} : Rewards(); }
   int32_t spotAfter() override {

@@ -22,6 +22,7 @@
 #include "servers/malls.h"
 #include "servers/trade.h"
 #include "testing/playing.h"
+#include "testing/quick_taps.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -200,6 +201,16 @@ TEST_F(Reveals, OnTheRingADragSpinsAndATapTurnsACard) {
   EXPECT_EQ(textOf("btn_one_more/lblPrice"), "90");
   tap("btn_exit");
   EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Reveals, WhoTapsOnHurriedlyIsHeardByOkOnceItCouldBeRead) {
+  enter(SCENE_SKILL), draw(GACHA_MALL_INDEX_SKILLCARD, 12), pass(1.2);
+  const engine::Vec2 place = sight::middleOf(the("btn_all_view"));
+  tapWithoutWaiting(*this, place), waitUntil([this] { return sees("btn_exit"); });
+  tapHurriedly(*this, place, 0.8);
+  EXPECT_TRUE(isOpen(PopupType::SKILLCARD_GACHA_RESULT_UI));
+  tapHurriedly(*this, place, 0.6);
+  EXPECT_FALSE(isOpen(PopupType::SKILLCARD_GACHA_RESULT_UI));
 }
 
 TEST_F(Reveals, TheRingCanBeSkippedAndASingleCardEndsAtItsButton) {

@@ -15,6 +15,7 @@
 #include "guild/shared/raid_tickets.h"
 #include "items/owned/wallet_rules.h"
 #include "lobby/match_setting/game_setting_arg.h"
+#include "lobby/match_setting/stakes.h"
 #include "rules/ladder_grades.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -34,6 +35,7 @@ bool lacksVeyForMatch() { return util::hasLessVeyThan(UIDefine::GUILDMATCH_LIMIT
 
 void GUIChannelGuildButton::Initialize() {
   items::onTap(object(), *this, [this] { OnButton_btn_guild_league(); });
+  stake_->setText(stakeLine(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_GUILD_MINOR));
   Refresh();
 }
 
@@ -110,6 +112,7 @@ engine::Routine GUIChannelGuildButton::ShowGuildMatchPopup() {
 
 void GUIChannelGuildRaidButton::Initialize() {
   items::onTap(object(), *this, [this] { OnButton_btn_guild_raid(); });
+  stake_->setText(stakeLine(Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL));
   Refresh();
 }
 

@@ -20,7 +20,7 @@ class GUIChannelGuildButton : public engine::Component {
       lacksVey_{this, "guild_match_vey_limited"};
   Bound<widget::Label> lblStamina_{this, "normal/ico_ticket/label_num"},
       lblRemainedChargeTime_{this, "normal/ico_ticket/label_time"},
-      lblRemainedMatchTime_{this, "next_round/Label"};
+      lblRemainedMatchTime_{this, "next_round/Label"}, stake_{this, "stake"};
   engine::Subscriptions guildNews_;  // heard from the first match on that the player sets up
 };
 
@@ -34,6 +34,6 @@ class GUIChannelGuildRaidButton : public engine::Component {
   items::Part goNormal_{this, "normal"}, goOff_{this, "off"}, goLock_{this, "lock"}, goLimit_{this, "limit"},
       goBossTime_{this, "normal/boss_time"};
   Bound<widget::Texture> txTicketIco_{this, "normal/ico_ticket"};
-  Bound<widget::Label> lblTicketCount_{this, "normal/ico_ticket/label_num"},
+  Bound<widget::Label> lblTicketCount_{this, "normal/ico_ticket/label_num"}, stake_{this, "stake"},
       limitText_{this, "limit/label_desc"}, bossTime_{this, "normal/boss_time/lb_raid_remain_time"};
 };

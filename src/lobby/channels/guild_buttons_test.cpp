@@ -45,6 +45,7 @@ TEST_F(GuildButtons, LeadIntoMatchesAndRaid) {
   tapHurriedly(*this, sight::middleOf(the("btn_04")), 1.5), pass(0.5), picture("guild_match");
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
   EXPECT_TRUE(servers().heard<P_CG_AUTO_MATCH>().empty()) << "the start lies under the finger";
+  EXPECT_EQ(textOf("btn_start/stake"), "1 ticket · 10M+ Vey at stake");
   back();
   holdings().userGuildInfo.chargePlayTime = now + 10 * day, pass(1.5);
   tap("btn_04");
@@ -52,6 +53,7 @@ TEST_F(GuildButtons, LeadIntoMatchesAndRaid) {
   PopupManager::CloseAllPopup(), pass(0.5);
   tap("btn_05"), pass(1);
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::GUILD_RAID_SETTING));
+  EXPECT_EQ(textOf("btn_start/stake"), "1 ticket · 10M+ Vey at stake");
 
   using Type = Define::PLAY_TYPE;
   const auto playAgain = [this](int32_t playType) {

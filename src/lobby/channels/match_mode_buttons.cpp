@@ -12,6 +12,7 @@
 #include "items/loadouts/arena_preset.h"
 #include "lobby/arena_loadout.h"
 #include "lobby/channels/hardcore_invite.h"
+#include "lobby/match_setting/stakes.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/lobby_events.h"
 #include "platform/front/analytics.h"
@@ -44,11 +45,7 @@ SELECT_PLAY_TYPE::Type rankedPlay() {
   return util::IsEnableWar() ? util::warPlayType() : SELECT_PLAY_TYPE::MATCH;
 }
 
-// The Vey that each player brings into a ranked match.
-std::string rankedStake() {
-  const auto* channel = tables().GetChannelGradeInfo(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE);
-  return StringManager::GetStringFromMoney(channel ? channel->startVey : 0);
-}
+std::string rankedStake() { return stakeOf(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2); }
 
 std::string_view warComesKey() {
   switch (war()._warMode) {

@@ -11,7 +11,17 @@
 #include "lobby/match_setting/match_choice.h"
 
 // They are made, refreshed and asked at the start in this order.
-enum class SectionOrder { map, todayCard, loadout, startItems, guildItems, guildEmblem, pet, warRestriction };
+enum class SectionOrder {
+  stake,
+  map,
+  todayCard,
+  loadout,
+  startItems,
+  guildItems,
+  guildEmblem,
+  pet,
+  warRestriction
+};
 
 class SettingSection : public engine::Component {
  public:

@@ -21,6 +21,7 @@ TEST_F(WesternTest, AWeaponIsPickedUpWhenThePieceComesByOrNeverWill) {
   find(1, 8);
   main().StopPlaying();  // the connection is lost
   EXPECT_FALSE(model.SpawnWeapons.contains(8));
+  EXPECT_EQ(model.Bullet, 2) << "as many as its kind has";
 }
 
 }  // namespace

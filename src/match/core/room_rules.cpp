@@ -10,6 +10,8 @@ bool IsFreeOfVey() {
   return PlayTypeHelper::IsPlayTypeFree(playType()) && !PlayTypeHelper::IsPlayTypeFriendlyMatch(playType());
 }
 
+bool IsForOwnVey() { return !PlayTypeHelper::IsPlayTypeFree(playType()) && !IsTournamentMatch(); }
+
 bool IsAgainstComputer() {
   return playType() >= Define::PLAY_TYPE::PLAY_TYPE_AI_2 && playType() <= Define::PLAY_TYPE::PLAY_TYPE_AI_4;
 }

@@ -7,6 +7,7 @@
 int32_t playType();  // a Define::PLAY_TYPE
 
 bool IsFreeOfVey();        // nothing in it costs Vey
+bool IsForOwnVey();        // else the Vey in it is only lent, or there is none
 bool IsAgainstComputer();  // by the player's own choice: nobody else would be left waiting
 bool IsRaidMatch();        // a guild against bosses
 bool IsTournamentMatch();  // of any tournament, the team tag one included

@@ -59,13 +59,13 @@ TEST_F(OfferPopups, LendOnceTheTollHasBeenSeenToEmptyThePurse) {
 
 struct Shortage {
   int32_t playType;
-  const char *toll, *loan, *paid;
+  const char *toll, *loan, *paid, *question = "match_loan_ask";
 };
 void PrintTo(const Shortage& shortage, std::ostream* out) { *out << shortage.playType << shortage.loan; }
 struct EmptyPurse : OfferPopups, testing::WithParamInterface<Shortage> {};
 
 TEST_P(EmptyPurse, IsAskedAboutALoanWithWhatItHasPaid) {
-  const auto& [playType, toll, loan, paid] = GetParam();
+  const auto& [playType, toll, loan, paid, question] = GetParam();
   beginIn(playType,
           "\nmap maxLoanCount=3\nseat 1 _playMoney=8000000 characterSub[0].iteminfo_char_ID=6\n"
           "GIVE_TURN toId=1 remainedCycle=9");
@@ -74,14 +74,18 @@ TEST_P(EmptyPurse, IsAskedAboutALoanWithWhatItHasPaid) {
   ASSERT_TRUE(passUntil([this] { return popups().IsWaitingDecision(); }, 12));
   pass(0.5), picture("loan_after_payment");
   EXPECT_EQ(labelOf("paid"), paid);
+  EXPECT_TRUE(reads(strings().GetString(question)));
 }
-constexpr const char* fromBoth = "You paid 8M in cash and 1M 400K from your Vey.";
+constexpr const char* fromBoth = "You paid 8M in cash and 1M 400K in Vey.";
 INSTANTIATE_TEST_SUITE_P(Kinds, EmptyPurse,
                          testing::Values(Shortage{ScriptedPopups::ranked, "9400000", "", fromBoth},
                                          Shortage{ScriptedPopups::ranked, "9400000", " isTeamChangeGame=true",
-                                                  fromBoth},
+                                                  fromBoth, "match_change_ask"},
+                                         Shortage{Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL, "9400000", "",
+                                                  fromBoth, "match_loan_ask_lent"},
                                          Shortage{ScriptedPopups::ranked, "8000000", "", "hidden"},
-                                         Shortage{Type::PLAY_TYPE_AI_2, "9400000", "", "hidden"}));
+                                         Shortage{Type::PLAY_TYPE_AI_2, "9400000", "", "hidden",
+                                                  "match_loan_ask_free"}));
 
 TEST_F(OfferPopups, DrawWhatIsTakenOver) {
   beginIn(ranked, "\nblock 4 owner=2 grade=3\nBUYOUT playerID=1 blockId=4\nwait 0.5");
@@ -104,6 +108,22 @@ TEST_F(OfferPopups, TellWhatATakeOverBrings) {
     tap("ingame_button_takeover_cancel");
   }
   picture("take_over_completes");
+}
+
+TEST_F(OfferPopups, PromiseNoTollOfTheOwnersFullColour) {
+  beginIn(ranked, "\nblock 7 owner=2 grade=1\nwait 0.5");
+  const int64_t toll = main().GetBlockCurrentToll(&block(7));
+  play("ADD_BUFF_TO_BLOCK playerID=2 buffType=7 turnCount=-1 triggerPlayerID=2 buffValue=2 blockID=7");
+  play("wait 0.5\nBUYOUT playerID=1 blockId=7\nwait 0.5");
+  ASSERT_EQ(main().GetBlockCurrentToll(&block(7)), 2 * toll);
+  EXPECT_TRUE(reads("Your toll: " + StringManager::GetStringFromMoney(toll, false)));
+}
+
+TEST_F(OfferPopups, TellThatAFriendlyBetLeavesTheOwnVeyAlone) {
+  beginIn(Type::PLAY_TYPE_FREE_INDIVIDUAL_2, "\nblock 4 owner=1 grade=3\nwait 0.5");
+  play("BETTING playerID=1 blockId=4 enable=true\nwait 1");
+  tap("betting_button_icon_x4"), pass(0.5), picture("bet_in_a_friendly_match");
+  EXPECT_TRUE(reads("Your own Vey is safe"));
 }
 
 TEST_F(OfferPopups, KeepASecondTapOnTheirAnswerFromTheBoard) {
@@ -364,7 +384,9 @@ TEST_F(OfferPopups, LeaveTheBoardCoveredForTheQuestionBelowThem) {
 
 TEST_F(OfferPopups, GiveATeamNoQuickMatch) {
   beginIn(Type::PLAY_TYPE_GRADE_TEAM_4_PRO, "\nseat 1 _isBankrup=true\nwait 1");
-  tap("btn_quick_start");
+  EXPECT_TRUE(shown("btn_exit", "main/btn_exit"));
+  EXPECT_FALSE(shown("btn_quick_start")) << "it would always refuse";
+  PopupOpeners::of(main()).OnQuickStartBtnClick();
   pass(0.5);
   EXPECT_EQ(popups().CurPopupType(), TYPE::NONE);
   picture("no_quick_match");

@@ -242,7 +242,7 @@ std::string popup_result::sumOfChange(int64_t raisedBy) const {
   const int64_t bets = own._isWin ? 0 : -own._bettingVey;  // winners get theirs back
   std::string sum;
   for (const auto& [key, amount] : {std::pair("match_sum_prize", prize),
-                                    {"match_sum_cash", change - prize - bets},
+                                    {"match_sum_board", change - prize - bets},
                                     {"match_sum_bets", bets}})
     if (amount != 0) sum += (sum.empty() ? "" : " · ") + strings().Format(key, {changeInWords(amount)});
   return sum;
@@ -326,8 +326,9 @@ void popup_result::RefreshGamble() {
 void popup_result::RefreshHardcorePoint() {
   const auto& slots = global().RoomInfo.userHardcore;
   const int64_t rate = tables().HardcoreConfig->convertLP;
-  const bool counts = static_cast<size_t>(myIdx_) < slots.size() && slots[myIdx_] == 1 && rate != 0;
-  const int64_t points = counts ? std::max<int64_t>(mine()._ladderpoint, 0) / rate : 0;
+  const bool isHardcore = static_cast<size_t>(myIdx_) < slots.size() && slots[myIdx_] == 1;
+  if (isHardcore) show("stronger", false);  // what the player owns doesn't count there
+  const int64_t points = isHardcore && rate != 0 ? std::max<int64_t>(mine()._ladderpoint, 0) / rate : 0;
   show("reward/HARDCORE_BALLOON_INFO", points > 0);
   write("reward/HARDCORE_BALLOON_INFO/Balloon/lb_membership", text::format("+{0} HT", points));
 }

@@ -78,6 +78,15 @@ TEST_F(HardcoreMode, IsSwitchedOnForATicketThenASlotIsEnhancedAndAMatchStarts) {
   waitUntil([] { return PopupManager::GetPopupRoot(PopupType::HARDCORE_SETTING); }, 30);
 }
 
+TEST_F(HardcoreMode, ALossIsNoReasonToStrengthenWhatIsNotPlayedWith) {
+  beginJoined(), back(), pass(0.5);
+  tap("btn_start");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+  pass(3), endMatch(*this, false), picture("hardcore_lost");
+  EXPECT_TRUE(shows("@match_again"));
+  EXPECT_FALSE(sees("stronger"));
+}
+
 TEST_F(HardcoreMode, TakesNoTicketForARoundThatHasEndedMeanwhile) {
   begin(), go(SCENE_CHANNEL), tap("btn_hardcore"), pass(1);
   const int64_t end = schedules()._geniusSchedule.back().endTime + 1;

@@ -5,6 +5,7 @@
 #include "core/build_setting.h"
 #include "core/game_state.h"
 #include "core/mlog.h"
+#include "core/scattered.h"
 #include "data/records/names.h"
 #include "engine/flag_text.h"
 #include "engine/world.h"
@@ -22,7 +23,7 @@ struct OwnQuestion {
   const std::type_info* store;
 
   int turns = 0;
-  double pause = 5;  // seconds before it is sent again
+  float pause = 5;  // seconds before it is sent again
   bool isFailureTold = false;
 };
 
@@ -226,9 +227,10 @@ void WebNetworkMgr::finish(const PacketWrapper& pw, const AnyOutcome& outcome) {
 }
 
 Routine WebNetworkMgr::sendAgain(PacketWrapper pw) {
-  constexpr double longestPause = 600;
+  constexpr float longestPause = 600;
   OwnQuestion& question = *pw.question;
-  co_await engine::seconds(std::exchange(question.pause, std::min(2 * question.pause, longestPause)));
+  co_await engine::seconds(
+      scattered(std::exchange(question.pause, std::min(2 * question.pause, longestPause))));
   if (retired_ || pw.turn != question.turns) co_return;
   pw.isRepeat = pw.isQuiet = true;
   pw.isLock = pw.isPlayers = false;

@@ -272,6 +272,19 @@ TEST_F(OwnQuestions, AreAskedUntilTheyAreAnsweredAndToldOnce) {
   }
 }
 
+TEST_F(OwnQuestions, DoNotAllComeAtOnceToAServiceThatWasDownForLong) {
+  answer(ranks, servers::failure(ResultType::DB_ERROR));
+  ask(), web::send(SendRanks(), web::unlocked, [](const auto&) {});
+  await(80);
+  EXPECT_EQ(asked(), 10u);
+  for (int second = 0; second < 400; ++second) {
+    const size_t before = asked();
+    await(1);
+    EXPECT_LE(asked(), before + 1);
+  }
+  EXPECT_GE(asked(), 14u);
+}
+
 TEST_F(OwnQuestions, OnlyQuestionsAreRepeatedThatNoTouchHasCaused) {
   answer(ranks, servers::failure(ResultType::DB_ERROR)),
       answer(friends, servers::failure(ResultType::DB_ERROR));

@@ -148,6 +148,7 @@ TEST_F(PreparedPetHouse, AToyWinsItsHeartAndATapSkipsTheShow) {
   start(), enter(), tap("Puppy");
   const std::string shown = textOf("love/value");
   tap("btn_play"), pass(0.3), picture("pet_toys");
+  EXPECT_EQ(textOf({"ItemName/effect", "Frisbee"}), text::of("pet_toy_effect", 25));
   tap("Frisbee"), tap("btn_use"), tap("levelup_ani_skip"), picture("pet_has_played");
   EXPECT_EQ(owned(puppy).heartExp, 25);
   EXPECT_EQ(textOf("icon_love/Label"), "1") << "the step that it has reached";

@@ -2,10 +2,12 @@
 
 #include <charconv>
 
+#include "text/text_of.h"
+#include "tournament/betting/betting_purse.h"
 #include "ui/popup_manager.h"
 #include "widgets/last_click.h"
 
-AmountField::AmountField(engine::Component* owner, const std::string& place)
+AmountField::AmountField(engine::Component* owner, const std::string& place, const std::string& total)
     : owner_(owner),
       goMinus_{owner, place + "/btn_minus"},
       goPlus_{owner, place + "/btn_plus"},
@@ -13,7 +15,8 @@ AmountField::AmountField(engine::Component* owner, const std::string& place)
       minusDim_{owner, place + "/btn_minus/dim"},
       plusDim_{owner, place + "/btn_plus/dim"},
       maxDim_{owner, place + "/btn_max/dim"},
-      uiInput_{owner, place + "/Input"} {}
+      uiInput_{owner, place + "/Input"},
+      total_{owner, place + '/' + total} {}
 
 void AmountField::begin(int64_t unit, int64_t most, std::function<void()> changed,
                         std::function<bool()> mayChange) {
@@ -31,6 +34,7 @@ void AmountField::begin(int64_t unit, int64_t most, std::function<void()> change
   onTap(goPlus_, [this] { return std::min(curValue_ + unit_, most_); });
   onTap(goMax_, [this] { return most_; });
   uiInput_->submitted.set([this] { OnSubmit(); }, owner_);
+  uiInput_->changed.set([this] { showTotal(); }, owner_);
   show();
 }
 
@@ -43,6 +47,7 @@ void AmountField::set(int64_t value) {
 void AmountField::show() {
   shown_ = std::to_string(unit_ > 0 ? curValue_ / unit_ : 0);
   uiInput_->setValue(shown_);
+  showTotal();
   minusDim_->setActive(unit_ >= curValue_);
   plusDim_->setActive(curValue_ >= most_), maxDim_->setActive(curValue_ >= most_);
 }
@@ -50,18 +55,29 @@ void AmountField::show() {
 void AmountField::showNothing() {
   shown_.clear();
   uiInput_->setValue(shown_);
+  showTotal();
   for (const auto* dim : {&minusDim_, &plusDim_, &maxDim_}) (*dim)->setActive(true);
 }
 
-void AmountField::OnSubmit() {
-  if (mayChange_ && !mayChange_()) return showNothing();
+void AmountField::showTotal() {
+  const std::string& units = uiInput_->value();
+  const int64_t amount = units == shown_ ? curValue_ : typedAmount();
+  total_->setText(unit_ > 1 && !units.empty() ? text::of("bet_unit", unit_, betAmountText(amount)) : "");
+}
+
+int64_t AmountField::typedAmount() const {
   const std::string& typed = uiInput_->value();
-  if (typed.empty()) return set(unit_);
   int64_t units = 0;
   const auto [end, error] = std::from_chars(typed.data(), typed.data() + typed.size(), units);
   const bool isUnreadablyLarge = error == std::errc::result_out_of_range;
   const bool isTooMuch = isUnreadablyLarge || (unit_ > 0 && units > most_ / unit_);
-  const int64_t amount = isTooMuch ? most_ : units * unit_;
+  return isTooMuch ? most_ : units * unit_;
+}
+
+void AmountField::OnSubmit() {
+  if (mayChange_ && !mayChange_()) return showNothing();
+  if (uiInput_->value().empty()) return set(unit_);
+  const int64_t amount = typedAmount();
   if (amount <= unit_) return set(unit_);
   if (amount >= most_) PopupManager::ShowToastID("betting_LP_toast_3");
   set(std::min(amount, most_));

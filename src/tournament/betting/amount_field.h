@@ -1,7 +1,7 @@
 // An amount that the player chooses: by steps of one unit, typed in whole units, or at once the most, which
 // needn't be whole units.
 //
-//   AmountField amount_{this, "Betting_quantity"};
+//   AmountField amount_{this, "Betting_quantity", "label_Betting_quantity"};
 //   amount_.begin(unit, available, [this] { showPrice(); });
 //   if (amount_.settle()) bet(amount_.value());
 #pragma once
@@ -11,8 +11,9 @@
 
 class AmountField {
  public:
-  // Below `place` of the owner: "btn_minus", "btn_plus" and "btn_max", each with its "dim", and "Input".
-  AmountField(engine::Component* owner, const std::string& place);
+  // Below `place` of the owner: "btn_minus", "btn_plus" and "btn_max", each with its "dim", "Input", and a label
+  // that tells what its number amounts to.
+  AmountField(engine::Component* owner, const std::string& place, const std::string& total);
 
   // Begins the choice at one unit, even if `most` is less. While `mayChange` says no, nothing changes.
   void begin(int64_t unit, int64_t most, std::function<void()> changed = {},
@@ -25,11 +26,14 @@ class AmountField {
 
  private:
   void set(int64_t value);
+  void showTotal();
+  int64_t typedAmount() const;  // of what the field holds, and no more than there is
   void OnSubmit();
 
   engine::Component* owner_;
   items::Part goMinus_, goPlus_, goMax_, minusDim_, plusDim_, maxDim_;
   Bound<widget::TextInput> uiInput_;
+  Bound<widget::Label> total_;
   int64_t curValue_ = 0, unit_ = 0, most_ = 0;
   std::string shown_;
   std::function<void()> changed_;

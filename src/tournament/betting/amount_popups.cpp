@@ -72,9 +72,6 @@ engine::Routine charge(Mode::Type mode, int64_t value) {
   return payOnce<P_GC_TOURNAMENT_WINLOSE_BETTING_CHARGE>(Send_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE(value));
 }
 
-// An amount is chosen in units. The player is told how much one is, unless it is 1.
-std::string unitText(std::string_view key, int64_t unit) { return unit > 1 ? text::of(key, unit) : ""; }
-
 // The bets are asked for anew, and whoever opened the popup redraws.
 void closeWhenCharged(POPUP_Base& popup) {
   using namespace NetworkProcess;
@@ -98,7 +95,6 @@ class POPUP_tournament_charging_betting_lp_popup : public PopupWith<BettingCharg
     PopupWith::OnInitialized();
     InitBack();
     lblMaxCharge_->setText(betAmountText(arg()._maxLp));
-    mlChargeUnit_->setText(unitText("bet_charge_unit", arg()._unitLp));
     amount_.begin(arg()._unitLp, arg()._maxLp);
     consent_.begin(false);
     items::onTap(*goCharge_, *this, [this] {
@@ -109,9 +105,8 @@ class POPUP_tournament_charging_betting_lp_popup : public PopupWith<BettingCharg
   }
 
  private:
-  Label lblMaxCharge_{this, "label_maximum_rechargeable_number"},
-      mlChargeUnit_{this, "chargeable_quantity/label_Betting_quantity"};
-  AmountField amount_{this, "chargeable_quantity"};
+  Label lblMaxCharge_{this, "label_maximum_rechargeable_number"};
+  AmountField amount_{this, "chargeable_quantity", "label_Betting_quantity"};
   Consent consent_{this, "CheckBox/check", "btn_Charging/background/dim"};
   Part goCharge_{this, "btn_Charging"};
 };
@@ -125,7 +120,6 @@ class POPUP_tournament_charging_coin_purchase_popup : public PopupWith<BettingCh
     lblBuyLimitCount_->setText(std::to_string(arg()._buyMaxChip));
     lblOwnCount_->setText(std::to_string(arg()._ownChip));
     lblUnitCount_->setText(std::to_string(arg()._buyUnitPrice));
-    mlBuyUnit_->setText(unitText("bet_buy_unit", arg()._unitChip));
     for (const auto* icon : {&txUnitBuyIcon_, &txChargeIcon_})
       (*icon)->setPath(StringManager::GetTextureNameFromItemType(arg()._buyChipItemType, 0));
     SetAlert(false);
@@ -154,14 +148,13 @@ class POPUP_tournament_charging_coin_purchase_popup : public PopupWith<BettingCh
   }
 
   Label lblBuyLimitCount_{this, "right_info/label_maximum_purchase_number"},
-      mlBuyUnit_{this, "right_info/purchase_quantity/label_purchase_quantity"},
       lblOwnCount_{this, "right_info/label_my_coin_number"}, lblUnitCount_{this, "coin/Price/lblPrice"},
       lblChargeCount_{this, "right_info/btn_Charging/purchase/Price/lblPrice"};
   Bound<widget::Texture> txUnitBuyIcon_{this, "coin/Price/ico_gold"},
       txChargeIcon_{this, "right_info/btn_Charging/purchase/Price/ico_gold"};
   Part goCharge_{this, "right_info/btn_Charging"}, notice_{this, "right_info/label_warning"},
       goAlert_{this, "right_info/label_warning_2"};
-  AmountField amount_{this, "right_info/purchase_quantity"};
+  AmountField amount_{this, "right_info/purchase_quantity", "label_purchase_quantity"};
 };
 const Popup<POPUP_tournament_charging_coin_purchase_popup> chips{
     "POPUP_tournament_charging_coin_purchase_popup"};
@@ -183,7 +176,6 @@ class POPUP_tournament_betting_quantity_popup : public PopupWith<BettingQuantity
     InitBack();
     items::onTap(*cancel_, *this, [this] { Close(); });
     lblBetRate_->setText(rateText(arg()._betRate));
-    mlBetUnit_->setText(unitText("bet_unit", arg()._unitValue));
     lblBetValue_->setText(betAmountText(arg()._betValue));
     lblBetEnableValue_->setText(betAmountText(arg()._availableBetValue));
     mlBetTarget_->setText(text::of("bet_on_player", arg()._nickName));
@@ -211,11 +203,9 @@ class POPUP_tournament_betting_quantity_popup : public PopupWith<BettingQuantity
           Send_CG_TOURNAMENT_WINNER_BET(arg()._slotIndex, amount_.value())));
   }
 
-  Label lblBetRate_{this, "label_dividend_rate_number"},
-      mlBetUnit_{this, "Betting_quantity/label_Betting_quantity"},
-      lblBetValue_{this, "label_betting_goods_number"},
+  Label lblBetRate_{this, "label_dividend_rate_number"}, lblBetValue_{this, "label_betting_goods_number"},
       lblBetEnableValue_{this, "label_betting_enable_goods_number"}, mlBetTarget_{this, "label_Betting_man"};
-  AmountField amount_{this, "Betting_quantity"};
+  AmountField amount_{this, "Betting_quantity", "label_Betting_quantity"};
   Consent consent_{this, "CheckBox/check", "Btn/btn_ok/dim"};
   Part goBetting_{this, "Btn/btn_ok"}, cancel_{this, "Btn/btn_cancel"};
 };
@@ -230,7 +220,6 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
     InitBack();
     items::onTap(*cancel_, *this, [this] { Close(); });
     mlBetTarget_->setText(text::of("bet_on_player", arg()._nickName));
-    unit_->setText(unitText("bet_unit", arg()._unitValue));
     for (size_t i = 0; i < courses_.size(); ++i) {
       items::onTap(*courses_[i], *this, [this, i] { OnButton_btn_bet(i); });
       courseRates_[i]->setText(rateText(arg()._betRate[i]));
@@ -305,8 +294,8 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
   Label lblBetRate_{this, "right_info/label_dividend_rate_number"},
       lblBetValue_{this, "right_info/label_betting_goods_number"},
       lblBetEnableValue_{this, "right_info/label_betting_enable_goods_number"},
-      mlBetTarget_{this, "label_Betting_man"}, unit_{this, "right_info/Betting_quantity/unit"};
-  AmountField amount_{this, "right_info/Betting_quantity"};
+      mlBetTarget_{this, "label_Betting_man"};
+  AmountField amount_{this, "right_info/Betting_quantity", "unit"};
   Consent consent_{this, "CheckBox/icon/check", "Btn/btn_ok/dim"};
   Part goBetting_{this, "Btn/btn_ok"}, cancel_{this, "Btn/btn_cancel"},
       inputDim_{this, "right_info/Betting_quantity/Input/dim"};

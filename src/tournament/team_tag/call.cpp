@@ -47,12 +47,14 @@ engine::Routine callToGames() {
                                                                Request::NONE);
       });
     }
-    if (canPlay() && isKnown)
-      callToMatch(
-          "team tag", teamTag::stageStart(),
-          {.text = "tt_start_pop_desc", .isOpen = canPlay, .room = SCENE::SCENE_TEAM_TAG_MATCH, .enter = [] {
-             engine::startFree(teamTag::enterGroup(Request::MATCH), "enterGroup");
-           }});
+    if (!canPlay() || !isKnown) continue;
+    const int64_t begins = teamTag::stageStart();
+    callToMatch("team tag", begins,
+                {.text = "tt_start_pop_desc",
+                 .isOpen = canPlay,
+                 .room = SCENE::SCENE_TEAM_TAG_MATCH,
+                 .enter = [] { engine::startFree(teamTag::enterGroup(Request::MATCH), "enterGroup"); },
+                 .joinsEnd = begins > now() ? begins : 0});
   }
 }
 

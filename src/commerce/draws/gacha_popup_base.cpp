@@ -43,7 +43,7 @@ POPUP_common_popup_resize_yes_no::GACHA_INFO oddsOf(const draws::Offer& offer) {
 
 void GachaPopupBase::OnInitialized() {
   const DirectMoveManager& way = DirectMoveManager::Instance();
-  const auto* visitBegan = std::any_cast<int32_t>(&way.popupArg());
+  const auto* visitBegan = std::any_cast<SceneKind>(&way.popupArg());
   beganIn_ = !way.HasWork() ? global().currentScene : visitBegan ? *visitBegan : way.from();
   InitComponent();
   track(kind_.opened);

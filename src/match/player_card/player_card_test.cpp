@@ -45,7 +45,7 @@ struct PlayerCard : ScriptedMatch {
     const auto label = shown(name, path);
     return label ? label->get<widget::Label>()->text() : "(hidden)";
   }
-  static int32_t playTypeThat(bool (*is)(int32_t)) {
+  static int32_t playTypeThat(bool (*is)(PlayKind)) {
     int32_t type = 0;
     while (type < 1000 && !is(type)) ++type;
     return type;

@@ -384,7 +384,9 @@ TEST_F(OfferPopups, LeaveTheBoardCoveredForTheQuestionBelowThem) {
 
 TEST_F(OfferPopups, GiveATeamNoQuickMatch) {
   beginIn(Type::PLAY_TYPE_GRADE_TEAM_4_PRO, "\nseat 1 _isBankrup=true\nwait 1");
-  tap("btn_quick_start");
+  EXPECT_TRUE(shown("btn_exit", "main/btn_exit"));
+  EXPECT_FALSE(shown("btn_quick_start")) << "it would always refuse";
+  PopupOpeners::of(main()).OnQuickStartBtnClick();
   pass(0.5);
   EXPECT_EQ(popups().CurPopupType(), TYPE::NONE);
   picture("no_quick_match");

@@ -11,6 +11,7 @@
 #include "missions/shared/guide_page.h"
 #include "net/messages/attendance.h"
 #include "net/messages/membership.h"
+#include "rules/alert_marks.h"
 #include "rules/stamp_rules.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -135,6 +136,13 @@ void BANNER_Attendance::created() {
   tabs_.opened = [this](Tab tab) {
     if (tab == Tab::membership) membership_->getOrAdd<ITEM_popup_stamp_membership>().Refresh();
   };
+  // The page's own mark stands for both cards, and who has stamped one would take the other for stamped, too.
+  engine::whenChanged(util::CanReceiveStamp).listen(*this, [this](bool isDue) {
+    tabs_.mark(Tab::normal, isDue);
+  });
+  engine::whenChanged([] { return CanReceive(membership()); }).listen(*this, [this](bool isDue) {
+    tabs_.mark(Tab::membership, isDue);
+  });
   engine::Broker::common().listen<EVENT_MEMBERSHIP_REFRESH>(*this,
                                                             [this](const EVENT_MEMBERSHIP_REFRESH& event) {
                                                               if (event.isRefresh) endMembership();

@@ -39,7 +39,9 @@ TEST_F(Stamping, TodaysStampIsTakenOnceAndTomorrowAgain) {
   EXPECT_EQ(global().UserMembershipInfo.stampValue, 10);
   EXPECT_TRUE(sees("ITEM_STAMP_10/Pivot/ico_stamp"));
   EXPECT_FALSE(sees("Membership_Stamp/box_28day/Check"));
-  EXPECT_TRUE(sees({"to_take", "@stamp_tab"})) << "the stamps for everybody";
+  EXPECT_TRUE(sees({"to_take", "@stamp_tab"}));
+  EXPECT_TRUE(sees("btn_Normal_Stamp/new")) << "the stamps for everybody are still to be had";
+  EXPECT_FALSE(sees("btn_Membership_Stamp/new"));
 
   tap("btn_Normal_Stamp"), pass(0.3), picture("stamps_of_the_week");
   tap("box_7day/btn_info"), picture("stamps_explained");
@@ -58,7 +60,7 @@ TEST_F(Stamping, TodaysStampIsTakenOnceAndTomorrowAgain) {
   tap("box_28day/Check"), pass(0.8), picture("bonus_of_the_month");
   EXPECT_EQ(stamps().userMonthStampAttendRewardInfo.rewardID, 2);
   EXPECT_FALSE(sees("box_28day/Check"));
-  EXPECT_FALSE(sees({"to_take", "@stamp_tab"}));
+  EXPECT_FALSE(sees({"to_take", "@stamp_tab"}) || sees("btn_Normal_Stamp/new"));
 
   const int64_t tomorrow = servers().clock.now() + day;
   servers().clock.set(tomorrow), TimeManager::SetUTCStandard(tomorrow);

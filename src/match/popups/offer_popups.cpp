@@ -45,11 +45,17 @@ bool popup_acquiring::completesColour(const BoardBlock& block) const {
          });
 }
 
-// The owner's full colour, which raises its tolls, ends with the take-over.
+// The owner's full colour ends with the take-over. What the owner has put on the city for one more turn ends
+// when that turn begins, so the owner never pays for it.
 int64_t popup_acquiring::tollThen(const BoardBlock& block) const {
-  const BUFF_INFO* full = block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_COLOR_MONOPOLY);
+  std::vector<BUFF_INFO> lasting = block.GetBuffControl()._attachedBuffInfoList;
+  std::erase_if(lasting, [&](const BUFF_INFO& buff) {
+    return buff.buffType == BUFF_TYPE::BFT_COLOR_MONOPOLY ||
+           (buff.remainTurnCount == 1 && buff.triggerPlayerId == block.Owner());
+  });
   const auto toll = static_cast<double>(main().GetBlockCurrentToll(&block));
-  return util::GetMoneyFromDoubleType(full && full->value > 0 ? toll / full->value : toll);
+  const double now = block.GetMultiplyValue();
+  return util::GetMoneyFromDoubleType(now > 0 ? toll * block.multiplyValueWith(lasting) / now : toll);
 }
 
 void popup_acquiring::Show(int32_t buyoutCount, int32_t blockID) {

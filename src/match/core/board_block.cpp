@@ -44,12 +44,10 @@ int64_t BoardBlock::GetToll(int32_t grade) const {
   return tolls_[std::clamp(grade, 1, highest) - 1];
 }
 
-double BoardBlock::GetMultiplyValue() const { return multiplyValueWith(buffControl_._attachedBuffInfoList); }
-
-double BoardBlock::multiplyValueWith(std::span<const BUFF_INFO> buffs) const {
+double BoardBlock::GetMultiplyValue() const {
   const double percent = main_->GetBlockEnhanceAbilityValue(
       owner_, id_, Define::BLOCK_ENHANCE_ABILITY_TYPE::BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE);
-  return tollMultiplier(buffs, percent, _ingameMapAbilityMaxTollValue);
+  return tollMultiplier(buffControl_._attachedBuffInfoList, percent, _ingameMapAbilityMaxTollValue);
 }
 
 void BoardBlock::SetOwner(int64_t owner) { ownerSet(*this, std::exchange(owner_, owner)); }

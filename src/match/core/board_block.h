@@ -3,7 +3,6 @@
 
 #include <array>
 #include <map>
-#include <span>
 
 #include "engine/event.h"
 #include "match/core/block_buffs.h"
@@ -67,7 +66,6 @@ class BoardBlock {
   bool IsEnemyBlock(int64_t playerId) const;
   int64_t GetToll(int32_t grade) const;  // as the table says
   double GetMultiplyValue() const;       // the factor that buffs and the owner's enhancement make of it
-  double multiplyValueWith(std::span<const BUFF_INFO> buffs) const;  // if these were all its buffs
   bool IsDefenseStealCity() const;
   bool IsDefenseBuyoutStealCity() const;
   bool IsDefenseBuyoutCity() const;

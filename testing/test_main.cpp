@@ -95,5 +95,12 @@ int main(int argc, char** argv) {
   testing::InitGoogleMock(&argc, argv);
   if (!isFilterInUse()) return 2;
   testing::UnitTest::GetInstance()->listeners().Append(new AroundEachTest);
-  return RUN_ALL_TESTS();
+  const int result = RUN_ALL_TESTS();
+#if __has_feature(address_sanitizer)
+  if (result != 0)
+    std::puts(
+        "This build links files in the reverse order. What fails only here, without a sanitizer's report,\n"
+        "may rely on that order: docs/testing.md, \"The order of linking\".");
+#endif
+  return result;
 }

@@ -16,6 +16,7 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
+#include "net/game/handler_order.h"
 #include "net/messages/offers.h"
 #include "net/messages/owned_items.h"
 #include "text/format.h"
@@ -90,9 +91,8 @@ const net::OnMessage told{[](const P_GC_USER_SMART_POPUPSTORE_INFO& reply) {
 // The server sends this together with other messages that tell more.
 const net::OnMessage passedOver{[](const P_GC_UPDATE_USER_SMART_POPUPSTORE_INFO&) {}};
 
-constexpr int afterItIsKept = 1;
 const net::OnMessage equipped{
-    [](const P_GC_EQUIP_USER_ITEM_SKILLCARD&) { smartPopupStore().OnEquipSkillCard(); }, afterItIsKept};
+    [](const P_GC_EQUIP_USER_ITEM_SKILLCARD&) { smartPopupStore().OnEquipSkillCard(); }, net::afterOthers};
 
 }  // namespace
 

@@ -5,6 +5,7 @@
 // lie beside them (tools/evening).
 #pragma once
 
+#include "app/scene_kind.h"
 #include "testing/playing.h"
 #include "testing/seen_classes.h"
 
@@ -26,7 +27,7 @@ class Evening : public Playing {
 
  private:
   struct Place {  // a screen with the popups above it
-    int32_t scene;
+    SceneKind scene = SCENE_NONE;
     std::vector<std::string> popups;
     bool operator==(const Place&) const = default;
     auto operator<=>(const Place&) const = default;

@@ -66,7 +66,7 @@ struct Fault {
 } fault;
 
 bool isBeforeLobby() {
-  const int32_t scene = global().currentScene;
+  const SceneKind scene = global().currentScene;
   return scene == Playing::SCENE_NONE || scene == Playing::SCENE_LOGIN || scene == Playing::SCENE_CHARCREATE;
 }
 
@@ -262,7 +262,7 @@ void askAfterRefusal(Playing& game) {
 
 // Whether the player is told why they waited, or led on.
 bool isTold(Playing& game) {
-  const int32_t scene = game.scene();
+  const SceneKind scene = game.scene();
   const auto before = shownPopups();
   return waitFor(game, secondsToBeTold, [&] {
     return isPopupShown(PopupType::TOAST) || game.scene() != scene ||
@@ -281,7 +281,7 @@ void askAfterWebFailure(Playing& game) {
   for (const char* part :
        {"HTTP/1.1 500", "no answer to", "cannot be read", "cancelled", " Fail : ", "RollbackWithdraw failed"})
     allowError(part);
-  const int32_t scene = game.scene();
+  const SceneKind scene = game.scene();
   game.pass(secondsToSettle);  // then all other requests have their answers, and an overlay is for this one
   // A scene that began meanwhile waits for answers of its own.
   if (isWaitingOverlayShown() && game.scene() == scene && !isOwnQuestion && !isTold(game))

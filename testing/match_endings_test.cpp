@@ -147,7 +147,7 @@ INSTANTIATE_TEST_SUITE_P(Each, EveryMatch, testing::ValuesIn(matches()), [](cons
 // Where a search begins: the buttons that lead to the match's set-up.
 struct Way {
   const char* name;
-  int32_t scene;
+  SceneKind scene;
   const char* button;
   int war = -1;
   bool isSeries = false;  // one match after the other

@@ -157,7 +157,7 @@ void Playing::TearDown() {
 
 // --- doing
 
-void Playing::go(int32_t wanted, Where where) {
+void Playing::go(SceneKind wanted, Where where) {
   global().ChangeScene(wanted);
   if (!passUntil([&] { return scene() == wanted; }, patience))
     giveUp("Scene " + std::to_string(wanted) + " does not come; " + std::to_string(popups()) +
@@ -401,7 +401,7 @@ std::string Playing::textOf(const Thing& thing, Where where) {
   return sight::textOf(*label);
 }
 
-int32_t Playing::scene() const { return global().currentScene; }
+SceneKind Playing::scene() const { return global().currentScene; }
 
 int Playing::popups() const { return GUIManager::openPopups(); }
 

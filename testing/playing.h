@@ -18,6 +18,7 @@
 #include <source_location>
 
 #include "app/scene_flow.h"
+#include "app/scene_kind.h"
 #include "engine/input.h"
 #include "engine/world.h"
 #include "servers/servers.h"
@@ -57,7 +58,7 @@ class Playing : public testing::Test {
   servers::Player& player();  // the account, as the servers have it; also before the login
 
   // --- doing
-  void go(int32_t scene, Where = Where::current());
+  void go(SceneKind scene, Where = Where::current());
   void open(PopupInfo popup, Where = Where::current());
   void open(PopupType::Type popupType, Where = Where::current());
   void tap(const Thing& thing, Where = Where::current());
@@ -90,7 +91,7 @@ class Playing : public testing::Test {
   // Finds the object. If there are several, this is the one that is drawn last.
   engine::Object& the(const Thing& thing, Where = Where::current());
   std::string textOf(const Thing& thing, Where = Where::current());  // of its first label
-  int32_t scene() const;
+  SceneKind scene() const;
   int popups() const;  // how many are open
   void picture(std::string_view name, Where = Where::current());
 

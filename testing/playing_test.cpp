@@ -86,6 +86,8 @@ TEST_F(TestPlayer, TapsOnlyWhatAFingerWouldReach) {
   global().SetLockPacket(false);
 
   EXPECT_THAT(failuresOf([&] { tap("btn_nowhere"); }), HasSubstr("no such thing"));
+  button.clicked.clear();
+  EXPECT_THAT(failuresOf([&] { tap("Knock"); }), HasSubstr("nobody hears its taps"));
   EXPECT_EQ(taps, 2);
 }
 

@@ -18,6 +18,7 @@
 #include "widgets/last_click.h"
 #include "widgets/listener.h"
 #include "widgets/panel.h"
+#include "widgets/scroll_view.h"
 #include "widgets/text_input.h"
 
 namespace sight {
@@ -168,6 +169,15 @@ std::string whyMisfit(const Label& label) {
   return standsOnIt && label.width() * object.scale().x > face->width() ? "is wider than its button" : "";
 }
 
+// Only what a tap does counts, not a button's own look and the dragging of its list.
+bool hearsTaps(const engine::Component& part) {
+  if (const auto* button = dynamic_cast<const widget::Button*>(&part)) return !button->clicked.empty();
+  if (const auto* code = dynamic_cast<const widget::Listener*>(&part))
+    return !code->click.empty() || !code->press.empty() || !code->drag.empty();
+  return dynamic_cast<const widget::Receiver*>(&part) && !dynamic_cast<const widget::PressScale*>(&part) &&
+         !dynamic_cast<const widget::DragScroll*>(&part);
+}
+
 }  // namespace
 
 Objects find(const Thing& thing) {
@@ -253,10 +263,13 @@ std::string whyOutOfReach(const Object& object) {
   if (widget::isUnread(place)) return "it has just come under the finger";
   const Ref<Object> hit = widget::hitTest(place).object;
   if (!hit) return "nothing takes a touch there";
-  if (hit->isChildOf(object)) return {};
   // A label or a picture is touched through what it stands on.
   const Ref<widget::Collider> own = object.inParents<widget::Collider>();
-  return own && &own->object() == hit.get() ? "" : "the touch goes to " + hit->path();
+  if (!hit->isChildOf(object) && (!own || &own->object() != hit.get()))
+    return "the touch goes to " + hit->path();
+  const bool isHeard =
+      std::ranges::any_of(hit->components(), [](const auto& part) { return hearsTaps(*part); });
+  return hit->get<widget::Button>() && !isHeard ? "nobody hears its taps" : "";
 }
 
 Objects reachable() {

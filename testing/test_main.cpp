@@ -27,6 +27,7 @@ void endHanging(int) {
 }
 
 void watchForHanging() {
+  if (std::getenv("PAVLEK_WILD") || std::getenv("PAVLEK_DAMAGE")) return;  // more rounds within one test
   constexpr unsigned longest = 900;  // seconds, on a busy machine with sanitizers
   const char* const walk = std::getenv("PAVLEK_MINUTES");
   std::signal(SIGALRM, endHanging);
@@ -94,5 +95,12 @@ int main(int argc, char** argv) {
   testing::InitGoogleMock(&argc, argv);
   if (!isFilterInUse()) return 2;
   testing::UnitTest::GetInstance()->listeners().Append(new AroundEachTest);
-  return RUN_ALL_TESTS();
+  const int result = RUN_ALL_TESTS();
+#if __has_feature(address_sanitizer)
+  if (result != 0)
+    std::puts(
+        "This build links files in the reverse order. What fails only here, without a sanitizer's report,\n"
+        "may rely on that order: docs/testing.md, \"The order of linking\".");
+#endif
+  return result;
 }

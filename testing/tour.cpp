@@ -55,7 +55,7 @@ void Tour::closeAll() {
   for (int tries = 0; tries < 5 && popups() > 0; ++tries) PopupManager::CloseAllPopup(), pass(0.5);
 }
 
-void Tour::change(int32_t wanted) {
+void Tour::change(SceneKind wanted) {
   global().ChangeScene(wanted);
   passUntil([&] { return scene() == wanted; }, 20), pass(1);
 }

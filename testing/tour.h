@@ -5,6 +5,7 @@
 #include <map>
 #include <set>
 
+#include "app/scene_kind.h"
 #include "testing/playing.h"
 
 struct Place {
@@ -27,7 +28,7 @@ struct Tour : Playing {
 
  private:
   Sight see(bool isLobby);
-  void change(int32_t scene);
+  void change(SceneKind scene);
 };
 
 // What is here and not there, a line for each thing. Of a whole window or row only its top is told, with its first

@@ -4,6 +4,8 @@
 #include <cstdint>
 #include <functional>
 
+#include "app/scene_kind.h"
+
 struct USER_BOOST_DATA;
 namespace engine {
 class Object;
@@ -11,7 +13,7 @@ class Object;
 
 struct FlowHooks {
   // True: the scene must not open now, and the player was told why.
-  bool (*refusesScene)(int32_t scene) = nullptr;
+  bool (*refusesScene)(SceneKind scene) = nullptr;
   void (*sceneIsMissing)() = nullptr;
   void (*sceneBegan)() = nullptr;       // the new scene's controller has opened its screen
   void (*closeMatchPopup)() = nullptr;  // the popup that shows the search for a match

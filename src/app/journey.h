@@ -2,11 +2,12 @@
 // scenes off it, and older ones come to light.
 #pragma once
 
+#include "app/scene_kind.h"
 #include "core/game_state.h"
 #include "engine/object.h"
 
 struct Journey {
-  int32_t leftScene = 0;                      // for the present one; SceneFlow::SCENE
+  SceneKind leftScene = 0;                    // for the present one
   double arrivedAt = 0;                       // at the present one, by engine::realTime()
   bool hasPlayed = false;                     // a match, since the last visit to the lobby
   engine::Ref<engine::Object> loadingScreen;  // covers the way into a match and out of it

@@ -3,13 +3,13 @@
 #include "app/flow_hooks.h"
 #include "app/game_global.h"
 
-bool isWaitingRoom(int32_t scene) {
+bool isWaitingRoom(SceneKind scene) {
   using SCENE = SceneFlow::SCENE;
   return scene == SCENE::SCENE_ROOM || scene == SCENE::SCENE_TOURNAMENT_ROOM ||
          scene == SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM || scene == SCENE::SCENE_FINAL_TOURNAMENT_ROOM;
 }
 
-void leadTo(int32_t scene) {
+void leadTo(SceneKind scene) {
   if (global()._nextScene == SceneFlow::SCENE::SCENE_GAME) return;  // that match is played first
   const auto go = [scene] { global().ChangeScene(scene); };
   // Who waits with the team would otherwise be taken into its game, and be refused any other match.

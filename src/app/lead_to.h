@@ -3,8 +3,10 @@
 
 #include <cstdint>
 
+#include "app/scene_kind.h"
+
 // Whatever is open closes, for a change of scene would wait for it. A search for a match ends, or that match would
 // begin elsewhere. The seat in a waiting room is given up first.
-void leadTo(int32_t scene);
+void leadTo(SceneKind scene);
 
-bool isWaitingRoom(int32_t scene);  // before a match among friends or of a contest
+bool isWaitingRoom(SceneKind scene);  // before a match among friends or of a contest

@@ -190,7 +190,7 @@ web::Sent<PacketReceiveVerifiedEmail> SendVerifiedEmail(web::Finished<PacketRece
 }
 
 web::Sent<PacketReceiveMiscGetItemProbabilityInfo> SendMiscGetItemProbabilityInfo(
-    web::Finished<PacketReceiveMiscGetItemProbabilityInfo> finishCb, int32_t itemType, int32_t itemTypeID,
+    web::Finished<PacketReceiveMiscGetItemProbabilityInfo> finishCb, ItemKind itemType, int32_t itemTypeID,
     int64_t itemCount, bool isLock) {
   return web::send(PacketSendMiscGetItemProbabilityInfo{SendType::MiscGetItemProbabilityInfo, itemType,
                                                         itemTypeID, itemCount},
@@ -198,7 +198,7 @@ web::Sent<PacketReceiveMiscGetItemProbabilityInfo> SendMiscGetItemProbabilityInf
 }
 
 web::Sent<PacketReceiveMiscGetTicketItemProbabilityInfo> SendMiscGetTicketItemProbabilityInfo(
-    web::Finished<PacketReceiveMiscGetTicketItemProbabilityInfo> finishCb, int32_t itemType,
+    web::Finished<PacketReceiveMiscGetTicketItemProbabilityInfo> finishCb, ItemKind itemType,
     int32_t itemTypeID, int64_t itemCount, bool isLock) {
   return web::send(PacketSendMiscGetTicketItemProbabilityInfo{SendType::MiscGetTicketItemProbabilityInfo,
                                                               itemType, itemTypeID, itemCount},

@@ -3,6 +3,7 @@
 
 #include "app/content_records.h"
 #include "data/records/banners.h"
+#include "data/records/kinds.h"
 #include "data/records/mall_records.h"
 #include "data/records/rows_collection.h"
 #include "data/records/web_mall.h"
@@ -94,10 +95,10 @@ web::Sent<PacketReceiveMiscUserGuidePopup> SendMiscPostUserGuidePopupList(
 web::Sent<PacketReceiveVerifiedEmail> SendVerifiedEmail(web::Finished<PacketReceiveVerifiedEmail> finishCb,
                                                         bool isLock);
 web::Sent<PacketReceiveMiscGetItemProbabilityInfo> SendMiscGetItemProbabilityInfo(
-    web::Finished<PacketReceiveMiscGetItemProbabilityInfo> finishCb, int32_t itemType, int32_t itemTypeID,
+    web::Finished<PacketReceiveMiscGetItemProbabilityInfo> finishCb, ItemKind itemType, int32_t itemTypeID,
     int64_t itemCount, bool isLock);
 web::Sent<PacketReceiveMiscGetTicketItemProbabilityInfo> SendMiscGetTicketItemProbabilityInfo(
-    web::Finished<PacketReceiveMiscGetTicketItemProbabilityInfo> finishCb, int32_t itemType,
+    web::Finished<PacketReceiveMiscGetTicketItemProbabilityInfo> finishCb, ItemKind itemType,
     int32_t itemTypeID, int64_t itemCount, bool isLock);
 web::Sent<PacketReceiveGetSurvey> SendGetSurvey(web::Finished<PacketReceiveGetSurvey> finishCb,
                                                 int64_t userKey, int32_t stampUserType, bool isLock);

@@ -4,15 +4,17 @@
 #include <cstdint>
 #include <functional>
 
+#include "app/scene_kind.h"
+
 class MissionLink {
  public:
   static MissionLink& get() { return *link_; }
 
-  // Reports something that missions may count. `logType` is a Define::MISSION_LOG_TYPE.
-  virtual void notice(int32_t /*logType*/, int64_t /*seq*/ = -1) {}
+  // Reports something that missions may count.
+  virtual void notice(KindOf<Define::MISSION_LOG_TYPE> /*logType*/, int64_t /*seq*/ = -1) {}
   // The same, also while no mission that is known here counts it.
-  virtual void noticeAlways(int32_t /*logType*/) {}
-  virtual void sceneEntered(int32_t /*scene*/) {}
+  virtual void noticeAlways(KindOf<Define::MISSION_LOG_TYPE> /*logType*/) {}
+  virtual void sceneEntered(SceneKind /*scene*/) {}
   virtual void askProgress() {}  // asks the server for the progress of all missions
   virtual void refresh() {}      // updates the screens that show missions
   // Loads the list of missions anew, then calls `then`.

@@ -7,7 +7,7 @@
 #include "rules/match_settings.h"
 #include "rules/play_type_helper.h"
 
-void RoomState::chooseMatch(int32_t playType, int32_t mapId) { playType_ = playType, mapId_ = mapId; }
+void RoomState::chooseMatch(PlayKind playType, int32_t mapId) { playType_ = playType, mapId_ = mapId; }
 
 void RoomState::SetRoomInfo(ROOM_INFO room) {
   room_ = std::move(room);
@@ -17,7 +17,7 @@ void RoomState::SetRoomInfo(ROOM_INFO room) {
     roomEvents()._isPrevMatchPlayedForLimitInAppPackage = !controller->IsPlayingTutorial();
 }
 
-void RoomState::RoomSetting(int32_t playtype, int32_t mapID, int32_t nowUser, int32_t state) {
+void RoomState::RoomSetting(PlayKind playtype, int32_t mapID, int32_t nowUser, int32_t state) {
   const auto* category = PlayTypeHelper::GetPlayTypeCategory(playtype);
   ROOM_INFO room;
   room.playType = playtype;

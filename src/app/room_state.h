@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/game_user.h"
+#include "data/records/kinds.h"
 #include "data/records/room_records.h"
 
 class RoomState {
@@ -16,7 +17,7 @@ class RoomState {
   // --- the next match, or the present one
   const int32_t& currentGradeType = playType_;  // Define::PLAY_TYPE
   const int32_t& curMapID = mapId_;             // 0 while only the server knows it
-  void chooseMatch(int32_t playType, int32_t mapId = 0);
+  void chooseMatch(PlayKind playType, int32_t mapId = 0);
 
   // Matches that follow each other by themselves.
   bool IsAutoMatch() const;
@@ -30,7 +31,7 @@ class RoomState {
 
   // Takes the room over and puts new seats into it.
   void SetRoomInfo(ROOM_INFO room);
-  void RoomSetting(int32_t playtype, int32_t mapID, int32_t nowUser, int32_t state);
+  void RoomSetting(PlayKind playtype, int32_t mapID, int32_t nowUser, int32_t state);
   // Sets who sits there. The player's own seat shares the player's own records.
   void UserAccountSetting(int32_t index, int64_t accountSeq);
   void seatAll(std::span<const int64_t> accounts);  // by slot; the others are free

@@ -9,12 +9,12 @@ std::map<int32_t, SceneRules>& registry() {
 
 }  // namespace
 
-SceneRegistration::SceneRegistration(int32_t scene, SceneRules rules) {
+SceneRegistration::SceneRegistration(SceneKind scene, SceneRules rules) {
   if (!registry().emplace(scene, std::move(rules)).second)
     throw std::logic_error("scene " + std::to_string(scene) + " is registered twice");
 }
 
-const SceneRules& SceneRules::of(int32_t scene) {
+const SceneRules& SceneRules::of(SceneKind scene) {
   static const SceneRules plain;
   const auto found = registry().find(scene);
   return found == registry().end() ? plain : found->second;

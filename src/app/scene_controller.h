@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <functional>
 
+#include "app/scene_kind.h"
 #include "engine/object.h"
 
 // Screens derive theirs from SceneMessageEx (ui/scene_message_ex.h).
@@ -17,19 +18,19 @@ class SceneController : public engine::Component {
 struct SceneRules {
   std::string_view controller = {};  // the controller's class, if it differs from the name in the scene flow
   // The scene that "back" opens in place of this one. Empty: this one.
-  std::function<int32_t()> backTo = {};
+  std::function<SceneKind()> backTo = {};
   bool madeAnew = false;    // the screen is built again at each visit
   bool startsOver = false;  // entering it drops the kept screens of all other scenes
   // Between two scenes with this mark the old screen stays for a frame, to avoid a flicker.
   bool looksAlike = false;
 
-  static const SceneRules& of(int32_t scene);
+  static const SceneRules& of(SceneKind scene);
 };
 
 // To be written beside the scene's controller:
 //   const SceneRegistration rules{SCENE::SCENE_ROOM, {.madeAnew = true}};
 struct SceneRegistration {
-  SceneRegistration(int32_t scene, SceneRules rules);
+  SceneRegistration(SceneKind scene, SceneRules rules);
 };
 
 // Functions that the flow needs from the UI, which stands on a higher floor.

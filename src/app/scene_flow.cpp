@@ -16,14 +16,14 @@ using SCENE = SceneFlow::SCENE;
 
 namespace {
 
-bool isOneOf(int32_t scene, std::initializer_list<int32_t> scenes) {
+bool isOneOf(SceneKind scene, std::initializer_list<int32_t> scenes) {
   return std::ranges::count(scenes, scene) != 0;
 }
 // These scenes are loaded by the engine and replace everything, the lobby's objects too.
-bool isRealScene(int32_t scene) {
+bool isRealScene(SceneKind scene) {
   return isOneOf(scene, {SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_GAME, SCENE::SCENE_RUN});
 }
-bool isMatch(int32_t scene) { return isOneOf(scene, {SCENE::SCENE_GAME, SCENE::SCENE_RUN}); }
+bool isMatch(SceneKind scene) { return isOneOf(scene, {SCENE::SCENE_GAME, SCENE::SCENE_RUN}); }
 
 Routine popupsClosed() {
   const auto openPopups = SceneFlowNeeds::get().openPopups;
@@ -46,7 +46,7 @@ class Overtaken {
   const int64_t number_ = changesBegun;
 };
 
-void refuseMissingScene(int32_t scene) {
+void refuseMissingScene(SceneKind scene) {
   if (flowHooks.sceneIsMissing) flowHooks.sceneIsMissing();
   engine::logWarning("scene " + std::to_string(scene) + " has no controller " +
                      std::string(SceneFlow::GetSceneMessageName(scene)));
@@ -54,7 +54,7 @@ void refuseMissingScene(int32_t scene) {
 
 // The notice of new content is held back while a match is on. On the way to another screen, whatever else held
 // it is over, too.
-void holdOrFreeBundleNotice(int32_t from, int32_t scene) {
+void holdOrFreeBundleNotice(int32_t from, SceneKind scene) {
   if (scene == SCENE::SCENE_GAME)
     holdBundleNotice();
   else if (!isMatch(scene) && from != SCENE::SCENE_LOGIN)
@@ -68,7 +68,7 @@ void showLoadingScreen(engine::Ref<engine::Object>& shown) {
 
 }  // namespace
 
-std::string_view SceneFlow::GetSceneName(int32_t scene) {
+std::string_view SceneFlow::GetSceneName(SceneKind scene) {
   switch (scene) {
     case SCENE::SCENE_LOGIN:
       return "scene_login";
@@ -81,7 +81,7 @@ std::string_view SceneFlow::GetSceneName(int32_t scene) {
   }
 }
 
-std::string_view SceneFlow::GetSceneMessageName(int32_t scene) {
+std::string_view SceneFlow::GetSceneMessageName(SceneKind scene) {
   static constexpr std::pair<int32_t, std::string_view> names[] = {
       {SCENE::SCENE_LOBBY, "LobbySceneMessage"},
       {SCENE::SCENE_CHARACTER, "CharacterSceneMessage"},
@@ -150,7 +150,7 @@ void SceneFlow::run(Routine change, std::string_view name) {
   changes_.push_back(started);
 }
 
-void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateChange, bool forceChange) {
+void SceneFlow::ChangeScene(SceneKind scene, bool fromPrevScene, bool isImmediateChange, bool forceChange) {
   if (flowHooks.refusesScene && flowHooks.refusesScene(scene)) return;
   World& world = World::current();
   world.time.scale = 1;  // a match may have been catching up
@@ -202,7 +202,7 @@ void SceneFlow::ChangeScene(std::string_view loadLevel) {
 
 void SceneFlow::PrevScene() {
   if (prevScene_.empty()) return ChangeScene(SCENE::SCENE_LOBBY, true, false, true);
-  const int32_t scene = prevScene_.back();
+  const SceneKind scene = prevScene_.back();
   prevScene_.pop_back();
   if (isOneOf(scene, {none, SCENE::SCENE_LOGIN, SCENE::SCENE_GAME}))
     return ChangeScene(SCENE::SCENE_LOBBY, true, false, true);

@@ -125,7 +125,7 @@ TEST_F(Scenes, ChangesThatMeetEndInOneOfThem) {
     }
     global()._lobbyPacketReceiveFinished = true;
     frames(40);
-    const int32_t scene = global().currentScene;
+    const SceneKind scene = global().currentScene;
     const bool inMatch = scene == SCENE::SCENE_GAME;
     ASSERT_EQ(global()._nextScene, SCENE::SCENE_NONE) << did;
     ASSERT_EQ(world.sceneName(), inMatch ? "scene_ingame" : "scene_lobby") << did;
@@ -145,7 +145,7 @@ TEST_F(Scenes, TheWayBackSkipsMatchesAndWaitingRooms) {
     EXPECT_EQ(global().GetPrevScene(), left);
     global().currentScene = SCENE::SCENE_DICE;
     global().PrevScene();
-    const int32_t next = global()._nextScene;
+    const SceneKind next = global()._nextScene;
     EXPECT_EQ(next != SCENE::SCENE_NONE ? next : global().currentScene, SCENE::SCENE_LOBBY) << left;
     EXPECT_EQ(global().GetPrevScene(), SCENE::SCENE_NONE);
   }

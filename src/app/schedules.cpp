@@ -42,6 +42,8 @@ net::Sent sendInBatch(const char* name, const PACKET_BASE& request) {
   return net::send(request);
 }
 
+bool isAwaited(const char* name) { return std::ranges::count(schedules().packetList, name) > 0; }
+
 void askOtherModes() {
   NetworkProcess::Send_CG_SCHEDULE_TEAM_TAG_TOURNAMENT();
   NetworkProcess::Send_CG_REFRESH_ODD_RANK_USER_INFO();
@@ -74,7 +76,8 @@ const TimedRecord otherModes[] = {{{.ask = NetworkProcess::Send_CG_SCHEDULE_TEAM
 
 const net::OnMessage tournamentTimes{[](const P_GC_SCHEDULE_INFO& told) {
   Schedules& held = schedules();
-  held.timetableEnd = TimeManager::NowDayTime() + TimeManager::DAY_SEC;
+  // The servers also tell it unasked, and then not what is asked for with it.
+  if (isAwaited(askedTournaments)) held.timetableEnd = TimeManager::NowDayTime() + TimeManager::DAY_SEC;
   held._leagueTournamentMapID = told.leagueTournamentMapID;
   held._leagueTournamentStop = told.leagueTournamentStop;
   held._scheduleLeagueTournamentTimeInfos = told.leagueTournamentTimeInfos;
@@ -133,7 +136,7 @@ const net::OnMessage refused{[](const P_GC_ERROR& error) {
   const char* const asked = error.errorCode == Code::ERROR_ODD_RANK    ? askedOddRanking
                             : error.errorCode == Code::ERROR_WORLD_RUN ? askedWorldRun
                                                                        : nullptr;
-  if (asked && std::ranges::count(schedules().packetList, asked) > 0) schedules().RemovePacket(asked);
+  if (asked && isAwaited(asked)) schedules().RemovePacket(asked);
 }};
 
 const net::OnMessage guildRaid{

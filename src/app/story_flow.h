@@ -4,6 +4,7 @@
 
 #include <cstdint>
 
+#include "app/scene_kind.h"
 #include "data/tables/story_phases.h"
 
 struct StoryFlow {
@@ -13,4 +14,4 @@ struct StoryFlow {
 };
 inline constinit StoryFlow storyFlow;
 
-int32_t storySceneOf(int32_t mainPhase);  // the scene in which the stages of this phase are chosen
+SceneKind storySceneOf(int32_t mainPhase);  // the scene in which the stages of this phase are chosen

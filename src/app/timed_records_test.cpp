@@ -52,6 +52,12 @@ TEST_F(Overnight, TheNextOddRankingHasBegun) {
   EXPECT_EQ(schedules().OddRankingSchedule.season, season + 1);
 }
 
+TEST_F(Overnight, TheNextOddRankingHasBegunAlsoAfterATimetableToldUnasked) {
+  const int32_t season = schedules().OddRankingSchedule.season;
+  pass(10), player().send(P_GC_SCHEDULE_INFO()), sleepFor(7);
+  EXPECT_EQ(schedules().OddRankingSchedule.season, season + 1);
+}
+
 TEST_F(Overnight, ThereAreNewRaidTickets) {
   const int32_t all = tickets().UserGuildRaidInfo.ticketCnt;
   ASSERT_GT(all, 0);

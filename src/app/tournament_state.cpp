@@ -205,13 +205,13 @@ std::optional<int64_t> FinalTournamentInfo::stageEnd() {
   return schedules()._scheduleFinalTournamentTimeInfo->timestampForStageEnd[game - 1];
 }
 
-bool Tournaments::isAnnounced(int32_t playType) const {
+bool Tournaments::isAnnounced(PlayKind playType) const {
   if (PlayTypeHelper::IsPlayTournamentMode(playType)) return tournamentInfo.info.has_value();
   if (PlayTypeHelper::IsPlayLeagueTournamentMode(playType)) return _leagueTournamentInfo.info.has_value();
   return PlayTypeHelper::IsPlayFinalTournamentMode(playType) && _finalTournamentInfo._info;
 }
 
-void Tournaments::takeMatchEnd(const P_GC_GAME_END& end, int32_t playType) {
+void Tournaments::takeMatchEnd(const P_GC_GAME_END& end, PlayKind playType) {
   if (tournamentInfo.info) {
     const bool isItsMatch = PlayTypeHelper::IsPlayTournamentMode(playType);
     noteResult(tournamentInfo, end, isItsMatch);

@@ -9,6 +9,7 @@
 
 #include "core/game_state.h"
 #include "data/records/define_types.h"
+#include "data/records/kinds.h"
 #include "data/records/rows_tournament.h"
 #include "net/game/wire.h"
 #include "net/messages/final_tournament.h"
@@ -117,8 +118,8 @@ struct Tournaments {
   bool _playFromBeginning = false;  // a replay is watched; it has no bracket to return to
 
   // Whether the tournament to which matches of this type belong is announced.
-  bool isAnnounced(int32_t playType) const;
-  void takeMatchEnd(const P_GC_GAME_END& end, int32_t playType);
+  bool isAnnounced(PlayKind playType) const;
+  void takeMatchEnd(const P_GC_GAME_END& end, PlayKind playType);
   void RefreshFinalTournamentInfos();
 };
 inline Tournaments& tournaments() { return gameState<Tournaments>(); }

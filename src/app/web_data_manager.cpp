@@ -194,7 +194,7 @@ const MISC_DISPLAY_IMAGE_INFO* WebDataManager::GetDisplayImageInfo(int32_t image
   });
 }
 
-const ITEM_GET_INFO* WebDataManager::GetItemGetInfo(int32_t itemType, int32_t itemInfoID) const {
+const ITEM_GET_INFO* WebDataManager::GetItemGetInfo(ItemKind itemType, int32_t itemInfoID) const {
   if (hasOneHint(itemType)) itemInfoID = -1;
   return firstOf(_lstItemGetInfo, [&](const auto& hint) {
     return hint.itemType == itemType && hint.itemInfoID == itemInfoID;

@@ -7,6 +7,7 @@
 
 #include "core/game_state.h"
 #include "data/records/banners.h"
+#include "data/records/kinds.h"
 #include "data/records/rows_collection.h"
 #include "data/records/web_mall.h"
 #include "data/records/web_ranking.h"
@@ -45,7 +46,7 @@ class WebDataManager {
   // --- look-ups
   bool IsPromotionCharacterShowTime() const;
   const MISC_DISPLAY_IMAGE_INFO* GetDisplayImageInfo(int32_t imageType, int32_t productId) const;
-  const ITEM_GET_INFO* GetItemGetInfo(int32_t itemType, int32_t itemInfoID) const;
+  const ITEM_GET_INFO* GetItemGetInfo(ItemKind itemType, int32_t itemInfoID) const;
   void InitUserGuidePopupGroup(const std::vector<USER_GUIDE_POPUP>& popups);
   const std::vector<USER_GUIDE_POPUP>* GetUserGuidePopupGroupList(int32_t group) const;
   int32_t EscalationMallInfoCount() const { return int32_t(_mapEscalationMallInfo.size()); }

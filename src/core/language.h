@@ -7,7 +7,7 @@
 #include <span>
 #include <string_view>
 
-enum class StoreCurrency { dollar, dollarOfHongKong, won, yen };  // the second one only there
+enum class StoreCurrency { dollar, dollarOfHongKong, won, yen };  // that of Hong Kong is taken only there
 
 struct Language {
   std::string_view inFiles, inAddresses = "en";

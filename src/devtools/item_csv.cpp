@@ -8,8 +8,8 @@
 
 namespace devtools {
 
-void SaveUserDataToCsv(int32_t itemType, const ItemStatistics& dicData, const std::string& folder) {
-  const std::string name = constantName(Define::ITEM_TYPE::Type{itemType});
+void SaveUserDataToCsv(ItemKind itemType, const ItemStatistics& dicData, const std::string& folder) {
+  const std::string name = constantName(Define::ITEM_TYPE::Type{int32_t{itemType}});
   const auto path = std::filesystem::path(folder) / (name + ".csv");
   try {
     std::filesystem::create_directories(folder);

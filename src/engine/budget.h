@@ -31,7 +31,7 @@ class Budget {
   bool isUsedUp_ = false;
 };
 
-// As `repeated` and `Clip::parse` do it for texts of their own.
+// For names and clips within such a text; `repeated` (engine/repeated.h) and `Clip::parse` give others a budget.
 std::vector<std::pair<std::string, std::string>> repeated(const std::string& name, Budget& budget);
 std::shared_ptr<const class Clip> parseClip(const pugi::xml_node& element, Budget& budget,
                                             ptrdiff_t* readsAt = nullptr);

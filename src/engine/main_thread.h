@@ -16,8 +16,8 @@ int handOverDescriptor();  // of a file that can be read while actions wait: for
 uint64_t beginElsewhere(Pending task);
 void endElsewhere(uint64_t task);  // any thread may call it; who waits for the task goes on in the next frame
 int tasksElsewhere();              // the number of tasks that have not ended yet
-void hurryElsewhere(
-    uint64_t task);  // a transfer was cancelled, say, and ends soon without its server's answer
+// A transfer was cancelled, say, and ends soon without its server's answer.
+void hurryElsewhere(uint64_t task);
 // The test player holds the game's time until all threads have done their work. Transfers whose answers the stand-in
 // servers hold back don't count: of five tasks, two of which wait for such an answer, three are at work.
 bool isWorkingElsewhere(int waiting);

@@ -7,6 +7,7 @@
 #include "core/time_manager.h"
 #include "data/records/web_guild.h"
 #include "data/tables/test_tables.h"
+#include "testing/korean_zone.h"
 #include "testing/log_watch.h"
 #include "text/test_texts.h"
 
@@ -34,9 +35,8 @@ TEST(GuildTexts, WhatHasHappened) {
 }
 
 TEST(GuildTexts, VisitsAreToldByThePlayersOwnClock) {
-  setenv("TZ", "KST-9", 1), tzset();
+  const KoreanZone zone;
   EXPECT_EQ(dispatchClock(18 * TimeManager::HOUR_SEC), "03:00");
-  setenv("TZ", "UTC", 1), tzset();
 }
 
 TEST(GuildTexts, TheMatchWeek) {

@@ -114,7 +114,7 @@ void ShowPopupItemGetInfo(ItemKind itemType, int32_t itemInfoID, int32_t grade, 
                              .arg = ItemGetInfoArg{itemType, itemInfoID, grade, level, ownerId}});
 }
 
-bool ShowPopupCustomDecorate(int32_t decoType, int32_t itemId) {
+bool ShowPopupCustomDecorate(DecoKind decoType, int32_t itemId) {
   const auto* row = tables().DecorationItems.find(itemId);
   const bool isBackground = decoType == Define::DECO_TYPE::BACKGROUND;
   if (!row || row->type != decoType || (!isBackground && decoType != Define::DECO_TYPE::CHARACTER_SKIN))

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "data/records/item_base.h"
-#include "data/records/item_kind.h"
+#include "data/records/kinds.h"
 
 struct ItemGetInfoArg {
   int32_t itemType = 0, itemInfoID = 0;  // type 0: the caller fills the popup
@@ -34,7 +34,8 @@ bool OnPackage(const REWARD_ITEM_INFO& reward, int64_t ownerId = -1);  // false 
 constexpr int32_t medalId = 10001;  // under which the information about medals of every kind stands
 void ShowPopupItemGetInfo(ItemKind itemType, int32_t itemInfoID, int32_t grade = 0, int32_t level = 1,
                           int64_t ownerId = -1);
-bool ShowPopupCustomDecorate(int32_t decoType, int32_t itemId);  // false for a kind without a preview
+bool ShowPopupCustomDecorate(DecoKind decoType,
+                             int32_t itemId);  // false for a kind without a preview
 void ShowPackagePopup(std::vector<REWARD_ITEM_INFO> rewards, std::string packageName);
 
 }  // namespace util

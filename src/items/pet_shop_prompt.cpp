@@ -7,7 +7,7 @@
 #include "ui/popup_types.h"
 #include "ui/ui_events.h"
 
-bool util::offerPetShop(int32_t itemType, std::function<void()> goShopping) {
+bool util::offerPetShop(ItemKind itemType, std::function<void()> goShopping) {
   if (inventory().GetOtherItemCount(itemType, -1) >= 1) return false;
   PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
                              .message = text::of("empty_item_goshop"),
@@ -15,7 +15,7 @@ bool util::offerPetShop(int32_t itemType, std::function<void()> goShopping) {
   return true;
 }
 
-bool util::CheckOrMovePetShop(int32_t itemType, int32_t tabType, int32_t shopMenuType) {
+bool util::CheckOrMovePetShop(ItemKind itemType, int32_t tabType, int32_t shopMenuType) {
   return offerPetShop(itemType, [=] {
     publish(EVENT_UPDATE_PET_SHOP_TAB{static_cast<PetShopMenuTypes>(shopMenuType)});
     publish(EVENT_UPDATE_PET_TAB{tabType});

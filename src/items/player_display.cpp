@@ -144,7 +144,7 @@ void SetJackpotRankIcon(TextureRef tex, int64_t rank) {
 
 void SetGuildRankIco(TextureRef tex, const RANK_REWARD_GUILD_INFO* info) { showReward(tex, info); }
 void SetGuildRaidRankIco(TextureRef tex, const GUILD_RAID_RANK_REWARD* info) { showReward(tex, info); }
-void SetPriceIco(TextureRef tex, int32_t itemType) {
+void SetPriceIco(TextureRef tex, ItemKind itemType) {
   show(tex, StringManager::GetTextureNameFromItemType(itemType, 0));
 }
 void SetCommunityIco(widget::Sprite& sp) { sp.setName(tables().GetUrl(Define::eURL_TYPE::COMMUNITY_ICON)); }

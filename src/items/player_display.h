@@ -4,6 +4,7 @@
 
 #include <span>
 
+#include "data/records/kinds.h"
 #include "data/records/web_user.h"
 #include "widgets/sprite.h"
 #include "widgets/texture.h"
@@ -57,7 +58,7 @@ void SetGuildRaidRankIco(TextureRef tex, const GUILD_RAID_RANK_REWARD* info);
 inline void SetGuildRaidScoreIco(TextureRef tex, const GUILD_RAID_RANK_REWARD* info) {
   SetGuildRaidRankIco(tex, info);
 }
-void SetPriceIco(TextureRef tex, int32_t itemType);
+void SetPriceIco(TextureRef tex, ItemKind itemType);
 void SetCommunityIco(widget::Sprite& sp);
 
 // --- flags

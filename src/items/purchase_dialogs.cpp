@@ -18,7 +18,7 @@ std::string util::withPrice(const std::string& question, const std::string& pric
   return question + '\n' + text::of("shop_price_line", price);
 }
 
-std::string util::withPrice(const std::string& question, int32_t itemType, int64_t amount,
+std::string util::withPrice(const std::string& question, ItemKind itemType, int64_t amount,
                             int32_t itemInfoID) {
   return withPrice(question, amountInWords(itemType, amount, itemInfoID));
 }

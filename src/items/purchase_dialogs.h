@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 
+#include "data/records/kinds.h"
 #include "ui/yes_no_dialog.h"
 
 namespace util {
@@ -14,7 +15,7 @@ std::string buyQuestion(const std::string& product);
 std::string purchaseQuestion(const std::string& product);
 // Questions about a purchase end with its price, in real money or in what the game counts.
 std::string withPrice(const std::string& question, const std::string& price);
-std::string withPrice(const std::string& question, int32_t itemType, int64_t amount, int32_t itemInfoID = 0);
+std::string withPrice(const std::string& question, ItemKind itemType, int64_t amount, int32_t itemInfoID = 0);
 std::string boughtText(const std::string& product);  // its name, and that it was bought
 void tellPurchase(const std::string& product, std::function<void()> then = {});
 

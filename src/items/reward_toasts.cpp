@@ -174,7 +174,7 @@ void ShowIconToastAlpha(std::string_view key, std::string_view iconPath, FadingT
 
 GuildSkinAlert ShowGuildSkinAlert() {
   using Scene = GameGlobal::SCENE;
-  const int32_t scene = global().currentScene;
+  const SceneKind scene = global().currentScene;
   const auto& guild = GuildManager::instance()._ownerGuildInfo;
   GuildSkinAlert alert;
   if (const Saved<bool> introduced{StoredSettingKeys::GUILD_SKIN_ALERT_SHOWN}; !introduced) {

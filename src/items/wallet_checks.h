@@ -4,6 +4,7 @@
 #pragma once
 
 #include "core/game_state.h"
+#include "data/records/kinds.h"
 #include "items/owned/wallet_rules.h"
 
 struct PopupInfo;

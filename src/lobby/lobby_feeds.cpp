@@ -34,7 +34,7 @@ std::function<void()> opensPopup(PopupType::Type popupType, std::any arg) {
   return [=] { PopupManager::ShowPopupEx({.popupType = popupType, .arg = arg}); };
 }
 
-std::function<void()> opensScene(int32_t scene, std::string_view voice) {
+std::function<void()> opensScene(SceneKind scene, std::string_view voice) {
   return [=] {
     if (!voice.empty()) SoundManager::PlayEffect(voice);
     global().ChangeScene(scene);

@@ -14,6 +14,7 @@
 #include <optional>
 
 #include "app/popup_type.h"
+#include "app/scene_kind.h"
 #include "core/game_state.h"
 #include "data/records/mission_info.h"
 #include "data/records/mission_records.h"
@@ -51,7 +52,7 @@ struct LobbyButton {
 };
 
 std::function<void()> opensPopup(PopupType::Type popupType, std::any arg = {});
-std::function<void()> opensScene(int32_t scene, std::string_view voice = {});
+std::function<void()> opensScene(SceneKind scene, std::string_view voice = {});
 std::function<bool()> marked(Mark mark);
 std::function<bool()> somethingToTake(Mark mark);
 

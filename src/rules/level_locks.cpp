@@ -44,7 +44,7 @@ Refusal whyLevelIsTooLow(int32_t content) {
   return Refusal::toast(limit.stringIndex.str(), limit.limitLevel);
 }
 
-Refusal whySceneIsLocked(int32_t scene) {
+Refusal whySceneIsLocked(SceneKind scene) {
   switch (scene) {
     case SCENE::SCENE_CHANNEL:
       return util::IsValidEquipSkillCard() ? Refusal() : Refusal::toast("skillcard_equip_nine");
@@ -60,7 +60,7 @@ Refusal whySceneIsLocked(int32_t scene) {
   }
 }
 
-int32_t sceneOrLobby(int32_t scene) { return whySceneIsLocked(scene) ? int32_t(SCENE::SCENE_LOBBY) : scene; }
+SceneKind sceneOrLobby(SceneKind scene) { return whySceneIsLocked(scene) ? SCENE::SCENE_LOBBY : scene; }
 
 Refusal whyNotTranscend(int32_t level, int32_t grade) {
   if (grade < tables()._charTranscendInfo->enableMinGrade) return Refusal::toast("char_trsd_err_lack_grade");

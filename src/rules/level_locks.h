@@ -1,10 +1,11 @@
 // What the player may not do yet, for their level or their deck. ui/lock_checks.h also tells them.
 #pragma once
 
+#include "app/scene_kind.h"
 #include "rules/refusal.h"
 
-Refusal whySceneIsLocked(int32_t scene);
-int32_t sceneOrLobby(int32_t scene);                    // the lobby while the scene is locked
+Refusal whySceneIsLocked(SceneKind scene);
+SceneKind sceneOrLobby(SceneKind scene);                // the lobby while the scene is locked
 Refusal whyNotTranscend(int32_t level, int32_t grade);  // of a character
 
 // From which level a Define::CONTENT_LEVEL_LIMIT is open; 0 where the table names none.
@@ -14,7 +15,7 @@ Refusal whyLevelIsTooLow(int32_t content);
 
 namespace util {
 
-inline bool IsUserLevelLocked(int32_t scene) { return static_cast<bool>(whySceneIsLocked(scene)); }
+inline bool IsUserLevelLocked(SceneKind scene) { return static_cast<bool>(whySceneIsLocked(scene)); }
 bool IsValidEquipSkillCard();  // the deck is full, or need not be yet
 bool IsRookie();
 

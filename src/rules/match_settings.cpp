@@ -42,7 +42,7 @@ std::optional<std::vector<int32_t>> numbersIn(std::string_view json) {
 
 }  // namespace
 
-SELECT_PLAY_TYPE::Type selectionOf(int32_t playType) {
+SELECT_PLAY_TYPE::Type selectionOf(PlayKind playType) {
   using enum SELECT_PLAY_TYPE::Type;
   const PlayTypeCategory* kind = PlayTypeHelper::GetPlayTypeCategory(playType);
   if (!kind) return MATCH;

@@ -5,6 +5,8 @@
 #include <span>
 #include <vector>
 
+#include "data/records/kinds.h"
+
 // The kind of match that the set-up popup prepares.
 struct SELECT_PLAY_TYPE {
   // clang-format off
@@ -29,8 +31,8 @@ constexpr int32_t guidedWar(SELECT_PLAY_TYPE::Type selection) {
 
 namespace util {
 
-SELECT_PLAY_TYPE::Type selectionOf(int32_t playType);  // with which the popup offers this play type
-SELECT_PLAY_TYPE::Type warPlayType();                  // of the matches in the season of the war
+SELECT_PLAY_TYPE::Type selectionOf(PlayKind playType);  // with which the popup offers this play type
+SELECT_PLAY_TYPE::Type warPlayType();                   // of the matches in the season of the war
 
 // --- maps
 bool IsExistNewMap();  // the maps have changed since the last UpdateMapList

@@ -16,52 +16,52 @@ int32_t GetRandomNum(int32_t min, int32_t max, int32_t restrictNum) {
   return min;
 }
 
-bool CanQuickMatch(int32_t playType) {
+bool CanQuickMatch(PlayKind playType) {
   const auto* category = PlayTypeHelper::GetPlayTypeCategory(playType);
   return category && !category->isTeam;
 }
 
-int32_t GetQuickMatchScene(int32_t /*playType*/) { return GameGlobal::SCENE::SCENE_CHANNEL; }
+SceneKind GetQuickMatchScene(PlayKind /*playType*/) { return GameGlobal::SCENE::SCENE_CHANNEL; }
 
 void leaveForQuickMatch(const QuickMatch& next) {
   // The match may have brought the level from which on a deck has to be full.
-  const int32_t scene = sceneOrLobby(GetQuickMatchScene(next.PlayType));
+  const SceneKind scene = sceneOrLobby(GetQuickMatchScene(next.PlayType));
   if (scene != GameGlobal::SCENE::SCENE_LOBBY) lobbyState()._QuickMatch = next;
   global().ChangeScene(scene);
 }
 
-int32_t GetPlayTypeGrade(int32_t playType) {
+int32_t GetPlayTypeGrade(PlayKind playType) {
   using Category = PlayTypeHelper::PlayTypeCategory;
   const Category* category = PlayTypeHelper::GetPlayTypeCategory(playType);
   if (!category || category->guildType == Category::NoGuild) return 0;
   return category->guildType == Category::Minor ? 1 : 3;
 }
 
-bool IsSingleTournament(int32_t playType) {
+bool IsSingleTournament(PlayKind playType) {
   return PlayTypeHelper::IsPlayTournamentMode(playType) ||
          PlayTypeHelper::IsPlayLeagueTournamentMode(playType) ||
          PlayTypeHelper::IsPlayFinalTournamentMode(playType);
 }
 
-bool IsOverLimitBetting(int32_t playType) {
+bool IsOverLimitBetting(PlayKind playType) {
   return PlayTypeHelper::IsPlayTypeGrade(playType) || PlayTypeHelper::IsGuildMatch(playType);
 }
 
-bool IsEnablePetEmoticon(int32_t playType) {
+bool IsEnablePetEmoticon(PlayKind playType) {
   return IsOverLimitBetting(playType) || PlayTypeHelper::IsPlayGuildRaid(playType);
 }
 
-bool IsTrial(int32_t playType) {
+bool IsTrial(PlayKind playType) {
   return playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2 && global().RoomInfo.trialStage > 0;
 }
 
-bool IsCharacterSkinMode(int32_t playType) {
+bool IsCharacterSkinMode(PlayKind playType) {
   if (playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2) return IsTrial(playType);
   if (PlayTypeHelper::IsPlayTypeFriendlyMatch(playType)) return true;
   return !PlayTypeHelper::IsPlayTypeFree(playType) && !IsSingleTournament(playType);
 }
 
-bool IsCharacterSkinMode(int32_t playType, int64_t playerId) {
+bool IsCharacterSkinMode(PlayKind playType, int64_t playerId) {
   // In a trial the opponent shows no skin.
   return IsCharacterSkinMode(playType) && (!IsTrial(playType) || global().IsOwner(playerId));
 }

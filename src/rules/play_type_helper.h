@@ -3,30 +3,31 @@
 
 #include <cstdint>
 
+#include "data/records/kinds.h"
 #include "data/records/play_type_category.h"
 
 struct PlayTypeHelper {
   using PlayTypeCategory = ::PlayTypeCategory;
 
   // None for a number that is no kind of match.
-  static const PlayTypeCategory* GetPlayTypeCategory(int32_t type, bool showLog = false);
+  static const PlayTypeCategory* GetPlayTypeCategory(PlayKind type, bool showLog = false);
 
-  static bool IsPlayTypeTeam(int32_t type);
-  static bool IsPlayTypeFree(int32_t type);  // this and the next are false in the tutorial
-  static bool IsPlayTypeFriendlyMatch(int32_t type);
-  static bool IsPlayTypePractice(int32_t type);
-  static bool IsPracticeMode(int32_t type) { return IsPlayTypePractice(type); }
-  static bool IsPlayTypeAI(int32_t type);
-  static bool IsGuildMatch(int32_t type);
-  static bool IsPlayTypeGrade(int32_t type);
-  static bool IsPlayTournamentMode(int32_t type);
-  static bool IsPlayLeagueTournamentMode(int32_t type);
-  static bool IsPlayFinalTournamentMode(int32_t type);
-  static bool IsPlayNationalWar(int32_t type);
-  static bool IsPlayNationalWarTeam(int32_t type);
-  static bool IsPlayNationalWarRestrict(int32_t type);
-  static bool IsPlayTeamTagMode(int32_t type);
-  static bool IsPlayGuildRaid(int32_t type);
-  static bool IsPlayTypeMatchUpArena(int32_t type);
-  static bool IsPlayType1vs1(int32_t type);  // only most ranked matches of two, and no other ones
+  static bool IsPlayTypeTeam(PlayKind type);
+  static bool IsPlayTypeFree(PlayKind type);  // this and the next are false in the tutorial
+  static bool IsPlayTypeFriendlyMatch(PlayKind type);
+  static bool IsPlayTypePractice(PlayKind type);
+  static bool IsPracticeMode(PlayKind type) { return IsPlayTypePractice(type); }
+  static bool IsPlayTypeAI(PlayKind type);
+  static bool IsGuildMatch(PlayKind type);
+  static bool IsPlayTypeGrade(PlayKind type);
+  static bool IsPlayTournamentMode(PlayKind type);
+  static bool IsPlayLeagueTournamentMode(PlayKind type);
+  static bool IsPlayFinalTournamentMode(PlayKind type);
+  static bool IsPlayNationalWar(PlayKind type);
+  static bool IsPlayNationalWarTeam(PlayKind type);
+  static bool IsPlayNationalWarRestrict(PlayKind type);
+  static bool IsPlayTeamTagMode(PlayKind type);
+  static bool IsPlayGuildRaid(PlayKind type);
+  static bool IsPlayTypeMatchUpArena(PlayKind type);
+  static bool IsPlayType1vs1(PlayKind type);  // only most ranked matches of two, and no other ones
 };

@@ -6,12 +6,12 @@
 #include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"
 
-int32_t wornDecoration(const USER_DECO_EQUIP_INFO& worn, int32_t kind) {
+int32_t wornDecoration(const USER_DECO_EQUIP_INFO& worn, DecoKind kind) {
   constexpr int32_t noFlag = 0;
   return worn.GetEquipId(util::DecoTypeToIndex(kind), noFlag);
 }
 
-int32_t ownDecoration(int32_t kind) {
+int32_t ownDecoration(DecoKind kind) {
   if (kind == Define::DECO_TYPE::MCC) return tables().GetNationalFlagInfo(global().OwnerInfo.mcc).flagID;
   return wornDecoration(global().EquipInfo.decoEquipInfo, kind);
 }

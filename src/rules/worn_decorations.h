@@ -1,14 +1,16 @@
-// Which decorations players wear. A kind is a Define::DECO_TYPE.
+// Which decorations players wear.
 #pragma once
 
+#include "data/records/kinds.h"
 #include "data/records/pet_records.h"
 
 namespace util {
-constexpr int32_t DecoTypeToIndex(int32_t decoType) { return decoType - 1; }  // its place among the worn ones
+// Its place among the worn ones.
+constexpr int32_t DecoTypeToIndex(DecoKind decoType) { return decoType - 1; }
 }  // namespace util
 
-int32_t wornDecoration(const USER_DECO_EQUIP_INFO& worn, int32_t kind);  // 0 for the default, and for a flag
-int32_t ownDecoration(int32_t kind);  // the player's own; of the flags that of their country
+int32_t wornDecoration(const USER_DECO_EQUIP_INFO& worn, DecoKind kind);  // 0 for the default, and for a flag
+int32_t ownDecoration(DecoKind kind);  // the player's own; of the flags that of their country
 
 int32_t characterOfSkin(int32_t decoration);  // whom a skin shows; -1 for none, and for the default skin
 int32_t skinCharacter(const USER_DECO_EQUIP_INFO& worn);  // whom the worn one shows; -1 for the own character

@@ -181,14 +181,14 @@ const net::OnMessage listed{[](const P_GC_ADVERTISING_LIST& page) {
   for (const auto& then : std::exchange(gameState<Listeners>().waiting, {})) then();
 }};
 
-const net::OnMessage used{[](const P_GC_USE_ADVERTISING& reply) {
-                            keep(reply.userAdvertisingInfo);
-                            marksChanged()();
-                            askForPage(0);  // some missions count watched adverts
-                            if (reply.userAdvertisingInfo.type == ADVERTISING_TYPE::AD_MINIGAME)
-                              miniGames().userMiniGameInfo.chargePlayTime = reply.miniGameChargePlayTime;
-                          },
-                          net::afterOthers};
+void takeUse(const P_GC_USE_ADVERTISING& reply) {
+  keep(reply.userAdvertisingInfo);
+  marksChanged()();
+  askForPage(0);  // some missions count watched adverts
+  if (reply.userAdvertisingInfo.type == ADVERTISING_TYPE::AD_MINIGAME)
+    miniGames().userMiniGameInfo.chargePlayTime = reply.miniGameChargePlayTime;
+}
+const net::OnMessage used{takeUse, net::afterOthers};
 
 const net::OnMessage updated{[](const P_GC_UPDATE_ADVERTISING& notice) {
   keep(notice.userAdvertisingInfo);

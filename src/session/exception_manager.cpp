@@ -36,7 +36,7 @@ const net::AfterLogin deliver{net::LoginStep::crashReports, [](const P_GC_LOGIN_
                               }};
 
 // Screens of the lobby are told by their controller, other scenes by their own name.
-std::string sceneName(int32_t scene) {
+std::string sceneName(SceneKind scene) {
   const std::string_view controller = SceneFlow::GetSceneMessageName(scene);
   return controller.empty() ? engine::World::current().sceneName() : std::string(controller);
 }

@@ -22,7 +22,7 @@ constexpr unsigned afterStory = 32;  // the player may come from a match of the 
 constexpr unsigned tutorials = 64, localTutorials = 128;
 
 struct Row {
-  int32_t scene;
+  SceneKind scene;
   std::string_view className, templatePath;
   unsigned steps = 0;
 };
@@ -92,7 +92,7 @@ constexpr Row catalogue[] = {
     {SCENE_MAP_TUNING, "GUIMapTuning", "Prefab/GUI/MapTuning/MAPTUNING_UI_ROOT", timeAfter | entry},
 };
 
-const Row& rowOf(int32_t scene) {
+const Row& rowOf(SceneKind scene) {
   const auto found = std::ranges::find(catalogue, scene, &Row::scene);
   if (found == std::end(catalogue))
     throw std::logic_error("the catalogue has no scene " + std::to_string(scene));
@@ -101,7 +101,7 @@ const Row& rowOf(int32_t scene) {
 
 }  // namespace
 
-CataloguedScene::CataloguedScene(int32_t scene)
+CataloguedScene::CataloguedScene(SceneKind scene)
     : SceneMessageEx({scene, rowOf(scene).className, rowOf(scene).templatePath}),
       steps_(rowOf(scene).steps) {}
 

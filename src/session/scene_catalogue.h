@@ -11,6 +11,7 @@
 //   };
 #pragma once
 
+#include "app/scene_kind.h"
 #include "ui/scene_message_ex.h"
 
 // The offer that may open by itself at the entry of a scene, unless a shortcut has led there. The stores
@@ -27,7 +28,7 @@ class CataloguedScene : public SceneMessageEx {
   bool ProcessTutorialLocal(std::string_view tutorialName) override;
 
  protected:
-  explicit CataloguedScene(int32_t scene);
+  explicit CataloguedScene(SceneKind scene);
   // Finishes the shortcut that has led here; without one a store may make its offer.
   static void Entry();
 

@@ -11,7 +11,7 @@
 
 using ITEM_TYPE = Define::ITEM_TYPE;
 
-std::string AbilityTexts::GetStarString(int32_t itemType, int32_t grade, bool isShort) const {
+std::string AbilityTexts::GetStarString(ItemKind itemType, int32_t grade, bool isShort) const {
   const auto stars = [this](int32_t count) { return GetSpecialString("s2987", count); };
   switch (itemType) {
     case ITEM_TYPE::ITEM_TYPE_CHARACTER: {

@@ -1,12 +1,13 @@
 // Grades, abilities and titles.
 #pragma once
 
+#include "data/records/kinds.h"
 #include "text/string_tables.h"
 
 class AbilityTexts : public virtual StringTables {
  public:
   // The stars of a character, dice, skill card, goods or landmark (Define::ITEM_TYPE).
-  std::string GetStarString(int32_t itemType, int32_t grade, bool isShort = false) const;
+  std::string GetStarString(ItemKind itemType, int32_t grade, bool isShort = false) const;
 
   std::string GetCharacterTitleDesc(int32_t titleID) const;
   std::string GetAbilityName(int32_t abilityType) const;

@@ -4,7 +4,7 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 
-std::string amountInWords(int32_t itemType, int64_t amount, int32_t itemInfoID) {
+std::string amountInWords(ItemKind itemType, int64_t amount, int32_t itemInfoID) {
   if (!MoneyTexts::IsAmount(itemType))
     return strings().GetItemCountString(itemType, amount, itemInfoID, true);
   return text::of("amount_in_words", strings().GetItemTypeOriginalName(itemType, itemInfoID),

@@ -38,7 +38,7 @@ std::string ConvertSkillGrade(int32_t grade, int32_t edition) {
   }
 }
 
-std::string editionText(int32_t itemType, int32_t edition) {
+std::string editionText(ItemKind itemType, int32_t edition) {
   const bool isGoods = itemType == Define::ITEM_TYPE::ITEM_TYPE_GOODS;
   if (edition < 0 || (!isGoods && itemType != Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD)) return {};
   return strings().GetString((isGoods ? "Goods_Edition_" : "Skill_Edition_") + std::to_string(edition));

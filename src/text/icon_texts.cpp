@@ -34,7 +34,7 @@ std::string_view of(const Row* row, Text Row::* name) {
 }  // namespace
 
 // None for characters, dice and landmarks, which are shown by widgets of their own.
-std::string IconTexts::GetTextureNameFromItemType(int32_t type, int32_t itemInfoID) {
+std::string IconTexts::GetTextureNameFromItemType(ItemKind type, int32_t itemInfoID) {
   if (type == ITEM_TYPE::ITEM_TYPE_DECORATION) {
     const auto* row = tables().DecorationItems.find(itemInfoID);
     return row ? std::string(row->IconPath()) : std::string();
@@ -44,7 +44,7 @@ std::string IconTexts::GetTextureNameFromItemType(int32_t type, int32_t itemInfo
   return face.standIn.empty() ? sprite(face.picture) : firstThatExists(face.picture, face.standIn);
 }
 
-std::string IconTexts::GetFullTextureName(int32_t type, std::string_view name, int32_t itemID) {
+std::string IconTexts::GetFullTextureName(ItemKind type, std::string_view name, int32_t itemID) {
   if (type != ITEM_TYPE::ITEM_TYPE_CHARACTER && type != ITEM_TYPE::ITEM_TYPE_SKILLCARD) return {};
   if (itemID == -1) return sprite(name);
   return firstThatExists(name, type == ITEM_TYPE::ITEM_TYPE_CHARACTER
@@ -53,7 +53,7 @@ std::string IconTexts::GetFullTextureName(int32_t type, std::string_view name, i
 }
 
 std::string IconTexts::GetFullTextureName(UITEXTURE_PATH_TYPE::Type type, std::string_view name,
-                                          int32_t itemType, int32_t itemID) {
+                                          ItemKind itemType, int32_t itemID) {
   const auto usualDice = [] { return of(tables().DefaultItemDice(), &ITEM_DICE::prefabName); };
   switch (type) {
     case UITEXTURE_PATH_TYPE::RANK_ICON:

@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 
+#include "data/records/kinds.h"
+
 struct UITEXTURE_PATH_TYPE {
   enum Type : int32_t {
     RANK_ICON,
@@ -24,13 +26,13 @@ struct UITEXTURE_PATH_TYPE {
 class IconTexts {
  public:
   // "" for characters, dice and landmarks, too. Item types are those of Define::ITEM_TYPE.
-  static std::string GetTextureNameFromItemType(int32_t type, int32_t itemInfoID);
+  static std::string GetTextureNameFromItemType(ItemKind type, int32_t itemInfoID);
 
   // A character's or a skill card's picture by its name; for an item, another one stands in when it is
   // missing.
-  static std::string GetFullTextureName(int32_t type, std::string_view name, int32_t itemID = -1);
+  static std::string GetFullTextureName(ItemKind type, std::string_view name, int32_t itemID = -1);
   static std::string GetFullTextureName(UITEXTURE_PATH_TYPE::Type type, std::string_view name,
-                                        int32_t itemType = 0, int32_t itemID = -1);
+                                        ItemKind itemType = 0, int32_t itemID = -1);
 
   static std::string GetTextureNameLargeCharacter(int32_t iteminfo_char_ID);
   static std::string GetPrefabNameLargeCharacter(int32_t iteminfo_char_ID);  // the template that shows it

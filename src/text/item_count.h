@@ -3,11 +3,12 @@
 
 #include "data/records/define.h"
 #include "data/records/item_base.h"
+#include "data/records/kinds.h"
 #include "text/format.h"
 
 namespace text {
 
-constexpr int64_t countOf(int32_t itemType, int64_t value) {
+constexpr int64_t countOf(ItemKind itemType, int64_t value) {
   return itemType == Define::ITEM_TYPE::ITEM_TYPE_CHARACTER ? 1 : value;
 }
 inline int64_t countOf(const REWARD_ITEM_INFO& reward) {

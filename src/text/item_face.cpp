@@ -118,12 +118,12 @@ const ITEM_CHARACTER_TICKET* ticketForOneCharacter(int32_t ticketId) {
   return ticket && ticket->itemCharacterID > 0 ? ticket : nullptr;
 }
 
-std::string amountText(int32_t itemType, int64_t amount) {
+std::string amountText(ItemKind itemType, int64_t amount) {
   return itemType == ITEM_TYPE::ITEM_TYPE_VEY ? MoneyTexts::GetStringFromMoney(amount)
                                               : text::format("{0:N0}", amount);
 }
 
-ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count) {
+ItemFace itemFace(ItemKind itemType, int32_t itemInfoID, int64_t count) {
   if (const auto* fixed = std::ranges::find(fixedFaces, itemType, &FixedFace::itemType);
       fixed != std::end(fixedFaces))
     return {str(fixed->name), {}, fixed->picture.empty() ? "" : moneyPicture(fixed->picture), {}};

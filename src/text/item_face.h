@@ -4,6 +4,8 @@
 #include <cstdint>
 #include <string>
 
+#include "data/records/kinds.h"
+
 struct ITEM_CHARACTER_TICKET;
 
 struct ItemFace {
@@ -17,8 +19,8 @@ struct ItemFace {
 const ITEM_CHARACTER_TICKET* ticketForOneCharacter(int32_t ticketId);
 
 // So much of an item, without its name: Vey in words, all else in digits.
-std::string amountText(int32_t itemType, int64_t amount);
+std::string amountText(ItemKind itemType, int64_t amount);
 
 // `itemType` is a Define::ITEM_TYPE. An unknown item bears the name of its type if there is one.
 // `count` matters only for a character, and is its grade.
-ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count = 0);
+ItemFace itemFace(ItemKind itemType, int32_t itemInfoID, int64_t count = 0);

@@ -15,18 +15,18 @@
 
 using ITEM_TYPE = Define::ITEM_TYPE;
 
-std::string ItemTexts::GetItemTypeNameIndex(int32_t itemType, bool isMail, int32_t itemInfoID,
+std::string ItemTexts::GetItemTypeNameIndex(ItemKind itemType, bool isMail, int32_t itemInfoID,
                                             int64_t itemValue) const {
   ItemFace face = itemFace(itemType, itemInfoID, itemValue);
   return isMail && !face.mailName.empty() ? face.mailName : face.name;
 }
 
-std::string ItemTexts::GetItemTypeOriginalName(int32_t itemType, int32_t itemInfoID) const {
+std::string ItemTexts::GetItemTypeOriginalName(ItemKind itemType, int32_t itemInfoID) const {
   const std::string key = GetItemTypeNameIndex(itemType, false, itemInfoID);
   return key.empty() ? key : GetString(key);
 }
 
-std::string ItemTexts::GetItemTypeString(int32_t itemType, int32_t itemInfoID) const {
+std::string ItemTexts::GetItemTypeString(ItemKind itemType, int32_t itemInfoID) const {
   const std::string key = GetItemTypeNameIndex(itemType, false, itemInfoID);
   return key.empty() ? key : GetDisplayString(key, itemType, itemInfoID, -1);
 }
@@ -53,7 +53,7 @@ std::string number(int32_t itemType, int64_t count) {
 
 }  // namespace
 
-std::string ItemTexts::GetDisplayString(std::string_view index, int32_t itemType, int32_t itemInfoID,
+std::string ItemTexts::GetDisplayString(std::string_view index, ItemKind itemType, int32_t itemInfoID,
                                         int64_t count) {
   const StringManager& strings = StringManager::Instance();
   const std::string key =
@@ -82,7 +82,7 @@ std::string ItemTexts::GetItemCountString(const REWARD_ITEM_INFO& info, bool isM
                             isMailType);
 }
 
-std::string ItemTexts::GetItemCountString(int32_t type, int64_t value, int32_t itemInfoID,
+std::string ItemTexts::GetItemCountString(ItemKind type, int64_t value, int32_t itemInfoID,
                                           bool isMailType) const {
   std::string key = GetItemTypeNameIndex(type, isMailType, itemInfoID, value);
   if (key.find("##COUNT") == key.npos) key += "##COUNT";
@@ -95,13 +95,13 @@ std::string ItemTexts::GetItemCountString(int32_t type, int64_t value, int32_t i
   return GetDisplayString(key, type, itemInfoID, value);
 }
 
-std::string ItemTexts::GetItemCountString(int32_t type, int64_t value, int32_t itemInfoID, int32_t) const {
+std::string ItemTexts::GetItemCountString(ItemKind type, int64_t value, int32_t itemInfoID, int32_t) const {
   if (type != ITEM_TYPE::ITEM_TYPE_CHARACTER) return {};
   return GetItemTypeOriginalName(type, itemInfoID) +
          text::format(MoneyTexts::GetFormatString(type), text::format("{0:N0}", value));
 }
 
-std::string ItemTexts::GetCountStringFromItemType(int32_t type, int64_t value) const {
+std::string ItemTexts::GetCountStringFromItemType(ItemKind type, int64_t value) const {
   const bool isAmount = MoneyTexts::GetFormatString(type) == " {0}" || type == ITEM_TYPE::ITEM_TYPE_TIMEBOX;
   return (isAmount ? "" : "x") + number(type, value);
 }

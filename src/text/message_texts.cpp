@@ -37,18 +37,18 @@ std::string MessageTexts::GetPopupMessage(std::string_view popupStr, std::string
   return GetString(popupStr, GetString(innerStr));
 }
 
-std::string MessageTexts::GetPopupMessage(std::string_view popupStr, int32_t type, int64_t sellValue) const {
+std::string MessageTexts::GetPopupMessage(std::string_view popupStr, ItemKind type, int64_t sellValue) const {
   return GetString(popupStr, GetWalletString(type, sellValue));
 }
 
-std::string MessageTexts::GetWalletString(int32_t type, int64_t sellValue) const {
+std::string MessageTexts::GetWalletString(ItemKind type, int64_t sellValue) const {
   const Currency* currency = currencyOf(type);
   if (!currency || !currency->name) return {};
   if (sellValue == 0) return GetString(currency->name);
   return GetString(currency->missing, sellValue - currency->heldIn(PlayerFacts::get().wallet()));
 }
 
-std::string MessageTexts::GetLowWalletMessage(int32_t type, bool isRizoduv) const {
+std::string MessageTexts::GetLowWalletMessage(ItemKind type, bool isRizoduv) const {
   const Currency* currency = currencyOf(type);
   if (!currency) return {};
   if (type == ITEM_TYPE::ITEM_TYPE_VEY && isRizoduv) return GetString("r_low_vey2");
@@ -266,14 +266,14 @@ std::string MessageTexts::GetStringMap(int32_t mapID) const {
   return map ? GetString(map->name) : "";
 }
 
-std::string MessageTexts::GetStringPlayTypeTitle(int32_t type) const {
+std::string MessageTexts::GetStringPlayTypeTitle(PlayKind type) const {
   const auto* category = PlayTypeCategory::of(type);
   if (!category) return {};
   if (category->guildType != PlayTypeCategory::NoGuild) return GetString("b1263");
   return category->isFree ? GetString("s1869") : "";
 }
 
-std::string MessageTexts::GetStringPlayType(int32_t type) const {
+std::string MessageTexts::GetStringPlayType(PlayKind type) const {
   const auto* category = PlayTypeCategory::of(type);
   if (!category) return {};
   if (category->guildType == PlayTypeCategory::Major) return GetString("s2494");

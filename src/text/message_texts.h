@@ -1,6 +1,7 @@
 // The ready-made sentences of popups and lists: prices, what is missing, errors, mails, VIP grades, maps.
 #pragma once
 
+#include "data/records/kinds.h"
 #include "data/records/mail_records.h"
 #include "text/string_tables.h"
 
@@ -11,9 +12,9 @@ class MessageTexts : public virtual StringTables {
  public:
   // --- prices. `type` is the Define::ITEM_TYPE of the currency.
   std::string GetPopupMessage(std::string_view popupStr, std::string_view innerStr) const;
-  std::string GetPopupMessage(std::string_view popupStr, int32_t type, int64_t sellValue) const;
-  std::string GetWalletString(int32_t type, int64_t sellValue) const;  // how much of it is still missing
-  std::string GetLowWalletMessage(int32_t type, bool isRizoduv = false) const;
+  std::string GetPopupMessage(std::string_view popupStr, ItemKind type, int64_t sellValue) const;
+  std::string GetWalletString(ItemKind type, int64_t sellValue) const;  // how much of it is still missing
+  std::string GetLowWalletMessage(ItemKind type, bool isRizoduv = false) const;
 
   // --- errors
   std::string NetworkExceptionString(std::string_view resultString) const;
@@ -27,8 +28,8 @@ class MessageTexts : public virtual StringTables {
   // --- grades and names
   std::string GetVipBenefitDesc(const VipRewardsInfo& info, int32_t vipGrade) const;
   std::string GetStringMap(int32_t mapID) const;
-  std::string GetStringPlayTypeTitle(int32_t type) const;
-  std::string GetStringPlayType(int32_t type) const;
+  std::string GetStringPlayTypeTitle(PlayKind type) const;
+  std::string GetStringPlayType(PlayKind type) const;
   std::string GetLadderGradeString(int32_t grade) const;
   std::string GetVeyGrade(int64_t vey) const;
 

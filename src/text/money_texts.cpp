@@ -143,16 +143,16 @@ std::string MoneyTexts::GetOrdinalNumber(int64_t num) {
   return text.append(text::ordinalEnding(num));
 }
 
-bool MoneyTexts::IsAmount(int32_t itemType) { return isMoney(itemType); }
+bool MoneyTexts::IsAmount(ItemKind itemType) { return isMoney(itemType); }
 
-std::string MoneyTexts::GetFormatString(int32_t type) {
+std::string MoneyTexts::GetFormatString(ItemKind type) {
   if (IsAmount(type) || type == ITEM_TYPE::ITEM_TYPE_USER_EXP ||
       type == ITEM_TYPE::ITEM_TYPE_USER_GAMBLER_EXP)
     return " {0}";
   return std::string(Language::current().times) + "{0}";
 }
 
-std::string MoneyTexts::GetFormatString2(int32_t type) {
+std::string MoneyTexts::GetFormatString2(ItemKind type) {
   if (IsAmount(type)) return "{0} {1}";
   return "{0}" + std::string(Language::current().times) + "{1}";
 }

@@ -4,6 +4,8 @@
 #include <cstdint>
 #include <string>
 
+#include "data/records/kinds.h"
+
 class MoneyTexts {
  public:
   // Texts for bitmap fonts bear the letters A to F, which those fonts draw as the unit signs.
@@ -16,8 +18,8 @@ class MoneyTexts {
   static std::string GetOrdinalNumber(int64_t num);  // "1,002nd"; without an ending in East Asian languages
 
   // Money and points, which are written as amounts; other items are counted in pieces.
-  static bool IsAmount(int32_t itemType);
+  static bool IsAmount(ItemKind itemType);
   // How counts of an item type are written: " {0}" or " x{0}"; behind its name: "{0} {1}" or "{0} x{1}".
-  static std::string GetFormatString(int32_t type);
-  static std::string GetFormatString2(int32_t type);
+  static std::string GetFormatString(ItemKind type);
+  static std::string GetFormatString2(ItemKind type);
 };

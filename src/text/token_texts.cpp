@@ -103,12 +103,12 @@ std::string GetResearchNoteDesc(int32_t unlockType, int32_t unlockId, int32_t un
   return expandFor(unlockDesc, subjectOf(unlockType, unlockId, unlockGrade));
 }
 
-std::string GetCollectionDesc(std::string_view desc, int32_t itemType, int32_t id) {
+std::string GetCollectionDesc(std::string_view desc, ItemKind itemType, int32_t id) {
   const bool known = itemType == ITEM_TYPE::ITEM_TYPE_SKILLCARD || itemType == ITEM_TYPE::ITEM_TYPE_GOODS;
   return expandFor(desc, known ? subjectOf(itemType, id, 0) : Subject{itemType, id, 0});
 }
 
-std::string GetMegaphoneDesc(std::string_view desc, int32_t itemType, int32_t id, int32_t grade) {
+std::string GetMegaphoneDesc(std::string_view desc, ItemKind itemType, int32_t id, int32_t grade) {
   Subject subject = subjectOf(itemType, id, grade);
   if (itemType == ITEM_TYPE::ITEM_TYPE_LANDMARK) {
     if (tables().ItemLandmarks.find(id))

@@ -7,6 +7,8 @@
 #include <string>
 #include <string_view>
 
+#include "data/records/kinds.h"
+
 struct GACHA_TICKET_INFO;
 struct RESEARCH_NOTE;
 
@@ -26,9 +28,9 @@ const RESEARCH_NOTE* GetResearchNoteIndexZero(int32_t itemInfoID);  // a chapter
 std::string GetResearchNoteDesc(const RESEARCH_NOTE& chapterData, int32_t index);
 std::string GetResearchNoteDesc(int32_t unlockType, int32_t unlockId, int32_t unlockGrade,
                                 std::string_view unlockDesc);
-std::string GetCollectionDesc(std::string_view desc, int32_t itemType, int32_t id);
+std::string GetCollectionDesc(std::string_view desc, ItemKind itemType, int32_t id);
 // One part, whose key has "_mp_" in it, is the sentence into which the others are put.
-std::string GetMegaphoneDesc(std::string_view desc, int32_t itemType, int32_t id, int32_t grade);
+std::string GetMegaphoneDesc(std::string_view desc, ItemKind itemType, int32_t id, int32_t grade);
 std::string GetGachaTicketString(std::string_view gachaTicketValues,
                                  const GACHA_TICKET_INFO& gachaTicketInfo);
 

@@ -264,15 +264,14 @@ const net::OnMessage finalAnnounced{[](const P_GC_FINAL_TOURNAMENT_INFO& info) {
 struct OwnFinalGame {
   int64_t time = 0;
 };
-const net::OnMessage finalBegun{[](const P_GC_GAME_START&) {
-                                  if (!PlayTypeHelper::IsPlayFinalTournamentMode(global().RoomInfo.playType))
-                                    return;
-                                  gameState<OwnFinalGame>().time = now();
-                                  // After a restart into a game nothing is known of the final, whose score and time it shows. The finalists are
-                                  // asked for with the answer.
-                                  if (!finals()._listPlayerInfo) schedules().Send_CG_SCHEDULE_INFO();
-                                },
-                                net::afterOthers};
+void noteFinalGame(const P_GC_GAME_START&) {
+  if (!PlayTypeHelper::IsPlayFinalTournamentMode(global().RoomInfo.playType)) return;
+  gameState<OwnFinalGame>().time = now();
+  // After a restart into a game nothing is known of the final, whose score and time it shows. The finalists are
+  // asked for with the answer.
+  if (!finals()._listPlayerInfo) schedules().Send_CG_SCHEDULE_INFO();
+}
+const net::OnMessage finalBegun{noteFinalGame, net::afterOthers};
 
 // Whether the player has played the final's last decided game. Its times may be told only after it.
 bool hasPlayedLastGame() {

@@ -187,44 +187,42 @@ const net::OnMessage joined{[](const P_OC_JOIN_ROOM&) {
 
 const net::OnMessage left{[](const P_OC_LEAVE_ROOM& told) { leave(told.isBreak); }};
 
-const net::OnMessage refused{[](const P_OC_ERROR& error) {
-                               using enum PACKET_ERROR_CODE::Type;
-                               MLog::Log("OC_ERROR! errorCode:" + std::to_string(error.errorCode));
-                               noteAnswer();
-                               if (global().isIn(SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE))
-                                 giveUp();  // its button can be used again
-                               switch (error.errorCode) {
-                                 case ERROR_ALREADY_LOGIN:
-                                 case ERROR_OVER_MAX_USERS:
-                                 case ERROR_LOGIN_ERROR:
-                                   giveUp();
-                                   if (cup().info)
-                                     cup().IsImmediatelyMatchUpdate = true;
-                                   else if (league().info)
-                                     league().IsImmediatelyMatchUpdate = true;
-                                   else
-                                     return;
-                                   return global().ChangeScene(SCENE::SCENE_LOBBY);
-                                 case ERROR_OBSERVER_JOIN_ROOM:
-                                   return leave(true);
-                                 case ERROR_OBSERVER_INGAME_ROOM_INFO:
-                                   return DelaySend_CO_INGAME_ROOM_INFO();
-                                 case ERROR_OBSERVER_INGAME_CONTINUE_DATA:
-                                   return DelaySend_CO_INGAME_CONTINUE_DATA();
-                                 case ERROR_SERVER_DISCONNECT: {
-                                   // The part of the match that has come is played to its end. Before the board is shown the player has no
-                                   // button to leave by, so the match is left at once.
-                                   const auto main = ingame_main::current();
-                                   if (!main || !main->_isLoadEnd) return leave(true);
-                                   if (endRelayPull()) engine::startFree(tellOfBreak(false), "tellOfBreak");
-                                   return NetworkManager::Instance().Disconnect_Observer();
-                                 }
-                                 default:
-                                   // Once the board stands, its state is asked for first, and nothing goes on without it.
-                                   if (isMatchSeen() && !hasRelayPullBegun())
-                                     DelaySend_CO_INGAME_CONTINUE_DATA();
-                               }
-                             },
-                             net::afterOthers};
+void takeRefusal(const P_OC_ERROR& error) {
+  using enum PACKET_ERROR_CODE::Type;
+  MLog::Log("OC_ERROR! errorCode:" + std::to_string(error.errorCode));
+  noteAnswer();
+  if (global().isIn(SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE)) giveUp();  // its button can be used again
+  switch (error.errorCode) {
+    case ERROR_ALREADY_LOGIN:
+    case ERROR_OVER_MAX_USERS:
+    case ERROR_LOGIN_ERROR:
+      giveUp();
+      if (cup().info)
+        cup().IsImmediatelyMatchUpdate = true;
+      else if (league().info)
+        league().IsImmediatelyMatchUpdate = true;
+      else
+        return;
+      return global().ChangeScene(SCENE::SCENE_LOBBY);
+    case ERROR_OBSERVER_JOIN_ROOM:
+      return leave(true);
+    case ERROR_OBSERVER_INGAME_ROOM_INFO:
+      return DelaySend_CO_INGAME_ROOM_INFO();
+    case ERROR_OBSERVER_INGAME_CONTINUE_DATA:
+      return DelaySend_CO_INGAME_CONTINUE_DATA();
+    case ERROR_SERVER_DISCONNECT: {
+      // The part of the match that has come is played to its end. Before the board is shown the player has no
+      // button to leave by, so the match is left at once.
+      const auto main = ingame_main::current();
+      if (!main || !main->_isLoadEnd) return leave(true);
+      if (endRelayPull()) engine::startFree(tellOfBreak(false), "tellOfBreak");
+      return NetworkManager::Instance().Disconnect_Observer();
+    }
+    default:
+      // Once the board stands, its state is asked for first, and nothing goes on without it.
+      if (isMatchSeen() && !hasRelayPullBegun()) DelaySend_CO_INGAME_CONTINUE_DATA();
+  }
+}
+const net::OnMessage refused{takeRefusal, net::afterOthers};
 
 }  // namespace

@@ -11,19 +11,18 @@ using enum Define::TOURNAMENT_STATE::Type;
 int32_t phaseOfCup() { return cup().state(); }
 int32_t phaseOfLeague() { return league().state(); }
 
-SceneRegistration during(int32_t scene, int32_t (*phase)(), int32_t first, int32_t last) {
-  return {scene,
-          {.backTo = [=] { return first <= phase() && phase() <= last ? scene : int32_t(SCENE_LOBBY); }}};
+SceneRegistration during(SceneKind scene, int32_t (*phase)(), int32_t first, int32_t last) {
+  return {scene, {.backTo = [=] { return first <= phase() && phase() <= last ? scene : SCENE_LOBBY; }}};
 }
 
-int32_t toRegistration() {
+SceneKind toRegistration() {
   const bool stays = phaseOfCup() == TST_DOING_REGISTRATION || phaseOfCup() == TST_PREPARE_DOING_TOURNAMENT ||
                      canChangeCupLoadouts();
   return stays ? SCENE_TOURNAMENT_LOBBY : SCENE_LOBBY;
 }
 
 // During the final it would only lead on to the final's screen.
-int32_t toLeagueBracket() {
+SceneKind toLeagueBracket() {
   const bool stays = (phaseOfLeague() == TST_DOING_TOURNAMENT || phaseOfLeague() == TST_PREPARE_RESULTING) &&
                      !league().IsFinalStage();
   return stays ? SCENE_LEAGUE_TOURNAMENT_MATCH : SCENE_LOBBY;

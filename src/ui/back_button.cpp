@@ -67,7 +67,7 @@ BackButtonController::Item BackButtonController::AddComponentEvent(engine::Compo
                                                                    Object* shown) {
   BackButtonController& self = instance();
   self.Wait = false;
-  const int32_t scene = global().currentScene;
+  const SceneKind scene = global().currentScene;
   if (std::exchange(self.scene_, scene) != scene) self.stack_.clear();
   for (Entry& entry : self.stack_)
     if (entry.owner.get() == &owner) entry.serve = serve;
@@ -109,7 +109,7 @@ void BackButtonController::update() {
 }
 
 void BackButtonController::press() {
-  const int32_t scene = global().currentScene;
+  const SceneKind scene = global().currentScene;
   const auto isShown = [](const Entry& entry) {
     return entry.owner && entry.shown && entry.shown->activeInHierarchy();
   };

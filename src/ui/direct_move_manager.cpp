@@ -96,9 +96,9 @@ void DirectMoveManager::SetIDFromMoveType(Move moveType) {
   id_ = place == places.end() ? 0 : place->ID;
 }
 
-int32_t DirectMoveManager::GetTargetScene(Move type) {
+SceneKind DirectMoveManager::GetTargetScene(Move type) {
   const Route* route = Route::of(type);
-  return route ? route->scene : int32_t(SCENE::SCENE_NONE);
+  return route ? route->scene : SCENE::SCENE_NONE;
 }
 
 engine::Ref<engine::Object> DirectMoveManager::currentScreen() {
@@ -107,7 +107,7 @@ engine::Ref<engine::Object> DirectMoveManager::currentScreen() {
 }
 
 bool DirectMoveManager::CanMove(Move type, bool showErrorLog) {
-  const int32_t scene = GetTargetScene(type);
+  const SceneKind scene = GetTargetScene(type);
   if (scene == SCENE::SCENE_NONE) return false;
   const bool isSearching = PopupManager::GetPopupRoot(PopupType::COMMON_MATCH);
   if (global().isInMatch() || isInWaitingRoom() || isSearching) {  // these are left by their own way out
@@ -138,6 +138,7 @@ void DirectMoveManager::StartMove(TYPE type, Move moveType, std::string toastMes
   toastMessage_ = std::move(toastMessage);
   isGuide_ = isGuide;
   popupArg_ = std::move(popupArg);
+  from_ = global().currentScene;
   if (!Route::of(moveType)) engine::logWarning("no shortcut has the number " + std::to_string(moveType));
   if (!CanMove(moveType, true)) {
     // The reason that the player has been told must not be replaced at once.
@@ -155,7 +156,7 @@ void DirectMoveManager::setOut(Move moveType) {
   if (route.start == Start::nothing) return Clear();  // otherwise the next scene would take up the move
   const bool foundsGuild =
       route.start == Start::guildCreate || (route.start == Start::guild && !GuildManager::IsGuildJoin());
-  scene_ = foundsGuild ? int32_t(SCENE::SCENE_GUILD_CREATE) : route.scene;
+  scene_ = foundsGuild ? SCENE::SCENE_GUILD_CREATE : route.scene;
 
   if (!global().isIn(scene_)) {
     closePopups();
@@ -219,7 +220,7 @@ void DirectMoveManager::DoWork() {
   if (isGuide_) showGuide(code);
 }
 
-void DirectMoveManager::leaveFor(int32_t nextScene) {
+void DirectMoveManager::leaveFor(SceneKind nextScene) {
   if (!HasWork() || scene_ == nextScene) return;
   toastMessage_.clear();  // it speaks of the place that the player doesn't come to
   Clear();

@@ -14,6 +14,7 @@
 
 #include <any>
 
+#include "app/scene_kind.h"
 #include "core/game_state.h"
 #include "data/tables/ui_define.h"
 #include "engine/object.h"
@@ -32,17 +33,19 @@ class DirectMoveManager {
   void StartMove(TYPE type, int32_t placeId, std::string toastMessage);  // by a row of ITEM_GET_PLACE_INFO
 
   bool HasWork() const { return id_ > 0; }
+  SceneKind from() const { return from_; }  // the scene in which the player set out
+  const std::any& popupArg() const { return popupArg_; }
   void DoWork();
   void Clear();
   // The present scene is being left. Only a move that leads to the next one goes on.
-  void leaveFor(int32_t nextScene);
+  void leaveFor(SceneKind nextScene);
 
   // With `showErrorLog` the player is told why not, except for a code that leads nowhere.
   static bool CanMove(Move type, bool showErrorLog);
   static bool ProcessCanMove(Move type) { return CanMove(type, true); }
   static bool ProcessCanMove(int32_t placeId) { return CanMove(GetMoveType(placeId), true); }
   static Move GetMoveType(int32_t placeId);
-  static int32_t GetTargetScene(Move type);  // SCENE_NONE for a code that leads nowhere
+  static SceneKind GetTargetScene(Move type);  // SCENE_NONE for a code that leads nowhere
 
   static engine::Ref<engine::Object> currentScreen();
 
@@ -50,8 +53,8 @@ class DirectMoveManager {
   void SetIDFromMoveType(Move moveType);
   void setOut(Move moveType);
 
-  int32_t id_ = 0;     // of the place that the pending move leads to
-  int32_t scene_ = 0;  // the scene that it has changed to
+  int32_t id_ = 0;                  // of the place that the pending move leads to
+  SceneKind from_ = 0, scene_ = 0;  // the scenes in which it began, and that it has changed to
   TYPE type_ = NONE;
   std::string toastMessage_;
   bool isGuide_ = false;

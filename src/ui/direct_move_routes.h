@@ -1,6 +1,7 @@
 // Where each shortcut's code leads, and how it sets out.
 #pragma once
 
+#include "app/scene_kind.h"
 #include "data/tables/ui_define.h"
 #include "ui/popup_types.h"
 
@@ -28,7 +29,7 @@ struct Route {
   static const Route* of(int32_t code);  // null for one that leads nowhere
 
   int32_t code;
-  int32_t scene;
+  SceneKind scene;
   Start start;
   Arrival arrival = {};
 };

@@ -74,7 +74,7 @@ GUIManager* GUIManager::Instance() {
 }
 
 bool GUIManager::IsValidScene() {
-  const int32_t scene = global().currentScene;
+  const SceneKind scene = global().currentScene;
   return scene != GameGlobal::SCENE::SCENE_NONE && scene != GameGlobal::SCENE::SCENE_GAME;
 }
 
@@ -125,7 +125,7 @@ void GUIManager::created() {
 
 // --- screens
 
-void GUIManager::dropScreens(int32_t scene) {
+void GUIManager::dropScreens(SceneKind scene) {
   const auto isDropped = [startsOver = SceneRules::of(scene).startsOver](const auto& entry) {
     return startsOver || SceneRules::of(entry.first).madeAnew;
   };
@@ -134,7 +134,7 @@ void GUIManager::dropScreens(int32_t scene) {
   std::erase_if(dicGoUiRoot_, isDropped);
 }
 
-UIRootEx* GUIManager::CreateCurrentRootUI(int32_t scene, std::string_view className,
+UIRootEx* GUIManager::CreateCurrentRootUI(SceneKind scene, std::string_view className,
                                           std::string_view templatePath) {
   dropScreens(scene);
   if (_goCurrentRootUI) {
@@ -168,13 +168,13 @@ engine::Routine GUIManager::hideInNextFrame(Ref<Object> screen) {
   if (screen && screen != _goCurrentRootUI) screen->setActive(false);
 }
 
-UIRootEx* GUIManager::GetSceneRoot(int32_t scene) {
+UIRootEx* GUIManager::GetSceneRoot(SceneKind scene) {
   UIRootEx* const root = GetSceneRootOnly(scene);
   if (root != nullptr) _goCurrentRootUI = root->object();
   return root;
 }
 
-UIRootEx* GUIManager::GetSceneRootOnly(int32_t scene) const {
+UIRootEx* GUIManager::GetSceneRootOnly(SceneKind scene) const {
   const auto found = dicGoUiRoot_.find(scene);
   return found != dicGoUiRoot_.end() && found->second ? found->second->get<UIRootEx>().get() : nullptr;
 }

@@ -2,6 +2,7 @@
 // and what is always on top. The match destroys it and has a root of its own.
 #pragma once
 
+#include "app/scene_kind.h"
 #include "ui/popup_base.h"
 
 class GUIManager : public engine::Component {
@@ -15,9 +16,10 @@ class GUIManager : public engine::Component {
 
   // --- screens; hidden ones keep their state
   // Shows the screen of a scene; made from its template by the first call.
-  UIRootEx* CreateCurrentRootUI(int32_t scene, std::string_view className, std::string_view templatePath);
-  UIRootEx* GetSceneRoot(int32_t scene);  // the screen becomes the current one; null when the scene has none
-  UIRootEx* GetSceneRootOnly(int32_t scene) const;
+  UIRootEx* CreateCurrentRootUI(SceneKind scene, std::string_view className, std::string_view templatePath);
+  // The screen becomes the current one; null when the scene has none.
+  UIRootEx* GetSceneRoot(SceneKind scene);
+  UIRootEx* GetSceneRootOnly(SceneKind scene) const;
   engine::Ref<engine::Object> _goCurrentRootUI;
 
   // --- popups
@@ -59,7 +61,7 @@ class GUIManager : public engine::Component {
   void quit() override;
 
  private:
-  void dropScreens(int32_t scene);
+  void dropScreens(SceneKind scene);
   engine::Routine hideInNextFrame(engine::Ref<engine::Object> screen);
 
   std::array<GUILayer, MAX_POPUP> arrPopupInfo_;

@@ -60,7 +60,7 @@ struct GUIKit : UIRootEx {
 const TemplateClass<GUIKit> screenClass{"GUIKit", "KIT_SAMPLES", {{"OnRevealed", &GUIKit::OnRevealed}}};
 
 // A scene that the game has no controller for.
-constexpr int32_t kitScene = SCENE::SCENE_GOODS_old;
+constexpr auto kitScene = SCENE::SCENE_GOODS_old;
 struct KitSceneMessage : SceneMessageEx {
   KitSceneMessage() : SceneMessageEx({kitScene, "GUIKit", "Prefab/KIT_SAMPLES"}) {}
 };
@@ -72,7 +72,7 @@ struct Kit : UiTest {
     go(SCENE::SCENE_LOBBY), go(kitScene);
     screen = world.findComponent<GUIKit>();
   }
-  void go(int32_t scene) {
+  void go(SceneKind scene) {
     game().ChangeScene(scene);
     pass(0.5);
   }

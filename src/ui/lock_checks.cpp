@@ -18,7 +18,7 @@ static const bool connected = [] {
 
 namespace util {
 
-bool ProcessIsUserLevelLocked(int32_t scene) {
+bool ProcessIsUserLevelLocked(SceneKind scene) {
   if (global().isInMatch()) return IsUserLevelLocked(scene);
   return refused(whySceneIsLocked(scene));
 }

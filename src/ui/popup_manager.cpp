@@ -221,7 +221,7 @@ void PopupManager::ShowWaitPopupEx(PopupInfo info) {
 }
 
 engine::Routine PopupManager::showWhenFree(PopupInfo info) {
-  const int32_t scene = global().currentScene;
+  const SceneKind scene = global().currentScene;
   co_await util::CoWaitPopup();
   if (global().isIn(scene)) ShowPopupEx(std::move(info));
 }

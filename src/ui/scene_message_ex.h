@@ -50,7 +50,7 @@ class SceneMessageEx : public SceneController {
   void PlayActionPhase();
 
   struct Screen {
-    int32_t scene;
+    SceneKind scene;
     std::string_view className, templatePath;
   };
   explicit SceneMessageEx(Screen screen) : screen_(screen) {}

@@ -44,7 +44,7 @@ TEST_F(SceneMessages, ASceneKeepsQuietWhileItsTutorialPlays) {
 
 TEST(SceneActions, SomeRunAtOnceAndTheOthersOneAFrame) {
   struct Scene : SceneMessageEx {
-    Scene() : SceneMessageEx({}) {}
+    Scene() : SceneMessageEx({SCENE::SCENE_NONE, {}, {}}) {}
     void Initialize() override {
       for (const char letter : {'a', 'b', 'c'}) AddAction(PhaseType::Else, [=, this] { done += letter; });
       AddAction(PhaseType::Init, {});

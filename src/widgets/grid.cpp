@@ -76,7 +76,7 @@ void Grid::place(const std::vector<Ref<Object>>& children) {
 
 void Table::fields(FieldVisitor& f) {
   Layout::fields(f);
-  f("columns", columns), f("spacing", spacing);
+  f("columns", columns), f("spacing", spacing), f("mostWidth", mostWidth);
 }
 
 void Table::place(const std::vector<Ref<Object>>& children) {
@@ -103,7 +103,12 @@ void Table::place(const std::vector<Ref<Object>>& children) {
     for (float size : sizes) sum += size + spacing;
     return sum;
   };
-  const Vec2 start = shift({std::max(widest, whole(widths, spacing.x)), whole(heights, spacing.y)});
+  const float width = std::max(widest, whole(widths, spacing.x));
+  if (mostWidth > 0) {
+    const float scale = std::min(1.0F, mostWidth / std::max(width, 1.0F));
+    object().setScale({scale, scale, 1});
+  }
+  const Vec2 start = shift({width, whole(heights, spacing.y)});
   Vec2 corner = start;
   for (int i = 0; i < count; ++i) {
     const Bounds& content = contents[i];

@@ -56,6 +56,7 @@ class Table final : public Layout {
  public:
   int columns = 0;       // 0: all in one row
   engine::Vec2 spacing;  // between cells
+  float mostWidth = 0;   // a wider whole is shown smaller; 0: none is too wide
 
   void fields(engine::FieldVisitor& f) override;
 

@@ -91,6 +91,18 @@ TEST_F(GridTest, WhatHasARowToItselfWidensNoColumn) {
   EXPECT_EQ(places(parent), "w 30,-5  - 20,0  a 10,-15  b 30,-15  ");
 }
 
+TEST_F(GridTest, ATableThatIsTooWideIsShownSmaller) {
+  Object& parent = Object::create("table", &anchor);
+  Table& table = parent.add<Table>();
+  table.mostWidth = 40;
+  fill(parent, "ww");
+  table.reposition();
+  EXPECT_FLOAT_EQ(parent.scale().x, 40.F / 120);
+  parent.child(1).setActive(false), table.mostWidth = 90;
+  table.reposition();
+  EXPECT_EQ(parent.scale().x, 1);
+}
+
 TEST_F(GridTest, RepositionsInTheNextFrameWhenFlagged) {
   Object& parent = Object::create("grid", &anchor);
   Grid& grid = parent.add<Grid>();

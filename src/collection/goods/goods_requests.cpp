@@ -122,7 +122,7 @@ net::Sent Send_CG_TRANSCEND_GOODS(int64_t seq, bool advance, const std::array<in
   return buyOrUsePoints(request);
 }
 
-net::Sent Send_CG_TRANSCEND_ABILITY_CHANGE_GOODS(int64_t seq, int32_t itemType, int32_t itemInfoID) {
+net::Sent Send_CG_TRANSCEND_ABILITY_CHANGE_GOODS(int64_t seq, ItemKind itemType, int32_t itemInfoID) {
   P_CG_TRANSCEND_ABILITY_CHANGE_GOODS request;
   request.userItemSeq = seq;
   request.itemType = itemType;

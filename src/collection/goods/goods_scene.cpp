@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int32_t scene = SceneFlow::SCENE::SCENE_GOODS;
+constexpr auto scene = SceneFlow::SCENE::SCENE_GOODS;
 
 class GoodsSceneMessage : public CollectionScene {
  public:

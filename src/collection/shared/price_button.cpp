@@ -4,7 +4,7 @@
 #include "text/format.h"
 #include "text/icon_texts.h"
 
-void PriceButton::show(int32_t itemType, int64_t value, int32_t itemId) const {
+void PriceButton::show(ItemKind itemType, int64_t value, int32_t itemId) const {
   icon->setPath(IconTexts::GetTextureNameFromItemType(itemType, itemId));
   amount->setText(text::format("{0:N0}", value));
 }

@@ -5,6 +5,7 @@
 //   enchant.show(ITEM_TYPE_GOLD, price), enchant.dim(materials.empty());
 #pragma once
 
+#include "data/records/kinds.h"
 #include "items/icons/item_parts.h"
 
 struct USER_ITEM_OTHER;
@@ -20,7 +21,7 @@ class PriceButton {
         owner_(owner) {}
 
   void onTap(std::function<void()> action) const { items::onTap(*button, *owner_, std::move(action)); }
-  void show(int32_t itemType, int64_t value, int32_t itemId = 0) const;
+  void show(ItemKind itemType, int64_t value, int32_t itemId = 0) const;
   // In place of a price: a free ticket, and how many the player has. `kind` is one of
   // Define::FREE_TICKET_ENCHANT_TYPE.
   void showFreeTicket(int32_t kind, const USER_ITEM_OTHER& ticket) const;

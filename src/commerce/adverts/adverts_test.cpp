@@ -72,7 +72,7 @@ TEST_F(SpotOffers, AnActionIsCountedBeforeItsPrice) {
 TEST_F(SpotOffers, WhatAMatchCostsIsCountedAfterIt) {
   WALLET_INFO before = global().WalletInfo, after = before;
   after.cash_value -= 50, after.cash_p_value -= 100, after.gold_value -= 7000;
-  const int32_t scene = std::exchange(global().currentScene, int32_t(GameGlobal::SCENE::SCENE_GAME));
+  const SceneKind scene = std::exchange(global().currentScene, GameGlobal::SCENE::SCENE_GAME);
   spotAds().CheckSpotAds(before, after);
   global().currentScene = scene;
   EXPECT_EQ(lobbyState()._dicCheckIngameSpotAds[SpotAdsCtrl::USE_CASH], 150);

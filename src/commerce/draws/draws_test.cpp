@@ -198,6 +198,23 @@ TEST_F(Draws, ATabShowsNothingOfTheScreenBehindItsShop) {
   }
 }
 
+TEST_F(Draws, TheWayBackEndsWhereTheVisitBegan) {
+  start(), go(SCENE_SHOP), skipGuides(), tap("btn_03"), pass(1), skipGuides();
+  switchTo("btn_tab_skill", SCENE_SKILL), switchTo("btn_tab_skill", SCENE_SKILL), back(), pass(1);
+  EXPECT_EQ(scene(), SCENE_SHOP);
+  back(), pass(1);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::GOODS_DRAW);
+  pass(1), skipGuides(), back(), pass(1);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+
+  go(SCENE_CHARACTER), skipGuides(), tap("btn_gacha"), skipGuides();
+  switchTo("btn_tab_goods", SCENE_GOODS), back(), pass(1);
+  EXPECT_EQ(scene(), SCENE_CHARACTER);
+  EXPECT_FALSE(sees(ten));
+}
+
 TEST_F(Draws, LuxuryPointsThatWouldBeLostAreWarnedOfAndABonusIsTold) {
   const int64_t most = setting(GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT);
   player().wallet.mileage_value = most - 6;  // a draw gives 3

@@ -42,6 +42,9 @@ POPUP_common_popup_resize_yes_no::GACHA_INFO oddsOf(const draws::Offer& offer) {
 // --- opening and closing
 
 void GachaPopupBase::OnInitialized() {
+  const DirectMoveManager& way = DirectMoveManager::Instance();
+  const auto* visitBegan = std::any_cast<SceneKind>(&way.popupArg());
+  beganIn_ = !way.HasWork() ? global().currentScene : visitBegan ? *visitBegan : way.from();
   InitComponent();
   track(kind_.opened);
   start(Co_WaitHideLock());
@@ -96,7 +99,9 @@ void GachaPopupBase::Release() {
 
 void GachaPopupBase::OnButton_btn_back() {
   track(kind_.closed);
-  ClosePopup();
+  if (global().isIn(beganIn_) || IsGuideTutorialInProcess()) return ClosePopup();
+  if (global().GetPrevScene() == beganIn_) return global().PrevScene();
+  global().ChangeScene(beganIn_, true);
 }
 
 void GachaPopupBase::ClosePopup() { leave(); }
@@ -112,7 +117,7 @@ void GachaPopupBase::goToShop(int32_t mallIndex) {
     holdsLock_ = false;
     PopupManager::ShowWaitShopPopup();
   }
-  DirectMoveManager::Instance().StartMove(DirectMoveManager::SHOP_NAVIGATION, move);
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::SHOP_NAVIGATION, move, {}, false, beganIn_);
 }
 
 // --- the list

@@ -2,6 +2,7 @@
 // one with its mileage and its two buttons at the right, and the steps of a purchase.
 #pragma once
 
+#include "app/scene_kind.h"
 #include "commerce/draws/shop_parts.h"
 #include "items/draw_shop.h"
 #include "lobby/notices/extend_inventory.h"
@@ -63,6 +64,7 @@ class GachaPopupBase : public DrawShop {
   int32_t ownMall() const { return kind_.malls.front(); }
 
   const Kind kind_;
+  SceneKind beganIn_ = 0;  // the scene from which the player went to the draws, and returns to
   std::optional<draws::Group> currentScrollButton_;
   std::optional<int64_t> selectDrawEnd_;
   bool holdsLock_ = false;  // this shop still has to remove the waiting overlay under which it was opened

@@ -137,7 +137,7 @@ class SmartOffer : public PopupWith<Arg> {
   virtual Rewards missing() = 0;  // listed before the package's own rewards
   virtual int32_t spotAfter() { return none; }
   // After a draw there may be an advert, but only on the screen of such items.
-  static int32_t spotAfterDraw(int32_t occasion, int32_t itemsScene) {
+  static int32_t spotAfterDraw(int32_t occasion, SceneKind itemsScene) {
     return occasion == Ctrl::Get && global().isIn(itemsScene) ? int32_t(SpotAdsCtrl::GACHA_SHOP) : none;
   }
   virtual const char* closeQuestion() { return "SmartStore_alert"; }

@@ -16,6 +16,7 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
+#include "net/game/handler_order.h"
 #include "net/messages/offers.h"
 #include "net/messages/owned_items.h"
 #include "text/format.h"
@@ -32,7 +33,7 @@ void CheckSpotAds(SpotAdsCtrl::EState action) { spotAds().CheckSpotAds(action, 1
 
 const SMART_POPUP_STORE_CONFIG_INFO& config() { return *tables().SmartPopupStoreConfigInfo; }
 
-bool isBanned(int32_t itemType, int32_t itemInfoID) {
+bool isBanned(ItemKind itemType, int32_t itemInfoID) {
   return std::ranges::any_of(tables().SmartPopupStoreBanInfos,
                              [&](const auto& ban) { return ban.type == itemType && ban.id == itemInfoID; });
 }
@@ -90,9 +91,8 @@ const net::OnMessage told{[](const P_GC_USER_SMART_POPUPSTORE_INFO& reply) {
 // The server sends this together with other messages that tell more.
 const net::OnMessage passedOver{[](const P_GC_UPDATE_USER_SMART_POPUPSTORE_INFO&) {}};
 
-constexpr int afterItIsKept = 1;
 const net::OnMessage equipped{
-    [](const P_GC_EQUIP_USER_ITEM_SKILLCARD&) { smartPopupStore().OnEquipSkillCard(); }, afterItIsKept};
+    [](const P_GC_EQUIP_USER_ITEM_SKILLCARD&) { smartPopupStore().OnEquipSkillCard(); }, net::afterOthers};
 
 }  // namespace
 
@@ -105,7 +105,7 @@ bool Ctrl::CanShow() const {
   return now() >= userSmartPopupStoreInfo->viewTime + pause;
 }
 
-const Package* Ctrl::GetPackage(EState eState, int32_t itemType, int32_t itemInfoID, int32_t grade,
+const Package* Ctrl::GetPackage(EState eState, ItemKind itemType, int32_t itemInfoID, int32_t grade,
                                 std::optional<int32_t> edition) const {
   if (isBanned(itemType, itemInfoID)) return nullptr;
   const bool isForAll =
@@ -119,7 +119,7 @@ const Package* Ctrl::GetPackage(EState eState, int32_t itemType, int32_t itemInf
   });
 }
 
-const Package* Ctrl::GetPackageNewbie(int32_t itemType, int32_t itemInfoID, int32_t grade) {
+const Package* Ctrl::GetPackageNewbie(ItemKind itemType, int32_t itemInfoID, int32_t grade) {
   if (isBanned(itemType, itemInfoID)) return nullptr;
   return data::firstWhere(tables().SmartPopupStorePackageInfosNewbie, [&](const Package& row) {
     return row.type == itemType && row.grade == grade && row.group == itemInfoID;
@@ -335,7 +335,7 @@ void Ctrl::OnMixSkillCard(const USER_ITEM_SKILL& card) {
     CheckSpotAds(SpotAdsCtrl::SKILL_MIX);
 }
 
-void offerAfterDraw(int32_t drawScene, const std::function<void(bool isMail)>& offerForPrize) {
+void offerAfterDraw(SceneKind drawScene, const std::function<void(bool isMail)>& offerForPrize) {
   const bool isAtHome = global().isIn(drawScene);
   if (offerForPrize && util::IsNewbieStampUser())
     offerForPrize(!isAtHome);

@@ -5,8 +5,10 @@
 // and the rest happens here: an offer opens, or a reward advert is looked for, or nothing.
 #pragma once
 
+#include "app/scene_kind.h"
 #include "core/game_state.h"
 #include "data/records/account_progress.h"
+#include "data/records/kinds.h"
 #include "data/records/rows_popup_store.h"
 #include "data/records/user_items.h"
 #include "engine/routine.h"
@@ -44,9 +46,9 @@ class SmartPopupStoreCtrl {
 
   // --- whether there is an offer, and which
   bool CanShow() const;
-  const Package* GetPackage(EState eState, int32_t itemType, int32_t itemInfoID, int32_t grade,
+  const Package* GetPackage(EState eState, ItemKind itemType, int32_t itemInfoID, int32_t grade,
                             std::optional<int32_t> edition = {}) const;
-  static const Package* GetPackageNewbie(int32_t itemType, int32_t itemInfoID, int32_t grade);
+  static const Package* GetPackageNewbie(ItemKind itemType, int32_t itemInfoID, int32_t grade);
   static const Package* GetPackageById(int32_t id);
 
   std::optional<USER_SMART_POPUPSTORE_INFO> userSmartPopupStoreInfo;  // without it there are no offers
@@ -66,7 +68,7 @@ inline SmartPopupStoreCtrl& smartPopupStore() { return gameState<SmartPopupStore
 
 // After a draw a newcomer may see the offer that `offerForPrize` asks for; it is empty when the player has
 // kept nothing. Otherwise there may be an advert, but only in the scene `drawScene`.
-void offerAfterDraw(int32_t drawScene, const std::function<void(bool isMail)>& offerForPrize);
+void offerAfterDraw(SceneKind drawScene, const std::function<void(bool isMail)>& offerForPrize);
 
 // --- what the offers are opened with
 

@@ -16,7 +16,7 @@ namespace reveals {
 QuietMusic::QuietMusic() { SoundManager::SetVolume(0.2f, true); }
 QuietMusic::~QuietMusic() { SoundManager::SetVolume(musicVolume, true); }
 
-void PricedButton::show(int32_t itemType, int64_t value, int32_t itemId) const {
+void PricedButton::show(ItemKind itemType, int64_t value, int32_t itemId) const {
   price->setText(StringManager::GetStringThousandMarking(value));
   icon->setPath(StringManager::GetTextureNameFromItemType(itemType, itemId));
 }

@@ -1,6 +1,7 @@
 // What the reveals have in common.
 #pragma once
 
+#include "data/records/kinds.h"
 #include "items/icons/item_parts.h"
 #include "widgets/label.h"
 #include "widgets/texture.h"
@@ -25,7 +26,7 @@ class PricedButton {
       : button(owner, path),
         price(owner, path + "/upgrade/lblPrice"),
         icon(owner, path + "/upgrade/ico_flour") {}
-  void show(int32_t itemType, int64_t value, int32_t itemId = 0) const;
+  void show(ItemKind itemType, int64_t value, int32_t itemId = 0) const;
 
   items::Part button;
   Bound<widget::Label> price;

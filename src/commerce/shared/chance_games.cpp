@@ -7,6 +7,7 @@
 #include "app/schedules.h"
 #include "app/timed_records.h"
 #include "engine/log.h"
+#include "net/game/handler_order.h"
 #include "net/messages/adverts.h"
 #include "net/messages/jackpot.h"
 #include "net/messages/lobby_events.h"
@@ -109,9 +110,8 @@ const net::OnMessage jackpotTaken{[](const P_GC_JACKPOT_RECEIVE_HISTORY_REWARD& 
 
 template <class... Replies>
 struct MarksFollow {
-  static constexpr int afterTheOthers = 1;
   net::OnMessage handlers[sizeof...(Replies)] = {
-      net::OnMessage([](const Replies&) { marksChanged()(); }, afterTheOthers)...};
+      net::OnMessage([](const Replies&) { marksChanged()(); }, net::afterOthers)...};
 };
 const MarksFollow<P_GC_REFRESH_MATCHING_CARD_INFO, P_GC_MATCHING_CARD_RUN, P_GC_REFRESH_LUCKY_DRAW_INFO,
                   P_GC_LUCKY_DRAW_RUN, P_GC_LUCKY_DRAW_REWARD, P_GC_REFRESH_RPS_INFO, P_GC_PLAY_RPS,

@@ -132,7 +132,7 @@ int32_t GetRewardType(int32_t mallIndex) {
   return 0;
 }
 
-bool IsCounting(int32_t itemType, int32_t productID) {
+bool IsCounting(ItemKind itemType, int32_t productID) {
   return std::ranges::any_of(tables()._buyTicketInfoList, [&](const BUY_TICKET_INFO& row) {
     return row.itemType == itemType && row.gachaMall_ProductID == productID;
   });

@@ -4,6 +4,7 @@
 #include "app/tickets.h"
 #include "data/records/box_gacha.h"
 #include "data/records/gacha_mall_index.h"
+#include "data/records/kinds.h"
 #include "net/game/wire.h"
 
 struct IAP_PACKAGE_INFO;
@@ -50,8 +51,8 @@ bool hasFreeDraw(int32_t mallIndex);  // by the VIP grade, or by a ticket for a 
 bool hasUnseenFreeDraw(int32_t mallIndex);
 void seeFreeDraw(int32_t mallIndex);
 
-int32_t GetRewardType(int32_t mallIndex);              // the item type of the mall's tickets
-bool IsCounting(int32_t itemType, int32_t productID);  // whether draws of the product count for a bonus
+int32_t GetRewardType(int32_t mallIndex);               // the item type of the mall's tickets
+bool IsCounting(ItemKind itemType, int32_t productID);  // whether draws of the product count for a bonus
 
 }  // namespace draws
 

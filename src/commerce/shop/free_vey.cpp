@@ -70,7 +70,7 @@ class POPUP_common_popup_free_vey : public POPUP_Base {
     Close();
     if (adSetting_ == NONE) NetworkProcess::Send_CG_FREE_CHARGE();
     if (adSetting_ != SHARE) return;
-    const int32_t scene = global().currentScene;
+    const SceneKind scene = global().currentScene;
     const auto screen = DirectMoveManager::currentScreen();
     if (!screen || (scene != SCENE::SCENE_LOBBY && scene != SCENE::SCENE_CHANNEL))
       return engine::log("[Popup_common_popup_free_vey::OnButton_btn_free_charge] Not Find RootUI!!!");

@@ -63,14 +63,14 @@ void DoPurchaseMarket(const IAP_INFO& product) {
   store.start(tellBonus(product.productID, store.BuyItem(std::move(item))));
 }
 
-bool isDayPass(int32_t itemType) {
+bool isDayPass(ItemKind itemType) {
   return itemType == ITEM_TYPE_DAY_PASS || itemType == ITEM_TYPE_SKILLCARD_SUBSCRIPTION ||
          itemType == ITEM_TYPE_DAY_PASS_SKILLCARD_TERM;
 }
 
-bool isAnyPass(int32_t itemType) { return isDayPass(itemType) || itemType == ITEM_TYPE_AD_FREE; }
+bool isAnyPass(ItemKind itemType) { return isDayPass(itemType) || itemType == ITEM_TYPE_AD_FREE; }
 
-int64_t GetDayPassRemainTime(int32_t itemType) {
+int64_t GetDayPassRemainTime(ItemKind itemType) {
   const USER_PRIVILEGE_INFO& held = global().privilegeInfo;
   if (itemType == ITEM_TYPE_AD_FREE) {
     const USER_ADVERTISING_INFO* spared = AdsManager::counterOf(ADVERTISING_TYPE::AD_FREE);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "data/records/account_progress.h"
+#include "data/records/kinds.h"
 #include "data/records/rows_ads.h"
 #include "data/records/user_advertising.h"
 #include "engine/component.h"
@@ -28,14 +29,14 @@ struct FreeCharges {
 };
 
 // --- passes
-bool isDayPass(int32_t itemType);
-bool isAnyPass(int32_t itemType);  // also the one that spares adverts; the banner mall sells them
-int64_t GetDayPassRemainTime(int32_t itemType);
+bool isDayPass(ItemKind itemType);
+bool isAnyPass(ItemKind itemType);  // also the one that spares adverts; the banner mall sells them
+int64_t GetDayPassRemainTime(ItemKind itemType);
 int64_t reminderTime(int32_t id);  // how many seconds before its end the shop offers to extend a pass
 // The box from which the pass lets its owner choose cards; none for other products.
 std::optional<int32_t> cardBoxOf(const IAP_INFO& product);
 int64_t vipBonusOf(const IAP_INFO& product);  // what the player's VIP grade adds to it
-inline bool CanBuyDayPass(int32_t itemType, int32_t id) {
+inline bool CanBuyDayPass(ItemKind itemType, int32_t id) {
   return GetDayPassRemainTime(itemType) <= extensionTime(id);
 }
 

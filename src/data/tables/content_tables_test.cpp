@@ -3,6 +3,7 @@
 
 #include "data/records/define.h"
 #include "data/records/row_registry.h"
+#include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/log.h"
@@ -191,31 +192,61 @@ TEST_F(ContentTables, WhatTheirRowsNameExists) {
 }
 
 // Key, text and size of each text, each with its length before it.
-std::set<std::string> textKeys(const std::string& language) {
+std::map<std::string, std::string> textsIn(const std::string& language) {
   const auto bytes = engine::assets::bytes("Data_String/String_" + language);
-  std::set<std::string> keys;
-  if (!bytes) return keys;
+  std::map<std::string, std::string> texts;
+  if (!bytes) return texts;
   data::Reader reader(*bytes);
-  for (int part = 0; reader.left() > 0; part = (part + 1) % 3) {
+  const auto next = [&reader] {
     int32_t length = 0;
     std::string text;
     reader(length);
     reader.text(text, length);
-    if (part == 0) keys.insert(text);
+    return text;
+  };
+  while (reader.left() > 0) {
+    std::string key = next();
+    texts[std::move(key)] = next();
+    next();
   }
-  return keys;
+  return texts;
 }
 
 TEST_F(ContentTables, TextsOfTheirRowsExist) {
   for (const std::string language : {"en", "kr"}) {
-    const auto keys = textKeys(language);
+    const auto texts = textsIn(language);
     for (const auto& [field, column] : cells)
       if (isTextKey(lastName(field)) && lastName(field) != "color_string_key")
         for (const Cell& cell : column)
           EXPECT_TRUE(cell.value.empty() || cell.value == "-1" || cell.value.starts_with("##") ||
-                      keys.contains(cell.value))
+                      texts.contains(cell.value))
               << cell.file << ", row " << cell.row << ": no text " << cell.value << " in " << language;
   }
+}
+
+// The game would show the English one to everybody.
+TEST(ContentTexts, StandInEachLanguageWithTheSameValues) {
+  // The numbers in {0} and {1:N0}.
+  const auto valuesIn = [](std::string_view text) {
+    std::set<char> values;
+    for (size_t i = 1; i < text.size(); ++i)
+      if (text[i - 1] == '{' && std::isdigit(static_cast<unsigned char>(text[i]))) values.insert(text[i]);
+    return values;
+  };
+  const auto english = textsIn("en"), korean = textsIn("kr");
+  for (const auto& [key, text] : english) {
+    const auto other = korean.find(key);
+    if (other == korean.end())
+      ADD_FAILURE() << key << " has no text in content/text/kr/";
+    else
+      EXPECT_EQ(valuesIn(text), valuesIn(other->second)) << key;
+  }
+  for (const auto& [key, text] : korean)
+    EXPECT_TRUE(english.contains(key)) << key << " has no text in content/text/en/";
+}
+
+TEST(GlobalData, HasARowForEachNumber) {
+  EXPECT_EQ(tables()._globalDataList.size(), GLOBAL_DATA::END_GLOBAL_DATA) << "content/tables/globaldata.csv";
 }
 
 }  // namespace

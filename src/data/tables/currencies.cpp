@@ -34,6 +34,8 @@ constexpr Currency table[] = {
 static_assert(
     sizeof(W) == (std::size(table) + 1) * sizeof(int64_t),
     "each field of the wallet needs a row here, but for the mileage of mixing, which recipes count");
+static_assert(std::ranges::count(table, nullptr, &Currency::lacking) == 1,
+              "all but dust pay for something, and need the limit and the texts of their purse");
 
 }  // namespace
 

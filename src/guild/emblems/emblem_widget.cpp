@@ -26,6 +26,10 @@ int64_t emblemPoints() { return guild()._guildEmblemInfo ? guild()._guildEmblemI
 
 int32_t GUIGuildEmblemInfo::emblemID() const { return emblemInfo_->emblemID; }
 
+std::string GUIGuildEmblemInfo::effect() const {
+  return emblemBuffText(tables().GetGuildEmblemBuffInfo(guild().GetGuildLevel(), emblemID()));
+}
+
 void GUIGuildEmblemInfo::Initialize(const GUILD_EMBLEM_INFO& emblem, engine::Object& bubble) {
   emblemInfo_ = &emblem;
   goEmblemInfo_ = &bubble;
@@ -45,8 +49,7 @@ void GUIGuildEmblemInfo::SetInfo() {
   lblActivePoint_->setColor(emblemPoints() < emblemInfo_->activePoint ? lacking : enough);
   goEmblemInfo_->setActive(false);
   util::GetComponent<widget::Label>(*goEmblemInfo_, "title")->setText(text::of(emblemInfo_->nameStringIndex));
-  util::GetComponent<widget::Label>(*goEmblemInfo_, "label")
-      ->setText(emblemBuffText(tables().GetGuildEmblemBuffInfo(guild().GetGuildLevel(), emblemID())));
+  util::GetComponent<widget::Label>(*goEmblemInfo_, "label")->setText(effect());
 
   stop("CoGuildEmblemActive");
   const bool isActive = guild().IsEmblemActive(emblemID());
@@ -86,7 +89,8 @@ void GUIGuildEmblemInfo::OnButton_btn_ActiveEmblem() {
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::OKCANCEL,
        .message = text::of("s_guild_emblem_active_check", text::of(emblemInfo_->nameStringIndex),
-                           emblemInfo_->activePoint),
+                           emblemInfo_->activePoint, effect(),
+                           strings().TimeToStrHourMin(emblemInfo_->activeTime * TimeManager::MIN_SEC)),
        .okAction = [self = engine::Ref<GUIGuildEmblemInfo>(this)] {
          if (self) self->SendGuildEmblemUse();
        }});

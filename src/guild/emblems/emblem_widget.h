@@ -17,6 +17,7 @@ class GUIGuildEmblemInfo : public engine::Component {
 
  private:
   engine::Routine CoGuildEmblemActive(int64_t limitTime);
+  std::string effect() const;  // at the guild's level
   Refusal whyNotActive() const;
   void OnButton_btn_ActiveEmblem();
   void SendGuildEmblemUse() const;

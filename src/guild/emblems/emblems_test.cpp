@@ -35,7 +35,8 @@ TEST_F(GuildEmblems, TheMasterWakesOne) {
   tap("socket_03/btn_on");
   EXPECT_TRUE(shows("@s_guild_emblem_lack"));
   tap("socket_02/btn_on");
-  EXPECT_TRUE(shows(text::of("s_guild_emblem_active_check", text::of("guild_emblem_wave"), 100)));
+  EXPECT_TRUE(shows(text::of("s_guild_emblem_active_check", text::of("guild_emblem_wave"), 100,
+                             text::of("guild_emblem_wave_buff", 5), text::of("s_time_H", 24))));
   tap("btn_ok"), pass(0.5), picture("emblem_awake");
   EXPECT_EQ(own().emblemCharge, 0);
   EXPECT_TRUE(guild().IsEmblemActive(2));

@@ -9,6 +9,7 @@
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "guild/shared/guild_requests.h"
+#include "net/game/handler_order.h"
 #include "net/messages/chat.h"
 #include "net/messages/guild.h"
 #include "text/text_of.h"
@@ -29,7 +30,7 @@ const net::OnMessage thrownOut{
       forgetGuild();
       guildEvents().thrownOutAt = now();
     },
-    1};
+    net::afterOthers};
 
 const TimedRecord farewell{
     {.ask = [] { NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(guildEvents().GetLastEventSeq()); },

@@ -148,7 +148,7 @@ void RaidSupportSlots::show(const RaidItem& goods, const RaidItem& card) {
   select(0);
 }
 
-void RaidSupportSlots::select(int32_t itemType) {
+void RaidSupportSlots::select(ItemKind itemType) {
   ITEM_goods_small_list::at(*goods_).SetSelect(itemType == ITEM_TYPE_GOODS, false);
   ITEM_skillcard_small_list::at(*card_).SetHighlight(itemType == ITEM_TYPE_SKILLCARD);
 }
@@ -295,7 +295,7 @@ void Setting::tapSlot(RaidSlot slot) {
 }
 
 // Cards come from the left, all else from the right.
-void Setting::openList(int32_t itemType, std::vector<RaidItem> items) {
+void Setting::openList(ItemKind itemType, std::vector<RaidItem> items) {
   const bool isSupport = raidSettingType_ == RaidSettingType::SUPPORT;
   const bool isRight = isSupport || itemType != ITEM_TYPE_SKILLCARD;
   list(!isRight).hide();
@@ -381,7 +381,7 @@ void Setting::SetRaidSupportItem() {
   slots().show(goods_, card_);
 }
 
-void Setting::ShowGuildRaidSupportList(int32_t itemType) {
+void Setting::ShowGuildRaidSupportList(ItemKind itemType) {
   raidSettingType_ = RaidSettingType::SUPPORT;
   std::vector<RaidItem> offered;
   if (use_ == Use::borrowing) {
@@ -396,7 +396,7 @@ void Setting::ShowGuildRaidSupportList(int32_t itemType) {
 }
 
 // The strongest first. Equipment of a type that the team wears itself stays dimmed.
-std::vector<RaidItem> Setting::lentByOthers(int32_t itemType) const {
+std::vector<RaidItem> Setting::lentByOthers(ItemKind itemType) const {
   std::vector<std::pair<std::array<int64_t, 5>, RaidItem>> found;
   const GUILD_RAID_BOSS_INFO* boss = raid::currentBoss();
   const raid::Team team = raid::serverTeam(raid::chosenTeam(boss ? boss->id : 0));

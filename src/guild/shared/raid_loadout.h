@@ -8,6 +8,7 @@
 #pragma once
 
 #include "app/guild_support_items.h"
+#include "data/records/kinds.h"
 #include "guild/shared/raid_item_list.h"
 #include "guild/shared/raid_teams.h"
 #include "net/game/wire.h"
@@ -53,9 +54,9 @@ class RaidTeamPanel : public engine::Component {
 // Two slots, "GoodsSlot" and "SkillSlot", for equipment and a skill card.
 class RaidSupportSlots : public engine::Component {
  public:
-  std::function<void(int32_t itemType)> tapped;
+  std::function<void(ItemKind itemType)> tapped;
   void show(const RaidItem& goods, const RaidItem& card);
-  void select(int32_t itemType);
+  void select(ItemKind itemType);
 
  private:
   items::Part goods_{this, "GoodsSlot"}, card_{this, "SkillSlot"};
@@ -107,7 +108,7 @@ class GUIGuildRaidItemSetting : public engine::Component {
   engine::Routine OnButton_btn_setting_save();
   void AutoSetting(int32_t deck);
   void tapSlot(RaidSlot slot);
-  void openList(int32_t itemType, std::vector<RaidItem> items);
+  void openList(ItemKind itemType, std::vector<RaidItem> items);
   void closeList();
   engine::Routine equip(RaidItem item);
   void putIntoTeam(const RaidItem& item);
@@ -115,8 +116,8 @@ class GUIGuildRaidItemSetting : public engine::Component {
   void loadSupport();
   engine::Routine showBorrowedItems();
   void SetRaidSupportItem();
-  void ShowGuildRaidSupportList(int32_t itemType);
-  std::vector<RaidItem> lentByOthers(int32_t itemType) const;
+  void ShowGuildRaidSupportList(ItemKind itemType);
+  std::vector<RaidItem> lentByOthers(ItemKind itemType) const;
   void OnButton_btn_raid_support_item_register();
 
   engine::Ref<engine::Object> goPreset_, goSupport_;

@@ -208,7 +208,7 @@ void chooseTeam(int32_t bossId, int32_t number) { choice(bossId).set(std::clamp(
 
 // --- items
 
-std::vector<int64_t> offers(const Team& team, int32_t itemType) {
+std::vector<int64_t> offers(const Team& team, ItemKind itemType) {
   switch (itemType) {
     case ITEM_TYPE_CHARACTER:
       return characters(team);
@@ -223,7 +223,7 @@ std::vector<int64_t> offers(const Team& team, int32_t itemType) {
   }
 }
 
-std::vector<int64_t> offersToLend(int32_t itemType) {
+std::vector<int64_t> offersToLend(ItemKind itemType) {
   return itemType == ITEM_TYPE_GOODS ? goods({}) : cards({});
 }
 
@@ -253,7 +253,7 @@ bool wears(const Team& team, int32_t goodsType, bool countsGroups) {
   });
 }
 
-bool isBanned(int32_t itemType, int32_t kind) {
+bool isBanned(ItemKind itemType, int32_t kind) {
   using Ban = Define::GUILD_RAID_BAN_ITEM_TYPE;
   if (itemType == ITEM_TYPE_SKILLCARD) return tables().IsGuildRaidBanItem(Ban::GRBIT_SKILLCARD, kind);
   return itemType == ITEM_TYPE_GOODS && tables().IsGuildRaidBanItem(Ban::GRBIT_GOODS, kind);

@@ -4,6 +4,7 @@
 #include <array>
 #include <vector>
 
+#include "data/records/kinds.h"
 #include "data/records/mode_presets.h"
 #include "data/records/user_equip.h"
 
@@ -29,9 +30,9 @@ int32_t chosenTeam(int32_t bossId);  // that fights this boss
 void chooseTeam(int32_t bossId, int32_t number);
 
 // --- items, by serial number; `itemType` is a Define::ITEM_TYPE
-std::vector<int64_t> offers(const Team& team, int32_t itemType);  // what may join it, the best first
-std::vector<int64_t> offersToLend(int32_t itemType);              // goods or skill cards
-void fillUp(Team& team);                                          // with the best; goods are never filled in
+std::vector<int64_t> offers(const Team& team, ItemKind itemType);  // what may join it, the best first
+std::vector<int64_t> offersToLend(ItemKind itemType);              // goods or skill cards
+void fillUp(Team& team);                                           // with the best; goods are never filled in
 
 // Whether raids take such equipment, owned or lent: it can be worn, and neither a date nor a count of matches
 // ends it. Any count from 0 on is refused, also those that `Goods::IsTrialTime` doesn't take for one.
@@ -42,6 +43,6 @@ engine::Answer<bool> loadLentItems();
 
 // Whether the team wears goods of this type, or with `countsGroups` of one that excludes it.
 bool wears(const Team& team, int32_t goodsType, bool countsGroups);
-bool isBanned(int32_t itemType, int32_t kind);  // a type of goods or skill cards
+bool isBanned(ItemKind itemType, int32_t kind);  // a type of goods or skill cards
 
 }  // namespace raid

@@ -96,7 +96,7 @@ struct ITEM_alltype_icon_goods : engine::Component {
 };
 
 struct ITEM_alltype_icon_star : engine::Component {
-  void Initialize(int32_t itemType, int32_t star, std::string_view customStar, int32_t transcendLevel) {
+  void Initialize(ItemKind itemType, int32_t star, std::string_view customStar, int32_t transcendLevel) {
     const auto isTranscended = [&](int32_t kind) { return itemType == kind && transcendLevel > 0; };
     cardStep->setActive(isTranscended(Kind::ITEM_TYPE_SKILLCARD));
     diceStep->setActive(isTranscended(Kind::ITEM_TYPE_DICE));
@@ -370,7 +370,7 @@ void Icon::SetLandMark(bool isPiece) {
   landmark_->setName(row ? row->atlasSpriteName.view() : "");
 }
 
-void Icon::SetStar(int32_t itemType, int32_t star, std::string_view customStar, int32_t transcendLevel) {
+void Icon::SetStar(ItemKind itemType, int32_t star, std::string_view customStar, int32_t transcendLevel) {
   shown<ITEM_alltype_icon_star>(star_, "STAR").Initialize(itemType, star, customStar, transcendLevel);
 }
 

@@ -5,6 +5,7 @@
 // A tap opens the item's information.
 #pragma once
 
+#include "data/records/kinds.h"
 #include "items/icons/item_parts.h"
 
 class Goods;
@@ -60,7 +61,7 @@ class ITEM_alltype_icon : public engine::Component {
   void SetGoods(const ITEM_GOODS& row, int32_t transcendLevel, int32_t nameTagID);
   void SetDecoration();
   void SetLandMark(bool isPiece);
-  void SetStar(int32_t itemType, int32_t star, std::string_view customStar, int32_t transcendLevel);
+  void SetStar(ItemKind itemType, int32_t star, std::string_view customStar, int32_t transcendLevel);
 
   using Part = items::Part;
   Bound<widget::Texture> texItem_{this, "item/img"};

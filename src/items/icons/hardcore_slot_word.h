@@ -4,8 +4,9 @@
 #include <string_view>
 
 #include "data/records/define.h"
+#include "data/records/kinds.h"
 
-constexpr std::string_view hardcoreSlotWord(int32_t itemType) {  // empty for what has no slot
+constexpr std::string_view hardcoreSlotWord(ItemKind itemType) {  // empty for what has no slot
   switch (itemType) {
     case Define::ITEM_TYPE::ITEM_TYPE_CHARACTER:
       return "char";

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "data/records/banners.h"
+#include "data/records/kinds.h"
 #include "data/tables/dice_tables.h"
 #include "items/dice_rows/dice_tooltip.h"
 #include "items/info/info_parts.h"
@@ -77,7 +78,7 @@ struct DiceKindArg {
 
 // Finds the movie of an item. The platform's code registers the function.
 struct ItemMovies {
-  using LookUp = MovieUrlInfo (*)(int32_t itemType, int32_t id);
+  using LookUp = MovieUrlInfo (*)(ItemKind itemType, int32_t id);
   explicit ItemMovies(LookUp lookUp) { of = lookUp; }
   inline static LookUp of = nullptr;
 };

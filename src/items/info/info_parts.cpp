@@ -16,7 +16,7 @@ std::shared_ptr<Goods> goodsToShow(int32_t id, int64_t exp) {
   return Goods::Create(record);
 }
 
-void leaveFor(int32_t scene) {
+void leaveFor(SceneKind scene) {
   if (GUIManager* gui = GUIManager::Instance()) gui->DestroyAllPopup();
   global().ChangeScene(scene);
 }

@@ -3,6 +3,7 @@
 
 #include <any>
 
+#include "app/scene_kind.h"
 #include "data/records/mastery_records.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/goods.h"
@@ -12,7 +13,7 @@ namespace items {
 using Mastery = std::optional<USER_MASTERY_EQUIP_INFO>;
 
 std::shared_ptr<Goods> goodsToShow(int32_t id, int64_t exp = 0);  // that nobody owns; none for an unknown id
-void leaveFor(int32_t scene);                                     // closes all popups
+void leaveFor(SceneKind scene);                                   // closes all popups
 
 // Another popup's contents at a place of this one, without its window:
 //   items::embed<POPUP_common_popup_dice_info>(*place, "Prefab/COMMON_POPUP_DICE_INFO", OwnedDiceArg{dice});

@@ -290,7 +290,7 @@ TEST_F(ItemInfo, TheSkillPageOfAMatchRemovesItself) {
 
 TEST_F(ItemInfo, ADiceWithAMovieTellsInPlaceOfItsPreviewWhereToGetIt) {
   const auto usual =
-      std::exchange(ItemMovies::of, [](int32_t, int32_t) { return MovieUrlInfo{"base", "dice.mp4"}; });
+      std::exchange(ItemMovies::of, [](ItemKind, int32_t) { return MovieUrlInfo{"base", "dice.mp4"}; });
   open({.popupType = PopupType::DICE_POPUP_INFO,
         .arg = DiceKindArg{
             .itemDiceInfo = &diceWithSockets(), .isDiceEnchant = true, .isCheckMovieUrl = false}});

@@ -151,7 +151,7 @@ Hint fromItsOwnRow(int32_t type, int32_t id) {
 
 }  // namespace
 
-std::optional<ItemPlaceInfo> GetItemPlaceInfo(int32_t itemType, int32_t itemInfoID) {
+std::optional<ItemPlaceInfo> GetItemPlaceInfo(ItemKind itemType, int32_t itemInfoID) {
   const ITEM_GET_INFO* listed = tables().GetItemGetInfo(itemType, itemInfoID);
   if (!listed) listed = WebDataManager::instance().GetItemGetInfo(itemType, itemInfoID);
   Hint hint = listed ? of(*listed) : fromItsOwnRow(itemType, itemInfoID);

@@ -15,7 +15,7 @@
 
 using enum Define::ITEM_TYPE::Type;
 
-LoadoutItem LoadoutItem::othersOwn(int32_t itemType, Foreign item) {
+LoadoutItem LoadoutItem::othersOwn(ItemKind itemType, Foreign item) {
   return {.itemType = itemType, .foreign = std::make_shared<Foreign>(std::move(item))};
 }
 

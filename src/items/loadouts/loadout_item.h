@@ -4,6 +4,7 @@
 #pragma once
 
 #include "data/records/define.h"
+#include "data/records/kinds.h"
 #include "items/owned/character.h"
 #include "items/owned/goods.h"
 #include "items/owned/skill_card.h"
@@ -22,7 +23,7 @@ struct LoadoutItem {
 
   std::shared_ptr<const Foreign> foreign = {};  // in place of both: what somebody else has
 
-  static LoadoutItem othersOwn(int32_t itemType, Foreign item);
+  static LoadoutItem othersOwn(ItemKind itemType, Foreign item);
   // The same item as somebody else's: the player's own notes and masteries add nothing to it.
   LoadoutItem asOthersOwn() const;
 

@@ -14,7 +14,7 @@ namespace {
 const TemplateClass<LoadoutItemRow> row{"LoadoutItemRow", "TESTMODE_ITEM_LIST"};
 }
 
-std::string_view listTitle(int32_t itemType) {
+std::string_view listTitle(ItemKind itemType) {
   switch (itemType) {
     case ITEM_TYPE_CHARACTER:
       return "s_testMode_charLabel";

@@ -3,6 +3,7 @@
 //   list_->getOrAdd<LoadoutList>().show({.title = listTitle(ITEM_TYPE_DICE), .pages = {dice}});
 #pragma once
 
+#include "data/records/kinds.h"
 #include "items/icons/item_parts.h"
 #include "items/loadouts/loadout_item.h"
 #include "ui/rows.h"
@@ -25,7 +26,7 @@ class LoadoutItemRow : public ListRow<LoadoutItem> {
   Bound<widget::Label> labelName_{this, "info_name/Label"}, lblPowerPoint_{this, "info_powerpoint/Label"};
 };
 
-std::string_view listTitle(int32_t itemType);  // the key of the title above a list of such items
+std::string_view listTitle(ItemKind itemType);  // the key of the title above a list of such items
 
 struct LoadoutOffer {
   std::string_view title;                                    // a key

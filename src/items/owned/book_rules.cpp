@@ -60,7 +60,7 @@ bool IsOpenCharInBook(int32_t charId, int32_t grade) {
   });
 }
 
-std::vector<int32_t> closedInBook(int32_t itemType) {
+std::vector<int32_t> closedInBook(ItemKind itemType) {
   std::vector<int32_t> closed;
   for (const BookItemOpenSetting* row : tables().GetBookItemCloseList(itemType))
     if (now() < row->openTime) closed.push_back(row->itemId);

@@ -4,6 +4,8 @@
 #include <cstdint>
 #include <vector>
 
+#include "data/records/kinds.h"
+
 class Character;
 struct GACHA_MALL_INFO;
 struct ITEM_DICE;
@@ -19,7 +21,7 @@ bool isPageOut(int64_t openTime);            // whether the books show a page wi
 bool IsExistCharInBookTime(int32_t charId);  // also one that the book does not list
 int32_t GetCharMaxGrade(int32_t charId, int32_t dataMaxGrade);
 bool IsOpenCharInBook(int32_t charId, int32_t grade);
-std::vector<int32_t> closedInBook(int32_t itemType);  // ids of the items that it doesn't show yet
+std::vector<int32_t> closedInBook(ItemKind itemType);  // ids of the items that it doesn't show yet
 bool IsOpenGoodsInBook(int32_t goodsId, int32_t goodsType, int32_t grade);
 bool IsOpenSkillCardInBook(int32_t skillId, int32_t equipGroup, int32_t grade, int32_t season);
 

@@ -124,7 +124,7 @@ int32_t ConvertBoostTypeToItemType(int32_t kind) {
   return kind >= 0 && kind < std::ssize(types) ? types[kind] : -1;
 }
 
-int32_t kindOf(int32_t itemType) {
+int32_t kindOf(ItemKind itemType) {
   for (int32_t kind = 0; kind < MAX_TYPE; ++kind)
     if (ConvertBoostTypeToItemType(kind) == itemType) return kind;
   return -1;
@@ -135,7 +135,7 @@ bool isRunning(const ITEM_BOOST& boost) {
   return boost.startTime <= now && now <= boost.endTime;
 }
 
-std::vector<const ITEM_BOOST*> offered(int32_t itemType) {
+std::vector<const ITEM_BOOST*> offered(ItemKind itemType) {
   std::vector<const ITEM_BOOST*> running = runningBoosts(itemType);
   // Keeps the boost that ends last, and those after it in the list. Boosts before it are over sooner.
   running.erase(running.begin(), std::ranges::max_element(running, {}, [](const ITEM_BOOST* row) {
@@ -172,7 +172,7 @@ bool IsBoostNew() {
   return seen < recent && seen < usable;
 }
 
-void UpdateBoostData(int32_t itemType, int32_t itemId, int64_t itemGrade) {
+void UpdateBoostData(ItemKind itemType, int32_t itemId, int64_t itemGrade) {
   const std::vector<const ITEM_BOOST*> running = runningBoosts(itemType);
   if (running.empty()) return;
   const std::vector<int32_t> levels = seenLevels();
@@ -217,7 +217,7 @@ bool IsOwnBoostItem(const ITEM_BOOST& itemBoost) {
   }
 }
 
-void GetUserItemBoostValue(int32_t itemType, int32_t& applyValue, int32_t& applyLevel,
+void GetUserItemBoostValue(ItemKind itemType, int32_t& applyValue, int32_t& applyLevel,
                            int32_t& applyOpenAbilityId) {
   const ITEM_BOOST* best = nullptr;
   for (const ITEM_BOOST* boost : runningBoosts(itemType))
@@ -237,7 +237,7 @@ void GetUserItemBoostData(USER_BOOST_DATA& userBoostData) {
   }
 }
 
-std::string GetBoostDescKey(int32_t itemType) {
+std::string GetBoostDescKey(ItemKind itemType) {
   switch (itemType) {
     case ITEM_TYPE_CHARACTER:
       return "char_boost_desc";
@@ -252,7 +252,7 @@ std::string GetBoostDescKey(int32_t itemType) {
   }
 }
 
-std::string boostAbilityTexts(int32_t itemType, int32_t openAbilityId, int32_t level, int32_t usesSpent) {
+std::string boostAbilityTexts(ItemKind itemType, int32_t openAbilityId, int32_t level, int32_t usesSpent) {
   constexpr int32_t secondDiceUses = 31001;
   std::string lines;
   if (openAbilityId < 1) return lines;

@@ -9,6 +9,7 @@
 
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
+#include "data/records/kinds.h"
 
 struct ITEM_BOOST;
 struct USER_BOOST_DATA;
@@ -25,12 +26,12 @@ inline void forgetSeen() { newestSeen.forget(), levelsSeen.forget(); }
 
 enum Kind : int32_t { CHARACTER, GOODS, DICE, SKILLCARD, MAX_TYPE };  // the order of `levelsSeen`
 int32_t ConvertBoostTypeToItemType(int32_t kind);                     // -1 for another
-int32_t kindOf(int32_t itemType);                                     // -1 for another
+int32_t kindOf(ItemKind itemType);                                    // -1 for another
 
 bool isRunning(const ITEM_BOOST& boost);
 // The running boosts for items of a type, in the table's order: the one that ends last and those after it.
 // Without those whose item the player can't get yet.
-std::vector<const ITEM_BOOST*> offered(int32_t itemType);
+std::vector<const ITEM_BOOST*> offered(ItemKind itemType);
 // When the next boost begins or ends; the largest number if none does.
 int64_t nextChange();
 
@@ -42,20 +43,20 @@ int32_t IsExistBoostData();  // the highest id of a boost that the player has; 0
 bool IsBoostNew();
 // To be called when the player has got or improved an item. `itemGrade` is a dice's enchant value, else the
 // grade.
-void UpdateBoostData(int32_t itemType, int32_t itemId, int64_t itemGrade);
+void UpdateBoostData(ItemKind itemType, int32_t itemId, int64_t itemGrade);
 // Put a new item into the inventory, and look whether it has a boost.
 void takeNew(const USER_ITEM_CHARACTER& character);
 void takeNew(const USER_ITEM_SKILL& card);
 void takeNew(const USER_ITEM_GOODS& piece);
 
 bool IsOwnBoostItem(const ITEM_BOOST& itemBoost);
-void GetUserItemBoostValue(int32_t itemType, int32_t& applyValue, int32_t& applyLevel,
+void GetUserItemBoostValue(ItemKind itemType, int32_t& applyValue, int32_t& applyLevel,
                            int32_t& applyOpenAbilityId);
 void GetUserItemBoostData(USER_BOOST_DATA& userBoostData);
-std::string GetBoostDescKey(int32_t itemType);
+std::string GetBoostDescKey(ItemKind itemType);
 
 // What a level of a boost adds beside its value, a line for each ability. One of them grants uses of the second
 // dice, of which the player has spent `usesSpent`.
-std::string boostAbilityTexts(int32_t itemType, int32_t openAbilityId, int32_t level, int32_t usesSpent);
+std::string boostAbilityTexts(ItemKind itemType, int32_t openAbilityId, int32_t level, int32_t usesSpent);
 
 }  // namespace util

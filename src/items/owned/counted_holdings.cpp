@@ -63,20 +63,20 @@ const OtherItem* CountedHoldings::GetOtherItem(int64_t seq) const {
   return items_.contains(seq) ? &items_.at(seq) : nullptr;
 }
 
-const OtherItem* CountedHoldings::GetOtherItem(int32_t itemType, int32_t itemInfoID) const {
+const OtherItem* CountedHoldings::GetOtherItem(ItemKind itemType, int32_t itemInfoID) const {
   return firstOf(items_, [&](const OtherItem& item) {
     return item.itemtype == itemType && item.iteminfo_ID == itemInfoID;
   });
 }
 
-std::vector<const OtherItem*> CountedHoldings::GetOtherItemList(int32_t itemType) const {
+std::vector<const OtherItem*> CountedHoldings::GetOtherItemList(ItemKind itemType) const {
   std::vector<const OtherItem*> list;
   for (const auto& [seq, item] : items_)
     if (item.itemtype == itemType && item.value > 0) list.push_back(&item);
   return list;
 }
 
-const OtherItem* CountedHoldings::GetOtherItemByGrade(int32_t itemType, int32_t grade) const {
+const OtherItem* CountedHoldings::GetOtherItemByGrade(ItemKind itemType, int32_t grade) const {
   if (itemType != ITEM_TYPE_CHARACTER_TICKET && itemType != ITEM_TYPE_SKILLCARD_TICKET) return nullptr;
   return firstOf(items_,
                  [&](const OtherItem& item) { return item.itemtype == itemType && item.grade == grade; });
@@ -99,7 +99,7 @@ const OtherItem* CountedHoldings::GetOtherItemFreeTicket(int32_t ticketType, int
 
 int64_t CountedHoldings::GetOtherItemCount(int64_t seq) const { return countOf(GetOtherItem(seq)); }
 
-int32_t CountedHoldings::GetOtherItemCount(int32_t itemType, int32_t itemInfoID, bool useLimitTime) const {
+int32_t CountedHoldings::GetOtherItemCount(ItemKind itemType, int32_t itemInfoID, bool useLimitTime) const {
   const int64_t now = ::now();
   uint32_t sum = 0;
   for (const auto& [seq, item] : items_)
@@ -114,7 +114,7 @@ int32_t CountedHoldings::GetOwnDiceDustCount(int32_t itemInfoID_Dice) const {
       countOf(GetOtherItem(ITEM_TYPE_DICE_DUST, tables().GetDiceDustItemInfoID(itemInfoID_Dice))));
 }
 
-int64_t CountedHoldings::GetMasteryFragmentsCount(int32_t itemType, int32_t masteryId) const {
+int64_t CountedHoldings::GetMasteryFragmentsCount(ItemKind itemType, int32_t masteryId) const {
   return countOf(GetOtherItem(itemType, masteryId));
 }
 

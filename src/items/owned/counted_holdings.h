@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/owned_items.h"
+#include "data/records/kinds.h"
 #include "items/owned/play_box.h"
 
 class CountedHoldings {
@@ -14,19 +15,20 @@ class CountedHoldings {
 
   // --- a pointer holds until the item is used up
   const OtherItem* GetOtherItem(int64_t seq) const;
-  const OtherItem* GetOtherItem(int32_t itemType, int32_t itemInfoID) const;
+  const OtherItem* GetOtherItem(ItemKind itemType, int32_t itemInfoID) const;
   // Without the kinds of which none is left: the login lists those, too.
-  std::vector<const OtherItem*> GetOtherItemList(int32_t itemType) const;
-  const OtherItem* GetOtherItemByGrade(int32_t itemType, int32_t grade) const;  // a ticket that draws an item
+  std::vector<const OtherItem*> GetOtherItemList(ItemKind itemType) const;
+  const OtherItem* GetOtherItemByGrade(ItemKind itemType,
+                                       int32_t grade) const;  // a ticket that draws an item
   // The ticket with the lowest id that serves; -1 is any target, grade or edition.
   const OtherItem* GetOtherItemFreeTicket(int32_t ticketType, int32_t targetId, int32_t grade,
                                           int32_t edition) const;
 
   int64_t GetOtherItemCount(int64_t seq) const;
   // An id of -1 is any. With useLimitTime only items that have a time limit, and are still within it.
-  int32_t GetOtherItemCount(int32_t itemType, int32_t itemInfoID, bool useLimitTime = false) const;
+  int32_t GetOtherItemCount(ItemKind itemType, int32_t itemInfoID, bool useLimitTime = false) const;
   int32_t GetOwnDiceDustCount(int32_t itemInfoID_Dice) const;
-  int64_t GetMasteryFragmentsCount(int32_t itemType, int32_t masteryId) const;
+  int64_t GetMasteryFragmentsCount(ItemKind itemType, int32_t masteryId) const;
   int64_t GetGuildCoinCount() const;
   int64_t GetGuildCoinSeq() const;  // 0 for none
   int64_t GetGuildUserCoinCount() const;

@@ -22,13 +22,14 @@ const USER_MASTERY_INFO& MasteryManager::GetMastery(int32_t masteryId) const {
   return held == dicMasteryInfo_.end() ? empty : held->second;
 }
 
-const USER_MASTERY_INFO* MasteryManager::GetMasteryByItemType(int32_t masteryType, int32_t itemType) const {
+const USER_MASTERY_INFO* MasteryManager::GetMasteryByItemType(KindOf<Define::MASTERY_TYPE> masteryType,
+                                                              int32_t itemType) const {
   const MASTERY_INFO* row = tables().GetMasteryInfoByType(masteryType, itemType);
   return row ? &GetMastery(row->_masteryId) : nullptr;
 }
 
-std::optional<USER_MASTERY_EQUIP_INFO> MasteryManager::GetUserMasteryEquipInfo(int32_t masteryType,
-                                                                               int32_t itemType) const {
+std::optional<USER_MASTERY_EQUIP_INFO> MasteryManager::GetUserMasteryEquipInfo(
+    KindOf<Define::MASTERY_TYPE> masteryType, int32_t itemType) const {
   const USER_MASTERY_INFO* board = GetMasteryByItemType(masteryType, itemType);
   if (!board) return std::nullopt;
   const bool isBuffed = now() < board->limitTime;

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "core/game_state.h"
+#include "data/records/kinds.h"
 #include "items/owned/skill_card.h"
 
 class MasteryManager {
@@ -18,8 +19,10 @@ class MasteryManager {
   static bool IsValidMastery(const USER_MASTERY_INFO& masteryInfo) { return masteryInfo.id > 0; }
 
   // None for an item that has no mastery.
-  const USER_MASTERY_INFO* GetMasteryByItemType(int32_t masteryType, int32_t itemType) const;
-  std::optional<USER_MASTERY_EQUIP_INFO> GetUserMasteryEquipInfo(int32_t masteryType, int32_t itemType) const;
+  const USER_MASTERY_INFO* GetMasteryByItemType(KindOf<Define::MASTERY_TYPE> masteryType,
+                                                int32_t itemType) const;
+  std::optional<USER_MASTERY_EQUIP_INFO> GetUserMasteryEquipInfo(KindOf<Define::MASTERY_TYPE> masteryType,
+                                                                 int32_t itemType) const;
   // None before the first run of the board, too.
   std::optional<SkillCard::MasteryData> GetSkillCardMastery(int32_t type) const;
 

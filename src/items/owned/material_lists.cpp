@@ -151,30 +151,30 @@ bool ofRecord(int32_t itemType, int64_t seq, Answer answer) {
 
 }  // namespace
 
-void GetCurrentItemList(int32_t type, int32_t id, int32_t grade, int32_t level, List& list) {
+void GetCurrentItemList(ItemKind type, int32_t id, int32_t grade, int32_t level, List& list) {
   add({type, id, grade, level, Match::free}, list);
 }
-void GetCurrentItemListIncludeEquip(int32_t type, int32_t id, int32_t grade, int32_t level, List& list) {
+void GetCurrentItemListIncludeEquip(ItemKind type, int32_t id, int32_t grade, int32_t level, List& list) {
   add({type, id, grade, level, Match::exact}, list);
 }
-void GetCurrentCollectItemList(int32_t type, int32_t id, int32_t grade, int32_t level, List& list) {
+void GetCurrentCollectItemList(ItemKind type, int32_t id, int32_t grade, int32_t level, List& list) {
   add({type, id, grade, level, Match::atLeast}, list);
 }
 
 bool isOver(const ITEM_CRAFT& material) { return material.endTime >= 0 && now() >= material.endTime; }
 
-bool IsEquipItem(int32_t item_type, int64_t item_seq) {
+bool IsEquipItem(ItemKind item_type, int64_t item_seq) {
   const USER_EQUIP_INFO& equipped = global().EquipInfo;
   if (item_type == ITEM_TYPE_CHARACTER) return equipped.character.seq == item_seq;
   return item_type == ITEM_TYPE_SKILLCARD &&
          std::ranges::count(equipped.skillList.skillList, item_seq, &USER_ITEM_SKILL::seq) > 0;
 }
 
-bool IsLockItem(int32_t itemType, int64_t seq) {
+bool IsLockItem(ItemKind itemType, int64_t seq) {
   return ofRecord(itemType, seq, [](const auto& record) { return bool(record.locked); });
 }
 
-bool isExpeditionLockItem(int32_t itemType, int64_t seq) {
+bool isExpeditionLockItem(ItemKind itemType, int64_t seq) {
   return ofRecord(itemType, seq, [](const auto& record) { return bool(record.expeditionLock); });
 }
 

@@ -5,6 +5,7 @@
 
 #include <vector>
 
+#include "data/records/kinds.h"
 #include "data/records/mission_records.h"
 
 struct ITEM_CRAFT;
@@ -15,19 +16,19 @@ using List = std::vector<USE_MAKE_ITEM_PARTS>;
 
 // Adds items that match exactly, without those that are equipped, locked or held back by a mode. Dice are
 // never left out.
-void GetCurrentItemList(int32_t item_type, int32_t item_info_id, int32_t grade, int32_t enchant_value,
+void GetCurrentItemList(ItemKind item_type, int32_t item_info_id, int32_t grade, int32_t enchant_value,
                         List& item_list);
 // Includes those, and characters that have evolved from the wanted one.
-void GetCurrentItemListIncludeEquip(int32_t item_type, int32_t item_info_id, int32_t grade,
+void GetCurrentItemListIncludeEquip(ItemKind item_type, int32_t item_info_id, int32_t grade,
                                     int32_t enchant_value, List& item_list);
 // Includes items that are better than the wanted one.
-void GetCurrentCollectItemList(int32_t item_type, int32_t item_info_id, int32_t grade, int32_t enchant_value,
+void GetCurrentCollectItemList(ItemKind item_type, int32_t item_info_id, int32_t grade, int32_t enchant_value,
                                List& item_list);
 
 bool isOver(const ITEM_CRAFT& material);  // its time is over, so it can't be used for crafting any more
-bool IsEquipItem(int32_t item_type, int64_t item_seq);  // only for characters and cards
+bool IsEquipItem(ItemKind item_type, int64_t item_seq);  // only for characters and cards
 // For characters, cards and equipment. Items that the player doesn't have, and other kinds, count as locked.
-bool IsLockItem(int32_t itemType, int64_t seq);
-bool isExpeditionLockItem(int32_t itemType, int64_t seq);
+bool IsLockItem(ItemKind itemType, int64_t seq);
+bool isExpeditionLockItem(ItemKind itemType, int64_t seq);
 
 }  // namespace materials

@@ -118,18 +118,19 @@ int32_t ResearchHoldings::fullNotes(int32_t chapterId) const {
       }));
 }
 
-void ResearchHoldings::GetApplyResearchNoteList(int32_t itemType, int32_t itemId, int32_t grade,
+void ResearchHoldings::GetApplyResearchNoteList(KindOf<Define::NOTE_TYPE> noteType, int32_t itemId,
+                                                int32_t grade,
                                                 std::vector<const RESEARCH_NOTE*>& listAbility) const {
   for (const RESEARCH_NOTE* row : learned_)
-    if (row->m_note_type == itemType && std::ranges::count(*row->m_apply_ids, itemId) > 0 &&
+    if (row->m_note_type == noteType && std::ranges::count(*row->m_apply_ids, itemId) > 0 &&
         row->m_apply_min <= grade && grade <= row->m_apply_max)
       listAbility.push_back(row);
 }
 
-std::vector<const RESEARCH_NOTE*> ResearchHoldings::notesFor(int32_t itemType, int32_t itemId,
-                                                             int32_t grade) const {
+std::vector<const RESEARCH_NOTE*> ResearchHoldings::notesFor(KindOf<Define::NOTE_TYPE> noteType,
+                                                             int32_t itemId, int32_t grade) const {
   std::vector<const RESEARCH_NOTE*> notes;
-  GetApplyResearchNoteList(itemType, itemId, grade, notes);
+  GetApplyResearchNoteList(noteType, itemId, grade, notes);
   return notes;
 }
 

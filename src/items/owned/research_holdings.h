@@ -4,6 +4,7 @@
 #include <span>
 
 #include "core/game_state.h"
+#include "core/kind_of.h"
 #include "core/owned_items.h"
 #include "data/records/research_records.h"
 #include "engine/event.h"
@@ -28,10 +29,11 @@ class ResearchHoldings {
   int32_t GetUserResearchNotePlayCount(int32_t noteType, int32_t chapterId) const;
   int32_t fullNotes(int32_t chapterId) const;  // without its head
 
-  // Adds the learned notes that strengthen such an item. `itemType` is a Define::NOTE_TYPE.
-  void GetApplyResearchNoteList(int32_t itemType, int32_t itemId, int32_t grade,
+  // Adds the learned notes that strengthen such an item.
+  void GetApplyResearchNoteList(KindOf<Define::NOTE_TYPE> noteType, int32_t itemId, int32_t grade,
                                 std::vector<const RESEARCH_NOTE*>& listAbility) const;
-  std::vector<const RESEARCH_NOTE*> notesFor(int32_t itemType, int32_t itemId, int32_t grade) const;
+  std::vector<const RESEARCH_NOTE*> notesFor(KindOf<Define::NOTE_TYPE> noteType, int32_t itemId,
+                                             int32_t grade) const;
   void GetAbilityNoteList(USER_NOTE_INFO& userNoteInfo) const;     // the learned notes with an ability
   void GetAbilityNoteListAll(USER_NOTE_INFO& userNoteInfo) const;  // of every kind that was begun
 
@@ -39,8 +41,8 @@ class ResearchHoldings {
 
   using Chapter = std::pair<int32_t, int32_t>;                            // its note type and id
   CustomDictionary<int32_t, USER_RESEARCH_CAPSULE> _listResearchCapsule;  // by chapter
-  CustomDictionary<std::pair<Chapter, int32_t>, USER_RESEARCH_NOTE_INFO>
-      _listResearchNote;  // by chapter and idx
+  // By chapter and idx.
+  CustomDictionary<std::pair<Chapter, int32_t>, USER_RESEARCH_NOTE_INFO> _listResearchNote;
   std::map<Chapter, int32_t> _listResearchNotePlayCount;
 
   engine::Event<USER_RESEARCH_NOTE_INFO> OnAddResearchNew;  // a note that was not held

@@ -2,12 +2,13 @@
 #pragma once
 
 #include "core/game_state.h"
+#include "data/records/kinds.h"
 
 struct SaleTotal {
   int64_t price = 0;
   int32_t currency = 0;  // a Define::ITEM_TYPE
 
-  void add(int32_t itemType, int64_t value) {
+  void add(ItemKind itemType, int64_t value) {
     currency = itemType;
     price += value;
   }

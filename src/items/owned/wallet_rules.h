@@ -6,7 +6,7 @@
 #include <optional>
 
 #include "app/user_charges.h"
-#include "data/records/item_kind.h"
+#include "data/records/kinds.h"
 
 struct FREE_CHARGE_LEVEL_INFO;
 

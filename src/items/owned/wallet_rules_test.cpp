@@ -33,6 +33,15 @@ TEST_F(WalletRules, EveryCurrencyCanBeSpent) {
   }
 }
 
+TEST_F(WalletRules, EveryPurseTravels) {
+  for (const Currency& currency : currencies()) {
+    WALLET_INFO sent, got;
+    sent.*currency.purse = 30;
+    data::decode(got, data::encode(sent));
+    EXPECT_EQ(got.*currency.purse, 30) << currency.itemType << " is missing in the `fields` of WALLET_INFO";
+  }
+}
+
 TEST_F(WalletRules, ExperienceOutsideOfTheLevelsCountsAsTheNearest) {
   tables.put("gambler_info", "limitExp", {"0", "100", "300"});
   for (const auto [exp, level] : {std::array{99, 1}, {100, 2}, {999, 3}, {-1, 1}})

@@ -43,7 +43,7 @@ std::string oneLine(std::string_view name) {
 
 }  // namespace
 
-void Page::Initialize(int32_t productId, int32_t itemType, int32_t itemId) {
+void Page::Initialize(int32_t productId, ItemKind itemType, int32_t itemId) {
   StopCurrentMovie();
   InitComponent();
   items::onTap(*buyIapObj_, *this, [this] {
@@ -123,7 +123,7 @@ void Page::showPrice(const IAP_PACKAGE_INFO& package) {
   priceBeforeDiscountIap_->setText(GetPriceTierString(package.beforePrice));
 }
 
-engine::Ref<engine::Object> Page::CreateIcon(int32_t itemType, int32_t id) {
+engine::Ref<engine::Object> Page::CreateIcon(ItemKind itemType, int32_t id) {
   const auto made = BANNER_PAGE_TEMPLATE_BASE::CreateIcon(itemType, id);
   if (made && itemType == Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD)
     if (const auto card = made->get<ITEM_skillcard_large_list_new>()) {

@@ -6,6 +6,7 @@
 //   page.Initialize(entry);
 #pragma once
 
+#include "data/records/kinds.h"
 #include "data/records/rows_shop.h"
 #include "data/records/web_mall.h"
 #include "items/pages/banner_page.h"
@@ -18,14 +19,14 @@ class BANNER_MALL_TEMPLATE : public BANNER_PAGE_TEMPLATE_BASE {
   void Initialize(const MALL_INFO& mallInfo) {
     Initialize(mallInfo.productID, mallInfo.itemType, mallInfo.itemId);
   }
-  void Initialize(int32_t productId, int32_t itemType, int32_t itemId);
+  void Initialize(int32_t productId, ItemKind itemType, int32_t itemId);
 
  private:
   using Rewards = std::vector<REWARD_ITEM_INFO>;
   void showSlots(const Rewards& rewards);
   void showList(const Rewards& rewards);
   void showPrice(const IAP_PACKAGE_INFO& package);
-  engine::Ref<engine::Object> CreateIcon(int32_t itemType, int32_t id) override;
+  engine::Ref<engine::Object> CreateIcon(ItemKind itemType, int32_t id) override;
 
   static constexpr int slots = 5;
   items::Part slotGroup_{this, "Item_List/btm_list"}, viewBelow_{this, "Btn_Area/btn_view_btm"},

@@ -32,7 +32,7 @@ using Base = BANNER_PAGE_TEMPLATE_BASE;
 using engine::Object;
 using enum Define::ITEM_TYPE::Type;
 
-int32_t Base::GetIconIndex(int32_t itemType) {
+int32_t Base::GetIconIndex(ItemKind itemType) {
   switch (itemType) {
     case ITEM_TYPE_SKILLCARD:
       return BANNER_ICON_TYPE::SKILLCARD;
@@ -45,7 +45,7 @@ int32_t Base::GetIconIndex(int32_t itemType) {
   }
 }
 
-MovieUrlInfo Base::movieOf(int32_t itemType, int32_t itemId) {
+MovieUrlInfo Base::movieOf(ItemKind itemType, int32_t itemId) {
   return ItemMovies::of ? ItemMovies::of(itemType, itemId) : MovieUrlInfo{};
 }
 
@@ -79,7 +79,7 @@ void Base::StopCurrentMovie() {
   videoPlayer_->PauseVideo();
 }
 
-engine::Ref<Object> Base::CreateIcon(int32_t itemType, int32_t id) {
+engine::Ref<Object> Base::CreateIcon(ItemKind itemType, int32_t id) {
   for (const IconInfo& one : iconInfoList_) one.group->setActive(false);
   const IconInfo& shown = icon(itemType);
   shown.group->setActive(true);
@@ -96,7 +96,7 @@ engine::Ref<Object> Base::CreateIcon(int32_t itemType, int32_t id) {
 }
 
 // The place itself for a plain picture, and for an unknown item, which leaves it empty.
-engine::Ref<Object> Base::draw(int32_t itemType, int32_t id, Object& place) const {
+engine::Ref<Object> Base::draw(ItemKind itemType, int32_t id, Object& place) const {
   const auto showPicture = [&](const std::string& path) { place.getOrAdd<widget::Texture>().setPath(path); };
   switch (itemType) {
     case ITEM_TYPE_CHARACTER:
@@ -169,7 +169,7 @@ void tellAboutGoods(int32_t id) {
 
 }  // namespace
 
-void Base::ShowItemInfoPopup(int32_t itemType, int32_t itemId) const {
+void Base::ShowItemInfoPopup(ItemKind itemType, int32_t itemId) const {
   switch (itemType) {
     case ITEM_TYPE_CHARACTER:
       return tellAboutCharacter(itemId);

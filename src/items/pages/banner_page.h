@@ -3,6 +3,7 @@
 #pragma once
 
 #include "data/records/banners.h"
+#include "data/records/kinds.h"
 #include "items/icons/item_parts.h"
 #include "ui/movies/ui_video_player.h"
 
@@ -11,9 +12,9 @@ class BANNER_PAGE_TEMPLATE_BASE : public engine::Component {
   struct BANNER_ICON_TYPE {
     enum Type : int32_t { CHARACTER, SKILLCARD, DICE, GOODS, MAX };
   };
-  static int32_t GetIconIndex(int32_t itemType);  // CHARACTER for what is none of them
+  static int32_t GetIconIndex(ItemKind itemType);  // CHARACTER for what is none of them
 
-  void ShowItemInfoPopup(int32_t itemType, int32_t itemId) const;
+  void ShowItemInfoPopup(ItemKind itemType, int32_t itemId) const;
   void StopCurrentMovie();
   void disabled() override { StopCurrentMovie(); }
 
@@ -22,14 +23,14 @@ class BANNER_PAGE_TEMPLATE_BASE : public engine::Component {
     items::Part group, place;  // `group` is shown for this kind of item only; the picture is put at `place`
     Bound<widget::Label> title;
   };
-  static MovieUrlInfo movieOf(int32_t itemType, int32_t itemId);
+  static MovieUrlInfo movieOf(ItemKind itemType, int32_t itemId);
 
   virtual void InitComponent();
   void StartMovie(const MovieUrlInfo& urlInfo);
   // Makes the picture in the group of the item's kind. Null for a card without a template.
-  virtual engine::Ref<engine::Object> CreateIcon(int32_t itemType, int32_t id);
+  virtual engine::Ref<engine::Object> CreateIcon(ItemKind itemType, int32_t id);
   int front() const { return bg_->depth() + 50; }  // the depth for things that lie over the picture
-  IconInfo& icon(int32_t itemType) { return iconInfoList_[GetIconIndex(itemType)]; }
+  IconInfo& icon(ItemKind itemType) { return iconInfoList_[GetIconIndex(itemType)]; }
 
   std::array<IconInfo, BANNER_ICON_TYPE::MAX> iconInfoList_{
       {{{this, "CHARACTER"},
@@ -47,6 +48,6 @@ class BANNER_PAGE_TEMPLATE_BASE : public engine::Component {
   bool isMovieStart_ = false;
 
  private:
-  engine::Ref<engine::Object> draw(int32_t itemType, int32_t id, engine::Object& place) const;
+  engine::Ref<engine::Object> draw(ItemKind itemType, int32_t id, engine::Object& place) const;
   engine::Ref<engine::Object> drawCard(int32_t id, engine::Object& place) const;
 };

@@ -27,7 +27,7 @@ using enum Define::ITEM_TYPE::Type;
 
 struct BannerPages : Playing {
   // Shows the page in a window, as the mall does.
-  BANNER_MALL_TEMPLATE& show(int32_t product, int32_t itemType, int32_t itemId) {
+  BANNER_MALL_TEMPLATE& show(int32_t product, ItemKind itemType, int32_t itemId) {
     if (!place_) {
       open({.popupType = PopupType::USER_GUIDE_POPUP}), pass(0.5);
       place_ = widget::addTemplate(the("LOBBY_POPUP_BANNER_GUIDE"), BANNER_MALL_TEMPLATE::templatePath);
@@ -102,7 +102,7 @@ struct BannerMovies : BannerPages {
   BannerMovies() {
     address = [this] { return servers().address(); };
     usual_ = std::exchange(ItemMovies::of,
-                           [](int32_t, int32_t) { return MovieUrlInfo{address() + "/videos", "dice.mp4"}; });
+                           [](ItemKind, int32_t) { return MovieUrlInfo{address() + "/videos", "dice.mp4"}; });
   }
   ~BannerMovies() override { ItemMovies::of = usual_; }
   void serveMovie() {

@@ -39,7 +39,7 @@ class POPUP_common_popup_single_mode_select : public POPUP_Base {
     storymodeInfo().selectedMainPhase = tables().GetLastStoryMainPhase();
     leaveFor(GameGlobal::SCENE::SCENE_STORYMODE_SUB);
   }
-  void leaveFor(int32_t scene) {
+  void leaveFor(SceneKind scene) {
     Close();
     global().ChangeScene(scene, false, true);
   }

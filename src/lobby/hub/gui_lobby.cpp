@@ -7,6 +7,7 @@
 #include "app/mission_link.h"
 #include "app/player_status.h"
 #include "app/schedules.h"
+#include "commerce/auction/vey_auction.h"
 #include "commerce/packages/packages.h"
 #include "engine/log.h"
 #include "engine/reactive.h"
@@ -97,6 +98,7 @@ void GUIlobby::Initialize() {
   listen(schedules().OnScheduleRx, refreshSoon);
   listen(engine::changesOf([] { return schedules().GetCurrentScheduleInfo() != nullptr; }), refreshSoon);
   listen(duelistPass().OnUpdateUserDuelistInfo, refreshSoon);
+  listen(engine::whenChanged([] { return veyAuctions().takesBids(); }), &GUIlobby::ShowRizoduvBid);
   listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),
          [this](const EVENT_BASE_HUD_UPDATE&) { Refresh(); });
   Refresh();

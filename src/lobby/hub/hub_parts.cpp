@@ -62,7 +62,7 @@ void write(Object& parent, std::string_view path, std::string_view text) {
   if (const auto label = util::GetComponent<widget::Label>(parent, path)) label->setText(text);
 }
 
-void showLevelLock(Object& button, int32_t scene, int32_t content) {
+void showLevelLock(Object& button, SceneKind scene, int32_t content) {
   const auto lock = button.find("level_lock");
   if (!lock) return;
   lock->setActive(util::IsUserLevelLocked(scene));

@@ -1,6 +1,7 @@
 // What the lobby's panels do alike.
 #pragma once
 
+#include "app/scene_kind.h"
 #include "lobby/lobby_feeds.h"
 #include "ui/kit.h"
 
@@ -10,7 +11,7 @@ void onTap(engine::Object& thing, std::function<void()> tapped);
 void show(engine::Object& parent, std::string_view path, bool on);
 void write(engine::Object& parent, std::string_view path, std::string_view text);
 std::string timeUntil(int64_t end);  // in days while more than one is left
-void showLevelLock(engine::Object& button, int32_t scene, int32_t content);
+void showLevelLock(engine::Object& button, SceneKind scene, int32_t content);
 
 // The registered buttons of a place, below its object. `refreshButtons` answers those that are shown,
 // in their template's order.

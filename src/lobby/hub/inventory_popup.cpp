@@ -59,7 +59,7 @@ void closeBag() {
 }
 
 // The bag stays open where the change of scene was refused.
-void goTo(int32_t scene, std::string_view voice = {}) {
+void goTo(SceneKind scene, std::string_view voice = {}) {
   if (!voice.empty()) {
     SoundManager::StopEffect();
     SoundManager::PlayEffect(voice);
@@ -77,7 +77,7 @@ bool ProcessIsLevelLocked(int32_t content) {
 bool isMasteryOpen() { return !tables().GetOpenMasteryTable(Define::MASTERY_TYPE::ALL).empty(); }
 void dressMastery(Object& button) { hub::show(button, "level_lock", !isMasteryOpen()); }
 
-void goToWithMastery(int32_t scene, std::string_view closedKey) {
+void goToWithMastery(SceneKind scene, std::string_view closedKey) {
   if (!isMasteryOpen()) return PopupManager::ShowToastID(closedKey);
   goTo(scene);
 }

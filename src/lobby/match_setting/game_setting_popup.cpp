@@ -194,8 +194,8 @@ void Setting::openRoom() {
     global().hostRoom(choice_._listSelectMap);
   else
     global().joinRoom();
-  PopupManager::
-      CloseAllPopup();  // whoever was invited may stand in the last of several, and the room waits for them
+  // Who was invited may have several windows open, and the room opens only once all of them are closed.
+  PopupManager::CloseAllPopup();
   global().ChangeScene(SCENE::SCENE_ROOM);
 }
 

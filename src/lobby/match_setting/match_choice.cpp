@@ -65,7 +65,7 @@ int32_t guildSoloType(int32_t mapId) {
                                  : Play::PLAY_TYPE_GRADE_INDIVIDUAL_3_GUILD_MINOR;
 }
 
-bool isFactionMatch(int32_t playType) {
+bool isFactionMatch(PlayKind playType) {
   return PlayTypeHelper::IsPlayNationalWar(playType) || PlayTypeHelper::IsPlayTypeMatchUpArena(playType);
 }
 

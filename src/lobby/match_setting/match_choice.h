@@ -4,6 +4,7 @@
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/first_map.h"
+#include "data/records/kinds.h"
 #include "lobby/match_setting/game_setting_arg.h"
 
 // Written by the popup POPUP_MAP_SETTING and by `keepAskedTeam`. A play type of -1 stands for the usual one.
@@ -20,7 +21,7 @@ inline bool isRanked(SELECT_PLAY_TYPE::Type selection) {
   return selection == SELECT_PLAY_TYPE::MATCH || selection == SELECT_PLAY_TYPE::MATCH_TEAM;
 }
 
-bool isFactionMatch(int32_t playType);  // of a war or the arena
+bool isFactionMatch(PlayKind playType);  // of a war or the arena
 
 // Who has asked for a team, with a friend or of the guild, finds it chosen the next time.
 void keepAskedTeam(SELECT_PLAY_TYPE::Type selection);

@@ -59,7 +59,7 @@ void ITEM_room_invite_friends_list::update() {
 
 // --- the panel
 
-void GUIRoomInvite::Initialize(int32_t playType) {
+void GUIRoomInvite::Initialize(PlayKind playType) {
   playType_ = playType;
   items::onTap(*close_, *this, [this] { Hide(); });
   engine::Object& backdrop = util::AddLockBack(object());

@@ -1,6 +1,7 @@
 // The host's choice of whom to invite to a seat: a friend, or a member of the guild.
 #pragma once
 
+#include "data/records/kinds.h"
 #include "data/records/web_user.h"
 #include "ui/back_button.h"
 #include "ui/rows.h"
@@ -29,7 +30,7 @@ class ITEM_room_invite_friends_list : public ListRow<Invitee> {
 
 class GUIRoomInvite : public engine::Component {
  public:
-  void Initialize(int32_t playType);
+  void Initialize(PlayKind playType);
   void Show();
   void Hide();
 

@@ -5,7 +5,7 @@
 #include "data/records/web_guild.h"
 #include "rules/play_type_helper.h"
 
-RoomType roomTypeOf(int32_t playType) {
+RoomType roomTypeOf(PlayKind playType) {
   const PlayTypeCategory* kind = PlayTypeHelper::GetPlayTypeCategory(playType);
   if (!kind) return RoomType::NONE;
   if (!kind->isTeam) return kind->isStandAlone ? RoomType::FREE_INDIVIDUAL : RoomType::NONE;

@@ -4,13 +4,14 @@
 
 #include <optional>
 
+#include "data/records/kinds.h"
 #include "data/records/web_user.h"
 #include "net/messages/matching.h"
 
 struct GuildUserInfo;
 
 enum class RoomType { NONE, FREE_INDIVIDUAL, FREE_TEAM, FREE_DUO, RANK_TEAM, GUILD_TEAM };
-RoomType roomTypeOf(int32_t playType);
+RoomType roomTypeOf(PlayKind playType);
 
 UserInfo asUserInfo(const GuildUserInfo& member);  // of the player's own guild
 

@@ -5,6 +5,7 @@
 #include "core/stored_setting_keys.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
+#include "net/game/handler_order.h"
 #include "tournament/loadout/reminder.h"
 #include "tournament/shared/tournament_texts.h"
 #include "ui/news.h"
@@ -34,14 +35,13 @@ Shown TournamentConfirmedAsync(Lobby&) {
 }
 
 // Who has a place is called to the match. Who stays in the lobby without one would wait in vain.
-constexpr int afterItIsStored = 1;
 const net::OnMessage drawn{
     [](const P_GC_TOURNAMENT_PLAYER_INFO&) {
       if (!global().isIn(GameGlobal::SCENE::SCENE_LOBBY) || global().IsAutoMatch() || cup().takesPart())
         return;
       if (const auto news = newsOfPlace()) tellNews(*news);
     },
-    afterItIsStored};
+    net::afterOthers};
 
 Shown TournamentIconHighlightedAsync(Lobby& lobby) { co_return lobby.TournamentRefresh(); }
 Shown TournamentPresetAsync(Lobby&) {

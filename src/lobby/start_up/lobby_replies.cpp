@@ -17,6 +17,7 @@
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
 #include "match/entry/match_making.h"
+#include "net/game/handler_order.h"
 #include "net/messages/attendance.h"
 #include "net/messages/characters.h"
 #include "net/messages/crafting.h"
@@ -100,10 +101,8 @@ const net::OnMessage auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
     lobby->ShowRizoduvBid(notice.auction_state == auction_state::auction_start);
 }};
 
-// The event's listeners read what another store keeps, so that store has to run first.
-constexpr int afterTheOtherStore = 1;
 const net::OnMessage upDown{[](const P_GC_REFRESH_UP_DOWN_INFO&) { publish(EVENT_REFRESH_UPDOWN{}); },
-                            afterTheOtherStore};
+                            net::afterOthers};
 
 }  // namespace
 

@@ -24,7 +24,6 @@
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/flag_text.h"
-#include "engine/reactive.h"
 #include "engine/world.h"
 #include "guild/shared/guild_requests.h"
 #include "items/owned/badges.h"
@@ -183,11 +182,6 @@ void LobbySceneMessage::Initialize() {
   hearReplies();
   _guiLobby = dynamic_cast<GUIlobby*>(_CurrentRoot.get());
   if (!_CurrentRoot || !net::isConnected() || global().OwnerInfo.accountSeq <= 0) return;
-  const auto showBids = [this] {
-    if (_guiLobby) _guiLobby->ShowRizoduvBid(veyAuctions().takesBids());
-  };
-  showBids();
-  engine::changesOf([] { return veyAuctions().takesBids(); }).listen(*this, showBids);
 
   askOnEntry();
   const bool hasLearned = util::IsClearIngameTutorial();

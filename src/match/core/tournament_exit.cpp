@@ -52,7 +52,7 @@ void leaveMatchBy(const net::Sent& tableRequest) {
 
 bool isMatchLeft() { return gameState<LeftMatch>().main.alive(); }
 
-void leaveToBracket(int32_t playType) {
+void leaveToBracket(PlayKind playType) {
   const bool isLeague = PlayTypeHelper::IsPlayLeagueTournamentMode(playType);
   leaveMatchBy(isLeague ? NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST()
                         : NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());

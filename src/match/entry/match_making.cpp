@@ -118,7 +118,7 @@ const bool connected = [] {
 
 }  // namespace
 
-net::Sent NetworkProcess::Send_CG_AUTO_MATCH(int32_t playType, int32_t mapID, int32_t rankLadderGroup,
+net::Sent NetworkProcess::Send_CG_AUTO_MATCH(PlayKind playType, int32_t mapID, int32_t rankLadderGroup,
                                              int32_t rankLadderGroupIndex,
                                              std::span<const int32_t> mapPresetList, int32_t autoMatchCount,
                                              bool hardcoreMode) {
@@ -134,11 +134,11 @@ net::Sent NetworkProcess::Send_CG_AUTO_MATCH(int32_t playType, int32_t mapID, in
   request.isHardcore = hardcoreMode;
   copyPreset(mapPresetList, request.mapPresetID);
   addItems(request, playType);
-  MLog::Log(text::format("Send_CG_AUTO_MATCH : {0}, {1}", playType, mapID));
+  MLog::Log(text::format("Send_CG_AUTO_MATCH : {0}, {1}", int32_t{playType}, mapID));
   return sendAsked(request);
 }
 
-net::Sent NetworkProcess::Send_CG_SINGLE_MATCH(int32_t playType, int32_t firstNpc, int32_t secondNpc,
+net::Sent NetworkProcess::Send_CG_SINGLE_MATCH(PlayKind playType, int32_t firstNpc, int32_t secondNpc,
                                                int32_t mapID) {
   if (refuseForLevel()) return {};
   holdBundleNotice();

@@ -6,6 +6,7 @@
 #include <span>
 
 #include "core/game_state.h"
+#include "data/records/kinds.h"
 #include "engine/event.h"
 #include "net/game/wire.h"
 
@@ -45,10 +46,10 @@ inline MatchMaking& matchMaking() { return gameState<MatchMaking>(); }
 namespace NetworkProcess {
 
 // These three send nothing while the player's level is too low for matches.
-net::Sent Send_CG_AUTO_MATCH(int32_t playType, int32_t mapID, int32_t rankLadderGroup = -1,
+net::Sent Send_CG_AUTO_MATCH(PlayKind playType, int32_t mapID, int32_t rankLadderGroup = -1,
                              int32_t rankLadderGroupIndex = -1, std::span<const int32_t> mapPresetList = {},
                              int32_t autoMatchCount = 0, bool hardcoreMode = false);
-net::Sent Send_CG_SINGLE_MATCH(int32_t playType, int32_t firstNpc, int32_t secondNpc, int32_t mapID);
+net::Sent Send_CG_SINGLE_MATCH(PlayKind playType, int32_t firstNpc, int32_t secondNpc, int32_t mapID);
 net::Sent Send_CG_JOIN_HOST();  // of the last invitation
 
 net::Sent Send_CG_INVITE_GUEST(int64_t accountSeq, std::span<const int32_t> mapPreset = {});

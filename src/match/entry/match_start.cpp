@@ -11,6 +11,7 @@
 #include "match/entry/match_making.h"
 #include "match/entry/seating.h"
 #include "match/talk/ingame_chat.h"
+#include "net/game/handler_order.h"
 #include "net/messages/login.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
@@ -123,8 +124,7 @@ void bringTrial() {
 }
 
 // After a restart of the program the record comes when the match has begun.
-constexpr int afterItIsStored = 1;
-const net::OnMessage trialTold{[](const P_GC_USER_TRIAL_INFO&) { bringTrial(); }, afterItIsStored};
+const net::OnMessage trialTold{[](const P_GC_USER_TRIAL_INFO&) { bringTrial(); }, net::afterOthers};
 
 // --- the start
 

@@ -151,7 +151,7 @@ void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
   const auto controller = global().currentSceneMsg;
   if (!controller || controller->IsPlayingTutorial() || isTakenUp() || connection()._showDisconnectPopup)
     return;
-  const auto isWanted = [](int32_t scene) {
+  const auto isWanted = [](SceneKind scene) {
     return scene != SCENE::SCENE_GAME && scene != SCENE::SCENE_LOGIN &&
            scene != SCENE::SCENE_TEAM_TAG_MATCH && !isWaitingRoom(scene);
   };

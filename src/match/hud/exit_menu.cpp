@@ -9,6 +9,7 @@
 #include "match/core/story_match.h"
 #include "match/popups/bankrupt_cause.h"
 #include "match/popups/popup_openers.h"
+#include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -83,7 +84,8 @@ Routine ExitMenu::ShowExitButton() {
   goBtnExit_->setActive(true);
   co_await util::WaitAnimation(goBtnExit_, "ingame_bottom_btn_in");
   if (const auto again = goBtnExit_ ? goBtnExit_->find("main/btn_quick_start") : nullptr)
-    again->setActive(!gameState<StoryMatch>().isPlaying);  // the story goes on by itself
+    again->setActive(!gameState<StoryMatch>().isPlaying &&
+                     util::CanQuickMatch(playType));  // a story goes on by itself
   const Player* own = main.Viewer();
   const auto place = stage_->_uiRoot->find(popup_bankrupt_cause::place);
   if (own && place && tellsCause(playType))

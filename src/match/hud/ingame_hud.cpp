@@ -68,7 +68,8 @@ void UIIngameHud::SetupPlayerHUD(MatchStage& stage, const Player& player, int32_
   const int64_t id = player.PlayerID();
   identity().Init(player, hudIndex, stage.GetColorIndex(id), main().IsLocalPlayer(id));
   purses().Init(player, hudIndex == 0);
-  widget::Listener::of(*moneyBg_).click.set([this](Object&) { Onclick_PlayerHUD(); }, this);
+  for (const auto& part : {&moneyBg_, &room_})
+    widget::Listener::of(**part).click.set([this](Object&) { Onclick_PlayerHUD(); }, this);
 
   setUpCounters();
   RefreshMarks();

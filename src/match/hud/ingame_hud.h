@@ -97,7 +97,8 @@ class UIIngameHud : public engine::Component {
   int32_t rank_ = -1;
   bool hasBeenFirst_ = false;
 
-  Bound<engine::Object> moneyBg_{this, "main/bg_moneyinfo"}, turnLine_{this, "main/UserInfo_line"};
+  Bound<engine::Object> moneyBg_{this, "main/bg_moneyinfo"}, room_{this, "room"},
+      turnLine_{this, "main/UserInfo_line"};
   Bound<engine::Object> bankruptMark_{this, "main/bankruptcy"}, goneMark_{this, "exit_player"};
   Bound<engine::Object> teamChange_{this, "team_change"};
   Bound<engine::Object> selectTarget_{this, "select_target"}, touchEffect_{this, "touch_effect"};

@@ -1,6 +1,7 @@
 // For tests of what stands around the board.
 #pragma once
 
+#include "data/records/kinds.h"
 #include "engine/random.h"
 #include "match/core/ingame_main.h"
 #include "match/hud/ingame_hud.h"
@@ -21,7 +22,7 @@ struct Panels : ScriptedMatch {
     const auto place = shown(name, path);
     return place ? place->get<widget::Label>()->text() : "hidden";
   }
-  static std::string room(int32_t playType) { return "room playType=" + std::to_string(playType) + "\n"; }
+  static std::string room(PlayKind playType) { return "room playType=" + std::to_string(playType) + "\n"; }
 };
 
 // A match that the rules on this device play.

@@ -29,7 +29,7 @@ std::string lineOf(const ingame_main& main, const P_GC_GAME_END& end, int32_t th
 
 }  // namespace
 
-engine::Task<std::string> playUnseenMatch(int32_t playType, uint64_t seed, int32_t mapID) {
+engine::Task<std::string> playUnseenMatch(PlayKind playType, uint64_t seed, int32_t mapID) {
   const MatchEntrance entrance;
   const auto start = co_await reply<P_GC_GAME_START>(NetworkProcess::Send_CG_AUTO_MATCH(playType, mapID));
   if (!start || !global().isInGameReady) throw std::runtime_error("The match does not begin");

@@ -66,7 +66,7 @@ const char* introOf(int32_t type) {
 
 }  // namespace
 
-std::string popup_choose_first_player::templateOf(int32_t type) {
+std::string popup_choose_first_player::templateOf(PlayKind type) {
   const std::string name = "INGAME_POPUP_CHOOSE_FIRST_PLAYER";
   if (Type::IsGuildMatch(type))
     return "Prefab/" + name + (Type::IsPlayTypeTeam(type) ? "_GUILD" : "_GUILD_INDIVIDUAL");

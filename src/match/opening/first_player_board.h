@@ -2,12 +2,13 @@
 // order of turns.
 #pragma once
 
+#include "data/records/kinds.h"
 #include "match/board/hud_places.h"
 #include "match/board/match_stage.h"
 
 class popup_choose_first_player : public engine::Component {
  public:
-  static std::string templateOf(int32_t playType);
+  static std::string templateOf(PlayKind playType);
   engine::Routine Show(MatchStage& stage);  // fills it and plays its intro
 
   // --- for its clips

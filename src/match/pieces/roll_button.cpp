@@ -236,6 +236,7 @@ void UIMessageRollBTN::PressRoll() {
   put(object(), isFlat() ? heldBesideBoard : held);
   rollBtnPress_ = true;
   current_.gauge.begin();
+  show(object().find("btn_selcet"), false);  // it lies over the gauge's end
   stage_->main().server().noteClick(MatchServer::Click::rollPress);
   closeOtherPanels();
 }
@@ -269,5 +270,6 @@ void UIMessageRollBTN::Cancel() {
   SoundManager::StopEffect();
   rollBtnPress_ = pressKey_ = false;
   put(object(), atRest);
+  show(object().find("btn_selcet"), true);
   current_.gauge.clear();
 }

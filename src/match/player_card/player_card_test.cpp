@@ -36,7 +36,7 @@ struct PlayerCard : ScriptedMatch {
     if (shown(name)) press("btn_close");
     for (const auto& place : stage()._hudMainUI)
       if (const auto hud = place ? place->get<UIIngameHud>() : nullptr; hud && &hud->player() == &player(id))
-        tap(place->name(), "main/bg_moneyinfo");
+        tap(place->name(), "main/img_portrait");
     pass(0.4);
   }
   void press(std::string_view path) { tap(name, path), pass(0.3); }
@@ -45,7 +45,7 @@ struct PlayerCard : ScriptedMatch {
     const auto label = shown(name, path);
     return label ? label->get<widget::Label>()->text() : "(hidden)";
   }
-  static int32_t playTypeThat(bool (*is)(int32_t)) {
+  static int32_t playTypeThat(bool (*is)(PlayKind)) {
     int32_t type = 0;
     while (type < 1000 && !is(type)) ++type;
     return type;

@@ -30,6 +30,7 @@ const MatchPopup<popup_betting_sweety> sweety{"popup_betting_sweety", "INGAME_PO
 void popup_bet::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
   on_->clicked.set([this] { Ok(); }, this);
+  if (!IsForOwnVey()) back_->setText(strings().GetString("match_bet_lent"));
   showFree(false);
 }
 

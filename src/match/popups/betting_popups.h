@@ -41,6 +41,7 @@ class popup_bet : public popup_base {
   Bound<engine::Object> hudPlace_{this, "HUD_01_position"};
   Bound<widget::Button> on_{this, "betting_button_on"};
   Bound<widget::Label> fee_{this, "betting_button_on/betting_fee"};
+  Bound<widget::Label> back_{this, "betting_button_on/betting_fee/back"};
   Bound<engine::Object> free_{this, "betting_button_on/img_text_FREE"};
   Bound<engine::Object> arrow_{this, "betting_button_on/img_vey_arrow"};
 };

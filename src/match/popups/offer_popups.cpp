@@ -11,6 +11,7 @@
 #include "match/core/room_rules.h"
 #include "match/popups/building_picture.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "rules/board/rounding.h"
 #include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -44,6 +45,13 @@ bool popup_acquiring::completesColour(const BoardBlock& block) const {
          });
 }
 
+// The owner's full colour, which raises its tolls, ends with the take-over.
+int64_t popup_acquiring::tollThen(const BoardBlock& block) const {
+  const BUFF_INFO* full = block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_COLOR_MONOPOLY);
+  const auto toll = static_cast<double>(main().GetBlockCurrentToll(&block));
+  return util::GetMoneyFromDoubleType(full && full->value > 0 ? toll / full->value : toll);
+}
+
 void popup_acquiring::Show(int32_t buyoutCount, int32_t blockID) {
   blockID_ = blockID;
   question_->setText(strings().Format("match_take_over_ask", {nameOfBlock(blockID)}));
@@ -52,7 +60,7 @@ void popup_acquiring::Show(int32_t buyoutCount, int32_t blockID) {
   if (const BoardBlock* block = main().GetBlock(blockID); block && stage) {
     gain_->setText(
         strings().Format(completesColour(*block) ? "match_take_over_colour" : "match_take_over_toll",
-                         {StringManager::GetStringFromMoney(main().GetBlockCurrentToll(block), false)}));
+                         {StringManager::GetStringFromMoney(tollThen(*block), false)}));
     picture_->setName(buildingPicture(*stage, *block, block->Grade()));
     picture_->useNativeSize();
   }

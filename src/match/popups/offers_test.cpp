@@ -110,6 +110,22 @@ TEST_F(OfferPopups, TellWhatATakeOverBrings) {
   picture("take_over_completes");
 }
 
+TEST_F(OfferPopups, PromiseNoTollOfTheOwnersFullColour) {
+  beginIn(ranked, "\nblock 7 owner=2 grade=1\nwait 0.5");
+  const int64_t toll = main().GetBlockCurrentToll(&block(7));
+  play("ADD_BUFF_TO_BLOCK playerID=2 buffType=7 turnCount=-1 triggerPlayerID=2 buffValue=2 blockID=7");
+  play("wait 0.5\nBUYOUT playerID=1 blockId=7\nwait 0.5");
+  ASSERT_EQ(main().GetBlockCurrentToll(&block(7)), 2 * toll);
+  EXPECT_TRUE(reads("Your toll: " + StringManager::GetStringFromMoney(toll, false)));
+}
+
+TEST_F(OfferPopups, TellThatAFriendlyBetLeavesTheOwnVeyAlone) {
+  beginIn(Type::PLAY_TYPE_FREE_INDIVIDUAL_2, "\nblock 4 owner=1 grade=3\nwait 0.5");
+  play("BETTING playerID=1 blockId=4 enable=true\nwait 1");
+  tap("betting_button_icon_x4"), pass(0.5), picture("bet_in_a_friendly_match");
+  EXPECT_TRUE(reads("Your own Vey is safe"));
+}
+
 TEST_F(OfferPopups, KeepASecondTapOnTheirAnswerFromTheBoard) {
   beginIn(ranked, "\nblock 4 owner=2 grade=3\nBUYOUT playerID=1 blockId=4\nwait 1");
   const BlockInfo& card = *main().object().get<BlockInfo>();
@@ -368,7 +384,9 @@ TEST_F(OfferPopups, LeaveTheBoardCoveredForTheQuestionBelowThem) {
 
 TEST_F(OfferPopups, GiveATeamNoQuickMatch) {
   beginIn(Type::PLAY_TYPE_GRADE_TEAM_4_PRO, "\nseat 1 _isBankrup=true\nwait 1");
-  tap("btn_quick_start");
+  EXPECT_TRUE(shown("btn_exit", "main/btn_exit"));
+  EXPECT_FALSE(shown("btn_quick_start")) << "it would always refuse";
+  PopupOpeners::of(main()).OnQuickStartBtnClick();
   pass(0.5);
   EXPECT_EQ(popups().CurPopupType(), TYPE::NONE);
   picture("no_quick_match");

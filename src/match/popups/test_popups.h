@@ -1,11 +1,12 @@
 // For tests that open the popups of a match by script.
 #pragma once
 
+#include "data/records/kinds.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/script/test_script.h"
 
 struct ScriptedPopups : ScriptedMatch {
-  void beginIn(int32_t playType, const std::string& more = "") {
+  void beginIn(PlayKind playType, const std::string& more = "") {
     begin("room playType=" + std::to_string(playType) + " " + more);
     requests();
   }

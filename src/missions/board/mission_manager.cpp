@@ -138,13 +138,13 @@ engine::Routine reloadThen(std::function<void()> then) {
 
 struct Linked final : MissionLink {
   Linked() { use(); }
-  void notice(int32_t logType, int64_t seq) override {
+  void notice(KindOf<Define::MISSION_LOG_TYPE> logType, int64_t seq) override {
     missionManager().Send_CG_NOTICE_USER_MISSION(logType, seq);
   }
-  void noticeAlways(int32_t logType) override {
+  void noticeAlways(KindOf<Define::MISSION_LOG_TYPE> logType) override {
     NetworkProcess::Send_CG_NOTICE_USER_MISSION(logType, -1, -1, -1);
   }
-  void sceneEntered(int32_t scene) override {
+  void sceneEntered(SceneKind scene) override {
     missionManager().Send_CG_NOTICE_USER_MISSION_CHANGE_SCENE(scene);
   }
   void askProgress() override { NetworkProcess::Send_CG_USER_MISSION_LIST(-1, -1); }
@@ -637,7 +637,8 @@ int32_t MissionManager::GetRewardPossibleGuildSkinMissionCount() const {
 
 // --- telling the server
 
-void MissionManager::Send_CG_NOTICE_USER_MISSION(int32_t logType, int64_t seq) const {
+void MissionManager::Send_CG_NOTICE_USER_MISSION(KindOf<Define::MISSION_LOG_TYPE> logType,
+                                                 int64_t seq) const {
   const auto counts = [&](const Mission& mission) {
     return mission->complete.key == logType && !rval(*mission);
   };
@@ -653,7 +654,7 @@ void MissionManager::Send_CG_NOTICE_USER_MISSION(int32_t logType, int64_t seq) c
   if (isWanted || isGuideWaiting) NetworkProcess::Send_CG_NOTICE_USER_MISSION(logType, seq, -1, -1);
 }
 
-void MissionManager::Send_CG_NOTICE_USER_MISSION_CHANGE_SCENE(int32_t scene) const {
+void MissionManager::Send_CG_NOTICE_USER_MISSION_CHANGE_SCENE(SceneKind scene) const {
   const bool isWanted = std::ranges::any_of(all_, [&](const Mission& mission) {
     return isOneOf(mission->mission_category, {Category::MC_GUIDE, Category::MC_CONTENTS}) &&
            mission->complete.key == Log::MLT_MOVE_SCENE && !IsCompleted(*mission);

@@ -14,7 +14,9 @@
 #include <optional>
 #include <span>
 
+#include "app/scene_kind.h"
 #include "core/game_state.h"
+#include "core/kind_of.h"
 #include "data/records/mission_info.h"
 #include "data/records/mission_records.h"
 #include "engine/event.h"
@@ -119,8 +121,8 @@ class MissionManager {
   int32_t GetRewardPossibleGuildSkinMissionCount() const;
 
   // --- telling the server what only the client sees, if a mission counts it
-  void Send_CG_NOTICE_USER_MISSION(int32_t logType, int64_t seq = -1) const;
-  void Send_CG_NOTICE_USER_MISSION_CHANGE_SCENE(int32_t scene) const;
+  void Send_CG_NOTICE_USER_MISSION(KindOf<Define::MISSION_LOG_TYPE> logType, int64_t seq = -1) const;
+  void Send_CG_NOTICE_USER_MISSION_CHANGE_SCENE(SceneKind scene) const;
 
   void RefreshUserMission();  // after any change
   engine::Event<> changed;

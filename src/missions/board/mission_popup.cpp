@@ -533,7 +533,7 @@ void Window::showPurchase() {
   showOffer(missions.GetNextPurchaseMission());
 }
 
-// What the price pays for: the first of the missions, and what comes on top when all are done.
+// What the price pays for: the first of the missions, and what comes on top when all are done in time.
 void Window::showOffer(const Mission& main) {
   for (size_t i = 0; i < offered_.size(); ++i) {
     const Mission part = i < main->missions.size() ? main->missions[i] : nullptr;
@@ -541,8 +541,8 @@ void Window::showOffer(const Mission& main) {
                                              strings().GetItemCountString(part->reward, true))
                               : "");
   }
-  rewardForAll_->setText(
-      text::of("mission_offer_all", main->missions.size(), strings().GetItemCountString(main->reward, true)));
+  rewardForAll_->setText(text::of("mission_offer_all", main->missions.size(),
+                                  strings().GetItemCountString(main->reward, true), main->days));
 }
 
 engine::Routine Window::ProcessShopPurchase() {

@@ -30,6 +30,11 @@ const TemplateClass<Row> row{"ITEM_common_popup_mission_list", "COMMON_POPUP_MIS
 
 std::string countText(int64_t current, int64_t wanted) { return text::of("mission_count", current, wanted); }
 
+// Who has finished a mission and may not claim it, as it is for members, has nothing left to do.
+bool leadsOn(const MissionInfo& mission) {
+  return mission.short_cut > 0 && !missionManager().CanReceive(mission);
+}
+
 }  // namespace
 
 Row::Buttons::Buttons(Row* row, const std::string& path)
@@ -42,6 +47,7 @@ Row::Buttons::Buttons(Row* row, const std::string& path)
       offTouch(row, path + "/btn_off/background"),
       goTouch(row, path + "/btn_go/background"),
       effect(row, path + "/btn_on/eff"),
+      offText(row, path + "/btn_off/background/label"),
       offCount(row, path + "/btn_off/count"),
       goCount(row, path + "/btn_go/count"),
       offRemain(row, path + "/btn_off/lblRemain"),
@@ -96,11 +102,13 @@ void Row::showMission(Buttons& buttons) {
   const MissionInfo& mission = *item().mission;
   const bool canReceive =
       missions.CanReceive(mission) && (mission.mission_type != Type::MT_MEMBERSHIP || hasMemberMissions());
-  const bool hasShortCut = mission.short_cut > 0;
+  const bool hasShortCut = leadsOn(mission);
   buttons.root->setActive(true);
   buttons.on->setActive(canReceive);
   buttons.off->setActive(!canReceive && !hasShortCut);
   buttons.go->setActive(!canReceive && hasShortCut);
+  buttons.offText->setText(
+      text::of(missions.CanReceive(mission) ? "mission_tab_members" : "mission_under_way"));
   goLinkMission_->setActive(item().isLink);
   goBgNormal_->setActive(mission.display_order == 0), goBgSpecial_->setActive(mission.display_order != 0);
 
@@ -114,7 +122,7 @@ void Row::showMission(Buttons& buttons) {
 // A member's mission may have an end that has passed. Its countdown would refresh the list in every frame.
 void Row::showTimeLeft(Buttons& buttons) {
   constexpr int64_t farAway = 365 * TimeManager::DAY_SEC;  // a later end means that there is none
-  const bool hasShortCut = item().mission->short_cut > 0;
+  const bool hasShortCut = leadsOn(*item().mission);
   Countdown& remain = hasShortCut ? buttons.goRemain : buttons.offRemain;
   const int64_t end = endTime(), now = ::now();
   if (now < end && end < now + farAway)

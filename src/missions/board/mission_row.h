@@ -26,7 +26,7 @@ class ITEM_common_popup_mission_list : public ListRow<MissionEntry> {
   struct Buttons {
     Buttons(ITEM_common_popup_mission_list* row, const std::string& path);
     Part root, on, off, go, done, onTouch, offTouch, goTouch, effect;
-    Label offCount, goCount;
+    Label offText, offCount, goCount;
     Countdown offRemain, goRemain;
   };
 

@@ -254,6 +254,7 @@ TEST_F(NewcomersMissions, HaveAProgrammeAndRewardsForLevels) {
   count(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, 2);
   tap("btn_Membership_mission");
   picture("members");
+  EXPECT_FALSE(canTap({"btn_go/background", "2 / 2"})) << "there is nothing left to play for";
   EXPECT_FALSE(canTap("btn_on/background"));
   EXPECT_EQ(missionManager().GetMembershipMissionRewardPossibleMissionCount(), 0) << "for members only";
   tap("btn_level_mission");

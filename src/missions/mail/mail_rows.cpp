@@ -62,7 +62,7 @@ std::string nameOf(const POPUP_STORE_INFO& offer) {
 
 }  // namespace
 
-bool isOutdatedMaterial(int32_t itemType, int32_t itemInfoID) {
+bool isOutdatedMaterial(ItemKind itemType, int32_t itemInfoID) {
   if (itemType != Define::ITEM_TYPE::ITEM_TYPE_CRAFT) return false;
   const ITEM_CRAFT* row = tables().GetItemCraftInfo(itemInfoID);
   return row && materials::isOver(*row);

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "data/records/kinds.h"
 #include "data/records/mail_records.h"
 #include "data/records/mall_records.h"
 #include "data/records/web_survey.h"
@@ -11,7 +12,7 @@
 #include "ui/rows.h"
 #include "widgets/button.h"
 
-bool isOutdatedMaterial(int32_t itemType, int32_t itemInfoID);  // for crafting, and its time is over
+bool isOutdatedMaterial(ItemKind itemType, int32_t itemInfoID);  // for crafting, and its time is over
 
 // A gift, a letter or a survey.
 struct MailEntry {

@@ -168,7 +168,7 @@ void POPUP_common_popup_mailbox::markLetters() {
 
 // --- one mail
 
-std::string POPUP_common_popup_mailbox::toastFor(int32_t itemType, int64_t itemValue,
+std::string POPUP_common_popup_mailbox::toastFor(ItemKind itemType, int64_t itemValue,
                                                  int32_t itemInfoID) const {
   if (itemType == ITEM_TYPE_SELECT_BOX) return text::of("Selection_Box05");
   // A box has a popup of its own; without a type nothing has come.

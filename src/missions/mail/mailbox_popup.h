@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "data/records/kinds.h"
 #include "items/owned/mailbox.h"
 #include "missions/mail/mail_requests.h"
 #include "missions/mail/mail_rows.h"
@@ -30,7 +31,7 @@ class POPUP_common_popup_mailbox : public POPUP_Base {
   void Refresh_MailBoxETC();
   void markLetters();
   void showEmpty(bool isEmpty);
-  std::string toastFor(int32_t itemType, int64_t itemValue, int32_t itemInfoID) const;
+  std::string toastFor(ItemKind itemType, int64_t itemValue, int32_t itemInfoID) const;
   void ShowReceiveToast();
   void open(const MailEntry& entry);
   void OnCheckedBoxItem(bool isUpdate);

@@ -67,7 +67,7 @@ std::array<LoadoutItem, 8> goodsOf(const Loadout& loadout) {
 
 // --- what there is to choose from
 
-std::vector<LoadoutItem> lentItems(int32_t itemType) {
+std::vector<LoadoutItem> lentItems(ItemKind itemType) {
   std::vector<LoadoutItem> items;
   for (const MATCHUP_ARENA_ITEM_INFO& row : tables().MatchUpArenaList) {
     const LoadoutItem item{itemType, 0, row._itemId};
@@ -77,7 +77,7 @@ std::vector<LoadoutItem> lentItems(int32_t itemType) {
   return items;
 }
 
-std::vector<LoadoutItem> ownItems(int32_t itemType) {
+std::vector<LoadoutItem> ownItems(ItemKind itemType) {
   std::vector<LoadoutItem> items;
   const auto take = [&, types = lentTypes(itemType)](int32_t type, bool isFree, int64_t seq) {
     if (isFree && types.contains(type)) items.push_back({itemType, seq});

@@ -2,6 +2,7 @@
 // the player's items it takes those that match one of them.
 #pragma once
 
+#include "data/records/kinds.h"
 #include "data/records/mode_presets.h"
 #include "items/loadouts/loadout_list.h"
 #include "items/loadouts/loadout_panels.h"
@@ -11,8 +12,8 @@ namespace arena {
 
 using Loadout = USER_MATCHUP_ARENA_EQUIP_INFO;
 
-std::vector<LoadoutItem> lentItems(int32_t itemType);  // in the order of the table
-std::vector<LoadoutItem> ownItems(int32_t itemType);
+std::vector<LoadoutItem> lentItems(ItemKind itemType);  // in the order of the table
+std::vector<LoadoutItem> ownItems(ItemKind itemType);
 
 Loadout bestLoadout();  // of lent and own items
 ShownLoadout shown(const Loadout& loadout);

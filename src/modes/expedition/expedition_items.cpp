@@ -66,7 +66,7 @@ bool isFree(const auto& owned, const auto& record) {
 
 // --- power
 
-PowerPoints::PowerPoints(int32_t itemType) : itemType_(itemType) {
+PowerPoints::PowerPoints(ItemKind itemType) : itemType_(itemType) {
   const auto rank = [this](const auto& ordered) {
     for (const int32_t key : ordered) ranks_.emplace(key, static_cast<int32_t>(ranks_.size()) + 1);
   };
@@ -134,7 +134,7 @@ int32_t PowerPoints::of(const Goods& goods) const {
          (goods.IsHologram() ? weights().goodsHologramPoint : 0) + rankPoint(goods._type());
 }
 
-void sortByPower(std::vector<LoadoutItem>& items, int32_t itemType) {
+void sortByPower(std::vector<LoadoutItem>& items, ItemKind itemType) {
   const PowerPoints power(itemType);
   std::vector<std::pair<int32_t, LoadoutItem>> ranked;
   for (LoadoutItem& item : items) ranked.emplace_back(power.GetItemPowerPoint(item), std::move(item));
@@ -144,7 +144,7 @@ void sortByPower(std::vector<LoadoutItem>& items, int32_t itemType) {
 
 // --- which items may go
 
-std::vector<LoadoutItem> candidates(int32_t itemType) {
+std::vector<LoadoutItem> candidates(ItemKind itemType) {
   std::vector<LoadoutItem> items;
   const int64_t secondDice = itemType == ITEM_TYPE_DICE ? global().EquipInfo.secondDice.seq : 0;
   eachOwned(itemType, [&](const auto& owned, const auto& record) {
@@ -156,7 +156,7 @@ std::vector<LoadoutItem> candidates(int32_t itemType) {
   return items;
 }
 
-std::vector<LoadoutItem> freeItems(int32_t itemType) {
+std::vector<LoadoutItem> freeItems(ItemKind itemType) {
   std::vector<LoadoutItem> items;
   eachOwned(itemType, [&](const auto& owned, const auto& record) {
     if (isFree(owned, record)) items.push_back({itemType, record.seq});
@@ -165,7 +165,7 @@ std::vector<LoadoutItem> freeItems(int32_t itemType) {
   return items;
 }
 
-bool hasFree(int32_t itemType, size_t atLeast) {
+bool hasFree(ItemKind itemType, size_t atLeast) {
   size_t found = 0;
   eachOwned(itemType, [&](const auto& owned, const auto& record) {
     if (isFree(owned, record)) ++found;

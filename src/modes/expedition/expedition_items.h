@@ -3,6 +3,7 @@
 
 #include <map>
 
+#include "data/records/kinds.h"
 #include "items/loadouts/loadout_item.h"
 
 namespace expeditions {
@@ -10,7 +11,7 @@ namespace expeditions {
 // The power of all items of one type; made anew for each list, as the tables and the week's ranks may change.
 class PowerPoints {
  public:
-  explicit PowerPoints(int32_t itemType);
+  explicit PowerPoints(ItemKind itemType);
   int32_t GetItemPowerPoint(const LoadoutItem& item) const;  // 0 for one that is gone, or of another type
 
  private:
@@ -27,12 +28,12 @@ class PowerPoints {
   std::map<int32_t, int32_t> ranks_;
 };
 
-void sortByPower(std::vector<LoadoutItem>& items, int32_t itemType);  // the strongest first
+void sortByPower(std::vector<LoadoutItem>& items, ItemKind itemType);  // the strongest first
 
 // All that the player does not wear, the strongest first, also what a tournament or a raid holds.
-std::vector<LoadoutItem> candidates(int32_t itemType);
+std::vector<LoadoutItem> candidates(ItemKind itemType);
 // What is neither worn nor held by a tournament or a raid. The second dice that the player wears is free.
-std::vector<LoadoutItem> freeItems(int32_t itemType);
-bool hasFree(int32_t itemType, size_t atLeast);
+std::vector<LoadoutItem> freeItems(ItemKind itemType);
+bool hasFree(ItemKind itemType, size_t atLeast);
 
 }  // namespace expeditions

@@ -60,11 +60,11 @@ const net::OnMessage paid{
     [](const P_GC_BUY_EXPEDITION_SHOP& reply) { inventory().UpdateOtherItem(reply.other); }};
 
 // The login's last answer. All items have come by now, so it is known whether a loadout could set out.
-const net::OnMessage itemsCame{[](const P_GC_SKILLMIX_FEVER_INFO&) {
-                                 LocalPushController::SetPushOnCanGoButWaitExpedition();
-                                 marksChanged()();
-                               },
-                               net::afterOthers};
+void lookForLoadouts(const P_GC_SKILLMIX_FEVER_INFO&) {
+  LocalPushController::SetPushOnCanGoButWaitExpedition();
+  marksChanged()();
+}
+const net::OnMessage itemsCame{lookForLoadouts, net::afterOthers};
 
 // --- the lobby's mark
 

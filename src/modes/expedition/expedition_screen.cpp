@@ -186,7 +186,6 @@ struct ExpeditionSceneMessage : CataloguedScene {
   ExpeditionSceneMessage() : CataloguedScene(SCENE::SCENE_EXPEDITION) {}
 };
 const engine::ComponentClass<ExpeditionSceneMessage> controller{"ExpeditionSceneMessage"};
-const SceneRegistration rules{SCENE::SCENE_EXPEDITION,
-                              {.backTo = [] { return int32_t(SCENE::SCENE_MINIGAME); }}};
+const SceneRegistration rules{SCENE::SCENE_EXPEDITION, {.backTo = [] { return SCENE::SCENE_MINIGAME; }}};
 
 }  // namespace

@@ -27,7 +27,7 @@ void Icon::Show(const HardcoreItem& item) {
   });
 }
 
-void Icon::showFace(int32_t itemType, int32_t id) {
+void Icon::showFace(ItemKind itemType, int32_t id) {
   const ITEM_CHARACTER* character =
       itemType == Define::ITEM_TYPE::ITEM_TYPE_CHARACTER ? tables()._itemCharacterMap.find(id) : nullptr;
   texItem_->setPath(character ? portraitOf(*character)

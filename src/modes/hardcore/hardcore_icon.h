@@ -1,6 +1,7 @@
 // An item of the hardcore mode in the list of those that may be put into the slots.
 #pragma once
 
+#include "data/records/kinds.h"
 #include "items/icons/item_parts.h"
 #include "modes/hardcore/hardcore_slots.h"
 #include "ui/rows.h"
@@ -14,7 +15,7 @@ class ITEM_hardcoretype_icon : public ListRow<HardcoreItem> {
   void mark(Choice choice);
 
  private:
-  void showFace(int32_t itemType, int32_t id);
+  void showFace(ItemKind itemType, int32_t id);
 
   items::Part goEquip_{this, "equipped"}, goLock_{this, "hardcore"}, goSelect_{this, "frame_select"},
       goUnSelect_{this, "dimed"}, view_{this, "btn_view"};

@@ -121,7 +121,7 @@ std::string HardcoreSlot::name() const {
   return word.empty() ? "" : text::of(text::format("hardcore_slot_name_{0}_{1}", word, index + 1));
 }
 
-std::string hardcoreSlotEffect(int32_t itemType, int32_t level) {
+std::string hardcoreSlotEffect(ItemKind itemType, int32_t level) {
   const std::string_view word = hardcoreSlotWord(itemType);
   return word.empty() ? "" : text::of(text::format("hardcore_slot_effect_{0}_{1}", word, level));
 }
@@ -189,7 +189,7 @@ const HardcoreEquip* HardcoreItem::at(int32_t slotLevel) const {
   return found == all->end() ? nullptr : &*found;
 }
 
-std::vector<HardcoreItem> hardcoreItems(int32_t itemType) {
+std::vector<HardcoreItem> hardcoreItems(ItemKind itemType) {
   std::vector<HardcoreItem> items;
   if (const auto* all = catalogue(itemType))
     for (const auto& [value, levels] : *all) items.push_back({itemType, value});

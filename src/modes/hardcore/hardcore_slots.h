@@ -3,6 +3,7 @@
 #pragma once
 
 #include "data/records/define.h"
+#include "data/records/kinds.h"
 #include "data/records/mode_presets.h"
 #include "data/tables/mode_tables.h"
 #include "net/game/wire.h"
@@ -20,7 +21,7 @@ struct HardcoreSlot {
   Refusal whyNotEnhance() const;
   std::string name() const;
 };
-std::string hardcoreSlotEffect(int32_t itemType, int32_t level);
+std::string hardcoreSlotEffect(ItemKind itemType, int32_t level);
 // What the player has towards a cost: green, or red while it isn't enough.
 std::string heldTowardsCost(std::string_view held, bool isEnough);
 
@@ -35,7 +36,7 @@ struct HardcoreItem {
   const std::vector<HardcoreEquip>* levels() const;  // null for an unknown one
   const HardcoreEquip* at(int32_t slotLevel) const;
 };
-std::vector<HardcoreItem> hardcoreItems(int32_t itemType);  // the highest value first
+std::vector<HardcoreItem> hardcoreItems(ItemKind itemType);  // the highest value first
 
 // The place in a loadout that belongs to a slot; null for an unknown slot.
 int32_t* valueOf(USER_HARDCORE_EQUIP_INFO& loadout, HardcoreSlot slot);

@@ -295,7 +295,7 @@ void Panel::RefreshEquipItemList() {
   if (slotEquipState_ == SlotEquip::Equip) UpdateEquipList(kinds_.current(), true);
 }
 
-void Panel::UpdateEquipList(int32_t itemType, bool isRefresh) {
+void Panel::UpdateEquipList(ItemKind itemType, bool isRefresh) {
   if (isRefresh)
     items_.update(hardcoreItems(itemType));
   else

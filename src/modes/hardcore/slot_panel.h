@@ -1,6 +1,7 @@
 // The drawer with the player's hardcore slots: one tab strengthens them, the other one puts items into them.
 #pragma once
 
+#include "data/records/kinds.h"
 #include "items/cards/card_drops.h"
 #include "items/icons/item_parts.h"
 #include "modes/hardcore/hardcore_icon.h"
@@ -49,7 +50,7 @@ class HardcoreSlotPanel : public engine::Component, public HardcoreSkillDropHost
   void showItem(const Slot& slot);
   void showNames();
   void setGoodsDrag(const Slot& slot, bool on);
-  void UpdateEquipList(int32_t itemType, bool isRefresh);
+  void UpdateEquipList(ItemKind itemType, bool isRefresh);
   void markItem(ITEM_hardcoretype_icon& icon) const;
   void OnClickItem(HardcoreItem item);
   engine::Routine openItem(HardcoreItem item, int32_t price);

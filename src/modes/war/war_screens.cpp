@@ -16,6 +16,7 @@
 #include "session/scene_catalogue.h"
 #include "text/map_picture.h"
 #include "ui/awaited_motions.h"
+#include "ui/empty_mark.h"
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
 #include "ui/popup_types.h"
@@ -166,6 +167,8 @@ class GUInationalWar : public WarScreen {
  public:
   void Initialize() override {
     result_.end();
+    for (const Part* mark : {&goRankListWait_, &goWait_})
+      EmptyMark::of(**mark).isKnown = [] { return war::season()._isEnableWar >= 0; };
     WarScreen::Initialize();
     result_ = start(playResult());
   }
@@ -187,6 +190,10 @@ class GUInationalWar : public WarScreen {
     const bool areMatchesOver = state > war_state::start;
     goTimerIco_->setActive(!areMatchesOver);
     lblTimer_.stop();
+    if (!war::season().isNationalWar()) {
+      timerText_->setText("");
+      return lblNotice_->setText(text::of("loading"));
+    }
     if (areMatchesOver)
       timerText_->setText(text::of("s2174"));
     else

@@ -38,6 +38,20 @@ struct War : Playing {
   }
 };
 
+struct SilentWar : War {
+  SilentWar() { startsByItself = false; }
+};
+
+TEST_F(SilentWar, IsNotDeniedBeforeItIsKnown) {
+  servers().replace("/middleware/war/get_war_info",
+                    [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
+  start(), go(SCENE_NATIONAL_WAR), pass(1);
+  EXPECT_EQ(textOf("lb_notice"), text::of("loading"));
+  EXPECT_FALSE(shows("@war_ranking_waiting"));
+  go(SCENE_LOBBY), go(SCENE_NATIONAL_WAR_READY), pass(1);
+  EXPECT_EQ(textOf("match_info/Timer"), text::of("loading"));
+}
+
 TEST_F(War, IsPreparedWithRestrictionsAndThenFought) {
   pass(1), picture("war_lobby_ready");
   EXPECT_TRUE(shows("The war is near"));

@@ -32,6 +32,7 @@ void war::placeName(const widget::Label& name, bool hasGuild, float aboveGuild) 
 }
 
 std::string war::playTimeText() {
+  if (!season().isNationalWar()) return text::of("loading");
   const auto moment = [](int32_t state) {
     const CalendarTime at = TimeManager::ToLocalTime(season().GetWarScheduleTime(state));
     return text::format("{0} {1:D2}:{2:D2}:{3:D2}", strings().GetDayOfWeekStringSingle(at), at.hour,

@@ -65,6 +65,13 @@ TEST(Messages, HaveOneClassForEachId) {
     EXPECT_EQ(messageKind(*message).name, kind.name);
     if (kind.id == 0) continue;
     EXPECT_EQ(findMessageKind(kind.id), &kind);
+    if (kind.direction().starts_with('C')) {
+      EXPECT_EQ(std::unique_ptr<PACKET_BASE>(kind.make())->type, kind.id)
+          << "what the client sends sets its id";
+    }
+    const auto bytes = message->Encoding();
+    EXPECT_TRUE(bytes.size() >= 8 && std::memcmp(&bytes[4], &kind.id, 4) == 0)
+        << "its fields don't begin with those of its base";
     // The code that cuts the stream into messages knows only the id, and has to tell the header by it.
     EXPECT_EQ(dynamic_cast<PACKET_GAME_BASE*>(message.get()) != nullptr, isMatchMessage(kind.id));
   }

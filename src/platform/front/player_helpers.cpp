@@ -91,7 +91,7 @@ std::string util::GetPingSpriteName(int64_t latency) {
   return "lobby_ico_ping_0" + std::to_string(band >= 1 && band <= 3 ? 5 - band : 1);
 }
 
-int32_t util::GetRecommendMatchingGuideMapID(const P_GC_MATCH_CHANNEL_STATS& stats, int32_t playType) {
+int32_t util::GetRecommendMatchingGuideMapID(const P_GC_MATCH_CHANNEL_STATS& stats, PlayKind playType) {
   const MATCH_CHANNEL_STATS* busiest = nullptr;
   for (const MATCH_CHANNEL_STATS& one : stats.matchChannelStats)
     if (one.playType == playType && (!busiest || one.count > busiest->count)) busiest = &one;
@@ -109,7 +109,7 @@ void util::ShowCouponPage() {
                        TesslyHelper::TesslyLanguage()));
 }
 
-MovieUrlInfo util::GetMovieUrl(int32_t itemType, int32_t id) {
+MovieUrlInfo util::GetMovieUrl(ItemKind itemType, int32_t id) {
   switch (itemType) {
     case Define::ITEM_TYPE::ITEM_TYPE_CHARACTER:
       return characterMovie(id);

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "data/records/banners.h"
+#include "data/records/kinds.h"
 
 struct P_GC_MATCH_CHANNEL_STATS;
 
@@ -15,7 +16,7 @@ bool IsClearIngameTutorial();
 bool CanWinningBoastToast();
 constexpr int64_t latencyUntilKnown = 200;
 std::string GetPingSpriteName(int64_t latency);
-int32_t GetRecommendMatchingGuideMapID(const P_GC_MATCH_CHANNEL_STATS& stats, int32_t playType);
+int32_t GetRecommendMatchingGuideMapID(const P_GC_MATCH_CHANNEL_STATS& stats, PlayKind playType);
 
 void ShowCustomerCenterPopup();
 void ShowCouponPage();
@@ -24,7 +25,7 @@ void ShowOtherAccountPopup();
 void logOutToChooseAgain(std::function<void()> then = {});
 
 // --- the movie that shows an item
-MovieUrlInfo GetMovieUrl(int32_t itemType, int32_t id);  // an empty one where there is none
-void OpenWebMovie(const MovieUrlInfo& urlInfo);          // only one is open at a time
+MovieUrlInfo GetMovieUrl(ItemKind itemType, int32_t id);  // an empty one where there is none
+void OpenWebMovie(const MovieUrlInfo& urlInfo);           // only one is open at a time
 
 }  // namespace util

@@ -218,8 +218,8 @@ void TesslyController::Logout(Action success, Action error) {
     }
     instance().isAllowedEULA = false;
     settings::remove(StoredSettingKeys::SET_EULA);
-    Saved<std::string>(StoredSettingKeys::CONFIRM_COMPLETE_KEY_LIST)
-        .forget();  // the recipes that this player has seen
+    // The recipes that this player has seen.
+    Saved<std::string>(StoredSettingKeys::CONFIRM_COMPLETE_KEY_LIST).forget();
     if (!success) return NetworkProcess::returnToTitle();
     NetworkProcess::DoDisconnect();
     instance().start(DelayCall(success));

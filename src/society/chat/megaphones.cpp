@@ -198,10 +198,10 @@ void SendMegaPhone(MEGAPHONE_TYPE::Type type, std::string_view payload) {
   }
 }
 
-void sendLotteryMegaphone(int32_t itemType, int32_t itemId, int64_t value, std::string_view titleKey,
+void sendLotteryMegaphone(ItemKind itemType, int32_t itemId, int64_t value, std::string_view titleKey,
                           std::string_view rewardKey) {
-  SendMegaPhone(Type::LOTTERY, text::format("{0}{5}{1}{5}{2}{5}{3}{5}{4}", itemType, itemId, value, titleKey,
-                                            rewardKey, partDelimiter));
+  SendMegaPhone(Type::LOTTERY, text::format("{0}{5}{1}{5}{2}{5}{3}{5}{4}", int32_t{itemType}, itemId, value,
+                                            titleKey, rewardKey, partDelimiter));
 }
 
 void On_HC_USER_MEGAPHONE(std::string_view megaphone) {

@@ -7,6 +7,7 @@
 #include "core/time_window.h"
 #include "items/icons/item_parts.h"
 #include "items/player_display.h"
+#include "net/game/handler_order.h"
 #include "net/messages/mini_games.h"
 #include "rules/event_times.h"
 #include "society/rankings/odd_rewards.h"
@@ -52,7 +53,6 @@ void announce(const web::Outcome<PacketReceiveGetOddRankListPacket>& reply) {
   if (SceneMessageEx* scene = SceneMessageEx::current()) scene->start(showOnceFree({users}), "oddRankChange");
 }
 
-constexpr int afterItIsKept = 1;  // runs after the handler that keeps this message in `schedules()`
 const net::OnMessage season{
     [](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
       const int32_t group = schedules().UserOddRankingInfo.group;
@@ -60,7 +60,7 @@ const net::OnMessage season{
         web::send(PacketSendGetOddRankListPacket{.season = told.info.season, .group = group}, web::unlocked,
                   announce);
     },
-    afterItIsKept};
+    net::afterOthers};
 
 class ITEM_oddranking_popup_megaphone_list : public engine::Component {
  public:

@@ -51,31 +51,28 @@ const net::OnMessage greeted{[](const P_GC_CONNECT_OK& greeting) {
   NetworkProcess::Send_CG_LOGIN();
 }};
 
-const net::OnMessage judged{[](const P_GC_LOGIN& verdict) {
-                              if (verdict.result == P_GC_LOGIN::Result::RC_CONTINUE_INGAME) {
-                                reach(Stage::inMatch);
-                                global().isContinueGame = true;
-                                connectChats();
-                                // Loaded here, because the title's controller is destroyed by the change of scene and can't do it later.
-                                if (global().isIn(SCENE::SCENE_LOGIN))
-                                  FriendManager::instance().LoadFriend({}, false, true);
-                                // Immediately, without waiting for open popups: in a match the input is locked, so the player couldn't
-                                // close them.
-                                if (!global().isInMatch())
-                                  global().ChangeScene(SCENE::SCENE_GAME, false, true, false);
-                              } else if (verdict.result != P_GC_LOGIN::Result::RC_CREATE_USER) {
-                                engine::logError("recvPacket.result == " + std::to_string(verdict.result));
-                                return Pass::stop;
-                              } else if (loginState()._dbgAutoCreateUser) {
-                                NetworkProcess::Send_CG_CREATE_USER(
-                                    "Guest" + std::to_string(global().account_Seq), 0, 0);
-                              } else {
-                                reach(Stage::creatingUser);
-                                global().ChangeScene(SCENE::SCENE_CHARCREATE);
-                              }
-                              return Pass::on;
-                            },
-                            net::afterOthers};
+Pass takeVerdict(const P_GC_LOGIN& verdict) {
+  if (verdict.result == P_GC_LOGIN::Result::RC_CONTINUE_INGAME) {
+    reach(Stage::inMatch);
+    global().isContinueGame = true;
+    connectChats();
+    // Loaded here, because the title's controller is destroyed by the change of scene and can't do it later.
+    if (global().isIn(SCENE::SCENE_LOGIN)) FriendManager::instance().LoadFriend({}, false, true);
+    // Immediately, without waiting for open popups: in a match the input is locked, so the player couldn't
+    // close them.
+    if (!global().isInMatch()) global().ChangeScene(SCENE::SCENE_GAME, false, true, false);
+  } else if (verdict.result != P_GC_LOGIN::Result::RC_CREATE_USER) {
+    engine::logError("recvPacket.result == " + std::to_string(verdict.result));
+    return Pass::stop;
+  } else if (loginState()._dbgAutoCreateUser) {
+    NetworkProcess::Send_CG_CREATE_USER("Guest" + std::to_string(global().account_Seq), 0, 0);
+  } else {
+    reach(Stage::creatingUser);
+    global().ChangeScene(SCENE::SCENE_CHARCREATE);
+  }
+  return Pass::on;
+}
+const net::OnMessage judged{takeVerdict, net::afterOthers};
 
 const net::OnMessage admitted{[](const Info& info) {
   lobbyState().IS_SEND_MINIGAME_RANKING_EXISTS_REWARD = false;
@@ -143,7 +140,7 @@ void startPractice() {
   NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, firstMap);
 }
 
-int32_t sceneAfterLogin(int32_t ReconnectScene) {
+SceneKind sceneAfterLogin(SceneKind ReconnectScene) {
   constexpr int32_t noWayBack[] = {SCENE::SCENE_NONE, SCENE::SCENE_ROOM, SCENE::SCENE_LOGIN,
                                    SCENE::SCENE_COMPLETE, SCENE::SCENE_COLLECT};
   return std::ranges::count(noWayBack, ReconnectScene) == 0 ? ReconnectScene : SCENE::SCENE_LOBBY;

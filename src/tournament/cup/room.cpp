@@ -56,7 +56,6 @@ struct TournamentRoomSceneMessage : CataloguedScene {
   TournamentRoomSceneMessage() : CataloguedScene(SCENE::SCENE_TOURNAMENT_ROOM) {}
 };
 const engine::ComponentClass<TournamentRoomSceneMessage> controller{"TournamentRoomSceneMessage"};
-const SceneRegistration scene{SCENE::SCENE_TOURNAMENT_ROOM,
-                              {.backTo = [] { return int32_t(SCENE::SCENE_LOBBY); }}};
+const SceneRegistration scene{SCENE::SCENE_TOURNAMENT_ROOM, {.backTo = [] { return SCENE::SCENE_LOBBY; }}};
 
 }  // namespace

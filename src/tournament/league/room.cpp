@@ -60,6 +60,6 @@ struct LeagueTournamentRoomSceneMessage : CataloguedScene {
 };
 const engine::ComponentClass<LeagueTournamentRoomSceneMessage> controller{"LeagueTournamentRoomSceneMessage"};
 const SceneRegistration scene{SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
-                              {.backTo = [] { return int32_t(SCENE::SCENE_LOBBY); }}};
+                              {.backTo = [] { return SCENE::SCENE_LOBBY; }}};
 
 }  // namespace

@@ -16,7 +16,7 @@ using enum Define::FINAL_TOURNAMENT_LOBBY_STATE::Type;
 using enum Define::TOURNAMENT_STATE::Type;
 using SCENE = GameGlobal::SCENE;
 
-void to(int32_t scene) { global().ChangeScene(scene); }
+void to(SceneKind scene) { global().ChangeScene(scene); }
 
 Define::TOURNAMENT_LOBBY_STATE::Type stateOf(const auto& bracket,
                                              Define::TOURNAMENT_LOBBY_STATE::Type withoutTable) {
@@ -129,7 +129,7 @@ void ChangeSceneLeagueTournament() {
   to(state == TST_RESULTING ? SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH : leagueBracketScene());
 }
 
-int32_t leagueBracketScene() {
+SceneKind leagueBracketScene() {
   return league().IsFinalStage() ? SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH
                                  : SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH;
 }

@@ -3,6 +3,7 @@
 // The watchers (tournament_watch.h) and the buttons write here; nothing here draws.
 #pragma once
 
+#include "app/scene_kind.h"
 #include "core/game_state.h"
 #include "data/records/define_types.h"
 
@@ -37,4 +38,4 @@ bool canChangeCupLoadouts();
 // --- to the scene that fits the phase
 void ChangeSceneTournament();  // in the last phase the winner is asked for, and the answer leads on
 void ChangeSceneLeagueTournament();
-int32_t leagueBracketScene();  // where the bracket of the present stage is shown
+SceneKind leagueBracketScene();  // where the bracket of the present stage is shown

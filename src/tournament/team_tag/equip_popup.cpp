@@ -26,6 +26,7 @@ class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
       if (!editor().closeLists()) Close();
     });
     goBtnOk_->clicked.set([this] { start(OnButton_btn_ok(), "ok"); }, this);
+    if (!global()._teamTagUserInfo._applyed) ok_->setText(text::of("Tournament_45"));
     goBtnAuto_->clicked.set([this] { OnButton_btn_AutoSetting(); }, this);
     goBtnReset_->clicked.set(
         [this] {
@@ -100,6 +101,7 @@ class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
 
   Bound<widget::Button> goBtnOk_{this, "btn_ok"}, goBtnAuto_{this, "btn_auto"},
       goBtnReset_{this, "btn_reset"};
+  Bound<widget::Label> ok_{this, "btn_ok/label"};
   USER_TOURNAMENT_EQUIP_INFO myEquipInfo_;
 };
 const Popup<POPUP_team_tag_popup_equip> registered{"POPUP_team_tag_popup_equip"};

@@ -93,8 +93,8 @@ class POPUP_maptuning_popup_enhance : public PopupWith<EnhanceArg> {
   const BLOCK_ENHANCE_LEVEL_EXP* selectBlockEnhanceLevelExpInfo_ = nullptr;
   const BLOCK_ENHANCE_RESET_INFO* resetInfo_ = nullptr;
   std::vector<const Ability*> activeBlockEnhanceAbilityInfos_;
-  std::optional<USER_BLOCK_ENHANCE_INFO>
-      userBlockEnhanceInfo_;  // a copy: the season's end takes the city's away
+  // A copy, since the season's end takes the city's away.
+  std::optional<USER_BLOCK_ENHANCE_INFO> userBlockEnhanceInfo_;
   const Ability* userBlockEnhanceAbilityInfo_ = nullptr;
   size_t selectIndex_ = 0;
   int32_t selectLevel_ = 1;

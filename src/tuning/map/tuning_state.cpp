@@ -78,7 +78,7 @@ bool CanEquipLandmark() {
                              [](const auto& entry) { return isAtMaxLevel(entry.second); });
 }
 
-const ITEM_LANDMARK* landmarkOf(int32_t itemType, int32_t id) {
+const ITEM_LANDMARK* landmarkOf(ItemKind itemType, int32_t id) {
   if (itemType == Define::ITEM_TYPE::ITEM_TYPE_LANDMARK) return tables().ItemLandmarks.find(id);
   return itemType == Define::ITEM_TYPE::ITEM_TYPE_LANDMARK_PIECE ? ITEM_LANDMARK::firstOfType(id) : nullptr;
 }

@@ -4,6 +4,7 @@
 
 #include "app/event_states.h"
 #include "data/records/define.h"
+#include "data/records/kinds.h"
 
 struct ITEM_BASE;
 struct ITEM_LANDMARK;
@@ -20,7 +21,7 @@ bool isAtMaxLevel(const USER_BLOCK_ENHANCE_INFO& block);  // false for a block t
 bool CanEquipLandmark();                                  // some block is at its highest level
 
 // The landmark to which an item belongs: itself or a piece of it. Null for other items.
-const ITEM_LANDMARK* landmarkOf(int32_t itemType, int32_t id);
+const ITEM_LANDMARK* landmarkOf(ItemKind itemType, int32_t id);
 constexpr int32_t maxLandmarkLevel = Define::MAX_ITEM_LANDMARK_LEVEL,
                   maxBreakthrough = Define::MAX_ITEM_LANDMARK_BREAKTHROUGH_LEVEL;
 

@@ -100,7 +100,7 @@ bool GUIresearch::UseCapsule(const research::ResearchChapter& chapter, int32_t c
 }
 
 // A refusal and a lost connection free the buttons as well; the player has been told.
-engine::Routine GUIresearch::send(int32_t chapterId, int32_t itemType, int32_t capsuleId, int32_t count) {
+engine::Routine GUIresearch::send(int32_t chapterId, ItemKind itemType, int32_t capsuleId, int32_t count) {
   isWaitPacket_ = true;
   const auto sent = NetworkProcess::Send_CG_USE_CAPSULE(chapterId, itemType, capsuleId, count);
   const bool isUsed = (co_await reply<P_GC_USE_CAPSULE>(sent)).has_value();

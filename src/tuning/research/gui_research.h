@@ -1,6 +1,7 @@
 // The research screen: a tab for each kind of item, its chapters at the left, the chosen one at the right.
 #pragma once
 
+#include "data/records/kinds.h"
 #include "tuning/research/chapter_groups.h"
 #include "ui/countdown.h"
 #include "ui/guide_ctrl.h"
@@ -81,7 +82,7 @@ class GUIresearch : public UIRootEx {
   // True if the capsule was used at once. Otherwise the player is asked first, or told why not; nothing
   // happens while the last one still has its effect.
   bool UseCapsule(const research::ResearchChapter& chapter, int32_t capsuleId);
-  engine::Routine send(int32_t chapterId, int32_t itemType, int32_t capsuleId, int32_t count);
+  engine::Routine send(int32_t chapterId, ItemKind itemType, int32_t capsuleId, int32_t count);
   void capsuleUsed(const USER_RESEARCH_NOTE_INFO& note);
   engine::Routine CoUseCapsule(USER_RESEARCH_NOTE_INFO note);
   engine::Routine CoUseCapsuleContinuous();

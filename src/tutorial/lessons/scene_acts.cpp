@@ -9,12 +9,12 @@ std::map<int32_t, const SceneActs*>& all() {
 }
 }  // namespace
 
-SceneActs::SceneActs(int32_t scene, Act act, Received received, Skipped skipped)
+SceneActs::SceneActs(SceneKind scene, Act act, Received received, Skipped skipped)
     : act(act), received(received), skipped(skipped) {
   all().emplace(scene, this);
 }
 
-const SceneActs* SceneActs::of(int32_t scene) {
+const SceneActs* SceneActs::of(SceneKind scene) {
   const auto found = all().find(scene);
   return found == all().end() ? nullptr : found->second;
 }

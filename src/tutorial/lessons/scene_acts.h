@@ -3,6 +3,7 @@
 //   const SceneActs acts{SCENE_DICE, act, received};
 #pragma once
 
+#include "app/scene_kind.h"
 #include "tutorial/lessons/tutorial_phase.h"
 
 struct P_GC_USE_TUTORIAL;
@@ -16,8 +17,8 @@ struct SceneActs {
   // Called when a lesson is skipped or broken off: removes what it has put into the inventory without the server.
   using Skipped = void (*)(std::string_view tutorial);
 
-  SceneActs(int32_t scene, Act act, Received received = nullptr, Skipped skipped = nullptr);
-  static const SceneActs* of(int32_t scene);           // null for most
+  SceneActs(SceneKind scene, Act act, Received received = nullptr, Skipped skipped = nullptr);
+  static const SceneActs* of(SceneKind scene);         // null for most
   static void tellSkipped(std::string_view tutorial);  // to all of them
 
   Act act;

@@ -235,8 +235,7 @@ void StorymodeManager::ExitIngame() {
   const bool isTutorial = curInfo_ && curInfo_->mainPhase == storyTutorial;
   if (isTutorial || global().isInMatch()) {
     global().OutMatchRoom();
-    global().ChangeScene(isTutorial ? int32_t(SCENE::SCENE_LOBBY)
-                                    : storySceneOf(storymodeInfo().selectedMainPhase));
+    global().ChangeScene(isTutorial ? SCENE::SCENE_LOBBY : storySceneOf(storymodeInfo().selectedMainPhase));
   }
   Clear();
 }

@@ -34,7 +34,7 @@ TEST_F(MiniGameHub, TheStairsNeedThreePlayers) {
   tap("select_character_tabtab/character/all_select"), pass(0.3), picture("hub_stairs_chosen");
   tap("select_character_tabtab/2nd/PI_ITEM/CHARACTER_SMALL_LIST"), tap("select_character_tabtab/btn_start");
   EXPECT_TRUE(shows("Choose three rested characters"));
-  EXPECT_EQ(scene(), int32_t(SCENE_MINIGAME));
+  EXPECT_EQ(scene(), SCENE_MINIGAME);
 }
 
 TEST_F(MiniGameHub, OpensWhileNobodyTellsTheBestScores) {

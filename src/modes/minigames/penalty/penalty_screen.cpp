@@ -253,6 +253,6 @@ struct MinigamePenaltySceneMessage : CataloguedScene {
 };
 const engine::ComponentClass<MinigamePenaltySceneMessage> controller{"MinigamePenaltySceneMessage"};
 const SceneRegistration rules{SCENE::SCENE_MINIGAME_PENALTY,
-                              {.backTo = [] { return int32_t(SCENE::SCENE_MINIGAME); }}};
+                              {.backTo = [] { return SCENE::SCENE_MINIGAME; }}};
 
 }  // namespace

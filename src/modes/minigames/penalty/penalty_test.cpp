@@ -109,7 +109,7 @@ TEST_F(PenaltyKick, ARefusedGameLeadsBack) {
   servers().refuse<P_CG_MINIGAME_START>(PACKET_ERROR_CODE::ERROR_MINIGAME_START);
   go(SCENE_MINIGAME), back(), pass(0.5);
   global().ChangeScene(SCENE_MINIGAME_PENALTY), pass(1.5);
-  EXPECT_EQ(scene(), int32_t(SCENE_MINIGAME));
+  EXPECT_EQ(scene(), SCENE_MINIGAME);
   EXPECT_TRUE(shows("can't begin"));
   picture("penalty_refused");
 }
@@ -136,7 +136,7 @@ TEST_F(PenaltyKick, AConnectionLostInAKickLocksNothing) {
   go(SCENE_MINIGAME_PENALTY), pass(1);
   the("btn_arrow_left"), servers().cut(), tap("btn_arrow_left"), pass(3);
   picture("penalty_connection_lost"), tap("OK"), pass(3);
-  EXPECT_EQ(scene(), int32_t(SCENE_LOBBY));
+  EXPECT_EQ(scene(), SCENE_LOBBY);
   tap("btn_menu");
 }
 

@@ -25,8 +25,7 @@ struct MinigameTapTapSceneMessage : CataloguedScene {
   MinigameTapTapSceneMessage() : CataloguedScene(SCENE::SCENE_MINIGAME_TAPTAP) {}
 };
 const engine::ComponentClass<MinigameTapTapSceneMessage> controller{"MinigameTapTapSceneMessage"};
-const SceneRegistration rules{SCENE::SCENE_MINIGAME_TAPTAP,
-                              {.backTo = [] { return int32_t(SCENE::SCENE_MINIGAME); }}};
+const SceneRegistration rules{SCENE::SCENE_MINIGAME_TAPTAP, {.backTo = [] { return SCENE::SCENE_MINIGAME; }}};
 
 }  // namespace
 

@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "net/game/after_login.h"
+#include "net/game/handler_order.h"
 #include "net/messages/login.h"
 #include "net/messages/mail.h"
 #include "rules/alert_marks.h"
@@ -53,7 +54,6 @@ void forgetOldSeason(int32_t season) {
   run.OnRefresh();
 }
 
-// After the schedule itself is stored.
 const net::OnMessage ranking{
     [](const P_GC_REFRESH_WORLD_RUN_SCHEDULE& told) {
       forgetOldSeason(told.info.season);
@@ -63,7 +63,7 @@ const net::OnMessage ranking{
       };
       web::send(PacketSendGetWorldRunRankListPacket{.season = told.info.season}, web::unlocked, keep);
     },
-    1};
+    net::afterOthers};
 
 const MarkSource redDot{Mark::worldRun, [] { return worldRun().userWorldRunScheduleInfo.EnableRedDot(); }};
 

@@ -1,5 +1,6 @@
 #include "testing/own_and_said.h"
 
+#include "app/event_states.h"
 #include "app/game_global.h"
 #include "data/records/named_fields.h"
 #include "items/owned/inventory.h"
@@ -77,13 +78,21 @@ std::vector<std::string> differencesFrom(servers::Player& account) {
   all.compare("wallet", global().WalletInfo, account.wallet);
   all.compare("privileges", global().privilegeInfo, account.privilege);
   if (!global().isInMatch()) {  // a running match tells the rest at its end
-    all.compare("user", global().OwnerInfo, account.userInfo, {"logouttime", "guildJoinTime"});
-    // The game shows the pets from their own records. Those in the equipment are only for a match, whose start
-    // tells them anew.
-    USER_EQUIP_INFO worn = global().EquipInfo;
+    // Who looks at trophies asks for them.
+    all.compare("user", global().OwnerInfo, account.userInfo,
+                {"logouttime", "guildJoinTime", "tournament1stCount", "tournament2ndCount",
+                 "tournament4thCount", "tournament8thCount"});
+    // The game shows pets and cities from their own records. Those in the equipment are only for a match, whose
+    // start tells them anew.
+    USER_EQUIP_INFO worn = global().EquipInfo, told = account.equip;
+    worn.blockEnhanceInfo = {};
+    std::ranges::copy(std::views::values(eventStates().UserMapTuningData._dicEnhanceInfo),
+                      worn.blockEnhanceInfo.begin());
+    for (USER_EQUIP_INFO* equipment : {&worn, &told})
+      std::ranges::sort(equipment->blockEnhanceInfo, {}, &USER_BLOCK_ENHANCE_INFO::blockId);
     worn.petInfo = account.equip.petInfo, worn.petAbilityInfo = account.equip.petAbilityInfo;
     worn.petEquipInfo = pets().GetPetEquipInfo();
-    all.compare("equipment", worn, account.equip);
+    all.compare("equipment", worn, told);
     all.compareAll(
         "pets", size_t(pets().AllPetCount()), account.state<servers::PetHouse>().pets,
         [](int64_t seq) { return pets().holds(seq) ? std::optional(pets().GetPet(seq)) : std::nullopt; });

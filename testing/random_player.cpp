@@ -8,6 +8,9 @@
 #include "net/messages/login.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/observer.h"
+#include "platform/desktop/back_end.h"
+#include "servers/line_faults.h"
+#include "servers/servers.h"
 #include "servers/strict.h"
 #include "testing/hold_ups.h"
 #include "testing/pictures.h"
@@ -31,15 +34,49 @@ bool leadsToMatch(const Object& object) {
   return std::ranges::any_of(way, [path = object.path()](auto end) { return path.ends_with(end); });
 }
 
-// What the program has in use and what it has taken from the system, in MB.
-struct MemoryReadings {
-  std::string used, taken;
-  void add() {
-    const struct mallinfo2 heap = mallinfo2();
-    used += ' ' + std::to_string((heap.uordblks + heap.hblkhd) >> 20);
-    taken += ' ' + std::to_string(engine::device::memory().used >> 20);
+// The least memory in use in the lobby, in MB, stretch by stretch: what stands open there comes on top of it.
+class MemoryReadings {
+ public:
+  // From now on the allocator counts large blocks by themselves. Nearly all of them are pictures and sounds.
+  MemoryReadings() {
+    constexpr int large = 128 << 10;
+    mallopt(M_MMAP_THRESHOLD, large);
   }
+  void look() {
+    const struct mallinfo2 now = mallinfo2();
+    if (now.uordblks < least_.uordblks) least_ = now;
+  }
+  void endStretch() {
+    const bool wasThere = least_.uordblks != SIZE_MAX;
+    small += wasThere ? ' ' + std::to_string(least_.uordblks >> 20) : " -";
+    large += wasThere ? ' ' + std::to_string(least_.hblkhd >> 20) : " -";
+    taken += ' ' + std::to_string(engine::device::memory().used >> 20);
+    least_ = nothing;
+  }
+  std::string small, large, taken;
+
+ private:
+  static constexpr struct mallinfo2 nothing{.uordblks = SIZE_MAX};
+  struct mallinfo2 least_ = nothing;
 };
+
+// What the servers heard last of the player, who goes on with a match.
+struct LastHeard {
+  int logins = 0;
+  int64_t turnAt = 0;
+  int32_t seen = 0;  // the number of the last message of a watched match
+};
+const servers::OnRequest noted{[](servers::Connection& connection, const PACKET_BASE& request) {
+  LastHeard& last = connection.servers.state<LastHeard>();
+  last.logins += request.type == P_CG_LOGIN::ID;
+  bool goesOn = request.type == P_CG_FINISH_TURN::ID;
+  // Who watches has no turns, and asks for what follows the last message.
+  if (request.type == P_CO_INGAME_DATA::ID) {
+    const int32_t seen = request.as<P_CO_INGAME_DATA>().seq;
+    goesOn = std::exchange(last.seen, seen) != seen;
+  }
+  if (goesOn) last.turnAt = connection.servers.clock.now();
+}};
 
 bool leavesMatch(const Object& object) { return object.path().find("btn_exit") != std::string::npos; }
 
@@ -61,18 +98,22 @@ void RandomPlayer::playAtLength(uint64_t seed, int minutes) {
   const auto seconds = [&] { return int(servers().clock.now() - begin); };
   const auto played = [&] { return seconds() / 60; };
   constexpr int stretches = 6;
+  // Records for tests would grow for as long as it plays.
+  servers().options.remembers = false;
   MemoryReadings memory;
   play(seed, mostFindings, [&, next = 1]() mutable {
-    if (seconds() >= next * minutes * 60 / stretches) memory.add(), ++next;
+    desktop::recordCalls();
+    if (scene() == SCENE_LOBBY) memory.look();
+    if (seconds() >= next * minutes * 60 / stretches) memory.endStretch(), ++next;
     return played() < minutes;
   });
   std::printf(
-      "Seed %llu: %d minutes, %zu steps, %zu logins, %d times in the lobby, %d in a match, %d of them to the "
+      "Seed %llu: %d minutes, %zu steps, %d logins, %d times in the lobby, %d in a match, %d of them to the "
       "end\n",
-      static_cast<unsigned long long>(seed), played(), done_.size(), servers().heard<P_CG_LOGIN>().size(),
+      static_cast<unsigned long long>(seed), played(), done_.size(), servers().state<LastHeard>().logins,
       visits_[SCENE_LOBBY], visits_[SCENE_GAME], matchesEnded_);
-  std::printf("Megabytes in use after each sixth:%s; taken from the system:%s\n", memory.used.c_str(),
-              memory.taken.c_str());
+  std::printf("Megabytes in the lobby, sixth by sixth:%s; pictures and sounds:%s; taken from the system:%s\n",
+              memory.small.c_str(), memory.large.c_str(), memory.taken.c_str());
 }
 
 void RandomPlayer::play(uint64_t seed, int mostFindings, const std::function<bool()>& goesOn) {
@@ -115,14 +156,7 @@ void RandomPlayer::watchProgress() {
   }
   if (scene() == SCENE_GAME) lastMatchAt_ = now;
   if (scene() != SCENE_GAME || !logsIn) lastTurnAt_ = now;
-  for (const auto& heard = servers().heard(); requestsHeard_ < heard.size(); ++requestsHeard_) {
-    const PACKET_BASE& request = *heard[requestsHeard_];
-    if (request.type == P_CG_FINISH_TURN::ID) lastTurnAt_ = now;
-    if (request.type != P_CO_INGAME_DATA::ID) continue;
-    // Who watches has no turns, and asks for what follows the last message.
-    const int32_t seen = static_cast<const P_CO_INGAME_DATA&>(request).seq;
-    if (std::exchange(lastSeen_, seen) != seen) lastTurnAt_ = now;
-  }
+  lastTurnAt_ = std::max(lastTurnAt_, servers().state<LastHeard>().turnAt);
   if (now - lastTurnAt_ > longestTurn) giveUp("The match stands still", Where::current());
   if (now - lastChoiceAt_ > longestWithoutChoice) giveUp("Nothing can be tapped any more", Where::current());
 }

@@ -39,8 +39,6 @@ class RandomPlayer : public Playing {
   bool hasTime_ = false, staysInMatch_ = false;
   int32_t lastScene_ = SCENE_NONE;
   int matchesEnded_ = 0;
-  size_t requestsHeard_ = 0;
-  int32_t lastSeen_ = 0;  // the number of the last message of a watched match
   // Times of the servers' clock, which goes on over a restart.
   int64_t lastTurnAt_ = 0, lastChoiceAt_ = 0, lastMatchAt_ = 0;
   std::map<int32_t, int> visits_;  // by scene

@@ -34,7 +34,7 @@ void HostedMatch::watch(Player& player) {
 }
 
 void HostedMatch::showSpectators(const PACKET_GAME_BASE& message) {
-  recording_->messages[recordingSeq_] = bytesOf(message);
+  recording_->messages.emplace(recordingSeq_, bytesOf(message)).first->second.shrink_to_fit();
   for (const Player* watcher : watchers_) watcher->send(message);
 }
 

@@ -170,7 +170,7 @@ class PaidQuestion : public ImprintQuestion {
  protected:
   void offerPoints(int32_t times) {
     box_ = offerMembershipPoints(*pivot_, attempt().kind.benefit, times);
-    membership_->setActive(box_.alive()), plain_->setActive(!box_);
+    membership_->setActive(box_.alive());
     price_.show(attempt().price());
     if (!box_) return;
     box_->ClickCallback = [this](bool paysInPoints) {
@@ -186,7 +186,7 @@ class PaidQuestion : public ImprintQuestion {
     Accept();
   }
 
-  items::Part plain_{this, "Anchor/label"}, membership_{this, "Anchor/Info_Membership"},
+  items::Part membership_{this, "Anchor/Info_Membership"},
       pivot_{this, "Anchor/Info_Membership/MEMBERSHIP_CLASSPOINT_PIVOT"};
   PriceTag price_{this};
   engine::Ref<ITEM_membership_classpoint_info> box_;

@@ -162,7 +162,7 @@ bool GUIAgit::LoadAgitMap(int32_t skinID) {
   agitMap_ = made;
   agitMap_->setLayerBehind(0);
   agitMap_->Initialize([this](int64_t who) { return members.GetRank(who); });
-  agitMap_->movesPlayer.listen(*this, [this](bool isMoving) { goMove_->setActive(isMoving); });
+  listen(agitMap_->movesPlayer, [this](bool isMoving) { goMove_->setActive(isMoving); });
   return true;
 }
 

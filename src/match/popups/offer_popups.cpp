@@ -12,6 +12,7 @@
 #include "match/popups/building_picture.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "rules/board/rounding.h"
+#include "rules/board/toll_multiplier.h"
 #include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -45,11 +46,18 @@ bool popup_acquiring::completesColour(const BoardBlock& block) const {
          });
 }
 
-// The owner's full colour, which raises its tolls, ends with the take-over.
+// The owner's full colour ends with the take-over. What the owner has put on the city for one more turn ends
+// when that turn begins, so the owner never pays for it.
 int64_t popup_acquiring::tollThen(const BoardBlock& block) const {
-  const BUFF_INFO* full = block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_COLOR_MONOPOLY);
+  const std::vector<BUFF_INFO>& all = block.GetBuffControl()._attachedBuffInfoList;
+  std::vector<BUFF_INFO> lasting = all;
+  std::erase_if(lasting, [&](const BUFF_INFO& buff) {
+    return buff.buffType == BUFF_TYPE::BFT_COLOR_MONOPOLY ||
+           (buff.remainTurnCount == 1 && buff.triggerPlayerId == block.Owner());
+  });
   const auto toll = static_cast<double>(main().GetBlockCurrentToll(&block));
-  return util::GetMoneyFromDoubleType(full && full->value > 0 ? toll / full->value : toll);
+  const double now = tollMultiplier(all);
+  return util::GetMoneyFromDoubleType(now > 0 ? toll * tollMultiplier(lasting) / now : toll);
 }
 
 void popup_acquiring::Show(int32_t buyoutCount, int32_t blockID) {

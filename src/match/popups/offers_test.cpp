@@ -110,14 +110,18 @@ TEST_F(OfferPopups, TellWhatATakeOverBrings) {
   picture("take_over_completes");
 }
 
-TEST_F(OfferPopups, PromiseNoTollOfTheOwnersFullColour) {
+struct EndingBuff : OfferPopups, testing::WithParamInterface<const char*> {};
+
+TEST_P(EndingBuff, IsNoPartOfTheTollThatATakeOverPromises) {
   beginIn(ranked, "\nblock 7 owner=2 grade=1\nwait 0.5");
   const int64_t toll = main().GetBlockCurrentToll(&block(7));
-  play("ADD_BUFF_TO_BLOCK playerID=2 buffType=7 turnCount=-1 triggerPlayerID=2 buffValue=2 blockID=7");
+  play(std::string("ADD_BUFF_TO_BLOCK playerID=2 triggerPlayerID=2 buffValue=2 blockID=7 ") + GetParam());
   play("wait 0.5\nBUYOUT playerID=1 blockId=7\nwait 0.5");
   ASSERT_EQ(main().GetBlockCurrentToll(&block(7)), 2 * toll);
   EXPECT_TRUE(reads("Your toll: " + StringManager::GetStringFromMoney(toll, false)));
 }
+INSTANTIATE_TEST_SUITE_P(FullColourAndLastTurn, EndingBuff,
+                         testing::Values("buffType=7 turnCount=-1", "buffType=9 turnCount=1"));
 
 TEST_F(OfferPopups, TellThatAFriendlyBetLeavesTheOwnVeyAlone) {
   beginIn(Type::PLAY_TYPE_FREE_INDIVIDUAL_2, "\nblock 4 owner=1 grade=3\nwait 0.5");

@@ -98,7 +98,9 @@ engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent) {
 bool mustDialogsWait() {
   if (!net::isConnected()) return true;         // which is being told
   if (IsGuideTutorialInProcess()) return true;  // a lesson covers dialogs, and they its lit button
-  if (GUIManager::openPopups() >= GUIManager::MAX_POPUP) return true;
+  // A popup opens above all others, also when those below have closed.
+  constexpr int uppermost = GUIManager::MAX_POPUP - 1;
+  if (GUIManager::openPopups() > 0 && GUIManager::Instance()->GetLastPopupDepth() == uppermost) return true;
   for (int32_t type = PopupType::COMMON_BEGIN + 1; type < PopupType::COMMON_END; ++type)
     if (PopupManager::GetPopupRoot(PopupType::Type(type))) return true;
   return false;

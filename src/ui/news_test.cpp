@@ -1,6 +1,8 @@
 #include "ui/news.h"
 
+#include "app/game_global.h"
 #include "testing/playing.h"
+#include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
 namespace {
@@ -11,6 +13,16 @@ TEST_F(Playing, NewsWaitUntilThereIsRoomForThem) {
   EXPECT_FALSE(shows("@error_popup_full"));
   back(), waitFor("It is over"), tap("btn_ok"), pass(2);
   EXPECT_EQ(popups(), 4);
+}
+
+TEST_F(Playing, NewsWaitWhenOnlyLowerWindowsHaveClosed) {
+  open(PopupType::GUILD_DISPATCH_GUIDE);
+  for (int window = 1; window < 5; ++window) open(PopupType::GUILD_MISSION_GUIDE);
+  PopupManager::GetPopupRoot(PopupType::GUILD_DISPATCH_GUIDE)->Close(), pass(1);
+  tellNews({.message = "It is over"}), pass(2);
+  EXPECT_FALSE(shows("@error_popup_full"));
+  EXPECT_FALSE(global().IsLockPacket());
+  back(), waitFor("It is over");
 }
 
 TEST_F(Playing, NewsWaitWhileAMiniGameRunsAndOpenOneAfterTheOther) {

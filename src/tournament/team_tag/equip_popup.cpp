@@ -1,7 +1,10 @@
 // Sets up the loadout for the team tag match. Who has not applied yet does so with it.
 #include "app/game_global.h"
+#include "data/records/rows_lobby_event.h"
+#include "data/tables/data_manager.h"
 #include "items/loadouts/loadout_editor.h"
 #include "net/messages/team_tag.h"
+#include "text/amount_in_words.h"
 #include "tournament/loadout/best_items.h"
 #include "tournament/loadout/preset.h"
 #include "tournament/shared/loadout_rules.h"
@@ -26,7 +29,9 @@ class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
       if (!editor().closeLists()) Close();
     });
     goBtnOk_->clicked.set([this] { start(OnButton_btn_ok(), "ok"); }, this);
-    if (!global()._teamTagUserInfo._applyed) ok_->setText(text::of("Tournament_45"));
+    if (!global()._teamTagUserInfo._applyed)
+      ok_->setText(text::of("Tournament_45") + " · " +
+                   amountInWords(tables()._teamTagApplyInfo->_applyItemInfo));
     goBtnAuto_->clicked.set([this] { OnButton_btn_AutoSetting(); }, this);
     goBtnReset_->clicked.set(
         [this] {

@@ -70,7 +70,7 @@ TEST(MembershipServer, AMembersMissionsCountForTheirOwnClass) {
   countMission(ann, Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN);
   std::vector<int64_t> begun;
   while (const auto news = client.next())
-    if (const auto* told = dynamic_cast<const P_GC_INSERT_USER_MISSION*>(news.get()))
+    if (const auto* told = news->asIf<P_GC_INSERT_USER_MISSION>())
       if (told->userMissionInfo.mission_type == Define::USER_MISSION_TYPE::MT_MEMBERSHIP)
         begun.push_back(told->userMissionInfo.mission_seq);
   const int64_t first = membershipOf(ann).groupID * 100 + membershipOf(ann).classType * 10 + 1;

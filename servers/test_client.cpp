@@ -50,7 +50,7 @@ void TestClient::read() {
   }
 }
 
-std::unique_ptr<PACKET_BASE> TestClient::next() {
+MessagePtr TestClient::next() {
   read();
   int32_t size = 0;
   if (unread_.size() < sizeof size) return nullptr;
@@ -62,7 +62,7 @@ std::unique_ptr<PACKET_BASE> TestClient::next() {
 }
 
 // Under load the kernel may hand bytes over a moment after they were written.
-std::unique_ptr<PACKET_BASE> TestClient::expected() {
+MessagePtr TestClient::expected() {
   for (int tries = 0; tries < 200; ++tries) {
     if (auto message = next()) return message;
     if (!connected_) break;

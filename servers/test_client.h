@@ -21,7 +21,7 @@ class TestClient {
   void sendBytes(std::span<const uint8_t> bytes);
 
   // The next message, or none when no more has come.
-  std::unique_ptr<PACKET_BASE> next();
+  MessagePtr next();
   // Throws when the next one is missing or something else.
   template <class Reply>
   Reply next() {
@@ -35,7 +35,7 @@ class TestClient {
   bool isConnected();  // false once all is read and the other side has closed
 
  private:
-  std::unique_ptr<PACKET_BASE> expected();
+  MessagePtr expected();
   void read();
 
   Servers& servers_;

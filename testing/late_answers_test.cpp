@@ -31,7 +31,7 @@ const servers::OnDelay delayed{
       const bool isAwaited =
           !global()._lobbyPacketReceiveFinished && request.type == gameState<AwaitedList>().request;
       const MessageKind& kind = messageKind(request);
-      if (kind.request->isQuestion && !isAwaited)
+      if (kind.request == RequestKind::question && !isAwaited)
         seconds = std::max(seconds, lateness(connection.servers, std::string(kind.name)));
     }};
 const servers::OnWebRequest delayedWeb{[](const servers::WebRequest& request) {
@@ -96,7 +96,7 @@ std::vector<std::string> questions() {
   if (std::getenv("PAVLEK_ALL") == nullptr) return {};
   std::vector<std::string> all;
   for (const MessageKind* kind : allMessageKinds())
-    if (kind->request->isQuestion) all.emplace_back(kind->name);
+    if (kind->request == RequestKind::question) all.emplace_back(kind->name);
   for (const auto& [path, answer] : servers::WebAnswer::all()) all.push_back(path);
   return all;
 }

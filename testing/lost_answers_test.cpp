@@ -34,7 +34,7 @@ constexpr std::string_view theLogin = "/login/LoginProcess";
 const servers::OnRequest refuse{[](servers::Connection& connection, const PACKET_BASE& request) {
   if (!login) return;
   const MessageKind& kind = messageKind(request);
-  if (kind.request->isQuestion && login->fails(std::string(kind.name)))
+  if (kind.request == RequestKind::question && login->fails(std::string(kind.name)))
     connection.refuse(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION, request.type);
 }};
 const servers::OnWebReply refuseOrLose{[](const servers::WebRequest& request, servers::WebReply& reply) {
@@ -59,7 +59,7 @@ std::vector<Fault> faults() {
   if (std::getenv("PAVLEK_ALL") == nullptr) return {{"", false}, {"", true}};
   std::vector<Fault> all;
   for (const MessageKind* kind : allMessageKinds())
-    if (kind->request->isQuestion) all.push_back({std::string(kind->name)});
+    if (kind->request == RequestKind::question) all.push_back({std::string(kind->name)});
   for (const auto& [path, answer] : servers::WebAnswer::all())
     all.push_back({path, false}), all.push_back({path, true});
   return all;

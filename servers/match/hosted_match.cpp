@@ -362,23 +362,23 @@ void HostedMatch::endStory(bool isOver) {
   }
 }
 
-void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
+void HostedMatch::tell(std::shared_ptr<PACKET_GAME_BASE> message) {
   // The board's rules tell with this notice that the richest player wins. In a story the goals decide.
   if (story_ && message->type == P_GC_SHOW_STRINGKEY_POPUP::ID) return;
   if (story_ && story_->count(*this, *message)) tellStoryProgress(message->playerID);
   if (story_ && message->type == P_GC_GAME_END::ID) return endStory(true);
-  auto* const end = dynamic_cast<P_GC_GAME_END*>(message.get());
+  auto* const end = message->asIf<P_GC_GAME_END>();
   if (end) {
     end->trialStage = room_.trialStage;
     for (size_t slot = 0; slot < attendees_.size(); ++slot)
       end->playResultInfoList[slot] = book(attendees_[slot]);
     writeLogs(*end);
   }
-  if (const auto* use = dynamic_cast<const P_GC_USE_SKILLCARD*>(message.get())) noteUse(*use);
+  if (const auto* use = message->asIf<P_GC_USE_SKILLCARD>()) noteUse(*use);
   countRaid(*message);
-  if (auto* const bankrupt = dynamic_cast<P_GC_BANKRUPT*>(message.get()); bankrupt && category()._isGrade)
+  if (auto* const bankrupt = message->asIf<P_GC_BANKRUPT>(); bankrupt && category()._isGrade)
     bankrupt->ladderpoint = -pointsLostBy(*attendee(bankrupt->playerID).account);
-  if (const auto* toll = dynamic_cast<const P_GC_PAY_TOLL*>(message.get())) {
+  if (const auto* toll = message->asIf<P_GC_PAY_TOLL>()) {
     int64_t& highest = attendee(toll->toId).highestToll;
     highest = std::max(highest, toll->amount);
   }

@@ -94,7 +94,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   };
 
   HostedMatch(Servers& servers, const ROOM_INFO& room);
-  void tell(std::unique_ptr<PACKET_GAME_BASE> message) override;
+  void tell(std::shared_ptr<PACKET_GAME_BASE> message) override;
   int32_t draw(int32_t count) override;
   void turnBegins(int64_t from) override;
   int32_t secondDiceStateOf(int64_t playerID) const override;

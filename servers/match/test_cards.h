@@ -65,7 +65,7 @@ struct PlayingCards : testing::Test, CardRules {
     return ids;
   }
   int64_t bettingFee(const Block&, int32_t) const override { return fee; }
-  void tell(std::unique_ptr<PACKET_GAME_BASE> message) override {
+  void tell(std::shared_ptr<PACKET_GAME_BASE> message) override {
     if (message->type == P_GC_USE_SKILLCARD::ID) results.push_back(message->as<P_GC_USE_SKILLCARD>().result);
     if (message->type == P_GC_SKILL_STATE::ID) states = message->as<P_GC_SKILL_STATE>().useRestriction;
   }

@@ -10,9 +10,9 @@
 void KCRePlay::LoadByte(const std::string& file) {
   const auto bytes = engine::files::read(file);
   if (!bytes) throw std::runtime_error("cannot read " + file);
-  const size_t headerSize = data::wireSize<PACKET_BASE>();
+  const size_t headerSize = data::wireSize<MessageHeader>();
   for (std::span<const uint8_t> rest = *bytes; !rest.empty();) {
-    PACKET_BASE header;
+    MessageHeader header;
     if (rest.size() >= headerSize) data::decode(header, rest);
     const auto size = static_cast<size_t>(header.size);
     if (size < headerSize || size > rest.size())

@@ -122,7 +122,7 @@ const net::OnMessage timeTold{[](const P_GC_SERVER_TIME& told) {
   gameState<ServerTimes>() = {told.serverTime, told.resetTime_Gift, told.resetTime_VeyShield};
 }};
 
-engine::Routine sendLater(std::unique_ptr<PACKET_BASE> request) {
+engine::Routine sendLater(MessagePtr request) {
   co_await engine::seconds(1);
   if (net::isConnected(Line::observer)) net::send(Line::observer, *request);
 }
@@ -139,7 +139,7 @@ net::Sent NetworkProcess::Send_CG_DELAYED_PINGPONG(int32_t delay) {
 
 net::Sent NetworkProcess::Send_CG_SERVER_TIME() { return net::send(P_CG_SERVER_TIME()); }
 
-void NetworkProcess::DelaySendPacket_Observer(std::unique_ptr<PACKET_BASE> request) {
+void NetworkProcess::DelaySendPacket_Observer(MessagePtr request) {
   KeepAlive& host = KeepAlive::get();
   host.restart(sendLater(std::move(request)), "DelaySendPacket_Observer");
 }

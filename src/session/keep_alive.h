@@ -14,6 +14,6 @@ net::Sent Send_CG_DELAYED_PINGPONG(int32_t delay = usualPingDelay);
 net::Sent Send_CG_SERVER_TIME();  // the reply sets TimeManager
 
 // Sends it to the relay in a second. One that still waits is dropped.
-void DelaySendPacket_Observer(std::unique_ptr<PACKET_BASE> request);
+void DelaySendPacket_Observer(MessagePtr request);
 
 }  // namespace NetworkProcess

@@ -134,7 +134,7 @@ void Send_CO_JOIN_ROOM(const ObserverHelper::ObserverInfo& match) {
 }
 
 void DelaySend_CO_INGAME_ROOM_INFO() {
-  DelaySendPacket_Observer(std::unique_ptr<PACKET_BASE>(new P_CO_INGAME_ROOM_INFO));
+  DelaySendPacket_Observer(MessagePtr(new P_CO_INGAME_ROOM_INFO));
 }
 
 // --- what the relay says

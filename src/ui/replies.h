@@ -63,7 +63,9 @@ class [[nodiscard]] reply {
   }
 
  private:
-  static PACKET_BASE* copy(const PACKET_BASE& message) { return new Reply(message.as<Reply>()); }
+  static MessagePtr copy(const PACKET_BASE& message) {
+    return std::make_shared<Reply>(message.as<Reply>());
+  }
 
   engine::Pending pending_;
   engine::PendingWait wait_{pending_};

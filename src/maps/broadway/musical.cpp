@@ -94,7 +94,7 @@ void MusicalView::created() {
   // The lead stands where the dice fall, and fades away meanwhile.
   main().before<P_GC_THROW_DICE>(*this, [this](const P_GC_THROW_DICE&) { fadeActor(0); });
   main().played.listen(*this, [this](const PACKET_GAME_BASE& p) {
-    if (dynamic_cast<const P_GC_THROW_DICE*>(&p)) fadeActor(1);
+    if (p.asIf<P_GC_THROW_DICE>()) fadeActor(1);
   });
 }
 

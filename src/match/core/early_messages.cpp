@@ -7,7 +7,7 @@
 namespace {
 
 struct EarlyMessages {
-  std::vector<std::unique_ptr<PACKET_BASE>> kept;
+  std::vector<MessagePtr> kept;
 };
 
 [[maybe_unused]] const auto counted = net::bytesToPlay = [] {
@@ -22,7 +22,7 @@ struct EarlyMessages {
 }  // namespace
 
 void keepEarlyMessages(ingame_main& main) {
-  net::takeMessages(main, [&main](std::unique_ptr<PACKET_BASE> message) {
+  net::takeMessages(main, [&main](MessagePtr message) {
     main.state<EarlyMessages>().kept.push_back(std::move(message));
   });
 }

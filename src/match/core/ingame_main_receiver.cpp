@@ -11,7 +11,7 @@
 #include "net/messages/packet_ids.h"
 
 void ingame_main::Receiver(MessagePtr packet) {
-  auto* message = dynamic_cast<PACKET_GAME_BASE*>(packet.get());
+  auto* message = packet->asIf<PACKET_GAME_BASE>();
   if (!message) return receiveOther(*packet);
   if (global().isObserverMode) {
     const bool isSnapshot = message->type == Packet_GC::GC_CONTINUE_DATA_INFO;
@@ -58,8 +58,7 @@ void ingame_main::Receiver(MessagePtr packet) {
     default:
       break;
   }
-  packet.release();
-  _packetQueue.emplace_back(message);
+  _packetQueue.push_back(std::move(packet));
 }
 
 // --- playing
@@ -127,7 +126,7 @@ engine::Routine ingame_main::DeferredRun() {
       co_return;
     }
     isPlaying_ = true;
-    std::unique_ptr<PACKET_GAME_BASE> message = std::move(_packetQueue.front());
+    std::shared_ptr<PACKET_GAME_BASE> message = std::move(_packetQueue.front());
     _packetQueue.pop_front();
     if (global().isObserverMode) co_await whenDue(*this, message->elapsedTimeSinceGameStart / 1000.0);
     // A routine of its own: an error ends this message only.

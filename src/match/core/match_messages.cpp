@@ -47,7 +47,7 @@ engine::Routine StatusPatience::wait(int64_t playerId, engine::Pending shown) {
     heldUp_[playerId] += engine::World::current().time.frame;
 }
 
-engine::Routine MatchMessages::play(ingame_main& main, std::unique_ptr<PACKET_GAME_BASE> message) {
+engine::Routine MatchMessages::play(ingame_main& main, std::shared_ptr<PACKET_GAME_BASE> message) {
   const MatchHandler::Play* handler = MatchHandler::find(message->type);
   const auto before = before_.find(message->type);
   const auto after = after_.find(message->type);

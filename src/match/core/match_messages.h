@@ -50,8 +50,6 @@ class MatchHandler {
 
 class MatchMessages {
  public:
-  using MessagePtr = std::unique_ptr<PACKET_BASE>;
-
   bool isIdle() const { return _packetQueue.empty() && !isPlaying_; }  // everything has been played
   // Whether such a message waits, of whomever or of one player.
   bool HasPacket(int32_t type) const;
@@ -73,7 +71,7 @@ class MatchMessages {
 
   engine::Event<const PACKET_GAME_BASE&> played;  // any message, when all of it is over
 
-  std::deque<std::unique_ptr<PACKET_GAME_BASE>> _packetQueue;
+  std::deque<std::shared_ptr<PACKET_GAME_BASE>> _packetQueue;
 
   // --- who watches asks the relay for what comes next, once a second
   int32_t ReceivedRecordingSeq = 1;  // of the last message that came
@@ -84,7 +82,7 @@ class MatchMessages {
  protected:
   bool isPlaying_ = false;
   using Shown = engine::Event<const PACKET_GAME_BASE&>;
-  engine::Routine play(ingame_main& main, std::unique_ptr<PACKET_GAME_BASE> message);
+  engine::Routine play(ingame_main& main, std::shared_ptr<PACKET_GAME_BASE> message);
 
   mutable std::map<int32_t, Shown> arrived_, before_, after_;  // by message type
 

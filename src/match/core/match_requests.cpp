@@ -501,7 +501,7 @@ net::Sent Send_CG_USE_RANK_SHIELD_LADDER(bool useMembershipPoint) {
 }
 
 void DelaySend_CO_INGAME_CONTINUE_DATA() {
-  DelaySendPacket_Observer(std::unique_ptr<PACKET_BASE>(new P_CO_INGAME_CONTINUE_DATA));
+  DelaySendPacket_Observer(MessagePtr(new P_CO_INGAME_CONTINUE_DATA));
 }
 
 void Send_CO_INGAME_DATA(int32_t seq) {

@@ -26,6 +26,6 @@ class RecordingServer : public MatchServer {
     return found;
   }
 
-  std::vector<std::unique_ptr<PACKET_BASE>> requests;
+  std::vector<MessagePtr> requests;
   std::optional<int64_t> bettingFee;
 };

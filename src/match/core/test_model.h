@@ -49,7 +49,7 @@ struct MatchModel : testing::Test {
   void receive(Message message, int64_t playerID = 1) {
     message.type = Message::ID;
     message.playerID = playerID;
-    main.Receiver(std::unique_ptr<PACKET_BASE>(new Message(message)));
+    main.Receiver(MessagePtr(new Message(message)));
   }
   void playAll() {
     for (int i = 0; i < 100 && !main.isIdle(); ++i) world.frame(0.02);

@@ -16,8 +16,7 @@ struct WildClient : OnlineClient {
     for (const MessageKind* kind : allMessageKinds()) {
       constexpr int ofTests = 29'000;  // from here on no server speaks
       if (kind->id == 0 || kind->id >= ofTests || kind->direction() != "GC") continue;
-      const std::unique_ptr<PACKET_BASE> sample(kind->make());
-      (dynamic_cast<PACKET_GAME_BASE*>(sample.get()) ? aboutMatch : others).push_back(kind);
+      (isMatchMessage(kind->id) ? aboutMatch : others).push_back(kind);
       const bool ends = kind->id == Packet_GC::GC_GAME_END || kind->id == Packet_GC::GC_EXIT_PLAY;
       if (!ends && MatchHandler::find(kind->id))
         aboutMatch.insert(aboutMatch.end(), 3, kind);  // likelier, as most of the code is behind them

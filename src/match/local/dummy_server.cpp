@@ -177,7 +177,7 @@ bool dummy_server::playAgain() {
 
 // --- the rules' surroundings
 
-void dummy_server::tell(std::unique_ptr<PACKET_GAME_BASE> message) { inGame_->Receiver(std::move(message)); }
+void dummy_server::tell(std::shared_ptr<PACKET_GAME_BASE> message) { inGame_->Receiver(std::move(message)); }
 
 int32_t dummy_server::draw(int32_t count) { return engine::random::range(0, count); }
 

@@ -47,7 +47,7 @@ class dummy_server : public MatchServer, public BoardRules {
   void update() override;
 
  private:
-  void tell(std::unique_ptr<PACKET_GAME_BASE> message) override;
+  void tell(std::shared_ptr<PACKET_GAME_BASE> message) override;
   int32_t draw(int32_t count) override;
   void arriveAfterWalk(int64_t playerID, Block& block) override;
 

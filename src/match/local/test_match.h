@@ -26,7 +26,7 @@ struct DrawnMatch : testing::Test {
   void receive(Message message, int64_t playerID) {
     message.type = Message::ID;
     message.playerID = playerID;
-    match()->Receiver(std::unique_ptr<PACKET_BASE>(new Message(std::move(message))));
+    match()->Receiver(MessagePtr(new Message(std::move(message))));
   }
   engine::Ref<ingame_main> match() const { return world.findComponent<ingame_main>(); }
 

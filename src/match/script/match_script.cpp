@@ -166,11 +166,11 @@ void ScriptLine::finish() const {
   if (!settings_.empty()) refuse(word + " has no field " + settings_.front().key);
 }
 
-std::unique_ptr<PACKET_BASE> ScriptLine::message() const {
+MessagePtr ScriptLine::message() const {
   const MessageKind* kind = kindNamed(word, "GC");
   if (!kind) refuse("there is no message " + word);
   if (!argument.empty()) refuse('"' + argument + "\" has no value");
-  std::unique_ptr<PACKET_BASE> message(kind->make());
+  MessagePtr message(kind->make());
   ScriptLine rest = *this;
   for (Setting& setting : rest.settings_) {
     if (!setting.value.starts_with("now+")) continue;
@@ -186,7 +186,7 @@ std::unique_ptr<PACKET_BASE> ScriptLine::message() const {
 bool ScriptLine::describes(const PACKET_BASE& request) const {
   if (request.type != requestAwaitedBy(*this)) return false;
   const MessageKind& kind = messageKind(request);
-  const std::unique_ptr<PACKET_BASE> told(kind.make());
+  const MessagePtr told(kind.make());
   told->Decoding(request.Encoding());
   ScriptLine rest = *this;
   rest.fillWith([&](data::NamedFields& walk) { kind.walk(*told, walk); });
@@ -204,7 +204,7 @@ void check(ScriptLine step) {
   if (word == "await") {
     requestAwaitedBy(step);
     const MessageKind& kind = *kindNamed(step.argument, "CG");
-    const std::unique_ptr<PACKET_BASE> request(kind.make());
+    const MessagePtr request(kind.make());
     request->type = kind.id;
     step.describes(*request);
   } else if (word == "snapshot") {
@@ -247,7 +247,7 @@ int32_t requestAwaitedBy(const ScriptLine& line) {
 
 std::string scriptLineOf(const PACKET_BASE& message) {
   const MessageKind& kind = messageKind(message);
-  const std::unique_ptr<PACKET_BASE> fresh(kind.make()), copy(kind.make());
+  const MessagePtr fresh(kind.make()), copy(kind.make());
   copy->Decoding(message.Encoding());  // what the server would read
   const auto defaults = fieldsOf(kind, *fresh);
   std::string line(kind.name.substr(2));

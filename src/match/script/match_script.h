@@ -39,7 +39,7 @@ class ScriptLine {
   void finish() const;
 
   // The server's message that the word names, with the settings in its fields.
-  std::unique_ptr<PACKET_BASE> message() const;
+  MessagePtr message() const;
   // Whether the request is the one that an `await` names: of that kind, and with the settings in its fields.
   // A script that is played goes on at any request of that kind.
   bool describes(const PACKET_BASE& request) const;

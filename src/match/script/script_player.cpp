@@ -230,7 +230,7 @@ Routine ScriptPlayer::comeBack(ScriptLine step) {
   match_->Receiver(std::move(snapshot));
 }
 
-std::span<const std::unique_ptr<PACKET_BASE>> ScriptPlayer::requestsSinceEntry() const {
+std::span<const MessagePtr> ScriptPlayer::requestsSinceEntry() const {
   return std::span(requests_).subspan(atEntry_);
 }
 

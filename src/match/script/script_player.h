@@ -21,10 +21,10 @@ class ScriptPlayer : public MatchServer {
   engine::Ref<ingame_main> match() const { return match_; }
   bool isDone() const;  // every step has been taken, and the match has played all of it
 
-  const std::vector<std::unique_ptr<PACKET_BASE>>& requests() const { return requests_; }
+  const std::vector<MessagePtr>& requests() const { return requests_; }
   engine::Event<const PACKET_BASE&> requested;
 
-  std::span<const std::unique_ptr<PACKET_BASE>> requestsSinceEntry() const;
+  std::span<const MessagePtr> requestsSinceEntry() const;
   const std::vector<ScriptLine>& awaited() const { return awaitedLines_; }  // the `await` lines so far
   std::string where() const;                                                // the step that is being taken
 
@@ -54,7 +54,7 @@ class ScriptPlayer : public MatchServer {
   std::vector<ScriptLine> blocks_;
   std::unique_ptr<MAP_LOGIC_INFO> map_;  // the table's row with what the script changes
   std::deque<ScriptLine> steps_;         // the first one is being taken
-  std::vector<std::unique_ptr<PACKET_BASE>> requests_;
+  std::vector<MessagePtr> requests_;
   size_t awaited_ = 0;  // requests before this one satisfy no `await` any more
   size_t atEntry_ = 0;  // how many requests there were when the match was entered
   std::vector<ScriptLine> awaitedLines_;

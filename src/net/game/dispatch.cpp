@@ -56,7 +56,7 @@ struct Hearing {
   Line line = Line::game;
   std::vector<Asked> waits;  // oldest first
   engine::Ref<engine::Component> match;
-  std::function<void(std::unique_ptr<PACKET_BASE>)> take;
+  std::function<void(MessagePtr)> take;
 };
 Hearing& hearing = *new Hearing;  // never destroyed: each Waiter still uses it when it ends
 const engine::Reset reset{[] { hearing = {}; }};
@@ -152,7 +152,7 @@ void run(const Audience& audience, Step step, const PACKET_BASE& message) {
 
 // False when the message has none.
 bool tellWallet(PACKET_BASE& message) {
-  const MessageKind* kind = findMessageKind(typeid(message));
+  const MessageKind* kind = findMessageKind(message.type);
   const WALLET_INFO* told = kind && onWallet ? kind->wallet(message) : nullptr;
   if (told) engine::guarded("wallet", [&] { onWallet(*told, message.type); });
   return told != nullptr;
@@ -168,7 +168,7 @@ Pass tellAudience(const Audience& audience, const PACKET_BASE& message) {
   return Pass::on;
 }
 
-void giveToMatch(std::unique_ptr<PACKET_BASE> message) {
+void giveToMatch(MessagePtr message) {
   const int32_t type = message->type;
   const auto take = hearing.take;  // a copy: the match may end on this message, and `hearing.take` with it
   try {
@@ -230,7 +230,7 @@ void listen(Step step, int32_t id, engine::Component& owner, std::function<void(
   listeners.push_back(std::make_shared<Listener>(Listener{step, owner, std::move(hear)}));
 }
 
-void takeMessages(engine::Component& match, std::function<void(std::unique_ptr<PACKET_BASE>)> take) {
+void takeMessages(engine::Component& match, std::function<void(MessagePtr)> take) {
   hearing.match = match;
   hearing.take = std::move(take);
 }
@@ -264,7 +264,7 @@ bool receive(Line line, int32_t type, std::span<const uint8_t> bytes) {
     return false;
   }
 
-  std::unique_ptr<PACKET_BASE> message(kind->make());
+  MessagePtr message(kind->make());
   try {
     data::Reader reader(bytes, 0);
     kind->read(*message, reader);
@@ -280,7 +280,7 @@ bool receive(Line line, int32_t type, std::span<const uint8_t> bytes) {
   return deliver(std::move(message), line);
 }
 
-bool deliver(std::unique_ptr<PACKET_BASE> message, Line line) {
+bool deliver(MessagePtr message, Line line) {
   const int32_t type = message->type;
   hearing.line = line;
   const auto waits = takeWaitsFor(type);
@@ -299,7 +299,7 @@ bool deliver(std::unique_ptr<PACKET_BASE> message, Line line) {
   }
 
   for (const engine::Pending& wait : waits) {
-    awaited(wait).reply.reset(awaited(wait).copy(*message));
+    awaited(wait).reply = awaited(wait).copy(*message);
     wait.state()->finish();
   }
   if (pass == Pass::on && isForMatch && hearing.match) giveToMatch(std::move(message));

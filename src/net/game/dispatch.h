@@ -9,7 +9,7 @@ namespace net {
 // Decodes a message and delivers it. False when it was not passed on: unknown, broken, or stopped by a handler.
 bool receive(Line line, int32_t type, std::span<const uint8_t> bytes);
 // A message that is an object already, as are the replies that a lesson makes itself.
-bool deliver(std::unique_ptr<PACKET_BASE> message, Line line = Line::game);
+bool deliver(MessagePtr message, Line line = Line::game);
 
 void tell(Moment moment, Line line);
 
@@ -28,11 +28,11 @@ void listen(Step step, int32_t id, engine::Component& owner, std::function<void(
 // --- waiting for the reply to one request
 
 struct Awaited : engine::PendingState {
-  using Copy = PACKET_BASE* (*)(const PACKET_BASE&);
+  using Copy = MessagePtr (*)(const PACKET_BASE&);
   Sent request;
   int32_t replyType = 0;
   Copy copy = nullptr;
-  std::unique_ptr<PACKET_BASE> reply;  // none when it is done without one
+  MessagePtr reply;  // none when it is done without one
 };
 
 // The returned Pending's state is an `Awaited`, which gets the reply.

@@ -53,7 +53,7 @@ P_GC_ERROR errorIn(std::span<const uint8_t> bytes) {
 
 // Whether it may be a payment, whose button must not be tapped again.
 bool mustBeNoticed(const OpenRequests::Request& request) {
-  return !request.isUnnoticed && (request.isPlayers || request.kind->request->isLocked);
+  return !request.isUnnoticed && (request.isPlayers || request.kind->isLocked);
 }
 
 bool isMatchBehind(Line line) {
@@ -276,7 +276,7 @@ bool NetworkManager::isAskedByPlayer() const {
 OpenRequests::Request NetworkManager::prepare(const PACKET_BASE& packet) const {
   return {net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = packet.type})),
           &messageKind(packet), packet.Encoding(), isAskedByPlayer(),
-          asksUnnoticed_ && messageKind(packet).request->isQuestion};
+          asksUnnoticed_ && messageKind(packet).request == RequestKind::question};
 }
 
 net::Sent NetworkManager::Post_Send(const PACKET_BASE& packet) {

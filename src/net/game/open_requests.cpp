@@ -21,8 +21,8 @@ constexpr double longestHang = 90;     // in seconds, after which a late refusal
 constexpr double rest = 10;            // before a hanging service is asked again, longer by as much each time
 
 double age(const Request& request) { return engine::realTime() - request.sent.state()->leftAt; }
-const RequestKind& kindOf(const Request& request) { return *request.kind->request; }
-bool isLocked(const Request& request) { return kindOf(request).isLocked; }
+RequestKind kindOf(const Request& request) { return request.kind->request; }
+bool isLocked(const Request& request) { return request.kind->isLocked; }
 bool isRepeatable(const Request& request) { return canBeRepeated(*request.kind); }
 bool isOfAMatch(const Request& request) {
   const int32_t id = request.kind->id;
@@ -31,9 +31,10 @@ bool isOfAMatch(const Request& request) {
 
 // Whether the game can do without the answer. Of what the player claims, some costs something.
 bool mayHang(const Request& request) {
-  const RequestKind& kind = kindOf(request);
-  if (kind.isLocked) return kind.isReport || (request.isPlayers ? kind.isQuestion : kind.costsNothing());
-  return isRepeatable(request) && !kind.isKeptUnanswered && !isOfAMatch(request);
+  const RequestKind kind = kindOf(request);
+  const bool isReport = kind == RequestKind::report, isQuestion = kind == RequestKind::question;
+  if (isLocked(request)) return isReport || (request.isPlayers ? isQuestion : costsNothing(kind));
+  return isRepeatable(request) && !isKeptUnanswered(kind) && !isOfAMatch(request);
 }
 
 // What a hanging service was asked for the player, only they ask again. Claims are made anew by who makes them.
@@ -72,7 +73,7 @@ void OpenRequests::refuse(bool isLock, int32_t errorCode) {
   // refuse.
   std::erase_if(requests_, [&](const Request& one) {
     const std::string ownError = "ERROR_" + std::string(one.kind->name.substr(std::strlen("P_CG_")));
-    const bool mayBePaid = isInDoubt && !kindOf(one).costsNothing() && net::errorName(errorCode) != ownError;
+    const bool mayBePaid = isInDoubt && !costsNothing(kindOf(one)) && net::errorName(errorCode) != ownError;
     return isLock && isLocked(one) && one.state == State::refused && !isRepeatable(one) && !mayBePaid;
   });
 }
@@ -112,7 +113,7 @@ std::optional<Request> OpenRequests::takeDue() {
     const int32_t id = again.kind->id;
     // The player's own question doesn't stand for the game's, which is asked until it is answered.
     const bool isOutdated = std::any_of(due + 1, requests_.end(), [&](const Request& later) {
-      return kindOf(again).isSetting ? later.kind == again.kind
+      return kindOf(again) == RequestKind::setting ? later.kind == again.kind
                                      : later.bytes == again.bytes && (again.isPlayers || !later.isPlayers);
     });
     requests_.erase(due);
@@ -157,7 +158,7 @@ bool OpenRequests::wouldRefuseOwn(bool isLock, const net::Sent& lock) const {
     if (isLocked(one) != isLock || (isLock && lock && lock.state() != one.sent.state())) continue;
     const bool isRecent = age(one) < secondsToAnswer;
     if (!one.isPlayers && (one.state == State::hanging || isRepeatable(one)))
-      mayBeOwn |= isRecent || !kindOf(one).isKeptUnanswered;
+      mayBeOwn |= isRecent || !isKeptUnanswered(kindOf(one));
     else if (one.state != State::hanging && (isLock || (one.isPlayers && isRecent)))
       return false;
   }

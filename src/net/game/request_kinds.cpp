@@ -69,5 +69,5 @@ bool net::requests::hasOwnReply(const MessageKind& request) {
 }
 
 bool net::requests::canBeRepeated(const MessageKind& request) {
-  return request.request->isKeptUnanswered || (request.request->isQuestion && hasOwnReply(request));
+  return isKeptUnanswered(request.request) || (request.request == RequestKind::question && hasOwnReply(request));
 }

@@ -1,4 +1,4 @@
-// Which messages answer a request. What else matters while it is unanswered, its class says (RequestKind).
+// Which messages answer a request. What else matters while it is unanswered, its base says (RequestKind).
 #pragma once
 
 #include "net/messages/message_registry.h"

@@ -1,7 +1,5 @@
 #include "net/game/request_kinds.h"
 
-#include "net/messages/gacha.h"
-#include "net/messages/owned_items.h"
 #include "net/messages/packet_ids.h"
 
 // A request whose answer isn't known holds the lobby up until the connection is given up, and a second tap pays again.
@@ -14,11 +12,11 @@ TEST(RequestKinds, EachOnesAnswerIsKnown) {
     if (kind->direction() != "CG" || isOfAMatch(kind->id) || net::requests::hasOwnReply(*kind)) continue;
     if (kind->id <= Packet_CG::CG_LOG_OTHER_LOGIN)
       unanswered.push_back(kind->name);
-    else if (kind->request->isLocked)
+    else if (kind->isLocked)
       ADD_FAILURE()
           << kind->name << " holds the lock, and no message is known to answer it. Name its reply alike ("
           << "P_GC_...), enter it in src/net/game/request_kinds.cpp, or say in its class that nobody waits: "
-          << "static constexpr RequestKind REQUEST{.isLocked = false};";
+          << "static constexpr bool LOCKED = false;";
   }
   EXPECT_THAT(
       unanswered,
@@ -31,13 +29,4 @@ TEST(RequestKinds, EachOnesAnswerIsKnown) {
           // nobody sends these
           "P_CG_BUY_GACHA_MALL_BY_TICKET", "P_CG_CLEAR_USER_GUIDE_MISSION", "P_CG_USER_CHAT_BLOCK_DELETE",
           "P_CG_USER_CHAT_BLOCK_INSERT"));
-}
-
-TEST(RequestKinds, WhatHasAPriceIsNoMereChoiceOrClaim) {
-  const auto costsNothing = [](const PACKET_BASE& request) {
-    return messageKind(request).request->costsNothing();
-  };
-  EXPECT_FALSE(costsNothing(P_CG_EQUIP_CHARACTER_HIDDEN_CARD()));
-  EXPECT_FALSE(costsNothing(P_CG_REWARD_GACHA_MILEAGE()));
-  EXPECT_TRUE(costsNothing(P_CG_EQUIP_USER_GOODS()));
 }

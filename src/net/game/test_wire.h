@@ -51,10 +51,10 @@ class BareServer {
   }
 
   // The messages among the client's first `total` bytes that were not taken before.
-  std::vector<std::unique_ptr<PACKET_BASE>> take(uint64_t total) {
+  std::vector<MessagePtr> take(uint64_t total) {
     std::vector<uint8_t> bytes(total - std::exchange(received_, total));
     if (!bytes.empty()) EXPECT_EQ(::recv(peer_, bytes.data(), bytes.size(), MSG_WAITALL), std::ssize(bytes));
-    std::vector<std::unique_ptr<PACKET_BASE>> messages;
+    std::vector<MessagePtr> messages;
     for (size_t at = 0; at < bytes.size(); at += messages.back()->size)
       messages.push_back(decodeMessage(std::span(bytes).subspan(at)));
     return messages;
@@ -111,7 +111,7 @@ struct WireTest : testing::Test {
     settle();
   }
   // What has reached the server since the last call.
-  std::vector<std::unique_ptr<PACKET_BASE>> requests() {
+  std::vector<MessagePtr> requests() {
     settle();
     return server.take(wire.traffic().sent);
   }

@@ -114,7 +114,7 @@ using Late = detail::Registered<true>;
 
 // As long as `match` lives, it gets every message that the handlers pass on, to keep: all of the game server's,
 // and what the relay tells of a match that is watched.
-void takeMessages(engine::Component& match, std::function<void(std::unique_ptr<PACKET_BASE>)> take);
+void takeMessages(engine::Component& match, std::function<void(MessagePtr)> take);
 
 // --- what happens to the connections
 

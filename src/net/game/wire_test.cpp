@@ -57,21 +57,12 @@ const net::At failed{net::Moment::connectFailed, [](net::Line) {
 int unanswered = 0;
 
 // Numbers behind those of all former messages.
-struct P_CG_BUY_LATER : PACKET_BASE {
-  static constexpr int ID = 19999;
-  P_CG_BUY_LATER() { type = ID; }
+struct P_CG_BUY_LATER : net::Request<19999> {};
+struct P_GC_BUY_LATER : net::Message<29999> {};
+struct P_CG_ASK_LATER : net::Question<19998> {
+  static constexpr bool LOCKED = false;
 };
-struct P_GC_BUY_LATER : PACKET_BASE {
-  static constexpr int ID = 29999;
-};
-struct P_CG_ASK_LATER : PACKET_BASE {
-  static constexpr int ID = 19998;
-  static constexpr RequestKind REQUEST{.isLocked = false, .isQuestion = true};
-  P_CG_ASK_LATER() { type = ID; }
-};
-struct P_GC_ASK_LATER : PACKET_BASE {
-  static constexpr int ID = 29998;
-};
+struct P_GC_ASK_LATER : net::Message<29998> {};
 REGISTER_MESSAGES(P_CG_BUY_LATER, P_GC_BUY_LATER, P_CG_ASK_LATER, P_GC_ASK_LATER)
 const net::OnMessage boughtLater{[](const P_GC_BUY_LATER&) {}};
 
@@ -654,9 +645,8 @@ TEST_F(Wire, AnAwaitedReplyThatCannotBeReadEndsTheConnection) {
 // --- who hears
 
 // A message that no server sends, so no feature hears it.
-struct Probe : PACKET_BASE {
-  static constexpr int ID = 20221;
-  Probe(std::string* heard, net::Pass pass) : heard(heard), pass(pass) { type = ID; }
+struct Probe : net::Message<20221> {
+  Probe(std::string* heard, net::Pass pass) : heard(heard), pass(pass) {}
   std::string* heard;
   net::Pass pass;
 };
@@ -665,9 +655,8 @@ const net::OnMessage first{[](const Probe& probe) { *probe.heard += "store1 "; }
 const net::Late late{[](const Probe& probe) { *probe.heard += "late "; }};
 
 // A message that only the handler below hears, until that opens a screen.
-struct Opening : PACKET_BASE {
-  static constexpr int ID = 20222;
-  Opening(Ear& screen, int& heard) : screen(screen), heard(heard) { type = ID; }
+struct Opening : net::Message<20222> {
+  Opening(Ear& screen, int& heard) : screen(screen), heard(heard) {}
   Ear& screen;
   int& heard;
 };
@@ -683,7 +672,7 @@ TEST_F(Wire, AScreenThatAStoreOpensHearsTheMessageToo) {
 TEST_F(Wire, AMessageIsHeardStepByStep) {
   const auto deliver = [](net::Pass pass = net::Pass::on) {
     std::string heard;
-    net::deliver(std::unique_ptr<PACKET_BASE>(new Probe(&heard, pass)));
+    net::deliver(MessagePtr(new Probe(&heard, pass)));
     return heard;
   };
   const auto listen = [](net::Step step, Ear& owner, std::string name) {
@@ -702,7 +691,7 @@ TEST_F(Wire, AMessageIsHeardStepByStep) {
   ear.object().setActive(false);
   EXPECT_EQ(deliver(), "store1 store2 late popup");
   popup.object().destroyNow();
-  net::takeMessages(ear, [](std::unique_ptr<PACKET_BASE> probe) { *probe->as<Probe>().heard += "match"; });
+  net::takeMessages(ear, [](MessagePtr probe) { *probe->as<Probe>().heard += "match"; });
   EXPECT_EQ(deliver(), "store1 store2 match");
   EXPECT_EQ(deliver(net::Pass::stop), "store1 store2 ");
 }

@@ -4,74 +4,48 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CH_PONG : PACKET_BASE {
-  static constexpr int ID = Packet_CH::CH_PONG;
-  P_CH_PONG() { type = ID; }
-};
+struct P_CH_PONG : net::Message<Packet_CH::CH_PONG> {};
 
-struct P_CH_LOGIN : PACKET_BASE {
-  static constexpr int ID = Packet_CH::CH_LOGIN;
-  P_CH_LOGIN() { type = ID; }
+struct P_CH_LOGIN : net::Message<Packet_CH::CH_LOGIN> {
   int32_t version_CH = Packet_CH::PACKET_VERSION_CH;
   int32_t version_HC = Packet_HC::PACKET_VERSION_HC;
   int64_t accountSeq = 0;
   int32_t checkSum = 0;
   data::Text<1024> authdata;
   std::array<int64_t, 20> chatBlockAccountSeqs{};
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(version_CH, version_HC, accountSeq, checkSum, authdata, chatBlockAccountSeqs);
-  }
+  void fields(auto&& f) { FIELDS(version_CH, version_HC, accountSeq, checkSum, authdata, chatBlockAccountSeqs); }
 };
 
-struct P_CH_JOIN_ROOM : PACKET_BASE {
-  static constexpr int ID = Packet_CH::CH_JOIN_ROOM;
-  P_CH_JOIN_ROOM() { type = ID; }
+struct P_CH_JOIN_ROOM : net::Message<Packet_CH::CH_JOIN_ROOM> {
   int64_t roomID = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(roomID);
-  }
+  void fields(auto&& f) { FIELDS(roomID); }
 };
 
-struct P_CH_LEAVE_ROOM : PACKET_BASE {
-  static constexpr int ID = Packet_CH::CH_LEAVE_ROOM;
-  P_CH_LEAVE_ROOM() { type = ID; }
+struct P_CH_LEAVE_ROOM : net::Message<Packet_CH::CH_LEAVE_ROOM> {
   int64_t roomID = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(roomID);
-  }
+  void fields(auto&& f) { FIELDS(roomID); }
 };
 
-struct P_CH_CHAT : PACKET_BASE {
-  static constexpr int ID = Packet_CH::CH_CHAT;
-  P_CH_CHAT() { type = ID; }
+struct P_CH_CHAT : net::Message<Packet_CH::CH_CHAT> {
   int64_t guildSeq = 0;
   std::string chatData;
   void fields(auto&& f) {
-    PACKET_BASE::fields(f);
     int32_t chatSize = std::ssize(chatData);
     FIELDS(chatSize, guildSeq);
     f.text(chatData, chatSize);
   }
 };
 
-struct P_CH_USER_MEGAPHONE : PACKET_BASE {
-  static constexpr int ID = Packet_CH::CH_USER_MEGAPHONE;
-  P_CH_USER_MEGAPHONE() { type = ID; }
+struct P_CH_USER_MEGAPHONE : net::Message<Packet_CH::CH_USER_MEGAPHONE> {
   std::string chatData;
   void fields(auto&& f) {
-    PACKET_BASE::fields(f);
     int32_t chatSize = std::ssize(chatData);
     FIELDS(chatSize);
     f.text(chatData, chatSize);
   }
 };
 
-struct P_CH_GUILD_LOGIN : PACKET_BASE {
-  static constexpr int ID = Packet_CH::CH_GUILD_LOGIN;
-  P_CH_GUILD_LOGIN() { type = ID; }
+struct P_CH_GUILD_LOGIN : net::Message<Packet_CH::CH_GUILD_LOGIN> {
   int32_t version_CH = Packet_CH::PACKET_VERSION_CH;
   int32_t version_HC = Packet_HC::PACKET_VERSION_HC;
   int64_t accountSeq = 0;
@@ -79,87 +53,51 @@ struct P_CH_GUILD_LOGIN : PACKET_BASE {
   int32_t checkSum = 0;
   data::Text<1024> authdata;
   std::array<int64_t, 20> chatBlockAccountSeqs{};
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(version_CH, version_HC, accountSeq, guildSeq, checkSum, authdata, chatBlockAccountSeqs);
-  }
+  void fields(auto&& f) { FIELDS(version_CH, version_HC, accountSeq, guildSeq, checkSum, authdata, chatBlockAccountSeqs); }
 };
 
-struct P_CH_GUILD_CHAT : PACKET_BASE {
-  static constexpr int ID = Packet_CH::CH_GUILD_CHAT;
-  P_CH_GUILD_CHAT() { type = ID; }
+struct P_CH_GUILD_CHAT : net::Message<Packet_CH::CH_GUILD_CHAT> {
   int64_t guildSeq = 0;
   std::string chatData;
   void fields(auto&& f) {
-    PACKET_BASE::fields(f);
     int32_t chatSize = std::ssize(chatData);
     FIELDS(guildSeq, chatSize);
     f.text(chatData, chatSize);
   }
 };
 
-struct P_CH_GUILD_JOIN_ROOM : PACKET_BASE {
-  static constexpr int ID = Packet_CH::CH_GUILD_JOIN_ROOM;
-  P_CH_GUILD_JOIN_ROOM() { type = ID; }
+struct P_CH_GUILD_JOIN_ROOM : net::Message<Packet_CH::CH_GUILD_JOIN_ROOM> {
   int64_t roomID = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(roomID);
-  }
+  void fields(auto&& f) { FIELDS(roomID); }
 };
 
-struct P_CH_GUILD_LEAVE_ROOM : PACKET_BASE {
-  static constexpr int ID = Packet_CH::CH_GUILD_LEAVE_ROOM;
-  P_CH_GUILD_LEAVE_ROOM() { type = ID; }
+struct P_CH_GUILD_LEAVE_ROOM : net::Message<Packet_CH::CH_GUILD_LEAVE_ROOM> {
   int64_t roomID = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(roomID);
-  }
+  void fields(auto&& f) { FIELDS(roomID); }
 };
 
-struct P_CH_USER_INFO_CHANGED : PACKET_BASE {
-  static constexpr int ID = Packet_CH::CH_USER_INFO_CHANGED;
-  P_CH_USER_INFO_CHANGED() { type = ID; }
-};
+struct P_CH_USER_INFO_CHANGED : net::Message<Packet_CH::CH_USER_INFO_CHANGED> {};
 
-struct P_HC_PING : PACKET_BASE {
-  static constexpr int ID = Packet_HC::HC_PING;
-};
+struct P_HC_PING : net::Message<Packet_HC::HC_PING> {};
 
-struct P_HC_CONNECT_OK : PACKET_BASE {
-  static constexpr int ID = Packet_HC::HC_CONNECT_OK;
+struct P_HC_CONNECT_OK : net::Message<Packet_HC::HC_CONNECT_OK> {
   int32_t connectedChatServerID = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(connectedChatServerID);
-  }
+  void fields(auto&& f) { FIELDS(connectedChatServerID); }
 };
 
-struct P_HC_LOGIN : PACKET_BASE {
-  static constexpr int ID = Packet_HC::HC_LOGIN;
-};
+struct P_HC_LOGIN : net::Message<Packet_HC::HC_LOGIN> {};
 
-struct P_HC_JOIN_ROOM : PACKET_BASE {
-  static constexpr int ID = Packet_HC::HC_JOIN_ROOM;
+struct P_HC_JOIN_ROOM : net::Message<Packet_HC::HC_JOIN_ROOM> {
   int64_t roomID = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(roomID);
-  }
+  void fields(auto&& f) { FIELDS(roomID); }
 };
 
-struct P_HC_LEAVE_ROOM : PACKET_BASE {
-  static constexpr int ID = Packet_HC::HC_LEAVE_ROOM;
+struct P_HC_LEAVE_ROOM : net::Message<Packet_HC::HC_LEAVE_ROOM> {
   int64_t roomID = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(roomID);
-  }
+  void fields(auto&& f) { FIELDS(roomID); }
 };
 
-struct P_HC_CHAT : PACKET_BASE {
-  static constexpr int ID = Packet_HC::HC_CHAT;
+struct P_HC_CHAT : net::Message<Packet_HC::HC_CHAT> {
   int64_t accountSeq = 0;
   int32_t vipGrade = 0;
   int32_t sex = 0;
@@ -167,118 +105,83 @@ struct P_HC_CHAT : PACKET_BASE {
   data::Text<61> nickName;
   std::string chatData;
   void fields(auto&& f) {
-    PACKET_BASE::fields(f);
     int32_t chatSize = std::ssize(chatData);
     FIELDS(chatSize, accountSeq, vipGrade, sex, guildSeq, nickName);
     f.text(chatData, chatSize);
   }
 };
 
-struct P_HC_USER_MEGAPHONE : PACKET_BASE {
-  static constexpr int ID = Packet_HC::HC_USER_MEGAPHONE;
+struct P_HC_USER_MEGAPHONE : net::Message<Packet_HC::HC_USER_MEGAPHONE> {
   std::string chatData;
   void fields(auto&& f) {
-    PACKET_BASE::fields(f);
     int32_t chatSize = std::ssize(chatData);
     FIELDS(chatSize);
     f.text(chatData, chatSize);
   }
 };
 
-struct P_HC_NEW_MEGAPHONE : PACKET_BASE {
-  static constexpr int ID = Packet_HC::HC_NEW_MEGAPHONE;
+struct P_HC_NEW_MEGAPHONE : net::Message<Packet_HC::HC_NEW_MEGAPHONE> {
   data::Text<128> json;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(json);
-  }
+  void fields(auto&& f) { FIELDS(json); }
 };
 
-struct P_HC_GUILD_LOGIN : PACKET_BASE {
-  static constexpr int ID = Packet_HC::HC_GUILD_LOGIN;
-};
+struct P_HC_GUILD_LOGIN : net::Message<Packet_HC::HC_GUILD_LOGIN> {};
 
-struct P_HC_GUILD_CHAT : PACKET_BASE {
-  static constexpr int ID = Packet_HC::HC_GUILD_CHAT;
+struct P_HC_GUILD_CHAT : net::Message<Packet_HC::HC_GUILD_CHAT> {
   int64_t accountSeq = 0;
   int32_t vipGrade = 0;
   int32_t sex = 0;
   data::Text<61> nickName;
   std::string chatData;
   void fields(auto&& f) {
-    PACKET_BASE::fields(f);
     int32_t chatSize = std::ssize(chatData);
     FIELDS(chatSize, accountSeq, vipGrade, sex, nickName);
     f.text(chatData, chatSize);
   }
 };
 
-struct P_HC_GUILD_NOTIFICATION_JOIN : PACKET_BASE {
-  static constexpr int ID = Packet_HC::HC_GUILD_NOTIFICATION_JOIN;
+struct P_HC_GUILD_NOTIFICATION_JOIN : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_JOIN> {
   int64_t accountSeq = 0;
   int32_t vipGrade = 0;
   int32_t sex = 0;
   data::Text<61> nickName;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(accountSeq, vipGrade, sex, nickName);
-  }
+  void fields(auto&& f) { FIELDS(accountSeq, vipGrade, sex, nickName); }
 };
 
-struct P_HC_GUILD_NOTIFICATION_LEAVE : PACKET_BASE {
-  static constexpr int ID = Packet_HC::HC_GUILD_NOTIFICATION_LEAVE;
+struct P_HC_GUILD_NOTIFICATION_LEAVE : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_LEAVE> {
   int64_t accountSeq = 0;
   int32_t vipGrade = 0;
   int32_t sex = 0;
   data::Text<61> nickName;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(accountSeq, vipGrade, sex, nickName);
-  }
+  void fields(auto&& f) { FIELDS(accountSeq, vipGrade, sex, nickName); }
 };
 
-struct P_HC_GUILD_NOTIFICATION_BANISH : PACKET_BASE {
-  static constexpr int ID = Packet_HC::HC_GUILD_NOTIFICATION_BANISH;
+struct P_HC_GUILD_NOTIFICATION_BANISH : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_BANISH> {
   int64_t accountSeq = 0;
   int32_t vipGrade = 0;
   int32_t sex = 0;
   data::Text<61> nickName;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(accountSeq, vipGrade, sex, nickName);
-  }
+  void fields(auto&& f) { FIELDS(accountSeq, vipGrade, sex, nickName); }
 };
 
-struct P_HC_GUILD_NOTIFICATION_LOGIN : PACKET_BASE {
-  static constexpr int ID = Packet_HC::HC_GUILD_NOTIFICATION_LOGIN;
+struct P_HC_GUILD_NOTIFICATION_LOGIN : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_LOGIN> {
   int64_t accountSeq = 0;
   int32_t vipGrade = 0;
   int32_t sex = 0;
   data::Text<61> nickName;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(accountSeq, vipGrade, sex, nickName);
-  }
+  void fields(auto&& f) { FIELDS(accountSeq, vipGrade, sex, nickName); }
 };
 
-struct P_HC_GUILD_NOTIFICATION_LOGOUT : PACKET_BASE {
-  static constexpr int ID = Packet_HC::HC_GUILD_NOTIFICATION_LOGOUT;
+struct P_HC_GUILD_NOTIFICATION_LOGOUT : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_LOGOUT> {
   int64_t accountSeq = 0;
   int32_t vipGrade = 0;
   int32_t sex = 0;
   data::Text<61> nickName;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(accountSeq, vipGrade, sex, nickName);
-  }
+  void fields(auto&& f) { FIELDS(accountSeq, vipGrade, sex, nickName); }
 };
 
-struct HC_GUILD_NOTIFICATION_CHANGE_GUILDNAME : PACKET_BASE {
-  static constexpr int ID = Packet_HC::HC_GUILD_NOTIFICATION_CHANGE_GUILDNAME;
+struct HC_GUILD_NOTIFICATION_CHANGE_GUILDNAME : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_CHANGE_GUILDNAME> {
   int64_t accountSeq = 0;
   data::Text<61> nickName;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(accountSeq, nickName);
-  }
+  void fields(auto&& f) { FIELDS(accountSeq, nickName); }
 };

@@ -6,55 +6,30 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_DECO_EQUIP_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_DECO_EQUIP_INFO;
-  P_CG_DECO_EQUIP_INFO() { type = ID; }
-};
+struct P_CG_DECO_EQUIP_INFO : net::Question<Packet_CG::CG_DECO_EQUIP_INFO> {};
 
-struct P_CG_DECO_EQUIP : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_DECO_EQUIP;
-  P_CG_DECO_EQUIP() { type = ID; }
+struct P_CG_DECO_EQUIP : net::Claim<Packet_CG::CG_DECO_EQUIP> {
   int32_t decoType = 0;
   int64_t decoItemSeq = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(decoType, decoItemSeq);
-  }
+  void fields(auto&& f) { FIELDS(decoType, decoItemSeq); }
 };
 
-struct P_CG_DECO_MONTHLY_FREE : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_DECO_MONTHLY_FREE;
-  P_CG_DECO_MONTHLY_FREE() { type = ID; }
+struct P_CG_DECO_MONTHLY_FREE : net::Request<Packet_CG::CG_DECO_MONTHLY_FREE> {
   int32_t decoType = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(decoType);
-  }
+  void fields(auto&& f) { FIELDS(decoType); }
 };
 
-struct P_GC_DECO_EQUIP_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_DECO_EQUIP_INFO;
+struct P_GC_DECO_EQUIP_INFO : net::Message<Packet_GC::GC_DECO_EQUIP_INFO> {
   USER_DECO_EQUIP_INFO info;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(info);
-  }
+  void fields(auto&& f) { FIELDS(info); }
 };
 
-struct P_GC_DECO_MONTHLY_FREE : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_DECO_MONTHLY_FREE;
+struct P_GC_DECO_MONTHLY_FREE : net::Message<Packet_GC::GC_DECO_MONTHLY_FREE> {
   WALLET_INFO walletInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(walletInfo);
-  }
+  void fields(auto&& f) { FIELDS(walletInfo); }
 };
 
-struct P_GC_DECO_EQUIP : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_DECO_EQUIP;
+struct P_GC_DECO_EQUIP : net::Message<Packet_GC::GC_DECO_EQUIP> {
   USER_DECO_EQUIP_INFO info;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(info);
-  }
+  void fields(auto&& f) { FIELDS(info); }
 };

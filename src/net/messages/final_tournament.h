@@ -7,33 +7,18 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_FINAL_TOURNAMENT_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_FINAL_TOURNAMENT_INFO;
-  P_CG_FINAL_TOURNAMENT_INFO() { type = ID; }
-};
+struct P_CG_FINAL_TOURNAMENT_INFO : net::Question<Packet_CG::CG_FINAL_TOURNAMENT_INFO> {};
 
-struct P_CG_FINAL_TOURNAMENT_PLAYER_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_FINAL_TOURNAMENT_PLAYER_INFO;
-  P_CG_FINAL_TOURNAMENT_PLAYER_INFO() { type = ID; }
-};
+struct P_CG_FINAL_TOURNAMENT_PLAYER_INFO : net::Question<Packet_CG::CG_FINAL_TOURNAMENT_PLAYER_INFO> {};
 
-struct P_CG_USER_FINAL_TOURNAMENT_EQUIP : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_USER_FINAL_TOURNAMENT_EQUIP;
-  P_CG_USER_FINAL_TOURNAMENT_EQUIP() { type = ID; }
+struct P_CG_USER_FINAL_TOURNAMENT_EQUIP : net::Report<Packet_CG::CG_USER_FINAL_TOURNAMENT_EQUIP> {
   std::array<USER_TOURNAMENT_EQUIP_INFO, 3> _equipInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_equipInfo);
-  }
+  void fields(auto&& f) { FIELDS(_equipInfo); }
 };
 
-struct P_CG_USER_FINAL_TOURNAMENT_EQUIP_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_USER_FINAL_TOURNAMENT_EQUIP_INFO;
-  P_CG_USER_FINAL_TOURNAMENT_EQUIP_INFO() { type = ID; }
-};
+struct P_CG_USER_FINAL_TOURNAMENT_EQUIP_INFO : net::Question<Packet_CG::CG_USER_FINAL_TOURNAMENT_EQUIP_INFO> {};
 
-struct P_GC_FINAL_TOURNAMENT_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_FINAL_TOURNAMENT_INFO;
+struct P_GC_FINAL_TOURNAMENT_INFO : net::Message<Packet_GC::GC_FINAL_TOURNAMENT_INFO> {
   int32_t state = 0;
   int32_t stage = 0;
   int32_t playerCount = 0;
@@ -45,39 +30,24 @@ struct P_GC_FINAL_TOURNAMENT_INFO : PACKET_BASE {
   data::Text<32> sDescription;
   data::Text<32> sRule;
   std::array<std::array<ITEM_BASE, 5>, 4> rewardInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(state, stage, playerCount, stageCount, characterSubCnt, mapID, accountSeq, sName, sDescription,
-           sRule, rewardInfo);
-  }
+  void fields(auto&& f) { FIELDS(state, stage, playerCount, stageCount, characterSubCnt, mapID, accountSeq, sName, sDescription,
+           sRule, rewardInfo); }
 };
 
-struct P_GC_FINAL_TOURNAMENT_PLAYER_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_FINAL_TOURNAMENT_PLAYER_INFO;
+struct P_GC_FINAL_TOURNAMENT_PLAYER_INFO : net::Message<Packet_GC::GC_FINAL_TOURNAMENT_PLAYER_INFO> {
   std::array<FINAL_TOURNAMENT_PLAYER_INFO, 2> players;
   int32_t playerState = 0;
   int32_t gameserverID = 0;
   int64_t roomStartTime = 0;
   int64_t gameroomID = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(players, playerState, gameserverID, roomStartTime, gameroomID);
-  }
+  void fields(auto&& f) { FIELDS(players, playerState, gameserverID, roomStartTime, gameroomID); }
 };
 
-struct P_GC_FINAL_TOURNAMENT_CANCEL : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_FINAL_TOURNAMENT_CANCEL;
-};
+struct P_GC_FINAL_TOURNAMENT_CANCEL : net::Message<Packet_GC::GC_FINAL_TOURNAMENT_CANCEL> {};
 
-struct P_GC_USER_FINAL_TOURNAMENT_EQUIP : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_USER_FINAL_TOURNAMENT_EQUIP;
-};
+struct P_GC_USER_FINAL_TOURNAMENT_EQUIP : net::Message<Packet_GC::GC_USER_FINAL_TOURNAMENT_EQUIP> {};
 
-struct P_GC_USER_FINAL_TOURNAMENT_EQUIP_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_USER_FINAL_TOURNAMENT_EQUIP_INFO;
+struct P_GC_USER_FINAL_TOURNAMENT_EQUIP_INFO : net::Message<Packet_GC::GC_USER_FINAL_TOURNAMENT_EQUIP_INFO> {
   std::array<USER_TOURNAMENT_EQUIP_INFO, 3> equipInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(equipInfo);
-  }
+  void fields(auto&& f) { FIELDS(equipInfo); }
 };

@@ -9,149 +9,81 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_UPDATE_SELECT_GACHA_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_UPDATE_SELECT_GACHA_INFO;
-  P_CG_UPDATE_SELECT_GACHA_INFO() { type = ID; }
-};
+struct P_CG_UPDATE_SELECT_GACHA_INFO : net::Question<Packet_CG::CG_UPDATE_SELECT_GACHA_INFO> {};
 
-struct P_CG_RUN_SELECT_GACHA : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_RUN_SELECT_GACHA;
-  P_CG_RUN_SELECT_GACHA() { type = ID; }
-};
+struct P_CG_RUN_SELECT_GACHA : net::Request<Packet_CG::CG_RUN_SELECT_GACHA> {};
 
-struct P_CG_REFRESH_SELECT_GACHA : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_REFRESH_SELECT_GACHA;
-  P_CG_REFRESH_SELECT_GACHA() { type = ID; }
-};
+struct P_CG_REFRESH_SELECT_GACHA : net::Question<Packet_CG::CG_REFRESH_SELECT_GACHA> {};
 
-struct P_CG_RECEIVE_FREE_SELECT_GACHA : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_RECIEVE_FREE_SELECT_GACHA;
-  P_CG_RECEIVE_FREE_SELECT_GACHA() { type = ID; }
-};
+struct P_CG_RECEIVE_FREE_SELECT_GACHA : net::Request<Packet_CG::CG_RECIEVE_FREE_SELECT_GACHA> {};
 
-struct P_CG_REFRESH_GACHA_TICKET_INFO_LIST : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_REFRESH_GACHA_TICKET_INFO_LIST;
-  P_CG_REFRESH_GACHA_TICKET_INFO_LIST() { type = ID; }
+struct P_CG_REFRESH_GACHA_TICKET_INFO_LIST : net::Question<Packet_CG::CG_REFRESH_GACHA_TICKET_INFO_LIST> {
   int32_t reqPageNum = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(reqPageNum);
-  }
+  void fields(auto&& f) { FIELDS(reqPageNum); }
 };
 
-struct P_CG_REFRESH_GACHA_MILEAGE_INFO_LIST : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_REFRESH_GACHA_MILEAGE_INFO_LIST;
-  P_CG_REFRESH_GACHA_MILEAGE_INFO_LIST() { type = ID; }
+struct P_CG_REFRESH_GACHA_MILEAGE_INFO_LIST : net::Question<Packet_CG::CG_REFRESH_GACHA_MILEAGE_INFO_LIST> {
   int32_t reqPageNum = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(reqPageNum);
-  }
+  void fields(auto&& f) { FIELDS(reqPageNum); }
 };
 
-struct P_CG_REWARD_GACHA_MILEAGE : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_REWARD_GACHA_MILEAGE;
-  P_CG_REWARD_GACHA_MILEAGE() { type = ID; }
+struct P_CG_REWARD_GACHA_MILEAGE : net::Request<Packet_CG::CG_REWARD_GACHA_MILEAGE> {
   int32_t gachaType = 0;
   int32_t gachaGroup = 0;
   int32_t selectPoint = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(gachaType, gachaGroup, selectPoint);
-  }
+  void fields(auto&& f) { FIELDS(gachaType, gachaGroup, selectPoint); }
 };
 
-struct P_CG_BUY_GACHA_MALL : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_BUY_GACHA_MALL;
-  P_CG_BUY_GACHA_MALL() { type = ID; }
+struct P_CG_BUY_GACHA_MALL : net::Request<Packet_CG::CG_BUY_GACHA_MALL> {
   int64_t mallSeq = 0;
   int32_t productID = 0;
   int32_t ticketID = 0;
   int32_t ticketCnt = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(mallSeq, productID, ticketID, ticketCnt);
-  }
+  void fields(auto&& f) { FIELDS(mallSeq, productID, ticketID, ticketCnt); }
 };
 
-struct P_CG_BUY_GACHA_MALL_BY_TICKET : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_BUY_GACHA_MALL_BY_TICKET;
-  P_CG_BUY_GACHA_MALL_BY_TICKET() { type = ID; }
+struct P_CG_BUY_GACHA_MALL_BY_TICKET : net::Request<Packet_CG::CG_BUY_GACHA_MALL_BY_TICKET> {
   int64_t mallSeq = 0;
   int32_t productID = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(mallSeq, productID);
-  }
+  void fields(auto&& f) { FIELDS(mallSeq, productID); }
 };
 
-struct P_CG_BOX_GACHA_SCHEDULE : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_BOX_GACHA_SCHEDULE;
-  P_CG_BOX_GACHA_SCHEDULE() { type = ID; }
-};
+struct P_CG_BOX_GACHA_SCHEDULE : net::Question<Packet_CG::CG_BOX_GACHA_SCHEDULE> {};
 
-struct P_CG_REFRESH_BOX_GACHA_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_REFRESH_BOX_GACHA_INFO;
-  P_CG_REFRESH_BOX_GACHA_INFO() { type = ID; }
-};
+struct P_CG_REFRESH_BOX_GACHA_INFO : net::Question<Packet_CG::CG_REFRESH_BOX_GACHA_INFO> {};
 
-struct P_CG_BOX_GACHA_RESET : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_BOX_GACHA_RESET;
-  P_CG_BOX_GACHA_RESET() { type = ID; }
-};
+struct P_CG_BOX_GACHA_RESET : net::Request<Packet_CG::CG_BOX_GACHA_RESET> {};
 
-struct P_CG_BOX_GACHA_RUN : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_BOX_GACHA_RUN;
-  P_CG_BOX_GACHA_RUN() { type = ID; }
+struct P_CG_BOX_GACHA_RUN : net::Request<Packet_CG::CG_BOX_GACHA_RUN> {
   int32_t gachaCount = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(gachaCount);
-  }
+  void fields(auto&& f) { FIELDS(gachaCount); }
 };
 
-struct P_GC_UPDATE_SELECT_GACHA_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_UPDATE_SELECT_GACHA_INFO;
+struct P_GC_UPDATE_SELECT_GACHA_INFO : net::Message<Packet_GC::GC_UPDATE_SELECT_GACHA_INFO> {
   int32_t _result = 0;
   USER_SELECT_GACHA_INFO _gachaInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_result, _gachaInfo);
-  }
+  void fields(auto&& f) { FIELDS(_result, _gachaInfo); }
 };
 
-struct P_GC_RUN_SELECT_GACHA : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_RUN_SELECT_GACHA;
+struct P_GC_RUN_SELECT_GACHA : net::Message<Packet_GC::GC_RUN_SELECT_GACHA> {
   int32_t _result = 0;
   USER_SELECT_GACHA_INFO _gachaInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_result, _gachaInfo);
-  }
+  void fields(auto&& f) { FIELDS(_result, _gachaInfo); }
 };
 
-struct P_GC_REFRESH_SELECT_GACHA : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_REFRESH_SELECT_GACHA;
+struct P_GC_REFRESH_SELECT_GACHA : net::Message<Packet_GC::GC_REFRESH_SELECT_GACHA> {
   int32_t _result = 0;
   USER_SELECT_GACHA_INFO _gachaInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_result, _gachaInfo);
-  }
+  void fields(auto&& f) { FIELDS(_result, _gachaInfo); }
 };
 
-struct P_GC_RECIEVE_FREE_SELECT_GACHA : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_RECIEVE_FREE_SELECT_GACHA;
+struct P_GC_RECIEVE_FREE_SELECT_GACHA : net::Message<Packet_GC::GC_RECIEVE_FREE_SELECT_GACHA> {
   int32_t _result = 0;
   USER_SELECT_GACHA_INFO _gachaInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_result, _gachaInfo);
-  }
+  void fields(auto&& f) { FIELDS(_result, _gachaInfo); }
 };
 
-struct P_GC_BUY_GACHA_MALL_IMPRINT : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_BUY_GACHA_MALL_IMPRINT;
+struct P_GC_BUY_GACHA_MALL_IMPRINT : net::Message<Packet_GC::GC_BUY_GACHA_MALL_IMPRINT> {
   int64_t mallSeq = 0;
   int32_t productID = 0;
   WALLET_INFO walletInfo;
@@ -159,14 +91,10 @@ struct P_GC_BUY_GACHA_MALL_IMPRINT : PACKET_BASE {
   std::array<USER_ITEM_OTHER, 10> userItemInfo;
   USER_GACHA_TICKET_INFO gachaTicketInfo;
   USER_GACHA_MILEAGE_INFO gachaMileageInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(mallSeq, productID, walletInfo, userMallInfo, userItemInfo, gachaTicketInfo, gachaMileageInfo);
-  }
+  void fields(auto&& f) { FIELDS(mallSeq, productID, walletInfo, userMallInfo, userItemInfo, gachaTicketInfo, gachaMileageInfo); }
 };
 
-struct P_GC_BUY_GACHA_MALL_CHARACTER : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_BUY_GACHA_MALL_CHARACTER;
+struct P_GC_BUY_GACHA_MALL_CHARACTER : net::Message<Packet_GC::GC_BUY_GACHA_MALL_CHARACTER> {
   int64_t mallSeq = 0;
   int32_t productID = 0;
   WALLET_INFO walletInfo;
@@ -174,14 +102,10 @@ struct P_GC_BUY_GACHA_MALL_CHARACTER : PACKET_BASE {
   std::array<USER_ITEM_CHARACTER, 10> userItemInfo;
   USER_GACHA_TICKET_INFO gachaTicketInfo;
   USER_GACHA_MILEAGE_INFO gachaMileageInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(mallSeq, productID, walletInfo, userMallInfo, userItemInfo, gachaTicketInfo, gachaMileageInfo);
-  }
+  void fields(auto&& f) { FIELDS(mallSeq, productID, walletInfo, userMallInfo, userItemInfo, gachaTicketInfo, gachaMileageInfo); }
 };
 
-struct P_GC_BUY_GACHA_MALL_SKILLCARD : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_BUY_GACHA_MALL_SKILLCARD;
+struct P_GC_BUY_GACHA_MALL_SKILLCARD : net::Message<Packet_GC::GC_BUY_GACHA_MALL_SKILLCARD> {
   int64_t mallSeq = 0;
   int32_t productID = 0;
   WALLET_INFO walletInfo;
@@ -190,15 +114,11 @@ struct P_GC_BUY_GACHA_MALL_SKILLCARD : PACKET_BASE {
   std::array<int32_t, 10> rareItemState{};
   USER_GACHA_TICKET_INFO gachaTicketInfo;
   USER_GACHA_MILEAGE_INFO gachaMileageInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(mallSeq, productID, walletInfo, userMallInfo, userItemInfo, rareItemState, gachaTicketInfo,
-           gachaMileageInfo);
-  }
+  void fields(auto&& f) { FIELDS(mallSeq, productID, walletInfo, userMallInfo, userItemInfo, rareItemState, gachaTicketInfo,
+           gachaMileageInfo); }
 };
 
-struct P_GC_BUY_GACHA_MALL_GOODS : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_BUY_GACHA_MALL_GOODS;
+struct P_GC_BUY_GACHA_MALL_GOODS : net::Message<Packet_GC::GC_BUY_GACHA_MALL_GOODS> {
   int64_t mallSeq = 0;
   int32_t productID = 0;
   int32_t minRateGoodsId = 0;
@@ -208,89 +128,54 @@ struct P_GC_BUY_GACHA_MALL_GOODS : PACKET_BASE {
   std::array<USER_ITEM_GOODS, 10> userItemInfo;
   USER_GACHA_TICKET_INFO gachaTicketInfo;
   USER_GACHA_MILEAGE_INFO gachaMileageInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(mallSeq, productID, minRateGoodsId, lowestGoodsId, walletInfo, userMallInfo, userItemInfo,
-           gachaTicketInfo, gachaMileageInfo);
-  }
+  void fields(auto&& f) { FIELDS(mallSeq, productID, minRateGoodsId, lowestGoodsId, walletInfo, userMallInfo, userItemInfo,
+           gachaTicketInfo, gachaMileageInfo); }
 };
 
-struct P_GC_BUY_GACHA_MALL_OTHER : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_BUY_GACHA_MALL_OTHER;
+struct P_GC_BUY_GACHA_MALL_OTHER : net::Message<Packet_GC::GC_BUY_GACHA_MALL_OTHER> {
   int64_t mallSeq = 0;
   int32_t productID = 0;
   WALLET_INFO walletInfo;
   USER_MALL_INFO userMallInfo;
   USER_ITEM_OTHER userItemInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(mallSeq, productID, walletInfo, userMallInfo, userItemInfo);
-  }
+  void fields(auto&& f) { FIELDS(mallSeq, productID, walletInfo, userMallInfo, userItemInfo); }
 };
 
-struct P_GC_BOX_GACHA_SCHEDULE : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_BOX_GACHA_SCHEDULE;
+struct P_GC_BOX_GACHA_SCHEDULE : net::Message<Packet_GC::GC_BOX_GACHA_SCHEDULE> {
   BOX_GACHA_INFO scheduleInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(scheduleInfo);
-  }
+  void fields(auto&& f) { FIELDS(scheduleInfo); }
 };
 
-struct P_GC_REFRESH_BOX_GACHA_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_REFRESH_BOX_GACHA_INFO;
+struct P_GC_REFRESH_BOX_GACHA_INFO : net::Message<Packet_GC::GC_REFRESH_BOX_GACHA_INFO> {
   USER_BOX_GACHA_INFO info;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(info);
-  }
+  void fields(auto&& f) { FIELDS(info); }
 };
 
-struct P_GC_BOX_GACHA_RUN : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_BOX_GACHA_RUN;
+struct P_GC_BOX_GACHA_RUN : net::Message<Packet_GC::GC_BOX_GACHA_RUN> {
   USER_BOX_GACHA_INFO info;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(info);
-  }
+  void fields(auto&& f) { FIELDS(info); }
 };
 
-struct P_GC_BOX_GACHA_RESET : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_BOX_GACHA_RESET;
+struct P_GC_BOX_GACHA_RESET : net::Message<Packet_GC::GC_BOX_GACHA_RESET> {
   USER_BOX_GACHA_INFO info;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(info);
-  }
+  void fields(auto&& f) { FIELDS(info); }
 };
 
-struct P_GC_REFRESH_GACHA_TICKET_INFO_LIST : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_REFRESH_GACHA_TICKET_INFO_LIST;
+struct P_GC_REFRESH_GACHA_TICKET_INFO_LIST : net::Message<Packet_GC::GC_REFRESH_GACHA_TICKET_INFO_LIST> {
   int32_t reqPageNum = 0;
   int32_t maxPageNum = 0;
   std::array<USER_GACHA_TICKET_INFO, 16> productList;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(reqPageNum, maxPageNum, productList);
-  }
+  void fields(auto&& f) { FIELDS(reqPageNum, maxPageNum, productList); }
 };
 
-struct P_GC_REFRESH_GACHA_MILEAGE_INFO_LIST : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_REFRESH_GACHA_MILEAGE_INFO_LIST;
+struct P_GC_REFRESH_GACHA_MILEAGE_INFO_LIST : net::Message<Packet_GC::GC_REFRESH_GACHA_MILEAGE_INFO_LIST> {
   int32_t reqPageNum = 0;
   int32_t maxPageNum = 0;
   std::array<USER_GACHA_MILEAGE_INFO, 16> productList;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(reqPageNum, maxPageNum, productList);
-  }
+  void fields(auto&& f) { FIELDS(reqPageNum, maxPageNum, productList); }
 };
 
-struct P_GC_REWARD_GACHA_MILEAGE : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_REWARD_GACHA_MILEAGE;
+struct P_GC_REWARD_GACHA_MILEAGE : net::Message<Packet_GC::GC_REWARD_GACHA_MILEAGE> {
   USER_GACHA_MILEAGE_INFO gachaMileageInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(gachaMileageInfo);
-  }
+  void fields(auto&& f) { FIELDS(gachaMileageInfo); }
 };

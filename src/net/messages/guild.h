@@ -8,274 +8,154 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_USER_GUILD_MISSION_LIST : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_USER_GUILD_MISSION_LIST;
-  P_CG_USER_GUILD_MISSION_LIST() { type = ID; }
+struct P_CG_USER_GUILD_MISSION_LIST : net::Question<Packet_CG::CG_USER_GUILD_MISSION_LIST> {
   int64_t lastMissionSeq = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(lastMissionSeq);
-  }
+  void fields(auto&& f) { FIELDS(lastMissionSeq); }
 };
 
-struct P_CG_LIBERATION_GUILD_SKIN : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_LIBERATION_GUILD_SKIN;
-  P_CG_LIBERATION_GUILD_SKIN() { type = ID; }
+struct P_CG_LIBERATION_GUILD_SKIN : net::Request<Packet_CG::CG_LIBERATION_GUILD_SKIN> {
   int64_t missionSeq = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(missionSeq);
-  }
+  void fields(auto&& f) { FIELDS(missionSeq); }
 };
 
-struct P_CG_CREATE_GUILD : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_CREATE_GUILD;
-  P_CG_CREATE_GUILD() { type = ID; }
+struct P_CG_CREATE_GUILD : net::Request<Packet_CG::CG_CREATE_GUILD> {
   data::Text<61> guildName;
   int32_t mcc = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(guildName, mcc);
-  }
+  void fields(auto&& f) { FIELDS(guildName, mcc); }
 };
 
-struct P_CG_JOIN_GUILD : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_JOIN_GUILD;
-  P_CG_JOIN_GUILD() { type = ID; }
+struct P_CG_JOIN_GUILD : net::Request<Packet_CG::CG_JOIN_GUILD> {
   int64_t guildSeq = 0;
   int64_t guildeventSeq = 0;
   bool bypass = false;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(guildSeq, guildeventSeq, bypass);
-  }
+  void fields(auto&& f) { FIELDS(guildSeq, guildeventSeq, bypass); }
 };
 
-struct P_CG_LEAVE_GUILD : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_LEAVE_GUILD;
-  P_CG_LEAVE_GUILD() { type = ID; }
+struct P_CG_LEAVE_GUILD : net::Request<Packet_CG::CG_LEAVE_GUILD> {
   int64_t guildSeq = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(guildSeq);
-  }
+  void fields(auto&& f) { FIELDS(guildSeq); }
 };
 
-struct P_CG_DELETE_GUILD : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_DELETE_GUILD;
-  P_CG_DELETE_GUILD() { type = ID; }
+struct P_CG_DELETE_GUILD : net::Request<Packet_CG::CG_DELETE_GUILD> {
   int64_t guildSeq = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(guildSeq);
-  }
+  void fields(auto&& f) { FIELDS(guildSeq); }
 };
 
-struct P_CG_BANISH_GUILD : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_BANISH_GUILD;
-  P_CG_BANISH_GUILD() { type = ID; }
+struct P_CG_BANISH_GUILD : net::Request<Packet_CG::CG_BANISH_GUILD> {
   int64_t guildSeq = 0;
   int32_t mcc = 0;
   int64_t targetSeq = 0;
   data::Text<61> targetName;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(guildSeq, mcc, targetSeq, targetName);
-  }
+  void fields(auto&& f) { FIELDS(guildSeq, mcc, targetSeq, targetName); }
 };
 
-struct P_CG_USE_RANK_REWARD_GUILD : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_USE_RANK_REWARD_GUILD;
-  P_CG_USE_RANK_REWARD_GUILD() { type = ID; }
+struct P_CG_USE_RANK_REWARD_GUILD : net::Claim<Packet_CG::CG_USE_RANK_REWARD_GUILD> {
   data::Text<51> week_rankname;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(week_rankname);
-  }
+  void fields(auto&& f) { FIELDS(week_rankname); }
 };
 
-struct P_CG_CHANGE_GUILDNAME : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_CHANGE_GUILDNAME;
-  P_CG_CHANGE_GUILDNAME() { type = ID; }
+struct P_CG_CHANGE_GUILDNAME : net::Request<Packet_CG::CG_CHANGE_GUILDNAME> {
   data::Text<61> guildName;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(guildName);
-  }
+  void fields(auto&& f) { FIELDS(guildName); }
 };
 
-struct P_CG_CHANGE_GUILD_SKIN : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_CHANGE_GUILD_SKIN;
-  P_CG_CHANGE_GUILD_SKIN() { type = ID; }
+struct P_CG_CHANGE_GUILD_SKIN : net::Request<Packet_CG::CG_CHANGE_GUILD_SKIN> {
   int32_t skinID = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(skinID);
-  }
+  void fields(auto&& f) { FIELDS(skinID); }
 };
 
-struct P_CG_USER_GUILD_EVENT_LIST : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_USER_GUILD_EVENT_LIST;
-  P_CG_USER_GUILD_EVENT_LIST() { type = ID; }
+struct P_CG_USER_GUILD_EVENT_LIST : net::Question<Packet_CG::CG_USER_GUILD_EVENT_LIST> {
   int64_t lastSeq = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(lastSeq);
-  }
+  void fields(auto&& f) { FIELDS(lastSeq); }
 };
 
-struct P_CG_DELETE_USER_GUILD_EVENT : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_DELETE_USER_GUILD_EVENT;
-  P_CG_DELETE_USER_GUILD_EVENT() { type = ID; }
+struct P_CG_DELETE_USER_GUILD_EVENT : net::Note<Packet_CG::CG_DELETE_USER_GUILD_EVENT> {
   int64_t seq = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(seq);
-  }
+  void fields(auto&& f) { FIELDS(seq); }
 };
 
-struct P_CG_UPDATE_USER_GUILD_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_UPDATE_USER_GUILD_INFO;
-  P_CG_UPDATE_USER_GUILD_INFO() { type = ID; }
-};
+struct P_CG_UPDATE_USER_GUILD_INFO : net::Question<Packet_CG::CG_UPDATE_USER_GUILD_INFO> {};
 
-struct P_CG_REWARD_GUILD_COOP : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_REWARD_GUILD_COOP;
-  P_CG_REWARD_GUILD_COOP() { type = ID; }
+struct P_CG_REWARD_GUILD_COOP : net::Claim<Packet_CG::CG_REWARD_GUILD_COOP> {
   int64_t guildSeq = 0;
   int32_t rewardCoopGrade = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(guildSeq, rewardCoopGrade);
-  }
+  void fields(auto&& f) { FIELDS(guildSeq, rewardCoopGrade); }
 };
 
-struct P_GC_LIBERATION_GUILD_SKIN : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_LIBERATION_GUILD_SKIN;
+struct P_GC_LIBERATION_GUILD_SKIN : net::Message<Packet_GC::GC_LIBERATION_GUILD_SKIN> {
   int64_t missionSeq = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(missionSeq);
-  }
+  void fields(auto&& f) { FIELDS(missionSeq); }
 };
 
-struct P_GC_CREATE_GUILD : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_CREATE_GUILD;
+struct P_GC_CREATE_GUILD : net::Message<Packet_GC::GC_CREATE_GUILD> {
   int64_t guildSeq = 0;
   data::Text<61> guildName;
   WALLET_INFO walletInfo;
   USER_GUILD_INFO userGuildInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(guildSeq, guildName, walletInfo, userGuildInfo);
-  }
+  void fields(auto&& f) { FIELDS(guildSeq, guildName, walletInfo, userGuildInfo); }
 };
 
-struct P_GC_JOIN_GUILD : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_JOIN_GUILD;
+struct P_GC_JOIN_GUILD : net::Message<Packet_GC::GC_JOIN_GUILD> {
   int64_t guildSeq = 0;
   data::Text<61> guildName;
   USER_GUILD_INFO userGuildInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(guildSeq, guildName, userGuildInfo);
-  }
+  void fields(auto&& f) { FIELDS(guildSeq, guildName, userGuildInfo); }
 };
 
-struct P_GC_LEAVE_GUILD : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_LEAVE_GUILD;
+struct P_GC_LEAVE_GUILD : net::Message<Packet_GC::GC_LEAVE_GUILD> {
   int64_t guildSeq = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(guildSeq);
-  }
+  void fields(auto&& f) { FIELDS(guildSeq); }
 };
 
-struct P_GC_DELETE_GUILD : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_DELETE_GUILD;
+struct P_GC_DELETE_GUILD : net::Message<Packet_GC::GC_DELETE_GUILD> {
   int64_t guildSeq = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(guildSeq);
-  }
+  void fields(auto&& f) { FIELDS(guildSeq); }
 };
 
-struct P_GC_BANISH_GUILD : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_BANISH_GUILD;
+struct P_GC_BANISH_GUILD : net::Message<Packet_GC::GC_BANISH_GUILD> {
   int64_t guildSeq = 0;
   int64_t targetSeq = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(guildSeq, targetSeq);
-  }
+  void fields(auto&& f) { FIELDS(guildSeq, targetSeq); }
 };
 
-struct P_GC_USE_RANK_REWARD_GUILD : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_USE_RANK_REWARD_GUILD;
+struct P_GC_USE_RANK_REWARD_GUILD : net::Message<Packet_GC::GC_USE_RANK_REWARD_GUILD> {
   std::array<USER_MAIL_INFO, 3> userMailInfo_rank;
   USER_MAIL_INFO userMailInfo_mvp;
   int64_t commonCoin = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(userMailInfo_rank, userMailInfo_mvp, commonCoin);
-  }
+  void fields(auto&& f) { FIELDS(userMailInfo_rank, userMailInfo_mvp, commonCoin); }
 };
 
-struct P_GC_CHANGE_GUILDNAME : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_CHANGE_GUILDNAME;
+struct P_GC_CHANGE_GUILDNAME : net::Message<Packet_GC::GC_CHANGE_GUILDNAME> {
   data::Text<61> nickName;
   WALLET_INFO userWalletInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(nickName, userWalletInfo);
-  }
+  void fields(auto&& f) { FIELDS(nickName, userWalletInfo); }
 };
 
-struct P_GC_CHANGE_GUILD_SKIN : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_CHANGE_GUILD_SKIN;
+struct P_GC_CHANGE_GUILD_SKIN : net::Message<Packet_GC::GC_CHANGE_GUILD_SKIN> {
   int32_t skinID = 0;
   int64_t resetTime = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(skinID, resetTime);
-  }
+  void fields(auto&& f) { FIELDS(skinID, resetTime); }
 };
 
-struct P_GC_REWARD_GUILD_COOP : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_REWARD_GUILD_COOP;
+struct P_GC_REWARD_GUILD_COOP : net::Message<Packet_GC::GC_REWARD_GUILD_COOP> {
   USER_GUILD_INFO userGuildInfo;
   std::array<USER_MAIL_INFO, 3> userMailInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(userGuildInfo, userMailInfo);
-  }
+  void fields(auto&& f) { FIELDS(userGuildInfo, userMailInfo); }
 };
 
-struct P_GC_USER_GUILD_EVENT_LIST : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_USER_GUILD_EVENT_LIST;
+struct P_GC_USER_GUILD_EVENT_LIST : net::Message<Packet_GC::GC_USER_GUILD_EVENT_LIST> {
   int32_t maxCount = 0;
   std::array<USER_GUILD_EVENT_INFO, 20> itemlList;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(maxCount, itemlList);
-  }
+  void fields(auto&& f) { FIELDS(maxCount, itemlList); }
 };
 
-struct P_GC_UPDATE_USER_GUILD_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_UPDATE_USER_GUILD_INFO;
+struct P_GC_UPDATE_USER_GUILD_INFO : net::Message<Packet_GC::GC_UPDATE_USER_GUILD_INFO> {
   USER_GUILD_INFO guildInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(guildInfo);
-  }
+  void fields(auto&& f) { FIELDS(guildInfo); }
 };
 
-struct P_GC_USER_GUILD_MISSION_LIST : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_USER_GUILD_MISSION_LIST;
+struct P_GC_USER_GUILD_MISSION_LIST : net::Message<Packet_GC::GC_USER_GUILD_MISSION_LIST> {
   std::array<USER_MISSION_INFO, 20> missionInfo;
   int64_t nextMissionSeq = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(missionInfo, nextMissionSeq);
-  }
+  void fields(auto&& f) { FIELDS(missionInfo, nextMissionSeq); }
 };

@@ -12,136 +12,74 @@ struct DISPATCH_REFUSAL {
   enum Type : int32_t { TOO_FEW_COINS = -2, REFUSED = -3, OUTDATED = -22 };
 };
 
-struct P_CG_GUILD_DISPATCH_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_GUILD_DISPATCH_INFO;
-  P_CG_GUILD_DISPATCH_INFO() { type = ID; }
-};
+struct P_CG_GUILD_DISPATCH_INFO : net::Question<Packet_CG::CG_GUILD_DISPATCH_INFO> {};
 
-struct P_CG_GUILD_DISPATCH_SEND : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_GUILD_DISPATCH_SEND;
-  P_CG_GUILD_DISPATCH_SEND() { type = ID; }
+struct P_CG_GUILD_DISPATCH_SEND : net::Request<Packet_CG::CG_GUILD_DISPATCH_SEND> {
   int32_t select_Index = 0;
   int32_t select_time_preset = 0;
   int32_t select_dispatch_id = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(select_Index, select_time_preset, select_dispatch_id);
-  }
+  void fields(auto&& f) { FIELDS(select_Index, select_time_preset, select_dispatch_id); }
 };
 
-struct P_CG_GUILD_DISPATCH_SUPPORT : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_GUILD_DISPATCH_SUPPORT;
-  P_CG_GUILD_DISPATCH_SUPPORT() { type = ID; }
-};
+struct P_CG_GUILD_DISPATCH_SUPPORT : net::Request<Packet_CG::CG_GUILD_DISPATCH_SUPPORT> {};
 
-struct P_CG_GUILD_DISPATCH_REWARD : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_GUILD_DISPATCH_REWARD;
-  P_CG_GUILD_DISPATCH_REWARD() { type = ID; }
-};
+struct P_CG_GUILD_DISPATCH_REWARD : net::Claim<Packet_CG::CG_GUILD_DISPATCH_REWARD> {};
 
-struct P_CG_GUILD_DISPATCH_CHANGE_REWARD : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_GUILD_DISPATCH_CHANGE_REWARD;
-  P_CG_GUILD_DISPATCH_CHANGE_REWARD() { type = ID; }
+struct P_CG_GUILD_DISPATCH_CHANGE_REWARD : net::Request<Packet_CG::CG_GUILD_DISPATCH_CHANGE_REWARD> {
   int32_t selectIndex = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(selectIndex);
-  }
+  void fields(auto&& f) { FIELDS(selectIndex); }
 };
 
-struct P_CG_GUILD_DISPATCH_REWARD_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_GUILD_DISPATCH_REWARD_INFO;
-  P_CG_GUILD_DISPATCH_REWARD_INFO() { type = ID; }
-};
+struct P_CG_GUILD_DISPATCH_REWARD_INFO : net::Question<Packet_CG::CG_GUILD_DISPATCH_REWARD_INFO> {};
 
-struct P_CG_GUILD_DISPATCH_USER_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_GUILD_DISPATCH_USER_INFO;
-  P_CG_GUILD_DISPATCH_USER_INFO() { type = ID; }
-};
+struct P_CG_GUILD_DISPATCH_USER_INFO : net::Question<Packet_CG::CG_GUILD_DISPATCH_USER_INFO> {};
 
-struct P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_GUILD_DISPATCH_CHANGE_REWARD_FREE;
-  P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE() { type = ID; }
+struct P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE : net::Claim<Packet_CG::CG_GUILD_DISPATCH_CHANGE_REWARD_FREE> {
   int32_t selectIndex = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(selectIndex);
-  }
+  void fields(auto&& f) { FIELDS(selectIndex); }
 };
 
-struct P_GC_GUILD_DISPATCH_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_GUILD_DISPATCH_INFO;
+struct P_GC_GUILD_DISPATCH_INFO : net::Message<Packet_GC::GC_GUILD_DISPATCH_INFO> {
   GUILD_DISPATCH_INFO info;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(info);
-  }
+  void fields(auto&& f) { FIELDS(info); }
 };
 
-struct P_GC_GUILD_DISPATCH_REWARD_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_GUILD_DISPATCH_REWARD_INFO;
+struct P_GC_GUILD_DISPATCH_REWARD_INFO : net::Message<Packet_GC::GC_GUILD_DISPATCH_REWARD_INFO> {
   std::array<GUILD_DISPATCH_REWARD_INFO, 5> info;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(info);
-  }
+  void fields(auto&& f) { FIELDS(info); }
 };
 
-struct P_GC_GUILD_DISPATCH_SEND : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_GUILD_DISPATCH_SEND;
+struct P_GC_GUILD_DISPATCH_SEND : net::Message<Packet_GC::GC_GUILD_DISPATCH_SEND> {
   GUILD_DISPATCH_INFO info;
   GUILD_DISPATCH_REWARD_INFO rewardInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(info, rewardInfo);
-  }
+  void fields(auto&& f) { FIELDS(info, rewardInfo); }
 };
 
-struct P_GC_GUILD_DISPATCH_SUPPORT : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_GUILD_DISPATCH_SUPPORT;
+struct P_GC_GUILD_DISPATCH_SUPPORT : net::Message<Packet_GC::GC_GUILD_DISPATCH_SUPPORT> {
   GUILD_DISPATCH_REWARD_INFO info;
   USER_ITEM_OTHER itemInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(info, itemInfo);
-  }
+  void fields(auto&& f) { FIELDS(info, itemInfo); }
 };
 
-struct P_GC_GUILD_DISPATCH_CHANGE_REWARD : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_GUILD_DISPATCH_CHANGE_REWARD;
+struct P_GC_GUILD_DISPATCH_CHANGE_REWARD : net::Message<Packet_GC::GC_GUILD_DISPATCH_CHANGE_REWARD> {
   GUILD_DISPATCH_REWARD_INFO info;
   int32_t changeDispatchCount = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(info, changeDispatchCount);
-  }
+  void fields(auto&& f) { FIELDS(info, changeDispatchCount); }
 };
 
-struct P_GC_GUILD_DISPATCH_REWARD : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_GUILD_DISPATCH_REWARD;
+struct P_GC_GUILD_DISPATCH_REWARD : net::Message<Packet_GC::GC_GUILD_DISPATCH_REWARD> {
   ITEM_BASE reward;
   GUILD_DISPATCH_USER_INFO info;
   std::array<ITEM_BASE, 3> masterRewardInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(reward, info, masterRewardInfo);
-  }
+  void fields(auto&& f) { FIELDS(reward, info, masterRewardInfo); }
 };
 
-struct P_GC_GUILD_DISPATCH_USER_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_GUILD_DISPATCH_USER_INFO;
+struct P_GC_GUILD_DISPATCH_USER_INFO : net::Message<Packet_GC::GC_GUILD_DISPATCH_USER_INFO> {
   std::array<GUILD_DISPATCH_USER_INFO, 5> info;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(info);
-  }
+  void fields(auto&& f) { FIELDS(info); }
 };
 
-struct P_GC_GUILD_DISPATCH_CHANGE_REWARD_FREE : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_GUILD_DISPATCH_CHANGE_REWARD_FREE;
+struct P_GC_GUILD_DISPATCH_CHANGE_REWARD_FREE : net::Message<Packet_GC::GC_GUILD_DISPATCH_CHANGE_REWARD_FREE> {
   GUILD_DISPATCH_REWARD_INFO info;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(info);
-  }
+  void fields(auto&& f) { FIELDS(info); }
 };

@@ -8,111 +8,61 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_HARDCORE_EQUIP : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_HARDCORE_EQUIP;
-  P_CG_HARDCORE_EQUIP() { type = ID; }
+struct P_CG_HARDCORE_EQUIP : net::Claim<Packet_CG::CG_HARDCORE_EQUIP> {
   USER_HARDCORE_EQUIP_INFO hardcoreEquip;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(hardcoreEquip);
-  }
+  void fields(auto&& f) { FIELDS(hardcoreEquip); }
 };
 
-struct P_CG_USER_HARDCORE_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_USER_HARDCORE_INFO;
-  P_CG_USER_HARDCORE_INFO() { type = ID; }
-};
+struct P_CG_USER_HARDCORE_INFO : net::Question<Packet_CG::CG_USER_HARDCORE_INFO> {};
 
-struct P_CG_USER_HARDCORE_EQUIP_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_USER_HARDCORE_EQUIP_INFO;
-  P_CG_USER_HARDCORE_EQUIP_INFO() { type = ID; }
-};
+struct P_CG_USER_HARDCORE_EQUIP_INFO : net::Question<Packet_CG::CG_USER_HARDCORE_EQUIP_INFO> {};
 
-struct P_CG_HARDCORE_ACTIVE : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_HARDCORE_ACTIVE;
-  P_CG_HARDCORE_ACTIVE() { type = ID; }
-};
+struct P_CG_HARDCORE_ACTIVE : net::Request<Packet_CG::CG_HARDCORE_ACTIVE> {};
 
-struct P_CG_HARDCORE_REWARD : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_HARDCORE_REWARD;
-  P_CG_HARDCORE_REWARD() { type = ID; }
-};
+struct P_CG_HARDCORE_REWARD : net::Claim<Packet_CG::CG_HARDCORE_REWARD> {};
 
-struct P_CG_HARDCORE_ITEM_OPEN : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_HARDCORE_ITEM_OPEN;
-  P_CG_HARDCORE_ITEM_OPEN() { type = ID; }
+struct P_CG_HARDCORE_ITEM_OPEN : net::Request<Packet_CG::CG_HARDCORE_ITEM_OPEN> {
   int32_t itemType = 0;
   int32_t itemValue = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(itemType, itemValue);
-  }
+  void fields(auto&& f) { FIELDS(itemType, itemValue); }
 };
 
-struct P_CG_HARDCORE_ENCHANT : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_HARDCORE_ENCHANT;
-  P_CG_HARDCORE_ENCHANT() { type = ID; }
+struct P_CG_HARDCORE_ENCHANT : net::Request<Packet_CG::CG_HARDCORE_ENCHANT> {
   int32_t itemType = 0;
   int32_t slot = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(itemType, slot);
-  }
+  void fields(auto&& f) { FIELDS(itemType, slot); }
 };
 
-struct P_GC_USER_HARDCORE_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_USER_HARDCORE_INFO;
+struct P_GC_USER_HARDCORE_INFO : net::Message<Packet_GC::GC_USER_HARDCORE_INFO> {
   USER_HARDCORE_INFO userInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(userInfo);
-  }
+  void fields(auto&& f) { FIELDS(userInfo); }
 };
 
-struct P_GC_USER_HARDCORE_EQUIP_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_USER_HARDCORE_EQUIP_INFO;
+struct P_GC_USER_HARDCORE_EQUIP_INFO : net::Message<Packet_GC::GC_USER_HARDCORE_EQUIP_INFO> {
   USER_HARDCORE_EQUIP_INFO userEquipInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(userEquipInfo);
-  }
+  void fields(auto&& f) { FIELDS(userEquipInfo); }
 };
 
-struct P_GC_HARDCORE_ACTIVE : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_HARDCORE_ACTIVE;
+struct P_GC_HARDCORE_ACTIVE : net::Message<Packet_GC::GC_HARDCORE_ACTIVE> {
   bool isActive = false;
   USER_ITEM_OTHER userItemInfo;
   WALLET_INFO walletInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(isActive, userItemInfo, walletInfo);
-  }
+  void fields(auto&& f) { FIELDS(isActive, userItemInfo, walletInfo); }
 };
 
-struct P_GC_HARDCORE_ENCHANT : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_HARDCORE_ENCHANT;
+struct P_GC_HARDCORE_ENCHANT : net::Message<Packet_GC::GC_HARDCORE_ENCHANT> {
   USER_HARDCORE_INFO userInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(userInfo);
-  }
+  void fields(auto&& f) { FIELDS(userInfo); }
 };
 
-struct P_GC_HARDCORE_ITEM_OPEN : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_HARDCORE_ITEM_OPEN;
+struct P_GC_HARDCORE_ITEM_OPEN : net::Message<Packet_GC::GC_HARDCORE_ITEM_OPEN> {
   USER_HARDCORE_INFO userInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(userInfo);
-  }
+  void fields(auto&& f) { FIELDS(userInfo); }
 };
 
-struct P_GC_HARDCORE_EQUIP : P_GC_USER_HARDCORE_EQUIP_INFO {
-  static constexpr int ID = Packet_GC::GC_HARDCORE_EQUIP;
-};
+struct P_GC_HARDCORE_EQUIP : net::Message<Packet_GC::GC_HARDCORE_EQUIP, P_GC_USER_HARDCORE_EQUIP_INFO> {};
 
-struct P_GC_HARDCORE_REWARD : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_HARDCORE_REWARD;
+struct P_GC_HARDCORE_REWARD : net::Message<Packet_GC::GC_HARDCORE_REWARD> {
   int32_t success = 0;
   int32_t season = 0;
   int32_t seasonStartTime = 0;
@@ -122,8 +72,5 @@ struct P_GC_HARDCORE_REWARD : PACKET_BASE {
   int64_t peopleCount = 0;
   USER_HARDCORE_INFO userInfo;
   std::array<USER_MAIL_INFO, 5> userMailInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(success, season, seasonStartTime, round, rank, score, peopleCount, userInfo, userMailInfo);
-  }
+  void fields(auto&& f) { FIELDS(success, season, seasonStartTime, round, rank, score, peopleCount, userInfo, userMailInfo); }
 };

@@ -7,69 +7,38 @@
 #include "net/messages/packet_ids.h"
 
 struct P_CG_IMPRINT_BASE : PACKET_BASE {
-  P_CG_IMPRINT_BASE() { type = ID; }
   int64_t userItemSeq = 0;
   int64_t userItemMaterialSeq = 0;
   int32_t userItemMaterialCount = 0;
   int64_t userItemAssistanceSeq = 0;
   int32_t userItemAssistanceCount = 0;
   bool useMembership = false;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(userItemSeq, userItemMaterialSeq, userItemMaterialCount, userItemAssistanceSeq,
-           userItemAssistanceCount, useMembership);
-  }
+  void fields(auto&& f) { FIELDS(userItemSeq, userItemMaterialSeq, userItemMaterialCount, userItemAssistanceSeq,
+           userItemAssistanceCount, useMembership); }
 };
 
-struct P_CG_IMPRINT_SKILLCARD : P_CG_IMPRINT_BASE {
-  static constexpr int ID = Packet_CG::CG_IMPRINT_SKILLCARD;
-  P_CG_IMPRINT_SKILLCARD() { type = ID; }
-};
+struct P_CG_IMPRINT_SKILLCARD : net::Request<Packet_CG::CG_IMPRINT_SKILLCARD, P_CG_IMPRINT_BASE> {};
 
-struct P_CG_IMPRINT_GOODS : P_CG_IMPRINT_BASE {
-  static constexpr int ID = Packet_CG::CG_IMPRINT_GOODS;
-  P_CG_IMPRINT_GOODS() { type = ID; }
-};
+struct P_CG_IMPRINT_GOODS : net::Request<Packet_CG::CG_IMPRINT_GOODS, P_CG_IMPRINT_BASE> {};
 
-struct P_CG_IMPRINT_SKILLCARD_ENCHANT : P_CG_IMPRINT_BASE {
-  static constexpr int ID = Packet_CG::CG_IMPRINT_SKILLCARD_ENCHANT;
-  P_CG_IMPRINT_SKILLCARD_ENCHANT() { type = ID; }
-};
+struct P_CG_IMPRINT_SKILLCARD_ENCHANT : net::Request<Packet_CG::CG_IMPRINT_SKILLCARD_ENCHANT, P_CG_IMPRINT_BASE> {};
 
-struct P_CG_IMPRINT_GOODS_ENCHANT : P_CG_IMPRINT_BASE {
-  static constexpr int ID = Packet_CG::CG_IMPRINT_GOODS_ENCHANT;
-  P_CG_IMPRINT_GOODS_ENCHANT() { type = ID; }
-};
+struct P_CG_IMPRINT_GOODS_ENCHANT : net::Request<Packet_CG::CG_IMPRINT_GOODS_ENCHANT, P_CG_IMPRINT_BASE> {};
 
-struct P_CG_IMPRINT_MATERIAL_SELL : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_IMPRINT_MATERIAL_SELL;
-  P_CG_IMPRINT_MATERIAL_SELL() { type = ID; }
+struct P_CG_IMPRINT_MATERIAL_SELL : net::Request<Packet_CG::CG_IMPRINT_MATERIAL_SELL> {
   std::array<int64_t, 10> seq{};
   std::array<int64_t, 10> value{};
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(seq, value);
-  }
+  void fields(auto&& f) { FIELDS(seq, value); }
 };
 
-struct P_CG_IMPRINT_SKILLCARD_RECALL : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_IMPRINT_SKILLCARD_RECALL;
-  P_CG_IMPRINT_SKILLCARD_RECALL() { type = ID; }
+struct P_CG_IMPRINT_SKILLCARD_RECALL : net::Request<Packet_CG::CG_IMPRINT_SKILLCARD_RECALL> {
   int64_t skillCardSeq = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(skillCardSeq);
-  }
+  void fields(auto&& f) { FIELDS(skillCardSeq); }
 };
 
-struct P_CG_IMPRINT_GOODS_RECALL : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_IMPRINT_GOODS_RECALL;
-  P_CG_IMPRINT_GOODS_RECALL() { type = ID; }
+struct P_CG_IMPRINT_GOODS_RECALL : net::Request<Packet_CG::CG_IMPRINT_GOODS_RECALL> {
   int64_t goodSeq = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(goodSeq);
-  }
+  void fields(auto&& f) { FIELDS(goodSeq); }
 };
 
 struct P_GC_IMPRINT_BASE : PACKET_BASE {
@@ -89,12 +58,9 @@ struct P_GC_IMPRINT_BASE : PACKET_BASE {
   int64_t returnUserItemAssistanceSeq = 0;
   int64_t returnUserItemAssistanceCount = 0;
   WALLET_INFO walletInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(userItemSeq, imprintID, imprintLevel, userItemMaterialSeq, userItemMaterialCount,
+  void fields(auto&& f) { FIELDS(userItemSeq, imprintID, imprintLevel, userItemMaterialSeq, userItemMaterialCount,
            userItemAssistanceSeq, userItemAssistanceCount, returnUserItemAssistanceSeq,
-           returnUserItemAssistanceCount, walletInfo);
-  }
+           returnUserItemAssistanceCount, walletInfo); }
 
   // The reply tells only the imprint that the item has now. What has happened follows from the one before.
   EState::Type GetState(int32_t previousID) const {
@@ -105,9 +71,7 @@ struct P_GC_IMPRINT_BASE : PACKET_BASE {
   }
 };
 
-struct P_GC_IMPRINT_SKILLCARD : P_GC_IMPRINT_BASE {
-  static constexpr int ID = Packet_GC::GC_IMPRINT_SKILLCARD;
-};
+struct P_GC_IMPRINT_SKILLCARD : net::Message<Packet_GC::GC_IMPRINT_SKILLCARD, P_GC_IMPRINT_BASE> {};
 
 struct P_GC_IMPRINT_ENCHANT_BASE : P_GC_IMPRINT_BASE {
   EResult::Type GetResult(int32_t previousLevel) const {
@@ -115,47 +79,29 @@ struct P_GC_IMPRINT_ENCHANT_BASE : P_GC_IMPRINT_BASE {
   }
 };
 
-struct P_GC_IMPRINT_SKILLCARD_ENCHANT : P_GC_IMPRINT_ENCHANT_BASE {
-  static constexpr int ID = Packet_GC::GC_IMPRINT_SKILLCARD_ENCHANT;
-};
+struct P_GC_IMPRINT_SKILLCARD_ENCHANT : net::Message<Packet_GC::GC_IMPRINT_SKILLCARD_ENCHANT, P_GC_IMPRINT_ENCHANT_BASE> {};
 
-struct P_GC_IMPRINT_GOODS : P_GC_IMPRINT_BASE {
-  static constexpr int ID = Packet_GC::GC_IMPRINT_GOODS;
-};
+struct P_GC_IMPRINT_GOODS : net::Message<Packet_GC::GC_IMPRINT_GOODS, P_GC_IMPRINT_BASE> {};
 
-struct P_GC_IMPRINT_GOODS_ENCHANT : P_GC_IMPRINT_ENCHANT_BASE {
-  static constexpr int ID = Packet_GC::GC_IMPRINT_GOODS_ENCHANT;
-};
+struct P_GC_IMPRINT_GOODS_ENCHANT : net::Message<Packet_GC::GC_IMPRINT_GOODS_ENCHANT, P_GC_IMPRINT_ENCHANT_BASE> {};
 
-struct P_GC_IMPRINT_MATERIAL_SELL : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_IMPRINT_MATERIAL_SELL;
+struct P_GC_IMPRINT_MATERIAL_SELL : net::Message<Packet_GC::GC_IMPRINT_MATERIAL_SELL> {
   std::array<int64_t, 10> seq{};
   std::array<int64_t, 10> value{};
   int64_t resultCount = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(seq, value, resultCount);
-  }
+  void fields(auto&& f) { FIELDS(seq, value, resultCount); }
 };
 
-struct P_GC_IMPRINT_SKILLCARD_RECALL : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_IMPRINT_SKILLCARD_RECALL;
+struct P_GC_IMPRINT_SKILLCARD_RECALL : net::Message<Packet_GC::GC_IMPRINT_SKILLCARD_RECALL> {
   USER_ITEM_SKILL userItemInfo;
   USER_ITEM_OTHER userItemMaterial;
   WALLET_INFO walletInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(userItemInfo, userItemMaterial, walletInfo);
-  }
+  void fields(auto&& f) { FIELDS(userItemInfo, userItemMaterial, walletInfo); }
 };
 
-struct P_GC_IMPRINT_GOODS_RECALL : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_IMPRINT_GOODS_RECALL;
+struct P_GC_IMPRINT_GOODS_RECALL : net::Message<Packet_GC::GC_IMPRINT_GOODS_RECALL> {
   USER_ITEM_GOODS userItemInfo;
   USER_ITEM_OTHER userItemMaterial;
   WALLET_INFO walletInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(userItemInfo, userItemMaterial, walletInfo);
-  }
+  void fields(auto&& f) { FIELDS(userItemInfo, userItemMaterial, walletInfo); }
 };

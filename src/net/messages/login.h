@@ -15,50 +15,28 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_LOG_OTHER_LOGIN : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_LOG_OTHER_LOGIN;
-  P_CG_LOG_OTHER_LOGIN() { type = ID; }
+struct P_CG_LOG_OTHER_LOGIN : net::Request<Packet_CG::CG_LOG_OTHER_LOGIN> {
   int64_t accountSeq = 0;
   DEVICE_ENVIRONMENT env;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(accountSeq, env);
-  }
+  void fields(auto&& f) { FIELDS(accountSeq, env); }
 };
 
-struct P_CG_UPDATE_USER_MCC : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_UPDATE_USER_MCC;
-  P_CG_UPDATE_USER_MCC() { type = ID; }
+struct P_CG_UPDATE_USER_MCC : net::Request<Packet_CG::CG_UPDATE_USER_MCC> {
   int32_t mcc = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(mcc);
-  }
+  void fields(auto&& f) { FIELDS(mcc); }
 };
 
-struct P_CG_PONG : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_PONG;
-  P_CG_PONG() { type = ID; }
+struct P_CG_PONG : net::Request<Packet_CG::CG_PONG> {
   int64_t time = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(time);
-  }
+  void fields(auto&& f) { FIELDS(time); }
 };
 
-struct P_CG_DELAYED_PINGPONG : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_DELAYED_PINGPONG;
-  P_CG_DELAYED_PINGPONG() { type = ID; }
+struct P_CG_DELAYED_PINGPONG : net::Request<Packet_CG::CG_DELAYED_PINGPONG> {
   int32_t dealyedPingPong = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(dealyedPingPong);
-  }
+  void fields(auto&& f) { FIELDS(dealyedPingPong); }
 };
 
-struct P_CG_LOGIN : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_LOGIN;
-  P_CG_LOGIN() { type = ID; }
+struct P_CG_LOGIN : net::Request<Packet_CG::CG_LOGIN> {
   int32_t version_CG = Packet_CG::PACKET_VERSION_CG;
   int32_t version_GC = Packet_GC::PACKET_VERSION_GC;
   int64_t accountSeq = 0;
@@ -68,110 +46,65 @@ struct P_CG_LOGIN : PACKET_BASE {
   DEVICE_ENVIRONMENT env;
   int32_t gameCode = 0;
   int64_t birthday = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(version_CG, version_GC, accountSeq, checkSum, IAPType, picURL, env, gameCode, birthday);
-  }
+  void fields(auto&& f) { FIELDS(version_CG, version_GC, accountSeq, checkSum, IAPType, picURL, env, gameCode, birthday); }
 };
 
-struct P_CG_CREATE_USER : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_CREATE_USER;
-  P_CG_CREATE_USER() { type = ID; }
+struct P_CG_CREATE_USER : net::Request<Packet_CG::CG_CREATE_USER> {
   data::Text<61> nickName;
   int32_t sex = 0;
   int32_t itemInfoID_Char = 0;
   int32_t checkSum = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(nickName, sex, itemInfoID_Char, checkSum);
-  }
+  void fields(auto&& f) { FIELDS(nickName, sex, itemInfoID_Char, checkSum); }
 };
 
-struct P_CG_ACCOUNT_WITHDRAWAL : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_ACCOUNT_WITHDRAWAL;
-  P_CG_ACCOUNT_WITHDRAWAL() { type = ID; }
-};
+struct P_CG_ACCOUNT_WITHDRAWAL : net::Request<Packet_CG::CG_ACCOUNT_WITHDRAWAL> {};
 
-struct P_CG_CHECK_NICKNAME : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_CHECK_NICKNAME;
-  P_CG_CHECK_NICKNAME() { type = ID; }
+struct P_CG_CHECK_NICKNAME : net::Request<Packet_CG::CG_CHECK_NICKNAME> {
   data::Text<61> nickName;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(nickName);
-  }
+  void fields(auto&& f) { FIELDS(nickName); }
 };
 
-struct P_CG_LOCALLOGIN : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_LOCALLOGIN;
-  P_CG_LOCALLOGIN() { type = ID; }
+struct P_CG_LOCALLOGIN : net::Request<Packet_CG::CG_LOCALLOGIN> {
   int32_t timezone = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(timezone);
-  }
+  void fields(auto&& f) { FIELDS(timezone); }
 };
 
-struct P_CG_SERVER_TIME : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_SERVER_TIME;
-  P_CG_SERVER_TIME() { type = ID; }
-};
+struct P_CG_SERVER_TIME : net::Question<Packet_CG::CG_SERVER_TIME> {};
 
-struct P_GC_SERVER_TIME : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_SERVER_TIME;
+struct P_GC_SERVER_TIME : net::Message<Packet_GC::GC_SERVER_TIME> {
   int64_t serverTime = 0;
   int64_t serverMilisecondTime = 0;
   int64_t resetTime_Gift = 0;
   int64_t resetTime_VeyShield = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(serverTime, serverMilisecondTime, resetTime_Gift, resetTime_VeyShield);
-  }
+  void fields(auto&& f) { FIELDS(serverTime, serverMilisecondTime, resetTime_Gift, resetTime_VeyShield); }
 };
 
-struct P_GC_UPDATE_USER_MCC : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_UPDATE_USER_MCC;
+struct P_GC_UPDATE_USER_MCC : net::Message<Packet_GC::GC_UPDATE_USER_MCC> {
   int32_t mcc = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(mcc);
-  }
+  void fields(auto&& f) { FIELDS(mcc); }
 };
 
-struct P_GC_PING : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_PING;
+struct P_GC_PING : net::Message<Packet_GC::GC_PING> {
   int64_t time = 0;
   double accumLatency = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(time, accumLatency);
-  }
+  void fields(auto&& f) { FIELDS(time, accumLatency); }
 };
 
-struct P_GC_CONNECT_OK : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_CONNECT_OK;
+struct P_GC_CONNECT_OK : net::Message<Packet_GC::GC_CONNECT_OK> {
   int32_t connectedGameServerID = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(connectedGameServerID);
-  }
+  void fields(auto&& f) { FIELDS(connectedGameServerID); }
 };
 
-struct P_GC_LOGIN : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_LOGIN;
+struct P_GC_LOGIN : net::Message<Packet_GC::GC_LOGIN> {
   struct Result {
     enum Type : int32_t { RC_CREATE_USER = 0, RC_CONTINUE_INGAME = 1 };
   };
   int32_t result = 0;  // a Result
   int32_t reconnectGameServerID = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(result, reconnectGameServerID);
-  }
+  void fields(auto&& f) { FIELDS(result, reconnectGameServerID); }
 };
 
-struct P_GC_LOGIN_USER_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_LOGIN_USER_INFO;
+struct P_GC_LOGIN_USER_INFO : net::Message<Packet_GC::GC_LOGIN_USER_INFO> {
   bool createChar = false;
   int64_t serverTime = 0;
   int32_t guideMissionGroup = 0;
@@ -205,42 +138,27 @@ struct P_GC_LOGIN_USER_INFO : PACKET_BASE {
   std::array<USER_SKILLCARD_MIX_INFO, 4> userSkillcardMixInfo;
   USER_WORLD_RUN_INFO userWorldRunData;
   USER_AD_LEVELUP_INFO userAdLevelupInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(createChar, serverTime, guideMissionGroup, comebackUserEquipSetting, missionDuelistType,
+  void fields(auto&& f) { FIELDS(createChar, serverTime, guideMissionGroup, comebackUserEquipSetting, missionDuelistType,
            missionDuelistGroup, userInfo, userChargeInfo, walletInfo, equipInfo, buyTicketInfo, privilegeInfo,
            inAppInfo, gameRecordInfo, skillDeckInfo, inventoryCount, powderMallInfo, userGuildInfo,
            customeventInfo, userEquipTimeBox, userMiniGameInfo, userAutoplayOption, userInterleagueDatas,
            userSelectGachaInfo, userGamblerInfo, userStampInfo, userWeekStampInfo,
            userMonthStampAttendRewardInfo, userStoreSubscription, userDuelistInfo, userSkillcardMixInfo,
-           userWorldRunData, userAdLevelupInfo);
-  }
+           userWorldRunData, userAdLevelupInfo); }
 };
 
-struct P_GC_LOCALLOGIN : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_LOCALLOGIN;
+struct P_GC_LOCALLOGIN : net::Message<Packet_GC::GC_LOCALLOGIN> {
   int32_t missionCount = 0;
   std::array<USER_MISSION_LOCALLOGIN_INFO, 20> missions;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(missionCount, missions);
-  }
+  void fields(auto&& f) { FIELDS(missionCount, missions); }
 };
 
-struct P_GC_ACCOUNT_WITHDRAWAL : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_ACCOUNT_WITHDRAWAL;
+struct P_GC_ACCOUNT_WITHDRAWAL : net::Message<Packet_GC::GC_ACCOUNT_WITHDRAWAL> {
   bool success = false;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(success);
-  }
+  void fields(auto&& f) { FIELDS(success); }
 };
 
-struct P_GC_CHECK_NICKNAME : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_CHECK_NICKNAME;
+struct P_GC_CHECK_NICKNAME : net::Message<Packet_GC::GC_CHECK_NICKNAME> {
   bool overlap = false;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(overlap);
-  }
+  void fields(auto&& f) { FIELDS(overlap); }
 };

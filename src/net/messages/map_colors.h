@@ -4,30 +4,16 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_SELECT_COLORFUL_BLOCK : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_SELECT_COLORFUL_BLOCK;
-  P_CG_SELECT_COLORFUL_BLOCK() { type = ID; }
+struct P_CG_SELECT_COLORFUL_BLOCK : net::Request<Packet_CG::CG_SELECT_COLORFUL_BLOCK> {
   int32_t blockID = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(blockID);
-  }
+  void fields(auto&& f) { FIELDS(blockID); }
 };
 
-struct P_CG_SELECT_COLORFUL_BLOCK_ONOFF : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_SELECT_COLORFUL_BLOCK_ONOFF;
-  P_CG_SELECT_COLORFUL_BLOCK_ONOFF() { type = ID; }
+struct P_CG_SELECT_COLORFUL_BLOCK_ONOFF : net::Request<Packet_CG::CG_SELECT_COLORFUL_BLOCK_ONOFF> {
   int32_t selectOption = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(selectOption);
-  }
+  void fields(auto&& f) { FIELDS(selectOption); }
 };
 
-struct P_GC_SELECT_COLORFUL_BLOCK_ONOFF : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_SELECT_COLORFUL_BLOCK_ONOFF;
-};
+struct P_GC_SELECT_COLORFUL_BLOCK_ONOFF : net::MatchMessage<Packet_GC::GC_SELECT_COLORFUL_BLOCK_ONOFF> {};
 
-struct P_GC_SELECT_COLORFUL_BLOCK : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_SELECT_COLORFUL_BLOCK;
-};
+struct P_GC_SELECT_COLORFUL_BLOCK : net::MatchMessage<Packet_GC::GC_SELECT_COLORFUL_BLOCK> {};

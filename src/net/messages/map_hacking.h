@@ -4,59 +4,34 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_SELECT_HACKING_RESULT : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_SELECT_HACKING_RESULT;
-  P_CG_SELECT_HACKING_RESULT() { type = ID; }
+struct P_CG_SELECT_HACKING_RESULT : net::Request<Packet_CG::CG_SELECT_HACKING_RESULT> {
   int32_t selectIndex = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(selectIndex);
-  }
+  void fields(auto&& f) { FIELDS(selectIndex); }
 };
 
-struct P_CG_SELECT_CRACKING_DATA : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_SELECT_CRACKING_DATA;
-  P_CG_SELECT_CRACKING_DATA() { type = ID; }
+struct P_CG_SELECT_CRACKING_DATA : net::Request<Packet_CG::CG_SELECT_CRACKING_DATA> {
   int32_t selectIndex = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(selectIndex);
-  }
+  void fields(auto&& f) { FIELDS(selectIndex); }
 };
 
-struct P_CG_USE_CRACKING_DATA : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_USE_CRACKING_DATA;
-  P_CG_USE_CRACKING_DATA() { type = ID; }
-};
+struct P_CG_USE_CRACKING_DATA : net::Request<Packet_CG::CG_USE_CRACKING_DATA> {};
 
-struct P_GC_UPDATE_HACKING_DATA : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_UPDATE_HACKING_DATA;
+struct P_GC_UPDATE_HACKING_DATA : net::MatchMessage<Packet_GC::GC_UPDATE_HACKING_DATA> {
   int32_t hackingLevel = 0;
   int32_t targetGauge = 0;
   int32_t curGauge = 0;
   int32_t correctGauge = 0;
   std::array<int32_t, 2> resultId{};
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(hackingLevel, targetGauge, curGauge, correctGauge, resultId);
-  }
+  void fields(auto&& f) { FIELDS(hackingLevel, targetGauge, curGauge, correctGauge, resultId); }
 };
 
-struct P_GC_SELECT_CRACKING_DATA : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_SELECT_CRACKING_DATA;
+struct P_GC_SELECT_CRACKING_DATA : net::MatchMessage<Packet_GC::GC_SELECT_CRACKING_DATA> {
   std::array<int32_t, 6> crackingId{};
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(crackingId);
-  }
+  void fields(auto&& f) { FIELDS(crackingId); }
 };
 
-struct P_GC_SET_CRACKING_DATA : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_SET_CRACKING_DATA;
+struct P_GC_SET_CRACKING_DATA : net::MatchMessage<Packet_GC::GC_SET_CRACKING_DATA> {
   bool byPassStart = false;
   int32_t crackingId = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(byPassStart, crackingId);
-  }
+  void fields(auto&& f) { FIELDS(byPassStart, crackingId); }
 };

@@ -4,70 +4,43 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_SELECT_HIDDEN : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_SELECT_HIDDEN;
-  P_CG_SELECT_HIDDEN() { type = ID; }
+struct P_CG_SELECT_HIDDEN : net::Request<Packet_CG::CG_SELECT_HIDDEN> {
   int32_t selectIndex = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(selectIndex);
-  }
+  void fields(auto&& f) { FIELDS(selectIndex); }
 };
 
-struct P_GC_ON_CONCERT : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_ON_CONCERT;
+struct P_GC_ON_CONCERT : net::MatchMessage<Packet_GC::GC_ON_CONCERT> {
   std::array<int32_t, 2> _concertAbilityID{};
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(_concertAbilityID);
-  }
+  void fields(auto&& f) { FIELDS(_concertAbilityID); }
 };
 
-struct P_GC_SELECT_CONCERT_BLOCK : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_SELECT_CONCERT_BLOCK;
+struct P_GC_SELECT_CONCERT_BLOCK : net::MatchMessage<Packet_GC::GC_SELECT_CONCERT_BLOCK> {
   std::array<int32_t, 26> _excludeBlockList{};
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(_excludeBlockList);
-  }
+  void fields(auto&& f) { FIELDS(_excludeBlockList); }
 };
 
 struct P_GC_SELECT_HIDDEN_TRACK : PACKET_GAME_BASE {
   int64_t _selectPlayerId = 0;
   int32_t _selectHiddenTypeID = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(_selectPlayerId, _selectHiddenTypeID);
-  }
+  void fields(auto&& f) { FIELDS(_selectPlayerId, _selectHiddenTypeID); }
 };
 
 struct P_GC_ACTIVE_HIDDEN_TRACK : PACKET_GAME_BASE {
   int32_t _activeHiddenTypeID = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(_activeHiddenTypeID);
-  }
+  void fields(auto&& f) { FIELDS(_activeHiddenTypeID); }
 };
 
-struct P_GC_UPDATE_MUSICAL_MISSION : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_UPDATE_MUSICAL_MISSION;
+struct P_GC_UPDATE_MUSICAL_MISSION : net::MatchMessage<Packet_GC::GC_UPDATE_MUSICAL_MISSION> {
   int32_t missionId = 0;
   std::array<int64_t, 4> playerId{};
   std::array<int32_t, 4> count{};
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(missionId, playerId, count);
-  }
+  void fields(auto&& f) { FIELDS(missionId, playerId, count); }
 };
 
-struct P_GC_UPDATE_MUSICAL_MAINACTOR : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_UPDATE_MUSICAL_MAINACTOR;
+struct P_GC_UPDATE_MUSICAL_MAINACTOR : net::MatchMessage<Packet_GC::GC_UPDATE_MUSICAL_MAINACTOR> {
   int64_t preActorId = 0;
   int64_t mainActorId = 0;
   int32_t mainActorChangeTurn = 0;
   int32_t mainActorPremiumCount = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(preActorId, mainActorId, mainActorChangeTurn, mainActorPremiumCount);
-  }
+  void fields(auto&& f) { FIELDS(preActorId, mainActorId, mainActorChangeTurn, mainActorPremiumCount); }
 };

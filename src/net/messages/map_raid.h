@@ -4,32 +4,20 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_GC_GUILD_RAID_PLAY_INFO : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_GUILD_RAID_PLAY_INFO;
+struct P_GC_GUILD_RAID_PLAY_INFO : net::MatchMessage<Packet_GC::GC_GUILD_RAID_PLAY_INFO> {
   int64_t achieveCurrency = 0;
   int32_t boosLevel = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(achieveCurrency, boosLevel);
-  }
+  void fields(auto&& f) { FIELDS(achieveCurrency, boosLevel); }
 };
 
-struct P_GC_MODIFY_BREAK_THROUGH_VEY : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_MODIFY_BREAK_THROUGH_VEY;
+struct P_GC_MODIFY_BREAK_THROUGH_VEY : net::MatchMessage<Packet_GC::GC_MODIFY_BREAK_THROUGH_VEY> {
   int32_t breakThroughValue = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(breakThroughValue);
-  }
+  void fields(auto&& f) { FIELDS(breakThroughValue); }
 };
 
-struct P_GC_UPDATE_RAGE_GAUGE : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_UPDATE_RAGE_GAUGE;
+struct P_GC_UPDATE_RAGE_GAUGE : net::MatchMessage<Packet_GC::GC_UPDATE_RAGE_GAUGE> {
   std::array<int32_t, 2> rageGauges{};
   int32_t curApplyTeam = 0;
   int32_t curRageStep = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(rageGauges, curApplyTeam, curRageStep);
-  }
+  void fields(auto&& f) { FIELDS(rageGauges, curApplyTeam, curRageStep); }
 };

@@ -4,53 +4,32 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_USE_WEDDING_GIFT : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_USE_WEDDING_GIFT;
-  P_CG_USE_WEDDING_GIFT() { type = ID; }
+struct P_CG_USE_WEDDING_GIFT : net::Request<Packet_CG::CG_USE_WEDDING_GIFT> {
   int32_t useAbilityId = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(useAbilityId);
-  }
+  void fields(auto&& f) { FIELDS(useAbilityId); }
 };
 
-struct P_GC_MOVE_TO_BOUQUET : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_MOVE_TO_BOUQUET;
+struct P_GC_MOVE_TO_BOUQUET : net::MatchMessage<Packet_GC::GC_MOVE_TO_BOUQUET> {
   int64_t targetPlayerId = 0;
   int32_t activeCount = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(targetPlayerId, activeCount);
-  }
+  void fields(auto&& f) { FIELDS(targetPlayerId, activeCount); }
 };
 
-struct P_GC_SPWAN_BOUQUET : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_SPWAN_BOUQUET;
+struct P_GC_SPWAN_BOUQUET : net::MatchMessage<Packet_GC::GC_SPWAN_BOUQUET> {
   int32_t abilityId = 0;
   int32_t blockId = 0;
   int32_t activeCount = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(abilityId, blockId, activeCount);
-  }
+  void fields(auto&& f) { FIELDS(abilityId, blockId, activeCount); }
 };
 
-struct P_GC_UPDATE_BOUQUET : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_UPDATE_BOUQUET;
+struct P_GC_UPDATE_BOUQUET : net::MatchMessage<Packet_GC::GC_UPDATE_BOUQUET> {
   int32_t abilityId = 0;
   int32_t activeCount = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(abilityId, activeCount);
-  }
+  void fields(auto&& f) { FIELDS(abilityId, activeCount); }
 };
 
-struct P_GC_UPDATE_WEDDING_GIFT : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_UPDATE_WEDDING_GIFT;
+struct P_GC_UPDATE_WEDDING_GIFT : net::MatchMessage<Packet_GC::GC_UPDATE_WEDDING_GIFT> {
   std::array<int32_t, 2> abilities{};
   std::array<int32_t, 2> counts{};
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(abilities, counts);
-  }
+  void fields(auto&& f) { FIELDS(abilities, counts); }
 };

@@ -5,177 +5,110 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_CHANGE_DICE : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_CHANGE_DICE;
-  P_CG_CHANGE_DICE() { type = ID; }
+struct P_CG_CHANGE_DICE : net::Request<Packet_CG::CG_CHANGE_DICE> {
   int32_t slotId = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(slotId);
-  }
+  void fields(auto&& f) { FIELDS(slotId); }
 };
 
-struct P_CG_USE_PET_LANG : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_USE_PET_LANG;
-  P_CG_USE_PET_LANG() { type = ID; }
+struct P_CG_USE_PET_LANG : net::Request<Packet_CG::CG_USE_PET_LANG> {
   int32_t usePetSlot = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(usePetSlot);
-  }
+  void fields(auto&& f) { FIELDS(usePetSlot); }
 };
 
-struct P_GC_UPDATE_GOODS_COUNT : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_UPDATE_GOODS_COUNT;
+struct P_GC_UPDATE_GOODS_COUNT : net::MatchMessage<Packet_GC::GC_UPDATE_GOODS_COUNT> {
   int64_t targetPlayerID = 0;
   int32_t goodsID = 0;
   int32_t slotIdx = 0;
   int32_t activeCount = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(targetPlayerID, goodsID, slotIdx, activeCount);
-  }
+  void fields(auto&& f) { FIELDS(targetPlayerID, goodsID, slotIdx, activeCount); }
 };
 
-struct P_GC_UPDATE_GOODS_LIST_COUNT : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_UPDATE_GOODS_LIST_COUNT;
+struct P_GC_UPDATE_GOODS_LIST_COUNT : net::MatchMessage<Packet_GC::GC_UPDATE_GOODS_LIST_COUNT> {
   int64_t targetPlayerID = 0;
   int32_t causeSkillID = 0;
   int32_t causeGoodsID = 0;
   std::array<USER_GOODS_LIST_UPDATE_COUNT_INFO, 8> infos;
   int32_t directionType = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(targetPlayerID, causeSkillID, causeGoodsID, infos, directionType);
-  }
+  void fields(auto&& f) { FIELDS(targetPlayerID, causeSkillID, causeGoodsID, infos, directionType); }
 };
 
-struct P_GC_CHANGE_DICE : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_CHANGE_DICE;
+struct P_GC_CHANGE_DICE : net::MatchMessage<Packet_GC::GC_CHANGE_DICE> {
   bool isChangeSecondDice = false;
   int32_t enableSecond = 0;
   int32_t changeDiceId = 0;
   int32_t activeMicroDiceCtrl = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(isChangeSecondDice, enableSecond, changeDiceId, activeMicroDiceCtrl);
-  }
+  void fields(auto&& f) { FIELDS(isChangeSecondDice, enableSecond, changeDiceId, activeMicroDiceCtrl); }
 };
 
-struct P_GC_ACTIVE_CHAR_SPECIAL_ABILITY : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_ACTIVE_CHAR_SPECIAL_ABILITY;
+struct P_GC_ACTIVE_CHAR_SPECIAL_ABILITY : net::MatchMessage<Packet_GC::GC_ACTIVE_CHAR_SPECIAL_ABILITY> {
   int32_t goodsId = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(goodsId);
-  }
+  void fields(auto&& f) { FIELDS(goodsId); }
 };
 
-struct P_GC_RUN_IMPRINT : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_RUN_IMPRINT;
+struct P_GC_RUN_IMPRINT : net::MatchMessage<Packet_GC::GC_RUN_IMPRINT> {
   int32_t imprintId = 0;
   int32_t imprintLevel = 0;
   int64_t targetPlayerId = 0;
   int32_t abilityType = 0;
   int32_t abilityValue = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(imprintId, imprintLevel, targetPlayerId, abilityType, abilityValue);
-  }
+  void fields(auto&& f) { FIELDS(imprintId, imprintLevel, targetPlayerId, abilityType, abilityValue); }
 };
 
-struct P_GC_UPDATE_SEAL_GOODS : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_UPDATE_SEAL_GOODS;
+struct P_GC_UPDATE_SEAL_GOODS : net::MatchMessage<Packet_GC::GC_UPDATE_SEAL_GOODS> {
   std::array<int32_t, 8> sealGoodsList{};
   std::array<int32_t, 8> sealGoodsIndex{};
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(sealGoodsList, sealGoodsIndex);
-  }
+  void fields(auto&& f) { FIELDS(sealGoodsList, sealGoodsIndex); }
 };
 
-struct P_GC_REFRESH_GOODS_INFO : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_REFRESH_GOODS_INFO;
+struct P_GC_REFRESH_GOODS_INFO : net::MatchMessage<Packet_GC::GC_REFRESH_GOODS_INFO> {
   int32_t goodsID = 0;
   int32_t slotIdx = 0;
   int32_t activeCount = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(goodsID, slotIdx, activeCount);
-  }
+  void fields(auto&& f) { FIELDS(goodsID, slotIdx, activeCount); }
 };
 
-struct P_GC_CHANGE_GOODS_SLOT : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_CHANGE_GOODS_SLOT;
+struct P_GC_CHANGE_GOODS_SLOT : net::MatchMessage<Packet_GC::GC_CHANGE_GOODS_SLOT> {
   int32_t fromGoodsSlotId = 0;
   int32_t toGoodsSlotId = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(fromGoodsSlotId, toGoodsSlotId);
-  }
+  void fields(auto&& f) { FIELDS(fromGoodsSlotId, toGoodsSlotId); }
 };
 
-struct P_GC_INVOKE_MASTERY_ABILITY : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_INVOKE_MASTERY_ABILITY;
+struct P_GC_INVOKE_MASTERY_ABILITY : net::MatchMessage<Packet_GC::GC_INVOKE_MASTERY_ABILITY> {
   int32_t masteryType = 0;
   std::array<MASTERY_ABILIY_UPDATE_LIST_INFO, 7> infos;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(masteryType, infos);
-  }
+  void fields(auto&& f) { FIELDS(masteryType, infos); }
 };
 
-struct P_GC_IMPRINT_LEVEL_CONTROL : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_IMPRINT_LEVEL_CONTROL;
+struct P_GC_IMPRINT_LEVEL_CONTROL : net::MatchMessage<Packet_GC::GC_IMPRINT_LEVEL_CONTROL> {
   std::array<int64_t, 4> _targetPlayerId{};
   std::array<int32_t, 4> _controlLevelSkill{};
   std::array<int32_t, 4> _controlLevelGoods{};
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(_targetPlayerId, _controlLevelSkill, _controlLevelGoods);
-  }
+  void fields(auto&& f) { FIELDS(_targetPlayerId, _controlLevelSkill, _controlLevelGoods); }
 };
 
-struct P_GC_ADD_USER_GOODS_ACTIVE_RATE_DECREASE_INFO : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_ADD_USER_GOODS_ACTIVE_RATE_DECREASE_INFO;
+struct P_GC_ADD_USER_GOODS_ACTIVE_RATE_DECREASE_INFO : net::MatchMessage<Packet_GC::GC_ADD_USER_GOODS_ACTIVE_RATE_DECREASE_INFO> {
   int64_t targetPlayerId = 0;
   int32_t causeType = 0;
   USER_GOODS_ACTIVE_RATE_DECREASE_INFO userGoodsActiveRateDecreaseInfo;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(targetPlayerId, causeType, userGoodsActiveRateDecreaseInfo);
-  }
+  void fields(auto&& f) { FIELDS(targetPlayerId, causeType, userGoodsActiveRateDecreaseInfo); }
 };
 
-struct P_GC_UPDATE_PLAY_INFO_GOODS_RATE : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_UPDATE_PLAY_INFO_GOODS_RATE;
+struct P_GC_UPDATE_PLAY_INFO_GOODS_RATE : net::MatchMessage<Packet_GC::GC_UPDATE_PLAY_INFO_GOODS_RATE> {
   int32_t goodsActiveRate = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(goodsActiveRate);
-  }
+  void fields(auto&& f) { FIELDS(goodsActiveRate); }
 };
 
-struct P_GC_USE_PET_LANG : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_USE_PET_LANG;
+struct P_GC_USE_PET_LANG : net::MatchMessage<Packet_GC::GC_USE_PET_LANG> {
   int32_t usePetSlot = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(usePetSlot);
-  }
+  void fields(auto&& f) { FIELDS(usePetSlot); }
 };
 
-struct P_GC_USE_PET_STAMINA : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_USE_PET_STAMINA;
+struct P_GC_USE_PET_STAMINA : net::MatchMessage<Packet_GC::GC_USE_PET_STAMINA> {
   int32_t petUseStamina = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(petUseStamina);
-  }
+  void fields(auto&& f) { FIELDS(petUseStamina); }
 };
 
-struct P_GC_INVOKE_ABILITY : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_INVOKE_ABILITY;
+struct P_GC_INVOKE_ABILITY : net::MatchMessage<Packet_GC::GC_INVOKE_ABILITY> {
   int64_t targetPlayerID = 0;
   int32_t abilityType = -1;
   int32_t arg = 0;
@@ -184,15 +117,11 @@ struct P_GC_INVOKE_ABILITY : PACKET_GAME_BASE {
   bool isActiveResearchNote = false;
   bool isBossAbility = false;
   bool isSkillTarget = false;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(targetPlayerID, abilityType, arg, isCharAbility, isDiceControlValue, isActiveResearchNote,
-           isBossAbility, isSkillTarget);
-  }
+  void fields(auto&& f) { FIELDS(targetPlayerID, abilityType, arg, isCharAbility, isDiceControlValue, isActiveResearchNote,
+           isBossAbility, isSkillTarget); }
 };
 
-struct P_GC_RUN_GOODS : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_RUN_GOODS;
+struct P_GC_RUN_GOODS : net::MatchMessage<Packet_GC::GC_RUN_GOODS> {
   struct TranscendEffectType {
     enum Type : int32_t { Normal = 1, Delay = 2 };
   };
@@ -211,10 +140,7 @@ struct P_GC_RUN_GOODS : PACKET_GAME_BASE {
   int32_t isTranscendEffect = 0;  // a TranscendEffectType
   bool haveRun = false;
   bool isMasteryProtection = false;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(targetPlayerID, goodsID, slotIdx, remainCount, transcendAbilityId, activeDefeceGoodsId,
+  void fields(auto&& f) { FIELDS(targetPlayerID, goodsID, slotIdx, remainCount, transcendAbilityId, activeDefeceGoodsId,
            activeDefeceGoodsPlayerId, activeDefenceTranscendAbilityId, imprintId, imprintLevel,
-           imprintDirection, activeGoodsValue100, isTranscendEffect, haveRun, isMasteryProtection);
-  }
+           imprintDirection, activeGoodsValue100, isTranscendEffect, haveRun, isMasteryProtection); }
 };

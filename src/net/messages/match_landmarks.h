@@ -4,40 +4,24 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_GC_RUN_ENHANCED_LANDMARK : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_RUN_ENHANCED_LANDMARK;
+struct P_GC_RUN_ENHANCED_LANDMARK : net::MatchMessage<Packet_GC::GC_RUN_ENHANCED_LANDMARK> {
   int32_t landmarkID = 0;
   int32_t abilityID = 0;
   int32_t activeLandMarkValue100 = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(landmarkID, abilityID, activeLandMarkValue100);
-  }
+  void fields(auto&& f) { FIELDS(landmarkID, abilityID, activeLandMarkValue100); }
 };
 
-struct P_GC_ENHANCED_LANDMARK_BUILD : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_ENHANCED_LANDMARK_BUILD;
+struct P_GC_ENHANCED_LANDMARK_BUILD : net::MatchMessage<Packet_GC::GC_ENHANCED_LANDMARK_BUILD> {
   bool isBuild = false;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(isBuild);
-  }
+  void fields(auto&& f) { FIELDS(isBuild); }
 };
 
-struct P_GC_UPDATE_ENHANCED_LANDMARK_BUILD_CONDITION_COUNT : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_UPDATE_ENHANCED_LANDMARK_BUILD_CONDITION_COUNT;
+struct P_GC_UPDATE_ENHANCED_LANDMARK_BUILD_CONDITION_COUNT : net::MatchMessage<Packet_GC::GC_UPDATE_ENHANCED_LANDMARK_BUILD_CONDITION_COUNT> {
   int32_t buildConditionCnt = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(buildConditionCnt);
-  }
+  void fields(auto&& f) { FIELDS(buildConditionCnt); }
 };
 
-struct P_GC_UPDATE_ENHANCED_LANDMARK_ACTIVE_RATE_BONUS : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_UPDATE_ENHANCED_LANDMARK_ACTIVE_RATE_BONUS;
+struct P_GC_UPDATE_ENHANCED_LANDMARK_ACTIVE_RATE_BONUS : net::MatchMessage<Packet_GC::GC_UPDATE_ENHANCED_LANDMARK_ACTIVE_RATE_BONUS> {
   int32_t activeRateBonus = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(activeRateBonus);
-  }
+  void fields(auto&& f) { FIELDS(activeRateBonus); }
 };

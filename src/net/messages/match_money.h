@@ -4,95 +4,56 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_BUYOUT : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_BUYOUT;
-  P_CG_BUYOUT() { type = ID; }
+struct P_CG_BUYOUT : net::Request<Packet_CG::CG_BUYOUT> {
   bool _needBuyout = false;
   int32_t _blockID = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_needBuyout, _blockID);
-  }
+  void fields(auto&& f) { FIELDS(_needBuyout, _blockID); }
 };
 
-struct P_CG_BETTING : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_BETTING;
-  P_CG_BETTING() { type = ID; }
+struct P_CG_BETTING : net::Request<Packet_CG::CG_BETTING> {
   int32_t _bettingType = 0;
   int32_t _blockID = 0;
   int32_t _cook_id = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_bettingType, _blockID, _cook_id);
-  }
+  void fields(auto&& f) { FIELDS(_bettingType, _blockID, _cook_id); }
 };
 
-struct P_CG_LOAN : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_LOAN;
-  P_CG_LOAN() { type = ID; }
+struct P_CG_LOAN : net::Request<Packet_CG::CG_LOAN> {
   bool _useLoan = false;
   int32_t _subCharEquipIndex = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_useLoan, _subCharEquipIndex);
-  }
+  void fields(auto&& f) { FIELDS(_useLoan, _subCharEquipIndex); }
 };
 
-struct P_CG_OVER_LIMIT_BETTING : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_OVER_LIMIT_BETTING;
-  P_CG_OVER_LIMIT_BETTING() { type = ID; }
+struct P_CG_OVER_LIMIT_BETTING : net::Request<Packet_CG::CG_OVER_LIMIT_BETTING> {
   int32_t selecedtIndex = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(selecedtIndex);
-  }
+  void fields(auto&& f) { FIELDS(selecedtIndex); }
 };
 
-struct P_GC_REFRESH_MULTIPLE_VALUE : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_REFRESH_MULTIPLE_VALUE;
+struct P_GC_REFRESH_MULTIPLE_VALUE : net::MatchMessage<Packet_GC::GC_REFRESH_MULTIPLE_VALUE> {
   int32_t blockID = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(blockID);
-  }
+  void fields(auto&& f) { FIELDS(blockID); }
 };
 
-struct P_GC_CHANGE_RECENTLY_LOSE_MONEY : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_CHANGE_RECENTLY_LOSE_MONEY;
+struct P_GC_CHANGE_RECENTLY_LOSE_MONEY : net::MatchMessage<Packet_GC::GC_CHANGE_RECENTLY_LOSE_MONEY> {
   int64_t loseMoney = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(loseMoney);
-  }
+  void fields(auto&& f) { FIELDS(loseMoney); }
 };
 
-struct P_GC_OVER_LIMIT_BETTING : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_OVER_LIMIT_BETTING;
-};
+struct P_GC_OVER_LIMIT_BETTING : net::MatchMessage<Packet_GC::GC_OVER_LIMIT_BETTING> {};
 
-struct P_GC_OVER_LIMIT_BETTING_RESULT : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_OVER_LIMIT_BETTING_RESULT;
+struct P_GC_OVER_LIMIT_BETTING_RESULT : net::MatchMessage<Packet_GC::GC_OVER_LIMIT_BETTING_RESULT> {
   int64_t loanPlayerId = 0;
   int32_t selectedIndex = 0;
   int32_t breakthroughRatio = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(loanPlayerId, selectedIndex, breakthroughRatio);
-  }
+  void fields(auto&& f) { FIELDS(loanPlayerId, selectedIndex, breakthroughRatio); }
 };
 
-struct P_GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL;
+struct P_GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL : net::MatchMessage<Packet_GC::GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL> {
   int32_t targetBlockId = 0;
   double additionalValue = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(targetBlockId, additionalValue);
-  }
+  void fields(auto&& f) { FIELDS(targetBlockId, additionalValue); }
 };
 
-struct P_GC_MOVE_MONEY : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_MOVE_MONEY;
+struct P_GC_MOVE_MONEY : net::MatchMessage<Packet_GC::GC_MOVE_MONEY> {
   static constexpr int64_t bank = -1, moneyBox = -2;  // in place of a player's id
   int64_t fromId = -1;
   int64_t toId = -1;
@@ -103,60 +64,40 @@ struct P_GC_MOVE_MONEY : PACKET_GAME_BASE {
   int32_t causeValue = 0;
   bool fromVey = false;
   bool toVey = false;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(fromId, toId, fromBeforeMoney, toBeforeMoney, amount, causeType, causeValue, fromVey, toVey);
-  }
+  void fields(auto&& f) { FIELDS(fromId, toId, fromBeforeMoney, toBeforeMoney, amount, causeType, causeValue, fromVey, toVey); }
 };
 
-struct P_GC_MOVE_MONEY_SIMULTANEOUSLY : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_MOVE_MONEY_SIMULTANEOUSLY;
+struct P_GC_MOVE_MONEY_SIMULTANEOUSLY : net::MatchMessage<Packet_GC::GC_MOVE_MONEY_SIMULTANEOUSLY> {
   std::array<int64_t, 3> fromIdList{};
   std::array<int64_t, 3> toIdList{};
   std::array<int64_t, 3> amountList{};
   int32_t causeType = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(fromIdList, toIdList, amountList, causeType);
-  }
+  void fields(auto&& f) { FIELDS(fromIdList, toIdList, amountList, causeType); }
 };
 
-struct P_GC_PAY_TOLL : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_PAY_TOLL;
+struct P_GC_PAY_TOLL : net::MatchMessage<Packet_GC::GC_PAY_TOLL> {
   int64_t toId = -1;
   int64_t fromBeforeMoney = 0;
   int64_t toBeforeMoney = 0;
   int64_t amount = 0;
   double discountValue = 0;
   int32_t causeType = -1;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(toId, fromBeforeMoney, toBeforeMoney, amount, discountValue, causeType);
-  }
+  void fields(auto&& f) { FIELDS(toId, fromBeforeMoney, toBeforeMoney, amount, discountValue, causeType); }
 };
 
-struct P_GC_LOTTO : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_LOTTO;
+struct P_GC_LOTTO : net::MatchMessage<Packet_GC::GC_LOTTO> {
   int64_t toBeforeMoney = 0;
   int64_t lottoMoney = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(toBeforeMoney, lottoMoney);
-  }
+  void fields(auto&& f) { FIELDS(toBeforeMoney, lottoMoney); }
 };
 
-struct P_GC_CHANGE_BUYOUT_COUNT : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_CHANGE_BUYOUT_COUNT;
+struct P_GC_CHANGE_BUYOUT_COUNT : net::MatchMessage<Packet_GC::GC_CHANGE_BUYOUT_COUNT> {
   int32_t buyoutCount = 0;
   int32_t causeType = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(buyoutCount, causeType);
-  }
+  void fields(auto&& f) { FIELDS(buyoutCount, causeType); }
 };
 
-struct P_GC_PAY_TAX : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_PAY_TAX;
+struct P_GC_PAY_TAX : net::MatchMessage<Packet_GC::GC_PAY_TAX> {
   int64_t fromBeforeMoney = 0;
   int64_t baseTax = 0;
   int32_t buildingCount = 0;
@@ -164,89 +105,56 @@ struct P_GC_PAY_TAX : PACKET_GAME_BASE {
   int64_t originalAmount = 0;
   int64_t curAmount = 0;
   int32_t causeType = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(fromBeforeMoney, baseTax, buildingCount, discountValue, originalAmount, curAmount, causeType);
-  }
+  void fields(auto&& f) { FIELDS(fromBeforeMoney, baseTax, buildingCount, discountValue, originalAmount, curAmount, causeType); }
 };
 
-struct P_GC_PAY_PRISON_BREAK_CHARGE : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_PAY_PRISON_BREAK_CHARGE;
+struct P_GC_PAY_PRISON_BREAK_CHARGE : net::MatchMessage<Packet_GC::GC_PAY_PRISON_BREAK_CHARGE> {
   int64_t fromBeforeMoney = 0;
   int64_t charge = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(fromBeforeMoney, charge);
-  }
+  void fields(auto&& f) { FIELDS(fromBeforeMoney, charge); }
 };
 
-struct P_GC_GET_REWARD : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_GET_REWARD;
+struct P_GC_GET_REWARD : net::MatchMessage<Packet_GC::GC_GET_REWARD> {
   int64_t toBeforeMoney = 0;
   int64_t amount = 0;
   int32_t causeType = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(toBeforeMoney, amount, causeType);
-  }
+  void fields(auto&& f) { FIELDS(toBeforeMoney, amount, causeType); }
 };
 
-struct P_GC_BANKRUPT : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_BANKRUPT;
+struct P_GC_BANKRUPT : net::MatchMessage<Packet_GC::GC_BANKRUPT> {
   int32_t exp = 0;
   int32_t gamblerExp = 0;
   int64_t ladderpoint = 0;
   int32_t causeType = 0;
   int32_t causeID = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(exp, gamblerExp, ladderpoint, causeType, causeID);
-  }
+  void fields(auto&& f) { FIELDS(exp, gamblerExp, ladderpoint, causeType, causeID); }
 };
 
-struct P_GC_BUYOUT : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_BUYOUT;
+struct P_GC_BUYOUT : net::MatchMessage<Packet_GC::GC_BUYOUT> {
   int32_t blockId = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(blockId);
-  }
+  void fields(auto&& f) { FIELDS(blockId); }
 };
 
-struct P_GC_USE_BUYOUT : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_USE_BUYOUT;
-};
+struct P_GC_USE_BUYOUT : net::MatchMessage<Packet_GC::GC_USE_BUYOUT> {};
 
-struct P_GC_BETTING : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_BETTING;
+struct P_GC_BETTING : net::MatchMessage<Packet_GC::GC_BETTING> {
   bool enable = false;
   int32_t blockId = 0;
   int32_t cookId = 0;
   int32_t stackCount = 0;
   std::array<int32_t, 2> sweetCount{};
   std::array<int32_t, 2> schoolCount{};
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(enable, blockId, cookId, stackCount, sweetCount, schoolCount);
-  }
+  void fields(auto&& f) { FIELDS(enable, blockId, cookId, stackCount, sweetCount, schoolCount); }
 };
 
-struct P_GC_LOAN : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_LOAN;
+struct P_GC_LOAN : net::MatchMessage<Packet_GC::GC_LOAN> {
   int64_t amount = 0;
   int32_t causeValue = -1;
   bool isTeamChangeGame = false;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(amount, causeValue, isTeamChangeGame);
-  }
+  void fields(auto&& f) { FIELDS(amount, causeValue, isTeamChangeGame); }
 };
 
-struct P_GC_LOAN_RESULT : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_LOAN_RESULT;
+struct P_GC_LOAN_RESULT : net::MatchMessage<Packet_GC::GC_LOAN_RESULT> {
   int64_t amount = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(amount);
-  }
+  void fields(auto&& f) { FIELDS(amount); }
 };

@@ -6,18 +6,11 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_CONTINUE_INGAME : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_CONTINUE_INGAME;
-  P_CG_CONTINUE_INGAME() { type = ID; }
-};
+struct P_CG_CONTINUE_INGAME : net::Request<Packet_CG::CG_CONTINUE_INGAME> {};
 
-struct P_CG_DIRECT_OBSERVE_DATA_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_DIRECT_OBSERVE_DATA_INFO;
-  P_CG_DIRECT_OBSERVE_DATA_INFO() { type = ID; }
-};
+struct P_CG_DIRECT_OBSERVE_DATA_INFO : net::Question<Packet_CG::CG_DIRECT_OBSERVE_DATA_INFO> {};
 
-struct P_GC_CONTINUE_DATA_INFO : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_CONTINUE_DATA_INFO;
+struct P_GC_CONTINUE_DATA_INFO : net::MatchMessage<Packet_GC::GC_CONTINUE_DATA_INFO> {
   struct Region {
     int32_t id = 0;
     int64_t owner = 0;
@@ -68,7 +61,6 @@ struct P_GC_CONTINUE_DATA_INFO : PACKET_GAME_BASE {
   std::vector<Region> regions;
   std::vector<RegionBuff> regionBuffs;
   void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
     FIELDS(user, playInfo, gameRecordInfo, remainedCycle, miniBattleMultiplyValue,
            recentlyUseMiniBattleMultiplyValue, goldCowPlayerId, goldCowStep, totalBettingMoney, chargedTax,
            exp, gamblerExp, ladderpoint, mySkill, mySkillIsRedraw, mySkillReinforceLevel, mySkillEnchant,
@@ -79,14 +71,8 @@ struct P_GC_CONTINUE_DATA_INFO : PACKET_GAME_BASE {
   }
 };
 
-struct P_GC_DIRECT_OBSERVE_DATA_INFO : P_GC_CONTINUE_DATA_INFO {
-  static constexpr int ID = Packet_GC::GC_DIRECT_OBSERVE_DATA_INFO;
-};
+struct P_GC_DIRECT_OBSERVE_DATA_INFO : net::Message<Packet_GC::GC_DIRECT_OBSERVE_DATA_INFO, P_GC_CONTINUE_DATA_INFO> {};
 
-struct P_GC_EXIT_DIRECT_OBSERVE : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_EXIT_DIRECT_OBSERVE;
-};
+struct P_GC_EXIT_DIRECT_OBSERVE : net::MatchMessage<Packet_GC::GC_EXIT_DIRECT_OBSERVE> {};
 
-struct P_GC_EXIT_TEAM_TAG_OBSERVE : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_EXIT_TEAM_TAG_OBSERVE;
-};
+struct P_GC_EXIT_TEAM_TAG_OBSERVE : net::MatchMessage<Packet_GC::GC_EXIT_TEAM_TAG_OBSERVE> {};

@@ -4,69 +4,41 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_SHARED_STATUS : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_SHARED_STATUS;
-  P_CG_SHARED_STATUS() { type = ID; }
+struct P_CG_SHARED_STATUS : net::Request<Packet_CG::CG_SHARED_STATUS> {
   data::Text<513> status;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(status);
-  }
+  void fields(auto&& f) { FIELDS(status); }
 };
 
-struct P_CG_EMOTICON : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_EMOTICON;
-  P_CG_EMOTICON() { type = ID; }
+struct P_CG_EMOTICON : net::Request<Packet_CG::CG_EMOTICON> {
   int32_t _emotionType = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_emotionType);
-  }
+  void fields(auto&& f) { FIELDS(_emotionType); }
 };
 
-struct P_CG_INGAME_CHAT : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_INGAME_CHAT;
-  P_CG_INGAME_CHAT() { type = ID; }
+struct P_CG_INGAME_CHAT : net::Request<Packet_CG::CG_INGAME_CHAT> {
   bool isSameTeam = false;
   data::Text<129> chat;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(isSameTeam, chat);
-  }
+  void fields(auto&& f) { FIELDS(isSameTeam, chat); }
 };
 
-struct P_GC_SHARED_STATUS : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_SHARED_STATUS;
+struct P_GC_SHARED_STATUS : net::MatchMessage<Packet_GC::GC_SHARED_STATUS> {
   data::Text<513> status;
   int32_t loopType = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(status, loopType);
-  }
+  void fields(auto&& f) { FIELDS(status, loopType); }
 };
 
-struct P_GC_EMOTICON : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_EMOTICON;
+struct P_GC_EMOTICON : net::MatchMessage<Packet_GC::GC_EMOTICON> {
   int32_t emotionType = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(emotionType);
-  }
+  void fields(auto&& f) { FIELDS(emotionType); }
 };
 
-struct P_GC_INGAME_CHAT : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_INGAME_CHAT;
+struct P_GC_INGAME_CHAT : net::MatchMessage<Packet_GC::GC_INGAME_CHAT> {
   bool isSameTeam = false;
   data::Text<129> chat;
   int32_t loopType = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(isSameTeam, chat, loopType);
-  }
+  void fields(auto&& f) { FIELDS(isSameTeam, chat, loopType); }
 };
 
-struct P_GC_SHOW_STRINGKEY_POPUP : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_SHOW_STRINGKEY_POPUP;
+struct P_GC_SHOW_STRINGKEY_POPUP : net::MatchMessage<Packet_GC::GC_SHOW_STRINGKEY_POPUP> {
   struct EPopupType {
     enum Type : int32_t {
       Normal = 0,
@@ -82,33 +54,21 @@ struct P_GC_SHOW_STRINGKEY_POPUP : PACKET_GAME_BASE {
   int32_t _popupType = 0;      // an EPopupType
   data::Text<32> _titleIndex;  // this and the next are keys of the string tables
   data::Text<32> _descIndex;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(_popupType, _titleIndex, _descIndex);
-  }
+  void fields(auto&& f) { FIELDS(_popupType, _titleIndex, _descIndex); }
 };
 
-struct P_GC_LOG : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_LOG;
+struct P_GC_LOG : net::MatchMessage<Packet_GC::GC_LOG> {
   data::Text<128> log;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(log);
-  }
+  void fields(auto&& f) { FIELDS(log); }
 };
 
-struct P_GC_EFFECT_SCRIPT : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_EFFECT_SCRIPT;
+struct P_GC_EFFECT_SCRIPT : net::MatchMessage<Packet_GC::GC_EFFECT_SCRIPT> {
   int32_t _effectType = 0;
   std::array<int64_t, 4> addValues{};
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(_effectType, addValues);
-  }
+  void fields(auto&& f) { FIELDS(_effectType, addValues); }
 };
 
-struct P_GC_SHOW_POPUP : PACKET_GAME_BASE {
-  static constexpr int ID = Packet_GC::GC_SHOW_POPUP;
+struct P_GC_SHOW_POPUP : net::MatchMessage<Packet_GC::GC_SHOW_POPUP> {
   struct EPopup {
     enum Type : int32_t {
       Phase = 0,
@@ -134,8 +94,5 @@ struct P_GC_SHOW_POPUP : PACKET_GAME_BASE {
   int32_t arg2 = 0;
   int32_t arg3 = 0;
   int32_t arg4 = 0;
-  void fields(auto&& f) {
-    PACKET_GAME_BASE::fields(f);
-    FIELDS(popupType, arg1, arg2, arg3, arg4);
-  }
+  void fields(auto&& f) { FIELDS(popupType, arg1, arg2, arg3, arg4); }
 };

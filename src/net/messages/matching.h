@@ -16,34 +16,21 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_USE_VEY_SHIELD : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_USE_VEY_SHIELD;
-  P_CG_USE_VEY_SHIELD() { type = ID; }
-};
+struct P_CG_USE_VEY_SHIELD : net::Request<Packet_CG::CG_USE_VEY_SHIELD> {};
 
-struct P_CG_UPDATE_GAME_RECORD_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_UPDATE_GAME_RECORD_INFO;
-  P_CG_UPDATE_GAME_RECORD_INFO() { type = ID; }
-};
+struct P_CG_UPDATE_GAME_RECORD_INFO : net::Question<Packet_CG::CG_UPDATE_GAME_RECORD_INFO> {};
 
-struct P_CG_INVITE_GUEST : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_INVITE_GUEST;
-  P_CG_INVITE_GUEST() { type = ID; }
+struct P_CG_INVITE_GUEST : net::Request<Packet_CG::CG_INVITE_GUEST> {
   int32_t pt = 0;
   int32_t mapID = 0;
   int64_t accountSeq = 0;
   int32_t slot = 0;
   int64_t userItemSeq_ticket = 0;
   std::array<int32_t, 8> mapPresetID{};
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(pt, mapID, accountSeq, slot, userItemSeq_ticket, mapPresetID);
-  }
+  void fields(auto&& f) { FIELDS(pt, mapID, accountSeq, slot, userItemSeq_ticket, mapPresetID); }
 };
 
-struct P_CG_JOIN_HOST : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_JOIN_HOST;
-  P_CG_JOIN_HOST() { type = ID; }
+struct P_CG_JOIN_HOST : net::Request<Packet_CG::CG_JOIN_HOST> {
   int32_t pt = 0;
   int32_t mapID = 0;
   int32_t hostGS = 0;
@@ -57,21 +44,13 @@ struct P_CG_JOIN_HOST : PACKET_BASE {
   std::array<int64_t, 5> guildItemUseSeq{};
   int64_t userItemSeq_ticket = 0;
   std::array<int32_t, 8> mapPreset{};
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(pt, mapID, hostGS, hostID, slot, itemInfoID, userItemSeq_instance, guildCoinSeq, guildLevel,
-           guildItemBuyID, guildItemUseSeq, userItemSeq_ticket, mapPreset);
-  }
+  void fields(auto&& f) { FIELDS(pt, mapID, hostGS, hostID, slot, itemInfoID, userItemSeq_instance, guildCoinSeq, guildLevel,
+           guildItemBuyID, guildItemUseSeq, userItemSeq_ticket, mapPreset); }
 };
 
-struct P_CG_LEAVE_MATCH : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_LEAVE_MATCH;
-  P_CG_LEAVE_MATCH() { type = ID; }
-};
+struct P_CG_LEAVE_MATCH : net::Request<Packet_CG::CG_LEAVE_MATCH> {};
 
-struct P_CG_AUTO_MATCH : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_AUTO_MATCH;
-  P_CG_AUTO_MATCH() { type = ID; }
+struct P_CG_AUTO_MATCH : net::Request<Packet_CG::CG_AUTO_MATCH> {
   int32_t playType = 0;
   int32_t mapID = 0;
   std::array<int32_t, 4> itemInfoID{};
@@ -87,29 +66,19 @@ struct P_CG_AUTO_MATCH : PACKET_BASE {
   std::array<int32_t, 8> mapPresetID{};
   int32_t fullAutoMatch = 0;
   bool isHardcore = false;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(playType, mapID, itemInfoID, userItemSeq_instance, guildCoinSeq, guildLevel, guildItemBuyID,
+  void fields(auto&& f) { FIELDS(playType, mapID, itemInfoID, userItemSeq_instance, guildCoinSeq, guildLevel, guildItemBuyID,
            guildItemUseSeq, userItemSeq_ticket, dayMapState, rankLadderGroup, rankLadderGroupIndex,
-           mapPresetID, fullAutoMatch, isHardcore);
-  }
+           mapPresetID, fullAutoMatch, isHardcore); }
 };
 
-struct P_CG_SINGLE_MATCH : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_SINGLE_MATCH;
-  P_CG_SINGLE_MATCH() { type = ID; }
+struct P_CG_SINGLE_MATCH : net::Request<Packet_CG::CG_SINGLE_MATCH> {
   int32_t playType = 0;
   int32_t mapID = 0;
   std::array<int32_t, 2> npcIdx{-1, -1};
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(playType, mapID, npcIdx);
-  }
+  void fields(auto&& f) { FIELDS(playType, mapID, npcIdx); }
 };
 
-struct P_CG_GUILD_RAID_MATCH : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_GUILD_RAID_MATCH;
-  P_CG_GUILD_RAID_MATCH() { type = ID; }
+struct P_CG_GUILD_RAID_MATCH : net::Request<Packet_CG::CG_GUILD_RAID_MATCH> {
   int32_t bossID = 0;
   int32_t presetId = 0;
   int64_t guildCoinSeq = 0;
@@ -122,141 +91,85 @@ struct P_CG_GUILD_RAID_MATCH : PACKET_BASE {
   int64_t supportSkillOwnerAccountSeq = 0;
   USER_ITEM_SKILL supportSkill;
   USER_ITEM_GOODS supportGoods;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(bossID, presetId, guildCoinSeq, guildLevel, itemInfoID, userItemSeq_instance, guildItemBuyID,
+  void fields(auto&& f) { FIELDS(bossID, presetId, guildCoinSeq, guildLevel, itemInfoID, userItemSeq_instance, guildItemBuyID,
            guildItemUseSeq, supportGoodsOwnerAccountSeq, supportSkillOwnerAccountSeq, supportSkill,
-           supportGoods);
-  }
+           supportGoods); }
 };
 
-struct P_CG_AUTOPLAY_OPTION : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_AUTOPLAY_OPTION;
-  P_CG_AUTOPLAY_OPTION() { type = ID; }
+struct P_CG_AUTOPLAY_OPTION : net::Setting<Packet_CG::CG_AUTOPLAY_OPTION> {
   USER_AUTOPLAY_OPTION option;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(option);
-  }
+  void fields(auto&& f) { FIELDS(option); }
 };
 
-struct P_CG_TESTMODE_MATCH : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_TESTMODE_MATCH;
-  P_CG_TESTMODE_MATCH() { type = ID; }
+struct P_CG_TESTMODE_MATCH : net::Request<Packet_CG::CG_TESTMODE_MATCH> {
   int32_t mapID = 0;
   int32_t rankerModeValue = 0;
   USER_TEST_EQUIP_INFO testEquipInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(mapID, rankerModeValue, testEquipInfo);
-  }
+  void fields(auto&& f) { FIELDS(mapID, rankerModeValue, testEquipInfo); }
 };
 
-struct P_CG_MATCH_CHANNEL_STATS : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_MATCH_CHANNEL_STATS;
-  P_CG_MATCH_CHANNEL_STATS() { type = ID; }
-};
+struct P_CG_MATCH_CHANNEL_STATS : net::Request<Packet_CG::CG_MATCH_CHANNEL_STATS> {};
 
-struct P_CG_CLEAR_LAST_GAME_RECORD : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_CLEAR_LAST_GAME_RECORD;
-  P_CG_CLEAR_LAST_GAME_RECORD() { type = ID; }
-};
+struct P_CG_CLEAR_LAST_GAME_RECORD : net::Request<Packet_CG::CG_CLEAR_LAST_GAME_RECORD> {};
 
-struct P_CG_MAP_PRESET_EQUIP : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_MAP_PRESET_EQUIP;
-  P_CG_MAP_PRESET_EQUIP() { type = ID; }
+struct P_CG_MAP_PRESET_EQUIP : net::Claim<Packet_CG::CG_MAP_PRESET_EQUIP> {
   std::array<std::array<int32_t, 2>, 8> mapPresetInfo{};
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(mapPresetInfo);
-  }
+  void fields(auto&& f) { FIELDS(mapPresetInfo); }
 };
 
-struct P_CG_MINIGAME_START : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_MINIGAME_START;
-  P_CG_MINIGAME_START() { type = ID; }
+struct P_CG_MINIGAME_START : net::Request<Packet_CG::CG_MINIGAME_START> {
   int32_t miniGameType = 0;
   std::array<int64_t, 3> userCharSeq{};
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(miniGameType, userCharSeq);
-  }
+  void fields(auto&& f) { FIELDS(miniGameType, userCharSeq); }
 };
 
-struct P_GC_MATCH_CHANNEL_STATS : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_MATCH_CHANNEL_STATS;
+struct P_GC_MATCH_CHANNEL_STATS : net::Message<Packet_GC::GC_MATCH_CHANNEL_STATS> {
   int32_t count = 0;
   std::vector<MATCH_CHANNEL_STATS> matchChannelStats;
   void fields(auto&& f) {
-    PACKET_BASE::fields(f);
     FIELDS(count);
     f.sized(matchChannelStats, count);
   }
 };
 
-struct P_GC_MAP_PRESET_EQUIP : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_MAP_PRESET_EQUIP;
+struct P_GC_MAP_PRESET_EQUIP : net::Message<Packet_GC::GC_MAP_PRESET_EQUIP> {
   std::array<std::array<int32_t, 2>, 8> mapPresetInfo{};
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(mapPresetInfo);
-  }
+  void fields(auto&& f) { FIELDS(mapPresetInfo); }
 };
 
-struct P_GC_USE_VEY_SHIELD : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_USE_VEY_SHIELD;
+struct P_GC_USE_VEY_SHIELD : net::Message<Packet_GC::GC_USE_VEY_SHIELD> {
   USER_CHARGE_INFO chargeInfo;
   WALLET_INFO walletInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(chargeInfo, walletInfo);
-  }
+  void fields(auto&& f) { FIELDS(chargeInfo, walletInfo); }
 };
 
-struct P_GC_UPDATE_GAME_RECORD_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_UPDATE_GAME_RECORD_INFO;
+struct P_GC_UPDATE_GAME_RECORD_INFO : net::Message<Packet_GC::GC_UPDATE_GAME_RECORD_INFO> {
   USER_GAME_RECORD gameRecord;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(gameRecord);
-  }
+  void fields(auto&& f) { FIELDS(gameRecord); }
 };
 
-struct P_GC_MATCHING_NOTICE : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_MATCHING_NOTICE;
+struct P_GC_MATCHING_NOTICE : net::Message<Packet_GC::GC_MATCHING_NOTICE> {
   int32_t cause = 0;  // a Define::MatchingNoticeCause
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(cause);
-  }
+  void fields(auto&& f) { FIELDS(cause); }
 };
 
-struct P_GC_SUGGEST_GUEST : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_SUGGEST_GUEST;
+struct P_GC_SUGGEST_GUEST : net::Message<Packet_GC::GC_SUGGEST_GUEST> {
   int32_t pt = 0;
   int32_t mapID = 0;
   int32_t hostServerID = 0;
   int64_t hostID = 0;
   int32_t slot = 0;
   std::array<int32_t, 8> mapPresetID{};
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(pt, mapID, hostServerID, hostID, slot, mapPresetID);
-  }
+  void fields(auto&& f) { FIELDS(pt, mapID, hostServerID, hostID, slot, mapPresetID); }
 };
 
-struct P_GC_AUTO_MATCH : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_AUTO_MATCH;
+struct P_GC_AUTO_MATCH : net::Message<Packet_GC::GC_AUTO_MATCH> {
   int64_t userId = 0;
   ROOM_INFO roomInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(userId, roomInfo);
-  }
+  void fields(auto&& f) { FIELDS(userId, roomInfo); }
 };
 
-struct P_GC_GAME_START : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_GAME_START;
+struct P_GC_GAME_START : net::Message<Packet_GC::GC_GAME_START> {
   struct Result {
     enum Type : int32_t { RC_SUCCESS = 0, RC_ERROR = 1 };
   };
@@ -275,15 +188,11 @@ struct P_GC_GAME_START : PACKET_BASE {
   int64_t startMoney = 0;
   int64_t gameMoney = 0;
   int32_t multiplyValue = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(result, userInfo, equipInfo, playInfo, gameRecordInfo, guildInfo, gamblerInfo, war_skill,
-           researchInfo, boostData, warGroupID, warRestrict, startMoney, gameMoney, multiplyValue);
-  }
+  void fields(auto&& f) { FIELDS(result, userInfo, equipInfo, playInfo, gameRecordInfo, guildInfo, gamblerInfo, war_skill,
+           researchInfo, boostData, warGroupID, warRestrict, startMoney, gameMoney, multiplyValue); }
 };
 
-struct P_GC_GUILD_RAID_GAME_START : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_GUILD_RAID_GAME_START;
+struct P_GC_GUILD_RAID_GAME_START : net::Message<Packet_GC::GC_GUILD_RAID_GAME_START> {
   struct Result {
     enum Type : int32_t { RC_SUCCESS = 0, RC_ERROR = 1 };
   };
@@ -312,39 +221,25 @@ struct P_GC_GUILD_RAID_GAME_START : PACKET_BASE {
   int64_t startMoney = 0;
   int64_t gameMoney = 0;
   int32_t multiplyValue = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(result, userInfo, equipInfo, playInfo, gameRecordInfo, gamblerInfo, researchInfo, boostData,
-           supportSkillcard, supportGoods, startMoney, gameMoney, multiplyValue);
-  }
+  void fields(auto&& f) { FIELDS(result, userInfo, equipInfo, playInfo, gameRecordInfo, gamblerInfo, researchInfo, boostData,
+           supportSkillcard, supportGoods, startMoney, gameMoney, multiplyValue); }
 };
 
-struct P_GC_CONTINUOUS_LOSE_REWARD : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_CONTINUOUS_LOSE_REWARD;
-};
+struct P_GC_CONTINUOUS_LOSE_REWARD : net::Message<Packet_GC::GC_CONTINUOUS_LOSE_REWARD> {};
 
-struct P_GC_USER_GAME_RECORD : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_USER_GAME_RECORD;
+struct P_GC_USER_GAME_RECORD : net::Message<Packet_GC::GC_USER_GAME_RECORD> {
   USER_GAME_RECORD usergamerecord;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(usergamerecord);
-  }
+  void fields(auto&& f) { FIELDS(usergamerecord); }
 };
 
-struct P_GC_MINIGAME_START : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_MINIGAME_START;
+struct P_GC_MINIGAME_START : net::Message<Packet_GC::GC_MINIGAME_START> {
   std::array<USER_ITEM_CHARACTER, 3> userItemCharacter;
   USER_MINIGAME_INFO userMiniGameInfo;
   MINIGAME_PENALTY miniGamePenalty;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(userItemCharacter, userMiniGameInfo, miniGamePenalty);
-  }
+  void fields(auto&& f) { FIELDS(userItemCharacter, userMiniGameInfo, miniGamePenalty); }
 };
 
-struct P_GC_STORYMODE_GAME_START : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_STORYMODE_GAME_START;
+struct P_GC_STORYMODE_GAME_START : net::Message<Packet_GC::GC_STORYMODE_GAME_START> {
   struct Result {
     enum Type : int32_t { RC_SUCCESS = 0, RC_ERROR = 1 };
   };
@@ -358,7 +253,6 @@ struct P_GC_STORYMODE_GAME_START : PACKET_BASE {
   int32_t multiplyValue = 0;
   std::map<int64_t, int32_t> mapStoryModeAiUserSeq;  // by account number
   void fields(auto&& f) {
-    PACKET_BASE::fields(f);
     std::array<int32_t, 4> aiUsers = f.reading ? decltype(aiUsers)() : aiUsersBySlot();
     FIELDS(result, userInfo, equipInfo, playInfo, gameRecordInfo, startMoney, gameMoney, multiplyValue,
            aiUsers);
@@ -370,11 +264,7 @@ struct P_GC_STORYMODE_GAME_START : PACKET_BASE {
   void assignAiUsers(const std::array<int32_t, 4>& bySlot);
 };
 
-struct P_GC_WAIT_MATCH_TIME : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_WAIT_MATCH_TIME;
+struct P_GC_WAIT_MATCH_TIME : net::Message<Packet_GC::GC_WAIT_MATCH_TIME> {
   int32_t waitMatchTiemSec = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(waitMatchTiemSec);
-  }
+  void fields(auto&& f) { FIELDS(waitMatchTiemSec); }
 };

@@ -1,16 +1,11 @@
 // All messages of the three protocols by id and by class.
 #pragma once
 
-#include <optional>
-#include <typeinfo>
-
 #include "core/named_constants.h"
 #include "data/records/named_fields.h"
 #include "data/records/names.h"
 #include "data/records/user_account.h"
 #include "net/messages/packet_base.h"
-#include "net/messages/packet_ids.h"
-#include "net/messages/request_kind.h"
 
 // Who speaks to whom in the message of this id, in the letters of the names: "CG" is the client to the game
 // server. Empty without an id.
@@ -22,41 +17,36 @@ constexpr std::string_view directionOf(int id) {
   return {};
 }
 
-// What the game server tells of a running match; these begin with a PACKET_GAME_BASE.
-constexpr bool isMatchMessage(int id) {
-  return id > Packet_GC::GC_GAME_PACKET_TYPE_BEGIN && id < Packet_GC::GC_GAME_PACKET_TYPE_END;
-}
-
 // What can be done with a message without knowing its class.
 struct MessageKind {
   std::string_view name;
   int id;
-  const std::type_info* type;
-  PACKET_BASE* (*make)();
+  MessagePtr (*make)();
   void (*read)(PACKET_BASE&, data::Reader&);
   void (*write)(PACKET_BASE&, data::Writer&);
   void (*makeNamesPlain)(PACKET_BASE&, data::NamesMadePlain&);
   void (*walk)(PACKET_BASE&, data::NamedFields&);  // null for the lobby's long replies, which no script names
   const WALLET_INFO* (*wallet)(PACKET_BASE&);      // the player's, as the message tells it; null for none
-  std::optional<RequestKind> request = {};         // never empty once it is registered
+  RequestKind request = RequestKind::request;
+  bool isLocked = false;
 
   std::string_view direction() const { return directionOf(id); }
 };
 
-// Null when no message has this id, or this class.
-const MessageKind* findMessageKind(int id);
-const MessageKind* findMessageKind(const std::type_info& type);
+const MessageKind* findMessageKind(int id);  // null when no message has this id
 const MessageKind& messageKind(const PACKET_BASE& message);
 std::span<const MessageKind* const> allMessageKinds();
 bool isLockedRequest(int id);
 
 template <class T>
-PACKET_BASE* makeMessage() {
-  return new T;
+MessagePtr makeMessage() {
+  return std::make_shared<T>();
 }
 template <class T, class Visitor>
 void visitMessage(PACKET_BASE& message, Visitor& f) {
-  static_cast<T&>(message).fields(f);
+  T& whole = static_cast<T&>(message);
+  whole.header(f);
+  whole.fields(f);
 }
 
 // Looks for a wallet among a message's own fields.
@@ -85,9 +75,9 @@ const WALLET_INFO* walletIn(PACKET_BASE& message) {
 
 template <class T>
 constexpr MessageKind describeMessage(std::string_view name) {
+  static_assert(T::ID != 0, "a message without an id is never received");
   MessageKind kind{.name = name,
                    .id = T::ID,
-                   .type = &typeid(T),
                    .make = makeMessage<T>,
                    .read = visitMessage<T, data::Reader>,
                    .write = visitMessage<T, data::Writer>,
@@ -97,7 +87,10 @@ constexpr MessageKind describeMessage(std::string_view name) {
   constexpr bool isRequest = directionOf(T::ID) == "CG", isShort = sizeof(T) <= 64;
   if constexpr (std::is_base_of_v<PACKET_GAME_BASE, T> || isRequest || isShort)
     kind.walk = visitMessage<T, data::NamedFields>;
-  if constexpr (requires { T::REQUEST; }) kind.request = T::REQUEST;
+  if constexpr (isRequest) {
+    kind.request = T::KIND;
+    kind.isLocked = T::LOCKED;
+  }
   return kind;
 }
 
@@ -107,10 +100,10 @@ constexpr std::array<MessageKind, sizeof...(T)> describeMessages(std::string_vie
 }
 
 struct RegisteredMessages {
-  explicit RegisteredMessages(std::span<MessageKind> kinds);
+  explicit RegisteredMessages(std::span<const MessageKind> kinds);
 };
 
 // Enters classes into the registry. Stands in a source file beside their header.
 #define REGISTER_MESSAGES(...)                                                      \
-  static constinit auto messageKinds = describeMessages<__VA_ARGS__>(#__VA_ARGS__); \
+  static constexpr auto messageKinds = describeMessages<__VA_ARGS__>(#__VA_ARGS__); \
   const RegisteredMessages registeredMessages{messageKinds};

@@ -33,8 +33,8 @@
 
 namespace {
 
-std::unique_ptr<PACKET_BASE> made(const MessageKind& kind) {
-  std::unique_ptr<PACKET_BASE> message(kind.make());
+MessagePtr made(const MessageKind& kind) {
+  MessagePtr message(kind.make());
   message->type = kind.id;
   return message;
 }
@@ -66,7 +66,7 @@ TEST(Messages, HaveOneClassForEachId) {
     if (kind.id == 0) continue;
     EXPECT_EQ(findMessageKind(kind.id), &kind);
     if (kind.direction().starts_with('C')) {
-      EXPECT_EQ(std::unique_ptr<PACKET_BASE>(kind.make())->type, kind.id)
+      EXPECT_EQ(MessagePtr(kind.make())->type, kind.id)
           << "what the client sends sets its id";
     }
     const auto bytes = message->Encoding();

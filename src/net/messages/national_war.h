@@ -7,69 +7,40 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_USER_NATION_CHANGE : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_USER_NATION_CHANGE;
-  P_CG_USER_NATION_CHANGE() { type = ID; }
+struct P_CG_USER_NATION_CHANGE : net::Request<Packet_CG::CG_USER_NATION_CHANGE> {
   int32_t mcc = -1;
   int64_t accountSeq = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(mcc, accountSeq);
-  }
+  void fields(auto&& f) { FIELDS(mcc, accountSeq); }
 };
 
-struct P_GC_NTF_WAR_STATE : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_NTF_WAR_STATE;
+struct P_GC_NTF_WAR_STATE : net::Message<Packet_GC::GC_NTF_WAR_STATE> {
   int32_t season_id = 0;
   int32_t state = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(season_id, state);
-  }
+  void fields(auto&& f) { FIELDS(season_id, state); }
 };
 
-struct P_GC_INTERLEAGUE_NATION_SELECT : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_INTERLEAGUE_NATION_SELECT;
+struct P_GC_INTERLEAGUE_NATION_SELECT : net::Message<Packet_GC::GC_INTERLEAGUE_NATION_SELECT> {
   USER_INTER_LEAGUE_DATA _interleague_data;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_interleague_data);
-  }
+  void fields(auto&& f) { FIELDS(_interleague_data); }
 };
 
-struct P_GC_INTERLEAGUE_NATION_CHANGE : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_INTERLEAGUE_NATION_CHANGE;
+struct P_GC_INTERLEAGUE_NATION_CHANGE : net::Message<Packet_GC::GC_INTERLEAGUE_NATION_CHANGE> {
   USER_INTER_LEAGUE_DATA _interleague_data;
   WALLET_INFO walletInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_interleague_data, walletInfo);
-  }
+  void fields(auto&& f) { FIELDS(_interleague_data, walletInfo); }
 };
 
-struct P_GC_INTERLEAGUE_RECORD_UPDATED : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_INTERLEAGUE_RECORD_UPDATED;
+struct P_GC_INTERLEAGUE_RECORD_UPDATED : net::Message<Packet_GC::GC_INTERLEAGUE_RECORD_UPDATED> {
   USER_INTER_LEAGUE_DATA _interleague_data;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_interleague_data);
-  }
+  void fields(auto&& f) { FIELDS(_interleague_data); }
 };
 
-struct P_GC_INTERLEAGUE_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_INTERLEAGUE_INFO;
+struct P_GC_INTERLEAGUE_INFO : net::Message<Packet_GC::GC_INTERLEAGUE_INFO> {
   interleague_info data;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(data);
-  }
+  void fields(auto&& f) { FIELDS(data); }
 };
 
-struct P_GC_INTERLEAGUE_NEW_NATION_RANKING : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_INTERLEAGUE_NEW_NATION_RANKING;
+struct P_GC_INTERLEAGUE_NEW_NATION_RANKING : net::Message<Packet_GC::GC_INTERLEAGUE_NEW_NATION_RANKING> {
   std::array<interleague_nation_ranking, 16> data;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(data);
-  }
+  void fields(auto&& f) { FIELDS(data); }
 };

@@ -29,18 +29,20 @@ size_t PACKET_BASE::Decoding(std::span<const uint8_t> buffer, size_t startOffset
   return read(messageKind(*this), *this, buffer, startOffset);
 }
 
-void PACKET_BASE::isNo(const std::type_info& type) const {
-  const MessageKind* wanted = findMessageKind(type);
-  throw std::logic_error(std::string(messageKind(*this).name) + " is no " +
-                         (wanted ? std::string(wanted->name) : type.name()));
+void PACKET_BASE::isNo(int id) const {
+  const auto nameOf = [](int id) {
+    const MessageKind* const kind = findMessageKind(id);
+    return kind ? std::string(kind->name) : std::to_string(id);
+  };
+  throw std::logic_error(nameOf(type) + " is no " + nameOf(id));
 }
 
-std::unique_ptr<PACKET_BASE> decodeMessage(std::span<const uint8_t> bytes) {
-  PACKET_BASE header;
+MessagePtr decodeMessage(std::span<const uint8_t> bytes) {
+  MessageHeader header;
   data::decode(header, bytes);
   const MessageKind* kind = findMessageKind(header.type);
   if (!kind) throw data::CodecError("no message has the id " + std::to_string(header.type), 4);
-  std::unique_ptr<PACKET_BASE> message(kind->make());
+  MessagePtr message = kind->make();
   read(*kind, *message, bytes, 0);
   return message;
 }

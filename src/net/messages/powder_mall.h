@@ -7,67 +7,40 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_REFRESH_POWDER_MALL : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_REFRESH_POWDER_MALL;
-  P_CG_REFRESH_POWDER_MALL() { type = ID; }
+struct P_CG_REFRESH_POWDER_MALL : net::Request<Packet_CG::CG_REFRESH_POWDER_MALL> {
   bool isDayChanged = false;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(isDayChanged);
-  }
+  void fields(auto&& f) { FIELDS(isDayChanged); }
 };
 
-struct P_CG_BUY_SLOT_POWDER_MALL : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_BUY_SLOT_POWDER_MALL;
-  P_CG_BUY_SLOT_POWDER_MALL() { type = ID; }
+struct P_CG_BUY_SLOT_POWDER_MALL : net::Request<Packet_CG::CG_BUY_SLOT_POWDER_MALL> {
   int32_t slotIndex = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(slotIndex);
-  }
+  void fields(auto&& f) { FIELDS(slotIndex); }
 };
 
-struct P_CG_BUY_ITEM_POWDER_MALL : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_BUY_ITEM_POWDER_MALL;
-  P_CG_BUY_ITEM_POWDER_MALL() { type = ID; }
+struct P_CG_BUY_ITEM_POWDER_MALL : net::Request<Packet_CG::CG_BUY_ITEM_POWDER_MALL> {
   int32_t slotIndex = 0;
   int32_t probIndex = 0;
   int32_t itemIndex = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(slotIndex, probIndex, itemIndex);
-  }
+  void fields(auto&& f) { FIELDS(slotIndex, probIndex, itemIndex); }
 };
 
-struct P_GC_REFRESH_POWDER_MALL : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_REFRESH_POWDER_MALL;
+struct P_GC_REFRESH_POWDER_MALL : net::Message<Packet_GC::GC_REFRESH_POWDER_MALL> {
   WALLET_INFO userWalletInfo;
   USER_POWDER_MALL_INFO userPowderMallInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(userWalletInfo, userPowderMallInfo);
-  }
+  void fields(auto&& f) { FIELDS(userWalletInfo, userPowderMallInfo); }
 };
 
-struct P_GC_BUY_SLOT_POWDER_MALL : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_BUY_SLOT_POWDER_MALL;
+struct P_GC_BUY_SLOT_POWDER_MALL : net::Message<Packet_GC::GC_BUY_SLOT_POWDER_MALL> {
   int32_t slotIndex = 0;
   WALLET_INFO userWalletInfo;
   USER_POWDER_MALL_INFO userPowderMallInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(slotIndex, userWalletInfo, userPowderMallInfo);
-  }
+  void fields(auto&& f) { FIELDS(slotIndex, userWalletInfo, userPowderMallInfo); }
 };
 
-struct P_GC_BUY_ITEM_POWDER_MALL : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_BUY_ITEM_POWDER_MALL;
+struct P_GC_BUY_ITEM_POWDER_MALL : net::Message<Packet_GC::GC_BUY_ITEM_POWDER_MALL> {
   int32_t slotIndex = 0;
   WALLET_INFO userWalletInfo;
   USER_POWDER_MALL_INFO userPowderMallInfo;
   USER_MAIL_INFO userMailInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(slotIndex, userWalletInfo, userPowderMallInfo, userMailInfo);
-  }
+  void fields(auto&& f) { FIELDS(slotIndex, userWalletInfo, userPowderMallInfo, userMailInfo); }
 };

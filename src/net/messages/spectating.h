@@ -13,13 +13,9 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_JOIN_DIRECT_ROOM : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_JOIN_DIRECT_ROOM;
-  P_CG_JOIN_DIRECT_ROOM() { type = ID; }
-};
+struct P_CG_JOIN_DIRECT_ROOM : net::Request<Packet_CG::CG_JOIN_DIRECT_ROOM> {};
 
-struct P_GC_JOIN_DIRECT_ROOM : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_JOIN_DIRECT_ROOM;
+struct P_GC_JOIN_DIRECT_ROOM : net::Message<Packet_GC::GC_JOIN_DIRECT_ROOM> {
   int32_t result = 0;
   int64_t startMoney = 0;
   int64_t gameMoney = 0;
@@ -34,9 +30,6 @@ struct P_GC_JOIN_DIRECT_ROOM : PACKET_BASE {
   std::array<USER_GAMBLER_INFO, 4> gamblerInfo;
   std::array<USER_NOTE_INFO, 4> noteInfo;
   std::array<USER_BOOST_DATA, 4> boostData;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(result, startMoney, gameMoney, multiplyValue, warGroupID, roomInfo, userInfo, equipInfo, playInfo,
-           gameRecordInfo, guildInfo, gamblerInfo, noteInfo, boostData);
-  }
+  void fields(auto&& f) { FIELDS(result, startMoney, gameMoney, multiplyValue, warGroupID, roomInfo, userInfo, equipInfo, playInfo,
+           gameRecordInfo, guildInfo, gamblerInfo, noteInfo, boostData); }
 };

@@ -15,144 +15,79 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_SCHEDULE_TEAM_TAG_TOURNAMENT : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_SCHEDULE_TEAM_TAG_TOURNAMENT;
-  P_CG_SCHEDULE_TEAM_TAG_TOURNAMENT() { type = ID; }
-};
+struct P_CG_SCHEDULE_TEAM_TAG_TOURNAMENT : net::Question<Packet_CG::CG_SCHEDULE_TEAM_TAG_TOURNAMENT> {};
 
-struct P_CG_TEAM_TAG_TOURNAMENT_USER_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_TEAM_TAG_TOURNAMENT_USER_INFO;
-  P_CG_TEAM_TAG_TOURNAMENT_USER_INFO() { type = ID; }
+struct P_CG_TEAM_TAG_TOURNAMENT_USER_INFO : net::Question<Packet_CG::CG_TEAM_TAG_TOURNAMENT_USER_INFO> {
   int32_t _flag = -1;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_flag);
-  }
+  void fields(auto&& f) { FIELDS(_flag); }
 };
 
-struct P_CG_TEAM_TAG_TOURNAMENT_APPLY : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_TEAM_TAG_TOURNAMENT_APPLY;
-  P_CG_TEAM_TAG_TOURNAMENT_APPLY() { type = ID; }
-};
+struct P_CG_TEAM_TAG_TOURNAMENT_APPLY : net::Request<Packet_CG::CG_TEAM_TAG_TOURNAMENT_APPLY> {};
 
-struct P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_TEAM_TAG_TOURNAMENT_GROUP_INFO;
-  P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO() { type = ID; }
+struct P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO : net::Question<Packet_CG::CG_TEAM_TAG_TOURNAMENT_GROUP_INFO> {
   int32_t _flag = 0;
   int32_t _groupID = -1;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_flag, _groupID);
-  }
+  void fields(auto&& f) { FIELDS(_flag, _groupID); }
 };
 
-struct P_CG_TEAM_TAG_TOURNAMENT_EQUIP : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_TEAM_TAG_TOURNAMENT_EQUIP;
-  P_CG_TEAM_TAG_TOURNAMENT_EQUIP() { type = ID; }
+struct P_CG_TEAM_TAG_TOURNAMENT_EQUIP : net::Report<Packet_CG::CG_TEAM_TAG_TOURNAMENT_EQUIP> {
   USER_TOURNAMENT_EQUIP_INFO _equipInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_equipInfo);
-  }
+  void fields(auto&& f) { FIELDS(_equipInfo); }
 };
 
-struct P_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO;
-  P_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO() { type = ID; }
-};
+struct P_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO : net::Question<Packet_CG::CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO> {};
 
-struct P_CG_TEAM_TAG_TOURNAMENT_REWARD : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_TEAM_TAG_TOURNAMENT_REWARD;
-  P_CG_TEAM_TAG_TOURNAMENT_REWARD() { type = ID; }
-};
+struct P_CG_TEAM_TAG_TOURNAMENT_REWARD : net::Claim<Packet_CG::CG_TEAM_TAG_TOURNAMENT_REWARD> {};
 
-struct P_CG_JOIN_TEAM_TAG_ROOM : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_JOIN_TEAM_TAG_ROOM;
-  P_CG_JOIN_TEAM_TAG_ROOM() { type = ID; }
+struct P_CG_JOIN_TEAM_TAG_ROOM : net::Request<Packet_CG::CG_JOIN_TEAM_TAG_ROOM> {
   int32_t groupId = -1;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(groupId);
-  }
+  void fields(auto&& f) { FIELDS(groupId); }
 };
 
-struct P_GC_JOIN_TEAM_TAG_ROOM : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_JOIN_TEAM_TAG_ROOM;
+struct P_GC_JOIN_TEAM_TAG_ROOM : net::Message<Packet_GC::GC_JOIN_TEAM_TAG_ROOM> {
   TEAM_TAG_TOURNAMENT_GROUP_INFO _info;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_info);
-  }
+  void fields(auto&& f) { FIELDS(_info); }
 };
 
-struct P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_SCHEDULE_TEAM_TAG_TOURNAMENT;
+struct P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT : net::Message<Packet_GC::GC_SCHEDULE_TEAM_TAG_TOURNAMENT> {
   TEAM_TAG_INFO _teamTagInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_teamTagInfo);
-  }
+  void fields(auto&& f) { FIELDS(_teamTagInfo); }
 };
 
-struct P_GC_TEAM_TAG_TOURNAMENT_USER_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_TEAM_TAG_TOURNAMENT_USER_INFO;
+struct P_GC_TEAM_TAG_TOURNAMENT_USER_INFO : net::Message<Packet_GC::GC_TEAM_TAG_TOURNAMENT_USER_INFO> {
   int32_t _flag = -1;
   TEAM_TAG_USER_INFO _info;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_flag, _info);
-  }
+  void fields(auto&& f) { FIELDS(_flag, _info); }
 };
 
-struct P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_TEAM_TAG_TOURNAMENT_GROUP_INFO;
+struct P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO : net::Message<Packet_GC::GC_TEAM_TAG_TOURNAMENT_GROUP_INFO> {
   int32_t _flag = -1;
   TEAM_TAG_TOURNAMENT_GROUP_INFO _info;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_flag, _info);
-  }
+  void fields(auto&& f) { FIELDS(_flag, _info); }
 };
 
-struct P_GC_TEAM_TAG_TOURNAMENT_REWARD : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_TEAM_TAG_TOURNAMENT_REWARD;
+struct P_GC_TEAM_TAG_TOURNAMENT_REWARD : net::Message<Packet_GC::GC_TEAM_TAG_TOURNAMENT_REWARD> {
   std::array<ITEM_BASE, 5> _rewardInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_rewardInfo);
-  }
+  void fields(auto&& f) { FIELDS(_rewardInfo); }
 };
 
-struct P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN;
-};
+struct P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN : net::Message<Packet_GC::GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN> {};
 
-struct P_GC_TEAM_TAG_TOURNAMENT_APPLY : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_TEAM_TAG_TOURNAMENT_APPLY;
+struct P_GC_TEAM_TAG_TOURNAMENT_APPLY : net::Message<Packet_GC::GC_TEAM_TAG_TOURNAMENT_APPLY> {
   bool _result = false;
   WALLET_INFO _walletInfo;
   bool tellsWallet() const { return _result; }
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_result, _walletInfo);
-  }
+  void fields(auto&& f) { FIELDS(_result, _walletInfo); }
 };
 
-struct P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_USER_TEAM_TAG_TOURNAMENT_EQUIP;
-};
+struct P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP : net::Message<Packet_GC::GC_USER_TEAM_TAG_TOURNAMENT_EQUIP> {};
 
-struct P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO;
+struct P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO : net::Message<Packet_GC::GC_USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO> {
   USER_TOURNAMENT_EQUIP_INFO _equipInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(_equipInfo);
-  }
+  void fields(auto&& f) { FIELDS(_equipInfo); }
 };
 
-struct P_GC_TEAM_TAG_GAME_START : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_TEAM_TAG_GAME_START;
+struct P_GC_TEAM_TAG_GAME_START : net::Message<Packet_GC::GC_TEAM_TAG_GAME_START> {
   int64_t sendUser = 0;
   int32_t result = 0;
   int64_t startMoney = 0;
@@ -168,9 +103,6 @@ struct P_GC_TEAM_TAG_GAME_START : PACKET_BASE {
   std::array<USER_GAMBLER_INFO, 4> gamblerInfo;
   std::array<USER_NOTE_INFO, 4> noteInfo;
   std::array<USER_BOOST_DATA, 4> boostData;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(sendUser, result, startMoney, gameMoney, multiplyValue, warGroupID, roomInfo, userInfo, equipInfo,
-           playInfo, gameRecordInfo, guildInfo, gamblerInfo, noteInfo, boostData);
-  }
+  void fields(auto&& f) { FIELDS(sendUser, result, startMoney, gameMoney, multiplyValue, warGroupID, roomInfo, userInfo, equipInfo,
+           playInfo, gameRecordInfo, guildInfo, gamblerInfo, noteInfo, boostData); }
 };

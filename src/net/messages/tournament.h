@@ -8,102 +8,52 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_USER_TOURNAMENT_EQUIP : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_USER_TOURNAMENT_EQUIP;
-  P_CG_USER_TOURNAMENT_EQUIP() { type = ID; }
+struct P_CG_USER_TOURNAMENT_EQUIP : net::Report<Packet_CG::CG_USER_TOURNAMENT_EQUIP> {
   std::array<USER_TOURNAMENT_EQUIP_INFO, 4> equipInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(equipInfo);
-  }
+  void fields(auto&& f) { FIELDS(equipInfo); }
 };
 
-struct P_CG_USER_TOURNAMENT_EQUIP_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_USER_TOURNAMENT_EQUIP_INFO;
-  P_CG_USER_TOURNAMENT_EQUIP_INFO() { type = ID; }
+struct P_CG_USER_TOURNAMENT_EQUIP_INFO : net::Question<Packet_CG::CG_USER_TOURNAMENT_EQUIP_INFO> {
   std::array<int32_t, 4> stages{};
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(stages);
-  }
+  void fields(auto&& f) { FIELDS(stages); }
 };
 
-struct P_CG_TOURNAMENT_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_TOURNAMENT_INFO;
-  P_CG_TOURNAMENT_INFO() { type = ID; }
-};
+struct P_CG_TOURNAMENT_INFO : net::Question<Packet_CG::CG_TOURNAMENT_INFO> {};
 
-struct P_CG_TOURNAMENT_PLAYER_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_TOURNAMENT_PLAYER_INFO;
-  P_CG_TOURNAMENT_PLAYER_INFO() { type = ID; }
-};
+struct P_CG_TOURNAMENT_PLAYER_INFO : net::Question<Packet_CG::CG_TOURNAMENT_PLAYER_INFO> {};
 
-struct P_CG_TOURNAMENT_MATCHTABLE_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_TOURNAMENT_MATCHTABLE_INFO;
-  P_CG_TOURNAMENT_MATCHTABLE_INFO() { type = ID; }
+struct P_CG_TOURNAMENT_MATCHTABLE_INFO : net::Question<Packet_CG::CG_TOURNAMENT_MATCHTABLE_INFO> {
   int32_t stage = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(stage);
-  }
+  void fields(auto&& f) { FIELDS(stage); }
 };
 
-struct P_CG_TOURNAMENT_APPLY : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_TOURNAMENT_APPLY;
-  P_CG_TOURNAMENT_APPLY() { type = ID; }
-};
+struct P_CG_TOURNAMENT_APPLY : net::Request<Packet_CG::CG_TOURNAMENT_APPLY> {};
 
-struct P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_TOURNAMENT_MATCHTABLE_IN_GROUP;
-  P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP() { type = ID; }
+struct P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP : net::Request<Packet_CG::CG_TOURNAMENT_MATCHTABLE_IN_GROUP> {
   int32_t stage = 0;
   int32_t group = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(stage, group);
-  }
+  void fields(auto&& f) { FIELDS(stage, group); }
 };
 
-struct P_CG_TOURNAMENT_WINNER : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_TOURNAMENT_WINNER;
-  P_CG_TOURNAMENT_WINNER() { type = ID; }
-};
+struct P_CG_TOURNAMENT_WINNER : net::Request<Packet_CG::CG_TOURNAMENT_WINNER> {};
 
-struct P_CG_TOURNAMENT_GET_OPPONENT : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_TOURNAMENT_GET_OPPONENT;
-  P_CG_TOURNAMENT_GET_OPPONENT() { type = ID; }
-};
+struct P_CG_TOURNAMENT_GET_OPPONENT : net::Question<Packet_CG::CG_TOURNAMENT_GET_OPPONENT> {};
 
-struct P_CG_TOURNAMENT_TOP_RECORD : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_TOURNAMENT_TOP_RECORD;
-  P_CG_TOURNAMENT_TOP_RECORD() { type = ID; }
+struct P_CG_TOURNAMENT_TOP_RECORD : net::Request<Packet_CG::CG_TOURNAMENT_TOP_RECORD> {
   int64_t lastTournamentID = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(lastTournamentID);
-  }
+  void fields(auto&& f) { FIELDS(lastTournamentID); }
 };
 
-struct P_CG_TOURNAMENT_GETCHARACTER_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_CG::CG_TOURNAMENT_GET_CHARACTER_INFO;
-  P_CG_TOURNAMENT_GETCHARACTER_INFO() { type = ID; }
-};
+struct P_CG_TOURNAMENT_GETCHARACTER_INFO : net::Question<Packet_CG::CG_TOURNAMENT_GET_CHARACTER_INFO> {};
 
-struct P_GC_USER_TOURNAMENT_EQUIP : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_USER_TOURNAMENT_EQUIP;
-};
+struct P_GC_USER_TOURNAMENT_EQUIP : net::Message<Packet_GC::GC_USER_TOURNAMENT_EQUIP> {};
 
-struct P_GC_USER_TOURNAMENT_EQUIP_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_USER_TOURNAMENT_EQUIP_INFO;
+struct P_GC_USER_TOURNAMENT_EQUIP_INFO : net::Message<Packet_GC::GC_USER_TOURNAMENT_EQUIP_INFO> {
   std::array<USER_TOURNAMENT_EQUIP_INFO, 4> equipInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(equipInfo);
-  }
+  void fields(auto&& f) { FIELDS(equipInfo); }
 };
 
-struct P_GC_TOURNAMENT_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_TOURNAMENT_INFO;
+struct P_GC_TOURNAMENT_INFO : net::Message<Packet_GC::GC_TOURNAMENT_INFO> {
   int32_t tournamentID = 0;
   int32_t maxPlayerCount = 0;
   int32_t maxStageCount = 0;
@@ -138,9 +88,7 @@ struct P_GC_TOURNAMENT_INFO : PACKET_BASE {
   int64_t timestampWinnerBettingStartEnd = 0;
   int64_t timestampWinnerBettingResultBegin = 0;
   int64_t timestampWinnerBettingResultEnd = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(tournamentID, maxPlayerCount, maxStageCount, state, stage, mapID, characterSubCnt, sName,
+  void fields(auto&& f) { FIELDS(tournamentID, maxPlayerCount, maxStageCount, state, stage, mapID, characterSubCnt, sName,
            sDescription, sRule, timestampForRegistrationBegin, timestampForRegistrationEnd,
            timestampForDoingMatchBegin, timestampForDoingMatchEnd, timestampForShowResultBegin,
            timestampForShowResultEnd, timestampForStageBegin, timeForWaiting, timestampForStageEnd, rewards,
@@ -148,80 +96,54 @@ struct P_GC_TOURNAMENT_INFO : PACKET_BASE {
            timestampRoundBettingStartEnd, timestampRoundBettingResultBegin, timestampRoundBettingResultEnd,
            winnerBettingType, timestampWinnerBettingStartRound, timestampWinnerBettingStartBegin,
            timestampWinnerBettingStartEnd, timestampWinnerBettingResultBegin,
-           timestampWinnerBettingResultEnd);
-  }
+           timestampWinnerBettingResultEnd); }
 };
 
-struct P_GC_TOURNAMENT_PLAYER_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_TOURNAMENT_PLAYER_INFO;
+struct P_GC_TOURNAMENT_PLAYER_INFO : net::Message<Packet_GC::GC_TOURNAMENT_PLAYER_INFO> {
   int32_t tindex = -1;
   bool isApplyed = false;
   int32_t group = 0;
   int32_t stage = 0;
   int32_t matchResult = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(tindex, isApplyed, group, stage, matchResult);
-  }
+  void fields(auto&& f) { FIELDS(tindex, isApplyed, group, stage, matchResult); }
 };
 
-struct P_GC_TOURNAMENT_MATCHTABLE_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_TOURNAMENT_MATCHTABLE_INFO;
+struct P_GC_TOURNAMENT_MATCHTABLE_INFO : net::Message<Packet_GC::GC_TOURNAMENT_MATCHTABLE_INFO> {
   int32_t groupCount = 0;
   int32_t playernumInGroup = 0;
   bool isPlayingGame = false;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(groupCount, playernumInGroup, isPlayingGame);
-  }
+  void fields(auto&& f) { FIELDS(groupCount, playernumInGroup, isPlayingGame); }
 };
 
-struct P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_TOURNAMENT_NOTICE_DEFAULT_WIN;
+struct P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN : net::Message<Packet_GC::GC_TOURNAMENT_NOTICE_DEFAULT_WIN> {
   int32_t state = 0;
   int32_t stage = 0;
   bool haveDefaultWin = false;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(state, stage, haveDefaultWin);
-  }
+  void fields(auto&& f) { FIELDS(state, stage, haveDefaultWin); }
 };
 
-struct P_GC_TOURNAMENT_NOTICE_WINNER : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_TOURNAMENT_NOTICE_WINNER;
+struct P_GC_TOURNAMENT_NOTICE_WINNER : net::Message<Packet_GC::GC_TOURNAMENT_NOTICE_WINNER> {
   int64_t accountSeq = 0;
   data::Text<61> nickName;
   int64_t guildSeq = 0;
   data::Text<61> guildName;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(accountSeq, nickName, guildSeq, guildName);
-  }
+  void fields(auto&& f) { FIELDS(accountSeq, nickName, guildSeq, guildName); }
 };
 
-struct P_GC_TOURNAMENT_APPLY : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_TOURNAMENT_APPLY;
+struct P_GC_TOURNAMENT_APPLY : net::Message<Packet_GC::GC_TOURNAMENT_APPLY> {
   bool result = false;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(result);
-  }
+  void fields(auto&& f) { FIELDS(result); }
 };
 
-struct P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_TOURNAMENT_MATCHTABLE_IN_GROUP;
+struct P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP : net::Message<Packet_GC::GC_TOURNAMENT_MATCHTABLE_IN_GROUP> {
   int32_t group = 0;
   std::array<USER_TOURNAMENT_PLAYER_INFO, 8> players;
   int32_t playernumInGroup = 0;
   int32_t beginStage = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(group, players, playernumInGroup, beginStage);
-  }
+  void fields(auto&& f) { FIELDS(group, players, playernumInGroup, beginStage); }
 };
 
-struct P_GC_TOURNAMENT_WINNER : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_TOURNAMENT_WINNER;
+struct P_GC_TOURNAMENT_WINNER : net::Message<Packet_GC::GC_TOURNAMENT_WINNER> {
   int64_t accountSeq = 0;
   data::Text<61> nickName;
   int32_t mcc = 0;
@@ -229,54 +151,34 @@ struct P_GC_TOURNAMENT_WINNER : PACKET_BASE {
   data::Text<61> guildName;
   int32_t equiped_char_ID = 0;
   int32_t pin = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(accountSeq, nickName, mcc, guildSeq, guildName, equiped_char_ID, pin);
-  }
+  void fields(auto&& f) { FIELDS(accountSeq, nickName, mcc, guildSeq, guildName, equiped_char_ID, pin); }
 };
 
-struct P_GC_TOURNAMENT_GET_OPPONENT : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_TOURNAMENT_GET_OPPONENT;
+struct P_GC_TOURNAMENT_GET_OPPONENT : net::Message<Packet_GC::GC_TOURNAMENT_GET_OPPONENT> {
   int64_t opponentSeq = 0;
   int32_t characterID = 0;
   int32_t characterGrade = 0;
   int32_t characterExp = 0;
   int32_t stage = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(opponentSeq, characterID, characterGrade, characterExp, stage);
-  }
+  void fields(auto&& f) { FIELDS(opponentSeq, characterID, characterGrade, characterExp, stage); }
 };
 
-struct P_GC_TOURNAMENT_CANCEL : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_TOURNAMENT_CANCEL;
+struct P_GC_TOURNAMENT_CANCEL : net::Message<Packet_GC::GC_TOURNAMENT_CANCEL> {
   int32_t tournamentID = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(tournamentID);
-  }
+  void fields(auto&& f) { FIELDS(tournamentID); }
 };
 
-struct P_GC_TOURNAMENT_TOP_RECORD : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_TOURNAMENT_TOP_RECORD;
+struct P_GC_TOURNAMENT_TOP_RECORD : net::Message<Packet_GC::GC_TOURNAMENT_TOP_RECORD> {
   TOURNAMENT_TOP_RECORD record;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(record);
-  }
+  void fields(auto&& f) { FIELDS(record); }
 };
 
-struct P_GC_TOURNAMENT_REWARD : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_TOURNAMENT_REWARD;
+struct P_GC_TOURNAMENT_REWARD : net::Message<Packet_GC::GC_TOURNAMENT_REWARD> {
   std::array<USER_MAIL_INFO, 5> rewardMailInfo;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(rewardMailInfo);
-  }
+  void fields(auto&& f) { FIELDS(rewardMailInfo); }
 };
 
-struct P_GC_TOURNAMENT_GET_CHARACTER_INFO : PACKET_BASE {
-  static constexpr int ID = Packet_GC::GC_TOURNAMENT_GET_CHARACTER_INFO;
+struct P_GC_TOURNAMENT_GET_CHARACTER_INFO : net::Message<Packet_GC::GC_TOURNAMENT_GET_CHARACTER_INFO> {
   int64_t leftAccountSeq = 0;
   int32_t leftCharacterID = 0;
   int32_t leftCharacterGrade = 0;
@@ -285,9 +187,6 @@ struct P_GC_TOURNAMENT_GET_CHARACTER_INFO : PACKET_BASE {
   int32_t rightCharacterID = 0;
   int32_t rightCharacterGrade = 0;
   int32_t rightCharacterExp = 0;
-  void fields(auto&& f) {
-    PACKET_BASE::fields(f);
-    FIELDS(leftAccountSeq, leftCharacterID, leftCharacterGrade, leftCharacterExp, rightAccountSeq,
-           rightCharacterID, rightCharacterGrade, rightCharacterExp);
-  }
+  void fields(auto&& f) { FIELDS(leftAccountSeq, leftCharacterID, leftCharacterGrade, leftCharacterExp, rightAccountSeq,
+           rightCharacterID, rightCharacterGrade, rightCharacterExp); }
 };

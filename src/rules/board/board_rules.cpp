@@ -82,7 +82,7 @@ bool BoardRules::decide(int64_t sender, const PACKET_BASE& request) {
   return true;
 }
 
-void BoardRules::deliver(std::unique_ptr<PACKET_GAME_BASE> message, int32_t type, int64_t playerID) {
+void BoardRules::deliver(std::shared_ptr<PACKET_GAME_BASE> message, int32_t type, int64_t playerID) {
   if (IsOver()) return;
   message->type = type;
   message->playerID = playerID;

@@ -92,7 +92,7 @@ class BoardRules {
   virtual int64_t tollOf(const Block& block) const { return block.CurrentToll(); }
 
  protected:
-  virtual void tell(std::unique_ptr<PACKET_GAME_BASE> message) = 0;
+  virtual void tell(std::shared_ptr<PACKET_GAME_BASE> message) = 0;
   virtual int32_t draw(int32_t count) = 0;  // from 0 to count - 1
   virtual void arriveAfterWalk(int64_t playerID, Block& block) { ArriveAtBlock(playerID, block); }
 
@@ -131,7 +131,7 @@ class BoardRules {
   void removeBuff(Block& block, int32_t buffType);
 
  private:
-  void deliver(std::unique_ptr<PACKET_GAME_BASE> message, int32_t type, int64_t playerID);
+  void deliver(std::shared_ptr<PACKET_GAME_BASE> message, int32_t type, int64_t playerID);
 
   // --- the board
   Block* GetBlockByType(int32_t type);

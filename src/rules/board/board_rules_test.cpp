@@ -52,7 +52,7 @@ struct TwoTeams : testing::Test, BoardRules {  // 1 and 2 against 3 and 4
 
   int64_t bettingFee(const Block&, int32_t) const override { return 1; }
   int32_t tollDiscountOf(int64_t) const override { return tollDiscount; }
-  void tell(std::unique_ptr<PACKET_GAME_BASE> message) override {
+  void tell(std::shared_ptr<PACKET_GAME_BASE> message) override {
     said.push_back(message->type);
     if (message->type == P_GC_SHOW_STRINGKEY_POPUP::ID)
       rule = message->as<P_GC_SHOW_STRINGKEY_POPUP>()._descIndex.str();

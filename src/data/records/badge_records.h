@@ -33,7 +33,7 @@ struct USER_REWARD {
 // How many badges a friend has given.
 struct USER_GIFT_COUNT {
   int64_t account_seq = 0;
-  data::Text<61> from_nickName;
+  data::Name from_nickName;
   int32_t count = 0;
   void fields(auto&& f) { FIELDS(account_seq, from_nickName, count); }
 };

@@ -5,7 +5,7 @@
 //   struct P_GC_GIVE_TURN : PACKET_GAME_BASE {
 //     static constexpr int ID = Packet_GC::GC_GIVE_TURN;
 //     int64_t toId = -1;
-//     Text<61> name;
+//     Name name;
 //     std::array<int32_t, 4> enabled{};
 //     void fields(auto&& f) { PACKET_GAME_BASE::fields(f); FIELDS(toId, name, enabled); }
 //   };
@@ -62,6 +62,12 @@ struct Text {
   friend bool operator==(const Text& a, const char* b) { return a.view() == b; }
 };
 
+// What a player, a guild or a pet is called. From a server it arrives as plain text (names.h).
+struct Name : Text<61> {
+  using Text::Text;
+  static Name cut(std::string_view text) { return firstBytes(text, sizeof(Name)); }
+};
+
 // A short or malformed input. `at` is the offset of the field that could not be read.
 struct CodecError : std::runtime_error {
   CodecError(const std::string& what, size_t at) : std::runtime_error(what), at(at) {}
@@ -79,6 +85,8 @@ template <Plain T>
 inline constexpr size_t flatSize<T> = sizeof(T);
 template <int N>
 inline constexpr size_t flatSize<Text<N>> = N;
+template <>
+inline constexpr size_t flatSize<Name> = sizeof(Name);
 template <class T, size_t N>
 inline constexpr size_t flatSize<std::array<T, N>> = N * flatSize<T>;
 
@@ -133,6 +141,8 @@ class FieldWalk {
   static constexpr bool reading = false;
   size_t at() const { return 0; }
 
+  void name(Name& name) { group<sizeof(Name)>(name); }
+
  protected:
   void checkCount(int64_t) {}
   template <class T>
@@ -150,6 +160,7 @@ class FieldWalk {
   void group(Text<N>& text) {
     self().raw(text.bytes.data(), N);
   }
+  void group(Name& name) { self().name(name); }
   template <size_t N>
   void group(std::array<uint8_t, N>& bytes) {
     self().raw(reinterpret_cast<char*>(bytes.data()), N);

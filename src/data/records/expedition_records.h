@@ -14,7 +14,7 @@ struct USER_EXPEDITION_EQUIP_INFO {
 // The current opponent.
 struct USER_EXPEDITION_VS_INFO {
   int64_t accountSeq = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   int32_t iteminfo_char_ID = 0;
   int32_t grade = 0;
   int64_t exp = 0;

@@ -76,7 +76,7 @@ struct USER_GUILD_EVENT_INFO {
   int64_t createtime = 0;
   int32_t type = 0;
   int64_t guildSeq = 0;
-  data::Text<61> guildName;
+  data::Name guildName;
   int32_t mcc = 0;
   void fields(auto&& f) { FIELDS(seq, createtime, type, guildSeq, guildName, mcc); }
 };

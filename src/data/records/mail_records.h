@@ -7,7 +7,7 @@
 
 struct USER_MAIL_INFO {
   int64_t seq = 0;
-  data::Text<61> nickName;  // the sender
+  data::Name nickName;  // the sender
   data::Text<129> message;
   int32_t stringType = 0;  // Define::MAIL_STRING_TYPE
   int64_t sendTime = 0;
@@ -47,7 +47,7 @@ struct USER_MAIL_ETC_INFO : USER_MAIL_INFO {
 struct USER_MAIL_SPOINT_INFO {
   int64_t seq = 0;
   int64_t account_seq_send = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   int64_t sendTime = 0;
   int64_t limitTime = 0;
   int64_t pointValue = 0;

@@ -73,9 +73,4 @@ void makeNamesPlain(boost::json::value& reply) {
     }
 }
 
-void NamesMadePlain::makePlain(char* name) {
-  auto& text = *reinterpret_cast<Text<61>*>(name);
-  text = Text<61>::cut(plainText(text.view()));
-}
-
 }  // namespace data

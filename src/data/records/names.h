@@ -18,20 +18,16 @@ std::string withoutNull(std::string text);  // services send "null" for a text t
 // Makes the names in a service's reply plain: all texts under "nickname", "guildname" and similar keys.
 void makeNamesPlain(boost::json::value& reply);
 
-// Makes the names in a message plain. Its names are the text fields of 61 bytes; no other text has that size.
+// Makes the names in a message plain.
 class NamesMadePlain : public FieldWalk<NamesMadePlain> {
  public:
   template <Plain T>
   void one(T&) {}
-  void raw(char* field, size_t size) {
-    if (size == sizeof(Text<61>)) makePlain(field);
-  }
+  void raw(char*, size_t) {}
+  void name(Name& name) { name = Name::cut(plainText(name.view())); }
   void text(std::string&, int32_t) {}
   template <class T>
   void resize(std::vector<T>&, int64_t) {}
-
- private:
-  static void makePlain(char* name);
 };
 
 }  // namespace data

@@ -10,7 +10,7 @@ namespace data {
 namespace {
 
 struct Hero {
-  Text<61> nickName;
+  Name nickName;
   Text<60> codes;
   void fields(auto&& f) { FIELDS(nickName, codes); }
 };

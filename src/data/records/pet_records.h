@@ -35,7 +35,7 @@ struct USER_PET_INFO {
   std::array<int32_t, 6> extendAbilityAddStatValue{};
   std::array<int32_t, 3> onTriggerAbilityIds{};
   std::array<int32_t, 16> heartReward{};
-  data::Text<61> petName;
+  data::Name petName;
   // A training or a lesson has begun. Also when it is over, until its result was asked for.
   bool isTraining() const { return trainingTime > 0 || skillEducationTime > 0; }
   void fields(auto&& f) {

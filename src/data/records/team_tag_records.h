@@ -67,7 +67,7 @@ struct TEAM_TAG_USER_INFO {
 
 struct TEAM_TAG_TOURNAMENT_PLAYER_INFO {
   int64_t _accountSeq = -1;
-  data::Text<61> _nickName;
+  data::Name _nickName;
   int64_t _exp = -1;
   int32_t _characterID = 0;
   int32_t _winState = -1;  // 1: defeated

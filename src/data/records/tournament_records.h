@@ -125,10 +125,10 @@ struct SCHEDULE_TEAM_TAG_TIME_INFO {
 
 struct FINAL_TOURNAMENT_PLAYER_INFO {
   int64_t _accountId = -1;
-  data::Text<61> _nickName;
+  data::Name _nickName;
   int64_t _exp = 0;
   int64_t _guildSeq = 0;
-  data::Text<61> _guildName;
+  data::Name _guildName;
   int32_t tIndex = 0;
   int32_t _stage = 0;
   int32_t _score = 0;
@@ -146,11 +146,11 @@ struct FINAL_TOURNAMENT_PLAYER_INFO {
 
 struct USER_TOURNAMENT_PLAYER_INFO {
   int64_t accountSeq = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   data::Text<513> snsPicURL;
   int64_t exp = 0;
   int64_t guildSeq = 0;
-  data::Text<61> guildName;
+  data::Name guildName;
   int32_t stage = 0;
   bool playingGame = false;
   int32_t gameserverID = 0;  // this and the next two name the match being played
@@ -203,10 +203,10 @@ struct TOURNAMENT_BETTING_CONFIG {
 
 struct TOURNAMENT_BETTING_ROUND_PLAYER_INFO {
   int64_t accountSeq = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   int64_t exp = 0;
   int64_t guildSeq = 0;
-  data::Text<61> guildName;
+  data::Name guildName;
   int32_t tindex = 0;
   int32_t stage = 0;
   std::array<int32_t, 4> tournamentPrize{};
@@ -228,7 +228,7 @@ struct TOURNAMENT_BETTING_ROUND_PLAYER_INFO {
 
 struct TOURNAMENT_BETTING_WINNER_PLAYER_INFO {
   int64_t accountSeq = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   int32_t mcc = 0;
   int32_t pin = 0;
   int32_t tindex = 0;

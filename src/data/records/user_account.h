@@ -6,7 +6,7 @@
 struct USER_INFO {
   int32_t gameDBNo = -1;
   int64_t accountSeq = -1;
-  data::Text<61> nickName;
+  data::Name nickName;
   data::Text<513> snsPicURL;
   int32_t serverID = 0;
   int32_t IAPType = 0;
@@ -20,7 +20,7 @@ struct USER_INFO {
   int32_t mcc = 0;  // country
   int32_t rankhonorIndex = -1;
   int64_t guildSeq = -1;  // -1: no guild
-  data::Text<61> guildName;
+  data::Name guildName;
   int32_t guildCoopGrade = 0;
   int32_t detail_info_type = 1;  // Define::DETAIL_INFO_TYPE
   bool friend_search_flag = true;

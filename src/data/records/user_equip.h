@@ -60,8 +60,8 @@ struct USER_TEST_EQUIP_INFO {
   std::array<int32_t, 8> goodsTranscendGrade{};
   std::array<int32_t, 8> goodsTranscendAbility{};
   std::array<int32_t, 4> instanceItemList{};
-  data::Text<61> nickName;
-  data::Text<61> guildName;
+  data::Name nickName;
+  data::Name guildName;
   std::array<int32_t, 9> skillNameTagList{};
   std::array<int32_t, 8> goodsNameTagList{};
   std::array<int32_t, 9> skillImprintList{};

@@ -102,7 +102,7 @@ struct P_HC_CHAT : net::Message<Packet_HC::HC_CHAT> {
   int32_t vipGrade = 0;
   int32_t sex = 0;
   int64_t guildSeq = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   std::string chatData;
   void fields(auto&& f) {
     int32_t chatSize = std::ssize(chatData);
@@ -131,7 +131,7 @@ struct P_HC_GUILD_CHAT : net::Message<Packet_HC::HC_GUILD_CHAT> {
   int64_t accountSeq = 0;
   int32_t vipGrade = 0;
   int32_t sex = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   std::string chatData;
   void fields(auto&& f) {
     int32_t chatSize = std::ssize(chatData);
@@ -144,7 +144,7 @@ struct P_HC_GUILD_NOTIFICATION_JOIN : net::Message<Packet_HC::HC_GUILD_NOTIFICAT
   int64_t accountSeq = 0;
   int32_t vipGrade = 0;
   int32_t sex = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   void fields(auto&& f) { FIELDS(accountSeq, vipGrade, sex, nickName); }
 };
 
@@ -152,7 +152,7 @@ struct P_HC_GUILD_NOTIFICATION_LEAVE : net::Message<Packet_HC::HC_GUILD_NOTIFICA
   int64_t accountSeq = 0;
   int32_t vipGrade = 0;
   int32_t sex = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   void fields(auto&& f) { FIELDS(accountSeq, vipGrade, sex, nickName); }
 };
 
@@ -160,7 +160,7 @@ struct P_HC_GUILD_NOTIFICATION_BANISH : net::Message<Packet_HC::HC_GUILD_NOTIFIC
   int64_t accountSeq = 0;
   int32_t vipGrade = 0;
   int32_t sex = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   void fields(auto&& f) { FIELDS(accountSeq, vipGrade, sex, nickName); }
 };
 
@@ -168,7 +168,7 @@ struct P_HC_GUILD_NOTIFICATION_LOGIN : net::Message<Packet_HC::HC_GUILD_NOTIFICA
   int64_t accountSeq = 0;
   int32_t vipGrade = 0;
   int32_t sex = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   void fields(auto&& f) { FIELDS(accountSeq, vipGrade, sex, nickName); }
 };
 
@@ -176,12 +176,12 @@ struct P_HC_GUILD_NOTIFICATION_LOGOUT : net::Message<Packet_HC::HC_GUILD_NOTIFIC
   int64_t accountSeq = 0;
   int32_t vipGrade = 0;
   int32_t sex = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   void fields(auto&& f) { FIELDS(accountSeq, vipGrade, sex, nickName); }
 };
 
 struct HC_GUILD_NOTIFICATION_CHANGE_GUILDNAME : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_CHANGE_GUILDNAME> {
   int64_t accountSeq = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   void fields(auto&& f) { FIELDS(accountSeq, nickName); }
 };

@@ -19,7 +19,7 @@ struct P_CG_LIBERATION_GUILD_SKIN : net::Request<Packet_CG::CG_LIBERATION_GUILD_
 };
 
 struct P_CG_CREATE_GUILD : net::Request<Packet_CG::CG_CREATE_GUILD> {
-  data::Text<61> guildName;
+  data::Name guildName;
   int32_t mcc = 0;
   void fields(auto&& f) { FIELDS(guildName, mcc); }
 };
@@ -45,7 +45,7 @@ struct P_CG_BANISH_GUILD : net::Request<Packet_CG::CG_BANISH_GUILD> {
   int64_t guildSeq = 0;
   int32_t mcc = 0;
   int64_t targetSeq = 0;
-  data::Text<61> targetName;
+  data::Name targetName;
   void fields(auto&& f) { FIELDS(guildSeq, mcc, targetSeq, targetName); }
 };
 
@@ -55,7 +55,7 @@ struct P_CG_USE_RANK_REWARD_GUILD : net::Claim<Packet_CG::CG_USE_RANK_REWARD_GUI
 };
 
 struct P_CG_CHANGE_GUILDNAME : net::Request<Packet_CG::CG_CHANGE_GUILDNAME> {
-  data::Text<61> guildName;
+  data::Name guildName;
   void fields(auto&& f) { FIELDS(guildName); }
 };
 
@@ -89,7 +89,7 @@ struct P_GC_LIBERATION_GUILD_SKIN : net::Message<Packet_GC::GC_LIBERATION_GUILD_
 
 struct P_GC_CREATE_GUILD : net::Message<Packet_GC::GC_CREATE_GUILD> {
   int64_t guildSeq = 0;
-  data::Text<61> guildName;
+  data::Name guildName;
   WALLET_INFO walletInfo;
   USER_GUILD_INFO userGuildInfo;
   void fields(auto&& f) { FIELDS(guildSeq, guildName, walletInfo, userGuildInfo); }
@@ -97,7 +97,7 @@ struct P_GC_CREATE_GUILD : net::Message<Packet_GC::GC_CREATE_GUILD> {
 
 struct P_GC_JOIN_GUILD : net::Message<Packet_GC::GC_JOIN_GUILD> {
   int64_t guildSeq = 0;
-  data::Text<61> guildName;
+  data::Name guildName;
   USER_GUILD_INFO userGuildInfo;
   void fields(auto&& f) { FIELDS(guildSeq, guildName, userGuildInfo); }
 };
@@ -126,7 +126,7 @@ struct P_GC_USE_RANK_REWARD_GUILD : net::Message<Packet_GC::GC_USE_RANK_REWARD_G
 };
 
 struct P_GC_CHANGE_GUILDNAME : net::Message<Packet_GC::GC_CHANGE_GUILDNAME> {
-  data::Text<61> nickName;
+  data::Name nickName;
   WALLET_INFO userWalletInfo;
   void fields(auto&& f) { FIELDS(nickName, userWalletInfo); }
 };

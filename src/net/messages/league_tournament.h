@@ -111,9 +111,9 @@ struct P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN : net::Message<Packet_GC::GC_LE
 
 struct P_GC_LEAGUE_TOURNAMENT_NOTICE_WINNER : net::Message<Packet_GC::GC_LEAGUE_TOURNAMENT_NOTICE_WINNER> {
   int64_t accountSeq = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   int64_t guildSeq = 0;
-  data::Text<61> guildName;
+  data::Name guildName;
   void fields(auto&& f) { FIELDS(accountSeq, nickName, guildSeq, guildName); }
 };
 

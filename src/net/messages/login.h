@@ -50,7 +50,7 @@ struct P_CG_LOGIN : net::Request<Packet_CG::CG_LOGIN> {
 };
 
 struct P_CG_CREATE_USER : net::Request<Packet_CG::CG_CREATE_USER> {
-  data::Text<61> nickName;
+  data::Name nickName;
   int32_t sex = 0;
   int32_t itemInfoID_Char = 0;
   int32_t checkSum = 0;
@@ -60,7 +60,7 @@ struct P_CG_CREATE_USER : net::Request<Packet_CG::CG_CREATE_USER> {
 struct P_CG_ACCOUNT_WITHDRAWAL : net::Request<Packet_CG::CG_ACCOUNT_WITHDRAWAL> {};
 
 struct P_CG_CHECK_NICKNAME : net::Request<Packet_CG::CG_CHECK_NICKNAME> {
-  data::Text<61> nickName;
+  data::Name nickName;
   void fields(auto&& f) { FIELDS(nickName); }
 };
 

@@ -83,7 +83,7 @@ struct P_GC_DRAW_RESULT : net::MatchMessage<Packet_GC::GC_DRAW_RESULT> {
 
 struct P_GC_GAME_END : net::MatchMessage<Packet_GC::GC_GAME_END> {
   bool roomInitPlaySuccess = false;
-  data::Text<61> loseGuildName;
+  data::Name loseGuildName;
   std::array<BATTLE_RESULT_PLAYER_INFO, 4> playResultInfoList;
   std::array<USER_INGAME_MISSION_INFO, 4> playMissionInfoList;
   std::array<USER_INGAME_QUEST_INFO, 4> playIngameQuestInfo;

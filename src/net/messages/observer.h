@@ -73,7 +73,7 @@ struct P_OC_CHAT : net::Message<Packet_OC::OC_CHAT> {
   int64_t accountSeq = 0;
   int32_t vipGrade = 0;
   int32_t sex = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   std::string chatData;
   void fields(auto&& f) {
     int32_t chatSize = std::ssize(chatData);
@@ -87,6 +87,6 @@ struct P_OC_EMOTICON : net::Message<Packet_OC::OC_EMOTICON> {
   int64_t accountSeq = 0;
   int32_t vipGrade = 0;
   int32_t sex = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   void fields(auto&& f) { FIELDS(emoticon, accountSeq, vipGrade, sex, nickName); }
 };

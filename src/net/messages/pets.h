@@ -77,7 +77,7 @@ struct P_CG_PET_EDUCATION_RESULT : net::Request<Packet_CG::CG_PET_EDUCATION_RESU
 
 struct P_CG_PET_NICKNAME_CHANGE : net::Request<Packet_CG::CG_PET_NICKNAME_CHANGE> {
   int64_t petSeq = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   void fields(auto&& f) { FIELDS(petSeq, nickName); }
 };
 

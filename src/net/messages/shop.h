@@ -36,7 +36,7 @@ struct P_CG_BUY_ITEM : net::Request<Packet_CG::CG_BUY_ITEM> {
 struct P_CG_BUY_ITEM_CHANGE_NICKNAME : net::Request<Packet_CG::CG_BUY_ITEM_CHANGE_NICKNAME> {
   int32_t productID = 0;
   int64_t userItemSeq = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   void fields(auto&& f) { FIELDS(productID, userItemSeq, nickName); }
 };
 
@@ -139,7 +139,7 @@ struct P_GC_BUY_ITEM_WALLET : net::Message<Packet_GC::GC_BUY_ITEM_WALLET> {
 
 struct P_GC_BUY_ITEM_CHANGE_NICKNAME : net::Message<Packet_GC::GC_BUY_ITEM_CHANGE_NICKNAME> {
   int32_t productID = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   WALLET_INFO walletInfo;
   USER_ITEM_OTHER otherItemInfo;
   void fields(auto&& f) { FIELDS(productID, nickName, walletInfo, otherItemInfo); }

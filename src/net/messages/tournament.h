@@ -124,9 +124,9 @@ struct P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN : net::Message<Packet_GC::GC_TOURNAMEN
 
 struct P_GC_TOURNAMENT_NOTICE_WINNER : net::Message<Packet_GC::GC_TOURNAMENT_NOTICE_WINNER> {
   int64_t accountSeq = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   int64_t guildSeq = 0;
-  data::Text<61> guildName;
+  data::Name guildName;
   void fields(auto&& f) { FIELDS(accountSeq, nickName, guildSeq, guildName); }
 };
 
@@ -145,10 +145,10 @@ struct P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP : net::Message<Packet_GC::GC_TOURNAME
 
 struct P_GC_TOURNAMENT_WINNER : net::Message<Packet_GC::GC_TOURNAMENT_WINNER> {
   int64_t accountSeq = 0;
-  data::Text<61> nickName;
+  data::Name nickName;
   int32_t mcc = 0;
   int64_t guildSeq = 0;
-  data::Text<61> guildName;
+  data::Name guildName;
   int32_t equiped_char_ID = 0;
   int32_t pin = 0;
   void fields(auto&& f) { FIELDS(accountSeq, nickName, mcc, guildSeq, guildName, equiped_char_ID, pin); }

@@ -23,7 +23,7 @@ extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t mos
   const auto kinds = allMessageKinds();
   const MessageKind& kind = *kinds[seed / 8 % kinds.size()];
   if (kind.id != 0 && (size < head || seed % 8 == 0)) {
-    const MessagePtr message(kind.make());
+    const MessagePtr message = kind.make();
     message->type = kind.id;
     const auto bytes = message->Encoding();
     size = std::min(bytes.size(), most);

@@ -94,7 +94,7 @@ class Values {
 std::vector<uint8_t> wildMessage(const MessageKind& kind, uint64_t seed, std::span<const int64_t> accounts) {
   constexpr size_t header = 8;
   Values values(seed, accounts);
-  const MessagePtr message(kind.make());
+  const MessagePtr message = kind.make();
   message->type = kind.id;
   try {
     if (kind.walk) {

@@ -49,14 +49,14 @@ using Bytes = std::vector<uint8_t>;
 void put(Bytes& bytes, size_t at, uint32_t number) { std::memcpy(&bytes[at], &number, sizeof number); }
 
 Bytes withoutEntries(const MessageKind& kind) {
-  const MessagePtr message(kind.make());
+  const MessagePtr message = kind.make();
   message->type = kind.id;
   return message->Encoding();
 }
 // How many of the bytes its reader takes; 0 when it refuses them.
 size_t taken(const MessageKind& kind, const Bytes& bytes) {
   try {
-    return MessagePtr(kind.make())->Decoding(bytes);
+    return kind.make()->Decoding(bytes);
   } catch (const data::CodecError&) {
     return 0;
   }

@@ -93,8 +93,7 @@ void ReceiveAcceptFriendPacket::JsonToPacket(data::JsonNode root) {
 
 void ReceiveDenyFriendPacket::JsonToPacket(data::JsonNode root) {
   BaseReceivePacket::JsonToPacket(root);
-  root.read("denyUserKey", denyUserKey);
-  root.read("redisResult", redisResult);
+  READ(root, denyUserKey, redisResult);
 }
 
 void ReceiveDeleteFriendPacket::JsonToPacket(data::JsonNode root) {

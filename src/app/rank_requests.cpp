@@ -7,16 +7,13 @@ void ReceiveGetUserLadderGroupRankInfoPacket::JsonToPacket(data::JsonNode root) 
 
 void ReceiveGetGroupLadderRankListPacket::JsonToPacket(data::JsonNode root) {
   BaseReceivePacket::JsonToPacket(root);
-  root.read("ladderGrade", ladderGrade);
-  root.read("ladderGroup", ladderGroup);
+  READ(root, ladderGrade, ladderGroup);
   ParseUserInfoList(lstUserInfo, root);
 }
 
 void ReceiveGetMyAssetRankInfoPacket::JsonToPacket(data::JsonNode root) {
   BaseReceivePacket::JsonToPacket(root);
-  root.read("lastRankName", lastRankName);
-  root.read("thisWeekTime", thisWeekTime);
-  root.read("nextWeekTime", nextWeekTime);
+  READ(root, lastRankName, thisWeekTime, nextWeekTime);
   lastWeekMyInfo.ParseJson(root["lastWeekMyInfo"]);
   curWeekMyInfo.ParseJson(root["curWeekMyInfo"]);
 }

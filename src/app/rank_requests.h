@@ -42,9 +42,7 @@ struct LadderListReply : BaseFriendReceivePacket {
   std::vector<UserInfo> lstUserInfo;
   void JsonToPacket(data::JsonNode root) override {
     BaseFriendReceivePacket::JsonToPacket(root);
-    root.read("peopleCount", peopleCount);
-    root.read("myRank", myRank);
-    root.read("myScore", myScore);
+    READ(root, peopleCount, myRank, myScore);
     ParseUserInfoList(lstUserInfo, root);
   }
 };

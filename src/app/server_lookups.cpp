@@ -32,16 +32,11 @@ struct ObserverRoomJoinCount : BaseLoginSendPacket {
 }  // namespace
 
 void ChatServerInfo::RoomInfo::ParseJson(data::JsonNode node) {
-  node.read("startRoomID", startRoomID);
-  node.read("endRoomID", endRoomID);
-  node.read("langType", langType);
+  READ(node, startRoomID, endRoomID, langType);
 }
 
 void ChatServerInfo::ParseJson(data::JsonNode node) {
-  node.read("serverID", serverID);
-  node.read("authData", authData);
-  node.read("address", address);
-  node.read("port", port);
+  READ(node, serverID, authData, address, port);
   _lstRoomInfo.clear();
   node.readIfArray("lstChannelInfo", _lstRoomInfo);
 }

@@ -234,14 +234,7 @@ const net::OnMessage outdated{[](const P_GC_REFRESH_WEB_DATA& notice) {
 
 void PacketReceiveGiveMeInAppItem::JsonToPacket(JsonNode root) {
   BaseReceivePacket::JsonToPacket(root);
-  root.read("tesslyErrorCode", tesslyErrorCode);
-  root.read("tesslyErrorType", tesslyErrorType);
-  root.read("timestamp", timestamp);
-  root.read("userkey", userkey);
-  root.read("product_id", product_id);
-  root.read("market_code", market_code);
-  root.read("regdate", regdate);
-  root.read("popupStoreID", popupStoreID);
+  READ(root, tesslyErrorCode, tesslyErrorType, timestamp, userkey, product_id, market_code, regdate, popupStoreID);
   priceDollar = decimalOf(root["priceDollar"]);
   specificType = static_cast<SPECIFIC_TYPE>(root["specificType"].toInt());
 

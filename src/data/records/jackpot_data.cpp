@@ -4,8 +4,7 @@
 #include "data/records/rows_event.h"
 
 void JACKPOT_HISTORY_SEASON::ParseJson(data::JsonNode node) {
-  node.read("userInfo", userInfo);
-  node.read("rank", rank);
+  READ(node, userInfo, rank);
   node.read("jackpot_value", jackpotValue);
   createtime = data::clockDate(node["createtime"].toText());
 }

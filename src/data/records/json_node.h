@@ -4,8 +4,8 @@
 // of the field that is read, and a missing key reads as 0, false, an empty text or an empty list:
 //
 //   void UserInfo::ParseJson(data::JsonNode node) {
-//     node.read("nickname", nickname);
-//     node.read("exp", exp);
+//     READ(node, nickname, exp);
+//     node.read("guildcoin_donate_count", guildCoin_donate_count);  // a key with another name than its field
 //   }
 #pragma once
 
@@ -16,6 +16,11 @@
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "core/named_constants.h"
+
+// Reads each field from the key of its name.
+#define READ(node, ...) (node).readAll(#__VA_ARGS__, __VA_ARGS__)
 
 namespace data {
 
@@ -60,6 +65,11 @@ class JsonNode {
   template <class T>
   void read(std::string_view key, T& field) const {
     (*this)[key].get(field);
+  }
+  // `names` are the keys, with commas between them. See READ.
+  template <class... T>
+  void readAll(std::string_view names, T&... fields) const {
+    (read(takeListed(names), fields), ...);
   }
   // For lists that some replies replace by another value: that reads as an empty list.
   template <class T>

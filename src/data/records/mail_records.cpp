@@ -8,7 +8,5 @@ USER_MAIL_BADGE_INFO::USER_MAIL_BADGE_INFO(const USER_MAIL_INFO& mail) : USER_MA
   if (!text.is_object()) return;
   data::makeNamesPlain(text);
   const data::JsonNode node(text);
-  node.read("from_nickname", from_nickname);
-  node.read("key", key);
-  node.read("from_account_seq", from_account_seq);
+  READ(node, from_nickname, key, from_account_seq);
 }

@@ -4,31 +4,24 @@
 #include "data/records/listed_numbers.h"
 
 void USER_MALL_INFO::ParseJson(data::JsonNode node) {
-  node.read("seq", seq);
-  node.read("mallSeq", mallSeq);
-  node.read("buyCount", buyCount);
-  node.read("limitTime", limitTime);
+  READ(node, seq, mallSeq, buyCount, limitTime);
   rewardedIDs = data::numbersBetweenCommas<20>(node["reward_id_list"].toText());
 }
 
 void MONTHLY_LIMITED_PACKAGE::ParseJson(data::JsonNode node) {
-  node.read("month", month);
+  READ(node, month, startDateTime, endDateTime);
   node.read("low_product_id", lowProductID);
   node.read("mid_product_id", midProductID);
   node.read("high_product_id", highProductID);
-  node.read("startDateTime", startDateTime);
-  node.read("endDateTime", endDateTime);
 }
 
 void PRODUCT_BONUS_INFO::ParseJson(data::JsonNode node) {
-  node.read("seq", seq);
+  READ(node, seq, startDateTime, endDateTime);
   node.read("product_type", productType);
   node.read("mall_index", productIndex);
   node.read("product_id", productID);
   node.read("buy_count", buyCount);
   node.read("limit_count", limitCount);
-  node.read("startDateTime", startDateTime);
-  node.read("endDateTime", endDateTime);
   for (size_t i = 0; i < bonusReward.size(); ++i) {
     const std::string number = std::to_string(i + 1);
     REWARD_ITEM_INFO& reward = bonusReward[i];

@@ -18,14 +18,11 @@ void RoomInfoRecord::ParseJson(data::JsonNode node) {
 }
 
 void ResearchNoteInfo::ParseJson(data::JsonNode node) {
-  node.read("chapterId", chapterId);
-  node.read("idx", idx);
+  READ(node, chapterId, idx);
 }
 
 void CharacterRecord::ParseJson(data::JsonNode node) {
-  node.read("charId", charId);
-  node.read("grade", grade);
-  node.read("hiddenSkillId", hiddenSkillId);
+  READ(node, charId, grade, hiddenSkillId);
 }
 
 void DiceRecord::ParseJson(data::JsonNode node) {
@@ -35,40 +32,24 @@ void DiceRecord::ParseJson(data::JsonNode node) {
 
 void PlayerRecord::ParseJson(data::JsonNode node) {
   playerId = longText(node["playerId"]);
-  node.read("slotIndex", slotIndex);
-  node.read("mcc", mcc);
-  node.read("pinButton", pinButton);
+  READ(node, slotIndex, mcc, pinButton);
   exp = longText(node["exp"]);
   if (!node["nickName"].isNull()) node.read("nickName", nickName);
-  node.read("ladderGrade", ladderGrade);
-  node.read("isWin", isWin);
+  READ(node, ladderGrade, isWin);
   veyChange = longText(node["veyChange"]);
   node.readIfArray("notes", notes);
-  node.read("character", character);
-  node.read("dice", dice);
+  READ(node, character, dice);
 }
 
 void MasteryRecord::ParseJson(data::JsonNode node) {
-  node.read("masteryAbilityId", masteryAbilityId);
-  node.read("masteryAbilityValue", masteryAbilityValue);
-  node.read("masteryActiveRate", masteryActiveRate);
-  node.read("masteryBuffActiveRate", masteryBuffActiveRate);
+  READ(node, masteryAbilityId, masteryAbilityValue, masteryActiveRate, masteryBuffActiveRate);
 }
 
 void SkillCardRecord::ParseJson(data::JsonNode node) {
-  node.read("skillId", skillId);
-  node.read("isCharSkill", isCharSkill);
-  node.read("enchantId", enchantId);
-  node.read("useTransform", useTransform);
-  node.read("turnEnhance", turnEnhance);
-  node.read("reinforceLevel", reinforceLevel);
+  READ(node, skillId, isCharSkill, enchantId, useTransform, turnEnhance, reinforceLevel);
   termTimeLimit = longText(node["termTimeLimit"]);
   chargeShotValue = longText(node["chargeShotValue"]);
-  node.read("transcendAbilityId", transcendAbilityId);
-  node.read("transcendLevel", transcendLevel);
-  node.read("imprintId", imprintId);
-  node.read("imprintLevel", imprintLevel);
-  node.read("mastery", mastery);
+  READ(node, transcendAbilityId, transcendLevel, imprintId, imprintLevel, mastery);
   targetPlayerId = longText(node["targetPlayerId"]);
   node.read("targetValue", targetValue);
 }
@@ -77,20 +58,11 @@ void GoodsRecord::ParseJson(data::JsonNode node) {
   ownerId = longText(node["ownerId"]);
   node.read("goodsId", goodsId);
   exp = longText(node["exp"]);
-  node.read("remainedActiveCount", remainedActiveCount);
-  node.read("transcendAbilityId", transcendAbilityId);
-  node.read("transcendGrade", transcendGrade);
-  node.read("imprintId", imprintId);
-  node.read("imprintLevel", imprintLevel);
-  node.read("trialTime", trialTime);
-  node.read("mastery", mastery);
+  READ(node, remainedActiveCount, transcendAbilityId, transcendGrade, imprintId, imprintLevel, trialTime, mastery);
 }
 
 void UserItemRecord::ParseJson(data::JsonNode node) {
-  node.read("gameCycle", gameCycle);
-  node.read("currentPlayerId", currentPlayerId);
-  node.read("triggerPlayerId", triggerPlayerId);
-  node.read("itemType", itemType);
+  READ(node, gameCycle, currentPlayerId, triggerPlayerId, itemType);
   // The item's own keys stand in the same object.
   if (itemType == Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD) skillCard.emplace().ParseJson(node);
   if (itemType == Define::ITEM_TYPE::ITEM_TYPE_GOODS) goods.emplace().ParseJson(node);

@@ -118,9 +118,7 @@ void readFieldsOfType(MissionInfo& mission, data::JsonNode node) {
 }  // namespace
 
 void AchieveMission::ParseJson(data::JsonNode node) {
-  node.read("msg", msg);
-  node.read("google", google);
-  node.read("apple", apple);
+  READ(node, msg, google, apple);
 }
 
 std::string MissionInfo::typeName() const {
@@ -145,40 +143,16 @@ void MissionInfo::ParseJson(data::JsonNode node) {
     node.read("complete_arg2", completeExt);
   }
   if (IsIngameQuest()) {
-    node.read("full_start_time", full_start_time);
-    node.read("full_end_time", full_end_time);
+    READ(node, full_start_time, full_end_time);
   }
   reward = node["reward_type"].exists() ? rewardOf(node, "reward_type", "reward_info", "reward_value")
                                         : rewardOf(node["reward"], "type", "info", "value");
-  node.read("mission_title", mission_title);
-  node.read("mission_desc", mission_desc);
-  node.read("mission_category", mission_category);
-  node.read("mission_group", mission_group);
-  node.read("mission_groupseq", mission_groupseq);
-  node.read("mission_megaphone", mission_megaphone);
-  node.read("start_time", start_time);
-  node.read("end_time", end_time);
-  node.read("start_second", start_second);
-  node.read("end_second", end_second);
+  READ(node, mission_title, mission_desc, mission_category, mission_group, mission_groupseq, mission_megaphone, start_time, end_time, start_second, end_second);
   achieve.ParseJson(node["achieve"]);
   node.read("short_cut", short_cut);
   if (const auto option = node["optionValue_sender_megaphone"]; option.exists())
     optionValue_sender_megaphone = option.toInt();
-  node.read("requirement_type", requirement_type);
-  node.read("requirement_arg1", requirement_arg1);
-  node.read("display_order", display_order);
-  node.read("guide_mission_forced", guide_mission_forced);
-  node.read("guide_mission_reward_forced", guide_mission_reward_forced);
-  node.read("short_cut_tutorial", short_cut_tutorial);
-  node.read("tutorial_filename", tutorial_filename);
-  node.read("skip_complete_popup", skip_complete_popup);
-  node.read("guide_mission_use_skip", guide_mission_use_skip);
-  node.read("week_day", week_day);
-  node.read("reward_skin_seq", reward_skin_seq);
-  node.read("trigger_type", trigger_type);
-  node.read("group_seq", group_seq);
-  node.read("reward_time", reward_time);
-  node.read("days", days);
+  READ(node, requirement_type, requirement_arg1, display_order, guide_mission_forced, guide_mission_reward_forced, short_cut_tutorial, tutorial_filename, skip_complete_popup, guide_mission_use_skip, week_day, reward_skin_seq, trigger_type, group_seq, reward_time, days);
   itemMissionViewTime = days * TimeManager::DAY_SEC;
   if (const auto trigger = node["start_key_mission_seq"]; trigger.exists())
     itemMissionTriggerSeq = trigger.toInt();

@@ -6,16 +6,7 @@
 #include "data/records/rows_mall.h"
 
 void MALL_INFO::ParseJson(data::JsonNode node) {
-  node.read("seq", seq);
-  node.read("mallType", mallType);
-  node.read("mallIndex", mallIndex);
-  node.read("displayOrder", displayOrder);
-  node.read("productID", productID);
-  node.read("buyLimit", buyLimit);
-  node.read("startDate", startDate);
-  node.read("endDate", endDate);
-  node.read("userType", userType);
-  node.read("itemType", itemType);
+  READ(node, seq, mallType, mallIndex, displayOrder, productID, buyLimit, startDate, endDate, userType, itemType);
   itemId = node["itemId"].toInt();
 }
 
@@ -38,45 +29,24 @@ std::vector<int32_t> mileageRewardedIds(const USER_MALL_INFO& purchase) {
 }
 
 void LOBBY_MALL_INFO::ParseJson(data::JsonNode node) {
-  node.read("type", type);
-  node.read("mallInfoSeq", mallInfoSeq);
-  node.read("stringIndex", stringIndex);
+  READ(node, type, mallInfoSeq, stringIndex);
 }
 
 void EVENT_SHOP_BUY_INFO::ParseJson(data::JsonNode node) {
-  node.read("productID", productID);
-  node.read("buyCount", buyCount);
+  READ(node, productID, buyCount);
 }
 
 void SKILLCARD_MIX_HOTTIME_INFO::ParseJson(data::JsonNode node) {
+  READ(node, startDate, endDate);
   node.read("id", hottimeID);
-  node.read("startDate", startDate);
-  node.read("endDate", endDate);
   node.read("mileagePoint", bonusValue);
 }
 
 void PromotionCharacterInfo::ParseJson(data::JsonNode node) {
-  node.read("start_datetime", start_datetime);
-  node.read("end_datetime", end_datetime);
-  node.read("ko", ko);
-  node.read("en", en);
-  node.read("jp", jp);
-  node.read("cn", cn);
-  node.read("tw", tw);
-  node.read("display_price", display_price);
-  node.read("re_display_price", re_display_price);
+  READ(node, start_datetime, end_datetime, ko, en, jp, cn, tw, display_price, re_display_price, string_index1, display_order, iteminfo_id, product_id_google, re_product_id_google, product_id_apple, re_product_id_apple, product_id_one_market, re_product_id_one_market);
   node.read("popup_img_display_rsc", grade_info);
   node.read("item_img_display_rsc", character_img_name);
-  node.read("string_index1", string_index1);
   node.read("item_img_name_rsc", string_index2);
-  node.read("display_order", display_order);
-  node.read("iteminfo_id", iteminfo_id);
-  node.read("product_id_google", product_id_google);
-  node.read("re_product_id_google", re_product_id_google);
-  node.read("product_id_apple", product_id_apple);
-  node.read("re_product_id_apple", re_product_id_apple);
-  node.read("product_id_one_market", product_id_one_market);
-  node.read("re_product_id_one_market", re_product_id_one_market);
 }
 
 bool PromotionCharacterInfo::HasLangType(int language) const {
@@ -97,15 +67,11 @@ void MISC_DISPLAY_IMAGE_INFO::ParseJson(data::JsonNode node) {
 }
 
 void MISC_MYCARD_PACK_RANK_INFO::ParseJson(data::JsonNode node) {
-  node.read("id", id);
-  node.read("popularity", popularity);
+  READ(node, id, popularity);
 }
 
 void PopupOffer::read(data::JsonNode node) {
-  node.read("id", id);
-  node.read("inapp_code_google", inapp_code_google);
-  node.read("inapp_code_apple", inapp_code_apple);
-  node.read("inapp_code_one_market", inapp_code_one_market);
+  READ(node, id, inapp_code_google, inapp_code_apple, inapp_code_one_market);
   data::each(node["rewardItem"], [this](data::JsonNode item) {
     REWARD_ITEM_INFO& reward = rewardList.emplace_back();
     item.read("rewardItemType", reward.reward_ItemType);
@@ -114,51 +80,36 @@ void PopupOffer::read(data::JsonNode node) {
     reward.nameIndex = data::Text<32>::cut(item["mailNameStringIndex"].toText());
     reward.messageIndex = data::Text<32>::cut(item["mailMsgStringIndex"].toText());
   });
-  node.read("priceTier", priceTier);
-  node.read("beforePriceTier", beforePriceTier);
-  node.read("probOpenID_ko", probOpenID_ko);
-  node.read("probOpenID_en", probOpenID_en);
-  node.read("probOpenID_ja", probOpenID_ja);
-  node.read("probOpenID_zh", probOpenID_zh);
-  node.read("probOpenID_zt", probOpenID_zt);
+  READ(node, priceTier, beforePriceTier, probOpenID_ko, probOpenID_en, probOpenID_ja, probOpenID_zh, probOpenID_zt);
 }
 
 void URGENCY_POPUP_STORE::ParseJson(data::JsonNode node) {
   read(node);
   StartDate = data::clockDate(node["startDate"].toText());
   EndDate = data::clockDate(node["endDate"].toText());
-  node.read("bannerID", bannerID);
-  node.read("newbieSpot", newbieSpot);
+  READ(node, bannerID, newbieSpot);
 }
 
 void SMART_POPUP_STORE::ParseJson(data::JsonNode node) {
   read(node);
+  READ(node, targetItemType, targetUseCount, bannerTitle, bannerDesc, nameIndex, messageIndex, limitSecond);
   node.read("startDate", StartDate);
   node.read("endDate", EndDate);
-  node.read("targetItemType", targetItemType);
-  node.read("targetUseCount", targetUseCount);
   node.read("bannerPrefeb", bannerPrefab);
-  node.read("bannerTitle", bannerTitle);
-  node.read("bannerDesc", bannerDesc);
-  node.read("nameIndex", nameIndex);
-  node.read("messageIndex", messageIndex);
-  node.read("limitSecond", limitSecond);
   const auto ids = node["targetItemInfoIDs"].elements();
   for (size_t i = 0; i < std::min(ids.size(), targetItemInfoIDs.size()); ++i)
     targetItemInfoIDs[i] = ids[i].toInt();
 }
 
 void ESCALATION_MALL_BUY_INFO::ParseJson(data::JsonNode node) {
+  READ(node, group, buyCount);
   node.read("account_seq", accountSeq);
-  node.read("group", group);
   node.read("group_seq", groupSeq);
   node.read("productID", productId);
-  node.read("buyCount", buyCount);
 }
 
 void ESCALATION_MALL_INFO::ParseJson(data::JsonNode node) {
-  node.read("group", group);
-  node.read("group_seq", group_seq);
+  READ(node, group, group_seq);
   node.read("malltype", mallType);
   node.read("mallindex", mallIndex);
   node.read("displayorder", displayOrder);

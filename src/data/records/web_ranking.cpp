@@ -5,21 +5,15 @@
 void WeekMyInfo::ParseJson(data::JsonNode node) {
   if (!node.exists() || node.isNull()) return;
   rankParsed = true;
-  node.read("rank", rank);
-  node.read("rankpoint", rankpoint);
+  READ(node, rank, rankpoint);
 }
 
 void LadderRankInfo::ParseJson(data::JsonNode node) {
-  node.read("curWeekLadderGrade", curWeekLadderGrade);
-  node.read("curWeekLadderGroup", curWeekLadderGroup);
-  node.read("curWeekLadderRank", curWeekLadderRank);
-  node.read("curWeekLadderPeopleCount", curWeekLadderPeopleCount);
-  node.read("curWeekLadderPoint", curWeekLadderPoint);
+  READ(node, curWeekLadderGrade, curWeekLadderGroup, curWeekLadderRank, curWeekLadderPeopleCount, curWeekLadderPoint);
 }
 
 void SeasonRankInfo::ParseJson(data::JsonNode node) {
-  node.read("rankType", rankType);
-  node.read("updateHour", updateHour);
+  READ(node, rankType, updateHour);
   if (data::JsonNode mine = node["myRankInfo"]; mine.isArray()) {
     data::each(mine, [this](data::JsonNode standing) {
       const int32_t type = standing["rank_type"].toInt();
@@ -33,8 +27,7 @@ void SeasonRankInfo::ParseJson(data::JsonNode node) {
 }
 
 void TeamTagRankInfo::ParseJson(data::JsonNode node) {
-  node.read("updateHour", updateHour);
-  node.read("lstUserInfo", lstUserInfo);
+  READ(node, updateHour, lstUserInfo);
 }
 
 void LadderRanker::ParseJson(data::JsonNode node) {
@@ -49,6 +42,5 @@ void LadderRanker::ParseJson(data::JsonNode node) {
   readSlots("skill", skillList);
   readSlots("goods", goodsList);
   readSlots("dice", diceList);
-  node.read("character", character);
-  node.read("characterTranscendID", characterTranscendID);
+  READ(node, character, characterTranscendID);
 }

@@ -170,7 +170,7 @@ MessagePtr ScriptLine::message() const {
   const MessageKind* kind = kindNamed(word, "GC");
   if (!kind) refuse("there is no message " + word);
   if (!argument.empty()) refuse('"' + argument + "\" has no value");
-  MessagePtr message(kind->make());
+  MessagePtr message = kind->make();
   ScriptLine rest = *this;
   for (Setting& setting : rest.settings_) {
     if (!setting.value.starts_with("now+")) continue;
@@ -179,14 +179,13 @@ MessagePtr ScriptLine::message() const {
   }
   rest.fillWith([&](data::NamedFields& walk) { kind->walk(*message, walk); });
   rest.finish();
-  message->type = kind->id;
   return message;
 }
 
 bool ScriptLine::describes(const PACKET_BASE& request) const {
   if (request.type != requestAwaitedBy(*this)) return false;
   const MessageKind& kind = messageKind(request);
-  const MessagePtr told(kind.make());
+  const MessagePtr told = kind.make();
   told->Decoding(request.Encoding());
   ScriptLine rest = *this;
   rest.fillWith([&](data::NamedFields& walk) { kind.walk(*told, walk); });
@@ -204,8 +203,7 @@ void check(ScriptLine step) {
   if (word == "await") {
     requestAwaitedBy(step);
     const MessageKind& kind = *kindNamed(step.argument, "CG");
-    const MessagePtr request(kind.make());
-    request->type = kind.id;
+    const MessagePtr request = kind.make();
     step.describes(*request);
   } else if (word == "snapshot") {
     P_GC_CONTINUE_DATA_INFO snapshot;
@@ -247,7 +245,7 @@ int32_t requestAwaitedBy(const ScriptLine& line) {
 
 std::string scriptLineOf(const PACKET_BASE& message) {
   const MessageKind& kind = messageKind(message);
-  const MessagePtr fresh(kind.make()), copy(kind.make());
+  const MessagePtr fresh = kind.make(), copy(kind.make());
   copy->Decoding(message.Encoding());  // what the server would read
   const auto defaults = fieldsOf(kind, *fresh);
   std::string line(kind.name.substr(2));

@@ -33,8 +33,7 @@ void PacketReceiveMissionList::JsonToPacket(data::JsonNode root) {
 
 void PacketReceiveMissions::JsonToPacket(data::JsonNode root) {
   PacketReceiveMissionList::JsonToPacket(root);
-  root.read("guild_mission_daily_endtime", guild_mission_daily_endtime);
-  root.read("guild_mission_weekly_endtime", guild_mission_weekly_endtime);
+  READ(root, guild_mission_daily_endtime, guild_mission_weekly_endtime);
 }
 
 // The reply itself is the list; an object is a refusal.

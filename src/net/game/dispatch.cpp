@@ -264,7 +264,7 @@ bool receive(Line line, int32_t type, std::span<const uint8_t> bytes) {
     return false;
   }
 
-  MessagePtr message(kind->make());
+  MessagePtr message = kind->make();
   try {
     data::Reader reader(bytes, 0);
     kind->read(*message, reader);

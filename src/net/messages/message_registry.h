@@ -76,6 +76,8 @@ const WALLET_INFO* walletIn(PACKET_BASE& message) {
 template <class T>
 constexpr MessageKind describeMessage(std::string_view name) {
   static_assert(T::ID != 0, "a message without an id is never received");
+  // The code that cuts the stream into messages knows only the id, and has to tell the header by it.
+  static_assert(std::is_base_of_v<PACKET_GAME_BASE, T> == isMatchMessage(T::ID));
   MessageKind kind{.name = name,
                    .id = T::ID,
                    .make = makeMessage<T>,

@@ -9,8 +9,7 @@
 #include "net/web/web_define_url.h"
 
 void BaseReceivePacket::JsonToPacket(data::JsonNode root) {
-  root.read("result", result);
-  root.read("isNoShowErrorLog", isNoShowErrorLog);
+  READ(root, result, isNoShowErrorLog);
   // A word reads as 0, which means success. So only the words that mean success may pass.
   constexpr std::string_view successes[] = {"", "0", "null", "ok", "success", "true"};
   if (result == 0 && std::ranges::count(successes, data::lowerCase(root["result"].toText())) == 0)

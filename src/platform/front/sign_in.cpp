@@ -58,11 +58,7 @@ struct ReceiveGetUserInfoForFacebook : BaseLoginReceivePacket {
     BaseLoginReceivePacket::JsonToPacket(root);
     if (result != 0) return;
     const data::JsonNode user = root["userInfo"];
-    user.read("exp", exp);
-    user.read("vey_value", vey_value);
-    user.read("gold_value", gold_value);
-    user.read("cash_value", cash_value);
-    user.read("nickname", nickname);
+    READ(user, exp, vey_value, gold_value, cash_value, nickname);
     user.read("snstype", sns);
   }
 };

@@ -17,7 +17,6 @@ const net::OnMessage store{[](const P_GC_USER_GAME_RECORD&) {
 // Into the socket's buffer, cut off it, decoded, and handed to a store.
 void dispatchMessage372Bytes(benchmark::State& state) {
   P_GC_USER_GAME_RECORD message;
-  message.type = message.ID;
   const auto bytes = message.Encoding();
   ClientSocket socket;
   socket.SetDelegatePacketParser(

@@ -18,7 +18,6 @@ template <class Reply>
 void addPages(Pages& pages, int32_t total, auto idOf) {
   for (int64_t seq = 0; seq < total;) {
     Reply page;
-    page.type = Reply::ID;
     page.maxCount = total;
     for (auto& item : page.itemlList) {
       item.seq = ++seq;

@@ -8,7 +8,6 @@
 namespace {
 
 std::vector<uint8_t> bytesOf(PACKET_BASE&& message) {
-  message.type = messageKind(message).id;
   return message.Encoding();
 }
 

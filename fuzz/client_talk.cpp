@@ -24,7 +24,6 @@ struct Listener : WildClient {
   bool hasLeftMatch() const { return isInMatch && !main(); }
 
   void hear(Line line, PACKET_BASE&& message, int32_t id) {
-    message.type = id;
     net::receive(line, id, message.Encoding());
   }
   template <class Message>

@@ -22,10 +22,8 @@ extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t mos
   constexpr size_t head = 8;  // size and type
   const auto kinds = allMessageKinds();
   const MessageKind& kind = *kinds[seed / 8 % kinds.size()];
-  if (kind.id != 0 && (size < head || seed % 8 == 0)) {
-    const MessagePtr message = kind.make();
-    message->type = kind.id;
-    const auto bytes = message->Encoding();
+  if (size < head || seed % 8 == 0) {
+    const auto bytes = kind.make()->Encoding();
     size = std::min(bytes.size(), most);
     std::copy_n(bytes.begin(), size, data);
   }

@@ -95,7 +95,6 @@ std::vector<uint8_t> wildMessage(const MessageKind& kind, uint64_t seed, std::sp
   constexpr size_t header = 8;
   Values values(seed, accounts);
   const MessagePtr message = kind.make();
-  message->type = kind.id;
   try {
     if (kind.walk) {
       int64_t filled = 0;

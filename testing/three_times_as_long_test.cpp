@@ -50,7 +50,6 @@ void put(Bytes& bytes, size_t at, uint32_t number) { std::memcpy(&bytes[at], &nu
 
 Bytes withoutEntries(const MessageKind& kind) {
   const MessagePtr message = kind.make();
-  message->type = kind.id;
   return message->Encoding();
 }
 // How many of the bytes its reader takes; 0 when it refuses them.

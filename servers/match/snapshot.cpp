@@ -9,7 +9,6 @@ namespace servers {
 
 P_GC_CONTINUE_DATA_INFO CardRules::snapshotFor(int64_t playerId) const {
   P_GC_CONTINUE_DATA_INFO told;
-  told.type = P_GC_CONTINUE_DATA_INFO::ID;
   told.user = told.playerID = playerId == -1 ? CurrentPlayerID() : playerId;
   told.remainedCycle = GameCycle();
   told.chargedTax = ChargedTax();

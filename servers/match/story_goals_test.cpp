@@ -64,7 +64,6 @@ TEST_F(PlayingCards, AStorysGoalsCountNoRefusedUse) {
   stage.questItemInfo[0] = {STORYMODE_QUEST_TYPE::SKILL_USE_N_TIMES_MORE, 1};
   StoryGoals goals(stage, 1);
   P_GC_USE_SKILLCARD use;
-  use.type = P_GC_USE_SKILLCARD::ID;
   use.playerID = 1;
   use.result = P_GC_USE_SKILLCARD::Result::RC_ERROR;
   EXPECT_FALSE(goals.count(*this, use));

@@ -85,6 +85,7 @@ class NamedFields {
   void group(Text<N>& text) {
     each_({name_, Field::Kind::text, text.bytes.data(), N});
   }
+  void group(Name& name) { group<sizeof(Name)>(name); }
   template <class T, size_t N>
   void group(std::array<T, N>& items) {
     elements(items);

@@ -105,7 +105,6 @@ void noteChange(const USER_ITEM_OTHER& item) {
   const OtherItem* held = inventory().GetOtherItem(item.seq);
   if (held ? held->value == item.value && held->limittime == item.limittime : item.value < 1) return;
   auto notice = std::make_unique<P_GC_UPDATE_OTHER_ITEM>();
-  notice->type = P_GC_UPDATE_OTHER_ITEM::ID;
   notice->otherItemInfo = item;
   net::deliver(std::move(notice));
 }

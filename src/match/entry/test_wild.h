@@ -15,7 +15,7 @@ struct WildClient : OnlineClient {
   explicit WildClient(bool inMatch, int32_t map = firstMap) : accounts{me.id} {
     for (const MessageKind* kind : allMessageKinds()) {
       constexpr int ofTests = 29'000;  // from here on no server speaks
-      if (kind->id == 0 || kind->id >= ofTests || kind->direction() != "GC") continue;
+      if (kind->id >= ofTests || kind->direction() != "GC") continue;
       (isMatchMessage(kind->id) ? aboutMatch : others).push_back(kind);
       const bool ends = kind->id == Packet_GC::GC_GAME_END || kind->id == Packet_GC::GC_EXIT_PLAY;
       if (!ends && MatchHandler::find(kind->id))

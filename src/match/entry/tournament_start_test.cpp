@@ -9,7 +9,6 @@ struct TournamentStart : Playing {};
 
 TEST_F(TournamentStart, AWatchedTagMatchSkipsEmptyEntries) {
   auto start = std::make_unique<P_GC_TEAM_TAG_GAME_START>();
-  start->type = P_GC_TEAM_TAG_GAME_START::ID;
   start->roomInfo.maxUserCount = 2;
   start->playInfo[0]._slotIndex = 0, start->playInfo[2]._slotIndex = 1;
   start->playInfo[1]._slotIndex = start->playInfo[3]._slotIndex = -1;

@@ -15,7 +15,6 @@ TEST_F(MatchHudTest, LetsThePlayerTakeTheDiceBack) {
   ASSERT_TRUE(button && !button->active());
   const auto play = [&](bool on, double seconds = 2) {
     P_GC_AUTO_PLAY answer;
-    answer.type = P_GC_AUTO_PLAY::ID;
     answer.playerID = main->CurrentMyPlayerID;
     answer.on = on;
     main->Receiver(std::make_unique<P_GC_AUTO_PLAY>(answer));

@@ -36,7 +36,6 @@ TEST_F(MatchHudTest, TellsWhichBuffThePieceCarries) {
   EXPECT_EQ(turns->text(), strings().Format("p_skillbuffcount", {"1"})) << "it is not endless";
 
   P_GC_REMOVE_BUFF_FROM_CHAR gone;
-  gone.type = P_GC_REMOVE_BUFF_FROM_CHAR::ID;
   gone.targetPlayerID = 1;
   main->Receiver(std::make_unique<P_GC_REMOVE_BUFF_FROM_CHAR>(gone));
   pass(8);

@@ -10,7 +10,6 @@ TEST_F(MatchHudTest, TellsOneRestrictionAfterTheOther) {
   pass(5);
   for (const int64_t type : {1, 99, 6}) {
     P_GC_EFFECT_SCRIPT message;
-    message.type = P_GC_EFFECT_SCRIPT::ID;
     message.playerID = 1;
     message._effectType = Define::EFFECT_SCRIPT_TYPE::EFFECT_WAR_RESTRICT;
     message.addValues[0] = type;

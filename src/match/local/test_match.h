@@ -24,7 +24,6 @@ struct DrawnMatch : testing::Test {
   }
   template <class Message>
   void receive(Message message, int64_t playerID) {
-    message.type = Message::ID;
     message.playerID = playerID;
     match()->Receiver(MessagePtr(new Message(std::move(message))));
   }

@@ -263,7 +263,6 @@ struct OnlineResultTest : MatchPopupTest {
   }
   popup_result* end(BATTLE_RESULT_PLAYER_INFO mine) {
     auto message = std::make_unique<P_GC_GAME_END>();
-    message->type = P_GC_GAME_END::ID;
     message->roomInitPlaySuccess = true;
     for (auto& row : message->playResultInfoList) row._playerId = -1;
     mine._playerId = main->CurrentMyPlayerID;

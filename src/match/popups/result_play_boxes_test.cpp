@@ -35,7 +35,6 @@ struct ResultPlayBoxes : ScriptedCards {
   }
   static void tell(std::array<USER_ITEM_PLAYBOX, 4> boxes) {
     auto told = std::make_unique<P_GC_PLAYBOX_USER_DATA>();
-    told->type = P_GC_PLAYBOX_USER_DATA::ID;
     told->userItemPlayBoxArray = boxes;
     net::deliver(std::move(told), net::Line::game);
   }
@@ -101,7 +100,6 @@ TEST_F(ResultPlayBoxes, CanBeOpenedBesideTheResult) {
   open();
   playBoxes().OPEN_BOX_INFO = playBoxes()._playBoxList[0].playBoxInfo, playBoxes().openingSeq = 1;
   auto opened = std::make_unique<P_GC_PLAYBOX_OPEN>();
-  opened->type = P_GC_PLAYBOX_OPEN::ID;
   opened->rewardMailInfo[0].seq = 1, opened->rewardMailInfo[0].itemType = Define::ITEM_TYPE::ITEM_TYPE_GOLD;
   opened->rewardMailInfo[0].itemValue = 500;
   net::deliver(std::move(opened), net::Line::game);

@@ -67,7 +67,6 @@ void tellBoard(const ingame_main& main, P_GC_CONTINUE_DATA_INFO& told) {
 
 std::unique_ptr<P_GC_CONTINUE_DATA_INFO> snapshotOf(ingame_main& main) {
   auto told = std::make_unique<P_GC_CONTINUE_DATA_INFO>();
-  told->type = told->ID;
   told->remainedCycle = main._remainedCycle;
   told->goldCowPlayerId = main.state<GoldCow>().GoldCowPlayerID;
   told->goldCowStep = main.state<GoldCow>().CurGoldCowStep;

@@ -72,7 +72,6 @@ class BareServer {
 
 template <class Message>
 std::vector<uint8_t> bytesOf(Message message) {
-  message.type = Message::ID;
   return message.Encoding();
 }
 

@@ -82,9 +82,8 @@ bool BoardRules::decide(int64_t sender, const PACKET_BASE& request) {
   return true;
 }
 
-void BoardRules::deliver(std::shared_ptr<PACKET_GAME_BASE> message, int32_t type, int64_t playerID) {
+void BoardRules::deliver(std::shared_ptr<PACKET_GAME_BASE> message, int64_t playerID) {
   if (IsOver()) return;
-  message->type = type;
   message->playerID = playerID;
   tell(std::move(message));
 }
@@ -262,7 +261,6 @@ void BoardRules::FinishPlay(int64_t winner) {
   winner_ = winner;
   waiting_ = Waiting::nothing;
   auto end = std::make_unique<P_GC_GAME_END>();
-  end->type = P_GC_GAME_END::ID;
   end->playerID = winner;
   end->roomInitPlaySuccess = true;
   for (size_t slot = 0; slot < end->playResultInfoList.size(); ++slot)

@@ -100,7 +100,7 @@ class BoardRules {
   // match nothing more is told.
   template <class Message>
   void say(const Message& message, int64_t playerID) {
-    deliver(std::make_unique<Message>(message), Message::ID, playerID);
+    deliver(std::make_shared<Message>(message), playerID);
   }
 
   // --- for a server whose rules go further
@@ -131,7 +131,7 @@ class BoardRules {
   void removeBuff(Block& block, int32_t buffType);
 
  private:
-  void deliver(std::shared_ptr<PACKET_GAME_BASE> message, int32_t type, int64_t playerID);
+  void deliver(std::shared_ptr<PACKET_GAME_BASE> message, int64_t playerID);
 
   // --- the board
   Block* GetBlockByType(int32_t type);

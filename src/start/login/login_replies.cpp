@@ -169,7 +169,6 @@ const net::OnMessage finished{finishLogin, afterFeatures};
 template <class Reply>
 void takeNone() {
   auto none = std::make_unique<Reply>();
-  none->type = Reply::ID;
   net::deliver(std::move(none));
 }
 

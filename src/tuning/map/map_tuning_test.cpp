@@ -218,7 +218,7 @@ TEST_F(MapTuning, EnhancedCitiesAndLandmarksWorkInTheNextMatch) {
 
   const_cast<Block&>(city).SetGrade(city.highestGrade());
   P_GC_GET_BLOCK grown;
-  grown.type = P_GC_GET_BLOCK::ID, grown.playerID = player().id, grown.currentBlockID = grown.blockID = id;
+  grown.playerID = player().id, grown.currentBlockID = grown.blockID = id;
   grown.grade = city.highestGrade();
   player().send(grown);
   const auto region = main.object().get<MatchStage>()->GetRegion(id);

@@ -7,6 +7,5 @@
 
 template <class Reply>
 void deliverLocally(Reply reply) {
-  reply.type = Reply::ID;
   net::deliver(std::make_unique<Reply>(std::move(reply)));
 }

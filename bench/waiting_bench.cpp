@@ -15,8 +15,6 @@
 
 namespace {
 
-using SCENE = SceneFlow::SCENE;
-
 // Answers the address of servers that end with this program.
 std::string startServers(const std::string& account) {
   const std::string command =

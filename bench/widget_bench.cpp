@@ -30,7 +30,7 @@ struct Crowd {
     Ui::get().refresh();
   }
   void lookAtEach() {
-    for (Label* label : labels) benchmark::DoNotOptimize(label->object().poseVersion());
+    for (Label* label : labels) benchmark::DoNotOptimize(label->object().worldPosition());
   }
 };
 

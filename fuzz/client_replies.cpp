@@ -74,7 +74,6 @@ const servers::OnWebReply spoil{[](const servers::WebRequest&, servers::WebReply
 }};
 
 void visit(WildClient& client, Chance& chance) {
-  using SCENE = SceneFlow::SCENE;
   const TimeLimit limit(20);
   if (chance.between(0, 1) == 0) {
     const auto scene = static_cast<int32_t>(chance.between(SCENE::SCENE_LOBBY, SCENE::SCENE_NUM - 1));

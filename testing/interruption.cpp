@@ -6,6 +6,7 @@
 
 #include "app/game_global.h"
 #include "core/deployment.h"
+#include "net/game/network_manager.h"
 #include "net/game/request_kinds.h"
 #include "net/messages/chat.h"
 #include "net/messages/errors.h"
@@ -31,7 +32,7 @@ using servers::WebRequest;
 namespace {
 
 constexpr double secondsToBeTold = 32, secondsToComeBack = 120, secondsToSettle = 8;
-constexpr double secondsRefused = 10, secondsToAskAgain = 20, secondsAfterATouch = 1;
+constexpr double secondsRefused = 10, secondsToAskAgain = 20;
 
 // "[login] KIND [HOW]"
 struct Wanted {
@@ -61,7 +62,8 @@ struct Fault {
 
   bool isHit = false, isAsking = false;
   servers::Service service = servers::Service::game;
-  double refusedAt = 0, touchedAt = 0;
+  double refusedAt = 0;
+  std::optional<bool> isPlayers;  // whether the player has asked for what was refused
   bool isAnswered = false;  // a request like the refused one
 } fault;
 
@@ -119,6 +121,10 @@ bool isSentAgain(const PACKET_BASE& request) {
                                 P_CH_GUILD_JOIN_ROOM::ID, P_CO_INGAME_ROOM_INFO::ID};
   return std::ranges::count(waysIn, request.type) > 0;
 }
+
+const net::OnMessage refused{[](const P_GC_ERROR&) {
+  if (fault.isHit && !fault.isPlayers) fault.isPlayers = !NetworkManager::Instance().refusesOwnQuestion();
+}};
 
 const servers::OnRequest cut{[](servers::Connection& connection, const PACKET_BASE& request) {
   if (!isOurs(connection)) return;
@@ -245,7 +251,6 @@ void askAfterCut(Playing& game) {
 
 // What the game asks by itself comes in the end, without a word. The player may be told what a tap has asked for.
 void askAfterRefusal(Playing& game) {
-  const bool isPlayers = fault.refusedAt - fault.touchedAt < secondsAfterATouch;
   bool isTold = false, isAboutOther = isPopupShown(PopupType::TOAST);
   const bool isAnswered = waitFor(game, secondsToAskAgain, [&] {
     const bool isToastShown = isPopupShown(PopupType::TOAST);
@@ -254,7 +259,7 @@ void askAfterRefusal(Playing& game) {
     return fault.isAnswered;
   });
   if (!isAnswered) fail("is not asked for again");
-  if (isTold && !isPlayers) fail("the player is told of it");
+  if (isTold && !fault.isPlayers.value_or(false)) fail("the player is told of it");
   pictures::take("refused_" + wanted()->kind);
   if (isBeforeLobby() && !comeBack(game))
     fail("the player does not get in: " + whatHoldsUp() + ", the screen shows " + sight::allTexts());
@@ -346,7 +351,6 @@ void interruption::end() {
 }
 
 void interruption::afterFrame(Playing& game) {
-  if (!fault.isHit && !engine::Input::get().touches().empty()) fault.touchedAt = engine::realTime();
   if (!fault.isHit || std::exchange(fault.isAsking, true)) return;
   ask(game);
   [] { GTEST_SKIP() << "The rest was not played"; }();

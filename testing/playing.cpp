@@ -1,8 +1,8 @@
+#include "core/resource_manager.h"
 #include "testing/playing.h"
 
 #include "app/game_global.h"
 #include "core/deployment.h"
-#include "core/stored_setting_keys.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/local_tutorials.h"
 #include "engine/assets.h"
@@ -79,7 +79,7 @@ namespace {
 void markPackagesAsSeen() {
   constexpr int32_t first = 9021, last = 9040;
   for (int32_t seq = first; seq <= last; ++seq)
-    engine::settings::setInt(StoredSettingKeys::BANNER_MALL_POPUP(seq), 1);
+    engine::settings::setInt(std::to_string(seq) + "_BANNER_MALL_POPUP", 1);
 }
 
 // Marks the tutorials as done that only the device keeps track of.
@@ -90,9 +90,9 @@ void skipLocalLessons() {
 }  // namespace
 
 void Playing::start(Where where) {
-  if (!engine::settings::has(StoredSettingKeys::LOCAL_LANGUAGE)) {
+  if (!storedLanguage.exists()) {
     if (isTaught) skipLocalLessons();
-    engine::settings::setText(StoredSettingKeys::LOCAL_LANGUAGE, language);
+    storedLanguage.set(language);
     markPackagesAsSeen();
   }
   engine::assets::recordMissing(true);

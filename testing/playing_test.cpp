@@ -80,10 +80,10 @@ TEST_F(TestPlayer, TapsOnlyWhatAFingerWouldReach) {
   back();
   EXPECT_EQ(popups(), 0);
 
-  global().SetLockPacket(true);
+  InputHold hold;
   EXPECT_THAT(failuresOf([&] { tap("Knock"); }), HasSubstr("the input is locked"));
   EXPECT_THAT(failuresOf([&] { TearDown(); }), HasSubstr("an input lock"));
-  global().SetLockPacket(false);
+  hold.release();
 
   EXPECT_THAT(failuresOf([&] { tap("btn_nowhere"); }), HasSubstr("no such thing"));
   button.clicked.clear();

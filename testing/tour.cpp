@@ -17,10 +17,9 @@ std::vector<Place> places() {
        {LobbyPlace::bottom, LobbyPlace::side, LobbyPlace::menuTop, LobbyPlace::menu, LobbyPlace::inventory})
     for (const LobbyButton::Entry& button : LobbyButton::at(where))
       if (button.open) all.push_back({std::string(button.path), button.open});
-  using Scene = SceneFlow::SCENE;
-  const std::set<int32_t> needMore = {Scene::SCENE_ROOM, Scene::SCENE_TOURNAMENT_ROOM,
-                                      Scene::SCENE_TOURNAMENT_REWARD, Scene::SCENE_GAME, Scene::SCENE_RUN};
-  for (int32_t scene = Scene::SCENE_LOBBY + 1; scene < Scene::SCENE_NUM; ++scene) {
+  const std::set<int32_t> needMore = {SCENE::SCENE_ROOM, SCENE::SCENE_TOURNAMENT_ROOM,
+                                      SCENE::SCENE_TOURNAMENT_REWARD, SCENE::SCENE_GAME, SCENE::SCENE_RUN};
+  for (int32_t scene = SCENE::SCENE_LOBBY + 1; scene < SCENE::SCENE_NUM; ++scene) {
     const std::string_view name = SceneFlow::GetSceneMessageName(scene);
     if (engine::ComponentType::find(name) && !needMore.contains(scene))
       all.push_back({std::string(name), [scene] { global().ChangeScene(scene); }});

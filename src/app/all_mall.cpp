@@ -220,9 +220,7 @@ void SendGetWebDataMonthlyLimitedPackage() {
 void Send_CG_USER_MALL_INFO_LIST() {
   std::vector<USER_MALL_INFO>& held = allMall()._lstUserMallInfo;
   std::ranges::sort(held, {}, &USER_MALL_INFO::seq);
-  P_CG_USER_MALL_INFO_LIST request;
-  request.lastSeq = held.empty() ? 0 : held.back().seq;
-  net::send(request);
+  net::send(P_CG_USER_MALL_INFO_LIST{.lastSeq = held.empty() ? 0 : held.back().seq});
 }
 
 const net::AfterLogin takePackages{LoginStep::limitedPackages, [](const Login& info) {
@@ -256,9 +254,10 @@ const net::OnMessage changed{[](const P_GC_REFRESH_WEB_DATA& notice) {
   AllMall::SendGetUserProductBonusList();
 }};
 
-const GachaSaleEnd saleEnd{[](int32_t gachaType, int32_t productID) -> std::optional<int64_t> {
+std::optional<int64_t> saleEnd(int32_t gachaType, int32_t productID) {
   const MALL_INFO* entry = allMall().GetMallInfo(Define::MALL_TYPE::MALL_TYPE_GACHA, gachaType, productID);
   return entry && entry->endDate >= 0 ? std::optional(entry->endDate) : std::nullopt;
-}};
+}
+const engine::Fill saleEnds{gachaSaleEnd, saleEnd};
 
 }  // namespace

@@ -1,7 +1,6 @@
 // What the client keeps of the modes and passes that several features look at.
 #pragma once
 
-#include "app/guild_support_items.h"
 #include "core/game_state.h"
 #include "data/records/account_progress.h"
 #include "data/records/mail_records.h"
@@ -145,13 +144,6 @@ struct AgitData {
 struct VERIFY_EMAIL {
   int32_t verified = 0, itemType = 0, itemInfoID = 0;
   int64_t itemValue = 0;
-};
-
-// The skill card and the equipment that guild members lend the player for a raid. Without an id, nothing is
-// lent.
-struct GuildRaidSupport {
-  GuildRaidSupportSkill InGameSupportSkill;
-  GuildRaidSupportGoods InGameSupportGoods;
 };
 
 int32_t GetMapSkillPreset(int32_t mapIndex);  // the deck that is played on this map; 0 for none

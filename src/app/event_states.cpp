@@ -5,10 +5,9 @@
 #include "app/interleague_manager.h"
 #include "app/mission_link.h"
 #include "app/player_status.h"
+#include "app/remembered.h"
 #include "app/schedules.h"
 #include "app/timed_records.h"
-#include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "net/game/after_login.h"
 #include "net/messages/arena.h"
 #include "net/messages/attendance.h"
@@ -115,18 +114,20 @@ const TimedRecord eventRecords[] = {
       .forget = [] { eventStates().UserLpBurningInfo.Clear(); }}},
 };
 
+// The answer adds to the known blocks.
+void forgetBlocks() { eventStates().UserMapTuningData.Clear(); }
 const TimedRecord modeRecords[] = {
     {{.ask = Send_CG_USER_DAMAGE_LADDER_INFO,
       .end = [] { return eventStates().UserDamageLadderInfo.resetTime; }}},
-    // The answer adds to the known blocks, so those of the last season have to go first.
     {{.ask =
           [] {
-            eventStates().UserMapTuningData.Clear();
             Send_CG_REFRESH_BLOCK_ENHANCE_INFO();
             Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE();
           },
       .end = [] { return eventStates().BlockEnhanceSchedule.endTime; },
-      .login = LoginStep::blockEnhance}},
+      .login = LoginStep::blockEnhance,
+      .forget = forgetBlocks,
+      .over = forgetBlocks}},
     {{.ask = Send_CG_REFRESH_TRIAL_SCHEDULE,
       .end = [] { return global().TrialScheduleInfo.endTime; },
       .login = LoginStep::trialSchedule}},
@@ -165,7 +166,7 @@ const net::OnMessage gacha{
 
 const net::OnMessage stones{[](const P_GC_REFRESH_STEPPING_STONE_INFO& told) {
   global().ownRecords().UserSteppingStoneInfo = told._info;
-  if (told._isReset) Saved<bool>(StoredSettingKeys::STEPPING_STONE_RESET).set(true);
+  if (told._isReset) remembered::steppingStonesReset.set(true);
 }};
 
 const net::OnMessage bets{[](const P_GC_REFRESH_USER_MISSION_BETTING_LIST& told) {

@@ -40,7 +40,7 @@ struct EventStates {
 inline EventStates& eventStates() { return gameState<EventStates>(); }
 inline JACKPOT_DATA& UserJackpotData() { return gameState<JACKPOT_DATA>(); }
 
-// Forgets the winners and asks for them; done when they are known, or known to be unavailable.
+// Done when the winners are known or the service has failed, which leaves the list as it was.
 engine::Pending refreshJackpotWinners();
 
 namespace NetworkProcess {

@@ -58,7 +58,7 @@ class FriendManager {
   engine::Pending SendGetBestRankLaddertList(Finished finishCb);
   engine::Pending SendGetMyRankAssetInfo(Finished finishCb);
   engine::Pending SendGetRankAssetList(Finished finishCb);
-  engine::Pending SendGetLastWeekRanker(Finished finishCb);  // empties its two lists at once
+  engine::Pending SendGetLastWeekRanker(Finished finishCb);
 
   RankInfo _RankInfoAsset;
   LadderRankInfo _RankInfoLadder;

@@ -7,12 +7,10 @@
 #include "core/graphics.h"
 #include "core/mlog.h"
 #include "core/sound_manager.h"
-#include "core/stored_setting_keys.h"
 #include "data/tables/data_manager.h"
 #include "engine/app.h"
 #include "engine/flag_text.h"
 #include "engine/log.h"
-#include "engine/settings.h"
 #include "engine/world.h"
 #include "platform/sdk/google_pc.h"
 
@@ -40,7 +38,7 @@ class GameGlobalContainer : public engine::Component {
   void started() override {
     SoundManager::CheckPlayerPrefs();
     MLog::SetMaxLineLength(1024);
-    const bool wasAskedFor = !engine::settings::getText(StoredSettingKeys::SHOWLOG_ACCOUNTSEQ).empty();
+    const bool wasAskedFor = !loggedAccount.get().empty();
     if (BuildSetting::_isShowLog || wasAskedFor) MLog::SetLogEnable(true);
     if (util::IsGooglePlayPC()) nameKeys();
   }

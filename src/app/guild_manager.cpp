@@ -1,12 +1,11 @@
 #include "app/guild_manager.h"
 
-#include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "app/own_keys.h"
+#include "app/remembered.h"
 #include "app/schedules.h"
 #include "core/game_state.h"
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "core/time_window.h"
 #include "data/records/define.h"
 #include "data/records/rank_rules.h"
@@ -142,10 +141,9 @@ bool GuildManager::IsGuildRaidTime() {
 int32_t GuildManager::levelOf(const GuildInfo& guild) { return tables().GetGuildLevel(guild.guild_exp); }
 
 bool GuildManager::takeGuildLevelUp() const {
-  const Saved<int32_t> seen{StoredSettingKeys::GUILD_LEVEL_OLD_DATA};
-  const int32_t before = seen, level = GetGuildLevel();
+  const int32_t before = remembered::guildLevelSeen, level = GetGuildLevel();
   if (before != 0 && before >= level) return false;
-  seen.set(level);
+  remembered::guildLevelSeen.set(level);
   return before != 0;
 }
 
@@ -175,15 +173,14 @@ int64_t GuildManager::GetCurrentCoopPoint() const {
   return isOfThisRound ? _ownerGuildInfo->op_rankpoint : 0;
 }
 
+static const AccountSaved<int64_t> boardSeenAt{"{account}_LAST_GUILD_BOARD_SEEN_TIME"};
+
 bool GuildManager::HasNewBoard() const {
   if (_lstGuildBoardInfo.empty() || _lstGuildBoardInfo.front().userKey == ownKey()) return false;
-  return Saved<int64_t>{StoredSettingKeys::LAST_GUILD_BOARD_SEEN_TIME()} <
-         _lstGuildBoardInfo.front().dateTime;
+  return boardSeenAt < _lstGuildBoardInfo.front().dateTime;
 }
 
-void GuildManager::markBoardSeen() const {
-  Saved<int64_t>{StoredSettingKeys::LAST_GUILD_BOARD_SEEN_TIME()}.set(now());
-}
+void GuildManager::markBoardSeen() const { boardSeenAt.set(now()); }
 
 Refusal GuildManager::whyNoActivity() const {
   if (!_ownerInfo) return Refusal::silent();

@@ -107,7 +107,7 @@ class GuildManager {
   // --- the guild's level and what its skin gives
   static int32_t levelOf(const GuildInfo& guild);
   int32_t GetGuildLevel() const { return _ownerGuildInfo ? levelOf(*_ownerGuildInfo) : 1; }
-  bool takeGuildLevelUp() const;  // whether the level has risen since the last call on this device
+  bool takeGuildLevelUp() const;  // whether the level has risen since this account's last call
   int64_t GetGuildShopPrice(const GUILD_SHOP_INFO_BUFF& item) const;
   int64_t GetDonateItemValue() const;  // what a donation costs
   static const GUILD_STAMP_LEVEL_INFO* GetGuildStampLevelInfo(int32_t level);

@@ -6,8 +6,7 @@
 #include "app/lead_to.h"
 
 inline bool isInGuildScreens() {
-  using Scene = GameGlobal::SCENE;
-  return global().isIn(Scene::SCENE_GUILD_AGIT, Scene::SCENE_GUILD_CREATE);
+  return global().isIn(SCENE::SCENE_GUILD_AGIT, SCENE::SCENE_GUILD_CREATE);
 }
 
 inline void leaveGuildScreens() {

@@ -55,7 +55,6 @@ bool InputHold::holds() const { return state_ && state_->lock != nullptr; }
 // --- all of them
 
 InputLock::~InputLock() {
-  for (const auto& waiting : switching_) waiting.end();
   while (!holds_.empty()) holds_.back()->release();
 }
 
@@ -66,34 +65,7 @@ void InputLock::tell(bool wasLocked) const {
   if (wasLocked != IsLockPacket() && turnUi()) turnUi()(wasLocked);
 }
 
-void InputLock::SetLockPacket(bool lock) {
-  const bool before = IsLockPacket();
-  lockCount_ = std::max(0, lockCount_ + (lock ? 1 : -1));
-  tell(before);
-}
-
 void InputLock::ClearLock() {
   while (!holds_.empty()) holds_.back()->release();
-  while (IsLockPacket()) SetLockPacket(false);
   if (whenCleared()) whenCleared()();
-}
-
-void InputLock::SetActiveUICameraInput(bool flag, uint64_t id, float timeOut) {
-  if (timeOut == 0 || id == 0) return SetLockPacket(!flag);
-  std::erase_if(dictimeOutCameraInput_, [](const auto& entry) { return !entry.second.holds(); });
-  if (flag)
-    dictimeOutCameraInput_.erase(id);
-  else
-    dictimeOutCameraInput_.insert_or_assign(id, InputHold(timeOut));
-}
-
-void InputLock::SetActiveUICameraInput(bool beforeFlag, float timeOut, bool afterFlag) {
-  SetActiveUICameraInput(beforeFlag);
-  std::erase_if(switching_, &engine::RoutineHandle::done);
-  switching_.push_back(engine::startFree(switchAfter(timeOut, afterFlag), "input lock"));
-}
-
-engine::Routine InputLock::switchAfter(float seconds, bool flag) {
-  co_await engine::realSeconds(seconds);
-  SetActiveUICameraInput(flag);
 }

@@ -1,10 +1,8 @@
 #include "app/lead_to.h"
 
-#include "app/flow_hooks.h"
 #include "app/game_global.h"
 
 bool isWaitingRoom(SceneKind scene) {
-  using SCENE = SceneFlow::SCENE;
   return scene == SCENE::SCENE_ROOM || scene == SCENE::SCENE_TOURNAMENT_ROOM ||
          scene == SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM || scene == SCENE::SCENE_FINAL_TOURNAMENT_ROOM;
 }
@@ -15,10 +13,10 @@ void leadTo(SceneKind scene) {
   // Who waits with the team would otherwise be taken into its game, and be refused any other match.
   const bool hasSeat = isWaitingRoom(global().currentScene) || global().isTeamTagObserver ||
                        global().isIn(SceneFlow::SCENE::SCENE_TEAM_TAG_MATCH);
-  if (!hasSeat && flowHooks.endSearch) flowHooks.endSearch();
-  if (flowHooks.closePopups) flowHooks.closePopups();
-  if (hasSeat && flowHooks.leaveSeat)
-    flowHooks.leaveSeat(go);
+  if (!hasSeat) RoomState::endSearch();
+  SceneFlow::closePopups();
+  if (hasSeat)
+    RoomState::leaveSeat(go);
   else
     go();
 }

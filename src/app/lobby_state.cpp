@@ -1,6 +1,6 @@
 #include "app/lobby_state.h"
 
-#include "app/account_setting_keys.h"
+#include "app/account_saved.h"
 #include "app/bundle_change.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
@@ -60,7 +60,7 @@ int32_t goalsReached(const P_GC_USER_RECOMMEND_INFO& told) {
 }
 
 const net::OnMessage recommended{[](const P_GC_USER_RECOMMEND_INFO& told) {
-  const Saved<int32_t> known(StoredSettingKeys::RECOMMEND_COUNT());
+  const AccountSaved<int32_t> known("RECOMMEND_COUNT_{account}");
   const int32_t count = goalsReached(told);
   if (known.exists() && known.get() < count) {
     lobbyState().IsLobbyRecommendNew = true;
@@ -129,9 +129,7 @@ void forgetLastMatch() {
 namespace NetworkProcess {
 
 net::Sent Send_CG_LOCALLOGIN() {
-  P_CG_LOCALLOGIN request;
-  request.timezone = TimeManager::GetLocalDateDiffMinutesUTC();
-  return net::send(request);
+  return net::send(P_CG_LOCALLOGIN{.timezone = TimeManager::GetLocalDateDiffMinutesUTC()});
 }
 
 net::Sent Send_CG_DAY_BUFF_EVENT() { return net::send(P_CG_DAY_BUFF_EVENT()); }
@@ -143,33 +141,24 @@ net::Sent Send_CG_CHECK_FRIENDS_COUNT() { return net::send(P_CG_CHECK_FRIENDS_CO
 net::Sent Send_CG_SCORING_SKILL_CARD() { return net::send(P_CG_SCORING_SKILL_CARD()); }
 
 net::Sent Send_CG_AUTOPLAY_OPTION() {
-  P_CG_AUTOPLAY_OPTION request;
-  request.option = lobbyState().userAutoplayOption;
-  return net::send(request);
+  return net::send(P_CG_AUTOPLAY_OPTION{.option = lobbyState().userAutoplayOption});
 }
 
 net::Sent Send_CG_SKIP_TUTORIAL(int32_t tutorialIndex) {
-  P_CG_SKIP_TUTORIAL request;
-  request.tutorialIndex = tutorialIndex;
-  return net::send(request);
+  return net::send(P_CG_SKIP_TUTORIAL{.tutorialIndex = tutorialIndex});
 }
 
 net::Sent Send_CG_TESTMODE_MATCH(int32_t mapID, const USER_TEST_EQUIP_INFO& testEquipInfo,
                                  int32_t rankerModeValue) {
   holdBundleNotice();
-  P_CG_TESTMODE_MATCH request;
-  request.mapID = mapID;
-  request.testEquipInfo = testEquipInfo;
-  request.rankerModeValue = rankerModeValue;
   MLog::Log("Send_CG_TESTMODE_MATCH");
-  return net::send(request);
+  return net::send(P_CG_TESTMODE_MATCH{
+      .mapID = mapID, .rankerModeValue = rankerModeValue, .testEquipInfo = testEquipInfo});
 }
 
 net::Sent Send_CG_STORYMODE_MATCH(int32_t storyID) {
   holdBundleNotice();
-  P_CG_STORYMODE_MATCH request;
-  request.storyID = storyID;
-  return net::send(request);
+  return net::send(P_CG_STORYMODE_MATCH{.storyID = storyID});
 }
 
 net::Sent Send_CG_CHEAT_COMMAND(std::string_view parameters) {

@@ -17,23 +17,13 @@ net::Sent Send_CG_MINIGAME_RANKING() { return net::send(P_CG_MINIGAME_RANKING())
 net::Sent Send_CG_MINIGAME_RANKING_GET_REWARD() { return net::send(P_CG_MINIGAME_RANKING_GET_REWARD()); }
 
 net::Sent Send_CG_MINIGAME_REWARD(int32_t minigame_type, int32_t step) {
-  P_CG_MINIGAME_REWARD request;
-  request.minigame_type = minigame_type;
-  request.step = step;
-  return net::send(request);
+  return net::send(P_CG_MINIGAME_REWARD{.minigame_type = minigame_type, .step = step});
 }
 
-net::Sent Send_CG_MINIGAME_PAUSE(bool isPause) {
-  P_CG_MINIGAME_PAUSE request;
-  request.isPause = isPause;
-  return net::send(request);
-}
+net::Sent Send_CG_MINIGAME_PAUSE(bool isPause) { return net::send(P_CG_MINIGAME_PAUSE{.isPause = isPause}); }
 
 net::Sent Send_CG_MINIGAME_END(int32_t finalStep, int32_t minigame_type) {
-  P_CG_MINIGAME_END request;
-  request.minigame_type = minigame_type;
-  request.finalStep = finalStep;
-  return net::send(request);
+  return net::send(P_CG_MINIGAME_END{.minigame_type = minigame_type, .finalStep = finalStep});
 }
 
 }  // namespace NetworkProcess

@@ -3,12 +3,10 @@
 #include "app/game_global.h"
 #include "core/deployment.h"
 #include "data/records/converted.h"
-#include "engine/settings.h"
 #include "platform/sdk/aes.h"
 #include "platform/sdk/json.h"
 
 using namespace StoredSettingKeys;
-using engine::settings::getInt;
 
 namespace util {
 
@@ -19,28 +17,27 @@ bool CanAdditionalVersion() {
 }
 
 int32_t GetPatchVersion() {
-  const int32_t announced = global().patch_version, saved = getInt(SAVED_PATCH_VERSION);
+  const int32_t announced = global().patch_version, saved = SAVED_PATCH_VERSION;
   if (!IsAdditionalVersion()) return announced;
-  for (const char* key : {REQUEST_ADDITIONAL_VERSION, SAVED_ADDITIONAL_VERSION})
-    if (getInt(key) > announced) return std::max(getInt(key), saved);
+  for (const int32_t additional : {REQUEST_ADDITIONAL_VERSION.get(), SAVED_ADDITIONAL_VERSION.get()})
+    if (additional > announced) return std::max(additional, saved);
   return std::max(saved, announced);
 }
 
 int32_t GetSavedPatchVersion() {
-  const int32_t saved = getInt(SAVED_PATCH_VERSION);
-  return IsAdditionalVersion() ? std::max(saved, getInt(SAVED_ADDITIONAL_VERSION)) : saved;
+  const int32_t saved = SAVED_PATCH_VERSION;
+  return IsAdditionalVersion() ? std::max(saved, SAVED_ADDITIONAL_VERSION.get()) : saved;
 }
 
 void SetSavedPatchVersion(int32_t version) {
-  if (IsAdditionalVersion()) engine::settings::setInt(SAVED_ADDITIONAL_VERSION, version);
-  engine::settings::setInt(SAVED_PATCH_VERSION, version);
-  engine::settings::remove(REQUEST_ADDITIONAL_VERSION);
+  if (IsAdditionalVersion()) SAVED_ADDITIONAL_VERSION.set(version);
+  SAVED_PATCH_VERSION.set(version);
+  REQUEST_ADDITIONAL_VERSION.forget();
 }
 
 void ForgetAdditionalVersion() {
   if (GetPatchVersion() == global().patch_version) return;
-  for (const char* key : {REQUEST_ADDITIONAL_VERSION, SAVED_ADDITIONAL_VERSION, SAVED_PATCH_VERSION})
-    engine::settings::remove(key);
+  REQUEST_ADDITIONAL_VERSION.forget(), SAVED_ADDITIONAL_VERSION.forget(), SAVED_PATCH_VERSION.forget();
 }
 
 std::optional<std::string> decode_data(std::string_view input) {

@@ -6,15 +6,17 @@
 #include <string>
 
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 
 namespace StoredSettingKeys {
-// Version of the data archive on the device.
-inline constexpr const char* LAST_VERSION_BYTES = "LAST_VERSION_BYTES";
-inline constexpr const char* SAVE_BYTES = "SAVE_BYTES";      // version of the archive that is unpacked
-inline constexpr const char* CHANGE_LOCAL = "CHANGE_LOCAL";  // the player has changed the language
+inline const DeviceSaved<int32_t> SAVED_PATCH_VERSION{"LAST_VERSION"};  // 0: never patched
+// The version of the optional download that the player has agreed to.
+inline const DeviceSaved<int32_t> REQUEST_ADDITIONAL_VERSION{"REQUEST_ADDITIONAL_VERSION"};
+inline const DeviceSaved<int32_t> SAVED_ADDITIONAL_VERSION{"SAVED_ADDITIONAL_VERSION"};
+// Versions of the data archive on the device, and of the one that is unpacked.
+inline const DeviceSaved<int32_t> LAST_VERSION_BYTES{"LAST_VERSION_BYTES"}, SAVE_BYTES{"SAVE_BYTES"};
+inline const DeviceSaved<bool> CHANGE_LOCAL{"CHANGE_LOCAL"};  // the player has changed the language
 // Check for a new version before the next login.
-inline constexpr const char* CHECK_BUNDLE_VERSION = "CHECK_BUNDLE_VERSION";
+inline const DeviceSaved<bool> CHECK_BUNDLE_VERSION{"CHECK_BUNDLE_VERSION"};
 }  // namespace StoredSettingKeys
 
 // How much the optional download is, as the last update has found.

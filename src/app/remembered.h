@@ -1,9 +1,7 @@
-// What the device remembers for several features. No key here may change.
+// What the device remembers for several features.
 #pragma once
 
-#include "app/account_setting_keys.h"
-#include "core/saved.h"
-#include "core/stored_setting_keys.h"
+#include "app/account_saved.h"
 
 namespace remembered {
 
@@ -21,20 +19,34 @@ inline const Saved<int64_t> stampAdSeen{"LOBBY_SAVEND_AD_ENDTIME"};
 inline const Saved<int32_t> matchesWithCharmGuide{"SHOW_ACTIVE_CHARM_GUIDE"};
 
 // A hidden card was unlocked, and the book of characters was not opened since.
-inline const Saved<bool> hasNewHiddenCard{StoredSettingKeys::CHARACTER_HIDDEN_CARD_OPEN};
+inline const Saved<bool> hasNewHiddenCard{"CHARACTER_HIDDEN_CARD_OPEN"};
 
 // The guild's looks were opened once.
-inline const Saved<bool> guildLooksOpened{StoredSettingKeys::GUILD_SKIN_SHOWN};
+inline const Saved<bool> guildLooksOpened{"GUILD_SKIN_SHOWN"};
 // The look that the headquarters had when this account was there last.
-inline Saved<int32_t> guildLookSeen() { return Saved<int32_t>(StoredSettingKeys::GUILD_SKIN_LAST_SKIN_ID()); }
+inline const AccountSaved<int32_t> guildLookSeen{"{account}_GUILD_SKIN_LAST_SKIN_ID"};
+inline const AccountSaved<int32_t> guildLookAnnounced{"{account}_GUILD_SKIN_PREV_ID"};
+inline const Saved<int32_t> guildLevelSeen{"GuildLevelOldData"};  // 0: of no guild
 // The round of guild matches whose common bonus was shown.
 inline const Saved<int32_t> coopBuffShownFor{"SHOW_GUILD_COOP_BUFF"};
 
 // When this account was offered last to win back lost Vey. 0: not since its last match for Vey.
-inline Saved<int64_t> veyRecoveryOfferedAt() {
-  return Saved<int64_t>(StoredSettingKeys::LAST_VEY_RECOVERY_POPUP_OPEN_TIME());
-}
+inline const AccountSaved<int64_t> veyRecoveryOfferedAt{"{account}_LAST_VEY_RECOVERY_POPUP_OPEN_TIME"};
+inline const AccountSaved<int64_t> giftMallUsedAt{"{account}_GIFT_MALL_USE_TIME"};
 // When the player wanted to see no more notices for a day.
-inline const DeviceSaved<int64_t> noticesHiddenAt{StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME};
+inline const DeviceSaved<int64_t> noticesHiddenAt{"LOBBY_NOTIFICATION_CHECK_TIME"};
+
+// Of a cup, by its number: the player was told of the place, or has entered the room; and the stage of which the
+// device reminds.
+inline const Saved<int32_t> cupPlaceTold{"{}_TOURNAMENT_APPLICANT"}, cupReminder{"{}_TOURNAMENT_PUSH"};
+
+// The cards of the packs that were on offer at the last visit there.
+inline const AccountSaved<std::string> packCardsSeen{"{account}_MYCARD_PACK_NEW_LIST"};
+inline const AccountSaved<bool> packsVisited{"{account}_MYCARD_PACK_NEW_SHOWN"};
+
+inline const AccountSaved<int32_t> petShopVisited{"PET_SCENE_FIRST_ENTER_{account}"};
+inline const Saved<bool> steppingStonesReset{"STEPPING_STONE_RESET"};        // and the new prize was not shown yet
+inline const Saved<std::string> recipesSeen{"CONFIRM_COMPLETE_KEY_LIST"};
+inline const DeviceSaved<int32_t> localPush{"LOCAL_PUSH"};  // read by older versions
 
 }  // namespace remembered

@@ -1,6 +1,5 @@
 #include "app/room_state.h"
 
-#include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "app/room_events.h"
 #include "app/tournament_state.h"
@@ -42,7 +41,7 @@ void RoomState::UserAccountSetting(int32_t index, int64_t accountSeq) {
   *user._noteInfo = global().OwnAbilityNoteInfo;  // not shared: a match sends another one
   user._trialInfo.share(global().ownRecords().UserTrialInfo);
   user._boostData = {};
-  if (flowHooks.fillBoosts) flowHooks.fillBoosts(user._boostData);
+  fillBoosts(user._boostData);
 }
 
 void RoomState::seatAll(std::span<const int64_t> accounts) {
@@ -81,18 +80,16 @@ void RoomState::ClearRoom() {
 }
 
 void RoomState::ClearMatchRoom() {
-  global().SetLockPacket(false);  // touches are locked from the forming of the room on
   ClearRoom();
   waiting_ = {};
   roomEvents().cleared();
-  if (flowHooks.closeMatchPopup) flowHooks.closeMatchPopup();
+  closeMatchPopup();
 }
 
 void RoomState::OutMatchRoom() {
   ClearMatchRoom();
-  using SCENE = GameGlobal::SCENE;
   if (global().isIn(SCENE::SCENE_ROOM)) {
-    if (flowHooks.closePopups) flowHooks.closePopups();  // the change would wait for them
+    SceneFlow::closePopups();  // the change would wait for them
     global().ChangeScene(SCENE::SCENE_LOBBY);
   }
   if (global().isIn(SCENE::SCENE_TOURNAMENT_ROOM))

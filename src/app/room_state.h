@@ -3,8 +3,10 @@
 #pragma once
 
 #include "app/game_user.h"
+#include "app/input_hold.h"
 #include "data/records/kinds.h"
 #include "data/records/room_records.h"
+#include "engine/hook.h"
 
 class RoomState {
  public:
@@ -60,6 +62,16 @@ class RoomState {
   const bool& isInGameReady = waiting_.isMatchReady;  // it has started, and awaits the player
   void noteMatchStart() { waiting_.isMatchReady = true; }
   bool takeMatchStart() { return std::exchange(waiting_.isMatchReady, false); }  // true once for each start
+  // From the forming of the match on the player touches nothing until it is seen, or its room is gone.
+  void holdTouches() { waiting_.hold = InputHold(); }
+  void freeTouches() { waiting_.hold.reset(); }
+
+  // --- done by higher floors
+  static inline engine::Hook<void(USER_BOOST_DATA& own)> fillBoosts;  // with the player's present ones
+  static inline engine::Hook<void()> closeMatchPopup;                 // which shows the search for a match
+  static inline engine::Hook<void()> endSearch;  // if there is one; at once, so that its popup may close
+  // Calls `then` when the server has confirmed it; never if the match is about to begin.
+  static inline engine::Hook<void(std::function<void()> then)> leaveSeat;
 
  private:
   friend ROOM_INFO& testRoom();  // app/test_room.h
@@ -73,5 +85,6 @@ class RoomState {
     std::vector<int32_t> maps;
     std::optional<JOIN_ROOM> invitation;
     int32_t guestSlot = -1, ownSlot = -1;
+    std::optional<InputHold> hold;
   } waiting_;
 };

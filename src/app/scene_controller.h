@@ -1,4 +1,8 @@
-// What the scene flow knows of the scenes: their controllers, and what is special about single ones.
+// What is known of a scene, said once beside its controller:
+//
+//   struct ResearchSceneMessage : SceneMessageEx {};
+//   const Scene<ResearchSceneMessage> scene{SCENE::SCENE_RESEARCH, "GUIresearch",
+//                                           "Prefab/GUI/Research/RESEARCH_UI_ROOT", {.tutorials = true}};
 #pragma once
 
 #include <cstdint>
@@ -16,7 +20,14 @@ class SceneController : public engine::Component {
 };
 
 struct SceneRules {
-  std::string_view controller = {};  // the controller's class, if it differs from the name in the scene flow
+  // --- what its controller does at each visit
+  bool asksTime = false;  // of the server, for what the screen counts down
+  bool ownMusic = false;  // in place of the lobby's
+  bool entry = false;     // finishes the shortcut that has led here; without one a store may make its offer
+  // It plays tutorials: those that the server keeps track of, or those of this device.
+  bool tutorials = false, localTutorials = false;
+
+  // --- how it is entered and left
   // The scene that "back" opens in place of this one. Empty: this one.
   std::function<SceneKind()> backTo = {};
   bool madeAnew = false;    // the screen is built again at each visit
@@ -27,17 +38,22 @@ struct SceneRules {
   static const SceneRules& of(SceneKind scene);
 };
 
-// To be written beside the scene's controller:
-//   const SceneRegistration rules{SCENE::SCENE_ROOM, {.madeAnew = true}};
-struct SceneRegistration {
-  SceneRegistration(SceneKind scene, SceneRules rules);
+struct SceneInfo {
+  SceneKind scene;
+  const engine::ComponentType& controller;
+  std::string_view screenClass, templatePath;
+  SceneRules rules;
+
+  static const SceneInfo* of(SceneKind scene);  // null without a controller
+  static const SceneInfo& of(const SceneController& controller);
 };
+void registerScene(SceneInfo scene);
 
-// Functions that the flow needs from the UI, which stands on a higher floor.
-struct SceneFlowNeeds {
-  int (*openPopups)() = nullptr;
-  // Shows the loading screen, making it first when `shown` is empty, and returns it.
-  engine::Ref<engine::Object> (*showLoadingScreen)(engine::Ref<engine::Object> shown) = nullptr;
-
-  static SceneFlowNeeds& get();
+template <class Controller>
+struct Scene {
+  Scene(SceneKind scene, std::string_view screenClass, std::string_view templatePath, SceneRules rules = {}) {
+    engine::ComponentType& type = engine::componentType<Controller>();
+    engine::registerComponent(type);
+    registerScene({scene, type, screenClass, templatePath, std::move(rules)});
+  }
 };

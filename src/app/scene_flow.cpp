@@ -1,18 +1,17 @@
 #include "app/scene_flow.h"
 
 #include "app/bundle_change.h"
-#include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "app/journey.h"
 #include "app/mission_link.h"
 #include "core/sound_manager.h"
+#include "engine/cause.h"
 #include "engine/log.h"
 #include "engine/memory.h"
 #include "engine/world.h"
 
 using engine::Routine;
 using engine::World;
-using SCENE = SceneFlow::SCENE;
 
 namespace {
 
@@ -26,8 +25,7 @@ bool isRealScene(SceneKind scene) {
 bool isMatch(SceneKind scene) { return isOneOf(scene, {SCENE::SCENE_GAME, SCENE::SCENE_RUN}); }
 
 Routine popupsClosed() {
-  const auto openPopups = SceneFlowNeeds::get().openPopups;
-  co_await engine::until([&] { return openPopups == nullptr || openPopups() == 0; });
+  co_await engine::until([] { return SceneFlow::openPopups() == 0; });
 }
 
 constexpr int32_t none = SCENE::SCENE_NONE;
@@ -46,10 +44,11 @@ class Overtaken {
   const int64_t number_ = changesBegun;
 };
 
+std::string nameOf(SceneKind scene) { return constantsOf(SCENE::SCENE_NONE).name(scene); }
+
 void refuseMissingScene(SceneKind scene) {
-  if (flowHooks.sceneIsMissing) flowHooks.sceneIsMissing();
-  engine::logWarning("scene " + std::to_string(scene) + " has no controller " +
-                     std::string(SceneFlow::GetSceneMessageName(scene)));
+  SceneFlow::tellMissingScene();
+  engine::logWarning(nameOf(scene) + " has no controller");
 }
 
 // The notice of new content is held back while a match is on. On the way to another screen, whatever else held
@@ -61,9 +60,10 @@ void holdOrFreeBundleNotice(int32_t from, SceneKind scene) {
     bundleChange()._isIgnoreChangedBundle = false;
 }
 
-void showLoadingScreen(engine::Ref<engine::Object>& shown) {
-  if (const auto show = SceneFlowNeeds::get().showLoadingScreen)
-    engine::guarded("loading screen", [&] { gameState<Journey>().loadingScreen = shown = show(shown); });
+void showLoading(engine::Ref<engine::Object>& shown) {
+  engine::guarded("loading screen", [&] {
+    gameState<Journey>().loadingScreen = shown = SceneFlow::showLoadingScreen(shown);
+  });
 }
 
 }  // namespace
@@ -82,59 +82,8 @@ std::string_view SceneFlow::GetSceneName(SceneKind scene) {
 }
 
 std::string_view SceneFlow::GetSceneMessageName(SceneKind scene) {
-  static constexpr std::pair<int32_t, std::string_view> names[] = {
-      {SCENE::SCENE_LOBBY, "LobbySceneMessage"},
-      {SCENE::SCENE_CHARACTER, "CharacterSceneMessage"},
-      {SCENE::SCENE_DICE, "DiceSceneMessage"},
-      {SCENE::SCENE_SKILL, "SkillSceneMessage"},
-      {SCENE::SCENE_CHANNEL, "ChannelSceneMessage"},
-      {SCENE::SCENE_GUILD_CREATE, "GuildCreateSceneMessage"},
-      {SCENE::SCENE_ROOM, "RoomSceneMessage"},
-      {SCENE::SCENE_SHOP, "ShopSceneMessage"},
-      {SCENE::SCENE_COMPLETE, "CompleteSceneMessage"},
-      {SCENE::SCENE_GOODS, "GoodsSceneMessage"},
-      {SCENE::SCENE_COLLECT, "CollectSceneMessage"},
-      {SCENE::SCENE_TOURNAMENT_LOBBY, "TournamentLobbySceneMessage"},
-      {SCENE::SCENE_TOURNAMENT_MATCH, "TournamentMatchSceneMessage"},
-      {SCENE::SCENE_TOURNAMENT_ROOM, "TournamentRoomSceneMessage"},
-      {SCENE::SCENE_TOURNAMENT_REWARD, "TournamentRewardSceneMessage"},
-      {SCENE::SCENE_MINIGAME, "MinigameSceneMessage"},
-      {SCENE::SCENE_GUILD_AGIT, "GuildAgitSceneMessage"},
-      {SCENE::SCENE_STORYMODE, "StorymodeSceneMessage"},
-      {SCENE::SCENE_MYCARD_PACK, "MycardPackSceneMessage"},
-      {SCENE::SCENE_STORYMODE_SUB, "StorySubmodeSceneMessage"},
-      {SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY, "LeagueTournamentLobbySceneMessage"},
-      {SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH, "LeagueTournamentMatchSceneMessage"},
-      {SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM, "LeagueTournamentRoomSceneMessage"},
-      {SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD, "LeagueTournamentRewardSceneMessage"},
-      {SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, "LeagueTournamentFinalMatchSceneMessage"},
-      {SCENE::SCENE_INTERLEAGUE, "InterleagueSceneMessage"},
-      {SCENE::SCENE_NATIONAL_WAR_READY, "NationalWarReadySceneMessage"},
-      {SCENE::SCENE_NATIONAL_WAR, "NationalWarSceneMessage"},
-      {SCENE::SCENE_MINIGAME_TAPTAP, "MinigameTapTapSceneMessage"},
-      {SCENE::SCENE_MINIGAME_PENALTY, "MinigamePenaltySceneMessage"},
-      {SCENE::SCENE_EXPEDITION, "ExpeditionSceneMessage"},
-      {SCENE::SCENE_RESEARCH, "ResearchSceneMessage"},
-      {SCENE::SCENE_CHALLENGE, "ChallengeSceneMessage"},
-      {SCENE::SCENE_DUELIST_PASS, "DuelistPassSceneMessage"},
-      {SCENE::SCENE_FINAL_TOURNAMENT_READY, "FinalTournamentReadySceneMessage"},
-      {SCENE::SCENE_FINAL_TOURNAMENT_ROOM, "FinalTournamentRoomSceneMessage"},
-      {SCENE::SCENE_FINAL_TOURNAMENT_MATCH, "FinalTournamentMatchSceneMessage"},
-      {SCENE::SCENE_FINAL_TOURNAMENT_RESULT, "FinalTournamentResultSceneMessage"},
-      {SCENE::SCENE_MASTERY, "MasterySceneMessage"},
-      {SCENE::SCENE_TEAM_TAG_READY, "TeamTagReadySceneMessage"},
-      {SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE, "TeamTagMatchObserveSceneMessage"},
-      {SCENE::SCENE_TEAM_TAG_MATCH, "TeamTagMatchSceneMessage"},
-      {SCENE::SCENE_TEAM_TAG_RESULT, "TeamTagResultSceneMessage"},
-      {SCENE::SCENE_BOX_GACHA_PRODUCTION, "BoxGachaProductionSceneMessage"},
-      {SCENE::SCENE_PET, "PetSceneMessage"},
-      {SCENE::SCENE_MATCHUP_ARENA, "MatchUpArenaSceneMessage"},
-      {SCENE::SCENE_MAP_TUNING, "MapTuningSceneMessage"},
-  };
-  if (const auto own = SceneRules::of(scene).controller; !own.empty()) return own;
-  for (const auto& [named, name] : names)
-    if (named == scene) return name;
-  return {};
+  const SceneInfo* const known = SceneInfo::of(scene);
+  return known && !isRealScene(scene) ? std::string_view(known->controller.name) : std::string_view();
 }
 
 // --- the changes
@@ -144,6 +93,7 @@ SceneFlow::~SceneFlow() {
 }
 
 void SceneFlow::run(Routine change, std::string_view name) {
+  const engine::Because why(engine::Cause::program);  // what the next screen asks for, it asks by itself
   std::erase_if(changes_, &engine::RoutineHandle::done);
   ++changesBegun;
   const engine::RoutineHandle started = engine::startFree(std::move(change), name);
@@ -151,7 +101,7 @@ void SceneFlow::run(Routine change, std::string_view name) {
 }
 
 void SceneFlow::ChangeScene(SceneKind scene, bool fromPrevScene, bool isImmediateChange, bool forceChange) {
-  if (flowHooks.refusesScene && flowHooks.refusesScene(scene)) return;
+  if (refusesScene(scene)) return;
   World& world = World::current();
   world.time.scale = 1;  // a match may have been catching up
   if (!forceChange && (scene == currentScene || scene == _nextScene)) return;
@@ -162,13 +112,12 @@ void SceneFlow::ChangeScene(SceneKind scene, bool fromPrevScene, bool isImmediat
 
   const int32_t from = currentScene;
   const bool switchesController = !isRealScene(scene) && !isRealScene(from) && from != none;
-  if (switchesController && !engine::ComponentType::find(GetSceneMessageName(scene)))
-    return refuseMissingScene(scene);
+  if (switchesController && GetSceneMessageName(scene).empty()) return refuseMissingScene(scene);
   if (!isMatch(scene)) takeRole({});
   // An earlier change that still waits has recorded the way back already.
   const bool isLeftAlready = _nextScene != none && GetPrevScene() == from;
   if (!fromPrevScene && !isLeftAlready) prevScene_.push_back(from);
-  engine::log("ChangeScene: " + std::to_string(from) + " --> " + std::to_string(scene));
+  engine::log("ChangeScene: " + nameOf(from) + " --> " + nameOf(scene));
   _RealTimeSinceStartUpAtChangeScene = world.time.real;
   _nextScene = scene;
   if (isMatch(from) || scene == SCENE::SCENE_GAME || from == SCENE::SCENE_LOGIN)
@@ -188,7 +137,7 @@ void SceneFlow::ChangeScene(SceneKind scene, bool fromPrevScene, bool isImmediat
     isImmediateChange = true;
   }
   // Loading the board of a running match takes a moment.
-  if (joinsRunningMatch) showLoadingScreen(ingameLoading_);
+  if (joinsRunningMatch) showLoading(ingameLoading_);
   if (switchesController)
     run(CoEnableSceneMessage(std::string(GetSceneMessageName(scene)), isImmediateChange),
         "CoEnableSceneMessage");
@@ -278,12 +227,12 @@ Routine SceneFlow::CoLoadBridgeScene() {
   const Overtaken isOvertaken(*this);
   const InputHold hold;
   constexpr int32_t noLoadingScreen = 2, storyWithoutLogin = 3;
-  showLoadingScreen(ingameLoading_);
-  if (!ingameLoading_ && SceneFlowNeeds::get().showLoadingScreen) flowHooks.giveUpLoading(noLoadingScreen);
-  if (_nextScene == SCENE::SCENE_LOBBY && !_lobbyPacketReceiveFinished && flowHooks.isStoryPlaying()) {
+  showLoading(ingameLoading_);
+  if (!ingameLoading_) giveUpLoading(noLoadingScreen);
+  if (_nextScene == SCENE::SCENE_LOBBY && !_lobbyPacketReceiveFinished && isStoryPlaying()) {
     if (ingameLoading_) ingameLoading_->destroy();  // nothing is loaded any more
     _nextScene = none;
-    co_return flowHooks.giveUpLoading(storyWithoutLogin);
+    co_return giveUpLoading(storyWithoutLogin);
   }
   if (_nextScene == SCENE::SCENE_LOBBY)
     co_await engine::until([this] { return _lobbyPacketReceiveFinished; });
@@ -313,7 +262,7 @@ Routine SceneFlow::CoIngameLoading(std::string sceneName) {
 }
 
 void SceneFlow::HideLoadingPopup() {
-  global().SetActiveUICameraInput(true);
+  global().freeTouches();
   if (ingameLoading_) ingameLoading_->destroy();
   ingameLoading_ = {};
 }

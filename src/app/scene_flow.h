@@ -12,6 +12,7 @@
 
 #include "app/scene_controller.h"
 #include "app/scene_kind.h"
+#include "engine/hook.h"
 
 class SceneFlow {
  public:
@@ -53,6 +54,18 @@ class SceneFlow {
   const bool& isTeamTagObserver = role_.watchesTeam;  // their own team
 
   void LeaveBridge();  // called by the bridge scene once it is loaded; goes on to the target
+
+  // --- done by higher floors
+  // True: the scene must not open now, and the player was told why.
+  static inline engine::Hook<bool(SceneKind scene)> refusesScene;
+  static inline engine::Hook<void()> tellMissingScene;
+  static inline engine::Hook<int()> openPopups;  // that a change waits for
+  static inline engine::Hook<void()> closePopups;
+  // Shows the loading screen, making it first when `shown` is empty, and returns it.
+  static inline engine::Hook<engine::Ref<engine::Object>(engine::Ref<engine::Object> shown)> showLoadingScreen;
+  // Tells the player that loading has failed, and leads to a new login.
+  static inline engine::Hook<void(int32_t errorCode)> giveUpLoading;
+  static inline engine::Hook<bool()> isStoryPlaying;
 
   SceneFlow() = default;
   SceneFlow(const SceneFlow&) = delete;

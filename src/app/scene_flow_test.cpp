@@ -15,8 +15,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
-
 struct ChangesOfScene : Playing {};
 
 TEST_F(ChangesOfScene, OfTwoChangesThatWaitForAPopupTheLaterOneHolds) {

@@ -1,13 +1,35 @@
 #include "app/settings_of_account.h"
 
-#include "core/saved.h"
+#include "app/patch_version.h"
+#include "app/remembered.h"
+#include "core/resource_manager.h"
 #include "data/tables/data_manager.h"
+#include "engine/device.h"
 
 void useSettingsOf(int64_t account) {
-  // Whose settings have nothing before their keys: one account's do, as older versions wrote them.
-  const DeviceSaved<int64_t> plain{"SETTINGS_OWNER"};
-  const DeviceSaved<std::string> place{ownSettings};
-  if (plain == 0) plain.set(account);
-  place.set(plain == account ? "" : "@" + std::to_string(account) + "/");
+  // The keys of the device's first account have no prefix: older versions, which kept one set of settings, wrote
+  // them so.
+  const DeviceSaved<int64_t> first{"SETTINGS_OWNER"};
+  const DeviceSaved<std::string> prefix{ownSettings};
+  if (first == 0) first.set(account);
+  prefix.set(first == account ? "" : "@" + std::to_string(account) + "/");
   DataManager::get().LoadLocalTutorials();
+}
+
+void forgetAllSettings() {
+  using namespace StoredSettingKeys;
+  std::string language = storedLanguage.exists() ? storedLanguage.get() : "";
+  // Codes that only older versions know.
+  if (language == "de" || language == "fr" || language == "vn") language = "en";
+  std::vector<std::pair<DeviceSaved<int32_t>, int32_t>> kept;
+  for (const auto& one :
+       {remembered::localPush, REQUEST_ADDITIONAL_VERSION, SAVED_ADDITIONAL_VERSION, SAVED_PATCH_VERSION})
+    if (one.exists()) kept.emplace_back(one, one);
+  const std::string device = engine::device::id();  // servers recognise the device by it
+
+  engine::settings::removeAll();
+  engine::settings::setText(engine::device::idSetting, device);
+  for (const auto& [one, value] : kept) one.set(value);
+  // Korean is not kept: the next start takes the language of the device.
+  if (!language.empty() && language != "kr") storedLanguage.set(language);
 }

@@ -6,12 +6,13 @@
 #include "app/remembered.h"
 #include "core/player_options.h"
 #include "data/tables/data_manager.h"
+#include "engine/device.h"
 #include "engine/settings.h"
 
 namespace {
 
 TEST(SettingsOfAccount, EachAccountFindsWhatItHasLeft) {
-  const Saved<int32_t> guildLevel{StoredSettingKeys::GUILD_LEVEL_OLD_DATA};
+  const Saved<int32_t>& guildLevel = remembered::guildLevelSeen;
   const Saved<bool> startItem = Saved<bool>("USE_INSTANCE_", true).of(1);
   const auto hasHeard = [] { return tables().LocalTutorialStates.at("tutorial_badge"); };
   guildLevel.set(7), options::vibration.set(false);  // by a version that kept no accounts apart
@@ -38,13 +39,28 @@ TEST(SettingsOfAccount, EachAccountFindsWhatItHasLeft) {
 
 TEST(SettingsOfAccount, OlderVersionsPutThoseOfOthersAside) {
   using namespace engine::settings;
-  const Saved<int32_t> guildLevel{StoredSettingKeys::GUILD_LEVEL_OLD_DATA};
+  const Saved<int32_t>& guildLevel = remembered::guildLevelSeen;
   setText("SETTINGS_OWNER", "1"), setInt("GuildLevelOldData", 7), setInt("@2/GuildLevelOldData", 3);
   EXPECT_EQ(guildLevel, 7);
   useSettingsOf(2);
   EXPECT_EQ(guildLevel, 3);
   useSettingsOf(1);
   EXPECT_EQ(guildLevel, 7);
+}
+
+TEST(SettingsOfAccount, AWithdrawalKeepsOnlyWhatIsTheDevices) {
+  using namespace engine::settings;
+  const std::string device = engine::device::id();
+  for (const auto& [before, after] : {std::pair{"vn", "en"}, {"jp", "jp"}, {"kr", "none"}}) {
+    setText("LOCAL_LANGUAGE", before);
+    setInt("LAST_VERSION", 12), setInt("BGM_INDEX", 2), setInt("LOCAL_PUSH", 3);
+    forgetAllSettings();
+    EXPECT_EQ(getText("LOCAL_LANGUAGE", "none"), after);
+    EXPECT_EQ(getInt("LAST_VERSION"), 12);
+    EXPECT_EQ(getInt("LOCAL_PUSH"), 3);
+    EXPECT_FALSE(has("BGM_INDEX"));
+    EXPECT_EQ(engine::device::id(), device);
+  }
 }
 
 }  // namespace

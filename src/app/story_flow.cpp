@@ -3,7 +3,6 @@
 #include "app/scene_flow.h"
 
 SceneKind storySceneOf(int32_t mainPhase) {
-  using SCENE = SceneFlow::SCENE;
   if (mainPhase < mainStory) return SCENE::SCENE_LOBBY;
   return mainPhase == mainStory ? SCENE::SCENE_STORYMODE : SCENE::SCENE_STORYMODE_SUB;
 }

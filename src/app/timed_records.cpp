@@ -2,10 +2,11 @@
 
 #include "app/game_global.h"
 #include "core/game_state.h"
-#include "core/scattered.h"
+#include "core/pauses.h"
 #include "core/time_manager.h"
-#include "net/game/network_manager.h"
-#include "net/web/web_network_mgr.h"
+#include "engine/cause.h"
+#include "net/game/questions.h"
+#include "net/game/wire.h"
 
 namespace {
 
@@ -15,30 +16,35 @@ auto& records() {
 }
 
 struct Asked {
-  int64_t at = 0, pause = 0;  // the pause before the next time
+  net::Questions questions;
+  int64_t nextAt = 0;
+  Pauses pauses{5, 600};
+  bool isOver = false;
 };
 struct AllAsked {
   std::vector<Asked> records = std::vector<Asked>(::records().size());
 };
 Asked& asked(size_t record) { return gameState<AllAsked>().records[record]; }
 
-// The servers may be late, refuse, or have nothing new yet. The longer a record is over or unknown, the more
-// seldom it is asked for.
-void noteAsked(size_t record) {
-  constexpr int64_t shortest = 5, longest = 600;
-  const int64_t end = records()[record].end(), overFor = end > 0 ? now() - end : 0;
+void ask(size_t record) {
   Asked& last = asked(record);
-  const int64_t pause = std::clamp(std::max(2 * last.pause, overFor), shortest, longest);
-  last = {.at = now(), .pause = std::lround(scattered(static_cast<float>(pause)))};
+  last.questions = net::Questions(records()[record].ask);
+  last.nextAt = now() + std::lround(last.pauses.next());
 }
 
-// Some servers tell an end that is there at once, so only what lasts is asked for without a pause once it is over, or
-// called off.
+// The servers may be late, and tell an end that is there at once or over. So the pauses begin anew only with a record
+// that lasts for a while.
 bool isDue(size_t record) {
   Asked& last = asked(record);
-  if (now() > records()[record].end()) return now() >= last.at + last.pause;
-  if (now() > last.at + TimeManager::MIN_SEC) last.pause = 0;
-  return false;
+  const int64_t end = records()[record].end();
+  if (now() <= end) {
+    if (now() > last.nextAt + TimeManager::MIN_SEC) last.pauses = Asked().pauses;
+    last.isOver = false;
+    return false;
+  }
+  if (end > 0 && !std::exchange(last.isOver, true)) records()[record].over();
+  const bool isNonePlanned = end <= 0 && end != TimedRecord::missing && last.questions.areAnswered();
+  return !isNonePlanned && !last.questions.areOpen() && now() >= last.nextAt;
 }
 
 const net::AfterLogin allAnew{net::LoginStep::clock,
@@ -51,8 +57,8 @@ void askForDue() {
       records()[record].forget();
       asked(record) = {};
     } else if (isDue(record)) {
-      noteAsked(record);
-      NetworkManager::Instance().askUnnoticed([record] { web::askOnce(records()[record].ask); });
+      const engine::Because why(engine::Cause::again);
+      ask(record);
     }
   }
 }
@@ -70,8 +76,7 @@ TimedRecord::TimedRecord(Terms terms) {
   if (terms.login)
     net::AfterLogin(*terms.login, [place](const P_GC_LOGIN_USER_INFO&) {
       records()[place].forget();
-      noteAsked(place);
-      NetworkManager::Instance().askByItself(records()[place].ask);
+      ask(place);
     });
 }
 

@@ -8,17 +8,23 @@
 // The lobby and the scenes beside it ask anew for all that is over, so no screen has to.
 #pragma once
 
+#include <limits>
+
 #include "core/time_window.h"
 #include "engine/routine.h"
 #include "net/game/after_login.h"
 
 struct TimedRecord {
+  // The end of a record that has to come, and is asked for until it does.
+  static constexpr int64_t missing = std::numeric_limits<int64_t>::min();
+
   struct Terms {
-    std::function<void()> ask;
-    int64_t (*end)() = [] { return int64_t{0}; };  // 0 or less: it is not known, or the servers plan none
+    std::function<void()> ask;  // only asks: it is repeated until it is answered
+    int64_t (*end)() = [] { return int64_t{0}; };  // 0: not known yet; once answered, that none is planned
     std::optional<net::LoginStep> login = {};      // the place in which each login asks for it, too
     bool (*isWanted)() = [] { return true; };
     void (*forget)() = [] {};  // called at the login, and while it isn't wanted
+    void (*over)() = [] {};    // called once when it has ended, before the next one is asked for
   };
   TimedRecord(Terms terms);
 };

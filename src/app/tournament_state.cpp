@@ -242,9 +242,7 @@ namespace NetworkProcess {
 net::Sent Send_CG_TOURNAMENT_PLAYER_INFO() { return net::send(P_CG_TOURNAMENT_PLAYER_INFO()); }
 
 net::Sent Send_CG_TOURNAMENT_MATCHTABLE_INFO(int32_t stage) {
-  P_CG_TOURNAMENT_MATCHTABLE_INFO request;
-  request.stage = stage;
-  const net::Sent sent = net::send(request);
+  const net::Sent sent = net::send(P_CG_TOURNAMENT_MATCHTABLE_INFO{.stage = stage});
   Send_CG_TOURNAMENT_PLAYER_INFO();
   return sent;
 }
@@ -252,10 +250,7 @@ net::Sent Send_CG_TOURNAMENT_MATCHTABLE_INFO(int32_t stage) {
 net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(int32_t stage, int32_t group) {
   MLog::Log("Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(stage, group)");
   MLog::Log(text::format("stage : {0} group : {1}", stage, group));
-  P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP request;
-  request.stage = stage;
-  request.group = group;
-  return net::send(request);
+  return net::send(P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP{.stage = stage, .group = group});
 }
 
 net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP() {
@@ -285,20 +280,15 @@ net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER() {
 net::Sent Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO() { return net::send(P_CG_LEAGUE_TOURNAMENT_PLAYER_INFO()); }
 
 net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(int32_t stage) {
-  P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO request;
-  request.stage = stage;
-  const net::Sent sent = net::send(request);
+  const net::Sent sent = net::send(P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO{.stage = stage});
   Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
   return sent;
 }
 
 net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(int32_t stage, int32_t group,
                                                         int32_t tournamentGroupNumber) {
-  P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP request;
-  request.stage = stage;
-  request.group = group;
-  request.tournamentGroupNumber = tournamentGroupNumber;
-  return net::send(request);
+  return net::send(P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP{
+      .stage = stage, .group = group, .tournamentGroupNumber = tournamentGroupNumber});
 }
 
 net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER() {
@@ -323,10 +313,7 @@ net::Sent Send_CG_FINAL_TOURNAMENT_INFO() { return net::send(P_CG_FINAL_TOURNAME
 net::Sent Send_CG_FINAL_TOURNAMENT_PLAYER_INFO() { return net::send(P_CG_FINAL_TOURNAMENT_PLAYER_INFO()); }
 
 net::Sent Send_CG_HALL_OF_FAME_REWARD(int64_t accountSeq, int32_t tournamentID) {
-  P_CG_HALL_OF_FAME_REWARD request;
-  request.accountSeq = accountSeq;
-  request.tournamentID = tournamentID;
-  return net::send(request);
+  return net::send(P_CG_HALL_OF_FAME_REWARD{.accountSeq = accountSeq, .tournamentID = tournamentID});
 }
 
 }  // namespace NetworkProcess

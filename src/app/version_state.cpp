@@ -3,10 +3,8 @@
 #include "app/game_global.h"
 #include "core/build_setting.h"
 #include "core/mlog.h"
-#include "core/stored_setting_keys.h"
 #include "data/records/converted.h"
 #include "engine/numbers.h"
-#include "engine/settings.h"
 #include "engine/text_parts.h"
 
 namespace {
@@ -28,12 +26,11 @@ void VersionState::MakeTutorialPassList() {
 
 void VersionState::SetShowLog() {
   if (_show_log.empty()) return;
-  constexpr auto key = StoredSettingKeys::SHOWLOG_ACCOUNTSEQ;
   const int64_t account = global().account_Seq;
-  if (std::ranges::count(numbersOf<int64_t>(_show_log), account) == 0) return engine::settings::remove(key);
+  if (std::ranges::count(numbersOf<int64_t>(_show_log), account) == 0) return loggedAccount.forget();
   BuildSetting::_isShowLog = true;
   MLog::SetLogEnable(true);
-  engine::settings::setText(key, std::to_string(account));
+  loggedAccount.set(std::to_string(account));
 }
 
 VersionState::ExpectedDB VersionState::GetExpectedDB(bool isVersionServerQA) const {

@@ -5,9 +5,13 @@
 #include <string>
 #include <vector>
 
+#include "core/saved.h"
+
 struct VERSION_SERVER_TYPE {
   enum Type : int32_t { NoUseVersionServer, LIVE, REVIEW, QA };
 };
+
+inline const DeviceSaved<std::string> loggedAccount{"SHOWLOG_ACCOUNTSEQ"};  // see SetShowLog
 
 struct VersionState {
   int32_t _versionServerType = VERSION_SERVER_TYPE::NoUseVersionServer;

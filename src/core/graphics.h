@@ -2,12 +2,11 @@
 #pragma once
 
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 
 namespace options {
 
 enum class Graphics { low = -1, normal, high };
 
-inline const DeviceSaved<Graphics> graphics{StoredSettingKeys::GRAPHIC_HIGH, Graphics::normal};
+inline const DeviceSaved<Graphics> graphics{"GRAPHIC_HIGH", Graphics::normal};
 
 }  // namespace options

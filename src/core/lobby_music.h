@@ -1,13 +1,10 @@
-// Finds the piece of music that the player has chosen for the lobby, by the number that the settings keep. The
-// tables, which stand above this folder, register the look-up here.
+// The file of a piece of music for the lobby, by the number that the settings keep; the tables know it.
 #pragma once
 
 #include <cstdint>
 #include <optional>
 #include <string>
 
-struct LobbyMusic {
-  using PathOf = std::optional<std::string> (*)(int32_t index);
-  explicit LobbyMusic(PathOf lookUp) { pathOf = lookUp; }
-  inline static PathOf pathOf = nullptr;
-};
+#include "engine/hook.h"
+
+inline engine::Hook<std::optional<std::string>(int32_t index)> lobbyMusicPath;

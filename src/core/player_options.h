@@ -4,20 +4,19 @@
 #include "core/game_state.h"
 #include "core/graphics.h"
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "engine/event.h"
 
 namespace options {
 
-inline const DeviceSaved<bool> effectsMuted{StoredSettingKeys::SOUND_SET};
-inline const DeviceSaved<int> pushOff{StoredSettingKeys::PUSH_SET};
-inline const DeviceSaved<bool> guildChatAlarm{StoredSettingKeys::GUILD_CHAT_ALRAM, true};
-inline const DeviceSaved<bool> profilePhotos{StoredSettingKeys::SHOW_PROFILE_PHOTO, true};
-inline const DeviceSaved<bool> vibration{StoredSettingKeys::VIBRATION, true};
-inline const DeviceSaved<bool> vibrationAtMatch{StoredSettingKeys::VIBRATION_MATCHSUCCESS, true};
-inline const Saved<bool> rankerLandmarks{StoredSettingKeys::SHOW_RANKER_LANDMARK};
+inline const DeviceSaved<bool> effectsMuted{"SoundSet"};
+inline const DeviceSaved<int> pushOff{"PushSet"};
+inline const DeviceSaved<bool> guildChatAlarm{"GuildChatAlram", true};
+inline const DeviceSaved<bool> profilePhotos{"ShowProfilePhoto", true};
+inline const DeviceSaved<bool> vibration{"Vibration", true};
+inline const DeviceSaved<bool> vibrationAtMatch{"VIBRATION_MATCHSUCCESS", true};
+inline const Saved<bool> rankerLandmarks{"SHOW_RANKER_LANDMARK"};
 // 0 is none, the others are rows of the table.
-inline const DeviceSaved<int> lobbyMusic{StoredSettingKeys::BGM_INDEX, 1};
+inline const DeviceSaved<int> lobbyMusic{"BGM_INDEX", 1};
 
 inline engine::Event<>& graphicsChanged() {
   struct Switch {

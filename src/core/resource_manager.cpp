@@ -3,10 +3,8 @@
 #include "core/bundles.h"
 #include "core/language.h"
 #include "core/program_state.h"
-#include "core/stored_setting_keys.h"
 #include "engine/assets.h"
 #include "engine/log.h"
-#include "engine/settings.h"
 #include "engine/world.h"
 #include "widgets/font.h"
 
@@ -23,7 +21,7 @@ const ProgramState forgotten{[] {
 int32_t ResourceManager::LangType() { return current; }
 
 void ResourceManager::UseStoredLanguage() {
-  const std::string stored = engine::settings::getText(StoredSettingKeys::LOCAL_LANGUAGE, "en");
+  const std::string stored = storedLanguage;
   for (current = 0; current < LANGUAGE_TYPE::LT_MAX && GetLanguage(current) != stored;) ++current;
   if (current == LANGUAGE_TYPE::LT_MAX) current = LANGUAGE_TYPE::LT_ENGLISH;
   widget::Font::setLanguage(util::GetResourceLanguage());
@@ -31,7 +29,7 @@ void ResourceManager::UseStoredLanguage() {
 
 void ResourceManager::SetLangType(int32_t langType) {
   current = langType >= 0 && langType <= LANGUAGE_TYPE::LT_MAX ? langType : LANGUAGE_TYPE::LT_KOREAN;
-  engine::settings::setText(StoredSettingKeys::LOCAL_LANGUAGE, GetLanguage(current));
+  storedLanguage.set(std::string(GetLanguage(current)));
   widget::Font::setLanguage(util::GetResourceLanguage());
 }
 

@@ -6,6 +6,10 @@
 #include <string_view>
 #include <vector>
 
+#include "core/saved.h"
+
+inline const DeviceSaved<std::string> storedLanguage{"LOCAL_LANGUAGE", "en"};  // as in file names
+
 class ResourceManager {
  public:
   struct LANGUAGE_TYPE {

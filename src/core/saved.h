@@ -4,7 +4,8 @@
 //   const DeviceSaved<bool> vibrates{"Vibration", true};  if (vibrates) ...;
 //
 // Each account that plays on the device has a `Saved` of its own. A `DeviceSaved` is common to all, as are those
-// that engine/settings.h reaches: the sound, the downloads, how lists are sorted.
+// that engine/settings.h reaches: the sound, the downloads, how lists are sorted. Newer builds read what older ones
+// wrote, so no key may change.
 #pragma once
 
 #include <string>
@@ -15,17 +16,11 @@
 // Under this key stands what the keys of the account that logged in last begin with (app/settings_of_account.h).
 inline constexpr const char* ownSettings = "SETTINGS_PLACE";
 
-// A key that names the account by itself, as older ones do (app/account_setting_keys.h).
-struct KeyWithAccount : std::string {
-  KeyWithAccount(std::string key) : std::string(std::move(key)) {}
-};
-
 // Switches and enumerations are stored as whole numbers, 64-bit numbers as decimal text.
 template <class T>
 class Saved {
  public:
-  explicit Saved(std::string key, T fallback = {}) : Saved(std::move(key), std::move(fallback), true) {}
-  explicit Saved(KeyWithAccount key, T fallback = {}) : Saved(std::move(key), std::move(fallback), false) {}
+  explicit Saved(std::string key, T fallback = {}) : Saved(std::move(key), std::move(fallback), ofAccount) {}
 
   T get() const {
     if constexpr (std::is_same_v<T, std::string>) {
@@ -55,25 +50,30 @@ class Saved {
   bool exists() const { return engine::settings::has(key()); }
   void forget() const { engine::settings::remove(key()); }
 
-  // The setting whose key has a number or a name at its end.
+  // The setting of one thing, whose number or name stands in the key for {}, or at its end.
   Saved of(int64_t id) const { return of(std::to_string(id)); }
-  Saved of(std::string_view name) const { return Saved(key_ + std::string(name), fallback_, isOwn_); }
+  Saved of(std::string_view name) const {
+    std::string key = key_;
+    return Saved(key.replace(std::min(key.find("{}"), key.size()), 2, name), fallback_, place_);
+  }
 
  protected:
-  Saved(std::string key, T fallback, bool isOwn)
-      : key_(std::move(key)), fallback_(std::move(fallback)), isOwn_(isOwn) {}
+  using Place = std::string (*)(const std::string& key);  // where it is stored
+  Saved(std::string key, T fallback, Place place)
+      : key_(std::move(key)), fallback_(std::move(fallback)), place_(place) {}
 
  private:
-  std::string key() const { return isOwn_ ? engine::settings::getText(ownSettings) + key_ : key_; }
+  static std::string ofAccount(const std::string& key) { return engine::settings::getText(ownSettings) + key; }
+  std::string key() const { return place_(key_); }
 
   std::string key_;
   T fallback_;
-  bool isOwn_;
+  Place place_;
 };
 
 template <class T>
 class DeviceSaved : public Saved<T> {
  public:
   explicit DeviceSaved(std::string key, T fallback = {})
-      : Saved<T>(std::move(key), std::move(fallback), false) {}
+      : Saved<T>(std::move(key), std::move(fallback), [](const std::string& plain) { return plain; }) {}
 };

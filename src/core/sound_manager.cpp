@@ -212,7 +212,7 @@ void SoundManager::PlayLobbyBGM() {
   const int index = options::lobbyMusic;
   if (index < 1) return;
   Play(
-      {.soundName = LobbyMusic::pathOf(index).value_or("Sound/BGM_Lobby"), .isBGM = true, .isFadeOut = true});
+      {.soundName = lobbyMusicPath(index).value_or("Sound/BGM_Lobby"), .isBGM = true, .isFadeOut = true});
 }
 
 void SoundManager::StopBGM() {

@@ -12,6 +12,7 @@
 #include "text/string_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/replies.h"
+#include "ui/wait_lock.h"
 
 engine::Task<bool> devtools::beLoggedIn(int64_t key) {
   if (net::isConnected()) co_return true;
@@ -35,10 +36,10 @@ engine::Routine logInOnceInLobby() {
 }
 
 engine::Routine practice(bool playsAuto) {
-  PopupManager::ShowWaitLockPacket();
+  std::optional<WaitLock> lock(std::in_place);
   const bool isIn = co_await devtools::beLoggedIn(guestKey());
   const bool isFormed = isIn && co_await reply<P_GC_AUTO_MATCH>(askForPracticeMatch());
-  PopupManager::HideWaitLockPacket();
+  lock.reset();
   // A failed login may have shown a popup of its own, or have begun to leave the scene.
   const bool isTold =
       connection()._showDisconnectPopup || global()._nextScene != SceneFlow::SCENE::SCENE_NONE;

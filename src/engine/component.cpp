@@ -92,15 +92,6 @@ void Component::forget(const Execution& ended) {
   std::erase_if(routines_, [&](const RoutineHandle& one) { return one.execution() == &ended; });
 }
 
-RoutineHandle Component::startByName(std::string_view name, const Argument& argument) {
-  const Method* method = type_->method(name);
-  if (method == nullptr) {
-    logWarning(type_->name + " has no routine " + std::string(name));
-    return {};
-  }
-  return start(method->call(*this, argument), name);
-}
-
 RoutineHandle Component::restart(Routine routine, std::string_view name) {
   stop(name);
   return start(std::move(routine), name);

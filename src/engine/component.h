@@ -60,8 +60,6 @@ class Component : public Referable {
   // Starts a routine that ends with this component, or when its object is hidden; `setEnabled` leaves it
   // alone. Its first step runs inside the call. While the object is hidden none is started, which is logged.
   RoutineHandle start(Routine routine, std::string_view name = {});
-  // Starts the routine that a registered method returns.
-  RoutineHandle startByName(std::string_view method, const Argument& argument = {});
   // Starts the routine and ends those that were started under this name before.
   RoutineHandle restart(Routine routine, std::string_view name);
   void stop(std::string_view name);  // ends all routines with that name; those who wait for one go on

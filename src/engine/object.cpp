@@ -314,7 +314,6 @@ const Matrix& Object::toWorld() const {
     const Matrix own = Matrix::pose(position_, rotation_, scale_);
     world_ = parent_ == nullptr ? own : parent_->toWorld() * own;
     worldStale_ = false;
-    ++poseVersion_;
   }
   return world_;
 }

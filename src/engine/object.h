@@ -65,11 +65,6 @@ class Object final : public Referable {
   Rotation worldRotation() const;
   void setWorldRotation(Rotation rotation);
   Vec3 worldScale() const;
-  // Grows with each change of the place of this object or of one above it.
-  uint32_t poseVersion() const {
-    toWorld();
-    return poseVersion_;
-  }
 
   // --- components
   template <class T>
@@ -119,7 +114,6 @@ class Object final : public Referable {
   Vec3 position_, scale_{1, 1, 1};
   Rotation rotation_;
   mutable Matrix world_;
-  mutable uint32_t poseVersion_ = 0;
   mutable bool worldStale_ = true;
   bool active_ = true, shown_ = false, persistent_ = false, dying_ = false;
   bool followed_ = false;  // a component wants to know of each move

@@ -9,7 +9,6 @@
 #pragma once
 
 #include <concepts>
-#include <map>
 #include <optional>
 
 #include "engine/event.h"
@@ -52,15 +51,6 @@ class Stream {
     return through<To>(
         [change](const T& value, const typename Stream<To>::Listener& next) { next(change(value)); });
   }
-  // Each value with the one before it.
-  Stream<std::pair<T, T>> pairs() const {
-    using Pair = std::pair<T, T>;
-    return through<Pair>(
-        [last = std::optional<T>()](const T& value, const std::function<void(const Pair&)>& next) mutable {
-          const auto before = std::exchange(last, value);
-          if (before) next({*before, value});
-        });
-  }
   Stream first() const {
     return through<T>([over = false](const T& value, const Listener& next) mutable {
       if (!std::exchange(over, true)) next(value);
@@ -85,12 +75,6 @@ class Stream {
 
   Source source_;
 };
-
-template <class T>
-Stream<T> streamOf(Event<T>& event) {  // for as long as the event lives
-  return Stream<T>(
-      [&event](typename Stream<T>::Listener listener) { return event.listen(std::move(listener)); });
-}
 
 // A value that others can follow but not set. Copies follow the same value.
 template <class T>
@@ -146,43 +130,6 @@ class Property : public Observed<T> {
   }
   void set(T value) { this->change(std::move(value)); }
   using Observed<T>::notify;  // tells the value again, changed or not
-};
-
-template <class Key, class Value>
-class ObservedMap {
- public:
-  Event<Key, Value> added, removed;
-  Event<Key, Value, Value> replaced;  // the old value, then the new one
-  Event<> cleared;
-
-  const std::map<Key, Value>& all() const { return all_; }
-  const Value* find(const Key& key) const {
-    const auto found = all_.find(key);
-    return found == all_.end() ? nullptr : &found->second;
-  }
-  void set(const Key& key, Value value) {
-    const auto [place, isNew] = all_.try_emplace(key, value);
-    if (isNew) {
-      added(key, value);
-    } else if (!detail::same(place->second, value)) {
-      const Value old = std::exchange(place->second, value);
-      replaced(key, old, value);
-    }
-  }
-  bool remove(const Key& key) {
-    const auto node = all_.extract(key);
-    if (node.empty()) return false;
-    removed(node.key(), node.mapped());
-    return true;
-  }
-  void clear() {
-    if (all_.empty()) return;
-    all_.clear();
-    cleared();
-  }
-
- private:
-  std::map<Key, Value> all_;
 };
 
 Stream<uint64_t> everyFrame();  // the frame's number

@@ -39,8 +39,8 @@ TEST_F(ReactiveTest, APropertyTellsItsValueThenChangesOnly) {
 }
 
 TEST_F(ReactiveTest, StreamsAreFilteredAndChanged) {
-  Event<int> source;
-  const Stream<int> stream = streamOf(source);
+  Property<int> source{1};
+  const Stream<int> stream = source.stream();
   std::vector<std::string> said;
   const auto say = [&](std::string name) {
     return [&said, name](int value) { said.push_back(name + std::to_string(value)); };
@@ -49,11 +49,11 @@ TEST_F(ReactiveTest, StreamsAreFilteredAndChanged) {
   all += stream.where([](int v) { return v % 2 == 0; }).listen(say("even "));
   all += stream.first().listen(say("first "));
   all += stream.changes().map([](int v) { return v * 10; }).listen(say("ten "));
-  all += stream.pairs().map([](const auto& pair) { return pair.second - pair.first; }).listen(say("step "));
-  for (const int value : {1, 1, 4}) source(value);
-  EXPECT_THAT(said, ElementsAre("first 1", "ten 10", "step 0", "even 4", "ten 40", "step 3"));
+  source.notify(), source = 4;
+  EXPECT_THAT(said, ElementsAre("first 1", "ten 10", "even 4", "ten 40"));
   all.end();
-  EXPECT_FALSE(source.watched());
+  source = 6;
+  EXPECT_EQ(said.size(), 4u);
 }
 
 TEST_F(ReactiveTest, AValueIsLookedAtEachFrame) {
@@ -85,25 +85,6 @@ TEST_F(ReactiveTest, AScreenHearsOfWhatHasChangedSinceItWasDrawn) {
   shown = "new";
   EXPECT_EQ(frames(), 1);
   EXPECT_EQ(frames(), 0);
-}
-
-TEST_F(ReactiveTest, AMapTellsWhatHappensToItsEntries) {
-  ObservedMap<int, int> map;
-  map.added.listen(listener, [&](int key, int value) { listener.hear(key + value); });
-  map.replaced.listen(listener, [&](int, int old, int value) { listener.hear(old), listener.hear(value); });
-  map.removed.listen(listener, [&](int key, int) { listener.hear(-key); });
-  map.cleared.listen(listener, [&] { listener.hear(0); });
-  map.set(100, 1);
-  map.set(100, 1);
-  map.set(100, 2);
-  map.remove(100);
-  EXPECT_FALSE(map.remove(100));
-  map.clear();  // nothing is left to be cleared
-  EXPECT_THAT(heard(), ElementsAre(101, 1, 2, -100));
-  map.set(200, 2);
-  map.clear();
-  EXPECT_THAT(heard(), ElementsAre(202, 0));
-  EXPECT_TRUE(map.all().empty());
 }
 
 }  // namespace

@@ -6,6 +6,13 @@
 
 namespace engine {
 
+namespace {
+constinit Cause presentCause = Cause::program;
+}
+
+Cause cause() { return presentCause; }
+void setCause(Cause cause) { presentCause = cause; }
+
 void PendingState::finish() {
   if (done) return;
   done = true;
@@ -108,10 +115,14 @@ void Execution::endAll() {
 void Execution::step() {
   const Pending self(this);  // it may drop its own last handle
   inside_ = true;
-  do {
-    woken_ = false;
-    current_.resume();
-  } while (woken_);
+  {
+    const Because why(cause_);
+    do {
+      woken_ = false;
+      current_.resume();
+    } while (woken_);
+    cause_ = cause();
+  }
   inside_ = false;
   if (ending_) return free();
   if (!routine_.handle().done()) return;

@@ -19,6 +19,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/cause.h"
 #include "engine/ref.h"
 
 namespace engine {
@@ -322,6 +323,7 @@ class Execution final : public PendingState {
   void leaveHost();
 
   std::coroutine_handle<> current_;
+  Cause cause_ = cause();
   Wait* waiting_ = nullptr;
   uint64_t ticket_ = 0;
   bool stopped_ = false, inside_ = false, cancelled_ = false, woken_ = false, ending_ = false;

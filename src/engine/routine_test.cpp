@@ -9,7 +9,7 @@ using testing::ElementsAre;
 using RoutineTest = RecorderTest;
 
 TEST_F(RoutineTest, AStoppedRoutineGoesOnWhereItStood) {
-  const RoutineHandle count = recorder.startByName("Count", 3);
+  const RoutineHandle count = recorder.start(recorder.Count(3));
   world.frame(0.1);
   count.stop();
   take();
@@ -82,7 +82,7 @@ TEST_F(RoutineTest, ARestartedRoutineTakesThePlaceOfTheOneOfItsName) {
 }
 
 TEST_F(RoutineTest, AResumedRoutineStillEndsWithItsObject) {
-  const RoutineHandle count = recorder.startByName("Count", 9);
+  const RoutineHandle count = recorder.start(recorder.Count(9));
   count.stop();
   count.resume();
   object.setActive(false);

@@ -17,6 +17,7 @@
 #include "engine/main_thread.h"
 #include "engine/percent_code.h"
 #include "engine/text_parts.h"
+#include "engine/world.h"
 
 namespace engine {
 
@@ -141,6 +142,7 @@ struct TransferJob {
   std::atomic<bool> cancelled = false;
   std::atomic<float> progress = 0;
   int status = 0;
+  Ending ending = Ending::whole;
   std::string error, text;
   Request::Fields headers;
 
@@ -153,6 +155,7 @@ struct TransferJob {
   void receive(CURL* curl);
   curl_socket_t open(const curl_sockaddr& peer);
   std::string partFile() const { return request.file + ".part"; }
+  void fail(Ending how, std::string why) { ending = how, error = std::move(why); }
   bool isWithinBudget(size_t more);  // counts all that comes, the headers too
   void tellTooLong();
   size_t takeHeader(std::string_view line);
@@ -276,14 +279,16 @@ bool TransferJob::isWithinBudget(size_t more) {
   return received_ <= request.budget.bytes;
 }
 
-void TransferJob::tellTooLong() { error = "more than " + std::to_string(request.budget.bytes) + " bytes"; }
+void TransferJob::tellTooLong() {
+  fail(Ending::tooLong, "more than " + std::to_string(request.budget.bytes) + " bytes");
+}
 
 size_t TransferJob::takeHeader(std::string_view line) {
   if (!isWithinBudget(line.size())) return 0;
   constexpr size_t most = 512 << 10;  // they may also follow the body, where the library doesn't count them
   headerBytes_ += line.size();
   if (headerBytes_ > most) {
-    error = "too many headers";
+    fail(Ending::brokenOff, "too many headers");
     return 0;
   }
   if (line.starts_with("HTTP/")) {  // each redirection brings another status line
@@ -306,7 +311,7 @@ bool TransferJob::isPackedOnce(std::string_view header, std::string_view value) 
   for (const std::string_view coding : splitAt(value, ","))
     if (!sameButForCase(trimmed(coding), "chunked") && !sameButForCase(trimmed(coding), "identity"))
       ++packed_;
-  if (packed_ > 1) error = "it is packed several times";
+  if (packed_ > 1) fail(Ending::brokenOff, "it is packed several times");
   return packed_ <= 1;
 }
 
@@ -320,7 +325,7 @@ size_t TransferJob::take(std::string_view data) {
   text += data;
   const size_t most = request.budget.from == AddressFrom::players ? 64 << 20 : 512 << 20;
   if ((allText() += data.size()) <= most) return data.size();
-  error = "too much comes at once";
+  fail(Ending::brokenOff, "too much comes at once");
   return 0;
 }
 
@@ -335,24 +340,27 @@ void TransferJob::finish(CURL* curl, CURLcode result) {
   long code = 0;
   curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &code);
   status = static_cast<int>(code);
+  const Ending early = progress > 0 ? Ending::brokenOff : Ending::nothingCame;
   if (cancelled) {
-    error = "cancelled";
+    fail(early, "cancelled");
   } else if (result != CURLE_OK) {
     if (result == CURLE_FILESIZE_EXCEEDED) tellTooLong();  // by the length that the server tells
-    if (result == CURLE_PEER_FAILED_VERIFICATION) error = "the server's certificate doesn't count";
-    if (result == CURLE_BAD_CONTENT_ENCODING) error = "it is not packed as its header says";
+    if (result == CURLE_PEER_FAILED_VERIFICATION)
+      fail(Ending::certificate, "the server's certificate doesn't count");
+    if (result == CURLE_BAD_CONTENT_ENCODING)
+      fail(Ending::wronglyPacked, "it is not packed as its header says");
     if (error.empty())
-      error = isRefused_ ? "a player's address leads into the own network" : curl_easy_strerror(result);
+      fail(early, isRefused_ ? "a player's address leads into the own network" : curl_easy_strerror(result));
   } else {
     progress = 1;
-    if (status >= 400) error = statusLine_;
+    if (status >= 400) fail(status < 500 ? Ending::refused : Ending::serverFailed, statusLine_);
     if (error.empty() && request.budget.from == AddressFrom::servers) noteServer(curl);
   }
   if (file_ != nullptr) keepFile();
 }
 
 void TransferJob::tellFile(int reason) {
-  error = request.file + ": " + std::generic_category().message(reason);
+  fail(Ending::disk, request.file + ": " + std::generic_category().message(reason));
 }
 
 // Only a whole reply takes the place of an older one.
@@ -453,13 +461,26 @@ class Carrier {
   std::jthread thread_;
 };
 
+// Goes by the world's clock, which a run without a window moves faster than the real one.
+Routine endSilence(Transfer transfer, float patience) {
+  float progress = 0;
+  double lastHeard = realTime();
+  co_await until([&] {
+    if (transfer.progress() != progress) progress = transfer.progress(), lastHeard = realTime();
+    if (realTime() - lastHeard >= patience) transfer.cancel();
+    return transfer.done();
+  });
+}
+
 }  // namespace
 
 Transfer Transfer::start(Request request) {
+  const float patience = request.patience;
   const auto job = std::make_shared<TransferJob>(std::move(request));
   const Transfer transfer(new TransferState(job));
   job->task = beginElsewhere(transfer);
   Carrier::get().add(job);
+  if (patience > 0) startFree(endSilence(transfer, patience), "endSilence");
   return transfer;
 }
 
@@ -480,6 +501,7 @@ const std::string nothing;
 }
 
 float Transfer::progress() const { return job().progress; }
+Ending Transfer::ending() const { return done() ? job().ending : Ending::whole; }
 int Transfer::status() const { return done() ? job().status : 0; }
 const std::string& Transfer::error() const { return done() ? job().error : nothing; }
 const std::string& Transfer::text() const { return done() ? job().text : nothing; }

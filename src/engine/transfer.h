@@ -2,8 +2,8 @@
 //
 //   Transfer reply = Transfer::start({.address = url, .budget = webReply, .form = {{"userKey", "7"}}});
 //   co_await reply;
-//   if (reply.error().empty()) read(reply.text());
-//   else if (reply.progress() == 0) tellTimeOut();       // nothing came: time-out, refused, unknown host
+//   if (reply.ending() == Ending::whole) read(reply.text());
+//   else if (reply.ending() == Ending::nothingCame) tellTimeOut();
 //   else tellError(reply.error());
 #pragma once
 
@@ -53,6 +53,19 @@ struct Request {
   std::string body = {};  // posted as it is; its type stands in the headers
   enum class Method { get, head, post } method = Method::get;  // with a form or a body always post
   std::string file = {};  // where the reply goes, in place of memory; only a whole one replaces a file
+  float patience = 0;     // seconds of the game without a byte after which it is given up; 0 is no limit
+};
+
+enum class Ending {
+  whole,
+  nothingCame,    // no server was reached, or it stayed silent
+  brokenOff,      // before all had come
+  refused,        // with a status of 400 to 499
+  serverFailed,   // with one of 500 and above
+  certificate,    // the server's doesn't count
+  tooLong,        // for its budget
+  wronglyPacked,  // other than its header says
+  disk            // which doesn't take the file
 };
 
 // A handle on a transfer that was started. Copies stand for the same transfer.
@@ -64,7 +77,8 @@ class Transfer : public Pending {
   void cancel() const;
 
   // While it runs only `progress` says anything. All of it stays readable afterwards.
-  float progress() const;            // 0 to 1 of the reply. Stays 0 when nothing came at all
+  float progress() const;            // 0 to 1 of the reply
+  Ending ending() const;
   int status() const;                // 200, 404, ...; 0 without a reply
   const std::string& error() const;  // empty when all went well; also set for a status of 400 and above
   const std::string& text() const;   // the reply's body

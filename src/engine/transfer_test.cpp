@@ -131,22 +131,24 @@ TEST_F(TransferTest, TellsApartWhatWentWrong) {
     std::string address;
     int status;
     float progress;
+    Ending ending;
     const char* error;
   } cases[] = {
-      {server.address("/ok"), 200, 1, ""},
-      {server.address("/moved"), 200, 1, ""},
-      {server.address("/missing"), 404, 1, "404 Not Found"},
-      {server.address("/half"), 200, 0.4f, "partial"},
-      {server.address("/silent"), 0, 0, "imeout"},
-      {"http://127.0.0.1:1/", 0, 0, "connect"},
-      {"file:///etc/hostname", 0, 0, "protocol"},
-      {"", 0, 0, "URL"},
+      {server.address("/ok"), 200, 1, Ending::whole, ""},
+      {server.address("/moved"), 200, 1, Ending::whole, ""},
+      {server.address("/missing"), 404, 1, Ending::refused, "404 Not Found"},
+      {server.address("/half"), 200, 0.4f, Ending::brokenOff, "partial"},
+      {server.address("/silent"), 0, 0, Ending::nothingCame, "imeout"},
+      {"http://127.0.0.1:1/", 0, 0, Ending::nothingCame, "connect"},
+      {"file:///etc/hostname", 0, 0, Ending::nothingCame, "protocol"},
+      {"", 0, 0, Ending::nothingCame, "URL"},
   };
-  for (const auto& [address, status, progress, error] : cases) {
+  for (const auto& [address, status, progress, ending, error] : cases) {
     const Transfer transfer =
         run({.address = address, .budget = webReply.within(address.ends_with("silent") ? 0.002f : 30)});
     EXPECT_EQ(transfer.status(), status) << address;
     EXPECT_FLOAT_EQ(transfer.progress(), progress) << address;
+    EXPECT_EQ(transfer.ending(), ending) << address;
     EXPECT_THAT(transfer.error(), HasSubstr(error)) << address;
     EXPECT_EQ(transfer.error().empty(), *error == 0) << address;
   }

@@ -37,8 +37,9 @@ namespace {
 // file may name one of a gigabyte, or the same one thousands of times, and the library would keep them all.
 struct Below {
   zip_source_t* source;
-  int64_t left = 2 << 20;  // the library's table of names gets slow when they are made to collide in it
-  int ends = 16;           // of directories: the library reads each that it finds
+  // In bytes: enough for some 20,000 files. The library's table of names gets slow when they are made to collide.
+  int64_t left = 2 << 20;
+  int ends = 16;  // of directories: the library reads each that it finds
   bool isOpen = false;
 
   bool isWithinLimit(std::string_view more) {
@@ -108,7 +109,7 @@ std::unique_ptr<Zip> Zip::open(std::unique_ptr<Zip> own, ::zip_source* source) {
     zip_stat_t stat;
     if (zip_stat_index(own->archive_, index, ZIP_FL_ENC_RAW, &stat) != 0) return nullptr;
     if (const std::string_view name = stat.name; name.ends_with('/') || name.ends_with('\\')) continue;
-    if (!canUnpack(stat) || sum + stat.size > mostBytes || own->entries_.size() == mostEntries) {
+    if (!canUnpack(stat) || sum + stat.size > mostBytes) {
       if (leftOut++ == 0) firstLeftOut = stat.name;
       continue;
     }

@@ -19,8 +19,7 @@ uint32_t crc32Of(std::string_view bytes);
 
 class Zip {
  public:
-  static constexpr uint64_t mostEntries = 50'000, largestFile = 256 << 20,
-                            mostBytes = 4ull << 30;  // unpacked
+  static constexpr uint64_t largestFile = 256 << 20, mostBytes = 4ull << 30;  // unpacked
 
   struct Entry {
     std::string name;  // may be any text, so it must not be used as a path to write to

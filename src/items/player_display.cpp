@@ -170,7 +170,7 @@ void SetUserPic(TextureRef tex, int64_t seq, const UserInfo* userInfo) {
     return showPhoto(tex, userInfo ? userInfo->picture_url : "");
   }
   if (!options::profilePhotos) return showPortrait(tex, global().EquipInfo.character.iteminfo_char_ID);
-  showPhoto(tex, OwnPhoto::address ? OwnPhoto::address() : "");
+  showPhoto(tex, ownPhotoAddress());
 }
 
 void SetUserFrame(int64_t accountSeq, TextureRef texSex, TextureRef texFrame, const UserInfo* userInfo) {

@@ -6,6 +6,7 @@
 
 #include "data/records/kinds.h"
 #include "data/records/web_user.h"
+#include "engine/hook.h"
 #include "widgets/sprite.h"
 #include "widgets/texture.h"
 
@@ -18,11 +19,8 @@ namespace widget {
 class Label;
 }
 
-// Where the photo of the player's own account lies. The platform's side registers this.
-struct OwnPhoto {
-  explicit OwnPhoto(std::string (*lookUp)()) { address = lookUp; }
-  inline static std::string (*address)() = nullptr;
-};
+// Where the photo of the player's own account lies; the platform knows it.
+inline engine::Hook<std::string()> ownPhotoAddress;
 
 namespace util {
 

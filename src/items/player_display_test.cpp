@@ -1,11 +1,10 @@
+#include "core/player_options.h"
 #include "items/player_display.h"
 
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/schedules.h"
-#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
-#include "engine/settings.h"
 #include "items/icons/user_widgets.h"
 #include "items/test_sheet.h"
 
@@ -87,7 +86,7 @@ TEST_F(PlayerDisplay, TheOwnPhotoGivesWayToTheCharacterWhenItIsSwitchedOff) {
   ITEM_UserPic &own = userPic(), &character = userPic(200);
   character.Refresh(global().EquipInfo.character.iteminfo_char_ID);
   for (const int showsPhoto : {1, 0}) {
-    engine::settings::setInt(StoredSettingKeys::SHOW_PROFILE_PHOTO, showsPhoto);
+    options::profilePhotos.set(showsPhoto);
     own.Refresh(global().account_Seq, -1, 0);
     EXPECT_TRUE(pictureOf(own));
     EXPECT_EQ(pictureOf(own) == pictureOf(character), !showsPhoto);

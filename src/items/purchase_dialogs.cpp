@@ -6,6 +6,7 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/gui_manager.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 
 std::string util::buyQuestion(const std::string& product) { return text::of("p_popup3", product); }
@@ -24,11 +25,11 @@ std::string util::withPrice(const std::string& question, ItemKind itemType, int6
 }
 
 std::string util::boughtText(const std::string& product) {
-  return text::format("{0}\n{1}", product, text::of("s1174"));
+  return (product.empty() ? "" : product + '\n') + text::of("s1174");
 }
 
 void util::tellPurchase(const std::string& product, std::function<void()> then) {
-  PopupManager::ShowPopupEx({.message = boughtText(product), .okAction = std::move(then)});
+  tellNews({.message = boughtText(product), .okAction = std::move(then)});
 }
 
 void util::leaveChangedOffers(const std::function<void()>& close) {

@@ -1,11 +1,10 @@
 #include "items/reward_toasts.h"
 
-#include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/remembered.h"
 #include "core/game_state.h"
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "engine/clip.h"
 #include "items/icons/alltype_icon.h"
 #include "text/amount_in_words.h"
@@ -138,7 +137,7 @@ GuildSkinAlert takeSkinNews(const GuildInfo& guild) {
     manager._lstShownDirectionSkin.push_back(skin);
     manager.SendInsertSkinDirect(skin);
   }
-  const Saved<int32_t> announced{StoredSettingKeys::GUILD_SKIN_PREV_ID()};
+  const AccountSaved<int32_t>& announced = remembered::guildLookAnnounced;
   if (alert._type != GuildSkinAlert::none || announced.get() == guild.equip_skin_id) return alert;
   announced.set(guild.equip_skin_id);
   return {GuildSkinAlert::changedSkin, guild.equip_skin_id};
@@ -173,14 +172,13 @@ void ShowIconToastAlpha(std::string_view key, std::string_view iconPath, FadingT
 }
 
 GuildSkinAlert ShowGuildSkinAlert() {
-  using Scene = GameGlobal::SCENE;
   const SceneKind scene = global().currentScene;
   const auto& guild = GuildManager::instance()._ownerGuildInfo;
   GuildSkinAlert alert;
-  if (const Saved<bool> introduced{StoredSettingKeys::GUILD_SKIN_ALERT_SHOWN}; !introduced) {
-    alert._type = scene == Scene::SCENE_GUILD_CREATE ? alert.firstVisitAfterCreation : alert.firstVisit;
+  if (const Saved<bool> introduced{"GUILD_SKIN_ALERT_SHOWN"}; !introduced) {
+    alert._type = scene == SCENE::SCENE_GUILD_CREATE ? alert.firstVisitAfterCreation : alert.firstVisit;
     introduced.set(true);
-  } else if (scene == Scene::SCENE_GUILD_AGIT && guild) {
+  } else if (scene == SCENE::SCENE_GUILD_AGIT && guild) {
     alert = takeSkinNews(*guild);
   }
   if (alert._type != GuildSkinAlert::none)

@@ -12,21 +12,21 @@
 
 namespace {
 
-const engine::ComponentClass<LobbySceneMessage> registered{
-    "LobbySceneMessage", {{"CheckPopups", &LobbySceneMessage::CheckPopups}}};
+const Scene<LobbySceneMessage> scene{
+    SCENE::SCENE_LOBBY, "GUIlobby", "Prefab/LOBBY_UI_ROOT", {.ownMusic = true, .localTutorials = true}};
 
 void lobby() {
   addMainCamera();
   engine::Object& place = engine::Object::create("MainMessage");
   // A match may lead straight to another of the lobby's screens, as a quick start does to the channels.
   const std::string_view controller = SceneFlow::GetSceneMessageName(global().currentScene);
-  if (engine::ComponentType::find(controller)) {
+  if (!controller.empty()) {
     place.addByName(controller);
     return;
   }
-  global().currentScene = GameGlobal::SCENE::SCENE_LOBBY;  // elsewhere the lobby ignores all replies
+  const SceneKind missing = std::exchange(global().currentScene, SCENE::SCENE_LOBBY);
   place.add<LobbySceneMessage>();
-  if (!controller.empty()) tellNotOpenYet();
+  if (missing != SCENE::SCENE_NONE) tellNotOpenYet();
 }
 const engine::Scene lobbyScene{"scene_lobby", lobby};
 
@@ -38,8 +38,7 @@ const net::At closing{net::Moment::closing, [](net::Line line) {
 
 }  // namespace
 
-LobbySceneMessage::LobbySceneMessage()
-    : SceneMessageEx({GameGlobal::SCENE::SCENE_LOBBY, "GUIlobby", "Prefab/LOBBY_UI_ROOT"}) {
+LobbySceneMessage::LobbySceneMessage() {
   startUpNotes() = {};  // an auto match leaves out the steps that reset them
 }
 

@@ -18,7 +18,6 @@ class LobbySceneMessage : public SceneMessageEx {
   void stopAsking();  // ends all that this visit waits for and watches
 
   bool ProcessTutorial(std::string_view name) override;
-  bool ProcessTutorialLocal(std::string_view name) override { return startLocalTutorial(name); }
 
   void CheckPopups();  // goes on with a shortcut that leads here, or shows the start-up popups
 

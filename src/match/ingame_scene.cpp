@@ -1,5 +1,4 @@
 // The engine's scene of a match.
-#include "app/flow_hooks.h"
 #include "engine/world.h"
 #include "match/board/board_place.h"
 #include "match/core/ingame_main.h"
@@ -20,7 +19,6 @@ void ingame() {
   Object& controller = Object::create("MainMessage");
   controller.add<ingame_main>();
   addMatchViews(controller);
-  if (flowHooks.matchBegins != nullptr) flowHooks.matchBegins(controller);
 }
 const engine::Scene ingameScene{"scene_ingame", ingame};
 

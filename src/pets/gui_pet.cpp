@@ -2,22 +2,17 @@
 
 #include "app/game_global.h"
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
-#include "data/records/rows_mall.h"
-#include "data/tables/data_manager.h"
-#include "items/purchase_dialogs.h"
 #include "net/messages/errors.h"
 #include "net/messages/pets.h"
 #include "pets/shared/pet_requests.h"
 #include "pets/shared/popup_args.h"
 #include "rules/alert_marks.h"
-#include "session/scene_catalogue.h"
-#include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 #include "ui/template_class.h"
 
 namespace {
@@ -123,7 +118,7 @@ void GUIPet::InitGuideCtrl() {
 }
 
 void GUIPet::ShowGuideCtrl() {
-  const Saved<int32_t> wasShown{StoredSettingKeys::PET_GUIDE_KEY};
+  const Saved<int32_t> wasShown{"PET_GUIDE"};
   if (wasShown == 0) {
     wasShown.set(1);
     guideCtrl_->Show(true);
@@ -134,11 +129,9 @@ void GUIPet::ShowGuideCtrl() {
 
 namespace {
 
-struct PetSceneMessage : CataloguedScene {
-  PetSceneMessage() : CataloguedScene(GameGlobal::SCENE::SCENE_PET) {}
-
+struct PetSceneMessage : SceneMessageEx {
   void Initialize() override {
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
     const auto tell = [](const char* key) { PopupManager::ShowToastID(key); };
 
     on<P_GC_ERROR>(*this, [=](const P_GC_ERROR& error) {
@@ -158,17 +151,13 @@ struct PetSceneMessage : CataloguedScene {
     on<P_GC_PET_LOBBY_FIX>(*this, [=](const P_GC_PET_LOBBY_FIX& reply) {
       tell(reply.userPetEquipInfo.lobbyPetSeq > 0 ? "lobbypet_toast_1" : "lobbypet_toast_2");
     });
-    on<P_GC_PET_BUY_RECOMMEND_MALL>(*this, [=](const P_GC_PET_BUY_RECOMMEND_MALL& reply) {
-      const auto* row = data::firstWhere(tables()._recommendMallMap.find(RECOMMEND_MALL_INFO::ofPetShop),
-                                         [&](const auto& one) { return one.productID == reply.productID; });
-      if (!row) return;
-      PopupManager::ShowToast(
-          util::boughtText(StringManager::GetDisplayString(row->nameIndex.view(), row->rewardItemInfo)));
+    on<P_GC_PET_BUY_RECOMMEND_MALL>(*this, [=](const P_GC_PET_BUY_RECOMMEND_MALL&) {
       publishPetInventory();
       publish(EVENT_UPDATE_PET_SHOP_DATA());
     });
   }
 };
-const engine::ComponentClass<PetSceneMessage> controller{"PetSceneMessage"};
+const Scene<PetSceneMessage> scene{
+    SCENE::SCENE_PET, "GUIPet", "Prefab/GUI/Pet/PET_UI_ROOT", {.tutorials = true}};
 
 }  // namespace

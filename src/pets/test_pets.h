@@ -2,7 +2,6 @@
 #pragma once
 
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "data/records/define.h"
 #include "servers/pets.h"
 #include "testing/playing.h"
@@ -11,7 +10,7 @@ struct PetScreen : Playing {
   static constexpr int32_t hedgehog = 1, duck = 2, puppy = 3;
 
   void enter(const char* tab = "btn_tab_house") {
-    Saved<int32_t>(StoredSettingKeys::PET_GUIDE_KEY).set(1);
+    Saved<int32_t>("PET_GUIDE").set(1);
     go(SCENE_PET);
     if (!sees(std::string(tab) + "/on")) tap(tab), pass(0.2);
   }

@@ -1,12 +1,10 @@
 #include "rules/alert_marks.h"
 
-#include "app/account_setting_keys.h"
 #include "app/holdings.h"
 #include "app/remembered.h"
 #include "app/schedules.h"
 #include "app/server_times.h"
 #include "core/notification_extension.h"
-#include "core/saved.h"
 #include "core/time_manager.h"
 #include "core/time_window.h"
 #include "data/records/rows_decoration.h"
@@ -15,6 +13,8 @@
 #include "rules/stamp_rules.h"
 
 namespace {
+
+constexpr auto newDecorations = "LOOBY_DECOREATE_NOTIFY_{account}";  // above the mark of each
 
 struct Source {
   bool (*isLit)();
@@ -70,7 +70,7 @@ bool IsOddRankingNew() {
 }
 
 int32_t GetRemainedGpRewardDrawCount() {
-  const int64_t last = Saved<int64_t>(StoredSettingKeys::GIFT_MALL_USE_TIME());
+  const int64_t last = remembered::giftMallUsedAt;
   const bool stillCounts = !TimeManager::IsDayPassed(last, -1) &&
                            !TimeManager::IsDayPassed(gameState<ServerTimes>().ResetTime_Gift, last);
   return tables().GetGiftPointMallLimitCount() - (stillCounts ? holdings().userChargeInfo.usecount_gift : 0);
@@ -78,7 +78,7 @@ int32_t GetRemainedGpRewardDrawCount() {
 
 bool UpdateDecorateNotify(int32_t itemId, bool isRegistered) {
   if (!tables().DecorationItems.find(itemId)) return false;
-  const std::string key = StoredSettingKeys::LOOBY_DECOREATE_NOTIFY(itemId);
+  const std::string key = withAccount(newDecorations) + "/DECORATE/" + std::to_string(itemId);
   if (isRegistered)
     NotificationExtension::Set(key);
   else
@@ -87,8 +87,6 @@ bool UpdateDecorateNotify(int32_t itemId, bool isRegistered) {
   return true;
 }
 
-bool IsDecorateNotify() {
-  return NotificationExtension::Exist(StoredSettingKeys::LOOBY_DECOREATE_NOTIFY_BASE());
-}
+bool IsDecorateNotify() { return NotificationExtension::Exist(withAccount(newDecorations)); }
 
 }  // namespace util

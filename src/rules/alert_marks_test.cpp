@@ -1,11 +1,10 @@
+#include "app/remembered.h"
 #include "rules/alert_marks.h"
 
-#include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "app/schedules.h"
 #include "app/server_times.h"
-#include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_decoration.h"
@@ -53,7 +52,7 @@ TEST_F(AlertMarks, GiftDrawsCountForOneDay) {
   tables.put(GIFT_POINT_MALL_INFO::table.name(), "limitBuyCount", {"5"});
   holdings().userChargeInfo.usecount_gift = 2;
   gameState<ServerTimes>().ResetTime_Gift = today + day;
-  Saved<int64_t>(StoredSettingKeys::GIFT_MALL_USE_TIME()).set(today);
+  remembered::giftMallUsedAt.set(today);
   EXPECT_EQ(util::GetRemainedGpRewardDrawCount(), 3);
   at(today + day);
   EXPECT_EQ(util::GetRemainedGpRewardDrawCount(), 5);

@@ -10,7 +10,6 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 
-using SCENE = GameGlobal::SCENE;
 using LIMIT = Define::CONTENT_LEVEL_LIMIT;
 
 namespace {

@@ -4,8 +4,6 @@
 #include "app/interleague_manager.h"
 #include "data/tables/test_tables.h"
 
-using SCENE = GameGlobal::SCENE;
-
 namespace {
 
 struct LevelLocks : TablesTest {

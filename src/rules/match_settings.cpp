@@ -2,9 +2,8 @@
 
 #include <boost/json/serialize.hpp>
 
-#include "app/account_setting_keys.h"
+#include "app/account_saved.h"
 #include "app/interleague_manager.h"
-#include "core/saved.h"
 #include "core/unicode.h"
 #include "data/records/received_json.h"
 #include "data/records/rows_map.h"
@@ -12,12 +11,14 @@
 #include "engine/log.h"
 #include "rules/play_type_helper.h"
 
-namespace Keys = StoredSettingKeys;
-namespace settings = engine::settings;
-
 namespace util {
 
 namespace {
+
+const DeviceSaved<int32_t> mapsSeen{"MODE_MAP_ID_SUM", -1};
+const DeviceSaved<std::string> mapsLeftOut{"MATCH_MODE_MAP_LIST"};
+const AccountSaved<bool> autoMatch{"{account}_OPTION_AUTO_MATCH"};
+const AccountSaved<int32_t> autoMatchSeen{"{account}_OPTION_AUTO_MATCH_NOTIFY"};
 
 int32_t mapChecksum() {
   uint32_t sum = 0;
@@ -68,41 +69,38 @@ SELECT_PLAY_TYPE::Type warPlayType() {
 }
 
 bool IsExistNewMap() {
-  const int32_t seen = settings::getInt(Keys::MODE_MAP_ID_SUM, -1);
-  return seen < 0 || seen != mapChecksum();
+  return mapsSeen < 0 || mapsSeen != mapChecksum();
 }
 
-void UpdateMapList() { settings::setInt(Keys::MODE_MAP_ID_SUM, mapChecksum()); }
+void UpdateMapList() { mapsSeen.set(mapChecksum()); }
 
 std::vector<int32_t> GetSaveMapList() {
-  if (tables()._listMapProbInfo.empty()) settings::remove(Keys::MATCH_MODE_MAP_LIST);
-  const std::string stored = settings::getText(Keys::MATCH_MODE_MAP_LIST);
+  if (tables()._listMapProbInfo.empty()) mapsLeftOut.forget();
+  const std::string stored = mapsLeftOut;
   if (stored.empty()) return {};
   if (auto maps = numbersIn(stored)) return std::move(*maps);
   engine::logError("the stored choice of maps is no list of numbers, and is forgotten");
-  settings::remove(Keys::MATCH_MODE_MAP_LIST);
+  mapsLeftOut.forget();
   return {};
 }
 
 void SaveMapList(std::span<const int32_t> excluded) {
-  settings::setText(Keys::MATCH_MODE_MAP_LIST,
-                    boost::json::serialize(boost::json::array(excluded.begin(), excluded.end())));
+  mapsLeftOut.set(boost::json::serialize(boost::json::array(excluded.begin(), excluded.end())));
 }
 
 void ClearMapSetting() {
-  Keys::DeleteMatchSettingMemory();
-  settings::remove(Keys::MATCH_MODE);
-  settings::remove(Keys::MATCH_MODE_TEAM);
+  using namespace chosen;
+  for (const auto& one : {testMap, freeMode, freeMap, matchMode, guildMode, mapsSeen}) one.forget();
+  withFriend.forget(), mapsLeftOut.forget();
+  for (const char* old : {"MATCH_MODE_MAP", "MODE_MAP_LIST"}) engine::settings::remove(old);
 }
 
-void SetAutoMatchOption(bool isEnable) { Saved<bool>(Keys::OPTION_AUTO_MATCH()).set(isEnable); }
-bool GetAutoMatchOption() { return Saved<bool>(Keys::OPTION_AUTO_MATCH()); }
+void SetAutoMatchOption(bool isEnable) { autoMatch.set(isEnable); }
+bool GetAutoMatchOption() { return autoMatch; }
 
 // The stored setting says that the mark was dismissed.
-void SetAutoMatchOptionNotify(bool isNotify) {
-  settings::setInt(Keys::OPTION_AUTO_MATCH_NOTIFY(), !isNotify);
-}
-bool IsAutoMatchOptionNotify() { return settings::getInt(Keys::OPTION_AUTO_MATCH_NOTIFY()) < 1; }
+void SetAutoMatchOptionNotify(bool isNotify) { autoMatchSeen.set(!isNotify); }
+bool IsAutoMatchOptionNotify() { return autoMatchSeen < 1; }
 
 bool IsIgnoreAutoMatchPopup(int32_t contentType) {
   return tables().GetUiDefineValue(contentType) > 0 && GetAutoMatchOption();

@@ -5,6 +5,8 @@
 #include <span>
 #include <vector>
 
+#include "core/saved.h"
+#include "data/records/first_map.h"
 #include "data/records/kinds.h"
 
 // The kind of match that the set-up popup prepares.
@@ -28,6 +30,15 @@ constexpr bool isNationalWar(SELECT_PLAY_TYPE::Type selection) {
 constexpr int32_t guidedWar(SELECT_PLAY_TYPE::Type selection) {
   return selection >= SELECT_PLAY_TYPE::NATIONAL_WAR ? selection : -1;
 }
+
+// By the popup POPUP_MAP_SETTING and by `keepAskedTeam`. A play type of -1 stands for the usual one.
+namespace chosen {
+inline const DeviceSaved<int32_t> testMap{"TESTMODE_MODE_MAP", firstMap};
+inline const DeviceSaved<int32_t> freeMode{"FREE_MODE", -1}, freeMap{"FREE_MODE_MAP", firstMap};
+inline const DeviceSaved<int32_t> matchMode{"MATCH_MODE_NEW", -1}, guildMode{"GUILD_MODE", -1};
+inline const DeviceSaved<bool> withFriend{"MATCH_MODE_TEAM_NEW"};
+inline const DeviceSaved<std::string> inVersion{"MAP_SETTING_VER"};  // of the program
+}  // namespace chosen
 
 namespace util {
 

@@ -143,11 +143,7 @@ struct Listeners {
   std::vector<std::function<void()>> waiting;
 };
 
-void askForPage(int32_t page) {
-  P_CG_ADVERTISING_LIST request;
-  request.reqPageNum = page;
-  net::send(request);
-}
+void askForPage(int32_t page) { net::send(P_CG_ADVERTISING_LIST{.reqPageNum = page}); }
 
 struct Resets {
   ~Resets() {
@@ -196,13 +192,11 @@ const net::OnMessage updated{[](const P_GC_UPDATE_ADVERTISING& notice) {
 }};
 
 // Gives the dialogs of the floor below their adverts.
-[[maybe_unused]] const bool isKnownBelow = [] {
-  adverts.CanAds = CanAds;
-  adverts.watch = [](engine::Component& asker, int32_t type, int32_t value, std::function<void()> claimed) {
-    watch(asker, type, [claimed](const P_GC_USE_ADVERTISING&) { claimed(); }, value);
-  };
-  return true;
-}();
+const engine::Fill offers{adverts.isOffered, CanAds},
+    watches{adverts.watch,
+            [](engine::Component& asker, int32_t type, int32_t value, std::function<void()> claimed) {
+              watch(asker, type, [claimed](const P_GC_USE_ADVERTISING&) { claimed(); }, value);
+            }};
 
 }  // namespace
 
@@ -214,10 +208,8 @@ void tellMailedReward() {
 }
 
 AdsPacket claim(int32_t advertisingType, Claimed onSuccess, int32_t value) {
-  P_CG_USE_ADVERTISING request;
-  request.advertisingType = advertisingType;
-  request.advertisingValue = value;
-  AdsPacket packet = job(request, std::move(onSuccess));
+  AdsPacket packet = job(P_CG_USE_ADVERTISING{.advertisingType = advertisingType, .advertisingValue = value},
+                         std::move(onSuccess));
   packet.subject = advertisingType;
   return packet;
 }

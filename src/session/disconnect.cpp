@@ -1,12 +1,10 @@
 #include "session/disconnect.h"
 
 #include "app/application.h"
-#include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "app/patch_version.h"
 #include "app/soft_restart.h"
 #include "core/mlog.h"
-#include "engine/settings.h"
 #include "engine/world.h"
 #include "net/game/network_manager.h"
 #include "platform/front/tessly_controller.h"
@@ -24,7 +22,6 @@
 using engine::Routine;
 using net::Line;
 using net::Moment;
-using SCENE = GameGlobal::SCENE;
 
 namespace {
 
@@ -78,15 +75,12 @@ Routine atLoginScene(std::optional<bool> useDirectReconnect) {
     connection().useDirectReconnectGame = *useDirectReconnect;
     global().ReconnectScene = SCENE::SCENE_LOBBY;
   }
-  engine::settings::setInt(StoredSettingKeys::CHECK_BUNDLE_VERSION, 1);
+  StoredSettingKeys::CHECK_BUNDLE_VERSION.set(true);
 }
 
-const bool loadingFails = [] {
-  flowHooks.giveUpLoading = [](int32_t errorCode) {
-    NetworkProcess::ShowDisconnectPopup(errorCode, -1, false, "ERROR_STORY_END");
-  };
-  return true;
-}();
+const engine::Fill loadingFails{
+    SceneFlow::giveUpLoading,
+    [](int32_t errorCode) { NetworkProcess::ShowDisconnectPopup(errorCode, -1, false, "ERROR_STORY_END"); }};
 
 }  // namespace
 
@@ -159,7 +153,7 @@ void NetworkProcess::tellInsistently(std::string message, std::function<void()> 
       true);
 }
 
-void NetworkProcess::CloseIngameMatchPopup() { flowHooks.closeMatchPopup(); }
+void NetworkProcess::CloseIngameMatchPopup() { RoomState::closeMatchPopup(); }
 
 void NetworkProcess::DisconnectInGame() {
   connection().disconnectPopup.end();

@@ -12,8 +12,8 @@
 #include "session/test_session.h"
 #include "testing/playing.h"
 #include "ui/gui_manager.h"
-#include "ui/popup_manager.h"
 #include "ui/replies.h"
+#include "ui/wait_lock.h"
 
 namespace {
 
@@ -166,10 +166,10 @@ TEST_F(Disconnect, AnAnswerThatWasAskedForInAMatchLeavesTheLobbysOverlay) {
   pass(0.1);
   EXPECT_FALSE(global().IsLockPacket());
   global().currentScene = GameGlobal::SCENE::SCENE_LOBBY;
-  PopupManager::ShowWaitLockPacket();
+  std::optional<WaitLock> lobbys(std::in_place);
   pass(2);
   EXPECT_TRUE(global().IsLockPacket());
-  PopupManager::HideWaitLockPacket();
+  lobbys.reset();
   EXPECT_FALSE(global().IsLockPacket());
 }
 

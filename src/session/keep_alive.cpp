@@ -106,9 +106,7 @@ const net::OnMessage relayPinged{[](const P_OC_PING&) { KeepAlive::get().ping(Li
 
 const net::OnMessage pinged{[](const P_GC_PING& ping) {
   KeepAlive::get().ping(Line::game);
-  P_CG_PONG pong;
-  pong.time = ping.time;
-  net::send(pong);
+  net::send(P_CG_PONG{.time = ping.time});
   ConnectionState& state = connection();
   state._Latency = wholeLatency(ping.accumLatency);
   state._delayedPingPong = 0;
@@ -131,10 +129,8 @@ engine::Routine sendLater(MessagePtr request) {
 
 net::Sent NetworkProcess::Send_CG_DELAYED_PINGPONG(int32_t delay) {
   if (!net::isConnected()) return {};
-  P_CG_DELAYED_PINGPONG request;
-  request.dealyedPingPong = delay;
   connection()._delayedPingPong = delay;
-  return net::send(request);
+  return net::send(P_CG_DELAYED_PINGPONG{.dealyedPingPong = delay});
 }
 
 net::Sent NetworkProcess::Send_CG_SERVER_TIME() { return net::send(P_CG_SERVER_TIME()); }

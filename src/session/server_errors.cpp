@@ -21,7 +21,6 @@
 #include "ui/popup_types.h"
 
 using CODE = PACKET_ERROR_CODE;
-using SCENE = GameGlobal::SCENE;
 
 namespace {
 
@@ -212,7 +211,6 @@ bool endsConnection(int32_t errorCode) {
 // What waits for an answer keeps its own lock: the error may have refused something else, and a second tap would
 // pay again.
 void ProcessError(const P_GC_ERROR& error) {
-  global().SetLockPacket(false);
   MLog::Log("ProcessError : " + net::errorName(error.errorCode));
   tell(error);
   tellMore(error);
@@ -229,7 +227,7 @@ void ProcessError(const P_GC_ERROR& error) {
   }
 }
 
-constexpr int first = -1;  // the features' stores come later and find the locks cleared
+constexpr int first = -1;  // the features' own answers come after what the player is told
 const net::OnMessage errors{ProcessError, first};
 
 }  // namespace

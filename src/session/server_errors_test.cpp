@@ -13,7 +13,6 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
 using CODE = PACKET_ERROR_CODE;
-using SCENE = GameGlobal::SCENE;
 
 constexpr auto lost = "The connection was lost.";
 

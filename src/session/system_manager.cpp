@@ -11,8 +11,6 @@
 #include "session/disconnect.h"
 #include "text/text_of.h"
 
-using SCENE = GameGlobal::SCENE;
-
 namespace {
 
 // Counts the corner that the finger has reached, if it is the stroke's next one. True at the last. The stroke

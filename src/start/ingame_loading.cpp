@@ -25,7 +25,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 using TipType = LOADING_TIP_INFO_TYPE;
 using engine::Object;
 using widget::Label;
@@ -145,10 +144,7 @@ engine::Ref<engine::Object> showLoadingScreen(engine::Ref<engine::Object> shown)
   return shown;
 }
 const TemplateClass<IngameLoading> registered{"IngameLoading", "COMMON_LOADING"};
-const bool connected = [] {
-  SceneFlowNeeds::get().showLoadingScreen = showLoadingScreen;
-  return true;
-}();
+const engine::Fill shows{SceneFlow::showLoadingScreen, showLoadingScreen};
 
 }  // namespace
 

@@ -29,7 +29,7 @@ LadderRanker ranker(int32_t rank, const char* name) {
 struct Loading : Playing {
   IngameLoading& show() {
     if (screen) screen->destroy();
-    screen = SceneFlowNeeds::get().showLoadingScreen({});
+    screen = SceneFlow::showLoadingScreen({});
     pass(0.1);
     return *screen->get<IngameLoading>();
   }

@@ -10,11 +10,9 @@
 #include "core/bundles.h"
 #include "core/graphics.h"
 #include "core/resource_manager.h"
-#include "core/stored_setting_keys.h"
 #include "data/tables/data_manager.h"
 #include "engine/files.h"
 #include "engine/log_output.h"
-#include "engine/settings.h"
 #include "net/web/web_define_url.h"
 #include "platform/front/tessly_controller.h"
 #include "session/system_manager.h"
@@ -46,7 +44,7 @@ void CheckLanguage() {
   const std::string ofDevice =
       TesslyController::instance().GetMCC() == indonesia ? "id" : TesslyController::GetCurrentLanguage();
   const int32_t wanted =
-      util::GetTesslyLanguage(engine::settings::getText(StoredSettingKeys::LOCAL_LANGUAGE, ofDevice));
+      util::GetTesslyLanguage(storedLanguage.exists() ? storedLanguage.get() : ofDevice);
   const bool isTranslated = ResourceManager::HasBytes(text::format("{0}/Update_Patch/Data/String_{1}",
                                                                    StringManager::ExcludeAssetBundlePath,
                                                                    ResourceManager::GetLanguage(wanted)));

@@ -7,7 +7,6 @@
 #include "app/web_data_manager.h"
 #include "core/mlog.h"
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "core/time_window.h"
 #include "data/tables/data_manager.h"
 #include "items/player_display.h"
@@ -20,7 +19,7 @@ namespace {
 using TipType = LOADING_TIP_INFO_TYPE;
 
 Saved<int32_t> playsOnThisMap() {
-  return Saved<int32_t>(StoredSettingKeys::PLAY_COUNT_PER_MAP(global().RoomInfo.mapID));
+  return Saved<int32_t>("{}_MAP_PLAY_COUNT").of(global().RoomInfo.mapID);
 }
 
 // Only the first map counts. Below 1 it stands for every map, but -1 for none.
@@ -50,8 +49,7 @@ bool canBeShown(int32_t type) {
       return false;
     case TipType::RANKER:  // their characters may come with the optional download
       return !bestLadderRankers().empty() &&
-             engine::settings::getInt(StoredSettingKeys::SAVED_ADDITIONAL_VERSION) >=
-                 global().patch_additional_version;
+             StoredSettingKeys::SAVED_ADDITIONAL_VERSION >= global().patch_additional_version;
     default:
       return true;
   }

@@ -15,8 +15,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
-
 constexpr std::string_view keptNames[] = {"SystemManagerContainer", "ExceptionManagerContainer",
                                           "PlatformControllerBase", "[TesslyNetworkManager]",
                                           "AttributionController",  "BrevantCommonLogEtc"};

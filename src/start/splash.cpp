@@ -7,7 +7,6 @@
 #include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
-#include "core/stored_setting_keys.h"
 #include "engine/asset_mount.h"
 #include "engine/assets.h"
 #include "engine/flag_text.h"
@@ -72,7 +71,7 @@ const engine::Scene scene{
 }  // namespace
 
 void Splash::begin() {
-  if (!engine::settings::getText(StoredSettingKeys::SHOWLOG_ACCOUNTSEQ).empty()) {
+  if (!loggedAccount.get().empty()) {
     BuildSetting::_isShowLog = true;
     MLog::SetLogEnable(true);
     MLog::Log("--LogEnabled--");

@@ -1,6 +1,5 @@
 #include "start/splash.h"
 
-#include "core/stored_setting_keys.h"
 #include "engine/settings.h"
 #include "platform/desktop/back_end.h"
 #include "testing/playing.h"
@@ -34,7 +33,7 @@ TEST_F(Logos, ATapSkipsNothing) {
 }
 
 TEST_F(Logos, ATestersConsentIsAskedForAsInTheEEA) {
-  engine::settings::setInt(StoredSettingKeys::IS_QA_VERSION, 1);
+  engine::settings::setInt("Is_QA_VERSION", 1);
   start(), pass(0.2);
   constexpr size_t pretendsEEA = 1;
   EXPECT_TRUE(heard("ConsentPlugin.Update").at(0).flag(pretendsEEA));

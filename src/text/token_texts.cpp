@@ -140,7 +140,7 @@ std::string GetGachaTicketString(std::string_view gachaTicketValues,
     static constexpr std::string_view kinds[] = {"s1860", "s1859", "b1307"};
     const int32_t type = gachaTicketInfo.gachaType;
     const std::string kind = type >= 0 && type < std::ssize(kinds) ? strings().GetString(kinds[type]) : "";
-    const auto end = GachaSaleEnd::of ? GachaSaleEnd::of(type, draw->productID) : std::nullopt;
+    const auto end = gachaSaleEnd(type, draw->productID);
     const std::string left =
         end ? strings().GetString("TICKETDESC_2", strings().TimeToStr(*end - now(), true))
             : strings().GetString("TICKETDESC_3");

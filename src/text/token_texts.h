@@ -8,17 +8,13 @@
 #include <string_view>
 
 #include "data/records/kinds.h"
+#include "engine/hook.h"
 
 struct GACHA_TICKET_INFO;
 struct RESEARCH_NOTE;
 
-// When a draw is taken out of its mall; none if it stays for ever, or no mall offers it. The malls register
-// the look-up.
-struct GachaSaleEnd {
-  using LookUp = std::optional<int64_t> (*)(int32_t gachaType, int32_t productID);
-  explicit GachaSaleEnd(LookUp lookUp) { of = lookUp; }
-  inline static LookUp of = nullptr;
-};
+// When a draw is taken out of its mall; none if it stays for ever, or no mall offers it. The malls know it.
+inline engine::Hook<std::optional<int64_t>(int32_t gachaType, int32_t productID)> gachaSaleEnd;
 
 namespace util {
 

@@ -59,13 +59,13 @@ TEST_F(TokenTexts, ATicketTellsHowLongItsDrawIsOffered) {
   GACHA_TICKET_INFO ticket;
   constexpr int32_t cards = 1;
   ticket.gachaType = cards, ticket.gachaID = 7;
-  const GachaSaleEnd::LookUp usual = std::exchange(GachaSaleEnd::of, nullptr);
+  const auto usual = std::exchange(gachaSaleEnd, nullptr);
   EXPECT_EQ(util::GetGachaTicketString("##NAME##TICKET##other", ticket), "Lucky draw ticket");
   EXPECT_EQ(util::GetGachaTicketString("TICKETDESC", ticket), "One card of Lucky draw. For ever");
-  GachaSaleEnd::of = [](int32_t, int32_t product) { return std::optional(now() + product); };
+  gachaSaleEnd = [](int32_t, int32_t product) { return std::optional(now() + product); };
   EXPECT_EQ(util::GetGachaTicketString("TICKETDESC", ticket),
             "One card of Lucky draw. " + strings().TimeToStr(7, true) + " left");
-  GachaSaleEnd::of = usual;
+  gachaSaleEnd = usual;
   ticket.gachaID = 8;
   EXPECT_EQ(util::GetGachaTicketString("NAME##TICKET", ticket), "");
 }

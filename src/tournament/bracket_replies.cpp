@@ -29,8 +29,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
-
 // A group's table that comes after a match leads on from it: whoever watched goes back to where the match was
 // chosen, whoever played to the waiting room. Before that, a table changes no scene: the screen that was left
 // for the match may have asked for it.

@@ -22,7 +22,6 @@ using testing::IsEmpty;
 using testing::Pair;
 using testing::SizeIs;
 using Result = Define::TOURNAMENT_MATCH_RESULT;
-using SCENE = GameGlobal::SCENE;
 using Type = Define::PLAY_TYPE;
 
 struct TournamentMatch : testing::Test, OnlineClient {

@@ -23,13 +23,12 @@
 
 using namespace NetworkProcess;
 using net::Line;
-using SCENE = GameGlobal::SCENE;
 using TYPE = ObserverHelper::TYPE;
 
 namespace {
 
 bool isWatching() { return global().isObserverMode && global().isInMatch(); }
-[[maybe_unused]] const auto watched = net::isMatchWatched = [] { return global().isObserverMode; };
+const engine::Fill watched{net::isMatchWatched, []() -> bool { return global().isObserverMode; }};
 
 struct RelayWait {
   ~RelayWait() { routine.end(); }
@@ -120,17 +119,13 @@ void ObserverHelper::stopWaiting() {
 namespace {
 
 bool Send_CO_LOGIN(std::string_view authData, bool isBeginning) {
-  P_CO_LOGIN request;
-  request.startReplayFromBeginning = isBeginning;
-  return logInAt(Line::observer, request, authData);
+  return logInAt(Line::observer, P_CO_LOGIN{.startReplayFromBeginning = isBeginning}, authData);
 }
 
 void Send_CO_JOIN_ROOM(const ObserverHelper::ObserverInfo& match) {
-  P_CO_JOIN_ROOM request;
-  request.gameServerID = match.gameserverID;
-  request.gameRoomStartTime = match.roomStartTime;
-  request.gameRoomID = match.gameroomID;
-  net::send(Line::observer, request);
+  net::send(Line::observer, P_CO_JOIN_ROOM{.gameServerID = match.gameserverID,
+                                           .gameRoomStartTime = match.roomStartTime,
+                                           .gameRoomID = match.gameroomID});
 }
 
 void DelaySend_CO_INGAME_ROOM_INFO() {

@@ -7,8 +7,6 @@
 
 namespace {
 
-using SCENE = SceneFlow::SCENE;
-
 TEST(TheWayBack, LeadsToATournamentsScreenOnlyInItsPhase) {
   auto& info = cup().info.emplace();
   info.timestampForRegistrationBegin = 100, info.timestampForRegistrationEnd = 200;

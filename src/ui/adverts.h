@@ -4,13 +4,13 @@
 #include <functional>
 
 #include "engine/component.h"
+#include "engine/hook.h"
 
 struct Adverts {
-  bool (*CanAds)(int32_t advertisingType) = nullptr;
+  engine::Hook<bool(int32_t advertisingType)> isOffered;
   // `claimed` runs once the reward has come. A failure is told to the player.
-  void (*watch)(engine::Component& asker, int32_t advertisingType, int32_t value,
-                std::function<void()> claimed) = nullptr;
-
-  bool isOffered(int32_t advertisingType) const { return CanAds && CanAds(advertisingType); }
+  engine::Hook<void(engine::Component& asker, int32_t advertisingType, int32_t value,
+                    std::function<void()> claimed)>
+      watch;
 };
 inline constinit Adverts adverts;

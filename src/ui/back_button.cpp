@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "data/records/user_advertising.h"
+#include "engine/cause.h"
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/world.h"
@@ -17,7 +18,6 @@
 
 using engine::Object;
 using engine::Ref;
-using SCENE = GameGlobal::SCENE;
 
 namespace {
 
@@ -35,10 +35,7 @@ bool claimed(BackKeyOrder first, BackKeyOrder last) {
 }
 
 void serveMatch() {
-  if (global().isIngameTutorial) {
-    if (matchBackKey.serveTutorial) matchBackKey.serveTutorial();
-    return;
-  }
+  if (global().isIngameTutorial) return matchBackKey.serveTutorial();
   // What lies above the choices gets the key first. Closing the choices closes much of it as well, and one
   // press should close only one thing.
   const bool isServed = claimed(BackKeyOrder::autoPlay, BackKeyOrder::messages);
@@ -104,6 +101,7 @@ engine::Routine BackButtonController::rest() {
 void BackButtonController::update() {
   if (resting_ || !engine::Input::get().pressed(engine::Key::escape) || !widget::isBackKeyMeant()) return;
   engine::log("Back button pressed.");
+  const engine::Because why(engine::Cause::player);
   start(rest());
   press();
 }

@@ -15,7 +15,6 @@ TEST_F(BackButton, AsksBeforeTheGameEnds) {
     back();
     return GUIManager::openPopups();
   };
-  using SCENE = GameGlobal::SCENE;
   for (const int32_t scene : {SCENE::SCENE_LOGIN, SCENE::SCENE_LOBBY}) {
     game().currentScene = scene;
     EXPECT_EQ(ask(), 1);

@@ -6,17 +6,19 @@
 #include "ui/message_dialogs.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "ui/wait_lock.h"
 
 void ShowBundleChangePopup() {
   BundleChange& change = bundleChange();
   if (change._isIgnoreChangedBundle || !std::exchange(change._isChangedBundle, false)) return;
-  PopupManager::HideWaitLockPacket();
   const auto dialog = PopupManager::ShowPopupEx({.popupType = PopupType::OK,
                                                  .message = change._changeBundlePopupMsg,
                                                  .okAction = [] { restartGame(); },
                                                  .alwaysOnTop = true});
-  if (dialog && !global().isInMatch())
-    if (const auto plain = dialog->get<POPUP_common_popup_resize_ok>()) plain->SetDisconnectPopupMode();
+  if (const auto plain = dialog ? dialog->get<POPUP_common_popup_resize_ok>() : nullptr) {
+    engine::startFree(makeWayFor(plain), "makeWayFor");
+    if (!global().isInMatch()) plain->SetDisconnectPopupMode();
+  }
   NetworkManager::Instance().expectMessages(false);  // the player may take their time
 }
 

@@ -23,7 +23,6 @@
 #include "ui/ui_events.h"
 
 using Move = DirectMoveManager::Move;
-using SCENE = GameGlobal::SCENE;
 using Start = Route::Start;
 
 namespace {

@@ -92,10 +92,7 @@ static int popupsToClose() {
     if (open > 0 && instance()->GetPopupRoot(toast)) --open;
   return open;
 }
-static const bool connected = [] {
-  SceneFlowNeeds::get().openPopups = popupsToClose;
-  return true;
-}();
+static const engine::Fill awaited{SceneFlow::openPopups, popupsToClose};
 
 void GUIManager::Destroy() {
   if (instance()) instance()->object().destroyNow();

@@ -12,8 +12,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
-
 struct GUISample : UIRootEx {
   Bound<widget::Label> title{this, "AnchorTopLeft/title"};
   Bound<widget::Button> next{this, "Anchor/btn_next"};

@@ -24,7 +24,7 @@ class GuideCtrl : public engine::Component {
     std::vector<std::string> stepList;     // the paths shown together, below the guide, with commas between
     size_t index = 0;                      // the next step in `stepList`
 
-    bool CanShow() const;  // by itself: not seen on this device yet, and not switched off by the table
+    bool CanShow() const;  // by itself: not seen by this account yet, and not switched off by the table
     void fields(engine::FieldVisitor& f) { f("target", targetGo), f("is", name), f("steps", stepList); }
   };
 

@@ -18,7 +18,6 @@ using engine::Object;
 using engine::Ref;
 using engine::Routine;
 using testing::ElementsAre;
-using SCENE = GameGlobal::SCENE;
 
 struct NumberRow : ListRow<int> {
   Bound<widget::Label> name{this, "name"};
@@ -61,11 +60,8 @@ const TemplateClass<GUIKit> screenClass{"GUIKit", "KIT_SAMPLES", {{"OnRevealed",
 
 // A scene that the game has no controller for.
 constexpr auto kitScene = SCENE::SCENE_GOODS_old;
-struct KitSceneMessage : SceneMessageEx {
-  KitSceneMessage() : SceneMessageEx({kitScene, "GUIKit", "Prefab/KIT_SAMPLES"}) {}
-};
-const engine::ComponentClass<KitSceneMessage> controllerClass{"KitSceneMessage"};
-const SceneRegistration rules{kitScene, {.controller = "KitSceneMessage"}};
+struct KitSceneMessage : SceneMessageEx {};
+const Scene<KitSceneMessage> kit{kitScene, "GUIKit", "Prefab/KIT_SAMPLES"};
 
 struct Kit : UiTest {
   Kit() {
@@ -316,22 +312,20 @@ TEST_F(Kit, AnAnimationIsWatchedOrSkippedWithAllItsEvents) {
 
 TEST_F(Kit, AHoldFreesOnlyWhatItTook) {
   screen->start(screen->hold());
-  game().SetActiveUICameraInput(true);
+  InputHold().release();
   EXPECT_TRUE(game().IsLockPacket()) << "nobody else frees it";
   game().ChangeScene(SCENE::SCENE_LOBBY, false, true);
   pass(0.5);
   EXPECT_FALSE(game().IsLockPacket()) << "it ends with its screen";
 
-  game().SetActiveUICameraInput(false, 7, 0.2f);
+  InputHold brief(0.2f);
   pass(0.3);
-  game().SetActiveUICameraInput(false);
-  game().SetActiveUICameraInput(true, 7, 0.2f);
-  EXPECT_TRUE(game().IsLockPacket()) << "a release after the time-out frees nothing";
+  EXPECT_FALSE(game().IsLockPacket()) << "its time is over";
 
   InputHold old;
   game().ClearLock();
   const InputHold next;
-  old.release();
+  brief.release(), old.release();
   EXPECT_TRUE(game().IsLockPacket());
 }
 

@@ -1,6 +1,5 @@
 #include "ui/lock_checks.h"
 
-#include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "core/game_state.h"
@@ -11,10 +10,7 @@
 #include "ui/popup_manager.h"
 #include "ui/questions.h"
 
-static const bool connected = [] {
-  flowHooks.refusesScene = util::ProcessIsUserLevelLocked;
-  return true;
-}();
+static const engine::Fill levels{SceneFlow::refusesScene, util::ProcessIsUserLevelLocked};
 
 namespace util {
 

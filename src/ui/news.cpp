@@ -15,8 +15,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
-
 struct News {
   std::deque<PopupInfo> unread;
   engine::Ref<POPUP_Base> shown;  // the first of them
@@ -68,7 +66,7 @@ void showNext() {
 }
 
 engine::Routine showAll() {
-  for (;; co_await engine::seconds(0.5)) showNext();
+  for (;; co_await engine::seconds(0.1)) showNext();
 }
 const SceneWatch everywhere{[](SceneMessageEx& scene) { scene.start(showAll(), "showNews"); }};
 

@@ -1,16 +1,13 @@
 #include "ui/not_open_yet.h"
 
-#include "app/flow_hooks.h"
+#include "app/scene_flow.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 
-static const bool connected = [] {
-  flowHooks.sceneIsMissing = [] {
-    DirectMoveManager::Instance().Clear();
-    tellNotOpenYet();
-  };
-  return true;
-}();
+static const engine::Fill missing{SceneFlow::tellMissingScene, [] {
+                                    DirectMoveManager::Instance().Clear();
+                                    tellNotOpenYet();
+                                  }};
 
 void tellNotOpenYet() { PopupManager::ShowToastID("not_open_yet"); }
 

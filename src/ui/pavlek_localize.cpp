@@ -1,10 +1,9 @@
 #include "ui/pavlek_localize.h"
 
 #include "core/resource_manager.h"
-#include "core/stored_setting_keys.h"
+#include "core/saved.h"
 #include "engine/element.h"
 #include "engine/log.h"
-#include "engine/settings.h"
 #include "text/string_manager.h"
 
 namespace {
@@ -68,7 +67,7 @@ void PavlekLocalize::SetText(std::string_view text) {
 
 void PavlekLocalize::UpdateDebug() {
   if (!lbl_) return;
-  if (engine::settings::getInt(StoredSettingKeys::DEBUG_PAVLEK_LOCALIZE_KEY) == 1) {
+  if (DeviceSaved<bool>("IsDebugPavlekLocalize")) {
     if (!cachedColor_) cachedColor_ = lbl_->color();
     lbl_->setColor({0, 1, 0, 1});
   } else if (cachedColor_) {

@@ -7,16 +7,14 @@
 
 namespace {
 
-[[maybe_unused]] const bool registered = [] {
-  desktop::useToast([](std::string_view text) { PopupManager::ShowToast(text); });
-  desktop::showSheet = [](desktop::Sheet sheet) {
-    return ask({.popupType = sheet.no.empty() ? PopupType::TITLE_OK : PopupType::TITLE_OKCANCEL,
-                .taskName = sheet.title,
-                .message = sheet.message,
-                .okBtnName = sheet.yes,
-                .cancelBtnName = sheet.no});
-  };
-  return true;
-}();
+engine::Task<bool> askSheet(desktop::Sheet sheet) {
+  return ask({.popupType = sheet.no.empty() ? PopupType::TITLE_OK : PopupType::TITLE_OKCANCEL,
+              .taskName = sheet.title,
+              .message = sheet.message,
+              .okBtnName = sheet.yes,
+              .cancelBtnName = sheet.no});
+}
+const engine::Fill toasts{desktop::toast, [](std::string_view text) { PopupManager::ShowToast(text); }},
+    sheets{desktop::showSheet, askSheet};
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "ui/popup_manager.h"
 
-#include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "core/plain_text.h"
 #include "engine/assets.h"
@@ -99,11 +98,8 @@ void remove(Object& popup) {
 void closeMatchPopup() {
   if (POPUP_Base* popup = PopupManager::GetPopupRoot(PopupType::COMMON_MATCH)) popup->Close();
 }
-const bool connected = [] {
-  flowHooks.closeMatchPopup = closeMatchPopup;
-  flowHooks.closePopups = PopupManager::CloseAllPopup;
-  return true;
-}();
+const engine::Fill closes{RoomState::closeMatchPopup, closeMatchPopup},
+    closesAll{SceneFlow::closePopups, PopupManager::CloseAllPopup};
 
 }  // namespace
 

@@ -132,17 +132,13 @@ TEST_F(PopupTest, WhoWaitsForThePopupsWaitsForTheOneThatFollowsToo) {
 TEST_F(PopupTest, HearNothingWhileTheInputIsLocked) {
   ask();
   pass(0.4);
-  global().SetActiveUICameraInput(false);
-  global().SetActiveUICameraInput(false, 7, 0.5f);  // its holder forgets it
+  InputHold hold;
+  const InputHold brief(0.5f);
   tap("btn_ok");
   back();
-  global().SetActiveUICameraInput(true);
+  hold.release();
   EXPECT_FALSE(global().IsLockPacket());
   EXPECT_EQ(told, "");
-  global().SetActiveUICameraInput(true);  // once too often
-  global().SetActiveUICameraInput(false);
-  EXPECT_TRUE(global().IsLockPacket());
-  global().ClearLock();
   tap("btn_ok");
   EXPECT_EQ(told, "ok ");
 }

@@ -1,6 +1,7 @@
 #include "ui/questions.h"
 
 #include "app/application.h"
+#include "engine/cause.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -42,6 +43,7 @@ engine::Task<bool> ask(PopupInfo question, std::function<Ref<Object>(PopupInfo)>
     if (!over()) shown->destroy();
   });
   co_await engine::until(over);
+  if (*agreed) engine::setCause(engine::Cause::player);  // whoever has asked
   co_return *agreed;
 }
 

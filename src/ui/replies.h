@@ -1,12 +1,13 @@
 // How a scene's controller, a screen, a popup or a row hears the servers. The handlers have had the message
 // before (net/game/wire.h).
 //
-//   on<P_GC_MAIL_LIST>(*this, &POPUP_mailbox::refresh);  // a method or a lambda; void or Routine
+//   on<P_GC_USER_MAIL_LIST>(*this, &Mailbox::refresh);  // a method or a lambda; void or Routine
 //
 //   const auto sent = net::send(request);  // a P_CG_CHECK_NICKNAME
 //   if (const auto checked = co_await reply<P_GC_CHECK_NICKNAME>(sent)) show(checked->overlap);
 #pragma once
 
+#include "core/pauses.h"
 #include "engine/event.h"
 #include "net/game/dispatch.h"
 
@@ -70,3 +71,9 @@ class [[nodiscard]] reply {
   engine::Pending pending_;
   engine::PendingWait wait_{pending_};
 };
+
+// Asks until it is told: the servers may refuse at first.
+template <class Reply>
+engine::Routine untilTold(std::function<net::Sent()> ask, Pauses pauses = Pauses(2, 60)) {
+  while (!co_await reply<Reply>(ask())) co_await engine::seconds(pauses.next());
+}

@@ -1,14 +1,16 @@
 #include "ui/scene_message_ex.h"
 
 #include "app/developer_switches.h"
-#include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "app/lesson_states.h"
 #include "core/mlog.h"
+#include "core/sound_manager.h"
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "engine/world.h"
+#include "net/game/wire.h"
+#include "net/messages/login.h"
 #include "ui/bundle_notice.h"
 #include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
@@ -21,20 +23,28 @@ SceneMessageEx* SceneMessageEx::current() {
 }
 
 void SceneMessageEx::Initialize() {
+  const SceneInfo& info = SceneInfo::of(*this);
+  if (info.rules.asksTime) net::send(P_CG_SERVER_TIME());
+  if (!info.rules.ownMusic) SoundManager::PlayLobbyBGM();
   global().currentSceneMsg = *this;
   if (GUIManager* gui = GUIManager::Instance())
-    _CurrentRoot = gui->CreateCurrentRootUI(screen_.scene, screen_.className, screen_.templatePath);
+    _CurrentRoot = gui->CreateCurrentRootUI(info.scene, info.screenClass, info.templatePath);
   if (_CurrentRoot && !_CurrentRoot->_isInitialized()) _CurrentRoot->Initialize();  // a kept screen
   if (global().currentSceneMsg.get() != this) {  // the screen has led on to another scene at once
     if (_CurrentRoot) _CurrentRoot->Release();
     return;
   }
   SceneWatch::beginAll(*this);
-  if (flowHooks.sceneBegan) flowHooks.sceneBegan();
   const double took = engine::realTime() - global()._RealTimeSinceStartUpAtChangeScene;
   engine::log("SceneLoadingTime : " + type().name + " : " + std::to_string(took));
   releaseBundleNotice();
   start(blockFirstFrames(), "blockFirstFrames");
+  if (info.rules.entry) Entry();
+}
+
+void SceneMessageEx::Entry() {
+  if (DirectMoveManager& moves = DirectMoveManager::Instance(); moves.HasWork()) return moves.DoWork();
+  offerAtEntry();
 }
 
 // A tap that was meant for the scene before must not hit this one.
@@ -79,6 +89,14 @@ bool SceneMessageEx::isDoneOnDevice(std::string_view tutorialName) {
   const auto& states = tables().LocalTutorialStates;
   const auto state = states.find(tutorialName);
   return developerSwitches().SkipTutorial || (state != states.end() && state->second);
+}
+
+bool SceneMessageEx::ProcessTutorial(std::string_view tutorialName) {
+  return SceneInfo::of(*this).rules.tutorials && startTutorial(tutorialName);
+}
+
+bool SceneMessageEx::ProcessTutorialLocal(std::string_view tutorialName) {
+  return SceneInfo::of(*this).rules.localTutorials && startLocalTutorial(tutorialName);
 }
 
 bool SceneMessageEx::startTutorial(std::string_view tutorialName) {

@@ -1,10 +1,12 @@
-// The controller of a scene: brings its screen and takes the messages that arrive while it is shown. Lobby
-// scenes are controllers side by side on the object "MainMessage", of which one is switched on.
+// The controller of a scene: brings its screen and takes the messages that arrive while it is shown. Its `Scene`
+// stands beside it (app/scene_controller.h). Lobby scenes are controllers side by side on the object "MainMessage",
+// of which one is switched on.
 #pragma once
 
 #include <deque>
 
 #include "app/scene_controller.h"
+#include "engine/hook.h"
 #include "ui/ui_root_ex.h"
 
 class SceneMessageEx;
@@ -23,7 +25,7 @@ class SceneMessageEx : public SceneController {
  public:
   static SceneMessageEx* current();  // null in the match and between scenes
 
-  // Runs whenever the controller is switched on: shows its screen.
+  // Runs whenever the controller is switched on: shows its screen, and does what else its `Scene` says.
   virtual void Initialize();
   void Release() override;
   void ReleaseRoot() override;
@@ -31,10 +33,12 @@ class SceneMessageEx : public SceneController {
 
   void enabled() override { Initialize(); }
 
-  // --- tutorials. A scene that has some overrides these two and leads on to `startTutorial` or
-  // `startLocalTutorial`. False: the player knows it already, or there is no such tutorial.
-  virtual bool ProcessTutorial(std::string_view /*tutorialName*/) { return false; }
-  virtual bool ProcessTutorialLocal(std::string_view /*tutorialName*/) { return false; }
+  // The offer that may open by itself at the entry of a scene. The stores know it.
+  static inline engine::Hook<void()> offerAtEntry;
+
+  // --- tutorials. False: the player knows it already, or this scene has no such tutorial.
+  virtual bool ProcessTutorial(std::string_view tutorialName);
+  virtual bool ProcessTutorialLocal(std::string_view tutorialName);
   static bool IsTutorialCompleted(std::string_view tutorialName);  // an unknown one counts as that
   bool IsPlayingTutorial() const override { return !GetPlayingTutorialName().empty(); }
   std::string_view GetPlayingTutorialName() const;
@@ -49,11 +53,8 @@ class SceneMessageEx : public SceneController {
   void PlayActionInit();
   void PlayActionPhase();
 
-  struct Screen {
-    SceneKind scene;
-    std::string_view className, templatePath;
-  };
-  explicit SceneMessageEx(Screen screen) : screen_(screen) {}
+  // Finishes the shortcut that has led here; without one a store may make its offer.
+  static void Entry();
 
   bool startTutorial(std::string_view tutorialName);       // the server keeps track of this tutorial
   bool startLocalTutorial(std::string_view tutorialName);  // only this device keeps track of this tutorial
@@ -64,7 +65,6 @@ class SceneMessageEx : public SceneController {
   static bool isDoneOnDevice(std::string_view tutorialName);
   bool play(std::string_view tutorialName);
 
-  Screen screen_;
   engine::Ref<TutorialDirector> directionTutorial_;
   std::deque<std::function<void()>> queueInitAction_, queueElseAction_;
 };

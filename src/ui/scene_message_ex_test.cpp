@@ -43,8 +43,7 @@ TEST_F(SceneMessages, ASceneKeepsQuietWhileItsTutorialPlays) {
 }
 
 TEST(SceneActions, SomeRunAtOnceAndTheOthersOneAFrame) {
-  struct Scene : SceneMessageEx {
-    Scene() : SceneMessageEx({SCENE::SCENE_NONE, {}, {}}) {}
+  struct Controller : SceneMessageEx {
     void Initialize() override {
       for (const char letter : {'a', 'b', 'c'}) AddAction(PhaseType::Else, [=, this] { done += letter; });
       AddAction(PhaseType::Init, {});
@@ -55,7 +54,7 @@ TEST(SceneActions, SomeRunAtOnceAndTheOthersOneAFrame) {
     std::string done;
   };
   engine::World world;
-  const Scene& scene = engine::Object::create("scene").add<Scene>();
+  const Controller& scene = engine::Object::create("scene").add<Controller>();
   EXPECT_EQ(scene.done, "12a");
   world.frame(0), world.frame(0), world.frame(0);
   EXPECT_EQ(scene.done, "12abc");

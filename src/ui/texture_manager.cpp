@@ -8,7 +8,6 @@
 #include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "core/screen_ratio.h"
-#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/web_mall.h"
@@ -18,7 +17,6 @@
 #include "engine/background.h"
 #include "engine/decode_picture.h"
 #include "engine/files.h"
-#include "engine/settings.h"
 #include "engine/transfer.h"
 #include "net/web/web_define_url.h"
 #include "platform/sdk/aes.h"
@@ -264,20 +262,19 @@ void ResourceLoader::Load_Texture(std::string_view textureName, widget::Texture*
 
 // --- the title
 
-using StoredSettingKeys::SEASONAL_TITLE_NAME;
-
 void SeasonalTitle::LoadSeasonalTexture() {
-  const std::string name = engine::settings::getText(SEASONAL_TITLE_NAME, "none");
+  const std::string name = pictureName;
   TexturePtr& texture = gameState<WebPictures>().tx2D_Seasonal;
   texture = name == "none" ? nullptr : TextureManager::ReadPng(name, titleFolder);
-  if (!texture && name != "none") engine::settings::setText(SEASONAL_TITLE_NAME, "none");
+  if (!texture && name != "none") pictureName.set("none");
 }
 
 Routine SeasonalTitle::SaveSeaonalTexture(std::string url, std::string textureName) {
   const Transfer reply = download(url, From::servers);
   co_await reply;
   if (!reply.error().empty())
-    co_return MLog::Log(reply.progress() == 0 ? "SaveSeaonalTexture - time out" : reply.error());
+    co_return MLog::Log(reply.ending() == engine::Ending::nothingCame ? "SaveSeaonalTexture - time out"
+                                                                      : reply.error());
   const TexturePtr texture = co_await decoded(url, From::servers, bytesOf(reply));
   if (!texture) co_return MLog::Log("SaveSeaonalTexture - tex null");
   gameState<WebPictures>().tx2D_Seasonal = texture;
@@ -298,7 +295,7 @@ class TitlePicture : public engine::Component {
  private:
   float fittedRatio_ = 0;
 };
-const engine::ComponentClass<TitlePicture> titlePicture{"TitlePicture"};
+const engine::ComponentClass<TitlePicture> pictureName{"TitlePicture"};
 
 void TitlePicture::fit() {
   fittedRatio_ = screenRatio();

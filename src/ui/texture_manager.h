@@ -3,6 +3,7 @@
 //   start(TextureManager::instance().CoSetDownloadOrCashingTexture(photo, url));
 #pragma once
 
+#include "core/saved.h"
 #include "engine/task.h"
 #include "widgets/texture.h"
 
@@ -66,6 +67,7 @@ void Load_Texture(std::string_view textureName, widget::Texture* texture2D, bool
 
 // The background of the update and login screens, which the version server may name.
 namespace SeasonalTitle {
+inline const DeviceSaved<std::string> pictureName{"SEASONAL_TITLE_NAME", "none"};
 void LoadSeasonalTexture();
 engine::Routine SaveSeaonalTexture(std::string url, std::string textureName);
 void SetSeasonalTexture(widget::Texture& uiTex);

@@ -46,18 +46,12 @@ struct Overlay {
 Overlay request{PopupType::WAITING_LOCK_PACKET}, purchase{PopupType::WAITING_SHOP};
 
 struct WaitingRequests {
-  std::vector<InputHold> holds;  // one for each ShowWaitLockPacket
   std::map<const WaitLock*, InputHold> locks;
 };
-WaitingRequests& waiting() { return gameState<WaitingRequests>(); }
-
-void hideWhenOver() {
-  if (waiting().holds.empty() && waiting().locks.empty()) request.hide();
-}
+auto& locks() { return gameState<WaitingRequests>().locks; }
 
 void forgetAll() {
-  waiting().holds.clear();
-  waiting().locks.clear();
+  locks().clear();
   request.hide();
 }
 
@@ -82,25 +76,15 @@ const bool connected = [] {
 
 }  // namespace
 
-void WaitOverlays::ShowWaitLockPacket() {
-  if (request.show()) waiting().holds.emplace_back();
-}
-
-void WaitOverlays::HideWaitLockPacket() {
-  if (waiting().holds.empty()) return;
-  waiting().holds.pop_back();
-  hideWhenOver();
-}
-
 engine::Routine WaitLock::cover() {
   co_await engine::until([] { return widget::Events::get().activePresses() == 0; });
-  if (request.show()) waiting().locks.try_emplace(this);
+  if (request.show()) locks().try_emplace(this);
 }
 
 WaitLock::~WaitLock() {
   covering_.end();
   widget::endHurriedTaps();  // the answer may bring the next price, or the next row
-  if (waiting().locks.erase(this) != 0) hideWhenOver();
+  if (locks().erase(this) != 0 && locks().empty()) request.hide();
 }
 
 engine::Routine makeWayFor(Ref<POPUP_Base> question) {

@@ -2,11 +2,7 @@
 #pragma once
 
 struct WaitOverlays {
-  // For a request that must be answered before anything else. Each call also locks the input; the overlay
-  // stays until the last request is over.
-  static void ShowWaitLockPacket();
-  static void HideWaitLockPacket();
-  static void SetLockPacketLoadingImage(bool shown);
+  static void SetLockPacketLoadingImage(bool shown);  // of a WaitLock's overlay
 
   static void ShowWaitShopPopup();  // while something is being bought
   static void HideWaitShopPopup();

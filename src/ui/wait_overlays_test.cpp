@@ -18,16 +18,13 @@ TEST_F(WaitsForAnswers, LockTheInput) {
     const auto overlay = GUIManager::Instance()->_PivotAlwaysOnTop->find("COMMON_POPUP_WAITING_LOCK_PACKET");
     return overlay && overlay->active();
   };
-  PopupManager::HideWaitLockPacket();  // nobody waits
-  PopupManager::ShowWaitLockPacket();
-  PopupManager::ShowWaitLockPacket();
-  PopupManager::HideWaitLockPacket();
+  std::optional<WaitLock> one(std::in_place), another(std::in_place);
+  one.reset();
   EXPECT_TRUE(covered() && global().IsLockPacket());
-  PopupManager::HideWaitLockPacket();
+  another.reset();
   EXPECT_FALSE(covered() || global().IsLockPacket());
 
-  PopupManager::ShowWaitLockPacket();
-  PopupManager::ShowWaitLockPacket();
+  one.emplace(), another.emplace();
   global().ClearLock();  // the connection is lost
   EXPECT_FALSE(covered() || global().IsLockPacket());
 }
@@ -36,7 +33,7 @@ TEST_F(WaitsForAnswers, EndWithTheirOwnOverlayOnly) {
   std::optional<WaitLock> older(std::in_place);
   global().ClearLock();  // an error of the server ends all waits
   const WaitLock newer;
-  older.reset(), PopupManager::HideWaitLockPacket();
+  older.reset();
   EXPECT_TRUE(global().IsLockPacket());
 }
 
@@ -49,14 +46,15 @@ TEST_F(WaitOverlay, LiesOverEverythingUntilTheWaitEnds) {
   picture("wait_shop");
   PopupManager::HideWaitShopPopup();
 
-  PopupManager::ShowWaitLockPacket(), pass(0.1);
+  std::optional<WaitLock> request(std::in_place);
+  pass(0.1);
   const engine::Object& dice = the("PivotLoading");
   const engine::Vec3 corner = dice.toWorld().point({40, 0, 0});
   pass(0.3);
   EXPECT_EQ(dice.layer(), engine::layerByName("ALWAYSONTOP"));
   EXPECT_NE(dice.toWorld().point({40, 0, 0}), corner) << "it turns";
   picture("wait_request");
-  PopupManager::HideWaitLockPacket();
+  request.reset();
   tap("btn_ok");
 }
 

@@ -1,5 +1,6 @@
 #include "widgets/events.h"
 
+#include "engine/cause.h"
 #include "engine/draw.h"
 #include "engine/log.h"
 #include "engine/world.h"
@@ -61,6 +62,7 @@ int Events::activePresses() const {
 }
 
 void Events::process() {
+  const Because why(Cause::player);
   std::erase_if(touches_, [](const TouchPtr& touch) { return touch->over; });
   watchLastClick();
   const auto reported = Input::get().touches();

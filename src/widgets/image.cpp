@@ -20,17 +20,9 @@ void Image::setFillDirection(FillDirection direction, bool fromTheEnd) {
   fillFromEnd_ = fromTheEnd;
   markChanged();
 }
-void Image::setFlip(Flip flip) {
-  flip_ = flip;
-  markChanged();
-}
 void Image::setInner(Vec2 center, Vec2 size) {
   innerCenter_ = center;
   innerSize_ = size;
-  markChanged();
-}
-void Image::setDrawsCenter(bool on) {
-  drawsCenter_ = on;
   markChanged();
 }
 
@@ -57,11 +49,9 @@ namespace {
 struct Cuts {
   std::array<float, 4> place, uv;
 };
-void nineCells(Geometry& out, const engine::Paint& paint, engine::Color color, const Cuts& x, const Cuts& y,
-               bool center) {
+void nineCells(Geometry& out, const engine::Paint& paint, engine::Color color, const Cuts& x, const Cuts& y) {
   for (int column = 0; column < 3; ++column)
     for (int row = 0; row < 3; ++row) {
-      if (!center && column == 1 && row == 1) continue;
       const Rect place{x.place[column], y.place[row], x.place[column + 1] - x.place[column],
                        y.place[row + 1] - y.place[row]};
       if (place.width <= 0 || place.height <= 0) continue;
@@ -165,8 +155,7 @@ void Image::fill(Geometry& out) {
       if (part.width <= 0 || part.height <= 0) return;
       return nineCells(out, paint, color,
                        {slicedCuts(part.x, part.width, border.left / density, border.right / density), u},
-                       {slicedCuts(part.y, part.height, border.bottom / density, border.top / density), v},
-                       drawsCenter_);
+                       {slicedCuts(part.y, part.height, border.bottom / density, border.top / density), v});
     }
     case DrawType::innerSliced: {
       const auto cuts = [](float from, float length, float center, float size) -> std::array<float, 4> {
@@ -175,7 +164,7 @@ void Image::fill(Geometry& out) {
         return {from, from + low, from + high, from + length};
       };
       return nineCells(out, paint, color, {cuts(place.x, place.width, innerCenter_.x, innerSize_.x), u},
-                       {cuts(place.y, place.height, innerCenter_.y, innerSize_.y), v}, drawsCenter_);
+                       {cuts(place.y, place.height, innerCenter_.y, innerSize_.y), v});
     }
     case DrawType::tiled:
       return tiles(out, paint, color, place, uv, {shown->area.width / density, shown->area.height / density});
@@ -224,7 +213,6 @@ void Image::fields(engine::FieldVisitor& f) {
   f("flip", flip_);
   f("innerCenter", innerCenter_);
   f("innerSize", innerSize_);
-  f("drawsCenter", drawsCenter_);
   f("grey", grey_), f("masked", masked_);
   f.shared("mask", mask_);
 }

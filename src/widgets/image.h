@@ -20,11 +20,9 @@ class Image : public Widget {
   void setFillAmount(float amount);
   FillDirection fillDirection() const { return fillDirection_; }
   void setFillDirection(FillDirection direction, bool fromTheEnd = false);
-  void setFlip(Flip flip);
   // Inner-sliced: the picture's border is drawn around this part of the widget, and its middle inside.
   // The centre counts from the widget's lower left corner.
   void setInner(engine::Vec2 center, engine::Vec2 size);
-  void setDrawsCenter(bool on);  // of sliced and inner-sliced pictures
 
   // "Unlit/Transparent Colored" or "Unlit/Transparent Masked", either with " GrayScale" behind it.
   void setShader(std::string_view name);
@@ -48,7 +46,7 @@ class Image : public Widget {
   bool fillFromEnd_ = false;
   Flip flip_ = Flip::none;
   engine::Vec2 innerCenter_, innerSize_;
-  bool drawsCenter_ = true, grey_ = false, masked_ = false;
+  bool grey_ = false, masked_ = false;
   engine::TexturePtr mask_;
 };
 

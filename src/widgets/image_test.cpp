@@ -1,3 +1,4 @@
+#include "engine/template.h"
 #include "testing/log_watch.h"
 #include "widgets/texture.h"
 #include "widgets/ui_test.h"
@@ -18,6 +19,12 @@ struct ImageTest : UiTest {
     image.setSize(32, 32);
     image.setTexture(picture(16, 16, rgb));
   }
+  void flip(const std::string& way) {
+    engine::TemplateReader reader([&](std::string_view) {
+      return std::optional(R"(<object><object path="image" flip=")" + way + R"("/></object>)");
+    });
+    ASSERT_TRUE(reader.read(root, "flip"));
+  }
   static std::string seen() {
     const engine::Picture drawn = engine::Screen::draw();
     const std::map<uint32_t, char> letters{
@@ -35,7 +42,7 @@ struct ImageTest : UiTest {
 TEST_F(ImageTest, IsDrawnByItsTypeFlipFillAndBorder) {
   const auto with = [&](const char* expected, const std::function<void()>& change) {
     image.setDrawType(DrawType::simple);
-    image.setFlip(Flip::none);
+    flip("none");
     image.setFillAmount(1);
     change();
     EXPECT_EQ(seen(), expected);
@@ -48,9 +55,9 @@ TEST_F(ImageTest, IsDrawnByItsTypeFlipFillAndBorder) {
     };
   };
   with("rrgg/rrgg/bbww/bbww/", [] {});
-  with("ggrr/ggrr/wwbb/wwbb/", [&] { image.setFlip(Flip::horizontal); });
-  with("bbww/bbww/rrgg/rrgg/", [&] { image.setFlip(Flip::vertical); });
-  with("wwbb/wwbb/ggrr/ggrr/", [&] { image.setFlip(Flip::both); });
+  with("ggrr/ggrr/wwbb/wwbb/", [&] { flip("horizontal"); });
+  with("bbww/bbww/rrgg/rrgg/", [&] { flip("vertical"); });
+  with("wwbb/wwbb/ggrr/ggrr/", [&] { flip("both"); });
   with("rgrg/bwbw/rgrg/bwbw/", [&] { image.setDrawType(DrawType::tiled); });
   with("rrg./rrg./bbw./bbw./", filled(0.75f, FillDirection::horizontal));
   with(".rgg/.rgg/.bww/.bww/", filled(0.75f, FillDirection::horizontal, true));
@@ -59,15 +66,13 @@ TEST_F(ImageTest, IsDrawnByItsTypeFlipFillAndBorder) {
   with("rr../rr../..../..../", filled(0.25f, FillDirection::radial360, true));
   image.setBorder({.left = 8});
   with("rggg/rggg/bwww/bwww/", [&] { image.setDrawType(DrawType::sliced); });
-  with("gggr/gggr/wwwb/wwwb/", [&] { image.setDrawType(DrawType::sliced), image.setFlip(Flip::horizontal); });
+  with("gggr/gggr/wwwb/wwwb/", [&] { image.setDrawType(DrawType::sliced), flip("horizontal"); });
   with("rgg./rgg./bww./bww./", [&] {
     filled(0.75f, FillDirection::horizontal)();
     image.setDrawType(DrawType::sliced);
   });
   image.setInner({28, 16}, {8, 32});
   with("rrrg/rrrg/bbbw/bbbw/", [&] { image.setDrawType(DrawType::innerSliced); });
-  image.setDrawsCenter(false);
-  with("rrr./rrr./bbb./bbb./", [&] { image.setDrawType(DrawType::innerSliced); });
 }
 
 // Each has 4096 tiles.

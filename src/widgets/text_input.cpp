@@ -193,6 +193,7 @@ void TextInput::update() {
   if (input.pressed(Key::home)) setCaret(0);
   if (input.pressed(Key::end)) setCaret(value_.size());
   if (input.pressed(Key::enter)) {
+    const Because why(Cause::player);
     setSelected(false);
     submitted(object());
   }

@@ -34,7 +34,6 @@ class Tween : public engine::Component {
   // Begins where it stands now. Tweens that are enabled run by themselves.
   void play(bool forwards);
   void playForward() { play(true); }
-  void playReverse() { play(false); }
   void resetToStart();  // of its direction; the delay counts anew
   void sample(float progress, bool finished);
 

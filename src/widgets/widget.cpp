@@ -54,11 +54,6 @@ const Widget& Widget::settled() const {
   return *this;
 }
 
-int Widget::byAspect(int side) const {
-  const float other = keep_ == AspectKeeping::byWidth ? side / aspect_ : side * aspect_;
-  return static_cast<int>(std::lround(other));
-}
-
 void Widget::setSize(int width, int height) {
   width = std::max(width, 0), height = std::max(height, 0);
   if (width == width_ && height == height_) return;
@@ -98,12 +93,6 @@ std::array<Vec3, 4> Widget::worldCorners() const {
   const engine::Matrix& world = object().toWorld();
   return {world.point({own.x, own.y}), world.point({own.x, own.top()}), world.point({own.right(), own.top()}),
           world.point({own.right(), own.y})};
-}
-
-void Widget::setAspectKeeping(AspectKeeping keep, float widthByHeight) {
-  keep_ = keep;
-  aspect_ =
-      widthByHeight > 0 ? widthByHeight : std::max(width(), 1) / static_cast<float>(std::max(height(), 1));
 }
 
 void Widget::setDepth(int depth) {
@@ -185,7 +174,7 @@ void Widget::bringUpToDate() {
 void Widget::fields(engine::FieldVisitor& f) {
   f("width", width_), f("height", height_), f("depth", depth_), f("pivot", pivot_);
   f("color", color_), f("alpha", color_.a);
-  f("keepAspect", keep_), f("aspect", aspect_), f("colliderFollows", colliderFollows_);
+  f("colliderFollows", colliderFollows_);
 }
 
 void Widget::fieldsChanged() {

@@ -19,10 +19,6 @@ constexpr const char* valueNames(Pivot) {
 }
 engine::Vec2 pivotOffset(Pivot pivot);  // from the lower left corner, in parts of the size
 
-// Which side follows when the other one is set.
-enum class AspectKeeping { free, byWidth, byHeight };
-constexpr const char* valueNames(AspectKeeping) { return "free byWidth byHeight"; }
-
 // What a widget draws, in its own space: quads of four corners, from the lower left one clockwise.
 struct Corner {
   engine::Vec2 place, uv;
@@ -54,10 +50,8 @@ class Widget : public engine::Component {
   // --- size and place; a size is current as soon as it is read
   int width() const { return settled().width_; }
   int height() const { return settled().height_; }
-  void setWidth(int width) { setSize(width, keep_ == AspectKeeping::byWidth ? byAspect(width) : height()); }
-  void setHeight(int height) {
-    setSize(keep_ == AspectKeeping::byHeight ? byAspect(height) : width(), height);
-  }
+  void setWidth(int width) { setSize(width, height()); }
+  void setHeight(int height) { setSize(width(), height); }
   void setSize(int width, int height);
   // Moves the object and sets the size, so that the widget fills the rectangle in the parent's space.
   void setRect(engine::Rect rect);
@@ -66,8 +60,7 @@ class Widget : public engine::Component {
   engine::Rect rect() const;   // in the object's own space
   // The corners in the world: lower left, upper left, upper right, lower right.
   std::array<engine::Vec3, 4> worldCorners() const;
-  void setAspectKeeping(AspectKeeping keep, float widthByHeight = 0);  // 0: as it is now
-  virtual void useNativeSize() {}                                      // of the picture it shows
+  virtual void useNativeSize() {}  // of the picture it shows
 
   // --- look
   int depth() const { return depth_; }  // compares within one panel only
@@ -116,14 +109,11 @@ class Widget : public engine::Component {
   friend class Panel;
   friend class Ui;
   const Widget& settled() const;
-  int byAspect(int side) const;
   void bringUpToDate();
 
   int width_ = 100, height_ = 100, depth_ = 0;
   Pivot pivot_ = Pivot::center;
   engine::Color color_;
-  AspectKeeping keep_ = AspectKeeping::free;
-  float aspect_ = 1;
   bool colliderFollows_ = false;
 
   bool unsettled_ = false;  // the content has changed, and the size may have to follow

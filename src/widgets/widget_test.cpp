@@ -9,15 +9,12 @@ namespace {
 using engine::Vec3;
 using WidgetTest = UiTest;
 
-TEST_F(WidgetTest, KeepsItsPlaceWhenItsPivotChangesAndItsAspectWhenItsWidthDoes) {
+TEST_F(WidgetTest, KeepsItsPlaceWhenItsPivotChanges) {
   Widget& widget = add<Widget>("w", nullptr, {10, 0, 0});
   EXPECT_EQ(widget.rect(), engine::Rect(-50, -50, 100, 100));
   widget.setSize(40, 20);
   widget.setPivot(Pivot::topLeft);
   EXPECT_EQ(widget.object().position(), Vec3(-10, 10));
-  widget.setAspectKeeping(AspectKeeping::byWidth);
-  widget.setWidth(60);
-  EXPECT_EQ(widget.height(), 30);
 }
 
 TEST_F(WidgetTest, GivesItsSizeToItsCollider) {

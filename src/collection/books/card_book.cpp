@@ -46,7 +46,7 @@ const TemplateClass<CardBookCell> cellClass{"CardBookCell", "SKILLCARD_POPUP_BOO
 class POPUP_skillcard_popup_book : public RatedBook {
  public:
   POPUP_skillcard_popup_book()
-      : RatedBook(StoredSettingKeys::SKILL_BOOK_SHOW_NAME, Define::MISSION_LOG_TYPE::MLT_SKILL_CARD_BOOK) {}
+      : RatedBook("SKILL_BOOK_SHOW_NAME", Define::MISSION_LOG_TYPE::MLT_SKILL_CARD_BOOK) {}
 
   bool takes(const std::any& given) const override {
     return !given.has_value() || given.type() == typeid(SkillCardBookArg);

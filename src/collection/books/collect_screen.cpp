@@ -17,7 +17,6 @@
 #include "items/owned/book_requests.h"
 #include "net/messages/crafting.h"
 #include "platform/front/share.h"
-#include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "text/time_left.h"
 #include "text/token_texts.h"
@@ -26,11 +25,11 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 #include "ui/template_class.h"
 
 namespace {
 
-using SCENE = SceneFlow::SCENE;
 using enum Define::ITEM_TYPE::Type;
 using items::Part;
 using Label = Bound<widget::Label>;
@@ -273,15 +272,14 @@ engine::Routine GUIcollect::CheckTime() {
   }
 }
 
-struct CollectSceneMessage : CataloguedScene {
-  CollectSceneMessage() : CataloguedScene(SCENE::SCENE_COLLECT) {}
+struct CollectSceneMessage : SceneMessageEx {
   void Initialize() override {
     SoundManager::PlayEffect("Voice_Lobby_Collection");
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
     Entry();
   }
 };
-const engine::ComponentClass<CollectSceneMessage> controller{"CollectSceneMessage"};
+const Scene<CollectSceneMessage> scene{SCENE::SCENE_COLLECT, "GUIcollect", "Prefab/COLLECT_UI_ROOT"};
 
 const Shortcut toGoods{UIDefine::DIRECT_MOVE_TYPE::COLLECT_GOODS,
                        {.arrive = [] { onScreen(&GUIcollect::OnButton_btn_tab_goods); }}},

@@ -42,9 +42,7 @@ const net::OnMessage claimed{
 }  // namespace
 
 net::Sent NetworkProcess::Send_CG_COLLECT_ITEM_LIST(int32_t reqPageNum) {
-  P_CG_COLLECT_ITEM_LIST request;
-  request.reqPageNum = reqPageNum;
-  return net::send(request);
+  return net::send(P_CG_COLLECT_ITEM_LIST{.reqPageNum = reqPageNum});
 }
 
 // --- one of them

@@ -5,7 +5,6 @@
 #include "collection/books/book_detail.h"
 #include "collection/books/book_pages.h"
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "data/tables/ui_define.h"
 #include "ui/popup_base.h"
 #include "ui/search_box.h"

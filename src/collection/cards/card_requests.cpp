@@ -40,22 +40,15 @@ const net::OnMessage subscribed{[](const P_GC_SUBSCRIPTION_SKILLCARD_EQUIP& repl
 namespace NetworkProcess {
 
 net::Sent Send_CG_SKILLCARD_SELL(const std::array<int64_t, 10>& sellList) {
-  P_CG_SKILLCARD_SELL request;
-  request.userItemSeq = sellList;
-  return net::send(request);
+  return net::send(P_CG_SKILLCARD_SELL{.userItemSeq = sellList});
 }
 
 net::Sent Send_P_CG_SUBSCRIPTION_SKILLCARD_EQUIP(int32_t skillId) {
-  P_CG_SUBSCRIPTION_SKILLCARD_EQUIP request;
-  request.itemID = skillId;
-  return net::send(request);
+  return net::send(P_CG_SUBSCRIPTION_SKILLCARD_EQUIP{.itemID = skillId});
 }
 
 net::Sent Send_CG_REWARD_TRANSFORM_SKILL(int32_t id, int64_t itemSeq) {
-  P_CG_REWARD_TRANSFORM_SKILL request;
-  request.id = id;
-  request.itemSeq = itemSeq;
-  return net::send(request);
+  return net::send(P_CG_REWARD_TRANSFORM_SKILL{.id = id, .itemSeq = itemSeq});
 }
 
 }  // namespace NetworkProcess

@@ -2,9 +2,9 @@
 // joins from its own file, is made at first use, and hears its replies itself with `on<>`. The root of its
 // template is a <panel>, which lies above the screen's frames.
 //
-//   class GUISkillEnchant : public SkillPanel { ... };
-//   const SkillPanelAt<GUISkillEnchant> registered{"GUISkillEnchant",
-//       {"Prefab/GUI/Skill/SKILL_UI_ENCHANT", "Anchor/Left/pivot_skill_enchant", {SKILL_STATE::ENCHANT}}};
+//   class GUISkillEquip : public SkillPanel { ... };
+//   const SkillPanelAt<GUISkillEquip> registered{"GUISkillEquip",
+//       {"Prefab/GUI/Skill/SKILL_UI_EQUIP", "Anchor/Left/pivot_skill_equip", {SKILL_STATE::INVEN}}};
 //
 //   screen().panel<GUISkillEnchantIventory>().Show();
 #pragma once

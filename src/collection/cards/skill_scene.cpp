@@ -7,13 +7,10 @@
 
 namespace {
 
-using SCENE = SceneFlow::SCENE;
 using Move = UIDefine::DIRECT_MOVE_TYPE;
 
 class SkillSceneMessage : public CollectionScene {
  public:
-  SkillSceneMessage() : CollectionScene(SCENE::SCENE_SKILL) {}
-
   void Initialize() override {
     CollectionScene::Initialize();
     if (!screen()) return engine::logError("guiSkill == null");
@@ -30,8 +27,8 @@ class SkillSceneMessage : public CollectionScene {
   void closeDraw() override { screen()->ActiveGachaPopup(false); }
 };
 
-const engine::ComponentClass<SkillSceneMessage> controller{"SkillSceneMessage"};
-const SceneRegistration rules{SCENE::SCENE_SKILL, {.looksAlike = true}};
+const Scene<SkillSceneMessage> scene{
+    SCENE::SCENE_SKILL, "GUIskill", "Prefab/SKILL_UI_ROOT", {.tutorials = true, .looksAlike = true}};
 
 template <SKILL_STATE first>
 constexpr Shortcut::Steps toTab{.arrive = [] {

@@ -101,74 +101,52 @@ namespace NetworkProcess {
 
 net::Sent Send_CG_ENCHANT_SKILL(int64_t userItemSeq, const std::array<int64_t, 6>& seq_list,
                                 bool useMembershipPoint) {
-  P_CG_ENCHANT_SKILL request;
-  request.userItemSeq = userItemSeq;
-  request.seq_list = seq_list;
-  request.useMembership = useMembershipPoint;
-  return buyOrUsePoints(request);
+  return buyOrUsePoints(P_CG_ENCHANT_SKILL{
+      .userItemSeq = userItemSeq, .seq_list = seq_list, .useMembership = useMembershipPoint});
 }
 
 net::Sent Send_CG_ENCHANT_SKILL_ABILITY_CHANGE(int64_t userItemSeq, int64_t userItemOtherSeq) {
-  P_CG_ENCHANT_SKILL_ABILITY_CHANGE request;
-  request.userItemSeq = userItemSeq;
-  request.userItemOtherSeq = userItemOtherSeq;
-  return net::send(request);
+  return net::send(
+      P_CG_ENCHANT_SKILL_ABILITY_CHANGE{.userItemSeq = userItemSeq, .userItemOtherSeq = userItemOtherSeq});
 }
 
 net::Sent Send_CG_USE_MAKE_SKILLCARD_RANKER_EDITION(int64_t skillcardSeq, int64_t consumeItemSeq) {
-  P_CG_USE_MAKE_SKILLCARD_RANKER_EDITION request;
-  request.skillcardSeq = skillcardSeq;
-  request.consumeItemSeq = consumeItemSeq;
-  return net::send(request);
+  return net::send(
+      P_CG_USE_MAKE_SKILLCARD_RANKER_EDITION{.skillcardSeq = skillcardSeq, .consumeItemSeq = consumeItemSeq});
 }
 
 net::Sent Send_CG_SELL_SKILL_ENCHANT_MATERIAL(const std::array<int64_t, 10>& userItemOtherSeqs) {
-  P_CG_SELL_SKILL_ENCHANT_MATERIAL request;
-  request.userItemSeqs = userItemOtherSeqs;
-  return net::send(request);
+  return net::send(P_CG_SELL_SKILL_ENCHANT_MATERIAL{.userItemSeqs = userItemOtherSeqs});
 }
 
 net::Sent Send_CG_MIX_SKILLCARD(const std::array<int64_t, 6>& useSkills, int32_t mixID,
                                 bool useMembershipPoint, int32_t enchantType, int32_t ticketId) {
-  P_CG_MIX_SKILLCARD request;
-  request.userItemSeq = useSkills;
-  request.mixID = mixID;
-  request.useMembership = useMembershipPoint;
-  request.enchantType = enchantType;
-  request.ticketID = ticketId;
-  return buyOrUsePoints(request);
+  return buyOrUsePoints(P_CG_MIX_SKILLCARD{.mixID = mixID,
+                                           .userItemSeq = useSkills,
+                                           .useMembership = useMembershipPoint,
+                                           .enchantType = enchantType,
+                                           .ticketID = ticketId});
 }
 
 net::Sent Send_CG_SKILLMIX_MILEAGE_REWARD(int32_t mixMileageID, int32_t mixID) {
-  P_CG_SKILLMIX_MILEAGE_REWARD request;
-  request.mixMileageID = mixMileageID;
-  request.mixID = mixID;
-  return net::send(request);
+  return net::send(P_CG_SKILLMIX_MILEAGE_REWARD{.mixMileageID = mixMileageID, .mixID = mixID});
 }
 
 net::Sent Send_CG_TRANSCEND_SKILLCARD(int64_t selectedSeq, const std::array<int64_t, 10>& sourcesSeqs,
                                       bool useMembershipPoint) {
   tempSaveModel().SaveTakeMasteryItemFragment<SkillCard>(selectedSeq);
-  P_CG_TRANSCEND_SKILLCARD request;
-  request.userItemSeq = selectedSeq;
-  request.seq_list = sourcesSeqs;
-  request.useMembership = useMembershipPoint;
-  return buyOrUsePoints(request);
+  return buyOrUsePoints(P_CG_TRANSCEND_SKILLCARD{
+      .userItemSeq = selectedSeq, .seq_list = sourcesSeqs, .useMembership = useMembershipPoint});
 }
 
 net::Sent Send_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT(int64_t userItemSeq, int32_t slotType) {
-  P_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT request;
-  request.userItemSeq = userItemSeq;
-  request.slotType = slotType;
-  return net::send(request);
+  return net::send(P_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT{.userItemSeq = userItemSeq, .slotType = slotType});
 }
 
 net::Sent Send_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE(int64_t userItemSeq, int64_t userOtherItemSeq) {
   tempSaveModel().SaveTakeMasteryItemFragment<SkillCard>(userItemSeq);
-  P_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE request;
-  request.userItemSeq = userItemSeq;
-  request.userOtherItemSeq = userOtherItemSeq;
-  return net::send(request);
+  return net::send(P_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE{.userItemSeq = userItemSeq,
+                                                           .userOtherItemSeq = userOtherItemSeq});
 }
 
 net::Sent Send_CG_TRANSCEND_SKILLCARD_BUY_ITEM_OTHER() {

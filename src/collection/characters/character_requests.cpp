@@ -67,51 +67,34 @@ const net::OnMessage sold{[](const P_GC_RESELL_CHARACTER& reply) {
   titles::RefreshCharacterTitle();
 }};
 
-template <class Request>
-net::Sent sendWithTicket(int64_t userItemSeq, int32_t enchantType, int32_t ticketId) {
-  Request request;
-  request.userItemSeq = userItemSeq;
-  request.enchantType = enchantType;
-  request.ticketID = ticketId;
-  return net::send(request);
-}
-
 }  // namespace
 
 namespace NetworkProcess {
 
 net::Sent Send_CG_ENCHANT_CHARACTER(int64_t userItemSeq, std::vector<int64_t> feedSeqList) {
-  P_CG_ENCHANT_CHARACTER request;
-  request.userItemSeq = userItemSeq;
-  request.seq_list = std::move(feedSeqList);
-  return net::send(request);
+  return net::send(P_CG_ENCHANT_CHARACTER{.userItemSeq = userItemSeq, .seq_list = std::move(feedSeqList)});
 }
 
 net::Sent Send_CG_SMELT_CHARACTER(int64_t userItemSeq, int32_t enchantType, int32_t ticketId) {
-  return sendWithTicket<P_CG_SMELT_CHARACTER>(userItemSeq, enchantType, ticketId);
+  return net::send(
+      P_CG_SMELT_CHARACTER{.userItemSeq = userItemSeq, .enchantType = enchantType, .ticketID = ticketId});
 }
 
 net::Sent Send_CG_SMELT_CHARACTER_MATERIAL(int64_t userItemSeq, int64_t materialSeq) {
-  P_CG_SEMLT_CHARACTER_MATERIAL request;
-  request.userItemSeq = userItemSeq;
-  request.materialSeq = materialSeq;
-  return net::send(request);
+  return net::send(P_CG_SEMLT_CHARACTER_MATERIAL{.userItemSeq = userItemSeq, .materialSeq = materialSeq});
 }
 
 net::Sent Send_CG_TRANSCEND_CHARACTER(int64_t userItemSeq, int32_t enchantType, int32_t ticketId) {
-  return sendWithTicket<P_CG_TRANSCEND_CHARACTER>(userItemSeq, enchantType, ticketId);
+  return net::send(
+      P_CG_TRANSCEND_CHARACTER{.userItemSeq = userItemSeq, .enchantType = enchantType, .ticketID = ticketId});
 }
 
 net::Sent Send_CG_TRANSCEND_CHARACTER_FIX(int64_t userItemSeq) {
-  P_CG_TRANSCEND_CHARACTER_FIX request;
-  request.userItemSeq = userItemSeq;
-  return net::send(request);
+  return net::send(P_CG_TRANSCEND_CHARACTER_FIX{.userItemSeq = userItemSeq});
 }
 
 net::Sent Send_CG_RESELL_CHARACTER(const std::array<int64_t, 10>& seq) {
-  P_CG_RESELL_CHARACTER request;
-  request.userItemSeq = seq;
-  return net::send(request);
+  return net::send(P_CG_RESELL_CHARACTER{.userItemSeq = seq});
 }
 
 }  // namespace NetworkProcess

@@ -54,8 +54,6 @@ CharacterPtr GetEquipCharacter() {
 
 class CharacterSceneMessage : public CollectionScene {
  public:
-  CharacterSceneMessage() : CollectionScene(SceneFlow::SCENE::SCENE_CHARACTER) {}
-
   void Initialize() override {
     CollectionScene::Initialize();
     hearDrawNews();
@@ -75,9 +73,10 @@ class CharacterSceneMessage : public CollectionScene {
 };
 
 const TemplateClass<GUIcharacter> registered{"GUIcharacter", "CHARACTER_UI_ROOT"};
-const engine::ComponentClass<CharacterSceneMessage> controller{"CharacterSceneMessage"};
-const SceneRegistration rules{SceneFlow::SCENE::SCENE_CHARACTER,
-                              {.controller = "CharacterSceneMessage", .looksAlike = true}};
+const Scene<CharacterSceneMessage> scene{SCENE::SCENE_CHARACTER,
+                                         "GUIcharacter",
+                                         "Prefab/CHARACTER_UI_ROOT",
+                                         {.tutorials = true, .looksAlike = true}};
 
 using Move = UIDefine::DIRECT_MOVE_TYPE;
 template <CharacterState state>

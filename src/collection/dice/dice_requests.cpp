@@ -99,55 +99,39 @@ const net::OnMessage dustExchanged{[](const P_GC_MASTERY_DICE_DUST_EXCHANGE& rep
 namespace NetworkProcess {
 
 net::Sent Send_CG_BUY_ITEM_DICE(int32_t itemInfoID_Dice, int64_t userItemSeq_DiceDust) {
-  P_CG_BUY_ITEM_DICE request;
-  request.iteminfoID_Dice = itemInfoID_Dice;
-  request.userItemSeq_DiceDust = userItemSeq_DiceDust;
-  return net::send(request);
+  return net::send(
+      P_CG_BUY_ITEM_DICE{.userItemSeq_DiceDust = userItemSeq_DiceDust, .iteminfoID_Dice = itemInfoID_Dice});
 }
 
 net::Sent Send_CG_ENCHANT_DICE(int64_t userItemSeq_Dice, int64_t userItemSeq_DiceDust) {
-  P_CG_ENCHANT_DICE request;
-  request.userItemSeq_Dice = userItemSeq_Dice;
-  request.userItemSeq_DiceDust = userItemSeq_DiceDust;
-  return net::send(request);
+  return net::send(
+      P_CG_ENCHANT_DICE{.userItemSeq_Dice = userItemSeq_Dice, .userItemSeq_DiceDust = userItemSeq_DiceDust});
 }
 
 net::Sent Send_CG_REWARD_DICE(int64_t userItemSeq) {
-  P_CG_REWARD_DICE request;
-  request.userItemSeq = userItemSeq;
-  return net::send(request);
+  return net::send(P_CG_REWARD_DICE{.userItemSeq = userItemSeq});
 }
 
 net::Sent Send_CG_DICE_REWARD_LEVEL() { return net::send(P_CG_DICE_REWARD_LEVEL()); }
 
 net::Sent Send_CG_DICE_HOLE_PUNCHING(int64_t target_dice_seq, int32_t target_hole_idx) {
-  P_CG_DICE_HOLE_PUNCHING request;
-  request.target_dice_seq = target_dice_seq;
-  request.target_hole_idx = target_hole_idx;
-  return net::send(request);
+  return net::send(
+      P_CG_DICE_HOLE_PUNCHING{.target_dice_seq = target_dice_seq, .target_hole_idx = target_hole_idx});
 }
 
 net::Sent Send_CG_DICE_HOLE_UPDATE(int64_t target_dice_seq, int32_t target_hole_idx,
                                    int64_t source_dice_seq) {
-  P_CG_DICE_HOLE_UPDATE request;
-  request.target_dice_seq = target_dice_seq;
-  request.target_hole_idx = target_hole_idx;
-  request.source_dice_seq = source_dice_seq;
-  return net::send(request);
+  return net::send(P_CG_DICE_HOLE_UPDATE{.target_dice_seq = target_dice_seq,
+                                         .target_hole_idx = target_hole_idx,
+                                         .source_dice_seq = source_dice_seq});
 }
 
 net::Sent Send_CG_RESELL_DICE_DUST(const DustBatch& seq, const DustBatch& sellCount) {
-  P_CG_RESELL_DICE_DUST request;
-  request.userItemSeq = seq;
-  request.resellValue = sellCount;
-  return net::send(request);
+  return net::send(P_CG_RESELL_DICE_DUST{.userItemSeq = seq, .resellValue = sellCount});
 }
 
 net::Sent Send_CG_MASTERY_DICE_DUST_EXCHANGE(int32_t masteryId, int32_t diceDust) {
-  P_CG_MASTERY_DICE_DUST_EXCHANGE request;
-  request.masteryID = masteryId;
-  request.cnt = diceDust;
-  return net::send(request);
+  return net::send(P_CG_MASTERY_DICE_DUST_EXCHANGE{.masteryID = masteryId, .cnt = diceDust});
 }
 
 }  // namespace NetworkProcess

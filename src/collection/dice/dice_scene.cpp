@@ -26,7 +26,6 @@ namespace {
 
 class DiceSceneMessage : public CollectionScene {
  public:
-  DiceSceneMessage() : CollectionScene(SceneFlow::SCENE::SCENE_DICE) {}
   void Initialize() override;
 
  private:
@@ -39,7 +38,8 @@ class DiceSceneMessage : public CollectionScene {
 
   int64_t fragmentsGained_ = 0;  // by the enchantment that is being answered
 };
-const engine::ComponentClass<DiceSceneMessage> registered{"DiceSceneMessage"};
+const Scene<DiceSceneMessage> scene{
+    SCENE::SCENE_DICE, "GUIdice", "Prefab/DICE_UI_ROOT_NEW", {.tutorials = true}};
 
 void equipped(GUIdice& screen, const P_GC_EQUIP_USER_ITEM_DICE&) {
   PopupManager::ShowToastID("s_dice_change");

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "collection/goods/goods_requests.h"
+#include "core/saved.h"
 #include "net/messages/equipment.h"
 
 struct SmeltResultArg {  // GOODS_SMELT_RESULT
@@ -14,6 +15,8 @@ struct UnequipArg {  // GOODS_UNEQUIP
   GoodsPtr goods;
   std::function<void()> cbUnequip;
 };
+
+inline const Saved<bool> transcendenceSeen{"GOODS_TRANSCEND_TOOL_TIP"};  // then its hint is needless
 
 // GOODS_POPUP_TRANSCEND, with one of the two replies. Its request's `okAction` runs as it closes.
 struct TranscendResultArg {

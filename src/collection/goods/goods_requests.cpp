@@ -72,12 +72,8 @@ const net::OnMessage slotBought{
     [](const P_GC_BUY_SLOT_GOODS& reply) { global().ownRecords().EquipInfo.goodsList = reply.goodsList; }};
 
 net::Sent smelt(int64_t seq, int64_t kit, int32_t enchantType, int32_t ticketId) {
-  P_CG_SMELT_GOODS request;
-  request.userItemSeq = seq;
-  request.userItemSeq_fixed = kit;
-  request.enchantType = enchantType;
-  request.ticketID = ticketId;
-  return net::send(request);
+  return net::send(P_CG_SMELT_GOODS{
+      .userItemSeq = seq, .userItemSeq_fixed = kit, .enchantType = enchantType, .ticketID = ticketId});
 }
 
 }  // namespace
@@ -90,10 +86,7 @@ void takeSmelted(int64_t oldSeq, int64_t kitSeq, const USER_ITEM_GOODS& made) {
 namespace NetworkProcess {
 
 net::Sent Send_CG_ENCHANT_GOODS(int64_t userItemSeq, const std::array<int64_t, 20>& seq_list) {
-  P_CG_ENCHANT_GOODS request;
-  request.userItemSeq = userItemSeq;
-  request.seq_list = seq_list;
-  return net::send(request);
+  return net::send(P_CG_ENCHANT_GOODS{.userItemSeq = userItemSeq, .seq_list = seq_list});
 }
 
 net::Sent Send_CG_SMELT_GOODS(int64_t userItemSeq, int64_t userItemSeq_fixed) {
@@ -105,43 +98,31 @@ net::Sent Send_CG_SMELT_GOODS(int64_t userItemSeq, int32_t enchantType, int32_t 
 }
 
 net::Sent Send_CG_USE_MAKE_GOODS_RANKER_EDITION(int64_t goodsSeq, int64_t consumeItemSeq) {
-  P_CG_USE_MAKE_GOODS_RANKER_EDITION request;
-  request.goodsSeq = goodsSeq;
-  request.consumeItemSeq = consumeItemSeq;
-  return net::send(request);
+  return net::send(
+      P_CG_USE_MAKE_GOODS_RANKER_EDITION{.goodsSeq = goodsSeq, .consumeItemSeq = consumeItemSeq});
 }
 
 net::Sent Send_CG_TRANSCEND_GOODS(int64_t seq, bool advance, const std::array<int64_t, 20>& seq_list,
                                   bool useMembershipPoint) {
-  P_CG_TRANSCEND_GOODS request;
-  request.userItemSeq = seq;
-  request.advanceEnchant = advance;
-  request.seq_list = seq_list;
-  request.useMembership = useMembershipPoint;
   tempSaveModel().SaveTakeMasteryItemFragment<Goods>(seq);
-  return buyOrUsePoints(request);
+  return buyOrUsePoints(P_CG_TRANSCEND_GOODS{.userItemSeq = seq,
+                                             .advanceEnchant = advance,
+                                             .seq_list = seq_list,
+                                             .useMembership = useMembershipPoint});
 }
 
 net::Sent Send_CG_TRANSCEND_ABILITY_CHANGE_GOODS(int64_t seq, ItemKind itemType, int32_t itemInfoID) {
-  P_CG_TRANSCEND_ABILITY_CHANGE_GOODS request;
-  request.userItemSeq = seq;
-  request.itemType = itemType;
-  request.itemInfoID = itemInfoID;
   tempSaveModel().SaveTakeMasteryItemFragment<Goods>(seq);
-  return net::send(request);
+  return net::send(P_CG_TRANSCEND_ABILITY_CHANGE_GOODS{
+      .userItemSeq = seq, .itemType = itemType, .itemInfoID = itemInfoID});
 }
 
 net::Sent Send_CG_RESELL_GOODS(const std::array<int64_t, 10>& seq) {
-  P_CG_RESELL_GOODS request;
-  request.userItemSeq = seq;
-  return net::send(request);
+  return net::send(P_CG_RESELL_GOODS{.userItemSeq = seq});
 }
 
 net::Sent Send_CG_MASTERY_FRAGMENT(int32_t masteryId, const std::array<int64_t, 16>& itemSeq) {
-  P_CG_MASTERY_FRAGMENT request;
-  request.masteryID = masteryId;
-  request.itemSeqs = itemSeq;
-  return net::send(request);
+  return net::send(P_CG_MASTERY_FRAGMENT{.masteryID = masteryId, .itemSeqs = itemSeq});
 }
 
 net::Sent Send_CG_BUY_SLOT_GOODS() { return net::send(P_CG_BUY_SLOT_GOODS()); }

@@ -9,12 +9,8 @@
 
 namespace {
 
-constexpr auto scene = SceneFlow::SCENE::SCENE_GOODS;
-
 class GoodsSceneMessage : public CollectionScene {
  public:
-  GoodsSceneMessage() : CollectionScene(scene) {}
-
   void Initialize() override {
     CollectionScene::Initialize();
     hearDrawNews();
@@ -45,8 +41,8 @@ class GoodsSceneMessage : public CollectionScene {
   }
 };
 
-const engine::ComponentClass<GoodsSceneMessage> controller{"GoodsSceneMessage"};
-const SceneRegistration rules{scene, {.looksAlike = true}};
+const Scene<GoodsSceneMessage> scene{
+    SCENE::SCENE_GOODS, "GUIgoods", "Prefab/GOODS_UI_ROOT", {.tutorials = true, .looksAlike = true}};
 
 using Move = UIDefine::DIRECT_MOVE_TYPE;
 using enum GUIgoods::Tab;

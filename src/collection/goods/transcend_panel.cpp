@@ -7,7 +7,6 @@
 #include "collection/shared/material_slots.h"
 #include "collection/shared/price_button.h"
 #include "collection/shared/sale.h"
-#include "core/stored_setting_keys.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "items/purchase_dialogs.h"
@@ -88,7 +87,7 @@ class GoodsTranscend_Processing : public TranscendView {
     showTarget();
     showMaterials();
     starTranscend_.show(grade, grade);
-    goTooltipOption_->setActive(isEmpty && !Saved<bool>(StoredSettingKeys::GOODS_TRANSCEND_TOOL_TIP).get());
+    goTooltipOption_->setActive(isEmpty && !transcendenceSeen);
     lblProbability_->setText(text::format("{0}%", work_.chance()));
     const GOODS_TRANSCEND* next = work_.next();
     normal_.setActive(next), safe_.setActive(next);

@@ -7,7 +7,6 @@
 #include "commerce/offers/smart_popup_store.h"
 #include "core/probability.h"
 #include "core/sound_manager.h"
-#include "core/stored_setting_keys.h"
 #include "data/records/received_json.h"
 #include "data/records/rows_plain.h"
 #include "data/tables/data_manager.h"
@@ -36,7 +35,7 @@ class POPUP_goods_popup_transcend : public PopupWith<TranscendResultArg> {
     const auto& [attempt, change] = arg();
     if (attempt || change) goods_ = Goods::Create(attempt ? attempt->userItemInfo : change->userItemInfo);
     if (!goods_) return Accept();
-    Saved<bool>(StoredSettingKeys::GOODS_TRANSCEND_TOOL_TIP).set(true);
+    transcendenceSeen.set(true);
     picture_->setPath(goods_->_icoPath());
     description_->setText(goods_->_desc_noTranscend());
     const USER_ITEM_OTHER& fragments = change ? change->userItemMasteryInfo : attempt->userItemMasteryInfo;

@@ -3,25 +3,24 @@
 #include "app/visited_contents.h"
 #include "collection/mastery/board_panel.h"
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
+#include "core/saved.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
 #include "items/corner_widgets.h"
 #include "net/messages/mastery.h"
 #include "platform/front/share.h"
-#include "session/scene_catalogue.h"
 #include "ui/direct_move_manager.h"
 #include "ui/guide_ctrl.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 #include "ui/tabs.h"
 #include "ui/template_class.h"
 #include "ui/ui_root_ex.h"
 
 namespace {
 
-using SCENE = SceneFlow::SCENE;
 using TYPE = Define::MASTERY_TYPE;
 using Panel = GUIMasteryChildPanel;
 
@@ -120,22 +119,22 @@ void GUIMastery::UpdateContent() {
 
 void GUIMastery::ShowGuideCtrl() {
   guideCtrl_->Init([] { return EContent::MasteryGoods; }, object(), guideButton_.get());
-  const Saved<bool> wasShown{StoredSettingKeys::MASTERY_KEY(0)};
+  const Saved<bool> wasShown{"MASTERY_0"};
   if (!wasShown) {
     wasShown.set(true);
     guideCtrl_->Show(true);
   }
 }
 
-struct MasterySceneMessage : CataloguedScene {
-  MasterySceneMessage() : CataloguedScene(SCENE::SCENE_MASTERY) {}
+struct MasterySceneMessage : SceneMessageEx {
   void Initialize() override {
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
     if (hasMasteryFragments(TYPE::ALL))
       visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::MASTERY);
     if (DirectMoveManager& moves = DirectMoveManager::Instance(); moves.HasWork()) moves.DoWork();
   }
 };
-const engine::ComponentClass<MasterySceneMessage> controller{"MasterySceneMessage"};
+const Scene<MasterySceneMessage> scene{SCENE::SCENE_MASTERY, "GUIMastery",
+                                       "Prefab/GUI/Mastery/MASTERY_UI_ROOT"};
 
 }  // namespace

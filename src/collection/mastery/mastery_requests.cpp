@@ -48,38 +48,29 @@ const net::OnMessage rewarded{
 const net::OnMessage drawn{
     [](const P_GC_MASTERY_ABILITY_GACHA& draw) { masteries().AddOrUpdate(draw.info); }};
 
-template <class Request>
-Request about(int32_t masteryId, int32_t masteryType) {
-  Request request;
-  request.masteryID = masteryId;
-  request.masteryType = masteryType;
-  return request;
-}
-
 }  // namespace
 
 namespace NetworkProcess {
 
 net::Sent Send_CG_REFRESH_MASTERY_INFO(int32_t reqNum) {
-  P_CG_REFRESH_MASTERY_INFO request;
-  request.reqPageNum = reqNum;
-  return net::send(request);
+  return net::send(P_CG_REFRESH_MASTERY_INFO{.reqPageNum = reqNum});
 }
 
 net::Sent Send_CG_MASTERY_RUN(int32_t masteryId, int32_t masteryType,
                               mastery::MASTERY_CURRENCY_TYPE currencyType) {
-  auto request = about<P_CG_MASTERY_RUN>(masteryId, masteryType);
-  request.useFragment = currencyType == mastery::MASTERY_CURRENCY_TYPE::FRAGMENT;
-  request.useMasterFragment = currencyType == mastery::MASTERY_CURRENCY_TYPE::MASTER_FRAGMENT;
-  return net::send(request);
+  return net::send(
+      P_CG_MASTERY_RUN{.masteryID = masteryId,
+                       .masteryType = masteryType,
+                       .useFragment = currencyType == mastery::MASTERY_CURRENCY_TYPE::FRAGMENT,
+                       .useMasterFragment = currencyType == mastery::MASTERY_CURRENCY_TYPE::MASTER_FRAGMENT});
 }
 
 net::Sent Send_CG_MASTERY_REWARD(int32_t masteryId, int32_t masteryType) {
-  return net::send(about<P_CG_MASTERY_REWARD>(masteryId, masteryType));
+  return net::send(P_CG_MASTERY_REWARD{.masteryID = masteryId, .masteryType = masteryType});
 }
 
 net::Sent Send_CG_MASTERY_ABILITY_GACHA(int32_t masteryId, int32_t masteryType) {
-  return net::send(about<P_CG_MASTERY_ABILITY_GACHA>(masteryId, masteryType));
+  return net::send(P_CG_MASTERY_ABILITY_GACHA{.masteryID = masteryId, .masteryType = masteryType});
 }
 
 }  // namespace NetworkProcess

@@ -1,5 +1,5 @@
 #include "collection/cards/test_cards.h"
-#include "core/stored_setting_keys.h"
+#include "core/saved.h"
 #include "data/records/define.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_mastery.h"
@@ -28,7 +28,7 @@ constexpr int32_t rocket = 3, wall = 4, penguin = 21, candy = 33;
 
 struct Mastery : PlayingCardScreen {
   void openBoards(const char* tab = "@mastery_tab_2") {
-    Saved<bool>(StoredSettingKeys::MASTERY_KEY(0)).set(true);
+    Saved<bool>("MASTERY_0").set(true);
     go(SCENE_MASTERY), tap(tab);
   }
   void letItLand() {

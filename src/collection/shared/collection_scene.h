@@ -1,7 +1,6 @@
 // The controller of a screen of the collection: characters, dice, equipment, skill cards.
 //
 //   struct GoodsSceneMessage : CollectionScene {
-//     GoodsSceneMessage() : CollectionScene(SCENE_GOODS) {}
 //     void Initialize() override {
 //       CollectionScene::Initialize();
 //       hearDrawNews();
@@ -10,12 +9,10 @@
 //   };
 #pragma once
 
-#include "session/scene_catalogue.h"
+#include "ui/scene_message_ex.h"
 
-class CollectionScene : public CataloguedScene {
+class CollectionScene : public SceneMessageEx {
  protected:
-  using CataloguedScene::CataloguedScene;
-
   // Starts the first of these that the guide's mission names. Then closes the draw, and finishes the shortcut
   // that has led here.
   void begin(std::initializer_list<std::string_view> tutorials);

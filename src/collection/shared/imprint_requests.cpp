@@ -120,20 +120,15 @@ Answer imprint::request(Attempt attempt, bool useMembership) {
 }
 
 net::Sent NetworkProcess::Send_CG_IMPRINT_SKILLCARD_RECALL(int64_t itemSeq) {
-  P_CG_IMPRINT_SKILLCARD_RECALL request;
-  request.skillCardSeq = itemSeq;
-  return net::send(request);
+  return net::send(P_CG_IMPRINT_SKILLCARD_RECALL{.skillCardSeq = itemSeq});
 }
 
 net::Sent NetworkProcess::Send_CG_IMPRINT_GOODS_RECALL(int64_t itemSeq) {
-  P_CG_IMPRINT_GOODS_RECALL request;
-  request.goodSeq = itemSeq;
-  return net::send(request);
+  return net::send(P_CG_IMPRINT_GOODS_RECALL{.goodSeq = itemSeq});
 }
 
 net::Sent NetworkProcess::Send_P_CG_IMPRINT_MATERIAL_SELL(const imprint::Stacks& stacks) {
-  P_CG_IMPRINT_MATERIAL_SELL request;
-  request.seq = collection::nextBatch(stacks, &imprint::Stack::seq);
-  request.value = collection::nextBatch(stacks, &imprint::Stack::value);
-  return net::send(request);
+  return net::send(
+      P_CG_IMPRINT_MATERIAL_SELL{.seq = collection::nextBatch(stacks, &imprint::Stack::seq),
+                                 .value = collection::nextBatch(stacks, &imprint::Stack::value)});
 }

@@ -60,7 +60,7 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
     for (const Part* button : {&goBtnClose_, &goBtnCloseNoChannel_})
       items::onTap(**button, *this, [this] { OnButton_btn_close(); });
     items::onTap(*goBtnItem_, *this, [this] { start(OnButton_btn_use_item(), "use"); });
-    if (!arg()) remembered::veyRecoveryOfferedAt().set(now());
+    if (!arg()) remembered::veyRecoveryOfferedAt.set(now());
     on<P_GC_SERVER_TIME>(*this, [this](const P_GC_SERVER_TIME&) { RefreshTime(); });
     Refresh();
     RefreshTime();
@@ -79,7 +79,7 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
   }
 
   static int64_t GetVeyRecoveryPossibleMin() {
-    const int64_t elapsed = std::max<int64_t>(1, now() - remembered::veyRecoveryOfferedAt().get());
+    const int64_t elapsed = std::max<int64_t>(1, now() - remembered::veyRecoveryOfferedAt.get());
     const int64_t whole = tables().GetUiDefineValue(UIDefine::VEY_RECOVERY_TIME) * TimeManager::MIN_SEC;
     return std::max<int64_t>(1, (whole - elapsed) / TimeManager::MIN_SEC);
   }

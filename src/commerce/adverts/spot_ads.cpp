@@ -83,10 +83,7 @@ const SPOT_ADS_MISSION* Spot::report(int32_t eState, int64_t checkValue) const {
     const SPOT_ADS_MISSION* row = rowOf(id);
     const USER_AD_MISSION_INFO* progress = progressOf(id);
     if (!row || row->_type != eState || (progress && progress->openCount > 0)) continue;
-    P_CG_AD_MISSION_VIEW request;
-    request.id = id;
-    request.value = checkValue;
-    net::send(request);
+    net::send(P_CG_AD_MISSION_VIEW{.id = id, .value = checkValue});
     if (checkValue + (progress ? progress->viewCount : 0) >= row->_value) return row;
   }
   return nullptr;
@@ -99,9 +96,7 @@ bool Spot::CheckSpotAds(int32_t eState, int64_t checkValue, bool isOnlyCount) {
   if (reached && !isOnlyCount && AdsManager::IsLoaded() &&
       !PopupManager::GetPopupRoot(PopupType::SPOT_POPUP)) {
     PopupManager::ShowPopupEx({.popupType = PopupType::SPOT_POPUP, .arg = *reached});
-    P_CG_AD_MISSION_OPEN request;
-    request.id = reached->_id;
-    net::send(request);
+    net::send(P_CG_AD_MISSION_OPEN{.id = reached->_id});
   }
   if (paysToo) CheckWalletAds();
   return reached != nullptr;
@@ -166,14 +161,9 @@ int64_t Spot::ResetTime() const {
 // --- requests
 
 net::Sent NetworkProcess::Send_CG_AD_MISSION_LIST(int32_t reqPageNum) {
-  P_CG_AD_MISSION_LIST request;
-  request.reqPageNum = reqPageNum;
-  return net::send(request);
+  return net::send(P_CG_AD_MISSION_LIST{.reqPageNum = reqPageNum});
 }
 
 net::Sent NetworkProcess::Send_CG_AD_MISSION_BUY(int32_t id, int32_t watching) {
-  P_CG_AD_MISSION_BUY request;
-  request.id = id;
-  request.watching = watching;
-  return net::send(request);
+  return net::send(P_CG_AD_MISSION_BUY{.id = id, .watching = watching});
 }

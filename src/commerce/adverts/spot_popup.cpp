@@ -54,9 +54,7 @@ class POPUP_common_popup_spot_package : public PopupWith<SPOT_ADS_MISSION> {
 
   void OnButton_btn_ads() {
     if (!hasMission()) return;
-    P_CG_AD_MISSION_BUY request;
-    request.id = arg()._id;
-    request.watching = watched;
+    const P_CG_AD_MISSION_BUY request{.id = arg()._id, .watching = watched};
     const std::function taken = [this](const P_GC_AD_MISSION_BUY&) {
       PopupManager::ShowToastID("Ad_spot_reward_alert");
       Close();

@@ -3,7 +3,6 @@
 #include "app/changed_offers.h"
 #include "app/game_global.h"
 #include "app/mission_link.h"
-#include "commerce/adverts/spot_ads.h"
 #include "commerce/auction/auction_panel.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shared/mall_rules.h"
@@ -12,7 +11,6 @@
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/vip_rules.h"
-#include "engine/log.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
 #include "items/owned/inventory.h"
@@ -139,7 +137,6 @@ class POPUP_lobby_popup_rizoduv : public POPUP_Base {
   void showOfferEnd();
   engine::Routine OnButton_btn_buy(Product product);
   engine::Routine askForAuction();
-  void OnFinishBuy(const P_GC_BUY_VEY_MALL& reply);
   void OnButton_btn_close();
 
   Tabs<RIZODUV_USER_TYPE> curTab_{this,
@@ -167,7 +164,7 @@ void POPUP_lobby_popup_rizoduv::OnInitialized() {
   EmptyMark::of(*empty_).isKnown = [] { return !allMall()._lstMallInfo.empty(); };
   curTab_.opened = [this](RIZODUV_USER_TYPE) { Refresh(); };
 
-  on<P_GC_BUY_VEY_MALL>(*this, &POPUP_lobby_popup_rizoduv::OnFinishBuy);
+  on<P_GC_BUY_VEY_MALL>(*this, [this](const auto&) { Refresh(); });
   on<P_GC_NTF_RIZODUV_AUCTION_STATE>(*this, [this](const P_GC_NTF_RIZODUV_AUCTION_STATE&) {
     if (guiLobbyRizoduvAuction_->_isShow) guiLobbyRizoduvAuction_->SetInfo();
   });
@@ -274,20 +271,6 @@ engine::Routine POPUP_lobby_popup_rizoduv::OnButton_btn_buy(Product product) {
   const InputHold hold;  // a second tap would buy twice
   co_await reply<P_GC_BUY_VEY_MALL>(
       NetworkProcess::Send_CG_BUY_VEY_MALL(product.entry.seq, product.row.productID));
-}
-
-void POPUP_lobby_popup_rizoduv::OnFinishBuy(const P_GC_BUY_VEY_MALL& reply) {
-  const auto& all = allMall()._lstMallInfo;
-  const auto entry = std::ranges::find(all, reply.mallSeq, &MALL_INFO::seq);
-  if (entry == all.end()) return engine::logWarning("Has no AllMall Data: " + std::to_string(reply.mallSeq));
-  const auto* row = data::firstWhere(tables()._rizoduvMap.find(entry->mallIndex),
-                                     [&](const auto& one) { return one.productID == reply.productID; });
-  if (row)
-    PopupManager::ShowPopupEx(
-        {.message = text::of("RIZODUV_BUY_SUCCESS",
-                             StringManager::GetDisplayString(row->nameIndex.view(), row->rewardItemInfo)),
-         .okAction = [] { spotAds().CheckSpotAds(SpotAdsCtrl::BUY_RIZODUV, 1); }});
-  Refresh();
 }
 
 void POPUP_lobby_popup_rizoduv::OnButton_btn_close() {

@@ -134,9 +134,9 @@ const net::AfterLogin askStore{net::LoginStep::billingInventory, [](const P_GC_L
                                }};
 
 // Before the login there is no account that could receive the purchase. The lobby restores it later.
-[[maybe_unused]] const auto hears = onExternalPurchase = [] {
-  if (gameState<Current>().controller) Controller::instance().RestoreItem();
-};
+const engine::Fill restores{onExternalPurchase, [] {
+                              if (gameState<Current>().controller) Controller::instance().RestoreItem();
+                            }};
 
 }  // namespace
 

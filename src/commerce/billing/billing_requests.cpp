@@ -200,8 +200,9 @@ struct PacketSendWeekWinningRatesInfo : BaseMiddleWareSendPacket<req_winning_rat
   }
 };
 
-void askWinningRates(int32_t itemType, std::vector<WeekWinningItem> WebDataManager::* kept) {
-  web::send(PacketSendWeekWinningRatesInfo(itemType), web::unlocked, [kept](const auto& reply) {
+template <auto kept>
+void askWinningRates(int32_t itemType) {
+  web::send(PacketSendWeekWinningRatesInfo(itemType), web::unlocked, [](const auto& reply) {
     if (reply && reply->rep.list) (held().*kept).assign(reply->rep.list->begin(), reply->rep.list->end());
   });
 }
@@ -372,8 +373,8 @@ Pending SendGetWebDataEventCashShopUserBuyList() {
 }
 
 void SendGetWeekWinningRatesInfo() {
-  askWinningRates(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, &WebDataManager::_lstSkillWinningInfo);
-  askWinningRates(Define::ITEM_TYPE::ITEM_TYPE_GOODS, &WebDataManager::_lstGoodsWinningInfo);
+  askWinningRates<&WebDataManager::_lstSkillWinningInfo>(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD);
+  askWinningRates<&WebDataManager::_lstGoodsWinningInfo>(Define::ITEM_TYPE::ITEM_TYPE_GOODS);
 }
 
 net::Sent Send_CG_UPDATE_IAP_INFO() { return net::send(P_CG_UPDATE_IAP_INFO()); }

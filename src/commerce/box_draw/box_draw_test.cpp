@@ -14,8 +14,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
-
 struct BoxDraw : Playing {
   void openBox() {
     Saved<std::string>("Shop").set("seen");

@@ -4,13 +4,11 @@
 #include "core/sound_manager.h"
 #include "engine/clip.h"
 #include "items/icons/item_parts.h"
-#include "session/scene_catalogue.h"
 #include "ui/hud_switch.h"
 #include "ui/kit.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
-
-using SCENE = GameGlobal::SCENE;
 
 class GUIBoxGachaProduction : public UIRootEx {
  public:
@@ -66,19 +64,17 @@ class GUIBoxGachaProduction : public UIRootEx {
   bool isAsking_ = false, isLeaving_ = false;
 };
 
-class BoxGachaProductionSceneMessage : public CataloguedScene {
+class BoxGachaProductionSceneMessage : public SceneMessageEx {
  public:
-  BoxGachaProductionSceneMessage() : CataloguedScene(SCENE::SCENE_BOX_GACHA_PRODUCTION) {}
-
   void Initialize() override {
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
     drawState().BoxGachaInfo.IsBoxGachaProduction = true;
     prevSoundInfo_ = SoundManager::GetSound(true).LastInfo();
     SoundManager::Play({.soundName = "Sound/BGM_box_gacha", .isBGM = true, .isFadeOut = true});
   }
 
   void Release() override {
-    CataloguedScene::Release();
+    SceneMessageEx::Release();
     if (!prevSoundInfo_) return;
     drawState().BoxGachaInfo.IsBoxGachaProduction = false;
     drawState().BoxGachaInfo.IsBoxGachaResult = true;
@@ -91,7 +87,9 @@ class BoxGachaProductionSceneMessage : public CataloguedScene {
 
 const TemplateClass<GUIBoxGachaProduction> screen{
     "GUIBoxGachaProduction", "BOX_GACHA_UI_ROOT", {{"OnSkipButton", &GUIBoxGachaProduction::OnSkipButton}}};
-const engine::ComponentClass<BoxGachaProductionSceneMessage> controller{"BoxGachaProductionSceneMessage"};
-const SceneRegistration rules{SCENE::SCENE_BOX_GACHA_PRODUCTION, {.madeAnew = true}};
+const Scene<BoxGachaProductionSceneMessage> scene{SCENE::SCENE_BOX_GACHA_PRODUCTION,
+                                                  "GUIBoxGachaProduction",
+                                                  "Prefab/BOX_GACHA_UI_ROOT",
+                                                  {.madeAnew = true}};
 
 }  // namespace

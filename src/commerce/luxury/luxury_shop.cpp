@@ -5,7 +5,6 @@
 #include "items/luxury_gauge.h"
 #include "items/owned/account_updates.h"
 #include "net/messages/shop.h"
-#include "text/string_manager.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 
@@ -16,11 +15,8 @@ class POPUP_shop_popup_gacha_confirm : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack();
     listen(accountUpdates().mallChanged, [this](int32_t, int32_t) { Refresh(); });
-    on<P_GC_BUY_MILEAGE_MALL>(*this, [this](const P_GC_BUY_MILEAGE_MALL&) { itemList_.refresh(); });
-    on<P_GC_BUY_MILEAGE_OLDMALL>(*this, [this](const P_GC_BUY_MILEAGE_OLDMALL&) {
-      itemList_.refresh();
-      open({.popupType = PopupType::OK, .message = text::of("COMPELTE_BUY_MILEAGE_MALL")});
-    });
+    on<P_GC_BUY_MILEAGE_MALL>(*this, [this](const auto&) { itemList_.refresh(); });
+    on<P_GC_BUY_MILEAGE_OLDMALL>(*this, [this](const auto&) { itemList_.refresh(); });
     MakeSkillCardItemList();
     Refresh();
   }

@@ -1,6 +1,5 @@
 #include "net/messages/offers.h"
 
-#include "app/account_setting_keys.h"
 #include "app/all_mall.h"
 #include "app/game_global.h"
 #include "app/web_data_manager.h"
@@ -260,7 +259,7 @@ TEST_F(Offers, AChosenStoreStaysAwayForADayOnceItWasSeen) {
   ASSERT_TRUE(IapPopupStoreHelper::ShowPopupStoreByStoreID(1));
   pass(1), picture("popup_store");
   tap("btn_close_bottom"), pass(0.5);
-  EXPECT_NEAR(Saved<int32_t>(StoredSettingKeys::IAP_POPUP_STORE_VIEW_REMAIN_TIME(1)).get(),
+  EXPECT_NEAR(IapPopupStoreHelper::closedUntil.of(1).get(),
               double(now() + TimeManager::DAY_SEC), 2);
   ASSERT_TRUE(IapPopupStoreHelper::ShowPopupStoreByStoreID(1));
   pass(0.5), tap("btn_purchase"), tap("btn_cancel"), pass(0.5);
@@ -370,7 +369,7 @@ TEST_F(Beginner, MeetsAnotherStoreWhileTheFirstStaysAway) {
   go(SCENE_CHARACTER), go(SCENE_LOBBY), waitFor("@package_start_2"), pass(0.5), picture("popup_store_next"),
       back();
   EXPECT_EQ(IapPopupStoreHelper::GetStoreInfoID(ENTER_SCENE), -1) << "both were seen";
-  Saved<int32_t>(StoredSettingKeys::IAP_POPUP_STORE_VIEW_REMAIN_TIME(1)).set(0);
+  IapPopupStoreHelper::closedUntil.of(1).set(0);
   EXPECT_EQ(IapPopupStoreHelper::GetStoreInfoID(ENTER_SCENE), 1);
   EXPECT_EQ(IapPopupStoreHelper::GetStoreInfoID(POPUP_START_ITEM), -1);
   billingState()._last_billing_date = now();

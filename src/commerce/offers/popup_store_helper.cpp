@@ -3,7 +3,6 @@
 #include <boost/json.hpp>
 #include <set>
 
-#include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "app/player_status.h"
 #include "commerce/billing/billing_requests.h"
@@ -27,10 +26,10 @@
 #include "engine/text_parts.h"
 #include "items/owned/inventory.h"
 #include "net/messages/offers.h"
-#include "session/scene_catalogue.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "ui/scene_message_ex.h"
 
 using enum Define::ITEM_TYPE::Type;
 
@@ -112,9 +111,9 @@ int32_t CheckTermStoreInfo(int32_t appearCondition, const IAP_POPUP_STORE_INFO& 
   if (std::ranges::count(languages, ResourceManager::LangType(), GetLangType) == 0 || ownsProhibited(row))
     return doesNotFit;
 
-  const Saved<int32_t> seen{StoredSettingKeys::IAP_POPUP_STORE_VIEW_REMAIN_TIME(row.storeInfoID)},
-      bought{StoredSettingKeys::IAP_POPUP_STORE_BUY_REMAIN_TIME(row.storeInfoID)};
-  return now() >= seen && now() >= bought ? row.storeInfoID : waits;
+  using IapPopupStoreHelper::boughtUntil, IapPopupStoreHelper::closedUntil;
+  const int32_t end = std::max(closedUntil.of(row.storeInfoID).get(), boughtUntil.of(row.storeInfoID).get());
+  return now() >= end ? row.storeInfoID : waits;
 }
 
 // If the offer was seen or bought recently, the next one of its chain is taken.
@@ -166,7 +165,8 @@ const net::OnMessage opened{[](const P_GC_USER_POPUPSTORE& notice) {
   IapPopupStoreHelper::SavePopupstoreShownIndex(id);
 }};
 
-const EntryOffer atEntry{[] { IapPopupStoreHelper::ShowPopup(IapPopupStoreHelper::ENTER_SCENE); }};
+const engine::Fill atEntry{SceneMessageEx::offerAtEntry,
+                           [] { IapPopupStoreHelper::ShowPopup(IapPopupStoreHelper::ENTER_SCENE); }};
 
 }  // namespace
 
@@ -231,10 +231,10 @@ bool IsClientId(int32_t id) {
   return info && info->clientConditionType > 0;
 }
 
-static Saved<std::string> shownIds() { return Saved<std::string>{StoredSettingKeys::POPUP_STORE_SHOWN_ID()}; }
+static const AccountSaved<std::string> shownIds{"{account}_POPUP_STORE_SHOWN_ID"};
 
 std::vector<int32_t> GetPopupStoreShownIndex() {
-  const std::string text = shownIds();
+  const std::string text = shownIds;
   if (text.empty()) return {};
   try {
     return boost::json::value_to<std::vector<int32_t>>(data::readJson(text, data::largeJson).at("_lstID"));
@@ -247,7 +247,7 @@ std::vector<int32_t> GetPopupStoreShownIndex() {
 void SavePopupstoreShownIndex(int32_t id) {
   std::vector<int32_t> ids = GetPopupStoreShownIndex();
   if (std::ranges::count(ids, id) == 0) ids.push_back(id);
-  shownIds().set(boost::json::serialize(boost::json::object{{"_lstID", boost::json::value_from(ids)}}));
+  shownIds.set(boost::json::serialize(boost::json::object{{"_lstID", boost::json::value_from(ids)}}));
 }
 
 // --- the guide

@@ -4,6 +4,7 @@
 // (POPUP_STORE_INFO) are switched on at the server, each once; its answer opens their guide.
 #pragma once
 
+#include "app/account_saved.h"
 #include "core/game_state.h"
 #include "data/records/rows_popup_store.h"
 
@@ -18,6 +19,10 @@ struct PendingOffer {
 inline PendingOffer& pendingOffer() { return gameState<PendingOffer>(); }
 
 namespace IapPopupStoreHelper {
+
+// By storeInfoID: for how long an offer stays away after it was closed, and after it was bought.
+inline const AccountSaved<int32_t> closedUntil{"{account}_IAP_POPUP_STORE_VIEW_REMAIN_TIME_"},
+    boughtUntil{"{account}_IAP_POPUP_STORE_BUY_REMAIN_TIME_"};
 
 // --- chosen here; `appearCondition` is an IAP_POPUP_STORE_APPEAR_CONDITION
 bool ShowPopupStore(int32_t appearCondition);     // the first that fits the player, if there is any

@@ -1,6 +1,5 @@
 // The popups that present a pop-up store's offer: one that the client has chosen, the guide of one that the
 // server has opened, and the urgent ones, one after another.
-#include "app/account_setting_keys.h"
 #include "app/web_data_manager.h"
 #include "commerce/billing/billing_requests.h"
 #include "commerce/offers/offer_payment.h"
@@ -12,7 +11,6 @@
 #include "commerce/shop/paid_services.h"
 #include "core/item_terms.h"
 #include "core/mlog.h"
-#include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_shop.h"
@@ -140,7 +138,7 @@ class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
     if (!co_await confirm(std::move(question))) co_return;
     if (inGame() && !util::CheckWallet(inGame()->sell_ItemType, inGame()->sell_value)) co_return;
     const IAP_POPUP_STORE_INFO& store = *arg()._storeInfo;
-    Saved<int32_t>{StoredSettingKeys::IAP_POPUP_STORE_BUY_REMAIN_TIME(store.storeInfoID)}.set(
+    IapPopupStoreHelper::boughtUntil.of(store.storeInfoID).set(
         int32_t(now() + store.delayBuyHour * TimeManager::HOUR_SEC));
     const PopupStoreArg bought = arg();
     Close();
@@ -152,7 +150,7 @@ class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
 
   void OnButton_btn_close() {
     const IAP_POPUP_STORE_INFO& store = *arg()._storeInfo;
-    Saved<int32_t>{StoredSettingKeys::IAP_POPUP_STORE_VIEW_REMAIN_TIME(store.storeInfoID)}.set(
+    IapPopupStoreHelper::closedUntil.of(store.storeInfoID).set(
         int32_t(now() + store.delayViewHour * TimeManager::HOUR_SEC));
     Close();
   }
@@ -344,7 +342,7 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     track(Event::POPUPSTORE_CLOSE);
     Close();
     NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
-    NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_INFO();
+    NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_LIST();
   }
 
   const IAP_PACKAGE_INFO* paid_ = nullptr;

@@ -32,7 +32,6 @@ using Package = Ctrl::Package;
 using Rewards = std::vector<REWARD_ITEM_INFO>;
 using items::Part;
 using Label = Bound<widget::Label>;
-using SCENE = SceneFlow::SCENE;
 using enum Define::ITEM_TYPE::Type;
 
 constexpr int32_t none = -1;
@@ -81,7 +80,7 @@ class POPUP_smart_store_info : public PopupWith<ContentsArg> {
     rewards_.set(arg().rewardItemInfos);
     on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) {
       if (!hasArrived(namesOf(*arg().packageInfo))) return;
-      NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_INFO();
+      NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_LIST();
       Close();
     });
   }

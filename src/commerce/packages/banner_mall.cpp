@@ -154,10 +154,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     desc_->setActive(global()._versionServerType != VERSION_SERVER_TYPE::REVIEW);
 
     on<P_GC_UPDATE_IAP_INFO>(*this, [this](const auto&) { Refresh(); });
-    on<P_GC_BUY_BANNER_MALL>(*this, [this](const P_GC_BUY_BANNER_MALL&) {
-      tellPurchase();
-      Refresh();
-    });
+    on<P_GC_BUY_BANNER_MALL>(*this, [this](const auto&) { Refresh(); });
     listen(allMall().loaded, [this] { Refresh(); });
     listen(engine::changesOf([] { return WebDataManager::instance()._lstEventShopBuyInfo; }),
            [this] { Refresh(); });
@@ -482,14 +479,6 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
         open({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
               .arg = SkillCardOfferArg{type, std::move(cards)}});
     }
-  }
-
-  void tellPurchase() {
-    const BannerOffer* offer = selectedOffer();
-    if (!offer || offer->_itemType != BannerOffer::BANNER_MALL || offer->_mallIInfo.productID <= 0) return;
-    const SHOP_PACKAGE_INFO* package = tables().GetShopPackageInfo(offer->_mallIInfo.productID);
-    if (package)
-      util::tellPurchase(StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo));
   }
 
   static std::string at(const char* below) { return std::string("Right/selecte_item/") + below; }

@@ -1,6 +1,5 @@
 // The popups that sell packages outside of the malls: by VIP grade, with their contents, the starter
 // packages, and the month's package in three sizes.
-#include "app/account_setting_keys.h"
 #include "app/all_mall.h"
 #include "app/game_global.h"
 #include "commerce/packages/packages.h"
@@ -182,8 +181,7 @@ class POPUP_common_popup_monthly_package : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); }, "Anchor/btn_close");
     items::onTap(*today_, *this, [this] {
-      Saved<int32_t>(StoredSettingKeys::IAP_LIMIT_PACKAGE_SHOW_REMAIN_TIME())
-          .set(int32_t(now() + TimeManager::DAY_SEC));
+      IapPackageHelper::monthlyHiddenUntil.set(int32_t(now() + TimeManager::DAY_SEC));
       Close();
     });
     listen(engine::changesOf([] {

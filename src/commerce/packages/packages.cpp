@@ -1,6 +1,6 @@
 #include "commerce/packages/packages.h"
 
-#include "app/account_setting_keys.h"
+#include "app/account_saved.h"
 #include "app/all_mall.h"
 #include "app/content_records.h"
 #include "app/game_global.h"
@@ -27,7 +27,7 @@
 
 namespace {
 
-using Saving = Saved<int32_t>;
+const AccountSaved<int32_t> hiddenUntil{"{account}_Package_"}, startersHiddenUntil{"{account}_IAP_START_PACKAGE_TIME"};
 
 // The store's window names the package and, for one of the stores, its price in points.
 BillingItemInfo orderOf(const IAP_PACKAGE_INFO& package) {
@@ -124,7 +124,7 @@ void ShowPopupIapPackages(const IAP_PACKAGE_CONDITION* packageCondition, int64_t
   const IAP_PACKAGE_INFO* package =
       packageCondition ? tables().iapPackageMap.find(packageCondition->iapPackageProductID) : nullptr;
   if (!package || !util::CheckSubDollarPricing(*package)) return;
-  const Saving staysAwayUntil(StoredSettingKeys::IAP_PACKAGE_SHOW_REMAIN_TIME(package->productID));
+  const Saved<int32_t> staysAwayUntil = hiddenUntil.of(package->productID);
   const int64_t before = staysAwayUntil.get();
   if (limitTime > 0) staysAwayUntil.set(int32_t(now() + limitTime));
   if (limitTime != -1 && before >= now()) return;
@@ -133,9 +133,8 @@ void ShowPopupIapPackages(const IAP_PACKAGE_CONDITION* packageCondition, int64_t
 }
 
 void ShowPackagePopup_InAppLimitMonthly(bool isShowForce) {
-  const Saving staysAwayUntil(StoredSettingKeys::IAP_LIMIT_PACKAGE_SHOW_REMAIN_TIME());
   if (!isShowForce && (!allMall().IsExistLimitedInAppPackage() || !IsAbleLimitInAppPackageLobbyDisplay() ||
-                       staysAwayUntil.get() >= now()))
+                       monthlyHiddenUntil >= now()))
     return;
   PopupManager::ShowPopupEx({.popupType = PopupType::MONTHLY_LIMIT_PACKAGE});
 }
@@ -178,10 +177,9 @@ const IAP_PACKAGE_INFO* GetIapPackageInfo(int32_t startPackageType) {
 }
 
 void ShowStartPackagePopup(bool isShowForce) {
-  const Saving staysAwayUntil(StoredSettingKeys::IAP_START_PACKAGE_REMAIN_TIME());
   if (!isShowForce) {
-    if (!IsConditionSatisfied() || staysAwayUntil.get() >= now()) return;
-    staysAwayUntil.set(int32_t(now() + TimeManager::DAY_SEC));
+    if (!IsConditionSatisfied() || startersHiddenUntil >= now()) return;
+    startersHiddenUntil.set(int32_t(now() + TimeManager::DAY_SEC));
   }
   PopupManager::ShowPopupEx({.popupType = PopupType::IAP_START_PACKAGE});
 }

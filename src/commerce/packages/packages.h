@@ -8,6 +8,7 @@
 
 #include <array>
 
+#include "app/account_saved.h"
 #include "data/records/mall_records.h"
 #include "data/records/membership_records.h"
 #include "data/records/rows_shop.h"
@@ -36,6 +37,7 @@ int32_t GetDuelistType(const USER_DUELIST_INFO& userDuelistInfo);  // the type o
 // Packages with popups of their own, which no screen opens so far. A `limitTime` of -1 means that the player
 // has opened the popup.
 namespace IapPackageHelper {
+inline const AccountSaved<int32_t> monthlyHiddenUntil{"{account}_LimitIapPackage"};
 const IAP_PACKAGE_CONDITION* GetLimitMonthlyPackageCondition();
 void ShowPackagePopup(const IAP_PACKAGE_CONDITION* packageCondition, int64_t limitTime);
 void ShowPopupIapPackages(const IAP_PACKAGE_CONDITION* packageCondition, int64_t limitTime);

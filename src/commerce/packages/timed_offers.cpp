@@ -6,7 +6,6 @@
 #include "app/web_data_manager.h"
 #include "commerce/billing/billing_requests.h"
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/rows_mall.h"
 #include "data/records/rows_shop.h"
@@ -88,19 +87,17 @@ bool isOnSale(const EVENT_CASH_SHOP_INFO& product) {
 // --- adverts for them
 
 namespace {
-const Saved<int32_t> notToday{StoredSettingKeys::NOT_TODAY_SHOW_IAP_TARGET_AD};
-Saved<int64_t> shownAt(int32_t storeId) {
-  return Saved<int64_t>(StoredSettingKeys::DAY_SHOW_TARGET_IAP_AD_TIME(storeId));
-}
+const Saved<int32_t> notToday{"NOT_TODAY_SHOW_IAP_TARGET_AD"};
+const Saved<int64_t> shownAt{"{}_DAY_SHOW_TARGET_AD_TIME"};  // by the store's id
 }  // namespace
 
 void setNotTodayShowIapTargetAd(int32_t day) { notToday.set(day); }
 int32_t notTodayShowIapTargetAd() { return notToday; }
 
 int64_t DAY_SHOW_IAP_AD_TIME(int32_t storeId) {
-  return shownAt(storeId).exists() ? shownAt(storeId).get() : now();
+  return shownAt.of(storeId).exists() ? shownAt.of(storeId).get() : now();
 }
-void DAY_SHOW_IAP_AD_TIME(int32_t storeId, int64_t value) { shownAt(storeId).set(value); }
+void DAY_SHOW_IAP_AD_TIME(int32_t storeId, int64_t value) { shownAt.of(storeId).set(value); }
 
 // --- purchases with tickets in a row
 

@@ -1,12 +1,13 @@
 // The player fills a pack with eight cards of an offer, and wins one of them.
-#include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "app/mission_link.h"
+#include "app/remembered.h"
 #include "app/scene_flow.h"
 #include "app/story_flow.h"
 #include "app/web_data_manager.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/reveals/reveal_parts.h"
+#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "core/unicode.h"
 #include "data/records/define.h"
@@ -18,11 +19,11 @@
 #include "items/cards/small_card.h"
 #include "items/wallet_checks.h"
 #include "net/messages/skill_cards.h"
-#include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "tuning/craft/crafting_requests.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 #include "ui/tab_binders.h"
 
 namespace {
@@ -317,8 +318,8 @@ class GUImycardPack : public UIRootEx {
   static void rememberNewCards() {
     std::vector<int32_t> ids;
     for (const MYCARD_PACK_NEW_INFO& card : tables()._mycardPackInfoNewList) ids.push_back(card.skillcardId);
-    Saved<bool>{StoredSettingKeys::MYCARD_PACK_NEW_SHOWN()}.set(true);
-    StoredSettingKeys::SetListInt(StoredSettingKeys::MYCARD_PACK_NEW_LIST(), ids, ",");
+    remembered::packsVisited.set(true);
+    StoredSettingKeys::SetListInt(remembered::packCardsSeen, ids, ",");
   }
 
   Part guiCreate_{this, "Anchor/create_pack"}, guiSelect_{this, "Anchor/select_pack"};
@@ -326,11 +327,10 @@ class GUImycardPack : public UIRootEx {
                                          "Prefab/GUI/SkillMyPack/SKILL_MYPACK_LIST_ITEM"};
 };
 
-struct MycardPackSceneMessage : CataloguedScene {
-  MycardPackSceneMessage() : CataloguedScene(SceneFlow::SCENE::SCENE_MYCARD_PACK) {}
+struct MycardPackSceneMessage : SceneMessageEx {
   void Initialize() override {
     storyFlow.Clear();
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
     WebDataManager& web = WebDataManager::instance();
     if (web._lstMyCardPackRankInfo.empty()) web.SendMyCardPackRank();
   }
@@ -338,6 +338,7 @@ struct MycardPackSceneMessage : CataloguedScene {
 
 const TemplateClass<GUImycardPack> screen{"GUImycardPack", "SKILL_MYPACK_UI_ROOT"};
 const TemplateClass<GUIMyCardPackSelect_Item> offerRow{"GUIMyCardPackSelect_Item", "SKILL_MYPACK_LIST_ITEM"};
-const engine::ComponentClass<MycardPackSceneMessage> controller{"MycardPackSceneMessage"};
+const Scene<MycardPackSceneMessage> scene{SCENE::SCENE_MYCARD_PACK, "GUImycardPack",
+                                          "Prefab/SKILL_MYPACK_UI_ROOT"};
 
 }  // namespace

@@ -133,52 +133,33 @@ net::Sent Send_CG_UP_DOWN_THROW() { return net::send(P_CG_UP_DOWN_THROW()); }
 net::Sent Send_CG_JACKPOT_BUY() { return net::send(P_CG_JACKPOT_BUY()); }
 
 net::Sent Send_CG_USER_MATCHING_CARD_RUN(int32_t slotId) {
-  P_CG_MATCHING_CARD_RUN request;
-  request.slotId = slotId;
-  return net::send(request);
+  return net::send(P_CG_MATCHING_CARD_RUN{.slotId = slotId});
 }
 
 net::Sent Send_CG_LUCKY_DRAW_RUN(int32_t badgeId) {
-  P_CG_LUCKY_DRAW_RUN request;
-  request._badgeId = badgeId;
-  return net::send(request);
+  return net::send(P_CG_LUCKY_DRAW_RUN{._badgeId = badgeId});
 }
 
-net::Sent Send_CG_PLAY_RPS(int32_t mode) {
-  P_CG_PLAY_RPS request;
-  request.selectValue = mode;
-  return net::send(request);
-}
+net::Sent Send_CG_PLAY_RPS(int32_t mode) { return net::send(P_CG_PLAY_RPS{.selectValue = mode}); }
 
 net::Sent Send_CG_GP_GACHA_TOKEN_REWARD(const std::vector<int32_t>& tokenIds) {
-  P_CG_GP_GACHA_TOKEN_REWARD request;
-  request._tokenIds = tokenIds;
-  return net::send(request);
+  return net::send(P_CG_GP_GACHA_TOKEN_REWARD{._tokenIds = tokenIds});
 }
 
 net::Sent Send_CG_STEPPING_STONE_RUN(int32_t stepId) {
-  P_CG_STEPPING_STONE_RUN request;
-  request._stepId = stepId;
-  return net::send(request);
+  return net::send(P_CG_STEPPING_STONE_RUN{._stepId = stepId});
 }
 
 net::Sent Send_CG_MISSION_BETTING_RUN(int32_t slotId, int64_t bettingVey) {
-  P_CG_MISSION_BETTING_RUN request;
-  request.slot = slotId;
-  request.vey = bettingVey;
-  return net::send(request);
+  return net::send(P_CG_MISSION_BETTING_RUN{.slot = slotId, .vey = bettingVey});
 }
 
 net::Sent Send_CG_UP_DOWN_SELECT(int32_t slotIndex) {
-  P_CG_UP_DOWN_SELECT request;
-  request._slot = slotIndex;
-  return net::send(request);
+  return net::send(P_CG_UP_DOWN_SELECT{._slot = slotIndex});
 }
 
 net::Sent Send_CG_JACKPOT_RECEIVE_HISTORY_REWARD(int32_t historySeason) {
-  P_CG_JACKPOT_RECEIVE_HISTORY_REWARD request;
-  request.season = historySeason;
-  return net::send(request);
+  return net::send(P_CG_JACKPOT_RECEIVE_HISTORY_REWARD{.season = historySeason});
 }
 
 }  // namespace NetworkProcess

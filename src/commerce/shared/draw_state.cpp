@@ -233,29 +233,20 @@ net::Sent Send_CG_REFRESH_SELECT_GACHA() { return net::send(P_CG_REFRESH_SELECT_
 net::Sent Send_CG_BOX_GACHA_RESET() { return net::send(P_CG_BOX_GACHA_RESET()); }
 
 net::Sent Send_CG_BOX_GACHA_RUN(int32_t gachaCount) {
-  P_CG_BOX_GACHA_RUN request;
-  request.gachaCount = gachaCount;
-  return net::send(request);
+  return net::send(P_CG_BOX_GACHA_RUN{.gachaCount = gachaCount});
 }
 
 net::Sent Send_CG_REFRESH_GACHA_TICKET_INFO_LIST(int32_t reqNum) {
-  P_CG_REFRESH_GACHA_TICKET_INFO_LIST request;
-  request.reqPageNum = reqNum;
-  return net::send(request);
+  return net::send(P_CG_REFRESH_GACHA_TICKET_INFO_LIST{.reqPageNum = reqNum});
 }
 
 net::Sent Send_CG_REFRESH_GACHA_MILEAGE_INFO_LIST(int32_t reqNum) {
-  P_CG_REFRESH_GACHA_MILEAGE_INFO_LIST request;
-  request.reqPageNum = reqNum;
-  return net::send(request);
+  return net::send(P_CG_REFRESH_GACHA_MILEAGE_INFO_LIST{.reqPageNum = reqNum});
 }
 
 net::Sent Send_CG_REWARD_GACHA_MILEAGE(int32_t gachaType, int32_t gachaGroup, int32_t selectPoint) {
-  P_CG_REWARD_GACHA_MILEAGE request;
-  request.gachaType = gachaType;
-  request.gachaGroup = gachaGroup;
-  request.selectPoint = selectPoint;
-  return net::send(request);
+  return net::send(P_CG_REWARD_GACHA_MILEAGE{
+      .gachaType = gachaType, .gachaGroup = gachaGroup, .selectPoint = selectPoint});
 }
 
 }  // namespace NetworkProcess

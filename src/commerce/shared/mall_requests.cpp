@@ -1,14 +1,16 @@
 #include "commerce/shared/mall_requests.h"
 
-#include "app/account_setting_keys.h"
 #include "app/all_mall.h"
 #include "app/game_global.h"
 #include "app/profile_notice.h"
+#include "app/remembered.h"
 #include "app/server_times.h"
+#include "commerce/adverts/spot_ads.h"
 #include "commerce/shared/draw_state.h"
-#include "core/saved.h"
+#include "core/mlog.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_mall.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
@@ -30,6 +32,7 @@
 #include "rules/alert_marks.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 
 using namespace NetworkProcess;
@@ -61,9 +64,84 @@ void take(const USER_ITEM_OTHER& item) { inventory().AddOrUpdateOtherItem(item);
 
 void take(std::span<const USER_MAIL_INFO> mails) { mailbox().AddMail(mails); }
 
-// --- the shop
+// --- what the player is told of them, whichever scene or window is open by then
 
-bool isInShop() { return global().isIn(GameGlobal::SCENE::SCENE_SHOP); }
+std::string nameOf(const auto* product) {
+  return product ? StringManager::GetDisplayString(product->nameIndex.view(), product->rewardItemInfo) : "";
+}
+
+const auto* productOf(const auto& reply, const auto& table) {
+  return data::firstWhere(table, [&](const auto& row) { return row.productID == reply.productID; });
+}
+
+const MALL_INFO* entryOf(int64_t mallSeq) {
+  return data::firstWhere(allMall()._lstMallInfo, [=](const MALL_INFO& one) { return one.seq == mallSeq; });
+}
+
+void tellBought(const P_GC_BUY_ITEM_WALLET& reply) {
+  MLog::Log(text::format("GC_BUY_ITEM_WALLET:product id: {0}", reply.productID));
+  const SHOP_INFO* product = tables().GetShopInfo(reply.productID);
+  const bool isGold = product && product->rewardItemInfo.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_GOLD;
+  const std::string name = nameOf(product);
+  tellNews({.message = isGold && global().isIn(GameGlobal::SCENE::SCENE_LOBBY)
+                           ? name + '\n' + text::of("s2286")
+                           : util::boughtText(name),
+            .okAction = [id = reply.productID] {
+              ShowToastBuyProductWithReward(Define::PRODUCT_TYPE::PRODUCT_TYPE_SHOP_LIST, id);
+            }});
+}
+
+void tellBought(const P_GC_BUY_ITEM_PACKAGE& reply) {
+  util::tellPurchase(nameOf(tables().GetShopPackageInfo(reply.productID)));
+}
+
+void tellBought(const P_GC_BUY_BANNER_MALL& reply) {
+  util::tellPurchase(nameOf(tables().GetShopPackageInfo(reply.productID)));
+}
+
+void tellBought(const P_GC_BUY_TOPAZ_MALL& reply) {
+  util::tellPurchase(StringManager::GetTopazName(reply.productID));
+}
+
+void tellBought(const P_GC_BUY_WALLET_MALL& reply) {
+  util::tellPurchase(StringManager::GetWalletName(reply.productID));
+}
+
+void tellRecommended(int32_t productID) {
+  util::tellPurchase(StringManager::GetRecommendName(productID),
+                     [] { spotAds().CheckSpotAds(SpotAdsCtrl::BUY_RECOMMEND, 1); });
+}
+
+void tellBought(const P_GC_BUY_RECOMMEND_MALL& reply) { tellRecommended(reply.productID); }
+
+// The shop sells eggs, too.
+void tellBought(const P_GC_PET_BUY_RECOMMEND_MALL& reply) {
+  const MALL_INFO* entry = entryOf(reply.mallSeq);
+  if (entry && entry->mallType == Define::MALL_TYPE::MALL_TYPE_RECOMMEND)
+    return tellRecommended(reply.productID);
+  if (const auto* product =
+          productOf(reply, tables()._recommendMallMap.find(RECOMMEND_MALL_INFO::ofPetShop)))
+    PopupManager::ShowToast(util::boughtText(nameOf(product)));
+}
+
+void tellBought(const P_GC_BUY_MILEAGE_OLDMALL&) {
+  tellNews({.message = text::of("COMPELTE_BUY_MILEAGE_MALL")});
+}
+
+void tellBought(const P_GC_BUY_BRICK_MALL& reply) {
+  if (const auto* product = tables().BrickMallList.find(reply.productID))
+    tellNews({.message = text::of("RIZODUV_BUY_SUCCESS", nameOf(product))});
+}
+
+void tellBought(const P_GC_BUY_VEY_MALL& reply) {
+  const MALL_INFO* entry = entryOf(reply.mallSeq);
+  if (!entry) return engine::logWarning("Has no AllMall Data: " + std::to_string(reply.mallSeq));
+  if (const auto* product = productOf(reply, tables()._rizoduvMap.find(entry->mallIndex)))
+    tellNews({.message = text::of("RIZODUV_BUY_SUCCESS", nameOf(product)),
+              .okAction = [] { spotAds().CheckSpotAds(SpotAdsCtrl::BUY_RIZODUV, 1); }});
+}
+
+// --- the shop
 
 const net::OnMessage charactersBought{[](const P_GC_BUY_ITEM_CHARACTER& reply) {
   USER_BUY_TICKET_INFO& held = holdings().userBuyTicketInfo;
@@ -92,18 +170,13 @@ const net::OnMessage otherBought{[](const P_GC_BUY_ITEM_OTHER& reply) {
 const net::OnMessage moneyBought{[](const P_GC_BUY_ITEM_WALLET& reply) {
   ReceiveUserChargeInfo(reply.userChargeInfo);
   ProcessMallData(reply.productID, 0);
-  // The shop and the lobby show messages of their own.
-  if (!isInShop() && !global().isIn(GameGlobal::SCENE::SCENE_LOBBY))
-    util::tellPurchase(StringManager::GetProductName(reply.productID));
+  tellBought(reply);
 }};
 
 const net::OnMessage packageBought{[](const P_GC_BUY_ITEM_PACKAGE& reply) {
   ReceivePrivilege(reply.privilegeInfo);
   take(reply.userMailInfo);
-  if (isInShop()) return;
-  const SHOP_PACKAGE_INFO* package = tables().GetShopPackageInfo(reply.productID);
-  util::tellPurchase(package ? StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo)
-                             : "");
+  tellBought(reply);
 }};
 
 const net::OnMessage renamed{[](const P_GC_BUY_ITEM_CHANGE_NICKNAME& reply) {
@@ -120,10 +193,11 @@ const net::OnMessage veyMall{[](const P_GC_BUY_VEY_MALL& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   ProcessMallData(reply.productID, 0);
   Send_CG_USER_MAIL_LIST();
+  tellBought(reply);
 }};
 
 const net::OnMessage giftMall{[](const P_GC_BUY_GIFT_MALL& reply) {
-  Saved<int64_t>(StoredSettingKeys::GIFT_MALL_USE_TIME()).set(now());
+  remembered::giftMallUsedAt.set(now());
   gameState<ServerTimes>().ResetTime_Gift = reply.resetTime;
   ReceiveUserChargeInfo(reply.userChargeInfo);
   ProcessMallData(reply.productID, 0);
@@ -134,6 +208,7 @@ const net::OnMessage oldMall{[](const P_GC_BUY_MILEAGE_OLDMALL& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   ProcessMallData(-1, -1);
   Send_CG_USER_MAIL_LIST();
+  tellBought(reply);
 }};
 
 const net::OnMessage mileageMall{[](const P_GC_BUY_MILEAGE_MALL& reply) {
@@ -146,23 +221,28 @@ const net::OnMessage mileageMall{[](const P_GC_BUY_MILEAGE_MALL& reply) {
 const net::OnMessage topazMall{[](const P_GC_BUY_TOPAZ_MALL& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   Send_CG_USER_MAIL_LIST();
+  tellBought(reply);
 }};
 const net::OnMessage walletMall{[](const P_GC_BUY_WALLET_MALL& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   take({&reply.userMailInfo, 1});
+  tellBought(reply);
 }};
 const net::OnMessage bannerMall{[](const P_GC_BUY_BANNER_MALL& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   take(reply.userMailInfo);
+  tellBought(reply);
 }};
 const net::OnMessage recommendMall{[](const P_GC_BUY_RECOMMEND_MALL& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   take(reply.userMailInfo);
+  tellBought(reply);
 }};
 const net::OnMessage brickMall{[](const P_GC_BUY_BRICK_MALL& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   take(reply.brickItemInfo);
   Send_CG_USER_MAIL_LIST();
+  tellBought(reply);
 }};
 
 const net::OnMessage petMall{[](const P_GC_PET_BUY_RECOMMEND_MALL& reply) {
@@ -170,6 +250,7 @@ const net::OnMessage petMall{[](const P_GC_PET_BUY_RECOMMEND_MALL& reply) {
   pets().AddOrUpdate(reply.userPetInfo);
   inventory().AddOrUpdateOtherItem(reply.otherItemInfo);
   marksChanged()();
+  tellBought(reply);
 }};
 
 const net::OnMessage powderRefreshed{
@@ -216,8 +297,7 @@ const net::OnMessage drawnFree{[](const P_GC_USE_VIP_PRIVILEGE& reply) {
 
 // An offer may end while the player is asked about it. A server that refuses it breaks the connection.
 bool isSaleOver(int64_t mallSeq) {
-  const auto* entry =
-      data::firstWhere(allMall()._lstMallInfo, [=](const MALL_INFO& one) { return one.seq == mallSeq; });
+  const MALL_INFO* entry = entryOf(mallSeq);
   return entry && !AllMall::IsInTime(*entry);
 }
 
@@ -239,16 +319,12 @@ namespace NetworkProcess {
 
 net::Sent Send_CG_BUY_ITEM(int32_t productID) {
   engine::log(text::format("sendBuyPacket : {0}", productID));
-  P_CG_BUY_ITEM request;
-  request.productID = productID;
-  return net::send(request);
+  return net::send(P_CG_BUY_ITEM{.productID = productID});
 }
 
 net::Sent Send_CG_BUY_ITEM_PACKAGE(int32_t productID) {
   engine::log(text::format("sendBuyItemPacakgePacket : {0}", productID));
-  P_CG_BUY_ITEM_PACKAGE request;
-  request.productID = productID;
-  return net::send(request);
+  return net::send(P_CG_BUY_ITEM_PACKAGE{.productID = productID});
 }
 
 net::Sent Send_CG_BUY_ITEM_CHANGE_NICKNAME(int32_t productID, int64_t userItemSeq,
@@ -262,10 +338,8 @@ net::Sent Send_CG_BUY_ITEM_CHANGE_NICKNAME(int32_t productID, int64_t userItemSe
 }
 
 net::Sent Send_CG_BUY_GACHA_MALL(int64_t mallSeq, int32_t productID, int32_t ticketID, int32_t ticketCount) {
-  P_CG_BUY_GACHA_MALL request;
-  request.ticketID = ticketID;
-  request.ticketCnt = ticketCount;
-  return buyFromMall(request, __func__, mallSeq, productID);
+  return buyFromMall(P_CG_BUY_GACHA_MALL{.ticketID = ticketID, .ticketCnt = ticketCount}, __func__, mallSeq,
+                     productID);
 }
 
 net::Sent Send_CG_BUY_VEY_MALL(int64_t mallSeq, int32_t productID) {
@@ -296,29 +370,20 @@ net::Sent Send_CG_BUY_BRICK_MALL(int64_t mallSeq, int32_t productID) {
 }
 
 net::Sent Send_CG_USE_VIP_PRIVILEGE(int32_t useVipPrivilegeType) {
-  P_CG_USE_VIP_PRIVILEGE request;
-  request.vipPrivilegeType = useVipPrivilegeType;
-  return net::send(request);
+  return net::send(P_CG_USE_VIP_PRIVILEGE{.vipPrivilegeType = useVipPrivilegeType});
 }
 
 net::Sent Send_CG_REFRESH_POWDER_MALL(bool isDayPassed) {
-  P_CG_REFRESH_POWDER_MALL request;
-  request.isDayChanged = isDayPassed;
-  return net::send(request);
+  return net::send(P_CG_REFRESH_POWDER_MALL{.isDayChanged = isDayPassed});
 }
 
 net::Sent Send_CG_BUY_SLOT_POWDER_MALL(int32_t slotIndex) {
-  P_CG_BUY_SLOT_POWDER_MALL request;
-  request.slotIndex = slotIndex;
-  return net::send(request);
+  return net::send(P_CG_BUY_SLOT_POWDER_MALL{.slotIndex = slotIndex});
 }
 
 net::Sent Send_CG_BUY_ITEM_POWDER_MALL(int32_t slotIndex, int32_t probIndex, int32_t itemIndex) {
-  P_CG_BUY_ITEM_POWDER_MALL request;
-  request.slotIndex = slotIndex;
-  request.probIndex = probIndex;
-  request.itemIndex = itemIndex;
-  return net::send(request);
+  return net::send(
+      P_CG_BUY_ITEM_POWDER_MALL{.slotIndex = slotIndex, .probIndex = probIndex, .itemIndex = itemIndex});
 }
 
 }  // namespace NetworkProcess

@@ -1,5 +1,5 @@
 // What the game server tells of purchases, charges and privileges, whatever screen is shown.
-#include "app/account_setting_keys.h"
+#include "app/account_saved.h"
 #include "app/all_mall.h"
 #include "app/game_global.h"
 #include "commerce/shared/mall_requests.h"
@@ -29,7 +29,7 @@ const net::OnMessage purchased{[](const P_GC_UPDATE_IAP_INFO& reply) {
 }};
 
 const net::OnMessage recovered{[](const P_GC_USE_VEY_RECOVERY& reply) {
-  Saved<int64_t>(StoredSettingKeys::VEY_RECOVERY_USE_TIME()).set(now());
+  AccountSaved<int64_t>("{account}_VEY_RECOVERY_USE_TIME").set(now());
   ReceiveUserChargeInfo(reply.chargeInfo);
   Send_CG_SERVER_TIME();
 }};

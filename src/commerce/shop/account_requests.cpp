@@ -8,29 +8,18 @@
 
 namespace NetworkProcess {
 
-namespace {
-
-template <class Request, class Value>
-net::Sent sendWith(Value Request::* field, Value value) {
-  Request request;
-  request.*field = value;
-  return net::send(request);
-}
-
-}  // namespace
-
 net::Sent Send_CG_USER_ENABLE_POPUPSTORE(int32_t popupstoreID) {
-  return sendWith(&P_CG_USER_ENABLE_POPUPSTORE::popupstoreID, popupstoreID);
+  return net::send(P_CG_USER_ENABLE_POPUPSTORE{.popupstoreID = popupstoreID});
 }
 
 net::Sent Send_CG_USER_DISABLE_POPUPSTORE(int32_t popupstoreID) {
   popupStores().DelPopupStoreInfo(popupstoreID);
-  return sendWith(&P_CG_USER_DISABLE_POPUPSTORE::popupstoreID, popupstoreID);
+  return net::send(P_CG_USER_DISABLE_POPUPSTORE{.popupstoreID = popupstoreID});
 }
 
 net::Sent Send_CG_USER_DISABLE_SMART_POPUPSTORE(int32_t popupstoreID) {
-  const net::Sent sent = sendWith(&P_CG_USER_DISABLE_SMART_POPUPSTORE::popupstoreID, popupstoreID);
-  Send_CG_USER_SMART_POPUPSTORE_INFO();
+  const net::Sent sent = net::send(P_CG_USER_DISABLE_SMART_POPUPSTORE{.popupstoreID = popupstoreID});
+  Send_CG_USER_SMART_POPUPSTORE_LIST();
   return sent;
 }
 
@@ -40,20 +29,18 @@ net::Sent Send_CG_USE_VEY_RECOVERY() { return net::send(P_CG_USE_VEY_RECOVERY())
 net::Sent Send_CG_USE_TUTORIAL(int32_t tutorialIndex, int32_t tutorialState, int64_t userItemSeq_DiceDust,
                                int32_t iteminfoID_Dice, int64_t userItemSeq_Character,
                                int64_t userItemSeq_Goods) {
-  P_CG_USE_TUTORIAL request;
-  request.tutorialIndex = tutorialIndex;
-  request.state = tutorialState;
-  request.userItemSeq_DiceDust = userItemSeq_DiceDust;
-  request.iteminfoID_Dice = iteminfoID_Dice;
-  request.userItemSeq_character = userItemSeq_Character;
-  request.userItemSeq_Goods = userItemSeq_Goods;
-  return net::send(request);
+  return net::send(P_CG_USE_TUTORIAL{.tutorialIndex = tutorialIndex,
+                                     .state = tutorialState,
+                                     .userItemSeq_character = userItemSeq_Character,
+                                     .userItemSeq_DiceDust = userItemSeq_DiceDust,
+                                     .userItemSeq_Goods = userItemSeq_Goods,
+                                     .iteminfoID_Dice = iteminfoID_Dice});
 }
 
 net::Sent Send_CG_USE_TIMEBOX(int64_t userItemOther_Seq) {
-  return sendWith(&P_CG_USE_TIMEBOX::userItemOther_seq, userItemOther_Seq);
+  return net::send(P_CG_USE_TIMEBOX{.userItemOther_seq = userItemOther_Seq});
 }
-net::Sent Send_CG_REWARD_TIMEBOX(int32_t slotNo) { return sendWith(&P_CG_REWARD_TIMEBOX::slotNo, slotNo); }
+net::Sent Send_CG_REWARD_TIMEBOX(int32_t slotNo) { return net::send(P_CG_REWARD_TIMEBOX{.slotNo = slotNo}); }
 net::Sent Send_CG_USE_GIFTPOINT_TIMEBOX() { return net::send(P_CG_USE_GIFTPOINT_TIMEBOX()); }
 
 }  // namespace NetworkProcess

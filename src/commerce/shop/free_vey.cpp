@@ -3,7 +3,7 @@
 #include "app/holdings.h"
 #include "app/user_charges.h"
 #include "commerce/shop/paid_services.h"
-#include "core/stored_setting_keys.h"
+#include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_mall.h"
@@ -19,7 +19,6 @@ namespace {
 
 using items::Part;
 using Label = Bound<widget::Label>;
-using SCENE = GameGlobal::SCENE;
 
 enum AD_SETTING : int32_t { NONE, AD_VIEW, SHARE };
 
@@ -87,8 +86,7 @@ class POPUP_common_popup_free_vey : public POPUP_Base {
       goFreeChargePossible_{this, "Label"}, goFreeChargeImpossible_{this, "Label_2"},
       goBtnFreeCharge_{this, "btn_item"}, goBtnBuyVey_{this, "btn_buy_vey"}, later_{this, "btn_ok"};
   // Shares left, and on which day.
-  const Saved<int32_t> adCount_{StoredSettingKeys::AD_VEY_SHOW_COUNT},
-      adTime_{StoredSettingKeys::AD_VEY_SHOW_TIME};
+  const Saved<int32_t> adCount_{"AD_VEY_SHOW_COUNT"}, adTime_{"AD_VEY_SHOW_TIME"};
   int32_t adSetting_ = NONE;
 };
 

@@ -1,13 +1,14 @@
 #include "commerce/shop/gui_shop.h"
 
-#include "app/account_setting_keys.h"
 #include "app/game_global.h"
+#include "app/remembered.h"
 #include "app/visited_contents.h"
 #include "commerce/packages/packages.h"
 #include "commerce/shared/box_gacha_group.h"
 #include "commerce/shared/draw_state.h"
 #include "commerce/shared/mall_rules.h"
 #include "commerce/shop/paid_services.h"
+#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_popup_store.h"
@@ -36,7 +37,6 @@ namespace {
 
 using enum Define::ITEM_TYPE::Type;
 using enum Define::MALL_TYPE::Type;
-using SCENE = GameGlobal::SCENE;
 using Move = DirectMoveManager::Move;
 
 constexpr int64_t never = std::numeric_limits<int64_t>::max();
@@ -53,12 +53,11 @@ std::string timeLeft(const char* key, int64_t end) {
 
 bool hasUnseenPackCards() {
   const auto& cards = tables()._mycardPackInfoNewList;
-  const auto seen = StoredSettingKeys::GetListInt(StoredSettingKeys::MYCARD_PACK_NEW_LIST(), ",");
-  const Saved<bool> shown{StoredSettingKeys::MYCARD_PACK_NEW_SHOWN()};
+  const auto seen = StoredSettingKeys::GetListInt(remembered::packCardsSeen, ",");
   const auto isNew = [&](const MYCARD_PACK_NEW_INFO& card) {
     return std::ranges::count(seen, card.skillcardId) == 0;
   };
-  return std::ranges::any_of(cards, isNew) || (!cards.empty() && !shown);
+  return std::ranges::any_of(cards, isNew) || (!cards.empty() && !remembered::packsVisited);
 }
 
 const TemplateClass<GUIshop> registered{"GUIshop", "SHOP_UI_ROOT"};

@@ -2,12 +2,11 @@
 //
 // A record names its layout once:
 //
-//   struct P_GC_GIVE_TURN : PACKET_GAME_BASE {
-//     static constexpr int ID = Packet_GC::GC_GIVE_TURN;
+//   struct P_GC_GIVE_TURN : net::MatchMessage<Packet_GC::GC_GIVE_TURN> {
 //     int64_t toId = -1;
 //     Name name;
 //     std::array<int32_t, 4> enabled{};
-//     void fields(auto&& f) { PACKET_GAME_BASE::fields(f); FIELDS(toId, name, enabled); }
+//     void fields(auto&& f) { FIELDS(toId, name, enabled); }
 //   };
 //
 // Decoding, encoding, the size, the sample tables and the packet log all walk `fields`.

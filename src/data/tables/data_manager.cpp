@@ -27,12 +27,12 @@ void DataManager::LoadData() {
     return;
   }
   engine::log("Data Setting Start");
-  TableLoadWatch::tell(false);
+  tablesLoad(false);
   for (data::TableBase* table : data::TableBase::all()) table->reload();
   // Reading them now shows a broken table here and not in the middle of play.
   for (const data::TableBase* table : std::vector(data::TableBase::all())) table->load();
   LoadLocalTutorials();
-  TableLoadWatch::tell(true);
+  tablesLoad(true);
   isLoad = true;
   engine::log("***********data load complete");
 }

@@ -1,12 +1,6 @@
-// Calls a function of the floors above when the tables begin to load, and when they are loaded.
+// Called when the tables begin to load, and when they are loaded.
 #pragma once
 
-struct TableLoadWatch {
-  explicit TableLoadWatch(void (*watcher)(bool isDone)) { watcher_ = watcher; }
-  static void tell(bool isDone) {
-    if (watcher_) watcher_(isDone);
-  }
+#include "engine/hook.h"
 
- private:
-  inline static void (*watcher_)(bool) = nullptr;
-};
+inline engine::Hook<void(bool isDone)> tablesLoad;

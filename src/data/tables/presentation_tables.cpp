@@ -14,10 +14,10 @@ using data::Repeated;
 
 namespace {
 
-const LobbyMusic lobbyMusic{[](int32_t index) -> std::optional<std::string> {
-  const LOBBY_BGM_DATA* row = tables().LobbyBgms.find(index);
-  return row ? std::optional(std::string(row->resourcePath)) : std::nullopt;
-}};
+const engine::Fill lobbyMusic{lobbyMusicPath, [](int32_t index) -> std::optional<std::string> {
+                                const LOBBY_BGM_DATA* row = tables().LobbyBgms.find(index);
+                                return row ? std::optional(std::string(row->resourcePath)) : std::nullopt;
+                              }};
 
 }  // namespace
 

@@ -1,8 +1,6 @@
 // The guild's emblems, and the store of points that are spent to wake them. Every member may fill it with
 // guild tokens.
 #include "app/guild_manager.h"
-#include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "data/records/rows_guild.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
@@ -113,7 +111,7 @@ void POPUP_guild_popup_emblem::OnInitialized() {
   });
   on<P_GC_USE_GUILD_EMBLEM>(*this, [this](const P_GC_USE_GUILD_EMBLEM& reply) {
     RefreshUI();
-    Saved<bool>{StoredSettingKeys::GUILD_EMBLEM_ACTIVE_POPUP_VIEW(reply.emblemID)}.set(true);
+    emblemWasWoken.of(reply.emblemID).set(true);
     for (const auto& socket : sockets_)
       if (const auto emblem = socket->get<GUIGuildEmblemInfo>();
           emblem && emblem->emblemID() == reply.emblemID)

@@ -1,8 +1,6 @@
 #include "guild/emblems/emblem_widget.h"
 
 #include "app/guild_manager.h"
-#include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
@@ -82,10 +80,10 @@ Refusal GUIGuildEmblemInfo::whyNotActive() const {
   return emblemPoints() < emblemInfo_->activePoint ? Refusal::toast("s_guild_emblem_lack") : Refusal();
 }
 
-// Asks only once on this device for each emblem.
+// Asks until this account has used such an emblem once.
 void GUIGuildEmblemInfo::OnButton_btn_ActiveEmblem() {
   if (refused(whyNotActive())) return;
-  if (Saved<bool>{StoredSettingKeys::GUILD_EMBLEM_ACTIVE_POPUP_VIEW(emblemID())}) return SendGuildEmblemUse();
+  if (emblemWasWoken.of(emblemID())) return SendGuildEmblemUse();
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::OKCANCEL,
        .message = text::of("s_guild_emblem_active_check", text::of(emblemInfo_->nameStringIndex),

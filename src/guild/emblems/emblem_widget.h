@@ -1,10 +1,13 @@
 // One of the guild's emblems: its effect, how long that lasts, and the button that wakes it.
 #pragma once
 
+#include "core/saved.h"
 #include "items/icons/item_parts.h"
 #include "rules/refusal.h"
 
 struct GUILD_EMBLEM_INFO;
+
+inline const Saved<bool> emblemWasWoken{"GUILD_EMBLEM_ACTIVE_POPUP_VIEW_"};  // by its id
 
 int64_t emblemPoints();  // the points in the guild's store
 

@@ -11,8 +11,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
-
 // The player has left their guild, and two others want them.
 struct FindingAGuild : Playing {
   FindingAGuild() { startsByItself = false; }

@@ -1,9 +1,8 @@
 // Where a player without a guild finds one, or founds one.
-#include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/remembered.h"
 #include "core/list_ex.h"
-#include "core/saved.h"
 #include "data/records/define.h"
 #include "data/tables/ui_define.h"
 #include "guild/founding/founding_window.h"
@@ -14,17 +13,16 @@
 #include "items/reward_toasts.h"
 #include "net/messages/guild.h"
 #include "session/disconnected.h"
-#include "session/scene_catalogue.h"
 #include "ui/guide_ctrl.h"
 #include "ui/kit.h"
 #include "ui/present_screen.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 #include "widgets/text_input.h"
 #include "widgets/toggle.h"
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 constexpr const char* rowTemplate = "Prefab/GUI/Guild/ITEM_GUILD_LIST";
 constexpr int32_t invitations = Define::GUILD_USER_EVENT::GUILD_USER_INVATE;
 
@@ -199,7 +197,7 @@ engine::Routine joined(P_GC_JOIN_GUILD reply) {
   if (connection()._showDisconnectPopup) co_return;
   // To a new member, the skin that the guild wears is no news.
   if (const auto& own = guild()._ownerGuildInfo)
-    Saved<int32_t>{StoredSettingKeys::GUILD_SKIN_PREV_ID()}.set(own->equip_skin_id);
+    remembered::guildLookAnnounced.set(own->equip_skin_id);
   enterGuild();
 }
 
@@ -216,19 +214,18 @@ engine::Routine founded(P_GC_CREATE_GUILD reply) {
   enterGuild();
 }
 
-struct GuildCreateSceneMessage : CataloguedScene {
-  GuildCreateSceneMessage() : CataloguedScene(SCENE::SCENE_GUILD_CREATE) {}
-
+struct GuildCreateSceneMessage : SceneMessageEx {
   void Initialize() override {
     on<P_GC_JOIN_GUILD>(*this, joined);
     on<P_GC_CREATE_GUILD>(*this, founded);
     guildEvents()._lstGuildEventInfo.clear();
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
     guild().SendGuildSchedule(false);
     NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(0);
     Entry();
   }
 };
-const engine::ComponentClass<GuildCreateSceneMessage> controller{"GuildCreateSceneMessage"};
+const Scene<GuildCreateSceneMessage> scene{SCENE::SCENE_GUILD_CREATE, "GUIguild_create",
+                                           "Prefab/GUILD_CREATE_UI_ROOT"};
 
 }  // namespace

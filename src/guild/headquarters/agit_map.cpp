@@ -7,8 +7,6 @@
 #include "core/list_ex.h"
 #include "core/mlog.h"
 #include "core/object_trees.h"
-#include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "data/records/define.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
@@ -194,7 +192,7 @@ int AgitMap::GetMaxLoadedPlayerCount() {
   constexpr int unlimited = 100;
   using options::Graphics;
   // Who never chose a quality gets the fewest here, although the rest of the game takes the normal one.
-  switch (DeviceSaved<Graphics>{StoredSettingKeys::GRAPHIC_HIGH, Graphics::low}.get()) {
+  switch (options::graphics.exists() ? options::graphics.get() : Graphics::low) {
     case Graphics::low:
       return tables().GetUiDefineValue(UIDefine::AGIT_MAX_PLAYER_LOW);
     case Graphics::normal:

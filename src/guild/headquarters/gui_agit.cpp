@@ -32,8 +32,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
-
 const TemplateClass<GUIAgit> registered{"GUIAgit", "GUILD_AGIT_UI_ROOT"};
 
 constexpr float wayOut = 800;  // how far the right panel moves to leave the screen

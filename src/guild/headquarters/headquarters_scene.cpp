@@ -17,15 +17,14 @@
 #include "net/messages/guild_shop.h"
 #include "net/messages/missions.h"
 #include "session/disconnected.h"
-#include "session/scene_catalogue.h"
 #include "society/chat/chat_connection.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 using Missions = Define::USER_MISSION_TYPE;
 
 void refreshScreen() {
@@ -69,9 +68,7 @@ engine::Routine skinOpened(P_GC_LIBERATION_GUILD_SKIN) {
   refreshScreen();
 }
 
-struct GuildAgitSceneMessage : CataloguedScene {
-  GuildAgitSceneMessage() : CataloguedScene(SCENE::SCENE_GUILD_AGIT) {}
-
+struct GuildAgitSceneMessage : SceneMessageEx {
   void Initialize() override {
     on<P_GC_LEAVE_GUILD>(*this, [](const auto&) { leaveGuild("GUILD_LEAVE_COMPLETE"); });
     on<P_GC_DELETE_GUILD>(*this, [](const auto&) { leaveGuild("GUILD_MANAGE_DELETE_COMPLETE"); });
@@ -113,7 +110,7 @@ struct GuildAgitSceneMessage : CataloguedScene {
       MLog::LogCritical("invalid guildSeq: " + std::to_string(global().OwnerInfo.guildSeq));
       return global().ChangeScene(SCENE::SCENE_LOBBY);
     }
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
     guildEvents()._lstGuildEventInfo.clear();
     connectChats();  // new members come straight here
     start(loadWeek());
@@ -122,15 +119,15 @@ struct GuildAgitSceneMessage : CataloguedScene {
   }
 
   void Release() override {
-    if (const auto& own = guild()._ownerGuildInfo) remembered::guildLookSeen().set(own->equip_skin_id);
-    CataloguedScene::Release();
+    if (const auto& own = guild()._ownerGuildInfo) remembered::guildLookSeen.set(own->equip_skin_id);
+    SceneMessageEx::Release();
   }
 };
-const engine::ComponentClass<GuildAgitSceneMessage> controller{"GuildAgitSceneMessage"};
 
-int32_t backToGuild() {  // the player may be out of it by then
+SceneKind backToGuild() {  // the player may be out of it by then
   return GuildManager::IsGuildJoin() ? SCENE::SCENE_GUILD_AGIT : SCENE::SCENE_LOBBY;
 }
-const SceneRegistration rules{SCENE::SCENE_GUILD_AGIT, {.backTo = backToGuild}};
+const Scene<GuildAgitSceneMessage> scene{
+    SCENE::SCENE_GUILD_AGIT, "GUIAgit", "Prefab/GUILD_AGIT_UI_ROOT", {.backTo = backToGuild}};
 
 }  // namespace

@@ -94,13 +94,9 @@ void GuildEvents::drop(int64_t guildSeq, std::optional<int32_t> type) {
 }
 
 net::Sent NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(int64_t lastSeq) {
-  P_CG_USER_GUILD_EVENT_LIST request;
-  request.lastSeq = lastSeq;
-  return net::send(request);
+  return net::send(P_CG_USER_GUILD_EVENT_LIST{.lastSeq = lastSeq});
 }
 
 net::Sent NetworkProcess::Send_CG_DELETE_USER_GUILD_EVENT(int64_t seq) {
-  P_CG_DELETE_USER_GUILD_EVENT request;
-  request.seq = seq;
-  return net::send(request);
+  return net::send(P_CG_DELETE_USER_GUILD_EVENT{.seq = seq});
 }

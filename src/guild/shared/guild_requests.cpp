@@ -3,9 +3,8 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/own_keys.h"
+#include "app/remembered.h"
 #include "core/mlog.h"
-#include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "items/owned/inventory.h"
 #include "missions/board/mission_manager.h"
 #include "net/messages/guild.h"
@@ -40,32 +39,18 @@ net::Sent Send_CG_CREATE_GUILD(const std::string& guildName, int32_t mcc) {
 }
 
 net::Sent Send_CG_JOIN_GUILD(int64_t seq, bool bypass, int64_t guildeventSeq) {
-  P_CG_JOIN_GUILD request;
-  request.guildSeq = seq;
-  request.bypass = bypass;
-  request.guildeventSeq = guildeventSeq;
-  return net::send(request);
+  return net::send(P_CG_JOIN_GUILD{.guildSeq = seq, .guildeventSeq = guildeventSeq, .bypass = bypass});
 }
 
-net::Sent Send_CG_LEAVE_GUILD() {
-  P_CG_LEAVE_GUILD request;
-  request.guildSeq = ownGuild();
-  return net::send(request);
-}
+net::Sent Send_CG_LEAVE_GUILD() { return net::send(P_CG_LEAVE_GUILD{.guildSeq = ownGuild()}); }
 
-net::Sent Send_CG_DELETE_GUILD() {
-  P_CG_DELETE_GUILD request;
-  request.guildSeq = ownGuild();
-  return net::send(request);
-}
+net::Sent Send_CG_DELETE_GUILD() { return net::send(P_CG_DELETE_GUILD{.guildSeq = ownGuild()}); }
 
 net::Sent Send_CG_BANISH_GUILD(int64_t targetSeq, const std::string& targetName) {
-  P_CG_BANISH_GUILD request;
-  request.guildSeq = ownGuild();
-  request.mcc = global().OwnerInfo.mcc;
-  request.targetSeq = targetSeq;
-  request.targetName = decltype(request.targetName)::cut(targetName);
-  return net::send(request);
+  return net::send(P_CG_BANISH_GUILD{.guildSeq = ownGuild(),
+                                     .mcc = global().OwnerInfo.mcc,
+                                     .targetSeq = targetSeq,
+                                     .targetName = data::Name::cut(targetName)});
 }
 
 net::Sent Send_CG_CHANGE_GUILDNAME(const std::string& guildName) {
@@ -74,15 +59,11 @@ net::Sent Send_CG_CHANGE_GUILDNAME(const std::string& guildName) {
 }
 
 net::Sent Send_CG_CHANGE_GUILD_SKIN(int32_t skinID) {
-  P_CG_CHANGE_GUILD_SKIN request;
-  request.skinID = skinID;
-  return net::send(request);
+  return net::send(P_CG_CHANGE_GUILD_SKIN{.skinID = skinID});
 }
 
 net::Sent Send_CG_LIBERATION_GUILD_SKIN(int64_t missionSeq) {
-  P_CG_LIBERATION_GUILD_SKIN request;
-  request.missionSeq = missionSeq;
-  return net::send(request);
+  return net::send(P_CG_LIBERATION_GUILD_SKIN{.missionSeq = missionSeq});
 }
 
 net::Sent Send_CG_USE_RANK_REWARD_GUILD(const std::string& rankName) {
@@ -91,55 +72,35 @@ net::Sent Send_CG_USE_RANK_REWARD_GUILD(const std::string& rankName) {
 }
 
 net::Sent Send_CG_REWARD_GUILD_COOP(int64_t guildSeq, int32_t rewardCoopGrade) {
-  P_CG_REWARD_GUILD_COOP request;
-  request.guildSeq = guildSeq;
-  request.rewardCoopGrade = rewardCoopGrade;
-  return net::send(request);
+  return net::send(P_CG_REWARD_GUILD_COOP{.guildSeq = guildSeq, .rewardCoopGrade = rewardCoopGrade});
 }
 
 net::Sent Send_CG_BUY_GUILD_PLAY_COUNT() { return net::send(P_CG_BUY_GUILD_PLAY_COUNT()); }
 
 net::Sent Send_CG_DONATE_GUILD_COIN(int64_t userItemSeq) {
-  P_CG_DONATE_GUILD_COIN request;
-  request.userItemSeq = userItemSeq;
-  return net::send(request);
+  return net::send(P_CG_DONATE_GUILD_COIN{.userItemSeq = userItemSeq});
 }
 
 net::Sent Send_CG_DONATE_GUILD_SHOP(int64_t userItemSeq) {
-  P_CG_DONATE_GUILD_SHOP request;
-  request.userItemSeq = userItemSeq;
-  return net::send(request);
+  return net::send(P_CG_DONATE_GUILD_SHOP{.userItemSeq = userItemSeq});
 }
 
 net::Sent Send_CG_BUY_GUILD_SHOP(int64_t userItemSeq, int32_t productID, int32_t shopLevel,
                                  int32_t shopType) {
-  P_CG_BUY_GUILD_SHOP request;
-  request.userItemSeq = userItemSeq;
-  request.productID = productID;
-  request.shopLevel = shopLevel;
-  request.shopType = shopType;
-  return net::send(request);
+  return net::send(P_CG_BUY_GUILD_SHOP{
+      .shopLevel = shopLevel, .productID = productID, .userItemSeq = userItemSeq, .shopType = shopType});
 }
 
 net::Sent Send_CG_DONATE_GUILD_EMBLEM(int32_t emblemID, int64_t userItemSeq) {
-  P_CG_DONATE_GUILD_EMBLEM request;
-  request.emblemID = emblemID;
-  request.userItemSeq = userItemSeq;
-  return net::send(request);
+  return net::send(P_CG_DONATE_GUILD_EMBLEM{.emblemID = emblemID, .userItemSeq = userItemSeq});
 }
 
 net::Sent Send_CG_CHARGE_GUILD_EMBLEM(int64_t itemSeq, int32_t deltaCount) {
-  P_CG_CHARGE_GUILD_EMBLEM request;
-  request.userItemSeq = itemSeq;
-  request.count = deltaCount;
-  return net::send(request);
+  return net::send(P_CG_CHARGE_GUILD_EMBLEM{.userItemSeq = itemSeq, .count = deltaCount});
 }
 
 net::Sent Send_CG_USE_GUILD_EMBLEM(int32_t emblemID, int32_t level) {
-  P_CG_USE_GUILD_EMBLEM request;
-  request.emblemID = emblemID;
-  request.level = level;
-  return net::send(request);
+  return net::send(P_CG_USE_GUILD_EMBLEM{.emblemID = emblemID, .level = level});
 }
 
 net::Sent Send_CG_GUILD_DISPATCH_INFO() { return net::send(P_CG_GUILD_DISPATCH_INFO()); }
@@ -149,23 +110,16 @@ net::Sent Send_CG_GUILD_DISPATCH_REWARD() { return net::send(P_CG_GUILD_DISPATCH
 net::Sent Send_CG_GUILD_DISPATCH_USER_INFO() { return net::send(P_CG_GUILD_DISPATCH_USER_INFO()); }
 
 net::Sent Send_CG_GUILD_DISPATCH_SEND(int32_t selectIndex, int32_t selectTimePreset, int32_t dispatchId) {
-  P_CG_GUILD_DISPATCH_SEND request;
-  request.select_Index = selectIndex;
-  request.select_time_preset = selectTimePreset;
-  request.select_dispatch_id = dispatchId;
-  return net::send(request);
+  return net::send(P_CG_GUILD_DISPATCH_SEND{
+      .select_Index = selectIndex, .select_time_preset = selectTimePreset, .select_dispatch_id = dispatchId});
 }
 
 net::Sent Send_CG_GUILD_DISPATCH_CHANGE_REWARD(int32_t selectIndex) {
-  P_CG_GUILD_DISPATCH_CHANGE_REWARD request;
-  request.selectIndex = selectIndex;
-  return net::send(request);
+  return net::send(P_CG_GUILD_DISPATCH_CHANGE_REWARD{.selectIndex = selectIndex});
 }
 
 net::Sent Send_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE(int32_t selectIndex) {
-  P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE request;
-  request.selectIndex = selectIndex;
-  return net::send(request);
+  return net::send(P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE{.selectIndex = selectIndex});
 }
 
 net::Sent Send_CG_GUILD_RAID_SCHEDULE() { return net::send(P_CG_GUILD_RAID_SCHEDULE()); }
@@ -175,16 +129,11 @@ net::Sent Send_CG_GUILD_RAID_REWARD() { return net::send(P_CG_GUILD_RAID_REWARD(
 net::Sent Send_CG_GUILD_RAID_BUY_TICKET() { return net::send(P_CG_GUILD_RAID_BUY_TICKET()); }
 
 net::Sent Send_CG_GUILD_RAID_EQUIP(const std::array<USER_GUILD_RAID_EQUIP_INFO, 4>& equipInfo) {
-  P_CG_GUILD_RAID_EQUIP request;
-  request._equipInfo = equipInfo;
-  return net::send(request);
+  return net::send(P_CG_GUILD_RAID_EQUIP{._equipInfo = equipInfo});
 }
 
 net::Sent Send_CG_GUILD_RAID_SUPPORT_ITEM(int64_t supportGoods, int64_t supportSkill) {
-  P_CG_GUILD_RAID_SUPPORT_ITEM request;
-  request.goodsSeq = supportGoods;
-  request.skillcardSeq = supportSkill;
-  return net::send(request);
+  return net::send(P_CG_GUILD_RAID_SUPPORT_ITEM{.skillcardSeq = supportSkill, .goodsSeq = supportGoods});
 }
 
 }  // namespace NetworkProcess
@@ -194,7 +143,7 @@ void forgetGuild() {
   global().ownRecords().OwnerInfo.guildSeq = 0;
   global().ownRecords().OwnerInfo.guildName = {};
   GuildChatManager::Instance().DisconnectServer();
-  Saved<int32_t>(StoredSettingKeys::GUILD_LEVEL_OLD_DATA).set(0);
+  remembered::guildLevelSeen.set(0);
   guild().Clear();
   constexpr int32_t weekdays = Define::USER_MISSION_TYPE::MT_WEEKDAY;
   for (const USER_MISSION_INFO& progress : missionManager().GetUserMissions(weekdays))

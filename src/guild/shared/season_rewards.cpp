@@ -19,12 +19,12 @@ namespace {
 
 // A member who has played after the last look still counts as one without points.
 struct OwnGuild {
-  int64_t knownUntil = 0;
+  int64_t knownUntil = TimedRecord::missing;
 };
 
 const TimedRecord guildRecords[] = {
     {{.ask = [] { guild().SendGuildSchedule(web::unlocked); },
-      .end = [] { return guild()._guildSchedule ? guild()._guildSchedule->nextWeekStartTime : 0; },
+      .end = [] { return guild()._guildSchedule ? guild()._guildSchedule->nextWeekStartTime : TimedRecord::missing; },
       .isWanted = GuildManager::IsGuildJoin}},
     {{.ask = [] { engine::startFree(loadOwnGuild(), "loadOwnGuild"); },
       .end = [] { return gameState<OwnGuild>().knownUntil; },
@@ -103,7 +103,7 @@ engine::Routine loadOwnGuild() {
   const bool isPlayerTold = co_await guild().SendOwnerInfo(web::unlocked);
   const bool isGuildTold = co_await guildTold;
   const auto& week = guild()._guildSchedule;
-  gameState<OwnGuild>().knownUntil = !isPlayerTold || !isGuildTold || !week ? 0
+  gameState<OwnGuild>().knownUntil = !isPlayerTold || !isGuildTold || !week ? TimedRecord::missing
                                      : asked < week->thisWeekEndTime        ? week->thisWeekEndTime
                                                                             : week->nextWeekStartTime;
   planDispatchReminder();

@@ -216,8 +216,7 @@ void Kind::showCarving() {
 }
 
 void Kind::showMovie() {
-  const MovieUrlInfo url =
-      ItemMovies::of ? ItemMovies::of(Define::ITEM_TYPE::ITEM_TYPE_DICE, kind().itemInfoID) : MovieUrlInfo{};
+  const MovieUrlInfo url = itemMovie(Define::ITEM_TYPE::ITEM_TYPE_DICE, kind().itemInfoID);
   const bool plays = arg().isCheckMovieUrl && url.IsVaild();
   movie_->setActive(plays), explanation_->setActive(!plays);
   goBtnDesc_->setActive(url.IsVaild());

@@ -4,6 +4,7 @@
 #include "data/records/banners.h"
 #include "data/records/kinds.h"
 #include "data/tables/dice_tables.h"
+#include "engine/hook.h"
 #include "items/dice_rows/dice_tooltip.h"
 #include "items/info/info_parts.h"
 #include "rules/refusal.h"
@@ -76,12 +77,8 @@ struct DiceKindArg {
   std::string titleNameKey = {};
 };
 
-// Finds the movie of an item. The platform's code registers the function.
-struct ItemMovies {
-  using LookUp = MovieUrlInfo (*)(ItemKind itemType, int32_t id);
-  explicit ItemMovies(LookUp lookUp) { of = lookUp; }
-  inline static LookUp of = nullptr;
-};
+// Finds the movie of an item; the platform knows it.
+inline engine::Hook<MovieUrlInfo(ItemKind itemType, int32_t id)> itemMovie;
 
 class Item_dice_ability : public engine::Component {
  public:

@@ -290,11 +290,11 @@ TEST_F(ItemInfo, TheSkillPageOfAMatchRemovesItself) {
 
 TEST_F(ItemInfo, ADiceWithAMovieTellsInPlaceOfItsPreviewWhereToGetIt) {
   const auto usual =
-      std::exchange(ItemMovies::of, [](ItemKind, int32_t) { return MovieUrlInfo{"base", "dice.mp4"}; });
+      std::exchange(itemMovie, [](ItemKind, int32_t) { return MovieUrlInfo{"base", "dice.mp4"}; });
   open({.popupType = PopupType::DICE_POPUP_INFO,
         .arg = DiceKindArg{
             .itemDiceInfo = &diceWithSockets(), .isDiceEnchant = true, .isCheckMovieUrl = false}});
-  ItemMovies::of = usual;
+  itemMovie = usual;
   EXPECT_FALSE(sees("btn_equip") || sees("btn_main_equipped") || sees("PlanVideoPlayer"));
   tap("btn_desc");
   EXPECT_EQ(textOf("dice_info/dice_desc/desc"), text::of(diceWithSockets().itemGetPlaceInfoDesc.view()));

@@ -79,9 +79,9 @@ const net::OnMessage landmark{[](const P_GC_UPDATE_LANDMARK_ITEM& notice) {
 }};
 
 // That of the login is stored with the rest of the player's record: nothing was won or paid.
-[[maybe_unused]] const auto hears = net::onWallet = [](const WALLET_INFO& told, int32_t messageId) {
-  if (messageId != Info::ID) NetworkProcess::ReceiveWallet(told, messageId);
-};
+const engine::Fill hears{net::onWallet, [](const WALLET_INFO& told, int32_t messageId) {
+                           if (messageId != Info::ID) NetworkProcess::ReceiveWallet(told, messageId);
+                         }};
 
 const net::OnMessage charged{
     [](const P_GC_USE_FREE_CHARGE& reply) { NetworkProcess::ReceiveUserChargeInfo(reply.chargeInfo); }};

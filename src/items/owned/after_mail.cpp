@@ -22,7 +22,7 @@ void CloseMailBox() {
     MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_SHOW_MAILBOX);
     NetworkProcess::Send_CG_USER_MAIL_LIST();
     NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
-    NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_INFO();
+    NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_LIST();
     NetworkProcess::Send_CG_USER_MAIL_ETC_LIST(0);
     for (const auto step : steps()) step();
   });

@@ -152,16 +152,12 @@ const net::OnMessage approved{[](const P_GC_BADGE_GIFT_APPROVE& told) {
 namespace NetworkProcess {
 
 net::Sent Send_CG_USE_BADGE_TICKET(int32_t use_currency, int64_t use_quantity) {
-  P_CG_USE_BADGE_TICKET request;
-  request.use_currency = use_currency;
-  request.use_quantity = int32_t(use_quantity);
-  return net::send(request);
+  return net::send(
+      P_CG_USE_BADGE_TICKET{.use_currency = use_currency, .use_quantity = int32_t(use_quantity)});
 }
 
 net::Sent Send_CG_BADGE_REWARD(int32_t reward_index) {
-  P_CG_BADGE_REWARD request;
-  request.reward_index = reward_index;
-  return net::send(request);
+  return net::send(P_CG_BADGE_REWARD{.reward_index = reward_index});
 }
 
 net::Sent Send_CG_BADGE_GIFT(int64_t to_account_seq, const std::vector<int32_t>& badge_idList) {

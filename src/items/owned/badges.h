@@ -42,7 +42,7 @@ class Badge {
   // --- marks
   bool IsNew() const;
   bool IsNew_BadgeTicket() const;
-  bool CanTutorial() const;  // the season's book was never opened on this device
+  bool CanTutorial() const;  // this account has not opened the season's book yet
   void SaveNew() const;      // notes that it was opened
 
   const CustomDictionary<int32_t, BADGE::USER_BADGE>& all() const { return userBadgeList_; }  // by id

@@ -2,7 +2,7 @@
 
 #include <boost/json.hpp>
 
-#include "app/flow_hooks.h"
+#include "app/room_state.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/match_extras.h"
@@ -110,10 +110,7 @@ bool appliesTo(const ITEM_BOOST& boost, int32_t itemType, int32_t itemId, int64_
   return boost.ItemGrade < 1 || boost.ItemGrade == itemGrade;
 }
 
-const bool connected = [] {
-  flowHooks.fillBoosts = util::GetUserItemBoostData;
-  return true;
-}();
+const engine::Fill boosts{RoomState::fillBoosts, util::GetUserItemBoostData};
 
 }  // namespace
 

@@ -8,7 +8,6 @@
 #include <vector>
 
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "data/records/kinds.h"
 
 struct ITEM_BOOST;
@@ -20,8 +19,8 @@ struct USER_ITEM_SKILL;
 namespace boosts {
 
 // What the boost popup showed last: its newest boost, and the level of each kind as a JSON list.
-inline const Saved<int32_t> newestSeen{StoredSettingKeys::BOOST_NEW};
-inline const Saved<std::string> levelsSeen{StoredSettingKeys::BOOST_ACTIVE};
+inline const Saved<int32_t> newestSeen{"BOOST_NEW"};
+inline const Saved<std::string> levelsSeen{"BOOST_ACTIVE"};
 inline void forgetSeen() { newestSeen.forget(), levelsSeen.forget(); }
 
 enum Kind : int32_t { CHARACTER, GOODS, DICE, SKILLCARD, MAX_TYPE };  // the order of `levelsSeen`

@@ -1,6 +1,6 @@
 #include "items/owned/character_titles.h"
 
-#include "app/account_setting_keys.h"
+#include "app/account_saved.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/rows_collection.h"
@@ -17,9 +17,7 @@ namespace {
 
 const MarkSource newTitles{Mark::character, titles::IsNewCharacterIcon, true};
 
-Saved<std::string> unseenTitles() {
-  return Saved<std::string>(StoredSettingKeys::NEW_CHARACTER_TITLE_LIST());
-}
+const AccountSaved<std::string> unseenTitles{"{account}_NEW_CHARACTER_TITLE_LIST"};
 
 // Reads the stored numbers. The first piece that is no number ends the list, and empties what is stored.
 template <class Number>
@@ -43,7 +41,7 @@ void AddNewCharacterTitle(int32_t id) {
     if (stored == id) return;
     list += std::to_string(stored) + ',';
   }
-  unseenTitles().set(list + std::to_string(id));
+  unseenTitles.set(list + std::to_string(id));
 }
 
 }  // namespace
@@ -99,15 +97,15 @@ void RefreshNewCharacterTitle() {
   }
 }
 
-std::vector<int32_t> GetNewCharacterTitleList() { return numbersOf<int32_t>(unseenTitles()); }
+std::vector<int32_t> GetNewCharacterTitleList() { return numbersOf<int32_t>(unseenTitles); }
 
 void ClearNewCharacterTitle() {
-  unseenTitles().set("");
+  unseenTitles.set("");
   RefreshCharacterTitle();
 }
 
 }  // namespace titles
 
 std::vector<int64_t> GetSkillCardTrialList() {
-  return numbersOf<int64_t>(Saved<std::string>(StoredSettingKeys::TRIAL_SKILLCARD_LIST()));
+  return numbersOf<int64_t>(AccountSaved<std::string>("{account}_TRIAL_SKILLCARD_LIST"));
 }

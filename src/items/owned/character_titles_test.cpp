@@ -1,8 +1,8 @@
+#include "app/account_saved.h"
 #include "items/owned/character_titles.h"
 
 #include <gmock/gmock.h>
 
-#include "app/account_setting_keys.h"
 #include "core/saved.h"
 #include "items/owned/inventory.h"
 #include "items/owned/test_titles.h"
@@ -29,7 +29,7 @@ TEST_F(CharacterTitles, WhoEarnsATitle) {
 }
 
 TEST_F(CharacterTitles, ABrokenListOfNewTitlesIsEmptied) {
-  const Saved<std::string> stored{StoredSettingKeys::NEW_CHARACTER_TITLE_LIST()};
+  const AccountSaved<std::string> stored{"{account}_NEW_CHARACTER_TITLE_LIST"};
   stored.set(",3,x,9");
   EXPECT_THAT(titles::GetNewCharacterTitleList(), testing::ElementsAre(3));
   EXPECT_EQ(stored.get(), "");

@@ -106,22 +106,15 @@ const net::OnMessage goodsLocked{[](const P_GC_LOCK_USER_ITEM_GOODS& reply) {
 namespace NetworkProcess {
 
 net::Sent Send_CG_EQUIP_USER_CHARACTER(int64_t userItemSeq) {
-  P_CG_EQUIP_USER_CHARACTER request;
-  request.userItemSeq = userItemSeq;
-  return net::send(request);
+  return net::send(P_CG_EQUIP_USER_CHARACTER{.userItemSeq = userItemSeq});
 }
 
 net::Sent Send_CG_EQUIP_USER_DICE(int64_t userItemSeq, int32_t equipSlot) {
-  P_CG_EQUIP_USER_DICE request;
-  request.userItemSeq = userItemSeq;
-  request.equipSlot = equipSlot;
-  return net::send(request);
+  return net::send(P_CG_EQUIP_USER_DICE{.userItemSeq = userItemSeq, .equipSlot = equipSlot});
 }
 
 net::Sent Send_CG_EQUIP_USER_SKILLCARD(int32_t index) {
-  P_CG_EQUIP_USER_SKILLCARD request;
-  request.index = index;
-  return net::send(request);
+  return net::send(P_CG_EQUIP_USER_SKILLCARD{.index = index});
 }
 
 net::Sent Send_CG_EQUIP_USER_SKILLCARD_DECK(int32_t index, const std::array<int64_t, 9>& userItemSeq,
@@ -131,65 +124,42 @@ net::Sent Send_CG_EQUIP_USER_SKILLCARD_DECK(int32_t index, const std::array<int6
     forMaps.insert(index);
   else
     forMaps.erase(index);
-  P_CG_EQUIP_USER_SKILLCARD_DECK request;
-  request.index = index;
-  request.userItemSeq = userItemSeq;
-  return net::send(request);
+  return net::send(P_CG_EQUIP_USER_SKILLCARD_DECK{.index = index, .userItemSeq = userItemSeq});
 }
 
 net::Sent Send_CG_EQUIP_USER_GOODS(const std::array<int64_t, 8>& userItemSeq) {
-  P_CG_EQUIP_USER_GOODS request;
-  request.userItemSeq = userItemSeq;
-  return net::send(request);
+  return net::send(P_CG_EQUIP_USER_GOODS{.userItemSeq = userItemSeq});
 }
 
 net::Sent Send_CG_EQUIP_CHARACTER_TITLE(int32_t titleID) {
-  P_CG_EQUIP_CHARACTER_TITLE request;
-  request.titleID = titleID;
-  return net::send(request);
+  return net::send(P_CG_EQUIP_CHARACTER_TITLE{.titleID = titleID});
 }
 
 net::Sent Send_CG_EQUIP_CHARACTER_HIDDEN_CARD(int64_t userCharacterSeq, int32_t hiddenCardID,
                                               bool useMembership) {
-  P_CG_EQUIP_CHARACTER_HIDDEN_CARD request;
-  request.userCharacterSeq = userCharacterSeq;
-  request.hiddenCardID = hiddenCardID;
-  request.useMembership = useMembership;
-  return buyOrUsePoints(request);
+  return buyOrUsePoints(P_CG_EQUIP_CHARACTER_HIDDEN_CARD{
+      .userCharacterSeq = userCharacterSeq, .hiddenCardID = hiddenCardID, .useMembership = useMembership});
 }
 
 net::Sent Send_CG_UNLOCK_CHARACTER_HIDDEN_CARD(int64_t userCharacterSeq, int32_t hiddenCardID) {
-  P_CG_UNLOCK_CHARACTER_HIDDEN_CARD request;
-  request.userCharacterSeq = userCharacterSeq;
-  request.hiddenCardID = hiddenCardID;
-  return net::send(request);
+  return net::send(
+      P_CG_UNLOCK_CHARACTER_HIDDEN_CARD{.userCharacterSeq = userCharacterSeq, .hiddenCardID = hiddenCardID});
 }
 
 net::Sent Send_CG_UNLOCK_CHARACTER_TITLE(int32_t titleID) {
-  P_CG_UNLOCK_CHARACTER_TITLE request;
-  request.titleID = titleID;
-  return net::send(request);
+  return net::send(P_CG_UNLOCK_CHARACTER_TITLE{.titleID = titleID});
 }
 
 net::Sent Send_CG_LOCK_USER_ITEM_CHARACTER(int64_t userItemSeq, bool isLock) {
-  P_CG_LOCK_USER_ITEM_CHARACTER request;
-  request.userItemSeq = userItemSeq;
-  request.isLock = isLock;
-  return net::send(request);
+  return net::send(P_CG_LOCK_USER_ITEM_CHARACTER{.userItemSeq = userItemSeq, .isLock = isLock});
 }
 
 net::Sent Send_CG_LOCK_USER_ITEM_SKILL(int64_t userItemSeq, bool isLock) {
-  P_CG_LOCK_USER_ITEM_SKILL request;
-  request.userItemSeq = userItemSeq;
-  request.isLock = isLock;
-  return net::send(request);
+  return net::send(P_CG_LOCK_USER_ITEM_SKILL{.userItemSeq = userItemSeq, .isLock = isLock});
 }
 
 net::Sent Send_CG_LOCK_USER_ITEM_GOODS(int64_t userItemSeq, bool isLock) {
-  P_CG_LOCK_USER_ITEM_GOODS request;
-  request.userItemSeq = userItemSeq;
-  request.isLock = isLock;
-  return net::send(request);
+  return net::send(P_CG_LOCK_USER_ITEM_GOODS{.userItemSeq = userItemSeq, .isLock = isLock});
 }
 
 }  // namespace NetworkProcess

@@ -1,6 +1,7 @@
 #include "items/owned/item_lists.h"
 
 #include "app/content_records.h"
+#include "app/game_global.h"
 #include "core/mlog.h"
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
@@ -16,6 +17,8 @@
 #include "net/messages/skill_cards.h"
 #include "net/messages/story.h"
 #include "text/format.h"
+#include "ui/scene_message_ex.h"
+#include "ui/scene_watch.h"
 
 using namespace NetworkProcess;
 
@@ -97,6 +100,7 @@ auto appendingTo(auto& list) {
 
 struct Recount {
   bool canBegin = false;               // the login has listed them
+  std::optional<double> changedAt;     // and not counted since; in seconds of real time
   std::set<int64_t> listed, unlisted;  // by serial number
 };
 
@@ -131,6 +135,22 @@ const net::AfterLogin begun{net::LoginStep::ownedItems, [](const P_GC_LOGIN_USER
                               gameState<Recount>() = {};
                               Send_CG_USER_ITEM_CHARACTER_LIST();
                             }};
+
+// Many changes may come in a row, and a match needs none of it. So they are counted once, when all is at rest.
+engine::Routine countAtRest() {
+  constexpr double rest = 0.5;
+  for (;; co_await engine::nextFrame()) {
+    Recount& count = gameState<Recount>();
+    if (!count.changedAt || engine::realTime() < *count.changedAt + rest) continue;
+    count.changedAt.reset();
+    count.listed.clear(), count.unlisted.clear();
+    for (const auto& [seq, item] : inventory()._otherItemList) count.unlisted.insert(seq);
+    net::send(P_CG_USER_ITEM_OTHER_LIST());
+  }
+}
+const SceneWatch atRest{[](SceneMessageEx& scene) {
+  if (!global().isInMatch()) scene.start(countAtRest(), "countAtRest");
+}};
 
 const net::AfterLogin petsWorn{net::LoginStep::petEquipment,
                                [](const P_GC_LOGIN_USER_INFO&) { Send_CG_PET_EQUIP_INFO(); }};
@@ -243,9 +263,7 @@ net::Sent Send_CG_USER_ITEM_SKILLCARD_LIST() {
 net::Sent Send_CG_STORYMODE_LIST() { return askFor<P_CG_STORYMODE_LIST>(storymodeInfo()._lstUserStoryMode); }
 
 net::Sent Send_CG_UPDATE_TITLE_INFO(std::vector<int32_t> titleList) {
-  P_CG_UPDATE_TITLE_INFO request;
-  request.titleIDList = std::move(titleList);
-  return net::send(request);
+  return net::send(P_CG_UPDATE_TITLE_INFO{.titleIDList = std::move(titleList)});
 }
 
 net::Sent Send_CG_DECO_EQUIP_INFO() { return net::send(P_CG_DECO_EQUIP_INFO()); }
@@ -255,11 +273,7 @@ net::Sent Send_CG_REFRESH_DICE_REWARD_LEVEL() { return net::send(P_CG_REFRESH_DI
 net::Sent Send_CG_UPDATE_WALLET_INFO() { return net::askOnce(P_CG_UPDATE_WALLET_INFO()); }
 
 void recountOtherItems() {
-  Recount& count = gameState<Recount>();
-  if (!count.canBegin) return;
-  count.listed.clear(), count.unlisted.clear();
-  for (const auto& [seq, item] : inventory()._otherItemList) count.unlisted.insert(seq);
-  net::askOnce(P_CG_USER_ITEM_OTHER_LIST());
+  if (Recount& count = gameState<Recount>(); count.canBegin) count.changedAt = engine::realTime();
 }
 
 }  // namespace NetworkProcess

@@ -140,16 +140,13 @@ namespace NetworkProcess {
 
 net::Sent Send_CG_USER_MAIL_LIST() {
   if (mailbox().isTakingAll()) return {};
-  P_CG_USER_MAIL_LIST request;
-  request.lastSeq = std::min(mailbox().GetMaliAllLastSeq(), mailbox()._lastListedSeq);
-  return net::askOnce(request);
+  return net::askOnce(
+      P_CG_USER_MAIL_LIST{.lastSeq = std::min(mailbox().GetMaliAllLastSeq(), mailbox()._lastListedSeq)});
 }
 
 net::Sent Send_CG_USER_MAIL_ETC_LIST(int32_t reqPage) {
   if (mailbox().isTakingAll()) return {};
-  P_CG_USER_MAIL_ETC_LIST request;
-  request.reqPageNum = reqPage;
-  return net::send(request);
+  return net::send(P_CG_USER_MAIL_ETC_LIST{.reqPageNum = reqPage});
 }
 
 }  // namespace NetworkProcess

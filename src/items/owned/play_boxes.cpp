@@ -71,16 +71,12 @@ std::vector<OwnedPlayBoxes::Slot> OwnedPlayBoxes::slots() const {
 }
 
 net::Sent NetworkProcess::Send_CG_PLAYBOX_CHARGE_GAUGE(int64_t playboxSeq) {
-  P_CG_PLAYBOX_CHARGE_GAUGE request;
-  request.box_seq = playboxSeq;
-  return net::send(request);
+  return net::send(P_CG_PLAYBOX_CHARGE_GAUGE{.box_seq = playboxSeq});
 }
 
 net::Sent NetworkProcess::Send_CG_PLAYBOX_OPEN(const PlayBox& box) {
   playBoxes().OPEN_BOX_INFO = box.playBoxInfo;
-  P_CG_PLAYBOX_OPEN request;
-  request.box_seq = playBoxes().openingSeq = box.userItemPlayBox.seq;
-  return net::send(request);
+  return net::send(P_CG_PLAYBOX_OPEN{.box_seq = playBoxes().openingSeq = box.userItemPlayBox.seq});
 }
 
 net::Sent NetworkProcess::Send_CG_PLAYBOX_KEY_REFRESH() { return net::askOnce(P_CG_PLAYBOX_KEY_REFRESH()); }

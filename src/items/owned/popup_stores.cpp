@@ -50,9 +50,7 @@ static net::Sent askForPage(int32_t lastID) {
   PopupStores& stores = popupStores();
   stores.askedFrom = lastID;
   stores.isReadWhole |= lastID == 0;
-  P_CG_USER_POPUPSTORE_LIST request;
-  request.lastID = lastID;
-  return net::send(request);
+  return net::send(P_CG_USER_POPUPSTORE_LIST{.lastID = lastID});
 }
 
 net::Sent NetworkProcess::Send_CG_USER_POPUPSTORE_LIST() {
@@ -60,7 +58,7 @@ net::Sent NetworkProcess::Send_CG_USER_POPUPSTORE_LIST() {
   return askForPage(popupStores().GetPopupStoreLastID());
 }
 
-net::Sent NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_INFO() {
+net::Sent NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_LIST() {
   return net::send(P_CG_USER_SMART_POPUPSTORE_INFO());
 }
 

@@ -39,5 +39,5 @@ inline TimeBox& timeBox() { return gameState<TimeBox>(); }
 
 namespace NetworkProcess {
 net::Sent Send_CG_USER_POPUPSTORE_LIST();        // asks for the offers after those already held
-net::Sent Send_CG_USER_SMART_POPUPSTORE_INFO();  // when an offer was last seen, and how many were bought
+net::Sent Send_CG_USER_SMART_POPUPSTORE_LIST();  // when an offer was last seen, and how many were bought
 }  // namespace NetworkProcess

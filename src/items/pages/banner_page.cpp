@@ -45,9 +45,7 @@ int32_t Base::GetIconIndex(ItemKind itemType) {
   }
 }
 
-MovieUrlInfo Base::movieOf(ItemKind itemType, int32_t itemId) {
-  return ItemMovies::of ? ItemMovies::of(itemType, itemId) : MovieUrlInfo{};
-}
+MovieUrlInfo Base::movieOf(ItemKind itemType, int32_t itemId) { return itemMovie(itemType, itemId); }
 
 void Base::InitComponent() {
   if (!videoPlayer_) {

@@ -101,10 +101,10 @@ TEST_F(BannerPages, EachKindOfItemHasItsDetails) {
 struct BannerMovies : BannerPages {
   BannerMovies() {
     address = [this] { return servers().address(); };
-    usual_ = std::exchange(ItemMovies::of,
+    usual_ = std::exchange(itemMovie,
                            [](ItemKind, int32_t) { return MovieUrlInfo{address() + "/videos", "dice.mp4"}; });
   }
-  ~BannerMovies() override { ItemMovies::of = usual_; }
+  ~BannerMovies() override { itemMovie = usual_; }
   void serveMovie() {
     const auto movie = engine::files::read(engine::assets::streamingFolder() + "/logo.mp4").value();
     servers().replace("/videos/dice.mp4", [movie](const servers::WebRequest&) {
@@ -115,7 +115,7 @@ struct BannerMovies : BannerPages {
   inline static std::function<std::string()> address;
 
  private:
-  ItemMovies::LookUp usual_;
+  decltype(itemMovie) usual_;
 };
 
 TEST_F(BannerMovies, APackageShowsItsItemsMovieAboveItsRewards) {

@@ -28,7 +28,6 @@
 #include "rules/level_locks.h"
 #include "rules/match_settings.h"
 #include "rules/play_type_helper.h"
-#include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
@@ -37,12 +36,11 @@
 #include "ui/parts/gates.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 #include "ui/tab_binders.h"
 #include "ui/ui_events.h"
 
 namespace {
-
-using SCENE = GameGlobal::SCENE;
 
 int32_t uiDefine(int32_t type) { return tables().GetUiDefineValue(type); }
 
@@ -197,13 +195,8 @@ const Shortcut rankedMatch{UIDefine::DIRECT_MOVE_TYPE::MODE_OPTION_POPUP,
 
 // --- the scene
 
-const SceneRegistration rules{SCENE::SCENE_CHANNEL,
-                              {.backTo = [] { return sceneOrLobby(SCENE::SCENE_CHANNEL); }}};
-
-class ChannelSceneMessage : public CataloguedScene {
+class ChannelSceneMessage : public SceneMessageEx {
  public:
-  ChannelSceneMessage() : CataloguedScene(SCENE::SCENE_CHANNEL) {}
-
   void Initialize() override;
   bool ProcessTutorial(std::string_view name) override;
   bool ProcessTutorialLocal(std::string_view name) override;
@@ -218,20 +211,23 @@ class ChannelSceneMessage : public CataloguedScene {
     (on<Messages>(*this, [this](const Messages&) { tell(&GUIchannel::Refresh); }), ...);
   }
 };
-const engine::ComponentClass<ChannelSceneMessage> controller{"ChannelSceneMessage"};
+const Scene<ChannelSceneMessage> scene{SCENE::SCENE_CHANNEL,
+                                       "GUIchannel",
+                                       "Prefab/CHANNEL_UI_ROOT_new",
+                                       {.backTo = [] { return sceneOrLobby(SCENE::SCENE_CHANNEL); }}};
 
 void ChannelSceneMessage::Initialize() {
-  CataloguedScene::Initialize();
+  SceneMessageEx::Initialize();
   hearServer();
   constexpr std::string_view tutorials[] = {"tutorial_indivisual_enter", "tutorial_channel_continue",
                                             "tutorial_channel_grand", "tutorial_channel_universe"};
   if (std::ranges::none_of(tutorials, [this](auto name) { return ProcessTutorial(name); })) Entry();
   NetworkProcess::Send_CG_UPDATE_USER_GUILD_INFO();
   // The hardcore mode's service may hang, and this is the way to all other matches.
-  NetworkManager::Instance().askUnnoticed(NetworkProcess::Send_CG_REFRESH_USER_HARDCORE_INFOS);
+  const engine::Because why(engine::Cause::again);
+  NetworkProcess::Send_CG_REFRESH_USER_HARDCORE_INFOS();
   // A season has ended since the lobby was entered.
-  if (!schedules().GetCurrentScheduleInfo())
-    NetworkManager::Instance().askUnnoticed(NetworkProcess::Send_CG_REFRESH_LADDER_RANK_SCHEDULE);
+  if (!schedules().GetCurrentScheduleInfo()) NetworkProcess::Send_CG_REFRESH_LADDER_RANK_SCHEDULE();
 }
 
 void ChannelSceneMessage::hearServer() {

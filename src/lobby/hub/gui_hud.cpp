@@ -1,6 +1,5 @@
 #include "lobby/hub/gui_hud.h"
 
-#include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "app/player_status.h"
 #include "data/tables/currencies.h"
@@ -28,11 +27,11 @@
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/row_setup.h"
+#include "ui/scene_watch.h"
 #include "ui/ui_events.h"
 #include "ui/wallet_mall_tab.h"
 #include "widgets/sprite.h"
 
-using SCENE = GameGlobal::SCENE;
 using ITEM = Define::ITEM_TYPE;
 
 namespace {
@@ -102,16 +101,12 @@ void askForCrafting() {
        }});
 }
 
-void followScene() {
+const SceneWatch everywhere{[](SceneMessageEx&) {
   if (global().isIn(SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_RUN))
     GUIhud::DestroyBaseHud();
   else
     GUIhud::UpdateBaseHud();
-}
-const bool connected = [] {
-  flowHooks.sceneBegan = followScene;
-  return true;
-}();
+}};
 
 }  // namespace
 

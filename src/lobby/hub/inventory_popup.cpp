@@ -1,10 +1,8 @@
 // The popup behind the lobby's bag, with the ways to all that the player owns.
-#include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "app/remembered.h"
 #include "collection/books/collections.h"
 #include "core/sound_manager.h"
-#include "core/stored_setting_keys.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/mastery_manager.h"
 #include "lobby/hub/hub_parts.h"
@@ -17,7 +15,6 @@
 #include "ui/popup_types.h"
 
 using engine::Object;
-using SCENE = GameGlobal::SCENE;
 using LIMIT = Define::CONTENT_LEVEL_LIMIT;
 
 namespace {
@@ -149,9 +146,7 @@ const LobbyButton buttons[] = {
      "AnchorRight/ani_pivot/menu_right/btn_pet",
      {.open = [] { goToWithMastery(SCENE::SCENE_PET, "Contents_Comming_soon"); },
       .isMarked =
-          [] {
-            return Saved<int32_t>(StoredSettingKeys::PET_SCENE_FIRST_ENTER()) == 0 || isMarked(Mark::pet);
-          },
+          [] { return remembered::petShopVisited == 0 || isMarked(Mark::pet); },
       .canBeTaken = somethingToTake(Mark::pet)}},
 };
 

@@ -38,7 +38,6 @@
 #include "widgets/make.h"
 
 using engine::Object;
-using SCENE = GameGlobal::SCENE;
 using remembered::raidSeasonSeen, remembered::tuningSeasonSeen;
 
 namespace {
@@ -113,7 +112,7 @@ void dressGuild(Object& button) {
   const auto& guild = GuildManager::instance()._ownerGuildInfo;
   const bool isOpen = !util::IsUserLevelLocked(SCENE::SCENE_GUILD_AGIT);
   const bool hasNewSkin =
-      guild && (!remembered::guildLooksOpened || remembered::guildLookSeen() != guild->equip_skin_id);
+      guild && (!remembered::guildLooksOpened || remembered::guildLookSeen != guild->equip_skin_id);
   const bool hasNewRaid = GuildManager::IsGuildRaidTime() &&
                           (raidSeasonSeen < 0 || schedules().UserGuildRaidSchedule.season != raidSeasonSeen);
   hub::show(button, "update", isOpen && hasNewSkin && !isDispatching());

@@ -103,9 +103,8 @@ engine::Routine showOddRanking() {
   std::vector<UserInfo>& users = list->seasonRankInfo.lstUserInfo;
   const hub::OddRankingStep next = hub::afterOddRankList(std::ssize(users));
   if (next == hub::OddRankingStep::askForReward) {
-    net::Sent claim;
-    NetworkManager::Instance().askByItself([&] { claim = NetworkProcess::Send_CG_ODD_RANK_REWARD(); });
-    if (co_await reply<P_GC_ODD_RANK_REWARD>(claim) || !net::isConnected()) co_return;
+    engine::setCause(engine::Cause::program);  // nobody has asked for it, so it may hang
+    if (co_await reply<P_GC_ODD_RANK_REWARD>(NetworkProcess::Send_CG_ODD_RANK_REWARD()) || !net::isConnected()) co_return;
   }
   if (next == hub::OddRankingStep::showWithoutList) users.clear();
   PopupManager::ShowPopupEx({.popupType = PopupType::ODDRANKING,

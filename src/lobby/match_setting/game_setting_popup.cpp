@@ -26,7 +26,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 using Select = SELECT_PLAY_TYPE;
 
 bool anyHasExpired(const auto& equipped) {

@@ -1,6 +1,5 @@
 // The choice of a match's mode and maps. "OK" stores it, and whoever opened this popup reads what is stored.
 #include "app/game_global.h"
-#include "core/stored_setting_keys.h"
 #include "data/records/define.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
@@ -247,7 +246,7 @@ void Choice::SaveSetting() {
     std::erase_if(excluded, [this](int32_t one) { return maps_.contains(one); });
     util::SaveMapList(excluded);
   }
-  engine::settings::setText(StoredSettingKeys::MAP_SETTING_VER, Tessly::Settings::AppVersion());
+  chosen::inVersion.set(Tessly::Settings::AppVersion());
 }
 
 void Choice::OnButton_btn_ok() {

@@ -1,21 +1,8 @@
 // The match that follows from the player's stored choices: its kind, its map, and the maps that may be drawn.
 #pragma once
 
-#include "core/saved.h"
-#include "core/stored_setting_keys.h"
-#include "data/records/first_map.h"
 #include "data/records/kinds.h"
 #include "lobby/match_setting/game_setting_arg.h"
-
-// Written by the popup POPUP_MAP_SETTING and by `keepAskedTeam`. A play type of -1 stands for the usual one.
-namespace chosen {
-inline const DeviceSaved<int32_t> testMap{StoredSettingKeys::TESTMODE_MODE_MAP, firstMap};
-inline const DeviceSaved<int32_t> freeMode{StoredSettingKeys::FREE_MODE, -1},
-    freeMap{StoredSettingKeys::FREE_MODE_MAP, firstMap};
-inline const DeviceSaved<int32_t> matchMode{StoredSettingKeys::MATCH_MODE, -1},
-    guildMode{StoredSettingKeys::GUILD_MODE, -1};
-inline const DeviceSaved<bool> withFriend{StoredSettingKeys::MATCH_MODE_TEAM};
-}  // namespace chosen
 
 inline bool isRanked(SELECT_PLAY_TYPE::Type selection) {
   return selection == SELECT_PLAY_TYPE::MATCH || selection == SELECT_PLAY_TYPE::MATCH_TEAM;

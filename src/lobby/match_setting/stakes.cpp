@@ -13,7 +13,7 @@ namespace {
 class StakeSection : public SettingSection {
  public:
   void Refresh(const MatchChoice& choice) override {
-    const int32_t type = choice._playType;
+    const PlayKind type = choice._playType;
     const bool takesTicket = PlayTypeHelper::IsGuildMatch(type) || PlayTypeHelper::IsPlayGuildRaid(type);
     stake_->setText((takesTicket ? text::of("match_one_ticket") + " · " : "") + stakeLine(type));
   }
@@ -25,12 +25,12 @@ const SectionAt<StakeSection> section{SectionOrder::stake, "btn_grid/btn_start"}
 
 }  // namespace
 
-std::string stakeOf(int32_t playType) {
+std::string stakeOf(PlayKind playType) {
   const auto* channel = tables().GetChannelGradeInfo(playType);
   return StringManager::GetStringFromMoney(channel ? channel->startVey : 0);
 }
 
-std::string stakeLine(int32_t playType) {
+std::string stakeLine(PlayKind playType) {
   if (PlayTypeHelper::IsPlayTypeFree(playType)) return text::of("match_no_stake");
   return text::of(PlayTypeHelper::IsPlayTypeGrade(playType) ? "s3202" : "match_stake", stakeOf(playType));
 }

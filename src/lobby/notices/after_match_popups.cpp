@@ -1,5 +1,5 @@
 // What the lobby has to say about the last matches: one that ended without the player, and three defeats.
-#include "app/account_setting_keys.h"
+#include "app/account_saved.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/server_times.h"
@@ -35,7 +35,7 @@ int32_t shieldShare() {
 }
 
 const net::OnMessage shielded{[](const P_GC_USE_VEY_SHIELD& reply) {
-  Saved<int64_t>(StoredSettingKeys::VEY_SHIELD_USE_TIME()).set(now());
+  AccountSaved<int64_t>("{account}_VEY_SHIELD_USE_TIME").set(now());
   NetworkProcess::ReceiveUserChargeInfo(reply.chargeInfo);
   NetworkProcess::Send_CG_SERVER_TIME();
 }};

@@ -1,5 +1,5 @@
 // Asking for a rating in the store: at the first chance, then again after some days, and in the end no more.
-#include "app/account_setting_keys.h"
+#include "app/account_saved.h"
 #include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/player_status.h"
@@ -21,31 +21,30 @@ namespace {
 
 constexpr auto& days = Define::APP_REVIEW_DAYS;
 
-Saved<int32_t> timesAsked() { return Saved<int32_t>(StoredSettingKeys::APP_REVIEW_REMAIN_DAY_INDEX()); }
+const AccountSaved<int32_t> timesAsked{"{account}_APP_REVIEW_REMAIN_DAY_INDEX"};
+const AccountSaved<int32_t> visits{"{account}_LOBBY_ENTER_COUNT"};  // of the lobby; only older versions counted them
+const AccountSaved<int64_t> nextTime{"{account}_APP_REVIEW_REMAIN_TIME", -1};
 
 // When the player may be asked next; none if the stored value is no time.
 std::optional<int64_t> nextChance() {
-  const Saved<int64_t> stored(StoredSettingKeys::APP_REVIEW_REMAIN_TIME(), -1);
-  if (!stored.exists()) return now();
-  return stored.get() < 0 ? std::nullopt : std::optional(stored.get());
+  if (!nextTime.exists()) return now();
+  return nextTime < 0 ? std::nullopt : std::optional(nextTime.get());
 }
 
 bool IsAppReview() {
-  constexpr int32_t lastVisit = 19;  // to the lobby; only older versions have counted them
-  if (global().privilegeInfo.app_review ||
-      Saved<int32_t>(StoredSettingKeys::LOBBY_ENTER_COUNT()).get() > lastVisit)
-    return false;
-  if (timesAsked().get() < 0 || timesAsked().get() >= std::ssize(days)) return false;
+  constexpr int32_t lastVisit = 19;
+  if (global().privilegeInfo.app_review || visits > lastVisit) return false;
+  if (timesAsked < 0 || timesAsked >= std::ssize(days)) return false;
   if (global().GetMyLevel() < tables().GetUiDefineValue(UIDefine::APP_REVIEW_MIN_LEVEL)) return false;
   const auto chance = nextChance();
   return chance && now() >= *chance;
 }
 
 void UpdateAppReviewTime() {
-  const int32_t asked = timesAsked().get() + 1;
+  const int32_t asked = timesAsked + 1;
   const int64_t pause = asked < std::ssize(days) ? days[asked] * TimeManager::DAY_SEC : 0;
-  Saved<int64_t>(StoredSettingKeys::APP_REVIEW_REMAIN_TIME()).set(*nextChance() + pause);
-  timesAsked().set(asked);
+  nextTime.set(*nextChance() + pause);
+  timesAsked.set(asked);
 }
 
 engine::Task<bool> RatingInductionAsync(LobbySceneMessage&) {

@@ -18,7 +18,6 @@
 #include "net/messages/lobby.h"
 #include "rules/play_type_helper.h"
 #include "session/disconnect.h"
-#include "session/scene_catalogue.h"
 #include "text/map_picture.h"
 #include "ui/board_sounds.h"
 #include "ui/kit.h"
@@ -26,11 +25,11 @@
 #include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 #include "widgets/texture.h"
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 using Seats = BoundList<engine::Object>;
 
 // There is no going back while this change of scene is still being made.
@@ -283,10 +282,8 @@ engine::Routine GUIroom::warnOfOwnMatch() {
 
 // --- the scene
 
-class RoomSceneMessage : public CataloguedScene {
+class RoomSceneMessage : public SceneMessageEx {
  public:
-  RoomSceneMessage() : CataloguedScene(SCENE::SCENE_ROOM) {}
-
   void Initialize() override {
     on<P_GC_FRIENDS_INFO>(*this, [this](const P_GC_FRIENDS_INFO&) { tell(&GUIroom::OnReceiveFriendInfo); });
     on<P_GC_USER_INFO>(*this, [this](const P_GC_USER_INFO& member) {
@@ -295,7 +292,7 @@ class RoomSceneMessage : public CataloguedScene {
     });
     on<P_GC_AUTO_MATCH>(*this, [this](const P_GC_AUTO_MATCH&) { tell(&GUIroom::OnMatchFormed); });
     on<P_GC_GAME_START>(*this, [this](const P_GC_GAME_START&) { tell(&GUIroom::OnMatchStarted); });
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
   }
 
  private:
@@ -305,8 +302,9 @@ class RoomSceneMessage : public CataloguedScene {
     (room->*method)();
   }
 };
-const engine::ComponentClass<RoomSceneMessage> controller{"RoomSceneMessage"};
-const SceneRegistration rules{SCENE::SCENE_ROOM,
-                              {.backTo = [] { return SCENE::SCENE_LOBBY; }, .madeAnew = true}};
+const Scene<RoomSceneMessage> scene{SCENE::SCENE_ROOM,
+                                    "GUIroom",
+                                    "Prefab/ROOM_UI_ROOT",
+                                    {.backTo = [] { return SCENE::SCENE_LOBBY; }, .madeAnew = true}};
 
 }  // namespace

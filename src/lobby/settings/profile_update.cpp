@@ -23,14 +23,12 @@ const net::AfterLogin told{net::LoginStep::updateUserInfo, [](const P_GC_LOGIN_U
 
 net::Sent NetworkProcess::Send_CG_UPDATE_USER_INFO() {
   const USER_INFO& owner = global().OwnerInfo;
-  P_CG_UPDATE_USER_INFO request;
-  request.sex = owner.sex;
-  request.boast_reject_flag = owner.boast_reject_flag;
-  request.spoint_reject_flag = owner.spoint_reject_flag;
-  request.picture_reject_flag = owner.picture_reject_flag;
-  request.detail_info_type = owner.detail_info_type;
-  request.friend_search_flag = owner.friend_search_flag;
-  return net::send(request);
+  return net::send(P_CG_UPDATE_USER_INFO{.sex = owner.sex,
+                                         .boast_reject_flag = owner.boast_reject_flag,
+                                         .spoint_reject_flag = owner.spoint_reject_flag,
+                                         .picture_reject_flag = owner.picture_reject_flag,
+                                         .detail_info_type = owner.detail_info_type,
+                                         .friend_search_flag = owner.friend_search_flag});
 }
 
 void changeProfile(const std::function<void(USER_INFO&)>& choose) {

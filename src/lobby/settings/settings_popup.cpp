@@ -4,6 +4,7 @@
 #include "app/guild_manager.h"
 #include "app/patch_version.h"
 #include "app/player_status.h"
+#include "app/remembered.h"
 #include "app/soft_restart.h"
 #include "app/story_flow.h"
 #include "app/version_text.h"
@@ -46,7 +47,6 @@ using widget::Label;
 using widget::Toggle;
 using LANGUAGE = ResourceManager::LANGUAGE_TYPE;
 using URL = Define::eURL_TYPE;
-using SCENE = GameGlobal::SCENE;
 
 const USER_INFO& owner() { return global().OwnerInfo; }
 
@@ -363,7 +363,7 @@ void Settings::UpdateBgmIndex(int index) {
   selectedBgmIndex_ = index;
   SoundManager::StopBGM();
   SoundManager::SetMuteBGM(index < 1);
-  if (const auto path = LobbyMusic::pathOf(index); index > 0 && path)
+  if (const auto path = lobbyMusicPath(index); index > 0 && path)
     SoundManager::Play({.soundName = *path, .isBGM = true});
   tunes_.refresh();
 }
@@ -385,8 +385,8 @@ void Settings::Do_LanguageType() {
   hideSubPanel();
   if (chosenLanguage_ == ResourceManager::LangType()) return;
   ResourceManager::SetLangType(chosenLanguage_);
-  engine::settings::setInt(StoredSettingKeys::CHANGE_LOCAL, 1);
-  engine::settings::setInt(StoredSettingKeys::LOCAL_PUSH, 0);
+  StoredSettingKeys::CHANGE_LOCAL.set(true);
+  remembered::localPush.set(0);
   engine::settings::setInt("LOCAL_PUSH_CLEAR", 1);
   restartGame();
 }

@@ -1,5 +1,5 @@
 // The server has closed the account: nothing of it stays on this device.
-#include "core/stored_setting_keys.h"
+#include "app/settings_of_account.h"
 #include "net/game/wire.h"
 #include "net/messages/login.h"
 #include "platform/front/tessly_controller.h"
@@ -13,7 +13,7 @@ namespace {
 void forgetAccount() {
   const auto sayGoodbye = [] { NetworkProcess::ShowDismissal(text::of("s1976")); };
   NetworkProcess::DoDisconnect();
-  StoredSettingKeys::DeleteAllForWithdrawal();
+  forgetAllSettings();
   TesslyController::instance().Logout(sayGoodbye, sayGoodbye);
 }
 

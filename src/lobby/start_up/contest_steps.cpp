@@ -1,8 +1,7 @@
 // The start-up steps about tournaments.
 #include "app/game_global.h"
+#include "app/remembered.h"
 #include "app/tournament_state.h"
-#include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
 #include "net/game/handler_order.h"
@@ -20,7 +19,7 @@ using State = Define::TOURNAMENT_STATE;
 std::optional<PopupInfo> newsOfPlace() {
   const auto& player = cup()._tournamentPlayInfo;
   if (!cup().info || !player || cup().state() != State::TST_DOING_TOURNAMENT) return {};
-  const Saved<int32_t> told{StoredSettingKeys::TOURNAMENT_APPLICANT(cup().info->tournamentID)};
+  const Saved<int32_t> told = remembered::cupPlaceTold.of(cup().info->tournamentID);
   const bool hasPlace = cup().takesPart();
   if (told.exists() || !(hasPlace ? cup().isStillIn() : player->isApplyed)) return {};
   told.set(1);

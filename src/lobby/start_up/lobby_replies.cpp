@@ -1,15 +1,12 @@
 // What the lobby does about the game server's messages. What they bring has been stored before.
-#include "app/account_setting_keys.h"
+#include "app/account_saved.h"
 #include "app/changed_offers.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/tournament_state.h"
 #include "commerce/shared/chance_games.h"
 #include "commerce/shop/vip.h"
-#include "core/mlog.h"
 #include "data/records/auction_state.h"
-#include "data/records/rows_shop.h"
-#include "data/tables/data_manager.h"
 #include "items/owned/item_lists.h"
 #include "items/owned/mailbox.h"
 #include "items/owned/sales.h"
@@ -46,7 +43,6 @@
 #include "net/messages/tournament.h"
 #include "net/messages/tournament_betting.h"
 #include "rules/match_settings.h"
-#include "text/string_manager.h"
 #include "tournament/shared/lobby_states.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/kit.h"
@@ -55,10 +51,6 @@
 #include "ui/ui_events.h"
 
 namespace {
-
-void tell(std::string message, std::function<void()> then = {}) {
-  PopupManager::ShowPopupEx({.message = std::move(message), .okAction = std::move(then)});
-}
 
 // --- shops and items
 
@@ -71,26 +63,17 @@ void closeOutdatedOffer(const P_GC_REFRESH_WEB_DATA& notice) {
     util::leaveChangedOffers();
 }
 
-void tellPurchase(const P_GC_BUY_ITEM_WALLET& bought) {
-  MLog::Log(text::format("GC_BUY_ITEM_WALLET:product id: {0}", bought.productID));
-  if (PopupManager::GetPopupRoot(PopupType::COMMUNITY_GIFTPOINT_REWARD)) return;
-  const SHOP_INFO* product = tables().GetShopInfo(bought.productID);
-  if (!product) return tell(text::of("s1174"));
-  const std::string name = StringManager::GetProductName(bought.productID);
-  const bool isGold = product->rewardItemInfo.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_GOLD;
-  tell(isGold ? name + '\n' + text::of("s2286") : util::boughtText(name));
-}
-
 void tellSale(SaleTotal& total) {
   const SaleTotal told = std::exchange(total, {});
   PopupManager::ShowToastResellResult(told.price, told.currency, -1);
 }
 
+const AccountSaved<int64_t> membershipSeen{"{account}_MEMBERSHIP_UPDATE_TIME"};
+
 const net::OnMessage markNewMembership{[](const P_GC_USER_MEMBERSHIP_INFO& told) {
-  const Saved<int64_t> known(StoredSettingKeys::MEMBERSHIP_UPDATE_TIME());
-  if (known.get() == told.info.resetTime) return;
+  if (membershipSeen == told.info.resetTime) return;
   util::SetAutoMatchOptionNotify(true);
-  known.set(told.info.resetTime);
+  membershipSeen.set(told.info.resetTime);
 }};
 
 const net::OnMessage auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
@@ -205,7 +188,6 @@ void LobbySceneMessage::hearEvents() {
 
 void LobbySceneMessage::hearItems() {
   hear<P_GC_REFRESH_WEB_DATA>(closeOutdatedOffer);
-  hear<P_GC_BUY_ITEM_WALLET>(tellPurchase);
   hear<P_GC_RESELL_CHARACTER>([] { tellSale(sales().characters); });
   hear<P_GC_RESELL_GOODS>([] { tellSale(sales().goods); });
   hear<P_GC_SKILLCARD_SELL>([] { tellSale(sales().skillCards); });

@@ -18,9 +18,8 @@
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/auction/vey_auction.h"
 #include "core/mlog.h"
-#include "core/saved.h"
+#include "core/player_options.h"
 #include "core/sound_manager.h"
-#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/flag_text.h"
@@ -68,7 +67,6 @@
 
 using engine::Routine;
 using namespace NetworkProcess;
-using SCENE = GameGlobal::SCENE;
 
 namespace {
 
@@ -78,13 +76,6 @@ constexpr auto ladderFlow = "ShowLadderRankAndRewards";
 template <class Reply>
 Routine replyTo(net::Sent request) {
   co_await reply<Reply>(request);
-}
-
-// The game claims these by itself, so one that the servers leave unanswered rests for a while.
-net::Sent claim(net::Sent (*send)()) {
-  net::Sent sent;
-  NetworkManager::Instance().askByItself([&] { sent = send(); });
-  return sent;
 }
 
 // A reward that waits for the player ends a series of automatic matches, as the popups behind it do.
@@ -190,18 +181,16 @@ void LobbySceneMessage::Initialize() {
 }
 
 void LobbySceneMessage::prepareDevice() {
-  using namespace StoredSettingKeys;
   BackButtonController::instance().Wait = false;
-  if (engine::settings::getText(MAP_SETTING_VER) != Tessly::Settings::AppVersion() || util::IsExistNewMap())
+  if (chosen::inVersion.get() != Tessly::Settings::AppVersion() || util::IsExistNewMap())
     util::ClearMapSetting();
-  for (const char* onAtFirst : {BGM_INDEX, "TESSLY_USE"})
-    if (!engine::settings::has(onAtFirst)) engine::settings::setInt(onAtFirst, 1);
+  for (const DeviceSaved<int>& onAtFirst : {options::lobbyMusic, DeviceSaved<int>("TESSLY_USE")})
+    if (!onAtFirst.exists()) onAtFirst.set(1);
   if (journey().leftScene == SCENE::SCENE_GAME) SoundManager::StopBGM();
   SoundManager::PlayLobbyBGM();
 }
 
 void LobbySceneMessage::askOnEntry() {
-  NetworkManager::Instance().forgetTouch();
   Send_CG_LOCALLOGIN();
   if (cup().info) Send_CG_TOURNAMENT_MATCHTABLE_INFO(cup().stage());
   restartForVisit(SendWebDataAsync(), "SendWebDataAsync");
@@ -209,7 +198,7 @@ void LobbySceneMessage::askOnEntry() {
 
   Send_CG_USER_MAIL_LIST();
   Send_CG_USER_POPUPSTORE_LIST();
-  Send_CG_USER_SMART_POPUPSTORE_INFO();
+  Send_CG_USER_SMART_POPUPSTORE_LIST();
   Send_CG_USER_MAIL_ETC_LIST(0);
   completeItems().Init();
   Send_CG_USER_MISSION_COMPLETE_ITEM_LIST(-1);
@@ -228,7 +217,7 @@ void LobbySceneMessage::askOnEntry() {
 void LobbySceneMessage::checkTerms() {
   TesslyController& platform = TesslyController::instance();
   RUVPluginHelper::SendEvent(InAppLog::Policy_Accept_Start);
-  if (DeviceSaved<bool>(StoredSettingKeys::SET_EULA) || util::IsReview()) platform.isAllowedEULA = true;
+  if (StoredSettingKeys::SET_EULA || util::IsReview()) platform.isAllowedEULA = true;
   std::string country = platform._DeviceMCC;
   if (country.empty()) {
     country = TesslyController::GetCurrentLanguage();
@@ -265,12 +254,10 @@ Routine LobbySceneMessage::CoStart() {
 
   co_await collectSeasonRewards();
   if (!net::isConnected()) co_return;
-  NetworkManager::Instance().askByItself([this] {
-    restartForVisit(SendLadderRankList([screen = _guiLobby] {
-                      if (screen) screen->RefreshNewIcons();
-                    }),
-                    "SendLadderRankList");
-  });
+  restartForVisit(SendLadderRankList([screen = _guiLobby] {
+                    if (screen) screen->RefreshNewIcons();
+                  }),
+                  "SendLadderRankList");
   co_await engine::nextFrame();
   if (waitsForTerms_) {
     co_await whileOpen(PopupType::WRAP);
@@ -279,7 +266,7 @@ Routine LobbySceneMessage::CoStart() {
 
   const engine::Ref<LobbySceneMessage> self(this);
   CheckPopups();  // may lead to another scene
-  if (self) NetworkManager::Instance().askByItself([this] { askAfterStart(); });
+  if (self) askAfterStart();
 }
 
 Routine LobbySceneMessage::collectSeasonRewards() {
@@ -299,7 +286,7 @@ Routine LobbySceneMessage::collectSeasonRewards() {
   hardcore().IsWaitHardcoreReward = hasInfo && isHardcoreRewardDue();
   if (!hardcore().IsWaitHardcoreReward) co_return;
   co_await util::WaitPopupAsync();
-  co_await reply<P_GC_HARDCORE_REWARD>(claim(Send_CG_HARDCORE_REWARD));
+  co_await reply<P_GC_HARDCORE_REWARD>(Send_CG_HARDCORE_REWARD());
   co_await whileOpen(PopupType::HARDCORE_MODE_REWARD_RESULT);
   hardcore().IsWaitHardcoreReward = false;
 }
@@ -309,7 +296,7 @@ Routine LobbySceneMessage::ShowLadderRankAndRewards() {
   const bool claimsRanking = util::IsNeedLadderRankRewardRequest();
   isWaitRankLadderReward_ = claimsRanking;
   if (claimsRanking) {
-    co_await reply<P_GC_USE_RANK_REWARD_LADDER>(claim(Send_CG_USE_RANK_REWARD_LADDER));
+    co_await reply<P_GC_USE_RANK_REWARD_LADDER>(Send_CG_USE_RANK_REWARD_LADDER());
     isWaitRankLadderReward_ = false;
     co_await whileOpen(PopupType::LAST_SEASON_RANKING);
     co_await whileOpen(PopupType::RANKING_SEASON_END);
@@ -317,7 +304,7 @@ Routine LobbySceneMessage::ShowLadderRankAndRewards() {
   co_await answer<P_GC_USER_DAMAGE_LADDER_INFO>(Send_CG_USER_DAMAGE_LADDER_INFO());
   const bool claimsDamage = eventStates().UserDamageLadderInfo.isReward;
   if (claimsDamage) {
-    co_await reply<P_GC_USER_DAMAGE_LADDER_REWARD>(claim(Send_CG_USER_DAMAGE_LADDER_REWARD));
+    co_await reply<P_GC_USER_DAMAGE_LADDER_REWARD>(Send_CG_USER_DAMAGE_LADDER_REWARD());
     co_await whileOpen(PopupType::LAST_SEASON_RANKING);
   }
   if (!_guiLobby || !std::exchange(_guiLobby->_isShowRankingPopup, false) || !net::isConnected()) co_return;
@@ -338,6 +325,10 @@ void LobbySceneMessage::CheckPopups() {
   else
     restartForVisit(ShowPopupAsync(*this), "ShowPopupAsync");
   if (!global().isInMatch()) moves.Clear();
+}
+
+void checkLobbyPopups() {
+  if (auto* lobby = dynamic_cast<LobbySceneMessage*>(SceneMessageEx::current())) lobby->CheckPopups();
 }
 
 void LobbySceneMessage::askAfterStart() {

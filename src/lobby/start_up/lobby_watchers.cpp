@@ -33,17 +33,13 @@ int64_t membershipEnd() {
       util::IsMembershipNewbie() && stamp.type != Define::USER_STAMP_TYPE::NEWBIE_1WEEK;
   return endsWithStamps ? std::min(end, stamp.limitTime) : end;
 }
-const TimedRecord membership{{.ask =
-                                  [] {
-                                    Send_CG_USER_MEMBERSHIP_INFO(true);
-                                    publish(EVENT_MEMBERSHIP_REFRESH{true});
-                                  },
+const TimedRecord membership{{.ask = [] { Send_CG_USER_MEMBERSHIP_INFO(true); },
                               .end = membershipEnd,
-                              .isWanted = [] { return global().UserMembershipInfo.resetTime > 0; }}};
+                              .isWanted = [] { return global().UserMembershipInfo.resetTime > 0; },
+                              .over = [] { publish(EVENT_MEMBERSHIP_REFRESH{true}); }}};
 
 // The lobby begins its own once it has asked for all that a visit needs.
 const SceneWatch besideTheLobby{[](SceneMessageEx& scene) {
-  using SCENE = GameGlobal::SCENE;
   if (!global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_LOBBY))
     scene.start(keepRecordsFresh(), "keepRecordsFresh");
 }};

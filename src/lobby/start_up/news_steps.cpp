@@ -101,7 +101,7 @@ Shown ResultNotifyAndVeyDefenseAsync(Lobby&) {
 Shown VeyRecoveryAsync(Lobby&) {
   const bool isBackFromShop = std::exchange(gameState<LackProperty>()._lackPropertyPreviousSequence,
                                             LackProperty::NONE) == LackProperty::VEY_RECOVERY;
-  const bool wasOffered = remembered::veyRecoveryOfferedAt().get() != 0;
+  const bool wasOffered = remembered::veyRecoveryOfferedAt.get() != 0;
   if (!isBackFromShop && (startUpNotes()._isVeyRecoveryPrevPopupShowed || wasOffered)) co_return false;
   co_return util::GetRecoverableVey() >= 1 &&
       co_await offerVey({.popupType = PopupType::VEY_RECOVERY, .arg = false});

@@ -14,7 +14,6 @@
 #include "commerce/shared/mall_rules.h"
 #include "core/program_state.h"
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
@@ -37,9 +36,7 @@ using Lobby = LobbySceneMessage;
 // What was bought may take the mark off its button.
 const net::OnMessage bought{[](const P_GC_UPDATE_IAP_INFO&) { marksChanged()(); }, net::afterOthers};
 
-Saved<int32_t> wasAnnounced(const MALL_INFO& entry) {
-  return Saved<int32_t>(StoredSettingKeys::BANNER_MALL_POPUP(entry.seq));
-}
+const Saved<int32_t> wasAnnounced{"{}_BANNER_MALL_POPUP"};
 
 bool isNewBannerOffer(const MALL_INFO& entry) {
   if (entry.mallType != Define::MALL_TYPE::MALL_TYPE_BANNER || !AllMall::IsInTime(entry)) return false;
@@ -49,14 +46,14 @@ bool isNewBannerOffer(const MALL_INFO& entry) {
         entry.mallIndex == BannerMallArg::TIME_LIMIT || entry.mallIndex == BannerMallArg::NO_LIMIT;
     if (!isInATab || !package || !util::CheckSubDollarPricing(*package)) return false;
   }
-  return !util::isSoldOut(entry) && wasAnnounced(entry).get() == 0;
+  return !util::isSoldOut(entry) && wasAnnounced.of(entry.seq) == 0;
 }
 
 Shown BannerMallPopupAsync(Lobby&) {
   startUpNotes()._isAlertPopup = false;
   for (const MALL_INFO& entry : allMall()._lstMallInfo) {
     if (!isNewBannerOffer(entry)) continue;
-    wasAnnounced(entry).set(1);
+    wasAnnounced.of(entry.seq).set(1);
     startUpNotes()._isAlertPopup = true;
   }
   if (!startUpNotes()._isAlertPopup || global().GetMyLevel() < levelForNews) co_return false;

@@ -41,5 +41,8 @@ inline StartUpNotes& startUpNotes() { return gameState<StartUpNotes>(); }
 // Opens a popup that the player did not ask for. They are not told when this build lacks it.
 bool offer(PopupInfo popup);
 
+// The lobby, if it is shown, goes on with a shortcut that has led here, or with the steps.
+void checkLobbyPopups();
+
 // Runs all steps; after them an auto match goes on to the channels.
 engine::Routine ShowPopupAsync(LobbySceneMessage& lobby);

@@ -4,11 +4,11 @@
 #include "app/holdings.h"
 #include "app/ladder_users.h"
 #include "app/lobby_state.h"
+#include "app/remembered.h"
 #include "app/tessly_notice.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/billing/billing_requests.h"
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/last_match.h"
 #include "data/records/rows_attendance.h"
@@ -187,7 +187,7 @@ TEST_F(StartUpSteps, AShortcutIntoTheLobbyTakesThePlaceOfThePopups) {
 TEST_F(StartUpSteps, OffersOpenInTheirOrderAndEachOnce) {
   start(), waitForStart();
   AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
-  engine::settings::setInt(StoredSettingKeys::BANNER_MALL_POPUP(9021), 0);
+  engine::settings::setInt("9021_BANNER_MALL_POPUP", 0);
   URGENCY_POPUP_STORE urgent;
   urgent.id = 1, urgent.EndDate = now() + 600;
   billingState()._lstUrgencyPopupStore = {urgent};
@@ -255,7 +255,7 @@ TEST_F(StartUpSteps, PurchasesAreRestoredAgainAfterAnAbsenceOnAnyScreen) {
 TEST_F(StartUpSteps, ThePlatformsNoticesStayHiddenForADay) {
   start(), waitForStart();
   Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json::parse("{}"));
-  const Saved<int64_t> hiddenAt(StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME);
+  const Saved<int64_t>& hiddenAt = remembered::noticesHiddenAt;
   const auto isTaken = [this] { return lobbyState()._IsImageNoticeShowed || popups() > 0; };
   hiddenAt.set(now() - TimeManager::DAY_SEC + 60);
   visitAgain();

@@ -4,7 +4,6 @@
 #include <boost/json/value_to.hpp>
 
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "data/records/received_json.h"
 #include "engine/log.h"
 #include "engine/text_parts.h"
@@ -15,7 +14,7 @@ namespace {
 
 namespace json = boost::json;
 
-const Saved<std::string> savedLoadout{StoredSettingKeys::TESTMODE_JSON_DATA};
+const Saved<std::string> savedLoadout{"TESTMODE_JSON_DATA"};
 
 // Hands each field of a record to `visit` with its name.
 template <class Visit>

@@ -1,7 +1,6 @@
 // The map of colours: who paints a block gets it shown in their colour, and a brush sweeps over a colour that
 // somebody has completed. The first paintings are explained.
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "data/records/define_types.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
@@ -132,8 +131,7 @@ Routine ColorPaint::BrushEffect(int32_t group, int32_t colorIndex) const {
 // Shows each page of the guide once in a match, and in two matches at most.
 void ColorPaint::guide(int32_t page, int64_t painter) {
   constexpr int mostMatches = 2;
-  const Saved<int> shown{page == 1 ? StoredSettingKeys::COLORFUL_MAP_GUIDE_1
-                                   : StoredSettingKeys::COLORFUL_MAP_GUIDE_2};
+  const Saved<int> shown = Saved<int>("COLORFUL_MAP_GUIDE_").of(page);
   int32_t& last = main().notes<Painting>().guidePage;
   if (last != page - 1 || shown >= mostMatches || !main().IsLocalPlayer(painter)) return;
   if (goColorfulGuidePopup_ && goColorfulGuidePopup_->active()) return;  // it still shows the first page

@@ -1,4 +1,3 @@
-#include "core/stored_setting_keys.h"
 #include "data/records/effect_types.h"
 #include "engine/settings.h"
 #include "engine/sprite_renderer.h"
@@ -26,7 +25,7 @@ TEST_F(ColorfulMap, TheBrushComesForTheFirstCompletedBlockAndForEverySixthAfterI
 }
 
 TEST_F(ColorfulMap, WhoHasReadTheFirstGuideTwiceGetsNeither) {
-  engine::settings::setInt(StoredSettingKeys::COLORFUL_MAP_GUIDE_1, 2);
+  engine::settings::setInt("COLORFUL_MAP_GUIDE_1", 2);
   begin("room seats=2 mapID=117\nblock 2 owner=1 grade=1");
   play(buff(BUFF_TYPE::BFT_MONOPOLY_COLORFUL, 2));
   EXPECT_TRUE(shown("ColorPaint_bloack"));

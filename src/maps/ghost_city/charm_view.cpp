@@ -66,12 +66,6 @@ void describe(popup_select_charm& popup, std::span<const int32_t> offered) {
                      isSpecialCharm(*row));
 }
 
-void Send_CG_ACTIVE_CHARM() {
-  P_CG_ACTIVE_CHARM all;
-  all._charmID = all._blockID = -1;
-  MatchServer::post(all);
-}
-
 class CharmView : public MatchTheme {
  public:
   void created() override;
@@ -237,7 +231,10 @@ void CharmView::addButton() {
                    .title = text::of(look().title),
                    .items = card,
                    .use = {.refusal = [this] { return refusal(); },
-                           .send = [](int32_t, Aim) { Send_CG_ACTIVE_CHARM(); }}});
+                           .send =
+                               [](int32_t, Aim) {
+                                 MatchServer::post(P_CG_ACTIVE_CHARM{._charmID = -1, ._blockID = -1});  // all
+                               }}});
   showCount();
 }
 

@@ -104,7 +104,7 @@ engine::Routine CardAdvice::ProcessSkillCardRecommend(int64_t playerID, float ti
   request.body = info_.json();
   request_ = engine::Transfer::start(std::move(request));
   co_await request_;
-  if (request_.progress() == 0) co_return;  // the service can't be reached
+  if (request_.ending() == engine::Ending::nothingCame) co_return;
   if (!request_.error().empty()) co_return engine::logError(request_.error());
 
   const json::value reply = data::readJson(request_.text(), data::smallJson);

@@ -2,7 +2,6 @@
 
 #include "app/game_global.h"
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "data/records/rows_character.h"
 #include "items/owned/character.h"
 #include "items/owned/equipping.h"
@@ -22,7 +21,7 @@ namespace {
 const TemplateClass<UIMessageCharSkill> character{"UIMessageCharSkill", "INGAME_BTN_CHARACTER_SKILL"};
 const TemplateClass<UIMessageSupportSkill> support{"UIMessageSupportSkill", "INGAME_BTN_TREASURE_ASSISTANCE"};
 
-const Saved<int> timesHinted{StoredSettingKeys::CHARACTER_HIDDEN_CARD_ALERT};
+const Saved<int> timesHinted{"CHARACTER_HIDDEN_CARD_ALERT"};
 constexpr int mostHints = 4;
 
 }  // namespace

@@ -10,14 +10,15 @@ struct EarlyMessages {
   std::vector<MessagePtr> kept;
 };
 
-[[maybe_unused]] const auto counted = net::bytesToPlay = [] {
+size_t bytesToPlay() {
   size_t bytes = 0;
   if (const auto main = ingame_main::current()) {
     for (const auto& message : main->state<EarlyMessages>().kept) bytes += message->size;
     for (const auto& message : main->_packetQueue) bytes += message->size;
   }
   return bytes;
-};
+}
+const engine::Fill counts{net::bytesToPlay, bytesToPlay};
 
 }  // namespace
 

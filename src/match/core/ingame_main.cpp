@@ -138,7 +138,7 @@ engine::Routine ingame_main::build() {
   engine::log(IsWatcher() ? "IsWatcher : True" : "IsWatcher : False");
   // After a match for Vey the lobby may offer to make up for a loss again.
   if (!IsWatcher() && !PlayTypeHelper::IsPlayTypeFree(global().RoomInfo.playType))
-    remembered::veyRecoveryOfferedAt().set(0);
+    remembered::veyRecoveryOfferedAt.set(0);
   LoadMapRows();
   co_await preparing();
   if (const auto follow = themeTrait<MapModel>(*this).follow) follow(*this);

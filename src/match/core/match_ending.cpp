@@ -23,7 +23,6 @@
 #include "ui/popup_manager.h"
 
 using engine::Routine;
-using SCENE = GameGlobal::SCENE;
 
 namespace {
 

@@ -1,14 +1,14 @@
 // What features add to a match without a member in its controller: state, and named moments.
 //
-//   struct MoneyBox { int64_t amount = 0; };
-//   main.state<MoneyBox>().amount += tax;             // made at first use, gone with the match; handlers write it
+//   struct MatchPots { int64_t ChargedTax = 0; };
+//   main.state<MatchPots>().ChargedTax = 0;           // made at first use, gone with the match; handlers write it
 //
-//   struct OpenDrawer { engine::Ref<engine::Object> shown; };
-//   main.notes<OpenDrawer>().shown = drawer;          // what views tell each other, beside the match's state
+//   struct MatchHolds { bool isMapPanelOpen = false; };
+//   main.notes<MatchHolds>().isMapPanelOpen = true;   // what views tell each other, beside the match's state
 //
-//   struct TollDue { int64_t payer, amount; };
-//   co_await main.moment(TollDue{p.playerID, p.amount});  // a handler; goes on at once when nobody shows it
-//   main.at<TollDue>(*this, &TollAlerts::show);           // a view: Routine (TollDue), Pending or void
+//   struct PiecePut { int64_t playerID; int32_t blockID; };
+//   co_await main.moment(PiecePut{p.playerID, p.blockID});  // a handler; goes on at once when nobody shows it
+//   main.at<PiecePut>(*this, &Placement::place);            // a view: Routine (PiecePut), Pending or void
 #pragma once
 
 #include <map>

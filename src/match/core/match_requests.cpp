@@ -51,24 +51,12 @@ bool Send_CG_INGAME_CHAT(std::string_view chat, bool isSameTeam) {
     }
     return false;
   }
-  P_CG_INGAME_CHAT request;
-  request.isSameTeam = isSameTeam;
-  request.chat = chat;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_INGAME_CHAT{.isSameTeam = isSameTeam, .chat = chat});
   return true;
 }
 
-void Send_CG_SHARED_STATUS(std::string_view status) {
-  P_CG_SHARED_STATUS request;
-  request.status = status;
-  MatchServer::post(request);
-}
-
 void Send_CG_EXIT_PLAY(bool useRankShield, bool useMembership) {
-  P_CG_EXIT_PLAY request;
-  request.useRankShield = useRankShield;
-  request.useMembership = useMembership;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_EXIT_PLAY{.useRankShield = useRankShield, .useMembership = useMembership});
 }
 
 void Send_CG_LOADING_SUCCESS() { MatchServer::post(P_CG_LOADING_SUCCESS()); }
@@ -76,428 +64,268 @@ void Send_CG_LOADING_SUCCESS() { MatchServer::post(P_CG_LOADING_SUCCESS()); }
 void Send_CG_READY_OK() { MatchServer::post(P_CG_READY_OK()); }
 
 void Send_CG_THROW_DICE(float gaugeValue, bool isForce) {
-  P_CG_THROW_DICE request;
-  request.gaugeValue = gaugeValue;
-  request.isForce = isForce;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_THROW_DICE{.gaugeValue = gaugeValue, .isForce = isForce});
 }
 
 void Send_CG_FINISH_TURN() { MatchServer::post(P_CG_FINISH_TURN()); }
 
 void Send_CG_REMOVE_SKILLCARD(int32_t skillIdx) {
-  P_CG_REMOVE_SKILLCARD request;
-  request.skillIdx = skillIdx;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_REMOVE_SKILLCARD{.skillIdx = skillIdx});
 }
 
 void Send_CG_USE_SKILLCARD(int32_t skillIndex, int32_t skillID, int32_t targetBlockID, int64_t targetPlayerID,
                            bool isCharSkill, bool isSupportSkill) {
-  P_CG_USE_SKILLCARD request;
-  request.skillIndex = skillIndex;
-  request.skillID = skillID;
-  request.targetBlockID = targetBlockID;
-  request.targetPlayerID = targetPlayerID;
-  request.isCharSkill = isCharSkill;
-  request.isSupportSkill = isSupportSkill;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_USE_SKILLCARD{.skillIndex = skillIndex,
+                                       .skillID = skillID,
+                                       .targetBlockID = targetBlockID,
+                                       .targetPlayerID = targetPlayerID,
+                                       .isCharSkill = isCharSkill,
+                                       .isSupportSkill = isSupportSkill});
 }
 
-void Send_CG_EMOTICON(int32_t emotionType) {
-  P_CG_EMOTICON request;
-  request._emotionType = emotionType;
-  MatchServer::post(request);
-}
+void Send_CG_EMOTICON(int32_t emotionType) { MatchServer::post(P_CG_EMOTICON{._emotionType = emotionType}); }
 
 void Send_CG_AUTO_PLAY(int32_t gameCycle, bool on) {
-  P_CG_AUTO_PLAY request;
-  request._gameCycle = gameCycle;
-  request._on = on;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_AUTO_PLAY{._gameCycle = gameCycle, ._on = on});
 }
 
-void Send_CG_APPLICATION_PAUSE(bool isPause) {
-  P_CG_APPLICATION_PAUSE request;
-  request._isPause = isPause;
-  net::sendNow(request);
-}
+void Send_CG_APPLICATION_PAUSE(bool isPause) { net::sendNow(P_CG_APPLICATION_PAUSE{._isPause = isPause}); }
 
 void Send_CG_BUYOUT(bool need, int32_t blockID) {
-  P_CG_BUYOUT request;
-  request._needBuyout = need;
-  request._blockID = blockID;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_BUYOUT{._needBuyout = need, ._blockID = blockID});
 }
 
 void Send_CG_BETTING(int32_t bettingType, int32_t blockID) {
-  P_CG_BETTING request;
-  request._bettingType = bettingType;
-  request._blockID = blockID;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_BETTING{._bettingType = bettingType, ._blockID = blockID});
 }
 
 void Send_CG_SELECT_PRISON_BREAK_WAY(bool byMoney) {
-  P_CG_SELECT_PRISON_BREAK_WAY request;
-  request._byMoney = byMoney;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_PRISON_BREAK_WAY{._byMoney = byMoney});
 }
 
 void Send_CG_LOAN(bool useLoan, int32_t subCharEquipIndex) {
-  P_CG_LOAN request;
-  request._useLoan = useLoan;
-  request._subCharEquipIndex = subCharEquipIndex;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_LOAN{._useLoan = useLoan, ._subCharEquipIndex = subCharEquipIndex});
 }
-
-namespace {
-
-// Without the snapshot the player could only give up, so a server that refuses it is asked again.
-engine::Routine askForSnapshot() {
-  constexpr double pause = 3;
-  while (!co_await reply<P_GC_CONTINUE_DATA_INFO>(net::send(P_CG_CONTINUE_INGAME())))
-    co_await engine::seconds(pause);
-}
-
-}  // namespace
 
 void Send_CG_CONTINUE_INGAME() {
   if (const auto main = engine::World::current().findComponent<ingame_main>())
-    main->restart(askForSnapshot(), "askForSnapshot");
+    main->restart(untilTold<P_GC_CONTINUE_DATA_INFO>([] { return net::send(P_CG_CONTINUE_INGAME()); }, Pauses(3, 6)),
+                  "askForSnapshot");
 }
 
 void Send_CG_MINI_BATTLE_SELECT(int32_t select) {
-  P_CG_MINI_BATTLE_SELECT request;
-  request._select = select;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_MINI_BATTLE_SELECT{._select = select});
 }
 
-void Send_CG_DRAW_SELECT_CARD(int32_t select) {
-  P_CG_DRAW_SELECT_CARD request;
-  request._select = select;
-  MatchServer::post(request);
-}
+void Send_CG_DRAW_SELECT_CARD(int32_t select) { MatchServer::post(P_CG_DRAW_SELECT_CARD{._select = select}); }
 
 void Send_CG_SELECT_REGION(int32_t blockGroup) {
-  P_CG_SELECT_REGION request;
-  request._block_group = blockGroup;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_REGION{._block_group = blockGroup});
 }
 
 void Send_CG_SELECT_TELEPORT_CITY(int32_t blockID) {
-  P_CG_SELECT_TELEPORT_CITY request;
-  request._blockID = blockID;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_TELEPORT_CITY{._blockID = blockID});
 }
 
 void Send_CG_SELECT_CHARM_BLOCK(int32_t blockID) {
-  P_CG_SELECT_CHARM_BLOCK request;
-  request._blockID = blockID;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_CHARM_BLOCK{._blockID = blockID});
 }
 
 void Send_CG_SELECT_REFRESH_CHARM() { MatchServer::post(P_CG_REFRESH_SELECT_CHARM()); }
 
 void Send_CG_SELECT_TAROT(int32_t tarotID, int32_t targetBlockID, int64_t targetPlayerID) {
-  P_CG_SELECT_TAROT request;
-  request.tarotID = tarotID;
-  request.targetBlockID = targetBlockID;
-  request.targetPlayerID = targetPlayerID;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_TAROT{
+      .tarotID = tarotID, .targetBlockID = targetBlockID, .targetPlayerID = targetPlayerID});
 }
 
-void Send_CG_SELECT_BLOCK(int32_t blockID) {
-  P_CG_SELECT_BLOCK request;
-  request.blockID = blockID;
-  MatchServer::post(request);
-}
+void Send_CG_SELECT_BLOCK(int32_t blockID) { MatchServer::post(P_CG_SELECT_BLOCK{.blockID = blockID}); }
 
 void Send_CG_SELECT_HIDDEN(int32_t hiddenIndex) {
-  P_CG_SELECT_HIDDEN request;
-  request.selectIndex = hiddenIndex;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_HIDDEN{.selectIndex = hiddenIndex});
 }
 
 void Send_CG_SELECT_QUEST(int32_t hiddenIndex) {
-  P_CG_SELECT_QUEST request;
-  request.selectIndex = hiddenIndex;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_QUEST{.selectIndex = hiddenIndex});
 }
 
 void Send_CG_USE_QUEST(int32_t questId, int32_t targetBlockId, int64_t targetPlayerId) {
-  P_CG_USE_QUEST request;
-  request.questId = questId;
-  request.targetBlockID = targetBlockId;
-  request.targetPlayerID = targetPlayerId;
-  MatchServer::post(request);
+  MatchServer::post(
+      P_CG_USE_QUEST{.questId = questId, .targetBlockID = targetBlockId, .targetPlayerID = targetPlayerId});
 }
 
 void Send_CG_SELECT_COLORFUL_BLOCK_ONOFF(int32_t selectOption) {
-  P_CG_SELECT_COLORFUL_BLOCK_ONOFF request;
-  request.selectOption = selectOption;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_COLORFUL_BLOCK_ONOFF{.selectOption = selectOption});
 }
 
 void Send_CG_SELECT_COLORFUL_BLOCK(int32_t blockId) {
-  P_CG_SELECT_COLORFUL_BLOCK request;
-  request.blockID = blockId;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_COLORFUL_BLOCK{.blockID = blockId});
 }
 
 void Send_CG_SELECT_PAPER(int32_t paperID, int32_t targetBlockID, int64_t targetPlayerID) {
-  P_CG_SELECT_PAPER request;
-  request.paperID = paperID;
-  request.targetBlockID = targetBlockID;
-  request.targetPlayerID = targetPlayerID;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_PAPER{
+      .paperID = paperID, .targetBlockID = targetBlockID, .targetPlayerID = targetPlayerID});
 }
 
 void Send_CG_SELECT_SUGAR_HIGH(int32_t selectSugarHigh) {
-  P_CG_SELECT_SUGAR_HIGH request;
-  request.selectSugarHigh = selectSugarHigh;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_SUGAR_HIGH{.selectSugarHigh = selectSugarHigh});
 }
 
-void Send_CG_CHANGE_DICE(int32_t equipSlot) {
-  P_CG_CHANGE_DICE request;
-  request.slotId = equipSlot;
-  MatchServer::post(request);
-}
+void Send_CG_CHANGE_DICE(int32_t equipSlot) { MatchServer::post(P_CG_CHANGE_DICE{.slotId = equipSlot}); }
 
 void Send_CG_SELECT_AQUA_CRASH(int32_t selectIndex) {
-  P_CG_SELECT_AQUA_CRASH request;
-  request.selectIndex = selectIndex;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_AQUA_CRASH{.selectIndex = selectIndex});
 }
 
 void Send_CG_SELECT_BLOCK_WHEN_START_TURN(int32_t blockID) {
-  P_CG_SELECT_BLOCK_WHEN_START_TURN request;
-  request.blockID = blockID;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_BLOCK_WHEN_START_TURN{.blockID = blockID});
 }
 
 void Send_CG_REFRESH_MAP_4TH_BUFF() { MatchServer::post(P_CG_REFRESH_MAP_4TH_BUFF()); }
 
 void Send_CG_SELECT_FOUR_TAROT(int32_t tarotID, int32_t targetBlockID, int64_t targetPlayerID) {
-  P_CG_SELECT_FOUR_TAROT request;
-  request.fourTarotID = tarotID;
-  request.targetBlockID = targetBlockID;
-  request.targetPlayerID = targetPlayerID;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_FOUR_TAROT{
+      .fourTarotID = tarotID, .targetBlockID = targetBlockID, .targetPlayerID = targetPlayerID});
 }
 
 void Send_CG_GAME_MAP_USE_ITEM(int32_t targetBlockId, int64_t targetPlayerID) {
-  P_CG_GAME_MAP_USE_ITEM request;
-  request.targetBlockId = targetBlockId;
-  request.targetPlayerID = targetPlayerID;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_GAME_MAP_USE_ITEM{.targetBlockId = targetBlockId, .targetPlayerID = targetPlayerID});
 }
 
 void Send_CG_SELECT_MAGIC_CARD(int32_t magicIndex) {
-  P_CG_SELECT_MAGIC_CARD request;
-  request.magicIndex = magicIndex;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_MAGIC_CARD{.magicIndex = magicIndex});
 }
 
 void Send_CG_USE_MAGICCARD(int32_t targetBlockId, int64_t targetPlayerId) {
-  P_CG_USE_MAGICCARD request;
-  request.targetBlockId = targetBlockId;
-  request.targetPlayerId = targetPlayerId;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_USE_MAGICCARD{.targetBlockId = targetBlockId, .targetPlayerId = targetPlayerId});
 }
 
 void Send_CG_USE_ICE(int32_t targetBlockId) {
-  P_CG_USE_ICE request;
-  request.targetBlockId = targetBlockId;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_USE_ICE{.targetBlockId = targetBlockId});
 }
 
 void Send_CG_USE_CIRCUS_TICKET(int32_t targetBlockId) {
-  P_CG_USE_CIRCUS_TICKET request;
-  request.targetBlockId = targetBlockId;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_USE_CIRCUS_TICKET{.targetBlockId = targetBlockId});
 }
 
 void Send_CG_USE_RPG_SCROLL(int32_t scrollId) {
-  P_CG_USE_RPG_SCROLL request;
-  request._scollId = scrollId;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_USE_RPG_SCROLL{._scollId = scrollId});
 }
 
 void Send_CG_SELECT_MAGIC_GIRL(int32_t index) {
-  P_CG_SELECT_MAGIC_GIRL request;
-  request.selectIndex = index;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_MAGIC_GIRL{.selectIndex = index});
 }
 
 void Send_CG_PREDICTION_SCHOOL_CLUB(int32_t bettingType, int32_t blockID) {
-  P_CG_PREDICTION_SCHOOL_CLUB request;
-  request._bettingType = bettingType;
-  request._blockID = blockID;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_PREDICTION_SCHOOL_CLUB{._bettingType = bettingType, ._blockID = blockID});
 }
 
 void Send_CG_USE_SCHOOL_BADGE(int64_t targetId, int32_t mactTypeId) {
-  P_CG_USE_SCHOOL_BADGE request;
-  request.targetPlayerId = targetId;
-  request.mactType = mactTypeId;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_USE_SCHOOL_BADGE{.targetPlayerId = targetId, .mactType = mactTypeId});
 }
 
 void Send_P_CG_UPDATE_POTION(int32_t mapAbilityId) {
-  P_CG_UPDATE_POTION request;
-  request.abilityId = mapAbilityId;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_UPDATE_POTION{.abilityId = mapAbilityId});
 }
 
 void Send_CG_SELECT_HACKING_RESULT(int32_t selectIndex) {
-  P_CG_SELECT_HACKING_RESULT request;
-  request.selectIndex = selectIndex;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_HACKING_RESULT{.selectIndex = selectIndex});
 }
 
 void Send_CG_SELECT_CRACKING_DATA(int32_t selectIndex) {
-  P_CG_SELECT_CRACKING_DATA request;
-  request.selectIndex = selectIndex;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_CRACKING_DATA{.selectIndex = selectIndex});
 }
 
 void Send_CG_USE_CRACKING_DATA() { MatchServer::post(P_CG_USE_CRACKING_DATA()); }
 
 void Send_CG_SELECT_MASQUERADE(int64_t targetPlayerId, int32_t conditionType, int32_t effectType) {
-  P_CG_SELECT_MASQUERADE request;
-  request.targetPlayerId = targetPlayerId;
-  request.conditionType = conditionType;
-  request.effectType = effectType;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_MASQUERADE{
+      .targetPlayerId = targetPlayerId, .conditionType = conditionType, .effectType = effectType});
 }
 
 void Send_CG_SELECT_SKILLCARD_LIST(int32_t skillIdx) {
-  P_CG_SELECT_SKILLCARD_LIST request;
-  request.selectSkillIdx = skillIdx;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_SELECT_SKILLCARD_LIST{.selectSkillIdx = skillIdx});
 }
 
 void Send_CG_OVER_LIMIT_BETTING(int32_t selectedIndex) {
-  P_CG_OVER_LIMIT_BETTING request;
-  request.selecedtIndex = selectedIndex;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_OVER_LIMIT_BETTING{.selecedtIndex = selectedIndex});
 }
 
 void Send_CG_USE_SPECIAL_ABILITY_FAIRY_TALE(int32_t abilityId) {
-  P_CG_USE_SPECIAL_ABILITY_FAIRY_TALE request;
-  request.abilityId = abilityId;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_USE_SPECIAL_ABILITY_FAIRY_TALE{.abilityId = abilityId});
 }
 
 void Send_CG_USE_PHANTOM(int32_t abilityId, int32_t targetBlockId, int64_t targetPlayerId) {
-  P_CG_USE_PHANTOM request;
-  request.targetBlockId = targetBlockId;
-  request.targetPlayerId = targetPlayerId;
-  request.abilityId = abilityId;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_USE_PHANTOM{
+      .targetBlockId = targetBlockId, .targetPlayerId = targetPlayerId, .abilityId = abilityId});
 }
 
 void Send_CG_USE_CLOCKWORK_ABILITY(int32_t abilityId, int32_t targetBlockId, int64_t targetPlayerId) {
-  P_CG_USE_CLOCKWORK_ABILITY request;
-  request.targetBlockId = targetBlockId;
-  request.targetPlayerId = targetPlayerId;
-  request.abilityId = abilityId;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_USE_CLOCKWORK_ABILITY{
+      .targetBlockId = targetBlockId, .targetPlayerId = targetPlayerId, .abilityId = abilityId});
 }
 
 void Send_CG_SELECT_BT_YELLOW_DRAGON(int32_t selectType, int32_t selectGuardianType) {
-  P_CG_SELECT_BT_YELLOW_DRAGON request;
-  request.selectType = selectType;
-  request.selectGuardianType = selectGuardianType;
-  MatchServer::post(request);
+  MatchServer::post(
+      P_CG_SELECT_BT_YELLOW_DRAGON{.selectType = selectType, .selectGuardianType = selectGuardianType});
 }
 
 void Send_CG_USE_GUARDIAN_ABILITY(int32_t abilityId, int32_t targetBlockId, int64_t targetPlayerId) {
-  P_CG_USE_GUARDIAN_ABILITY request;
-  request.useAbilityId = abilityId;
-  request.targetBlockId = targetBlockId;
-  request.targetPlayerId = targetPlayerId;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_USE_GUARDIAN_ABILITY{
+      .useAbilityId = abilityId, .targetBlockId = targetBlockId, .targetPlayerId = targetPlayerId});
 }
 
 void Send_CG_USE_WEDDING_GIFT(int32_t useAbilityId) {
-  P_CG_USE_WEDDING_GIFT request;
-  request.useAbilityId = useAbilityId;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_USE_WEDDING_GIFT{.useAbilityId = useAbilityId});
 }
 
 void Send_CG_USE_TOY_ABILITY(int32_t toySlot, int32_t targetBlockId, int64_t targetPlayerId) {
-  P_CG_USE_TOY_ABILITY request;
-  request.toySlot = toySlot;
-  request.targetBlockId = targetBlockId;
-  request.targetPlayerId = targetPlayerId;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_USE_TOY_ABILITY{
+      .toySlot = toySlot, .targetBlockId = targetBlockId, .targetPlayerId = targetPlayerId});
 }
 
 void Send_CG_WESTERN_SPECIAL_BLOCK(int32_t blockType, int32_t id) {
-  P_CG_WESTERN_SPECIAL_BLOCK request;
-  request.blockType = blockType;
-  request.id = id;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_WESTERN_SPECIAL_BLOCK{.blockType = blockType, .id = id});
 }
 
 void Send_CG_STARWARS_INSTALL_WARP(int32_t blockId) {
-  P_CG_STARWARS_INSTALL_WARP request;
-  request.install_wrap_block_id = blockId;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_STARWARS_INSTALL_WARP{.install_wrap_block_id = blockId});
 }
 
 void Send_CG_STARWARS_OWNER_CITY(int32_t ownerBlockId) {
-  P_CG_STARWARS_OWNER_CITY request;
-  request.block_id = ownerBlockId;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_STARWARS_OWNER_CITY{.block_id = ownerBlockId});
 }
 
 void Send_CG_STARWARS_REMOTE_BETTING_BLOCK(int32_t bettingBlockId) {
-  P_CG_STARWARS_REMOTE_BETTING_BLOCK request;
-  request.block_id = bettingBlockId;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_STARWARS_REMOTE_BETTING_BLOCK{.block_id = bettingBlockId});
 }
 
 void Send_CG_CAMP_EAT_COOK(int32_t foodId, int32_t blockId, int64_t playerId) {
-  P_CG_CAMP_EAT_FOOD request;
-  request.eat_food_id = foodId;
-  request.target_block_id = blockId;
-  request.target_player_id = playerId;
-  MatchServer::post(request);
+  MatchServer::post(
+      P_CG_CAMP_EAT_FOOD{.eat_food_id = foodId, .target_block_id = blockId, .target_player_id = playerId});
 }
 
 void Send_CG_CAMP_SELECT_FIRE(int32_t power) {
-  P_CG_CAMP_SELECT_FIRE request;
-  request.fire_power = power;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_CAMP_SELECT_FIRE{.fire_power = power});
 }
 
 void Send_CG_CAMP_CHANGE_FOOD(int32_t foodId) {
-  P_CG_CAMP_CHANGE_FOOD request;
-  request.change_food_id = foodId;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_CAMP_CHANGE_FOOD{.change_food_id = foodId});
 }
 
 void Send_CG_DIVE_SKILL_WAVE_INFO() { MatchServer::post(P_CG_DIVE_SKILL_WAVE_INFO()); }
 
 void Send_CG_USE_REST_AREA_ITEM(int32_t itemType) {
-  P_CG_USE_REST_AREA_ITEM request;
-  request.restAreaItemType = itemType;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_USE_REST_AREA_ITEM{.restAreaItemType = itemType});
 }
 
 void Send_CG_USE_PET_LANG(int32_t petLangSlotIdx) {
-  P_CG_USE_PET_LANG request;
-  request.usePetSlot = petLangSlotIdx;
-  MatchServer::post(request);
+  MatchServer::post(P_CG_USE_PET_LANG{.usePetSlot = petLangSlotIdx});
 }
 
 void Send_CG_DIRECT_OBSERVE_DATA_INFO() { MatchServer::post(P_CG_DIRECT_OBSERVE_DATA_INFO()); }
 
 net::Sent Send_CG_USE_RANK_SHIELD_LADDER(bool useMembershipPoint) {
-  P_CG_USE_RANK_SHIELD_LADDER request;
-  request.useMembership = useMembershipPoint;
-  return net::send(request);
+  return net::send(P_CG_USE_RANK_SHIELD_LADDER{.useMembership = useMembershipPoint});
 }
 
 void DelaySend_CO_INGAME_CONTINUE_DATA() {
@@ -507,9 +335,7 @@ void DelaySend_CO_INGAME_CONTINUE_DATA() {
 void Send_CO_INGAME_DATA(int32_t seq) {
   if (!net::isConnected(net::Line::observer)) return;  // who has left still sees the match for a moment
   if (seq < 1) engine::logWarning("Send_CO_INGAME_DATA seq is must be greater then 0");
-  P_CO_INGAME_DATA request;
-  request.seq = std::max(seq, 1);
-  net::send(net::Line::observer, request);
+  net::send(net::Line::observer, P_CO_INGAME_DATA{.seq = std::max(seq, 1)});
 }
 
 }  // namespace NetworkProcess

@@ -29,7 +29,6 @@ void Send_CG_LOAN(bool useLoan, int32_t subCharEquipIndex);
 void Send_CG_CONTINUE_INGAME();
 void Send_CG_MINI_BATTLE_SELECT(int32_t select);
 void Send_CG_DRAW_SELECT_CARD(int32_t select);
-void Send_CG_SHARED_STATUS(std::string_view status);  // what the others are told that one is doing
 void Send_CG_EXIT_PLAY(bool useRankShield, bool useMembership);
 // After a lost match. Other requests wait until it is answered.
 net::Sent Send_CG_USE_RANK_SHIELD_LADDER(bool useMembershipPoint);

@@ -65,6 +65,7 @@ enum class ViewOrder {
   end,
   callsToMatches,
   callsToTheTeam,
+  packSize,
   // what needs all others
   reconnect,
   restoredLooks,

@@ -241,27 +241,28 @@ engine::Pending Player::PayToll(Player& to, int64_t payerBefore, int64_t receive
                                 double discountValue) {
   const int64_t payerAfter = AddPlayMoney(payerBefore, -amount);
   const int64_t receiverAfter = to.AddPlayMoney(receiverBefore, amount);
-  return msgPayToll(*this, to, discountValue, {payerBefore, payerAfter, receiverBefore, receiverAfter});
+  return msgMoveMoney({this, &to, payerBefore, payerAfter, receiverBefore, receiverAfter,
+                       MoneyMove::Kind::toll, discountValue});
 }
 
 engine::Pending Player::MoveMoney(Player& to, int64_t payerBefore, int64_t receiverBefore, int64_t amount) {
   const int64_t payerAfter = AddPlayMoney(payerBefore, -amount);
   const int64_t receiverAfter = to.AddPlayMoney(receiverBefore, amount);
-  return msgMoveMoney(*this, to, {payerBefore, payerAfter, receiverBefore, receiverAfter});
+  return msgMoveMoney({this, &to, payerBefore, payerAfter, receiverBefore, receiverAfter});
 }
 
 engine::Pending Player::UpdateVeyMoveMoney(Player& to, int64_t payerBefore, int64_t receiverBefore,
                                            int64_t amount) {
   UpdateVey(-amount);
   const int64_t receiverAfter = to.AddPlayMoney(receiverBefore, amount);
-  return msgMoveMoney(*this, to, {payerBefore, VeyMoney, receiverBefore, receiverAfter});
+  return msgMoveMoney({this, &to, payerBefore, VeyMoney, receiverBefore, receiverAfter});
 }
 
 engine::Pending Player::UpdateMoneyMoveVey(Player& to, int64_t payerBefore, int64_t receiverBefore,
                                            int64_t amount) {
   const int64_t payerAfter = AddPlayMoney(payerBefore, -amount);
   to.UpdateVey(amount);
-  return msgMoveMoney(*this, to, {payerBefore, payerAfter, receiverBefore, to.VeyMoney});
+  return msgMoveMoney({this, &to, payerBefore, payerAfter, receiverBefore, to.VeyMoney});
 }
 
 engine::Pending Player::UpdateMoveVeyToVey(Player& to, int64_t amount) {
@@ -269,18 +270,27 @@ engine::Pending Player::UpdateMoveVeyToVey(Player& to, int64_t amount) {
   return to.UpdateVey(amount);
 }
 
+engine::Pending Player::getFromBank(int64_t before, int64_t after, MoneyMove::Kind kind) {
+  return msgMoveMoney({nullptr, this, after - before, 0, before, after, kind});
+}
+
+engine::Pending Player::payToBank(int64_t before, int64_t amount, MoneyMove::Kind kind) {
+  const int64_t after = AddPlayMoney(before, amount);
+  return msgMoveMoney({this, nullptr, before, after, 0, before - after, kind});
+}
+
 engine::Pending Player::GetReward(int64_t before, int64_t amount, bool isVey) {
   main_.state<MatchPots>().ChargedTax = 0;
   if (isVey) {
     before = VeyMoney;
     UpdateVey(amount);
-    return msgGetReward(*this, before, VeyMoney);
+    return getFromBank(before, VeyMoney, MoneyMove::Kind::reward);
   }
-  return msgGetReward(*this, before, AddPlayMoney(before, amount));
+  return getFromBank(before, AddPlayMoney(before, amount), MoneyMove::Kind::reward);
 }
 
 engine::Pending Player::GetMoneyFromBank(int64_t before, int64_t amount) {
-  return msgGetMoneyFromBank(*this, before, AddPlayMoney(before, amount));
+  return getFromBank(before, AddPlayMoney(before, amount));
 }
 
 engine::Pending Player::GetMoneyFromVey(int64_t before, int64_t amount) {
@@ -288,20 +298,20 @@ engine::Pending Player::GetMoneyFromVey(int64_t before, int64_t amount) {
   PlayMoney = before + amount;
   VeyMoney += vey;
   msgUpdateMoney(*this, amount, vey, true);
-  return msgGetMoneyFromBank(*this, before, PlayMoney);
+  return getFromBank(before, PlayMoney);
 }
 
 engine::Pending Player::SendMoneyToMoneyBox(int64_t before, int64_t amount) {
   main_.state<MatchPots>().ChargedTax -= amount;
-  return msgSendMoneyToMoneyBox(*this, before, AddPlayMoney(before, amount));
+  return payToBank(before, amount, MoneyMove::Kind::tax);
 }
 
 engine::Pending Player::SendMoneyToMoneyBox_MAT_4TH(int64_t before, int64_t amount) {
   main_.state<MatchPots>().ChargedTax -= amount / 2;  // the bank keeps the rest
-  return msgSendMoneyToMoneyBox_MAT_4TH(*this, before, AddPlayMoney(before, amount));
+  return payToBank(before, amount, MoneyMove::Kind::halfTax);
 }
 
 engine::Pending Player::PayPrisonBreakCharge(int64_t before, int64_t amount) {
   prisonCheckCount_ = prisonRemainedCount_;  // the turn that has begun is not sat out
-  return msgPayPrisonBreakCharge(*this, before, AddPlayMoney(before, amount));
+  return payToBank(before, amount, MoneyMove::Kind::prisonBreak);
 }

@@ -12,6 +12,7 @@
 #include "match/core/player_transcends.h"
 #include "match/core/tame_buffs.h"
 
+class Player;
 class ingame_main;
 struct BUFF_INFO;
 struct GameUser;
@@ -26,6 +27,24 @@ struct USER_PLAY_INFO;
 
 // What the server's count of turns in prison means for who hears it.
 enum class PrisonNews : uint8_t { lockedUp, staysIn, letOutEarly, hasSatItOut };
+
+// Money that changes hands, with what each side has before and after. Null is the bank, which has the amount.
+struct MoneyMove {
+  enum class Kind : uint8_t {
+    plain,
+    toll,
+    tax,
+    halfTax,  // the bank keeps the other half
+    reward,   // the taxes that were collected
+    prisonBreak
+  };
+
+  const Player* from = nullptr;
+  const Player* to = nullptr;
+  int64_t fromBefore = 0, fromAfter = 0, toBefore = 0, toAfter = 0;
+  Kind kind = Kind::plain;
+  double discount = 0;  // on a toll
+};
 
 class Player : public engine::Referable,
                public PlayerAbilities,
@@ -135,24 +154,13 @@ class Player : public engine::Referable,
   engine::Pending PayPrisonBreakCharge(int64_t before, int64_t amount);
   engine::Pending UpdateVey(int64_t amount);
 
-  // The purses on both sides of a transfer.
-  struct Moneys {
-    int64_t payerBefore = 0, payerAfter = 0, receiverBefore = 0, receiverAfter = 0;
-  };
-
   // Whoever shows a player may listen.
   engine::Event<const Player&, int32_t, int32_t> msgMoveForward;  // step, causeType
   engine::Event<const Player&, int32_t, int32_t> msgMoveBackward;
   engine::Event<const Player&> msgGetTurn;
   engine::Event<const Player&> msgLostTurn;
-  engine::Event<const Player&, bool> msgPauseTurn;                         // whether it is paused
-  engine::Event<const Player&, const Player&, double, Moneys> msgPayToll;  // receiver, discount
-  engine::Event<const Player&, const Player&, Moneys> msgMoveMoney;        // receiver
-  engine::Event<const Player&, int64_t, int64_t> msgGetReward;             // these: money before and after
-  engine::Event<const Player&, int64_t, int64_t> msgGetMoneyFromBank;
-  engine::Event<const Player&, int64_t, int64_t> msgSendMoneyToMoneyBox;
-  engine::Event<const Player&, int64_t, int64_t> msgSendMoneyToMoneyBox_MAT_4TH;
-  engine::Event<const Player&, int64_t, int64_t> msgPayPrisonBreakCharge;
+  engine::Event<const Player&, bool> msgPauseTurn;  // whether it is paused
+  engine::Event<MoneyMove> msgMoveMoney;            // told by who pays, or gets something from the bank
   // Changes of money and Vey, and whether Vey is shown first.
   engine::Event<const Player&, int64_t, int64_t, bool> msgUpdateMoney;
   engine::Event<const Player&, int64_t> msgUpdateVey;  // change
@@ -170,6 +178,8 @@ class Player : public engine::Referable,
 
  private:
   int64_t AddPlayMoney(int64_t before, int64_t amount);  // returns the plain sum, which may be negative
+  engine::Pending getFromBank(int64_t before, int64_t after, MoneyMove::Kind kind = MoneyMove::Kind::plain);
+  engine::Pending payToBank(int64_t before, int64_t amount, MoneyMove::Kind kind);
 
   ingame_main& main_;
   std::shared_ptr<GameUser> user_;

@@ -1,13 +1,10 @@
 #include "match/core/story_match.h"
 
-#include "app/flow_hooks.h"
+#include "app/scene_flow.h"
 #include "core/game_state.h"
 #include "match/core/ingame_main.h"
 
-static const bool connected = [] {
-  flowHooks.isStoryPlaying = [] { return gameState<StoryMatch>().isPlaying; };
-  return true;
-}();
+static const engine::Fill plays{SceneFlow::isStoryPlaying, [] { return gameState<StoryMatch>().isPlaying; }};
 
 int32_t GetAiUserEquipID(int64_t accountSeq) {
   const auto& known = gameState<StoryMatch>()._mapAiUserSeq;

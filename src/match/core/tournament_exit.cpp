@@ -13,8 +13,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
-
 struct LeftMatch {
   engine::Ref<ingame_main> main;
 };

@@ -1,3 +1,4 @@
+#include "core/resource_manager.h"
 #include "match/effects/toll_labels.h"
 
 #include <gmock/gmock.h>
@@ -21,7 +22,7 @@
 namespace {
 
 TEST(TollLabels, SayWhatEveryOwnedBlockCostsAndWhom) {
-  engine::settings::setText(StoredSettingKeys::LOCAL_LANGUAGE, "en");
+  storedLanguage.set("en");
   loadLanguage();
   engine::World world;
   beginLocalMatch();

@@ -22,7 +22,6 @@ using namespace NetworkProcess;
 using testing::Each;
 using testing::ElementsAre;
 using Cause = Define::MatchingNoticeCause;
-using SCENE = GameGlobal::SCENE;
 using Type = Define::PLAY_TYPE;
 
 struct MatchEntry : testing::Test, OnlineClient {

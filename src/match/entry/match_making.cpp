@@ -1,7 +1,6 @@
 #include "match/entry/match_making.h"
 
 #include "app/bundle_change.h"
-#include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "core/mlog.h"
@@ -14,6 +13,7 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/wait_lock.h"
 
 namespace {
 
@@ -67,25 +67,20 @@ net::Sent sendAsked(const auto& request) {
   return matchMaking().asked;
 }
 
-engine::Routine hearNotice(net::Sent sent, std::shared_ptr<bool> hasCome) {
-  *hasCome = bool(co_await reply<P_GC_MATCHING_NOTICE>(sent));
-}
+engine::Routine hearNotice(net::Sent sent) { co_await reply<P_GC_MATCHING_NOTICE>(sent); }
 
-// The notice lifts the overlay. Where none comes, or the match has begun all the same, it is lifted here.
+// The match may begin all the same.
 engine::Routine awaitNotice(net::Sent sent) {
-  const auto isInMatch = [] { return global().isInMatch(); };
-  const auto hasCome = std::make_shared<bool>();
-  const engine::RoutineHandle notice = engine::startFree(hearNotice(sent, hasCome), "hearNotice");
-  co_await engine::until([&] { return notice.done() || isInMatch(); });
+  const WaitLock lock;
+  const engine::RoutineHandle notice = engine::startFree(hearNotice(sent), "hearNotice");
+  co_await engine::until([&] { return notice.done() || global().isInMatch(); });
   notice.end();
-  if (!*hasCome || isInMatch()) PopupManager::HideWaitLockPacket();
   if (matchMaking().leaving.state() == sent.state()) matchMaking().leaving = {};
 }
 
-// The room is left by now, so no notice will come to take the overlay away.
 engine::Routine awaitStats(net::Sent sent) {
+  const WaitLock lock;
   co_await reply<P_GC_MATCH_CHANNEL_STATS>(sent);
-  PopupManager::HideWaitLockPacket();
 }
 
 struct Seat {
@@ -107,14 +102,11 @@ void endSearch() {
   if (!matchMaking().leaving && !global().isInGameReady) NetworkProcess::Send_CG_LEAVE_MATCH();
 }
 
-const bool connected = [] {
-  flowHooks.endSearch = endSearch;
-  flowHooks.leaveSeat = [](std::function<void()> then) {
-    gameState<Seat>().whenLeft = std::move(then);
-    engine::startFree(leaveSeat(), "leaveSeat");
-  };
-  return true;
-}();
+const engine::Fill search{RoomState::endSearch, endSearch},
+    seat{RoomState::leaveSeat, [](std::function<void()> then) {
+           gameState<Seat>().whenLeft = std::move(then);
+           engine::startFree(leaveSeat(), "leaveSeat");
+         }};
 
 }  // namespace
 
@@ -185,7 +177,6 @@ net::Sent NetworkProcess::Send_CG_JOIN_HOST() {
 }
 
 net::Sent NetworkProcess::Send_CG_LEAVE_MATCH() {
-  PopupManager::ShowWaitLockPacket();
   const net::Sent sent = matchMaking().leaving = net::send(P_CG_LEAVE_MATCH());
   engine::startFree(awaitNotice(sent), "awaitNotice");
   matchMaking().leaveAsked();
@@ -193,7 +184,6 @@ net::Sent NetworkProcess::Send_CG_LEAVE_MATCH() {
 }
 
 net::Sent NetworkProcess::Send_CG_MATCH_CHANNEL_STATS() {
-  PopupManager::ShowWaitLockPacket();
   const net::Sent sent = net::send(P_CG_MATCH_CHANNEL_STATS());
   engine::startFree(awaitStats(sent), "awaitStats");
   return sent;

@@ -24,7 +24,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 using net::Pass;
 
 engine::Ref<ingame_main> controller() { return engine::World::current().findComponent<ingame_main>(); }
@@ -51,9 +50,7 @@ const net::OnMessage resumed{[](const P_GC_LOGIN& verdict) {
 Pass ReceiveAutoMatchPacket(const P_GC_AUTO_MATCH& formed) {
   if (connection().useDirectReconnectGame || refuseDuringMatch("GC_AUTO_MATCH")) return Pass::stop;
   engine::RoutineHandle& waiting = matchMaking().awaitingStart;
-  // Touches are locked until the match is loaded, but only once if the room is told again.
-  const bool isFormedAgain = global().isInGameReady || (!waiting.done() && !global().Users.empty());
-  if (!isFormedAgain) global().SetActiveUICameraInput(false);
+  global().holdTouches();
   waiting.end();
   const int32_t seats = formed.roomInfo.maxUserCount;
   if (seats < 1 || seats > Define::MAX_ROOM_USER_COUNT) {

@@ -24,7 +24,6 @@
 namespace {
 
 using Cause = Define::MatchingNoticeCause;
-using SCENE = GameGlobal::SCENE;
 using net::Pass;
 
 // clang-format off
@@ -71,7 +70,7 @@ void waitForTournament() {
   engine::RoutineHandle& start = matchMaking().awaitingStart;
   if (start.done()) return;
   start.end();
-  global().SetLockPacket(false);
+  global().freeTouches();
 }
 
 // Who is called to a contest's match goes there at once, and may hear only there, or in that match, that their last
@@ -86,10 +85,7 @@ bool isOfAnEarlierSearch(int32_t cause) {
 
 Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
   MLog::Log(nameOf(notice.cause));
-  if (isOfAnEarlierSearch(notice.cause)) {
-    if (!global().isInMatch()) PopupManager::HideWaitLockPacket();
-    return Pass::stop;
-  }
+  if (isOfAnEarlierSearch(notice.cause)) return Pass::stop;
   const bool isWaiting = waitsForMatch();
   if (net::Sent::State* asked = matchMaking().asked.state(); asked && endsSearch(notice.cause))
     asked->stage = net::Sent::Stage::failed;
@@ -98,7 +94,6 @@ Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
       return Pass::on;
     NetworkProcess::CloseIngameMatchPopup();
   }
-  if (!global().isInMatch()) PopupManager::HideWaitLockPacket();
 
   switch (notice.cause) {
     case Cause::MNC_VEY_UNSUITABLE:

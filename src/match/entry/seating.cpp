@@ -7,8 +7,6 @@
 #include "match/entry/room_notices.h"
 #include "session/disconnect.h"
 
-using SCENE = GameGlobal::SCENE;
-
 bool refuseDuringMatch(std::string_view message) {
   if (!global().isBoundForMatch() || global().isContinueGame || IsWatchedMatch()) return false;
   engine::logError(std::string(message) + " during a match");

@@ -8,7 +8,6 @@
 namespace {
 
 struct WildMessages : testing::TestWithParam<uint64_t> {
-  using SCENE = GameGlobal::SCENE;
   enum Where { inLobby, onScreens, onTheBoard, onThemes };
   // Neighbouring rounds are far apart, and 16 of them see all themes and screens.
   static int32_t placeOf(uint64_t round, int32_t places) {

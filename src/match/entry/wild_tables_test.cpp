@@ -46,7 +46,6 @@ struct WildTables : testing::Test {
 
 // A content server may send any numbers, and many of them are the end of a loop.
 TEST_F(WildTables, HoldNoScreenUp) {
-  using SCENE = GameGlobal::SCENE;
   allowError("");
   const char* const asked = std::getenv("PAVLEK_WILD");
   for (uint64_t round = 0; round < (asked ? std::stoull(asked) : 2); ++round) {

@@ -58,7 +58,6 @@ struct WildTemplates : testing::Test {
 
 // A template may be newer than the program, and then lacks parts that its class looks for.
 TEST_F(WildTemplates, EndNoScreen) {
-  using SCENE = GameGlobal::SCENE;
   allowError("");
   const char* const asked = std::getenv("PAVLEK_WILD");
   for (uint64_t round = 1; round <= (asked ? std::stoull(asked) : 1); ++round) {

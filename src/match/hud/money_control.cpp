@@ -98,44 +98,15 @@ void money_control::Listen(const Player& player) {
   player.msgUpdateMoney.listen(*this, &money_control::updateMoney);
   player.msgUpdateVey.listen(
       *this, [this](const Player& p, int64_t change) { return updateMoney(p, 0, change, true); });
-  player.msgPayToll.listen(*this, &money_control::payToll);
-  player.msgMoveMoney.listen(*this,
-                             [this](const Player& from, const Player& to, const Player::Moneys& moneys) {
-                               return transfer(between(from, to, moneys));
-                             });
-  player.msgGetMoneyFromBank.listen(*this, [this](const Player& p, int64_t before, int64_t after) {
-    return transfer(fromBank(p, before, after));
-  });
-  player.msgGetReward.listen(*this, [this](const Player& p, int64_t before, int64_t after) {
-    return emptyMoneyBox(fromBank(p, before, after));
-  });
-  player.msgSendMoneyToMoneyBox.listen(*this, [this](const Player& p, int64_t before, int64_t after) {
-    return fillMoneyBox(toBank(p, before, after), false);
-  });
-  player.msgSendMoneyToMoneyBox_MAT_4TH.listen(*this, [this](const Player& p, int64_t before, int64_t after) {
-    return fillMoneyBox(toBank(p, before, after), true);
-  });
-  player.msgPayPrisonBreakCharge.listen(*this, [this](const Player& p, int64_t before, int64_t after) {
-    if (const auto alerts = stage_->GetCharAlert(p.PlayerID()))
-      alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_PAYMENTS", 2.0f);
-    return transfer(toBank(p, before, after));
-  });
+  player.msgMoveMoney.listen(*this, &money_control::moveMoney);
 }
 
 // Nothing flies to or from somebody without a panel.
-money_control::Transfer money_control::between(const Player& from, const Player& to,
-                                               const Player::Moneys& m) const {
-  const int32_t payer = stage_->GetHUDIndex(from.PlayerID()), receiver = stage_->GetHUDIndex(to.PlayerID());
-  if (payer < 0 || receiver < 0) return {};
-  return {payer, receiver, m.payerBefore, m.payerAfter, m.receiverBefore, m.receiverAfter};
-}
-
-money_control::Transfer money_control::fromBank(const Player& to, int64_t before, int64_t after) const {
-  return {bank, stage_->GetHUDIndex(to.PlayerID()), after - before, 0, before, after};
-}
-
-money_control::Transfer money_control::toBank(const Player& from, int64_t before, int64_t after) const {
-  return {stage_->GetHUDIndex(from.PlayerID()), bank, before, after, before - after, 0};
+money_control::Transfer money_control::between(const MoneyMove& move) const {
+  const int32_t from = move.from ? stage_->GetHUDIndex(move.from->PlayerID()) : bank;
+  const int32_t to = move.to ? stage_->GetHUDIndex(move.to->PlayerID()) : bank;
+  if ((move.from && from < 0) || (move.to && to < 0)) return {};
+  return {from, to, move.fromBefore, move.fromAfter, move.toBefore, move.toAfter};
 }
 
 int32_t money_control::GetMoneyLevel(int64_t money) {
@@ -153,25 +124,35 @@ engine::Pending money_control::updateMoney(const Player& player, int64_t money, 
   return hud ? hud->purses().ShowChange(money, vey, veyFirst) : engine::Pending();
 }
 
-Routine money_control::payToll(const Player& from, const Player& to, double discount, Player::Moneys m) {
-  constexpr const char* name = "INGAME_STATUS_ALERT_PAY_TOLL";
-  const Ref<alert_control> alerts = stage_->GetCharAlert(from.PlayerID());
-  if (const Ref<Object> alert = alerts ? alerts->OnShowAlert(name) : nullptr) {
-    if (const auto label = util::GetComponent<widget::Label>(*alert, "main/txt_money"))
-      label->setText(text::bitmapMoney(m.payerBefore - m.payerAfter));
-    if (const auto badge = alert->find("TOLL_DISCOUNT")) {
-      badge->setActive(discount > 0);
-      if (const auto label = util::GetComponent<widget::Label>(*badge, "main/text_02", true))
-        label->setText(strings().GetString("item_alert012"));
-      util::WaitAnimation(badge, "ingame_item_in");
-    }
+namespace {
+
+constexpr const char* tollAlert = "INGAME_STATUS_ALERT_PAY_TOLL";
+
+void showToll(alert_control& alerts, const MoneyMove& toll) {
+  const Ref<Object> alert = alerts.OnShowAlert(tollAlert);
+  if (!alert) return;
+  if (const auto label = util::GetComponent<widget::Label>(*alert, "main/txt_money"))
+    label->setText(text::bitmapMoney(toll.fromBefore - toll.fromAfter));
+  if (const auto badge = alert->find("TOLL_DISCOUNT")) {
+    badge->setActive(toll.discount > 0);
+    if (const auto label = util::GetComponent<widget::Label>(*badge, "main/text_02", true))
+      label->setText(strings().GetString("item_alert012"));
+    util::WaitAnimation(badge, "ingame_item_in");
   }
-  co_await transfer(between(from, to, m));
-  if (alerts) alerts->Off(name);
 }
 
-Routine money_control::transfer(Transfer transfer) {
-  co_await PlayMoveMoney(transfer);
+}  // namespace
+
+Routine money_control::moveMoney(MoneyMove move) {
+  using Kind = MoneyMove::Kind;
+  const Ref<alert_control> alerts = move.from ? stage_->GetCharAlert(move.from->PlayerID()) : nullptr;
+  if (alerts && move.kind == Kind::toll) showToll(*alerts, move);
+  if (alerts && move.kind == Kind::prisonBreak)
+    alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_PAYMENTS", 2.0f);
+  co_await PlayMoveMoney(between(move));
+  if (move.kind == Kind::tax || move.kind == Kind::halfTax) fillMoneyBox(move.kind == Kind::halfTax);
+  if (move.kind == Kind::reward) ShowMoneyBox();  // more may have been paid in meanwhile
+  if (alerts && move.kind == Kind::toll) alerts->Off(tollAlert);
   RefreshIngameRankUI();
 }
 
@@ -191,22 +172,14 @@ std::string_view rewardAlert(const BoardBlock& block) {
 
 }  // namespace
 
-Routine money_control::fillMoneyBox(Transfer t, bool onlyPlain) {
-  co_await PlayMoveMoney(t);
-  if (const BoardBlock* const block = rewardBlock(stage_->main(), onlyPlain)) {
-    if (const auto coins = stage_->GetRegion(block->Id())->findDeep("eff_money_in_tax")) {
-      coins->setActive(false);
-      coins->setActive(true);
-    }
-    const bool isFilled = stage_->main().state<MatchPots>().ChargedTax > 0;  // else emptied meanwhile
-    showBoxAt(*block, isFilled);
+void money_control::fillMoneyBox(bool onlyPlain) {
+  const BoardBlock* const block = rewardBlock(stage_->main(), onlyPlain);
+  if (!block) return;
+  if (const auto coins = stage_->GetRegion(block->Id())->findDeep("eff_money_in_tax")) {
+    coins->setActive(false);
+    coins->setActive(true);
   }
-  RefreshIngameRankUI();
-}
-
-Routine money_control::emptyMoneyBox(Transfer t) {
-  co_await transfer(t);
-  ShowMoneyBox();  // more may have been paid in meanwhile
+  showBoxAt(*block, stage_->main().state<MatchPots>().ChargedTax > 0);  // else emptied meanwhile
 }
 
 void money_control::ShowMoneyBox() {

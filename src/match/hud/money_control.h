@@ -43,16 +43,11 @@ class money_control : public engine::Component {
   };
   Side& side(int32_t hudIndex) { return sides_.at(hudIndex + 1); }
 
-  Transfer between(const Player& from, const Player& to, const Player::Moneys& moneys) const;
-  Transfer fromBank(const Player& to, int64_t before, int64_t after) const;
-  Transfer toBank(const Player& from, int64_t before, int64_t after) const;
-
-  engine::Routine payToll(const Player& from, const Player& to, double discount, Player::Moneys moneys);
-  engine::Routine transfer(Transfer transfer);
+  Transfer between(const MoneyMove& move) const;
+  engine::Routine moveMoney(MoneyMove move);
   // What has been paid as tax lies on the reward block until somebody comes for it.
-  engine::Routine fillMoneyBox(Transfer transfer, bool onlyPlain);  // not into a raid's box
+  void fillMoneyBox(bool onlyPlain);  // not a raid's box
   void showBoxAt(const BoardBlock& block, bool isFilled);
-  engine::Routine emptyMoneyBox(Transfer transfer);
   engine::Pending updateMoney(const Player& player, int64_t money, int64_t vey, bool veyFirst);
 
   class RouteTaken;

@@ -14,7 +14,6 @@ namespace {
 
 using engine::Input;
 using engine::TouchPhase;
-using SCENE = GameGlobal::SCENE;
 
 class Anybody {
  public:

@@ -18,8 +18,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
-
 // Two people with one finger, from the first throw until they have left the match.
 TEST(Match, IsPlayedByTouchAlone) {
   engine::World world;

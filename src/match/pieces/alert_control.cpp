@@ -5,7 +5,7 @@
 #include "engine/log.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
-#include "match/core/match_requests.h"
+#include "match/core/match_server.h"
 #include "match/pieces/alert_component.h"
 #include "match/pieces/ingame_character.h"
 #include "net/messages/match_talk.h"
@@ -187,7 +187,7 @@ void alert_control::SendOnceInTurn_CG_SHARED_STATUS(std::string_view status) {
   if (!decltype(P_CG_SHARED_STATUS::status)::fits(status))
     return engine::logError("A shared status is too long: " + std::string(status));
   prevSharedStatus_ = status;
-  NetworkProcess::Send_CG_SHARED_STATUS(status);
+  MatchServer::post(P_CG_SHARED_STATUS{.status = status});
 }
 
 // --- one after another

@@ -21,9 +21,7 @@ void serveTutorial() {
   if (const auto lesson = MatchLesson::running()) lesson->OnBackKey();
 }
 
-const bool connected = [] {
-  matchBackKey = {isHeld, closeChoices, serveTutorial};
-  return true;
-}();
+const engine::Fill holds{matchBackKey.isHeld, isHeld}, closes{matchBackKey.closeChoices, closeChoices},
+    lesson{matchBackKey.serveTutorial, serveTutorial};
 
 }  // namespace

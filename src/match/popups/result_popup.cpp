@@ -170,7 +170,6 @@ void popup_result::Share() {
 void popup_result::RankShield() { ingame_popup_manager::of(*main_).Show(INGAME_POPUP_TYPE::RANK_SHIELD); }
 
 void popup_result::leaveFor(std::string_view tapped) const {
-  using SCENE = GameGlobal::SCENE;
   using namespace NetworkProcess;
   const int32_t type = playType();
   const bool goesOn = isAutoMatch();  // the lobby leads on to the next match

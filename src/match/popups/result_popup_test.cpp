@@ -146,7 +146,6 @@ TEST_F(MatchResult, TellsWhoHasLostWhatDidItAndWhereToGrow) {
   main().notes<NextMatch>().asked.emplace();  // was asked for, but the match has ended first
   tap("stronger", "dice");
   EXPECT_FALSE(lobbyState()._QuickMatch);
-  using SCENE = GameGlobal::SCENE;
   EXPECT_EQ(global().currentScene,
             engine::ComponentType::find("DiceSceneMessage") ? SCENE::SCENE_DICE : SCENE::SCENE_LOBBY);
 }

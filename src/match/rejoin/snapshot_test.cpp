@@ -1,8 +1,8 @@
 // What a snapshot may say that the stand-in's never do.
+#include "core/player_options.h"
 #include "match/rejoin/snapshot.h"
 
 #include "core/sound_manager.h"
-#include "core/stored_setting_keys.h"
 #include "data/records/rows_map.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/gold_cow.h"
@@ -151,7 +151,7 @@ TEST_F(Snapshots, WhatFitsNothingIsLeftOutButNoCard) {
 }
 
 TEST_F(Snapshots, WhoIsOutGetsTheWayOutAndKeepsTheSoundAsItWasSet) {
-  engine::settings::setInt(StoredSettingKeys::SOUND_SET, 1);
+  options::effectsMuted.set(true);
   open("room seats=4 resumed=1");
   EXPECT_TRUE(shown("COMMON_RECONNECTED"));
   main().PreRankpointLadder = 100;

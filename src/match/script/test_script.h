@@ -12,11 +12,10 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
-#include "core/stored_setting_keys.h"
+#include "core/resource_manager.h"
 #include "engine/draw.h"
 #include "engine/input.h"
 #include "engine/random.h"
-#include "engine/settings.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/script/script_player.h"
@@ -30,7 +29,7 @@ struct ScriptedMatch : testing::Test {
   static constexpr double frameLength = 0.05;
 
   ScriptedMatch() {
-    engine::settings::setText(StoredSettingKeys::LOCAL_LANGUAGE, "en");
+    storedLanguage.set("en");
     loadLanguage();
     engine::random::seed(5);
     // A script has neither a relay nor a service that counts who watches.

@@ -39,15 +39,13 @@ const OBSERVER_EMOTICON_INFO* emoticonAt(int32_t index) {
 
 void Send_CO_CHAT(std::string chat) {
   if (util::refusesLongChat(chat)) return;
-  P_CO_CHAT request;
-  request.chatData = std::move(chat);
-  if (net::isConnected(net::Line::observer)) net::send(net::Line::observer, request);
+  if (net::isConnected(net::Line::observer))
+    net::send(net::Line::observer, P_CO_CHAT{.chatData = std::move(chat)});
 }
 
 void Send_CO_EMOTICON(int32_t emoticon) {
-  P_CO_EMOTICON request;
-  request.emoticon = emoticon;
-  if (net::isConnected(net::Line::observer)) net::send(net::Line::observer, request);
+  if (net::isConnected(net::Line::observer))
+    net::send(net::Line::observer, P_CO_EMOTICON{.emoticon = emoticon});
 }
 
 class observer_chat : public engine::Component {

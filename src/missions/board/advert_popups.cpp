@@ -90,9 +90,8 @@ class POPUP_common_popup_mission_ad_contents : public PopupWith<ContentsRewardAr
   void OnClick_Ads() {
     const MissionManager::Mission mission = arg().missionInfo;
     if (!mission || !missionManager().CanReceive(*mission)) return;
-    P_CG_REWARD_CONTENTS_USER_MISSION request;
-    request.mission_seq = mission->mission_seq;
-    request.isAdversiting = true;
+    const P_CG_REWARD_CONTENTS_USER_MISSION request{.mission_seq = mission->mission_seq,
+                                                    .isAdversiting = true};
     const std::function watched = [this, mission](const P_GC_REWARD_CONTENTS_USER_MISSION& claimed) {
       if (claimed.userMissionInfo.mission_seq < 1) return AdsManager::ShowToast();
       util::ShowMissionRewardToast(mission->reward, mission->contents.rewardAdd);

@@ -2,7 +2,6 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "data/records/define.h"
 #include "lobby/lobby_feeds.h"
 #include "lobby/start_up/popup_chain.h"
@@ -58,7 +57,7 @@ bool takeUnannounced() {
   for (const Mission& link : missions.GetCommonChainList()) found.push_back(link);
   bool isNew = false;
   for (const Mission& mission : found) {
-    const Saved<bool> wasAnnounced{StoredSettingKeys::MISSION_POPUP(mission->mission_seq)};
+    const Saved<bool> wasAnnounced = Saved<bool>("{}_MISSION_POPUP").of(mission->mission_seq);
     if (mission->display_order == 0 || !missions.IsValidMission(*mission) || wasAnnounced) continue;
     wasAnnounced.set(true);
     isNew = true;

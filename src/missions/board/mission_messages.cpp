@@ -69,14 +69,14 @@ const TimedRecord ofTheDay[] = {{{.ask = askForProgress,
                                         const MissionManager& missions = missionManager();
                                         const bool isKnown = missions.HasAllUserMissionList &&
                                                              missions.HasAllUserReservedMissionList;
-                                        return isKnown ? dayEnd() : 0;
+                                        return isKnown ? dayEnd() : TimedRecord::missing;
                                       },
                                   .login = LoginStep::missions}},
                                 {{.ask =
                                       [] {
                                         if (!missionManager().isLoading()) askForDefinitions();
                                       },
-                                  .end = [] { return missionManager().hasAllDefinitions() ? dayEnd() : 0; },
+                                  .end = [] { return missionManager().hasAllDefinitions() ? dayEnd() : TimedRecord::missing; },
                                   .login = LoginStep::missionDefinitions}}};
 
 // --- lists
@@ -230,19 +230,13 @@ namespace NetworkProcess {
 net::Sent Send_CG_USER_MISSION_LIST(int32_t type, int64_t seq) {
   missionManager().HasAllUserMissionList = false;
   if (type == fromTheStart) missionManager().ClearUserMissionInfos();
-  P_CG_USER_MISSION_LIST request;
-  request.lastMissionType = type;
-  request.lastMissionSeq = seq;
-  return net::send(request);
+  return net::send(P_CG_USER_MISSION_LIST{.lastMissionType = type, .lastMissionSeq = seq});
 }
 
 net::Sent Send_CG_USER_RESERVED_MISSION_LIST(int32_t type, int32_t ctype) {
   missionManager().HasAllUserReservedMissionList = false;
   if (type == fromTheStart) missionManager().ClearUserReservedMissionInfos();
-  P_CG_USER_RESERVED_MISSION_LIST request;
-  request.lastMissionType = type;
-  request.lastCompleteType = ctype;
-  return net::send(request);
+  return net::send(P_CG_USER_RESERVED_MISSION_LIST{.lastMissionType = type, .lastCompleteType = ctype});
 }
 
 net::Sent Send_CG_USER_MISSION_GUIDE_EXTRA_REWARD() {
@@ -251,52 +245,35 @@ net::Sent Send_CG_USER_MISSION_GUIDE_EXTRA_REWARD() {
 }
 
 net::Sent Send_CG_USER_MISSION_GUIDE_EXTRA_REWARD_REQ(int32_t missionType, int64_t missionSeq) {
-  P_CG_USER_MISSION_GUIDE_EXTRA_REWARD_REQ request;
-  request.missionType = missionType;
-  request.missionSeq = missionSeq;
-  return net::send(request);
+  return net::send(
+      P_CG_USER_MISSION_GUIDE_EXTRA_REWARD_REQ{.missionType = missionType, .missionSeq = missionSeq});
 }
 
 net::Sent Send_CG_USER_GUILD_MISSION_LIST(int64_t seq) {
-  P_CG_USER_GUILD_MISSION_LIST request;
-  request.lastMissionSeq = seq;
-  return net::send(request);
+  return net::send(P_CG_USER_GUILD_MISSION_LIST{.lastMissionSeq = seq});
 }
 
 net::Sent Send_CG_NOTICE_USER_MISSION(int32_t mltType, int64_t mlSeq, int32_t mlSceneId, int32_t mlThirdId) {
-  P_CG_NOTICE_USER_MISSION request;
-  request.mltType = mltType;
-  request.mlSeq = mlSeq;
-  request.mlSceneId = mlSceneId;
-  request.mlThirdId = mlThirdId;
-  return net::send(request);
+  return net::send(P_CG_NOTICE_USER_MISSION{
+      .mltType = mltType, .mlSeq = mlSeq, .mlSceneId = mlSceneId, .mlThirdId = mlThirdId});
 }
 
 net::Sent Send_CG_CLEAR_USER_GUIDE_MISSION(int64_t missionSeq) {
-  P_CG_CLEAR_USER_GUIDE_MISSION request;
-  request.mlSeq = missionSeq;
-  return net::send(request);
+  return net::send(P_CG_CLEAR_USER_GUIDE_MISSION{.mlSeq = missionSeq});
 }
 
 net::Sent Send_CG_REWARD_USER_MISSION(const MissionPrimaryKey& mission) {
-  P_CG_REWARD_USER_MISSION request;
-  request.mission_type = mission.type;
-  request.mission_seq = mission.seq;
-  return net::send(request);
+  return net::send(P_CG_REWARD_USER_MISSION{.mission_type = mission.type, .mission_seq = mission.seq});
 }
 
 net::Sent Send_CG_REWARD_USER_RESERVED_MISSION(const MissionPrimaryKey& mission) {
-  P_CG_REWARD_USER_RESERVED_MISSION request;
-  request.mission_type = mission.type;
-  request.mission_seq = mission.seq;
-  return net::send(request);
+  return net::send(
+      P_CG_REWARD_USER_RESERVED_MISSION{.mission_type = mission.type, .mission_seq = mission.seq});
 }
 
 net::Sent Send_CG_REWARD_CONTENTS_USER_MISSION(int64_t missionSeq, bool isAdvertising) {
-  P_CG_REWARD_CONTENTS_USER_MISSION request;
-  request.mission_seq = missionSeq;
-  request.isAdversiting = isAdvertising;
-  return net::send(request);
+  return net::send(
+      P_CG_REWARD_CONTENTS_USER_MISSION{.mission_seq = missionSeq, .isAdversiting = isAdvertising});
 }
 
 engine::Task<bool> claimMission(MissionPrimaryKey mission) {

@@ -581,10 +581,9 @@ engine::Routine Window::claimContents(Mission mission) {
 }
 
 engine::Task<bool> Window::claimAdvert(int32_t advertisingType) {
-  P_CG_USE_ADVERTISING request;
-  request.advertisingType = advertisingType;
   const InputHold hold;
-  if (!co_await reply<P_GC_USE_ADVERTISING>(net::send(request))) co_return false;
+  const net::Sent sent = net::send(P_CG_USE_ADVERTISING{.advertisingType = advertisingType});
+  if (!co_await reply<P_GC_USE_ADVERTISING>(sent)) co_return false;
   if (const ADS_INFO* advert = tables().GetAdsInfo(advertisingType))
     util::ShowMissionRewardToast(advert->rewardNoAdsItemInfo);
   NetworkProcess::Send_CG_USER_MAIL_LIST();
@@ -595,8 +594,7 @@ void Window::PlayRewardEffect(engine::Object& at) { playClaimEffect(*effects_, a
 
 void Window::downloadAdditionalBundle(const Mission& mission) {
   const auto restart = [] {
-    engine::settings::setInt(StoredSettingKeys::REQUEST_ADDITIONAL_VERSION,
-                             global().patch_additional_version);
+    StoredSettingKeys::REQUEST_ADDITIONAL_VERSION.set(global().patch_additional_version);
     restartGame();
   };
   if (!mission) return restart();

@@ -8,7 +8,6 @@
 #include "commerce/shared/chance_games.h"
 #include "commerce/shared/mall_rules.h"
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "core/time_window.h"
 #include "data/records/define.h"
@@ -171,12 +170,9 @@ std::string_view urlOf(const Web& entry) {
   return util::addressInOwnLanguage({entry.krURL, entry.enURL, entry.jpURL, entry.csURL, entry.ctURL});
 }
 
-bool isUnseen(const Web& entry) {
-  return !Saved<bool>(StoredSettingKeys::LOBBY_BANNER_GUIDE_POPUP(int32_t(entry.id)));
-}
-void markSeen(const Web& entry) {
-  Saved<bool>(StoredSettingKeys::LOBBY_BANNER_GUIDE_POPUP(int32_t(entry.id))).set(true);
-}
+const Saved<bool> wasSeen{"{}_LOBBY_BANNER_GUIDE_POPUP"};  // by the entry's id
+bool isUnseen(const Web& entry) { return !wasSeen.of(int32_t(entry.id)); }
+void markSeen(const Web& entry) { wasSeen.of(int32_t(entry.id)).set(true); }
 
 int32_t GetCurrentRPSChallenge() {
   const USER_RPS_INFO& own = userRPSInfo();

@@ -1,9 +1,9 @@
 // Stepping stones: of each pair of glass blocks one holds. Who remembers the broken ones gets across.
 #include "app/event_states.h"
 #include "app/game_global.h"
+#include "app/remembered.h"
 #include "commerce/shared/chance_games.h"
 #include "core/sound_manager.h"
-#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
@@ -273,14 +273,13 @@ Routine Page::GameClear() {
 
 // After a reset the new prize is uncovered once.
 Routine Page::coSetReward() {
-  const Saved<bool> isNew{StoredSettingKeys::STEPPING_STONE_RESET};
-  if (isNew) {
+  if (remembered::steppingStonesReset) {
     rewardTexture_->object().setActive(false), rewardCount_->object().setActive(false);
     goRandomIcon_->setActive(true);
     co_await engine::realSeconds(0.2);
     goRandomIcon_->setActive(false);
     co_await util::WaitAnimation(reward_, "eff_Reward_opne");
-    isNew.set(false);
+    remembered::steppingStonesReset.set(false);
   } else {
     rewardEffect_->setActive(false);
     goRandomIcon_->setActive(false);

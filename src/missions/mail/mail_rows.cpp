@@ -3,7 +3,6 @@
 #include "commerce/offers/popup_store_helper.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_goods.h"
@@ -119,8 +118,8 @@ void PopupStore_Item::Show(const USER_POPUPSTORE_INFO& offer) {
 
 void PopupStore_Item::OnButton_btn_Receive() {
   enum { isNew = 1, isSeen };
-  if (const Saved<int32_t> alert(StoredSettingKeys::POPUP_STORE_ALERT(item().popupstoreID)); alert == isNew)
-    alert.set(isSeen);
+  const Saved<int32_t> alert = Saved<int32_t>("{}_POPUP_STORE_ALERT").of(item().popupstoreID);
+  if (alert == isNew) alert.set(isSeen);
   if (isSmart_)
     smartPopupStore().ShowTrialGoods(item().popupstoreID, true);
   else

@@ -1,6 +1,6 @@
 #include "missions/mail/mailbox_popup.h"
 
-#include "app/account_setting_keys.h"
+#include "app/account_saved.h"
 #include "app/lobby_state.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
@@ -24,8 +24,8 @@ using enum Define::ITEM_TYPE::Type;
 
 const Popup<POPUP_common_popup_mailbox> registered{"POPUP_common_popup_mailbox"};
 
-Saved<int32_t> opensRandomBoxes() { return Saved<int32_t>(StoredSettingKeys::MAIL_BOX_ITEM_CHECK_KEY()); }
-bool IsCheckedBoxItem() { return opensRandomBoxes() > 0; }
+const AccountSaved<int32_t> opensRandomBoxes{"{account}_MAIL_BOX_ITEM_CHECK"};
+bool IsCheckedBoxItem() { return opensRandomBoxes > 0; }
 
 bool ProcessCanReceive(const auto& mailInfo, bool showMessage) {
   if (hasRunOut(mailInfo.limitTime)) {
@@ -202,7 +202,7 @@ void POPUP_common_popup_mailbox::ShowReceiveToast() {
 // --- all mails, one after another
 
 void POPUP_common_popup_mailbox::OnCheckedBoxItem(bool isUpdate) {
-  if (isUpdate) opensRandomBoxes().set(IsCheckedBoxItem() ? 0 : 1);
+  if (isUpdate) opensRandomBoxes.set(IsCheckedBoxItem() ? 0 : 1);
   checkBoxItemObj_->setActive(IsCheckedBoxItem());
 }
 

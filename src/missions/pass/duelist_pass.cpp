@@ -23,7 +23,6 @@
 #include "rules/duelist_rules.h"
 #include "rules/worn_decorations.h"
 #include "session/ads_manager.h"
-#include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
@@ -33,12 +32,12 @@
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/row_setup.h"
+#include "ui/scene_message_ex.h"
 #include "widgets/progress_bar.h"
 
 namespace {
 
 using namespace ExtensionDefine;
-using SCENE = SceneFlow::SCENE;
 using Pass = EDuelistPassID;
 constexpr int32_t tracks = Pass::Max;
 
@@ -297,9 +296,8 @@ void GUIDuelistPass::SaveSendPacket(int32_t pass, int32_t selectedLevel) {
 engine::Routine GUIDuelistPass::claimAll() {
   bool hasCome = false;
   while (!wanted_.empty()) {
-    P_CG_REWARD_DUELIST request;
-    request.id = wanted_.front().pass;
-    const auto came = co_await reply<P_GC_REWARD_DUELIST>(net::send(request));
+    const auto came =
+        co_await reply<P_GC_REWARD_DUELIST>(net::send(P_CG_REWARD_DUELIST{.id = wanted_.front().pass}));
     if (!came) break;
     hasCome = true;
     wanted_.erase(wanted_.begin());
@@ -354,13 +352,13 @@ engine::Routine GUIDuelistPass::bought() {
 
 // --- the scene
 
-struct DuelistPassSceneMessage : CataloguedScene {
-  DuelistPassSceneMessage() : CataloguedScene(SCENE::SCENE_DUELIST_PASS) {}
+struct DuelistPassSceneMessage : SceneMessageEx {
   void Initialize() override {
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
     if (DirectMoveManager& moves = DirectMoveManager::Instance(); moves.HasWork()) moves.DoWork();
   }
 };
-const engine::ComponentClass<DuelistPassSceneMessage> controller{"DuelistPassSceneMessage"};
+const Scene<DuelistPassSceneMessage> scene{
+    SCENE::SCENE_DUELIST_PASS, "GUIDuelistPass", "Prefab/DUELIST_PASS_UI_ROOT", {.tutorials = true}};
 
 }  // namespace

@@ -5,11 +5,11 @@
 #include "net/messages/season_pass.h"
 #include "servers/duelist_pass.h"
 #include "servers/mailbox.h"
-#include "session/scene_catalogue.h"
 #include "testing/playing.h"
 #include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
 
@@ -51,9 +51,9 @@ TEST_F(SeasonPassScreen, PointsOpenFreeRewardsAndThePaidTracksOpenWhenBought) {
 
 TEST_F(SeasonPassScreen, NothingIsOfferedAboveIt) {
   const auto offer =
-      std::exchange(EntryOffer::make, [] { PopupManager::ShowPopupEx({.message = "Only today!"}); });
+      std::exchange(SceneMessageEx::offerAtEntry, [] { PopupManager::ShowPopupEx({.message = "Only today!"}); });
   openPass();
-  EntryOffer::make = offer;
+  SceneMessageEx::offerAtEntry = offer;
   EXPECT_FALSE(shows("Only today!"));
 }
 

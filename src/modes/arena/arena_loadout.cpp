@@ -177,9 +177,7 @@ Refusal put(Loadout& loadout, LoadoutSlot slot, const LoadoutItem& item) {
 }  // namespace arena
 
 net::Sent NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP(const USER_MATCHUP_ARENA_EQUIP_INFO& loadout) {
-  P_CG_MATCHUP_ARENA_EQUIP request;
-  request._info = loadout;
-  return net::send(request);
+  return net::send(P_CG_MATCHUP_ARENA_EQUIP{._info = loadout});
 }
 
 net::Sent NetworkProcess::Send_CG_MATCHUP_ARENA_GIVEUP() { return net::send(P_CG_MATCHUP_ARENA_GIVEUP()); }

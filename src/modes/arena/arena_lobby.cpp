@@ -11,18 +11,17 @@
 #include "net/messages/arena.h"
 #include "net/messages/national_war.h"
 #include "rules/match_settings.h"
-#include "session/scene_catalogue.h"
 #include "ui/kit.h"
 #include "ui/near_match.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 #include "ui/wait_lock.h"
 #include "widgets/grid.h"
 
 namespace {
 
 using enum Define::ITEM_TYPE::Type;
-using SCENE = GameGlobal::SCENE;
 
 using war::season;
 
@@ -167,8 +166,7 @@ void GUIMatchUpArenaLobby::OnButton_btn_gamestart() {
 
 void leave() { leadTo(SCENE::SCENE_LOBBY); }
 
-struct MatchUpArenaSceneMessage : CataloguedScene {
-  MatchUpArenaSceneMessage() : CataloguedScene(SCENE::SCENE_MATCHUP_ARENA) {}
+struct MatchUpArenaSceneMessage : SceneMessageEx {
   void Initialize() override {
     on<P_GC_NTF_WAR_STATE>(*this, [](const P_GC_NTF_WAR_STATE&) {
       const int32_t state = season().GetWarCurrentState();
@@ -178,9 +176,12 @@ struct MatchUpArenaSceneMessage : CataloguedScene {
       PopupManager::ShowToastID("matchup_giveup_lobby");
       leave();
     });
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
   }
 };
-const engine::ComponentClass<MatchUpArenaSceneMessage> controller{"MatchUpArenaSceneMessage"};
+const Scene<MatchUpArenaSceneMessage> scene{SCENE::SCENE_MATCHUP_ARENA,
+                                            "GUIMatchUpArenaLobby",
+                                            "Prefab/GUI/MatchUpArena/MATCH_UP_ARENA_ROOM_UI",
+                                            {.asksTime = true, .entry = true}};
 
 }  // namespace

@@ -12,6 +12,8 @@
 #include "net/messages/skill_cards.h"
 #include "platform/front/local_push.h"
 #include "rules/alert_marks.h"
+#include "text/text_of.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 
 namespace {
@@ -56,8 +58,11 @@ const net::OnMessage purchases{[](const P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST& p
   if (net::isFollowed(page)) NetworkProcess::Send_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST(page.reqPageNum + 1);
 }};
 
-const net::OnMessage paid{
-    [](const P_GC_BUY_EXPEDITION_SHOP& reply) { inventory().UpdateOtherItem(reply.other); }};
+const net::OnMessage paid{[](const P_GC_BUY_EXPEDITION_SHOP& reply) {
+  inventory().UpdateOtherItem(reply.other);
+  NetworkProcess::Send_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST(0);
+  tellNews({.message = text::of("s_expedition_buy_success")});
+}};
 
 // The login's last answer. All items have come by now, so it is known whether a loadout could set out.
 void lookForLoadouts(const P_GC_SKILLMIX_FEVER_INFO&) {
@@ -153,21 +158,15 @@ net::Sent Send_CG_EXPEDITION_COMPLETE() { return net::send(P_CG_EXPEDITION_COMPL
 net::Sent Send_CG_EXPEDITION_REWARD() { return net::send(P_CG_EXPEDITION_REWARD()); }
 
 net::Sent Send_CG_EXPEDITION_EQUIP(const USER_EXPEDITION_EQUIP_INFO& loadout) {
-  P_CG_EXPEDITION_EQUIP request;
-  request.info = loadout;
-  return net::send(request);
+  return net::send(P_CG_EXPEDITION_EQUIP{.info = loadout});
 }
 
 net::Sent Send_CG_BUY_EXPEDITION_SHOP(int32_t productID) {
-  P_CG_BUY_EXPEDITION_SHOP request;
-  request.productID = productID;
-  return net::send(request);
+  return net::send(P_CG_BUY_EXPEDITION_SHOP{.productID = productID});
 }
 
 net::Sent Send_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST(int32_t pageNum) {
-  P_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST request;
-  request.reqPageNum = pageNum;
-  return net::send(request);
+  return net::send(P_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST{.reqPageNum = pageNum});
 }
 
 }  // namespace NetworkProcess

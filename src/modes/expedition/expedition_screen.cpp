@@ -1,7 +1,7 @@
 // The expeditions' screen: the coins that they have brought, their shop, the loadout, and the opponents.
 #include "app/game_global.h"
 #include "commerce/adverts/spot_ads.h"
-#include "core/stored_setting_keys.h"
+#include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
@@ -9,16 +9,15 @@
 #include "modes/expedition/expedition_popups.h"
 #include "modes/expedition/ladder_panel.h"
 #include "net/messages/expedition.h"
-#include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "ui/guide_ctrl.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 using State = Define::EXPEDITION_STATE_TYPE;
 
 class GUIExpedition : public UIRootEx {
@@ -123,7 +122,7 @@ void GUIExpedition::SetState() {
 // Comes once, to a player who can set out and has no wins to go on from. Who finds an expedition that is over at
 // the first visit knows them already, and is never taught.
 void GUIExpedition::introduce() {
-  const Saved<int32_t> wasTaught{StoredSettingKeys::EXPEDITION_START_TUTORIAL};
+  const Saved<int32_t> wasTaught{"EXPEDITION_START_TUTORIAL"};
   const bool begins = expedition().state() == State::IDLE && expedition().wins() == 0;
   if (wasTaught != 0 || (!begins && expedition().state() != State::RESULT)) return;
   wasTaught.set(1);
@@ -154,12 +153,11 @@ void GUIExpedition::followShop() {
 
 // Where a period of the shop has ended. The server's clock may be a little behind, so it is asked a few times.
 engine::Routine GUIExpedition::askForNextShop() {
-  constexpr double longestPause = 60;
-  for (double pause = 3; pause < longestPause; pause *= 2) {
+  for (Pauses pauses(3, 60); !pauses.areLong();) {
     const auto* window = expedition().shopWindow();
     if (!window || window->endDate > now()) co_return;
     NetworkProcess::Send_CG_EXPEDITION_INFO();
-    co_await engine::seconds(pause);
+    co_await engine::seconds(pauses.next());
   }
 }
 
@@ -182,10 +180,11 @@ void GUIExpedition::OnButton_btn_setting() {
   openExpeditionLoadout(*this);
 }
 
-struct ExpeditionSceneMessage : CataloguedScene {
-  ExpeditionSceneMessage() : CataloguedScene(SCENE::SCENE_EXPEDITION) {}
-};
-const engine::ComponentClass<ExpeditionSceneMessage> controller{"ExpeditionSceneMessage"};
-const SceneRegistration rules{SCENE::SCENE_EXPEDITION, {.backTo = [] { return SCENE::SCENE_MINIGAME; }}};
+struct ExpeditionSceneMessage : SceneMessageEx {};
+const Scene<ExpeditionSceneMessage> scene{
+    SCENE::SCENE_EXPEDITION,
+    "GUIExpedition",
+    "Prefab/EXPEDITION_UI_ROOT",
+    {.entry = true, .localTutorials = true, .backTo = [] { return SCENE::SCENE_MINIGAME; }}};
 
 }  // namespace

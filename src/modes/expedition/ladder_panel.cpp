@@ -154,14 +154,11 @@ engine::Routine Ladder::countDown() {
 
 // The server's clock may be a little behind, so it is asked until the expedition has ended for it too.
 engine::Routine Ladder::askForResult() {
-  constexpr double longestPause = 24;
-  double pause = 3;
+  engine::setCause(engine::Cause::program);
+  Pauses pauses(3, 24);
   while (expedition().state() == State::DISPATCH && secondsLeft() < 1) {
-    net::Sent asked;
-    NetworkManager::Instance().askByItself([&] { asked = NetworkProcess::Send_CG_EXPEDITION_COMPLETE(); });
-    if (co_await reply<P_GC_EXPEDITION_COMPLETE>(asked)) co_return;
-    co_await engine::seconds(pause);
-    pause = std::min(2 * pause, longestPause);
+    if (co_await reply<P_GC_EXPEDITION_COMPLETE>(NetworkProcess::Send_CG_EXPEDITION_COMPLETE())) co_return;
+    co_await engine::seconds(pauses.next());
   }
   // The end has moved away again, be it only because the clock was set back.
   if (expedition().state() == State::DISPATCH) restart(countDown(), "countDown");

@@ -131,11 +131,7 @@ engine::Routine Shop::buy(const Product* product) {
       !co_await confirm(util::withPrice(text::of("s_expedition_shop_check", nameOf(*product)),
                                         product->buyItemType, priceOf(*product), product->buyItemId)))
     co_return;
-  if (!co_await reply<P_GC_BUY_EXPEDITION_SHOP>(NetworkProcess::Send_CG_BUY_EXPEDITION_SHOP(product->id)))
-    co_return;
-  const auto counts = NetworkProcess::Send_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST(0);
-  if (co_await reply<P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST>(counts))
-    open({.message = text::of("s_expedition_buy_success")});
+  NetworkProcess::Send_CG_BUY_EXPEDITION_SHOP(product->id);
 }
 
 }  // namespace

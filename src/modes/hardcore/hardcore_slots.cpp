@@ -202,21 +202,13 @@ std::vector<HardcoreItem> hardcoreItems(ItemKind itemType) {
 net::Sent NetworkProcess::Send_CG_HARDCORE_ACTIVE() { return net::send(P_CG_HARDCORE_ACTIVE()); }
 
 net::Sent NetworkProcess::Send_CG_HARDCORE_ENCHANT(HardcoreSlot slot) {
-  P_CG_HARDCORE_ENCHANT request;
-  request.itemType = slot.itemType;
-  request.slot = slot.index;
-  return net::send(request);
+  return net::send(P_CG_HARDCORE_ENCHANT{.itemType = slot.itemType, .slot = slot.index});
 }
 
 net::Sent NetworkProcess::Send_CG_HARDCORE_ITEM_OPEN(HardcoreItem item) {
-  P_CG_HARDCORE_ITEM_OPEN request;
-  request.itemType = item.itemType;
-  request.itemValue = item.itemValue;
-  return net::send(request);
+  return net::send(P_CG_HARDCORE_ITEM_OPEN{.itemType = item.itemType, .itemValue = item.itemValue});
 }
 
 net::Sent NetworkProcess::Send_CG_HARDCORE_EQUIP(const USER_HARDCORE_EQUIP_INFO& loadout) {
-  P_CG_HARDCORE_EQUIP request;
-  request.hardcoreEquip = loadout;
-  return net::send(request);
+  return net::send(P_CG_HARDCORE_EQUIP{.hardcoreEquip = loadout});
 }

@@ -15,7 +15,6 @@
 #include "modes/trial/trial_state.h"
 #include "net/messages/trial.h"
 #include "rules/deck_locks.h"
-#include "session/scene_catalogue.h"
 #include "text/character_portrait.h"
 #include "text/string_manager.h"
 #include "ui/guide_ctrl.h"
@@ -24,12 +23,12 @@
 #include "ui/near_match.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 #include "widgets/grid.h"
 
 namespace {
 
 using enum Define::ITEM_TYPE::Type;
-using SCENE = GameGlobal::SCENE;
 
 // --- the loadouts
 
@@ -299,9 +298,7 @@ void GUIchallenge::OnButton_enter_level() {
   unlessOwnMatchIsNear(*this, [this] { open({.popupType = PopupType::TRIAL_BUFF_SELECT_POPUP}); });
 }
 
-struct ChallengeSceneMessage : CataloguedScene {
-  ChallengeSceneMessage() : CataloguedScene(SCENE::SCENE_CHALLENGE) {}
-};
-const engine::ComponentClass<ChallengeSceneMessage> controller{"ChallengeSceneMessage"};
+struct ChallengeSceneMessage : SceneMessageEx {};
+const Scene<ChallengeSceneMessage> scene{SCENE::SCENE_CHALLENGE, "GUIchallenge", "Prefab/CHALLENGE_MODE_UI"};
 
 }  // namespace

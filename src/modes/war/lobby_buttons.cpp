@@ -1,7 +1,6 @@
 // The lobby's ways to the national war and to the match-up arena, of which one is open at a time.
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
-#include "core/stored_setting_keys.h"
 #include "items/icons/item_parts.h"
 #include "lobby/lobby_feeds.h"
 #include "modes/war/war_texts.h"
@@ -10,8 +9,6 @@
 #include "ui/kit.h"
 
 namespace {
-
-using SCENE = GameGlobal::SCENE;
 
 class GUIWarLobbyButton : public engine::Component {
  public:

@@ -13,7 +13,6 @@
 #include "rules/deck_locks.h"
 #include "rules/event_times.h"
 #include "rules/war_names.h"
-#include "session/scene_catalogue.h"
 #include "text/map_picture.h"
 #include "ui/awaited_motions.h"
 #include "ui/empty_mark.h"
@@ -21,13 +20,13 @@
 #include "ui/map_guide_arg.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 #include "widgets/grid.h"
 #include "widgets/progress_bar.h"
 #include "widgets/texture.h"
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 using items::Part;
 using Label = Bound<widget::Label>;
 using LargeCard = ITEM_skillcard_large_list_new;
@@ -241,24 +240,28 @@ const TemplateClass<GUInationalWar> warScreen{"GUInationalWar", "NATIONAL_WAR_UI
 
 // --- their scenes: a new state is told in the lobby
 
-struct NationalWarReadySceneMessage : CataloguedScene {
-  NationalWarReadySceneMessage() : CataloguedScene(SCENE::SCENE_NATIONAL_WAR_READY) {}
+struct NationalWarReadySceneMessage : SceneMessageEx {
   void Initialize() override {
     on<P_GC_NTF_WAR_STATE>(*this, [](const P_GC_NTF_WAR_STATE&) { leadTo(SCENE::SCENE_LOBBY); });
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
   }
 };
-const engine::ComponentClass<NationalWarReadySceneMessage> readyController{"NationalWarReadySceneMessage"};
+const Scene<NationalWarReadySceneMessage> readyController{SCENE::SCENE_NATIONAL_WAR_READY,
+                                                          "GUInationalWarReady",
+                                                          "Prefab/GUI/NationalWar/NATIONAL_WAR_MATCH",
+                                                          {.asksTime = true, .entry = true}};
 
-struct NationalWarSceneMessage : CataloguedScene {
-  NationalWarSceneMessage() : CataloguedScene(SCENE::SCENE_NATIONAL_WAR) {}
+struct NationalWarSceneMessage : SceneMessageEx {
   void Initialize() override {
     on<P_GC_NTF_WAR_STATE>(*this, [](const P_GC_NTF_WAR_STATE& notice) {
       if (isDecided(notice.state)) leadTo(SCENE::SCENE_LOBBY);
     });
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
   }
 };
-const engine::ComponentClass<NationalWarSceneMessage> warController{"NationalWarSceneMessage"};
+const Scene<NationalWarSceneMessage> warController{SCENE::SCENE_NATIONAL_WAR,
+                                                   "GUInationalWar",
+                                                   "Prefab/GUI/NationalWar/NATIONAL_WAR_UI_ROOT",
+                                                   {.asksTime = true, .entry = true}};
 
 }  // namespace

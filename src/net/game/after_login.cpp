@@ -1,7 +1,6 @@
 #include "net/game/after_login.h"
 
 #include "engine/log.h"
-#include "net/game/network_manager.h"
 
 namespace net {
 
@@ -19,9 +18,7 @@ AfterLogin::AfterLogin(LoginStep place, std::function<void(const P_GC_LOGIN_USER
 }
 
 void runLoginSteps(const P_GC_LOGIN_USER_INFO& info) {
-  NetworkManager::Instance().askByItself([&] {
-    for (const auto& [place, step] : steps()) engine::guarded("after login", [&] { step(info); });
-  });
+  for (const auto& [place, step] : steps()) engine::guarded("after login", [&] { step(info); });
 }
 
 }  // namespace net

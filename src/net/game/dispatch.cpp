@@ -153,7 +153,7 @@ void run(const Audience& audience, Step step, const PACKET_BASE& message) {
 // False when the message has none.
 bool tellWallet(PACKET_BASE& message) {
   const MessageKind* kind = findMessageKind(message.type);
-  const WALLET_INFO* told = kind && onWallet ? kind->wallet(message) : nullptr;
+  const WALLET_INFO* told = kind ? kind->wallet(message) : nullptr;
   if (told) engine::guarded("wallet", [&] { onWallet(*told, message.type); });
   return told != nullptr;
 }

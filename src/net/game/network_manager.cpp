@@ -4,7 +4,7 @@
 #include "core/program_state.h"
 #include "core/time_manager.h"
 #include "engine/app.h"
-#include "engine/input.h"
+#include "engine/cause.h"
 #include "engine/log.h"
 #include "engine/world.h"
 #include "net/game/dispatch.h"
@@ -16,6 +16,7 @@
 #include "net/messages/packet_ids.h"
 
 using namespace net::requests;
+using engine::Cause;
 using net::Line;
 using net::Moment;
 using Stage = net::Sent::Stage;
@@ -161,7 +162,6 @@ void NetworkManager::update() {
       engine::guarded("NetworkManager", [&] { socket(line).Update(engine::realTime()); });
   hurryFrames();
   watchTimeOuts();
-  if (!engine::Input::get().touches().empty()) touchedAt_ = engine::realTime();
 }
 
 void NetworkManager::hurryFrames() {
@@ -176,7 +176,7 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
     awaitsGreeting_ = false;
     silentSince_ = engine::realTime();
   }
-  const OpenRequests::Answered answered = open_.answer(packetType);
+  const bool isUnnoticed = open_.answer(packetType);
   if (endsLock(packetType)) unlock(Stage::released);
   if (packetType == Packet_GC::GC_ERROR) {
     const P_GC_ERROR error = errorIn(packet);
@@ -184,13 +184,8 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
     open_.refuse(error.isLock, error.errorCode);
     if (error.isLock) unlock(Stage::failed);
   }
-  const auto tell = [&] { net::receive(Line::game, packetType, packet); };
-  if (answered.isUnnoticed)
-    askUnnoticed(tell);
-  else if (answered.isGames)
-    askByItself(tell);
-  else
-    tell();
+  const engine::Because why(isUnnoticed ? Cause::again : Cause::program);
+  net::receive(Line::game, packetType, packet);
 }
 
 void NetworkManager::expectMessages(bool on) {
@@ -268,15 +263,14 @@ void NetworkManager::unlock(Stage stage) {
 
 // --- sending
 
-bool NetworkManager::isAskedByPlayer() const {
-  constexpr double secondsAfterATouch = 0.5;
-  return !asksByItself_ && engine::realTime() - touchedAt_ < secondsAfterATouch;
-}
-
 OpenRequests::Request NetworkManager::prepare(const PACKET_BASE& packet) const {
-  return {net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = packet.type})),
-          &messageKind(packet), packet.Encoding(), isAskedByPlayer(),
-          asksUnnoticed_ && messageKind(packet).request == RequestKind::question};
+  const MessageKind& kind = messageKind(packet);
+  return {.sent = net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = packet.type})),
+          .kind = &kind,
+          .bytes = packet.Encoding(),
+          .isPlayers = engine::cause() == Cause::player,
+          .isUnnoticed = engine::cause() == Cause::again && kind.request == RequestKind::question,
+          .question = canBeRepeated(kind) ? net::Questions::begin() : nullptr};
 }
 
 net::Sent NetworkManager::Post_Send(const PACKET_BASE& packet) {
@@ -286,18 +280,6 @@ net::Sent NetworkManager::Post_Send(const PACKET_BASE& packet) {
   queCGLockPacket_.push_back(request);
   if (isLocked() && mustBeNoticed(request)) tellLock();
   return request.sent;
-}
-
-void NetworkManager::askByItself(const std::function<void()>& ask) {
-  const bool before = std::exchange(asksByItself_, true);
-  engine::guarded("askByItself", ask);
-  asksByItself_ = before;
-}
-
-void NetworkManager::askUnnoticed(const std::function<void()>& ask) {
-  const bool before = std::exchange(asksUnnoticed_, true);
-  askByItself(ask);
-  asksUnnoticed_ = before;
 }
 
 net::Sent NetworkManager::Post_Send_Immediate(const PACKET_BASE& packet) {

@@ -44,21 +44,14 @@ class NetworkManager : public engine::Component {
   void expectMessages(bool on);
 
   // --- requests; features call net::send
+
+  // Questions are asked again where the server refuses them: nobody else may ask until the next login. Of those that
+  // the program asks by itself (engine/cause.h) the player is told nothing. Those that come again and again also take
+  // no touches away, unless the player's own request has to wait for them.
   net::Sent Post_Send(const PACKET_BASE& packet);
   net::Sent Post_Send_Immediate(const PACKET_BASE& packet);
   void sendOn(net::Line line, const PACKET_BASE& packet);
-  // Questions are asked again where the server refuses them: nobody else may ask until the next login. Those that
-  // no touch has brought about are the game's own, of which the player is told nothing, and so is all that `ask`
-  // sends, and what the answers to them make the game ask.
-  void askByItself(const std::function<void()>& ask);
-  // For questions that come again and again: they take no touches away, unless the player's own request has to wait
-  // for them.
-  void askUnnoticed(const std::function<void()>& ask);
-  // Whether a touch has brought about what is sent now. Web requests go by it, too.
-  bool isAskedByPlayer() const;
-  // What is asked from now on was not brought about by the last touch, which has led to another screen.
-  void forgetTouch() { touchedAt_ = -std::numeric_limits<double>::infinity(); }
-  // While an error is heard: whether it refuses one of those.
+  // While an error is heard: whether it refuses what the program has asked by itself.
   bool refusesOwnQuestion() const { return refusesOwnQuestion_; }
 
   // --- the lock: a locked request holds back all later ones until any reply of the releasing band comes, or
@@ -108,8 +101,7 @@ class NetworkManager : public engine::Component {
   Request lock_;  // the one that holds back the others; empty while the lock is free
   bool isLockTold_ = false;
   OpenRequests open_;
-  bool asksByItself_ = false, asksUnnoticed_ = false, refusesOwnQuestion_ = false;
-  double touchedAt_ = -std::numeric_limits<double>::infinity();
+  bool refusesOwnQuestion_ = false;
   bool awaitsGreeting_ = false, expectsMessages_ = false;
   double silentSince_ = 0;  // but for pings
 };

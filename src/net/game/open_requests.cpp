@@ -18,7 +18,6 @@ using State = OpenRequests::State;
 constexpr double secondsToAnswer = 4;  // that servers usually need at most
 constexpr double longestLock = 5;      // in seconds, for what the game can do without
 constexpr double longestHang = 90;     // in seconds, after which a late refusal is no longer expected
-constexpr double rest = 10;            // before a hanging service is asked again, longer by as much each time
 
 double age(const Request& request) { return engine::realTime() - request.sent.state()->leftAt; }
 RequestKind kindOf(const Request& request) { return request.kind->request; }
@@ -46,17 +45,17 @@ bool isSentAgain(const Request& request) {
 
 }  // namespace
 
-OpenRequests::Answered OpenRequests::answer(int32_t message) {
+bool OpenRequests::answer(int32_t message) {
   heardAt_ = engine::realTime();
-  Answered answered;
+  bool isUnnoticed = false;
   const MessageKind* const reply = findMessageKind(message);
   const auto isAnswered = [&](const Request& one) { return reply && answers(*reply, *one.kind); };
   for (const Request& one : requests_ | std::views::filter(isAnswered)) {
-    answered.isGames |= !one.isPlayers;
-    answered.isUnnoticed |= one.isUnnoticed;
+    isUnnoticed |= one.isUnnoticed;
+    if (one.question) one.question->isAnswered = true;
   }
   std::erase_if(requests_, isAnswered);
-  return answered;
+  return isUnnoticed;
 }
 
 void OpenRequests::refuse(bool isLock, int32_t errorCode) {
@@ -96,7 +95,7 @@ void OpenRequests::update() {
     late->state = State::hanging;
     late->isUnnoticed = true;
     late->repeats = 1;
-    late->againAt = engine::realTime() + rest;
+    late->againAt = engine::realTime() + late->pauses.next();
     const int32_t id = late->kind->id;
     engine::logWarning("the game server does not answer " + net::messageName(id));
     givesUp(id);
@@ -120,7 +119,8 @@ std::optional<Request> OpenRequests::takeDue() {
     if (isOutdated) continue;
     again.sent = net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = id}));
     again.isPlayers = false;  // who has been told of the refusal
-    again.againAt = engine::realTime() + ++again.repeats * rest;
+    ++again.repeats;
+    again.againAt = engine::realTime() + again.pauses.next();
     if (again.state == State::hanging) return again;
     again.state = State::open;
     if (again.repeats <= mostRefusals || !givesUp(id)) return again;

@@ -5,6 +5,8 @@
 
 #include <optional>
 
+#include "core/pauses.h"
+#include "net/game/questions.h"
 #include "net/game/wire.h"
 
 struct MessageKind;
@@ -20,15 +22,14 @@ class OpenRequests {
     net::Sent sent;
     const MessageKind* kind = nullptr;
     std::vector<uint8_t> bytes;
-    bool isPlayers = false;  // a touch has brought it about
-    bool isUnnoticed = false;
+    bool isPlayers = false;    // who has asked for it
+    bool isUnnoticed = false;  // the player's touches don't wait for it
+    std::shared_ptr<net::Questions::Mark> question = {};
 
     State state = State::open;
-    int repeats = 0;     // how often it was sent again
-    double againAt = 0;  // when it may be sent again, unless it is open; in seconds of real time
-  };
-  struct Answered {
-    bool isGames = false, isUnnoticed = false;
+    int repeats = 0;                 // how often it was sent again
+    Pauses pauses = Pauses(10, 600);  // a hanging or refusing service rests before it is asked again
+    double againAt = 0;              // when it may be sent again, unless it is open; in seconds of real time
   };
 
   static constexpr double answerTimeOut = 30;  // seconds of real time
@@ -37,7 +38,7 @@ class OpenRequests {
 
   // --- what happens
   void add(Request request) { requests_.push_back(std::move(request)); }  // has just left
-  Answered answer(int32_t message);  // tells whose requests the message answers
+  bool answer(int32_t message);  // whether the message answers a request that nobody should notice
   void refuse(bool isLocked, int32_t errorCode = -1);
   void update();
   std::optional<Request> takeDue();  // what has to be sent again now

@@ -3,10 +3,12 @@
 
 #include <cstdint>
 
+#include "engine/hook.h"
+
 struct WALLET_INFO;
 
 namespace net {
 
-inline constinit void (*onWallet)(const WALLET_INFO& told, int32_t messageId) = nullptr;
+inline engine::Hook<void(const WALLET_INFO& told, int32_t messageId)> onWallet;
 
 }  // namespace net

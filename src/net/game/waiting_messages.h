@@ -4,8 +4,10 @@
 
 #include <cstddef>
 
+#include "engine/hook.h"
+
 namespace net {
 
-inline constinit size_t (*bytesToPlay)() = [] { return size_t(0); };
+inline engine::Hook<size_t()> bytesToPlay;
 
 }  // namespace net

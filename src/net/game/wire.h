@@ -1,10 +1,6 @@
 // What a feature needs of the servers' connections: sending a request, and hearing what comes.
 //
-//   net::Sent NetworkProcess::Send_CG_USER_INFO(int64_t accountSeq) {
-//     P_CG_USER_INFO request;
-//     request.guestAccID = accountSeq;
-//     return net::send(request);
-//   }
+//   net::send(P_CG_USER_INFO{.guestAccID = accountSeq});
 //   const net::OnMessage bought{[](const P_GC_BUY_ITEM_POWDER_MALL& reply) { ... }};
 //
 // A message is heard in four steps: by the handlers, by the scene (its controller, then its screens), by the

@@ -232,7 +232,7 @@ TEST_F(Wire, GivesUpAServerThatStaysSilentWhenItMustSpeak) {
 TEST_F(Wire, WhatTheGameClaimsByItselfHoldsUpThePlayerForSomeSecondsOnly) {
   greeted(), requests();
   const auto claims = [&] {
-    wire.askByItself([&] { ask("claim", P_CG_GUILD_RAID_REWARD()); });
+    ask("claim", P_CG_GUILD_RAID_REWARD());
     return requestIds() == std::vector<int32_t>{P_CG_GUILD_RAID_REWARD::ID};
   };
   EXPECT_TRUE(claims() && wire.isLocked());
@@ -250,7 +250,7 @@ TEST_F(Wire, WhatTheGameClaimsByItselfHoldsUpThePlayerForSomeSecondsOnly) {
 
 TEST_F(Wire, WhatTheGameClaimsByItselfEndsAConnectionOnWhichNothingComes) {
   greeted();
-  wire.askByItself([&] { ask("claim", P_CG_GUILD_RAID_REWARD()); }), settle();
+  ask("claim", P_CG_GUILD_RAID_REWARD()), settle();
   pass(NetworkManager::answerTimeOut + 1);
   EXPECT_THAT(ends, ElementsAre(Reason::noAnswer));
 }
@@ -258,10 +258,11 @@ TEST_F(Wire, WhatTheGameClaimsByItselfEndsAConnectionOnWhichNothingComes) {
 TEST_F(Wire, WhatThePlayerAsksOfAHangingServiceCostsNoConnection) {
   greeted();
   const auto asksByTouch = [&] {
-    engine::Input& input = engine::Input::get();
-    input.touch(1, {}, engine::TouchPhase::began), frame(), input.endFrame();
-    input.touch(1, {}, engine::TouchPhase::ended), input.endFrame();
-    ask("visit", P_CG_GUILD_RAID_USER_INFO()), settle();
+    {
+      const engine::Because why(engine::Cause::player);
+      ask("visit", P_CG_GUILD_RAID_USER_INFO());
+    }
+    settle();
     return wire.isLocked();
   };
   EXPECT_TRUE(asksByTouch());
@@ -328,7 +329,7 @@ TEST_F(Wire, AQuestionThatWasAskedTwiceAndRefusedOnceIsAskedAgain) {
 TEST_F(Wire, APaymentThatMayNotBeTheOneRefusedIsNotPaidAgain) {
   on<P_GC_GUILD_RAID_BUY_TICKET>(ear, [](const P_GC_GUILD_RAID_BUY_TICKET&) {});
   greeted();
-  wire.askByItself([&] { ask("claim", P_CG_GUILD_RAID_REWARD()); }), settle();
+  ask("claim", P_CG_GUILD_RAID_REWARD()), settle();
   waitWhileTheServerSpeaks(), requests();
   const auto pays = [&] {
     answers.clear();

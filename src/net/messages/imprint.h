@@ -41,7 +41,7 @@ struct P_CG_IMPRINT_GOODS_RECALL : net::Request<Packet_CG::CG_IMPRINT_GOODS_RECA
   void fields(auto&& f) { FIELDS(goodSeq); }
 };
 
-struct P_GC_IMPRINT_BASE : PACKET_BASE {
+struct P_GC_IMPRINT_BASE : net::Message<0> {
   struct EResult {
     enum Type : int32_t { Fail = 0, Success = 1 };
   };

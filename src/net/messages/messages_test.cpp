@@ -185,7 +185,7 @@ TEST(Messages, HaveTheirLength) {
   for (const MessageKind* kind : allMessageKinds()) {
     const auto length = lengths.find(kind->name);
     if (length == lengths.end()) continue;
-    EXPECT_EQ(made(*kind)->Encoding().size(), length->second) << kind->name;
+    EXPECT_EQ(kind->make()->Encoding().size(), length->second) << kind->name;
     ++found;
   }
   EXPECT_EQ(found, lengths.size());

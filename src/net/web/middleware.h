@@ -1,12 +1,11 @@
 // The middleware speaks JSON both ways. Its messages are plain records whose fields are the keys:
 //
-//   struct req_war_record { int64_t user_seq = 0; void fields(auto&& f) { FIELDS(user_seq); } };
-//   struct rep_war_record : rep_base { std::vector<war_record> records; void fields(auto&& f) { ... } };
-//   struct PacketReceiveNationalWarRecord : BaseMiddleWareReceivePacket<rep_war_record> {};
-//   struct PacketSendNationalWarRecord : BaseMiddleWareSendPacket<req_war_record> {
-//     using Reply = PacketReceiveNationalWarRecord;
-//     PacketSendNationalWarRecord() : BaseMiddleWareSendPacket(SendType::middle_nation_war_record,
-//     "war/get_war_record") {}
+//   struct req_expedition_item_info { int64_t accountSeq = 0; void fields(auto&& f) { FIELDS(accountSeq); } };
+//   struct rep_expedition_item_info : rep_base { std::vector<ExpeditionDice> dice; ... };
+//   struct PacketSendExpeditionItemInfo : BaseMiddleWareSendPacket<req_expedition_item_info> {
+//     using Reply = BaseMiddleWareReceivePacket<rep_expedition_item_info>;
+//     PacketSendExpeditionItemInfo()
+//         : BaseMiddleWareSendPacket(SendType::expedition_item_info, "Winrates/get_expedition_item_info") {}
 //   };
 //
 // A field is a number, a flag, a text, a named constant, a DateTime, a Duration or a record. It can also be a

@@ -3,8 +3,7 @@
 #include "core/deployment.h"
 #include "core/game_state.h"
 #include "core/mlog.h"
-#include "core/stored_setting_keys.h"
-#include "engine/settings.h"
+#include "core/saved.h"
 #include "platform/sdk/info_settings.h"
 
 namespace WebDefineURL {
@@ -12,6 +11,8 @@ namespace WebDefineURL {
 namespace {
 
 using BuildSetting::WebConnectType;
+
+const DeviceSaved<bool> asksTestServer{"Is_QA_VERSION"};
 
 struct Role {
   const char* port;
@@ -131,14 +132,13 @@ std::string BundlePath() { return contentRoot() + "android/"; }
 std::string BytesBundlePath() { return contentRoot() + "bytes/"; }
 
 bool IsVersionServerQA() {
-  if (!BuildSetting::_isQA)
-    BuildSetting::_isQA = engine::settings::getInt(StoredSettingKeys::IS_QA_VERSION) == 1;
+  if (!BuildSetting::_isQA) BuildSetting::_isQA = asksTestServer;
   return BuildSetting::_isQA;
 }
 
 void SetIsVersionServerQA(bool on) {
   BuildSetting::_isQA = on;
-  engine::settings::setInt(StoredSettingKeys::IS_QA_VERSION, on ? 1 : 0);
+  asksTestServer.set(on);
 }
 
 std::string VersionServerURL() {

@@ -5,11 +5,11 @@
 #include "core/build_setting.h"
 #include "core/game_state.h"
 #include "core/mlog.h"
-#include "core/scattered.h"
+#include "core/pauses.h"
 #include "data/records/names.h"
 #include "engine/flag_text.h"
 #include "engine/world.h"
-#include "net/game/network_manager.h"
+#include "net/game/questions.h"
 #include "net/web/reply_json.h"
 
 namespace web {
@@ -17,18 +17,23 @@ namespace web {
 // What the game has asked by itself and doesn't know yet. Whoever asks it again takes it over, with its pauses, so that
 // an older answer never follows a newer one.
 struct OwnQuestion {
+  ServerType::Type service;
   SendType::Type name;
   Fields fields;
   std::string json;
   const std::type_info* store;
 
   int turns = 0;
-  float pause = 5;  // seconds before it is sent again
+  Pauses pauses{5, 600};
+  double againAt = 0;  // in seconds of real time
   bool isFailureTold = false;
+  bool isLost = false;  // the service could not be reached, or has said nothing
+  std::shared_ptr<net::Questions::Mark> mark = {};
 };
 
 namespace {
 
+using engine::Cause;
 using engine::Routine;
 using engine::Transfer;
 using AnyOutcome = Outcome<BaseReceivePacket>;
@@ -40,7 +45,6 @@ struct NoDisplay final : Display {
 constinit Display* display = &noDisplay;
 constinit UseFakeServer::Make (*fakeServer)(SendType::Type, const Fields&) = nullptr;
 constinit int underWay = 0;
-constinit bool asksOnce = false;
 
 // Calls its action however its routine ends.
 class AtEnd {
@@ -119,6 +123,7 @@ class WebNetworkMgr : public engine::Component {
 
  private:
   Routine sendAgain(PacketWrapper pw);
+  void hasSpoken(ServerType::Type service);
   void OnResponseWeb(const PacketWrapper& pw, const std::string& received);
   void OnErrorWeb(const PacketWrapper& pw, const std::string& errorMsg, WWW_ERROR_CODE::Type code);
   void finish(const PacketWrapper& pw, const AnyOutcome& outcome);
@@ -160,7 +165,7 @@ Routine WebNetworkMgr::send(PacketWrapper pw, std::string url) {
   if (packet._isGetMethod) pw.isLock = false;
   const Transfer reply = co_await transfer(requestFor(pw, url), pw.isLock);
   if (retired_) co_return;
-  if (!reply.error().empty() && reply.progress() == 0) {
+  if (reply.ending() == engine::Ending::nothingCame) {
     const bool namesUrl = !isMiddleWare && !packet._isGetMethod;
     co_return OnErrorWeb(pw, namesUrl ? "TimeOut url: " + url : "TimeOut", WWW_ERROR_CODE::TIME_OUT);
   }
@@ -190,54 +195,68 @@ Routine WebNetworkMgr::fake(PacketWrapper pw, UseFakeServer::Make make) {
 // The player is told of what they have asked for, and asks again.
 void WebNetworkMgr::follow(PacketWrapper& pw) {
   if (pw.isRepeat || pw.store == nullptr || purposeOf(pw.SendPacket.sendType) != Purpose::record) return;
-  pw.isPlayers = NetworkManager::Instance().isAskedByPlayer();
-  pw.isAskedOnce = asksOnce;
-  if (asksOnce) pw.isLock = false;  // it comes again and again, and nobody waits for it
+  const BaseSendPacket& packet = pw.SendPacket;
+  const bool isPlayers = pw.cause == Cause::player;
+  if (pw.cause == Cause::again) pw.isLock = false;
   std::erase_if(questions_, [&](const std::shared_ptr<OwnQuestion>& one) {
-    if (one->name != pw.SendPacket.sendType || *one->store != *pw.store) return false;
+    if (one->name != packet.sendType || *one->store != *pw.store) return false;
     const bool isSame = one->fields == pw.fields && one->json == pw.json;
     if (isSame) pw.question = one;
     const bool isOutdated = !isSame && one->isFailureTold;  // of another season or guild, say
     if (isOutdated) ++one->turns;
     return isOutdated;
   });
-  if (!pw.question && pw.isPlayers) return;
+  if (!pw.question && isPlayers) return;
   if (!pw.question)
     pw.question =
-        questions_.emplace_back(new OwnQuestion{pw.SendPacket.sendType, pw.fields, pw.json, pw.store});
+        questions_.emplace_back(new OwnQuestion{packet.serverType, packet.sendType, pw.fields, pw.json, pw.store});
+  if (auto mark = net::Questions::begin()) pw.question->mark = std::move(mark);
   pw.turn = ++pw.question->turns;
-  pw.isQuiet = pw.question->isFailureTold && !pw.isPlayers && !pw.isLock;
+  pw.isQuiet = pw.question->isFailureTold && !isPlayers && !pw.isLock;
 }
 
 void WebNetworkMgr::finish(const PacketWrapper& pw, const AnyOutcome& outcome) {
+  const engine::Because why(pw.cause == Cause::again ? Cause::again : Cause::program);
   if (!pw.question) return pw.FinishCb(outcome);
   OwnQuestion& question = *pw.question;
   const auto isLatest = [&] { return pw.turn == question.turns; };
   if (pw.isRepeat && !isLatest()) return;
   if (outcome && isLatest()) std::erase(questions_, pw.question);
-  const auto tell = [&] { pw.FinishCb(outcome); };
-  if (pw.isPlayers)
-    tell();
-  else if (outcome || !pw.isRepeat)
-    NetworkManager::Instance().askByItself(tell);
+  if (outcome && question.mark) question.mark->isAnswered = true;
+  if (outcome || !pw.isRepeat) pw.FinishCb(outcome);
   if (outcome && pw.isRepeat) display->hasCaughtUp();
   if (outcome || !isLatest()) return;
   question.isFailureTold = true;
-  if (!pw.isAskedOnce && !retired_) start(sendAgain(pw));
+  question.isLost = !outcome.ReceivePacket;
+  // A refusal that lasts is an answer, too, such as "not a guild member".
+  if (outcome.ReceivePacket && question.pauses.areLong())
+    std::erase(questions_, pw.question);
+  else if (!retired_)
+    start(sendAgain(pw));
 }
 
 Routine WebNetworkMgr::sendAgain(PacketWrapper pw) {
-  constexpr float longestPause = 600;
   OwnQuestion& question = *pw.question;
-  co_await engine::seconds(
-      scattered(std::exchange(question.pause, std::min(2 * question.pause, longestPause))));
+  question.againAt = engine::realTime() + question.pauses.next();
+  co_await engine::until([&] { return engine::realTime() >= question.againAt; });
   if (retired_ || pw.turn != question.turns) co_return;
   pw.isRepeat = pw.isQuiet = true;
-  pw.isLock = pw.isPlayers = false;
+  pw.isLock = false;
+  pw.cause = Cause::again;
   web::start(std::move(pw));
 }
 
+// What a service was asked in vain doesn't wait for its long pause once it is back.
+void WebNetworkMgr::hasSpoken(ServerType::Type service) {
+  for (const auto& question : questions_) {
+    if (question->service != service || !std::exchange(question->isLost, false)) continue;
+    const double soon = engine::realTime() + engine::random::range(0.5F, 5.F);
+    question->againAt = std::min(question->againAt, soon);
+  }
+}
+
 void WebNetworkMgr::OnResponseWeb(const PacketWrapper& pw, const std::string& received) {
+  hasSpoken(pw.SendPacket.serverType);
   boost::json::value root = data::readJson(received, replyJson);
   data::makeNamesPlain(root);
   // One service sends a bare list, in which there is no result to look at.
@@ -323,17 +342,8 @@ void start(PacketWrapper pw) {
   manager.start(manager.send(std::move(pw), url));
 }
 
-void askOnce(const std::function<void()>& ask) {
-  const bool before = std::exchange(asksOnce, true);
-  engine::guarded("askOnce", ask);
-  asksOnce = before;
-}
-
-// The time-out also goes by the world's clock, which a run without a window moves faster than the real one.
 engine::Task<Transfer> transfer(engine::Request request, bool isLock) {
-  const double& worldTime = engine::World::current().time.real;
-  double lastHeard = worldTime;
-  float progress = 0;
+  request.patience = _timeOutSeconds;
   const std::shared_ptr<void> overlay = overlayIf(isLock);
   const Transfer reply = Transfer::start(std::move(request));
   ++underWay;
@@ -341,12 +351,7 @@ engine::Task<Transfer> transfer(engine::Request request, bool isLock) {
     --underWay;
     reply.cancel();
   });
-  co_await engine::until([&] {
-    if (reply.progress() != progress) progress = reply.progress(), lastHeard = worldTime;
-    return reply.done() || worldTime - lastHeard >= _timeOutSeconds;
-  });
-  reply.cancel();
-  co_await reply;
+  co_await engine::until([&] { return reply.done(); });  // several at once go on in the order of their requests
   co_return reply;
 }
 

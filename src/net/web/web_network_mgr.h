@@ -6,10 +6,12 @@
 // A request goes on when whoever waits for it is gone. At a reset, or when a reply ends the
 // game, it just ends: no callback runs, and a routine that waits is cancelled.
 //
-// A question that no touch has brought about is asked until it is answered. Who waits, and the callback, hear of its
-// first failure; after that the callback also hears the answer. So it only stores, and refers to no screen.
+// A question that the program asks by itself (engine/cause.h) is asked until it is answered. Who waits, and the
+// callback, hear of its first failure; after that the callback also hears the answer. So it only stores, and refers to
+// no screen.
 #pragma once
 
+#include "engine/cause.h"
 #include "engine/task.h"
 #include "engine/transfer.h"
 #include "net/web/web_packets.h"
@@ -58,7 +60,7 @@ struct PacketWrapper {
   const std::type_info* store = nullptr;  // the callback's class: it tells one place that asks from another
   std::shared_ptr<OwnQuestion> question = {};
   int turn = 0;  // of the question
-  bool isPlayers = false, isAskedOnce = false;
+  engine::Cause cause = engine::cause();
   bool isRepeat = false;  // nobody waits for it any more
   bool isQuiet = false;   // the player has been told
 };
@@ -93,9 +95,6 @@ Sent<Reply> send(Request request, bool isLock = unlocked,
   return sent;
 }
 
-// What `ask` sends is sent once: for who asks again and again anyway.
-void askOnce(const std::function<void()>& ask);
-
 // Ends when all have ended, and is cancelled when one of them was.
 template <class... Reply>
 engine::Routine WhenAllWeb(Sent<Reply>... all) {
@@ -103,7 +102,7 @@ engine::Routine WhenAllWeb(Sent<Reply>... all) {
 }
 
 // For calls with a form of their own (login, version, platform): it has the same time-out and overlay, and
-// nothing else. It ends with the routine that waits for it. An error with `progress() == 0` is a time-out.
+// nothing else. It ends with the routine that waits for it.
 engine::Task<engine::Transfer> transfer(engine::Request request, bool isLock = unlocked);
 
 int transfersUnderWay();  // of `send` and `transfer`

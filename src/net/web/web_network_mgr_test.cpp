@@ -231,10 +231,6 @@ TEST_F(WebRequests, WhatMayNotOrCannotBeSentFailsAtOnce) {
 // What the game asks by itself. The stores hear more than one outcome.
 struct OwnQuestions : WebRequests {
   static constexpr const char* friends = "/friend/AcceptFriend";
-  void SetUp() override {
-    WebRequests::SetUp();
-    NetworkManager::Instance();  // it notes the touches
-  }
   template <class Request = SendRanks>
   auto ask(Request request = {}) {
     return web::send(request, web::unlocked, [this](const auto& reply) {
@@ -285,20 +281,19 @@ TEST_F(OwnQuestions, DoNotAllComeAtOnceToAServiceThatWasDownForLong) {
   EXPECT_GE(asked(), 14u);
 }
 
-TEST_F(OwnQuestions, OnlyQuestionsAreRepeatedThatNoTouchHasCaused) {
+TEST_F(OwnQuestions, OnlyQuestionsAreRepeatedThatThePlayerHasNotAsked) {
   answer(ranks, servers::failure(ResultType::DB_ERROR)),
       answer(friends, servers::failure(ResultType::DB_ERROR));
   ask(Bare<BaseFriendSendPacket>{SendType::AcceptFriend}), settle();
   tap("btn_ok");
-  engine::Input::get().touch(1, {}, engine::TouchPhase::began), pass(0.25);
-  engine::Input::get().touch(1, {}, engine::TouchPhase::ended), pass(0.25);
-  ask();
+  {
+    const engine::Because why(engine::Cause::player);
+    ask();
+  }
   web::send(SendRanks(), web::unlocked);  // nobody stores it
   await(60);
-  web::askOnce([this] { ask(); });
-  await(60);
   EXPECT_EQ(asked(friends), 1u);
-  EXPECT_EQ(asked(), 3u);
+  EXPECT_EQ(asked(), 2u);
 }
 
 TEST_F(OwnQuestions, WhatIsAskedAgainAndAgainIsToldOnce) {
@@ -306,12 +301,21 @@ TEST_F(OwnQuestions, WhatIsAskedAgainAndAgainIsToldOnce) {
        {servers::failure(ResultType::DB_ERROR), WebReply{.status = 500, .body = "{}"}}) {
     answer(ranks, failure);
     for (int times = 0; times < 3; ++times) {
-      web::askOnce([] { web::send(SendRanks(), web::locked, [](const auto&) {}); }), settle();
+      const engine::Because why(engine::Cause::again);
+      web::send(SendRanks(), web::locked, [](const auto&) {}), settle();
       EXPECT_EQ(popups(), times == 0 && failure.status == 200 ? 1 : 0);
       while (popups() > 0) tap("btn_ok");
     }
     dropGameState();
   }
+}
+
+TEST_F(OwnQuestions, AreAskedSoonOnceTheirServiceIsBack) {
+  answer(ranks, {.status = 500, .body = "{}"});
+  ask(), await(900);
+  tellFrom(ranks, "Ann");
+  web::send(Bare<BaseFriendSendPacket>{SendType::AcceptFriend}), await(6);
+  EXPECT_EQ(told, "- Ann ");
 }
 
 TEST_F(OwnQuestions, AnOlderOneNeverFollowsANewer) {

@@ -39,8 +39,7 @@ TEST_F(WebTransfers, ManyEndSideBySideEachInItsOwnWay) {
 
   world.frame(web::_timeOutSeconds);
   runUntil([&] { return all[4].done(); });
-  EXPECT_NE(all[4].value().error(), "");
-  EXPECT_EQ(all[4].value().progress(), 0);
+  EXPECT_EQ(all[4].value().ending(), engine::Ending::nothingCame);
 }
 
 TEST_F(WebTransfers, OneEndsWithTheRoutineThatWaitsForIt) {

@@ -1,5 +1,5 @@
 // The pet that walks about in the lobby. Once a day it brings a present, which a tap on it collects.
-#include "app/account_setting_keys.h"
+#include "app/account_saved.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/rows_pet.h"
@@ -52,7 +52,7 @@ class LobbyPet_Agent : public engine::Component {
   bool isPlaced_ = false;
 };
 
-Saved<int32_t> presentIsHere() { return Saved<int32_t>(StoredSettingKeys::LOBBY_PET_REWARD_KEY()); }
+const AccountSaved<int32_t> presentIsHere{"{account}_LOBBY_PET_REWARD"};
 
 void LobbyPet_Agent::created() {
   on<P_GC_PET_LOBBY_REWARD>(*this, [this](const P_GC_PET_LOBBY_REWARD&) {
@@ -148,12 +148,12 @@ engine::Routine LobbyPet_Agent::CoRunDailyReward() {
   }
   co_await engine::until([] { return now() >= pets().GetPetEquipInfo().resetTime; });
   if (!CreateOrChangedLobbyPet(kind)) co_return;
-  const bool isHere = presentIsHere() >= 1;
+  const bool isHere = presentIsHere >= 1;
   if (isHere) place(*pivotRewardEnd_);
   ShowPet();
   ExternalState(isHere ? PetState::RewardComplete : PetState::Reward,
                 isHere ? PetDirection::None : PetDirection::Right);
-  presentIsHere().set(1);
+  presentIsHere.set(1);
 }
 
 // --- what it does
@@ -204,7 +204,7 @@ void LobbyPet_Agent::OnTouch(PetState state) {
 
 void LobbyPet_Agent::OnDailyReward() {
   ExternalState(PetState::Good);
-  presentIsHere().set(0);
+  presentIsHere.set(0);
   NetworkProcess::Send_CG_PET_LOBBY_REWARD();
 }
 

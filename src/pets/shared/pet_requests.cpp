@@ -26,9 +26,8 @@ const net::AfterLogin ask{net::LoginStep::pets,
                           [](const P_GC_LOGIN_USER_INFO&) { NetworkProcess::Send_CG_PET_LIST(0); }};
 // A match tires them, and the login's request may have been refused.
 const SceneWatch askAgain{[](SceneMessageEx&) {
-  using Scene = GameGlobal::SCENE;
-  const bool isMissing = global().currentScene == Scene::SCENE_PET && pets().AllPet().empty();
-  if (journey().leftScene == Scene::SCENE_GAME || isMissing) NetworkProcess::Send_CG_PET_LIST(0);
+  const bool isMissing = global().currentScene == SCENE::SCENE_PET && pets().AllPet().empty();
+  if (journey().leftScene == SCENE::SCENE_GAME || isMissing) NetworkProcess::Send_CG_PET_LIST(0);
 }};
 const MarkSource isNew{Mark::pet, [] { return pets().IsNew(); }};
 
@@ -116,13 +115,6 @@ const net::OnMessage speaks{[](const P_GC_EQUIP_PET_LANG& reply) {
   publish(EVENT_EQUIP_PET_LANG{reply.equipSlotIdx});
 }};
 
-template <class Request>
-Request about(int64_t petSeq) {
-  Request request;
-  request.petSeq = petSeq;
-  return request;
-}
-
 }  // namespace
 
 void publishPetInventory() {
@@ -131,68 +123,46 @@ void publishPetInventory() {
 
 namespace NetworkProcess {
 
-net::Sent Send_CG_PET_LIST(int32_t reqPageNum) {
-  P_CG_PET_LIST request;
-  request.reqPageNum = reqPageNum;
-  return net::send(request);
-}
+net::Sent Send_CG_PET_LIST(int32_t reqPageNum) { return net::send(P_CG_PET_LIST{.reqPageNum = reqPageNum}); }
 
-net::Sent Send_CG_PET_EQUIP(int64_t petSeq) { return net::send(about<P_CG_PET_EQUIP>(petSeq)); }
+net::Sent Send_CG_PET_EQUIP(int64_t petSeq) { return net::send(P_CG_PET_EQUIP{.petSeq = petSeq}); }
 
-net::Sent Send_CG_PET_HATCHING(int64_t eggSeq) {
-  P_CG_PET_HATCHING request;
-  request.eggSeq = eggSeq;
-  return net::send(request);
-}
+net::Sent Send_CG_PET_HATCHING(int64_t eggSeq) { return net::send(P_CG_PET_HATCHING{.eggSeq = eggSeq}); }
 
 net::Sent Send_CG_PET_TRAINING(int64_t petSeq, int32_t healthCount, int32_t agilityCount,
                                int32_t intelligenceCount, bool useCash) {
-  auto request = about<P_CG_PET_TRAINING>(petSeq);
-  request.healthCnt = healthCount;
-  request.agilityCnt = agilityCount;
-  request.inteligenceCnt = intelligenceCount;
-  request.useCash = useCash;
-  return net::send(request);
+  return net::send(P_CG_PET_TRAINING{.petSeq = petSeq,
+                                     .healthCnt = healthCount,
+                                     .agilityCnt = agilityCount,
+                                     .inteligenceCnt = intelligenceCount,
+                                     .useCash = useCash});
 }
 
 net::Sent Send_CG_PET_EDUCATION(int64_t petSeq, int64_t itemSeq, int32_t slot, bool useCash) {
-  auto request = about<P_CG_PET_EDUCATION>(petSeq);
-  request.bookSeq = itemSeq;
-  request.slot = slot;
-  request.useCash = useCash;
-  return net::send(request);
+  return net::send(
+      P_CG_PET_EDUCATION{.petSeq = petSeq, .bookSeq = itemSeq, .slot = slot, .useCash = useCash});
 }
 
 net::Sent Send_CG_PET_FOOD(int64_t petSeq, int64_t itemSeq, int32_t itemCount) {
-  auto request = about<P_CG_PET_FOOD>(petSeq);
-  request.foodSeq = itemSeq;
-  request.cnt = itemCount;
-  return net::send(request);
+  return net::send(P_CG_PET_FOOD{.petSeq = petSeq, .foodSeq = itemSeq, .cnt = itemCount});
 }
 
 net::Sent Send_CG_PET_TOY(int64_t petSeq, int64_t itemSeq, int32_t itemCount) {
-  auto request = about<P_CG_PET_TOY>(petSeq);
-  request.toySeq = itemSeq;
-  request.cnt = itemCount;
-  return net::send(request);
+  return net::send(P_CG_PET_TOY{.petSeq = petSeq, .toySeq = itemSeq, .cnt = itemCount});
 }
 
 net::Sent Send_CG_PET_TRAINING_RESULT(int64_t petSeq, bool useCash) {
-  auto request = about<P_CG_PET_TRAINING_RESULT>(petSeq);
-  request.useCash = useCash;
-  return net::send(request);
+  return net::send(P_CG_PET_TRAINING_RESULT{.petSeq = petSeq, .useCash = useCash});
 }
 
 net::Sent Send_CG_PET_EDUCATION_RESULT(int64_t petSeq, bool useCash) {
-  auto request = about<P_CG_PET_EDUCATION_RESULT>(petSeq);
-  request.useCash = useCash;
-  return net::send(request);
+  return net::send(P_CG_PET_EDUCATION_RESULT{.petSeq = petSeq, .useCash = useCash});
 }
 
-net::Sent Send_CG_PET_KILL(int64_t petSeq) { return net::send(about<P_CG_PET_KILL>(petSeq)); }
+net::Sent Send_CG_PET_KILL(int64_t petSeq) { return net::send(P_CG_PET_KILL{.petSeq = petSeq}); }
 
 net::Sent Send_CG_PET_NICKNAME_CHANGE(int64_t petSeq, std::string_view name) {
-  auto request = about<P_CG_PET_NICKNAME_CHANGE>(petSeq);
+  P_CG_PET_NICKNAME_CHANGE request{.petSeq = petSeq};
   MLog::Log("CG_PET_NICKNAME_CHANGE : " + std::string(name));
   if (!request.nickName.fits(name)) {
     PopupManager::ShowToastID("s1947");
@@ -202,22 +172,18 @@ net::Sent Send_CG_PET_NICKNAME_CHANGE(int64_t petSeq, std::string_view name) {
   return net::send(request);
 }
 
-net::Sent Send_CG_PET_LOBBY_FIX(int64_t petSeq) { return net::send(about<P_CG_PET_LOBBY_FIX>(petSeq)); }
+net::Sent Send_CG_PET_LOBBY_FIX(int64_t petSeq) { return net::send(P_CG_PET_LOBBY_FIX{.petSeq = petSeq}); }
 net::Sent Send_CG_PET_LOBBY_REWARD() { return net::send(P_CG_PET_LOBBY_REWARD()); }
-net::Sent Send_CG_PET_HEART_REWARD(int64_t petSeq) { return net::send(about<P_CG_PET_HEART_REWARD>(petSeq)); }
+net::Sent Send_CG_PET_HEART_REWARD(int64_t petSeq) {
+  return net::send(P_CG_PET_HEART_REWARD{.petSeq = petSeq});
+}
 
 net::Sent Send_CG_PET_ITEM_SELL(int64_t itemSeq, int32_t count) {
-  P_CG_PET_ITEM_SELL request;
-  request.itemSeq = itemSeq;
-  request.cnt = count;
-  return net::send(request);
+  return net::send(P_CG_PET_ITEM_SELL{.itemSeq = itemSeq, .cnt = count});
 }
 
 net::Sent Send_CG_EQUIP_PET_LANG(int64_t petSeq, int64_t langSeq, int32_t slotIdx) {
-  auto request = about<P_CG_EQUIP_PET_LANG>(petSeq);
-  request.langSeq = langSeq;
-  request.slotIdx = slotIdx;
-  return net::send(request);
+  return net::send(P_CG_EQUIP_PET_LANG{.petSeq = petSeq, .langSeq = langSeq, .slotIdx = slotIdx});
 }
 
 }  // namespace NetworkProcess

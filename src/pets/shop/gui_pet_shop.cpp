@@ -1,9 +1,8 @@
 // The tab of the pet screen that sells eggs, food, toys, skill books and languages.
-#include "app/account_setting_keys.h"
 #include "app/all_mall.h"
+#include "app/remembered.h"
 #include "commerce/shared/mall_rules.h"
 #include "commerce/shared/recommended_purchase.h"
-#include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
@@ -151,7 +150,7 @@ void GUIPet_Shop::Initialize() {
   scrollViewMenu_.tapped = [this](int32_t menu) {
     if (menu != selectedMenuIndex_) select(menu);
   };
-  Saved<int32_t>(StoredSettingKeys::PET_SCENE_FIRST_ENTER()).set(1);
+  remembered::petShopVisited.set(1);
   UpdateContent();
 }
 

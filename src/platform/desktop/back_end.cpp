@@ -19,8 +19,6 @@ struct State {
 } state;
 const ProgramState forgotten{[] { state = {}; }};
 
-constinit void (*showToast)(std::string_view) = nullptr;
-
 std::map<std::string, Handler>& methods() {
   static std::map<std::string, Handler> all;
   return all;
@@ -86,12 +84,6 @@ void answer(const Call& call, const Reply& reply) {
 
 void raiseNativeEvent(boost::json::object event) {
   if (state.eventReceiver) answer(*state.eventReceiver, success(std::move(event)));
-}
-
-void useToast(void (*show)(std::string_view)) { showToast = show; }
-
-void toast(std::string_view text) {
-  if (showToast) showToast(text);
 }
 
 void useBrowser(bool (*open)(const std::string&)) { state.browser = open; }

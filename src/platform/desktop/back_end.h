@@ -7,6 +7,7 @@
 
 #include <boost/json/value.hpp>
 
+#include "engine/hook.h"
 #include "platform/bridge.h"
 
 namespace desktop {
@@ -35,8 +36,7 @@ struct Method {
 void answer(const Call& call, const Reply& reply);  // for a handler that has returned `nothing`
 
 // What a phone's system shows by itself, and a desktop's does not.
-void useToast(void (*show)(std::string_view text));
-void toast(std::string_view text);
+inline engine::Hook<void(std::string_view text)> toast;
 void useBrowser(bool (*open)(const std::string& address));
 bool isWebPage(std::string_view address);  // http or https
 bool browse(const std::string& address);   // only web pages

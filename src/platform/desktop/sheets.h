@@ -2,6 +2,7 @@
 // the game draws them.
 #pragma once
 
+#include "engine/hook.h"
 #include "engine/task.h"
 
 namespace desktop {
@@ -10,7 +11,7 @@ struct Sheet {
   std::string title, message, yes = "b1017", no = {};  // "OK"; without `no` it only tells something
 };
 // False for `no`, and for a sheet that is taken away.
-inline constinit engine::Task<bool> (*showSheet)(Sheet) = nullptr;
+inline engine::Hook<engine::Task<bool>(Sheet)> showSheet;
 
 // The same, and false when there is nobody to show it.
 inline engine::Task<bool> isAccepted(Sheet sheet) {

@@ -15,9 +15,9 @@ using widget::Button;
 
 // After a failed logout the account stays, so the next start must not ask for another.
 void util::logOutToChooseAgain(std::function<void()> then) {
-  engine::settings::setInt(StoredSettingKeys::ORDER_ACCOUNT, 1);
+  StoredSettingKeys::ORDER_ACCOUNT.set(true);
   TesslyController::instance().Logout(std::move(then), [] {
-    engine::settings::remove(StoredSettingKeys::ORDER_ACCOUNT);
+    StoredSettingKeys::ORDER_ACCOUNT.forget();
     PopupManager::ShowToastID("logout_failed");
   });
 }

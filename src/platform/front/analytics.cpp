@@ -26,8 +26,9 @@ engine::Ref<AttributionController> attribution;
 const engine::ComponentClass<AttributionController> registered{"AttributionController"};
 const ProgramState forgotten{[] { IsInitTracker = isTesslyTrackerSession = false; }};
 
-const TableLoadWatch tablesLoad{
-    [](bool isDone) { SendEvent(isDone ? InAppLog::Init_Load_Complete : InAppLog::Init_Load_Start); }};
+const engine::Fill loading{tablesLoad, [](bool isDone) {
+                             SendEvent(isDone ? InAppLog::Init_Load_Complete : InAppLog::Init_Load_Start);
+                           }};
 const net::AfterLogin entered{net::LoginStep::enterLobbyEvent,
                               [](const P_GC_LOGIN_USER_INFO&) { SendEvent(InAppLog::Enter_Lobby); }};
 const net::OnMessage levelReached{

@@ -1,4 +1,6 @@
 #pragma once
 
-// Called when something was bought for the game outside of it. The code for purchases sets this.
-inline constinit void (*onExternalPurchase)() = nullptr;
+#include "engine/hook.h"
+
+// Called when something was bought for the game outside of it.
+inline engine::Hook<void()> onExternalPurchase;

@@ -3,29 +3,28 @@
 #include <ctime>
 
 #include "app/player_status.h"
+#include "app/remembered.h"
 #include "core/mlog.h"
 #include "core/player_options.h"
-#include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
-#include "engine/settings.h"
 #include "net/game/after_login.h"
 #include "platform/front/player_helpers.h"
 #include "platform/front/tessly_controller.h"
 #include "rules/guild_dispatch.h"
 #include "text/text_of.h"
 
-namespace settings = engine::settings;
 using namespace LocalPushController;
 
 namespace {
 
 constexpr int64_t shortestDelay = 65;  // seconds
 constexpr int32_t newbiePushCount = 20, timeBoxPushCount = 3;
+
+const DeviceSaved<int32_t> plannedByOlder{"LOCAL_PUSH_COUNT"};
 
 int64_t deviceNow() { return std::time(nullptr); }
 int32_t uiDefine(int32_t which) { return tables().GetUiDefineValue(which); }
@@ -75,7 +74,7 @@ void LocalPushController::SetPushOnTournament() {
     MLog::Log(text::format("The tournament's stage begins {0}-{1}-{2} {3}:{4}:{5}", begin.year, begin.month,
                            begin.day, begin.hour, begin.minute, begin.second));
     remind(TOURNAMENT_PUSH_INDEX, "tournament_push_1", "tournament_push_2", one->stageBegin);
-    Saved<int32_t>(StoredSettingKeys::TOURNAMENT_PUSH(one->tid)).set(one->stage);
+    remembered::cupReminder.of(one->tid).set(one->stage);
   });
 }
 
@@ -127,10 +126,9 @@ void LocalPushController::PushContentsOn() {
 
 // Also calls off kinds that only earlier versions have planned.
 void LocalPushController::PushContentsOff() {
-  cancel(PUSH_START_INDEX, std::min(settings::getInt(StoredSettingKeys::LOCAL_PUSH_COUNT),
-                                    HOTTIME_PUSH_START_INDEX - PUSH_START_INDEX));
-  settings::remove(StoredSettingKeys::LOCAL_PUSH_COUNT);
-  settings::remove(StoredSettingKeys::LOCAL_PUSH);
+  cancel(PUSH_START_INDEX,
+         std::min(plannedByOlder.get(), HOTTIME_PUSH_START_INDEX - PUSH_START_INDEX));
+  plannedByOlder.forget(), remembered::localPush.forget();
   CancelLocalPush(DAILY_PUSH_INDEX);
   cancel(TIMEBOX_PUSH_START_INDEX, timeBoxPushCount);
   CancelLocalPush(STAMP_PUSH_INDEX);

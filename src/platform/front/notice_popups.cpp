@@ -6,7 +6,6 @@
 #include "app/web_pages.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
-#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/define_types.h"
 #include "data/tables/data_manager.h"

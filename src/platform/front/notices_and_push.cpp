@@ -5,10 +5,9 @@
 #include "app/tessly_notice.h"
 #include "app/web_pages.h"
 #include "core/mlog.h"
-#include "core/stored_setting_keys.h"
+#include "core/player_options.h"
 #include "data/records/rows_mall.h"
 #include "engine/flag_text.h"
-#include "engine/settings.h"
 #include "net/game/after_login.h"
 #include "platform/front/local_push.h"
 #include "platform/front/tessly_controller.h"
@@ -18,12 +17,11 @@
 #include "platform/sdk/user.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "ui/wait_lock.h"
 
-namespace settings = engine::settings;
 using Brevant::knowsServices;
 using Brevant::TesslyInfoSettings;
 using Brevant::TesslyNotice;
-using StoredSettingKeys::PUSH_SET;
 using Tessly::Result;
 using Tessly::Message::PUSH_STATUS;
 
@@ -60,10 +58,9 @@ const net::AfterLogin endingPopup{net::LoginStep::endingPopup, [](const P_GC_LOG
 void TesslyController::GetUrgentNotice() {
   urgentNotice = true;
   MLog::Log("TesslyController - UrgentNotice");
-  PopupManager::ShowWaitLockPacket();
-  refreshUrgentNotice([] {
+  refreshUrgentNotice([lock = std::make_shared<std::optional<WaitLock>>(std::in_place)] {
     instance().urgentNotice = false;
-    PopupManager::HideWaitLockPacket();
+    lock->reset();
   });
 }
 
@@ -175,11 +172,11 @@ void TesslyController::RequestPushStatus(std::function<void(bool isFirst, int32_
     if (!result.Success) {
       MLog::Log(text::format(
           "TesslyController - RequestPushStatus result state : {0}, ErrorCode : {1}, ErrorMessage : {2}",
-          settings::getInt(PUSH_SET, -1), codeOr(result, ""), result.ErrorMessage));
+          options::pushOff.get(), codeOr(result, ""), result.ErrorMessage));
       return onCompleted(false, int32_t(PUSH_STATUS::PUSH_OFF));
     }
     const auto state = int32_t(status.value_or(PUSH_STATUS::PUSH_ON));
-    settings::setInt(PUSH_SET, state);
+    options::pushOff.set(state);
     MLog::Log(text::format(
         "TesslyController - RequestPushStatus state : {0}, pushStatus : {1}, pushStatus.HasValue : {2}",
         state, status ? std::to_string(state) : "", engine::flagText(status.has_value())));
@@ -191,7 +188,7 @@ void TesslyController::UpdateAdPushStatus(bool isToast, PUSH_STATUS state, Actio
   Tessly::Message::UpdateAdPushStatus(
       isToast, state, [state, onCompleted](const Result& result, const auto& info) {
         if (result.Success) {
-          settings::setInt(PUSH_SET, int32_t(state));
+          options::pushOff.set(int32_t(state));
           MLog::Log("TesslyController - UpdateAdPushStatus adPushInfo : " + (info ? info->RawData : ""));
         } else {
           MLog::Log(text::format(
@@ -203,7 +200,7 @@ void TesslyController::UpdateAdPushStatus(bool isToast, PUSH_STATUS state, Actio
 }
 
 void TesslyController::CheckPushAlarmUI(Action onCompleted) {
-  MLog::Log(text::format("TesslyController - CheckPushAlarmUI state : {0}", settings::getInt(PUSH_SET, -1)));
+  MLog::Log(text::format("TesslyController - CheckPushAlarmUI state : {0}", options::pushOff.get()));
   if (!PopupManager::ShowPopupEx({.popupType = PopupType::AGREED_AD_PUSH, .arg = onCompleted}) && onCompleted)
     onCompleted();
 }

@@ -2,5 +2,5 @@
 #include "platform/front/tessly_controller.h"
 
 namespace {
-const OwnPhoto registered{TesslyController::GetProfileImage};
+const engine::Fill photo{ownPhotoAddress, TesslyController::GetProfileImage};
 }

@@ -8,7 +8,6 @@
 #include "core/mlog.h"
 #include "core/program_state.h"
 #include "core/resource_manager.h"
-#include "core/stored_setting_keys.h"
 #include "data/records/define_types.h"
 #include "data/records/first_map.h"
 #include "data/records/rows_collection.h"
@@ -22,14 +21,12 @@
 #include "platform/sdk/tessly_helper.h"
 #include "text/format.h"
 
-using SCENE = GameGlobal::SCENE;
-
 namespace {
 
 bool isMovieOpen = false;
 const ProgramState forgotten{[] { isMovieOpen = false; }};
 
-const ItemMovies movies{util::GetMovieUrl};
+const engine::Fill movies{itemMovie, util::GetMovieUrl};
 
 // `name` is that of the file, without its language and extension.
 MovieUrlInfo movie(std::string folder, const std::string& name) {

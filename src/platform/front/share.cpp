@@ -89,9 +89,7 @@ const Popup<POPUP_common_popup_screenshot> popup{"POPUP_common_popup_screenshot"
 net::Sent NetworkProcess::Send_CG_USE_SNS_REWARD(int32_t type) {
   const bool isLeftToServer = type == REWARD::SNS_REWARD_CHARACTER;
   if (!isLeftToServer && rewardHasToWait(type)) return {};
-  P_CG_USE_SNS_REWARD request;
-  request.snsRewardType = type;
-  return net::send(request);
+  return net::send(P_CG_USE_SNS_REWARD{.snsRewardType = type});
 }
 
 net::Sent NetworkProcess::Send_CG_FREE_CHARGE() { return net::send(P_CG_USE_FREE_CHARGE()); }

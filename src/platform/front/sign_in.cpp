@@ -1,13 +1,12 @@
 // The ways to sign in at the platform, and what is done with the account afterwards.
 #include "app/device_checks.h"
 #include "app/game_global.h"
+#include "app/remembered.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "core/trouble_log.h"
 #include "engine/numbers.h"
-#include "engine/settings.h"
 #include "net/web/web_network_mgr.h"
 #include "platform/front/analytics.h"
 #include "platform/front/tessly_controller.h"
@@ -22,7 +21,6 @@
 
 namespace Auth = Tessly::Auth;
 namespace ErrorCode = PrivateTessly::TesslyErrorCode;
-namespace settings = engine::settings;
 using Auth::AuthType;
 using StoredSettingKeys::ORDER_ACCOUNT;
 using Tessly::Result;
@@ -42,8 +40,8 @@ namespace {
 constexpr int32_t tokenExpired = -104, facebookRestricted = -151, guestsShutOut = -220,
                   permissionLacking = -502;
 
-constexpr auto GUEST_AND = "GUEST_AND";      // 1: the store's account has failed, so a guest signs in
-constexpr auto GUEST_LOGIN = "GUEST_LOGIN";  // 1 while the platform's own screen signs in; nothing reads it
+const DeviceSaved<bool> GUEST_AND{"GUEST_AND"};      // the store's account has failed, so a guest signs in
+const DeviceSaved<bool> GUEST_LOGIN{"GUEST_LOGIN"};  // the platform's own screen signs in; nothing reads it
 
 SignInScene* signInScene() { return dynamic_cast<SignInScene*>(global().currentSceneMsg.get()); }
 
@@ -81,7 +79,7 @@ std::string TesslyController::getRefreshToken() { return Auth::GetRefreshToken()
 void TesslyController::Login() {
   tesslyLoginConnecting = true;
   try {
-    if (settings::has(ORDER_ACCOUNT))
+    if (ORDER_ACCOUNT.exists())
       LoginByUI();
     else
       LoginAndroidDefault();
@@ -92,9 +90,8 @@ void TesslyController::Login() {
 }
 
 void TesslyController::LoginByUI() {
-  settings::remove(GUEST_AND);
-  settings::remove(ORDER_ACCOUNT);
-  settings::setInt(GUEST_LOGIN, 1);
+  GUEST_AND.forget(), ORDER_ACCOUNT.forget();
+  GUEST_LOGIN.set(true);
   RUVPluginHelper::SendEvent(InAppLog::Login_UI_Show);
   Auth::LoginByUI(Auth::LoginUIType::LOGIN_UI,
                   answerOf({SignInPath::screen, "★★★★★ START Login result : ",
@@ -102,7 +99,7 @@ void TesslyController::LoginByUI() {
 }
 
 void TesslyController::LoginAndroidDefault() {
-  if (settings::getInt(GUEST_AND) == 1)
+  if (GUEST_AND)
     return Auth::Login(AuthType::GUEST, answerOf({SignInPath::guest, "GUEST Login result : ",
                                                   ERROR::CL_TESSLY_GUEST_LOGIN_ERROR, AuthType::GUEST}));
   Auth::Login(hasAccessToken() ? AuthType::AUTO_LOGIN : AuthType::GOOGLE,
@@ -127,7 +124,7 @@ void TesslyController::loginWithTokenOrAsGuest(SignInPath path) {
 
 void TesslyController::LoginFacebook() {
   tesslyLoginConnecting = true;
-  settings::remove(GUEST_LOGIN);
+  GUEST_LOGIN.forget();
   Auth::Login(AuthType::FACEBOOK, [](const Result& result) {
     MLog::Log("★★★★★ LoginFacebook Login result : " + result.ToString());
     if (result.Success) {
@@ -156,7 +153,7 @@ TesslyController::Answered TesslyController::answerOf(SignInPath path) {
     else if (path.registers)
       RUVPluginHelper::SendEvent(InAppLog::Registration, authTypeName(path.registers));
     ProcessPushPushAlarm([] { instance().tesslyLoginConnecting = false; });
-    if (path.kind == SignInPath::screen || path.kind == SignInPath::ios) settings::remove(GUEST_LOGIN);
+    if (path.kind == SignInPath::screen || path.kind == SignInPath::ios) GUEST_LOGIN.forget();
   };
 }
 
@@ -177,12 +174,12 @@ void TesslyController::signInFailed(const SignInPath& path, const Result& result
     return showPermissionView(phoneState, false);
   }
   if (code == tokenExpired) {
-    settings::setInt(ORDER_ACCOUNT, 1);
+    ORDER_ACCOUNT.set(true);
     return Login();
   }
   if (path.kind == SignInPath::quickStart &&
       (code == ErrorCode::CLIENT_ERROR_USER_CANCELED || code == ErrorCode::CLIENT_ERROR_BASE)) {
-    settings::setInt(GUEST_AND, 1);
+    GUEST_AND.set(true);
     return Login();
   }
   if (path.kind == SignInPath::screen && code == guestsShutOut)
@@ -213,9 +210,8 @@ void TesslyController::Logout(Action success, Action error) {
       return;
     }
     instance().isAllowedEULA = false;
-    settings::remove(StoredSettingKeys::SET_EULA);
-    // The recipes that this player has seen.
-    Saved<std::string>(StoredSettingKeys::CONFIRM_COMPLETE_KEY_LIST).forget();
+    StoredSettingKeys::SET_EULA.forget();
+    remembered::recipesSeen.forget();
     if (!success) return NetworkProcess::returnToTitle();
     NetworkProcess::DoDisconnect();
     instance().start(DelayCall(success));
@@ -250,7 +246,7 @@ void TesslyController::OpenTesslyMain() {
       if (result.ErrorCode) PopupManager::ShowToast(std::to_string(*result.ErrorCode));
     } else if (state == Auth::ProfileUIState::WITHDRAW) {
       MLog::Log("Tessly.Auth.ProfileUIState.WITHDRAW");
-      settings::setInt(ORDER_ACCOUNT, 1);
+      ORDER_ACCOUNT.set(true);
       NetworkProcess::returnToTitle();
     } else if (state == Auth::ProfileUIState::DUPLICATE_ACCOUNT) {
       SendGetUserInfoForFacebook(Tessly::Json::parse(stateText)["userkey"].text());

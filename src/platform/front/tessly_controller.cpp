@@ -106,7 +106,7 @@ void TesslyController::onHandleNativeEvent(const std::string& jsonData) {
   MLog::Log("onHandleNativeEvent. jsonData:" + web::masked(jsonData));
   const std::string eventName = Tessly::Json::parse(jsonData)["eventName"].text();
   MLog::Log("onHandleNativeEvent. jsonData -extract-> eventKey:" + eventName);
-  if (eventName == "OnExternalPurchase" && onExternalPurchase) onExternalPurchase();
+  if (eventName == "OnExternalPurchase") onExternalPurchase();
 }
 
 // --- permissions

@@ -2,6 +2,7 @@
 // the device is. Scenes wait for it by looking at its flags once a frame.
 #pragma once
 
+#include "core/saved.h"
 #include "engine/component.h"
 #include "platform/sdk/android_permission.h"
 #include "platform/sdk/auth.h"
@@ -23,8 +24,8 @@ inline constexpr std::string_view OnClosedMain = "OnClosedMain", OnPromotionEven
 }
 
 namespace StoredSettingKeys {
-inline constexpr const char* ORDER_ACCOUNT = "ORDER_ACCOUNT";  // the next sign-in lets the player choose
-inline constexpr const char* SET_EULA = "SET_EULA";
+inline const DeviceSaved<bool> ORDER_ACCOUNT{"ORDER_ACCOUNT"};  // the next sign-in lets the player choose
+inline const DeviceSaved<bool> SET_EULA{"SET_EULA"};            // the terms were accepted
 }  // namespace StoredSettingKeys
 
 // An interface for controllers of scenes that want to hear how a sign-in went.

@@ -45,9 +45,9 @@ engine::Routine exchange(REQUEST_DESC requestDesc, engine::Request request, engi
     if (reply.error().empty()) {
       MLog::Log((posts ? "POST Received " : "GET Received ") + category + " =  " + masked(reply.text()));
       OnResponseTessly(requestDesc, reply.text());
-    } else if (reply.progress() > 0) {
+    } else if (reply.ending() != engine::Ending::nothingCame) {
       OnErrorTessly(requestDesc, reply.error());
-    } else {  // not a byte has come: counts as a time-out
+    } else {
       const std::string what = posts ? "DoPostTessly url:" + url + " category:"
                                      : "DoGetTessly TimeOuted...url:" + url + "GetTessly category:";
       OnErrorTessly(requestDesc,

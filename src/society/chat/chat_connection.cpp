@@ -127,6 +127,5 @@ void ChatConnection::OnDisconnect() {
 }
 
 bool isBeforeLobby() {
-  using SCENE = GameGlobal::SCENE;
   return global().isIn(SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE);
 }

@@ -86,7 +86,7 @@ const OnMessage memberOffline{[](const P_HC_GUILD_NOTIFICATION_LOGOUT& news) {
 const TimedRecord connections{{.ask = connectChats, .end = [] {
                                  const bool isThere = world().isConnected() && (guildChat().isConnected() ||
                                                                                 !GuildManager::IsGuildJoin());
-                                 return isThere ? now() : 0;
+                                 return isThere ? now() : TimedRecord::missing;
                                }}};
 
 }  // namespace

@@ -13,13 +13,6 @@ using net::Line;
 int64_t OwnerGuildSeq() { return global().OwnerInfo.guildSeq; }
 
 template <class Request>
-void sendRoom(Line line, int64_t roomID) {
-  Request request;
-  request.roomID = roomID;
-  net::send(line, request);
-}
-
-template <class Request>
 void say(Line line, Request request, std::string_view text) {
   if (util::refusesLongChat(text)) return;
   request.chatData = text;
@@ -35,27 +28,21 @@ void Send_CH_PONG(bool isGuild) { net::send(isGuild ? Line::guildChat : Line::ch
 bool Send_CH_LOGIN(std::string_view authData) { return logInAt(Line::chat, P_CH_LOGIN(), authData); }
 
 bool Send_CH_GUILD_LOGIN(std::string_view authData) {
-  P_CH_GUILD_LOGIN request;
-  request.guildSeq = OwnerGuildSeq();
-  return logInAt(Line::guildChat, request, authData);
+  return logInAt(Line::guildChat, P_CH_GUILD_LOGIN{.guildSeq = OwnerGuildSeq()}, authData);
 }
 
-void Send_CH_JOIN_ROOM(int64_t roomID) { sendRoom<P_CH_JOIN_ROOM>(Line::chat, roomID); }
-void Send_CH_LEAVE_ROOM(int64_t roomID) { sendRoom<P_CH_LEAVE_ROOM>(Line::chat, roomID); }
-void Send_CH_GUILD_JOIN_ROOM(int64_t roomID) { sendRoom<P_CH_GUILD_JOIN_ROOM>(Line::guildChat, roomID); }
-
-void Send_CH_CHAT(std::string_view text) {
-  P_CH_CHAT request;
-  request.guildSeq = OwnerGuildSeq();
-  say(Line::chat, request, text);
+void Send_CH_JOIN_ROOM(int64_t roomID) { net::send(Line::chat, P_CH_JOIN_ROOM{.roomID = roomID}); }
+void Send_CH_LEAVE_ROOM(int64_t roomID) { net::send(Line::chat, P_CH_LEAVE_ROOM{.roomID = roomID}); }
+void Send_CH_GUILD_JOIN_ROOM(int64_t roomID) {
+  net::send(Line::guildChat, P_CH_GUILD_JOIN_ROOM{.roomID = roomID});
 }
+
+void Send_CH_CHAT(std::string_view text) { say(Line::chat, P_CH_CHAT{.guildSeq = OwnerGuildSeq()}, text); }
 
 void Send_CH_USER_MEGAPHONE(std::string_view text) { say(Line::chat, P_CH_USER_MEGAPHONE(), text); }
 
 void Send_CH_GUILD_CHAT(std::string_view text) {
-  P_CH_GUILD_CHAT request;
-  request.guildSeq = OwnerGuildSeq();
-  say(Line::guildChat, request, text);
+  say(Line::guildChat, P_CH_GUILD_CHAT{.guildSeq = OwnerGuildSeq()}, text);
 }
 
 }  // namespace NetworkProcess

@@ -27,9 +27,7 @@ int32_t* takenFlag(int32_t chateventIndex) {
 }
 
 void Send_CG_USE_CHAT_EVENT(int32_t chateventIndex) {
-  P_CG_USE_CHAT_EVENT request;
-  request.chateventIndex = chateventIndex;
-  net::send(request);
+  net::send(P_CG_USE_CHAT_EVENT{.chateventIndex = chateventIndex});
 }
 
 const net::OnMessage rewarded{[](const P_GC_USE_CHAT_EVENT& reply) {

@@ -198,12 +198,6 @@ void SendMegaPhone(MEGAPHONE_TYPE::Type type, std::string_view payload) {
   }
 }
 
-void sendLotteryMegaphone(ItemKind itemType, int32_t itemId, int64_t value, std::string_view titleKey,
-                          std::string_view rewardKey) {
-  SendMegaPhone(Type::LOTTERY, text::format("{0}{5}{1}{5}{2}{5}{3}{5}{4}", int32_t{itemType}, itemId, value,
-                                            titleKey, rewardKey, partDelimiter));
-}
-
 void On_HC_USER_MEGAPHONE(std::string_view megaphone) {
   if (isBeforeLobby()) return;
   constexpr size_t longest = 1 << 14;  // bytes; the servers write longer ones than players may

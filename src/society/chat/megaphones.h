@@ -7,7 +7,6 @@
 #include <string_view>
 
 #include "data/records/item_base.h"
-#include "data/records/kinds.h"
 #include "net/web/middleware.h"
 
 using middleware::MEGAPHONE_TYPE;
@@ -15,9 +14,6 @@ using middleware::MEGAPHONE_TYPE;
 // `payload` is what this kind tells besides the player's name: a text, a string key, a mission's ToJson, or
 // parts joined by "^^^". MINIGAME_PENALTY_RANKING brings its whole message. Without a chat nobody is told.
 void SendMegaPhone(MEGAPHONE_TYPE::Type type, std::string_view payload = "dummy");
-// The keys' texts are filled with the player's name and with the prize.
-void sendLotteryMegaphone(ItemKind itemType, int32_t itemId, int64_t value, std::string_view titleKey,
-                          std::string_view rewardKey);
 
 void On_HC_USER_MEGAPHONE(std::string_view megaphone);
 

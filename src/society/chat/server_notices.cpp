@@ -86,7 +86,8 @@ engine::Routine BundleChangeCheck(std::string msg) {
       co_await web::transfer({.address = WebDefineURL::VersionServerURL(), .budget = engine::webReply});
   if (!reply.error().empty()) {
     MLog::LogWarning("The version server does not answer: " + reply.error());
-    if (reply.progress() <= 0) util::SetLastError(CLIENT_ERROR_CODE::CL_CHECK_BUNDLE_VERSION_TIME_OUT);
+    if (reply.ending() == engine::Ending::nothingCame)
+      util::SetLastError(CLIENT_ERROR_CODE::CL_CHECK_BUNDLE_VERSION_TIME_OUT);
     co_return;
   }
   const std::string record = util::plainVersionReply(reply.text());

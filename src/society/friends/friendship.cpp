@@ -59,13 +59,6 @@ const net::OnMessage recommended{[](const P_GC_RECOMMEND_USER&) {
   PopupManager::ShowToastID("RECOMMEND_REGISTER", {name});
 }};
 
-template <class Request>
-net::Sent sendAbout(int64_t Request::* field, int64_t account) {
-  Request request;
-  request.*field = account;
-  return net::send(request);
-}
-
 }  // namespace
 
 namespace friends {
@@ -150,18 +143,16 @@ bool canReceiveGp(const UserInfo& one) {
 namespace NetworkProcess {
 
 net::Sent Send_CG_SEND_FRIEND_SPOINT(int64_t friendSeq) {
-  return sendAbout(&P_CG_SEND_FRIEND_SPOINT::friend_accountSeq, friendSeq);
+  return net::send(P_CG_SEND_FRIEND_SPOINT{.friend_accountSeq = friendSeq});
 }
 net::Sent Send_CG_RECEIVE_FRIEND_SPOINT(int64_t friendSeq) {
-  return sendAbout(&P_CG_RECEIVE_FRIEND_SPOINT::friend_accountSeq, friendSeq);
+  return net::send(P_CG_RECEIVE_FRIEND_SPOINT{.friend_accountSeq = friendSeq});
 }
 net::Sent Send_CG_RECOMMEND_USER(int64_t recommend_account_Seq) {
-  return sendAbout(&P_CG_RECOMMEND_USER::recommend_account_Seq, recommend_account_Seq);
+  return net::send(P_CG_RECOMMEND_USER{.recommend_account_Seq = recommend_account_Seq});
 }
 net::Sent Send_CG_REWARD_RECOMMEND_ACHIEVE(int32_t reward_index) {
-  P_CG_REWARD_RECOMMEND_ACHIEVE request;
-  request.reward_index = reward_index;
-  return net::send(request);
+  return net::send(P_CG_REWARD_RECOMMEND_ACHIEVE{.reward_index = reward_index});
 }
 
 }  // namespace NetworkProcess

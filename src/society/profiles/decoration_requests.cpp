@@ -21,23 +21,15 @@ const net::OnMessage equipped{
 }  // namespace
 
 net::Sent NetworkProcess::Send_CG_DECO_EQUIP(int32_t decoType, int64_t itemSeq) {
-  P_CG_DECO_EQUIP request;
-  request.decoType = decoType;
-  request.decoItemSeq = itemSeq;
-  return net::send(request);
+  return net::send(P_CG_DECO_EQUIP{.decoType = decoType, .decoItemSeq = itemSeq});
 }
 
 net::Sent NetworkProcess::Send_CG_DECO_MONTHLY_FREE(int32_t decoType) {
-  P_CG_DECO_MONTHLY_FREE request;
-  request.decoType = decoType;
-  return net::send(request);
+  return net::send(P_CG_DECO_MONTHLY_FREE{.decoType = decoType});
 }
 
 net::Sent NetworkProcess::Send_CG_USER_NATION_CHANGE(int32_t mcc) {
-  P_CG_USER_NATION_CHANGE request;
-  request.mcc = mcc;
-  request.accountSeq = global().account_Seq;
-  return net::send(request);
+  return net::send(P_CG_USER_NATION_CHANGE{.mcc = mcc, .accountSeq = global().account_Seq});
 }
 
 int64_t flagPrice() { return setting(GLOBAL_DATA::INTERLEAGUE_CHANGE_TOPAZ); }

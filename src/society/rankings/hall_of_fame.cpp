@@ -25,15 +25,11 @@ using items::Part;
 using Label = Bound<widget::Label>;
 
 net::Sent Send_CG_HALL_OF_FAME_REWARD_LIST(int64_t accountSeq) {
-  P_CG_HALL_OF_FAME_REWARD_LIST request;
-  request.accountSeq = accountSeq;
-  return net::send(request);
+  return net::send(P_CG_HALL_OF_FAME_REWARD_LIST{.accountSeq = accountSeq});
 }
 
 net::Sent Send_CG_TOURNAMENT_TOP_RECORD(int64_t lastTournamentID) {
-  P_CG_TOURNAMENT_TOP_RECORD request;
-  request.lastTournamentID = lastTournamentID;
-  return net::send(request);
+  return net::send(P_CG_TOURNAMENT_TOP_RECORD{.lastTournamentID = lastTournamentID});
 }
 
 const net::OnMessage recording{[](const P_GC_TOURNAMENT_TOP_RECORD& told) {

@@ -19,8 +19,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
-
 class GUIcharcreate : public UIRootEx {
  public:
   void Initialize() override {
@@ -35,9 +33,6 @@ const TemplateClass<GUIcharcreate> screen{"GUIcharcreate", "CHARCREATE_UI_ROOT"}
 
 class CreateSceneMessage : public SceneMessageEx {
  public:
-  CreateSceneMessage()
-      : SceneMessageEx({SCENE::SCENE_CHARCREATE, "GUIcharcreate", "Prefab/CHARCREATE_UI_ROOT"}) {}
-
   void Initialize() override {
     MLog::LogWarning("CharCreate Scene Loaded");
     SceneMessageEx::Initialize();
@@ -57,12 +52,14 @@ class CreateSceneMessage : public SceneMessageEx {
       storyFlow.Start(storyTutorial, 1, false, false);
   }
 };
-const engine::ComponentClass<CreateSceneMessage> controller{"CreateSceneMessage"};
-const SceneRegistration rules{SCENE::SCENE_CHARCREATE, {.madeAnew = true}};
-const engine::Scene scene{"scene_create", [] {
-                            addMainCamera();
-                            engine::Object::create("MainMessage").add<CreateSceneMessage>();
-                          }};
+const Scene<CreateSceneMessage> scene{SCENE::SCENE_CHARCREATE,
+                                      "GUIcharcreate",
+                                      "Prefab/CHARCREATE_UI_ROOT",
+                                      {.ownMusic = true, .madeAnew = true}};
+const engine::Scene engineScene{"scene_create", [] {
+                                  addMainCamera();
+                                  engine::Object::create("MainMessage").add<CreateSceneMessage>();
+                                }};
 
 const net::OnMessage countrySet{
     [](const P_GC_UPDATE_USER_MCC& reply) { global().ownRecords().OwnerInfo.mcc = reply.mcc; }};

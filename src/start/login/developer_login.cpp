@@ -5,7 +5,7 @@
 #include "app/device_checks.h"
 #include "app/game_global.h"
 #include "core/mlog.h"
-#include "core/stored_setting_keys.h"
+#include "core/saved.h"
 #include "engine/numbers.h"
 #include "net/web/web_define_url.h"
 #include "session/ads_manager.h"
@@ -18,10 +18,10 @@
 
 namespace {
 
-namespace settings = engine::settings;
-using namespace StoredSettingKeys;
 using ConnectType = BuildSetting::ConnectType;
 using WebDefineURL::GameServerList;
+
+const DeviceSaved<std::string> lastKey{"pavlek_userkey", "1234"}, lastIp{"pavlek_ip"}, lastPort{"pavlek_port"};
 
 template <class Number>
 bool read(const widget::TextInput& input, Number& number) {
@@ -58,9 +58,9 @@ class DeveloperLogin : public engine::Component {
 const engine::ComponentClass<DeveloperLogin> registered{"DeveloperLogin"};
 
 void DeveloperLogin::started() {
-  id_->setValue(settings::getText(PAVLEK_USER_KEY, "1234"));
-  ip_->setValue(settings::getText(PAVLEK_IP));
-  port_->setValue(settings::getText(PAVLEK_PORT));
+  id_->setValue(lastKey.get());
+  ip_->setValue(lastIp.get());
+  port_->setValue(lastPort.get());
 
   const auto listed = [this](const char* button, ConnectType::Type type, const char* port) {
     offer(button, type, GameServerList(type), port);
@@ -125,11 +125,9 @@ void DeveloperLogin::ProcessFakeLogin() {
   own.ip = ip_->value();
   controller->connectDirectly();
 
-  settings::setText(PAVLEK_USER_KEY, id_->value());
-  settings::setText(PAVLEK_IP, global().ip);
-  settings::setText(PAVLEK_PORT, port_->value());
-  settings::setText(PAVLEK_WEB_CONN_TYPE, constantName(webConnType_));
-  settings::setInt(PAVLEK_IS_CHINA, 0);
+  lastKey.set(id_->value()), lastIp.set(global().ip), lastPort.set(port_->value());
+  engine::settings::setText("pavlek_webConnType", constantName(webConnType_));
+  engine::settings::setInt("pavlek_ischina", 0);
   PopupManager::ShowToast("Connect WebServer to " + constantName(webConnType_));
   if (webConnType_ == ConnectType::RELEASE)
     PopupManager::ShowPopupEx({.message = text::of("developer_live_warning")});

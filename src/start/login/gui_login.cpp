@@ -6,14 +6,15 @@
 #include "app/version_text.h"
 #include "core/language.h"
 #include "core/mlog.h"
+#include "core/saved.h"
 #include "core/sound_manager.h"
-#include "core/stored_setting_keys.h"
 #include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "engine/flag_text.h"
 #include "engine/random.h"
 #include "platform/front/analytics.h"
+#include "platform/front/tessly_controller.h"
 #include "platform/sdk/consent.h"
 #include "session/ads_manager.h"
 #include "session/disconnect.h"
@@ -34,8 +35,9 @@ Routine askForNotifications() {
   namespace Permission = Tessly::AndroidPermission;
   constexpr auto notifications = "POST_NOTIFICATIONS";
   if (!util::NeedCheckAosNotificationAllow()) co_return;
-  if (engine::settings::getInt(StoredSettingKeys::PUSH_AGREE_CHK, -1) != -1) co_return;
-  engine::settings::setInt(StoredSettingKeys::PUSH_AGREE_CHK, 1);
+  const DeviceSaved<int32_t> wasAsked{"PushAgreeChk", -1};
+  if (wasAsked != -1) co_return;
+  wasAsked.set(1);
   if (Permission::IsPermissionGranted(notifications)) co_return;
   co_await ask({.message = text::of("notice_android_33")});
 
@@ -149,7 +151,7 @@ void GUIlogin::press(bool choosesAccount) {
   const LoginSceneMessage* controller = LoginSceneMessage::current();
   if (!controller || connection()._showDisconnectPopup) return;  // that popup has no backdrop
   if (controller->state() != Login_State::NONE) return MLog::LogError("_state != Login_State.NONE");
-  if (choosesAccount) engine::settings::setInt(StoredSettingKeys::ORDER_ACCOUNT, 1);
+  if (choosesAccount) StoredSettingKeys::ORDER_ACCOUNT.set(true);
   start(OnLoginProcessData());
 }
 

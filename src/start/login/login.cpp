@@ -43,7 +43,7 @@ LoginResult failure(LoginResult::Outcome outcome, int32_t lastError, const std::
 // Takes over what the reply tells of the player and of the game server. Returns why the login has failed, or
 // nothing when the player is admitted.
 std::optional<LoginResult> readReply(const engine::Transfer& transfer, const LoginRequest& request) {
-  if (transfer.status() == 0 && transfer.progress() == 0)
+  if (transfer.status() == 0)  // no server has answered
     return failure(LoginResult::noReply, ERROR::CL_CONNECT_LOGINSERVER_TIME_OUT,
                    "LoginProcessData TimeOut url:" + request.contentUrl);
   if (!transfer.error().empty())

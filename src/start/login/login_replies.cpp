@@ -30,7 +30,6 @@
 
 using net::LoginStep;
 using net::Pass;
-using SCENE = GameGlobal::SCENE;
 using Stage = LoginState::Stage;
 using Info = P_GC_LOGIN_USER_INFO;
 

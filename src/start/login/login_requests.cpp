@@ -44,7 +44,5 @@ net::Sent NetworkProcess::Send_CG_CREATE_USER(std::string_view name, int32_t sel
 }
 
 net::Sent NetworkProcess::Send_CG_UPDATE_USER_MCC(int32_t mcc) {
-  P_CG_UPDATE_USER_MCC request;
-  request.mcc = mcc;
-  return net::send(request);
+  return net::send(P_CG_UPDATE_USER_MCC{.mcc = mcc});
 }

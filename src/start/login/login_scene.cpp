@@ -11,7 +11,6 @@
 #include "core/mlog.h"
 #include "core/player_options.h"
 #include "core/sound_manager.h"
-#include "core/stored_setting_keys.h"
 #include "core/trouble_log.h"
 #include "net/game/network_manager.h"
 #include "net/messages/login.h"
@@ -34,7 +33,6 @@
 namespace settings = engine::settings;
 using engine::Routine;
 using engine::Task;
-using SCENE = GameGlobal::SCENE;
 using ERROR = CLIENT_ERROR_CODE;
 
 namespace {
@@ -43,12 +41,14 @@ namespace {
 constexpr int32_t blocked = -2, withdrawn = -3, askAgain = -4;
 constexpr int retries = 3;
 
-const engine::ComponentClass<LoginSceneMessage> registered{"LoginSceneMessage"};
-const SceneRegistration rules{SCENE::SCENE_LOGIN, {.madeAnew = true, .startsOver = true}};
-const engine::Scene scene{"scene_login", [] {
-                            addMainCamera();
-                            engine::Object::create("MainMessage").add<LoginSceneMessage>();
-                          }};
+const Scene<LoginSceneMessage> scene{SCENE::SCENE_LOGIN,
+                                     "GUIlogin",
+                                     "Prefab/LOGIN_UI_ROOT",
+                                     {.ownMusic = true, .madeAnew = true, .startsOver = true}};
+const engine::Scene engineScene{"scene_login", [] {
+                                  addMainCamera();
+                                  engine::Object::create("MainMessage").add<LoginSceneMessage>();
+                                }};
 
 struct ReceiveRollbackWithdraw : BaseLoginReceivePacket {};
 struct SendRollbackWithdraw : BaseLoginSendPacket {
@@ -108,9 +108,6 @@ LoginRequest requestOfPlatformUser() {
 
 }  // namespace
 
-LoginSceneMessage::LoginSceneMessage()
-    : SceneMessageEx({SCENE::SCENE_LOGIN, "GUIlogin", "Prefab/LOGIN_UI_ROOT"}) {}
-
 LoginSceneMessage* LoginSceneMessage::current() {
   return dynamic_cast<LoginSceneMessage*>(SceneMessageEx::current());
 }
@@ -143,7 +140,7 @@ Routine LoginSceneMessage::Start() {
   SoundManager::Play({.soundName = "Sound/BGM_Title", .isBGM = true});
   if (std::exchange(connection().useDirectReconnectGame, false))
     SendLoginProcessData();
-  else if (settings::has(StoredSettingKeys::ORDER_ACCOUNT))
+  else if (StoredSettingKeys::ORDER_ACCOUNT.exists())
     begin(attempt(false));
   else
     offerLogin();
@@ -170,17 +167,17 @@ Routine LoginSceneMessage::attempt(bool checksVersion) {
 }
 
 Task<bool> LoginSceneMessage::CheckAssetBundleVersion() {
-  constexpr auto wanted = StoredSettingKeys::CHECK_BUNDLE_VERSION;
+  const DeviceSaved<bool>& isWanted = StoredSettingKeys::CHECK_BUNDLE_VERSION;
   constexpr double goodFor = 300;  // seconds
   const bool isFresh =
-      settings::getInt(wanted) == 0 && attempts_ == 1 && engine::realTime() - madeAt_ < goodFor;
+      !isWanted && attempts_ == 1 && engine::realTime() - madeAt_ < goodFor;
   if (isFresh || global()._versionServerType == VERSION_SERVER_TYPE::NoUseVersionServer) {
-    settings::remove(wanted);
+    isWanted.forget();
     co_return true;
   }
   const engine::Transfer reply =
       co_await web::transfer({.address = WebDefineURL::VersionServerURL(), .budget = engine::webReply});
-  if (reply.progress() == 0) {
+  if (reply.status() == 0) {  // no server has answered
     util::SetLastError(ERROR::CL_CHECK_BUNDLE_VERSION_TIME_OUT);
     co_await fetchUrgentNotice();
     if (urgentNotice())

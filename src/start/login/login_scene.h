@@ -19,7 +19,6 @@ class LoginSceneMessage : public SceneMessageEx, public SignInScene {
     LOGIN_SUCCESS
   };
 
-  LoginSceneMessage();
   static LoginSceneMessage* current();  // null in any other scene
 
   Login_State state() const;

@@ -213,7 +213,7 @@ TEST_F(Title, AfterAFailedLoginTheServicesAreLookedForAnew) {
 
 TEST_F(Title, AVersionServerThatRefusesToBeAskedAgainKeepsNobodyOut) {
   global()._versionServerType = VERSION_SERVER_TYPE::LIVE;
-  engine::settings::setInt(StoredSettingKeys::CHECK_BUNDLE_VERSION, 1);
+  StoredSettingKeys::CHECK_BUNDLE_VERSION.set(true);
   servers().replace("/version/aos", [](const WebRequest&) { return servers::WebReply{.status = 405}; });
   play();
 }

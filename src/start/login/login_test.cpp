@@ -24,7 +24,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-using SCENE = GameGlobal::SCENE;
 using Outcome = LoginResult::Outcome;
 using servers::Connection;
 using servers::WebRequest;

@@ -1,6 +1,5 @@
 // The terms that some countries want agreed to, and the guide to recording the screen.
 #include "core/mlog.h"
-#include "core/saved.h"
 #include "platform/front/tessly_controller.h"
 #include "ui/kit.h"
 #include "ui/texture_manager.h"
@@ -26,7 +25,7 @@ class POPUP_common_popup_wrap : public POPUP_Base {
   }
   static void wrapCallback(const Tessly::Result& result) {
     MLog::Log(result.Success ? "Warp(Eula) : True" : "ShowClickWrap Error = " + result.ErrorMessage);
-    DeviceSaved<bool>(StoredSettingKeys::SET_EULA).set(result.Success);
+    StoredSettingKeys::SET_EULA.set(result.Success);
     TesslyController::instance().isAllowedEULA = result.Success;
   }
 

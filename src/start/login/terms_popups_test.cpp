@@ -21,7 +21,7 @@ struct Terms : Playing {
 
 // A desktop has no screen for the terms, so its platform answers with a failure.
 TEST_F(Terms, ThatWereNotAgreedToAreRememberedSoAndThePopupGoes) {
-  const Saved<bool> agreed{StoredSettingKeys::SET_EULA};
+  const Saved<bool>& agreed = StoredSettingKeys::SET_EULA;
   agreed.set(true);
   open(PopupType::WRAP), tap("Cancel");
   waitUntil([&] { return popups() == 0; });
@@ -33,7 +33,7 @@ TEST_F(Terms, ThatWereAgreedToAreRemembered) {
   desktop::replace("CommonPlugin.ShowPolicyUI", desktop::success());
   open(PopupType::WRAP);
   waitUntil([&] { return popups() == 0; });
-  EXPECT_TRUE(Saved<bool>(StoredSettingKeys::SET_EULA));
+  EXPECT_TRUE(StoredSettingKeys::SET_EULA);
   EXPECT_TRUE(TesslyController::instance().isAllowedEULA);
 }
 

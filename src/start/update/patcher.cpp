@@ -6,7 +6,6 @@
 #include <filesystem>
 
 #include "app/device_checks.h"
-#include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "app/patch_version.h"
 #include "app/player_status.h"
@@ -16,6 +15,7 @@
 #include "core/mlog.h"
 #include "core/plain_text.h"
 #include "core/resource_manager.h"
+#include "core/saved.h"
 #include "core/trouble_log.h"
 #include "data/records/converted.h"
 #include "data/records/row_registry.h"
@@ -30,15 +30,18 @@
 #include "engine/log.h"
 #include "engine/settings.h"
 #include "engine/world.h"
+#include "match/core/match_views.h"
 #include "net/web/web_define_url.h"
 #include "platform/front/analytics.h"
 #include "platform/sdk/json.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
+#include "ui/texture_manager.h"
 
 namespace fs = std::filesystem;
 namespace settings = engine::settings;
 using namespace StoredSettingKeys;
+using engine::Ending;
 using engine::Routine;
 using engine::Task;
 using engine::Transfer;
@@ -48,7 +51,7 @@ using enum DOWNLOAD_STATE;
 namespace {
 
 constexpr int bundleRetries = 5, archiveAttempts = 5;
-constexpr double bundlePatience = 60;  // seconds without a byte; a slow line may take as long as it needs
+constexpr float bundlePatience = 60;  // seconds without a byte; a slow line may take as long as it needs
 
 std::string bundleAddress(int32_t version, std::string_view name) {
   return text::format("{0}{1}/{2}", WebDefineURL::BundlePath(), version, name);
@@ -65,7 +68,7 @@ struct OpenedBundle {
   AssetBundle bundle;      // null when it is not there, or damaged
   uint32_t crc = 0;        // of the file
   std::string error = {};  // why it did not come
-  int status = 0;          // of the server's reply, if it was asked
+  Ending ending = Ending::whole;
 };
 
 // Unpacks all of it to see whether it is whole, unless its file is still the one that was found so before.
@@ -79,14 +82,8 @@ Task<OpenedBundle> opened(std::string path, uint32_t wholeCrc = 0) {
   });
 }
 
-// Whether the error came from the disk. It then begins with the file's name.
-bool isOfDisk(const std::string& error, const std::string& file) { return error.starts_with(file); }
-
-// Whether the server has not got it, rather than being away for a moment.
-bool isRefusal(int status) { return status >= 400 && status < 500; }
-
-bool isTooLong(const Transfer& reply) { return reply.error().starts_with("more than"); }
-bool isSaidToBePacked(const Transfer& reply) { return reply.error().starts_with("it is not packed"); }
+// Whether the server has nothing better to give, rather than being away for a moment.
+bool isFaultOfServer(Ending ending) { return ending == Ending::whole || ending == Ending::refused; }
 
 // Copies a file. Returns what went wrong.
 Task<std::string> copied(std::string from, std::string to) {
@@ -148,16 +145,16 @@ engine::TransferBudget contentFileOf(size_t most) {
 Task<OpenedBundle> fetchBundle(std::string address, std::string file, uint32_t listedSize, size_t most) {
   const Transfer reply =
       co_await fetch({.address = address, .budget = contentFileOf(most), .file = file}, bundlePatience);
-  if (isTooLong(reply)) {
+  if (reply.ending() == Ending::tooLong) {
     // An empty archive stands for it until the server has another one, or each start would fetch as much again.
     logTrouble(address + " is left out, it has " + reply.error());
     const std::string empty = engine::Zip::pack({});
     std::string problem;
     if (!engine::files::write(file, {reinterpret_cast<const uint8_t*>(empty.data()), empty.size()}, &problem))
-      co_return OpenedBundle{.error = problem};
+      co_return OpenedBundle{.error = problem, .ending = Ending::disk};
     co_return co_await opened(file);
   }
-  if (!reply.error().empty()) co_return OpenedBundle{.error = reply.error(), .status = reply.status()};
+  if (!reply.error().empty()) co_return OpenedBundle{.error = reply.error(), .ending = reply.ending()};
   std::error_code none;
   const uint64_t size = fs::file_size(file, none);
   if (listedSize != 0 && size != listedSize)
@@ -200,7 +197,7 @@ Task<std::optional<bool>> isReplaced(std::string address, std::string file,
   const uint64_t size = fs::file_size(file, problem);
   if (size == 0 || problem) co_return false;
   const std::string end = co_await engine::beside([file] { return directoryOf(file); });
-  constexpr double patience = 5;  // the game can be played without the answer
+  constexpr float patience = 5;  // the game can be played without the answer
   constexpr size_t headers = 64 << 10;
   const Transfer reply = co_await fetch(
       {.address = address,
@@ -208,7 +205,7 @@ Task<std::optional<bool>> isReplaced(std::string address, std::string file,
        .headers = {{"Accept-Encoding", "identity"}, {"Range", text::format("bytes=-{0}", end.size())}}},
       patience);
   const bool isWhole = reply.status() == 200;  // some servers send nothing less, and are broken off
-  if (!(reply.error().empty() || (isWhole && isTooLong(reply)))) co_return false;
+  if (!(reply.error().empty() || (isWhole && reply.ending() == Ending::tooLong))) co_return false;
   const std::string range = reply.header("Content-Range");
   const auto length =
       data::integer(isWhole ? reply.header("Content-Length") : range.substr(range.find('/') + 1));
@@ -358,23 +355,20 @@ std::string missingTables() {
 Trouble damagedAtServer() { return {text::of("update_title_download"), text::of("update_server_data")}; }
 
 // The version of the data whose missing tables were told to the player.
-constexpr auto MISSING_TABLES_TOLD = "MISSING_TABLES_TOLD";
+const DeviceSaved<int32_t> MISSING_TABLES_TOLD{"MISSING_TABLES_TOLD"};
 
 void forgetArchive() {
-  settings::remove(LAST_VERSION_BYTES);
-  settings::remove(SAVE_BYTES);
+  LAST_VERSION_BYTES.forget();
+  SAVE_BYTES.forget();
 }
 
 // Measures the additional pack when a match begins. By then everything else is loaded.
 struct PackMeasure : engine::Component {
-  void started() override { start(patcher().SetAdditionalBundleFileSize()); }
+  void started() override {
+    if (bundles()._isReady) start(patcher().SetAdditionalBundleFileSize());
+  }
 };
-const bool connected = [] {
-  flowHooks.matchBegins = [](engine::Object& controller) {
-    if (bundles()._isReady) controller.add<PackMeasure>();
-  };
-  return true;
-}();
+const MatchView<PackMeasure> packMeasure{ViewOrder::packSize};
 
 // What the running calls of fetch() know of the line. Times are seconds of the world.
 struct {
@@ -399,7 +393,8 @@ Trouble lineTrouble() {
           text::of(line.isCertificateRefused ? "update_certificate" : "update_network")};
 }
 
-Task<Transfer> fetch(engine::Request request, double stallSeconds) {
+Task<Transfer> fetch(engine::Request request, float patience) {
+  request.patience = patience;
   const struct Running : Transfer {
     explicit Running(Transfer begun) : Transfer(std::move(begun)) { beginRequest(); }
     ~Running() {
@@ -407,21 +402,17 @@ Task<Transfer> fetch(engine::Request request, double stallSeconds) {
       --line.requests;
     }
   } transfer{Transfer::start(request)};
-  const double& now = engine::World::current().time.real;
   float progress = 0;
-  double lastHeard = now;
   co_await engine::until([&] {
-    if (std::exchange(progress, transfer.progress()) != progress) lastHeard = line.lastHeard = now;
-    if (now - lastHeard > stallSeconds) transfer.cancel();
-    line.ended = now;
+    line.ended = engine::realTime();
+    if (transfer.progress() != progress) progress = transfer.progress(), line.lastHeard = line.ended;
     return transfer.done();
   });
-  const std::string& error = transfer.error();
-  line.isCertificateRefused = error.find("certificate") != std::string::npos;
-  if (!isSaidToBePacked(transfer)) co_return Transfer(transfer);
+  line.isCertificateRefused = transfer.ending() == Ending::certificate;
+  if (transfer.ending() != Ending::wronglyPacked) co_return Transfer(transfer);
   // Many a server says so of every archive. Then it is taken as it is.
   request.headers.emplace_back("Accept-Encoding", "identity");
-  co_return co_await fetch(std::move(request), stallSeconds);
+  co_return co_await fetch(std::move(request), patience);
 }
 
 float Patcher::GetPatchAchieveRate() const {
@@ -446,10 +437,12 @@ void Patcher::forgetOtherServersVersions(std::string address) {
   constexpr auto key = "CONTENT_SERVER";
   constexpr auto thisDevice = "http://127.0.0.1:";  // one name for all: its servers take any free port
   if (Deployment{.game_cdn = address, .values = {}}.isOnThisMachine()) address = thisDevice;
-  if (settings::getText(key, address) != address)
-    for (const char* version : {SAVED_PATCH_VERSION, REQUEST_ADDITIONAL_VERSION, SAVED_ADDITIONAL_VERSION,
-                                LAST_VERSION_BYTES, SAVE_BYTES, MISSING_TABLES_TOLD, SEASONAL_TITLE_NAME})
-      settings::remove(version);
+  if (settings::getText(key, address) != address) {
+    for (const auto& version : {SAVED_PATCH_VERSION, REQUEST_ADDITIONAL_VERSION, SAVED_ADDITIONAL_VERSION,
+                                LAST_VERSION_BYTES, SAVE_BYTES, MISSING_TABLES_TOLD})
+      version.forget();
+    SeasonalTitle::pictureName.forget();
+  }
   settings::setText(key, address);
 }
 
@@ -506,7 +499,7 @@ Task<bool> Patcher::InstallToCacheAsync() {
   }
   record_.save();
   if (progress_->done != progress_->total) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
-  settings::setInt(SAVED_PATCH_VERSION, version);
+  SAVED_PATCH_VERSION.set(version);
   DownloadState = FINISH;
   co_return true;
 }
@@ -530,7 +523,7 @@ Task<bool> Patcher::CheckPatchList() {
   _showWifi_UpdatePatch = showLanguagePackPatch_ = false;
   trouble.reset();
   if (BuildSetting::_useResources) {
-    settings::remove(CHANGE_LOCAL);
+    CHANGE_LOCAL.forget();
     _showAdditionalPackPatch = false;
     co_return true;
   }
@@ -541,7 +534,7 @@ Task<bool> Patcher::CheckPatchList() {
 
   int64_t archiveSize = 0;
   if (const int32_t version = global().patch_bytes_version;
-      util::IsAppleReview() && version >= 1 && version != settings::getInt(LAST_VERSION_BYTES)) {
+      util::IsAppleReview() && version >= 1 && version != LAST_VERSION_BYTES) {
     archiveSize = co_await sizeOfArchive(version);
     _showWifi_UpdatePatch = true;
   }
@@ -552,7 +545,7 @@ Task<bool> Patcher::CheckPatchList() {
     const std::string why = reply.error().empty() ? "holds no list" : reply.error();
     logTrouble("The list of bundles is not to be had: " + address + ": " + why);
     constexpr int patience = 3;  // times that a server may be away
-    const bool isSpoilt = reply.error().empty() || isRefusal(reply.status());
+    const bool isSpoilt = isFaultOfServer(reply.ending());
     if (isSpoilt) trouble = damagedAtServer();
     if (isSpoilt || ++missedLists_ == patience) givesUpPack(isSpoilt);
     util::SetLastError(reply.error().empty() ? ERROR::CL_PATCH_RESULT_FILE_DATA_NONE
@@ -564,11 +557,11 @@ Task<bool> Patcher::CheckPatchList() {
   patchResultList_ = record_.LoadPatchResult(*list, EPatch::Resource, _updateSize);
   LoadBundleNameDic(*list);
 
-  const bool isFirst = settings::getInt(SAVED_PATCH_VERSION) == 0;
-  showLanguagePackPatch_ = !isFirst && settings::has(CHANGE_LOCAL);
+  const bool isFirst = SAVED_PATCH_VERSION == 0;
+  showLanguagePackPatch_ = !isFirst && CHANGE_LOCAL.exists();
   _showWifi_UpdatePatch |=
       isFirst || showLanguagePackPatch_ || util::GetPatchVersion() != util::GetSavedPatchVersion();
-  if (const int32_t agreed = settings::getInt(REQUEST_ADDITIONAL_VERSION);
+  if (const int32_t agreed = REQUEST_ADDITIONAL_VERSION;
       agreed != 0 && agreed == global().patch_additional_version)
     _showWifi_UpdatePatch = false;
   co_return true;
@@ -624,9 +617,9 @@ void Patcher::tellMissingTables() {
   if (missing.empty()) return;
   logTrouble("Tables that the server's data lacks:" + missing);
   const int32_t version = global().patch_bytes_version;
-  if (settings::getInt(MISSING_TABLES_TOLD) != version)
+  if (MISSING_TABLES_TOLD != version)
     lack = {text::of("update_title_download"), text::of("update_lack")};
-  settings::setInt(MISSING_TABLES_TOLD, version);
+  MISSING_TABLES_TOLD.set(version);
 }
 
 Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
@@ -663,9 +656,9 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
     if (isSpoilt_ || isAway_) isWorthAnotherTry = givesUpPack(isSpoilt_);
     co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
   }
-  const int32_t agreed = settings::getInt(REQUEST_ADDITIONAL_VERSION);
+  const int32_t agreed = REQUEST_ADDITIONAL_VERSION;
   util::SetSavedPatchVersion(util::GetPatchVersion());
-  if (isPackAway_ && agreed != 0) settings::setInt(REQUEST_ADDITIONAL_VERSION, agreed);
+  if (isPackAway_ && agreed != 0) REQUEST_ADDITIONAL_VERSION.set(agreed);
 
   const bool hasData = co_await DownloadBytesAsync();
   settings::save();
@@ -673,7 +666,7 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
   bundles().hasDataArchive = global().patch_bytes_version >= 1;
   bundles().mount();
   util::ForgetSo();  // before the tables are read, because settings tell how long some rows are
-  settings::remove(CHANGE_LOCAL);
+  CHANGE_LOCAL.forget();
   DownloadState = DATA_LOADING;
   if (_showWifi_UpdatePatch) RUVPluginHelper::SendEvent(InAppLog::Additional_Download_Complete);
   co_await engine::nextFrame();  // so that it is said before the long frame
@@ -726,12 +719,12 @@ Routine Patcher::Download() {
       continue;
     }
 
-    const bool came = fetched.error.empty(), isDisk = isOfDisk(fetched.error, file);
-    logTrouble((came ? "AssetBundle NULL " : "DOWNLOAD_STATE.FAILED error - ") + address + ' ' +
+    const bool isDisk = fetched.ending == Ending::disk;
+    logTrouble((fetched.error.empty() ? "AssetBundle NULL " : "DOWNLOAD_STATE.FAILED error - ") + address + ' ' +
                fetched.error);
     if (isDisk) trouble = lackOfRoom_ ? lackOfRoom_ : homeTrouble(entry.size, fetched.error);
     if (isDisk || entry.retryCount == bundleRetries) {
-      const bool isSpoilt = came || isRefusal(fetched.status);
+      const bool isSpoilt = isFaultOfServer(fetched.ending);
       if (isSpoilt) trouble = damagedAtServer();
       if (!isDisk) (isSpoilt ? isSpoilt_ : isAway_) = true;
       co_return MLog::Log("ab Load Failed!" + address);
@@ -743,7 +736,7 @@ Routine Patcher::Download() {
 
 Task<bool> Patcher::DownloadBytesAsync() {
   begin(CHECK_FILE, 1);
-  const int32_t last = settings::getInt(LAST_VERSION_BYTES), version = global().patch_bytes_version;
+  const int32_t last = LAST_VERSION_BYTES, version = global().patch_bytes_version;
   MLog::Log("LastBytesVersion: " + std::to_string(last));
   if (version <= 0) {
     forgetArchive();
@@ -753,7 +746,7 @@ Task<bool> Patcher::DownloadBytesAsync() {
                     file = FileUtilEx::PathForDocumentsFile(name);
   const bool isHere = last == version;
   if (isHere && (co_await isReplaced(address, file)).value_or(false) && co_await replaced(address, file))
-    settings::remove(SAVE_BYTES);
+    SAVE_BYTES.forget();
   bool isDone = isHere && co_await UnZipDataFiles(file), isSpoilt = false;
   for (int attempt = 0; !isDone && !trouble; ++attempt) {
     if (attempt == archiveAttempts) {
@@ -765,19 +758,19 @@ Task<bool> Patcher::DownloadBytesAsync() {
     const Transfer reply =
         co_await fetch({.address = address, .budget = engine::contentFile, .file = file}, bundlePatience);
     const bool came = reply.error().empty();
-    isSpoilt = came || isRefusal(reply.status());
+    isSpoilt = isFaultOfServer(reply.ending());
     if (!came) logTrouble("The data archive did not come: " + address + ": " + reply.error());
-    if (isTooLong(reply)) trouble = damagedAtServer();
-    if (isOfDisk(reply.error(), file))
+    if (reply.ending() == Ending::tooLong) trouble = damagedAtServer();
+    if (reply.ending() == Ending::disk)
       trouble = homeTrouble(data::integer(reply.header("Content-Length")).value_or(0), reply.error());
     if (!came) continue;
-    settings::setInt(LAST_VERSION_BYTES, version);
-    settings::remove(SAVE_BYTES);
+    LAST_VERSION_BYTES.set(version);
+    SAVE_BYTES.forget();
     settings::save();
     isDone = co_await UnZipDataFiles(file);
   }
   if (!isDone) co_return fail(ERROR::CL_PATCH_BYTES_FILE_DOWN_FAIL, text::format("BV({0})", version));
-  settings::setInt(SAVE_BYTES, version);
+  SAVE_BYTES.set(version);
   for (const std::string& other : FileUtilEx::List(""))
     if (isOldArchive(other, name)) FileUtilEx::Delete(other);
   co_return true;
@@ -785,7 +778,7 @@ Task<bool> Patcher::DownloadBytesAsync() {
 
 // Looks over the unpacked files at each start: whatever differs from the archive is written anew.
 Task<bool> Patcher::UnZipDataFiles(std::string archive) {
-  const bool isNew = settings::getInt(SAVE_BYTES) != global().patch_bytes_version;
+  const bool isNew = SAVE_BYTES != global().patch_bytes_version;
   begin(isNew ? INSTALL_FILE : CHECK_FILE, 1);
   co_await engine::nextFrame();
   const Unpacked result =

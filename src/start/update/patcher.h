@@ -19,7 +19,7 @@ enum class DOWNLOAD_STATE {
 // clang-format on
 
 // Given up when nothing has come for that long, and when the routine that waits for it ends.
-engine::Task<engine::Transfer> fetch(engine::Request request, double stallSeconds = 15);
+engine::Task<engine::Transfer> fetch(engine::Request request, float patience = 15);
 double secondsOfSilence();  // since a server that somebody waits for was last heard
 Trouble lineTrouble();      // what keeps the last one from answering, as far as the player can mend it
 

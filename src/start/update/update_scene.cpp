@@ -12,7 +12,6 @@
 #include "core/player_options.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
-#include "core/stored_setting_keys.h"
 #include "core/trouble_log.h"
 #include "data/records/converted.h"
 #include "engine/assets.h"
@@ -64,7 +63,7 @@ class UpdateLogic : public engine::Component {
   void created() override {
     SeasonalTitle::LoadSeasonalTexture();
     SeasonalTitle::SetSeasonalTexture(*uiTextureBG_);
-    settings::remove(StoredSettingKeys::CHECK_BUNDLE_VERSION);
+    StoredSettingKeys::CHECK_BUNDLE_VERSION.forget();
     settings::remove("FAST_CONTINUE_GAME");
     chooseGraphics();
     Refresh_VersionLabel({});

@@ -9,7 +9,6 @@
 #include "core/player_options.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
-#include "core/stored_setting_keys.h"
 #include "data/settings/global_so.h"
 #include "devtools/practice_command.h"
 #include "engine/assets.h"
@@ -274,7 +273,7 @@ TEST_F(StartUp, KilledAtEveryStepTheNextStartGoesOn) {
       // Time stands still while its pictures are decoded, and a short step would pass unseen.
       if (const auto movie = world().findComponent<engine::VideoPlayer>()) movie->stop();
       return patcher().DownloadState == state &&
-             engine::settings::getInt(StoredSettingKeys::SAVED_PATCH_VERSION) == version;
+             StoredSettingKeys::SAVED_PATCH_VERSION == version;
     });
     EXPECT_TRUE(isUnpacked("globaldata.bytes"));
     EXPECT_EQ(isUnpacked("news.bytes"), state == DATA_LOADING);
@@ -433,26 +432,26 @@ TEST_F(StartUp, AnotherLanguageComesWithItsTexts) {
   install();
   publish();
   ResourceManager::SetLangType(ResourceManager::LANGUAGE_TYPE::LT_KOREAN);
-  engine::settings::setInt(StoredSettingKeys::CHANGE_LOCAL, 1);
+  StoredSettingKeys::CHANGE_LOCAL.set(true);
   servers().delay("/patch/live/android/2/news", 2);
   global().ChangeScene("scene_clear");
   waitFor("새 게임 데이터"), picture("korean_question");
   tap("Wifi/btn_ok"), waitFor("언어 다운로드 중"), reachTitle(), pass(2), picture("korean_title");
-  EXPECT_FALSE(engine::settings::has(StoredSettingKeys::CHANGE_LOCAL));
+  EXPECT_FALSE(StoredSettingKeys::CHANGE_LOCAL.exists());
 
   // A language that nobody has translated into.
-  engine::settings::setText(StoredSettingKeys::LOCAL_LANGUAGE, "zh-Hant");
+  storedLanguage.set("zh-Hant");
   restart(), reachTitle(), pass(2);
   EXPECT_TRUE(shows("Play"));
-  EXPECT_EQ(engine::settings::getText(StoredSettingKeys::LOCAL_LANGUAGE), "en");
+  EXPECT_EQ(storedLanguage.get(), "en");
 }
 
 TEST_F(StartUp, TheDevicesLanguageCountsWhereThereAreTextsInIt) {
   install();
   for (const auto& [ofDevice, begun] : {std::pair("ja", "en"), {"ko", "kr"}}) {
-    Tessly::Common::SetTesslyLanguage(ofDevice), engine::settings::remove(StoredSettingKeys::LOCAL_LANGUAGE);
+    Tessly::Common::SetTesslyLanguage(ofDevice), storedLanguage.forget();
     CheckLanguage();
-    EXPECT_EQ(engine::settings::getText(StoredSettingKeys::LOCAL_LANGUAGE), begun) << ofDevice;
+    EXPECT_EQ(storedLanguage.get(), begun) << ofDevice;
   }
 }
 
@@ -469,7 +468,7 @@ TEST_F(StartUp, AnAdditionalPackIsMeasuredAndComesUnaskedOnceAgreedTo) {
   EXPECT_TRUE(util::CanAdditionalVersion());
   EXPECT_EQ(patcher()._updateSize, std::ssize(content().replaced["android/news"]));
 
-  engine::settings::setInt(StoredSettingKeys::REQUEST_ADDITIONAL_VERSION, 2);
+  StoredSettingKeys::REQUEST_ADDITIONAL_VERSION.set(2);
   restart(), reachTitle();
   EXPECT_EQ(fetched("android/2/news"), 1u);
   EXPECT_FALSE(util::CanAdditionalVersion());
@@ -480,12 +479,12 @@ TEST_F(StartUp, APackThatIsGoneFromTheServerKeepsNobodyOut) {
   constexpr int32_t gone = 7;
   content().live()["additional_version"] = gone;
   servers().replace("/patch/live/android/7/*", [](const WebRequest&) { return WebReply{.status = 404}; });
-  engine::settings::setInt(StoredSettingKeys::REQUEST_ADDITIONAL_VERSION, gone);
+  StoredSettingKeys::REQUEST_ADDITIONAL_VERSION.set(gone);
   install();
   EXPECT_EQ(fetched("android/1/atlas"), 1u);
   content().live()["additional_version"] = 2;
-  engine::settings::setInt(StoredSettingKeys::SAVED_PATCH_VERSION, gone);
-  engine::settings::setInt(StoredSettingKeys::SAVED_ADDITIONAL_VERSION, gone);
+  StoredSettingKeys::SAVED_PATCH_VERSION.set(gone);
+  StoredSettingKeys::SAVED_ADDITIONAL_VERSION.set(gone);
   restart(), reachTitle();
 }
 
@@ -503,7 +502,7 @@ TEST_F(StartUp, ASpoiltPackKeepsNobodyOut) {
        {std::pair{packsList, page}, {news, page}, {news, gone}, {packsList, away}, {news, away}}) {
     servers().replace(packsList, [longer](const WebRequest&) { return WebReply{.body = longer}; });
     servers().replace(path, [reply](const WebRequest&) { return reply; });
-    engine::settings::setInt(StoredSettingKeys::REQUEST_ADDITIONAL_VERSION, 2);
+    StoredSettingKeys::REQUEST_ADDITIONAL_VERSION.set(2);
     restart();
     waitUntil([&] { return canTap("Download") || world().sceneName() == "scene_login"; }, 20);
     if (canTap("Download")) tap("Download");

@@ -8,11 +8,9 @@
 #include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "core/trouble_log.h"
 #include "data/records/converted.h"
 #include "data/records/received_json.h"
-#include "engine/settings.h"
 #include "engine/text_parts.h"
 #include "net/web/web_define_url.h"
 #include "platform/front/tessly_controller.h"
@@ -150,10 +148,9 @@ void turnToReviewServers() {
 }
 
 void takeTitleImage(const std::string& name) {
-  using StoredSettingKeys::SEASONAL_TITLE_NAME;
-  if (name == engine::settings::getText(SEASONAL_TITLE_NAME, "none")) return;
+  if (name == SeasonalTitle::pictureName.get()) return;
   if (!isPlainFileName(name)) return MLog::LogWarning("The title image has no plain name: " + name);
-  engine::settings::setText(SEASONAL_TITLE_NAME, name);
+  SeasonalTitle::pictureName.set(name);
   if (name == "none") return;
   const bool isLive = global()._versionServerType == VERSION_SERVER_TYPE::LIVE;
   const std::string folder =

@@ -102,21 +102,6 @@ namespace NetworkProcess {
 
 namespace {
 
-template <class Charge>
-net::Sent charge(int64_t value) {
-  Charge request;
-  request.value = value;
-  return net::send(request);
-}
-
-template <class Bet>
-net::Sent bet(int32_t slot, int64_t value) {
-  Bet request;
-  request.slot = slot;
-  request.value = value;
-  return net::send(request);
-}
-
 template <class Reward>
 struct Claim {
   bool isUnderWay = false;
@@ -147,22 +132,22 @@ net::Sent Send_CG_TOURNAMENT_WINLOSE_BETTING_INFO() {
   return net::send(P_CG_TOURNAMENT_WINLOSE_BETTING_INFO());
 }
 net::Sent Send_CG_TOURNAMENT_ROUND_BETTING_CHARGE(int64_t chargeValue) {
-  return charge<P_CG_TOURNAMENT_ROUND_BETTING_CHARGE>(chargeValue);
+  return net::send(P_CG_TOURNAMENT_ROUND_BETTING_CHARGE{.value = chargeValue});
 }
 net::Sent Send_CG_TOURNAMENT_WINNER_BETTING_CHARGE(int64_t chargeValue) {
-  return charge<P_CG_TOURNAMENT_WINNER_BETTING_CHARGE>(chargeValue);
+  return net::send(P_CG_TOURNAMENT_WINNER_BETTING_CHARGE{.value = chargeValue});
 }
 net::Sent Send_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE(int64_t chargeValue) {
-  return charge<P_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE>(chargeValue);
+  return net::send(P_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE{.value = chargeValue});
 }
 net::Sent Send_CG_TOURNAMENT_ROUND_BET(int32_t slot, int64_t value) {
-  return bet<P_CG_TOURNAMENT_ROUND_BET>(slot, value);
+  return net::send(P_CG_TOURNAMENT_ROUND_BET{.slot = slot, .value = value});
 }
 net::Sent Send_CG_TOURNAMENT_WINNER_BET(int32_t slot, int64_t value) {
-  return bet<P_CG_TOURNAMENT_WINNER_BET>(slot, value);
+  return net::send(P_CG_TOURNAMENT_WINNER_BET{.slot = slot, .value = value});
 }
 net::Sent Send_CG_TOURNAMENT_WINLOSE_BET(int32_t slot, int64_t value) {
-  return bet<P_CG_TOURNAMENT_WINLOSE_BET>(slot, value);
+  return net::send(P_CG_TOURNAMENT_WINLOSE_BET{.slot = slot, .value = value});
 }
 net::Sent Send_CG_TOURNAMENT_ROUND_REWARD() {
   return claim<P_CG_TOURNAMENT_ROUND_REWARD, P_GC_TOURNAMENT_ROUND_BETTING_REWARD>();

@@ -23,7 +23,6 @@ namespace {
 
 using Info = TournamentBettingInfo;
 using Mode = Info::Mode;
-using SCENE = GameGlobal::SCENE;
 
 bool hasStake(const auto& told) {
   return told && (told->userInfo.reserveLP > 0 || told->userInfo.betChipValue > 0);
@@ -33,7 +32,7 @@ bool hasStake(const auto& told) {
 template <Mode::Type mode, auto kind>
 TimedRecord decided() {
   return {{.ask = [] { Info::ask(mode); },
-           .end = [] { return tournamentBetting().*kind ? Info::scheduled(mode).resultBegin : 0; },
+           .end = [] { return tournamentBetting().*kind ? Info::scheduled(mode).resultBegin : TimedRecord::missing; },
            .login = net::LoginStep::tournamentBets,  // the tournament may have been called off meanwhile
            .isWanted =
                [] {
@@ -60,9 +59,9 @@ bool canClaim(Mode::Type mode) {
 engine::Routine claimDuringMatches() {
   constexpr float pause = 10;
   const auto askIfLast = [](Mode::Type mode, const auto& told) {
-    if (hasStake(told) && isNearlyOver(mode))
-      NetworkManager::Instance().askUnnoticed([mode] { Info::ask(mode); });
+    if (hasStake(told) && isNearlyOver(mode)) Info::ask(mode);
   };
+  engine::setCause(engine::Cause::again);
   for (;; co_await engine::realSeconds(pause)) {
     if (!global().isIn(SCENE::SCENE_GAME) || !net::isConnected()) continue;
     askIfLast(Mode::Round, tournamentBetting().RoundBettingInfo);

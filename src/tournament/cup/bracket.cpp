@@ -2,16 +2,17 @@
 #include "app/game_global.h"
 #include "app/lead_to.h"
 #include "net/messages/errors.h"
-#include "session/scene_catalogue.h"
 #include "tournament/shared/bracket_screen.h"
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/tournament_texts.h"
+#include "tournament/shared/way_back.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
+using Phase = Define::TOURNAMENT_STATE;
 
 class GUItournamentMatch : public BracketScreen {
  public:
@@ -43,10 +44,8 @@ class GUItournamentMatch : public BracketScreen {
 };
 const TemplateClass<GUItournamentMatch> screen{"GUItournamentMatch", "TOURNAMENT_CHRACTER_MATCH"};
 
-class TournamentMatchSceneMessage : public CataloguedScene {
+class TournamentMatchSceneMessage : public SceneMessageEx {
  public:
-  TournamentMatchSceneMessage() : CataloguedScene(SCENE::SCENE_TOURNAMENT_MATCH) {}
-
   void Initialize() override {
     on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
       if (error.errorCode == PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP)
@@ -63,12 +62,19 @@ class TournamentMatchSceneMessage : public CataloguedScene {
     });
     on<P_GC_TOURNAMENT_CANCEL>(
         *this, [](const P_GC_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
+    cup()._tournamentResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;  // shown once
   }
 
  private:
   GUItournamentMatch* shown() const { return dynamic_cast<GUItournamentMatch*>(_CurrentRoot.get()); }
 };
-const engine::ComponentClass<TournamentMatchSceneMessage> controller{"TournamentMatchSceneMessage"};
+const Scene<TournamentMatchSceneMessage> scene{
+    SCENE::SCENE_TOURNAMENT_MATCH,
+    "GUItournamentMatch",
+    "Prefab/GUI/Tournament/TOURNAMENT_CHRACTER_MATCH",
+    {.asksTime = true,
+     .backTo = backDuring(cup, SCENE::SCENE_TOURNAMENT_MATCH, Phase::TST_DOING_TOURNAMENT,
+                          Phase::TST_PREPARE_RESULTING)}};
 
 }  // namespace

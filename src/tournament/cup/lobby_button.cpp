@@ -12,7 +12,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 using enum Define::TOURNAMENT_LOBBY_STATE::Type;
 
 using Ban = TournamentItemBan;

@@ -1,15 +1,14 @@
 // Where the player applies for the tournament, and changes the loadouts for it.
 #include "app/game_global.h"
 #include "app/tournament_state.h"
-#include "core/stored_setting_keys.h"
+#include "core/saved.h"
 #include "core/time_manager.h"
 #include "engine/clip.h"
 #include "items/icons/item_parts.h"
-#include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "tournament/loadout/equip_arg.h"
 #include "tournament/shared/cup_requests.h"
-#include "tournament/shared/entry_question.h"
+#include "tournament/shared/lobby_states.h"
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_ways.h"
 #include "tournament/shared/phase_clock.h"
@@ -17,12 +16,12 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 #include "widgets/button.h"
 #include "widgets/grid.h"
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 using Ban = TournamentItemBan;
 
 Ban::EContentTiming timing() { return Ban::GetContentTiming(Ban::Tournament); }
@@ -74,14 +73,14 @@ void GUItournamentLobby::Initialize() {
 }
 
 void GUItournamentLobby::askEntry() {
-  restart(askForEntry<P_GC_TOURNAMENT_PLAYER_INFO>(NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO),
+  restart(untilTold<P_GC_TOURNAMENT_PLAYER_INFO>(NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO),
           "askForEntry");
 }
 
 void GUItournamentLobby::SetLobbyUI() {
   if (!cup().info || !cup()._tournamentPlayInfo) return;
   hasApplied_ = cup()._tournamentPlayInfo->isApplyed;
-  const Saved<int32_t> seen{StoredSettingKeys::TOURNAMENT_REGISTRATION_EFFECT(cup().info->tournamentID)};
+  const Saved<int32_t> seen = registrationSeen.of(cup().info->tournamentID);
   if (const auto clips = object().get<engine::ClipPlayer>())
     clips->replay(seen.get() != 0 ? "tournament_lobby_receipt_2" : "tournament_lobby_receipt_1");
   seen.set(1);
@@ -161,10 +160,8 @@ engine::Routine GUItournamentLobby::ApplyTournament() {
 
 // --- the scene
 
-class TournamentLobbySceneMessage : public CataloguedScene {
+class TournamentLobbySceneMessage : public SceneMessageEx {
  public:
-  TournamentLobbySceneMessage() : CataloguedScene(SCENE::SCENE_TOURNAMENT_LOBBY) {}
-
   void Initialize() override {
     on<P_GC_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_TOURNAMENT_PLAYER_INFO&) {
       if (auto* lobby = shown()) lobby->SetLobbyUI();
@@ -175,7 +172,7 @@ class TournamentLobbySceneMessage : public CataloguedScene {
     });
     on<P_GC_TOURNAMENT_CANCEL>(
         *this, [](const P_GC_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
     // A shortcut ends here; else it would keep the next scene from its own beginning.
     if (DirectMoveManager& moves = DirectMoveManager::Instance(); moves.HasWork()) moves.DoWork();
   }
@@ -183,6 +180,17 @@ class TournamentLobbySceneMessage : public CataloguedScene {
  private:
   GUItournamentLobby* shown() const { return dynamic_cast<GUItournamentLobby*>(_CurrentRoot.get()); }
 };
-const engine::ComponentClass<TournamentLobbySceneMessage> controller{"TournamentLobbySceneMessage"};
+
+SceneKind toRegistration() {
+  using Phase = Define::TOURNAMENT_STATE;
+  const int32_t phase = cup().state();
+  const bool stays = phase == Phase::TST_DOING_REGISTRATION || phase == Phase::TST_PREPARE_DOING_TOURNAMENT ||
+                     canChangeCupLoadouts();
+  return stays ? SCENE::SCENE_TOURNAMENT_LOBBY : SCENE::SCENE_LOBBY;
+}
+const Scene<TournamentLobbySceneMessage> scene{SCENE::SCENE_TOURNAMENT_LOBBY,
+                                               "GUItournamentLobby",
+                                               "Prefab/GUI/Tournament/TOURNAMENT_LOBBY_RECEIPT",
+                                               {.asksTime = true, .backTo = toRegistration}};
 
 }  // namespace

@@ -1,15 +1,13 @@
 // The tournament's waiting room.
 #include "app/game_global.h"
-#include "core/stored_setting_keys.h"
+#include "app/remembered.h"
 #include "match/entry/match_making.h"
-#include "session/scene_catalogue.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/tournament_texts.h"
 #include "tournament/shared/waiting_room.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
-
-using SCENE = GameGlobal::SCENE;
 
 struct CupMessages {
   using Info = P_GC_TOURNAMENT_INFO;
@@ -31,8 +29,8 @@ class GUItournamentRoom : public BracketRoom {
   int startSeconds() const override { return 3; }
   bool showsTrophies() const override { return true; }
 
-  std::string applicantKey() const override {
-    return StoredSettingKeys::TOURNAMENT_APPLICANT(cup().info ? cup().info->tournamentID : 0);
+  Saved<int32_t> tookPart() const override {
+    return remembered::cupPlaceTold.of(cup().info ? cup().info->tournamentID : 0);
   }
   std::string tournamentName() const override { return cupTitle(); }
   std::string roundTitle() const override {
@@ -52,10 +50,11 @@ class GUItournamentRoom : public BracketRoom {
 };
 const TemplateClass<GUItournamentRoom> screen{"GUItournamentRoom", "TOURNAMENT_ROOM_UI"};
 
-struct TournamentRoomSceneMessage : CataloguedScene {
-  TournamentRoomSceneMessage() : CataloguedScene(SCENE::SCENE_TOURNAMENT_ROOM) {}
-};
-const engine::ComponentClass<TournamentRoomSceneMessage> controller{"TournamentRoomSceneMessage"};
-const SceneRegistration scene{SCENE::SCENE_TOURNAMENT_ROOM, {.backTo = [] { return SCENE::SCENE_LOBBY; }}};
+struct TournamentRoomSceneMessage : SceneMessageEx {};
+const Scene<TournamentRoomSceneMessage> scene{
+    SCENE::SCENE_TOURNAMENT_ROOM,
+    "GUItournamentRoom",
+    "Prefab/GUI/Tournament/TOURNAMENT_ROOM_UI",
+    {.asksTime = true, .backTo = [] { return SCENE::SCENE_LOBBY; }}};
 
 }  // namespace

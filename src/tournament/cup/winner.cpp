@@ -1,19 +1,19 @@
 // Who has won the tournament.
 #include "app/game_global.h"
+#include "app/remembered.h"
 #include "app/tournament_state.h"
 #include "core/mlog.h"
-#include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "items/characters/large_portrait.h"
 #include "items/icons/user_widgets.h"
-#include "session/scene_catalogue.h"
 #include "tournament/shared/cup_requests.h"
+#include "tournament/shared/way_back.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
+using Phase = Define::TOURNAMENT_STATE;
 
 class GUItournamentReward : public UIRootEx {
  public:
@@ -40,9 +40,7 @@ class GUItournamentReward : public UIRootEx {
 
   // The tournament is over: whether the player was told of their place, and reminded, is no longer needed.
   static void forgetNotes(int64_t id) {
-    for (const std::string& mark :
-         {StoredSettingKeys::TOURNAMENT_APPLICANT(id), StoredSettingKeys::TOURNAMENT_PUSH(id)})
-      Saved<int32_t>(mark).forget();
+    remembered::cupPlaceTold.of(id).forget(), remembered::cupReminder.of(id).forget();
   }
 
   void ShowCharacter(const P_GC_TOURNAMENT_GET_CHARACTER_INFO& finalists) {
@@ -63,14 +61,18 @@ class GUItournamentReward : public UIRootEx {
 };
 const TemplateClass<GUItournamentReward> screen{"GUItournamentReward", "TOURNAMENT_REWARD_UI_ROOT"};
 
-struct TournamentRewardSceneMessage : CataloguedScene {
-  TournamentRewardSceneMessage() : CataloguedScene(SCENE::SCENE_TOURNAMENT_REWARD) {}
+struct TournamentRewardSceneMessage : SceneMessageEx {
   void Initialize() override {
     on<P_GC_TOURNAMENT_CANCEL>(
         *this, [](const P_GC_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
   }
 };
-const engine::ComponentClass<TournamentRewardSceneMessage> controller{"TournamentRewardSceneMessage"};
+const Scene<TournamentRewardSceneMessage> scene{
+    SCENE::SCENE_TOURNAMENT_REWARD,
+    "GUItournamentReward",
+    "Prefab/GUI/Tournament/TOURNAMENT_REWARD_UI_ROOT",
+    {.asksTime = true,
+     .backTo = backDuring(cup, SCENE::SCENE_TOURNAMENT_REWARD, Phase::TST_RESULTING, Phase::TST_RESULTING)}};
 
 }  // namespace

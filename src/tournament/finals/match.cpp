@@ -6,7 +6,6 @@
 #include "engine/clip.h"
 #include "items/icons/item_parts.h"
 #include "rules/tournament_rules.h"
-#include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "tournament/observer_helper.h"
 #include "tournament/shared/finalist.h"
@@ -16,10 +15,10 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 using enum Define::FINAL_TOURNAMENT_LOBBY_STATE::Type;
 
 bool canBeWatched() {
@@ -179,10 +178,8 @@ const TemplateClass<GUIFinalTournamentResult> result{"GUIFinalTournamentResult",
 
 // --- the scenes
 
-class FinalTournamentMatchSceneMessage : public CataloguedScene {
+class FinalTournamentMatchSceneMessage : public SceneMessageEx {
  public:
-  FinalTournamentMatchSceneMessage() : CataloguedScene(SCENE::SCENE_FINAL_TOURNAMENT_MATCH) {}
-
   void Initialize() override {
     on<P_GC_FINAL_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO&) {
       if (shown()) shown()->Refresh();
@@ -190,7 +187,7 @@ class FinalTournamentMatchSceneMessage : public CataloguedScene {
     on<P_GC_FINAL_TOURNAMENT_CANCEL>(*this, [this](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
       if (shown()) shown()->leave();
     });
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
   }
 
  private:
@@ -198,12 +195,16 @@ class FinalTournamentMatchSceneMessage : public CataloguedScene {
     return dynamic_cast<GUIFinalTournamentMatch*>(_CurrentRoot.get());
   }
 };
-const engine::ComponentClass<FinalTournamentMatchSceneMessage> controller{"FinalTournamentMatchSceneMessage"};
+const Scene<FinalTournamentMatchSceneMessage> scene{SCENE::SCENE_FINAL_TOURNAMENT_MATCH,
+                                                    "GUIFinalTournamentMatch",
+                                                    "Prefab/GUI/Tournament/FINAL_TOURNAMENT_MATCH",
+                                                    {.asksTime = true}};
 
-struct FinalTournamentResultSceneMessage : CataloguedScene {
-  FinalTournamentResultSceneMessage() : CataloguedScene(SCENE::SCENE_FINAL_TOURNAMENT_RESULT) {}
-};
-const engine::ComponentClass<FinalTournamentResultSceneMessage> resultController{
-    "FinalTournamentResultSceneMessage"};
+struct FinalTournamentResultSceneMessage : SceneMessageEx {};
+const Scene<FinalTournamentResultSceneMessage> resultController{
+    SCENE::SCENE_FINAL_TOURNAMENT_RESULT,
+    "GUIFinalTournamentResult",
+    "Prefab/GUI/Tournament/FINAL_TOURNAMENT_MATCH",
+    {.asksTime = true}};
 
 }  // namespace

@@ -8,7 +8,6 @@
 #include "net/messages/final_tournament.h"
 #include "net/messages/lobby.h"
 #include "rules/tournament_rules.h"
-#include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "tournament/loadout/equip_arg.h"
 #include "tournament/shared/item_ban.h"
@@ -17,10 +16,10 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 using Ban = TournamentItemBan;
 
 class GUIFinalTournamentReady : public UIRootEx {
@@ -75,10 +74,8 @@ class GUIFinalTournamentReady : public UIRootEx {
 const TemplateClass<GUIFinalTournamentReady> screen{"GUIFinalTournamentReady",
                                                     "FINAL_TOURNAMENT_LOBBY_RECEIPT"};
 
-class FinalTournamentReadySceneMessage : public CataloguedScene {
+class FinalTournamentReadySceneMessage : public SceneMessageEx {
  public:
-  FinalTournamentReadySceneMessage() : CataloguedScene(SCENE::SCENE_FINAL_TOURNAMENT_READY) {}
-
   void Initialize() override {
     on<P_GC_FINAL_TOURNAMENT_CANCEL>(*this, [this](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
       if (auto* shown = dynamic_cast<GUIFinalTournamentReady*>(_CurrentRoot.get())) shown->leave();
@@ -92,9 +89,12 @@ class FinalTournamentReadySceneMessage : public CataloguedScene {
       else
         shown->leave();
     });
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
   }
 };
-const engine::ComponentClass<FinalTournamentReadySceneMessage> controller{"FinalTournamentReadySceneMessage"};
+const Scene<FinalTournamentReadySceneMessage> scene{SCENE::SCENE_FINAL_TOURNAMENT_READY,
+                                                    "GUIFinalTournamentReady",
+                                                    "Prefab/GUI/Tournament/FINAL_TOURNAMENT_LOBBY_RECEIPT",
+                                                    {.tutorials = true}};
 
 }  // namespace

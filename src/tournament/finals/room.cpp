@@ -5,14 +5,12 @@
 #include "match/entry/match_making.h"
 #include "net/messages/errors.h"
 #include "rules/tournament_rules.h"
-#include "session/scene_catalogue.h"
 #include "tournament/shared/tournament_watch.h"
 #include "tournament/shared/waiting_room.h"
 #include "ui/near_match.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
-
-using SCENE = GameGlobal::SCENE;
 
 // A player who searches for the opponent or is about to play can't leave. Once the time to join is over and
 // the search has found nobody, the way out is free.
@@ -100,17 +98,18 @@ class GUIFinalTournamentRoom : public WaitingRoom {
 };
 const TemplateClass<GUIFinalTournamentRoom> screen{"GUIFinalTournamentRoom", "FINAL_TOURNAMENT_ROOM_UI"};
 
-class FinalTournamentRoomSceneMessage : public CataloguedScene {
+class FinalTournamentRoomSceneMessage : public SceneMessageEx {
  public:
-  FinalTournamentRoomSceneMessage() : CataloguedScene(SCENE::SCENE_FINAL_TOURNAMENT_ROOM) {}
-
   void Initialize() override {
     on<P_GC_FINAL_TOURNAMENT_CANCEL>(*this, [this](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
       if (auto* room = dynamic_cast<GUIFinalTournamentRoom*>(_CurrentRoot.get())) room->Cancel();
     });
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
   }
 };
-const engine::ComponentClass<FinalTournamentRoomSceneMessage> controller{"FinalTournamentRoomSceneMessage"};
+const Scene<FinalTournamentRoomSceneMessage> scene{SCENE::SCENE_FINAL_TOURNAMENT_ROOM,
+                                                   "GUIFinalTournamentRoom",
+                                                   "Prefab/GUI/Tournament/FINAL_TOURNAMENT_ROOM_UI",
+                                                   {.asksTime = true}};
 
 }  // namespace

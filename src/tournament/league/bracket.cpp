@@ -3,7 +3,6 @@
 #include "app/lead_to.h"
 #include "data/records/rows_tournament.h"
 #include "net/messages/errors.h"
-#include "session/scene_catalogue.h"
 #include "tournament/league/league_requests.h"
 #include "tournament/shared/bracket_screen.h"
 #include "tournament/shared/lobby_states.h"
@@ -11,10 +10,9 @@
 #include "tournament/shared/tournament_texts.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
-
-using SCENE = GameGlobal::SCENE;
 
 void askGroupOf(int32_t bracket, int32_t group) {
   NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league().stage(), group, bracket);
@@ -74,10 +72,8 @@ class GUILeagueTournamentMatch : public BracketScreen {
 const TemplateClass<GUILeagueTournamentMatch> screen{"GUILeagueTournamentMatch",
                                                      "LEAGUE_TOURNAMENT_CHRACTER_MATCH"};
 
-class LeagueTournamentMatchSceneMessage : public CataloguedScene {
+class LeagueTournamentMatchSceneMessage : public SceneMessageEx {
  public:
-  LeagueTournamentMatchSceneMessage() : CataloguedScene(SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH) {}
-
   void Initialize() override {
     on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
       if (isTableRefused(error.errorCode) && shown()) shown()->askTableLater();
@@ -101,7 +97,8 @@ class LeagueTournamentMatchSceneMessage : public CataloguedScene {
     });
     on<P_GC_LEAGUE_TOURNAMENT_CANCEL>(
         *this, [](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
+    league()._tournamentResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;  // shown once
   }
 
  private:
@@ -109,7 +106,18 @@ class LeagueTournamentMatchSceneMessage : public CataloguedScene {
     return dynamic_cast<GUILeagueTournamentMatch*>(_CurrentRoot.get());
   }
 };
-const engine::ComponentClass<LeagueTournamentMatchSceneMessage> controller{
-    "LeagueTournamentMatchSceneMessage"};
+
+// During the final it would only lead on to the final's screen.
+SceneKind toBracket() {
+  using Phase = Define::TOURNAMENT_STATE;
+  const int32_t phase = league().state();
+  const bool stays = (phase == Phase::TST_DOING_TOURNAMENT || phase == Phase::TST_PREPARE_RESULTING) &&
+                     !league().IsFinalStage();
+  return stays ? SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH : SCENE::SCENE_LOBBY;
+}
+const Scene<LeagueTournamentMatchSceneMessage> scene{SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH,
+                                                     "GUILeagueTournamentMatch",
+                                                     "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_CHRACTER_MATCH",
+                                                     {.asksTime = true, .backTo = toBracket}};
 
 }  // namespace

@@ -8,7 +8,6 @@
 #include "net/messages/errors.h"
 #include "net/messages/lobby.h"
 #include "session/account_requests.h"
-#include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "tournament/league/league_requests.h"
 #include "tournament/observer_helper.h"
@@ -17,13 +16,15 @@
 #include "tournament/shared/phase_clock.h"
 #include "tournament/shared/tournament_kind.h"
 #include "tournament/shared/tournament_texts.h"
+#include "tournament/shared/way_back.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
+using Phase = Define::TOURNAMENT_STATE;
 
 void askTable() { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league().stage()); }
 
@@ -256,10 +257,8 @@ void GUILeagueTournamentFinalMatch::OnButton_btn_observe() {
 
 // --- the scene
 
-class LeagueTournamentFinalMatchSceneMessage : public CataloguedScene {
+class LeagueTournamentFinalMatchSceneMessage : public SceneMessageEx {
  public:
-  LeagueTournamentFinalMatchSceneMessage() : CataloguedScene(SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH) {}
-
   void Initialize() override {
     on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
       if (isTableRefused(error.errorCode) && shown()) shown()->restart(askTableAgain(), "askTableAgain");
@@ -286,7 +285,8 @@ class LeagueTournamentFinalMatchSceneMessage : public CataloguedScene {
     });
     on<P_GC_LEAGUE_TOURNAMENT_CANCEL>(
         *this, [](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
+    league()._tournamentResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;  // shown once
   }
 
  private:
@@ -294,7 +294,12 @@ class LeagueTournamentFinalMatchSceneMessage : public CataloguedScene {
     return dynamic_cast<GUILeagueTournamentFinalMatch*>(_CurrentRoot.get());
   }
 };
-const engine::ComponentClass<LeagueTournamentFinalMatchSceneMessage> controller{
-    "LeagueTournamentFinalMatchSceneMessage"};
+const Scene<LeagueTournamentFinalMatchSceneMessage> scene{
+    SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH,
+    "GUILeagueTournamentFinalMatch",
+    "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_FINAL_MATCH",
+    {.asksTime = true,
+     .backTo = backDuring(league, SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, Phase::TST_DOING_TOURNAMENT,
+                          Phase::TST_RESULTING)}};
 
 }  // namespace

@@ -36,15 +36,11 @@ net::Sent NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_APPLY() {
 }
 
 net::Sent NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_WINNER(int32_t rankLadderGrade) {
-  P_CG_LEAGUE_TOURNAMENT_WINNER request;
-  request.rankLadderGrade = rankLadderGrade;
-  return net::send(request);
+  return net::send(P_CG_LEAGUE_TOURNAMENT_WINNER{.rankLadderGrade = rankLadderGrade});
 }
 
 net::Sent NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO(int32_t groupNumber) {
-  P_CC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO request;
-  request.tournamentGroupNumber = groupNumber;
-  return net::send(request);
+  return net::send(P_CC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO{.tournamentGroupNumber = groupNumber});
 }
 
 net::Sent NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP() {

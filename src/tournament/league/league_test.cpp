@@ -3,6 +3,8 @@
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "items/owned/mailbox.h"
+#include "lobby/start_up/test_visits.h"
+#include "net/messages/login.h"
 #include "net/messages/matching.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
@@ -439,6 +441,17 @@ TEST_F(TheKoreanLeague, FitsItsScreens) {
   moveTo(league().times.resultBegin + 10), restart(), openFromLobby();
   waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH; });
   pass(3), picture("league_kr_final");
+}
+
+TEST_F(LobbyVisits, ToALeaguesBracketAskForTheTimeAndForgetItsResult) {
+  start(), waitForStart();
+  using Result = Define::TOURNAMENT_MATCH_RESULT;
+  cup()._tournamentResult = league()._tournamentResult = Result::TMR_WIN;
+  const size_t before = asked<P_CG_SERVER_TIME>();
+  engine::Object::create("bracket").addByName("LeagueTournamentMatchSceneMessage"), pass(1);
+  EXPECT_EQ(asked<P_CG_SERVER_TIME>(), before + 1);
+  EXPECT_EQ(league()._tournamentResult, Result::TMR_NONE);
+  EXPECT_EQ(cup()._tournamentResult, Result::TMR_WIN);
 }
 
 }  // namespace

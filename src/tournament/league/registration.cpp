@@ -3,7 +3,7 @@
 #include "app/game_global.h"
 #include "app/ladder_users.h"
 #include "app/tournament_state.h"
-#include "core/stored_setting_keys.h"
+#include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/rows_tournament.h"
 #include "data/tables/data_manager.h"
@@ -11,24 +11,24 @@
 #include "items/icons/reward_slots.h"
 #include "items/wallet_checks.h"
 #include "rules/ladder_grades.h"
-#include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "tournament/league/league_requests.h"
 #include "tournament/loadout/equip_arg.h"
-#include "tournament/shared/entry_question.h"
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_ways.h"
 #include "tournament/shared/phase_clock.h"
 #include "tournament/shared/tournament_kind.h"
 #include "tournament/shared/tournament_texts.h"
+#include "tournament/shared/way_back.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 #include "widgets/grid.h"
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
+using Phase = Define::TOURNAMENT_STATE;
 using Ban = TournamentItemBan;
 
 std::string rankText(int64_t rank) { return text::of("s2687", rank); }
@@ -97,7 +97,7 @@ void GUILeagueTournamentLobby::Initialize() {
 
 void GUILeagueTournamentLobby::askEntry() {
   restart(
-      askForEntry<P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO>(NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO),
+      untilTold<P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO>(NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO),
       "askForEntry");
 }
 
@@ -115,8 +115,7 @@ void GUILeagueTournamentLobby::SetLobbyUI() {
   if (const auto* texts = leagueTexts()) titleName_->setText(text::of(texts->tournamentName.str()));
   ShowPlace(placeNow(hasApplied_));
 
-  const Saved<int32_t> seen{
-      StoredSettingKeys::LEAGUE_TOURNAMENT_REGISTRATION_EFFECT(league().info->tournamentID.str())};
+  const Saved<int32_t> seen = registrationSeen.of(league().info->tournamentID.str());
   if (const auto clips = object().get<engine::ClipPlayer>())
     clips->replay(seen.get() != 0 ? "league_tournament_lobby_receipt_2"
                                   : "league_tournament_lobby_receipt_1");
@@ -215,20 +214,23 @@ engine::Routine GUILeagueTournamentLobby::ApplyTournament() {
 
 // --- the scene
 
-class LeagueTournamentLobbySceneMessage : public CataloguedScene {
+class LeagueTournamentLobbySceneMessage : public SceneMessageEx {
  public:
-  LeagueTournamentLobbySceneMessage() : CataloguedScene(SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY) {}
-
   void Initialize() override {
     on<P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO&) {
       if (auto* lobby = dynamic_cast<GUILeagueTournamentLobby*>(_CurrentRoot.get())) lobby->SetLobbyUI();
     });
     on<P_GC_LEAGUE_TOURNAMENT_CANCEL>(
         *this, [](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
   }
 };
-const engine::ComponentClass<LeagueTournamentLobbySceneMessage> controller{
-    "LeagueTournamentLobbySceneMessage"};
+const Scene<LeagueTournamentLobbySceneMessage> scene{
+    SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY,
+    "GUILeagueTournamentLobby",
+    "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_LOBBY_RECEIPT",
+    {.asksTime = true,
+     .backTo = backDuring(league, SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY, Phase::TST_DOING_REGISTRATION,
+                          Phase::TST_PREPARE_DOING_TOURNAMENT)}};
 
 }  // namespace

@@ -1,16 +1,14 @@
 // The league tournament's waiting room.
 #include "app/game_global.h"
-#include "core/stored_setting_keys.h"
+#include "core/saved.h"
 #include "data/records/rows_tournament.h"
 #include "match/entry/match_making.h"
-#include "session/scene_catalogue.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/tournament_texts.h"
 #include "tournament/shared/waiting_room.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
-
-using SCENE = GameGlobal::SCENE;
 
 struct LeagueMessages {
   using Info = P_GC_LEAGUE_TOURNAMENT_INFO;
@@ -29,9 +27,9 @@ class GUILeagueTournamentRoom : public BracketRoom {
     const auto times = league().stageTimes();
     return times ? times->joinsEnd : 0;
   }
-  std::string applicantKey() const override {
-    return StoredSettingKeys::LEAGUE_TOURNAMENT_APPLICANT(league().info ? league().info->tournamentID.str()
-                                                                        : "");
+  Saved<int32_t> tookPart() const override {
+    return Saved<int32_t>("{}_LEAGUE_TOURNAMENT_APPLICANT")
+        .of(league().info ? league().info->tournamentID.str() : "");
   }
   std::string tournamentName() const override {
     const auto* texts = leagueTexts();
@@ -55,11 +53,11 @@ class GUILeagueTournamentRoom : public BracketRoom {
 };
 const TemplateClass<GUILeagueTournamentRoom> screen{"GUILeagueTournamentRoom", "TOURNAMENT_ROOM_UI"};
 
-struct LeagueTournamentRoomSceneMessage : CataloguedScene {
-  LeagueTournamentRoomSceneMessage() : CataloguedScene(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM) {}
-};
-const engine::ComponentClass<LeagueTournamentRoomSceneMessage> controller{"LeagueTournamentRoomSceneMessage"};
-const SceneRegistration scene{SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
-                              {.backTo = [] { return SCENE::SCENE_LOBBY; }}};
+struct LeagueTournamentRoomSceneMessage : SceneMessageEx {};
+const Scene<LeagueTournamentRoomSceneMessage> scene{
+    SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
+    "GUILeagueTournamentRoom",
+    "Prefab/GUI/Tournament/TOURNAMENT_ROOM_UI",
+    {.asksTime = true, .backTo = [] { return SCENE::SCENE_LOBBY; }}};
 
 }  // namespace

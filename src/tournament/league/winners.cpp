@@ -7,15 +7,16 @@
 #include "net/messages/errors.h"
 #include "net/messages/league_tournament.h"
 #include "rules/ladder_grades.h"
-#include "session/scene_catalogue.h"
 #include "tournament/league/league_requests.h"
 #include "tournament/shared/tournament_texts.h"
+#include "tournament/shared/way_back.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
+using Phase = Define::TOURNAMENT_STATE;
 using GRADE = Define::RANK_LADDER_GROUP_GRADE;
 
 struct GroupWinner {
@@ -97,20 +98,23 @@ void GUILeagueTournamentReward::SetInfo(int32_t grade, std::vector<GroupWinner> 
   (isBest ? gridGenius_ : gridNormal_).set(std::move(winners));
 }
 
-class LeagueTournamentRewardSceneMessage : public CataloguedScene {
+class LeagueTournamentRewardSceneMessage : public SceneMessageEx {
  public:
-  LeagueTournamentRewardSceneMessage() : CataloguedScene(SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD) {}
-
   void Initialize() override {
     on<P_GC_ERROR>(*this, [](const P_GC_ERROR& error) {
       if (error.errorCode != PACKET_ERROR_CODE::ERROR_LEAGUE_TOURNAMENT_WINNER) return;
       PopupManager::CloseAllPopup();
       global().ChangeScene(SCENE::SCENE_LOBBY);
     });
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
   }
 };
-const engine::ComponentClass<LeagueTournamentRewardSceneMessage> controller{
-    "LeagueTournamentRewardSceneMessage"};
+const Scene<LeagueTournamentRewardSceneMessage> scene{
+    SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD,
+    "GUILeagueTournamentReward",
+    "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_REWARD_UI_ROOT",
+    {.asksTime = true,
+     .backTo = backDuring(league, SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD, Phase::TST_RESULTING,
+                          Phase::TST_RESULTING)}};
 
 }  // namespace

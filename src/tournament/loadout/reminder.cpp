@@ -16,7 +16,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 using Ban = TournamentItemBan;
 
 struct Reminders {

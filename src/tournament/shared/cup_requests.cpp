@@ -13,9 +13,7 @@ net::Sent Send_CG_TOURNAMENT_GETCHARACTER_INFO() { return net::send(P_CG_TOURNAM
 net::Sent Send_CG_LEAGUE_TOURNAMENT_GET_OPPONENT() {
   const auto& own = league()._tournamentPlayInfo;
   if (!own) return {};
-  P_CG_LEAGUE_TOURNAMENT_GET_OPPONENT request;
-  request.tournamentGroupNumber = own->tournamentGroupNumber;
-  return net::send(request);
+  return net::send(P_CG_LEAGUE_TOURNAMENT_GET_OPPONENT{.tournamentGroupNumber = own->tournamentGroupNumber});
 }
 
 net::Sent Send_CG_LEAGUE_TOURNAMENT_RANK_LADDER_INFO() {

@@ -122,13 +122,20 @@ const net::OnMessage leagueStored{
 const net::OnMessage finalStored{
     [](const P_GC_USER_FINAL_TOURNAMENT_EQUIP_INFO& told) { store(Ban::FinalTournament, told); }};
 
+net::Sent askCupLoadouts() {
+  P_CG_USER_TOURNAMENT_EQUIP_INFO request;
+  const auto stages = Ban::GetGroupIndexes();
+  std::ranges::transform(stages | std::views::take(request.stages.size()), request.stages.begin(),
+                         [](int32_t index) { return index + 1; });
+  return net::send(request);
+}
+
 net::Sent askLoadouts(Ban::EContent content) {
   switch (content) {
     case Ban::LeagueTournament:
-      if (!league()._tournamentPlayInfo) return {};
-      return NetworkProcess::Send_CG_USER_LEAGUE_TOURNAMENT_EQUIP_INFO();
+      return league()._tournamentPlayInfo ? net::send(P_CG_USER_LEAGUE_TOURNAMENT_EQUIP_INFO()) : net::Sent();
     case Ban::Tournament:
-      return cup()._tournamentPlayInfo ? NetworkProcess::Send_CG_USER_TOURNAMENT_EQUIP_INFO() : net::Sent();
+      return cup()._tournamentPlayInfo ? askCupLoadouts() : net::Sent();
     case Ban::FinalTournament:
       return Ban::isFinalist() ? net::send(P_CG_USER_FINAL_TOURNAMENT_EQUIP_INFO()) : net::Sent();
   }
@@ -359,18 +366,4 @@ int64_t TournamentItemBan::GetLimitTime(EContent content) {
   if (content == Tournament && cupTimes) return cupTimes->timestampForStageEnd[0];
   if (content == FinalTournament && finalTimes) return finalTimes->timestampForDoingMatchEnd;
   return std::numeric_limits<int64_t>::max();
-}
-
-// --- requests
-
-net::Sent NetworkProcess::Send_CG_USER_TOURNAMENT_EQUIP_INFO() {
-  P_CG_USER_TOURNAMENT_EQUIP_INFO request;
-  const auto stages = TournamentItemBan::GetGroupIndexes();
-  std::ranges::transform(stages | std::views::take(request.stages.size()), request.stages.begin(),
-                         [](int32_t index) { return index + 1; });
-  return net::send(request);
-}
-
-net::Sent NetworkProcess::Send_CG_USER_LEAGUE_TOURNAMENT_EQUIP_INFO() {
-  return net::send(P_CG_USER_LEAGUE_TOURNAMENT_EQUIP_INFO());
 }

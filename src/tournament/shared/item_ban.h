@@ -86,8 +86,3 @@ class TournamentItemBan {
   engine::Subscription afterSchedules_, afterLeaving_;
 };
 inline TournamentItemBan& tournamentItemBan() { return gameState<TournamentItemBan>(); }
-
-namespace NetworkProcess {
-net::Sent Send_CG_USER_TOURNAMENT_EQUIP_INFO();  // of the stages of `GetGroupIndexes`
-net::Sent Send_CG_USER_LEAGUE_TOURNAMENT_EQUIP_INFO();
-}  // namespace NetworkProcess

@@ -14,7 +14,6 @@ namespace {
 using enum Define::TOURNAMENT_LOBBY_STATE::Type;
 using enum Define::FINAL_TOURNAMENT_LOBBY_STATE::Type;
 using enum Define::TOURNAMENT_STATE::Type;
-using SCENE = GameGlobal::SCENE;
 
 void to(SceneKind scene) { global().ChangeScene(scene); }
 

@@ -4,7 +4,6 @@
 #include "app/input_hold.h"
 #include "app/tournament_state.h"
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -19,7 +18,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 using enum Define::FINAL_TOURNAMENT_LOBBY_STATE::Type;
 using enum Define::TOURNAMENT_STATE::Type;
 
@@ -71,8 +69,7 @@ void askForBracket() {
 }  // namespace
 
 Saved<int32_t> LeagueTournamentGuideArg::wasSeen() const {
-  return Saved<int32_t>{isLimitMode ? StoredSettingKeys::LIMIT_TOURNAMENT_GUIDE_POPUP
-                                    : StoredSettingKeys::LEAGUE_TOURNAMENT_GUIDE_POPUP};
+  return Saved<int32_t>{isLimitMode ? "LIMIT_TOURNAMENT_GUIDE_POPUP" : "LEAGUE_TOURNAMENT_GUIDE_POPUP"};
 }
 
 bool refreshFinalTournament() {

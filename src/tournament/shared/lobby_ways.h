@@ -11,6 +11,8 @@
 
 struct PopupInfo;
 
+inline const Saved<int32_t> registrationSeen{"{}_TOURNAMENT_REGIST"};  // by the tournament's id
+
 struct LeagueTournamentGuideArg {  // of PopupType::LEAGUE_TOURNAMENT_GUIDE
   bool isLimitMode = false;
   Saved<int32_t> wasSeen() const;  // each kind of league has a guide of its own

@@ -7,8 +7,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
-
 // Who has won goes on from the match to the next one. Who has lost is still told so.
 void forgetResult(auto& bracket) {
   using Result = Define::TOURNAMENT_MATCH_RESULT;

@@ -8,7 +8,9 @@
 #include "app/story_flow.h"
 #include "app/timed_records.h"
 #include "app/tournament_state.h"
+#include "core/pauses.h"
 #include "core/time_manager.h"
+#include "net/game/questions.h"
 #include "items/owned/mailbox.h"
 #include "match/core/ingame_main.h"
 #include "match/core/leaving.h"
@@ -41,7 +43,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 using enum Define::TOURNAMENT_STATE::Type;
 
 // The match to which a contest has called last.
@@ -81,7 +82,7 @@ struct Cup {
   static void askEntry() { NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO(); }
   static void askOpponent() { NetworkProcess::Send_CG_TOURNAMENT_GET_OPPONENT(); }
   static void followUp() { askEntry(); }
-  static void askOnce() {}
+  static void askRanks() {}
 };
 
 struct League {
@@ -116,7 +117,7 @@ struct League {
       NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(bracket().stage());
     }
   }
-  static void askOnce() {
+  static void askRanks() {
     if (bracket().state() == TST_DOING_TOURNAMENT && !std::exchange(bracket()._isRefreshRankLadderList, true))
       NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_RANK_LADDER_INFO();
   }
@@ -217,14 +218,17 @@ engine::Routine watch() {
   constexpr int64_t soon = 10, patience = 5;  // seconds
   std::optional<Moment> next;
   bool hasAsked = false;
-  for (int64_t knownAt = now();; co_await engine::seconds(0.5)) {
-    if (Kind::bracket().info) Kind::askOnce();
+  net::Questions entry;
+  Pauses pauses(patience, 60);
+  for (int64_t askAt = now() + patience;; co_await engine::seconds(0.5)) {
+    if (Kind::bracket().info) Kind::askRanks();
     if (!isEntryUnknown<Kind>()) {
-      knownAt = now();
-    } else if (now() >= knownAt + patience) {
-      knownAt = now();
-      Kind::askEntry();
-      if (mayHaveFirstMatch<Kind>()) Kind::askOpponent();
+      askAt = now() + patience, pauses = Pauses(patience, 60);
+    } else if (now() >= askAt) {
+      if (!entry.areOpen()) entry = net::Questions(Kind::askEntry);
+      const bool mayMissMatch = mayHaveFirstMatch<Kind>();
+      if (mayMissMatch) Kind::askOpponent();
+      askAt = now() + (mayMissMatch ? patience : std::lround(pauses.next()));
     }
     const std::optional<Moment> before = std::exchange(next, nextMoment<Kind>());
     Kind::target() = next ? next->time : 0;

@@ -28,8 +28,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
-
 }  // namespace
 
 // --- a player
@@ -217,7 +215,7 @@ void BracketRoom::Initialize() {
   hearServer();
   on<P_GC_USER_DETAIL_INFO>(*this, &BracketRoom::takeDetails);
   on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) { takeError(error.errorCode); });
-  if (const Saved<int32_t> tookPart{applicantKey()}; !tookPart.exists()) tookPart.set(1);
+  if (!tookPart().exists()) tookPart().set(1);
   isSetWinner_ = false;
   own_.trophies->setActive(showsTrophies());
   opponent_.trophies->setActive(false);

@@ -12,6 +12,7 @@
 #pragma once
 
 #include "app/tournament_state.h"
+#include "core/saved.h"
 #include "items/icons/item_parts.h"
 #include "net/messages/lobby.h"
 #include "tournament/shared/item_ban.h"
@@ -125,7 +126,7 @@ class BracketRoom : public WaitingRoom {
   virtual Entry entry() const = 0;
   virtual TournamentItemBan::EContent content() const = 0;
   virtual void hearServer() = 0;
-  virtual std::string applicantKey() const = 0;  // of the stored mark that the player took part
+  virtual Saved<int32_t> tookPart() const = 0;
   virtual std::string tournamentName() const = 0;
   virtual std::string roundTitle() const = 0;
   virtual void askEntry() = 0;

@@ -14,7 +14,6 @@
 #include "ui/scene_message_ex.h"
 #include "ui/scene_watch.h"
 
-using SCENE = GameGlobal::SCENE;
 using Request = Define::TEAM_TAG_REQUEST_TYPE;
 using enum Define::TEAM_TAG_LOBBY_STATE::Type;
 
@@ -29,23 +28,20 @@ bool isGroupMissing() {
          (state == TT_MATCH || state == TT_NONE);
 }
 
-void askUnnoticed(void (*ask)()) { NetworkManager::Instance().askUnnoticed(ask); }
-
 // The next game begins when the last one has ended, which nobody tells unasked.
 engine::Routine callToGames() {
   constexpr int64_t pause = 20;  // seconds
+  engine::setCause(engine::Cause::again);
   for (int64_t askedAt = now();; co_await engine::seconds(1)) {
     const bool isKnown = global()._teamTagGroupInfo._groupId != -1;
     if (isGroupMissing() && now() >= askedAt + pause) {
       askedAt = now();
-      askUnnoticed([] { NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Request::GET_INFO); });
+      NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Request::GET_INFO);
     }
     if (canPlay() && isKnown && now() >= std::max(askedAt, teamTag::stageStart()) + pause) {
       askedAt = now();
-      askUnnoticed([] {
-        NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(global()._teamTagGroupInfo._groupId,
-                                                               Request::NONE);
-      });
+      NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(global()._teamTagGroupInfo._groupId,
+                                                             Request::NONE);
     }
     if (!canPlay() || !isKnown) continue;
     const int64_t begins = teamTag::stageStart();

@@ -7,7 +7,6 @@
 #include "match/entry/match_making.h"
 #include "match/entry/match_start.h"
 #include "net/messages/team_tag.h"
-#include "session/scene_catalogue.h"
 #include "tournament/observer_helper.h"
 #include "tournament/shared/tournament_watch.h"
 #include "tournament/team_tag/team_tag_state.h"
@@ -16,10 +15,10 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 using Request = Define::TEAM_TAG_REQUEST_TYPE;
 using Label = Bound<widget::Label>;
 using items::Part;
@@ -328,15 +327,18 @@ const TemplateClass<GUITeamTagResult> result{"GUITeamTagResult", "TEAM_TAG_RESUL
 
 // --- their scenes
 
-template <int32_t scene>
-struct GroupScene : CataloguedScene {
-  GroupScene() : CataloguedScene(scene) {}
-};
-struct TeamTagMatchObserveSceneMessage : GroupScene<SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE> {};
-struct TeamTagMatchSceneMessage : GroupScene<SCENE::SCENE_TEAM_TAG_MATCH> {};
-struct TeamTagResultSceneMessage : GroupScene<SCENE::SCENE_TEAM_TAG_RESULT> {};
-const engine::ComponentClass<TeamTagMatchObserveSceneMessage> observeScene{"TeamTagMatchObserveSceneMessage"};
-const engine::ComponentClass<TeamTagMatchSceneMessage> matchScene{"TeamTagMatchSceneMessage"};
-const engine::ComponentClass<TeamTagResultSceneMessage> resultScene{"TeamTagResultSceneMessage"};
+struct TeamTagMatchObserveSceneMessage : SceneMessageEx {};
+struct TeamTagMatchSceneMessage : SceneMessageEx {};
+struct TeamTagResultSceneMessage : SceneMessageEx {};
+const Scene<TeamTagMatchObserveSceneMessage> observeScene{SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE,
+                                                          "GUITeamTagMatchObserve",
+                                                          "Prefab/GUI/TeamTag/TEAM_TAG_MATCH_OBSERVE",
+                                                          {.asksTime = true}};
+const Scene<TeamTagMatchSceneMessage> matchScene{
+    SCENE::SCENE_TEAM_TAG_MATCH, "GUITeamTagMatch", "Prefab/GUI/TeamTag/TEAM_TAG_MATCH", {.asksTime = true}};
+const Scene<TeamTagResultSceneMessage> resultScene{SCENE::SCENE_TEAM_TAG_RESULT,
+                                                   "GUITeamTagResult",
+                                                   "Prefab/GUI/TeamTag/TEAM_TAG_RESULT",
+                                                   {.asksTime = true}};
 
 }  // namespace

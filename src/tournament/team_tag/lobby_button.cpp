@@ -13,7 +13,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 using Request = Define::TEAM_TAG_REQUEST_TYPE;
 using enum Define::TEAM_TAG_LOBBY_STATE::Type;
 

@@ -6,7 +6,6 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "net/messages/team_tag.h"
-#include "session/scene_catalogue.h"
 #include "text/map_picture.h"
 #include "text/string_manager.h"
 #include "tournament/team_tag/equip_arg.h"
@@ -16,10 +15,10 @@
 #include "ui/map_guide_arg.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 using enum Define::TEAM_TAG_LOBBY_STATE::Type;
 
 const TEAM_TAG_TOURNAMENT& tournament() { return schedules()._teamTagInfo._teamTagTournament; }
@@ -127,10 +126,8 @@ class GUITeamTagReady : public UIRootEx {
 };
 const TemplateClass<GUITeamTagReady> screen{"GUITeamTagReady", "TEAM_TAG_READY"};
 
-class TeamTagReadySceneMessage : public CataloguedScene {
+class TeamTagReadySceneMessage : public SceneMessageEx {
  public:
-  TeamTagReadySceneMessage() : CataloguedScene(SCENE::SCENE_TEAM_TAG_READY) {}
-
   void Initialize() override {
     on<P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO>(
         *this, [](const P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO& told) {
@@ -143,9 +140,10 @@ class TeamTagReadySceneMessage : public CataloguedScene {
       if (auto* shown = dynamic_cast<GUITeamTagReady*>(_CurrentRoot.get())) shown->Refresh();
       PopupManager::ShowToastID("Tournament_08");
     });
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
   }
 };
-const engine::ComponentClass<TeamTagReadySceneMessage> controller{"TeamTagReadySceneMessage"};
+const Scene<TeamTagReadySceneMessage> scene{
+    SCENE::SCENE_TEAM_TAG_READY, "GUITeamTagReady", "Prefab/GUI/TeamTag/TEAM_TAG_READY", {.asksTime = true}};
 
 }  // namespace

@@ -118,28 +118,19 @@ namespace NetworkProcess {
 
 net::Sent Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(int32_t flag) {
   if (!schedules()._teamTagInfo.IsOpen(now())) return {};
-  P_CG_TEAM_TAG_TOURNAMENT_USER_INFO request;
-  request._flag = flag;
-  return net::send(request);
+  return net::send(P_CG_TEAM_TAG_TOURNAMENT_USER_INFO{._flag = flag});
 }
 net::Sent Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(int32_t groupID, int32_t flag) {
   if (!schedules()._teamTagInfo.IsOpen(now())) return {};
-  P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO request;
-  request._flag = flag;
-  request._groupID = groupID;
-  return net::send(request);
+  return net::send(P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO{._flag = flag, ._groupID = groupID});
 }
 net::Sent Send_CG_JOIN_TEAM_TAG_ROOM(int32_t groupId) {
-  P_CG_JOIN_TEAM_TAG_ROOM request;
-  request.groupId = groupId;
-  return net::send(request);
+  return net::send(P_CG_JOIN_TEAM_TAG_ROOM{.groupId = groupId});
 }
 net::Sent Send_CG_JOIN_DIRECT_ROOM() { return net::send(P_CG_JOIN_DIRECT_ROOM()); }
 net::Sent Send_CG_TEAM_TAG_TOURNAMENT_APPLY() { return net::send(P_CG_TEAM_TAG_TOURNAMENT_APPLY()); }
 net::Sent Send_CG_TEAM_TAG_TOURNAMENT_EQUIP(const USER_TOURNAMENT_EQUIP_INFO& equipInfo) {
-  P_CG_TEAM_TAG_TOURNAMENT_EQUIP request;
-  request._equipInfo = equipInfo;
-  return net::send(request);
+  return net::send(P_CG_TEAM_TAG_TOURNAMENT_EQUIP{._equipInfo = equipInfo});
 }
 net::Sent Send_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO() {
   return net::send(P_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO());
@@ -164,7 +155,7 @@ const net::OnMessage entered{[](const P_GC_TEAM_TAG_TOURNAMENT_USER_INFO& told) 
 // The servers may have refused to tell it when it changed.
 const TimedRecord entry{
     {.ask = [] { NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Request::GET_INFO); },
-     .end = [] { return teamTagState().isEntryKnown ? std::numeric_limits<int64_t>::max() : 0; },
+     .end = [] { return teamTagState().isEntryKnown ? std::numeric_limits<int64_t>::max() : TimedRecord::missing; },
      .isWanted = [] { return schedules()._teamTagInfo.IsOpen(now()); }}};
 
 // Paid even when the player has left the screen meanwhile.

@@ -2,10 +2,10 @@
 
 #include <ranges>
 
+#include "app/remembered.h"
 #include "collection/books/collections.h"
 #include "collection/cards/skill_editions.h"
 #include "core/owned_items.h"
-#include "core/stored_setting_keys.h"
 #include "core/time_window.h"
 #include "data/records/define.h"
 #include "data/records/rows_channel.h"
@@ -29,8 +29,6 @@ TimeWindow windowOf(const COMPLETE_ITEM_INFO& row) {
   return TimeWindow{row.startTime, row.startEnd}.openEnded();
 }
 TimeWindow windowOf(const MAKE_ITEM_INFO& row) { return TimeWindow{row.startTime, row.endTime}.openEnded(); }
-
-const Saved<std::string> seenKeys{StoredSettingKeys::CONFIRM_COMPLETE_KEY_LIST};
 
 // A player can't hand in the Vey that the rookies' channel asks of those who enter it.
 int64_t spareVey() {
@@ -140,7 +138,7 @@ CompleteItemManager::CompleteItemManager() {
   loadChains(tables()._makeItemInfoLimitList, makeItemLimitList_);
   loadChains(tables()._makeItemInfoNoLimitList, makeItemNoLimitList_);
 
-  const std::string seen = seenKeys;
+  const std::string seen = remembered::recipesSeen;
   for (const auto key : std::views::split(seen, ';'))
     if (!key.empty()) seenRecipes_.emplace_back(key.begin(), key.end());
   ownedItemsChanged = true;
@@ -354,9 +352,9 @@ void CompleteItemManager::saveSeen() {
   std::string keys;
   for (const std::string& key : seenRecipes_) keys += key + ";";
   if (keys.empty())
-    seenKeys.forget();
+    remembered::recipesSeen.forget();
   else
-    seenKeys.set(keys);
+    remembered::recipesSeen.set(keys);
 }
 
 void CompleteItemManager::UpdateConfirm(CompleteTab shown) {

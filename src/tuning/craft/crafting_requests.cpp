@@ -138,7 +138,7 @@ int64_t mostOf(const MAKE_ITEM_PARTS_INFO& wanted) {
 }
 
 template <class Request>
-net::Sent handIn(Request& request, std::string_view recipe, const HandedIn& parts) {
+net::Sent handIn(Request request, std::string_view recipe, const HandedIn& parts) {
   if (!request.index.fits(recipe)) {
     engine::logError("authData length is too long:" + std::to_string(recipe.size()));
     return {};
@@ -194,33 +194,23 @@ void tellItWasNotMade(int32_t errorCode) {
 namespace NetworkProcess {
 
 net::Sent Send_USE_MISSION_COMPLETE_ITEM(std::string_view recipe, const HandedIn& parts) {
-  P_CG_USE_MISSION_COMPLETE_ITEM request;
-  return handIn(request, recipe, parts);
+  return handIn(P_CG_USE_MISSION_COMPLETE_ITEM(), recipe, parts);
 }
 
 net::Sent Send_CG_USE_MAKE_ITEM(std::string_view chain, int32_t step, const HandedIn& parts) {
-  P_CG_USE_MAKE_ITEM request;
-  request.orderIndex = step;
-  return handIn(request, chain, parts);
+  return handIn(P_CG_USE_MAKE_ITEM{.orderIndex = step}, chain, parts);
 }
 
 net::Sent Send_CG_USER_MISSION_COMPLETE_ITEM_LIST(int64_t lastSeq) {
-  P_CG_USER_MISSION_COMPLETE_ITEM_LIST request;
-  request.lastSeq = lastSeq;
-  return net::send(request);
+  return net::send(P_CG_USER_MISSION_COMPLETE_ITEM_LIST{.lastSeq = lastSeq});
 }
 
 net::Sent Send_CG_USER_MAKE_ITEM_LIST(int64_t lastSeq) {
-  P_CG_USER_MAKE_ITEM_LIST request;
-  request.lastSeq = lastSeq;
-  return net::send(request);
+  return net::send(P_CG_USER_MAKE_ITEM_LIST{.lastSeq = lastSeq});
 }
 
 net::Sent Send_CG_USE_MY_CARD_PACK(int32_t typeID, const std::array<int32_t, 8>& skillcardIDs) {
-  P_CG_USE_MY_CARD_PACK request;
-  request.typeID = typeID;
-  request.skillcardIDs = skillcardIDs;
-  return net::send(request);
+  return net::send(P_CG_USE_MY_CARD_PACK{.typeID = typeID, .skillcardIDs = skillcardIDs});
 }
 
 }  // namespace NetworkProcess

@@ -12,7 +12,6 @@
 #include "net/messages/errors.h"
 #include "net/messages/missions.h"
 #include "platform/front/share.h"
-#include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "text/time_left.h"
@@ -22,11 +21,11 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 #include "ui/template_class.h"
 
 namespace {
 
-using SCENE = SceneFlow::SCENE;
 using Recipe = std::shared_ptr<CompleteInfo>;
 
 const TemplateClass<GUIcomplete> screenClass{"GUIcomplete", "COMPLETE_UI_ROOT"};
@@ -411,9 +410,7 @@ engine::Routine GUIcomplete::playReward(engine::Ref<Row> row) {
 
 namespace {
 
-struct CompleteSceneMessage : CataloguedScene {
-  CompleteSceneMessage() : CataloguedScene(SCENE::SCENE_COMPLETE) {}
-
+struct CompleteSceneMessage : SceneMessageEx {
   void Initialize() override {
     SoundManager::PlayEffect("Voice_Lobby_Complete");
     on<P_GC_ERROR>(*this, [](const P_GC_ERROR& error) {
@@ -421,13 +418,14 @@ struct CompleteSceneMessage : CataloguedScene {
       tellItWasNotMade(error.errorCode);
       completeItems().Dirty();
     });
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
     if (!ProcessTutorial("tutorial_complete_scene")) Entry();
     if (completeItems().IsExistReward())
       visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::COMPLETE);
   }
 };
-const engine::ComponentClass<CompleteSceneMessage> controller{"CompleteSceneMessage"};
+const Scene<CompleteSceneMessage> scene{
+    SCENE::SCENE_COMPLETE, "GUIcomplete", "Prefab/COMPLETE_UI_ROOT", {.tutorials = true}};
 
 using Move = UIDefine::DIRECT_MOVE_TYPE;
 template <CompleteTab tab>

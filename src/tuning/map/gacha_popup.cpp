@@ -135,13 +135,7 @@ void Shop::OnInitialized() {
     start(CoShowGachaResult(reply.items));
     UpdateTab();
   });
-  on<P_GC_BUY_BRICK_MALL>(*this, [this](const P_GC_BUY_BRICK_MALL& reply) {
-    if (const auto* row = tables().BrickMallList.find(reply.productID))
-      open({.message = strings().GetSpecialString(
-                "RIZODUV_BUY_SUCCESS",
-                StringManager::GetDisplayString(row->nameIndex.view(), row->rewardItemInfo))});
-    UpdateTab();
-  });
+  on<P_GC_BUY_BRICK_MALL>(*this, [this](const auto&) { UpdateTab(); });
 
   tuning::markAsSeen(tuning::seenOffers, tuning::brickOffers());
   tabs_.opened = [this](ETAB_TYPE) { UpdateTab(); };

@@ -15,7 +15,6 @@
 #include "missions/board/mission_manager.h"
 #include "net/messages/map_tuning.h"
 #include "rules/landmark_texts.h"
-#include "session/scene_catalogue.h"
 #include "tuning/map/landmark_look.h"
 #include "tuning/map/tuning_state.h"
 #include "ui/awaited_motions.h"
@@ -26,12 +25,12 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 #include "ui/template_class.h"
 #include "widgets/root.h"
 
 using engine::Object;
 using engine::Ref;
-using SCENE = SceneFlow::SCENE;
 
 namespace {
 
@@ -359,10 +358,10 @@ void GUIMapTuning::SkipLandmarkGachaDirection() {
 
 namespace {
 
-struct MapTuningSceneMessage : CataloguedScene {
-  MapTuningSceneMessage() : CataloguedScene(SCENE::SCENE_MAP_TUNING) {}
-};
-const engine::ComponentClass<MapTuningSceneMessage> controller{"MapTuningSceneMessage"};
-const SceneRegistration rules{SCENE::SCENE_MAP_TUNING, {.madeAnew = true}};
+struct MapTuningSceneMessage : SceneMessageEx {};
+const Scene<MapTuningSceneMessage> scene{SCENE::SCENE_MAP_TUNING,
+                                         "GUIMapTuning",
+                                         "Prefab/GUI/MapTuning/MAPTUNING_UI_ROOT",
+                                         {.asksTime = true, .entry = true, .madeAnew = true}};
 
 }  // namespace

@@ -114,49 +114,32 @@ std::string abilityText(const ITEM_LANDMARK& landmark, int32_t level) {
 namespace NetworkProcess {
 
 net::Sent Send_CG_BLOCK_ENHANCE_UPGRADE(int32_t blockId, int32_t blockAbilityId) {
-  P_CG_BLOCK_ENHANCE_UPGRADE request;
-  request._blockId = blockId;
-  request._blockAbilityId = blockAbilityId;
-  return net::send(request);
+  return net::send(P_CG_BLOCK_ENHANCE_UPGRADE{._blockId = blockId, ._blockAbilityId = blockAbilityId});
 }
 
 net::Sent Send_CG_BLOCK_ENHANCE_CLEAR(int32_t blockId) {
-  P_CG_BLOCK_ENHANCE_CLEAR request;
-  request._blockId = blockId;
-  return net::send(request);
+  return net::send(P_CG_BLOCK_ENHANCE_CLEAR{._blockId = blockId});
 }
 
 net::Sent SEND_CG_ENHANCED_LANDMARK_BUY(int32_t count) {
-  P_CG_ENHANCED_LANDMARK_BUY request;
-  request.buyCount = count;
-  return net::send(request);
+  return net::send(P_CG_ENHANCED_LANDMARK_BUY{.buyCount = count});
 }
 
 net::Sent Send_CG_ENHANCED_LANDMARK_UPGRADE(int64_t seq) {
-  P_CG_ENHANCED_LANDMARK_UPGRADE request;
-  request.landmarkItemSeq = seq;
-  return net::send(request);
+  return net::send(P_CG_ENHANCED_LANDMARK_UPGRADE{.landmarkItemSeq = seq});
 }
 
 net::Sent Send_CG_ENHANCED_LANDMARK_BREAKTHROUGH(int64_t seq) {
-  P_CG_ENHANCED_LANDMARK_BREAKTHROUGH request;
-  request.landmarkItemSeq = seq;
-  return net::send(request);
+  return net::send(P_CG_ENHANCED_LANDMARK_BREAKTHROUGH{.landmarkItemSeq = seq});
 }
 
 net::Sent Send_CG_ENHANCED_LANDMARK_EQUIP(int32_t blockId, int32_t itemId) {
-  P_CG_ENHANCED_LANDMARK_EQUIP request;
-  request.blockId = blockId;
-  request.landmarkItemId = itemId;
-  return net::send(request);
+  return net::send(P_CG_ENHANCED_LANDMARK_EQUIP{.blockId = blockId, .landmarkItemId = itemId});
 }
 
 net::Sent SEND_CG_ENHANCED_LANDMARK_PIECE_SELL(const std::array<int64_t, 10>& itemSeq,
                                                const std::array<int64_t, 10>& itemCnt) {
-  P_CG_ENHANCED_LANDMARK_PIECE_SELL request;
-  request.itemSeq = itemSeq;
-  request.itemCnt = itemCnt;
-  return net::send(request);
+  return net::send(P_CG_ENHANCED_LANDMARK_PIECE_SELL{.itemSeq = itemSeq, .itemCnt = itemCnt});
 }
 
 }  // namespace NetworkProcess

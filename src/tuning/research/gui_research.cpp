@@ -10,7 +10,6 @@
 #include "net/messages/errors.h"
 #include "net/messages/research.h"
 #include "platform/front/share.h"
-#include "session/scene_catalogue.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
@@ -18,12 +17,12 @@
 #include "ui/presentation.h"
 #include "ui/questions.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 #include "ui/template_class.h"
 #include "widgets/grid.h"
 
 using Kind = Define::NOTE_TYPE;
 using Move = UIDefine::DIRECT_MOVE_TYPE;
-using SCENE = SceneFlow::SCENE;
 
 namespace {
 
@@ -40,16 +39,16 @@ const Shortcut shortcuts[] = {
     {Move::RESEARCH_GUILD, {.arrive = [] { turnTo(Kind::GUILD); }}},
 };
 
-struct ResearchSceneMessage : CataloguedScene {
-  ResearchSceneMessage() : CataloguedScene(SCENE::SCENE_RESEARCH) {}
+struct ResearchSceneMessage : SceneMessageEx {
   void Initialize() override {
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
     if (ProcessTutorial("tutorial_research")) return;
     DirectMoveManager& moves = DirectMoveManager::Instance();
     if (moves.HasWork()) moves.DoWork();
   }
 };
-const engine::ComponentClass<ResearchSceneMessage> controller{"ResearchSceneMessage"};
+const Scene<ResearchSceneMessage> scene{
+    SCENE::SCENE_RESEARCH, "GUIresearch", "Prefab/GUI/Research/RESEARCH_UI_ROOT", {.tutorials = true}};
 
 bool isUsable(int32_t noteType) { return noteType != Kind::GUILD || guild().IsGuildMatchTime(); }
 

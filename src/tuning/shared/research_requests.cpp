@@ -19,26 +19,18 @@ const net::OnMessage sold{
 namespace NetworkProcess {
 
 net::Sent Send_CG_USE_CAPSULE(int32_t chapter_id, int32_t useItemType, int32_t capsuleId, int32_t useCount) {
-  P_CG_USE_CAPSULE request;
-  request.chapter_id = chapter_id;
-  request.use_currency_type = useItemType;
-  request.capsule_id = capsuleId;
-  request.use_quantity = useCount;
-  return net::send(request);
+  return net::send(P_CG_USE_CAPSULE{.chapter_id = chapter_id,
+                                    .use_currency_type = useItemType,
+                                    .capsule_id = capsuleId,
+                                    .use_quantity = useCount});
 }
 
 net::Sent Send_CG_GET_REWARD_RESEARCH(int32_t chapter_id, int32_t chapterIdx) {
-  P_CG_GET_REWARD_RESEARCH request;
-  request.chapter_id = chapter_id;
-  request.idx = chapterIdx;
-  return net::send(request);
+  return net::send(P_CG_GET_REWARD_RESEARCH{.chapter_id = chapter_id, .idx = chapterIdx});
 }
 
 net::Sent Send_CG_SELL_CAPSULE(int32_t chapter_id, int32_t quantity) {
-  P_CG_SELL_CAPSULE request;
-  request.chapter_id = chapter_id;
-  request.quantity = quantity;
-  return net::send(request);
+  return net::send(P_CG_SELL_CAPSULE{.chapter_id = chapter_id, .quantity = quantity});
 }
 
 }  // namespace NetworkProcess

@@ -68,50 +68,6 @@ Ref<Object> addCatcher(Object& parent, std::string_view name, int depth) {
   return catcher;
 }
 
-// The scenes to which a lesson can lead.
-std::optional<int32_t> sceneNamed(std::string_view name) {
-  using enum GameGlobal::SCENE::Type;
-  constexpr std::pair<std::string_view, int32_t> scenes[] = {
-      {"SCENE_LOBBY", SCENE_LOBBY},
-      {"SCENE_CHARACTER", SCENE_CHARACTER},
-      {"SCENE_DICE", SCENE_DICE},
-      {"SCENE_SKILL", SCENE_SKILL},
-      {"SCENE_CHANNEL", SCENE_CHANNEL},
-      {"SCENE_GUILD_CREATE", SCENE_GUILD_CREATE},
-      {"SCENE_ROOM", SCENE_ROOM},
-      {"SCENE_SHOP", SCENE_SHOP},
-      {"SCENE_COMPLETE", SCENE_COMPLETE},
-      {"SCENE_GOODS", SCENE_GOODS},
-      {"SCENE_COLLECT", SCENE_COLLECT},
-      {"SCENE_TOURNAMENT_LOBBY", SCENE_TOURNAMENT_LOBBY},
-      {"SCENE_MINIGAME", SCENE_MINIGAME},
-      {"SCENE_GUILD_AGIT", SCENE_GUILD_AGIT},
-      {"SCENE_STORYMODE", SCENE_STORYMODE},
-      {"SCENE_MYCARD_PACK", SCENE_MYCARD_PACK},
-      {"SCENE_STORYMODE_SUB", SCENE_STORYMODE_SUB},
-      {"SCENE_LEAGUE_TOURNAMENT_LOBBY", SCENE_LEAGUE_TOURNAMENT_LOBBY},
-      {"SCENE_INTERLEAGUE", SCENE_INTERLEAGUE},
-      {"SCENE_NATIONAL_WAR_READY", SCENE_NATIONAL_WAR_READY},
-      {"SCENE_NATIONAL_WAR", SCENE_NATIONAL_WAR},
-      {"SCENE_MINIGAME_TAPTAP", SCENE_MINIGAME_TAPTAP},
-      {"SCENE_MINIGAME_PENALTY", SCENE_MINIGAME_PENALTY},
-      {"SCENE_EXPEDITION", SCENE_EXPEDITION},
-      {"SCENE_RESEARCH", SCENE_RESEARCH},
-      {"SCENE_CHALLENGE", SCENE_CHALLENGE},
-      {"SCENE_DUELIST_PASS", SCENE_DUELIST_PASS},
-      {"SCENE_RUN", SCENE_RUN},
-      {"SCENE_FINAL_TOURNAMENT_READY", SCENE_FINAL_TOURNAMENT_READY},
-      {"SCENE_MASTERY", SCENE_MASTERY},
-      {"SCENE_TEAM_TAG_READY", SCENE_TEAM_TAG_READY},
-      {"SCENE_BOX_GACHA_PRODUCTION", SCENE_BOX_GACHA_PRODUCTION},
-      {"SCENE_PET", SCENE_PET},
-      {"SCENE_MATCHUP_ARENA", SCENE_MATCHUP_ARENA},
-      {"SCENE_MAP_TUNING", SCENE_MAP_TUNING}};
-  for (const auto& [known, scene] : scenes)
-    if (known == name) return scene;
-  return {};
-}
-
 }  // namespace
 
 // --- the lesson
@@ -278,7 +234,7 @@ void DirectionTutorialOutGame::act(const TutorialPhase& phase) {
       goPrefabTutorial_ = make(args.text(0), top(), "");
       break;
     case PhaseType::CHANGE_SCENE: {
-      const auto scene = sceneNamed(args.text(0));
+      const auto scene = constantsOf(SCENE::SCENE_NONE).value(args.text(0));
       if (!scene) throw std::runtime_error("there is no scene \"" + std::string(args.text(0)) + '"');
       global().ChangeScene(*scene);
       break;

@@ -15,8 +15,6 @@
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
-
 bool beginLesson(std::string_view lesson) {  // false: it has been heard, or can't be played
   SceneMessageEx* const lobby = SceneMessageEx::current();
   return lobby && lobby->ProcessTutorialLocal(lesson);
@@ -61,7 +59,7 @@ const StartUpStep guide{StartUpOrder::GUIDE_MISSION_LAST, GuideMissionAsync};
 const SceneActs lobby{SCENE::SCENE_LOBBY, [](const TutorialPhase& phase) {
                         if (phase.type != TUTORIAL_PHASE_TYPE::LOBBY_CHECKPOPUPS) return;
                         MLog::Log("TUTORIAL_PHASE_TYPE.LOBBY_CHECKPOPUPS");
-                        if (auto* scene = SceneMessageEx::current()) scene->call("CheckPopups");
+                        checkLobbyPopups();
                       }};
 
 const SceneActs channels{

@@ -1,6 +1,5 @@
 #include "tutorial/match/direction_tutorial.h"
 
-#include "app/account_setting_keys.h"
 #include "app/application.h"
 #include "app/game_global.h"
 #include "app/lesson_states.h"
@@ -11,7 +10,6 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "engine/assets.h"
-#include "engine/settings.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/board/shared_places.h"
@@ -215,7 +213,7 @@ void direction_tutorial::bindExits() {
 
 void direction_tutorial::CheckForceProcess() {
   if (util::IsClearIngameTutorial()) return;
-  completedLastMissionIdx_ = engine::settings::getInt(StoredSettingKeys::COMPLETED_LAST_MISSION_IDX());
+  completedLastMissionIdx_ = lastMissionCompleted;
   if (completedLastMissionIdx_ < 1) return;
   forceProcess_ = true;
   if (goBtnExit_) goBtnExit_->setActive(false);

@@ -4,6 +4,7 @@
 // Who left it after a mission goes on there: until then the phases only bring the board up to date.
 #pragma once
 
+#include "app/account_saved.h"
 #include "items/characters/large_portrait.h"
 #include "match/board/match_stage.h"
 #include "match/local/match_lesson.h"
@@ -12,6 +13,8 @@
 
 class Player;
 class UIIngameHud;
+
+inline const AccountSaved<int32_t> lastMissionCompleted{"{account}_COMPLETED_LAST_MISSION_IDX"};
 
 class direction_tutorial : public MatchLesson, private PhasePlayer {
  public:

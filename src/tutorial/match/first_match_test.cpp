@@ -1,11 +1,9 @@
-#include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "app/privileges.h"
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/test_rows.h"
 #include "engine/input.h"
-#include "engine/settings.h"
 #include "items/owned/inventory.h"
 #include "match/board/match_stage.h"
 #include "match/core/ingame_main.h"
@@ -14,6 +12,7 @@
 #include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "testing/sight.h"
+#include "tutorial/match/direction_tutorial.h"
 #include "tutorial/shared/spot_light.h"
 #include "ui/popup_types.h"
 #include "widgets/label.h"
@@ -180,7 +179,7 @@ TEST_F(FirstMatch, GoesOnWhereItWasLeft) {
 
 TEST_F(FirstMatch, DoesNotAskAgainWhatWasAnsweredBeforeItWasLeft) {
   begin();
-  engine::settings::setInt(StoredSettingKeys::COMPLETED_LAST_MISSION_IDX(), 3);
+  lastMissionCompleted.set(3);
   restart(), waitUntil([&] { return bool(sees("COMMON_RECONNECTED")); }, 60), pass(3);
   picture("match_resuming_late");
   waitUntil([&] { return bool(sees("navigation_start/scale/text")); }), picture("match_resume_banner");

@@ -1,7 +1,5 @@
 // What the phases of the first match do.
-#include "app/account_setting_keys.h"
 #include "core/mlog.h"
-#include "engine/settings.h"
 #include "engine/world.h"
 #include "match/board/block_control.h"
 #include "match/core/block_changes.h"
@@ -394,7 +392,7 @@ Pending direction_tutorial::completeMission(const TutorialPhase& phase) {
   if (util::IsClearIngameTutorial()) return {};
   const int64_t next = phase._argList.empty() ? 0 : phase._argList.number(0);
   if (next >= 1 && next <= lastStored)
-    engine::settings::setInt(StoredSettingKeys::COMPLETED_LAST_MISSION_IDX(), static_cast<int>(next) - 1);
+    lastMissionCompleted.set(static_cast<int32_t>(next) - 1);
   if (!forceProcess_) return start(MissionComplete(phase));
   if (next == completedLastMissionIdx_ + 1) return start(endResume(phase));
   totalReward_ += currentReward_;

@@ -10,7 +10,7 @@
 #include "match/core/after_match.h"
 #include "match/core/ingame_main.h"
 #include "match/core/leaving.h"
-#include "match/core/match_requests.h"
+#include "match/core/match_server.h"
 #include "match/core/match_views.h"
 #include "match/core/story_match.h"
 #include "match/core/theme.h"
@@ -19,6 +19,7 @@
 #include "match/rejoin/snapshot.h"
 #include "match/talk/emotion_balloons.h"
 #include "net/messages/match_story.h"
+#include "net/messages/match_talk.h"
 #include "tutorial/story/storymode_manager.h"
 #include "ui/popup_manager.h"
 
@@ -142,7 +143,7 @@ void StoryInMatch::hear(const StoryIncident& incident) {
   ProcessIngameScript(incident.conditionType, incident.values);
   if (incident.conditionType != Condition::GIVE_TURN || !lineFor(Condition::GIVE_TURN_PAUSE, incident.values))
     return;
-  NetworkProcess::Send_CG_SHARED_STATUS("STORYMODE_PAUSE_ON");
+  MatchServer::post(P_CG_SHARED_STATUS{.status = "STORYMODE_PAUSE_ON"});
   talk().pausesTurn = true;
   ProcessIngameScript(Condition::GIVE_TURN_PAUSE, incident.values);
 }
@@ -184,7 +185,8 @@ void StoryInMatch::fallSilent() {
 }
 
 void StoryInMatch::endPause() const {
-  if (std::exchange(talk().pausesTurn, false)) NetworkProcess::Send_CG_SHARED_STATUS("STORYMODE_PAUSE_OFF");
+  if (std::exchange(talk().pausesTurn, false))
+    MatchServer::post(P_CG_SHARED_STATUS{.status = "STORYMODE_PAUSE_OFF"});
 }
 
 // --- the messages

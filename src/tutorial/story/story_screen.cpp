@@ -9,7 +9,6 @@
 #include "items/icons/alltype_icon.h"
 #include "match/quests/match_quests.h"
 #include "rules/level_locks.h"
-#include "session/scene_catalogue.h"
 #include "text/map_picture.h"
 #include "text/string_manager.h"
 #include "tutorial/story/storymode_manager.h"
@@ -18,12 +17,12 @@
 #include "ui/map_guide_arg.h"
 #include "ui/near_match.h"
 #include "ui/popup_types.h"
+#include "ui/scene_message_ex.h"
 #include "ui/tabs.h"
 #include "widgets/grid.h"
 #include "widgets/texture.h"
 
 using engine::Routine;
-using SCENE = GameGlobal::SCENE;
 
 namespace {
 
@@ -384,18 +383,23 @@ void GUIstorymode::play(const STORYMODE_INFO& stage, bool isReplay) {
 
 // --- its scenes
 
-struct StorySubmodeSceneMessage : CataloguedScene {
-  StorySubmodeSceneMessage() : CataloguedScene(SCENE::SCENE_STORYMODE_SUB) {}
-};
-const engine::ComponentClass<StorySubmodeSceneMessage> sideStories{"StorySubmodeSceneMessage"};
-
-struct StorymodeSceneMessage : CataloguedScene {
-  StorymodeSceneMessage() : CataloguedScene(SCENE::SCENE_STORYMODE) {}
+// The player may come from a match of the story.
+struct StorySubmodeSceneMessage : SceneMessageEx {
   void Initialize() override {
-    story().selectedMainPhase = mainStory;
-    CataloguedScene::Initialize();
+    StorymodeManager::Instance().Clear();
+    SceneMessageEx::Initialize();
   }
 };
-const engine::ComponentClass<StorymodeSceneMessage> main{"StorymodeSceneMessage"};
+const Scene<StorySubmodeSceneMessage> sideStories{
+    SCENE::SCENE_STORYMODE_SUB, "GUIstorymode", "Prefab/STORY_SUB_UI_ROOT", {.entry = true}};
+
+struct StorymodeSceneMessage : StorySubmodeSceneMessage {
+  void Initialize() override {
+    story().selectedMainPhase = mainStory;
+    StorySubmodeSceneMessage::Initialize();
+  }
+};
+const Scene<StorymodeSceneMessage> main{
+    SCENE::SCENE_STORYMODE, "GUIstorymode", "Prefab/STORY_SUB_UI_ROOT", {.entry = true}};
 
 }  // namespace

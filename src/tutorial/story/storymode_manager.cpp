@@ -27,7 +27,6 @@
 #include "ui/replies.h"
 
 using Phase = STORYMODE_PHASE_TYPE;
-using SCENE = GameGlobal::SCENE;
 
 namespace {
 
@@ -53,14 +52,12 @@ void abandon() {
     if (POPUP_Base* popup = PopupManager::GetPopupRoot(type)) popup->Close();
 }
 
-const bool connected = [] {
-  storyFlow.Start = [](int32_t mainPhase, int32_t subPhase, bool isReplay, bool isReplayIngame) {
-    StorymodeManager::Instance().Start(mainPhase, subPhase, isReplay, isReplayIngame);
-  };
-  storyFlow.MoveNext = [](bool success) { StorymodeManager::Instance().MoveNext(success); };
-  storyFlow.Clear = [] { StorymodeManager::Instance().Clear(); };
-  return true;
-}();
+const engine::Fill starts{storyFlow.Start,
+                          [](int32_t mainPhase, int32_t subPhase, bool isReplay, bool isReplayIngame) {
+                            StorymodeManager::Instance().Start(mainPhase, subPhase, isReplay, isReplayIngame);
+                          }},
+    goesOn{storyFlow.MoveNext, [](bool success) { StorymodeManager::Instance().MoveNext(success); }},
+    ends{storyFlow.Clear, [] { StorymodeManager::Instance().Clear(); }};
 
 }  // namespace
 

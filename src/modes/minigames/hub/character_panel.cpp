@@ -3,7 +3,6 @@
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_ads.h"
@@ -23,8 +22,8 @@ const engine::ComponentClass<MiniGameCharacterList> list{"MiniGameCharacterList"
 const engine::ComponentClass<GUIminigameSelect> panel{"GUIminigameSelect"};
 constexpr std::string_view slideIn = "lobby_minigame_character_popup_slide_in";
 constexpr std::string_view slideOut = "lobby_minigame_character_popup_slide_out";
-const DeviceSaved<int32_t> showsOnlyOwned{StoredSettingKeys::MINIGAME_OPTION};
-const Saved<int32_t> wasExplained{StoredSettingKeys::MINIGAME_NOTICE};
+const DeviceSaved<int32_t> showsOnlyOwned{"MINIGAME_OPTION"};
+const Saved<int32_t> wasExplained{"MINIGAME_NOTICE"};
 
 Cell& showIn(engine::Object& place, const CharacterPtr& character) {
   Cell& cell = Cell::at(place);
@@ -226,7 +225,6 @@ void GUIminigameSelect::OnButton_btn_start() {
   MiniGameInfo& chosen = miniGames().miniGameInfo;
   chosen.Clear();
   for (const Place& place : places_) chosen.selectedSeq.push_back(place.character->seq());
-  using SCENE = GameGlobal::SCENE;
   global().ChangeScene(game_ == Define::MINIGAME_TYPE::tabtab ? SCENE::SCENE_MINIGAME_TAPTAP
                                                               : SCENE::SCENE_MINIGAME_PENALTY);
 }

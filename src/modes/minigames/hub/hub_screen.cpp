@@ -13,17 +13,16 @@
 #include "modes/minigames/penalty/ranking_panel.h"
 #include "net/messages/mini_games.h"
 #include "rules/alert_marks.h"
-#include "session/scene_catalogue.h"
 #include "ui/direct_move_manager.h"
 #include "ui/guide_ctrl.h"
 #include "ui/hud_switch.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 using Game = Define::MINIGAME_TYPE;
 using Move = UIDefine::DIRECT_MOVE_TYPE;
 
@@ -151,10 +150,9 @@ void GUIminigameNew::OnButton_btn_back() {
   SetPhase(SELECT_PHASE::SELECT_GAME);
 }
 
-struct MinigameSceneMessage : CataloguedScene {
-  MinigameSceneMessage() : CataloguedScene(SCENE::SCENE_MINIGAME) {}
+struct MinigameSceneMessage : SceneMessageEx {
   void Initialize() override {
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
     constexpr auto own = UIDefine::UIInstantNewIconType::MINIGAME;
     if (visitedContents().HasVisitInstantNewIconContents(own)) return;
     if (!isMarked(Mark::miniGame)) return;
@@ -162,7 +160,10 @@ struct MinigameSceneMessage : CataloguedScene {
     marksChanged()();
   }
 };
-const engine::ComponentClass<MinigameSceneMessage> controller{"MinigameSceneMessage"};
+const Scene<MinigameSceneMessage> scene{SCENE::SCENE_MINIGAME,
+                                        "GUIminigameNew",
+                                        "Prefab/MINIGAME_UI_ROOT_NEW",
+                                        {.entry = true, .tutorials = true}};
 
 const Shortcut shortcuts[] = {
     {Move::MINIGAME_TABTAB, {.arrive = [] { onScreen(&GUIminigameNew::OnButton_btn_select_taptap); }}},

@@ -14,15 +14,14 @@
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
 #include "net/messages/packet_ids.h"
-#include "session/scene_catalogue.h"
 #include "ui/awaited_motions.h"
 #include "ui/hud_switch.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 constexpr int32_t game = Define::MINIGAME_TYPE::penalty_kick;
 constexpr std::string_view lesson = "tutorial_minigame_penalty";
 
@@ -243,16 +242,17 @@ void GUIminigamePenalty::SetBonusBoxCount() {
   uiLabelBoxCount_->setText(std::to_string(totalBoxCount_));
 }
 
-struct MinigamePenaltySceneMessage : CataloguedScene {
-  MinigamePenaltySceneMessage() : CataloguedScene(SCENE::SCENE_MINIGAME_PENALTY) {}
+struct MinigamePenaltySceneMessage : SceneMessageEx {
   void Initialize() override {
     const bool hasPlayedElsewhere = miniGames().MinigameScore(game) > 0;
     if (hasPlayedElsewhere) noteLessonHeard(std::string(lesson));
-    CataloguedScene::Initialize();
+    SceneMessageEx::Initialize();
   }
 };
-const engine::ComponentClass<MinigamePenaltySceneMessage> controller{"MinigamePenaltySceneMessage"};
-const SceneRegistration rules{SCENE::SCENE_MINIGAME_PENALTY,
-                              {.backTo = [] { return SCENE::SCENE_MINIGAME; }}};
+const Scene<MinigamePenaltySceneMessage> scene{
+    SCENE::SCENE_MINIGAME_PENALTY,
+    "GUIminigamePenalty",
+    "Prefab/MINIGAME_PENALTY_UI_ROOT",
+    {.tutorials = true, .localTutorials = true, .backTo = [] { return SCENE::SCENE_MINIGAME; }}};
 
 }  // namespace

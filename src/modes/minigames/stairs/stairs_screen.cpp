@@ -10,22 +10,21 @@
 #include "net/messages/mini_games.h"
 #include "net/messages/packet_ids.h"
 #include "net/messages/story.h"
-#include "session/scene_catalogue.h"
 #include "ui/hud_switch.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
-
-using SCENE = GameGlobal::SCENE;
+#include "ui/scene_message_ex.h"
 
 namespace {
 
 const TemplateClass<GUIminigameTapTap> registered{"GUIminigameTapTap", "MINIGAME_TAPTAP_UI_ROOT"};
 
-struct MinigameTapTapSceneMessage : CataloguedScene {
-  MinigameTapTapSceneMessage() : CataloguedScene(SCENE::SCENE_MINIGAME_TAPTAP) {}
-};
-const engine::ComponentClass<MinigameTapTapSceneMessage> controller{"MinigameTapTapSceneMessage"};
-const SceneRegistration rules{SCENE::SCENE_MINIGAME_TAPTAP, {.backTo = [] { return SCENE::SCENE_MINIGAME; }}};
+struct MinigameTapTapSceneMessage : SceneMessageEx {};
+const Scene<MinigameTapTapSceneMessage> scene{
+    SCENE::SCENE_MINIGAME_TAPTAP,
+    "GUIminigameTapTap",
+    "Prefab/MINIGAME_TAPTAP_UI_ROOT",
+    {.entry = true, .tutorials = true, .backTo = [] { return SCENE::SCENE_MINIGAME; }}};
 
 }  // namespace
 

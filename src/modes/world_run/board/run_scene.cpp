@@ -6,30 +6,26 @@
 #include "match/board/board_place.h"
 #include "modes/world_run/board/run_controller.h"
 #include "modes/world_run/board/run_packet_controller.h"
-#include "session/scene_catalogue.h"
 #include "ui/main_camera.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
 
-struct WorldRunSceneMessage : CataloguedScene {
-  WorldRunSceneMessage() : CataloguedScene(SceneFlow::SCENE::SCENE_RUN) {}
-  bool ProcessTutorialLocal(std::string_view tutorialName) override {
-    return startLocalTutorial(tutorialName);
-  }
-};
-const engine::ComponentClass<WorldRunSceneMessage> registered{"WorldRunSceneMessage"};
+struct WorldRunSceneMessage : SceneMessageEx {};
 // "Back" doesn't lead into a run: what a turn still did when the player was called away is known to the servers only,
 // and they tell it at the entry.
-const SceneRegistration rules{
-    SceneFlow::SCENE::SCENE_RUN,
-    {.backTo = []() -> int32_t { return SceneFlow::SCENE::SCENE_LOBBY; }, .madeAnew = true}};
+const Scene<WorldRunSceneMessage> scene{
+    SCENE::SCENE_RUN,
+    "UIRunManager",
+    "Prefab/Run/UI/RUN_UI_INGAME",
+    {.localTutorials = true, .backTo = [] { return SCENE::SCENE_LOBBY; }, .madeAnew = true}};
 
-const engine::Scene scene{"scene_run", [] {
-                            addMainCamera().background = engine::Color::hex(boardGrass);
-                            engine::Object& place = engine::Object::create("MainMessage");
-                            place.add<RunController>();
-                            place.add<RunPacketController>();
-                          }};
+const engine::Scene engineScene{"scene_run", [] {
+                                  addMainCamera().background = engine::Color::hex(boardGrass);
+                                  engine::Object& place = engine::Object::create("MainMessage");
+                                  place.add<RunController>();
+                                  place.add<RunPacketController>();
+                                }};
 
 }  // namespace
 

@@ -217,9 +217,8 @@ void openEntry() {
 // A season that has ended is paid first.
 engine::Routine enter() {
   if (worldRun().isUnpaid() && worldRun().userWorldRunScheduleInfo.eCurrentState() == EState::Reward) {
-    net::Sent claim;
-    NetworkManager::Instance().askByItself([&] { claim = NetworkProcess::Send_P_CG_WORLD_RUN_REWARD(); });
-    const auto paid = co_await reply<P_GC_WORLD_RUN_REWARD>(claim);
+    engine::setCause(engine::Cause::program);  // nobody has asked for it, so it may hang
+    const auto paid = co_await reply<P_GC_WORLD_RUN_REWARD>(NetworkProcess::Send_P_CG_WORLD_RUN_REWARD());
     if (!paid && !net::isConnected()) co_return;
     if (paid && worldRun().hasEarnedReward()) {
       PopupManager::ShowPopupEx(

@@ -294,8 +294,5 @@ net::Sent NetworkProcess::Send_P_CG_WORLD_RUN_GET_CARD() { return net::send(P_CG
 net::Sent NetworkProcess::Send_P_CG_WORLD_RUN_REWARD() { return net::send(P_CG_WORLD_RUN_REWARD()); }
 
 net::Sent NetworkProcess::Send_P_CG_WORLD_RUN_USE_CARD(CARD_RUN_DATA cardRunData, int32_t targetBlockIndex) {
-  P_CG_WORLD_RUN_USE_CARD request;
-  request.cardRunData = cardRunData;
-  request.targetBlockIndex = targetBlockIndex;
-  return net::send(request);
+  return net::send(P_CG_WORLD_RUN_USE_CARD{.cardRunData = cardRunData, .targetBlockIndex = targetBlockIndex});
 }

@@ -1,0 +1,16 @@
+// A tournament's screen is gone back to only while the tournament is in the phase that it shows.
+//
+//   {.backTo = backDuring(cup, SCENE::SCENE_TOURNAMENT_REWARD, TST_RESULTING, TST_RESULTING)}
+#pragma once
+
+#include <functional>
+
+#include "app/scene_kind.h"
+
+template <class Contest>
+std::function<SceneKind()> backDuring(Contest& (*contest)(), SceneKind scene, int32_t first, int32_t last) {
+  return [=] {
+    const int32_t phase = contest().state();
+    return first <= phase && phase <= last ? scene : SCENE::SCENE_LOBBY;
+  };
+}

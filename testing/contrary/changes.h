@@ -1,0 +1,197 @@
+// What the players of tools/contrary have in common. Each plays the game as usual, then once more for each thing that
+// the servers may say otherwise, and prints what only that change brings about:
+//
+//   lobby, GC_EXPEDITION_INFO.info.currentState = 0: error: the expedition is in an unknown state: 0
+//
+//   PAVLEK_ONLY='EXPEDITION|PLAYBOX'   only changes whose name has this pattern
+//   JOBS=2                             so many at a time; otherwise one for each processor
+#pragma once
+
+#include <gtest/gtest-spi.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+#include <regex>
+#include <thread>
+
+#include "engine/files.h"
+#include "net/game/network_manager.h"
+#include "net/messages/message_registry.h"
+#include "session/system_manager.h"
+#include "testing/fresh_start.h"
+#include "testing/tour.h"
+#include "widgets/label.h"
+
+using Lines = std::set<std::string>;
+
+inline std::string changed;  // what is said otherwise in this run; empty as usual
+inline Lines possible;       // what could be, by all that was heard as usual
+
+// Stands wherever something can be said otherwise.
+inline bool isChanged(const std::string& name) {
+  if (changed.empty()) possible.insert(name);
+  return changed == name;
+}
+// The player must not notice these at all.
+inline bool mustLookTheSame() {
+  return changed.empty() || changed.ends_with(" late") || changed.ends_with(" twice") ||
+         changed.ends_with(" as another type");
+}
+
+// --- one run
+
+constexpr const char *crashed = "the game crashes", *hung = "the game hangs";
+
+// Plays in a process and a home of its own, so that a crash ends nothing else.
+inline Lines playApart(const std::function<Lines()>& play) {
+  const std::string homes = engine::files::persistentData() + '/';
+  std::fflush(nullptr);
+  const pid_t child = fork();
+  const std::string home = homes + std::to_string(child == 0 ? getpid() : child), told = home + "/told";
+  if (child == 0) {
+    constexpr unsigned longest = 120;  // seconds
+    std::signal(SIGALRM, SIG_DFL), alarm(longest);
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
+    for (FILE* const mute : {stdout, stderr})
+      if (!std::freopen("/dev/null", "w", mute)) _exit(1);
+    engine::files::setPersistentData(home), forgetProgram();
+    const Lines lines = play();
+    std::filesystem::create_directories(home);
+    std::ofstream out(told);
+    for (const std::string& line : lines) out << line << '\n';
+    out.close(), _exit(0);
+  }
+  int status = 0;
+  waitpid(child, &status, 0);
+  Lines lines;
+  std::ifstream in(told);
+  for (std::string line; std::getline(in, line);) lines.insert(line);
+  if (status != 0) lines.insert(WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM ? hung : crashed);
+  std::filesystem::remove_all(home);
+  return lines;
+}
+
+// What would fail a test.
+inline Lines troublesOf(const std::function<void()>& play) {
+  testing::TestPartResultArray failures;
+  {
+    using Reporter = testing::ScopedFakeTestPartResultReporter;
+    const Reporter reporter(Reporter::INTERCEPT_ALL_THREADS, &failures);
+    try {
+      play();
+    } catch (const testing::AssertionException&) {  // it has been reported
+      if (changed.empty()) _exit(1);                // nothing could be compared with that
+    } catch (const std::exception& error) {
+      ADD_FAILURE() << error.what();
+    }
+    for (const std::string& error : takeErrors()) ADD_FAILURE() << "error: " << error;
+  }
+  Lines troubles;
+  for (int i = 0; i < failures.size(); ++i) {
+    std::string text = failures.GetTestPartResult(i).message();
+    if (text.starts_with("Failed\n")) text.erase(0, 7);
+    std::ranges::replace(text, '\n', ' ');
+    constexpr size_t longest = 300;
+    troubles.insert(text.substr(0, longest));
+  }
+  return troubles;
+}
+
+// --- all of them
+
+inline std::string withoutNumbers(std::string text) {
+  std::erase_if(text, [](char c) { return std::isdigit(static_cast<uint8_t>(c)); });
+  return text;
+}
+
+// Returns how many changes there were.
+inline size_t playEachChange(const std::string& who, const std::function<void()>& play) {
+  alarm(0);  // it takes longer than other tests
+  const Lines all = playApart([&] { return troublesOf(play), possible; });
+  if (all.contains(crashed) || all.contains(hung)) {
+    ADD_FAILURE() << who << ": the game doesn't get to the end as usual";
+    return 0;
+  }
+  Lines usual;
+  for (int time = 0; time < 2; ++time)  // with what is up to chance
+    for (const std::string& trouble : playApart([&] { return troublesOf(play); }))
+      usual.insert(withoutNumbers(trouble));
+
+  const char *const only = std::getenv("PAVLEK_ONLY"), *const givenJobs = std::getenv("JOBS");
+  const std::regex pattern(only ? only : "");
+  std::vector<std::string> changes;
+  std::ranges::copy_if(all, std::back_inserter(changes),
+                       [&](const std::string& one) { return std::regex_search(one, pattern); });
+  std::printf("%s: %zu of %zu changes\n", who.c_str(), changes.size(), all.size()), std::fflush(stdout);
+  const size_t jobs = givenJobs ? std::max(std::atoi(givenJobs), 1) : std::thread::hardware_concurrency();
+  for (size_t job = 0; job < jobs; ++job) {
+    if (fork() != 0) continue;
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
+    int told = 0;
+    for (size_t i = job; i < changes.size(); i += jobs) {
+      changed = changes[i];
+      Lines known = usual;
+      for (const std::string& trouble : playApart([&] { return troublesOf(play); }))
+        if (known.insert(withoutNumbers(trouble)).second)
+          std::printf("%s, %s: %s\n", who.c_str(), changed.c_str(), trouble.c_str()), std::fflush(stdout), told = 1;
+    }
+    _exit(told);
+  }
+  for (int told = 0; wait(&told) > 0;)
+    if (told != 0) ADD_FAILURE() << who << ": the lines above are told only after these changes";
+  return changes.size();
+}
+
+// --- a player who looks around
+
+struct Visitor : Tour {
+  // The login, a minute in the lobby, and all its places.
+  void visitTheLobby() {
+    start(), SystemManager::Instance();  // throws out who does nothing for long
+    const size_t before = servers().heard().size(), beforeOnTheWeb = servers().heardWeb_.size();
+    pass(60);
+    std::map<std::string, int> asked;
+    for (const auto& one : std::span(servers().heard()).subspan(before))
+      ++asked[std::string(messageKind(*one).name)];
+    for (const auto& one : std::span(servers().heardWeb_).subspan(beforeOnTheWeb)) ++asked[one.path];
+    for (const auto& [question, times] : asked)
+      if (times > 6) ADD_FAILURE() << "asks " << question << " again and again";
+    look("the login");
+    if (scene() != SCENE_LOBBY || !net::isConnected())
+      return void(ADD_FAILURE() << "is not in the lobby a minute after the login: " << sight::allTexts());
+    closeAll();
+    for (const Place& place : places()) visit(place);
+  }
+
+ private:
+  bool isHome() const { return scene() == SCENE_LOBBY && popups() == 0; }
+
+  void visit(const Place& place) {
+    engine::guarded("a visit", place.open), pass(1.5);
+    const bool hasButton = place.name != "the lobby" && !place.name.ends_with("SceneMessage");
+    if (isHome() && hasButton) ADD_FAILURE() << "does not open: " << place.name;
+    look(place.name);
+    for (int tries = 0; tries < 6 && !isHome(); ++tries)
+      engine::Input::get().press(engine::Key::escape), pass(0.6);
+    if (!passUntil([this] { return isHome(); }, 2))
+      ADD_FAILURE() << "the back key doesn't lead out of " << place.name;
+    closeAll();
+    if (scene() != SCENE_LOBBY) change(SCENE_LOBBY), closeAll();
+  }
+
+  void look(const std::string& place) {
+    static const std::regex odd(
+        R"((^|[^\w.,:/%-])-[0-9]|2147483|4294967|\b(nan|inf|null)\b|\b19(69|70)\b|\{[0-9])");
+    static const std::regex chance("type_search/label_name|tip/Label");  // who is recommended, and hints
+    for (const sight::Flaw& flaw : sight::flaws()) ADD_FAILURE() << flaw.what;
+    for (const auto& label : sight::labels()) {
+      const std::string text = sight::textOf(*label);
+      const bool isNoted = mustLookTheSame() && !std::regex_search(label->object().path(), chance);
+      if (isNoted || std::regex_search(text, odd)) ADD_FAILURE() << place << " shows \"" << text << '"';
+    }
+  }
+};

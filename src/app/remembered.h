@@ -36,8 +36,8 @@ inline const AccountSaved<int64_t> giftMallUsedAt{"{account}_GIFT_MALL_USE_TIME"
 // When the player wanted to see no more notices for a day.
 inline const DeviceSaved<int64_t> noticesHiddenAt{"LOBBY_NOTIFICATION_CHECK_TIME"};
 
-// Of a cup, by its number: the player was told of the place, or has entered the room; and the stage of which the
-// device reminds.
+// By the number of a cup: the player was told of the place in it, or has entered its room; and the stage of which
+// the device reminds.
 inline const Saved<int32_t> cupPlaceTold{"{}_TOURNAMENT_APPLICANT"}, cupReminder{"{}_TOURNAMENT_PUSH"};
 
 // The cards of the packs that were on offer at the last visit there.
@@ -45,7 +45,7 @@ inline const AccountSaved<std::string> packCardsSeen{"{account}_MYCARD_PACK_NEW_
 inline const AccountSaved<bool> packsVisited{"{account}_MYCARD_PACK_NEW_SHOWN"};
 
 inline const AccountSaved<int32_t> petShopVisited{"PET_SCENE_FIRST_ENTER_{account}"};
-inline const Saved<bool> steppingStonesReset{"STEPPING_STONE_RESET"};        // and the new prize was not shown yet
+inline const Saved<bool> steppingStonesReset{"STEPPING_STONE_RESET"};  // the new prize was not shown yet
 inline const Saved<std::string> recipesSeen{"CONFIRM_COMPLETE_KEY_LIST"};
 inline const DeviceSaved<int32_t> localPush{"LOCAL_PUSH"};  // read by older versions
 

@@ -61,9 +61,8 @@ void holdOrFreeBundleNotice(int32_t from, SceneKind scene) {
 }
 
 void showLoading(engine::Ref<engine::Object>& shown) {
-  engine::guarded("loading screen", [&] {
-    gameState<Journey>().loadingScreen = shown = SceneFlow::showLoadingScreen(shown);
-  });
+  engine::guarded("loading screen",
+                  [&] { gameState<Journey>().loadingScreen = shown = SceneFlow::showLoadingScreen(shown); });
 }
 
 }  // namespace

@@ -62,7 +62,8 @@ class SceneFlow {
   static inline engine::Hook<int()> openPopups;  // that a change waits for
   static inline engine::Hook<void()> closePopups;
   // Shows the loading screen, making it first when `shown` is empty, and returns it.
-  static inline engine::Hook<engine::Ref<engine::Object>(engine::Ref<engine::Object> shown)> showLoadingScreen;
+  static inline engine::Hook<engine::Ref<engine::Object>(engine::Ref<engine::Object> shown)>
+      showLoadingScreen;
   // Tells the player that loading has failed, and leads to a new login.
   static inline engine::Hook<void(int32_t errorCode)> giveUpLoading;
   static inline engine::Hook<bool()> isStoryPlaying;

@@ -8,7 +8,8 @@
 
 namespace StoredSettingKeys {
 
-std::vector<int32_t> GetListInt(const Saved<std::string>& stored, std::string_view delim);  // without what is none
+// What is no number is left out.
+std::vector<int32_t> GetListInt(const Saved<std::string>& stored, std::string_view delim);
 void SetListInt(const Saved<std::string>& stored, std::span<const int32_t> lst, std::string_view delim);
 
 }  // namespace StoredSettingKeys

@@ -113,9 +113,6 @@ class Popups final : public web::Display {
 
 Popups popups;
 const web::UseDisplay used{popups};
-const bool connected = [] {
-  NetworkManager::waitedInVain = [] { popups.tellSilence(); };
-  return true;
-}();
+const engine::Fill silence{NetworkManager::waitedInVain, [] { popups.tellSilence(); }};
 
 }  // namespace

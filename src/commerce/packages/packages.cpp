@@ -27,7 +27,8 @@
 
 namespace {
 
-const AccountSaved<int32_t> hiddenUntil{"{account}_Package_"}, startersHiddenUntil{"{account}_IAP_START_PACKAGE_TIME"};
+const AccountSaved<int32_t> hiddenUntil{"{account}_Package_"},  // by productID
+    startersHiddenUntil{"{account}_IAP_START_PACKAGE_TIME"};
 
 // The store's window names the package and, for one of the stores, its price in points.
 BillingItemInfo orderOf(const IAP_PACKAGE_INFO& package) {

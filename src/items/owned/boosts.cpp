@@ -110,7 +110,7 @@ bool appliesTo(const ITEM_BOOST& boost, int32_t itemType, int32_t itemId, int64_
   return boost.ItemGrade < 1 || boost.ItemGrade == itemGrade;
 }
 
-const engine::Fill boosts{RoomState::fillBoosts, util::GetUserItemBoostData};
+const engine::Fill ownSeat{RoomState::fillBoosts, util::GetUserItemBoostData};
 
 }  // namespace
 

@@ -22,7 +22,7 @@ namespace {
 constexpr auto& days = Define::APP_REVIEW_DAYS;
 
 const AccountSaved<int32_t> timesAsked{"{account}_APP_REVIEW_REMAIN_DAY_INDEX"};
-const AccountSaved<int32_t> visits{"{account}_LOBBY_ENTER_COUNT"};  // of the lobby; only older versions counted them
+const AccountSaved<int32_t> visits{"{account}_LOBBY_ENTER_COUNT"};  // only older versions have counted them
 const AccountSaved<int64_t> nextTime{"{account}_APP_REVIEW_REMAIN_TIME", -1};
 
 // When the player may be asked next; none if the stored value is no time.

@@ -8,6 +8,7 @@
 #include <deque>
 
 #include "engine/component.h"
+#include "engine/hook.h"
 #include "net/game/client_socket.h"
 #include "net/game/open_requests.h"
 #include "net/game/wire.h"
@@ -16,7 +17,7 @@ class NetworkManager : public engine::Component {
  public:
   static constexpr double answerTimeOut = OpenRequests::answerTimeOut;
   // Called when somebody has waited in vain for a reply that no lock depends on. The connection stays.
-  static inline void (*waitedInVain)() = [] {};
+  static inline engine::Hook<void()> waitedInVain;
 
   static NetworkManager& Instance();  // made on first use; it outlives scenes
   static bool exists();

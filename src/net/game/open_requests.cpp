@@ -98,7 +98,7 @@ void OpenRequests::update() {
     late->againAt = engine::realTime() + late->pauses.next();
     const int32_t id = late->kind->id;
     engine::logWarning("the game server does not answer " + net::messageName(id));
-    givesUp(id);
+    remainsOpen(id);
   }
 }
 
@@ -123,7 +123,7 @@ std::optional<Request> OpenRequests::takeDue() {
     again.againAt = engine::realTime() + again.pauses.next();
     if (again.state == State::hanging) return again;
     again.state = State::open;
-    if (again.repeats <= mostRefusals || !givesUp(id)) return again;
+    if (again.repeats <= mostRefusals || remainsOpen(id)) return again;
     engine::logWarning("the game server keeps refusing " + net::messageName(id));
   }
 }

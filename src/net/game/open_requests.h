@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "core/pauses.h"
+#include "engine/hook.h"
 #include "net/game/questions.h"
 #include "net/game/wire.h"
 
@@ -33,8 +34,8 @@ class OpenRequests {
   };
 
   static constexpr double answerTimeOut = 30;  // seconds of real time
-  // Called when a question has been refused each time, or left unanswered. False: although refused, it is asked again.
-  static inline bool (*givesUp)(int32_t request) = [](int32_t) { return true; };
+  // Called when a question has been refused each time, or left unanswered. True: although refused, it is asked again.
+  static inline engine::Hook<bool(int32_t request)> remainsOpen;
 
   // --- what happens
   void add(Request request) { requests_.push_back(std::move(request)); }  // has just left

@@ -72,12 +72,12 @@ struct Wire : WireTest {
   std::vector<Reason> ends;
   std::vector<bool> connects;
   std::vector<std::string> answers;
-  void (*toldBefore)() = nullptr;
+  engine::Hook<void()> toldBefore = NetworkManager::waitedInVain;
 
   Wire() {
     outcomes = &connects;
     unanswered = 0;
-    toldBefore = std::exchange(NetworkManager::waitedInVain, [] { ++unanswered; });
+    NetworkManager::waitedInVain = [] { ++unanswered; };
     on<P_GC_GIVE_TURN>(ear, [this](const P_GC_GIVE_TURN& turn) { turns.push_back(turn.toId); });
     on<Release>(ear, [](const Release&) {});
     on<P_GC_PING>(ear, [](const P_GC_PING&) {});

@@ -351,7 +351,8 @@ engine::Task<Transfer> transfer(engine::Request request, bool isLock) {
     --underWay;
     reply.cancel();
   });
-  co_await engine::until([&] { return reply.done(); });  // several at once go on in the order of their requests
+  // Those that end in the same frame go on in the order of their requests.
+  co_await engine::until([&] { return reply.done(); });
   co_return reply;
 }
 

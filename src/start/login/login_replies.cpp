@@ -171,11 +171,11 @@ void takeNone() {
   net::deliver(std::move(none));
 }
 
-// Answers whether it is asked for no longer.
-bool goOnWithout(int32_t request) {
-  if (global()._lobbyPacketReceiveFinished || request != gameState<AwaitedList>().request) return true;
+// Most of what is refused each time the game can do without.
+bool remainsOpen(int32_t request) {
+  if (global()._lobbyPacketReceiveFinished || request != gameState<AwaitedList>().request) return false;
   // A running match goes on without it, and only the way out of it waits.
-  if (global().isInMatch()) return false;
+  if (global().isInMatch()) return true;
   if (request == P_CG_SKILLMIX_FEVER_INFO::ID) {
     takeNone<P_GC_SKILLMIX_FEVER_INFO>();
   } else if (request == P_CG_STORYMODE_LIST::ID) {
@@ -185,11 +185,8 @@ bool goOnWithout(int32_t request) {
     // The lobby would take items that are missing for lost.
     NetworkProcess::ShowDismissal(text::of("owned_list_incomplete"));
   }
-  return true;
+  return false;
 }
-const bool isHeard = [] {
-  OpenRequests::givesUp = goOnWithout;
-  return true;
-}();
+const engine::Fill openLists{OpenRequests::remainsOpen, remainsOpen};
 
 }  // namespace

@@ -72,22 +72,9 @@ std::vector<Ref<Collider2D>> collidersAt(Vec2 world, uint64_t layers) {
   return found;
 }
 
-bool Box::overlaps(const Box& other) const {
-  return low.x <= other.high.x && high.x >= other.low.x && low.y <= other.high.y && high.y >= other.low.y &&
-         low.z <= other.high.z && high.z >= other.low.z;
-}
-
-bool Box::contains(Vec3 point) const { return overlaps({point, point}); }
-
-Box BoxCollider::bounds() const {
-  const Matrix& place = object().toWorld();
-  const Vec3 middle = place.point(center), half = size * 0.5f;
-  const auto reach = [&](float Vec3::* axis) {
-    return std::abs(place.right.*axis * half.x) + std::abs(place.up.*axis * half.y) +
-           std::abs(place.forward.*axis * half.z);
-  };
-  const Vec3 extent{reach(&Vec3::x), reach(&Vec3::y), reach(&Vec3::z)};
-  return {middle - extent, middle + extent};
+bool Box::contains(Vec3 point) const {
+  return low.x <= point.x && point.x <= high.x && low.y <= point.y && point.y <= high.y && low.z <= point.z &&
+         point.z <= high.z;
 }
 
 std::optional<float> BoxCollider::hit(const Ray& ray) const {

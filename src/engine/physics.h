@@ -40,14 +40,12 @@ std::vector<Ref<Collider2D>> collidersAt(Vec2 world, uint64_t layers = ~0ull);
 
 struct Box {
   Vec3 low, high;
-  bool overlaps(const Box& other) const;
   bool contains(Vec3 point) const;
 };
 
 class BoxCollider : public Component {
  public:
   Vec3 center, size{1, 1, 1};
-  Box bounds() const;                              // in the world, along its axes
   std::optional<float> hit(const Ray& ray) const;  // how far away
   void fields(FieldVisitor& f) override;
 

@@ -49,7 +49,6 @@ TEST_F(PhysicsTest, RaysMeetSolidBoxesTheNearestFirst) {
   EXPECT_EQ(castRay(ray, 1ull << layerByName("UI")).collider, Ref<BoxCollider>(far));
   EXPECT_FALSE(castRay({{5, 0, -10}, {0, 0, 1}}).collider);
   EXPECT_FALSE(castRay({{0, 0, 20}, {0, 0, 1}}).collider) << "behind the ray";
-  EXPECT_FALSE(near.bounds().overlaps(far.bounds()));
 }
 
 }  // namespace

@@ -184,22 +184,12 @@ Tween Tween::value(float from, float to, float duration, std::function<void(floa
   });
 }
 
-Tween Tween::sequence(std::vector<Tween> tweens) {
-  Tween whole(0, nullptr);
-  whole.parts_ = std::move(tweens);
-  return whole;
-}
-
 Tween& Tween::ease(Ease ease) {
   ease_ = [ease](float part) { return eased(ease, part); };
   return *this;
 }
 Tween& Tween::ease(Curve curve) {
   ease_ = [curve = std::move(curve)](float part) { return curve.at(part); };
-  return *this;
-}
-Tween& Tween::delay(float seconds) {
-  delay_ = seconds;
   return *this;
 }
 Tween& Tween::speedBased() {
@@ -219,39 +209,14 @@ Tween& Tween::until(Cancellation source) {
 RoutineHandle Tween::start() const { return startFree(run(), "tween"); }
 
 Routine Tween::run() const {
-  return [](Tween self) -> Routine { co_await self.runFrom(World::current().time.now); }(*this);
-}
-
-Task<double> Tween::runFrom(double time) const {
-  return [](Tween self, double began) -> Task<double> {
+  return [](Tween self) -> Routine {
     const Time& clock = World::current().time;
-    const auto check = [&self] {
-      if (self.source_ && self.source_->cancelled()) throw Cancelled();
-    };
-    began += self.delay_;
-    while (clock.now < began) {
-      check();
-      co_await at(Phase::animation);
-    }
-    if (!self.parts_.empty()) {
-      for (int round = 0; self.cycles_ < 0 || round < self.cycles_; ++round) {
-        const double before = began;
-        for (Tween& part : self.parts_) {
-          if (self.source_) part.source_ = self.source_;
-          began = co_await part.runFrom(began);
-        }
-        // Tweens without a duration would repeat for ever within this frame.
-        if (began == before) co_return began;
-      }
-      co_return began;
-    }
-
+    const double began = clock.now;
     const Motion motion = self.begin_();
-    if (!motion.show) co_return began;
+    if (!motion.show) co_return;
     const double length = std::max(0.f, self.speedBased_ ? motion.distance / self.duration_ : self.duration_);
-    const double whole = length * self.cycles_;
     while (true) {
-      check();
+      if (self.source_ && self.source_->cancelled()) throw Cancelled();
       // Without a length, a motion whose rounds are counted is over at once.
       double rounds = self.cycles_ < 0 ? 1 : self.cycles_;
       if (length > 0) rounds = (clock.now - began) / length;
@@ -261,11 +226,10 @@ Task<double> Tween::runFrom(double time) const {
       if (self.cycle_ == Cycle::backAndForth && round % 2 != 0) part = 1 - part;
       part = self.ease_(part);
       if (self.cycle_ == Cycle::incremental) part += static_cast<float>(round);
-      if (!motion.show(part)) co_return clock.now;
-      if (over) co_return began + whole;
+      if (!motion.show(part) || over) co_return;
       co_await at(Phase::animation);
     }
-  }(*this, time);
+  }(*this);
 }
 
 }  // namespace engine

@@ -2,7 +2,6 @@
 //
 //   co_await Tween::move(object, {0, 1, 0}, 0.3f).ease(Ease::outBack);
 //   Tween::turn(object, {0, 0, 90}, 2).cycles(-1, Cycle::incremental).until(gone).start();
-//   co_await Tween::sequence({Tween::scale(object, large, 0.1f), Tween::scale(object, small, 0.1f)});
 //
 // It ends by itself when its object is destroyed.
 #pragma once
@@ -32,11 +31,9 @@ class Tween {
   // `randomness`: how far each swing leaves the line of the one before, in degrees.
   static Tween shake(Object& object, Vec3 strength, float duration, int vibrato = 10, float randomness = 90);
   static Tween value(float from, float to, float duration, std::function<void(float)> set);
-  static Tween sequence(std::vector<Tween> tweens);
 
   Tween& ease(Ease ease);
   Tween& ease(Curve curve);  // over 0 to 1
-  Tween& delay(float seconds);
   Tween& speedBased();  // the duration is a speed: units or degrees a second
   Tween& cycles(int count, Cycle kind = Cycle::restart);  // -1: without end
   Tween& until(Cancellation source);                      // stops where it stands
@@ -55,14 +52,10 @@ class Tween {
   Tween(float duration, std::function<Motion()> begin) : duration_(duration), begin_(std::move(begin)) {}
   static Tween along(Object& object, Space space, float duration,
                      std::function<std::function<Vec3(float)>(Vec3 from, float& distance)> way);
-  // Begins at that time of the world's clock, and returns the time at which it ended.
-  Task<double> runFrom(double time) const;
 
   float duration_;
   std::function<Motion()> begin_;
-  std::vector<Tween> parts_;
   std::function<float(float)> ease_ = [](float part) { return eased(Ease::outQuad, part); };
-  float delay_ = 0;
   bool speedBased_ = false;
   int cycles_ = 1;
   Cycle cycle_ = Cycle::restart;

@@ -40,14 +40,12 @@ TEST_F(TweenTest, MovesInCycles) {
   EXPECT_THAT(track(2), ElementsAre(0.02f, 0.04f));
 }
 
-TEST_F(TweenTest, ASequenceLosesNoTimeBetweenItsParts) {
+TEST_F(TweenTest, CanBeStoppedWhereItStands) {
   const Cancellation stop;
-  const auto there = Tween::move(object, {3, 0, 0}, 0.15f).ease(Ease::linear);
-  const auto back = Tween::move(object, {0, 0, 0}, 0.15f).ease(Ease::linear).delay(0.1f);
-  Tween::sequence({there, back}).cycles(-1).until(stop).start();
-  EXPECT_THAT(track(6), ElementsAre(2, 3, 2, 0, 2, 3));
+  Tween::move(object, {3, 0, 0}, 0.3f).ease(Ease::linear).cycles(-1).until(stop).start();
+  EXPECT_THAT(track(2), ElementsAre(1, 2));
   stop.cancel();
-  EXPECT_THAT(track(2), ElementsAre(3, 3));
+  EXPECT_THAT(track(2), ElementsAre(2, 2));
 }
 
 TEST_F(TweenTest, EndsWithItsObjectAndCanBeAwaited) {

@@ -66,7 +66,7 @@ void showNext() {
 }
 
 engine::Routine showAll() {
-  for (;; co_await engine::seconds(0.1)) showNext();
+  for (;; co_await engine::seconds(0.5)) showNext();
 }
 const SceneWatch everywhere{[](SceneMessageEx& scene) { scene.start(showAll(), "showNews"); }};
 
@@ -100,6 +100,8 @@ bool mustDialogsWait() {
   constexpr int uppermost = GUIManager::MAX_POPUP - 1;
   if (GUIManager::openPopups() > 0 && GUIManager::Instance()->GetLastPopupDepth() == uppermost) return true;
   for (int32_t type = PopupType::COMMON_BEGIN + 1; type < PopupType::COMMON_END; ++type)
-    if (PopupManager::GetPopupRoot(PopupType::Type(type))) return true;
+    if (const POPUP_Base* dialog = PopupManager::GetPopupRoot(PopupType::Type(type)))
+      if (dialog->isOpen() || dialog->_PopupInfo.endAniOkAction || dialog->_PopupInfo.endAniCancelAction)
+        return true;
   return false;
 }

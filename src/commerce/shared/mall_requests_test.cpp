@@ -1,7 +1,10 @@
 #include "app/all_mall.h"
 #include "app/game_global.h"
+#include "core/saved.h"
+#include "data/records/define.h"
 #include "net/messages/gacha.h"
 #include "net/messages/imprint.h"
+#include "net/messages/lobby.h"
 #include "net/messages/offers.h"
 #include "net/messages/pets.h"
 #include "net/messages/shop.h"
@@ -26,6 +29,18 @@ TEST_F(MallRequests, EveryMallsAnswerBringsItsCountAndItsWallet) {
   check(P_GC_BUY_GACHA_MALL_CHARACTER()), check(P_GC_BUY_GACHA_MALL_SKILLCARD());
   check(P_GC_BUY_GACHA_MALL_GOODS()), check(P_GC_BUY_GACHA_MALL_OTHER()),
       check(P_GC_BUY_GACHA_MALL_IMPRINT());
+}
+
+TEST_F(MallRequests, APurchaseIsToldOnceWhereverThePlayerIsLedMeanwhile) {
+  Saved<std::string>("Shop").set("seen");
+  go(SCENE_SHOP), servers().delay<P_CG_BUY_RECOMMEND_MALL>(4);
+  tap({"btn_purchase", "75"}), tap("btn_ok"), pass(0.5);
+  P_GC_REFRESH_WEB_DATA notice;
+  notice.webRefreshType = Define::WEB_REFRESH_TYPE::ALL_MALL_INFO;
+  player().send(notice), waitUntil([this] { return scene() == SCENE_LOBBY; });
+  waitFor("@s2839"), tap("OK");
+  waitFor("purchase is complete"), tap("OK"), pass(3);
+  EXPECT_EQ(popups(), 0);
 }
 
 }  // namespace

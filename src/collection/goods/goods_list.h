@@ -2,7 +2,6 @@
 #pragma once
 
 #include "collection/goods/goods_requests.h"
-#include "collection/shared/collection_scene.h"
 #include "rules/refusal.h"
 
 enum class GOODS_STATE : int32_t {

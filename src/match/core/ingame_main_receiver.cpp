@@ -58,7 +58,7 @@ void ingame_main::Receiver(MessagePtr packet) {
     default:
       break;
   }
-  _packetQueue.push_back(std::move(packet));
+  _packetQueue.push_back(std::static_pointer_cast<PACKET_GAME_BASE>(packet));
 }
 
 // --- playing

@@ -13,8 +13,7 @@
 #include <vector>
 
 #include "data/records/named_fields.h"
-
-struct PACKET_BASE;
+#include "net/messages/packet_base.h"
 
 // A word and its settings: `seat 2 name="Bo Peep" _playMoney=500`. What is wrong with a line is thrown as
 // std::invalid_argument, with the line's number and a text for its author.

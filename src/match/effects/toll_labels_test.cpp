@@ -1,8 +1,8 @@
-#include "core/resource_manager.h"
 #include "match/effects/toll_labels.h"
 
 #include <gmock/gmock.h>
 
+#include "core/resource_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/input.h"

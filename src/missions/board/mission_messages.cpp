@@ -63,21 +63,21 @@ void askForAll() {
 }
 
 // The definitions tell when the day ends, so they go last.
-const TimedRecord ofTheDay[] = {{{.ask = askForProgress,
-                                  .end =
-                                      [] {
-                                        const MissionManager& missions = missionManager();
-                                        const bool isKnown = missions.HasAllUserMissionList &&
-                                                             missions.HasAllUserReservedMissionList;
-                                        return isKnown ? dayEnd() : TimedRecord::missing;
-                                      },
-                                  .login = LoginStep::missions}},
-                                {{.ask =
-                                      [] {
-                                        if (!missionManager().isLoading()) askForDefinitions();
-                                      },
-                                  .end = [] { return missionManager().hasAllDefinitions() ? dayEnd() : TimedRecord::missing; },
-                                  .login = LoginStep::missionDefinitions}}};
+const TimedRecord ofTheDay[] = {
+    {{.ask = askForProgress,
+      .end =
+          [] {
+            const MissionManager& missions = missionManager();
+            const bool isKnown = missions.HasAllUserMissionList && missions.HasAllUserReservedMissionList;
+            return isKnown ? dayEnd() : TimedRecord::missing;
+          },
+      .login = LoginStep::missions}},
+    {{.ask =
+          [] {
+            if (!missionManager().isLoading()) askForDefinitions();
+          },
+      .end = [] { return missionManager().hasAllDefinitions() ? dayEnd() : TimedRecord::missing; },
+      .login = LoginStep::missionDefinitions}}};
 
 // --- lists
 

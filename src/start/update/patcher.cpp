@@ -617,8 +617,7 @@ void Patcher::tellMissingTables() {
   if (missing.empty()) return;
   logTrouble("Tables that the server's data lacks:" + missing);
   const int32_t version = global().patch_bytes_version;
-  if (MISSING_TABLES_TOLD != version)
-    lack = {text::of("update_title_download"), text::of("update_lack")};
+  if (MISSING_TABLES_TOLD != version) lack = {text::of("update_title_download"), text::of("update_lack")};
   MISSING_TABLES_TOLD.set(version);
 }
 
@@ -720,8 +719,8 @@ Routine Patcher::Download() {
     }
 
     const bool isDisk = fetched.ending == Ending::disk;
-    logTrouble((fetched.error.empty() ? "AssetBundle NULL " : "DOWNLOAD_STATE.FAILED error - ") + address + ' ' +
-               fetched.error);
+    logTrouble((fetched.error.empty() ? "AssetBundle NULL " : "DOWNLOAD_STATE.FAILED error - ") + address +
+               ' ' + fetched.error);
     if (isDisk) trouble = lackOfRoom_ ? lackOfRoom_ : homeTrouble(entry.size, fetched.error);
     if (isDisk || entry.retryCount == bundleRetries) {
       const bool isSpoilt = isFaultOfServer(fetched.ending);

@@ -5,6 +5,7 @@
 #include "app/late_taps.h"
 #include "app/lead_to.h"
 #include "app/tournament_state.h"
+#include "core/from_players.h"
 #include "core/mlog.h"
 #include "items/player_display.h"
 #include "match/core/room_rules.h"
@@ -138,8 +139,10 @@ const net::OnMessage noticed{hearNotice};
 
 // Already asked by somebody, or searching for a match.
 bool isTakenUp() {
-  return PopupManager::GetPopupRoot(PopupType::GUEST_INVITE) ||
-         PopupManager::GetPopupRoot(PopupType::COMMON_MATCH);
+  return std::ranges::any_of(std::array{PopupType::GUEST_INVITE, PopupType::COMMON_MATCH}, [](auto type) {
+    const POPUP_Base* popup = PopupManager::GetPopupRoot(type);
+    return popup && popup->isOpen();
+  });
 }
 
 void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
@@ -155,9 +158,11 @@ void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
   engine::startFree(letTapsPass(), "letTapsPass");
 }
 
+// Each opens a window, and a friend may ask again.
 const net::OnMessage invited{[](const P_GC_SUGGEST_GUEST& offer) {
+  constexpr int mostAMinute = 3;
   noteInvitation(offer);
-  if (isTakenUp()) return;
+  if (isTakenUp() || !fromPlayer(offer.hostID, "invitations", mostAMinute)) return;
   util::LoadCommunityUserInfo(offer.hostID, [offer] { showInvitation(offer); });
 }};
 

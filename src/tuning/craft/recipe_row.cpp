@@ -80,7 +80,7 @@ void RecipeRow::showReward(bool canBeClaimed, std::string_view messageIndex) {
 
 void RecipeRow::showTimes(Bound<widget::Label>& times, const items::Part& endless, int32_t made,
                           int32_t limit) const {
-  times->object().setActive(limit != -1), endless->setActive(limit == -1);
+  times->object().setActive(limit > 0), endless->setActive(limit <= 0);
   times->setText(text::of("Craft_MinMax_Count", made, limit));
 }
 

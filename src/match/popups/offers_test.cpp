@@ -15,6 +15,9 @@
 #include "text/bitmap_money.h"
 #include "text/format.h"
 #include "text/string_manager.h"
+#include "ui/popup_base.h"
+#include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -166,6 +169,17 @@ TEST_F(OfferPopups, TakeNoTapThatWasMeantForTheBoard) {
   EXPECT_THAT(requests(), IsEmpty());
   tap("laon_button_giveup"), pass(1);
   EXPECT_THAT(requests(), ElementsAre("CG_LOAN _subCharEquipIndex=-1")) << "it is refused";
+}
+
+TEST_F(OfferPopups, AskOnceMoreWhenTheBackKeyWouldMeanBankruptcy) {
+  beginIn(ranked, "\nLOAN playerID=1 amount=5000000 causeValue=-1\nwait 1.5");
+  const auto pressBack = [this] { engine::Input::get().press(engine::Key::escape), pass(0.6); };
+  pressBack(), picture("loan_give_up"), pressBack();
+  EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::OKCANCEL));
+  EXPECT_TRUE(popups().GetActivePopup(TYPE::LOAN));
+  EXPECT_THAT(requests(), IsEmpty());
+  pressBack(), PopupManager::GetPopupRoot(PopupType::OKCANCEL)->Accept(), pass(1);
+  EXPECT_THAT(requests(), ElementsAre("CG_LOAN _subCharEquipIndex=-1"));
 }
 
 TEST_F(OfferPopups, KeepATapThatComesTooLateFromTheBoard) {

@@ -128,13 +128,6 @@ void LobbySceneMessage::hearRankings() {
   hear<P_GC_HARDCORE_REWARD>([](const P_GC_HARDCORE_REWARD& reward) {
     if (reward.success == 0) offer({.popupType = PopupType::HARDCORE_MODE_REWARD_RESULT, .arg = reward});
   });
-  hear<P_GC_ODD_RANK_REWARD>([this](const P_GC_ODD_RANK_REWARD& reward) {
-    offer({.popupType = PopupType::ODDRANKING_RESULT_REWARD,
-           .arg = reward,
-           .cancelAction = [screen = _guiLobby] {
-             if (screen) screen->ProcessExpandMenu();
-           }});
-  });
 }
 
 void LobbySceneMessage::hearTournaments() {

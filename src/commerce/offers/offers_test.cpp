@@ -315,6 +315,7 @@ TEST_F(Offers, NewcomersHaveOneOfTheirOwnForThreeDays) {
   while (popups() > 0) back(), pass(1);
   go(SCENE_CHARACTER), go(SCENE_LOBBY), pass(1), picture("urgent_offer_newcomer");
   EXPECT_FALSE(sees("btn_urgency_popup_store"));
+  servers().clock.set(servers().clock.tomorrow() + 60), TimeManager::SetUTCStandard(servers().clock.now());
   tap("btn_urgency_popup_store_newbie"), waitFor("Gold 50,000");
   tap("btn_purchase_iap"), tap("btn_ok"), tap("@stand_in_store_buy");
   waitFor("@BILLING_SUCCESS"), tap("btn_ok"), pass(1);

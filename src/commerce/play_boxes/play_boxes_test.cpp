@@ -1,6 +1,7 @@
 #include "servers/play_boxes.h"
 
 #include "app/game_global.h"
+#include "data/tables/data_manager.h"
 #include "items/owned/play_boxes.h"
 #include "match/core/ingame_main.h"
 #include "net/messages/play_boxes.h"
@@ -34,6 +35,18 @@ TEST_F(PlayBoxes, AFullOneOpensWithKeys) {
   EXPECT_TRUE(shows("@playbox_empty"));
   EXPECT_EQ(playBoxes().keys(PLAYBOX_KEY_TYPE::NORMAL).key_count, 2);
   EXPECT_EQ(playBoxLesson.get(), PlayBoxLesson::hasOpened);
+}
+
+TEST_F(PlayBoxes, TheirKindsMayBeToldLater) {
+  const size_t all = playBoxes()._playBoxList.size();
+  P_GC_PLAYBOX_DATA kinds;
+  kinds.itemPlayBoxInfoArray = std::exchange(DataManager::get().playBoxInfoList, {});
+  P_GC_PLAYBOX_USER_DATA own;
+  std::ranges::copy(held().boxes, own.userItemPlayBoxArray.begin());
+  expectError("not Found this playBox"), player().send(own), pass(0.1);
+  EXPECT_TRUE(playBoxes()._playBoxList.empty());
+  player().send(kinds), pass(0.1);
+  EXPECT_EQ(playBoxes()._playBoxList.size(), all);
 }
 
 TEST_F(PlayBoxes, MissingKeysCostWhatIsShown) {

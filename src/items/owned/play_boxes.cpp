@@ -85,9 +85,16 @@ namespace {
 
 const MarkSource canBeOpened{Mark::playBox, [] { return playBoxes().HasOpenPlayBox(); }};
 
+// Their kinds may be told later than the boxes.
+struct ToldBoxes {
+  std::vector<USER_ITEM_PLAYBOX> all;
+};
+
 const net::OnMessage described{[](const P_GC_PLAYBOX_DATA& message) {
   DataManager::get().LoadPlayBoxInfo(message.configDic, message.itemPlayBoxInfoArray,
                                      message.itemPlayBoxKeyPriceInfoArray);
+  playBoxes().LoadPlayBox(gameState<ToldBoxes>().all);
+  marksChanged()();
 }};
 
 const net::OnMessage keysTold{[](const P_GC_PLAYBOX_KEY_USER_DATA& message) {
@@ -113,6 +120,7 @@ const net::OnMessage reconnected{[](const P_GC_LOGIN_USER_INFO&) { playBoxes().O
 
 const net::OnMessage told{[](const P_GC_PLAYBOX_USER_DATA& message) {
   playBoxes().SetPrePlayBox();
+  gameState<ToldBoxes>().all.assign(message.userItemPlayBoxArray.begin(), message.userItemPlayBoxArray.end());
   playBoxes().LoadPlayBox(message.userItemPlayBoxArray);
   marksChanged()();
 }};

@@ -8,6 +8,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/test_rows.h"
+#include "society/match_log/recorded_items.h"
 #include "testing/playing.h"
 #include "widgets/label.h"
 
@@ -66,6 +67,11 @@ TEST_F(LastGames, ShowACardAsItWasThen) {
   tap("Item_Upper/ITEM_ALLTYPE_ICON"), picture("last_games_hologram");
   EXPECT_TRUE(sees("COMMON_POPUP_SKILL_LARGE/ico_hologram"));
   EXPECT_TRUE(sees("title_hologram"));
+}
+
+TEST_F(LastGames, TellHowFarACardHadAscended) {
+  const UserItemRecord use{.skillCard = SkillCardRecord{.skillId = 1, .transcendLevel = 2}};
+  EXPECT_EQ(recordedCard({}, use)->GetTranscendLevel(), 2);
 }
 
 struct LastGamesInKorean : Playing {

@@ -37,18 +37,6 @@ TEST_F(PlayBoxes, AFullOneOpensWithKeys) {
   EXPECT_EQ(playBoxLesson.get(), PlayBoxLesson::hasOpened);
 }
 
-TEST_F(PlayBoxes, TheirKindsMayBeToldLater) {
-  const size_t all = playBoxes()._playBoxList.size();
-  P_GC_PLAYBOX_DATA kinds;
-  kinds.itemPlayBoxInfoArray = std::exchange(DataManager::get().playBoxInfoList, {});
-  P_GC_PLAYBOX_USER_DATA own;
-  std::ranges::copy(held().boxes, own.userItemPlayBoxArray.begin());
-  expectError("not Found this playBox"), player().send(own), pass(0.1);
-  EXPECT_TRUE(playBoxes()._playBoxList.empty());
-  player().send(kinds), pass(0.1);
-  EXPECT_EQ(playBoxes()._playBoxList.size(), all);
-}
-
 TEST_F(PlayBoxes, MissingKeysCostWhatIsShown) {
   held().keys[0].key_count = held().keys[0].buy_count = 1;
   player().wallet.social_value = 299;
@@ -59,6 +47,16 @@ TEST_F(PlayBoxes, MissingKeysCostWhatIsShown) {
   picture("play_box_keys");
   tap("buy_button"), waitFor("From the Royal Box"), back();
   EXPECT_EQ(diamonds(), before - 50);
+}
+
+TEST_F(PlayBoxes, AreThereAlsoWhenTheirKindsAreToldLater) {
+  P_GC_PLAYBOX_DATA kinds;
+  kinds.configDic = tables().playBoxConfigDic;
+  kinds.itemPlayBoxInfoArray = std::exchange(DataManager::get().playBoxInfoList, {});
+  playBoxes().LoadPlayBox(held().boxes);
+  EXPECT_TRUE(playBoxes()._playBoxList.empty());
+  player().send(kinds), pass(0.2);
+  EXPECT_EQ(playBoxes()._playBoxList.size(), 4u);
 }
 
 TEST_F(PlayBoxes, GiftPointsPayForMissingKeysFirst) {

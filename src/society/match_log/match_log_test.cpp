@@ -51,6 +51,11 @@ TEST_F(LastGames, ShowWhoUsedWhat) {
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(LastGames, ACardKeepsItsAscension) {
+  const auto card = recordedCard({}, {.skillCard = SkillCardRecord{.skillId = 1, .transcendLevel = 2}});
+  EXPECT_EQ(card->GetTranscendLevel(), 2);
+}
+
 TEST_F(LastGames, BeginWithWhatWasJustPlayed) {
   playAt(now());
   tap("btn_menu"), tap("btn_game_record"), pass(0.5), picture("last_games_own");
@@ -67,11 +72,6 @@ TEST_F(LastGames, ShowACardAsItWasThen) {
   tap("Item_Upper/ITEM_ALLTYPE_ICON"), picture("last_games_hologram");
   EXPECT_TRUE(sees("COMMON_POPUP_SKILL_LARGE/ico_hologram"));
   EXPECT_TRUE(sees("title_hologram"));
-}
-
-TEST_F(LastGames, TellHowFarACardHadAscended) {
-  const UserItemRecord use{.skillCard = SkillCardRecord{.skillId = 1, .transcendLevel = 2}};
-  EXPECT_EQ(recordedCard({}, use)->GetTranscendLevel(), 2);
 }
 
 struct LastGamesInKorean : Playing {

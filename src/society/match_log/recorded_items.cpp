@@ -43,9 +43,9 @@ std::shared_ptr<SkillCard> recordedCard(const GameRecordHistory& game, const Use
   USER_ITEM_SKILL record;
   record.iteminfo_skill_ID = played.skillId;
   record.enchantAbilityID = played.enchantId;
+  record.transcendAbilityID1 = played.transcendAbilityId;
   for (const auto& step : tables()._skillCardTranscendRequireExpInfoList)
     if (step.level == played.transcendLevel) record.transcendExp = step.exp;
-  record.transcendAbilityID1 = played.transcendAbilityId;
   record.limittime = played.termTimeLimit;
   record.imprintID = played.imprintId;
   record.imprintLevel = played.imprintLevel;

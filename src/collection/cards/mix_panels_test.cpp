@@ -119,6 +119,7 @@ TEST_F(CardUpgrades, ATicketPaysForAMixAndFullMileageIsWarnedOf) {
   EXPECT_TRUE(sees("MEMBERSHIP_BALLOON_PIVOT_MIX/Balloon"));
 
   global().ownRecords().WalletInfo.mileage_value = 999'999;
+  tap("btn_auto"), tap("btn_mix"), tap("btn_ok"), waitFor("@OVER_MILEAGE_POINT_WARN"), tap("btn_cancel");
   skillMixMileage().SetUserSkillMixInfo({3, 190});
   back(), tap("@mix_lucky"), tap("btn_auto"), tap("btn_mix"), tap("btn_ok"),
       waitFor("@OVER_MILEAGE_POINT_WARN");

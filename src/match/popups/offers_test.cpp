@@ -15,9 +15,6 @@
 #include "text/bitmap_money.h"
 #include "text/format.h"
 #include "text/string_manager.h"
-#include "ui/popup_base.h"
-#include "ui/popup_manager.h"
-#include "ui/popup_types.h"
 
 namespace {
 
@@ -44,6 +41,11 @@ TEST_F(OfferPopups, LendAtTheBlockThatTakesTheMoney) {
   picture("loan_on_the_way");
   popups().CurPopupObject()->Ok(), pass(1);
   EXPECT_THAT(requests(), ElementsAre(testing::HasSubstr("CG_LOAN _useLoan=1")));
+}
+
+TEST_F(OfferPopups, LendAlsoWhereThePieceDoesNotComeByAnyMore) {
+  beginIn(ranked, "\nGIVE_TURN toId=1 remainedCycle=9\nLOAN playerID=1 amount=5000000 causeValue=0\nwait 3");
+  EXPECT_TRUE(popups().GetActivePopup(TYPE::LOAN));
 }
 
 TEST_F(OfferPopups, LendOnceTheTollHasBeenSeenToEmptyThePurse) {
@@ -174,11 +176,15 @@ TEST_F(OfferPopups, TakeNoTapThatWasMeantForTheBoard) {
 TEST_F(OfferPopups, AskOnceMoreWhenTheBackKeyWouldMeanBankruptcy) {
   beginIn(ranked, "\nLOAN playerID=1 amount=5000000 causeValue=-1\nwait 1.5");
   const auto pressBack = [this] { engine::Input::get().press(engine::Key::escape), pass(0.6); };
-  pressBack(), picture("loan_give_up"), pressBack();
-  EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::OKCANCEL));
+  const auto asks = [this] { return bool(shown("COMMON_POPUP_RESIZE_YES_NO")); };
+  pressBack(), picture("loan_give_up");
+  EXPECT_TRUE(asks());
+  pressBack();
+  EXPECT_FALSE(asks());
   EXPECT_TRUE(popups().GetActivePopup(TYPE::LOAN));
   EXPECT_THAT(requests(), IsEmpty());
-  pressBack(), PopupManager::GetPopupRoot(PopupType::OKCANCEL)->Accept(), pass(1);
+  pressBack(), tap("COMMON_POPUP_RESIZE_YES_NO", "Anchor/btn_ok"), pass(1);
+  EXPECT_FALSE(asks());
   EXPECT_THAT(requests(), ElementsAre("CG_LOAN _subCharEquipIndex=-1"));
 }
 

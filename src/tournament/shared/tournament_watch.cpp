@@ -10,6 +10,7 @@
 #include "app/tournament_state.h"
 #include "core/pauses.h"
 #include "core/time_manager.h"
+#include "data/records/last_match.h"
 #include "items/owned/mailbox.h"
 #include "match/core/ingame_main.h"
 #include "match/core/leaving.h"
@@ -366,6 +367,15 @@ const net::OnMessage couldNotBeStarted{
     },
     net::afterOthers};
 
+struct Decisions {
+  std::map<std::string, double> heardAt;
+};
+bool isForEarlierMatch(double told) {
+  return told < journey().arrivedAt &&
+         global().isIn(SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
+                       SCENE::SCENE_FINAL_TOURNAMENT_ROOM, SCENE::SCENE_TEAM_TAG_MATCH);
+}
+
 }  // namespace
 
 void CallsFromMatches::created() {
@@ -379,14 +389,26 @@ engine::Routine CallsFromMatches::beginForWhoStays() {
   begin();
 }
 
+bool isToldAsLastMatch(int32_t playType) {
+  const USER_GAME_RECORD& record = global().gameRecordInfo;
+  return record.lastType == endedWithoutThePlayer && record.lastGameType == playType;
+}
+
+std::optional<bool> hasWon(const P_GC_GAME_END& end) {
+  const auto own =
+      std::ranges::find(end.playResultInfoList, global().account_Seq, &BATTLE_RESULT_PLAYER_INFO::_playerId);
+  const bool hasPlayed = end.roomInitPlaySuccess && own != end.playResultInfoList.end();
+  return hasPlayed ? std::optional(own->_isWin) : std::nullopt;
+}
+
+bool isBeforeNextMatch(const std::string& decision) {
+  const auto heard = gameState<Decisions>().heardAt.try_emplace(decision, engine::realTime()).first;
+  return isForEarlierMatch(heard->second);
+}
+
 void tellOfNoMatch(std::string message) {
-  // In the next match's waiting room it would be taken for the end of that one.
-  const auto isThere = [told = engine::realTime()] {
-    return told >= journey().arrivedAt ||
-           !global().isIn(SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
-                          SCENE::SCENE_FINAL_TOURNAMENT_ROOM, SCENE::SCENE_TEAM_TAG_MATCH);
-  };
-  tellNews({.message = std::move(message), ._askerIsThere = isThere});
+  tellNews({.message = std::move(message),
+            ._askerIsThere = [told = engine::realTime()] { return !isForEarlierMatch(told); }});
 }
 
 engine::Routine leaveOnceTold() {

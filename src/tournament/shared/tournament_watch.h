@@ -3,10 +3,13 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
 #include "engine/component.h"
+
+struct P_GC_GAME_END;
 
 struct MatchCall {
   std::string_view text;  // its key
@@ -23,6 +26,12 @@ void callToMatch(std::string_view contest, int64_t match, MatchCall call);
 // To who waits for a match: it isn't played. Who has put the game aside is led to the lobby, too, since nobody is
 // called to their next match in a waiting room.
 void tellOfNoMatch(std::string message);
+// In the waiting room of a later match it would be taken for the end of that one.
+bool isBeforeNextMatch(const std::string& decision);
+
+bool isToldAsLastMatch(int32_t playType);  // the lobby tells of a match that has ended without the player
+// None if the player hasn't played in the match, or nobody has.
+std::optional<bool> hasWon(const P_GC_GAME_END& end);
 engine::Routine leaveOnceTold();
 
 // Who plays is not called. Who only watches a match can leave it for an own one, and so can who stays on its result.

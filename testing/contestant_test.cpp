@@ -25,7 +25,7 @@ struct Contestant : RandomPlayer {
   virtual void moveOn(int64_t seconds) = 0;
   virtual const Knockout::Seat& seat() = 0;
   virtual int64_t beginOf(int32_t stage) = 0;
-  virtual std::string told() = 0;  // how the player's last match has ended, as they know it
+  virtual std::string told() = 0;  // the last match of which the player knows how it has ended
   int32_t room = SCENE_NONE;
 
   void moveTo(int64_t time) { moveOn(time - servers().clock.now()); }
@@ -47,7 +47,7 @@ struct Contestant : RandomPlayer {
     const Knockout::Seat& own = seat();
     if (own.isOut) EXPECT_LT(secondsFree_, longEnough) << "A match was missed";
     if (own.isOut || own.stage == 0) {
-      const bool isTold = told().ends_with(own.isOut ? " lost" : " reached 0");
+      const bool isTold = told().ends_with(' ' + std::to_string(std::max(own.stage, 1)));
       secondsUntold_ += player().isOnline() && !match;
       EXPECT_LT(secondsUntold_, mostUntold) << "The player doesn't know how it has ended: " << told();
       if (isTold || secondsUntold_ >= mostUntold) enter();

@@ -4,8 +4,8 @@
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
+#include "match/core/room_rules.h"
 #include "net/game/handler_order.h"
-#include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "rules/play_type_helper.h"
 #include "text/text_of.h"
@@ -23,7 +23,6 @@ constexpr std::string_view lost = "tournament_missed", won = "Tournament_36", no
 // --- the cup and the league
 
 struct Cup {
-  static constexpr int32_t playType = Define::PLAY_TYPE::PLAY_TYPE_TOURNAMENT_INDIVIDUAL;
   static constexpr SceneKind room = SCENE::SCENE_TOURNAMENT_ROOM;
   static TOURNAMENT_INFO& bracket() { return cup(); }
   static constexpr auto title = cupTitle;
@@ -32,7 +31,6 @@ struct Cup {
   static int32_t firstStage() { return cup().info->maxStageCount; }
 };
 struct League {
-  static constexpr int32_t playType = Define::PLAY_TYPE::PLAY_TYPE_LEAGUE_TOURNAMENT_INDIVIDUAL;
   static constexpr SceneKind room = SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM;
   static LEAGUE_TOURNAMENT_INFO& bracket() { return league(); }
   static constexpr auto title = leagueTitle;
@@ -42,8 +40,8 @@ struct League {
 };
 
 template <class Kind>
-std::string idOf(bool isWon, int32_t stage) {
-  return Kind::id() + (isWon ? " reached " + std::to_string(stage) : " lost");
+std::string matchOf(int32_t stage) {
+  return Kind::id() + ' ' + std::to_string(stage);
 }
 
 template <class Kind>
@@ -53,15 +51,15 @@ Latest latest() {
   if (!own || bracket.state() < TST_DOING_TOURNAMENT) return {};
   const auto tell = [](std::string id, std::string_view text) -> Latest {
     if (isBeforeNextMatch(id)) return {};
-    return {{.id = std::move(id),
-             .popup = {.message = toldOf(Kind::title(), text)},
-             .isKnown = text != noPlace && isToldAsLastMatch(Kind::playType)}};
+    return {{.id = std::move(id), .popup = {.message = toldOf(Kind::title(), text)}}};
   };
-  if (own->matchResult == Result::TMR_LOSE) return tell(idOf<Kind>(false, 0), lost);
-  if (!bracket.takesPart())
-    return own->isApplyed && bracket.enteredAt > Kind::matchesBegin() ? tell(Kind::id() + " refused", noPlace)
-                                                                      : Latest();
-  return own->stage < Kind::firstStage() ? tell(idOf<Kind>(true, own->stage), won) : Latest();
+  if (own->matchResult == Result::TMR_LOSE) return tell(matchOf<Kind>(own->stage), lost);
+  if (bracket.takesPart()) {
+    const int32_t decided = own->stage + 1;  // they count down
+    return decided <= Kind::firstStage() ? tell(matchOf<Kind>(decided), won) : Latest();
+  }
+  const bool isRefused = own->isApplyed && bracket.enteredAt > Kind::matchesBegin();
+  return isRefused ? tell(Kind::id() + " refused", noPlace) : Latest();
 }
 const LastingNews cupNews{"CUP", latest<Cup>}, leagueNews{"LEAGUE", latest<League>};
 
@@ -73,7 +71,7 @@ void hearDefault(bool isWon, const LastingNews& news) {
   if (!bracket.info || !own) return;
   if (isWon && bracket.hasMatch()) --own->stage;
   own->matchResult = isWon ? Result::TMR_WIN : Result::TMR_LOSE;
-  if (!isWon && global().isIn(Kind::room)) news.markTold(idOf<Kind>(false, 0));
+  if (!isWon && global().isIn(Kind::room)) news.markTold(matchOf<Kind>(own->stage));
   news.look();
 }
 const net::OnMessage cupDefault{[](const P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
@@ -93,8 +91,8 @@ int32_t ownScore() {
   return 0;
 }
 
-std::string scoreId(int32_t wins, int32_t games) {
-  return (finals()._info ? finals()._info->sName.str() : "") + text::format(" {0}/{1}", wins, games);
+std::string gameOfFinal(int32_t game) {
+  return (finals()._info ? finals()._info->sName.str() : "") + ' ' + std::to_string(game);
 }
 
 // Known when its end was told during this visit.
@@ -106,14 +104,13 @@ Latest latestOfFinal() {
   const int32_t games = finals().ClientScore();
   if (!finals().IsApplicantPlayer() || games == 0) return {};
   const int32_t wins = ownScore();
-  std::string id = scoreId(wins, games);
+  std::string id = gameOfFinal(games);
   if (isBeforeNextMatch(id)) return {};
   const auto isWon = gameState<LastGame>().isWon;
   return {
       {.id = std::move(id),
        .popup = {.message = isWon ? toldOf(finalTitle(), *isWon ? won : lost)
-                                  : toldOf(finalTitle(), text::of("final_stands_at", wins, games - wins))},
-       .isKnown = isToldAsLastMatch(Define::PLAY_TYPE::PLAY_TYPE_FINAL_TOURNAMENT_INDIVIDUAL)}};
+                                  : finalTitle() + '\n' + text::of("final_stands_at", wins, games - wins)}}};
 }
 const LastingNews finalNews{"FINAL", latestOfFinal};
 
@@ -126,25 +123,22 @@ const net::OnMessage finalistsTold{[](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& p
   finalNews.look();
 }};
 
-// --- whoever plays sees how it ends
+// --- whoever has begun to play sees how it ends, or the lobby tells them
 
 template <class Kind>
-void markSeen(bool isWon, const LastingNews& news) {
-  const auto& bracket = Kind::bracket();
-  if (!bracket.info) return;
-  const auto& own = bracket._tournamentPlayInfo;
-  news.markTold(idOf<Kind>(isWon, own ? own->stage : bracket.stage() - 1));
+void markBegun(const LastingNews& news) {
+  const auto& own = Kind::bracket()._tournamentPlayInfo;
+  if (Kind::bracket().info && own) news.markTold(matchOf<Kind>(own->stage));
 }
 
-const net::OnMessage ended{
-    [](const P_GC_GAME_END& end) {
-      const std::optional<bool> isWon = hasWon(end);
-      if (!isWon) return;
+const net::OnMessage begun{
+    [](const P_GC_GAME_START&) {
+      if (IsWatchedMatch()) return;
       const int32_t type = global().RoomInfo.playType;
-      if (PlayTypeHelper::IsPlayTournamentMode(type)) markSeen<Cup>(*isWon, cupNews);
-      if (PlayTypeHelper::IsPlayLeagueTournamentMode(type)) markSeen<League>(*isWon, leagueNews);
+      if (PlayTypeHelper::IsPlayTournamentMode(type)) markBegun<Cup>(cupNews);
+      if (PlayTypeHelper::IsPlayLeagueTournamentMode(type)) markBegun<League>(leagueNews);
       if (PlayTypeHelper::IsPlayFinalTournamentMode(type) && finals().IsApplicantPlayer())
-        finalNews.markTold(scoreId(ownScore() + *isWon, finals().ClientScore() + 1));
+        finalNews.markTold(gameOfFinal(finals().ClientScore() + 1));
     },
     net::afterOthers};
 

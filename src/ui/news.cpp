@@ -107,7 +107,6 @@ LastingNews::LastingNews(const std::string& name, std::optional<Item> (*latest)(
 void LastingNews::look() const {
   std::optional<Item> item = latest_();
   if (!item || told_.get() == item->id) return;
-  if (item->isKnown) return markTold(item->id);
   auto& unread = gameState<News>().unread;
   const auto isQueued = [&](const Unread& one) { return one.source == this && one.id == item->id; };
   if (global().IsAutoMatch() || std::ranges::any_of(unread, isQueued)) return;

@@ -23,7 +23,6 @@ class LastingNews {
   struct Item {
     std::string id;
     PopupInfo popup;
-    bool isKnown = false;  // the player reads it elsewhere
   };
   LastingNews(const std::string& name, std::optional<Item> (*latest)());
   void markTold(const std::string& id) const { told_.set(id); }

@@ -10,7 +10,6 @@
 #include "app/tournament_state.h"
 #include "core/pauses.h"
 #include "core/time_manager.h"
-#include "data/records/last_match.h"
 #include "items/owned/mailbox.h"
 #include "match/core/ingame_main.h"
 #include "match/core/leaving.h"
@@ -387,18 +386,6 @@ void CallsFromMatches::created() {
 engine::Routine CallsFromMatches::beginForWhoStays() {
   co_await engine::seconds(8);  // some results close by themselves, and others are read first
   begin();
-}
-
-bool isToldAsLastMatch(int32_t playType) {
-  const USER_GAME_RECORD& record = global().gameRecordInfo;
-  return record.lastType == endedWithoutThePlayer && record.lastGameType == playType;
-}
-
-std::optional<bool> hasWon(const P_GC_GAME_END& end) {
-  const auto own =
-      std::ranges::find(end.playResultInfoList, global().account_Seq, &BATTLE_RESULT_PLAYER_INFO::_playerId);
-  const bool hasPlayed = end.roomInitPlaySuccess && own != end.playResultInfoList.end();
-  return hasPlayed ? std::optional(own->_isWin) : std::nullopt;
 }
 
 bool isBeforeNextMatch(const std::string& decision) {

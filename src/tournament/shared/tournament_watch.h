@@ -3,13 +3,10 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
 #include <string>
 #include <string_view>
 
 #include "engine/component.h"
-
-struct P_GC_GAME_END;
 
 struct MatchCall {
   std::string_view text;  // its key
@@ -28,10 +25,6 @@ void callToMatch(std::string_view contest, int64_t match, MatchCall call);
 void tellOfNoMatch(std::string message);
 // In the waiting room of a later match it would be taken for the end of that one.
 bool isBeforeNextMatch(const std::string& decision);
-
-bool isToldAsLastMatch(int32_t playType);  // the lobby tells of a match that has ended without the player
-// None if the player hasn't played in the match, or nobody has.
-std::optional<bool> hasWon(const P_GC_GAME_END& end);
 engine::Routine leaveOnceTold();
 
 // Who plays is not called. Who only watches a match can leave it for an own one, and so can who stays on its result.

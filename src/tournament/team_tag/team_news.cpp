@@ -1,6 +1,9 @@
 // What the day has brought to a player who has applied, wherever they were.
 #include "app/game_global.h"
+#include "match/core/room_rules.h"
+#include "net/game/handler_order.h"
 #include "net/messages/match_turn.h"
+#include "net/messages/matching.h"
 #include "rules/play_type_helper.h"
 #include "rules/tournament_rules.h"
 #include "text/text_of.h"
@@ -16,10 +19,10 @@ std::string ofToday(std::string_view what) {
   return std::to_string(schedules().teamTagDayIndex) + ' ' + std::string(what);
 }
 
-Latest tell(std::string_view text, bool isKnown = false) {
+Latest tell(std::string_view text) {
   std::string id = ofToday(text);
   if (isBeforeNextMatch(id)) return {};
-  return {{.id = std::move(id), .popup = {.message = text::of(text)}, .isKnown = isKnown}};
+  return {{.id = std::move(id), .popup = {.message = text::of(text)}}};
 }
 
 Latest latest() {
@@ -32,10 +35,7 @@ Latest latest() {
     return end > 0 && teamTagState().enteredAt > end ? tell("tt_no_place") : Latest();
   }
   const TEAM_TAG_TOURNAMENT_GROUP_INFO& group = global()._teamTagGroupInfo;
-  if (!group.IsMatchEnd())
-    return teamTag::isObserver()
-               ? tell("tt_missed", isToldAsLastMatch(Define::PLAY_TYPE::PLAY_TYPE_TEAM_TAG_INDIVIDUAL))
-               : Latest();
+  if (!group.IsMatchEnd()) return teamTag::isObserver() ? tell("tt_missed") : Latest();
   int32_t blue = 0, red = 0;
   group.GetMatchResult(blue, red);
   const bool isBlue = place < std::ssize(group._players) / 2;
@@ -43,9 +43,20 @@ Latest latest() {
 }
 const LastingNews news{"TEAM_TAG", latest};
 
+// Whoever has begun to play sees how it ends, or the lobby tells them. Who has won plays the next game, too.
+const net::OnMessage begun{
+    [](const P_GC_GAME_START&) {
+      if (PlayTypeHelper::IsPlayTeamTagMode(global().RoomInfo.playType) && !IsWatchedMatch())
+        news.markTold(ofToday("tt_missed"));
+    },
+    net::afterOthers};
 const net::OnMessage ended{[](const P_GC_GAME_END& end) {
-  if (PlayTypeHelper::IsPlayTeamTagMode(global().RoomInfo.playType) && hasWon(end) == false)
-    news.markTold(ofToday("tt_missed"));
+  const auto hasWon = [](const BATTLE_RESULT_PLAYER_INFO& result) {
+    return result._isWin && global().IsOwner(result._playerId);
+  };
+  if (PlayTypeHelper::IsPlayTeamTagMode(global().RoomInfo.playType) &&
+      std::ranges::any_of(end.playResultInfoList, hasWon))
+    news.markTold("");
 }};
 
 }  // namespace

@@ -168,6 +168,21 @@ TEST_F(OfferPopups, TakeNoTapThatWasMeantForTheBoard) {
   EXPECT_THAT(requests(), ElementsAre("CG_LOAN _subCharEquipIndex=-1")) << "it is refused";
 }
 
+TEST_F(OfferPopups, AskOnceMoreWhenTheBackKeyWouldMeanBankruptcy) {
+  beginIn(ranked, "\nLOAN playerID=1 amount=5000000 causeValue=-1\nwait 1.5");
+  const auto pressBack = [this] { engine::Input::get().press(engine::Key::escape), pass(0.6); };
+  const auto asks = [this] { return bool(shown("COMMON_POPUP_RESIZE_YES_NO")); };
+  pressBack(), picture("loan_give_up");
+  EXPECT_TRUE(asks());
+  pressBack();
+  EXPECT_FALSE(asks());
+  EXPECT_TRUE(popups().GetActivePopup(TYPE::LOAN));
+  EXPECT_THAT(requests(), IsEmpty());
+  pressBack(), tap("COMMON_POPUP_RESIZE_YES_NO", "Anchor/btn_ok"), pass(1);
+  EXPECT_FALSE(asks());
+  EXPECT_THAT(requests(), ElementsAre("CG_LOAN _subCharEquipIndex=-1"));
+}
+
 TEST_F(OfferPopups, KeepATapThatComesTooLateFromTheBoard) {
   beginIn(ranked, "\nblock 4 owner=2 grade=3\nBUYOUT playerID=1 blockId=4\nwait 1");
   const BlockInfo& card = *main().object().get<BlockInfo>();

@@ -140,6 +140,13 @@ bool ExpeditionManager::IsEquip() const {
          expeditions::hasFree(ITEM_TYPE_SKILLCARD, loadout.skillcardSeq.size());
 }
 
+std::vector<int64_t> ExpeditionManager::coins() {
+  std::vector<int64_t> held;
+  for (const EXPEDITION_INFO_DATA& step : tables()._expeditionInfoDataMap)
+    held.push_back(inventory().GetOtherItemCount(step.rewardItemType, step.rewardItemId));
+  return held;
+}
+
 int32_t ExpeditionManager::bought(int32_t productID) const {
   const auto found =
       std::ranges::find(_userExpeditionShopList, productID, &USER_EXPEDITION_SHOP_INFO::productID);

@@ -34,6 +34,7 @@ class ExpeditionManager {
   EExpeditionState GetState() const;
   bool IsEquip() const;  // enough free items for a whole loadout
   int32_t bought(int32_t productID) const;
+  static std::vector<int64_t> coins();  // that the player holds, by step
 
   std::array<USER_EXPEDITION_VS_INFO, 5> _vsInfo;
   std::vector<USER_EXPEDITION_SHOP_INFO> _userExpeditionShopList;  // of the shop's present period

@@ -41,6 +41,32 @@ TEST_F(CraftingRequests, HandsInWhatIsFreeAndNoMoreThanARequestTakes) {
   EXPECT_EQ(parts[2][0].itemValue, 500);
 }
 
+TEST_F(CraftingRequests, HandsInTheLeastDevelopedCopies) {
+  Inventory& owned = inventory();
+  while (!owned._skillCardList.empty()) owned.RemoveSkillCard(owned._skillCardList.back()->seq());
+  for (USER_ITEM_SKILL copy : {USER_ITEM_SKILL{.seq = 1, .nameTagID = 1},
+                               {.seq = 2, .imprintID = 1, .imprintLevel = 1},
+                               {.seq = 3, .transcendExp = 5},
+                               {.seq = 4, .enchantAbilityID = 2},
+                               {.seq = 5, .enchant_exp = 3},
+                               {.seq = 6, .nameTagID = -1, .imprintID = -1}}) {
+    copy.iteminfo_skill_ID = 1;
+    owned.AddSkillCard(copy);
+  }
+  COMPLETE_ITEM_INFO row;
+  CompleteInfo recipe(row);
+  const auto given = [&](int32_t count) {
+    row.partsInfo[0] = {ITEM_TYPE_SKILLCARD, 1, count};
+    recipe.UpdatePartsData();
+    return partsToHandIn(recipe);
+  };
+  EXPECT_FALSE(hasImproved(given(2))) << "ink in its gauge is no ability yet";
+  EXPECT_TRUE(hasImproved(given(3)));
+  std::vector<int64_t> order;
+  for (const USE_MAKE_ITEM_PARTS& part : given(6)[0]) order.push_back(part.seq);
+  EXPECT_EQ(order, (std::vector<int64_t>{6, 5, 4, 3, 2, 1}));
+}
+
 TEST_F(CraftingRequests, TheServersRecordsComeInPages) {
   const int32_t asked = int32_t(servers().heard<P_CG_USER_MISSION_COMPLETE_ITEM_LIST>().size());
   completeItems().completeRecords = {};

@@ -246,6 +246,7 @@ engine::Routine Setting::leave() {
 
 engine::Routine Setting::OnButton_btn_ok() {
   if (refused(whyNoRaid())) co_return;  // the season may have ended meanwhile
+  if (!co_await guiGuildRaidItemSetting_->stillBorrows()) co_return;
   const auto [goods, skill] = guiGuildRaidItemSetting_->GetSelectGuildRaidSupportItem();
   const bool isHelped = goods.goods.seq >= 1 && skill.skill.seq >= 1;
   if (!isHelped && !co_await confirm(text::of("raid_start_popup_01"))) co_return;

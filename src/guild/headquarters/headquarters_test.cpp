@@ -10,6 +10,7 @@
 #include "engine/draw.h"
 #include "guild/headquarters/agit_map.h"
 #include "guild/headquarters/gui_agit.h"
+#include "guild/shared/guild_requests.h"
 #include "guild/shared/test_headquarters.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
@@ -494,9 +495,8 @@ TEST_F(Headquarters, SaysThatATicketForTheRaidWasBought) {
 TEST_F(Headquarters, SellsNoTicketForARaidThatHasEndedMeanwhile) {
   player().state<servers::RaidRecord>().info.ticketCnt = 0, restart();
   enter(), tap("btn_guild_area_close"), pass(1), tap("raid_current/collider_character"), tap("btn_ok");
-  const int64_t diamonds = player().wallet.cash_value;
-  schedules().UserGuildRaidSchedule.runTime = now() - 1, tap("btn_buy"), pass(0.5);
-  EXPECT_EQ(player().wallet.cash_value, diamonds);
+  schedules().UserGuildRaidSchedule.runTime = now() - 1, pass(1);
+  EXPECT_FALSE(sees("btn_buy"));
   EXPECT_TRUE(shows(text::of("NONE_GUILD_RAID_TIME")));
 }
 
@@ -578,6 +578,17 @@ TEST_F(Headquarters, AnUnknownSkinLeavesTheFirstOne) {
   EXPECT_TRUE(sees("AGIT_MAP_MEADOW") && shows(ownName()));
 }
 
+TEST_F(Headquarters, TheQuestionAboutATicketGoesOnceOneHasCome) {
+  servers::RaidRecord& record = player().state<servers::RaidRecord>();
+  record.info.ticketCnt = 0, restart();
+  enter(), tap("btn_guild_area_close"), pass(1), tap("raid_current/collider_character"), tap("btn_ok");
+  EXPECT_TRUE(sees("btn_buy"));
+  record.info.ticketCnt = 3, NetworkProcess::Send_CG_GUILD_RAID_USER_INFO(), pass(1),
+  picture("raid_ticket_again");
+  EXPECT_FALSE(sees("btn_buy"));
+  EXPECT_TRUE(shows("@raid_ticket_again"));
+}
+
 TEST_F(Headquarters, TheRankingsAndTheRaidHaveTheirPages) {
   self().week = servers::guildWeek(servers()).curRankName, self().weekPoint = 987'654;
   enter(), tap("tap_02"), picture("headquarters_week");
@@ -648,6 +659,21 @@ TEST_F(Headquarters, WhoIsBanishedElsewhereIsToldThereOrAfterTheMatch) {
   waitFor("@GUILD_EVENT_BANISH"), picture("banished_in_the_lobby"), tap("btn_ok"), pass(10);
   EXPECT_EQ(popups(), 0);
   EXPECT_TRUE(player().state<servers::GuildEvents>().all.empty());
+}
+
+TEST_F(Headquarters, WhoseGuildIsClosedIsToldAndFindsAnother) {
+  servers::guilds(servers()).close(guild());
+  tap("btn_guild"), pass(5), picture("guild_closed");
+  for (int dialog = 0; dialog < 3 && canTap("btn_ok"); ++dialog) tap("btn_ok"), pass(2);
+  EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
+  tap("btn_guild"), pass(3);
+  EXPECT_EQ(scene(), SCENE_GUILD_CREATE);
+}
+
+TEST_F(Headquarters, IsClosedByItsLastMemberOnly) {
+  NetworkProcess::Send_CG_DELETE_GUILD(), pass(1);
+  EXPECT_TRUE(shows("@ERROR_DELETE_GUILD"));
+  EXPECT_GT(guild().members.size(), 1u);
 }
 
 TEST_F(Headquarters, ItsMissionsLeadToItsShop) {

@@ -125,6 +125,27 @@ TEST_F(GuildRaid, EverySaveIsAnswered) {
   EXPECT_TRUE(sees("btn_start"));
 }
 
+TEST_F(GuildRaid, ATeamThatIsBeingChangedOutlivesNews) {
+  openEntry(), tap("btn_itemsetting"), tap("SkillSlot_01"), tap("list_left/PI"), tap("btn_equip"), pass(0.5);
+  NetworkProcess::Send_CG_GUILD_RAID_USER_INFO(), pass(1);
+  const int64_t before = record().teams[0].skillcardSeq[0];
+  tap("btn_setting_save"), pass(0.5);
+  EXPECT_NE(record().teams[0].skillcardSeq[0], before);
+}
+
+TEST_F(GuildRaid, ALentCardThatItsOwnerHasExchangedIsTold) {
+  openEntry(), borrow("SkillSlot");
+  for (const auto& member : servers::guilds(servers()).of(player())->members) {
+    auto& cards = servers().find(member.accountSeq)->state<servers::Belongings>().skillCards;
+    std::ranges::reverse(cards);
+  }
+  tap("btn_start"), pass(0.5), picture("raid_card_gone");
+  EXPECT_TRUE(shows("@raid_borrowed_gone"));
+  EXPECT_EQ(asked(), 0u);
+  tap("btn_start"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+}
+
 TEST_F(GuildRaid, WhateverAnswersTheTeamsTheBossesComeAtOnce) {
   servers().replace([this](servers::Player& player, const P_CG_GUILD_RAID_EQUIP& request) {
     record().teams = request._equipInfo;

@@ -43,6 +43,11 @@ TEST_F(OfferPopups, LendAtTheBlockThatTakesTheMoney) {
   EXPECT_THAT(requests(), ElementsAre(testing::HasSubstr("CG_LOAN _useLoan=1")));
 }
 
+TEST_F(OfferPopups, LendAlsoWhereThePieceDoesNotComeByAnyMore) {
+  beginIn(ranked, "\nGIVE_TURN toId=1 remainedCycle=9\nLOAN playerID=1 amount=5000000 causeValue=0\nwait 3");
+  EXPECT_TRUE(popups().GetActivePopup(TYPE::LOAN));
+}
+
 TEST_F(OfferPopups, LendOnceTheTollHasBeenSeenToEmptyThePurse) {
   beginIn(ranked, "\nseat 1 _playMoney=8000000\nGIVE_TURN toId=1 remainedCycle=9");
   send(

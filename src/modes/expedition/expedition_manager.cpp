@@ -106,14 +106,15 @@ void ExpeditionManager::setUsrExpeditionInfo(const USER_EXPEDITION_INFO& info) {
 }
 
 void ExpeditionManager::equip(const USER_EXPEDITION_EQUIP_INFO& loadout) {
-  if (!userExpeditionInfo_) userExpeditionInfo_.emplace().currentState = State::IDLE;
+  if (!userExpeditionInfo_) userExpeditionInfo_.emplace();
   setLocked(userExpeditionInfo_->equipInfo, false);
   setLocked(loadout, true);  // last: an item may stand in both
   userExpeditionInfo_->equipInfo = loadout;
 }
 
 int32_t ExpeditionManager::state() const {
-  return userExpeditionInfo_ ? userExpeditionInfo_->currentState : State::IDLE;
+  return userExpeditionInfo_ ? std::max<int32_t>(userExpeditionInfo_->currentState, State::IDLE)
+                             : State::IDLE;
 }
 
 const EXPEDITION_INFO_DATA* ExpeditionManager::step() const {

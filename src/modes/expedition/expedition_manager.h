@@ -24,7 +24,7 @@ class ExpeditionManager {
   void equip(const USER_EXPEDITION_EQUIP_INFO& loadout);  // locks its items and frees those of the last one
 
   // --- what the record says; until one has come, nobody is away
-  int32_t state() const;  // an EXPEDITION_STATE_TYPE
+  int32_t state() const;  // an EXPEDITION_STATE_TYPE; IDLE also for who has never set out
   int32_t round() const { return userExpeditionInfo_ ? userExpeditionInfo_->currentRound : 0; }
   int32_t wins() const { return userExpeditionInfo_ ? userExpeditionInfo_->continousWincount : 0; }
   int64_t endTime() const { return userExpeditionInfo_ ? userExpeditionInfo_->endTime : 0; }

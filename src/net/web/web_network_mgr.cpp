@@ -11,6 +11,7 @@
 #include "engine/world.h"
 #include "net/game/questions.h"
 #include "net/web/reply_json.h"
+#include "text/text_of.h"
 
 namespace web {
 
@@ -173,6 +174,10 @@ Routine WebNetworkMgr::send(PacketWrapper pw, std::string url) {
   const std::string error = isMiddleWare && reply.text().empty() ? "empty response" : reply.error();
   if (!error.empty()) {
     MLog::Log("[WebPacketReceive::Error::" + name + ':' + url + "]\n" + error);
+    if (reply.ending() == engine::Ending::tooLong) {  // the service itself is well
+      if (pw.isLock) displayFor(pw).showToast(text::of("web_too_long"));
+      co_return finish(pw, {});
+    }
     co_return OnErrorWeb(pw, error, GetWWWErrorCode(error));
   }
   MLog::Log("[WebPacketReceive::" + name + '\n' + masked(reply.text()));

@@ -3,6 +3,7 @@
 #include "items/owned/mailbox.h"
 #include "net/game/wire.h"
 #include "net/messages/lobby_events.h"
+#include "servers/guild.h"
 #include "session/global_popups.h"
 #include "society/chat/chat_manager.h"
 #include "society/chat/megaphones.h"
@@ -222,8 +223,13 @@ struct GuildChat : Chat {
   GuildChat() { startsByItself = false; }
   void SetUp() override {
     Chat::SetUp();
-    player().userInfo.guildSeq = 7, player().userInfo.guildName = "Owls";
+    foundGuild();
     start();
+  }
+  void foundGuild() {
+    servers::Guilds& all = servers::guilds(servers());
+    all.leave(*all.of(player()), player());
+    EXPECT_EQ(all.found("Owls", player()).seq, 7);
   }
 };
 
@@ -244,7 +250,7 @@ TEST_F(GuildChat, IsHeardByItsMembersAlone) {
 struct SeveralGuildChatServers : GuildChat {
   void SetUp() override {
     Chat::SetUp();
-    player().userInfo.guildSeq = 7, player().userInfo.guildName = "Owls";
+    foundGuild();
   }
   // Each is known by its `authData`; "away" is out of reach.
   void startWith(std::vector<std::string> names) {

@@ -19,6 +19,8 @@
 #include "core/trouble_log.h"
 #include "data/records/converted.h"
 #include "data/records/row_registry.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/records/rows_plain.h"
 #include "data/settings/settings_asset.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/table.h"
@@ -343,10 +345,14 @@ bool hasTexts(std::string_view language) {
 }
 
 std::string missingTables() {
+  // Only the stand-in servers read the first, and settings have taken the second's place.
+  const std::set<std::string_view> unneeded{GUILD_RAID_BOSS_PRESET_INFO::table.name(),
+                                            AnimationSkipRow::table.name()};
   std::string missing;
   for (const data::TableBase* table : data::TableBase::all()) {
     const std::string& name = table->name();
-    const bool isFile = data::tableRowTypeOf(name) != nullptr && name.find('{') == name.npos;
+    const bool isFile =
+        data::tableRowTypeOf(name) != nullptr && name.find('{') == name.npos && !unneeded.contains(name);
     if (isFile && std::ranges::none_of(table->files(), data::hasTableFile)) missing += ' ' + name;
   }
   return missing;

@@ -44,12 +44,13 @@ TEST_F(CraftingRequests, HandsInWhatIsFreeAndNoMoreThanARequestTakes) {
 TEST_F(CraftingRequests, HandsInTheLeastDevelopedCopies) {
   Inventory& owned = inventory();
   while (!owned._skillCardList.empty()) owned.RemoveSkillCard(owned._skillCardList.back()->seq());
-  for (USER_ITEM_SKILL copy : {USER_ITEM_SKILL{.seq = 9001, .nameTagID = 1},
-                               {.seq = 9002, .imprintID = 1, .imprintLevel = 1},
-                               {.seq = 9003, .transcendExp = 5},
-                               {.seq = 9004, .enchantAbilityID = 2},
-                               {.seq = 9005, .enchant_exp = 3},
-                               {.seq = 9006, .nameTagID = -1, .imprintID = -1}}) {
+  // In no deck: those cards are kept.
+  for (USER_ITEM_SKILL copy : {USER_ITEM_SKILL{.seq = 901, .nameTagID = 1},
+                               {.seq = 902, .imprintID = 1, .imprintLevel = 1},
+                               {.seq = 903, .transcendExp = 5},
+                               {.seq = 904, .enchantAbilityID = 2},
+                               {.seq = 905, .enchant_exp = 3},
+                               {.seq = 906, .nameTagID = -1, .imprintID = -1}}) {
     copy.iteminfo_skill_ID = 1;
     owned.AddSkillCard(copy);
   }
@@ -65,7 +66,7 @@ TEST_F(CraftingRequests, HandsInTheLeastDevelopedCopies) {
   std::vector<int64_t> order;
   const HandedIn all = given(6);
   for (const USE_MAKE_ITEM_PARTS& part : all[0]) order.push_back(part.seq);
-  EXPECT_EQ(order, (std::vector<int64_t>{9006, 9005, 9004, 9003, 9002, 9001}));
+  EXPECT_EQ(order, (std::vector<int64_t>{906, 905, 904, 903, 902, 901}));
 }
 
 TEST_F(CraftingRequests, TheServersRecordsComeInPages) {

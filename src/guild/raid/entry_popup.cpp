@@ -23,6 +23,7 @@
 #include "ui/auto_play_setting.h"
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
+#include "ui/near_match.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
@@ -50,6 +51,7 @@ class POPUP_common_popup_instance_map_setting_guild_raid : public POPUP_Base {
   engine::Routine goBack();
   engine::Routine leave();
   engine::Routine OnButton_btn_ok();
+  engine::Routine enter(const GUILD_RAID_BOSS_INFO& boss, int32_t team);
   net::Sent RequestAutoMatch(const GUILD_RAID_BOSS_INFO& boss, int32_t presetId);
 
   using Part = items::Part;
@@ -244,6 +246,7 @@ engine::Routine Setting::leave() {
 
 engine::Routine Setting::OnButton_btn_ok() {
   if (refused(whyNoRaid())) co_return;  // the season may have ended meanwhile
+  if (!co_await guiGuildRaidItemSetting_->stillBorrows()) co_return;
   const auto [goods, skill] = guiGuildRaidItemSetting_->GetSelectGuildRaidSupportItem();
   const bool isHelped = goods.goods.seq >= 1 && skill.skill.seq >= 1;
   if (!isHelped && !co_await confirm(text::of("raid_start_popup_01"))) co_return;
@@ -259,8 +262,12 @@ engine::Routine Setting::OnButton_btn_ok() {
     if (co_await confirm(text::of("raid_start_popup_02"))) OpenWidget(RAID_WIDGET_TYPE::EQUIP_PRESET, team);
     co_return;
   }
+  unlessMatchHasComeNear(*this, [this, boss, team] { start(enter(*boss, team), "enter"); });
+}
+
+engine::Routine Setting::enter(const GUILD_RAID_BOSS_INFO& boss, int32_t team) {
   const InputHold hold;  // a second request would cost another ticket
-  co_await reply<P_GC_AUTO_MATCH>(RequestAutoMatch(*boss, team));
+  co_await reply<P_GC_AUTO_MATCH>(RequestAutoMatch(boss, team));
 }
 
 net::Sent Setting::RequestAutoMatch(const GUILD_RAID_BOSS_INFO& boss, int32_t presetId) {

@@ -85,7 +85,8 @@ const TimedRecord rewards[] = {
       .isWanted = isRaidRewardDue,
       .forget = [] { claims().raid = {}; }}}};
 
-const net::Late weekRewarded{[](const P_GC_USE_RANK_REWARD_GUILD& reply) {
+// The game server answers during matches, too; the news wait for their end.
+const net::OnMessage weekRewarded{[](const P_GC_USE_RANK_REWARD_GUILD& reply) {
   if (const auto& own = guild()._ownerGuildInfo) {
     claims().paidWeek = own->week_rankname;
     if (guild()._ownerInfo) guild()._ownerInfo->reward_rankname = own->week_rankname;
@@ -93,7 +94,7 @@ const net::Late weekRewarded{[](const P_GC_USE_RANK_REWARD_GUILD& reply) {
   tellNews({.popupType = PopupType::GUILD_RANKING_REWARD_RESULT, .arg = reply});
 }};
 
-const net::Late raidRewarded{[](const P_GC_GUILD_RAID_REWARD& reply) {
+const net::OnMessage raidRewarded{[](const P_GC_GUILD_RAID_REWARD& reply) {
   claims().paidRaid = schedules().UserGuildRaidSchedule.season;
   if (reply.success == 0) tellNews({.popupType = PopupType::GUILD_RAID_RANKING_REWARD_RESULT, .arg = reply});
 }};

@@ -19,6 +19,7 @@
 #include "ui/find.h"
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
+#include "ui/near_match.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
@@ -161,7 +162,7 @@ engine::Routine Setting::OnButton_btn_ok() {
   const bool hasOwnLoadout = choice_.selection == Select::MATCHUP_ARENA;
   const char* question = hasOwnLoadout ? nullptr : expiryQuestion(global().EquipInfo);
   if (!question || co_await confirm(text::of(question)))
-    StartGame();
+    unlessMatchHasComeNear(*this, [this] { StartGame(); }, [] { global().SetAutoMatch(false); });
   else
     loadout_->show(LoadoutSection::Content::equip);
 }

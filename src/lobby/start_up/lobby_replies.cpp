@@ -46,6 +46,7 @@
 #include "tournament/shared/lobby_states.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/kit.h"
+#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/ui_events.h"
@@ -82,6 +83,11 @@ const net::OnMessage auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
     NetworkProcess::Send_CG_USER_MAIL_LIST();  // with the winner's prize
   if (GUIlobby* lobby = GUIlobby::current())
     lobby->ShowRizoduvBid(notice.auction_state == auction_state::auction_start);
+}};
+
+// The player may have left the lobby since it was asked for.
+const net::Late hardcoreSeason{[](const P_GC_HARDCORE_REWARD& reward) {
+  if (reward.success == 0) tellNews({.popupType = PopupType::HARDCORE_MODE_REWARD_RESULT, .arg = reward});
 }};
 
 const net::OnMessage upDown{[](const P_GC_REFRESH_UP_DOWN_INFO&) { publish(EVENT_REFRESH_UPDOWN{}); },
@@ -125,9 +131,6 @@ void LobbySceneMessage::hearRankings() {
   hear<P_GC_REFRESH_LADDER_RANK_SCHEDULE>([this] { showLadderRankAndRewards(); });
   hear<P_GC_USE_RANK_REWARD_LADDER>(&GUIlobby::OnReceive_CG_USE_RANK_REWARD_LADDER);
   hear<P_GC_USER_DAMAGE_LADDER_REWARD>(&GUIlobby::OnReceive_CG_USER_DAMAGE_LADDER_REWARD);
-  hear<P_GC_HARDCORE_REWARD>([](const P_GC_HARDCORE_REWARD& reward) {
-    if (reward.success == 0) offer({.popupType = PopupType::HARDCORE_MODE_REWARD_RESULT, .arg = reward});
-  });
 }
 
 void LobbySceneMessage::hearTournaments() {

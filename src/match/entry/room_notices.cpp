@@ -198,18 +198,6 @@ const net::OnMessage profiled{[](const P_GC_USER_DETAIL_INFO& profile) {
 // The numbers of players in each channel; nothing shows them.
 const net::OnMessage counted{[](const P_GC_MATCH_CHANNEL_STATS&) { return Pass::stop; }};
 
-const net::OnMessage noOpponent{[](const P_GC_ERROR& error) {
-  if (error.errorCode != PACKET_ERROR_CODE::ERROR_TOURNAMENT_GET_OPPONENT) return;
-  if (!global().isIn(SCENE::SCENE_TOURNAMENT_ROOM)) return;
-  const auto leave = [] {
-    NetworkProcess::Send_CG_LEAVE_MATCH();
-    global().ChangeScene(SCENE::SCENE_LOBBY);
-  };
-  tellNews({.message = strings().GetString("Tournament_94"), .okAction = leave, ._askerIsThere = [] {
-              return global().isIn(SCENE::SCENE_TOURNAMENT_ROOM);
-            }});
-}};
-
 }  // namespace
 
 void leaveMatchRoom(int32_t cause) {

@@ -11,6 +11,7 @@
 #include "rules/match_settings.h"
 #include "ui/auto_play_setting.h"
 #include "ui/kit.h"
+#include "ui/near_match.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 
@@ -139,7 +140,9 @@ void Setting::StartGame() {
   for (const auto& section : sections_)
     if (!section->ProcessCanStart()) return;
   if (POPUP_Base* members = PopupManager::GetPopupRoot(PopupType::GUILD_MEMBER_LIST)) members->Close();
-  if (RequestAutoMatch()) Cancel();
+  unlessMatchHasComeNear(*this, [this] {
+    if (RequestAutoMatch()) Cancel();
+  });
 }
 
 bool Setting::RequestAutoMatch() {

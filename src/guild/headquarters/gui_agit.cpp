@@ -297,8 +297,10 @@ engine::Routine GUIAgit::welcome(int64_t accountSeq) {
     co_await SendGuildList(false);
     RefreshUI();
   }
-  const GuildUserInfo* const member = guild().GetGuildUserInfo(accountSeq);
-  if (!member || !agitMap_ || left_.contains(accountSeq)) co_return;
+  auto& members = guild()._lstGuildUserInfo;
+  const auto member = std::ranges::find(members, accountSeq, &GuildUserInfo::account_seq);
+  if (member == members.end() || !agitMap_ || left_.contains(accountSeq)) co_return;
+  member->login_time = std::max(member->login_time, now());  // the list may be older than the news
   AgitPlayer& player = agitMap_->arrive(*member);
   player.start(player.Co_PlayAni("warp_close"));
 }

@@ -7,6 +7,7 @@
 #include "data/records/rows_guild.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "engine/draw.h"
 #include "guild/headquarters/agit_map.h"
 #include "guild/headquarters/gui_agit.h"
@@ -267,6 +268,29 @@ TEST_F(Headquarters, MembersSpeakComeAndGo) {
   EXPECT_EQ(placeOf(who), "");
   comeOnline(who);
   waitUntil([&] { return !placeOf(who).empty(); });
+}
+
+TEST_F(Headquarters, WhoComesAgainIsShownAsTheyAreNowWithoutAWaitForAll) {
+  enter();
+  const int64_t who = guild().members[1].accountSeq;
+  const auto character = [&] {
+    return the("AGIT_MAP_MEADOW").get<AgitMap>()->blockOf(who)->player->_guildUserInfo->iteminfo_char_ID;
+  };
+  const int32_t before = character();
+  servers().find(who)->equip.character.iteminfo_char_ID = before + 1;
+  servers().delay("/guild/GuildRaidDamageRankList", 2);
+  comeOnline(who), pass(1);
+  EXPECT_TRUE(canTap("btn_guild_area_close")) << "no waiting sign";
+  pass(3);
+  EXPECT_EQ(character(), before + 1);
+}
+
+TEST_F(Headquarters, ALookWithoutAMapHasItsOwnNameAndButtons) {
+  enter(), tap("btn_guild_agit_edit/btn_off"), pass(1);
+  edit(*tables()._dicGuildSkinInfo.find(1)).skinMap = "NOWHERE";
+  allowFlaw("template NOWHERE");
+  tapSkin("icon_harbour"), picture("look_without_a_map");
+  EXPECT_TRUE(shows("@guild_skin_harbour"));
 }
 
 TEST_F(Headquarters, TheChatClosesOverALineUnlessItHasToWait) {

@@ -2,6 +2,7 @@
 #include "app/tickets.h"
 #include "guild/shared/guild_requests.h"
 #include "items/owned/mailbox.h"
+#include "net/messages/guild.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/matching.h"
 #include "rules/board/raid_score.h"
@@ -48,6 +49,7 @@ TEST_F(GuildRaid, ATeamWithALentItemFightsTheBossAndTheRankingChanges) {
   EXPECT_GT(request.supportGoods.iteminfo_ID, 0);
   EXPECT_GT(request.supportSkillOwnerAccountSeq, 0);
   pass(3), picture("raid_match");
+  player().send(P_GC_USE_RANK_REWARD_GUILD());  // the guild's week has ended meanwhile
 
   const auto match = servers::HostedMatch::of(player());
   waitUntil([&] { return match->waiting() == servers::HostedMatch::Waiting::roll; }, 60);
@@ -58,6 +60,7 @@ TEST_F(GuildRaid, ATeamWithALentItemFightsTheBossAndTheRankingChanges) {
   EXPECT_EQ(textOf("frame_win/text_money"), "3");
   back();
   waitUntil([this] { return scene() != SCENE_GAME; }, 30);
+  waitFor("@guild_week_result"), tap("btn_ok");
   EXPECT_NE(guildsPoints("raid_ranking_after"), before);
   open(PopupType::GUILD_RAID_RANKING), pass(0.5), tap("btn_personal"),
       picture("raid_ranking_after_the_fight");

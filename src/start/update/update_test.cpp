@@ -304,6 +304,8 @@ TEST_F(StartUp, WhatTheServersDataLacksIsTold) {
   restart(), waitFor("The data on the server is damaged"), picture("update_no_texts");
   publishWithout("nothing", 2);
   tap("Try again"), reachTitle();
+  publishWithout("guild_raid_boss_preset", 3);  // which only the stand-in servers read
+  restart(), reachTitle();
 }
 
 TEST_F(StartUp, ASoftRestartLeavesNothingBehind) {

@@ -26,10 +26,18 @@ struct OwnQuestion {
 
   int turns = 0;
   Pauses pauses{5, 600};
-  double againAt = 0;  // in seconds of real time
+  double againAt = 0, failedAt = 0;  // in seconds of real time
   bool isFailureTold = false;
-  bool isLost = false;  // the service could not be reached, or has said nothing
+  bool isLost = false;    // the service could not be reached, or has said nothing
+  bool isUrgent = false;  // if the request that is under way fails, too
   std::shared_ptr<net::Questions::Mark> mark = {};
+
+  void hurry(double at) {
+    if (againAt <= engine::realTime())
+      isUrgent = true;
+    else
+      againAt = std::min(againAt, at);
+  }
 };
 
 namespace {
@@ -59,6 +67,9 @@ class AtEnd {
  private:
   std::function<void()> action_;
 };
+
+// Scattered, because other players' questions wait for the same service.
+float soon() { return engine::random::range(0.5F, 5.F); }
 
 Display& displayFor(const PacketWrapper& pw) { return pw.isQuiet ? noDisplay : *display; }
 
@@ -121,6 +132,7 @@ class WebNetworkMgr : public engine::Component {
   void follow(PacketWrapper& pw);
   Routine send(PacketWrapper pw, std::string url);
   Routine fake(PacketWrapper pw, UseFakeServer::Make make);
+  void askWhatFailed();
 
  private:
   Routine sendAgain(PacketWrapper pw);
@@ -242,7 +254,9 @@ void WebNetworkMgr::finish(const PacketWrapper& pw, const AnyOutcome& outcome) {
 
 Routine WebNetworkMgr::sendAgain(PacketWrapper pw) {
   OwnQuestion& question = *pw.question;
-  question.againAt = engine::realTime() + question.pauses.next();
+  question.failedAt = engine::realTime();
+  question.againAt =
+      question.failedAt + (std::exchange(question.isUrgent, false) ? soon() : question.pauses.next());
   co_await engine::until([&] { return engine::realTime() >= question.againAt; });
   if (retired_ || pw.turn != question.turns) co_return;
   pw.isRepeat = pw.isQuiet = true;
@@ -255,9 +269,15 @@ Routine WebNetworkMgr::sendAgain(PacketWrapper pw) {
 void WebNetworkMgr::hasSpoken(ServerType::Type service) {
   for (const auto& question : questions_) {
     if (question->service != service || !std::exchange(question->isLost, false)) continue;
-    const double soon = engine::realTime() + engine::random::range(0.5F, 5.F);
-    question->againAt = std::min(question->againAt, soon);
+    question->hurry(engine::realTime() + soon());
   }
+}
+
+// The player may be waiting for it. Who looks through many screens doesn't ask at each of them.
+void WebNetworkMgr::askWhatFailed() {
+  constexpr double rest = 5;
+  for (const auto& question : questions_)
+    if (question->isLost) question->hurry(std::max(engine::realTime(), question->failedAt + rest));
 }
 
 void WebNetworkMgr::OnResponseWeb(const PacketWrapper& pw, const std::string& received) {
@@ -359,6 +379,10 @@ engine::Task<Transfer> transfer(engine::Request request, bool isLock) {
   // Those that end in the same frame go on in the order of their requests.
   co_await engine::until([&] { return reply.done(); });
   co_return reply;
+}
+
+void askWhatFailed() {
+  if (const auto manager = gameState<Current>().manager) manager->askWhatFailed();
 }
 
 int transfersUnderWay() { return underWay; }

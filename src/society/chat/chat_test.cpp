@@ -64,6 +64,16 @@ TEST_F(Chat, ComesBackAfterItsServerHasBeenAway) {
   EXPECT_EQ(room(), before);
 }
 
+TEST_F(Chat, WhatWasSaidOnADeadLineIsSaidAgain) {
+  tap("btn_chat");
+  servers().replace([](servers::Connection&, const P_CH_CHAT&) {});
+  say("Is anybody there?");
+  EXPECT_FALSE(shows("Is anybody there?"));
+  servers().restore(), servers().cut(Service::chat);
+  waitFor("Is anybody there?", 60);
+  EXPECT_EQ(servers().heard<P_CH_CHAT>().size(), 2u);
+}
+
 TEST_F(Chat, ChangesTheRoom) {
   tap("btn_chat"), tap("btn_channel");
   EXPECT_TRUE(shows("Rooms 1 to 30"));
@@ -245,6 +255,9 @@ TEST_F(GuildChat, IsHeardByItsMembersAlone) {
   EXPECT_TRUE(shows("Bob is online."));
   picture("chat_guild");
   EXPECT_TRUE(servers().heard<P_CH_CHAT>().empty());
+  servers().signIn("bob").userInfo.guildSeq = 0;
+  bob.sayToGuild("I have left, and still talk!"), pass(0.5);
+  EXPECT_FALSE(shows("I have left"));
 }
 
 struct SeveralGuildChatServers : GuildChat {

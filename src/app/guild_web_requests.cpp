@@ -402,17 +402,17 @@ bool isUnknown(const web::Outcome<Reply>& outcome) {
                    reply->result == ResultType::ERROR_NOT_GUILD_MEMBER);
 }
 
+// Whether the player still is a member: the unknown one may be somebody else.
+void checkMembership() {
+  if (GuildManager::IsGuildJoin()) guild().SendOwnerInfo(false);
+}
+
 template <class Reply>
 Answer done(web::Sent<Reply> sent) {
   return after(std::move(sent), [](const auto& outcome) {
-    if (isUnknown(outcome) && GuildManager::IsGuildJoin())
-      guild().SendOwnerInfo(false);  // is it the player, or whom the request was about?
+    if (isUnknown(outcome)) checkMembership();
     return bool(outcome);
   });
-}
-
-void noteLoss(int64_t guildSeq) {
-  if (guildSeq > 0 && guildSeq == ownGuild()) loseGuild();
 }
 
 template <class Keep>
@@ -467,8 +467,8 @@ Answer GuildManager::SendOwnerGuildInfo(bool isLock) {
   const auto isFound = [](const auto& reply) {
     return reply && reply->lstItem.size() == 1 && GuildManager::IsGuildJoin();
   };
-  const auto keep = [isFound, asked = ownGuild()](const auto& reply) {
-    if (isUnknown(reply) || (reply && reply->lstItem.empty())) return noteLoss(asked);
+  const auto keep = [isFound](const auto& reply) {
+    if (isUnknown(reply) || (reply && reply->lstItem.empty())) checkMembership();
     auto& own = guild()._ownerGuildInfo;
     if (!reply && own && own->guild_seq == ownGuild()) return;
     const auto before = std::exchange(own, isFound(reply) ? firstOf(*reply) : std::nullopt);
@@ -488,8 +488,8 @@ Answer GuildManager::SendOwnerInfo(bool isLock) {
   const auto keep = [asked = ownGuild()](const auto& reply) {
     if (reply && reply->item)
       guild()._ownerInfo = reply->item;
-    else if (reply || isUnknown(reply))
-      noteLoss(asked);
+    else if ((reply || isUnknown(reply)) && asked == ownGuild() && GuildManager::IsGuildJoin())
+      loseGuild();
   };
   return after(
       web::send(PacketSendGuildUserInfo{SendType::GuildUserInfo, ownKey(), ownGuild()}, isLock, keep),

@@ -255,6 +255,9 @@ TEST_F(GuildChat, IsHeardByItsMembersAlone) {
   EXPECT_TRUE(shows("Bob is online."));
   picture("chat_guild");
   EXPECT_TRUE(servers().heard<P_CH_CHAT>().empty());
+  servers().signIn("bob").userInfo.guildSeq = 0;
+  bob.sayToGuild("I have left, and still talk!"), pass(0.5);
+  EXPECT_FALSE(shows("I have left"));
 }
 
 struct SeveralGuildChatServers : GuildChat {

@@ -51,7 +51,6 @@ class POPUP_common_popup_instance_map_setting_guild_raid : public POPUP_Base {
   engine::Routine goBack();
   engine::Routine leave();
   engine::Routine OnButton_btn_ok();
-  engine::Routine enter(const GUILD_RAID_BOSS_INFO& boss, int32_t team);
   net::Sent RequestAutoMatch(const GUILD_RAID_BOSS_INFO& boss, int32_t presetId);
 
   using Part = items::Part;
@@ -97,7 +96,8 @@ void Setting::InitComponent() {
   using enum RAID_WIDGET_TYPE;
   InitBack([this] { start(goBack(), "goBack"); }, "top/btn_close");
   previous_->clicked.set([this] { start(leave(), "leave"); }, this);
-  start_->clicked.set([this] { start(OnButton_btn_ok(), "ok"); }, this);
+  start_->clicked.set([this] { unlessMatchHasComeNear(*this, [this] { start(OnButton_btn_ok(), "ok"); }); },
+                      this);
   autoPlay_->clicked.set(
       [this] {
         PopupAutoPlaySetting::showOver(object(),
@@ -262,12 +262,8 @@ engine::Routine Setting::OnButton_btn_ok() {
     if (co_await confirm(text::of("raid_start_popup_02"))) OpenWidget(RAID_WIDGET_TYPE::EQUIP_PRESET, team);
     co_return;
   }
-  unlessMatchHasComeNear(*this, [this, boss, team] { start(enter(*boss, team), "enter"); });
-}
-
-engine::Routine Setting::enter(const GUILD_RAID_BOSS_INFO& boss, int32_t team) {
   const InputHold hold;  // a second request would cost another ticket
-  co_await reply<P_GC_AUTO_MATCH>(RequestAutoMatch(boss, team));
+  co_await reply<P_GC_AUTO_MATCH>(RequestAutoMatch(*boss, team));
 }
 
 net::Sent Setting::RequestAutoMatch(const GUILD_RAID_BOSS_INFO& boss, int32_t presetId) {

@@ -111,7 +111,7 @@ void Setting::OnInitialized() {
 void Setting::InitComponent() {
   InitBack([this] { goBack(); }, "top/btn_close");
   previous_->clicked.set([this] { OnButton_btn_close(); }, this);
-  start_->clicked.set([this] { start(OnButton_btn_ok()); }, this);
+  start_->clicked.set([this] { unlessMatchHasComeNear(*this, [this] { start(OnButton_btn_ok()); }); }, this);
   goMapSetting_->clicked.set([this] { ClickMapSettingButton(); }, this);
   autoPlay_->clicked.set([this] { OnButton_btn_auto_game_setting(); }, this);
   sections_ = makeSections(object());
@@ -170,7 +170,7 @@ engine::Routine Setting::OnButton_btn_ok() {
   const bool hasOwnLoadout = choice_.selection == Select::MATCHUP_ARENA;
   const char* question = hasOwnLoadout ? nullptr : expiryQuestion(global().EquipInfo);
   if (!question || co_await confirm(text::of(question)))
-    unlessMatchHasComeNear(*this, [this] { StartGame(); }, [] { global().SetAutoMatch(false); });
+    StartGame();
   else
     loadout_->show(LoadoutSection::Content::equip);
 }

@@ -63,7 +63,7 @@ void Setting::OnInitialized() {
 void Setting::InitComponent() {
   InitBack([this] { goBack(); }, "top/btn_close");
   previous_->clicked.set([this] { OnButton_btn_close(); }, this);
-  start_->clicked.set([this] { StartGame(); }, this);
+  start_->clicked.set([this] { unlessMatchHasComeNear(*this, [this] { StartGame(); }); }, this);
   autoPlay_->clicked.set([this] { OnButton_btn_auto_game_setting(); }, this);
   panel_ = panelRoot_->getOrAdd<HardcoreSlotPanel>();
   panel_->Initialize();
@@ -140,9 +140,7 @@ void Setting::StartGame() {
   for (const auto& section : sections_)
     if (!section->ProcessCanStart()) return;
   if (POPUP_Base* members = PopupManager::GetPopupRoot(PopupType::GUILD_MEMBER_LIST)) members->Close();
-  unlessMatchHasComeNear(*this, [this] {
-    if (RequestAutoMatch()) Cancel();
-  });
+  if (RequestAutoMatch()) Cancel();
 }
 
 bool Setting::RequestAutoMatch() {

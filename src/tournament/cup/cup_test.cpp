@@ -467,6 +467,14 @@ TEST_F(TheCup, TellsWhoHasWonInVainNothingOfTheTimeToJoin) {
   waitUntil([this] { return scene() != SCENE_TOURNAMENT_ROOM; });
 }
 
+TEST_F(TheCup, LetsWhoSearchesGoAlsoIfNobodyTellsThatItIsDecided) {
+  cup().apply(player()), cup().apply(servers().signIn("somebody else"));
+  moveToStage(4, Cup::joining - 10), tap("btn_ok");
+  servers().delay<P_CG_AUTO_MATCH>(servers::Servers::forever);
+  tap("Match_Start_Button"), cup().bracket.win(*cup().bracket.find(player())), pass(2);
+  waitFor("You win!", 50), tap("btn_ok"), waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
 TEST_F(TheCup, CallsNobodyToAMatchThatIsWonAlready) {
   cup().apply(player()), moveToStage(4), waitFor("Your tournament match begins!");
   cup().bracket.win(*cup().bracket.find(player()));

@@ -154,15 +154,16 @@ void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
            scene != SCENE::SCENE_TEAM_TAG_MATCH && !isWaitingRoom(scene);
   };
   if (!isWanted(global().currentScene) || !isWanted(global()._nextScene)) return;
+  // Each opens a window. A friend may ask again, but neither one nor all of them without end.
+  constexpr int fromOne = 3, fromAll = 6;
+  if (!fromPlayer(offer.hostID, "invitations", fromOne) || !fromPlayers("invitations", fromAll)) return;
   PopupManager::ShowPopupEx({.popupType = PopupType::GUEST_INVITE, .arg = offer});
   engine::startFree(letTapsPass(), "letTapsPass");
 }
 
-// Each opens a window, and a friend may ask again.
 const net::OnMessage invited{[](const P_GC_SUGGEST_GUEST& offer) {
-  constexpr int mostAMinute = 3;
   noteInvitation(offer);
-  if (isTakenUp() || !fromPlayer(offer.hostID, "invitations", mostAMinute)) return;
+  if (isTakenUp()) return;
   util::LoadCommunityUserInfo(offer.hostID, [offer] { showInvitation(offer); });
 }};
 
@@ -202,18 +203,6 @@ const net::OnMessage profiled{[](const P_GC_USER_DETAIL_INFO& profile) {
 
 // The numbers of players in each channel; nothing shows them.
 const net::OnMessage counted{[](const P_GC_MATCH_CHANNEL_STATS&) { return Pass::stop; }};
-
-const net::OnMessage noOpponent{[](const P_GC_ERROR& error) {
-  if (error.errorCode != PACKET_ERROR_CODE::ERROR_TOURNAMENT_GET_OPPONENT) return;
-  if (!global().isIn(SCENE::SCENE_TOURNAMENT_ROOM)) return;
-  const auto leave = [] {
-    NetworkProcess::Send_CG_LEAVE_MATCH();
-    global().ChangeScene(SCENE::SCENE_LOBBY);
-  };
-  tellNews({.message = strings().GetString("Tournament_94"), .okAction = leave, ._askerIsThere = [] {
-              return global().isIn(SCENE::SCENE_TOURNAMENT_ROOM);
-            }});
-}};
 
 }  // namespace
 

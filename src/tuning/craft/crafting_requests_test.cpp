@@ -44,12 +44,13 @@ TEST_F(CraftingRequests, HandsInWhatIsFreeAndNoMoreThanARequestTakes) {
 TEST_F(CraftingRequests, HandsInTheLeastDevelopedCopies) {
   Inventory& owned = inventory();
   while (!owned._skillCardList.empty()) owned.RemoveSkillCard(owned._skillCardList.back()->seq());
-  for (USER_ITEM_SKILL copy : {USER_ITEM_SKILL{.seq = 1, .nameTagID = 1},
-                               {.seq = 2, .imprintID = 1, .imprintLevel = 1},
-                               {.seq = 3, .transcendExp = 5},
-                               {.seq = 4, .enchantAbilityID = 2},
-                               {.seq = 5, .enchant_exp = 3},
-                               {.seq = 6, .nameTagID = -1, .imprintID = -1}}) {
+  // In no deck: those cards are kept.
+  for (USER_ITEM_SKILL copy : {USER_ITEM_SKILL{.seq = 901, .nameTagID = 1},
+                               {.seq = 902, .imprintID = 1, .imprintLevel = 1},
+                               {.seq = 903, .transcendExp = 5},
+                               {.seq = 904, .enchantAbilityID = 2},
+                               {.seq = 905, .enchant_exp = 3},
+                               {.seq = 906, .nameTagID = -1, .imprintID = -1}}) {
     copy.iteminfo_skill_ID = 1;
     owned.AddSkillCard(copy);
   }
@@ -63,8 +64,9 @@ TEST_F(CraftingRequests, HandsInTheLeastDevelopedCopies) {
   EXPECT_FALSE(hasImproved(given(2))) << "ink in its gauge is no ability yet";
   EXPECT_TRUE(hasImproved(given(3)));
   std::vector<int64_t> order;
-  for (const USE_MAKE_ITEM_PARTS& part : given(6)[0]) order.push_back(part.seq);
-  EXPECT_EQ(order, (std::vector<int64_t>{6, 5, 4, 3, 2, 1}));
+  const HandedIn all = given(6);
+  for (const USE_MAKE_ITEM_PARTS& part : all[0]) order.push_back(part.seq);
+  EXPECT_EQ(order, (std::vector<int64_t>{906, 905, 904, 903, 902, 901}));
 }
 
 TEST_F(CraftingRequests, TheServersRecordsComeInPages) {

@@ -129,8 +129,9 @@ class WebNetworkMgr : public engine::Component {
   static WebNetworkMgr& instance();
   void retire();
 
+  bool spares(const PacketWrapper& pw) const;
   void follow(PacketWrapper& pw);
-  Routine send(PacketWrapper pw, std::string url);
+  Routine send(PacketWrapper pw, std::string url, bool isSpared);
   Routine fake(PacketWrapper pw, UseFakeServer::Make make);
   void askWhatFailed();
 
@@ -144,6 +145,7 @@ class WebNetworkMgr : public engine::Component {
   static void tellNotReached(const PacketWrapper& pw);
 
   std::vector<std::shared_ptr<OwnQuestion>> questions_;
+  std::map<ServerType::Type, double> waitedInVainAt_;  // behind the overlay, in seconds of real time
   bool retired_ = false;
 };
 const engine::ComponentClass<WebNetworkMgr> registered{"WebNetworkMgr"};
@@ -171,14 +173,17 @@ void WebNetworkMgr::retire() {
   object().destroy();
 }
 
-Routine WebNetworkMgr::send(PacketWrapper pw, std::string url) {
+Routine WebNetworkMgr::send(PacketWrapper pw, std::string url, bool isSpared) {
   const AtEnd ended(pw.ended);
   const BaseSendPacket& packet = pw.SendPacket;
   const bool isMiddleWare = packet.serverType == ServerType::MiddleWareServer;
   if (packet._isGetMethod) pw.isLock = false;
+  const double begun = engine::realTime();
   const Transfer reply = co_await transfer(requestFor(pw, url), pw.isLock);
   if (retired_) co_return;
   if (reply.ending() == engine::Ending::nothingCame) {
+    const bool hasHung = engine::realTime() - begun >= _timeOutSeconds / 2;
+    if (hasHung && (pw.isLock || isSpared)) waitedInVainAt_[packet.serverType] = engine::realTime();
     const bool namesUrl = !isMiddleWare && !packet._isGetMethod;
     co_return OnErrorWeb(pw, namesUrl ? "TimeOut url: " + url : "TimeOut", WWW_ERROR_CODE::TIME_OUT);
   }
@@ -207,6 +212,14 @@ Routine WebNetworkMgr::fake(PacketWrapper pw, UseFakeServer::Make make) {
   AnyOutcome outcome = ExtractPacket(pw, data::readJson(text, data::largeJson), text);
   outcome.Success = outcome.ReceivePacket != nullptr;
   pw.FinishCb(outcome);
+}
+
+// Some screens ask for one record after the other. While a service hangs, the player waits for the first only.
+bool WebNetworkMgr::spares(const PacketWrapper& pw) const {
+  constexpr double atOnce = 0.5;  // sooner than anybody has tapped again
+  const auto last = waitedInVainAt_.find(pw.SendPacket.serverType);
+  const bool comesAtOnce = last != waitedInVainAt_.end() && engine::realTime() - last->second < atOnce;
+  return pw.isLock && comesAtOnce && purposeOf(pw.SendPacket.sendType) == Purpose::record;
 }
 
 // The player is told of what they have asked for, and asks again.
@@ -363,8 +376,10 @@ void start(PacketWrapper pw) {
     return pw.FinishCb({});
   }
   WebNetworkMgr& manager = WebNetworkMgr::instance();
+  const bool isSpared = manager.spares(pw);
+  if (isSpared) pw.isLock = false;
   manager.follow(pw);
-  manager.start(manager.send(std::move(pw), url));
+  manager.start(manager.send(std::move(pw), url, isSpared));
 }
 
 engine::Task<Transfer> transfer(engine::Request request, bool isLock) {

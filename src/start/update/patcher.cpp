@@ -145,6 +145,8 @@ Task<Transfer> fetchFile(std::string address, std::string file, size_t most = en
   for (size_t kept = 0;;) {
     const Transfer reply =
         co_await fetch({.address = address, .budget = budget, .file = file}, bundlePatience);
+    if (reply.ending() == Ending::nothingCame)
+      co_await engine::realSeconds(2);  // the line may be back by then
     if (reply.kept() <= kept) co_return reply;
     kept = reply.kept();
   }

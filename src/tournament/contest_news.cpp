@@ -74,22 +74,23 @@ const LastingNews cupNews{"CUP", latest<Cup>}, leagueNews{"LEAGUE", latest<Leagu
 
 // The waiting room tells by itself that it is too late.
 template <class Kind>
-void hearDefault(bool isWon, const LastingNews& news) {
+void hearDefault(int32_t stage, bool isWon, const LastingNews& news) {
   auto& bracket = Kind::bracket();
   auto& own = bracket._tournamentPlayInfo;
-  if (!bracket.info || !own) return;
+  if (!bracket.info) return;
+  gameState<Default<Kind>>().match = matchOf<Kind>(stage);
+  if (!own) return;
   if (isWon && bracket.hasMatch()) --own->stage;
   own->matchResult = isWon ? Result::TMR_WIN : Result::TMR_LOSE;
-  gameState<Default<Kind>>().match = matchOf<Kind>(own->stage + isWon);
   if (!isWon && global().isIn(Kind::room)) news.markTold(matchOf<Kind>(own->stage));
   news.look();
 }
 const net::OnMessage cupDefault{[](const P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
-  hearDefault<Cup>(notice.haveDefaultWin, cupNews);
+  hearDefault<Cup>(notice.stage, notice.haveDefaultWin, cupNews);
   NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
 }};
 const net::OnMessage leagueDefault{[](const P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
-  hearDefault<League>(notice.haveDefaultWin, leagueNews);
+  hearDefault<League>(notice.stage, notice.haveDefaultWin, leagueNews);
   NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
 }};
 

@@ -40,12 +40,6 @@ const char* expiryQuestion(const USER_EQUIP_INFO& equip) {
   return nullptr;
 }
 
-// A war takes the place of ranked matches.
-bool dependsOnWar(Select::Type selection) {
-  return isNationalWar(selection) || selection == Select::MATCHUP_ARENA || selection == Select::MATCH ||
-         selection == Select::MATCH_TEAM;
-}
-
 const char* titleOf(Select::Type selection) {
   switch (selection) {
     case Select::MATCH:
@@ -117,9 +111,7 @@ void Setting::InitComponent() {
   sections_ = makeSections(object());
   loadout_ = object().inChildren<LoadoutSection>(true);
 
-  on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE&) {
-    if (dependsOnWar(choice_.selection)) OnButton_btn_close();
-  });
+  on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE&) { OnButton_btn_close(); });
   on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) { Refresh(); });
 }
 

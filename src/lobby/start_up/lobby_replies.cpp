@@ -94,7 +94,9 @@ const net::Late seasons[] = {
     net::Late{[](const P_GC_USE_RANK_REWARD_LADDER& reward) { tellSeason(hub::resultOf(reward)); }},
     net::Late{[](const P_GC_USER_DAMAGE_LADDER_REWARD& reward) { tellSeason(hub::resultOf(reward)); }},
     net::Late{[](const P_GC_HARDCORE_REWARD& reward) {
-      if (reward.success == 0) tellNews({.popupType = PopupType::HARDCORE_MODE_REWARD_RESULT, .arg = reward});
+      const bool isPaid = std::ranges::any_of(reward.userMailInfo, &USER_MAIL_INFO::itemType);
+      if (reward.success == 0 && (reward.rank > 0 || isPaid))
+        tellNews({.popupType = PopupType::HARDCORE_MODE_REWARD_RESULT, .arg = reward});
     }}};
 
 const net::OnMessage upDown{[](const P_GC_REFRESH_UP_DOWN_INFO&) { publish(EVENT_REFRESH_UPDOWN{}); },
@@ -136,13 +138,6 @@ void LobbySceneMessage::hearReplies() {
 
 void LobbySceneMessage::hearRankings() {
   hear<P_GC_REFRESH_LADDER_RANK_SCHEDULE>([this] { showLadderRankAndRewards(); });
-  hear<P_GC_ODD_RANK_REWARD>([this](const P_GC_ODD_RANK_REWARD& reward) {
-    offer({.popupType = PopupType::ODDRANKING_RESULT_REWARD,
-           .arg = reward,
-           .cancelAction = [screen = _guiLobby] {
-             if (screen) screen->ProcessExpandMenu();
-           }});
-  });
 }
 
 void LobbySceneMessage::hearTournaments() {

@@ -43,8 +43,11 @@ struct LobbyStart : LobbyVisits {
       round.season = 5, round.round = 2, round.endTime = player.servers.clock.now() + 3600;
       player.send(reply);
     });
-    servers().replace(
-        [](Player& player, const P_CG_HARDCORE_REWARD&) { player.send(P_GC_HARDCORE_REWARD()); });
+    servers().replace([](Player& player, const P_CG_HARDCORE_REWARD&) {
+      P_GC_HARDCORE_REWARD reply;
+      reply.rank = 7;
+      player.send(reply);
+    });
   }
 };
 

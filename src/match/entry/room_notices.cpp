@@ -5,6 +5,7 @@
 #include "app/late_taps.h"
 #include "app/lead_to.h"
 #include "app/tournament_state.h"
+#include "core/from_players.h"
 #include "core/mlog.h"
 #include "items/player_display.h"
 #include "match/core/room_rules.h"
@@ -151,6 +152,8 @@ void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
            scene != SCENE::SCENE_TEAM_TAG_MATCH && !isWaitingRoom(scene);
   };
   if (!isWanted(global().currentScene) || !isWanted(global()._nextScene)) return;
+  constexpr int mostAMinute = 6;  // of all guild mates and friends together, each of whom may ask again
+  if (!fromPlayers("invitations", mostAMinute)) return;
   PopupManager::ShowPopupEx({.popupType = PopupType::GUEST_INVITE, .arg = offer});
   engine::startFree(letTapsPass(), "letTapsPass");
 }

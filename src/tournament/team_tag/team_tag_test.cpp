@@ -401,6 +401,14 @@ TEST_F(TeamTagMatch, PaysForItsPoints) {
   EXPECT_FALSE(sees("AnchorTopLeft_Wide/teamtag"));
 }
 
+TEST_F(TeamTagMatch, PaysWhereverThePlayerIs) {
+  player().state<TeamTag::Entry>().info._score = 7;
+  moveTo(teamTag().info._teamTagTournament._rewardStartTime + 10);
+  waitFor("Get your reward!"), go(SCENE_SHOP);
+  waitUntil([this] { return !servers().heard<P_CG_TEAM_TAG_TOURNAMENT_REWARD>().empty(); }, 65);
+  waitFor("7");
+}
+
 TEST_F(TeamTagMatch, IsToldAnewOnceTheServersRefuseNoLonger) {
   const auto moveAmidRefusals = [this](int64_t time) {
     servers().refuse<P_CG_TEAM_TAG_TOURNAMENT_USER_INFO>(

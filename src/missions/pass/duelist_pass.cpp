@@ -60,7 +60,7 @@ int64_t untilEnd() { return util::GetDuelistPassEndtime(own()) - now(); }
 bool areRewardsAtStake() {
   return CanReceiveRewardAll(own()) && CanShow(own(), util::GetDuelistPassEndtime(own())) &&
          untilEnd() <= lastDays && untilEnd() > TimeManager::MIN_SEC && !global().IsAutoMatch() &&
-         !global().isIn(SCENE::SCENE_DUELIST_PASS);
+         global().isIn(SCENE::SCENE_LOBBY);
 }
 
 // What isn't taken by then is lost.

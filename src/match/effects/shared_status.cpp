@@ -98,11 +98,6 @@ bool tellsOfEscape(std::string_view status) {
 
 const LastingLook& pumpLook() { return *lookOfBuff(BUFF_TYPE::BFT_SUCTION_PIPE); }
 
-Routine playThenIdle(Ref<Object> pump) {
-  co_await util::WaitAnimation(pump, "eff_goods_energy_pump_active");
-  playClips(pump, pumpLook().idle);
-}
-
 }  // namespace
 
 void SharedStatus::created() {
@@ -126,7 +121,8 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
   if (holds(status, "TRICKSTAR_TARGET_")) co_return markTargets(status, p.playerID);
   if (holds(status, "ENERGY_CRYSTALS_") || holds(status, "GT_BIG_RED_BUTTON_"))
     co_return;  // the model reads these
-  if (isAlertName(status)) showAlert(p, status);
+  // Any client can write a status. What clients say of themselves is small, and stands over their piece.
+  if (status.starts_with("INGAME_STATUS_ALERT_") && isAlertName(status)) showAlert(p, status);
   if (holds(status, "OFF_SELECT_CITY_COLOR_GROUP")) co_return unmarkColor(p.currentBlockID);
   if (stage_->main().notes<StatusPatience>().isLeft(p.playerID)) co_await showAtLength(p);
 }
@@ -196,6 +192,17 @@ void SharedStatus::markTargets(std::string_view status, int64_t playerID) const 
   object().get<PlayerMarks>()->SetTrickStarTargets(playerID, blocks);
 }
 
+Routine SharedStatus::suckAt(int32_t blockId) const {
+  const auto pump = keptOnBlock(*stage_, blockId, pumpLook().objectName());
+  if (!pump) co_return;
+  pump->setActive(true);
+  co_await util::WaitAnimation(pump, "eff_goods_energy_pump_active");
+  playClips(pump, pumpLook().idle);
+  const bool wasPutUp =
+      stage_->main().ExpectBlock(blockId).GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_SUCTION_PIPE);
+  if (pump && !wasPutUp) pump->setActive(false);
+}
+
 // Pumps suck at some blocks, and what they have taken comes out at another one.
 Routine SharedStatus::pump(std::string status) {
   const boost::json::value told = valueAfter(status, "EFFECT_SUCTION_PIPE_ACTIVE_");
@@ -205,8 +212,7 @@ Routine SharedStatus::pump(std::string status) {
   if (const auto* blocks = pipe->if_contains("suctionBlocks"); blocks && blocks->is_array())
     for (const boost::json::value& block : blocks->get_array())
       if (const auto* fields = block.if_object())
-        pumping.push_back(start(playThenIdle(
-            keptOnBlock(*stage_, idIn(fields->if_contains("blockId")), pumpLook().objectName()))));
+        pumping.push_back(start(suckAt(idIn(fields->if_contains("blockId")))));
   co_await engine::whenAll(std::move(pumping));
   const auto outlet =
       keptOnBlock(*stage_, idIn(pipe->if_contains("releaseBlockId")), "eff_goods_energy_pump_block");

@@ -1,8 +1,8 @@
-#include "core/resource_manager.h"
 #include "match/effects/toll_labels.h"
 
 #include <gmock/gmock.h>
 
+#include "core/resource_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/input.h"
@@ -141,6 +141,10 @@ TEST_F(Reach, ATollInReachTellsTheDiscountOfWhoWouldPayIt) {
   EXPECT_EQ(discount(), "");
   giveBuff(1, BUFF_TYPE::BFT_APPLY_TOLL_DECREASE, 50);
   EXPECT_EQ(discount(), "-50%");
+  giveBuff(1, BUFF_TYPE::BFT_APPLY_TOLL_DECREASE, 100);
+  EXPECT_EQ(discount(), "no toll");
+  main().object().get<TollLabels>()->ShowBlockTollUI(true), pass(0.2);
+  EXPECT_EQ(discount(), "no toll");
   BUFF_INFO doll;
   doll.buffType = BUFF_TYPE::BFT_DOLL;
   doll.triggerPlayerId = 1;

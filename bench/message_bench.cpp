@@ -7,9 +7,7 @@
 
 namespace {
 
-std::vector<uint8_t> bytesOf(PACKET_BASE&& message) {
-  return message.Encoding();
-}
+std::vector<uint8_t> bytesOf(PACKET_BASE&& message) { return message.Encoding(); }
 
 void decodeMessage372Bytes(benchmark::State& state) {
   const auto bytes = bytesOf(P_GC_USER_GAME_RECORD());

@@ -23,9 +23,7 @@ struct Listener : WildClient {
         isInMatch(map != 0) {}
   bool hasLeftMatch() const { return isInMatch && !main(); }
 
-  void hear(Line line, PACKET_BASE&& message, int32_t id) {
-    net::receive(line, id, message.Encoding());
-  }
+  void hear(Line line, PACKET_BASE&& message, int32_t id) { net::receive(line, id, message.Encoding()); }
   template <class Message>
   void say(Line line, std::string_view text) {
     Message message;

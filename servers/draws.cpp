@@ -197,7 +197,9 @@ const Answer drawFree{[](Player& player, const P_CG_USE_VIP_PRIVILEGE& request) 
 // except for dust.
 const OnListing terms{[](Servers& servers, MALL_INFO& entry) {
   if (entry.mallType != gachaMall) return;
-  const GACHA_MALL_INFO& product = *tables().GetGachaMallInfo(entry.mallIndex, entry.productID);
+  const auto* row = tables().GetGachaMallInfo(entry.mallIndex, entry.productID);
+  if (!row) return;
+  const GACHA_MALL_INFO& product = *row;
   const bool isOfImprints = entry.mallIndex >= GACHA_MALL_INDEX_IMPRINT_SKILLCARD;
   if (isOfImprints) entry.displayOrder += 100;  // they are listed after the draws of cards and equipment
   if (product.group == 2) entry.endDate = servers.clock.today() + week;
@@ -397,7 +399,8 @@ const REWARD_ITEM_INFO& drawFromBox(Player& player, int32_t probIndex) {
 DrawRecords::DrawRecords(Player& player) {
   if (player.kind != AccountKind::sample && player.kind != AccountKind::hoarder) return;
   for (const GACHA_TICKET_INFO& row : tables()._lstGachaTicketInfo)
-    if (tables().GetGachaMallInfo(row.gachaType, row.gachaID)->group == 2)
+    if (const auto* product = tables().GetGachaMallInfo(row.gachaType, row.gachaID);
+        product && product->group == 2)
       ticket(row.gachaType, row.gachaID).ticketCount = 12;
   mileage(GACHA_MALL_INDEX_CHARACTER, 1).mileagePoint = 130;
 }

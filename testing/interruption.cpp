@@ -64,7 +64,7 @@ struct Fault {
   servers::Service service = servers::Service::game;
   double refusedAt = 0;
   std::optional<bool> isPlayers;  // whether the player has asked for what was refused
-  bool isAnswered = false;  // a request like the refused one
+  bool isAnswered = false;        // a request like the refused one
 } fault;
 
 bool isBeforeLobby() {

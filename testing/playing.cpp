@@ -1,8 +1,8 @@
-#include "core/resource_manager.h"
 #include "testing/playing.h"
 
 #include "app/game_global.h"
 #include "core/deployment.h"
+#include "core/resource_manager.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/local_tutorials.h"
 #include "engine/assets.h"

@@ -5,9 +5,7 @@
 #include "app/game_global.h"
 #include "app/lead_to.h"
 
-inline bool isInGuildScreens() {
-  return global().isIn(SCENE::SCENE_GUILD_AGIT, SCENE::SCENE_GUILD_CREATE);
-}
+inline bool isInGuildScreens() { return global().isIn(SCENE::SCENE_GUILD_AGIT, SCENE::SCENE_GUILD_CREATE); }
 
 inline void leaveGuildScreens() {
   if (isInGuildScreens()) leadTo(GameGlobal::SCENE::SCENE_LOBBY);

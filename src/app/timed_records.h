@@ -19,7 +19,7 @@ struct TimedRecord {
   static constexpr int64_t missing = std::numeric_limits<int64_t>::min();
 
   struct Terms {
-    std::function<void()> ask;  // only asks: it is repeated until it is answered
+    std::function<void()> ask;                     // only asks: it is repeated until it is answered
     int64_t (*end)() = [] { return int64_t{0}; };  // 0: not known yet; once answered, that none is planned
     std::optional<net::LoginStep> login = {};      // the place in which each login asks for it, too
     bool (*isWanted)() = [] { return true; };

@@ -56,7 +56,7 @@ void nameRankers(const web::Outcome<ReceiveGetUsersInfoPacket>& reply) {
     if (const auto ranker = std::ranges::find(rankers, user._userkey64, &LadderRanker::accountSeq);
         ranker != rankers.end()) {
       ranker->nickName = user.nickname;
-      ranker->guildName = user.guildname;
+      ranker->guildName = user.guildseq > 0 ? user.guildname : "";
     }
 }
 

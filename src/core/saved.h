@@ -63,7 +63,9 @@ class Saved {
       : key_(std::move(key)), fallback_(std::move(fallback)), place_(place) {}
 
  private:
-  static std::string ofAccount(const std::string& key) { return engine::settings::getText(ownSettings) + key; }
+  static std::string ofAccount(const std::string& key) {
+    return engine::settings::getText(ownSettings) + key;
+  }
   std::string key() const { return place_(key_); }
 
   std::string key_;

@@ -211,8 +211,7 @@ void SoundManager::SimplePlay(std::string_view soundName, bool isBgm) {
 void SoundManager::PlayLobbyBGM() {
   const int index = options::lobbyMusic;
   if (index < 1) return;
-  Play(
-      {.soundName = lobbyMusicPath(index).value_or("Sound/BGM_Lobby"), .isBGM = true, .isFadeOut = true});
+  Play({.soundName = lobbyMusicPath(index).value_or("Sound/BGM_Lobby"), .isBGM = true, .isFadeOut = true});
 }
 
 void SoundManager::StopBGM() {

@@ -77,7 +77,7 @@ class Transfer : public Pending {
   void cancel() const;
 
   // While it runs only `progress` says anything. All of it stays readable afterwards.
-  float progress() const;            // 0 to 1 of the reply
+  float progress() const;  // 0 to 1 of the reply
   Ending ending() const;
   int status() const;                // 200, 404, ...; 0 without a reply
   const std::string& error() const;  // empty when all went well; also set for a status of 400 and above

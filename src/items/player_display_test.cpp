@@ -1,9 +1,9 @@
-#include "core/player_options.h"
 #include "items/player_display.h"
 
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/schedules.h"
+#include "core/player_options.h"
 #include "core/time_manager.h"
 #include "items/icons/user_widgets.h"
 #include "items/test_sheet.h"

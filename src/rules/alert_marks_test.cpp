@@ -1,8 +1,8 @@
-#include "app/remembered.h"
 #include "rules/alert_marks.h"
 
 #include "app/game_global.h"
 #include "app/holdings.h"
+#include "app/remembered.h"
 #include "app/schedules.h"
 #include "app/server_times.h"
 #include "core/time_manager.h"

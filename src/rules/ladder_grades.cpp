@@ -68,6 +68,7 @@ int32_t lastNumberedRank(int32_t ladderType) { return ladderType == Define::LADD
 
 std::string shareText(int64_t rank, int64_t people, int64_t points) {
   if (rank >= people || points < 1) return "100%";
+  if (rank < 1) return "-";
   return text::format("{0:F2}%", 100.0 * static_cast<double>(rank) / static_cast<double>(people));
 }
 

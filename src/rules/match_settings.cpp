@@ -68,9 +68,7 @@ SELECT_PLAY_TYPE::Type warPlayType() {
   }
 }
 
-bool IsExistNewMap() {
-  return mapsSeen < 0 || mapsSeen != mapChecksum();
-}
+bool IsExistNewMap() { return mapsSeen < 0 || mapsSeen != mapChecksum(); }
 
 void UpdateMapList() { mapsSeen.set(mapChecksum()); }
 

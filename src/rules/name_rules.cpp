@@ -4,10 +4,12 @@
 #include "data/records/define.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
-#include "data/tables/ui_define.h"
+#include "data/tables/ui_limit.h"
 #include "text/string_manager.h"
 
 namespace {
+
+constexpr int32_t guildNameRoom = 60;  // bytes in the messages; letters of some languages take several
 
 // The length in UTF-16 units: a letter beyond U+FFFF counts as two.
 int64_t length(std::u32string_view name) {
@@ -36,10 +38,11 @@ Refusal whyNotNickname(const std::string& name) {
   return {};
 }
 
+int32_t mostGuildLetters() { return std::min(uiLimit(UIDefine::MAX_GUILD_NAME), guildNameRoom); }
+
 Refusal whyNotGuildName(std::string_view name) {
   constexpr int64_t least = UIDefine::GuildNameMin;
-  constexpr size_t room = 60;  // bytes in the messages; letters of some languages take several
-  const int64_t most = tables().GetUiDefineValue(UIDefine::MAX_GUILD_NAME);
+  const int64_t most = mostGuildLetters();
   const std::u32string typed = letters(name);
   if (const int64_t count = std::ssize(typed); count < least || count > most)
     return Refusal::dialog("GUILD_CREATE_NAME_LIMIT", least, most);
@@ -47,7 +50,7 @@ Refusal whyNotGuildName(std::string_view name) {
     return Refusal::dialog("ERROR_FILTER_STRING", sign);
   if (const std::string word = strings().FilterChatting(name, false); !word.empty())
     return Refusal::dialog("ERROR_FILTER_STRING", word);
-  return name.size() > room ? Refusal::dialog("guild_name_too_long") : Refusal();
+  return name.size() > guildNameRoom ? Refusal::dialog("guild_name_too_long") : Refusal();
 }
 
 const SHOP_INFO* nicknameOffer() {

@@ -5,7 +5,7 @@
 #include "core/debug_console.h"
 #include "core/mlog.h"
 #include "data/tables/data_manager.h"
-#include "data/tables/ui_define.h"
+#include "data/tables/ui_limit.h"
 #include "engine/input.h"
 #include "rules/tournament_rules.h"
 #include "session/disconnect.h"
@@ -61,7 +61,7 @@ void SystemManager::update() {
 void SystemManager::watchIdleTime() {
   const bool mayRest = global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_GAME);
   lastTouchElapsed_ = mayRest ? 0 : lastTouchElapsed_ + engine::World::current().time.frame;
-  const int32_t timeOut = tables().GetUiDefineValue(UIDefine::TIME_OUT);
+  const int32_t timeOut = uiLimit(UIDefine::TIME_OUT);
   if (mayRest || lastTouchElapsed_ <= timeOut) return;
   lastTouchElapsed_ = 0;
   // Who is without a connection already has been told why. Without one, nobody is called to their match in a contest.

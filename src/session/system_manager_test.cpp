@@ -47,8 +47,10 @@ TEST_F(SystemManagerTest, AnUnbrokenStrokeOnTheTitleSwitchesTheLogOn) {
 // What the lobby asks by itself, as when a contest begins, can't be answered without a connection.
 TEST_F(SystemManagerTest, AnAbsentPlayerIsToldOnceAndThenStartsAnew) {
   constexpr auto away = "You were away for a while, so the connection was closed.";
+  edit(tables()._lstUiDefine[UIDefine::TIME_OUT]).value = "0";
+  SystemManager::Instance(), pass(3);
+  EXPECT_TRUE(net::isConnected()) << "there is no limit";
   edit(tables()._lstUiDefine[UIDefine::TIME_OUT]).value = "5";
-  SystemManager::Instance();
   pass(6);
   EXPECT_TRUE(shows(away));
   EXPECT_FALSE(net::isConnected());

@@ -43,8 +43,7 @@ void CheckLanguage() {
   constexpr auto indonesia = "510";
   const std::string ofDevice =
       TesslyController::instance().GetMCC() == indonesia ? "id" : TesslyController::GetCurrentLanguage();
-  const int32_t wanted =
-      util::GetTesslyLanguage(storedLanguage.exists() ? storedLanguage.get() : ofDevice);
+  const int32_t wanted = util::GetTesslyLanguage(storedLanguage.exists() ? storedLanguage.get() : ofDevice);
   const bool isTranslated = ResourceManager::HasBytes(text::format("{0}/Update_Patch/Data/String_{1}",
                                                                    StringManager::ExcludeAssetBundlePath,
                                                                    ResourceManager::GetLanguage(wanted)));

@@ -18,9 +18,7 @@ namespace {
 
 using TipType = LOADING_TIP_INFO_TYPE;
 
-Saved<int32_t> playsOnThisMap() {
-  return Saved<int32_t>("{}_MAP_PLAY_COUNT").of(global().RoomInfo.mapID);
-}
+Saved<int32_t> playsOnThisMap() { return Saved<int32_t>("{}_MAP_PLAY_COUNT").of(global().RoomInfo.mapID); }
 
 // Only the first map counts. Below 1 it stands for every map, but -1 for none.
 bool fitsMap(const LoadingTipInfo& tip) {

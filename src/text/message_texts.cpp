@@ -94,9 +94,7 @@ std::string missionOf(const USER_MAIL_INFO& mail) {
 USER_MAIL_DISP_INFO MessageTexts::GetMailDispInfo(const USER_MAIL_INFO& mail) const {
   using Kind = Define::MAIL_STRING_TYPE;
   USER_MAIL_DISP_INFO shown;
-  // The game's senders are keys of texts, which have a sign that no player's name may have.
-  const bool isKey = mail.nickName.view().find('_') != std::string_view::npos;
-  shown.from = isKey ? GetString(mail.nickName) : mail.nickName.str();
+  shown.from = GetString(mail.nickName);  // players send nothing but badges
   switch (mail.stringType) {
     case Kind::STRING_INDEX:
       shown.title = GetSpecialString(mail.message,

@@ -26,7 +26,6 @@ struct MessageTextsTest : testing::Test {
                    {"storm", "Storm"},
                    {"s1979", "Gold"},
                    {"s2987", "{0} stars"},
-                   {"the_team", "The team"},
                    {"s2176", "Support"},
                    {"gift", "You got {0}"},
                    {"badge_from", " gave you a badge"},
@@ -65,18 +64,18 @@ TEST_F(MessageTextsTest, EachKindOfMailHasItsSenderAndItsTitle) {
     int32_t kind;
     const char *message, *from, *title;
   } cases[] = {
-      {0, "as it {0} stands", "The team", "as it {0} stands"},
-      {1, "gift", "The team", "You got 30"},
-      {2, R"({"complete_type":6,"complete_arg1":"1","complete_arg2":3,"desc":"reach"})", "The team",
+      {0, "as it {0} stands", "Support", "as it {0} stands"},
+      {1, "gift", "Support", "You got 30"},
+      {2, R"({"complete_type":6,"complete_arg1":"1","complete_arg2":3,"desc":"reach"})", "Support",
        "5 stars Fox"},
-      {2, "{", "The team", "Done"},
-      {3, R"({"from_nickname":"Ann","key":"badge_from","from_account_seq":5})", "Ann",
-       "Ann gave you a badge"},
-      {5, "", "The team", "Sorry"},
+      {2, "{", "Support", "Done"},
+      {3, R"({"from_nickname":"s2176","key":"badge_from","from_account_seq":5})", "s2176",
+       "s2176 gave you a badge"},  // a player may be called like a text
+      {5, "", "Support", "Sorry"},
   };
   for (const auto& [kind, message, from, title] : cases) {
     USER_MAIL_INFO mail;
-    mail.nickName = "the_team";
+    mail.nickName = "s2176";
     mail.message = message;
     mail.stringType = kind;
     mail.itemType = T::ITEM_TYPE_GOLD;
@@ -87,9 +86,6 @@ TEST_F(MessageTextsTest, EachKindOfMailHasItsSenderAndItsTitle) {
     EXPECT_EQ(shown.count, "Gold 30");
     EXPECT_EQ(shown.icoPath, "Sprite/icon_group/icon_money/common_icon_coin");
   }
-  USER_MAIL_INFO fromPlayer;
-  fromPlayer.nickName = "s2176";
-  EXPECT_EQ(strings().GetMailDispInfo(fromPlayer).from, "s2176") << "a player may be called like a text";
 }
 
 TEST_F(MessageTextsTest, MissionsAndWhoCompletedThem) {

@@ -114,6 +114,11 @@ void StringTables::LoadData(std::string_view strLanguageID, bool force) {
   LoadFilter();
   if (strLanguageID != defaultLanguage && !LoadFromFile(defaultLanguage, true))
     LoadFromResourceManager(defaultLanguage, false, true);
+  // A server's texts lack what only this program asks for. Its own come last, and replace nothing.
+  for (const std::string_view language : {strLanguageID, defaultLanguage})
+    if (const std::string path = text::format("{0}/Data_String/String_{1}", ExcludeAssetBundlePath, language);
+        ResourceManager::HasBytes(path))
+      BinaryReaderToStringInfo(*ResourceManager::LoadByte(path), false, true);
   isLoad = true;
 }
 

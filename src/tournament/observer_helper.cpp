@@ -128,9 +128,7 @@ void Send_CO_JOIN_ROOM(const ObserverHelper::ObserverInfo& match) {
                                            .gameRoomID = match.gameroomID});
 }
 
-void DelaySend_CO_INGAME_ROOM_INFO() {
-  DelaySendPacket_Observer(MessagePtr(new P_CO_INGAME_ROOM_INFO));
-}
+void DelaySend_CO_INGAME_ROOM_INFO() { DelaySendPacket_Observer(MessagePtr(new P_CO_INGAME_ROOM_INFO)); }
 
 // --- what the relay says
 

@@ -11,6 +11,7 @@
 #include "ui/search_box.h"
 #include "ui/tab_binders.h"
 #include "ui/test_ui.h"
+#include "ui/while_allowed.h"
 
 namespace {
 
@@ -37,6 +38,7 @@ struct GUIKit : UIRootEx {
                   {Tab::window, "Anchor/tab/btn_window", "Anchor/pivot", "Prefab/frames/price_button"}}};
   Countdown remain{this, "Anchor/parts/time"};
   std::string told;
+  int price = 85;
 
   void Initialize() override {
     UIRootEx::Initialize();
@@ -49,6 +51,11 @@ struct GUIKit : UIRootEx {
     co_return;
   }
   Routine sell() { told += co_await confirm("Sell?") ? "yes" : "no"; }
+  Routine buy() {
+    const auto whyNot = [this] { return price < 0 ? Refusal::dialog("error_popup_full") : Refusal(); };
+    const auto question = [this] { return "Price: " + std::to_string(price); };
+    told += co_await askWhileAllowed(whyNot, question) ? "yes" : "no";
+  }
   Routine reveal() { told += co_await playSkippable(object(), "reveal") ? "skipped" : "watched"; }
   Routine hold() {
     const InputHold held;
@@ -111,6 +118,28 @@ TEST_F(Kit, ConfirmAnswersOnce) {
     EXPECT_EQ(screen->told, told);
     EXPECT_EQ(GUIManager::openPopups(), 0) << told;
   }
+}
+
+TEST_F(Kit, AQuestionIsAskedAnewWhenItChangesAndEndsWithItsSubject) {
+  const auto shownText = [] { return PopupManager::GetPopupRoot(PopupType::OKCANCEL)->_PopupInfo.message; };
+  screen->start(screen->buy()), pass(0.4);
+  screen->price = 100;
+  tap("btn_ok"), pass(1);
+  EXPECT_EQ(screen->told, "") << "that was meant for the old price";
+  EXPECT_EQ(shownText(), "Price: 100");
+  tap("btn_ok"), pass(0.5);
+  EXPECT_EQ(screen->told, "yes");
+
+  screen->start(screen->buy()), pass(0.4);
+  screen->price = -1, pass(1);
+  EXPECT_EQ(screen->told, "yesno");
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::OK)) << "tells why";
+  tap("btn_ok"), pass(0.5);
+  screen->start(screen->buy()), pass(0.5);
+  EXPECT_EQ(screen->told, "yesnono");
+  EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::OKCANCEL));
+  screen->price = 1, screen->start(screen->buy()), screen->Release(), pass(0.5);
+  EXPECT_EQ(GUIManager::openPopups(), 0);
 }
 
 TEST_F(Kit, ActionsAndChildrenDieWithTheVisitThatAsked) {

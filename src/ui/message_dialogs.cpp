@@ -53,17 +53,19 @@ class POPUP_common_popup_resize_open_slot : public PopupWith<int64_t> {
 };
 const Popup<POPUP_common_popup_resize_open_slot> openSlot{"POPUP_common_popup_resize_open_slot"};
 
-// Asks before something is broken down; the template has its texts.
+// Asks before something is broken down. The template has a question of its own.
 class POPUP_common_popup_resize_yes_no_decom : public POPUP_Base {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack({}, "Anchor/btn_cancel");
     btnYes_->clicked.set([this] { Accept(); });
+    if (!_PopupInfo.message.empty()) question_->setText(_PopupInfo.message);
   }
 
  private:
   Bound<widget::Button> btnYes_{this, "Anchor/btn_ok"};
+  Bound<widget::Label> question_{this, "Anchor/label"};
 };
 const Popup<POPUP_common_popup_resize_yes_no_decom> decomposition{"POPUP_common_popup_resize_yes_no_decom"};
 

@@ -64,9 +64,7 @@ class [[nodiscard]] reply {
   }
 
  private:
-  static MessagePtr copy(const PACKET_BASE& message) {
-    return std::make_shared<Reply>(message.as<Reply>());
-  }
+  static MessagePtr copy(const PACKET_BASE& message) { return std::make_shared<Reply>(message.as<Reply>()); }
 
   engine::Pending pending_;
   engine::PendingWait wait_{pending_};

@@ -12,7 +12,7 @@
 #include "data/records/define.h"
 #include "data/records/web_mall.h"
 #include "data/tables/data_manager.h"
-#include "data/tables/ui_define.h"
+#include "data/tables/ui_limit.h"
 #include "engine/assets.h"
 #include "engine/background.h"
 #include "engine/decode_picture.h"
@@ -240,7 +240,7 @@ void TextureManager::ClearPng() {
 }
 
 void TextureManager::ClearOldPng() {
-  const int64_t days = tables().GetUiDefineValue(UIDefine::DOWNLOAD_TEXTURE_KEEPING_DAY);
+  const int64_t days = uiLimit(UIDefine::DOWNLOAD_TEXTURE_KEEPING_DAY);
   for (const std::string_view folder : {cacheFolder, playersFolder, std::string_view("DownloadMallTextures")})
     FileUtilEx::DeleteAllByDateLimit(folder, now() - days * TimeManager::DAY_SEC);
   for (const From from : {From::players, From::servers}) clearOldest(from);

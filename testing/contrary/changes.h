@@ -137,7 +137,8 @@ inline size_t playEachChange(const std::string& who, const std::function<void()>
       Lines known = usual;
       for (const std::string& trouble : playApart([&] { return troublesOf(play); }))
         if (known.insert(withoutNumbers(trouble)).second)
-          std::printf("%s, %s: %s\n", who.c_str(), changed.c_str(), trouble.c_str()), std::fflush(stdout), told = 1;
+          std::printf("%s, %s: %s\n", who.c_str(), changed.c_str(), trouble.c_str()), std::fflush(stdout),
+              told = 1;
     }
     _exit(told);
   }

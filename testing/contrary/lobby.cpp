@@ -5,6 +5,8 @@
 //
 // Most lines are right: without pets the pet house is empty. Which values are likely, and what the player should see
 // then, is for the reader to judge.
+#include "net/messages/lobby.h"
+
 #include "net/messages/adverts.h"
 #include "net/messages/badges.h"
 #include "net/messages/crafting.h"
@@ -16,7 +18,6 @@
 #include "net/messages/guild_raid.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/league_tournament.h"
-#include "net/messages/lobby.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/login.h"
 #include "net/messages/mail.h"

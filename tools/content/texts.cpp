@@ -1,4 +1,5 @@
-// "content/text/<language>/*.txt" become the string tables "Data_String/String_<language>". A line is
+// "content/text/<language>/*.txt" become the string tables "Data_String/String_<language>", once for a server and once
+// to come with the program. A line is
 //
 //   key = text          \n is a line break; a text that begins or ends with a blank stands in double quotes
 //   key [28] = text     with a font size
@@ -80,10 +81,11 @@ void makeTexts(Output& output) {
     languages[file.parent_path().filename().string()].push_back(file);
   for (const auto& [language, files] : languages) {
     const std::string full = "Data_String/String_" + language + ".bytes";
+    const std::string own = "ExcludeAssetBundle/" + full;
     const std::string start = "ExcludeAssetBundle/Update_Patch/Data/String_" + language + ".bytes";
     std::string source;
     for (const fs::path& file : files) source += file.filename().string() + '\n' + readText(file);
-    output.make({full, start}, source, [&, &files = files] {
+    output.make({full, own, start}, source, [&, &files = files] {
       std::map<std::string, std::string> seen;
       std::string all, first;
       for (const fs::path& file : files) {
@@ -91,7 +93,7 @@ void makeTexts(Output& output) {
         all += own;
         if (file.filename() == "start.txt") first = own;
       }
-      output.write(full, all);
+      output.write(full, all), output.write(own, all);
       output.write(start, first);
     });
   }

@@ -174,7 +174,7 @@ class POPUP_common_popup_badge : public POPUP_Base {
   Bound<widget::Label> percent_{this, "mileage/progress/num_count"},
       gachaPriceML_{this, "btn_gacha/lblPrice"}, goGiveBtnLockNoticeML_{this, "btn_give/lock/notice/Label"};
   Bound<widget::Texture> gachaIconTexture_{this, "btn_gacha/ico_flour"};
-  BoundList<engine::Object> cells_{this, "badge/list/grid/Item_Badge_{1..6}"};
+  BoundList<engine::Object> cells_{this, "badge/list/grid/Item_Badge_{1..12}"};
   std::array<GroupTab, 4> groupBtns_{{{this, 1}, {this, 2}, {this, 3}, {this, 4}}};
   BadgeRewardButton groupRewardBtn_{this, rewardPaths("badge/reward/btn_reward")},
       finalRewardBtn_{this, rewardPaths("mileage/reward/btn_reward")};
@@ -265,8 +265,19 @@ void Book::RefreshGroupBtn() {
   for (const GroupTab& tab : groupBtns_) tab.Refresh(tab.group() == eSelectedGroupID_);
 }
 
+// Two rows of three, or three rows of four that are smaller.
 void Book::RefreshItemBadge() {
+  constexpr float width = 156, height = 154;
+  const bool isLarge = std::ranges::none_of(tables()._badgeInfoList, [this](const BADGE_INFO& badge) {
+    return badge.Group() == eSelectedGroupID_ && badge.Index() > 6;
+  });
+  const int columns = isLarge ? 3 : 4, rows = isLarge ? 2 : 3;
+  const float scale = 2.f / float(rows);
   for (size_t i = 0; i < cells_.size(); ++i) {
+    const float column = float(int(i) % columns) - float(columns - 1) / 2,
+                line = float(int(i) / columns) - float(rows - 1) / 2;
+    cells_[i]->setPosition({column * width * scale, -line * height * scale, 0});
+    cells_[i]->setScale({scale, scale, 1});
     const BADGE_INFO* row = data::firstWhere(tables()._badgeInfoList, [&](const BADGE_INFO& one) {
       return one.Group() == eSelectedGroupID_ && one.Index() == int(i) + 1;
     });

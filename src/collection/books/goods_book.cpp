@@ -202,8 +202,7 @@ const TemplateClass<POPUP_goods_popup_book_detail> detailClass{"POPUP_goods_popu
 
 class POPUP_goods_popup_book : public RatedBook {
  public:
-  POPUP_goods_popup_book()
-      : RatedBook("GOODS_BOOK_SHOW_NAME", Define::MISSION_LOG_TYPE::MLT_GOODS_BOOK) {}
+  POPUP_goods_popup_book() : RatedBook("GOODS_BOOK_SHOW_NAME", Define::MISSION_LOG_TYPE::MLT_GOODS_BOOK) {}
 
   void OnInitialized() override {
     pages_.begin(UIDefine::GoodsBookColumnCount * UIDefine::GoodsBookLowCount,

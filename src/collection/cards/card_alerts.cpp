@@ -7,6 +7,8 @@
 #include "core/sound_manager.h"
 #include "data/records/rows_skillcard.h"
 #include "items/cards/large_card.h"
+#include "items/owned/development.h"
+#include "items/owned/inventory.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -116,9 +118,12 @@ class POPUP_complete_popup_select_skillcard : public PopupWith<SelectSkillCardAr
  private:
   engine::Routine OnConfirm() {
     if (skillCardSeq_ == -1) co_return PopupManager::ShowToastID("select_skill_craft_asura_alert_desc");
-    if (!co_await confirm(PopupInfo{.popupType = PopupType::OKCANCEL,
-                                    .message = text::of("craft_asura_check_pop_desc"),
-                                    .alwaysOnTop = true}))
+    const std::array chosen{inventory().GetSkillCard(skillCardSeq_)};
+    if (!co_await confirm(
+            PopupInfo{.popupType = PopupType::OKCANCEL,
+                      .message = util::askToGiveUp(text::of("craft_asura_check_pop_desc"),
+                                                   anyImproved(chosen, &SkillCard::UserItemSkill)),
+                      .alwaysOnTop = true}))
       co_return;
     NetworkProcess::Send_CG_REWARD_TRANSFORM_SKILL(arg().ScheduleId, skillCardSeq_);
     leave();

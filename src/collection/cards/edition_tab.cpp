@@ -7,6 +7,7 @@
 #include "core/sound_manager.h"
 #include "engine/log.h"
 #include "items/cards/small_card.h"
+#include "items/owned/development.h"
 #include "items/owned/inventory.h"
 #include "net/messages/errors.h"
 #include "text/string_manager.h"
@@ -131,9 +132,8 @@ class GUISkillEditionMix : public SkillPanel {
   engine::Routine OnButton_Use_Mix() {
     if (!editionInfo_) co_return PopupManager::ShowToastID("editionmix_no_selected");
     if (hasEmptySlot()) co_return PopupManager::ShowToastID("editionmix_slot_empty");
-    const bool losesEnchant =
-        std::ranges::any_of(parts_, [](const Card& part) { return part && part->enchant_ability_id() > 0; });
-    if (!co_await screen().confirm(text::of(losesEnchant ? "Craft_Go_Alert_enchant" : "Craft_Go_Alert")) ||
+    const bool losesWork = anyImproved(parts_, &SkillCard::UserItemSkill);
+    if (!co_await screen().confirm(text::of(losesWork ? "Craft_Go_Alert_enchant" : "Craft_Go_Alert")) ||
         !editionInfo_)
       co_return;
     std::array<int64_t, slotCount> seqs{};

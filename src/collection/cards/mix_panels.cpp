@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "engine/world.h"
+#include "items/owned/development.h"
 #include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "missions/duelist/guide_missions.h"
@@ -339,11 +340,13 @@ void GUISkillMix::OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropIte
   SetMixSlot(targetItem->SlotIndex(), card);
 }
 
-// Fills the slots from the end of the list, where the least precious cards are.
+// Takes the least developed cards, and of these the least precious: those at the end of the list.
 void GUISkillMix::OnButton_btn_AutoSelect() {
   if (!selectedProbInfo_ || std::ranges::count(slots_, nullptr) == 0) return;
   screen().SortBy(UIDefine::SORT_STATE::GRADE_DESCENDING, true);
-  const auto candidates = screen()._lstSkillCard() | std::views::reverse;
+  cards::Cards candidates(screen()._lstSkillCard().rbegin(), screen()._lstSkillCard().rend());
+  std::ranges::stable_sort(candidates, {},
+                           [](const Card& card) { return developmentOf(card->UserItemSkill()); });
   for (size_t slot = 0; slot < slotCount; ++slot) {
     if (slots_[slot]) continue;
     const auto found = std::ranges::find_if(candidates, [&](const Card& card) {
@@ -357,14 +360,11 @@ void GUISkillMix::OnButton_btn_AutoSelect() {
 // --- the mix
 
 std::string GUISkillMix::confirmation() const {
-  const auto isImproved = [](const Card& card) {
-    return card->enchant_ability_id() > 0 || card->IsTranscend() || card->IsImprint();
-  };
   const auto isPrecious = [](const Card& card) { return card->skillCardInfo()->level >= preciousLevel; };
-  const std::string question = std::ranges::any_of(slots_, isImproved) ? text::of("Skill_Enchant_MixAlert")
-                               : std::ranges::any_of(slots_, isPrecious)
-                                   ? text::of("SKILL_MIX_CONFIRM_4STAR", preciousLevel)
-                                   : text::of("s1944");
+  const std::string question =
+      anyImproved(slots_, &SkillCard::UserItemSkill) ? text::of("Skill_Enchant_MixAlert")
+      : std::ranges::any_of(slots_, isPrecious)      ? text::of("SKILL_MIX_CONFIRM_4STAR", preciousLevel)
+                                                     : text::of("s1944");
   const Recipe& recipe = *selectedProbInfo_;
   return cards::isFree(recipe) || freeTicket()
              ? question
@@ -379,22 +379,25 @@ PopupInfo GUISkillMix::questionWithOdds(std::string message) const {
 engine::Routine GUISkillMix::OnButton_btn_ConfirmMix() {
   if (std::ranges::count(slots_, nullptr) > 0) co_return PopupManager::ShowToastID("s_skill_mix_error1");
   const Recipe& recipe = *selectedProbInfo_;
+  const bool paysWithTicket = freeTicket() != nullptr;
+  bool usesPoints = false;
   if (canPayWithPoints()) {
-    const auto usesPoints =
+    const auto answer =
         co_await cards::askWithPoints(screen(), confirmation(), {{}, benefit, recipe.skill_grade_ProbID});
-    if (usesPoints) SendMixSkillCard(*usesPoints);
+    if (!answer) co_return;
+    usesPoints = *answer;
+  } else if (!co_await screen().confirm(questionWithOdds(confirmation()))) {
     co_return;
   }
-  const bool paysWithTicket = freeTicket() != nullptr;
-  if (!co_await screen().confirm(questionWithOdds(confirmation()))) co_return;
-  if (!util::CanReceiveItem(Define::ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT, recipe.mileage_value, false)) {
+  if (!usesPoints &&
+      !util::CanReceiveItem(Define::ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT, recipe.mileage_value, false)) {
     const std::string warning = text::of("OVER_MILEAGE_POINT_WARN");
     const PopupInfo asked = hasMileage() ? questionWithOdds(warning) : cards::question(warning, {});
     if (!co_await screen().confirm(asked)) co_return;
   }
   if (!co_await CheckMixMileagePoint()) co_return;
   if (paysWithTicket && !freeTicket()) co_return RefreshInfo();  // its time was over; the price wasn't named
-  SendMixSkillCard(false);
+  SendMixSkillCard(usesPoints);
 }
 
 void GUISkillMix::SendMixSkillCard(bool useMembership) {

@@ -53,6 +53,21 @@ TEST_F(PreparedUpgrades, AMixSaysWhenNoOtherCardFits) {
   EXPECT_TRUE(shows("@mix_no_cards"));
 }
 
+TEST_F(PreparedUpgrades, AutoLeavesImprovedCopiesAlone) {
+  for (USER_ITEM_SKILL twin : std::vector(serversCards())) {
+    twin.seq = player().nextSeq(), twin.enchantAbilityID = 1;
+    serversCards().push_back(twin);
+  }
+  start(), openTab("mix"), tap("@mix_small"), tap("btn_auto"), tap("@mix_do_free");
+  EXPECT_TRUE(shows("@s1944"));
+  tap("btn_cancel"), tap("SkillSlot_01");
+  const auto& left = screen()._lstSkillCard();
+  const auto improved =
+      std::ranges::find_if(left, [](const auto& card) { return card->enchant_ability_id() > 0; });
+  tap(row(int(improved - left.begin()))), tap("@mix_do_free");
+  EXPECT_TRUE(shows("@Skill_Enchant_MixAlert"));
+}
+
 TEST_F(CardUpgrades, SlotsTakeOnlyWhatFitsAndARefusedMixKeepsThem) {
   openTab("mix"), tap("@mix_rocket"), picture("mix_wants"), search("hammer");
   const int64_t hammer = screen()._lstSkillCard().at(0)->seq();
@@ -104,6 +119,7 @@ TEST_F(CardUpgrades, ATicketPaysForAMixAndFullMileageIsWarnedOf) {
   EXPECT_TRUE(sees("MEMBERSHIP_BALLOON_PIVOT_MIX/Balloon"));
 
   global().ownRecords().WalletInfo.mileage_value = 999'999;
+  tap("btn_auto"), tap("btn_mix"), tap("btn_ok"), waitFor("@OVER_MILEAGE_POINT_WARN"), tap("btn_cancel");
   skillMixMileage().SetUserSkillMixInfo({3, 190});
   back(), tap("@mix_lucky"), tap("btn_auto"), tap("btn_mix"), tap("btn_ok"),
       waitFor("@OVER_MILEAGE_POINT_WARN");

@@ -6,6 +6,7 @@
 #include "collection/cards/gui_skill.h"
 #include "collection/shared/price_button.h"
 #include "collection/shared/sale.h"
+#include "items/owned/development.h"
 #include "items/owned/sales.h"
 #include "items/wallet_checks.h"
 #include "net/messages/skill_cards.h"
@@ -82,7 +83,9 @@ class GUISkillSell : public SkillPanel {
   engine::Routine OnButton_btn_Sell() {
     if (!util::CanReceiveItem(worth_.currency, worth_.price)) co_return;
     if (lstSkillSellItem_.empty()) co_return PopupManager::ShowToastID("s_no_sell_skillcard");
-    if (!co_await screen().confirm(text::of("s_skillcard_check_sell"))) co_return;
+    if (!co_await screen().confirm(util::askToGiveUp(
+            text::of("s_skillcard_check_sell"), anyImproved(lstSkillSellItem_, &SkillCard::UserItemSkill))))
+      co_return;
     sales().skillCards = {};
     bool isStuck = false;
     while (!lstSkillSellItem_.empty() && !isStuck) {

@@ -9,6 +9,7 @@
 #include "engine/log.h"
 #include "items/owned/book_requests.h"
 #include "items/owned/book_rules.h"
+#include "items/owned/development.h"
 #include "items/owned/inventory.h"
 #include "net/game/numbered_pages.h"
 #include "net/game/wire.h"
@@ -205,6 +206,7 @@ std::vector<std::shared_ptr<SkillCard>> spareCopies(int32_t skillId) {
     if (card->iteminfo_skill_ID() == skillId && isSpare(*card) &&
         std::ranges::count(equipped, card->seq()) == 0)
       spare.push_back(card);
+  std::ranges::stable_sort(spare, {}, [](const auto& card) { return developmentOf(card->UserItemSkill()); });
   return spare;
 }
 

@@ -65,7 +65,7 @@ struct SkillTransform {
   bool isReady() const { return isWaiting() && gauge() >= fullGauge; }
 };
 
-// Copies of a card that can be given up.
+// Copies of a card that can be given up, the least developed first.
 std::vector<std::shared_ptr<SkillCard>> spareCopies(int32_t skillId);
 
 class SkillTransforms {

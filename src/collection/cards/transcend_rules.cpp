@@ -18,13 +18,14 @@ int64_t GetRequireExp(int32_t level) {
 // The ids of the abilities that the table has for the next step, else for the present one. None when it has
 // rows for neither.
 template <class Table>
-std::optional<std::vector<int32_t>> offeredIn(const Table& table, int32_t type, int32_t level) {
+std::optional<std::vector<int32_t>> offeredIn(const Table& table, int32_t type, int32_t level,
+                                              bool hasEvents) {
   for (const int32_t step : {level + 1, level}) {
     std::optional<std::vector<int32_t>> ids;
     for (const SKILLCARD_TRANSCEND_PROB_INFO& row : table) {
       if (row.type != type || row.level != step) continue;
       if (!ids) ids.emplace();
-      if (TimeWindow{row.startTime, row.endTime}.isOpen(TimeWindow::withoutEnd))
+      if (hasEvents && TimeWindow{row.startTime, row.endTime}.isOpen(TimeWindow::withoutEnd))
         ids->insert(ids->end(), row.eventIdList->begin(), row.eventIdList->end());
       else
         ids->insert(ids->end(), row.idList.begin(), row.idList.end());
@@ -92,8 +93,8 @@ bool IsMaxChangeGold(const SkillCard& card) {
 std::vector<const TranscendAbility*> nextAbilitiesOf(const SkillCard& card) {
   const ITEM_SKILLCARD& row = *card.skillCardInfo();
   const int32_t level = card.GetTranscendLevel();
-  auto ids = offeredIn(tables()._skillCardTranscendProbpInfoFirstList, row.id, level);
-  if (!ids) ids = offeredIn(tables()._skillCardTranscendProbpInfoList, row.type, level);
+  auto ids = offeredIn(tables()._skillCardTranscendProbpInfoFirstList, row.id, level, true);
+  if (!ids) ids = offeredIn(tables()._skillCardTranscendProbpInfoList, row.type, level, false);
   if (!ids) ids.emplace();
   if (const auto added = addedByEvent(row, level)) ids->push_back(*added);
 

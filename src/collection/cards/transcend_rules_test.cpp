@@ -8,12 +8,12 @@ namespace {
 
 using TranscendRules = CardUpgrades;
 
-constexpr int32_t portal = 42;
+constexpr int32_t portal = 42, crane = 27;
 
 TEST_F(TranscendRules, TheFirstStepAndEventsHaveAbilitiesOfTheirOwn) {
-  const auto offered = [] {
+  const auto offered = [](int32_t card = portal) {
     std::vector<int32_t> ids;
-    for (const auto* ability : cards::nextAbilitiesOf(*SkillCard::Create(portal))) ids.push_back(ability->id);
+    for (const auto* ability : cards::nextAbilitiesOf(*SkillCard::Create(card))) ids.push_back(ability->id);
     return ids;
   };
   const int64_t now = ::now();
@@ -22,6 +22,10 @@ TEST_F(TranscendRules, TheFirstStepAndEventsHaveAbilitiesOfTheirOwn) {
   EXPECT_EQ(offered(), (std::vector{3, 4, 5}));
   edit(*first.eventIdList) = {3, 1, 2}, first.startTime = now, first.endTime = now + 100;
   EXPECT_EQ(offered(), (std::vector{3, 2}));
+  const std::vector<int32_t> usual = offered(crane);
+  for (const auto& row : tables()._skillCardTranscendProbpInfoList)
+    edit(*row.eventIdList) = {1}, edit(row).startTime = now, edit(row).endTime = now + 100;
+  EXPECT_EQ(offered(crane), usual) << "only cards with a list of their own have events";
 
   auto& event = edit(*tables()._mapSkillTranscendStatBuffInfoMap.find(1));
   edit(*tables()._itemSkillCardMap.find(portal)).type = event.type;

@@ -11,6 +11,7 @@
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
+#include "items/owned/development.h"
 #include "items/owned/inventory.h"
 #include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
@@ -169,7 +170,10 @@ class GUISkillTranscend : public SkillPanel {
   engine::Routine feed(bool offersPoints) {
     const int64_t cost = cards::feedOf(selectMaterialList_).gold;
     if (cost < 1) co_return PopupManager::ShowToastID("trsd_material_not_select");
-    const std::string asked = util::withPrice(text::of("Skill_transcend_popup_desc_1"), gold, cost);
+    const std::string question =
+        util::askToGiveUp(text::of("Skill_transcend_popup_desc_1"),
+                          anyImproved(selectMaterialList_, &SkillCard::UserItemSkill));
+    const std::string asked = util::withPrice(question, gold, cost);
     std::optional<bool> useMembership = false;
     if (offersPoints) {
       useMembership = co_await cards::askWithPoints(screen(), asked, {{}, benefit});

@@ -123,6 +123,16 @@ TEST_F(CardUpgrades, ATranscendenceThatIsRefusedOrCutOffSpendsAndLocksNothing) {
   expectBothSidesAgree();
 }
 
+TEST_F(PreparedUpgrades, WhereverAnImprovedCardGoesThePlayerIsTold) {
+  for (USER_ITEM_SKILL& card : serversCards()) card.enchantAbilityID = 1;
+  start(), openTab("transcend"), pick("jackpot"), tap(row(0)), tap("btn_transcend/btn_transcend");
+  picture("transcend_improved");
+  EXPECT_TRUE(shows("@improved_among_them"));
+  tap("btn_cancel"), screen().SetState(SELL), pass(0.3), tap(row(0)), tap("btn_sell"),
+      picture("sell_improved");
+  EXPECT_TRUE(shows("@improved_among_them"));
+}
+
 TEST_F(CardUpgrades, AStepBringsFragmentsOfTheCardsMastery) {
   openTab("transcend"), picture("transcend_empty"), pick("rocket");
   tap(row(0)), tap("btn_transcend/btn_transcend"), tap("btn_ok"), waitFor("@trsd_touch"), pass(1), back();

@@ -275,7 +275,10 @@ TEST_F(DiceScreen, DustIsSoldByHand) {
   tap({"ITEM_DICE_SELL", "@dice_jewel"});
 
   const int64_t gold = wallet().gold_value;
-  tap("btn_sell");
+  tap("btn_sell"), picture("dice_sell_question");
+  EXPECT_TRUE(shows(text::of("dice_sell_ask", "15,060 Gold")));
+  EXPECT_EQ(dust(candy), 500);
+  tap("btn_ok");
   EXPECT_EQ(wallet().gold_value, gold + 251 * 60);
   EXPECT_EQ(dust(candy), 249);
   EXPECT_TRUE(shows("15,060"));
@@ -295,7 +298,7 @@ TEST_F(DiceScreen, ALargeSaleGoesInBatchesAndSurvivesARefusal) {
   const int32_t last = listed().back();
 
   servers().refuse<P_CG_RESELL_DICE_DUST>(CODE::ERROR_RESELL_DICE_DUST);
-  tap("btn_sell");
+  tap("btn_sell"), tap("btn_ok");
   if (popups() > 0) back();
   EXPECT_EQ(textOf("btn_sell/price/label"), total);
   servers().replace([](servers::Player& player, const P_CG_RESELL_DICE_DUST&) {
@@ -304,11 +307,11 @@ TEST_F(DiceScreen, ALargeSaleGoesInBatchesAndSurvivesARefusal) {
     player.send(nothing);
   });
   expectError("without any of its entries");
-  tap("btn_sell");
+  tap("btn_sell"), tap("btn_ok");
   EXPECT_TRUE(shows("@ERROR_RESELL_DICE_DUST"));
   EXPECT_EQ(wallet().gold_value, gold);
 
-  servers().restore(), tap("btn_sell"), waitFor(soldFor(total));
+  servers().restore(), tap("btn_sell"), tap("btn_ok"), waitFor(soldFor(total));
   const auto sent = servers().heard<P_CG_RESELL_DICE_DUST>();
   ASSERT_EQ(sent.size(), 4u);
   EXPECT_THAT(sent.back().resellValue, ElementsAre(500, 0, 0, 0, 0, 0, 0, 0, 0, 0));
@@ -326,7 +329,7 @@ TEST_F(DiceScreen, ASaleThatIsRefusedHalfwayTellsWhatItBrought) {
     sold.walletInfo = player.wallet;
     player.send(sold);
   });
-  tap("btn_sell");
+  tap("btn_sell"), tap("btn_ok");
   const int64_t left = screen()._guiDiceSell().sale.worth().price;
   EXPECT_GT(left, 0);
   waitFor(soldFor(StringManager::GetStringThousandMarking(total - left)));
@@ -396,7 +399,7 @@ struct DiceCutOff : DiceScreen {
 TEST_F(DiceCutOff, AConnectionLostInASaleSellsNothingTwice) {
   start(), downloadAndPlay(*this), reachTheLobby(*this), openTheScreen("btn_tab_sell"), tap("btn1");
   const int64_t before = dust(candy);
-  loseReply<P_CG_RESELL_DICE_DUST>(servers()), tap("btn_sell");
+  loseReply<P_CG_RESELL_DICE_DUST>(servers()), tap("btn_sell"), tap("btn_ok");
   waitFor(connectionLost, 20), tap("OK"), reachTheLobby(*this), openTheScreen("btn_tab_sell");
   EXPECT_LT(dust(candy), before);
   EXPECT_EQ(dust(candy), servers::amountOf(player(), ITEM::ITEM_TYPE_DICE_DUST, candy));

@@ -10,6 +10,7 @@
 #include "engine/log.h"
 #include "items/owned/inventory.h"
 #include "net/messages/dice.h"
+#include "text/amount_in_words.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/guide_popup.h"
@@ -113,6 +114,8 @@ engine::Routine Panel::SellDice() {
     co_return;
   }
   const SaleTotal offered = sale.worth();
+  if (!co_await owner_->confirm(text::of("dice_sell_ask", amountInWords(offered.currency, offered.price))))
+    co_return;
   const InputHold hold;
   bool isStuck = false;
   while (!sale.empty() && !isStuck) {

@@ -6,6 +6,7 @@
 #include "collection/shared/upgrade_result.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "core/sound_manager.h"
+#include "items/owned/development.h"
 #include "items/owned/inventory.h"
 #include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
@@ -129,8 +130,10 @@ engine::Routine Enchant::OnButton_btn_enchant() {
   if (IsGuideTutorialInProcess() || !util::CheckWallet(Goods::_enchantPriceType(), work_.price())) co_return;
   if (work_.materials.empty()) co_return PopupManager::ShowToastID("s_no_material_enchant");
   if (std::ranges::any_of(work_.materials, [](const GoodsPtr& goods) { return isValuable(*goods); })) {
-    const bool isAgreed = co_await owner().confirm(
-        util::withPrice(text::of("GOODS_ENCHANT_4STAR_CONFIRM"), Goods::_enchantPriceType(), work_.price()));
+    const std::string question = util::askToGiveUp(text::of("GOODS_ENCHANT_4STAR_CONFIRM"),
+                                                   anyImproved(work_.materials, &Goods::_userItemGoods));
+    const bool isAgreed =
+        co_await owner().confirm(util::withPrice(question, Goods::_enchantPriceType(), work_.price()));
     if (!isAgreed || util::Disconnected(this)) co_return;
   }
   NetworkProcess::Send_CG_ENCHANT_GOODS(

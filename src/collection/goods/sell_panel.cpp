@@ -4,6 +4,7 @@
 #include "collection/shared/sale.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
+#include "items/owned/development.h"
 #include "items/owned/inventory.h"
 #include "items/owned/sales.h"
 #include "items/wallet_checks.h"
@@ -135,7 +136,9 @@ engine::Routine Sell::OnButton_btn_sell() {
   const SaleTotal offered = worth();
   if (!util::CanReceiveItem(offered.currency, offered.price)) co_return;
   if (lstSellList_.empty()) co_return PopupManager::ShowToastID("s_no_sell_goods");
-  if (!co_await owner().confirm(text::of("s_goods_check_5star"))) co_return;
+  if (!co_await owner().confirm(util::askToGiveUp(text::of("s_goods_check_5star"),
+                                                  anyImproved(lstSellList_, &Goods::_userItemGoods))))
+    co_return;
   const InputHold hold;
   sales().goods = {};
   while (!lstSellList_.empty()) {
@@ -156,7 +159,10 @@ engine::Routine Sell::Decompose() {
   const MASTERY_INFO* mastery =
       tables().GetMasteryInfoByType(Define::MASTERY_TYPE::GOODS, owner().step._selectGoodsType);
   if (lstSellList_.empty() || !mastery) co_return PopupManager::ShowToastID("Goods_not_decom");
-  if (!co_await owner().confirm(PopupInfo{.popupType = PopupType::MASTERY_POPUP_DECOMPOSITION_OKCANCEL}))
+  const std::string question = util::askToGiveUp(text::of("mastery_decomposition_ask"),
+                                                 anyImproved(lstSellList_, &Goods::_userItemGoods));
+  if (!co_await owner().confirm(
+          PopupInfo{.popupType = PopupType::MASTERY_POPUP_DECOMPOSITION_OKCANCEL, .message = question}))
     co_return;
   const InputHold hold;
   while (!lstSellList_.empty()) {

@@ -8,6 +8,7 @@
 #include "collection/shared/price_button.h"
 #include "collection/shared/sale.h"
 #include "data/tables/data_manager.h"
+#include "items/owned/development.h"
 #include "items/owned/inventory.h"
 #include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
@@ -118,9 +119,10 @@ class GoodsTranscend_Processing : public TranscendView {
       if (usesPoints || checkPayment())
         NetworkProcess::Send_CG_TRANSCEND_GOODS(seq, isSafe, materials, usesPoints);
     };
-    PopupInfo question{.popupType = PopupType::OKCANCEL,
-                       .message = util::withPrice(
-                           text::of(isSafe ? "s_check_transcend_fix" : "s_check_transcend"), money, price)};
+    const std::string asked =
+        util::askToGiveUp(text::of(isSafe ? "s_check_transcend_fix" : "s_check_transcend"),
+                          anyImproved(work_.materials, &Goods::_userItemGoods));
+    PopupInfo question{.popupType = PopupType::OKCANCEL, .message = util::withPrice(asked, money, price)};
     if (!isSafe && global().UserMembershipInfo.GetBenefits(benefit))
       question.arg = POPUP_common_popup_resize_yes_no::MEMBERSHIP_BENEFITS{send, benefit};
     else if (checkPayment())

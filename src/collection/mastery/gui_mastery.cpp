@@ -3,7 +3,6 @@
 #include "app/visited_contents.h"
 #include "collection/mastery/board_panel.h"
 #include "core/saved.h"
-#include "core/saved.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
 #include "items/corner_widgets.h"

@@ -319,7 +319,9 @@ TEST_F(Imprinter, TheHighestLevelLimitsTheTries) {
   EXPECT_TRUE(shows("@imprint_assistance_short") && textOf("lblCur") == "4" && textOf("lblMax") == "6");
   tap("@imprint_choose");
   EXPECT_EQ(textOf("lb_percent"), "99 Lv");
+  const int64_t before = stamps();
   servers().replace([](servers::Player& player, const P_CG_IMPRINT_GOODS_ENCHANT& request) {
+    servers::grant(player, goodsSide.kind->assistanceType, 2, goodsSide.kind->assistanceId);
     P_GC_IMPRINT_GOODS_ENCHANT reply;
     reply.userItemSeq = request.userItemSeq, reply.walletInfo = player.wallet;
     reply.imprintID = goodsSide.easy, reply.imprintLevel = 100, reply.returnUserItemAssistanceCount = 2;
@@ -327,6 +329,7 @@ TEST_F(Imprinter, TheHighestLevelLimitsTheTries) {
   });
   tap("btn_imprint/label"), tap("btn_ok"), waitFor(text::of("imprint_returned", 2));
   pass(1.5), picture("raised_with_stamps"), tap("OK"), tap("@imprint_own_material");
+  EXPECT_EQ(stamps(), before + 2) << "the reply names no stack for them";
   EXPECT_TRUE(shows("@s_max_imprint_enhance"));
 
   open({.popupType = PopupType::GOODS_POPUP_INFO, .arg = GoodsInfoArg{._goods = inventory().GetGoods(seq)}});

@@ -235,7 +235,8 @@ const net::OnMessage outdated{[](const P_GC_REFRESH_WEB_DATA& notice) {
 
 void PacketReceiveGiveMeInAppItem::JsonToPacket(JsonNode root) {
   BaseReceivePacket::JsonToPacket(root);
-  READ(root, tesslyErrorCode, tesslyErrorType, timestamp, userkey, product_id, market_code, regdate, popupStoreID);
+  READ(root, tesslyErrorCode, tesslyErrorType, timestamp, userkey, product_id, market_code, regdate,
+       popupStoreID);
   priceDollar = decimalOf(root["priceDollar"]);
   specificType = static_cast<SPECIFIC_TYPE>(root["specificType"].toInt());
 

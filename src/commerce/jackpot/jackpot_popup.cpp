@@ -11,6 +11,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "items/icons/user_widgets.h"
+#include "items/player_display.h"
 #include "net/messages/jackpot.h"
 #include "rules/event_times.h"
 #include "text/string_manager.h"
@@ -44,10 +45,11 @@ struct ITEM_jackpot_rank_list : ListRow<Winner> {
   void Show(const Winner& winner) override {
     const bool isHistory = winner.season > 0;
     ITEM_UserPic::at(*_itemUserPic).Refresh(winner.userInfo);
-    _lblName->setText(winner.userInfo.nickname), _lblGuild->setText(winner.userInfo.guildname);
+    const std::string guild = util::guildNameOf(winner.userInfo);
+    _lblName->setText(winner.userInfo.nickname), _lblGuild->setText(guild);
     constexpr float middle = 2, aboveGuild = 20;
     engine::Object& name = _lblName->object();
-    name.setPosition({name.position().x, winner.userInfo.guildname.empty() ? middle : aboveGuild, 0});
+    name.setPosition({name.position().x, guild.empty() ? middle : aboveGuild, 0});
     _goSeasonGrade->setActive(!isHistory), _goHistoryGrade->setActive(isHistory);
     util::SetJackpotRank(isHistory ? *_goHistoryGrade : *_goSeasonGrade,
                          isHistory ? winner.season : winner.rank, isHistory);

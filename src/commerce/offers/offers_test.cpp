@@ -259,8 +259,7 @@ TEST_F(Offers, AChosenStoreStaysAwayForADayOnceItWasSeen) {
   ASSERT_TRUE(IapPopupStoreHelper::ShowPopupStoreByStoreID(1));
   pass(1), picture("popup_store");
   tap("btn_close_bottom"), pass(0.5);
-  EXPECT_NEAR(IapPopupStoreHelper::closedUntil.of(1).get(),
-              double(now() + TimeManager::DAY_SEC), 2);
+  EXPECT_NEAR(IapPopupStoreHelper::closedUntil.of(1).get(), double(now() + TimeManager::DAY_SEC), 2);
   ASSERT_TRUE(IapPopupStoreHelper::ShowPopupStoreByStoreID(1));
   pass(0.5), tap("btn_purchase"), tap("btn_cancel"), pass(0.5);
   EXPECT_EQ(popups(), 1);

@@ -138,8 +138,8 @@ class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
     if (!co_await confirm(std::move(question))) co_return;
     if (inGame() && !util::CheckWallet(inGame()->sell_ItemType, inGame()->sell_value)) co_return;
     const IAP_POPUP_STORE_INFO& store = *arg()._storeInfo;
-    IapPopupStoreHelper::boughtUntil.of(store.storeInfoID).set(
-        int32_t(now() + store.delayBuyHour * TimeManager::HOUR_SEC));
+    IapPopupStoreHelper::boughtUntil.of(store.storeInfoID)
+        .set(int32_t(now() + store.delayBuyHour * TimeManager::HOUR_SEC));
     const PopupStoreArg bought = arg();
     Close();
     if (bought._packageInfo)
@@ -150,8 +150,8 @@ class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
 
   void OnButton_btn_close() {
     const IAP_POPUP_STORE_INFO& store = *arg()._storeInfo;
-    IapPopupStoreHelper::closedUntil.of(store.storeInfoID).set(
-        int32_t(now() + store.delayViewHour * TimeManager::HOUR_SEC));
+    IapPopupStoreHelper::closedUntil.of(store.storeInfoID)
+        .set(int32_t(now() + store.delayViewHour * TimeManager::HOUR_SEC));
     Close();
   }
 

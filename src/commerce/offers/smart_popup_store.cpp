@@ -184,12 +184,12 @@ void Ctrl::OnEnchantDice(const USER_ITEM_DICE& dice) {
   const int32_t id = dice.iteminfo_dice_ID;
   if (!CanShow() || isBannedInBook(dice) || dice.IsHologram()) return;
   if (inventory().GetOwnDiceDustCount(id) < util::dustForNextGrade(id))
-    offerDice(dice, GetPackage(GradeUp, ITEM_TYPE_DICE, id, dice.grade + 1));
+    offerDice(dice, GetPackage(GradeUp, ITEM_TYPE_DICE, id, dice.ShownGrade()));
 }
 
 void Ctrl::OnGetDice(const USER_ITEM_DICE& dice) {
   if (CanShow() && !isBannedInBook(dice) && !dice.IsHologram())
-    offerDice(dice, GetPackageNewbie(ITEM_TYPE_DICE, dice.iteminfo_dice_ID, dice.grade + 1));
+    offerDice(dice, GetPackageNewbie(ITEM_TYPE_DICE, dice.iteminfo_dice_ID, dice.ShownGrade()));
 }
 
 // --- equipment

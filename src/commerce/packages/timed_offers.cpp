@@ -12,7 +12,7 @@
 #include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
-#include "data/tables/ui_define.h"
+#include "data/tables/ui_limit.h"
 
 namespace {
 
@@ -40,8 +40,8 @@ std::vector<Offer> GetUrgencyPopupStoreList(bool removeBuy) {
     return offer.id == own || (removeBuy && isBought(offer));
   });
   std::ranges::sort(running, std::greater(), &Offer::id);
-  const int32_t room = tables().GetUiDefineValue(UIDefine::POPUP_STORE_COUNT);
-  if (std::ssize(running) > room) running.resize(std::max(room, 0));
+  const int32_t room = uiLimit(UIDefine::POPUP_STORE_COUNT);
+  if (std::ssize(running) > room) running.resize(room);
   return running;
 }
 

@@ -1,6 +1,7 @@
 #include "servers/play_boxes.h"
 
 #include "app/game_global.h"
+#include "data/tables/data_manager.h"
 #include "items/owned/play_boxes.h"
 #include "match/core/ingame_main.h"
 #include "net/messages/play_boxes.h"
@@ -46,6 +47,16 @@ TEST_F(PlayBoxes, MissingKeysCostWhatIsShown) {
   picture("play_box_keys");
   tap("buy_button"), waitFor("From the Royal Box"), back();
   EXPECT_EQ(diamonds(), before - 50);
+}
+
+TEST_F(PlayBoxes, AreThereAlsoWhenTheirKindsAreToldLater) {
+  P_GC_PLAYBOX_DATA kinds;
+  kinds.configDic = tables().playBoxConfigDic;
+  kinds.itemPlayBoxInfoArray = std::exchange(DataManager::get().playBoxInfoList, {});
+  playBoxes().LoadPlayBox(held().boxes);
+  EXPECT_TRUE(playBoxes()._playBoxList.empty());
+  player().send(kinds), pass(0.2);
+  EXPECT_EQ(playBoxes()._playBoxList.size(), 4u);
 }
 
 TEST_F(PlayBoxes, GiftPointsPayForMissingKeysFirst) {

@@ -119,8 +119,7 @@ void tellBought(const P_GC_PET_BUY_RECOMMEND_MALL& reply) {
   const MALL_INFO* entry = entryOf(reply.mallSeq);
   if (entry && entry->mallType == Define::MALL_TYPE::MALL_TYPE_RECOMMEND)
     return tellRecommended(reply.productID);
-  if (const auto* product =
-          productOf(reply, tables()._recommendMallMap.find(RECOMMEND_MALL_INFO::ofPetShop)))
+  if (const auto* product = productOf(reply, tables()._recommendMallMap.find(RECOMMEND_MALL_INFO::ofPetShop)))
     PopupManager::ShowToast(util::boughtText(nameOf(product)));
 }
 

@@ -17,13 +17,9 @@ void RoomInfoRecord::ParseJson(data::JsonNode node) {
   firstPlayerId = longText(node["firstPlayerId"]);
 }
 
-void ResearchNoteInfo::ParseJson(data::JsonNode node) {
-  READ(node, chapterId, idx);
-}
+void ResearchNoteInfo::ParseJson(data::JsonNode node) { READ(node, chapterId, idx); }
 
-void CharacterRecord::ParseJson(data::JsonNode node) {
-  READ(node, charId, grade, hiddenSkillId);
-}
+void CharacterRecord::ParseJson(data::JsonNode node) { READ(node, charId, grade, hiddenSkillId); }
 
 void DiceRecord::ParseJson(data::JsonNode node) {
   node.read("diceId", diceId);
@@ -58,7 +54,8 @@ void GoodsRecord::ParseJson(data::JsonNode node) {
   ownerId = longText(node["ownerId"]);
   node.read("goodsId", goodsId);
   exp = longText(node["exp"]);
-  READ(node, remainedActiveCount, transcendAbilityId, transcendGrade, imprintId, imprintLevel, trialTime, mastery);
+  READ(node, remainedActiveCount, transcendAbilityId, transcendGrade, imprintId, imprintLevel, trialTime,
+       mastery);
 }
 
 void UserItemRecord::ParseJson(data::JsonNode node) {

@@ -117,9 +117,7 @@ void readFieldsOfType(MissionInfo& mission, data::JsonNode node) {
 
 }  // namespace
 
-void AchieveMission::ParseJson(data::JsonNode node) {
-  READ(node, msg, google, apple);
-}
+void AchieveMission::ParseJson(data::JsonNode node) { READ(node, msg, google, apple); }
 
 std::string MissionInfo::typeName() const {
   const bool isNamed = mission_type >= 0 && mission_type < std::ssize(typeNames);
@@ -147,12 +145,15 @@ void MissionInfo::ParseJson(data::JsonNode node) {
   }
   reward = node["reward_type"].exists() ? rewardOf(node, "reward_type", "reward_info", "reward_value")
                                         : rewardOf(node["reward"], "type", "info", "value");
-  READ(node, mission_title, mission_desc, mission_category, mission_group, mission_groupseq, mission_megaphone, start_time, end_time, start_second, end_second);
+  READ(node, mission_title, mission_desc, mission_category, mission_group, mission_groupseq,
+       mission_megaphone, start_time, end_time, start_second, end_second);
   achieve.ParseJson(node["achieve"]);
   node.read("short_cut", short_cut);
   if (const auto option = node["optionValue_sender_megaphone"]; option.exists())
     optionValue_sender_megaphone = option.toInt();
-  READ(node, requirement_type, requirement_arg1, display_order, guide_mission_forced, guide_mission_reward_forced, short_cut_tutorial, tutorial_filename, skip_complete_popup, guide_mission_use_skip, week_day, reward_skin_seq, trigger_type, group_seq, reward_time, days);
+  READ(node, requirement_type, requirement_arg1, display_order, guide_mission_forced,
+       guide_mission_reward_forced, short_cut_tutorial, tutorial_filename, skip_complete_popup,
+       guide_mission_use_skip, week_day, reward_skin_seq, trigger_type, group_seq, reward_time, days);
   itemMissionViewTime = days * TimeManager::DAY_SEC;
   if (const auto trigger = node["start_key_mission_seq"]; trigger.exists())
     itemMissionTriggerSeq = trigger.toInt();

@@ -65,10 +65,13 @@ void makeNamesPlain(boost::json::value& reply) {
     for (auto& item : *list) makeNamesPlain(item);
   if (auto* record = reply.if_object())
     for (auto& entry : *record) {
+      const bool named = isName(entry.key());
       auto* text = entry.value().if_string();
-      if (text == nullptr)
+      if (named && entry.value().is_null())
+        entry.value() = "";
+      else if (text == nullptr)
         makeNamesPlain(entry.value());
-      else if (isName(entry.key()))
+      else if (named)
         *text = plainText(*text);
     }
 }

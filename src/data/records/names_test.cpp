@@ -43,10 +43,11 @@ TEST(Names, ArriveWithoutCodes) {
     EXPECT_EQ(hero.codes, sent);
   }
   boost::json::value reply = boost::json::parse(
-      R"({"list":[{"kickerNickName":"\u005bFF0000]A\nb","desc":"[FF0000]c"}],"guildname":7})");
+      R"({"list":[{"kickerNickName":"\u005bFF0000]A\nb","desc":"[FF0000]c"}],"guildname":null,"text":null})");
   makeNamesPlain(reply);
   EXPECT_EQ(reply,
-            boost::json::parse(R"({"list":[{"kickerNickName":"A b","desc":"[FF0000]c"}],"guildname":7})"));
+            boost::json::parse(
+                R"({"list":[{"kickerNickName":"A b","desc":"[FF0000]c"}],"guildname":"","text":null})"));
 }
 
 }  // namespace

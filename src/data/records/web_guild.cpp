@@ -15,7 +15,8 @@ void GuildInfo::ParseJson(data::JsonNode node) {
   READ(node, guild_seq, guildname, account_seq, nickname, user_count_cur, user_count_max);
   notice = writtenText(node["notice"]);
   about = writtenText(node["about"]);
-  READ(node, join_flag, mcc, rank, week_rankname, week_rankpoint, op_rankname, op_rankpoint, guild_exp, prevRank, prevRankScore, equip_skin_id, guild_skin_reset_time, raidRank, raidPoint);
+  READ(node, join_flag, mcc, rank, week_rankname, week_rankpoint, op_rankname, op_rankpoint, guild_exp,
+       prevRank, prevRankScore, equip_skin_id, guild_skin_reset_time, raidRank, raidPoint);
   skin_id_list.clear();
   // Without its looks a guild is still a guild.
   data::Entries()([&] {
@@ -25,7 +26,10 @@ void GuildInfo::ParseJson(data::JsonNode node) {
 }
 
 void GuildUserInfo::ParseJson(data::JsonNode node) {
-  READ(node, seq, guild_seq, account_seq, nickname, grade, exp, login_time, logout_time, picture_url, picture_reject_flag, iteminfo_char_ID, mcc, stamp_time, week_rankname, week_rankpoint, reward_rankname, donate_point, rank, rank_point, LadderPlayCnt, op_rankname, op_rankpoint, sex, vip_exp, join_time, participate_guild_game, pin, charSkinID);
+  READ(node, seq, guild_seq, account_seq, nickname, grade, exp, login_time, logout_time, picture_url,
+       picture_reject_flag, iteminfo_char_ID, mcc, stamp_time, week_rankname, week_rankpoint, reward_rankname,
+       donate_point, rank, rank_point, LadderPlayCnt, op_rankname, op_rankpoint, sex, vip_exp, join_time,
+       participate_guild_game, pin, charSkinID);
   node.read("guildcoin_donate_count", guildCoin_donate_count);
   node.read("guildcoin_donate_time", guildCoin_donate_time);
   node.read("guildexp_play_count", guildExp_play_count);
@@ -64,15 +68,14 @@ void GuildUserInfo::ParseUserInfo(const UserInfo& user) {
 }
 
 void GuildWeekRankInfo::ParseJson(data::JsonNode node) {
-  READ(node, totalRankerCount, thisWeekStartTime, thisWeekEndTime, nextWeekStartTime, curRankName, curOpRankName, nextOpRankName, rewardHour);
+  READ(node, totalRankerCount, thisWeekStartTime, thisWeekEndTime, nextWeekStartTime, curRankName,
+       curOpRankName, nextOpRankName, rewardHour);
   const auto windows = node["matchableSeconds"].elements();
   for (size_t i = 0; i < std::min(windows.size(), matchableSeconds.size()); ++i)
     matchableSeconds[i].ParseJson(windows[i]);
 }
 
-void GuildWeekRankInfo::Window::ParseJson(data::JsonNode node) {
-  READ(node, start, end);
-}
+void GuildWeekRankInfo::Window::ParseJson(data::JsonNode node) { READ(node, start, end); }
 
 void GuildRankInfo::ParseJson(data::JsonNode node) {
   node.read("lstTopRank", _lstTopRank);
@@ -80,7 +83,8 @@ void GuildRankInfo::ParseJson(data::JsonNode node) {
 }
 
 void GuildHistoryInfo::ParseJson(data::JsonNode node) {
-  READ(node, type, dateTime, userKey, guildname, nickname, kickerNickName, loseguildname, vey, stampLevel, shopLevel, emblemID, emblemLevel, guildLevel);
+  READ(node, type, dateTime, userKey, guildname, nickname, kickerNickName, loseguildname, vey, stampLevel,
+       shopLevel, emblemID, emblemLevel, guildLevel);
   mercenaryName = data::plainText(node["mercenaryName"].toText());
   node.read("skinID", skinID);
 }
@@ -91,13 +95,9 @@ void GuildBoardInfo::ParseJson(data::JsonNode node) {
   node.read("dateTime", dateTime);
 }
 
-void GuildStampInfo::ParseJson(data::JsonNode node) {
-  READ(node, standard_stamp_time, count);
-}
+void GuildStampInfo::ParseJson(data::JsonNode node) { READ(node, standard_stamp_time, count); }
 
-void GuildRaidContributionInfo::ParseJson(data::JsonNode node) {
-  READ(node, userKey, rank, rankpoint);
-}
+void GuildRaidContributionInfo::ParseJson(data::JsonNode node) { READ(node, userKey, rank, rankpoint); }
 
 void GuildRaidRankerUseEquipInfo::ParseJson(data::JsonNode node) {
   READ(node, accountSeq, characterID, diceID);

@@ -6,7 +6,8 @@
 #include "data/records/rows_mall.h"
 
 void MALL_INFO::ParseJson(data::JsonNode node) {
-  READ(node, seq, mallType, mallIndex, displayOrder, productID, buyLimit, startDate, endDate, userType, itemType);
+  READ(node, seq, mallType, mallIndex, displayOrder, productID, buyLimit, startDate, endDate, userType,
+       itemType);
   itemId = node["itemId"].toInt();
 }
 
@@ -28,13 +29,9 @@ std::vector<int32_t> mileageRewardedIds(const USER_MALL_INFO& purchase) {
   return ids;
 }
 
-void LOBBY_MALL_INFO::ParseJson(data::JsonNode node) {
-  READ(node, type, mallInfoSeq, stringIndex);
-}
+void LOBBY_MALL_INFO::ParseJson(data::JsonNode node) { READ(node, type, mallInfoSeq, stringIndex); }
 
-void EVENT_SHOP_BUY_INFO::ParseJson(data::JsonNode node) {
-  READ(node, productID, buyCount);
-}
+void EVENT_SHOP_BUY_INFO::ParseJson(data::JsonNode node) { READ(node, productID, buyCount); }
 
 void SKILLCARD_MIX_HOTTIME_INFO::ParseJson(data::JsonNode node) {
   READ(node, startDate, endDate);
@@ -43,7 +40,9 @@ void SKILLCARD_MIX_HOTTIME_INFO::ParseJson(data::JsonNode node) {
 }
 
 void PromotionCharacterInfo::ParseJson(data::JsonNode node) {
-  READ(node, start_datetime, end_datetime, ko, en, jp, cn, tw, display_price, re_display_price, string_index1, display_order, iteminfo_id, product_id_google, re_product_id_google, product_id_apple, re_product_id_apple, product_id_one_market, re_product_id_one_market);
+  READ(node, start_datetime, end_datetime, ko, en, jp, cn, tw, display_price, re_display_price, string_index1,
+       display_order, iteminfo_id, product_id_google, re_product_id_google, product_id_apple,
+       re_product_id_apple, product_id_one_market, re_product_id_one_market);
   node.read("popup_img_display_rsc", grade_info);
   node.read("item_img_display_rsc", character_img_name);
   node.read("item_img_name_rsc", string_index2);
@@ -66,9 +65,7 @@ void MISC_DISPLAY_IMAGE_INFO::ParseJson(data::JsonNode node) {
   bannerUpdateTime = data::integer(time.substr(0, time.find(separator))).value_or(0);
 }
 
-void MISC_MYCARD_PACK_RANK_INFO::ParseJson(data::JsonNode node) {
-  READ(node, id, popularity);
-}
+void MISC_MYCARD_PACK_RANK_INFO::ParseJson(data::JsonNode node) { READ(node, id, popularity); }
 
 void PopupOffer::read(data::JsonNode node) {
   READ(node, id, inapp_code_google, inapp_code_apple, inapp_code_one_market);
@@ -80,7 +77,8 @@ void PopupOffer::read(data::JsonNode node) {
     reward.nameIndex = data::Text<32>::cut(item["mailNameStringIndex"].toText());
     reward.messageIndex = data::Text<32>::cut(item["mailMsgStringIndex"].toText());
   });
-  READ(node, priceTier, beforePriceTier, probOpenID_ko, probOpenID_en, probOpenID_ja, probOpenID_zh, probOpenID_zt);
+  READ(node, priceTier, beforePriceTier, probOpenID_ko, probOpenID_en, probOpenID_ja, probOpenID_zh,
+       probOpenID_zt);
 }
 
 void URGENCY_POPUP_STORE::ParseJson(data::JsonNode node) {

@@ -9,7 +9,8 @@ void WeekMyInfo::ParseJson(data::JsonNode node) {
 }
 
 void LadderRankInfo::ParseJson(data::JsonNode node) {
-  READ(node, curWeekLadderGrade, curWeekLadderGroup, curWeekLadderRank, curWeekLadderPeopleCount, curWeekLadderPoint);
+  READ(node, curWeekLadderGrade, curWeekLadderGroup, curWeekLadderRank, curWeekLadderPeopleCount,
+       curWeekLadderPoint);
 }
 
 void SeasonRankInfo::ParseJson(data::JsonNode node) {
@@ -26,9 +27,7 @@ void SeasonRankInfo::ParseJson(data::JsonNode node) {
   node.read("lstUserInfo", lstUserInfo);
 }
 
-void TeamTagRankInfo::ParseJson(data::JsonNode node) {
-  READ(node, updateHour, lstUserInfo);
-}
+void TeamTagRankInfo::ParseJson(data::JsonNode node) { READ(node, updateHour, lstUserInfo); }
 
 void LadderRanker::ParseJson(data::JsonNode node) {
   auto readSlots = [&](const std::string& key, auto& slots) {

@@ -17,8 +17,10 @@ void UserInfo::ParseJson(data::JsonNode node) {
   picture_url = data::withoutNull(node["picture_url"].toText());
   READ(node, iteminfo_char_ID, grade, charexp, rank);
   rankpoint = node["rankpoint"].toLongTruncated();
-  READ(node, mcc, guildseq, guildname, logout_time, login_time, lastSendGPTime, received, sex, vip_exp, detail_info_type, friend_search_flag);
+  READ(node, mcc, guildseq, guildname, logout_time, login_time, lastSendGPTime, received, sex, vip_exp,
+       detail_info_type, friend_search_flag);
   if (node["score"].exists()) node.read("score", score);
   node.readIfArray("noteList", user_notes);
-  READ(node, RewardLadderSeason, RewardLadderRound, RewardLadderRank, RewardLadderType, LadderPlayCnt, LadderType, subscribe_limittime, LadderGrade, pin);
+  READ(node, RewardLadderSeason, RewardLadderRound, RewardLadderRank, RewardLadderType, LadderPlayCnt,
+       LadderType, subscribe_limittime, LadderGrade, pin);
 }

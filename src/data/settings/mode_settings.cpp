@@ -4,6 +4,7 @@ namespace {
 
 const engine::ComponentClass<WorldRunSo> worldRun{"WorldRunSo"};
 const engine::ComponentClass<GameMapSo> gameMap{"GameMapSo"};
+const engine::ComponentClass<AnimationSkipSo> animationSkip{"AnimationSkipSo"};
 const engine::ComponentClass<TournamentItemBanSo> itemBan{"TournamentItemBanSo"};
 
 }  // namespace
@@ -20,6 +21,12 @@ void WorldRunSo::fields(engine::FieldVisitor& f) {
 void GameMapSo::fields(engine::FieldVisitor& f) {
   f("BT_GOOD_GAME_BLOCK_INFO_STRING_KEY", BT_GOOD_GAME_BLOCK_INFO_STRING_KEY);
   f("BT_BAD_GAME_BLOCK_INFO_STRING_KEY", BT_BAD_GAME_BLOCK_INFO_STRING_KEY);
+}
+
+const AnimationSkipSo::AnimationInfo* AnimationSkipSo::of(std::string_view name) {
+  const auto& all = util::LoadSo<AnimationSkipSo>().Animations;
+  const auto found = std::ranges::find(all, name, &AnimationInfo::AnimationName);
+  return found == all.end() ? nullptr : &*found;
 }
 
 void TournamentItemBanSo::fields(engine::FieldVisitor& f) {

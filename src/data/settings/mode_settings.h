@@ -23,6 +23,19 @@ struct GameMapSo : engine::Component {
   void fields(engine::FieldVisitor& f) override;
 };
 
+// Where a long animation or film goes on when the player skips its beginning.
+struct AnimationSkipSo : engine::Component {
+  struct AnimationInfo {
+    std::string AnimationName;  // of the clip, or of the film's file
+    float SkipTime = 0;         // seconds
+    void fields(engine::FieldVisitor& f) { f("AnimationName", AnimationName), f("SkipTime", SkipTime); }
+  };
+  std::vector<AnimationInfo> Animations;
+
+  void fields(engine::FieldVisitor& f) override { f("Animations", Animations); }
+  static const AnimationInfo* of(std::string_view name);  // none: it can't be skipped
+};
+
 // The titles of the tournaments' stages.
 struct TournamentItemBanSo : engine::Component {
   struct Stage {

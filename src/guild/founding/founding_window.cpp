@@ -8,6 +8,7 @@
 #include "items/player_display.h"
 #include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
+#include "rules/name_rules.h"
 #include "society/profiles/national_flag_arg.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -44,8 +45,7 @@ void GUIguild_create_popup_create::Initialize() {
 }
 
 void GUIguild_create_popup_create::Refresh() {
-  lblNameLimit_->setText(text::of("GUILD_CREATE_NAME_LIMIT", UIDefine::GuildNameMin,
-                                  tables().GetUiDefineValue(UIDefine::MAX_GUILD_NAME)));
+  lblNameLimit_->setText(text::of("GUILD_CREATE_NAME_LIMIT", UIDefine::GuildNameMin, mostGuildLetters()));
   util::SetNationalFlag(*texNationalFlag_, selectedMCC_, false);
   lblPrice_->setText(text::format("{0:N0}", terms().iteminfo_value));
   util::SetPriceIco(*texPriceIco_, terms().itemType);

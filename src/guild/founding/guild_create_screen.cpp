@@ -196,8 +196,7 @@ engine::Routine joined(P_GC_JOIN_GUILD reply) {
   co_await guild().SendOwnerGuildInfo();
   if (connection()._showDisconnectPopup) co_return;
   // To a new member, the skin that the guild wears is no news.
-  if (const auto& own = guild()._ownerGuildInfo)
-    remembered::guildLookAnnounced.set(own->equip_skin_id);
+  if (const auto& own = guild()._ownerGuildInfo) remembered::guildLookAnnounced.set(own->equip_skin_id);
   enterGuild();
 }
 

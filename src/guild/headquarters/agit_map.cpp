@@ -10,7 +10,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
-#include "data/tables/ui_define.h"
+#include "data/tables/ui_limit.h"
 #include "engine/assets.h"
 #include "guild/shared/guild_requests.h"
 #include "guild/shared/raid_tickets.h"
@@ -194,9 +194,9 @@ int AgitMap::GetMaxLoadedPlayerCount() {
   // Who never chose a quality gets the fewest here, although the rest of the game takes the normal one.
   switch (options::graphics.exists() ? options::graphics.get() : Graphics::low) {
     case Graphics::low:
-      return tables().GetUiDefineValue(UIDefine::AGIT_MAX_PLAYER_LOW);
+      return uiLimit(UIDefine::AGIT_MAX_PLAYER_LOW);
     case Graphics::normal:
-      return tables().GetUiDefineValue(UIDefine::AGIT_MAX_PLAYER_MID);
+      return uiLimit(UIDefine::AGIT_MAX_PLAYER_MID);
     default:
       return unlimited;
   }

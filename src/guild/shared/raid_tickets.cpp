@@ -8,21 +8,25 @@
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
-#include "ui/questions.h"
 #include "ui/titled_question.h"
+#include "ui/while_allowed.h"
 
 namespace {
 
+// Free ones may come meanwhile.
+Refusal whyNoRaidTicket() {
+  if (Refusal refusal = whyNoRaid()) return refusal;
+  return tickets().UserGuildRaidInfo.ticketCnt < 1 ? Refusal() : Refusal::toast("raid_ticket_again");
+}
+
 void offerRaidTicket() {
   const int64_t most = setting(GLOBAL_DATA::MAX_GUILD_RAID_TICKET_CHARGE_COUNT);
-  PopupManager::ShowPopupEx(
-      {.popupType = PopupType::TITLE_OKCANCEL,
-       .taskName = text::of("raid_ticket_2"),
-       .message = text::of("raid_ticket_2_1", tickets().UserGuildRaidInfo.chargeCount, most),
-       .arg = TitledQuestion::BUY_RAID_TICKET,
-       .okAction = [] {
-         if (!refused(whyNoRaid())) NetworkProcess::Send_CG_GUILD_RAID_BUY_TICKET();
-       }});
+  showWhileAllowed(whyNoRaidTicket,
+                   {.popupType = PopupType::TITLE_OKCANCEL,
+                    .taskName = text::of("raid_ticket_2"),
+                    .message = text::of("raid_ticket_2_1", tickets().UserGuildRaidInfo.chargeCount, most),
+                    .arg = TitledQuestion::BUY_RAID_TICKET,
+                    .okAction = [] { NetworkProcess::Send_CG_GUILD_RAID_BUY_TICKET(); }});
 }
 
 }  // namespace

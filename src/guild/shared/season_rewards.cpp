@@ -24,7 +24,10 @@ struct OwnGuild {
 
 const TimedRecord guildRecords[] = {
     {{.ask = [] { guild().SendGuildSchedule(web::unlocked); },
-      .end = [] { return guild()._guildSchedule ? guild()._guildSchedule->nextWeekStartTime : TimedRecord::missing; },
+      .end =
+          [] {
+            return guild()._guildSchedule ? guild()._guildSchedule->nextWeekStartTime : TimedRecord::missing;
+          },
       .isWanted = GuildManager::IsGuildJoin}},
     {{.ask = [] { engine::startFree(loadOwnGuild(), "loadOwnGuild"); },
       .end = [] { return gameState<OwnGuild>().knownUntil; },

@@ -1,8 +1,8 @@
-#include "app/account_saved.h"
 #include "items/owned/character_titles.h"
 
 #include <gmock/gmock.h>
 
+#include "app/account_saved.h"
 #include "core/saved.h"
 #include "items/owned/inventory.h"
 #include "items/owned/test_titles.h"

@@ -136,9 +136,9 @@ void add(const Wanted& wanted, List& list) {
   }
 }
 
-// What `answer` says of the item's record; true for an item without one, which thus counts as locked.
-template <class Answer>
-bool ofRecord(int32_t itemType, int64_t seq, Answer answer) {
+// What `answer` says of the item's record, or `none` for an item without one.
+template <class Answer, class Result>
+Result ofRecord(int32_t itemType, int64_t seq, Answer answer, Result none) {
   if (itemType == ITEM_TYPE_GOODS)
     if (const auto goods = inventory().GetGoods(seq)) return answer(goods->_userItemGoods);
   if (itemType == ITEM_TYPE_SKILLCARD)
@@ -146,7 +146,7 @@ bool ofRecord(int32_t itemType, int64_t seq, Answer answer) {
   if (itemType == ITEM_TYPE_CHARACTER)
     if (const auto character = inventory().GetCharacter(seq, true))
       return answer(character->userItemCharacter);
-  return true;
+  return none;
 }
 
 }  // namespace
@@ -171,11 +171,15 @@ bool IsEquipItem(ItemKind item_type, int64_t item_seq) {
 }
 
 bool IsLockItem(ItemKind itemType, int64_t seq) {
-  return ofRecord(itemType, seq, [](const auto& record) { return bool(record.locked); });
+  return ofRecord(itemType, seq, [](const auto& record) { return bool(record.locked); }, true);
 }
 
 bool isExpeditionLockItem(ItemKind itemType, int64_t seq) {
-  return ofRecord(itemType, seq, [](const auto& record) { return bool(record.expeditionLock); });
+  return ofRecord(itemType, seq, [](const auto& record) { return bool(record.expeditionLock); }, true);
+}
+
+Development developmentOf(ItemKind itemType, int64_t seq) {
+  return ofRecord(itemType, seq, [](const auto& record) { return ::developmentOf(record); }, Development());
 }
 
 }  // namespace materials

@@ -7,6 +7,7 @@
 
 #include "data/records/kinds.h"
 #include "data/records/mission_records.h"
+#include "items/owned/development.h"
 
 struct ITEM_CRAFT;
 
@@ -30,5 +31,6 @@ bool IsEquipItem(ItemKind item_type, int64_t item_seq);  // only for characters 
 // For characters, cards and equipment. Items that the player doesn't have, and other kinds, count as locked.
 bool IsLockItem(ItemKind itemType, int64_t seq);
 bool isExpeditionLockItem(ItemKind itemType, int64_t seq);
+Development developmentOf(ItemKind itemType, int64_t seq);
 
 }  // namespace materials

@@ -13,10 +13,15 @@
 #include "rules/alert_marks.h"
 
 void OwnedPlayBoxes::LoadPlayBox(std::span<const USER_ITEM_PLAYBOX> boxes) {
-  std::vector<USER_ITEM_PLAYBOX> bySlot(boxes.begin(), boxes.end());
-  std::ranges::stable_sort(bySlot, {}, &USER_ITEM_PLAYBOX::slot);
+  told_.assign(boxes.begin(), boxes.end());
+  std::ranges::stable_sort(told_, {}, &USER_ITEM_PLAYBOX::slot);
+  followKinds();
+}
+
+void OwnedPlayBoxes::followKinds() {
   _playBoxList.clear();
-  for (const USER_ITEM_PLAYBOX& record : bySlot) {
+  if (tables().playBoxInfoList.empty()) return;
+  for (const USER_ITEM_PLAYBOX& record : told_) {
     if (record.seq == 0) continue;
     if (std::ranges::count(_playBoxList, record.seq,
                            [](const PlayBox& box) { return box.userItemPlayBox.seq; }))
@@ -88,6 +93,8 @@ const MarkSource canBeOpened{Mark::playBox, [] { return playBoxes().HasOpenPlayB
 const net::OnMessage described{[](const P_GC_PLAYBOX_DATA& message) {
   DataManager::get().LoadPlayBoxInfo(message.configDic, message.itemPlayBoxInfoArray,
                                      message.itemPlayBoxKeyPriceInfoArray);
+  playBoxes().followKinds();
+  marksChanged()();
 }};
 
 const net::OnMessage keysTold{[](const P_GC_PLAYBOX_KEY_USER_DATA& message) {

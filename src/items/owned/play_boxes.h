@@ -20,6 +20,7 @@ struct OwnedPlayBoxes {
   // server's next list is taken.
   void SetPrePlayBox() { _prePlayBoxList = _playBoxList; }
   void LoadPlayBox(std::span<const USER_ITEM_PLAYBOX> boxes);
+  void followKinds();  // their table may come after the boxes
   void LoadPlayBoxKey(std::span<const USER_ITEM_PLAYBOX_KEY> keys);
 
   USER_ITEM_PLAYBOX_KEY keys(int32_t keyType) const;  // an empty record for none
@@ -36,6 +37,9 @@ struct OwnedPlayBoxes {
     std::optional<PlayBox> previous, current;  // both are empty for an empty slot
   };
   std::vector<Slot> slots() const;  // the three slots, and a fourth while there is a box of an event
+
+ private:
+  std::vector<USER_ITEM_PLAYBOX> told_;  // by the server, by slot
 };
 inline OwnedPlayBoxes& playBoxes() { return gameState<OwnedPlayBoxes>(); }
 

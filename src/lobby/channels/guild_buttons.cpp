@@ -22,6 +22,7 @@
 #include "ui/near_match.h"
 #include "ui/popup_types.h"
 #include "ui/questions.h"
+#include "ui/while_allowed.h"
 
 namespace {
 
@@ -80,7 +81,8 @@ void GUIChannelGuildButton::OnButton_btn_guild_league() {
   } else if (tables()._rank_info_guild->sellPlayCount < 1) {
     PopupManager::ShowToastID("Guild_NoMoreStamina_Alert");
   } else {
-    PopupManager::ShowPopupEx({.popupType = PopupType::CHARGE_GUILD_TICKET});
+    showWhileAllowed([] { return guild().IsGuildMatchDay() ? Refusal() : Refusal::toast("NONE_GUILD_TIME"); },
+                     {.popupType = PopupType::CHARGE_GUILD_TICKET});
   }
 }
 

@@ -7,6 +7,7 @@
 #include "data/records/rows_decoration.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
 #include "lobby/hub/hub_rules.h"
 #include "net/game/wire.h"
@@ -33,6 +34,19 @@ const DECORATION_ITEM_DATA* ownBackground() {
 // The lobby is also shown without an account: after a match on this device alone, and during a login.
 bool hasAccount() {
   return net::isConnected() && global().OwnerInfo.accountSeq > 0 && global()._lobbyPacketReceiveFinished;
+}
+
+// Whatever is wrong with the worn one would end each login here, so another one takes its place.
+bool wearsOwnCharacter() {
+  const USER_ITEM_CHARACTER& worn = global().EquipInfo.character;
+  const auto& owned = inventory()._characterList;
+  if (owned.contains(worn.seq)) return true;
+  if (owned.empty())
+    return !tables()._itemCharacterMap.contains(worn.iteminfo_char_ID);  // the tables have lost it
+  const int64_t other = owned.begin()->first;
+  inventory().EquipCharacter(other);
+  NetworkProcess::Send_CG_EQUIP_USER_CHARACTER(other);
+  return true;
 }
 
 // What the character says to a tap. The usual face goes with a greeting of its own.
@@ -66,11 +80,8 @@ void GUILobbyCenterInfo::update() {
 
 bool GUILobbyCenterInfo::Refresh() {
   isPlayingCharacterSound_ = false;
-  const int64_t seq = global().EquipInfo.character.seq;
-  // Where the table has lost the character's row, each login would end here. The player can wear another one.
-  const bool isKnown = tables()._itemCharacterMap.contains(global().EquipInfo.character.iteminfo_char_ID);
-  if (hasAccount() && isKnown && !inventory().GetCharacter(seq, false)) {
-    MLog::LogCritical("SetCharacter Failed. seq: " + std::to_string(seq));
+  if (hasAccount() && !wearsOwnCharacter()) {
+    MLog::LogCritical("SetCharacter Failed. seq: " + std::to_string(global().EquipInfo.character.seq));
     NetworkProcess::DoDisconnect();
     NetworkProcess::ShowDisconnectPopup(-1, -1, true);
     return false;

@@ -565,16 +565,17 @@ TEST_F(LobbyScreen, AHiddenHudKeepsUpWithTheWalletAndTheChat) {
   EXPECT_FALSE(sees("Backgorund/band"));
 }
 
-TEST_F(LobbyScreen, AnAccountWithoutItsCharacterIsDisconnected) {
+TEST_F(LobbyScreen, OnlyAnAccountWithoutAnyCharacterIsDisconnected) {
   enter();
   USER_ITEM_CHARACTER& worn = global().ownRecords().EquipInfo.character;
-  const USER_ITEM_CHARACTER own = std::exchange(worn, {});
-  worn.seq = worn.iteminfo_char_ID = 987654;
-  refresh();
-  EXPECT_TRUE(net::isConnected()) << "the tables have lost its row";
-  worn = own;
-  expectError("SetCharacter Failed. seq: 987654");
-  global().ownRecords().EquipInfo.character.seq = 987654;
+  worn.seq = 0;
+  refresh(), pass(0.5);
+  EXPECT_TRUE(net::isConnected());
+  EXPECT_NE(inventory().GetCharacter(worn.seq, false), nullptr) << "another one is worn";
+  EXPECT_EQ(player().equip.character.seq, worn.seq);
+  while (!inventory()._characterList.empty())
+    inventory().RemoveCharacter(inventory()._characterList.begin()->first);
+  expectError("SetCharacter Failed");
   refresh();
   EXPECT_FALSE(net::isConnected());
   EXPECT_TRUE(connection()._showDisconnectPopup);

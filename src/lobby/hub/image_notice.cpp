@@ -1,7 +1,7 @@
 #include "lobby/hub/image_notice.h"
 
 #include "data/tables/data_manager.h"
-#include "data/tables/ui_define.h"
+#include "data/tables/ui_limit.h"
 #include "engine/log.h"
 #include "platform/front/tessly_controller.h"
 #include "ui/texture_manager.h"
@@ -80,7 +80,7 @@ engine::Routine GUILobbyImageNotice::CoDownloadTextures() {
 }
 
 engine::Routine GUILobbyImageNotice::CoUpdateNotice() {
-  const int32_t turnSeconds = tables().GetUiDefineValue(UIDefine::IMG_NOTICE_ROLLING_TIME);
+  const int32_t turnSeconds = uiLimit(UIDefine::IMG_NOTICE_ROLLING_TIME);
   for (;;) {
     co_await engine::seconds(turnSeconds);
     const int next = noticeIndexCur_ < noticeIndexMax_ ? noticeIndexCur_ + 1 : 0;

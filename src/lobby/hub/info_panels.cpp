@@ -157,7 +157,7 @@ void GUILobbyMissionInfo::Refresh() {
     return UpdateGuideMissionText(text::of("duelist_guide"),
                                   !guide->isForNewbies && util::CanReceiveRewardGuideMission());
   }
-  const bool isKnown = missionManager().hasAllDefinitions() && missionManager().HasAllUserMissionList;
+  const bool isKnown = missionManager().hasCommonDefinitions() && missionManager().HasAllUserMissionList;
   if (!hasWeekMission)
     return UpdateGuideMissionText(text::of(isKnown ? "WEEK_MISSION_ALL_CLEAR" : "loading"), false);
   const int64_t target = feeds.weekMission->complete.value;

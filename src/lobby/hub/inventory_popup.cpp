@@ -145,8 +145,7 @@ const LobbyButton buttons[] = {
     {LobbyPlace::inventory,
      "AnchorRight/ani_pivot/menu_right/btn_pet",
      {.open = [] { goToWithMastery(SCENE::SCENE_PET, "Contents_Comming_soon"); },
-      .isMarked =
-          [] { return remembered::petShopVisited == 0 || isMarked(Mark::pet); },
+      .isMarked = [] { return remembered::petShopVisited == 0 || isMarked(Mark::pet); },
       .canBeTaken = somethingToTake(Mark::pet)}},
 };
 

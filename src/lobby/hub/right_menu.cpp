@@ -275,11 +275,10 @@ void GUILobbyRightMenu::rechargeKeys() {
   const bool isFull = keys.key_count >= config[PLAYBOX_CONFIG_KEY::KEY_COUNT_MAX];
   const int64_t nextKeyAt = keys.recharge_base_time + config[PLAYBOX_CONFIG_KEY::KEY_RECHARGE_SEC];
   if (keys.key_type == PLAYBOX_KEY_TYPE::NONE || isFull || now() <= nextKeyAt) return;
-  // The answer brings no key while the server's clock is behind ours, so the next request waits a little.
-  constexpr double secondsBetween = 10;
+  // The answer brings no key while the server's clock is behind ours, so the next request waits, each time longer.
   const double time = engine::World::current().time.now;
   if (time < askForKeysFrom_) return;
-  askForKeysFrom_ = time + secondsBetween;
+  askForKeysFrom_ = time + betweenKeys_.next();
   NetworkProcess::Send_CG_PLAYBOX_KEY_REFRESH();
 }
 

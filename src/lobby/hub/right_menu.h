@@ -1,6 +1,7 @@
 // The lobby's main entries: the start button, the row of shop, bag, guild and ranking, and the shop's banner.
 #pragma once
 
+#include "core/pauses.h"
 #include "lobby/hub/hub_parts.h"
 
 class GUILobbyRightMenu : public engine::Component {
@@ -34,4 +35,5 @@ class GUILobbyRightMenu : public engine::Component {
   engine::Ref<engine::Object> tutorialTouchEffect_;
   std::string bannerUrl_;
   double askForKeysFrom_ = 0;
+  Pauses betweenKeys_{10, 3600};
 };

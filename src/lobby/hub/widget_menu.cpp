@@ -104,7 +104,9 @@ engine::Routine showOddRanking() {
   const hub::OddRankingStep next = hub::afterOddRankList(std::ssize(users));
   if (next == hub::OddRankingStep::askForReward) {
     engine::setCause(engine::Cause::program);  // nobody has asked for it, so it may hang
-    if (co_await reply<P_GC_ODD_RANK_REWARD>(NetworkProcess::Send_CG_ODD_RANK_REWARD()) || !net::isConnected()) co_return;
+    if (co_await reply<P_GC_ODD_RANK_REWARD>(NetworkProcess::Send_CG_ODD_RANK_REWARD()) ||
+        !net::isConnected())
+      co_return;
   }
   if (next == hub::OddRankingStep::showWithoutList) users.clear();
   PopupManager::ShowPopupEx({.popupType = PopupType::ODDRANKING,

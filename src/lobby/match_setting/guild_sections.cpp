@@ -211,7 +211,11 @@ void GUIGuildEmblemInfo::OnClickEmblem(size_t slot) {
   if (!selectIndex_) return;
 
   const auto* row = emblemAt(slot);
-  const auto* buff = row ? tables().GetGuildEmblemBuffInfo(guild().GetGuildLevel(), row->emblemID) : nullptr;
+  const GUILD_EMBLEM_BUFF_INFO* buff = nullptr;
+  if (row)
+    buff = data::firstWhere(
+        tables()._guildEmblemBuffMap.find(row->emblemID),
+        [](const GUILD_EMBLEM_BUFF_INFO& one) { return one.level == guild().GetGuildLevel(); });
   lblName_->setText(row ? text::of(row->nameStringIndex) : "-");
   lblDesc_->setText(emblemBuffText(buff));
   remain_.until(row ? guild().emblemEnd(row->emblemID) : 0, [](int64_t left) {

@@ -84,9 +84,15 @@ Routine whileOpen(PopupType::Type popupType) {
   co_await engine::until([popupType] { return !PopupManager::GetPopupRoot(popupType); });
 }
 
+struct HardcoreClaim {
+  int32_t season = 0;  // in which the last one was made
+};
+
+// Once in each login: who has earned nothing may keep a record without a reward.
 bool isHardcoreRewardDue() {
   const auto* round = schedules().GetCurrentGeniusScheduleInfo();
-  return round && hardcore().UserHardcoreInfo.hardcoreRewardSeason < int64_t(round->season) - 1;
+  return round && hardcore().UserHardcoreInfo.hardcoreRewardSeason < int64_t(round->season) - 1 &&
+         std::exchange(gameState<HardcoreClaim>().season, round->season) != round->season;
 }
 
 void keepSurveys(const web::Outcome<PacketReceiveGetSurvey>& reply) {
@@ -138,6 +144,7 @@ Routine teachFirstMatch(LobbySceneMessage& lobby) {
   const double giveUpAt = engine::realTime() + patience;
   co_await engine::until([&] { return *hasList || engine::realTime() >= giveUpAt; });
   storyFlow.Start(storyTutorial, 1, false, false);
+  co_await engine::until(util::IsClearIngameTutorial);  // there is no such match
 }
 
 std::vector<engine::Pending> askWebServices() {
@@ -175,9 +182,7 @@ void LobbySceneMessage::Initialize() {
   if (!_CurrentRoot || !net::isConnected() || global().OwnerInfo.accountSeq <= 0) return;
 
   askOnEntry();
-  const bool hasLearned = util::IsClearIngameTutorial();
-  if (hasLearned) checkTerms();
-  restartForVisit(hasLearned ? CoStart() : teachFirstMatch(*this), "CoStart");
+  restartForVisit(CoStart(), "CoStart");
 }
 
 void LobbySceneMessage::prepareDevice() {
@@ -248,6 +253,8 @@ Routine LobbySceneMessage::answer(net::Sent request) {
 }
 
 Routine LobbySceneMessage::CoStart() {
+  if (!util::IsClearIngameTutorial()) co_await teachFirstMatch(*this);
+  checkTerms();
   co_await engine::nextFrame();
   duelistGuide().refresh();
   if (_guiLobby) _guiLobby->Refresh();

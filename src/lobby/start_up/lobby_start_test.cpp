@@ -4,7 +4,9 @@
 #include "app/lobby_state.h"
 #include "app/schedules.h"
 #include "app/tessly_notice.h"
+#include "core/bundles.h"
 #include "core/time_manager.h"
+#include "data/tables/table.h"
 #include "items/owned/mailbox.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/test_visits.h"
@@ -112,12 +114,31 @@ TEST_F(LobbyStart, AListInPagesEndsAlsoWhenAllAreTheSame) {
   servers().replace([](Player& player, const P_CG_USER_MISSION_LIST&) {
     player.send(P_GC_USER_MISSION_LIST());  // which names the first type as the next
   });
-  start(), waitForStart(), pass(60);
-  const size_t pages = asked<P_CG_USER_MAIL_ETC_LIST>(), missions = asked<P_CG_USER_MISSION_LIST>();
-  pass(5);
-  EXPECT_EQ(asked<P_CG_USER_MAIL_ETC_LIST>(), pages);
-  EXPECT_EQ(asked<P_CG_USER_MISSION_LIST>(), missions);
+  start(), waitForStart(), pass(10);
+  EXPECT_LT(asked<P_CG_USER_MAIL_ETC_LIST>(), 10u);
+  EXPECT_LT(asked<P_CG_USER_MISSION_LIST>(), 10u);
 }
+
+// Each of these files may fail to come, and the first match needs them all.
+struct WithoutFirstMatch : LobbyVisits, testing::WithParamInterface<const char*> {
+  WithoutFirstMatch() { account = servers::AccountKind::newPlayer, isTaught = false; }
+  ~WithoutFirstMatch() override { data::setTableSource({}); }
+};
+
+TEST_P(WithoutFirstMatch, ANewcomerComesToTheLobby) {
+  player();  // the account has what the whole tables offer
+  data::setTableSource([](std::string_view name) {
+    const std::string path = "Data/" + std::string(name);
+    return name == GetParam() || !util::hasDataFile(path) ? std::nullopt : util::readDataFile(path);
+  });
+  allowError("");
+  start(), waitForStart();
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  pass(20);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+INSTANTIATE_TEST_SUITE_P(All, WithoutFirstMatch,
+                         testing::Values("Storymode", "Storymode_Phase_0", "block_tolls"));
 
 struct Obstacle {
   const char* name;

@@ -80,7 +80,7 @@ void ITEM_ladder_ranker_list::Show(const TestRanker& ranker) {
   util::showNameOf(*lblNick_, user._userkey64, user.nickname);
   ITEM_UserPic& picture = ITEM_UserPic::at(*itemUserPic_);
   picture.Refresh(user);
-  picture.ShowUserInfoPopupFlag(user._userkey32 >= 0);
+  picture.ShowUserInfoPopupFlag(user.userkey() >= 0);
   goGradeLadder_->setActive(ranker.rank != -1);
   util::SetRank(*goGradeLadder_, ranker.rank);
 }

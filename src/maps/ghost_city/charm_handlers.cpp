@@ -36,7 +36,7 @@ Routine Deferred_GC_ACTIVE_CHARM(ingame_main& main, P_GC_ACTIVE_CHARM p) {
     else
       engine::logError(text::format("active error block: {0} charm: {1}", blockId, charmId));
   if (!main.IsLocalPlayer(p.playerID) || main.MapLogicInfo().charmActiveCount < 1) co_return;
-  charms.uses[p.playerID].activeCount = p.charmActiveCount;
+  charms.uses[p.playerID] = p.charmActiveCount;
   handOf(main, p.playerID).isCharmInUse = true;
 }
 const MatchHandler activate{Deferred_GC_ACTIVE_CHARM};
@@ -56,8 +56,7 @@ const MatchHandler detach{Deferred_GC_DETACH_CHARM};
 Routine Deferred_GC_CHARM_ACTIVE_COUNT(ingame_main& main, P_GC_CHARM_ACTIVE_COUNT p) {
   for (const auto& [playerID, activeState, activeCount] : p.countDataList) {
     if (!main.IsLocalPlayer(playerID)) continue;
-    main.state<Charms>().uses[playerID] = {activeCount,
-                                           activeState != 0 && main._serverCurPlayerID == playerID};
+    main.state<Charms>().uses[playerID] = activeCount;
     handOf(main, playerID).isCharmInUse = false;
   }
   co_return;

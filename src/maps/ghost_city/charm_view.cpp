@@ -84,7 +84,7 @@ class CharmView : public MatchTheme {
   void showWaking(const P_GC_ACTIVE_CHARM& p);
   void CheckActiveCharm(const P_GC_ATTACHED_CHARM_STATE& p) const;
   void addButton();
-  Charms::Uses uses() const;
+  int32_t uses() const;
   void showCount() const;
   std::string refusal() const;
 
@@ -224,7 +224,7 @@ void CharmView::addButton() {
     return {{.title = text::of("charm_wake_name"),
              .text = text::of("charm_wake_desc"),
              .icon = look().icon,
-             .note = "x" + std::to_string(uses().activeCount)}};
+             .note = "x" + std::to_string(uses())}};
   };
   ThemePanel::add(stage(), button_,
                   {.look = "SKILLCARD_CHARM",
@@ -239,26 +239,26 @@ void CharmView::addButton() {
 }
 
 // All that the map grants, until the server has counted.
-Charms::Uses CharmView::uses() const {
+int32_t CharmView::uses() const {
   const auto told = charms().uses.find(main().ViewerID());
-  return told != charms().uses.end() ? told->second : Charms::Uses{main().MapLogicInfo().charmActiveCount};
+  return told != charms().uses.end() ? told->second : main().MapLogicInfo().charmActiveCount;
 }
 
 void CharmView::showCount() const {
-  if (button_) button_->setCount(uses().activeCount);
+  if (button_) button_->setCount(uses());
 }
 
 std::string CharmView::refusal() const {
   const int64_t me = main().ViewerID();
   if (handOf(main(), me).isCharmInUse)
     return restrictionText(SKILL_USE_RESTRICTIONS_TYPE::SUT_ALEADY_USE_SKILL);
-  if (uses().activeCount < 1) return text::of("toast_charm_count_zero_name");
+  if (uses() < 1) return text::of("toast_charm_count_zero_name");
   if (!isMyMoment(main()) || main().CurTurnPhase.get() != ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE)
     return text::of("Skill_1");
   if (std::ranges::none_of(charms().attachCharmBlockMap,
                            [me](const auto& on) { return on.second.owner == me; }))
     return text::of("charm_active_popup_nocharm");
-  return uses().isAllowed ? "" : text::of("theme_not_now");
+  return "";
 }
 
 }  // namespace

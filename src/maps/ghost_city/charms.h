@@ -13,11 +13,7 @@ struct Charm {
 
 struct Charms {
   std::map<int32_t, Charm> attachCharmBlockMap;
-  struct Uses {
-    int32_t activeCount = 0;
-    bool isAllowed = false;  // by the server, in this turn
-  };
-  std::map<int64_t, Uses> uses;  // of who plays at this device
+  std::map<int64_t, int32_t> uses;  // how often who plays at this device can still wake them
 };
 
 // Moments.

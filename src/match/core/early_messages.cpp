@@ -23,9 +23,8 @@ const engine::Fill counts{net::bytesToPlay, bytesToPlay};
 }  // namespace
 
 void keepEarlyMessages(ingame_main& main) {
-  net::takeMessages(main, [&main](MessagePtr message) {
-    main.state<EarlyMessages>().kept.push_back(std::move(message));
-  });
+  net::takeMessages(
+      main, [&main](MessagePtr message) { main.state<EarlyMessages>().kept.push_back(std::move(message)); });
 }
 
 void hearEarlyMessages(ingame_main& main) {

@@ -21,6 +21,7 @@
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "ui/popup_manager.h"
+#include "ui/replies.h"
 
 using engine::Routine;
 
@@ -40,6 +41,15 @@ void leaveBrokenMatch() {
   global().ChangeScene(isStory ? storySceneOf(storymodeInfo().selectedMainPhase) : SCENE::SCENE_LOBBY);
 }
 
+// Whether the points are kept stands in the player's record alone.
+Routine tellOfShield(int64_t before) {
+  const auto told =
+      co_await reply<P_GC_UPDATE_GAME_RECORD_INFO>(NetworkProcess::Send_CG_UPDATE_GAME_RECORD_INFO());
+  if (told)
+    PopupManager::ShowToastID(told->gameRecord.ladder_point >= before ? "s2666"
+                                                                      : "ERROR_USE_RANK_SHIELD_LADDER");
+}
+
 // For the screens after the match.
 void leaveBehind(const BATTLE_RESULT_PLAYER_INFO& own) {
   LobbyState& lobby = lobbyState();
@@ -57,9 +67,8 @@ void leaveBehind(const BATTLE_RESULT_PLAYER_INFO& own) {
 void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
   bookResult(result);
   if (state<ShieldAsked>().isAsked)
-    tellAfterMatch([areKept = result._ladderpoint >= 0] {
-      PopupManager::ShowToastID(areKept ? "s2666" : "ERROR_USE_RANK_SHIELD_LADDER");
-    });
+    tellAfterMatch(
+        [before = PreRankpointLadder] { engine::startFree(tellOfShield(before), "tellOfShield"); });
   if (PlayTypeHelper::IsPlayNationalWarTeam(global().RoomInfo.playType)) {  // by way of its result
     IsAutoPlay = false;
     return;

@@ -109,8 +109,9 @@ void Send_CG_LOAN(bool useLoan, int32_t subCharEquipIndex) {
 
 void Send_CG_CONTINUE_INGAME() {
   if (const auto main = engine::World::current().findComponent<ingame_main>())
-    main->restart(untilTold<P_GC_CONTINUE_DATA_INFO>([] { return net::send(P_CG_CONTINUE_INGAME()); }, Pauses(3, 6)),
-                  "askForSnapshot");
+    main->restart(
+        untilTold<P_GC_CONTINUE_DATA_INFO>([] { return net::send(P_CG_CONTINUE_INGAME()); }, Pauses(3, 6)),
+        "askForSnapshot");
 }
 
 void Send_CG_MINI_BATTLE_SELECT(int32_t select) {

@@ -30,12 +30,8 @@ void MatchServer::post(const PACKET_BASE& request) {
 void MatchServer::send(const PACKET_BASE& request) { net::send(request); }
 
 void MatchServer::seatPlayers(ingame_main& main) {
-  net::takeMessages(main,
-                    [&main](MessagePtr message) { main.Receiver(std::move(message)); });
-  for (const auto& user : global().Users) {
-    main.ExpectBlock(user->_playInfo._currentBlockId);  // nobody stands beside the board
-    main.JoinUser(user);
-  }
+  net::takeMessages(main, [&main](MessagePtr message) { main.Receiver(std::move(message)); });
+  for (const auto& user : global().Users) main.JoinUser(user);
   hearEarlyMessages(main);
 }
 

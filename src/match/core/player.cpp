@@ -17,6 +17,18 @@
 #include "rules/worn_decorations.h"
 #include "text/string_manager.h"
 
+namespace {
+
+// Who is out may stand on no block: the piece then stays where it is, or begins at the start.
+int32_t placeOf(const USER_PLAY_INFO& player, const ingame_main& main, int32_t before) {
+  if (main.GetBlock(player._currentBlockId)) return player._currentBlockId;
+  if (main.GetBlock(before)) return before;
+  const BoardBlock* start = main.GetBlock(static_cast<BoardBlock::Type>(player._startBlockType));
+  return start ? start->Id() : 0;
+}
+
+}  // namespace
+
 Player::Player(ingame_main& main, std::shared_ptr<GameUser> user)
     : PlayerHand(*this), PlayerRecords(*user), main_(main), user_(std::move(user)), buffInfo_(new BUFF_INFO) {
   const USER_PLAY_INFO& playInfo = PlayInfo();
@@ -70,7 +82,7 @@ std::string Player::NickName() const {
 
 void Player::SetPlayerInfo(const USER_PLAY_INFO& playInfo) {
   PlayInfo() = playInfo;
-  curBlock_ = playInfo._currentBlockId;
+  curBlock_ = placeOf(playInfo, main_, curBlock_);
   TeamType = playInfo._teamType;
   skillCount_ = playInfo._skillCount;
   buyoutCount_ = playInfo._buyoutCount;

@@ -22,7 +22,20 @@ void askForMoreIn(float seconds) {
   main->ElapsedTimeSinceRequestIngameData = pause - seconds;
 }
 
-const net::OnMessage snapshotEnds{[](const P_OC_CONTINUE_DATA_END&) { askForMoreIn(0); }};
+// An answer may never come. One that came later than this would show its moves twice.
+engine::Routine askAfterSilence(ingame_main& main) {
+  constexpr float longestSilence = 45;
+  for (float silentFor = 0; !main._isObserveFinish; co_await engine::nextFrame()) {
+    silentFor = main.RequestIngameData ? 0 : silentFor + engine::World::current().time.frame;
+    if (silentFor > longestSilence) askForMoreIn(0);
+  }
+}
+
+const net::OnMessage snapshotEnds{[](const P_OC_CONTINUE_DATA_END&) {
+  askForMoreIn(0);
+  if (const auto main = engine::World::current().findComponent<ingame_main>())
+    main->restart(askAfterSilence(*main), "askAfterSilence");
+}};
 const net::OnMessage batchEnds{[](const P_OC_INGAME_DATA_END&) { askForMoreIn(pause); }};
 // There is nothing new yet, or the relay can't tell it now. Who didn't ask again would see the match stand still.
 // Another refusal may be that of a cheer, though, and who asked twice would see each move twice.

@@ -3,6 +3,7 @@
 #include "app/bundle_change.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/journey.h"
 #include "core/mlog.h"
 #include "data/records/first_map.h"
 #include "items/owned/inventory.h"
@@ -69,10 +70,14 @@ net::Sent sendAsked(const auto& request) {
 
 engine::Routine hearNotice(net::Sent sent) { co_await reply<P_GC_MATCHING_NOTICE>(sent); }
 
-// The match may begin all the same.
+// The player may be led to another screen meanwhile, or the match begin all the same.
 engine::Routine awaitNotice(net::Sent sent) {
-  const WaitLock lock;
   const engine::RoutineHandle notice = engine::startFree(hearNotice(sent), "hearNotice");
+  {
+    const WaitLock lock;
+    const double arrivedAt = journey().arrivedAt;
+    co_await engine::until([&] { return notice.done() || journey().arrivedAt != arrivedAt; });
+  }
   co_await engine::until([&] { return notice.done() || global().isInMatch(); });
   notice.end();
   if (matchMaking().leaving.state() == sent.state()) matchMaking().leaving = {};

@@ -214,11 +214,18 @@ engine::Routine MatchOffers::askAboutLoan(P_GC_LOAN message, uint32_t turn) {
                                                   lastPayments_[message.playerID]);
 }
 
-// The question comes when the piece has reached the block whose toll its player cannot pay.
+// The question comes when the piece has reached the block whose toll its player cannot pay, or when no move follows:
+// then it may be there already.
 engine::Routine MatchOffers::offerLoanAtBlock(P_GC_LOAN message) {
   const uint32_t turn = turns_;
-  if (main_->GetBlock(message.causeValue))
-    co_await main_->whenPiecePasses(message.playerID, message.causeValue);
+  if (main_->GetBlock(message.causeValue)) {
+    const engine::Pending passed = main_->whenPiecePasses(message.playerID, message.causeValue);
+    constexpr float patience = 2;  // the move may come a little later
+    for (float idleSince = main_->ElapsedTimeSinceGameStart;
+         !passed.done() && main_->ElapsedTimeSinceGameStart < idleSince + patience;
+         co_await engine::nextFrame())
+      if (!main_->isIdle()) idleSince = main_->ElapsedTimeSinceGameStart;
+  }
   co_await askAboutLoan(message, turn);
 }
 

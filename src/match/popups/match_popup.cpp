@@ -71,7 +71,7 @@ void popup_base::Show() {
   object().setActive(true);
   object().setSiblingIndex(object().parent()->childCount() - 1);
   BackButtonController::Remove(backButtonEvent_);
-  if (takesBackKey_) backButtonEvent_ = BackButtonController::AddComponentEvent(*this, &popup_base::Cancel);
+  if (takesBackKey_) backButtonEvent_ = BackButtonController::Keep(*this, [this] { OnBackKey(); });
   stop("CheckTime");
   if (main().server().isOnline()) start(CheckTime(), "CheckTime");
   const IngamePopupTemplate& kind = ingamePopupTemplate(popups().CurPopupType());

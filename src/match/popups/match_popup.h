@@ -43,6 +43,7 @@ class popup_base : public engine::Component {
   // A button, the back key or the end of the time has answered. The popup stays open until CloseWith is called.
   virtual void OnAnswer(bool bOk) { CloseWith(bOk); }
   void CloseWith(bool bOk);
+  virtual void OnBackKey() { Cancel(); }
   virtual engine::Pending OnClosing() { return {}; }  // before it leaves, with an answer or without
   // It has been answered and is gone from the screen. SimpleCancel does not lead here.
   virtual void OnClosed(bool bOk) {

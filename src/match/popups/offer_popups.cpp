@@ -14,6 +14,8 @@
 #include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
+#include "ui/popup_types.h"
+#include "ui/questions.h"
 
 namespace {
 
@@ -79,6 +81,18 @@ void AskAboutLoan::ask(const Payment& last) {
   paid_->object().setActive(last.vey > 0 && !IsFreeOfVey());
   paid_->setText(strings().Format("match_loan_paid", {inWords(last.cash), inWords(last.vey)}));
   showWithPurse();
+}
+
+engine::Routine AskAboutLoan::askToGiveUp() {
+  if (co_await ::ask({.popupType = PopupType::OKCANCEL,
+                      .message = strings().GetString("match_loan_give_up_ask"),
+                      .alwaysOnTop = true}))
+    Cancel();
+}
+
+engine::Pending AskAboutLoan::OnClosing() {
+  stop("askToGiveUp");
+  return AskAboutMoney::OnClosing();
 }
 
 void popup_loan::Show(const Player& borrower, int64_t loanAmount, const Payment& last) {

@@ -39,12 +39,17 @@ struct Payment {
   int64_t cash = 0, vey = 0;
 };
 
-// A question about a loan tells what has emptied the purse.
+// A question about a loan tells what has emptied the purse. To decline is to be bankrupt, so the back key, which
+// may be pressed in haste, only asks about it.
 class AskAboutLoan : public AskAboutMoney {
  protected:
   void ask(const Payment& last);
 
  private:
+  void OnBackKey() override { restart(askToGiveUp(), "askToGiveUp"); }
+  engine::Routine askToGiveUp();
+  engine::Pending OnClosing() override;
+
   Bound<widget::Label> paid_{this, "paid"};
 };
 

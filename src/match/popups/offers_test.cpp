@@ -43,6 +43,11 @@ TEST_F(OfferPopups, LendAtTheBlockThatTakesTheMoney) {
   EXPECT_THAT(requests(), ElementsAre(testing::HasSubstr("CG_LOAN _useLoan=1")));
 }
 
+TEST_F(OfferPopups, LendAlsoWhereThePieceDoesNotComeByAnyMore) {
+  beginIn(ranked, "\nGIVE_TURN toId=1 remainedCycle=9\nLOAN playerID=1 amount=5000000 causeValue=0\nwait 3");
+  EXPECT_TRUE(popups().GetActivePopup(TYPE::LOAN));
+}
+
 TEST_F(OfferPopups, LendOnceTheTollHasBeenSeenToEmptyThePurse) {
   beginIn(ranked, "\nseat 1 _playMoney=8000000\nGIVE_TURN toId=1 remainedCycle=9");
   send(
@@ -180,6 +185,21 @@ TEST_F(OfferPopups, TakeNoTapThatWasMeantForTheBoard) {
   EXPECT_THAT(requests(), IsEmpty());
   tap("laon_button_giveup"), pass(1);
   EXPECT_THAT(requests(), ElementsAre("CG_LOAN _subCharEquipIndex=-1")) << "it is refused";
+}
+
+TEST_F(OfferPopups, AskOnceMoreWhenTheBackKeyWouldMeanBankruptcy) {
+  beginIn(ranked, "\nLOAN playerID=1 amount=5000000 causeValue=-1\nwait 1.5");
+  const auto pressBack = [this] { engine::Input::get().press(engine::Key::escape), pass(0.6); };
+  const auto asks = [this] { return bool(shown("COMMON_POPUP_RESIZE_YES_NO")); };
+  pressBack(), picture("loan_give_up");
+  EXPECT_TRUE(asks());
+  pressBack();
+  EXPECT_FALSE(asks());
+  EXPECT_TRUE(popups().GetActivePopup(TYPE::LOAN));
+  EXPECT_THAT(requests(), IsEmpty());
+  pressBack(), tap("COMMON_POPUP_RESIZE_YES_NO", "Anchor/btn_ok"), pass(1);
+  EXPECT_FALSE(asks());
+  EXPECT_THAT(requests(), ElementsAre("CG_LOAN _subCharEquipIndex=-1"));
 }
 
 TEST_F(OfferPopups, KeepATapThatComesTooLateFromTheBoard) {

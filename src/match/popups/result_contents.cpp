@@ -233,21 +233,6 @@ void popup_result::showWarResult(const Object& frame) const {
   }
 }
 
-// What the change of Vey is made of, beside what a breakthrough has added to it.
-std::string popup_result::sumOfChange(int64_t raisedBy) const {
-  const BATTLE_RESULT_PLAYER_INFO& own = mine();
-  const int64_t change = own._currentVey - own._originalVey - (own._isWin ? raisedBy : -raisedBy);
-  const int64_t prize =
-      own._isWin && change >= global().RoomInfo.roomGameMoney ? global().RoomInfo.roomGameMoney : 0;
-  const int64_t bets = own._isWin ? 0 : -own._bettingVey;  // winners get theirs back
-  std::string sum;
-  for (const auto& [key, amount] : {std::pair("match_sum_prize", prize),
-                                    {"match_sum_board", change - prize - bets},
-                                    {"match_sum_bets", bets}})
-    if (amount != 0) sum += (sum.empty() ? "" : " · ") + strings().Format(key, {changeInWords(amount)});
-  return sum;
-}
-
 void popup_result::showVeySums(const Object& frame) const {
   const BATTLE_RESULT_PLAYER_INFO& own = mine();
   const bool isRaised = own._isBreakThroughVey && labelIn(frame, "text_vey") &&
@@ -255,8 +240,6 @@ void popup_result::showVeySums(const Object& frame) const {
   tell(frame, "text_vey", isRaised,
        strings().Format(own._isWin ? "breakthrough_result_win" : "breakthrough_result_lose",
                         {inWords(own._breakThroughVey)}));
-  const std::string sum = sumOfChange(isRaised ? own._breakThroughVey : 0);
-  tell(object(), "text_sum", !sum.empty(), sum);
   tell(object(), "text_now", true,
        strings().Format(own._isWin && own._bettingVey > 0 ? "match_vey_now_with_bets" : "match_vey_now",
                         {inWords(own._currentVey)}));

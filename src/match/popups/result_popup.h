@@ -43,7 +43,6 @@ class popup_result : public engine::Component {
   void showVeyChange(const engine::Object& frame);
   void showWarResult(const engine::Object& frame) const;
   void showVeySums(const engine::Object& frame) const;
-  std::string sumOfChange(int64_t raisedBy) const;
   engine::Routine ShowRaidScore();
   void ShowBestDamage();
   void ShowLoseCause();

@@ -85,13 +85,12 @@ TEST_F(MatchResult, TellsAWinningTeamItsExtrasInPlainWords) {
   EXPECT_THAT(labelOf("frame_win", "text_vey"), testing::StartsWith("12M"));
 }
 
-TEST_F(MatchResult, NamesAllThatTheVeyHasChangedBy) {
-  beginIn(ranked, "roomGameMoney=10000000");
+TEST_F(MatchResult, NamesTheVeyThatThePlayerHasNow) {
+  beginIn(ranked);
   play(
       "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 playResultInfoList[0]._isWin=true "
       "playResultInfoList[0]._originalVey=250000000 playResultInfoList[0]._currentVey=303200000 "
       "playResultInfoList[0]._bettingVey=28800000 playResultInfoList[1]._playerId=2\nwait 5");
-  EXPECT_EQ(labelOf("text_sum"), "Prize: +10M · On the board: +43M 200K");
   EXPECT_EQ(labelOf("text_now"), "Your Vey: 303M 200K, bets are back");
   picture("result_with_prize");
 }
@@ -141,7 +140,6 @@ TEST_F(MatchResult, TellsWhoHasLostWhatDidItAndWhereToGrow) {
   ASSERT_TRUE(result);
   EXPECT_TRUE(result->object().find("AnchorRight/popup_lose_cause")->active());
   EXPECT_EQ(labelOf("why"), "Richest after the last round: " + player(2).NickName());
-  EXPECT_EQ(labelOf("text_sum"), "On the board: -5M · Bets: -4M");
   picture("result_lost");
   main().notes<NextMatch>().asked.emplace();  // was asked for, but the match has ended first
   tap("stronger", "dice");

@@ -16,7 +16,6 @@ TEST_P(AfterAMatch, TheLobbyHasTheVeyThatTheResultNamed) {
   tap("btn_game_start"), tap("btn_03"), tap("btn_start");
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
   pass(3), endMatch(*this, isWon), pass(3), picture("result_sum");
-  EXPECT_THAT(textOf("text_sum"), testing::StartsWith(isWon ? "Prize: +10M" : "On the board: -10M"));
   const std::string now = textOf("text_now");
   back(), waitUntil([this] { return scene() == SCENE_LOBBY; }, 40);
   EXPECT_EQ(now, "Your Vey: " + StringManager::GetStringFromMoney(global().WalletInfo.vey_value, false));

@@ -62,13 +62,13 @@ BoardBlock* knownBlock(ingame_main& main, int32_t id) {
 // The records stand in the order of the players, with gaps for empty seats.
 void restorePlayers(ingame_main& main, const Snapshot& p) {
   auto next = main._players.begin();
-  for (USER_PLAY_INFO record : p.playInfo) {
+  for (const USER_PLAY_INFO& record : p.playInfo) {
     if (record._slotIndex == -1) continue;
     if (next == main._players.end()) return leaveOut("player on seat", record._slotIndex);
     Player& player = **next++;
-    if (!knownBlock(main, record._currentBlockId)) record._currentBlockId = player.CurrentBlockId();
+    if (record._currentBlockId != -1) knownBlock(main, record._currentBlockId);  // -1: the player is out
     player.SetPlayerInfo(record);
-    player.OverwriteFakeCurrentBlock(record._currentBlockId);
+    player.OverwriteFakeCurrentBlock(player.CurrentBlockId());
     player.IsExitPlayer = record._isExit;
     player.DoubleDiceAtFirstTurn = false;
     if (std::ranges::count(record._buffInfo, BUFF_TYPE::BFT_BLIZZARD, &USER_BUFF_INFO::_buffType) > 0)

@@ -1,7 +1,7 @@
 // What a snapshot may say that the stand-in's never do.
-#include "core/player_options.h"
 #include "match/rejoin/snapshot.h"
 
+#include "core/player_options.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_map.h"
 #include "match/cards/skill_card_hud.h"

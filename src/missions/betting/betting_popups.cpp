@@ -325,7 +325,7 @@ class POPUP_mission_betting_advance : public PopupWith<SlotArg> {
   engine::Routine OnBetting() {
     if (isOver()) co_return;
     const auto units = CheckBettingAmount();
-    if (!units) co_return;
+    if (!units || !co_await confirm(text::of("betting_ask", moneyText(amountOf(*units))))) co_return;
     if (!co_await reply<P_GC_MISSION_BETTING_RUN>(
             NetworkProcess::Send_CG_MISSION_BETTING_RUN(slot(), amountOf(*units))))
       co_return;

@@ -38,7 +38,7 @@ struct MissionBetting : Playing {
   void bet(std::string_view slot, std::string_view units) {
     tap(std::string(slot) + "/Anchor/btn_betting");
     type("input_group/Input", units);
-    tap("Btn_gacha");
+    tap("Btn_gacha"), tap("btn_ok");
   }
   size_t bets() { return servers().heard<P_CG_MISSION_BETTING_RUN>().size(); }
 };
@@ -51,7 +51,9 @@ TEST_F(MissionBetting, AStakeWinsAMissionThatPays) {
   tap("unlimited/slot_1/Anchor/btn_betting");
   picture("betting_stake");
   type("input_group/Input", "4");
-  tap("Btn_gacha");
+  tap("Btn_gacha"), picture("betting_question");
+  EXPECT_EQ(bets(), 0u);
+  tap("btn_ok");
   EXPECT_TRUE(shows("@mb_complete_betting"));
   EXPECT_EQ(player().wallet.vey_value, reserve + 16 * unit);
   EXPECT_TRUE(sees("unlimited/slot_1/Anchor/btn_additional_bet"));
@@ -99,7 +101,7 @@ TEST_F(MissionBetting, TakesOnlyWhatMayBeStaked) {
   }
   type("input_group/Input", "6"), tapTwiceQuickly(*this, "Btn_gacha");
   EXPECT_EQ(bets(), 0u);
-  tap("Btn_gacha");  // the largest stake was filled in
+  tap("Btn_gacha"), tap("btn_ok");  // the largest stake was filled in
   EXPECT_EQ(bets(), 1u);
   EXPECT_TRUE(sees("limited/slot_1/Anchor/btn_betting_info"));
 }

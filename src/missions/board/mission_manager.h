@@ -38,6 +38,7 @@ class MissionManager {
   bool isIncomplete() const { return loading_ != engine::Pending() && !hasAllDefinitions(); }
   bool isLoading() const { return !loading_.done(); }
   bool hasAllDefinitions() const { return std::ranges::all_of(told_, &Told::isCurrent); }
+  bool hasCommonDefinitions() const { return told_.front().isCurrent; }  // also those of the week
   void ClearMissionList();
   bool AddOrUpdateMissionInfo(const Mission& mission);  // false: dropped, as it is never shown
   int32_t MissionInfoCount() const { return static_cast<int32_t>(all_.size()); }

@@ -50,8 +50,8 @@ TEST_F(SeasonPassScreen, PointsOpenFreeRewardsAndThePaidTracksOpenWhenBought) {
 }
 
 TEST_F(SeasonPassScreen, NothingIsOfferedAboveIt) {
-  const auto offer =
-      std::exchange(SceneMessageEx::offerAtEntry, [] { PopupManager::ShowPopupEx({.message = "Only today!"}); });
+  const auto offer = std::exchange(SceneMessageEx::offerAtEntry,
+                                   [] { PopupManager::ShowPopupEx({.message = "Only today!"}); });
   openPass();
   SceneMessageEx::offerAtEntry = offer;
   EXPECT_FALSE(shows("Only today!"));

@@ -106,14 +106,15 @@ void ExpeditionManager::setUsrExpeditionInfo(const USER_EXPEDITION_INFO& info) {
 }
 
 void ExpeditionManager::equip(const USER_EXPEDITION_EQUIP_INFO& loadout) {
-  if (!userExpeditionInfo_) userExpeditionInfo_.emplace().currentState = State::IDLE;
+  if (!userExpeditionInfo_) userExpeditionInfo_.emplace();
   setLocked(userExpeditionInfo_->equipInfo, false);
   setLocked(loadout, true);  // last: an item may stand in both
   userExpeditionInfo_->equipInfo = loadout;
 }
 
 int32_t ExpeditionManager::state() const {
-  return userExpeditionInfo_ ? userExpeditionInfo_->currentState : State::IDLE;
+  return userExpeditionInfo_ ? std::max<int32_t>(userExpeditionInfo_->currentState, State::IDLE)
+                             : State::IDLE;
 }
 
 const EXPEDITION_INFO_DATA* ExpeditionManager::step() const {
@@ -138,6 +139,13 @@ bool ExpeditionManager::IsEquip() const {
          expeditions::hasFree(ITEM_TYPE_DICE, 1) &&
          expeditions::hasFree(ITEM_TYPE_GOODS, loadout.goodsSeq.size()) &&
          expeditions::hasFree(ITEM_TYPE_SKILLCARD, loadout.skillcardSeq.size());
+}
+
+std::vector<int64_t> ExpeditionManager::coins() {
+  std::vector<int64_t> held;
+  for (const EXPEDITION_INFO_DATA& step : tables()._expeditionInfoDataMap)
+    held.push_back(inventory().GetOtherItemCount(step.rewardItemType, step.rewardItemId));
+  return held;
 }
 
 int32_t ExpeditionManager::bought(int32_t productID) const {

@@ -24,7 +24,7 @@ class ExpeditionManager {
   void equip(const USER_EXPEDITION_EQUIP_INFO& loadout);  // locks its items and frees those of the last one
 
   // --- what the record says; until one has come, nobody is away
-  int32_t state() const;  // an EXPEDITION_STATE_TYPE
+  int32_t state() const;  // an EXPEDITION_STATE_TYPE; IDLE also for who has never set out
   int32_t round() const { return userExpeditionInfo_ ? userExpeditionInfo_->currentRound : 0; }
   int32_t wins() const { return userExpeditionInfo_ ? userExpeditionInfo_->continousWincount : 0; }
   int64_t endTime() const { return userExpeditionInfo_ ? userExpeditionInfo_->endTime : 0; }
@@ -34,6 +34,7 @@ class ExpeditionManager {
   EExpeditionState GetState() const;
   bool IsEquip() const;  // enough free items for a whole loadout
   int32_t bought(int32_t productID) const;
+  static std::vector<int64_t> coins();  // that the player holds, by step
 
   std::array<USER_EXPEDITION_VS_INFO, 5> _vsInfo;
   std::vector<USER_EXPEDITION_SHOP_INFO> _userExpeditionShopList;  // of the shop's present period

@@ -111,7 +111,7 @@ void GUIExpedition::hearServer() {
   on<P_GC_EXPEDITION_REWARD>(*this, [this](const P_GC_EXPEDITION_REWARD& told) {
     start(CoinEffect(told.rewardRound, told.rewardItem.reward_iteminfo_value), "CoinEffect");
   });
-  on<P_GC_BUY_EXPEDITION_SHOP>(*this, [this](const P_GC_BUY_EXPEDITION_SHOP&) { SetExpeditionCoin(); });
+  listen(engine::changesOf(&ExpeditionManager::coins), [this] { SetExpeditionCoin(); });
 }
 
 void GUIExpedition::SetState() {
@@ -169,7 +169,6 @@ engine::Routine GUIExpedition::CoinEffect(int32_t index, int64_t gained) {
     if (effect) effect->setActive(false);
   }
   SetState();
-  SetExpeditionCoin();
   co_await engine::seconds(2);
   for (const auto& label : gained_) label->setText("");
 }

@@ -121,7 +121,7 @@ void Ladder::RefreshMyInfo() {
   lblBestName_->setText(
       text::of(isOver ? "expedition_win_count_recode_result" : "expedition_win_count_recode"));
   lblWinStreak_->setText(text::of(isOver ? "s_expedition_winstreak_result" : "s_expedition_winstreak", wins));
-  if (state < State::IDLE || state > State::RESULT)
+  if (state > State::RESULT)
     return engine::logError("the expedition is in an unknown state: " + std::to_string(state));
   goBtnMatching_->setActive(false);
   goBtnStart_->setActive(state == State::IDLE && wins < 1);

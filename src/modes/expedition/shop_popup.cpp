@@ -81,6 +81,7 @@ class POPUP_shop_popup_expedition : public POPUP_Base {
 
  private:
   void SetTabInfo(int32_t index);
+  void showCoins();
   engine::Routine buy(const Product* product);
 
   Tabs<int32_t> tabButton_{this,
@@ -111,6 +112,7 @@ void Shop::OnInitialized() {
   on<P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST>(
       *this, [this](const P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST&) { SetTabInfo(tabButton_.current()); });
   on<P_GC_EXPEDITION_INFO>(*this, [this](const P_GC_EXPEDITION_INFO&) { SetTabInfo(tabButton_.current()); });
+  listen(engine::changesOf(&ExpeditionManager::coins), [this] { showCoins(); });
   tabButton_.open(0);
 }
 
@@ -119,7 +121,11 @@ void Shop::SetTabInfo(int32_t index) {
   for (const Product& product : tables()._expeditionShopInfoMap.find(index)) products.push_back(&product);
   std::ranges::stable_sort(products, {}, &Product::displayOrder);
   gridReuse_.set(std::move(products));
-  if (const auto* step = tables()._expeditionInfoDataMap.find(index)) {
+  showCoins();
+}
+
+void Shop::showCoins() {
+  if (const auto* step = tables()._expeditionInfoDataMap.find(tabButton_.current())) {
     coin_->setPath(StringManager::GetTextureNameFromItemType(step->rewardItemType, step->rewardItemId));
     held_->setText(StringManager::GetStringThousandMarking(
         inventory().GetOtherItemCount(step->rewardItemType, step->rewardItemId)));

@@ -20,7 +20,8 @@ std::string describe(int32_t buffId) {
   if (!buff) return {};
   const auto& [type, values] = buff->abilityData;
   if (buff->category == TRIAL_BUFF_CATEGORY::TRIAL_BUFF_ABILITY)
-    return text::of("start_with_ability", strings().GetAbilityName(type), values[0]);
+    return text::of("start_with_ability", strings().GetAbilityName(type)) +
+           (values[0] > 0 ? text::format(" +{0}%", values[0]) : "");
   if (buff->category == TRIAL_BUFF_CATEGORY::TRIAL_BUFF_STAT)
     return text::of("leap_buff_" + std::to_string(type), values[0], values[1], values[2]);
   const ITEM_SKILLCARD* card = tables()._itemSkillCardMap.find(type);

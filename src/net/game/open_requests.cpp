@@ -112,8 +112,9 @@ std::optional<Request> OpenRequests::takeDue() {
     const int32_t id = again.kind->id;
     // The player's own question doesn't stand for the game's, which is asked until it is answered.
     const bool isOutdated = std::any_of(due + 1, requests_.end(), [&](const Request& later) {
-      return kindOf(again) == RequestKind::setting ? later.kind == again.kind
-                                     : later.bytes == again.bytes && (again.isPlayers || !later.isPlayers);
+      return kindOf(again) == RequestKind::setting
+                 ? later.kind == again.kind
+                 : later.bytes == again.bytes && (again.isPlayers || !later.isPlayers);
     });
     requests_.erase(due);
     if (isOutdated) continue;

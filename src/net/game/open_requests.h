@@ -28,9 +28,9 @@ class OpenRequests {
     std::shared_ptr<net::Questions::Mark> question = {};
 
     State state = State::open;
-    int repeats = 0;                 // how often it was sent again
+    int repeats = 0;                  // how often it was sent again
     Pauses pauses = Pauses(10, 600);  // a hanging or refusing service rests before it is asked again
-    double againAt = 0;              // when it may be sent again, unless it is open; in seconds of real time
+    double againAt = 0;               // when it may be sent again, unless it is open; in seconds of real time
   };
 
   static constexpr double answerTimeOut = 30;  // seconds of real time

@@ -21,11 +21,13 @@ Questions::Questions(const std::function<void()>& ask) {
 }
 
 bool Questions::areOpen() const {
-  return std::ranges::any_of(marks_, [](const auto& mark) { return !mark->isAnswered && mark.use_count() > 1; });
+  return std::ranges::any_of(marks_,
+                             [](const auto& mark) { return !mark->isAnswered && mark.use_count() > 1; });
 }
 
 bool Questions::areAnswered() const {
-  return !marks_.empty() && std::ranges::all_of(marks_, &Mark::isAnswered, [](const auto& mark) { return *mark; });
+  return !marks_.empty() &&
+         std::ranges::all_of(marks_, &Mark::isAnswered, [](const auto& mark) { return *mark; });
 }
 
 }  // namespace net

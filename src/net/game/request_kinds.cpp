@@ -69,5 +69,6 @@ bool net::requests::hasOwnReply(const MessageKind& request) {
 }
 
 bool net::requests::canBeRepeated(const MessageKind& request) {
-  return isKeptUnanswered(request.request) || (request.request == RequestKind::question && hasOwnReply(request));
+  return isKeptUnanswered(request.request) ||
+         (request.request == RequestKind::question && hasOwnReply(request));
 }

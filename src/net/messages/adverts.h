@@ -83,9 +83,11 @@ struct P_GC_USE_ADVERTISING : net::Message<Packet_GC::GC_USE_ADVERTISING> {
   int32_t createBadgeSeason = 0;
   int64_t weekMissionSeq = 0;
   int32_t adLevelup = 0;
-  void fields(auto&& f) { FIELDS(advertisingType, userAdvertisingInfo, miniGameChargePlayTime, userItemInfo, deleteCharacterSeq,
+  void fields(auto&& f) {
+    FIELDS(advertisingType, userAdvertisingInfo, miniGameChargePlayTime, userItemInfo, deleteCharacterSeq,
            deleteMissionSeq, createMissionSeq, decreaseBadgeID, createBadgeID, createBadgeQuantity,
-           createBadgeSeason, weekMissionSeq, adLevelup); }
+           createBadgeSeason, weekMissionSeq, adLevelup);
+  }
 };
 
 struct P_GC_AD_MISSION_VIEW : net::Message<Packet_GC::GC_AD_MISSION_VIEW> {

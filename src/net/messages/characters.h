@@ -91,5 +91,7 @@ struct P_GC_TRANSCEND_CHARACTER : net::Message<Packet_GC::GC_TRANSCEND_CHARACTER
   WALLET_INFO walletInfo;
   USER_ITEM_OTHER userItemTicketInfo;
   USER_ITEM_OTHER userItemMasteryInfo;
-  void fields(auto&& f) { FIELDS(resultUserItemCharacter, trsdMtrl, walletInfo, userItemTicketInfo, userItemMasteryInfo); }
+  void fields(auto&& f) {
+    FIELDS(resultUserItemCharacter, trsdMtrl, walletInfo, userItemTicketInfo, userItemMasteryInfo);
+  }
 };

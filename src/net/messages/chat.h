@@ -13,7 +13,9 @@ struct P_CH_LOGIN : net::Message<Packet_CH::CH_LOGIN> {
   int32_t checkSum = 0;
   data::Text<1024> authdata;
   std::array<int64_t, 20> chatBlockAccountSeqs{};
-  void fields(auto&& f) { FIELDS(version_CH, version_HC, accountSeq, checkSum, authdata, chatBlockAccountSeqs); }
+  void fields(auto&& f) {
+    FIELDS(version_CH, version_HC, accountSeq, checkSum, authdata, chatBlockAccountSeqs);
+  }
 };
 
 struct P_CH_JOIN_ROOM : net::Message<Packet_CH::CH_JOIN_ROOM> {
@@ -53,7 +55,9 @@ struct P_CH_GUILD_LOGIN : net::Message<Packet_CH::CH_GUILD_LOGIN> {
   int32_t checkSum = 0;
   data::Text<1024> authdata;
   std::array<int64_t, 20> chatBlockAccountSeqs{};
-  void fields(auto&& f) { FIELDS(version_CH, version_HC, accountSeq, guildSeq, checkSum, authdata, chatBlockAccountSeqs); }
+  void fields(auto&& f) {
+    FIELDS(version_CH, version_HC, accountSeq, guildSeq, checkSum, authdata, chatBlockAccountSeqs);
+  }
 };
 
 struct P_CH_GUILD_CHAT : net::Message<Packet_CH::CH_GUILD_CHAT> {
@@ -180,7 +184,8 @@ struct P_HC_GUILD_NOTIFICATION_LOGOUT : net::Message<Packet_HC::HC_GUILD_NOTIFIC
   void fields(auto&& f) { FIELDS(accountSeq, vipGrade, sex, nickName); }
 };
 
-struct HC_GUILD_NOTIFICATION_CHANGE_GUILDNAME : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_CHANGE_GUILDNAME> {
+struct HC_GUILD_NOTIFICATION_CHANGE_GUILDNAME
+    : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_CHANGE_GUILDNAME> {
   int64_t accountSeq = 0;
   data::Name nickName;
   void fields(auto&& f) { FIELDS(accountSeq, nickName); }

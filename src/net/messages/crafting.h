@@ -32,7 +32,8 @@ struct P_CG_COLLECT_ITEM_LIST : net::Question<Packet_CG::CG_COLLECT_ITEM_LIST> {
   void fields(auto&& f) { FIELDS(reqPageNum); }
 };
 
-struct P_CG_USE_MAKE_SKILLCARD_RANKER_EDITION : net::Request<Packet_CG::CG_USE_MAKE_SKILLCARD_RANKER_EDITION> {
+struct P_CG_USE_MAKE_SKILLCARD_RANKER_EDITION
+    : net::Request<Packet_CG::CG_USE_MAKE_SKILLCARD_RANKER_EDITION> {
   int64_t skillcardSeq = 0;
   int64_t consumeItemSeq = 0;
   void fields(auto&& f) { FIELDS(skillcardSeq, consumeItemSeq); }
@@ -71,7 +72,8 @@ struct P_GC_COLLECT_ITEM_LIST : net::Message<Packet_GC::GC_COLLECT_ITEM_LIST> {
   void fields(auto&& f) { FIELDS(reqPageNum, maxPageNum, itemList); }
 };
 
-struct P_GC_USE_MAKE_SKILLCARD_RANKER_EDITION : net::Message<Packet_GC::GC_USE_MAKE_SKILLCARD_RANKER_EDITION> {
+struct P_GC_USE_MAKE_SKILLCARD_RANKER_EDITION
+    : net::Message<Packet_GC::GC_USE_MAKE_SKILLCARD_RANKER_EDITION> {
   USER_ITEM_SKILL skillcard;
   USER_ITEM_OTHER consumedItem;
   void fields(auto&& f) { FIELDS(skillcard, consumedItem); }

@@ -51,7 +51,9 @@ struct P_GC_TRANSCEND_GOODS : net::Message<Packet_GC::GC_TRANSCEND_GOODS> {
   bool advanceEnchant = false;
   int32_t beforeGrade = 0;
   USER_ITEM_OTHER userItemMasteryInfo;
-  void fields(auto&& f) { FIELDS(userItemInfo, seq_list, walletInfo, success, advanceEnchant, beforeGrade, userItemMasteryInfo); }
+  void fields(auto&& f) {
+    FIELDS(userItemInfo, seq_list, walletInfo, success, advanceEnchant, beforeGrade, userItemMasteryInfo);
+  }
 };
 
 struct P_GC_TRANSCEND_ABILITY_CHANGE_GOODS : net::Message<Packet_GC::GC_TRANSCEND_ABILITY_CHANGE_GOODS> {
@@ -76,7 +78,9 @@ struct P_GC_SMELT_GOODS : net::Message<Packet_GC::GC_SMELT_GOODS> {
   USER_ITEM_GOODS userItemInfo;
   WALLET_INFO walletInfo;
   USER_ITEM_OTHER userItemTicketInfo;
-  void fields(auto&& f) { FIELDS(smeltGoodsSeq, smeltGoodsSeq_fixed, userItemInfo, walletInfo, userItemTicketInfo); }
+  void fields(auto&& f) {
+    FIELDS(smeltGoodsSeq, smeltGoodsSeq_fixed, userItemInfo, walletInfo, userItemTicketInfo);
+  }
 };
 
 struct P_GC_RESELL_GOODS : net::Message<Packet_GC::GC_RESELL_GOODS> {

@@ -16,7 +16,8 @@ struct P_CG_USER_FINAL_TOURNAMENT_EQUIP : net::Report<Packet_CG::CG_USER_FINAL_T
   void fields(auto&& f) { FIELDS(_equipInfo); }
 };
 
-struct P_CG_USER_FINAL_TOURNAMENT_EQUIP_INFO : net::Question<Packet_CG::CG_USER_FINAL_TOURNAMENT_EQUIP_INFO> {};
+struct P_CG_USER_FINAL_TOURNAMENT_EQUIP_INFO : net::Question<Packet_CG::CG_USER_FINAL_TOURNAMENT_EQUIP_INFO> {
+};
 
 struct P_GC_FINAL_TOURNAMENT_INFO : net::Message<Packet_GC::GC_FINAL_TOURNAMENT_INFO> {
   int32_t state = 0;
@@ -30,8 +31,10 @@ struct P_GC_FINAL_TOURNAMENT_INFO : net::Message<Packet_GC::GC_FINAL_TOURNAMENT_
   data::Text<32> sDescription;
   data::Text<32> sRule;
   std::array<std::array<ITEM_BASE, 5>, 4> rewardInfo;
-  void fields(auto&& f) { FIELDS(state, stage, playerCount, stageCount, characterSubCnt, mapID, accountSeq, sName, sDescription,
-           sRule, rewardInfo); }
+  void fields(auto&& f) {
+    FIELDS(state, stage, playerCount, stageCount, characterSubCnt, mapID, accountSeq, sName, sDescription,
+           sRule, rewardInfo);
+  }
 };
 
 struct P_GC_FINAL_TOURNAMENT_PLAYER_INFO : net::Message<Packet_GC::GC_FINAL_TOURNAMENT_PLAYER_INFO> {

@@ -91,7 +91,9 @@ struct P_GC_BUY_GACHA_MALL_IMPRINT : net::Message<Packet_GC::GC_BUY_GACHA_MALL_I
   std::array<USER_ITEM_OTHER, 10> userItemInfo;
   USER_GACHA_TICKET_INFO gachaTicketInfo;
   USER_GACHA_MILEAGE_INFO gachaMileageInfo;
-  void fields(auto&& f) { FIELDS(mallSeq, productID, walletInfo, userMallInfo, userItemInfo, gachaTicketInfo, gachaMileageInfo); }
+  void fields(auto&& f) {
+    FIELDS(mallSeq, productID, walletInfo, userMallInfo, userItemInfo, gachaTicketInfo, gachaMileageInfo);
+  }
 };
 
 struct P_GC_BUY_GACHA_MALL_CHARACTER : net::Message<Packet_GC::GC_BUY_GACHA_MALL_CHARACTER> {
@@ -102,7 +104,9 @@ struct P_GC_BUY_GACHA_MALL_CHARACTER : net::Message<Packet_GC::GC_BUY_GACHA_MALL
   std::array<USER_ITEM_CHARACTER, 10> userItemInfo;
   USER_GACHA_TICKET_INFO gachaTicketInfo;
   USER_GACHA_MILEAGE_INFO gachaMileageInfo;
-  void fields(auto&& f) { FIELDS(mallSeq, productID, walletInfo, userMallInfo, userItemInfo, gachaTicketInfo, gachaMileageInfo); }
+  void fields(auto&& f) {
+    FIELDS(mallSeq, productID, walletInfo, userMallInfo, userItemInfo, gachaTicketInfo, gachaMileageInfo);
+  }
 };
 
 struct P_GC_BUY_GACHA_MALL_SKILLCARD : net::Message<Packet_GC::GC_BUY_GACHA_MALL_SKILLCARD> {
@@ -114,8 +118,10 @@ struct P_GC_BUY_GACHA_MALL_SKILLCARD : net::Message<Packet_GC::GC_BUY_GACHA_MALL
   std::array<int32_t, 10> rareItemState{};
   USER_GACHA_TICKET_INFO gachaTicketInfo;
   USER_GACHA_MILEAGE_INFO gachaMileageInfo;
-  void fields(auto&& f) { FIELDS(mallSeq, productID, walletInfo, userMallInfo, userItemInfo, rareItemState, gachaTicketInfo,
-           gachaMileageInfo); }
+  void fields(auto&& f) {
+    FIELDS(mallSeq, productID, walletInfo, userMallInfo, userItemInfo, rareItemState, gachaTicketInfo,
+           gachaMileageInfo);
+  }
 };
 
 struct P_GC_BUY_GACHA_MALL_GOODS : net::Message<Packet_GC::GC_BUY_GACHA_MALL_GOODS> {
@@ -128,8 +134,10 @@ struct P_GC_BUY_GACHA_MALL_GOODS : net::Message<Packet_GC::GC_BUY_GACHA_MALL_GOO
   std::array<USER_ITEM_GOODS, 10> userItemInfo;
   USER_GACHA_TICKET_INFO gachaTicketInfo;
   USER_GACHA_MILEAGE_INFO gachaMileageInfo;
-  void fields(auto&& f) { FIELDS(mallSeq, productID, minRateGoodsId, lowestGoodsId, walletInfo, userMallInfo, userItemInfo,
-           gachaTicketInfo, gachaMileageInfo); }
+  void fields(auto&& f) {
+    FIELDS(mallSeq, productID, minRateGoodsId, lowestGoodsId, walletInfo, userMallInfo, userItemInfo,
+           gachaTicketInfo, gachaMileageInfo);
+  }
 };
 
 struct P_GC_BUY_GACHA_MALL_OTHER : net::Message<Packet_GC::GC_BUY_GACHA_MALL_OTHER> {

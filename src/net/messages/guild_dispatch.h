@@ -79,7 +79,8 @@ struct P_GC_GUILD_DISPATCH_USER_INFO : net::Message<Packet_GC::GC_GUILD_DISPATCH
   void fields(auto&& f) { FIELDS(info); }
 };
 
-struct P_GC_GUILD_DISPATCH_CHANGE_REWARD_FREE : net::Message<Packet_GC::GC_GUILD_DISPATCH_CHANGE_REWARD_FREE> {
+struct P_GC_GUILD_DISPATCH_CHANGE_REWARD_FREE
+    : net::Message<Packet_GC::GC_GUILD_DISPATCH_CHANGE_REWARD_FREE> {
   GUILD_DISPATCH_REWARD_INFO info;
   void fields(auto&& f) { FIELDS(info); }
 };

@@ -67,6 +67,8 @@ struct P_GC_GUILD_RAID_REWARD : net::Message<Packet_GC::GC_GUILD_RAID_REWARD> {
   USER_GUILD_RAID_INFO info;
   std::array<USER_MAIL_INFO, 2> userMailInfoGuildRank;
   std::array<USER_MAIL_INFO, 2> userMailInfoDamageRank;
-  void fields(auto&& f) { FIELDS(success, season, guildRank, guildScore, damageRank, damageScore, peopleCount, info,
-           userMailInfoGuildRank, userMailInfoDamageRank); }
+  void fields(auto&& f) {
+    FIELDS(success, season, guildRank, guildScore, damageRank, damageScore, peopleCount, info,
+           userMailInfoGuildRank, userMailInfoDamageRank);
+  }
 };

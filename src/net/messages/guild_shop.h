@@ -66,7 +66,9 @@ struct P_GC_BUY_GUILD_SHOP : net::Message<Packet_GC::GC_BUY_GUILD_SHOP> {
   USER_GUILD_SHOP userGuildShop;
   int32_t guildShopNormalID = 0;
   USER_MAIL_INFO userMailInfo;
-  void fields(auto&& f) { FIELDS(guildShopType, userItemInfo, userGuildShop, guildShopNormalID, userMailInfo); }
+  void fields(auto&& f) {
+    FIELDS(guildShopType, userItemInfo, userGuildShop, guildShopNormalID, userMailInfo);
+  }
 };
 
 struct P_GC_DONATE_GUILD_EMBLEM : net::Message<Packet_GC::GC_DONATE_GUILD_EMBLEM> {

@@ -72,5 +72,7 @@ struct P_GC_HARDCORE_REWARD : net::Message<Packet_GC::GC_HARDCORE_REWARD> {
   int64_t peopleCount = 0;
   USER_HARDCORE_INFO userInfo;
   std::array<USER_MAIL_INFO, 5> userMailInfo;
-  void fields(auto&& f) { FIELDS(success, season, seasonStartTime, round, rank, score, peopleCount, userInfo, userMailInfo); }
+  void fields(auto&& f) {
+    FIELDS(success, season, seasonStartTime, round, rank, score, peopleCount, userInfo, userMailInfo);
+  }
 };

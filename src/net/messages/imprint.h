@@ -13,15 +13,18 @@ struct P_CG_IMPRINT_BASE : PACKET_BASE {
   int64_t userItemAssistanceSeq = 0;
   int32_t userItemAssistanceCount = 0;
   bool useMembership = false;
-  void fields(auto&& f) { FIELDS(userItemSeq, userItemMaterialSeq, userItemMaterialCount, userItemAssistanceSeq,
-           userItemAssistanceCount, useMembership); }
+  void fields(auto&& f) {
+    FIELDS(userItemSeq, userItemMaterialSeq, userItemMaterialCount, userItemAssistanceSeq,
+           userItemAssistanceCount, useMembership);
+  }
 };
 
 struct P_CG_IMPRINT_SKILLCARD : net::Request<Packet_CG::CG_IMPRINT_SKILLCARD, P_CG_IMPRINT_BASE> {};
 
 struct P_CG_IMPRINT_GOODS : net::Request<Packet_CG::CG_IMPRINT_GOODS, P_CG_IMPRINT_BASE> {};
 
-struct P_CG_IMPRINT_SKILLCARD_ENCHANT : net::Request<Packet_CG::CG_IMPRINT_SKILLCARD_ENCHANT, P_CG_IMPRINT_BASE> {};
+struct P_CG_IMPRINT_SKILLCARD_ENCHANT
+    : net::Request<Packet_CG::CG_IMPRINT_SKILLCARD_ENCHANT, P_CG_IMPRINT_BASE> {};
 
 struct P_CG_IMPRINT_GOODS_ENCHANT : net::Request<Packet_CG::CG_IMPRINT_GOODS_ENCHANT, P_CG_IMPRINT_BASE> {};
 
@@ -58,9 +61,11 @@ struct P_GC_IMPRINT_BASE : net::Message<0> {
   int64_t returnUserItemAssistanceSeq = 0;
   int64_t returnUserItemAssistanceCount = 0;
   WALLET_INFO walletInfo;
-  void fields(auto&& f) { FIELDS(userItemSeq, imprintID, imprintLevel, userItemMaterialSeq, userItemMaterialCount,
+  void fields(auto&& f) {
+    FIELDS(userItemSeq, imprintID, imprintLevel, userItemMaterialSeq, userItemMaterialCount,
            userItemAssistanceSeq, userItemAssistanceCount, returnUserItemAssistanceSeq,
-           returnUserItemAssistanceCount, walletInfo); }
+           returnUserItemAssistanceCount, walletInfo);
+  }
 
   // The reply tells only the imprint that the item has now. What has happened follows from the one before.
   EState::Type GetState(int32_t previousID) const {
@@ -79,11 +84,13 @@ struct P_GC_IMPRINT_ENCHANT_BASE : P_GC_IMPRINT_BASE {
   }
 };
 
-struct P_GC_IMPRINT_SKILLCARD_ENCHANT : net::Message<Packet_GC::GC_IMPRINT_SKILLCARD_ENCHANT, P_GC_IMPRINT_ENCHANT_BASE> {};
+struct P_GC_IMPRINT_SKILLCARD_ENCHANT
+    : net::Message<Packet_GC::GC_IMPRINT_SKILLCARD_ENCHANT, P_GC_IMPRINT_ENCHANT_BASE> {};
 
 struct P_GC_IMPRINT_GOODS : net::Message<Packet_GC::GC_IMPRINT_GOODS, P_GC_IMPRINT_BASE> {};
 
-struct P_GC_IMPRINT_GOODS_ENCHANT : net::Message<Packet_GC::GC_IMPRINT_GOODS_ENCHANT, P_GC_IMPRINT_ENCHANT_BASE> {};
+struct P_GC_IMPRINT_GOODS_ENCHANT
+    : net::Message<Packet_GC::GC_IMPRINT_GOODS_ENCHANT, P_GC_IMPRINT_ENCHANT_BASE> {};
 
 struct P_GC_IMPRINT_MATERIAL_SELL : net::Message<Packet_GC::GC_IMPRINT_MATERIAL_SELL> {
   std::array<int64_t, 10> seq{};

@@ -12,20 +12,23 @@ struct P_CG_USER_LEAGUE_TOURNAMENT_EQUIP : net::Report<Packet_CG::CG_USER_LEAGUE
   void fields(auto&& f) { FIELDS(equipInfo); }
 };
 
-struct P_CG_USER_LEAGUE_TOURNAMENT_EQUIP_INFO : net::Question<Packet_CG::CG_USER_LEAGUE_TOURNAMENT_EQUIP_INFO> {};
+struct P_CG_USER_LEAGUE_TOURNAMENT_EQUIP_INFO
+    : net::Question<Packet_CG::CG_USER_LEAGUE_TOURNAMENT_EQUIP_INFO> {};
 
 struct P_CG_LEAGUE_TOURNAMENT_INFO : net::Question<Packet_CG::CG_LEAGUE_TOURNAMENT_INFO> {};
 
 struct P_CG_LEAGUE_TOURNAMENT_PLAYER_INFO : net::Question<Packet_CG::CG_LEAGUE_TOURNAMENT_PLAYER_INFO> {};
 
-struct P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO : net::Question<Packet_CG::CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO> {
+struct P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO
+    : net::Question<Packet_CG::CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO> {
   int32_t stage = 0;
   void fields(auto&& f) { FIELDS(stage); }
 };
 
 struct P_CG_LEAGUE_TOURNAMENT_APPLY : net::Request<Packet_CG::CG_LEAGUE_TOURNAMENT_APPLY> {};
 
-struct P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP : net::Request<Packet_CG::CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP> {
+struct P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP
+    : net::Request<Packet_CG::CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP> {
   int32_t stage = 0;
   int32_t group = 0;
   int32_t tournamentGroupNumber = 0;
@@ -42,16 +45,19 @@ struct P_CG_LEAGUE_TOURNAMENT_GET_OPPONENT : net::Question<Packet_CG::CG_LEAGUE_
   void fields(auto&& f) { FIELDS(tournamentGroupNumber); }
 };
 
-struct P_CC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO : net::Question<Packet_CG::CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO> {
+struct P_CC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO
+    : net::Question<Packet_CG::CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO> {
   int32_t tournamentGroupNumber = 0;
   void fields(auto&& f) { FIELDS(tournamentGroupNumber); }
 };
 
-struct P_CG_LEAGUE_TOURNAMENT_RANK_LADDER_INFO : net::Question<Packet_CG::CG_LEAGUE_TOURNAMENT_RANK_LADDER_INFO> {};
+struct P_CG_LEAGUE_TOURNAMENT_RANK_LADDER_INFO
+    : net::Question<Packet_CG::CG_LEAGUE_TOURNAMENT_RANK_LADDER_INFO> {};
 
 struct P_GC_USER_LEAGUE_TOURNAMENT_EQUIP : net::Message<Packet_GC::GC_USER_LEAGUE_TOURNAMENT_EQUIP> {};
 
-struct P_GC_USER_LEAGUE_TOURNAMENT_EQUIP_INFO : net::Message<Packet_GC::GC_USER_LEAGUE_TOURNAMENT_EQUIP_INFO> {
+struct P_GC_USER_LEAGUE_TOURNAMENT_EQUIP_INFO
+    : net::Message<Packet_GC::GC_USER_LEAGUE_TOURNAMENT_EQUIP_INFO> {
   std::array<USER_TOURNAMENT_EQUIP_INFO, 3> equipInfo;
   void fields(auto&& f) { FIELDS(equipInfo); }
 };
@@ -74,10 +80,12 @@ struct P_GC_LEAGUE_TOURNAMENT_INFO : net::Message<Packet_GC::GC_LEAGUE_TOURNAMEN
   std::array<int64_t, 4> timestampForStageBegin{};
   std::array<int32_t, 4> timeForWaiting{};
   std::array<int64_t, 4> timestampForStageEnd{};
-  void fields(auto&& f) { FIELDS(tournamentID, state, stage, maxPlayerCount, maxStageCount, mapID, characterSubCnt, limitMode,
+  void fields(auto&& f) {
+    FIELDS(tournamentID, state, stage, maxPlayerCount, maxStageCount, mapID, characterSubCnt, limitMode,
            timestampForRegistrationBegin, timestampForRegistrationEnd, timestampForDoingMatchBegin,
            timestampForDoingMatchEnd, timestampForShowResultBegin, timestampForShowResultEnd,
-           timestampForStageBegin, timeForWaiting, timestampForStageEnd); }
+           timestampForStageBegin, timeForWaiting, timestampForStageEnd);
+  }
 };
 
 struct P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO : net::Message<Packet_GC::GC_LEAGUE_TOURNAMENT_PLAYER_INFO> {
@@ -90,11 +98,14 @@ struct P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO : net::Message<Packet_GC::GC_LEAGUE_TO
   int32_t tournamentGroupNumber = 0;
   int64_t rank = 0;
   int64_t peopleCount = 0;
-  void fields(auto&& f) { FIELDS(tindex, isApplyed, group, stage, matchResult, ladderGrade, tournamentGroupNumber, rank,
-           peopleCount); }
+  void fields(auto&& f) {
+    FIELDS(tindex, isApplyed, group, stage, matchResult, ladderGrade, tournamentGroupNumber, rank,
+           peopleCount);
+  }
 };
 
-struct P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO : net::Message<Packet_GC::GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO> {
+struct P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO
+    : net::Message<Packet_GC::GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO> {
   int32_t tournamentGroupNumber = 0;
   int32_t groupCount = 0;
   int32_t playernumInGroup = 0;
@@ -102,7 +113,8 @@ struct P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO : net::Message<Packet_GC::GC_LEAGU
   void fields(auto&& f) { FIELDS(tournamentGroupNumber, groupCount, playernumInGroup, isPlayingGame); }
 };
 
-struct P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN : net::Message<Packet_GC::GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN> {
+struct P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN
+    : net::Message<Packet_GC::GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN> {
   int32_t state = 0;
   int32_t stage = 0;
   bool haveDefaultWin = false;
@@ -126,7 +138,8 @@ struct P_GC_LEAGUE_TOURNAMENT_APPLY : net::Message<Packet_GC::GC_LEAGUE_TOURNAME
   void fields(auto&& f) { FIELDS(result, ladderGrade, rank, peopleCount, walletInfo); }
 };
 
-struct P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP : net::Message<Packet_GC::GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP> {
+struct P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP
+    : net::Message<Packet_GC::GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP> {
   int32_t tournamentGroupNumber = 0;
   int32_t group = 0;
   std::array<USER_TOURNAMENT_PLAYER_INFO, 8> players;
@@ -151,7 +164,8 @@ struct P_GC_LEAGUE_TOURNAMENT_GET_OPPONENT : net::Message<Packet_GC::GC_LEAGUE_T
   void fields(auto&& f) { FIELDS(accountSeq, characterID, characterGrade, characterExp, stage); }
 };
 
-struct P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO : net::Message<Packet_GC::GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO> {
+struct P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO
+    : net::Message<Packet_GC::GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO> {
   int64_t leftAccountSeq = 0;
   int32_t leftCharacterID = 0;
   int32_t leftCharacterGrade = 0;
@@ -160,11 +174,14 @@ struct P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO : net::Message<Packet_GC::GC_LE
   int32_t rightCharacterID = 0;
   int32_t rightCharacterGrade = 0;
   int32_t rightCharacterExp = 0;
-  void fields(auto&& f) { FIELDS(leftAccountSeq, leftCharacterID, leftCharacterGrade, leftCharacterExp, rightAccountSeq,
-           rightCharacterID, rightCharacterGrade, rightCharacterExp); }
+  void fields(auto&& f) {
+    FIELDS(leftAccountSeq, leftCharacterID, leftCharacterGrade, leftCharacterExp, rightAccountSeq,
+           rightCharacterID, rightCharacterGrade, rightCharacterExp);
+  }
 };
 
-struct P_GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO : net::Message<Packet_GC::GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO> {
+struct P_GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO
+    : net::Message<Packet_GC::GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO> {
   int32_t tournamentGroupNumber = 0;
   void fields(auto&& f) { FIELDS(tournamentGroupNumber); }
 };

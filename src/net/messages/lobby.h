@@ -30,8 +30,10 @@ struct P_CG_UPDATE_USER_INFO : net::Setting<Packet_CG::CG_UPDATE_USER_INFO> {
   bool picture_reject_flag = false;
   int32_t detail_info_type = 0;
   bool friend_search_flag = false;
-  void fields(auto&& f) { FIELDS(sex, boast_reject_flag, spoint_reject_flag, picture_reject_flag, detail_info_type,
-           friend_search_flag); }
+  void fields(auto&& f) {
+    FIELDS(sex, boast_reject_flag, spoint_reject_flag, picture_reject_flag, detail_info_type,
+           friend_search_flag);
+  }
 };
 
 struct P_CG_CHEAT_COMMAND : net::Request<Packet_CG::CG_CHEAT_COMMAND> {
@@ -91,7 +93,9 @@ struct P_GC_USER_DETAIL_INFO : net::Message<Packet_GC::GC_USER_DETAIL_INFO> {
   USER_GAMBLER_INFO gamblerInfo;
   USER_NOTE_INFO noteInfo;
   USER_BOOST_DATA boostData;
-  void fields(auto&& f) { FIELDS(userInfo, equipInfo, gameRecordInfo, leagueDataWithRank, gamblerInfo, noteInfo, boostData); }
+  void fields(auto&& f) {
+    FIELDS(userInfo, equipInfo, gameRecordInfo, leagueDataWithRank, gamblerInfo, noteInfo, boostData);
+  }
 };
 
 struct P_GC_USER_LEVEL_UP : net::Message<Packet_GC::GC_USER_LEVEL_UP> {
@@ -122,6 +126,8 @@ struct P_GC_SCHEDULE_INFO : net::Message<Packet_GC::GC_SCHEDULE_INFO> {
   std::array<SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO, 5> leagueTournamentTimeInfos;
   SCHEDULE_TOURNAMENT_TIME_INFO tournamentTimeInfo;
   SCHEDULE_FINAL_TOURNAMENT_TIME_INFO finalTournamentTimeInfo;
-  void fields(auto&& f) { FIELDS(leagueTournamentMapID, leagueTournamentCharacterSubCnt, leagueTournamentStop,
-           leagueTournamentTimeInfos, tournamentTimeInfo, finalTournamentTimeInfo); }
+  void fields(auto&& f) {
+    FIELDS(leagueTournamentMapID, leagueTournamentCharacterSubCnt, leagueTournamentStop,
+           leagueTournamentTimeInfos, tournamentTimeInfo, finalTournamentTimeInfo);
+  }
 };

@@ -68,9 +68,7 @@ struct P_CG_GP_GACHA_RUN : net::Request<Packet_CG::CG_GP_GACHA_RUN> {};
 
 struct P_CG_GP_GACHA_TOKEN_REWARD : net::Request<Packet_CG::CG_GP_GACHA_TOKEN_REWARD> {
   std::vector<int32_t> _tokenIds;  // the message's size tells how many there are
-  void fields(auto&& f) {
-    f.rest(_tokenIds);
-  }
+  void fields(auto&& f) { f.rest(_tokenIds); }
 };
 
 struct P_CG_REFRESH_GP_GACHA_INFO : net::Question<Packet_CG::CG_REFRESH_GP_GACHA_INFO> {};

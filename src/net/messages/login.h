@@ -46,7 +46,9 @@ struct P_CG_LOGIN : net::Request<Packet_CG::CG_LOGIN> {
   DEVICE_ENVIRONMENT env;
   int32_t gameCode = 0;
   int64_t birthday = 0;
-  void fields(auto&& f) { FIELDS(version_CG, version_GC, accountSeq, checkSum, IAPType, picURL, env, gameCode, birthday); }
+  void fields(auto&& f) {
+    FIELDS(version_CG, version_GC, accountSeq, checkSum, IAPType, picURL, env, gameCode, birthday);
+  }
 };
 
 struct P_CG_CREATE_USER : net::Request<Packet_CG::CG_CREATE_USER> {
@@ -138,13 +140,15 @@ struct P_GC_LOGIN_USER_INFO : net::Message<Packet_GC::GC_LOGIN_USER_INFO> {
   std::array<USER_SKILLCARD_MIX_INFO, 4> userSkillcardMixInfo;
   USER_WORLD_RUN_INFO userWorldRunData;
   USER_AD_LEVELUP_INFO userAdLevelupInfo;
-  void fields(auto&& f) { FIELDS(createChar, serverTime, guideMissionGroup, comebackUserEquipSetting, missionDuelistType,
+  void fields(auto&& f) {
+    FIELDS(createChar, serverTime, guideMissionGroup, comebackUserEquipSetting, missionDuelistType,
            missionDuelistGroup, userInfo, userChargeInfo, walletInfo, equipInfo, buyTicketInfo, privilegeInfo,
            inAppInfo, gameRecordInfo, skillDeckInfo, inventoryCount, powderMallInfo, userGuildInfo,
            customeventInfo, userEquipTimeBox, userMiniGameInfo, userAutoplayOption, userInterleagueDatas,
            userSelectGachaInfo, userGamblerInfo, userStampInfo, userWeekStampInfo,
            userMonthStampAttendRewardInfo, userStoreSubscription, userDuelistInfo, userSkillcardMixInfo,
-           userWorldRunData, userAdLevelupInfo); }
+           userWorldRunData, userAdLevelupInfo);
+  }
 };
 
 struct P_GC_LOCALLOGIN : net::Message<Packet_GC::GC_LOCALLOGIN> {

@@ -60,7 +60,9 @@ struct P_CG_RECEIVE_MAIL_ETC : net::Request<Packet_CG::CG_RECEIVE_MAIL_ETC> {
   int64_t selectItemValue = 0;
   int64_t sendTime = 0;
   std::array<int32_t, 5> selectIndex{};
-  void fields(auto&& f) { FIELDS(mailSeq, selectItemType, selectItemID, selectItemValue, sendTime, selectIndex); }
+  void fields(auto&& f) {
+    FIELDS(mailSeq, selectItemType, selectItemID, selectItemValue, sendTime, selectIndex);
+  }
 };
 
 struct P_GC_RECEIVE_MAIL_PLAYBOX_KEY : net::Message<Packet_GC::GC_RECEIVE_MAIL_PLAYBOX_KEY> {
@@ -112,7 +114,9 @@ struct P_GC_RECEIVE_MAIL_CHARACTER : net::Message<Packet_GC::GC_RECEIVE_MAIL_CHA
   bool isInventory = false;
   std::array<USER_ITEM_CHARACTER, 10> userItemInfo;
   USER_ITEM_OTHER userItemMasteryInfo;
-  void fields(auto&& f) { FIELDS(mailSeq, itemInfoIDFromTicket, isInventory, userItemInfo, userItemMasteryInfo); }
+  void fields(auto&& f) {
+    FIELDS(mailSeq, itemInfoIDFromTicket, isInventory, userItemInfo, userItemMasteryInfo);
+  }
 };
 
 struct P_GC_RECEIVE_MAIL_SKILLCARD : net::Message<Packet_GC::GC_RECEIVE_MAIL_SKILLCARD> {
@@ -177,7 +181,8 @@ struct P_GC_RECEIVE_MAIL_TIMEBOX : net::Message<Packet_GC::GC_RECEIVE_MAIL_TIMEB
   void fields(auto&& f) { FIELDS(mailSeq, isInventory, createResult, userItemInfo); }
 };
 
-struct P_GC_RECEIVE_MAIL_SKILLENCHANT_MATERIAL : net::Message<Packet_GC::GC_RECEIVE_MAIL_SKILLENCHANT_MATERIAL> {
+struct P_GC_RECEIVE_MAIL_SKILLENCHANT_MATERIAL
+    : net::Message<Packet_GC::GC_RECEIVE_MAIL_SKILLENCHANT_MATERIAL> {
   int64_t mailSeq = 0;
   bool isInventory = false;
   int32_t createResult = 0;

@@ -65,9 +65,7 @@ struct P_GC_CHARM_ACTIVE_COUNT : net::MatchMessage<Packet_GC::GC_CHARM_ACTIVE_CO
     void fields(auto&& f) { FIELDS(playerID, activeState, activeCount); }
   };
   std::vector<CountData> countDataList;
-  void fields(auto&& f) {
-    f.names("countDataList").list(countDataList);
-  }
+  void fields(auto&& f) { f.names("countDataList").list(countDataList); }
 };
 
 struct P_GC_DETACH_CHARM : net::MatchMessage<Packet_GC::GC_DETACH_CHARM> {
@@ -77,9 +75,7 @@ struct P_GC_DETACH_CHARM : net::MatchMessage<Packet_GC::GC_DETACH_CHARM> {
     void fields(auto&& f) { FIELDS(charmID, blockID); }
   };
   std::vector<DetachData> detachDataList;
-  void fields(auto&& f) {
-    f.names("detachDataList").list(detachDataList);
-  }
+  void fields(auto&& f) { f.names("detachDataList").list(detachDataList); }
 };
 
 struct P_GC_REFRESH_SELECT_CHARM : net::MatchMessage<Packet_GC::GC_REFRESH_SELECT_CHARM> {
@@ -89,12 +85,11 @@ struct P_GC_REFRESH_SELECT_CHARM : net::MatchMessage<Packet_GC::GC_REFRESH_SELEC
 
 struct P_GC_ATTACHED_CHARM_STATE : net::MatchMessage<Packet_GC::GC_ATTACHED_CHARM_STATE> {
   std::vector<int32_t> activationCharmList;
-  void fields(auto&& f) {
-    f.names("activationCharmList").list(activationCharmList);
-  }
+  void fields(auto&& f) { f.names("activationCharmList").list(activationCharmList); }
 };
 
-struct P_GC_INCRESE_TOLL_BY_CHARM_BLOCK_COUNT : net::MatchMessage<Packet_GC::GC_INCRESE_TOLL_BY_CHARM_BLOCK_COUNT> {
+struct P_GC_INCRESE_TOLL_BY_CHARM_BLOCK_COUNT
+    : net::MatchMessage<Packet_GC::GC_INCRESE_TOLL_BY_CHARM_BLOCK_COUNT> {
   std::array<int64_t, 4> applyPlayerID{};
   std::array<int32_t, 4> applyCount{};
   void fields(auto&& f) { FIELDS(applyPlayerID, applyCount); }

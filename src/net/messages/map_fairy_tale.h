@@ -10,7 +10,8 @@ struct P_CG_USE_SPECIAL_ABILITY_FAIRY_TALE : net::Request<Packet_CG::CG_USE_SPEC
   void fields(auto&& f) { FIELDS(abilityId); }
 };
 
-struct P_GC_SUGGEST_AUTO_MOVE_DICE_FAIRY_TALE : net::MatchMessage<Packet_GC::GC_SUGGEST_AUTO_MOVE_DICE_FAIRY_TALE> {
+struct P_GC_SUGGEST_AUTO_MOVE_DICE_FAIRY_TALE
+    : net::MatchMessage<Packet_GC::GC_SUGGEST_AUTO_MOVE_DICE_FAIRY_TALE> {
   int32_t suggestAutoMoveDice = 0;
   void fields(auto&& f) { FIELDS(suggestAutoMoveDice); }
 };

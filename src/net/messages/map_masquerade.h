@@ -18,7 +18,9 @@ struct P_GC_START_MASQUERADE : net::MatchMessage<Packet_GC::GC_START_MASQUERADE>
   int64_t thirdPlayerID = 0;
   int64_t fourthPlayerID = 0;
   int64_t waitTime = 0;
-  void fields(auto&& f) { FIELDS(conditionIds, abilityIds, secondPlayerID, thirdPlayerID, fourthPlayerID, waitTime); }
+  void fields(auto&& f) {
+    FIELDS(conditionIds, abilityIds, secondPlayerID, thirdPlayerID, fourthPlayerID, waitTime);
+  }
 };
 
 struct P_GC_SELECT_MASQUERADE : net::MatchMessage<Packet_GC::GC_SELECT_MASQUERADE> {
@@ -57,6 +59,8 @@ struct P_GC_UPDATE_MASQUERADE : net::MatchMessage<Packet_GC::GC_UPDATE_MASQUERAD
   int32_t turn = 0;
   int64_t waitTime = 0;
   int64_t currentTurnPlayerId = 0;
-  void fields(auto&& f) { FIELDS(conditionInventories, abilityInventories, firstTeamInfos, secondTeamInfos, turn, waitTime,
-           currentTurnPlayerId); }
+  void fields(auto&& f) {
+    FIELDS(conditionInventories, abilityInventories, firstTeamInfos, secondTeamInfos, turn, waitTime,
+           currentTurnPlayerId);
+  }
 };

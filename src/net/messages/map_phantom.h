@@ -18,7 +18,9 @@ struct P_GC_UPDATE_PHANTOM : net::MatchMessage<Packet_GC::GC_UPDATE_PHANTOM> {
   std::array<int32_t, 8> abilities{};
   std::array<int32_t, 8> restrictionList{};
   int32_t causeType = 0;
-  void fields(auto&& f) { FIELDS(playerGroups, IreCounts, usedAbililtyId, abilities, restrictionList, causeType); }
+  void fields(auto&& f) {
+    FIELDS(playerGroups, IreCounts, usedAbililtyId, abilities, restrictionList, causeType);
+  }
 };
 
 struct P_GC_PHANTOM_START : net::MatchMessage<Packet_GC::GC_PHANTOM_START> {

@@ -86,7 +86,8 @@ struct P_GC_IMPRINT_LEVEL_CONTROL : net::MatchMessage<Packet_GC::GC_IMPRINT_LEVE
   void fields(auto&& f) { FIELDS(_targetPlayerId, _controlLevelSkill, _controlLevelGoods); }
 };
 
-struct P_GC_ADD_USER_GOODS_ACTIVE_RATE_DECREASE_INFO : net::MatchMessage<Packet_GC::GC_ADD_USER_GOODS_ACTIVE_RATE_DECREASE_INFO> {
+struct P_GC_ADD_USER_GOODS_ACTIVE_RATE_DECREASE_INFO
+    : net::MatchMessage<Packet_GC::GC_ADD_USER_GOODS_ACTIVE_RATE_DECREASE_INFO> {
   int64_t targetPlayerId = 0;
   int32_t causeType = 0;
   USER_GOODS_ACTIVE_RATE_DECREASE_INFO userGoodsActiveRateDecreaseInfo;
@@ -117,8 +118,10 @@ struct P_GC_INVOKE_ABILITY : net::MatchMessage<Packet_GC::GC_INVOKE_ABILITY> {
   bool isActiveResearchNote = false;
   bool isBossAbility = false;
   bool isSkillTarget = false;
-  void fields(auto&& f) { FIELDS(targetPlayerID, abilityType, arg, isCharAbility, isDiceControlValue, isActiveResearchNote,
-           isBossAbility, isSkillTarget); }
+  void fields(auto&& f) {
+    FIELDS(targetPlayerID, abilityType, arg, isCharAbility, isDiceControlValue, isActiveResearchNote,
+           isBossAbility, isSkillTarget);
+  }
 };
 
 struct P_GC_RUN_GOODS : net::MatchMessage<Packet_GC::GC_RUN_GOODS> {
@@ -140,7 +143,9 @@ struct P_GC_RUN_GOODS : net::MatchMessage<Packet_GC::GC_RUN_GOODS> {
   int32_t isTranscendEffect = 0;  // a TranscendEffectType
   bool haveRun = false;
   bool isMasteryProtection = false;
-  void fields(auto&& f) { FIELDS(targetPlayerID, goodsID, slotIdx, remainCount, transcendAbilityId, activeDefeceGoodsId,
+  void fields(auto&& f) {
+    FIELDS(targetPlayerID, goodsID, slotIdx, remainCount, transcendAbilityId, activeDefeceGoodsId,
            activeDefeceGoodsPlayerId, activeDefenceTranscendAbilityId, imprintId, imprintLevel,
-           imprintDirection, activeGoodsValue100, isTranscendEffect, haveRun, isMasteryProtection); }
+           imprintDirection, activeGoodsValue100, isTranscendEffect, haveRun, isMasteryProtection);
+  }
 };

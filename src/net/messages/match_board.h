@@ -66,7 +66,8 @@ struct P_GC_SELECT_BLOCK_WHEN_START_TURN : net::MatchMessage<Packet_GC::GC_SELEC
   void fields(auto&& f) { FIELDS(_excludeBlockList, _causeId, _selectBuffIDList, _refreshCoin, _map4thCoin); }
 };
 
-struct P_GC_UPDATE_PLAY_INFO_RECENT_ARRIVE_CITYS : net::MatchMessage<Packet_GC::GC_UPDATE_PLAY_INFO_RECENT_ARRIVE_CITYS> {
+struct P_GC_UPDATE_PLAY_INFO_RECENT_ARRIVE_CITYS
+    : net::MatchMessage<Packet_GC::GC_UPDATE_PLAY_INFO_RECENT_ARRIVE_CITYS> {
   std::array<int32_t, 5> arriveCitys{};
   void fields(auto&& f) { FIELDS(arriveCitys); }
 };

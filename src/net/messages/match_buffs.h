@@ -37,8 +37,10 @@ struct P_GC_ADD_TAME_TO_CHAR : net::MatchMessage<Packet_GC::GC_ADD_TAME_TO_CHAR>
   double additionalData = 0;
   int32_t causeType = 0;
   int32_t causeId = 0;
-  void fields(auto&& f) { FIELDS(triggerPlayerID, targetPlayerID, buffType, turnCount, buffValue, additionalData, causeType,
-           causeId); }
+  void fields(auto&& f) {
+    FIELDS(triggerPlayerID, targetPlayerID, buffType, turnCount, buffValue, additionalData, causeType,
+           causeId);
+  }
 };
 
 struct P_GC_REMOVE_TAME_FROM_CHAR : net::MatchMessage<Packet_GC::GC_REMOVE_TAME_FROM_CHAR> {
@@ -59,8 +61,10 @@ struct P_GC_ADD_BUFF_TO_BLOCK : net::MatchMessage<Packet_GC::GC_ADD_BUFF_TO_BLOC
   int32_t causeType = 0;
   int32_t causeID = 0;
   int32_t activeCount = 0;
-  void fields(auto&& f) { FIELDS(blockID, buffType, buffValue, triggerPlayerID, turnCount, isImmortal, additionalData,
-           targetPlayerID, causeType, causeID, activeCount); }
+  void fields(auto&& f) {
+    FIELDS(blockID, buffType, buffValue, triggerPlayerID, turnCount, isImmortal, additionalData,
+           targetPlayerID, causeType, causeID, activeCount);
+  }
 };
 
 struct P_GC_MODIFY_BUFF_FROM_BLOCK : net::MatchMessage<Packet_GC::GC_MODIFY_BUFF_FROM_BLOCK> {
@@ -73,8 +77,10 @@ struct P_GC_MODIFY_BUFF_FROM_BLOCK : net::MatchMessage<Packet_GC::GC_MODIFY_BUFF
   int32_t causeType = 0;
   double additional = 0;
   double additional2 = 0;
-  void fields(auto&& f) { FIELDS(blockID, buffType, buffValue, triggerPlayerID, turnCount, isImmortal, causeType, additional,
-           additional2); }
+  void fields(auto&& f) {
+    FIELDS(blockID, buffType, buffValue, triggerPlayerID, turnCount, isImmortal, causeType, additional,
+           additional2);
+  }
 };
 
 struct P_GC_REMOVE_BUFF_FROM_BLOCK : net::MatchMessage<Packet_GC::GC_REMOVE_BUFF_FROM_BLOCK> {
@@ -98,8 +104,10 @@ struct P_GC_ADD_BUFF_TO_CHAR : net::MatchMessage<Packet_GC::GC_ADD_BUFF_TO_CHAR>
   double additionalData = 0;
   double additionalData2 = 0;
   int32_t enableSecondDice = 0;
-  void fields(auto&& f) { FIELDS(targetPlayerID, buffType, buffValue, triggerPlayerID, turnCount, causeType, causeId,
-           additionalData, additionalData2, enableSecondDice); }
+  void fields(auto&& f) {
+    FIELDS(targetPlayerID, buffType, buffValue, triggerPlayerID, turnCount, causeType, causeId,
+           additionalData, additionalData2, enableSecondDice);
+  }
 };
 
 struct P_GC_REMOVE_BUFF_FROM_CHAR : net::MatchMessage<Packet_GC::GC_REMOVE_BUFF_FROM_CHAR> {

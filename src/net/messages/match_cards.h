@@ -16,7 +16,9 @@ struct P_CG_USE_SKILLCARD : net::Request<Packet_CG::CG_USE_SKILLCARD> {
   int64_t targetPlayerID = 0;
   bool isCharSkill = false;
   bool isSupportSkill = false;
-  void fields(auto&& f) { FIELDS(skillIndex, skillID, targetBlockID, targetPlayerID, isCharSkill, isSupportSkill); }
+  void fields(auto&& f) {
+    FIELDS(skillIndex, skillID, targetBlockID, targetPlayerID, isCharSkill, isSupportSkill);
+  }
 };
 
 struct P_CG_SELECT_SKILLCARD_LIST : net::Request<Packet_CG::CG_SELECT_SKILLCARD_LIST> {
@@ -29,7 +31,8 @@ struct P_GC_ADDED_SKILLCARD_TO_DECK : net::MatchMessage<Packet_GC::GC_ADDED_SKIL
   void fields(auto&& f) { FIELDS(skillID); }
 };
 
-struct P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY : net::MatchMessage<Packet_GC::GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY> {
+struct P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY
+    : net::MatchMessage<Packet_GC::GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY> {
   bool isActiveUseDrawSkill = false;
   bool isActiveInfinity = false;
   std::array<int32_t, 3> _skillId{};
@@ -37,14 +40,16 @@ struct P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY : net::MatchMessage<Packet_GC::GC
   void fields(auto&& f) { FIELDS(isActiveUseDrawSkill, isActiveInfinity, _skillId, _transcendId); }
 };
 
-struct P_GC_APPLY_SKILLCARD_TRANSCEND_ABILITY : net::MatchMessage<Packet_GC::GC_APPLY_SKILLCARD_TRANSCEND_ABILITY> {
+struct P_GC_APPLY_SKILLCARD_TRANSCEND_ABILITY
+    : net::MatchMessage<Packet_GC::GC_APPLY_SKILLCARD_TRANSCEND_ABILITY> {
   int64_t _targetPlayerId = 0;
   int32_t _skillId = 0;
   int32_t _transcendId = 0;
   void fields(auto&& f) { FIELDS(_targetPlayerId, _skillId, _transcendId); }
 };
 
-struct P_GC_REMOVE_SKILLCARD_TRANSCEND_ABILITY : net::MatchMessage<Packet_GC::GC_REMOVE_SKILLCARD_TRANSCEND_ABILITY> {
+struct P_GC_REMOVE_SKILLCARD_TRANSCEND_ABILITY
+    : net::MatchMessage<Packet_GC::GC_REMOVE_SKILLCARD_TRANSCEND_ABILITY> {
   int32_t _skillId = 0;
   int32_t _transcendAbilityType = 0;
   void fields(auto&& f) { FIELDS(_skillId, _transcendAbilityType); }
@@ -121,9 +126,11 @@ struct P_GC_SKILL_STATE : net::MatchMessage<Packet_GC::GC_SKILL_STATE> {
   std::array<int32_t, 4> useRestrictSkillCardRemainTurnByImprint{};
   int32_t useGameMapItemRestriction = -1;
   std::array<int32_t, 4> useGameMapItemRestrictionList{};
-  void fields(auto&& f) { FIELDS(useRestriction, useRestrictionTransform, useRestrictionTransformIgnoreSpecialState,
+  void fields(auto&& f) {
+    FIELDS(useRestriction, useRestrictionTransform, useRestrictionTransformIgnoreSpecialState,
            reinforceRestrictionTransform, useProbability, useRestrictSkillCardRemainTurnByImprint,
-           useGameMapItemRestriction, useGameMapItemRestrictionList); }
+           useGameMapItemRestriction, useGameMapItemRestrictionList);
+  }
 };
 
 struct P_GC_TAKE_SKILLCARD : net::MatchMessage<Packet_GC::GC_TAKE_SKILLCARD> {
@@ -137,8 +144,10 @@ struct P_GC_TAKE_SKILLCARD : net::MatchMessage<Packet_GC::GC_TAKE_SKILLCARD> {
   int32_t reinforceLevel = 1;
   int32_t reinforceTransform = 1;
   int32_t useTransform = 1;
-  void fields(auto&& f) { FIELDS(skillID, enchatAbilityID, useSkillWhenDraw, isInfinitySkill, isByTranscendAbility, isRedraw,
-           isSelected, reinforceLevel, reinforceTransform, useTransform); }
+  void fields(auto&& f) {
+    FIELDS(skillID, enchatAbilityID, useSkillWhenDraw, isInfinitySkill, isByTranscendAbility, isRedraw,
+           isSelected, reinforceLevel, reinforceTransform, useTransform);
+  }
 };
 
 struct P_GC_RETURN_SKILLCARD : net::MatchMessage<Packet_GC::GC_RETURN_SKILLCARD> {
@@ -158,7 +167,9 @@ struct P_GC_SELECT_SKILLCARD_LIST : net::MatchMessage<Packet_GC::GC_SELECT_SKILL
   std::array<int32_t, 3> reinforceTransform{1, 1, 1};
   std::array<int32_t, 3> useTransform{1, 1, 1};
   int32_t causeType = -1;
-  void fields(auto&& f) { FIELDS(skillID, enchantAbilityID, reinforceLevel, reinforceTransform, useTransform, causeType); }
+  void fields(auto&& f) {
+    FIELDS(skillID, enchantAbilityID, reinforceLevel, reinforceTransform, useTransform, causeType);
+  }
 };
 
 struct P_GC_USE_SKILLCARD : net::MatchMessage<Packet_GC::GC_USE_SKILLCARD> {
@@ -181,9 +192,11 @@ struct P_GC_USE_SKILLCARD : net::MatchMessage<Packet_GC::GC_USE_SKILLCARD> {
   int32_t currentTurnEnhance = -1;
   int32_t currentReinforceLevel = 1;
   int32_t useTransform = 1;
-  void fields(auto&& f) { FIELDS(result, skillIndex, skillId, enchantAbilityId, targetPlayerID, targetBlockID, isCharSkill,
+  void fields(auto&& f) {
+    FIELDS(result, skillIndex, skillId, enchantAbilityId, targetPlayerID, targetBlockID, isCharSkill,
            isActiveInfinityState, imprintId, imprintLevel, isUseTransform, startTurnEnhance, isSupportSkill,
-           currentTurnEnhance, currentReinforceLevel, useTransform); }
+           currentTurnEnhance, currentReinforceLevel, useTransform);
+  }
 };
 
 struct P_GC_SKILL_ENCHANT_BLOCK : PACKET_GAME_BASE {

@@ -16,12 +16,14 @@ struct P_GC_ENHANCED_LANDMARK_BUILD : net::MatchMessage<Packet_GC::GC_ENHANCED_L
   void fields(auto&& f) { FIELDS(isBuild); }
 };
 
-struct P_GC_UPDATE_ENHANCED_LANDMARK_BUILD_CONDITION_COUNT : net::MatchMessage<Packet_GC::GC_UPDATE_ENHANCED_LANDMARK_BUILD_CONDITION_COUNT> {
+struct P_GC_UPDATE_ENHANCED_LANDMARK_BUILD_CONDITION_COUNT
+    : net::MatchMessage<Packet_GC::GC_UPDATE_ENHANCED_LANDMARK_BUILD_CONDITION_COUNT> {
   int32_t buildConditionCnt = 0;
   void fields(auto&& f) { FIELDS(buildConditionCnt); }
 };
 
-struct P_GC_UPDATE_ENHANCED_LANDMARK_ACTIVE_RATE_BONUS : net::MatchMessage<Packet_GC::GC_UPDATE_ENHANCED_LANDMARK_ACTIVE_RATE_BONUS> {
+struct P_GC_UPDATE_ENHANCED_LANDMARK_ACTIVE_RATE_BONUS
+    : net::MatchMessage<Packet_GC::GC_UPDATE_ENHANCED_LANDMARK_ACTIVE_RATE_BONUS> {
   int32_t activeRateBonus = 0;
   void fields(auto&& f) { FIELDS(activeRateBonus); }
 };

@@ -18,8 +18,10 @@ struct P_GC_ON_MINI_BATTLE : net::MatchMessage<Packet_GC::GC_ON_MINI_BATTLE> {
   int32_t multiplyValueByDice = 0;
   int32_t multiplyValueBySKill = 0;
   int64_t targetMiniBattlePlayer = 0;
-  void fields(auto&& f) { FIELDS(curMiniBattleMultiplyValue, curMiniBattlePlayerCount, curMiniBattleSuccessReward,
-           curMiniBattleFailReward, multiplyValueByDice, multiplyValueBySKill, targetMiniBattlePlayer); }
+  void fields(auto&& f) {
+    FIELDS(curMiniBattleMultiplyValue, curMiniBattlePlayerCount, curMiniBattleSuccessReward,
+           curMiniBattleFailReward, multiplyValueByDice, multiplyValueBySKill, targetMiniBattlePlayer);
+  }
 };
 
 struct P_GC_MINI_BATTLE_SELECT : net::MatchMessage<Packet_GC::GC_MINI_BATTLE_SELECT> {

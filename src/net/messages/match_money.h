@@ -47,7 +47,8 @@ struct P_GC_OVER_LIMIT_BETTING_RESULT : net::MatchMessage<Packet_GC::GC_OVER_LIM
   void fields(auto&& f) { FIELDS(loanPlayerId, selectedIndex, breakthroughRatio); }
 };
 
-struct P_GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL : net::MatchMessage<Packet_GC::GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL> {
+struct P_GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL
+    : net::MatchMessage<Packet_GC::GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL> {
   int32_t targetBlockId = 0;
   double additionalValue = 0;
   void fields(auto&& f) { FIELDS(targetBlockId, additionalValue); }
@@ -64,7 +65,9 @@ struct P_GC_MOVE_MONEY : net::MatchMessage<Packet_GC::GC_MOVE_MONEY> {
   int32_t causeValue = 0;
   bool fromVey = false;
   bool toVey = false;
-  void fields(auto&& f) { FIELDS(fromId, toId, fromBeforeMoney, toBeforeMoney, amount, causeType, causeValue, fromVey, toVey); }
+  void fields(auto&& f) {
+    FIELDS(fromId, toId, fromBeforeMoney, toBeforeMoney, amount, causeType, causeValue, fromVey, toVey);
+  }
 };
 
 struct P_GC_MOVE_MONEY_SIMULTANEOUSLY : net::MatchMessage<Packet_GC::GC_MOVE_MONEY_SIMULTANEOUSLY> {
@@ -105,7 +108,9 @@ struct P_GC_PAY_TAX : net::MatchMessage<Packet_GC::GC_PAY_TAX> {
   int64_t originalAmount = 0;
   int64_t curAmount = 0;
   int32_t causeType = 0;
-  void fields(auto&& f) { FIELDS(fromBeforeMoney, baseTax, buildingCount, discountValue, originalAmount, curAmount, causeType); }
+  void fields(auto&& f) {
+    FIELDS(fromBeforeMoney, baseTax, buildingCount, discountValue, originalAmount, curAmount, causeType);
+  }
 };
 
 struct P_GC_PAY_PRISON_BREAK_CHARGE : net::MatchMessage<Packet_GC::GC_PAY_PRISON_BREAK_CHARGE> {

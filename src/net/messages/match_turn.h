@@ -88,8 +88,10 @@ struct P_GC_GAME_END : net::MatchMessage<Packet_GC::GC_GAME_END> {
   std::array<USER_INGAME_MISSION_INFO, 4> playMissionInfoList;
   std::array<USER_INGAME_QUEST_INFO, 4> playIngameQuestInfo;
   int32_t trialStage = 0;
-  void fields(auto&& f) { FIELDS(roomInitPlaySuccess, loseGuildName, playResultInfoList, playMissionInfoList, playIngameQuestInfo,
-           trialStage); }
+  void fields(auto&& f) {
+    FIELDS(roomInitPlaySuccess, loseGuildName, playResultInfoList, playMissionInfoList, playIngameQuestInfo,
+           trialStage);
+  }
 };
 
 struct P_GC_DROP_ITEM : net::MatchMessage<Packet_GC::GC_DROP_ITEM> {
@@ -124,8 +126,10 @@ struct P_GC_GIVE_TURN : net::MatchMessage<Packet_GC::GC_GIVE_TURN> {
   bool skipInTurnAni = false;
   bool isFairyTurn = false;
   std::array<int32_t, 4> isEnableClockWork{2, 2, 2, 2};
-  void fields(auto&& f) { FIELDS(toId, remainedCycle, curMiniBattleMultiplyValue, diceNum, diceId, enableSecondDice,
-           activeMicroDiceCtrl, skipInTurnAni, isFairyTurn, isEnableClockWork); }
+  void fields(auto&& f) {
+    FIELDS(toId, remainedCycle, curMiniBattleMultiplyValue, diceNum, diceId, enableSecondDice,
+           activeMicroDiceCtrl, skipInTurnAni, isFairyTurn, isEnableClockWork);
+  }
 };
 
 struct P_GC_PAUSE_TURN : net::MatchMessage<Packet_GC::GC_PAUSE_TURN> {
@@ -142,5 +146,7 @@ struct P_GC_THROW_DICE : net::MatchMessage<Packet_GC::GC_THROW_DICE> {
   int32_t diceCtrlAbilityValue = 0;
   int32_t throwDiceId = 0;
   bool successControl = false;
-  void fields(auto&& f) { FIELDS(dice1, dice2, dice3, jump, curDiceCtrlValue, diceCtrlAbilityValue, throwDiceId, successControl); }
+  void fields(auto&& f) {
+    FIELDS(dice1, dice2, dice3, jump, curDiceCtrlValue, diceCtrlAbilityValue, throwDiceId, successControl);
+  }
 };

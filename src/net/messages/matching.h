@@ -44,8 +44,10 @@ struct P_CG_JOIN_HOST : net::Request<Packet_CG::CG_JOIN_HOST> {
   std::array<int64_t, 5> guildItemUseSeq{};
   int64_t userItemSeq_ticket = 0;
   std::array<int32_t, 8> mapPreset{};
-  void fields(auto&& f) { FIELDS(pt, mapID, hostGS, hostID, slot, itemInfoID, userItemSeq_instance, guildCoinSeq, guildLevel,
-           guildItemBuyID, guildItemUseSeq, userItemSeq_ticket, mapPreset); }
+  void fields(auto&& f) {
+    FIELDS(pt, mapID, hostGS, hostID, slot, itemInfoID, userItemSeq_instance, guildCoinSeq, guildLevel,
+           guildItemBuyID, guildItemUseSeq, userItemSeq_ticket, mapPreset);
+  }
 };
 
 struct P_CG_LEAVE_MATCH : net::Request<Packet_CG::CG_LEAVE_MATCH> {};
@@ -66,9 +68,11 @@ struct P_CG_AUTO_MATCH : net::Request<Packet_CG::CG_AUTO_MATCH> {
   std::array<int32_t, 8> mapPresetID{};
   int32_t fullAutoMatch = 0;
   bool isHardcore = false;
-  void fields(auto&& f) { FIELDS(playType, mapID, itemInfoID, userItemSeq_instance, guildCoinSeq, guildLevel, guildItemBuyID,
+  void fields(auto&& f) {
+    FIELDS(playType, mapID, itemInfoID, userItemSeq_instance, guildCoinSeq, guildLevel, guildItemBuyID,
            guildItemUseSeq, userItemSeq_ticket, dayMapState, rankLadderGroup, rankLadderGroupIndex,
-           mapPresetID, fullAutoMatch, isHardcore); }
+           mapPresetID, fullAutoMatch, isHardcore);
+  }
 };
 
 struct P_CG_SINGLE_MATCH : net::Request<Packet_CG::CG_SINGLE_MATCH> {
@@ -91,9 +95,11 @@ struct P_CG_GUILD_RAID_MATCH : net::Request<Packet_CG::CG_GUILD_RAID_MATCH> {
   int64_t supportSkillOwnerAccountSeq = 0;
   USER_ITEM_SKILL supportSkill;
   USER_ITEM_GOODS supportGoods;
-  void fields(auto&& f) { FIELDS(bossID, presetId, guildCoinSeq, guildLevel, itemInfoID, userItemSeq_instance, guildItemBuyID,
+  void fields(auto&& f) {
+    FIELDS(bossID, presetId, guildCoinSeq, guildLevel, itemInfoID, userItemSeq_instance, guildItemBuyID,
            guildItemUseSeq, supportGoodsOwnerAccountSeq, supportSkillOwnerAccountSeq, supportSkill,
-           supportGoods); }
+           supportGoods);
+  }
 };
 
 struct P_CG_AUTOPLAY_OPTION : net::Setting<Packet_CG::CG_AUTOPLAY_OPTION> {
@@ -188,8 +194,10 @@ struct P_GC_GAME_START : net::Message<Packet_GC::GC_GAME_START> {
   int64_t startMoney = 0;
   int64_t gameMoney = 0;
   int32_t multiplyValue = 0;
-  void fields(auto&& f) { FIELDS(result, userInfo, equipInfo, playInfo, gameRecordInfo, guildInfo, gamblerInfo, war_skill,
-           researchInfo, boostData, warGroupID, warRestrict, startMoney, gameMoney, multiplyValue); }
+  void fields(auto&& f) {
+    FIELDS(result, userInfo, equipInfo, playInfo, gameRecordInfo, guildInfo, gamblerInfo, war_skill,
+           researchInfo, boostData, warGroupID, warRestrict, startMoney, gameMoney, multiplyValue);
+  }
 };
 
 struct P_GC_GUILD_RAID_GAME_START : net::Message<Packet_GC::GC_GUILD_RAID_GAME_START> {
@@ -221,8 +229,10 @@ struct P_GC_GUILD_RAID_GAME_START : net::Message<Packet_GC::GC_GUILD_RAID_GAME_S
   int64_t startMoney = 0;
   int64_t gameMoney = 0;
   int32_t multiplyValue = 0;
-  void fields(auto&& f) { FIELDS(result, userInfo, equipInfo, playInfo, gameRecordInfo, gamblerInfo, researchInfo, boostData,
-           supportSkillcard, supportGoods, startMoney, gameMoney, multiplyValue); }
+  void fields(auto&& f) {
+    FIELDS(result, userInfo, equipInfo, playInfo, gameRecordInfo, gamblerInfo, researchInfo, boostData,
+           supportSkillcard, supportGoods, startMoney, gameMoney, multiplyValue);
+  }
 };
 
 struct P_GC_CONTINUOUS_LOSE_REWARD : net::Message<Packet_GC::GC_CONTINUOUS_LOSE_REWARD> {};

@@ -40,8 +40,10 @@ struct P_GC_USE_VIP_PRIVILEGE : net::Message<Packet_GC::GC_USE_VIP_PRIVILEGE> {
   std::array<USER_ITEM_CHARACTER, 10> userItemInfo_Character;
   std::array<USER_ITEM_SKILL, 10> userItemInfo_Skill;
   std::array<USER_ITEM_GOODS, 10> userItemInfo_goods;
-  void fields(auto&& f) { FIELDS(vipPrivilegeType, minRateGoodsId, lowestGoodsId, rareItemState, privilegeInfo,
-           userItemInfo_Character, userItemInfo_Skill, userItemInfo_goods); }
+  void fields(auto&& f) {
+    FIELDS(vipPrivilegeType, minRateGoodsId, lowestGoodsId, rareItemState, privilegeInfo,
+           userItemInfo_Character, userItemInfo_Skill, userItemInfo_goods);
+  }
 };
 
 struct P_GC_SUBSCRIPTION_SKILLCARD_EQUIP : net::Message<Packet_GC::GC_SUBSCRIPTION_SKILLCARD_EQUIP> {

@@ -6,9 +6,11 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_REFRESH_MISSION_BETTING_SCHEDULE : net::Question<Packet_CG::CG_REFRESH_MISSION_BETTING_SCHEDULE> {};
+struct P_CG_REFRESH_MISSION_BETTING_SCHEDULE : net::Question<Packet_CG::CG_REFRESH_MISSION_BETTING_SCHEDULE> {
+};
 
-struct P_CG_REFRESH_USER_MISSION_BETTING_LIST : net::Question<Packet_CG::CG_REFRESH_USER_MISSION_BETTING_LIST> {};
+struct P_CG_REFRESH_USER_MISSION_BETTING_LIST
+    : net::Question<Packet_CG::CG_REFRESH_USER_MISSION_BETTING_LIST> {};
 
 struct P_CG_MISSION_BETTING_RUN : net::Request<Packet_CG::CG_MISSION_BETTING_RUN> {
   int32_t slot = 0;
@@ -33,7 +35,8 @@ struct P_GC_MISSION_BETTING_REWARD : net::Message<Packet_GC::GC_MISSION_BETTING_
   void fields(auto&& f) { FIELDS(slot); }
 };
 
-struct P_GC_REFRESH_USER_MISSION_BETTING_LIST : net::Message<Packet_GC::GC_REFRESH_USER_MISSION_BETTING_LIST> {
+struct P_GC_REFRESH_USER_MISSION_BETTING_LIST
+    : net::Message<Packet_GC::GC_REFRESH_USER_MISSION_BETTING_LIST> {
   std::array<USER_MISSION_BETTING_INFO, 8> info;
   void fields(auto&& f) { FIELDS(info); }
 };

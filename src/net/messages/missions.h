@@ -34,7 +34,8 @@ struct P_CG_USER_RESERVED_MISSION_LIST : net::Question<Packet_CG::CG_USER_RESERV
 
 struct P_CG_USER_MISSION_GUIDE_EXTRA_REWARD : net::Question<Packet_CG::CG_USER_MISSION_GUIDE_EXTRA_REWARD> {};
 
-struct P_CG_USER_MISSION_GUIDE_EXTRA_REWARD_REQ : net::Claim<Packet_CG::CG_USER_MISSION_GUIDE_EXTRA_REWARD_REQ> {
+struct P_CG_USER_MISSION_GUIDE_EXTRA_REWARD_REQ
+    : net::Claim<Packet_CG::CG_USER_MISSION_GUIDE_EXTRA_REWARD_REQ> {
   int32_t missionType = 0;
   int64_t missionSeq = 0;
   void fields(auto&& f) { FIELDS(missionType, missionSeq); }
@@ -145,7 +146,8 @@ struct P_GC_USER_MISSION_GUIDE_EXTRA_REWARD : net::Message<Packet_GC::GC_USER_MI
   void fields(auto&& f) { FIELDS(rewardInfo); }
 };
 
-struct P_GC_USER_MISSION_GUIDE_EXTRA_REWARD_REP : net::Message<Packet_GC::GC_USER_MISSION_GUIDE_EXTRA_REWARD_REP> {
+struct P_GC_USER_MISSION_GUIDE_EXTRA_REWARD_REP
+    : net::Message<Packet_GC::GC_USER_MISSION_GUIDE_EXTRA_REWARD_REP> {
   USER_MISSION_GUIDE_EXTRA_REWARD rewardInfo;
   void fields(auto&& f) { FIELDS(rewardInfo); }
 };

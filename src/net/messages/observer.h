@@ -14,7 +14,9 @@ struct P_CO_LOGIN : net::Message<Packet_CO::CO_LOGIN> {
   int32_t checkSum = 0;
   data::Text<1024> authdata;
   bool startReplayFromBeginning = false;
-  void fields(auto&& f) { FIELDS(version_CO, version_OC, accountSeq, checkSum, authdata, startReplayFromBeginning); }
+  void fields(auto&& f) {
+    FIELDS(version_CO, version_OC, accountSeq, checkSum, authdata, startReplayFromBeginning);
+  }
 };
 
 struct P_CO_JOIN_ROOM : net::Message<Packet_CO::CO_JOIN_ROOM> {

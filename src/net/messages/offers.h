@@ -44,7 +44,8 @@ struct P_GC_USER_SMART_POPUPSTORE_INFO : net::Message<Packet_GC::GC_USER_SMART_P
   void fields(auto&& f) { FIELDS(popupstoreInfo); }
 };
 
-struct P_GC_UPDATE_USER_SMART_POPUPSTORE_INFO : net::Message<Packet_GC::GC_UPDATE_USER_SMART_POPUPSTORE_INFO> {
+struct P_GC_UPDATE_USER_SMART_POPUPSTORE_INFO
+    : net::Message<Packet_GC::GC_UPDATE_USER_SMART_POPUPSTORE_INFO> {
   USER_SMART_POPUPSTORE_INFO popupstoreInfo;
   void fields(auto&& f) { FIELDS(popupstoreInfo); }
 };

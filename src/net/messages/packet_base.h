@@ -111,9 +111,9 @@ struct Request : Message<Id, Base> {
   static constexpr RequestKind KIND = kind;
   // Whether the waiting overlay shows, and all later requests wait for the answer. The numbers tell it of former
   // requests; a later one is locked unless it says otherwise: `static constexpr bool LOCKED = false;`.
-  static constexpr bool LOCKED =
-      Id > Packet_CG::CG_LOG_OTHER_LOGIN ||
-      (Id >= Packet_CG::CG_PACKET_LOCK_TYPE_BEGIN && Id <= Packet_CG::CG_PACKET_LOCK_TYPE_END);
+  static constexpr bool LOCKED = Id > Packet_CG::CG_LOG_OTHER_LOGIN ||
+                                 (Id >= Packet_CG::CG_PACKET_LOCK_TYPE_BEGIN &&
+                                  Id <= Packet_CG::CG_PACKET_LOCK_TYPE_END);
 };
 template <int Id, class Base = PACKET_BASE>
 using Question = Request<Id, Base, RequestKind::question>;

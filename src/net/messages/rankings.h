@@ -47,8 +47,10 @@ struct P_GC_USE_RANK_REWARD_LADDER : net::Message<Packet_GC::GC_USE_RANK_REWARD_
   int64_t peopleCount = 0;
   USER_GAME_RECORD gameRecord;
   std::array<USER_MAIL_INFO, 5> userMailInfo;
-  void fields(auto&& f) { FIELDS(success, ladderType, season, seasonStartTime, grade, round, rank, score, peopleCount, gameRecord,
-           userMailInfo); }
+  void fields(auto&& f) {
+    FIELDS(success, ladderType, season, seasonStartTime, grade, round, rank, score, peopleCount, gameRecord,
+           userMailInfo);
+  }
 };
 
 struct P_GC_USE_RANK_SHIELD_LADDER : net::Message<Packet_GC::GC_USE_RANK_SHIELD_LADDER> {

@@ -28,23 +28,17 @@ struct P_CG_SELL_CAPSULE : net::Request<Packet_CG::CG_SELL_CAPSULE> {
 
 struct P_GC_USER_CAPSULE : net::Message<Packet_GC::GC_USER_CAPSULE> {
   std::vector<USER_RESEARCH_CAPSULE> listCapsules;
-  void fields(auto&& f) {
-    f.list(listCapsules);
-  }
+  void fields(auto&& f) { f.list(listCapsules); }
 };
 
 struct P_GC_USER_RESEARCH_NOTE : net::Message<Packet_GC::GC_USER_RESEARCH_NOTE> {
   std::vector<USER_RESEARCH_NOTE_INFO> listNotes;
-  void fields(auto&& f) {
-    f.list(listNotes);
-  }
+  void fields(auto&& f) { f.list(listNotes); }
 };
 
 struct P_GC_USER_RESEARCH_LOCKED : net::Message<Packet_GC::GC_USER_RESEARCH_LOCKED> {
   std::vector<USER_RESEARCH_PLAYCOUNT_INFO> listNotesLockInfo;
-  void fields(auto&& f) {
-    f.list(listNotesLockInfo);
-  }
+  void fields(auto&& f) { f.list(listNotesLockInfo); }
 };
 
 struct P_GC_USE_CAPSULE : net::Message<Packet_GC::GC_USE_CAPSULE> {

@@ -126,7 +126,9 @@ struct P_GC_BUY_ITEM_OTHER : net::Message<Packet_GC::GC_BUY_ITEM_OTHER> {
   WALLET_INFO walletInfo;
   USER_CHARGE_INFO userChargeInfo;
   USER_MAIL_INFO userMailInfo;
-  void fields(auto&& f) { FIELDS(productID, createResult, userItemInfo, walletInfo, userChargeInfo, userMailInfo); }
+  void fields(auto&& f) {
+    FIELDS(productID, createResult, userItemInfo, walletInfo, userChargeInfo, userMailInfo);
+  }
 };
 
 struct P_GC_BUY_ITEM_WALLET : net::Message<Packet_GC::GC_BUY_ITEM_WALLET> {
@@ -197,7 +199,9 @@ struct P_GC_BUY_MILEAGE_MALL : net::Message<Packet_GC::GC_BUY_MILEAGE_MALL> {
   USER_MALL_INFO userMallInfo;
   USER_ITEM_OTHER consumedItem;
   int32_t rewardID = 0;
-  void fields(auto&& f) { FIELDS(mallSeq, productID, walletInfo, userMailInfo, userMallInfo, consumedItem, rewardID); }
+  void fields(auto&& f) {
+    FIELDS(mallSeq, productID, walletInfo, userMailInfo, userMallInfo, consumedItem, rewardID);
+  }
 };
 
 struct P_GC_BUY_TOPAZ_MALL : net::Message<Packet_GC::GC_BUY_TOPAZ_MALL> {

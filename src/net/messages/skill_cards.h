@@ -21,19 +21,22 @@ struct P_CG_TRANSCEND_SKILLCARD : net::Request<Packet_CG::CG_TRANSCEND_SKILLCARD
   void fields(auto&& f) { FIELDS(userItemSeq, seq_list, useMembership); }
 };
 
-struct P_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT : net::Request<Packet_CG::CG_TRANSCEND_SKILLCARD_ABILITY_SELECT> {
+struct P_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT
+    : net::Request<Packet_CG::CG_TRANSCEND_SKILLCARD_ABILITY_SELECT> {
   int64_t userItemSeq = 0;
   int32_t slotType = 0;
   void fields(auto&& f) { FIELDS(userItemSeq, slotType); }
 };
 
-struct P_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE : net::Request<Packet_CG::CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE> {
+struct P_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE
+    : net::Request<Packet_CG::CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE> {
   int64_t userItemSeq = 0;
   int64_t userOtherItemSeq = 0;
   void fields(auto&& f) { FIELDS(userItemSeq, userOtherItemSeq); }
 };
 
-struct P_CG_TRANSCEND_SKILLCARD_BUY_ITEM_OTHER : net::Request<Packet_CG::CG_TRANSCEND_SKILLCARD_BUY_ITEM_OTHER> {};
+struct P_CG_TRANSCEND_SKILLCARD_BUY_ITEM_OTHER
+    : net::Request<Packet_CG::CG_TRANSCEND_SKILLCARD_BUY_ITEM_OTHER> {};
 
 struct P_CG_SELL_SKILL_ENCHANT_MATERIAL : net::Request<Packet_CG::CG_SELL_SKILL_ENCHANT_MATERIAL> {
   std::array<int64_t, 10> userItemSeqs{};
@@ -164,7 +167,9 @@ struct P_GC_MIX_SKILLCARD : net::Message<Packet_GC::GC_MIX_SKILLCARD> {
   WALLET_INFO walletInfo;
   USER_SKILLCARD_MIX_INFO userSkillcardMixInfo;
   USER_ITEM_OTHER userItemTicketInfo;
-  void fields(auto&& f) { FIELDS(mixUserItemSeq, userItemInfo, walletInfo, userSkillcardMixInfo, userItemTicketInfo); }
+  void fields(auto&& f) {
+    FIELDS(mixUserItemSeq, userItemInfo, walletInfo, userSkillcardMixInfo, userItemTicketInfo);
+  }
 };
 
 struct P_GC_SELL_SKILL_ENCHANT_MATERIAL : net::Message<Packet_GC::GC_SELL_SKILL_ENCHANT_MATERIAL> {

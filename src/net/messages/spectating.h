@@ -30,6 +30,8 @@ struct P_GC_JOIN_DIRECT_ROOM : net::Message<Packet_GC::GC_JOIN_DIRECT_ROOM> {
   std::array<USER_GAMBLER_INFO, 4> gamblerInfo;
   std::array<USER_NOTE_INFO, 4> noteInfo;
   std::array<USER_BOOST_DATA, 4> boostData;
-  void fields(auto&& f) { FIELDS(result, startMoney, gameMoney, multiplyValue, warGroupID, roomInfo, userInfo, equipInfo, playInfo,
-           gameRecordInfo, guildInfo, gamblerInfo, noteInfo, boostData); }
+  void fields(auto&& f) {
+    FIELDS(result, startMoney, gameMoney, multiplyValue, warGroupID, roomInfo, userInfo, equipInfo, playInfo,
+           gameRecordInfo, guildInfo, gamblerInfo, noteInfo, boostData);
+  }
 };

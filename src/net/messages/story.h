@@ -23,8 +23,10 @@ struct P_CG_USE_TUTORIAL : net::Report<Packet_CG::CG_USE_TUTORIAL> {
   int64_t userItemSeq_DiceDust = 0;
   int64_t userItemSeq_Goods = 0;
   int32_t iteminfoID_Dice = 0;
-  void fields(auto&& f) { FIELDS(tutorialIndex, state, userItemSeq_character, userItemSeq_DiceDust, userItemSeq_Goods,
-           iteminfoID_Dice); }
+  void fields(auto&& f) {
+    FIELDS(tutorialIndex, state, userItemSeq_character, userItemSeq_DiceDust, userItemSeq_Goods,
+           iteminfoID_Dice);
+  }
 };
 
 struct P_CG_SKIP_TUTORIAL : net::Note<Packet_CG::CG_SKIP_TUTORIAL> {
@@ -41,8 +43,10 @@ struct P_GC_USE_TUTORIAL : net::Message<Packet_GC::GC_USE_TUTORIAL> {
   USER_ITEM_GOODS userItemInfo_goods;
   int32_t createResult = 0;
   USER_ITEM_OTHER userItemInfo_other;
-  void fields(auto&& f) { FIELDS(tutorialIndex, state, userItemInfo_character, userItemInfo_dice, userItemInfo_skill,
-           userItemInfo_goods, createResult, userItemInfo_other); }
+  void fields(auto&& f) {
+    FIELDS(tutorialIndex, state, userItemInfo_character, userItemInfo_dice, userItemInfo_skill,
+           userItemInfo_goods, createResult, userItemInfo_other);
+  }
 };
 
 struct P_GC_STORYMODE_LIST : net::Message<Packet_GC::GC_STORYMODE_LIST> {

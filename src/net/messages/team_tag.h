@@ -71,7 +71,8 @@ struct P_GC_TEAM_TAG_TOURNAMENT_REWARD : net::Message<Packet_GC::GC_TEAM_TAG_TOU
   void fields(auto&& f) { FIELDS(_rewardInfo); }
 };
 
-struct P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN : net::Message<Packet_GC::GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN> {};
+struct P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN
+    : net::Message<Packet_GC::GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN> {};
 
 struct P_GC_TEAM_TAG_TOURNAMENT_APPLY : net::Message<Packet_GC::GC_TEAM_TAG_TOURNAMENT_APPLY> {
   bool _result = false;
@@ -82,7 +83,8 @@ struct P_GC_TEAM_TAG_TOURNAMENT_APPLY : net::Message<Packet_GC::GC_TEAM_TAG_TOUR
 
 struct P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP : net::Message<Packet_GC::GC_USER_TEAM_TAG_TOURNAMENT_EQUIP> {};
 
-struct P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO : net::Message<Packet_GC::GC_USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO> {
+struct P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO
+    : net::Message<Packet_GC::GC_USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO> {
   USER_TOURNAMENT_EQUIP_INFO _equipInfo;
   void fields(auto&& f) { FIELDS(_equipInfo); }
 };
@@ -103,6 +105,8 @@ struct P_GC_TEAM_TAG_GAME_START : net::Message<Packet_GC::GC_TEAM_TAG_GAME_START
   std::array<USER_GAMBLER_INFO, 4> gamblerInfo;
   std::array<USER_NOTE_INFO, 4> noteInfo;
   std::array<USER_BOOST_DATA, 4> boostData;
-  void fields(auto&& f) { FIELDS(sendUser, result, startMoney, gameMoney, multiplyValue, warGroupID, roomInfo, userInfo, equipInfo,
-           playInfo, gameRecordInfo, guildInfo, gamblerInfo, noteInfo, boostData); }
+  void fields(auto&& f) {
+    FIELDS(sendUser, result, startMoney, gameMoney, multiplyValue, warGroupID, roomInfo, userInfo, equipInfo,
+           playInfo, gameRecordInfo, guildInfo, gamblerInfo, noteInfo, boostData);
+  }
 };

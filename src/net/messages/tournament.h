@@ -88,7 +88,8 @@ struct P_GC_TOURNAMENT_INFO : net::Message<Packet_GC::GC_TOURNAMENT_INFO> {
   int64_t timestampWinnerBettingStartEnd = 0;
   int64_t timestampWinnerBettingResultBegin = 0;
   int64_t timestampWinnerBettingResultEnd = 0;
-  void fields(auto&& f) { FIELDS(tournamentID, maxPlayerCount, maxStageCount, state, stage, mapID, characterSubCnt, sName,
+  void fields(auto&& f) {
+    FIELDS(tournamentID, maxPlayerCount, maxStageCount, state, stage, mapID, characterSubCnt, sName,
            sDescription, sRule, timestampForRegistrationBegin, timestampForRegistrationEnd,
            timestampForDoingMatchBegin, timestampForDoingMatchEnd, timestampForShowResultBegin,
            timestampForShowResultEnd, timestampForStageBegin, timeForWaiting, timestampForStageEnd, rewards,
@@ -96,7 +97,8 @@ struct P_GC_TOURNAMENT_INFO : net::Message<Packet_GC::GC_TOURNAMENT_INFO> {
            timestampRoundBettingStartEnd, timestampRoundBettingResultBegin, timestampRoundBettingResultEnd,
            winnerBettingType, timestampWinnerBettingStartRound, timestampWinnerBettingStartBegin,
            timestampWinnerBettingStartEnd, timestampWinnerBettingResultBegin,
-           timestampWinnerBettingResultEnd); }
+           timestampWinnerBettingResultEnd);
+  }
 };
 
 struct P_GC_TOURNAMENT_PLAYER_INFO : net::Message<Packet_GC::GC_TOURNAMENT_PLAYER_INFO> {
@@ -187,6 +189,8 @@ struct P_GC_TOURNAMENT_GET_CHARACTER_INFO : net::Message<Packet_GC::GC_TOURNAMEN
   int32_t rightCharacterID = 0;
   int32_t rightCharacterGrade = 0;
   int32_t rightCharacterExp = 0;
-  void fields(auto&& f) { FIELDS(leftAccountSeq, leftCharacterID, leftCharacterGrade, leftCharacterExp, rightAccountSeq,
-           rightCharacterID, rightCharacterGrade, rightCharacterExp); }
+  void fields(auto&& f) {
+    FIELDS(leftAccountSeq, leftCharacterID, leftCharacterGrade, leftCharacterExp, rightAccountSeq,
+           rightCharacterID, rightCharacterGrade, rightCharacterExp);
+  }
 };

@@ -23,7 +23,8 @@ struct P_CG_TOURNAMENT_WINNER_BETTING_CHARGE : net::Request<Packet_CG::CG_TOURNA
   void fields(auto&& f) { FIELDS(value); }
 };
 
-struct P_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE : net::Request<Packet_CG::CG_TOURNAMENT_WINLOSE_BETTING_CHARGE> {
+struct P_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE
+    : net::Request<Packet_CG::CG_TOURNAMENT_WINLOSE_BETTING_CHARGE> {
   int64_t value = 0;
   void fields(auto&& f) { FIELDS(value); }
 };
@@ -117,10 +118,13 @@ struct P_GC_TOURNAMENT_WINNER_BETTING_REWARD : net::Message<Packet_GC::GC_TOURNA
   int32_t rewardType = 0;
   int64_t rewardSlot = 0;
   int64_t rewardValue = 0;
-  void fields(auto&& f) { FIELDS(bettingUserInfo, resultState, resultRate, rewardType, rewardSlot, rewardValue); }
+  void fields(auto&& f) {
+    FIELDS(bettingUserInfo, resultState, resultRate, rewardType, rewardSlot, rewardValue);
+  }
 };
 
-struct P_GC_TOURNAMENT_WINLOSE_BETTING_CHARGE : net::Message<Packet_GC::GC_TOURNAMENT_WINLOSE_BETTING_CHARGE> {
+struct P_GC_TOURNAMENT_WINLOSE_BETTING_CHARGE
+    : net::Message<Packet_GC::GC_TOURNAMENT_WINLOSE_BETTING_CHARGE> {
   TOURNAMENT_WINLOSE_BETTING_USER_INFO bettingUserInfo;
   WALLET_INFO userWalletInfo;
   USER_ITEM_OTHER userItemInfo;
@@ -134,12 +138,15 @@ struct P_GC_TOURNAMENT_WINLOSE_BET : net::Message<Packet_GC::GC_TOURNAMENT_WINLO
   void fields(auto&& f) { FIELDS(bettingUserInfo, userItemInfo); }
 };
 
-struct P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD : net::Message<Packet_GC::GC_TOURNAMENT_WINLOSE_BETTING_REWARD> {
+struct P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD
+    : net::Message<Packet_GC::GC_TOURNAMENT_WINLOSE_BETTING_REWARD> {
   TOURNAMENT_WINLOSE_BETTING_USER_INFO bettingUserInfo;
   bool resultState = false;
   int64_t resultRate = 0;
   int32_t rewardType = 0;
   int64_t rewardSlot = 0;
   int64_t rewardValue = 0;
-  void fields(auto&& f) { FIELDS(bettingUserInfo, resultState, resultRate, rewardType, rewardSlot, rewardValue); }
+  void fields(auto&& f) {
+    FIELDS(bettingUserInfo, resultState, resultRate, rewardType, rewardSlot, rewardValue);
+  }
 };

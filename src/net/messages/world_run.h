@@ -133,9 +133,11 @@ struct P_GC_REFRESH_CLEAR_MISSION : net::Message<Packet_GC::GC_REFRESH_CLEAR_MIS
   int32_t missionEradicateDevilBlockIndex = 0;
   int32_t missionMoveCharacterCount = 0;
   int32_t missionEradicateDevilCount = 0;
-  void fields(auto&& f) { FIELDS(changeMissionKey, changeMissionPoint, missionPoint, changeMissionPassStart, missionPassStart,
+  void fields(auto&& f) {
+    FIELDS(changeMissionKey, changeMissionPoint, missionPoint, changeMissionPassStart, missionPassStart,
            changeOrderNumberIndex, missionOrderNumber, missionEradicateDevilBlockIndex,
-           missionMoveCharacterCount, missionEradicateDevilCount); }
+           missionMoveCharacterCount, missionEradicateDevilCount);
+  }
 };
 
 struct P_GC_WORLD_RUN_RESET_MISSION : net::Message<Packet_GC::GC_WORLD_RUN_RESET_MISSION> {

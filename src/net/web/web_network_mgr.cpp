@@ -208,8 +208,8 @@ void WebNetworkMgr::follow(PacketWrapper& pw) {
   });
   if (!pw.question && isPlayers) return;
   if (!pw.question)
-    pw.question =
-        questions_.emplace_back(new OwnQuestion{packet.serverType, packet.sendType, pw.fields, pw.json, pw.store});
+    pw.question = questions_.emplace_back(
+        new OwnQuestion{packet.serverType, packet.sendType, pw.fields, pw.json, pw.store});
   if (auto mark = net::Questions::begin()) pw.question->mark = std::move(mark);
   pw.turn = ++pw.question->turns;
   pw.isQuiet = pw.question->isFailureTold && !isPlayers && !pw.isLock;

@@ -313,7 +313,7 @@ TEST_F(OwnQuestions, WhatIsAskedAgainAndAgainIsToldOnce) {
 TEST_F(OwnQuestions, AreAskedSoonOnceTheirServiceIsBack) {
   answer(ranks, {.status = 500, .body = "{}"});
   ask(), await(900);
-  tellFrom(ranks, "Ann");
+  tellFrom(ranks, "Ann"), answer(friends, servers::success());
   web::send(Bare<BaseFriendSendPacket>{SendType::AcceptFriend}), await(6);
   EXPECT_EQ(told, "- Ann ");
 }

@@ -160,10 +160,11 @@ void GUIPet_Shop::UpdateData() {
   for (const MALL_INFO& product : allMall()._lstMallInfo)
     if (product.mallType == Define::MALL_TYPE::MALL_TYPE_PET_SHOP && product.startDate <= now &&
         product.mallIndex >= 0 && product.mallIndex < std::ssize(menuNames)) {
-      if (util::recommendedProduct(product))
-        dataList_[product.mallIndex].push_back(product);
-      else
+      const ALL_MALL_INFO* row = util::recommendedProduct(product);
+      if (!row)
         engine::logWarning(text::format("the pet shop's product {0} is in no table", product.productID));
+      else if (!util::IsUserLevelLimitAllMall(*row))
+        dataList_[product.mallIndex].push_back(product);
     }
   for (auto& [menu, list] : dataList_)
     std::ranges::sort(list, {}, [](const MALL_INFO& product) {

@@ -1,7 +1,9 @@
 #include "net/messages/shop.h"
 
 #include "app/all_mall.h"
+#include "commerce/shared/mall_rules.h"
 #include "data/records/item_base.h"
+#include "data/tables/test_rows.h"
 #include "items/owned/inventory.h"
 #include "net/messages/pets.h"
 #include "pets/shared/pet_manager.h"
@@ -81,6 +83,15 @@ TEST_F(PetShop, WhatNoTableKnowsTakesNoPlace) {
   allMall().AddMallItem(unknown);
   tap("btn_tab_house"), tap("btn_tab_shop"), pass(0.3);
   EXPECT_NEAR(the({"btn_purchase", "3,000"}).worldPosition().x, place.x, 0.01);
+}
+
+TEST_F(PetShop, WhatAsksForAHigherLevelIsNotOfferedYet) {
+  for (const MALL_INFO& entry : allMall()._lstMallInfo)
+    if (entry.mallType == Define::MALL_TYPE::MALL_TYPE_PET_SHOP)
+      if (const ALL_MALL_INFO* row = util::recommendedProduct(entry); row && row->sell_value[0] == 3000)
+        edit(*row).minLevel = 99;
+  enter(), pass(0.3);
+  EXPECT_FALSE(sees({"btn_purchase", "3,000"}));
 }
 
 TEST_F(PetShop, ARefusedPurchaseChangesNothing) {

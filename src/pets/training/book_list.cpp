@@ -114,7 +114,10 @@ void UIPetTraining_ItemInventory::OnItemApply(const USER_ITEM_OTHER& item) {
                           .RemainTime = book->educationTime,
                           .PriceType = tables().PetConfig->EducationJustCompleteReqItemType,
                           .PriceValue = pet_training::priceOfLesson(*book),
-                          .confirmed = [petSeq = pet->seq, bookSeq = item.seq](bool useCash) {
-                            publish(EVENT_SEND_CG_PET_EDUCATION{petSeq, bookSeq, useCash});
-                          }}});
+                          .forgotten = forgotten(),
+                          .confirmed =
+                              [petSeq = pet->seq, bookSeq = item.seq](bool useCash) {
+                                publish(EVENT_SEND_CG_PET_EDUCATION{petSeq, bookSeq, useCash});
+                              }},
+       .use_two_label = pets().GetPetEquipInfo().equipPetSeq == pet->seq});
 }

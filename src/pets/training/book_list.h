@@ -8,6 +8,7 @@ class UIPetTraining_ItemInventory : public GUIPetChildPanel {
  public:
   int32_t SelectedItemId = -1;
   std::function<void()> OnItemClickCallback;
+  std::function<std::string()> forgotten;  // the ability in the place that was chosen for the book
 
   void Initialize() override;
   void Release() override { ResetData(); }

@@ -116,6 +116,12 @@ void GUIPet_Training::Initialize() {
     abilityAdditional_->State = PetItemState::None;
     abilityAdditional_->ResetItem();
   };
+  itemInventory_->forgotten = [this] {
+    const USER_PET_INFO* pet = SelectedPet();
+    const int32_t slot = abilityAdditional_->SelectedSlot;
+    const PET_ABILITY_DATA* known = pet && slot >= 0 ? PetAbility(*pet, slot).row : nullptr;
+    return known ? text::of(known->abilityName.view()) : "";
+  };
   educationStatus_ = statusPanel_->getOrAdd<UIPetTraining_Status>();
   abilityAdditional_ = abilities_->getOrAdd<UIPetAbilityListAdditional>();
   statusAdditional_ = condition_->getOrAdd<UIPetStatusAdditional>();

@@ -35,6 +35,7 @@ class POPUP_pet_learn_progress : public PopupWith<PetLearnArg> {
     const std::string time = strings().TimeToStr(arg().RemainTime, true);
     for (const auto& label : times_) label->setText(time);
     for (const auto& warning : warnings_) warning->setActive(_PopupInfo.use_two_label);
+    if (!arg().forgotten.empty()) lessonInfo_->setText(text::of("pet_learn_forgets", arg().forgotten));
     if (!_PopupInfo.message.empty()) question_->setText(text::of(_PopupInfo.message));
     for (const auto& icon : priceIcons_)
       icon->setPath(StringManager::GetTextureNameFromItemType(arg().PriceType, 0));
@@ -65,7 +66,8 @@ class POPUP_pet_learn_progress : public PopupWith<PetLearnArg> {
       prices_{this, "Btn/{skill_book_learn/btn_complete_immediately,immediately_learn/btn_ok}/price/label"};
   BoundList<widget::Texture> priceIcons_{
       this, "Btn/{skill_book_learn/btn_complete_immediately,immediately_learn/btn_ok}/price/ico"};
-  Bound<widget::Label> question_{this, "Btn/immediately_learn/description"};
+  Bound<widget::Label> question_{this, "Btn/immediately_learn/description"},
+      lessonInfo_{this, "Btn/skill_book_learn/description"};
 };
 const Popup<POPUP_pet_learn_progress> registered{"POPUP_pet_learn_progress"};
 

@@ -12,5 +12,6 @@ struct PetLearnArg {
   int32_t PriceType = Define::ITEM_TYPE::ITEM_TYPE_CASH;
   int32_t PriceValue = 0;
   bool ImmediatelyStatus = false;  // to finish one that is going on
+  std::string forgotten = {};      // the ability whose place the lesson takes
   std::function<void(bool useCash)> confirmed = {};
 };

@@ -81,6 +81,15 @@ TEST_F(PetTraining, ABookTeachesWhereItFits) {
   EXPECT_EQ(owned(duck).extendAbilityTraining, 6);
 }
 
+TEST_F(PreparedPetTraining, ABookSaysWhatItReplacesAndThatThePetStaysAtHome) {
+  owned(duck).extendAbility[0] = 3;
+  player().equip.petEquipInfo.equipPetSeq = owned(duck).seq;
+  start(), enter(), tap("Duckling"), tap("btn_skill"), tap("Book of Dice"), tap("btn_choice");
+  tap("ScrollView_add_skill/Label_skill"), tap("btn_application"), pass(0.3), picture("book_replaces");
+  EXPECT_TRUE(shows("forgets"));
+  EXPECT_TRUE(shows("@pet_learn_warning"));
+}
+
 TEST_F(PetTraining, ABookThatIsSoldMeanwhileIsOfferedNoMore) {
   enter(), tap("Duckling"), tap("btn_skill"), tap("Book of Dice"), tap("btn_choice"), pass(0.2);
   tap("btn_warehouse"), tap("btn_tab_skill"), tap("Book of Dice"), tap("btn_sell");

@@ -126,6 +126,4 @@ void ChatConnection::OnDisconnect() {
     lost();
 }
 
-bool isBeforeLobby() {
-  return global().isIn(SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE);
-}
+bool isBeforeLobby() { return global().isIn(SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE); }

@@ -8,6 +8,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/test_rows.h"
+#include "society/match_log/recorded_items.h"
 #include "testing/playing.h"
 #include "widgets/label.h"
 
@@ -48,6 +49,11 @@ TEST_F(LastGames, ShowWhoUsedWhat) {
   dragBy("Item_Upper/ITEM_ALLTYPE_ICON", {20, 250}), picture("last_games_below");
   tap("Panel/btn_close");
   EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(LastGames, ACardKeepsItsAscension) {
+  const auto card = recordedCard({}, {.skillCard = SkillCardRecord{.skillId = 1, .transcendLevel = 2}});
+  EXPECT_EQ(card->GetTranscendLevel(), 2);
 }
 
 TEST_F(LastGames, BeginWithWhatWasJustPlayed) {

@@ -2,6 +2,7 @@
 
 #include "core/time_manager.h"
 #include "data/records/research_records.h"
+#include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
 #include "text/string_manager.h"
 
@@ -43,6 +44,8 @@ std::shared_ptr<SkillCard> recordedCard(const GameRecordHistory& game, const Use
   record.iteminfo_skill_ID = played.skillId;
   record.enchantAbilityID = played.enchantId;
   record.transcendAbilityID1 = played.transcendAbilityId;
+  for (const auto& step : tables()._skillCardTranscendRequireExpInfoList)
+    if (step.level == played.transcendLevel) record.transcendExp = step.exp;
   record.limittime = played.termTimeLimit;
   record.imprintID = played.imprintId;
   record.imprintLevel = played.imprintLevel;

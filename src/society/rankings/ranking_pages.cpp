@@ -75,7 +75,6 @@ std::string RankingNewbie::rankText() const {
   if (model_.MyRank >= 1 && model_.MyRank <= ladder::lastNumberedRank(record().ladderType))
     return text::of("s2687", model_.MyRank);
   if (PopupRankingModel::IsBatchPlayer() || ladder::isBanned() || model_.PeopleCount < 1) return "-";
-  if (model_.MyRank < 1 && record().ladder_point >= 1) return "-";
   return ladder::shareText(model_.MyRank, model_.PeopleCount, record().ladder_point);
 }
 

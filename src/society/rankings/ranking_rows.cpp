@@ -49,7 +49,7 @@ void RankedPlayer::show(const UserInfo& user) {
   const bool isMe = global().IsOwner(user.userkey());
   ITEM_UserPic& picture = ITEM_UserPic::at(*picture_);
   picture.Refresh(user);
-  if (user._userkey32 < 0) picture.ShowUserInfoPopupFlag(false);  // a made-up player has no profile
+  if (user.userkey() < 0) picture.ShowUserInfoPopupFlag(false);  // a made-up player has no profile
   util::showNameOf(*name_, user.userkey(), user.nickname);
   guild_->object().setActive(user.guildseq > 0);
   util::showNameOf(*guild_, user.userkey(), util::guildNameOf(user));

@@ -21,7 +21,8 @@ namespace {
 using ConnectType = BuildSetting::ConnectType;
 using WebDefineURL::GameServerList;
 
-const DeviceSaved<std::string> lastKey{"pavlek_userkey", "1234"}, lastIp{"pavlek_ip"}, lastPort{"pavlek_port"};
+const DeviceSaved<std::string> lastKey{"pavlek_userkey", "1234"}, lastIp{"pavlek_ip"},
+    lastPort{"pavlek_port"};
 
 template <class Number>
 bool read(const widget::TextInput& input, Number& number) {

@@ -169,8 +169,7 @@ Routine LoginSceneMessage::attempt(bool checksVersion) {
 Task<bool> LoginSceneMessage::CheckAssetBundleVersion() {
   const DeviceSaved<bool>& isWanted = StoredSettingKeys::CHECK_BUNDLE_VERSION;
   constexpr double goodFor = 300;  // seconds
-  const bool isFresh =
-      !isWanted && attempts_ == 1 && engine::realTime() - madeAt_ < goodFor;
+  const bool isFresh = !isWanted && attempts_ == 1 && engine::realTime() - madeAt_ < goodFor;
   if (isFresh || global()._versionServerType == VERSION_SERVER_TYPE::NoUseVersionServer) {
     isWanted.forget();
     co_return true;

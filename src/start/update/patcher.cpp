@@ -19,6 +19,8 @@
 #include "core/trouble_log.h"
 #include "data/records/converted.h"
 #include "data/records/row_registry.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/records/rows_plain.h"
 #include "data/settings/settings_asset.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/table.h"
@@ -343,10 +345,14 @@ bool hasTexts(std::string_view language) {
 }
 
 std::string missingTables() {
+  // Only the stand-in servers read the first, and settings have taken the second's place.
+  const std::set<std::string_view> unneeded{GUILD_RAID_BOSS_PRESET_INFO::table.name(),
+                                            AnimationSkipRow::table.name()};
   std::string missing;
   for (const data::TableBase* table : data::TableBase::all()) {
     const std::string& name = table->name();
-    const bool isFile = data::tableRowTypeOf(name) != nullptr && name.find('{') == name.npos;
+    const bool isFile =
+        data::tableRowTypeOf(name) != nullptr && name.find('{') == name.npos && !unneeded.contains(name);
     if (isFile && std::ranges::none_of(table->files(), data::hasTableFile)) missing += ' ' + name;
   }
   return missing;
@@ -617,8 +623,7 @@ void Patcher::tellMissingTables() {
   if (missing.empty()) return;
   logTrouble("Tables that the server's data lacks:" + missing);
   const int32_t version = global().patch_bytes_version;
-  if (MISSING_TABLES_TOLD != version)
-    lack = {text::of("update_title_download"), text::of("update_lack")};
+  if (MISSING_TABLES_TOLD != version) lack = {text::of("update_title_download"), text::of("update_lack")};
   MISSING_TABLES_TOLD.set(version);
 }
 
@@ -720,8 +725,8 @@ Routine Patcher::Download() {
     }
 
     const bool isDisk = fetched.ending == Ending::disk;
-    logTrouble((fetched.error.empty() ? "AssetBundle NULL " : "DOWNLOAD_STATE.FAILED error - ") + address + ' ' +
-               fetched.error);
+    logTrouble((fetched.error.empty() ? "AssetBundle NULL " : "DOWNLOAD_STATE.FAILED error - ") + address +
+               ' ' + fetched.error);
     if (isDisk) trouble = lackOfRoom_ ? lackOfRoom_ : homeTrouble(entry.size, fetched.error);
     if (isDisk || entry.retryCount == bundleRetries) {
       const bool isSpoilt = isFaultOfServer(fetched.ending);

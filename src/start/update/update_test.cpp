@@ -272,8 +272,7 @@ TEST_F(StartUp, KilledAtEveryStepTheNextStartGoesOn) {
     waitUntil([&] {
       // Time stands still while its pictures are decoded, and a short step would pass unseen.
       if (const auto movie = world().findComponent<engine::VideoPlayer>()) movie->stop();
-      return patcher().DownloadState == state &&
-             StoredSettingKeys::SAVED_PATCH_VERSION == version;
+      return patcher().DownloadState == state && StoredSettingKeys::SAVED_PATCH_VERSION == version;
     });
     EXPECT_TRUE(isUnpacked("globaldata.bytes"));
     EXPECT_EQ(isUnpacked("news.bytes"), state == DATA_LOADING);

@@ -32,7 +32,10 @@ bool hasStake(const auto& told) {
 template <Mode::Type mode, auto kind>
 TimedRecord decided() {
   return {{.ask = [] { Info::ask(mode); },
-           .end = [] { return tournamentBetting().*kind ? Info::scheduled(mode).resultBegin : TimedRecord::missing; },
+           .end =
+               [] {
+                 return tournamentBetting().*kind ? Info::scheduled(mode).resultBegin : TimedRecord::missing;
+               },
            .login = net::LoginStep::tournamentBets,  // the tournament may have been called off meanwhile
            .isWanted =
                [] {

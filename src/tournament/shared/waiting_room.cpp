@@ -26,9 +26,7 @@
 #include "ui/near_match.h"
 #include "ui/popup_types.h"
 
-namespace {
-
-}  // namespace
+namespace {}  // namespace
 
 // --- a player
 

@@ -155,7 +155,10 @@ const net::OnMessage entered{[](const P_GC_TEAM_TAG_TOURNAMENT_USER_INFO& told) 
 // The servers may have refused to tell it when it changed.
 const TimedRecord entry{
     {.ask = [] { NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Request::GET_INFO); },
-     .end = [] { return teamTagState().isEntryKnown ? std::numeric_limits<int64_t>::max() : TimedRecord::missing; },
+     .end =
+         [] {
+           return teamTagState().isEntryKnown ? std::numeric_limits<int64_t>::max() : TimedRecord::missing;
+         },
      .isWanted = [] { return schedules()._teamTagInfo.IsOpen(now()); }}};
 
 // Paid even when the player has left the screen meanwhile.

@@ -6,6 +6,7 @@
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_attendance.h"
+#include "data/records/rows_plain.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/test_rows.h"
@@ -61,6 +62,13 @@ TEST_F(Crafting, ARecipeCountsItsPartsUsesThemUpAndPays) {
   tap({"btn_on", "Old Compass"}), tap("btn_ok"), waitUntil([this] { return canTap("Reward_effect_Input"); });
   back(), waitUntil([this] { return canTap("btn_ok"); }), tap("btn_ok"), pass(0.5);
   EXPECT_TRUE(shows("2/5"));
+}
+
+TEST_F(Crafting, AGroupKeepsItsNameWhenItsRecipesAreSorted) {
+  edit(tables()._lstUiDefine[UIDefine::TYPE::COMPLETE_LIST_SORT]).value = "1";
+  completeItems().GetCompleteInfo("-1223")->_isClear = true;
+  openCrafting(), pass(0.5), picture("craft_sorted");
+  EXPECT_TRUE(sees({"btn", "Old Compass"}));
 }
 
 TEST_F(Crafting, WhatIsMissingIsToldAndNothingIsSent) {

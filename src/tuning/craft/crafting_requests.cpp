@@ -164,7 +164,9 @@ HandedIn partsToHandIn(const OwnedParts& owned) {
       continue;
     }
     std::vector<USE_MAKE_ITEM_PARTS> items = owned[part];
-    std::ranges::stable_partition(items, std::not_fn(isWorn));  // what is worn goes last
+    std::ranges::stable_sort(items, {}, [](const USE_MAKE_ITEM_PARTS& item) {
+      return std::pair(isWorn(item), materials::developmentOf(item.itemType, item.seq));
+    });
     for (const USE_MAKE_ITEM_PARTS& item : items)
       if (std::ssize(rows[part]) < mostOf(wanted) && !whyKept(item, *kind)) rows[part].push_back(item);
   }
@@ -185,6 +187,14 @@ Refusal whyPartsAreKept(const OwnedParts& owned) {
 
 bool hasWorn(const HandedIn& parts) {
   return std::ranges::any_of(parts, [](const auto& row) { return std::ranges::any_of(row, isWorn); });
+}
+
+bool hasImproved(const HandedIn& parts) {
+  return std::ranges::any_of(parts, [](const auto& row) {
+    return std::ranges::any_of(row, [](const USE_MAKE_ITEM_PARTS& item) {
+      return materials::developmentOf(item.itemType, item.seq).isImproved();
+    });
+  });
 }
 
 void tellItWasNotMade(int32_t errorCode) {

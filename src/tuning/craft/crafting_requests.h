@@ -11,10 +11,11 @@ class OwnedParts;
 
 // What is handed in: a row for each of up to ten parts, with up to 30 items each.
 using HandedIn = std::vector<std::vector<USE_MAKE_ITEM_PARTS>>;
-// Picks the parts from what the player owns, without the items that may not be given away.
+// Picks the least developed parts that the player owns, without the items that may not be given away.
 HandedIn partsToHandIn(const OwnedParts& owned);
 Refusal whyPartsAreKept(const OwnedParts& owned);  // when too few are left without those items
 bool hasWorn(const HandedIn& parts);               // by the character, or the character itself
+bool hasImproved(const HandedIn& parts);
 
 void tellItWasNotMade(int32_t errorCode);  // with the code, for those who ask the support
 

@@ -41,6 +41,34 @@ TEST_F(CraftingRequests, HandsInWhatIsFreeAndNoMoreThanARequestTakes) {
   EXPECT_EQ(parts[2][0].itemValue, 500);
 }
 
+TEST_F(CraftingRequests, HandsInTheLeastDevelopedCopies) {
+  Inventory& owned = inventory();
+  while (!owned._skillCardList.empty()) owned.RemoveSkillCard(owned._skillCardList.back()->seq());
+  // In no deck: those cards are kept.
+  for (USER_ITEM_SKILL copy : {USER_ITEM_SKILL{.seq = 901, .nameTagID = 1},
+                               {.seq = 902, .imprintID = 1, .imprintLevel = 1},
+                               {.seq = 903, .transcendExp = 5},
+                               {.seq = 904, .enchantAbilityID = 2},
+                               {.seq = 905, .enchant_exp = 3},
+                               {.seq = 906, .nameTagID = -1, .imprintID = -1}}) {
+    copy.iteminfo_skill_ID = 1;
+    owned.AddSkillCard(copy);
+  }
+  COMPLETE_ITEM_INFO row;
+  CompleteInfo recipe(row);
+  const auto given = [&](int32_t count) {
+    row.partsInfo[0] = {ITEM_TYPE_SKILLCARD, 1, count};
+    recipe.UpdatePartsData();
+    return partsToHandIn(recipe);
+  };
+  EXPECT_FALSE(hasImproved(given(2))) << "ink in its gauge is no ability yet";
+  EXPECT_TRUE(hasImproved(given(3)));
+  std::vector<int64_t> order;
+  const HandedIn all = given(6);
+  for (const USE_MAKE_ITEM_PARTS& part : all[0]) order.push_back(part.seq);
+  EXPECT_EQ(order, (std::vector<int64_t>{906, 905, 904, 903, 902, 901}));
+}
+
 TEST_F(CraftingRequests, TheServersRecordsComeInPages) {
   const int32_t asked = int32_t(servers().heard<P_CG_USER_MISSION_COMPLETE_ITEM_LIST>().size());
   completeItems().completeRecords = {};

@@ -68,7 +68,7 @@ std::vector<const void*> allOffered() {
   for (const CompleteGroup& group : completeItems().groups())
     for (const Recipe& recipe : listed(group)) all.push_back(recipe.get());
   for (const auto& chain : runningChains()) all.push_back(chain.get());
-  std::ranges::copy(ValuationPanel::current(), std::back_inserter(all));
+  std::ranges::copy(ValuationPanel::offered(), std::back_inserter(all));
   return all;
 }
 
@@ -200,7 +200,7 @@ void GUIcomplete::OnButton_btn_tab(CompleteTab tab) {
 
 Refusal GUIcomplete::whyNotOpen(CompleteTab tab) const {
   if (tab == CompleteTab::VALUATION)
-    return ValuationPanel::current().empty() ? Refusal::toast("transform_end_alert_desc") : Refusal();
+    return ValuationPanel::offered().empty() ? Refusal::toast("transform_end_alert_desc") : Refusal();
   const bool hasAny = tab == CompleteTab::CONTINUE
                           ? !runningChains().empty()
                           : std::ranges::any_of(completeItems().groups(), [tab](const CompleteGroup& group) {
@@ -271,7 +271,6 @@ void GUIcomplete::showGroups(bool fromStart) {
     group._listCompleteInfo = listed(group);
     if (group._listCompleteInfo.empty()) continue;
     group._endTime = group._listCompleteInfo.front()->_complete_item_info->startEnd;
-    if (clearedLast()) sortRecipes(group._listCompleteInfo);
     listCompleteGroup_.push_back(std::move(group));
   }
   const bool isStillThere =
@@ -298,6 +297,7 @@ void GUIcomplete::showRecipes(bool fromStart) {
   std::vector<Recipe> recipes;
   for (const CompleteGroup& group : listCompleteGroup_)
     if (selected_ && group.id() == selected_->group) recipes = group._listCompleteInfo;
+  if (clearedLast()) sortRecipes(recipes);
   if (std::ranges::any_of(recipes, &CompleteInfo::canBeClaimed))
     completeItems().AddSelectGroup(selected_->group);
   if (fromStart)

@@ -11,7 +11,6 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "text/time_left.h"
-#include "tuning/craft/crafting_requests.h"
 #include "tuning/craft/gui_complete.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
@@ -80,7 +79,7 @@ void RecipeRow::showReward(bool canBeClaimed, std::string_view messageIndex) {
 
 void RecipeRow::showTimes(Bound<widget::Label>& times, const items::Part& endless, int32_t made,
                           int32_t limit) const {
-  times->object().setActive(limit != -1), endless->setActive(limit == -1);
+  times->object().setActive(limit > 0), endless->setActive(limit <= 0);
   times->setText(text::of("Craft_MinMax_Count", made, limit));
 }
 
@@ -134,8 +133,9 @@ void RecipeRow::SkipEffect() {
   endEffect();
 }
 
-std::string RecipeRow::question() {
-  return text::of(usesUpParts() ? "Craft_Go_Alert" : "Craft_Go_Alert_kept");
+std::string RecipeRow::question(const HandedIn& given) {
+  if (!usesUpParts()) return text::of("Craft_Go_Alert_kept");
+  return text::of(losesImproved(given) ? "Craft_Go_Alert_enchant" : "Craft_Go_Alert");
 }
 
 PopupInfo rewardAlert(const REWARD_ITEM_INFO& reward, std::string_view messageIndex, bool isBonus) {
@@ -161,22 +161,14 @@ void COMPLETE_complete_item_main::Show(const std::shared_ptr<CompleteInfo>& reci
   clear_->setActive(recipe->_isClear);
 }
 
-// Whether an enchanted card would be lost. Cards in a deck count, too, although they are not handed in.
-bool COMPLETE_complete_item_main::losesEnchant() {
-  const auto isEnchanted = [](const USE_MAKE_ITEM_PARTS& part) {
-    const auto card = inventory().GetSkillCard(part.seq);
-    return part.itemType == ITEM_TYPE_SKILLCARD && card && card->enchant_ability_id() > 0;
-  };
-  for (const auto& given : partsToHandIn(*parts()))
-    if (std::ranges::any_of(given, isEnchanted)) return true;
+// Enchanted cards in a deck count, too, although they are not handed in.
+bool COMPLETE_complete_item_main::losesImproved(const HandedIn& given) {
   for (size_t part = 0; part < OwnedParts::count; ++part)
     for (const USE_MAKE_ITEM_PARTS& owned : (*parts())[part])
-      if (isEnchanted(owned) && Inventory::isSeqInDeck(owned.seq)) return true;
-  return false;
-}
-
-std::string COMPLETE_complete_item_main::question() {
-  return usesUpParts() && losesEnchant() ? text::of("Craft_Go_Alert_enchant") : RecipeRow::question();
+      if (owned.itemType == ITEM_TYPE_SKILLCARD && Inventory::isSeqInDeck(owned.seq))
+        if (const auto card = inventory().GetSkillCard(owned.seq); card && card->enchant_ability_id() > 0)
+          return true;
+  return hasImproved(given);
 }
 
 engine::Routine COMPLETE_complete_item_main::OnButton_btn_reward() {
@@ -186,8 +178,9 @@ engine::Routine COMPLETE_complete_item_main::OnButton_btn_reward() {
   recipe->UpdatePartsData();
   if (!canClaim_->active() || !recipe->IsComplete()) co_return PopupManager::ShowToastID("Craft_Low_Error");
   if (refused(whyPartsAreLacking())) co_return;
-  if (!co_await host->confirm(question())) co_return;
-  NetworkProcess::Send_USE_MISSION_COMPLETE_ITEM(recipe->_complete_item_info->index, partsToHandIn(*recipe));
+  const HandedIn given = partsToHandIn(*recipe);
+  if (!co_await host->confirm(question(given))) co_return;
+  NetworkProcess::Send_USE_MISSION_COMPLETE_ITEM(recipe->_complete_item_info->index, given);
 }
 
 // --- a chain
@@ -253,8 +246,10 @@ engine::Routine COMPLETE_complete_item_main_continue::OnButton_btn_reward() {
     co_return PopupManager::ShowToastID(next < index ? "CONTINUOUS_NEXT_TOAST" : "CONTINUOUS_COMPLETE_TOAST");
   if (next < 1 || !canClaim_->active() || !step->IsComplete())
     co_return PopupManager::ShowToastID("Craft_Low_Error");
-  if (refused(whyPartsAreLacking()) || !co_await host->confirm(question())) co_return;
-  NetworkProcess::Send_CG_USE_MAKE_ITEM(chain->_makeItemInfo->index, index, partsToHandIn(*step));
+  if (refused(whyPartsAreLacking())) co_return;
+  const HandedIn given = partsToHandIn(*step);
+  if (!co_await host->confirm(question(given))) co_return;
+  NetworkProcess::Send_CG_USE_MAKE_ITEM(chain->_makeItemInfo->index, index, given);
 }
 
 engine::Routine COMPLETE_complete_item_main_continue::advance(size_t stepsMade) {

@@ -4,6 +4,7 @@
 #include "items/small_rows/material_cell.h"
 #include "rules/refusal.h"
 #include "tuning/craft/complete_items.h"
+#include "tuning/craft/crafting_requests.h"
 #include "ui/popup_info.h"
 
 class GUIcomplete;
@@ -27,7 +28,8 @@ class RecipeRow {
   void showReward(bool canBeClaimed, std::string_view messageIndex);
   void showTimes(Bound<widget::Label>& times, const items::Part& endless, int32_t made, int32_t limit) const;
   Refusal whyPartsAreLacking();  // those that are in use can't be handed in
-  virtual std::string question();
+  virtual bool losesImproved(const HandedIn& given) { return hasImproved(given); }
+  std::string question(const HandedIn& given);
   GUIcomplete* screen() const;
 
   Bound<widget::Label> title_, subtitle_;
@@ -58,8 +60,7 @@ class COMPLETE_complete_item_main : public ListRow<std::shared_ptr<CompleteInfo>
   const REWARD_ITEM_INFO* reward() override { return &item()->_complete_item_info->rewardInfo; }
   bool usesUpParts() override { return item()->_complete_item_info->isConsumed > 0; }
   engine::Routine OnButton_btn_reward();
-  bool losesEnchant();
-  std::string question() override;
+  bool losesImproved(const HandedIn& given) override;
 
   Bound<widget::Label> count_{this, "num/Label"};
   items::Part endless_{this, "num/back/Label_repetition"}, clear_{this, "clear"};

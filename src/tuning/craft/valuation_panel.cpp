@@ -9,6 +9,7 @@
 #include "items/info/reward_alerts.h"
 #include "items/owned/book_requests.h"
 #include "items/owned/book_rules.h"
+#include "items/owned/development.h"
 #include "items/owned/inventory.h"
 #include "net/messages/lobby_events.h"
 #include "text/string_manager.h"
@@ -40,11 +41,18 @@ void showCard(engine::Object& place, int32_t skillId, bool isTransformed) {
 
 }  // namespace
 
+std::vector<const SkillTransform*> ValuationPanel::offered() {
+  std::vector<const SkillTransform*> offered;
+  for (const SkillTransform& transform : skillTransforms()._listTransformSkill)
+    if (now() < transform._info->_limitTime && isInBook(transform._info->_itemID) &&
+        isInBook(transform._info->_rewardItemID))
+      offered.push_back(&transform);
+  return offered;
+}
+
 std::vector<const SkillTransform*> ValuationPanel::current() {
-  std::vector<const SkillTransform*> offered = skillTransforms().GetCurrentTransformScheduleList();
-  std::erase_if(offered, [](const SkillTransform* transform) {
-    return !isInBook(transform->_info->_itemID) || !isInBook(transform->_info->_rewardItemID);
-  });
+  skillTransforms().RefreshSkillTransformCount();
+  std::vector<const SkillTransform*> offered = ValuationPanel::offered();
   std::ranges::stable_sort(offered, {}, [](const SkillTransform* transform) {
     return transform->_isComplete() ? TimeWindow::endless : int64_t(transform->_info->_limitTime);
   });
@@ -186,9 +194,11 @@ engine::Routine ValuationPanel::OnButton_Btn_complete_on() {
                    .arg = SelectSkillCardArg{.ScheduleId = id, .SkillCardList = std::move(copies)}});
     co_return;
   }
-  if (co_await screen_->confirm(PopupInfo{.popupType = PopupType::OKCANCEL,
-                                          .message = text::of("craft_transform_check_popup"),
-                                          .alwaysOnTop = true}))
+  if (co_await screen_->confirm(
+          PopupInfo{.popupType = PopupType::OKCANCEL,
+                    .message = util::askToGiveUp(text::of("craft_transform_check_popup"),
+                                                 anyImproved(copies, &SkillCard::UserItemSkill)),
+                    .alwaysOnTop = true}))
     NetworkProcess::Send_CG_REWARD_TRANSFORM_SKILL(id, card);
 }
 

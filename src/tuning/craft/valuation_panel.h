@@ -16,7 +16,9 @@ class ValuationPanel : public engine::Component {
 
   std::function<void()> changed;  // the gauge or the card
 
-  // The transformations that are offered now, those that are done last.
+  // The transformations that are offered now. `current` also counts the player's cards for them, and has those
+  // that are done last.
+  static std::vector<const SkillTransform*> offered();
   static std::vector<const SkillTransform*> current();
 
  private:

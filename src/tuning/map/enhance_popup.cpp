@@ -21,6 +21,7 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/while_allowed.h"
 #include "widgets/progress_bar.h"
 
 namespace {
@@ -348,23 +349,34 @@ bool Enhance::CanResetEnhance(bool tells) const {
                : util::CheckWalletCost(resetInfo_->itemType, resetInfo_->itemValue);
 }
 
+// The season's end takes away what has been built.
+std::function<Refusal()> whileItLasts() {
+  return [asked = now(), end = eventStates().BlockEnhanceSchedule.endTime] {
+    return asked < end && end <= now() ? Refusal::toast("tuning_season_over") : Refusal();
+  };
+}
+
 engine::Routine Enhance::OnButton_btn_enhance() {
   if (!CanEnhance(true)) co_return;
-  const BLOCK_ENHANCE_LEVEL_EXP& row = *selectBlockEnhanceLevelExpInfo_;
-  const auto price = row.GetNextPrice(level());
-  if (isOpenFirstOpen_ &&
-      !co_await confirm(util::withPrice(text::of("block_enhance_confirim_desc", row.GetNextExp(level())),
-                                        price.type, price.value)))
-    co_return;
+  const auto question = [this] {
+    const BLOCK_ENHANCE_LEVEL_EXP& row = *selectBlockEnhanceLevelExpInfo_;
+    const auto price = row.GetNextPrice(level());
+    return util::withPrice(text::of("block_enhance_confirim_desc", row.GetNextExp(level())), price.type,
+                           price.value);
+  };
+  if (isOpenFirstOpen_ && !co_await askWhileAllowed(whileItLasts(), question)) co_return;
   isOpenFirstOpen_ = false;
   NetworkProcess::Send_CG_BLOCK_ENHANCE_UPGRADE(arg()._blockId, shownAbility()->abilityType);
 }
 
 engine::Routine Enhance::OnButton_btn_reset() {
   if (!CanResetEnhance(true)) co_return;
-  const int pieces = selectBlockEnhanceLevelExpInfo_->GetResetPieceCount(level());
-  if (co_await confirm(util::withPrice(text::of("block_reset_confirm_desc", pieces), resetInfo_->itemType,
-                                       resetInfo_->itemValue)))
+  const auto question = [this] {
+    const int pieces = selectBlockEnhanceLevelExpInfo_->GetResetPieceCount(level());
+    return util::withPrice(text::of("block_reset_confirm_desc", pieces), resetInfo_->itemType,
+                           resetInfo_->itemValue);
+  };
+  if (co_await askWhileAllowed(whileItLasts(), question))
     NetworkProcess::Send_CG_BLOCK_ENHANCE_CLEAR(arg()._blockId);
 }
 

@@ -273,11 +273,9 @@ void GUIMapTuning::showGachaMark() {
 }
 
 engine::Routine GUIMapTuning::UpdateMissionNewIcon() {
-  while (missionManager().GetRewardPossiblePeriodWeeksMissionCount(MissionManager::allDays) > 0) {
-    missionNew_->setActive(true);
-    co_await engine::seconds(1);
-  }
-  missionNew_->setActive(false);
+  for (;; co_await engine::seconds(1))
+    missionNew_->setActive(
+        missionManager().GetRewardPossiblePeriodWeeksMissionCount(MissionManager::allDays) > 0);
 }
 
 // --- placing a landmark

@@ -89,6 +89,10 @@ TEST_F(MapTuning, TheSeasonsEndTakesAwayTheCityThatIsLookedAt) {
   waitFor("Level. 0"), pass(1), picture("next_season");
   tap("group_enhance_list/right"), tap("btn_enhance"), tap("btn_ok"), waitFor("Level. 1"), tap("btn_close");
   EXPECT_EQ(textOf("Label_Level"), "Lv. 1");
+  tap("city_3/block_ani/sprite"), eventStates().BlockEnhanceSchedule.endTime = servers().clock.now() + 3;
+  tap("btn_reset"), pass(4), picture("reset_of_a_past_season");
+  EXPECT_TRUE(shows("@tuning_season_over"));
+  EXPECT_FALSE(sees("btn_ok"));
 }
 
 TEST_F(MapTuning, TheBoardStaysInViewWhenTheWindowIsResized) {

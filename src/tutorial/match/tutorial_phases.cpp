@@ -391,8 +391,7 @@ Pending direction_tutorial::completeMission(const TutorialPhase& phase) {
   constexpr int64_t lastStored = 4;
   if (util::IsClearIngameTutorial()) return {};
   const int64_t next = phase._argList.empty() ? 0 : phase._argList.number(0);
-  if (next >= 1 && next <= lastStored)
-    lastMissionCompleted.set(static_cast<int32_t>(next) - 1);
+  if (next >= 1 && next <= lastStored) lastMissionCompleted.set(static_cast<int32_t>(next) - 1);
   if (!forceProcess_) return start(MissionComplete(phase));
   if (next == completedLastMissionIdx_ + 1) return start(endResume(phase));
   totalReward_ += currentReward_;

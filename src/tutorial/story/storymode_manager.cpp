@@ -3,6 +3,7 @@
 #include "app/application.h"
 #include "app/content_records.h"
 #include "app/game_global.h"
+#include "app/lesson_states.h"
 #include "app/lobby_state.h"
 #include "app/story_flow.h"
 #include "core/saved.h"
@@ -52,6 +53,12 @@ void abandon() {
     if (POPUP_Base* popup = PopupManager::GetPopupRoot(type)) popup->Close();
 }
 
+// Its tables or its board may be missing, so nobody is led to the first match twice in a login.
+void countFirstMatch() {
+  if (int32_t* state = lessonState("tutorial_ingame"))
+    *state = Define::TUTORIAL_STATE::TUTORIAL_STATE_SUCCESS;
+}
+
 const engine::Fill starts{storyFlow.Start,
                           [](int32_t mainPhase, int32_t subPhase, bool isReplay, bool isReplayIngame) {
                             StorymodeManager::Instance().Start(mainPhase, subPhase, isReplay, isReplayIngame);
@@ -89,6 +96,7 @@ bool StorymodeManager::isRetry() const {
 // --- a stage
 
 void StorymodeManager::Clear() {
+  if (curInfo_ && curInfo_->mainPhase == storyTutorial) countFirstMatch();
   curInfo_ = nullptr;
   lstPhaseInfo_.clear();
   curPhaseIndex_ = -1;
@@ -100,6 +108,10 @@ void StorymodeManager::Clear() {
 void StorymodeManager::Start(int32_t mainPhase, int32_t subPhase, bool isReplay, bool isReplayIngame) {
   Clear();
   const STORYMODE_INFO* stage = tables().GetStoryModeInfo(mainPhase, subPhase);
+  if (!stage && mainPhase == storyTutorial) {
+    countFirstMatch();
+    global().ChangeScene(SCENE::SCENE_LOBBY);
+  }
   if (!stage) return;
   take(*stage);
   isReplay_ = isReplay;

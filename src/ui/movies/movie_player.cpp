@@ -8,8 +8,7 @@
 #include "core/mlog.h"
 #include "core/sound_manager.h"
 #include "core/trouble_log.h"
-#include "data/records/rows_plain.h"
-#include "data/tables/data_manager.h"
+#include "data/settings/mode_settings.h"
 #include "engine/assets.h"
 #include "engine/transfer.h"
 #include "text/text_of.h"
@@ -243,8 +242,8 @@ void MovieTextureEx::tap() {
 }
 
 std::optional<float> MovieTextureEx::skipTime() const {
-  const AnimationSkipRow* row = tables().AnimationSkipData.find(currentPlayMovieName_);
-  return row != nullptr ? std::optional(row->SkipTime) : std::nullopt;
+  const auto* skip = AnimationSkipSo::of(currentPlayMovieName_);
+  return skip ? std::optional(skip->SkipTime) : std::nullopt;
 }
 
 Routine MovieTextureEx::watchSkipPoint() {

@@ -43,7 +43,7 @@ class MovieTextureEx : public engine::Component {
 
   void Initialize();
   // With `onSkip` a tap jumps to the movie's skip point. `onSkip` is called once for each movie of the list
-  // that has such a point (AnimationSkipData): at that tap, or when the movie reaches the point.
+  // that has such a point (AnimationSkipSo): at that tap, or when the movie reaches the point.
   void LoadMovieList(const Movies& names, Action movieComplete, Action onSkip = {});
   void LoadFromCacheOrDownload(Movies names, Action loadedMovieCompleted, Action movieComplete);
   void PlayMovieList(Action onReadyAction = {});  // as large as the screen

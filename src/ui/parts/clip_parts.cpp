@@ -1,8 +1,7 @@
 #include "ui/parts/clip_parts.h"
 
 #include "core/sound_manager.h"
-#include "data/records/rows_plain.h"
-#include "data/tables/data_manager.h"
+#include "data/settings/mode_settings.h"
 #include "engine/log.h"
 #include "ui/find.h"
 
@@ -35,8 +34,6 @@ const ComponentClass<AniControlSequence> sequence{"AniControlSequence"};
 const ComponentClass<UIStoryScene_1> story{"UIStoryScene_1"};
 const ComponentClass<AttachSound> attachSound{"AttachSound"};
 const ComponentClass<AnimationAttatchSound> clipSound{"AnimationAttatchSound"};
-
-const AnimationSkipRow* skipOf(std::string_view clip) { return tables().AnimationSkipData.find(clip); }
 
 Ref<ClipState> playingOn(const Ref<ClipPlayer>& ani) {
   if (ani)
@@ -84,7 +81,7 @@ float UIStoryScene_1::EndTime() const {
 }
 
 void AnimationSkipController::AddSkipEvent(const Ref<ClipPlayer>& ani, const std::string& clipName) {
-  if (!ani || !ani->has(clipName) || !skipOf(clipName)) return;
+  if (!ani || !ani->has(clipName) || !AnimationSkipSo::of(clipName)) return;
   for (auto& [known, clips] : skippedAnimations_)
     if (known == ani) return void(clips.insert(clipName));
   skippedAnimations_.push_back({ani, {clipName}});
@@ -99,7 +96,7 @@ void AnimationSkipController::Stop() { std::exchange(watcher_, {}).end(); }
 
 void AnimationSkipController::CurrentAnimationSkip(const Ref<ClipPlayer>& ani) {
   const Ref<ClipState> state = playingOn(ani);
-  if (const auto* skip = state ? skipOf(state->name) : nullptr)
+  if (const auto* skip = state ? AnimationSkipSo::of(state->name) : nullptr)
     state->time = std::max(state->time, skip->SkipTime);
 }
 
@@ -107,7 +104,7 @@ Routine AnimationSkipController::watch() {
   for (;; co_await nextFrame())
     for (const auto& [ani, clips] : skippedAnimations_) {
       const Ref<ClipState> state = playingOn(ani);
-      const auto* skip = state && clips.contains(state->name) ? skipOf(state->name) : nullptr;
+      const auto* skip = state && clips.contains(state->name) ? AnimationSkipSo::of(state->name) : nullptr;
       if (!skip || state->time < skip->SkipTime) continue;
       if (const auto tell = passedSkip_) tell(std::string(state->name));
       co_return;

@@ -73,8 +73,7 @@ void Board::place(MinigameBlock& block, int32_t fog, bool isFirst) {
     next.direction = next.isTurn ? opposite(LastBlock->Direction()) : LastBlock->Direction();
     LastBlock->Next = &block;
   }
-  if (const auto pool = items_.find(track.itemAt(LastIndex)); pool != items_.end())
-    next.item = pool->second.pop("lack item object");
+  if (const auto item = track.itemAt(LastIndex)) next.item = items_[*item].pop("lack item object");
   if (engine::random::range(0, 10) <= 3) next.decoration = decorations_.pop("lack random block object");
   block.SetBlock(next);
   block.Next = nullptr;

@@ -46,7 +46,7 @@ TEST_F(StairsTrack, ItemsLieInTheirRangeAndNeverTwoOnAStep) {
   EXPECT_THAT(track.ItemTree(),
               testing::ElementsAre(testing::Pair(10, 1), testing::Pair(11, 1), testing::Pair(12, 1),
                                    testing::Pair(13, 2), testing::Pair(14, 2)));
-  EXPECT_EQ(track.itemAt(9), 0);
+  EXPECT_EQ(track.itemAt(9), std::nullopt);
 
   tables.put("minigame_item", "id | minStep | maxStep | count", {"3 | 13 | 2147483647 | 20"});
   store.LoadData();

@@ -92,9 +92,9 @@ bool Track::isTurn(int32_t step) const {
   return step >= 0 && step < BlockIndex() && blockTree_[step] == turn;
 }
 
-int32_t Track::itemAt(int32_t step) const {
+std::optional<int32_t> Track::itemAt(int32_t step) const {
   const auto found = itemTree_.find(step);
-  return found == itemTree_.end() ? 0 : found->second;
+  return found == itemTree_.end() ? std::nullopt : std::optional(found->second);
 }
 
 }  // namespace stairs

@@ -40,7 +40,7 @@ class Track {
 
   int32_t BlockIndex() const { return int32_t(blockTree_.size()); }  // so many steps are known
   bool isTurn(int32_t step) const;
-  int32_t itemAt(int32_t step) const;  // 0: none
+  std::optional<int32_t> itemAt(int32_t step) const;
   const std::map<int32_t, int32_t>& ItemTree() const { return itemTree_; }
 
  private:

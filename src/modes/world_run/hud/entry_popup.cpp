@@ -6,6 +6,7 @@
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/user_widgets.h"
+#include "items/player_display.h"
 #include "lobby/lobby_feeds.h"
 #include "modes/world_run/hud/reward_cells.h"
 #include "modes/world_run/shared/world_run_manager.h"
@@ -34,7 +35,7 @@ class lobby_popup_run_rank : public ListRow<UserInfo> {
  public:
   void Show(const UserInfo& user) override {
     ITEM_UserPic::at(*picture_).Refresh(user);
-    show(user.nickname, user.guildname, user.score, user._userkey64);
+    show(user.nickname, util::guildNameOf(user), user.score, user._userkey64);
     line_->setActive(false);
   }
 
@@ -116,7 +117,9 @@ class POPUP_lobby_popup_run : public POPUP_Base {
     btn_start_->setActive(state == EState::Game);
     label_end_->object().setActive(state != EState::Game);
     lb_time_->object().setActive(phase != phases.end());
-    if (phase == phases.end()) return label_end_->setText(text::of("loading"));
+    const bool isBetween = USER_WORLD_RUN_SCHEDULE_INFO_RX::IsKnown();  // the phases may leave a gap
+    if (phase == phases.end())
+      return label_end_->setText(text::of(isBetween ? "worldrun_outgame_wait" : "loading"));
     lb_time_->setText(text::of(phase->second.time, timeText(left)));
     if (phase->second.wait) label_end_->setText(text::of(phase->second.wait));
     if (before != phase) restart(askForRanking(), "ranking");

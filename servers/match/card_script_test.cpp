@@ -34,7 +34,8 @@ std::vector<const char*> wordsFor(const CardScript& card) {
     case Effect::changeGrade:
       return card.amount < 0 ? std::vector{"Lower ", ": -"} : std::vector{"Raise ", ": +", "up to +"};
     case Effect::buff:
-      return card.target == Target::user ? std::vector{"less toll", "no toll"} : std::vector{"toll +", "higher"};
+      return card.target == Target::user ? std::vector{"less toll", "no toll"}
+                                         : std::vector{"toll +", "higher"};
   }
   return {};
 }

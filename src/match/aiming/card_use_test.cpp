@@ -163,6 +163,13 @@ TEST_F(ScriptedCards, EachSaysWhatIsChosenAndWhatThatDoes) {
   }
 }
 
+TEST_F(CardInPlay, EndsTheTurnsCardsAlsoWhenTheCharactersSkillIsRefusedAfterIt) {
+  play("USE_SKILLCARD playerID=1 skillIndex=2 skillId=1\nPAUSE_TURN playerID=1 bIs=false");
+  ASSERT_EQ(main().CurTurnPhase.get(), Phase::BEFORE_DICE_PHASE);
+  play("USE_SKILLCARD playerID=1 skillIndex=-1 skillId=4 isCharSkill=true result=2");
+  EXPECT_EQ(main().CurTurnPhase.get(), Phase::BEFORE_DICE_PHASE);
+}
+
 TEST_F(CardInPlay, IsPutBackOnceTheMatchIsOver) {
   use(1);
   // What was still to be shown before the end changes nothing.

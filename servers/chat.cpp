@@ -47,18 +47,26 @@ bool logIn(Connection& connection, int64_t accountSeq, int32_t checkSum) {
   return true;
 }
 
+// Who has left a guild has left its chat.
+bool sits(Connection& connection) {
+  const int64_t room = connection.state<Seat>().room;
+  return room > 0 &&
+         (connection.service != Service::guildChat || connection.player->userInfo.guildSeq == room);
+}
+
 template <class Message>
 void tellRoom(Connection& from, Message message, bool tellsSender = true) {
   message.accountSeq = from.player->id;
   message.sex = from.player->userInfo.sex;
   message.nickName = from.player->userInfo.nickName;
   for (Connection* const to : from.servers.connections(from.service))
-    if (to->state<Seat>().room == from.state<Seat>().room && (tellsSender || to != &from)) to->send(message);
+    if (sits(*to) && to->state<Seat>().room == from.state<Seat>().room && (tellsSender || to != &from))
+      to->send(message);
 }
 
 template <class Message>
 void say(Connection& from, const std::string& text) {
-  if (!from.player || from.state<Seat>().room == 0) return from.refuse(Error::ERROR_CHAT_JOIN_ROOM);
+  if (!from.player || !sits(from)) return from.refuse(Error::ERROR_CHAT_JOIN_ROOM);
   Message line;
   line.chatData = text;
   line.vipGrade = vipOf(*from.player).grade;

@@ -4,6 +4,7 @@
 #include "data/records/rows_guild.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "net/messages/chat.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_shop.h"
@@ -303,18 +304,17 @@ namespace {
 const OnNewAccount belongs{[](Player& player) {
   if (player.kind == AccountKind::other || player.userInfo.guildSeq > 0) return;
   Guilds& all = guilds(player.servers);
-  if (player.kind == AccountKind::sample || player.kind == AccountKind::hoarder) {
-    Guild& guild = *all.find(1);
-    const bool isFirst = player.servers.accounts().empty();
-    if (isFirst) guild.master().grade = Grade::GUILD_USER_ADMIN;
-    Guilds::join(guild, player, isFirst ? Grade::GUILD_USER_MASTER : Grade::GUILD_USER_USER);
-    const int64_t aMonthAgo = now(player.servers) - 30 * day;
-    player.userInfo.guildJoinTime = aMonthAgo;
-    guild.member(player.id)->joinTime = aMonthAgo;
-  } else if (player.kind == AccountKind::newPlayer) {
-    addGuildEvent(player, invitation, *all.find(3));
-    addGuildEvent(player, invitation, *all.find(4));
-  }
+  if (player.kind == AccountKind::newPlayer)
+    for (const int64_t seq : {3, 4})
+      if (const Guild* inviting = all.find(seq)) addGuildEvent(player, invitation, *inviting);
+  Guild* const guild = all.find(1);  // its members may have closed it
+  if (!guild || (player.kind != AccountKind::sample && player.kind != AccountKind::hoarder)) return;
+  const bool isFirst = player.servers.accounts().empty();
+  if (isFirst) guild->master().grade = Grade::GUILD_USER_ADMIN;
+  Guilds::join(*guild, player, isFirst ? Grade::GUILD_USER_MASTER : Grade::GUILD_USER_USER);
+  const int64_t aMonthAgo = now(player.servers) - 30 * day;
+  player.userInfo.guildJoinTime = aMonthAgo;
+  guild->member(player.id)->joinTime = aMonthAgo;
 }};
 
 const OnUserInfo tellStanding{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
@@ -383,7 +383,8 @@ const Answer leave{[](Player& player, const P_CG_LEAVE_GUILD& request) {
 const Answer remove{[](Player& player, const P_CG_DELETE_GUILD& request) {
   Guilds& all = guilds(player.servers);
   Guild* guild = all.of(player);
-  if (!guild || guild->seq != request.guildSeq || !guild->member(player.id)->isMaster())
+  if (!guild || guild->seq != request.guildSeq || !guild->member(player.id)->isMaster() ||
+      guild->members.size() > 1)
     return player.refuse(Error::ERROR_DELETE_GUILD);
   all.close(*guild);
   P_GC_DELETE_GUILD reply;
@@ -585,21 +586,35 @@ WebAnswer::Run change(Right right, Run run) {
   };
 }
 
+// As long as the game lets people type; none otherwise.
+std::optional<std::string> written(const WebRequest& request, const char* field) {
+  const std::string text = request.text(field);
+  const auto isLetter = [](char byte) { return (byte & 0xC0) != 0x80; };
+  return std::ranges::count_if(text, isLetter) > UIDefine::GuildBoardMaxLen ? std::nullopt
+                                                                            : std::optional(text);
+}
+
 WebReply writeOnBoard(Guild& guild, const WebRequest& request) {
-  guild.board.insert(guild.board.begin(), {{"userKey", request.number("userKey")},
-                                           {"comment", request.text("comment")},
-                                           {"dateTime", now(guild.servers)}});
+  const auto text = written(request, "comment");
+  if (!text) return failure(ResultType::INVALID);
+  guild.board.insert(
+      guild.board.begin(),
+      {{"userKey", request.number("userKey")}, {"comment", *text}, {"dateTime", now(guild.servers)}});
   return success();
 }
 
 WebReply writeNotice(Guild& guild, const WebRequest& request) {
-  guild.notice = request.text("notice");
+  const auto text = written(request, "notice");
+  if (!text) return failure(ResultType::INVALID);
+  guild.notice = *text;
   guild.tell(History::GUILD_HISTORY_CHANGE_NOTICE, &request.player("userKey"));
   return success();
 }
 
 WebReply writeAbout(Guild& guild, const WebRequest& request) {
-  guild.about = request.text("about");
+  const auto text = written(request, "about");
+  if (!text) return failure(ResultType::INVALID);
+  guild.about = *text;
   guild.tell(History::GUILD_HISTORY_CHANGE_ABOUT, &request.player("userKey"));
   return success();
 }
@@ -612,6 +627,9 @@ WebReply openOrClose(Guild& guild, const WebRequest& request) {
 WebReply invite(Guild& guild, const WebRequest& request) {
   Player& invited = request.player("invitedUserKey");
   if (invited.userInfo.guildSeq > 0) return failure(ResultType::ERROR_ALREADY_HAS_GUILD);
+  std::erase_if(invited.state<GuildEvents>().all, [&](const USER_GUILD_EVENT_INFO& event) {
+    return event.type == invitation && event.guildSeq == guild.seq;
+  });
   addGuildEvent(invited, invitation, guild);
   return success();
 }

@@ -173,7 +173,9 @@ const Answer change = ofLeader<P_CG_GUILD_DISPATCH_CHANGE_REWARD>(
     [](Player& player, Guild&, Dispatches& dispatches, const P_CG_GUILD_DISPATCH_CHANGE_REWARD& request) {
       GUILD_DISPATCH_REWARD_INFO* slot = dispatches.slot(request.selectIndex);
       const int32_t price = tables().GetDispatchScheduleInfo(1)->changeValue;
-      if (!slot || dispatches.info.isSendDispatch ||
+      const bool isVisited = slot && slot->index == dispatches.info.selectDispatchIndex &&
+                             player.servers.clock.now() < dispatches.info.endTime;
+      if (!slot || isVisited || dispatches.info.isSendDispatch ||
           dispatches.info.changeDispatchCount >= setting(GLOBAL_DATA::MAX_GUILD_DISPATCH_CHANGE_COUNT))
         return player.refuse(Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD);
       if (slot->coinCount < price)

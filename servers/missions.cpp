@@ -95,15 +95,20 @@ MatchGoal goalOfStep(int32_t step) {
   return {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, "mission_ranked_match"};
 }
 
-// The lobby shows the first one whose reward is not taken yet.
+constexpr int32_t stepsOfTheWeek = 3;
+
+// The lobby shows the first one whose reward is not taken yet. Behind them stand as many others, which take the place
+// of those that are exchanged.
 boost::json::array ofTheWeek(const Clock& clock) {
   boost::json::array all;
-  for (int32_t step = 1; step <= 3; ++step) {
-    const MatchGoal goal = goalOfStep(step);
-    all.push_back(with(mission("MT_WEEK", Category::MC_WEEK, number(sunday(clock)) * 10 + step, goal.type,
-                               step, {ITEM::ITEM_TYPE_GOLD, 0, 5000 * step}, goal.text, Move::INGAME),
+  const auto add = [&](int32_t place, int32_t step, const MatchGoal& goal, int32_t move) {
+    all.push_back(with(mission("MT_WEEK", Category::MC_WEEK, number(sunday(clock)) * 10 + place, goal.type,
+                               step, {ITEM::ITEM_TYPE_GOLD, 0, 5000 * step}, goal.text, move),
                        thisWeek(clock)));
-  }
+  };
+  for (int32_t step = 1; step <= stepsOfTheWeek; ++step) add(step, step, goalOfStep(step), Move::INGAME);
+  for (int32_t step = 1; step <= stepsOfTheWeek; ++step)
+    add(stepsOfTheWeek + step, step, {Log::MLT_PLAY_TYPE_PRACTICE, "mission_practice"}, Move::TEST_MODE);
   return all;
 }
 
@@ -292,7 +297,12 @@ const WebAnswer email("/misc/VerifiedEmail", [](const WebRequest&) {
 struct Progress {
   std::map<MissionPrimaryKey, USER_MISSION_INFO> all;
   std::set<int64_t> exchanged;  // missions of the week that the player has got rid of for an advert
+  std::vector<USER_MISSION_GUIDE_EXTRA_REWARD> phases;  // of the guide, whose rewards were taken
 };
+
+int64_t exchangedWith(const Progress& progress, int64_t missionOfTheWeek) {  // in the same week
+  return std::ranges::count(progress.exchanged, missionOfTheWeek / 10, [](int64_t seq) { return seq / 10; });
+}
 
 bool isOfGuild(int32_t type) {
   return type == Type::MT_GUILD_DAILY || type == Type::MT_GUILD_WEEKLY || type == Type::MT_WEEKDAY;
@@ -310,13 +320,17 @@ bool isOpen(Player& player, const MissionInfo& one) {
       return isForMember(one, player);
     case Type::MT_CONTENTS:
       return player.kind == AccountKind::newPlayer;
+    case Type::MT_WEEK: {
+      const Progress& progress = player.state<Progress>();
+      return one.start_time <= now && now < one.end_time && !progress.exchanged.contains(one.mission_seq) &&
+             one.mission_seq % 10 <= stepsOfTheWeek + exchangedWith(progress, one.mission_seq);
+    }
     case Type::MT_PURCHASE_MAIN:
       return true;
     case Type::MT_PURCHASE_SUB:
       return bought > 0 && one.mainSeq == bought;
     default:
-      return one.start_time <= now && now < one.end_time &&
-             !player.state<Progress>().exchanged.contains(one.mission_seq);
+      return one.start_time <= now && now < one.end_time;
   }
 }
 
@@ -390,12 +404,18 @@ std::vector<USER_MISSION_INFO> takeLevels(Player& player) {
   return done;
 }
 
+USER_MISSION_INFO& beginWeekly(Player& player, const MissionInfo& one) {
+  USER_MISSION_INFO& progress = progressOf(player, one.key());
+  progress.begin_time = one.end_time;  // the client reads there when it closes
+  return progress;
+}
+
 // The client asks for the next page by the last mission that it has; -1 is none.
 const Answer list{[](Player& player, const P_CG_USER_MISSION_LIST& request) {
   takeLevels(player);
   for (const MissionInfo& one : missionsOf(player))
     if (one.mission_type == Type::MT_WEEK)
-      progressOf(player, one.key()).begin_time = one.end_time;  // the client reads there when it closes
+      beginWeekly(player, one);
     else if (one.mission_type == Type::MT_CONTENTS || one.mission_type == Type::MT_BUNDLE_SUB ||
              one.mission_type == Type::MT_ITEM_SUB)
       progressOf(player, one.key());
@@ -424,7 +444,9 @@ const Answer guildList{[](Player& player, const P_CG_USER_GUILD_MISSION_LIST&) {
 }};
 
 const Answer extraRewards{[](Player& player, const P_CG_USER_MISSION_GUIDE_EXTRA_REWARD&) {
-  player.send(P_GC_USER_MISSION_GUIDE_EXTRA_REWARD());
+  P_GC_USER_MISSION_GUIDE_EXTRA_REWARD reply;
+  std::ranges::copy(player.state<Progress>().phases, reply.rewardInfo.begin());
+  player.send(reply);
 }};
 
 const OnUserInfo tell{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
@@ -521,15 +543,41 @@ const Answer reward{[](Player& player, const P_CG_REWARD_USER_MISSION& request) 
   player.send(reply);
 }};
 
+const Answer phaseReward{[](Player& player, const P_CG_USER_MISSION_GUIDE_EXTRA_REWARD_REQ& request) {
+  auto& taken = player.state<Progress>().phases;
+  const auto* row = data::firstWhere(tables()._lstMissionGuideExtraReward,
+                                     [&](const auto& one) { return one.missionSeq == request.missionSeq; });
+  const USER_MISSION_INFO* progress = begunMission(player, {Type::MT_GUIDE, request.missionSeq});
+  if (!row || !progress || !progress->rval ||
+      std::ranges::count(taken, request.missionSeq, &USER_MISSION_GUIDE_EXTRA_REWARD::mission_seq) > 0)
+    return player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MISSION_REWARD);
+  P_GC_USER_MISSION_GUIDE_EXTRA_REWARD_REP reply;
+  reply.rewardInfo = taken.emplace_back(request.missionSeq, player.servers.clock.now());
+  REWARD_ITEM_INFO reward;
+  reward.reward_ItemType = row->rewardItemType;
+  reward.reward_iteminfoID = row->rewardItemID;
+  reward.reward_iteminfo_value = row->rewardItemValue;
+  mail(player, reward, "mail_mission");
+  player.send(reply);
+}};
+
 // For an advert a mission of the week is taken away, and another one takes its place; or its reward is paid.
 const OnAdvertWatched forWeek{[](Player& player, AdvertClaim& claim) {
   const int32_t type = claim.request.advertisingType;
   const MissionPrimaryKey key{Type::MT_WEEK, claim.request.advertisingValue};
   if (type == ADVERTISING_TYPE::AD_MISSION_WEEK_CHANGE) {
-    claim.isRefused = player.state<Progress>().all.erase(key) == 0;
+    Progress& progress = player.state<Progress>();
+    claim.isRefused = exchangedWith(progress, key.seq) >= stepsOfTheWeek || progress.all.erase(key) == 0;
     if (claim.isRefused) return;
-    player.state<Progress>().exchanged.insert(key.seq);
+    progress.exchanged.insert(key.seq);
     claim.reply.deleteMissionSeq = key.seq;
+    for (const MissionInfo& one : missionsOf(player)) {
+      if (one.mission_type != Type::MT_WEEK || begunMission(player, one.key())) continue;
+      P_GC_INSERT_USER_MISSION notice;
+      notice.userMissionInfo = beginWeekly(player, one);
+      player.send(notice);
+      claim.reply.createMissionSeq = one.mission_seq;
+    }
   } else if (type == ADVERTISING_TYPE::AD_MISSION_WEEK_REWARD_CHANGE) {
     const std::vector<MissionInfo> all = missionsOf(player);
     const MissionInfo* one = claimable(player, key, all);

@@ -35,11 +35,15 @@ constexpr int32_t notOwned = PACKET_ERROR_CODE::ERROR_EQUIP_ITEM;
 Belongings& items(Player& player) { return player.state<Belongings>(); }
 Keepsakes& keepsakes(Player& player) { return player.state<Keepsakes>(); }
 
-// Newcomers can try the start items of a match before they pay for any, but have no second dice yet.
+// Newcomers choose their name for free, and can try the start items of a match before they pay for any. They have no
+// second dice yet.
 const OnNewAccount startItems{[](Player& player) {
   if (player.kind != AccountKind::newPlayer) return;
   for (const ITEM_INSTANCE& row : tables()._itemInstanceMap)
     if (row.itemInfoID != StartItem::secondDice) grant(player, ITEM::ITEM_TYPE_INSTANCE, 3, row.itemInfoID);
+  const auto& choices = tables()._createSceneCharacterList;
+  if (!choices.empty() && choices[0].changeNicknameCount > 0)
+    grant(player, ITEM::ITEM_TYPE_CHANGE_NICKNAME, choices[0].changeNicknameCount, 1);
 }};
 
 const OnNewAccount stocked{[](Player& player) {

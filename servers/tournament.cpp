@@ -7,7 +7,6 @@
 #include <utility>
 
 #include "data/records/define.h"
-#include "data/records/first_map.h"
 #include "servers/betting.h"
 #include "servers/friends.h"
 #include "servers/mailbox.h"
@@ -40,10 +39,10 @@ const ContestMatches::Rules* ContestMatches::of(int32_t type) {
   return found == contests().end() ? nullptr : &found->second;
 }
 
-bool isMissing(Player& player, Player& rival) {
+bool isMissing(Player& player, Player& rival, int32_t type) {
   const auto match = HostedMatch::of(player);
   const bool isPlaying = match && match == HostedMatch::of(rival);
-  return player.kind != AccountKind::other && !isPlaying && !isSearching(player);
+  return player.kind != AccountKind::other && !isPlaying && !isSearching(player, type);
 }
 
 const Player* endMatchOf(Player& one, Player& other) {
@@ -150,6 +149,13 @@ Player* Knockout::rivalOf(const Player& player, int32_t presentStage) {
   return rival ? rival->who : nullptr;
 }
 
+Player* Knockout::rivalToMeet(const Player& player, int32_t presentStage) {
+  const Seat* seat = find(player);
+  if (!seat || seat->isOut || seat->stage != presentStage) return nullptr;
+  const Seat* rival = rivalOf(*seat);
+  return rival && rival->stage == presentStage ? rival->who : nullptr;
+}
+
 Define::TOURNAMENT_MATCH_RESULT::Type Knockout::resultOf(const Seat& seat) const {
   using Result = Define::TOURNAMENT_MATCH_RESULT;
   if (seat.isOut) return Result::TMR_LOSE;
@@ -189,7 +195,8 @@ void Knockout::decide(int32_t stage, Chance& chance) {
 void Knockout::missJoining(int32_t stage, const Course& course) {
   for (Seat& seat : seats) {
     Seat* const rival = rivalOf(seat);
-    if (seat.stage != stage || seat.isOut || !rival || !isMissing(*seat.who, *rival->who)) continue;
+    if (seat.stage != stage || seat.isOut || !rival || !isMissing(*seat.who, *rival->who, course.playType))
+      continue;
     win(*rival);
     course.tellDefaultWin(*seat.who, stage, false);
     course.tellDefaultWin(*rival->who, stage, true);
@@ -442,7 +449,8 @@ const Answer finalists{[](Player& player, const P_CG_TOURNAMENT_GETCHARACTER_INF
 
 const ContestMatches matches{
     playType,
-    {.rivalOf = [](Player& player) { return cupOf(player).rivalOf(player); },
+    {.rivalOf =
+         [](Player& player) { return cupOf(player).bracket.rivalToMeet(player, cupOf(player).stage()); },
      .isOver = [](Player& player, bool isWon) { cupOf(player).finish(player, isWon); },
      .loadoutOf = [](Player& player) -> const USER_TOURNAMENT_EQUIP_INFO* {
        const Knockout::Seat* seat = cupOf(player).bracket.find(player);

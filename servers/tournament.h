@@ -15,6 +15,7 @@
 #include <set>
 #include <span>
 
+#include "data/records/first_map.h"
 #include "net/messages/tournament.h"
 #include "servers/servers.h"
 
@@ -23,17 +24,18 @@ namespace servers {
 // What a contest has to say about the matches of its play type.
 struct ContestMatches {
   struct Rules {
-    Player* (*rivalOf)(Player& player) = nullptr;          // none: the player has no such match now
+    Player* (*rivalOf)(Player& player) = nullptr;          // whom the player has to meet now; none: nobody
     void (*isOver)(Player& player, bool isWon) = nullptr;  // is called for each player
     // For the present stage. None: the player fights with what they wear.
     const USER_TOURNAMENT_EQUIP_INFO* (*loadoutOf)(Player& player) = nullptr;
+    int32_t (*mapNow)(Servers& servers) = [](Servers&) { return firstMap; };
   };
   ContestMatches(int32_t playType, Rules rules);
   static const Rules* of(int32_t playType);
 };
 
-// Whether a player with a client neither searches for a match nor plays against this rival.
-bool isMissing(Player& player, Player& rival);
+// Whether a player with a client neither searches for a match of this type nor plays against this rival.
+bool isMissing(Player& player, Player& rival, int32_t playType);
 
 // Ends the match of two players as it stands, because its time is up. Answers the winner; none if they are
 // not in a match.
@@ -78,6 +80,7 @@ class Knockout {
   Seat* rivalOf(const Seat& seat);  // in the stage that it has reached, or of the match that it has lost
   // Whom the player meets in the present stage, or has beaten in it.
   Player* rivalOf(const Player& player, int32_t presentStage);
+  Player* rivalToMeet(const Player& player, int32_t presentStage);  // none for who is out, or has met theirs
   Define::TOURNAMENT_MATCH_RESULT::Type resultOf(const Seat& seat) const;
   void win(Seat& seat);
   void finish(const Player& player, bool isWon, int32_t presentStage);  // a match of that stage has ended

@@ -160,7 +160,7 @@ void Finals::endGame(int32_t game) {
 // played that can be watched.
 void Finals::openGame(int32_t game) {
   for (size_t place = 0; place < finalists.size(); ++place)
-    if (winners[game - 1] == 0 && isMissing(*finalists[place], *finalists[1 - place]))
+    if (winners[game - 1] == 0 && isMissing(*finalists[place], *finalists[1 - place], playType))
       winners[game - 1] = place == 0 ? 2 : 1;
   const auto isStranger = [](Player* one) { return one->kind == AccountKind::other; };
   if (std::ranges::all_of(finalists, isStranger))
@@ -230,7 +230,9 @@ const Answer players{[](Player& player, const P_CG_FINAL_TOURNAMENT_PLAYER_INFO&
 const ContestMatches matches{
     playType,
     {.rivalOf = [](Player& player) -> Player* {
-       const auto& [one, other] = finalsOf(player).finalists;
+       const Finals& finals = finalsOf(player);
+       const auto& [one, other] = finals.finalists;
+       if (finals.game() == 0 || finals.winners[finals.game() - 1] != 0) return nullptr;
        if (one == &player) return other;
        return other == &player ? one : nullptr;
      },
@@ -239,7 +241,8 @@ const ContestMatches matches{
        const int32_t game = finalsOf(player).game();
        const auto& saved = player.state<TournamentLoadouts>().finals;
        return game > 0 && isComplete(saved[game - 1]) ? &saved[game - 1] : nullptr;
-     }}};
+     },
+     .mapNow = [](Servers& servers) { return maps[std::max(servers.state<Finals>().game(), 1) - 1]; }}};
 
 }  // namespace
 }  // namespace servers

@@ -364,7 +364,11 @@ const Answer winners{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_WINNER& req
 
 const ContestMatches matches{
     playType,
-    {.rivalOf = [](Player& player) { return leagueOf(player).rivalOf(player); },
+    {.rivalOf = [](Player& player) -> Player* {
+       League& league = leagueOf(player);
+       const int32_t bracket = league.bracketOf(player);
+       return bracket < 0 ? nullptr : league.brackets[bracket].rivalToMeet(player, league.stage());
+     },
      .isOver = [](Player& player, bool isWon) { leagueOf(player).finish(player, isWon); },
      .loadoutOf = [](Player& player) -> const USER_TOURNAMENT_EQUIP_INFO* {
        const auto& saved = player.state<TournamentLoadouts>().league;

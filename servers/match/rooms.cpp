@@ -100,6 +100,7 @@ void start(Servers& servers, const std::shared_ptr<Room>& room) {
     return;
   }
   if (std::erase(roomsOf(servers), room) == 0) return;
+  if (contest && !rival) return giveUp(*room->seats[0], Cause::MNC_START_FAILED);  // it is decided already
   if (isLively(servers) && room->isSearching && servers.chance.between(1, 5) == 1) {
     for (Player* one : room->seats)
       if (one) giveUp(*one, Cause::MNC_MATCHING_BREAKED);
@@ -166,9 +167,9 @@ void narrowLikes(Room& room, std::vector<int32_t> liked) {
 
 }  // namespace
 
-bool isSearching(Player& player) {
+bool isSearching(Player& player, std::optional<int32_t> playType) {
   const auto room = roomOf(player);
-  return room && room->isSearching;
+  return room && room->isSearching && room->playType == playType.value_or(room->playType);
 }
 
 void searchMatch(Player& player, int32_t playType, int32_t mapID, std::vector<int32_t> liked) {
@@ -177,7 +178,10 @@ void searchMatch(Player& player, int32_t playType, int32_t mapID, std::vector<in
   if (mapID <= 0) mapID = firstMap;
   auto room = roomOf(player);
   if (room && (room->isSearching || room->host != &player)) return;  // asked twice, or by a guest
-  const bool isKnown = category && tables().GetMapLogicInfo(mapID);
+  const auto* contest = ContestMatches::of(playType);
+  const bool isDue =
+      !contest || (contest->rivalOf && contest->rivalOf(player) && contest->mapNow(servers) == mapID);
+  const bool isKnown = category && tables().GetMapLogicInfo(mapID) && isDue;
   // Who has left their room can't play by invitation.
   if (!isKnown || HostedMatch::of(player) || (room ? room->playType != playType : category->isStandAlone)) {
     leaveRoom(player);
@@ -227,7 +231,7 @@ const Answer autoMatch{[](Player& player, const P_CG_AUTO_MATCH& request) {
 }};
 
 const Answer singleMatch{[](Player& player, const P_CG_SINGLE_MATCH& request) {
-  if (!roomOf(player) && !HostedMatch::of(player) &&
+  if (!ContestMatches::of(request.playType) && !roomOf(player) && !HostedMatch::of(player) &&
       HostedMatch::open(player.servers, request.playType, std::max(request.mapID, firstMap), {&player}))
     return;
   player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 namespace servers {
@@ -10,7 +11,7 @@ class Player;
 
 constexpr double searchTime = 3;  // seconds in which others may come; then the computer takes the empty seats
 
-bool isSearching(Player& player);
+bool isSearching(Player& player, std::optional<int32_t> playType = {});  // for any match, or one of that type
 
 // Searches a match for the player, and for the guests of their room if they have one. A map of 0 or less
 // stands for the first one. A ranked match is played on one of the `liked` maps.

@@ -5,6 +5,7 @@
 #include "net/messages/friends.h"
 #include "servers/guild_raid.h"
 #include "servers/match/test_hosting.h"
+#include "servers/tournament.h"
 #include "servers/trade.h"
 #include "text/format.h"
 
@@ -61,6 +62,39 @@ TEST_F(WaitingRooms, AMatchByInvitationNeedsOne) {
   ann.search(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3);
   EXPECT_EQ(ann.got<P_GC_ERROR>().size(), 1);
   EXPECT_FALSE(HostedMatch::of(ann.account));
+}
+
+struct RivalsOfACup : Hosting {
+  RivalsOfACup() {
+    cup.apply(ann.account), cup.apply(bob.account);  // they meet in the first round
+    moveTo(cup.info.timestampForRegistrationEnd);
+    moveTo(cup.info.timestampForStageBegin[Cup::stages - 1] + 10);
+  }
+  void moveTo(int64_t time) { cup.moveOn(time - servers.clock.now()); }
+  bool isOut(Person& person) { return cup.bracket.find(person.account)->isOut; }
+  Cup& cup = servers.state<Cup>();
+};
+
+TEST_F(RivalsOfACup, LoseIfTheySearchForAnythingElse) {
+  ann.search(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
+  P_CG_AUTO_MATCH elsewhere;
+  elsewhere.playType = Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL, elsewhere.mapID = 2;
+  bob.say(elsewhere);
+  EXPECT_EQ(bob.got<P_GC_ERROR>().size(), 1);
+  moveTo(cup.info.timestampForStageBegin[Cup::stages - 1] + Cup::joining - 1);
+  bob.search(Type::PLAY_TYPE_FREE_INDIVIDUAL_2), servers.step(1);
+  EXPECT_TRUE(isOut(bob) && !isOut(ann));
+  ann.say(P_CG_LEAVE_MATCH()), bob.say(P_CG_LEAVE_MATCH());
+  moveTo(cup.info.timestampForStageBegin[Cup::stages - 2] + 10), bob.got<P_GC_ERROR>();
+  bob.search(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
+  EXPECT_EQ(bob.got<P_GC_ERROR>().size(), 1) << "who is out has no rival";
+}
+
+TEST_F(RivalsOfACup, DoNotWinAgainstTheComputer) {
+  P_CG_SINGLE_MATCH alone;
+  alone.playType = Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL;
+  bob.say(alone);
+  EXPECT_FALSE(HostedMatch::of(bob.account));
 }
 
 TEST_F(WaitingRooms, ARaidBooksWhatTheBossPaidAlsoWhenItIsLost) {

@@ -72,7 +72,6 @@ const net::OnMessage ranking{[](const P_GC_MINIGAME_RANKING& told) {
 
 const net::OnMessage rewarded{[](const P_GC_MINIGAME_RANKING_GET_REWARD& told) {
   miniGames().userMiniGameRankingGetReward = {told.my_rank, told.mail};
-  miniGames().OnChange_UserMiniGameRankingGetReward();
   miniGames().userMiniGameRankingExistsReward.reward_received = true;
 }};
 

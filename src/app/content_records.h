@@ -95,8 +95,7 @@ struct MiniGames {
   USER_MINIGAME_RANKING_EXISTS_REWARD userMiniGameRankingExistsReward;
   USER_MINIGAME_RANKING userMiniGameRanking;
   USER_MINIGAME_RANKING_GET_REWARD userMiniGameRankingGetReward;
-  engine::Event<> OnChange_UserMiniGameRankingExistsReward, OnChange_UserMiniGameRanking,
-      OnChange_UserMiniGameRankingGetReward;
+  engine::Event<> OnChange_UserMiniGameRankingExistsReward, OnChange_UserMiniGameRanking;
 };
 inline MiniGames& miniGames() { return gameState<MiniGames>(); }
 

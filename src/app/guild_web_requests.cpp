@@ -1,6 +1,7 @@
 // What the guild's services are asked, and where their replies are kept.
 #include "app/friend_manager.h"
 #include "app/friend_requests.h"
+#include "app/guild_loss.h"
 #include "app/guild_manager.h"
 #include "app/guild_support_json.h"
 #include "app/holdings.h"
@@ -211,10 +212,24 @@ struct PacketReceiveGuildRaidUsePreset : BaseGuildReceivePacket {
   }
 };
 
+// Those that bring nothing but the result.
+struct PacketReceiveGuildBoardWrite : BaseGuildReceivePacket {};
+struct PacketReceiveGuildAboutWrite : BaseGuildReceivePacket {};  // of the notice
+struct PacketReceiveGuildIntroduceWrite : BaseGuildReceivePacket {};
+struct PacketReceiveGuildUpdateJoinFlag : BaseGuildReceivePacket {};
+struct PacketReceiveGuildInvite : BaseGuildReceivePacket {};
+struct PacketReceiveGuildBanish : BaseGuildReceivePacket {};
+struct ReceiveSendGuildUpdateUserGrade : BaseGuildReceivePacket {};
+struct PacketReceiveGuildChangeMaster : BaseGuildReceivePacket {};
+struct PacketReceiveGuildChangeFlag : BaseGuildReceivePacket {};
+struct PacketReceiveGuildStamp : BaseGuildReceivePacket {};
+struct PacketReceiveGuildStampReward : BaseGuildReceivePacket {};
+struct PacketReceiveGuildMasterDelegation : BaseGuildReceivePacket {};
+
 // --- requests
 
-// A request that names only the player and their guild. Its reply may bring nothing but the result.
-template <class Answered = BaseGuildReceivePacket>
+// A request that names only the player and their guild.
+template <class Answered>
 struct OfOwnGuild : BaseGuildSendPacket {
   using Reply = Answered;
   OfOwnGuild(SendType::Type name) : BaseGuildSendPacket(name) {}
@@ -263,7 +278,7 @@ struct PacketSendGuildSearchByGuildName : BaseGuildSendPacket {
   void fields(auto&& f) { FIELDS(userKey, guildName); }
 };
 
-struct PacketSendGuildBoardWrite : OfOwnGuild<> {
+struct PacketSendGuildBoardWrite : OfOwnGuild<PacketReceiveGuildBoardWrite> {
   std::string comment;
   void fields(auto&& f) {
     OfOwnGuild::fields(f);
@@ -271,7 +286,7 @@ struct PacketSendGuildBoardWrite : OfOwnGuild<> {
   }
 };
 
-struct PacketSendGuildNoticeWrite : OfOwnGuild<> {
+struct PacketSendGuildNoticeWrite : OfOwnGuild<PacketReceiveGuildAboutWrite> {
   std::string notice;
   void fields(auto&& f) {
     OfOwnGuild::fields(f);
@@ -279,7 +294,7 @@ struct PacketSendGuildNoticeWrite : OfOwnGuild<> {
   }
 };
 
-struct PacketSendGuildAboutWrite : OfOwnGuild<> {
+struct PacketSendGuildAboutWrite : OfOwnGuild<PacketReceiveGuildIntroduceWrite> {
   std::string about;
   void fields(auto&& f) {
     OfOwnGuild::fields(f);
@@ -287,7 +302,7 @@ struct PacketSendGuildAboutWrite : OfOwnGuild<> {
   }
 };
 
-struct PacketSendGuildUpdateJoinFlag : OfOwnGuild<> {
+struct PacketSendGuildUpdateJoinFlag : OfOwnGuild<PacketReceiveGuildUpdateJoinFlag> {
   int32_t join_flag;
   void fields(auto&& f) {
     OfOwnGuild::fields(f);
@@ -296,18 +311,18 @@ struct PacketSendGuildUpdateJoinFlag : OfOwnGuild<> {
 };
 
 struct PacketSendGuildInvite : BaseGuildSendPacket {
-  using Reply = BaseGuildReceivePacket;
+  using Reply = PacketReceiveGuildInvite;
   int64_t userKey, invitedUserKey, guildSeq;
   void fields(auto&& f) { FIELDS(userKey, invitedUserKey, guildSeq); }
 };
 
 struct PacketSendGuildBanish : BaseGuildSendPacket {
-  using Reply = BaseGuildReceivePacket;
+  using Reply = PacketReceiveGuildBanish;
   int64_t userKey, banUserKey, guildSeq;
   void fields(auto&& f) { FIELDS(userKey, banUserKey, guildSeq); }
 };
 
-struct PacketSendGuildUpdateUserGrade : OfOwnGuild<> {
+struct PacketSendGuildUpdateUserGrade : OfOwnGuild<ReceiveSendGuildUpdateUserGrade> {
   int64_t targetUserKey;
   int32_t targetGrade;
   void fields(auto&& f) {
@@ -316,7 +331,7 @@ struct PacketSendGuildUpdateUserGrade : OfOwnGuild<> {
   }
 };
 
-struct PacketSendGuildChangeMaster : OfOwnGuild<> {
+struct PacketSendGuildChangeMaster : OfOwnGuild<PacketReceiveGuildChangeMaster> {
   int64_t targetUserKey;
   void fields(auto&& f) {
     OfOwnGuild::fields(f);
@@ -324,7 +339,7 @@ struct PacketSendGuildChangeMaster : OfOwnGuild<> {
   }
 };
 
-struct PacketSendGuildChangeFlag : OfOwnGuild<> {
+struct PacketSendGuildChangeFlag : OfOwnGuild<PacketReceiveGuildChangeFlag> {
   int32_t mcc;
   void fields(auto&& f) {
     OfOwnGuild::fields(f);
@@ -379,9 +394,25 @@ auto after(web::Sent<Reply> sent, Read read)
   }(std::move(sent), std::move(read)));
 }
 
+// The service knows no such guild, or no such member of it.
+template <class Reply>
+bool isUnknown(const web::Outcome<Reply>& outcome) {
+  const auto& reply = outcome.ReceivePacket;
+  return reply && (reply->result == ResultType::ERROR_INVALID_GUILDKEY ||
+                   reply->result == ResultType::ERROR_NOT_GUILD_MEMBER);
+}
+
+// Whether the player still is a member: the unknown one may be somebody else.
+void checkMembership() {
+  if (GuildManager::IsGuildJoin()) guild().SendOwnerInfo(false);
+}
+
 template <class Reply>
 Answer done(web::Sent<Reply> sent) {
-  return after(std::move(sent), [](const auto& outcome) { return bool(outcome); });
+  return after(std::move(sent), [](const auto& outcome) {
+    if (isUnknown(outcome)) checkMembership();
+    return bool(outcome);
+  });
 }
 
 template <class Keep>
@@ -437,6 +468,7 @@ Answer GuildManager::SendOwnerGuildInfo(bool isLock) {
     return reply && reply->lstItem.size() == 1 && GuildManager::IsGuildJoin();
   };
   const auto keep = [isFound](const auto& reply) {
+    if (isUnknown(reply) || (reply && reply->lstItem.empty())) checkMembership();
     auto& own = guild()._ownerGuildInfo;
     if (!reply && own && own->guild_seq == ownGuild()) return;
     const auto before = std::exchange(own, isFound(reply) ? firstOf(*reply) : std::nullopt);
@@ -453,8 +485,11 @@ Answer GuildManager::SendOwnerGuildInfo(bool isLock) {
 }
 
 Answer GuildManager::SendOwnerInfo(bool isLock) {
-  const auto keep = [](const auto& reply) {
-    if (reply && reply->item) guild()._ownerInfo = reply->item;
+  const auto keep = [asked = ownGuild()](const auto& reply) {
+    if (reply && reply->item)
+      guild()._ownerInfo = reply->item;
+    else if ((reply || isUnknown(reply)) && asked == ownGuild() && GuildManager::IsGuildJoin())
+      loseGuild();
   };
   return after(
       web::send(PacketSendGuildUserInfo{SendType::GuildUserInfo, ownKey(), ownGuild()}, isLock, keep),
@@ -580,7 +615,8 @@ Answer GuildManager::SendGuildChangeFlag(int32_t mcc) {
 }
 
 Answer GuildManager::SendGuildMasterDelegation() {
-  return done(web::send(OfOwnGuild<>{SendType::GuildMasterDelegation}, web::locked));
+  return done(web::send(OfOwnGuild<PacketReceiveGuildMasterDelegation>{SendType::GuildMasterDelegation},
+                        web::locked));
 }
 
 // --- activity
@@ -596,13 +632,13 @@ Answer GuildManager::SendGuildStampInfo() {
 }
 
 Answer GuildManager::SendGuildStamp() {
-  return done(web::send(OfOwnGuild<>{SendType::GuildStamp}, web::locked));
+  return done(web::send(OfOwnGuild<PacketReceiveGuildStamp>{SendType::GuildStamp}, web::locked));
 }
 
 Answer GuildManager::SendGuildStampReward() {
-  return stored(OfOwnGuild<>{SendType::GuildStampReward}, web::locked, [](const auto&) {
-    MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_GUILD_ATTENDANCE_REWARD);
-  });
+  return stored(
+      OfOwnGuild<PacketReceiveGuildStampReward>{SendType::GuildStampReward}, web::locked,
+      [](const auto&) { MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_GUILD_ATTENDANCE_REWARD); });
 }
 
 Answer GuildManager::SendGuildSchedule(bool isLock) {

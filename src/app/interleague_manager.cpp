@@ -152,6 +152,7 @@ void InterleagueManager::store(const rep_war_info& info) {
 
 void InterleagueManager::store(const rep_war_record& record) {
   _warMyRanking = record.my_ranking;
+  recordedIn = GetWarCurrentState();
   _isEnableWar = record.myLose;
   _listWarRanking = record.user_ranking;
   _warGroupRecord = record.group_record;

@@ -79,6 +79,7 @@ struct InterleagueManager {
   int32_t _isEnableWar = -1;  // matches lost; -1 until the record has come
   int32_t _isGiveUp = -1;     // 1: has given up the arena's season
   war_user_record _warMyRanking;
+  war_state::Type recordedIn{};  // the state in which the servers told it
   std::vector<war_user_detail> _listWarRanking;
   std::vector<war_group_record> _warGroupRecord;
   std::vector<war_play_count> _listSkillCardPlayCount;

@@ -18,10 +18,23 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr auto mark = "/.pavlek";
+constexpr int ownersFolder = 0700;
 
 bool startsLikeSettings(const fs::path& file) {
   const auto start = read(file, 2);
   return start && start->size() == 2 && std::strchr("ift", (*start)[0]) != nullptr && (*start)[1] == ' ';
+}
+
+// Players keep a copy of their accounts, and may put it back before the game has made its home anew.
+bool hasAccounts(const std::string& folder) {
+  std::error_code problem;
+  fs::directory_iterator at(folder + "/accounts", problem), end;
+  for (; !problem && at != end; at.increment(problem)) {
+    const std::string name = at->path().filename();
+    const size_t digits = name.find_first_not_of("0123456789");
+    if (digits > 0 && digits != name.npos && name.substr(digits).starts_with(".json")) return true;
+  }
+  return false;
 }
 
 // Whether the folder may be the game's home: it is new or empty, or the game has left its mark there. Homes
@@ -31,7 +44,7 @@ bool isHome(const std::string& folder) {
   if (!fs::exists(folder, none) || fs::is_empty(folder, none)) return true;
   const auto has = [&](const char* name) { return fs::is_regular_file(folder + name, none); };
   return has(mark) || has("/deployment.json") || has("/download_patch_info.json") ||
-         has("/BrevantCommonLog.json") || startsLikeSettings(folder + "/settings");
+         has("/BrevantCommonLog.json") || startsLikeSettings(folder + "/settings") || hasAccounts(folder);
 }
 
 std::string usualHome() {
@@ -53,11 +66,10 @@ std::string chosenHome() {
 
 // Other users of the machine can't look into it.
 void makeHome(const std::string& folder) {
-  constexpr int ownerOnly = 0700;
-  if (::mkdir(folder.c_str(), ownerOnly) == 0 || errno != ENOENT) return;
+  if (::mkdir(folder.c_str(), ownersFolder) == 0 || errno != ENOENT) return;
   std::error_code ignored;
   fs::create_directories(fs::path(folder).parent_path(), ignored);
-  ::mkdir(folder.c_str(), ownerOnly);
+  ::mkdir(folder.c_str(), ownersFolder);
 }
 
 std::string openHome() {
@@ -151,6 +163,11 @@ std::string shownPath(const std::string& path) {
 bool claimHome() {
   if (claim.folder >= 0) return true;
   claim.folder = ::open(persistentData().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  // Who can look into the folder can also lock it, and older versions have left it open. One with the sticky bit is meant
+  // for all users.
+  struct stat info{};
+  if (::fstat(claim.folder, &info) == 0 && (info.st_mode & S_ISVTX) == 0)
+    ::fchmod(claim.folder, ownersFolder);
   claim.isTaken = claim.folder >= 0 && ::flock(claim.folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
   if (claim.isTaken) ::close(std::exchange(claim.folder, -1));
   return !claim.isTaken;

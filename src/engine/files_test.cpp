@@ -52,9 +52,13 @@ TEST_F(FilesTest, LinksAndPipesLeadNowhere) {
 TEST_F(FilesTest, OnlyThePlayerLooksIntoTheHome) {
   const std::string before = files::persistentData();
   files::setPersistentData(folder + "/above/home");
-  const auto rights = std::filesystem::status(files::persistentData()).permissions();
+  const auto rights = [] { return std::filesystem::status(files::persistentData()).permissions(); };
+  EXPECT_EQ(rights(), std::filesystem::perms::owner_all);
+  std::filesystem::permissions(files::persistentData(),
+                               std::filesystem::perms::all);  // as older versions made it
+  EXPECT_TRUE(files::claimHome());
+  EXPECT_EQ(rights(), std::filesystem::perms::owner_all);
   files::setPersistentData(before);
-  EXPECT_EQ(rights, std::filesystem::perms::owner_all);
 }
 
 TEST_F(FilesTest, AMappedFileMayGetShorter) {
@@ -77,6 +81,12 @@ TEST_F(FilesTest, TheHomeIsAFolderThatOnlyTheGameUses) {
   EXPECT_EQ(files::homeIn(folder), folder + "/pavlek/pavlek");
   touch(folder + "/settings", "colour = blue");
   EXPECT_NE(files::homeIn(folder), folder);
+  fs::create_directory(folder + "/accounts");
+  touch(folder + "/accounts/bob.json");
+  EXPECT_NE(files::homeIn(folder), folder);
+  touch(folder + "/accounts/8201.json");
+  EXPECT_EQ(files::homeIn(folder), folder) << "a copy was put back";
+  fs::remove_all(folder + "/accounts");
   touch(folder + "/settings", "i BGM_INDEX 1\n");
   EXPECT_EQ(files::homeIn(folder), folder) << "of a player who has no mark there yet";
 }

@@ -124,6 +124,23 @@ void noteServer(CURL* curl) {
     hostsOfServers().insert(translated(host));
 }
 
+// The part of a file that has come before its transfer broke off, and what tells whether the server still has the same.
+struct Begun {
+  std::string address, version;
+  size_t bytes = 0;
+};
+
+// By their names. Only the background thread looks at them.
+std::map<std::string, Begun>& begunFiles() {
+  static auto& all = *new std::map<std::string, Begun>;  // transfers run until the program ends
+  return all;
+}
+
+int statusIn(std::string_view statusLine) {
+  const size_t space = std::min(statusLine.find(' '), statusLine.size());
+  return std::atoi(std::string(statusLine.substr(space)).c_str());
+}
+
 }  // namespace
 
 std::string escapedField(std::string_view text) { return escaped(text, "@&;:<>=?\"'/\\!#%+$,{}|^[]`"); }
@@ -145,12 +162,16 @@ struct TransferJob {
   Ending ending = Ending::whole;
   std::string error, text;
   Request::Fields headers;
+  size_t kept = 0;
 
   bool prepare(CURL* curl);
   void finish(CURL* curl, CURLcode result);
 
  private:
   bool openFile();
+  bool goesOn();
+  void beginAnew();
+  std::string version() const;
   void describe(CURL* curl);
   void receive(CURL* curl);
   curl_socket_t open(const curl_sockaddr& peer);
@@ -168,7 +189,9 @@ struct TransferJob {
   std::string body_, statusLine_;
   size_t received_ = 0, headerBytes_ = 0;
   int packed_ = 0;  // how many times the body is
+  bool isTakenAsItComes_ = false;
   bool isRefused_ = false;
+  Begun begun_;  // by an earlier transfer of the same file
   curl_slist* sentHeaders_ = nullptr;
   std::FILE* file_ = nullptr;
 };
@@ -185,6 +208,7 @@ bool TransferJob::openFile() {
   std::error_code problem;
   const auto folder = std::filesystem::path(request.file).parent_path();
   if (!folder.empty()) std::filesystem::create_directories(folder, problem);
+  if (goesOn()) return true;
   const int part = files::create(partFile());
   if (part < 0)
     tellFile(errno);
@@ -193,11 +217,34 @@ bool TransferJob::openFile() {
   return part >= 0;
 }
 
+// Asks only for the rest of what has been begun, unless the server has another version by now.
+bool TransferJob::goesOn() {
+  const auto known = begunFiles().extract(partFile());
+  if (known.empty() || known.mapped().address != request.address) return false;
+  file_ = std::fopen(partFile().c_str(), "ae");
+  if (file_ == nullptr) return false;
+  begun_ = known.mapped();
+  received_ = begun_.bytes;
+  request.headers.insert(request.headers.end(), {{"Accept-Encoding", "identity"},
+                                                 {"Range", "bytes=" + std::to_string(begun_.bytes) + '-'},
+                                                 {"If-Range", begun_.version}});
+  return true;
+}
+
+void TransferJob::beginAnew() {
+  if (begun_.bytes == 0) return;
+  begun_ = {};
+  received_ = 0;
+  if (::ftruncate(::fileno(file_), 0) != 0) tellFile(errno);
+}
+
 void TransferJob::describe(CURL* curl) {
   const auto set = [curl](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
   set(CURLOPT_URL, escaped(request.address, "").c_str());
   set(CURLOPT_PROTOCOLS_STR, "http,https");
-  set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+  // What is sent may hold the player's tokens, which are only for the server at the other end of the cipher.
+  const bool isCiphered = sameButForCase(request.address.substr(0, 6), "https:");
+  set(CURLOPT_REDIR_PROTOCOLS_STR, isCiphered ? "https" : "http,https");
   set(CURLOPT_FOLLOWLOCATION, 1L);
   set(CURLOPT_MAXREDIRS, 10L);
   set(CURLOPT_NOSIGNAL, 1L);
@@ -205,7 +252,8 @@ void TransferJob::describe(CURL* curl) {
   set(CURLOPT_QUICK_EXIT, 1L);
   // Who names a coding gets the bytes as they come.
   const auto namesCoding = [](const auto& header) { return sameButForCase(header.first, "Accept-Encoding"); };
-  if (std::ranges::none_of(request.headers, namesCoding)) set(CURLOPT_ACCEPT_ENCODING, "");
+  isTakenAsItComes_ = std::ranges::any_of(request.headers, namesCoding);
+  if (!isTakenAsItComes_) set(CURLOPT_ACCEPT_ENCODING, "");
   set(CURLOPT_TIMEOUT_MS, std::lround(request.budget.seconds * 1000 * Transfer::leniency));
   if (request.budget.from == AddressFrom::players) {
     // A proxy would look the address up itself, and may be in the very network that it must not lead into.
@@ -253,13 +301,15 @@ void TransferJob::receive(CURL* curl) {
   set(CURLOPT_XFERINFODATA, this);
   set(
       CURLOPT_XFERINFOFUNCTION,
-      +[](void* job, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) -> int {
+      +[](void* of, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) -> int {
         // Without a known length the progress still grows with each byte, so that the transfer doesn't seem
         // to have stalled.
         constexpr curl_off_t guessedRest = 8 << 20;
+        auto& job = *static_cast<TransferJob*>(of);
+        const auto before = static_cast<double>(job.begun_.bytes);
         if (now > 0)
-          static_cast<TransferJob*>(job)->progress =
-              float(double(now) / double(total > 0 ? total : now + guessedRest));
+          job.progress =
+              float((before + double(now)) / (before + double(total > 0 ? total : now + guessedRest)));
         return 0;
       });
 }
@@ -295,9 +345,16 @@ size_t TransferJob::takeHeader(std::string_view line) {
     headers.clear();
     statusLine_ = trimmed(line);
     packed_ = 0;
+    if (statusIn(statusLine_) == 200) beginAnew();
   } else if (const size_t colon = line.find(':'); colon != line.npos) {
     const std::string_view name = line.substr(0, colon), value = trimmed(line.substr(colon + 1));
     headers.emplace_back(name, value);
+    const std::string rest = "bytes " + std::to_string(begun_.bytes) + '-';
+    if (begun_.bytes > 0 && sameButForCase(name, "Content-Range") && !value.starts_with(rest)) {
+      beginAnew();
+      fail(Ending::brokenOff, "the server sends another part of the file");
+      return 0;
+    }
     if (!isPackedOnce(name, value)) return 0;
   }
   return line.size();
@@ -318,6 +375,7 @@ bool TransferJob::isPackedOnce(std::string_view header, std::string_view value) 
 size_t TransferJob::take(std::string_view data) {
   if (!isWithinBudget(data.size())) return 0;
   if (file_ != nullptr) {
+    if (statusIn(statusLine_) >= 400) return data.size();  // it tells what is wrong
     const size_t written = std::fwrite(data.data(), 1, data.size(), file_);
     if (written != data.size()) tellFile(errno);
     return written;
@@ -363,14 +421,36 @@ void TransferJob::tellFile(int reason) {
   fail(Ending::disk, request.file + ": " + std::generic_category().message(reason));
 }
 
-// Only a whole reply takes the place of an older one.
+// What the server knows this version of the file by, if it can send the rest of it later.
+std::string TransferJob::version() const {
+  if (status >= 400 || status == 0) return begun_.version;
+  if (packed_ > 0 && !isTakenAsItComes_) return {};
+  std::string tag, date;
+  for (const auto& [name, value] : headers) {
+    if (sameButForCase(name, "ETag") && !value.starts_with("W/")) tag = value;
+    if (sameButForCase(name, "Last-Modified")) date = value;
+  }
+  return tag.empty() ? date : tag;
+}
+
+// Only a whole reply takes the place of an older one. What the line has broken off is kept for the next transfer.
 void TransferJob::keepFile() {
   const bool isOnDisk = std::fflush(file_) == 0 && fsync(fileno(file_)) == 0;
   const int reason = errno;
   const bool isClosed = std::fclose(std::exchange(file_, nullptr)) == 0;
   if (error.empty() && !(isOnDisk && isClosed)) tellFile(isOnDisk ? errno : reason);
   if (error.empty() && std::rename(partFile().c_str(), request.file.c_str()) != 0) tellFile(errno);
-  if (!error.empty()) std::remove(partFile().c_str());
+  if (error.empty()) return;
+  const bool isLineBroken =
+      ending == Ending::nothingCame || ending == Ending::brokenOff || ending == Ending::serverFailed;
+  const std::string version = isLineBroken ? this->version() : "";
+  std::error_code problem;
+  if (!version.empty()) kept = std::filesystem::file_size(partFile(), problem);
+  if (problem) kept = 0;
+  if (kept > 0)
+    begunFiles()[partFile()] = {request.address, version, kept};
+  else
+    std::remove(partFile().c_str());
 }
 
 namespace {
@@ -504,6 +584,7 @@ float Transfer::progress() const { return job().progress; }
 Ending Transfer::ending() const { return done() ? job().ending : Ending::whole; }
 int Transfer::status() const { return done() ? job().status : 0; }
 const std::string& Transfer::error() const { return done() ? job().error : nothing; }
+size_t Transfer::kept() const { return done() ? job().kept : 0; }
 const std::string& Transfer::text() const { return done() ? job().text : nothing; }
 std::span<const uint8_t> Transfer::bytes() const {
   return {reinterpret_cast<const uint8_t*>(text().data()), text().size()};

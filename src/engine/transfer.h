@@ -52,8 +52,10 @@ struct Request {
   Fields form = {};       // posted, as fields of a web form
   std::string body = {};  // posted as it is; its type stands in the headers
   enum class Method { get, head, post } method = Method::get;  // with a form or a body always post
-  std::string file = {};  // where the reply goes, in place of memory; only a whole one replaces a file
-  float patience = 0;     // seconds of the game without a byte after which it is given up; 0 is no limit
+  // Where the reply goes, in place of memory. Only a whole one replaces a file. After a broken line the next transfer
+  // of the same file fetches the rest, if the server can tell that it is still the same one.
+  std::string file = {};
+  float patience = 0;  // seconds of the game without a byte after which it is given up; 0 is no limit
 };
 
 enum class Ending {
@@ -81,6 +83,7 @@ class Transfer : public Pending {
   Ending ending() const;
   int status() const;                // 200, 404, ...; 0 without a reply
   const std::string& error() const;  // empty when all went well; also set for a status of 400 and above
+  size_t kept() const;               // bytes of the file with which the next transfer goes on
   const std::string& text() const;   // the reply's body
   std::span<const uint8_t> bytes() const;
   std::string header(std::string_view name) const;  // letter case does not matter

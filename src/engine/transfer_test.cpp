@@ -52,6 +52,7 @@ class Server {
     std::lock_guard lock(mutex_);
     return asked_;
   }
+  std::atomic<char> version = '1';  // of /breaks
 
  private:
   void answer(int client) {
@@ -90,7 +91,15 @@ class Server {
         reply += "a:\r\n";
     else if (at("/large"))
       reply = "HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n" + std::string(3'000'000, 'a');
-    else if (at("/half"))
+    else if (at("/breaks")) {  // after two letters each time
+      const std::string tag = std::string("\"") + version.load() + '"';
+      const size_t range = text.find("Range: bytes=");
+      const size_t start =
+          text.find("If-Range: " + tag) == text.npos ? 0 : std::stoul(text.substr(range + 13));
+      reply = std::string(start > 0 ? "HTTP/1.1 206 Partial Content" : "HTTP/1.1 200 OK") +
+              "\r\nETag: " + tag + "\r\nContent-Length: " + std::to_string(5 - start) + "\r\n\r\n" +
+              std::string(version == '1' ? "hello" : "HELLO").substr(start, 2);
+    } else if (at("/half"))
       reply += "he";
     else if (!text.starts_with("HEAD"))
       reply += "hello";
@@ -218,6 +227,20 @@ TEST_F(TransferTest, OnlyAWholeReplyReplacesAFile) {
   EXPECT_EQ(kept(), "old");
   EXPECT_NE(fetch("/ok", file + "/below"), "");
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1);
+  std::filesystem::remove_all(folder);
+}
+
+TEST_F(TransferTest, AfterABrokenLineAFileGoesOnWhereItWasUnlessItHasChanged) {
+  const std::string folder = testing::TempDir() + "transfer_test" + std::to_string(getpid()),
+                    file = folder + "/kept";
+  const auto fetched = [&](const std::string& path) {
+    const Transfer transfer = run({.address = server.address(path), .budget = contentFile, .file = file});
+    const auto bytes = files::read(file).value_or(std::vector<uint8_t>());
+    return std::to_string(transfer.kept()) + std::string(bytes.begin(), bytes.end());
+  };
+  for (const char* state : {"2", "4", "0hello", "2hello"}) EXPECT_EQ(fetched("/breaks"), state);
+  server.version = '2';
+  for (const char* state : {"2hello", "4hello", "0HELLO"}) EXPECT_EQ(fetched("/breaks"), state);
   std::filesystem::remove_all(folder);
 }
 

@@ -165,12 +165,13 @@ void SetNationalFlagOrPinButton(ShownTexture national, ShownTexture pin, int32_t
 }
 
 void SetUserPic(TextureRef tex, int64_t seq, const UserInfo* userInfo) {
-  if (!global().IsOwner(seq)) {
-    if (userInfo && userInfo->picture_reject_flag) return showPortrait(tex, userInfo->iteminfo_char_ID);
-    return showPhoto(tex, userInfo ? userInfo->picture_url : "");
-  }
-  if (!options::profilePhotos) return showPortrait(tex, global().EquipInfo.character.iteminfo_char_ID);
-  showPhoto(tex, ownPhotoAddress());
+  const bool isOwn = global().IsOwner(seq);
+  if (isOwn && !options::profilePhotos)
+    showPortrait(tex, global().EquipInfo.character.iteminfo_char_ID);
+  else if (!isOwn && userInfo && (userInfo->picture_reject_flag || !options::profilePhotos))
+    showPortrait(tex, userInfo->iteminfo_char_ID);
+  else
+    showPhoto(tex, isOwn ? ownPhotoAddress() : userInfo ? userInfo->picture_url : "");
 }
 
 void SetUserFrame(int64_t accountSeq, TextureRef texSex, TextureRef texFrame, const UserInfo* userInfo) {

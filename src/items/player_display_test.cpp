@@ -93,6 +93,21 @@ TEST_F(PlayerDisplay, TheOwnPhotoGivesWayToTheCharacterWhenItIsSwitchedOff) {
   }
 }
 
+// Whoever keeps a photo on a server of their own can read there who has loaded it.
+TEST_F(PlayerDisplay, WithoutPhotosNobodysIsLoaded) {
+  servers().replace("/photo.png", [](const auto&) { return servers::WebReply{.status = 404}; });
+  ITEM_UserPic &other = userPic(), &character = userPic(200);
+  character.Refresh(5);
+  UserInfo user = stranger(5);
+  user.picture_reject_flag = false, user.picture_url = servers().address() + "/photo.png";
+  for (const int showsPhoto : {0, 1}) {
+    options::profilePhotos.set(showsPhoto);
+    other.Refresh(user), pass(1);
+    EXPECT_EQ(servers().heard("/photo.png").size(), showsPhoto);
+    EXPECT_EQ(pictureOf(other) == pictureOf(character), !showsPhoto);
+  }
+}
+
 TEST(UserPicInfo, ARankingsPhotoIsRejectedOnlyByTheFlag1) {
   struct {
     int32_t league_id = 1, picture_reject_flag = 2, sex = 1;

@@ -56,8 +56,6 @@ class GUIlobby : public UIRootEx {
   bool _isShowRankingPopup = false;                  // from its tap until the ranking is shown or refused
   void OnReceive_GC_REFRESH_LADDER_RANK_SCHEDULE();  // the ranking, or why there is none
   void ShowRankPopup();
-  void OnReceive_CG_USE_RANK_REWARD_LADDER(const P_GC_USE_RANK_REWARD_LADDER& reward);
-  void OnReceive_CG_USER_DAMAGE_LADDER_REWARD(const P_GC_USER_DAMAGE_LADDER_REWARD& reward);
 
   void RunLobbyPet();  // the pet that walks through the lobby
 

@@ -38,8 +38,10 @@ int64_t endOf(auto state, const auto& times, bool plays, int64_t now) {
   }
 }
 
-bool isNear(int64_t begin, int64_t joinsEnd, int64_t soon) {
-  return begin - soon < now() && now() < joinsEnd;
+using util::OwnMatch;
+
+std::optional<OwnMatch> ifNear(int64_t begin, int64_t joinsEnd, int64_t soon) {
+  return begin - soon < now() && now() < joinsEnd ? std::optional(OwnMatch{begin, joinsEnd}) : std::nullopt;
 }
 
 // The stage that the player plays next; 0: none. Who has applied may still get a place.
@@ -49,47 +51,64 @@ int32_t nextStage(const auto& bracket, int64_t registrationEnd, int32_t firstSta
   return own && own->isApplyed && now() <= registrationEnd ? firstStage : 0;
 }
 
-bool isNearInCup(int64_t soon) {
+std::optional<OwnMatch> nearInCup(int64_t soon) {
   const auto& info = cup().info;
-  if (!info) return false;
+  if (!info) return {};
   const int32_t stage = nextStage(cup(), info->timestampForRegistrationEnd, info->maxStageCount);
-  if (stage < 1 || stage > info->maxStageCount) return false;
+  if (stage < 1 || stage > info->maxStageCount) return {};
   const int64_t begin = info->timestampForStageBegin[stage - 1];
-  return isNear(begin, begin + info->timeForWaiting[stage - 1], soon);
+  return ifNear(begin, begin + info->timeForWaiting[stage - 1], soon);
 }
 
-bool isNearInLeague(int64_t soon) {
+std::optional<OwnMatch> nearInLeague(int64_t soon) {
   const auto& times = league().timeInfo;
-  if (!times) return false;
+  if (!times) return {};
   const int32_t stage = nextStage(league(), times->registEndTime, league().GetMaxStage());
-  if (stage < 1 || stage > league().GetMaxStage()) return false;
+  if (stage < 1 || stage > league().GetMaxStage()) return {};
   const int64_t begin = times->stageStartTime[stage - 1];
-  return isNear(begin, begin + times->matchingWaitTime, soon);
+  return ifNear(begin, begin + times->matchingWaitTime, soon);
 }
 
-bool isNearInFinal(int64_t soon) {
+std::optional<OwnMatch> nearInFinal(int64_t soon) {
   const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
-  if (!times || !finals().IsApplicantPlayer()) return false;
+  if (!times || !finals().IsApplicantPlayer()) return {};
   for (size_t game = finals().ClientScore(); game < times->timestampForStageBegin.size(); ++game)
-    if (isNear(times->timestampForStageBegin[game], util::finalJoinsEnd(*times, game, true), soon))
-      return true;
-  return false;
+    if (const auto near =
+            ifNear(times->timestampForStageBegin[game], util::finalJoinsEnd(*times, game, true), soon))
+      return near;
+  return {};
 }
 
-// A team's player may be needed at any time until the group is decided.
-bool isNearInTeamTag(int64_t soon) {
+// A team's player may be needed at any time until the group is decided. Who has no group then gets none.
+std::optional<OwnMatch> nearInTeamTag(int64_t soon) {
   const auto* day = schedules().GetTeamTagMatchTime();
   const TEAM_TAG_USER_INFO& own = global()._teamTagUserInfo;
   const TEAM_TAG_TOURNAMENT_GROUP_INFO& group = global()._teamTagGroupInfo;
-  if (!day || !own._applyed || !isNear(day->_matchStartTime, day->_matchEndTime, soon)) return false;
-  return now() < day->_matchStartTime ||
-         !(group.IsMatchEnd() || group.IsObserverState(global().account_Seq, own));
+  if (!day || !own._applyed) return {};
+  const int64_t begin = day->_matchStartTime;
+  const bool hasGroup = util::placeInTeamTag() >= 0;
+  if (now() >= begin && hasGroup && (group.IsMatchEnd() || group.IsObserverState(global().account_Seq, own)))
+    return {};
+  return ifNear(
+      begin,
+      hasGroup ? day->_matchEndTime : begin + schedules()._teamTagInfo._teamTagTournament._matchingWaitTime,
+      soon);
 }
 
 }  // namespace
 
-bool util::isOwnMatchNear(int64_t soon) {
-  return isNearInCup(soon) || isNearInLeague(soon) || isNearInFinal(soon) || isNearInTeamTag(soon);
+std::optional<OwnMatch> util::ownMatchNear(int64_t soon) {
+  std::optional<OwnMatch> first;
+  for (const auto nearIn : {nearInCup, nearInLeague, nearInFinal, nearInTeamTag})
+    if (const auto match = nearIn(soon); match && (!first || match->begin < first->begin)) first = match;
+  return first;
+}
+
+int32_t util::placeInTeamTag() {
+  const auto& players = global()._teamTagGroupInfo._players;
+  const auto found =
+      std::ranges::find(players, global().account_Seq, &TEAM_TAG_TOURNAMENT_PLAYER_INFO::_accountSeq);
+  return found == players.end() ? -1 : static_cast<int32_t>(found - players.begin());
 }
 
 int64_t util::finalJoinsEnd(const SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times, size_t game, bool plays) {

@@ -42,9 +42,13 @@ TEST_F(NearMatches, AreTheGamesOfAFinalThatAreStillToCome) {
 TEST_F(NearMatches, AreThoseOfATeamUntilThePlayerIsOut) {
   global().ownRecords().account_Seq = own;
   schedules()._teamTagInfo._matchTimeInfos[0] = {._matchStartTime = day + 1000, ._matchEndTime = day + 4000};
+  schedules()._teamTagInfo._teamTagTournament._matchingWaitTime = 60;
   global()._teamTagUserInfo._applyed = true;
+  expectNear(1000, 1060);  // until then the team may still be told
+  auto& player = global()._teamTagGroupInfo._players[2];
+  player = {._accountSeq = own, ._winState = 0};
   expectNear(1000, 4000);
-  global()._teamTagGroupInfo._players[2] = {._accountSeq = own, ._winState = 1};
+  player._winState = 1;
   expectNear(1000, 1000);
 }
 

@@ -155,7 +155,7 @@ struct Resets {
 // After a reset the adverts watched before no longer count, even if the server has not said so yet.
 engine::Routine forgetAtReset(USER_ADVERTISING_INFO info) {
   co_await serverTime(info.resetTime + 1);
-  info.currentCount = 0;
+  info.currentCount = info.value = 0;
   global().ownRecords()._ads.SetUserAdvertisingInfo(info);
   marksChanged()();
 }
@@ -164,7 +164,7 @@ void keep(const USER_ADVERTISING_INFO& info) {
   global().ownRecords()._ads.SetUserAdvertisingInfo(info);
   engine::RoutineHandle& wait = gameState<Resets>().byType[info.type];
   wait.end();
-  if (info.resetTime > 0 && info.currentCount > 0)
+  if (info.resetTime > 0 && (info.currentCount > 0 || info.value > 0))
     wait = engine::startFree(forgetAtReset(info), "advert's reset");
 }
 

@@ -6,6 +6,7 @@
 #include "match/entry/match_making.h"
 #include "match/script/test_script.h"
 #include "net/game/network_manager.h"
+#include "net/messages/lobby.h"
 #include "net/messages/login.h"
 #include "net/messages/packet_ids.h"
 #include "platform/sdk/auth.h"
@@ -27,14 +28,14 @@ constexpr auto lost = "The connection was lost.";
 struct LostConnection : SessionTest {};
 
 TEST_F(LostConnection, ALockedRequestShowsTheOverlayUntilItsReply) {
-  net::send(P_CG_CHECK_NICKNAME()), net::send(P_CG_SERVER_TIME());
+  net::send(P_CG_CHECK_NICKNAME()), net::send(P_CG_USER_INFO());
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_CHECK_NICKNAME::ID));
   EXPECT_TRUE(showsOverlay() && global().IsLockPacket());
 
   auto& ear = engine::Object::create("ear").add<engine::Component>();
   on<P_GC_CHECK_NICKNAME>(ear, [](const P_GC_CHECK_NICKNAME&) {});
   serverSends(P_GC_CHECK_NICKNAME());
-  EXPECT_THAT(requestIds(), ElementsAre(P_CG_SERVER_TIME::ID));
+  EXPECT_THAT(requestIds(), ElementsAre(P_CG_USER_INFO::ID));
   EXPECT_FALSE(showsOverlay() || global().IsLockPacket());
 }
 
@@ -45,7 +46,7 @@ TEST_F(LostConnection, AServerThatFailsEndsInThePopupWithNoLockLeft) {
     server.send({reinterpret_cast<const uint8_t*>(header), sizeof header});
   };
   const std::pair<const char*, std::function<void()>> failures[] = {
-      {"(5)(-89991)", [&] { pass(NetworkManager::answerTimeOut); }},
+      {"(5)(-89991)", [&] { pass(NetworkManager::longestSilence); }},
       {"(5)(-90001)", [&] { sendSize(100), server.hangUp(); }},
       {"(5)(-89995)", [&] { server.abort(); }},
       {"(5)(-89990)", [&] { sendSize(0); }},

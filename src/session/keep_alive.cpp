@@ -15,45 +15,117 @@ namespace {
 
 using net::Line;
 
-// Tells whether a server has fallen silent. Each pings in a rhythm of its own, which shows after some pings, and some
-// never do.
-class Pulse {
+// For how many seconds a server has said nothing.
+class Silence {
  public:
-  explicit Pulse(Line line = Line::game) : line_(line) {}
+  explicit Silence(Line line) : line_(line) {}
 
-  void ping() {
-    if (++pings_ > 1) longest_ = std::max(longest_, sincePing_);
-    sincePing_ = 0;
-  }
-
-  bool isLost(double passed, double excused) {
+  double after(double passed) {
     constexpr uint64_t much = 1024;  // a long message may take its time; a few bytes are no sign of life
-    constexpr int missing = 3;       // pings
-    constexpr double afterAnExcuse = 30;
     const auto traffic = NetworkManager::Instance().traffic(line_);
-    sincePing_ += passed, silence_ += passed;
+    seconds_ += passed;
     if (traffic.messages != heard_.messages || traffic.received >= heard_.received + much) {
       heard_ = traffic;
-      silence_ = 0;
+      seconds_ = 0;
     }
-    return silence_ > std::max(missing * rhythm(), excused + afterAnExcuse);
+    return seconds_;
+  }
+  void beginAnew() { seconds_ = 0; }
+
+ private:
+  Line line_;
+  double seconds_ = 0;
+  ClientSocket::Traffic heard_;
+};
+
+// Tells whether a chat server or the relay has fallen silent. Each pings in a rhythm of its own, which shows after some
+// pings, and some never do.
+class Pulse {
+ public:
+  explicit Pulse(Line line) : silence_(line) {}
+
+  void ping() {
+    constexpr size_t few = 5;
+    pauses_.push_back(std::exchange(sincePing_, 0));
+    if (pauses_.size() > few) pauses_.pop_front();
+  }
+
+  bool isLost(double passed) {
+    constexpr int missing = 3;  // pings
+    constexpr double shortest = 10;
+    sincePing_ += passed;
+    const double silence = silence_.after(passed);
+    if (pauses_.size() < missing) return false;
+    auto sorted = pauses_;
+    std::ranges::sort(sorted);
+    return silence > missing * std::max(sorted[sorted.size() / 2], shortest);
   }
 
  private:
-  double rhythm() const {
-    constexpr double shortest = 10;
-    // The game server minds an absence of less than a minute, so it asks more often than that. It begins after the
-    // login.
-    constexpr double ofGameServer = 30;
-    if (pings_ > 2) return std::max(longest_, shortest);
-    const bool isGameServer = line_ == Line::game && (pings_ > 0 || global().isInMatch());
-    return isGameServer ? ofGameServer : std::numeric_limits<double>::infinity();
+  Silence silence_;
+  std::deque<double> pauses_;  // between the last pings, in seconds
+  double sincePing_ = 0;
+};
+
+// Watches the line to the game server. One that has only stalled comes back by itself, which costs the player less than a
+// new login. One whose address has changed never does, and nobody tells: then another connection is greeted while this one
+// stays silent.
+class GameLine {
+ public:
+  GameLine() {
+    other_.SetDelegatePacketParser([this](int32_t, std::span<const uint8_t>) { isGreeted_ = true; });
   }
 
-  Line line_;
-  int pings_ = 0;
-  double longest_ = 0, sincePing_ = 0, silence_ = 0;  // seconds
-  ClientSocket::Traffic heard_;
+  void begin() {
+    silence_ = Silence(Line::game);
+    isPinged_ = false;
+    trust();
+  }
+  void ping() { isPinged_ = true; }
+  // After sleep the address is often another one.
+  void wake() {
+    silence_.beginAnew();
+    trust(5);
+  }
+
+  bool isLost(double passed) {
+    constexpr double never = std::numeric_limits<double>::infinity();
+    const double silence = silence_.after(passed);
+    const bool isWatched = net::isConnected() && (isPinged_ || global().isInMatch());
+    if (silence == 0 || !isWatched) trust();
+    if (!isWatched) return false;
+    if (silence >= nextTry_) tryAnother(silence);
+    other_.Update(engine::realTime());
+    if (std::exchange(isGreeted_, false)) {
+      other_.Close();
+      nextTry_ = never;
+      // What was lost on the way is sent again, after pauses that grow with the silence.
+      lostAt_ = std::min(lostAt_, 2 * silence);
+    }
+    return silence >= lostAt_;
+  }
+
+ private:
+  void trust(double doubtful = 15) {
+    other_.Close();
+    isAsked_ = isGreeted_ = false;
+    nextTry_ = doubtful;
+    lostAt_ = NetworkManager::longestSilence;
+  }
+  void tryAnother(double silence) {
+    constexpr double betweenTries = 10;
+    nextTry_ = silence + betweenTries;
+    other_.Close();
+    other_.Connect(global().ip, global().port, {});
+    if (std::exchange(isAsked_, true)) return;
+    NetworkProcess::Send_CG_SERVER_TIME();  // some servers ping more seldom
+    connection().latencyChanged(std::lround(silence * 1000));
+  }
+
+  Silence silence_{Line::game};
+  bool isPinged_ = false, isAsked_ = false, isGreeted_ = false;
+  double nextTry_ = 0, lostAt_ = 0;  // seconds of silence
+  ClientSocket other_;
 };
 
 // Tells the servers when the game is paused, and notices when they say nothing any more. The first connection adds it
@@ -62,21 +134,28 @@ class KeepAlive : public engine::Component {
  public:
   static KeepAlive& get() { return NetworkManager::Instance().object().getOrAdd<KeepAlive>(); }
 
-  void begin(Line line) { pulses_[line] = Pulse(line); }
-  void ping(Line line) { pulses_[line].ping(); }
+  void begin(Line line) {
+    if (line == Line::game)
+      gameLine_.begin();
+    else
+      pulses_.insert_or_assign(line, Pulse(line));
+  }
+  void ping(Line line) {
+    if (line == Line::game)
+      gameLine_.ping();
+    else
+      pulses_.try_emplace(line, line).first->second.ping();
+  }
 
   void update() override {
     // What came during a long frame, or while the game was paused, is only read now.
-    constexpr double longestFrame = 1;
-    const double passed =
-        std::min(engine::realTime() - std::exchange(updatedAt_, engine::realTime()), longestFrame);
-    for (auto& [line, pulse] : pulses_) {
-      const double excused = line == Line::game ? connection()._delayedPingPong : 0;
-      if (!net::isConnected(line) || !pulse.isLost(passed, excused)) continue;
-      engine::logWarning("a server has stopped pinging");
-      pulse = Pulse(line);
-      NetworkManager::Instance().giveUp(line, ClientSocket::Reason::noAnswer);
-    }
+    constexpr double longestFrame = 1, sleep = 10;
+    const double passed = engine::realTime() - std::exchange(updatedAt_, engine::realTime());
+    if (passed > sleep) gameLine_.wake();
+    const double seen = std::min(passed, longestFrame);
+    if (gameLine_.isLost(seen)) giveUp(Line::game);
+    for (auto& [line, pulse] : pulses_)
+      if (net::isConnected(line) && pulse.isLost(seen)) giveUp(line);
   }
 
   void paused(bool isPause) override {
@@ -92,8 +171,14 @@ class KeepAlive : public engine::Component {
   }
 
  private:
+  static void giveUp(Line line) {
+    engine::logWarning("a server has fallen silent");
+    NetworkManager::Instance().giveUp(line, ClientSocket::Reason::noAnswer);
+  }
+
+  GameLine gameLine_;
   std::map<Line, Pulse> pulses_;
-  double updatedAt_ = 0;  // real time
+  double updatedAt_ = engine::realTime();
 };
 const engine::ComponentClass<KeepAlive> registered{"KeepAlive"};
 const net::At connected{net::Moment::connected, [](Line line) { KeepAlive::get().begin(line); }};

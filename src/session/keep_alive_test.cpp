@@ -47,6 +47,8 @@ TEST_F(KeepAlive, AnnouncesItsAbsenceAndAsksTheTimeOnItsReturn) {
 }
 
 struct SilentServer : SessionTest {
+  BareServer sameServer;  // for other connections
+  SilentServer() { global().ownRecords().port = sameServer.port; }
   void live(int seconds) {
     for (; seconds > 0 && wire.IsServerConnected(); --seconds) pass(1);
   }
@@ -61,17 +63,25 @@ struct SilentServer : SessionTest {
   }
 };
 
-TEST_F(SilentServer, IsGivenUpAfterThreePingsThatAreMissing) {
-  pingEvery(10), expectGivenUpAfter(30);
-  greeted(), pingEvery(40), expectGivenUpAfter(120);
-  greeted(), pingEvery(10);
-  NetworkProcess::Send_CG_DELAYED_PINGPONG(), settle();
-  expectGivenUpAfter(30 + NetworkProcess::usualPingDelay);
+TEST_F(SilentServer, MayComeBackForThreeQuartersOfAMinute) {
+  pingEvery(10), live(43), serverSends(P_GC_PING()), expectGivenUpAfter(45);
+  greeted(), pingEvery(40), expectGivenUpAfter(45);
   greeted(), pingEvery(10);
   pass(600), world.pause(true), pass(600), world.pause(false);  // no frame has looked for pings meanwhile
   EXPECT_TRUE(wire.IsServerConnected());
   greeted(), live(1000);
   EXPECT_TRUE(wire.IsServerConnected()) << "it never pings";
+}
+
+TEST_F(SilentServer, IsGivenUpSoonIfItGreetsAnotherConnection) {
+  int64_t latency = 0;
+  const auto bars = connection().latencyChanged.listen([&](int64_t told) { latency = told; });
+  pingEvery(10), requests();
+  live(16);
+  EXPECT_THAT(requestIds(), ElementsAre(P_CG_SERVER_TIME::ID));
+  EXPECT_EQ(latency, 15'000);
+  sameServer.accept(), sameServer.send(bytesOf(P_GC_CONNECT_OK()));
+  expectGivenUpAfter(18);
 }
 
 TEST_F(SilentServer, MaySendALongMessageSlowlyButNotOnlyItsBeginning) {
@@ -85,7 +95,7 @@ TEST_F(SilentServer, MaySendALongMessageSlowlyButNotOnlyItsBeginning) {
   for (int parts = 0; parts < 20; ++parts) live(20), server.send(part);
   EXPECT_TRUE(wire.IsServerConnected());
   beginMessage();
-  for (int pings = 0; pings < 4; ++pings) live(10), server.send(bytesOf(P_GC_PING()));
+  for (int pings = 0; pings < 5; ++pings) live(10), server.send(bytesOf(P_GC_PING()));
   EXPECT_FALSE(wire.IsServerConnected());
 }
 

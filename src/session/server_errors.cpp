@@ -123,7 +123,7 @@ void tell(const P_GC_ERROR& error) {
       logAndToast(error);
       return releaseLock();
     case CODE::ERROR_TOURNAMENT_GET_OPPONENT:
-      return;  // matters only in the tournament's room, whose notices tell it
+      return;  // the waiting room shows an empty place
     case CODE::ERROR_WORLD_RUN:
     case CODE::ERROR_WORLD_RUN_REWARD:
       engine::Broker::common().publish(error);

@@ -23,7 +23,6 @@ TEST_F(ServerErrors, EachRefusalIsToldItsWay) {
     int32_t code, value;
     const char* text;  // none: nothing is shown
     bool isFatal, unlocks;
-    int32_t scene = SCENE::SCENE_SHOP;
   } cases[] = {
       {CODE::ERROR_PACKET_VERSION, 3, "Please update it.(3)", true, false},
       {CODE::ERROR_USE_FREE_CHARGE, -2, "is ready yet.(-2)", false, false},
@@ -38,16 +37,15 @@ TEST_F(ServerErrors, EachRefusalIsToldItsWay) {
       {CODE::ERROR_RECEIVE_MISSION_REWARD, -1, "could not be given.(-1)", false, true},
       {CODE::ERROR_MASTERY_REWARD, 0, nullptr, false, true},
       {CODE::ERROR_TOURNAMENT_GET_OPPONENT, 0, nullptr, false, false},
-      {CODE::ERROR_TOURNAMENT_GET_OPPONENT, 0, "Your opponent", false, false, SCENE::SCENE_TOURNAMENT_ROOM},
       {CODE::ERROR_PLAYBOX_OPEN, 3, "enough keys", false, false},
       {CODE::ERROR_PLAYBOX_OPEN, 4, "could not be opened.(4)", false, false},
       {CODE::ERROR_GUILD_DISPATCH_SEND, DISPATCH_REFUSAL::OUTDATED, "rewards have changed", false, false},
       {CODE::ERROR_LEAVE_GUILD, 0, "try again later", false, false},
       {CODE::ERROR_ANOTHER_CLIENT_LOGIN, 0, "another device", false, true},
       {CODE::ERROR_USER_SHUTDOWN, 99, "at this time.(99)", false, true}};
-  for (const auto& [code, value, text, isFatal, unlocks, scene] : cases) {
+  for (const auto& [code, value, text, isFatal, unlocks] : cases) {
     SCOPED_TRACE(std::to_string(code) + " " + std::to_string(value));
-    global().currentScene = scene;
+    global().currentScene = SCENE::SCENE_SHOP;
     net::send(P_CG_CHECK_NICKNAME());
     requests();
     refuse(code, value);

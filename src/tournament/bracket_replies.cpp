@@ -63,19 +63,6 @@ void leaveOldScreen(auto... scenes) {
             ._askerIsThere = [old = global().currentScene] { return global().isIn(old); }});
 }
 
-void tellDefault(const std::string& contest, bool isWon) {
-  tellOfNoMatch(toldOf(contest, isWon ? "Tournament_36" : "tournament_missed"));
-}
-
-// The waiting room tells by itself that it is too late.
-void noteDefaultWin(auto& bracket, const std::string& contest, bool haveDefaultWin, int32_t room) {
-  using Result = Define::TOURNAMENT_MATCH_RESULT;
-  if (!bracket.info || !bracket._tournamentPlayInfo) return;
-  if (haveDefaultWin && bracket.hasMatch()) --bracket._tournamentPlayInfo->stage;
-  bracket._tournamentPlayInfo->matchResult = haveDefaultWin ? Result::TMR_WIN : Result::TMR_LOSE;
-  if (haveDefaultWin || !global().isIn(room)) tellDefault(contest, haveDefaultWin);
-}
-
 // A tournament that names no number of characters keeps the one of the schedule.
 void takeCharacterCount(int32_t told) {
   if (told >= 1) schedules().SubCharacterCount = told;
@@ -135,11 +122,6 @@ const net::OnMessage grouped{[](const P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP& table
   const bool cameFromLobby = journey().leftScene == SCENE::SCENE_LOBBY;
   leaveMatch(cup(), cameFromLobby ? SCENE::SCENE_LOBBY : SCENE::SCENE_TOURNAMENT_MATCH,
              SCENE::SCENE_TOURNAMENT_ROOM);
-}};
-
-const net::OnMessage defaultWin{[](const P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
-  noteDefaultWin(cup(), cupTitle(), notice.haveDefaultWin, SCENE::SCENE_TOURNAMENT_ROOM);
-  NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
 }};
 
 const net::OnMessage won{[](const P_GC_TOURNAMENT_WINNER& winner) {
@@ -216,11 +198,6 @@ const net::OnMessage leagueRank{[](const P_GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO
   if (league().info) league()._rankLadderInfo = rank;
 }};
 
-const net::OnMessage leagueDefaultWin{[](const P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
-  noteDefaultWin(league(), leagueTitle(), notice.haveDefaultWin, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
-  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
-}};
-
 // Nothing is kept of it: the final's screen shows the winner.
 const net::OnMessage leagueWinnerNoticed{[](const P_GC_LEAGUE_TOURNAMENT_NOTICE_WINNER&) {}};
 
@@ -258,42 +235,14 @@ const net::OnMessage finalAnnounced{[](const P_GC_FINAL_TOURNAMENT_INFO& info) {
   takeCharacterCount(info.characterSubCnt);
 }};
 
-// When the player has begun, or come back into, a game of the final. They see its end by themselves.
-struct OwnFinalGame {
-  int64_t time = 0;
-};
-void noteFinalGame(const P_GC_GAME_START&) {
-  if (!PlayTypeHelper::IsPlayFinalTournamentMode(global().RoomInfo.playType)) return;
-  gameState<OwnFinalGame>().time = now();
-  // After a restart into a game nothing is known of the final, whose score and time it shows. The finalists are
-  // asked for with the answer.
-  if (!finals()._listPlayerInfo) schedules().Send_CG_SCHEDULE_INFO();
-}
-const net::OnMessage finalBegun{noteFinalGame, net::afterOthers};
-
-// Whether the player has played the final's last decided game. Its times may be told only after it.
-bool hasPlayedLastGame() {
-  const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
-  const auto last = static_cast<size_t>(finals().ClientScore() - 1);
-  return !times || last >= times->timestampForStageBegin.size() ||
-         gameState<OwnFinalGame>().time >= times->timestampForStageBegin[last];
-}
-
-int32_t ownScore() {
-  for (const FINAL_TOURNAMENT_PLAYER_INFO& player : *finals()._listPlayerInfo)
-    if (global().IsOwner(player._accountId)) return player._score;
-  return 0;
-}
-
-// The server doesn't say that a game was decided because somebody didn't come.
-const net::OnMessage finalistsTold{[](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& players) {
-  const bool wasKnown = finals().IsApplicantPlayer();
-  const int32_t games = finals().ClientScore(), wins = wasKnown ? ownScore() : 0;
-  finals().UpdatePlayerInfo(players);
-  if (!wasKnown || !finals().IsApplicantPlayer() || finals().ClientScore() <= games || hasPlayedLastGame())
-    return;
-  tellDefault(finalTitle(), ownScore() > wins);
-}};
+// After a restart into a game nothing is known of the final, whose score and time it shows. The finalists are asked
+// for with the answer.
+const net::OnMessage finalBegun{
+    [](const P_GC_GAME_START&) {
+      if (PlayTypeHelper::IsPlayFinalTournamentMode(global().RoomInfo.playType) && !finals()._listPlayerInfo)
+        schedules().Send_CG_SCHEDULE_INFO();
+    },
+    net::afterOthers};
 
 const net::OnMessage finalCancelled{[](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
   constexpr std::string_view key = "final_tour_stop_alert_desc";

@@ -87,6 +87,14 @@ TEST_F(Watching, GoesOnAfterARefusalOfTheRelay) {
   expectSameBoard();
 }
 
+TEST_F(Watching, GoesOnWhenTheRelayHasSwallowedAQuestion) {
+  ask(), awaitBoard();
+  servers().replace([](servers::Connection&, const P_CO_INGAME_DATA&) {}), pass(5);
+  servers().restore(), pass(45);
+  playTurns(6, 6);
+  expectSameBoard();
+}
+
 TEST_F(Watching, JoinsAlsoAfterARefusalOfTheRelay) {
   servers().refuse<P_CO_INGAME_CONTINUE_DATA>(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION);
   ask(), pass(8), picture("joining_refused");

@@ -1,11 +1,16 @@
 #include "ui/near_match.h"
 
 #include "core/game_state.h"
+#include "core/time_manager.h"
 #include "rules/tournament_rules.h"
 #include "text/text_of.h"
+#include "ui/countdown.h"
+#include "ui/find.h"
+#include "ui/popup_base.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/ui_root_ex.h"
+#include "widgets/label.h"
 
 namespace {
 
@@ -13,24 +18,42 @@ struct Risk {
   bool isTaken = false;
 };
 
+std::string warning(const util::OwnMatch& match) {
+  const bool canJoin = match.begin <= now();
+  const int64_t left = (canJoin ? match.joinsEnd : match.begin) - now();
+  return text::of("Tournament_40") + "\n" +
+         text::of(canJoin ? "tournament_call_time" : "near_match_begins",
+                  Countdown::minutes(std::max<int64_t>(left, 0)));
+}
+
 }  // namespace
 
 void unlessOwnMatchIsNear(const engine::Component& asker, std::function<void()> goOn,
                           std::function<void()> giveUp) {
   gameState<Risk>().isTaken = false;
-  if (!util::isOwnMatchNear()) return goOn();
+  const auto match = util::ownMatchNear();
+  if (!match) return goOn();
   PopupInfo question{.popupType = PopupType::OKCANCEL,
-                     .message = text::of("Tournament_40"),
+                     .message = warning(*match),
                      .okAction =
                          [goOn = std::move(goOn)] {
                            agreeToMissMatch();
                            goOn();
                          },
                      .cancelAction = std::move(giveUp)};
-  if (const auto screen = asker.object().inParents<UIRootEx>())
-    screen->openChild(std::move(question));
-  else
-    PopupManager::ShowPopupEx(std::move(question));
+  const auto screen = asker.object().inParents<UIRootEx>();
+  const auto dialog =
+      screen ? screen->openChild(std::move(question)) : PopupManager::ShowPopupEx(std::move(question));
+  const auto label = dialog ? util::GetComponent<widget::Label>(*dialog, "Anchor/set_nick/label") : nullptr;
+  if (label)
+    Countdown::on(*label, *dialog->get<POPUP_Base>(), match->joinsEnd,
+                  [=](int64_t) { return warning(*match); });
+}
+
+void unlessMatchHasComeNear(const engine::Component& asker, std::function<void()> goOn,
+                            std::function<void()> giveUp) {
+  if (!hasMatchComeNear()) return goOn();
+  unlessOwnMatchIsNear(asker, std::move(goOn), std::move(giveUp));
 }
 
 bool hasMatchComeNear() {

@@ -15,10 +15,20 @@
 
 namespace {
 
+struct Unread {
+  PopupInfo popup;
+  const LastingNews* source = nullptr;
+  std::string id = {};
+};
 struct News {
-  std::deque<PopupInfo> unread;
+  std::deque<Unread> unread;
   engine::Ref<POPUP_Base> shown;  // the first of them
 };
+
+std::vector<const LastingNews*>& lasting() {
+  static std::vector<const LastingNews*> all;
+  return all;
+}
 
 bool canRead() {
   return !global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_GAME,
@@ -26,7 +36,10 @@ bool canRead() {
 }
 
 void markRead() {
-  if (auto& unread = gameState<News>().unread; !unread.empty()) unread.pop_front();
+  auto& unread = gameState<News>().unread;
+  if (unread.empty()) return;
+  if (const Unread& first = unread.front(); first.source) first.source->markTold(first.id);
+  unread.pop_front();
 }
 
 // The player was about to touch what lies below, or to press the back key, which a new dialog sets free.
@@ -48,9 +61,9 @@ void showNext() {
   const bool isMessage = shown && shown->_PopupInfo.popupType == PopupType::OK;
   if (isMessage && shown->isOpen() && !shown->_PopupInfo.isWanted()) shown->Close();
   if (mustDialogsWait() || !canRead()) return;
-  while (!unread.empty() && !unread.front().isWanted()) markRead();
+  while (!unread.empty() && !unread.front().popup.isWanted()) unread.pop_front();
   if (unread.empty()) return;
-  PopupInfo next = unread.front();
+  PopupInfo next = unread.front().popup;
   if (!GUIManager::isCommon(next.popupType)) {  // no dialog takes its place
     markRead();
     show(std::move(next));
@@ -68,13 +81,40 @@ void showNext() {
 engine::Routine showAll() {
   for (;; co_await engine::seconds(0.5)) showNext();
 }
-const SceneWatch everywhere{[](SceneMessageEx& scene) { scene.start(showAll(), "showNews"); }};
+
+engine::Routine lookForLasting() {
+  for (;; co_await engine::seconds(1))
+    for (const LastingNews* one : lasting()) one->look();
+}
+const SceneWatch everywhere{[](SceneMessageEx& scene) {
+  scene.start(showAll(), "showNews");
+  if (!global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE))
+    scene.start(lookForLasting(), "lookForLasting");
+}};
 
 }  // namespace
 
 void tellNews(PopupInfo news) {
-  gameState<News>().unread.push_back(std::move(news));
+  gameState<News>().unread.push_back({std::move(news)});
   showNext();
+}
+
+LastingNews::LastingNews(const std::string& name, std::optional<Item> (*latest)())
+    : told_("TOLD_" + name), latest_(latest) {
+  lasting().push_back(this);
+}
+
+void LastingNews::look() const {
+  std::optional<Item> item = latest_();
+  if (!item || told_.get() == item->id) return;
+  auto& unread = gameState<News>().unread;
+  const auto isQueued = [&](const Unread& one) { return one.source == this && one.id == item->id; };
+  if (global().IsAutoMatch() || std::ranges::any_of(unread, isQueued)) return;
+  item->popup._askerIsThere = [latest = latest_, id = item->id] {
+    const auto now = latest();
+    return now && now->id == id;
+  };
+  unread.push_back({std::move(item->popup), this, std::move(item->id)});
 }
 
 engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent) {
@@ -82,7 +122,7 @@ engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent) {
   for (const PopupType::Type type : {PopupType::OK, PopupType::TITLE_OK}) {
     const POPUP_Base* const message = PopupManager::GetPopupRoot(type);
     if (!message || !message->isOpen() || message == shown.get()) continue;
-    PopupInfo& again = unread.emplace_back(message->_PopupInfo);
+    PopupInfo& again = unread.emplace_back(message->_PopupInfo).popup;
     if (again.okAction)  // it may lead on from this scene only
       again._askerIsThere = [scene = global().currentScene, isThere = again._askerIsThere] {
         return global().isIn(scene) && (!isThere || isThere());

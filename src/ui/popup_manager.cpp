@@ -6,6 +6,7 @@
 #include "engine/clip.h"
 #include "engine/log.h"
 #include "engine/world.h"
+#include "net/web/web_network_mgr.h"
 #include "ui/back_board.h"
 #include "ui/gui_manager.h"
 #include "ui/not_open_yet.h"
@@ -166,6 +167,7 @@ void PopupManager::present(POPUP_Base& opened, const char* clip) {
   if (Ref<UIRootEx>& first = popupTypes_[type]; !first) {
     first = &opened;
     OnPopupTypesAdd(type);
+    if (!GUIManager::isCommon(type)) web::askWhatFailed();
   }
 }
 

@@ -11,6 +11,7 @@
 #include "engine/world.h"
 #include "net/game/wire.h"
 #include "net/messages/login.h"
+#include "net/web/web_network_mgr.h"
 #include "ui/bundle_notice.h"
 #include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
@@ -38,6 +39,7 @@ void SceneMessageEx::Initialize() {
   const double took = engine::realTime() - global()._RealTimeSinceStartUpAtChangeScene;
   engine::log("SceneLoadingTime : " + type().name + " : " + std::to_string(took));
   releaseBundleNotice();
+  web::askWhatFailed();
   start(blockFirstFrames(), "blockFirstFrames");
   if (info.rules.entry) Entry();
 }

@@ -6,6 +6,7 @@
 #include "core/file_util_ex.h"
 #include "core/game_state.h"
 #include "core/mlog.h"
+#include "core/player_options.h"
 #include "core/resource_manager.h"
 #include "core/screen_ratio.h"
 #include "core/time_manager.h"
@@ -164,6 +165,8 @@ engine::Task<TexturePtr> TextureManager::get(std::string url, From from) {
     MLog::Log("CoDownloadOrCashingTexture url is null");
     co_return nullptr;
   }
+  // Wherever a player keeps their photo, they may look at who loads it.
+  if (from == From::players && !options::profilePhotos) co_return nullptr;
   const auto [item, isNew] = dicCashingTextureItem_.try_emplace({from, url});
   const auto answer = item->second;
   if (isNew) start(fetch(url, from, answer));

@@ -2,6 +2,7 @@
 // for the game server's silence.
 #include "app/application.h"
 #include "app/device_checks.h"
+#include "app/guild_manager.h"
 #include "app/guild_screens.h"
 #include "net/game/network_manager.h"
 #include "net/web/middleware.h"
@@ -11,6 +12,7 @@
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/wait_lock.h"
+#include "ui/while_allowed.h"
 
 namespace {
 
@@ -52,8 +54,13 @@ std::string serverError(const std::string& detail) {
 
 // A lesson covers dialogs, and they its lit button. Between automatic matches nobody may be there to close them.
 engine::Ref<engine::Object> tell(PopupInfo failure) {
+  // Who turns out to be in no guild any more is told that by itself.
+  const auto whyNot = [] {
+    const bool isOut = global().isIn(SCENE::SCENE_GUILD_AGIT) && !GuildManager::IsGuildJoin();
+    return isOut ? Refusal::silent() : Refusal();
+  };
   if (!IsGuideTutorialInProcess() && !global().IsAutoMatch())
-    return PopupManager::ShowPopupEx(std::move(failure));
+    return showWhileAllowed(whyNot, std::move(failure));
   PopupManager::ShowToast(failure.message);
   if (failure.okAction) failure.okAction();
   return {};

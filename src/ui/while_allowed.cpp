@@ -43,7 +43,7 @@ engine::Task<bool> askWhileAllowed(std::function<Refusal()> whyNot, std::functio
       if (!*isWaiting) return Refusal::silent();
       Refusal refusal = whyNot();
       *isOutdated = !refusal && question() != text;
-      return *isOutdated ? Refusal::silent() : refusal;
+      return *isOutdated ? Refusal::toast("question_changed") : refusal;
     };
     const bool agreed =
         co_await ask({.popupType = PopupType::OKCANCEL, .message = text},

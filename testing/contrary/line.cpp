@@ -115,6 +115,12 @@ TEST_F(OnALine, NoticesADeadOneSoonAlsoAfterASilence) {
   EXPECT_TRUE(passUntil([] { return !net::isConnected(); }, 45));
 }
 
+TEST_F(OnALine, NoticesANewAddressAtOnceAfterSleep) {
+  signInToTheLobby(*this), passSomePings();
+  ++address, world().frame(600);
+  EXPECT_TRUE(passUntil([] { return !net::isConnected(); }, 12));
+}
+
 TEST_F(OnALine, KeepsTheTurnThrough40SecondsOfSilence) {
   signInToTheLobby(*this), passSomePings(), playToTheThirdThrow();
   fallSilent(40), tap("btn_roll"), goOn(50);

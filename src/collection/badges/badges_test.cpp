@@ -4,6 +4,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_membership.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "engine/input.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/badges.h"
@@ -39,6 +40,13 @@ TEST_F(Badges, DrawnOnesFillAGroupWhoseRewardIsClaimed) {
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
   picture("badge_group_stamped");
   tap("badge_group_list/btn2"), picture("badge_other_group");
+}
+
+TEST_F(Badges, OfALargeGroupAllAreSeen) {
+  for (const BADGE_INFO& badge : tables()._badgeInfoList)
+    if (badge.Group() == 2) edit(badge).id += 6 - BADGE::badgesOfAGroup;
+  openBook(), picture("badge_large_group");
+  EXPECT_TRUE(sees("Item_Badge_12"));
 }
 
 TEST_F(Badges, ASpareOneIsExchangedOnceForAnAdvert) {

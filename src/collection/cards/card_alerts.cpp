@@ -119,11 +119,11 @@ class POPUP_complete_popup_select_skillcard : public PopupWith<SelectSkillCardAr
   engine::Routine OnConfirm() {
     if (skillCardSeq_ == -1) co_return PopupManager::ShowToastID("select_skill_craft_asura_alert_desc");
     const std::array chosen{inventory().GetSkillCard(skillCardSeq_)};
-    if (!co_await confirm(
-            PopupInfo{.popupType = PopupType::OKCANCEL,
-                      .message = util::askToGiveUp(text::of("craft_asura_check_pop_desc"),
-                                                   anyImproved(chosen, &SkillCard::UserItemSkill)),
-                      .alwaysOnTop = true}))
+    if (!co_await confirm(PopupInfo{
+            .popupType = PopupType::OKCANCEL,
+            .message = util::askToGiveUp(text::of("craft_asura_check_pop_desc"),
+                                         anyImproved(chosen, &SkillCard::UserItemSkill), "improved_itself"),
+            .alwaysOnTop = true}))
       co_return;
     NetworkProcess::Send_CG_REWARD_TRANSFORM_SKILL(arg().ScheduleId, skillCardSeq_);
     leave();

@@ -60,7 +60,6 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
     for (const Part* button : {&goBtnClose_, &goBtnCloseNoChannel_})
       items::onTap(**button, *this, [this] { OnButton_btn_close(); });
     items::onTap(*goBtnItem_, *this, [this] { start(OnButton_btn_use_item(), "use"); });
-    if (!arg()) remembered::veyRecoveryOfferedAt.set(now());
     on<P_GC_SERVER_TIME>(*this, [this](const P_GC_SERVER_TIME&) { RefreshTime(); });
     Refresh();
     RefreshTime();
@@ -69,6 +68,8 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
  private:
   static const CHANNEL_GRADE_INFO* channel() { return tables().GetChannelGradeInfo(record().lastGameType); }
   static bool isPossibleChannel() { return channel() && channel()->veyRecovery > 0; }
+  // Without a try left today the offer stands until there is one.
+  static bool mustWait() { return isPossibleChannel() && GetVeyRecoveryCount() < 1; }
   static double share() { return channel() ? channel()->veyRecovery / 100.0 : 0; }
 
   static int32_t GetRecoveryPrice() {
@@ -86,18 +87,20 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
 
   void Refresh() {
     const bool isDisconnect = record().lastType == endedWithoutThePlayer;
-    const bool hasLeft = GetVeyRecoveryCount() > 0;
+    if (!arg() && !mustWait() && remembered::veyRecoveryOfferedAt == 0)
+      remembered::veyRecoveryOfferedAt.set(now());
     goBtnCloseIco_->setActive(!isDisconnect), goBtnClose_->setActive(isDisconnect);
     goBtnCloseNoChannel_->setActive(!isPossibleChannel());
-    goBtnItem_->setActive(isPossibleChannel() && hasLeft);
-    goBtnItemWait_->setActive(isPossibleChannel() && !hasLeft);
+    goBtnItem_->setActive(isPossibleChannel() && !mustWait()), goBtnItemWait_->setActive(mustWait());
+    lblClose_->setText(text::of(mustWait() ? "free_vey_later" : "vey_give_up"));
     gridBtns_->reposition();
     lblLoseMsg_->setText(text::of("s2982", record().lastGainEXP));
     goDisconnect_->setActive(!arg()), goLose_->setActive(arg());
     lblMinusVey_->setText("-" + text::bitmapMoney(util::GetRecoverableVey()));
     lblRemainedRecoveryCount_->setText(text::of("Vey_Protect_03", GetVeyRecoveryCount()));
-    lblVeyRecoverRatio_->setText(
-        text::of("Vey_Protect_02", channel() ? channel()->veyRecovery : 0, GetVeyRecoveryPossibleMin()));
+    lblVeyRecoverRatio_->setText(text::of(mustWait() ? "vey_recovery_stands" : "Vey_Protect_02",
+                                          channel() ? channel()->veyRecovery : 0,
+                                          GetVeyRecoveryPossibleMin()));
     if (goBtnItem_->active())
       lblVeyRecoveryPrice_->setText(StringManager::GetStringThousandMarking(GetRecoveryPrice()));
   }
@@ -128,7 +131,7 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
   }
 
   void OnButton_btn_close() {
-    NetworkProcess::Send_CG_CLEAR_LAST_GAME_RECORD();
+    if (!mustWait()) NetworkProcess::Send_CG_CLEAR_LAST_GAME_RECORD();
     leave();
   }
 
@@ -148,7 +151,7 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
       lblRemainTime_{this, "btns/grid/btn_use_wait/label/time"},
       lblVeyRecoveryPrice_{this, "btns/grid/btn_use/upgrade/lblPrice"},
       lblVeyRecoverRatio_{this, "common/lose/lbl_shield_return_vey"},
-      lblLoseMsg_{this, "lose_disconect/lose/lose_label"};
+      lblLoseMsg_{this, "lose_disconect/lose/lose_label"}, lblClose_{this, "btns/grid/btn_close/label"};
 };
 const Popup<POPUP_common_popup_vey_recovery> recovery{"POPUP_common_popup_vey_recovery"};
 

@@ -1,9 +1,13 @@
 #include "app/game_global.h"
+#include "app/holdings.h"
+#include "app/remembered.h"
 #include "app/user_charges.h"
 #include "commerce/shared/test_mails.h"
+#include "core/time_manager.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "items/wallet_checks.h"
+#include "net/messages/matching.h"
 #include "net/messages/shop.h"
 #include "session/ads_manager.h"
 #include "text/text_of.h"
@@ -59,6 +63,17 @@ TEST_F(LostVey, IsWonBackInPart) {
   EXPECT_EQ(global().WalletInfo.vey_value, before.vey_value + 2500);
   EXPECT_EQ(GetVeyRecoveryCount(), count - 1);
   EXPECT_EQ(global().gameRecordInfo.lastWin, -1);
+}
+
+TEST_F(LostVey, WhoHasNoTryLeftTodayLosesNoOffer) {
+  loseAsVip(5000);
+  holdings().userChargeInfo.usecount_recovery = 99;
+  holdings().userChargeInfo.limitchargetime_recovery = now() + 3600;
+  open({.popupType = PopupType::VEY_RECOVERY, .arg = false}), picture("vey_recovery_stands");
+  EXPECT_TRUE(shows(text::of("vey_recovery_stands", 50)));
+  back(), pass(1);
+  EXPECT_TRUE(servers().heard<P_CG_CLEAR_LAST_GAME_RECORD>().empty());
+  EXPECT_EQ(remembered::veyRecoveryOfferedAt, 0) << "it would not be offered again";
 }
 
 TEST_F(LostVey, WhoLacksDiamondsForItIsAskedAgainAfterTheShop) {

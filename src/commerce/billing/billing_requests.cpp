@@ -294,10 +294,11 @@ Availability SendCheckAvailableEscalationStore(int32_t group, int32_t groupSeq) 
 }
 
 Availability SendCheckAvailableSmartPopupStore(int32_t smartPopupStoreID, int32_t targetItemID) {
-  return web::send(
-      PacketSendCheckAvailableSmartPopupStore{
-          {SendType::CheckSmartPopupStore}, smartPopupStoreID, targetItemID},
-      web::locked);
+  PacketSendCheckAvailableSmartPopupStore request{
+      {SendType::CheckSmartPopupStore}, smartPopupStoreID, targetItemID};
+  // Nobody has asked for the offer. "Try again" would be taken for an answer to the upgrade before it.
+  request.tellsOwnFailure = true;
+  return web::send(request, web::locked);
 }
 
 web::Sent<PacketReceiveGiveMeEventItem> SendGiveMeEventItem(int32_t productID) {

@@ -241,6 +241,9 @@ GachaPopupBase::Answer GachaPopupBase::confirmPurchase(Offer offer, bool tracksP
                                                    text::of(draw._isVip ? "vip_free_gacha" : "s_buy_popup"));
   if (!takesTicket && !draw._isVip)
     message = util::withPrice(message, offer.product->priceItemType, offer.price());
+  const int64_t next = offer.product->GetBuyValue(offer.buyCount() + 1);
+  if (!takesTicket && !draw._isVip && next > offer.price())
+    message += '\n' + text::of("draw_next_price", StringManager::GetStringThousandMarking(next));
   return confirm(
       PopupInfo{.popupType = PopupType::OKCANCEL, .message = message, .arg = draw, .isImmediately = true});
 }

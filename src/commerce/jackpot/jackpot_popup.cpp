@@ -41,6 +41,13 @@ struct Winner {
   bool isRewarded = false;  // the reward of that season was taken
 };
 
+// Another one may have taken the place of each.
+std::vector<std::pair<int64_t, int64_t>> winnersOf(const auto& list) {
+  std::vector<std::pair<int64_t, int64_t>> all;
+  for (const auto& winner : list) all.emplace_back(winner.userInfo.userkey(), winner.jackpotValue);
+  return all;
+}
+
 struct ITEM_jackpot_rank_list : ListRow<Winner> {
   void Show(const Winner& winner) override {
     const bool isHistory = winner.season > 0;
@@ -153,12 +160,10 @@ void POPUP_common_popup_jackpot::OnInitialized() {
            PopupManager::ShowToastID("AD_reward_alert_desc");
            Refresh();
          });
-  on<P_GC_REFRESH_JACKPOT_INFO>(
-      *this, [](const P_GC_REFRESH_JACKPOT_INFO&) { refreshJackpotWinners(); });  // a new season has others
   // A ticket that is being scratched shows them afterwards.
   listen(engine::changesOf([this] {
            return std::tuple(data::contentOf(jackpot().UserJackpotInfo()), jackpot().AccumedVey(),
-                             jackpot().SeasonWinners().size(), jackpot().HistoryWinners().size());
+                             winnersOf(jackpot().SeasonWinners()), winnersOf(jackpot().HistoryWinners()));
          }),
          [this] {
            if (scratchState_ == ScratchState::None) Refresh();

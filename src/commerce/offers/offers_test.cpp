@@ -312,6 +312,7 @@ TEST_F(Offers, NewcomersHaveOneOfTheirOwnForThreeDays) {
                                                  begun + 7 * TimeManager::DAY_SEC};
   restart(), waitFor("@offer_urgent");
   EXPECT_EQ(util::newbieOfferEnd(), begun + 3 * TimeManager::DAY_SEC);
+  EXPECT_EQ(GetUrgencyNewbiePopupStoreList().at(0).EndDate, util::newbieOfferEnd()) << "and not at midnight";
   while (popups() > 0) back(), pass(1);
   go(SCENE_CHARACTER), go(SCENE_LOBBY), pass(1), picture("urgent_offer_newcomer");
   EXPECT_FALSE(sees("btn_urgency_popup_store"));

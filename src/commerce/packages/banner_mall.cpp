@@ -272,7 +272,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     list_.refresh();
     const BannerOffer* offer = selectedOffer();
     selectedPart_->setActive(offer != nullptr), nothing_->setActive(!offer);
-    lblMonthlyRemainTime_.stop();
+    lblMonthlyRemainTime_.stop(), priceMonthlyTime_.stop();
     TextureManager::instance().forget(*texBanner_);
     items::hide(goBtnBuy_, goBtnBuyIap_, goBtnBuySpecial_, goBtnBuyMonthly_, goBtnMonthlyDetail_,
                 goBtnMonthlyRemainTime_, goTemplate_, vipLimit_);
@@ -386,14 +386,10 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     goBtnMonthlyRemainTime_->setActive(isCanBuy && remain > 0);
     lblPriceMonthly_->setText(price);
     if (remain > 0)
-      lblMonthlyRemainTime_.until(
-          now() + remain,
-          [this, isCanBuy](int64_t left) {
-            const std::string time = strings().TimeToStringKey(left, "", false);
-            if (!isCanBuy) lblPriceMonthly_->setText(time);  // the button counts down, too
-            return time;
-          },
-          [this] { select(selected_); });
+      (isCanBuy ? lblMonthlyRemainTime_ : priceMonthlyTime_)
+          .until(
+              now() + remain, [](int64_t left) { return strings().TimeToStringKey(left, "", false); },
+              [this] { select(selected_); });
     const bool isEnding = remain > 0 && remain < window;
     showImage(WebDataManager::GetImageType(bannerMall, isEnding ? ofEndingPasses : ofPasses), pass.productID);
   }
@@ -508,7 +504,8 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   Picture texBanner_{this, at("img")}, package_{this, at("img_default/package")};
   items::RewardSlots contents_{this, at("img_default/Grid/slot_{1..6}")};
   Bound<widget::Grid> contentsGrid_{this, at("img_default/Grid")};
-  Countdown lblMonthlyRemainTime_{this, at("tooltip_time/label")};
+  Countdown lblMonthlyRemainTime_{this, at("tooltip_time/label")},
+      priceMonthlyTime_{this, at("btn_purchase_monthly/lbl_price")};  // until it can be extended
 };
 const Popup<POPUP_lobby_popup_banner_mall> mall{"POPUP_lobby_popup_banner_mall"};
 

@@ -50,7 +50,10 @@ std::vector<Offer> GetUrgencyNewbiePopupStoreList() {
   std::vector<Offer> begun = billingState()._lstUrgencyPopupStore;
   std::erase_if(begun, [](const Offer& offer) { return offer.StartDate > now(); });
   const Offer* newest = newestForNewcomers(begun);
-  return newest && !isBought(*newest) ? std::vector{*newest} : std::vector<Offer>();
+  if (!newest || isBought(*newest)) return {};
+  Offer own = *newest;
+  own.EndDate = util::newbieOfferEnd();  // the listed end is that of a day
+  return {own};
 }
 
 const SMART_POPUP_STORE* GetSmartPopupStore(int32_t id) {

@@ -140,6 +140,15 @@ TEST_F(FindingAGuild, ARefusedNameCostsNothing) {
   EXPECT_TRUE(canTap("btn_ok_price")) << "to try another name";
 }
 
+TEST_F(FindingAGuild, AListThatGrewTooLongIsToldWhereOneStands) {
+  static const std::string tooMuch(33 << 20, ' ');
+  servers().replace("/guild/GuildRecommendList", [](const servers::WebRequest&) {
+    return servers::WebReply{.body = "{\"result\":0" + tooMuch + "}"};
+  });
+  enter(), waitFor("@guild_list_unread"), picture("guild_list_unread");
+  servers().restore(), choose("SixSails");
+}
+
 TEST_F(FindingAGuild, WhoSearchesWhileTheServiceIsDownIsTakenToTheLobby) {
   enter();
   servers().replace("/guild/GuildSearchByGuildName",

@@ -61,6 +61,7 @@ class GUIguild_create : public UIRootEx {
       found_{this, "Anchor/Left/tab/btn_tab_search/on/search/pivotItem"},
       goInviteAlert_{this, "Anchor/Left/tab/btn_tab_invite/ico_new"}, right_{this, "Anchor/right"},
       window_{this, "Anchor/pop_create"};
+  Bound<widget::Label> noneRecommended_{this, "Anchor/Left/tab/btn_tab_recommend/on/recommend/empty/label"};
   Bound<widget::Toggle> byGuild_{this, "Anchor/Left/tab/btn_tab_search/on/search/search/ToggleGuildName"};
   Bound<widget::TextInput> input_{this, "Anchor/Left/tab/btn_tab_search/on/search/search/Input"};
   Bound<widget::Button> search_{this, "Anchor/Left/tab/btn_tab_search/on/search/search/btn_search"};
@@ -90,7 +91,10 @@ void GUIguild_create::Initialize() {
       invitationsChanged();
     });
   };
-  items::onTap(*refresh_, *this, [this] { showRecommended(); });
+  items::onTap(*refresh_, *this, [this] {
+    if (!guild()._lstGuildRecommend.empty()) return showRecommended();
+    start(loadRecommended(), "loadRecommended");
+  });
   items::onTap(*refuseAll_, *this, [this] {
     NetworkProcess::Send_CG_DELETE_USER_GUILD_EVENT(-1);
     guildEvents()._lstGuildEventInfo.clear();
@@ -126,7 +130,8 @@ void GUIguild_create::select(Rows<ITEM_guild_list>& list, int64_t guildSeq) {
 
 engine::Routine GUIguild_create::loadRecommended() {
   recommended_.set({});
-  co_await guild().SendGuildRecommendList();
+  const bool isLoaded = co_await guild().SendGuildRecommendList();
+  noneRecommended_->setText(text::of(isLoaded ? "guild_none_recommended" : "guild_list_unread"));
   if (tabs_.isOpen(State::RECOMMEND)) showRecommended();
 }
 

@@ -181,6 +181,7 @@ AgitPlayer* AgitMap::GetAgitPlayer(int64_t accountSeq) const {
 }
 
 AgitPlayer& AgitMap::arrive(const GuildUserInfo& member) {
+  ClearPlayer(member.account_seq);  // who comes again may wear something else
   AgitPlayer& player = LoadDummyPlayer(member);
   LoadPlayer(player);
   RefreshPlayerPositions();

@@ -266,7 +266,7 @@ engine::Routine GUIAgit::showNewSkins() {
 }
 
 // The list of members is empty while it is being loaded, so a second request waits until the first has ended.
-engine::Routine GUIAgit::SendGuildList() {
+engine::Routine GUIAgit::SendGuildList(bool isLock) {
   while (isListing_) co_await engine::nextFrame();
   const Listing running(isListing_);
   co_await guild().SendGuildUserInfoList(false);
@@ -275,9 +275,9 @@ engine::Routine GUIAgit::SendGuildList() {
   const int32_t season = schedules().UserGuildRaidSchedule.season;
   const int64_t seq = guild()._ownerGuildInfo ? guild()._ownerGuildInfo->guild_seq : 0;
   if (season < 1 || seq < 1) co_return;
-  guild().SendGuildRaidGuildRankList(seq, season);
-  guild().SendGuildRaidDamageRankList(global().account_Seq, season);
-  if (const auto rows = co_await guild().SendGuildRaidContributionRankList(seq, season))
+  guild().SendGuildRaidGuildRankList(seq, season, isLock);
+  guild().SendGuildRaidDamageRankList(global().account_Seq, season, isLock);
+  if (const auto rows = co_await guild().SendGuildRaidContributionRankList(seq, season, isLock))
     members.arrangeRaid(*rows);
 }
 
@@ -294,11 +294,13 @@ engine::Routine GUIAgit::welcome(int64_t accountSeq) {
   left_.erase(accountSeq);
   constexpr int requestsAMinute = 6;  // a member may come and go all the time
   if (fromPlayers("members who come online", requestsAMinute)) {
-    co_await SendGuildList();
+    co_await SendGuildList(false);
     RefreshUI();
   }
-  const GuildUserInfo* const member = guild().GetGuildUserInfo(accountSeq);
-  if (!member || !agitMap_ || left_.contains(accountSeq)) co_return;
+  auto& members = guild()._lstGuildUserInfo;
+  const auto member = std::ranges::find(members, accountSeq, &GuildUserInfo::account_seq);
+  if (member == members.end() || !agitMap_ || left_.contains(accountSeq)) co_return;
+  member->login_time = std::max(member->login_time, now());  // the list may be older than the news
   AgitPlayer& player = agitMap_->arrive(*member);
   player.start(player.Co_PlayAni("warp_close"));
 }
@@ -395,6 +397,7 @@ engine::Routine GUIAgit::Co_ChangeAgitMap(int32_t skinID) {
   }
   if (!LoadAgitMap(skinID)) {  // the old one stays
     if (old) old->setLayerBehind(0);
+    RefreshUI();
     co_return refreshMap();
   }
   co_await util::WaitAnimation(&agitMap_->object(), "anim_agit_change");

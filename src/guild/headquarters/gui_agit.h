@@ -39,7 +39,7 @@ class GUIAgit : public UIRootEx {
   engine::Routine loadMembers();
   engine::Routine loadEmblems();
   engine::Routine showNewSkins();
-  engine::Routine SendGuildList();
+  engine::Routine SendGuildList(bool isLock = true);
   void refreshMap();
   engine::Routine fillMap(AgitMap& map);
   void noteWhoLeft();

@@ -7,9 +7,11 @@
 #include "data/records/rows_guild.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "engine/draw.h"
 #include "guild/headquarters/agit_map.h"
 #include "guild/headquarters/gui_agit.h"
+#include "guild/shared/guild_requests.h"
 #include "guild/shared/test_headquarters.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
@@ -268,6 +270,29 @@ TEST_F(Headquarters, MembersSpeakComeAndGo) {
   waitUntil([&] { return !placeOf(who).empty(); });
 }
 
+TEST_F(Headquarters, WhoComesAgainIsShownAsTheyAreNowWithoutAWaitForAll) {
+  enter();
+  const int64_t who = guild().members[1].accountSeq;
+  const auto character = [&] {
+    return the("AGIT_MAP_MEADOW").get<AgitMap>()->blockOf(who)->player->_guildUserInfo->iteminfo_char_ID;
+  };
+  const int32_t before = character();
+  servers().find(who)->equip.character.iteminfo_char_ID = before + 1;
+  servers().delay("/guild/GuildRaidDamageRankList", 2);
+  comeOnline(who), pass(1);
+  EXPECT_TRUE(canTap("btn_guild_area_close")) << "no waiting sign";
+  pass(3);
+  EXPECT_EQ(character(), before + 1);
+}
+
+TEST_F(Headquarters, ALookWithoutAMapHasItsOwnNameAndButtons) {
+  enter(), tap("btn_guild_agit_edit/btn_off"), pass(1);
+  edit(*tables()._dicGuildSkinInfo.find(1)).skinMap = "NOWHERE";
+  allowFlaw("template NOWHERE");
+  tapSkin("icon_harbour"), picture("look_without_a_map");
+  EXPECT_TRUE(shows("@guild_skin_harbour"));
+}
+
 TEST_F(Headquarters, TheChatClosesOverALineUnlessItHasToWait) {
   enter();
   for (const char* line : {"one", "two", "three", "four"}) {
@@ -494,9 +519,8 @@ TEST_F(Headquarters, SaysThatATicketForTheRaidWasBought) {
 TEST_F(Headquarters, SellsNoTicketForARaidThatHasEndedMeanwhile) {
   player().state<servers::RaidRecord>().info.ticketCnt = 0, restart();
   enter(), tap("btn_guild_area_close"), pass(1), tap("raid_current/collider_character"), tap("btn_ok");
-  const int64_t diamonds = player().wallet.cash_value;
-  schedules().UserGuildRaidSchedule.runTime = now() - 1, tap("btn_buy"), pass(0.5);
-  EXPECT_EQ(player().wallet.cash_value, diamonds);
+  schedules().UserGuildRaidSchedule.runTime = now() - 1, pass(1);
+  EXPECT_FALSE(sees("btn_buy"));
   EXPECT_TRUE(shows(text::of("NONE_GUILD_RAID_TIME")));
 }
 
@@ -578,6 +602,17 @@ TEST_F(Headquarters, AnUnknownSkinLeavesTheFirstOne) {
   EXPECT_TRUE(sees("AGIT_MAP_MEADOW") && shows(ownName()));
 }
 
+TEST_F(Headquarters, TheQuestionAboutATicketGoesOnceOneHasCome) {
+  servers::RaidRecord& record = player().state<servers::RaidRecord>();
+  record.info.ticketCnt = 0, restart();
+  enter(), tap("btn_guild_area_close"), pass(1), tap("raid_current/collider_character"), tap("btn_ok");
+  EXPECT_TRUE(sees("btn_buy"));
+  record.info.ticketCnt = 3, NetworkProcess::Send_CG_GUILD_RAID_USER_INFO(), pass(1),
+  picture("raid_ticket_again");
+  EXPECT_FALSE(sees("btn_buy"));
+  EXPECT_TRUE(shows("@raid_ticket_again"));
+}
+
 TEST_F(Headquarters, TheRankingsAndTheRaidHaveTheirPages) {
   self().week = servers::guildWeek(servers()).curRankName, self().weekPoint = 987'654;
   enter(), tap("tap_02"), picture("headquarters_week");
@@ -648,6 +683,21 @@ TEST_F(Headquarters, WhoIsBanishedElsewhereIsToldThereOrAfterTheMatch) {
   waitFor("@GUILD_EVENT_BANISH"), picture("banished_in_the_lobby"), tap("btn_ok"), pass(10);
   EXPECT_EQ(popups(), 0);
   EXPECT_TRUE(player().state<servers::GuildEvents>().all.empty());
+}
+
+TEST_F(Headquarters, WhoseGuildIsClosedIsToldAndFindsAnother) {
+  servers::guilds(servers()).close(guild());
+  tap("btn_guild"), pass(5), picture("guild_closed");
+  for (int dialog = 0; dialog < 3 && canTap("btn_ok"); ++dialog) tap("btn_ok"), pass(2);
+  EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
+  tap("btn_guild"), pass(3);
+  EXPECT_EQ(scene(), SCENE_GUILD_CREATE);
+}
+
+TEST_F(Headquarters, IsClosedByItsLastMemberOnly) {
+  NetworkProcess::Send_CG_DELETE_GUILD(), pass(1);
+  EXPECT_TRUE(shows("@ERROR_DELETE_GUILD"));
+  EXPECT_GT(guild().members.size(), 1u);
 }
 
 TEST_F(Headquarters, ItsMissionsLeadToItsShop) {

@@ -83,7 +83,7 @@ void GUIAgitGuildDonate::Initialize() {
   leave_->clicked.set([this] { start(ProcessLeave(), "leave"); }, this);
   goBtnSetting_->clicked.set([] { PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_POPUP_MANAGE}); },
                              this);
-  goBtnDonate_->clicked.set([] { OnButton_btn_GuildCoinDonate(); }, this);
+  goBtnDonate_->clicked.set([this] { start(OnButton_btn_GuildCoinDonate(), "donate"); }, this);
 }
 
 void GUIAgitGuildDonate::Refresh() {
@@ -146,15 +146,16 @@ engine::Routine GUIAgitGuildDonate::ProcessLeave() {
        .use_two_label = true});
 }
 
-void GUIAgitGuildDonate::OnButton_btn_GuildCoinDonate() {
-  if (refused(whyNoDonation())) return;
-  const GUILD_COMMON_REWARD& price = *donation();
-  const std::string cost =
-      amountInWords(price.donate_ItemType, guild().GetDonateItemValue(), price.donate_ItemID);
-  PopupManager::ShowPopupEx(
-      {.popupType = PopupType::OKCANCEL,
-       .message = text::of("s_guild_donate_yn", cost, price.exp),
-       .okAction = [] { NetworkProcess::Send_CG_DONATE_GUILD_COIN(inventory().GetGuildCoinSeq()); }});
+engine::Routine GUIAgitGuildDonate::OnButton_btn_GuildCoinDonate() {
+  if (refused(whyNoDonation())) co_return;
+  const auto question = [] {
+    const GUILD_COMMON_REWARD& price = *donation();
+    return text::of("s_guild_donate_yn",
+                    amountInWords(price.donate_ItemType, guild().GetDonateItemValue(), price.donate_ItemID),
+                    price.exp);
+  };
+  if (co_await confirmPrice(question))
+    NetworkProcess::Send_CG_DONATE_GUILD_COIN(inventory().GetGuildCoinSeq());
 }
 
 // --- the week's ranking

@@ -30,7 +30,7 @@ class GUIAgitGuildDonate : public engine::Component {
  private:
   void showExperience();
   static engine::Routine ProcessLeave();
-  static void OnButton_btn_GuildCoinDonate();
+  static engine::Routine OnButton_btn_GuildCoinDonate();
 
   Bound<widget::ProgressBar> proGuildExp_{this, "guild_info/guild_donation/progress"};
   Bound<widget::Label> lblGuildExp_{this, "guild_info/guild_donation/progress/lblMileage"},

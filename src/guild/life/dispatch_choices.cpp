@@ -93,10 +93,7 @@ void POPUP_guild_popup_dispatch_set_time::OnInitialized() {
                                          dispatchClock(schedule->startTime),
                                          dispatchClock(schedule->endTime)));
   }
-  // Closes this popup when the dispatch was sent, and when the dispatch has changed meanwhile.
-  const auto close = [this](const PACKET_BASE&) { Close(); };
-  on<P_GC_GUILD_DISPATCH_SEND>(*this, close);
-  on<P_GC_GUILD_DISPATCH_INFO>(*this, close);
+  on<P_GC_GUILD_DISPATCH_SEND>(*this, [this](const auto&) { Close(); });
 }
 
 engine::Routine POPUP_guild_popup_dispatch_set_time::OnButton_btn_send() {

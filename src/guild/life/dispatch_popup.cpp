@@ -16,6 +16,7 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/while_allowed.h"
 #include "widgets/progress_bar.h"
 
 namespace {
@@ -122,8 +123,9 @@ void ITEM_guild_sending_list::showReward(const GUILD_DISPATCH_REWARD& row) {
 void ITEM_guild_sending_list::OnButton_btn_dispatch() {
   const auto* reward = dispatches::rewardOf(item().info);
   if (!reward || !checkMayDecide() || !util::CheckGuildCommonCoin(reward->sendValue)) return;
-  PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_POPUP_DISPATCH_SET_TIME,
-                             .arg = DispatchTimeArg{item().info.index, item().info.dispatchId}});
+  showWhileAllowed([shown = item().info] { return dispatches::whyOutdated(shown); },
+                   {.popupType = PopupType::GUILD_POPUP_DISPATCH_SET_TIME,
+                    .arg = DispatchTimeArg{item().info.index, item().info.dispatchId}});
 }
 
 void ITEM_guild_sending_list::OnButton_btn_rewardChange() {
@@ -133,10 +135,10 @@ void ITEM_guild_sending_list::OnButton_btn_rewardChange() {
   if (dispatches::changesLeft() < 1) return PopupManager::ShowToastID("str_dispatch_not_reward_change");
   // The price doesn't depend on the time of a dispatch, and stands with the first one.
   const auto* schedule = tables().GetDispatchScheduleInfo(1);
-  PopupManager::ShowPopupEx(
-      {.popupType = PopupType::GUILD_DISPATCH_OKCANCEL,
-       .message = text::of("str_dispatch_reward_change_popup"),
-       .arg = DispatchChangeArg{item().info.index, schedule ? schedule->changeValue : 0}});
+  showWhileAllowed([shown = item().info] { return dispatches::whyOutdated(shown); },
+                   {.popupType = PopupType::GUILD_DISPATCH_OKCANCEL,
+                    .message = text::of("str_dispatch_reward_change_popup"),
+                    .arg = DispatchChangeArg{item().info.index, schedule ? schedule->changeValue : 0}});
 }
 
 // The group of a slot's rewards has the number of the slot.

@@ -49,6 +49,12 @@ const GUILD_DISPATCH_REWARD* dispatches::rewardOf(const GUILD_DISPATCH_REWARD_IN
   return row;
 }
 
+Refusal dispatches::whyOutdated(const GUILD_DISPATCH_REWARD_INFO& shown) {
+  const GUILD_DISPATCH_REWARD_INFO* const present = slot(shown.index);
+  const bool isThere = present && present->dispatchId == shown.dispatchId && !isUnderWay();
+  return isThere ? Refusal() : Refusal::toast("dispatch_outdated");
+}
+
 int64_t dispatches::mostChanges() { return setting(GLOBAL_DATA::MAX_GUILD_DISPATCH_CHANGE_COUNT); }
 
 int64_t dispatches::changesLeft() {

@@ -6,6 +6,7 @@
 
 #include "data/records/define.h"
 #include "data/records/guild_records.h"
+#include "rules/refusal.h"
 
 struct GUILD_DISPATCH_REWARD;
 
@@ -19,6 +20,8 @@ const GUILD_DISPATCH_REWARD_INFO* slot(int32_t index);  // null for one that the
 const GUILD_DISPATCH_REWARD_INFO* chosenSlot();
 const GUILD_DISPATCH_USER_INFO* ownPart();
 const GUILD_DISPATCH_REWARD* rewardOf(const GUILD_DISPATCH_REWARD_INFO& slot);  // null: unknown, and logged
+// Another admin may have sent the guild out or changed the reward since the player has read of it.
+Refusal whyOutdated(const GUILD_DISPATCH_REWARD_INFO& shown);
 int64_t changesLeft();
 int64_t mostChanges();
 

@@ -116,6 +116,23 @@ TEST_F(GuildDispatch, ARewardIsChangedForCoinsOrOnceForNothing) {
   EXPECT_EQ(asked[0].selectIndex, 3);
 }
 
+TEST_F(GuildDispatch, TheChoiceOfATimeStandsUntilAnotherAdminHasSentOne) {
+  enter(PopupType::GUILD_POPUP_DISPATCH), tap({"btn_normal_Dispatch", "@dispatch_area_harbour"});
+  NetworkProcess::Send_CG_GUILD_DISPATCH_INFO(), pass(1);
+  EXPECT_EQ(popups(), 2) << "nothing has changed";
+  beginVisit(), NetworkProcess::Send_CG_GUILD_DISPATCH_INFO(), pass(1), picture("dispatch_outdated");
+  EXPECT_EQ(popups(), 1);
+  EXPECT_TRUE(shows("@dispatch_outdated"));
+}
+
+TEST_F(GuildDispatch, AVisitedPlaceKeepsItsReward) {
+  beginVisit();
+  const int32_t shown = dispatches().slots[1].dispatchId;
+  NetworkProcess::Send_CG_GUILD_DISPATCH_CHANGE_REWARD(2), pass(0.5);
+  EXPECT_EQ(dispatches().slots[1].dispatchId, shown);
+  EXPECT_TRUE(shows("@ERROR_GUILD_DISPATCH_CHANGE_REWARD"));
+}
+
 TEST_F(GuildDispatch, WhoMayNotSendOneIsToldWhy) {
   own().member(player().id)->grade = Grade::GUILD_USER_USER;
   enter(PopupType::GUILD_POPUP_DISPATCH);
@@ -232,6 +249,19 @@ TEST_F(GuildShop, SellsBuffsAndItems) {
   EXPECT_TRUE(shows("@guildshop_buy_success"));
   tap("btn_ok");
   EXPECT_EQ(mails(), mailsBefore + 1);
+}
+
+TEST_F(GuildShop, AsksAnewWhenAnAdminHasChangedThePrice) {
+  own().skins = {1, 2}, own().skin = 2;
+  enter(PopupType::GUILD_POPUP_SHOP);
+  const int64_t before = inventory().GetGuildCoinCount();
+  tap({"btn_purchase_buff", "@guild_buff_gold"});
+  own().skin = 1;
+  tap("btn_ok"), pass(1), picture("guild_shop_asks_anew");
+  EXPECT_TRUE(shows("@question_changed"));
+  EXPECT_EQ(inventory().GetGuildCoinCount(), before);
+  tap("btn_ok"), pass(0.5);
+  EXPECT_LT(inventory().GetGuildCoinCount(), before);
 }
 
 TEST_F(GuildShop, ARefusalCostsNothing) {
@@ -471,6 +501,23 @@ TEST_F(GuildMenu, LeadsToRankingsTeamsAndLentItems) {
   EXPECT_TRUE(GuildManager::instance().IsRaidSupportItemRegistered());
   back(), pass(0.5);
   EXPECT_FALSE(sees("btn_guild_guild_wars/new"));
+}
+
+TEST_F(GuildMenu, BackClosesAPanelFirstWhichKeepsWhatWasSetUp) {
+  player().state<servers::RaidRecord>().teams[0] = servers::wornTeam(player());
+  NetworkProcess::Send_CG_GUILD_RAID_USER_INFO(), enter(PopupType::GUILD_POPUP_WIDGET);
+  tap("btn_preset_setting"), tap("SkillSlot_01"), tap("list_left/PI"), tap("btn_equip"), pass(0.5);
+  back(), pass(0.5);
+  EXPECT_EQ(servers().heard<P_CG_GUILD_RAID_EQUIP>().size(), 1u);
+  EXPECT_FALSE(sees("preset_setting"));
+  tap("btn_raid_support_item"), tap("GoodsSlot"), tap("list_right/PI"), tap("btn_equip"), pass(0.5);
+  NetworkProcess::Send_CG_GUILD_RAID_EQUIP_INFO(), pass(0.5);
+  back(), picture("guild_menu_not_lent");
+  EXPECT_TRUE(shows("@helpitem_popup_01"));
+  tap("btn_cancel"), tap("btn_save"), pass(1);
+  EXPECT_GT(player().state<servers::RaidRecord>().lentGoods, 0) << "no news took the choice back";
+  back(), back();
+  EXPECT_EQ(popups(), 0);
 }
 
 struct KoreanGuildLife : GuildLife {

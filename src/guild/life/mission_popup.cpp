@@ -92,11 +92,11 @@ const Popup<POPUP_guild_popup_mission> popup{"POPUP_guild_popup_mission"};
 struct POPUP_guild_popup_mission_guide : POPUP_GuideBase {
   void OnInitialized() override {
     POPUP_GuideBase::OnInitialized();
-    const int64_t weekEnd = TimeManager::NowDayTime() +
-                            (TimeManager::WEEK_DAY - TimeManager::NowDayOfWeek()) * TimeManager::DAY_SEC;
+    const int64_t dayEnd = missionManager().guild_mission_daily_endtime,
+                  weekEnd = missionManager().guild_mission_weekly_endtime;
     const int day = TimeManager::ToDayOfWeek(TimeManager::ToUTCTime(TimeManager::ToLocalTime(weekEnd)));
-    ends_->setText(
-        text::of("guild_mission_guide_2", text::localClock(weekEnd), strings().GetDayOfWeekString(day)));
+    ends_->setText(text::of("guild_mission_guide_2", text::localClock(dayEnd),
+                            strings().GetDayOfWeekString(day), text::localClock(weekEnd)));
   }
   Bound<widget::Label> ends_{this, "step_2/label"};
 };

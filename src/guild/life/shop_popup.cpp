@@ -196,7 +196,7 @@ engine::Routine POPUP_guild_popup_shop::buy(GuildProduct product) {
     PopupManager::ShowToastID("guildshop_buff_max");
     co_return;
   }
-  if (!co_await confirm(product.question())) co_return;
+  if (!co_await confirmPrice([product] { return product.question(); })) co_return;
   co_await reply<P_GC_BUY_GUILD_SHOP>(NetworkProcess::Send_CG_BUY_GUILD_SHOP(
       inventory().GetGuildCoinSeq(), product.id(), guild().GetGuildLevel(),
       product.buff ? ShopType::GUILD_SHOP_BUFF : ShopType::GUILD_SHOP_NORMAL));

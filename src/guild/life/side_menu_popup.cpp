@@ -39,7 +39,12 @@ const Popup<POPUP_guild_popup_widget> popup{"POPUP_guild_popup_widget"};
 
 void POPUP_guild_popup_widget::OnInitialized() {
   POPUP_Base::OnInitialized();
-  InitBack([this] { Close(); }, "AnchorLeft/Panel/btn_menu");
+  InitBack(
+      [this] {
+        if (panel_ == Panel::none) return Close();
+        start(closePanel(), "closePanel");
+      },
+      "AnchorLeft/Panel/btn_menu");
   guiGuildRaidItemSetting_ = object().getOrAdd<GUIGuildRaidItemSetting>();
   guiGuildRaidItemSetting_->Init({*preset_, *support_, *leftList_, *rightList_},
                                  GUIGuildRaidItemSetting::Use::lending);

@@ -65,9 +65,10 @@ class POPUP_guild_popup_board : public POPUP_Base {
 
  private:
   engine::Routine load() {
-    co_await guild().SendGuildHistory(false);
-    co_await guild().SendGuildBoardList(false);
-    guild().markBoardSeen();
+    const bool hasHistory = co_await guild().SendGuildHistory(false);
+    const bool hasPosts = co_await guild().SendGuildBoardList(false);
+    if (hasPosts) guild().markBoardSeen();
+    if (!hasHistory || !hasPosts) PopupManager::ShowToastID("GUILD_BOARD_UNREAD");
     start(Refresh());
   }
 

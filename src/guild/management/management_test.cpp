@@ -154,6 +154,9 @@ TEST_F(GuildManagement, WritesTheNoticeAndANewName) {
   picture("write_notice"), tap("GUILD_POPUP_WRITE/pivot/btn_ok");
   EXPECT_EQ(guild().notice, "Dice at nine!");
   EXPECT_TRUE(shows("Dice at nine!"));
+  ::guild().SendGuildNoticeWrite(std::string(5000, 'a')), pass(0.5);
+  EXPECT_EQ(guild().notice, "Dice at nine!") << "nobody can type that much";
+  tap("btn_ok");
 
   tap("btn_change_guildname"), picture("rename");
   type("insert_nick/Input", "A"), tap("btn_ok_price");

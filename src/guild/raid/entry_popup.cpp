@@ -23,6 +23,7 @@
 #include "ui/auto_play_setting.h"
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
+#include "ui/near_match.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
@@ -95,7 +96,8 @@ void Setting::InitComponent() {
   using enum RAID_WIDGET_TYPE;
   InitBack([this] { start(goBack(), "goBack"); }, "top/btn_close");
   previous_->clicked.set([this] { start(leave(), "leave"); }, this);
-  start_->clicked.set([this] { start(OnButton_btn_ok(), "ok"); }, this);
+  start_->clicked.set([this] { unlessMatchHasComeNear(*this, [this] { start(OnButton_btn_ok(), "ok"); }); },
+                      this);
   autoPlay_->clicked.set(
       [this] {
         PopupAutoPlaySetting::showOver(object(),
@@ -244,6 +246,7 @@ engine::Routine Setting::leave() {
 
 engine::Routine Setting::OnButton_btn_ok() {
   if (refused(whyNoRaid())) co_return;  // the season may have ended meanwhile
+  if (!co_await guiGuildRaidItemSetting_->stillBorrows()) co_return;
   const auto [goods, skill] = guiGuildRaidItemSetting_->GetSelectGuildRaidSupportItem();
   const bool isHelped = goods.goods.seq >= 1 && skill.skill.seq >= 1;
   if (!isHelped && !co_await confirm(text::of("raid_start_popup_01"))) co_return;

@@ -2,6 +2,7 @@
 #include "app/tickets.h"
 #include "guild/shared/guild_requests.h"
 #include "items/owned/mailbox.h"
+#include "net/messages/guild.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/matching.h"
 #include "rules/board/raid_score.h"
@@ -48,6 +49,7 @@ TEST_F(GuildRaid, ATeamWithALentItemFightsTheBossAndTheRankingChanges) {
   EXPECT_GT(request.supportGoods.iteminfo_ID, 0);
   EXPECT_GT(request.supportSkillOwnerAccountSeq, 0);
   pass(3), picture("raid_match");
+  player().send(P_GC_USE_RANK_REWARD_GUILD());  // the guild's week has ended meanwhile
 
   const auto match = servers::HostedMatch::of(player());
   waitUntil([&] { return match->waiting() == servers::HostedMatch::Waiting::roll; }, 60);
@@ -58,6 +60,7 @@ TEST_F(GuildRaid, ATeamWithALentItemFightsTheBossAndTheRankingChanges) {
   EXPECT_EQ(textOf("frame_win/text_money"), "3");
   back();
   waitUntil([this] { return scene() != SCENE_GAME; }, 30);
+  waitFor("@guild_week_result"), tap("btn_ok");
   EXPECT_NE(guildsPoints("raid_ranking_after"), before);
   open(PopupType::GUILD_RAID_RANKING), pass(0.5), tap("btn_personal"),
       picture("raid_ranking_after_the_fight");
@@ -123,6 +126,27 @@ TEST_F(GuildRaid, EverySaveIsAnswered) {
   tap("btn_setting_close"), pass(0.5), picture("raid_teams_left");
   EXPECT_FALSE(sees("btn_setting_save"));
   EXPECT_TRUE(sees("btn_start"));
+}
+
+TEST_F(GuildRaid, ATeamThatIsBeingChangedOutlivesNews) {
+  openEntry(), tap("btn_itemsetting"), tap("SkillSlot_01"), tap("list_left/PI"), tap("btn_equip"), pass(0.5);
+  NetworkProcess::Send_CG_GUILD_RAID_USER_INFO(), pass(1);
+  const int64_t before = record().teams[0].skillcardSeq[0];
+  tap("btn_setting_save"), pass(0.5);
+  EXPECT_NE(record().teams[0].skillcardSeq[0], before);
+}
+
+TEST_F(GuildRaid, ALentCardThatItsOwnerHasExchangedIsTold) {
+  openEntry(), borrow("SkillSlot");
+  for (const auto& member : servers::guilds(servers()).of(player())->members) {
+    auto& cards = servers().find(member.accountSeq)->state<servers::Belongings>().skillCards;
+    std::ranges::reverse(cards);
+  }
+  tap("btn_start"), pass(0.5), picture("raid_card_gone");
+  EXPECT_TRUE(shows("@raid_borrowed_gone"));
+  EXPECT_EQ(asked(), 0u);
+  tap("btn_start"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
 }
 
 TEST_F(GuildRaid, WhateverAnswersTheTeamsTheBossesComeAtOnce) {

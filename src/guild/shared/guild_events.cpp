@@ -3,6 +3,7 @@
 #include <set>
 
 #include "app/game_global.h"
+#include "app/guild_loss.h"
 #include "app/lead_to.h"
 #include "app/timed_records.h"
 #include "core/mlog.h"
@@ -37,9 +38,20 @@ const TimedRecord farewell{
      .end = [] { return guildEvents().thrownOutAt; },
      .isWanted = [] { return guildEvents().thrownOutAt > 0 && !global().isInMatch(); }}};
 
+void tellLoss(const data::Name& guild) {
+  tellNews({.message = text::of("GUILD_EVENT_BANISH", guild), .okAction = leaveHeadquarters});
+}
+
+// Nobody announces that a guild is closed.
+const engine::Fill lost{loseGuild, [] {
+                          guildEvents().lostGuild = global().OwnerInfo.guildSeq;
+                          tellLoss(global().OwnerInfo.guildName);
+                          forgetGuild();
+                        }};
+
 void acceptBanishment(const USER_GUILD_EVENT_INFO& event) {
   guildEvents().thrownOutAt = 0;
-  tellNews({.message = text::of("GUILD_EVENT_BANISH", event.guildName), .okAction = leaveHeadquarters});
+  if (std::exchange(guildEvents().lostGuild, 0) != event.guildSeq) tellLoss(event.guildName);
   // The player may have joined another guild since then, and keeps that.
   const int64_t own = global().OwnerInfo.guildSeq;
   if (own <= 0 || own == event.guildSeq) forgetGuild();
@@ -53,6 +65,7 @@ const net::OnMessage page{[](const P_GC_USER_GUILD_EVENT_LIST& list) {
     if (event.seq > 0 && event.guildSeq > 0) held[event.seq] = event;
   // A page with nothing new would be asked for again and again.
   if (std::ssize(held) < list.maxCount && held.size() > before) {
+    guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST();  // there may be thousands to come
     NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(guildEvents().GetLastEventSeq());
     return;
   }

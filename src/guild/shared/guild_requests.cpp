@@ -14,6 +14,8 @@
 #include "platform/front/local_push.h"
 #include "rules/alert_marks.h"
 #include "society/chat/guild_chat_manager.h"
+#include "ui/popup_manager.h"
+#include "ui/while_allowed.h"
 
 namespace {
 
@@ -152,6 +154,16 @@ void forgetGuild() {
     inventory().RemoveOtherItem(coins->seq);
   planDispatchReminder();
   marksChanged()();
+}
+
+engine::Task<bool> confirmPrice(std::function<std::string()> question) {
+  for (;;) {
+    if (!co_await askWhileAllowed([] { return Refusal(); }, question)) co_return false;
+    const std::string agreed = question();
+    if (!co_await guild().SendOwnerGuildInfo()) co_return false;
+    if (question() == agreed) co_return true;
+    PopupManager::ShowToastID("question_changed");
+  }
 }
 
 TimeWindow dispatchVisit() {

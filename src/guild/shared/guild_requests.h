@@ -63,6 +63,10 @@ net::Sent Send_CG_GUILD_RAID_BUY_TICKET();
 // The player has no guild any more: all that was known of it goes.
 void forgetGuild();
 
+// Asks before guild tokens are spent. An admin may change the guild's look at any time, and with it the prices: then
+// the player is asked anew.
+engine::Task<bool> confirmPrice(std::function<std::string()> question);
+
 // The guild and the player's place in it, which change with each match for the guild.
 engine::Routine loadOwnGuild();
 

@@ -187,9 +187,11 @@ void Setting::Init(const Parts& parts, Use use) {
 
 void Setting::SetInfo() {
   for (int32_t deck = 0; deck < raid::teamCount; ++deck) {
-    tempUserRaidEquipInfo_[deck] = raid::serverTeam(deck + 1);
-    raid::openSlots(tempUserRaidEquipInfo_[deck]);
-    cacheUserRaidEquipInfo_[deck] = tempUserRaidEquipInfo_[deck];
+    raid::Team told = raid::serverTeam(deck + 1);
+    raid::openSlots(told);
+    raid::Team &shown = tempUserRaidEquipInfo_[deck], &known = cacheUserRaidEquipInfo_[deck];
+    if (shown.IsEqual(known)) shown = told;
+    known = told;
   }
   if (use_ == Use::lending) loadSupport();
   if (raidSettingType_ == RaidSettingType::PRESET && !isListOpen()) showTeam();
@@ -262,6 +264,7 @@ net::Sent Setting::SendRaidEquip() {
   else if (global().UserGuildRaidEquipInfo.empty())
     return {};
   if (!NetworkProcess::Send_CG_GUILD_RAID_EQUIP(tempUserRaidEquipInfo_)) return {};
+  cacheUserRaidEquipInfo_ = tempUserRaidEquipInfo_;
   return NetworkProcess::Send_CG_GUILD_RAID_EQUIP_INFO();
 }
 
@@ -356,10 +359,14 @@ void Setting::putIntoTeam(const RaidItem& item) {
 // Takes the items that the player lends and still owns.
 void Setting::loadSupport() {
   const auto [goods, card] = guild().GetGuildRaidSupportItems();
-  lentGoods_ = inventory().GetGoods(goods.seq) ? RaidItem{ITEM_TYPE_GOODS, goods.seq} : RaidItem();
-  lentCard_ = inventory().GetSkillCard(card.seq) ? RaidItem{ITEM_TYPE_SKILLCARD, card.seq} : RaidItem();
-  goods_ = lentGoods_;
-  card_ = lentCard_;
+  const auto follow = [](RaidItem& chosen, RaidItem& lent, const RaidItem& told) {
+    if (chosen.seq == lent.seq) chosen = told;
+    lent = told;
+  };
+  follow(goods_, lentGoods_,
+         inventory().GetGoods(goods.seq) ? RaidItem{ITEM_TYPE_GOODS, goods.seq} : RaidItem());
+  follow(card_, lentCard_,
+         inventory().GetSkillCard(card.seq) ? RaidItem{ITEM_TYPE_SKILLCARD, card.seq} : RaidItem());
 }
 
 engine::Routine Setting::showBorrowedItems() {
@@ -371,6 +378,7 @@ engine::Routine Setting::ShowSupport() {
   co_await raid::loadLentItems();
   raidSettingType_ = RaidSettingType::SUPPORT;
   goSupport_->setActive(true);
+  goods_ = lentGoods_, card_ = lentCard_;
   SetInfo();
   SetRaidSupportItem();
 }
@@ -441,6 +449,17 @@ void Setting::ResetSupportItem() {
     return;
   goods_ = {};
   SetRaidSupportItem();
+}
+
+engine::Task<bool> Setting::stillBorrows() {
+  const auto borrowed = [this] { return std::pair(goods_.seq > 0, card_.seq > 0); };
+  const auto before = borrowed();
+  if (before == std::pair(false, false)) co_return true;
+  co_await raid::loadLentItems();
+  SetRaidSupportItem();
+  if (borrowed() == before) co_return true;
+  PopupManager::ShowToastID("raid_borrowed_gone");
+  co_return false;
 }
 
 // Leaves out an item that its lender has exchanged for another one meanwhile.

@@ -73,7 +73,7 @@ class GUIGuildRaidItemSetting : public engine::Component {
   std::function<void()> leaveTeams;  // the close button beside the teams
 
   void Init(const Parts& parts, Use use);
-  void SetInfo();  // as the server has it; what was not sent is lost
+  void SetInfo();  // as the server has it; what the player has changed and not sent stays
   void Close();
 
   // --- teams, by their number from 1
@@ -89,6 +89,9 @@ class GUIGuildRaidItemSetting : public engine::Component {
   engine::Routine ShowSupport();              // the items that the player lends
   engine::Task<bool> confirmUnsentSupport();  // false: the player stays, to lend what is chosen
   void ResetSupportItem();  // gives back lent equipment if the team wears such a piece itself
+  // False when a lender has taken something back meanwhile, with which the servers refuse the raid. The player is
+  // told.
+  engine::Task<bool> stillBorrows();
   Support GetSelectGuildRaidSupportItem() const;
 
  private:

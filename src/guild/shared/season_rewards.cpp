@@ -85,17 +85,25 @@ const TimedRecord rewards[] = {
       .isWanted = isRaidRewardDue,
       .forget = [] { claims().raid = {}; }}}};
 
-const net::Late weekRewarded{[](const P_GC_USE_RANK_REWARD_GUILD& reply) {
+// Some servers answer also who has earned nothing.
+bool holdsAny(std::span<const USER_MAIL_INFO> mails) {
+  return std::ranges::any_of(mails, [](const USER_MAIL_INFO& one) { return one.seq > 0; });
+}
+
+// The game server answers during matches, too; the news wait for their end.
+const net::OnMessage weekRewarded{[](const P_GC_USE_RANK_REWARD_GUILD& reply) {
   if (const auto& own = guild()._ownerGuildInfo) {
     claims().paidWeek = own->week_rankname;
     if (guild()._ownerInfo) guild()._ownerInfo->reward_rankname = own->week_rankname;
   }
-  tellNews({.popupType = PopupType::GUILD_RANKING_REWARD_RESULT, .arg = reply});
+  if (holdsAny(reply.userMailInfo_rank) || reply.userMailInfo_mvp.seq > 0 || reply.commonCoin > 0)
+    tellNews({.popupType = PopupType::GUILD_RANKING_REWARD_RESULT, .arg = reply});
 }};
 
-const net::Late raidRewarded{[](const P_GC_GUILD_RAID_REWARD& reply) {
+const net::OnMessage raidRewarded{[](const P_GC_GUILD_RAID_REWARD& reply) {
   claims().paidRaid = schedules().UserGuildRaidSchedule.season;
-  if (reply.success == 0) tellNews({.popupType = PopupType::GUILD_RAID_RANKING_REWARD_RESULT, .arg = reply});
+  if (reply.success == 0 && (holdsAny(reply.userMailInfoGuildRank) || holdsAny(reply.userMailInfoDamageRank)))
+    tellNews({.popupType = PopupType::GUILD_RAID_RANKING_REWARD_RESULT, .arg = reply});
 }};
 
 }  // namespace

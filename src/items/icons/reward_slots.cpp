@@ -41,6 +41,13 @@ void items::RewardSlots::hide() const {
   for (const Part& place : places_) place->setActive(false);
 }
 
+void items::showReward(engine::Object& icon, widget::Label& label, const REWARD_ITEM_INFO& reward) {
+  const bool isAny = reward.reward_ItemType > 0;
+  icon.setActive(isAny);
+  if (isAny) ITEM_alltype_icon::at(icon).Initialize(reward);
+  label.setText(isAny ? strings().GetItemCountString(reward, true) : "");
+}
+
 REWARD_ITEM_INFO items::rewardOf(const USER_MAIL_INFO& mail) {
   return {mail.itemType, mail.iteminfo_ID, mail.itemValue, {}, {}};
 }

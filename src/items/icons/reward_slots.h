@@ -32,6 +32,9 @@ class RewardSlots {
   BoundList<widget::Label> labels_;
 };
 
+// That of a list's row; nothing if it is of no type, in place of what the row has shown before.
+void showReward(engine::Object& icon, widget::Label& label, const REWARD_ITEM_INFO& reward);
+
 // Without texts.
 REWARD_ITEM_INFO rewardOf(const USER_MAIL_INFO& mail);
 REWARD_ITEM_INFO rewardOf(const ITEM_BASE& item);

@@ -20,6 +20,6 @@ Development developmentOf(const USER_ITEM_CHARACTER& character) {
   return {{row && row->plus_flag != 0, character.transcendId, character.hidden_card}, character.exp};
 }
 
-std::string util::askToGiveUp(std::string question, bool areImproved) {
-  return areImproved ? std::move(question) + "\n" + text::of("improved_among_them") : question;
+std::string util::askToGiveUp(std::string question, bool areImproved, std::string_view warning) {
+  return areImproved ? std::move(question) + "\n" + text::of(warning) : question;
 }

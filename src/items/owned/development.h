@@ -34,5 +34,6 @@ bool anyImproved(const Items& items, RecordOf recordOf) {
 
 namespace util {
 // The question whether to use up or sell some items, and whether improved ones are among them.
-std::string askToGiveUp(std::string question, bool areImproved);
+std::string askToGiveUp(std::string question, bool areImproved,
+                        std::string_view warning = "improved_among_them");
 }  // namespace util

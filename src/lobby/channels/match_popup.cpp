@@ -1,5 +1,6 @@
 // Shown while the game server looks for opponents; leads into the match that it finds.
 #include "app/game_global.h"
+#include "app/war_records.h"
 #include "core/language.h"
 #include "core/mlog.h"
 #include "core/player_options.h"
@@ -16,6 +17,7 @@
 #include "match/entry/match_making.h"
 #include "match/entry/match_start.h"
 #include "net/messages/matching.h"
+#include "net/messages/national_war.h"
 #include "rules/ladder_grades.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
@@ -101,6 +103,11 @@ void POPUP_common_match_popup::OnInitialized() {
   Set_CbClickBackBoard([] {});  // a stray tap doesn't end the search
   listen(matchMaking().cancelAsked, &POPUP_common_match_popup::OnButton_btn_cancel);
   on<P_GC_AUTO_MATCH>(*this, [this](const P_GC_AUTO_MATCH&) { SetWaitForMatch(); });
+  on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE& notice) {
+    if (notice.state == war_state::start || !isFactionMatch(global().currentGradeType)) return;
+    OnButton_btn_cancel();  // nobody is left to meet
+    PopupManager::ShowToastID("war_matches_over");
+  });
   on<P_GC_WAIT_MATCH_TIME>(
       *this, [this](const P_GC_WAIT_MATCH_TIME& told) { SetWaitMatchTime(told.waitMatchTiemSec); });
   // The match may have been found while the waiting room counted down.

@@ -50,10 +50,6 @@ void run(LobbyPanel::Id id, void (*LobbyPanel::Steps::*step)(Object&), Object& l
 void refreshPanel(LobbyPanel::Id id, Object& lobby) { run(id, &LobbyPanel::Steps::refresh, lobby); }
 void highlight(LobbyPanel::Id id, Object& lobby) { run(id, &LobbyPanel::Steps::highlight, lobby); }
 
-void show(const std::optional<hub::LadderResult>& result) {
-  if (result) PopupManager::ShowPopupEx({.popupType = result->popupType, .arg = result->arg});
-}
-
 }  // namespace
 
 GUIlobby* GUIlobby::current() {
@@ -183,11 +179,3 @@ void GUIlobby::OnReceive_GC_REFRESH_LADDER_RANK_SCHEDULE() {
 }
 
 void GUIlobby::ShowRankPopup() { showAskedPopup({.popupType = PopupType::RANK}); }
-
-void GUIlobby::OnReceive_CG_USE_RANK_REWARD_LADDER(const P_GC_USE_RANK_REWARD_LADDER& reward) {
-  show(hub::resultOf(reward));
-}
-
-void GUIlobby::OnReceive_CG_USER_DAMAGE_LADDER_REWARD(const P_GC_USER_DAMAGE_LADDER_REWARD& reward) {
-  show(hub::resultOf(reward));
-}

@@ -1,5 +1,6 @@
 #include "lobby/hub/widget_menu.h"
 
+#include "app/claimed_in_time.h"
 #include "app/content_records.h"
 #include "app/device_checks.h"
 #include "app/event_states.h"
@@ -29,6 +30,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
 #include "ui/find.h"
+#include "ui/news.h"
 #include "ui/not_open_yet.h"
 #include "ui/popup_types.h"
 #include "ui/questions.h"
@@ -92,6 +94,15 @@ void dressOddRanking(Object& button) {
   const bool isCounted = counting.isOpen(TimeWindow::withoutEnd);
   hub::write(button, "Label", text::of(isCounted ? "compute_odd_ranking" : "btn_oddranking"));
 }
+
+const TimedRecord oddRankingReward =
+    claimedInTime<hub::hasOddRankingReward, [] { NetworkProcess::Send_CG_ODD_RANK_REWARD(); }>();
+
+const net::OnMessage oddRankingPaid{[](const P_GC_ODD_RANK_REWARD& reward) {
+  tellNews({.popupType = PopupType::ODDRANKING_RESULT_REWARD, .arg = reward, .cancelAction = [] {
+              onScreen(&GUILobbyWidgetMenu::ProcessExpandMenu);
+            }});
+}};
 
 // Opens the ranking. After a season its reward is claimed first, and the popup about that leads on to it.
 engine::Routine showOddRanking() {

@@ -19,6 +19,7 @@
 #include "ui/find.h"
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
+#include "ui/near_match.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
@@ -37,12 +38,6 @@ const char* expiryQuestion(const USER_EQUIP_INFO& equip) {
   if (anyHasExpired(equip.skillList.skillList)) return "Equip_Limited_Card_Over";
   if (anyHasExpired(equip.goodsList.goodsList)) return "Equip_Limited_Goods_Over";
   return nullptr;
-}
-
-// A war takes the place of ranked matches.
-bool dependsOnWar(Select::Type selection) {
-  return isNationalWar(selection) || selection == Select::MATCHUP_ARENA || selection == Select::MATCH ||
-         selection == Select::MATCH_TEAM;
 }
 
 const char* titleOf(Select::Type selection) {
@@ -110,15 +105,13 @@ void Setting::OnInitialized() {
 void Setting::InitComponent() {
   InitBack([this] { goBack(); }, "top/btn_close");
   previous_->clicked.set([this] { OnButton_btn_close(); }, this);
-  start_->clicked.set([this] { start(OnButton_btn_ok()); }, this);
+  start_->clicked.set([this] { unlessMatchHasComeNear(*this, [this] { start(OnButton_btn_ok()); }); }, this);
   goMapSetting_->clicked.set([this] { ClickMapSettingButton(); }, this);
   autoPlay_->clicked.set([this] { OnButton_btn_auto_game_setting(); }, this);
   sections_ = makeSections(object());
   loadout_ = object().inChildren<LoadoutSection>(true);
 
-  on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE&) {
-    if (dependsOnWar(choice_.selection)) OnButton_btn_close();
-  });
+  on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE&) { OnButton_btn_close(); });
   on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) { Refresh(); });
 }
 

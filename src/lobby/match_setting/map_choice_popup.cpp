@@ -243,7 +243,8 @@ void Choice::SaveSetting() {
     chosen::matchMode.set(selectPlayType_);
     chosen::withFriend.set(isInviteFriend_);
     std::vector<int32_t> excluded = listMap_;
-    std::erase_if(excluded, [this](int32_t one) { return maps_.contains(one); });
+    // Who can't choose a map yet hasn't left it out.
+    std::erase_if(excluded, [this](int32_t one) { return maps_.contains(one) || !isUnlocked(one); });
     util::SaveMapList(excluded);
   }
   chosen::inVersion.set(Tessly::Settings::AppVersion());

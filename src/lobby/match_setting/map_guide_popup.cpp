@@ -129,6 +129,12 @@ void Guide::showTabs() {
   const engine::Object& header = arg()._isOverLimitBetting ? *threeTabs_ : *twoTabs_;
   for (size_t i = 0; i < header.childCount(); ++i)
     tabs_.emplace_back().Init(&header.child(i), [this, i] { openTab(i); }, this);
+  const bool hasSecond = arg()._guideType == MapGuideArg::GUILD_RAID ||
+                         (arg()._guideType == MapGuideArg::MAP && !galaxiesOf(arg()).empty());
+  if (!hasSecond) {  // the third one takes its place
+    header.child(1).setActive(false);
+    if (header.childCount() > 2) header.child(2).setPosition(header.child(1).position());
+  }
   openTab(0);
 }
 

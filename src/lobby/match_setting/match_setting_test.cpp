@@ -297,15 +297,11 @@ TEST_F(MatchSetting, AnExpiredCardAsksFirst) {
 TEST_F(MatchSetting, ASeriesStartsByItselfAndAChangeOfTheWarCloses) {
   int closed = 0;
   open({.popupType = PopupType::POPUP_GAME_SETTING,
-        .arg = GameSettingArg{._selectPlayType = Select::INVITE,
-                              ._isGuest = true,
-                              ._invitePlayType = Play::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2,
-                              ._inviteMapId = 1},
+        .arg = GameSettingArg{._selectPlayType = Select::FREE},
         .cancelAction = [&] { ++closed; }});
   player().send(P_GC_NTF_WAR_STATE());
   pass(1);
-  EXPECT_EQ(closed, 0) << "a friend's invitation has nothing to do with it";
-  back();
+  EXPECT_EQ(closed, 1);
   closed = 0;
   open({.popupType = PopupType::POPUP_GAME_SETTING, .cancelAction = [&] { ++closed; }});
   player().send(P_GC_NTF_WAR_STATE());
@@ -557,6 +553,7 @@ TEST_F(NewcomersSetting, HasOneMapAndNoThirdItem) {
   tap("btn_map_setting"), tap("Grid/map_2"), picture("setting_newcomer_maps");
   EXPECT_TRUE(sees("map_2/lock") && !sees("map_1/lock"));
   tap("btn_ok"), tap("btn_start");
+  EXPECT_THAT(util::GetSaveMapList(), testing::IsEmpty()) << "once they are open, they come";
   EXPECT_EQ(request().mapPresetID, (std::array<int32_t, 8>{1}));
   EXPECT_EQ(request().itemInfoID, (std::array{-1, -1, -1, -1})) << "they come from what a newcomer was given";
   const auto given = request().userItemSeq_instance;

@@ -315,6 +315,21 @@ TEST_F(Room, WhoInvitesWithoutEndDoesNotBlockTheLobby) {
   EXPECT_LE(windows, 6);
 }
 
+TEST_F(Room, ManyWhoInviteTogetherDoNotBlockTheLobbyEither) {
+  std::vector<std::unique_ptr<Friend>> mates;
+  for (const char* name : {"Ann", "Bob", "Cal", "Dan", "Eve", "Fay", "Gil", "Hal", "Ida", "Jon"})
+    mates.push_back(std::make_unique<Friend>(servers(), name));
+  restart();
+  int windows = 0;
+  for (int i = 0; i < 30; ++i) {
+    mates[i % 10]->invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2), pass(0.5);
+    mates[i % 10]->client.send(P_CG_LEAVE_MATCH());
+    if (popups() > 0) ++windows, back(), pass(0.2);
+  }
+  EXPECT_GE(windows, 3);
+  EXPECT_LE(windows, 6);
+}
+
 TEST_F(Room, StrangersWhoInviteHaveNobodyLookThemUp) {
   const size_t asked = servers().heard("/friend/GetAllFriendList").size();
   P_GC_SUGGEST_GUEST offer;

@@ -22,6 +22,7 @@
 #include "lobby/settings/credits.h"
 #include "lobby/settings/profile_update.h"
 #include "lobby/settings/push_permission.h"
+#include "lobby/settings/withdrawal.h"
 #include "platform/front/local_push.h"
 #include "platform/front/player_helpers.h"
 #include "platform/front/promotions.h"
@@ -461,7 +462,7 @@ void Settings::bindAccount() {
       return;
     }
     show(withdrawal_, [this] {
-      NetworkProcess::Send_CG_ACCOUNT_WITHDRAWAL();
+      closeAccount();
       Close();
     });
   });

@@ -5,6 +5,7 @@
 #include "core/sound_manager.h"
 #include "lobby/settings/push_permission.h"
 #include "net/messages/lobby.h"
+#include "net/messages/login.h"
 #include "platform/desktop/back_end.h"
 #include "platform/sdk/consent.h"
 #include "testing/playing.h"
@@ -190,6 +191,10 @@ TEST_F(Settings, OnlyWhoIsInNoGuildCanCloseTheAccount) {
   tap("btn_account_break");
   EXPECT_TRUE(shows(text::of("ACCOUNT_BREAK_FAIL_BY_GUILD")));
   tap("Anchor/btn_ok");
+  P_GC_ACCOUNT_WITHDRAWAL unasked;
+  unasked.success = true;
+  player().send(unasked), pass(1);
+  EXPECT_FALSE(options::vibration || shows(text::of("s1976"))) << "anybody on the line can say so";
 
   global().ownRecords().OwnerInfo.guildSeq = 0;
   tap("btn_account_break");

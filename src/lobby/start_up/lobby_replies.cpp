@@ -11,6 +11,7 @@
 #include "items/owned/mailbox.h"
 #include "items/owned/sales.h"
 #include "items/purchase_dialogs.h"
+#include "lobby/hub/hub_rules.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
 #include "match/entry/match_making.h"
@@ -46,6 +47,7 @@
 #include "tournament/shared/lobby_states.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/kit.h"
+#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/ui_events.h"
@@ -83,6 +85,19 @@ const net::OnMessage auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
   if (GUIlobby* lobby = GUIlobby::current())
     lobby->ShowRizoduvBid(notice.auction_state == auction_state::auction_start);
 }};
+
+// How a season has ended. The player may have left the lobby since it was asked for.
+void tellSeason(const std::optional<hub::LadderResult>& result) {
+  if (result) tellNews({.popupType = result->popupType, .arg = result->arg});
+}
+const net::Late seasons[] = {
+    net::Late{[](const P_GC_USE_RANK_REWARD_LADDER& reward) { tellSeason(hub::resultOf(reward)); }},
+    net::Late{[](const P_GC_USER_DAMAGE_LADDER_REWARD& reward) { tellSeason(hub::resultOf(reward)); }},
+    net::Late{[](const P_GC_HARDCORE_REWARD& reward) {
+      const bool isPaid = std::ranges::any_of(reward.userMailInfo, &USER_MAIL_INFO::itemType);
+      if (reward.success == 0 && (reward.rank > 0 || isPaid))
+        tellNews({.popupType = PopupType::HARDCORE_MODE_REWARD_RESULT, .arg = reward});
+    }}};
 
 const net::OnMessage upDown{[](const P_GC_REFRESH_UP_DOWN_INFO&) { publish(EVENT_REFRESH_UPDOWN{}); },
                             net::afterOthers};
@@ -123,18 +138,6 @@ void LobbySceneMessage::hearReplies() {
 
 void LobbySceneMessage::hearRankings() {
   hear<P_GC_REFRESH_LADDER_RANK_SCHEDULE>([this] { showLadderRankAndRewards(); });
-  hear<P_GC_USE_RANK_REWARD_LADDER>(&GUIlobby::OnReceive_CG_USE_RANK_REWARD_LADDER);
-  hear<P_GC_USER_DAMAGE_LADDER_REWARD>(&GUIlobby::OnReceive_CG_USER_DAMAGE_LADDER_REWARD);
-  hear<P_GC_HARDCORE_REWARD>([](const P_GC_HARDCORE_REWARD& reward) {
-    if (reward.success == 0) offer({.popupType = PopupType::HARDCORE_MODE_REWARD_RESULT, .arg = reward});
-  });
-  hear<P_GC_ODD_RANK_REWARD>([this](const P_GC_ODD_RANK_REWARD& reward) {
-    offer({.popupType = PopupType::ODDRANKING_RESULT_REWARD,
-           .arg = reward,
-           .cancelAction = [screen = _guiLobby] {
-             if (screen) screen->ProcessExpandMenu();
-           }});
-  });
 }
 
 void LobbySceneMessage::hearTournaments() {

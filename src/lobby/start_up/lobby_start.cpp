@@ -101,6 +101,7 @@ void keepSurveys(const web::Outcome<PacketReceiveGetSurvey>& reply) {
   std::erase_if(lobbyState()._surveyInfo, [time = now()](const auto& survey) {
     return !util::CheckInTime(survey._startTime, survey._endTime, time);
   });
+  marksChanged()();
 }
 
 // Whether the reward of a mission for watching adverts can be claimed.

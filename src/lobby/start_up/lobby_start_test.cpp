@@ -35,7 +35,21 @@ namespace {
 using servers::Player;
 using servers::Servers;
 
-struct LobbyStart : LobbyVisits {};
+struct LobbyStart : LobbyVisits {
+  void endSeason() {
+    servers().replace([](Player& player, const P_CG_REFRESH_LADDER_RANK_SCHEDULE&) {
+      P_GC_REFRESH_LADDER_RANK_SCHEDULE reply;
+      auto& round = reply.geniusSchedule[0];
+      round.season = 5, round.round = 2, round.endTime = player.servers.clock.now() + 3600;
+      player.send(reply);
+    });
+    servers().replace([](Player& player, const P_CG_HARDCORE_REWARD&) {
+      P_GC_HARDCORE_REWARD reply;
+      reply.rank = 7;
+      player.send(reply);
+    });
+  }
+};
 
 TEST_F(LobbyStart, AsksAtEachVisitButSomeThingsOnce) {
   start(), waitForStart(), pass(1);
@@ -189,18 +203,12 @@ TEST_F(LobbyStart, ALostConnectionEndsItWithoutALock) {
 }
 
 TEST_F(LobbyStart, ClaimsEachSeasonsReward) {
-  servers().replace([](Player& player, const P_CG_REFRESH_LADDER_RANK_SCHEDULE&) {
-    P_GC_REFRESH_LADDER_RANK_SCHEDULE reply;
-    auto& round = reply.geniusSchedule[0];
-    round.season = 5, round.round = 2, round.endTime = player.servers.clock.now() + 3600;
-    player.send(reply);
-  });
+  endSeason();
   servers().replace([](Player& player, const P_CG_USER_DAMAGE_LADDER_INFO&) {
     P_GC_USER_DAMAGE_LADDER_INFO reply;
     reply.info.isReward = true;
     player.send(reply);
   });
-  servers().replace([](Player& player, const P_CG_HARDCORE_REWARD&) { player.send(P_GC_HARDCORE_REWARD()); });
   player().record.ladderType = Define::LADDER_TYPE_NORMAL;
   start();
   waitUntil([] { return bool(PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD_RESULT)); });
@@ -211,15 +219,15 @@ TEST_F(LobbyStart, ClaimsEachSeasonsReward) {
   EXPECT_FALSE(hardcore().IsWaitHardcoreReward);
 }
 
+TEST_F(LobbyStart, ASeasonsResultIsToldAlsoToWhoHasGoneOn) {
+  endSeason(), servers().delay<P_CG_HARDCORE_REWARD>(5), start();
+  waitUntil([this] { return asked<P_CG_HARDCORE_REWARD>() == 1; }, 30), go(SCENE_SHOP);
+  waitUntil([] { return bool(PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD_RESULT)); });
+}
+
 TEST_F(LobbyStart, ASeasonsRewardEndsAutoMatches) {
   start(), waitForStart();
-  servers().replace([](Player& player, const P_CG_REFRESH_LADDER_RANK_SCHEDULE&) {
-    P_GC_REFRESH_LADDER_RANK_SCHEDULE reply;
-    auto& round = reply.geniusSchedule[0];
-    round.season = 5, round.round = 2, round.endTime = player.servers.clock.now() + 3600;
-    player.send(reply);
-  });
-  servers().replace([](Player& player, const P_CG_HARDCORE_REWARD&) { player.send(P_GC_HARDCORE_REWARD()); });
+  endSeason();
   global().SetAutoMatch(true);
   global().ChangeScene(SCENE_LOBBY, false, true, true);
   waitUntil([] { return bool(PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD_RESULT)); });

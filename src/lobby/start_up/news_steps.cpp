@@ -81,6 +81,14 @@ Shown ComebackUserEquippedAsync(Lobby&) {
   co_return true;
 }
 
+// Lost Vey can be won back a few times a day. Until the next chance the offer stands.
+bool mustVeyWait() {
+  return util::GetRecoverableVey() >= 1 && GetVeyRecoveryCount() < 1 && remembered::veyRecoveryOfferedAt == 0;
+}
+struct VeyWait {
+  bool isTold = false;  // once in a login
+};
+
 // Lost Vey that may come back. Whoever closes this gives it up, and may be closing one popup after another.
 Shown offerVey(PopupInfo popup) {
   const bool isShown = offer(std::move(popup));
@@ -103,6 +111,7 @@ Shown VeyRecoveryAsync(Lobby&) {
                                             LackProperty::NONE) == LackProperty::VEY_RECOVERY;
   const bool wasOffered = remembered::veyRecoveryOfferedAt.get() != 0;
   if (!isBackFromShop && (startUpNotes()._isVeyRecoveryPrevPopupShowed || wasOffered)) co_return false;
+  if (mustVeyWait() && std::exchange(gameState<VeyWait>().isTold, true)) co_return false;
   co_return util::GetRecoverableVey() >= 1 &&
       co_await offerVey({.popupType = PopupType::VEY_RECOVERY, .arg = false});
 }
@@ -121,7 +130,7 @@ Shown FreeChargeVeyAsync(Lobby&) {
 }
 
 Shown EmergencySupportAsync(Lobby&) {
-  co_return global().gameRecordInfo.recovery_able_vey != 0 &&
+  co_return global().gameRecordInfo.recovery_able_vey != 0 && !mustVeyWait() &&
       co_await offerVey({.popupType = PopupType::EMERGENCY_TICKET});
 }
 

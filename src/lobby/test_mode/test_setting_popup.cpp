@@ -21,6 +21,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
+#include "ui/near_match.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
 
@@ -231,7 +232,7 @@ void TestSetting::InitComponent() {
       OnButton_btn_close();
   });
   click(previous_, [this] { OnButton_btn_close(); });
-  click(goBtnOk_, [this] { start(OnButton_btn_ok()); });
+  click(goBtnOk_, [this] { unlessMatchHasComeNear(*this, [this] { start(OnButton_btn_ok()); }); });
   click(reset_, [this] { replace({}); });
   click(mine_, [this] { replace(TestLoadout::own()); });
   click(maps_, [this] { ClickMapSettingButton(); });

@@ -88,11 +88,11 @@ engine::Routine awaitStats(net::Sent sent) {
   co_await reply<P_GC_MATCH_CHANNEL_STATS>(sent);
 }
 
+// Asked for once, also if the servers are slow: by a second answer the next match may have begun.
 struct Seat {
   std::function<void()> whenLeft;
+  engine::RoutineHandle leaving;
 };
-
-// Slow servers may be asked twice. Their first answer leads on, and by the second the next match may have begun.
 engine::Routine leaveSeat() {
   const auto notice = co_await reply<P_GC_MATCHING_NOTICE>(NetworkProcess::Send_CG_LEAVE_MATCH());
   if (!notice || notice->cause == Define::MatchingNoticeCause::MNC_CANNOT_LEAVE_MATCH) co_return;
@@ -109,8 +109,9 @@ void endSearch() {
 
 const engine::Fill search{RoomState::endSearch, endSearch},
     seat{RoomState::leaveSeat, [](std::function<void()> then) {
-           gameState<Seat>().whenLeft = std::move(then);
-           engine::startFree(leaveSeat(), "leaveSeat");
+           auto& [whenLeft, leaving] = gameState<Seat>();
+           whenLeft = std::move(then);
+           if (leaving.done()) leaving = engine::startFree(leaveSeat(), "leaveSeat");
          }};
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "app/late_taps.h"
 #include "app/lead_to.h"
 #include "app/tournament_state.h"
+#include "core/from_players.h"
 #include "core/mlog.h"
 #include "items/player_display.h"
 #include "match/core/room_rules.h"
@@ -151,6 +152,8 @@ void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
            scene != SCENE::SCENE_TEAM_TAG_MATCH && !isWaitingRoom(scene);
   };
   if (!isWanted(global().currentScene) || !isWanted(global()._nextScene)) return;
+  constexpr int mostAMinute = 6;  // of all guild mates and friends together, each of whom may ask again
+  if (!fromPlayers("invitations", mostAMinute)) return;
   PopupManager::ShowPopupEx({.popupType = PopupType::GUEST_INVITE, .arg = offer});
   engine::startFree(letTapsPass(), "letTapsPass");
 }
@@ -197,18 +200,6 @@ const net::OnMessage profiled{[](const P_GC_USER_DETAIL_INFO& profile) {
 
 // The numbers of players in each channel; nothing shows them.
 const net::OnMessage counted{[](const P_GC_MATCH_CHANNEL_STATS&) { return Pass::stop; }};
-
-const net::OnMessage noOpponent{[](const P_GC_ERROR& error) {
-  if (error.errorCode != PACKET_ERROR_CODE::ERROR_TOURNAMENT_GET_OPPONENT) return;
-  if (!global().isIn(SCENE::SCENE_TOURNAMENT_ROOM)) return;
-  const auto leave = [] {
-    NetworkProcess::Send_CG_LEAVE_MATCH();
-    global().ChangeScene(SCENE::SCENE_LOBBY);
-  };
-  tellNews({.message = strings().GetString("Tournament_94"), .okAction = leave, ._askerIsThere = [] {
-              return global().isIn(SCENE::SCENE_TOURNAMENT_ROOM);
-            }});
-}};
 
 }  // namespace
 

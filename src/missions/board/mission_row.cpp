@@ -11,6 +11,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/transfer.h"
 #include "items/icons/alltype_icon.h"
+#include "items/icons/reward_slots.h"
 #include "missions/board/advert_popups.h"
 #include "missions/board/mission_popup.h"
 #include "platform/front/player_helpers.h"
@@ -136,10 +137,9 @@ void Row::SetName() { lblName_->setText(MissionInfoHelper::withAchievement(*item
 void Row::SetReward() {
   const MissionInfo& mission = *item().mission;
   if (!mission.hasReward())
-    return engine::logError(
+    engine::logError(
         text::format("the mission {0} of type {1} has no reward", mission.mission_seq, mission.mission_type));
-  ITEM_alltype_icon::at(*icon_).Initialize(mission.reward);
-  lblDesc_->setText(strings().GetItemCountString(mission.reward, true));
+  items::showReward(*icon_, *lblDesc_, mission.reward);
 }
 
 void Row::RefreshOwner() const {

@@ -122,7 +122,7 @@ GuideMissions GetReceiveRewardGuideMissionList() {
   return found;
 }
 
-bool CanReceiveExtraRewardGuideMission() {
+const MISSION_GUIDE_EXTRA_REWARD* duePhaseReward() {
   const MissionManager& missions = missionManager();
   return data::firstWhere(tables()._lstMissionGuideExtraReward, [&](const MISSION_GUIDE_EXTRA_REWARD& row) {
     const auto mission = missions.GetMission({guide, row.missionSeq});

@@ -5,6 +5,8 @@
 #include "data/records/rows_duelist.h"
 #include "missions/board/mission_manager.h"
 
+struct MISSION_GUIDE_EXTRA_REWARD;
+
 namespace util {
 
 using GuideMissions = std::vector<const DUELIST_GUIDE_MISSION_INFO*>;
@@ -22,7 +24,8 @@ bool isTakeable(const DUELIST_GUIDE_MISSION_INFO& mission);
 
 GuideMissions GetReceiveRewardGuideMissionList();  // that can be taken now, by category
 inline bool CanReceiveRewardGuideMission() { return !GetReceiveRewardGuideMissionList().empty(); }
-bool CanReceiveExtraRewardGuideMission();
+const MISSION_GUIDE_EXTRA_REWARD* duePhaseReward();  // null for none
+inline bool CanReceiveExtraRewardGuideMission() { return duePhaseReward() != nullptr; }
 
 bool IsProgressingGuideMission();  // the player still has missions of the duelist guide
 // Tells the server of goals that are met by what the player owns already.

@@ -141,10 +141,13 @@ class POPUP_duelist_guide_popup : public PopupWith<DuelistGuideArg> {
     enableCategoryTab_ = arg().category;
     closeAction_ = arg().closeAction;
     listen(missionManager().changed, [this] { redraw(false); });
-    on<P_GC_USER_MISSION_GUIDE_EXTRA_REWARD>(
-        *this, [this](const P_GC_USER_MISSION_GUIDE_EXTRA_REWARD&) { redraw(true); });
+    on<P_GC_USER_MISSION_GUIDE_EXTRA_REWARD>(*this, [this](const P_GC_USER_MISSION_GUIDE_EXTRA_REWARD&) {
+      redraw(true);
+      claimPhase();
+    });
     on<P_GC_USER_MISSION_GUIDE_EXTRA_REWARD_REP>(*this, &POPUP_duelist_guide_popup::phaseRewarded);
     SelectTab(GetTabInfo(enableCategoryTab_));
+    claimPhase();
   }
 
  protected:
@@ -242,6 +245,14 @@ class POPUP_duelist_guide_popup : public PopupWith<DuelistGuideArg> {
     duelistGuide().refresh();
     if (!duelistGuide().IsProgressGuideMission()) publish(EVENT_COMPLETED_GUIDE_MISSION());
     redraw(true);
+    claimPhase();
+  }
+
+  // The mission that ends a phase pays a second time.
+  static void claimPhase() {
+    if (const auto* row = util::duePhaseReward())
+      NetworkProcess::Send_CG_USER_MISSION_GUIDE_EXTRA_REWARD_REQ(Define::USER_MISSION_TYPE::MT_GUIDE,
+                                                                  row->missionSeq);
   }
 
   void phaseRewarded(const P_GC_USER_MISSION_GUIDE_EXTRA_REWARD_REP& reply) {

@@ -7,6 +7,7 @@
 #include "data/tables/ui_define.h"
 #include "engine/log.h"
 #include "items/icons/alltype_icon.h"
+#include "items/icons/reward_slots.h"
 #include "items/owned/mailbox.h"
 #include "missions/board/mission_manager.h"
 #include "missions/guide/entries.h"
@@ -76,13 +77,10 @@ void BANNER_GUIDE_MISSION_LIST::Show(const MissionRow& row) {
   std::ranges::replace(title, '\n', ' ');
   face.name->setText(title);
   face.complete->setActive(isReceived);
-  if (mission.hasReward()) {
-    ITEM_alltype_icon::at(*face.icon).Initialize(mission.reward);
-    face.count->setText(strings().GetItemCountString(mission.reward, true));
-  } else {
+  if (!mission.hasReward())
     engine::logError("Reward is NULL!! iid:" + std::to_string(mission.mission_seq) +
                      ", type:" + std::to_string(mission.mission_type));
-  }
+  items::showReward(*face.icon, *face.count, mission.reward);
   if (isReceived) return;
   const bool isForItem = mission.mission_type == Type::MT_ITEM_SUB;
   itemMissionBackground_->setActive(isForItem);

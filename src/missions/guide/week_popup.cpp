@@ -109,7 +109,9 @@ void Week::show() {
 
 void Week::SetInfo() {
   const auto all = missionManager().GetUserMissions(Type::MT_WEEK);
-  const auto done = std::ranges::count_if(all, &USER_MISSION_INFO::rval);
+  const auto done = std::ranges::count_if(all, [](const USER_MISSION_INFO& one) {  // and not last week's
+    return one.rval && missionManager().GetMission({one.mission_type, one.mission_seq});
+  });
   const bool isComplete = mUserInfo_.isClaimable(mInfo_->complete.value);
   lblMissionDesc_->setText(text::of(mInfo_->mission_desc, mInfo_->complete.value));
   number_->setText(text::of("week_mission_number", done + 1));

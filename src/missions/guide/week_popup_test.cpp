@@ -1,4 +1,6 @@
+#include "core/time_manager.h"
 #include "data/records/define.h"
+#include "missions/board/mission_manager.h"
 #include "missions/guide/test_guide.h"
 #include "servers/missions.h"
 #include "session/ads_manager.h"
@@ -19,6 +21,10 @@ TEST_F(MissionsOfTheWeek, TheWeekIsOverWithItsLastMission) {
   }
   EXPECT_EQ(popups(), 0);
   picture("week_over");
+  servers().clock.set(servers().clock.now() + 7 * TimeManager::DAY_SEC), restart(), pass(3);
+  while (popups() > 0) back(), pass(0.5);
+  tap("guide_mission/btn_link"), pass(1);
+  EXPECT_TRUE(shows(text::of("week_mission_number", 1))) << "a new week";
 }
 
 TEST_F(MissionsOfTheWeek, TheWeeksMissionIsClaimedAndTheNextOneComes) {
@@ -44,6 +50,8 @@ TEST_F(MissionsOfTheWeek, AnAdvertBringsAnotherMissionOfTheWeekOrPaysMore) {
   tap("btn_change_ad"), waitFor("@stand_in_advert_question"), tap("btn_ok"),
       waitFor("@weekly_mission_change_complete");
   EXPECT_TRUE(shows(text::of("mission_ranked_win", 2)));
+  EXPECT_EQ(missionManager().GetUserMissions(Define::USER_MISSION_TYPE::MT_WEEK).size(), 3u)
+      << "another one is the last now";
   pass(1), picture("week_exchanged");
   servers::countMission(player(), Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, 2), pass(0.5);
   tap("btn_all/btn_reward"), tap("btn_ad_Plus"), waitFor("@stand_in_advert_question"), tap("btn_ok"), pass(1);

@@ -4,10 +4,12 @@
 #include "app/game_global.h"
 #include "app/input_hold.h"
 #include "app/lead_to.h"
+#include "app/timed_records.h"
 #include "collection/cards/pass_level_arg.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/packages/packages.h"
 #include "core/mlog.h"
+#include "core/tomorrow.h"
 #include "data/records/define.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_membership.h"
@@ -28,6 +30,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/membership_balloon.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
@@ -47,6 +50,31 @@ const net::OnMessage rewarded{
     [](const P_GC_REWARD_DUELIST& reply) { duelistPass().SetUserDuelistInfo(reply.userDuelistInfo); }};
 const net::OnMessage risen{
     [](const P_GC_LEVELUP_DUELIST& reply) { duelistPass().SetUserDuelistInfo(reply.userDuelistInfo); }};
+
+// --- before its end
+
+constexpr int64_t lastDays = 3 * TimeManager::DAY_SEC;
+const Saved<int64_t> nextReminder{"DUELIST_PASS_REMINDER", TimedRecord::missing};
+
+int64_t untilEnd() { return util::GetDuelistPassEndtime(own()) - now(); }
+bool areRewardsAtStake() {
+  return CanReceiveRewardAll(own()) && CanShow(own(), util::GetDuelistPassEndtime(own())) &&
+         untilEnd() <= lastDays && untilEnd() > TimeManager::MIN_SEC && !global().IsAutoMatch() &&
+         !global().isIn(SCENE::SCENE_DUELIST_PASS);
+}
+
+// What isn't taken by then is lost.
+const TimedRecord reminder{
+    {.ask =
+         [] {
+           nextReminder.set(tomorrow());
+           tellNews({.popupType = PopupType::OKCANCEL,
+                     .message = text::of("pass_rewards_at_stake", strings().TimeToStr(untilEnd(), true)),
+                     .okAction = [] { leadTo(SCENE::SCENE_DUELIST_PASS); },
+                     ._askerIsThere = areRewardsAtStake});
+         },
+     .end = [] { return nextReminder.get(); },
+     .isWanted = areRewardsAtStake}};
 
 // --- a reward
 

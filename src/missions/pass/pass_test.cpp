@@ -57,6 +57,14 @@ TEST_F(SeasonPassScreen, NothingIsOfferedAboveIt) {
   EXPECT_FALSE(shows("Only today!"));
 }
 
+TEST_F(SeasonPassScreen, WhoHasRewardsLeftIsToldBeforeItsEnd) {
+  duelistPass().UserDuelistScheduleInfo.endTime = now() + 2 * TimeManager::DAY_SEC;
+  waitFor("lost"), picture("pass_ends"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_DUELIST_PASS; });
+  back(), pass(3);
+  EXPECT_EQ(popups(), 0) << "once a day";
+}
+
 TEST_F(SeasonPassScreen, MembersSeeWhatTheirClassAdds) {
   global().ownRecords().UserMembershipInfo = {.groupID = 1,
                                               .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_S};

@@ -255,14 +255,13 @@ TEST_F(ArenaSeason, IsNamedByItsButtonInTheLobby) {
 TEST_F(ArenaSeason, TellsOnceWhatItHasPaid) {
   begin(war_state::start);
   season().fighter(player()).win = 12, season().fighter(player()).lose = 1;
-  season().enter(war_state::open), pass(1);
-  tap("matchup_arena/Root"), waitUntil([this] { return popups() == 1; });
+  season().enter(war_state::open), waitUntil([this] { return popups() == 1; });
   pass(0.5), picture("arena_result");
   EXPECT_EQ(textOf("reward_myteam/lb_wins"), "Wins: 12");
   EXPECT_EQ(textOf("reward_myteam/items/reward0/lb_count"), "40,000");
   back(), pass(0.5);
-  EXPECT_EQ(scene(), SCENE_MATCHUP_ARENA);
-  go(SCENE_LOBBY), go(SCENE_MATCHUP_ARENA), pass(1);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  go(SCENE_MATCHUP_ARENA), pass(1);
   EXPECT_EQ(popups(), 0);
 }
 

@@ -73,11 +73,13 @@ TEST_F(Expedition, IsSentOutSkipsTheWaitAndSpendsItsCoins) {
   pass(2);
   EXPECT_EQ(sent().info.currentState, State::IDLE);
   EXPECT_EQ(coins(), before + best.rewardItemValue);
+  EXPECT_EQ(textOf("info_expedition/Grid/5/lb"), std::to_string(coins()));
 
   tap("btn_shop"), pass(0.5), tap("tab_5"), pass(0.5), picture("expedition_shop");
   tap("btn_purchase"), tap("OK"), pass(1), picture("expedition_bought");
   EXPECT_TRUE(shows(text::of("s_expedition_buy_success")));
   EXPECT_EQ(coins(), before + best.rewardItemValue - 60);
+  EXPECT_EQ(textOf("purse/label"), std::to_string(coins()));
   back(), pass(0.5);
   EXPECT_TRUE(shows("72")) << "the next one costs more";
   back(), back(), waitUntil([this] { return scene() == SCENE_MINIGAME; });

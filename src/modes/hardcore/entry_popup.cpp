@@ -11,6 +11,7 @@
 #include "rules/match_settings.h"
 #include "ui/auto_play_setting.h"
 #include "ui/kit.h"
+#include "ui/near_match.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 
@@ -62,7 +63,7 @@ void Setting::OnInitialized() {
 void Setting::InitComponent() {
   InitBack([this] { goBack(); }, "top/btn_close");
   previous_->clicked.set([this] { OnButton_btn_close(); }, this);
-  start_->clicked.set([this] { StartGame(); }, this);
+  start_->clicked.set([this] { unlessMatchHasComeNear(*this, [this] { StartGame(); }); }, this);
   autoPlay_->clicked.set([this] { OnButton_btn_auto_game_setting(); }, this);
   panel_ = panelRoot_->getOrAdd<HardcoreSlotPanel>();
   panel_->Initialize();

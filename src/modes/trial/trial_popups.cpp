@@ -10,6 +10,7 @@
 #include "text/token_texts.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
+#include "ui/near_match.h"
 #include "ui/replies.h"
 #include "widgets/toggle.h"
 
@@ -73,7 +74,8 @@ const Popup<BuffSelect> registered{"POPUP_trial_buff_select_popup"};
 void BuffSelect::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); }, "main/btn_close");
-  apply_->clicked.set([this] { start(OnButton_btn_apply(), "apply"); }, this);
+  apply_->clicked.set(
+      [this] { unlessMatchHasComeNear(*this, [this] { start(OnButton_btn_apply(), "apply"); }); }, this);
   for (int32_t slot = 0; slot < int32_t(tgBuff_.size()); ++slot)
     tgBuff_[slot]->changed.set([this, slot] { OnToggleBuffSlot(slot); }, this);
   showOffers();

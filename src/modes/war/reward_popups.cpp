@@ -103,7 +103,7 @@ class POPUP_national_war_popup_rank_result : public POPUP_Base {
  private:
   void OnButton_btn_close() {
     Cancel();
-    if (!war::season().isArena()) global().ChangeScene(GameGlobal::SCENE::SCENE_NATIONAL_WAR);
+    if (global().isIn(SCENE::SCENE_NATIONAL_WAR)) global().ChangeScene(SCENE::SCENE_NATIONAL_WAR);
   }
 
   Label title_{this, "Anchor/title/label"}, winsTitle_{this, "rewards/reward_myteam/lb_myteam_best"},

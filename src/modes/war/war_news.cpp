@@ -8,6 +8,7 @@
 #include "society/chat/news_strip.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/toast_rows.h"
 
@@ -23,6 +24,18 @@ const net::OnMessage newState{[](const P_GC_NTF_WAR_STATE& notice) {
   if (notice.state == war_state::open) NetworkProcess::Send_CG_USER_MAIL_LIST();  // with the reward
   if (!global().isInMatch()) engine::startFree(reload(), "war info");
 }};
+
+// Whoever is at the season's screen sees it there.
+const LastingNews result{
+    "WAR", []() -> std::optional<LastingNews::Item> {
+      const InterleagueManager& war = war::season();
+      const int32_t screen = war.isArena() ? SCENE::SCENE_MATCHUP_ARENA : SCENE::SCENE_NATIONAL_WAR;
+      if (war.GetWarCurrentState() != war_state::open || war.recordedIn != war_state::open ||
+          !war::hasUnseenResult() || global().isIn(screen))
+        return {};
+      return {{.id = std::to_string(war._warSeasonInfo.season_id),
+               .popup = {.popupType = PopupType::WAR_RESULT}}};
+    }};
 
 // These are received and dropped: no screen shows the league of nations.
 const net::OnMessage recordUpdated{[](const P_GC_INTERLEAGUE_RECORD_UPDATED&) {}};

@@ -98,14 +98,21 @@ TEST_F(War, AnnouncesAndPaysItsResultOnce) {
   const size_t paid = gifts + 4;  // two for the rank, two for the wins
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), paid);
   pass(1.5), picture("war_decided");
-  tap("National_war/Root"), waitFor("Wins: 40"), pass(2), picture("war_result");
+  waitFor("Wins: 40"), pass(2), picture("war_result");
   EXPECT_EQ(textOf("reward_myteam/lb_wins"), "Wins: 40");
   EXPECT_EQ(textOf("reward_mybest/items/reward0/lb_count"), "200") << "for the first rank";
   EXPECT_EQ(textOf("reward_myteam/items/reward0/lb_count"), "80,000");
-  tap("btn_close"), pass(4), picture("war_over");
+  tap("btn_close"), tap("National_war/Root"), pass(4), picture("war_over");
   EXPECT_EQ(popups(), 0);
-  EXPECT_EQ(scene(), SCENE_NATIONAL_WAR);
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), paid);
+}
+
+TEST_F(War, EndsTheSearchForAnOpponentWithItsMatches) {
+  enter(war_state::start), tap("btn_national_war_start"), tap("btn_06"), pass(0.5);
+  servers().replace([](servers::Player&, const P_CG_AUTO_MATCH&) {});
+  tap("btn_start"), pass(1), enter(war_state::wait), picture("war_search_over");
+  EXPECT_TRUE(shows("The matches are over."));
+  waitUntil([this] { return popups() == 0; });
 }
 
 TEST_F(War, BringsItsRewardToWhoIsInTheLobby) {

@@ -69,7 +69,7 @@ struct Lookup {
 };
 
 // A server that is out of reach is as silent as one that has nothing to say. So the system probes the
-// connection now and then, and ends the connection after half a minute without an answer.
+// connection now and then, and ends it after so long without an answer that no stall takes.
 void endWhenOutOfReach(tcp::socket& socket) {
   const auto set = [&socket](int level, int option, int value) {
     ::setsockopt(socket.native_handle(), level, option, &value, sizeof value);
@@ -77,8 +77,8 @@ void endWhenOutOfReach(tcp::socket& socket) {
   set(SOL_SOCKET, SO_KEEPALIVE, 1);
   set(IPPROTO_TCP, TCP_KEEPIDLE, 10);  // seconds of silence before the first probe
   set(IPPROTO_TCP, TCP_KEEPINTVL, 5);
-  set(IPPROTO_TCP, TCP_KEEPCNT, 4);
-  set(IPPROTO_TCP, TCP_USER_TIMEOUT, 30'000);  // for what was sent, in milliseconds
+  set(IPPROTO_TCP, TCP_KEEPCNT, 7);
+  set(IPPROTO_TCP, TCP_USER_TIMEOUT, 45'000);  // for what was sent, in milliseconds
 }
 
 }  // namespace

@@ -62,6 +62,13 @@ bool isMatchBehind(Line line) {
   return (line == Line::game || line == Line::observer) && net::bytesToPlay() > longest;
 }
 
+// A server drops who is slow with these, so they don't wait for the answer to another request.
+bool keepsConnection(const OpenRequests::Request& request) {
+  const int32_t type = request.sent.state()->type;
+  return type == Packet_CG::CG_PONG || type == Packet_CG::CG_DELAYED_PINGPONG ||
+         type == Packet_CG::CG_SERVER_TIME;
+}
+
 // Players are told if no answer comes to what they have asked.
 Stage stageWithoutLock(const OpenRequests::Request& request) {
   return request.isPlayers ? Stage::left : Stage::released;
@@ -131,7 +138,9 @@ void NetworkManager::connected(Line line, bool isConnected) {
   if (line == Line::game) {
     dropRequests();  // the requests were meant for another connection
     awaitsGreeting_ = isConnected;
-    silentSince_ = engine::realTime();
+    silentSince_ = heardAt_ = engine::realTime();
+    backAt_ = -answerTimeOut;
+    received_ = 0;
   }
   if (line == Line::observer && !isConnected) MLog::LogError("ObserverServer connect fail.");
   net::tell(isConnected ? Moment::connected : Moment::connectFailed, line);
@@ -193,9 +202,22 @@ void NetworkManager::expectMessages(bool on) {
   silentSince_ = engine::realTime();
 }
 
+// Whether nothing comes at all, or did so a moment ago: then the line is late, and no answer.
+bool NetworkManager::isStalled() {
+  constexpr double usualSilence = 20;  // seconds; after less the server is asked for a sign
+  const double now = engine::realTime();
+  const uint64_t received = traffic().received;
+  if (std::exchange(received_, received) != received) {
+    if (now - heardAt_ > usualSilence) backAt_ = now;
+    heardAt_ = now;
+  }
+  const double silence = now - heardAt_;
+  return now - backAt_ < answerTimeOut || (silence > usualSilence && silence < longestSilence);
+}
+
 void NetworkManager::watchTimeOuts() {
   // Nothing is late while messages wait to be delivered, as after a time in the background.
-  const bool mayBeLate = !socket(Line::game).hasMessage();
+  const bool mayBeLate = !isStalled() && !socket(Line::game).hasMessage();
   constexpr double beforeAll = -std::numeric_limits<double>::infinity();
   const double overdue = mayBeLate ? engine::realTime() - answerTimeOut : beforeAll;
   if (mayBeLate && IsServerConnected()) {
@@ -312,9 +334,12 @@ engine::Routine NetworkManager::UpdatePacket() {
 
 void NetworkManager::PostSendPacket() {
   if (!IsServerConnected()) return dropRequests();
-  while (!isLocked() && !queCGLockPacket_.empty()) {
-    const Request request = std::move(queCGLockPacket_.front());
-    queCGLockPacket_.pop_front();
+  for (;;) {
+    const auto next =
+        isLocked() ? std::ranges::find_if(queCGLockPacket_, keepsConnection) : queCGLockPacket_.begin();
+    if (next == queCGLockPacket_.end()) break;
+    const Request request = std::move(*next);
+    queCGLockPacket_.erase(next);
     if (open_.isOnItsWay(request))
       request.sent.state()->stage = Stage::failed;
     else

@@ -16,6 +16,7 @@
 class NetworkManager : public engine::Component {
  public:
   static constexpr double answerTimeOut = OpenRequests::answerTimeOut;
+  static constexpr double longestSilence = 45;  // seconds; a stalled line comes back within them, or never
   // Called when somebody has waited in vain for a reply that no lock depends on. The connection stays.
   static inline engine::Hook<void()> waitedInVain;
 
@@ -88,6 +89,7 @@ class NetworkManager : public engine::Component {
   void unlock(net::Sent::Stage stage);
   void hurryFrames();  // asks for frames without a pause, so that no message waits for the next picture
   void watchTimeOuts();
+  bool isStalled();
 
   Request prepare(const PACKET_BASE& packet) const;
   engine::Routine UpdatePacket();
@@ -105,4 +107,7 @@ class NetworkManager : public engine::Component {
   bool refusesOwnQuestion_ = false;
   bool awaitsGreeting_ = false, expectsMessages_ = false;
   double silentSince_ = 0;  // but for pings
+  // The last bytes of the game server, and the first ones after its line has stalled.
+  double heardAt_ = 0, backAt_ = 0;
+  uint64_t received_ = 0;
 };

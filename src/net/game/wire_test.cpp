@@ -100,8 +100,10 @@ struct Wire : WireTest {
     const auto checked = co_await reply<Release>(sent);
     answers.push_back(name + (!checked ? " none" : checked->overlap ? " taken" : " free"));
   }
-  void waitWhileTheServerSpeaks() {
-    pass(NetworkManager::answerTimeOut - 1), serverSends(P_GC_PING()), pass(2);
+  void waitWhileTheServerSpeaks(double seconds = NetworkManager::answerTimeOut + 1) {
+    constexpr double betweenPings = 10;
+    for (; seconds > betweenPings; seconds -= betweenPings) pass(betweenPings), serverSends(P_GC_PING());
+    pass(seconds);
   }
   void ask(std::string name, const PACKET_BASE& request) { ear.start(await(name, net::send(request))); }
 };
@@ -216,8 +218,7 @@ TEST_F(Wire, GivesUpAServerThatStaysSilentWhenItMustSpeak) {
   for (const auto& begin : waits) {
     begin();
     settle();
-    pass(NetworkManager::answerTimeOut - 1);
-    serverSends(P_GC_PING());  // which answers nothing
+    waitWhileTheServerSpeaks(NetworkManager::answerTimeOut - 1);  // which answers nothing
     EXPECT_THAT(ends, IsEmpty());
     pass(2);
     EXPECT_THAT(std::exchange(ends, {}), ElementsAre(Reason::noAnswer));
@@ -227,6 +228,18 @@ TEST_F(Wire, GivesUpAServerThatStaysSilentWhenItMustSpeak) {
   greeted();
   pass(3600);  // nobody waits
   EXPECT_THAT(ends, IsEmpty());
+}
+
+TEST_F(Wire, AStallDoesNotCountAsTimeToAnswer) {
+  greeted();
+  ask("a", Locked()), settle();
+  pass(NetworkManager::longestSilence - 1), serverSends(P_GC_PING()), pass(5);
+  serverSends(Release());
+  EXPECT_THAT(answers, ElementsAre("a free"));
+  ask("b", Locked()), settle();
+  pass(NetworkManager::longestSilence + 1);
+  EXPECT_THAT(answers, ElementsAre("a free", "b none"));
+  EXPECT_THAT(ends, ElementsAre(Reason::noAnswer));
 }
 
 TEST_F(Wire, WhatTheGameClaimsByItselfHoldsUpThePlayerForSomeSecondsOnly) {
@@ -239,7 +252,7 @@ TEST_F(Wire, WhatTheGameClaimsByItselfHoldsUpThePlayerForSomeSecondsOnly) {
   pass(6), serverSends(P_GC_PING());
   EXPECT_FALSE(wire.isLocked());
   EXPECT_THAT(answers, IsEmpty()) << "it may still come";
-  pass(NetworkManager::answerTimeOut);
+  waitWhileTheServerSpeaks(NetworkManager::answerTimeOut);
   EXPECT_THAT(answers, ElementsAre("claim none"));
   requests();
   EXPECT_FALSE(claims()) << "it rests";
@@ -251,7 +264,7 @@ TEST_F(Wire, WhatTheGameClaimsByItselfHoldsUpThePlayerForSomeSecondsOnly) {
 TEST_F(Wire, WhatTheGameClaimsByItselfEndsAConnectionOnWhichNothingComes) {
   greeted();
   ask("claim", P_CG_GUILD_RAID_REWARD()), settle();
-  pass(NetworkManager::answerTimeOut + 1);
+  pass(NetworkManager::longestSilence + 1);
   EXPECT_THAT(ends, ElementsAre(Reason::noAnswer));
 }
 
@@ -268,7 +281,7 @@ TEST_F(Wire, WhatThePlayerAsksOfAHangingServiceCostsNoConnection) {
   EXPECT_TRUE(asksByTouch());
   pass(6), serverSends(P_GC_PING());
   EXPECT_FALSE(wire.isLocked());
-  pass(NetworkManager::answerTimeOut);
+  waitWhileTheServerSpeaks(NetworkManager::answerTimeOut);
   EXPECT_THAT(answers, ElementsAre("visit none"));
   EXPECT_EQ(unanswered, 1) << "the player is told";
   EXPECT_FALSE(asksByTouch()) << "it is known to hang";
@@ -282,9 +295,9 @@ TEST_F(Wire, WhatTheGameTellsByItselfCostsNoConnection) {
     net::send(request), settle();
     pass(6), serverSends(P_GC_PING());
     EXPECT_FALSE(wire.isLocked());
-    pass(NetworkManager::answerTimeOut);
+    waitWhileTheServerSpeaks(NetworkManager::answerTimeOut);
     EXPECT_THAT(ends, IsEmpty());
-    pass(3 * NetworkManager::answerTimeOut);  // until no service is known to hang
+    waitWhileTheServerSpeaks(3 * NetworkManager::answerTimeOut);  // until no service is known to hang
   };
   tell(P_CG_EQUIP_USER_GOODS());
   tell(P_CG_TOURNAMENT_ROUND_REWARD());
@@ -305,10 +318,10 @@ TEST_F(Wire, AQuestionThatTheServersLeaveUnansweredIsAskedAgainUntilItIsAnswered
     pass(11);
     EXPECT_EQ(timesAsked(), 1);
     EXPECT_FALSE(wire.isLocked()) << "it is known to hang";
-    pass(100);
+    waitWhileTheServerSpeaks(50);
     EXPECT_EQ(timesAsked(), 1);
     serverSends(answer);
-    for (int time = 0; time < 10; ++time) pass(60);
+    waitWhileTheServerSpeaks(600);
     EXPECT_EQ(timesAsked(), 0) << "the answer came late, and counts";
   };
   check(P_CG_PET_LIST(), P_GC_PET_LIST());
@@ -363,7 +376,7 @@ TEST_F(Wire, AnUnlockedRequestWithoutItsReplyEndsItsOwnWaitOnly) {
   greeted();
   ask("a", P_CG_USER_INFO());
   settle();
-  pass(NetworkManager::answerTimeOut - 1);
+  waitWhileTheServerSpeaks(NetworkManager::answerTimeOut - 1);
   ask("b", P_CG_USER_INFO());
   settle();
   EXPECT_THAT(answers, IsEmpty());
@@ -405,6 +418,8 @@ TEST_F(Wire, HoldsRequestsBehindALockedOne) {
   net::send(P_CG_SERVER_TIME()), net::send(Locked()), net::send(P_CG_USER_INFO()), net::send(Locked());
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_SERVER_TIME::ID, Locked::ID));
   EXPECT_TRUE(wire.CheckCurLock(Locked::ID));
+  net::send(P_CG_PONG());
+  EXPECT_THAT(requestIds(), ElementsAre(P_CG_PONG::ID)) << "who doesn't answer in time is dropped";
 
   net::sendNow(P_CG_PONG());
   serverSends(turnOf(1));
@@ -419,13 +434,13 @@ TEST_F(Wire, HoldsRequestsBehindALockedOne) {
 
 TEST_F(Wire, ARequestWhoseClassSaysNothingHoldsTheLockUntilItsOwnAnswer) {
   greeted(), requests();
-  net::send(P_CG_ASK_LATER()), net::send(P_CG_BUY_LATER()), net::send(P_CG_PONG());
+  net::send(P_CG_ASK_LATER()), net::send(P_CG_BUY_LATER()), net::send(P_CG_USER_INFO());
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_ASK_LATER::ID, P_CG_BUY_LATER::ID));
   serverSends(turnOf(1));
   EXPECT_TRUE(wire.isLocked());
   serverSends(P_GC_BUY_LATER());
   EXPECT_FALSE(wire.isLocked());
-  EXPECT_THAT(requestIds(), ElementsAre(P_CG_PONG::ID));
+  EXPECT_THAT(requestIds(), ElementsAre(P_CG_USER_INFO::ID));
 }
 
 TEST_F(Wire, ChatHasItsOwnConnectionAndNoLock) {

@@ -11,6 +11,7 @@
 #include "engine/world.h"
 #include "net/game/questions.h"
 #include "net/web/reply_json.h"
+#include "text/text_of.h"
 
 namespace web {
 
@@ -25,10 +26,18 @@ struct OwnQuestion {
 
   int turns = 0;
   Pauses pauses{5, 600};
-  double againAt = 0;  // in seconds of real time
+  double againAt = 0, failedAt = 0;  // in seconds of real time
   bool isFailureTold = false;
-  bool isLost = false;  // the service could not be reached, or has said nothing
+  bool isLost = false;    // the service could not be reached, or has said nothing
+  bool isUrgent = false;  // if the request that is under way fails, too
   std::shared_ptr<net::Questions::Mark> mark = {};
+
+  void hurry(double at) {
+    if (againAt <= engine::realTime())
+      isUrgent = true;
+    else
+      againAt = std::min(againAt, at);
+  }
 };
 
 namespace {
@@ -58,6 +67,9 @@ class AtEnd {
  private:
   std::function<void()> action_;
 };
+
+// Scattered, because other players' questions wait for the same service.
+float soon() { return engine::random::range(0.5F, 5.F); }
 
 Display& displayFor(const PacketWrapper& pw) { return pw.isQuiet ? noDisplay : *display; }
 
@@ -117,9 +129,11 @@ class WebNetworkMgr : public engine::Component {
   static WebNetworkMgr& instance();
   void retire();
 
+  bool spares(const PacketWrapper& pw) const;
   void follow(PacketWrapper& pw);
-  Routine send(PacketWrapper pw, std::string url);
+  Routine send(PacketWrapper pw, std::string url, bool isSpared);
   Routine fake(PacketWrapper pw, UseFakeServer::Make make);
+  void askWhatFailed();
 
  private:
   Routine sendAgain(PacketWrapper pw);
@@ -131,6 +145,7 @@ class WebNetworkMgr : public engine::Component {
   static void tellNotReached(const PacketWrapper& pw);
 
   std::vector<std::shared_ptr<OwnQuestion>> questions_;
+  std::map<ServerType::Type, double> waitedInVainAt_;  // behind the overlay, in seconds of real time
   bool retired_ = false;
 };
 const engine::ComponentClass<WebNetworkMgr> registered{"WebNetworkMgr"};
@@ -158,14 +173,17 @@ void WebNetworkMgr::retire() {
   object().destroy();
 }
 
-Routine WebNetworkMgr::send(PacketWrapper pw, std::string url) {
+Routine WebNetworkMgr::send(PacketWrapper pw, std::string url, bool isSpared) {
   const AtEnd ended(pw.ended);
   const BaseSendPacket& packet = pw.SendPacket;
   const bool isMiddleWare = packet.serverType == ServerType::MiddleWareServer;
   if (packet._isGetMethod) pw.isLock = false;
+  const double begun = engine::realTime();
   const Transfer reply = co_await transfer(requestFor(pw, url), pw.isLock);
   if (retired_) co_return;
   if (reply.ending() == engine::Ending::nothingCame) {
+    const bool hasHung = engine::realTime() - begun >= _timeOutSeconds / 2;
+    if (hasHung && (pw.isLock || isSpared)) waitedInVainAt_[packet.serverType] = engine::realTime();
     const bool namesUrl = !isMiddleWare && !packet._isGetMethod;
     co_return OnErrorWeb(pw, namesUrl ? "TimeOut url: " + url : "TimeOut", WWW_ERROR_CODE::TIME_OUT);
   }
@@ -173,6 +191,10 @@ Routine WebNetworkMgr::send(PacketWrapper pw, std::string url) {
   const std::string error = isMiddleWare && reply.text().empty() ? "empty response" : reply.error();
   if (!error.empty()) {
     MLog::Log("[WebPacketReceive::Error::" + name + ':' + url + "]\n" + error);
+    if (reply.ending() == engine::Ending::tooLong) {  // the service itself is well
+      if (pw.isLock) displayFor(pw).showToast(text::of("web_too_long"));
+      co_return finish(pw, {});
+    }
     co_return OnErrorWeb(pw, error, GetWWWErrorCode(error));
   }
   MLog::Log("[WebPacketReceive::" + name + '\n' + masked(reply.text()));
@@ -190,6 +212,14 @@ Routine WebNetworkMgr::fake(PacketWrapper pw, UseFakeServer::Make make) {
   AnyOutcome outcome = ExtractPacket(pw, data::readJson(text, data::largeJson), text);
   outcome.Success = outcome.ReceivePacket != nullptr;
   pw.FinishCb(outcome);
+}
+
+// Some screens ask for one record after the other. While a service hangs, the player waits for the first only.
+bool WebNetworkMgr::spares(const PacketWrapper& pw) const {
+  constexpr double atOnce = 0.5;  // sooner than anybody has tapped again
+  const auto last = waitedInVainAt_.find(pw.SendPacket.serverType);
+  const bool comesAtOnce = last != waitedInVainAt_.end() && engine::realTime() - last->second < atOnce;
+  return pw.isLock && comesAtOnce && purposeOf(pw.SendPacket.sendType) == Purpose::record;
 }
 
 // The player is told of what they have asked for, and asks again.
@@ -237,7 +267,9 @@ void WebNetworkMgr::finish(const PacketWrapper& pw, const AnyOutcome& outcome) {
 
 Routine WebNetworkMgr::sendAgain(PacketWrapper pw) {
   OwnQuestion& question = *pw.question;
-  question.againAt = engine::realTime() + question.pauses.next();
+  question.failedAt = engine::realTime();
+  question.againAt =
+      question.failedAt + (std::exchange(question.isUrgent, false) ? soon() : question.pauses.next());
   co_await engine::until([&] { return engine::realTime() >= question.againAt; });
   if (retired_ || pw.turn != question.turns) co_return;
   pw.isRepeat = pw.isQuiet = true;
@@ -250,9 +282,15 @@ Routine WebNetworkMgr::sendAgain(PacketWrapper pw) {
 void WebNetworkMgr::hasSpoken(ServerType::Type service) {
   for (const auto& question : questions_) {
     if (question->service != service || !std::exchange(question->isLost, false)) continue;
-    const double soon = engine::realTime() + engine::random::range(0.5F, 5.F);
-    question->againAt = std::min(question->againAt, soon);
+    question->hurry(engine::realTime() + soon());
   }
+}
+
+// The player may be waiting for it. Who looks through many screens doesn't ask at each of them.
+void WebNetworkMgr::askWhatFailed() {
+  constexpr double rest = 5;
+  for (const auto& question : questions_)
+    if (question->isLost) question->hurry(std::max(engine::realTime(), question->failedAt + rest));
 }
 
 void WebNetworkMgr::OnResponseWeb(const PacketWrapper& pw, const std::string& received) {
@@ -338,8 +376,10 @@ void start(PacketWrapper pw) {
     return pw.FinishCb({});
   }
   WebNetworkMgr& manager = WebNetworkMgr::instance();
+  const bool isSpared = manager.spares(pw);
+  if (isSpared) pw.isLock = false;
   manager.follow(pw);
-  manager.start(manager.send(std::move(pw), url));
+  manager.start(manager.send(std::move(pw), url, isSpared));
 }
 
 engine::Task<Transfer> transfer(engine::Request request, bool isLock) {
@@ -354,6 +394,10 @@ engine::Task<Transfer> transfer(engine::Request request, bool isLock) {
   // Those that end in the same frame go on in the order of their requests.
   co_await engine::until([&] { return reply.done(); });
   co_return reply;
+}
+
+void askWhatFailed() {
+  if (const auto manager = gameState<Current>().manager) manager->askWhatFailed();
 }
 
 int transfersUnderWay() { return underWay; }

@@ -105,6 +105,9 @@ engine::Routine WhenAllWeb(Sent<Reply>... all) {
 // nothing else. It ends with the routine that waits for it.
 engine::Task<engine::Transfer> transfer(engine::Request request, bool isLock = unlocked);
 
+// Asks at once what the game has asked in vain by itself. For each screen that opens and may show it.
+void askWhatFailed();
+
 int transfersUnderWay();  // of `send` and `transfer`
 void DoReset();           // ends all that `send` began
 

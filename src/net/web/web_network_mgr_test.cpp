@@ -151,6 +151,22 @@ TEST_F(WebRequests, ASilentServiceTimesOutAfterFifteenSeconds) {
   EXPECT_FALSE(global().IsLockPacket());
 }
 
+TEST_F(WebRequests, ASilentServiceHoldsThePlayerUpOnceForAllThatAScreenAsks) {
+  servers.delay(ranks, servers.forever);
+  int asked = 0;
+  const auto screen = engine::startFree([](int& asked) -> engine::Routine {
+    for (;;) ++asked, co_await web::send(SendRanks(), web::locked);
+  }(asked));
+  for (int question = 2; question <= 3; ++question) {
+    pass(15);
+    for (int i = 0; i < 10000 && asked < question; ++i) servers.wait(0.001), world().frame(0);
+    EXPECT_EQ(asked, question);
+    EXPECT_FALSE(global().IsLockPacket());
+    EXPECT_EQ(popups(), 1);
+  }
+  screen.end();
+}
+
 TEST_F(WebRequests, AResultCodeHasItsPopup) {
   const std::pair<int, const char*> cases[] = {
       {2155, "checked in yesterday"},
@@ -175,6 +191,7 @@ TEST_F(WebRequests, AResultCodeHasItsPopup) {
 }
 
 TEST_F(WebRequests, TheGuildsScreensAreLeftAfterAFailure) {
+  global().ownRecords().OwnerInfo.guildSeq = 7;
   global().currentScene = SCENE_GUILD_AGIT;
   servers.setAccepting(servers::Service::web, false);
   EXPECT_EQ(outcome(web::send(SendRanks(), web::locked))._wwwErrorCode, WWW::TIME_OUT);

@@ -122,11 +122,12 @@ Reply beginAnew() {
   return success();
 }
 
-// Renames the damaged file, and tells whether it could. Its owner may still want the token, so nothing that
-// was set aside before is written over.
-bool setAside(const std::string& file) {
-  std::string aside = file + ".damaged";
-  for (int number = 2; isThere(aside); ++number) aside = file + ".damaged" + std::to_string(number);
+// Renames the file, and tells whether it could. Its owner may still want the token, so nothing that was set aside before
+// is written over.
+bool setAside(const std::string& file, const std::string& why) {
+  if (!isThere(file)) return true;
+  std::string aside = file + why;
+  for (int number = 2; isThere(aside); ++number) aside = file + why + std::to_string(number);
   std::error_code problem;
   fs::rename(file, aside, problem);
   logTrouble(problem ? "The guest's account cannot be set aside: " + problem.message()
@@ -143,7 +144,7 @@ engine::Routine askWhetherToBeginAnew(Call call, std::string file) {
   if (!co_await isAccepted(std::move(sheet)))
     co_return answer(call, failure(CLIENT_ERROR_USER_CANCELED, "The account is damaged"));
   for (const std::string& damaged : {file, copyOf(file)})
-    if (isThere(damaged) && !setAside(damaged))
+    if (!setAside(damaged, ".damaged"))
       co_return answer(call, failure(CLIENT_ERROR_BASE, "The damaged account cannot be set aside"));
   answer(call, beginAnew());
 }
@@ -173,11 +174,8 @@ Reply signIn(const Call& call) {
 
 Reply dropGuest(const Call&) {
   for (const std::string& address : ownAddresses())
-    for (const std::string& file : {fileFor(address), copyOf(fileFor(address))}) {
-      std::error_code error;
-      fs::remove(file, error);
-      if (error) return failure(CLIENT_ERROR_BASE, error.message());
-    }
+    for (const std::string& file : {fileFor(address), copyOf(fileFor(address))})
+      if (!setAside(file, ".left")) return failure(CLIENT_ERROR_BASE, "The account cannot be set aside");
   signedIn.reset();
   return success();
 }

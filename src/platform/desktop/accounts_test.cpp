@@ -45,6 +45,8 @@ TEST_F(DesktopAccounts, KeepsAGuestForEachAddressUntilTheLogout) {
   fs::copy(accounts(), saved);
   EXPECT_TRUE(answerTo(Auth::Logout).Success);
   EXPECT_FALSE(Auth::IsLoggedIn() || Auth::HasAccessToken());
+  const auto isLeft = [](const auto& file) { return file.path().extension() == ".left"; };
+  EXPECT_EQ(std::ranges::count_if(fs::directory_iterator(accounts()), isLeft), 2) << "it may be missed";
   signIn(AuthType::GUEST);
   EXPECT_NE(who(), first);
   restart();

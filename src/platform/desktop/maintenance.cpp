@@ -12,6 +12,8 @@ namespace desktop {
 namespace {
 
 using Brevant::TesslyInfoSettings;
+using PrivateTessly::TesslyErrorCode::CLIENT_ERROR_BASE;
+using PrivateTessly::TesslyErrorCode::MAINTENANCE_NOT_INFO;
 using Tessly::Json;
 
 std::string notice;  // the last one; empty without a maintenance
@@ -24,10 +26,13 @@ engine::Routine ask(Call call) {
                                      "&mcc=" + own.Account.mcc + "&lan=" + TesslyHelper::TesslyLanguage(),
                           .budget = engine::webReply};
   const engine::Transfer transfer = co_await web::transfer(std::move(request));
-  const Json reply = Json::parse(transfer.error().empty() ? transfer.text() : "");
-  if (reply["status"].toInt() != 1)
-    co_return answer(call, failure(PrivateTessly::TesslyErrorCode::CLIENT_ERROR_BASE,
-                                   "The notice service does not answer"));
+  const Json reply = Json::parse(transfer.text());
+  if (reply["status"].toInt() != 1) {
+    const Json code = reply["error"]["errorCode"];
+    if (code.toInt() == MAINTENANCE_NOT_INFO) notice.clear();
+    co_return answer(
+        call, failure(code.exists() ? code.toInt() : CLIENT_ERROR_BASE, "The notice service has no answer"));
+  }
   const Json told = reply["result"];
   notice = told.size() > 0 ? told.write() : "";
   const boost::json::value record = data::readJson(notice, data::smallJson);

@@ -80,6 +80,24 @@ bool ChatConnection::ProcessCanSendChat() {
   return wait <= 0;
 }
 
+void ChatConnection::say(std::string line) {
+  send(line);
+  unheard_.push_back({std::move(line), engine::realTime()});
+}
+
+void ChatConnection::wasHeard(int64_t speaker) {
+  if (global().IsOwner(speaker) && !unheard_.empty()) unheard_.pop_front();
+}
+
+void ChatConnection::hasJoined() {
+  constexpr double topical = 180;  // seconds
+  joined_ = true;
+  state_ = State::JOIN_ROOM_FINISH;
+  const bool wasLost = std::exchange(consecutivelyDisconnectCount_, 0) > 0;
+  for (Said& one : std::exchange(unheard_, {}))
+    if (wasLost && engine::realTime() - one.at < topical) say(std::move(one.line));
+}
+
 void ChatConnection::LoginServer() {
   const ChatServerInfo* const server = this->server(curServerID_);
   if (!server) {

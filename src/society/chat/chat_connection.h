@@ -31,11 +31,17 @@ class ChatConnection {
   void LoginServer();  // at the server that `curServerID_` names
   void close();
   bool ProcessCanSendChat();  // tells the player why not
+  // Everybody in the room hears a line, its speaker too. What the player doesn't hear before the connection is lost is
+  // said again after it.
+  void say(std::string line);
+  void wasHeard(int64_t speaker);
+  void hasJoined();
   const ChatServerInfo* GetChatServerInfoByIndex(int index) const;
   const ChatServerInfo* server(int32_t serverID) const;  // the first with this id
 
   virtual web::Sent<ReceiveGetChatServerInfo> request() const = 0;
   virtual bool sendLogin(std::string_view authData) const = 0;
+  virtual void send(std::string_view line) const = 0;
   virtual bool isReady() const = 0;               // the player can send lines
   virtual void tell(std::string line) const = 0;  // adds the line to this chat's lines, if the window exists
   // Sorts the servers into the order in which they are tried.
@@ -55,10 +61,16 @@ class ChatConnection {
   SendLimit limit_;
 
  private:
+  struct Said {
+    std::string line;
+    double at;
+  };
+
   void OnDisconnect();
   engine::Routine OnReceiveGetChatServerInfo();
 
   net::Line line_;
+  std::deque<Said> unheard_;
   engine::RoutineHandle asking_;
 };
 

@@ -136,10 +136,8 @@ void ChatManager::LeaveRoom() {
 }
 
 void ChatManager::On_HC_JOIN_ROOM(const P_HC_JOIN_ROOM& joined) {
-  consecutivelyDisconnectCount_ = 0;
   curRoomID_ = joined.roomID;
-  joined_ = true;
-  state_ = State::JOIN_ROOM_FINISH;
+  hasJoined();
   if (!global().isInMatch()) DisplayRoomInfo();
 }
 
@@ -184,6 +182,8 @@ void ChatManager::couldNotLeave() {
 
 // --- lines
 
+void ChatManager::send(std::string_view line) const { Send_CH_CHAT(line); }
+
 void ChatManager::tell(std::string line) const {
   if (ChatWindow* const chat = ChatWindow::current()) chat->AddChat(std::move(line));
 }
@@ -191,12 +191,13 @@ void ChatManager::tell(std::string line) const {
 void ChatManager::SendChat(std::string_view text) {
   if (text.empty() || !ProcessCanSendChat()) return;
   ProcessChatWordReward(text);
-  Send_CH_CHAT(cleanedChat(text, text.size()));
+  say(cleanedChat(text, text.size()));
   MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_CHAT_NORMAL_INPUT);
   limit_.spend();
 }
 
-void ChatManager::On_HC_CHAT(const P_HC_CHAT& said) const {
+void ChatManager::On_HC_CHAT(const P_HC_CHAT& said) {
+  wasHeard(said.accountSeq);
   if (global().isInMatch() || global().isIn(GameGlobal::SCENE::SCENE_LOGIN)) return;
   const std::string line = MakeChatString(said.chatData.c_str(), said.nickName, said.vipGrade, said.sex);
   tell(line);

@@ -27,13 +27,14 @@ class ChatManager final : public ChatConnection {
   void On_HC_LOGIN();
   void On_HC_JOIN_ROOM(const P_HC_JOIN_ROOM& joined);
   void On_HC_LEAVE_ROOM(const P_HC_LEAVE_ROOM& left);
-  void On_HC_CHAT(const P_HC_CHAT& said) const;
+  void On_HC_CHAT(const P_HC_CHAT& said);
 
  private:
   static constexpr int64_t noRoom = -1;
 
   web::Sent<ReceiveGetChatServerInfo> request() const override;
   bool sendLogin(std::string_view authData) const override;
+  void send(std::string_view line) const override;
   void tell(std::string line) const override;
   void lost() override;
   void couldNotJoin() override;

@@ -3,6 +3,7 @@
 #include "items/owned/mailbox.h"
 #include "net/game/wire.h"
 #include "net/messages/lobby_events.h"
+#include "servers/guild.h"
 #include "session/global_popups.h"
 #include "society/chat/chat_manager.h"
 #include "society/chat/megaphones.h"
@@ -61,6 +62,16 @@ TEST_F(Chat, ComesBackAfterItsServerHasBeenAway) {
   tap("btn_chat"), pass(1), say("Now?");
   EXPECT_TRUE(shows("Now?"));
   EXPECT_EQ(room(), before);
+}
+
+TEST_F(Chat, WhatWasSaidOnADeadLineIsSaidAgain) {
+  tap("btn_chat");
+  servers().replace([](servers::Connection&, const P_CH_CHAT&) {});
+  say("Is anybody there?");
+  EXPECT_FALSE(shows("Is anybody there?"));
+  servers().restore(), servers().cut(Service::chat);
+  waitFor("Is anybody there?", 60);
+  EXPECT_EQ(servers().heard<P_CH_CHAT>().size(), 2u);
 }
 
 TEST_F(Chat, ChangesTheRoom) {
@@ -222,8 +233,13 @@ struct GuildChat : Chat {
   GuildChat() { startsByItself = false; }
   void SetUp() override {
     Chat::SetUp();
-    player().userInfo.guildSeq = 7, player().userInfo.guildName = "Owls";
+    foundGuild();
     start();
+  }
+  void foundGuild() {
+    servers::Guilds& all = servers::guilds(servers());
+    all.leave(*all.of(player()), player());
+    EXPECT_EQ(all.found("Owls", player()).seq, 7);
   }
 };
 
@@ -239,12 +255,15 @@ TEST_F(GuildChat, IsHeardByItsMembersAlone) {
   EXPECT_TRUE(shows("Bob is online."));
   picture("chat_guild");
   EXPECT_TRUE(servers().heard<P_CH_CHAT>().empty());
+  servers().signIn("bob").userInfo.guildSeq = 0;
+  bob.sayToGuild("I have left, and still talk!"), pass(0.5);
+  EXPECT_FALSE(shows("I have left"));
 }
 
 struct SeveralGuildChatServers : GuildChat {
   void SetUp() override {
     Chat::SetUp();
-    player().userInfo.guildSeq = 7, player().userInfo.guildName = "Owls";
+    foundGuild();
   }
   // Each is known by its `authData`; "away" is out of reach.
   void startWith(std::vector<std::string> names) {

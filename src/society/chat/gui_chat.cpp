@@ -50,6 +50,11 @@ std::string onPaper(std::string_view line) {
 
 bool isTeamMatch() { return global().isInMatch() && IsTeamMatch(); }
 
+Refusal whyNoRoomChat() {
+  const int32_t level = tables().GetUiDefineValue(UIDefine::CHAT_LIMIT_LEVEL);
+  return global().GetMyLevel() < level ? Refusal::toast("Chat_Level_Block", level) : Refusal();
+}
+
 Refusal whyNoGuildChat() {
   return GuildManager::IsGuildJoin() ? Refusal() : Refusal::toast("s_guild_chat_message3");
 }
@@ -133,13 +138,17 @@ class GUIChat final : public ChatWindow {
 
   void claimBackKey();
 
-  void enabled() override { UpdateEmptyText(); }
+  void enabled() override {
+    UpdateEmptyText();
+    invite();
+  }
   void destroyed() override { BackButtonController::Remove(backButtonEvent_); }
 
  private:
   using Lines = Bound<UITextListEx>;
   void showTabs();
   void UpdateEmptyText() const;
+  void invite();
   void add(UITextListEx& list, std::string msg) const;
   UITextListEx* listOf(TAB_TYPE tab) const;
   void OnSubmit();
@@ -188,12 +197,11 @@ void GUIChat::Initialize() {
   moveRoom_->getOrAdd<GUIChatMoveRoom>().Initialize();
 
   uiInput_->submitted.set([this] { OnSubmit(); }, this);
-  uiInput_->placeholder = text::of("chat_say");
-  uiInput_->fieldsChanged();
   for (const auto* way : {&close_, &beside_}) items::onTap(**way, *this, [this] { Close(); });
   items::onTap(tlOutGame_->object(), *this, [this] { OnButton_contents(); });
   tabs_.opened = [this](TAB_TYPE tab) {
     UpdateEmptyText();
+    invite();
     if (tab == TAB_TYPE::GUILD && object().active() && GuildManager::IsGuildJoin() &&
         !GuildChatManager::Instance().isReady())
       GuildChatManager::Instance().ConnectServer();
@@ -278,9 +286,15 @@ void GUIChat::OnSubmit() {
     (*lines)->setScrollValue(0);
 }
 
+// To write, unless the player may not do that yet.
+void GUIChat::invite() {
+  const Refusal refusal = tabs_.isOpen(TAB_TYPE::OUTGAME) ? whyNoRoomChat() : Refusal();
+  uiInput_->placeholder = refusal ? refusal.message : text::of("chat_say");
+  uiInput_->fieldsChanged();
+}
+
 void GUIChat::sayToRoom(const std::string& text) {
-  const int32_t limit = tables().GetUiDefineValue(UIDefine::CHAT_LIMIT_LEVEL);
-  if (global().GetMyLevel() < limit) return PopupManager::ShowToastID("Chat_Level_Block", {limit});
+  if (refused(whyNoRoomChat())) return;
   ChatManager::Instance().SendChat(text);
 }
 

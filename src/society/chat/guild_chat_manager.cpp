@@ -64,9 +64,7 @@ void GuildChatManager::On_HC_GUILD_LOGIN() const {
 }
 
 void GuildChatManager::On_HC_JOIN_ROOM() {
-  consecutivelyDisconnectCount_ = 0;
-  joined_ = true;
-  state_ = State::JOIN_ROOM_FINISH;
+  hasJoined();
   DisplayRoomInfo();
 }
 
@@ -81,6 +79,8 @@ void GuildChatManager::DisplayRoomInfo() const {
 
 // --- lines
 
+void GuildChatManager::send(std::string_view line) const { Send_CH_GUILD_CHAT(line); }
+
 void GuildChatManager::tell(std::string line) const {
   if (ChatWindow* const chat = ChatWindow::current()) chat->AddGuildChat(std::move(line));
 }
@@ -88,13 +88,14 @@ void GuildChatManager::tell(std::string line) const {
 bool GuildChatManager::SendGuildChat(std::string_view text) {
   if (text.empty()) return true;
   if (!ChatWindow::current() || !ProcessCanSendChat()) return false;
-  Send_CH_GUILD_CHAT(cleanedChat(text, text.size()));
+  say(cleanedChat(text, text.size()));
   MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_CHAT_GUILD_INPUT);
   limit_.spend();
   return true;
 }
 
-void GuildChatManager::On_HC_GUILD_CHAT(const P_HC_GUILD_CHAT& chat) const {
+void GuildChatManager::On_HC_GUILD_CHAT(const P_HC_GUILD_CHAT& chat) {
+  wasHeard(chat.accountSeq);
   if (global().isIn(GameGlobal::SCENE::SCENE_LOGIN)) return;
   const std::string line = MakeChatString(chat.chatData.c_str(), chat.nickName, chat.vipGrade, chat.sex);
   tell(line);

@@ -27,7 +27,7 @@ class GuildChatManager final : public ChatConnection {
   void On_HC_GUILD_LOGIN() const;
   void On_HC_JOIN_ROOM();
   void On_HC_LEAVE_ROOM();
-  void On_HC_GUILD_CHAT(const P_HC_GUILD_CHAT& said) const;
+  void On_HC_GUILD_CHAT(const P_HC_GUILD_CHAT& said);
   void On_HC_GUILD_NOTIFICATION_BANISH(const P_HC_GUILD_NOTIFICATION_BANISH& told) const;
   void On_HC_GUILD_NOTIFICATION_LOGIN(const P_HC_GUILD_NOTIFICATION_LOGIN& told) const;
   void On_HC_GUILD_NOTIFICATION_LOGOUT(const P_HC_GUILD_NOTIFICATION_LOGOUT& told) const;
@@ -40,6 +40,7 @@ class GuildChatManager final : public ChatConnection {
   web::Sent<ReceiveGetChatServerInfo> request() const override;
   bool sendLogin(std::string_view authData) const override;
   void arrange(std::vector<ChatServerInfo>& servers) const override;
+  void send(std::string_view line) const override;
   void tell(std::string line) const override;
   void lost() override {}
 

@@ -112,7 +112,9 @@ std::string announceAuction(const std::string& nickname, std::string_view payloa
   if (parts.size() > 5) {
     announceAuctionWin(
         {.winnerLine = strings().GetSpecialString2(textLike("auction_toast_winner", parts[4]), {nickname}),
-         .prizeLine = strings().GetSpecialString2(textLike("auction_toast_reward", parts[5]), {count, price}),
+         .prizeLine = isExtra ? count  // which nobody has bid for
+                              : strings().GetSpecialString2(textLike("auction_toast_reward", parts[5]),
+                                                            {count, price}),
          .prize = prize,
          .isExtra = isExtra});
   }

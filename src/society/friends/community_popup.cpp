@@ -47,6 +47,11 @@ std::vector<CommunityEntry> entries(const std::vector<UserInfo>& users, State st
   return all;
 }
 
+bool hasRoomForGp(bool tellsWhyNot) {
+  return util::CanReceiveItem(Define::ITEM_TYPE::ITEM_TYPE_SOCIAL, setting(GLOBAL_DATA::DEFAULT_SEND_SPOINT),
+                              tellsWhyNot);
+}
+
 // Names match whatever their case and the blanks around them.
 std::u32string comparable(std::string_view name) {
   std::u32string all = lowered(name);
@@ -368,38 +373,31 @@ engine::Routine POPUP_common_popup_community::sendGp(int64_t friendKey) {
   if (told && !told->lstUserInfo.empty())
     for (UserInfo& one : known()._lstFriend)
       if (one.userkey() == friendKey) one.received = told->lstUserInfo[0].received;
-  co_await sendTo(friendKey);
+  if (!co_await sendTo(friendKey)) reload();
 }
 
 engine::Routine POPUP_common_popup_community::receiveGp(int64_t friendKey) {
-  co_await receiveFrom(friendKey);
+  if (!co_await receiveFrom(friendKey)) reload();
 }
 
 engine::Task<bool> POPUP_common_popup_community::sendTo(int64_t friendKey) {
   spotAds().CheckSpotAds(SpotAdsCtrl::SEND_GP, 1);
   const auto sent = NetworkProcess::Send_CG_SEND_FRIEND_SPOINT(friendKey);
-  if (!co_await reply<P_GC_SEND_FRIEND_SPOINT>(sent)) {
-    reload();
-    co_return false;
-  }
+  if (!co_await reply<P_GC_SEND_FRIEND_SPOINT>(sent)) co_return false;
   shine(friendKey);
   co_return true;
 }
 
 engine::Task<bool> POPUP_common_popup_community::receiveFrom(int64_t friendKey) {
-  if (!util::CanReceiveItem(Define::ITEM_TYPE::ITEM_TYPE_SOCIAL, setting(GLOBAL_DATA::DEFAULT_SEND_SPOINT)))
-    co_return false;
+  if (!hasRoomForGp(true)) co_return false;
   spotAds().CheckSpotAds(SpotAdsCtrl::GET_GP, 1);
   const auto sent = NetworkProcess::Send_CG_RECEIVE_FRIEND_SPOINT(friendKey);
-  if (!co_await reply<P_GC_RECEIVE_FRIEND_SPOINT>(sent)) {
-    reload();
-    co_return false;
-  }
+  if (!co_await reply<P_GC_RECEIVE_FRIEND_SPOINT>(sent)) co_return false;
   shine(friendKey);
   co_return true;
 }
 
-// A refusal ends the run: the others would most likely be refused as well.
+// Whose gift is refused may be listed again each time, and mustn't stand in the way of the others.
 engine::Routine POPUP_common_popup_community::sendAndReceiveAll() {
   isRunning_ = true;
   struct Running {
@@ -417,17 +415,22 @@ engine::Routine POPUP_common_popup_community::sendAndReceiveAll() {
     const UserInfo* const user = known().GetFriend(key);
     return user && rule(*user);
   };
-  bool isNothingToDo = true;
+  bool isNothingToDo = true, isAnyRefused = false;
   for (const int64_t key : keys) {
     if (!canNow(key, friends::canSendGp)) continue;
     isNothingToDo = false;
-    if (!co_await sendTo(key)) co_return;
+    if (co_await sendTo(key)) continue;
+    if (!net::isConnected()) co_return;
+    isAnyRefused = true;
   }
   for (const int64_t key : keys) {
     if (!canNow(key, friends::canReceiveGp)) continue;
     isNothingToDo = false;
-    if (!co_await receiveFrom(key)) co_return;
+    if (co_await receiveFrom(key)) continue;
+    if (!net::isConnected() || !hasRoomForGp(false)) break;
+    isAnyRefused = true;
   }
+  if (isAnyRefused) reload();
   if (isNothingToDo) PopupManager::ShowToastID("COMMUNITY_SEND_RECEIVE_GP_ALL_FAIL");
 }
 

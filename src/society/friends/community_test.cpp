@@ -131,13 +131,18 @@ TEST_F(Community, SendsAndReceivesWithOneButton) {
   EXPECT_TRUE(shows("no gift points to send or receive"));
 }
 
-TEST_F(Community, ARefusedGiftStopsTheRunAndLeavesNothingLocked) {
-  servers().refuse<P_CG_SEND_FRIEND_SPOINT>(PACKET_ERROR_CODE::ERROR_SEND_FRIEND_SPOINT);
-  openFriends(), tap("btn_allsend"), pass(2);
-  EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(1));
-  servers().restore();
+TEST_F(Community, ARefusedGiftStandsInTheWayOfNoOthers) {
+  openFriends();
+  servers().replace([first = FriendManager::instance()._lstFriend.at(0).userkey()](
+                        servers::Player& player, const P_CG_SEND_FRIEND_SPOINT& request) {
+    if (request.friend_accountSeq == first) return player.refuse(PACKET_ERROR_CODE::ERROR_SEND_FRIEND_SPOINT);
+    P_GC_SEND_FRIEND_SPOINT reply;
+    reply.friend_accountSeq = request.friend_accountSeq, reply.sendTime = player.servers.clock.now();
+    player.send(reply);
+  });
   tap("btn_allsend"), pass(2);
-  EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(4));
+  EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(3));
+  EXPECT_THAT(servers().heard<P_CG_RECEIVE_FRIEND_SPOINT>(), testing::Not(SizeIs(0)));
 }
 
 TEST_F(Community, ACallToAMatchCanBeAnsweredWhileManyGiftsLeave) {

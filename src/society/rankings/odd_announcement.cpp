@@ -50,7 +50,8 @@ void announce(const web::Outcome<PacketReceiveGetOddRankListPacket>& reply) {
   if (std::ssize(users) < schedules().OddRankingSchedule.cutLineCount || rank == unknown ||
       rank == toldRank().get())
     return;
-  if (SceneMessageEx* scene = SceneMessageEx::current()) scene->start(showOnceFree({users}), "oddRankChange");
+  if (SceneMessageEx* scene = SceneMessageEx::current())
+    scene->restart(showOnceFree({users}), "oddRankChange");
 }
 
 const net::OnMessage season{

@@ -323,6 +323,12 @@ TEST_F(Rankings, TheOddRankingShowsWhoIsPaidBestAndPaysOnce) {
   EXPECT_EQ(mails(), paid);
 }
 
+TEST_F(Rankings, TheOddRankingPaysWhereverThePlayerIs) {
+  for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
+  later(5 * day + 2 * hour), go(SCENE_SHOP), waitFor("Rank 5 is odd", 65);
+  EXPECT_THAT(servers().heard<P_CG_ODD_RANK_REWARD>(), testing::SizeIs(1));
+}
+
 TEST_F(Rankings, AnEvenRankIsPaidLessAndEachWeekBeginsAnew) {
   for (int win = 0; win < 22; ++win) servers::countRankedMatch(player(), true);
   later(5 * day + 2 * hour), pass(2);

@@ -28,7 +28,7 @@ using items::Part;
 using Label = Bound<widget::Label>;
 using Kind = Define::GAMBLE_RANK_TYPE;
 
-constexpr int32_t kinds = 3;
+constexpr int32_t kinds = 3, unknownHour = -1;
 
 const USER_GAMBLER_INFO& gambler() { return holdings().GamblerInfo; }
 GamblerSeasonInfo& season() { return gameState<GamblerSeasonInfo>(); }
@@ -87,7 +87,7 @@ class POPUP_lobby_popup_season_achievement : public POPUP_Base {
   using List = Rows<ITEM_lobby_popup_season_achievement>;
 
   engine::Routine Show();
-  static engine::Task<bool> RequestSeasonInfo(int32_t kind);
+  static engine::Task<int32_t> RequestSeasonInfo(int32_t kind);
   void SetTab(int32_t kind);
   void SetMyInfo(int32_t kind);
   void SetRankList(int32_t kind);
@@ -137,28 +137,31 @@ void POPUP_lobby_popup_season_achievement::OnInitialized() {
   start(Show());
 }
 
-// The service counts anew every hour, so within one hour it is asked only once.
+// The service counts anew every hour, so all that is of one hour is asked for only once.
 engine::Routine POPUP_lobby_popup_season_achievement::Show() {
   const int32_t hour = TimeManager::ToCalendarTime(now()).hour;
   if (season().seasonInfoRefreshHour != hour) {
-    bool isComplete = true;
-    for (int32_t kind = 1; kind <= kinds; ++kind) isComplete &= co_await RequestSeasonInfo(kind);
-    if (!isComplete) season().seasonInfoRefreshHour = -1;
+    int32_t counted = hour;
+    for (int32_t kind = 1; kind <= kinds; ++kind) {
+      const int32_t countedAt = co_await RequestSeasonInfo(kind);
+      counted = kind == 1 || countedAt == counted ? countedAt : unknownHour;
+    }
+    season().seasonInfoRefreshHour = counted;
   }
   tabs_.open(std::clamp(tables().GetUiDefineValue(UIDefine::SHOW_SEASON_POPUP_TAB), 1, kinds));
 }
 
-engine::Task<bool> POPUP_lobby_popup_season_achievement::RequestSeasonInfo(int32_t kind) {
+// Answers the hour in which it was counted.
+engine::Task<int32_t> POPUP_lobby_popup_season_achievement::RequestSeasonInfo(int32_t kind) {
   const auto reply = co_await web::send(
       PacketSendGetGamblerRankListPacket{.rankType = kind, .userKey = global().account_Seq}, web::locked);
-  if (!reply) co_return false;
+  if (!reply) co_return unknownHour;
   const SeasonRankInfo& told = reply->seasonRankInfo;
   const WeekMyInfo& own = told.myInfo[kind - 1];
   season().myInfo[kind - 1].reset();
   if (own.rankParsed) season().myInfo[kind - 1] = {own.rank, own.rankpoint};
   season().listSeasonInfo[kind - 1] = told.lstUserInfo;
-  season().seasonInfoRefreshHour = told.updateHour;
-  co_return true;
+  co_return told.updateHour;
 }
 
 void POPUP_lobby_popup_season_achievement::SetMyInfo(int32_t kind) {

@@ -170,7 +170,9 @@ TEST_F(Title, TheNoticeServiceTellsOfTheMaintenance) {
   EXPECT_FALSE(TesslyController::isLoggedIn());
   pass(70);
   EXPECT_EQ(popups(), 1);
-  servers().restore();
+  servers().replace("/urgent-notice/info", [](const WebRequest&) {
+    return servers::json({{"status", 0}, {"error", {{"errorCode", -700}, {"errorType", "no notice"}}}});
+  });
   waitUntil([this] { return popups() == 0; }, 70);
   play();
 }
@@ -486,7 +488,7 @@ TEST_F(Title, AGameServerThatRefusesOrNeverGreetsEndsInAPopup) {
   tap("Play"), waitFor("The connection was lost"), pass(0.5), picture("title_refused"), tap("OK");
   servers().setAccepting(servers::Service::game, true);
   servers().greets = false;
-  tap("Play"), pass(29);
+  tap("Play"), pass(44);
   EXPECT_FALSE(shows("The connection was lost"));
   waitFor("-89991"), pass(0.5), picture("title_no_greeting");
   const size_t asked = servers().heard(loginPath).size();

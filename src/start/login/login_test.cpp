@@ -161,7 +161,7 @@ TEST_F(Login, AGameServerThatStallsEndsInTheDisconnectPopup) {
       NetworkManager::Instance().exchange();
       return isStalled() && !servers.step() && NetworkManager::Instance().isQuiet();
     });
-    world.frame(NetworkManager::answerTimeOut);
+    world.frame(NetworkManager::longestSilence);
     EXPECT_EQ(outcome(), LoginResult::ended);
     EXPECT_TRUE(connection()._showDisconnectPopup);
     EXPECT_EQ(global().currentScene, SCENE::SCENE_NONE);

@@ -139,14 +139,22 @@ void dropAllBut(const std::set<std::string>& listed) {
   for (const fs::path& folder : dropped) fs::remove_all(folder, ignored);
 }
 
-engine::TransferBudget contentFileOf(size_t most) {
-  return {most, engine::contentFile.seconds, engine::contentFile.from};
+// A line that breaks now and then still brings something each time.
+Task<Transfer> fetchFile(std::string address, std::string file, size_t most = engine::contentFile.bytes) {
+  const engine::TransferBudget budget{most, engine::contentFile.seconds, engine::contentFile.from};
+  for (size_t kept = 0;;) {
+    const Transfer reply =
+        co_await fetch({.address = address, .budget = budget, .file = file}, bundlePatience);
+    if (reply.ending() == Ending::nothingCame)
+      co_await engine::realSeconds(2);  // the line may be back by then
+    if (reply.kept() <= kept) co_return reply;
+    kept = reply.kept();
+  }
 }
 
 // Fetches a bundle into its place in the cache.
 Task<OpenedBundle> fetchBundle(std::string address, std::string file, uint32_t listedSize, size_t most) {
-  const Transfer reply =
-      co_await fetch({.address = address, .budget = contentFileOf(most), .file = file}, bundlePatience);
+  const Transfer reply = co_await fetchFile(address, file, most);
   if (reply.ending() == Ending::tooLong) {
     // An empty archive stands for it until the server has another one, or each start would fetch as much again.
     logTrouble(address + " is left out, it has " + reply.error());
@@ -229,8 +237,7 @@ constexpr std::string_view replacing = ".new";  // ends the name of an archive t
 // Puts the server's archive in the place of the one that is here, if it is whole.
 Task<bool> replaced(std::string address, std::string file, size_t most = engine::contentFile.bytes) {
   const std::string other = file + std::string(replacing);
-  const Transfer reply =
-      co_await fetch({.address = address, .budget = contentFileOf(most), .file = other}, bundlePatience);
+  const Transfer reply = co_await fetchFile(address, other, most);
   std::error_code problem;
   const bool isWhole = reply.error().empty() && (co_await opened(other)).bundle != nullptr;
   if (isWhole) fs::rename(other, file, problem);
@@ -760,8 +767,7 @@ Task<bool> Patcher::DownloadBytesAsync() {
     }
     MLog::Log("DownloadBytesAsync: " + address);
     DownloadState = CHECK_FILE;
-    const Transfer reply =
-        co_await fetch({.address = address, .budget = engine::contentFile, .file = file}, bundlePatience);
+    const Transfer reply = co_await fetchFile(address, file);
     const bool came = reply.error().empty();
     isSpoilt = isFaultOfServer(reply.ending());
     if (!came) logTrouble("The data archive did not come: " + address + ": " + reply.error());

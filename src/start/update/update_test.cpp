@@ -259,6 +259,21 @@ TEST_F(StartUp, CutAndCorruptedFilesLeaveTheOldDataAndARetryFinishes) {
   EXPECT_TRUE(isUnpacked("news.bytes"));
 }
 
+TEST_F(StartUp, ALineThatBreaksAgainAndAgainStillBringsALargeFile) {
+  const std::string sound = *content().file("android/sound");
+  servers().replace("/patch/live/android/1/sound", [sound](const WebRequest& request) {
+    const auto range = request.headers.find("range");
+    const size_t start =
+        range == request.headers.end() ? 0 : std::stoul(range->second.substr(std::string("bytes=").size()));
+    return WebReply{.status = start > 0 ? 206 : 200,
+                    .body = sound.substr(start),
+                    .headers = {{"ETag", "\"1\""}},
+                    .cutAfter = sound.size() / 12};
+  });
+  install();
+  EXPECT_EQ(fetched("android/1/sound"), 13u);
+}
+
 TEST_F(StartUp, KilledAtEveryStepTheNextStartGoesOn) {
   using enum DOWNLOAD_STATE;
   install();
@@ -304,6 +319,8 @@ TEST_F(StartUp, WhatTheServersDataLacksIsTold) {
   restart(), waitFor("The data on the server is damaged"), picture("update_no_texts");
   publishWithout("nothing", 2);
   tap("Try again"), reachTitle();
+  publishWithout("guild_raid_boss_preset", 3);  // which only the stand-in servers read
+  restart(), reachTitle();
 }
 
 TEST_F(StartUp, ASoftRestartLeavesNothingBehind) {

@@ -337,7 +337,7 @@ TEST_F(TheCup, ARefusedSearchCanBeRepeated) {
   waitUntil([this] { return scene() == SCENE_GAME; });
 }
 
-TEST_F(TheCup, ASearchThatIsBrokenOffCanBeRepeated) {
+TEST_F(TheCup, GoesOnSearchingAfterTheServersHaveBrokenItOff) {
   cup().apply(player());
   moveToStage(4), tap("btn_ok");
   servers().replace([](servers::Player& to, const P_CG_AUTO_MATCH&) {
@@ -345,9 +345,9 @@ TEST_F(TheCup, ASearchThatIsBrokenOffCanBeRepeated) {
     notice.cause = Define::MatchingNoticeCause::MNC_MATCHING_BREAKED;
     to.send(notice);
   });
-  tap("Match_Start_Button"), servers().restore(), pass(2);
-  EXPECT_TRUE(shows("Ready!"));
-  tap("Match_Start_Button"), waitUntil([this] { return scene() == SCENE_GAME; }, 20);
+  tap("Match_Start_Button"), pass(5), servers().restore();
+  EXPECT_FALSE(shows("Ready!")) << "the player is ready";
+  waitUntil([this] { return scene() == SCENE_GAME; }, 20);
 }
 
 TEST_F(TheCup, CallsAgainAfterALostConnection) {
@@ -436,12 +436,23 @@ TEST_F(TheCup, CallsToTheFirstMatchAlsoWhileNobodyTellsWhoHasAPlace) {
   waitUntil([this] { return scene() == SCENE_GAME; });
 }
 
+TEST_F(TheCup, KeepsWhoseOpponentHasClosedTheirAccountInTheRoom) {
+  cup().apply(player());
+  servers::Player& rival = servers().signIn("somebody else");
+  cup().apply(rival), moveToStage(4), waitFor("Your tournament match begins!");
+  rival.kind = servers::AccountKind::noUser;
+  tap("btn_ok"), pass(2), picture("cup_closed_account");
+  EXPECT_TRUE(shows(rival.userInfo.nickName.str()));
+  tap("Match_Start_Button"), waitFor("Your opponent did not come. You win!", Cup::joining);
+}
+
 TEST_F(TheCup, KeepsNobodyAtAResultWhoseOpponentIsNotTold) {
   cup().apply(player()), moveToStage(4), tap("btn_ok"), tap("Match_Start_Button");
   waitUntil([this] { return scene() == SCENE_GAME; }), pass(5);
   servers::HostedMatch::of(player())->leave(*cup().rivalOf(player()));
   servers().refuse<P_CG_USER_DETAIL_INFO>(PACKET_ERROR_CODE::ERROR_USER_DETAIL_INFO);
-  confirmResult(*this), waitFor("Your opponent could not be");
+  confirmResult(*this), pass(3);
+  EXPECT_TRUE(sees("User1/pivot/WinnerObj/Win_Img"));
   waitUntil([this] { return scene() == SCENE_LOBBY; }, 20);
 }
 
@@ -455,6 +466,14 @@ TEST_F(TheCup, TellsWhoHasWonInVainNothingOfTheTimeToJoin) {
   player().send(won), waitFor("You win!"), tap("btn_ok"), pass(9);
   EXPECT_FALSE(shows("The time to join your match is over."));
   waitUntil([this] { return scene() != SCENE_TOURNAMENT_ROOM; });
+}
+
+TEST_F(TheCup, LetsWhoSearchesGoAlsoIfNobodyTellsThatItIsDecided) {
+  cup().apply(player()), cup().apply(servers().signIn("somebody else"));
+  moveToStage(4, Cup::joining - 10), tap("btn_ok");
+  servers().delay<P_CG_AUTO_MATCH>(servers::Servers::forever);
+  tap("Match_Start_Button"), cup().bracket.win(*cup().bracket.find(player())), pass(2);
+  waitFor("You win!", 50), tap("btn_ok"), waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
 TEST_F(TheCup, CallsNobodyToAMatchThatIsWonAlready) {
@@ -493,6 +512,18 @@ TEST_F(TheCup, IsPlayedWithWhatIsWornIfTheLoadoutHasLostItsDice) {
   waitUntil([this] { return scene() == SCENE_GAME; });
   for (const auto& seat : servers::HostedMatch::of(player())->seats())
     if (seat.id == player().id) EXPECT_EQ(seat.diceId, player().equip.dice.iteminfo_dice_ID);
+}
+
+TEST_F(TheCup, ShowsWhoHasLostAlsoBeforeTheServersHaveBookedIt) {
+  cup().apply(player()), moveToStage(4), tap("btn_ok"), tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; }), pass(5);
+  servers().replace([table = cup().group(1)](servers::Player& to,
+                                             const P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP&) { to.send(table); });
+  servers().replace([entry = cup().entryOf(player())](
+                        servers::Player& to, const P_CG_TOURNAMENT_PLAYER_INFO&) { to.send(entry); });
+  servers::HostedMatch::of(player())->GiveUp(player().id);
+  confirmResult(*this), pass(3);
+  EXPECT_TRUE(sees("User1/pivot/WinnerObj/Lose_Img") && !sees("User1/pivot/WinnerObj/Win_Img"));
 }
 
 TEST_F(TheCup, TellsADefeatAlsoOnceTheNextRoundHasBegun) {

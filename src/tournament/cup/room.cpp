@@ -11,6 +11,7 @@ namespace {
 
 struct CupMessages {
   using Info = P_GC_TOURNAMENT_INFO;
+  using Entry = P_GC_TOURNAMENT_PLAYER_INFO;
   using DefaultWin = P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN;
   using Table = P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP;
   using Opponent = P_GC_TOURNAMENT_GET_OPPONENT;

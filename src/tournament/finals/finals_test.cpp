@@ -57,7 +57,10 @@ struct TheFinal : Playing {
     confirmResult(*this);
     ASSERT_EQ(scene(), SCENE_LOBBY);
   }
-  void openFromLobby() { tap("Anchor/finaltournament/FINAL_TOURNAMENT_LOBBY_BUTTON/Root"); }
+  void openFromLobby() {
+    while (popups() > 0) back();  // the news
+    tap("Anchor/finaltournament/FINAL_TOURNAMENT_LOBBY_BUTTON/Root");
+  }
 };
 
 TEST_F(TheFinal, HasItsPlayersPrepareTheirLoadouts) {
@@ -177,8 +180,7 @@ TEST_F(TheFinal, LetsWhoseMatchCouldNotBeStartedSearchAgain) {
     start.result = P_GC_GAME_START::Result::RC_ERROR;
     to.send(room), to.send(start);
   });
-  tap("Match_Start_Button"), waitFor("The match could not be started."), tap("btn_ok");
-  servers().restore(), tap("Match_Start_Button");
+  tap("Match_Start_Button"), waitFor("The match could not be started."), servers().restore();
   waitUntil([this] { return scene() == SCENE_GAME; }, 20);
 }
 

@@ -64,22 +64,7 @@ class GUIFinalTournamentRoom : public WaitingRoom {
     if (!global().isBoundForMatch() && net::isConnected()) global().ChangeScene(SCENE::SCENE_LOBBY);
   }
 
-  void joiningIsOver() override { restart(askWhoHasWon(), "askWhoHasWon"); }
-
-  // A match that was found in the last moment still begins.
-  engine::Routine askWhoHasWon() {
-    constexpr double pause = 5;
-    co_await engine::seconds(static_cast<double>(Define::MAX_FINAL_TOURNAMENT_WAIT_TIME));
-    for (; !isWaitCount_; co_await engine::seconds(pause)) tournaments().RefreshFinalTournamentInfos();
-  }
-
-  // The player is told with the score.
-  void endWithoutMatch() {
-    stop("askWhoHasWon");
-    if (isMatch_) leaveSearch();
-    items::hide(goWaitOpponent_, goBtnMatchStart_);
-    restart(leaveOnceTold(), "leaveOnceTold");
-  }
+  void askWhoHasWon() override { tournaments().RefreshFinalTournamentInfos(); }
 
   void OnButton_btn_matchStart() override {
     if (isMatch_ || isTimeOver_) return PopupManager::ShowToastID("ft_cannot_cancel_preparation");

@@ -70,6 +70,7 @@ struct TheLeague : Playing {
     EXPECT_GT(people, 0);
   }
   void openFromLobby() {
+    while (popups() > 0) back();  // the news
     tap("Anchor/leagueTournament/LEAGUE_TOURNAMENT_LOBBY_BUTTON/Root");
     for (int page = 0; page < 2 && canTap("TouchArea"); ++page) tap("TouchArea");  // the guide
   }

@@ -12,6 +12,7 @@ namespace {
 
 struct LeagueMessages {
   using Info = P_GC_LEAGUE_TOURNAMENT_INFO;
+  using Entry = P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO;
   using DefaultWin = P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN;
   using Table = P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP;
   using Opponent = P_GC_LEAGUE_TOURNAMENT_GET_OPPONENT;

@@ -17,6 +17,7 @@
 #include "net/messages/rankings.h"
 #include "net/messages/shop.h"
 #include "platform/front/local_push.h"
+#include "rules/tournament_rules.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/national_war.h"
@@ -319,13 +320,44 @@ TEST_F(AllContests, EndTheSearchOfWhoTheyLeadAway) {
 TEST_F(AllContests, TellAllTheirNews) {
   playFinal();
   while (popups() > 0) back(), pass(1);
-  P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN won;
-  won.haveDefaultWin = true;
-  cup().apply(player()), waitUntil([] { return ::cup()._tournamentPlayInfo.has_value(); });
-  player().send(won), cup().cancel();
-  waitFor("Park Cup\nYour opponent did not come."), tap("btn_ok");
+  cup().apply(player()), moveCup(cup().info.timestampForStageBegin[3] + Cup::joining + 1);
+  waitFor("Park Cup\nYou did not come"), league().begin(30), league().cancel(), cup().cancel(), tap("btn_ok");
+  waitFor("League Tournament\nThe tournament has been cancelled"), tap("btn_ok");
   waitFor("Park Cup\nThe tournament has been cancelled"), tap("btn_ok"), cup().cancel(), pass(2);
-  EXPECT_FALSE(shows("You win!") || shows("The tournament has been cancelled")) << "each is told once";
+  EXPECT_EQ(popups(), 0) << "each is told once";
+}
+
+TEST_F(AllContests, TellAfterANewStartWhatWasDecidedMeanwhile) {
+  cup().apply(player()), league().begin(30), league().apply(player()), playFinal();
+  while (popups() > 0) back(), pass(1);
+  servers().cut();
+  moveCup(cup().info.timestampForStageBegin[3] + Cup::joining + 1);
+  league().moveOn(league().times.registerEnd + 1 - time());
+  league().brackets.back().find(player())->who = &servers().person(90);  // all places were taken
+  league().moveOn(league().times.matchBegin + 5 - time());
+  moveFinal(finals().times.timestampForStageBegin[0] + Finals::joining + 1), restart();
+  std::set<std::string> told;
+  for (int i = 0; i < 3; ++i) {
+    waitUntil([this] { return canTap("btn_ok"); }, 20);
+    for (const char* news :
+         {"Park Cup\nYou did not come", "League Tournament\nThe tournament has begun. This time",
+          "Grand Final\nA game of the final was decided without you. Your score: 0 : 1"})
+      if (shows(news)) told.insert(news);
+    picture("contests_told_after_start_" + std::to_string(i)), tap("btn_ok"), pass(1);
+  }
+  EXPECT_EQ(told.size(), 3u);
+  restart(), pass(10);
+  EXPECT_EQ(popups(), 0) << "each is told once";
+}
+
+TEST_F(AllContests, WarnAtTheStartIfAMatchHasComeNearMeanwhile) {
+  cup().apply(player()), moveCup(cup().info.timestampForStageBegin[3] - util::longestMatch - 60);
+  while (popups() > 0) back(), pass(1);
+  go(SCENE_CHANNEL), pass(1), tap("btn_03"), pass(90);
+  EXPECT_EQ(popups(), 1);
+  tap("btn_start"), pass(1), picture("contests_warned_at_start");
+  EXPECT_TRUE(shows("you may miss it. Play anyway?\nIt begins in 19:"));
+  tap("btn_ok"), waitUntil([] { return bool(PopupManager::GetPopupRoot(PopupType::COMMON_MATCH)); });
 }
 
 TEST_F(AllContests, CallATeamsPlayerInTheShop) {

@@ -366,6 +366,15 @@ const net::OnMessage couldNotBeStarted{
     },
     net::afterOthers};
 
+struct Decisions {
+  std::map<std::string, double> heardAt;
+};
+bool isForEarlierMatch(double told) {
+  return told < journey().arrivedAt &&
+         global().isIn(SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
+                       SCENE::SCENE_FINAL_TOURNAMENT_ROOM, SCENE::SCENE_TEAM_TAG_MATCH);
+}
+
 }  // namespace
 
 void CallsFromMatches::created() {
@@ -379,14 +388,14 @@ engine::Routine CallsFromMatches::beginForWhoStays() {
   begin();
 }
 
+bool isBeforeNextMatch(const std::string& decision) {
+  const auto heard = gameState<Decisions>().heardAt.try_emplace(decision, engine::realTime()).first;
+  return isForEarlierMatch(heard->second);
+}
+
 void tellOfNoMatch(std::string message) {
-  // In the next match's waiting room it would be taken for the end of that one.
-  const auto isThere = [told = engine::realTime()] {
-    return told >= journey().arrivedAt ||
-           !global().isIn(SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
-                          SCENE::SCENE_FINAL_TOURNAMENT_ROOM, SCENE::SCENE_TEAM_TAG_MATCH);
-  };
-  tellNews({.message = std::move(message), ._askerIsThere = isThere});
+  tellNews({.message = std::move(message),
+            ._askerIsThere = [told = engine::realTime()] { return !isForEarlierMatch(told); }});
 }
 
 engine::Routine leaveOnceTold() {

@@ -23,6 +23,8 @@ void callToMatch(std::string_view contest, int64_t match, MatchCall call);
 // To who waits for a match: it isn't played. Who has put the game aside is led to the lobby, too, since nobody is
 // called to their next match in a waiting room.
 void tellOfNoMatch(std::string message);
+// In the waiting room of a later match it would be taken for the end of that one.
+bool isBeforeNextMatch(const std::string& decision);
 engine::Routine leaveOnceTold();
 
 // Who plays is not called. Who only watches a match can leave it for an own one, and so can who stays on its result.

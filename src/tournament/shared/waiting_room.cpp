@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/room_state.h"
 #include "core/mlog.h"
+#include "core/pauses.h"
 #include "core/sound_manager.h"
 #include "core/time_manager.h"
 #include "data/records/rows_character.h"
@@ -25,8 +26,6 @@
 #include "ui/chat_window.h"
 #include "ui/near_match.h"
 #include "ui/popup_types.h"
-
-namespace {}  // namespace
 
 // --- a player
 
@@ -126,7 +125,8 @@ void WaitingRoom::startWaiting() {
 }
 
 void WaitingRoom::stopWaiting() {
-  for (const std::string_view routine : {"CoWaitForStart", "CheckRemainTime", "CoNoMatchCount", "CoCount"})
+  for (const std::string_view routine :
+       {"CoWaitForStart", "CheckRemainTime", "CoNoMatchCount", "CoCount", "awaitDecision"})
     stop(routine);
 }
 
@@ -134,6 +134,21 @@ engine::Routine WaitingRoom::CheckRemainTime() {
   co_await countPhaseDown(*lblRemainTime_, [this] { return joinsEnd(); });
   isTimeOver_ = true;
   joiningIsOver();
+  restart(awaitDecision(), "awaitDecision");
+}
+
+// The server may not say that the match is decided. One that was found in the last moment still begins.
+engine::Routine WaitingRoom::awaitDecision() {
+  constexpr double pause = 5;
+  co_await engine::seconds(static_cast<double>(Define::MAX_FINAL_TOURNAMENT_WAIT_TIME));
+  for (; !isWaitCount_; co_await engine::seconds(pause)) askWhoHasWon();
+}
+
+void WaitingRoom::endWithoutMatch() {
+  stopWaiting();  // the time to join means nothing any more
+  items::hide(goBtnMatchStart_, goWaitOpponent_);
+  if (isMatch_) leaveSearch();
+  restart(leaveOnceTold(), "leaveOnceTold");
 }
 
 void WaitingRoom::remindToSearch() { restart(CoNoMatchCount(), "CoNoMatchCount"); }
@@ -153,20 +168,24 @@ void WaitingRoom::OnButton_btn_matchStart() {
     stop("CoNoMatchCount");
     isMatch_ = static_cast<bool>(search());
     if (isMatch_)
-      restart(watchSearch(), "watchSearch");
+      restart(keepSearching(), "keepSearching");
     else
       remindToSearch();
   }
   RefreshMatchStartButton();
 }
 
-// The server may refuse the search, or break it off, in a notice of its own, and not in an error that the room hears.
-engine::Routine WaitingRoom::watchSearch() {
-  co_await engine::until([] {
-    const auto* asked = matchMaking().asked.state();
-    return asked && asked->stage == net::Sent::Stage::failed;
-  });
-  endSearch();
+// The server may break the search off in a notice that only the match's way in hears. The player is still ready.
+engine::Routine WaitingRoom::keepSearching() {
+  for (Pauses pauses(1, 10);;) {
+    co_await engine::until([] {
+      const auto* asked = matchMaking().asked.state();
+      return !asked || asked->stage == net::Sent::Stage::failed;
+    });
+    co_await engine::seconds(pauses.next());
+    if (!isMatch_ || isWaitCount_ || joinsEnd() <= now()) co_return;
+    search();
+  }
 }
 
 void WaitingRoom::endSearch() {
@@ -286,11 +305,18 @@ void BracketRoom::takeTable() {
   askOpponent();
 }
 
+// As the bracket has them, whose account may be closed by now.
 void BracketRoom::takeOpponent(int64_t accountSeq, int32_t characterID, int32_t stage) {
   SetUser1EquipInfo(stage);
   if (accountSeq < 1) return;  // that place of the bracket is empty
+  const auto group = entry().group;
+  const auto found = std::ranges::find(group, accountSeq, &USER_TOURNAMENT_PLAYER_INFO::accountSeq);
+  if (found != group.end())
+    opponent_.Show(accountSeq, found->nickName.str(), found->guildName.str(), found->exp, found->mcc,
+                   found->pin);
   opponent_.ShowCharacter(characterID, false);
   NetworkProcess::Send_CG_USER_DETAIL_INFO(accountSeq);
+  if (isResult() && !isSetWinner_) restart(SetWinner(accountSeq), "SetWinner");
 }
 
 // The character that the player takes into this stage.
@@ -314,14 +340,6 @@ void BracketRoom::takeDetails(const P_GC_USER_DETAIL_INFO& details) {
     place->setActive(true);
     place->getOrAdd<GUITournamentRankInfo>().Show(user);
   }
-  if (!isOwn && isResult() && !isSetWinner_) restart(SetWinner(user.accountSeq), "SetWinner");
-}
-
-void BracketRoom::takeDefaultWin() {
-  stopWaiting();  // the time to join means nothing any more
-  goBtnMatchStart_->setActive(false);
-  leaveSearch();
-  restart(leaveOnceTold(), "leaveOnceTold");
 }
 
 // Who has searched was not told that the time is over. The servers have perhaps lost the search.
@@ -332,15 +350,9 @@ void BracketRoom::takeDefaultLoss() {
 }
 
 void BracketRoom::takeError(int32_t code) {
-  if (code == PACKET_ERROR_CODE::ERROR_USER_DETAIL_INFO) {
-    open({.message = text::of("Tournament_94"), .okAction = [this] {
-            leaveSearch();
-            leaveToLobby();
-          }});
-  } else if (code == PACKET_ERROR_CODE::ERROR_AUTO_MATCH) {
-    leaveSearch();
-    askOwnGroup();
-  }
+  if (code != PACKET_ERROR_CODE::ERROR_AUTO_MATCH) return;
+  leaveSearch();
+  askOwnGroup();
 }
 
 void BracketRoom::cancelled() {
@@ -357,15 +369,13 @@ engine::Routine BracketRoom::SetWinner(int64_t opponent) {
   goBtnMatchStart_->setActive(false);
   restart(CoDelayMoveLobby(), "CoDelayMoveLobby");
   askEntry();
-  const auto opponentStage = [this, opponent]() -> std::optional<int32_t> {
-    const auto group = entry().group;
-    const auto found = std::ranges::find(group, opponent, &USER_TOURNAMENT_PLAYER_INFO::accountSeq);
-    return found == group.end() ? std::nullopt : std::optional(found->stage);
-  };
-  if (!opponentStage()) co_return;
   co_await engine::seconds(0.5);
-  // Stages count down, so who has won is in the lower one.
-  const bool hasLost = opponentStage().value_or(entry().stage) < entry().stage;
+  using enum Define::TOURNAMENT_MATCH_RESULT::Type;
+  const Entry own = entry();
+  const auto found = std::ranges::find(own.group, opponent, &USER_TOURNAMENT_PLAYER_INFO::accountSeq);
+  if (own.result == TMR_NONE && found == own.group.end()) co_return;
+  // The servers may book the match later. Stages count down, so who has won is in the lower one.
+  const bool hasLost = own.result == TMR_NONE ? found->stage < own.stage : own.result == TMR_LOSE;
   Side &winner = hasLost ? opponent_ : own_, &loser = hasLost ? own_ : opponent_;
   winner.shade->setActive(false), loser.shade->setActive(true);
   winner.Play("tournament_room_user_win"), loser.Play("tournament_room_user_lose");

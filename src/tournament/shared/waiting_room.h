@@ -45,6 +45,7 @@ class WaitingRoom : public UIRootEx {
   virtual net::Sent search() = 0;
   virtual int startSeconds() const { return 5; }  // between the server's start and the match
   virtual void joiningIsOver() {}
+  virtual void askWhoHasWon() = 0;
   virtual void matchFound() {}
   virtual void OnButton_btn_matchStart();
   virtual void OnButton_btn_back() = 0;
@@ -54,7 +55,8 @@ class WaitingRoom : public UIRootEx {
   void startWaiting();  // count-down, reminders, and the wait for the match
   void stopWaiting();
   void leaveSearch();
-  void endSearch();  // the server has ended it, and it can begin anew
+  void endSearch();        // the server has refused it, and it can begin anew
+  void endWithoutMatch();  // the player is told why, and led to the lobby
   void remindToSearch();
   void RefreshMatchStartButton();
 
@@ -80,7 +82,8 @@ class WaitingRoom : public UIRootEx {
  private:
   engine::Routine CheckRemainTime();
   engine::Routine CoNoMatchCount();
-  engine::Routine watchSearch();
+  engine::Routine keepSearching();
+  engine::Routine awaitDecision();
   engine::Routine CoWaitForStart();
   engine::Routine CoCount(int seconds);
 };
@@ -90,7 +93,7 @@ class BracketRoom : public WaitingRoom {
   void Initialize() override;
 
  protected:
-  // `Messages` names a kind's own: Info, DefaultWin, Table, Opponent, Cancel.
+  // `Messages` names a kind's own: Info, Entry, DefaultWin, Table, Opponent, Cancel.
   template <class Messages>
   void hear() {
     on<typename Messages::Info>(*this, [this](const auto&) {
@@ -98,9 +101,12 @@ class BracketRoom : public WaitingRoom {
     });
     on<typename Messages::DefaultWin>(*this, [this](const auto& notice) {
       if (notice.haveDefaultWin)
-        takeDefaultWin();
+        endWithoutMatch();
       else
         takeDefaultLoss();
+    });
+    on<typename Messages::Entry>(*this, [this](const auto&) {
+      if (isTimeOver_ && isMatch_ && !isWaitCount_ && !entry().hasMatch) endWithoutMatch();
     });
     on<typename Messages::Table>(*this, [this](const auto&) { takeTable(); });
     on<typename Messages::Opponent>(*this, [this](const typename Messages::Opponent& told) {
@@ -113,12 +119,14 @@ class BracketRoom : public WaitingRoom {
   struct Entry {
     int32_t stage = 0;
     bool hasMatch = false;                                    // in the present stage
+    Define::TOURNAMENT_MATCH_RESULT::Type result{};           // of the last match
     std::span<const USER_TOURNAMENT_PLAYER_INFO> group = {};  // empty without its table
     bool* _isIngameFinish = nullptr;
   };
   static Entry entryOf(auto& bracket) {
     Entry entry{.stage = bracket._tournamentPlayInfo ? bracket._tournamentPlayInfo->stage : 0,
                 .hasMatch = bracket.hasMatch(),
+                .result = bracket._tournamentResult,
                 ._isIngameFinish = &bracket._isIngameFinish};
     if (bracket.matchTableInGroup) entry.group = bracket.matchTableInGroup->players;
     return entry;
@@ -135,6 +143,7 @@ class BracketRoom : public WaitingRoom {
   virtual bool showsTrophies() const { return false; }
 
   void joiningIsOver() override;
+  void askWhoHasWon() override { askEntry(); }
   void matchFound() override { askOpponent(); }
   void OnButton_btn_back() override;
 
@@ -142,7 +151,6 @@ class BracketRoom : public WaitingRoom {
   void leave();
   void leaveToLobby();
   void SetData();
-  void takeDefaultWin();
   void takeDefaultLoss();
   void takeTable();
   void takeOpponent(int64_t accountSeq, int32_t characterID, int32_t stage);

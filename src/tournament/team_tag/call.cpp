@@ -2,10 +2,12 @@
 #include "app/game_global.h"
 #include "app/lead_to.h"
 #include "core/mlog.h"
+#include "core/pauses.h"
 #include "core/time_manager.h"
 #include "match/core/match_views.h"
 #include "net/game/network_manager.h"
 #include "net/messages/team_tag.h"
+#include "rules/tournament_rules.h"
 #include "text/text_of.h"
 #include "tournament/shared/tournament_watch.h"
 #include "tournament/team_tag/team_tag_state.h"
@@ -19,12 +21,14 @@ using enum Define::TEAM_TAG_LOBBY_STATE::Type;
 
 namespace {
 
-bool canPlay() { return teamTagState()._state == TT_MATCH && !teamTag::isObserver(); }
+bool canPlay() {
+  return teamTagState()._state == TT_MATCH && util::placeInTeamTag() >= 0 && !teamTag::isObserver();
+}
 
 // Who has applied plays in a group. It may have been formed, or told, after the match began.
 bool isGroupMissing() {
   const auto state = teamTagState()._state;
-  return global()._teamTagUserInfo._applyed && global()._teamTagGroupInfo._groupId == -1 &&
+  return global()._teamTagUserInfo._applyed && util::placeInTeamTag() < 0 &&
          (state == TT_MATCH || state == TT_NONE);
 }
 
@@ -32,18 +36,19 @@ bool isGroupMissing() {
 engine::Routine callToGames() {
   constexpr int64_t pause = 20;  // seconds
   engine::setCause(engine::Cause::again);
-  for (int64_t askedAt = now();; co_await engine::seconds(1)) {
-    const bool isKnown = global()._teamTagGroupInfo._groupId != -1;
-    if (isGroupMissing() && now() >= askedAt + pause) {
-      askedAt = now();
+  Pauses pauses(pause, 300);
+  for (int64_t askedAt = now(), askAt = askedAt + pause;; co_await engine::seconds(1)) {
+    if (isGroupMissing() && now() >= askAt) {
+      askedAt = now(),
+      askAt = askedAt + std::lround(now() < teamTag::firstGameEnds() ? pause : pauses.next());
       NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Request::GET_INFO);
     }
-    if (canPlay() && isKnown && now() >= std::max(askedAt, teamTag::stageStart()) + pause) {
+    if (!canPlay()) continue;
+    if (now() >= std::max(askedAt, teamTag::stageStart()) + pause) {
       askedAt = now();
       NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(global()._teamTagGroupInfo._groupId,
                                                              Request::NONE);
     }
-    if (!canPlay() || !isKnown) continue;
     const int64_t begins = teamTag::stageStart();
     callToMatch("team tag", begins,
                 {.text = "tt_start_pop_desc",
@@ -113,8 +118,8 @@ engine::Routine teamTag::enterGroup(int32_t flag) {
     MLog::LogWarning("there is no such group");
     co_return PopupManager::ShowToastID("tag_disable_observe");
   }
-  if (flag == Request::RESULT) co_return global().ChangeScene(SCENE::SCENE_TEAM_TAG_RESULT);
-  if (group->_info.IsMatchEnd()) co_return MLog::LogWarning("Match Ended");
+  if (flag == Request::RESULT || group->_info.IsMatchEnd())
+    co_return global().ChangeScene(SCENE::SCENE_TEAM_TAG_RESULT);
   if (flag == Request::OBSEVER) co_return global().ChangeScene(SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE);
   leadTo(SCENE::SCENE_TEAM_TAG_MATCH);
 }

@@ -7,6 +7,7 @@
 #include "match/entry/match_making.h"
 #include "match/entry/match_start.h"
 #include "net/messages/team_tag.h"
+#include "rules/tournament_rules.h"
 #include "tournament/observer_helper.h"
 #include "tournament/shared/tournament_watch.h"
 #include "tournament/team_tag/team_tag_state.h"
@@ -137,16 +138,9 @@ class GUITeamTagMatch : public GroupScreen {
   }
 
  private:
-  static int32_t ownPlace() {
-    const auto& players = group()._players;
-    const auto found =
-        std::ranges::find(players, global().account_Seq, &TEAM_TAG_TOURNAMENT_PLAYER_INFO::_accountSeq);
-    return found == players.end() ? -1 : static_cast<int32_t>(found - players.begin());
-  }
-
   void Refresh() {
     SetInfo(true);
-    const int32_t own = ownPlace();
+    const int32_t own = util::placeInTeamTag();
     lblRound_->setText(text::of("tag_round", group()._stage));
     goMyTeamBlue_->setActive(own >= 0 && own < teamSize), goMyTeamRed_->setActive(own >= teamSize);
     const bool plays = own >= 0 && own == currentPlayer(own / teamSize);
@@ -301,6 +295,7 @@ class GUITeamTagResult : public ScoreScreen {
   void Initialize() override {
     ScoreScreen::Initialize();
     InitBack();
+    teamTag::markResultSeen();
     SetInfo(false, false);
     const auto [blue, red] = showPoints();
     std::string_view clip = "TEAM_TAG_RESULT_Draw";

@@ -1,4 +1,5 @@
 // The team tag match's button in the lobby: where it stands, and the way into its scenes.
+#include "app/claimed_in_time.h"
 #include "app/game_global.h"
 #include "core/time_manager.h"
 #include "items/icons/item_parts.h"
@@ -8,6 +9,7 @@
 #include "ui/countdown.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
+#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 
@@ -15,6 +17,16 @@ namespace {
 
 using Request = Define::TEAM_TAG_REQUEST_TYPE;
 using enum Define::TEAM_TAG_LOBBY_STATE::Type;
+
+bool isRewardDue() { return teamTagState()._state == TT_REWARD_TIME && global()._teamTagUserInfo._rewarded; }
+const TimedRecord reward =
+    claimedInTime<isRewardDue, [] { NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_REWARD(); }>();
+
+const net::OnMessage rewarded{[](const P_GC_TEAM_TAG_TOURNAMENT_REWARD& told) {
+  global()._teamTagUserInfo._rewarded = false;
+  marksChanged()();
+  tellNews({.popupType = PopupType::TEAM_TAG_REWARD, .arg = told});
+}};
 
 // A component of the lobby's root, not of the button, so that it hears the servers while that is hidden.
 class GUITeamTagLobbyButton : public engine::Component {
@@ -24,15 +36,13 @@ class GUITeamTagLobbyButton : public engine::Component {
     items::onTap(*button_, *this, [this] { OnButton_btn_click(); });
     button_->setActive(false);
     isLoaded_ = false;
-    on<P_GC_TEAM_TAG_TOURNAMENT_REWARD>(*this, [this](const auto& reward) { showReward(reward); });
   }
 
   void Refresh() {
     const TEAM_TAG_STATE_INFO& match = teamTagState();
     isLoaded_ = true;
-    const bool hasReward = global()._teamTagUserInfo._rewarded;
     button_->setActive(match._state != TT_NONE && match._state != TT_BEFORE_REGIST &&
-                       (match._state != TT_REWARD_TIME || hasReward));
+                       (match._state != TT_REWARD_TIME || isRewardDue()));
     new_->setActive(match._state == TT_REWARD_TIME || match._state == TT_MATCH);
     const auto* day = schedules().GetTeamTagMatchTime();
     switch (match._state) {
@@ -79,17 +89,11 @@ class GUITeamTagLobbyButton : public engine::Component {
       case TT_RESULT_GUIDE:
         return enter(Request::RESULT);
       case TT_REWARD_TIME:
-        if (global()._teamTagUserInfo._rewarded) NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_REWARD();
+        if (isRewardDue()) NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_REWARD();
         return;
       default:
         return;
     }
-  }
-
-  void showReward(const P_GC_TEAM_TAG_TOURNAMENT_REWARD& reward) {
-    PopupManager::ShowPopupEx({.popupType = PopupType::TEAM_TAG_REWARD, .arg = reward});
-    global()._teamTagUserInfo._rewarded = false;
-    button_->setActive(false);
   }
 
   Bound<widget::Label> desc_{this, "AnchorTopLeft_Wide/teamtag/info/lb_desc"};

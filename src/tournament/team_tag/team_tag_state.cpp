@@ -88,6 +88,12 @@ bool teamTag::isObserver() {
   return global()._teamTagGroupInfo.IsObserverState(global().account_Seq, global()._teamTagUserInfo);
 }
 
+int64_t teamTag::firstGameEnds() {
+  const auto* day = schedules().GetTeamTagMatchTime();
+  return day ? day->_matchStartTime + schedules()._teamTagInfo._teamTagTournament._matchingWaitTime + delay
+             : 0;
+}
+
 int64_t teamTag::stageStart() {
   const TEAM_TAG_TOURNAMENT_GROUP_INFO& group = global()._teamTagGroupInfo;
   const size_t stage =
@@ -147,6 +153,7 @@ const net::OnMessage entered{[](const P_GC_TEAM_TAG_TOURNAMENT_USER_INFO& told) 
   global()._teamTagUserInfo = told._info;
   if (told._flag != Request::GET_INFO) return;
   gameState<TEAM_TAG_STATE_INFO>().isEntryKnown = true;
+  gameState<TEAM_TAG_STATE_INFO>().enteredAt = now();
   if (told._info._applyed && !global()._teamTagEquipInfo)
     NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO();
   NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(std::max(told._info._groupId, 0), Request::GET_INFO);

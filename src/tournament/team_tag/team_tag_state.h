@@ -17,6 +17,7 @@ struct TEAM_TAG_STATE_INFO {
   State::Type _state = State::TT_NONE;
   bool IsLastMatch = false;   // no day follows the present one
   bool isEntryKnown = false;  // since the last change
+  int64_t enteredAt = 0;      // when the servers have told it last
 
   // A change asks for the player's entry.
   void UpdateState(const TEAM_TAG_INFO& teamTagInfo, const TEAM_TAG_TOURNAMENT_GROUP_INFO& groupInfo,
@@ -34,6 +35,8 @@ const TEAM_TAG_STATE_INFO& teamTagState();
 
 namespace teamTag {
 bool isObserver();          // the player is defeated or hasn't applied, and can only watch
+int64_t firstGameEnds();    // the time to join it, on the present day
+void markResultSeen();      // the player knows how the day has ended for the team
 int64_t stageStart();       // of the group's present game
 std::string recordText();   // the player's games,
 std::string winRateText();  // and how many of them were won

@@ -112,9 +112,7 @@ TEST_F(TeamTagMatch, LeadsFromTheLoadoutOverTheGameToTheResult) {
   EXPECT_EQ(scene(), SCENE_LOBBY);
   waitFor("Your team's match begins!");  // the next of the other team
   group().defeated = {false, false, false, true, true, true};
-  tap("btn_ok"), pass(5);
-  waitFor("See the result");
-  tap("AnchorTopLeft_Wide/teamtag");
+  tap("btn_ok");  // too late
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_RESULT; });
   pass(1), picture("tag_result_won");
   EXPECT_TRUE(shows("Blue wins!"));
@@ -166,8 +164,39 @@ TEST_F(TeamTagMatch, TellsTheWholeTeamThatAGameIsNotPlayed) {
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
   EXPECT_TRUE(shows("Game 2"));
   moveTo(teamTag().day()._matchEndTime + 5);
-  waitFor("The matches of the day are over", 90), tap("btn_ok");
+  waitFor("Your team has ", 90), tap("btn_ok"), waitFor("The matches of the day are over"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
+struct LateTeams : TeamTagMatch {
+  // The player is in none of the groups yet, and is shown the first.
+  void applyAndWait(double seconds) {
+    teamTag().apply(player()), pass(3);
+    teamTag().moveTo(teamTag().day()._matchStartTime - 2);
+    waitUntil([this] { return !teamTag().groups.empty(); });
+    first = teamTag().groups[0];
+    std::ranges::replace(teamTag().groups[0].players, &player(), &servers().person(389));
+    player().state<TeamTag::Entry>().info._groupId = -1;
+    for (double passed = 0; passed < seconds; ++passed) {
+      pass(1);
+      EXPECT_FALSE(shows("Your team's match begins!")) << "it is the others' match";
+    }
+  }
+  TeamTag::Group first;
+};
+
+TEST_F(LateTeams, CallTheirPlayerAllTheSame) {
+  applyAndWait(25);
+  first.id = 2, teamTag().groups.push_back(first), player().state<TeamTag::Entry>().info._groupId = 2;
+  waitFor("Your team's match begins!", 30), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
+}
+
+TEST_F(LateTeams, TellOnceThatThereWasNoPlace) {
+  applyAndWait(TeamTag::waiting);
+  waitFor("This time there was no place for you.", 60), picture("tag_no_place"), tap("btn_ok");
+  restart(), pass(60);
+  EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(TeamTagMatch, TellsOfNoEarlierGameBeforeTheNextOne) {
@@ -339,7 +368,7 @@ TEST_F(TeamTagMatch, IsWonWithoutTheOpponentAndShowsItsResult) {
   waitUntil([this] { return scene() == SCENE_LOBBY; }, 15);
   waitFor("You win!"), tap("btn_ok");  // nobody has read it before
   moveTo(teamTag().day()._matchEndTime + 10);
-  waitFor("See the result");
+  waitFor("See the result"), waitFor("Your team has won today's match!"), picture("tag_won"), tap("btn_ok");
   tap("AnchorTopLeft_Wide/teamtag");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_RESULT; });
   pass(1), picture("tag_result");
@@ -370,6 +399,14 @@ TEST_F(TeamTagMatch, PaysForItsPoints) {
   EXPECT_TRUE(shows("88 % won"));
   tap("btn_ok"), pass(1);
   EXPECT_FALSE(sees("AnchorTopLeft_Wide/teamtag"));
+}
+
+TEST_F(TeamTagMatch, PaysWhereverThePlayerIs) {
+  player().state<TeamTag::Entry>().info._score = 7;
+  moveTo(teamTag().info._teamTagTournament._rewardStartTime + 10);
+  waitFor("Get your reward!"), go(SCENE_SHOP);
+  waitUntil([this] { return !servers().heard<P_CG_TEAM_TAG_TOURNAMENT_REWARD>().empty(); }, 65);
+  waitFor("7");
 }
 
 TEST_F(TeamTagMatch, IsToldAnewOnceTheServersRefuseNoLonger) {

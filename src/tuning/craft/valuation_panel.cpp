@@ -194,11 +194,11 @@ engine::Routine ValuationPanel::OnButton_Btn_complete_on() {
                    .arg = SelectSkillCardArg{.ScheduleId = id, .SkillCardList = std::move(copies)}});
     co_return;
   }
-  if (co_await screen_->confirm(
-          PopupInfo{.popupType = PopupType::OKCANCEL,
-                    .message = util::askToGiveUp(text::of("craft_transform_check_popup"),
-                                                 anyImproved(copies, &SkillCard::UserItemSkill)),
-                    .alwaysOnTop = true}))
+  if (co_await screen_->confirm(PopupInfo{
+          .popupType = PopupType::OKCANCEL,
+          .message = util::askToGiveUp(text::of("craft_transform_check_popup"),
+                                       anyImproved(copies, &SkillCard::UserItemSkill), "improved_itself"),
+          .alwaysOnTop = true}))
     NetworkProcess::Send_CG_REWARD_TRANSFORM_SKILL(id, card);
 }
 

@@ -1,7 +1,7 @@
 // The season's missions, by week and day.
 #include "core/time_manager.h"
 #include "engine/log.h"
-#include "items/icons/alltype_icon.h"
+#include "items/icons/reward_slots.h"
 #include "missions/board/mission_manager.h"
 #include "net/messages/missions.h"
 #include "text/mission_texts.h"
@@ -49,11 +49,10 @@ class ITEM_period_weekly_mission_list : public ListRow<Mission> {
     const MissionManager& missions = missionManager();
     const MissionInfo& mission = *missionInfo;
     if (!mission.hasReward())
-      return engine::logError(
+      engine::logError(
           text::format("Reward is NULL!! iid:{0}, type:{1}", mission.mission_seq, mission.mission_type));
-    ITEM_alltype_icon::at(*icon_).Initialize(mission.reward);
+    items::showReward(*icon_, *desc_, mission.reward);
     name_->setText(MissionInfoHelper::Description(mission));
-    desc_->setText(strings().GetItemCountString(mission.reward, true));
     const bool isReady = missions.IsPeriodWeeksRewardPossible(mission);
     items::show(on_, isReady), items::show(off_, !isReady);
     if (!isReady)

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "core/mlog.h"
 #include "engine/world.h"
+#include "items/owned/inventory.h"
 #include "lobby/start_up/popup_chain.h"
 #include "missions/board/mission_manager.h"
 #include "missions/duelist/duelist_guide.h"
@@ -48,6 +49,9 @@ engine::Task<bool> GuideMissionAsync(LobbySceneMessage&) {
   if (kind == newcomer && !hasFirstReward()) {
     const bool asksForName = beginLesson("tutorial_newbie_guide_nickname");
     if (asksForName) co_await untilOver();
+    const bool isNameFree =
+        inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME, -1, false) > 0;
+    if (asksForName && isNameFree && offer({.popupType = PopupType::NICKNAME_INPUT})) co_await untilOver();
     if (beginLesson(firstRewardLesson) || asksForName) co_return true;
   }
   co_return tellWhatIsOpen();

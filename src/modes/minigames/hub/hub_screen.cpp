@@ -1,5 +1,6 @@
 // The mini-games' hub: the stairs, the penalty kick and the expeditions; then the players of the game chosen.
 #include "app/application.h"
+#include "app/claimed_in_time.h"
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/journey.h"
@@ -11,12 +12,14 @@
 #include "modes/minigames/hub/character_panel.h"
 #include "modes/minigames/penalty/rank_popups.h"
 #include "modes/minigames/penalty/ranking_panel.h"
+#include "net/game/handler_order.h"
 #include "net/messages/mini_games.h"
 #include "rules/alert_marks.h"
 #include "ui/direct_move_manager.h"
 #include "ui/guide_ctrl.h"
 #include "ui/hud_switch.h"
 #include "ui/kit.h"
+#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
@@ -28,6 +31,18 @@ using Move = UIDefine::DIRECT_MOVE_TYPE;
 
 bool hasExpeditionEnded() { return expedition().GetState() == EExpeditionState::Complete; }
 bool hasRankingReward() { return miniGames().userMiniGameRankingExistsReward.HaveReward(); }
+const TimedRecord rankingReward =
+    claimedInTime<hasRankingReward, [] { NetworkProcess::Send_CG_MINIGAME_RANKING_GET_REWARD(); }>();
+
+const net::OnMessage rankingRewarded{
+    [](const P_GC_MINIGAME_RANKING_GET_REWARD&) {
+      const MiniGames& games = miniGames();
+      if (games.userMiniGameRankingGetReward.HaveReward())
+        tellNews({.popupType = PopupType::PENALTY_RANKING_POPUP_REWARD_RESULT,
+                  .arg = PenaltyRankingRewardArg{games.userMiniGameRankingExistsReward,
+                                                 games.userMiniGameRankingGetReward}});
+    },
+    net::afterOthers};
 
 class GUIminigameNew : public UIRootEx {
  public:
@@ -44,7 +59,6 @@ class GUIminigameNew : public UIRootEx {
   void SetPhase(SELECT_PHASE phase);
   void OnButton_btn_back();
   void Refresh_MiniGameRankingReward() { goRankingAlert_->setActive(hasRankingReward()); }
-  void Show_MiniGameRankingRewardPopup();
   int32_t guide() const;
   MiniGameCharacterList& list() { return characterList_->getOrAdd<MiniGameCharacterList>(); }
   GUIminigameSelect& panel() {
@@ -73,7 +87,8 @@ void GUIminigameNew::Initialize() {
   UIRootEx::Initialize();
   InitBack([this] { OnButton_btn_back(); });
   bindButtons();
-  listen(miniGames().OnChange_UserMiniGameRankingGetReward, &GUIminigameNew::Show_MiniGameRankingRewardPopup);
+  on<P_GC_MINIGAME_RANKING_GET_REWARD>(
+      *this, [this](const P_GC_MINIGAME_RANKING_GET_REWARD&) { Refresh_MiniGameRankingReward(); });
   guideCtrl_->Init([this] { return guide(); }, object(), screenGuide_.get());
   on<P_GC_MINIGAME_SCORE>(*this, [this](const P_GC_MINIGAME_SCORE&) {
     if (selectPhase_ == SELECT_PHASE::SELECT_CHARACTER) panel().RefreshBestScore();
@@ -134,13 +149,6 @@ void GUIminigameNew::SetPhase(SELECT_PHASE phase) {
 int32_t GUIminigameNew::guide() const {
   if (selectPhase_ == SELECT_PHASE::SELECT_GAME) return EContent::MiniGameMain;
   return selectMiniGameType_ == Game::tabtab ? EContent::MiniGameTabtab : EContent::MinigamePenaltykick;
-}
-
-void GUIminigameNew::Show_MiniGameRankingRewardPopup() {
-  if (!miniGames().userMiniGameRankingGetReward.HaveReward()) return;
-  open({.popupType = PopupType::PENALTY_RANKING_POPUP_REWARD_RESULT,
-        .arg = PenaltyRankingRewardArg{miniGames().userMiniGameRankingExistsReward,
-                                       miniGames().userMiniGameRankingGetReward}});
 }
 
 void GUIminigameNew::OnButton_btn_back() {

@@ -187,6 +187,12 @@ TEST_F(PenaltyKick, ItsRankingPaysAndIsAnnounced) {
   waitUntil([&] { return popups() == 0; });
 }
 
+TEST_F(PenaltyKick, ItsRankingPaysWhereverThePlayerIs) {
+  games().lastRank = 2, games().lastScore = 325;
+  NetworkProcess::Send_CG_MINIGAME_RANKING_EXISTS_REWARD(), pass(0.5), go(SCENE_SHOP);
+  waitUntil([this] { return games().isPaid && popups() > 0; }, 65);
+}
+
 TEST_F(PenaltyKick, ItsNewsAreUnseenUntilOthersAreOver) {
   announceTenWins("Bob has won ten master matches in a row!"), pass(0.5);
   announceRankChange("9|||Ann|||12|||1|||450|||Ann|||3|||Owls|||412|||1|||450|||Ann|||3|||Owls|||412"),

@@ -1,4 +1,5 @@
 // The way into the world run: the season, what the player has left for today, its rewards and its ranking.
+#include "app/claimed_in_time.h"
 #include "app/game_global.h"
 #include "app/input_hold.h"
 #include "app/rank_requests.h"
@@ -17,6 +18,7 @@
 #include "text/string_manager.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
+#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/grid.h"
@@ -217,18 +219,26 @@ void openEntry() {
     PopupManager::ShowPopupEx({.popupType = PopupType::LOBBY_POPUP_RUN});
 }
 
+bool isRewardDue() {
+  return worldRun().isUnpaid() && worldRun().userWorldRunScheduleInfo.eCurrentState() == EState::Reward;
+}
+
+// Shows what the season has brought; false if there is nothing to show.
+engine::Task<bool> claimReward(std::function<void()> closed) {
+  engine::setCause(engine::Cause::program);  // nobody has asked for it, so it may hang
+  const auto paid = co_await reply<P_GC_WORLD_RUN_REWARD>(NetworkProcess::Send_P_CG_WORLD_RUN_REWARD());
+  if (!paid || !worldRun().hasEarnedReward()) co_return false;
+  tellNews({.popupType = PopupType::RUN_POPUP_REWARD_RESULT, .arg = *paid, .okAction = std::move(closed)});
+  co_return true;
+}
+
+engine::Routine claimUnasked() { co_await claimReward({}); }
+const TimedRecord reward =
+    claimedInTime<isRewardDue, [] { engine::startFree(claimUnasked(), "world run's reward"); }>();
+
 // A season that has ended is paid first.
 engine::Routine enter() {
-  if (worldRun().isUnpaid() && worldRun().userWorldRunScheduleInfo.eCurrentState() == EState::Reward) {
-    engine::setCause(engine::Cause::program);  // nobody has asked for it, so it may hang
-    const auto paid = co_await reply<P_GC_WORLD_RUN_REWARD>(NetworkProcess::Send_P_CG_WORLD_RUN_REWARD());
-    if (!paid && !net::isConnected()) co_return;
-    if (paid && worldRun().hasEarnedReward()) {
-      PopupManager::ShowPopupEx(
-          {.popupType = PopupType::RUN_POPUP_REWARD_RESULT, .arg = *paid, .okAction = openEntry});
-      co_return;
-    }
-  }
+  if (isRewardDue() && (co_await claimReward(openEntry) || !net::isConnected())) co_return;
   openEntry();
 }
 

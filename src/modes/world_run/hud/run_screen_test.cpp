@@ -309,6 +309,13 @@ TEST_F(WorldRunScreen, ASeasonThatIsOverPaysFirst) {
   tap("btn_close"), tap("btn_worldrun"), waitFor("The season is over");  // paid once
 }
 
+TEST_F(WorldRunScreen, ASeasonIsPaidWhereverThePlayerIs) {
+  server().beginStage(8), ownRun().Initialize(server().info), go(SCENE_SHOP);
+  servers().state<servers::WorldRunSeason>().begin(servers::WorldRunSeason::reward);
+  NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE(), waitFor("Your season", 65);
+  EXPECT_TRUE(ownRun().rewarded);
+}
+
 TEST_F(WorldRunScreen, ARefusedRewardStillShowsTheSeason) {
   server().beginStage(8), ownRun().Initialize(server().info);
   servers().state<servers::WorldRunSeason>().begin(servers::WorldRunSeason::reward);

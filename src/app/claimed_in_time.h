@@ -1,0 +1,32 @@
+// Rewards that can be had for some time only. They are claimed wherever the player is, so nobody has to find them:
+//
+//   const TimedRecord reward = claimedInTime<isRewardDue, claimReward>();
+#pragma once
+
+#include "app/timed_records.h"
+#include "core/game_state.h"
+#include "engine/random.h"
+
+// All players are owed them from the same second on, so the claims are scattered over a minute. A refusal is shown to
+// the player, so the longer a reward is refused, the more seldom it is claimed.
+template <bool (*isDue)(), void (*claim)()>
+TimedRecord claimedInTime() {
+  constexpr int minute = 60;
+  struct Claim {
+    int64_t first = 0, next = 0;
+  };
+  return {{.ask =
+               [] {
+                 Claim& own = gameState<Claim>();
+                 own.next = now() + std::max<int64_t>(minute, now() - own.first);
+                 claim();
+               },
+           .end =
+               [] {
+                 Claim& own = gameState<Claim>();
+                 if (own.first == 0) own.first = own.next = now() + engine::random::range(1, minute);
+                 return own.next;
+               },
+           .isWanted = isDue,
+           .forget = [] { gameState<Claim>() = {}; }}};
+}

@@ -1,0 +1,66 @@
+// What the day has brought to a player who has applied, wherever they were.
+#include "app/game_global.h"
+#include "match/core/room_rules.h"
+#include "net/game/handler_order.h"
+#include "net/messages/match_turn.h"
+#include "net/messages/matching.h"
+#include "rules/play_type_helper.h"
+#include "rules/tournament_rules.h"
+#include "text/text_of.h"
+#include "tournament/shared/tournament_watch.h"
+#include "tournament/team_tag/team_tag_state.h"
+#include "ui/news.h"
+
+namespace {
+
+using Latest = std::optional<LastingNews::Item>;
+
+std::string ofToday(std::string_view what) {
+  return std::to_string(schedules().teamTagDayIndex) + ' ' + std::string(what);
+}
+
+Latest tell(std::string_view text) {
+  std::string id = ofToday(text);
+  if (isBeforeNextMatch(id)) return {};
+  return {{.id = std::move(id), .popup = {.message = text::of(text)}}};
+}
+
+Latest latest() {
+  using enum Define::TEAM_TAG_LOBBY_STATE::Type;
+  const auto state = teamTagState()._state;
+  if (!global()._teamTagUserInfo._applyed || state < TT_MATCH || state > TT_CLOSE) return {};
+  const int32_t place = util::placeInTeamTag();
+  if (place < 0) {
+    const int64_t end = teamTag::firstGameEnds();
+    return end > 0 && teamTagState().enteredAt > end ? tell("tt_no_place") : Latest();
+  }
+  const TEAM_TAG_TOURNAMENT_GROUP_INFO& group = global()._teamTagGroupInfo;
+  if (!group.IsMatchEnd()) return teamTag::isObserver() ? tell("tt_missed") : Latest();
+  int32_t blue = 0, red = 0;
+  group.GetMatchResult(blue, red);
+  const bool isBlue = place < std::ssize(group._players) / 2;
+  return tell((blue > red) == isBlue ? "tt_team_won" : "tt_team_lost");
+}
+const LastingNews news{"TEAM_TAG", latest};
+
+// Whoever has begun to play sees how it ends, or the lobby tells them. Who has won plays the next game, too.
+const net::OnMessage begun{
+    [](const P_GC_GAME_START&) {
+      if (PlayTypeHelper::IsPlayTeamTagMode(global().RoomInfo.playType) && !IsWatchedMatch())
+        news.markTold(ofToday("tt_missed"));
+    },
+    net::afterOthers};
+const net::OnMessage ended{[](const P_GC_GAME_END& end) {
+  const auto hasWon = [](const BATTLE_RESULT_PLAYER_INFO& result) {
+    return result._isWin && global().IsOwner(result._playerId);
+  };
+  if (PlayTypeHelper::IsPlayTeamTagMode(global().RoomInfo.playType) &&
+      std::ranges::any_of(end.playResultInfoList, hasWon))
+    news.markTold("");
+}};
+
+}  // namespace
+
+void teamTag::markResultSeen() {
+  if (const auto result = latest()) news.markTold(result->id);
+}

@@ -2,6 +2,7 @@
 // end, and stays open. Then it is closed and opened anew, and must look the same.
 #include <regex>
 
+#include "servers/duelist_pass.h"
 #include "testing/tour.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -25,6 +26,7 @@ struct Midnight : Tour, testing::WithParamInterface<Place> {};
 TEST_P(Midnight, ChangesWhatIsOpen) {
   constexpr int64_t firstOfJune = 1780272000;  // 2026, a Monday
   servers().clock.set(firstOfJune - 40);
+  player().state<servers::SeasonPass>().info.level = 0;  // each day the lobby would ask about its rewards
   start(), pass(3), closeAll();
   const Place& place = GetParam();
   visit(place, 5);  // the first visit has guides

@@ -170,7 +170,7 @@ bool CardRules::useCard(int64_t sender, const P_CG_USE_SKILLCARD& request) {
   auto card = CardScript::of(request.skillID, isTransformed(request.skillID));
   if (!card || !mayUse(sender, request) || std::ranges::count(usefulAimsOf(request.skillID), aim) == 0) {
     use.result = P_GC_USE_SKILLCARD::Result::RC_ERROR;
-    say(use, sender);
+    refuse(sender, use);
     return false;
   }
 
@@ -211,7 +211,9 @@ int32_t CardRules::speak(int64_t sender, const USER_PET_INFO& pet, int32_t slot)
   CardSeat& seat = cards_.at(sender);
   const int32_t effort = script ? std::min(language->staminaConsume, pet.stamina - seat.petStaminaUsed) : 0;
   if (sender != CurrentPlayerID() || waiting() != Waiting::roll || seat.hasPetSpoken || effort < 1) {
-    tellLanguage(sender, seat.hasPetSpoken ? slot : -1);
+    P_GC_USE_PET_LANG refusal;
+    refusal.usePetSlot = seat.hasPetSpoken ? slot : -1;
+    refuse(sender, refusal);
     return 0;
   }
   seat.hasPetSpoken = true;

@@ -65,8 +65,16 @@ class CardRules : public BoardRules {
   void turnBegins(int64_t from) override;
   void mayThrow() override;
   int32_t tollDiscountOf(int64_t playerId) const override;
+  virtual void tellAlone(std::shared_ptr<PACKET_GAME_BASE> message) { tell(std::move(message)); }
 
  private:
+  // Says why nothing has come of a request. That concerns only its sender.
+  template <class Refusal>
+  void refuse(int64_t sender, const Refusal& refusal) {
+    const auto message = std::make_shared<Refusal>(refusal);
+    message->playerID = sender;
+    tellAlone(message);
+  }
   struct CardSeat {
     std::vector<USER_ITEM_SKILL> hand;
     std::vector<int32_t> takenIn;  // the round, for each card of the hand

@@ -13,6 +13,10 @@
 namespace servers {
 
 void HostedMatch::cheat(Player& player, const std::string& command) {
+  const auto isOpponent = [&](const Attendee& one) {
+    return one.isPerson && one.id != player.id && one.account->kind != AccountKind::other;
+  };
+  if (std::ranges::any_of(attendees_, isOpponent)) return;
   std::istringstream words(command);
   std::string name;
   int64_t first = 0, second = 0, amount = 0;

@@ -26,6 +26,7 @@ namespace {
 using Waiting = BoardRules::Waiting;
 
 constexpr int32_t loaded = 1, ready = 2;  // the first two meetings
+constexpr int32_t patience = 2;           // decisions that somebody may miss before auto play begins
 constexpr int32_t byStartItem = 3003;     // the cause of a change of owner
 
 // The doubles of a first throw that don't lead straight into prison, by the number on each dice.
@@ -60,7 +61,8 @@ void HostedMatch::goOn() {
     if (waiting() == Waiting::crossBlock) {  // the clients don't ask their players about that
       CrossBlockProcess(true);
     } else if (mover.isPresent && !mover.playsAuto) {
-      return after((rolls ? map_.playerTurnLimiTime : map_.normalPopupTime) + grace,
+      const double spare = mover.missedDecisions < patience ? grace : shortGrace;
+      return after((rolls ? map_.playerTurnLimiTime : map_.normalPopupTime) + spare,
                    &HostedMatch::decideForLatecomer);
     } else {
       P_GC_DELAY_TIME thought;
@@ -81,15 +83,22 @@ bool HostedMatch::waitsForMeeting() {
     isComplete = isComplete && one.meetings == meetings_;
   }
   if (isWatched && isComplete) return false;
-  after(isWatched ? meetingTime : unwatchedTurn, &HostedMatch::endMeeting);
+  // Whatever else comes meanwhile, nobody holds the others up for longer.
+  const double end = meetingBeganAt_ + (isWatched ? meetingTime : unwatchedTurn);
+  after(std::max(end - servers_.clock.running(), 0.0), &HostedMatch::endMeeting);
   return true;
+}
+
+void HostedMatch::beginMeeting() {
+  ++meetings_;
+  isMeeting_ = true;
+  meetingBeganAt_ = servers_.clock.running();
 }
 
 void HostedMatch::endMeeting() {
   if (meetings_ == loaded) {
     applyStartItems();
-    ++meetings_;
-    return;
+    return beginMeeting();
   }
   isMeeting_ = false;
   if (meetings_ != ready) return NextTurn();
@@ -133,7 +142,6 @@ void HostedMatch::giveStartCities() {
 }
 
 void HostedMatch::decideForLatecomer() {
-  constexpr int32_t patience = 2;
   Attendee& mover = attendees_[CurrentTurnSlot()];
   if (++mover.missedDecisions >= patience) return setAutoPlay(*mover.account, true);
   playForMover();
@@ -254,7 +262,6 @@ void HostedMatch::changeDice(Player& player, int32_t slot) {
 void HostedMatch::setAutoPlay(Player& player, bool on, bool byPause) {
   Attendee& one = attendee(player.id);
   one.playsAuto = on;
-  one.missedDecisions = 0;
   P_GC_AUTO_PLAY answer;
   answer.on = on;
   answer.byApplicationPause = byPause;
@@ -382,10 +389,7 @@ void HostedMatch::tell(std::shared_ptr<PACKET_GAME_BASE> message) {
     int64_t& highest = attendee(toll->toId).highestToll;
     highest = std::max(highest, toll->amount);
   }
-  if (message->type == P_GC_TURN_END::ID) {
-    ++meetings_;
-    isMeeting_ = true;
-  }
+  if (message->type == P_GC_TURN_END::ID) beginMeeting();
 
   stamp(*message);
   showSpectators(*message);
@@ -394,6 +398,11 @@ void HostedMatch::tell(std::shared_ptr<PACKET_GAME_BASE> message) {
     if (end) dismiss(one, *end);
   }
   if (story_ && message->type == P_GC_TURN_END::ID && story_->areReached(false)) endStory(false);
+}
+
+void HostedMatch::tellAlone(std::shared_ptr<PACKET_GAME_BASE> message) {
+  stamp(*message);
+  deliver(attendee(message->playerID), *message);
 }
 
 void HostedMatch::dismiss(Attendee& one, const P_GC_GAME_END& result) {

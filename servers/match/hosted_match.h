@@ -37,6 +37,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   // Seconds.
   static constexpr double meetingTime = 60;  // for loading, and for showing a turn
   static constexpr double grace = 30;        // added to a client's own time limit, which begins later
+  static constexpr double shortGrace = 5;    // for who has only let the time pass
   static constexpr double unwatchedTurn = 5;
 
   // Tells everybody of the room and its start. False, and nothing said, when the match cannot be played.
@@ -56,7 +57,8 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   // it.
   void pass(Player& from, PACKET_GAME_BASE& message, const std::function<bool(int64_t to)>& hears);
   void leave(Player& player, RankShield shield = RankShield::none);
-  void cheat(Player& player, const std::string& command);  // ignores what makes no sense
+  // Ignores what makes no sense, and everything where another person plays.
+  void cheat(Player& player, const std::string& command);
 
   // --- a lost connection. The seat is kept, and the computer plays on it.
   void lose(Player& player);
@@ -82,10 +84,10 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
     // people.
     bool isAway = false;
     bool isPaused = false, playsAuto = false, isBooked = false;
-    int32_t meetings = 0;  // how many the client has come to
-    int32_t heardAt = 0;   // the meeting at which it last came to one
-    int32_t missedDecisions = 0;
-    int64_t highestToll = 0;  // of those received
+    int32_t meetings = 0;         // how many the client has come to
+    int32_t heardAt = 0;          // the meeting at which it last came to one
+    int32_t missedDecisions = 0;  // since the last one of their own
+    int64_t highestToll = 0;      // of those received
     Loadout loadout;
     SecondDice secondDice;
     // Messages that are sent later: all while the client is loading, and the match's end if the player is
@@ -95,6 +97,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
 
   HostedMatch(Servers& servers, const ROOM_INFO& room);
   void tell(std::shared_ptr<PACKET_GAME_BASE> message) override;
+  void tellAlone(std::shared_ptr<PACKET_GAME_BASE> message) override;
   int32_t draw(int32_t count) override;
   void turnBegins(int64_t from) override;
   int32_t secondDiceStateOf(int64_t playerID) const override;
@@ -123,6 +126,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   Attendee& attendee(int64_t id);
   void goOn();  // until a client has to be waited for
   bool waitsForMeeting();
+  void beginMeeting();
   void endMeeting();
   void tellDiceControl();
   void giveStartCities();
@@ -173,6 +177,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   std::optional<TrialMatch> trial_;
   int32_t meetings_ = 1;  // how many there were, with the present one; the first is the end of loading
   bool isMeeting_ = true;
+  double meetingBeganAt_;
   struct Landmark {
     int64_t owner = -1;
     int32_t charge = 0;  // what waiting adds to its chance, in percent

@@ -95,6 +95,42 @@ TEST_F(Hosting, WhoDoesNotAnswerIsPlayedForAndWhoLagsIsNotWaitedForTwice) {
   EXPECT_EQ(&mover(), &waiting);
 }
 
+TEST_F(Hosting, WhoTalksHoldsNobodyUpForLongerThanWhoIsSilent) {
+  begin();
+  match->diceNum1 = 1, match->diceNum2 = 3;
+  Person &late = mover(), &waiting = other();
+  late.say(P_CG_THROW_DICE()), waiting.say(P_CG_FINISH_TURN());
+  for (int i = 0; i < 3; ++i) servers.step(HostedMatch::meetingTime / 3), late.say(P_CG_APPLICATION_PAUSE());
+  EXPECT_EQ(&mover(), &waiting);
+}
+
+TEST_F(Hosting, WhoOnlyTurnsAutoPlayOffIsGivenLessTime) {
+  begin();
+  match->diceNum1 = match->diceNum2 = 6;  // the reward block, and another throw
+  Person& late = mover();
+  const double limit = tables().GetMapLogicInfo(1)->playerTurnLimiTime;
+  for (const double spare : {HostedMatch::grace, HostedMatch::grace, HostedMatch::shortGrace}) {
+    servers.step(limit + spare - 1);
+    EXPECT_THAT(late.got<P_GC_THROW_DICE>(), testing::IsEmpty());
+    servers.step(1);
+    EXPECT_THAT(late.got<P_GC_THROW_DICE>(), testing::SizeIs(1));
+    late.say(P_CG_AUTO_PLAY()), both(P_CG_FINISH_TURN());
+  }
+}
+
+TEST_F(Hosting, ARefusalIsToldOnlyToItsSender) {
+  begin();
+  mover().say(P_CG_USE_SKILLCARD()), mover().say(P_CG_USE_PET_LANG());
+  EXPECT_EQ(mover().got<P_GC_USE_SKILLCARD>().size(), 1);
+  EXPECT_THAT(other().got<P_GC_USE_SKILLCARD>(), testing::IsEmpty());
+}
+
+TEST_F(Hosting, TestersSteerNoMatchAgainstOthers) {
+  begin();
+  match->cheat(ann.account, "fd 3 4");
+  EXPECT_EQ(match->diceNum1, 0);
+}
+
 TEST_F(Hosting, WhoShowsWhatTheyHaveMissedIsWaitedForAgain) {
   ASSERT_TRUE(HostedMatch::open(servers, Type::PLAY_TYPE_AI_2, 1, {&ann.account}));
   match = HostedMatch::of(ann.account);

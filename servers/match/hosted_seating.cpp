@@ -59,7 +59,8 @@ HostedMatch::HostedMatch(Servers& servers, const ROOM_INFO& room)
       channel_(channelOf(room.playType)),
       chance_(servers.options.seed * 7919 + uint64_t(room.roomID)),
       luck_(servers.options.seed * 104729 + uint64_t(room.roomID)),
-      beganAt_(servers.clock.running()) {
+      meetingBeganAt_(servers.clock.running()),
+      beganAt_(meetingBeganAt_) {
   room_.roomGameStart = room_.roomGameMoney = channel_.startVey > 0 ? channel_.startVey : usualStartMoney;
 }
 

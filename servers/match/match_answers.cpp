@@ -57,7 +57,14 @@ const Answer changeDice{[](Player& player, const P_CG_CHANGE_DICE& request) {
 
 // --- table talk
 
+// What players are busy with. Their equipment and the boards' choices are the servers' to tell.
+bool isSaidByPlayers(std::string_view status) {
+  return status.starts_with("INGAME_STATUS_ALERT_") || status.starts_with("USING_") ||
+         status.starts_with("CLOSE_") || status.ends_with("_TARGET_CITY");
+}
+
 const Answer status{[](Player& player, const P_CG_SHARED_STATUS& request) {
+  if (!isSaidByPlayers(request.status.view())) return;
   P_GC_SHARED_STATUS message;
   message.status = request.status;
   if (const auto match = HostedMatch::of(player))

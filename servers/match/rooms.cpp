@@ -66,6 +66,11 @@ const Category* categoryOf(int32_t playType) {
   return category && category->maxUserCount >= 2 ? category : nullptr;
 }
 
+// Friends meet for these. For all others the servers choose who meets.
+bool takesGuests(const Category& category) {
+  return category.isStandAlone || (category.isTeam && !category.isNationalWar && !category.isAI);
+}
+
 std::shared_ptr<Room> openRoom(Player& player, int32_t playType, int32_t mapID) {
   return roomsOf(player.servers)
       .emplace_back(new Room{playType, mapID, categoryOf(playType)->maxUserCount, nullptr, {&player}});
@@ -182,8 +187,9 @@ void searchMatch(Player& player, int32_t playType, int32_t mapID, std::vector<in
   const bool isDue =
       !contest || (contest->rivalOf && contest->rivalOf(player) && contest->mapNow(servers) == mapID);
   const bool isKnown = category && tables().GetMapLogicInfo(mapID) && isDue;
-  // Who has left their room can't play by invitation.
-  if (!isKnown || HostedMatch::of(player) || (room ? room->playType != playType : category->isStandAlone)) {
+  // Who has left their room can't play by invitation, and guests play what they were invited to.
+  if (!isKnown || HostedMatch::of(player) ||
+      (room ? room->playType != playType || room->mapID != mapID : category->isStandAlone)) {
     leaveRoom(player);
     return player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
   }
@@ -193,7 +199,6 @@ void searchMatch(Player& player, int32_t playType, int32_t mapID, std::vector<in
 
   if (!room && takesStrangers(*category)) room = joinStrangers(player, playType, mapID);
   if (!room) room = openRoom(player, playType, mapID);
-  room->mapID = mapID;
   if (playType == Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2 ||
       playType == Define::PLAY_TYPE::PLAY_TYPE_GRADE_TEAM_4)
     narrowLikes(*room, std::move(liked));
@@ -285,8 +290,9 @@ void acceptLater(Servers& servers, const std::shared_ptr<Room>& room, Player& gu
 const Answer invite{[](Player& host, const P_CG_INVITE_GUEST& request) {
   const Category* category = categoryOf(request.pt);
   auto room = roomOf(host);
-  if (!category || HostedMatch::of(host) ||
-      (room && (room->host != &host || room->isSearching || room->playType != request.pt)))
+  if (!category || !takesGuests(*category) || HostedMatch::of(host) ||
+      (room && (room->host != &host || room->isSearching || room->playType != request.pt ||
+                room->mapID != request.mapID)))
     return host.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
   if (!room) room = openRoom(host, request.pt, request.mapID);
   room->host = &host;
@@ -323,8 +329,10 @@ const Incident invited{[](Player& player) {
 const Answer join{[](Player& guest, const P_CG_JOIN_HOST& request) {
   if (HostedMatch::of(guest)) return notify(guest, Cause::MNC_CANNOT_LEAVE_MATCH);
   leaveRoom(guest);
-  const auto room =
-      findRoom(guest.servers, [&](const Room& one) { return one.host && one.host->id == request.hostID; });
+  const auto room = findRoom(guest.servers, [&](const Room& one) {
+    return one.host && one.host->id == request.hostID && one.playType == request.pt &&
+           one.mapID == request.mapID;
+  });
   if (!room) return notify(guest, Cause::MNC_HOST_GONE);
   const auto seat = takeOffer(*room, guest);
   if (!seat || !canAfford(guest, room->playType) ||

@@ -27,9 +27,9 @@ struct WaitingRooms : Hosting {
     const auto notices = person.got<P_GC_MATCHING_NOTICE>();
     return notices.empty() ? -1 : notices.back().cause;
   }
-  void join(int32_t startItem = -1) {
+  void join(int32_t startItem = -1, int32_t playType = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3) {
     P_CG_JOIN_HOST request;
-    request.hostID = ann.account.id;
+    request.hostID = ann.account.id, request.pt = playType, request.mapID = 1;
     request.itemInfoID[0] = startItem;
     bob.say(request);
   }
@@ -62,6 +62,24 @@ TEST_F(WaitingRooms, AMatchByInvitationNeedsOne) {
   ann.search(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3);
   EXPECT_EQ(ann.got<P_GC_ERROR>().size(), 1);
   EXPECT_FALSE(HostedMatch::of(ann.account));
+}
+
+TEST_F(WaitingRooms, AreEnteredOnlyForTheMatchThatWasOffered) {
+  invite(bob.account.id);
+  join(-1, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2);
+  EXPECT_EQ(lastNotice(bob), Cause::MNC_HOST_GONE);
+  join();
+  EXPECT_EQ(lastNotice(bob), -1);
+  P_CG_AUTO_MATCH elsewhere;
+  elsewhere.playType = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3, elsewhere.mapID = 2;
+  ann.say(elsewhere);
+  EXPECT_EQ(ann.got<P_GC_ERROR>().size(), 1);
+
+  P_CG_INVITE_GUEST toWar;
+  toWar.pt = Type::PLAY_TYPE_NATIONAL_WAR_TEAM, toWar.mapID = toWar.slot = 1,
+  toWar.accountSeq = bob.account.id;
+  ann.say(toWar);
+  EXPECT_EQ(ann.got<P_GC_ERROR>().size(), 1);
 }
 
 struct RivalsOfACup : Hosting {

@@ -221,6 +221,8 @@ bool TransferJob::openFile() {
 bool TransferJob::goesOn() {
   const auto known = begunFiles().extract(partFile());
   if (known.empty() || known.mapped().address != request.address) return false;
+  std::error_code problem;
+  if (std::filesystem::file_size(partFile(), problem) != known.mapped().bytes) return false;
   file_ = std::fopen(partFile().c_str(), "ae");
   if (file_ == nullptr) return false;
   begun_ = known.mapped();
@@ -423,7 +425,7 @@ void TransferJob::tellFile(int reason) {
 
 // What the server knows this version of the file by, if it can send the rest of it later.
 std::string TransferJob::version() const {
-  if (status >= 400 || status == 0) return begun_.version;
+  if (status != 200 && status != 206) return begun_.version;  // nothing of the file has come
   if (packed_ > 0 && !isTakenAsItComes_) return {};
   std::string tag, date;
   for (const auto& [name, value] : headers) {

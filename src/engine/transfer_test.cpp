@@ -240,7 +240,9 @@ TEST_F(TransferTest, AfterABrokenLineAFileGoesOnWhereItWasUnlessItHasChanged) {
   };
   for (const char* state : {"2", "4", "0hello", "2hello"}) EXPECT_EQ(fetched("/breaks"), state);
   server.version = '2';
-  for (const char* state : {"2hello", "4hello", "0HELLO"}) EXPECT_EQ(fetched("/breaks"), state);
+  for (const char* state : {"2hello", "4hello", "0HELLO", "2HELLO"}) EXPECT_EQ(fetched("/breaks"), state);
+  std::filesystem::remove(file + ".part");
+  EXPECT_EQ(fetched("/breaks"), "2HELLO");
   std::filesystem::remove_all(folder);
 }
 

@@ -18,7 +18,7 @@ namespace {
 using enum Define::TOURNAMENT_STATE::Type;
 using Result = Define::TOURNAMENT_MATCH_RESULT;
 using Latest = std::optional<LastingNews::Item>;
-constexpr std::string_view lost = "tournament_missed", won = "Tournament_36", noPlace = "Tournament_91";
+constexpr std::string_view lostByDefault = "tournament_missed", wonByDefault = "Tournament_36";
 
 // --- the cup and the league
 
@@ -44,6 +44,12 @@ std::string matchOf(int32_t stage) {
   return Kind::id() + ' ' + std::to_string(stage);
 }
 
+// The match of which a notice has told that somebody didn't come. Else the player may have seen its end elsewhere.
+template <class Kind>
+struct Default {
+  std::string match;
+};
+
 template <class Kind>
 Latest latest() {
   const auto& bracket = Kind::bracket();
@@ -53,33 +59,38 @@ Latest latest() {
     if (isBeforeNextMatch(id)) return {};
     return {{.id = std::move(id), .popup = {.message = toldOf(Kind::title(), text)}}};
   };
-  if (own->matchResult == Result::TMR_LOSE) return tell(matchOf<Kind>(own->stage), lost);
-  if (bracket.takesPart()) {
-    const int32_t decided = own->stage + 1;  // they count down
-    return decided <= Kind::firstStage() ? tell(matchOf<Kind>(decided), won) : Latest();
+  const bool hasLost = own->matchResult == Result::TMR_LOSE;
+  const int32_t decided = hasLost ? own->stage : own->stage + 1;  // they count down
+  if (hasLost || (bracket.takesPart() && decided <= Kind::firstStage())) {
+    const std::string match = matchOf<Kind>(decided);
+    if (gameState<Default<Kind>>().match == match) return tell(match, hasLost ? lostByDefault : wonByDefault);
+    return tell(match, hasLost ? "tournament_lost" : "tournament_won");
   }
+  if (bracket.takesPart()) return {};
   const bool isRefused = own->isApplyed && bracket.enteredAt > Kind::matchesBegin();
-  return isRefused ? tell(Kind::id() + " refused", noPlace) : Latest();
+  return isRefused ? tell(Kind::id() + " refused", "Tournament_91") : Latest();
 }
 const LastingNews cupNews{"CUP", latest<Cup>}, leagueNews{"LEAGUE", latest<League>};
 
 // The waiting room tells by itself that it is too late.
 template <class Kind>
-void hearDefault(bool isWon, const LastingNews& news) {
+void hearDefault(int32_t stage, bool isWon, const LastingNews& news) {
   auto& bracket = Kind::bracket();
   auto& own = bracket._tournamentPlayInfo;
-  if (!bracket.info || !own) return;
+  if (!bracket.info) return;
+  gameState<Default<Kind>>().match = matchOf<Kind>(stage);
+  if (!own) return;
   if (isWon && bracket.hasMatch()) --own->stage;
   own->matchResult = isWon ? Result::TMR_WIN : Result::TMR_LOSE;
   if (!isWon && global().isIn(Kind::room)) news.markTold(matchOf<Kind>(own->stage));
   news.look();
 }
 const net::OnMessage cupDefault{[](const P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
-  hearDefault<Cup>(notice.haveDefaultWin, cupNews);
+  hearDefault<Cup>(notice.stage, notice.haveDefaultWin, cupNews);
   NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
 }};
 const net::OnMessage leagueDefault{[](const P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
-  hearDefault<League>(notice.haveDefaultWin, leagueNews);
+  hearDefault<League>(notice.stage, notice.haveDefaultWin, leagueNews);
   NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
 }};
 
@@ -109,7 +120,7 @@ Latest latestOfFinal() {
   const auto isWon = gameState<LastGame>().isWon;
   return {
       {.id = std::move(id),
-       .popup = {.message = isWon ? toldOf(finalTitle(), *isWon ? won : lost)
+       .popup = {.message = isWon ? toldOf(finalTitle(), *isWon ? wonByDefault : lostByDefault)
                                   : finalTitle() + '\n' + text::of("final_stands_at", wins, games - wins)}}};
 }
 const LastingNews finalNews{"FINAL", latestOfFinal};

@@ -6,6 +6,7 @@
 #include "match/local/test_audit.h"
 #include "match/popups/result_popup.h"
 #include "net/messages/errors.h"
+#include "net/messages/match_talk.h"
 #include "net/messages/matching.h"
 #include "net/messages/observer.h"
 #include "net/messages/rankings.h"
@@ -200,6 +201,14 @@ TEST_F(Watching, AChampionsReplayIsRewardedOnce) {
     back(), awaitLobby();
     EXPECT_EQ(mails(), before + 1);
   }
+}
+
+TEST_F(Watching, APlayerWhoCheersWithoutEndStopsNoReplay) {
+  for (int i = 0; i < 3000; ++i) other->send(P_CG_EMOTICON());
+  pass(5);
+  for (const auto& seat : match->seats()) match->GiveUp(seat.id);
+  open(PopupType::HALL_OF_FAME), pass(1), tap({"btn_replay", "Summer Night Cup"});
+  awaitResult();
 }
 
 TEST_F(Watching, AReplayThatWasLeftIsNotPaidAtTheNextMatchsEnd) {

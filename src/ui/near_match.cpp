@@ -50,10 +50,9 @@ void unlessOwnMatchIsNear(const engine::Component& asker, std::function<void()> 
                   [=](int64_t) { return warning(*match); });
 }
 
-void unlessMatchHasComeNear(const engine::Component& asker, std::function<void()> goOn,
-                            std::function<void()> giveUp) {
+void unlessMatchHasComeNear(const engine::Component& asker, std::function<void()> goOn) {
   if (!hasMatchComeNear()) return goOn();
-  unlessOwnMatchIsNear(asker, std::move(goOn), std::move(giveUp));
+  unlessOwnMatchIsNear(asker, std::move(goOn));
 }
 
 bool hasMatchComeNear() {

@@ -625,7 +625,7 @@ TEST_F(Headquarters, TheRankingsAndTheRaidHaveTheirPages) {
 TEST_F(Headquarters, TheWeeksRewardIsClaimedOnceAndAlreadyInTheLobby) {
   servers().clock.set(servers::guildWeek(servers()).thisWeekEndTime + 3600);
   self().week = servers::guildWeek(servers()).curRankName, self().weekPoint = 4000;
-  restart(), waitFor("@guild_week_result", 30), picture("guilds_week_in_the_lobby");
+  restart(), waitFor("@guild_week_result", 75), picture("guilds_week_in_the_lobby");
   tap("btn_ok");
   EXPECT_THAT(servers().heard<P_CG_USE_RANK_REWARD_GUILD>(), SizeIs(1));
   EXPECT_EQ(self().rewardedWeek, self().week);

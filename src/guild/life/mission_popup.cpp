@@ -4,6 +4,7 @@
 #include "data/records/define.h"
 #include "engine/log.h"
 #include "items/icons/alltype_icon.h"
+#include "items/icons/reward_slots.h"
 #include "items/reward_toasts.h"
 #include "missions/board/mission_manager.h"
 #include "missions/shared/reward_panel.h"
@@ -133,10 +134,9 @@ void ITEM_guild_popup_mission_list::SetName() {
 void ITEM_guild_popup_mission_list::SetReward() {
   const MissionInfo& mission = *item();
   if (!mission.hasReward())
-    return engine::logError(
+    engine::logError(
         text::format("Reward is NULL!! iid:{0}, type:{1}", mission.mission_seq, mission.mission_type));
-  ITEM_alltype_icon::at(*icon_).Initialize(mission.reward);
-  lblDesc_->setText(strings().GetItemCountString(mission.reward, true));
+  items::showReward(*icon_, *lblDesc_, mission.reward);
 }
 
 void ITEM_guild_popup_mission_list::SetCompleteValue() {

@@ -49,7 +49,7 @@ TEST_F(GuildRaid, ATeamWithALentItemFightsTheBossAndTheRankingChanges) {
   EXPECT_GT(request.supportGoods.iteminfo_ID, 0);
   EXPECT_GT(request.supportSkillOwnerAccountSeq, 0);
   pass(3), picture("raid_match");
-  player().send(P_GC_USE_RANK_REWARD_GUILD());  // the guild's week has ended meanwhile
+  player().send(P_GC_USE_RANK_REWARD_GUILD{.commonCoin = 10});  // the guild's week has ended meanwhile
 
   const auto match = servers::HostedMatch::of(player());
   waitUntil([&] { return match->waiting() == servers::HostedMatch::Waiting::roll; }, 60);

@@ -1,9 +1,9 @@
 // The rewards for the guild's week and for a season of raids. They can be had for some hours only, so they are
 // claimed wherever the player is.
+#include "app/claimed_in_time.h"
 #include "app/guild_manager.h"
 #include "app/schedules.h"
 #include "app/tickets.h"
-#include "app/timed_records.h"
 #include "core/time_manager.h"
 #include "guild/shared/guild_requests.h"
 #include "net/messages/guild.h"
@@ -36,17 +36,7 @@ const TimedRecord guildRecords[] = {
 
 // --- the claims
 
-// A refusal is shown to the player, so the longer a reward is refused, the more seldom it is claimed.
-struct Claim {
-  int64_t first = 0, next = 0;
-  void make() {
-    constexpr int64_t shortestWait = 60;
-    if (first == 0) first = now();
-    next = now() + std::max(shortestWait, now() - first);
-  }
-};
 struct Claims {
-  Claim week, raid;
   std::string paidWeek;
   int32_t paidRaid = 0;
 };
@@ -67,23 +57,10 @@ bool isRaidRewardDue() {
          tickets().UserGuildRaidInfo.rewardSeason < raid.season && claims().paidRaid < raid.season;
 }
 
-const TimedRecord rewards[] = {
-    {{.ask =
-          [] {
-            claims().week.make();
-            NetworkProcess::Send_CG_USE_RANK_REWARD_GUILD(guild()._ownerGuildInfo->week_rankname);
-          },
-      .end = [] { return claims().week.next; },
-      .isWanted = isWeekRewardDue,
-      .forget = [] { claims().week = {}; }}},
-    {{.ask =
-          [] {
-            claims().raid.make();
-            NetworkProcess::Send_CG_GUILD_RAID_REWARD();
-          },
-      .end = [] { return claims().raid.next; },
-      .isWanted = isRaidRewardDue,
-      .forget = [] { claims().raid = {}; }}}};
+void claimWeek() { NetworkProcess::Send_CG_USE_RANK_REWARD_GUILD(guild()._ownerGuildInfo->week_rankname); }
+void claimRaid() { NetworkProcess::Send_CG_GUILD_RAID_REWARD(); }
+const TimedRecord rewards[] = {claimedInTime<isWeekRewardDue, claimWeek>(),
+                               claimedInTime<isRaidRewardDue, claimRaid>()};
 
 // Some servers answer also who has earned nothing.
 bool holdsAny(std::span<const USER_MAIL_INFO> mails) {

@@ -9,6 +9,7 @@
 #include "core/saved.h"
 #include "lobby/match_setting/loadout_section.h"
 #include "lobby/match_setting/map_sections.h"
+#include "lobby/room/room_kind.h"
 #include "match/core/next_match.h"
 #include "match/entry/match_making.h"
 #include "net/messages/national_war.h"
@@ -64,6 +65,7 @@ class POPUP_common_popup_instance_map_setting : public PopupWith<GameSettingArg>
 
  private:
   void InitComponent();
+  void hearHost(const P_GC_SUGGEST_GUEST& next) const;
   engine::Routine teach();
   void goOnWithSeries();
   void OnButton_btn_auto_game_setting();
@@ -113,6 +115,14 @@ void Setting::InitComponent() {
 
   on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE&) { OnButton_btn_close(); });
   on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) { Refresh(); });
+  if (arg()._isGuest) onBeforeStores<P_GC_SUGGEST_GUEST>(*this, &Setting::hearHost);
+}
+
+void Setting::hearHost(const P_GC_SUGGEST_GUEST& next) const {
+  const auto& accepted = gameState<AcceptedInvitation>().offer;
+  if (!accepted || !isReplacedBy(*accepted, next)) return;
+  PopupManager::CloseAllPopup();
+  PopupManager::ShowToastID("r_MNC_HOST_GONE");
 }
 
 void Setting::Refresh() {

@@ -20,6 +20,7 @@
 #include "ui/kit.h"
 #include "ui/near_match.h"
 #include "ui/popup_types.h"
+#include "ui/replies.h"
 
 namespace {
 
@@ -39,6 +40,9 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
       return Close();
     }
     show(*host);
+    onBeforeStores<P_GC_SUGGEST_GUEST>(*this, [this](const P_GC_SUGGEST_GUEST& next) {
+      if (isReplacedBy(arg(), next)) Close();
+    });
     start(CoWaitAndClose());
   }
 

@@ -7,12 +7,16 @@
 
 RoomType roomTypeOf(PlayKind playType) {
   const PlayTypeCategory* kind = PlayTypeHelper::GetPlayTypeCategory(playType);
-  if (!kind) return RoomType::NONE;
+  if (!kind || kind->isNationalWar || kind->isAI) return RoomType::NONE;  // nobody brings a friend there
   if (!kind->isTeam) return kind->isStandAlone ? RoomType::FREE_INDIVIDUAL : RoomType::NONE;
   if (kind->guildType != PlayTypeCategory::NoGuild) return RoomType::GUILD_TEAM;
   if (kind->_isGrade) return RoomType::RANK_TEAM;
   if (kind->isStandAlone) return RoomType::FREE_TEAM;
   return kind->isFree ? RoomType::FREE_DUO : RoomType::NONE;
+}
+
+bool isReplacedBy(const P_GC_SUGGEST_GUEST& offer, const P_GC_SUGGEST_GUEST& next) {
+  return next.hostID == offer.hostID && (next.pt != offer.pt || next.mapID != offer.mapID);
 }
 
 UserInfo asUserInfo(const GuildUserInfo& member) {

@@ -20,3 +20,5 @@ UserInfo asUserInfo(const GuildUserInfo& member);  // of the player's own guild
 struct AcceptedInvitation {
   std::optional<P_GC_SUGGEST_GUEST> offer;
 };
+// Whether the host has gone on to another match than the one that the player has read of.
+bool isReplacedBy(const P_GC_SUGGEST_GUEST& offer, const P_GC_SUGGEST_GUEST& next);

@@ -31,9 +31,11 @@ struct Friend {
     account.userInfo.nickName = name;
     for (servers::Player* other : servers.accounts()) servers::befriend(account, *other);
   }
-  void join(int64_t host) {
+  void join() {  // by the last invitation
     P_CG_JOIN_HOST request;
-    request.hostID = host;
+    while (const auto message = client.next())
+      if (const auto* offer = message->asIf<P_GC_SUGGEST_GUEST>())
+        request.hostID = offer->hostID, request.pt = offer->pt, request.mapID = offer->mapID;
     client.send(request);
   }
   void invite(int64_t guest, int32_t playType) {
@@ -85,7 +87,7 @@ TEST_F(Room, TheHostInvitesAFriendAndTheyPlay) {
                     [](const servers::WebRequest&) { return servers::success(); });
   tap("@room_tab_guild");
   EXPECT_TRUE(shows("@room_no_members"));
-  bob.join(player().id), waitFor("@room_starts_in"), pass(1), picture("room_counting");
+  bob.join(), waitFor("@room_starts_in"), pass(1), picture("room_counting");
   EXPECT_FALSE(sees("tab1"));
   awaitMatchWith(bob);
   EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), 1u);
@@ -99,7 +101,7 @@ TEST_F(Room, WhoWaitsIsWarnedOnceTheirOwnMatchComesNear) {
   EXPECT_EQ(popups(), 0);
   const std::string question = text::of("Tournament_40");
   cup.moveOn(300), waitFor(question), pass(0.5), picture("room_near_match");
-  bob.join(player().id), pass(8);
+  bob.join(), pass(8);
   EXPECT_TRUE(servers().heard<P_CG_AUTO_MATCH>().empty()) << "the player hasn't answered";
   tap("btn_ok"), waitFor("@room_starts_in");
   awaitMatchWith(bob);
@@ -138,13 +140,13 @@ TEST_F(Room, ShowsSkinsAndKeepsThePlayerFromTheHudsMenus) {
 TEST_F(Room, ASeatThatIsLeftIsOfferedAgain) {
   Friend bob(servers(), "Bob"), eve(servers(), "Eve");
   host(Type::PLAY_TYPE_FREE_TEAM_INVITE_4);
-  invite("User3", "Bob"), bob.join(player().id), pass(4), picture("room_teams");
+  invite("User3", "Bob"), bob.join(), pass(4), picture("room_teams");
   EXPECT_EQ(textOf("User3/name"), "Bob");
   tap("User2/btn_friend");
   EXPECT_FALSE(sees({"btn_wait", "Bob"}));
   back();
   bob.client.send(P_CG_LEAVE_MATCH()), pass(0.5);
-  invite("User3", "Eve"), eve.join(player().id), pass(0.5);
+  invite("User3", "Eve"), eve.join(), pass(0.5);
   EXPECT_EQ(textOf("User3/name"), "Eve");
   EXPECT_FALSE(shows("@room_starts_in"));
   back();
@@ -156,7 +158,7 @@ TEST_F(Room, APairGoesOnToSearchForOpponents) {
   Friend bob(servers(), "Bob");
   servers().delay<P_CG_AUTO_MATCH>(4);
   host(Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE), picture("room_pair");
-  invite("User2", "Bob"), bob.join(player().id);
+  invite("User2", "Bob"), bob.join();
   waitFor("@matching_flip_1");
   awaitMatchWith(bob);
 }
@@ -165,7 +167,7 @@ TEST_F(Room, ThatIsBeingLeftStartsNoMatch) {
   Friend bob(servers(), "Bob");
   servers().delay<P_CG_LEAVE_MATCH>(servers::Servers::forever);
   host(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2), invite("User2", "Bob");
-  leave(), bob.join(player().id), pass(25);
+  leave(), bob.join(), pass(25);
   EXPECT_TRUE(global().IsRoomUser(bob.account.id));
   waitFor("@web_not_reached"), tap("btn_ok");
   servers().restore(), servers().delay<P_CG_LEAVE_MATCH>(3), leave();
@@ -176,7 +178,7 @@ TEST_F(Room, ThatIsBeingLeftStartsNoMatch) {
 TEST_F(Room, APairThatIsLeftOnceItsCountRunsLooksForNobody) {
   Friend bob(servers(), "Bob");
   servers().delay<P_CG_AUTO_MATCH>(6), servers().delay<P_CG_LEAVE_MATCH>(6);
-  host(Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE), invite("User2", "Bob"), bob.join(player().id);
+  host(Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE), invite("User2", "Bob"), bob.join();
   waitFor("@room_starts_in"), pass(1), leave(), pass(4.5);
   EXPECT_FALSE(shows("@matching_flip_1"));
   waitUntil([this] { return scene() == SCENE_LOBBY; }), pass(10);
@@ -190,7 +192,7 @@ TEST_F(Room, WhoIsRefusedAMatchOrASeatIsToldAndLedOut) {
     refusal.cause = Define::MatchingNoticeCause::MNC_VEY_UNSUITABLE;
     host.send(refusal);
   });
-  host(Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE), invite("User2", "Bob"), bob.join(player().id);
+  host(Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE), invite("User2", "Bob"), bob.join();
   waitFor("@r_MNC_VEY_UNSUITABLE"), pass(7), picture("pair_refused");
   EXPECT_EQ(popups(), 1) << "nobody looks for opponents";
   tap("btn_ok"), waitUntil([this] { return scene() == SCENE_LOBBY; });
@@ -313,6 +315,30 @@ TEST_F(Room, WhoInvitesWithoutEndDoesNotBlockTheLobby) {
   }
   EXPECT_GE(windows, 2) << "a friend may ask again";
   EXPECT_LE(windows, 6);
+}
+
+TEST_F(Room, AHostWhoGoesOnToAnotherMatchTakesTheInvitationBack) {
+  Friend bob(servers(), "Bob");
+  constexpr auto friendly = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2,
+                 ranked = Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE;
+  const auto offer = [&](int32_t playType) {
+    bob.client.send(P_CG_LEAVE_MATCH()), bob.invite(player().id, playType), pass(1);
+  };
+  offer(ranked), offer(friendly);
+  EXPECT_TRUE(shows("Friendly Match") && !shows("Ranked Match"));
+  tap("@room_accept"), waitFor("@match_no_stake");
+  offer(ranked), picture("invitation_replaced");
+  EXPECT_TRUE(shows("Ranked Match") && !shows("@match_no_stake"));
+  offer(friendly);
+  EXPECT_EQ(popups(), 0) << "they have asked too often";
+}
+
+TEST_F(Room, NoFriendInvitesIntoTheNationalWar) {
+  Friend bob(servers(), "Bob");
+  P_GC_SUGGEST_GUEST offer;
+  offer.hostID = bob.account.id, offer.mapID = 1, offer.pt = Type::PLAY_TYPE_NATIONAL_WAR_TEAM;
+  player().send(offer), pass(1);
+  EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(Room, ManyWhoInviteTogetherDoNotBlockTheLobbyEither) {

@@ -13,6 +13,7 @@
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/core/room_rules.h"
 #include "match/core/status_patience.h"
 #include "match/core/story_match.h"
 #include "match/core/turn_dice.h"
@@ -98,11 +99,6 @@ bool tellsOfEscape(std::string_view status) {
 
 const LastingLook& pumpLook() { return *lookOfBuff(BUFF_TYPE::BFT_SUCTION_PIPE); }
 
-Routine playThenIdle(Ref<Object> pump) {
-  co_await util::WaitAnimation(pump, "eff_goods_energy_pump_active");
-  playClips(pump, pumpLook().idle);
-}
-
 }  // namespace
 
 void SharedStatus::created() {
@@ -126,7 +122,8 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
   if (holds(status, "TRICKSTAR_TARGET_")) co_return markTargets(status, p.playerID);
   if (holds(status, "ENERGY_CRYSTALS_") || holds(status, "GT_BIG_RED_BUTTON_"))
     co_return;  // the model reads these
-  if (isAlertName(status)) showAlert(p, status);
+  // Any client can write a status. What clients say of themselves is small, and stands over their piece.
+  if (status.starts_with("INGAME_STATUS_ALERT_") && isAlertName(status)) showAlert(p, status);
   if (holds(status, "OFF_SELECT_CITY_COLOR_GROUP")) co_return unmarkColor(p.currentBlockID);
   if (stage_->main().notes<StatusPatience>().isLeft(p.playerID)) co_await showAtLength(p);
 }
@@ -150,7 +147,7 @@ Routine SharedStatus::showAtLength(P_GC_SHARED_STATUS p) {
   } else if (tellsOfEscape(status)) {
     if (const auto effects = stage_->GetCharEffect(p.playerID))
       co_await effects->StartBuffEffect("eff_skill_Capture2_Fail", 0, {.aniStr = "eff_skill_Capture2_Fail"});
-  } else if (holds(status, "ON_SELECT_CITY_COLOR_GROUP")) {
+  } else if (holds(status, "ON_SELECT_CITY_COLOR_GROUP") && IsRaidMatch()) {  // a boss does that
     co_await markColor(p.playerID, p.currentBlockID);
   }
 }
@@ -196,6 +193,17 @@ void SharedStatus::markTargets(std::string_view status, int64_t playerID) const 
   object().get<PlayerMarks>()->SetTrickStarTargets(playerID, blocks);
 }
 
+Routine SharedStatus::suckAt(int32_t blockId) const {
+  const auto pump = keptOnBlock(*stage_, blockId, pumpLook().objectName());
+  if (!pump) co_return;
+  pump->setActive(true);
+  co_await util::WaitAnimation(pump, "eff_goods_energy_pump_active");
+  playClips(pump, pumpLook().idle);
+  const bool wasPutUp =
+      stage_->main().ExpectBlock(blockId).GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_SUCTION_PIPE);
+  if (pump && !wasPutUp) pump->setActive(false);
+}
+
 // Pumps suck at some blocks, and what they have taken comes out at another one.
 Routine SharedStatus::pump(std::string status) {
   const boost::json::value told = valueAfter(status, "EFFECT_SUCTION_PIPE_ACTIVE_");
@@ -205,8 +213,7 @@ Routine SharedStatus::pump(std::string status) {
   if (const auto* blocks = pipe->if_contains("suctionBlocks"); blocks && blocks->is_array())
     for (const boost::json::value& block : blocks->get_array())
       if (const auto* fields = block.if_object())
-        pumping.push_back(start(playThenIdle(
-            keptOnBlock(*stage_, idIn(fields->if_contains("blockId")), pumpLook().objectName()))));
+        pumping.push_back(start(suckAt(idIn(fields->if_contains("blockId")))));
   co_await engine::whenAll(std::move(pumping));
   const auto outlet =
       keptOnBlock(*stage_, idIn(pipe->if_contains("releaseBlockId")), "eff_goods_energy_pump_block");

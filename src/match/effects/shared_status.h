@@ -19,6 +19,7 @@ class SharedStatus : public engine::Component {
   engine::Routine gatherInspiration(std::string status, int32_t goal) const;
   void markTargets(std::string_view status, int64_t playerID) const;
   engine::Routine pump(std::string status);
+  engine::Routine suckAt(int32_t blockId) const;
   engine::Routine lockUpBriefly(int64_t playerID);
   engine::Routine markColor(int64_t playerID, int32_t blockId);
   void unmarkColor(int32_t blockId) const;

@@ -1,5 +1,6 @@
 #include "match/effects/shared_status.h"
 
+#include "match/board/stage_parts.h"
 #include "match/core/match_rules.h"
 #include "match/effects/player_marks.h"
 #include "match/local/test_match.h"
@@ -125,8 +126,30 @@ TEST_F(ToldStatuses, WhatOthersAreBusyWithIsSeenUntilItIsOver) {
 }
 
 TEST_F(ToldStatuses, AStatusMakesNothingButAnAlert) {
-  begin("SHARED_STATUS playerID=2 status=INGAME_POPUP_LOAN");
-  EXPECT_FALSE(shown("INGAME_POPUP_LOAN"));
+  begin();
+  for (const std::string name :
+       {"INGAME_POPUP_LOAN", "INGAME_ALERT_PET_LANG", "INGAME_ALERT_WAITING_OPPONENT"}) {
+    play("SHARED_STATUS playerID=2 status=" + name + "\nwait 0.3");
+    EXPECT_FALSE(shown(name)) << name;
+  }
+}
+
+TEST_F(ToldStatuses, PumpsStayOnlyWhereTheyWerePutUp) {
+  begin("ADD_BUFF_TO_BLOCK playerID=2 blockID=1 buffType=626 triggerPlayerID=2 turnCount=9 causeType=-1");
+  const auto isThere = [this](int32_t blockId) {
+    const auto pump = partOfBlock(stage(), blockId, "block_ani/eff_goods_energy_pump");
+    return pump && pump->activeInHierarchy();
+  };
+  P_GC_SHARED_STATUS told;
+  told.playerID = 2;
+  told.status = R"(EFFECT_SUCTION_PIPE_ACTIVE_{"suctionBlocks":[{"blockId":1},{"blockId":4}]})";
+  main().Receiver(std::make_shared<P_GC_SHARED_STATUS>(told));
+  EXPECT_TRUE(passUntil([&] { return isThere(4); }, 2));
+  settle(), pass(3);
+  EXPECT_TRUE(isThere(1));
+  EXPECT_FALSE(isThere(4));
+  play("SHARED_STATUS playerID=2 currentBlockID=1 status=ON_SELECT_CITY_COLOR_GROUP\nwait 1");
+  EXPECT_FALSE(shown("eff_Boss_selection_smoke")) << "there is no boss";
 }
 
 TEST_F(ToldStatuses, ATrickstarsTargetsKeepTheirOrder) {

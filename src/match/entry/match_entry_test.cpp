@@ -14,6 +14,7 @@
 #include "servers/match/hosted_match.h"
 #include "servers/test_client.h"
 #include "testing/log_watch.h"
+#include "ui/popup_manager.h"
 #include "widgets/label.h"
 
 namespace {
@@ -41,10 +42,10 @@ struct MatchEntry : testing::Test, OnlineClient {
     me.send(message);
     pass(1);
   }
-  void formRoom(int32_t seats) {
+  void formRoom(int32_t seats, int32_t playType = Type::PLAY_TYPE_AI_2) {
     P_GC_AUTO_MATCH formed;
     formed.roomInfo.mapID = 1;
-    formed.roomInfo.playType = Type::PLAY_TYPE_AI_2;
+    formed.roomInfo.playType = playType;
     formed.roomInfo.maxUserCount = seats;
     me.send(formed);
   }
@@ -262,6 +263,24 @@ TEST_F(MatchEntry, EveryKindIsEnteredWhereNoSearchWaitsForIt) {
     main()->OnExit(false);
     passUntil([this] { return global.currentScene == SCENE::SCENE_LOBBY && !global.IsLockPacket(); });
   }
+}
+
+TEST_F(MatchEntry, NobodyIsLedIntoAStakeOrAContestThatTheyHaveNotAgreedTo) {
+  servers.replace([](servers::Player&, const P_CG_AUTO_MATCH&) {});
+  const auto isEntered = [this](int32_t agreed, int32_t formed) {
+    Send_CG_AUTO_MATCH(agreed, 1), pass(0.3);
+    formRoom(2, formed), me.send(startFor(2));
+    passUntil([this] { return global.isBoundForMatch() || shows("match_not_as_agreed"); });
+    if (!global.isBoundForMatch()) return PopupManager::CloseAllPopup(), pass(1), false;
+    passUntil([this] { return main() && main()->_isLoadEnd; });
+    main()->OnExit(false);
+    passUntil([this] { return global.currentScene == SCENE::SCENE_LOBBY && !global.IsLockPacket(); });
+    return true;
+  };
+  EXPECT_FALSE(isEntered(Type::PLAY_TYPE_FREE_INDIVIDUAL_2, Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_GRAND));
+  EXPECT_FALSE(isEntered(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2, Type::PLAY_TYPE_NATIONAL_WAR_INDIVIDUAL));
+  EXPECT_TRUE(isEntered(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2, Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_PRO_AI));
+  EXPECT_TRUE(isEntered(Type::PLAY_TYPE_FREE_INDIVIDUAL_2, Type::PLAY_TYPE_AI_2));
 }
 
 TEST_F(MatchEntry, ARoomThatWasRefusedDoesNotEndTheNextOne) {

@@ -64,6 +64,7 @@ void addItems(Request& request, int32_t playType) {
 }
 
 net::Sent sendAsked(const auto& request) {
+  matchMaking().agreedType = global().currentGradeType;
   matchMaking().asked = net::send(request);
   return matchMaking().asked;
 }
@@ -169,6 +170,7 @@ net::Sent NetworkProcess::Send_CG_JOIN_HOST() {
     PopupManager::ShowToastID("r_MNC_LEAVE_MATCH_SCENE");
     return {};
   }
+  matchMaking().agreedType = invitation->pt;
   P_CG_JOIN_HOST request;
   request.hostGS = invitation->hostServerId;
   request.hostID = invitation->hostId;

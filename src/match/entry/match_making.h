@@ -34,8 +34,9 @@ struct MatchMaking {
 
   bool isDuelistPassStartGame = false;  // the lobby then celebrates a new level of the pass
 
-  net::Sent asked;    // the last request for a match; a notice may answer it in place of a room
-  net::Sent leaving;  // the last request to leave a search or a room, until its notice
+  net::Sent asked;         // the last request for a match; a notice may answer it in place of a room
+  int32_t agreedType = 0;  // of the match that the player has asked for or joined, until one starts
+  net::Sent leaving;       // the last request to leave a search or a room, until its notice
   // Runs from the forming of the room to the start; for a match that goes on, from the login.
   engine::RoutineHandle awaitingStart;
   engine::Event<> cancelAsked;  // heard by the popup of the search

@@ -7,6 +7,7 @@
 #include "data/records/define.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
+#include "match/core/room_rules.h"
 #include "match/core/story_match.h"
 #include "match/entry/match_making.h"
 #include "match/entry/seating.h"
@@ -20,7 +21,9 @@
 #include "net/messages/trial.h"
 #include "rules/play_type_helper.h"
 #include "session/disconnect.h"
-#include "text/format.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -150,6 +153,33 @@ bool isWatched(const engine::Ref<ingame_main>& main, bool isStory) {
   return isStory ? main->IsWatcher() : global().isObserverMode;
 }
 
+// --- what the player has agreed to
+
+// The contest in which a match counts, and from which a defeat may exclude the player.
+auto contestOf(const PlayTypeCategory& kind) {
+  return std::tuple(kind.guildType != PlayTypeCategory::NoGuild, kind.isGuildRaid, kind.isMatchUpArena,
+                    kind.isNationalWar, kind.isTeamTag, kind.isTournament, kind.isLeagueTournament,
+                    kind.isFinalTournament);
+}
+
+// The exact type is the servers' to choose, but neither a stake nor a contest may come as a surprise.
+bool isAsAgreed() {
+  const auto* agreed = PlayTypeHelper::GetPlayTypeCategory(std::exchange(matchMaking().agreedType, 0));
+  const auto* formed = PlayTypeHelper::GetPlayTypeCategory(global().RoomInfo.playType);
+  if (!agreed || !formed || global().isContinueGame || IsWatchedMatch()) return true;
+  const bool countsElsewhere =
+      contestOf(*formed) != contestOf(PlayTypeCategory()) && contestOf(*formed) != contestOf(*agreed);
+  return !countsElsewhere && (formed->isFree || !agreed->isFree);
+}
+
+void stayOut() {
+  engine::logWarning("The match is another one than was agreed to: " +
+                     std::to_string(global().RoomInfo.playType));
+  NetworkProcess::Send_CG_LEAVE_MATCH();
+  global().OutMatchRoom();
+  PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = text::of("match_not_as_agreed")});
+}
+
 struct Entrances {
   std::shared_ptr<void> held = std::make_shared<char>();  // each MatchEntrance has a share in it
 };
@@ -191,6 +221,10 @@ Pass startMatch(const Start& start, const std::string& name) {
   if (start.result == Start::Result::RC_ERROR) {
     failToStart("(" + name + ".Result)recvPacket.result == " + name + ".Result.RC_ERROR");
     return Pass::on;
+  }
+  if (!isAsAgreed()) {
+    stayOut();
+    return Pass::stop;
   }
   constexpr bool isRaid = std::is_same_v<Start, P_GC_GUILD_RAID_GAME_START>;
   RoomState::Seats seats = global().Users;

@@ -139,8 +139,10 @@ const net::OnMessage noticed{hearNotice};
 
 // Already asked by somebody, or searching for a match.
 bool isTakenUp() {
-  return PopupManager::GetPopupRoot(PopupType::GUEST_INVITE) ||
-         PopupManager::GetPopupRoot(PopupType::COMMON_MATCH);
+  return std::ranges::any_of(std::array{PopupType::GUEST_INVITE, PopupType::COMMON_MATCH}, [](auto type) {
+    const POPUP_Base* popup = PopupManager::GetPopupRoot(type);
+    return popup && popup->isOpen();
+  });
 }
 
 void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
@@ -152,8 +154,9 @@ void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
            scene != SCENE::SCENE_TEAM_TAG_MATCH && !isWaitingRoom(scene);
   };
   if (!isWanted(global().currentScene) || !isWanted(global()._nextScene)) return;
-  constexpr int mostAMinute = 6;  // of all guild mates and friends together, each of whom may ask again
-  if (!fromPlayers("invitations", mostAMinute)) return;
+  // Each opens a window. A friend may ask again, but neither one nor all of them without end.
+  constexpr int fromOne = 3, fromAll = 6;
+  if (!fromPlayer(offer.hostID, "invitations", fromOne) || !fromPlayers("invitations", fromAll)) return;
   PopupManager::ShowPopupEx({.popupType = PopupType::GUEST_INVITE, .arg = offer});
   engine::startFree(letTapsPass(), "letTapsPass");
 }

@@ -87,6 +87,7 @@ void IngamePetManager::showState() {
 }
 
 void IngamePetManager::beginTurn(const P_GC_GIVE_TURN& turn) {
+  haveSpoken_.clear();
   SortPetPos(turn.toId);
   if (UIMsgPet && main().IsLocalPlayer(turn.toId)) UIMsgPet->Refresh();
   if (isOfFirstRound(main(), turn.remainedCycle)) start(CoShowPet(turn.toId));
@@ -172,7 +173,7 @@ void IngamePetManager::SortPetPos(int64_t frontId) {
 Routine IngamePetManager::CoUsePetLang(int64_t playerId, int32_t usePetLangSlot) {
   const Player* player = main().GetPlayer(playerId);
   const PET_LANG_INFO* language = player ? petLanguageOf(*player, usePetLangSlot) : nullptr;
-  if (!language) co_return;
+  if (!language || !haveSpoken_.insert(playerId).second) co_return;
   co_await CoHidePet(playerId);
   if (!goPetLangAlert_ && stage_->_uiPopupPanel)
     goPetLangAlert_ = widget::addTemplate(*stage_->_uiPopupPanel, "Prefab/INGAME_ALERT_PET_LANG");

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 
 #include "engine/object.h"
 
@@ -41,11 +42,13 @@ class IngamePetManager : public engine::Component {
   engine::Routine CoHidePet(int64_t playerId);
   void SortPetPos(int64_t frontId);
 
+  // The match waits for it, so each pet is heard once in a turn, however often its owner has it speak.
   engine::Routine CoUsePetLang(int64_t playerId, int32_t usePetLangSlot);
   // Shows the player's pet alone in the alert, and returns its figure.
   engine::Ref<engine::Object> showSpeaker(const Player& player) const;
 
   engine::Ref<MatchStage> stage_;
   std::map<int64_t, PetObject> dicPetObjects_;
+  std::set<int64_t> haveSpoken_;  // in this turn, by owner
   engine::Ref<engine::Object> goPetLangAlert_;
 };

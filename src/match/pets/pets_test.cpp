@@ -143,6 +143,16 @@ TEST_F(Pets, ALanguageIsUsedOnceInTheOwnTurn) {
   picture("pet_tired");
 }
 
+TEST_F(Pets, AreHeardOnceInATurn) {
+  beginAs("3"), giveTurn(1), giveTurn(2);
+  const std::string again = "USE_PET_LANG playerID=2 usePetSlot=1\n";
+  play(again), send(again + again + again + "GIVE_TURN playerID=2 toId=1 remainedCycle=9 diceNum=2");
+  EXPECT_TRUE(passUntil([this] { return main()._currentTurnUserId == 1; }, 1));
+  send(again);
+  EXPECT_TRUE(passUntil([this] { return bool(shown(alert)); }, 5));
+  settle();
+}
+
 struct PetsSeenBy : Pets, testing::WithParamInterface<std::string> {};
 
 TEST_P(PetsSeenBy, EverybodyHearsALanguage) {

@@ -501,6 +501,14 @@ TEST_F(OfferPopups, TellWhoIsOutWhatTheMatchHasBroughtAndCost) {
   EXPECT_EQ(labelOf("text_question"), strings().Format("s2983", {7, "12"}));
 }
 
+TEST_F(OfferPopups, TellThatALostMatchEndsTheWar) {
+  beginIn(Type::PLAY_TYPE_NATIONAL_WAR_TEAM, "");
+  PopupOpeners::of(main()).ShowExitPopup(), pass(0.5), picture("exit_war");
+  EXPECT_EQ(
+      labelOf("text_question"),
+      strings().Format("match_leave_contest", {main().GainExp, std::to_string(main().LoseRankpointLadder)}));
+}
+
 TEST_F(OfferPopups, LeaveWithTheShieldOnce) {
   beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO, "\nseat 1 _isBankrup=true ladder_point=500\nwait 1");
   main().PreRankpointLadder = 500, main().LoseRankpointLadder = 120;

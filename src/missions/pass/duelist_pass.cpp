@@ -60,7 +60,7 @@ int64_t untilEnd() { return util::GetDuelistPassEndtime(own()) - now(); }
 bool areRewardsAtStake() {
   return CanReceiveRewardAll(own()) && CanShow(own(), util::GetDuelistPassEndtime(own())) &&
          untilEnd() <= lastDays && untilEnd() > TimeManager::MIN_SEC && !global().IsAutoMatch() &&
-         !global().isIn(SCENE::SCENE_DUELIST_PASS);
+         global().isIn(SCENE::SCENE_LOBBY);
 }
 
 // What isn't taken by then is lost.
@@ -69,7 +69,7 @@ const TimedRecord reminder{
          [] {
            nextReminder.set(tomorrow());
            tellNews({.popupType = PopupType::OKCANCEL,
-                     .message = text::of("pass_rewards_at_stake", strings().TimeToStr(untilEnd(), true)),
+                     .message = text::of("pass_rewards_at_stake", strings().TimeToStrHMS(untilEnd())),
                      .okAction = [] { leadTo(SCENE::SCENE_DUELIST_PASS); },
                      ._askerIsThere = areRewardsAtStake});
          },

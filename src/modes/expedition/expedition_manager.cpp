@@ -46,20 +46,23 @@ const net::OnMessage equipped{[](const P_GC_EXPEDITION_EQUIP& reply) {
   PopupManager::ShowToastID("s_expedition_equip_success");
 }};
 
-const net::OnMessage purchases{[](const P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST& page) {
+void keepPurchase(const USER_EXPEDITION_SHOP_INFO& product) {
   auto& bought = expedition()._userExpeditionShopList;
-  for (const USER_EXPEDITION_SHOP_INFO& product : page.productList) {
-    const auto held = std::ranges::find(bought, product.productID, &USER_EXPEDITION_SHOP_INFO::productID);
-    if (held == bought.end())
-      bought.push_back(product);
-    else
-      held->buyCount = product.buyCount;
-  }
+  const auto held = std::ranges::find(bought, product.productID, &USER_EXPEDITION_SHOP_INFO::productID);
+  if (held == bought.end())
+    bought.push_back(product);
+  else
+    held->buyCount = product.buyCount;
+}
+
+const net::OnMessage purchases{[](const P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST& page) {
+  std::ranges::for_each(page.productList, keepPurchase);
   if (net::isFollowed(page)) NetworkProcess::Send_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST(page.reqPageNum + 1);
 }};
 
 const net::OnMessage paid{[](const P_GC_BUY_EXPEDITION_SHOP& reply) {
   inventory().UpdateOtherItem(reply.other);
+  keepPurchase(reply.info);  // the next one may cost more
   NetworkProcess::Send_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST(0);
   tellNews({.message = text::of("s_expedition_buy_success")});
 }};

@@ -53,6 +53,12 @@ class POPUP_national_war_popup_megaphone : public POPUP_Base {
  private:
   engine::Routine play(bool isFinal) {
     co_await takeNewsStrip(*this);
+    if (newsStrip().isDue()) co_await show(isFinal);
+    newsStrip().leave(*this);
+    Close();
+  }
+
+  engine::Routine show(bool isFinal) {
     anim_->setActive(true);
     placeAmongToasts(*anchor_, *plate_);
     const int32_t red = war::season().recordOf(war_group::A).win_count,
@@ -63,8 +69,6 @@ class POPUP_national_war_popup_megaphone : public POPUP_Base {
     const char* leader = leading == war_group::A ? "R" : leading == war_group::B ? "B" : "TIE";
     co_await util::WaitAnimation(*anim_, std::string("national_war_popup_megaphone_") +
                                              (isFinal ? "finalresult_" : "results_") + leader);
-    newsStrip().leave(*this);
-    Close();
   }
 
   Bound<widget::Anchor> anchor_{this, "AnchorTop"};

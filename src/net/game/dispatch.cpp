@@ -9,7 +9,6 @@
 #include "net/game/watched_match.h"
 #include "net/messages/chat.h"
 #include "net/messages/match_talk.h"
-#include "net/messages/matching.h"
 #include "net/messages/message_registry.h"
 #include "net/messages/observer.h"
 #include "net/messages/packet_ids.h"
@@ -108,12 +107,11 @@ int64_t senderOf(const PACKET_BASE& message) {
   }
 }
 
-// False when players have caused too many like this.
-bool isTaken(const PACKET_BASE& message, const MessageKind& kind) {
+// False when players have caused too many like this. What the relay tells of a watched match was asked for, and
+// would be asked for again.
+bool isTaken(Line line, const PACKET_BASE& message, const MessageKind& kind) {
   constexpr int fromOne = 90, fromAll = 900;  // far more than anybody types
-  constexpr int invitations = 3;              // each opens a window, and a friend may ask again
-  if (message.type == P_GC_SUGGEST_GUEST::ID)
-    return fromPlayer(message.as<P_GC_SUGGEST_GUEST>().hostID, kind.name, invitations);
+  if (line == Line::observer && isMatchMessage(message.type)) return true;
   if (message.type == P_GC_INGAME_CHAT::ID || message.type == P_GC_EMOTICON::ID)
     return fromPlayer(message.as<PACKET_GAME_BASE>().playerID, kind.name, fromOne);
   if (!speaksForPlayers(kind)) return true;
@@ -275,7 +273,7 @@ bool receive(Line line, int32_t type, std::span<const uint8_t> bytes) {
     endWaitsInVain(type, line);
     return false;
   }
-  if (!isTaken(*message, *kind)) return false;
+  if (!isTaken(line, *message, *kind)) return false;
   WriteLog(*message, false);
   return deliver(std::move(message), line);
 }

@@ -34,6 +34,7 @@ class NewsToast : public POPUP_Base {
   engine::Routine play() {
     for (; !queueMsg_.empty(); queueMsg_.pop()) {
       co_await takeNewsStrip(*this);
+      if (!newsStrip().isDue()) continue;
       goAniPivot_->setActive(true);
       placeAmongToasts(*anchor_, *plate_);
       const News& news = queueMsg_.front();

@@ -129,7 +129,7 @@ engine::Routine announceWar(bool isFinal) {
 void showNationalWar(const Parts& parts, bool isFinal) {
   const InterleagueManager& war = InterleagueManager::instance();
   if (war.GetWarCurrentState() != (isFinal ? war_state::open : war_state::start)) return;
-  const bool concernsPlayer = std::any_of(parts.begin() + 2, parts.end(), [&](std::string_view part) {
+  const bool concernsPlayer = std::ranges::any_of(parts | std::views::drop(2), [&](std::string_view part) {
     const auto group = numberIn<int32_t>(part);
     return group == war._myNationGroup || group == war._enemyNationGroup;
   });

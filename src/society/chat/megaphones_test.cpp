@@ -100,6 +100,8 @@ TEST_F(Megaphones, NewsOfTheWarAskForItsRecordOnceAMinute) {
   call.chatData = "7|||x|||0";
   for (int i = 0; i < 300; ++i) bob.client.send(call), pass(0.05);
   EXPECT_EQ(asked(), before + 1);
+  call.chatData = "7";  // of nobody's
+  bob.client.send(call), pass(1);
 }
 
 TEST_F(Megaphones, TellsOfAchievementsOneAfterAnother) {
@@ -175,11 +177,25 @@ TEST_F(NewsInAMatch, SlidesOverTheBoardToo) {
   announceLotteryWin(mainPrize);
   pass(1), picture("chat_match_lottery");
   EXPECT_TRUE(shown("COMMON_POPUP_TOAST_LOTTERY"));
+  pass(20);
   announceTenWins("Bob has won ten master matches in a row!");
-  pass(4), picture("chat_match_ten_wins");
+  pass(1), picture("chat_match_ten_wins");
   EXPECT_TRUE(shown("COMMON_POPUP_TOAST_TENTEN"));
   pass(6);
   EXPECT_FALSE(shown("COMMON_POPUP_TOAST_LOTTERY") || shown("COMMON_POPUP_TOAST_TENTEN"));
+}
+
+TEST_F(NewsInAMatch, LeaveTheBoardFreeMostOfTheTime) {
+  begin();
+  constexpr int minute = static_cast<int>(60 / frameLength), second = static_cast<int>(1 / frameLength);
+  int covered = 0;
+  for (int frames = 0; frames < minute; ++frames) {
+    if (frames % second == 0) announceTenWins("Bob has won ten master matches in a row!");
+    frame();
+    covered += shown("COMMON_POPUP_TOAST_TENTEN") ? 1 : 0;
+  }
+  EXPECT_GT(covered, second);
+  EXPECT_LT(covered, minute / 5);
 }
 
 }  // namespace

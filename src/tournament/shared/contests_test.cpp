@@ -339,9 +339,9 @@ TEST_F(AllContests, TellAfterANewStartWhatWasDecidedMeanwhile) {
   std::set<std::string> told;
   for (int i = 0; i < 3; ++i) {
     waitUntil([this] { return canTap("btn_ok"); }, 20);
-    for (const char* news :
-         {"Park Cup\nYou did not come", "League Tournament\nThe tournament has begun. This time",
-          "Grand Final\nA game of the final was decided without you. Your score: 0 : 1"})
+    for (const char* news : {"Park Cup\nYour tournament match is decided. Your opponent wins.",
+                             "League Tournament\nThe tournament has begun. This time",
+                             "Grand Final\nA game of the final was decided without you. Your score: 0 : 1"})
       if (shows(news)) told.insert(news);
     picture("contests_told_after_start_" + std::to_string(i)), tap("btn_ok"), pass(1);
   }

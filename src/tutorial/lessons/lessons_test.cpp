@@ -96,6 +96,21 @@ TEST_F(Lessons, TheMapsAreTaughtInTheTestModeToo) {
   EXPECT_FALSE(plays());
 }
 
+struct NewcomersLessons : Lessons {
+  NewcomersLessons() { account = servers::AccountKind::newPlayer; }
+};
+
+TEST_F(NewcomersLessons, AskForANameAndTakeNothingForIt) {
+  pass(3);
+  while (popups() > 0) back(), pass(0.5);
+  forget("tutorial_newbie_guide_nickname"), global().ChangeScene(SCENE_LOBBY, false, true, true);
+  waitUntil([] { return plays(); }, 40), pass(1), tap("GUIDE_TUTORIAL/btn_skip");
+  waitUntil([this] { return bool(sees("COMMON_NICKNAMEINPUTPOPUP")); }), pass(1), picture("lesson_name");
+  type("insert_nick/Input", "Roller"), tap("btn_ok_ticket"), tap("btn_ok"), pass(1);
+  EXPECT_EQ(player().userInfo.nickName.str(), "Roller");
+  EXPECT_EQ(player().wallet.cash_value, global().WalletInfo.cash_value);
+}
+
 TEST_F(Lessons, SkippingEndsALessonForGood) {
   forget("tutorial_newbie_guide_nickname"), forget("tutorial_newbie_guide_popup");
   ASSERT_TRUE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_nickname"));

@@ -39,8 +39,8 @@ TEST_F(ReactiveTest, APropertyTellsItsValueThenChangesOnly) {
 }
 
 TEST_F(ReactiveTest, StreamsAreFilteredAndChanged) {
-  Property<int> source{1};
-  const Stream<int> stream = source.stream();
+  Event<int> source;
+  const Stream<int> stream([&](const Stream<int>::Listener& listener) { return source.listen(listener); });
   std::vector<std::string> said;
   const auto say = [&](std::string name) {
     return [&said, name](int value) { said.push_back(name + std::to_string(value)); };
@@ -49,11 +49,10 @@ TEST_F(ReactiveTest, StreamsAreFilteredAndChanged) {
   all += stream.where([](int v) { return v % 2 == 0; }).listen(say("even "));
   all += stream.first().listen(say("first "));
   all += stream.changes().map([](int v) { return v * 10; }).listen(say("ten "));
-  source.notify(), source = 4;
+  for (const int value : {1, 1, 4}) source(value);
   EXPECT_THAT(said, ElementsAre("first 1", "ten 10", "even 4", "ten 40"));
   all.end();
-  source = 6;
-  EXPECT_EQ(said.size(), 4u);
+  EXPECT_FALSE(source.watched());
 }
 
 TEST_F(ReactiveTest, AValueIsLookedAtEachFrame) {

@@ -11,6 +11,7 @@
 #include "engine/world.h"
 #include "items/characters/stat_line.h"
 #include "items/owned/book_rules.h"
+#include "items/owned/development.h"
 #include "items/owned/equipping.h"
 #include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
@@ -219,8 +220,10 @@ engine::Routine Enchant::OnButton_btn_enchant_confirm() {
   if (!valuable.empty() &&
       !co_await guiCharacter_->confirm(
           {.popupType = PopupType::CHARACTER_ENCHANT_LIST,
-           .message = util::withPrice(text::of("character_valuable_ask"), Character::_enchantPriceType(),
-                                      Feeding(*target(), dicEnchantFeed_).charged()),
+           .message =
+               util::withPrice(util::askToGiveUp(text::of("character_valuable_ask"),
+                                                 anyImproved(valuable, &Character::userItemCharacter)),
+                               Character::_enchantPriceType(), Feeding(*target(), dicEnchantFeed_).charged()),
            .arg = valuable}))
     co_return;
   if (!ProcessCanEnchant()) co_return;

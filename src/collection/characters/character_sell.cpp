@@ -6,6 +6,7 @@
 #include "collection/shared/sale.h"
 #include "core/sound_manager.h"
 #include "data/records/define.h"
+#include "items/owned/development.h"
 #include "items/owned/sales.h"
 #include "items/wallet_checks.h"
 #include "ui/popup_manager.h"
@@ -108,7 +109,8 @@ engine::Routine Sell::OnButton_btn_sell() {
   if (lstSellCharacter_.empty()) co_return PopupManager::ShowToastID("s_char_buy_select");
   if (!util::CanReceiveItem(worth().currency, worth().price)) co_return;
   if (std::ranges::any_of(lstSellCharacter_, [](auto& one) { return characters::isValuable(*one); }) &&
-      !co_await guiCharacter_->confirm(text::of("s_char_buy_question")))
+      !co_await guiCharacter_->confirm(util::askToGiveUp(
+          text::of("s_char_buy_question"), anyImproved(lstSellCharacter_, &Character::userItemCharacter))))
     co_return;
 
   sales().characters = {};

@@ -13,6 +13,7 @@
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/core/room_rules.h"
 #include "match/core/status_patience.h"
 #include "match/core/story_match.h"
 #include "match/core/turn_dice.h"
@@ -146,7 +147,7 @@ Routine SharedStatus::showAtLength(P_GC_SHARED_STATUS p) {
   } else if (tellsOfEscape(status)) {
     if (const auto effects = stage_->GetCharEffect(p.playerID))
       co_await effects->StartBuffEffect("eff_skill_Capture2_Fail", 0, {.aniStr = "eff_skill_Capture2_Fail"});
-  } else if (holds(status, "ON_SELECT_CITY_COLOR_GROUP")) {
+  } else if (holds(status, "ON_SELECT_CITY_COLOR_GROUP") && IsRaidMatch()) {  // a boss does that
     co_await markColor(p.playerID, p.currentBlockID);
   }
 }

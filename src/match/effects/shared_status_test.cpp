@@ -148,6 +148,8 @@ TEST_F(ToldStatuses, PumpsStayOnlyWhereTheyWerePutUp) {
   settle(), pass(3);
   EXPECT_TRUE(isThere(1));
   EXPECT_FALSE(isThere(4));
+  play("SHARED_STATUS playerID=2 currentBlockID=1 status=ON_SELECT_CITY_COLOR_GROUP\nwait 1");
+  EXPECT_FALSE(shown("eff_Boss_selection_smoke")) << "there is no boss";
 }
 
 TEST_F(ToldStatuses, ATrickstarsTargetsKeepTheirOrder) {

@@ -37,6 +37,13 @@ const MatchPopup<popup_quick_start> quickStart{"popup_quick_start", "INGAME_POPU
 
 constexpr auto shieldBenefit = Define::MEMBERSHIP_BENEFITS_TYPE::LP_DEFENSE;
 
+// Who has lost is out of these.
+bool isKnockOut(int32_t playType) {
+  using Type = PlayTypeHelper;
+  return Type::IsPlayNationalWar(playType) || Type::IsPlayTournamentMode(playType) ||
+         Type::IsPlayLeagueTournamentMode(playType) || Type::IsPlayFinalTournamentMode(playType);
+}
+
 // Ranked matches tell what leaving costs.
 std::string question(const ingame_main& main) {
   const int32_t playType = global().RoomInfo.playType;
@@ -47,7 +54,8 @@ std::string question(const ingame_main& main) {
   if (PlayTypeHelper::IsGuildMatch(playType))
     return strings().Format(isTeam ? "s2981" : "s2980", {main.GainExp});
   const std::string points = text::format("{0:N0}", main.LoseRankpointLadder);
-  return strings().Format(isTeam ? "s2984" : "s2983", {main.GainExp, points});
+  const char* ranked = isTeam ? "s2984" : "s2983";
+  return strings().Format(isKnockOut(playType) ? "match_leave_contest" : ranked, {main.GainExp, points});
 }
 
 // The back key, when there is nothing else to close: who still plays against others is asked whether to end

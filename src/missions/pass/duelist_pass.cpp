@@ -69,7 +69,7 @@ const TimedRecord reminder{
          [] {
            nextReminder.set(tomorrow());
            tellNews({.popupType = PopupType::OKCANCEL,
-                     .message = text::of("pass_rewards_at_stake", strings().TimeToStr(untilEnd(), true)),
+                     .message = text::of("pass_rewards_at_stake", strings().TimeToStrHMS(untilEnd())),
                      .okAction = [] { leadTo(SCENE::SCENE_DUELIST_PASS); },
                      ._askerIsThere = areRewardsAtStake});
          },

@@ -58,8 +58,10 @@ TEST_F(SeasonPassScreen, NothingIsOfferedAboveIt) {
 }
 
 TEST_F(SeasonPassScreen, WhoHasRewardsLeftIsToldBeforeItsEnd) {
-  duelistPass().UserDuelistScheduleInfo.endTime = now() + 2 * TimeManager::DAY_SEC;
-  waitFor("lost"), picture("pass_ends"), tap("btn_ok");
+  duelistPass().UserDuelistScheduleInfo.endTime = now() + 2 * TimeManager::DAY_SEC - 10;
+  waitFor("lost"), pass(0.5), picture("pass_ends");
+  EXPECT_TRUE(shows("47:59:")) << "three days, begun ones counted, would be too late";
+  tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_DUELIST_PASS; });
   back(), pass(3);
   EXPECT_EQ(popups(), 0) << "once a day";

@@ -19,7 +19,8 @@ bool says(const std::string& text, int32_t number) {
   static constexpr const char* words[] = {"", "one", "two", "three"};
   const auto value = static_cast<size_t>(std::abs(number));
   return text.find(std::to_string(value)) != text.npos ||
-         (value < std::size(words) && text.find(words[value]) != text.npos);
+         (value < std::size(words) && text.find(words[value]) != text.npos) ||
+         (value == 100 && text.find("no toll") != text.npos);
 }
 
 std::vector<const char*> wordsFor(const CardScript& card) {
@@ -33,7 +34,8 @@ std::vector<const char*> wordsFor(const CardScript& card) {
     case Effect::changeGrade:
       return card.amount < 0 ? std::vector{"Lower ", ": -"} : std::vector{"Raise ", ": +", "up to +"};
     case Effect::buff:
-      return card.target == Target::user ? std::vector{"less toll"} : std::vector{"toll +", "higher"};
+      return card.target == Target::user ? std::vector{"less toll", "no toll"}
+                                         : std::vector{"toll +", "higher"};
   }
   return {};
 }

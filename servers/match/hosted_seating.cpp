@@ -166,7 +166,8 @@ void HostedMatch::seat(const Seating& seating) {
     seat.money = room_.roomGameStart;
     seat.vey = isForVey() ? std::max<int64_t>(one.account->wallet.vey_value - seat.money, 0) : playReserve;
     if (story_ && !one.isPerson) seat.vey = 0;  // the story's rivals have only what lies on the table
-    seat.info._isGuildRaidBoss = category.isGuildRaid && !one.isPerson;
+    const bool isBoss = category.isGuildRaid && !one.isPerson;
+    seat.info._isGuildRaidBoss = seat.info._isInfinityMoney = seat.info._isInfinityVey = isBoss;
   }
   sitDown(std::move(seats), {.map = &map_,
                              .inTeams = category.isTeam,

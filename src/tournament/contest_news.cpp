@@ -6,6 +6,7 @@
 #include "core/time_manager.h"
 #include "match/core/room_rules.h"
 #include "net/game/handler_order.h"
+#include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "rules/play_type_helper.h"
 #include "text/text_of.h"
@@ -136,10 +137,19 @@ const net::OnMessage finalistsTold{[](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& p
 
 // --- whoever has begun to play sees how it ends, or the lobby tells them
 
+struct Begun {
+  const LastingNews* news = nullptr;
+  std::string toldBefore;
+};
+void markBegun(const LastingNews& news, const std::string& match) {
+  gameState<Begun>() = {&news, news.told()};
+  news.markTold(match);
+}
+
 template <class Kind>
 void markBegun(const LastingNews& news) {
   const auto& own = Kind::bracket()._tournamentPlayInfo;
-  if (Kind::bracket().info && own) news.markTold(matchOf<Kind>(own->stage));
+  if (Kind::bracket().info && own) markBegun(news, matchOf<Kind>(own->stage));
 }
 
 const net::OnMessage begun{
@@ -149,8 +159,14 @@ const net::OnMessage begun{
       if (PlayTypeHelper::IsPlayTournamentMode(type)) markBegun<Cup>(cupNews);
       if (PlayTypeHelper::IsPlayLeagueTournamentMode(type)) markBegun<League>(leagueNews);
       if (PlayTypeHelper::IsPlayFinalTournamentMode(type) && finals().IsApplicantPlayer())
-        finalNews.markTold(gameOfFinal(finals().ClientScore() + 1));
+        markBegun(finalNews, gameOfFinal(finals().ClientScore() + 1));
     },
     net::afterOthers};
+
+// Such a match is still to be played.
+const net::OnMessage couldNotBeStarted{[](const P_GC_GAME_END& end) {
+  const auto [news, toldBefore] = std::exchange(gameState<Begun>(), {});
+  if (news && !end.roomInitPlaySuccess) news->markTold(toldBefore);
+}};
 
 }  // namespace

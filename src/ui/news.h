@@ -25,6 +25,7 @@ class LastingNews {
     PopupInfo popup;
   };
   LastingNews(const std::string& name, std::optional<Item> (*latest)());
+  std::string told() const { return told_; }  // the last one's `id`
   void markTold(const std::string& id) const { told_.set(id); }
   void look() const;
 

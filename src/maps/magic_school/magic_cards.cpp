@@ -155,7 +155,8 @@ void MagicCards::addButton(int64_t playerID) {
       .items = [this, playerID] { return cardOf(playerID); },
       .hint = [this, playerID] { return bonusOf(playerID); },
       .status = panelStatuses("INGAME_STATUS_ALERT_SKILL_TRY", ""),
-      .use = {.script = [](int32_t id) { return *rowOf(id)->script; },
+      .use = {.worksDuringCard = true,
+              .script = [](int32_t id) { return *rowOf(id)->script; },
               .pick = [] { return picks::ofItem(SkillCardHud::EType::MagicCard); },
               .send = [](int32_t,
                          Aim aim) { NetworkProcess::Send_CG_USE_MAGICCARD(aim.blockId, aim.playerId); }}};

@@ -5,6 +5,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_rules.h"
+#include "match/core/turn_dice.h"
 #include "match/popups/match_toasts.h"
 #include "net/messages/match_talk.h"
 #include "text/text_of.h"
@@ -55,7 +56,7 @@ CityTokens::Stock CityTokenTheme::stockOf(int64_t playerID) const {
 
 bool CityTokenTheme::isUsable(int64_t playerID) const {
   const CityTokens::Stock stock = stockOf(playerID);
-  return stock.enableUse && stock.enableCount > 0 && playerID == main().ViewerID() && isMyMoment(main()) &&
+  return stock.enableUse && stock.enableCount > 0 && playerID == main().ViewerID() && mayStillRoll(main()) &&
          areHandsFree(main()) && hasBlockFor(main(), rules_.pick);
 }
 

@@ -115,6 +115,8 @@ void ThemePanel::destroyed() {
 
 // --- what it shows
 
+bool ThemePanel::isSpent() const { return contents_.use.isOncePerTurn && isUsed_; }
+
 std::string ThemePanel::refusalOf(const ThemeOption* item) const {
   const PanelUse& use = contents_.use;
   if (!use.send) return {};
@@ -123,7 +125,7 @@ std::string ThemePanel::refusalOf(const ThemeOption* item) const {
     return isOwnTurnOpen(stage_->main()) ? text::of("theme_before_roll")
                                          : restrictionText(SKILL_USE_RESTRICTIONS_TYPE::SUT_MY_TURN);
   if (isAsked_) return text::of("theme_not_now");
-  if (use.isOncePerTurn && isUsed_) return text::of("theme_once_a_turn");
+  if (isSpent()) return text::of("theme_once_a_turn");
   return item ? item->refusal : text::of("select_ability");
 }
 
@@ -187,7 +189,7 @@ void ThemePanel::open() {
   playClips(window_, "panel_in");
   SoundManager::PlayEffect("FX_Ingame_Card");
   backKey_ = BackButtonController::AddComponentEvent(*this, &ThemePanel::close, window_.get());
-  if (isItsMoment()) tell(Step::opened);
+  if (isItsMoment() && !isSpent()) tell(Step::opened);
 }
 
 void ThemePanel::hide() {

@@ -72,6 +72,7 @@ class ThemePanel : public engine::Component {
   void makeWay(int32_t popupCloseType);
   void beginTurn(int64_t playerID);
   bool isItsMoment() const;
+  bool isSpent() const;  // for this turn
   std::string refusalOf(const ThemeOption* item) const;
   std::string hintOf(const ThemeOption* item) const;
   int firstMarked(const std::vector<ThemeOption>& items) const;

@@ -69,7 +69,7 @@ void follow(ingame_main& main) {
     ToyModel& model = main.state<ToyModel>();
     const HeardTurn now = HeardTurn::of(main, p), last = std::exchange(model.heardTurn, now);
     for (const auto& player : main._players)
-      UpdateToyTurn(model._installInfos, player->PlayerID(), turnsBetween(last, now, *player));
+      UpdateToyTurn(model._installInfos, player->PlayerID(), missedTurns(main, last, now, *player));
   });
   main.after<P_GC_GIVE_TURN>(main, [&main](const P_GC_GIVE_TURN& p) {
     UpdateToyTurn(main.state<ToyModel>()._installInfos, p.toId, 1);

@@ -139,7 +139,7 @@ void countMissedThrows(ingame_main& main, const P_GC_GIVE_TURN& p) {
   WeddingModel& model = main.state<WeddingModel>();
   const HeardTurn now = HeardTurn::of(main, p), last = std::exchange(model.heardTurn, now);
   int32_t missed = 0;
-  for (const auto& player : main._players) missed += turnsBetween(last, now, *player);
+  for (const auto& player : main._players) missed += missedTurns(main, last, now, *player);
   if (missed > 0 && model.bouquet.IsAttachedPlayer())
     model.bouquet.ActiveCount = std::max(model.bouquet.ActiveCount - missed, 1);
 }
@@ -151,7 +151,7 @@ void follow(ingame_main& main) {
     Bouquet& bouquet = main.state<WeddingModel>().bouquet;
     if (bouquet.IsAttachedPlayer()) --bouquet.ActiveCount;
   });
-  main.after<P_GC_GIVE_TURN>(main, [&main](const P_GC_GIVE_TURN& p) { countMissedThrows(main, p); });
+  main.before<P_GC_GIVE_TURN>(main, [&main](const P_GC_GIVE_TURN& p) { countMissedThrows(main, p); });
   main.at<PiecePasses>(main, [&main](const PiecePasses& piece) { takeFrom(main, piece.blockId); });
   // The connection is lost, and the walk that leads to an announced take is not told again.
   main.at<MatchForgotten>(main, [&main](const MatchForgotten&) {

@@ -67,9 +67,9 @@ void spend(ingame_main& main, Player& user, const P_GC_USE_SKILLCARD& p,
   }
 }
 
-engine::Routine refuse(ingame_main& main) {
+engine::Routine refuse(ingame_main& main, bool isOfHand) {
   // The dice may have been thrown before the refusal arrives: then the turn goes on from there.
-  if (main.CurTurnPhase.get() != MatchTurn::TURN_PHASE::DICE_PHASE)
+  if (isOfHand && main.CurTurnPhase.get() != MatchTurn::TURN_PHASE::DICE_PHASE)
     main.CurTurnPhase = MatchTurn::TURN_PHASE::BEFORE_SKILL_PHASE;
   co_await main.moment(CardRefused{});
 }
@@ -79,7 +79,7 @@ engine::Routine Deferred_GC_USE_SKILLCARD(ingame_main& main, P_GC_USE_SKILLCARD 
   const bool isOwn = main.IsLocalPlayer(p.playerID);
   const auto inUse = isOwn ? std::exchange(main.notes<CardInUse>().card, nullptr) : nullptr;
   if (p.result == Result::RC_ERROR) {
-    if (isOwn) co_await refuse(main);
+    if (isOwn) co_await refuse(main, inUse ? inUse->kind == HeldCard::Kind::hand : isOfHand(p));
     co_return;
   }
 

@@ -140,7 +140,7 @@ TEST_F(CardInPlay, FurtherTapsOnItsButtonPickNoBlockBelowIt) {
 TEST_F(ScriptedCards, EachSaysWhatIsChosenAndWhatThatDoes) {
   begin(
       "room seats=2\nseat 1 _skillCount=1 skillList.skillList[0].iteminfo_skill_ID=9\nseat 2 "
-      "_currentBlockId=4\n"
+      "nickName=Bo _currentBlockId=4\n"
       "block 1 owner=1 grade=1\nblock 3 owner=1 grade=1\nblock 7 owner=2 grade=3");
   const struct {
     int32_t card;
@@ -149,7 +149,7 @@ TEST_F(ScriptedCards, EachSaysWhatIsChosenAndWhatThatDoes) {
                {5, "Tap a city", "Raise one of your cities by 1 grade"},
                {13, "Tap a resort", "toll +50%"},
                {8, "Tap a block", "next 3 blocks"},
-               {4, "Tap a player", "2 blocks back"}};
+               {4, "Tap Bo", "2 blocks back"}};
   for (const auto& one : cases) {
     SCOPED_TRACE(one.card);
     handOf(main(), 1).cards = {bringIntoPlay(main(), {.skillId = one.card})};
@@ -161,6 +161,13 @@ TEST_F(ScriptedCards, EachSaysWhatIsChosenAndWhatThatDoes) {
     tap("btn_SkillCancel"), pass(1);
     EXPECT_FALSE(shown("select_target_alert"));
   }
+}
+
+TEST_F(CardInPlay, EndsTheTurnsCardsAlsoWhenTheCharactersSkillIsRefusedAfterIt) {
+  play("USE_SKILLCARD playerID=1 skillIndex=2 skillId=1\nPAUSE_TURN playerID=1 bIs=false");
+  ASSERT_EQ(main().CurTurnPhase.get(), Phase::BEFORE_DICE_PHASE);
+  play("USE_SKILLCARD playerID=1 skillIndex=-1 skillId=4 isCharSkill=true result=2");
+  EXPECT_EQ(main().CurTurnPhase.get(), Phase::BEFORE_DICE_PHASE);
 }
 
 TEST_F(CardInPlay, IsPutBackOnceTheMatchIsOver) {

@@ -30,7 +30,9 @@ namespace {
 const engine::ComponentClass<TargetPicker> registered{"TargetPicker"};
 const MatchView<TargetPicker> matchView{ViewOrder::targetPicker};
 
-std::string promptFor(const Targets& targets, EType kind) {
+std::string promptFor(const ingame_main& main, const Targets& targets, EType kind) {
+  if (targets.players.size() == 1)
+    return strings().Format("aim_tap_player", {main.ExpectPlayer(targets.players.front()).NickName()});
   if (targets.arePlayers())
     return strings().GetString(kind == EType::GameMapItem ? "select_char_use_item" : "s2350");
   if (targets.kind == Kind::colors) return strings().GetString("aim_tap_colour");
@@ -148,7 +150,8 @@ void TargetPicker::say(const PickOptions& options, const Targets& targets) {
   const auto& banner = hand()._goSelectTargetAlert;
   if (!banner) return;
   banner->setActive(options.isPrompted);
-  writePart(banner, "Label", options.prompt.empty() ? promptFor(targets, options.kind) : options.prompt);
+  writePart(banner, "Label",
+            options.prompt.empty() ? promptFor(stage_->main(), targets, options.kind) : options.prompt);
   showPart(banner, "eff_delay", targets.arePlayers() && options.kind != EType::GameMapItem);
   showPart(banner, "effect", !options.effect.empty());
   writePart(banner, "txt_effect", options.effect);

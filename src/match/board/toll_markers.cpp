@@ -6,6 +6,7 @@
 #include "data/records/rows_map.h"
 #include "match/board/stage_parts.h"
 #include "match/core/board_block.h"
+#include "match/core/causes.h"
 #include "text/format.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -30,6 +31,18 @@ int digitsOf(int64_t value, int most) {
     ++count;
   }
   return count;
+}
+
+bool forcesNumber(const BUFF_INFO& buff) {
+  using enum BUFF_TYPE::Type;
+  if (buff.buffType == BFT_MULTIPLY_BLOCK_TOLL) return buff.isImmortal;
+  return cause::isAnyOf(buff.buffType,
+                        {BFT_INCRESE_TOLL_BY_TRAVLER, BFT_INCREASE_TOLL_BY_MACT_SPECIFIC_TURN,
+                         BFT_INCREASE_TOLL_AQUA_BUBBLE, BFT_INCREASE_TOLL_MAX_SIGN, BFT_SIGN,
+                         BFT_INCREASE_TOLL_BY_SUMMER, BFT_LM_MULTIPLY_BLOCK_TOLL, BFT_INCREASE_TOLL_PHANTOM,
+                         BFT_CHANGE_TOLL_BY_DIVE_MAP, BFT_LM_INCREASE_BLOCK_TOLL}) ||
+         cause::isAnyOf(buff.causeType, {cause::winterTollUp, cause::gameTollUp, cause::gameTollUpToo,
+                                         cause::desertTollUp, cause::sciFiTollUp, cause::sciFiTollUpToo});
 }
 
 int digit(int64_t value, int place) {
@@ -74,17 +87,10 @@ void BlockMultipleToll::Init(const BoardBlock& owner) {
 
 int BlockMultipleToll::GetCipherCount(double value) { return digitsOf(static_cast<int64_t>(value), 4); }
 
+// A number may stand there even if the toll has not changed, or nobody owns the block.
 bool BlockMultipleToll::IsEnableActive() const {
-  const auto& buffs = owner_->GetBuffControl();
-  const BUFF_INFO* lasting = buffs.GetBuffByType(BUFF_TYPE::BFT_MULTIPLY_BLOCK_TOLL);
-  if (lasting && lasting->isImmortal) return true;
-  if (owner_->Owner() != -1 && shownTollFactor(*owner_) != 1) return true;
-  return std::ranges::any_of(
-      std::initializer_list<int32_t>{
-          BUFF_TYPE::BFT_INCREASE_TOLL_BY_SUMMER, BUFF_TYPE::BFT_INCRESE_TOLL_BY_TRAVLER,
-          BUFF_TYPE::BFT_INCREASE_TOLL_BY_MACT_SPECIFIC_TURN, BUFF_TYPE::BFT_INCREASE_TOLL_AQUA_BUBBLE,
-          BUFF_TYPE::BFT_SIGN, BUFF_TYPE::BFT_INCREASE_TOLL_PHANTOM},
-      [&](int32_t type) { return buffs.GetBuffByType(type); });
+  const std::vector<BUFF_INFO>& buffs = owner_->GetBuffControl()._attachedBuffInfoList;
+  return (owner_->Owner() != -1 && shownTollFactor(*owner_) != 1) || std::ranges::any_of(buffs, forcesNumber);
 }
 
 void BlockMultipleToll::UpdateBlockMultipleToll() {

@@ -154,18 +154,6 @@ void BlockBuffEffects::renewKeptEffect(const BlockBuffAdded& buff) {
     renew(BUFF_TYPE::BFT_SANDCASTLE);
 }
 
-// Whether the number over the block is shown even if the toll has not changed, or nobody owns the block.
-bool forcesNumber(const BlockBuffAdded& buff) {
-  using enum BUFF_TYPE::Type;
-  return cause::isAnyOf(buff.buffType,
-                        {BFT_INCRESE_TOLL_BY_TRAVLER, BFT_INCREASE_TOLL_BY_MACT_SPECIFIC_TURN,
-                         BFT_INCREASE_TOLL_AQUA_BUBBLE, BFT_INCREASE_TOLL_MAX_SIGN,
-                         BFT_INCREASE_TOLL_BY_SUMMER, BFT_LM_MULTIPLY_BLOCK_TOLL, BFT_INCREASE_TOLL_PHANTOM,
-                         BFT_CHANGE_TOLL_BY_DIVE_MAP, BFT_LM_INCREASE_BLOCK_TOLL}) ||
-         cause::isAnyOf(buff.causeType, {cause::winterTollUp, cause::gameTollUp, cause::gameTollUpToo,
-                                         cause::desertTollUp, cause::sciFiTollUp, cause::sciFiTollUpToo});
-}
-
 // The server may have taken the buff away while its effect was shown.
 bool isGone(const ingame_main& main, const BlockBuffAdded& buff) {
   return !main.ExpectBlock(buff.blockId).GetBuffControl().GetBuffByType(buff.buffType);
@@ -190,13 +178,9 @@ Routine BlockBuffEffects::celebrate(BlockBuffSettled buff) {
     default:
       break;
   }
-  if (isGone(*main_, buff)) co_return;
-  if (forcesNumber(buff)) {
-    if (const auto marker = stage_->GetBlockMultiplyTollAlert(buff.blockId)) marker->Show(true);
-  } else if (buff.buffType == BUFF_TYPE::BFT_SIGN &&
-             cause::isAnyOf(buff.causeType, {signsOfTheMap, cause::buff(BUFF_TYPE::BFT_SIGN)})) {
+  if (buff.buffType == BUFF_TYPE::BFT_SIGN && !isGone(*main_, buff) &&
+      cause::isAnyOf(buff.causeType, {signsOfTheMap, cause::buff(BUFF_TYPE::BFT_SIGN)}))
     co_await celebrateSign(*stage_->GetRegion(buff.blockId));
-  }
 }
 
 Routine BlockBuffEffects::showMonopoly(BlockBuffSettled buff) {

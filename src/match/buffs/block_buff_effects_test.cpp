@@ -91,4 +91,20 @@ TEST_F(Buffs, ABlizzardIsThereUntilItEndsAlsoAfterComingBack) {
   EXPECT_FALSE(shown("eff_icecity_blizzardice"));
 }
 
+TEST_F(Buffs, ANumberThatAMapPutsOnAFreeCityStaysAsLongAsItsBuff) {
+  begin("room seats=2");
+  const auto isShown = [this] {
+    pass(3);
+    return stage().GetRegion(7)->findDeep("INGAME_EFFECT_MULTIPLE_PRICE")->active();
+  };
+  play(add(7, BFT_INCREASE_TOLL_MAX_SIGN, -1, 5));
+  EXPECT_TRUE(isShown());
+  play("GIVE_TURN playerID=1 toId=2 remainedCycle=20 diceNum=2");
+  EXPECT_TRUE(isShown());
+  play("anew");
+  EXPECT_TRUE(isShown());
+  play(remove(7, BFT_INCREASE_TOLL_MAX_SIGN));
+  EXPECT_FALSE(isShown());
+}
+
 }  // namespace

@@ -83,6 +83,9 @@ void SkillCardHud::LoadSkillHudSlotData() {
   const PlayTypeCategory* category = PlayTypeHelper::GetPlayTypeCategory(global().RoomInfo.playType);
   const bool hasCorner =
       inGame_->MapLogicInfo().ingameSkillHud == 1 && category && category->maxUserCount == 2;
+  const bool isCrossed =
+      std::ranges::any_of(inGame_->_blocks, [](const auto& block) { return block->By() != nullptr; });
+  const std::string forward = isCrossed ? "SkillCard_below_" : "SkillCard_forward_";
   hudMySkillCardLocationSmall_ = util::Find(*centre, "SkillCard_small_center");
   for (size_t slot = 0; slot < slotNames.size(); ++slot) {
     const std::string name = slotNames[slot];
@@ -90,8 +93,7 @@ void SkillCardHud::LoadSkillHudSlotData() {
         util::Find(*mySkillRoot_, (hasCorner ? "SkillCard_1_1/SkillCard_small_" : "SkillCard_small_") + name);
     hudMySkillCardsLocationLarge_[slot] =
         util::Find(*centre, "SkillCard_large_" + (hasCorner ? "center" : name));
-    forwardSlots_[slot] =
-        hasCorner ? hudMySkillCardsLocation_[slot] : util::Find(*centre, "SkillCard_forward_" + name);
+    forwardSlots_[slot] = hasCorner ? hudMySkillCardsLocation_[slot] : util::Find(*centre, forward + name);
   }
   if (const auto glow = util::GetComponent<engine::ClipPlayer>(*mySkillRoot_, "eff_start_turn");
       glow && hasCorner)

@@ -7,9 +7,11 @@
 #include "data/tables/data_manager.h"
 #include "match/core/block_filters.h"
 #include "match/core/ingame_main.h"
+#include "match/core/take_over.h"
 #include "rules/board/rounding.h"
 #include "rules/board/toll_multiplier.h"
 
+using Block = BoardBlock;
 using Enhance = Define::BLOCK_ENHANCE_ABILITY_TYPE;
 
 double ingame_main::GetBlockEnhanceAbilityValue(int64_t playerID, int32_t blockId, int32_t kind) const {
@@ -20,26 +22,28 @@ double ingame_main::GetBlockEnhanceAbilityValue(int64_t playerID, int32_t blockI
   return 0;
 }
 
-bool ingame_main::isEnhancementAtWork(const Block& block, int64_t playerID, int32_t kind) const {
-  if (block.IsEmpty()) return false;
+namespace {
+
+// Whether what the player has built into a block changes its toll while `owner` has it.
+bool worksUnder(const ingame_main& main, int64_t owner, int64_t playerID, int32_t kind) {
   switch (kind) {
     case Enhance::BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE:
     case Enhance::BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE:
-      return playerID == block.Owner();
+      return playerID == owner;
     case Enhance::BLOCK_ENHANCE_ABILITY_ENEMY_BASE_TOLL_DECREASE:
     case Enhance::BLOCK_ENHANCE_ABILITY_ENEMY_TOLL_DISCOUNT:
-      return !IsSameTeam(playerID, block.Owner());
+      return !main.IsSameTeam(playerID, owner);
     default:
       return false;
   }
 }
 
-double ingame_main::GetBaseTollBlockEnhanceAbilityValue(const Block& block) const {
+double baseFactor(const ingame_main& main, const Block& block, int64_t owner) {
   if (block.IsEmpty()) return 1;
   double percent = 0;
-  for (const auto& player : _players) {
+  for (const auto& player : main._players) {
     const auto valueOf = [&, id = player->PlayerID()](int32_t kind) {
-      return isEnhancementAtWork(block, id, kind) ? GetBlockEnhanceAbilityValue(id, block.Id(), kind) : 0;
+      return worksUnder(main, owner, id, kind) ? main.GetBlockEnhanceAbilityValue(id, block.Id(), kind) : 0;
     };
     percent += valueOf(Enhance::BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE) -
                valueOf(Enhance::BLOCK_ENHANCE_ABILITY_ENEMY_BASE_TOLL_DECREASE);
@@ -49,12 +53,40 @@ double ingame_main::GetBaseTollBlockEnhanceAbilityValue(const Block& block) cons
   return 1 + percent * onePercent + block.BaseTollAdditiolValue * 0.01;
 }
 
+int64_t tollOf(const ingame_main& main, const Block& block, int32_t grade, double baseFactor, double factor) {
+  const auto baseToll = util::wholeMoney(baseFactor * static_cast<double>(block.GetToll(grade)) *
+                                         main._multiplyBlockDefaultToll * 0.01);
+  return util::GetMoneyFromDoubleType(factor * static_cast<double>(baseToll) *
+                                      global().RoomInfo.multiplyValue * 0.01);
+}
+
+}  // namespace
+
+bool ingame_main::isEnhancementAtWork(const Block& block, int64_t playerID, int32_t kind) const {
+  return !block.IsEmpty() && worksUnder(*this, block.Owner(), playerID, kind);
+}
+
+double ingame_main::GetBaseTollBlockEnhanceAbilityValue(const Block& block) const {
+  return baseFactor(*this, block, block.Owner());
+}
+
 int64_t ingame_main::GetBlockToll(const Block& block, int32_t grade) const {
-  const auto baseToll =
-      util::wholeMoney(GetBaseTollBlockEnhanceAbilityValue(block) *
-                       static_cast<double>(block.GetToll(grade)) * _multiplyBlockDefaultToll * 0.01);
-  const double multiplied = block.GetMultiplyValue() * static_cast<double>(baseToll);
-  return util::GetMoneyFromDoubleType(multiplied * global().RoomInfo.multiplyValue * 0.01);
+  return tollOf(*this, block, grade, GetBaseTollBlockEnhanceAbilityValue(block), block.GetMultiplyValue());
+}
+
+// The owner's full colour ends with the take-over. What the owner has put on the city for one more turn ends
+// when that turn begins, so the owner never pays for it.
+int64_t tollAfterTakeOver(const ingame_main& main, const Block& block) {
+  std::vector<BUFF_INFO> lasting = block.GetBuffControl()._attachedBuffInfoList;
+  std::erase_if(lasting, [&](const BUFF_INFO& buff) {
+    return buff.buffType == BUFF_TYPE::BFT_COLOR_MONOPOLY ||
+           (buff.remainTurnCount == 1 && buff.triggerPlayerId == block.Owner());
+  });
+  const int64_t owner = main.ViewerID();
+  const double built =
+      main.GetBlockEnhanceAbilityValue(owner, block.Id(), Enhance::BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE);
+  return tollOf(main, block, block.Grade(), baseFactor(main, block, owner),
+                tollMultiplier(lasting, built, block._ingameMapAbilityMaxTollValue));
 }
 
 int64_t ingame_main::GetBlockCurrentToll(const Block* block) const {

@@ -1,5 +1,5 @@
-// Who comes back is not told of the turns that were played meanwhile. What counts turns by itself asks here at the
-// next one that it hears of.
+// Who comes back is not told of the turns that were played meanwhile. What counts turns by itself asks here before
+// the next one that it hears of.
 #pragma once
 
 #include <cstdint>
@@ -15,4 +15,5 @@ struct HeardTurn {
   static HeardTurn of(const ingame_main& main, const P_GC_GIVE_TURN& p);
 };
 
-int32_t turnsBetween(HeardTurn last, HeardTurn next, const Player& player);  // as many as the player has had
+// How many the player has had.
+int32_t missedTurns(const ingame_main& main, HeardTurn last, HeardTurn next, const Player& player);

@@ -272,7 +272,6 @@ void MoneyEffects::showTax(const P_GC_PAY_TAX& p) {
   }
   const bool isForAll = themeTrait<MapRules>(*main_).taxesWithoutBuildings;
   const auto alert = alerts->OnShowAlert(isForAll ? "INGAME_ALERT_TAX_RAID" : "INGAME_ALERT_TAX", 3.0f);
-  if (alert && isForAll) alert->setScale({0.7f, 0.7f, 1});
   writePart(alert, "text_money", text::bitmapMoney(p.originalAmount));
   writePart(alert, "text_money_tax", text::bitmapMoney(p.baseTax));
   writePart(alert, "text_block_num", std::to_string(p.buildingCount));

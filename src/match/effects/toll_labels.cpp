@@ -219,9 +219,12 @@ bool TollLabels::isTurnCount(const Object& alert) {
          alert.name() == "INGAME_ALERT_SKILL_TURNCOUNT_TOLL_DECREASE";
 }
 
+double TollLabels::paidBy(const Player& payer, const Block& block) const {
+  return static_cast<double>(tollOf(block)) * (100 - discountOf(payer)) / 100;
+}
+
 bool TollLabels::ruins(const Block& block, const Player& payer) const {
-  const double toll = static_cast<double>(tollOf(block)) * (100 - discountOf(payer)) / 100;
-  return toll > static_cast<double>(payer.PlayMoney);
+  return paidBy(payer, block) > static_cast<double>(payer.PlayMoney);
 }
 
 void TollLabels::showToll(const Block& block, bool isDanger, const Player* payer) {
@@ -255,8 +258,9 @@ void TollLabels::hideToll(const Block& block, Tolls which, bool immediately) {
 
 void TollLabels::refreshToll(const Block& block) {
   if (!isShowBlockTollUI_) return;
+  const Player* const me = main_->Viewer();
   if (tollOf(block) > 0)
-    showToll(block, !main_->IsOnMySide(block.Owner()), main_->Viewer());
+    showToll(block, !main_->IsOnMySide(block.Owner()) && !(me && paidBy(*me, block) < 1), me);
   else
     hideToll(block, Tolls::all);
 }
@@ -398,7 +402,7 @@ void TollLabels::pinNumber(Object& number, const Object& region, int32_t distanc
 bool TollLabels::isDangerous(const Block& block, const Player& mover) const {
   const int32_t home = mover.PlayInfo()._startBlockType, side = sideOfBase(block);
   if ((home == redStart && side == blueStart) || (home == blueStart && side == redStart)) return true;
-  if (tollOf(block) < 1) return false;
+  if (paidBy(mover, block) < 1) return false;
   // Who holds a ticket gets in for nothing, and everybody else pays.
   bool isFree = false, isSold = false;
   for (const int32_t ticket : {BUFF_TYPE::BFT_CONCERT_TICKET, BUFF_TYPE::BFT_CIRCUS_TICKET})

@@ -47,7 +47,8 @@ class TollLabels : public engine::Component {
   void followWalks();
   void followTurns();
   void freeButton();
-  bool ruins(const BoardBlock& block, const Player& payer) const;  // who has less than its toll
+  double paidBy(const Player& payer, const BoardBlock& block) const;  // of the toll, who may have a discount
+  bool ruins(const BoardBlock& block, const Player& payer) const;     // who has less than its toll
   void showToll(const BoardBlock& block, bool isDanger, const Player* payer);
   enum class Tolls { all, dangerous };
   void hideToll(const BoardBlock& block, Tolls which, bool immediately = false);

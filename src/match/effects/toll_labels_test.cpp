@@ -141,6 +141,10 @@ TEST_F(Reach, ATollInReachTellsTheDiscountOfWhoWouldPayIt) {
   EXPECT_EQ(discount(), "");
   giveBuff(1, BUFF_TYPE::BFT_APPLY_TOLL_DECREASE, 50);
   EXPECT_EQ(discount(), "-50%");
+  giveBuff(1, BUFF_TYPE::BFT_APPLY_TOLL_DECREASE, 100);
+  EXPECT_EQ(discount(), "no toll");
+  main().object().get<TollLabels>()->ShowBlockTollUI(true), pass(0.2);
+  EXPECT_EQ(discount(), "no toll");
   BUFF_INFO doll;
   doll.buffType = BUFF_TYPE::BFT_DOLL;
   doll.triggerPlayerId = 1;

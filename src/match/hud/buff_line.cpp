@@ -101,6 +101,8 @@ std::string BuffLine::describe(const BUFF_INFO& buff, const std::string& trigger
     case BUFF_TYPE::BFT_TOLL_INCREASE_AND_GOODS_DECREASE:
     case BUFF_TYPE::BFT_TOLL_INCREASE_AND_GOODS_DECREASE_BY_CHAR_SKILL:
       return fill({buff.additionalData, buff.value});
+    case BUFF_TYPE::BFT_APPLY_TOLL_DECREASE:
+      return value < 100 ? fill({value}) : strings().GetString("buff_no_toll");
     default:
       return fill({value});
   }

@@ -26,9 +26,7 @@ void HudPurses::Init(const Player& player, bool isHeard) {
   OnReadyForPlay();
 }
 
-bool HudPurses::hasEndlessMoney() const {
-  return player_->PlayInfo()._isGuildRaidBoss && player_->IsInfinityMoney();
-}
+bool HudPurses::hasEndlessMoney() const { return player_->PlayInfo()._isGuildRaidBoss; }
 
 bool HudPurses::hasEndlessVey() const { return player_->IsInfinityVey(); }
 
@@ -43,10 +41,10 @@ void HudPurses::ShowNoMoney(int64_t startMoney) {
 }
 
 void HudPurses::showMoney() {
-  const bool isBoss = player_->PlayInfo()._isGuildRaidBoss, isTold = !isBoss && !player_->IsInfinityMoney();
+  const bool isTold = !hasEndlessMoney() && !player_->IsInfinityMoney();
   moneyText_->object().setActive(isTold);
-  moneyInfinite_->setActive(isBoss);
-  moneyCaption_->setActive(isTold || isBoss);
+  moneyInfinite_->setActive(hasEndlessMoney());
+  moneyCaption_->setActive(isTold || hasEndlessMoney());
   moneyText_->setText(text::bitmapMoney(player_->PlayMoney));
 }
 

@@ -47,7 +47,7 @@ TEST_F(Panels, CountNoVeyWhereNoneIsAtStake) {
 
 TEST_F(Panels, ShowABossWhoseMoneyHasNoEnd) {
   begin(room(Type::PLAY_TYPE_GUILD_RAID_INDIVIDUAL) +
-        "seat 2 _isGuildRaidBoss=true _isInfinityMoney=true _isInfinityVey=true\nAPPLY_START_ITEM");
+        "seat 2 _isGuildRaidBoss=true _isInfinityVey=true\nAPPLY_START_ITEM");
   EXPECT_TRUE(has(2, "main/money_infinite") && has(2, "main/vey_infinite"));
   EXPECT_FALSE(has(2, "main/txt_money") || has(2, "ITEM/left_move/BuyoutInfo") || has(1, "main/ranking"));
   send("PAY_TOLL playerID=2 toId=1 fromBeforeMoney=10000000 toBeforeMoney=10000000 amount=3000000");

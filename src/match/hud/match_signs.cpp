@@ -10,6 +10,7 @@
 #include "match/core/match_views.h"
 #include "match/core/room_rules.h"
 #include "net/messages/final_tournament.h"
+#include "net/messages/match_turn.h"
 #include "net/messages/team_tag.h"
 #include "rules/play_type_helper.h"
 #include "ui/countdown.h"
@@ -29,6 +30,9 @@ const MatchView<MatchSigns> view{ViewOrder::signs};
 void MatchSigns::created() {
   stage_ = object().get<MatchStage>();
   stage_->main().showState.listen(*this, &MatchSigns::show);
+  // By the time of the result the next stage has begun.
+  stage_->main().before<P_GC_GAME_END>(
+      *this, [this](const P_GC_GAME_END&) { isTimeUp_ = hasEnded(stageEnd().value_or(0)); });
   // Who comes into a running match by the login is told of its contest only then.
   on<P_GC_FINAL_TOURNAMENT_PLAYER_INFO>(*this, [this](const auto&) { showContest(); });
   on<P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO>(*this, [this](const auto&) { showContest(); });
@@ -97,8 +101,6 @@ std::optional<int64_t> MatchSigns::stageEnd() const {
   const bool isKnown = group._stage >= 1 && group._stage <= std::ssize(group._timestampForStageEnd);
   return isKnown ? group._timestampForStageEnd.at(group._stage - 1) : 0;
 }
-
-bool MatchSigns::isTimeUp() const { return hasEnded(stageEnd().value_or(0)); }
 
 // --- who watches
 

@@ -11,7 +11,7 @@ class MatchStage;
 class MatchSigns : public engine::Component {
  public:
   void created() override;
-  bool isTimeUp() const;  // the match had a deadline, and it is over
+  bool isTimeUp() const { return isTimeUp_; }  // the match had a deadline, which has ended it
 
  private:
   void show();
@@ -23,4 +23,5 @@ class MatchSigns : public engine::Component {
 
   engine::Ref<MatchStage> stage_;
   engine::Ref<engine::Object> score_;
+  bool isTimeUp_ = false;
 };

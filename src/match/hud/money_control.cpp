@@ -158,13 +158,6 @@ Routine money_control::moveMoney(MoneyMove move) {
 
 namespace {
 
-// The first block that pays out what was collected.
-const BoardBlock* rewardBlock(const ingame_main& main, bool onlyPlain = false) {
-  for (const auto& block : main._blocks)
-    if (onlyPlain ? block->BlockType() == BoardBlock::BT_REWARD : isRewardBlock(*block)) return block.get();
-  return nullptr;
-}
-
 std::string_view rewardAlert(const BoardBlock& block) {
   return block.BlockType() == BoardBlock::BT_REWARD ? "INGAME_STATUS_ALERT_REWARD"
                                                     : "INGAME_STATUS_ALERT_REWARD_RAID";
@@ -173,18 +166,22 @@ std::string_view rewardAlert(const BoardBlock& block) {
 }  // namespace
 
 void money_control::fillMoneyBox(bool onlyPlain) {
-  const BoardBlock* const block = rewardBlock(stage_->main(), onlyPlain);
-  if (!block) return;
-  if (const auto coins = stage_->GetRegion(block->Id())->findDeep("eff_money_in_tax")) {
-    coins->setActive(false);
-    coins->setActive(true);
+  for (const auto& block : stage_->main()._blocks) {
+    if (onlyPlain ? block->BlockType() != BoardBlock::BT_REWARD : !isRewardBlock(*block)) continue;
+    if (const auto coins = stage_->GetRegion(block->Id())->findDeep("eff_money_in_tax")) {
+      coins->setActive(false);
+      coins->setActive(true);
+    }
+    break;
   }
-  showBoxAt(*block, stage_->main().state<MatchPots>().ChargedTax > 0);  // else emptied meanwhile
+  ShowMoneyBox();
 }
 
 void money_control::ShowMoneyBox() {
-  if (const BoardBlock* const block = rewardBlock(stage_->main()))
-    showBoxAt(*block, stage_->main().state<MatchPots>().ChargedTax > 0);
+  const bool isFilled =
+      stage_->main().state<MatchPots>().ChargedTax > 0;  // others may have emptied it meanwhile
+  for (const auto& block : stage_->main()._blocks)
+    if (isRewardBlock(*block)) showBoxAt(*block, isFilled);
 }
 
 void money_control::showBoxAt(const BoardBlock& block, bool isFilled) {

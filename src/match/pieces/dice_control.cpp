@@ -56,6 +56,9 @@ void dice_control::Init(MatchStage& stage) {
     if (phase == Phase::DICE_PHASE) StopProcessLimitTime();
   });
   main.IsAutoPlay.stream().listen(*this, [this](bool) { AutoThrowCount = 0; });
+  main.after<P_GC_AUTO_PLAY>(*this, [this](const P_GC_AUTO_PLAY& p) {
+    if (stage_->main().IsLocalPlayer(p.playerID)) AutoThrowCount = 0;
+  });
   main.at<OverForPlayer>(*this, [this](OverForPlayer) { ButtonEnable(false); });
   main.at<DiceRecounted>(*this, [this](DiceRecounted) { ChangeDiceCount(); });
   main.showState.listen(*this, &dice_control::showState);

@@ -57,4 +57,14 @@ TEST_F(Rolling, IsNotForcedInSomebodyElsesTurn) {
   EXPECT_THAT(requests(), IsEmpty());
 }
 
+TEST_F(Rolling, IsForcedOnceMoreAfterTheServerHasGivenThePlayBack) {
+  beginWith(std::string("map playerTurnLimiTime=5\n") + myTurn);
+  pass(6);
+  play(std::string("THROW_DICE playerID=1 dice1=1 dice2=2 throwDiceId=1\nAUTO_PLAY playerID=1 on=false\n") +
+       myTurn);
+  requests();
+  pass(6);
+  EXPECT_THAT(requests(), ElementsAre(HasSubstr("THROW_DICE")));
+}
+
 }  // namespace

@@ -203,10 +203,7 @@ bool direction_player::meetObstacles(Walk& walk, const Block& at) const {
     return isEnemys;
   const bool isHole = firstBuff(at, {BUFF_TYPE::BFT_BLACK_HOLE, BUFF_TYPE::BFT_ENEMY_BLACK_HOLE});
   const bool isIce = firstBuff(at, {BUFF_TYPE::BFT_ICE});
-  if (!walk.forward) {  // backwards all of them work, and the last one counts
-    if (isHole) walk.endAnimation = "jump_out";
-    if (isIce) walk.endAnimation = "ingame_direction_spend_finish";
-  }
+  if (!walk.forward && isHole) walk.endAnimation = "jump_out";  // a door may still turn the piece back
   if (firstBuff(at, {BUFF_TYPE::BFT_MAGIC_DOOR})) {
     const bool turnedBack = isEnemys && walk.distance < walk.thrown;
     if (turnedBack) walk.endAnimation = "push_back";
@@ -223,10 +220,7 @@ bool direction_player::meetObstacles(Walk& walk, const Block& at) const {
     if (effects) effects->StartBuffEffect("Effect/Prefab/ingame/eff_candy_contact", 3, {.useFullPath = true});
     return true;
   }
-  if (isIce) {
-    walk.endAnimation = "ingame_direction_spend_finish";
-    return true;
-  }
+  if (isIce) return true;
   for (const auto& other : playersOn(stage_->main(), at.Id())) {
     const int32_t buff = other->GetBuffInfo().buffType;
     const bool isPirate = buff == BUFF_TYPE::BFT_EMERGENCE_PIRATE && other->PlayerID() != id_;

@@ -1,7 +1,6 @@
 #include "match/popups/offer_popups.h"
 
 #include "app/game_global.h"
-#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
 #include "match/core/block_filters.h"
@@ -9,10 +8,9 @@
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
 #include "match/core/room_rules.h"
+#include "match/core/take_over.h"
 #include "match/popups/building_picture.h"
 #include "match/popups/ingame_popup_manager.h"
-#include "rules/board/rounding.h"
-#include "rules/board/toll_multiplier.h"
 #include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -48,20 +46,6 @@ bool popup_acquiring::completesColour(const BoardBlock& block) const {
          });
 }
 
-// The owner's full colour ends with the take-over. What the owner has put on the city for one more turn ends
-// when that turn begins, so the owner never pays for it.
-int64_t popup_acquiring::tollThen(const BoardBlock& block) const {
-  const std::vector<BUFF_INFO>& all = block.GetBuffControl()._attachedBuffInfoList;
-  std::vector<BUFF_INFO> lasting = all;
-  std::erase_if(lasting, [&](const BUFF_INFO& buff) {
-    return buff.buffType == BUFF_TYPE::BFT_COLOR_MONOPOLY ||
-           (buff.remainTurnCount == 1 && buff.triggerPlayerId == block.Owner());
-  });
-  const auto toll = static_cast<double>(main().GetBlockCurrentToll(&block));
-  const double now = tollMultiplier(all);
-  return util::GetMoneyFromDoubleType(now > 0 ? toll * tollMultiplier(lasting) / now : toll);
-}
-
 void popup_acquiring::Show(int32_t buyoutCount, int32_t blockID) {
   blockID_ = blockID;
   question_->setText(strings().Format("match_take_over_ask", {nameOfBlock(blockID)}));
@@ -70,7 +54,7 @@ void popup_acquiring::Show(int32_t buyoutCount, int32_t blockID) {
   if (const BoardBlock* block = main().GetBlock(blockID); block && stage) {
     gain_->setText(
         strings().Format(completesColour(*block) ? "match_take_over_colour" : "match_take_over_toll",
-                         {StringManager::GetStringFromMoney(tollThen(*block), false)}));
+                         {StringManager::GetStringFromMoney(tollAfterTakeOver(main(), *block), false)}));
     picture_->setName(buildingPicture(*stage, *block, block->Grade()));
     picture_->useNativeSize();
   }

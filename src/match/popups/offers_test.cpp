@@ -115,6 +115,20 @@ TEST_F(OfferPopups, TellWhatATakeOverBrings) {
   picture("take_over_completes");
 }
 
+TEST_F(OfferPopups, PromiseTheTollThatTheNewOwnerWillTake) {
+  const std::string built = " blockEnhanceInfo[0].blockId=7 blockEnhanceInfo[0].level=5";
+  beginIn(ranked, "\nseat 1" + built + " blockEnhanceInfo[0].blockAbilityId=1\nseat 2" + built +
+                      " blockEnhanceInfo[0].blockAbilityId=3\nblock 7 owner=2 grade=1\nwait 0.5");
+  const int64_t before = main().GetBlockCurrentToll(&block(7));
+  play("BUYOUT playerID=1 blockId=7\nwait 0.5");
+  const std::string promised = labelOf("gain");
+  tap("ingame_button_takeover_cancel");
+  play("CHANGE_BLOCK_OWNER playerID=1 blockID=7 newOwnerID=1 grade=1 causeType=-1\nwait 3");
+  const int64_t toll = main().GetBlockCurrentToll(&block(7));
+  EXPECT_NE(toll, before);
+  EXPECT_EQ(promised, "Your toll: " + StringManager::GetStringFromMoney(toll, false));
+}
+
 struct EndingBuff : OfferPopups, testing::WithParamInterface<const char*> {};
 
 TEST_P(EndingBuff, IsNoPartOfTheTollThatATakeOverPromises) {

@@ -174,10 +174,14 @@ TEST_F(MatchResult, IsNotLeftByFurtherTapsOnAQuestionsAnswer) {
 }
 
 TEST_F(MatchResult, TellsWhyTheMatchIsOver) {
-  begin("room seats=2 views=0\nseat 2 nickName=Bo\nGIVE_TURN toId=2 remainedCycle=3 diceNum=2 diceId=1");
+  begin(
+      "room seats=2 views=0\nseat 1 _playMoney=13500000\nseat 2 nickName=Bo _playMoney=24000000\nGIVE_TURN "
+      "toId=2 remainedCycle=3 diceNum=2 diceId=1");
   const std::vector<BATTLE_RESULT_PLAYER_INFO> ends{{._playerId = 1}, {._playerId = 2, ._isWin = true}};
   EXPECT_EQ(result::reason(main(), ends), "");
   play("TURN_OVER playerID=2");
+  EXPECT_EQ(result::reason(main(), ends), "Richest after the last round: Bo\nCash: 24M to 13M 500K");
+  player(1).PlayMoney = player(2).PlayMoney;
   EXPECT_EQ(result::reason(main(), ends), "Richest after the last round: Bo");
   play("DRAW_RESULT");
   EXPECT_EQ(result::reason(main(), ends), "Highest card after a tie: Bo");

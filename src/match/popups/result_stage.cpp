@@ -32,6 +32,20 @@ int64_t colorsOf(const ingame_main& main, int64_t playerID) {
   return std::ssize(colors);
 }
 
+// Cash decides: that of the winners, and the most that others have. Nothing when something else has decided.
+std::string cashOf(const ingame_main& main, int64_t winner) {
+  int64_t won = 0, most = 0;
+  for (const auto& player : main._players) {
+    int64_t cash = 0;
+    for (const auto& other : main._players)
+      if (main.IsSameTeam(player->PlayerID(), other->PlayerID())) cash += other->PlayMoney;
+    int64_t& side = main.IsSameTeam(player->PlayerID(), winner) ? won : most;
+    side = std::max(side, cash);
+  }
+  const auto inWords = [](int64_t cash) { return StringManager::GetStringFromMoney(cash, false); };
+  return won > most ? "\n" + text::of("match_why_cash", inWords(won), inWords(most)) : "";
+}
+
 }  // namespace
 
 void result::showFigure(const Ref<Object>& place, int32_t characterID, bool isHappy) {
@@ -91,9 +105,10 @@ std::string result::reason(const ingame_main& main, std::span<const Row> results
   if (isBankrupt) return text::of(haveLoans ? "match_why_bankrupt" : "match_why_no_loans", losers);
   if (colorsOf(main, winner) >= BoardRules::colorsToWin) return text::of("match_why_colors", winners);
   if (main.state<TieDrawn>().isDecided) return text::of("match_why_draw", winners);
-  if (main._remainedCycle == 0) return text::of("match_why_rounds", winners);
   const auto signs = main.object().get<MatchSigns>();
-  return signs && signs->isTimeUp() ? text::of("match_why_time", winners) : "";
+  if (main._remainedCycle != 0 && !(signs && signs->isTimeUp())) return {};
+  return text::of(main._remainedCycle == 0 ? "match_why_rounds" : "match_why_time", winners) +
+         cashOf(main, winner);
 }
 
 void result::playMusic(bool isWin) {

@@ -78,8 +78,10 @@ TEST_F(Missions, EachPaysWhatItShowsAndOnlyOnce) {
         missions.GetPeriodMissionList(MissionManager::allDays), missions.GetMissionList(Type::MT_WEEK),
         missions.GetMissionList(Type::MT_GUILD_DAILY), missions.GetMissionList(Type::MT_GUILD_WEEKLY),
         missions.GetMissionList(Type::MT_PERSONAL_GUILD), missions.GetMissionList(Type::MT_GUILD_SKIN)})
-    std::ranges::copy_if(some, std::back_inserter(all),
-                         [&](const auto& one) { return missions.IsValidMission(*one); });
+    std::ranges::copy_if(some, std::back_inserter(all), [&](const auto& one) {
+      const bool isSpare = one->mission_type == Type::MT_WEEK && !missions.GetUserMission(one->key());
+      return missions.IsValidMission(*one) && !isSpare;
+    });
   EXPECT_GT(all.size(), 20u);
   for (const auto& one : all) {
     SCOPED_TRACE(text::format("type {0}, number {1}", one->mission_type, one->mission_seq));

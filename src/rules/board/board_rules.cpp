@@ -131,7 +131,7 @@ void BoardRules::giveTurn(int64_t from) {
   turnBegins(from);
 
   // Only a player who can pay is asked whether to buy their way out.
-  if (currentInfo()._prisonRemainedCount > 0 && currentInfo()._playMoney > prisonBreakCharge_) {
+  if (currentInfo()._prisonRemainedCount > 0 && currentInfo()._playMoney >= prisonBreakCharge_) {
     P_GC_SELECT_PRISON_BREAK_WAY offer;
     askedBail_ = prisonBreakCharge_ - prisonBreakCharge_ * helpWith(Help::lessBail, turn.toId) / 100;
     offer.breakCharge = askedBail_;
@@ -165,7 +165,7 @@ void BoardRules::NextTurn() {
 }
 
 void BoardRules::skipTurn() {
-  if (waiting_ == Waiting::loan) LoanResultProcess(false);  // nobody plays on without money
+  if (waiting_ == Waiting::loan) LoanResultProcess(false);  // nobody plays on with a debt
   if (waiting_ == Waiting::nothing || waiting_ == Waiting::nextTurn) return;
   waiting_ = Waiting::nothing;
   endTurnUnlessAsked();

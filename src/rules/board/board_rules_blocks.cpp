@@ -256,10 +256,11 @@ void BoardRules::getReward(int64_t playerID) {
 
 void BoardRules::CalcPlayMoney(int64_t playerID, int64_t amount) {
   USER_PLAY_INFO& info = infoOf(playerID);
+  if (info._isInfinityMoney) return;
   info._playMoney += amount;
-  if (info._playMoney > 0) return;
+  if (info._playMoney >= 0) return;
 
-  // What is missing comes out of the reserve, and without money nobody plays on.
+  // What is missing comes out of the reserve.
   info._veyMoney += std::exchange(info._playMoney, 0);
   const MAP_LOGIC_INFO& map = *terms_.map;
   if (info._loanCount >= map.maxLoanCount || info._veyMoney <= map.loanAmount)
@@ -315,7 +316,7 @@ void BoardRules::BankruptProcess(int64_t playerID) {
 void BoardRules::PrisonBreakResultProcess(bool byMoney) {
   if (waiting_ != Waiting::prison) return;
   USER_PLAY_INFO& info = currentInfo();
-  if (byMoney && info._playMoney > askedBail_) {
+  if (byMoney && info._playMoney >= askedBail_) {
     P_GC_PAY_PRISON_BREAK_CHARGE pay;
     pay.fromBeforeMoney = info._playMoney;
     pay.charge = askedBail_;

@@ -135,6 +135,19 @@ TEST_F(TwoTeams, ABlockWhoseOwnerHasLeftIsNotTakenOver) {
   EXPECT_EQ(waiting(), Waiting::nextTurn);
 }
 
+TEST_F(TwoTeams, WhoPaysWithTheirLastMoneyPlaysOn) {
+  arrive(1, 1);
+  infoOf(3)._playMoney = 100, infoOf(4)._playMoney = 99;
+  arrive(3, 1);
+  EXPECT_EQ(money(3), 0);
+  EXPECT_EQ(waiting(), Waiting::nextTurn);
+  arrive(4, 1);
+  EXPECT_FALSE(infoOf(3)._isBankrup);
+  EXPECT_TRUE(infoOf(4)._isBankrup);
+  arrive(3, 4);
+  EXPECT_EQ(Board()[4].GetOwner(), 3);
+}
+
 TEST_F(TwoTeams, ABrokenBoardDoesNotLoad) {
   expectError("error Load Json MapData");
   std::string noNext = boardFile();

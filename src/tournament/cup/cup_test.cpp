@@ -286,7 +286,8 @@ TEST_F(TheCup, GoesToWhoIsAheadWhenItsTimeIsUpAndCostsNoVey) {
   const std::string rival = cup().rivalOf(player())->userInfo.nickName.str();
   cup().moveOn(cup().info.timestampForStageEnd[3] + 1 - servers().clock.now());
   waitFor("Time is up!"), picture("cup_time_up");
-  waitFor("Richest when time was up: " + rival), picture("cup_time_result");
+  pass(9), picture("cup_time_result");  // the next stage has begun
+  EXPECT_TRUE(shows("Richest when time was up: " + rival));
   EXPECT_TRUE(match->IsOver() && cup().bracket.find(player())->isOut);
   EXPECT_EQ(player().wallet.vey_value, vey);
 }

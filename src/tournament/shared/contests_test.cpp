@@ -791,6 +791,15 @@ TEST_F(UnstartedContests, LeaveTheirPlayerInTheWaitingRoom) {
   EXPECT_TRUE(canTap("Match_Start_Button"));
 }
 
+TEST_F(UnstartedContests, TellWhoMissesThemAfterwards) {
+  cup().apply(player()), moveCup(cup().info.timestampForStageBegin[3] + 5);
+  beginInVain(SCENE_TOURNAMENT_ROOM), go(SCENE_LOBBY);
+  if (shows(call)) tap("btn_cancel");
+  P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN missed;
+  missed.stage = Cup::stages, cup().bracket.find(player())->isOut = true;
+  player().send(missed), waitFor("You did not come to your tournament match");
+}
+
 TEST_F(UnstartedContests, CallAFinalistAgain) {
   playFinal();
   while (popups() > 0) back(), pass(1);

@@ -194,7 +194,6 @@ void StoryInMatch::endPause() const {
 Routine Deferred_GC_STORYMODE_END(ingame_main& main, P_GC_STORYMODE_END p) {
   if (main.IsWatcher()) co_return;
   const bool isSuccess = p.success >= 1;
-  takeProgress(questsOf(main), p.storyModeQuestInfo);
   story().noteEnd(isSuccess);
   if (const auto shown = main.object().get<StoryInMatch>()) shown->start(shown->end(isSuccess));
   co_return;

@@ -2,6 +2,7 @@
 
 #include "app/content_records.h"
 #include "app/game_global.h"
+#include "core/saved.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/match_story.h"
 #include "net/messages/match_talk.h"
@@ -189,6 +190,15 @@ TEST_F(Story, EveryScriptCanBeReadToItsEnd) {
   }
 }
 
+TEST_F(Story, AScriptWithoutAWordLeadsOn) {
+  allowFlaw("silence"), allowError("silence");
+  startWith({});
+  const_cast<STORY_SCRIPT_FILE&>(*tables()._storyScriptList.begin()).name = "silence";
+  const_cast<STORYMODE_PHASE_INFO&>(tables()._storymodePhaseMap.find("1_1").front()).arg = "silence";
+  go(SCENE_STORYMODE), tap("PI_CUR/btn_start"), reachMatch();
+  EXPECT_NE(StorymodeManager::Instance().stage(), nullptr);
+}
+
 TEST_F(Story, AResumedMatchStillLeadsOut) {
   startWith({});
   go(SCENE_STORYMODE), tap("PI_CUR/btn_start"), skipScript(), reachMatch();
@@ -198,6 +208,7 @@ TEST_F(Story, AResumedMatchStillLeadsOut) {
   tap("touch"), skipScript();
   waitUntil([&] { return scene() == SCENE_STORYMODE; }, 60), pass(5), picture("led_out");
   EXPECT_TRUE(StorymodeManager::IsCompleted(1, 1));
+  EXPECT_FALSE(Saved<int32_t>("STORY_MATCH_SUB_PHASE").exists()) << "it would be taken for the next one";
 }
 
 TEST_F(Story, AResumedMatchOfASideStoryLeadsBackThere) {

@@ -101,6 +101,7 @@ void StorymodeManager::Clear() {
   lstPhaseInfo_.clear();
   curPhaseIndex_ = -1;
   isReplay_ = false;
+  matchMainPhase.forget(), matchSubPhase.forget();
   gameState<StoryMatch>() = {};
 }
 
@@ -193,15 +194,15 @@ void StorymodeManager::playScript(const std::string& name) {
 }
 
 void StorymodeManager::tell(PopupInfo info) {
+  const int32_t index = curPhaseIndex_;  // a script without a word leads on at once
   if (const auto popup = PopupManager::ShowPopupEx(std::move(info)))
-    engine::startFree(forgetUnlessLedOn(popup), "forgetUnlessLedOn");
+    engine::startFree(forgetUnlessLedOn(popup, index), "forgetUnlessLedOn");
   else
     MoveNext(true);
 }
 
 // Who is called away while the stage is told plays another match next, which is not the stage's.
-engine::Routine StorymodeManager::forgetUnlessLedOn(engine::Ref<engine::Object> told) {
-  const int32_t index = Instance().curPhaseIndex_;
+engine::Routine StorymodeManager::forgetUnlessLedOn(engine::Ref<engine::Object> told, int32_t index) {
   co_await engine::until([&] { return !told || Instance().curPhaseIndex_ != index; });
   if (Instance().curPhaseIndex_ == index) Instance().Clear();
 }

@@ -43,7 +43,7 @@ class StorymodeManager {
   void tell(PopupInfo info);
   void askForMatch();
   static engine::Routine awaitMatch(net::Sent asked);
-  static engine::Routine forgetUnlessLedOn(engine::Ref<engine::Object> told);
+  static engine::Routine forgetUnlessLedOn(engine::Ref<engine::Object> told, int32_t index);
   void ExitIngame();
 
   const STORYMODE_INFO* curInfo_ = nullptr;

@@ -97,6 +97,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_GET_CARD_Update(P_GC_WORLD_RUN_GET_C
     co_await runCtrl_->events.luckyCardDrawn(packet.cardRunData);
   else
     runCtrl_->events.cardDrawn(packet.cardRunData);
+  runCtrl_->events.reachGrows(packet.cardRunData);
 }
 
 Routine RunPacketController::P_GC_WORLD_RUN_USE_CARD_Update(P_GC_WORLD_RUN_USE_CARD packet) {

@@ -117,6 +117,18 @@ TEST_F(WorldRunBoard, PowerCountsOnceItHasArrived) {
   EXPECT_EQ(textOf("lb_count"), "11/10");
 }
 
+// As when a block turns into one that gives power.
+TEST_F(WorldRunBoard, PowerThatNoBlockHasAnnouncedCountsAtTheEndOfTheTurn) {
+  enter();
+  board().eState = EState::ExecutingPacket;
+  P_GC_REFRESH_WORLD_RUN_POWER power;
+  power.powerCount = 12;
+  told(power, 0.5);
+  EXPECT_EQ(textOf("lb_count"), "10/10");
+  told(P_GC_WORLD_RUN_TURN_END(), 0.5);
+  EXPECT_EQ(textOf("lb_count"), "12/10");
+}
+
 // Through the stages with whatever cards come.
 TEST_F(WorldRunBoard, AfterManyTurnsTheClientStillHasWhatTheServerHas) {
   enter();

@@ -128,9 +128,7 @@ void UIRunMovableDiceNumController::Initialize(RunController& run) {
   run.events.stageSetUp.listen(*this, &UIRunMovableDiceNumController::OnAll);
   run.events.turnEnds.listen(*this, &UIRunMovableDiceNumController::OnAll);
   run.events.cardUsed.listen(*this, [this](CARD_RUN_DATA) { Off(); });
-  const auto drawn = [this](CARD_RUN_DATA card) { On(run::cardInfo(card.cardRunInfoID)); };
-  run.events.cardDrawn.listen(*this, drawn);
-  run.events.luckyCardDrawn.listen(*this, drawn);
+  run.events.reachGrows.listen(*this, [this](CARD_RUN_DATA card) { On(run::cardInfo(card.cardRunInfoID)); });
 }
 
 void UIRunMovableDiceNumController::Off() {

@@ -29,8 +29,10 @@ class UIRunBtnGetCard : public RunPart {
     RefreshPowerCount();
     ownRun().OnRefresh_PowerCount.listen(*this, [this](int32_t) { RefreshPowerCount(); });
     // What a block gives counts only once it has been seen to arrive.
-    on<P_GC_REFRESH_WORLD_RUN_POWER>(*this, [this](const P_GC_REFRESH_WORLD_RUN_POWER&) {
-      if (runCtrl_->eState == EState::Idle) RefreshPowerCount();
+    engine::whenChanged([this] {
+      return isIdle() ? ownRun().powerCount.get() : -1;
+    }).listen(*this, [this](int32_t count) {
+      if (count != -1) RefreshPowerCount();
     });
     run.events.powerChanged.listen(*this, &UIRunBtnGetCard::RefreshPowerCount);
     run.events.powerGained.listen(*this, &UIRunBtnGetCard::PlayPlusPowerDirection);
@@ -38,10 +40,8 @@ class UIRunBtnGetCard : public RunPart {
   }
 
  private:
-  bool CanDraw() const {
-    return runCtrl_ && runCtrl_->eState == EState::Idle && !ownRun().IsMaxCardCount() &&
-           ownRun().IsEnoughPower();
-  }
+  bool isIdle() const { return runCtrl_ && runCtrl_->eState == EState::Idle; }
+  bool CanDraw() const { return isIdle() && !ownRun().IsMaxCardCount() && ownRun().IsEnoughPower(); }
 
   void RefreshPowerCount() {
     countLabel_->setText(text::format("{0}/{1}", ownRun().powerCount.get(), run::mostPower()));

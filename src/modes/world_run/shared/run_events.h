@@ -29,6 +29,7 @@ struct RunEvents {
   // --- cards; but for `handSwapped`, `worldRun()` has changed before
   engine::Event<CARD_RUN_DATA> cardDrawn;
   engine::Event<CARD_RUN_DATA> luckyCardDrawn;  // from an angel's block. Awaited
+  engine::Event<CARD_RUN_DATA> reachGrows;      // a mark shows where this card leads
   engine::Event<CARD_RUN_DATA> cardUsed;
   engine::Event<CARD_RUN_DATA> cardRemoved;  // by a block. Awaited
   engine::Event<> handSwapped;               // all cards fly to the draw button. Awaited

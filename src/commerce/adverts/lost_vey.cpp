@@ -72,10 +72,10 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
   static bool mustWait() { return isPossibleChannel() && GetVeyRecoveryCount() < 1; }
   static double share() { return channel() ? channel()->veyRecovery / 100.0 : 0; }
 
-  static int32_t GetRecoveryPrice() {
+  static int64_t GetRecoveryPrice() {
     const CHANNEL_GRADE_INFO* row = channel();
     return row && row->veyRecoveryPerCash > 0
-               ? int32_t(share() * double(util::GetRecoverableVey()) / double(row->veyRecoveryPerCash))
+               ? int64_t(share() * double(util::GetRecoverableVey()) / double(row->veyRecoveryPerCash))
                : 0;
   }
 
@@ -170,7 +170,7 @@ class POPUP_common_popup_support : public POPUP_Base {
     goFree_->setActive(vey > 0 && isFree), goPaid_->setActive(vey > 0 && !isFree);
     amount_->setText(text::bitmapMoney(vey));
     const int64_t perCash = setting(GLOBAL_DATA::VEY_RECOVERY_BY_CASH);
-    if (!isFree) cash_ = perCash > 0 ? int32_t(vey / perCash) : 0;
+    if (!isFree) cash_ = perCash > 0 ? vey / perCash : 0;
     price_->setText(StringManager::GetStringThousandMarking(cash_));
     btnAd_->setActive(AdsManager::CanAds(advert));
     btnAd_.refresh();
@@ -204,7 +204,7 @@ class POPUP_common_popup_support : public POPUP_Base {
     Close();
   }
 
-  int32_t cash_ = 0;
+  int64_t cash_ = 0;
   Part goFree_{this, "free"}, goPaid_{this, "buy_vey"}, cancel_{this, "buy_vey/btn_cancel"},
       buy_{this, "buy_vey/btn_buy"};
   AdvertButton btnAd_{this, "free/Grid/btn_ad"};

@@ -65,6 +65,12 @@ TEST_F(LostVey, IsWonBackInPart) {
   EXPECT_EQ(global().gameRecordInfo.lastWin, -1);
 }
 
+TEST_F(LostVey, AFortuneHasItsPriceToo) {
+  loseAsVip(1'000'000'000'000);
+  open({.popupType = PopupType::VEY_RECOVERY, .arg = false});
+  EXPECT_EQ(textOf("btn_use/upgrade/lblPrice"), "5,000,000,000");
+}
+
 TEST_F(LostVey, WhoHasNoTryLeftTodayLosesNoOffer) {
   loseAsVip(5000);
   holdings().userChargeInfo.usecount_recovery = 99;

@@ -188,7 +188,7 @@ TEST_F(KnownRecords, TheLevelThatAMatchHasWonIsCelebrated) {
   P_GC_REFRESH_DUELIST_INFO before;
   before.userDuelistInfo = {.level = 2, .groupID = 1};
   player().send(before), pass(1);
-  duelistPass().UserDuelistScheduleInfo.endTime = now() + 6000;
+  duelistPass().UserDuelistScheduleInfo.endTime = now() + 30 * TimeManager::DAY_SEC;
   servers().replace([](servers::Player& player, const P_CG_REFRESH_DUELIST_INFO&) {
     P_GC_REFRESH_DUELIST_INFO reply;
     reply.userDuelistInfo = {.level = 3, .groupID = 1};

@@ -340,10 +340,13 @@ void NetworkManager::PostSendPacket() {
     if (next == queCGLockPacket_.end()) break;
     const Request request = std::move(*next);
     queCGLockPacket_.erase(next);
-    if (open_.isOnItsWay(request))
+    if (const OpenRequests::Request* first = open_.onItsWay(request)) {
       request.sent.state()->stage = Stage::failed;
-    else
+      // It seems refused, but perhaps the error meant another one and it is paid.
+      if (request.isPlayers && first->state == OpenRequests::State::refused) waitedInVain();
+    } else {
       transmit(request);
+    }
   }
   // The answers may be among the messages that wait, as after a long frame.
   while (!isLocked() && !socket(Line::game).hasMessage()) {

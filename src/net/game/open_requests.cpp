@@ -38,8 +38,7 @@ bool mayHang(const Request& request) {
 
 // What a hanging service was asked for the player, only they ask again. Claims are made anew by who makes them.
 bool isSentAgain(const Request& request) {
-  const bool isWanted =
-      request.state == State::refused || (request.state == State::hanging && !request.isPlayers);
+  const bool isWanted = request.state == State::hanging ? !request.isPlayers : request.state != State::open;
   return isWanted && isRepeatable(request);
 }
 
@@ -64,7 +63,7 @@ void OpenRequests::refuse(bool isLock, int32_t errorCode) {
   for (Request& one : requests_) {
     if (isLocked(one) != isLock) continue;
     if (isLock || isRepeatable(one)) one.sent.state()->stage = Stage::failed;
-    if (one.state == State::hanging) continue;
+    if (one.state == State::hanging || one.state == State::resting) continue;
     one.state = State::refused;
     one.againAt = engine::realTime() + secondsToAnswer;
   }
@@ -120,22 +119,32 @@ std::optional<Request> OpenRequests::takeDue() {
     if (isOutdated) continue;
     again.sent = net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = id}));
     again.isPlayers = false;  // who has been told of the refusal
+    again.isUnnoticed = true;
     ++again.repeats;
-    again.againAt = engine::realTime() + again.pauses.next();
-    if (again.state == State::hanging) return again;
-    again.state = State::open;
-    if (again.repeats <= mostRefusals || remainsOpen(id)) return again;
+    const auto rest = [&] { again.againAt = engine::realTime() + again.pauses.next(); };
+    if (again.state == State::hanging) {
+      rest();
+      return again;
+    }
+    const bool hasRested = std::exchange(again.state, State::open) == State::resting;
+    if (hasRested || again.repeats <= mostRefusals || remainsOpen(id)) return again;
     engine::logWarning("the game server keeps refusing " + net::messageName(id));
+    // A refusal that lasts is an answer, too.
+    if (kindOf(again) != RequestKind::question || again.pauses.areLong()) continue;
+    again.state = State::resting;
+    rest();
+    requests_.push_back(again);
   }
 }
 
-bool OpenRequests::isOnItsWay(const Request& request) const {
-  return std::ranges::any_of(requests_, [&](const Request& one) {
+const Request* OpenRequests::onItsWay(const Request& request) const {
+  const auto found = std::ranges::find_if(requests_, [&](const Request& one) {
     if (!isLocked(one) || one.bytes != request.bytes) return false;
     if (one.state == State::hanging)
       return !isRepeatable(one) && !request.isPlayers && engine::realTime() < one.againAt;
     return age(one) < answerTimeOut && (one.state == State::open || !isRepeatable(one));
   });
+  return found == requests_.end() ? nullptr : &*found;
 }
 
 bool OpenRequests::hangsFor(double seconds, const Request& one) const {
@@ -156,7 +165,9 @@ bool OpenRequests::needsNoLock(const Request& request) const { return mayHang(re
 bool OpenRequests::wouldRefuseOwn(bool isLock, const net::Sent& lock) const {
   bool mayBeOwn = false;
   for (const Request& one : requests_) {
-    if (isLocked(one) != isLock || (isLock && lock && lock.state() != one.sent.state())) continue;
+    if (one.state == State::resting || isLocked(one) != isLock ||
+        (isLock && lock && lock.state() != one.sent.state()))
+      continue;
     const bool isRecent = age(one) < secondsToAnswer;
     if (!one.isPlayers && (one.state == State::hanging || isRepeatable(one)))
       mayBeOwn |= isRecent || !isKeptUnanswered(kindOf(one));

@@ -17,7 +17,8 @@ class OpenRequests {
   enum class State {
     open,     // may be answered
     refused,  // an error may have meant it
-    hanging   // was left unanswered for long
+    hanging,  // was left unanswered for long
+    resting   // was refused each time, and waits until it is asked again
   };
   struct Request {
     net::Sent sent;
@@ -46,8 +47,8 @@ class OpenRequests {
 
   // --- what follows from it
 
-  // Whether the same must not leave a second time.
-  bool isOnItsWay(const Request& request) const;
+  // The same request, if it must not leave a second time.
+  const Request* onItsWay(const Request& request) const;
   // Whether the others needn't wait for it. While the guilds' service hangs, say, a question about the own guild must
   // not keep the player from buying something.
   bool needsNoLock(const Request& request) const;

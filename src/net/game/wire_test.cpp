@@ -339,13 +339,34 @@ TEST_F(Wire, AQuestionThatWasAskedTwiceAndRefusedOnceIsAskedAgain) {
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_PET_LIST::ID));
 }
 
+TEST_F(Wire, AQuestionThatIsRefusedForLongIsAskedEverMoreSeldom) {
+  greeted();
+  net::send(P_CG_PET_LIST()), settle();
+  const auto timesRefused = [&](int seconds) {
+    int times = 0;
+    for (; seconds > 0; --seconds, pass(1)) {
+      if (seconds % 10 == 0) serverSends(P_GC_PING());
+      const auto asked = std::ranges::count(requestIds(), int32_t(P_CG_PET_LIST::ID));
+      if (asked > 0) serverSends(refusal(true));
+      times += asked;
+    }
+    return times;
+  };
+  EXPECT_EQ(timesRefused(15), 4);
+  EXPECT_EQ(timesRefused(60), 2);
+  EXPECT_EQ(timesRefused(3600), 4);
+  EXPECT_EQ(timesRefused(3600), 0) << "by now that is the answer";
+  EXPECT_THAT(ends, IsEmpty());
+}
+
 TEST_F(Wire, APaymentThatMayNotBeTheOneRefusedIsNotPaidAgain) {
   on<P_GC_GUILD_RAID_BUY_TICKET>(ear, [](const P_GC_GUILD_RAID_BUY_TICKET&) {});
   greeted();
   ask("claim", P_CG_GUILD_RAID_REWARD()), settle();
   waitWhileTheServerSpeaks(), requests();
   const auto pays = [&] {
-    answers.clear();
+    const engine::Because why(engine::Cause::player);
+    answers.clear(), unanswered = 0;
     ask("payment", P_CG_GUILD_RAID_BUY_TICKET());
     return !requests().empty();
   };
@@ -357,6 +378,7 @@ TEST_F(Wire, APaymentThatMayNotBeTheOneRefusedIsNotPaidAgain) {
   serverSends(refusal(true));  // perhaps of the claim
   EXPECT_THAT(answers, ElementsAre("payment none"));
   EXPECT_FALSE(pays());
+  EXPECT_EQ(unanswered, 1) << "the player is told";
   serverSends(P_GC_GUILD_RAID_BUY_TICKET());
   EXPECT_TRUE(pays());
   serverSends(refusal(true)), pass(NetworkManager::answerTimeOut + 1);

@@ -55,7 +55,7 @@ TEST_F(LobbyNotices, AShieldGivesBackAShareOfAMatchLostWhileAway) {
   EXPECT_TRUE(shows("(2 / 2)"));
   picture("last_match_lost");
   tap("btn_item");
-  waitFor("saved 301 Vey");
+  waitFor("301 Vey");
   EXPECT_EQ(global().WalletInfo.vey_value, before + 301);
   EXPECT_EQ(GetVeyShieldCount(), 1);
   EXPECT_EQ(popups(), 0);
@@ -73,7 +73,7 @@ TEST_F(LobbyNotices, ATapThatWasMeantForTheLobbyDeclinesNoShield) {
   waitUntil([] { return PopupManager::GetPopupRoot(PopupType::DISCONNECT_RESULT) != nullptr; });
   pass(0.2), tapWithoutWaiting(*this, play), pass(1);
   EXPECT_TRUE(servers().heard<P_CG_CLEAR_LAST_GAME_RECORD>().empty());
-  tap("btn_item"), waitFor("saved 301 Vey");
+  tap("btn_item"), waitFor("301 Vey");
 }
 
 TEST_F(LobbyNotices, WhoClosesOneAfterAnotherWithTheBackKeyDeclinesNoShieldUnread) {

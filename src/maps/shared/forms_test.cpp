@@ -253,4 +253,15 @@ TEST_F(ThemeForms, AScrollIsPutAwayByItsOwnButtonAndABadgeRunsOut) {
   EXPECT_THAT(sent, ElementsAre(-2, -1));  // this map gives no time for a block
 }
 
+struct CityTokensInPlay : ScriptedMatch {};
+
+TEST_F(CityTokensInPlay, CanBeUsedWhileACardStillActs) {
+  begin(
+      "room seats=2 mapID=130\nseat 1 _skillCount=1 skillList.skillList[0].iteminfo_skill_ID=4\n"
+      "block 8 owner=2 grade=1\nGIVE_TURN toId=1 remainedCycle=20 diceNum=2\n"
+      "PAUSE_TURN playerID=1 bIs=false\nUSE_ICE playerID=1 enableUse=1 enableCount=2\n"
+      "USE_SKILLCARD playerID=1 skillIndex=0 skillId=4\nwait 3");
+  EXPECT_TRUE(shown("THEME_BUTTON", "face/on"));
+}
+
 }  // namespace

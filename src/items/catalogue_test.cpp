@@ -217,7 +217,9 @@ TEST_F(Catalogue, ACardSaysWhatItsScriptDoes) {
     const std::string text = strings().GetSkillCardDesc(row, {});
     EXPECT_EQ(text.find('{'), text.npos) << text;
     if (script[1].name == "warp") continue;
-    EXPECT_NE(text.find(std::to_string(std::abs(std::stoi(script[1].args.back())))), text.npos) << text;
+    const int amount = std::abs(std::stoi(script[1].args.back()));
+    if (amount == 100 && text.find("no toll") != text.npos) continue;  // told in words
+    EXPECT_NE(text.find(std::to_string(amount)), text.npos) << text;
   }
 }
 

@@ -34,7 +34,7 @@ class Tween {
 
   Tween& ease(Ease ease);
   Tween& ease(Curve curve);  // over 0 to 1
-  Tween& speedBased();  // the duration is a speed: units or degrees a second
+  Tween& speedBased();       // the duration is a speed: units or degrees a second
   Tween& cycles(int count, Cycle kind = Cycle::restart);  // -1: without end
   Tween& until(Cancellation source);                      // stops where it stands
 

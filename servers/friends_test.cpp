@@ -18,9 +18,9 @@ TEST(FriendService, AcceptsNobodyIntoAFullList) {
   const int64_t asker = *all.whoAsk(ann).begin();
   const size_t most = all.of(ann).size();
   const auto accept = [&] {
-    const std::string keys =
-        "?userKey=" + std::to_string(ann.id) + "&acceptUserKey=" + std::to_string(asker);
-    WebAnswer::all().at("/friend/AcceptFriend")(WebRequest(servers, {.target = "/friend/AcceptFriend" + keys}));
+    const std::string keys = "?userKey=" + std::to_string(ann.id) + "&acceptUserKey=" + std::to_string(asker);
+    WebAnswer::all().at("/friend/AcceptFriend")(
+        WebRequest(servers, {.target = "/friend/AcceptFriend" + keys}));
     return all.of(ann).contains(asker);
   };
   EXPECT_FALSE(accept());

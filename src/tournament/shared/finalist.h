@@ -20,7 +20,7 @@ class Finalist {
     int32_t mcc = 0, pin = 0;
   };
   void Show(const Who& who) const;
-  void ShowNobody() const;  // apart from the character
+  void ShowNobody() const;                       // apart from the character
   void SetCharacter(int32_t characterID) const;  // 0: none
   void forgetResult() const;
 

@@ -49,6 +49,13 @@ void visitMessage(PACKET_BASE& message, Visitor& f) {
   whole.fields(f);
 }
 
+// The type tells the class, so it is never taken from what a server has written.
+template <class T>
+void readMessage(PACKET_BASE& message, data::Reader& reader) {
+  visitMessage<T>(message, reader);
+  message.type = T::ID;
+}
+
 // Looks for a wallet among a message's own fields.
 struct WalletSearch : data::FieldWalk<WalletSearch> {
   const WALLET_INFO* found = nullptr;
@@ -81,7 +88,7 @@ constexpr MessageKind describeMessage(std::string_view name) {
   MessageKind kind{.name = name,
                    .id = T::ID,
                    .make = makeMessage<T>,
-                   .read = visitMessage<T, data::Reader>,
+                   .read = readMessage<T>,
                    .write = visitMessage<T, data::Writer>,
                    .makeNamesPlain = visitMessage<T, data::NamesMadePlain>,
                    .walk = nullptr,

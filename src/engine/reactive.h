@@ -84,8 +84,10 @@ class Observed {
   operator const T&() const { return get(); }
 
   Subscription listen(std::function<void(const T&)> listener) const {
-    Subscription subscription = state_->changed.listen(listener);
-    listener(get());
+    // One listener hears both: the steps of a stream remember what has passed.
+    const auto hear = std::make_shared<std::function<void(const T&)>>(std::move(listener));
+    Subscription subscription = state_->changed.listen([hear](const T& value) { (*hear)(value); });
+    (*hear)(get());
     return subscription;
   }
   template <class Owner, class Call>

@@ -55,6 +55,18 @@ TEST_F(ReactiveTest, StreamsAreFilteredAndChanged) {
   EXPECT_FALSE(source.watched());
 }
 
+TEST_F(ReactiveTest, AStreamOfAValueRemembersWhatItHasTold) {
+  Property<int> power{3};
+  std::vector<int> first, changes;
+  Subscriptions all;
+  all += power.stream().first().listen([&](int value) { first.push_back(value); });
+  all += power.stream().changes().listen([&](int value) { changes.push_back(value); });
+  power.notify();
+  power = 4;
+  EXPECT_THAT(first, ElementsAre(3));
+  EXPECT_THAT(changes, ElementsAre(3, 4));
+}
+
 TEST_F(ReactiveTest, AValueIsLookedAtEachFrame) {
   int money = 1, looks = 0;
   whenChanged([&] {

@@ -5,8 +5,7 @@
 
 TABLE_ROWS(UiSettingRow, ServerSettingRow, PreloadRow, ListedIdRow, SingleRewardRow, PortraitReverseRow,
            GoodsEquipGroupRow, GoodsTranscendProbRow, GoodsEffectRow, ImprintSkillTypeRow, ExpeditionPointRow,
-           LandmarkGachaRow, LuckyDrawBadgeRow, GachaShopDefaultTab, DecreaseGoodsRow, TransformProbRow,
-           AnimationSkipRow)
+           LandmarkGachaRow, LuckyDrawBadgeRow, GachaShopDefaultTab, DecreaseGoodsRow, TransformProbRow)
 
 std::vector<int32_t> looseIntegers(std::string_view text) {
   std::vector<int32_t> values;

@@ -137,11 +137,3 @@ struct TransformProbRow {
   int32_t weight = 0;
   void fields(auto&& f) { FIELDS(outcome, weight); }
 };
-
-// From which second on a presentation can be skipped.
-struct AnimationSkipRow {
-  static constexpr data::Table table{68, "Client/animation_skip"};
-  data::Text<64> AnimationName;
-  float SkipTime = 0;
-  void fields(auto&& f) { FIELDS(AnimationName, SkipTime); }
-};

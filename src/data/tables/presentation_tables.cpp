@@ -10,7 +10,6 @@
 #include "data/tables/table_reading.h"
 
 using data::by;
-using data::Repeated;
 
 namespace {
 
@@ -28,8 +27,7 @@ PresentationTables::PresentationTables()
       DecorationTypes(by<&DECORATION_ITEM_TYPES::type>),
       DecorationItems(by<&DECORATION_ITEM_DATA::id>),
       MedalItems(by<&MEDAL_ITEM_DATA::itemType>),
-      DecorationMonthlyFree(by<&DECORATION_MONTHLY_FREE::decoTypeGroup>),
-      AnimationSkipData(by<&AnimationSkipRow::AnimationName>, Repeated::keepsFirst) {}
+      DecorationMonthlyFree(by<&DECORATION_MONTHLY_FREE::decoTypeGroup>) {}
 
 PresentationTables::~PresentationTables() = default;
 

@@ -4,7 +4,6 @@
 
 #include "data/tables/table.h"
 
-struct AnimationSkipRow;
 struct DECORATION_ITEM_DATA;
 struct DECORATION_ITEM_TYPES;
 struct DECORATION_MONTHLY_FREE;
@@ -46,7 +45,6 @@ class PresentationTables {
   data::TableMap<MEDAL_ITEM_DATA> MedalItems;                        // by itemType
   data::TableGroups<DECORATION_MONTHLY_FREE> DecorationMonthlyFree;  // by decoTypeGroup
   data::TableRecord<DEFAULT_RESOURCES_INFO> defaultResourcesInfo;
-  data::TableMap<AnimationSkipRow, std::string_view> AnimationSkipData;  // by the animation's name
 
  protected:
   PresentationTables();

@@ -352,14 +352,12 @@ bool hasTexts(std::string_view language) {
 }
 
 std::string missingTables() {
-  // Only the stand-in servers read the first, and settings have taken the second's place.
-  const std::set<std::string_view> unneeded{GUILD_RAID_BOSS_PRESET_INFO::table.name(),
-                                            AnimationSkipRow::table.name()};
+  const std::string& readByServers = GUILD_RAID_BOSS_PRESET_INFO::table.name();
   std::string missing;
   for (const data::TableBase* table : data::TableBase::all()) {
     const std::string& name = table->name();
     const bool isFile =
-        data::tableRowTypeOf(name) != nullptr && name.find('{') == name.npos && !unneeded.contains(name);
+        data::tableRowTypeOf(name) != nullptr && name.find('{') == name.npos && name != readByServers;
     if (isFile && std::ranges::none_of(table->files(), data::hasTableFile)) missing += ' ' + name;
   }
   return missing;

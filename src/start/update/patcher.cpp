@@ -352,7 +352,7 @@ bool hasTexts(std::string_view language) {
 }
 
 std::string missingTables() {
-  const std::string& readByServers = GUILD_RAID_BOSS_PRESET_INFO::table.name();
+  const std::string_view readByServers = GUILD_RAID_BOSS_PRESET_INFO::table.name();
   std::string missing;
   for (const data::TableBase* table : data::TableBase::all()) {
     const std::string& name = table->name();

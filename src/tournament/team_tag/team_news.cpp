@@ -1,5 +1,6 @@
 // What the day has brought to a player who has applied, wherever they were.
 #include "app/game_global.h"
+#include "core/time_manager.h"
 #include "match/core/room_rules.h"
 #include "net/game/handler_order.h"
 #include "net/messages/match_turn.h"
@@ -15,8 +16,11 @@ namespace {
 
 using Latest = std::optional<LastingNews::Item>;
 
+// Each season has the same days.
 std::string ofToday(std::string_view what) {
-  return std::to_string(schedules().teamTagDayIndex) + ' ' + std::string(what);
+  const auto* day = schedules().GetTeamTagMatchTime();
+  const int64_t date = day ? day->_matchStartTime / TimeManager::DAY_SEC : 0;
+  return text::format("{0} {1} {2}", schedules().teamTagDayIndex, what, date);
 }
 
 Latest tell(std::string_view text) {

@@ -208,6 +208,17 @@ TEST_F(TeamTagMatch, TellsWhoHasLostTheirGameOnlyOnce) {
   EXPECT_EQ(popups(), 0) << "its result has told it";
 }
 
+TEST_F(TeamTagMatch, TellsWhoMissesTheirGameInEachSeason) {
+  for (int season = 1; season <= 2; ++season) {
+    meet(), waitFor("Your team's match begins!"), tap("btn_cancel");
+    waitFor("Your own game of the team match is lost.", 90), tap("btn_ok");
+    servers().clock.set(servers().clock.now() + 30 * TimeManager::DAY_SEC);
+    for (const int day : {1, 0}) teamTag().moveTo(teamTag().info._matchTimeInfos[day]._registStartTime + 10);
+    restart(), pass(5);
+    while (popups() > 0) back(), pass(1);  // the news of another day
+  }
+}
+
 TEST_F(TeamTagMatch, IsOnlyWatchedByWhoHasMissedTheirGame) {
   meet(), waitFor("Your team's match begins!"), tap("btn_cancel");
   waitUntil([this] { return group().defeated[0]; }, TeamTag::waiting);

@@ -105,7 +105,7 @@ Reply copy(const Call& call) {
 
 // A toast would be gone before its path is read.
 engine::Routine tellPlace(std::string picture) {
-  co_await isAccepted({text::of("PLATFORM_PICTURE_SAVED"), std::move(picture)});
+  co_await isAccepted({text::of("platform_picture"), text::of("PLATFORM_PICTURE_SAVED", picture)});
 }
 
 Reply savePicture(const Call& call) {

@@ -65,7 +65,7 @@ TEST_F(FindingAGuild, InvitationsComeInPagesAndAreRefusedByGuildOrAllAtOnce) {
   for (int i = 0; i < 23; ++i) addGuildEvent(player(), 0, *all().find(i < 22 ? 5 : 2));
   enter();
   EXPECT_EQ(servers().heard<P_CG_USER_GUILD_EVENT_LIST>().size(), 2u);
-  EXPECT_EQ(guildEvents().GetEventCount(0), 25);
+  EXPECT_EQ(guildEvents().GetEventCount(0), 4) << "one of each guild";
   tap("@guild_tab_invitations"), tap({"btn_allX", "LuckySeven"}), pass(0.3);
   EXPECT_EQ(player().state<servers::GuildEvents>().all.size(), 3u) << "one answer for all of that guild";
   EXPECT_TRUE(shows("SixSails"));

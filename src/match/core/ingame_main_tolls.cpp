@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "match/core/block_filters.h"
 #include "match/core/ingame_main.h"
+#include "match/core/match_rules.h"
 #include "match/core/take_over.h"
 #include "rules/board/rounding.h"
 #include "rules/board/toll_multiplier.h"
@@ -74,7 +75,7 @@ int64_t ingame_main::GetBlockToll(const Block& block, int32_t grade) const {
   return tollOf(*this, block, grade, GetBaseTollBlockEnhanceAbilityValue(block), block.GetMultiplyValue());
 }
 
-// The owner's full colour ends with the take-over. What the owner has put on the city for one more turn ends
+// The owner's full colour ends with the take-over, and a resort joins those of the new owner. What the owner has put on the city for one more turn ends
 // when that turn begins, so the owner never pays for it.
 int64_t tollAfterTakeOver(const ingame_main& main, const Block& block) {
   std::vector<BUFF_INFO> lasting = block.GetBuffControl()._attachedBuffInfoList;
@@ -85,7 +86,10 @@ int64_t tollAfterTakeOver(const ingame_main& main, const Block& block) {
   const int64_t owner = main.ViewerID();
   const double built =
       main.GetBlockEnhanceAbilityValue(owner, block.Id(), Enhance::BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE);
-  return tollOf(main, block, block.Grade(), baseFactor(main, block, owner),
+  int32_t grade = block.Grade();
+  if (block.BlockType() == Block::BT_RESORT && sharesResortGrade(main))
+    grade = std::min(main.GetOwnedBlockCount(owner, ingame_main::OWNED::RESORTS, true) + 1, block.MaxGrade());
+  return tollOf(main, block, grade, baseFactor(main, block, owner),
                 tollMultiplier(lasting, built, block._ingameMapAbilityMaxTollValue));
 }
 

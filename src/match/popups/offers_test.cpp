@@ -129,6 +129,22 @@ TEST_F(OfferPopups, PromiseTheTollThatTheNewOwnerWillTake) {
   EXPECT_EQ(promised, "Your toll: " + StringManager::GetStringFromMoney(toll, false));
 }
 
+TEST_F(OfferPopups, PromiseTheTollOfAResortAmongThoseOfTheNewOwner) {
+  beginIn(ranked, "\nblock 3 owner=2 grade=2\nblock 9 owner=2 grade=2\nwait 0.5");
+  const auto promised = [this] {
+    play("BUYOUT playerID=1 blockId=3\nwait 0.5");
+    const std::string toll = labelOf("gain");
+    tap("ingame_button_takeover_cancel"), pass(0.5);
+    return toll;
+  };
+  const auto ofGrade = [this](int32_t grade) {
+    return "Your toll: " + StringManager::GetStringFromMoney(main().GetBlockToll(block(3), grade), false);
+  };
+  EXPECT_EQ(promised(), ofGrade(1));
+  play("CHANGE_BLOCK_OWNER playerID=1 blockID=9 newOwnerID=1 grade=1 causeType=-1\nwait 3");
+  EXPECT_EQ(promised(), ofGrade(2));
+}
+
 struct EndingBuff : OfferPopups, testing::WithParamInterface<const char*> {};
 
 TEST_P(EndingBuff, IsNoPartOfTheTollThatATakeOverPromises) {

@@ -74,6 +74,14 @@ TEST_F(FindingAGuild, InvitationsComeInPagesAndAreRefusedByGuildOrAllAtOnce) {
   EXPECT_TRUE(shows("@guild_none_invites"));
 }
 
+TEST_F(FindingAGuild, AnInvitationCanBeAcceptedWhileThousandsMoreAreLoading) {
+  for (int i = 0; i < 2000; ++i) addGuildEvent(player(), 0, *all().find(i == 0 ? 4 : 5));
+  servers().delay<P_CG_USER_GUILD_EVENT_LIST>(0.1);
+  enter(), tap("@guild_tab_invitations"), tap(text::of("GUILD_INVITE", "IronRing")), tap("btn_join");
+  waitUntil([this] { return own(); });
+  EXPECT_EQ(own()->name, "IronRing");
+}
+
 TEST_F(FindingAGuild, SearchesByNameAndIsToldWhyItCannotJoin) {
   enter();
   tap("btn_tab_search"), type("search/Input", "Nobody"), tap("btn_search");

@@ -242,7 +242,7 @@ int64_t BoardRules::richest() const {
     const auto owned = std::ranges::count_if(
         blocks_, [&](const Block& block) { return onOneSide(seat.id, block.GetOwner()); });
     // Money without an end is no wealth to compete with.
-    return std::tuple(!seat.info._isBankrup && !seat.info._isInfinityMoney, money, vey, owned);
+    return std::tuple(!seat.info._isBankrup, !seat.info._isInfinityMoney, money, vey, owned);
   };
   return std::ranges::max_element(seats_, {}, wealth)->id;
 }

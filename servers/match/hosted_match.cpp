@@ -62,9 +62,10 @@ void HostedMatch::goOn() {
     if (waiting() == Waiting::crossBlock) {  // the clients don't ask their players about that
       CrossBlockProcess(true);
     } else if (mover.isPresent && !mover.playsAuto) {
-      const double spare = mover.missedDecisions < patience ? grace : shortGrace;
-      return after((rolls ? map_.playerTurnLimiTime : map_.normalPopupTime) + spare,
-                   &HostedMatch::decideForLatecomer);
+      const double limit = rolls ? map_.playerTurnLimiTime : map_.normalPopupTime;
+      const double spare = mover.missedDecisions < patience && isWaitedFor(mover) ? grace : shortGrace;
+      lateFrom_ = servers_.clock.running() + limit + grace / 3;
+      return after(limit + spare, &HostedMatch::decideForLatecomer);
     } else {
       P_GC_DELAY_TIME thought;
       thought.time = rolls ? 0.7 : 1.5;  // a roll needs no thought
@@ -74,12 +75,19 @@ void HostedMatch::goOn() {
   }
 }
 
+// A slow device takes some seconds more than the others each turn. Who has taken far more holds them up on purpose.
+bool HostedMatch::isWaitedFor(const Attendee& one) const {
+  return one.delay < meetingTime + unwatchedTurn * meetings_;
+}
+
+double HostedMatch::lateness() const { return std::max(0.0, servers_.clock.running() - lateFrom_); }
+
 // Clients that have reported nothing since the meeting before, or whose player has left the app, are not waited
 // for. Who was away and shows what they have missed is.
 bool HostedMatch::waitsForMeeting() {
   bool isWatched = false, isComplete = true;
   for (const Attendee& one : attendees_) {
-    if (!one.isPresent || one.isPaused || one.heardAt < meetings_ - 1) continue;
+    if (!one.isPresent || one.isPaused || one.heardAt < meetings_ - 1 || !isWaitedFor(one)) continue;
     isWatched = true;
     isComplete = isComplete && one.meetings == meetings_;
   }
@@ -94,9 +102,12 @@ void HostedMatch::beginMeeting() {
   ++meetings_;
   isMeeting_ = true;
   meetingBeganAt_ = servers_.clock.running();
+  lateFrom_ = HUGE_VAL;  // until the first one has come
 }
 
 void HostedMatch::endMeeting() {
+  for (Attendee& one : attendees_)
+    if (one.isPresent && one.meetings < meetings_) one.delay += lateness();
   if (meetings_ == loaded) {
     applyStartItems();
     return beginMeeting();
@@ -144,6 +155,7 @@ void HostedMatch::giveStartCities() {
 
 void HostedMatch::decideForLatecomer() {
   Attendee& mover = attendees_[CurrentTurnSlot()];
+  mover.delay += lateness();
   if (++mover.missedDecisions >= patience) return setAutoPlay(*mover.account, true);
   playForMover();
 }
@@ -211,15 +223,20 @@ void HostedMatch::arrive(Player& player, int32_t request) {
   one.heardAt = meetings_;
   if (!one.held.empty() && player.connection) player.connection->sendBytes(std::exchange(one.held, {}));
   if (IsOver()) return release(one);  // the others have left while this one was loading
-  if (isMeeting_ && next == meetings_) goOn();
+  if (!isMeeting_ || next != meetings_) return;
+  one.delay += lateness();
+  lateFrom_ = std::min(lateFrom_, servers_.clock.running());
+  goOn();
 }
 
 // A decision that comes too late, twice or from another seat changes nothing.
 void HostedMatch::hear(Player& player, const PACKET_BASE& decision) {
+  const double late = lateness();
   bool counts = false;
   withStartItems([&] { counts = take(player, decision); });
   if (!counts) return;
   attendee(player.id).missedDecisions = 0;
+  attendee(player.id).delay += late;
   goOn();
 }
 

@@ -131,6 +131,20 @@ TEST_F(Hosting, WhoTalksHoldsNobodyUpForLongerThanWhoIsSilent) {
   EXPECT_EQ(&mover(), &waiting);
 }
 
+TEST_F(Hosting, WhoIsLateAgainAndAgainIsNotWaitedForAnyLonger) {
+  begin();
+  P_CG_AUTO_PLAY on;
+  on._on = true;
+  both(on);
+  int waited = 0;
+  for (int turn = 0; turn < 12; ++turn) {
+    bob.got<P_GC_GIVE_TURN>(), bob.say(P_CG_FINISH_TURN());
+    for (; bob.got<P_GC_GIVE_TURN>().empty() && !match->IsOver(); ++waited) servers.step(1);
+    ann.say(P_CG_FINISH_TURN());  // so that the next one is waited for
+  }
+  EXPECT_LT(waited, 4 * HostedMatch::meetingTime);
+}
+
 TEST_F(Hosting, WhoOnlyTurnsAutoPlayOffIsGivenLessTime) {
   begin();
   match->diceNum1 = match->diceNum2 = 6;  // the reward block, and another throw

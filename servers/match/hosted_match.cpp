@@ -13,6 +13,7 @@
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
 #include "rules/board/rounding.h"
+#include "servers/gambler_season.h"
 #include "servers/match/computer_player.h"
 #include "servers/match/standing_landmarks.h"
 #include "servers/pets.h"
@@ -186,14 +187,12 @@ int32_t HostedMatch::secondDiceStateOf(int64_t playerID) const {
 
 // The start item for a double fixes the dice of the player's first throw, unless a test has fixed them.
 void HostedMatch::withStartItems(const std::function<void()>& decision) {
-  bool& isDue = attendees_[CurrentTurnSlot()].loadout.beginsWithDouble;
+  const bool isDue = attendees_[CurrentTurnSlot()].loadout.beginsWithDouble;
   if (!isDue || waiting() != Waiting::roll || diceNum1 > 0) return decision();
   const std::vector<int32_t> numbers = luckyDoubles(blockAt(currentInfo()._currentBlockId));
   diceNum1 = diceNum2 = numbers.at(draw(static_cast<int32_t>(numbers.size())));
   decision();
   diceNum1 = diceNum2 = 0;
-  const bool hasThrown = waiting() != Waiting::roll;
-  isDue = !hasThrown;
 }
 
 void HostedMatch::after(double seconds, void (HostedMatch::*action)()) {
@@ -403,8 +402,12 @@ void HostedMatch::tell(std::shared_ptr<PACKET_GAME_BASE> message) {
   }
   if (const auto* use = message->asIf<P_GC_USE_SKILLCARD>()) noteUse(*use);
   countRaid(*message);
-  if (auto* const bankrupt = message->asIf<P_GC_BANKRUPT>(); bankrupt && category()._isGrade)
-    bankrupt->ladderpoint = -pointsLostBy(*attendee(bankrupt->playerID).account);
+  if (auto* const bankrupt = message->asIf<P_GC_BANKRUPT>()) {
+    Player& account = *attendee(bankrupt->playerID).account;
+    bankrupt->exp += bankrupt->exp * experienceBonusOf(account) / 100;
+    if (category()._isGrade) bankrupt->ladderpoint = -pointsLostBy(account);
+  }
+  if (message->type == P_GC_THROW_DICE::ID) attendee(message->playerID).loadout.beginsWithDouble = false;
   if (const auto* toll = message->asIf<P_GC_PAY_TOLL>()) {
     int64_t& highest = attendee(toll->toId).highestToll;
     highest = std::max(highest, toll->amount);

@@ -165,6 +165,12 @@ const Method methods[] = {
     {"ConsentPlugin.ConsentStatus", returns(int32_t(ConsentInformation::Status::NotRequired))},
     {"ConsentPlugin.Update", success()},
 
+    {"PlayGamePlugin.SignIn",
+     [](const Call&) {
+       toast(text::of("do_not_support"));
+       return notSupported();
+     }},
+
     {"System.hasPermission", returns(true)},
     {"System.hasSystemFeature",
      [](const Call& call) { return returns(call.text(0) == withoutAccountLinks); }},

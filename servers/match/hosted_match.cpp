@@ -80,7 +80,10 @@ bool HostedMatch::isWaitedFor(const Attendee& one) const {
   return one.delay < meetingTime + unwatchedTurn * meetings_;
 }
 
-double HostedMatch::lateness() const { return std::max(0.0, servers_.clock.running() - lateFrom_); }
+// Loading may take a device as long as it likes.
+double HostedMatch::lateness() const {
+  return meetings_ > ready ? std::max(0.0, servers_.clock.running() - lateFrom_) : 0;
+}
 
 // Clients that have reported nothing since the meeting before, or whose player has left the app, are not waited
 // for. Who was away and shows what they have missed is.

@@ -75,14 +75,22 @@ int64_t ingame_main::GetBlockToll(const Block& block, int32_t grade) const {
   return tollOf(*this, block, grade, GetBaseTollBlockEnhanceAbilityValue(block), block.GetMultiplyValue());
 }
 
-// The owner's full colour ends with the take-over, and a resort joins those of the new owner. What the owner has put on the city for one more turn ends
-// when that turn begins, so the owner never pays for it.
+bool completesColour(const ingame_main& main, const Block& block) {
+  return isCity(block) && std::ranges::all_of(main.GetColorGroup(block.Group()), [&](int32_t id) {
+           return id == block.Id() || main.IsOnMySide(main.ExpectBlock(id).Owner());
+         });
+}
+
+// The owner's full colour ends with the take-over, the new owner's may begin, and a resort joins theirs. What the
+// owner has put on the city for one more turn ends when that turn begins, so the owner never pays for it.
 int64_t tollAfterTakeOver(const ingame_main& main, const Block& block) {
   std::vector<BUFF_INFO> lasting = block.GetBuffControl()._attachedBuffInfoList;
   std::erase_if(lasting, [&](const BUFF_INFO& buff) {
     return buff.buffType == BUFF_TYPE::BFT_COLOR_MONOPOLY ||
            (buff.remainTurnCount == 1 && buff.triggerPlayerId == block.Owner());
   });
+  if (completesColour(main, block))
+    lasting.push_back({.buffType = BUFF_TYPE::BFT_COLOR_MONOPOLY, .value = fullColourFactor});
   const int64_t owner = main.ViewerID();
   const double built =
       main.GetBlockEnhanceAbilityValue(owner, block.Id(), Enhance::BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE);

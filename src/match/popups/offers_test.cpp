@@ -104,12 +104,11 @@ TEST_F(OfferPopups, TellWhatATakeOverBrings) {
       "\nblock 1 owner=1 grade=1\nblock 2 owner=2 grade=1\nblock 4 owner=1 grade=1\nblock 5 owner=1 grade=1\n"
       "block 7 owner=2 grade=1\nwait 0.5");
   ASSERT_EQ(main().GetColorGroup(block(2).Group()), (std::vector{1, 2, 4, 5}));
-  for (const auto& [id, said] :
-       {std::pair(7, "Your toll: {0}"), {2, "Your toll: {0} · Completes your colour!"}}) {
+  for (const auto& [id, factor, said] :
+       {std::tuple(7, 1, "Your toll: {0}"), {2, 2, "Your toll: {0} · Completes your colour!"}}) {
     play(text::format("BUYOUT playerID=1 blockId={0}\nwait 0.5", id));
-    EXPECT_TRUE(reads(
-        text::format(said, StringManager::GetStringFromMoney(main().GetBlockCurrentToll(&block(id)), false))))
-        << id;
+    const int64_t toll = factor * main().GetBlockCurrentToll(&block(id));
+    EXPECT_TRUE(reads(text::format(said, StringManager::GetStringFromMoney(toll, false)))) << id;
     tap("ingame_button_takeover_cancel");
   }
   picture("take_over_completes");

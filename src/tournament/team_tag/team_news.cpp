@@ -45,9 +45,10 @@ Latest latest() {
 const LastingNews news{"TEAM_TAG", latest};
 
 // Whoever has begun to play sees how it ends, or the lobby tells them. Who has won plays the next game, too, and one
-// that could not be started is still to be played.
+// that could not be started is still to be played. After a restart into the game the day isn't known, but it was marked.
 const net::OnMessage begun{[](const P_GC_TEAM_TAG_GAME_START&) {
-                             if (!IsWatchedMatch()) news.markTold(ofToday("tt_missed"));
+                             if (schedules().GetTeamTagMatchTime() && !IsWatchedMatch())
+                               news.markTold(ofToday("tt_missed"));
                            },
                            net::afterOthers};
 const net::OnMessage ended{[](const P_GC_GAME_END& end) {

@@ -514,6 +514,9 @@ TEST_F(TeamTagCutOff, GoesOnAfterARestart) {
   waitUntil([this] { return canTap("Play"); }, 30), tap("Play");
   expectReturn(), pass(2), picture("tag_back_restart");
   EXPECT_NE(textOf("tornament_time/txt_num"), "00:00:00");
+  servers::HostedMatch::of(player())->GiveUp(player().id);
+  waitUntil([this] { return scene() == SCENE_LOBBY; }, 60), pass(25);
+  EXPECT_FALSE(shows("Your own game of the team match is lost.")) << "its result has told it";
 }
 
 struct KoreanTeamTag : TeamTagMatch {

@@ -26,8 +26,9 @@ TEST(MissionDefinition, TakesItsRewardFromEitherForm) {
 
 TEST(MissionDefinition, LacksWhatIsSentAsNull) {
   const MissionInfo one = read(
-      R"({"mission_type":"MT_BUNDLE_MAIN","reward":null,"achieve":null,"missions":null,"mission_title":"t"})");
+      R"({"mission_type":"MT_BUNDLE_MAIN","reward":null,"missions":null,"mission_desc":null,"mission_title":"t"})");
   EXPECT_FALSE(one.hasReward() || !one.missions.empty());
+  EXPECT_EQ(one.mission_desc, "");
   EXPECT_EQ(one.mission_title, "t");
 }
 

@@ -72,7 +72,7 @@ struct Contestant : RandomPlayer {
 
   bool doesFirst() override {
     constexpr std::string_view isAnotherMatchWorthIt = "Tournament_40";
-    if (HostedMatch::of(player())) return false;
+    if (HostedMatch::of(player()) || !player().isOnline()) return false;
     if (answer(call, "btn_ok") || answer(isAnotherMatchWorthIt, "btn_cancel")) return true;
     if (scene() != room) return false;
     for (const char* button : {"btn_ok", "Match_Start_Button"})

@@ -374,14 +374,13 @@ void CardRules::transfer(int64_t fromId, int64_t toId, int64_t amount, int32_t c
   money.toId = toId;
   money.amount = amount;
   money.causeType = causeType;
-  if (fromId != -1) {
-    money.fromBeforeMoney = infoOf(fromId)._playMoney;
-    infoOf(fromId)._playMoney -= amount;
-  }
-  if (toId != -1) {
-    money.toBeforeMoney = infoOf(toId)._playMoney;
-    infoOf(toId)._playMoney += amount;
-  }
+  // Answers what was there before. A purse without an end stays as it is.
+  const auto change = [this](int64_t playerID, int64_t by) {
+    USER_PLAY_INFO& info = infoOf(playerID);
+    return std::exchange(info._playMoney, info._playMoney + (info._isInfinityMoney ? 0 : by));
+  };
+  if (fromId != -1) money.fromBeforeMoney = change(fromId, -amount);
+  if (toId != -1) money.toBeforeMoney = change(toId, amount);
   say(money, toId);
 }
 

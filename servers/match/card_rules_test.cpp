@@ -154,5 +154,13 @@ TEST_F(PlayingCards, TheftLeavesSomething) {
   EXPECT_EQ(infoOf(1)._playMoney, purse + 50);
 }
 
+TEST_F(PlayingCards, TheftLeavesABossItsMoneyWithoutAnEnd) {
+  begin({magpie});
+  infoOf(2)._isInfinityMoney = true;
+  use(1, 0, magpie, {.playerId = 2});
+  EXPECT_EQ(infoOf(2)._playMoney, purse);
+  EXPECT_GT(infoOf(1)._playMoney, purse);
+}
+
 }  // namespace
 }  // namespace servers

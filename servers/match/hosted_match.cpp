@@ -13,6 +13,7 @@
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
 #include "rules/board/rounding.h"
+#include "servers/gambler_season.h"
 #include "servers/match/computer_player.h"
 #include "servers/match/standing_landmarks.h"
 #include "servers/pets.h"
@@ -61,9 +62,10 @@ void HostedMatch::goOn() {
     if (waiting() == Waiting::crossBlock) {  // the clients don't ask their players about that
       CrossBlockProcess(true);
     } else if (mover.isPresent && !mover.playsAuto) {
-      const double spare = mover.missedDecisions < patience ? grace : shortGrace;
-      return after((rolls ? map_.playerTurnLimiTime : map_.normalPopupTime) + spare,
-                   &HostedMatch::decideForLatecomer);
+      const double limit = rolls ? map_.playerTurnLimiTime : map_.normalPopupTime;
+      const double spare = mover.missedDecisions < patience && isWaitedFor(mover) ? grace : shortGrace;
+      lateFrom_ = servers_.clock.running() + limit + grace / 3;
+      return after(limit + spare, &HostedMatch::decideForLatecomer);
     } else {
       P_GC_DELAY_TIME thought;
       thought.time = rolls ? 0.7 : 1.5;  // a roll needs no thought
@@ -73,12 +75,22 @@ void HostedMatch::goOn() {
   }
 }
 
+// A slow device takes some seconds more than the others each turn. Who has taken far more holds them up on purpose.
+bool HostedMatch::isWaitedFor(const Attendee& one) const {
+  return one.delay < meetingTime + unwatchedTurn * meetings_;
+}
+
+// Loading may take a device as long as it likes.
+double HostedMatch::lateness() const {
+  return meetings_ > ready ? std::max(0.0, servers_.clock.running() - lateFrom_) : 0;
+}
+
 // Clients that have reported nothing since the meeting before, or whose player has left the app, are not waited
 // for. Who was away and shows what they have missed is.
 bool HostedMatch::waitsForMeeting() {
   bool isWatched = false, isComplete = true;
   for (const Attendee& one : attendees_) {
-    if (!one.isPresent || one.isPaused || one.heardAt < meetings_ - 1) continue;
+    if (!one.isPresent || one.isPaused || one.heardAt < meetings_ - 1 || !isWaitedFor(one)) continue;
     isWatched = true;
     isComplete = isComplete && one.meetings == meetings_;
   }
@@ -93,9 +105,12 @@ void HostedMatch::beginMeeting() {
   ++meetings_;
   isMeeting_ = true;
   meetingBeganAt_ = servers_.clock.running();
+  lateFrom_ = HUGE_VAL;  // until the first one has come
 }
 
 void HostedMatch::endMeeting() {
+  for (Attendee& one : attendees_)
+    if (one.isPresent && one.meetings < meetings_) one.delay += lateness();
   if (meetings_ == loaded) {
     applyStartItems();
     return beginMeeting();
@@ -143,6 +158,7 @@ void HostedMatch::giveStartCities() {
 
 void HostedMatch::decideForLatecomer() {
   Attendee& mover = attendees_[CurrentTurnSlot()];
+  mover.delay += lateness();
   if (++mover.missedDecisions >= patience) return setAutoPlay(*mover.account, true);
   playForMover();
 }
@@ -171,14 +187,12 @@ int32_t HostedMatch::secondDiceStateOf(int64_t playerID) const {
 
 // The start item for a double fixes the dice of the player's first throw, unless a test has fixed them.
 void HostedMatch::withStartItems(const std::function<void()>& decision) {
-  bool& isDue = attendees_[CurrentTurnSlot()].loadout.beginsWithDouble;
+  const bool isDue = attendees_[CurrentTurnSlot()].loadout.beginsWithDouble;
   if (!isDue || waiting() != Waiting::roll || diceNum1 > 0) return decision();
   const std::vector<int32_t> numbers = luckyDoubles(blockAt(currentInfo()._currentBlockId));
   diceNum1 = diceNum2 = numbers.at(draw(static_cast<int32_t>(numbers.size())));
   decision();
   diceNum1 = diceNum2 = 0;
-  const bool hasThrown = waiting() != Waiting::roll;
-  isDue = !hasThrown;
 }
 
 void HostedMatch::after(double seconds, void (HostedMatch::*action)()) {
@@ -212,15 +226,20 @@ void HostedMatch::arrive(Player& player, int32_t request) {
   one.heardAt = meetings_;
   if (!one.held.empty() && player.connection) player.connection->sendBytes(std::exchange(one.held, {}));
   if (IsOver()) return release(one);  // the others have left while this one was loading
-  if (isMeeting_ && next == meetings_) goOn();
+  if (!isMeeting_ || next != meetings_) return;
+  one.delay += lateness();
+  lateFrom_ = std::min(lateFrom_, servers_.clock.running());
+  goOn();
 }
 
 // A decision that comes too late, twice or from another seat changes nothing.
 void HostedMatch::hear(Player& player, const PACKET_BASE& decision) {
+  const double late = lateness();
   bool counts = false;
   withStartItems([&] { counts = take(player, decision); });
   if (!counts) return;
   attendee(player.id).missedDecisions = 0;
+  attendee(player.id).delay += late;
   goOn();
 }
 
@@ -383,8 +402,12 @@ void HostedMatch::tell(std::shared_ptr<PACKET_GAME_BASE> message) {
   }
   if (const auto* use = message->asIf<P_GC_USE_SKILLCARD>()) noteUse(*use);
   countRaid(*message);
-  if (auto* const bankrupt = message->asIf<P_GC_BANKRUPT>(); bankrupt && category()._isGrade)
-    bankrupt->ladderpoint = -pointsLostBy(*attendee(bankrupt->playerID).account);
+  if (auto* const bankrupt = message->asIf<P_GC_BANKRUPT>()) {
+    Player& account = *attendee(bankrupt->playerID).account;
+    bankrupt->exp += bankrupt->exp * experienceBonusOf(account) / 100;
+    if (category()._isGrade) bankrupt->ladderpoint = -pointsLostBy(account);
+  }
+  if (message->type == P_GC_THROW_DICE::ID) attendee(message->playerID).loadout.beginsWithDouble = false;
   if (const auto* toll = message->asIf<P_GC_PAY_TOLL>()) {
     int64_t& highest = attendee(toll->toId).highestToll;
     highest = std::max(highest, toll->amount);

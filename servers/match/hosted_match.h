@@ -86,6 +86,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
     bool isPaused = false, playsAuto = false, isBooked = false;
     int32_t meetings = 0;         // how many the client has come to
     int32_t heardAt = 0;          // the meeting at which it last came to one
+    double delay = 0;             // seconds for which the others have waited for this one
     int32_t missedDecisions = 0;  // since the last one of their own
     int64_t highestToll = 0;      // of those received
     Loadout loadout;
@@ -125,6 +126,8 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   // --- the match's course
   Attendee& attendee(int64_t id);
   void goOn();  // until a client has to be waited for
+  bool isWaitedFor(const Attendee& one) const;
+  double lateness() const;
   bool waitsForMeeting();
   void beginMeeting();
   void endMeeting();
@@ -178,6 +181,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   int32_t meetings_ = 1;  // how many there were, with the present one; the first is the end of loading
   bool isMeeting_ = true;
   double meetingBeganAt_;
+  double lateFrom_ = HUGE_VAL;  // who comes after that keeps the others waiting
   struct Landmark {
     int64_t owner = -1;
     int32_t charge = 0;  // what waiting adds to its chance, in percent

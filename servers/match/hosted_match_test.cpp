@@ -75,6 +75,33 @@ TEST_F(Hosting, ADoubleThatWasBoughtDoesNotLeadIntoPrison) {
   EXPECT_EQ(numbers.size(), 5u);
 }
 
+TEST_F(Hosting, ADoubleThatWasBoughtWaitsForTheFirstThrow) {
+  constexpr int32_t walkOn = 2, stepBack = 3;  // cards that move their player in place of the dice
+  servers.options.dealsCards = true;
+  P_CG_AUTO_MATCH search;
+  search.playType = Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE;
+  search.itemInfoID[0] = StartItem::firstDouble;
+  for (Person* one : {&ann, &bob}) {
+    one->account.privilege.freeInstanceItemIAP = true;
+    one->account.equip.skillList.skillList[0].iteminfo_skill_ID = one == &ann ? walkOn : stepBack;
+  }
+  both(search), servers.step(searchTime);
+  match = HostedMatch::of(ann.account);
+  both(P_CG_LOADING_SUCCESS()), both(P_CG_READY_OK());
+  for (int turn = 0; turn < 2; ++turn) {
+    const Person& user = mover();
+    P_CG_USE_SKILLCARD card;
+    card.skillID = &user == &ann ? walkOn : stepBack;
+    card.targetBlockID = card.targetPlayerID = -1;
+    mover().say(card), both(P_CG_FINISH_TURN());
+    ASSERT_NE(&mover(), &user);
+  }
+  ASSERT_THAT(ann.got<P_GC_THROW_DICE>(), testing::IsEmpty());
+  mover().say(P_CG_THROW_DICE());
+  const auto dice = ann.got<P_GC_THROW_DICE>().at(0);
+  EXPECT_EQ(dice.dice1, dice.dice2);
+}
+
 TEST_F(Hosting, WhoDoesNotAnswerIsPlayedForAndWhoLagsIsNotWaitedForTwice) {
   begin();
   match->diceNum1 = match->diceNum2 = 6;  // the reward block, and another throw
@@ -102,6 +129,20 @@ TEST_F(Hosting, WhoTalksHoldsNobodyUpForLongerThanWhoIsSilent) {
   late.say(P_CG_THROW_DICE()), waiting.say(P_CG_FINISH_TURN());
   for (int i = 0; i < 3; ++i) servers.step(HostedMatch::meetingTime / 3), late.say(P_CG_APPLICATION_PAUSE());
   EXPECT_EQ(&mover(), &waiting);
+}
+
+TEST_F(Hosting, WhoIsLateAgainAndAgainIsNotWaitedForAnyLonger) {
+  begin();
+  P_CG_AUTO_PLAY on;
+  on._on = true;
+  both(on);
+  int waited = 0;
+  for (int turn = 0; turn < 12; ++turn) {
+    bob.got<P_GC_GIVE_TURN>(), bob.say(P_CG_FINISH_TURN());
+    for (; bob.got<P_GC_GIVE_TURN>().empty() && !match->IsOver(); ++waited) servers.step(1);
+    ann.say(P_CG_FINISH_TURN());  // so that the next one is waited for
+  }
+  EXPECT_LT(waited, 4 * HostedMatch::meetingTime);
 }
 
 TEST_F(Hosting, WhoOnlyTurnsAutoPlayOffIsGivenLessTime) {
@@ -224,6 +265,21 @@ TEST_F(Hosting, LeavingCostsTheTableAndTheOtherWins) {
   EXPECT_EQ(ann.got<P_GC_USE_RANK_SHIELD_LADDER>().size(), 1);
   EXPECT_EQ(ann.account.record.ladder_point, 100);
   EXPECT_LT(ann.account.wallet.cash_value + ann.account.wallet.gold_value, cash);
+}
+
+TEST_F(Hosting, WhoIsBankruptHearsWhatWillBeBooked) {
+  begin();
+  match->GiveUp(ann.account.id);
+  P_GC_BANKRUPT told;
+  while (const auto message = ann.next()) {
+    if (message->type == P_GC_BANKRUPT::ID) told = message->as<P_GC_BANKRUPT>();
+    if (message->type != P_GC_GAME_END::ID) continue;
+    const auto& results = message->as<P_GC_GAME_END>().playResultInfoList;
+    const auto booked = std::ranges::find(results, ann.account.id, &BATTLE_RESULT_PLAYER_INFO::_playerId);
+    EXPECT_EQ(told.exp, booked->_exp);
+    EXPECT_EQ(told.ladderpoint, booked->_ladderpoint);
+  }
+  EXPECT_GT(told.exp, 0);
 }
 
 TEST_F(Hosting, ARankShieldIsPaidWithAMembershipsPoints) {

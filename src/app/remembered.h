@@ -27,6 +27,8 @@ inline const Saved<bool> guildLooksOpened{"GUILD_SKIN_SHOWN"};
 inline const AccountSaved<int32_t> guildLookSeen{"{account}_GUILD_SKIN_LAST_SKIN_ID"};
 inline const AccountSaved<int32_t> guildLookAnnounced{"{account}_GUILD_SKIN_PREV_ID"};
 inline const Saved<int32_t> guildLevelSeen{"GuildLevelOldData"};  // 0: of no guild
+// The name of the player's guild. It stays when the guild is lost, until the player has been told.
+inline const Saved<std::string> ownGuild{"OWN_GUILD"};
 // The round of guild matches whose common bonus was shown.
 inline const Saved<int32_t> coopBuffShownFor{"SHOW_GUILD_COOP_BUFF"};
 

@@ -104,7 +104,9 @@ int32_t ownScore() {
 }
 
 std::string gameOfFinal(int32_t game) {
-  return (finals()._info ? finals()._info->sName.str() : "") + ' ' + std::to_string(game);
+  const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
+  const int64_t date = times ? times->timestampForDoingMatchBegin / TimeManager::DAY_SEC : 0;
+  return std::to_string(date) + ' ' + std::to_string(game);
 }
 
 // Known when its end was told during this visit.

@@ -204,7 +204,7 @@ TEST_F(Watching, AChampionsReplayIsRewardedOnce) {
 }
 
 TEST_F(Watching, APlayerWhoCheersWithoutEndStopsNoReplay) {
-  for (int i = 0; i < 3000; ++i) other->send(P_CG_EMOTICON());
+  for (int i = 0; i < 12000; ++i) other->send(P_CG_EMOTICON());
   pass(5);
   for (const auto& seat : match->seats()) match->GiveUp(seat.id);
   open(PopupType::HALL_OF_FAME), pass(1), tap({"btn_replay", "Summer Night Cup"});

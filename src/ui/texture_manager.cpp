@@ -137,7 +137,7 @@ Routine TextureManager::fetch(std::string url, From from, engine::Answer<Texture
         MLog::Log("tex null;");
     }
     // What a player has put in a picture's place would cost as much again each time.
-    isKept = texture || (from == From::players && reply.status() == 200);
+    isKept = texture || (from == From::players && reply.status() != 0);
   }
   if (isKept)
     keep(url, from, texture);

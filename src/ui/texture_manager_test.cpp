@@ -56,18 +56,22 @@ TEST_F(WebPictures, AProfilePictureGivesWayToTheNextOneAndFallsBackOnTheDefault)
 }
 
 TEST_F(WebPictures, WhatAPlayerCallsAPictureIsTriedOnce) {
-  servers().replace("/pictures/*",
-                    [](const servers::WebRequest&) { return servers::WebReply{.body = "none"}; });
   auto& manager = TextureManager::instance();
-  const std::string address = servers().address() + "/pictures/1";
-  for (int i = 0; i < 5; ++i)
-    manager.start(manager.CoDownloadOrCashingTexture(address, TextureManager::From::players)), pass(0.5);
-  EXPECT_EQ(servers().heard("/pictures/1").size(), 1u);
+  const std::string folder = servers().address() + "/pictures/";
+  for (const auto& [name, status] : {std::pair("gone", 404), {"none", 200}}) {
+    servers().replace("/pictures/*", [status](const servers::WebRequest&) {
+      return servers::WebReply{.status = status, .body = "none"};
+    });
+    for (int i = 0; i < 5; ++i)
+      manager.start(manager.CoDownloadOrCashingTexture(folder + name, TextureManager::From::players)),
+          pass(0.5);
+    EXPECT_EQ(servers().heard(std::string("/pictures/") + name).size(), 1u);
+  }
 
   // The same address may be a banner's.
   servers().replace("/pictures/*", [](const servers::WebRequest&) { return pictureOf(1025); });
   auto& banner = engine::Object::create("banner").add<widget::Texture>();
-  manager.start(manager.CoSetDownloadOrCashingTexture(banner, address)), pass(1);
+  manager.start(manager.CoSetDownloadOrCashingTexture(banner, folder + "none")), pass(1);
   ASSERT_TRUE(banner.texture());
   EXPECT_EQ(banner.texture()->width(), 1025);
 }

@@ -388,7 +388,10 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     if (remain > 0)
       (isCanBuy ? lblMonthlyRemainTime_ : priceMonthlyTime_)
           .until(
-              now() + remain, [](int64_t left) { return strings().TimeToStringKey(left, "", false); },
+              now() + remain,
+              [](int64_t left) {
+                return text::of("SHOP_DAYPASS_BUY_IMPOSSIBLE2", strings().TimeToStringKey(left, "", false));
+              },
               [this] { select(selected_); });
     const bool isEnding = remain > 0 && remain < window;
     showImage(WebDataManager::GetImageType(bannerMall, isEnding ? ofEndingPasses : ofPasses), pass.productID);

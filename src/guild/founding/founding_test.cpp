@@ -65,13 +65,21 @@ TEST_F(FindingAGuild, InvitationsComeInPagesAndAreRefusedByGuildOrAllAtOnce) {
   for (int i = 0; i < 23; ++i) addGuildEvent(player(), 0, *all().find(i < 22 ? 5 : 2));
   enter();
   EXPECT_EQ(servers().heard<P_CG_USER_GUILD_EVENT_LIST>().size(), 2u);
-  EXPECT_EQ(guildEvents().GetEventCount(0), 25);
+  EXPECT_EQ(guildEvents().GetEventCount(0), 4) << "one of each guild";
   tap("@guild_tab_invitations"), tap({"btn_allX", "LuckySeven"}), pass(0.3);
   EXPECT_EQ(player().state<servers::GuildEvents>().all.size(), 3u) << "one answer for all of that guild";
   EXPECT_TRUE(shows("SixSails"));
   tap("title/btn_allX"), pass(0.3);
   EXPECT_TRUE(player().state<servers::GuildEvents>().all.empty());
   EXPECT_TRUE(shows("@guild_none_invites"));
+}
+
+TEST_F(FindingAGuild, AnInvitationCanBeAcceptedWhileThousandsMoreAreLoading) {
+  for (int i = 0; i < 2000; ++i) addGuildEvent(player(), 0, *all().find(i == 0 ? 4 : 5));
+  servers().delay<P_CG_USER_GUILD_EVENT_LIST>(0.1);
+  enter(), tap("@guild_tab_invitations"), tap(text::of("GUILD_INVITE", "IronRing")), tap("btn_join");
+  waitUntil([this] { return own(); });
+  EXPECT_EQ(own()->name, "IronRing");
 }
 
 TEST_F(FindingAGuild, SearchesByNameAndIsToldWhyItCannotJoin) {

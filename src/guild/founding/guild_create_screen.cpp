@@ -116,7 +116,7 @@ void GUIguild_create::showTab(State state) {
   details().isForInvited = state == State::INVITE;
   details().Refresh({});
   if (state == State::RECOMMEND) start(loadRecommended(), "loadRecommended");
-  if (state == State::INVITE) showInvitations();
+  if (state == State::INVITE) inviting_.set({}), showInvitations();
   if (state == State::SEARCH) found_->setActive(false);
 }
 
@@ -151,7 +151,11 @@ void GUIguild_create::invitationsChanged() {
   if (tabs_.isOpen(State::INVITE)) showInvitations();
 }
 
+// There may be many pages of them, so what the player has chosen meanwhile stays.
 void GUIguild_create::showInvitations() {
+  int64_t chosen = 0;
+  for (const GuildChoice& one : inviting_.all())
+    if (one.isSelected) chosen = one.invitation->seq;
   std::vector<GuildChoice> shown;
   for (const USER_GUILD_EVENT_INFO& event : guildEvents().GetEventList(invitations)) {
     if (shown.size() >= UIDefine::GuildDisplayMax) break;
@@ -160,10 +164,11 @@ void GUIguild_create::showInvitations() {
     choice.guild.guildname = event.guildName.str();
     choice.guild.mcc = event.mcc;
     choice.invitation = event;
+    choice.isSelected = event.seq == chosen;
   }
   inviteTitle_->setActive(!shown.empty());
-  inviting_.set(std::move(shown));
-  details().Refresh({});
+  if (std::ranges::none_of(shown, &GuildChoice::isSelected)) details().Refresh({});
+  inviting_.update(std::move(shown));
 }
 
 engine::Routine GUIguild_create::showInviting(USER_GUILD_EVENT_INFO invitation) {

@@ -272,6 +272,14 @@ TEST_F(GuildShop, ARefusalCostsNothing) {
   EXPECT_EQ(inventory().GetGuildCoinCount(), before);
 }
 
+TEST_F(GuildShop, APriceThatCannotBeConfirmedIsNotPaid) {
+  enter(PopupType::GUILD_POPUP_SHOP);
+  servers().replace("/guild/GuildInfo", [](const servers::WebRequest&) { return servers::failure(-1); });
+  tap({"btn_purchase_buff", "@guild_buff_gold"}), tap("btn_ok"), pass(0.5), picture("guild_shop_no_price");
+  EXPECT_TRUE(shows("@nothing_paid"));
+  EXPECT_TRUE(servers().heard<P_CG_BUY_GUILD_SHOP>().empty());
+}
+
 TEST_F(GuildShop, SellsNothingForTooFewTokens) {
   servers::pay(player(), Define::ITEM_TYPE::ITEM_TYPE_CRAFT, inventory().GetGuildCoinCount(),
                Define::GUILD_COIN_ITEMINFO_ID);

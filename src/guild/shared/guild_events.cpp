@@ -1,10 +1,10 @@
 #include "guild/shared/guild_events.h"
 
-#include <set>
-
 #include "app/game_global.h"
 #include "app/guild_loss.h"
+#include "app/guild_manager.h"
 #include "app/lead_to.h"
+#include "app/remembered.h"
 #include "app/timed_records.h"
 #include "core/mlog.h"
 #include "core/time_manager.h"
@@ -33,6 +33,15 @@ const net::OnMessage thrownOut{
     },
     net::afterOthers};
 
+bool wasLostMeanwhile() { return !GuildManager::IsGuildJoin() && !remembered::ownGuild.get().empty(); }
+
+const net::AfterLogin missed{net::LoginStep::guildInfo, [](const P_GC_LOGIN_USER_INFO&) {
+                               if (GuildManager::IsGuildJoin())
+                                 remembered::ownGuild.set(global().OwnerInfo.guildName.str());
+                               else if (wasLostMeanwhile())
+                                 guildEvents().thrownOutAt = now();
+                             }};
+
 const TimedRecord farewell{
     {.ask = [] { NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(guildEvents().GetLastEventSeq()); },
      .end = [] { return guildEvents().thrownOutAt; },
@@ -58,13 +67,29 @@ void acceptBanishment(const USER_GUILD_EVENT_INFO& event) {
   NetworkProcess::Send_CG_DELETE_USER_GUILD_EVENT(event.seq);
 }
 
+// A guild may invite as often as it likes. Only the last time counts, and the next visit needn't load the others.
+void dropRepeatedInvitations() {
+  auto& held = guildEvents()._lstGuildEventInfo;
+  std::map<int64_t, int64_t> last;  // by the guild
+  for (const auto& [seq, event] : held)
+    if (event.type == Type::GUILD_USER_INVATE) last[event.guildSeq] = seq;
+  std::erase_if(held, [&](const auto& entry) {
+    const auto& [seq, event] = entry;
+    const bool isRepeated = event.type == Type::GUILD_USER_INVATE && seq < last[event.guildSeq];
+    if (isRepeated) NetworkProcess::Send_CG_DELETE_USER_GUILD_EVENT(seq);
+    return isRepeated;
+  });
+}
+
 const net::OnMessage page{[](const P_GC_USER_GUILD_EVENT_LIST& list) {
   auto& held = guildEvents()._lstGuildEventInfo;
-  const size_t before = held.size();
+  const int64_t before = guildEvents().GetLastEventSeq();
   for (const USER_GUILD_EVENT_INFO& event : list.itemlList)
     if (event.seq > 0 && event.guildSeq > 0) held[event.seq] = event;
   // A page with nothing new would be asked for again and again.
-  if (std::ssize(held) < list.maxCount && held.size() > before) {
+  const bool isFollowed = std::ssize(held) < list.maxCount && guildEvents().GetLastEventSeq() > before;
+  dropRepeatedInvitations();
+  if (isFollowed) {
     guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST();  // there may be thousands to come
     NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(guildEvents().GetLastEventSeq());
     return;
@@ -75,6 +100,11 @@ const net::OnMessage page{[](const P_GC_USER_GUILD_EVENT_LIST& list) {
       held.erase(seq);
     } else if (event.type != Type::GUILD_USER_INVATE)
       MLog::LogError("Invalid guild_user_event : " + std::to_string(event.type));
+  }
+  if (wasLostMeanwhile()) {  // without an event: the guild was closed
+    guildEvents().thrownOutAt = 0;
+    tellLoss(data::Name::cut(remembered::ownGuild.get()));
+    forgetGuild();
   }
   guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST();
 }};
@@ -91,11 +121,7 @@ std::vector<USER_GUILD_EVENT_INFO> GuildEvents::GetEventList(int32_t type) const
   for (const auto& [seq, event] : _lstGuildEventInfo)
     if (event.type == type) found.push_back(event);
   std::ranges::stable_sort(found, std::greater(), &USER_GUILD_EVENT_INFO::createtime);
-  std::set<int64_t> guilds;
-  std::vector<USER_GUILD_EVENT_INFO> newest;
-  for (const USER_GUILD_EVENT_INFO& event : found)
-    if (guilds.insert(event.guildSeq).second) newest.push_back(event);
-  return newest;
+  return found;
 }
 
 void GuildEvents::drop(int64_t guildSeq, std::optional<int32_t> type) {

@@ -10,9 +10,8 @@ struct GuildEvents {
   int64_t GetLastEventSeq() const {
     return _lstGuildEventInfo.empty() ? 0 : _lstGuildEventInfo.rbegin()->first;
   }
-  int32_t GetEventCount(int32_t type) const;  // a Define::GUILD_USER_EVENT
-  // The newest of each guild, newest first.
-  std::vector<USER_GUILD_EVENT_INFO> GetEventList(int32_t type) const;
+  int32_t GetEventCount(int32_t type) const;                            // a Define::GUILD_USER_EVENT
+  std::vector<USER_GUILD_EVENT_INFO> GetEventList(int32_t type) const;  // newest first
   // Removes the events, here and at the server.
   void drop(int64_t guildSeq, std::optional<int32_t> type = {});
 

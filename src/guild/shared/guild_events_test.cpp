@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "data/records/define.h"
+#include "guild/shared/test_headquarters.h"
 #include "lobby/start_up/test_visits.h"
 #include "net/messages/guild.h"
 
@@ -31,6 +32,33 @@ TEST_F(GuildEventPages, BanishmentsOnTwoPagesAreBothActedOn) {
   ASSERT_EQ(deleted.size(), 2u);
   EXPECT_EQ(deleted[1].seq, 5);
   EXPECT_TRUE(guildEvents()._lstGuildEventInfo.empty());
+}
+
+TEST_F(GuildVisits, WhoIsAwayWhenTheirGuildIsClosedIsToldOnceAtTheNextLogin) {
+  servers::guilds(servers()).close(guild());
+  restart(), waitFor("@GUILD_EVENT_BANISH"), picture("guild_closed_meanwhile"), tap("btn_ok"), pass(1);
+  EXPECT_FALSE(shows("@lobby_guild_raid"));
+  restart(), pass(10);
+  EXPECT_EQ(popups(), 0);
+}
+
+struct Invited : Playing {
+  Invited() { startsByItself = false; }
+};
+TEST_F(Invited, AThousandTimesByOneGuildLoadsThemAllOnlyOnce) {
+  servers::Guilds& all = servers::guilds(servers());
+  all.leave(*all.of(player()), player());
+  addGuildEvent(player(), Define::GUILD_USER_EVENT::GUILD_USER_INVATE, *all.find(3));
+  for (int i = 0; i < 1000; ++i)
+    addGuildEvent(player(), Define::GUILD_USER_EVENT::GUILD_USER_INVATE, *all.find(5));
+  const int64_t last = player().state<servers::GuildEvents>().all.back().seq;
+  start(), go(SCENE_GUILD_CREATE);
+  waitUntil([&] { return guildEvents().GetLastEventSeq() == last; });
+  pass(1), go(SCENE_LOBBY);
+  const size_t before = servers().heard<P_CG_USER_GUILD_EVENT_LIST>().size();
+  go(SCENE_GUILD_CREATE), pass(1);
+  EXPECT_EQ(servers().heard<P_CG_USER_GUILD_EVENT_LIST>().size(), before + 1);
+  EXPECT_EQ(guildEvents().GetEventCount(Define::GUILD_USER_EVENT::GUILD_USER_INVATE), 2);
 }
 
 }  // namespace

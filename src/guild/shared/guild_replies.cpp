@@ -5,6 +5,7 @@
 #include "app/item_holds.h"
 #include "app/journey.h"
 #include "app/lobby_state.h"
+#include "app/remembered.h"
 #include "app/schedules.h"
 #include "app/tickets.h"
 #include "app/timed_records.h"
@@ -46,6 +47,7 @@ void enterGuild(const Reply& reply) {
   guild().Clear();  // late answers may have told of the guild before
   global().ownRecords().OwnerInfo.guildSeq = reply.guildSeq;
   global().ownRecords().OwnerInfo.guildName = reply.guildName;
+  remembered::ownGuild.set(reply.guildName.str());
   holdings().userGuildInfo = reply.userGuildInfo;
 }
 

@@ -145,7 +145,7 @@ void forgetGuild() {
   global().ownRecords().OwnerInfo.guildSeq = 0;
   global().ownRecords().OwnerInfo.guildName = {};
   GuildChatManager::Instance().DisconnectServer();
-  remembered::guildLevelSeen.set(0);
+  remembered::guildLevelSeen.set(0), remembered::ownGuild.set("");
   guild().Clear();
   constexpr int32_t weekdays = Define::USER_MISSION_TYPE::MT_WEEKDAY;
   for (const USER_MISSION_INFO& progress : missionManager().GetUserMissions(weekdays))
@@ -160,7 +160,10 @@ engine::Task<bool> confirmPrice(std::function<std::string()> question) {
   for (;;) {
     if (!co_await askWhileAllowed([] { return Refusal(); }, question)) co_return false;
     const std::string agreed = question();
-    if (!co_await guild().SendOwnerGuildInfo()) co_return false;
+    if (!co_await guild().SendOwnerGuildInfo()) {
+      PopupManager::ShowToastID("nothing_paid");
+      co_return false;
+    }
     if (question() == agreed) co_return true;
     PopupManager::ShowToastID("question_changed");
   }

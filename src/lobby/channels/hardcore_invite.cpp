@@ -5,11 +5,14 @@
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/input_hold.h"
+#include "app/schedules.h"
+#include "core/time_manager.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "modes/hardcore/hardcore_slots.h"
 #include "net/messages/hardcore.h"
+#include "rules/event_times.h"
 #include "rules/hardcore_rules.h"
 #include "text/money_texts.h"
 #include "ui/kit.h"
@@ -20,6 +23,12 @@ using Invite = GUIChannelMatchHardcoreInvite;
 namespace {
 
 std::string money(int64_t vey) { return MoneyTexts::GetStringFromMoney(vey, false); }
+
+// The mode's season lasts as long as the ladder's, with all its rounds.
+std::string seasonLeft() {
+  const auto& last = std::ranges::max(schedules()._geniusSchedule, {}, &Schedules::Round::endTime);
+  return util::GetRemainTime(last.endTime - now(), "SKILL_EVENT_TIME");
+}
 
 int64_t heldVey() { return global().WalletInfo.vey_value; }
 
@@ -62,7 +71,7 @@ void Invite::Show(bool isUseTicket) {
 void Invite::showTickets() {
   const int32_t count = hardcoreTickets();
   tickets_->setText(heldTowardsCost(std::to_string(count), count > 0) + "/1");
-  lblDesc_->setText(text::of("hardcore_popup_use_ticket"));
+  lblDesc_->setText(text::of("hardcore_popup_use_ticket", seasonLeft()));
   dim_->setActive(false);
 }
 
@@ -70,7 +79,7 @@ void Invite::showVey(const Price& price) {
   const int64_t free = std::max<int64_t>(heldVey() - price.reserve, 0);
   veyPrice_->setText(heldTowardsCost(money(free), free >= price.cost) + "/" + money(price.cost));
   dim_->setActive(free < price.cost);
-  lblDesc_->setText(text::of("hardcore_popup_buy_ticket"));
+  lblDesc_->setText(text::of("hardcore_popup_buy_ticket", seasonLeft()));
   mlWarn_->Set({money(price.reserve)});
 }
 

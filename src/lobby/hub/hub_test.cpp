@@ -328,6 +328,7 @@ TEST_F(LobbyScreen, ANoticeThatIsTappedWhileItComesInArrives) {
 TEST_F(LobbyScreen, TheStoresServicesUnfoldForWhoIsSignedInThere) {
   enter();
   tap("btn_google");
+  EXPECT_TRUE(shows("@do_not_support"));
   EXPECT_FALSE(sees("google/btn_01"));
   desktop::replace("PlayGamePlugin.IsAuthenticated", desktop::returns(true));
   desktop::recordCalls();

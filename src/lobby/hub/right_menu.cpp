@@ -113,7 +113,7 @@ void dressGuild(Object& button) {
   const bool isOpen = !util::IsUserLevelLocked(SCENE::SCENE_GUILD_AGIT);
   const bool hasNewSkin =
       guild && (!remembered::guildLooksOpened || remembered::guildLookSeen != guild->equip_skin_id);
-  const bool hasNewRaid = GuildManager::IsGuildRaidTime() &&
+  const bool hasNewRaid = GuildManager::IsGuildJoin() && GuildManager::IsGuildRaidTime() &&
                           (raidSeasonSeen < 0 || schedules().UserGuildRaidSchedule.season != raidSeasonSeen);
   hub::show(button, "update", isOpen && hasNewSkin && !isDispatching());
   hub::show(button, "raid_update", isOpen && hasNewRaid && !hasNewSkin && !isDispatching());

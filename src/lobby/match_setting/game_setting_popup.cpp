@@ -4,6 +4,7 @@
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/mission_link.h"
+#include "app/war_records.h"
 #include "commerce/offers/popup_store_helper.h"
 #include "core/item_terms.h"
 #include "core/saved.h"
@@ -113,7 +114,11 @@ void Setting::InitComponent() {
   sections_ = makeSections(object());
   loadout_ = object().inChildren<LoadoutSection>(true);
 
-  on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE&) { OnButton_btn_close(); });
+  on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE& notice) {
+    if (isFactionMatch(choice_._playType) && notice.state != war_state::start)
+      PopupManager::ShowToastID("war_matches_over");
+    OnButton_btn_close();
+  });
   on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) { Refresh(); });
   if (arg()._isGuest) onBeforeStores<P_GC_SUGGEST_GUEST>(*this, &Setting::hearHost);
 }

@@ -3,6 +3,7 @@
 #include "match/core/block_buff_handlers.h"
 #include "match/core/ingame_main.h"
 #include "match/core/leaving.h"
+#include "match/core/relay_pull.h"
 #include "match/core/theme.h"
 #include "net/messages/match_buffs.h"
 #include "net/messages/match_talk.h"
@@ -18,6 +19,7 @@ void ingame_main::Receiver(MessagePtr packet) {
     // One that comes late or twice must not have the relay send again what followed it.
     if (isSnapshot || message->recordingSeq > ReceivedRecordingSeq)
       ReceivedRecordingSeq = message->recordingSeq;
+    state<RelayPull>().saidAt = message->elapsedTimeSinceGameStart / 1000.0;
     if (isSnapshot) {
       const int64_t wholeSeconds = message->elapsedTimeSinceGameStart / 1000;
       ElapsedTimeSinceGameStart = static_cast<float>(wholeSeconds);

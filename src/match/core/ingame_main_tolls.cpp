@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "match/core/block_filters.h"
 #include "match/core/ingame_main.h"
+#include "match/core/match_rules.h"
 #include "match/core/take_over.h"
 #include "rules/board/rounding.h"
 #include "rules/board/toll_multiplier.h"
@@ -74,18 +75,29 @@ int64_t ingame_main::GetBlockToll(const Block& block, int32_t grade) const {
   return tollOf(*this, block, grade, GetBaseTollBlockEnhanceAbilityValue(block), block.GetMultiplyValue());
 }
 
-// The owner's full colour ends with the take-over. What the owner has put on the city for one more turn ends
-// when that turn begins, so the owner never pays for it.
+bool completesColour(const ingame_main& main, const Block& block) {
+  return isCity(block) && std::ranges::all_of(main.GetColorGroup(block.Group()), [&](int32_t id) {
+           return id == block.Id() || main.IsOnMySide(main.ExpectBlock(id).Owner());
+         });
+}
+
+// The owner's full colour ends with the take-over, the new owner's may begin, and a resort joins theirs. What the
+// owner has put on the city for one more turn ends when that turn begins, so the owner never pays for it.
 int64_t tollAfterTakeOver(const ingame_main& main, const Block& block) {
   std::vector<BUFF_INFO> lasting = block.GetBuffControl()._attachedBuffInfoList;
   std::erase_if(lasting, [&](const BUFF_INFO& buff) {
     return buff.buffType == BUFF_TYPE::BFT_COLOR_MONOPOLY ||
            (buff.remainTurnCount == 1 && buff.triggerPlayerId == block.Owner());
   });
+  if (completesColour(main, block))
+    lasting.push_back({.buffType = BUFF_TYPE::BFT_COLOR_MONOPOLY, .value = fullColourFactor});
   const int64_t owner = main.ViewerID();
   const double built =
       main.GetBlockEnhanceAbilityValue(owner, block.Id(), Enhance::BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE);
-  return tollOf(main, block, block.Grade(), baseFactor(main, block, owner),
+  int32_t grade = block.Grade();
+  if (block.BlockType() == Block::BT_RESORT && sharesResortGrade(main))
+    grade = std::min(main.GetOwnedBlockCount(owner, ingame_main::OWNED::RESORTS, true) + 1, block.MaxGrade());
+  return tollOf(main, block, grade, baseFactor(main, block, owner),
                 tollMultiplier(lasting, built, block._ingameMapAbilityMaxTollValue));
 }
 

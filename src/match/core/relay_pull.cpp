@@ -8,10 +8,6 @@
 
 namespace {
 
-struct RelayPull {
-  bool hasBegun = false;  // the snapshot is here, and what follows is asked for
-};
-
 constexpr float pause = 1, longestWait = 10;  // seconds; the controller asks after the pause
 
 void askForMoreIn(float seconds) {
@@ -36,7 +32,13 @@ const net::OnMessage snapshotEnds{[](const P_OC_CONTINUE_DATA_END&) {
   if (const auto main = engine::World::current().findComponent<ingame_main>())
     main->restart(askAfterSilence(*main), "askAfterSilence");
 }};
-const net::OnMessage batchEnds{[](const P_OC_INGAME_DATA_END&) { askForMoreIn(pause); }};
+// Players can say more in a second than a batch brings. Who rested after each would fall behind for good.
+const net::OnMessage batchEnds{[](const P_OC_INGAME_DATA_END&) {
+  const auto main = engine::World::current().findComponent<ingame_main>();
+  const auto saidAt = main ? std::exchange(main->state<RelayPull>().saidAt, {}) : std::nullopt;
+  const bool isBehind = saidAt && *saidAt + 2 * pause < main->ElapsedTimeSinceGameStart;
+  askForMoreIn(isBehind ? 0 : pause);
+}};
 // There is nothing new yet, or the relay can't tell it now. Who didn't ask again would see the match stand still.
 // Another refusal may be that of a cheer, though, and who asked twice would see each move twice.
 const net::OnMessage refused{[](const P_OC_ERROR& error) {

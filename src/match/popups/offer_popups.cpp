@@ -40,12 +40,6 @@ void popup_acquiring::Init(ingame_popup_manager& popups) {
     });
 }
 
-bool popup_acquiring::completesColour(const BoardBlock& block) const {
-  return isCity(block) && std::ranges::all_of(main().GetColorGroup(block.Group()), [&](int32_t id) {
-           return id == block.Id() || main().IsOnMySide(main().ExpectBlock(id).Owner());
-         });
-}
-
 void popup_acquiring::Show(int32_t buyoutCount, int32_t blockID) {
   blockID_ = blockID;
   question_->setText(strings().Format("match_take_over_ask", {nameOfBlock(blockID)}));
@@ -53,7 +47,7 @@ void popup_acquiring::Show(int32_t buyoutCount, int32_t blockID) {
   const auto stage = main().object().get<MatchStage>();
   if (const BoardBlock* block = main().GetBlock(blockID); block && stage) {
     gain_->setText(
-        strings().Format(completesColour(*block) ? "match_take_over_colour" : "match_take_over_toll",
+        strings().Format(completesColour(main(), *block) ? "match_take_over_colour" : "match_take_over_toll",
                          {StringManager::GetStringFromMoney(tollAfterTakeOver(main(), *block), false)}));
     picture_->setName(buildingPicture(*stage, *block, block->Grade()));
     picture_->useNativeSize();

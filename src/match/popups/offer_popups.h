@@ -16,7 +16,6 @@ class popup_acquiring : public popup_base {
  private:
   void Init(ingame_popup_manager& popups) override;
   void OnClosed(bool bOk) override;
-  bool completesColour(const BoardBlock& block) const;
 
   int32_t blockID_ = -1;
   Bound<widget::Sprite> picture_{this, "stand/picture"};

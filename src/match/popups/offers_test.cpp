@@ -104,12 +104,11 @@ TEST_F(OfferPopups, TellWhatATakeOverBrings) {
       "\nblock 1 owner=1 grade=1\nblock 2 owner=2 grade=1\nblock 4 owner=1 grade=1\nblock 5 owner=1 grade=1\n"
       "block 7 owner=2 grade=1\nwait 0.5");
   ASSERT_EQ(main().GetColorGroup(block(2).Group()), (std::vector{1, 2, 4, 5}));
-  for (const auto& [id, said] :
-       {std::pair(7, "Your toll: {0}"), {2, "Your toll: {0} · Completes your colour!"}}) {
+  for (const auto& [id, factor, said] :
+       {std::tuple(7, 1, "Your toll: {0}"), {2, 2, "Your toll: {0} · Completes your colour!"}}) {
     play(text::format("BUYOUT playerID=1 blockId={0}\nwait 0.5", id));
-    EXPECT_TRUE(reads(
-        text::format(said, StringManager::GetStringFromMoney(main().GetBlockCurrentToll(&block(id)), false))))
-        << id;
+    const int64_t toll = factor * main().GetBlockCurrentToll(&block(id));
+    EXPECT_TRUE(reads(text::format(said, StringManager::GetStringFromMoney(toll, false)))) << id;
     tap("ingame_button_takeover_cancel");
   }
   picture("take_over_completes");
@@ -127,6 +126,22 @@ TEST_F(OfferPopups, PromiseTheTollThatTheNewOwnerWillTake) {
   const int64_t toll = main().GetBlockCurrentToll(&block(7));
   EXPECT_NE(toll, before);
   EXPECT_EQ(promised, "Your toll: " + StringManager::GetStringFromMoney(toll, false));
+}
+
+TEST_F(OfferPopups, PromiseTheTollOfAResortAmongThoseOfTheNewOwner) {
+  beginIn(ranked, "\nblock 3 owner=2 grade=2\nblock 9 owner=2 grade=2\nwait 0.5");
+  const auto promised = [this] {
+    play("BUYOUT playerID=1 blockId=3\nwait 0.5");
+    const std::string toll = labelOf("gain");
+    tap("ingame_button_takeover_cancel"), pass(0.5);
+    return toll;
+  };
+  const auto ofGrade = [this](int32_t grade) {
+    return "Your toll: " + StringManager::GetStringFromMoney(main().GetBlockToll(block(3), grade), false);
+  };
+  EXPECT_EQ(promised(), ofGrade(1));
+  play("CHANGE_BLOCK_OWNER playerID=1 blockID=9 newOwnerID=1 grade=1 causeType=-1\nwait 3");
+  EXPECT_EQ(promised(), ofGrade(2));
 }
 
 struct EndingBuff : OfferPopups, testing::WithParamInterface<const char*> {};

@@ -19,6 +19,7 @@
 #include "servers/strict.h"
 #include "testing/playing.h"
 #include "testing/quick_taps.h"
+#include "testing/whole_start.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/news.h"
@@ -105,6 +106,31 @@ TEST_F(MailPlayed, WhatWasInABoxIsListedAlsoAfterARefusal) {
     player.send(reply);
   });
   openMail(), tap("CheckBox"), tap("btn_all"), waitFor("Gold 77");
+}
+
+struct RefusedMail : MailPlayed {
+  RefusedMail() { startsAsAWhole = true; }
+};
+TEST_F(RefusedMail, KeepsTheOthersOnlyOnce) {
+  downloadAndPlay(*this);
+  mails().clear();
+  for (int64_t gold = 1; gold <= 3; ++gold) put(ITEM_TYPE_GOLD, 0, gold);
+  const int64_t refused = mails()[0].seq;
+  servers().replace([=, this](servers::Player& player, const P_CG_RECEIVE_MAIL& request) {
+    const int64_t seq = request.userMailInfo.seq;
+    if (seq == refused) return player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL);
+    std::erase_if(mails(), [=](const USER_MAIL_INFO& one) { return one.seq == seq; });
+    P_GC_RECEIVE_MAIL_WALLET reply;
+    reply.mailSeq = seq, reply.walletInfo = player.wallet;
+    player.send(reply);
+  });
+  reachTheLobby(*this);
+  openMail(), tap("btn_all"), waitFor(connectionLost), tap("btn_ok"), reachTheLobby(*this);
+  EXPECT_THAT(mails(), SizeIs(3));
+  openMail(), tap("btn_all"), pass(1), picture("mailbox_one_refused");
+  EXPECT_THAT(mails(), SizeIs(1));
+  tap("btn_all"), pass(1);
+  EXPECT_TRUE(shows("@Post_error2"));
 }
 
 // The servers refuse it, and break the connection with that.

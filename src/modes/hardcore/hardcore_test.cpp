@@ -49,7 +49,7 @@ TEST_F(HardcoreMode, IsSwitchedOnForATicketThenASlotIsEnhancedAndAMatchStarts) {
   const auto tickets = [] { return inventory().GetOtherItemCount(ITEM_TYPE_HARDCORE_TICKET, -1); };
   const int32_t before = tickets();
   go(SCENE_CHANNEL), tap("btn_hardcore"), pass(1), picture("hardcore_invite");
-  EXPECT_TRUE(shows("@hardcore_popup_use_ticket"));
+  EXPECT_TRUE(shows(text::of("hardcore_popup_use_ticket", "35 days")));
   tap("hardcore_invite/btn_ok"), pass(1), picture("hardcore_on");
   EXPECT_TRUE(record().actived);
   EXPECT_EQ(tickets(), before - 1);

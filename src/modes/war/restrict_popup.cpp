@@ -6,9 +6,11 @@
 #include "items/war_restrict_button.h"
 #include "lobby/match_setting/setting_sections.h"
 #include "modes/war/war_texts.h"
+#include "net/messages/national_war.h"
 #include "text/icon_texts.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
+#include "ui/replies.h"
 #include "widgets/texture.h"
 
 namespace {
@@ -38,6 +40,7 @@ class POPUP_restrict_buff_select_popup : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Accept(); }, "main/btn_close");
+    on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE&) { Close(); });
     items::onTap(*apply_, *this, [this] { start(Apply()); });
     items::onTap(*goHardcoreOff_, *this, [this] {
       chosen_.toggleHardcore();

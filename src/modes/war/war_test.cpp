@@ -115,6 +115,13 @@ TEST_F(War, EndsTheSearchForAnOpponentWithItsMatches) {
   waitUntil([this] { return popups() == 0; });
 }
 
+TEST_F(War, ClosesWhatPreparesForItsMatchesWithThem) {
+  enter(war_state::start), tap("btn_national_war_start"), tap("btn_06"), pass(0.5), tap("btn_Resrict");
+  enter(war_state::wait);
+  EXPECT_TRUE(shows("The matches are over."));
+  waitUntil([this] { return popups() == 0; });
+}
+
 TEST_F(War, BringsItsRewardToWhoIsInTheLobby) {
   season().fighter(player()).win = 40;
   enter(war_state::start), pass(2);

@@ -47,7 +47,12 @@ bool OpenRequests::answer(int32_t message) {
   heardAt_ = engine::realTime();
   bool isUnnoticed = false;
   const MessageKind* const reply = findMessageKind(message);
-  const auto isAnswered = [&](const Request& one) { return reply && answers(*reply, *one.kind); };
+  const MessageKind* kind = nullptr;  // of the last one: there may be thousands of a kind
+  bool isOfThis = false;
+  const auto isAnswered = [&](const Request& one) {
+    if (std::exchange(kind, one.kind) != one.kind) isOfThis = reply && answers(*reply, *one.kind);
+    return isOfThis;
+  };
   for (const Request& one : requests_ | std::views::filter(isAnswered)) {
     isUnnoticed |= one.isUnnoticed;
     if (one.question) one.question->isAnswered = true;

@@ -191,9 +191,12 @@ Routine WebNetworkMgr::send(PacketWrapper pw, std::string url, bool isSpared) {
   const std::string error = isMiddleWare && reply.text().empty() ? "empty response" : reply.error();
   if (!error.empty()) {
     MLog::Log("[WebPacketReceive::Error::" + name + ':' + url + "]\n" + error);
-    if (reply.ending() == engine::Ending::tooLong) {  // the service itself is well
+    if (reply.ending() ==
+        engine::Ending::tooLong) {  // the service itself is well, and would send as much again
       if (pw.isLock) displayFor(pw).showToast(text::of("web_too_long"));
-      co_return finish(pw, {});
+      finish(pw, {});
+      if (pw.question) std::erase(questions_, pw.question), ++pw.question->turns;
+      co_return;
     }
     co_return OnErrorWeb(pw, error, GetWWWErrorCode(error));
   }

@@ -285,6 +285,14 @@ TEST_F(OwnQuestions, AreAskedUntilTheyAreAnsweredAndToldOnce) {
   }
 }
 
+TEST_F(OwnQuestions, AreNotRepeatedWhileTheAnswerIsTooLong) {
+  answer(ranks, {.body = std::string(33 << 20, ' ')});
+  ask(), await(40);
+  EXPECT_EQ(asked(), 1u);
+  tellFrom(ranks, "Ann"), ask(), await(1);
+  EXPECT_EQ(told, "- Ann ");
+}
+
 TEST_F(OwnQuestions, DoNotAllComeAtOnceToAServiceThatWasDownForLong) {
   answer(ranks, servers::failure(ResultType::DB_ERROR));
   ask(), web::send(SendRanks(), web::unlocked, [](const auto&) {});

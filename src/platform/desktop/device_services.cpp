@@ -103,6 +103,11 @@ Reply copy(const Call& call) {
   return success();
 }
 
+// A toast would be gone before its path is read.
+engine::Routine tellPlace(std::string picture) {
+  co_await isAccepted({text::of("platform_picture"), text::of("PLATFORM_PICTURE_SAVED", picture)});
+}
+
 Reply savePicture(const Call& call) {
   const fs::path picture = call.text(0), folder = engine::files::persistentData() + "/Pictures";
   fs::path saved = folder / picture.filename();
@@ -111,8 +116,10 @@ Reply savePicture(const Call& call) {
     saved = folder / (picture.stem().string() + "_" + std::to_string(number) + picture.extension().string());
   const auto bytes = engine::files::read(picture);
   const bool isSaved = bytes && engine::files::write(saved, *bytes);
-  toast(isSaved ? text::of("PLATFORM_PICTURE_SAVED", engine::files::shownPath(saved))
-                : text::of("PLATFORM_PICTURE_NOT_SAVED"));
+  if (isSaved)
+    engine::startFree(tellPlace(engine::files::shownPath(saved)), "saved picture");
+  else
+    toast(text::of("PLATFORM_PICTURE_NOT_SAVED"));
   return returns(isSaved);
 }
 
@@ -157,6 +164,12 @@ const Method methods[] = {
 
     {"ConsentPlugin.ConsentStatus", returns(int32_t(ConsentInformation::Status::NotRequired))},
     {"ConsentPlugin.Update", success()},
+
+    {"PlayGamePlugin.SignIn",
+     [](const Call&) {
+       toast(text::of("do_not_support"));
+       return notSupported();
+     }},
 
     {"System.hasPermission", returns(true)},
     {"System.hasSystemFeature",

@@ -47,8 +47,8 @@ TEST_F(Desktop, SharingSavesThePictureAndSaysWhere) {
   engine::files::write(home + "/shot.png", std::vector<uint8_t>{1, 2});
   EXPECT_TRUE(shareFile(home + "/shot.png", "") && shareFile(home + "/shot.png", ""));
   EXPECT_EQ(fs::file_size(home + "/Pictures/shot.png") + fs::file_size(home + "/Pictures/shot_2.png"), 4u);
-  waitFor("Pictures/shot_2.png");
-  pass(0.5);
+  pass(10);
+  EXPECT_TRUE(shows("Pictures/shot_2.png")) << "until it is read";
   picture("desktop_picture_saved");
 }
 

@@ -40,15 +40,11 @@ bool rewardHasToWait(int32_t type) {
   return type >= 0 && type < std::ssize(times) && now() < times[type];
 }
 
-constexpr double timeToRead = 2.5;  // seconds
-
 // Sharing before the next reward is due earns nothing.
 engine::Routine claim(int32_t type) {
   const bool isDue = tables().GetSnsRewardInfo(type) && !rewardHasToWait(type);
   const auto sent = NetworkProcess::Send_CG_USE_SNS_REWARD(type);
-  if (!co_await reply<P_GC_USE_SNS_REWARD>(sent) || !isDue) co_return;
-  co_await engine::seconds(timeToRead);  // where the picture is
-  PopupManager::ShowToastID("AD_reward_alert_desc");
+  if (co_await reply<P_GC_USE_SNS_REWARD>(sent) && isDue) PopupManager::ShowToastID("AD_reward_alert_desc");
 }
 
 std::string pictureName() {

@@ -225,6 +225,8 @@ void BoardRules::finishUndecided(std::string_view title) {
   rule._popupType = P_GC_SHOW_STRINGKEY_POPUP::EPopupType::Delay;
   rule._titleIndex = title;
   rule._descIndex = terms_.inTeams ? "match_rounds_over_team" : "match_rounds_over_desc";
+  if (std::ranges::any_of(seats_, [](const Seat& seat) { return seat.info._isInfinityMoney; }))
+    rule._descIndex = "match_rounds_over_raid";
   say(rule, CurrentPlayerID());
   FinishPlay(richest());
 }
@@ -239,7 +241,8 @@ int64_t BoardRules::richest() const {
       }
     const auto owned = std::ranges::count_if(
         blocks_, [&](const Block& block) { return onOneSide(seat.id, block.GetOwner()); });
-    return std::tuple(!seat.info._isBankrup, money, vey, owned);
+    // Money without an end is no wealth to compete with.
+    return std::tuple(!seat.info._isBankrup, !seat.info._isInfinityMoney, money, vey, owned);
   };
   return std::ranges::max_element(seats_, {}, wealth)->id;
 }

@@ -9,6 +9,7 @@
 #include "net/messages/match_money.h"
 #include "net/messages/match_talk.h"
 #include "rules/board/board_rules.h"
+#include "rules/board/toll_multiplier.h"
 
 namespace {
 
@@ -134,7 +135,7 @@ void BoardRules::CalcResortGrade(int64_t playerId) {
   for (Block* resort : resorts) resort->SetGrade(static_cast<int32_t>(resorts.size()));
 }
 
-// The side that owns all cities of a colour gets twice the tolls there; with enough colours it has won.
+// The side that owns all cities of a colour gets higher tolls there; with enough colours it has won.
 void BoardRules::MonopolyProcess(Block& changed) {
   if (!isCity(changed)) return;
   const auto group =
@@ -150,7 +151,7 @@ void BoardRules::MonopolyProcess(Block& changed) {
     for (Block* city : group) removeBuff(*city, BUFF_TYPE::BFT_COLOR_MONOPOLY);
   holder = newHolder;
   if (holder == -1) return;
-  for (Block* city : group) addBuff(*city, BUFF_TYPE::BFT_COLOR_MONOPOLY, 2, holder);
+  for (Block* city : group) addBuff(*city, BUFF_TYPE::BFT_COLOR_MONOPOLY, fullColourFactor, holder);
   const auto isTheirs = [&](const auto& one) { return onOneSide(one.second, newHolder); };
   if (std::ranges::count_if(monopolies_, isTheirs) >= colorsToWin) FinishPlay(newHolder);
 }

@@ -90,6 +90,19 @@ TEST_F(TwoTeams, HearWhatDecidesAfterTheLastRound) {
   EXPECT_EQ(rule, "match_rounds_over_team");
 }
 
+TEST_F(TwoTeams, ABossWithoutAnEndToItsMoneyIsNotTheRichest) {
+  for (const int64_t boss : {3, 4}) infoOf(boss)._isInfinityMoney = true, infoOf(boss)._playMoney = 2500;
+  while (!IsOver()) skipTurn(), NextTurn();
+  EXPECT_THAT(winners, testing::ElementsAre(1, 2));
+  EXPECT_EQ(rule, "match_rounds_over_raid");
+}
+
+TEST_F(TwoTeams, ABossWinsWhenNobodyElseIsLeft) {
+  for (const int64_t boss : {3, 4}) infoOf(boss)._isInfinityMoney = true, infoOf(boss)._playMoney = 0;
+  GiveUp(1), GiveUp(2);
+  EXPECT_THAT(winners, testing::ElementsAre(3, 4));
+}
+
 TEST_F(TwoTeams, BetOnlyWhileSomebodyCanStillPayTheToll) {
   infoOf(2)._veyMoney = infoOf(4)._veyMoney = 1;
   arrive(2, 1), arrive(4, 5);

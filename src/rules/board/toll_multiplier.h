@@ -6,7 +6,8 @@
 
 struct BUFF_INFO;
 
-constexpr double onePercent = 0.01F;  // no exact hundredth: the server reckons tolls with this one
+constexpr double fullColourFactor = 2;  // of the tolls in a colour that is all one side's
+constexpr double onePercent = 0.01F;    // no exact hundredth: the server reckons tolls with this one
 
 // `percent` is added to what the buffs add. No toll grows to more than 999 times, unless a buff or `most`
 // allow it.

@@ -120,6 +120,7 @@ engine::Routine teamTag::enterGroup(int32_t flag) {
   }
   if (flag == Request::RESULT || group->_info.IsMatchEnd())
     co_return global().ChangeScene(SCENE::SCENE_TEAM_TAG_RESULT);
-  if (flag == Request::OBSEVER) co_return global().ChangeScene(SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE);
+  if (flag == Request::OBSEVER || isObserver())
+    co_return global().ChangeScene(SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE);
   leadTo(SCENE::SCENE_TEAM_TAG_MATCH);
 }

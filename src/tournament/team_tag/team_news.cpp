@@ -1,9 +1,10 @@
 // What the day has brought to a player who has applied, wherever they were.
 #include "app/game_global.h"
+#include "core/time_manager.h"
 #include "match/core/room_rules.h"
 #include "net/game/handler_order.h"
 #include "net/messages/match_turn.h"
-#include "net/messages/matching.h"
+#include "net/messages/team_tag.h"
 #include "rules/play_type_helper.h"
 #include "rules/tournament_rules.h"
 #include "text/text_of.h"
@@ -15,8 +16,11 @@ namespace {
 
 using Latest = std::optional<LastingNews::Item>;
 
+// Each season has the same days.
 std::string ofToday(std::string_view what) {
-  return std::to_string(schedules().teamTagDayIndex) + ' ' + std::string(what);
+  const auto* day = schedules().GetTeamTagMatchTime();
+  const int64_t date = day ? day->_matchStartTime / TimeManager::DAY_SEC : 0;
+  return text::format("{0} {1} {2}", schedules().teamTagDayIndex, what, date);
 }
 
 Latest tell(std::string_view text) {
@@ -30,10 +34,7 @@ Latest latest() {
   const auto state = teamTagState()._state;
   if (!global()._teamTagUserInfo._applyed || state < TT_MATCH || state > TT_CLOSE) return {};
   const int32_t place = util::placeInTeamTag();
-  if (place < 0) {
-    const int64_t end = teamTag::firstGameEnds();
-    return end > 0 && teamTagState().enteredAt > end ? tell("tt_no_place") : Latest();
-  }
+  if (place < 0) return teamTag::hasNoPlace() ? tell("tt_no_place") : Latest();
   const TEAM_TAG_TOURNAMENT_GROUP_INFO& group = global()._teamTagGroupInfo;
   if (!group.IsMatchEnd()) return teamTag::isObserver() ? tell("tt_missed") : Latest();
   int32_t blue = 0, red = 0;
@@ -43,19 +44,19 @@ Latest latest() {
 }
 const LastingNews news{"TEAM_TAG", latest};
 
-// Whoever has begun to play sees how it ends, or the lobby tells them. Who has won plays the next game, too.
-const net::OnMessage begun{
-    [](const P_GC_GAME_START&) {
-      if (PlayTypeHelper::IsPlayTeamTagMode(global().RoomInfo.playType) && !IsWatchedMatch())
-        news.markTold(ofToday("tt_missed"));
-    },
-    net::afterOthers};
+// Whoever has begun to play sees how it ends, or the lobby tells them. Who has won plays the next game, too, and one
+// that could not be started is still to be played. After a restart into the game the day isn't known, but it was marked.
+const net::OnMessage begun{[](const P_GC_TEAM_TAG_GAME_START&) {
+                             if (schedules().GetTeamTagMatchTime() && !IsWatchedMatch())
+                               news.markTold(ofToday("tt_missed"));
+                           },
+                           net::afterOthers};
 const net::OnMessage ended{[](const P_GC_GAME_END& end) {
   const auto hasWon = [](const BATTLE_RESULT_PLAYER_INFO& result) {
     return result._isWin && global().IsOwner(result._playerId);
   };
-  if (PlayTypeHelper::IsPlayTeamTagMode(global().RoomInfo.playType) &&
-      std::ranges::any_of(end.playResultInfoList, hasWon))
+  if (PlayTypeHelper::IsPlayTeamTagMode(global().RoomInfo.playType) && !IsWatchedMatch() &&
+      (!end.roomInitPlaySuccess || std::ranges::any_of(end.playResultInfoList, hasWon)))
     news.markTold("");
 }};
 

@@ -7,6 +7,7 @@
 #include "net/messages/login.h"
 #include "net/messages/spectating.h"
 #include "net/messages/team_tag.h"
+#include "rules/tournament_rules.h"
 #include "text/text_of.h"
 #include "ui/gui_manager.h"
 
@@ -84,8 +85,15 @@ const TEAM_TAG_STATE_INFO& teamTagState() {
   return state;
 }
 
+bool teamTag::hasNoPlace() {
+  const int64_t end = firstGameEnds();
+  return global()._teamTagUserInfo._applyed && util::placeInTeamTag() < 0 && end > 0 &&
+         teamTagState().enteredAt > end;
+}
+
 bool teamTag::isObserver() {
-  return global()._teamTagGroupInfo.IsObserverState(global().account_Seq, global()._teamTagUserInfo);
+  return hasNoPlace() ||
+         global()._teamTagGroupInfo.IsObserverState(global().account_Seq, global()._teamTagUserInfo);
 }
 
 int64_t teamTag::firstGameEnds() {

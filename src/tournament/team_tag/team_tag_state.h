@@ -34,7 +34,8 @@ struct TEAM_TAG_STATE_INFO {
 const TEAM_TAG_STATE_INFO& teamTagState();
 
 namespace teamTag {
-bool isObserver();          // the player is defeated or hasn't applied, and can only watch
+bool hasNoPlace();          // the player has applied, but the first games begin without them
+bool isObserver();          // the player is defeated or has no place, and can only watch
 int64_t firstGameEnds();    // the time to join it, on the present day
 void markResultSeen();      // the player knows how the day has ended for the team
 int64_t stageStart();       // of the group's present game

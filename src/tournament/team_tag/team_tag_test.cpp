@@ -197,6 +197,33 @@ TEST_F(LateTeams, TellOnceThatThereWasNoPlace) {
   waitFor("This time there was no place for you.", 60), picture("tag_no_place"), tap("btn_ok");
   restart(), pass(60);
   EXPECT_EQ(popups(), 0);
+  tap("AnchorTopLeft_Wide/teamtag");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH_OBSERVE; });
+}
+
+TEST_F(TeamTagMatch, TellsWhoHasLostTheirGameOnlyOnce) {
+  meet(), tap("btn_ok"), waitUntil([this] { return scene() == SCENE_GAME; }, 90);
+  pass(5), servers::HostedMatch::of(player())->GiveUp(player().id);
+  waitUntil([this] { return scene() == SCENE_LOBBY; }, 60), pass(25);
+  EXPECT_EQ(popups(), 0) << "its result has told it";
+}
+
+TEST_F(TeamTagMatch, TellsWhoMissesTheirGameInEachSeason) {
+  for (int season = 1; season <= 2; ++season) {
+    meet(), waitFor("Your team's match begins!"), tap("btn_cancel");
+    waitFor("Your own game of the team match is lost.", 90), tap("btn_ok");
+    servers().clock.set(servers().clock.now() + 30 * TimeManager::DAY_SEC);
+    for (const int day : {1, 0}) teamTag().moveTo(teamTag().info._matchTimeInfos[day]._registStartTime + 10);
+    restart(), pass(5);
+    while (popups() > 0) back(), pass(1);  // the news of another day
+  }
+}
+
+TEST_F(TeamTagMatch, IsOnlyWatchedByWhoHasMissedTheirGame) {
+  meet(), waitFor("Your team's match begins!"), tap("btn_cancel");
+  waitUntil([this] { return group().defeated[0]; }, TeamTag::waiting);
+  tap("AnchorTopLeft_Wide/teamtag");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH_OBSERVE; });
 }
 
 TEST_F(TeamTagMatch, TellsOfNoEarlierGameBeforeTheNextOne) {
@@ -487,6 +514,9 @@ TEST_F(TeamTagCutOff, GoesOnAfterARestart) {
   waitUntil([this] { return canTap("Play"); }, 30), tap("Play");
   expectReturn(), pass(2), picture("tag_back_restart");
   EXPECT_NE(textOf("tornament_time/txt_num"), "00:00:00");
+  servers::HostedMatch::of(player())->GiveUp(player().id);
+  waitUntil([this] { return scene() == SCENE_LOBBY; }, 60), pass(25);
+  EXPECT_FALSE(shows("Your own game of the team match is lost.")) << "its result has told it";
 }
 
 struct KoreanTeamTag : TeamTagMatch {

@@ -1,5 +1,6 @@
 #include "ui/near_match.h"
 
+#include "app/late_taps.h"
 #include "core/game_state.h"
 #include "core/time_manager.h"
 #include "rules/tournament_rules.h"
@@ -26,6 +27,15 @@ std::string warning(const util::OwnMatch& match) {
                   Countdown::minutes(std::max<int64_t>(left, 0)));
 }
 
+// The player was perhaps about to answer.
+engine::Routine endWithMatch(engine::Ref<POPUP_Base> question) {
+  const auto isAsked = [=] { return question && question->isOpen(); };
+  co_await engine::until([=] { return !isAsked() || !util::isOwnMatchNear(); });
+  if (!isAsked()) co_return;
+  question->Cancel();
+  co_await letTapsPass();
+}
+
 }  // namespace
 
 void unlessOwnMatchIsNear(const engine::Component& asker, std::function<void()> goOn,
@@ -44,10 +54,11 @@ void unlessOwnMatchIsNear(const engine::Component& asker, std::function<void()> 
   const auto screen = asker.object().inParents<UIRootEx>();
   const auto dialog =
       screen ? screen->openChild(std::move(question)) : PopupManager::ShowPopupEx(std::move(question));
-  const auto label = dialog ? util::GetComponent<widget::Label>(*dialog, "Anchor/set_nick/label") : nullptr;
-  if (label)
-    Countdown::on(*label, *dialog->get<POPUP_Base>(), match->joinsEnd,
-                  [=](int64_t) { return warning(*match); });
+  const auto popup = dialog ? dialog->get<POPUP_Base>() : nullptr;
+  if (!popup) return;
+  engine::startFree(endWithMatch(popup), "endWithMatch");
+  if (const auto label = util::GetComponent<widget::Label>(*dialog, "Anchor/set_nick/label"))
+    Countdown::on(*label, *popup, match->joinsEnd, [=](int64_t) { return warning(*match); });
 }
 
 void unlessMatchHasComeNear(const engine::Component& asker, std::function<void()> goOn) {

@@ -5,7 +5,7 @@
 #include "engine/component.h"
 
 // Goes on at once, or when a player whose own match in a contest is near has agreed to risk it. During another match
-// nobody is called to it, so each way into one asks here.
+// nobody is called to it, so each way into one asks here. Once the match is over, that counts as a "no".
 void unlessOwnMatchIsNear(const engine::Component& asker, std::function<void()> goOn,
                           std::function<void()> giveUp = {});
 

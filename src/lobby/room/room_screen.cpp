@@ -17,6 +17,7 @@
 #include "net/messages/friends.h"
 #include "net/messages/lobby.h"
 #include "rules/play_type_helper.h"
+#include "rules/tournament_rules.h"
 #include "session/disconnect.h"
 #include "text/map_picture.h"
 #include "ui/board_sounds.h"
@@ -274,7 +275,11 @@ engine::Routine GUIroom::warnOfOwnMatch() {
     if (!hasMatchComeNear()) {
       if (CanStart()) StartCount();
     } else if (!mustDialogsWait()) {
-      unlessOwnMatchIsNear(*this, [] {}, [this] { OnButton_btn_back(); });
+      unlessOwnMatchIsNear(
+          *this, [] {},
+          [this] {
+            if (util::isOwnMatchNear()) OnButton_btn_back();
+          });
       engine::startFree(letTapsPass(), "letTapsPass");
     }
   }

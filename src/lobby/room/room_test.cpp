@@ -114,6 +114,14 @@ TEST_F(Room, WhoIsWarnedOfTheirOwnMatchCanLeave) {
   tap("btn_cancel"), waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
+TEST_F(Room, WhoIsWarnedOfAMatchThatIsCalledOffStays) {
+  auto& cup = servers().state<servers::Cup>();
+  cup.apply(player()), pass(1);
+  host(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2), cup.moveOn(300), waitFor(text::of("Tournament_40"));
+  cup.end(), waitFor("has been cancelled"), tap("btn_ok"), pass(2);
+  EXPECT_EQ(scene(), SCENE_ROOM);
+}
+
 TEST_F(Room, TheServersOwnPeopleAcceptAndPlay) {
   host(Type::PLAY_TYPE_FREE_TEAM_INVITE_4);
   const auto inviteAnybody = [this](const char* seat) {

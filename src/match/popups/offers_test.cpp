@@ -488,6 +488,11 @@ TEST_F(OfferPopups, TellOfOthersWhoKeepTheMatchWaiting) {
   EXPECT_TRUE(shown("INGAME_ALERT_WAITING_OPPONENT"));
   play("APPLY_START_ITEM\nwait 0.2");
   EXPECT_FALSE(shown("INGAME_ALERT_WAITING_OPPONENT"));
+  ASSERT_TRUE(passUntil([this] { return main().IsReadOk; }, 20));
+  pass(1.5), picture("others_still_see_their_start_items");
+  EXPECT_TRUE(shown("INGAME_ALERT_WAITING_OPPONENT"));
+  play("GIVE_TURN toId=1 remainedCycle=9");
+  EXPECT_FALSE(shown("INGAME_ALERT_WAITING_OPPONENT"));
 }
 
 TEST_F(OfferPopups, ShowTheCardOfWhoWouldComeIn) {

@@ -72,10 +72,18 @@ Routine PopupOpeners::ShowLoanPopup(int64_t playerID, int64_t amount, bool isTea
 
 Routine PopupOpeners::ShowWaitingOtherPlayerPopup() {
   if (main_->IsWatcher()) co_return;
+  co_await waitForOthers([this] { return main_->_isGameStart; });
+  // The first turn comes when all have seen the items for the start.
+  co_await engine::until([this] { return main_->IsReadOk || main_->_isGameEnd; });
+  co_await waitForOthers([this] { return main_->_serverCurPlayerID != -1 || !main_->isIdle(); });
+}
+
+Routine PopupOpeners::waitForOthers(std::function<bool()> isOver) {
+  const auto goesOn = [&] { return isOver() || main_->_isGameEnd; };
   co_await engine::seconds(1);
-  if (main_->_isGameStart || main_->_isGameEnd) co_return;
+  if (goesOn()) co_return;
   const auto notice = popups().AddToPanel("Prefab/INGAME_ALERT_WAITING_OPPONENT");
-  co_await engine::until([this] { return main_->_isGameStart || main_->_isGameEnd; });
+  co_await engine::until(goesOn);
   if (notice) notice->destroy();
 }
 

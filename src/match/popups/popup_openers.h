@@ -28,14 +28,16 @@ class PopupOpeners : public engine::Component {
   engine::Routine ShowLoanPopup(int64_t playerID, int64_t amount, bool isTeamChange, Payment last);
 
   // --- coming and going
-  engine::Routine ShowWaitingOtherPlayerPopup();  // until the match starts, unless it does so at once
-  void ShowExitPopup();                           // unless the match is over already
-  void ShowQuickStartPopup(bool isExit);          // or says why there is no quick match
+  // Whenever others keep the match waiting until its first turn.
+  engine::Routine ShowWaitingOtherPlayerPopup();
+  void ShowExitPopup();                   // unless the match is over already
+  void ShowQuickStartPopup(bool isExit);  // or says why there is no quick match
   void OnQuickStartBtnClick() { ShowQuickStartPopup(true); }
   void ShowResultStory(bool isWin);
 
  private:
   ingame_popup_manager& popups() const { return ingame_popup_manager::of(*main_); }
+  engine::Routine waitForOthers(std::function<bool()> isOver);
   engine::Routine crystalsSeen();  // waits for the crystals that are shown at the start of a turn
 
   engine::Ref<const ingame_main> main_;

@@ -1,6 +1,7 @@
 // News from everywhere: lines in the chat, and toasts over all screens.
 #include "society/chat/megaphones.h"
 
+#include "app/content_records.h"
 #include "app/game_global.h"
 #include "collection/cards/card_alert_args.h"
 #include "core/file_util_ex.h"
@@ -78,6 +79,20 @@ TEST_F(Megaphones, AMegaphoneSpeaksForNobodyElse) {
   }
   EXPECT_TRUE(FileUtilEx::List("Exceptions").empty());
   picture("chat_false_news");
+}
+
+TEST_F(Megaphones, NewsWaitUntilNobodyClimbsTheStairs) {
+  ChattingPlayer bob(servers(), Service::chat);
+  auto& climbers = miniGames().miniGameInfo.selectedSeq;
+  climbers.clear();
+  for (const auto& character : player().state<servers::Belongings>().characters)
+    if (climbers.size() < 3 && character.minigame_limittime == 0) climbers.push_back(character.seq);
+  go(SCENE_MINIGAME_TAPTAP), pass(3);
+  P_CH_USER_MEGAPHONE call;
+  call.chatData = "3|||Bob|||dummy";
+  bob.client.send(call), pass(2);
+  EXPECT_FALSE(sees("COMMON_POPUP_TOAST_TENTEN/label_username"));
+  go(SCENE_LOBBY), waitUntil([this] { return sees("COMMON_POPUP_TOAST_TENTEN/label_username"); });
 }
 
 TEST_F(Megaphones, FloodsOfNewsEndSoon) {

@@ -8,7 +8,10 @@
 
 class NewsStrip {
  public:
-  bool isFreeFor(const engine::Component& toast) const { return !shown_ || shown_.get() == &toast; }
+  // It covers the next steps of the stairs, which are climbed against the clock.
+  bool isFreeFor(const engine::Component& toast) const {
+    return (!shown_ || shown_.get() == &toast) && !global().isIn(SCENE::SCENE_MINIGAME_TAPTAP);
+  }
   void take(engine::Component& toast) { shown_ = engine::Ref<engine::Component>(&toast); }
   void leave(const engine::Component& toast) {
     if (shown_.get() == &toast) shown_ = {};

@@ -208,6 +208,14 @@ TEST_F(TheCup, IsFoundAgainByWhoLeavesTheRoom) {
   EXPECT_TRUE(shows("Park Cup"));
 }
 
+TEST_F(TheCup, CallsNobodyAgainWhoStopsWaitingForTheirOpponent) {
+  cup().apply(player()), cup().apply(servers().signIn("somebody else"));
+  moveToStage(4), tap("btn_ok"), tap("Match_Start_Button"), pass(1);
+  back(), tap("btn_ok"), waitUntil([this] { return scene() == SCENE_LOBBY; }), pass(5);
+  EXPECT_EQ(popups(), 0);
+  tap("Anchor/tournament/Root"), waitUntil([this] { return canTap("Ready!"); });
+}
+
 TEST_F(TheCup, ShowsItsBracket) {
   moveToStage(4, 120);
   tap("Anchor/tournament/Root");

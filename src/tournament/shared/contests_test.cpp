@@ -360,6 +360,14 @@ TEST_F(AllContests, WarnAtTheStartIfAMatchHasComeNearMeanwhile) {
   tap("btn_ok"), waitUntil([] { return bool(PopupManager::GetPopupRoot(PopupType::COMMON_MATCH)); });
 }
 
+TEST_F(AllContests, WarnOfAMatchOnlyAsLongAsItCanBeJoined) {
+  cup().apply(player()), moveCup(cup().info.timestampForStageBegin[3] + 20), tap("btn_cancel");
+  go(SCENE_CHANNEL), tap("btn_03");
+  EXPECT_TRUE(shows("you may miss it. Play anyway?\nTime left: 01:"));
+  pass(Cup::joining), waitFor("You did not come"), tap("btn_ok"), pass(1);
+  EXPECT_EQ(popups(), 0);
+}
+
 TEST_F(AllContests, CallATeamsPlayerInTheShop) {
   teamTag().apply(player()), pass(3);
   go(SCENE_SHOP);

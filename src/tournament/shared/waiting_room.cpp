@@ -292,6 +292,7 @@ void BracketRoom::OnButton_btn_back() {
         .cancelBtnName = "b1001",
         .okAction = [this] {
           if (isWaitCount_ || !isMatch_) return;  // the match has begun meanwhile
+          agreeToMissMatch();
           remindToSearch();
           leaveSearch();
         }});

@@ -102,8 +102,9 @@ class ChangedLine final : public servers::Socket {
       if (isChanged(name + " twice")) line_->write(bytes);
       if (isChanged(name + " empty")) return line_->write(servers::bytesOf(*kind.make()));
     }
-    if (changed.empty() || changed.starts_with(name + '.')) changeFields(kind, *message);
-    line_->write(changed.starts_with(name + '.') ? servers::bytesOf(*message) : bytes);
+    const bool isOther = isChangedWithin(name + '.');
+    if (isOther) changeFields(kind, *message);
+    line_->write(isOther && !changed.empty() ? servers::bytesOf(*message) : bytes);
   }
 
   servers::Clock& clock_;

@@ -28,18 +28,22 @@
 
 using Lines = std::set<std::string>;
 
-inline std::string changed;  // what is said otherwise in this run; empty as usual
-inline Lines possible;       // what could be, by all that was heard as usual
+inline Lines changed;   // what is said otherwise in this run; none as usual
+inline Lines possible;  // what could be, by all that was heard as usual
 
 // Stands wherever something can be said otherwise.
 inline bool isChanged(const std::string& name) {
   if (changed.empty()) possible.insert(name);
-  return changed == name;
+  return changed.contains(name);
+}
+// Whether there may be something to change in what has this name; also when it is to be found out.
+inline bool isChangedWithin(const std::string& whole) {
+  const auto first = changed.lower_bound(whole);
+  return changed.empty() || (first != changed.end() && first->starts_with(whole));
 }
 // The player must not notice these at all.
-inline bool mustLookTheSame() {
-  return changed.empty() || changed.ends_with(" late") || changed.ends_with(" twice") ||
-         changed.ends_with(" as another type");
+inline bool mustLookTheSame(const std::string& change) {
+  return change.ends_with(" late") || change.ends_with(" twice") || change.ends_with(" as another type");
 }
 
 // --- one run
@@ -88,7 +92,9 @@ inline Lines troublesOf(const std::function<void()>& play) {
     } catch (const std::exception& error) {
       ADD_FAILURE() << error.what();
     }
-    for (const std::string& error : takeErrors()) ADD_FAILURE() << "error: " << error;
+    static const std::regex right("has the id -?[0-9]+$");  // says that the message names what there isn't
+    for (const std::string& error : takeErrors())
+      if (!std::regex_search(error, right)) ADD_FAILURE() << "error: " << error;
   }
   Lines troubles;
   for (int i = 0; i < failures.size(); ++i) {
@@ -106,6 +112,20 @@ inline Lines troublesOf(const std::function<void()>& play) {
 inline std::string withoutNumbers(std::string text) {
   std::erase_if(text, [](char c) { return std::isdigit(static_cast<uint8_t>(c)); });
   return text;
+}
+
+// Most changes bring nothing about, so many that are far apart are tried together first.
+using Group = std::vector<std::string>;
+inline std::vector<Group> inGroups(Group changes) {
+  constexpr size_t together = 12;
+  std::vector<Group> groups;
+  const auto others = std::ranges::stable_partition(changes, mustLookTheSame);
+  for (const std::span some : {std::span(changes.begin(), others.begin()), std::span(others)}) {
+    const size_t first = groups.size(), count = (some.size() + together - 1) / together;
+    groups.resize(first + count);
+    for (size_t i = 0; i < some.size(); ++i) groups[first + i % count].push_back(some[i]);
+  }
+  return groups;
 }
 
 // Returns how many changes there were.
@@ -128,19 +148,32 @@ inline size_t playEachChange(const std::string& who, const std::function<void()>
                        [&](const std::string& one) { return std::regex_search(one, pattern); });
   std::printf("%s: %zu of %zu changes\n", who.c_str(), changes.size(), all.size()), std::fflush(stdout);
   const size_t jobs = givenJobs ? std::max(std::atoi(givenJobs), 1) : std::thread::hardware_concurrency();
+  const auto newsWith = [&](std::span<const std::string> said) {
+    changed = {said.begin(), said.end()};
+    Lines known = usual, news;
+    for (const std::string& trouble : playApart([&] { return troublesOf(play); }))
+      if (known.insert(withoutNumbers(trouble)).second) news.insert(trouble);
+    return news;
+  };
+  // Prints what each of them brings about, and returns whether there was anything; `isSure` when one of them must.
+  const auto tell = [&](const auto& tellHalf, std::span<const std::string> said, bool isSure) -> bool {
+    if (said.size() > 1) {
+      if (!isSure && newsWith(said).empty()) return false;
+      const bool isTold = tellHalf(tellHalf, said.first(said.size() / 2), false);
+      return tellHalf(tellHalf, said.subspan(said.size() / 2), !isTold) || isTold;
+    }
+    const Lines news = newsWith(said);
+    for (const std::string& trouble : news)
+      std::printf("%s, %s: %s\n", who.c_str(), said[0].c_str(), trouble.c_str()), std::fflush(stdout);
+    return !news.empty();
+  };
+  const std::vector<Group> groups = inGroups(changes);
   for (size_t job = 0; job < jobs; ++job) {
     if (fork() != 0) continue;
     prctl(PR_SET_PDEATHSIG, SIGKILL);
-    int told = 0;
-    for (size_t i = job; i < changes.size(); i += jobs) {
-      changed = changes[i];
-      Lines known = usual;
-      for (const std::string& trouble : playApart([&] { return troublesOf(play); }))
-        if (known.insert(withoutNumbers(trouble)).second)
-          std::printf("%s, %s: %s\n", who.c_str(), changed.c_str(), trouble.c_str()), std::fflush(stdout),
-              told = 1;
-    }
-    _exit(told);
+    bool isTold = false;
+    for (size_t i = job; i < groups.size(); i += jobs) isTold |= tell(tell, groups[i], false);
+    _exit(isTold);
   }
   for (int told = 0; wait(&told) > 0;)
     if (told != 0) ADD_FAILURE() << who << ": the lines above are told only after these changes";
@@ -184,6 +217,8 @@ struct Visitor : Tour {
     if (scene() != SCENE_LOBBY) change(SCENE_LOBBY), closeAll();
   }
 
+  Lines oddTexts_;
+
   void look(const std::string& place) {
     static const std::regex odd(
         R"((^|[^\w.,:/%-])-[0-9]|2147483|4294967|\b(nan|inf|null)\b|\b19(69|70)\b|\{[0-9])");
@@ -191,8 +226,11 @@ struct Visitor : Tour {
     for (const sight::Flaw& flaw : sight::flaws()) ADD_FAILURE() << flaw.what;
     for (const auto& label : sight::labels()) {
       const std::string text = sight::textOf(*label);
-      const bool isNoted = mustLookTheSame() && !std::regex_search(label->object().path(), chance);
-      if (isNoted || std::regex_search(text, odd)) ADD_FAILURE() << place << " shows \"" << text << '"';
+      const bool isNoted =
+          std::ranges::all_of(changed, mustLookTheSame) && !std::regex_search(label->object().path(), chance);
+      // Most places leave the lobby's own texts in sight.
+      if (isNoted || (std::regex_search(text, odd) && oddTexts_.insert(text).second))
+        ADD_FAILURE() << place << " shows \"" << text << '"';
     }
   }
 };

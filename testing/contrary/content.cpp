@@ -55,7 +55,7 @@ void changeMembers(value& one, const std::string& name) {
   }
 }
 const servers::OnWebReply changeReply{[](const servers::WebRequest& request, servers::WebReply& reply) {
-  if (!changed.empty() && !changed.starts_with(request.path)) return;
+  if (!isChangedWithin(request.path)) return;
   boost::json::error_code problem;
   value body = boost::json::parse(reply.body, problem);
   if (problem) return;
@@ -91,7 +91,7 @@ void leaveOwnTextsOut() {
 struct Guest : Visitor {
   // The account has what the whole tables offer.
   void prepare() {
-    const std::string later = std::exchange(changed, "nothing yet");
+    const Lines later = std::exchange(changed, {"nothing yet"});
     player(), changed = later;
     data::setTableSource(readTable);
   }

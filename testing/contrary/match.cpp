@@ -21,7 +21,8 @@ const std::map<std::string_view, Walk> longReplies = WALKS_OF(P_GC_AUTO_MATCH, P
 // What is said in a match builds on what was said before, so none of it may be missing or late.
 bool isMeant(const MessageKind&) { return false; }
 bool isMeant(const MessageKind& kind, std::string_view field) {
-  static const std::regex others("^(equipInfo|gameRecordInfo|recordingSeq|elapsedTimeSinceGameStart)");
+  static const std::regex others(
+      "^(equipInfo|gameRecordInfo|recordingSeq|elapsedTimeSinceGameStart|playerID$|toId$)|accountSeq$");
   return (isMatchMessage(kind.id) || longReplies.contains(kind.name) ||
           kind.id == P_GC_CONTINUE_DATA_INFO::ID) &&
          !std::regex_search(field.begin(), field.end(), others);
@@ -107,7 +108,7 @@ TEST(Contrary, Match) {
   });
   changes += playEachChange("back in the match", [] {
     Contestant contestant;
-    const std::string later = std::exchange(changed, "nothing yet");
+    const Lines later = std::exchange(changed, {"nothing yet"});
     contestant.begin(Type::PLAY_TYPE_GRADE_TEAM_4), contestant.play(2);
     changed = later;
     contestant.restart(), signIn(contestant), contestant.awaitMatch();

@@ -411,7 +411,7 @@ engine::Routine GUIAgit::Co_RollBackAgitMap(int32_t skinID) {
   const Transition running(transitions_);
   const engine::Ref<AgitMap> old = agitMap_;
   if (old) old->ClearPlayers();
-  if (!LoadAgitMap(skinID)) co_return refreshMap();
+  if (!LoadAgitMap(skinID) && !LoadAgitMap(0)) co_return refreshMap();
   agitMap_->setLayerBehind(1);
   if (old) co_await util::WaitAnimation(&old->object(), "anim_agit_change_reverse");
   if (old) old->object().destroyNow();

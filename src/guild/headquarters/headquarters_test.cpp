@@ -600,6 +600,8 @@ TEST_F(Headquarters, AnUnknownSkinLeavesTheFirstOne) {
   ::guild()._ownerGuildInfo->equip_skin_id = 77;
   enter();
   EXPECT_TRUE(sees("AGIT_MAP_MEADOW") && shows(ownName()));
+  tap("btn_guild_agit_edit/btn_off"), pass(1), tapSkin("icon_harbour"), pass(1), back(), pass(2);
+  EXPECT_TRUE(sees("AGIT_MAP_MEADOW") && !sees("AGIT_MAP_HARBOUR"));
 }
 
 TEST_F(Headquarters, TheQuestionAboutATicketGoesOnceOneHasCome) {

@@ -130,7 +130,7 @@ Shown FreeChargeVeyAsync(Lobby&) {
 }
 
 Shown EmergencySupportAsync(Lobby&) {
-  co_return global().gameRecordInfo.recovery_able_vey != 0 && !mustVeyWait() &&
+  co_return global().gameRecordInfo.recovery_able_vey > 0 && !mustVeyWait() &&
       co_await offerVey({.popupType = PopupType::EMERGENCY_TICKET});
 }
 

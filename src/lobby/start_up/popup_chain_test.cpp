@@ -204,6 +204,7 @@ TEST_F(StartUpSteps, OffersOpenInTheirOrderAndEachOnce) {
   EXPECT_EQ(opened, (std::vector<PopupType::Type>{PopupType::BANNER_MALL, PopupType::URGENCY_POPUP_STORE,
                                                   PopupType::SPOT_POPUP}));
   EXPECT_TRUE(lobbyState()._dicCheckIngameSpotAds.empty());
+  global().ownRecords().gameRecordInfo.recovery_able_vey = -1;  // some servers' way to say none
   visitAgain();
   EXPECT_EQ(popups(), 0);
 }

@@ -124,6 +124,7 @@ void GameTab::Initialize() {
 
 void GameTab::Clear() {
   isSetUp_ = isStarting_ = isGameStop_ = isTutorialStop_ = false;
+  start_ = {};
   rewardCount_ = 0;
   rewardList_.clear();
 }

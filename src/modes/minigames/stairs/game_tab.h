@@ -9,6 +9,7 @@
 #include "modes/minigames/stairs/background.h"
 #include "modes/minigames/stairs/climbers.h"
 #include "modes/minigames/stairs/stairs_board.h"
+#include "net/game/wire.h"
 
 class Character;
 class UIRootEx;
@@ -27,6 +28,7 @@ class GameTab {
 
   // --- what the servers tell
   void begun() { isStarting_ = true; }
+  bool isRefused() const { return start_ && start_.state()->stage == net::Sent::Stage::failed; }
   void paused(bool isPause);
   void taught() { isTutorialStop_ = false; }
   void rewarded(const REWARD_ITEM_INFO& item) { rewardList_.push_back(item); }
@@ -103,7 +105,8 @@ class GameTab {
   DIRECTION direction_ = DIRECTION::RIGHT;
   bool isSetUp_ = false, isBound_ = false, isGameOver_ = false, prevFlipFlag_ = false;
   bool isGameStop_ = false, isTutorialStop_ = false, isBetweenTurns_ = false;
-  bool isStarting_ = false;  // the server has let the game begin
+  net::Sent start_;          // the request for a game
+  bool isStarting_ = false;  // the server has let it begin
   int32_t tryCount_ = 1, maxTime_ = 0, stepCount_ = 0, mapPhase_ = 0, rewardCount_ = 0;
   float playTime_ = 0, inputTime_ = 0;
   std::vector<REWARD_ITEM_INFO> rewardList_;

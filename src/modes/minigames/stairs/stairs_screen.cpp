@@ -38,10 +38,7 @@ void GUIminigameTapTap::Initialize() {
   on<P_GC_USE_TUTORIAL>(*this, [this](const P_GC_USE_TUTORIAL&) { game.taught(); });
   // What the server doesn't let begin, or doesn't count, brings nothing; the player has been told why.
   on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
-    if (error.errorCode == PACKET_ERROR_CODE::ERROR_MINIGAME_START ||
-        error.errorCode == PACKET_ERROR_CODE::ERROR_MINIGAME_INVALID_GAME_TYPE ||
-        error.errorCode == PACKET_ERROR_CODE::ERROR_MINIGAME_END)
-      game.ExitGame();
+    if (game.isRefused() || error.errorCode == PACKET_ERROR_CODE::ERROR_MINIGAME_END) game.ExitGame();
   });
   ClearGameData();
   SetTab(TABS::LOAD);

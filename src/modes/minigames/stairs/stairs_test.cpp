@@ -220,7 +220,7 @@ TEST_F(Stairs, AFallOnATurnUndoesIt) {
 }
 
 TEST_F(Stairs, ARefusedGameLeadsBack) {
-  servers().refuse<P_CG_MINIGAME_START>(PACKET_ERROR_CODE::ERROR_MINIGAME_START);
+  servers().refuse<P_CG_MINIGAME_START>(-1);  // each server has its own reasons
   choose(), go(SCENE_MINIGAME_TAPTAP);
   waitUntil([&] { return scene() == SCENE_MINIGAME; });
   pass(1);

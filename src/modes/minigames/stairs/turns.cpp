@@ -98,7 +98,7 @@ engine::Routine GameTab::StartCharacter(int32_t index) {
     hold.release();
     co_await teach();
     hold = InputHold();
-    NetworkProcess::Send_CG_MINIGAME_START(game);
+    start_ = NetworkProcess::Send_CG_MINIGAME_START(game);
   }
   SetActiveButton(true);
   goGo_->setActive(true);

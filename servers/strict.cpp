@@ -83,7 +83,9 @@ int64_t eventEnd(Servers& servers, int64_t usual) {
 
 bool refusesByChance(Connection& connection) {
   constexpr int64_t firstRequests = 40;
-  if (!connection.player || !isLively(connection.servers)) return false;
+  // A match would wait without end for a client whose word that it is there was refused.
+  if (!connection.player || !isLively(connection.servers) || HostedMatch::of(*connection.player))
+    return false;
   auto& [heard, refused] = connection.state<Refusal>();
   if (heard == 0) refused = connection.servers.state<Life>().chance.between(1, firstRequests);
   return ++heard == refused;

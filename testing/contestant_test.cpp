@@ -1,6 +1,7 @@
 // A random player who is in one cup, league, final or team tag match after the other. They go to each match that they
 // are called to, so they must not miss any, and they hear how each has ended.
 #include "core/saved.h"
+#include "match/core/room_rules.h"
 #include "servers/match/hosted_match.h"
 #include "servers/match/rooms.h"
 #include "servers/team_tag.h"
@@ -48,7 +49,7 @@ struct Contestant : RandomPlayer {
 
     const auto [decided, nextBegins] = own();
     if (std::exchange(decided_, decided) < decided) {
-      EXPECT_LT(secondsFree_, longEnough) << "A match was missed";
+      EXPECT_TRUE(hasPlayed_ || secondsFree_ < longEnough) << "A match was missed";
       ++matches_, secondsFree_ = 0;
     }
     if (nextBegins == 0) {
@@ -57,7 +58,8 @@ struct Contestant : RandomPlayer {
       if (isTold() || secondsUntold_ >= mostUntold) enter(), secondsFree_ = secondsUntold_ = decided_ = 0;
       return;
     }
-    if (now < nextBegins) secondsFree_ = 0;
+    if (now < nextBegins) secondsFree_ = 0, hasPlayed_ = false;
+    hasPlayed_ |= match && !match->IsOver() && IsTournamentMatch();
     secondsFree_ += now >= nextBegins && player().isOnline() && !match && !isWaiting();
     if (!match && now < nextBegins - longestPause) moveTo(nextBegins - longestPause / 2);
   }
@@ -75,7 +77,7 @@ struct Contestant : RandomPlayer {
     if (HostedMatch::of(player()) || !player().isOnline()) return false;
     if (answer(call, "btn_ok") || answer(isAnotherMatchWorthIt, "btn_cancel")) return true;
     if (scene() != room) return false;
-    for (const char* button : {"btn_ok", "Match_Start_Button"})
+    for (const char* button : {"btn_ok", "@cup_start"})
       if (canTap(button)) return tap(button), true;
     pass(1);
     return true;
@@ -89,6 +91,7 @@ struct Contestant : RandomPlayer {
 
  private:
   int decided_ = 0, matches_ = 0;
+  bool hasPlayed_ = false;
   int secondsFree_ = 0;  // since the match could be joined
   int secondsUntold_ = 0;
   int64_t matchBegan_ = 0;

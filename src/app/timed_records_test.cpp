@@ -197,6 +197,12 @@ TEST_F(RefusedForAWhile, WhatTheLoginAsksForIsKnownSoonAfterwards) {
   servers().restore(), pass(40), expectAllKnown();
 }
 
+TEST_F(RefusedForAWhile, IsAskedForEverMoreSeldom) {
+  servers().refuse<P_CG_REFRESH_TRIAL_SCHEDULE>(PACKET_ERROR_CODE::ERROR_USER_INFO);
+  start(), pass(1800);
+  EXPECT_LE(asked<P_CG_REFRESH_TRIAL_SCHEDULE>(), 12u);
+}
+
 TEST_F(RefusedForAWhile, EachModeIsAskedForByItself) {
   servers().refuse<P_CG_SCHEDULE_TEAM_TAG_TOURNAMENT>(PACKET_ERROR_CODE::ERROR_USER_INFO);
   servers().refuse<P_CG_REFRESH_WORLD_RUN_SCHEDULE>(PACKET_ERROR_CODE::ERROR_WORLD_RUN);

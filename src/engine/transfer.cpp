@@ -9,6 +9,7 @@
 #include <atomic>
 #include <cstdio>
 #include <filesystem>
+#include <fstream>
 #include <mutex>
 #include <thread>
 
@@ -124,16 +125,14 @@ void noteServer(CURL* curl) {
     hostsOfServers().insert(translated(host));
 }
 
-// The part of a file that has come before its transfer broke off, and what tells whether the server still has the same.
+// The part of a file that has come before its transfer broke off. Behind it stands what tells whether the server still
+// has the same, so that the next start of the program can go on, too.
 struct Begun {
-  std::string address, version;
+  std::string version;
   size_t bytes = 0;
 };
-
-// By their names. Only the background thread looks at them.
-std::map<std::string, Begun>& begunFiles() {
-  static auto& all = *new std::map<std::string, Begun>;  // transfers run until the program ends
-  return all;
+std::string noteOf(const std::string& address, const std::string& version) {
+  return '\n' + address + '\n' + version;
 }
 
 int statusIn(std::string_view statusLine) {
@@ -219,13 +218,19 @@ bool TransferJob::openFile() {
 
 // Asks only for the rest of what has been begun, unless the server has another version by now.
 bool TransferJob::goesOn() {
-  const auto known = begunFiles().extract(partFile());
-  if (known.empty() || known.mapped().address != request.address) return false;
+  const std::string part = partFile(), note = noteOf(request.address, "");
   std::error_code problem;
-  if (std::filesystem::file_size(partFile(), problem) != known.mapped().bytes) return false;
-  file_ = std::fopen(partFile().c_str(), "ae");
+  if (!std::filesystem::is_regular_file(std::filesystem::symlink_status(part, problem))) return false;
+  constexpr size_t longestNote = 8192;
+  const size_t size = std::filesystem::file_size(part, problem), start = size - std::min(size, longestNote);
+  std::string end(size - start, 0);
+  std::ifstream(part, std::ios::binary).seekg(std::streamoff(start)).read(end.data(), std::ssize(end));
+  const size_t at = end.rfind(note);
+  if (at == end.npos) return false;
+  std::filesystem::resize_file(part, start + at, problem);
+  file_ = problem ? nullptr : std::fopen(part.c_str(), "ae");
   if (file_ == nullptr) return false;
-  begun_ = known.mapped();
+  begun_ = {end.substr(at + note.size()), start + at};
   received_ = begun_.bytes;
   request.headers.insert(request.headers.end(), {{"Accept-Encoding", "identity"},
                                                  {"Range", "bytes=" + std::to_string(begun_.bytes) + '-'},
@@ -450,7 +455,7 @@ void TransferJob::keepFile() {
   if (!version.empty()) kept = std::filesystem::file_size(partFile(), problem);
   if (problem) kept = 0;
   if (kept > 0)
-    begunFiles()[partFile()] = {request.address, version, kept};
+    std::ofstream(partFile(), std::ios::binary | std::ios::app) << noteOf(request.address, version);
   else
     std::remove(partFile().c_str());
 }

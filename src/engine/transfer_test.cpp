@@ -231,14 +231,18 @@ TEST_F(TransferTest, OnlyAWholeReplyReplacesAFile) {
 }
 
 TEST_F(TransferTest, AfterABrokenLineAFileGoesOnWhereItWasUnlessItHasChanged) {
-  const std::string folder = testing::TempDir() + "transfer_test" + std::to_string(getpid()),
-                    file = folder + "/kept";
+  const std::string folder = testing::TempDir() + "transfer_test" + std::to_string(getpid());
+  std::string file = folder + "/kept";
   const auto fetched = [&](const std::string& path) {
     const Transfer transfer = run({.address = server.address(path), .budget = contentFile, .file = file});
     const auto bytes = files::read(file).value_or(std::vector<uint8_t>());
     return std::to_string(transfer.kept()) + std::string(bytes.begin(), bytes.end());
   };
-  for (const char* state : {"2", "4", "0hello", "2hello"}) EXPECT_EQ(fetched("/breaks"), state);
+  EXPECT_EQ(fetched("/breaks"), "2");
+  // What is known of it stands in the file alone, and so outlasts the program.
+  std::filesystem::rename(file + ".part", folder + "/moved.part");
+  file = folder + "/moved";
+  for (const char* state : {"4", "0hello", "2hello"}) EXPECT_EQ(fetched("/breaks"), state);
   server.version = '2';
   for (const char* state : {"2hello", "4hello", "0HELLO", "2HELLO"}) EXPECT_EQ(fetched("/breaks"), state);
   std::filesystem::remove(file + ".part");

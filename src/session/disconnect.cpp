@@ -5,6 +5,7 @@
 #include "app/patch_version.h"
 #include "app/soft_restart.h"
 #include "core/mlog.h"
+#include "core/program_state.h"
 #include "engine/world.h"
 #include "net/game/network_manager.h"
 #include "platform/front/tessly_controller.h"
@@ -26,6 +27,10 @@ using net::Moment;
 namespace {
 
 bool hasPlatformUser() { return TesslyController::isLoggedIn() && Tessly::User::LocalUser(); }
+
+constexpr double never = -std::numeric_limits<double>::infinity();
+double lostAt = never;  // in seconds of real time; a new login drops all that belongs to the old one
+const ProgramState forgotten{[] { lostAt = never; }};
 
 struct RequestOverlay {
   std::optional<WaitLock> lock;
@@ -102,6 +107,7 @@ void NetworkProcess::ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, 
   const bool wasToldWhy = std::exchange(state.isLoggedInElsewhere, false);
   if (wasToldWhy) return;
   state._showDisconnectPopup = true;
+  lostAt = engine::realTime();
   if (GUIManager* gui = global().isInMatch() ? nullptr : GUIManager::Instance()) {
     gui->ClearAllPopup();
     gui->ClearAlwaysOnTop();
@@ -125,6 +131,11 @@ void NetworkProcess::ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, 
        .isLock = false,
        .alwaysOnTop = true},
       true);
+}
+
+bool NetworkProcess::mayHaveOldSession() {
+  constexpr double longest = 90;  // seconds until a server notices, too
+  return engine::realTime() - lostAt < longest;
 }
 
 void NetworkProcess::ShowReconnectPopup() {

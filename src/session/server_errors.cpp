@@ -93,7 +93,8 @@ void tell(const P_GC_ERROR& error) {
     case CODE::ERROR_SERVER_DISCONNECT:
       return;  // the popup for the lost connection tells enough
     case CODE::ERROR_ALREADY_LOGIN:
-      return showAlreadyLoggedIn();
+      if (!NetworkProcess::mayHaveOldSession()) showAlreadyLoggedIn();  // else the login tries again
+      return;
     case CODE::ERROR_ANOTHER_CLIENT_LOGIN:
       return NetworkProcess::ShowDismissal(textOf("ERROR_ANOTHER_CLIENT_LOGIN"));
     case CODE::ERROR_USER_SHUTDOWN:

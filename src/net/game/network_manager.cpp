@@ -287,12 +287,14 @@ void NetworkManager::unlock(Stage stage) {
 
 OpenRequests::Request NetworkManager::prepare(const PACKET_BASE& packet) const {
   const MessageKind& kind = messageKind(packet);
+  const bool isRepeatable = canBeRepeated(kind);
   return {.sent = net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = packet.type})),
           .kind = &kind,
           .bytes = packet.Encoding(),
           .isPlayers = engine::cause() == Cause::player,
           .isUnnoticed = engine::cause() == Cause::again && kind.request == RequestKind::question,
-          .question = canBeRepeated(kind) ? net::Questions::begin() : nullptr};
+          .isRepeatable = isRepeatable,
+          .question = isRepeatable ? net::Questions::begin() : nullptr};
 }
 
 net::Sent NetworkManager::Post_Send(const PACKET_BASE& packet) {

@@ -53,6 +53,7 @@ class NetworkManager : public engine::Component {
   net::Sent Post_Send(const PACKET_BASE& packet);
   net::Sent Post_Send_Immediate(const PACKET_BASE& packet);
   void sendOn(net::Line line, const PACKET_BASE& packet);
+  void askWhatFailed() { open_.hurry(); }
   // While an error is heard: whether it refuses what the program has asked by itself.
   bool refusesOwnQuestion() const { return refusesOwnQuestion_; }
 

@@ -22,7 +22,6 @@ constexpr double longestHang = 90;     // in seconds, after which a late refusal
 double age(const Request& request) { return engine::realTime() - request.sent.state()->leftAt; }
 RequestKind kindOf(const Request& request) { return request.kind->request; }
 bool isLocked(const Request& request) { return request.kind->isLocked; }
-bool isRepeatable(const Request& request) { return canBeRepeated(*request.kind); }
 bool isOfAMatch(const Request& request) {
   const int32_t id = request.kind->id;
   return id > Packet_CG::CG_GAME_PACKET_TYPE_BEGIN && id < Packet_CG::CG_GAME_PACKET_TYPE_END;
@@ -33,13 +32,13 @@ bool mayHang(const Request& request) {
   const RequestKind kind = kindOf(request);
   const bool isReport = kind == RequestKind::report, isQuestion = kind == RequestKind::question;
   if (isLocked(request)) return isReport || (request.isPlayers ? isQuestion : costsNothing(kind));
-  return isRepeatable(request) && !isKeptUnanswered(kind) && !isOfAMatch(request);
+  return request.isRepeatable && !isKeptUnanswered(kind) && !isOfAMatch(request);
 }
 
 // What a hanging service was asked for the player, only they ask again. Claims are made anew by who makes them.
 bool isSentAgain(const Request& request) {
   const bool isWanted = request.state == State::hanging ? !request.isPlayers : request.state != State::open;
-  return isWanted && isRepeatable(request);
+  return isWanted && request.isRepeatable;
 }
 
 }  // namespace
@@ -67,7 +66,7 @@ void OpenRequests::refuse(bool isLock, int32_t errorCode) {
   if (!isLock) ++refusals_;
   for (Request& one : requests_) {
     if (isLocked(one) != isLock) continue;
-    if (isLock || isRepeatable(one)) one.sent.state()->stage = Stage::failed;
+    if (isLock || one.isRepeatable) one.sent.state()->stage = Stage::failed;
     if (one.state == State::hanging || one.state == State::resting) continue;
     one.state = State::refused;
     one.againAt = engine::realTime() + secondsToAnswer;
@@ -77,7 +76,7 @@ void OpenRequests::refuse(bool isLock, int32_t errorCode) {
   std::erase_if(requests_, [&](const Request& one) {
     const std::string ownError = "ERROR_" + std::string(one.kind->name.substr(std::strlen("P_CG_")));
     const bool mayBePaid = isInDoubt && !costsNothing(kindOf(one)) && net::errorName(errorCode) != ownError;
-    return isLock && isLocked(one) && one.state == State::refused && !isRepeatable(one) && !mayBePaid;
+    return isLock && isLocked(one) && one.state == State::refused && !one.isRepeatable && !mayBePaid;
   });
 }
 
@@ -104,6 +103,12 @@ void OpenRequests::update() {
     engine::logWarning("the game server does not answer " + net::messageName(id));
     remainsOpen(id);
   }
+}
+
+void OpenRequests::hurry() {
+  constexpr double rest = 60;
+  for (Request& one : requests_ | std::views::filter(isSentAgain))
+    one.againAt = std::min(one.againAt, std::max(engine::realTime(), one.sent.state()->leftAt + rest));
 }
 
 std::optional<Request> OpenRequests::takeDue() {
@@ -135,7 +140,8 @@ std::optional<Request> OpenRequests::takeDue() {
     if (hasRested || again.repeats <= mostRefusals || remainsOpen(id)) return again;
     engine::logWarning("the game server keeps refusing " + net::messageName(id));
     // A refusal that lasts is an answer, too.
-    if (kindOf(again) != RequestKind::question || again.pauses.areLong()) continue;
+    const bool isAnswered = again.pauses.areLong() && !net::Questions::isKept(again.question);
+    if (kindOf(again) != RequestKind::question || isAnswered) continue;
     again.state = State::resting;
     rest();
     requests_.push_back(again);
@@ -146,8 +152,8 @@ const Request* OpenRequests::onItsWay(const Request& request) const {
   const auto found = std::ranges::find_if(requests_, [&](const Request& one) {
     if (!isLocked(one) || one.bytes != request.bytes) return false;
     if (one.state == State::hanging)
-      return !isRepeatable(one) && !request.isPlayers && engine::realTime() < one.againAt;
-    return age(one) < answerTimeOut && (one.state == State::open || !isRepeatable(one));
+      return !one.isRepeatable && !request.isPlayers && engine::realTime() < one.againAt;
+    return age(one) < answerTimeOut && (one.state == State::open || !one.isRepeatable);
   });
   return found == requests_.end() ? nullptr : &*found;
 }
@@ -174,7 +180,7 @@ bool OpenRequests::wouldRefuseOwn(bool isLock, const net::Sent& lock) const {
         (isLock && lock && lock.state() != one.sent.state()))
       continue;
     const bool isRecent = age(one) < secondsToAnswer;
-    if (!one.isPlayers && (one.state == State::hanging || isRepeatable(one)))
+    if (!one.isPlayers && (one.state == State::hanging || one.isRepeatable))
       mayBeOwn |= isRecent || !isKeptUnanswered(kindOf(one));
     else if (one.state != State::hanging && (isLock || (one.isPlayers && isRecent)))
       return false;

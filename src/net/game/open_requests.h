@@ -26,12 +26,13 @@ class OpenRequests {
     std::vector<uint8_t> bytes;
     bool isPlayers = false;    // who has asked for it
     bool isUnnoticed = false;  // the player's touches don't wait for it
+    bool isRepeatable = false;
     std::shared_ptr<net::Questions::Mark> question = {};
 
     State state = State::open;
-    int repeats = 0;                  // how often it was sent again
-    Pauses pauses = Pauses(10, 600);  // a hanging or refusing service rests before it is asked again
-    double againAt = 0;               // when it may be sent again, unless it is open; in seconds of real time
+    int repeats = 0;                   // how often it was sent again
+    Pauses pauses = Pauses(10, 3600);  // a hanging or refusing service rests before it is asked again
+    double againAt = 0;  // when it may be sent again, unless it is open; in seconds of real time
   };
 
   static constexpr double answerTimeOut = 30;  // seconds of real time
@@ -43,6 +44,7 @@ class OpenRequests {
   bool answer(int32_t message);  // whether the message answers a request that nobody should notice
   void refuse(bool isLocked, int32_t errorCode = -1);
   void update();
+  void hurry();                      // the player may be waiting for what will be sent again
   std::optional<Request> takeDue();  // what has to be sent again now
 
   // --- what follows from it

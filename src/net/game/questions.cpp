@@ -21,8 +21,7 @@ Questions::Questions(const std::function<void()>& ask) {
 }
 
 bool Questions::areOpen() const {
-  return std::ranges::any_of(marks_,
-                             [](const auto& mark) { return !mark->isAnswered && mark.use_count() > 1; });
+  return std::ranges::any_of(marks_, [](const auto& mark) { return !mark->isAnswered && isKept(mark); });
 }
 
 bool Questions::areAnswered() const {

@@ -15,6 +15,8 @@ class Questions {
     bool isAnswered = false;
   };
   static std::shared_ptr<Mark> begin();  // null unless somebody keeps the present questions
+  // Whether its asker still relies on an answer, so that no refusal is the last word.
+  static bool isKept(const std::shared_ptr<Mark>& mark) { return mark.use_count() > 1; }
 
   Questions() = default;
   explicit Questions(const std::function<void()>& ask);

@@ -354,8 +354,16 @@ TEST_F(Wire, AQuestionThatIsRefusedForLongIsAskedEverMoreSeldom) {
   };
   EXPECT_EQ(timesRefused(15), 4);
   EXPECT_EQ(timesRefused(60), 2);
-  EXPECT_EQ(timesRefused(3600), 4);
+  EXPECT_EQ(timesRefused(3600), 6);
+  timesRefused(3600);
   EXPECT_EQ(timesRefused(3600), 0) << "by now that is the answer";
+
+  const net::Questions kept([] { net::send(P_CG_PET_LIST()); });
+  timesRefused(2 * 3600);
+  EXPECT_TRUE(kept.areOpen());
+  EXPECT_THAT(timesRefused(2 * 3600), testing::AllOf(testing::Ge(2), testing::Le(4)));
+  wire.askWhatFailed();
+  EXPECT_EQ(timesRefused(2), 1) << "the player may be waiting for it";
   EXPECT_THAT(ends, IsEmpty());
 }
 

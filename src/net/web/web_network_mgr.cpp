@@ -9,7 +9,7 @@
 #include "data/records/names.h"
 #include "engine/flag_text.h"
 #include "engine/world.h"
-#include "net/game/questions.h"
+#include "net/game/network_manager.h"
 #include "net/web/reply_json.h"
 #include "text/text_of.h"
 
@@ -25,7 +25,7 @@ struct OwnQuestion {
   const std::type_info* store;
 
   int turns = 0;
-  Pauses pauses{5, 600};
+  Pauses pauses{5, 3600};
   double againAt = 0, failedAt = 0;  // in seconds of real time
   bool isFailureTold = false;
   bool isLost = false;    // the service could not be reached, or has said nothing
@@ -262,7 +262,7 @@ void WebNetworkMgr::finish(const PacketWrapper& pw, const AnyOutcome& outcome) {
   question.isFailureTold = true;
   question.isLost = !outcome.ReceivePacket;
   // A refusal that lasts is an answer, too, such as "not a guild member".
-  if (outcome.ReceivePacket && question.pauses.areLong())
+  if (outcome.ReceivePacket && question.pauses.areLong() && !net::Questions::isKept(question.mark))
     std::erase(questions_, pw.question);
   else if (!retired_)
     start(sendAgain(pw));
@@ -400,6 +400,7 @@ engine::Task<Transfer> transfer(engine::Request request, bool isLock) {
 }
 
 void askWhatFailed() {
+  if (NetworkManager::exists()) NetworkManager::Instance().askWhatFailed();
   if (const auto manager = gameState<Current>().manager) manager->askWhatFailed();
 }
 

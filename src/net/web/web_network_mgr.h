@@ -105,7 +105,7 @@ engine::Routine WhenAllWeb(Sent<Reply>... all) {
 // nothing else. It ends with the routine that waits for it.
 engine::Task<engine::Transfer> transfer(engine::Request request, bool isLock = unlocked);
 
-// Asks at once what the game has asked in vain by itself. For each screen that opens and may show it.
+// Asks at once what the game has asked in vain by itself, the game server too. For each screen that opens and may show it.
 void askWhatFailed();
 
 int transfersUnderWay();  // of `send` and `transfer`

@@ -112,14 +112,16 @@ engine::Task<LoginResult> enterGameServer() {
   const std::string server = global().ip + "  Port:" + std::to_string(global().port);
   loginState().stage = Stage::connecting;
   NetworkProcess::ConnectGameServer();
-  co_await engine::until([] { return loginState().stage != Stage::connecting; });
-  if (loginState().stage == Stage::none)
+  const auto isConnecting = [] { return loginState().stage == Stage::connecting; };
+  co_await engine::until([=] { return !isConnecting(); });
+  if (loginState().stage != Stage::none) MLog::Log("Connect Server host:" + server);
+
+  co_await engine::until(
+      [=] { return !isConnecting() && (loginState().stage > Stage::receiving || isCutOff()); });
+  const Stage reached = loginState().stage;
+  if (reached == Stage::none)
     co_return failure(LoginResult::notConnected, ERROR::CL_CONNECT_GAMESERVER_FAIL,
                       "Connect Server Failed host:" + server);
-  MLog::Log("Connect Server host:" + server);
-
-  co_await engine::until([] { return loginState().stage > Stage::receiving || isCutOff(); });
-  const Stage reached = loginState().stage;
   if (reached <= Stage::receiving) {
     loginState().stage = Stage::none;
     co_return LoginResult{LoginResult::ended};

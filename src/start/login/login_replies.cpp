@@ -27,6 +27,7 @@
 #include "start/login/login.h"
 #include "start/login/login_requests.h"
 #include "text/text_of.h"
+#include "ui/popup_manager.h"
 
 using net::LoginStep;
 using net::Pass;
@@ -48,6 +49,21 @@ const net::At begun{net::Moment::connected, [](net::Line line) {
 const net::OnMessage greeted{[](const P_GC_CONNECT_OK& greeting) {
   global().ownRecords().connectedGameServerID = greeting.connectedGameServerID;
   NetworkProcess::Send_CG_LOGIN();
+}};
+
+// Who comes back after a lost connection isn't played elsewhere: the server only hasn't noticed its end.
+engine::Routine knockAgain() {
+  constexpr float pause = 5;
+  PopupManager::ShowToastID("login_busy");
+  co_await engine::realSeconds(pause);
+  if (loginState().stage == Stage::connecting) NetworkProcess::ConnectGameServer();
+}
+const net::OnMessage occupied{[](const P_GC_ERROR& error) {
+  const bool isOccupied = error.errorCode == PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN;
+  if (!isOccupied || !NetworkProcess::mayHaveOldSession()) return;
+  loginState().stage = Stage::connecting;
+  NetworkManager::Instance().Disconnect();
+  engine::startFree(knockAgain(), "knockAgain");
 }};
 
 Pass takeVerdict(const P_GC_LOGIN& verdict) {

@@ -8,6 +8,7 @@
 #include "core/last_error.h"
 #include "engine/draw.h"
 #include "engine/settings.h"
+#include "match/entry/match_making.h"
 #include "net/game/dispatch.h"
 #include "net/game/network_manager.h"
 #include "net/messages/decoration.h"
@@ -481,6 +482,20 @@ TEST_F(Title, AGameServerThatSendsThePlayerAwayLeavesTheButtonWorking) {
   tap("Play"), tap("OK");
   servers().restore();
   play();
+}
+
+TEST_F(Title, WhoHasLostTheConnectionComesBackOnceTheServerHasNoticed) {
+  const auto loseIt = [this] {
+    servers().refuse<P_CG_LOGIN>(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
+    servers().cut(), waitFor("The connection was lost"), tap("OK"), pass(20);
+    EXPECT_FALSE(shows("played elsewhere"));
+    servers().restore();
+  };
+  play(), loseIt(), arrive();
+  NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, 1);
+  waitUntil([this] { return canTap("btn_roll"); }, 60);
+  loseIt(), waitUntil([] { return net::isConnected(); });
+  EXPECT_EQ(scene(), SCENE_GAME);
 }
 
 TEST_F(Title, AGameServerThatRefusesOrNeverGreetsEndsInAPopup) {

@@ -259,11 +259,12 @@ engine::Routine watch() {
 // Asks anew with each phase, as nobody is told unasked who has won a game.
 engine::Routine watchFinal() {
   using enum Define::FINAL_TOURNAMENT_LOBBY_STATE::Type;
+  net::Questions infos;
   for (auto state = FT_NONE;; co_await engine::seconds(0.5)) {
     tournamentLobby().finalTournamentTime = util::GetFTLimitTime();
     if (TournamentItemBan::isOn(TournamentItemBan::FinalTournament) &&
-        (!finals()._info || !finals()._listPlayerInfo))
-      tournaments().RefreshFinalTournamentInfos();  // with pauses
+        (!finals()._info || !finals()._listPlayerInfo) && !infos.areOpen())
+      infos = net::Questions([] { tournaments().RefreshFinalTournamentInfos(); });
     const auto before = std::exchange(state, CurFinalTournamentLobbyState());
     if (state == FT_MATCH_JOIN)
       callToMatch("final", FinalTournamentInfo::stageEnd().value_or(0),

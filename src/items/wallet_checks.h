@@ -1,6 +1,6 @@
 // Before a request: whether the player can pay and can hold what would come. Each tells them why not.
-//
-//   if (!util::CheckWallet(ITEM_TYPE_GOLD, price) || !util::CanReceiveItem(type, count)) co_return;
+// `CheckWallet` comes last: it offers to buy the money, which nobody should for what they can't have.
+//   if (!util::CanReceiveItem(type, count) || !util::CheckWallet(ITEM_TYPE_GOLD, price)) co_return;
 #pragma once
 
 #include "core/game_state.h"

@@ -31,6 +31,11 @@ const USER_ADVERTISING_INFO* watched() { return global()._ads.GetUserAdvertising
 
 }  // namespace
 
+int64_t raidTicketPrice() {
+  const auto& fees = tables().GuildRaidConfig->_chargeFee;
+  return fees[std::clamp<int>(tickets().UserGuildRaidInfo.chargeCount, 0, std::ssize(fees) - 1)];
+}
+
 Dialog::Comp::Comp(engine::Component* owner, const std::string& root, const char* message, const char* yes)
     : _goRoot(owner, root),
       _lblTitle(owner, root + "/title"),
@@ -58,9 +63,7 @@ void Dialog::OnInitialized() {
 }
 
 void Dialog::showRaidTicketOffer() {
-  const auto& fees = tables().GuildRaidConfig->_chargeFee;
-  const int bought = std::clamp<int>(tickets().UserGuildRaidInfo.chargeCount, 0, std::ssize(fees) - 1);
-  price_->setText(std::to_string(fees[bought]));
+  price_->setText(std::to_string(raidTicketPrice()));
   soldOut_->setActive(hasBoughtAll());
 
   const ADS_INFO* offered = tables().GetAdsInfo(advert);

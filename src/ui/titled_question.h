@@ -8,6 +8,8 @@
 
 enum class TitledQuestion { NORMAL, BUY_RAID_TICKET, USE_RAID_TICKET };
 
+int64_t raidTicketPrice();  // of the next one, in diamonds
+
 class POPUP_common_popup_resize_title_yes_no : public PopupWith<TitledQuestion> {
  public:
   using ETYPE = TitledQuestion;

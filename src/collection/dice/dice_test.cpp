@@ -156,9 +156,11 @@ TEST_F(DiceScreen, ADiceIsMadeOfItsDustAndRefusalsSayWhy) {
   EXPECT_EQ(listed().back(), night);
   choose(night);
   EXPECT_TRUE(shows("@s_error_expedition_lock"));
+  const int64_t gold = std::exchange(global().ownRecords().WalletInfo.gold_value, 0);
   choose(ice), tap("btn_enchant");
-  EXPECT_TRUE(shows("@s_Dicedust_leak"));
+  EXPECT_TRUE(shows("@s_Dicedust_leak")) << "gold alone wouldn't help";
   EXPECT_EQ(textOf("lb_need_dust"), "12");
+  global().ownRecords().WalletInfo.gold_value = gold;
   tap("btn_able_enchant");
   EXPECT_THAT(listed(), AllOf(Contains(royal), Not(Contains(ice)), Not(Contains(golden))));
 

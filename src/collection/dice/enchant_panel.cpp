@@ -111,9 +111,9 @@ void Panel::OnButton_btn_compose() {
   if (!selectDice_) return PopupManager::ShowToastID("s_dice_enchant_unSelect");
   const dice::NextStep step(*selectDice_);
   if (!step.exists()) return PopupManager::ShowToastID("GOODS_SMELT_ERROR2");
-  if (!util::CheckWallet(gold, step.gold)) return;
   const USER_ITEM_OTHER* dust = dice::dustOf(selectDice_->itemInfoID);
   if (!dust || !step.hasDust) return PopupManager::ShowToastID("s_Dicedust_leak");
+  if (!util::CheckWallet(gold, step.gold)) return;
   if (step.owned)
     NetworkProcess::Send_CG_ENCHANT_DICE(step.owned->seq, dust->seq);
   else

@@ -310,8 +310,9 @@ TEST_F(Draws, WhatStandsInTheWayIsToldAndNothingIsSent) {
   tap({"GACHA_MALL_LIST", "@draw_name_gold"}), tap(one), tap("btn_ok"), closePopups();
   picture("draw_gold");
   EXPECT_TRUE(shows("6,000"));
+  global().ownRecords().WalletInfo.gold_value = 0;
   tap(one);
-  EXPECT_TRUE(shows("used all your draws"));
+  EXPECT_TRUE(shows("used all your draws")) << "they would buy gold for nothing";
   EXPECT_EQ(purchases(), 1u);
 }
 

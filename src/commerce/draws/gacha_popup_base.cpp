@@ -222,9 +222,9 @@ bool GachaPopupBase::IsCheckCurrency(const Offer& offer) {
 
 bool GachaPopupBase::mayPay(const Offer& offer) {
   if (offer.IsVipFree()) return true;
-  if (!IsCheckCurrency(offer)) return false;
   if (util::vipGrade() < offer.product->vipGrade) return refuse("s2653");
-  return offer.ticketCount() > 0 || !util::isSoldOut(offer.entry) || refuse("s2841");
+  if (offer.ticketCount() < 1 && util::isSoldOut(offer.entry)) return refuse("s2841");
+  return IsCheckCurrency(offer);
 }
 
 GachaPopupBase::Answer GachaPopupBase::confirmPurchase(Offer offer, bool tracksPack) {

@@ -244,8 +244,8 @@ engine::Routine Create::moveBox(std::string clip) {
 engine::Routine Create::OnButton_btn_open() {
   if (now() > *mycardPack_.endtime) co_return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
   if (GetSelectedSlotCount() < packSize) co_return PopupManager::ShowToastID("mycard_pack_not_enough_slot");
-  if (!util::CheckWallet(mycardPack_.use_itemType, mycardPack_.use_itemValue) ||
-      !util::CanReceiveItem(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, 1))
+  if (!util::CanReceiveItem(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, 1) ||
+      !util::CheckWallet(mycardPack_.use_itemType, mycardPack_.use_itemValue))
     co_return;
   std::array<int32_t, packSize> ids;
   std::ranges::transform(cards_, ids.begin(), &SkillCard::iteminfo_skill_ID);

@@ -93,11 +93,11 @@ bool isOwnedDecoration(const MALL_INFO& recommended) {
 bool ProcessCanBuyAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
   if (util::vipGrade() < row.vipGrade) return refuse("s_VIP_level");
   if (IsUserLevelLimitAllMall(row)) return false;
-  if (!CheckWallet(row.sell_ItemType, priceOf(mall, row), mall.mallType == MALL_TYPE_RIZODUV)) return false;
   if (lacksLadderPoints(mall, row)) return refuse("RIZOduv_LP_Buy");
   if (isSoldOut(mall) && !row.refresh) return refuse("buy_count_error");
   if (isTermOver(mall.endDate)) return refuse("shop_0980");
-  return IsCheckInventoryAllMall(mall, row);
+  return IsCheckInventoryAllMall(mall, row) &&
+         CheckWallet(row.sell_ItemType, priceOf(mall, row), mall.mallType == MALL_TYPE_RIZODUV);
 }
 
 bool IsUserLevelLimitAllMall(const ALL_MALL_INFO& row) {

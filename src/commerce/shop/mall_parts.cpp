@@ -27,11 +27,10 @@ std::string nameOf(const WALLET_MALL_INFO& product) {
 bool hasGradeFor(const WALLET_MALL_INFO& product) { return util::vipGrade() >= product.vipGrade; }
 
 void buy(const MALL_INFO& entry, const WALLET_MALL_INFO& product) {
-  if (!util::CheckWallet(Define::ITEM_TYPE::ITEM_TYPE_CASH, product.cashPrice[util::purchaseIndex(entry)]))
-    return;
   if (util::isSoldOut(entry)) return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
   if (!hasGradeFor(product)) return PopupManager::ShowToastID("s_VIP_level");
-  NetworkProcess::Send_CG_BUY_WALLET_MALL(entry.seq, entry.productID);
+  if (util::CheckWallet(Define::ITEM_TYPE::ITEM_TYPE_CASH, product.cashPrice[util::purchaseIndex(entry)]))
+    NetworkProcess::Send_CG_BUY_WALLET_MALL(entry.seq, entry.productID);
 }
 
 const TemplateClass<ITEM_walletmall_list> row{"ITEM_walletmall_list", "WALLETMALL_LIST"};

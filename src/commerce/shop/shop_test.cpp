@@ -72,6 +72,7 @@ TEST_F(Shop, APurchaseChangesWalletAndCountUntilItIsSoldOut) {
   tap(ticket), tap("btn_ok"), tap("OK");
   dragBy("@ticket_goods_good", {-400, 0}), pass(1), picture("shop_sold_out");
   EXPECT_TRUE(shows("@shop_sold_out"));
+  global().ownRecords().WalletInfo.cash_value = player().wallet.cash_value = 0;
   tap(ticket);
   EXPECT_TRUE(shows("@buy_count_error"));
   EXPECT_EQ(mails(), 2u);

@@ -74,14 +74,14 @@ struct Extras {
 void buyGold(const SHOP_INFO& product) {
   const REWARD_ITEM_INFO &reward = product.rewardItemInfo, &bonus = product.bonusItemInfo;
   const bool isAlike = bonus.reward_ItemType == reward.reward_ItemType;
-  if (!util::CheckWallet(product.sell_ItemType, product.sell_value) ||
-      !util::CanBuyShopItem(reward.reward_ItemType,
+  if (!util::CanBuyShopItem(reward.reward_ItemType,
                             reward.reward_iteminfo_value + (isAlike ? bonus.reward_iteminfo_value : 0)))
     return;
   if (!isAlike && bonus.reward_ItemType >= 1 &&
       !util::CanBuyShopItem(bonus.reward_ItemType, bonus.reward_iteminfo_value))
     return;
-  NetworkProcess::Send_CG_BUY_ITEM(product.productID);
+  if (util::CheckWallet(product.sell_ItemType, product.sell_value))
+    NetworkProcess::Send_CG_BUY_ITEM(product.productID);
 }
 
 void buy(const Offer& offer) {

@@ -5,6 +5,7 @@
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "guild/shared/guild_requests.h"
+#include "items/wallet_checks.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -26,7 +27,10 @@ void offerRaidTicket() {
                     .taskName = text::of("raid_ticket_2"),
                     .message = text::of("raid_ticket_2_1", tickets().UserGuildRaidInfo.chargeCount, most),
                     .arg = TitledQuestion::BUY_RAID_TICKET,
-                    .okAction = [] { NetworkProcess::Send_CG_GUILD_RAID_BUY_TICKET(); }});
+                    .okAction = [] {
+                      if (util::CheckWallet(Define::ITEM_TYPE::ITEM_TYPE_CASH, raidTicketPrice()))
+                        NetworkProcess::Send_CG_GUILD_RAID_BUY_TICKET();
+                    }});
 }
 
 }  // namespace

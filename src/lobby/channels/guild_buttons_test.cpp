@@ -90,6 +90,13 @@ TEST_F(GuildButtons, SellTheTicketThatTheRaidNeeds) {
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::GUILD_RAID_SETTING));
 }
 
+TEST_F(GuildButtons, SayThatDiamondsAreMissingForTheRaid) {
+  player().state<servers::RaidRecord>().info.ticketCnt = 0, player().wallet.cash_value = 9;
+  restart(), load(), enterChannels(), tap("btn_05"), tap("btn_buy"), picture("channels_raid_no_diamonds");
+  EXPECT_TRUE(shows("@r_low_cash"));
+  EXPECT_TRUE(servers().heard<P_CG_GUILD_RAID_BUY_TICKET>().empty());
+}
+
 TEST_F(GuildButtons, AskForTheNextRaidUntilThereIsOne) {
   load(), enterChannels();
   const auto asked = [this] { return servers().heard<P_CG_GUILD_RAID_SCHEDULE>().size(); };

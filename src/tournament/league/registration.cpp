@@ -179,8 +179,8 @@ void GUILeagueTournamentLobby::OnButton_btn_apply() {
   if (Ban::canChangeLoadouts(Ban::LeagueTournament)) {
     if (hasApplied_) return openLoadouts();
     const auto* fee = tournamentApplyInfo_;
-    if (fee && !util::CheckWallet(fee->itemType, fee->itemValue)) return;
-    if (!refused(Ban::IsEnoughLeagueTournamentItemCount())) openLoadouts();
+    if (refused(Ban::IsEnoughLeagueTournamentItemCount())) return;
+    if (!fee || util::CheckWallet(fee->itemType, fee->itemValue)) openLoadouts();
     return;
   }
   const int64_t now = ::now();

@@ -4,7 +4,11 @@ namespace {
 
 struct Registry {
   std::vector<const MessageKind*> kinds;
-  std::map<int, const MessageKind*> byId;
+  // Sorted. Each message that comes or goes is looked up, and a map takes longer.
+  std::vector<std::pair<int, const MessageKind*>> byId;
+  auto from(int id) {
+    return std::ranges::lower_bound(byId, id, {}, [](const auto& entry) { return entry.first; });
+  }
 };
 
 Registry& registry() {
@@ -17,13 +21,13 @@ Registry& registry() {
 RegisteredMessages::RegisteredMessages(std::span<const MessageKind> kinds) {
   for (const MessageKind& kind : kinds) {
     registry().kinds.push_back(&kind);
-    registry().byId.emplace(kind.id, &kind);
+    registry().byId.emplace(registry().from(kind.id), kind.id, &kind);
   }
 }
 
 const MessageKind* findMessageKind(int id) {
-  const auto found = registry().byId.find(id);
-  return found == registry().byId.end() ? nullptr : found->second;
+  const auto found = registry().from(id);
+  return found == registry().byId.end() || found->first != id ? nullptr : found->second;
 }
 
 const MessageKind& messageKind(const PACKET_BASE& message) {

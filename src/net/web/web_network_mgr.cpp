@@ -137,6 +137,7 @@ class WebNetworkMgr : public engine::Component {
 
  private:
   Routine sendAgain(PacketWrapper pw);
+  bool isDue(OwnQuestion& question);
   void hasSpoken(ServerType::Type service);
   void OnResponseWeb(const PacketWrapper& pw, const std::string& received);
   void OnErrorWeb(const PacketWrapper& pw, const std::string& errorMsg, WWW_ERROR_CODE::Type code);
@@ -145,6 +146,11 @@ class WebNetworkMgr : public engine::Component {
   static void tellNotReached(const PacketWrapper& pw);
 
   std::vector<std::shared_ptr<OwnQuestion>> questions_;
+  struct Outage {
+    Pauses pauses{5, 600};
+    double againAt = 0;  // in seconds of real time
+  };
+  std::map<ServerType::Type, Outage> outages_;
   std::map<ServerType::Type, double> waitedInVainAt_;  // behind the overlay, in seconds of real time
   bool retired_ = false;
 };
@@ -273,7 +279,7 @@ Routine WebNetworkMgr::sendAgain(PacketWrapper pw) {
   question.failedAt = engine::realTime();
   question.againAt =
       question.failedAt + (std::exchange(question.isUrgent, false) ? soon() : question.pauses.next());
-  co_await engine::until([&] { return engine::realTime() >= question.againAt; });
+  co_await engine::until([&] { return isDue(question); });
   if (retired_ || pw.turn != question.turns) co_return;
   pw.isRepeat = pw.isQuiet = true;
   pw.isLock = false;
@@ -281,8 +287,23 @@ Routine WebNetworkMgr::sendAgain(PacketWrapper pw) {
   web::start(std::move(pw));
 }
 
+// A service that is down is tried with one question at a time.
+bool WebNetworkMgr::isDue(OwnQuestion& question) {
+  const double now = engine::realTime();
+  if (now < question.againAt) return false;
+  if (!question.isLost) return true;
+  Outage& outage = outages_[question.service];
+  if (now < outage.againAt) {
+    question.againAt = outage.againAt;
+    return false;
+  }
+  outage.againAt = now + outage.pauses.next();
+  return true;
+}
+
 // What a service was asked in vain doesn't wait for its long pause once it is back.
 void WebNetworkMgr::hasSpoken(ServerType::Type service) {
+  outages_.erase(service);
   for (const auto& question : questions_) {
     if (question->service != service || !std::exchange(question->isLost, false)) continue;
     question->hurry(engine::realTime() + soon());
@@ -293,7 +314,8 @@ void WebNetworkMgr::hasSpoken(ServerType::Type service) {
 void WebNetworkMgr::askWhatFailed() {
   constexpr double rest = 5;
   for (const auto& question : questions_)
-    if (question->isLost) question->hurry(std::max(engine::realTime(), question->failedAt + rest));
+    if (std::exchange(question->isLost, false))
+      question->hurry(std::max(engine::realTime(), question->failedAt + rest));
 }
 
 void WebNetworkMgr::OnResponseWeb(const PacketWrapper& pw, const std::string& received) {

@@ -306,6 +306,21 @@ TEST_F(OwnQuestions, DoNotAllComeAtOnceToAServiceThatWasDownForLong) {
   EXPECT_GE(asked(), 14u);
 }
 
+TEST_F(OwnQuestions, TryAServiceThatIsDownOneByOneAndComeSoonOnceItIsBack) {
+  answer(ranks, {.status = 500, .body = "{}"});
+  constexpr int stores = 6;
+  const auto askFor = [this]<int store>(std::integral_constant<int, store>) {
+    web::send(SendRanks(), web::unlocked, [this](const auto& reply) { told += reply ? "+" : "-"; });
+  };
+  [&]<int... store>(std::integer_sequence<int, store...>) {
+    (askFor(std::integral_constant<int, store>()), ...);
+  }(std::make_integer_sequence<int, stores>());
+  await(600);
+  EXPECT_LE(asked(), stores + 10u);
+  tellFrom(ranks, "Ann"), await(620);
+  EXPECT_EQ(told, "------++++++");
+}
+
 TEST_F(OwnQuestions, OnlyQuestionsAreRepeatedThatThePlayerHasNotAsked) {
   answer(ranks, servers::failure(ResultType::DB_ERROR)),
       answer(friends, servers::failure(ResultType::DB_ERROR));

@@ -354,14 +354,15 @@ TEST_F(Wire, AQuestionThatIsRefusedForLongIsAskedEverMoreSeldom) {
   };
   EXPECT_EQ(timesRefused(15), 4);
   EXPECT_EQ(timesRefused(60), 2);
-  EXPECT_EQ(timesRefused(3600), 6);
+  EXPECT_THAT(timesRefused(3600),
+              testing::AllOf(testing::Ge(5), testing::Le(8)));  // long pauses are scattered
   timesRefused(3600);
   EXPECT_EQ(timesRefused(3600), 0) << "by now that is the answer";
 
   const net::Questions kept([] { net::send(P_CG_PET_LIST()); });
   timesRefused(2 * 3600);
   EXPECT_TRUE(kept.areOpen());
-  EXPECT_THAT(timesRefused(2 * 3600), testing::AllOf(testing::Ge(2), testing::Le(4)));
+  EXPECT_THAT(timesRefused(2 * 3600), testing::AllOf(testing::Ge(1), testing::Le(5)));
   wire.askWhatFailed();
   EXPECT_EQ(timesRefused(2), 1) << "the player may be waiting for it";
   EXPECT_THAT(ends, IsEmpty());

@@ -396,7 +396,9 @@ TEST_F(Wire, APaymentThatMayNotBeTheOneRefusedIsNotPaidAgain) {
 
   net::send(P_CG_PET_LIST()), settle(), waitWhileTheServerSpeaks();
   for (int time = 0; time < 15; ++time) pass(150);  // it is asked ever more seldom
-  pass(100), requests();
+  requests();
+  do pass(100);
+  while (!requests().empty());
   EXPECT_TRUE(pays());
   serverSends(refusal(true));
   EXPECT_TRUE(pays()) << "only the payment can have been refused";

@@ -279,8 +279,9 @@ Routine WebNetworkMgr::sendAgain(PacketWrapper pw) {
   question.failedAt = engine::realTime();
   question.againAt =
       question.failedAt + (std::exchange(question.isUrgent, false) ? soon() : question.pauses.next());
-  co_await engine::until([&] { return isDue(question); });
-  if (retired_ || pw.turn != question.turns) co_return;
+  const auto isOver = [&] { return retired_ || pw.turn != question.turns; };
+  co_await engine::until([&] { return isOver() || isDue(question); });
+  if (isOver()) co_return;
   pw.isRepeat = pw.isQuiet = true;
   pw.isLock = false;
   pw.cause = Cause::again;

@@ -18,7 +18,7 @@ auto& records() {
 struct Asked {
   net::Questions questions;
   int64_t nextAt = 0;
-  Pauses pauses{5, 600};
+  Pauses pauses{5, 1800};
   bool isOver = false;
 };
 struct AllAsked {

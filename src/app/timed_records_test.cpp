@@ -15,12 +15,14 @@
 #include "net/messages/lobby.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/map_tuning.h"
+#include "net/messages/message_registry.h"
 #include "net/messages/missions.h"
 #include "net/messages/team_tag.h"
 #include "net/messages/trial.h"
 #include "net/messages/world_run.h"
 #include "rules/content_rules.h"
 #include "servers/guild_raid.h"
+#include "servers/line_faults.h"
 #include "testing/hold_ups.h"
 #include "testing/playing.h"
 
@@ -130,6 +132,19 @@ TEST_F(Overnight, WhatIsOverAsSoonAsItComesIsAskedForLessAndLess) {
   EXPECT_LT(asked<P_CG_MATCHING_CARD_SCHEDULE>() - before, 10u);
   pass(600);
   EXPECT_LT(asked<P_CG_MATCHING_CARD_SCHEDULE>() - before, 20u);
+}
+
+int questions = 0;
+const servers::OnWebRequest countOfServices{[](const servers::WebRequest&) { ++questions; }};
+const servers::OnRequest countOfGame{[](const servers::Connection&, const PACKET_BASE& request) {
+  if (!messageKind(request).name.ends_with("_PONG")) ++questions;
+}};
+
+TEST_F(Overnight, WhoRestsAsksLittleAlsoWhileAllServicesHang) {
+  servers().delay("*", servers::Servers::forever), servers().delay("/login/LoginProcess", 0);
+  restart(), pass(60);
+  questions = 0, pass(3600);
+  EXPECT_LT(questions, 130);
 }
 
 TEST_F(Overnight, AListThatComesLateLeavesTheDrawsKnown) {

@@ -63,9 +63,14 @@ bool net::requests::answers(const MessageKind& reply, const MessageKind& request
          name[asked.size()] == '_';
 }
 
+// Looked up once for each, because a login asks for long lists page by page.
 bool net::requests::hasOwnReply(const MessageKind& request) {
-  return std::ranges::any_of(allMessageKinds(),
-                             [&](const MessageKind* kind) { return answers(*kind, request); });
+  static std::map<int, bool> known;
+  const auto [entry, isNew] = known.try_emplace(request.id);
+  if (isNew)
+    entry->second = std::ranges::any_of(allMessageKinds(),
+                                        [&](const MessageKind* kind) { return answers(*kind, request); });
+  return entry->second;
 }
 
 bool net::requests::canBeRepeated(const MessageKind& request) {

@@ -147,7 +147,7 @@ class WebNetworkMgr : public engine::Component {
 
   std::vector<std::shared_ptr<OwnQuestion>> questions_;
   struct Outage {
-    Pauses pauses{5, 600};
+    Pauses pauses{5, 1800};
     double againAt = 0;  // in seconds of real time
   };
   std::map<ServerType::Type, Outage> outages_;

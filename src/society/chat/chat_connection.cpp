@@ -71,6 +71,7 @@ void ChatConnection::close() {
 
 bool ChatConnection::ProcessCanSendChat() {
   if (!isReady()) {
+    if (!isConnected()) ConnectServer();  // the game itself may wait long before it tries again
     PopupManager::ShowToastID("r_chat_error2");
     tell(text::of("s_chat_message3"));
     return false;

@@ -64,6 +64,14 @@ TEST_F(Chat, ComesBackAfterItsServerHasBeenAway) {
   EXPECT_EQ(room(), before);
 }
 
+TEST_F(Chat, ComesBackAtOnceToWhoSpeaksAfterALongOutage) {
+  servers().setAccepting(Service::chat, false), servers().cut(Service::chat);
+  tap("btn_chat"), pass(1800);
+  servers().setAccepting(Service::chat, true);
+  say("Now?"), pass(2), say("And now?");
+  EXPECT_TRUE(shows("And now?"));
+}
+
 TEST_F(Chat, WhatWasSaidOnADeadLineIsSaidAgain) {
   tap("btn_chat");
   servers().replace([](servers::Connection&, const P_CH_CHAT&) {});

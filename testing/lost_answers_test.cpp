@@ -2,6 +2,7 @@
 // later the lobby, what its buttons open and all screens must show what they show after a quiet login.
 //
 // Here all questions fail together; tools/compare-all fails them one by one.
+#include "engine/cause.h"
 #include "net/messages/errors.h"
 #include "net/messages/message_registry.h"
 #include "servers/line_faults.h"
@@ -79,6 +80,33 @@ TEST_P(LostAnswers, LeaveNoTrace) {
 INSTANTIATE_TEST_SUITE_P(Login, LostAnswers, testing::ValuesIn(faults()), [](const auto& one) {
   return asTestName((one.param.question.empty() ? "Each" : one.param.question) +
                     (one.param.isLost ? "_lost" : "_refused"));
+});
+
+// The same for what a place asks as a tap opens it: the place is filled all the same, or the player reads that the
+// server didn't answer.
+struct LostAnswersTo : testing::TestWithParam<Place> {};
+TEST_P(LostAnswersTo, APlaceLeaveNoTrace) {
+  emptyHome(), forgetProgram();
+  Tour tour;
+  tour.start(), tour.pass(5), tour.closeAll();
+  tour.visit(GetParam(), 5);  // the first visit has guides
+  Login opening{Fault{.isLost = true}};
+  login = &opening;
+  const auto tap = [] {
+    const engine::Because why(engine::Cause::player);
+    GetParam().open();
+  };
+  const Sight seen = tour.visit({GetParam().name, tap}, 75);
+  login = nullptr;
+  const Sight anew = tour.visit(GetParam(), 10);
+  takeErrors();
+  const std::string silence = text::of("web_not_reached"), begin = silence.substr(0, silence.find('\n'));
+  const auto tells = [&](const std::string& line) { return line.find(begin) != line.npos; };
+  if (!seen.empty() && std::ranges::none_of(seen, tells))
+    EXPECT_EQ(missing("- ", {{GetParam().name, anew}}, {{GetParam().name, seen}}), "");
+}
+INSTANTIATE_TEST_SUITE_P(In, LostAnswersTo, testing::ValuesIn(places()), [](const auto& one) {
+  return asTestName(one.param.name + '_' + std::to_string(one.index));
 });
 
 }  // namespace

@@ -615,8 +615,9 @@ Answer GuildManager::SendGuildChangeFlag(int32_t mcc) {
 }
 
 Answer GuildManager::SendGuildMasterDelegation() {
-  return done(web::send(OfOwnGuild<PacketReceiveGuildMasterDelegation>{SendType::GuildMasterDelegation},
-                        web::locked));
+  OfOwnGuild<PacketReceiveGuildMasterDelegation> request{SendType::GuildMasterDelegation};
+  request.tellsOwnFailure = true;  // the player has only opened the headquarters
+  return done(web::send(request, web::locked));
 }
 
 // --- activity

@@ -2,20 +2,6 @@
 
 #include "app/game_global.h"
 
-namespace {
-
-std::function<void(bool)>& turnUi() {
-  static std::function<void(bool)> turn;
-  return turn;
-}
-
-std::function<void()>& whenCleared() {
-  static std::function<void()> cleared;
-  return cleared;
-}
-
-}  // namespace
-
 // --- one holder's lock
 
 struct InputHold::State {
@@ -58,14 +44,11 @@ InputLock::~InputLock() {
   while (!holds_.empty()) holds_.back()->release();
 }
 
-void InputLock::setSwitch(std::function<void(bool)> turn) { turnUi() = std::move(turn); }
-void InputLock::setCleared(std::function<void()> cleared) { whenCleared() = std::move(cleared); }
-
 void InputLock::tell(bool wasLocked) const {
-  if (wasLocked != IsLockPacket() && turnUi()) turnUi()(wasLocked);
+  if (wasLocked != IsLockPacket()) switchTouches(wasLocked);
 }
 
 void InputLock::ClearLock() {
   while (!holds_.empty()) holds_.back()->release();
-  if (whenCleared()) whenCleared()();
+  endWaits();
 }

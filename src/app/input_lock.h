@@ -2,20 +2,18 @@
 // takes touches again when the last InputHold is gone.
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "app/input_hold.h"
+#include "engine/hook.h"
 
 class InputLock {
  public:
   bool IsLockPacket() const { return !holds_.empty(); }
   void ClearLock();  // releases all of them
 
-  // Sets the function that switches the UI's input on and off.
-  static void setSwitch(std::function<void(bool on)> turn);
-  // Sets what else is called when all locks are taken away.
-  static void setCleared(std::function<void()> cleared);
+  static inline engine::Hook<void(bool on)> switchTouches;  // of the UI
+  static inline engine::Hook<void()> endWaits;              // called when all locks are taken away
 
   InputLock() = default;
   InputLock(const InputLock&) = delete;

@@ -11,11 +11,6 @@ namespace {
 const ComponentClass<ParticleSystem> registered{"ParticleSystem"};
 const ElementKind kind{"particles", [](Element& e) { e.need<ParticleSystem>(); }};
 
-std::function<int(const Object&)>& queues() {
-  static std::function<int(const Object&)> queueOf;
-  return queueOf;
-}
-
 constexpr int mostParticles = 1000, mostOfAllSystems = 50'000;
 
 // The texture of effects whose material has none.
@@ -36,11 +31,9 @@ const TexturePtr& softDot() {
 
 }  // namespace
 
-void setParticleQueues(std::function<int(const Object&)> queueOf) { queues() = std::move(queueOf); }
-
 DrawOrder ParticleSystem::order() const {
   DrawOrder order = Renderer::order();
-  if (order.queue == DrawOrder::usualQueue && queues()) order.queue = queues()(object());
+  if (order.queue == DrawOrder::usualQueue && particleQueue) order.queue = particleQueue(object());
   return order;
 }
 

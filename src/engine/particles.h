@@ -3,6 +3,7 @@
 // and `rate` make new ones all along.
 #pragma once
 
+#include "engine/hook.h"
 #include "engine/renderer.h"
 
 namespace engine {
@@ -73,7 +74,7 @@ class ParticleSystem final : public Renderer {
 };
 
 // Tells the queue of particles that have none of their own, from the object that they stand on.
-void setParticleQueues(std::function<int(const Object&)> queueOf);
+inline Hook<int(const Object& particles)> particleQueue;
 
 constexpr const char* valueNames(ParticleSystem::From) { return "point box circle ring"; }
 

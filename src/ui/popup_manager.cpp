@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "core/plain_text.h"
 #include "engine/assets.h"
+#include "engine/cause.h"
 #include "engine/clip.h"
 #include "engine/log.h"
 #include "engine/world.h"
@@ -146,6 +147,7 @@ Ref<Object> PopupManager::ShowPopupEx(PopupInfo info) {
   }
   popupClass->OnLayerChanged(layer.value_or(GUILayer()));
   Instance().present(*popupClass, made.showAni);
+  const engine::Because why(engine::Cause::program);  // what it asks for as it opens, it asks by itself
   popupClass->OnInitialized();
   return popup;
 }

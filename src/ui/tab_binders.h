@@ -1,5 +1,4 @@
-// Parts of templates that are bound by their children's names. UIDefine's PageDot, BtnTab and BtnStateTab are
-// all TabButton (tabs.h).
+// Parts of templates that are bound by their children's names. Tabs and the dots of pages are TabButtons (tabs.h).
 #pragma once
 
 #include "data/tables/ui_define.h"

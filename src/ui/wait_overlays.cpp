@@ -68,11 +68,8 @@ void refreshAll() {
   switchInput(!global().IsLockPacket());
 }
 
-const bool connected = [] {
-  InputLock::setSwitch(switchInput);
-  InputLock::setCleared(forgetAll);
-  return true;
-}();
+const engine::Fill touches{InputLock::switchTouches, switchInput};
+const engine::Fill waits{InputLock::endWaits, forgetAll};
 
 }  // namespace
 

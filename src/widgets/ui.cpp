@@ -16,13 +16,15 @@ const bool prepares = [] {
   engine::beforeDrawing([] {
     if (current != nullptr) current->refresh();
   });
-  // Particles fly over what their panel draws, and below the next panel.
-  engine::setParticleQueues([](const Object& particles) {
-    const Ref<Panel> panel = particles.inParents<Panel>();
-    return panel ? panel->firstQueue() + panel->queueCount() : engine::DrawOrder().queue;
-  });
   return true;
 }();
+
+// Particles fly over what their panel draws, and below the next panel.
+const engine::Fill queue{engine::particleQueue, [](const Object& particles) {
+                           const Ref<Panel> panel = particles.inParents<Panel>();
+                           return panel ? panel->firstQueue() + panel->queueCount()
+                                        : engine::DrawOrder().queue;
+                         }};
 }  // namespace
 
 Ui& Ui::get() {

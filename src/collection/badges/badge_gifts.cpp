@@ -168,9 +168,11 @@ void Gifts::OnInitialized() {
     cell.SetSelect(std::ranges::count(chosen_, cell.item().id) > 0);
   };
   // Gifts come by mail, and maybe late.
-  listen(mailbox().changed, [this] {
+  const auto showGifts = [this] {
     if (friendGo_->active() && !isMoving_) showAll();
-  });
+  };
+  listen(mailbox().changed, showGifts);
+  on<P_GC_BADGE_GIFT_LIST>(*this, [showGifts](const auto&) { showGifts(); });
   start(load());
 }
 
@@ -183,10 +185,7 @@ engine::Routine Gifts::load() {
   friendGo_->setActive(true);
   showAll();
   NetworkProcess::Send_CG_USER_MAIL_LIST();  // nobody tells of gifts
-  const net::Sent sent = NetworkProcess::Send_CG_BADGE_GIFT_LIST();
-  if (!sent) co_return;  // the season is over
-  co_await reply<P_GC_BADGE_GIFT_LIST>(sent);
-  Refresh();
+  NetworkProcess::Send_CG_BADGE_GIFT_LIST();
 }
 
 void Gifts::Refresh() {

@@ -93,7 +93,10 @@ AuctionReply<rep_rizoduv_auction_products> SendRizOduvAuctionProducts() {
 
 AuctionReply<rep_rizoduv_auction_config> SendRizOduvAuctionGetConfig() {
   return web::send(
-      Request<req_nothing, rep_rizoduv_auction_config>(SendType::rizoduv_auction_config, "get_config"));
+      Request<req_nothing, rep_rizoduv_auction_config>(SendType::rizoduv_auction_config, "get_config"),
+      web::unlocked, [](const auto& reply) {
+        if (reply) veyAuctions().limits = reply->rep.config;
+      });
 }
 
 AuctionReply<rep_rizoduv_auction_my_bid_info> SendRizOduvAuctionMyBidInfo(int64_t accountSeq,

@@ -112,7 +112,8 @@ namespace WebNetworkMgr {
 template <class Message>
 using AuctionReply = web::Sent<BaseMiddleWareReceivePacket<Message>>;
 
-AuctionReply<rep_rizoduv_auction_products> SendRizOduvAuctionProducts();  // stored in `veyAuctions()`
+// These two are stored in `veyAuctions()`.
+AuctionReply<rep_rizoduv_auction_products> SendRizOduvAuctionProducts();
 AuctionReply<rep_rizoduv_auction_config> SendRizOduvAuctionGetConfig();
 AuctionReply<rep_rizoduv_auction_my_bid_info> SendRizOduvAuctionMyBidInfo(int64_t accountSeq,
                                                                           int32_t auctionId);
@@ -124,5 +125,6 @@ AuctionReply<rep_rizoduv_auction_winner> SendRizOduvAuctionGetWinner(int32_t auc
 struct VeyAuctions {
   bool takesBids() const;  // if so, the lobby marks the button that leads to the mall
   std::vector<rizoduv_auction_product> _rizoduvAuctionProducts;
+  rizoduv::Limits limits;
 };
 inline VeyAuctions& veyAuctions() { return gameState<VeyAuctions>(); }

@@ -16,6 +16,7 @@
 #include "items/owned/inventory.h"
 #include "items/owned/wallet_rules.h"
 #include "items/purchase_dialogs.h"
+#include "net/game/questions.h"
 #include "net/messages/lobby.h"
 #include "net/messages/shop.h"
 #include "rules/ladder_grades.h"
@@ -184,10 +185,12 @@ void POPUP_lobby_popup_rizoduv::OnInitialized() {
 }
 
 engine::Routine POPUP_lobby_popup_rizoduv::askForAuction() {
-  const auto products = co_await WebNetworkMgr::SendRizOduvAuctionProducts();
-  if (!products || products->rep.products.empty()) co_return;
-  if (const auto config = co_await WebNetworkMgr::SendRizOduvAuctionGetConfig())
-    guiLobbyRizoduvAuction_->Show(products->rep.products, config->rep.config);
+  const net::Questions asked([] {
+    WebNetworkMgr::SendRizOduvAuctionProducts();
+    WebNetworkMgr::SendRizOduvAuctionGetConfig();
+  });
+  co_await engine::until([&] { return asked.areAnswered(); });
+  guiLobbyRizoduvAuction_->Show(veyAuctions()._rizoduvAuctionProducts, veyAuctions().limits);
 }
 
 int64_t POPUP_lobby_popup_rizoduv::tabMinimum() const {

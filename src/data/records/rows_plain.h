@@ -22,7 +22,7 @@ struct ServerSettingRow {
 
 struct PreloadRow {
   static constexpr data::Table table{68, "Client/preload_data"};
-  int32_t type = 0;  // PRELOAD_DATA_TYPE
+  int32_t type = 0;  // 0: an atlas
   data::Text<64> name;
   void fields(auto&& f) { FIELDS(type, name); }
 };

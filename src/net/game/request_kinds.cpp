@@ -49,7 +49,7 @@ constexpr int32_t answeredByThing[] = {Packet_CG::CG_RECEIVE_MAIL, Packet_CG::CG
 
 }  // namespace
 
-// GC_BUY_PET answers CG_BUY_PET; only what is listed above goes by other names.
+// GC_PET_FOOD answers CG_PET_FOOD; only what is listed above goes by other names.
 bool net::requests::answers(const MessageKind& reply, const MessageKind& request) {
   if (reply.direction() != "GC") return false;
   const auto isListed = [&](const NamedOtherwise& one) {

@@ -108,17 +108,15 @@ class POPUP_lobby_popup_hall_of_fame : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack(&POPUP_lobby_popup_hall_of_fame::OnButton_btn_Close, "Panel/btn_close");
     on<P_OC_LOGIN>(*this, [this](const P_OC_LOGIN&) { Close(); });  // the recording begins
-    start(load());
+    on<P_GC_HALL_OF_FAME_REWARD_LIST>(*this, &POPUP_lobby_popup_hall_of_fame::show);
+    Send_CG_HALL_OF_FAME_REWARD_LIST(global().account_Seq);
   }
 
  private:
-  engine::Routine load() {
-    const auto told =
-        co_await reply<P_GC_HALL_OF_FAME_REWARD_LIST>(Send_CG_HALL_OF_FAME_REWARD_LIST(global().account_Seq));
-    if (!told) co_return;
+  engine::Routine show(P_GC_HALL_OF_FAME_REWARD_LIST told) {
     std::vector<Champion> all;
     for (const HALL_OF_FAME_DATA& cup : tables()._hallofFameList)
-      all.push_back({.cup = cup, .hasReward = std::ranges::count(told->rewardList, cup.id) == 0});
+      all.push_back({.cup = cup, .hasReward = std::ranges::count(told.rewardList, cup.id) == 0});
     champions_.set(all);
 
     const std::string keys = WebNetworkMgr::userKeys(tables()._hallofFameList, &HALL_OF_FAME_DATA::winnerSeq);

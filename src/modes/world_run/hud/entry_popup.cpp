@@ -12,6 +12,7 @@
 #include "modes/world_run/hud/reward_cells.h"
 #include "modes/world_run/shared/world_run_manager.h"
 #include "net/game/network_manager.h"
+#include "net/game/questions.h"
 #include "net/game/wire.h"
 #include "rules/worn_decorations.h"
 #include "session/ads_manager.h"
@@ -142,11 +143,13 @@ class POPUP_lobby_popup_run : public POPUP_Base {
 
   // Its service may hang, and nobody needs it to run.
   engine::Routine askForRanking() {
-    const auto ranking = co_await web::send(
-        PacketSendGetWorldRunRankListPacket{.season = USER_WORLD_RUN_SCHEDULE_INFO_RX::info().season},
-        web::unlocked);
-    if (!ranking) co_return;
-    worldRun().userWorldRunRankInfo.Initialize(ranking->seasonRankInfo);
+    const net::Questions asked([] {
+      web::send(PacketSendGetWorldRunRankListPacket{.season = USER_WORLD_RUN_SCHEDULE_INFO_RX::info().season},
+                web::unlocked, [](const auto& ranking) {
+                  if (ranking) worldRun().userWorldRunRankInfo.Initialize(ranking->seasonRankInfo);
+                });
+    });
+    co_await engine::until([&] { return asked.areAnswered(); });
     showSeason();
   }
 

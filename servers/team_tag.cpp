@@ -117,12 +117,12 @@ void TeamTag::offerRewards() {
   }
 }
 
-// At the end of the day chance decides the games that are missing.
+// The games that are missing at the end of the day are not played, so that it may end in a draw.
 void TeamTag::goOn(Group& group) {
   const int64_t now = servers_.clock.now();
   if (now >= day()._matchEndTime) {
     if (group.isPlaying) endMatchOf(*group.players[group.current(0)], *group.players[group.current(1)]);
-    while (!group.isOver()) defeat(group, group.current(servers_.chance.between(0, 1) == 0 ? 0 : 1));
+    group.isTimeUp = true;
   } else if (!group.isPlaying && now >= group.begins[group.stage - 1] + waiting) {
     beginGame(group);
   }

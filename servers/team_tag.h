@@ -27,12 +27,12 @@ class TeamTag {
     std::array<bool, 2 * teamSize> defeated{};
     std::array<int64_t, 5> begins{};  // of the games, by stage
     int32_t stage = 1;
-    bool isPlaying = false;
+    bool isPlaying = false, isTimeUp = false;
     int64_t room = -1, roomStart = -1;
     std::set<Player*> present;  // those who wait for the next game
 
     int32_t current(int32_t team) const;  // the place of who plays next; -1: the team has lost
-    bool isOver() const { return current(0) < 0 || current(1) < 0; }
+    bool isOver() const { return isTimeUp || current(0) < 0 || current(1) < 0; }
   };
 
   // An account's own.

@@ -4,6 +4,7 @@
 
 #include "app/scene_kind.h"
 #include "core/game_state.h"
+#include "engine/hook.h"
 #include "engine/object.h"
 
 struct Journey {
@@ -13,3 +14,5 @@ struct Journey {
   engine::Ref<engine::Object> loadingScreen;  // covers the way into a match and out of it
 };
 inline const Journey& journey() { return gameState<Journey>(); }
+
+inline engine::Hook<bool()> isConnectionLost;  // and a popup tells the player so

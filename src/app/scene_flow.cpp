@@ -28,6 +28,11 @@ Routine popupsClosed() {
   co_await engine::until([] { return SceneFlow::openPopups() == 0; });
 }
 
+// After a lost connection nothing more comes, and the loading screen must not cover the popup that tells so.
+Routine lobbyIsReady() {
+  co_await engine::until([] { return global()._lobbyPacketReceiveFinished || isConnectionLost(); });
+}
+
 constexpr int32_t none = SCENE::SCENE_NONE;
 
 int64_t changesBegun = 0;
@@ -185,8 +190,7 @@ Routine SceneFlow::CoLoadLevel(std::string sceneName, bool immediately) {
 Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immediately) {
   const Overtaken isOvertaken(*this);
   if (!immediately) co_await popupsClosed();
-  if (GetPrevScene() == SCENE::SCENE_GAME)
-    co_await engine::until([this] { return _lobbyPacketReceiveFinished; });
+  if (GetPrevScene() == SCENE::SCENE_GAME) co_await lobbyIsReady();
   // After a match the lobby's scene may still be loading, so its "MainMessage" is waited for.
   constexpr double patience = 5;
   const double askedAt = engine::realTime();
@@ -233,8 +237,7 @@ Routine SceneFlow::CoLoadBridgeScene() {
     _nextScene = none;
     co_return giveUpLoading(storyWithoutLogin);
   }
-  if (_nextScene == SCENE::SCENE_LOBBY)
-    co_await engine::until([this] { return _lobbyPacketReceiveFinished; });
+  if (_nextScene == SCENE::SCENE_LOBBY) co_await lobbyIsReady();
   co_await engine::nextFrame();
   if (isOvertaken) co_return;
   releaseController();

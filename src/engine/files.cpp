@@ -135,6 +135,12 @@ std::string homeIn(std::string folder) {
   std::error_code none;
   folder = fs::absolute(folder, none).lexically_normal();
   if (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();
+  makeHome(folder);
+  // The game clears its folders, and their owner could link them to the player's own files.
+  if (struct stat info{};
+      ::lstat(folder.c_str(), &info) == 0 && info.st_uid != 0 && info.st_uid != ::geteuid())
+    throw std::invalid_argument(folder +
+                                " belongs to another user. PAVLEK_HOME has to name a folder of your own.");
   const std::string asked = folder;
   while (!isHome(folder)) folder += folder.ends_with('/') ? "pavlek" : "/pavlek";
   if (folder != asked) logWarning(asked + " holds other files, so the game keeps its own in " + folder);

@@ -17,7 +17,7 @@ const std::string& persistentData();
 void setPersistentData(std::string folder);  // for tests
 
 // Where the home is when a player names that folder: there, if it is new or empty or has been the home
-// before, and else in one below it.
+// before, and else in one below it. Throws std::invalid_argument when another user owns the folder.
 std::string homeIn(std::string folder);
 
 std::string shownPath(const std::string& path);  // for the player: "~/Pictures"

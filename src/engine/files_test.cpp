@@ -91,5 +91,14 @@ TEST_F(FilesTest, TheHomeIsAFolderThatOnlyTheGameUses) {
   EXPECT_EQ(files::homeIn(folder), folder) << "of a player who has no mark there yet";
 }
 
+TEST_F(FilesTest, AFolderOfAnotherUserIsNoHome) {
+  std::filesystem::create_directory(folder);
+  if (::chown(folder.c_str(), 4002, 4002) != 0) GTEST_SKIP() << "only root can give a folder away";
+  EXPECT_THROW(files::homeIn(folder), std::invalid_argument);
+  ASSERT_EQ(::symlink("/", (folder + "/link").c_str()), 0);
+  ASSERT_EQ(::lchown((folder + "/link").c_str(), 4002, 4002), 0);
+  EXPECT_THROW(files::homeIn(folder + "/link/"), std::invalid_argument);
+}
+
 }  // namespace
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "app/application.h"
 #include "app/game_global.h"
+#include "app/journey.h"
 #include "app/patch_version.h"
 #include "app/soft_restart.h"
 #include "core/mlog.h"
@@ -86,6 +87,8 @@ Routine atLoginScene(std::optional<bool> useDirectReconnect) {
 const engine::Fill loadingFails{
     SceneFlow::giveUpLoading,
     [](int32_t errorCode) { NetworkProcess::ShowDisconnectPopup(errorCode, -1, false, "ERROR_STORY_END"); }};
+
+const engine::Fill isLost{isConnectionLost, [] { return connection()._showDisconnectPopup; }};
 
 }  // namespace
 

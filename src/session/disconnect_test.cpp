@@ -160,6 +160,18 @@ TEST_F(Disconnect, IsSentAwayWhileAMatchBegins) {
   EXPECT_FALSE(connection()._showDisconnectPopup);
 }
 
+// Whoever comes back into a match that has just ended leaves it while the account is still told.
+TEST_F(Disconnect, IsSentAwayBeforeTheLobbyHasAllItNeeds) {
+  askForPracticeMatch();
+  waitUntil([] { return global().isInMatch() && engine::World::current().findComponent<ingame_main>(); });
+  pass(10);
+  global()._lobbyPacketReceiveFinished = false;
+  NetworkManager::ProcessErrorTest(CODE::ERROR_ANOTHER_CLIENT_LOGIN, 0), pass(1);
+  global().ChangeScene(SCENE_LOBBY), pass(10);
+  picture("disconnect_leaving_match"), tap("btn_ok");
+  waitUntil([] { return !global().isInMatch(); });
+}
+
 TEST_F(Disconnect, AnAnswerThatWasAskedForInAMatchLeavesTheLobbysOverlay) {
   servers().delay<P_CG_UPDATE_USER_MCC>(1);
   global().currentScene = GameGlobal::SCENE::SCENE_GAME;

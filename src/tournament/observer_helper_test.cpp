@@ -2,6 +2,7 @@
 #include "tournament/observer_helper.h"
 
 #include "app/game_global.h"
+#include "app/test_room.h"
 #include "app/tournament_state.h"
 #include "match/local/test_audit.h"
 #include "match/popups/result_popup.h"
@@ -10,6 +11,7 @@
 #include "net/messages/matching.h"
 #include "net/messages/observer.h"
 #include "net/messages/rankings.h"
+#include "net/messages/tournament.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/test_client.h"
@@ -146,6 +148,20 @@ TEST_F(Watching, ARelayThatStaysSilentKeepsNobody) {
   main()->OnExit(false), awaitLobby();
   servers().replace([](servers::Connection&, const P_CO_LOGIN&) {});
   ask(), pass(29), waitFor(text::of("ERROR_OBSERVER_ROOM_IS_BREAK")), awaitLobby();
+}
+
+TEST_F(Watching, AMatchPlaysNothingMoreOnceItWasLeft) {
+  servers().delay<P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP>(20);
+  ask(), awaitBoard(), playTurns(4, 0.1), pass(2);
+  cup().info.emplace(), cup().matchTableInGroup.emplace();
+  testRoom().playType = Define::PLAY_TYPE::PLAY_TYPE_TOURNAMENT_INDIVIDUAL;
+  main()->OnExit(false);
+  waitUntil([] { return global().Users.empty(); });
+  int played = 0;
+  const auto watching = main()->played.listen([&](const PACKET_GAME_BASE&) { ++played; });
+  pass(10);
+  EXPECT_TRUE(main());
+  EXPECT_EQ(played, 0) << "nobody has a seat any more";
 }
 
 TEST_F(Watching, WhoGoesElsewhereMeanwhileIsNotLedAway) {

@@ -38,7 +38,6 @@ class UIGridReuseDummyWidgetSize : public engine::Component {
   float width = 0, height = 0;
   engine::Ref<engine::Object> target;
 
-  void UpdateSize(widget::Widget& widget) const { widget.setRect({0, 0, width, height}); }
   void fields(engine::FieldVisitor& f) override;
 };
 

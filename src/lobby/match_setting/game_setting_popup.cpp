@@ -115,8 +115,9 @@ void Setting::InitComponent() {
   loadout_ = object().inChildren<LoadoutSection>(true);
 
   on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE& notice) {
-    if (isFactionMatch(choice_._playType) && notice.state != war_state::start)
-      PopupManager::ShowToastID("war_matches_over");
+    const bool isOn = notice.state == war_state::start;
+    if (isFactionMatch(choice_._playType) && !isOn) PopupManager::ShowToastID("war_matches_over");
+    if (choice_.selection == Select::FREE && isOn) PopupManager::ShowToastID("do_not_enter_national_war");
     OnButton_btn_close();
   });
   on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) { Refresh(); });

@@ -7,6 +7,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_mall.h"
+#include "data/records/war_constants.h"
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"
 #include "items/owned/inventory.h"
@@ -299,9 +300,11 @@ TEST_F(MatchSetting, ASeriesStartsByItselfAndAChangeOfTheWarCloses) {
   open({.popupType = PopupType::POPUP_GAME_SETTING,
         .arg = GameSettingArg{._selectPlayType = Select::FREE},
         .cancelAction = [&] { ++closed; }});
-  player().send(P_GC_NTF_WAR_STATE());
+  P_GC_NTF_WAR_STATE begun;
+  begun.state = war_state::start, player().send(begun);
   pass(1);
   EXPECT_EQ(closed, 1);
+  EXPECT_TRUE(shows("@do_not_enter_national_war"));
   closed = 0;
   open({.popupType = PopupType::POPUP_GAME_SETTING, .cancelAction = [&] { ++closed; }});
   player().send(P_GC_NTF_WAR_STATE());

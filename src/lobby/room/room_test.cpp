@@ -15,6 +15,7 @@
 #include "servers/match/hosted_match.h"
 #include "servers/test_client.h"
 #include "servers/tournament.h"
+#include "testing/quick_taps.h"
 #include "testing/random_player.h"
 #include "text/text_of.h"
 #include "ui/popup_info.h"
@@ -339,6 +340,23 @@ TEST_F(Room, AHostWhoGoesOnToAnotherMatchTakesTheInvitationBack) {
   EXPECT_TRUE(shows("Ranked Match") && !shows("@match_no_stake"));
   offer(friendly);
   EXPECT_EQ(popups(), 0) << "they have asked too often";
+}
+
+TEST_F(Room, ATapOnAnInvitationThatIsTakenBackAnswersNothingBelow) {
+  Friend bob(servers(), "Bob");
+  bool isPaid = false;
+  open({.message = "Pay?", .okAction = [&] { isPaid = true; }});
+  const engine::Vec2 place = sight::middleOf(the("btn_ok"));
+  P_GC_SUGGEST_GUEST offer;
+  offer.pt = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, offer.hostID = bob.account.id;
+  for (const int32_t map : {1, 2, 1}) offer.mapID = map, player().send(offer), pass(1);
+  ASSERT_EQ(popups(), 2);
+  offer.mapID = 2, player().send(offer), pass(0.3);  // once more than opens a window
+  ASSERT_EQ(popups(), 1);
+  tapWithoutWaiting(*this, place), pass(0.5);
+  EXPECT_FALSE(isPaid);
+  tap("btn_ok");
+  EXPECT_TRUE(isPaid);
 }
 
 TEST_F(Room, NoFriendInvitesIntoTheNationalWar) {

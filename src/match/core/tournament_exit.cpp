@@ -58,6 +58,8 @@ void leaveToBracket(PlayKind playType) {
 
 void leaveWatchedMatch() {
   const int32_t playType = global().RoomInfo.playType;
+  if (const auto match = engine::World::current().findComponent<ingame_main>())
+    match->StopPlaying();  // it has no seats without its room, and stays until the bracket is told
   global().OutMatchRoom();
   const bool hasBracket =
       PlayTypeHelper::IsPlayTournamentMode(playType) || PlayTypeHelper::IsPlayLeagueTournamentMode(playType);

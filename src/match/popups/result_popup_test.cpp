@@ -85,6 +85,21 @@ TEST_F(MatchResult, TellsAWinningTeamItsExtrasInPlainWords) {
   EXPECT_THAT(labelOf("frame_win", "text_vey"), testing::StartsWith("12M"));
 }
 
+TEST_F(MatchResult, AnyNameBelowASmallFigureIsReadable) {
+  constexpr int readable = 16;
+  beginIn(Type::PLAY_TYPE_FREE_TEAM_4,
+          "seats=4\nseat 2 nickName=WWWWWWWWWWWW\nseat 3 nickName=가나다라마바사아자차카타\n"
+          "seat 4 nickName=MAXIMILIANUS");
+  play(
+      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 playResultInfoList[0]._isWin=true "
+      "playResultInfoList[1]._playerId=3 playResultInfoList[1]._isWin=true playResultInfoList[2]._playerId=2 "
+      "playResultInfoList[3]._playerId=4\nwait 2");
+  picture("result_long_names");
+  for (const char* other : {"other_1", "other_2", "other_3"})
+    EXPECT_GE(shown(other, "name")->get<widget::Label>()->finalFontSize(), readable)
+        << labelOf(other, "name");
+}
+
 TEST_F(MatchResult, NamesTheVeyThatThePlayerHasNow) {
   beginIn(ranked);
   play(

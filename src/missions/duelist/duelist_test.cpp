@@ -5,6 +5,7 @@
 #include "missions/duelist/guide_missions.h"
 #include "net/messages/missions.h"
 #include "servers/malls.h"
+#include "servers/mission_json.h"
 #include "servers/missions.h"
 #include "servers/strict.h"
 #include "testing/match_end.h"
@@ -151,6 +152,29 @@ TEST_F(DuelistGuide, TellsOfAPhasesReward) {
   granted.rewardInfo.mission_seq = 2;
   player().send(granted), pass(1), picture("duelist_phase");
   EXPECT_TRUE(shows("Take-over x3"));
+}
+
+// A mission service that knows the guide's missions, too. Each of the first two ends a phase.
+struct PhasesOfTheGuide : DuelistGuide {
+  PhasesOfTheGuide() { startsByItself = false; }
+};
+
+TEST_F(PhasesOfTheGuide, PayOnceTheirLastMissionIsClaimed) {
+  servers().replace("/mission/missions", [](const servers::WebRequest&) {
+    const auto first = [](int64_t seq, int32_t goal) {
+      return servers::mission("MT_GUIDE", Define::MISSION_CATEGORY::MC_DUELIST_GUIDE_CHAR, seq, goal, 1,
+                              {Define::ITEM_TYPE::ITEM_TYPE_GOLD, 0, 1000}, "duelist_play");
+    };
+    return servers::success(
+        {{"missions", boost::json::array{first(1, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD),
+                                         first(2, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN)}}});
+  });
+  const auto asked = [this] { return servers().heard<P_CG_USER_MISSION_GUIDE_EXTRA_REWARD_REQ>().size(); };
+  start(), enter(), finishAll(), openGuide();
+  EXPECT_EQ(asked(), 0u);
+  claim(), pass(1), picture("duelist_phase_paid");
+  EXPECT_EQ(asked(), 1u);
+  EXPECT_FALSE(shows("@ERROR_RECEIVE_MISSION_REWARD"));
 }
 
 struct SlowDuelistGuide : DuelistGuide {

@@ -126,7 +126,7 @@ const MISSION_GUIDE_EXTRA_REWARD* duePhaseReward() {
   const MissionManager& missions = missionManager();
   return data::firstWhere(tables()._lstMissionGuideExtraReward, [&](const MISSION_GUIDE_EXTRA_REWARD& row) {
     const auto mission = missions.GetMission({guide, row.missionSeq});
-    return mission && missions.IsCompleted(*mission) &&
+    return mission && missions.rval(*mission) &&
            std::ranges::count(missions._lstUserMissionGuideExtraReward, row.missionSeq,
                               &USER_MISSION_GUIDE_EXTRA_REWARD::mission_seq) == 0;
   });

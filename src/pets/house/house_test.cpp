@@ -7,7 +7,7 @@
 #include "net/messages/pets.h"
 #include "pets/house/gui_pet_house.h"
 #include "pets/shared/pet_manager.h"
-#include "pets/shared/use_limit.h"
+#include "pets/shared/popup_args.h"
 #include "pets/test_pets.h"
 #include "servers/trade.h"
 #include "testing/quick_taps.h"
@@ -131,12 +131,12 @@ TEST_F(PetHouse, BarsFillOnlyForWhoHasEaten) {
 
 TEST_F(PetHouse, TheNumberOfThingsToGiveIsChosen) {
   enter();
-  PetItemArg use = itemUseOf(owned(puppy), *inventory().GetOtherItem(ITEM::ITEM_TYPE_PET_FOOD, 1));
+  PetItemArg use{.item = *inventory().GetOtherItem(ITEM::ITEM_TYPE_PET_FOOD, 1), .most = 2};
   int32_t given = 0;
   use.chosen = [&](int32_t amount) { given = amount; };
   open({.popupType = PopupType::PET_USE_ITEM, .arg = use});
   pass(0.3), tap("btn_max"), picture("pet_use");
-  EXPECT_EQ(textOf("count/lblCur"), "2") << "two fill its stamina";
+  EXPECT_EQ(textOf("count/lblCur"), "2");
   tap("btn_minus");
   EXPECT_EQ(textOf("count/lblCur"), "1");
   tap("btn_plus"), tap("btn_confirm");

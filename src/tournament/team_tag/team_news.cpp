@@ -36,9 +36,11 @@ Latest latest() {
   const int32_t place = util::placeInTeamTag();
   if (place < 0) return teamTag::hasNoPlace() ? tell("tt_no_place") : Latest();
   const TEAM_TAG_TOURNAMENT_GROUP_INFO& group = global()._teamTagGroupInfo;
-  if (!group.IsMatchEnd()) return teamTag::isObserver() ? tell("tt_missed") : Latest();
+  if (state == TT_MATCH) return teamTag::isObserver() ? tell("tt_missed") : Latest();
+  if (!group.IsMatchEnd() && !teamTagState().isEntryKnown) return {};  // the last game may have just ended
   int32_t blue = 0, red = 0;
   group.GetMatchResult(blue, red);
+  if (blue == red) return tell("tt_team_draw");
   const bool isBlue = place < std::ssize(group._players) / 2;
   return tell((blue > red) == isBlue ? "tt_team_won" : "tt_team_lost");
 }

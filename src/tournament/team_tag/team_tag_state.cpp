@@ -160,7 +160,7 @@ namespace {
 const net::OnMessage entered{[](const P_GC_TEAM_TAG_TOURNAMENT_USER_INFO& told) {
   global()._teamTagUserInfo = told._info;
   if (told._flag != Request::GET_INFO) return;
-  gameState<TEAM_TAG_STATE_INFO>().isEntryKnown = true;
+  gameState<TEAM_TAG_STATE_INFO>().isEntryKnown = told._info._groupId < 0;
   gameState<TEAM_TAG_STATE_INFO>().enteredAt = now();
   if (told._info._applyed && !global()._teamTagEquipInfo)
     NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO();
@@ -182,8 +182,10 @@ const net::OnMessage applied{[](const P_GC_TEAM_TAG_TOURNAMENT_APPLY& reply) {
   global()._teamTagUserInfo._applyed = true;
 }};
 
-const net::OnMessage grouped{
-    [](const P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO& told) { global()._teamTagGroupInfo = told._info; }};
+const net::OnMessage grouped{[](const P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO& told) {
+  global()._teamTagGroupInfo = told._info;
+  if (told._flag == Request::GET_INFO) gameState<TEAM_TAG_STATE_INFO>().isEntryKnown = true;
+}};
 const net::OnMessage joined{
     [](const P_GC_JOIN_TEAM_TAG_ROOM& told) { global()._teamTagGroupInfo = told._info; }};
 const net::OnMessage equipped{[](const P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO& told) {

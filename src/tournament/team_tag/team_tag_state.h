@@ -16,7 +16,7 @@ struct TEAM_TAG_STATE_INFO {
 
   State::Type _state = State::TT_NONE;
   bool IsLastMatch = false;   // no day follows the present one
-  bool isEntryKnown = false;  // since the last change
+  bool isEntryKnown = false;  // since the last change, with the group
   int64_t enteredAt = 0;      // when the servers have told it last
 
   // A change asks for the player's entry.

@@ -13,6 +13,7 @@
 #include "testing/playing.h"
 #include "testing/sight.h"
 #include "testing/whole_start.h"
+#include "text/text_of.h"
 #include "tournament/shared/test_result.h"
 #include "tournament/team_tag/team_tag_state.h"
 
@@ -402,6 +403,24 @@ TEST_F(TeamTagMatch, IsWonWithoutTheOpponentAndShowsItsResult) {
   EXPECT_TRUE(shows("Blue wins!"));
   back();
   EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
+// The time may be up before one of the teams is out.
+TEST_F(TeamTagMatch, TellsHowTheDayHasEndedForTheTeam) {
+  struct Case {
+    int lost, won;  // games, with the player's own
+    const char* told;
+  };
+  for (const auto [lost, won, told] :
+       {Case{1, 0, "tt_team_lost"}, {1, 1, "tt_team_draw"}, {1, 2, "tt_team_won"}}) {
+    const auto today = &teamTag().day() - teamTag().info._matchTimeInfos.data();
+    meet();
+    group().defeated = {lost > 0, lost > 1, false, won > 0, won > 1, false};
+    moveTo(teamTag().day()._matchEndTime + 1);
+    waitFor(text::of(told)), picture(told), tap("btn_ok"), pass(20);
+    EXPECT_EQ(popups(), 0);
+    moveTo(teamTag().info._matchTimeInfos[today + 1]._registStartTime + 10);
+  }
 }
 
 TEST_F(TeamTagMatch, RanksThePlayerBehindOthersWithAsManyPoints) {

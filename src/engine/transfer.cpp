@@ -142,6 +142,8 @@ int statusIn(std::string_view statusLine) {
 
 }  // namespace
 
+bool isWebPage(std::string_view reply) { return trimmed(reply).starts_with('<'); }
+
 std::string escapedField(std::string_view text) { return escaped(text, "@&;:<>=?\"'/\\!#%+$,{}|^[]`"); }
 
 // Belongs to the background thread until that hands it back. Only the atomic members may be read meanwhile.
@@ -190,7 +192,8 @@ struct TransferJob {
   int packed_ = 0;  // how many times the body is
   bool isTakenAsItComes_ = false;
   bool isRefused_ = false;
-  Begun begun_;  // by an earlier transfer of the same file
+  bool hasCome_ = false;  // something of the file
+  Begun begun_;           // by an earlier transfer of the same file
   curl_slist* sentHeaders_ = nullptr;
   std::FILE* file_ = nullptr;
 };
@@ -314,7 +317,8 @@ void TransferJob::receive(CURL* curl) {
         constexpr curl_off_t guessedRest = 8 << 20;
         auto& job = *static_cast<TransferJob*>(of);
         const auto before = static_cast<double>(job.begun_.bytes);
-        if (now > 0)
+        const bool isOther = job.file_ != nullptr && !job.hasCome_;  // in place of the file
+        if (now > 0 && !isOther)
           job.progress =
               float((before + double(now)) / (before + double(total > 0 ? total : now + guessedRest)));
         return 0;
@@ -352,7 +356,6 @@ size_t TransferJob::takeHeader(std::string_view line) {
     headers.clear();
     statusLine_ = trimmed(line);
     packed_ = 0;
-    if (statusIn(statusLine_) == 200) beginAnew();
   } else if (const size_t colon = line.find(':'); colon != line.npos) {
     const std::string_view name = line.substr(0, colon), value = trimmed(line.substr(colon + 1));
     headers.emplace_back(name, value);
@@ -382,7 +385,18 @@ bool TransferJob::isPackedOnce(std::string_view header, std::string_view value) 
 size_t TransferJob::take(std::string_view data) {
   if (!isWithinBudget(data.size())) return 0;
   if (file_ != nullptr) {
-    if (statusIn(statusLine_) >= 400) return data.size();  // it tells what is wrong
+    const int code = statusIn(statusLine_);
+    if (code >= 400) return data.size();  // it tells what is wrong
+    if (code == 200 && !hasCome_) {
+      if (isWebPage(data)) {
+        allText() += data.size();
+        text = data;
+        fail(Ending::brokenOff, "a web page came in place of the file");
+        return 0;
+      }
+      beginAnew();
+    }
+    hasCome_ = true;
     const size_t written = std::fwrite(data.data(), 1, data.size(), file_);
     if (written != data.size()) tellFile(errno);
     return written;
@@ -418,6 +432,7 @@ void TransferJob::finish(CURL* curl, CURLcode result) {
       fail(early, isRefused_ ? "a player's address leads into the own network" : curl_easy_strerror(result));
   } else {
     progress = 1;
+    if (status == 200 && !hasCome_) beginAnew();  // the file is empty by now
     if (status >= 400) fail(status < 500 ? Ending::refused : Ending::serverFailed, statusLine_);
     if (error.empty() && request.budget.from == AddressFrom::servers) noteServer(curl);
   }
@@ -430,7 +445,7 @@ void TransferJob::tellFile(int reason) {
 
 // What the server knows this version of the file by, if it can send the rest of it later.
 std::string TransferJob::version() const {
-  if (status != 200 && status != 206) return begun_.version;  // nothing of the file has come
+  if (!hasCome_) return begun_.version;
   if (packed_ > 0 && !isTakenAsItComes_) return {};
   std::string tag, date;
   for (const auto& [name, value] : headers) {

@@ -53,7 +53,8 @@ struct Request {
   std::string body = {};  // posted as it is; its type stands in the headers
   enum class Method { get, head, post } method = Method::get;  // with a form or a body always post
   // Where the reply goes, in place of memory. Only a whole one replaces a file. After a broken line the next transfer
-  // of the same file fetches the rest, if the server can tell that it is still the same one.
+  // of the same file fetches the rest, if the server can tell that it is still the same one. A web page in its place
+  // goes into memory and counts as a broken line.
   std::string file = {};
   float patience = 0;  // seconds of the game without a byte after which it is given up; 0 is no limit
 };
@@ -92,6 +93,9 @@ class Transfer : public Pending {
   explicit Transfer(PendingState* state) : Pending(state) {}
   TransferJob& job() const;
 };
+
+// Who isn't signed in to a hotel's network, say, gets its page in place of whatever was asked for.
+bool isWebPage(std::string_view reply);
 
 // The text as the fields of a form are written: characters with a meaning become % and two hexadecimal
 // digits.

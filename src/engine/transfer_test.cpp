@@ -52,7 +52,8 @@ class Server {
     std::lock_guard lock(mutex_);
     return asked_;
   }
-  std::atomic<char> version = '1';  // of /breaks
+  std::atomic<char> version =
+      '1';  // of /breaks; '<' is the page of a network that wants its guests to sign in
 
  private:
   void answer(int client) {
@@ -91,6 +92,8 @@ class Server {
         reply += "a:\r\n";
     else if (at("/large"))
       reply = "HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n" + std::string(3'000'000, 'a');
+    else if (at("/breaks") && version == '<')
+      reply = "HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n\n<p>Room?";
     else if (at("/breaks")) {  // after two letters each time
       const std::string tag = std::string("\"") + version.load() + '"';
       const size_t range = text.find("Range: bytes=");
@@ -243,6 +246,10 @@ TEST_F(TransferTest, AfterABrokenLineAFileGoesOnWhereItWasUnlessItHasChanged) {
   std::filesystem::rename(file + ".part", folder + "/moved.part");
   file = folder + "/moved";
   for (const char* state : {"4", "0hello", "2hello"}) EXPECT_EQ(fetched("/breaks"), state);
+  server.version = '<';
+  EXPECT_EQ(fetched("/breaks"), "2hello");
+  server.version = '1';
+  EXPECT_EQ(fetched("/breaks"), "4hello");
   server.version = '2';
   for (const char* state : {"2hello", "4hello", "0HELLO", "2HELLO"}) EXPECT_EQ(fetched("/breaks"), state);
   std::filesystem::remove(file + ".part");

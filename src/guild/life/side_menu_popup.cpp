@@ -21,6 +21,9 @@ class POPUP_guild_popup_widget : public POPUP_Base {
   void openPanel(Panel panel);
   engine::Routine closePanel();
   engine::Routine reloadLentItems();
+  void showWhetherLent() const {
+    util::SetActiveNew(*raidSupportItem_, !guild().IsRaidSupportItemRegistered());
+  }
 
   Part guildRanking_{this, "AnchorLeft/Panel/menu_01/menu/btn_guild_ranking"},
       guildReward_{this, "AnchorLeft/Panel/menu_01/menu/btn_guild_reward"},
@@ -60,7 +63,7 @@ void POPUP_guild_popup_widget::OnInitialized() {
   items::onTap(*raidPreset_, *this, [this] { openPanel(Panel::teams); });
   items::onTap(*raidSupportItem_, *this, [this] { openPanel(Panel::lending); });
   items::onTap(*dim_, *this, [this] { start(closePanel(), "closePanel"); });
-  util::SetActiveNew(*raidSupportItem_, !guild().IsRaidSupportItemRegistered());
+  showWhetherLent();
 
   on<P_GC_GUILD_RAID_SUPPORT_ITEM>(*this, [this](const auto&) { start(reloadLentItems()); });
   on<P_GC_GUILD_RAID_EQUIP_INFO>(*this, [this](const auto&) { guiGuildRaidItemSetting_->SetInfo(); });
@@ -68,6 +71,7 @@ void POPUP_guild_popup_widget::OnInitialized() {
 
 engine::Routine POPUP_guild_popup_widget::reloadLentItems() {
   co_await raid::loadLentItems();
+  showWhetherLent();
   guiGuildRaidItemSetting_->SetInfo();
 }
 

@@ -125,6 +125,7 @@ void passTurn(ingame_main& main, Player* outgoing, Player& incoming, const P_GC_
   if (outgoing) outgoing->LostTurn();
   incoming.GetTurn();
   incoming.PauseTurn(true);
+  if (outgoing != &incoming) handOf(main, p.toId).isCharmInUse = false;
   main.CurrentTurnPlayerId = p.toId;
 }
 

@@ -6,6 +6,7 @@
 #include "match/entry/test_online.h"
 #include "match/local/local_match.h"
 #include "match/popups/result_popup.h"
+#include "net/game/network_manager.h"
 #include "net/messages/login.h"
 #include "net/messages/match_snapshot.h"
 #include "net/messages/match_talk.h"
@@ -247,8 +248,13 @@ const BadStart badStarts[] = {
        t.me.send(start);
      }},
     {"a room of 2000000000", [](MatchEntry& t) { t.formRoom(2'000'000'000); }},
-    {"does not start", [](MatchEntry& t) { t.pass(30); }}};
+    {"does not start", [](MatchEntry& t) { t.pass(NetworkManager::longestSilence + 5); }}};
 INSTANTIATE_TEST_SUITE_P(Kinds, BadStarts, testing::ValuesIn(badStarts));
+
+TEST_F(MatchEntry, AStartThatAStalledLineBringsLateIsEntered) {
+  formRoom(2), pass(NetworkManager::longestSilence), me.send(startFor(2));
+  passUntil([this] { return global.isBoundForMatch(); });
+}
 
 // What was asked for last says nothing of the match that begins.
 TEST_F(MatchEntry, EveryKindIsEnteredWhereNoSearchWaitsForIt) {

@@ -13,6 +13,7 @@
 #include "match/entry/seating.h"
 #include "match/talk/ingame_chat.h"
 #include "net/game/handler_order.h"
+#include "net/game/network_manager.h"
 #include "net/messages/login.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
@@ -34,7 +35,8 @@ engine::Ref<ingame_main> controller() { return engine::World::current().findComp
 // --- the room
 
 engine::Routine awaitStart() {
-  constexpr double longest = 30;  // seconds
+  constexpr double longest =
+      NetworkManager::longestSilence + 5;  // a line that has only stalled brings it late
   const double end = engine::realTime() + longest;
   const auto hasRoom = [] { return !global().Users.empty() || global().isContinueGame; };
   do {

@@ -90,7 +90,7 @@ void popup_exit::OnShow() {
   const int32_t playType = global().RoomInfo.playType;
   question_->setText(question(main()));
   shield_->object().setActive(!main().IsWatcher() && !gameState<StoryMatch>().isPlaying &&
-                              main().server().isOnline() && main().PreRankpointLadder > 0 &&
+                              main().server().isOnline() && main().LoseRankpointLadder > 0 &&
                               !PlayTypeHelper::IsGuildMatch(playType) &&
                               !PlayTypeHelper::IsPlayTypeFree(playType));
   if (shield_->object().active()) popup_rank_shield::ShowMembershipBalloon(object());

@@ -523,7 +523,9 @@ TEST_F(OfferPopups, TellWhoIsOutWhatTheMatchHasBroughtAndCost) {
 
 TEST_F(OfferPopups, TellThatALostMatchEndsTheWar) {
   beginIn(Type::PLAY_TYPE_NATIONAL_WAR_TEAM, "");
+  main().PreRankpointLadder = 500;
   PopupOpeners::of(main()).ShowExitPopup(), pass(0.5), picture("exit_war");
+  EXPECT_FALSE(shown("btn_lp")) << "a shield would keep nothing";
   EXPECT_EQ(
       labelOf("text_question"),
       strings().Format("match_leave_contest", {main().GainExp, std::to_string(main().LoseRankpointLadder)}));

@@ -140,11 +140,12 @@ void dropAllBut(const std::set<std::string>& listed) {
 }
 
 // A line that breaks now and then still brings something each time.
-Task<Transfer> fetchFile(std::string address, std::string file, size_t most = engine::contentFile.bytes) {
+Task<Transfer> fetchFile(std::string address, std::string file, size_t most = engine::contentFile.bytes,
+                         float* progress = nullptr) {
   const engine::TransferBudget budget{most, engine::contentFile.seconds, engine::contentFile.from};
   for (size_t kept = 0;;) {
     const Transfer reply =
-        co_await fetch({.address = address, .budget = budget, .file = file}, bundlePatience);
+        co_await fetch({.address = address, .budget = budget, .file = file}, bundlePatience, progress);
     if (reply.ending() == Ending::nothingCame)
       co_await engine::realSeconds(2);  // the line may be back by then
     if (reply.kept() <= kept) co_return reply;
@@ -153,8 +154,9 @@ Task<Transfer> fetchFile(std::string address, std::string file, size_t most = en
 }
 
 // Fetches a bundle into its place in the cache.
-Task<OpenedBundle> fetchBundle(std::string address, std::string file, uint32_t listedSize, size_t most) {
-  const Transfer reply = co_await fetchFile(address, file, most);
+Task<OpenedBundle> fetchBundle(std::string address, std::string file, uint32_t listedSize, size_t most,
+                               float& progress) {
+  const Transfer reply = co_await fetchFile(address, file, most, &progress);
   if (reply.ending() == Ending::tooLong) {
     // An empty archive stands for it until the server has another one, or each start would fetch as much again.
     logTrouble(address + " is left out, it has " + reply.error());
@@ -385,7 +387,7 @@ const MatchView<PackMeasure> packMeasure{ViewOrder::packSize};
 struct {
   int requests = 0;
   double lastHeard = 0, ended = 0;
-  bool isCertificateRefused = false;  // by the last one that ended
+  const char* trouble = "update_network";  // what kept the last one from its answer
 } line;
 
 void beginRequest() {
@@ -399,12 +401,9 @@ void beginRequest() {
 
 double secondsOfSilence() { return line.requests > 0 ? engine::realTime() - line.lastHeard : 0; }
 
-Trouble lineTrouble() {
-  return {text::of("update_title_network"),
-          text::of(line.isCertificateRefused ? "update_certificate" : "update_network")};
-}
+Trouble lineTrouble() { return {text::of("update_title_network"), text::of(line.trouble)}; }
 
-Task<Transfer> fetch(engine::Request request, float patience) {
+Task<Transfer> fetch(engine::Request request, float patience, float* progress) {
   request.patience = patience;
   const struct Running : Transfer {
     explicit Running(Transfer begun) : Transfer(std::move(begun)) { beginRequest(); }
@@ -413,22 +412,29 @@ Task<Transfer> fetch(engine::Request request, float patience) {
       --line.requests;
     }
   } transfer{Transfer::start(request)};
-  float progress = 0;
+  float heard = 0;
   co_await engine::until([&] {
     line.ended = engine::realTime();
-    if (transfer.progress() != progress) progress = transfer.progress(), line.lastHeard = line.ended;
+    if (transfer.progress() != heard) {
+      heard = transfer.progress(), line.lastHeard = line.ended;
+      if (progress != nullptr && transfer.status() < 400) *progress = heard;
+    }
     return transfer.done();
   });
-  line.isCertificateRefused = transfer.ending() == Ending::certificate;
+  line.trouble = transfer.ending() == Ending::certificate ? "update_certificate"
+                 : engine::isWebPage(transfer.text())     ? "update_sign_in"
+                                                          : "update_network";
   if (transfer.ending() != Ending::wronglyPacked) co_return Transfer(transfer);
   // Many a server says so of every archive. Then it is taken as it is.
   request.headers.emplace_back("Accept-Encoding", "identity");
-  co_return co_await fetch(std::move(request), patience);
+  co_return co_await fetch(std::move(request), patience, progress);
 }
 
 float Patcher::GetPatchAchieveRate() const {
   if (BuildSetting::_useResources) return 1;
-  return progress_->total == 0 ? 0 : float(progress_->done) / float(progress_->total);
+  float done = float(progress_->done);
+  for (const auto& [file, progress] : underway_) done += progress;  // a large one may take minutes
+  return progress_->total == 0 ? 0 : done / float(progress_->total);
 }
 
 void Patcher::begin(DOWNLOAD_STATE state, size_t steps) {
@@ -556,7 +562,7 @@ Task<bool> Patcher::CheckPatchList() {
     const std::string why = reply.error().empty() ? "holds no list" : reply.error();
     logTrouble("The list of bundles is not to be had: " + address + ": " + why);
     constexpr int patience = 3;  // times that a server may be away
-    const bool isSpoilt = isFaultOfServer(reply.ending());
+    const bool isSpoilt = isFaultOfServer(reply.ending()) && !engine::isWebPage(reply.text());
     if (isSpoilt) trouble = damagedAtServer();
     if (isSpoilt || ++missedLists_ == patience) givesUpPack(isSpoilt);
     util::SetLastError(reply.error().empty() ? ERROR::CL_PATCH_RESULT_FILE_DATA_NONE
@@ -647,6 +653,7 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
   }
   loadedBytes_ = loadedFiles_ = 0;
   isSpoilt_ = isAway_ = false;
+  underway_.clear();
   const auto isTrueOfMost = [this](auto&& isTrue) {
     return 2 * std::ranges::count_if(patchResultList_, isTrue) > std::ssize(patchResultList_);
   };
@@ -708,7 +715,7 @@ Routine Patcher::Download() {
         (co_await isReplaced(address, file, most)).value_or(isOld(file)) &&
         co_await replaced(address, file, most))
       fetched = co_await opened(file);
-    if (!fetched.bundle) fetched = co_await fetchBundle(address, file, entry.size, most);
+    if (!fetched.bundle) fetched = co_await fetchBundle(address, file, entry.size, most, underway_[file]);
     if (fetched.bundle) {
       if (!isPackAway_) dropOtherVersions(entry);  // the pack's are wanted again
       entry.crc = fetched.crc;
@@ -726,6 +733,7 @@ Routine Patcher::Download() {
                                           loadedBytes_, loadedFiles_));
       }
       ++progress_->done;
+      underway_.erase(file);
       continue;
     }
 

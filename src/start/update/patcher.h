@@ -19,7 +19,7 @@ enum class DOWNLOAD_STATE {
 // clang-format on
 
 // Given up when nothing has come for that long, and when the routine that waits for it ends.
-engine::Task<engine::Transfer> fetch(engine::Request request, float patience = 15);
+engine::Task<engine::Transfer> fetch(engine::Request request, float patience = 15, float* progress = nullptr);
 double secondsOfSilence();  // since a server that somebody waits for was last heard
 Trouble lineTrouble();      // what keeps the last one from answering, as far as the player can mend it
 
@@ -78,7 +78,8 @@ class Patcher {
   // The list does, rather than something else in their place.
   bool tellsSizes_ = false, tellsSums_ = false;
   int missedLists_ = 0;
-  std::optional<Trouble> lackOfRoom_;  // by the sizes in the list
+  std::map<std::string, float> underway_;  // how much has come of each file that isn't whole yet
+  std::optional<Trouble> lackOfRoom_;      // by the sizes in the list
   DownloadRecord record_;
   bool showLanguagePackPatch_ = false;
   struct Progress {

@@ -261,7 +261,9 @@ TEST_F(StartUp, CutAndCorruptedFilesLeaveTheOldDataAndARetryFinishes) {
 
 TEST_F(StartUp, ALineThatBreaksAgainAndAgainStillBringsALargeFile) {
   const std::string sound = *content().file("android/sound");
-  servers().replace("/patch/live/android/1/sound", [sound](const WebRequest& request) {
+  std::vector<float> shown;
+  servers().replace("/patch/live/android/1/sound", [&](const WebRequest& request) {
+    shown.push_back(patcher().GetPatchAchieveRate());
     const auto range = request.headers.find("range");
     const size_t start =
         range == request.headers.end() ? 0 : std::stoul(range->second.substr(std::string("bytes=").size()));
@@ -272,6 +274,28 @@ TEST_F(StartUp, ALineThatBreaksAgainAndAgainStillBringsALargeFile) {
   });
   install();
   EXPECT_EQ(fetched("android/1/sound"), 13u);
+  EXPECT_LT(shown[11], shown[12]);  // when all others have come, the bar still moves
+}
+
+TEST_F(StartUp, ANetworkThatWantsItsGuestsToSignInCostsNothingThatHasCome) {
+  const std::string sound = *content().file("android/sound");
+  bool isSignedIn = false;
+  servers().replace("/patch/live/android/1/sound", [&](const WebRequest& request) {
+    const auto range = request.headers.find("range");
+    const std::map<std::string, std::string> tag{{"ETag", "\"1\""}};
+    if (range == request.headers.end())
+      return WebReply{.body = sound, .headers = tag, .cutAfter = sound.size() / 2};
+    if (!isSignedIn) return WebReply{.body = "<html>Your room number?</html>"};
+    const size_t start = std::stoul(range->second.substr(std::string("bytes=").size()));
+    return WebReply{.status = 206, .body = sound.substr(start), .headers = tag};
+  });
+  tap("Download"), waitFor("@update_sign_in");
+  picture("sign_in");
+  isSignedIn = true;
+  tap("Try again"), install();
+  const auto asked = servers().heard("/patch/live/android/1/sound");
+  EXPECT_EQ(
+      std::ranges::count_if(asked, [](const WebRequest& one) { return !one.headers.contains("range"); }), 1);
 }
 
 TEST_F(StartUp, KilledAtEveryStepTheNextStartGoesOn) {

@@ -166,7 +166,7 @@ void TeamTag::beginGame(Group& group) {
   const HostedMatch::Seating seating{group.players[places[0]], group.players[places[1]]};
   for (const int32_t place : places) {
     Player* const player = group.players[place];
-    if (HostedMatch::of(*player)) return;  // the last one still goes on
+    if (const auto last = HostedMatch::of(*player); last && !last->IsOver()) return;
     if (const auto& equip = entryOf(*player).equip; isComplete(equip))
       lendFor(*player, equipmentOf(*player, equip));
   }

@@ -146,8 +146,6 @@ Task<Transfer> fetchFile(std::string address, std::string file, size_t most = en
   for (size_t kept = 0;;) {
     const Transfer reply =
         co_await fetch({.address = address, .budget = budget, .file = file}, bundlePatience, progress);
-    if (reply.ending() == Ending::nothingCame)
-      co_await engine::realSeconds(2);  // the line may be back by then
     if (reply.kept() <= kept) co_return reply;
     kept = reply.kept();
   }
@@ -424,6 +422,10 @@ Task<Transfer> fetch(engine::Request request, float patience, float* progress) {
   line.trouble = transfer.ending() == Ending::certificate ? "update_certificate"
                  : engine::isWebPage(transfer.text())     ? "update_sign_in"
                                                           : "update_network";
+  if (transfer.ending() == Ending::nothingCame && !request.file.empty()) {
+    co_await engine::realSeconds(5);  // the line may be back by then
+    line.ended = engine::realTime();
+  }
   if (transfer.ending() != Ending::wronglyPacked) co_return Transfer(transfer);
   // Many a server says so of every archive. Then it is taken as it is.
   request.headers.emplace_back("Accept-Encoding", "identity");

@@ -277,6 +277,19 @@ TEST_F(StartUp, ALineThatBreaksAgainAndAgainStillBringsALargeFile) {
   EXPECT_LT(shown[11], shown[12]);  // when all others have come, the bar still moves
 }
 
+TEST_F(StartUp, ALineThatIsGoneForAWhileIsToldAndWaitedFor) {
+  const std::string sound = *content().file("android/sound");
+  const double back = engine::realTime() + 25;
+  servers().replace("/patch/live/android/1/sound", [&](const WebRequest&) {
+    WebReply reply{.body = sound};
+    if (engine::realTime() < back) reply.cutAfter = 0;
+    return reply;
+  });
+  tap("Download");
+  waitUntil([&] { return shows("@update_silence"); }, 22);
+  reachTitle();
+}
+
 TEST_F(StartUp, ANetworkThatWantsItsGuestsToSignInCostsNothingThatHasCome) {
   const std::string sound = *content().file("android/sound");
   bool isSignedIn = false;

@@ -88,7 +88,7 @@ void FriendListReply::JsonToPacket(data::JsonNode root) {
 
 void ReceiveAcceptFriendPacket::JsonToPacket(data::JsonNode root) {
   BaseReceivePacket::JsonToPacket(root);
-  root.read("acceptUserKey", acceptUserKey);
+  READ(root, acceptUserKey);
 }
 
 void ReceiveDenyFriendPacket::JsonToPacket(data::JsonNode root) {
@@ -98,7 +98,7 @@ void ReceiveDenyFriendPacket::JsonToPacket(data::JsonNode root) {
 
 void ReceiveDeleteFriendPacket::JsonToPacket(data::JsonNode root) {
   BaseReceivePacket::JsonToPacket(root);
-  root.read("deleteUserKey", deleteUserKey);
+  READ(root, deleteUserKey);
 }
 
 void ReceiveGetUserLeagueTournamentInfo::JsonToPacket(data::JsonNode root) {
@@ -109,7 +109,7 @@ void ReceiveGetUserLeagueTournamentInfo::JsonToPacket(data::JsonNode root) {
 
 void ReceiveInsertSkinDirectPacket::JsonToPacket(data::JsonNode root) {
   BaseReceivePacket::JsonToPacket(root);
-  root.read("skinID", skinID);
+  READ(root, skinID);
 }
 
 void ReceiveGetSkinDirectListPacket::JsonToPacket(data::JsonNode root) {

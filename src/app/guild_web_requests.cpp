@@ -129,7 +129,7 @@ struct PacketReceiveGuildUserDonate : BaseGuildReceivePacket {
   void JsonToPacket(data::JsonNode root) override {
     BaseReceivePacket::JsonToPacket(root);
     data::each(root["guildUserInfo"], [this](data::JsonNode node) {
-      node.read("donate_time", info.donate_time);
+      READ(node, info.donate_time);
       node.read("shop", info.shopCount);
       for (const GUILD_EMBLEM_INFO& emblem : tables()._guildEmblemList) {
         const std::string id = std::to_string(emblem.emblemID);
@@ -178,7 +178,7 @@ struct PacketGetGuildRaidGuildRankList : BaseGuildReceivePacket {
   std::vector<GuildInfo> _listGuildRaidRankGuild;
   void JsonToPacket(data::JsonNode root) override {
     BaseReceivePacket::JsonToPacket(root);
-    root.read("myRank", myRank), root.read("myScore", myScore);
+    READ(root, myRank, myScore);
     ParseGuildInfoList(_listGuildRaidRankGuild, root, "lstUserInfo");
   }
 };
@@ -188,7 +188,7 @@ struct PacketGetGuildRaidDamageRankList : BaseGuildReceivePacket {
   std::vector<GuildUserInfo> _listGuildRaidRankUser;
   void JsonToPacket(data::JsonNode root) override {
     BaseReceivePacket::JsonToPacket(root);
-    root.read("myRank", myRank), root.read("myScore", myScore);
+    READ(root, myRank, myScore);
     data::each(root["lstUserInfo"], [this](data::JsonNode user) {
       _listGuildRaidRankUser.emplace_back().ParseRaidUserInfo(user);
     });

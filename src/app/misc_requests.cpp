@@ -114,12 +114,10 @@ void PacketReceiveMiscUserGuidePopup::JsonToPacket(data::JsonNode root) {
 
 void PacketReceiveVerifiedEmail::JsonToPacket(data::JsonNode root) {
   BaseReceivePacket::JsonToPacket(root);
-  root.read("verified", item.verified);
+  READ(root, item.verified);
   const data::JsonNode reward = root["reward"];
   if (reward.isNull()) return;
-  reward.read("itemType", item.itemType);
-  reward.read("itemInfoID", item.itemInfoID);
-  reward.read("itemValue", item.itemValue);
+  READ(reward, item.itemType, item.itemInfoID, item.itemValue);
 }
 
 void PacketReceiveMiscGetItemProbabilityInfo::RawTextToPacket(std::string_view text) {

@@ -21,7 +21,7 @@ void ReceiveGetMyAssetRankInfoPacket::JsonToPacket(data::JsonNode root) {
 void ReceiveGetAssetRankListPacket::JsonToPacket(data::JsonNode root) {
   BaseReceivePacket::JsonToPacket(root);
   ParseUserInfoList(lstUserInfo, root);
-  root.read("rate", rate);
+  READ(root, rate);
 }
 
 void ReceiveGetLastWeekRankerPacket::JsonToPacket(data::JsonNode root) {
@@ -32,7 +32,7 @@ void ReceiveGetLastWeekRankerPacket::JsonToPacket(data::JsonNode root) {
 
 void PacketReceiveGetDamageLadderRankList::JsonToPacket(data::JsonNode root) {
   BaseReceivePacket::JsonToPacket(root);
-  root.read("myScore", myScore);
+  READ(root, myScore);
   ParseUserInfoList(lstUserInfo, root);
 }
 

@@ -54,7 +54,7 @@ int32_t ChatServerInfo::GetMaxRoomID() const {
 
 void ReceiveGetChatServerInfo::JsonToPacket(data::JsonNode root) {
   BaseLoginReceivePacket::JsonToPacket(root);
-  root.read("lstChatServerInfo", lstChatServerInfo);
+  READ(root, lstChatServerInfo);
 }
 
 void ReceiveGetObserverServerInfo::JsonToPacket(data::JsonNode root) {
@@ -64,7 +64,7 @@ void ReceiveGetObserverServerInfo::JsonToPacket(data::JsonNode root) {
 
 void ReceiveObserverRoomJoinCount::JsonToPacket(data::JsonNode root) {
   BaseLoginReceivePacket::JsonToPacket(root);
-  root.read("roomJoinCount", roomJoinCount);
+  READ(root, roomJoinCount);
 }
 
 namespace WebNetworkMgr {

@@ -25,6 +25,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/hook.h"
 #include "engine/object.h"
 
 namespace engine {
@@ -71,6 +72,6 @@ struct ElementKind {
 
 // Templates write a text of the string tables as text="@key". Whoever has the tables says how it gets on the
 // object, for every copy anew; until then the key is shown.
-void setKeyedTexts(std::function<void(Object&, std::string_view key)> put);
+inline Hook<void(Object&, std::string_view key)> putKeyedText;
 
 }  // namespace engine

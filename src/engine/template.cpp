@@ -23,11 +23,6 @@ std::map<std::string, std::function<void(Element&)>, std::less<>>& kinds() {
   return all;
 }
 
-std::function<void(Object&, std::string_view)>& keyedTexts() {
-  static std::function<void(Object&, std::string_view)> put;
-  return put;
-}
-
 struct Unreadable : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
@@ -222,8 +217,6 @@ ElementKind::ElementKind(std::string_view name, std::function<void(Element&)> bu
   if (!kinds().emplace(name, std::move(build)).second)
     logError("two kinds of elements are called " + std::string(name));
 }
-
-void setKeyedTexts(std::function<void(Object&, std::string_view)> put) { keyedTexts() = std::move(put); }
 
 // --- what a kind may do
 
@@ -605,7 +598,7 @@ void TemplateReader::finish(Element& element) {
   const auto text = element.attributes_.find("text");
   if (text != element.attributes_.end() && text->second.starts_with('@')) {
     text->second.erase(0, 1);
-    if (keyedTexts()) keyedTexts()(element.object, text->second);
+    putKeyedText(element.object, text->second);
   }
   element.apply();
   if (const auto on = element.take("enabled"); on && !element.object.components().empty())

@@ -10,11 +10,9 @@ namespace {
 
 const engine::ComponentClass<PavlekLocalize> registered{"PavlekLocalize"};
 
-const bool connected = [] {
-  engine::setKeyedTexts(
-      [](engine::Object& object, std::string_view key) { object.getOrAdd<PavlekLocalize>().key = key; });
-  return true;
-}();
+const engine::Fill texts{engine::putKeyedText, [](engine::Object& object, std::string_view key) {
+                           object.getOrAdd<PavlekLocalize>().key = key;
+                         }};
 
 }  // namespace
 

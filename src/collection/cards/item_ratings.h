@@ -10,7 +10,7 @@ struct SkillCardRatingItem {
   std::string typeSeason;
   float rating = 0;
   void ParseJson(data::JsonNode node) {
-    node.read("typeSeason", typeSeason);
+    READ(node, typeSeason);
     rating = ratingIn(node);
   }
 };
@@ -20,7 +20,7 @@ struct GoodsRatingItem {
   int32_t goodsType = 0;
   float rating = 0;
   void ParseJson(data::JsonNode node) {
-    node.read("goodsType", goodsType);
+    READ(node, goodsType);
     rating = ratingIn(node);
   }
 };

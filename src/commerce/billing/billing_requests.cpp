@@ -103,7 +103,7 @@ struct PacketReceiveGetUserBillingInfo : BaseBillingReceivePacket {
     const JsonNode info = root["userBillingInfo"];
     if (info.isNull()) return;  // the player has never paid
     total_amount = decimalOf(info["total_amount"]);
-    info.read("last_date", last_date);
+    READ(info, last_date);
   }
 };
 
@@ -259,7 +259,7 @@ void PacketReceiveGiveMeInAppItem::JsonToPacket(JsonNode root) {
 void PacketReceiveGiveMeEventItem::JsonToPacket(JsonNode root) {
   BaseReceivePacket::JsonToPacket(root);
   root.read("eventCash", remainEventCash);
-  root.read("productBuyLimit", productBuyLimit);
+  READ(root, productBuyLimit);
 }
 
 namespace billing {

@@ -10,7 +10,7 @@ void JACKPOT_HISTORY_SEASON::ParseJson(data::JsonNode node) {
 }
 
 void JACKPOT_HISTORY_WINNERS::ParseJson(data::JsonNode node) {
-  node.read("userInfo", userInfo);
+  READ(node, userInfo);
   node.read("season_id", season);
   node.read("jackpot_value", jackpotValue);
   node.read("is_reward", isReward);

@@ -19,7 +19,7 @@
 
 #include "core/named_constants.h"
 
-// Reads each field from the key of its name.
+// Reads each field from the key of its name. Of a nested one, such as `card.grade`, its own name counts.
 #define READ(node, ...) (node).readAll(#__VA_ARGS__, __VA_ARGS__)
 
 namespace data {
@@ -69,7 +69,11 @@ class JsonNode {
   // `names` are the keys, with commas between them. See READ.
   template <class... T>
   void readAll(std::string_view names, T&... fields) const {
-    (read(takeListed(names), fields), ...);
+    const auto next = [&names] {
+      const std::string_view name = takeListed(names);
+      return name.substr(name.rfind('.') + 1);
+    };
+    (read(next(), fields), ...);
   }
   // For lists that some replies replace by another value: that reads as an empty list.
   template <class T>

@@ -36,5 +36,5 @@ void PRODUCT_BONUS_INFO::ParseJson(data::JsonNode node) {
 void USER_BONUS_INFO::ParseJson(data::JsonNode node) {
   node.read("product_bonus_seq", productBonusSeq);
   node.read("cnt", count);
-  node.read("endDateTime", endDateTime);
+  READ(node, endDateTime);
 }

@@ -12,7 +12,7 @@ int64_t longText(data::JsonNode node) { return node.isText() ? node.toLong() : 0
 }  // namespace
 
 void RoomInfoRecord::ParseJson(data::JsonNode node) {
-  node.read("mapId", mapId);
+  READ(node, mapId);
   roomStartTime = longText(node["roomStartTime"]);
   firstPlayerId = longText(node["firstPlayerId"]);
 }
@@ -22,7 +22,7 @@ void ResearchNoteInfo::ParseJson(data::JsonNode node) { READ(node, chapterId, id
 void CharacterRecord::ParseJson(data::JsonNode node) { READ(node, charId, grade, hiddenSkillId); }
 
 void DiceRecord::ParseJson(data::JsonNode node) {
-  node.read("diceId", diceId);
+  READ(node, diceId);
   enchantValue = longText(node["enchantValue"]);
 }
 
@@ -30,7 +30,7 @@ void PlayerRecord::ParseJson(data::JsonNode node) {
   playerId = longText(node["playerId"]);
   READ(node, slotIndex, mcc, pinButton);
   exp = longText(node["exp"]);
-  if (!node["nickName"].isNull()) node.read("nickName", nickName);
+  if (!node["nickName"].isNull()) READ(node, nickName);
   READ(node, ladderGrade, isWin);
   veyChange = longText(node["veyChange"]);
   node.readIfArray("notes", notes);
@@ -47,12 +47,12 @@ void SkillCardRecord::ParseJson(data::JsonNode node) {
   chargeShotValue = longText(node["chargeShotValue"]);
   READ(node, transcendAbilityId, transcendLevel, imprintId, imprintLevel, mastery);
   targetPlayerId = longText(node["targetPlayerId"]);
-  node.read("targetValue", targetValue);
+  READ(node, targetValue);
 }
 
 void GoodsRecord::ParseJson(data::JsonNode node) {
   ownerId = longText(node["ownerId"]);
-  node.read("goodsId", goodsId);
+  READ(node, goodsId);
   exp = longText(node["exp"]);
   READ(node, remainedActiveCount, transcendAbilityId, transcendGrade, imprintId, imprintLevel, trialTime,
        mastery);
@@ -66,7 +66,7 @@ void UserItemRecord::ParseJson(data::JsonNode node) {
 }
 
 void GameRecordHistory::ParseJson(data::JsonNode node) {
-  node.read("room", room);
+  READ(node, room);
   node.readIfArray("players", players);
   node.readIfArray("use_items", use_items);
 }

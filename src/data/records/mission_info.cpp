@@ -83,32 +83,30 @@ void readFieldsOfType(MissionInfo& mission, data::JsonNode node) {
   switch (mission.mission_type) {
     case Type::MT_PERIOD_MAIN:
     case Type::MT_PERIOD_WEEKS_MAIN:
-      node.read("period_title", mission.period_title);
+      READ(node, mission.period_title);
       readParts(mission, node["missions"]);
       break;
     case Type::MT_BUNDLE_MAIN:
       readParts(mission, node["missions"]);
       break;
     case Type::MT_PURCHASE_MAIN:
-      node.read("limitlevel", mission.limitlevel);
-      node.read("purchase_group", mission.purchase_group);
+      READ(node, mission.limitlevel, mission.purchase_group);
       readParts(mission, node["sub"]);
       break;
     case Type::MT_ITEM_MAIN:
       readParts(mission, node["sub"]);
       break;
     case Type::MT_WEEK:
-      node.read("level", mission.level);
-      node.read("chance", mission.chance);
+      READ(node, mission.level, mission.chance);
       break;
     case Type::MT_MEMBERSHIP:
-      node.read("classType", mission.classType);
+      READ(node, mission.classType);
       node.read("membership_group", mission.membershipGroup);
       break;
     case Type::MT_CONTENTS:
-      node.read("mission_order", mission.contents.mission_order);
+      READ(node, mission.contents.mission_order);
       node.read("userType", mission.contents.eUserType);
-      node.read("limit_level", mission.contents.limit_level);
+      READ(node, mission.contents.limit_level);
       mission.contents.rewardAdd = rewardOf(node, "reward_type_add", "reward_info_add", "reward_value_add");
       break;
     default:
@@ -133,7 +131,7 @@ bool MissionInfo::IsIngameQuest() const {
 void MissionInfo::ParseJson(data::JsonNode node) {
   *this = {};
   mission_type = typeOf(node["mission_type"]);
-  node.read("mission_seq", mission_seq);
+  READ(node, mission_seq);
   if (node["complete_type"].exists()) {
     node.read("complete_type", complete.key);
     node.read("complete_arg1", complete.value);
@@ -150,7 +148,7 @@ void MissionInfo::ParseJson(data::JsonNode node) {
        mission_megaphone, start_time, end_time, start_second, end_second);
   mission_desc = data::withoutNull(mission_desc);
   achieve.ParseJson(node["achieve"]);
-  node.read("short_cut", short_cut);
+  READ(node, short_cut);
   if (const auto option = node["optionValue_sender_megaphone"]; option.exists())
     optionValue_sender_megaphone = option.toInt();
   READ(node, requirement_type, requirement_arg1, display_order, guide_mission_forced,

@@ -86,13 +86,13 @@ void GuildHistoryInfo::ParseJson(data::JsonNode node) {
   READ(node, type, dateTime, userKey, guildname, nickname, kickerNickName, loseguildname, vey, stampLevel,
        shopLevel, emblemID, emblemLevel, guildLevel);
   mercenaryName = data::plainText(node["mercenaryName"].toText());
-  node.read("skinID", skinID);
+  READ(node, skinID);
 }
 
 void GuildBoardInfo::ParseJson(data::JsonNode node) {
-  node.read("userKey", userKey);
+  READ(node, userKey);
   comment = data::plainText(node["comment"].toText());
-  node.read("dateTime", dateTime);
+  READ(node, dateTime);
 }
 
 void GuildStampInfo::ParseJson(data::JsonNode node) { READ(node, standard_stamp_time, count); }

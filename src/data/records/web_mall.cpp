@@ -114,7 +114,7 @@ void ESCALATION_MALL_INFO::ParseJson(data::JsonNode node) {
   node.read("productid", productID);
   node.read("buylimit", buyLimit);
   isUse = node["isuse"].toBool() && node["isuse"].toText() != "0";
-  node.read("comment", comment);
+  READ(node, comment);
   node.read("startdate", startDate);
   node.read("enddate", endDate);
   node.read("userstoretype", UserStoreType);

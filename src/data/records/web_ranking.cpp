@@ -24,7 +24,7 @@ void SeasonRankInfo::ParseJson(data::JsonNode node) {
   } else {
     myInfo = {};
   }
-  node.read("lstUserInfo", lstUserInfo);
+  READ(node, lstUserInfo);
 }
 
 void TeamTagRankInfo::ParseJson(data::JsonNode node) { READ(node, updateHour, lstUserInfo); }
@@ -33,7 +33,7 @@ void LadderRanker::ParseJson(data::JsonNode node) {
   auto readSlots = [&](const std::string& key, auto& slots) {
     for (size_t i = 0; i < slots.size(); ++i) node.read(key + std::to_string(i + 1), slots[i]);
   };
-  node.read("rank", rank);
+  READ(node, rank);
   node.read("account_seq", accountSeq);
   node.read("LadderSeason", ladderSeason);
   node.read("LadderRound", ladderRound);

@@ -19,7 +19,7 @@ void UserInfo::ParseJson(data::JsonNode node) {
   rankpoint = node["rankpoint"].toLongTruncated();
   READ(node, mcc, guildseq, guildname, logout_time, login_time, lastSendGPTime, received, sex, vip_exp,
        detail_info_type, friend_search_flag);
-  if (node["score"].exists()) node.read("score", score);
+  if (node["score"].exists()) READ(node, score);
   node.readIfArray("noteList", user_notes);
   READ(node, RewardLadderSeason, RewardLadderRound, RewardLadderRank, RewardLadderType, LadderPlayCnt,
        LadderType, subscribe_limittime, LadderGrade, pin);

@@ -32,7 +32,7 @@ class ConfigTables {
   static const char* GetABCD(int64_t seq);
   static const char* GetABCDByIndex(int32_t i);
 
-  std::vector<std::string> GetPreLoadDataList(int32_t type) const;  // a PRELOAD_DATA_TYPE
+  std::vector<std::string> GetPreLoadDataList(int32_t type) const;  // 0: atlases
   int32_t GetPingLatencyIndex(int64_t current_ms) const;            // -1 when no band covers it
   const NOTCH_MARGIN* GetNotchMargin(int32_t width, int32_t height) const;
 

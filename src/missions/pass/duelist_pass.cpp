@@ -4,7 +4,6 @@
 #include "app/game_global.h"
 #include "app/input_hold.h"
 #include "app/lead_to.h"
-#include "app/timed_records.h"
 #include "collection/cards/pass_level_arg.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/packages/packages.h"
@@ -36,6 +35,7 @@
 #include "ui/replies.h"
 #include "ui/row_setup.h"
 #include "ui/scene_message_ex.h"
+#include "ui/scene_watch.h"
 #include "widgets/progress_bar.h"
 
 namespace {
@@ -54,7 +54,7 @@ const net::OnMessage risen{
 // --- before its end
 
 constexpr int64_t lastDays = 3 * TimeManager::DAY_SEC;
-const Saved<int64_t> nextReminder{"DUELIST_PASS_REMINDER", TimedRecord::missing};
+const Saved<int64_t> nextReminder{"DUELIST_PASS_REMINDER"};
 
 int64_t untilEnd() { return util::GetDuelistPassEndtime(own()) - now(); }
 bool areRewardsAtStake() {
@@ -64,17 +64,19 @@ bool areRewardsAtStake() {
 }
 
 // What isn't taken by then is lost.
-const TimedRecord reminder{
-    {.ask =
-         [] {
-           nextReminder.set(tomorrow());
-           tellNews({.popupType = PopupType::OKCANCEL,
-                     .message = text::of("pass_rewards_at_stake", strings().TimeToStrHMS(untilEnd())),
-                     .okAction = [] { leadTo(SCENE::SCENE_DUELIST_PASS); },
-                     ._askerIsThere = areRewardsAtStake});
-         },
-     .end = [] { return nextReminder.get(); },
-     .isWanted = areRewardsAtStake}};
+engine::Routine remind() {
+  for (;; co_await engine::seconds(1)) {
+    if (now() < nextReminder.get() || !areRewardsAtStake()) continue;
+    nextReminder.set(tomorrow());
+    tellNews({.popupType = PopupType::OKCANCEL,
+              .message = text::of("pass_rewards_at_stake", strings().TimeToStrHMS(untilEnd())),
+              .okAction = [] { leadTo(SCENE::SCENE_DUELIST_PASS); },
+              ._askerIsThere = areRewardsAtStake});
+  }
+}
+const SceneWatch inTheLobby{[](SceneMessageEx& scene) {
+  if (global().isIn(SCENE::SCENE_LOBBY)) scene.start(remind(), "remindOfPass");
+}};
 
 // --- a reward
 

@@ -8,6 +8,7 @@
 #include "app/remembered.h"
 #include "app/schedules.h"
 #include "app/timed_records.h"
+#include "core/time_manager.h"
 #include "net/game/after_login.h"
 #include "net/messages/arena.h"
 #include "net/messages/attendance.h"
@@ -38,8 +39,16 @@ namespace {
 const net::AfterLogin askMembership{LoginStep::membershipInfo,
                                     [](const Login&) { Send_CG_USER_MEMBERSHIP_INFO(false); }};
 
+// The season's record tells the result of each day, too.
+int64_t nextBettingResult() {
+  const MISSION_BETTING_SCHEDULE& season = schedules().MissionBettingSchedule;
+  if (season.endTime <= now()) return season.endTime;
+  const int64_t day = (now() - season.startTime) / TimeManager::DAY_SEC;
+  const bool isTold = day < 1 || day > std::ssize(season.history) || season.history[day - 1].day == day;
+  return season.startTime + (isTold ? day + 1 : day) * TimeManager::DAY_SEC;
+}
 const TimedRecord missionBets{{.ask = Send_CG_REFRESH_MISSION_BETTING_SCHEDULE,
-                               .end = [] { return schedules().MissionBettingSchedule.endTime; },
+                               .end = nextBettingResult,
                                .login = LoginStep::missionBettingSchedule,
                                .forget = [] { eventStates().MissionBettingInfos.clear(); }}};
 
@@ -114,8 +123,6 @@ const TimedRecord eventRecords[] = {
       .forget = [] { eventStates().UserLpBurningInfo.Clear(); }}},
 };
 
-// The answer adds to the known blocks.
-void forgetBlocks() { eventStates().UserMapTuningData.Clear(); }
 const TimedRecord modeRecords[] = {
     {{.ask = Send_CG_USER_DAMAGE_LADDER_INFO,
       .end = [] { return eventStates().UserDamageLadderInfo.resetTime; }}},
@@ -125,9 +132,7 @@ const TimedRecord modeRecords[] = {
             Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE();
           },
       .end = [] { return eventStates().BlockEnhanceSchedule.endTime; },
-      .login = LoginStep::blockEnhance,
-      .forget = forgetBlocks,
-      .over = forgetBlocks}},
+      .login = LoginStep::blockEnhance}},
     {{.ask = Send_CG_REFRESH_TRIAL_SCHEDULE,
       .end = [] { return global().TrialScheduleInfo.endTime; },
       .login = LoginStep::trialSchedule}},
@@ -233,13 +238,15 @@ const net::OnMessage arenaLoadout{[](const P_GC_MATCHUP_ARENA_EQUIP_INFO& told) 
 }};
 
 const net::OnMessage blocks{[](const P_GC_REFRESH_BLOCK_ENHANCE_INFO& told) {
-  MAP_TUNING_DATA& held = eventStates().UserMapTuningData;
+  MAP_TUNING_DATA& held = eventStates().UserMapTuningData = {};
   for (const USER_BLOCK_ENHANCE_INFO& block : told.info)
     if (block.level >= 1) held.AddOrUpdate(block);
   held.landMarkGachaPoint = told.gachaPoint;
 }};
 const net::OnMessage blockSeason{[](const P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE& told) {
-  eventStates().BlockEnhanceSchedule = told.current;
+  const int64_t before = std::exchange(eventStates().BlockEnhanceSchedule, told.current).startTime;
+  // The blocks were asked for first, and may be those of the last season.
+  if (before > 0 && before != told.current.startTime) Send_CG_REFRESH_BLOCK_ENHANCE_INFO();
   marksChanged()();
 }};
 

@@ -20,7 +20,6 @@
 #include "net/messages/map_tuning.h"
 #include "net/messages/membership.h"
 #include "net/messages/mini_games.h"
-#include "net/messages/mission_betting.h"
 #include "net/messages/rankings.h"
 #include "net/messages/season_pass.h"
 #include "net/messages/trial.h"
@@ -38,19 +37,6 @@ namespace {
 
 const net::AfterLogin askMembership{LoginStep::membershipInfo,
                                     [](const Login&) { Send_CG_USER_MEMBERSHIP_INFO(false); }};
-
-// The season's record tells the result of each day, too.
-int64_t nextBettingResult() {
-  const MISSION_BETTING_SCHEDULE& season = schedules().MissionBettingSchedule;
-  if (season.endTime <= now()) return season.endTime;
-  const int64_t day = (now() - season.startTime) / TimeManager::DAY_SEC;
-  const bool isTold = day < 1 || day > std::ssize(season.history) || season.history[day - 1].day == day;
-  return season.startTime + (isTold ? day + 1 : day) * TimeManager::DAY_SEC;
-}
-const TimedRecord missionBets{{.ask = Send_CG_REFRESH_MISSION_BETTING_SCHEDULE,
-                               .end = nextBettingResult,
-                               .login = LoginStep::missionBettingSchedule,
-                               .forget = [] { eventStates().MissionBettingInfos.clear(); }}};
 
 const net::AfterLogin askPassEnd{LoginStep::duelistSchedule,
                                  [](const Login&) { Send_CG_REFRESH_DUELIST_SCHEDULE(); }};
@@ -174,13 +160,6 @@ const net::OnMessage stones{[](const P_GC_REFRESH_STEPPING_STONE_INFO& told) {
   if (told._isReset) remembered::steppingStonesReset.set(true);
 }};
 
-const net::OnMessage bets{[](const P_GC_REFRESH_USER_MISSION_BETTING_LIST& told) {
-  auto& held = eventStates().MissionBettingInfos;
-  held.clear();
-  for (const USER_MISSION_BETTING_INFO& bet : told.info)
-    if (bet.slot >= 0) held[bet.slot] = bet;
-}};
-
 // --- the jackpot
 
 struct PacketReceiveGetJackpotHistoryListPacket : BaseFriendReceivePacket {
@@ -298,12 +277,6 @@ net::Sent Send_CG_REFRESH_MATCHING_CARD_INFO() { return net::send(P_CG_REFRESH_M
 net::Sent Send_CG_REFRESH_LUCKY_DRAW_INFO() { return net::send(P_CG_REFRESH_LUCKY_DRAW_INFO()); }
 net::Sent Send_CG_REFRESH_STEPPING_STONE_INFO() { return net::send(P_CG_REFRESH_STEPPING_STONE_INFO()); }
 net::Sent Send_CG_REFRESH_GP_GACHA_INFO() { return net::send(P_CG_REFRESH_GP_GACHA_INFO()); }
-net::Sent Send_CG_REFRESH_MISSION_BETTING_SCHEDULE() {
-  return net::send(P_CG_REFRESH_MISSION_BETTING_SCHEDULE());
-}
-net::Sent Send_CG_REFRESH_MISSION_BETTING_LIST() {
-  return net::send(P_CG_REFRESH_USER_MISSION_BETTING_LIST());
-}
 net::Sent Send_CG_REFRESH_STAMP_INFO() { return net::send(P_CG_REFRESH_STAMP_INFO()); }
 net::Sent Send_CG_REFRESH_DUELIST_SCHEDULE() { return net::send(P_CG_REFRESH_DUELIST_SCHEDULE()); }
 net::Sent Send_CG_REFRESH_DUELIST_INFO() { return net::send(P_CG_REFRESH_DUELIST_INFO()); }

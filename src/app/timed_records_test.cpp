@@ -17,7 +17,6 @@
 #include "net/messages/lobby_events.h"
 #include "net/messages/map_tuning.h"
 #include "net/messages/message_registry.h"
-#include "net/messages/mission_betting.h"
 #include "net/messages/missions.h"
 #include "net/messages/team_tag.h"
 #include "net/messages/trial.h"
@@ -231,21 +230,6 @@ TEST_F(EndOfABoard, MayBeToldLate) {
 TEST_F(EndOfABoard, MayComeBetweenTheTwoAnswers) {
   int answers = 0;
   endSeason(answers, answers);
-}
-
-TEST_F(Overnight, ABettingDaysResultIsAskedForUntilItHasCome) {
-  P_GC_REFRESH_MISSION_BETTING_SCHEDULE season;
-  season.scheduleInfo.seasonID = 7;
-  season.scheduleInfo.startTime = now() - 4 * TimeManager::DAY_SEC + 100;  // the next day is near
-  season.scheduleInfo.endTime = season.scheduleInfo.startTime + 8 * TimeManager::DAY_SEC;
-  for (int day = 1; day <= 3; ++day) season.scheduleInfo.history[day - 1].day = day;
-  servers().replace(
-      [&season](Player& player, const P_CG_REFRESH_MISSION_BETTING_SCHEDULE&) { player.send(season); });
-  player().send(season), pass(160);
-  const size_t asked = this->asked<P_CG_REFRESH_MISSION_BETTING_SCHEDULE>();
-  season.scheduleInfo.history[3].day = 4, pass(200);
-  EXPECT_EQ(schedules().MissionBettingSchedule.history[3].day, 4);
-  EXPECT_EQ(this->asked<P_CG_REFRESH_MISSION_BETTING_SCHEDULE>(), asked + 1);
 }
 
 // --- how much is asked

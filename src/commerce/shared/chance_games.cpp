@@ -8,7 +8,6 @@
 #include "engine/log.h"
 #include "net/game/handler_order.h"
 #include "net/messages/adverts.h"
-#include "net/messages/jackpot.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/mail.h"
 #include "net/messages/mini_games.h"
@@ -19,11 +18,6 @@
 using namespace NetworkProcess;
 
 namespace {
-
-const net::OnMessage oddRankRewarded{[](const P_GC_ODD_RANK_REWARD& reply) {
-  schedules().UserOddRankingInfo = reply.rankInfo;
-  schedules().OddRankingSchedule = reply.scheduleInfo;
-}};
 
 const net::OnMessage cardTurned{[](const P_GC_MATCHING_CARD_RUN& reply) {
   USER_MATCHING_CARD_INFO& board = eventStates().UserMatchingCardInfo;
@@ -72,20 +66,6 @@ const net::OnMessage guessed{[](const P_GC_UP_DOWN_SELECT& reply) {
   publish(event);
 }};
 
-engine::Routine announceWithWinners(P_GC_JACKPOT_BUY reply) {
-  co_await refreshJackpotWinners();
-  publish(reply);
-}
-const net::OnMessage jackpotPlayed{[](const P_GC_JACKPOT_BUY& reply) {
-  UserJackpotData().UpdateUserJackpotInfo(reply._info, util::IsNormalStampUser());
-  UserJackpotData().UpdateAccumedVey(reply._accumedVey);
-  engine::startFree(announceWithWinners(reply), "Jackpot");
-}};
-const net::OnMessage jackpotTaken{[](const P_GC_JACKPOT_RECEIVE_HISTORY_REWARD& reply) {
-  UserJackpotData().UpdateHistoryReward(reply.season);
-  publish(reply);
-}};
-
 // --- the event guide's mark
 
 template <class... Replies>
@@ -103,11 +83,9 @@ const MarksFollow<P_GC_REFRESH_MATCHING_CARD_INFO, P_GC_MATCHING_CARD_RUN, P_GC_
 
 namespace NetworkProcess {
 
-net::Sent Send_CG_ODD_RANK_REWARD() { return net::send(P_CG_ODD_RANK_REWARD()); }
 net::Sent Send_CG_REWARD_RPS_STREAK() { return net::send(P_CG_REWARD_RPS_STREAK()); }
 net::Sent Send_CG_GP_GACHA_RUN() { return net::send(P_CG_GP_GACHA_RUN()); }
 net::Sent Send_CG_UP_DOWN_THROW() { return net::send(P_CG_UP_DOWN_THROW()); }
-net::Sent Send_CG_JACKPOT_BUY() { return net::send(P_CG_JACKPOT_BUY()); }
 
 net::Sent Send_CG_USER_MATCHING_CARD_RUN(int32_t slotId) {
   return net::send(P_CG_MATCHING_CARD_RUN{.slotId = slotId});
@@ -125,10 +103,6 @@ net::Sent Send_CG_STEPPING_STONE_RUN(int32_t stepId) {
 
 net::Sent Send_CG_UP_DOWN_SELECT(int32_t slotIndex) {
   return net::send(P_CG_UP_DOWN_SELECT{._slot = slotIndex});
-}
-
-net::Sent Send_CG_JACKPOT_RECEIVE_HISTORY_REWARD(int32_t historySeason) {
-  return net::send(P_CG_JACKPOT_RECEIVE_HISTORY_REWARD{.season = historySeason});
 }
 
 }  // namespace NetworkProcess

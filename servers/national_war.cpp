@@ -272,7 +272,7 @@ void NationalWar::goOn() {
 bool NationalWar::isFought() const {
   return std::ranges::any_of(servers_.accounts(), [](Player* player) {
     const auto match = HostedMatch::of(*player);
-    return match && (match->category().isNationalWar || match->category().isMatchUpArena);
+    return match && !match->IsOver() && (match->category().isNationalWar || match->category().isMatchUpArena);
   });
 }
 

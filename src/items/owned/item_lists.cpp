@@ -136,9 +136,7 @@ const net::AfterLogin begun{net::LoginStep::ownedItems, [](const P_GC_LOGIN_USER
 // Many changes may come in a row, so they are counted once, when all is at rest.
 engine::Routine countAtRest() {
   constexpr double rest = 0.5;
-  const auto changedAt = [] {
-    return gameState<Recount>().changedAt;
-  };  // none once the player has logged out
+  const auto changedAt = [] { return gameState<Recount>().changedAt; };  // a logout drops it
   while (changedAt() && engine::realTime() < *changedAt() + rest) co_await engine::nextFrame();
   if (!changedAt()) co_return;
   Recount& count = gameState<Recount>();

@@ -117,6 +117,17 @@ TEST_F(FindingAGuild, FoundsItsOwn) {
   EXPECT_EQ(gold - player().wallet.gold_value, 50'000);
 }
 
+TEST_F(FindingAGuild, WhoFoundsOneIsItsMemberBeforeTheGuildServiceKnows) {
+  enter(), tap("btn_create"), type("insert_nick/Input", "NightOwls");
+  for (const char* question : {"/guild/GuildUserInfo", "/guild/GuildInfo"})
+    servers().replace(question, [](const servers::WebRequest&) { return servers::success(); });
+  tap("btn_ok_price"), tap("btn_ok"), pass(60), picture("guild_founded_before_the_service_knows");
+  EXPECT_EQ(popups(), 0);
+  EXPECT_EQ(global().OwnerInfo.guildSeq, own()->seq);
+  servers().restore(), waitUntil([] { return ::guild()._ownerInfo && ::guild()._ownerGuildInfo; }, 90);
+  tap("@lobby_guild"), waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
+}
+
 TEST_F(FindingAGuild, WhoFetchesTheGoldFirstCanFoundOneAfterwards) {
   player().wallet.gold_value = 10;
   enter(), tap("btn_create"), type("insert_nick/Input", "FullHouse");

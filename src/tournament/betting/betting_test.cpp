@@ -380,7 +380,7 @@ TEST_F(TournamentBets, GoToThePlayerWhoWasReadWhereverTheyStandByThen) {
   const auto& stakes = tournamentBetting().WinnerBettingInfo->userInfo.betValue;
   EXPECT_EQ(stakes[2], 0);
   EXPECT_GT(stakes[5], 0);
-  placeBet([&] { seats[2].who = nullptr; });
+  placeBet([&] { seats[2].who = &servers().person(70); });
   EXPECT_TRUE(shows("@bet_player_gone"));
   EXPECT_EQ(stakes[2], 0);
 }

@@ -1,15 +1,19 @@
 // The way to the odd ranking, and the reward of its season.
 #include "app/claimed_in_time.h"
 #include "app/rank_requests.h"
-#include "lobby/hub/hub_parts.h"
+#include "lobby/lobby_feeds.h"
 #include "net/game/network_manager.h"
 #include "net/messages/mini_games.h"
 #include "society/rankings/odd_season.h"
 #include "society/rankings/ranking_args.h"
+#include "text/text_of.h"
+#include "ui/find.h"
 #include "ui/news.h"
+#include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
+#include "widgets/label.h"
 
 namespace {
 
@@ -58,7 +62,8 @@ void open() {
 void dress(engine::Object& button) {
   const TimeWindow counting{oddSeason().matches().end, oddSeason().rewards().start};
   const bool isCounted = counting.isOpen(TimeWindow::withoutEnd);
-  hub::write(button, "Label", text::of(isCounted ? "compute_odd_ranking" : "btn_oddranking"));
+  if (const auto label = util::GetComponent<widget::Label>(button, "Label"))
+    label->setText(text::of(isCounted ? "compute_odd_ranking" : "btn_oddranking"));
 }
 
 const LobbyButton button{LobbyPlace::menu,

@@ -365,7 +365,9 @@ TEST_F(Rankings, APlaceInTheLastOddRankingSaysNothingAboutThisOne) {
   restart(), waitUntil(isTold);
   servers().clock.set(servers().clock.now() + week);  // the player is away meanwhile
   for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
-  restart(), waitUntil(isTold);
+  restart(), pass(5);
+  while (popups() > 0) back(), pass(0.5);
+  waitUntil(isTold);
 }
 
 // --- the hall of fame

@@ -56,9 +56,8 @@ std::array<std::string, 3> filesOf(const std::string& name) {
 bool isOwnServer(const std::string& written) {
   constexpr std::string_view open = "http://";
   const std::string& own = deployment().game_cdn;
-  return !written.empty() &&
-         (serverAddress(written) == own ||
-          (written.starts_with(open) && serverAddress("https://" + written.substr(open.size())) == own));
+  return serverAddress(written) == own ||
+         (written.starts_with(open) && serverAddress("https://" + written.substr(open.size())) == own);
 }
 
 // A check sum: nothing else would show that a letter of a token has changed.

@@ -74,9 +74,10 @@ bool isHome(const std::string& folder) {
     return startOf(folder + name).find(word) != std::string::npos;
   };
   std::error_code none;
-  return (fs::is_regular_file(folder + mark, none) && isTrusted(folder + mark)) || holds("/deployment.json", "\"game_cdn\"") ||
-         holds("/download_patch_info.json", "\"bundleName\"") || holds("/BrevantCommonLog.json", "\"udid\"") ||
-         startsLikeSettings(folder + "/settings") || hasAccounts(folder);
+  return (fs::is_regular_file(folder + mark, none) && isTrusted(folder + mark)) ||
+         holds("/deployment.json", "\"game_cdn\"") || holds("/download_patch_info.json", "\"bundleName\"") ||
+         holds("/BrevantCommonLog.json", "\"udid\"") || startsLikeSettings(folder + "/settings") ||
+         hasAccounts(folder);
 }
 
 std::string usualHome() {

@@ -35,14 +35,6 @@ bool CanMatchingCard() {
   return isOpen(schedule.startTime, schedule.endTime);
 }
 
-bool CanLuckyDraw() {
-  const auto& schedule = global().LuckyDrawSchedule;
-  return isOpen(schedule._startTime, schedule._endTime);
-}
-
-bool isLastLuckyDrawDay() { return now() > global().LuckyDrawSchedule._endTime - TimeManager::DAY_SEC; }
-bool isLuckyDrawOver() { return isLastLuckyDrawDay() && eventStates().UserLuckyDrawInfo._dailyReward; }
-
 bool CanSteppingStone() {
   const auto& schedule = global().SteppingStoneSchedule;
   return isOpen(schedule._startTime, schedule._endTime);
@@ -51,11 +43,6 @@ bool CanSteppingStone() {
 bool CanTrialMode() {
   const auto& schedule = global().TrialScheduleInfo;
   return TimeWindow{schedule.startTime, schedule.endTime}.isOpen(TimeWindow::withoutEnd);
-}
-
-bool CanContent(int32_t type) {
-  const BASE_SCHEDULE* schedule = schedules().GetSchedule(type);
-  return schedule && isOpen(schedule->startTime, schedule->endTime);
 }
 
 bool CanRPS() { return openGuide(Guide::ROCK_PAPER_SCISSORS) != nullptr; }

@@ -13,12 +13,8 @@ struct AdRequests {
 namespace util {
 
 bool CanMatchingCard();
-bool CanLuckyDraw();
-bool isLastLuckyDrawDay();  // the season ends in less than a day, or is over
-bool isLuckyDrawOver();     // and the player has its last reward
 bool CanSteppingStone();
 bool CanTrialMode();
-bool CanContent(int32_t type);  // a Define::SCHEDULE_CONTENT_TYPE
 
 // These three are open while their guide popups are. "Up or down" also needs a guide that has an end.
 bool CanRPS();

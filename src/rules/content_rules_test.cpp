@@ -3,13 +3,11 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
-#include "app/schedules.h"
 #include "app/web_data_manager.h"
 #include "core/time_manager.h"
 
 TEST(ContentRules, SchedulesIncludeTheirEndsButForTrials) {
   TimeManager::SetUTCStandard(1000);
-  constexpr int32_t other = 7;
   struct Case {
     int64_t start, end;
     bool open, trial;
@@ -22,15 +20,10 @@ TEST(ContentRules, SchedulesIncludeTheirEndsButForTrials) {
         start;
     global().ownRecords().MatchingCardSchedule.endTime = global().ownRecords().TrialScheduleInfo.endTime =
         end;
-    global().ownRecords().LuckyDrawSchedule._startTime =
-        global().ownRecords().SteppingStoneSchedule._startTime = start;
-    global().ownRecords().LuckyDrawSchedule._endTime = global().ownRecords().SteppingStoneSchedule._endTime =
-        end;
-    schedules().AddOrUpdateSchedule(other, {.startTime = start, .endTime = end});
+    global().ownRecords().SteppingStoneSchedule._startTime = start;
+    global().ownRecords().SteppingStoneSchedule._endTime = end;
     EXPECT_EQ(util::CanMatchingCard(), open);
-    EXPECT_EQ(util::CanLuckyDraw(), open);
     EXPECT_EQ(util::CanSteppingStone(), open);
-    EXPECT_EQ(util::CanContent(other), open);
     EXPECT_EQ(util::CanTrialMode(), trial);
   }
 }

@@ -133,6 +133,23 @@ TEST_F(TeamTagMatch, ShowsTheGamesOfTheOthersInTheTeam) {
   EXPECT_FALSE(global().isTeamTagObserver);
 }
 
+TEST_F(TeamTagMatch, ShowsWhoComesAndWhoThrowsFirst) {
+  meet();
+  Player& mate = servers().signIn("mate");
+  group().players[1] = &mate, group().redBegins = true;
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
+  const auto isThere = [] { return global()._teamTagGroupInfo._players[1]._playerState > 0; };
+  pass(5), picture("tag_red_begins");
+  EXPECT_FALSE(isThere());
+  teamTag().join(group(), mate), pass(1);
+  EXPECT_TRUE(isThere());
+  teamTag().leave(mate), pass(1);
+  EXPECT_FALSE(isThere());
+  waitUntil([this] { return scene() == SCENE_GAME; }, 90);
+  EXPECT_EQ(servers::HostedMatch::of(player())->CurrentPlayerID(), group().players[3]->id);
+}
+
 TEST_F(TeamTagMatch, LetsWhoWatchesBeInTimeForTheirOwnGame) {
   meet();
   letMateBegin();

@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/guild_screens.h"
+#include "app/match_entry.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
 #include "engine/broker.h"
@@ -173,7 +174,7 @@ void tellMore(const P_GC_ERROR& error) {
 void leadOut(const P_GC_ERROR& error) {
   switch (error.errorCode) {
     case CODE::ERROR_AUTO_MATCH:
-      if (global().isInGameReady || global().isBoundForMatch()) return;  // the room is the match's
+      if (matchEntry().isInGameReady() || global().isBoundForMatch()) return;  // the room is the match's
       global().OutMatchRoom();
       global().SetAutoMatch(false);
       if (GuildManager::IsGuildJoin()) guild().SendOwnerInfo();

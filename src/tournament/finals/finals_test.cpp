@@ -1,5 +1,6 @@
 // The final tournament, as its two players and as the others see it.
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "app/tournament_state.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/mailbox.h"
@@ -187,7 +188,7 @@ TEST_F(TheFinal, LetsWhoseMatchCouldNotBeStartedSearchAgain) {
 TEST_F(TheFinal, CallsAgainWhoseMatchIsBrokenOffBeforeTheyEnterIt) {
   logIn(20, true), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
-  tap("Match_Start_Button"), waitUntil([] { return global().isInGameReady; });
+  tap("Match_Start_Button"), waitUntil([] { return matchEntry().isInGameReady(); });
   player().send(P_GC_GAME_END());
   waitFor("Your tournament match begins!"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
@@ -346,7 +347,7 @@ TEST_F(TheFinal, IsCalledOff) {
 TEST_F(TheFinal, LeadsIntoAMatchThatBeganBeforeItWasCalledOff) {
   logIn(20, true), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
-  tap("Match_Start_Button"), waitUntil([] { return global().isInGameReady; });
+  tap("Match_Start_Button"), waitUntil([] { return matchEntry().isInGameReady(); });
   player().send(P_GC_FINAL_TOURNAMENT_CANCEL());
   waitUntil([this] { return scene() == SCENE_GAME && !global().IsLockPacket(); }, 20);
 }

@@ -291,6 +291,17 @@ TEST_F(MatchEntry, NobodyIsLedIntoAStakeOrAContestThatTheyHaveNotAgreedTo) {
   EXPECT_TRUE(isEntered(Type::PLAY_TYPE_FREE_INDIVIDUAL_2, Type::PLAY_TYPE_AI_2));
 }
 
+TEST_F(MatchEntry, WhoCanNotLeaveAnotherMatchThanTheyAgreedToPlaysIt) {
+  servers.replace([](servers::Player& who, const P_CG_AUTO_MATCH&) {
+    servers::HostedMatch::open(who.servers, Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_GRAND, 1,
+                               {&who, &who.servers.person(0)});
+  });
+  Send_CG_AUTO_MATCH(Type::PLAY_TYPE_FREE_INDIVIDUAL_2, 1);
+  passUntil([this] { return main() && main()->_remainedCycle > 0; });
+  pass(0.5);
+  EXPECT_TRUE(shows("match_not_as_agreed_played"));
+}
+
 TEST_F(MatchEntry, ARoomThatWasRefusedDoesNotEndTheNextOne) {
   formRoom(2), pass(1);
   me.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH), pass(1);

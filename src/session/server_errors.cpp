@@ -14,7 +14,6 @@
 #include "net/messages/guild_dispatch.h"
 #include "net/messages/mail.h"
 #include "net/messages/packet_ids.h"
-#include "platform/front/tessly_controller.h"
 #include "session/disconnect.h"
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
@@ -64,15 +63,11 @@ void showOk(std::string message, std::function<void()> okAction) {
   PopupManager::ShowPopupEx({.message = std::move(message), .okAction = std::move(okAction)});
 }
 
-// Guests stay signed in: one who logs out loses the game, so that is left to the player.
+// The player stays signed in: a guest who logs out loses the game, and others would begin one with another account.
 void showAlreadyLoggedIn() {
   NetworkManager::Instance().expectMessages(false);
   connection().isLoggedInElsewhere = true;
-  NetworkProcess::tellInsistently(textOf("s2223"), [] {
-    if (Tessly::Auth::IsGuestUser()) return NetworkProcess::returnToTitle();
-    NetworkProcess::DoDisconnect();
-    TesslyController::instance().Logout(NetworkProcess::returnToTitle, NetworkProcess::returnToTitle);
-  });
+  NetworkProcess::tellInsistently(textOf("s2223"), NetworkProcess::returnToTitle);
 }
 
 void showShutdown(int32_t reason) {

@@ -54,7 +54,7 @@ struct Login : testing::Test {
   ~Login() override { stepsRun = nullptr; }
 
   engine::Routine run() {
-    LoginRequest request{.address = servers.address() + path, .userKey = 5, .accessToken = "a token&more"};
+    LoginRequest request{.userKey = 5, .accessToken = "a token&more"};
     result = co_await logIn(std::move(request));
   }
   void begin() {

@@ -139,7 +139,7 @@ void leaveRoom(Player& player) {
   if (ends) std::erase(roomsOf(player.servers), room);
   if (!isFriend) return;
   for (Player* one : room->seats) {
-    if (one && !isHost) notify(*one, Cause::MNC_GUEST_GONE);
+    if (one && !isHost && (!ends || one == room->host)) notify(*one, Cause::MNC_GUEST_GONE);
     if (one && ends) giveUp(*one, isHost ? Cause::MNC_HOST_GONE : Cause::MNC_MATCHING_BREAKED);
   }
   if (!ends) tellSeats(*room);

@@ -337,6 +337,17 @@ TEST_F(MatchEntry, AResumedMatchThatNeverStartsLeadsToTheLobby) {
   passUntil([this] { return !global.IsLockPacket(); });  // the lobby's first requests lock touches, too
 }
 
+TEST_F(MatchEntry, AResumedMatchWhoseRoomEndsLeadsToTheLobby) {
+  expectError("does not start");
+  P_GC_LOGIN resume;
+  resume.result = P_GC_LOGIN::Result::RC_CONTINUE_INGAME;
+  me.send(resume);
+  passUntil([this] { return global.isInMatch(); });
+  notice(Cause::MNC_START_FAILED);
+  passUntil([this] { return global.currentScene == SCENE::SCENE_LOBBY; });
+  passUntil([this] { return !global.IsLockPacket(); });
+}
+
 TEST_F(MatchEntry, RequestsCarryWhatWasChosenButNotIntoATournament) {
   servers.replace([](servers::Player&, const P_CG_AUTO_MATCH&) {});
   matchMaking()._curInstanceDic = {{0, {false, 11}}, {1, {true, 12}}, {3, {true, 13}}};

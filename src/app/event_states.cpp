@@ -58,17 +58,12 @@ const TimedRecord stampPeriod{
 
 // Of these events the login asks for the season, and the player's part is asked for while it runs.
 void forgetCards() { eventStates().UserMatchingCardInfo.Clear(); }
-void forgetDraw() { eventStates().UserLuckyDrawInfo.Clear(); }
 void forgetStones() { global().ownRecords().UserSteppingStoneInfo.Clear(); }
 const TimedRecord eventRecords[] = {
     {{.ask = Send_CG_MATCHING_CARD_SCHEDULE,
       .end = [] { return global().MatchingCardSchedule.endTime; },
       .login = LoginStep::matchingCardSchedule,
       .forget = forgetCards}},
-    {{.ask = Send_CG_LUCKY_DRAW_SCHEDULE,
-      .end = [] { return global().LuckyDrawSchedule._endTime; },
-      .login = LoginStep::luckyDrawSchedule,
-      .forget = forgetDraw}},
     {{.ask = Send_CG_STEPPING_STONE_SCHEDULE,
       .end = [] { return global().SteppingStoneSchedule._endTime; },
       .login = LoginStep::steppingStoneSchedule,
@@ -77,10 +72,6 @@ const TimedRecord eventRecords[] = {
       .end = [] { return eventStates().UserMatchingCardInfo.resetTime; },
       .isWanted = util::CanMatchingCard,
       .forget = forgetCards}},
-    {{.ask = Send_CG_REFRESH_LUCKY_DRAW_INFO,
-      .end = [] { return eventStates().UserLuckyDrawInfo._resetTime; },
-      .isWanted = util::CanLuckyDraw,
-      .forget = forgetDraw}},
     {{.ask = Send_CG_REFRESH_STEPPING_STONE_INFO,
       .end = [] { return global().UserSteppingStoneInfo._resetTime; },
       .isWanted = util::CanSteppingStone,
@@ -142,9 +133,6 @@ const TimedRecord modeRecords[] = {
 const net::OnMessage cardTimes{[](const P_GC_MATCHING_CARD_SCHEDULE& told) {
   global().ownRecords().MatchingCardSchedule = told.scheduleInfo;
 }};
-const net::OnMessage drawTimes{[](const P_GC_LUCKY_DRAW_SCHEDULE& told) {
-  global().ownRecords().LuckyDrawSchedule = told.scheduleInfo;
-}};
 const net::OnMessage stoneTimes{[](const P_GC_STEPPING_STONE_SCHEDULE& told) {
   global().ownRecords().SteppingStoneSchedule = told.scheduleInfo;
 }};
@@ -159,8 +147,6 @@ const net::OnMessage upDown{
     [](const P_GC_REFRESH_UP_DOWN_INFO& told) { eventStates().UserUpDownInfo = told._info; }};
 const net::OnMessage cards{
     [](const P_GC_REFRESH_MATCHING_CARD_INFO& told) { eventStates().UserMatchingCardInfo = told.info; }};
-const net::OnMessage draw{
-    [](const P_GC_REFRESH_LUCKY_DRAW_INFO& told) { eventStates().UserLuckyDrawInfo = told._info; }};
 const net::OnMessage gacha{
     [](const P_GC_REFRESH_GP_GACHA_INFO& told) { eventStates().UserGPGachaInfo = told._info; }};
 
@@ -281,14 +267,12 @@ net::Sent Send_CG_REFRESH_LP_BURNNING_INFO() { return net::send(P_CG_REFRESH_LP_
 net::Sent Send_CG_REFRESH_UP_DOWN_INFO() { return net::send(P_CG_REFRESH_UP_DOWN_INFO()); }
 net::Sent Send_CG_REFRESH_USER_JACKPOT_INFO() { return net::send(P_CG_REFRESH_JACKPOT_INFO()); }
 net::Sent Send_CG_MATCHING_CARD_SCHEDULE() { return net::send(P_CG_MATCHING_CARD_SCHEDULE()); }
-net::Sent Send_CG_LUCKY_DRAW_SCHEDULE() { return net::send(P_CG_LUCKY_DRAW_SCHEDULE()); }
 net::Sent Send_CG_STEPPING_STONE_SCHEDULE() { return net::send(P_CG_STEPPING_STONE_SCHEDULE()); }
 net::Sent Send_CG_REFRESH_RPS_INFO() { return net::send(P_CG_REFRESH_RPS_INFO()); }
 net::Sent Send_CG_BOX_GACHA_SCHEDULE() { return net::send(P_CG_BOX_GACHA_SCHEDULE()); }
 net::Sent Send_CG_REFRESH_BOX_GACHA_INFO() { return net::send(P_CG_REFRESH_BOX_GACHA_INFO()); }
 net::Sent Send_CG_REFRESH_MEMBERSHIP_SCHEDULE() { return net::send(P_CG_REFRESH_MEMBERSHIP_SCHEDULE()); }
 net::Sent Send_CG_REFRESH_MATCHING_CARD_INFO() { return net::send(P_CG_REFRESH_MATCHING_CARD_INFO()); }
-net::Sent Send_CG_REFRESH_LUCKY_DRAW_INFO() { return net::send(P_CG_REFRESH_LUCKY_DRAW_INFO()); }
 net::Sent Send_CG_REFRESH_STEPPING_STONE_INFO() { return net::send(P_CG_REFRESH_STEPPING_STONE_INFO()); }
 net::Sent Send_CG_REFRESH_GP_GACHA_INFO() { return net::send(P_CG_REFRESH_GP_GACHA_INFO()); }
 net::Sent Send_CG_REFRESH_MISSION_BETTING_SCHEDULE() {

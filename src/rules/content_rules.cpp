@@ -35,14 +35,6 @@ bool CanMatchingCard() {
   return isOpen(schedule.startTime, schedule.endTime);
 }
 
-bool CanLuckyDraw() {
-  const auto& schedule = global().LuckyDrawSchedule;
-  return isOpen(schedule._startTime, schedule._endTime);
-}
-
-bool isLastLuckyDrawDay() { return now() > global().LuckyDrawSchedule._endTime - TimeManager::DAY_SEC; }
-bool isLuckyDrawOver() { return isLastLuckyDrawDay() && eventStates().UserLuckyDrawInfo._dailyReward; }
-
 bool CanSteppingStone() {
   const auto& schedule = global().SteppingStoneSchedule;
   return isOpen(schedule._startTime, schedule._endTime);

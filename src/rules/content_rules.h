@@ -13,9 +13,6 @@ struct AdRequests {
 namespace util {
 
 bool CanMatchingCard();
-bool CanLuckyDraw();
-bool isLastLuckyDrawDay();  // the season ends in less than a day, or is over
-bool isLuckyDrawOver();     // and the player has its last reward
 bool CanSteppingStone();
 bool CanTrialMode();
 bool CanContent(int32_t type);  // a Define::SCHEDULE_CONTENT_TYPE

@@ -22,13 +22,10 @@ TEST(ContentRules, SchedulesIncludeTheirEndsButForTrials) {
         start;
     global().ownRecords().MatchingCardSchedule.endTime = global().ownRecords().TrialScheduleInfo.endTime =
         end;
-    global().ownRecords().LuckyDrawSchedule._startTime =
-        global().ownRecords().SteppingStoneSchedule._startTime = start;
-    global().ownRecords().LuckyDrawSchedule._endTime = global().ownRecords().SteppingStoneSchedule._endTime =
-        end;
+    global().ownRecords().SteppingStoneSchedule._startTime = start;
+    global().ownRecords().SteppingStoneSchedule._endTime = end;
     schedules().AddOrUpdateSchedule(other, {.startTime = start, .endTime = end});
     EXPECT_EQ(util::CanMatchingCard(), open);
-    EXPECT_EQ(util::CanLuckyDraw(), open);
     EXPECT_EQ(util::CanSteppingStone(), open);
     EXPECT_EQ(util::CanContent(other), open);
     EXPECT_EQ(util::CanTrialMode(), trial);

@@ -43,15 +43,6 @@ const net::OnMessage anotherTry{[](const P_GC_USE_ADVERTISING& reply) {
   if (reply.advertisingType == ADVERTISING_TYPE::AD_MATCHING_CARD) Send_CG_REFRESH_MATCHING_CARD_INFO();
 }};
 
-const net::OnMessage badgeChosen{[](const P_GC_LUCKY_DRAW_RUN& reply) {
-  USER_LUCKY_DRAW_INFO& draw = eventStates().UserLuckyDrawInfo;
-  draw._remainCount = reply._remainCount;
-  draw._runCount = reply._runCount;
-  draw._selected = reply._selected;
-}};
-const net::OnMessage luckRewarded{
-    [](const P_GC_LUCKY_DRAW_REWARD& reply) { eventStates().UserLuckyDrawInfo = reply._info; }};
-
 const TimedRecord hands{{.ask = Send_CG_REFRESH_RPS_INFO,
                          .end = [] { return userRPSInfo().nextResetTime; },
                          .login = net::LoginStep::rockPaperScissors}};
@@ -113,9 +104,8 @@ struct MarksFollow {
   net::OnMessage handlers[sizeof...(Replies)] = {
       net::OnMessage([](const Replies&) { marksChanged()(); }, net::afterOthers)...};
 };
-const MarksFollow<P_GC_REFRESH_MATCHING_CARD_INFO, P_GC_MATCHING_CARD_RUN, P_GC_REFRESH_LUCKY_DRAW_INFO,
-                  P_GC_LUCKY_DRAW_RUN, P_GC_LUCKY_DRAW_REWARD, P_GC_REFRESH_RPS_INFO, P_GC_PLAY_RPS,
-                  P_GC_REWARD_RPS_STREAK, P_GC_REFRESH_GP_GACHA_INFO, P_GC_GP_GACHA_RUN,
+const MarksFollow<P_GC_REFRESH_MATCHING_CARD_INFO, P_GC_MATCHING_CARD_RUN, P_GC_REFRESH_RPS_INFO,
+                  P_GC_PLAY_RPS, P_GC_REWARD_RPS_STREAK, P_GC_REFRESH_GP_GACHA_INFO, P_GC_GP_GACHA_RUN,
                   P_GC_GP_GACHA_TOKEN_REWARD, P_GC_REFRESH_STEPPING_STONE_INFO, P_GC_STEPPING_STONE_RUN,
                   P_GC_REFRESH_UP_DOWN_INFO, P_GC_UP_DOWN_THROW, P_GC_UP_DOWN_SELECT>
     marks;
@@ -125,7 +115,6 @@ const MarksFollow<P_GC_REFRESH_MATCHING_CARD_INFO, P_GC_MATCHING_CARD_RUN, P_GC_
 namespace NetworkProcess {
 
 net::Sent Send_CG_ODD_RANK_REWARD() { return net::send(P_CG_ODD_RANK_REWARD()); }
-net::Sent Send_CG_LUCKY_DRAW_REWARD() { return net::send(P_CG_LUCKY_DRAW_REWARD()); }
 net::Sent Send_CG_REWARD_RPS_STREAK() { return net::send(P_CG_REWARD_RPS_STREAK()); }
 net::Sent Send_CG_GP_GACHA_RUN() { return net::send(P_CG_GP_GACHA_RUN()); }
 net::Sent Send_CG_MISSION_BETTING_REWARD() { return net::send(P_CG_MISSION_BETTING_REWARD()); }
@@ -134,10 +123,6 @@ net::Sent Send_CG_JACKPOT_BUY() { return net::send(P_CG_JACKPOT_BUY()); }
 
 net::Sent Send_CG_USER_MATCHING_CARD_RUN(int32_t slotId) {
   return net::send(P_CG_MATCHING_CARD_RUN{.slotId = slotId});
-}
-
-net::Sent Send_CG_LUCKY_DRAW_RUN(int32_t badgeId) {
-  return net::send(P_CG_LUCKY_DRAW_RUN{._badgeId = badgeId});
 }
 
 net::Sent Send_CG_PLAY_RPS(int32_t mode) { return net::send(P_CG_PLAY_RPS{.selectValue = mode}); }

@@ -112,7 +112,6 @@ class BANNER_GP_Gacha : public GuidePage {
     const int32_t token = answer->_resultTokenIndex;
     co_await ask({.popupType = PopupType::GP_GACHA_RESULT, .arg = token});
     UpdateData(token);
-    guide().RefreshMark();
   }
 
   static void OnButton_btn_token_reward() {

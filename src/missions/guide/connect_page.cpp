@@ -12,6 +12,7 @@
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {
@@ -101,7 +102,7 @@ engine::Routine Page::watch() {
     time_->setText(Countdown::daysOrClock(comesToday ? left : untilReset));
     if (reset > 0 && untilReset < 1) {
       PopupManager::ShowToastID("time_reward_check_end");
-      guide().Close();
+      if (POPUP_Base* guide = PopupManager::GetPopupRoot(PopupType::USER_GUIDE_POPUP)) guide->Close();
       co_return;
     }
     co_await engine::seconds(0.2);
@@ -124,7 +125,6 @@ engine::Routine Page::SendPacket() {
       goBlockOn_[step]->setActive(false);
     }
     PopupManager::ShowToastID("item_info_in_mail");
-    guide().RefreshMark();
   }
   isClaiming_ = false;
   Refresh();

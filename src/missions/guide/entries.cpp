@@ -18,6 +18,7 @@
 #include "data/tables/store_front.h"
 #include "engine/text_parts.h"
 #include "missions/guide/connect_reward.h"
+#include "missions/shared/guide_page.h"
 #include "platform/front/tessly_controller.h"
 #include "platform/sdk/info_settings.h"
 #include "rules/alert_marks.h"
@@ -29,6 +30,8 @@ namespace {
 
 using Web = USER_GUIDE_POPUP;
 using Kind = Define::USER_GUIDE_POPUP;
+
+const GuideEvent& eventOf(const Web& entry) { return GuidePage::of(entry.naviType).event; }
 
 // -1 leaves either side open.
 bool isInTime(int64_t start, int64_t end) {
@@ -71,12 +74,10 @@ bool IsOpenEventContent(const Web& entry) {
   switch (entry.naviType) {
     case Kind::MATCHING_CARD:
       return util::CanMatchingCard();
-    case Kind::LUCKY_DRAW:
-      return util::CanLuckyDraw() && !util::isLuckyDrawOver();
     case Kind::STEPPING_STONE:
       return util::CanSteppingStone();
     default:
-      return true;
+      return eventOf(entry).isOpen() && !eventOf(entry).isDone();
   }
 }
 
@@ -87,10 +88,9 @@ void takeEventDates(Web& entry) {
     entry.endDate = end;
   };
   const auto& cards = global().MatchingCardSchedule;
-  const auto& draw = global().LuckyDrawSchedule;
   const auto& stones = global().SteppingStoneSchedule;
   if (entry.naviType == Kind::MATCHING_CARD) take(cards.startTime, cards.endTime);
-  if (entry.naviType == Kind::LUCKY_DRAW) take(draw._startTime, draw._endTime);
+  if (const auto runs = eventOf(entry).runs) take(runs().start, runs().end);
   if (entry.naviType == Kind::STEPPING_STONE) take(stones._startTime, stones._endTime);
 }
 
@@ -144,6 +144,8 @@ void AddAttendanceInfo(std::vector<Entry>& listed) {
   attendance.bottomText = " ";  // no subtitle, not even a date
   listed.insert(hasStamp() ? listed.begin() : listed.end(), attendance);
 }
+
+bool isLit(const Web& entry, bool (*mark)()) { return mark != nullptr && eventOf(entry).isOpen() && mark(); }
 
 bool hasGiftNews() { return canDrawForPoints() || hasGiftPrize(anyKind); }
 
@@ -212,9 +214,6 @@ bool hasSomethingToTake(const Web& entry) {
       return connectReward().hasReward();
     case Kind::MATCHING_CARD:
       return util::CanMatchingCard() && hasCardToTurn();
-    case Kind::LUCKY_DRAW:
-      return util::CanLuckyDraw() && (eventStates().UserLuckyDrawInfo._remainCount > 0 ||
-                                      !eventStates().UserLuckyDrawInfo._dailyReward);
     case Kind::STEPPING_STONE:
       return util::CanSteppingStone() && util::IsNewSteppingStone();
     case Kind::ROCK_PAPER_SCISSORS:
@@ -225,7 +224,7 @@ bool hasSomethingToTake(const Web& entry) {
       return util::CanUpDown() && !eventStates().UserUpDownInfo._isReward &&
              eventStates().UserUpDownInfo._remainCount > 0;
     default:
-      return false;
+      return isLit(entry, eventOf(entry).canTake);
   }
 }
 
@@ -259,11 +258,6 @@ bool makesLobbyMark(const Web& entry) {
              (connectReward().hasReward() || isUnseen(entry));
     case Kind::MATCHING_CARD:
       return util::CanMatchingCard() && hasCardToTurn();
-    case Kind::LUCKY_DRAW: {
-      const USER_LUCKY_DRAW_INFO& own = eventStates().UserLuckyDrawInfo;
-      return util::CanLuckyDraw() &&
-             (own._remainCount > 0 || (util::isLastLuckyDrawDay() && !own._dailyReward));
-    }
     case Kind::ROCK_PAPER_SCISSORS:
     case Kind::UPDOWN:
       return util::CanRPS() && GetCurrentRPSChallenge() > 0;
@@ -272,8 +266,10 @@ bool makesLobbyMark(const Web& entry) {
     case Kind::STEPPING_STONE:
       return util::CanSteppingStone() && util::IsNewSteppingStone();
     default:
-      return isUnseen(entry);
+      break;
   }
+  const GuideEvent& event = eventOf(entry);
+  return event.canTake ? isLit(entry, event.marksLobby ? event.marksLobby : event.canTake) : isUnseen(entry);
 }
 
 const MarkSource toTake{Mark::event,

@@ -9,6 +9,7 @@
 #include "data/records/stepping_stones.h"
 #include "missions/guide/connect_reward.h"
 #include "missions/guide/test_guide.h"
+#include "missions/lucky_draw/lucky_draw.h"
 
 namespace {
 
@@ -39,10 +40,10 @@ void beOfStaying(Entry& entry) {
 
 TEST_F(EventGuide, TheLobbysMarkFollowsEachKindsOwnRule) {
   const int64_t now = ::now(), day = TimeManager::DAY_SEC;
-  USER_LUCKY_DRAW_INFO& draws = eventStates().UserLuckyDrawInfo;
+  USER_LUCKY_DRAW_INFO& draws = luckyDraw().UserLuckyDrawInfo;
   const auto drawsEndIn = [&](int64_t seconds) {
-    global().ownRecords().LuckyDrawSchedule._startTime = now - day;
-    global().ownRecords().LuckyDrawSchedule._endTime = now + seconds;
+    luckyDraw().LuckyDrawSchedule._startTime = now - day;
+    luckyDraw().LuckyDrawSchedule._endTime = now + seconds;
     draws._remainCount = 0, draws._dailyReward = false;
   };
   USER_MATCHING_CARD_INFO& cards = eventStates().UserMatchingCardInfo;

@@ -48,7 +48,7 @@ class GroupPage : public GuidePage {
   }
 };
 const TemplateClass<BANNER_GUIDE_TEMPLATE> banner{"BANNER_GUIDE_TEMPLATE", "BANNER_GUIDE_TEMPLATE"};
-const GuidePageClass<GroupPage> page{GuidePage::group, "GroupPage", "BANNER_GUIDE_TEMPLATE"};
+const GuidePageClass<GroupPage> page{GuidePage::group, "GroupPage", {}, "BANNER_GUIDE_TEMPLATE"};
 using Page = BANNER_GUIDE_TEMPLATE;
 
 void Page::Initialize(std::vector<USER_GUIDE_POPUP> userGuidePopupList) {

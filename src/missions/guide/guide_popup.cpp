@@ -7,6 +7,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
+#include "engine/letter_case.h"
 #include "engine/log.h"
 #include "items/icons/item_parts.h"
 #include "missions/guide/connect_reward.h"
@@ -32,6 +33,7 @@
 #include "ui/prefab_instance.h"
 #include "ui/replies.h"
 #include "ui/texture_manager.h"
+#include "widgets/make.h"
 
 namespace {
 
@@ -66,8 +68,7 @@ class LOBBY_POPUP_BANNER_GUIDE_LIST : public ListRow<Entry> {
 
  private:
   static std::string subtitle(const Entry& entry) {
-    if (entry.naviType == Kind::LUCKY_DRAW && !eventStates().UserLuckyDrawInfo._dailyReward)
-      return text::of("bg_result_text");
+    if (std::string own = GuidePage::of(entry.naviType).event.subtitle(); !own.empty()) return own;
     if (entry.bottomText == " ") return {};
     if (!entry.bottomText.empty()) return text::of(entry.bottomText);
     if (entry.endDate < 0) return {};  // it has no end
@@ -86,30 +87,17 @@ const TemplateClass<LOBBY_POPUP_BANNER_GUIDE_LIST> row{"LOBBY_POPUP_BANNER_GUIDE
 
 // --- the popup; its argument is the kind of entry to open at
 
-class POPUP_lobby_popup_banner_guide : public POPUP_Base, public GuidePage::Host {
+class POPUP_lobby_popup_banner_guide : public POPUP_Base {
  public:
   bool takes(const std::any& arg) const override {
     return !arg.has_value() || arg.type() == typeid(int32_t) || arg.type() == typeid(Kind::Type);
   }
   void OnInitialized() override;
 
-  void Close() override { POPUP_Base::Close(); }
-  void RefreshList() override;
-  void RefreshMark() override {
-    if (const auto row = gridReuse_.row(selectedIndex_)) row->Show(row->item());  // some texts follow as well
-  }
+  void RefreshList();
 
  private:
-  struct Root {
-    int32_t naviType;
-    Bound<engine::Object> object;
-  };
-
   void listenToMessages();
-  template <class Message>
-  void refreshMarkOn() {
-    on<Message>(*this, [this](const Message&) { RefreshMark(); });
-  }
   void MakeGridList();
   void closeEntry();
   void askForConnectReward();
@@ -124,7 +112,8 @@ class POPUP_lobby_popup_banner_guide : public POPUP_Base, public GuidePage::Host
   void showBanner(const Entry& entry);
   void showPage(const Entry& entry);
   engine::Routine showWhenKnown(Entry entry);
-  void openPage(const Entry& entry, const Bound<engine::Object>& root, int32_t kind);
+  void openPage(const Entry& entry, int32_t kind);
+  engine::Object& placeOf(const std::string& page);
   void leavePage();
 
   void OnButton_btn_DirectMove();
@@ -134,25 +123,15 @@ class POPUP_lobby_popup_banner_guide : public POPUP_Base, public GuidePage::Host
   Rows<LOBBY_POPUP_BANNER_GUIDE_LIST> gridReuse_{this, "left/ScrollView",
                                                  "Prefab/GUI/Lobby/LOBBY_POPUP_BANNER_GUIDE_LIST"};
   Bound<engine::Object> goBtnDirectMove_{this, "right/selecte_item/btn_link"},
-      goLoading_{this, "right/loading"}, goEmpty_{this, "right/empty"}, goTemplate_{this, "right/template"},
-      goStamp_{this, "right/timestamp"}, plain_{this, "right/plain"};
+      goLoading_{this, "right/loading"}, goEmpty_{this, "right/empty"}, right_{this, "right"},
+      plain_{this, "right/plain"};
   Bound<widget::Texture> texBanner_{this, "right/selecte_item/img"};
   Bound<widget::Label> plainTitle_{this, "right/plain/title"};
-  std::array<Root, 11> roots_{{{Kind::TENTEN, {this, "right/tenten"}},
-                               {Kind::MISSION_REWARD, {this, "right/mission"}},
-                               {Kind::ITEM_MISSION_REWARD, {this, "right/item_mission"}},
-                               {Kind::CONNECT_REWARD, {this, "right/connect"}},
-                               {Kind::MATCHING_CARD, {this, "right/matchCard"}},
-                               {Kind::LUCKY_DRAW, {this, "right/luckydraw"}},
-                               {Kind::ROCK_PAPER_SCISSORS, {this, "right/rps"}},
-                               {Kind::STEPPING_STONE, {this, "right/steppingStone"}},
-                               {Kind::GP_GACHA, {this, "right/GP_gacha"}},
-                               {Kind::UPDOWN, {this, "right/updown"}},
-                               {Kind::STAMP, {this, "right/attendance"}}}};
 
   int32_t selectUserGuidePopupType_ = none;
   size_t selectedIndex_ = 0;
   engine::Ref<GuidePage> page_;  // shown now
+  engine::Ref<engine::Object> place_;
   bool hasSelection_ = false, isConnectRewardKnown_ = false, isReceiveConnectReward_ = false;
   engine::RoutineHandle refresh_, waiting_;
 };
@@ -178,41 +157,19 @@ void Guide::OnInitialized() {
   RefreshList();
 }
 
-// Pages hear their own messages; what concerns the list and its marks is heard here, after them.
 void Guide::listenToMessages() {
   const auto told = [] {
-    std::vector<std::pair<int64_t, int64_t>> entries;
+    std::vector<std::tuple<int64_t, int64_t, bool>> entries;
     for (const auto& entry : WebDataManager::instance()._lstUserGuidePopup)
-      entries.emplace_back(entry.id, entry.endDate);
+      entries.emplace_back(entry.id, entry.endDate, GuidePage::of(entry.naviType).event.isDone());
     return entries;
   };
   listen(engine::changesOf(told), &Guide::RefreshList);
-  on<P_GC_USER_CONNECT_KEEP_REWARD>(*this, [this](const P_GC_USER_CONNECT_KEEP_REWARD&) {
-    isReceiveConnectReward_ = true;
-    RefreshMark();
-  });
-  on<P_GC_USER_CONNECT_KEEP_REWARD_INFO>(*this, [this](const P_GC_USER_CONNECT_KEEP_REWARD_INFO&) {
-    isConnectRewardKnown_ = true;
-    RefreshMark();
-  });
-  on<P_GC_REFRESH_LUCKY_DRAW_INFO>(*this, [this](const P_GC_REFRESH_LUCKY_DRAW_INFO&) { RefreshList(); });
-  on<P_GC_REFRESH_GP_GACHA_INFO>(*this, [this](const P_GC_REFRESH_GP_GACHA_INFO&) { RefreshList(); });
-  refreshMarkOn<P_GC_REWARD_USER_MISSION>();
-  refreshMarkOn<P_GC_USE_WEEK_STAMP>();
-  refreshMarkOn<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>();
-  refreshMarkOn<P_GC_USE_MEMBERSHIP_STAMP>();
-  refreshMarkOn<P_GC_REFRESH_MATCHING_CARD_INFO>();
-  refreshMarkOn<P_GC_MATCHING_CARD_RUN>();
-  refreshMarkOn<P_GC_LUCKY_DRAW_RUN>();
-  refreshMarkOn<P_GC_LUCKY_DRAW_REWARD>();
-  refreshMarkOn<P_GC_PLAY_RPS>();
-  refreshMarkOn<P_GC_REFRESH_RPS_INFO>();
-  refreshMarkOn<P_GC_GP_GACHA_RUN>();
-  refreshMarkOn<P_GC_GP_GACHA_TOKEN_REWARD>();
-  refreshMarkOn<P_GC_REFRESH_STEPPING_STONE_INFO>();
-  refreshMarkOn<P_GC_STEPPING_STONE_RUN>();
-  refreshMarkOn<P_GC_REFRESH_UP_DOWN_INFO>();
-  refreshMarkOn<P_GC_UP_DOWN_SELECT>();
+  listen(marksChanged(), [this] { gridReuse_.refresh(); });  // some texts follow as well
+  on<P_GC_USER_CONNECT_KEEP_REWARD>(
+      *this, [this](const P_GC_USER_CONNECT_KEEP_REWARD&) { isReceiveConnectReward_ = true; });
+  on<P_GC_USER_CONNECT_KEEP_REWARD_INFO>(
+      *this, [this](const P_GC_USER_CONNECT_KEEP_REWARD_INFO&) { isConnectRewardKnown_ = true; });
 }
 
 // --- the list
@@ -291,7 +248,6 @@ void Guide::SetInfo(size_t index) {
   goBtnDirectMove_->setActive(entry.naviType >= 0);
   guide::markSeen(entry);
   markGroupSeen(entry.bannerGroup);
-  gridReuse_.refresh();
   marksChanged()();
   showPage(entry);
 }
@@ -324,56 +280,61 @@ void Guide::showBanner(const Entry& entry) {
 }
 
 void Guide::showPage(const Entry& entry) {
-  if (entry.bannerGroup >= 0) return openPage(entry, goTemplate_, GuidePage::group);
+  if (entry.bannerGroup >= 0) return openPage(entry, GuidePage::group);
   if (entry.naviType == Kind::URL_DIRECT_LINK) {
     open({.popupType = PopupType::OKCANCEL,
           .message = text::of("popup_web_confirm"),
           .okAction = [this, entry] { openUrl(entry); }});
     return;
   }
-  const auto root = std::ranges::find(roots_, entry.naviType, &Root::naviType);
-  if (root == roots_.end()) return;
+  if (!GuidePage::of(entry.naviType).make) return;
   goBtnDirectMove_->setActive(false);
   if (entry.naviType == Kind::CONNECT_REWARD || entry.naviType == Kind::UPDOWN)
     waiting_ = start(showWhenKnown(entry));
   else
-    openPage(entry, root->object, entry.naviType);
+    openPage(entry, entry.naviType);
 }
 
 // The rewards for staying and the hidden number have to be asked for before their pages can show them.
 engine::Routine Guide::showWhenKnown(Entry entry) {
-  const auto root = std::ranges::find(roots_, entry.naviType, &Root::naviType);
   if (entry.naviType == Kind::CONNECT_REWARD) {
     co_await engine::until([this] { return isConnectRewardKnown_; });
   } else if (eventStates().UserUpDownInfo._targetValue < 0) {
     if (!co_await reply<P_GC_REFRESH_UP_DOWN_INFO>(NetworkProcess::Send_CG_REFRESH_UP_DOWN_INFO())) co_return;
   }
-  openPage(entry, root->object, entry.naviType);
+  openPage(entry, entry.naviType);
 }
 
-void Guide::openPage(const Entry& entry, const Bound<engine::Object>& root, int32_t kind) {
-  const GuidePage::Maker page = GuidePage::of(kind);
-  if (page == nullptr) {
-    engine::logError("The event guide has no page for entries of kind " + std::to_string(kind));
-    return tellNotOpenYet();
-  }
+void Guide::openPage(const Entry& entry, int32_t kind) {
+  const GuidePage::Kind& page = GuidePage::of(kind);
   hideBanner();
-  root->setActive(true);
-  auto& place = root->getOrAdd<PrefabInstance>();
-  place.Initialize();
-  if (!place.Instance()) return;
-  util::NormalizePanelDepths(*root);  // its lists lie over the window
-  page_ = &page(*place.Instance());
-  page_->setHost(*this);
+  place_ = &placeOf("Prefab/GUI/Lobby/" + page.templateName);
+  place_->setActive(true);
+  PrefabInstance& piece = *place_->get<PrefabInstance>();
+  piece.Initialize();
+  if (!piece.Instance()) return;
+  util::NormalizePanelDepths(*place_);  // its lists lie over the window
+  page_ = &page.make(*piece.Instance());
   page_->Show(entry);
+}
+
+// The template has places for the oldest pages, and the others get theirs.
+engine::Object& Guide::placeOf(const std::string& page) {
+  constexpr int overTheWindow = 100;
+  for (size_t i = 0; i < right_->childCount(); ++i)
+    if (const auto piece = right_->child(i).get<PrefabInstance>();
+        piece && engine::sameButForCase(piece->_prefab, page))
+      return right_->child(i);
+  engine::Object& place = widget::addChild(*right_, page);
+  PrefabInstance& piece = place.getOrAdd<PrefabInstance>();
+  piece._prefab = page, piece._addDepth = overTheWindow;
+  return place;
 }
 
 void Guide::leavePage() {
   waiting_.end();
   if (const auto page = std::exchange(page_, nullptr)) page->stopAll();
-  for (const Root& root : roots_) root.object->setActive(false);
-  goTemplate_->setActive(false);
-  goStamp_->setActive(false);
+  if (const auto place = std::exchange(place_, nullptr)) place->setActive(false);
 }
 
 // --- the way out

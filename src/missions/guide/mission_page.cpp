@@ -130,8 +130,8 @@ class BANNER_GUIDE_MISSION : public GuidePage {
   Mission mainMissionInfo_;
   bool isClaiming_ = false;
 };
-const GuidePageClass<BANNER_GUIDE_MISSION> page{Define::USER_GUIDE_POPUP::MISSION_REWARD,
-                                                "BANNER_GUIDE_MISSION"};
+const GuidePageClass<BANNER_GUIDE_MISSION, P_GC_REWARD_USER_MISSION> page{
+    Define::USER_GUIDE_POPUP::MISSION_REWARD, "BANNER_GUIDE_MISSION"};
 const GuidePageKind forItems{Define::USER_GUIDE_POPUP::ITEM_MISSION_REWARD,
                              Define::USER_GUIDE_POPUP::MISSION_REWARD};
 using Page = BANNER_GUIDE_MISSION;
@@ -255,7 +255,6 @@ engine::Routine Page::claim(Mission mission, engine::Ref<engine::Object> effectA
   NetworkProcess::Send_CG_USER_MAIL_LIST();
   Refresh();
   if (!effectAt) goEffRewardGet_->setActive(true);
-  guide().RefreshMark();
 }
 
 }  // namespace

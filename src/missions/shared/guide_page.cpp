@@ -1,15 +1,16 @@
 #include "missions/shared/guide_page.h"
 
 namespace {
-auto& pages() {
-  static std::map<int32_t, GuidePage::Maker> all;
+auto& kinds() {
+  static std::map<int32_t, GuidePage::Kind> all;
   return all;
 }
 }  // namespace
 
-GuidePage::Maker GuidePage::of(int32_t naviType) {
-  const auto found = pages().find(naviType);
-  return found == pages().end() ? nullptr : found->second;
+const GuidePage::Kind& GuidePage::of(int32_t naviType) {
+  static const Kind plainBanner;
+  const auto found = kinds().find(naviType);
+  return found == kinds().end() ? plainBanner : found->second;
 }
 
-void GuidePage::enter(int32_t naviType, Maker page) { pages().emplace(naviType, page); }
+void GuidePage::enter(int32_t naviType, Kind kind) { kinds().emplace(naviType, std::move(kind)); }

@@ -3,58 +3,63 @@
 //   class BANNER_Lucky_Draw : public GuidePage {
 //     void Show(const USER_GUIDE_POPUP&) override { ... }  // each time that its entry is chosen
 //   };
-//   const GuidePageClass<BANNER_Lucky_Draw> page{Define::USER_GUIDE_POPUP::LUCKY_DRAW, "BANNER_Lucky_Draw"};
+//   const GuidePageClass<BANNER_Lucky_Draw, P_GC_LUCKY_DRAW_RUN> page{
+//       Define::USER_GUIDE_POPUP::LUCKY_DRAW, "BANNER_Lucky_Draw", {.runs = season, .canTake = hasPicks}};
 //
 // Its template has the class's name in capitals: content/ui/<topic>/GUI/Lobby/BANNER_LUCKY_DRAW.xml. It has
-// 810 by 440 around its middle. Routines and `on<...>` end or rest while another page is shown. The guide
-// lists the entry while its event runs (missions/guide/entries.h), and its "new" mark follows the event's
-// messages.
+// 810 by 440 around its middle. Routines and `on<...>` end or rest while another page is shown. The messages behind the
+// class are those that change the entry's marks or texts.
 #pragma once
 
+#include "core/time_window.h"
 #include "data/records/banners.h"
 #include "engine/component.h"
+#include "net/game/handler_order.h"
+#include "net/game/wire.h"
+#include "rules/alert_marks.h"
 #include "ui/template_class.h"
+
+// What an event says of its entry. Without it the entry is a plain banner.
+struct GuideEvent {
+  TimeWindow (*runs)() = nullptr;           // in place of the dates that came with the entry
+  bool (*isDone)() = [] { return false; };  // the player has all of it, and it is no longer listed
+  bool (*canTake)() = nullptr;              // its red dot
+  bool (*marksLobby)() = nullptr;           // that of the lobby's button, if it isn't the same
+  std::string (*subtitle)() = [] { return std::string(); };  // empty: as it came
+
+  bool isOpen() const { return runs == nullptr || runs().isOpen(TimeWindow::withEnd); }
+};
 
 class GuidePage : public engine::Component {
  public:
-  // What a page may ask of the guide that it stands in.
-  class Host {
-   public:
-    virtual void Close() = 0;
-    virtual void RefreshList() = 0;  // another page opens only if this one's entry has gone
-    virtual void RefreshMark() = 0;  // of the chosen entry
-
-   protected:
-    ~Host() = default;
-  };
-
   virtual void Show(const USER_GUIDE_POPUP& entry) = 0;
   // Another entry is chosen, or the guide is closed in whatever way.
   virtual void Leave() {}
   void disabled() final { Leave(); }
 
-  void setHost(Host& host) { host_ = &host; }
-
-  using Maker = GuidePage& (*)(engine::Object& page);
+  struct Kind {
+    GuidePage& (*make)(engine::Object& page) = nullptr;  // null for a plain banner
+    std::string templateName;
+    GuideEvent event;
+  };
   static constexpr int32_t group = -1;  // in place of a kind: for all entries that belong to a banner group
-  static Maker of(int32_t naviType);    // null for a kind without a page
+  static const Kind& of(int32_t naviType);
 
  protected:
-  Host& guide() const { return *host_; }
-  static void enter(int32_t naviType, Maker page);
-
- private:
-  template <class>
+  static void enter(int32_t naviType, Kind kind);
+  template <class, class...>
   friend struct GuidePageClass;
   friend struct GuidePageKind;
-  Host* host_ = nullptr;
 };
 
-template <class T>
+template <class T, class... News>
 struct GuidePageClass : TemplateClass<T> {
-  GuidePageClass(int32_t naviType, std::string_view className, std::string_view templateName = {})
+  GuidePageClass(int32_t naviType, std::string_view className, GuideEvent event = {},
+                 std::string_view templateName = {})
       : TemplateClass<T>(className, templateName.empty() ? className : templateName) {
-    GuidePage::enter(naviType, [](engine::Object& page) -> GuidePage& { return page.getOrAdd<T>(); });
+    GuidePage::enter(naviType, {[](engine::Object& page) -> GuidePage& { return page.getOrAdd<T>(); },
+                                std::string(templateName.empty() ? className : templateName), event});
+    (net::OnMessage([](const News&) { marksChanged()(); }, net::afterOthers), ...);
   }
 };
 

@@ -1,6 +1,6 @@
 // The player picks three of 24 badges each day. On the next day one of the 24 is drawn.
-#include "app/event_states.h"
-#include "commerce/shared/chance_games.h"
+#include "missions/lucky_draw/lucky_draw.h"
+
 #include "core/sound_manager.h"
 #include "data/records/rows_lobby_event.h"
 #include "data/tables/data_manager.h"
@@ -8,7 +8,6 @@
 #include "items/item_info.h"
 #include "missions/shared/guide_page.h"
 #include "net/messages/lobby_events.h"
-#include "rules/content_rules.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
@@ -25,7 +24,7 @@ using engine::Routine;
 constexpr int32_t picksADay = Define::MAX_LUCKY_DRAW_OPEN_COUNT;
 constexpr int32_t badgeType = Define::ITEM_TYPE::ITEM_TYPE_BADGE;
 
-const USER_LUCKY_DRAW_INFO& state() { return eventStates().UserLuckyDrawInfo; }
+const USER_LUCKY_DRAW_INFO& state() { return luckyDraw().UserLuckyDrawInfo; }
 enum RewardType : int32_t { forAttending, forLuckyBadge, forEachPick };
 auto rewardsOf(RewardType type) { return tables().GetLuckyRewardInfo(type); }
 
@@ -104,7 +103,7 @@ class BANNER_Lucky_Draw : public GuidePage {
     if (!co_await ask({.popupType = PopupType::LUCKY_DRAW_SELECT, .arg = id})) co_return;
     start(CoSelectBadge(slot));
     // The badge was lit before the answer. A refusal puts it out.
-    if (!co_await reply<P_GC_LUCKY_DRAW_RUN>(NetworkProcess::Send_CG_LUCKY_DRAW_RUN(id))) UpdateInfo();
+    if (!co_await reply<P_GC_LUCKY_DRAW_RUN>(net::send(P_CG_LUCKY_DRAW_RUN{._badgeId = id}))) UpdateInfo();
   }
 
   Routine CoSelectBadge(size_t slot) {
@@ -120,13 +119,10 @@ class BANNER_Lucky_Draw : public GuidePage {
   }
 
   Routine claim() {
-    const auto answer = co_await reply<P_GC_LUCKY_DRAW_REWARD>(NetworkProcess::Send_CG_LUCKY_DRAW_REWARD());
+    const auto answer = co_await reply<P_GC_LUCKY_DRAW_REWARD>(net::send(P_CG_LUCKY_DRAW_REWARD()));
     if (!answer) co_return;
     PopupManager::ShowPopupEx({.popupType = PopupType::LUCKY_DRAW_REWARD, .arg = *answer});
-    if (util::isLuckyDrawOver())
-      guide().RefreshList();
-    else
-      UpdateInfo();
+    UpdateInfo();
   }
 
   Label lblRemainTime_{this, "time/time_label"}, lblRemainCount_{this, "ticket/lblPrice"},
@@ -139,7 +135,18 @@ class BANNER_Lucky_Draw : public GuidePage {
   Part goResultBtn_{this, "result_btn"};
   Rewards lucky_{this, "lucky"}, attend_{this, "attend"};
 };
-const GuidePageClass<BANNER_Lucky_Draw> page{Define::USER_GUIDE_POPUP::LUCKY_DRAW, "BANNER_Lucky_Draw"};
+
+bool hasPicks() { return state()._remainCount > 0; }
+bool hasResult() { return !state()._dailyReward; }  // of the badges that were picked last
+const GuidePageClass<BANNER_Lucky_Draw, P_GC_REFRESH_LUCKY_DRAW_INFO, P_GC_LUCKY_DRAW_RUN,
+                     P_GC_LUCKY_DRAW_REWARD>
+    page{Define::USER_GUIDE_POPUP::LUCKY_DRAW,
+         "BANNER_Lucky_Draw",
+         {.runs = [] { return luckyDraw().season(); },
+          .isDone = [] { return luckyDraw().isLastDay() && !hasResult(); },
+          .canTake = [] { return hasPicks() || hasResult(); },
+          .marksLobby = [] { return hasPicks() || (luckyDraw().isLastDay() && hasResult()); },
+          .subtitle = [] { return hasResult() ? text::of("bg_result_text") : std::string(); }}};
 
 // --- "This one?"
 

@@ -8,7 +8,6 @@
 #include "data/records/jackpot_data.h"
 #include "data/records/lobby_events.h"
 #include "data/records/membership_records.h"
-#include "data/records/mission_betting.h"
 #include "data/records/mode_presets.h"
 #include "data/records/season_schedules.h"
 #include "net/game/wire.h"
@@ -30,7 +29,6 @@ struct EventStates {
   USER_MATCHING_CARD_INFO UserMatchingCardInfo;
   USER_LUCKY_DRAW_INFO UserLuckyDrawInfo;
   USER_GPGACHA_INFO UserGPGachaInfo;
-  std::map<int32_t, USER_MISSION_BETTING_INFO> MissionBettingInfos;  // by slot
   USER_MEMBERSHIP_SCHEDULE UserMembershipSchedule;
   MAP_TUNING_DATA UserMapTuningData;
   BLOCK_ENHANCE_SCHEDULE BlockEnhanceSchedule;
@@ -60,8 +58,6 @@ net::Sent Send_CG_REFRESH_MATCHING_CARD_INFO();
 net::Sent Send_CG_REFRESH_LUCKY_DRAW_INFO();
 net::Sent Send_CG_REFRESH_STEPPING_STONE_INFO();
 net::Sent Send_CG_REFRESH_GP_GACHA_INFO();
-net::Sent Send_CG_REFRESH_MISSION_BETTING_SCHEDULE();
-net::Sent Send_CG_REFRESH_MISSION_BETTING_LIST();
 
 // --- stamps and passes
 net::Sent Send_CG_REFRESH_STAMP_INFO();

@@ -45,11 +45,6 @@ bool CanTrialMode() {
   return TimeWindow{schedule.startTime, schedule.endTime}.isOpen(TimeWindow::withoutEnd);
 }
 
-bool CanContent(int32_t type) {
-  const BASE_SCHEDULE* schedule = schedules().GetSchedule(type);
-  return schedule && isOpen(schedule->startTime, schedule->endTime);
-}
-
 bool CanRPS() { return openGuide(Guide::ROCK_PAPER_SCISSORS) != nullptr; }
 bool CanGpGacha() { return openGuide(Guide::GP_GACHA) != nullptr; }
 

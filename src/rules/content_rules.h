@@ -15,7 +15,6 @@ namespace util {
 bool CanMatchingCard();
 bool CanSteppingStone();
 bool CanTrialMode();
-bool CanContent(int32_t type);  // a Define::SCHEDULE_CONTENT_TYPE
 
 // These three are open while their guide popups are. "Up or down" also needs a guide that has an end.
 bool CanRPS();

@@ -3,13 +3,11 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
-#include "app/schedules.h"
 #include "app/web_data_manager.h"
 #include "core/time_manager.h"
 
 TEST(ContentRules, SchedulesIncludeTheirEndsButForTrials) {
   TimeManager::SetUTCStandard(1000);
-  constexpr int32_t other = 7;
   struct Case {
     int64_t start, end;
     bool open, trial;
@@ -24,10 +22,8 @@ TEST(ContentRules, SchedulesIncludeTheirEndsButForTrials) {
         end;
     global().ownRecords().SteppingStoneSchedule._startTime = start;
     global().ownRecords().SteppingStoneSchedule._endTime = end;
-    schedules().AddOrUpdateSchedule(other, {.startTime = start, .endTime = end});
     EXPECT_EQ(util::CanMatchingCard(), open);
     EXPECT_EQ(util::CanSteppingStone(), open);
-    EXPECT_EQ(util::CanContent(other), open);
     EXPECT_EQ(util::CanTrialMode(), trial);
   }
 }

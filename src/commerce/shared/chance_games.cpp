@@ -2,7 +2,6 @@
 
 #include "app/event_states.h"
 #include "app/game_global.h"
-#include "app/mission_link.h"
 #include "app/player_status.h"
 #include "app/schedules.h"
 #include "app/timed_records.h"
@@ -13,7 +12,6 @@
 #include "net/messages/lobby_events.h"
 #include "net/messages/mail.h"
 #include "net/messages/mini_games.h"
-#include "net/messages/mission_betting.h"
 #include "rules/alert_marks.h"
 #include "ui/popup_manager.h"
 #include "ui/ui_events.h"
@@ -62,15 +60,6 @@ const net::OnMessage tokensSpent{
 const net::OnMessage stepped{
     [](const P_GC_STEPPING_STONE_RUN& reply) { global().ownRecords().UserSteppingStoneInfo = reply._info; }};
 
-const net::OnMessage betPlaced{[](const P_GC_MISSION_BETTING_RUN& reply) {
-  if (reply.info.slot >= 0) eventStates().MissionBettingInfos[reply.info.slot] = reply.info;
-}};
-const net::OnMessage betRewarded{[](const P_GC_MISSION_BETTING_REWARD&) {
-  Send_CG_REFRESH_MISSION_BETTING_SCHEDULE();
-  Send_CG_REFRESH_MISSION_BETTING_LIST();
-  MissionLink::get().askProgress();
-}};
-
 const net::OnMessage thrown{[](const P_GC_UP_DOWN_THROW& reply) {
   eventStates().UserUpDownInfo = reply._info;
   publish(EVENT_REFRESH_UPDOWN{.isImmediate = true});
@@ -117,7 +106,6 @@ namespace NetworkProcess {
 net::Sent Send_CG_ODD_RANK_REWARD() { return net::send(P_CG_ODD_RANK_REWARD()); }
 net::Sent Send_CG_REWARD_RPS_STREAK() { return net::send(P_CG_REWARD_RPS_STREAK()); }
 net::Sent Send_CG_GP_GACHA_RUN() { return net::send(P_CG_GP_GACHA_RUN()); }
-net::Sent Send_CG_MISSION_BETTING_REWARD() { return net::send(P_CG_MISSION_BETTING_REWARD()); }
 net::Sent Send_CG_UP_DOWN_THROW() { return net::send(P_CG_UP_DOWN_THROW()); }
 net::Sent Send_CG_JACKPOT_BUY() { return net::send(P_CG_JACKPOT_BUY()); }
 
@@ -133,10 +121,6 @@ net::Sent Send_CG_GP_GACHA_TOKEN_REWARD(const std::vector<int32_t>& tokenIds) {
 
 net::Sent Send_CG_STEPPING_STONE_RUN(int32_t stepId) {
   return net::send(P_CG_STEPPING_STONE_RUN{._stepId = stepId});
-}
-
-net::Sent Send_CG_MISSION_BETTING_RUN(int32_t slotId, int64_t bettingVey) {
-  return net::send(P_CG_MISSION_BETTING_RUN{.slot = slotId, .vey = bettingVey});
 }
 
 net::Sent Send_CG_UP_DOWN_SELECT(int32_t slotIndex) {

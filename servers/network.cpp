@@ -25,6 +25,7 @@ class TcpSocket final : public Socket, public std::enable_shared_from_this<TcpSo
  public:
   using Clock = std::chrono::steady_clock;
   Clock::time_point heardAt = Clock::now();
+  bool isHttp = false, isDead = false;
 
   explicit TcpSocket(tcp::socket socket) : socket_(std::move(socket)) {
     Error ignored;
@@ -132,8 +133,8 @@ std::string written(const HttpReply& reply, bool withBody, bool isLast) {
 // One request and its reply. Without one the connection is closed when nobody holds this any more.
 class Exchange : public std::enable_shared_from_this<Exchange> {
  public:
-  Exchange(std::shared_ptr<Socket> socket, Network::Serve serve, bool isDead)
-      : socket_(std::move(socket)), serve_(std::move(serve)), isDead_(isDead) {
+  Exchange(std::shared_ptr<Socket> socket, Network::Serve serve)
+      : socket_(std::move(socket)), serve_(std::move(serve)) {
     parser_.body_limit(largestBody);
     parser_.header_limit(largestHeader);
     socket_->ended = [isAwaited = isAwaited_] { *isAwaited = false; };
@@ -169,7 +170,8 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
                         std::move(parsed.body()),
                         {},
                         isAwaited_};
-    if (isDead_) request.givenUpAfter = patienceOf(static_cast<TcpSocket&>(*socket_).clientPort());
+    const auto& line = static_cast<TcpSocket&>(*socket_);
+    if (line.isDead) request.givenUpAfter = patienceOf(line.clientPort());
     for (const auto& field : parsed) {
       std::string name(field.name_string());
       for (char& letter : name) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
@@ -190,7 +192,6 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
 
   std::shared_ptr<Socket> socket_;
   Network::Serve serve_;
-  bool isDead_;
   bool isAnswered_ = false;
   http::request_parser<http::string_body> parser_;
   std::string unread_;
@@ -241,7 +242,6 @@ struct Network::Inside {
   asio::io_context context{1};
   std::map<uint16_t, std::unique_ptr<Listener>> listeners;
   std::vector<std::weak_ptr<TcpSocket>> sockets;
-  int clientAddress = 0;
 
   // Systems allow a program only so many. Before there are too many, who has said nothing for the longest time gives
   // way.
@@ -281,17 +281,24 @@ uint16_t Network::listen(uint16_t port, Accept accept) {
 }
 
 uint16_t Network::serve(uint16_t port, Serve serve) {
-  return listen(port, [this, serve](const std::shared_ptr<Socket>& socket) {
-    socket->received = [this, serve, socket, from = inside_->clientAddress,
-                        exchange = std::shared_ptr<Exchange>()](auto bytes) mutable {
-      const bool isDead = from != inside_->clientAddress;
-      if (!exchange) exchange = std::make_shared<Exchange>(socket, serve, isDead);
+  return listen(port, [serve](const std::shared_ptr<Socket>& socket) {
+    static_cast<TcpSocket&>(*socket).isHttp = true;
+    socket->received = [serve, socket, exchange = std::shared_ptr<Exchange>()](auto bytes) mutable {
+      if (!exchange) exchange = std::make_shared<Exchange>(socket, serve);
       if (exchange->take(bytes)) exchange.reset();
     };
   });
 }
 
-void Network::moveClient() { ++inside_->clientAddress; }
+void Network::moveClient() {
+  for (const auto& known : inside_->sockets)
+    if (const auto socket = known.lock()) socket->isDead = socket->isHttp;
+}
+
+void Network::endDead() {
+  for (const auto& known : inside_->sockets)
+    if (const auto socket = known.lock(); socket && socket->isDead) socket->cut();
+}
 
 void Network::setAccepting(uint16_t port, bool accepting) { inside_->listeners.at(port)->open(accepting); }
 

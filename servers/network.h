@@ -58,6 +58,7 @@ class Network {
   // The client gets another address, as between two networks. Its open HTTP connections are dead then, and nobody is
   // told.
   void moveClient();
+  void endDead();  // once one is given up, the client uses no other that has rested as long
 
   // Does all that is ready, having waited at most `wait` for the first of it. False when there was nothing.
   bool poll(std::chrono::microseconds wait);

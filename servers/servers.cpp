@@ -251,8 +251,7 @@ void Servers::hear(HttpRequest http, Network::Respond respond) {
       if (*isAwaited) action();
     });
   };
-  if (http.givenUpAfter)
-    return after(*http.givenUpAfter, [respond] {});  // it hears of the end, and nothing else
+  if (http.givenUpAfter) return after(*http.givenUpAfter, [this, respond] { network_.endDead(); });
   const WebRequest request(*this, std::move(http));
   if (options.remembers) heardWeb_.push_back(request);
   OnWebRequest::tell(request);

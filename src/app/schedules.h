@@ -64,7 +64,6 @@ class Schedules {
   void AddOrUpdateSchedule(int32_t type, const BASE_SCHEDULE& data) { dicEventSchedule_[type] = data; }
   MISSION_BETTING_SCHEDULE MissionBettingSchedule;
   SCHEDULE_LP_BURNNING LpBurningSchedule;
-  USER_CUSTOM_EVENT_INFO customEventInfo;  // the ten-ten event
 
   // --- the other modes
   ODD_RANK_SCHEDULE OddRankingSchedule;

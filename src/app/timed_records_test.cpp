@@ -8,6 +8,8 @@
 #include "app/tickets.h"
 #include "core/time_manager.h"
 #include "missions/board/mission_manager.h"
+#include "missions/gift_machine/gift_machine.h"
+#include "missions/matching_cards/matching_cards.h"
 #include "net/messages/errors.h"
 #include "net/messages/guild_dispatch.h"
 #include "net/messages/guild_raid.h"
@@ -115,9 +117,9 @@ TEST_F(Overnight, AnEventThatBeginsInTheLobbyBringsItsCards) {
     player.send(reply);
   });
   restart(), pass(40);
-  ASSERT_LT(eventStates().UserMatchingCardInfo.season, 0);
+  ASSERT_LT(matchingCards().UserMatchingCardInfo.season, 0);
   pass(40);
-  EXPECT_GT(eventStates().UserMatchingCardInfo.season, 0);
+  EXPECT_GT(matchingCards().UserMatchingCardInfo.season, 0);
 }
 
 TEST_F(Overnight, WhatIsOverAsSoonAsItComesIsAskedForLessAndLess) {
@@ -152,7 +154,7 @@ TEST_F(Overnight, AListThatComesLateLeavesTheDrawsKnown) {
   restart();
   pass(30);
   EXPECT_TRUE(util::CanGpGacha());
-  EXPECT_GE(eventStates().UserGPGachaInfo._season, 0);
+  EXPECT_GE(giftMachine().UserGPGachaInfo._season, 0);
 }
 
 TEST_F(Overnight, ANewDayLocksNothingHoweverSlowTheServersAre) {

@@ -13,6 +13,7 @@
 #include "lobby/arena_loadout.h"
 #include "lobby/channels/hardcore_invite.h"
 #include "lobby/match_setting/stakes.h"
+#include "missions/tenten/tenten.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/lobby_events.h"
 #include "platform/front/analytics.h"

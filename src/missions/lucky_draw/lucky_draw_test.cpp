@@ -1,10 +1,10 @@
-#include "missions/games/test_games.h"
+#include "missions/guide/test_guide.h"
 #include "net/messages/lobby_events.h"
 
 namespace {
 
 using Kind = Define::USER_GUIDE_POPUP;
-using LuckyDraw = EventGames;
+using LuckyDraw = EventGuide;
 
 TEST_F(LuckyDraw, YesterdaysBadgesAreDrawnAndNewOnesPicked) {
   const size_t before = mails();

@@ -1,13 +1,13 @@
 #include "app/game_global.h"
-#include "missions/games/test_games.h"
+#include "missions/guide/test_guide.h"
 #include "net/messages/lobby_events.h"
 
 namespace {
 
 using Kind = Define::USER_GUIDE_POPUP;
-using GiftMachine = EventGames;
+using GiftDraws = EventGuide;
 
-TEST_F(GiftMachine, TheGiftMachineGivesATokenAndThenAPrize) {
+TEST_F(GiftDraws, TheGiftMachineGivesATokenAndThenAPrize) {
   const size_t before = mails();
   const int64_t points = global().WalletInfo.social_value;
   openGame(Kind::GP_GACHA), picture("gift_machine");
@@ -21,7 +21,7 @@ TEST_F(GiftMachine, TheGiftMachineGivesATokenAndThenAPrize) {
   EXPECT_FALSE(shows("@gp_gacha_claim"));
 }
 
-TEST_F(GiftMachine, ALostConnectionCostsNothing) {
+TEST_F(GiftDraws, ALostConnectionCostsNothing) {
   const int64_t points = player().wallet.social_value;
   openGame(Kind::GP_GACHA);
   servers().delay<P_CG_GP_GACHA_RUN>(servers::Servers::forever);

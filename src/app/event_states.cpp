@@ -5,9 +5,9 @@
 #include "app/interleague_manager.h"
 #include "app/mission_link.h"
 #include "app/player_status.h"
-#include "app/remembered.h"
 #include "app/schedules.h"
 #include "app/timed_records.h"
+#include "core/time_manager.h"
 #include "net/game/after_login.h"
 #include "net/messages/arena.h"
 #include "net/messages/attendance.h"
@@ -19,13 +19,11 @@
 #include "net/messages/map_tuning.h"
 #include "net/messages/membership.h"
 #include "net/messages/mini_games.h"
-#include "net/messages/mission_betting.h"
 #include "net/messages/rankings.h"
 #include "net/messages/season_pass.h"
 #include "net/messages/trial.h"
 #include "net/web/web_network_mgr.h"
 #include "rules/alert_marks.h"
-#include "rules/content_rules.h"
 
 using namespace NetworkProcess;
 using net::LoginStep;
@@ -37,11 +35,6 @@ namespace {
 
 const net::AfterLogin askMembership{LoginStep::membershipInfo,
                                     [](const Login&) { Send_CG_USER_MEMBERSHIP_INFO(false); }};
-
-const TimedRecord missionBets{{.ask = Send_CG_REFRESH_MISSION_BETTING_SCHEDULE,
-                               .end = [] { return schedules().MissionBettingSchedule.endTime; },
-                               .login = LoginStep::missionBettingSchedule,
-                               .forget = [] { eventStates().MissionBettingInfos.clear(); }}};
 
 const net::AfterLogin askPassEnd{LoginStep::duelistSchedule,
                                  [](const Login&) { Send_CG_REFRESH_DUELIST_SCHEDULE(); }};
@@ -76,8 +69,6 @@ const TimedRecord eventRecords[] = {
       .forget = [] { eventStates().UserLpBurningInfo.Clear(); }}},
 };
 
-// The answer adds to the known blocks.
-void forgetBlocks() { eventStates().UserMapTuningData.Clear(); }
 const TimedRecord modeRecords[] = {
     {{.ask = Send_CG_USER_DAMAGE_LADDER_INFO,
       .end = [] { return eventStates().UserDamageLadderInfo.resetTime; }}},
@@ -87,9 +78,7 @@ const TimedRecord modeRecords[] = {
             Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE();
           },
       .end = [] { return eventStates().BlockEnhanceSchedule.endTime; },
-      .login = LoginStep::blockEnhance,
-      .forget = forgetBlocks,
-      .over = forgetBlocks}},
+      .login = LoginStep::blockEnhance}},
     {{.ask = Send_CG_REFRESH_TRIAL_SCHEDULE,
       .end = [] { return global().TrialScheduleInfo.endTime; },
       .login = LoginStep::trialSchedule}},
@@ -108,13 +97,6 @@ const net::OnMessage burningTimes{
     [](const P_GC_REFRESH_LP_BURNING_SCHEDULE& told) { schedules().LpBurningSchedule = told._scheduleInfo; }};
 const net::OnMessage burning{
     [](const P_GC_REFRESH_LP_BURNNING_INFO& told) { eventStates().UserLpBurningInfo = told._info; }};
-
-const net::OnMessage bets{[](const P_GC_REFRESH_USER_MISSION_BETTING_LIST& told) {
-  auto& held = eventStates().MissionBettingInfos;
-  held.clear();
-  for (const USER_MISSION_BETTING_INFO& bet : told.info)
-    if (bet.slot >= 0) held[bet.slot] = bet;
-}};
 
 // --- the jackpot
 
@@ -173,13 +155,15 @@ const net::OnMessage arenaLoadout{[](const P_GC_MATCHUP_ARENA_EQUIP_INFO& told) 
 }};
 
 const net::OnMessage blocks{[](const P_GC_REFRESH_BLOCK_ENHANCE_INFO& told) {
-  MAP_TUNING_DATA& held = eventStates().UserMapTuningData;
+  MAP_TUNING_DATA& held = eventStates().UserMapTuningData = {};
   for (const USER_BLOCK_ENHANCE_INFO& block : told.info)
     if (block.level >= 1) held.AddOrUpdate(block);
   held.landMarkGachaPoint = told.gachaPoint;
 }};
 const net::OnMessage blockSeason{[](const P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE& told) {
-  eventStates().BlockEnhanceSchedule = told.current;
+  const int64_t before = std::exchange(eventStates().BlockEnhanceSchedule, told.current).startTime;
+  // The blocks were asked for first, and may be those of the last season.
+  if (before > 0 && before != told.current.startTime) Send_CG_REFRESH_BLOCK_ENHANCE_INFO();
   marksChanged()();
 }};
 
@@ -222,12 +206,6 @@ net::Sent Send_CG_REFRESH_USER_JACKPOT_INFO() { return net::send(P_CG_REFRESH_JA
 net::Sent Send_CG_BOX_GACHA_SCHEDULE() { return net::send(P_CG_BOX_GACHA_SCHEDULE()); }
 net::Sent Send_CG_REFRESH_BOX_GACHA_INFO() { return net::send(P_CG_REFRESH_BOX_GACHA_INFO()); }
 net::Sent Send_CG_REFRESH_MEMBERSHIP_SCHEDULE() { return net::send(P_CG_REFRESH_MEMBERSHIP_SCHEDULE()); }
-net::Sent Send_CG_REFRESH_MISSION_BETTING_SCHEDULE() {
-  return net::send(P_CG_REFRESH_MISSION_BETTING_SCHEDULE());
-}
-net::Sent Send_CG_REFRESH_MISSION_BETTING_LIST() {
-  return net::send(P_CG_REFRESH_USER_MISSION_BETTING_LIST());
-}
 net::Sent Send_CG_REFRESH_STAMP_INFO() { return net::send(P_CG_REFRESH_STAMP_INFO()); }
 net::Sent Send_CG_REFRESH_DUELIST_SCHEDULE() { return net::send(P_CG_REFRESH_DUELIST_SCHEDULE()); }
 net::Sent Send_CG_REFRESH_DUELIST_INFO() { return net::send(P_CG_REFRESH_DUELIST_INFO()); }

@@ -8,7 +8,6 @@
 #include "data/records/jackpot_data.h"
 #include "data/records/lobby_events.h"
 #include "data/records/membership_records.h"
-#include "data/records/mission_betting.h"
 #include "data/records/mode_presets.h"
 #include "data/records/season_schedules.h"
 #include "net/game/wire.h"
@@ -26,7 +25,6 @@ struct MAP_TUNING_DATA {
 
 struct EventStates {
   USER_LP_BURNING_INFO UserLpBurningInfo;
-  std::map<int32_t, USER_MISSION_BETTING_INFO> MissionBettingInfos;  // by slot
   USER_MEMBERSHIP_SCHEDULE UserMembershipSchedule;
   MAP_TUNING_DATA UserMapTuningData;
   BLOCK_ENHANCE_SCHEDULE BlockEnhanceSchedule;
@@ -47,8 +45,6 @@ net::Sent Send_CG_REFRESH_LP_BURNNING_INFO();
 net::Sent Send_CG_REFRESH_USER_JACKPOT_INFO();
 net::Sent Send_CG_BOX_GACHA_SCHEDULE();
 net::Sent Send_CG_REFRESH_BOX_GACHA_INFO();
-net::Sent Send_CG_REFRESH_MISSION_BETTING_SCHEDULE();
-net::Sent Send_CG_REFRESH_MISSION_BETTING_LIST();
 
 // --- stamps and passes
 net::Sent Send_CG_REFRESH_STAMP_INFO();

@@ -31,7 +31,6 @@ struct OwnRecords {
   USER_MEMBERSHIP_INFO UserMembershipInfo;
   const VIP_INFO* curUserVipInfo = nullptr;  // a row of the tables; none before it is known
   Ads _ads;
-
   Define::TRIAL_SCHEDULE TrialScheduleInfo;
 };
 

@@ -5,7 +5,6 @@
 #include "app/remembered.h"
 #include "app/timed_records.h"
 #include "app/tournament_state.h"
-#include "core/schedule_manager.h"
 #include "core/time_window.h"
 #include "net/game/after_login.h"
 #include "net/messages/errors.h"
@@ -14,7 +13,6 @@
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
 #include "net/messages/mini_games.h"
-#include "net/messages/mission_betting.h"
 #include "net/messages/rankings.h"
 #include "net/messages/team_tag.h"
 #include "net/messages/world_run.h"
@@ -143,19 +141,6 @@ const net::OnMessage teamTag{[](const P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT& told) {
   gameState<Told>().teamTag = true;
 }};
 
-const net::OnMessage missionBetting{[](const P_GC_REFRESH_MISSION_BETTING_SCHEDULE& told) {
-  constexpr int32_t type = Define::SCHEDULE_CONTENT_TYPE::MISSION_BETTING;
-  MISSION_BETTING_SCHEDULE& held = schedules().MissionBettingSchedule;
-  if (held.seasonID != told.scheduleInfo.seasonID) held.CurrentDay = -1;
-  held.Update(told.scheduleInfo);
-  schedules().AddOrUpdateSchedule(type, told.scheduleInfo);
-  const std::string waiting = "MISSION_BETTING";
-  if (ScheduleManager& waits = ScheduleManager::Instance(); waits.IsVaild(waiting)) {
-    waits.Stop(waiting);
-    waits.Run(waiting);
-  }
-}};
-
 }  // namespace
 
 // --- the batch
@@ -265,11 +250,6 @@ Schedules::Season Schedules::GetSeasonBestDamageTime(std::span<const Round> roun
 
 Schedules::Season Schedules::GetCurrentSeasonBestDamageTime() const {
   return GetCurrentBestDamageSchedule() ? GetSeasonBestDamageTime(_currentBestDamageSchedule) : Season();
-}
-
-const BASE_SCHEDULE* Schedules::GetSchedule(int32_t type) const {
-  const auto found = dicEventSchedule_.find(type);
-  return found == dicEventSchedule_.end() ? nullptr : &found->second;
 }
 
 const TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO* Schedules::GetTeamTagMatchTime() const {

@@ -7,7 +7,6 @@
 #include "core/game_state.h"
 #include "data/records/define.h"
 #include "data/records/lobby_events.h"
-#include "data/records/mission_betting.h"
 #include "data/records/mission_records.h"
 #include "data/records/season_schedules.h"
 #include "data/records/team_tag_records.h"
@@ -59,10 +58,7 @@ class Schedules {
   Season GetNextSeasonBestDamageTime() const { return GetSeasonBestDamageTime(_nextBestDamageSchedule); }
   std::vector<Round> _currentBestDamageSchedule, _nextBestDamageSchedule;
 
-  // --- events, by Define::SCHEDULE_CONTENT_TYPE. A stored one stays where it is.
-  const BASE_SCHEDULE* GetSchedule(int32_t type) const;
-  void AddOrUpdateSchedule(int32_t type, const BASE_SCHEDULE& data) { dicEventSchedule_[type] = data; }
-  MISSION_BETTING_SCHEDULE MissionBettingSchedule;
+  // --- events
   SCHEDULE_LP_BURNNING LpBurningSchedule;
 
   // --- the other modes
@@ -74,9 +70,6 @@ class Schedules {
   int32_t teamTagDayIndex = 0;
   // The match time on the day teamTagDayIndex.
   const TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO* GetTeamTagMatchTime() const;
-
- private:
-  std::map<int32_t, BASE_SCHEDULE> dicEventSchedule_;
 };
 inline Schedules& schedules() { return gameState<Schedules>(); }
 

@@ -4,6 +4,7 @@
 #include "core/game_state.h"
 #include "core/pauses.h"
 #include "core/time_manager.h"
+#include "core/tomorrow.h"
 #include "engine/cause.h"
 #include "net/game/questions.h"
 #include "net/game/wire.h"
@@ -20,6 +21,7 @@ struct Asked {
   int64_t nextAt = 0;
   Pauses pauses{5, 1800};
   bool isOver = false;
+  int64_t runsSince = 0, noneAt = 0;
 };
 struct AllAsked {
   std::vector<Asked> records = std::vector<Asked>(::records().size());
@@ -32,19 +34,31 @@ void ask(size_t record) {
   last.nextAt = now() + std::lround(last.pauses.next());
 }
 
-// The servers may be late, and tell an end that is there at once or over. So the pauses begin anew only with a record
-// that lasts for a while.
+// Until when an answer counts that has brought nothing; 0 leaves it to the usual pauses. "None" may be the word of a
+// server for which it has not begun yet, so it counts for a minute, and for the rest of the day once it is told again.
+int64_t countsUntil(Asked& last, int64_t end) {
+  if (end > 0 || end == TimedRecord::missing) return 0;
+  const bool isToldAgain = std::exchange(last.noneAt, now()) >= TimeManager::NowDayTime();
+  return isToldAgain ? tomorrow() : now() + TimeManager::MIN_SEC;
+}
+
+// The servers may be late, and tell an end that is there at once or over. So all begins anew only with a record that
+// lasts for a while.
 bool isDue(size_t record) {
   Asked& last = asked(record);
   const int64_t end = records()[record].end();
+  const bool isAnswered = last.questions.areAnswered();
+  if (isAnswered) last.questions = {};
   if (now() <= end) {
-    if (now() > last.nextAt + TimeManager::MIN_SEC) last.pauses = Asked().pauses;
-    last.isOver = false;
+    if (last.runsSince == 0) last.runsSince = now();
+    if (now() - last.runsSince >= TimeManager::MIN_SEC)
+      last = {.questions = last.questions, .runsSince = last.runsSince};
     return false;
   }
+  last.runsSince = 0;
   if (end > 0 && !std::exchange(last.isOver, true)) records()[record].over();
-  const bool isNonePlanned = end <= 0 && end != TimedRecord::missing && last.questions.areAnswered();
-  return !isNonePlanned && !last.questions.areOpen() && now() >= last.nextAt;
+  if (const int64_t until = isAnswered ? countsUntil(last, end) : 0) last.nextAt = until;
+  return !last.questions.areOpen() && now() >= last.nextAt;
 }
 
 const net::AfterLogin allAnew{net::LoginStep::clock,

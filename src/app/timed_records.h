@@ -20,7 +20,7 @@ struct TimedRecord {
 
   struct Terms {
     std::function<void()> ask;                     // only asks: it is repeated until it is answered
-    int64_t (*end)() = [] { return int64_t{0}; };  // 0: not known yet; once answered, that none is planned
+    int64_t (*end)() = [] { return int64_t{0}; };  // 0: not known, or none; see `countsUntil`
     std::optional<net::LoginStep> login = {};      // the place in which each login asks for it, too
     bool (*isWanted)() = [] { return true; };
     void (*forget)() = [] {};  // called at the login, and while it isn't wanted

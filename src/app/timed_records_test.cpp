@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/interleague_manager.h"
+#include "app/lobby_state.h"
 #include "app/schedules.h"
 #include "app/tickets.h"
 #include "core/time_manager.h"
@@ -37,10 +38,8 @@ struct Overnight : Playing {
   size_t asked() {
     return servers().heard<Request>().size();
   }
-  void sleepFor(int64_t days) {
-    const int64_t time = servers().clock.now() + days * TimeManager::DAY_SEC;
-    servers().clock.set(time), TimeManager::SetUTCStandard(time), pass(3);
-  }
+  void setClock(int64_t time) { servers().clock.set(time), TimeManager::SetUTCStandard(time); }
+  void sleepFor(int64_t days) { setClock(servers().clock.now() + days * TimeManager::DAY_SEC), pass(3); }
 };
 
 TEST_F(Overnight, TheNextTrialsAreOpen) {
@@ -135,6 +134,107 @@ TEST_F(Overnight, WhatIsOverAsSoonAsItComesIsAskedForLessAndLess) {
   pass(600);
   EXPECT_LT(asked<P_CG_MATCHING_CARD_SCHEDULE>() - before, 20u);
 }
+
+// --- what an answer that there is none is worth
+
+TEST_F(Overnight, NoCardsYetMayBeTheWordOfALateServer) {
+  servers().replace([](Player& player, const P_CG_MATCHING_CARD_SCHEDULE&) {
+    P_GC_MATCHING_CARD_SCHEDULE reply;
+    reply.scheduleInfo = {1, player.servers.clock.now() + 60, player.servers.clock.now() + 9000};
+    player.send(reply);
+  });
+  bool isLate = true;
+  servers().replace([&](Player& player, const P_CG_REFRESH_MATCHING_CARD_INFO&) {
+    P_GC_REFRESH_MATCHING_CARD_INFO reply;
+    if (!std::exchange(isLate, false))
+      reply.info = {.season = 1, .resetTime = player.servers.clock.now() + 3600, .remainCount = 12};
+    player.send(reply);
+  });
+  restart();
+  const size_t before = asked<P_CG_REFRESH_MATCHING_CARD_INFO>();
+  pass(63);
+  EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), before + 1);
+  pass(62);
+  EXPECT_EQ(matchingCards().UserMatchingCardInfo.remainCount, 12);
+}
+
+TEST_F(Overnight, NoneIsBelievedForTheDayOnceItIsToldTwice) {
+  bool isPlanned = false;
+  servers().replace([&](Player& player, const P_CG_DAY_BUFF_EVENT&) {
+    P_GC_DAY_BUFF_EVENT reply;
+    if (isPlanned) reply.limitTime = player.servers.clock.today() + TimeManager::DAY_SEC;
+    player.send(reply);
+  });
+  restart(), pass(5);
+  const size_t first = asked<P_CG_DAY_BUFF_EVENT>();
+  pass(55 + 3600), go(SCENE_SHOP), pass(60), go(SCENE_LOBBY), pass(60);
+  EXPECT_EQ(asked<P_CG_DAY_BUFF_EVENT>(), first + 1);
+  isPlanned = true, sleepFor(1);
+  EXPECT_GT(lobbyState().todayBuffEventLimitTime, now());
+}
+
+TEST_F(Overnight, ANewDayHasItsBurningHoursAlsoAfterOneWithout) {
+  int64_t firstDay = servers().clock.today(), late = 1;
+  servers().replace([&](Player& player, const P_CG_REFRESH_LP_BURNNING_SCHEDULE&) {
+    P_GC_REFRESH_LP_BURNING_SCHEDULE reply;
+    const int64_t today = player.servers.clock.today();
+    if (today > firstDay && late-- <= 0)
+      reply._scheduleInfo = {._startTime1st = today + 3600, ._endTime1st = today + 86000};
+    player.send(reply);
+  });
+  restart(), pass(200), setClock(servers().clock.tomorrow() + 1), pass(70);
+  EXPECT_GT(schedules().LpBurningSchedule._endTime1st, now())
+      << "also from a server that is late at midnight";
+}
+
+TEST_F(Overnight, WhatIsToldUnaskedEndsANone) {
+  servers().replace(
+      [](Player& player, const P_CG_REFRESH_TRIAL_SCHEDULE&) { player.send(P_GC_REFRESH_TRIAL_SCHEDULE()); });
+  restart(), pass(200);
+  const size_t before = asked<P_CG_REFRESH_TRIAL_SCHEDULE>();
+  P_GC_REFRESH_TRIAL_SCHEDULE notice;
+  notice.schedule.startTime = now() - 60, notice.schedule.endTime = now() + 90;
+  player().send(notice), pass(85);
+  EXPECT_EQ(asked<P_CG_REFRESH_TRIAL_SCHEDULE>(), before);
+  pass(10);
+  EXPECT_EQ(asked<P_CG_REFRESH_TRIAL_SCHEDULE>(), before + 1);
+}
+
+struct EndOfABoard : Overnight {
+  // The first answer of each count is still that of the old season.
+  void endSeason(int& boards, int& seasons) {
+    const auto season = eventStates().BlockEnhanceSchedule;
+    const auto board = player().equip.blockEnhanceInfo;
+    ASSERT_FALSE(eventStates().UserMapTuningData._dicEnhanceInfo.empty());
+    servers().replace([&boards, board](Player& player, const P_CG_REFRESH_BLOCK_ENHANCE_INFO&) {
+      P_GC_REFRESH_BLOCK_ENHANCE_INFO reply;
+      if (boards++ == 0) reply.info = board;
+      player.send(reply);
+    });
+    servers().replace([&seasons, season](Player& player, const P_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE&) {
+      P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE reply;
+      reply.current = season;
+      if (seasons++ > 0)
+        reply.current.startTime = season.endTime, reply.current.endTime = season.endTime + 5'000'000;
+      player.send(reply);
+    });
+    pass(10), setClock(season.endTime + 1), pass(60);
+    EXPECT_GT(eventStates().BlockEnhanceSchedule.endTime, now());
+    EXPECT_TRUE(eventStates().UserMapTuningData._dicEnhanceInfo.empty());
+  }
+};
+
+TEST_F(EndOfABoard, MayBeToldLate) {
+  int boards = 0, seasons = 0;
+  endSeason(boards, seasons);
+}
+
+TEST_F(EndOfABoard, MayComeBetweenTheTwoAnswers) {
+  int answers = 0;
+  endSeason(answers, answers);
+}
+
+// --- how much is asked
 
 int questions = 0;
 const servers::OnWebRequest countOfServices{[](const servers::WebRequest&) { ++questions; }};

@@ -1,7 +1,7 @@
 // Services that are components: made when first asked for, on an object that outlives scenes.
 //
-//   class ScheduleManager : public SingletonObj<ScheduleManager> { ... };
-//   ScheduleManager::Instance().Run(id);
+//   class CoroutineManager : public SingletonObj<CoroutineManager> { ... };
+//   CoroutineManager::Instance().StartTrackedCoroutine(fall());
 #pragma once
 
 #include "engine/world.h"

@@ -59,7 +59,6 @@ class LobbySceneMessage : public SceneMessageEx {
 
   // --- watchers
   void watchBets();
-  static void MissionBettingRefresh();
   engine::Routine CheckMissionBettingPopup();
   engine::Routine revealTournaments();
   engine::Routine CoTeamTagRemainTime();

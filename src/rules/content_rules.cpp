@@ -16,11 +16,6 @@ bool CanTrialMode() {
   return TimeWindow{schedule.startTime, schedule.endTime}.isOpen(TimeWindow::withoutEnd);
 }
 
-bool CanContent(int32_t type) {
-  const BASE_SCHEDULE* schedule = schedules().GetSchedule(type);
-  return schedule && TimeWindow{schedule->startTime, schedule->endTime}.isOpen(TimeWindow::withEnd);
-}
-
 bool IsValidLadderScheduleTime(const LADDER_SCHEDULE_INFO* info) { return info && info->endTime > now(); }
 
 bool IsShowIngameAd() {

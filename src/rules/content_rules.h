@@ -13,7 +13,6 @@ struct AdRequests {
 namespace util {
 
 bool CanTrialMode();
-bool CanContent(int32_t type);  // a Define::SCHEDULE_CONTENT_TYPE
 
 bool IsValidLadderScheduleTime(const LADDER_SCHEDULE_INFO* info);  // whether the schedule is not over yet
 

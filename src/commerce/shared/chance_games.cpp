@@ -1,21 +1,11 @@
 #include "commerce/shared/chance_games.h"
 
 #include "app/event_states.h"
-#include "app/game_global.h"
-#include "app/mission_link.h"
 #include "app/player_status.h"
 #include "app/schedules.h"
-#include "app/timed_records.h"
-#include "engine/log.h"
-#include "net/game/handler_order.h"
-#include "net/messages/adverts.h"
 #include "net/messages/jackpot.h"
 #include "net/messages/lobby_events.h"
-#include "net/messages/mail.h"
 #include "net/messages/mini_games.h"
-#include "net/messages/mission_betting.h"
-#include "rules/alert_marks.h"
-#include "ui/popup_manager.h"
 #include "ui/ui_events.h"
 
 using namespace NetworkProcess;
@@ -25,15 +15,6 @@ namespace {
 const net::OnMessage oddRankRewarded{[](const P_GC_ODD_RANK_REWARD& reply) {
   schedules().UserOddRankingInfo = reply.rankInfo;
   schedules().OddRankingSchedule = reply.scheduleInfo;
-}};
-
-const net::OnMessage betPlaced{[](const P_GC_MISSION_BETTING_RUN& reply) {
-  if (reply.info.slot >= 0) eventStates().MissionBettingInfos[reply.info.slot] = reply.info;
-}};
-const net::OnMessage betRewarded{[](const P_GC_MISSION_BETTING_REWARD&) {
-  Send_CG_REFRESH_MISSION_BETTING_SCHEDULE();
-  Send_CG_REFRESH_MISSION_BETTING_LIST();
-  MissionLink::get().askProgress();
 }};
 
 engine::Routine announceWithWinners(P_GC_JACKPOT_BUY reply) {
@@ -55,12 +36,7 @@ const net::OnMessage jackpotTaken{[](const P_GC_JACKPOT_RECEIVE_HISTORY_REWARD& 
 namespace NetworkProcess {
 
 net::Sent Send_CG_ODD_RANK_REWARD() { return net::send(P_CG_ODD_RANK_REWARD()); }
-net::Sent Send_CG_MISSION_BETTING_REWARD() { return net::send(P_CG_MISSION_BETTING_REWARD()); }
 net::Sent Send_CG_JACKPOT_BUY() { return net::send(P_CG_JACKPOT_BUY()); }
-
-net::Sent Send_CG_MISSION_BETTING_RUN(int32_t slotId, int64_t bettingVey) {
-  return net::send(P_CG_MISSION_BETTING_RUN{.slot = slotId, .vey = bettingVey});
-}
 
 net::Sent Send_CG_JACKPOT_RECEIVE_HISTORY_REWARD(int32_t historySeason) {
   return net::send(P_CG_JACKPOT_RECEIVE_HISTORY_REWARD{.season = historySeason});

@@ -9,9 +9,7 @@
 namespace NetworkProcess {
 
 net::Sent Send_CG_ODD_RANK_REWARD();
-net::Sent Send_CG_MISSION_BETTING_REWARD();
 net::Sent Send_CG_JACKPOT_BUY();
-net::Sent Send_CG_MISSION_BETTING_RUN(int32_t slotId, int64_t bettingVey);
 net::Sent Send_CG_JACKPOT_RECEIVE_HISTORY_REWARD(int32_t historySeason);
 
 }  // namespace NetworkProcess

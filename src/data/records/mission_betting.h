@@ -1,6 +1,7 @@
 // Mission betting: the season with its daily results, the account's stakes.
 #pragma once
 
+#include "core/time_manager.h"
 #include "data/records/codec.h"
 #include "data/records/define.h"
 #include "data/records/season_schedules.h"
@@ -28,20 +29,15 @@ struct MISSION_BETTING_HISTORY {
 
 struct MISSION_BETTING_SCHEDULE : BASE_SCHEDULE {
   std::array<MISSION_BETTING_HISTORY, 8> history;
-  int32_t CurrentDay = -1;  // the day of the season that the lobby shows
   void fields(auto&& f) {
     BASE_SCHEDULE::fields(f);
     FIELDS(history);
   }
-  // Takes everything but the day that is shown.
-  void Update(const MISSION_BETTING_SCHEDULE& schedule) {
-    const int32_t day = CurrentDay;
-    *this = schedule;
-    CurrentDay = day;
-  }
-  // None on the first day.
+  int64_t CurrentDay() const { return (now() - startTime) / TimeManager::DAY_SEC; }  // the first is 0
+  // None on the first day. As long as it isn't told yet, it is of no day.
   const MISSION_BETTING_HISTORY* YesterdayHistory() const {
-    return CurrentDay >= 1 && CurrentDay <= std::ssize(history) ? &history[CurrentDay - 1] : nullptr;
+    const int64_t day = CurrentDay();
+    return day >= 1 && day <= std::ssize(history) ? &history[day - 1] : nullptr;
   }
 };
 

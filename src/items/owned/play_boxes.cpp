@@ -1,5 +1,6 @@
 #include "items/owned/play_boxes.h"
 
+#include "app/timed_records.h"
 #include "core/mlog.h"
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
@@ -89,6 +90,21 @@ net::Sent NetworkProcess::Send_CG_PLAYBOX_KEY_REFRESH() { return net::askOnce(P_
 namespace {
 
 const MarkSource canBeOpened{Mark::playBox, [] { return playBoxes().HasOpenPlayBox(); }};
+
+// Nobody is told unasked that a key has been recharged.
+USER_ITEM_PLAYBOX_KEY rechargedKeys() { return playBoxes().keys(PLAYBOX_KEY_TYPE::NORMAL); }
+const TimedRecord recharge{{.ask = NetworkProcess::Send_CG_PLAYBOX_KEY_REFRESH,
+                            .end =
+                                [] {
+                                  return rechargedKeys().recharge_base_time +
+                                         tables().playBoxConfigDic[PLAYBOX_CONFIG_KEY::KEY_RECHARGE_SEC];
+                                },
+                            .isWanted =
+                                [] {
+                                  return rechargedKeys().key_type != PLAYBOX_KEY_TYPE::NONE &&
+                                         rechargedKeys().key_count <
+                                             tables().playBoxConfigDic[PLAYBOX_CONFIG_KEY::KEY_COUNT_MAX];
+                                }}};
 
 const net::OnMessage described{[](const P_GC_PLAYBOX_DATA& message) {
   DataManager::get().LoadPlayBoxInfo(message.configDic, message.itemPlayBoxInfoArray,

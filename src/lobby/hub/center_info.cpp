@@ -10,6 +10,7 @@
 #include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
 #include "lobby/hub/hub_rules.h"
+#include "missions/betting/betting_rules.h"
 #include "net/game/wire.h"
 #include "rules/play_rules.h"
 #include "rules/worn_decorations.h"
@@ -111,7 +112,7 @@ void GUILobbyCenterInfo::showVey() {
   goBtnRizOduvFreeCharge_->setActive(isLow);
   hub::write(*goBtnRizOduvFreeCharge_, "num_label", vey);
   goBtnRizOduv_->setActive(!isLow);
-  const bool canBet = !isLow && hub::missionBettingEnd();
+  const bool canBet = !isLow && betting::seasonEnd();
   goBtnMissionBetting_->setActive(canBet);
   goMissionBettingFx_->setActive(canBet);
   goRizOduvLabel_->setActive(!canBet);
@@ -160,13 +161,13 @@ engine::Routine GUILobbyCenterInfo::CoWaitCharacterClickSound(float seconds) {
 }
 
 void GUILobbyCenterInfo::OnButton_btn_vey_mall() {
-  if (const auto end = hub::missionBettingEnd()) return OpenMissionBettingPopup(*end);
+  if (const auto end = betting::seasonEnd()) return OpenMissionBettingPopup(*end);
   hub::openVeyMall();
 }
 
 void GUILobbyCenterInfo::OpenMissionBettingPopup(int64_t endTime) {
   PopupManager::ShowPopupEx(
-      {.popupType = PopupType::MISSION_BETTING_POPUP, .arg = hub::missionBettingSlots(endTime)});
+      {.popupType = PopupType::MISSION_BETTING_POPUP, .arg = betting::slotsUntil(endTime)});
 }
 
 void LobbyBackgroundEvent::OnEventChangeBackground() {

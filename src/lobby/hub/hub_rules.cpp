@@ -11,9 +11,7 @@
 #include "core/sound_manager.h"
 #include "core/time_manager.h"
 #include "core/time_window.h"
-#include "data/records/mission_betting.h"
 #include "data/records/rows_ads.h"
-#include "data/records/rows_mission.h"
 #include "data/records/rows_rank.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
@@ -148,21 +146,6 @@ OddRankingStep afterOddRankList(int64_t entries) {
 // --- Vey
 
 bool needsFreeCharge() { return util::hasLessVeyThan(UIDefine::FREE_CHARGE_LIMIT_VEY); }
-
-std::optional<int64_t> missionBettingEnd() {
-  constexpr int32_t betting = Define::SCHEDULE_CONTENT_TYPE::MISSION_BETTING;
-  const BASE_SCHEDULE* schedule = schedules().GetSchedule(betting);
-  return schedule && util::CanContent(betting) ? std::optional(schedule->endTime) : std::nullopt;
-}
-
-MissionBettingArgs missionBettingSlots(int64_t endTime) {
-  MissionBettingArgs args;
-  args.ScheduleEndTime = endTime;
-  for (int32_t slot = 1; slot <= MISSION_BETTING_HISTORY::slots; ++slot)
-    if (const MissionBettingInfo* row = tables().GetMissionBettingInfoBySlotId(slot))
-      (row->LimitVey < 0 ? args.UnlimitedSlotId : args.LimitedSlotId).push_back(row->Slot);
-  return args;
-}
 
 void openVeyMall() {
   if (refused(ladder::whyNotVeyMall())) return;

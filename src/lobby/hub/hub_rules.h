@@ -6,7 +6,6 @@
 
 #include "app/popup_type.h"
 #include "app/visited_contents.h"
-#include "missions/betting/betting_args.h"
 #include "society/rankings/ranking_args.h"
 
 struct P_GC_USE_RANK_REWARD_LADDER;
@@ -43,8 +42,6 @@ OddRankingStep afterOddRankList(int64_t entries);
 
 // --- Vey
 bool needsFreeCharge();
-std::optional<int64_t> missionBettingEnd();  // none while it is closed
-MissionBettingArgs missionBettingSlots(int64_t endTime);
 void openVeyMall();  // or tells why not
 
 // --- adverts

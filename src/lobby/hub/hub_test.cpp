@@ -26,6 +26,7 @@
 #include "lobby/hub/hub_rules.h"
 #include "lobby/hub/side_menu.h"
 #include "match/entry/match_making.h"
+#include "missions/betting/betting_rules.h"
 #include "modes/expedition/expedition_manager.h"
 #include "net/messages/adverts.h"
 #include "net/messages/play_boxes.h"
@@ -458,13 +459,13 @@ TEST_F(LobbyScreen, TheWayToPlayTellsWhatIsOn) {
   guild._guildSchedule->thisWeekStartTime = now() - 10, guild._guildSchedule->thisWeekEndTime = now() + 9000;
   global().ownRecords().UserMembershipInfo.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R,
   global().ownRecords().WalletInfo.event_cash = 5;
-  schedules().AddOrUpdateSchedule(Define::SCHEDULE_CONTENT_TYPE::MISSION_BETTING,
-                                  {1, now() - 1, now() + 600});
+  missionBets().MissionBettingSchedule.startTime = now() - 1;
+  missionBets().MissionBettingSchedule.endTime = now() + 600;
   refresh();
   for (const char* thing : {"guild_match_open", "rizoduv_bid", "btn_class/icon", "SPECIAL_SHOP_LOBBY_BUTTON"})
     EXPECT_TRUE(sees(thing)) << thing;
   EXPECT_FALSE(sees("ico_vip"));
-  EXPECT_THAT(hub::missionBettingSlots(0).LimitedSlotId, testing::ElementsAre(5, 6, 7, 8));
+  EXPECT_THAT(betting::slotsUntil(0).LimitedSlotId, testing::ElementsAre(5, 6, 7, 8));
   picture("lobby_guild_day");
 
   WebDataManager::instance()._lstEventShopBuyInfo = {{.productID = 151, .buyCount = 2}};

@@ -12,13 +12,10 @@
 #include "app/web_data_manager.h"
 #include "commerce/offers/newbie_offers.h"
 #include "core/sound_manager.h"
-#include "data/records/playbox_records.h"
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
-#include "engine/world.h"
 #include "guild/guild_texts.h"
 #include "guild/shared/guild_requests.h"
-#include "items/owned/play_boxes.h"
 #include "lobby/gui_lobby.h"
 #include "lobby/hub/hub_rules.h"
 #include "net/messages/rankings.h"
@@ -213,7 +210,6 @@ engine::Routine GUILobbyRightMenu::everySecond() {
     showStartButton();
     showBanner();
     showDispatch();
-    rechargeKeys();
     goSkillCardHottime_->setActive(mixHotTimeEnd().has_value());
     co_await engine::seconds(1);
   }
@@ -267,19 +263,6 @@ void GUILobbyRightMenu::showDispatch() {
   if (note->active() != isDispatching()) RefreshNewIcons();
   note->setActive(isDispatching());
   if (note->active()) hub::write(*note, "Time/lb_update", strings().TimeToStrHM(dispatchVisit().untilEnd()));
-}
-
-void GUILobbyRightMenu::rechargeKeys() {
-  const USER_ITEM_PLAYBOX_KEY keys = playBoxes().keys(PLAYBOX_KEY_TYPE::NORMAL);
-  const auto& config = tables().playBoxConfigDic;
-  const bool isFull = keys.key_count >= config[PLAYBOX_CONFIG_KEY::KEY_COUNT_MAX];
-  const int64_t nextKeyAt = keys.recharge_base_time + config[PLAYBOX_CONFIG_KEY::KEY_RECHARGE_SEC];
-  if (keys.key_type == PLAYBOX_KEY_TYPE::NONE || isFull || now() <= nextKeyAt) return;
-  // The answer brings no key while the server's clock is behind ours, so the next request waits, each time longer.
-  const double time = engine::World::current().time.now;
-  if (time < askForKeysFrom_) return;
-  askForKeysFrom_ = time + betweenKeys_.next();
-  NetworkProcess::Send_CG_PLAYBOX_KEY_REFRESH();
 }
 
 void GUILobbyRightMenu::RefreshGameStartGuide() {

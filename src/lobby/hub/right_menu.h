@@ -1,7 +1,6 @@
 // The lobby's main entries: the start button, the row of shop, bag, guild and ranking, and the shop's banner.
 #pragma once
 
-#include "core/pauses.h"
 #include "lobby/hub/hub_parts.h"
 
 class GUILobbyRightMenu : public engine::Component {
@@ -20,7 +19,6 @@ class GUILobbyRightMenu : public engine::Component {
   void showStartButton();
   void showBanner();
   void showDispatch();
-  void rechargeKeys();
 
   Bound<engine::Object> goGameStart_{this, "AnchorBottomRight/btn_game_start"};
   Bound<engine::Object> goNationalWarEffect_{this, "AnchorBottomRight/btn_national_war_start"};
@@ -34,6 +32,4 @@ class GUILobbyRightMenu : public engine::Component {
                                          "AnchorTopRight/sale_event/event_1set/btn_banner_mall_default"};
   engine::Ref<engine::Object> tutorialTouchEffect_;
   std::string bannerUrl_;
-  double askForKeysFrom_ = 0;
-  Pauses betweenKeys_{10, 3600};
 };

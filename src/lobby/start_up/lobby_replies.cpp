@@ -166,10 +166,7 @@ void LobbySceneMessage::hearTournamentBets() {
 }
 
 void LobbySceneMessage::hearEvents() {
-  hear<P_GC_REFRESH_MISSION_BETTING_SCHEDULE>([](GUIlobby& screen) {
-    screen.RefreshCenter();
-    MissionBettingRefresh();
-  });
+  hear<P_GC_REFRESH_MISSION_BETTING_SCHEDULE>(&GUIlobby::RefreshCenter);
   hear<P_GC_REFRESH_USER_MISSION_BETTING_LIST>(
       [this] { restartForVisit(CheckMissionBettingPopup(), "CheckMissionBettingPopup"); });
   hear<P_GC_REFRESH_DUELIST_SCHEDULE>(&GUIlobby::RefreshDuelistPass);

@@ -360,7 +360,6 @@ void LobbySceneMessage::askAfterStart() {
   tournamentItemBan().askEntries();
 
   restartForVisit(keepRecordsFresh(), "keepRecordsFresh");
-  MissionBettingRefresh();
   watchBets();
   restartForVisit(revealTournaments(), "revealTournaments");
   if (ladder::IsLadderNewbie()) Send_CG_REFRESH_BOX_GACHA_INFO();

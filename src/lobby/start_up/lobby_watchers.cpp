@@ -6,12 +6,10 @@
 #include "app/schedules.h"
 #include "app/timed_records.h"
 #include "app/tournament_state.h"
-#include "core/schedule_manager.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "lobby/hub/hub_rules.h"
 #include "lobby/lobby_scene_message.h"
-#include "missions/betting/betting_args.h"
 #include "missions/betting/betting_rules.h"
 #include "rules/content_rules.h"
 #include "tournament/betting/betting_state.h"
@@ -57,52 +55,11 @@ Routine watchTournamentBets() {
   }
 }
 
-// --- mission betting
-
-constexpr int32_t noDay = -1, afterTheLastDay = -2;
-
-// Keeps the schedule's current day, and returns the day that has begun while the result of the day before is
-// missing.
-int32_t updateBettingDay() {
-  MISSION_BETTING_SCHEDULE& schedule = schedules().MissionBettingSchedule;
-  if (schedule.endTime < now()) return afterTheLastDay;
-  const auto day =
-      static_cast<int32_t>((now() - std::max<int64_t>(schedule.startTime, 0)) / TimeManager::DAY_SEC);
-  if (schedule.CurrentDay < 0) schedule.CurrentDay = day;
-  if (day < 1) return noDay;
-  const bool hasResult = day <= std::ssize(schedule.history) && schedule.history[day - 1].day == day;
-  if (hasResult) return noDay;
-  schedule.CurrentDay = day;
-  return day;
-}
-
-void askNewBettingDay() {
-  Send_CG_REFRESH_MISSION_BETTING_SCHEDULE();
-  Send_CG_REFRESH_MISSION_BETTING_LIST();
-  publish(EVENT_MISSION_BETTING_POPUP_CLOSE{});
-}
-
 }  // namespace
 
 void LobbySceneMessage::watchBets() { restartForVisit(watchTournamentBets(), "watchTournamentBets"); }
 
-// The schedule that this sets up outlasts the visit.
-void LobbySceneMessage::MissionBettingRefresh() {
-  constexpr auto id = "MISSION_BETTING";
-  if (!hub::missionBettingEnd()) return eventStates().MissionBettingInfos.clear();
-  ScheduleManager& waits = ScheduleManager::Instance();
-  if (waits.IsVaild(id)) return;
-  // Looked at every second, which also keeps the schedule's current day. The reply starts the watch again, and
-  // may bring nothing new: each day is asked for once.
-  const auto waitsOn = [askedFor = std::make_shared<int32_t>(noDay)] {
-    const int32_t day = updateBettingDay();
-    return day == noDay || std::exchange(*askedFor, day) == day;
-  };
-  waits.AddOrUpdate({id, waitsOn, askNewBettingDay});
-  waits.Stop(id);
-  waits.Run(id);
-  Send_CG_REFRESH_MISSION_BETTING_LIST();
-}
+// --- mission betting
 
 Routine LobbySceneMessage::CheckMissionBettingPopup() {
   co_await util::WaitPopupAsync();
@@ -111,7 +68,7 @@ Routine LobbySceneMessage::CheckMissionBettingPopup() {
 
 bool LobbySceneMessage::ShowMissionBettingPopup() {
   if (isShowMissionBettingPopup_) return true;
-  const std::optional<int64_t> end = hub::missionBettingEnd();
+  const std::optional<int64_t> end = betting::seasonEnd();
   if (!end) return false;
   isShowMissionBettingPopup_ = betting::hasResult();
   if (isShowMissionBettingPopup_ && _guiLobby) _guiLobby->OpenMissionBettingPopup(*end);

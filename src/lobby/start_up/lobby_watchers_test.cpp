@@ -5,7 +5,6 @@
 #include "missions/matching_cards/matching_cards.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/membership.h"
-#include "net/messages/mission_betting.h"
 
 namespace {
 
@@ -62,22 +61,6 @@ TEST_F(LobbyWatchers, AMembershipThatRunsOutIsAskedForOnce) {
   EXPECT_EQ(asked<P_CG_USER_MEMBERSHIP_INFO>(), before);
   pass(12);
   EXPECT_EQ(asked<P_CG_USER_MEMBERSHIP_INFO>(), before + 1);
-}
-
-TEST_F(LobbyWatchers, ABettingDayWithoutAResultIsAskedForOnce) {
-  start(), waitForStart();
-  P_GC_REFRESH_MISSION_BETTING_SCHEDULE season;
-  season.scheduleInfo.startTime = now() - 4 * TimeManager::DAY_SEC + 40;  // the next day is near
-  season.scheduleInfo.endTime = now() + TimeManager::DAY_SEC;
-  servers().replace(
-      [season](Player& player, const P_CG_REFRESH_MISSION_BETTING_SCHEDULE&) { player.send(season); });
-  const size_t before = asked<P_CG_REFRESH_MISSION_BETTING_SCHEDULE>();
-  tell(season);
-  visitAgain(), pass(5);
-  EXPECT_EQ(asked<P_CG_REFRESH_MISSION_BETTING_SCHEDULE>(), before + 1);
-  EXPECT_EQ(schedules().MissionBettingSchedule.CurrentDay, 3);
-  waitUntil([] { return schedules().MissionBettingSchedule.CurrentDay == 4; }, 60), pass(5);
-  EXPECT_EQ(asked<P_CG_REFRESH_MISSION_BETTING_SCHEDULE>(), before + 2);
 }
 
 }  // namespace

@@ -1,10 +1,7 @@
 // The board of the mission betting, the entry of a stake, and the missions that were won.
-#include "app/event_states.h"
 #include "app/friend_manager.h"
 #include "app/friend_requests.h"
 #include "app/game_global.h"
-#include "app/schedules.h"
-#include "commerce/shared/chance_games.h"
 #include "core/tomorrow.h"
 #include "data/records/rows_mission.h"
 #include "data/tables/data_manager.h"
@@ -35,7 +32,7 @@ using Label = Bound<widget::Label>;
 using Mission = MissionManager::Mission;
 
 std::string moneyText(int64_t vey) { return StringManager::GetStringFromMoney(vey); }
-const MISSION_BETTING_HISTORY* yesterday() { return schedules().MissionBettingSchedule.YesterdayHistory(); }
+const MISSION_BETTING_HISTORY* yesterday() { return missionBets().MissionBettingSchedule.YesterdayHistory(); }
 
 struct SlotArg {
   int32_t slot = 0;
@@ -175,8 +172,7 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
 
   engine::Routine OnResult() {
     isResultClick_ = true;
-    const auto result =
-        co_await reply<P_GC_MISSION_BETTING_REWARD>(NetworkProcess::Send_CG_MISSION_BETTING_REWARD());
+    const auto result = co_await reply<P_GC_MISSION_BETTING_REWARD>(net::send(P_CG_MISSION_BETTING_REWARD()));
     if (!result) {
       isResultClick_ = false;
       co_return;
@@ -327,7 +323,7 @@ class POPUP_mission_betting_advance : public PopupWith<SlotArg> {
     const auto units = CheckBettingAmount();
     if (!units || !co_await confirm(text::of("betting_ask", moneyText(amountOf(*units))))) co_return;
     if (!co_await reply<P_GC_MISSION_BETTING_RUN>(
-            NetworkProcess::Send_CG_MISSION_BETTING_RUN(slot(), amountOf(*units))))
+            net::send(P_CG_MISSION_BETTING_RUN{.slot = slot(), .vey = amountOf(*units)})))
       co_return;
     PopupManager::ShowToastID("mb_complete_betting");
     Close();

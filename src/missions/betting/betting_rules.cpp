@@ -1,8 +1,7 @@
 #include "missions/betting/betting_rules.h"
 
-#include "app/event_states.h"
 #include "app/game_global.h"
-#include "app/schedules.h"
+#include "core/time_window.h"
 #include "core/tomorrow.h"
 #include "data/records/define.h"
 #include "data/records/rows_mission.h"
@@ -11,6 +10,21 @@
 using Type = Define::USER_MISSION_TYPE;
 
 namespace betting {
+
+std::optional<int64_t> seasonEnd() {
+  const MISSION_BETTING_SCHEDULE& season = missionBets().MissionBettingSchedule;
+  const bool isOpen = TimeWindow{season.startTime, season.endTime}.isOpen(TimeWindow::withEnd);
+  return isOpen ? std::optional(season.endTime) : std::nullopt;
+}
+
+MissionBettingArgs slotsUntil(int64_t endTime) {
+  MissionBettingArgs args;
+  args.ScheduleEndTime = endTime;
+  for (int32_t slot = 1; slot <= MISSION_BETTING_HISTORY::slots; ++slot)
+    if (const MissionBettingInfo* row = tables().GetMissionBettingInfoBySlotId(slot))
+      (row->LimitVey < 0 ? args.UnlimitedSlotId : args.LimitedSlotId).push_back(row->Slot);
+  return args;
+}
 
 int64_t MyVey() {
   const int64_t vey = global().WalletInfo.vey_value;
@@ -23,7 +37,7 @@ int64_t limitOf(int32_t slot) {
 }
 
 const USER_MISSION_BETTING_INFO* stakeOf(int32_t slot) {
-  const auto& all = eventStates().MissionBettingInfos;
+  const auto& all = missionBets().MissionBettingInfos;
   const auto found = all.find(slot);
   return found == all.end() ? nullptr : &found->second;
 }
@@ -35,10 +49,10 @@ int64_t maximum(int32_t slot) {
   return std::clamp<int64_t>(limit - (stake ? stake->bettingAccumulateVey : 0), 0, MyVey());
 }
 
-bool isOver() { return schedules().MissionBettingSchedule.endTime - TimeManager::DAY_SEC < now(); }
+bool isOver() { return missionBets().MissionBettingSchedule.endTime - TimeManager::DAY_SEC < now(); }
 
 bool hasResult() {
-  return std::ranges::any_of(eventStates().MissionBettingInfos, [](const auto& stake) {
+  return std::ranges::any_of(missionBets().MissionBettingInfos, [](const auto& stake) {
     return stake.second.resetTime >= 1 && stake.second.resetTime < now();
   });
 }

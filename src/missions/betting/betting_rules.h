@@ -1,16 +1,28 @@
-// How much Vey may be staked on the eight slots of the mission betting.
+// The mission betting: its season, the player's stakes, and how much Vey may be staked on its eight slots.
 #pragma once
 
+#include <map>
 #include <optional>
 #include <vector>
 
+#include "core/game_state.h"
 #include "data/records/mission_betting.h"
+#include "missions/betting/betting_args.h"
 #include "missions/board/mission_manager.h"
 #include "rules/refusal.h"
 
 struct MissionBettingInfo;
 
+struct MissionBets {
+  MISSION_BETTING_SCHEDULE MissionBettingSchedule;
+  std::map<int32_t, USER_MISSION_BETTING_INFO> MissionBettingInfos;  // by slot
+};
+inline MissionBets& missionBets() { return gameState<MissionBets>(); }
+
 namespace betting {
+
+std::optional<int64_t> seasonEnd();  // none while there is no season
+MissionBettingArgs slotsUntil(int64_t endTime);
 
 constexpr int64_t unit = USER_MISSION_BETTING_INFO::unit;
 

@@ -30,10 +30,7 @@ struct MissionBetting : Playing {
     pass(2);
     while (popups() > 0) back();
   }
-  void openBoard() {
-    open({.popupType = PopupType::MISSION_BETTING_POPUP,
-          .arg = hub::missionBettingSlots(*hub::missionBettingEnd())});
-  }
+  void openBoard() { open({.popupType = PopupType::MISSION_BETTING_POPUP, .arg = slotsUntil(*seasonEnd())}); }
   void setClock(int64_t time) { servers().clock.set(time), TimeManager::SetUTCStandard(time), pass(2); }
   void bet(std::string_view slot, std::string_view units) {
     tap(std::string(slot) + "/Anchor/btn_betting");
@@ -129,6 +126,21 @@ TEST_F(MissionBetting, ItsLastDayHasNoBets) {
   EXPECT_TRUE(shows("@betting_last_day"));
   picture("betting_last_day");
   EXPECT_FALSE(sees("unlimited/slot_1/Anchor/btn_betting"));
+}
+
+TEST_F(MissionBetting, ADaysResultIsAskedForUntilItHasComeButClosesTheBoardOnce) {
+  enter(7);
+  P_GC_REFRESH_MISSION_BETTING_SCHEDULE season;
+  season.scheduleInfo = missionBets().MissionBettingSchedule;
+  servers().replace([&season](servers::Player& player, const P_CG_REFRESH_MISSION_BETTING_SCHEDULE&) {
+    player.send(season);
+  });
+  pass(65), openBoard(), setClock(TimeManager::ToUTCTime("2026-06-23") + 1), pass(3);
+  EXPECT_EQ(popups(), 0);
+  openBoard(), pass(60);
+  EXPECT_EQ(popups(), 1);
+  season.scheduleInfo.history[1].day = 2, pass(90);
+  EXPECT_EQ(missionBets().MissionBettingSchedule.YesterdayHistory()->day, 2);
 }
 
 }  // namespace

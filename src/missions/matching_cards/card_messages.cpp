@@ -1,12 +1,12 @@
 // What the servers tell of the matching cards, and when they are asked.
 #include "app/timed_records.h"
 #include "data/records/user_advertising.h"
-#include "engine/broker.h"
 #include "engine/log.h"
 #include "items/owned/mailbox.h"
 #include "missions/matching_cards/matching_cards.h"
 #include "net/messages/adverts.h"
 #include "net/messages/lobby_events.h"
+#include "ui/ui_events.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
 // What the servers tell of the hidden number, and when they are asked.
 #include "app/timed_records.h"
 #include "data/records/define.h"
-#include "engine/broker.h"
 #include "items/owned/mailbox.h"
 #include "missions/guide/entries.h"
 #include "missions/up_down/up_down.h"
 #include "net/messages/mini_games.h"
+#include "ui/ui_events.h"
 
 namespace {
 

@@ -31,7 +31,7 @@ enum class LoginStep {
   reminders, promoUpdate, lastMatch, guildCoopBuff, verifiedEmail, updateGameRecord, weekWinningRates,
   connectKeepReward, rockPaperScissors, duelistSchedule, clearExpeditionShop, matchingCardSchedule,
   luckyDrawSchedule, steppingStoneSchedule, guildRaidUser, guildRaidSchedule, giftPointGacha, mastery, teamTagUser,
-  clearSchedules, missionBettingSchedule, enterLobbyEvent, boxGachaSchedule, pets, petEquipment, lpBurning,
+  missionBettingSchedule, enterLobbyEvent, boxGachaSchedule, pets, petEquipment, lpBurning,
   upDown, jackpot, blockEnhance, trialSchedule, tournamentBets,
 
   // --- last

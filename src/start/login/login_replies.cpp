@@ -5,7 +5,6 @@
 #include "app/remembered.h"
 #include "app/settings_of_account.h"
 #include "core/mlog.h"
-#include "core/schedule_manager.h"
 #include "core/time_manager.h"
 #include "data/records/first_map.h"
 #include "engine/settings.h"
@@ -143,9 +142,6 @@ const net::AfterLogin coopBuff{LoginStep::guildCoopBuff, [](const Info& info) {
                                  if (remembered::coopBuffShownFor != info.userGuildInfo.op_rankname)
                                    remembered::coopBuffShownFor.forget();
                                }};
-
-const net::AfterLogin schedules{LoginStep::clearSchedules,
-                                [](const Info&) { ScheduleManager::Instance().ClearAll(); }};
 
 const net::AfterLogin autoMatch{LoginStep::autoMatchOff, [](const Info&) { global().SetAutoMatch(false); }};
 

@@ -183,6 +183,17 @@ TEST_F(BetsThatNobodySettles, ComeBackAlsoFromATournamentThatIsCalledOffWhileThe
   EXPECT_EQ(global().gameRecordInfo.ladder_point, points);
 }
 
+TEST_F(BetsThatNobodySettles, ComeBackFromATournamentThatIsCalledOffAfterALogin) {
+  servers().state<servers::Strict>().seed = 1;
+  start(), beginBets(Mode::Winner);
+  openBets();
+  const int64_t points = player().record.ladder_point;
+  tap("bettingPool/point"), tap("btn_max"), tap("CheckBox"), tap("btn_Charging"), pass(1);
+  EXPECT_LT(player().record.ladder_point, points);
+  restart(), pass(30), cup().end(), pass(10);
+  EXPECT_EQ(player().record.ladder_point, points);
+}
+
 struct BetsDuringAMatch : BetsThatNobodySettles {
   int64_t points = 0;
   void betAndPlay() {

@@ -129,8 +129,9 @@ void Shop::OnInitialized() {
   };
   bindSale();
 
+  // A season may be told again, and the pieces that are chosen for sale don't depend on it.
   on<P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE>(
-      *this, [this](const P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE&) { UpdateTab(); });
+      *this, [this](const P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE&) { SetGachaTab(); });
   on<P_GC_ENHANCED_LANDMARK_BUY>(*this, [this](const P_GC_ENHANCED_LANDMARK_BUY& reply) {
     start(CoShowGachaResult(reply.items));
     UpdateTab();

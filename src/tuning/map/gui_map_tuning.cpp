@@ -64,6 +64,10 @@ void GUIMapTuning::Initialize() {
     guide->Init([] { return EContent::MapTuning; }, object(), guideButton_.get());
     guide->Show();
   }
+  showSeason();
+}
+
+void GUIMapTuning::showSeason() {
   remembered::tuningSeasonSeen.set(eventStates().BlockEnhanceSchedule.mapAbilityID);
   SetLobbyNormalState();
 }
@@ -92,10 +96,9 @@ void GUIMapTuning::wire() {
   items::onTap(*skipArea_, *this, [this] { skip_->setActive(true); });
   items::onTap(*skip_, *this, [this] { SkipLandmarkGachaDirection(); });
 
-  on<P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE>(*this, [this](const P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE& season) {
-    remembered::tuningSeasonSeen.set(season.current.mapAbilityID);
-    SetLobbyNormalState();
-  });
+  // The same season may be told again while a landmark is being placed.
+  listen(engine::changesOf([] { return eventStates().BlockEnhanceSchedule.startTime; }),
+         &GUIMapTuning::showSeason);
   on<P_GC_ENHANCED_LANDMARK_EQUIP>(*this, [this](const P_GC_ENHANCED_LANDMARK_EQUIP& reply) {
     for (const auto* block : {&reply.equipLandMark, &reply.unequipLandMark})
       if (block->blockId > 0) RefreshBlockEnhanceInfo(block->blockId);

@@ -53,6 +53,7 @@ class GUIMapTuning : public UIRootEx {
   void showMapLevel();
   void showGachaMark();
   engine::Routine UpdateMissionNewIcon();
+  void showSeason();
   void leavePlacing();
   void raiseFinishedCities();
   void turnInfo(const char* clip);

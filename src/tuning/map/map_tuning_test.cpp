@@ -302,6 +302,19 @@ TEST_F(MapTuning, PiecesBecomeBricksAndThoseBuyPackages) {
   EXPECT_LT(inventory().GetOtherItemCount(ITEM_TYPE_LANDMARK_BRICK, -1), 350 + (12 + 38) * 5);
 }
 
+TEST_F(MapTuning, ASeasonThatIsToldAgainDisturbsNoChoice) {
+  const auto tellAgain = [this] {
+    NetworkProcess::Send_CG_REFRESH_BLOCK_ENHANCE_INFO();
+    NetworkProcess::Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE(), pass(1);
+  };
+  go(SCENE_MAP_TUNING), tap("btn_gacha"), tap("tab_piece_sell"), pass(0.5);
+  tap({"ITEM_LANDMARKPIECE_LIST", "Lighthouse Piece"}), tellAgain();
+  EXPECT_FALSE(sees("btn_sell/dim"));
+  tap("btn_close"), tap("btn_landmark"), tap({"MAPTUNING_LANDMARK_LIST", "Windmill"}), tap("btn_equip");
+  pass(0.5), tellAgain();
+  EXPECT_FALSE(sees("btn_landmark")) << "its city is still to be chosen";
+}
+
 TEST_F(MapTuning, MoreStacksAreSoldThanARequestTakesUntilOneIsRefused) {
   constexpr int64_t firstCount = 21, lastCount = 31;
   for (int64_t count = firstCount; count <= lastCount; ++count)

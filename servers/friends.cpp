@@ -114,10 +114,13 @@ const Incident asked{[](Player& player) {
 
 const WebAnswer accept("/friend/AcceptFriend", [](const WebRequest& request) {
   Player &asked = request.player("userKey"), &other = request.player("acceptUserKey");
-  if (!friendships(request.servers).whoAsk(asked).contains(other.id)) return failure(-1);
-  if (isFull(asked)) return failure(ResultType::ERROR_MAX_FRIEND_COUNT_MINE);
-  if (isFull(other)) return failure(ResultType::ERROR_MAX_FRIEND_COUNT_YOURS);
-  befriend(asked, other);
+  const bool areFriends = friendships(request.servers).of(asked).contains(other.id);  // the other was quicker
+  if (!areFriends) {
+    if (!friendships(request.servers).whoAsk(asked).contains(other.id)) return failure(-1);
+    if (isFull(asked)) return failure(ResultType::ERROR_MAX_FRIEND_COUNT_MINE);
+    if (isFull(other)) return failure(ResultType::ERROR_MAX_FRIEND_COUNT_YOURS);
+    befriend(asked, other);
+  }
   return success({{"acceptUserKey", other.id}});
 });
 

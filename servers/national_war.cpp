@@ -7,6 +7,7 @@
 #include "net/web/middleware.h"
 #include "servers/friends.h"
 #include "servers/mailbox.h"
+#include "servers/match/hosted_match.h"
 
 namespace servers {
 namespace {
@@ -249,7 +250,7 @@ void NationalWar::enter(int32_t next) {
     running_[earlier - 1] = std::min(running_[earlier - 1], running_[earlier] - lasts[earlier - 1]);
   for (int32_t later = state; later + 1 < war_state::eof; ++later)
     running_[later + 1] = running_[later] + lasts[later];
-  next_ = servers_.clock.after(lasts[state], [this] { enter(state + 1); });
+  next_ = servers_.clock.after(lasts[state], [this] { goOn(); });
 
   if (state == war_state::open) payOut(servers_, *this);
   P_GC_NTF_WAR_STATE notice;
@@ -257,6 +258,22 @@ void NationalWar::enter(int32_t next) {
   notice.state = state;
   for (const Player* player : servers_.accounts()) player->send(notice);
   if (state == war_state::open && mode != war_mode::MATCHUP_ARENA) announce(Megaphone::NATIONAL_WAR_FINAL);
+}
+
+// The last matches count, too, however long they take.
+void NationalWar::goOn() {
+  constexpr double pause = 5;
+  if (state == war_state::wait && isFought())
+    next_ = servers_.clock.after(pause, [this] { goOn(); });
+  else
+    enter(state + 1);
+}
+
+bool NationalWar::isFought() const {
+  return std::ranges::any_of(servers_.accounts(), [](Player* player) {
+    const auto match = HostedMatch::of(*player);
+    return match && !match->IsOver() && (match->category().isNationalWar || match->category().isMatchUpArena);
+  });
 }
 
 int64_t NationalWar::begins(int32_t which) const {

@@ -38,6 +38,8 @@ class NationalWar {
   int64_t begins(int32_t which) const;  // in seconds since 1970
 
  private:
+  void goOn();
+  bool isFought() const;
   void announce(int32_t megaphone) const;
   Servers& servers_;
   double running_[war_state::eof] = {};  // when each state begins, by `Clock::running`

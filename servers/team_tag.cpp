@@ -141,6 +141,7 @@ void TeamTag::formGroups() {
     Group& group = groups.emplace_back();
     group.id = static_cast<int32_t>(number) + 1;
     group.begins[0] = day()._matchStartTime;
+    group.redBegins = servers_.chance.between(0, 1) == 1;
     for (const int32_t place : order) {
       const int stranger = 300 + static_cast<int>(number * order.size()) + place;
       group.players[place] = next < applied.size() ? applied[next++] : &servers_.person(stranger);
@@ -196,6 +197,7 @@ void TeamTag::defeat(Group& group, int32_t place) {
   }
   if (group.isOver()) return;
   group.begins[group.stage++] = servers_.clock.now();
+  group.redBegins = servers_.chance.between(0, 1) == 1;
 }
 
 void TeamTag::finish(Player& player, bool isWon) {
@@ -209,18 +211,26 @@ void TeamTag::finish(Player& player, bool isWon) {
 
 // Players who come after the game has begun are shown it at once.
 void TeamTag::join(Group& group, Player& player) {
+  if (!group.isPlaying) {
+    group.present.insert(&player);
+    return tellRoom(group);
+  }
   P_GC_JOIN_TEAM_TAG_ROOM reply;
-  if (!group.isPlaying) group.present.insert(&player);
   reply._info = describe(group);
   player.send(reply);
-  if (!group.isPlaying) return;
   const auto& all = servers_.state<Recordings>().byRoom;
   if (const auto found = all.find(group.room); found != all.end())
     for (const auto& message : found->second->announcement) player.connection->sendBytes(message);
 }
 
+void TeamTag::tellRoom(const Group& group) const {
+  P_GC_JOIN_TEAM_TAG_ROOM told;
+  told._info = describe(group);
+  for (const Player* player : group.present) player->send(told);
+}
+
 void TeamTag::leave(Player& player) {
-  if (Group* const group = groupOf(player)) group->present.erase(&player);
+  if (Group* const group = groupOf(player); group && group->present.erase(&player) > 0) tellRoom(*group);
   if (const auto match = matchOf(player)) match->stopWatching(player);
 }
 
@@ -229,6 +239,7 @@ TEAM_TAG_TOURNAMENT_GROUP_INFO TeamTag::describe(const Group& group) const {
   told._groupId = group.id;
   told._stage = group.stage;
   told._playingGame = group.isPlaying ? 1 : 0;
+  told._firstTurn = group.redBegins;
   told._timestampForStageBegin = group.begins;
   told._timeForWaiting.fill(waiting);
   told._timestampForStageEnd.fill(day()._matchEndTime);
@@ -355,7 +366,13 @@ const WebAnswer ranking("/friend/GetTeamTagRankList", [](const WebRequest& reque
 });
 
 const ContestMatches matches{
-    playType, {.isOver = [](Player& player, bool isWon) { teamTagOf(player).finish(player, isWon); }}};
+    playType,
+    {.isOver = [](Player& player, bool isWon) { teamTagOf(player).finish(player, isWon); },
+     .firstSlotOf =
+         [](Player& blue) {
+           const TeamTag::Group* group = teamTagOf(blue).groupOf(blue);
+           return group && group->redBegins ? 1 : 0;
+         }}};
 
 }  // namespace
 }  // namespace servers

@@ -28,6 +28,7 @@ class TeamTag {
     std::array<int64_t, 5> begins{};  // of the games, by stage
     int32_t stage = 1;
     bool isPlaying = false, isTimeUp = false;
+    bool redBegins = false;  // throws first in the present game, or in the next one
     int64_t room = -1, roomStart = -1;
     std::set<Player*> present;  // those who wait for the next game
 
@@ -64,6 +65,7 @@ class TeamTag {
   void goOn(Group& group);
   void beginGame(Group& group);
   void defeat(Group& group, int32_t place);
+  void tellRoom(const Group& group) const;  // who is there; to all who are
 
   Servers& servers_;
   int32_t day_ = 0;

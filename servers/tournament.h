@@ -28,6 +28,7 @@ struct ContestMatches {
     void (*isOver)(Player& player, bool isWon) = nullptr;  // is called for each player
     // For the present stage. None: the player fights with what they wear.
     const USER_TOURNAMENT_EQUIP_INFO* (*loadoutOf)(Player& player) = nullptr;
+    int32_t (*firstSlotOf)(Player& player) = nullptr;  // who throws first in their match; none: it is drawn
     int32_t (*mapNow)(Servers& servers) = [](Servers&) { return firstMap; };
   };
   ContestMatches(int32_t playType, Rules rules);

@@ -12,6 +12,7 @@
 #include "net/messages/match_cards.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
+#include "rules/board/toll_multiplier.h"
 #include "servers/lent_items.h"
 
 namespace servers {
@@ -447,10 +448,9 @@ void CardRules::endBuffs(const std::function<bool(TimedBuff&)>& isOver) {
 }
 
 int32_t CardRules::tollDiscountOf(int64_t playerId) const {
-  const auto shield = std::ranges::find_if(buffs_, [&](const TimedBuff& buff) {
-    return buff.blockId == -1 && buff.ownerId == playerId && buff.type == BUFF_TYPE::BFT_APPLY_TOLL_DECREASE;
-  });
-  return shield == buffs_.end() ? 0 : shield->percent;
+  const auto own = std::ranges::find_if(
+      buffs_, [&](const TimedBuff& buff) { return buff.blockId == -1 && buff.ownerId == playerId; });
+  return own == buffs_.end() ? 0 : 100 - static_cast<int32_t>(tollShareOf(own->type, own->percent));
 }
 
 }  // namespace servers

@@ -46,6 +46,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   static bool open(Player& player, const STORYMODE_INFO& stage);
   static bool open(Player& player, const TrialMatch& trial);
   static std::shared_ptr<HostedMatch> of(Player& player);  // none: the player is in no match
+  const PlayTypeCategory& category() const { return *PlayTypeCategory::of(room_.playType); }
 
   // --- what the clients say
   void arrive(Player& player, int32_t request);  // at a meeting. `request` is the id of what they have sent
@@ -120,7 +121,6 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   std::vector<Recording::Bytes> announcement(int64_t to) const;  // the room and the start
   void announce(const Attendee& to) const;
   void release(Attendee& one);  // the player can go into another match
-  const PlayTypeCategory& category() const { return *PlayTypeCategory::of(room_.playType); }
   bool isForVey() const;
 
   // --- the match's course

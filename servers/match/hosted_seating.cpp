@@ -169,9 +169,11 @@ void HostedMatch::seat(const Seating& seating) {
     const bool isBoss = category.isGuildRaid && !one.isPerson;
     seat.info._isGuildRaidBoss = seat.info._isInfinityMoney = seat.info._isInfinityVey = isBoss;
   }
+  const auto* contest = ContestMatches::of(room_.playType);
+  firstSlot_ = contest && contest->firstSlotOf ? contest->firstSlotOf(*seating[0]) : draw(room_.maxUserCount);
   sitDown(std::move(seats), {.map = &map_,
                              .inTeams = category.isTeam,
-                             .firstSlot = firstSlot_ = draw(room_.maxUserCount),
+                             .firstSlot = firstSlot_,
                              .winExp = channel_.win_exp,
                              .loseExp = channel_.lose_exp,
                              .loansAreFree = category.isFree && !category.isFriendlyMatch});

@@ -72,6 +72,12 @@ int64_t GuildManager::emblemEnd(int32_t emblemID) const {
 
 bool GuildManager::IsEmblemActive(int32_t emblemID) const { return now() < emblemEnd(emblemID); }
 
+const GUILD_EMBLEM_BUFF_INFO* GuildManager::emblemBuff(int32_t emblemID) const {
+  return data::firstWhere(
+      tables()._guildEmblemBuffMap.find(emblemID),
+      [level = GetGuildLevel()](const GUILD_EMBLEM_BUFF_INFO& row) { return row.level == level; });
+}
+
 bool GuildManager::IsRaidSupportItemRegistered() const {
   return entryOf(ownKey(), _dicGuildRaidSkillItem) || entryOf(ownKey(), _dicGuildRaidGoodsItem);
 }

@@ -16,6 +16,7 @@
 #include "data/records/web_guild.h"
 #include "engine/task.h"
 
+struct GUILD_EMBLEM_BUFF_INFO;
 struct GUILD_SHOP_INFO_BUFF;
 struct GUILD_STAMP_LEVEL_INFO;
 struct RANK_REWARD_GUILD_INFO;
@@ -67,6 +68,7 @@ class GuildManager {
 
   int64_t emblemEnd(int32_t emblemID) const;  // of its effect; 0 when it never had one
   bool IsEmblemActive(int32_t emblemID) const;
+  const GUILD_EMBLEM_BUFF_INFO* emblemBuff(int32_t emblemID) const;  // at the guild's level
 
   // --- its dispatches; setGuildDispatch of guild/shared/guild_requests.h changes the first
   std::optional<GUILD_DISPATCH_INFO> GuildDispatchInfo;

@@ -7,6 +7,7 @@
 #include "app/holdings.h"
 #include "app/mission_link.h"
 #include "app/own_keys.h"
+#include "app/remembered.h"
 #include "app/schedules.h"
 #include "core/time_manager.h"
 #include "data/records/received_json.h"
@@ -25,6 +26,7 @@ struct PacketReceiveGuildInfo : BaseGuildReceivePacket {
   void JsonToPacket(data::JsonNode root) override {
     BaseReceivePacket::JsonToPacket(root);
     ParseGuildInfoList(lstItem, root, "guildInfo");
+    std::erase_if(lstItem, [](const GuildInfo& one) { return one.guild_seq <= 0; });
   }
 };
 
@@ -42,6 +44,7 @@ struct PacketReceiveGuildUserInfo : BaseGuildReceivePacket {
     BaseReceivePacket::JsonToPacket(root);
     if (const data::JsonNode user = root["guildUserInfo"]; user.exists() && !user.isNull())
       item.emplace().ParseJson(user);
+    if (item && item->account_seq <= 0) item.reset();  // "nobody", said with an empty record
   }
 };
 
@@ -407,6 +410,26 @@ void checkMembership() {
   if (GuildManager::IsGuildJoin()) guild().SendOwnerInfo(false);
 }
 
+// The guild service may hear of a new member minutes after the game server, and may fail to name a known one once.
+web::Sent<PacketReceiveGuildUserInfo> askForMember(bool isLock, bool isSecondTime = false) {
+  const auto askAgain = []() -> engine::Routine {
+    co_await engine::seconds(3);
+    if (GuildManager::IsGuildJoin()) askForMember(web::unlocked, true);
+  };
+  const auto keep = [=, asked = ownGuild()](const auto& reply) {
+    if (reply && reply->item) {
+      guild()._ownerInfo = reply->item;
+    } else if ((reply || isUnknown(reply)) && asked == ownGuild() && GuildManager::IsGuildJoin()) {
+      if (now() - remembered::joinedGuildAt < 5 * TimeManager::MIN_SEC) return;
+      if (isSecondTime)
+        loseGuild();
+      else
+        engine::startFree(askAgain());
+    }
+  };
+  return web::send(PacketSendGuildUserInfo{SendType::GuildUserInfo, ownKey(), ownGuild()}, isLock, keep);
+}
+
 template <class Reply>
 Answer done(web::Sent<Reply> sent) {
   return after(std::move(sent), [](const auto& outcome) {
@@ -468,9 +491,10 @@ Answer GuildManager::SendOwnerGuildInfo(bool isLock) {
     return reply && reply->lstItem.size() == 1 && GuildManager::IsGuildJoin();
   };
   const auto keep = [isFound](const auto& reply) {
-    if (isUnknown(reply) || (reply && reply->lstItem.empty())) checkMembership();
+    const bool isUntold = !reply || reply->lstItem.empty();
+    if (isUnknown(reply) || (reply && isUntold)) checkMembership();
     auto& own = guild()._ownerGuildInfo;
-    if (!reply && own && own->guild_seq == ownGuild()) return;
+    if (isUntold && own && own->guild_seq == ownGuild()) return;
     const auto before = std::exchange(own, isFound(reply) ? firstOf(*reply) : std::nullopt);
     // Only the raid's rankings tell the guild's place in the raid, so a new record takes the known one over.
     if (own && own->raidRank == 0 && before && before->guild_seq == own->guild_seq) {
@@ -485,15 +509,7 @@ Answer GuildManager::SendOwnerGuildInfo(bool isLock) {
 }
 
 Answer GuildManager::SendOwnerInfo(bool isLock) {
-  const auto keep = [asked = ownGuild()](const auto& reply) {
-    if (reply && reply->item)
-      guild()._ownerInfo = reply->item;
-    else if ((reply || isUnknown(reply)) && asked == ownGuild() && GuildManager::IsGuildJoin())
-      loseGuild();
-  };
-  return after(
-      web::send(PacketSendGuildUserInfo{SendType::GuildUserInfo, ownKey(), ownGuild()}, isLock, keep),
-      [](const auto& reply) { return reply && reply->item; });
+  return after(askForMember(isLock), [](const auto& reply) { return reply && reply->item; });
 }
 
 Answer GuildManager::SendGuildUserInfo(int64_t userKey, int64_t guildSeq, bool isLock) {

@@ -32,7 +32,7 @@ TEST_F(GuildRequests, KeepWhatTheServiceTells) {
   EXPECT_EQ(guild()._lstGuildUserInfo[1].account_seq, 3);
   EXPECT_EQ(guild()._lstGuildUserInfo[1].week_rankpoint, 70);
 
-  answer("/guild/GuildInfo", {{"guildInfo", array{object(), object()}}});
+  answer("/guild/GuildInfo", {{"guildInfo", array{object{{"guild_seq", 1}}, object{{"guild_seq", 2}}}}});
   EXPECT_FALSE(result(guild().SendOwnerGuildInfo()));
   EXPECT_FALSE(guild()._ownerGuildInfo) << "which of the two?";
 

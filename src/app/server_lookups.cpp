@@ -64,6 +64,7 @@ void ReceiveGetObserverServerInfo::JsonToPacket(data::JsonNode root) {
 
 void ReceiveObserverRoomJoinCount::JsonToPacket(data::JsonNode root) {
   BaseLoginReceivePacket::JsonToPacket(root);
+  isNoShowErrorLog = true;  // a match asks every few seconds
   READ(root, roomJoinCount);
 }
 
@@ -86,7 +87,7 @@ web::Sent<ReceiveObserverRoomJoinCount> SendObserverRoomJoinCount(int32_t gameSe
                                                                   int64_t gameRoomStartTime) {
   return web::send(
       ObserverRoomJoinCount{SendType::ObserverRoomJoinCount, gameServerId, gameRoomStartTime, gameRoomId},
-      web::locked);
+      web::unlocked);
 }
 
 }  // namespace WebNetworkMgr

@@ -25,4 +25,10 @@ TEST_F(ServerLookups, FindChatAndRelayAtTheLoginService) {
   EXPECT_EQ(chat.GetMaxRoomID(), 30);
 }
 
+TEST_F(ServerLookups, WhoCountsSpectatorsSaysNothingOfARefusal) {
+  answer("/login/ObserverRoomJoinCount", servers::failure(ResultType::DB_ERROR));
+  EXPECT_FALSE(outcome(WebNetworkMgr::SendObserverRoomJoinCount(1, 22, 333)));
+  EXPECT_EQ(popups(), 0);
+}
+
 }  // namespace

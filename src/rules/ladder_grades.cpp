@@ -61,7 +61,8 @@ int32_t CurrentLadderSubGrade() {
 }
 
 int64_t newbieSeasonEnd() {
-  return std::ranges::max(schedules()._newbieSchedule, {}, &Schedules::Round::endTime).endTime;
+  const int64_t end = std::ranges::max(schedules()._newbieSchedule, {}, &Schedules::Round::endTime).endTime;
+  return end > now() ? end : 0;
 }
 
 int32_t lastNumberedRank(int32_t ladderType) { return ladderType == Define::LADDER_TYPE_NEWBIE ? 30 : 100; }

@@ -21,7 +21,7 @@ int32_t shownGrade(const USER_GAME_RECORD& record);  // the placement's own unti
 bool hasLeagueGrade();  // the player's grade is one of those that the league tournament knows
 int32_t subGradeAt(int32_t grade, int32_t season, int64_t ladderPoint);  // 0 for none
 int32_t CurrentLadderSubGrade();
-int64_t newbieSeasonEnd();                     // of the beginners' ladder; 0 while no rounds are known
+int64_t newbieSeasonEnd();  // of the beginners' ladder; 0 while no round is known, and between two seasons
 int32_t lastNumberedRank(int32_t ladderType);  // later ranks are shown as a share of all players
 std::string shareText(int64_t rank, int64_t people,
                       int64_t points);  // "12.34%"; without points "100%", "-" without a rank

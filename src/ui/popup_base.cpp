@@ -12,6 +12,7 @@ void POPUP_Base::OnInitialized() {
 }
 
 void POPUP_Base::OnButton_btn_back_board() {
+  if (widget::endedTyping()) return;                  // what was typed stays
   if (const auto click = cbClickBackBoard_) click();  // it may end this popup
 }
 

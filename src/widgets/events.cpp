@@ -6,6 +6,7 @@
 #include "engine/world.h"
 #include "widgets/event_camera.h"
 #include "widgets/last_click.h"
+#include "widgets/text_input.h"
 
 namespace widget {
 
@@ -117,7 +118,10 @@ void Events::press(TouchState& touch) {
   const bool isLate = isUnread(touch.position);
   if (isLate) touch.click = ClickRule::never;
   touch.beganOnWidget = touch.onWidget || isLate;  // it was meant for one that has just gone
-  if (selection_ && selection_ != touch.pressed) select(nullptr);
+  if (selection_ && selection_ != touch.pressed) {
+    if (selection_->get<TextInput>()) noteEndOfTyping();
+    select(nullptr);
+  }
   if (!touch.pressed) return;
   pressed(*touch.pressed, true);
   if (touch.pressed) tell(*touch.pressed, "OnPress", 1, [](Receiver& one) { one.onPress(true); });

@@ -37,7 +37,7 @@ struct Click {
 struct Taps {
   Vec2 place;
   double time = never, pauseEnds = never;
-  bool goOn = false, areOver = false;
+  bool goOn = false, areOver = false, endedTyping = false;
   Ref<Object> under;  // what lies there
   double underSince = never;
   void end(double seconds) { areOver = true, pauseEnds = std::max(pauseEnds, realTime() + seconds); }
@@ -67,7 +67,7 @@ void watchBackKey() {
 void watchTaps() {
   for (const Touch& touch : Input::get().touches()) {
     if (touch.phase != TouchPhase::began) continue;
-    taps.goOn = goOnAt(touch.position);
+    taps.goOn = goOnAt(touch.position), taps.endedTyping = false;
     taps.areOver = taps.areOver && taps.goOn;
     taps.place = touch.position, taps.time = realTime();
     taps.pauseEnds = taps.time + pause;
@@ -96,6 +96,9 @@ void endHurriedTaps() {
 }
 
 bool isBackKeyMeant() { return !backKey.areOver; }
+
+void noteEndOfTyping() { taps.endedTyping = true; }
+bool endedTyping() { return taps.endedTyping; }
 
 void noteClick(Vec2 pixels, const Hit& clicked) { last = {pixels, Find(clicked), Find(clicked), realTime()}; }
 

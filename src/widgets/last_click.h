@@ -23,8 +23,10 @@ void endTaps(double seconds = 0);
 // once it is there.
 void endHurriedTaps();
 bool isBackKeyMeant();  // when it is pressed
+bool endedTyping();     // the last tap began beside a field in which somebody was typing
 
 // For the events.
+void noteEndOfTyping();
 void noteClick(engine::Vec2 pixels, const struct Hit& clicked);
 void watchLastClick();  // once a frame
 

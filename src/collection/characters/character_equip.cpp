@@ -16,6 +16,7 @@
 #include "items/characters/title_badge.h"
 #include "items/item_info.h"
 #include "items/owned/equipping.h"
+#include "items/owned/inventory.h"
 #include "items/owned/research_holdings.h"
 #include "rules/mastery_rules.h"
 #include "text/display_names.h"
@@ -79,6 +80,7 @@ void Equip::Initialize(GUIcharacter& guiCharacter) {
 void Equip::Show() {
   equipPage_->setActive(guiCharacter_->GetStateFamily());
   setStatShown(false);
+  hint_->setActive(inventory()._characterList.size() > 1);
 }
 
 void Equip::SetCharacter(CharacterPtr character, bool isEnchantResult) {

@@ -61,7 +61,7 @@ class GUICharacterEquip : public engine::Component {
   Countdown specialTime_{this, "Card_back/panel/new_char_event_skill/skill/num"};
 
   Part equipPage_{this, "equip"}, goBtnInfo_{this, "equip/btn_info"}, goBtnGacha_{this, "equip/btn_gacha"};
-  Part about_{this, "equip/about"}, title_{this, "equip/about/PI_TITLE"},
+  Part about_{this, "equip/about"}, title_{this, "equip/about/PI_TITLE"}, hint_{this, "equip/about/hint"},
       goStat_{this, "equip/Character_stat"};
   Label story_{this, "equip/about/story"};
   BoundList<engine::Object> statInfos_{this, "equip/Character_stat/stat{01..07}"};

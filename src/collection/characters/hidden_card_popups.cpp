@@ -131,7 +131,7 @@ class POPUP_character_popup_hiddencard_change : public PopupWith<int32_t> {
     checkItemType_ = isOriginRollBack() ? prices.originItemType : prices.priceItemType;
     checkItemValue_ = isOriginRollBack() ? prices.originItemValue : prices.priceItemValue;
     change_.show(checkItemType_, checkItemValue_);
-    if (useMembership) change_.amount->setText(text::of("membership_free"));
+    if (useMembership) showMembershipPoints(*change_.icon, *change_.amount);
   }
 
   engine::Routine OnButton_btn_Change() {

@@ -2,6 +2,7 @@
 #include "collection/shared/amount_slider.h"
 #include "collection/shared/imprint_args.h"
 #include "collection/shared/imprint_requests.h"
+#include "collection/shared/price_button.h"
 #include "items/imprint_info.h"
 #include "items/owned/book_rules.h"
 #include "text/icon_texts.h"
@@ -175,7 +176,7 @@ class PaidQuestion : public ImprintQuestion {
     if (!box_) return;
     box_->ClickCallback = [this](bool paysInPoints) {
       price_.show(attempt().price());
-      if (paysInPoints) price_.amount->setText(text::of("membership_free"));
+      if (paysInPoints) showMembershipPoints(*price_.icon, *price_.amount);
     };
   }
 

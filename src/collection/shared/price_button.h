@@ -10,6 +10,9 @@
 
 struct USER_ITEM_OTHER;
 
+// In place of a price that a member pays with points.
+void showMembershipPoints(widget::Texture& icon, widget::Label& amount);
+
 class PriceButton {
  public:
   PriceButton(engine::Component* owner, const std::string& path)

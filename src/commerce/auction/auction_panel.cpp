@@ -68,7 +68,7 @@ REWARD_ITEM_INFO Panel::prize() const {
 
 void Panel::SetInfo() {
   if (!curProduct_) return Close();
-  restart(followMoney(), "followMoney");
+  restart(followBids(), "followBids");
   const rizoduv_auction_product& product = *curProduct_;
   const State::Type state = product.curr_state();
   if (state < State::auction_ready || state > State::auction_result_open) return Close();
@@ -99,12 +99,25 @@ void Panel::showTime() {
   });
 }
 
-// Who is outbid gets the money back, and is told nothing.
-engine::Routine Panel::followMoney() {
-  do {
-    NetworkProcess::Send_CG_UPDATE_WALLET_INFO();
+// Nobody tells that a player is outbid and gets the money back.
+engine::Routine Panel::followBids() {
+  engine::setCause(engine::Cause::again);
+  NetworkProcess::Send_CG_UPDATE_WALLET_INFO();
+  while (curProduct_->curr_state() == State::auction_start) {
+    co_await loadOwnBid(web::unlocked);
     co_await engine::seconds(10);
-  } while (curProduct_->curr_state() == State::auction_start);
+    NetworkProcess::Send_CG_UPDATE_WALLET_INFO();
+  }
+}
+
+engine::Task<bool> Panel::loadOwnBid(bool isLock) {
+  const int32_t id = curProduct_->id;
+  const int64_t before = veyAuctions().ownBid(id);
+  const auto told = co_await WebNetworkMgr::SendRizOduvAuctionMyBidInfo(global().account_Seq, id, isLock);
+  if (!told && isLock)
+    MLog::LogError("SendRizOduvAuctionMyBidInfo Fail : " + constantName(told._wwwErrorCode));
+  if (veyAuctions().ownBid(id) < before) PopupManager::ShowToastID("vey_bid_beaten");
+  co_return bool(told);
 }
 
 engine::Routine Panel::showWinner() {
@@ -140,9 +153,10 @@ engine::Routine Panel::OnButton_btn_Bid() {
   const int32_t id = curProduct_->id;
   // Who was outbid has got the money back.
   co_await reply<P_GC_UPDATE_WALLET_INFO>(NetworkProcess::Send_CG_UPDATE_WALLET_INFO());
-  const auto own = co_await WebNetworkMgr::SendRizOduvAuctionMyBidInfo(global().account_Seq, id);
+  const bool isKnown = co_await loadOwnBid(web::locked);
   isBidding_ = false;
-  if (!own) co_return MLog::LogError("SendRizOduvAuctionMyBidInfo Fail : " + constantName(own._wwwErrorCode));
+  if (!isKnown) co_return;
+  const auto& own = veyAuctions().own;
   PopupManager::ShowPopupEx({.popupType = PopupType::RIZODUV_POPUP_BID,
-                             .arg = AuctionBidArg{own->rep.bid_info, config_, id, own->rep.total_bid_count}});
+                             .arg = AuctionBidArg{own.bid_info, config_, id, own.total_bid_count}});
 }

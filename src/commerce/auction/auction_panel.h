@@ -18,7 +18,8 @@ class GUILobbyRizOduvAuction : public engine::Component {
   REWARD_ITEM_INFO prize() const;
   void bind();
   void showTime();
-  engine::Routine followMoney();
+  engine::Routine followBids();
+  engine::Task<bool> loadOwnBid(bool isLock);
   engine::Routine showWinner();
   engine::Routine fold(bool open);
   engine::Routine OnButton_btn_Bid();

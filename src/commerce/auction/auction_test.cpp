@@ -1,3 +1,5 @@
+#include <boost/json/parse.hpp>
+
 #include "app/game_global.h"
 #include "app/schedules.h"
 #include "commerce/auction/vey_auction.h"
@@ -36,13 +38,42 @@ TEST_F(VeyMall, ABidCountsIsOutbidAndComesBack) {
   type("info/Input", "2"), tap("btn_bid"), pass(1), picture("vey_bid_raised");
   EXPECT_TRUE(shows(text::of("vey_bid_before", "200M")));
   tap("btn_cancel"), pass(1);
-  back(), pass(30);
+  back(), waitFor("@vey_bid_beaten", 45), picture("vey_bid_beaten");
   EXPECT_EQ(purse(), before);
   waitUntil([&] { return global().WalletInfo.vey_value == before; }, 15);
   tap("btn_bidding"), pass(1);
   type("info/Input", "3"), tap("btn_bid"), tap("btn_ok"), tap("btn_ok"), pass(1);
   EXPECT_TRUE(shows("@s_veymallbid_outbid"));
   EXPECT_EQ(purse(), before) << "somebody has bid as much";
+}
+
+TEST_F(VeyMall, AnOpenBidFollowsThePurse) {
+  const int64_t all = std::exchange(player().wallet.vey_value, 400 * unit);
+  enter(), tap("btn_bidding"), pass(1);
+  const std::string before = textOf("info/label_possible_count");
+  player().wallet.vey_value = all + 500 * unit;
+  pass(12), picture("vey_bid_richer");
+  EXPECT_NE(textOf("info/label_possible_count"), before);
+  type("info/Input", "450"), tap("btn_bid"), pass(1);
+  EXPECT_TRUE(shows("@vey_bid_confirm"));
+}
+
+TEST_F(VeyMall, OnlyWhatComesBackOfABidIsPromised) {
+  const auto promiseAt = [&](int percent) {
+    const std::string path = "/middleware/rizoduv/get_config";
+    servers().replace(path, [=](const servers::WebRequest& request) {
+      boost::json::value reply = boost::json::parse(servers::WebAnswer::all().at(path)(request).body);
+      reply.at("config").as_object()["refund_bid_rate"] = percent;
+      return servers::json(reply);
+    });
+    enter(), tap("btn_bidding"), pass(1), picture("vey_bid_back_" + std::to_string(percent));
+    const std::string promise = textOf("RIZODUV_POPUP_BID/note");
+    back(), back();
+    return promise;
+  };
+  EXPECT_EQ(promiseAt(100), text::of("vey_bid_given_back"));
+  EXPECT_EQ(promiseAt(70), text::of("vey_bid_partly_given_back", 70));
+  EXPECT_EQ(promiseAt(0), "");
 }
 
 TEST_F(VeyMall, ABidWhoseAnswerIsLostIsSeenAtTheNextAttempt) {
@@ -77,11 +108,14 @@ TEST_F(VeyMall, AProductIsBoughtUntilItIsSoldOut) {
   picture("vey_mall_sold_out");
 }
 
-TEST_F(VeyMall, StaysOpenForNewcomersWhoseRoundsWereNeverTold) {
+TEST_F(VeyMall, StaysOpenForNewcomersWhoseRoundsWereNeverToldOrAreOver) {
   global().ownRecords().gameRecordInfo.ladderType = Define::LADDER_TYPE_NEWBIE;
-  schedules()._newbieSchedule.fill({.endTime = 0});
-  open(PopupType::RIZODUV), pass(2);
-  EXPECT_EQ(popups(), 1);
+  for (const int64_t end : {int64_t{0}, now() - 60}) {
+    schedules()._newbieSchedule.fill({.endTime = end});
+    open(PopupType::RIZODUV), pass(2);
+    EXPECT_EQ(popups(), 1);
+    back();
+  }
 }
 
 TEST_F(VeyMall, TheAuctionEndsWhileItIsWatchedAndThenTellsWhoHasWon) {

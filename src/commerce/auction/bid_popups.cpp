@@ -34,6 +34,16 @@ class POPUP_rizoduv_popup_bid : public PopupWith<AuctionBidArg> {
     InitBack();
     items::onTap(*bid_, *this, [this] { OnButton_btn_Bid(); });
     amount_->changed.set([this] { OnChange(); }, this);
+    // The mall goes on asking for both.
+    listen(engine::changesOf([] {
+             const auto& own = veyAuctions().own;
+             return std::pair(global().WalletInfo.vey_value, own.total_bid_count);
+           }),
+           [this] {
+             arg()._auctionBidInfo = veyAuctions().own.bid_info;
+             arg()._totalBidCount = veyAuctions().own.total_bid_count;
+             Refresh();
+           });
     Refresh();
     OnChange();
   }
@@ -51,6 +61,10 @@ class POPUP_rizoduv_popup_bid : public PopupWith<AuctionBidArg> {
     all_->setText(text::of("s_veymallbid_usercount", arg()._totalBidCount));
     least_->setText(text::of("vey_bid_least", money(limit(Limit::min_bid_value))));
     count_->setText(text::format("{0} / {1}", own().bid_count, limit(Limit::max_bid_count)));
+    const int64_t share = limit(Limit::refund_bid_rate);  // in percent
+    note_->setText(share >= 100 ? text::of("vey_bid_given_back")
+                   : share > 0  ? text::of("vey_bid_partly_given_back", share)
+                                : "");
   }
 
   // A text that is no number, or too large for one, counts as a bid of 0.
@@ -84,7 +98,7 @@ class POPUP_rizoduv_popup_bid : public PopupWith<AuctionBidArg> {
   Label all_{this, "info/label_count"}, least_{this, "info/label_max_bid_point"},
       own_{this, "info/label_my_count"}, possibleCaption_{this, "info/caption_2"},
       possible_{this, "info/label_possible_count"}, count_{this, "info/label_count_count"},
-      typed_{this, "info/typed"};
+      typed_{this, "info/typed"}, note_{this, "note"};
   Bound<widget::TextInput> amount_{this, "info/Input"};
 };
 

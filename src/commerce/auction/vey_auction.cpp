@@ -100,17 +100,22 @@ AuctionReply<rep_rizoduv_auction_config> SendRizOduvAuctionGetConfig() {
 }
 
 AuctionReply<rep_rizoduv_auction_my_bid_info> SendRizOduvAuctionMyBidInfo(int64_t accountSeq,
-                                                                          int32_t auctionId) {
+                                                                          int32_t auctionId, bool isLock) {
   return web::send(Request<req_rizoduv_auction_my_bid_info, rep_rizoduv_auction_my_bid_info>(
                        SendType::rizoduv_auction_my_bid_info, "get_my_bid_info", {accountSeq, auctionId}),
-                   web::locked);
+                   isLock, [](const auto& reply) {
+                     if (reply) veyAuctions().own = reply->rep;
+                   });
 }
 
 AuctionReply<rep_rizoduv_auction_bidding> SendRizOduvAuctionBidding(int64_t accountSeq, int32_t auctionId,
                                                                     int64_t bidValue) {
   return web::send(Request<req_rizoduv_auction_bidding, rep_rizoduv_auction_bidding>(
                        SendType::rizoduv_auction_bidding, "bidding", {accountSeq, auctionId, bidValue}),
-                   web::locked, [](const auto&) { NetworkProcess::Send_CG_UPDATE_WALLET_INFO(); });
+                   web::locked, [](const auto& reply) {
+                     if (reply) veyAuctions().own.bid_info = reply->rep.bidding_result;
+                     NetworkProcess::Send_CG_UPDATE_WALLET_INFO();
+                   });
 }
 
 AuctionReply<rep_rizoduv_auction_winner> SendRizOduvAuctionGetWinner(int32_t auction_id) {

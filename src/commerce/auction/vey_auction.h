@@ -112,11 +112,11 @@ namespace WebNetworkMgr {
 template <class Message>
 using AuctionReply = web::Sent<BaseMiddleWareReceivePacket<Message>>;
 
-// These two are stored in `veyAuctions()`.
+// All but the winner are stored in `veyAuctions()`.
 AuctionReply<rep_rizoduv_auction_products> SendRizOduvAuctionProducts();
 AuctionReply<rep_rizoduv_auction_config> SendRizOduvAuctionGetConfig();
 AuctionReply<rep_rizoduv_auction_my_bid_info> SendRizOduvAuctionMyBidInfo(int64_t accountSeq,
-                                                                          int32_t auctionId);
+                                                                          int32_t auctionId, bool isLock);
 AuctionReply<rep_rizoduv_auction_bidding> SendRizOduvAuctionBidding(int64_t accountSeq, int32_t auctionId,
                                                                     int64_t bidValue);
 AuctionReply<rep_rizoduv_auction_winner> SendRizOduvAuctionGetWinner(int32_t auction_id);
@@ -126,5 +126,9 @@ struct VeyAuctions {
   bool takesBids() const;  // if so, the lobby marks the button that leads to the mall
   std::vector<rizoduv_auction_product> _rizoduvAuctionProducts;
   rizoduv::Limits limits;
+  rep_rizoduv_auction_my_bid_info own;  // the player's bid at the last look
+  int64_t ownBid(int32_t auctionId) const {
+    return own.bid_info && own.bid_info->auction_id == auctionId ? own.bid_info->point : 0;
+  }
 };
 inline VeyAuctions& veyAuctions() { return gameState<VeyAuctions>(); }

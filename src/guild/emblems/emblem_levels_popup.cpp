@@ -44,7 +44,7 @@ struct POPUP_guild_popup_emblem_info : PopupWith<GUILD_EMBLEM_INFO> {
 
     const int32_t id = arg().emblemID;
     if (id < 1) return;
-    const int32_t current = valueOf(tables().GetGuildEmblemBuffInfo(guild().GetGuildLevel(), id));
+    const int32_t current = valueOf(guild().emblemBuff(id));
     std::vector<EmblemLevel> shown;
     int32_t level = 0, valueBefore = 0;
     for (const GUILD_EMBLEM_BUFF_INFO& buff : tables()._guildEmblemBuffMap.find(id)) {

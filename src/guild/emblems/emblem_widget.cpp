@@ -24,9 +24,7 @@ int64_t emblemPoints() { return guild()._guildEmblemInfo ? guild()._guildEmblemI
 
 int32_t GUIGuildEmblemInfo::emblemID() const { return emblemInfo_->emblemID; }
 
-std::string GUIGuildEmblemInfo::effect() const {
-  return emblemBuffText(tables().GetGuildEmblemBuffInfo(guild().GetGuildLevel(), emblemID()));
-}
+std::string GUIGuildEmblemInfo::effect() const { return emblemBuffText(guild().emblemBuff(emblemID())); }
 
 void GUIGuildEmblemInfo::Initialize(const GUILD_EMBLEM_INFO& emblem, engine::Object& bubble) {
   emblemInfo_ = &emblem;

@@ -2,6 +2,9 @@
 
 #include "app/guild_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_guild.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "items/owned/inventory.h"
 #include "net/messages/errors.h"
 #include "net/messages/guild_shop.h"
@@ -43,6 +46,19 @@ TEST_F(GuildEmblems, TheMasterWakesOne) {
   waitFor("23:59:5");
   back();
   EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(GuildEmblems, TheEffectIsThatOfTheGuildsLevelWhereverItStandsInTheTable) {
+  enter();
+  const int32_t level = guild().GetGuildLevel();
+  const auto levels = tables()._guildEmblemBuffMap.find(2);
+  std::swap(edit(levels[0]).level, edit(levels[level - 1]).level);
+  tap("ArtCam_1/socket_02");
+  back(), open({.popupType = PopupType::GUILD_POPUP_EMBLEM}), pass(0.3), tap("ArtCam_1/socket_02");
+  EXPECT_TRUE(shows(text::of("guild_emblem_wave_buff", levels[0].abilityValue)));
+  tap("socket_02/btn_info"), picture("emblem_levels_in_another_order");
+  EXPECT_FALSE(sees({"black", text::of("guild_emblem_wave_buff", levels[0].abilityValue)}));
+  EXPECT_TRUE(sees({"black", text::of("guild_emblem_wave_buff", levels[level - 1].abilityValue)}));
 }
 
 TEST_F(GuildEmblems, OthersMayOnlyFillTheStore) {

@@ -4,6 +4,7 @@
 #include "app/guild_manager.h"
 #include "guild/shared/guild_events.h"
 #include "net/messages/guild.h"
+#include "net/web/web_codes.h"
 #include "servers/guild.h"
 #include "society/chat/guild_chat_manager.h"
 #include "testing/playing.h"
@@ -115,6 +116,34 @@ TEST_F(FindingAGuild, FoundsItsOwn) {
   EXPECT_EQ(own()->notice, "Welcome to our guild!");
   EXPECT_EQ(own()->about, "We are new. Play with us!");
   EXPECT_EQ(gold - player().wallet.gold_value, 50'000);
+}
+
+TEST_F(FindingAGuild, AGuildServiceThatIsSecondsBehindStillWritesTheFirstNotice) {
+  enter(), tap("btn_create"), type("insert_nick/Input", "NightOwls");
+  const double known = servers().clock.now() + 4;
+  for (const char* path : {"/guild/GuildUserInfo", "/guild/GuildInfo", "/guild/GuildNoticeWrite"})
+    servers().replace(path, [=](const servers::WebRequest& request) {
+      const bool isKnown = request.servers.clock.now() >= known;
+      return isKnown ? servers::WebAnswer::all().at(path)(request)
+             : std::string_view(path).ends_with("Write")
+                 ? servers::failure(ResultType::ERROR_INVALID_GUILDKEY)
+                 : servers::success();
+    });
+  tap("btn_ok_price"), tap("btn_ok"), waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
+  EXPECT_EQ(own()->notice, "Welcome to our guild!");
+  EXPECT_FALSE(shows("@ERROR_INVALID_GUILDKEY"));
+  picture("guild_founded_late");
+}
+
+TEST_F(FindingAGuild, WhoFoundsOneIsItsMemberBeforeTheGuildServiceKnows) {
+  enter(), tap("btn_create"), type("insert_nick/Input", "NightOwls");
+  for (const char* question : {"/guild/GuildUserInfo", "/guild/GuildInfo"})
+    servers().replace(question, [](const servers::WebRequest&) { return servers::success(); });
+  tap("btn_ok_price"), tap("btn_ok"), pass(60), picture("guild_founded_before_the_service_knows");
+  EXPECT_EQ(popups(), 0);
+  EXPECT_EQ(global().OwnerInfo.guildSeq, own()->seq);
+  servers().restore(), waitUntil([] { return ::guild()._ownerInfo && ::guild()._ownerGuildInfo; }, 90);
+  tap("@lobby_guild"), waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
 }
 
 TEST_F(FindingAGuild, WhoFetchesTheGoldFirstCanFoundOneAfterwards) {

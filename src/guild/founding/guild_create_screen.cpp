@@ -18,6 +18,7 @@
 #include "ui/present_screen.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
+#include "ui/wait_lock.h"
 #include "widgets/text_input.h"
 #include "widgets/toggle.h"
 
@@ -201,9 +202,19 @@ void enterGuild() {
   global().ChangeScene(guild()._ownerGuildInfo ? SCENE::SCENE_GUILD_AGIT : SCENE::SCENE_LOBBY);
 }
 
+// The guild service may hear of a founder or new member some seconds after the game server.
+engine::Task<bool> loadNewGuild() {
+  const WaitLock lock;
+  for (int triesLeft = 3; triesLeft > 0; --triesLeft) {
+    if (co_await guild().SendOwnerGuildInfo()) co_return true;
+    co_await engine::seconds(2);
+  }
+  co_return false;
+}
+
 engine::Routine joined(P_GC_JOIN_GUILD reply) {
   PopupManager::ShowToastID("GUILD_JOIN_COMPLETE", {reply.guildName});
-  co_await guild().SendOwnerGuildInfo();
+  co_await loadNewGuild();
   if (connection()._showDisconnectPopup) co_return;
   // To a new member, the skin that the guild wears is no news.
   if (const auto& own = guild()._ownerGuildInfo) remembered::guildLookAnnounced.set(own->equip_skin_id);
@@ -213,11 +224,13 @@ engine::Routine joined(P_GC_JOIN_GUILD reply) {
 // The guild exists by now, so whatever fails here must not keep its founder outside.
 engine::Routine founded(P_GC_CREATE_GUILD reply) {
   if (auto* const shown = presentScreen<GUIguild_create>()) shown->CloseCreatePopup();
-  co_await guild().SendGuildNoticeWrite(text::of("guild_notice_default"));
-  if (connection()._showDisconnectPopup) co_return;
-  co_await guild().SendGuildAboutWrite(text::of("guild_notice_touch_2"));
-  if (connection()._showDisconnectPopup) co_return;
-  co_await guild().SendOwnerGuildInfo();
+  if (co_await loadNewGuild()) {
+    co_await guild().SendGuildNoticeWrite(text::of("guild_notice_default"));
+    if (connection()._showDisconnectPopup) co_return;
+    co_await guild().SendGuildAboutWrite(text::of("guild_notice_touch_2"));
+    if (connection()._showDisconnectPopup) co_return;
+    co_await guild().SendOwnerGuildInfo();
+  }
   if (connection()._showDisconnectPopup) co_return;
   PopupManager::ShowToastID("GUILD_CREATE_COMPLETE", {reply.guildName});
   enterGuild();

@@ -7,11 +7,13 @@
 #include "core/from_players.h"
 #include "core/mlog.h"
 #include "core/player_options.h"
+#include "core/tomorrow.h"
 #include "data/records/names.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
 #include "engine/broker.h"
 #include "guild/headquarters/guild_menu.h"
+#include "guild/headquarters/guild_skins.h"
 #include "guild/headquarters/side_panels.h"
 #include "guild/headquarters/skin_panels.h"
 #include "guild/shared/guild_news.h"
@@ -100,6 +102,7 @@ void GUIAgit::Initialize() {
     if (agitMap_) agitMap_->ClearPlayer(who);
   });
   listen(guildChanged(), &GUIAgit::RefreshUI);
+  listen(engine::changesOf(tomorrow), &GUIAgit::RefreshUI);  // donations are counted by day
   // The guild's record and its times may come late, and matches and raids begin and end.
   listen(engine::changesOf([] {
            return std::tuple(guild()._ownerGuildInfo.has_value(), guild()._ownerInfo.has_value(),
@@ -149,14 +152,15 @@ void GUIAgit::removeMaps() {
 }
 
 void GUIAgit::showHome() {
-  if (const auto& own = guild()._ownerGuildInfo; own && !LoadAgitMap(own->equip_skin_id)) LoadAgitMap(0);
+  if (const auto& own = guild()._ownerGuildInfo) LoadAgitMap(own->equip_skin_id);
 }
 
+// A look that has no map changes nothing. If the guild wears it, its home is that of the first one.
 bool GUIAgit::LoadAgitMap(int32_t skinID) {
   const GUILD_SKIN_INFO* const skin = tables()._dicGuildSkinInfo.find(skinID);
   if (!skin) MLog::LogCritical("Invalid skin id : " + std::to_string(skinID));
   const auto made = skin ? AgitMap::Create(object(), skin->skinMap.view()) : nullptr;
-  if (!made) return false;
+  if (!made) return skinID != 0 && isGuildSkinEquipped(skinID) && LoadAgitMap(0);
   agitMap_ = made;
   agitMap_->setLayerBehind(0);
   agitMap_->Initialize([this](int64_t who) { return members.GetRank(who); });
@@ -411,7 +415,7 @@ engine::Routine GUIAgit::Co_RollBackAgitMap(int32_t skinID) {
   const Transition running(transitions_);
   const engine::Ref<AgitMap> old = agitMap_;
   if (old) old->ClearPlayers();
-  if (!LoadAgitMap(skinID) && !LoadAgitMap(0)) co_return refreshMap();
+  if (!LoadAgitMap(skinID)) co_return refreshMap();
   agitMap_->setLayerBehind(1);
   if (old) co_await util::WaitAnimation(&old->object(), "anim_agit_change_reverse");
   if (old) old->object().destroyNow();

@@ -293,6 +293,18 @@ TEST_F(Headquarters, ALookWithoutAMapHasItsOwnNameAndButtons) {
   EXPECT_TRUE(shows("@guild_skin_harbour"));
 }
 
+TEST_F(Headquarters, AWornLookWithoutAMapHasTheFirstHome) {
+  guild().skins = {1, 2}, guild().skin = 2;
+  edit(*tables()._dicGuildSkinInfo.find(2)).skinMap = "NOWHERE";
+  allowFlaw("template NOWHERE");
+  enter(), tap("btn_guild_agit_edit/btn_off"), pass(1);
+  EXPECT_TRUE(sees("AGIT_MAP_MEADOW"));
+  tap("btn_left"), pass(3);
+  EXPECT_TRUE(sees("AGIT_MAP_HARBOUR"));
+  tap("btn_right"), pass(3), picture("worn_look_without_a_map");
+  EXPECT_TRUE(sees("AGIT_MAP_MEADOW") && !sees("AGIT_MAP_HARBOUR"));
+}
+
 TEST_F(Headquarters, TheChatClosesOverALineUnlessItHasToWait) {
   enter();
   for (const char* line : {"one", "two", "three", "four"}) {

@@ -3,6 +3,7 @@
 #include "app/guild_manager.h"
 #include "app/remembered.h"
 #include "app/schedules.h"
+#include "core/time_manager.h"
 #include "data/records/rows_guild.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
@@ -31,7 +32,13 @@ const GUILD_COMMON_REWARD* donation() {
   return guildCommonReward(Define::GUILD_COMMON_REWARD_INFO::GUILD_COIN_DONATE);
 }
 
-int64_t donated() { return guild()._ownerInfo ? guild()._ownerInfo->guildCoin_donate_count : 0; }
+// Today. The service tells the count of the last day with a donation.
+int64_t donated() {
+  const auto& member = guild()._ownerInfo;
+  if (!member) return 0;
+  const int64_t last = member->guildCoin_donate_time;
+  return last > 0 && last < TimeManager::NowDayTime() ? 0 : member->guildCoin_donate_count;
+}
 int64_t mostDonations() { return setting(GLOBAL_DATA::MAX_GUILD_COIN_DONATE_COUNT); }
 
 Refusal whyNoDonation() {

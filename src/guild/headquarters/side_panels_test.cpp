@@ -1,6 +1,8 @@
 #include "app/guild_manager.h"
+#include "core/time_manager.h"
 #include "guild/shared/test_headquarters.h"
 #include "missions/board/mission_manager.h"
+#include "servers/trade.h"
 #include "widgets/texture.h"
 
 namespace {
@@ -36,6 +38,19 @@ TEST_F(HeadquartersPanels, TheMasterChoosesTheFlag) {
   EXPECT_NE(shown(), before);
   EXPECT_EQ(guild().mcc, 440);
   EXPECT_EQ(::guild()._ownerGuildInfo->mcc, 440);
+}
+
+TEST_F(HeadquartersPanels, YesterdaysDonationsLeaveTodaysFree) {
+  servers::GuildMember& self = *guild().member(player().id);
+  self.coinDonations = 3, self.coinDonationTime = servers().clock.now();
+  servers::grant(player(), Define::ITEM_TYPE::ITEM_TYPE_CRAFT, 100, Define::GUILD_COIN_ITEMINFO_ID);
+  restart(), enter(), tap("btn_donation");
+  EXPECT_TRUE(shows("@s_guild_donate_limit"));
+  servers().clock.set(servers().clock.today() + TimeManager::DAY_SEC);
+  TimeManager::SetUTCStandard(servers().clock.now()), pass(1), picture("donations_of_the_new_day");
+  EXPECT_EQ(textOf("btn_donation/num"), "0/3");
+  tap("btn_donation"), tap("btn_ok"), pass(1);
+  EXPECT_EQ(textOf("btn_donation/num"), "1/3");
 }
 
 TEST_F(HeadquartersPanels, TheMasterStaysUntilNobodyElseIsThere) {

@@ -23,6 +23,7 @@
 #include "net/messages/guild_raid.h"
 #include "net/messages/guild_shop.h"
 #include "net/messages/missions.h"
+#include "rules/board/raid_score.h"
 #include "servers/guild.h"
 #include "servers/guild_raid.h"
 #include "servers/mailbox.h"
@@ -260,6 +261,11 @@ TEST_F(GuildShop, AsksAnewWhenAnAdminHasChangedThePrice) {
   tap("btn_ok"), pass(1), picture("guild_shop_asks_anew");
   EXPECT_TRUE(shows("@question_changed"));
   EXPECT_EQ(inventory().GetGuildCoinCount(), before);
+  const std::string full =
+      std::to_string(data::firstWhere(tables()._guildShopInfoBuffList, [](const auto& row) {
+                       return row.nameStringIndex.view() == "guild_buff_gold";
+                     })->useItemValue);
+  EXPECT_TRUE(sees({"btn_purchase_buff", full})) << "also after a no";
   tap("btn_ok"), pass(0.5);
   EXPECT_LT(inventory().GetGuildCoinCount(), before);
 }
@@ -325,6 +331,24 @@ TEST_F(GuildMissions, ASecondTapOnAClaimDoesNotReachTheNextOne) {
   tapTwiceQuickly(*this, "btn_on/background"), pass(1);
   EXPECT_FALSE(sees("btn_on"));
   EXPECT_EQ(scene(), SCENE_LOBBY) << "the next one leads to its match";
+}
+
+TEST_F(GuildMissions, ANewMembersButtonsMarkNoRewardThatHasToWait) {
+  load();
+  const MissionManager& missions = missionManager();
+  const auto marked = [&] { return missions.GetRewardPossibleGuildMissionCount(true, true, true); };
+  const auto all = missions.GetMissionList(Define::USER_MISSION_TYPE::MT_PERSONAL_GUILD);
+  const auto ofToday =
+      std::ranges::find(all, Define::USER_MISSION_TYPE::MT_WEEKDAY, &MissionInfo::mission_type);
+  ASSERT_NE(ofToday, all.end());
+  const int32_t others = marked();
+  missionManager().AddOrUpdateUserMissionInfo(USER_MISSION_INFO{.mission_type = (*ofToday)->mission_type,
+                                                                .mission_seq = (*ofToday)->mission_seq,
+                                                                .cval = (*ofToday)->complete.value},
+                                              -1);
+  EXPECT_EQ(marked(), others + 1);
+  GuildManager::instance()._ownerInfo->join_time = now() - 6 * day;
+  EXPECT_EQ(marked(), others);
 }
 
 TEST_F(GuildMissions, TheWeeksOnesTellTheirTimeAndLeadToTheirMatch) {
@@ -423,6 +447,21 @@ TEST_F(GuildRaidRankings, ShowGuildsPlayersRewardsAndTheBestGuild) {
   open(PopupType::GUILD_RAID_BEST_GUILD_INFO), pass(0.5), picture("raid_heroes");
   EXPECT_TRUE(sees("first"));
   EXPECT_TRUE(sees({"guild_info", servers::guilds(servers()).all()[0]->name}));
+}
+
+TEST_F(GuildRaidRankings, APlayersPointsReachTheTierThatNamesThem) {
+  enterSeason();
+  const auto tiers = tables().GetGuildRaidScoreRankInfoList(2);
+  auto& byPoints = edit(*tiers.back());
+  byPoints.minRank = byPoints.maxRank = 0, byPoints.rateValue = 20 * util::scorePerRaidPoint;
+  GuildUserInfo& self = GuildManager::instance()._lstGuildRaidRankUserInfo.emplace_back();
+  self.account_seq = player().id, self.raidRank = 400;
+  for (const auto& [points, isReached] : {std::pair{19, false}, {20, true}}) {
+    self.raidPoint = points;
+    open(PopupType::GUILD_RAID_RANKING_REWARD), tap("btn_raid_personal");
+    EXPECT_EQ(sees("my_reward"), isReached) << points;
+    back();
+  }
 }
 
 TEST_F(GuildRaidRankings, AGuildFarBelowHasNoMedal) {

@@ -30,16 +30,19 @@ struct RaidTier {
   bool isOwn = false;
 };
 
-// The tier that the rank has reached or, when none is for that rank, the points.
-std::optional<size_t> ownTier(const std::vector<const Tier*>& tiers, int64_t rank, int64_t point) {
+// The tier that the rank has reached or, when none is for that rank, the points. `unit` is what a point counts in the
+// tiers' `rateValue`.
+std::optional<size_t> ownTier(const std::vector<const Tier*>& tiers, int64_t rank, int64_t point,
+                              int64_t unit = 1) {
   const auto place = [&](const auto& fits) -> std::optional<size_t> {
     const auto found = std::ranges::find_if(tiers, [&](const Tier* tier) { return fits(*tier); });
     return found == tiers.end() ? std::nullopt : std::optional<size_t>(found - tiers.begin());
   };
   if (rank > 0)
     if (const auto found = place([&](const Tier& tier) { return isIn(tier, rank); })) return found;
-  return point > 0 ? place([&](const Tier& tier) { return isByPoints(tier) && point >= tier.rateValue; })
-                   : std::nullopt;
+  return point > 0
+             ? place([&](const Tier& tier) { return isByPoints(tier) && point >= tier.rateValue / unit; })
+             : std::nullopt;
 }
 
 class ITEM_guild_raid_popup_ranking_reward_view_list : public ListRow<RaidTier> {
@@ -136,7 +139,7 @@ void POPUP_guildraid_popup_reward::show(RewardType type) {
     if (isGuild)
       reached = ownTier(rows, own->raidRank, own->raidPoint);
     else if (player)
-      reached = ownTier(rows, player->raidRank, player->raidPoint);
+      reached = ownTier(rows, player->raidRank, player->raidPoint, util::scorePerRaidPoint);
     for (const Tier* one : rows) tiers.push_back({one, type, reached == tiers.size()});
   }
   tiers_.set(std::move(tiers));

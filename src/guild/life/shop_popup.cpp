@@ -6,6 +6,7 @@
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
 #include "guild/guild_texts.h"
+#include "guild/shared/guild_news.h"
 #include "guild/shared/guild_requests.h"
 #include "guild/shared/held_buffs.h"
 #include "items/icons/alltype_icon.h"
@@ -155,6 +156,7 @@ void POPUP_guild_popup_shop::OnInitialized() {
   coinIcon_->setPath(coinIcon());
   on<P_GC_DONATE_GUILD_SHOP>(*this, [this](const auto&) { Refresh(); });
   on<P_GC_BUY_GUILD_SHOP>(*this, [this](const auto&) { Refresh(); });
+  listen(guildChanged(), [this] { Refresh(); });  // its look gives discounts
   items::onTap(*goBtnBuffItemTab_, *this, [this] { showBuffs(true); });
   items::onTap(*goBtnNormalItemTab_, *this, [this] { showBuffs(false); });
   showBuffs(true);

@@ -56,6 +56,7 @@ const engine::Fill lost{loseGuild, [] {
                           guildEvents().lostGuild = global().OwnerInfo.guildSeq;
                           tellLoss(global().OwnerInfo.guildName);
                           forgetGuild();
+                          guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST();
                         }};
 
 void acceptBanishment(const USER_GUILD_EVENT_INFO& event) {

@@ -1,6 +1,7 @@
 #include "guild/shared/guild_events.h"
 
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "data/records/define.h"
 #include "guild/shared/test_headquarters.h"
 #include "lobby/start_up/test_visits.h"
@@ -40,6 +41,28 @@ TEST_F(GuildVisits, WhoIsAwayWhenTheirGuildIsClosedIsToldOnceAtTheNextLogin) {
   EXPECT_FALSE(shows("@lobby_guild_raid"));
   restart(), pass(10);
   EXPECT_EQ(popups(), 0);
+}
+
+// Once the service names nobody, or with an empty record. Only if it goes on, the guild is lost.
+TEST_F(GuildVisits, OneAnswerThatNamesNobodyTakesNoGuildAway) {
+  int left = 0;
+  const auto ask = [&](const servers::WebReply& none, int times) {
+    left = times;
+    servers().replace("/guild/GuildUserInfo", [&left, none](const servers::WebRequest& asked) {
+      return left-- > 0 ? none : servers::WebAnswer::all().at("/guild/GuildUserInfo")(asked);
+    });
+    ::guild().SendOwnerInfo(false), pass(10);
+  };
+  for (const auto& none :
+       {servers::success(), servers::success({{"guildUserInfo", boost::json::object{{"account_seq", 0}}}})}) {
+    ask(none, 1);
+    EXPECT_EQ(popups(), 0);
+    EXPECT_EQ(global().OwnerInfo.guildSeq, guild().seq);
+    EXPECT_EQ(::guild()._ownerInfo->account_seq, player().id);
+  }
+  ask(servers::success(), 2);
+  EXPECT_TRUE(shows("@GUILD_EVENT_BANISH"));
+  EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
 }
 
 struct Invited : Playing {

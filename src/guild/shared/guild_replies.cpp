@@ -47,7 +47,7 @@ void enterGuild(const Reply& reply) {
   guild().Clear();  // late answers may have told of the guild before
   global().ownRecords().OwnerInfo.guildSeq = reply.guildSeq;
   global().ownRecords().OwnerInfo.guildName = reply.guildName;
-  remembered::ownGuild.set(reply.guildName.str());
+  remembered::ownGuild.set(reply.guildName.str()), remembered::joinedGuildAt.set(now());
   holdings().userGuildInfo = reply.userGuildInfo;
 }
 
@@ -145,6 +145,7 @@ const OnMessage economy[] = {
       if (auto& own = guild()._ownerInfo) {
         own->donate_point = reply.donate_Point;
         own->guildCoin_donate_count = reply.donate_Count;
+        own->guildCoin_donate_time = now();
       }
       if (auto& own = guild()._ownerGuildInfo) own->guild_exp = reply.guildExp;
       if (const auto* row = guildCommonReward(Deed::GUILD_COIN_DONATE))

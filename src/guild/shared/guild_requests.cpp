@@ -5,6 +5,7 @@
 #include "app/own_keys.h"
 #include "app/remembered.h"
 #include "core/mlog.h"
+#include "guild/shared/guild_news.h"
 #include "items/owned/inventory.h"
 #include "missions/board/mission_manager.h"
 #include "net/messages/guild.h"
@@ -165,6 +166,7 @@ engine::Task<bool> confirmPrice(std::function<std::string()> question) {
       co_return false;
     }
     if (question() == agreed) co_return true;
+    guildChanged()();  // the price is shown beside the question, too
     PopupManager::ShowToastID("question_changed");
   }
 }

@@ -1,7 +1,6 @@
 #include "items/owned/item_lists.h"
 
 #include "app/content_records.h"
-#include "app/game_global.h"
 #include "core/mlog.h"
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
@@ -17,8 +16,6 @@
 #include "net/messages/skill_cards.h"
 #include "net/messages/story.h"
 #include "text/format.h"
-#include "ui/scene_message_ex.h"
-#include "ui/scene_watch.h"
 
 using namespace NetworkProcess;
 
@@ -136,21 +133,18 @@ const net::AfterLogin begun{net::LoginStep::ownedItems, [](const P_GC_LOGIN_USER
                               Send_CG_USER_ITEM_CHARACTER_LIST();
                             }};
 
-// Many changes may come in a row, and a match needs none of it. So they are counted once, when all is at rest.
+// Many changes may come in a row, so they are counted once, when all is at rest.
 engine::Routine countAtRest() {
   constexpr double rest = 0.5;
-  for (;; co_await engine::nextFrame()) {
-    Recount& count = gameState<Recount>();
-    if (!count.changedAt || engine::realTime() < *count.changedAt + rest) continue;
-    count.changedAt.reset();
-    count.listed.clear(), count.unlisted.clear();
-    for (const auto& [seq, item] : inventory()._otherItemList) count.unlisted.insert(seq);
-    net::send(P_CG_USER_ITEM_OTHER_LIST());
-  }
+  const auto changedAt = [] { return gameState<Recount>().changedAt; };  // a logout drops it
+  while (changedAt() && engine::realTime() < *changedAt() + rest) co_await engine::nextFrame();
+  if (!changedAt()) co_return;
+  Recount& count = gameState<Recount>();
+  count.changedAt.reset();
+  count.listed.clear(), count.unlisted.clear();
+  for (const auto& [seq, item] : inventory()._otherItemList) count.unlisted.insert(seq);
+  net::send(P_CG_USER_ITEM_OTHER_LIST());
 }
-const SceneWatch atRest{[](SceneMessageEx& scene) {
-  if (!global().isInMatch()) scene.start(countAtRest(), "countAtRest");
-}};
 
 const net::AfterLogin petsWorn{net::LoginStep::petEquipment,
                                [](const P_GC_LOGIN_USER_INFO&) { Send_CG_PET_EQUIP_INFO(); }};
@@ -273,7 +267,9 @@ net::Sent Send_CG_REFRESH_DICE_REWARD_LEVEL() { return net::send(P_CG_REFRESH_DI
 net::Sent Send_CG_UPDATE_WALLET_INFO() { return net::askOnce(P_CG_UPDATE_WALLET_INFO()); }
 
 void recountOtherItems() {
-  if (Recount& count = gameState<Recount>(); count.canBegin) count.changedAt = engine::realTime();
+  Recount& count = gameState<Recount>();
+  if (!count.canBegin) return;
+  if (!std::exchange(count.changedAt, engine::realTime())) engine::startFree(countAtRest(), "countAtRest");
 }
 
 }  // namespace NetworkProcess

@@ -211,13 +211,8 @@ void GUIGuildEmblemInfo::OnClickEmblem(size_t slot) {
   if (!selectIndex_) return;
 
   const auto* row = emblemAt(slot);
-  const GUILD_EMBLEM_BUFF_INFO* buff = nullptr;
-  if (row)
-    buff = data::firstWhere(
-        tables()._guildEmblemBuffMap.find(row->emblemID),
-        [](const GUILD_EMBLEM_BUFF_INFO& one) { return one.level == guild().GetGuildLevel(); });
   lblName_->setText(row ? text::of(row->nameStringIndex) : "-");
-  lblDesc_->setText(emblemBuffText(buff));
+  lblDesc_->setText(row ? emblemBuffText(guild().emblemBuff(row->emblemID)) : "");
   remain_.until(row ? guild().emblemEnd(row->emblemID) : 0, [](int64_t left) {
     return left > 0 ? strings().TimeToStr(left, true) : text::of("s_emblem_offstring");
   });

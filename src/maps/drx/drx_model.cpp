@@ -89,6 +89,18 @@ void removeBuff(ingame_main& main, const P_GC_REMOVE_BUFF_FROM_CHAR& p) {
   main.moment(DrXBuffChanges{});
 }
 
+// Nobody tells later of a buff that has ended meanwhile.
+void countMissedTurns(ingame_main& main, const P_GC_GIVE_TURN& p) {
+  DrXModel& model = main.state<DrXModel>();
+  const int32_t missed = missedTurns(main, model.heardTurn, p);
+  int32_t& turns = model.buff.remainTurnCount;
+  if (missed < 1 || turns < 1) return;
+  turns = std::max(turns - missed, 0);
+  if (turns > 0) return;
+  model.buff = {};
+  main.moment(DrXBuffChanges{});
+}
+
 void countDownBuff(ingame_main& main, const P_GC_GIVE_TURN& p) {
   int32_t& turns = main.state<DrXModel>().buff.remainTurnCount;  // below 0 it is endless
   if (p.playerID != p.toId && main.GetPlayer(p.playerID) && turns > 0) --turns;
@@ -100,6 +112,7 @@ void follow(ingame_main& main) {
   main.after<P_GC_ADD_BUFF_TO_CHAR>(main, [&main](const P_GC_ADD_BUFF_TO_CHAR& p) { addBuff(main, p); });
   main.after<P_GC_REMOVE_BUFF_FROM_CHAR>(
       main, [&main](const P_GC_REMOVE_BUFF_FROM_CHAR& p) { removeBuff(main, p); });
+  main.before<P_GC_GIVE_TURN>(main, [&main](const P_GC_GIVE_TURN& p) { countMissedTurns(main, p); });
   main.after<P_GC_GIVE_TURN>(main, [&main](const P_GC_GIVE_TURN& p) { countDownBuff(main, p); });
 }
 const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_DRX, MAP_ABILITY_TYPE::MAT_DRX_EX}, {follow}};

@@ -5,6 +5,7 @@
 #include <cstdint>
 
 #include "data/records/rows_map.h"
+#include "match/core/missed_turns.h"
 
 class ingame_main;
 
@@ -27,6 +28,7 @@ struct DrXModel {
   std::array<bool, 2> isFrozen{}, isDoubled{};  // by side
 
   BUFF_INFO buff;  // his own
+  HeardTurn heardTurn;
 };
 
 struct DrXBuffChanges {};  // a moment

@@ -137,9 +137,7 @@ Routine openBouquet(ingame_main& main, P_GC_EFFECT_SCRIPT p) {
 // The server tells when the count has run out, so it stays above that.
 void countMissedThrows(ingame_main& main, const P_GC_GIVE_TURN& p) {
   WeddingModel& model = main.state<WeddingModel>();
-  const HeardTurn now = HeardTurn::of(main, p), last = std::exchange(model.heardTurn, now);
-  int32_t missed = 0;
-  for (const auto& player : main._players) missed += missedTurns(main, last, now, *player);
+  const int32_t missed = missedTurns(main, model.heardTurn, p);
   if (missed > 0 && model.bouquet.IsAttachedPlayer())
     model.bouquet.ActiveCount = std::max(model.bouquet.ActiveCount - missed, 1);
 }

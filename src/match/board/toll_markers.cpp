@@ -35,8 +35,8 @@ int digitsOf(int64_t value, int most) {
 
 bool forcesNumber(const BUFF_INFO& buff) {
   using enum BUFF_TYPE::Type;
-  if (buff.buffType == BFT_MULTIPLY_BLOCK_TOLL) return buff.isImmortal;
-  return cause::isAnyOf(buff.buffType,
+  return (buff.buffType == BFT_MULTIPLY_BLOCK_TOLL && buff.isImmortal) ||
+         cause::isAnyOf(buff.buffType,
                         {BFT_INCRESE_TOLL_BY_TRAVLER, BFT_INCREASE_TOLL_BY_MACT_SPECIFIC_TURN,
                          BFT_INCREASE_TOLL_AQUA_BUBBLE, BFT_INCREASE_TOLL_MAX_SIGN, BFT_SIGN,
                          BFT_INCREASE_TOLL_BY_SUMMER, BFT_LM_MULTIPLY_BLOCK_TOLL, BFT_INCREASE_TOLL_PHANTOM,

@@ -2,6 +2,7 @@
 
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "match/core/causes.h"
 #include "match/local/test_match.h"
 
 namespace {
@@ -42,6 +43,16 @@ TEST_F(TollMarkers, AMultipliedTollIsWrittenOverItsBlock) {
   block.GetBuffControl().RemoveBuff(buff.buffType);
   pass(0.6);
   EXPECT_FALSE(marker->object().active());
+  BUFF_INFO limited = buff;
+  limited.isImmortal = false;
+  for (const auto& [causeType, isTold] : {std::pair{cause::none, false}, {cause::winterTollUp, true}}) {
+    limited.causeType = causeType;
+    block.GetBuffControl().AddBuff(limited);
+    pass(0.6);
+    EXPECT_EQ(marker->object().active(), isTold) << causeType;
+    block.GetBuffControl().RemoveBuff(limited.buffType);
+    pass(0.6);
+  }
 
   block.SetOwnerAndGrade(1, 1, false, -1);
   buff.buffType = BUFF_TYPE::BFT_INCREASE_TOLL_BY_MOON;

@@ -13,3 +13,10 @@ int32_t missedTurns(const ingame_main& main, HeardTurn last, HeardTurn next, con
   const int32_t rounds = last.round - next.round;
   return std::max(rounds + (player.OrderNum > last.order) - (player.OrderNum >= next.order), 0);
 }
+
+int32_t missedTurns(const ingame_main& main, HeardTurn& heard, const P_GC_GIVE_TURN& next) {
+  const HeardTurn now = HeardTurn::of(main, next), last = std::exchange(heard, now);
+  int32_t missed = 0;
+  for (const auto& player : main._players) missed += missedTurns(main, last, now, *player);
+  return missed;
+}

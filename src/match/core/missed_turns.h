@@ -17,3 +17,5 @@ struct HeardTurn {
 
 // How many the player has had.
 int32_t missedTurns(const ingame_main& main, HeardTurn last, HeardTurn next, const Player& player);
+// How many all have had since `heard`, which becomes the next one.
+int32_t missedTurns(const ingame_main& main, HeardTurn& heard, const P_GC_GIVE_TURN& next);

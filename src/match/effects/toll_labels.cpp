@@ -21,6 +21,7 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_turn.h"
+#include "rules/board/toll_multiplier.h"
 #include "text/format.h"
 #include "text/short_amount.h"
 #include "ui/back_button.h"
@@ -42,10 +43,9 @@ constexpr std::string_view danger = "INGAME_ALERT_MOVABLE_TOLLS_DANGER",
                            safety = "INGAME_ALERT_MOVABLE_TOLLS_SAFETY", ruinous = "toll_ruin";
 constexpr size_t numbers = 24;
 
-// What will be taken off each toll, in percent. The blocks don't know of it.
-double discountOf(const Player& payer) {
-  const BUFF_INFO& buff = payer.GetBuffInfo();
-  return buff.buffType == BUFF_TYPE::BFT_APPLY_TOLL_DECREASE ? buff.value : 0;
+// In percent of each toll. The blocks don't know of it.
+double shareOf(const Player& payer) {
+  return tollShareOf(payer.GetBuffInfo().buffType, payer.GetBuffInfo().value);
 }
 
 void moveAside(Object& part, float x) { part.setPosition({x, part.position().y, 0}); }
@@ -220,7 +220,7 @@ bool TollLabels::isTurnCount(const Object& alert) {
 }
 
 double TollLabels::paidBy(const Player& payer, const Block& block) const {
-  return static_cast<double>(tollOf(block)) * (100 - discountOf(payer)) / 100;
+  return static_cast<double>(tollOf(block)) * shareOf(payer) / 100;
 }
 
 bool TollLabels::ruins(const Block& block, const Player& payer) const {
@@ -235,8 +235,8 @@ void TollLabels::showToll(const Block& block, bool isDanger, const Player* payer
   const float money = label->printedSize().x;
   float more = 0;
   if (const auto discount = isDanger ? util::GetComponent<widget::Label>(*alert, "discount") : nullptr) {
-    const double percent = payer ? discountOf(*payer) : 0;
-    discount->setText(percent == 0 ? "" : text::format("-{0}%", percent));
+    const double extra = payer ? shareOf(*payer) - 100 : 0;
+    discount->setText(extra == 0 ? "" : text::format(extra > 0 ? "[FFE066]+{0}%" : "{0}%", extra));
     constexpr float gap = 5;
     const float width = discount->printedSize().x;
     if (width > 0) more = gap + width;

@@ -5,13 +5,16 @@
 #include "core/resource_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
 #include "engine/input.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/camera_control.h"
+#include "match/hud/buff_line.h"
 #include "match/local/local_match.h"
 #include "match/pieces/alert_control.h"
 #include "match/script/test_script.h"
+#include "rules/board/toll_multiplier.h"
 #include "text/short_amount.h"
 #include "ui/find.h"
 #include "widgets/button.h"
@@ -153,6 +156,20 @@ TEST_F(Reach, ATollInReachTellsTheDiscountOfWhoWouldPayIt) {
   EXPECT_EQ(discount(), "") << "the dice move the opponent";
 }
 
+TEST_F(Reach, TollsAreReckonedAsTheBuffOfWhoPaysThemSays) {
+  begin("room seats=2");
+  for (BUFF_INFO buff : tables()._buffInfoMap) {
+    buff.value = buff.additionalData = 20;
+    const std::string said = BuffLine::describe(buff, "Bob");
+    const auto says = [&](const char* what) { return said.find(what) != said.npos; };
+    double share = 100;
+    if (says("pays no toll") || says("Pays nothing")) share = 0;
+    if (says("Pays 20% less toll") || says("bears 20% of the toll")) share = 80;
+    if (says("Pays 20% more toll") || says("Pays more toll")) share = 120;
+    EXPECT_EQ(tollShareOf(buff.buffType, buff.value), share) << buff.buffType << ' ' << said;
+  }
+}
+
 TEST_F(Reach, ATollThatIsMoreThanThePurseHoldsHasALookOfItsOwn) {
   begin("room seats=2\nblock 5 owner=2 grade=3");
   const int64_t toll = main().GetBlockCurrentToll(&block(5));
@@ -166,6 +183,8 @@ TEST_F(Reach, ATollThatIsMoreThanThePurseHoldsHasALookOfItsOwn) {
   EXPECT_EQ(looks(toll - 1), "toll_ruin reach_pin_ruin");
   giveBuff(1, BUFF_TYPE::BFT_APPLY_TOLL_DECREASE, 50);
   EXPECT_EQ(looks(toll / 2), "toll_danger reach_pin_red");
+  giveBuff(1, BUFF_TYPE::BFT_CURSE_REAPERCY, 50);
+  EXPECT_EQ(looks(toll), "toll_ruin reach_pin_ruin");
 }
 
 TEST_F(Reach, ATollInReachFollowsItsBlock) {
@@ -218,8 +237,9 @@ TEST_F(Reach, OpenTollsFollowTheirBlocks) {
   pass(2);
   EXPECT_EQ(said(8), "");
 
-  for (const auto& [buff, discount] :
-       {std::pair{BUFF_TYPE::BFT_APPLY_TOLL_DECREASE, "-50%"}, {BUFF_TYPE::BFT_WALL, ""}}) {
+  for (const auto& [buff, discount] : {std::pair{BUFF_TYPE::BFT_APPLY_TOLL_DECREASE, "-50%"},
+                                       {BUFF_TYPE::BFT_CURSE_REAPERCY, "[FFE066]+50%"},
+                                       {BUFF_TYPE::BFT_WALL, ""}}) {
     giveBuff(1, buff, 50);
     EXPECT_EQ(shown("INGAME_ALERT_MOVABLE_TOLLS_DANGER", "discount")->get<widget::Label>()->text(), discount);
   }

@@ -3,8 +3,6 @@
 #include "app/game_global.h"
 #include "core/game_state.h"
 #include "data/records/diamonds.h"
-#include "data/records/start_item.h"
-#include "items/owned/inventory.h"
 #include "items/owned/item_lists.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
@@ -39,20 +37,13 @@ void SecondDiceSwitch::Init(const ingame_main& main) {
   main.onArrival<P_GC_THROW_DICE>(*this, [this](const P_GC_THROW_DICE& thrown) { countPayment(thrown); });
 }
 
-// The throw takes diamonds or a ticket, and what is left decides how the next one can be paid. The tickets are counted
-// anew after the match.
+// The throw takes diamonds or a ticket, and what is left decides how the next one can be paid.
 void SecondDiceSwitch::countPayment(const P_GC_THROW_DICE& thrown) const {
   const Player* thrower = main_->IsLocalPlayer(thrown.playerID) ? main_->GetPlayer(thrown.playerID) : nullptr;
   if (!thrower || thrower->EquipInfo().secondDice.iteminfo_dice_ID != thrown.throwDiceId) return;
   if (!main_->server().isOnline() || !costsSomething(global().RoomInfo.playType)) return;
   NetworkProcess::Send_CG_UPDATE_WALLET_INFO();
-  if (!paysWithTicket_) return;
-  const OtherItem* ticket =
-      inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_INSTANCE, StartItem::secondDice);
-  if (!ticket) return;
-  USER_ITEM_OTHER left = *ticket;
-  --left.value;
-  inventory().UpdateOtherItem(left);
+  NetworkProcess::recountOtherItems();
 }
 
 void SecondDiceSwitch::Show(bool ownsSecondDice, int32_t enableState, bool isSecond) {
@@ -74,10 +65,7 @@ void SecondDiceSwitch::OnButton_btn_change_second() {
   if (secondDiceEnableState_ == paidByBoost) mode = Mode::USE_SECOND_DICE_BY_BOOST;
   const DiceSlot slot = mode == Mode::USE_SECOND_DICE ? secondDice : secondDiceWithoutDiamonds;
   if (auto* popup = ingame_popup_manager::of(*main_).Show<popup_dice_use>(INGAME_POPUP_TYPE::DICE_USE))
-    popup->Show(mode, [this, mode, slot] {
-      paysWithTicket_ = mode == Mode::USE_SECOND_DICE_BY_TICKET;
-      NetworkProcess::Send_CG_CHANGE_DICE(slot);
-    });
+    popup->Show(mode, [slot] { NetworkProcess::Send_CG_CHANGE_DICE(slot); });
 }
 
 void SecondDiceSwitch::OnButton_btn_disable() {

@@ -19,7 +19,6 @@ class SecondDiceSwitch : public engine::Component {
 
   engine::Ref<const ingame_main> main_;
   int32_t secondDiceEnableState_ = -1;
-  bool paysWithTicket_ = false;
   double quietUntil_ = 0;  // the reason is not told again before then
   Bound<widget::Button> goBtnDis_{this, "btn_selcet/btn_selcet/btn_select_dis"};
   Bound<widget::Button> goBtnMain_{this, "btn_selcet/btn_selcet/btn_select_main"};

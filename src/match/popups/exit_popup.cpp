@@ -141,7 +141,6 @@ void popup_rank_shield::OnShow() {
   now_->setText(text::format("{0:N0}", main().PreRankpointLadder));
   then_->setText(text::format("{0:N0}", main().PreRankpointLadder - main().LoseRankpointLadder));
   price_ = PriceOf(main().LoseRankpointLadder);
-  priceIcon_->setPath(StringManager::GetTextureNameFromItemType(price_.itemType, 0));
 
   const USER_MEMBERSHIP_INFO& membership = global().UserMembershipInfo;
   const MEMBERSHIP_BENEFITS* use = membership.GetBenefits(shieldBenefit);
@@ -157,6 +156,8 @@ void popup_rank_shield::OnShow() {
 }
 
 void popup_rank_shield::showPrice() {
+  priceIcon_->setPath(StringManager::GetTextureNameFromItemType(
+      useMembership_ ? int32_t{Define::ITEM_TYPE::ITEM_TYPE_MEMBERSHIP_POINT} : price_.itemType, 0));
   priceText_->setText(useMembership_ ? strings().GetString("membership_free")
                                      : strings().GetCountStringFromItemType(price_.itemType, price_.value));
 }

@@ -20,6 +20,7 @@
 #include "missions/board/mission_packets.h"
 #include "platform/front/local_push.h"
 #include "rules/alert_marks.h"
+#include "rules/refusal.h"
 #include "session/ads_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -532,8 +533,17 @@ bool MissionManager::CanShowMission(const MissionInfo& mission) const {
          (mission.mission_type == Type::MT_GUILD_SKIN || IsValidMission(mission));
 }
 
+// A new member has to wait for the guild's rewards, and the longest for those of the weekday.
+static bool isMemberTooNew(const MissionInfo& mission) {
+  if (!guild()._ownerInfo) return false;
+  if (mission.mission_type == Type::MT_WEEKDAY) return bool(guild().whyNoDispatch());
+  return isOneOf(mission.mission_type, {Type::MT_GUILD_DAILY, Type::MT_GUILD_WEEKLY, Type::MT_PERSONAL_GUILD,
+                                        Type::MT_GUILD_SKIN}) &&
+         guild().whyNoActivity();
+}
+
 bool MissionManager::IsRewardPossibleMission(const MissionInfo& mission) const {
-  return CanShowMission(mission) && IsCompleted(mission);
+  return CanShowMission(mission) && IsCompleted(mission) && !isMemberTooNew(mission);
 }
 
 bool MissionManager::IsReservedRewardReady(const MissionInfo& mission) const {

@@ -53,7 +53,8 @@ class POPUP_national_war_popup_megaphone : public POPUP_Base {
  private:
   engine::Routine play(bool isFinal) {
     co_await takeNewsStrip(*this);
-    if (newsStrip().isDue()) co_await show(isFinal);
+    const bool isSeen = anim_->active();  // then it only changes
+    if (isSeen || newsStrip().isDue()) co_await show(isFinal);
     newsStrip().leave(*this);
     Close();
   }

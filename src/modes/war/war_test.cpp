@@ -157,6 +157,25 @@ TEST_F(War, ItsBannerTellsWhoIsAheadAndThatItIsDecided) {
   EXPECT_FALSE(sees("crown_left") || sees("crown_right")) << "a tie has no winner";
 }
 
+TEST_F(War, ItsBannerOverABoardTellsWhatHasChanged) {
+  enter(war_state::start), startMatch(), pass(3);
+  showWarBanner(false), pass(1);
+  EXPECT_TRUE(sees("normal/count_left"));
+  showWarBanner(true), pass(1), picture("war_banner_over_a_board");
+  EXPECT_TRUE(shows("The war is decided!"));
+}
+
+TEST_F(War, CountsItsLastMatches) {
+  enter(war_state::start), startMatch(), enter(war_state::wait);
+  pass(150);
+  EXPECT_EQ(season().state, war_state::wait);
+  endMatch(true);
+  waitUntil([this] { return season().state == war_state::open; }, 120);
+  EXPECT_EQ(season().fighter(player()).win, 1);
+  EXPECT_TRUE(std::ranges::any_of(player().state<servers::Mailbox>().mails,
+                                  [](const auto& mail) { return mail.nickName.view() == "mail_contest"; }));
+}
+
 TEST_F(War, ATieCrownsNobody) {
   enter(war_state::start);
   season().wins = {1200, 1200};

@@ -102,6 +102,7 @@ void PetSection::UpdatePet() {
   petStaminaGauge_->setValue(static_cast<float>(pet.stamina) /
                              static_cast<float>(std::max(ExtensionDefine::MaxStamina(pet), 1)));
   petEmptyIcon_->setActive(!isEquipped), petItem_->setActive(isEquipped);
+  feed_button_->setActive(isEquipped);
   auto& icon = petItem_->getOrAdd<ITEM_pet_icon>();
   icon.Initialize(pet);
   icon.SetState(PetScreenTypes::ItemState::House);

@@ -148,3 +148,32 @@ double tollMultiplier(std::span<const BUFF_INFO> buffs, double percent, int64_t 
   for (const BUFF_INFO& buff : buffs) factor.apply(buff);
   return factor.result();
 }
+
+double tollShareOf(int32_t buffType, double value) {
+  switch (buffType) {
+    case BUFF_TYPE::BFT_UNBEATABLE:
+    case BUFF_TYPE::BFT_TRICKSTAR_FORCE_TOLL_ZERO:
+      return 0;
+    case BUFF_TYPE::BFT_APPLY_TOLL_DECREASE:
+    case BUFF_TYPE::BFT_WOODEN_DUMMY:
+    case BUFF_TYPE::BFT_FEVER_STAGE:
+    case BUFF_TYPE::BFT_ST_ALTERNATIVE_BLUE:
+    case BUFF_TYPE::BFT_ST_ALTERNATIVE_BLUE_FORCE:
+      return std::max(100 - value, 0.0);
+    case BUFF_TYPE::BFT_APPLY_TOLL_INCREASE:
+    case BUFF_TYPE::BFT_APPLY_TOLL_INCREASE_BY_TURN:
+    case BUFF_TYPE::BFT_CURSE_REAPERCY:
+    case BUFF_TYPE::BFT_CURSE_REAPERCY_PLUS:
+    case BUFF_TYPE::BFT_GIRL_CRUSH:
+    case BUFF_TYPE::BFT_APPLY_TOLL_INCREASE_N_SUMMON_ENEMY:
+    case BUFF_TYPE::BFT_CURSE_REAPERCY_6G_PLUS:
+    case BUFF_TYPE::BFT_CURSE_OF_BEING_A_2ND:
+    case BUFF_TYPE::BFT_SOLITUDE:
+    case BUFF_TYPE::BFT_TOLL_INCREASE_AND_GOODS_DECREASE:
+    case BUFF_TYPE::BFT_TOLL_INCREASE_AND_GOODS_DECREASE_BY_CHAR_SKILL:
+    case BUFF_TYPE::BFT_PENALTY:
+      return 100 + value;
+    default:
+      return 100;
+  }
+}

@@ -45,6 +45,15 @@ TEST_F(Nickname, TheWindowsTitleIsInSightWhileOneTypes) {
   EXPECT_GT(height(), usual);
 }
 
+TEST_F(Nickname, ATapBesideTheWindowFirstEndsTheTyping) {
+  open(PopupType::NICKNAME_INPUT), type(field, "Roller");
+  tapAt({100, 300});
+  EXPECT_EQ(popups(), 1);
+  EXPECT_EQ(textOf(field), "Roller");
+  pass(1), tapAt({100, 300});
+  EXPECT_EQ(popups(), 0);
+}
+
 TEST_F(Nickname, TheShortcutToTheNicknameComesBackToThePlayersPage) {
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
                                           UIDefine::DIRECT_MOVE_TYPE::CHANGE_NICKNAME);

@@ -65,11 +65,15 @@ engine::Routine payOnce(net::Sent request) {
 
 engine::Routine charge(Mode::Type mode, int64_t value) {
   using namespace NetworkProcess;
+  const auto purse = BettingPurse::of(mode);
+  if (!purse || refused(purse->whyNotCharge())) co_return;  // the bets may have closed meanwhile
   if (mode == Mode::Round)
-    return payOnce<P_GC_TOURNAMENT_ROUND_BETTING_CHARGE>(Send_CG_TOURNAMENT_ROUND_BETTING_CHARGE(value));
-  if (mode == Mode::Winner)
-    return payOnce<P_GC_TOURNAMENT_WINNER_BETTING_CHARGE>(Send_CG_TOURNAMENT_WINNER_BETTING_CHARGE(value));
-  return payOnce<P_GC_TOURNAMENT_WINLOSE_BETTING_CHARGE>(Send_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE(value));
+    co_await payOnce<P_GC_TOURNAMENT_ROUND_BETTING_CHARGE>(Send_CG_TOURNAMENT_ROUND_BETTING_CHARGE(value));
+  else if (mode == Mode::Winner)
+    co_await payOnce<P_GC_TOURNAMENT_WINNER_BETTING_CHARGE>(Send_CG_TOURNAMENT_WINNER_BETTING_CHARGE(value));
+  else
+    co_await payOnce<P_GC_TOURNAMENT_WINLOSE_BETTING_CHARGE>(
+        Send_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE(value));
 }
 
 // The bets are asked for anew, and whoever opened the popup redraws.
@@ -165,6 +169,19 @@ Refusal whyTooLate(int64_t bettingEndTime) {
   return now() >= bettingEndTime ? Refusal::toast("betting_winlosebet_toast_2") : Refusal();
 }
 
+// Bets name a place, and the player reads a name.
+template <class Arg>
+bool findPlayer(Mode::Type mode, Arg& arg, int32_t slotsEach = 1) {
+  const auto place = placeInBets(mode, arg._accountSeq);
+  if (place) arg._slotIndex = *place * slotsEach;
+  return place.has_value();
+}
+
+void tellGone(POPUP_Base& popup) {
+  PopupManager::ShowToastID("bet_player_gone");
+  popup.Close();
+}
+
 void tellPlaced(std::string_view nickName) {
   PopupManager::ShowToast(text::of("betting_winlosebet_toast_3", nickName));
 }
@@ -194,6 +211,7 @@ class POPUP_tournament_betting_quantity_popup : public PopupWith<BettingQuantity
   void OnButton_btn_betting() {
     if (refused(consent_.whyMissing()) || refused(whyTooLate(arg()._bettingEndTime)) || !amount_.settle())
       return;
+    if (!findPlayer(arg()._bettingMode, arg())) return tellGone(*this);
     using namespace NetworkProcess;
     if (arg()._bettingMode == Mode::Round)
       start(payOnce<P_GC_TOURNAMENT_ROUND_BET>(
@@ -283,6 +301,7 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
     if (refused(whyNotYet()) || refused(consent_.whyMissing()) ||
         refused(whyTooLate(arg()._bettingEndTime)) || !amount_.settle())
       return;
+    if (!findPlayer(Mode::Winlose, arg(), BettingCourseArg::coursesOfSide)) return tellGone(*this);
     start(payOnce<P_GC_TOURNAMENT_WINLOSE_BET>(NetworkProcess::Send_CG_TOURNAMENT_WINLOSE_BET(
         arg()._slotIndex + static_cast<int32_t>(*picked_), amount_.value())));
   }

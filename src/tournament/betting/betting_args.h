@@ -9,6 +9,7 @@
 struct BettingQuantityArg {  // of PopupType::TOURNAMENT_BETTING_QUANTITY_POPUP
   Define::ETournamentBettingMode::Type _bettingMode = Define::ETournamentBettingMode::Round;
   int32_t _slotIndex = 0;
+  int64_t _accountSeq = 0;  // who is bet on; players may change places meanwhile
   std::string _nickName;
   int64_t _betRate = 0;  // in tenths, as the server has all rates
   int64_t _betValue = 0, _availableBetValue = 0, _unitValue = 0, _bettingEndTime = 0;
@@ -16,9 +17,11 @@ struct BettingQuantityArg {  // of PopupType::TOURNAMENT_BETTING_QUANTITY_POPUP
 
 // Of PopupType::TOURNAMENT_BETTING_ROUND_QUANTITY_POPUP: how a final goes that this player wins.
 struct BettingCourseArg {
-  int32_t _slotIndex = 0;  // of the first of the four courses
+  static constexpr int32_t coursesOfSide = 4;  // in how many ways one side can win
+  int32_t _slotIndex = 0;                      // of the first of them
+  int64_t _accountSeq = 0;
   std::string _nickName;
-  std::array<int64_t, 4> _betRate{}, _betValue{};
+  std::array<int64_t, coursesOfSide> _betRate{}, _betValue{};
   int64_t _availableBetValue = 0, _unitValue = 0, _bettingEndTime = 0;
 };
 

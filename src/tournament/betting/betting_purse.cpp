@@ -34,20 +34,35 @@ std::optional<BettingPurse> purseOf(Mode::Type mode, const auto& info) {
                           info->playerInfo, [&](const auto& player) { return accountOf(player) == own; })};
 }
 
-}  // namespace
-
-std::optional<BettingPurse> BettingPurse::of(Mode::Type mode) {
+template <class Read>
+auto ofBets(Mode::Type mode, Read read) -> decltype(read(tournamentBetting().RoundBettingInfo)) {
   const TournamentBettingInfo& told = tournamentBetting();
   switch (mode) {
     case Mode::Round:
-      return purseOf(mode, told.RoundBettingInfo);
+      return read(told.RoundBettingInfo);
     case Mode::Winner:
-      return purseOf(mode, told.WinnerBettingInfo);
+      return read(told.WinnerBettingInfo);
     case Mode::Winlose:
-      return purseOf(mode, told.WinloseBettingInfo);
+      return read(told.WinloseBettingInfo);
     default:
       return {};
   }
+}
+
+}  // namespace
+
+std::optional<BettingPurse> BettingPurse::of(Mode::Type mode) {
+  return ofBets(mode, [=](const auto& info) { return purseOf(mode, info); });
+}
+
+std::optional<int32_t> placeInBets(Mode::Type mode, int64_t accountSeq) {
+  return ofBets(mode, [=](const auto& info) -> std::optional<int32_t> {
+    if (!info) return {};
+    const auto& players = info->playerInfo;
+    const auto found =
+        std::ranges::find_if(players, [=](const auto& player) { return accountOf(player) == accountSeq; });
+    return found == players.end() ? std::nullopt : std::optional<int32_t>(found - players.begin());
+  });
 }
 
 int64_t ownedBettingChips() {

@@ -29,6 +29,9 @@ struct BettingPurse {
   bool isParticipant = false;
 };
 
+// Where that player stands in these bets, as they were told last.
+std::optional<int32_t> placeInBets(TournamentBettingInfo::Mode::Type mode, int64_t accountSeq);
+
 int64_t ownedBettingChips();
 std::string betAmountText(int64_t amount);  // to the last point or chip, unless there are very many
 std::string rateText(int64_t betRate);      // "1.5" for 15

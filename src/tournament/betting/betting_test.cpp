@@ -363,6 +363,39 @@ TEST_F(TournamentBets, OnAFinalArePlacedWhileThoseOnACupAwaitTheirResult) {
   EXPECT_EQ(servers().heard<P_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE>().size(), 1u);
 }
 
+TEST_F(TournamentBets, TakeNoMoreMoneyOnceTheyAreClosed) {
+  for (const Mode::Type mode : {Mode::Winner, Mode::Round}) {  // with points, and with chips
+    beginBets(mode), openBets(), tap("bettingPool/point"), tap("btn_max");
+    if (mode == Mode::Winner) tap("CheckBox");
+    const auto& info = cup().info;
+    moveTo((mode == Mode::Winner ? info.timestampWinnerBettingStartEnd : info.timestampRoundBettingStartEnd) +
+           5);
+    if (canTap("btn_Charging")) tap("btn_Charging"), picture("bet_closed_" + std::to_string(mode));
+    while (popups() > 0) back();
+  }
+  EXPECT_TRUE(servers().heard<P_CG_TOURNAMENT_WINNER_BETTING_CHARGE>().empty());
+  EXPECT_TRUE(servers().heard<P_CG_TOURNAMENT_ROUND_BETTING_CHARGE>().empty());
+}
+
+TEST_F(TournamentBets, GoToThePlayerWhoWasReadWhereverTheyStandByThen) {
+  beginBets(Mode::Winner), openBets();
+  const Thing bet = "group_left/place_2/btn_bet";
+  tap(bet), tap("btn_max"), tap("CheckBox"), tap("btn_Charging"), pass(1);
+  const auto placeBet = [&](auto changeBracket) {
+    tap(bet), changeBracket();
+    NetworkProcess::Send_CG_TOURNAMENT_WINNER_BETTING_INFO(), pass(1);
+    tap("CheckBox"), tap("btn_ok"), pass(1);
+  };
+  auto& seats = cup().bracket.seats;
+  placeBet([&] { std::swap(seats[2], seats[5]); });
+  const auto& stakes = tournamentBetting().WinnerBettingInfo->userInfo.betValue;
+  EXPECT_EQ(stakes[2], 0);
+  EXPECT_GT(stakes[5], 0);
+  placeBet([&] { seats[2].who = &servers().person(70); });
+  EXPECT_TRUE(shows("@bet_player_gone"));
+  EXPECT_EQ(stakes[2], 0);
+}
+
 TEST_F(TournamentBets, ThatAreRefusedChangeNothing) {
   beginBets(Mode::Round);
   openBets();

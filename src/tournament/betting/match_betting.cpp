@@ -18,7 +18,7 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 
-constexpr size_t coursesOfSide = 4;  // in how many ways one side can win a final
+constexpr size_t coursesOfSide = BettingCourseArg::coursesOfSide;
 
 // A side as it is shown, whatever the bets are about.
 struct ShownSide {
@@ -204,6 +204,7 @@ class POPUP_tournament_betting_popup : public BettingPopup {
     openChild({.popupType = PopupType::TOURNAMENT_BETTING_QUANTITY_POPUP,
                .arg = BettingQuantityArg{._bettingMode = Mode::Round,
                                          ._slotIndex = side,
+                                         ._accountSeq = chosen.account,
                                          ._nickName = chosen.nickName,
                                          ._betRate = chosen.betRate,
                                          ._betValue = chosen.stake,
@@ -214,6 +215,7 @@ class POPUP_tournament_betting_popup : public BettingPopup {
 
   void chooseCourse(int32_t side, int64_t available, int64_t unit, int64_t end) {
     BettingCourseArg arg{._slotIndex = side * static_cast<int32_t>(coursesOfSide),
+                         ._accountSeq = sideOf(side).account,
                          ._nickName = sideOf(side).nickName,
                          ._betRate = winlose().playerInfo[side].betRate,
                          ._availableBetValue = available,

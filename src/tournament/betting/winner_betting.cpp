@@ -245,6 +245,7 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
       openChild({.popupType = PopupType::TOURNAMENT_BETTING_QUANTITY_POPUP,
                  .arg = BettingQuantityArg{._bettingMode = Mode::Winner,
                                            ._slotIndex = static_cast<int32_t>(place),
+                                           ._accountSeq = player.accountSeq,
                                            ._nickName = player.nickName.str(),
                                            ._betRate = player.betRate,
                                            ._betValue = told().userInfo.betValue[place],

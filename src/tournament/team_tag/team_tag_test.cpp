@@ -133,6 +133,23 @@ TEST_F(TeamTagMatch, ShowsTheGamesOfTheOthersInTheTeam) {
   EXPECT_FALSE(global().isTeamTagObserver);
 }
 
+TEST_F(TeamTagMatch, ShowsWhoComesAndWhoThrowsFirst) {
+  meet();
+  Player& mate = servers().signIn("mate");
+  group().players[1] = &mate, group().redBegins = true;
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
+  const auto isThere = [] { return global()._teamTagGroupInfo._players[1]._playerState > 0; };
+  pass(5), picture("tag_red_begins");
+  EXPECT_FALSE(isThere());
+  teamTag().join(group(), mate), pass(1);
+  EXPECT_TRUE(isThere());
+  teamTag().leave(mate), pass(1);
+  EXPECT_FALSE(isThere());
+  waitUntil([this] { return scene() == SCENE_GAME; }, 90);
+  EXPECT_EQ(servers::HostedMatch::of(player())->CurrentPlayerID(), group().players[3]->id);
+}
+
 TEST_F(TeamTagMatch, LetsWhoWatchesBeInTimeForTheirOwnGame) {
   meet();
   letMateBegin();
@@ -296,9 +313,21 @@ TEST_F(TeamTagMatch, AnApplicationIsPaidWhereverItsReplyComes) {
   EXPECT_TRUE(global()._teamTagUserInfo._applyed);
 }
 
-TEST_F(TeamTagMatch, TellsWhoCanNotPayThatTheyCanNotEnter) {
-  player().wallet.gold_value = 10;
+TEST_F(TeamTagMatch, OffersGoldToWhoLacksTheFee) {
   pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1);
+  const int64_t gold = std::exchange(global().ownRecords().WalletInfo.gold_value, 10);
+  tap("btn_apply"), pass(0.5), tap("btn_auto"), tap("btn_ok"), pass(0.5), picture("tag_fee_lacks");
+  EXPECT_TRUE(shows("@r_low_gold"));
+  EXPECT_TRUE(servers().heard<P_CG_TEAM_TAG_TOURNAMENT_APPLY>().empty());
+  tap("btn_cancel"), global().ownRecords().WalletInfo.gold_value = gold;
+  tap("btn_ok"), pass(0.5);
+  EXPECT_EQ(servers().heard<P_CG_TEAM_TAG_TOURNAMENT_APPLY>().size(), 1u);
+}
+
+TEST_F(TeamTagMatch, TellsWhoIsRefusedThatTheyCanNotEnter) {
+  player().wallet.gold_value = 10;  // fewer than the game knows
+  pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1);
+  global().ownRecords().WalletInfo.gold_value = 5000;
   tap("btn_apply"), pass(0.5), tap("btn_auto"), tap("btn_ok");
   waitFor("You can't enter the Team Tag Match right now."), picture("tag_refused");
   EXPECT_TRUE(canTap("btn_apply"));

@@ -277,8 +277,8 @@ void direction_tutorial::report(bool isExit) {
 Routine direction_tutorial::awaitReport(int32_t index, bool isExit) {
   const auto answer = co_await reply<P_GC_USE_TUTORIAL>(
       NetworkProcess::Send_CG_USE_TUTORIAL(index, State::TUTORIAL_STATE_SUCCESS, 0, 0, 0, 0));
-  if (answer) lastMissionCompleted.forget();  // nobody goes on with a lesson that is over
   const bool hasLeft = answer && answer->state == State::TUTORIAL_STATE_EXIT;
+  if (answer && !hasLeft) lastMissionCompleted.forget();  // nobody goes on with a lesson that is over
   if (!answer || hasLeft) countAsDone();
   if (hasLeft)
     ingame_popup_manager::of(*main_).Show(Popups::TUTORIAL_EXIT_REPLAY);

@@ -177,6 +177,21 @@ TEST_F(FirstMatch, GoesOnWhereItWasLeft) {
   hold("btn_roll", 0.5), until("touch_buy"), picture("match_resumed_buy");
 }
 
+// Some servers keep who leaves apart from who has won.
+TEST_F(FirstMatch, GoesOnAtTheNextLoginForWhoHasLeftIt) {
+  servers().replace([](servers::Player& to, const P_CG_USE_TUTORIAL& request) {
+    P_GC_USE_TUTORIAL reply;
+    reply.tutorialIndex = request.tutorialIndex;
+    reply.state = to.privilege.tutorial.at(request.tutorialIndex) =
+        Define::TUTORIAL_STATE::TUTORIAL_STATE_EXIT;
+    to.send(reply);
+  });
+  begin(), until("touch_roll"), hold("btn_roll", 0.5), until("touch_roll");
+  tap("btn_exit"), tap("btn_ok"), pass(1), picture("match_left_to_go_on");
+  tap("btn_ok"), waitUntil([&] { return isAtHome(); }, 30);
+  restart(), waitUntil([&] { return bool(sees("COMMON_RECONNECTED")); }, 60);
+}
+
 TEST_F(FirstMatch, DoesNotAskAgainWhatWasAnsweredBeforeItWasLeft) {
   begin();
   lastMissionCompleted.set(3);

@@ -10,7 +10,6 @@
 
 struct EventGuide : Playing {
   void openAt(int32_t kind) { open({.popupType = PopupType::USER_GUIDE_POPUP, .arg = kind}), pass(1); }
-  void openGame(int32_t kind) { open({.popupType = PopupType::USER_GUIDE_POPUP, .arg = kind}), pass(0.5); }
   size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
 };
 

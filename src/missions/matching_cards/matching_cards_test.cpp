@@ -23,7 +23,7 @@ struct CardGame : EventGuide {
 
 TEST_F(CardGame, APairStaysOpenAndPays) {
   const size_t before = mails();
-  openGame(Kind::MATCHING_CARD), picture("cards_dealt");
+  openAt(Kind::MATCHING_CARD), picture("cards_dealt");
   int found = -1;
   for (int slot = 0; slot < 16 && found < 0; ++slot) {
     turn(slot);
@@ -56,9 +56,9 @@ TEST_F(CardGame, TheSecondCardEndsAPair) {
 }
 
 TEST_F(CardGame, ATryGoesOnAfterALostConnection) {
-  openGame(Kind::MATCHING_CARD), turn(4);
+  openAt(Kind::MATCHING_CARD), turn(4);
   servers().cut(), pass(3);
-  restart(), openGame(Kind::MATCHING_CARD), picture("cards_try_goes_on");
+  restart(), openAt(Kind::MATCHING_CARD), picture("cards_try_goes_on");
   EXPECT_EQ(board().openCount, 1);
   turn(9);
   EXPECT_TRUE(shows("@mc_success") || shows("@mc_fail")) << "the first card still counts";
@@ -68,7 +68,7 @@ TEST_F(CardGame, ATryGoesOnAfterALostConnection) {
 }
 
 TEST_F(CardGame, ThoseDealtAnewHaveNothingOfTheLastResult) {
-  openGame(Kind::MATCHING_CARD);
+  openAt(Kind::MATCHING_CARD);
   servers().replace([](servers::Player& player, const P_CG_MATCHING_CARD_RUN& asked) {
     P_GC_MATCHING_CARD_RUN reply;
     reply.slot = asked.slotId, reply.id = 1, reply.reward = asked.slotId == 6;
@@ -86,7 +86,7 @@ TEST_F(CardGame, ThoseDealtAnewHaveNothingOfTheLastResult) {
 
 TEST_F(CardGame, AnAdvertGivesAnotherTry) {
   AdsManager::Initialize(), waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_MATCHING_CARD); });
-  openGame(Kind::MATCHING_CARD);
+  openAt(Kind::MATCHING_CARD);
   servers().replace([](servers::Player& player, const P_CG_REFRESH_MATCHING_CARD_INFO&) {
     P_GC_REFRESH_MATCHING_CARD_INFO reply;
     reply.info = {.season = 1, .resetTime = player.servers.clock.now() + 3600};

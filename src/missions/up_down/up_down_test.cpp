@@ -26,7 +26,7 @@ struct HiddenNumber : EventGuide {
 
 TEST_F(HiddenNumber, TheHintsLeadToTheNumber) {
   const size_t before = mails();
-  openGame(Kind::UPDOWN), picture("updown_ready");
+  openAt(Kind::UPDOWN), picture("updown_ready");
   tap("btn_tooltip"), pass(0.5), picture("updown_rules"), back();
   for (int attempt = 1; !state()._isReward && attempt <= 10; ++attempt) {
     tap("btn_use_ticket"), pass(1.2);
@@ -45,7 +45,7 @@ TEST_F(HiddenNumber, TheHintsLeadToTheNumber) {
 }
 
 TEST_F(HiddenNumber, AServerThatIsLateWithTheNewNumberIsAskedNowAndThen) {
-  openGame(Kind::UPDOWN);
+  openAt(Kind::UPDOWN);
   servers().replace([end = servers().clock.now()](servers::Player& player, const P_CG_REFRESH_UP_DOWN_INFO&) {
     P_GC_REFRESH_UP_DOWN_INFO reply;
     reply._info = {._remainCount = 1, ._resetTime = end, ._targetValue = 5};
@@ -60,7 +60,7 @@ TEST_F(HiddenNumber, AServerThatIsLateWithTheNewNumberIsAskedNowAndThen) {
 TEST_F(HiddenNumber, ThePageAsksUntilItIsTold) {
   upDown() = {};
   servers().refuse<P_CG_REFRESH_UP_DOWN_INFO>(PACKET_ERROR_CODE::ERROR_UP_DOWN);
-  openGame(Kind::UPDOWN), pass(5), picture("updown_unknown");
+  openAt(Kind::UPDOWN), pass(5), picture("updown_unknown");
   EXPECT_TRUE(shows("@loading") && popups() == 1) << "no error either";
   servers().restore(), pass(10);
   EXPECT_FALSE(shows("@loading"));
@@ -68,7 +68,7 @@ TEST_F(HiddenNumber, ThePageAsksUntilItIsTold) {
 }
 
 TEST_F(HiddenNumber, ARefusedThrowLeavesTheTicketButtonAlive) {
-  openGame(Kind::UPDOWN);
+  openAt(Kind::UPDOWN);
   servers().refuse<P_CG_UP_DOWN_THROW>(PACKET_ERROR_CODE::ERROR_UP_DOWN);
   tap("btn_use_ticket"), pass(1);
   servers().restore();

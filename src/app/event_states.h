@@ -12,10 +12,6 @@
 #include "net/game/wire.h"
 
 struct EventStates {
-  USER_UP_DOWN_INFO UserUpDownInfo;
-  USER_MATCHING_CARD_INFO UserMatchingCardInfo;
-  USER_LUCKY_DRAW_INFO UserLuckyDrawInfo;
-  USER_GPGACHA_INFO UserGPGachaInfo;
   USER_MEMBERSHIP_SCHEDULE UserMembershipSchedule;
   USER_DAMAGE_LADDER_INFO UserDamageLadderInfo;
   bool isDuelistPassLevelUp = false;
@@ -25,17 +21,8 @@ inline EventStates& eventStates() { return gameState<EventStates>(); }
 namespace NetworkProcess {
 
 // --- events
-net::Sent Send_CG_REFRESH_UP_DOWN_INFO();
-net::Sent Send_CG_MATCHING_CARD_SCHEDULE();
-net::Sent Send_CG_LUCKY_DRAW_SCHEDULE();
-net::Sent Send_CG_STEPPING_STONE_SCHEDULE();
-net::Sent Send_CG_REFRESH_RPS_INFO();
 net::Sent Send_CG_BOX_GACHA_SCHEDULE();
 net::Sent Send_CG_REFRESH_BOX_GACHA_INFO();
-net::Sent Send_CG_REFRESH_MATCHING_CARD_INFO();
-net::Sent Send_CG_REFRESH_LUCKY_DRAW_INFO();
-net::Sent Send_CG_REFRESH_STEPPING_STONE_INFO();
-net::Sent Send_CG_REFRESH_GP_GACHA_INFO();
 
 // --- stamps and passes
 net::Sent Send_CG_REFRESH_STAMP_INFO();

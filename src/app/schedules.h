@@ -58,9 +58,6 @@ class Schedules {
   Season GetNextSeasonBestDamageTime() const { return GetSeasonBestDamageTime(_nextBestDamageSchedule); }
   std::vector<Round> _currentBestDamageSchedule, _nextBestDamageSchedule;
 
-  // --- events
-  USER_CUSTOM_EVENT_INFO customEventInfo;  // the ten-ten event
-
   // --- the other modes
   WORLD_RUN_SCHEDULE worldRunSchedule;
   GUILD_RAID_SCHEDULE UserGuildRaidSchedule;

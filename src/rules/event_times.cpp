@@ -14,8 +14,6 @@
 
 namespace util {
 
-bool IsTenTenEventTime() { return schedules().customEventInfo.eventEndTime > now(); }
-
 std::vector<TimeWindow> guildMatchTimes(const GuildWeekRankInfo& week) {
   std::vector<TimeWindow> times;
   for (const auto& [start, end] : week.matchableSeconds) {

@@ -13,8 +13,6 @@ namespace util {
 
 constexpr bool CheckInTime(int64_t start, int64_t end, int64_t t) { return start <= t && t < end; }
 
-bool IsTenTenEventTime();
-constexpr int64_t tenTenWins = 10;  // in a row, for the event's last reward
 bool IsUniverseTime();
 std::vector<TimeWindow> guildMatchTimes(const GuildWeekRankInfo& week);  // none: it is open all week
 int64_t guildRewardTime(const GuildWeekRankInfo& week);  // when the ranks of its matches are paid

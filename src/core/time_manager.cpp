@@ -58,8 +58,9 @@ void TimeManager::SetUTCStandardMillisecond(int64_t std) {
 
 void TimeManager::SendServerTime() { theClock.requestedAt = realTime(); }
 
-void TimeManager::ReceiveServerTime() {
+double TimeManager::ReceiveServerTime() {
   if (theClock.requestedAt != 0) theClock.requestTook = realTime() - theClock.requestedAt;
+  return theClock.requestTook;
 }
 
 void TimeManager::AddTestAddTime(int64_t addTime) { theClock.testAddTime += addTime; }

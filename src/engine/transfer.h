@@ -99,7 +99,8 @@ class Transfer : public Pending {
 };
 
 // Who isn't signed in to a hotel's network, say, gets its page in place of whatever was asked for.
-bool isWebPage(std::string_view reply);
+// A service that fails may send a page, too.
+bool isSignInPage(int status, std::string_view reply);
 
 // The text as the fields of a form are written: characters with a meaning become % and two hexadecimal
 // digits.

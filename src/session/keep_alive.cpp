@@ -198,8 +198,18 @@ const net::OnMessage pinged{[](const P_GC_PING& ping) {
   state.latencyChanged(state._Latency);
 }};
 
+// After a stall nobody knows when the server has answered, so it is asked once more.
+struct SlowAnswer {
+  bool isAskedAgain = false;
+};
+
 const net::OnMessage timeTold{[](const P_GC_SERVER_TIME& told) {
-  TimeManager::ReceiveServerTime();
+  constexpr double slow = 2;  // seconds
+  const double took = TimeManager::ReceiveServerTime();
+  bool& isAskedAgain = gameState<SlowAnswer>().isAskedAgain;
+  isAskedAgain = took > slow && !isAskedAgain;
+  if (isAskedAgain) NetworkProcess::Send_CG_SERVER_TIME();
+  connection().latencyChanged(connection()._Latency);  // the line is back
   TimeManager::SetUTCStandard(told.serverTime);
   TimeManager::SetUTCStandardMillisecond(told.serverMilisecondTime);
   gameState<ServerTimes>() = {told.serverTime, told.resetTime_Gift, told.resetTime_VeyShield};

@@ -419,9 +419,9 @@ Task<Transfer> fetch(engine::Request request, float patience, float* progress) {
     }
     return transfer.done();
   });
-  line.trouble = transfer.ending() == Ending::certificate ? "update_certificate"
-                 : engine::isWebPage(transfer.text())     ? "update_sign_in"
-                                                          : "update_network";
+  line.trouble = transfer.ending() == Ending::certificate                   ? "update_certificate"
+                 : engine::isSignInPage(transfer.status(), transfer.text()) ? "update_sign_in"
+                                                                            : "update_network";
   if (transfer.ending() == Ending::nothingCame && !request.file.empty()) {
     co_await engine::realSeconds(5);  // the line may be back by then
     line.ended = engine::realTime();
@@ -564,7 +564,8 @@ Task<bool> Patcher::CheckPatchList() {
     const std::string why = reply.error().empty() ? "holds no list" : reply.error();
     logTrouble("The list of bundles is not to be had: " + address + ": " + why);
     constexpr int patience = 3;  // times that a server may be away
-    const bool isSpoilt = isFaultOfServer(reply.ending()) && !engine::isWebPage(reply.text());
+    const bool isSpoilt =
+        isFaultOfServer(reply.ending()) && !engine::isSignInPage(reply.status(), reply.text());
     if (isSpoilt) trouble = damagedAtServer();
     if (isSpoilt || ++missedLists_ == patience) givesUpPack(isSpoilt);
     util::SetLastError(reply.error().empty() ? ERROR::CL_PATCH_RESULT_FILE_DATA_NONE

@@ -58,9 +58,8 @@ void TimeManager::SetUTCStandardMillisecond(int64_t std) {
 
 void TimeManager::SendServerTime() { theClock.requestedAt = realTime(); }
 
-double TimeManager::ReceiveServerTime() {
+void TimeManager::ReceiveServerTime() {
   if (theClock.requestedAt != 0) theClock.requestTook = realTime() - theClock.requestedAt;
-  return theClock.requestTook;
 }
 
 void TimeManager::AddTestAddTime(int64_t addTime) { theClock.testAddTime += addTime; }

@@ -27,8 +27,8 @@ class TimeManager {
   static void SetUTCStandard(int64_t std);
   static void SetUTCStandardMillisecond(int64_t std);
   static void SendServerTime();  // to be called when the server is asked for the time
-  // To be called when the server has answered; the clock then adds the seconds that the answer took, and returns them.
-  static double ReceiveServerTime();
+  // To be called when the server has answered; the clock then adds the time that the answer took.
+  static void ReceiveServerTime();
 
   // For developers: moves the clock.
   static void AddTestAddTime(int64_t addTime);

@@ -165,10 +165,7 @@ int statusIn(std::string_view statusLine) {
 
 }  // namespace
 
-bool isSignInPage(int status, std::string_view reply) {
-  constexpr int needsSignIn = 511;
-  return (status < 400 || status == needsSignIn) && trimmed(reply).starts_with('<');
-}
+bool isWebPage(std::string_view reply) { return trimmed(reply).starts_with('<'); }
 
 std::string escapedField(std::string_view text) { return escaped(text, "@&;:<>=?\"'/\\!#%+$,{}|^[]`"); }
 
@@ -438,8 +435,8 @@ size_t TransferJob::take(std::string_view data) {
   if (!isWithinBudget(data.size())) return 0;
   if (file_ != nullptr) {
     const int code = statusIn(statusLine_);
-    const bool isRest = code == 206;
-    if (!isRest && !hasCome_ && isSignInPage(code, data)) {
+    constexpr int needsSignIn = 511;  // to the network
+    if ((code == 200 || code == needsSignIn) && !hasCome_ && isWebPage(data)) {
       allText() += data.size();
       text = data;
       fail(Ending::brokenOff, "a web page came in place of the file");

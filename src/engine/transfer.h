@@ -99,8 +99,7 @@ class Transfer : public Pending {
 };
 
 // Who isn't signed in to a hotel's network, say, gets its page in place of whatever was asked for.
-// A service that fails may send a page, too.
-bool isSignInPage(int status, std::string_view reply);
+bool isWebPage(std::string_view reply);
 
 // The text as the fields of a form are written: characters with a meaning become % and two hexadecimal
 // digits.

@@ -204,15 +204,15 @@ struct SlowAnswer {
 };
 
 const net::OnMessage timeTold{[](const P_GC_SERVER_TIME& told) {
-  constexpr double slow = 2;  // seconds
-  const double took = TimeManager::ReceiveServerTime();
-  bool& isAskedAgain = gameState<SlowAnswer>().isAskedAgain;
-  isAskedAgain = took > slow && !isAskedAgain;
-  if (isAskedAgain) NetworkProcess::Send_CG_SERVER_TIME();
+  TimeManager::ReceiveServerTime();
   connection().latencyChanged(connection()._Latency);  // the line is back
   TimeManager::SetUTCStandard(told.serverTime);
   TimeManager::SetUTCStandardMillisecond(told.serverMilisecondTime);
   gameState<ServerTimes>() = {told.serverTime, told.resetTime_Gift, told.resetTime_VeyShield};
+  constexpr int64_t slow = 2;  // seconds, which the clock has added
+  bool& isAskedAgain = gameState<SlowAnswer>().isAskedAgain;
+  isAskedAgain = now() - told.serverTime > slow && !isAskedAgain;
+  if (isAskedAgain) NetworkProcess::Send_CG_SERVER_TIME();
 }};
 
 engine::Routine sendLater(MessagePtr request) {

@@ -162,6 +162,13 @@ TEST_F(MailPlayed, BoxesThatStayAreNamedWhenAllElseIsTaken) {
   picture("mailbox_boxes_left");
 }
 
+TEST_F(MailPlayed, WhatMasteryGainsIsToldBeforeTheBoxesThatStay) {
+  mails().clear(), put(ITEM_TYPE_RANDOM_BOX, 1, 1), put(ITEM_TYPE_CHARACTER, 2, 5), restart();
+  openMail(), tap("btn_all"), tap("btn_ok"), pass(0.2);
+  EXPECT_TRUE(shows(text::of("mastery_character_alert_result", 10)));
+  waitFor("@mailbox_boxes_left");
+}
+
 TEST_F(MailPlayed, ABoxOfChoiceIsNotCalledForgottenWhenTheOthersWereOpened) {
   mails().clear(), put(ITEM_TYPE_SELECT_BOX, 1, 1), put(ITEM_TYPE_GOLD, 0, 5), restart();
   openMail(), tap("btn_all"), waitFor("Gold 5"), tap("btn_ok");

@@ -272,6 +272,14 @@ TEST_F(Channels, ASearchThatTheServerRefusesEndsWithTheReason) {
   }
 }
 
+// As when the stake of the found match leaves too little Vey for another request.
+TEST_F(Channels, ARefusalThatComesWithAFoundMatchLeadsNobodyOutOfIt) {
+  search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE);
+  waitFor("@matching_found"), notice(Cause::MNC_VEY_UNSUITABLE);
+  waitUntil([] { return global()._nextScene == SCENE_GAME; }), notice(Cause::MNC_VEY_UNSUITABLE);
+  awaitMatch();
+}
+
 TEST_F(Channels, PlayAgainLeadsStraightToTheNextMatch) {
   go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
   playToTheResult(), waitFor("@match_again", 30), pass(3), tap("@match_again");

@@ -3,6 +3,7 @@
 #include "app/application.h"
 #include "app/content_records.h"
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "app/mission_link.h"
 #include "app/war_records.h"
 #include "commerce/offers/popup_store_helper.h"
@@ -125,8 +126,9 @@ void Setting::InitComponent() {
 }
 
 void Setting::hearHost(const P_GC_SUGGEST_GUEST& next) const {
-  const auto& accepted = gameState<AcceptedInvitation>().offer;
-  if (!accepted || !isReplacedBy(*accepted, next)) return;
+  if (matchEntry().stage != MatchEntry::Stage::invited || !isTakenBack(*matchEntry().agreed.invitation, next))
+    return;
+  gameState<MatchEntry>().end();
   PopupManager::CloseAllPopup();
   PopupManager::ShowToastID("r_MNC_HOST_GONE");
 }

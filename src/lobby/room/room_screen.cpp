@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/late_taps.h"
+#include "app/match_entry.h"
 #include "app/room_events.h"
 #include "core/mlog.h"
 #include "core/sound_manager.h"
@@ -118,7 +119,8 @@ void GUIroom::Initialize() {
 }
 
 bool GUIroom::join() {
-  if (const auto offer = std::exchange(gameState<AcceptedInvitation>().offer, {})) noteInvitation(*offer);
+  const auto accepted = std::exchange(gameState<MatchEntry>().agreed.invitation, {});
+  if (accepted) noteInvitation(*accepted);  // others may have come since
   return static_cast<bool>(NetworkProcess::Send_CG_JOIN_HOST());
 }
 
@@ -263,7 +265,7 @@ engine::Routine GUIroom::CoCount(int seconds) {
     SoundManager::SimplePlay(voiceCalling(std::to_string(seconds)), false);
     co_await engine::seconds(1);
   }
-  if (global().isInGameReady)
+  if (matchEntry().isInGameReady())
     enterStartedMatch();
   else if (!isLeft_ && !connection()._showDisconnectPopup)
     open({.popupType = PopupType::COMMON_MATCH});

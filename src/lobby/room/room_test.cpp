@@ -10,6 +10,7 @@
 #include "lobby/room/room_kind.h"
 #include "match/core/ingame_main.h"
 #include "net/messages/lobby.h"
+#include "net/messages/matching.h"
 #include "net/messages/story.h"
 #include "servers/friends.h"
 #include "servers/match/hosted_match.h"

@@ -1,3 +1,5 @@
+#include "app/match_entry.h"
+
 #include <gmock/gmock.h>
 
 #include "app/guild_manager.h"
@@ -176,7 +178,7 @@ TEST_F(MatchEntry, CancellingTheSearchLeavesNothingBehind) {
   EXPECT_TRUE(global.IsLockPacket());
   pass(10);
   EXPECT_FALSE(global.IsLockPacket());
-  EXPECT_FALSE(global.isInGameReady);
+  EXPECT_FALSE(matchEntry().isInGameReady());
   EXPECT_FALSE(shows("r_MNC_LEAVE_MATCH_SCENE"));
 }
 
@@ -307,7 +309,7 @@ TEST_F(MatchEntry, AResumedStartWaitsForTheMatchScene) {
   me.send(startFor(2));
   passUntil([this] { return !servers.heard<P_CG_CONTINUE_INGAME>().empty(); });
   EXPECT_EQ(main()->_players.size(), 2);
-  EXPECT_FALSE(global.isContinueGame);
+  EXPECT_FALSE(matchEntry().isContinueGame);
   EXPECT_THAT(servers.heard<P_CG_LOADING_SUCCESS>(), testing::IsEmpty());
 }
 
@@ -320,7 +322,7 @@ TEST_F(MatchEntry, AResumedMatchThatNeverStartsLeadsToTheLobby) {
   passUntil([this] { return global.currentScene == SCENE::SCENE_LOBBY; });
   pass(1);
   EXPECT_TRUE(shows("r_MNC_START_FAILED"));
-  EXPECT_FALSE(global.isContinueGame);
+  EXPECT_FALSE(matchEntry().isContinueGame);
   passUntil([this] { return !global.IsLockPacket(); });  // the lobby's first requests lock touches, too
 }
 

@@ -51,7 +51,7 @@ TEST_F(KeepAlive, AsksTheTimeOnceMoreWhenTheAnswerWasSlow) {
   const auto hud = connection().latencyChanged.listen([&](int64_t latency) { bars = latency; });
   P_GC_SERVER_TIME told;
   told.serverTime = 1'800'000'000, told.serverMilisecondTime = told.serverTime * 1000;
-  NetworkProcess::Send_CG_SERVER_TIME(), pass(9), requests();
+  pass(1), NetworkProcess::Send_CG_SERVER_TIME(), pass(9), requests();
   serverSends(told);
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_SERVER_TIME::ID));
   serverSends(told);

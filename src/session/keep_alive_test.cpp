@@ -51,14 +51,13 @@ TEST_F(KeepAlive, AsksTheTimeOnceMoreWhenTheAnswerWasSlow) {
   const auto hud = connection().latencyChanged.listen([&](int64_t latency) { bars = latency; });
   P_GC_SERVER_TIME told;
   told.serverTime = 1'800'000'000, told.serverMilisecondTime = told.serverTime * 1000;
-  pass(1), NetworkProcess::Send_CG_SERVER_TIME(), pass(9), requests();
-  serverSends(told);
+  const auto answerLate = [&] { requests(), pass(9), serverSends(told); };
+  pass(1), NetworkProcess::Send_CG_SERVER_TIME(), answerLate();
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_SERVER_TIME::ID));
   serverSends(told);
   EXPECT_EQ(now(), told.serverTime);
   EXPECT_EQ(bars, 0);
-  NetworkProcess::Send_CG_SERVER_TIME(), pass(9), serverSends(told), requests();
-  pass(9), serverSends(told);
+  NetworkProcess::Send_CG_SERVER_TIME(), answerLate(), answerLate();
   EXPECT_THAT(requestIds(), testing::IsEmpty()) << "a line that is always slow";
 }
 

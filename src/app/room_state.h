@@ -58,10 +58,6 @@ class RoomState {
   const std::optional<JOIN_ROOM>& joinRoomInfo = waiting_.invitation;  // the last one
   const int32_t& myRoomIndex = waiting_.ownSlot;                       // the seat that it offers
 
-  // --- the way into the match
-  const bool& isInGameReady = waiting_.isMatchReady;  // it has started, and awaits the player
-  void noteMatchStart() { waiting_.isMatchReady = true; }
-  bool takeMatchStart() { return std::exchange(waiting_.isMatchReady, false); }  // true once for each start
   // From the forming of the match on the player touches nothing until it is seen, or its room is gone.
   void holdTouches() { waiting_.hold = InputHold(); }
   void freeTouches() { waiting_.hold.reset(); }
@@ -81,7 +77,7 @@ class RoomState {
   Seats seats_;
 
   struct Waiting {
-    bool isHost = false, isMatchReady = false;
+    bool isHost = false;
     std::vector<int32_t> maps;
     std::optional<JOIN_ROOM> invitation;
     int32_t guestSlot = -1, ownSlot = -1;

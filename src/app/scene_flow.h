@@ -44,7 +44,6 @@ class SceneFlow {
   bool _lobbyPacketReceiveFinished = true;
 
   // --- the match
-  bool isContinueGame = false;  // the player returns to one that still runs
   struct Role {
     bool learns = false, watches = false, watchesTeam = false;  // one of them at most
   };

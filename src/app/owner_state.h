@@ -31,13 +31,7 @@ struct OwnRecords {
   USER_MEMBERSHIP_INFO UserMembershipInfo;
   const VIP_INFO* curUserVipInfo = nullptr;  // a row of the tables; none before it is known
   Ads _ads;
-
-  // --- when the events run, and how far the player has come
-  MATCHING_CARD_SCHEDULE MatchingCardSchedule;
-  LUCKY_DRAW_SCHEDULE LuckyDrawSchedule;
-  BANNER_GUIDE_SCHEDULE SteppingStoneSchedule;
   Define::TRIAL_SCHEDULE TrialScheduleInfo;
-  USER_STEPPING_STONE_INFO UserSteppingStoneInfo;
 };
 
 // All may read the records; who hears the servers writes them down.
@@ -59,11 +53,7 @@ class OwnerState {
   const USER_MEMBERSHIP_INFO& UserMembershipInfo = records_.UserMembershipInfo;
   const VIP_INFO* const& curUserVipInfo = records_.curUserVipInfo;
   const Ads& _ads = records_._ads;
-  const MATCHING_CARD_SCHEDULE& MatchingCardSchedule = records_.MatchingCardSchedule;
-  const LUCKY_DRAW_SCHEDULE& LuckyDrawSchedule = records_.LuckyDrawSchedule;
-  const BANNER_GUIDE_SCHEDULE& SteppingStoneSchedule = records_.SteppingStoneSchedule;
   const Define::TRIAL_SCHEDULE& TrialScheduleInfo = records_.TrialScheduleInfo;
-  const USER_STEPPING_STONE_INFO& UserSteppingStoneInfo = records_.UserSteppingStoneInfo;
 
   OwnRecords& ownRecords() { return records_; }
   bool IsOwner(int64_t playerId) const { return playerId == OwnerInfo.accountSeq; }

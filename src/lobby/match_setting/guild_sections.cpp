@@ -11,6 +11,7 @@
 #include "items/owned/inventory.h"
 #include "lobby/match_setting/setting_sections.h"
 #include "match/entry/match_making.h"
+#include "net/game/questions.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/news.h"
@@ -200,7 +201,9 @@ void GUIGuildEmblemInfo::showActive() {
 }
 
 engine::Routine GUIGuildEmblemInfo::load() {
-  if (co_await guild().SendGuildEmblem(false)) showActive();
+  const net::Questions asked([] { guild().SendGuildEmblem(false); });
+  co_await engine::until([&] { return asked.areAnswered(); });
+  showActive();
 }
 
 void GUIGuildEmblemInfo::OnClickEmblem(size_t slot) {

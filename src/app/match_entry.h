@@ -30,9 +30,10 @@ struct MatchEntry {
   bool isSeated = false;        // among friends, from their room on
   bool isContinueGame = false;  // the match runs already, and the board asks how it stands
 
-  // What the player has said yes to. It outlives the way, for a cancel may come too late, and ends as its match starts.
+  // What the player has said yes to last. It outlives the way: a cancel may come too late, and a series goes on with it.
   struct Agreement {
     int32_t playType = 0;  // the servers may form another kind, but see `covers`
+    bool isOwed = false;   // its match has not started yet
     // An offer holds for the match that it names. When its host opens another one it is void (isTakenBack), and nobody
     // is led into that other match: the open question closes, who prepares is led back and told, and who sits in the
     // host's room is put out of it by the servers (MNC_HOST_GONE).
@@ -50,7 +51,7 @@ struct MatchEntry {
   void begin(Stage first) { end(), stage = first; }  // a new way; the one before is over
   void accept(const P_GC_SUGGEST_GUEST& offer) {
     begin(Stage::invited);
-    agreed = {offer.pt, offer};
+    agreed = {.playType = offer.pt, .invitation = offer};
   }
   void end();     // also because its match is entered
   void refuse();  // what was asked for last won't come

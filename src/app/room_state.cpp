@@ -95,7 +95,9 @@ void RoomState::ClearRoom() {
 void RoomState::ClearMatchRoom() {
   ClearRoom();
   waiting_ = {};
-  if (matchEntry().stage != MatchEntry::Stage::invited) gameState<MatchEntry>().end();
+  // Who is invited goes to another room, and who returns to a match waits on its scene for its start.
+  if (matchEntry().stage != MatchEntry::Stage::invited && !matchEntry().isContinueGame)
+    gameState<MatchEntry>().end();
   roomEvents().cleared();
   closeMatchPopup();
 }

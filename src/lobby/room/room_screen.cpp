@@ -191,9 +191,15 @@ void GUIroom::showSeats() {
   }
 }
 
-// Once the count runs, the seats belong to the match, whose start brings the players' records.
+// Once the count runs, the seats belong to the match, whose start brings the players' records. But a search that a friend
+// has left would find strangers in their place.
 void GUIroom::OnReceiveFriendInfo() {
-  if (!isStartCounted_) showSeats();
+  if (!isStartCounted_) return showSeats();
+  const bool hasFriendLeft = std::ranges::any_of(
+      seated_, [](int64_t account) { return account > 0 && !global().IsRoomUser(account); });
+  if (matchEntry().stage != MatchEntry::Stage::searching || isLeft_ || !hasFriendLeft) return;
+  OnButton_btn_back();
+  tellNews({.message = text::of("room_search_left")});
 }
 
 void GUIroom::OnReceiveUserInfo() {

@@ -33,6 +33,7 @@ bool isRanked() { return PlayTypeHelper::IsPlayTypeGrade(global().RoomInfo.playT
 // Leads from a match that did not come about back to where it was entered from.
 void leaveBrokenMatch() {
   const int32_t playType = global().RoomInfo.playType;
+  gameState<MatchEntry>().end();
   global().OutMatchRoom();
   tellOfFailedStart();
   if (PlayTypeHelper::IsPlayTournamentMode(playType) || PlayTypeHelper::IsPlayLeagueTournamentMode(playType))

@@ -74,7 +74,7 @@ bool awaitsOthers(PlayKind playType) {
 
 net::Sent sendAsked(const auto& request) {
   MatchEntry& entry = gameState<MatchEntry>();
-  entry.agreed = {.playType = global().currentGradeType};
+  entry.agreed = {.playType = global().currentGradeType, .isOwed = true};
   if (entry.stage == Stage::inRoom)  // for all who sit there
     entry.stage = Stage::searching;
   else
@@ -191,7 +191,7 @@ net::Sent NetworkProcess::Send_CG_JOIN_HOST() {
     PopupManager::ShowToastID("r_MNC_LEAVE_MATCH_SCENE");
     return {};
   }
-  gameState<MatchEntry>().agreed.playType = invitation->pt;
+  gameState<MatchEntry>().agreed = {.playType = invitation->pt, .isOwed = true};
   P_CG_JOIN_HOST request;
   request.hostGS = invitation->hostServerId;
   request.hostID = invitation->hostId;

@@ -164,16 +164,9 @@ bool isWatched(const engine::Ref<ingame_main>& main, bool isStory) {
 }
 
 bool isAsAgreed() {
-  const auto agreed = std::exchange(gameState<MatchEntry>().agreed, {});
-  return matchEntry().isContinueGame || IsWatchedMatch() || agreed.covers(global().RoomInfo.playType);
-}
-
-void stayOut() {
-  engine::logWarning("The match is another one than was agreed to: " +
-                     std::to_string(global().RoomInfo.playType));
-  NetworkProcess::Send_CG_LEAVE_MATCH();
-  global().OutMatchRoom();
-  PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = text::of("match_not_as_agreed")});
+  auto& agreed = gameState<MatchEntry>().agreed;
+  return !std::exchange(agreed.isOwed, false) || matchEntry().isContinueGame || IsWatchedMatch() ||
+         agreed.covers(global().RoomInfo.playType);
 }
 
 void enterBoard() {
@@ -212,6 +205,37 @@ void enter(bool isStory) {
     engine::startFree(enterUnlessLed(), "enterUnlessLed");
 }
 
+// With the first turn: the opening would cover it.
+engine::Routine tellOnBoard(std::string_view textKey) {
+  co_await engine::until([] {
+    const auto main = controller();
+    return (main && main->_remainedCycle > 0) ||
+           !(matchEntry().isInGameReady() || global().isBoundForMatch());
+  });
+  if (controller()) PopupManager::ShowToastID(textKey);
+}
+
+template <class Start>
+Pass startMatch(const Start& start, const std::string& name);
+
+// The match is another one than was agreed to. Who can't leave it any more plays it: the computer would do so for them,
+// with the same at stake.
+template <class Start>
+engine::Routine leaveOrPlay(Start start, std::string name) {
+  engine::logWarning("The match is another one than was agreed to: " +
+                     std::to_string(global().RoomInfo.playType));
+  NetworkProcess::Send_CG_LEAVE_MATCH();
+  co_await engine::until([] { return !matchEntry().isLeaving(); });
+  if (connection()._showDisconnectPopup) co_return;
+  if (matchEntry().stage != MatchEntry::Stage::formed) {
+    global().SetAutoMatch(false);
+    PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = text::of("match_not_as_agreed")});
+    co_return;
+  }
+  startMatch(start, name);
+  co_await tellOnBoard("match_not_as_agreed_played");
+}
+
 template <class Start>
 Pass startMatch(const Start& start, const std::string& name) {
   if (refuseDuringMatch(name)) return Pass::stop;
@@ -221,7 +245,7 @@ Pass startMatch(const Start& start, const std::string& name) {
     return Pass::on;
   }
   if (!isAsAgreed()) {
-    stayOut();
+    engine::startFree(leaveOrPlay(start, name), "leaveOrPlay");
     return Pass::stop;
   }
   constexpr bool isRaid = std::is_same_v<Start, P_GC_GUILD_RAID_GAME_START>;

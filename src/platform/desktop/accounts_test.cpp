@@ -99,6 +99,16 @@ TEST_F(DesktopAccounts, RefusesAnAccountThatCannotBeSaved) {
   EXPECT_FALSE(heard.value().Success || Auth::IsLoggedIn());
 }
 
+// Which is what a disk without file permissions answers.
+TEST_F(DesktopAccounts, AFolderWhoseRightsCannotBeChangedTakesTheAccount) {
+  fs::create_directory(accounts()), fs::permissions(accounts(), fs::perms::all);
+  if (::chown(accounts().c_str(), 4002, 4002) != 0) GTEST_SKIP() << "only root can give a folder away";
+  ::chown(engine::files::persistentData().c_str(), 4003, 4003), ::seteuid(4003);
+  const bool isIn = signIn(AuthType::GUEST).Success;
+  ::seteuid(0);
+  EXPECT_TRUE(isIn);
+}
+
 // Whoever has started the game as root once may have such a folder.
 TEST_F(DesktopAccounts, AFolderThatCannotBeReadIsNamedAndLosesNobody) {
   signIn(AuthType::GUEST);

@@ -284,7 +284,9 @@ void LoginSceneMessage::ShowRestrictFacebook() {
 
 void LoginSceneMessage::offerLogin() {
   ResetState();
-  screen().ShowLoginButton(true, hasSignInFailed_);
+  // A guest who is in would lose the game by taking another account.
+  const bool hasAccount = TesslyController::isLoggedIn() && !Tessly::Auth::IsGuestUser();
+  screen().ShowLoginButton(true, hasSignInFailed_ || (attempts_ > 0 && hasAccount));
 }
 
 void LoginSceneMessage::tellNoNetwork() {

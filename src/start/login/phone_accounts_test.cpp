@@ -77,7 +77,9 @@ TEST_F(PhoneAccounts, AFailedSignInLeadsToNoOtherAccountUnasked) {
 TEST_F(PhoneAccounts, WhoIsPlayedElsewhereStaysSignedIn) {
   servers().refuse<P_CG_LOGIN>(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
   downloadAndPlay(*this), waitFor("@s2223"), servers().restore(), tap("OK");
-  awaitTitle(), tap("Play");
+  awaitTitle();
+  EXPECT_TRUE(sees("OtherLogin"));
+  tap("Play");
   EXPECT_EQ(tokenInTheLobby(), own);
 }
 

@@ -247,8 +247,9 @@ void SetUserPicFromCache(const UserPicture& picture, const UserInfo& userInfo) {
 void LoadCommunityUserInfo(int64_t seq, std::function<void()> cb) {
   if (FriendManager::instance().GetFriend(seq) || guild().GetGuildUserInfo(seq)) return cb();
   // They may have become a friend just now. But a stranger may come as often as they like.
-  constexpr int loadsAMinute = 2;
-  if (!fromPlayers("lookups of unknown players", loadsAMinute)) return;
+  constexpr int fromOne = 2, fromAll = 6;
+  constexpr std::string_view kind = "lookups of unknown players";
+  if (!fromPlayer(seq, kind, fromOne) || !fromPlayers(kind, fromAll)) return;
   const auto loadMembers = [cb = std::move(cb)](bool) {
     if (!GuildManager::IsGuildJoin()) return cb();
     engine::startFree([](auto cb) -> engine::Routine {

@@ -3,7 +3,6 @@
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
-#include "app/late_taps.h"
 #include "app/lobby_state.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
@@ -42,7 +41,7 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
     }
     show(*host);
     onBeforeStores<P_GC_SUGGEST_GUEST>(*this, [this](const P_GC_SUGGEST_GUEST& next) {
-      if (isReplacedBy(arg(), next)) closeByItself();
+      if (isReplacedBy(arg(), next)) Close();
     });
     start(CoWaitAndClose());
   }
@@ -86,13 +85,7 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
 
   engine::Routine CoWaitAndClose() {
     co_await engine::seconds(UIDefine::InviteRoomPopupShowDuration);
-    closeByItself();
-  }
-
-  // What lies below may cost something, and the host chooses the moment.
-  void closeByItself() {
     Close();
-    engine::startFree(letTapsPass(), "letTapsPass");
   }
 };
 

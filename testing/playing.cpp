@@ -112,9 +112,7 @@ void Playing::start(Where where) {
 void Playing::logIn(Where where) {
   WebDefineURL::UseServicesAt(servers().address());
   const auto result = std::make_shared<std::optional<LoginResult>>();
-  engine::startFree(keepResult(
-      {.address = WebDefineURL::LoginProcessURL(), .userKey = 1, .accessToken = interruption::accessToken},
-      result));
+  engine::startFree(keepResult({.userKey = 1, .accessToken = interruption::accessToken}, result));
   if (!passUntil([&] { return result->has_value(); }, secondsToLogIn))
     giveUp("The login does not end", where);
   if (!**result) giveUp("The login fails with outcome " + std::to_string((*result)->outcome), where);

@@ -34,6 +34,7 @@ struct Room {
   Player* host = nullptr;  // none: strangers who search
   HostedMatch::Seating seats{};
   std::map<int64_t, int32_t> invited{};  // the seat offered, by account
+  std::vector<const Player*> guests{};   // by invitation
   bool isSearching = false;
   std::vector<int32_t> liked{};  // the maps that all who sit here like
 
@@ -130,12 +131,16 @@ void leaveRoom(Player& player) {
   const auto room = roomOf(player);
   if (!room) return;
   *std::ranges::find(room->seats, &player) = nullptr;
-  const bool ends = room->host == &player || std::ranges::none_of(room->seats, std::identity());
+  const bool isHost = room->host == &player;
+  const bool isFriend = std::erase(room->guests, &player) > 0 || isHost;
+  // Friends search together or not at all.
+  const bool ends =
+      isHost || (isFriend && room->isSearching) || std::ranges::none_of(room->seats, std::identity());
   if (ends) std::erase(roomsOf(player.servers), room);
-  if (!room->host) return;
+  if (!isFriend) return;
   for (Player* one : room->seats) {
-    if (one && ends) giveUp(*one, Cause::MNC_HOST_GONE);
-    if (one && !ends) notify(*one, Cause::MNC_GUEST_GONE);
+    if (one && !isHost && (!ends || one == room->host)) notify(*one, Cause::MNC_GUEST_GONE);
+    if (one && ends) giveUp(*one, isHost ? Cause::MNC_HOST_GONE : Cause::MNC_MATCHING_BREAKED);
   }
   if (!ends) tellSeats(*room);
 }
@@ -276,6 +281,7 @@ std::optional<int32_t> takeOffer(Room& room, const Player& guest) {
 
 void sit(Room& room, int32_t seat, Player& guest) {
   room.seats[seat] = &guest;
+  room.guests.push_back(&guest);
   tellSeats(room);
 }
 

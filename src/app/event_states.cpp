@@ -3,6 +3,7 @@
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
+#include "app/match_entry.h"
 #include "app/mission_link.h"
 #include "app/player_status.h"
 #include "app/remembered.h"
@@ -116,7 +117,7 @@ const TimedRecord modeRecords[] = {
     // The trials' screen asks at each visit, and a match that goes on after a login has none before it.
     {{.ask = Send_CG_USER_TRIAL_INFO,
       .end = [] { return global().UserTrialInfo._resetTime; },
-      .isWanted = [] { return global().isContinueGame || global().UserTrialInfo._resetTime > 0; }}},
+      .isWanted = [] { return matchEntry().isContinueGame || global().UserTrialInfo._resetTime > 0; }}},
 };
 
 // --- events

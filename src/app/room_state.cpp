@@ -1,6 +1,7 @@
 #include "app/room_state.h"
 
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "app/room_events.h"
 #include "app/tournament_state.h"
 #include "rules/match_settings.h"
@@ -58,14 +59,26 @@ void RoomState::beginMatch(ROOM_INFO room, Seats players) {
 
 void RoomState::changeGalaxy(int32_t id) { room_.galaxyData.galaxyID = id; }
 
+namespace {
+
+void sitDown() {
+  MatchEntry& entry = gameState<MatchEntry>();
+  entry.begin(MatchEntry::Stage::inRoom);
+  entry.isSeated = true;
+}
+
+}  // namespace
+
 void RoomState::hostRoom(std::vector<int32_t> maps) {
   waiting_ = {.isHost = true, .maps = std::move(maps)};
+  sitDown();
   RoomSetting(playType_, mapId_, 1, Define::ROOM_STATE::ROOM_STATE_WAIT);
   UserAccountSetting(0, global().OwnerInfo.accountSeq);
 }
 
 void RoomState::joinRoom() {
   waiting_.isHost = false;
+  sitDown();
   RoomSetting(playType_, mapId_, 1, Define::ROOM_STATE::ROOM_STATE_WAIT);
 }
 
@@ -82,6 +95,9 @@ void RoomState::ClearRoom() {
 void RoomState::ClearMatchRoom() {
   ClearRoom();
   waiting_ = {};
+  // Who is invited goes to another room, and who returns to a match waits on its scene for its start.
+  if (matchEntry().stage != MatchEntry::Stage::invited && !matchEntry().isContinueGame)
+    gameState<MatchEntry>().end();
   roomEvents().cleared();
   closeMatchPopup();
 }

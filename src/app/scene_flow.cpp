@@ -3,6 +3,7 @@
 #include "app/bundle_change.h"
 #include "app/game_global.h"
 #include "app/journey.h"
+#include "app/match_entry.h"
 #include "app/mission_link.h"
 #include "core/sound_manager.h"
 #include "engine/cause.h"
@@ -128,7 +129,8 @@ void SceneFlow::ChangeScene(SceneKind scene, bool fromPrevScene, bool isImmediat
     SoundManager::ClearEffectSound();
   holdOrFreeBundleNotice(from, scene);
 
-  const bool joinsRunningMatch = scene == SCENE::SCENE_GAME && (isContinueGame || isObserverMode);
+  const bool joinsRunningMatch =
+      scene == SCENE::SCENE_GAME && (matchEntry().isContinueGame || isObserverMode);
   if (isMatch(scene) && !joinsRunningMatch) {
     run(CoLoadBridgeScene(), "CoLoadBridgeScene");
     return;

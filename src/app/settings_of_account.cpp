@@ -5,19 +5,27 @@
 #include "core/resource_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/device.h"
+#include "engine/forget_settings.h"
+
+namespace {
+
+constexpr auto firstAccount = "SETTINGS_OWNER";
+
+}  // namespace
 
 void useSettingsOf(int64_t account) {
   // The keys of the device's first account have no prefix: older versions, which kept one set of settings, wrote
   // them so.
-  const DeviceSaved<int64_t> first{"SETTINGS_OWNER"};
+  const DeviceSaved<int64_t> first{firstAccount};
   const DeviceSaved<std::string> prefix{ownSettings};
   if (first == 0) first.set(account);
   prefix.set(first == account ? "" : "@" + std::to_string(account) + "/");
   DataManager::get().LoadLocalTutorials();
 }
 
-void forgetAllSettings() {
+void forgetSettingsOfAccount() {
   using namespace StoredSettingKeys;
+  const std::string own = DeviceSaved<std::string>{ownSettings};
   std::string language = storedLanguage.exists() ? storedLanguage.get() : "";
   // Codes that only older versions know.
   if (language == "de" || language == "fr" || language == "vn") language = "en";
@@ -27,7 +35,12 @@ void forgetAllSettings() {
     if (one.exists()) kept.emplace_back(one, one);
   const std::string device = engine::device::id();  // servers recognise the device by it
 
-  engine::settings::removeAll();
+  // Those of the first account stand among the device's.
+  engine::settings::removeIf([&own](const std::string& key) {
+    if (!own.empty() || key.starts_with('@')) return !own.empty() && key.starts_with(own);
+    return key != firstAccount && !key.starts_with("LOGIN_SERVICE_");
+  });
+  storedLanguage.forget();
   engine::settings::setText(engine::device::idSetting, device);
   for (const auto& [one, value] : kept) one.set(value);
   // Korean is not kept: the next start takes the language of the device.

@@ -6,6 +6,6 @@
 // To be called when an account logs in: from now on each `Saved` is its own.
 void useSettingsOf(int64_t account);
 
-// The account was withdrawn. Only the language, the flag of local reminders, the versions of the bundles and the
-// device's id stay.
-void forgetAllSettings();
+// The account that logged in last was withdrawn. Those of other accounts stay, and of the device's at least the
+// language, the flag of local reminders, the versions of the bundles, the login services and the id.
+void forgetSettingsOfAccount();

@@ -48,13 +48,23 @@ TEST(SettingsOfAccount, OlderVersionsPutThoseOfOthersAside) {
   EXPECT_EQ(guildLevel, 7);
 }
 
+TEST(SettingsOfAccount, AWithdrawalCostsNoOtherAccountItsOwn) {
+  const Saved<int32_t>& guildLevel = remembered::guildLevelSeen;
+  const auto levelOf = [&](int64_t account) { return useSettingsOf(account), guildLevel.get(); };
+  for (const int closed : {1, 2, 3}) {
+    for (const int account : {1, 2, 3}) useSettingsOf(account), guildLevel.set(account);
+    useSettingsOf(closed), forgetSettingsOfAccount();
+    for (const int account : {3, 2, 1}) EXPECT_EQ(levelOf(account), account == closed ? 0 : account);
+  }
+}
+
 TEST(SettingsOfAccount, AWithdrawalKeepsOnlyWhatIsTheDevices) {
   using namespace engine::settings;
   const std::string device = engine::device::id();
   for (const auto& [before, after] : {std::pair{"vn", "en"}, {"jp", "jp"}, {"kr", "none"}}) {
     setText("LOCAL_LANGUAGE", before);
     setInt("LAST_VERSION", 12), setInt("BGM_INDEX", 2), setInt("LOCAL_PUSH", 3);
-    forgetAllSettings();
+    forgetSettingsOfAccount();
     EXPECT_EQ(getText("LOCAL_LANGUAGE", "none"), after);
     EXPECT_EQ(getInt("LAST_VERSION"), 12);
     EXPECT_EQ(getInt("LOCAL_PUSH"), 3);

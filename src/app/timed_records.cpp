@@ -1,6 +1,7 @@
 #include "app/timed_records.h"
 
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "core/game_state.h"
 #include "core/pauses.h"
 #include "core/time_manager.h"
@@ -79,7 +80,7 @@ void askForDue() {
 
 // The match tells of some records at its end, and no lobby has asked for them.
 const net::AfterLogin beforeAMatch{net::LoginStep::autoMatchOff, [](const P_GC_LOGIN_USER_INFO&) {
-                                     if (global().isContinueGame) askForDue();
+                                     if (matchEntry().isContinueGame) askForDue();
                                    }};
 
 }  // namespace

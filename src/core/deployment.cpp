@@ -5,6 +5,7 @@
 
 #include "core/program_state.h"
 #include "engine/files.h"
+#include "engine/letter_case.h"
 #include "engine/log.h"
 #include "engine/switches.h"
 #include "engine/text_parts.h"
@@ -20,16 +21,24 @@ bool isThisMachine(std::string_view address) {
   return host == "localhost" || isLoopback || address.starts_with("[::1]");
 }
 
-// Removes the slash at the end, because paths are appended. An address without a scheme becomes https,
-// because the player's token is sent there; only this machine gets http.
-std::string baseAddress(std::string_view given) {
-  std::string address(engine::trimmed(given));
-  while (address.ends_with('/')) address.pop_back();
-  if (address.empty() || address.find("://") != address.npos) return address;
-  return (isThisMachine(address) ? "http://" : "https://") + address;
-}
-
 }  // namespace
+
+std::string serverAddress(std::string_view written) {
+  std::string address(engine::trimmed(written));
+  while (address.ends_with('/')) address.pop_back();
+  if (address.empty()) return address;
+  if (address.find("://") == address.npos)
+    address = (isThisMachine(engine::lowerCase(address)) ? "http://" : "https://") + address;
+  const size_t scheme = address.find("://") + 3, path = std::min(address.find('/', scheme), address.size());
+  const size_t host =
+      std::max(scheme, address.rfind('@', path) + 1);  // a password before it keeps its letters
+  for (const auto& [from, to] : {std::pair(size_t{}, scheme), {host, path}})
+    address.replace(from, to - from, engine::lowerCase(address.substr(from, to - from)));
+  const std::string_view usualPort = address.starts_with("https:") ? ":443" : ":80";
+  if (address.substr(host, path - host).ends_with(usualPort))
+    address.erase(path - usualPort.size(), usualPort.size());
+  return address;
+}
 
 Deployment Deployment::fromJson(std::string_view text) {
   // People write it by hand, with any editor.
@@ -51,9 +60,9 @@ Deployment Deployment::fromJson(std::string_view text) {
       read.values[key] = boost::json::serialize(value);
     else
       engine::logWarning("deployment.json: \"" + std::string(key) + "\" is no text, and is not used");
-  for (const char* key : {"game_cdn", "bill", "sys", "push"})
+  for (const char* key : {"game_cdn", "services", "bill", "sys", "push"})
     if (const auto found = read.values.find(key); found != read.values.end())
-      found->second = baseAddress(found->second);
+      found->second = serverAddress(found->second);
   read.game_cdn = read.text("game_cdn");
   return read;
 }
@@ -79,7 +88,7 @@ Deployment& deployment() {
 void takeServerSwitch(std::vector<std::string>& switches) {
   const auto given = engine::takeValue(switches, "--server", "an address");
   if (!given) return;
-  const std::string address = baseAddress(*given);
+  const std::string address = serverAddress(*given);
   if (address.empty()) throw std::invalid_argument("--server needs an address");
   // The secrets in the file must not be sent to another server.
   if (const std::string named = deployment().text("game_cdn", address); named != address) {

@@ -5,7 +5,13 @@
 
 #include <map>
 #include <string>
+#include <string_view>
 #include <vector>
+
+// The one way in which an address is written, however people type it: with its scheme, in small letters, without
+// the usual port and without a slash at its end, because paths are appended. Without a scheme https is meant, for
+// the player's tokens are sent there; only this machine gets http.
+std::string serverAddress(std::string_view written);
 
 struct Deployment {
   static Deployment fromJson(std::string_view text);  // leaves out what is no text, and logs that

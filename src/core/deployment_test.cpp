@@ -9,9 +9,11 @@ TEST(Addresses, AreCipheredUnlessTheySayOtherwiseOrNameThisMachine) {
       {"example.org/", "https://example.org", false},
       {"http://example.org", "http://example.org", false},
       {"192.168.1.5:80", "https://192.168.1.5:80", false},
-      {"localhost:80", "http://localhost:80", true},
+      {"localhost:80", "http://localhost", true},
       {"127.0.0.1", "http://127.0.0.1", true},
-      {"[::1]:80", "http://[::1]:80", true},
+      {"[::1]:81", "http://[::1]:81", true},
+      {"Game.Example:443", "https://game.example", false},
+      {"HTTPS://Tester:Secret@Game.Example:443/Tests/", "https://Tester:Secret@game.example/Tests", false},
       {"localhost.example.org", "https://localhost.example.org", false},
       {"127.example.org", "https://127.example.org", false}};
   for (const auto& [given, meant, isOnThisMachine] : cases) {

@@ -6,7 +6,6 @@
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"
 #include "net/messages/matching.h"
-#include "net/web/web_define_url.h"
 #include "session/disconnect.h"
 #include "start/login/login.h"
 #include "text/string_manager.h"
@@ -16,10 +15,7 @@
 
 engine::Task<bool> devtools::beLoggedIn(int64_t key) {
   if (net::isConnected()) co_return true;
-  LoginRequest request{.address = WebDefineURL::LoginProcessURL(),
-                       .userKey = key,
-                       .accessToken = std::to_string(key),
-                       .isGuest = true};
+  LoginRequest request{.userKey = key, .accessToken = std::to_string(key), .isGuest = true};
   co_return (co_await logIn(std::move(request))).outcome == LoginResult::inLobby;
 }
 

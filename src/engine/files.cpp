@@ -6,6 +6,8 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <cctype>
 #include <cstring>
 #include <filesystem>
 
@@ -20,31 +22,62 @@ namespace {
 constexpr auto mark = "/.pavlek";
 constexpr int ownersFolder = 0700;
 
-bool startsLikeSettings(const fs::path& file) {
-  const auto start = read(file, 2);
-  return start && start->size() == 2 && std::strchr("ift", (*start)[0]) != nullptr && (*start)[1] == ' ';
+// Other users of the machine could have prepared it. Some disks say of all files that they are root's.
+bool isTrusted(const std::string& path) {
+  struct stat info{};
+  return ::lstat(path.c_str(), &info) == 0 && (info.st_uid == 0 || info.st_uid == ::geteuid());
+}
+
+// Such as /tmp. One of the player's own is closed to others once it is the home.
+bool isForEverybody(const std::string& folder) {
+  struct stat info{};
+  return ::stat(folder.c_str(), &info) == 0 && (info.st_mode & S_IWOTH) != 0 &&
+         ((info.st_mode & S_ISVTX) != 0 || info.st_uid != ::geteuid());
+}
+
+std::string startOf(const std::string& file) {
+  constexpr size_t enough = 1 << 16;
+  const auto bytes = isTrusted(file) ? read(file, enough) : std::nullopt;
+  return bytes ? std::string(bytes->begin(), bytes->end()) : "";
+}
+
+// "i KEY 7"
+bool startsLikeSettings(const std::string& file) {
+  const std::string text = startOf(file), line = text.substr(0, text.find('\n'));
+  return line.size() > 2 && line[1] == ' ' && std::ranges::count(line, ' ') == 2 &&
+         (line[0] == 't' || ((line[0] == 'i' || line[0] == 'f') && std::isdigit(line.back()) != 0));
 }
 
 // Players keep a copy of their accounts, and may put it back before the game has made its home anew.
 bool hasAccounts(const std::string& folder) {
   std::error_code problem;
   fs::directory_iterator at(folder + "/accounts", problem), end;
-  for (; !problem && at != end; at.increment(problem)) {
-    const std::string name = at->path().filename();
-    const size_t digits = name.find_first_not_of("0123456789");
-    if (digits > 0 && digits != name.npos && name.substr(digits).starts_with(".json")) return true;
-  }
+  for (; !problem && at != end; at.increment(problem))
+    if (startOf(at->path()).find("\"access_token\"") != std::string::npos) return true;
   return false;
+}
+
+bool isEmpty(const std::string& folder) {
+  std::error_code none;
+  const fs::directory_iterator files(folder, none);
+  // The one file that players write themselves, maybe before the first start.
+  return std::ranges::all_of(files, [](const auto& one) {
+    return one.path().filename() == "deployment.json" && isTrusted(one.path());
+  });
 }
 
 // Whether the folder may be the game's home: it is new or empty, or the game has left its mark there. Homes
 // that are older than the mark are known by files that only the game writes.
 bool isHome(const std::string& folder) {
+  if (isEmpty(folder)) return !isForEverybody(folder);
+  const auto holds = [&](const char* name, const char* word) {
+    return startOf(folder + name).find(word) != std::string::npos;
+  };
   std::error_code none;
-  if (!fs::exists(folder, none) || fs::is_empty(folder, none)) return true;
-  const auto has = [&](const char* name) { return fs::is_regular_file(folder + name, none); };
-  return has(mark) || has("/deployment.json") || has("/download_patch_info.json") ||
-         has("/BrevantCommonLog.json") || startsLikeSettings(folder + "/settings") || hasAccounts(folder);
+  return (fs::is_regular_file(folder + mark, none) && isTrusted(folder + mark)) ||
+         holds("/deployment.json", "\"game_cdn\"") || holds("/download_patch_info.json", "\"bundleName\"") ||
+         holds("/BrevantCommonLog.json", "\"udid\"") || startsLikeSettings(folder + "/settings") ||
+         hasAccounts(folder);
 }
 
 std::string usualHome() {
@@ -64,12 +97,13 @@ std::string chosenHome() {
   return given == nullptr || *given == '\0' ? usualHome() : homeIn(given);
 }
 
-// Other users of the machine can't look into it.
-void makeHome(const std::string& folder) {
-  if (::mkdir(folder.c_str(), ownersFolder) == 0 || errno != ENOENT) return;
+// Other users of the machine can't look into it. False when the folder was there before.
+bool makeHome(const std::string& folder) {
+  if (::mkdir(folder.c_str(), ownersFolder) == 0) return true;
+  if (errno != ENOENT) return false;
   std::error_code ignored;
   fs::create_directories(fs::path(folder).parent_path(), ignored);
-  ::mkdir(folder.c_str(), ownersFolder);
+  return ::mkdir(folder.c_str(), ownersFolder) == 0;
 }
 
 std::string openHome() {
@@ -135,15 +169,16 @@ std::string homeIn(std::string folder) {
   std::error_code none;
   folder = fs::absolute(folder, none).lexically_normal();
   if (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();
-  makeHome(folder);
-  // The game clears its folders, and their owner could link them to the player's own files.
-  if (struct stat info{};
-      ::lstat(folder.c_str(), &info) == 0 && info.st_uid != 0 && info.st_uid != ::geteuid())
-    throw std::invalid_argument(folder +
-                                " belongs to another user. PAVLEK_HOME has to name a folder of your own.");
   const std::string asked = folder;
-  while (!isHome(folder)) folder += folder.ends_with('/') ? "pavlek" : "/pavlek";
-  if (folder != asked) logWarning(asked + " holds other files, so the game keeps its own in " + folder);
+  while (!makeHome(folder)) {
+    // The game clears its folders, and their owner could link them to the player's own files.
+    if (fs::exists(fs::symlink_status(folder, none)) && !isTrusted(folder))
+      throw std::invalid_argument(folder +
+                                  " belongs to another user. PAVLEK_HOME has to name a folder of your own.");
+    if (isHome(folder)) break;
+    folder += folder.ends_with('/') ? "pavlek" : "/pavlek";
+  }
+  if (folder != asked) logWarning(asked + " isn't for the game alone, so it keeps its files in " + folder);
   return folder;
 }
 

@@ -16,8 +16,8 @@ namespace engine::files {
 const std::string& persistentData();
 void setPersistentData(std::string folder);  // for tests
 
-// Where the home is when a player names that folder: there, if it is new or empty or has been the home
-// before, and else in one below it. Throws std::invalid_argument when another user owns the folder.
+// Where the home is when a player names that folder: there, if it has been the home before, or if it is new or empty
+// and not for everybody. Else it is in one below it. Throws std::invalid_argument when another user owns that.
 std::string homeIn(std::string folder);
 
 std::string shownPath(const std::string& path);  // for the player: "~/Pictures"

@@ -82,13 +82,48 @@ TEST_F(FilesTest, TheHomeIsAFolderThatOnlyTheGameUses) {
   touch(folder + "/settings", "colour = blue");
   EXPECT_NE(files::homeIn(folder), folder);
   fs::create_directory(folder + "/accounts");
-  touch(folder + "/accounts/bob.json");
+  touch(folder + "/accounts/8201.json", "{}");
   EXPECT_NE(files::homeIn(folder), folder);
-  touch(folder + "/accounts/8201.json");
+  touch(folder + "/accounts/8201.json", R"({"access_token":"1"})");
   EXPECT_EQ(files::homeIn(folder), folder) << "a copy was put back";
   fs::remove_all(folder + "/accounts");
   touch(folder + "/settings", "i BGM_INDEX 1\n");
   EXPECT_EQ(files::homeIn(folder), folder) << "of a player who has no mark there yet";
+}
+
+TEST_F(FilesTest, OtherProgramsFilesWithTheNamesOfTheGamesMakeNoHome) {
+  const auto homeWith = [&](const char* name, const char* text) {
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder + "/Bundles");
+    std::ofstream(folder + name) << text;
+    return files::homeIn(folder);
+  };
+  const std::tuple<const char*, const char*, const char*> cases[] = {
+      {"/deployment.json", R"({"kind":"Deployment"})", R"({"game_cdn":"game.example"})"},
+      {"/download_patch_info.json", "[]", R"([{"bundleName":"atlas"}])"},
+      {"/settings", "i am no game's", "i BGM_INDEX 1\nrubbish"}};
+  for (const auto& [name, others, own] : cases) {
+    EXPECT_EQ(homeWith(name, others), folder + "/pavlek") << name;
+    EXPECT_EQ(homeWith(name, own), folder);
+  }
+  std::filesystem::remove_all(folder + "/Bundles");
+  std::filesystem::remove(folder + "/settings");
+  std::ofstream(folder + "/deployment.json") << R"({"country":"DE"})";
+  EXPECT_EQ(files::homeIn(folder), folder) << "which the player has prepared";
+}
+
+// PAVLEK_HOME=/tmp
+TEST_F(FilesTest, AFolderForEverybodyLeadsToOneOfThePlayersOwn) {
+  namespace fs = std::filesystem;
+  fs::create_directory(folder), ::chmod(folder.c_str(), 01777);
+  EXPECT_EQ(files::homeIn(folder), folder + "/pavlek") << "also an empty one";
+  EXPECT_EQ(files::homeIn(folder), folder + "/pavlek");
+  std::ofstream(folder + "/.pavlek") << "";
+  EXPECT_EQ(files::homeIn(folder), folder) << "where the player's accounts are, by an older version";
+  if (::chown((folder + "/.pavlek").c_str(), 4002, 4002) != 0) GTEST_SKIP() << "needs root";
+  EXPECT_EQ(files::homeIn(folder), folder + "/pavlek") << "a mark that somebody else has made";
+  ASSERT_EQ(::chown((folder + "/pavlek").c_str(), 4002, 4002), 0);
+  EXPECT_THROW(files::homeIn(folder), std::invalid_argument);
 }
 
 TEST_F(FilesTest, AFolderOfAnotherUserIsNoHome) {

@@ -1,14 +1,18 @@
 #include "engine/settings.h"
 
 #include <charconv>
+#include <filesystem>
 #include <variant>
 
 #include "engine/files.h"
+#include "engine/forget_settings.h"
 #include "engine/log.h"
 #include "engine/numbers.h"
 #include "engine/percent_code.h"
 
 namespace engine::settings {
+
+namespace fs = std::filesystem;
 
 namespace {
 
@@ -17,6 +21,7 @@ using Value = std::variant<int, float, std::string>;
 struct Store {
   std::map<std::string, Value, std::less<>> values;
   bool loaded = false, changed = false;
+  bool isDamaged = false;  // the file holds more than could be read
 };
 Store store;
 
@@ -76,14 +81,31 @@ Store& loadedStore() {
   if (store.loaded) return store;
   store.loaded = true;
   const auto bytes = files::read(path());
+  std::error_code none;
+  store.isDamaged = !bytes && fs::exists(fs::symlink_status(path(), none));
+  if (store.isDamaged) logWarning("the stored settings can't be read");
   if (!bytes) return store;
   std::string_view rest(reinterpret_cast<const char*>(bytes->data()), bytes->size());
   while (!rest.empty()) {
     const std::string_view line = rest.substr(0, rest.find('\n'));
     rest.remove_prefix(std::min(rest.size(), line.size() + 1));
-    if (!line.empty() && !readLine(line, store.values)) logWarning("a stored setting can't be read");
+    if (line.empty() || readLine(line, store.values)) continue;
+    logWarning("a stored setting can't be read");
+    store.isDamaged = true;
   }
   return store;
+}
+
+// Somebody may still want them. Until the new ones are written the file also keeps its name, where the disk can do that.
+void setAsideDamaged() {
+  if (!std::exchange(store.isDamaged, false)) return;
+  const fs::path aside = path() + ".damaged";
+  std::error_code problem;
+  fs::remove_all(aside, problem);
+  fs::create_hard_link(path(), aside, problem);
+  if (problem) fs::rename(path(), aside, problem);
+  logWarning(problem ? "the damaged settings can't be set aside: " + problem.message()
+                     : "the damaged settings were set aside: " + aside.string());
 }
 
 template <class T>
@@ -131,7 +153,11 @@ void remove(std::string_view key) {
 }
 
 void removeAll() {
-  loadedStore().values.clear();
+  removeIf([](const std::string&) { return true; });
+}
+
+void removeIf(const std::function<bool(const std::string& key)>& isMeant) {
+  std::erase_if(loadedStore().values, [&](const auto& one) { return isMeant(one.first); });
   store.changed = true;
 }
 
@@ -155,6 +181,7 @@ bool save() {
     }
     text += '\n';
   }
+  setAsideDamaged();
   std::string problem;
   const std::span<const uint8_t> bytes(reinterpret_cast<const uint8_t*>(text.data()), text.size());
   if (!files::write(path(), bytes, &problem)) {

@@ -48,6 +48,20 @@ TEST_F(SettingsTest, ADamagedLineCostsOnlyItself) {
   EXPECT_FALSE(settings::has("bad"));
   EXPECT_FALSE(settings::has("half"));
   EXPECT_EQ(settings::getText("last"), "end");
+  settings::setInt("good", 2);
+  ASSERT_TRUE(settings::save());
+  const auto old = files::read(folder + "/settings.damaged").value();
+  EXPECT_THAT(std::string(old.begin(), old.end()), testing::HasSubstr("rubbish"));
+}
+
+TEST_F(SettingsTest, WhatCannotBeReadIsSetAside) {
+  std::filesystem::create_directories(folder + "/settings/inside");
+  settings::reload();
+  settings::setInt("new", 1);
+  ASSERT_TRUE(settings::save());
+  EXPECT_TRUE(std::filesystem::exists(folder + "/settings.damaged/inside"));
+  settings::reload();
+  EXPECT_EQ(settings::getInt("new"), 1);
 }
 
 }  // namespace

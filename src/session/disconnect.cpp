@@ -3,6 +3,7 @@
 #include "app/application.h"
 #include "app/game_global.h"
 #include "app/journey.h"
+#include "app/match_entry.h"
 #include "app/patch_version.h"
 #include "app/soft_restart.h"
 #include "core/mlog.h"
@@ -186,7 +187,7 @@ void NetworkProcess::DisconnectInLobby(bool useDirectReconnect) {
 
   DoDisconnect();
   ClearVariables();
-  global().isContinueGame = false;
+  gameState<MatchEntry>() = {};
   global()._lobbyPacketReceiveFinished = true;
   global().ClearMatchRoom();
   global().ClearLock();

@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/guild_screens.h"
+#include "app/match_entry.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
 #include "engine/broker.h"
@@ -13,7 +14,6 @@
 #include "net/messages/guild_dispatch.h"
 #include "net/messages/mail.h"
 #include "net/messages/packet_ids.h"
-#include "platform/front/tessly_controller.h"
 #include "session/disconnect.h"
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
@@ -63,15 +63,11 @@ void showOk(std::string message, std::function<void()> okAction) {
   PopupManager::ShowPopupEx({.message = std::move(message), .okAction = std::move(okAction)});
 }
 
-// Guests stay signed in: one who logs out loses the game, so that is left to the player.
+// The player stays signed in: a guest who logs out loses the game, and others would begin one with another account.
 void showAlreadyLoggedIn() {
   NetworkManager::Instance().expectMessages(false);
   connection().isLoggedInElsewhere = true;
-  NetworkProcess::tellInsistently(textOf("s2223"), [] {
-    if (Tessly::Auth::IsGuestUser()) return NetworkProcess::returnToTitle();
-    NetworkProcess::DoDisconnect();
-    TesslyController::instance().Logout(NetworkProcess::returnToTitle, NetworkProcess::returnToTitle);
-  });
+  NetworkProcess::tellInsistently(textOf("s2223"), NetworkProcess::returnToTitle);
 }
 
 void showShutdown(int32_t reason) {
@@ -178,7 +174,7 @@ void tellMore(const P_GC_ERROR& error) {
 void leadOut(const P_GC_ERROR& error) {
   switch (error.errorCode) {
     case CODE::ERROR_AUTO_MATCH:
-      if (global().isInGameReady || global().isBoundForMatch()) return;  // the room is the match's
+      if (matchEntry().isInGameReady() || global().isBoundForMatch()) return;  // the room is the match's
       global().OutMatchRoom();
       global().SetAutoMatch(false);
       if (GuildManager::IsGuildJoin()) guild().SendOwnerInfo();

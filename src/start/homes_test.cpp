@@ -149,7 +149,7 @@ TEST_F(DISABLED_Disks, AFullOneIsNamedAndTheDownloadGoesOnOnceThereIsRoom) {
   allowError("settings not saved");
   restart();
   EXPECT_TRUE(reachLobby()) << "nothing new has to be kept";
-  fs::remove_all(home() / "accounts");
+  fs::remove_all(home() / "accounts"), fs::remove_all(home() / "accounts_copy");
   fs::remove(home() / "rest"), fill();
   restart();
   EXPECT_FALSE(reachLobby());

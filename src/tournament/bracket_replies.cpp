@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "app/journey.h"
 #include "app/lead_to.h"
+#include "app/match_entry.h"
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/build_setting.h"
@@ -57,7 +58,7 @@ void tellCancelled(const auto& bracket, const std::string& contest, bool isItsMa
 
 // These scenes show the tournament before this one, so whoever is in them is led to the lobby.
 void leaveOldScreen(auto... scenes) {
-  if (!global().isIn(scenes...) || global().isInGameReady) return;
+  if (!global().isIn(scenes...) || matchEntry().isInGameReady()) return;
   tellNews({.message = strings().GetString("Tournament_42"),
             .okAction = [] { leadTo(SCENE::SCENE_LOBBY); },
             ._askerIsThere = [old = global().currentScene] { return global().isIn(old); }});
@@ -128,7 +129,7 @@ const net::OnMessage won{[](const P_GC_TOURNAMENT_WINNER& winner) {
   if (!cup().info) return;
   cup().winner = winner;
   // Who has gone on meanwhile may be in a match.
-  if (global().isIn(SCENE::SCENE_LOBBY, SCENE::SCENE_TOURNAMENT_MATCH) && !global().isInGameReady)
+  if (global().isIn(SCENE::SCENE_LOBBY, SCENE::SCENE_TOURNAMENT_MATCH) && !matchEntry().isInGameReady())
     global().ChangeScene(SCENE::SCENE_TOURNAMENT_REWARD);
 }};
 

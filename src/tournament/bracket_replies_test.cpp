@@ -1,6 +1,7 @@
 // What the end of a tournament's match asks the stand-in servers for, and where their replies lead.
 #include <gmock/gmock.h>
 
+#include "app/match_entry.h"
 #include "app/test_brackets.h"
 #include "app/test_room.h"
 #include "core/time_manager.h"
@@ -191,7 +192,7 @@ TEST_F(TournamentMatch, AResumedLeagueMatchThatBreaksLeadsToTheGroupShownLast) {
   Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(3, 6, 77);
   pass(1);
   enter(Type::PLAY_TYPE_LEAGUE_TOURNAMENT_INDIVIDUAL);
-  global.isContinueGame = true;
+  gameState<MatchEntry>().isContinueGame = true;
   P_GC_MATCHING_NOTICE notice;
   notice.cause = Define::MatchingNoticeCause::MNC_MATCHING_BREAKED;
   me.send(notice);

@@ -4,6 +4,7 @@
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/match_entry.h"
 #include "app/tournament_state.h"
 #include "data/records/define.h"
 #include "data/records/rows_collection.h"
@@ -108,8 +109,8 @@ engine::Ref<engine::Object> DirectMoveManager::currentScreen() {
 bool DirectMoveManager::CanMove(Move type, bool showErrorLog) {
   const SceneKind scene = GetTargetScene(type);
   if (scene == SCENE::SCENE_NONE) return false;
-  const bool isSearching = PopupManager::GetPopupRoot(PopupType::COMMON_MATCH);
-  if (global().isInMatch() || isInWaitingRoom() || isSearching) {  // these are left by their own way out
+  if (global().isInMatch() || isInWaitingRoom() ||
+      matchEntry().isSearch()) {  // these are left by their own way out
     if (showErrorLog) PopupManager::ShowToastID("mission_shortcut_fail_alert");
     return false;
   }

@@ -6,6 +6,7 @@
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/errors.h"
+#include "net/messages/gacha.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/skill_cards.h"
 #include "testing/lost_reply.h"
@@ -73,6 +74,16 @@ TEST_F(HoardersCards, ACardFoundAmongThousandsIsDraggedIntoADeckAndPlayedWith) {
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
   waitFor("@card_rocket", 60), pass(12), picture("cards_in_the_match");
   EXPECT_EQ(player().decks.seq_list[player().decks.index], built);
+}
+
+TEST_F(CardScreen, ADrawOfCardsThatNoTableKnowsIsTold) {
+  openCards(), expectError("unknown card");
+  P_GC_BUY_GACHA_MALL_SKILLCARD drawn;
+  drawn.walletInfo = player().wallet;
+  drawn.userItemInfo[0] = {.seq = 987654, .iteminfo_skill_ID = 987654};
+  player().send(drawn), pass(0.5);
+  EXPECT_TRUE(shows("@s1941"));
+  EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(CardScreen, ACardIsTappedIntoASlotOrLeftWhereItIs) {

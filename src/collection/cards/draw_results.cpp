@@ -9,6 +9,7 @@
 #include "items/owned/inventory.h"
 #include "net/messages/gacha.h"
 #include "net/messages/membership.h"
+#include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 
@@ -18,6 +19,13 @@ bool mayBuyAgain(int32_t productID) {
   const MALL_INFO* entry =
       allMall().GetMallInfo(Define::MALL_TYPE::MALL_TYPE_GACHA, GACHA_MALL_INDEX_SKILLCARD, productID);
   return entry && !util::isSoldOut(*entry);
+}
+
+// Cards that no table knows are left out.
+void reveal(GUIskill& screen, PopupType::Type popup, CardDrawResultArg result) {
+  std::erase(result._LstSkillCard, nullptr);
+  if (result._LstSkillCard.empty()) return PopupManager::ShowToastID("s1941");
+  screen.open({.popupType = popup, .arg = std::move(result)});
 }
 
 }  // namespace
@@ -53,8 +61,8 @@ void GUIskill::OnReceive_GC_BUY_GACHA_MALL_SKILLCARD(std::span<const USER_ITEM_S
     result._OneMore = mayBuyAgain(productID);
     result.drawAgain = [this, product] { redraw(*product); };
   }
-  open({.popupType = gacha_view ? PopupType::SKILLCARD_GACHA_RESULT_UI : PopupType::SKILLCARD_GACHA_RESULT,
-        .arg = std::move(result)});
+  reveal(*this, gacha_view ? PopupType::SKILLCARD_GACHA_RESULT_UI : PopupType::SKILLCARD_GACHA_RESULT,
+         std::move(result));
 }
 
 void GUIskill::OnReceive_GC_RUN_SELECT_GACHA(const USER_SELECT_GACHA_INFO& dealt) {
@@ -64,6 +72,6 @@ void GUIskill::OnReceive_GC_RUN_SELECT_GACHA(const USER_SELECT_GACHA_INFO& dealt
       ._isNotShuffle = true};
   for (const int32_t id : dealt.selectCardList)
     if (id > 0) result._LstSkillCard.push_back(SkillCard::Create(id));
-  open({.popupType = PopupType::SKILLCARD_GACHA_RESULT_UI, .arg = std::move(result)});
+  reveal(*this, PopupType::SKILLCARD_GACHA_RESULT_UI, std::move(result));
   if (drawState().isLastFreeSelectGacha) NetworkProcess::Send_CG_RECEIVE_FREE_SELECT_GACHA();
 }

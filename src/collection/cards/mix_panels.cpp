@@ -340,13 +340,15 @@ void GUISkillMix::OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropIte
   SetMixSlot(targetItem->SlotIndex(), card);
 }
 
-// Takes the least developed cards, and of these the least precious: those at the end of the list.
+// Takes plain cards before improved ones, and of these the fewest stars.
 void GUISkillMix::OnButton_btn_AutoSelect() {
   if (!selectedProbInfo_ || std::ranges::count(slots_, nullptr) == 0) return;
   screen().SortBy(UIDefine::SORT_STATE::GRADE_DESCENDING, true);
   cards::Cards candidates(screen()._lstSkillCard().rbegin(), screen()._lstSkillCard().rend());
-  std::ranges::stable_sort(candidates, {},
-                           [](const Card& card) { return developmentOf(card->UserItemSkill()); });
+  std::ranges::stable_sort(candidates, {}, [](const Card& card) {
+    const Development development = developmentOf(card->UserItemSkill());
+    return std::tuple(development.isImproved(), card->skillCardInfo()->level, development);
+  });
   for (size_t slot = 0; slot < slotCount; ++slot) {
     if (slots_[slot]) continue;
     const auto found = std::ranges::find_if(candidates, [&](const Card& card) {

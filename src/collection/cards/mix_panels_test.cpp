@@ -68,6 +68,20 @@ TEST_F(PreparedUpgrades, AutoLeavesImprovedCopiesAlone) {
   EXPECT_TRUE(shows("@Skill_Enchant_MixAlert"));
 }
 
+TEST_F(PreparedUpgrades, AutoPrefersFewStarsToAnEmptyGauge) {
+  const auto stars = [](const USER_ITEM_SKILL& card) {
+    return SkillCard::Create(card.iteminfo_skill_ID)->skillCardInfo()->level;
+  };
+  for (USER_ITEM_SKILL& card : serversCards()) card.enchant_exp = stars(card) < 2;
+  start(), openTab("mix"), tap("@mix_small"), tap("btn_auto");
+  const GUISkillMix& mix = screen().panel<GUISkillMix>();
+  std::multiset<int32_t> chosen;
+  for (const USER_ITEM_SKILL& card : serversCards())
+    if (mix.HasSkillCard(card.seq)) chosen.insert(stars(card));
+  EXPECT_THAT(chosen, testing::Each(1));
+  EXPECT_EQ(chosen.size(), 6u);
+}
+
 TEST_F(CardUpgrades, SlotsTakeOnlyWhatFitsAndARefusedMixKeepsThem) {
   openTab("mix"), tap("@mix_rocket"), picture("mix_wants"), search("hammer");
   const int64_t hammer = screen()._lstSkillCard().at(0)->seq();

@@ -183,7 +183,7 @@ void Enchant::RefreshEnchantPrice(const Feeding& feeding) {
     button->show(Character::_enchantPriceType(), feeding.charged());
   goDiscountVip_->setActive(growing_->active() && Feeding::discount() > 0);
   if (!goDiscountVip_->active()) return;
-  lblEnchantDiscountVipPercent_->setText(text::format("-{0}%", Feeding::discount()));
+  lblEnchantDiscountVipPercent_->setText(text::format("{0}%", Feeding::discount()));
   texDiscountVipGrade_->setPath(IconTexts::GetTextureNameVIP());
 }
 

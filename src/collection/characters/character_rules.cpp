@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "items/owned/book_rules.h"
+#include "items/owned/development.h"
 #include "rules/held_items.h"
 #include "rules/level_locks.h"
 
@@ -196,11 +197,16 @@ const OtherItem* freeTicket(const Character& character, int32_t kind) {
 }
 
 CharacterPtr evolveMaterial(const Character& target, int32_t materialId) {
+  const auto worth = [](const Character& one) {
+    const Development development = developmentOf(one.userItemCharacter);
+    return std::tuple(development.isImproved(), one.grade(), development);
+  };
+  CharacterPtr least;
   for (const auto& [seq, owned] : inventory()._characterList)
     if (owned->iteminfo_char_ID() == materialId && seq != target.seq() && !owned->isLock() &&
-        !isEquipped(*owned) && !whyIsAway(*owned))
-      return owned;
-  return nullptr;
+        !isEquipped(*owned) && !whyIsAway(*owned) && (!least || worth(*owned) < worth(*least)))
+      least = owned;
+  return least;
 }
 
 // --- transcending

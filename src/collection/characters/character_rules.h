@@ -89,7 +89,7 @@ struct RandomEvolve {
 Refusal whyNotEvolveByChance(const Character& character);
 // Null while an event strengthens the character, because tickets don't count then.
 const OtherItem* freeTicket(const Character& character, int32_t kind);
-CharacterPtr evolveMaterial(const Character& target, int32_t materialId);
+CharacterPtr evolveMaterial(const Character& target, int32_t materialId);  // the least developed copy
 
 // --- transcending
 const CHAR_TRANSCEND_ABILITY_INFO* abilityOf(const Character& character);

@@ -54,6 +54,10 @@ TEST_F(CharacterRules, AMaterialIsNeitherTheTargetNorEquippedNorLocked) {
   EXPECT_FALSE(characters::evolveMaterial(target, 100));
   inventory().AddCharacter({.seq = 4, .iteminfo_char_ID = 100}, false);
   EXPECT_EQ(characters::evolveMaterial(target, 100)->seq(), 4);
+  inventory().GetCharacter(4, true)->userItemCharacter.transcendId = 7;
+  inventory().AddCharacter({.seq = 5, .iteminfo_char_ID = 100, .grade = 3}, false);
+  inventory().AddCharacter({.seq = 6, .iteminfo_char_ID = 100, .grade = 2, .exp = 10}, false);
+  EXPECT_EQ(characters::evolveMaterial(target, 100)->seq(), 6) << "the least developed copy";
 }
 
 TEST_F(CharacterRules, EveryTryMakesThePlusAbilityLikelier) {

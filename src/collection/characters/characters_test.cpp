@@ -655,7 +655,7 @@ TEST_F(CharacterScreen, TheLastLevelOfTheLastGradeUnlocksItsHiddenCard) {
   inventory().UpdateUserItemCharacter(owned().back());
   tap("btn_tab_enchant"), tap(cell(target)), tap(cell(last(bear, 4).seq));
   picture("characters_vip");
-  EXPECT_EQ(textOf("DiscountVIP/num"), "-10%");
+  EXPECT_EQ(textOf("DiscountVIP/num"), "10%");
   tap("btn_enchant_feed_select"), tap("btn_enchant_confirm"), tap("btn_ok"), waitFor("@GOODS_SMELT_ERROR2");
   waitUntil([&] { return inventory().hasHiddenCard(lionsCard); });
   EXPECT_EQ(screen().GetState(), CharacterState::ENCHANT_SELECT_TARGET);

@@ -9,6 +9,7 @@
 #include "engine/clip.h"
 #include "items/item_info.h"
 #include "items/owned/book_rules.h"
+#include "items/owned/development.h"
 #include "items/wallet_checks.h"
 #include "text/amount_in_words.h"
 #include "text/string_manager.h"
@@ -142,16 +143,19 @@ class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg>
     goMaterialDisable_->setActive(!material);
     items::onTap(*goBtnMaterial_, *this, [=, this] {
       if (!material) return PopupManager::ShowToastID("character_evolve_lacks", {name});
-      start(OnButton_btn_material_evolve(material->seq()));
+      start(OnButton_btn_material_evolve(material));
     });
     return true;
   }
 
-  engine::Routine OnButton_btn_material_evolve(int64_t materialSeq) {
-    if (IsGuideTutorialInProcess() || isLock_ || !co_await confirm(text::of("s_check_char_evolve_material")))
+  engine::Routine OnButton_btn_material_evolve(CharacterPtr material) {
+    if (IsGuideTutorialInProcess() || isLock_) co_return;
+    const bool isImproved = developmentOf(material->userItemCharacter).isImproved();
+    if (!co_await confirm(
+            util::askToGiveUp(text::of("s_check_char_evolve_material"), isImproved, "improved_itself")))
       co_return;
     co_await request<P_GC_SMELT_CHARACTER_MATERIAL>([=, this] {
-      return NetworkProcess::Send_CG_SMELT_CHARACTER_MATERIAL(character().seq(), materialSeq);
+      return NetworkProcess::Send_CG_SMELT_CHARACTER_MATERIAL(character().seq(), material->seq());
     });
   }
 

@@ -342,8 +342,9 @@ TEST_F(DiceScreen, DustIsExchangedInWholeLots) {
   enter("btn_tab_sell"), tap("btn4");
   EXPECT_THAT(listed(), ElementsAre(golden, jewel));
   tap("DICE_UI_EXCHANGE/btn_guide"), picture("dice_exchange_guide"), back();
-  choose(golden), tap("btn_exchange");
-  EXPECT_TRUE(shows("@dice_exchange_none"));
+  choose(golden), tap("btn_plus"), choose(jewel), tap("btn_exchange");
+  EXPECT_TRUE(shows("@dice_exchange_none")) << "the amount was meant for the other dice";
+  choose(golden);
   EXPECT_EQ(dust(golden), 250);
   for (int i = 0; i < 3; ++i) tap("btn_plus");
   EXPECT_EQ(textOf("lblCur"), "200");

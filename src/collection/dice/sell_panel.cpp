@@ -174,7 +174,7 @@ void Exchange::Initialize(std::function<void()> OnCancel) {
 }
 
 void Exchange::UpdateContents(const ITEM_DICE& kind) {
-  kind_ = &kind;
+  if (std::exchange(kind_, &kind) != &kind) sellCount_.set(0);
   emptyObj_->setActive(false), diceInfoObj_->setActive(true);
   icon_->setPath(items::pictureOf(kind));
   dustIcon_->setPath(dice::dustPictureOf(kind));

@@ -242,6 +242,14 @@ TEST_F(GoodsScreen, AMouldATicketAndASealEachDoTheirOwn) {
   EXPECT_TRUE(inventory().GetGoods(map->_seq())->IsEdition());
 }
 
+TEST_F(GoodsScreen, NobodyIsOfferedGoldForASmeltThatIsRefused) {
+  enter("btn_tab_enchant");
+  const GoodsPtr map = pick(treasureMap, &Goods::IsMaxExp);
+  tap("btn_random_smelt"), map->_userItemGoods.expeditionLock = true;
+  global().ownRecords().WalletInfo.gold_value = 0, tap("GOODS_POPUP_SMELT_RANDOM/btn_random_smelt");
+  EXPECT_TRUE(shows("@s_error_expedition_lock"));
+}
+
 TEST_F(GoodsScreen, TranscendingWinsAndLosesStars) {
   enter("btn_tab_transcend");
   const int64_t seq = pick(treasureMap)->_seq();

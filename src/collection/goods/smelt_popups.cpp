@@ -54,8 +54,8 @@ class POPUP_goods_popup_smelt_random : public PopupWith<GoodsPtr> {
     const OtherItem* ticket = hasFreeTicket_ ? freeSmeltTicket(goods) : nullptr;
     // The popup has offered the ticket. When that is gone, it must not take money instead.
     if (hasFreeTicket_ && !ticket) return Close();
-    if (!ticket && !util::CheckWallet(goods._smeltType(), goods._smeltPrice())) return;
     if (refused(ExtensionDefine::whyNotGivenAway(goods._userItemGoods))) return;
+    if (!ticket && !util::CheckWallet(goods._smeltType(), goods._smeltPrice())) return;
     if (ticket)
       NetworkProcess::Send_CG_SMELT_GOODS(goods._seq(), smeltTicket, ticket->iteminfo_ID);
     else

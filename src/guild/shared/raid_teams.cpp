@@ -68,7 +68,10 @@ std::vector<int64_t> characters(const Team& team) {
 // Of all forms of a character only the strongest is considered. If that one is away, the weaker forms don't
 // replace it.
 int64_t bestCharacter() {
-  const auto strength = [](const Character& one) { return std::pair(one.grade(), one.iteminfo_char_ID()); };
+  const auto strength = [](const Character& one) {
+    const USER_ITEM_CHARACTER& record = one.userItemCharacter;
+    return std::tuple(one.grade(), one.iteminfo_char_ID(), !record.expeditionLock, record.exp);
+  };
   std::map<int32_t, std::shared_ptr<Character>> forms;
   for (const auto& [seq, owned] : inventory()._characterList) {
     if (!owned->isPlayable()) continue;
@@ -143,7 +146,9 @@ int64_t bestCard(const Team& team) {
     if (isAdmitted(*card)) admitted.push_back(card);
   const std::vector<int64_t> seqs = best(std::move(admitted), [](const CardPtr& card) {
     const ITEM_SKILLCARD& row = *card->skillCardInfo();
-    return std::array<int64_t, 3>{row.level, row.edition, card->GetTranscendLevel()};
+    const USER_ITEM_SKILL& record = card->UserItemSkill();
+    return std::array<int64_t, 5>{row.level, row.edition, card->GetTranscendLevel(), !record.expeditionLock,
+                                  record.enchantCount};
   });
   const std::set<int32_t> taken = cardTypes(team);
   std::set<int32_t> seen;

@@ -1,6 +1,7 @@
 #include "items/loadouts/loadout_editor.h"
 
 #include "engine/broker.h"
+#include "ui/empty_mark.h"
 #include "ui/kit.h"
 #include "ui/ui_events.h"
 
@@ -16,8 +17,21 @@ void LoadoutEditor::Refresh() {
   panels().ClearSelect();
 }
 
+engine::Routine LoadoutEditor::awaitStored(std::function<bool()> isTold) {
+  if (isTold()) co_return;
+  const auto setLoading = [this](bool isLoading) {
+    isLoading_ = isLoading;
+    for (const char* button : {"btn_ok", "btn_auto", "btn_reset", "btn_my_item"})
+      if (const auto found = object().find(button)) found->setActive(!isLoading);
+  };
+  setLoading(true);
+  EmptyMark::of(*hint_).isKnown = isTold;
+  co_await engine::until(isTold);
+  setLoading(false);
+}
+
 void LoadoutEditor::choose(LoadoutSlot slot) {
-  if (isItemDragging_ || isChoosing() || (whyNot && refused(whyNot(slot)))) return;
+  if (isLoading_ || isItemDragging_ || isChoosing() || (whyNot && refused(whyNot(slot)))) return;
   slot_ = slot;
   panels().select(slot);
   goBlackCover_->setActive(true);

@@ -20,6 +20,8 @@ class LoadoutEditor : public engine::Component {
   std::function<void(LoadoutSlot target, LoadoutSlot origin)> swap;  // left out, nothing can be dragged
 
   void Refresh();
+  // What is saved takes the place of the stored loadout, so nothing can be changed until that has been told.
+  engine::Routine awaitStored(std::function<bool()> isTold);
   void choose(LoadoutSlot slot);
   bool closeLists();  // false when none was open
   bool isChoosing() const { return slot_.kind != TournamentItem::None; }
@@ -36,7 +38,7 @@ class LoadoutEditor : public engine::Component {
   void OnEquipItem(const LoadoutItem& item);
 
   items::Part panels_{this, "size"}, left_{this, "list_left"}, right_{this, "list_right"},
-      goBlackCover_{this, "bg_black"};
+      goBlackCover_{this, "bg_black"}, hint_{this, "label_desc"};
   LoadoutSlot slot_;  // being filled
-  bool isItemDragging_ = false;
+  bool isItemDragging_ = false, isLoading_ = false;
 };

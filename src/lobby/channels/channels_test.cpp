@@ -252,6 +252,21 @@ TEST_F(Channels, ASeriesEndsWithTheWayToTheLobbyAndWithItsSearch) {
   }
 }
 
+TEST_F(Channels, ASeriesEndsWhenAWarTakesItsPlaceOrIsOver) {
+  auto& war = servers().state<servers::NationalWar>();
+  servers::makeMember(player()), war.mode = war_mode::SINGLE;
+  for (const int32_t next : {war_state::start, war_state::wait}) {
+    go(SCENE_CHANNEL), tap(next == war_state::start ? "btn_03" : "btn_06");
+    global().SetAutoMatch(true), tap("btn_start"), awaitMatch();
+    war.enter(next), pass(1), servers::HostedMatch::of(player())->GiveUp(player().id);
+    waitUntil([this] { return sees("btn_lobby"); }, 60), pass(1.5), tap("@match_again");
+    const size_t sought = servers().heard<P_CG_AUTO_MATCH>().size();
+    waitFor("@automatch_kind_over"), picture("series_kind_over"), tap("btn_ok"), pass(5);
+    EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), sought);
+    EXPECT_FALSE(global().IsAutoMatch());
+  }
+}
+
 TEST_F(Channels, WhoLeavesTheirPartnerIsLedIntoNoOtherMatch) {
   search(Type::PLAY_TYPE_GRADE_TEAM_4), global().SetAutoMatch(true);
   awaitMatch(), pass(3), servers::HostedMatch::of(player())->GiveUp(player().id);
@@ -270,6 +285,14 @@ TEST_F(Channels, ASearchThatTheServerRefusesEndsWithTheReason) {
     EXPECT_FALSE(global().IsAutoMatch());
     picture("search_refused"), tap("btn_ok"), go(SCENE_LOBBY);
   }
+}
+
+// As when the stake of the found match leaves too little Vey for another request.
+TEST_F(Channels, ARefusalThatComesWithAFoundMatchLeadsNobodyOutOfIt) {
+  search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE);
+  waitFor("@matching_found"), notice(Cause::MNC_VEY_UNSUITABLE);
+  waitUntil([] { return global()._nextScene == SCENE_GAME; }), notice(Cause::MNC_VEY_UNSUITABLE);
+  awaitMatch();
 }
 
 TEST_F(Channels, PlayAgainLeadsStraightToTheNextMatch) {

@@ -4,6 +4,7 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
+#include "app/match_entry.h"
 #include "app/schedules.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_mode.h"
@@ -12,6 +13,7 @@
 #include "items/loadouts/arena_preset.h"
 #include "lobby/arena_loadout.h"
 #include "lobby/channels/hardcore_invite.h"
+#include "lobby/match_setting/match_choice.h"
 #include "lobby/match_setting/stakes.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/lobby_events.h"
@@ -43,6 +45,13 @@ void showTenTen(const engine::Object& button) {
 
 SELECT_PLAY_TYPE::Type rankedPlay() {
   return util::IsEnableWar() ? util::warPlayType() : SELECT_PLAY_TYPE::MATCH;
+}
+
+// While a war is on, its matches stand in place of the ranked ones, with other things to win and to lose.
+bool hasKindChanged() {
+  const int32_t last = matchEntry().agreed.playType;
+  const SELECT_PLAY_TYPE::Type kind = util::selectionOf(last);
+  return last != 0 && (isRanked(kind) ? SELECT_PLAY_TYPE::MATCH : kind) != rankedPlay();
 }
 
 std::string rankedStake() { return stakeOf(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2); }
@@ -193,6 +202,10 @@ void Set::ExecuteConfirm(GameSettingArg setting) {
 
 void Set::ProcessAutoMatch() {
   if (!global().IsAutoMatch()) return;
+  if (hasKindChanged()) {
+    global().SetAutoMatch(false);
+    return open({.message = text::of("automatch_kind_over")});
+  }
   unlessOwnMatchIsNear(*this, [this] { goOnWithAutoMatch(); }, [] { global().SetAutoMatch(false); });
 }
 

@@ -1,5 +1,6 @@
 // Shown while the game server looks for opponents; leads into the match that it finds.
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "app/war_records.h"
 #include "core/language.h"
 #include "core/mlog.h"
@@ -111,7 +112,7 @@ void POPUP_common_match_popup::OnInitialized() {
   on<P_GC_WAIT_MATCH_TIME>(
       *this, [this](const P_GC_WAIT_MATCH_TIME& told) { SetWaitMatchTime(told.waitMatchTiemSec); });
   // The match may have been found while the waiting room counted down.
-  if (!matchMaking().awaitingStart.done()) SetWaitForMatch();
+  if (matchEntry().stage == MatchEntry::Stage::formed) SetWaitForMatch();
 
   start(CoWaitForReady());
   start(CoUpdateTip());
@@ -212,7 +213,7 @@ void POPUP_common_match_popup::OnButton_btn_cancel() {
 // The server's notice closes the popup.
 Routine POPUP_common_match_popup::CoCancel() {
   co_await engine::endOfFrame();
-  if (matchingSuccess_ || global().isInGameReady) co_return;
+  if (matchingSuccess_ || matchEntry().isInGameReady()) co_return;
   stop("CoMatchTime"), stop("CoMatchWaitRewardTime");
   NetworkProcess::Send_CG_LEAVE_MATCH();
 }
@@ -229,7 +230,7 @@ void POPUP_common_match_popup::SetActiveBtnCancel(bool shown) {
 
 Routine POPUP_common_match_popup::CoWaitForStart() {
   const MatchEntrance entrance;
-  co_await engine::until([] { return global().isInGameReady; });
+  co_await engine::until([] { return matchEntry().isInGameReady(); });
   closeChildren();
   goMatch2Sec_->setActive(true);
   if (!global().IsAutoMatch() && options::vibrationAtMatch) engine::device::vibrate();

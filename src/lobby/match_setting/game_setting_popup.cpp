@@ -3,6 +3,7 @@
 #include "app/application.h"
 #include "app/content_records.h"
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "app/mission_link.h"
 #include "app/war_records.h"
 #include "commerce/offers/popup_store_helper.h"
@@ -66,6 +67,7 @@ class POPUP_common_popup_instance_map_setting : public PopupWith<GameSettingArg>
 
  private:
   void InitComponent();
+  std::string_view whyClosed(bool isWarOn) const;
   void hearHost(const P_GC_SUGGEST_GUEST& next) const;
   engine::Routine teach();
   void goOnWithSeries();
@@ -115,18 +117,24 @@ void Setting::InitComponent() {
   loadout_ = object().inChildren<LoadoutSection>(true);
 
   on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE& notice) {
-    const bool isOn = notice.state == war_state::start;
-    if (isFactionMatch(choice_._playType) && !isOn) PopupManager::ShowToastID("war_matches_over");
-    if (choice_.selection == Select::FREE && isOn) PopupManager::ShowToastID("do_not_enter_national_war");
+    PopupManager::ShowToastID(whyClosed(notice.state == war_state::start));
     OnButton_btn_close();
   });
   on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) { Refresh(); });
   if (arg()._isGuest) onBeforeStores<P_GC_SUGGEST_GUEST>(*this, &Setting::hearHost);
 }
 
+// Any news of the war closes the popup.
+std::string_view Setting::whyClosed(bool isWarOn) const {
+  if (isFactionMatch(choice_._playType) && !isWarOn) return "war_matches_over";
+  if (choice_.selection == Select::FREE && isWarOn) return "do_not_enter_national_war";
+  return choice_._isGuest ? "war_closes_invitation" : "war_closes_setting";
+}
+
 void Setting::hearHost(const P_GC_SUGGEST_GUEST& next) const {
-  const auto& accepted = gameState<AcceptedInvitation>().offer;
-  if (!accepted || !isReplacedBy(*accepted, next)) return;
+  if (matchEntry().stage != MatchEntry::Stage::invited || !isTakenBack(*matchEntry().agreed.invitation, next))
+    return;
+  gameState<MatchEntry>().end();
   PopupManager::CloseAllPopup();
   PopupManager::ShowToastID("r_MNC_HOST_GONE");
 }

@@ -305,11 +305,16 @@ TEST_F(MatchSetting, ASeriesStartsByItselfAndAChangeOfTheWarCloses) {
   pass(1);
   EXPECT_EQ(closed, 1);
   EXPECT_TRUE(shows("@do_not_enter_national_war"));
-  closed = 0;
-  open({.popupType = PopupType::POPUP_GAME_SETTING, .cancelAction = [&] { ++closed; }});
-  player().send(P_GC_NTF_WAR_STATE());
-  pass(1);
-  EXPECT_EQ(closed, 1);
+  for (const bool isGuest : {false, true}) {
+    closed = 0;
+    open({.popupType = PopupType::POPUP_GAME_SETTING,
+          .arg = GameSettingArg{._isGuest = isGuest},
+          .cancelAction = [&] { ++closed; }});
+    player().send(P_GC_NTF_WAR_STATE());
+    pass(1);
+    EXPECT_EQ(closed, 1);
+    EXPECT_TRUE(shows(isGuest ? "@war_closes_invitation" : "@war_closes_setting"));
+  }
   global().SetAutoMatch(true), global().countAutoMatch(false);
   open({.popupType = PopupType::POPUP_GAME_SETTING,
         .arg = GameSettingArg{._isAutoMatch = true},

@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/lobby_state.h"
+#include "app/match_entry.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -41,7 +42,7 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
     }
     show(*host);
     onBeforeStores<P_GC_SUGGEST_GUEST>(*this, [this](const P_GC_SUGGEST_GUEST& next) {
-      if (isReplacedBy(arg(), next)) Close();
+      if (isTakenBack(arg(), next)) Close();
     });
     start(CoWaitAndClose());
   }
@@ -66,7 +67,7 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
   void accept() {
     if (!isOpen()) return;
     const P_GC_SUGGEST_GUEST offer = arg();
-    gameState<AcceptedInvitation>().offer = offer;
+    gameState<MatchEntry>().accept(offer);
     GUIManager::Instance()->ClearAllPopup();
     ChatWindow::hide();
     openMatchSetting(offer.pt, offer.mapID);
@@ -80,7 +81,9 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
         ._isGuest = true,
         ._invitePlayType = playType,
         ._inviteMapId = mapId};
-    PopupManager::ShowWaitPopupEx({.popupType = PopupType::POPUP_GAME_SETTING, .arg = asGuest});
+    PopupManager::ShowWaitPopupEx({.popupType = PopupType::POPUP_GAME_SETTING,
+                                   .arg = asGuest,
+                                   .cancelAction = [] { gameState<MatchEntry>().end(); }});
   }
 
   engine::Routine CoWaitAndClose() {

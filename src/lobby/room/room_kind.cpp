@@ -15,10 +15,6 @@ RoomType roomTypeOf(PlayKind playType) {
   return kind->isFree ? RoomType::FREE_DUO : RoomType::NONE;
 }
 
-bool isReplacedBy(const P_GC_SUGGEST_GUEST& offer, const P_GC_SUGGEST_GUEST& next) {
-  return next.hostID == offer.hostID && (next.pt != offer.pt || next.mapID != offer.mapID);
-}
-
 UserInfo asUserInfo(const GuildUserInfo& member) {
   const USER_INFO& own = global().OwnerInfo;
   UserInfo user = util::MakeUserPicInfo(member);

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/late_taps.h"
+#include "app/match_entry.h"
 #include "app/room_events.h"
 #include "core/mlog.h"
 #include "core/sound_manager.h"
@@ -118,7 +119,8 @@ void GUIroom::Initialize() {
 }
 
 bool GUIroom::join() {
-  if (const auto offer = std::exchange(gameState<AcceptedInvitation>().offer, {})) noteInvitation(*offer);
+  const auto accepted = std::exchange(gameState<MatchEntry>().agreed.invitation, {});
+  if (accepted) noteInvitation(*accepted);  // others may have come since
   return static_cast<bool>(NetworkProcess::Send_CG_JOIN_HOST());
 }
 
@@ -189,9 +191,15 @@ void GUIroom::showSeats() {
   }
 }
 
-// Once the count runs, the seats belong to the match, whose start brings the players' records.
+// Once the count runs, the seats belong to the match, whose start brings the players' records. But a search that a friend
+// has left would find strangers in their place.
 void GUIroom::OnReceiveFriendInfo() {
-  if (!isStartCounted_) showSeats();
+  if (!isStartCounted_) return showSeats();
+  const bool hasFriendLeft = std::ranges::any_of(
+      seated_, [](int64_t account) { return account > 0 && !global().IsRoomUser(account); });
+  if (matchEntry().stage != MatchEntry::Stage::searching || isLeft_ || !hasFriendLeft) return;
+  OnButton_btn_back();
+  tellNews({.message = text::of("room_search_left")});
 }
 
 void GUIroom::OnReceiveUserInfo() {
@@ -263,7 +271,7 @@ engine::Routine GUIroom::CoCount(int seconds) {
     SoundManager::SimplePlay(voiceCalling(std::to_string(seconds)), false);
     co_await engine::seconds(1);
   }
-  if (global().isInGameReady)
+  if (matchEntry().isInGameReady())
     enterStartedMatch();
   else if (!isLeft_ && !connection()._showDisconnectPopup)
     open({.popupType = PopupType::COMMON_MATCH});

@@ -10,6 +10,7 @@
 #include "lobby/room/room_kind.h"
 #include "match/core/ingame_main.h"
 #include "net/messages/lobby.h"
+#include "net/messages/matching.h"
 #include "net/messages/story.h"
 #include "servers/friends.h"
 #include "servers/match/hosted_match.h"
@@ -92,6 +93,21 @@ TEST_F(Room, TheHostInvitesAFriendAndTheyPlay) {
   EXPECT_FALSE(sees("tab1"));
   awaitMatchWith(bob);
   EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), 1u);
+}
+
+// The servers end such a search, and the host leaves it also where they don't.
+TEST_F(Room, WhoLosesTheirPartnerDuringTheCountIsGivenNoStranger) {
+  Friend bob(servers(), "Bob");
+  for (const bool doServersEndIt : {true, false}) {
+    if (!doServersEndIt) servers().replace([](servers::Player&, const P_CG_AUTO_MATCH&) {});
+    host(Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE), invite("User2", "Bob"), bob.join();
+    waitFor("@room_starts_in"), pass(1), bob.client.send(P_CG_LEAVE_MATCH());
+    waitFor(doServersEndIt ? "@r_MNC_MATCHING_BREAKED" : "@room_search_left");
+    pass(1), picture("room_partner_left" + std::to_string(doServersEndIt)), tap("btn_ok");
+    waitUntil([this] { return scene() == SCENE_LOBBY; }), pass(20);
+    EXPECT_EQ(scene(), SCENE_LOBBY);
+    EXPECT_FALSE(servers::HostedMatch::of(player()));
+  }
 }
 
 TEST_F(Room, WhoWaitsIsWarnedOnceTheirOwnMatchComesNear) {

@@ -22,7 +22,7 @@ struct Withdrawal {
 void forgetAccount() {
   const auto sayGoodbye = [] { NetworkProcess::ShowDismissal(text::of("s1976")); };
   NetworkProcess::DoDisconnect();
-  forgetAllSettings();
+  forgetSettingsOfAccount();
   TesslyController::instance().Logout(sayGoodbye, sayGoodbye);
 }
 

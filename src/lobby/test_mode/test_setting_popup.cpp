@@ -3,6 +3,7 @@
 #include "app/friend_requests.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"
+#include "app/match_entry.h"
 #include "app/web_data_manager.h"
 #include "items/cards/small_card.h"
 #include "items/characters/small_character.h"
@@ -375,8 +376,9 @@ engine::Routine TestSetting::OnButton_btn_ok() {
   equipInfo_.store();
   constexpr float patience = 5;
   const InputHold hold(patience);  // a second request would be refused, and end the first
-  matchMaking().asked = NetworkProcess::Send_CG_TESTMODE_MATCH(global().curMapID, equipInfo_.toSend(), 0);
-  co_await reply<P_GC_AUTO_MATCH>(matchMaking().asked);
+  const net::Sent asked = NetworkProcess::Send_CG_TESTMODE_MATCH(global().curMapID, equipInfo_.toSend(), 0);
+  gameState<MatchEntry>().asked = asked;
+  co_await reply<P_GC_AUTO_MATCH>(asked);
 }
 
 void TestSetting::OnButton_btn_close() {

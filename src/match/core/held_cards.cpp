@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/guild_support_items.h"
+#include "app/match_entry.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_skillcard.h"
@@ -173,7 +174,7 @@ void dealOpeningHands(ingame_main& main) {
   for (const auto& player : main._players) {
     if (!main.IsLocalPlayer(player->PlayerID())) continue;
     Hand& hand = handOf(main, player->PlayerID());
-    if (!global().isContinueGame)
+    if (!matchEntry().isContinueGame)
       for (const USER_ITEM_SKILL& owned :
            player->EquipInfo().skillList.skillList | std::views::take(Hand::size))
         if (owned.iteminfo_skill_ID != -1)

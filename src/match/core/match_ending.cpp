@@ -3,6 +3,7 @@
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"
+#include "app/match_entry.h"
 #include "app/spot_ads_state.h"
 #include "app/story_flow.h"
 #include "core/game_state.h"
@@ -32,6 +33,7 @@ bool isRanked() { return PlayTypeHelper::IsPlayTypeGrade(global().RoomInfo.playT
 // Leads from a match that did not come about back to where it was entered from.
 void leaveBrokenMatch() {
   const int32_t playType = global().RoomInfo.playType;
+  gameState<MatchEntry>().end();
   global().OutMatchRoom();
   tellOfFailedStart();
   if (PlayTypeHelper::IsPlayTournamentMode(playType) || PlayTypeHelper::IsPlayLeagueTournamentMode(playType))
@@ -97,7 +99,7 @@ void ingame_main::receiveOther(const PACKET_BASE& packet) {
   }
   if (packet.type != P_GC_MATCHING_NOTICE::ID) return;
   const bool isAlone =
-      PlayTypeHelper::IsPlayTypePractice(global().RoomInfo.playType) || global().isContinueGame;
+      PlayTypeHelper::IsPlayTypePractice(global().RoomInfo.playType) || matchEntry().isContinueGame;
   const bool isBroken =
       packet.as<P_GC_MATCHING_NOTICE>().cause == Define::MatchingNoticeCause::MNC_MATCHING_BREAKED;
   if (isAlone && isBroken && !_isGameEnd) leaveBrokenMatch();

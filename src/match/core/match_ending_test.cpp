@@ -1,3 +1,4 @@
+#include "app/match_entry.h"
 #include "app/test_room.h"
 #include "core/game_state.h"
 #include "data/records/jackpot_data.h"
@@ -29,7 +30,7 @@ TEST_F(MatchEndingTest, OfNewMatchesOnlyAPracticeThatBreaksUpLeadsOut) {
 
 TEST_F(MatchEndingTest, WhoComesBackToAMatchThatBreaksUpIsLedOut) {
   begin("room views=0 playType=" + std::to_string(Type::PLAY_TYPE_FREE_INDIVIDUAL_2));
-  global().isContinueGame = true;
+  gameState<MatchEntry>().isContinueGame = true;
   send("MATCHING_NOTICE cause=3"), frame();
   EXPECT_TRUE(global().Users.empty());
   EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);

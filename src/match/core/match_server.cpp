@@ -1,6 +1,7 @@
 #include "match/core/match_server.h"
 
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "engine/world.h"
 #include "match/core/early_messages.h"
 #include "match/core/ingame_main.h"
@@ -36,11 +37,12 @@ void MatchServer::seatPlayers(ingame_main& main) {
 }
 
 bool MatchServer::hasOpening(const ingame_main& main) const {
-  return isOnline() && !global().isContinueGame && !main.IsWatcher();
+  return isOnline() && !matchEntry().isContinueGame && !main.IsWatcher();
 }
 
 void MatchServer::begin(ingame_main& main) {
-  if (std::exchange(global().isContinueGame, false)) {
+  if (matchEntry().isContinueGame) {
+    gameState<MatchEntry>().end();
     NetworkProcess::Send_CG_CONTINUE_INGAME();
   } else if (global().isTeamTagObserver) {
     NetworkProcess::Send_CG_DIRECT_OBSERVE_DATA_INFO();

@@ -1,3 +1,5 @@
+#include "app/match_entry.h"
+
 #include <gmock/gmock.h>
 
 #include "app/guild_manager.h"
@@ -176,7 +178,7 @@ TEST_F(MatchEntry, CancellingTheSearchLeavesNothingBehind) {
   EXPECT_TRUE(global.IsLockPacket());
   pass(10);
   EXPECT_FALSE(global.IsLockPacket());
-  EXPECT_FALSE(global.isInGameReady);
+  EXPECT_FALSE(matchEntry().isInGameReady());
   EXPECT_FALSE(shows("r_MNC_LEAVE_MATCH_SCENE"));
 }
 
@@ -289,6 +291,17 @@ TEST_F(MatchEntry, NobodyIsLedIntoAStakeOrAContestThatTheyHaveNotAgreedTo) {
   EXPECT_TRUE(isEntered(Type::PLAY_TYPE_FREE_INDIVIDUAL_2, Type::PLAY_TYPE_AI_2));
 }
 
+TEST_F(MatchEntry, WhoCanNotLeaveAnotherMatchThanTheyAgreedToPlaysIt) {
+  servers.replace([](servers::Player& who, const P_CG_AUTO_MATCH&) {
+    servers::HostedMatch::open(who.servers, Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_GRAND, 1,
+                               {&who, &who.servers.person(0)});
+  });
+  Send_CG_AUTO_MATCH(Type::PLAY_TYPE_FREE_INDIVIDUAL_2, 1);
+  passUntil([this] { return main() && main()->_remainedCycle > 0; });
+  pass(0.5);
+  EXPECT_TRUE(shows("match_not_as_agreed_played"));
+}
+
 TEST_F(MatchEntry, ARoomThatWasRefusedDoesNotEndTheNextOne) {
   formRoom(2), pass(1);
   me.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH), pass(1);
@@ -307,7 +320,7 @@ TEST_F(MatchEntry, AResumedStartWaitsForTheMatchScene) {
   me.send(startFor(2));
   passUntil([this] { return !servers.heard<P_CG_CONTINUE_INGAME>().empty(); });
   EXPECT_EQ(main()->_players.size(), 2);
-  EXPECT_FALSE(global.isContinueGame);
+  EXPECT_FALSE(matchEntry().isContinueGame);
   EXPECT_THAT(servers.heard<P_CG_LOADING_SUCCESS>(), testing::IsEmpty());
 }
 
@@ -320,8 +333,19 @@ TEST_F(MatchEntry, AResumedMatchThatNeverStartsLeadsToTheLobby) {
   passUntil([this] { return global.currentScene == SCENE::SCENE_LOBBY; });
   pass(1);
   EXPECT_TRUE(shows("r_MNC_START_FAILED"));
-  EXPECT_FALSE(global.isContinueGame);
+  EXPECT_FALSE(matchEntry().isContinueGame);
   passUntil([this] { return !global.IsLockPacket(); });  // the lobby's first requests lock touches, too
+}
+
+TEST_F(MatchEntry, AResumedMatchWhoseRoomEndsLeadsToTheLobby) {
+  expectError("does not start");
+  P_GC_LOGIN resume;
+  resume.result = P_GC_LOGIN::Result::RC_CONTINUE_INGAME;
+  me.send(resume);
+  passUntil([this] { return global.isInMatch(); });
+  notice(Cause::MNC_START_FAILED);
+  passUntil([this] { return global.currentScene == SCENE::SCENE_LOBBY; });
+  passUntil([this] { return !global.IsLockPacket(); });
 }
 
 TEST_F(MatchEntry, RequestsCarryWhatWasChosenButNotIntoATournament) {

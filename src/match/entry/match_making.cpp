@@ -4,19 +4,22 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/journey.h"
+#include "app/match_entry.h"
 #include "core/mlog.h"
 #include "data/records/first_map.h"
 #include "items/owned/inventory.h"
 #include "net/messages/matching.h"
 #include "rules/play_rules.h"
+#include "rules/play_type_helper.h"
 #include "text/format.h"
 #include "ui/lock_checks.h"
 #include "ui/popup_manager.h"
-#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/wait_lock.h"
 
 namespace {
+
+using Stage = MatchEntry::Stage;
 
 // Tells the player why.
 bool refuseForLevel() { return util::ProcessIsUserLevelLocked(GameGlobal::SCENE::SCENE_CHANNEL); }
@@ -63,25 +66,41 @@ void addItems(Request& request, int32_t playType) {
     addGuildItems(request, areAllowed);
 }
 
-net::Sent sendAsked(const auto& request) {
-  matchMaking().agreedType = global().currentGradeType;
-  matchMaking().asked = net::send(request);
-  return matchMaking().asked;
+// Against computers a match begins at once.
+bool awaitsOthers(PlayKind playType) {
+  const auto* kind = PlayTypeHelper::GetPlayTypeCategory(playType);
+  return kind && !kind->isAI && !kind->isPractice && !kind->isGuildRaid;
 }
 
-engine::Routine hearNotice(net::Sent sent) { co_await reply<P_GC_MATCHING_NOTICE>(sent); }
+net::Sent sendAsked(const auto& request) {
+  MatchEntry& entry = gameState<MatchEntry>();
+  entry.agreed = {.playType = global().currentGradeType, .isOwed = true};
+  if (entry.stage == Stage::inRoom)  // for all who sit there
+    entry.stage = Stage::searching;
+  else
+    entry.begin(awaitsOthers(entry.agreed.playType) ? Stage::searching : Stage::resting);
+  return entry.asked = net::send(request);
+}
+
+// The answer to a request to leave. Other notices may come before, as of a guest.
+engine::Task<std::optional<P_GC_MATCHING_NOTICE>> answerTo(net::Sent goodbye) {
+  for (;;) {
+    const auto notice = co_await reply<P_GC_MATCHING_NOTICE>(goodbye);
+    if (!notice || !matchEntry().isLeaving()) co_return notice;
+  }
+}
+engine::Routine hearAnswer(net::Sent goodbye) { co_await answerTo(goodbye); }
 
 // The player may be led to another screen meanwhile, or the match begin all the same.
-engine::Routine awaitNotice(net::Sent sent) {
-  const engine::RoutineHandle notice = engine::startFree(hearNotice(sent), "hearNotice");
+engine::Routine awaitAnswer(net::Sent sent) {
+  const engine::RoutineHandle answer = engine::startFree(hearAnswer(sent), "hearAnswer");
   {
     const WaitLock lock;
     const double arrivedAt = journey().arrivedAt;
-    co_await engine::until([&] { return notice.done() || journey().arrivedAt != arrivedAt; });
+    co_await engine::until([&] { return answer.done() || journey().arrivedAt != arrivedAt; });
   }
-  co_await engine::until([&] { return notice.done() || global().isInMatch(); });
-  notice.end();
-  if (matchMaking().leaving.state() == sent.state()) matchMaking().leaving = {};
+  co_await engine::until([&] { return answer.done() || global().isInMatch(); });
+  answer.end();
 }
 
 engine::Routine awaitStats(net::Sent sent) {
@@ -95,17 +114,19 @@ struct Seat {
   engine::RoutineHandle leaving;
 };
 engine::Routine leaveSeat() {
-  const auto notice = co_await reply<P_GC_MATCHING_NOTICE>(NetworkProcess::Send_CG_LEAVE_MATCH());
+  const auto notice = co_await answerTo(NetworkProcess::Send_CG_LEAVE_MATCH());
   if (!notice || notice->cause == Define::MatchingNoticeCause::MNC_CANNOT_LEAVE_MATCH) co_return;
+  gameState<MatchEntry>().end();
   if (const auto goOn = std::exchange(gameState<Seat>().whenLeft, {})) goOn();
 }
 
 void endSearch() {
-  const POPUP_Base* search = PopupManager::GetPopupRoot(PopupType::COMMON_MATCH);
-  if (!search || !search->isOpen()) return;
-  global().SetAutoMatch(false);
+  MatchEntry& entry = gameState<MatchEntry>();
+  if (entry.isSearch()) global().SetAutoMatch(false);
   // Who is called to a contest's match has left the search already, which the server may be slow to confirm.
-  if (!matchMaking().leaving && !global().isInGameReady) NetworkProcess::Send_CG_LEAVE_MATCH();
+  if (entry.isIn(Stage::searching, Stage::formed) && !entry.isLeaving())
+    NetworkProcess::Send_CG_LEAVE_MATCH();
+  if (!entry.isIn(Stage::formed, Stage::started)) entry.end();  // such a match is played first
 }
 
 const engine::Fill search{RoomState::endSearch, endSearch},
@@ -170,7 +191,7 @@ net::Sent NetworkProcess::Send_CG_JOIN_HOST() {
     PopupManager::ShowToastID("r_MNC_LEAVE_MATCH_SCENE");
     return {};
   }
-  matchMaking().agreedType = invitation->pt;
+  gameState<MatchEntry>().agreed = {.playType = invitation->pt, .isOwed = true};
   P_CG_JOIN_HOST request;
   request.hostGS = invitation->hostServerId;
   request.hostID = invitation->hostId;
@@ -185,8 +206,9 @@ net::Sent NetworkProcess::Send_CG_JOIN_HOST() {
 }
 
 net::Sent NetworkProcess::Send_CG_LEAVE_MATCH() {
-  const net::Sent sent = matchMaking().leaving = net::send(P_CG_LEAVE_MATCH());
-  engine::startFree(awaitNotice(sent), "awaitNotice");
+  const net::Sent sent = net::send(P_CG_LEAVE_MATCH());
+  gameState<MatchEntry>().leave(sent);
+  engine::startFree(awaitAnswer(sent), "awaitAnswer");
   matchMaking().leaveAsked();
   return sent;
 }

@@ -1,5 +1,6 @@
-// The way into a match on the game server: asking for one, inviting and joining, and backing out. The server
-// forms the room (GC_AUTO_MATCH) and starts it (GC_GAME_START), or says why not (GC_MATCHING_NOTICE).
+// What the player asks the game server for on the way into a match (app/match_entry.h): a search, a friend to invite or
+// to join, and to be let go. The server forms the room (GC_AUTO_MATCH) and starts it (GC_GAME_START), or says why not
+// (GC_MATCHING_NOTICE).
 #pragma once
 
 #include <map>
@@ -34,11 +35,6 @@ struct MatchMaking {
 
   bool isDuelistPassStartGame = false;  // the lobby then celebrates a new level of the pass
 
-  net::Sent asked;         // the last request for a match; a notice may answer it in place of a room
-  int32_t agreedType = 0;  // of the match that the player has asked for or joined, until one starts
-  net::Sent leaving;       // the last request to leave a search or a room, until its notice
-  // Runs from the forming of the room to the start; for a match that goes on, from the login.
-  engine::RoutineHandle awaitingStart;
   engine::Event<> cancelAsked;  // heard by the popup of the search
   engine::Event<> leaveAsked;   // the room is left; tournaments ask where the player stands then
 };

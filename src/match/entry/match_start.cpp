@@ -1,6 +1,7 @@
 #include "match/entry/match_start.h"
 
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "app/remembered.h"
 #include "app/tournament_state.h"
 #include "core/mlog.h"
@@ -34,37 +35,44 @@ engine::Ref<ingame_main> controller() { return engine::World::current().findComp
 
 // --- the room
 
+bool isStartOwed() { return matchEntry().stage == MatchEntry::Stage::formed; }
+
 engine::Routine awaitStart() {
   constexpr double longest =
       NetworkManager::longestSilence + 5;  // a line that has only stalled brings it late
   const double end = engine::realTime() + longest;
-  const auto hasRoom = [] { return !global().Users.empty() || global().isContinueGame; };
-  do {
-    co_await engine::nextFrame();
-  } while (hasRoom() && engine::realTime() < end);
-  matchMaking().awaitingStart = {};  // failToStart() would end this very routine
-  if (hasRoom()) failToStart("The match does not start");
+  co_await engine::until([end] { return !isStartOwed() || engine::realTime() > end; });
+  if (isStartOwed()) failToStart("The match does not start");
 }
 
-// A resumed match shows an empty scene without a way out until it starts, so the wait for that is limited.
+// Without its start there is no way out: touches are held, and a resumed match shows an empty scene.
+void expectStart() {
+  struct Wait {
+    engine::RoutineHandle routine;
+  };
+  gameState<MatchEntry>().stage = MatchEntry::Stage::formed;
+  engine::RoutineHandle& wait = gameState<Wait>().routine;
+  wait.end();
+  wait = engine::startFree(awaitStart(), "awaitStart");
+}
+
 const net::OnMessage resumed{[](const P_GC_LOGIN& verdict) {
-  if (verdict.result == P_GC_LOGIN::Result::RC_CONTINUE_INGAME && matchMaking().awaitingStart.done())
-    matchMaking().awaitingStart = engine::startFree(awaitStart(), "awaitStart");
+  if (verdict.result != P_GC_LOGIN::Result::RC_CONTINUE_INGAME) return;
+  gameState<MatchEntry>().isContinueGame = true;
+  expectStart();
 }};
 
 Pass ReceiveAutoMatchPacket(const P_GC_AUTO_MATCH& formed) {
   if (connection().useDirectReconnectGame || refuseDuringMatch("GC_AUTO_MATCH")) return Pass::stop;
-  engine::RoutineHandle& waiting = matchMaking().awaitingStart;
   global().holdTouches();
-  waiting.end();
   const int32_t seats = formed.roomInfo.maxUserCount;
   if (seats < 1 || seats > Define::MAX_ROOM_USER_COUNT) {
     failToStart("GC_AUTO_MATCH: a room of " + std::to_string(seats));
     return Pass::stop;
   }
-  waiting = engine::startFree(awaitStart(), "awaitStart");
+  expectStart();
   global().SetRoomInfo(formed.roomInfo);
-  if (const auto chat = ingame_chat::current(); chat && global().isContinueGame) chat->Init();
+  if (const auto chat = ingame_chat::current(); chat && matchEntry().isContinueGame) chat->Init();
   return Pass::on;
 }
 const net::OnMessage roomFormed{ReceiveAutoMatchPacket};
@@ -145,8 +153,8 @@ engine::Routine loadOnceBuilt() {
   co_await engine::until([] { return controller() || !global().isBoundForMatch(); });
   co_await awaitTrial();
   if (const auto main = controller()) main->LoadGamePlayData();
-  co_await engine::until([] { return !global().isContinueGame || !global().isBoundForMatch(); });
-  global().isContinueGame = false;
+  co_await engine::until([] { return !matchEntry().isContinueGame || !global().isBoundForMatch(); });
+  if (matchEntry().isContinueGame) gameState<MatchEntry>().end();
 }
 
 // Who only watches is in the match's scene already.
@@ -155,31 +163,15 @@ bool isWatched(const engine::Ref<ingame_main>& main, bool isStory) {
   return isStory ? main->IsWatcher() : global().isObserverMode;
 }
 
-// --- what the player has agreed to
-
-// The contest in which a match counts, and from which a defeat may exclude the player.
-auto contestOf(const PlayTypeCategory& kind) {
-  return std::tuple(kind.guildType != PlayTypeCategory::NoGuild, kind.isGuildRaid, kind.isMatchUpArena,
-                    kind.isNationalWar, kind.isTeamTag, kind.isTournament, kind.isLeagueTournament,
-                    kind.isFinalTournament);
-}
-
-// The exact type is the servers' to choose, but neither a stake nor a contest may come as a surprise.
 bool isAsAgreed() {
-  const auto* agreed = PlayTypeHelper::GetPlayTypeCategory(std::exchange(matchMaking().agreedType, 0));
-  const auto* formed = PlayTypeHelper::GetPlayTypeCategory(global().RoomInfo.playType);
-  if (!agreed || !formed || global().isContinueGame || IsWatchedMatch()) return true;
-  const bool countsElsewhere =
-      contestOf(*formed) != contestOf(PlayTypeCategory()) && contestOf(*formed) != contestOf(*agreed);
-  return !countsElsewhere && (formed->isFree || !agreed->isFree);
+  auto& agreed = gameState<MatchEntry>().agreed;
+  return !std::exchange(agreed.isOwed, false) || matchEntry().isContinueGame || IsWatchedMatch() ||
+         agreed.covers(global().RoomInfo.playType);
 }
 
-void stayOut() {
-  engine::logWarning("The match is another one than was agreed to: " +
-                     std::to_string(global().RoomInfo.playType));
-  NetworkProcess::Send_CG_LEAVE_MATCH();
-  global().OutMatchRoom();
-  PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = text::of("match_not_as_agreed")});
+void enterBoard() {
+  gameState<MatchEntry>().end();
+  global().ChangeScene(SCENE::SCENE_GAME);
 }
 
 struct Entrances {
@@ -188,7 +180,7 @@ struct Entrances {
 
 // The search may be over on this side when its match begins, as after a cancel that came too late.
 engine::Routine enterUnlessLed() {
-  co_await engine::until([] { return !global().isInGameReady || !MatchEntrance::isHeld(); });
+  co_await engine::until([] { return !matchEntry().isInGameReady() || !MatchEntrance::isHeld(); });
   enterStartedMatch();
 }
 
@@ -204,28 +196,56 @@ void enter(bool isStory) {
     else if (!isAlone)
       countForCharmGuide();
   }
-  if (!isStory) {
-    global().noteMatchStart();
-    matchMaking().isDuelistPassStartGame = true;
-  }
-  if (global().isObserverMode) return;
+  if (!isStory) matchMaking().isDuelistPassStartGame = true;
+  if (isResumed) return;
+  if (global().isObserverMode) return gameState<MatchEntry>().end();
   if (isStory || isAlone || (category && category->isGuildRaid))
-    global().ChangeScene(SCENE::SCENE_GAME);
-  else if (!isResumed)
+    enterBoard();
+  else
     engine::startFree(enterUnlessLed(), "enterUnlessLed");
+}
+
+// With the first turn: the opening would cover it.
+engine::Routine tellOnBoard(std::string_view textKey) {
+  co_await engine::until([] {
+    const auto main = controller();
+    return (main && main->_remainedCycle > 0) ||
+           !(matchEntry().isInGameReady() || global().isBoundForMatch());
+  });
+  if (controller()) PopupManager::ShowToastID(textKey);
+}
+
+template <class Start>
+Pass startMatch(const Start& start, const std::string& name);
+
+// The match is another one than was agreed to. Who can't leave it any more plays it: the computer would do so for them,
+// with the same at stake.
+template <class Start>
+engine::Routine leaveOrPlay(Start start, std::string name) {
+  engine::logWarning("The match is another one than was agreed to: " +
+                     std::to_string(global().RoomInfo.playType));
+  NetworkProcess::Send_CG_LEAVE_MATCH();
+  co_await engine::until([] { return !matchEntry().isLeaving(); });
+  if (connection()._showDisconnectPopup) co_return;
+  if (matchEntry().stage != MatchEntry::Stage::formed) {
+    global().SetAutoMatch(false);
+    PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = text::of("match_not_as_agreed")});
+    co_return;
+  }
+  startMatch(start, name);
+  co_await tellOnBoard("match_not_as_agreed_played");
 }
 
 template <class Start>
 Pass startMatch(const Start& start, const std::string& name) {
   if (refuseDuringMatch(name)) return Pass::stop;
   if (connection()._showDisconnectPopup) return Pass::on;
-  matchMaking().awaitingStart.end();
   if (start.result == Start::Result::RC_ERROR) {
     failToStart("(" + name + ".Result)recvPacket.result == " + name + ".Result.RC_ERROR");
     return Pass::on;
   }
   if (!isAsAgreed()) {
-    stayOut();
+    engine::startFree(leaveOrPlay(start, name), "leaveOrPlay");
     return Pass::stop;
   }
   constexpr bool isRaid = std::is_same_v<Start, P_GC_GUILD_RAID_GAME_START>;
@@ -234,7 +254,9 @@ Pass startMatch(const Start& start, const std::string& name) {
     seats = seatsOf(start, isRaid ? name : "GameStartPacket");
     if (seats.empty()) return Pass::on;
   }
-  matchMaking().asked = {};
+  MatchEntry& entry = gameState<MatchEntry>();
+  entry.stage = MatchEntry::Stage::started;
+  entry.asked = {};
   beginMatch(start, global().RoomInfo, std::move(seats));
   if constexpr (std::is_same_v<Start, P_GC_GAME_START>) bringTrial();
   enter(std::is_same_v<Start, P_GC_STORYMODE_GAME_START>);
@@ -273,10 +295,11 @@ MatchEntrance::MatchEntrance() : hold_(gameState<Entrances>().held) {}
 bool MatchEntrance::isHeld() { return gameState<Entrances>().held.use_count() > 1; }
 
 bool resumeMatch() {
-  if (!global().isContinueGame) return false;
+  if (!matchEntry().isContinueGame) return false;
   if (connection().useDirectReconnectGame) {
     NetworkProcess::Send_CG_CONTINUE_INGAME();
-    global().isContinueGame = connection().useDirectReconnectGame = false;
+    gameState<MatchEntry>().end();
+    connection().useDirectReconnectGame = false;
   } else {
     engine::startFree(loadOnceBuilt(), "loadOnceBuilt");
   }
@@ -284,12 +307,10 @@ bool resumeMatch() {
 }
 
 void enterTournamentMatch() {
-  global().noteMatchStart();
   matchMaking().isDuelistPassStartGame = false;
-  global().ChangeScene(SCENE::SCENE_GAME);
+  enterBoard();
 }
 
 void enterStartedMatch() {
-  if (connection()._showDisconnectPopup || !global().takeMatchStart()) return;
-  global().ChangeScene(SCENE::SCENE_GAME);
+  if (!connection()._showDisconnectPopup && matchEntry().isInGameReady()) enterBoard();
 }

@@ -4,6 +4,7 @@
 #include "app/journey.h"
 #include "app/late_taps.h"
 #include "app/lead_to.h"
+#include "app/match_entry.h"
 #include "app/tournament_state.h"
 #include "core/from_players.h"
 #include "core/mlog.h"
@@ -14,6 +15,7 @@
 #include "net/messages/friends.h"
 #include "net/messages/lobby.h"
 #include "net/messages/matching.h"
+#include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "session/account_requests.h"
 #include "session/disconnect.h"
@@ -26,6 +28,7 @@ namespace {
 
 using Cause = Define::MatchingNoticeCause;
 using net::Pass;
+using Stage = MatchEntry::Stage;
 
 // clang-format off
 constexpr std::string_view causeNames[] = {
@@ -53,76 +56,79 @@ bool isInOwnTournament() {
           PlayTypeHelper::IsPlayTournamentMode(type) || PlayTypeHelper::IsPlayLeagueTournamentMode(type));
 }
 
-bool endsSearch(int32_t cause) {
-  return cause != Cause::MNC_GUEST_GONE && cause != Cause::MNC_DUO_TO_MATCH &&
-         cause != Cause::MNC_CANNOT_LEAVE_MATCH;
+Pass tellOnly(int32_t cause) {
+  PopupManager::ShowToast(textOf(cause));
+  return Pass::stop;
 }
 
-// Whether the player waits for a match or a seat. A host who still invites is told of the guests.
-bool waitsForMatch() {
-  if (PopupManager::GetPopupRoot(PopupType::COMMON_MATCH)) return true;
-  const net::Sent::State* asked = matchMaking().asked.state();
-  const bool hasAsked = asked && asked->stage != net::Sent::Stage::failed;
-  return global().isIn(SCENE::SCENE_ROOM) && (hasAsked || !global().isHost);
-}
-
-// The room waits for the tournament's next word. That may be a question, so touches are taken again.
-void waitForTournament() {
-  engine::RoutineHandle& start = matchMaking().awaitingStart;
-  if (start.done()) return;
-  start.end();
+// The contest's room waits for the servers' next word, and looks for the opponent again. That word may be a question,
+// so touches are taken again.
+void waitForContest(MatchEntry& entry) {
+  entry.end();
   global().freeTouches();
 }
 
-// Who is called to a contest's match goes there at once, and may hear only there, or in that match, that their last
-// search is over. Who watches the own team leaves its match by this notice.
-bool isOfAnEarlierSearch(int32_t cause) {
-  if (cause != Cause::MNC_LEAVE_MATCH_SCENE) return false;
-  if (global().isInMatch()) return !IsWatchedMatch();
-  const net::Sent::State* leaving = matchMaking().leaving.state();
-  return leaving && leaving->leftAt < journey().arrivedAt &&
-         (isWaitingRoom(global().currentScene) || global().isIn(SCENE::SCENE_TEAM_TAG_MATCH));
+// The player lacks what the match costs. Who has asked for none is only told, as a host is of a guest.
+Pass hearRefusal(MatchEntry& entry, int32_t cause) {
+  switch (entry.stage) {
+    case Stage::resting:
+    case Stage::invited:
+    case Stage::started:  // another request is meant, and the match goes on
+      return tellOnly(cause);
+    case Stage::inRoom:
+      if (global().isHost) return tellOnly(cause);
+      break;
+    case Stage::searching:
+    case Stage::formed:
+      if (!util::IsSingleTournament(entry.agreed.playType)) break;
+      waitForContest(entry);
+      return tellOnly(cause);
+  }
+  if (entry.isSeated) entry.leave(net::send(P_CG_LEAVE_MATCH()));  // the servers have kept the seat
+  leaveMatchRoom(cause);
+  return Pass::on;
+}
+
+Pass hearBreak(MatchEntry& entry) {
+  if (global().isInMatch() || PlayTypeHelper::IsPlayTypePractice(global().currentGradeType)) return Pass::on;
+  NetworkProcess::CloseIngameMatchPopup();
+  if (isInOwnTournament()) {
+    if (entry.isIn(Stage::searching, Stage::formed)) waitForContest(entry);
+    return Pass::stop;
+  }
+  leaveMatchRoom(Cause::MNC_MATCHING_BREAKED);
+  return Pass::on;
 }
 
 Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
-  MLog::Log(nameOf(notice.cause));
-  if (isOfAnEarlierSearch(notice.cause)) return Pass::stop;
-  const bool isWaiting = waitsForMatch();
-  if (net::Sent::State* asked = matchMaking().asked.state(); asked && endsSearch(notice.cause))
-    asked->stage = net::Sent::Stage::failed;
-  if (notice.cause == Cause::MNC_MATCHING_BREAKED) {
-    if (global().isInMatch() || PlayTypeHelper::IsPlayTypePractice(global().currentGradeType))
-      return Pass::on;
-    NetworkProcess::CloseIngameMatchPopup();
-  }
-
-  switch (notice.cause) {
+  const int32_t cause = notice.cause;
+  MLog::Log(nameOf(cause));
+  MatchEntry& entry = gameState<MatchEntry>();
+  const bool hasAsked = entry.isLeaving();
+  if (entry.isOfEarlierWay(cause)) return Pass::stop;
+  if (endsWay(cause)) entry.refuse();
+  switch (cause) {
     case Cause::MNC_VEY_UNSUITABLE:
     case Cause::MNC_GUILD_PLAY_OVER:
     case Cause::MNC_GUILD_VEY_MIN:
-      if (isWaiting) {
-        if (global().isIn(SCENE::SCENE_ROOM)) net::send(P_CG_LEAVE_MATCH());  // the server has kept the seat
-        break;
-      }
-      [[fallthrough]];
+      return hearRefusal(entry, cause);
     case Cause::MNC_GUEST_GONE:
     case Cause::MNC_GUEST_IS_TOURNAMENT_PLAYER:
     case Cause::MNC_GUEST_IS_LEAGUE_TOURNAMENT_PLAYER:
-      PopupManager::ShowToast(textOf(notice.cause));
-      return Pass::stop;
+      return tellOnly(cause);
     case Cause::MNC_CANNOT_LEAVE_MATCH:
     case Cause::MNC_DUO_TO_MATCH:
       return Pass::stop;
     case Cause::MNC_MATCHING_BREAKED:
-      if (!isInOwnTournament()) break;
-      waitForTournament();
-      return Pass::stop;
+      return hearBreak(entry);
+    case Cause::MNC_LEAVE_MATCH_SCENE:
+      if (global().isInMatch() && !hasAsked) return Pass::stop;  // an earlier search is meant
+      break;
     case Cause::MNC_HOST_GONE:
     case Cause::MNC_JOIN_FAILED:
     case Cause::MNC_USER_UNABLE:
     case Cause::MNC_LEAVE_HOST:
     case Cause::MNC_START_FAILED:
-    case Cause::MNC_LEAVE_MATCH_SCENE:
     case Cause::MNC_INSTANCE_UNSUITABLE:
     case Cause::MNC_GUILD_UNSUITABLE:
     case Cause::MNC_UNIVERSE_CHANNEL_CLOSE:
@@ -130,19 +136,17 @@ Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
     case Cause::MNC_LEVEL_LIMIT:
       break;
     default:
-      engine::logError("Invalid MatchingNoticeCause: " + nameOf(notice.cause));
+      engine::logError("Invalid MatchingNoticeCause: " + nameOf(cause));
   }
-  leaveMatchRoom(notice.cause);
+  leaveMatchRoom(cause);
   return Pass::on;
 }
 const net::OnMessage noticed{hearNotice};
 
 // Already asked by somebody, or searching for a match.
 bool isTakenUp() {
-  return std::ranges::any_of(std::array{PopupType::GUEST_INVITE, PopupType::COMMON_MATCH}, [](auto type) {
-    const POPUP_Base* popup = PopupManager::GetPopupRoot(type);
-    return popup && popup->isOpen();
-  });
+  const POPUP_Base* question = PopupManager::GetPopupRoot(PopupType::GUEST_INVITE);
+  return matchEntry().isSearch() || (question && question->isOpen());
 }
 
 void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
@@ -207,7 +211,6 @@ const net::OnMessage counted{[](const P_GC_MATCH_CHANNEL_STATS&) { return Pass::
 }  // namespace
 
 void leaveMatchRoom(int32_t cause) {
-  matchMaking().awaitingStart.end();
   global().OutMatchRoom();
   if (cause == Cause::MNC_LEAVE_MATCH_SCENE) return;
   if (cause != Cause::MNC_MATCHING_BREAKED || !global().IsAutoMatch()) return tellWhyNoMatch(cause);

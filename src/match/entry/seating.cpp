@@ -1,5 +1,6 @@
 #include "match/entry/seating.h"
 
+#include "app/match_entry.h"
 #include "data/records/define.h"
 #include "match/core/after_match.h"
 #include "match/core/room_rules.h"
@@ -8,7 +9,7 @@
 #include "session/disconnect.h"
 
 bool refuseDuringMatch(std::string_view message) {
-  if (!global().isBoundForMatch() || global().isContinueGame || IsWatchedMatch()) return false;
+  if (!global().isBoundForMatch() || matchEntry().isContinueGame || IsWatchedMatch()) return false;
   engine::logError(std::string(message) + " during a match");
   return true;
 }
@@ -25,9 +26,9 @@ bool areSeatsValid(const std::vector<std::shared_ptr<GameUser>>& seats) {
 
 void failToStart(const std::string& why) {
   engine::logError(why);
-  matchMaking().awaitingStart.end();
-  if (net::Sent::State* asked = matchMaking().asked.state()) asked->stage = net::Sent::Stage::failed;
-  global().isContinueGame = connection().useDirectReconnectGame = false;
+  MatchEntry& entry = gameState<MatchEntry>();
+  entry.refuse(), entry.end();
+  connection().useDirectReconnectGame = false;
   // Without a connection the lobby would wait for its messages for ever.
   if (!net::isConnected()) global()._lobbyPacketReceiveFinished = true;
   const bool hasWayBack = !global().isBoundForMatch() && !global().isIn(SCENE::SCENE_TEAM_TAG_MATCH);

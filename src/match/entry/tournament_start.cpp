@@ -1,6 +1,7 @@
 // Matches of tournaments that start without a search: a team tag match, and one that the player is put into
 // directly. The start brings the room and everybody's records, from the relay for those who only watch.
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "core/game_state.h"
 #include "engine/broker.h"
 #include "engine/world.h"
@@ -63,7 +64,7 @@ const net::OnMessage joined{[](const P_GC_JOIN_DIRECT_ROOM& start) {
 // Who has left the team's room, or plays something else by now, is not drawn into its game.
 bool isAwaited() {
   constexpr auto room = GameGlobal::SCENE::SCENE_TEAM_TAG_MATCH;
-  return global().isContinueGame || global().currentScene == room || global()._nextScene == room;
+  return matchEntry().isContinueGame || global().currentScene == room || global()._nextScene == room;
 }
 
 net::Pass begin(const P_GC_TEAM_TAG_GAME_START& start) {
@@ -71,7 +72,8 @@ net::Pass begin(const P_GC_TEAM_TAG_GAME_START& start) {
     engine::logWarning("GC_TEAM_TAG_GAME_START outside of the team's room");
     return net::Pass::stop;
   }
-  matchMaking().awaitingStart.end();
+  gameState<MatchEntry>().stage =
+      matchEntry().isContinueGame ? MatchEntry::Stage::started : MatchEntry::Stage::resting;
   if (!connection().useDirectReconnectGame) {  // else the match goes on with the seats that it has
     if (!takeSeats(start)) return net::Pass::stop;
     watchUnlessSeated();

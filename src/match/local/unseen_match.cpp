@@ -1,6 +1,7 @@
 #include "match/local/unseen_match.h"
 
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"
 #include "match/entry/match_start.h"
@@ -32,7 +33,7 @@ std::string lineOf(const ingame_main& main, const P_GC_GAME_END& end, int32_t th
 engine::Task<std::string> playUnseenMatch(PlayKind playType, uint64_t seed, int32_t mapID) {
   const MatchEntrance entrance;
   const auto start = co_await reply<P_GC_GAME_START>(NetworkProcess::Send_CG_AUTO_MATCH(playType, mapID));
-  if (!start || !global().isInGameReady) throw std::runtime_error("The match does not begin");
+  if (!start || !matchEntry().isInGameReady()) throw std::runtime_error("The match does not begin");
 
   // The scene itself is not loaded: it would bring the views.
   global().currentScene = GameGlobal::SCENE::SCENE_GAME;

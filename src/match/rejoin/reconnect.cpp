@@ -1,6 +1,7 @@
 #include "match/rejoin/reconnect.h"
 
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "core/player_options.h"
 #include "core/sound_manager.h"
 #include "engine/assets.h"
@@ -9,7 +10,6 @@
 #include "match/core/gold_cow.h"
 #include "match/core/held_cards.h"
 #include "match/core/match_views.h"
-#include "match/entry/match_making.h"
 #include "match/rejoin/snapshot.h"
 #include "net/messages/match_turn.h"
 #include "session/disconnect.h"
@@ -23,8 +23,7 @@ namespace {
 Routine Disconnect(ingame_main& main) {
   engine::World::current().time.scale = 1;
   global().HideLoadingPopup();
-  global().isContinueGame = false;  // the next login tells whether the match still runs
-  matchMaking().awaitingStart.end();
+  gameState<MatchEntry>().end();  // the next login tells whether the match still runs
 
   main.state<Rejoining>() = {.isAwaited = true, .isSilent = true};
   main.IsAutoPlay = false;
@@ -48,7 +47,7 @@ class Reconnect : public engine::Component {
  public:
   void created() override {
     main_ = object().get<ingame_main>();
-    if (!main_->_isLoadEnd) state().isAwaited = global().isContinueGame || main_->IsWatcher();
+    if (!main_->_isLoadEnd) state().isAwaited = matchEntry().isContinueGame || main_->IsWatcher();
     setSilent(state().isSilent);
     main_->loaded.listen(*this, [this] {
       if (state().isAwaited) ShowReconnectedInfo();

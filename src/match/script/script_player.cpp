@@ -1,6 +1,7 @@
 #include "match/script/script_player.h"
 
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "data/records/first_map.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
@@ -105,7 +106,7 @@ bool ScriptPlayer::setUpRoom(ScriptLine line) {
   map_->playerTurnLimiTime = 60;  // who looks on has time for more than a turn
 
   takePlace(line, room.maxUserCount);
-  global().isContinueGame = line.take("resumed", 0) != 0;
+  gameState<MatchEntry>().isContinueGame = line.take("resumed", 0) != 0;
   for (int32_t slot = 0; slot < room.maxUserCount; ++slot) {
     global().UserAccountSetting(slot, slot + 1);
     seat(*global().Users[slot], slot, PlayTypeHelper::IsPlayTypeTeam(room.playType), *map_);

@@ -100,7 +100,8 @@ std::vector<LoadoutItem> ownItems(ItemKind itemType) {
     std::ranges::stable_sort(items, std::greater(), [](const LoadoutItem& item) {
       const auto card = item.card();
       const ITEM_SKILLCARD& row = *card->skillCardInfo();
-      return std::array{row.equip_group, row.level, row.edition, card->GetTranscendLevel()};
+      return std::array{row.equip_group, row.level, row.edition, card->GetTranscendLevel(),
+                        card->enchant_count()};
     });
   }
   return items;

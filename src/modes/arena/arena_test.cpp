@@ -77,6 +77,16 @@ TEST_F(Arena, ARefusalKeepsTheLoadoutAndTellsWhy) {
   EXPECT_TRUE(shows(text::of("save_skill_preset_alert_desc")));
 }
 
+TEST_F(Arena, ALoadoutThatIsRefusedAtFirstIsAskedForAgain) {
+  openLoadout(), tap("btn_auto"), tap("btn_ok"), pass(0.5), back();
+  servers().refuse<P_CG_MATCHUP_ARENA_EQUIP_INFO>(PACKET_ERROR_CODE::ERROR_MATCHUP_ARENA_EQUIP);
+  openLoadout(), picture("arena_awaited");
+  EXPECT_TRUE(shows("Loading..."));
+  EXPECT_FALSE(sees("btn_ok"));
+  servers().restore(), waitUntil([this] { return sees("btn_ok"); });
+  EXPECT_FALSE(sees("character/off"));
+}
+
 TEST_F(Arena, ALostConnectionWhileItLoadsLocksNothing) {
   servers().delay<P_CG_MATCHUP_ARENA_EQUIP_INFO>(servers::Servers::forever);
   open(PopupType::MATCHUP_ARENA_EQUIP);

@@ -64,11 +64,10 @@ void Equip::OnInitialized() {
 }
 
 engine::Routine Equip::load() {
-  const InputHold hold;
-  const auto told =
-      co_await reply<P_GC_MATCHUP_ARENA_EQUIP_INFO>(NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO());
-  if (!told) co_return Close();
-  cachedEquipInfo_ = told->_info;
+  const auto asking = start(
+      untilTold<P_GC_MATCHUP_ARENA_EQUIP_INFO>(NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO), "asking");
+  co_await editor().awaitStored([asking] { return !asking.running(); });
+  cachedEquipInfo_ = *InterleagueManager::instance().UserMatchUpEquipInfo;
   dropLost(cachedEquipInfo_);
   for (int32_t slot = 0; slot < std::ssize(cachedEquipInfo_.goodsSeq); ++slot) {
     if (cachedEquipInfo_.goodsSeq[slot] >= 1 || cachedEquipInfo_.goodsID[slot] >= 1) continue;

@@ -104,6 +104,17 @@ TEST_F(Expedition, ALossEndsIt) {
   EXPECT_EQ(sent().info.currentState, State::IDLE);
 }
 
+TEST_F(Expedition, NobodyPaysToShortenOneThatIsOver) {
+  goThere(), pack();
+  tap("btn_start"), tap("OK"), pass(1), tap("btn_skip"), pass(0.5);
+  servers().refuse<P_CG_EXPEDITION_COMPLETE>(PACKET_ERROR_CODE::ERROR_EXPEDITION_COMPLETE);
+  setClock(sent().info.endTime), pass(1), picture("expedition_almost_back");
+  EXPECT_FALSE(sees("btn_use"));
+  pass(4), tap("btn_skip"), pass(0.3);
+  EXPECT_FALSE(sees("btn_use"));
+  EXPECT_TRUE(shows("@expedition_almost_back"));
+}
+
 TEST_F(Expedition, AnAdvertBringsItBackSooner) {
   AdsManager::Initialize();
   waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_TYPE_EXPEDITION); });

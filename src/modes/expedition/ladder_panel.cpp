@@ -16,6 +16,7 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/while_allowed.h"
 
 using State = Define::EXPEDITION_STATE_TYPE;
 using Enemy = Expedition_Enemy;
@@ -34,6 +35,9 @@ int64_t fightTime() {
 
 int64_t secondsToFight() { return secondsLeft() - fightTime(); }
 bool hasFightBegun() { return secondsToFight() < 0; }  // also once it is over, and while nobody is away
+
+// The server may be a little behind, and would still take money for it.
+Refusal whyNotSkip() { return secondsLeft() < 1 ? Refusal::toast("expedition_almost_back") : Refusal(); }
 
 // False for a character that no table knows.
 bool showCharacter(engine::Object& place, const USER_EXPEDITION_VS_INFO& enemy,
@@ -92,9 +96,8 @@ void Ladder::Initialize(UIRootEx& owner) {
   for (const Part* button : {&goBtnStart_, &goBtnContinue_})
     items::onTap(**button, *this, [this] { start(OnButton_Start(), "dispatch"); });
   items::onTap(*goBtnEnd_, *this, [] { NetworkProcess::Send_CG_EXPEDITION_REWARD(); });
-  items::onTap(*goBtnSkip_, *this, [this] {
-    if (owner_) owner_->open({.popupType = PopupType::EXPEDITION_TIME_REDUCE});
-  });
+  items::onTap(*goBtnSkip_, *this,
+               [] { showWhileAllowed(whyNotSkip, {.popupType = PopupType::EXPEDITION_TIME_REDUCE}); });
   stop("countDown");
   NetworkProcess::Send_CG_EXPEDITION_VS_INFO();
 }
@@ -187,9 +190,10 @@ engine::Routine Ladder::showLoadoutOf(int64_t accountSeq) {
 
 void openExpeditionLoadout(UIRootEx& owner) {
   const auto& info = expedition().UsrExpeditionInfo();
+  if (!info)
+    return PopupManager::ShowToastID("ERROR_EXPEDITION_INFO");  // an empty kit would replace the packed one
   owner.open(
-      {.popupType = PopupType::EXPEDITION_EQUIP,
-       .arg = ExpeditionEquipArg{._myEquipInfo = info ? info->equipInfo : USER_EXPEDITION_EQUIP_INFO()}});
+      {.popupType = PopupType::EXPEDITION_EQUIP, .arg = ExpeditionEquipArg{._myEquipInfo = info->equipInfo}});
 }
 
 // --- face to face

@@ -2,6 +2,7 @@
 
 #include "app/bundle_change.h"
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "data/tables/data_manager.h"
 #include "match/entry/match_making.h"
 #include "net/messages/trial.h"
@@ -45,7 +46,7 @@ net::Sent NetworkProcess::Send_CG_TRIAL_MATCH(int32_t buffIdx) {
   holdBundleNotice();
   P_CG_TRIAL_MATCH request;
   request.value = buffIdx;
-  return matchMaking().asked = net::send(request);
+  return gameState<MatchEntry>().asked = net::send(request);
 }
 
 net::Sent NetworkProcess::Send_CG_TRIAL_RESET(int32_t level) {

@@ -98,7 +98,7 @@ struct P_CG_PET_HEART_REWARD : net::Claim<Packet_CG::CG_PET_HEART_REWARD> {
 
 struct P_CG_PET_LOBBY_REWARD : net::Claim<Packet_CG::CG_PET_LOBBY_REWARD> {};
 
-struct P_CG_EQUIP_PET_LANG : net::Claim<Packet_CG::CG_EQUIP_PET_LANG> {
+struct P_CG_EQUIP_PET_LANG : net::Request<Packet_CG::CG_EQUIP_PET_LANG> {
   int64_t petSeq = 0;
   int64_t langSeq = 0;
   int32_t slotIdx = 0;

@@ -14,6 +14,9 @@ using BuildSetting::WebConnectType;
 
 const DeviceSaved<bool> asksTestServer{"Is_QA_VERSION"};
 
+// By the address of the version server.
+const DeviceSaved<std::string> answeredLogin{"LOGIN_SERVICE_"};
+
 struct Role {
   const char* port;
   const char* releasePort;
@@ -54,6 +57,12 @@ std::string deployedAt(const char* hostKey, const char* port) {
 std::string deployedWith(const char* key, const char* scheme, const char* path) {
   const std::string host = deployment().text(key);
   return host.empty() ? "" : scheme + host + path;
+}
+
+bool isCiphered(std::string_view address) { return address.starts_with("https:"); }
+std::string hostOf(const std::string& address) {
+  const size_t host = address.find("://") + 3;
+  return address.substr(host, address.find_first_of(":/", host) - host);
 }
 
 bool asksVersionServer() { return WebConnectType == ConnectType::RELEASE && BuildSetting::_isVersion; }
@@ -165,6 +174,37 @@ std::string VersionServerURL() {
     default:
       return "VersionServerURL - Invalid ConnetType:" + constantName(WebConnectType);
   }
+}
+
+void UseLoginService(std::string named) {
+  const std::string versionServer = VersionServerURL(), last = answeredLogin.of(versionServer);
+  if (!named.empty()) named = serverAddress((named.find("://") == named.npos ? "http://" : "") + named);
+  std::vector<std::string> all{named};
+  if (named.empty()) {
+    all = {deployment().text("services", contentServer()) + roleOf(ConnectPort::Login).folder};
+    if (!last.empty() && last != all[0]) all.insert(all.begin(), last);
+  } else if (isCiphered(versionServer) && !isCiphered(named) && named != last) {
+    // Its "s" may have been forgotten, but some services speak http on purpose.
+    const std::string ciphered = "https" + named.substr(std::strlen("http"));
+    all = {ciphered, isCiphered(last) && hostOf(last) == hostOf(ciphered) ? last : named};
+  }
+  auto& addresses = gameState<PatchAddresses>();
+  addresses.patch_LoginUrl = all.front();
+  addresses.otherLogins.assign(all.begin() + 1, all.end());
+}
+
+bool TryOtherLoginService(bool isBusy) {
+  auto& addresses = gameState<PatchAddresses>();
+  std::string& current = addresses.patch_LoginUrl;
+  std::vector<std::string>& others = addresses.otherLogins;
+  if (others.empty() || (isBusy && isCiphered(current) && !isCiphered(others.front()))) return false;
+  others.push_back(std::exchange(current, others.front()));
+  others.erase(others.begin());
+  return true;
+}
+
+void KeepLoginService() {
+  if (asksVersionServer()) answeredLogin.of(VersionServerURL()).set(LoginServerURL());
 }
 
 std::string AIServer() { return deployedWith("AIServer", "http://", ":80/predict/skill"); }

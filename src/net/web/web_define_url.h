@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "core/build_setting.h"
 
@@ -9,8 +10,9 @@
 struct PatchAddresses {
   std::string patch_LoginUrl, patch_FriendUrl, patch_GuildUrl, patch_ReportUrl, patch_MissionUrl,
       patch_BillingUrl, patch_PromotionUrl, patch_MiscUrl, patch_MiddleWareUrl;
-  std::string patch_BundleUrl;  // ends with a slash, unlike the others
-  bool isReview = false;        // this build is sent to the review servers
+  std::string patch_BundleUrl;                // ends with a slash, unlike the others
+  bool isReview = false;                      // this build is sent to the review servers
+  std::vector<std::string> otherLogins = {};  // tried in turn where nobody answers at patch_LoginUrl
 };
 
 namespace WebDefineURL {
@@ -41,6 +43,13 @@ std::string BytesBundlePath();
 bool IsVersionServerQA();  // puts the stored choice into BuildSetting::_isQA
 void SetIsVersionServerQA(bool on);
 std::string VersionServerURL();  // for a build without one, a sentence that says why
+
+// Players' tokens go to the login service, so each version server has its own. `named` is what its reply says, and
+// may be empty: then the one counts that has answered last, or else the folder "/login" of the first address.
+void UseLoginService(std::string named);
+// For who got no answer at LoginServerURL(). `isBusy`: somebody is there. False when there is no other.
+bool TryOtherLoginService(bool isBusy);
+void KeepLoginService();  // it has answered
 
 // Empty where the deployment names none; nothing is to be sent then.
 std::string AIServer();

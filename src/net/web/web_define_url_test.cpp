@@ -11,6 +11,8 @@
 namespace WebDefineURL {
 namespace {
 
+using testing::ElementsAre;
+
 TEST(WebAddresses, AReleaseHasThoseOfTheVersionServer) {
   EXPECT_EQ(FriendServerURL(), "");
   EXPECT_EQ(AIServer() + TesslyTracker_URL(), "");
@@ -20,6 +22,46 @@ TEST(WebAddresses, AReleaseHasThoseOfTheVersionServer) {
   EXPECT_EQ(LoginProcessURL(), "https://login/LoginProcess");
   EXPECT_EQ(FriendServerURL(), "http://all/friend");
   EXPECT_EQ(BytesBundlePath(), "https://cdn/bytes/");
+}
+
+struct LoginServices : testing::Test {
+  // Where the tokens are sent in turn as long as nobody answers.
+  static std::vector<std::string> at(const std::string& server, const std::string& named) {
+    deployment().game_cdn = server, UseServicesAt(server);
+    UseLoginService(named);
+    std::vector<std::string> tried;
+    do tried.push_back(LoginServerURL());
+    while (TryOtherLoginService(false) && LoginServerURL() != tried[0]);
+    return tried;
+  }
+  static void answersAt(const std::string& server, const std::string& named) {
+    at(server, named), KeepLoginService();
+  }
+};
+
+TEST_F(LoginServices, AreKeptForEachVersionServer) {
+  EXPECT_THAT(at("https://one", ""), ElementsAre("https://one/login"));
+  answersAt("https://one", "https://login.one");
+  EXPECT_THAT(at("https://two", ""), ElementsAre("https://two/login"));
+  EXPECT_THAT(at("https://one", ""), ElementsAre("https://login.one", "https://one/login"));
+  EXPECT_THAT(at("https://one", "https://new.one/"), ElementsAre("https://new.one"));
+  BuildSetting::_isQA = true;
+  EXPECT_THAT(at("https://one", ""), ElementsAre("https://one/login"))
+      << "the testers' server is another one";
+}
+
+TEST_F(LoginServices, GetTokensInTheClearOnlyWhereNoCipherAnswers) {
+  EXPECT_THAT(at("http://one", "http://login.one"), ElementsAre("http://login.one"));
+  for (const char* named : {"http://login.one:80", "HTTP://Login.one", "login.one"})
+    EXPECT_THAT(at("https://one", named), ElementsAre("https://login.one", "http://login.one")) << named;
+  EXPECT_FALSE(TryOtherLoginService(true)) << "one that is busy has a cipher";
+  answersAt("https://one", "https://login.one/login");
+  EXPECT_THAT(at("https://one", "http://login.one:8000"),
+              ElementsAre("https://login.one:8000", "https://login.one/login"));
+
+  at("https://two", "http://login.two:8000"), TryOtherLoginService(false), KeepLoginService();
+  EXPECT_THAT(at("https://two", "http://login.two:8000"), ElementsAre("http://login.two:8000"))
+      << "some speak none on purpose";
 }
 
 TEST(WebAddresses, TestersHaveAVersionServerOfTheirOwn) {

@@ -13,6 +13,7 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/while_allowed.h"
 #include "widgets/panel.h"
 
 namespace {
@@ -25,7 +26,11 @@ void offerToFinishNow(const USER_PET_INFO& pet) {
   using State = PetScreenTypes::PetTrainingState;
   const bool isTraining = now() < pet.trainingTime;
   const int64_t left = (isTraining ? pet.trainingTime : pet.skillEducationTime) - now();
-  PopupManager::ShowPopupEx(
+  showWhileAllowed(
+      [seq = pet.seq] {
+        return ExtensionDefine::isLearning(pets().GetPet(seq)) ? Refusal()
+                                                               : Refusal::toast("pet_training_completed");
+      },
       {.popupType = PopupType::PET_EDUCATION_START,
        .message = isTraining ? "popup_petedu_stat" : "popup_petedu_skill",
        .arg = PetLearnArg{.TrainingState = isTraining ? State::Status : State::Skill,

@@ -1,3 +1,4 @@
+#include "core/time_manager.h"
 #include "data/records/rows_pet.h"
 #include "net/messages/pets.h"
 #include "pets/shared/pet_manager.h"
@@ -47,6 +48,17 @@ TEST_F(PetTraining, PointsAreTrainedAndDiamondsEndTheTraining) {
   EXPECT_GE(owned(puppy).health, before.health + 2);
   EXPECT_EQ(player().wallet.cash_value, cash - 8);
   tap("Btn/btn_ok"), pass(0.2);
+}
+
+TEST_F(PetTraining, NobodyPaysToFinishOneThatIsOver) {
+  enter(), tap("Puppy"), tap("btn_stat"), tap("right_stat_info/stamina/btn_plus"), tap("btn_stat_learn"),
+      pass(0.3), tap("stat_learn/btn_ok"), pass(0.4);
+  tap("Puppy"), pass(0.3);
+  EXPECT_TRUE(sees("immediately_learn/btn_ok"));
+  const int64_t end = owned(puppy).trainingTime;
+  servers().clock.set(end), TimeManager::SetUTCStandard(end), pass(0.5), picture("training_is_over");
+  EXPECT_FALSE(sees("immediately_learn/btn_ok"));
+  EXPECT_TRUE(shows("@pet_training_completed"));
 }
 
 TEST_F(PetTraining, PaidTrainingIsOverAtOnce) {

@@ -1,3 +1,5 @@
+#include <unistd.h>
+
 #include <filesystem>
 
 #include "core/deployment.h"
@@ -21,6 +23,7 @@ struct DesktopAccounts : Desktop {
     return std::to_string(User::LocalUser().value().UserKey) + Auth::GetAccessToken();
   }
   static fs::path accounts() { return engine::files::persistentData() + "/accounts"; }
+  static fs::path copies() { return engine::files::persistentData() + "/accounts_copy"; }
 };
 
 TEST_F(DesktopAccounts, KeepsAGuestForEachAddressUntilTheLogout) {
@@ -46,7 +49,7 @@ TEST_F(DesktopAccounts, KeepsAGuestForEachAddressUntilTheLogout) {
   EXPECT_TRUE(answerTo(Auth::Logout).Success);
   EXPECT_FALSE(Auth::IsLoggedIn() || Auth::HasAccessToken());
   const auto isLeft = [](const auto& file) { return file.path().extension() == ".left"; };
-  EXPECT_EQ(std::ranges::count_if(fs::directory_iterator(accounts()), isLeft), 2) << "it may be missed";
+  EXPECT_EQ(std::ranges::count_if(fs::directory_iterator(accounts()), isLeft), 1) << "it may be missed";
   signIn(AuthType::GUEST);
   EXPECT_NE(who(), first);
   restart();
@@ -58,9 +61,7 @@ TEST_F(DesktopAccounts, KeepsAGuestForEachAddressUntilTheLogout) {
 TEST_F(DesktopAccounts, MendsADamagedAccountAndReplacesNoneUnasked) {
   signIn(AuthType::GUEST);
   const std::string first = who();
-  fs::path file, copy;
-  for (const auto& one : fs::directory_iterator(accounts()))
-    (one.path().extension() == ".copy" ? copy : file) = one.path();
+  const fs::path file = *fs::directory_iterator(accounts()), copy = copies() / file.filename();
   const auto spoilToken = [](const fs::path& path) {
     const auto bytes = engine::files::read(path).value();
     std::string text(bytes.begin(), bytes.end());
@@ -75,6 +76,7 @@ TEST_F(DesktopAccounts, MendsADamagedAccountAndReplacesNoneUnasked) {
   }
   spoilToken(file);
   fs::resize_file(copy, 20);
+  restart(), deployment().game_cdn = "http://first";
   std::optional<Result> heard;
   const auto ask = [&] {
     heard = {};
@@ -90,8 +92,51 @@ TEST_F(DesktopAccounts, MendsADamagedAccountAndReplacesNoneUnasked) {
 
 TEST_F(DesktopAccounts, RefusesAnAccountThatCannotBeSaved) {
   engine::files::write(accounts(), {});
-  EXPECT_FALSE(signIn(AuthType::GUEST).Success);
-  EXPECT_FALSE(Auth::IsLoggedIn());
+  std::optional<Result> heard;
+  deployment().game_cdn = "http://first";
+  Auth::Login(AuthType::GUEST, [&](const Result& result) { heard = result; });
+  waitFor("/accounts: "), pass(0.5), picture("account_not_saved"), tap("OK");
+  EXPECT_FALSE(heard.value().Success || Auth::IsLoggedIn());
+}
+
+// Which is what a disk without file permissions answers.
+TEST_F(DesktopAccounts, AFolderWhoseRightsCannotBeChangedTakesTheAccount) {
+  fs::create_directory(accounts()), fs::permissions(accounts(), fs::perms::all);
+  if (::chown(accounts().c_str(), 4002, 4002) != 0) GTEST_SKIP() << "only root can give a folder away";
+  ::chown(engine::files::persistentData().c_str(), 4003, 4003), ::seteuid(4003);
+  const bool isIn = signIn(AuthType::GUEST).Success;
+  ::seteuid(0);
+  EXPECT_TRUE(isIn);
+}
+
+// Whoever has started the game as root once may have such a folder.
+TEST_F(DesktopAccounts, AFolderThatCannotBeReadIsNamedAndLosesNobody) {
+  signIn(AuthType::GUEST);
+  const std::string first = who();
+  fs::remove_all(copies()), restart();
+  if (::chown(accounts().c_str(), 4002, 4002) != 0) GTEST_SKIP() << "only root can give a folder away";
+  const fs::path home = engine::files::persistentData();
+  ::chown(home.c_str(), 4003, 4003), ::seteuid(4003);
+  std::optional<Result> heard;
+  deployment().game_cdn = "http://first";
+  Auth::Login(AuthType::GUEST, [&](const Result& result) { heard = result; });
+  waitFor("/accounts: Permission denied"), tap("OK");
+  ::seteuid(0);
+  EXPECT_FALSE(heard.value().Success);
+  signIn(AuthType::GUEST);
+  EXPECT_EQ(who(), first);
+}
+
+TEST_F(DesktopAccounts, ADeletedOrMovedFolderLosesNobody) {
+  signIn(AuthType::GUEST);
+  const std::string first = who();
+  fs::remove_all(accounts()), fs::remove_all(copies());
+  signIn(AuthType::AUTO_LOGIN);
+  EXPECT_EQ(who(), first) << "while the game is open";
+  fs::remove_all(accounts()), restart();
+  signIn(AuthType::AUTO_LOGIN);
+  EXPECT_EQ(who(), first);
+  EXPECT_FALSE(fs::is_empty(accounts()));
 }
 
 TEST_F(DesktopAccounts, FindsTheGuestOfAnAddressThatIsCipheredNow) {
@@ -100,6 +145,34 @@ TEST_F(DesktopAccounts, FindsTheGuestOfAnAddressThatIsCipheredNow) {
   restart();
   signIn(AuthType::AUTO_LOGIN, "https://example.org");
   EXPECT_EQ(who(), first);
+}
+
+// Older versions kept the address as it was typed.
+TEST_F(DesktopAccounts, OneServerHasOneGuestHoweverItsAddressIsTyped) {
+  const auto signInAt = [this](const char* address) {
+    restart(), signIn(AuthType::GUEST, address);
+    return User::LocalUser().value().UserKey;
+  };
+  const int32_t first = signInAt("https://Game.Example:443");
+  EXPECT_EQ(signInAt("https://game.example"), first);
+
+  const int32_t second = signInAt("https://GAME.example");
+  std::set<int32_t> found;
+  for (const char* choice : {"Play", "Next player"}) {
+    restart(), deployment().game_cdn = "https://game.example";
+    std::optional<Result> heard;
+    Auth::Login(AuthType::AUTO_LOGIN, [&](const Result& result) { heard = result; });
+    waitFor("2 players"), pass(0.5), picture("which_player"), tap(choice);
+    if (!heard) tap("Play");
+    EXPECT_TRUE(heard.value().Success);
+    const std::string chosen = who();
+    found.insert(User::LocalUser()->UserKey);
+    signIn(AuthType::AUTO_LOGIN, "https://game.example");
+    EXPECT_EQ(who(), chosen) << "a lost connection asks nothing";
+  }
+  EXPECT_EQ(found, (std::set{first, second}));
+  EXPECT_TRUE(answerTo(Auth::Logout).Success);
+  EXPECT_EQ(signInAt("https://game.example"), first) << "the other one is still there";
 }
 
 TEST_F(DesktopAccounts, GivesADeployedTokenOnlyToItsOwnAddress) {

@@ -99,7 +99,7 @@ void TesslyController::LoginByUI() {
 }
 
 void TesslyController::LoginAndroidDefault() {
-  if (GUEST_AND)
+  if (GUEST_AND && !hasAccessToken())
     return Auth::Login(AuthType::GUEST, answerOf({SignInPath::guest, "GUEST Login result : ",
                                                   ERROR::CL_TESSLY_GUEST_LOGIN_ERROR, AuthType::GUEST}));
   Auth::Login(hasAccessToken() ? AuthType::AUTO_LOGIN : AuthType::GOOGLE,
@@ -177,7 +177,8 @@ void TesslyController::signInFailed(const SignInPath& path, const Result& result
     ORDER_ACCOUNT.set(true);
     return Login();
   }
-  if (path.kind == SignInPath::quickStart &&
+  // Who has a token has an account, which a guest would take the place of.
+  if (path.kind == SignInPath::quickStart && !hasAccessToken() &&
       (code == ErrorCode::CLIENT_ERROR_USER_CANCELED || code == ErrorCode::CLIENT_ERROR_BASE)) {
     GUEST_AND.set(true);
     return Login();

@@ -248,8 +248,8 @@ TEST_F(Community, GiftPointsBuyAPresentOutOfOneOfTheBoxes) {
   servers().restore();
   tap("gift1"), pass(1.5), tap("popup_draw/btn_ok"), pass(0.5);
   for (int i = 0; i < 8; ++i) tap("btn_gacha"), tap("gift1"), pass(1.5), tap("popup_draw/btn_ok"), pass(0.5);
-  tap("btn_gacha");
-  EXPECT_TRUE(shows("all presents of today"));
+  global().ownRecords().WalletInfo.social_value = 0, tap("btn_gacha");
+  EXPECT_TRUE(shows("all presents of today")) << "more points wouldn't help";
 }
 
 TEST_F(Community, TheLobbySuggestsThePartnerOfAMatchOfTeams) {

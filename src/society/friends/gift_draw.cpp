@@ -136,7 +136,7 @@ class GUIPopupGiftPointRewardDraw : public Panel {
 
   void SendBuyGiftMall(size_t index) {
     if (isChosen_) return;
-    if (!checkPayment() || refused(whyNoMorePresents())) return Close();
+    if (refused(whyNoMorePresents()) || !checkPayment()) return Close();
     chosen_ = index;
     isChosen_ = true;
     start(buy());
@@ -242,7 +242,7 @@ class POPUP_common_popup_gift_point_reward : public POPUP_Base {
     showPrizes_->clicked.set([&best] { best.open(); }, &best);
     draw_->clicked.set(
         [&boxes] {
-          if (checkPayment() && !refused(whyNoMorePresents())) boxes.open();
+          if (!refused(whyNoMorePresents()) && checkPayment()) boxes.open();
         },
         &boxes);
     on<P_GC_BUY_GIFT_MALL>(*this, [this, &boxes](const P_GC_BUY_GIFT_MALL& reply) {

@@ -19,6 +19,8 @@
 #include "session/ads_manager.h"
 #include "session/disconnect.h"
 #include "start/login/login_scene.h"
+#include "text/text_of.h"
+#include "ui/popup_types.h"
 #include "ui/texture_manager.h"
 #include "widgets/progress_bar.h"
 
@@ -110,9 +112,9 @@ void GUIlogin::SetEnableLoginButton(bool enabled) {
   goOtherLoginButton_->setUsable(enabled);
 }
 
-void GUIlogin::ShowLoginButton(bool use) {
+void GUIlogin::ShowLoginButton(bool use, bool offersOtherAccount) {
   goLoginButton_->object().setActive(use);
-  goOtherLoginButton_->object().setActive(!TesslyController::hasAccessToken());
+  goOtherLoginButton_->object().setActive(offersOtherAccount || !TesslyController::hasAccessToken());
   uiSlider_->object().setActive(!use);
   SetEnableLoginButton(use);
   progress_.end();
@@ -151,11 +153,16 @@ void GUIlogin::press(bool choosesAccount) {
   const LoginSceneMessage* controller = LoginSceneMessage::current();
   if (!controller || connection()._showDisconnectPopup) return;  // that popup has no backdrop
   if (controller->state() != Login_State::NONE) return MLog::LogError("_state != Login_State.NONE");
-  if (choosesAccount) StoredSettingKeys::ORDER_ACCOUNT.set(true);
-  start(OnLoginProcessData());
+  start(OnLoginProcessData(choosesAccount));
 }
 
-Routine GUIlogin::OnLoginProcessData() {
+Routine GUIlogin::OnLoginProcessData(bool choosesAccount) {
+  if (choosesAccount && TesslyController::hasAccessToken() &&
+      !co_await confirm({.popupType = PopupType::OKCANCEL,
+                         .message = text::of("login_leave_account"),
+                         .okBtnName = "login_other_account"}))
+    co_return;
+  if (choosesAccount) StoredSettingKeys::ORDER_ACCOUNT.set(true);
   SetEnableLoginButton(false);
   co_await askForNotifications();
   co_await engine::endOfFrame();

@@ -8,7 +8,8 @@ class GUIlogin : public UIRootEx {
   void Initialize() override;
   void Release() override;
 
-  void ShowLoginButton(bool use);  // false: shows the progress bar instead
+  // False: shows the progress bar instead. Who has an account is offered another one only when that is of use.
+  void ShowLoginButton(bool use, bool offersOtherAccount = false);
   void ShowTitleWaitforSecond();
 
  private:
@@ -17,7 +18,7 @@ class GUIlogin : public UIRootEx {
   engine::Routine TitleWaitforSecond();
   engine::Routine ShowPrograss();
   void press(bool choosesAccount);
-  engine::Routine OnLoginProcessData();
+  engine::Routine OnLoginProcessData(bool choosesAccount);
 
   int shownTip_ = 0;
   engine::RoutineHandle progress_;

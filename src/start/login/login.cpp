@@ -10,6 +10,7 @@
 #include "data/records/received_json.h"
 #include "engine/world.h"
 #include "net/game/network_manager.h"
+#include "net/web/web_define_url.h"
 #include "net/web/web_network_mgr.h"
 #include "session/disconnect.h"
 
@@ -80,13 +81,33 @@ std::optional<LoginResult> readReply(const engine::Transfer& transfer, const Log
 engine::Task<engine::Transfer> askLoginServer(const LoginRequest& request) {
   const std::string userKey = std::to_string(request.userKey);
   MLog::Log("LoginProcess SendBuf:url=" + request.contentUrl + "&dummyTestUserKey=" + userKey);
-  return web::transfer({.address = request.address,
+  return web::transfer({.address = WebDefineURL::LoginProcessURL(),
                         .budget = engine::webReply,
                         .form = {{"url", request.contentUrl},
                                  {"client_secret", request.clientSecret},
                                  {"access_token", request.accessToken},
                                  {"refresh_token", request.refreshToken},
                                  {"dummyTestUserKey", userKey}}});
+}
+
+// A web page, say, or another service's reply, holds no result.
+bool isFromLoginService(const engine::Transfer& reply) {
+  if (!reply.error().empty()) return false;
+  const boost::json::value body = data::readJson(reply.text(), data::smallJson);
+  return body.is_object() && smallNumberAt(data::JsonNode(body), "result");
+}
+
+engine::Task<engine::Transfer> askLoginServers(const LoginRequest& request) {
+  const std::string first = WebDefineURL::LoginServerURL();
+  for (;;) {
+    const engine::Transfer reply = co_await askLoginServer(request);
+    const bool isBusy = reply.status() >= 400 && reply.status() != 404;
+    if (isFromLoginService(reply))
+      WebDefineURL::KeepLoginService();
+    else if (WebDefineURL::TryOtherLoginService(isBusy) && WebDefineURL::LoginServerURL() != first)
+      continue;
+    co_return reply;
+  }
 }
 
 void connectEnded(net::Line line, Stage next) {
@@ -103,7 +124,7 @@ bool isCutOff() {
 
 engine::Task<LoginResult> logIn(LoginRequest request) {
   loginState().stage = Stage::askingLoginServer;
-  const engine::Transfer transfer = co_await askLoginServer(request);
+  const engine::Transfer transfer = co_await askLoginServers(request);
   if (const auto failed = readReply(transfer, request)) co_return *failed;
   co_return co_await enterGameServer();
 }

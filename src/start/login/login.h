@@ -7,7 +7,6 @@
 
 // What the login server is told.
 struct LoginRequest {
-  std::string address;  // ends in "/LoginProcess"
   int64_t userKey = 0;
   std::string accessToken = {}, refreshToken = {};
   std::string contentUrl = {}, clientSecret = {};

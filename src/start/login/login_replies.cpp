@@ -2,6 +2,7 @@
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"
+#include "app/match_entry.h"
 #include "app/remembered.h"
 #include "app/settings_of_account.h"
 #include "core/mlog.h"
@@ -68,7 +69,6 @@ const net::OnMessage occupied{[](const P_GC_ERROR& error) {
 Pass takeVerdict(const P_GC_LOGIN& verdict) {
   if (verdict.result == P_GC_LOGIN::Result::RC_CONTINUE_INGAME) {
     reach(Stage::inMatch);
-    global().isContinueGame = true;
     connectChats();
     // Loaded here, because the title's controller is destroyed by the change of scene and can't do it later.
     if (global().isIn(SCENE::SCENE_LOGIN)) FriendManager::instance().LoadFriend({}, false, true);
@@ -92,7 +92,7 @@ const net::OnMessage admitted{[](const Info& info) {
   lobbyState().IS_SEND_MINIGAME_RANKING_EXISTS_REWARD = false;
   if (connection().useDirectReconnectGame) {
     // Without `isContinueGame` the match has ended while the player was away.
-    if (!global().isContinueGame) NetworkProcess::DisconnectInLobby(true);
+    if (!matchEntry().isContinueGame) NetworkProcess::DisconnectInLobby(true);
     return Pass::stop;
   }
   // Each record has the features ask for all they show, so one after the other is enough.
@@ -102,7 +102,7 @@ const net::OnMessage admitted{[](const Info& info) {
   NetworkManager::Instance().expectMessages(true);
   useSettingsOf(info.userInfo.accountSeq);
   net::runLoginSteps(info);
-  if (global().isContinueGame) connectChats();  // only now it is known whether there is a guild's
+  if (matchEntry().isContinueGame) connectChats();  // only now it is known whether there is a guild's
   return Pass::on;
 }};
 

@@ -97,8 +97,7 @@ void tellSignInFailure() {
 
 LoginRequest requestOfPlatformUser() {
   using Brevant::TesslyInfoSettings;
-  return {.address = WebDefineURL::LoginProcessURL(),
-          .userKey = global().account_Seq,
+  return {.userKey = global().account_Seq,
           .accessToken = TesslyController::getAccessToken(),
           .refreshToken = TesslyController::getRefreshToken(),
           .contentUrl = TesslyInfoSettings::Instance().Server.content,
@@ -208,7 +207,8 @@ Task<bool> LoginSceneMessage::TesslyLogin() {
 
   TesslyController::instance().Login();
   co_await engine::until([] { return !TesslyController::instance().tesslyLoginConnecting; });
-  if (!isAttempting_ || !TesslyController::isLoggedIn()) {
+  hasSignInFailed_ = !isAttempting_ || !TesslyController::isLoggedIn();
+  if (hasSignInFailed_) {
     tellSignInFailure();
     co_return false;
   }
@@ -284,7 +284,9 @@ void LoginSceneMessage::ShowRestrictFacebook() {
 
 void LoginSceneMessage::offerLogin() {
   ResetState();
-  screen().ShowLoginButton(true);
+  // A guest who is in would lose the game by taking another account.
+  const bool hasAccount = TesslyController::isLoggedIn() && !Tessly::Auth::IsGuestUser();
+  screen().ShowLoginButton(true, hasSignInFailed_ || (attempts_ > 0 && hasAccount));
 }
 
 void LoginSceneMessage::tellNoNetwork() {

@@ -49,7 +49,7 @@ class LoginSceneMessage : public SceneMessageEx, public SignInScene {
   engine::Routine ProcessWithDrawOrBlock(bool isBlocked);
   engine::Routine ProcessRollBack();
 
-  bool isAttempting_ = false;
+  bool isAttempting_ = false, hasSignInFailed_ = false;
   int attempts_ = 0;
   const double madeAt_ = engine::realTime();  // just after the update has asked the version server
   engine::RoutineHandle attempt_;

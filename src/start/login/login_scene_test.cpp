@@ -7,6 +7,7 @@
 #include "commerce/shared/draw_state.h"
 #include "core/last_error.h"
 #include "engine/draw.h"
+#include "engine/files.h"
 #include "engine/settings.h"
 #include "match/entry/match_making.h"
 #include "net/game/dispatch.h"
@@ -548,6 +549,44 @@ TEST_F(WholeStart, AGuestStaysTheSameAndALogoutLeavesNothingOfTheAccount) {
   logOut(), pass(5);
   EXPECT_EQ(objects(), before);
   EXPECT_EQ(servers().accounts().size(), 3u);
+}
+
+TEST_F(WholeStart, ALoginServiceThatMovesToTheOthersLosesNobody) {
+  boost::json::object& reply = servers().state<servers::ContentServer>().live();
+  reply["login_url"] = servers().address() + "/old";
+  servers().replace("/old/*", [](const WebRequest& request) {
+    const std::string name = request.path.substr(request.path.rfind('/'));
+    return servers::WebAnswer::all().at("/login" + name)(request);
+  });
+  restart(), awaitTitle();
+  const int64_t account = play();
+  reply.erase("login_url");
+  restart(), awaitTitle();
+  EXPECT_EQ(play(), account);
+  EXPECT_THAT(WebDefineURL::LoginServerURL(), testing::EndsWith("/old")) << "it was only left out";
+  servers().replace("/old/*", [](const WebRequest&) { return servers::WebReply{.status = 502}; });
+  restart(), awaitTitle();
+  EXPECT_EQ(play(), account);
+  EXPECT_THAT(WebDefineURL::LoginServerURL(), testing::EndsWith("/login"));
+}
+
+// Older versions made a guest for each way in which the server's address was typed.
+TEST_F(WholeStart, WhoHasTwoGuestsChoosesAtTheTitle) {
+  const int64_t first = play();
+  const std::string other = engine::files::persistentData() + "/accounts/1.json";
+  const std::string text = R"({"address":"HTTP:)" + servers().address().substr(5) +
+                           R"(/","userkey":7,"access_token":"other","join_date":1})";
+  engine::files::write(other, std::vector<uint8_t>(text.begin(), text.end()));
+  restart(), awaitTitle();
+  tap("Play"), waitFor("2 players"), pass(0.5), picture("title_two_guests"), tap("Next player");
+  waitFor("Player 2 of 2"), tap("btn_ok");
+  EXPECT_EQ(arrive(), first);
+  servers().cut(), waitFor("The connection was lost"), tap("OK");
+  waitUntil([this] { return servers().heard<P_CG_LOGIN>().size() == 3; }, 40);
+  EXPECT_EQ(arrive(), first);
+  restart(), awaitTitle();
+  tap("Play"), waitFor("2 players"), tap("btn_ok");
+  EXPECT_NE(arrive(), first);
 }
 
 TEST_F(WholeStart, DataThatWasPublishedDuringARestartIsFetchedBeforeTheLogin) {

@@ -2,6 +2,7 @@
 #include "start/login/login.h"
 
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "core/last_error.h"
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
@@ -53,7 +54,7 @@ struct Login : testing::Test {
   ~Login() override { stepsRun = nullptr; }
 
   engine::Routine run() {
-    LoginRequest request{.address = servers.address() + path, .userKey = 5, .accessToken = "a token&more"};
+    LoginRequest request{.userKey = 5, .accessToken = "a token&more"};
     result = co_await logIn(std::move(request));
   }
   void begin() {
@@ -245,11 +246,11 @@ TEST_F(Login, AReconnectKeepsWhatTheMatchHasOrStartsAnewWhenItIsOver) {
   global().currentScene = SCENE::SCENE_GAME;
   reconnect();
   stepUntil([] { return connection()._Latency == 1; });
-  EXPECT_TRUE(global().isContinueGame);
+  EXPECT_TRUE(matchEntry().isContinueGame);
   EXPECT_NE(global().OwnerInfo.accountSeq, 0);
 
   servers.restore();
-  global().isContinueGame = false;
+  gameState<MatchEntry>().end();
   reconnect();
   stepUntil([&] { return world.sceneName() == "scene_clear"; });
   EXPECT_FALSE(net::isConnected() || connection().useDirectReconnectGame);

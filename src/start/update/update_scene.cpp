@@ -88,6 +88,11 @@ class UpdateLogic : public engine::Component {
 
   Routine CheckUpdateAsync() {
     co_await engine::endOfFrame();
+    // The testers' server may be closed to players, and only the title leads back from it. So it is chosen for good
+    // once the title is reached, and given up after a failure.
+    const bool wantsTestServer = WebDefineURL::IsVersionServerQA();
+    WebDefineURL::SetIsVersionServerQA(false);
+    BuildSetting::_isQA = wantsTestServer;
     while (!co_await check() || !co_await download()) {
       const Trouble trouble = std::exchange(patcher().trouble, {}).value_or(lineTrouble());
       if (std::exchange(patcher().isWorthAnotherTry, false)) continue;
@@ -95,6 +100,7 @@ class UpdateLogic : public engine::Component {
       lblTrouble_->setText(trouble.message);
       uiLabelErrorNo_->setText(util::GetLastError());
       co_await ask(*goNetwork_);
+      BuildSetting::_isQA = false;
     }
     if (const auto lack = std::exchange(patcher().lack, {})) {
       lblStateTitle_->setText(lack->title);
@@ -102,6 +108,7 @@ class UpdateLogic : public engine::Component {
       co_await ask(*goState_);
     }
     endMovie();
+    WebDefineURL::SetIsVersionServerQA(BuildSetting::_isQA);
     global().ChangeScene(GameGlobal::SCENE::SCENE_LOGIN);
     BrevantCommonLog::TrackerEventFunnelInitializeEnd();
   }

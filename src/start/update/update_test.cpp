@@ -15,6 +15,7 @@
 #include "engine/files.h"
 #include "engine/settings.h"
 #include "engine/video_player.h"
+#include "net/web/web_define_url.h"
 #include "platform/desktop/back_end.h"
 #include "platform/sdk/common.h"
 #include "platform/sdk/json.h"
@@ -417,6 +418,27 @@ TEST_F(StartUp, ASilentVersionServerIsExplainedByTheNoticeOfTheMaintenance) {
   EXPECT_FALSE(shows("EN"));
   EXPECT_TRUE(SoundManager::MuteBGM()) << "who wants no music hears none here either";
   tap("OK");
+}
+
+// Twenty taps on the title's version lead there, and only the title leads back.
+TEST_F(StartUp, ATestersServerThatIsClosedToPlayersLocksNobodyOut) {
+  install();
+  WebDefineURL::SetIsVersionServerQA(true);
+  restart(), reachTitle();
+  EXPECT_TRUE(WebDefineURL::IsVersionServerQA());
+  boost::json::object shut = content().reply;
+  shut["live"].as_object()["state"] = 1;
+  for (const WebReply& reply : {WebReply{.status = 404}, WebReply{.body = Tessly::writePlainJson(shut)}}) {
+    WebDefineURL::SetIsVersionServerQA(true);
+    servers().replace("/qa/pavlek/version", [reply](const WebRequest&) { return reply; });
+    restart(), waitUntil([&] { return canTap("Try again") || canTap("OK"); }, 60);
+    if (reply.status == 404)
+      tap("Try again");
+    else
+      tap("OK"), restart();
+    reachTitle();
+    EXPECT_FALSE(WebDefineURL::IsVersionServerQA());
+  }
 }
 
 TEST_F(StartUp, TheVersionServerNamesTutorialsThatCountAsPassed) {

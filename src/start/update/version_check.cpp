@@ -47,18 +47,20 @@ struct Needed {
   bool (*isUsable)(const std::string& text);
 };
 constexpr Needed ofReply[] = {{"bundle_url", isThere}};
-constexpr Needed ofBlock[] = {
-    {"patch_version", isVersionNumber}, {"bytes_version", isVersionNumber}, {"login_url", isThere}};
+constexpr Needed ofBlock[] = {{"patch_version", isVersionNumber}, {"bytes_version", isVersionNumber}};
 
-// Nobody can play without these, so one slip in the reply would keep everybody out. The last value that could be
-// used stands in for it.
+// Nobody can play without these, so one slip in the reply would keep everybody out. The last value of the same
+// server that could be used stands in for it.
 Json withNeeded(Json node, std::span<const Needed> all) {
   if (!node.isObject() || node.size() == 0) return node;
   for (const auto& [name, isUsable] : all) {
-    const Saved<std::string> last = DeviceSaved<std::string>{"VERSION_REPLY_"}.of(name);
+    const DeviceSaved<std::string> kept{"VERSION_REPLY_"};
+    const Saved<std::string> ofAnyServer = kept.of(name);  // by older versions
+    const Saved<std::string> own = kept.of(name + ('@' + WebDefineURL::VersionServerURL()));
+    const Saved<std::string>& last = own.exists() ? own : ofAnyServer;
     const std::string given = node[name].text();
     if (isUsable(given)) {
-      if (given != last.get()) last.set(given);
+      own.set(given), ofAnyServer.forget();
     } else if (last.exists()) {
       logTrouble(text::format("The version server's {0} can't be used: \"{1}\". {2} is kept", name, given,
                               last.get()));
@@ -110,7 +112,7 @@ void ParseVersionInfo(const Json& block) {
   global().patch_bytes_version = block["bytes_version"].toInt();
   global().patch_additional_version = block["additional_version"].toInt();
   auto& addresses = gameState<PatchAddresses>();
-  addresses.patch_LoginUrl = serviceAddress(block["login_url"]);
+  WebDefineURL::UseLoginService(isThere(block["login_url"].text()) ? serviceAddress(block["login_url"]) : "");
   addresses.patch_FriendUrl = serviceAddress(block["friend_url"]);
   addresses.patch_GuildUrl = serviceAddress(block["guild_url"]);
   addresses.patch_ReportUrl = serviceAddress(block["report_url"]);

@@ -1,8 +1,10 @@
 // The final tournament, as its two players and as the others see it.
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "app/tournament_state.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/mailbox.h"
+#include "net/messages/final_tournament.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "servers/mailbox.h"
@@ -14,6 +16,7 @@
 #include "testing/whole_start.h"
 #include "text/character_portrait.h"
 #include "text/string_manager.h"
+#include "tournament/shared/item_ban.h"
 #include "tournament/shared/test_loadouts.h"
 #include "tournament/shared/test_result.h"
 #include "tournament/shared/tournament_texts.h"
@@ -79,6 +82,21 @@ TEST_F(TheFinal, HasItsPlayersPrepareTheirLoadouts) {
     EXPECT_TRUE(servers::isComplete(one));
   picture("final_ready");
   back(), pass(1), picture("final_lobby");
+}
+
+TEST_F(TheFinal, AsksForNoLoadoutsThatAreOnlyLate) {
+  logIn(-200, true), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });
+  fillLoadouts();
+  servers().refuse<P_CG_USER_FINAL_TOURNAMENT_EQUIP_INFO>(
+      PACKET_ERROR_CODE::ERROR_USER_FINAL_TOURNAMENT_EQUIP);
+  restart(), openFromLobby();
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });
+  pass(3);
+  EXPECT_EQ(popups(), 0);
+  servers().restore(), pass(70);
+  EXPECT_EQ(popups(), 0);
+  EXPECT_FALSE(tournamentItemBan().loadouts(TournamentItemBan::FinalTournament).empty());
 }
 
 TEST_F(TheFinal, TellsWhoAnswersTheReminderTooLate) {
@@ -187,7 +205,7 @@ TEST_F(TheFinal, LetsWhoseMatchCouldNotBeStartedSearchAgain) {
 TEST_F(TheFinal, CallsAgainWhoseMatchIsBrokenOffBeforeTheyEnterIt) {
   logIn(20, true), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
-  tap("Match_Start_Button"), waitUntil([] { return global().isInGameReady; });
+  tap("Match_Start_Button"), waitUntil([] { return matchEntry().isInGameReady(); });
   player().send(P_GC_GAME_END());
   waitFor("Your tournament match begins!"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
@@ -346,7 +364,7 @@ TEST_F(TheFinal, IsCalledOff) {
 TEST_F(TheFinal, LeadsIntoAMatchThatBeganBeforeItWasCalledOff) {
   logIn(20, true), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
-  tap("Match_Start_Button"), waitUntil([] { return global().isInGameReady; });
+  tap("Match_Start_Button"), waitUntil([] { return matchEntry().isInGameReady(); });
   player().send(P_GC_FINAL_TOURNAMENT_CANCEL());
   waitUntil([this] { return scene() == SCENE_GAME && !global().IsLockPacket(); }, 20);
 }

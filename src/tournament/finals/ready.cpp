@@ -1,5 +1,6 @@
 // Where a finalist prepares for the final tournament.
 #include "app/game_global.h"
+#include "app/late_taps.h"
 #include "app/lead_to.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
@@ -39,9 +40,8 @@ class GUIFinalTournamentReady : public UIRootEx {
     if (finals()._info) {
       name_->setText(text::of(finals()._info->sName.str()));
       const int64_t own = global().OwnerInfo.accountSeq;
-      if (std::ranges::count(finals()._info->accountSeq, own) > 0 &&
-          !tournamentItemBan().IsValidEquipItem(Ban::FinalTournament))
-        openLoadouts();
+      if (std::ranges::count(finals()._info->accountSeq, own) > 0)
+        restart(openMissingLoadouts(), "openMissingLoadouts");
     }
     countDown();
   }
@@ -56,6 +56,16 @@ class GUIFinalTournamentReady : public UIRootEx {
  private:
   void openLoadouts() {
     open({.popupType = PopupType::TOURNAMENT_EQUIP, .arg = TournamentEquipArg{Ban::FinalTournament}});
+  }
+
+  engine::Routine openMissingLoadouts() {
+    const bool wasTold = tournamentItemBan().isTold(Ban::FinalTournament);
+    co_await engine::until([] { return tournamentItemBan().isTold(Ban::FinalTournament); });
+    if (tournamentItemBan().IsValidEquipItem(Ban::FinalTournament) ||
+        PopupManager::GetPopupRoot(PopupType::TOURNAMENT_EQUIP))
+      co_return;
+    openLoadouts();
+    if (!wasTold) co_await letTapsPass();
   }
 
   engine::Routine CoUpdatePresetTime(int64_t changeTime) {

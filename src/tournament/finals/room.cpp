@@ -1,5 +1,6 @@
 // The waiting room of one of the final tournament's three games.
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "app/schedules.h"
 #include "core/time_manager.h"
 #include "match/entry/match_making.h"
@@ -60,7 +61,7 @@ class GUIFinalTournamentRoom : public WaitingRoom {
 
   // The servers may break the match off while its beginning is counted down.
   static engine::Routine leaveUnlessItBegins() {
-    co_await engine::until([] { return !global().isInGameReady; });
+    co_await engine::until([] { return !matchEntry().isInGameReady(); });
     if (!global().isBoundForMatch() && net::isConnected()) global().ChangeScene(SCENE::SCENE_LOBBY);
   }
 

@@ -24,17 +24,20 @@ template <size_t keys>
 struct Ranked {
   std::array<int64_t, keys> key;  // the greater the better
   BestItems::Candidate item;
-  bool isUsable = true;  // else it only stands in the way of lesser ones of its type
+  bool isUsable = true;               // else it only stands in the way of lesser ones of its type
+  std::array<int64_t, 5> strength{};  // tells equal ones apart
 };
 
 template <size_t keys>
 std::vector<BestItems::Candidate> best(std::vector<Ranked<keys>> all, bool onlyOneOfAType) {
-  std::ranges::stable_sort(all, std::greater<>(), &Ranked<keys>::key);
+  std::ranges::stable_sort(all, std::greater<>(), [](const Ranked<keys>& one) {
+    return std::tie(one.key, one.isUsable, one.strength);
+  });
   std::vector<BestItems::Candidate> candidates;
   std::set<int32_t> types;
-  for (const auto& [key, item, isUsable] : all) {
-    const bool isFirst = types.insert(item.type).second;
-    if (isUsable && (isFirst || !onlyOneOfAType)) candidates.push_back(item);
+  for (const Ranked<keys>& one : all) {
+    const bool isFirst = types.insert(one.item.type).second;
+    if (one.isUsable && (isFirst || !onlyOneOfAType)) candidates.push_back(one.item);
   }
   return candidates;
 }
@@ -161,7 +164,8 @@ BestItems GetBestSkillCardAutoEquip(int64_t limitTime) {
     if (isPlayableAfter(limitTime, *card))
       all.push_back({{row.level, row.edition, card->UserItemSkill().transcendEnchantCount},
                      {card->seq(), row.type},
-                     canJoinLoadout(*card)});
+                     canJoinLoadout(*card),
+                     util::strengthOf(*card)});
   }
   return {Kind::SkillCard, best(std::move(all), true)};
 }
@@ -181,7 +185,8 @@ BestItems GetBestGoodsAutoEquip(int64_t limitTime) {
     if (canWear(*goods, limitTime))
       all.push_back({{goods->_grade(), goods->_edition(), goods->_transcendGrade()},
                      {goods->_seq(), goods->_type()},
-                     !goods->_userItemGoods.expeditionLock});
+                     !goods->_userItemGoods.expeditionLock,
+                     util::strengthOf(*goods)});
   return {Kind::Goods, best(std::move(all), true)};
 }
 

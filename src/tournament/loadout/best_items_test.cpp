@@ -66,6 +66,24 @@ TEST_F(BestItemsTest, WhatEndsBeforeTheTournamentDoesNotFillAGap) {
   EXPECT_EQ(std::ranges::count(GetBestSkillCard().all({}), card.seq), 0);
 }
 
+TEST_F(BestItemsTest, TheHigherLevelOfTwoAlikeFillsAGapUnlessItIsAway) {
+  USER_ITEM_GOODS low = inventory().GetGoods(GetBestGoodsAutoEquip(never).first({}))->_userItemGoods;
+  USER_ITEM_GOODS high = low;
+  low.exp = 0, high.seq = 987654, high.exp = Goods::MaxExp(high.iteminfo_ID);
+  for (const USER_ITEM_GOODS& one : {low, high}) inventory().AddOrUpdateGoods(one, false);
+  const auto goods = [] { return GetBestGoodsAutoEquip(never).first({}); };
+  EXPECT_EQ(goods(), high.seq);
+  inventory().GetGoods(high.seq)->_userItemGoods.expeditionLock = true;
+  EXPECT_EQ(goods(), low.seq);
+
+  USER_ITEM_SKILL plain =
+      inventory().GetSkillCard(GetBestSkillCardAutoEquip(never).first({}))->UserItemSkill();
+  USER_ITEM_SKILL enchanted = plain;
+  plain.enchantCount = 0, enchanted.seq = 987654, enchanted.enchantCount = 5;
+  inventory().UpdateUserItemSkill(plain), inventory().AddSkillCard(enchanted);
+  EXPECT_EQ(GetBestSkillCardAutoEquip(never).first({}), enchanted.seq);
+}
+
 TEST_F(BestItemsTest, LentCardsAreTakenOutOfTheirPoolTheBestFirst) {
   std::vector<int32_t> pool{1, 30, 15};
   Preset one;

@@ -31,6 +31,7 @@ class POPUP_common_popup_tournament_equip : public PopupWith<TournamentEquipArg>
   void SelectTab(size_t index);
   bool canBeChanged();
   engine::Routine watchTime();
+  engine::Routine load();
   engine::Routine OnClick_Save();
   engine::Routine OnButton_btn_close();
   void saved();
@@ -59,6 +60,13 @@ void Equip::OnInitialized() {
   Init_LimitMode();
   SelectTab(0);
   start(watchTime(), "watchTime");
+  if (!tournamentItemBan().isTold(arg().content)) start(load(), "load");
+}
+
+engine::Routine Equip::load() {
+  co_await editor().awaitStored([content = arg().content] { return tournamentItemBan().isTold(content); });
+  presets_.emplace(arg().content);
+  SelectTab(selectTabIndex_);
 }
 
 void Equip::InitComponent() {

@@ -85,6 +85,25 @@ TEST_F(TournamentLoadout, EquipmentOfTheLastTournamentWhoseTermEndsGivesWay) {
   EXPECT_NE(other, worn);
 }
 
+TEST_F(TournamentLoadout, StoredOnesThatComeLateAreShownAndNotReplaced) {
+  beginCup();
+  open(PopupType::TOURNAMENT_EQUIP), tap("btn_ok"), tap("OK"), pass(0.5);
+  const int64_t stored = this->stored().cup.at(4).characterSeq;
+  ASSERT_GT(stored, 0);
+  servers().refuse<P_CG_USER_TOURNAMENT_EQUIP_INFO>(PACKET_ERROR_CODE::ERROR_USER_TOURNAMENT_EQUIP);
+  restart();
+  while (popups() > 0) back(), pass(1);
+  open(PopupType::TOURNAMENT_EQUIP), pass(3), picture("presets_awaited");
+  EXPECT_TRUE(shows("Loading..."));
+  EXPECT_FALSE(sees("btn_ok") || sees("btn_auto") || sees("btn_my_item"));
+  tap("character/off");
+  EXPECT_FALSE(sees("list_right"));
+  servers().restore(), waitUntil([this] { return sees("btn_ok"); }), picture("presets_came");
+  EXPECT_FALSE(shows("Loading...") || sees("character/off"));
+  tap("btn_ok"), pass(0.5);
+  EXPECT_EQ(this->stored().cup.at(4).characterSeq, stored);
+}
+
 struct KoreanLoadout : TournamentLoadout {
   KoreanLoadout() { language = "kr"; }
 };
@@ -177,6 +196,7 @@ TEST_F(TournamentLoadout, TheFinalHasThreeGames) {
   auto& times = schedules()._scheduleFinalTournamentTimeInfo.emplace();
   times.timestampForRegistrationBegin = now - 100, times.timestampForRegistrationEnd = now + 100;
   times.timestampForDoingMatchBegin = now + 200, times.timestampForDoingMatchEnd = now + 900;
+  tournamentItemBan().SetUserTournamentEquipInfos(Ban::FinalTournament, stored().finals);
   openFor(Ban::FinalTournament), pass(0.5), tap("deck_3"), picture("final_loadouts");
   tap("btn_ok"), tap("OK"), pass(0.5);
   EXPECT_EQ(popups(), 0);

@@ -1,6 +1,7 @@
 // What the contests owe a player who does something else, and what they leave each other.
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
+#include "app/match_entry.h"
 #include "app/tournament_state.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
@@ -173,7 +174,22 @@ TEST_F(AllContests, CallWhoSearchesForAnotherMatchAlsoIfTheServersAreSlowToEndTh
   waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; }), tap("Match_Start_Button"), pass(5);
   EXPECT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
   EXPECT_EQ(servers().heard<P_CG_LEAVE_MATCH>().size(), 1u);
-  EXPECT_EQ(matchMaking().asked.state()->stage, net::Sent::Stage::left) << "the cup's match is still awaited";
+  EXPECT_EQ(matchEntry().stage, MatchEntry::Stage::searching) << "the cup's match is still awaited";
+}
+
+TEST_F(AllContests, KeepWhoseEarlierSearchTheServersEndMeanwhile) {
+  cup().apply(player()), moveCup(cup().info.timestampForStageBegin[3] - 10);
+  servers().replace([](servers::Player&, const P_CG_AUTO_MATCH&) {});
+  confirmLeavingAfter(20), go(SCENE_CHANNEL);
+  NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE, 1);
+  open(PopupType::COMMON_MATCH), waitFor(call, 20), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; }), tap("Match_Start_Button"), pass(1);
+  P_GC_MATCHING_NOTICE notice;
+  notice.cause = Define::MatchingNoticeCause::MNC_START_FAILED;
+  player().send(notice), pass(25);
+  EXPECT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
+  EXPECT_EQ(popups(), 0);
+  EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), 2u);
 }
 
 TEST_F(AllContests, LeadNobodyOutOfTheMatchThatTheyWereCalledToTwice) {

@@ -56,6 +56,7 @@ class TournamentItemBan {
   // --- the stored loadouts, one for each stage or game
   using Loadouts = std::vector<USER_TOURNAMENT_EQUIP_INFO>;
   const Loadouts& loadouts(EContent content) const { return loadouts_[content]; }
+  bool isTold(EContent content) const { return !loadouts_[content].empty() && !isAsked(content); }
   void SetUserTournamentEquipInfos(EContent content, std::span<const USER_TOURNAMENT_EQUIP_INFO> equipInfos);
   // Asks for each timing, since other stages may have begun, and again with growing pauses until they are told.
   net::Sent askForNewLoadouts(EContent content);

@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/journey.h"
 #include "app/lead_to.h"
+#include "app/match_entry.h"
 #include "app/schedules.h"
 #include "app/story_flow.h"
 #include "app/timed_records.h"
@@ -314,7 +315,7 @@ std::string textOf(const MatchCall& call, int64_t secondsLeft) {
 }
 
 // Another match has been found, which is played first.
-bool isAboutToPlay() { return global().isInGameReady && MatchEntrance::isHeld(); }
+bool isAboutToPlay() { return matchEntry().isInGameReady() && MatchEntrance::isHeld(); }
 
 // The question goes once it can't be answered any more.
 engine::Routine endWithMatch(engine::Ref<POPUP_Base> call, bool (*isOpen)()) {

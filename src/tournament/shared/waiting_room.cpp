@@ -1,6 +1,7 @@
 #include "tournament/shared/waiting_room.h"
 
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "app/room_state.h"
 #include "core/mlog.h"
 #include "core/pauses.h"
@@ -178,12 +179,10 @@ void WaitingRoom::OnButton_btn_matchStart() {
 // The server may break the search off in a notice that only the match's way in hears. The player is still ready.
 engine::Routine WaitingRoom::keepSearching() {
   for (Pauses pauses(1, 10);;) {
-    co_await engine::until([] {
-      const auto* asked = matchMaking().asked.state();
-      return !asked || asked->stage == net::Sent::Stage::failed;
-    });
+    co_await engine::until([] { return !matchEntry().isSearch(); });
     co_await engine::seconds(pauses.next());
-    if (!isMatch_ || isWaitCount_ || joinsEnd() <= now()) co_return;
+    const bool isLeft = global()._nextScene != SCENE::SCENE_NONE;
+    if (!isMatch_ || isWaitCount_ || isLeft || joinsEnd() <= now()) co_return;
     search();
   }
 }
@@ -204,7 +203,7 @@ void WaitingRoom::leaveSearch() {
 
 engine::Routine WaitingRoom::CoWaitForStart() {
   const MatchEntrance entrance;
-  co_await engine::until([] { return global().isInGameReady; });
+  co_await engine::until([] { return matchEntry().isInGameReady(); });
   matchFound();
   items::hide(opponent_.shade, goWaitLabel_, goBtnMatchStart_, goWaitOpponent_);
   if (!connection()._showDisconnectPopup) restart(CoCount(startSeconds()), "CoCount");

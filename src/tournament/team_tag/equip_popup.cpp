@@ -1,8 +1,10 @@
 // Sets up the loadout for the team tag match. Who has not applied yet does so with it.
 #include "app/game_global.h"
 #include "data/records/rows_lobby_event.h"
+#include "data/tables/currencies.h"
 #include "data/tables/data_manager.h"
 #include "items/loadouts/loadout_editor.h"
+#include "items/wallet_checks.h"
 #include "net/messages/team_tag.h"
 #include "text/amount_in_words.h"
 #include "tournament/loadout/best_items.h"
@@ -98,7 +100,13 @@ class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
       if (co_await confirm(text::of("tt_preset_setting_alert_desc"))) OnButton_btn_AutoSetting();
       co_return;
     }
-    if (!global()._teamTagUserInfo._applyed) NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_APPLY();
+    if (!global()._teamTagUserInfo._applyed) {
+      const REWARD_ITEM_INFO& fee = tables()._teamTagApplyInfo->_applyItemInfo;
+      if (currencyOf(fee.reward_ItemType) &&
+          !util::CheckWallet(fee.reward_ItemType, fee.reward_iteminfo_value))
+        co_return;
+      NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_APPLY();
+    }
     // Who waits in vain is told so.
     co_await reply<P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP>(
         NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP(myEquipInfo_));

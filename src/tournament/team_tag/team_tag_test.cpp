@@ -313,9 +313,21 @@ TEST_F(TeamTagMatch, AnApplicationIsPaidWhereverItsReplyComes) {
   EXPECT_TRUE(global()._teamTagUserInfo._applyed);
 }
 
-TEST_F(TeamTagMatch, TellsWhoCanNotPayThatTheyCanNotEnter) {
-  player().wallet.gold_value = 10;
+TEST_F(TeamTagMatch, OffersGoldToWhoLacksTheFee) {
   pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1);
+  const int64_t gold = std::exchange(global().ownRecords().WalletInfo.gold_value, 10);
+  tap("btn_apply"), pass(0.5), tap("btn_auto"), tap("btn_ok"), pass(0.5), picture("tag_fee_lacks");
+  EXPECT_TRUE(shows("@r_low_gold"));
+  EXPECT_TRUE(servers().heard<P_CG_TEAM_TAG_TOURNAMENT_APPLY>().empty());
+  tap("btn_cancel"), global().ownRecords().WalletInfo.gold_value = gold;
+  tap("btn_ok"), pass(0.5);
+  EXPECT_EQ(servers().heard<P_CG_TEAM_TAG_TOURNAMENT_APPLY>().size(), 1u);
+}
+
+TEST_F(TeamTagMatch, TellsWhoIsRefusedThatTheyCanNotEnter) {
+  player().wallet.gold_value = 10;  // fewer than the game knows
+  pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1);
+  global().ownRecords().WalletInfo.gold_value = 5000;
   tap("btn_apply"), pass(0.5), tap("btn_auto"), tap("btn_ok");
   waitFor("You can't enter the Team Tag Match right now."), picture("tag_refused");
   EXPECT_TRUE(canTap("btn_apply"));

@@ -50,7 +50,7 @@ void ITEM_landmarket_brickpackage_list::Show(const BrickPackage& package) {
   items::show(sale_, before > 0);
   if (before > 0) {
     before_->setText(text::format("{0}", before));
-    saved_->setText(text::format("-{0}%", std::max(util::discountPercent(before, price), 0)));
+    saved_->setText(text::format("{0}%", std::max(util::discountPercent(before, price), 0)));
   }
   money_->setPath(StringManager::GetTextureNameFromItemType(row.sell_ItemType, 0));
   price_->setText(text::format("{0}", price));

@@ -5,6 +5,7 @@
 #include "app/game_global.h"
 #include "app/lesson_states.h"
 #include "app/lobby_state.h"
+#include "app/match_entry.h"
 #include "app/story_flow.h"
 #include "core/saved.h"
 #include "core/sound_manager.h"
@@ -216,8 +217,9 @@ void StorymodeManager::askForMatch() {
                                       : Play::PLAY_TYPE_AI_2,
                        curInfo_->mapID);
   matchMainPhase.set(curInfo_->mainPhase), matchSubPhase.set(curInfo_->subPhase);
-  matchMaking().asked = NetworkProcess::Send_CG_STORYMODE_MATCH(curInfo_->id);
-  engine::startFree(awaitMatch(matchMaking().asked), "awaitMatch");
+  const net::Sent asked = NetworkProcess::Send_CG_STORYMODE_MATCH(curInfo_->id);
+  gameState<MatchEntry>().asked = asked;
+  engine::startFree(awaitMatch(asked), "awaitMatch");
 }
 
 // Without this the player would be left with a title card that never goes.

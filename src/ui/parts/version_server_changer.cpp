@@ -31,9 +31,10 @@ class VersionServerChanger : public widget::Receiver {
     if (!BuildSetting::_isVersion)
       return PopupManager::ShowToast("Not Available in BuildSetting._isVersion == false");
     const bool qa = !WebDefineURL::IsVersionServerQA();
-    WebDefineURL::SetIsVersionServerQA(qa);
+    BuildSetting::_isQA = qa;  // kept once the player agrees
     PopupManager::ShowPopupEx({.message = text::format("Change to {0}  Server", qa ? "QA" : "Live"),
-                               .okAction = [self = engine::Ref<VersionServerChanger>(this)] {
+                               .okAction = [self = engine::Ref<VersionServerChanger>(this), qa] {
+                                 WebDefineURL::SetIsVersionServerQA(qa);
                                  if (self) self->curClickCount_ = 0;
                                  restartGame();
                                }});

@@ -22,6 +22,7 @@
 #include "servers/servers.h"
 #include "testing/log_watch.h"
 #include "testing/playing.h"
+#include "testing/quick_taps.h"
 #include "text/text_of.h"
 #include "ui/map_guide_arg.h"
 #include "ui/popup_info.h"
@@ -321,6 +322,17 @@ TEST_F(MatchSetting, ASeriesStartsByItselfAndAChangeOfTheWarCloses) {
         .cancelAction = [&] { ++closed; }});
   EXPECT_EQ(request().fullAutoMatch, 2);
   EXPECT_EQ(closed, 2);
+}
+
+TEST_F(MatchSetting, ATapOnTheSettingThatTheWarClosesPaysForNothingBelow) {
+  bool isPaid = false;
+  open({.message = "Pay?", .okAction = [&] { isPaid = true; }});
+  const engine::Vec2 place = sight::middleOf(the("btn_ok"));
+  PopupManager::ShowPopupEx({.popupType = PopupType::POPUP_GAME_SETTING, .arg = GameSettingArg()}), pass(1);
+  player().send(P_GC_NTF_WAR_STATE()), pass(0.3);
+  ASSERT_EQ(popups(), 1);
+  tapWithoutWaiting(*this, place), pass(0.5);
+  EXPECT_FALSE(isPaid);
 }
 
 TEST_F(MatchSetting, ASeriesEndsWithTheWarThatClosesItsSetting) {

@@ -1,5 +1,7 @@
 #include "servers/network.h"
 
+#include <netinet/tcp.h>
+
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
@@ -23,6 +25,7 @@ class TcpSocket final : public Socket, public std::enable_shared_from_this<TcpSo
  public:
   using Clock = std::chrono::steady_clock;
   Clock::time_point heardAt = Clock::now();
+  bool isHttp = false, isDead = false;
 
   explicit TcpSocket(tcp::socket socket) : socket_(std::move(socket)) {
     Error ignored;
@@ -56,6 +59,11 @@ class TcpSocket final : public Socket, public std::enable_shared_from_this<TcpSo
     Error ignored;
     socket_.set_option(asio::socket_base::linger(true, 0), ignored);
     socket_.close(ignored);
+  }
+
+  uint16_t clientPort() const {
+    Error none;
+    return socket_.remote_endpoint(none).port();
   }
 
  private:
@@ -92,10 +100,29 @@ class TcpSocket final : public Socket, public std::enable_shared_from_this<TcpSo
   bool closing_ = false;
 };
 
-std::string written(const HttpReply& reply, bool withBody) {
+// How long the client's end of a connection waits for a sign of the other side. That time goes by the real clock, so it
+// is only asked for here, and passes by the game's.
+double patienceOf(uint16_t clientPort) {
+  constexpr int files = 1024;
+  for (int file = 0; file < files; ++file) {
+    sockaddr_in own{};
+    socklen_t size = sizeof own;
+    if (::getsockname(file, reinterpret_cast<sockaddr*>(&own), &size) != 0 ||
+        ntohs(own.sin_port) != clientPort)
+      continue;
+    unsigned milliseconds = 0;
+    size = sizeof milliseconds;
+    ::getsockopt(file, IPPROTO_TCP, TCP_USER_TIMEOUT, &milliseconds, &size);
+    if (milliseconds > 0) return milliseconds / 1000.0;
+  }
+  constexpr double usual = 924;  // the system's own limit
+  return usual;
+}
+
+std::string written(const HttpReply& reply, bool withBody, bool isLast) {
   std::string text = "HTTP/1.1 " + std::to_string(reply.status) + ' ' +
                      std::string(http::obsolete_reason(http::int_to_status(reply.status))) +
-                     "\r\nConnection: close\r\nContent-Type: " + reply.contentType +
+                     (isLast ? "\r\nConnection: close" : "") + "\r\nContent-Type: " + reply.contentType +
                      "\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n";
   for (const auto& [name, value] : reply.headers) text += name + ": " + value + "\r\n";
   text += "\r\n";
@@ -103,7 +130,7 @@ std::string written(const HttpReply& reply, bool withBody) {
   return text;
 }
 
-// One request and its reply. The connection is closed when nobody holds this any more.
+// One request and its reply. Without one the connection is closed when nobody holds this any more.
 class Exchange : public std::enable_shared_from_this<Exchange> {
  public:
   Exchange(std::shared_ptr<Socket> socket, Network::Serve serve)
@@ -112,7 +139,9 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
     parser_.header_limit(largestHeader);
     socket_->ended = [isAwaited = isAwaited_] { *isAwaited = false; };
   }
-  ~Exchange() { socket_->close(); }
+  ~Exchange() {
+    if (!isAnswered_) socket_->close();
+  }
 
   // True once the request is whole, or never will be.
   bool take(std::span<const uint8_t> bytes) {
@@ -141,6 +170,8 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
                         std::move(parsed.body()),
                         {},
                         isAwaited_};
+    const auto& line = static_cast<TcpSocket&>(*socket_);
+    if (line.isDead) request.givenUpAfter = patienceOf(line.clientPort());
     for (const auto& field : parsed) {
       std::string name(field.name_string());
       for (char& letter : name) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
@@ -150,13 +181,18 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
   }
 
   void respond(const HttpReply& reply) {
-    const std::string text = written(reply, parser_.get().method() != http::verb::head);
+    if (reply.isLost) return;
+    isAnswered_ = true;
+    *isAwaited_ = false;
+    const bool isLast = !parser_.is_done() || !parser_.get().keep_alive() || reply.cutAfter;
+    const std::string text = written(reply, parser_.get().method() != http::verb::head, isLast);
     socket_->write({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
-    socket_->close();
+    if (isLast) socket_->close();
   }
 
   std::shared_ptr<Socket> socket_;
   Network::Serve serve_;
+  bool isAnswered_ = false;
   http::request_parser<http::string_body> parser_;
   std::string unread_;
   std::shared_ptr<bool> isAwaited_ = std::make_shared<bool>(true);
@@ -246,10 +282,22 @@ uint16_t Network::listen(uint16_t port, Accept accept) {
 
 uint16_t Network::serve(uint16_t port, Serve serve) {
   return listen(port, [serve](const std::shared_ptr<Socket>& socket) {
-    socket->received = [exchange = std::make_shared<Exchange>(socket, serve)](auto bytes) mutable {
-      if (exchange && exchange->take(bytes)) exchange.reset();
+    static_cast<TcpSocket&>(*socket).isHttp = true;
+    socket->received = [serve, socket, exchange = std::shared_ptr<Exchange>()](auto bytes) mutable {
+      if (!exchange) exchange = std::make_shared<Exchange>(socket, serve);
+      if (exchange->take(bytes)) exchange.reset();
     };
   });
+}
+
+void Network::moveClient() {
+  for (const auto& known : inside_->sockets)
+    if (const auto socket = known.lock()) socket->isDead = socket->isHttp;
+}
+
+void Network::endDead() {
+  for (const auto& known : inside_->sockets)
+    if (const auto socket = known.lock(); socket && socket->isDead) socket->cut();
 }
 
 void Network::setAccepting(uint16_t port, bool accepting) { inside_->listeners.at(port)->open(accepting); }

@@ -148,6 +148,15 @@ std::vector<WebRequest> Servers::heard(std::string_view path) const {
   return found;
 }
 
+void Servers::loseReply(std::string path) {
+  replace(path, [this, path](const WebRequest& request) {
+    replacedWeb_.erase(path);
+    WebReply reply = answer(request);
+    reply.isLost = true;
+    return reply;
+  });
+}
+
 void Servers::complain(const std::string& what) {
   if (options.remembers) complaints.push_back(what);
   engine::logError("stand-in servers: " + what);
@@ -235,6 +244,14 @@ int Servers::heldBack() const {
 
 void Servers::hear(HttpRequest http, Network::Respond respond) {
   const auto isAwaited = http.isAwaited;
+  const auto after = [&](double seconds, std::function<void()> action) {
+    heldBack_.push_back(isAwaited);
+    state<Line>().clock.after(seconds, [this, action, isAwaited] {
+      std::erase(heldBack_, isAwaited);
+      if (*isAwaited) action();
+    });
+  };
+  if (http.givenUpAfter) return after(*http.givenUpAfter, [this, respond] { network_.endDead(); });
   const WebRequest request(*this, std::move(http));
   if (options.remembers) heardWeb_.push_back(request);
   OnWebRequest::tell(request);
@@ -246,11 +263,7 @@ void Servers::hear(HttpRequest http, Network::Respond respond) {
   const double* delay = forPath(webDelays_, request.path);
   const double lag = delay ? *delay : isStrict(*this) ? strictLag(request) : usualLag();
   if (lag <= 0) return reply();
-  heldBack_.push_back(isAwaited);
-  state<Line>().clock.after(lag, [this, reply, isAwaited] {
-    std::erase(heldBack_, isAwaited);
-    if (*isAwaited) reply();
-  });
+  after(lag, reply);
 }
 
 WebReply Servers::answer(const WebRequest& request) {

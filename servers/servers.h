@@ -65,6 +65,8 @@ class Servers : public HasStates<Servers> {
   void restore();                         // the usual answers again, and no delays
 
   void cut(Service service = Service::game);  // all its connections
+  void loseReply(std::string path);           // once: all is done, and the connection ends without a word
+  void moveClient() { network_.moveClient(); }
   void setAccepting(Service service, bool accepting) { network_.setAccepting(port(service), accepting); }
   bool greets = true;  // off: a new connection hears nothing
 

@@ -6,7 +6,6 @@
 #include "app/match_entry.h"
 #include "app/mission_link.h"
 #include "app/player_status.h"
-#include "app/remembered.h"
 #include "app/schedules.h"
 #include "app/timed_records.h"
 #include "core/time_manager.h"
@@ -26,7 +25,6 @@
 #include "net/messages/trial.h"
 #include "net/web/web_network_mgr.h"
 #include "rules/alert_marks.h"
-#include "rules/content_rules.h"
 
 using namespace NetworkProcess;
 using net::LoginStep;
@@ -52,36 +50,7 @@ const TimedRecord membershipSeason{{.ask = Send_CG_REFRESH_MEMBERSHIP_SCHEDULE,
 const TimedRecord stampPeriod{
     {.ask = Send_CG_REFRESH_STAMP_INFO, .end = [] { return global().userStampInfo.limitTime; }}};
 
-// Of these events the login asks for the season, and the player's part is asked for while it runs.
-void forgetCards() { eventStates().UserMatchingCardInfo.Clear(); }
-void forgetStones() { global().ownRecords().UserSteppingStoneInfo.Clear(); }
 const TimedRecord eventRecords[] = {
-    {{.ask = Send_CG_MATCHING_CARD_SCHEDULE,
-      .end = [] { return global().MatchingCardSchedule.endTime; },
-      .login = LoginStep::matchingCardSchedule,
-      .forget = forgetCards}},
-    {{.ask = Send_CG_STEPPING_STONE_SCHEDULE,
-      .end = [] { return global().SteppingStoneSchedule._endTime; },
-      .login = LoginStep::steppingStoneSchedule,
-      .forget = forgetStones}},
-    {{.ask = Send_CG_REFRESH_MATCHING_CARD_INFO,
-      .end = [] { return eventStates().UserMatchingCardInfo.resetTime; },
-      .isWanted = util::CanMatchingCard,
-      .forget = forgetCards}},
-    {{.ask = Send_CG_REFRESH_STEPPING_STONE_INFO,
-      .end = [] { return global().UserSteppingStoneInfo._resetTime; },
-      .isWanted = util::CanSteppingStone,
-      .forget = forgetStones}},
-    {{.ask = Send_CG_REFRESH_GP_GACHA_INFO,
-      .end = [] { return eventStates().UserGPGachaInfo._resetTime; },
-      .login = LoginStep::giftPointGacha,
-      .isWanted = util::CanGpGacha,
-      .forget = [] { eventStates().UserGPGachaInfo.Clear(); }}},
-    {{.ask = Send_CG_REFRESH_UP_DOWN_INFO,
-      .end = [] { return eventStates().UserUpDownInfo._resetTime; },
-      .login = LoginStep::upDown,
-      .isWanted = util::CanUpDown,
-      .forget = [] { eventStates().UserUpDownInfo.Clear(); }}},
     {{.ask = Send_CG_REFRESH_USER_JACKPOT_INFO,
       .end = [] { return UserJackpotData().UserJackpotInfo()._resetTime; },
       .login = LoginStep::jackpot,
@@ -122,12 +91,6 @@ const TimedRecord modeRecords[] = {
 
 // --- events
 
-const net::OnMessage cardTimes{[](const P_GC_MATCHING_CARD_SCHEDULE& told) {
-  global().ownRecords().MatchingCardSchedule = told.scheduleInfo;
-}};
-const net::OnMessage stoneTimes{[](const P_GC_STEPPING_STONE_SCHEDULE& told) {
-  global().ownRecords().SteppingStoneSchedule = told.scheduleInfo;
-}};
 const net::OnMessage membershipTimes{[](const P_GC_REFRESH_MEMBERSHIP_SCHEDULE& told) {
   eventStates().UserMembershipSchedule = told.scheduleInfo;
 }};
@@ -135,17 +98,6 @@ const net::OnMessage burningTimes{
     [](const P_GC_REFRESH_LP_BURNING_SCHEDULE& told) { schedules().LpBurningSchedule = told._scheduleInfo; }};
 const net::OnMessage burning{
     [](const P_GC_REFRESH_LP_BURNNING_INFO& told) { eventStates().UserLpBurningInfo = told._info; }};
-const net::OnMessage upDown{
-    [](const P_GC_REFRESH_UP_DOWN_INFO& told) { eventStates().UserUpDownInfo = told._info; }};
-const net::OnMessage cards{
-    [](const P_GC_REFRESH_MATCHING_CARD_INFO& told) { eventStates().UserMatchingCardInfo = told.info; }};
-const net::OnMessage gacha{
-    [](const P_GC_REFRESH_GP_GACHA_INFO& told) { eventStates().UserGPGachaInfo = told._info; }};
-
-const net::OnMessage stones{[](const P_GC_REFRESH_STEPPING_STONE_INFO& told) {
-  global().ownRecords().UserSteppingStoneInfo = told._info;
-  if (told._isReset) remembered::steppingStonesReset.set(true);
-}};
 
 // --- the jackpot
 
@@ -251,17 +203,10 @@ namespace NetworkProcess {
 
 net::Sent Send_CG_REFRESH_LP_BURNNING_SCHEDULE() { return net::send(P_CG_REFRESH_LP_BURNNING_SCHEDULE()); }
 net::Sent Send_CG_REFRESH_LP_BURNNING_INFO() { return net::send(P_CG_REFRESH_LP_BURNNING_INFO()); }
-net::Sent Send_CG_REFRESH_UP_DOWN_INFO() { return net::send(P_CG_REFRESH_UP_DOWN_INFO()); }
 net::Sent Send_CG_REFRESH_USER_JACKPOT_INFO() { return net::send(P_CG_REFRESH_JACKPOT_INFO()); }
-net::Sent Send_CG_MATCHING_CARD_SCHEDULE() { return net::send(P_CG_MATCHING_CARD_SCHEDULE()); }
-net::Sent Send_CG_STEPPING_STONE_SCHEDULE() { return net::send(P_CG_STEPPING_STONE_SCHEDULE()); }
-net::Sent Send_CG_REFRESH_RPS_INFO() { return net::send(P_CG_REFRESH_RPS_INFO()); }
 net::Sent Send_CG_BOX_GACHA_SCHEDULE() { return net::send(P_CG_BOX_GACHA_SCHEDULE()); }
 net::Sent Send_CG_REFRESH_BOX_GACHA_INFO() { return net::send(P_CG_REFRESH_BOX_GACHA_INFO()); }
 net::Sent Send_CG_REFRESH_MEMBERSHIP_SCHEDULE() { return net::send(P_CG_REFRESH_MEMBERSHIP_SCHEDULE()); }
-net::Sent Send_CG_REFRESH_MATCHING_CARD_INFO() { return net::send(P_CG_REFRESH_MATCHING_CARD_INFO()); }
-net::Sent Send_CG_REFRESH_STEPPING_STONE_INFO() { return net::send(P_CG_REFRESH_STEPPING_STONE_INFO()); }
-net::Sent Send_CG_REFRESH_GP_GACHA_INFO() { return net::send(P_CG_REFRESH_GP_GACHA_INFO()); }
 net::Sent Send_CG_REFRESH_STAMP_INFO() { return net::send(P_CG_REFRESH_STAMP_INFO()); }
 net::Sent Send_CG_REFRESH_DUELIST_SCHEDULE() { return net::send(P_CG_REFRESH_DUELIST_SCHEDULE()); }
 net::Sent Send_CG_REFRESH_DUELIST_INFO() { return net::send(P_CG_REFRESH_DUELIST_INFO()); }

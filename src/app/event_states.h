@@ -24,11 +24,7 @@ struct MAP_TUNING_DATA {
 };
 
 struct EventStates {
-  USER_UP_DOWN_INFO UserUpDownInfo;
   USER_LP_BURNING_INFO UserLpBurningInfo;
-  USER_MATCHING_CARD_INFO UserMatchingCardInfo;
-  USER_LUCKY_DRAW_INFO UserLuckyDrawInfo;
-  USER_GPGACHA_INFO UserGPGachaInfo;
   USER_MEMBERSHIP_SCHEDULE UserMembershipSchedule;
   MAP_TUNING_DATA UserMapTuningData;
   BLOCK_ENHANCE_SCHEDULE BlockEnhanceSchedule;
@@ -46,18 +42,9 @@ namespace NetworkProcess {
 // --- events
 net::Sent Send_CG_REFRESH_LP_BURNNING_SCHEDULE();
 net::Sent Send_CG_REFRESH_LP_BURNNING_INFO();
-net::Sent Send_CG_REFRESH_UP_DOWN_INFO();
 net::Sent Send_CG_REFRESH_USER_JACKPOT_INFO();
-net::Sent Send_CG_MATCHING_CARD_SCHEDULE();
-net::Sent Send_CG_LUCKY_DRAW_SCHEDULE();
-net::Sent Send_CG_STEPPING_STONE_SCHEDULE();
-net::Sent Send_CG_REFRESH_RPS_INFO();
 net::Sent Send_CG_BOX_GACHA_SCHEDULE();
 net::Sent Send_CG_REFRESH_BOX_GACHA_INFO();
-net::Sent Send_CG_REFRESH_MATCHING_CARD_INFO();
-net::Sent Send_CG_REFRESH_LUCKY_DRAW_INFO();
-net::Sent Send_CG_REFRESH_STEPPING_STONE_INFO();
-net::Sent Send_CG_REFRESH_GP_GACHA_INFO();
 
 // --- stamps and passes
 net::Sent Send_CG_REFRESH_STAMP_INFO();

@@ -48,7 +48,6 @@ inline const AccountSaved<std::string> packCardsSeen{"{account}_MYCARD_PACK_NEW_
 inline const AccountSaved<bool> packsVisited{"{account}_MYCARD_PACK_NEW_SHOWN"};
 
 inline const AccountSaved<int32_t> petShopVisited{"PET_SCENE_FIRST_ENTER_{account}"};
-inline const Saved<bool> steppingStonesReset{"STEPPING_STONE_RESET"};  // the new prize was not shown yet
 inline const Saved<std::string> recipesSeen{"CONFIRM_COMPLETE_KEY_LIST"};
 inline const DeviceSaved<int32_t> localPush{"LOCAL_PUSH"};  // read by older versions
 

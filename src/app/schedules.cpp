@@ -51,10 +51,6 @@ void askOtherModes() {
 
 // --- what the servers tell
 
-const net::AfterLogin tenTen{net::LoginStep::customEvents, [](const P_GC_LOGIN_USER_INFO& info) {
-                               schedules().customEventInfo = info.customeventInfo;
-                             }};
-
 // Timetables are asked for anew each day, because tournaments are planned at any time.
 const TimedRecord tournaments{{.ask =
                                    [] {

@@ -60,7 +60,6 @@ class Schedules {
 
   // --- events
   SCHEDULE_LP_BURNNING LpBurningSchedule;
-  USER_CUSTOM_EVENT_INFO customEventInfo;  // the ten-ten event
 
   // --- the other modes
   ODD_RANK_SCHEDULE OddRankingSchedule;

@@ -9,6 +9,8 @@
 #include "app/tickets.h"
 #include "core/time_manager.h"
 #include "missions/board/mission_manager.h"
+#include "missions/gift_machine/gift_machine.h"
+#include "missions/matching_cards/matching_cards.h"
 #include "net/messages/errors.h"
 #include "net/messages/guild_dispatch.h"
 #include "net/messages/guild_raid.h"
@@ -114,9 +116,9 @@ TEST_F(Overnight, AnEventThatBeginsInTheLobbyBringsItsCards) {
     player.send(reply);
   });
   restart(), pass(40);
-  ASSERT_LT(eventStates().UserMatchingCardInfo.season, 0);
+  ASSERT_LT(matchingCards().UserMatchingCardInfo.season, 0);
   pass(40);
-  EXPECT_GT(eventStates().UserMatchingCardInfo.season, 0);
+  EXPECT_GT(matchingCards().UserMatchingCardInfo.season, 0);
 }
 
 TEST_F(Overnight, WhatIsOverAsSoonAsItComesIsAskedForLessAndLess) {
@@ -153,7 +155,7 @@ TEST_F(Overnight, NoCardsYetMayBeTheWordOfALateServer) {
   pass(63);
   EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), before + 1);
   pass(62);
-  EXPECT_EQ(eventStates().UserMatchingCardInfo.remainCount, 12);
+  EXPECT_EQ(matchingCards().UserMatchingCardInfo.remainCount, 12);
 }
 
 TEST_F(Overnight, NoneIsBelievedForTheDayOnceItIsToldTwice) {
@@ -252,7 +254,7 @@ TEST_F(Overnight, AListThatComesLateLeavesTheDrawsKnown) {
   restart();
   pass(30);
   EXPECT_TRUE(util::CanGpGacha());
-  EXPECT_GE(eventStates().UserGPGachaInfo._season, 0);
+  EXPECT_GE(giftMachine().UserGPGachaInfo._season, 0);
 }
 
 TEST_F(Overnight, ANewDayLocksNothingHoweverSlowTheServersAre) {

@@ -4,6 +4,7 @@
 #include <curl/curl.h>
 #include <ifaddrs.h>
 #include <net/if.h>
+#include <netinet/tcp.h>
 #include <unistd.h>
 
 #include <atomic>
@@ -125,6 +126,28 @@ void noteServer(CURL* curl) {
     hostsOfServers().insert(translated(host));
 }
 
+// Once the player has another address, nothing comes over the old connections any more, and nobody is told. The system
+// notices: by its own probes, and sooner when a kept one is used again. A new one has the time of its request, or each
+// stall would break it off.
+constexpr int secondsOfKept = 8;
+
+void setOption(curl_socket_t line, int level, int option, int value) {
+  ::setsockopt(line, level, option, &value, sizeof value);
+}
+
+void probe(curl_socket_t line) {
+  setOption(line, SOL_SOCKET, SO_KEEPALIVE, 1);
+  setOption(line, IPPROTO_TCP, TCP_KEEPIDLE, 10);  // seconds of silence before the first probe
+  setOption(line, IPPROTO_TCP, TCP_KEEPINTVL, 15);
+  setOption(line, IPPROTO_TCP, TCP_KEEPCNT, 2);
+}
+
+void noteKept(CURL* curl) {
+  curl_socket_t line = CURL_SOCKET_BAD;
+  curl_easy_getinfo(curl, CURLINFO_ACTIVESOCKET, &line);
+  if (line != CURL_SOCKET_BAD) setOption(line, IPPROTO_TCP, TCP_USER_TIMEOUT, secondsOfKept * 1000);
+}
+
 // The part of a file that has come before its transfer broke off. Behind it stands what tells whether the server still
 // has the same, so that the next start of the program can go on, too.
 struct Begun {
@@ -165,6 +188,11 @@ struct TransferJob {
   Request::Fields headers;
   size_t kept = 0;
 
+  bool isQuestion() const {
+    const bool isPosted =
+        !request.form.empty() || !request.body.empty() || request.method == Request::Method::post;
+    return request.isQuestion.value_or(!isPosted);
+  }
   bool prepare(CURL* curl);
   void finish(CURL* curl, CURLcode result);
 
@@ -257,6 +285,8 @@ void TransferJob::describe(CURL* curl) {
   set(CURLOPT_REDIR_PROTOCOLS_STR, isCiphered ? "https" : "http,https");
   set(CURLOPT_FOLLOWLOCATION, 1L);
   set(CURLOPT_MAXREDIRS, 10L);
+  set(CURLOPT_POSTREDIR,
+      long{CURL_REDIR_POST_301 | CURL_REDIR_POST_302});  // a service that has moved needs the form
   set(CURLOPT_NOSIGNAL, 1L);
   // Without this, a transfer that ends while looking up its host holds up all others.
   set(CURLOPT_QUICK_EXIT, 1L);
@@ -270,6 +300,23 @@ void TransferJob::describe(CURL* curl) {
     set(CURLOPT_PROXY, "");
     set(CURLOPT_DISALLOW_USERNAME_IN_URL, 1L);  // pictures need no login
   }
+  if (!isQuestion()) {
+    // The library repeats what it sends over a connection that was there before, also after a forward. Here is none.
+    static CURLSH* const apart = [] {
+      CURLSH* const share = curl_share_init();
+      curl_share_setopt(share, CURLSHOPT_SHARE, CURL_LOCK_DATA_CONNECT);
+      return share;
+    }();
+    set(CURLOPT_SHARE, apart);
+    set(CURLOPT_FORBID_REUSE, 1L);
+  }
+  // If it has to be sent again, others that have rested as long are as dead.
+  set(CURLOPT_PREREQDATA, curl);
+  set(
+      CURLOPT_PREREQFUNCTION, +[](void* curl, char*, char*, int, int) -> int {
+        curl_easy_setopt(curl, CURLOPT_MAXAGE_CONN, long{secondsOfKept - 1});
+        return CURL_PREREQFUNC_OK;
+      });
   set(CURLOPT_OPENSOCKETDATA, this);
   set(
       CURLOPT_OPENSOCKETFUNCTION, +[](void* job, curlsocktype, curl_sockaddr* peer) {
@@ -331,7 +378,9 @@ curl_socket_t TransferJob::open(const curl_sockaddr& peer) {
   isRefused_ =
       request.budget.from == AddressFrom::players && isNearby(host) && !hostsOfServers().contains(host);
   if (isRefused_) return CURL_SOCKET_BAD;
-  return ::socket(peer.family, peer.socktype | SOCK_CLOEXEC, peer.protocol);
+  const curl_socket_t line = ::socket(peer.family, peer.socktype | SOCK_CLOEXEC, peer.protocol);
+  probe(line);
+  return line;
 }
 
 bool TransferJob::isWithinBudget(size_t more) {
@@ -386,16 +435,15 @@ size_t TransferJob::take(std::string_view data) {
   if (!isWithinBudget(data.size())) return 0;
   if (file_ != nullptr) {
     const int code = statusIn(statusLine_);
-    if (code >= 400) return data.size();  // it tells what is wrong
-    if (code == 200 && !hasCome_) {
-      if (isWebPage(data)) {
-        allText() += data.size();
-        text = data;
-        fail(Ending::brokenOff, "a web page came in place of the file");
-        return 0;
-      }
-      beginAnew();
+    constexpr int needsSignIn = 511;  // to the network
+    if ((code == 200 || code == needsSignIn) && !hasCome_ && isWebPage(data)) {
+      allText() += data.size();
+      text = data;
+      fail(Ending::brokenOff, "a web page came in place of the file");
+      return 0;
     }
+    if (code >= 400) return data.size();  // it tells what is wrong
+    if (code == 200 && !hasCome_) beginAnew();
     hasCome_ = true;
     const size_t written = std::fwrite(data.data(), 1, data.size(), file_);
     if (written != data.size()) tellFile(errno);
@@ -436,6 +484,7 @@ void TransferJob::finish(CURL* curl, CURLcode result) {
     if (status >= 400) fail(status < 500 ? Ending::refused : Ending::serverFailed, statusLine_);
     if (error.empty() && request.budget.from == AddressFrom::servers) noteServer(curl);
   }
+  noteKept(curl);
   if (file_ != nullptr) keepFile();
 }
 
@@ -504,6 +553,8 @@ class Carrier {
   Carrier() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     multi_ = curl_multi_init();
+    // The library repeats only one of the requests that a dead connection was shared by.
+    curl_multi_setopt(multi_, CURLMOPT_PIPELINING, CURLPIPE_NOTHING);
     thread_ = std::jthread([this](const std::stop_token& stop) { run(stop); });
   }
   ~Carrier() {
@@ -551,6 +602,7 @@ class Carrier {
   void end(CURL* curl, CURLcode result) {
     const JobPtr job = active_.extract(curl).mapped();
     job->finish(curl, result);
+    if (result != CURLE_OK) curl_easy_setopt(curl, CURLOPT_FORBID_REUSE, 1L);  // it may be dead
     curl_multi_remove_handle(multi_, curl);
     curl_easy_cleanup(curl);
     endElsewhere(job->task);

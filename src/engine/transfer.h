@@ -8,6 +8,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -57,6 +58,9 @@ struct Request {
   // goes into memory and counts as a broken line.
   std::string file = {};
   float patience = 0;  // seconds of the game without a byte after which it is given up; 0 is no limit
+  // A question may reach the server twice, if a kept connection ends before the reply. What changes something never
+  // does, so it takes a connection of its own. Unless this says otherwise, whatever is posted is no question.
+  std::optional<bool> isQuestion = {};
 };
 
 enum class Ending {

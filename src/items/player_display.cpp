@@ -60,8 +60,8 @@ TextureRef writeRank(engine::Object& go, int64_t rank, const std::string& text) 
 
 void showPortrait(const TextureRef& tex, int32_t characterId) {
   const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(characterId == 0 ? 1 : characterId);
-  if (!row) return engine::logError("Invalid item info id: " + std::to_string(characterId));
-  show(tex, portraitOf(*row));
+  if (!row) engine::logError("Invalid item info id: " + std::to_string(characterId));
+  show(tex, row ? portraitOf(*row) : std::string(unknownPortrait));
 }
 
 void showPhoto(const TextureRef& tex, std::string_view address) {

@@ -79,6 +79,7 @@ int32_t GetRemainedGpRewardDrawCount() {
 bool UpdateDecorateNotify(int32_t itemId, bool isRegistered) {
   if (!tables().DecorationItems.find(itemId)) return false;
   const std::string key = withAccount(newDecorations) + "/DECORATE/" + std::to_string(itemId);
+  if (NotificationExtension::Exist(key) == isRegistered) return true;
   if (isRegistered)
     NotificationExtension::Set(key);
   else

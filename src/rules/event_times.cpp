@@ -14,8 +14,6 @@
 
 namespace util {
 
-bool IsTenTenEventTime() { return schedules().customEventInfo.eventEndTime > now(); }
-
 bool IsOpenOddRankingPopupTime() {
   const ODD_RANK_SCHEDULE& season = schedules().OddRankingSchedule;
   return now() < season.rewardStartTime ? now() >= season.runStartTime : now() < season.rewardEndTime;

@@ -16,9 +16,7 @@ namespace util {
 
 constexpr bool CheckInTime(int64_t start, int64_t end, int64_t t) { return start <= t && t < end; }
 
-bool IsTenTenEventTime();
-constexpr int64_t tenTenWins = 10;  // in a row, for the event's last reward
-bool IsOpenOddRankingPopupTime();   // from the first match to the end of the rewards
+bool IsOpenOddRankingPopupTime();  // from the first match to the end of the rewards
 // When the odd ranking's matches are played, when their points are shown, and when rewards can be had. None
 // includes its end.
 TimeWindow oddRankingMatches();

@@ -78,12 +78,10 @@ TEST_F(VeyMall, OnlyWhatComesBackOfABidIsPromised) {
 
 TEST_F(VeyMall, ABidWhoseAnswerIsLostIsSeenAtTheNextAttempt) {
   constexpr const char* bidding = "/middleware/rizoduv/bidding";
-  servers().replace(bidding, [](const servers::WebRequest& request) {
-    servers::WebAnswer::all().at(bidding)(request);
-    return servers::WebReply{.status = 500};
-  });
-  enter(), tap("btn_bidding"), pass(1), type("info/Input", "2");
+  enter(), servers().loseReply(bidding);
+  tap("btn_bidding"), pass(1), type("info/Input", "2");
   tap("btn_bid"), tap("btn_ok"), tap("btn_ok"), waitFor("@web_perhaps_done"), pass(0.5);
+  EXPECT_EQ(servers().heard(bidding).size(), 1u);
   picture("vey_bid_lost"), tap("btn_ok");
   tap("btn_bidding"), pass(1), picture("vey_bid_lost_again");
   EXPECT_EQ(textOf("info/label_my_count"), "200M");

@@ -14,6 +14,7 @@
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"
+#include "missions/tenten/tenten.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/login.h"
@@ -111,7 +112,7 @@ TEST_F(Channels, HardcoreTakesLeaguePoints) {
 }
 
 TEST_F(Channels, ShowAnEventAndAnActiveHardcoreMode) {
-  schedules().customEventInfo.eventEndTime = now() + 600;
+  tenTen().customEventInfo.eventEndTime = now() + 600;
   go(SCENE_CHANNEL), pass(1);
   EXPECT_TRUE(sees("btn_03/ico_tenten"));
   EXPECT_FALSE(sees("eff_hardcore_bg"));

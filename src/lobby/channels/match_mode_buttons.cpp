@@ -15,6 +15,7 @@
 #include "lobby/channels/hardcore_invite.h"
 #include "lobby/match_setting/match_choice.h"
 #include "lobby/match_setting/stakes.h"
+#include "missions/tenten/tenten.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/lobby_events.h"
 #include "platform/front/analytics.h"

@@ -102,6 +102,7 @@ engine::Routine CardAdvice::ProcessSkillCardRecommend(int64_t playerID, float ti
   request.headers.emplace_back("Content-Type", "application/json");
   describeMatch(main_->ExpectPlayer(playerID));
   request.body = info_.json();
+  request.isQuestion = true;
   request_ = engine::Transfer::start(std::move(request));
   co_await request_;
   if (request_.ending() == engine::Ending::nothingCame) co_return;

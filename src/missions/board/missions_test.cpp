@@ -149,6 +149,16 @@ TEST_F(Missions, AreAskedForOnceHoweverManyBeginMeanwhile) {
   EXPECT_GT(missionManager().MissionInfoCount(), 0);
 }
 
+TEST_F(Missions, OneThatBeginsCoversNothingWhileTheirServiceHangs) {
+  servers().delay("/mission/missions", servers::Servers::forever);
+  missionManager().ClearMissionList();
+  P_GC_INSERT_USER_MISSION begun;
+  begun.userMissionInfo = {.mission_type = Type::MT_CALENDAR, .mission_seq = 11};
+  player().send(begun), pass(2);
+  EXPECT_TRUE(missionManager().isLoading());
+  EXPECT_TRUE(canTap("btn_message"));
+}
+
 TEST_F(Missions, ARefusedClaimLosesNothing) {
   count(Log::MLT_PLAY_TYPE_PRACTICE);
   openMissions();

@@ -185,7 +185,9 @@ Routine WebNetworkMgr::send(PacketWrapper pw, std::string url, bool isSpared) {
   const bool isMiddleWare = packet.serverType == ServerType::MiddleWareServer;
   if (packet._isGetMethod) pw.isLock = false;
   const double begun = engine::realTime();
-  const Transfer reply = co_await transfer(requestFor(pw, url), pw.isLock);
+  engine::Request request = requestFor(pw, url);
+  request.isQuestion = purposeOf(packet.sendType) == Purpose::record;
+  const Transfer reply = co_await transfer(std::move(request), pw.isLock);
   if (retired_) co_return;
   if (reply.ending() == engine::Ending::nothingCame) {
     const bool hasHung = engine::realTime() - begun >= _timeOutSeconds / 2;

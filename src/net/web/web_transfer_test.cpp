@@ -42,6 +42,29 @@ TEST_F(WebTransfers, ManyEndSideBySideEachInItsOwnWay) {
   EXPECT_EQ(all[4].value().ending(), engine::Ending::nothingCame);
 }
 
+TEST_F(WebTransfers, OnlyAQuestionIsSentAgainWhenAKeptConnectionEndsWithoutAReply) {
+  const auto answer = [this](const servers::HttpReply& reply) {
+    runUntil([&] { return !asked.empty(); });
+    std::exchange(asked, {}).at(0)(reply);
+  };
+  for (const bool isQuestion : {true, false}) {
+    const auto earlier = engine::startFree(web::transfer(request()));
+    answer({}), runUntil([&] { return earlier.done(); });  // its connection stays
+
+    engine::Request posted = request();
+    posted.form = {{"a", "b"}}, posted.isQuestion = isQuestion;
+    const auto transfer = engine::startFree(web::transfer(posted));
+    answer({.status = 307, .headers = {{"Location", posted.address}}});
+    size_t timesSent = 0;
+    while (!transfer.done()) {
+      timesSent += std::exchange(asked, {}).size();
+      runUntil([&] { return transfer.done() || !asked.empty(); });
+    }
+    EXPECT_EQ(timesSent > 1, isQuestion);
+    EXPECT_GE(timesSent, 1u);
+  }
+}
+
 TEST_F(WebTransfers, OneEndsWithTheRoutineThatWaitsForIt) {
   const auto routine = engine::startFree([](engine::Request request) -> engine::Routine {
     co_await web::transfer(request);

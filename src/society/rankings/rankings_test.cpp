@@ -279,6 +279,8 @@ TEST_F(Rankings, TheSeasonHasALevelAndThreeRankings) {
   EXPECT_EQ(asked, 3u);
   back(), tap("btn_achievement"), pass(1);
   EXPECT_EQ(servers().heard("/friend/GetGamblerRankList").size(), asked);
+  back(), TimeManager::SetUTCStandard(now() + day), tap("btn_achievement"), pass(1);
+  EXPECT_EQ(servers().heard("/friend/GetGamblerRankList").size(), 2 * asked) << "the same hour, a day later";
   tap("btn_info"), picture("season_guide");
 }
 

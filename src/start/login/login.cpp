@@ -100,13 +100,16 @@ bool isFromLoginService(const engine::Transfer& reply) {
 engine::Task<engine::Transfer> askLoginServers(const LoginRequest& request) {
   const std::string first = WebDefineURL::LoginServerURL();
   for (;;) {
+    const std::string asked = WebDefineURL::LoginServerURL();
     const engine::Transfer reply = co_await askLoginServer(request);
     const bool isBusy = reply.status() >= 400 && reply.status() != 404;
-    if (isFromLoginService(reply))
+    if (isFromLoginService(reply)) {
       WebDefineURL::KeepLoginService();
-    else if (WebDefineURL::TryOtherLoginService(isBusy) && WebDefineURL::LoginServerURL() != first)
-      continue;
-    co_return reply;
+      co_return reply;
+    }
+    if (!WebDefineURL::TryOtherLoginService(isBusy) || WebDefineURL::LoginServerURL() == first)
+      co_return reply;
+    logTrouble("No login service answers at " + asked + ", so another one is tried: " + reply.error());
   }
 }
 

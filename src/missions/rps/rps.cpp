@@ -1,8 +1,8 @@
 // Rock, paper, scissors against the house: a challenge, a pick, and a bonus for wins in a row.
+#include "missions/rps/rps.h"
+
 #include <deque>
 
-#include "app/event_states.h"
-#include "commerce/shared/chance_games.h"
 #include "core/sound_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_minigame.h"
@@ -11,7 +11,6 @@
 #include "engine/log.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/mailbox.h"
-#include "missions/guide/entries.h"
 #include "missions/shared/guide_page.h"
 #include "missions/shared/prize_alert.h"
 #include "net/messages/errors.h"
@@ -92,8 +91,8 @@ class BANNER_GUIDE_RPS : public GuidePage {
   std::deque<News> queRunStreakReward_;
   bool isWaiting_ = false;  // for the house's hand
 };
-const GuidePageClass<BANNER_GUIDE_RPS> page{Define::USER_GUIDE_POPUP::ROCK_PAPER_SCISSORS,
-                                            "BANNER_GUIDE_RPS"};
+const GuidePageClass<BANNER_GUIDE_RPS, P_GC_REFRESH_RPS_INFO, P_GC_PLAY_RPS, P_GC_REWARD_RPS_STREAK> page{
+    Define::USER_GUIDE_POPUP::ROCK_PAPER_SCISSORS, "BANNER_GUIDE_RPS", {.canTake = util::hasRPSChallenge}};
 using Page = BANNER_GUIDE_RPS;
 
 void Page::created() {
@@ -131,7 +130,7 @@ void Page::Show(const USER_GUIDE_POPUP&) {
   start(CoRpsRunStreakReward());
   ResetRPS();
   Refresh();
-  NetworkProcess::Send_CG_REFRESH_RPS_INFO();
+  net::send(P_CG_REFRESH_RPS_INFO());
 }
 
 void Page::ResetRPS() {
@@ -151,7 +150,7 @@ void Page::ResetRPS() {
 }
 
 void Page::OnButton_btn_Challenge() {
-  if (guide::GetCurrentRPSChallenge() < 1) return PopupManager::ShowToastID("str_rps_no_challenge_count");
+  if (util::GetCurrentRPSChallenge() < 1) return PopupManager::ShowToastID("str_rps_no_challenge_count");
   SelectRPS();
 }
 
@@ -173,7 +172,7 @@ void Page::pick(int32_t hand) {
   if (std::exchange(isWaiting_, true)) return;
   SoundManager::PlayEffect("FX_Dice_Swing");
   start([](Page& page, int32_t hand) -> engine::Routine {
-    if (co_await reply<P_GC_PLAY_RPS>(NetworkProcess::Send_CG_PLAY_RPS(hand))) co_return;
+    if (co_await reply<P_GC_PLAY_RPS>(net::send(P_CG_PLAY_RPS{.selectValue = hand}))) co_return;
     page.isWaiting_ = false;  // the refusal was shown to the player
     page.ResetRPS();
     page.Refresh();
@@ -182,7 +181,7 @@ void Page::pick(int32_t hand) {
 
 void Page::Refresh() {
   const USER_RPS_INFO& own = userRPSInfo();
-  const int32_t challenges = guide::GetCurrentRPSChallenge();
+  const int32_t challenges = util::GetCurrentRPSChallenge();
   lblChallengeNumber_->setText(std::to_string(challenges));
   goFXBtnActivation_->setActive(challenges > 0);
   const auto& bonuses = tables()._listRPSBonusInfo;

@@ -1,5 +1,5 @@
-#include "app/event_states.h"
-#include "commerce/shared/chance_games.h"
+#include "missions/rps/rps.h"
+
 #include "missions/guide/test_guide.h"
 #include "net/messages/mini_games.h"
 

@@ -1,6 +1,6 @@
+#include "missions/tenten/tenten.h"
+
 #include "app/game_global.h"
-#include "app/lobby_state.h"
-#include "app/schedules.h"
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "missions/guide/test_guide.h"
@@ -17,15 +17,15 @@ using TenWins = EventGuide;
 TEST_F(TenWins, TenWinsAreStampedStepByStepAndThenCelebratedOnce) {
   global().ownRecords().gameRecordInfo.continuous_master_win = 6;
   global().ownRecords().gameRecordInfo.lastWin = 1;
-  schedules().customEventInfo.value = {1, 1, 1, 1, 1, 1};
-  lobbyState().tentenRewardReceived = true;
+  tenTen().customEventInfo.value = {1, 1, 1, 1, 1, 1};
+  tenTen().tentenRewardReceived = true;
   openAt(Kind::TENTEN), picture("tenten");
   EXPECT_EQ(textOf("info/num"), "4");
   EXPECT_TRUE(sees("06/eff_tenten_get"));
   EXPECT_FALSE(sees("04/eff_tenten_get"));
   EXPECT_FALSE(sees("08/stamp"));
   back();
-  schedules().customEventInfo.success = true;
+  tenTen().customEventInfo.success = true;
   openAt(Kind::TENTEN), picture("tenten_won");
   EXPECT_TRUE(sees("reward/lblNick") && sees("eff_tenten_reward"));
   EXPECT_FALSE(sees("info/num"));

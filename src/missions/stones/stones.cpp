@@ -1,14 +1,12 @@
 // Stepping stones: of each pair of glass blocks one holds. Who remembers the broken ones gets across.
-#include "app/event_states.h"
+#include "missions/stones/stones.h"
+
 #include "app/game_global.h"
-#include "app/remembered.h"
-#include "commerce/shared/chance_games.h"
 #include "core/sound_manager.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_lobby_event.h"
-#include "data/records/stepping_stones.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "engine/tween.h"
@@ -16,12 +14,10 @@
 #include "items/item_info.h"
 #include "items/owned/mailbox.h"
 #include "items/reward_toasts.h"
-#include "missions/guide/hero.h"
 #include "missions/shared/guide_page.h"
 #include "missions/shared/prize_alert.h"
 #include "net/messages/lobby_events.h"
 #include "rules/alert_marks.h"
-#include "rules/content_rules.h"
 #include "text/icon_texts.h"
 #include "text/string_manager.h"
 #include "text/time_left.h"
@@ -30,6 +26,7 @@
 #include "ui/popup_manager.h"
 #include "ui/replies.h"
 #include "ui/wait_overlays.h"
+#include "widgets/sprite.h"
 #include "widgets/texture.h"
 
 namespace {
@@ -44,6 +41,18 @@ constexpr int32_t unknown = -1, startStep = 0, goal = steppingGoal, lastStone = 
 int32_t leftStoneAfter(int32_t step) {
   if (step < startStep || step >= lastStone - 1) return 0;
   return step % 2 == 0 ? step + 1 : step + 2;
+}
+
+// The player's own character. Its place holds the poses "idle", "happy", "sad" and "walk".
+void showHero(Object& place) {
+  const auto* row = tables()._itemCharacterMap.find(global().EquipInfo.character.iteminfo_char_ID);
+  const std::string portrait = row ? row->largeportraitName.str() : "portrait_fox";
+  const std::string name = portrait.substr(portrait.find('_') + 1);
+  const bool sharesAtlas = name == "fox" || name == "penguin";
+  const std::string sheet = sharesAtlas ? "character/" : "piece_" + name + "/";
+  for (const auto& [pose, picture] :
+       {std::pair("idle", "idle"), {"happy", "happy"}, {"sad", "sad"}, {"walk", "walk_1"}})
+    if (const auto part = place.find(pose)) part->get<widget::Sprite>()->set(sheet + name + "_" + picture);
 }
 
 class BANNER_GUIDE_Stepping_Stone : public GuidePage {
@@ -106,8 +115,10 @@ class BANNER_GUIDE_Stepping_Stone : public GuidePage {
   bool isJumping_ = false;
   std::optional<InputHold> hold_;
 };
-const GuidePageClass<BANNER_GUIDE_Stepping_Stone> page{Define::USER_GUIDE_POPUP::STEPPING_STONE,
-                                                       "BANNER_GUIDE_Stepping_Stone"};
+const GuidePageClass<BANNER_GUIDE_Stepping_Stone, P_GC_REFRESH_STEPPING_STONE_INFO, P_GC_STEPPING_STONE_RUN>
+    page{Define::USER_GUIDE_POPUP::STEPPING_STONE,
+         "BANNER_GUIDE_Stepping_Stone",
+         {.runs = [] { return steppingStones().season(); }, .canTake = util::IsNewSteppingStone}};
 using Page = BANNER_GUIDE_Stepping_Stone;
 
 void Page::created() {
@@ -123,12 +134,12 @@ void Page::Show(const USER_GUIDE_POPUP&) {
   isJumping_ = false;
   nextStep_ = unknown;
   goGoalEffect_->setActive(false);
-  guide::showHero(*goPlayer_);
+  showHero(*goPlayer_);
   Refresh();
 }
 
 void Page::Refresh() {
-  shown_ = global().UserSteppingStoneInfo;
+  shown_ = steppingStones().UserSteppingStoneInfo;
   lastStep_ = shown_._lastStep;
   if (shown_._resetTime > 0) remainTime_.until(shown_._resetTime, text::timeLeftByClock);
   restart(coSetReward(), "coSetReward");
@@ -183,7 +194,7 @@ Routine Page::attempt(int32_t stone) {
   nextStep_ = stone;
   WaitOverlays::SetLockPacketLoadingImage(false);
   const auto answer =
-      co_await reply<P_GC_STEPPING_STONE_RUN>(NetworkProcess::Send_CG_STEPPING_STONE_RUN(stone));
+      co_await reply<P_GC_STEPPING_STONE_RUN>(net::send(P_CG_STEPPING_STONE_RUN{._stepId = stone}));
   WaitOverlays::SetLockPacketLoadingImage(true);
   if (answer) {
     shown_ = answer->_info;
@@ -273,13 +284,13 @@ Routine Page::GameClear() {
 
 // After a reset the new prize is uncovered once.
 Routine Page::coSetReward() {
-  if (remembered::steppingStonesReset) {
+  if (steppingStonesReset) {
     rewardTexture_->object().setActive(false), rewardCount_->object().setActive(false);
     goRandomIcon_->setActive(true);
     co_await engine::realSeconds(0.2);
     goRandomIcon_->setActive(false);
     co_await util::WaitAnimation(reward_, "eff_Reward_opne");
-    remembered::steppingStonesReset.set(false);
+    steppingStonesReset.set(false);
   } else {
     rewardEffect_->setActive(false);
     goRandomIcon_->setActive(false);

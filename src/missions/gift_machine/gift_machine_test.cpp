@@ -1,16 +1,16 @@
 #include "app/game_global.h"
-#include "missions/games/test_games.h"
+#include "missions/guide/test_guide.h"
 #include "net/messages/lobby_events.h"
 
 namespace {
 
 using Kind = Define::USER_GUIDE_POPUP;
-using GiftMachine = EventGames;
+using GiftDraws = EventGuide;
 
-TEST_F(GiftMachine, TheGiftMachineGivesATokenAndThenAPrize) {
+TEST_F(GiftDraws, TheGiftMachineGivesATokenAndThenAPrize) {
   const size_t before = mails();
   const int64_t points = global().WalletInfo.social_value;
-  openGame(Kind::GP_GACHA), picture("gift_machine");
+  openAt(Kind::GP_GACHA), picture("gift_machine");
   tap("btn_gacha"), tap("btn_ok"), pass(1.2), picture("gift_capsule");
   waitFor("@gp_gacha_won"), pass(0.4), picture("gift_token");
   tap("result/btn_ok"), pass(1.5), picture("gift_complete");
@@ -21,16 +21,16 @@ TEST_F(GiftMachine, TheGiftMachineGivesATokenAndThenAPrize) {
   EXPECT_FALSE(shows("@gp_gacha_claim"));
 }
 
-TEST_F(GiftMachine, ALostConnectionCostsNothing) {
+TEST_F(GiftDraws, ALostConnectionCostsNothing) {
   const int64_t points = player().wallet.social_value;
-  openGame(Kind::GP_GACHA);
+  openAt(Kind::GP_GACHA);
   servers().delay<P_CG_GP_GACHA_RUN>(servers::Servers::forever);
   tap("btn_gacha"), tap("btn_ok"), pass(1);
   servers().cut(), waitFor(connectionLost);
   servers().restore(), restart();
   EXPECT_EQ(player().wallet.social_value, points);
   while (popups() > 0) back();
-  openGame(Kind::GP_GACHA), tap("btn_gacha"), tap("btn_ok"), waitFor("@gp_gacha_won");
+  openAt(Kind::GP_GACHA), tap("btn_gacha"), tap("btn_ok"), waitFor("@gp_gacha_won");
   EXPECT_EQ(player().wallet.social_value, points - 100) << "only this try is paid";
 }
 

@@ -1,5 +1,5 @@
-#include "app/game_global.h"
-#include "data/records/stepping_stones.h"
+#include "missions/stones/stones.h"
+
 #include "missions/guide/test_guide.h"
 #include "net/messages/lobby_events.h"
 
@@ -7,12 +7,12 @@ namespace {
 
 using Kind = Define::USER_GUIDE_POPUP;
 using servers::Player;
-using SteppingStones = EventGuide;
+using StoneJumps = EventGuide;
 
-TEST_F(SteppingStones, WhoRemembersTheBrokenStonesGetsAcross) {
+TEST_F(StoneJumps, WhoRemembersTheBrokenStonesGetsAcross) {
   const size_t before = mails();
   openAt(Kind::STEPPING_STONE), picture("stones");
-  const USER_STEPPING_STONE_INFO& state = global().UserSteppingStoneInfo;
+  const USER_STEPPING_STONE_INFO& state = steppingStones().UserSteppingStoneInfo;
   bool seenFall = false, seenStand = false;
   for (int jumps = 0; state._curStep != steppingGoal && jumps < 60; ++jumps) {
     const int32_t left = (state._curStep + 1) / 2 * 2 + 1;
@@ -29,7 +29,7 @@ TEST_F(SteppingStones, WhoRemembersTheBrokenStonesGetsAcross) {
   EXPECT_EQ(mails(), before + 1);
 }
 
-TEST_F(SteppingStones, TheHeroHopsOntoTheStoneBeforeEverybodysEyes) {
+TEST_F(StoneJumps, TheHeroHopsOntoTheStoneBeforeEverybodysEyes) {
   openAt(Kind::STEPPING_STONE);
   const engine::Object &hero = the("game/player"), &stone = the("steps/1");
   const float ground = std::max(hero.worldPosition().y, stone.worldPosition().y);
@@ -46,14 +46,14 @@ TEST_F(SteppingStones, TheHeroHopsOntoTheStoneBeforeEverybodysEyes) {
   EXPECT_LT(highest, 0.2f) << "the screen is 2 high";
 }
 
-TEST_F(SteppingStones, TheLastJumpPaysEvenIfTheBoardBeginsAnewMeanwhile) {
+TEST_F(StoneJumps, TheLastJumpPaysEvenIfTheBoardBeginsAnewMeanwhile) {
   servers().replace([](Player& player, const P_CG_STEPPING_STONE_RUN&) {
     P_GC_STEPPING_STONE_RUN reply;
-    reply._info = global().UserSteppingStoneInfo;
+    reply._info = steppingStones().UserSteppingStoneInfo;
     reply._info._curStep = reply._info._lastStep = steppingGoal;
     player.send(reply);
     P_GC_REFRESH_STEPPING_STONE_INFO reset;
-    reset._info = global().UserSteppingStoneInfo;
+    reset._info = steppingStones().UserSteppingStoneInfo;
     reset._info._curStep = reset._info._lastStep = 0;
     player.send(reset);
   });
@@ -63,7 +63,7 @@ TEST_F(SteppingStones, TheLastJumpPaysEvenIfTheBoardBeginsAnewMeanwhile) {
   EXPECT_TRUE(sees("1/eff_Glass_Block/FX_selection_frame"));
 }
 
-TEST_F(SteppingStones, AStoneThatTheServerRefusesLocksNothing) {
+TEST_F(StoneJumps, AStoneThatTheServerRefusesLocksNothing) {
   openAt(Kind::STEPPING_STONE);
   servers().refuse<P_CG_STEPPING_STONE_RUN>(PACKET_ERROR_CODE::ERROR_USER_STEPPING_STONE);
   tap("1/eff_Glass_Block"), pass(2);
@@ -72,7 +72,7 @@ TEST_F(SteppingStones, AStoneThatTheServerRefusesLocksNothing) {
   EXPECT_EQ(servers().heard<P_CG_STEPPING_STONE_RUN>().size(), 2u);
 }
 
-TEST_F(SteppingStones, ALostConnectionInAJumpLeavesNothingLocked) {
+TEST_F(StoneJumps, ALostConnectionInAJumpLeavesNothingLocked) {
   openAt(Kind::STEPPING_STONE);
   servers().delay<P_CG_STEPPING_STONE_RUN>(servers::Servers::forever);
   tap("1/eff_Glass_Block"), pass(0.5);

@@ -1,14 +1,13 @@
 // A machine that gives tokens for gift points. Enough of one kind are a prize.
-#include "app/event_states.h"
+#include "missions/gift_machine/gift_machine.h"
+
 #include "app/game_global.h"
-#include "commerce/shared/chance_games.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_gacha.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/item_info.h"
 #include "items/mall_price.h"
-#include "missions/guide/entries.h"
 #include "missions/shared/guide_page.h"
 #include "net/messages/lobby_events.h"
 #include "text/string_manager.h"
@@ -26,10 +25,19 @@ using engine::Routine;
 
 constexpr size_t kinds = Define::MAX_GPGACHA_OPEN_COUNT;
 
-const USER_GPGACHA_INFO& state() { return eventStates().UserGPGachaInfo; }
+const USER_GPGACHA_INFO& state() { return giftMachine().UserGPGachaInfo; }
 const GPGACHA_INFO* rowOf(size_t kind) { return tables()._listGPGachaInfo.at(int64_t(kind)); }
 int64_t price() { return rowOf(0) ? rowOf(0)->_sellValue : 0; }
 int32_t limit() { return rowOf(0) ? rowOf(0)->_limitBuyCount : 0; }
+
+int32_t drawsLeft() { return std::max(limit() - std::max(state()._runCount, 0), 0); }
+bool hasPoints() { return rowOf(0) && global().WalletInfo.social_value >= price(); }
+bool canDraw() { return hasPoints() && drawsLeft() > 0; }
+constexpr int32_t anyKind = -1;
+bool hasPrize(int32_t kind) {  // there are enough of its tokens
+  const auto& rows = tables()._listGPGachaInfo;
+  return state().CanReward(kind, {rows.begin(), rows.end()});
+}
 
 class BANNER_GP_Gacha : public GuidePage {
  public:
@@ -65,7 +73,7 @@ class BANNER_GP_Gacha : public GuidePage {
 
   void showCount(size_t kind) {
     if (!rowOf(kind)) return;
-    goRewardEff_[kind]->setActive(guide::hasGiftPrize(int32_t(kind)));
+    goRewardEff_[kind]->setActive(hasPrize(int32_t(kind)));
     lblTokenCount_[kind]->setText(
         text::format("{0}/[ffd822]{1}[-]", state()._cnt[kind], rowOf(kind)->_collectCount));
   }
@@ -78,15 +86,15 @@ class BANNER_GP_Gacha : public GuidePage {
       else
         showCount(kind);
     }
-    const int32_t left = guide::giftDrawsLeft();
+    const int32_t left = drawsLeft();
     const bool isOver = left == 0;
     lblTryCount_->setText(text::format("{0}/{1}", left, limit()));
     goOff_->setActive(isOver);
-    lblPrice_->setColor(util::priceColor(guide::hasPointsForGift()));
+    lblPrice_->setColor(util::priceColor(hasPoints()));
     points_->setText(StringManager::GetStringThousandMarking(global().WalletInfo.social_value));
 
     // While a prize can be claimed, the whole shelf is its button.
-    const bool hasReward = guide::hasGiftPrize(guide::anyKind);
+    const bool hasReward = hasPrize(anyKind);
     items::setTouchable(*claim_, hasReward);
     claimHint_->setActive(hasReward);
     for (const auto& prize : prizeButtons_) items::setTouchable(*prize, !hasReward);
@@ -103,11 +111,11 @@ class BANNER_GP_Gacha : public GuidePage {
   }
 
   Routine OnButton_btn_gacha() {
-    if (!guide::canDrawForPoints()) co_return PopupManager::ShowToastID("cannot_go_gacha_alert_desc");
+    if (!canDraw()) co_return PopupManager::ShowToastID("cannot_go_gacha_alert_desc");
     if (!co_await ask(
             {.popupType = PopupType::OKCANCEL, .message = text::of("gp_gacha_check_pop_desc", price())}))
       co_return;
-    const auto answer = co_await reply<P_GC_GP_GACHA_RUN>(NetworkProcess::Send_CG_GP_GACHA_RUN());
+    const auto answer = co_await reply<P_GC_GP_GACHA_RUN>(net::send(P_CG_GP_GACHA_RUN()));
     if (!answer) co_return;
     const int32_t token = answer->_resultTokenIndex;
     co_await ask({.popupType = PopupType::GP_GACHA_RESULT, .arg = token});
@@ -115,11 +123,11 @@ class BANNER_GP_Gacha : public GuidePage {
   }
 
   static void OnButton_btn_token_reward() {
-    if (!guide::hasGiftPrize(guide::anyKind)) return;
+    if (!hasPrize(anyKind)) return;
     std::vector<int32_t> tokenIds(kinds);
     for (size_t kind = 0; kind < kinds; ++kind)
-      if (guide::hasGiftPrize(int32_t(kind))) tokenIds[kind] = rowOf(kind)->_id;
-    NetworkProcess::Send_CG_GP_GACHA_TOKEN_REWARD(tokenIds);
+      if (hasPrize(int32_t(kind))) tokenIds[kind] = rowOf(kind)->_id;
+    net::send(P_CG_GP_GACHA_TOKEN_REWARD{._tokenIds = tokenIds});
   }
 
   BoundList<engine::Object> slots_{this, "reward_bg/reward_slot_{0..2}"},
@@ -136,7 +144,12 @@ class BANNER_GP_Gacha : public GuidePage {
       points_{this, "purse/label"};
   Countdown resetTime_{this, "btn_gacha/off/label_off_time"};
 };
-const GuidePageClass<BANNER_GP_Gacha> page{Define::USER_GUIDE_POPUP::GP_GACHA, "BANNER_GP_Gacha"};
+
+const GuidePageClass<BANNER_GP_Gacha, P_GC_REFRESH_GP_GACHA_INFO, P_GC_GP_GACHA_RUN,
+                     P_GC_GP_GACHA_TOKEN_REWARD>
+    page{Define::USER_GUIDE_POPUP::GP_GACHA, "BANNER_GP_Gacha", {.canTake = [] {
+           return util::CanGpGacha() && (canDraw() || hasPrize(anyKind));
+         }}};
 
 // The capsule opens. Its argument is the kind of token, from 1.
 class POPUP_common_popup_gp_gacha_result : public PopupWith<int32_t> {

@@ -1,7 +1,7 @@
 // Sixteen cards lie face down. A try turns two; a pair stays open and pays.
-#include "app/event_states.h"
+#include "missions/matching_cards/matching_cards.h"
+
 #include "app/input_hold.h"
-#include "commerce/shared/chance_games.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_ads.h"
 #include "data/records/rows_lobby_event.h"
@@ -28,7 +28,7 @@ using Slot = Define::MATCHING_CARD_SLOT_STATE;
 
 constexpr int32_t advert = ADVERTISING_TYPE::AD_MATCHING_CARD;
 
-USER_MATCHING_CARD_INFO& board() { return eventStates().UserMatchingCardInfo; }
+USER_MATCHING_CARD_INFO& board() { return matchingCards().UserMatchingCardInfo; }
 
 constexpr const char *turnsUp = "MATCHING_CARD_Open", *turnsBack = "MATCHING_CARD_Fail",
                      *matches = "MATCHING_CARD_Success", *staysOpen = "MATCHING_CARD_Success_idle";
@@ -165,7 +165,7 @@ class BANNER_Matching_Card : public GuidePage {
   // After a refusal the card can be chosen again.
   Routine turn(int32_t slot, size_t place) {
     selectedId_[place] = slot;
-    const auto sent = NetworkProcess::Send_CG_USER_MATCHING_CARD_RUN(slot);
+    const auto sent = net::send(P_CG_MATCHING_CARD_RUN{.slotId = slot});
     if (!co_await reply<P_GC_MATCHING_CARD_RUN>(sent) && selectedId_[place] == slot) selectedId_[place] = -1;
   }
 
@@ -230,7 +230,13 @@ class BANNER_Matching_Card : public GuidePage {
   std::array<int32_t, 2> selectedId_{-1, -1};  // the slots of this try
   bool isMailRefresh_ = false, listens_ = false;
 };
-const GuidePageClass<BANNER_Matching_Card> page{Define::USER_GUIDE_POPUP::MATCHING_CARD,
-                                                "BANNER_Matching_Card"};
+
+bool canTurn() {
+  return board().remainCount > 0 && std::ranges::count(board().state, Slot::MATCHING_CARD_SLOT_CLOSE) > 0;
+}
+const GuidePageClass<BANNER_Matching_Card, P_GC_REFRESH_MATCHING_CARD_INFO, P_GC_MATCHING_CARD_RUN> page{
+    Define::USER_GUIDE_POPUP::MATCHING_CARD,
+    "BANNER_Matching_Card",
+    {.runs = [] { return matchingCards().season(); }, .canTake = canTurn}};
 
 }  // namespace

@@ -1,6 +1,8 @@
-#include "app/event_states.h"
+#include "missions/matching_cards/matching_cards.h"
+
 #include "data/records/define.h"
-#include "missions/games/test_games.h"
+#include "missions/guide/test_guide.h"
+#include "net/game/wire.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/mail.h"
 #include "session/ads_manager.h"
@@ -9,8 +11,8 @@ namespace {
 
 using Kind = Define::USER_GUIDE_POPUP;
 
-struct MatchingCards : EventGames {
-  static const USER_MATCHING_CARD_INFO& board() { return eventStates().UserMatchingCardInfo; }
+struct CardGame : EventGuide {
+  static const USER_MATCHING_CARD_INFO& board() { return matchingCards().UserMatchingCardInfo; }
   void turn(int slot) { tap("CardItem_" + std::to_string(slot + 1)), pass(0.4); }
   int partnerOf(int slot) const {
     for (int other = 0; other < 16; ++other)
@@ -19,9 +21,9 @@ struct MatchingCards : EventGames {
   }
 };
 
-TEST_F(MatchingCards, APairStaysOpenAndPays) {
+TEST_F(CardGame, APairStaysOpenAndPays) {
   const size_t before = mails();
-  openGame(Kind::MATCHING_CARD), picture("cards_dealt");
+  openAt(Kind::MATCHING_CARD), picture("cards_dealt");
   int found = -1;
   for (int slot = 0; slot < 16 && found < 0; ++slot) {
     turn(slot);
@@ -43,10 +45,20 @@ TEST_F(MatchingCards, APairStaysOpenAndPays) {
   EXPECT_GE(mails(), before + 2) << "the pair's prize and that for the first one";
 }
 
-TEST_F(MatchingCards, ATryGoesOnAfterALostConnection) {
-  openGame(Kind::MATCHING_CARD), turn(4);
+TEST_F(CardGame, TheSecondCardEndsAPair) {
+  USER_MATCHING_CARD_INFO& board = matchingCards().UserMatchingCardInfo;
+  board.remainCount = 3, board.openCount = 0;
+  P_GC_MATCHING_CARD_RUN turned;
+  player().send(turned), pass(0.3);
+  EXPECT_EQ(board.remainCount, 3);
+  turned.slot = 1, player().send(turned), pass(0.3);
+  EXPECT_EQ(std::pair(board.remainCount, board.openCount), std::pair(2, 0));
+}
+
+TEST_F(CardGame, ATryGoesOnAfterALostConnection) {
+  openAt(Kind::MATCHING_CARD), turn(4);
   servers().cut(), pass(3);
-  restart(), openGame(Kind::MATCHING_CARD), picture("cards_try_goes_on");
+  restart(), openAt(Kind::MATCHING_CARD), picture("cards_try_goes_on");
   EXPECT_EQ(board().openCount, 1);
   turn(9);
   EXPECT_TRUE(shows("@mc_success") || shows("@mc_fail")) << "the first card still counts";
@@ -55,8 +67,8 @@ TEST_F(MatchingCards, ATryGoesOnAfterALostConnection) {
   EXPECT_EQ(board().remainCount, 11);
 }
 
-TEST_F(MatchingCards, ThoseDealtAnewHaveNothingOfTheLastResult) {
-  openGame(Kind::MATCHING_CARD);
+TEST_F(CardGame, ThoseDealtAnewHaveNothingOfTheLastResult) {
+  openAt(Kind::MATCHING_CARD);
   servers().replace([](servers::Player& player, const P_CG_MATCHING_CARD_RUN& asked) {
     P_GC_MATCHING_CARD_RUN reply;
     reply.slot = asked.slotId, reply.id = 1, reply.reward = asked.slotId == 6;
@@ -72,15 +84,15 @@ TEST_F(MatchingCards, ThoseDealtAnewHaveNothingOfTheLastResult) {
   EXPECT_EQ(board().openCount, 1);
 }
 
-TEST_F(MatchingCards, AnAdvertGivesAnotherTry) {
+TEST_F(CardGame, AnAdvertGivesAnotherTry) {
   AdsManager::Initialize(), waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_MATCHING_CARD); });
-  openGame(Kind::MATCHING_CARD);
+  openAt(Kind::MATCHING_CARD);
   servers().replace([](servers::Player& player, const P_CG_REFRESH_MATCHING_CARD_INFO&) {
     P_GC_REFRESH_MATCHING_CARD_INFO reply;
     reply.info = {.season = 1, .resetTime = player.servers.clock.now() + 3600};
     player.send(reply);
   });
-  NetworkProcess::Send_CG_REFRESH_MATCHING_CARD_INFO(), pass(0.5);
+  net::send(P_CG_REFRESH_MATCHING_CARD_INFO()), pass(0.5);
   turn(2), waitFor("@mc_info_fail");
   EXPECT_EQ(textOf("btn_ad/lblPrice"), "0/2");
   picture("cards_advert"), servers().restore();

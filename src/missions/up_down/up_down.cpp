@@ -1,10 +1,12 @@
 // A hidden number is to be found. Each ticket throws three numbers; the one that is picked tells where it lies.
-#include "app/event_states.h"
-#include "commerce/shared/chance_games.h"
+#include "missions/up_down/up_down.h"
+
 #include "core/sound_manager.h"
 #include "data/records/rows_minigame.h"
 #include "data/tables/data_manager.h"
+#include "engine/cause.h"
 #include "items/icons/alltype_icon.h"
+#include "missions/rps/rps.h"
 #include "missions/shared/guide_page.h"
 #include "net/messages/mini_games.h"
 #include "rules/event_times.h"
@@ -26,7 +28,7 @@ using engine::Routine;
 using Rewards = std::vector<const UPDOWN_REWARD_INFO*>;
 using Won = std::array<ITEM_BASE, 2>;
 
-const USER_UP_DOWN_INFO& state() { return eventStates().UserUpDownInfo; }
+const USER_UP_DOWN_INFO& state() { return upDown().UserUpDownInfo; }
 bool hasNumbers() { return state()._diceValue[0] > 0; }
 bool isOver(int64_t time) { return time < now(); }
 
@@ -51,10 +53,23 @@ class BANNER_Updown : public GuidePage {
       engine::Broker::common().listen<EVENT_REFRESH_UPDOWN>(*this, [this](const EVENT_REFRESH_UPDOWN& news) {
         if (object().activeInHierarchy()) refresh(news.isImmediate, news._reward);
       });
-    refresh(true, {});
+    restart(begin(), "begin");
   }
 
  private:
+  Routine begin() {
+    const auto show = [this](bool isKnown) {
+      loading_->setActive(!isKnown), game_->setActive(isKnown), prizes_->setActive(isKnown);
+    };
+    if (state()._targetValue < 0) {
+      show(false);
+      engine::setCause(engine::Cause::again);
+      co_await untilTold<P_GC_REFRESH_UP_DOWN_INFO>([] { return net::send(P_CG_REFRESH_UP_DOWN_INFO()); });
+    }
+    show(true);
+    refresh(true, {});
+  }
+
   enum UpDownState { Ready, Select, ResultUp, ResultDown, Success };
 
   void InitComponent() {
@@ -200,7 +215,7 @@ class BANNER_Updown : public GuidePage {
 
   // After a refusal or a lost connection the page shows again what holds.
   Routine throwNumbers() {
-    if (!co_await reply<P_GC_UP_DOWN_THROW>(NetworkProcess::Send_CG_UP_DOWN_THROW())) refresh(true, {});
+    if (!co_await reply<P_GC_UP_DOWN_THROW>(net::send(P_CG_UP_DOWN_THROW()))) refresh(true, {});
   }
 
   void onNumber(int32_t slot) {
@@ -218,9 +233,11 @@ class BANNER_Updown : public GuidePage {
     goStatus_[hint]->getOrAdd<engine::ClipPlayer>().play("updown_info_in");
     SoundManager::PlayEffect(hint == Success ? "FX_dice_Fantastic" : "FX_dice_good");
     co_await play(slot, "number_select_ani");
-    if (!co_await reply<P_GC_UP_DOWN_SELECT>(NetworkProcess::Send_CG_UP_DOWN_SELECT(slot))) refresh(true, {});
+    if (!co_await reply<P_GC_UP_DOWN_SELECT>(net::send(P_CG_UP_DOWN_SELECT{._slot = slot})))
+      refresh(true, {});
   }
 
+  Part loading_{this, "loading"}, game_{this, "game_console"}, prizes_{this, "Reward"};
   Countdown time_{this, "EventTime/label_time"};
   BoundList<engine::Object> lampPlaces_{this, "Reward/wins_reward/lamp_0{1..5}"},
       goWinCount_{this, "Reward/wins_reward/on/reward_on/img_on_0{1..5}"},
@@ -255,7 +272,12 @@ class BANNER_Updown : public GuidePage {
   bool isEnableClick_ = true, listens_ = false;
   int32_t selectIndex_ = -1;  // the slot picked last
 };
-const GuidePageClass<BANNER_Updown> page{Define::USER_GUIDE_POPUP::UPDOWN, "BANNER_Updown"};
+
+bool canThrow() { return util::CanUpDown() && !state()._isReward && state()._remainCount > 0; }
+const GuidePageClass<BANNER_Updown, P_GC_REFRESH_UP_DOWN_INFO, P_GC_UP_DOWN_THROW, P_GC_UP_DOWN_SELECT> page{
+    Define::USER_GUIDE_POPUP::UPDOWN,
+    "BANNER_Updown",
+    {.canTake = canThrow, .marksLobby = util::hasRPSChallenge}};
 
 class POPUP_popup_updown_reward_alert : public PopupWith<Won> {
  public:

@@ -1,7 +1,7 @@
 // The ten-ten event: ten wins in a row, with a reward at every second.
+#include "missions/tenten/tenten.h"
+
 #include "app/game_global.h"
-#include "app/lobby_state.h"
-#include "app/schedules.h"
 #include "core/sound_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_attendance.h"
@@ -9,12 +9,34 @@
 #include "engine/clip.h"
 #include "engine/settings.h"
 #include "items/icons/item_parts.h"
+#include "lobby/start_up/popup_chain.h"
 #include "missions/shared/guide_page.h"
+#include "net/game/after_login.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/login.h"
 #include "rules/alert_marks.h"
-#include "rules/event_times.h"
+#include "society/chat/megaphones.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
+
+constexpr int64_t wins = 10;  // in a row, for the last reward
+
+const net::AfterLogin known{net::LoginStep::customEvents, [](const P_GC_LOGIN_USER_INFO& info) {
+                              tenTen().customEventInfo = info.customeventInfo;
+                            }};
+const net::OnMessage rewarded{
+    [](const P_GC_CUSTOM_EVENT_REWARD& told) { tenTen() = {told.customEventInfo, true}; }};
+
+engine::Task<bool> TentenPromotionAsync(LobbySceneMessage&) {
+  if (!util::IsTenTenEventTime() || !tenTen().tentenRewardReceived) co_return false;
+  offer({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Define::USER_GUIDE_POPUP::TENTEN)});
+  if (global().gameRecordInfo.continuous_master_win < wins) co_return false;
+  SendMegaPhone(MEGAPHONE_TYPE::TENTEN_EVENT);
+  co_return true;
+}
+const StartUpStep promotion{StartUpOrder::TENTEN_PROMOTION, TentenPromotionAsync};
 
 class BANNER_GUIDE_TENTEN : public GuidePage {
  public:
@@ -22,7 +44,7 @@ class BANNER_GUIDE_TENTEN : public GuidePage {
 
  private:
   void RefreshNormal();
-  static const USER_CUSTOM_EVENT_INFO& event() { return schedules().customEventInfo; }
+  static const USER_CUSTOM_EVENT_INFO& event() { return tenTen().customEventInfo; }
   static std::string nameOf(size_t reward) {
     const auto& rewards = tables()._lstCustomEventReward;
     return reward < size_t(std::ssize(rewards)) ? text::of(rewards[reward].nameStr) : std::string();
@@ -66,14 +88,13 @@ void Page::Show(const USER_GUIDE_POPUP&) {
     lblFinalRewardUserNick_->setText(text::of("TENTEN_REWARD_USER_NAME", global().OwnerInfo.nickName.str()));
   else
     RefreshNormal();
-  lobbyState().tentenRewardReceived = false;
+  tenTen().tentenRewardReceived = false;
 }
 
 void Page::RefreshNormal() {
   const USER_GAME_RECORD& record = global().gameRecordInfo;
   const auto& rewards = tables()._lstCustomEventReward;
-  lblRemainedWinCount_->setText(
-      std::to_string(std::max<int64_t>(0, util::tenTenWins - record.continuous_master_win)));
+  lblRemainedWinCount_->setText(std::to_string(std::max<int64_t>(0, wins - record.continuous_master_win)));
   map_->setText(text::of("tenten_map", text::of(tables()._customEventInfo->mapStr)));
   title_->setText(text::of("tenten_final", nameOf(size_t(std::ssize(rewards)) - 1)));
   goWinEffect_->setActive(record.lastWin == 1);
@@ -88,7 +109,7 @@ void Page::RefreshNormal() {
     if (reached[reward] != 0)
       Saved<bool>("TENTENN_ALERT_").of(event().eventEndTime).of("_" + std::to_string(reward)).set(true);
   }
-  if (lobbyState().tentenRewardReceived)
+  if (tenTen().tentenRewardReceived)
     for (size_t step = names_.size(); step-- > 0;)
       if (reached[2 * step + 1] != 0) {
         goEffect_[step]->setActive(true);

@@ -162,6 +162,7 @@ void AllMall::SendGetAllMallList() {
     mall.MallClear();
     for (const MALL_INFO& entry : reply->mallList) mall.AddMallItem(entry);
     std::ranges::copy(reply->lobbyMallInfoList, std::back_inserter(mall._lstLobbyMallInfo));
+    mall.isKnown = true;
     mall.loaded();
   });
 }

@@ -5,7 +5,6 @@
 #include "core/resource_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/device.h"
-#include "engine/forget_settings.h"
 
 namespace {
 

@@ -5,7 +5,6 @@
 #include <variant>
 
 #include "engine/files.h"
-#include "engine/forget_settings.h"
 #include "engine/log.h"
 #include "engine/numbers.h"
 #include "engine/percent_code.h"
@@ -150,10 +149,6 @@ void remove(std::string_view key) {
   if (known == own.values.end()) return;
   own.values.erase(known);
   own.changed = true;
-}
-
-void removeAll() {
-  removeIf([](const std::string&) { return true; });
 }
 
 void removeIf(const std::function<bool(const std::string& key)>& isMeant) {

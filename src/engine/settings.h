@@ -2,6 +2,7 @@
 // restarts and updates.
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -17,7 +18,7 @@ void setText(std::string_view key, std::string_view value);
 
 bool has(std::string_view key);
 void remove(std::string_view key);
-void removeAll();
+void removeIf(const std::function<bool(const std::string& key)>& isMeant);
 
 // Changes reach the disk here. The program calls it now and then, before it is sent to the background and
 // when it ends; false: it did not work, and the changes wait for the next time.

@@ -10,12 +10,9 @@ TABLE_ROWS(CHANNEL_GRADE_INFO, CHANNEL_OPEN_INFO, MATCHING_ROOMVEY, ChannelTicke
            UrgentLockInfo, FREE_CHARGE_LEVEL_INFO)
 
 int32_t contentLevelLimit(std::string_view name) {
-  constexpr std::string_view names[] = {"LL_CRAFT",           "LL_GUILD",         "LL_GOODS",
-                                        "LL_WINNING_STREAK",  "LL_GRAND_CHANNEL", "LL_UNIVERSE_CHANNEL",
-                                        "LL_INGAME_TOOL_TIP", "LL_TIMECAPSULE",   "LL_SKILLCARD_ENCHANT"};
-  static_assert(std::size(names) == Define::CONTENT_LEVEL_LIMIT::CONVENT_LEVEL_LIMIT_END);
-  const auto* const found = std::ranges::find(names, name);
-  if (found != std::end(names)) return static_cast<int32_t>(found - names);
+  using Limit = Define::CONTENT_LEVEL_LIMIT;
+  const int32_t limit = constantsOf(Limit::LL_CRAFT).value(name).value_or(-1);
+  if (limit >= 0 && limit < Limit::CONVENT_LEVEL_LIMIT_END) return limit;
   engine::logWarning("Didn't Find \"CONTENT_LEVEL_LIMIT\" :" + std::string(name));
   return -1;
 }

@@ -30,22 +30,10 @@ using Cause = Define::MatchingNoticeCause;
 using net::Pass;
 using Stage = MatchEntry::Stage;
 
-// clang-format off
-constexpr std::string_view causeNames[] = {
-    "MNC_NONE", "MNC_HOST_GONE", "MNC_JOIN_FAILED", "MNC_MATCHING_BREAKED", "MNC_GUEST_GONE", "MNC_USER_UNABLE",
-    "MNC_LEAVE_HOST", "MNC_START_FAILED", "MNC_LEAVE_MATCH_SCENE", "MNC_VEY_UNSUITABLE",
-    "MNC_INSTANCE_UNSUITABLE", "MNC_CANNOT_LEAVE_MATCH", "MNC_DUO_TO_MATCH", "MNC_GUILD_UNSUITABLE",
-    "MNC_GUILD_PLAY_OVER", "MNC_GUEST_IS_TOURNAMENT_PLAYER", "MNC_UNIVERSE_CHANNEL_CLOSE",
-    "MNC_GUILD_SHOP_UNSUITABLE", "MNC_GUILD_VEY_MIN", "MNC_GUEST_IS_LEAGUE_TOURNAMENT_PLAYER", "MNC_LEVEL_LIMIT"};
-// clang-format on
-static_assert(std::ssize(causeNames) == Cause::MNC_LEVEL_LIMIT + 1);
-
-bool hasName(int32_t cause) { return cause >= 0 && cause < std::ssize(causeNames); }
-std::string nameOf(int32_t cause) {
-  return hasName(cause) ? std::string(causeNames[cause]) : std::to_string(cause);
-}
+std::string nameOf(int32_t cause) { return constantName(Cause::Type(cause)); }
 std::string textOf(int32_t cause) {
-  return strings().NetworkExceptionString(causeNames[hasName(cause) ? cause : Cause::MNC_NONE]);
+  const bool isKnown = cause >= 0 && cause <= Cause::MNC_LEVEL_LIMIT;
+  return strings().NetworkExceptionString(nameOf(isKnown ? cause : Cause::MNC_NONE));
 }
 
 // Whether the player's room is one of the tournament they take part in; they may play other matches, too.

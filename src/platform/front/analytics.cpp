@@ -41,40 +41,8 @@ std::string textOf(const Parameter& param) {
 
 // An ADVERTISING_TYPE is reported by its name.
 std::string advertOf(const Parameter& param) {
-  constexpr std::string_view names[] = {"AD_BEGIN",
-                                        "AD_TYPE_EXPEDITION",
-                                        "AD_NORMAL_MISSION_PLAY_INGAME",
-                                        "AD_TYPE_GACHAMALL",
-                                        "AD_RECOVERY_VEY",
-                                        "AD_GAME_END",
-                                        "AD_LEVELUP",
-                                        "AD_DAILY_NEWBIE_STAMP",
-                                        "AD_DAILY_NORMAL_STAMP",
-                                        "AD_INSTANCE",
-                                        "AD_CONTENTS_MISSION_NEWBIE",
-                                        "AD_CONTENTS_MISSION_COMBACK",
-                                        "AD_NORMAL_MISSION_SHOW_ADS",
-                                        "AD_MINIGAME",
-                                        "AD_CASH",
-                                        "AD_WORLD_RUN_POWER",
-                                        "AD_TUTORIAL_CHAR",
-                                        "AD_MISSION_WEEK_CHANGE",
-                                        "AD_MISSION_WEEK_REWARD_CHANGE",
-                                        "AD_BADGE_CHANGE",
-                                        "AD_MISSION_ADD_1",
-                                        "AD_MISSION_ADD_2",
-                                        "AD_MISSION_ADD_3",
-                                        "AD_NORMAL_MISSION_SHOW_ADS_ADD_1",
-                                        "AD_NORMAL_MISSION_SHOW_ADS_ADD_2",
-                                        "AD_NORMAL_MISSION_SHOW_ADS_ADD_3",
-                                        "AD_MATCHING_CARD",
-                                        "AD_CASH_LEVEL",
-                                        "AD_GACHAMALL_2",
-                                        "AD_POWDER_MALL_REFRESH",
-                                        "AD_GUILD_RAID_TICKET"};
-  static_assert(std::ssize(names) == ADVERTISING_TYPE::AD_END);
-  const auto* type = std::get_if<int32_t>(&param);
-  return type && *type >= 0 && *type < std::ssize(names) ? std::string(names[*type]) : textOf(param);
+  const auto* const type = std::get_if<int32_t>(&param);
+  return type ? constantName(ADVERTISING_TYPE::Type(*type)) : textOf(param);
 }
 
 std::string accountKey() { return std::to_string(global().OwnerInfo.accountSeq); }

@@ -12,6 +12,7 @@
 #include "lobby/match_setting/kept_choice.h"
 #include "lobby/match_setting/setting_sections.h"
 #include "match/entry/match_making.h"
+#include "net/game/questions.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "ui/kit.h"
@@ -243,7 +244,9 @@ void GUIGuildEmblemInfo::showActive() {
 }
 
 engine::Routine GUIGuildEmblemInfo::load() {
-  if (co_await guild().SendGuildEmblem(false)) showActive();
+  const net::Questions asked([] { guild().SendGuildEmblem(false); });
+  co_await engine::until([&] { return asked.areAnswered(); });
+  showActive();
 }
 
 void GUIGuildEmblemInfo::OnClickEmblem(size_t slot) {

@@ -19,6 +19,7 @@
 #include "match/core/room_rules.h"
 #include "match/entry/match_making.h"
 #include "match/entry/match_start.h"
+#include "match/popups/popup_openers.h"
 #include "net/game/handler_order.h"
 #include "net/game/questions.h"
 #include "net/messages/match_turn.h"
@@ -300,15 +301,6 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) {
     scene.restart(watchFinal(), "watchFinal");
 }};
 
-class FromMatches : public CallsFromMatches {
-  void begin() override {
-    start(watch<Cup>(), "watchCup");
-    start(watch<League>(), "watchLeague");
-    start(watchFinal(), "watchFinal");
-  }
-};
-const MatchView<FromMatches> fromMatches{ViewOrder::callsToMatches};
-
 std::string textOf(const MatchCall& call, int64_t secondsLeft) {
   const std::string text = toldOf(call.name, call.text);
   if (call.joinsEnd == 0) return text;
@@ -327,6 +319,48 @@ engine::Routine endWithMatch(engine::Ref<POPUP_Base> call, bool (*isOpen)()) {
 bool isContestMatch(int32_t playType) {
   return util::IsSingleTournament(playType) || PlayTypeHelper::IsPlayTeamTagMode(playType);
 }
+
+// A match may last longer than anybody expected at its start. Leaving it asks with what that costs, and the lobby then
+// calls to the other one.
+engine::Routine tellWhoPlays(engine::Ref<const ingame_main> match) {
+  constexpr int64_t soon = 120;
+  const auto isPlayed = [=] { return match && !match->_isGameEnd; };
+  const auto question = [](const util::OwnMatch& own) {
+    return text::of("own_match_begins") + "\n" +
+           text::of("tournament_call_time", Countdown::minutes(std::max<int64_t>(own.joinsEnd - now(), 0)));
+  };
+  for (int64_t told = 0, asked = 0; isPlayed(); co_await engine::seconds(0.5)) {
+    const auto own = util::ownMatchNear(soon);
+    if (!own) continue;
+    if (own->begin > now() && std::exchange(told, own->begin) != own->begin)
+      PopupManager::ShowToast(text::of("own_match_near", Countdown::minutes(own->begin - now())));
+    if (own->begin > now() || std::exchange(asked, own->begin) == own->begin) continue;
+    const auto shown =
+        tellAtOnce({.popupType = PopupType::OKCANCEL, .message = question(*own), .okAction = [=] {
+                      if (isPlayed()) PopupOpeners::of(*match).ShowExitPopup();
+                    }});
+    const auto dialog = shown ? shown->get<POPUP_Base>() : nullptr;
+    if (!dialog) continue;
+    if (const auto label = util::GetComponent<widget::Label>(*shown, "Anchor/set_nick/label"))
+      Countdown::on(*label, *dialog, own->joinsEnd, [=](int64_t) { return question(*own); });
+    co_await engine::until(
+        [=] { return !dialog || !dialog->isOpen() || !isPlayed() || now() >= own->joinsEnd; });
+    if (dialog) dialog->Close();
+  }
+}
+
+class FromMatches : public CallsFromMatches {
+  void begin() override {
+    start(watch<Cup>(), "watchCup");
+    start(watch<League>(), "watchLeague");
+    start(watchFinal(), "watchFinal");
+  }
+  void beginForWhoPlays() override {
+    if (!isContestMatch(global().RoomInfo.playType))
+      start(tellWhoPlays(ingame_main::of(*this)), "tellWhoPlays");
+  }
+};
+const MatchView<FromMatches> fromMatches{ViewOrder::callsToMatches};
 
 void leaveResult(const ingame_main& match) {
   match.moment(PlayerLeaves{});
@@ -381,6 +415,7 @@ bool isForEarlierMatch(double told) {
 
 void CallsFromMatches::created() {
   if (IsWatchedMatch()) return begin();
+  beginForWhoPlays();
   const ingame_main& match = *ingame_main::of(*this);
   match.at<ResultShown>(*this, [this](ResultShown) { start(beginForWhoStays(), "beginForWhoStays"); });
 }

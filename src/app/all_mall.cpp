@@ -1,7 +1,7 @@
 #include "app/all_mall.h"
 
 #include "app/game_global.h"
-#include "app/misc_requests.h"
+#include "app/lobby_requests.h"
 #include "app/timed_records.h"
 #include "core/time_manager.h"
 #include "core/time_window.h"

@@ -47,9 +47,10 @@ std::vector<CommunityEntry> entries(const std::vector<UserInfo>& users, State st
   return all;
 }
 
-bool hasRoomForGp(bool tellsWhyNot) {
+// If not, the player is told.
+bool hasRoomForGp() {
   return util::CanReceiveItem(Define::ITEM_TYPE::ITEM_TYPE_SOCIAL, setting(GLOBAL_DATA::DEFAULT_SEND_SPOINT),
-                              tellsWhyNot);
+                              true);
 }
 
 // Names match whatever their case and the blanks around them.
@@ -381,7 +382,7 @@ engine::Routine POPUP_common_popup_community::sendGp(int64_t friendKey) {
 }
 
 engine::Routine POPUP_common_popup_community::receiveGp(int64_t friendKey) {
-  if (!co_await receiveFrom(friendKey)) reload();
+  if (hasRoomForGp() && !co_await receiveFrom(friendKey)) reload();
 }
 
 engine::Task<bool> POPUP_common_popup_community::sendTo(int64_t friendKey) {
@@ -393,7 +394,6 @@ engine::Task<bool> POPUP_common_popup_community::sendTo(int64_t friendKey) {
 }
 
 engine::Task<bool> POPUP_common_popup_community::receiveFrom(int64_t friendKey) {
-  if (!hasRoomForGp(true)) co_return false;
   spotAds().CheckSpotAds(SpotAdsCtrl::GET_GP, 1);
   const auto sent = NetworkProcess::Send_CG_RECEIVE_FRIEND_SPOINT(friendKey);
   if (!co_await reply<P_GC_RECEIVE_FRIEND_SPOINT>(sent)) co_return false;
@@ -430,8 +430,9 @@ engine::Routine POPUP_common_popup_community::sendAndReceiveAll() {
   for (const int64_t key : keys) {
     if (!canNow(key, friends::canReceiveGp)) continue;
     isNothingToDo = false;
+    if (!hasRoomForGp()) break;
     if (co_await receiveFrom(key)) continue;
-    if (!net::isConnected() || !hasRoomForGp(false)) break;
+    if (!net::isConnected()) break;
     isAnyRefused = true;
   }
   if (isAnyRefused) reload();

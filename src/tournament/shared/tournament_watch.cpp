@@ -11,6 +11,7 @@
 #include "app/tournament_state.h"
 #include "core/pauses.h"
 #include "core/time_manager.h"
+#include "engine/until.h"
 #include "items/owned/mailbox.h"
 #include "match/core/ingame_main.h"
 #include "match/core/leaving.h"
@@ -346,8 +347,7 @@ engine::Routine goToMatch(std::string_view contest, MatchCall call) {
   if (const auto played = ingame_main::current(); played && !IsWatchedMatch()) leaveResult(*played);
   call.enter();
   constexpr double patience = 10;
-  const double begun = engine::realTime();
-  co_await engine::until([=] { return global().isIn(call.room) || engine::realTime() > begun + patience; });
+  co_await engine::until([&] { return global().isIn(call.room); }, patience);
   if (global().isIn(call.room)) {
     co_await engine::until([=] { return !global().isIn(call.room); });
     if (global().isInMatch()) {
@@ -402,9 +402,7 @@ void tellOfNoMatch(std::string message) {
 
 engine::Routine leaveOnceTold() {
   constexpr double patience = 10;
-  const double begun = engine::realTime();
-  co_await engine::until(
-      [=] { return GUIManager::openPopups() == 0 || engine::realTime() > begun + patience; });
+  co_await engine::until([] { return GUIManager::openPopups() == 0; }, patience);
   PopupManager::CloseAllPopup();  // the lobby tells what is unread
   global().ChangeScene(SCENE::SCENE_LOBBY);
 }

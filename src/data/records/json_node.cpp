@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "data/records/converted.h"
+#include "data/records/names.h"
 #include "data/records/received_json.h"
 #include "engine/log.h"
 #include "engine/numbers.h"
@@ -52,6 +53,12 @@ std::string JsonNode::toText() const {
   if (!value_->is_double()) return boost::json::serialize(*value_);
   char digits[32];
   return {digits, std::to_chars(digits, std::end(digits), value_->get_double()).ptr};
+}
+
+std::string JsonNode::textAt(std::string_view key) const {
+  std::string text;
+  (*this)[key].get(text);
+  return isName(key) ? text : withoutNull(text);
 }
 
 // In a list of objects any other entry would be read as an empty record, so it is left out. A list of nothing

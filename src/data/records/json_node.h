@@ -61,10 +61,16 @@ class JsonNode {
   // missing list: null, false, "" and {}. In a list of objects all other entries are logged and left out.
   std::vector<JsonNode> elements() const;
 
+  // The text under a key, and none where a service writes null or "null" in its place. Somebody's name may be "null".
+  std::string textAt(std::string_view key) const;
+
   // Reads the value under a key. A list is appended to.
   template <class T>
   void read(std::string_view key, T& field) const {
-    (*this)[key].get(field);
+    if constexpr (std::is_same_v<T, std::string>)
+      field = textAt(key);
+    else
+      (*this)[key].get(field);
   }
   // `names` are the keys, with commas between them. See READ.
   template <class... T>
@@ -85,7 +91,7 @@ class JsonNode {
   void get(int32_t& field) const { field = toInt(); }
   void get(int64_t& field) const { field = toLong(); }
   void get(bool& field) const { field = toBool(); }
-  void get(std::string& field) const { field = toText(); }
+  void get(std::string& field) const { field = isNull() ? "" : toText(); }
   template <class T>
   void get(std::vector<T>& list) const {
     for (JsonNode node : elements()) node.get(list.emplace_back());

@@ -55,6 +55,18 @@ TEST(JsonNode, ReadsAValueInTheWayOfTheFieldsType) {
   EXPECT_FALSE(missing["further"].exists());
 }
 
+TEST(JsonNode, AMissingTextIsEmptyButNobodysName) {
+  const boost::json::value reply = boost::json::parse(
+      R"({"title":null,"about":"null","nickname":"null","guildName":null,"all":[null,"a"]})");
+  const data::JsonNode node(reply);
+  std::string title = "old", about = "old", nickname, guildName = "old";
+  std::vector<std::string> all;
+  READ(node, title, about, nickname, guildName, all);
+  EXPECT_EQ(title + about + guildName, "");
+  EXPECT_EQ(nickname, "null");
+  EXPECT_EQ(all, (std::vector<std::string>{"", "a"}));
+}
+
 struct Named {
   std::string name;
   void ParseJson(data::JsonNode node) { node.read("name", name); }

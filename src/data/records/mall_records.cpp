@@ -28,8 +28,8 @@ void PRODUCT_BONUS_INFO::ParseJson(data::JsonNode node) {
     node.read("itemType_" + number, reward.reward_ItemType);
     node.read("itemInfoID_" + number, reward.reward_iteminfoID);
     node.read("itemValue_" + number, reward.reward_iteminfo_value);
-    reward.nameIndex = data::Text<32>::cut(node["senderName_" + number].toText());
-    reward.messageIndex = data::Text<32>::cut(node["msgIndex_" + number].toText());
+    reward.nameIndex = data::Text<32>::cut(node.textAt("senderName_" + number));
+    reward.messageIndex = data::Text<32>::cut(node.textAt("msgIndex_" + number));
   }
 }
 

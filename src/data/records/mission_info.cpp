@@ -6,7 +6,6 @@
 
 #include "core/time_manager.h"
 #include "data/records/define.h"
-#include "data/records/names.h"
 #include "data/records/received_json.h"
 
 using Type = Define::USER_MISSION_TYPE;
@@ -146,7 +145,6 @@ void MissionInfo::ParseJson(data::JsonNode node) {
                                         : rewardOf(node["reward"], "type", "info", "value");
   READ(node, mission_title, mission_desc, mission_category, mission_group, mission_groupseq,
        mission_megaphone, start_time, end_time, start_second, end_second);
-  mission_desc = data::withoutNull(mission_desc);
   achieve.ParseJson(node["achieve"]);
   READ(node, short_cut);
   if (const auto option = node["optionValue_sender_megaphone"]; option.exists())

@@ -9,11 +9,6 @@ namespace data {
 
 namespace {
 
-bool isName(std::string_view key) {
-  const std::string name = lowerCase(key);
-  return name.ends_with("nickname") || name.ends_with("nick_name") || name.ends_with("guildname");
-}
-
 // Scripts from the Arabic one on, and emojis, need joiners within a word. After other letters they would only hide
 // that two names differ.
 bool belongsTo(char32_t before, char32_t letter) {
@@ -56,6 +51,11 @@ std::string plainText(std::string_view written, size_t longest) {
     }
   }
   return withSingleBlanks(text);
+}
+
+bool isName(std::string_view key) {
+  const std::string name = lowerCase(key);
+  return name.ends_with("nickname") || name.ends_with("nick_name") || name.ends_with("guildname");
 }
 
 std::string withoutNull(std::string text) { return text == "null" ? "" : text; }

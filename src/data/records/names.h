@@ -15,6 +15,7 @@ std::string plainText(std::string_view written, size_t longest = longestWritten)
 
 std::string withoutNull(std::string text);  // services send "null" for a text that is missing
 
+bool isName(std::string_view key);  // of a field in a service's reply
 // Makes the names in a service's reply plain: all texts under "nickname", "guildname" and similar keys.
 void makeNamesPlain(boost::json::value& reply);
 

@@ -17,7 +17,7 @@ void ITEM_GET_INFO::ParseJson(data::JsonNode node) {
   node.read("InfoStr", itemDesc);
   itemGetPlaceInfoID.clear();
   for (const char* key : {"getPlace1", "getPlace2", "getPlace3", "getPlace4", "getPlace5"}) {
-    const std::string place = node[key].toText();
+    const std::string place = node.textAt(key);
     if (place.empty()) continue;
     if (!itemGetPlaceInfoID.empty()) itemGetPlaceInfoID += ",";
     itemGetPlaceInfoID += place;

@@ -4,17 +4,10 @@
 #include "data/records/received_json.h"
 #include "data/records/web_user.h"
 
-namespace {
-
-// A text that players wrote; empty for a null.
-std::string writtenText(data::JsonNode node) { return data::withoutNull(data::plainText(node.toText())); }
-
-}  // namespace
-
 void GuildInfo::ParseJson(data::JsonNode node) {
   READ(node, guild_seq, guildname, account_seq, nickname, user_count_cur, user_count_max);
-  notice = writtenText(node["notice"]);
-  about = writtenText(node["about"]);
+  notice = data::plainText(node.textAt("notice"));
+  about = data::plainText(node.textAt("about"));
   READ(node, join_flag, mcc, rank, week_rankname, week_rankpoint, op_rankname, op_rankpoint, guild_exp,
        prevRank, prevRankScore, equip_skin_id, guild_skin_reset_time, raidRank, raidPoint);
   skin_id_list.clear();
@@ -85,7 +78,7 @@ void GuildRankInfo::ParseJson(data::JsonNode node) {
 void GuildHistoryInfo::ParseJson(data::JsonNode node) {
   READ(node, type, dateTime, userKey, guildname, nickname, kickerNickName, loseguildname, vey, stampLevel,
        shopLevel, emblemID, emblemLevel, guildLevel);
-  mercenaryName = data::plainText(node["mercenaryName"].toText());
+  mercenaryName = data::plainText(node.textAt("mercenaryName"));
   READ(node, skinID);
 }
 

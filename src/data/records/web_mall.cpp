@@ -74,8 +74,8 @@ void PopupOffer::read(data::JsonNode node) {
     item.read("rewardItemType", reward.reward_ItemType);
     item.read("rewardItemInfo", reward.reward_iteminfoID);
     item.read("rewardItemInfoValue", reward.reward_iteminfo_value);
-    reward.nameIndex = data::Text<32>::cut(item["mailNameStringIndex"].toText());
-    reward.messageIndex = data::Text<32>::cut(item["mailMsgStringIndex"].toText());
+    reward.nameIndex = data::Text<32>::cut(item.textAt("mailNameStringIndex"));
+    reward.messageIndex = data::Text<32>::cut(item.textAt("mailMsgStringIndex"));
   });
   READ(node, priceTier, beforePriceTier, probOpenID_ko, probOpenID_en, probOpenID_ja, probOpenID_zh,
        probOpenID_zt);

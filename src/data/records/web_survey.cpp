@@ -32,6 +32,6 @@ void SurveyInfo::Survey::Contents::ParseJson(data::JsonNode node) {
   node.read("rewardType", _rewardItemInfo.reward_ItemType);
   node.read("rewardId", _rewardItemInfo.reward_iteminfoID);
   node.read("rewardValue", _rewardItemInfo.reward_iteminfo_value);
-  _rewardItemInfo.nameIndex = data::Text<32>::cut(node["messageName"].toText());
-  _rewardItemInfo.messageIndex = data::Text<32>::cut(node["messageDesc"].toText());
+  _rewardItemInfo.nameIndex = data::Text<32>::cut(node.textAt("messageName"));
+  _rewardItemInfo.messageIndex = data::Text<32>::cut(node.textAt("messageDesc"));
 }

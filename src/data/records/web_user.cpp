@@ -1,7 +1,6 @@
 #include "data/records/web_user.h"
 
 #include "data/records/match_history.h"
-#include "data/records/names.h"
 #include "data/records/user_account.h"
 #include "data/records/web_ranking.h"
 
@@ -13,9 +12,7 @@ UserInfo::UserInfo(const USER_INFO& account)
 
 void UserInfo::ParseJson(data::JsonNode node) {
   userkey(node["userkey"].toLong());
-  READ(node, nickname, exp, picture_reject_flag);
-  picture_url = data::withoutNull(node["picture_url"].toText());
-  READ(node, iteminfo_char_ID, grade, charexp, rank);
+  READ(node, nickname, exp, picture_reject_flag, picture_url, iteminfo_char_ID, grade, charexp, rank);
   rankpoint = node["rankpoint"].toLongTruncated();
   READ(node, mcc, guildseq, guildname, logout_time, login_time, lastSendGPTime, received, sex, vip_exp,
        detail_info_type, friend_search_flag);

@@ -67,7 +67,7 @@ std::string MakeNoticeText(data::JsonNode node, const std::string& key) {
   std::array<text::Value, 4> values;
   for (int i = 0; i < 4; ++i) {
     const data::JsonNode arg = node["arg" + std::to_string(i + 1)];
-    if (!arg.exists()) continue;
+    if (!arg.exists() || arg.isNull()) continue;
     args[i] = ParseNoticeChatArg(arg.toText());
     values[i] = args[i];
   }
@@ -129,13 +129,13 @@ void read(data::JsonNode node) {
   const int64_t uid = node["uid"].toLong();
   if (uid >= 1 && !global().IsOwner(uid)) return;
   if (!HasNoticeLangType(node) || !isForMarket(node["market"].toText())) return;
-  const std::string key = node["key"].toText(), finished = node["rare"].toText();
+  const std::string key = node.textAt("key"), finished = node.textAt("rare");
   if (node["mode"].toText() == "bundle") return checkBundle(finished, key);
   if (key.empty() && finished.empty()) return MLog::LogError("OnNoticeChat failed. key and rare both null");
   if (!key.empty() && !strings().IsStringKeyValid(key))
     return MLog::LogError("OnNoticeChat failed. There is no text " + key);
   engine::startFree(
-      showOnceLoaded(key.empty() ? finished : MakeNoticeText(node, key), uid >= 1, node["type"].toText()),
+      showOnceLoaded(key.empty() ? finished : MakeNoticeText(node, key), uid >= 1, node.textAt("type")),
       "showOnceLoaded");
 }
 

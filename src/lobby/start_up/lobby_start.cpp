@@ -37,6 +37,7 @@
 #include "missions/duelist/duelist_guide.h"
 #include "net/game/network_manager.h"
 #include "net/messages/hardcore.h"
+#include "net/messages/jackpot.h"
 #include "net/messages/rankings.h"
 #include "platform/front/analytics.h"
 #include "platform/front/player_helpers.h"
@@ -363,7 +364,7 @@ void LobbySceneMessage::askAfterStart() {
   watchBets();
   restartForVisit(revealTournaments(), "revealTournaments");
   if (ladder::IsLadderNewbie()) Send_CG_REFRESH_BOX_GACHA_INFO();
-  Send_CG_REFRESH_USER_JACKPOT_INFO();
+  net::send(P_CG_REFRESH_JACKPOT_INFO());
 }
 
 // --- the web services

@@ -153,7 +153,7 @@ void Shop::UpdateTab() {
 
 void Shop::SetGachaTab() {
   const MAPTUNING_DATA& rules = *tables().MapTuningData;
-  remainTime_.until(eventStates().BlockEnhanceSchedule.endTime, [](int64_t left) {
+  remainTime_.until(tuning::season().endTime, [](int64_t left) {
     return text::of("box_gacha_remain_time", strings().TimeToStr(left, true));
   });
   const int32_t waited = tuning::blocks().landMarkGachaPoint;

@@ -69,10 +69,8 @@ const net::OnMessage membershipTimes{[](const P_GC_REFRESH_MEMBERSHIP_SCHEDULE& 
 const net::OnMessage stamp{
     [](const P_GC_REFRESH_STAMP_INFO& told) { global().ownRecords().userStampInfo = told.userStampInfo; }};
 
-const net::OnMessage membership{[](const P_GC_USER_MEMBERSHIP_INFO& told) {
-  global().ownRecords().UserMembershipInfo = told.info;
-  if (!told.info.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::AUTO_MATCHING)) global().SetAutoMatch(false);
-}};
+const net::OnMessage membership{
+    [](const P_GC_USER_MEMBERSHIP_INFO& told) { global().ownRecords().UserMembershipInfo = told.info; }};
 
 const net::OnMessage pass{[](const P_GC_REFRESH_DUELIST_INFO& told) {
   USER_DUELIST_INFO& held = duelistPass().UserDuelistInfo;

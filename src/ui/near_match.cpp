@@ -59,9 +59,10 @@ void unlessOwnMatchIsNear(const engine::Component& asker, std::function<void()> 
     Countdown::on(*label, *popup, match->joinsEnd, [=](int64_t) { return warning(*match); });
 }
 
-void unlessMatchHasComeNear(const engine::Component& asker, std::function<void()> goOn) {
+void unlessMatchHasComeNear(const engine::Component& asker, std::function<void()> goOn,
+                            std::function<void()> giveUp) {
   if (!hasMatchComeNear()) return goOn();
-  unlessOwnMatchIsNear(asker, std::move(goOn));
+  unlessOwnMatchIsNear(asker, std::move(goOn), std::move(giveUp));
 }
 
 bool hasMatchComeNear() {

@@ -4,6 +4,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
+#include "engine/until.h"
 #include "guild/guild_texts.h"
 #include "guild/shared/held_buffs.h"
 #include "items/icons/item_parts.h"
@@ -12,6 +13,7 @@
 #include "lobby/match_setting/kept_choice.h"
 #include "lobby/match_setting/setting_sections.h"
 #include "match/entry/match_making.h"
+#include "net/game/questions.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "ui/kit.h"
@@ -166,8 +168,7 @@ engine::Task<bool> GuildItemSection::isStillAsShown() {
   if (totalPrice_GuildCoin_ == 0) co_return true;
   const WaitLock lock;
   const auto told = guild().SendOwnerGuildInfo(false);
-  const double begun = engine::realTime();
-  co_await engine::until([=] { return told.done() || engine::realTime() > begun + patience; });
+  co_await engine::until([&] { return told.done(); }, patience);
   const size_t before = chosen_.size();
   choose();
   if (chosen_.size() == before || global().IsAutoMatch()) co_return true;  // a series goes on without
@@ -243,7 +244,9 @@ void GUIGuildEmblemInfo::showActive() {
 }
 
 engine::Routine GUIGuildEmblemInfo::load() {
-  if (co_await guild().SendGuildEmblem(false)) showActive();
+  const net::Questions asked([] { guild().SendGuildEmblem(false); });
+  co_await engine::until([&] { return asked.areAnswered(); });
+  showActive();
 }
 
 void GUIGuildEmblemInfo::OnClickEmblem(size_t slot) {

@@ -387,6 +387,8 @@ TEST_F(MatchSetting, ASeriesWaitsForNoFriend) {
 TEST_F(MatchSetting, ASeriesEndsWithTheMembership) {
   global().SetAutoMatch(true), player().send(P_GC_USER_MEMBERSHIP_INFO()), pass(0.5);
   EXPECT_FALSE(global().IsAutoMatch());
+  EXPECT_TRUE(shows("@automatch_membership_over"));
+  picture("series_without_membership");
 }
 
 TEST_F(MatchSetting, AnInvitationLeadsThroughAllWindowsToTheRoom) {

@@ -275,7 +275,7 @@ TEST_F(Room, AListThatWasLostIsAskedForAgain) {
   servers().replace("/guild/GuildUserInfoList", [](const auto&) { return servers::WebReply{.status = 500}; });
   host(Type::PLAY_TYPE_FREE_TEAM_INVITE_4);
   tap("User2/btn_friend"), tap("@room_tab_guild"), waitFor("@web_not_reached"), tap("Anchor/btn_ok");
-  EXPECT_TRUE(shows("@room_no_members"));
+  EXPECT_TRUE(shows("@loading")) << "there may be some";
   servers().restore();
   tap("@room_tab_friends"), tap("@room_tab_guild");
   EXPECT_TRUE(canTap("btn_invite"));

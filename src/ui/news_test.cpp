@@ -36,4 +36,12 @@ TEST_F(Playing, NewsWaitWhileAMiniGameRunsAndOpenOneAfterTheOther) {
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(Playing, AWindowOfNewsComesBackUntilItWasClosed) {
+  const auto isTold = [this] { return sees("GUILD_POPUP_MISSION_GUIDE"); };
+  tellNews({.popupType = PopupType::GUILD_MISSION_GUIDE}), waitUntil(isTold);
+  go(SCENE_SHOP), waitUntil(isTold), back(), pass(1);
+  go(SCENE_LOBBY), pass(2);
+  EXPECT_EQ(popups(), 0);
+}
+
 }  // namespace

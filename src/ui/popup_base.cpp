@@ -51,4 +51,5 @@ void POPUP_Base::beginToClose() {
   cbClickBackBoard_ = nullptr;
   dropBackKey();
   closeChildren();
+  if (const auto closed = std::exchange(_PopupInfo._closed, {})) closed();
 }

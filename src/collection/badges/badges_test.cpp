@@ -139,7 +139,13 @@ TEST_F(Badges, SpareOnesGoToFriendsAndTheirsAreTaken) {
 
   servers::giveBadge(first, player(), 20003, 2), servers::giveBadge(first, player(), 30001);
   tap("btn_close"), pass(0.5), tap("btn_give"), waitFor("@badge_choose_friend"), picture("badge_gift_waits");
+  servers().replace([this](servers::Player& player, const P_CG_RECEIVE_MAIL&) {
+    servers().clock.after(0, [this] { servers().restore(); });
+    player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL);
+  });
   tap(name), picture("badge_to_take"), tap("btn_take"), waitFor("@receive_badge_gift_alert");
+  EXPECT_EQ(badges().quantityOf(20003) + badges().quantityOf(30001), 1) << "one was refused";
+  tap(name), tap(name), tap("btn_take"), pass(1);
   EXPECT_EQ(badges().quantityOf(20003), 2);
   EXPECT_EQ(badges().quantityOf(30001), 1);
   type("Friend/Input", "zzz"), waitFor("@search_finds_nothing"), picture("badge_no_such_friend");
@@ -199,6 +205,13 @@ struct KoreanBadges : Badges {
 TEST_F(KoreanBadges, FitTheBook) {
   openBook(), picture("badge_book_kr"), tap("btn_info"), picture("badge_guide_kr"), back();
   tap("btn_reward_list"), pass(0.4), back(), tap("btn_give"), pass(1), picture("badge_friends_kr");
+}
+
+TEST_F(HoardersBadges, AreRemindedOfOnTheSeasonsLastDay) {
+  const int64_t end = TimeManager::ToUTCTime(tables().GetBadgeConfigInfo()->end_date);
+  servers().clock.set(end - 7200), TimeManager::SetUTCStandard(end - 7200);
+  waitFor("badges end in", 20), pass(0.5), picture("badge_rewards_at_stake"), tap("btn_ok");
+  waitUntil([this] { return sees("btn_reward_list"); });
 }
 
 }  // namespace

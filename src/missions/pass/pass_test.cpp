@@ -61,6 +61,7 @@ TEST_F(SeasonPassScreen, WhoHasRewardsLeftIsToldBeforeItsEnd) {
   duelistPass().UserDuelistScheduleInfo.endTime = now() + 2 * TimeManager::DAY_SEC - 10;
   waitFor("lost"), pass(0.5), picture("pass_ends");
   EXPECT_TRUE(shows("47:59:")) << "three days, begun ones counted, would be too late";
+  go(SCENE_SHOP), go(SCENE_LOBBY), waitFor("lost"), pass(0.5);
   tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_DUELIST_PASS; });
   back(), pass(3);
@@ -149,5 +150,12 @@ struct KoreanPass : SeasonPassScreen {
   KoreanPass() { language = "kr"; }
 };
 TEST_F(KoreanPass, FitsItsScreen) { openPass(), picture("pass_kr"); }
+
+TEST_F(SeasonPassScreen, ATrackThatIsRefusedHoldsUpNoOther) {
+  USER_DUELIST_INFO bought = own();
+  bought.id = 1, duelistPass().SetUserDuelistInfo(bought), openPass();  // the servers know of no special pass
+  tap("btn_reward"), waitUntil([] { return own().rewardLevelFree == 4; }), pass(1);
+  EXPECT_EQ(servers().heard<P_CG_REWARD_DUELIST>().size(), 3u);
+}
 
 }  // namespace

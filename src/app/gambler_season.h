@@ -10,5 +10,6 @@ struct GamblerSeasonInfo {
   };
   std::array<std::optional<MyInfo>, 3> myInfo;
   std::array<std::optional<std::vector<UserInfo>>, 3> listSeasonInfo;
-  int32_t seasonInfoRefreshHour = -1;
+  int32_t seasonInfoRefreshHour = -1;  // of the day on which they were asked for
+  int64_t seasonInfoAskedAt = 0;
 };

@@ -5,7 +5,6 @@
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "app/ladder_users.h"
-#include "app/schedules.h"
 #include "app/timed_records.h"
 #include "core/mlog.h"
 #include "core/plain_text.h"
@@ -104,11 +103,6 @@ const net::OnMessage dropped{[](const P_GC_DROP_REWARD& told) {
   held.dropreward_accrue_value = told.dropreward_accrue_value;
   lobbyState().gainDropRewardCount = told.gainDropReward;
   lobbyState().needDropRewardPopup = true;
-}};
-
-const net::OnMessage tenTen{[](const P_GC_CUSTOM_EVENT_REWARD& told) {
-  schedules().customEventInfo = told.customEventInfo;
-  lobbyState().tentenRewardReceived = true;
 }};
 
 // --- known, and of no use unless a screen listens

@@ -33,7 +33,6 @@ struct LobbyState {
   // --- news from elsewhere, which the start-up popups tell
   int32_t _comebackUserEquipSetting = -1;
   int32_t continuousLoseCountForReward = 0;
-  bool tentenRewardReceived = false;
   bool needDropRewardPopup = false;
   int32_t gainDropRewardCount = 0;
 

@@ -9,6 +9,8 @@ inline const Saved<int32_t> raidSeasonSeen{"ENTER_AGIT_GUILD_RAID_SEASON", -1};
 inline const Saved<int32_t> tuningSeasonSeen{"CHANGE_MAP_TUNING_SEASON"};  // by its map ability
 // When the season began whose odd ranking the player has opened last.
 inline const Saved<std::string> openedOddRanking{"OPEN_ODD_RANK"};
+// The season of which the next two tell.
+inline const Saved<int32_t> oddRankSeason{"ODDRANK_SEASON", -1};
 // The place in that ranking that an account was told last: toldOddRank.of(accountSeq). -1: none.
 inline const DeviceSaved<int32_t> toldOddRank{"ODDRANK_", -1};
 // 1 asks for the note that the player has been put into a group of that ranking, 0 says that it was shown.
@@ -49,7 +51,6 @@ inline const AccountSaved<std::string> packCardsSeen{"{account}_MYCARD_PACK_NEW_
 inline const AccountSaved<bool> packsVisited{"{account}_MYCARD_PACK_NEW_SHOWN"};
 
 inline const AccountSaved<int32_t> petShopVisited{"PET_SCENE_FIRST_ENTER_{account}"};
-inline const Saved<bool> steppingStonesReset{"STEPPING_STONE_RESET"};  // the new prize was not shown yet
 inline const Saved<std::string> recipesSeen{"CONFIRM_COMPLETE_KEY_LIST"};
 inline const DeviceSaved<int32_t> localPush{"LOCAL_PUSH"};  // read by older versions
 

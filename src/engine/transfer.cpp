@@ -285,6 +285,8 @@ void TransferJob::describe(CURL* curl) {
   set(CURLOPT_REDIR_PROTOCOLS_STR, isCiphered ? "https" : "http,https");
   set(CURLOPT_FOLLOWLOCATION, 1L);
   set(CURLOPT_MAXREDIRS, 10L);
+  set(CURLOPT_POSTREDIR,
+      long{CURL_REDIR_POST_301 | CURL_REDIR_POST_302});  // a service that has moved needs the form
   set(CURLOPT_NOSIGNAL, 1L);
   // Without this, a transfer that ends while looking up its host holds up all others.
   set(CURLOPT_QUICK_EXIT, 1L);
@@ -433,16 +435,15 @@ size_t TransferJob::take(std::string_view data) {
   if (!isWithinBudget(data.size())) return 0;
   if (file_ != nullptr) {
     const int code = statusIn(statusLine_);
-    if (code >= 400) return data.size();  // it tells what is wrong
-    if (code == 200 && !hasCome_) {
-      if (isWebPage(data)) {
-        allText() += data.size();
-        text = data;
-        fail(Ending::brokenOff, "a web page came in place of the file");
-        return 0;
-      }
-      beginAnew();
+    constexpr int needsSignIn = 511;  // to the network
+    if ((code == 200 || code == needsSignIn) && !hasCome_ && isWebPage(data)) {
+      allText() += data.size();
+      text = data;
+      fail(Ending::brokenOff, "a web page came in place of the file");
+      return 0;
     }
+    if (code >= 400) return data.size();  // it tells what is wrong
+    if (code == 200 && !hasCome_) beginAnew();
     hasCome_ = true;
     const size_t written = std::fwrite(data.data(), 1, data.size(), file_);
     if (written != data.size()) tellFile(errno);

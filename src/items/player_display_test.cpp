@@ -49,6 +49,12 @@ TEST_F(PlayerDisplay, ARowThatIsUsedAgainKeepsNothingOfTheLastPlayer) {
   vip.Refresh(stranger(3, 0, 0)), best.Refresh(ranker), pass(0.1);
   EXPECT_FALSE(pictureOf(vip, "frame/frame") || pictureOf(vip, "frame/sex"));
   EXPECT_FALSE(sees("ranker_2")) << "only the round that has just ended earns it";
+
+  const auto face = pictureOf(vip);
+  expectError("Invalid item info id: 98765");
+  vip.Refresh(stranger(98765)), best.Refresh(98765), pass(0.1);
+  EXPECT_NE(pictureOf(vip), face);
+  EXPECT_EQ(pictureOf(vip), pictureOf(best)) << "nobody's";
 }
 
 TEST_F(PlayerDisplay, HonoursLastForTheRoundAfterTheirOwn) {

@@ -12,19 +12,9 @@ struct AdRequests {
 
 namespace util {
 
-bool CanMatchingCard();
-bool CanSteppingStone();
 bool CanTrialMode();
 
-// These three are open while their guide popups are. "Up or down" also needs a guide that has an end.
-bool CanRPS();
-bool CanGpGacha();
-bool CanUpDown();
-
 bool IsValidLadderScheduleTime(const LADDER_SCHEDULE_INFO* info);  // whether the schedule is not over yet
-
-bool IsClearSteppingStone();
-bool IsNewSteppingStone();  // a step can be taken
 
 bool IsShowIngameAd();  // the player has watched the advert for which the tutorial lends a character
 bool IsNetError();      // too little of the lobby's data has arrived

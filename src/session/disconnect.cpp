@@ -8,8 +8,12 @@
 #include "app/soft_restart.h"
 #include "core/mlog.h"
 #include "core/program_state.h"
+#include "core/saved.h"
 #include "engine/world.h"
+#include "net/game/after_login.h"
+#include "net/game/dispatch.h"
 #include "net/game/network_manager.h"
+#include "net/messages/login.h"
 #include "platform/front/tessly_controller.h"
 #include "platform/log/brevant_common_log.h"
 #include "platform/sdk/user.h"
@@ -30,9 +34,28 @@ namespace {
 
 bool hasPlatformUser() { return TesslyController::isLoggedIn() && Tessly::User::LocalUser(); }
 
-constexpr double never = -std::numeric_limits<double>::infinity();
-double lostAt = never;  // in seconds of real time; a new login drops all that belongs to the old one
-const ProgramState forgotten{[] { lostAt = never; }};
+constexpr double longestHeld = 90;  // seconds until a server notices that a line is dead, too
+
+// In seconds of real time; a new login drops all that belongs to the old one.
+std::optional<double> lostAt;
+const ProgramState forgotten{[] { lostAt.reset(); }};
+bool wasLostLately() { return lostAt && engine::realTime() - *lostAt < longestHeld; }
+
+// When the server was last heard, by the device's clock. Many start the program anew when a line is dead, some before
+// the game has noticed.
+const DeviceSaved<int64_t> HEARD_AT{"GAME_LINE_HEARD_AT"};
+void noteHeard() { HEARD_AT.set(std::time(nullptr)); }
+const net::AfterLogin admitted{net::LoginStep::crashReports, [](const P_GC_LOGIN_USER_INFO&) {
+                                 if (!lostAt)
+                                   lostAt = engine::realTime() -
+                                            longestHeld;  // what an earlier run has left is over
+                                 noteHeard();
+                               }};
+const net::OnMessage pinged{[](const P_GC_PING&) { noteHeard(); }};
+const net::At left{Moment::closing, [](Line line) {
+                     const bool isProper = net::isConnected() && !wasLostLately() && !global().IsLockPacket();
+                     if (line == Line::game && isProper) HEARD_AT.forget();
+                   }};
 
 struct RequestOverlay {
   std::optional<WaitLock> lock;
@@ -138,8 +161,11 @@ void NetworkProcess::ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, 
 }
 
 bool NetworkProcess::mayHaveOldSession() {
-  constexpr double longest = 90;  // seconds until a server notices, too
-  return engine::realTime() - lostAt < longest;
+  if (!lostAt) {
+    const double ago = double(std::time(nullptr) - HEARD_AT);
+    if (ago >= 0 && ago < longestHeld) lostAt = engine::realTime() - ago;
+  }
+  return wasLostLately();
 }
 
 void NetworkProcess::ShowReconnectPopup() {

@@ -198,11 +198,21 @@ const net::OnMessage pinged{[](const P_GC_PING& ping) {
   state.latencyChanged(state._Latency);
 }};
 
+// After a stall nobody knows when the server has answered, so it is asked once more.
+struct SlowAnswer {
+  bool isAskedAgain = false;
+};
+
 const net::OnMessage timeTold{[](const P_GC_SERVER_TIME& told) {
   TimeManager::ReceiveServerTime();
+  connection().latencyChanged(connection()._Latency);  // the line is back
   TimeManager::SetUTCStandard(told.serverTime);
   TimeManager::SetUTCStandardMillisecond(told.serverMilisecondTime);
   gameState<ServerTimes>() = {told.serverTime, told.resetTime_Gift, told.resetTime_VeyShield};
+  constexpr int64_t slow = 2;  // seconds, which the clock has added
+  bool& isAskedAgain = gameState<SlowAnswer>().isAskedAgain;
+  isAskedAgain = now() - told.serverTime > slow && !isAskedAgain;
+  if (isAskedAgain) NetworkProcess::Send_CG_SERVER_TIME();
 }};
 
 engine::Routine sendLater(MessagePtr request) {

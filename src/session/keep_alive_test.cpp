@@ -46,6 +46,21 @@ TEST_F(KeepAlive, AnnouncesItsAbsenceAndAsksTheTimeOnItsReturn) {
   EXPECT_THAT(requestIds(), testing::IsEmpty());
 }
 
+TEST_F(KeepAlive, AsksTheTimeOnceMoreWhenTheAnswerWasSlow) {
+  int64_t bars = -1;
+  const auto hud = connection().latencyChanged.listen([&](int64_t latency) { bars = latency; });
+  P_GC_SERVER_TIME told;
+  told.serverTime = 1'800'000'000, told.serverMilisecondTime = told.serverTime * 1000;
+  const auto answerLate = [&] { requests(), pass(9), serverSends(told); };
+  pass(1), NetworkProcess::Send_CG_SERVER_TIME(), answerLate();
+  EXPECT_THAT(requestIds(), ElementsAre(P_CG_SERVER_TIME::ID));
+  serverSends(told);
+  EXPECT_EQ(now(), told.serverTime);
+  EXPECT_EQ(bars, 0);
+  NetworkProcess::Send_CG_SERVER_TIME(), answerLate(), answerLate();
+  EXPECT_THAT(requestIds(), testing::IsEmpty()) << "a line that is always slow";
+}
+
 struct SilentServer : SessionTest {
   BareServer sameServer;  // for other connections
   SilentServer() { global().ownRecords().port = sameServer.port; }

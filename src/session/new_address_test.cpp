@@ -1,4 +1,6 @@
 // The player gets another address, as between two networks, and the web services still hold the old connections.
+#include "net/messages/errors.h"
+#include "net/messages/login.h"
 #include "testing/sign_in.h"
 #include "ui/popup_types.h"
 
@@ -21,6 +23,15 @@ TEST_F(NewAddress, KeepsNobodyFromAScreenForLong) {
 TEST_F(NewAddress, KeepsNobodyOutOfTheLobbyForLong) {
   move(), servers().cut(), waitFor(connectionLost), tap("OK");
   waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline(); }, 40);
+}
+
+TEST_F(NewAddress, WhoStartsTheProgramAnewIsLetInOnceTheServerHasNoticed) {
+  signInToTheLobby(*this);
+  servers().refuse<P_CG_LOGIN>(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
+  servers().cut(), waitFor(connectionLost);
+  restart(), signIn(*this), waitFor("@login_held"), pass(30);
+  servers().restore();
+  waitUntil([this] { return player().isOnline(); }, 30);
 }
 
 }  // namespace

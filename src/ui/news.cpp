@@ -26,6 +26,7 @@ struct Unread {
 struct News {
   std::deque<Unread> unread;
   engine::Ref<POPUP_Base> shown;  // the first of them
+  engine::Subscription closing;
 };
 
 std::vector<const LastingNews*>& lasting() {
@@ -59,11 +60,12 @@ engine::Routine letAnswer(engine::Ref<POPUP_Base> urgent) {
 }
 
 void showNext() {
-  auto& [unread, shown] = gameState<News>();
+  auto& [unread, shown, closing] = gameState<News>();
   // The answer to a late question tells that it is too late.
   const bool isMessage = shown && shown->_PopupInfo.popupType == PopupType::OK;
   if (isMessage && shown->isOpen() && !shown->_PopupInfo.isWanted()) shown->Close();
-  if (mustDialogsWait() || !canRead() || (shown && shown->isOpen())) return;
+  if (mustDialogsWait() || !canRead() || (shown && !GUIManager::isCommon(shown->_PopupInfo.popupType)))
+    return;
   while (!unread.empty() && !unread.front().popup.isWanted()) unread.pop_front();
   if (unread.empty()) return;
   PopupInfo next = unread.front().popup;
@@ -74,12 +76,16 @@ void showNext() {
         markRead();
         if (then) then();
       };
-  } else {
-    next._closed = markRead;
   }
   const auto popup = show(std::move(next));
   shown = popup ? popup->get<POPUP_Base>() : nullptr;
-  if (!popup && !isDialog) markRead();  // it can't be shown
+  if (isDialog) return;
+  if (!popup) return markRead();  // it can't be shown
+  closing = PopupManager::Instance().OnPopupTypesRemove.listen([type = shown->_PopupInfo.popupType](auto closed) {
+    if (closed != type || !gameState<News>().shown) return;
+    gameState<News>().shown = {};
+    markRead();
+  });
 }
 
 engine::Routine showAll() {
@@ -141,7 +147,7 @@ std::optional<LastingNews::Item> rewardsAtStake(int64_t end, int lastDays, std::
 }
 
 engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent) {
-  auto& [unread, shown] = gameState<News>();
+  auto& [unread, shown, closing] = gameState<News>();
   for (const PopupType::Type type : {PopupType::OK, PopupType::TITLE_OK}) {
     const POPUP_Base* const message = PopupManager::GetPopupRoot(type);
     if (!message || !message->isOpen() || message == shown.get()) continue;

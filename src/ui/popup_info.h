@@ -36,8 +36,7 @@ struct PopupInfo {
   std::string scriptName = {};            // of its class; empty: "POPUP_" and the template's name
   std::string ingameAlwaysTopPivot = {};  // in the match: what it hangs under; empty: "AlwaysOnTop/Panel"
 
-  bool _isClosing = false;             // the popup's layer is free for the next one
-  std::function<void()> _closed = {};  // called as it closes, but not when it goes with its scene
+  bool _isClosing = false;  // the popup's layer is free for the next one
 
   // The request's actions do nothing when `askerIsThere` is false. Popups check `isWanted` before they call
   // functions in their `arg`.

@@ -12,6 +12,7 @@
 #include "missions/mail/mail_requests.h"
 #include "net/messages/badges.h"
 #include "net/messages/mail.h"
+#include "ui/empty_mark.h"
 #include "ui/kit.h"
 #include "ui/popup_manager.h"
 #include "ui/replies.h"
@@ -130,7 +131,7 @@ class POPUP_common_popup_badge_gift_friends : public PopupWith<BadgeGiftArg> {
   int64_t selectedFriendUserKey_ = nobody;
   std::vector<int32_t> chosen_;  // badges, in the order of the taps
   std::string word_;
-  bool isMoving_ = false;
+  bool isLoaded_ = false, isMoving_ = false;
 
   Rows<Badge_Gift_Friends_List> friendGridReuse_{this, "Friend/ScrollViewFriend",
                                                  "Prefab/GUI/Badge/BADGE_GIFT_FRIENDS_LIST"};
@@ -169,9 +170,11 @@ void Gifts::OnInitialized() {
   };
   // Gifts come by mail, and maybe late.
   const auto showGifts = [this] {
-    if (friendGo_->active() && !isMoving_) showAll();
+    if (isLoaded_ && !isMoving_) showAll();
   };
   listen(mailbox().changed, showGifts);
+  listen(engine::changesOf([] { return FriendManager::instance().GetFriendCount(); }), showGifts);
+  EmptyMark::of(*noneFriendGo_).isKnown = [] { return FriendManager::instance().knowsFriends; };
   on<P_GC_BADGE_GIFT_LIST>(*this, [showGifts](const auto&) { showGifts(); });
   start(load());
 }
@@ -182,7 +185,7 @@ engine::Routine Gifts::load() {
   const auto isLoaded = std::make_shared<bool>(false);
   FriendManager::instance().LoadFriend([isLoaded](bool) { *isLoaded = true; }, true, true);
   co_await engine::until([isLoaded] { return *isLoaded; });
-  friendGo_->setActive(true);
+  isLoaded_ = true;
   showAll();
   NetworkProcess::Send_CG_USER_MAIL_LIST();  // nobody tells of gifts
   NetworkProcess::Send_CG_BADGE_GIFT_LIST();
@@ -195,10 +198,12 @@ void Gifts::Refresh() {
 
 void Gifts::showAll() {
   const bool hasFriends = !friendsAndSenders().empty();
-  noneFriendGo_->setActive(!hasFriends), inputGo_->object().setActive(hasFriends);
-  if (!hasFriends) return;
+  noneFriendGo_->setActive(!hasFriends), friendGo_->setActive(hasFriends);
   showFriends();
-  Refresh_Badge();
+  if (hasFriends)
+    Refresh_Badge();
+  else
+    items::hide(badgeGo_, giveBtnGo_, takeBtnGo_);
 }
 
 void Gifts::showFriends() {

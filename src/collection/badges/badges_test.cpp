@@ -167,6 +167,21 @@ TEST_F(Badges, OfAnotherPlayerAreTakenThoughTheyArePartedAndNothingCanBeGivenYet
   EXPECT_FALSE(canTap(name)) << "this player is no friend";
 }
 
+TEST_F(Badges, WhoHasNobodyLeftSeesNothingElse) {
+  servers::Player& first = servers().person(0);
+  servers::giveBadge(first, player(), 20003);
+  servers().state<servers::Friendships>().of(player()).clear();
+  NetworkProcess::Send_CG_USER_MAIL_LIST(), pass(0.5);
+  openBook(), tap("btn_give"), waitFor("@badge_choose_friend");
+  const std::string name = first.userInfo.nickName.str();
+  tap(name), tap("btn_take"), waitFor("@badge_no_friends"), picture("badge_nobody_left");
+  EXPECT_FALSE(sees("ScrollViewFriend") || sees("ScrollViewBadge") || sees("btn_take"));
+
+  servers::giveBadge(first, player(), 20003);
+  NetworkProcess::Send_CG_USER_MAIL_LIST(), waitFor("@badge_choose_friend");
+  EXPECT_FALSE(shows("@badge_no_friends"));
+}
+
 TEST_F(Badges, ADrawThatIsCutOffCostsNoTicket) {
   openBook();
   servers().delay<P_CG_USE_BADGE_TICKET>(servers::Servers::forever);

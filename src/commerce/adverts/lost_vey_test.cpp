@@ -1,5 +1,6 @@
 #include "app/game_global.h"
 #include "app/holdings.h"
+#include "app/lead_to.h"
 #include "app/remembered.h"
 #include "app/user_charges.h"
 #include "commerce/shared/test_mails.h"
@@ -106,7 +107,9 @@ TEST_F(LostVey, TheFreeSupportCanBeTakenOnceForAnAdvert) {
 }
 
 TEST_F(LostVey, IsSupportedAlsoForWhoHasNoTryLeftToday) {
-  const auto visit = [this] { go(GameGlobal::SCENE::SCENE_SHOP), go(GameGlobal::SCENE::SCENE_LOBBY); };
+  const auto visit = [this] {
+    leadTo(GameGlobal::SCENE::SCENE_SHOP), pass(2), go(GameGlobal::SCENE::SCENE_LOBBY);
+  };
   const auto isOpen = [](PopupType::Type type) { return [=] { return bool(PopupManager::GetPopupRoot(type)); }; };
   loseAsVip(5000);
   holdings().userChargeInfo.usecount_recovery = 99;
@@ -119,7 +122,9 @@ TEST_F(LostVey, IsSupportedAlsoForWhoHasNoTryLeftToday) {
 
 TEST_F(LostVey, IsOfferedAgainIfSomethingHasLedAway) {
   const auto isOffered = [] { return bool(PopupManager::GetPopupRoot(PopupType::VEY_RECOVERY)); };
-  const auto visit = [this] { go(GameGlobal::SCENE::SCENE_SHOP), go(GameGlobal::SCENE::SCENE_LOBBY); };
+  const auto visit = [this] {
+    leadTo(GameGlobal::SCENE::SCENE_SHOP), pass(2), go(GameGlobal::SCENE::SCENE_LOBBY);
+  };
   loseAsVip(5000), visit(), waitUntil(isOffered);
   const int64_t offeredAt = remembered::veyRecoveryOfferedAt;
   visit(), waitUntil(isOffered), pass(1);

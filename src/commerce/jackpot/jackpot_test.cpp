@@ -1,9 +1,9 @@
 #include "net/messages/jackpot.h"
 
-#include "app/event_states.h"
 #include "commerce/jackpot/jackpot_news.h"
 #include "commerce/jackpot/scratch_coat.h"
 #include "core/time_manager.h"
+#include "data/records/jackpot_data.h"
 #include "servers/malls.h"
 #include "society/chat/megaphones.h"
 #include "testing/own_and_said.h"
@@ -118,6 +118,17 @@ TEST_F(Jackpot, AFullTicketIsNotForgottenOnTheLastDay) {
   ticket._resetTime = now() + 7200, UserJackpotData().UpdateUserJackpotInfo(ticket, false);
   waitFor("Scratch it now"), pass(0.5), picture("jackpot_at_stake"), tap("btn_ok");
   waitFor("@jackpot_scratch_here");
+}
+
+TEST_F(Jackpot, IsAnnouncedOnceItsWinnersAreKnown) {
+  int announced = 0;
+  const auto heard = engine::Broker::common().received<P_GC_JACKPOT_BUY>().listen(
+      [&](const P_GC_JACKPOT_BUY&) { ++announced; });
+  servers().delay("/friend/GetJackpotHistoryList", 1);
+  player().send(P_GC_JACKPOT_BUY()), pass(0.3);
+  EXPECT_EQ(announced, 0);
+  pass(1.5);
+  EXPECT_EQ(announced, 1);
 }
 
 }  // namespace

@@ -181,7 +181,7 @@ engine::Routine POPUP_guild_popup_manage::reload() {
 void POPUP_guild_popup_manage::RefreshManageInfo() {
   std::vector<ManagedMember> members;
   for (const GuildUserInfo& one : guild()._lstGuildUserInfo) members.push_back({one});
-  members_.set(std::move(members));
+  members_.update(std::move(members));
   const auto& own = guild()._ownerGuildInfo;
   if (!own) return;
   count_->setText(memberCountText(std::ssize(guild()._lstGuildUserInfo), own->user_count_max));

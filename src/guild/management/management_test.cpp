@@ -51,6 +51,15 @@ TEST_F(GuildManagement, TheMasterPromotesDemotesBanishesAndHandsOver) {
   EXPECT_EQ(popups(), 0) << "there is nothing left to manage";
 }
 
+TEST_F(GuildManagement, AChangeLeavesTheListWhereItIs) {
+  openManagement();
+  const auto& members = ::guild()._lstGuildUserInfo;
+  const int64_t last = members.back().account_seq, neighbour = members[members.size() - 2].account_seq;
+  ASSERT_FALSE(sees({"btn_admin", nameOf(neighbour)}));
+  press("btn_admin", last), tap("btn_ok"), pass(1);
+  EXPECT_TRUE(canTap({"btn_admin", nameOf(neighbour)}));
+}
+
 TEST_F(GuildManagement, WhoHasLeftMeanwhileLeavesTheListWithTheNextTry) {
   openManagement();
   const int64_t user = some(Grade::GUILD_USER_USER);

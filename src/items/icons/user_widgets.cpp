@@ -85,8 +85,8 @@ void ITEM_UserPic::Refresh(int32_t charID) {
   userSeq_ = nobody;
   goNationalFlag_->setActive(false);
   const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(charID);
-  if (!row) return engine::logError("Invalid item info id: " + std::to_string(charID));
-  showInstead(texImg_, portraitOf(*row));
+  if (!row) engine::logError("Invalid item info id: " + std::to_string(charID));
+  showInstead(texImg_, row ? portraitOf(*row) : std::string(unknownPortrait));
 }
 
 void ITEM_UserPic::SetArrow(bool isOnTheRight, int32_t sex) {

@@ -4,7 +4,6 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/tournament_state.h"
-#include "commerce/shared/chance_games.h"
 #include "commerce/shop/vip.h"
 #include "data/records/auction_state.h"
 #include "items/owned/item_lists.h"
@@ -98,9 +97,6 @@ const net::OnMessage seasons[] = {
       if (reward.success == 0 && (reward.rank > 0 || isPaid))
         tellNews({.popupType = PopupType::HARDCORE_MODE_REWARD_RESULT, .arg = reward});
     }}};
-
-const net::OnMessage upDown{[](const P_GC_REFRESH_UP_DOWN_INFO&) { publish(EVENT_REFRESH_UPDOWN{}); },
-                            net::afterOthers};
 
 }  // namespace
 

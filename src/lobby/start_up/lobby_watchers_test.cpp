@@ -2,6 +2,7 @@
 #include "app/schedules.h"
 #include "core/time_manager.h"
 #include "lobby/start_up/test_visits.h"
+#include "missions/matching_cards/matching_cards.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/membership.h"
 
@@ -33,16 +34,16 @@ TEST_F(LobbyWatchers, AnOpenEventIsAskedForAgainAtEachReset) {
   });
   start(), waitForStart(), pass(1);
   EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 0u);
-  global().ownRecords().MatchingCardSchedule.startTime = 1;
-  global().ownRecords().MatchingCardSchedule.endTime = now() + 3600;
+  matchingCards().MatchingCardSchedule.startTime = 1;
+  matchingCards().MatchingCardSchedule.endTime = now() + 3600;
   visitAgain();
   EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 1u);
   pass(7);
   EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 2u);
-  EXPECT_GT(eventStates().UserMatchingCardInfo.resetTime, 0);
-  global().ownRecords().MatchingCardSchedule.endTime = now() - 1;
+  EXPECT_GT(matchingCards().UserMatchingCardInfo.resetTime, 0);
+  matchingCards().MatchingCardSchedule.endTime = now() - 1;
   visitAgain();
-  EXPECT_EQ(eventStates().UserMatchingCardInfo.resetTime, -1) << "the event is over";
+  EXPECT_EQ(matchingCards().UserMatchingCardInfo.resetTime, -1) << "the event is over";
 }
 
 TEST_F(LobbyWatchers, EachEventFollowsItsOwnReset) {

@@ -27,9 +27,7 @@
 #include "platform/front/analytics.h"
 #include "platform/front/notice_args.h"
 #include "platform/front/tessly_controller.h"
-#include "rules/event_times.h"
 #include "rules/stamp_rules.h"
-#include "society/chat/megaphones.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 
@@ -120,14 +118,6 @@ Shown VeyRecoveryAsync(Lobby&) {
       co_await offerVey({.popupType = PopupType::VEY_RECOVERY, .arg = false});
 }
 
-Shown TentenPromotionAsync(Lobby&) {
-  if (!util::IsTenTenEventTime() || !lobbyState().tentenRewardReceived) co_return false;
-  offer({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Guide::TENTEN)});
-  if (global().gameRecordInfo.continuous_master_win < util::tenTenWins) co_return false;
-  SendMegaPhone(MEGAPHONE_TYPE::TENTEN_EVENT);
-  co_return true;
-}
-
 Shown FreeChargeVeyAsync(Lobby&) {
   if (!journey().hasPlayed || holdings().ChargedVey <= 0) co_return false;
   co_return offer({.popupType = PopupType::FREE_CHARGE_VEY, .arg = std::exchange(holdings().ChargedVey, -1)});
@@ -188,7 +178,6 @@ const StartUpStep steps[] = {
     {StartUpOrder::COMBACK_USER_EQUIPPED, ComebackUserEquippedAsync},
     {StartUpOrder::RESULT_NOTIFY_AND_VEY_DEFENSE, ResultNotifyAndVeyDefenseAsync},
     {StartUpOrder::VEY_RECOVERY, VeyRecoveryAsync},
-    {StartUpOrder::TENTEN_PROMOTION, TentenPromotionAsync},
     {StartUpOrder::FREE_CHARGE_VEY, FreeChargeVeyAsync},
     {StartUpOrder::EMERGENCY_SUPPORT, EmergencySupportAsync},
     {StartUpOrder::THREE_CONSECUTIVE_LOSSES_REWARD, ThreeConsecutiveLossesRewardAsync},

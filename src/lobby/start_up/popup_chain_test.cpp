@@ -20,6 +20,7 @@
 #include "items/wallet_checks.h"
 #include "lobby/start_up/test_visits.h"
 #include "match/core/friend_suggestion.h"
+#include "missions/tenten/tenten.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
@@ -86,7 +87,7 @@ TEST_F(StartUpSteps, WhatAMatchBringsEndsNoAutoMatch) {
   global().ChangeScene(SCENE_LOBBY, false, true, true);
   waitUntil([&] { return scene() == SCENE_CHANNEL; });
   EXPECT_TRUE(global().IsAutoMatch());
-  EXPECT_TRUE(lobbyState().tentenRewardReceived && lobbyState().needDropRewardPopup) << "still to be shown";
+  EXPECT_TRUE(tenTen().tentenRewardReceived && lobbyState().needDropRewardPopup) << "still to be shown";
   EXPECT_TRUE(ladderUsers()._isChangeLadderGrade) << "so is this";
   global().SetAutoMatch(false);
 }

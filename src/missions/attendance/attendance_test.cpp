@@ -3,6 +3,9 @@
 #include "app/game_global.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_ads.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "net/messages/adverts.h"
 #include "net/messages/membership.h"
 #include "rules/stamp_rules.h"
@@ -11,6 +14,7 @@
 #include "session/ads_manager.h"
 #include "testing/own_and_said.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 #include "ui/popup_base.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
@@ -238,6 +242,34 @@ TEST_F(StampPage, ADayOfAdvertsIsStampedStepByStep) {
   EXPECT_TRUE(sees("ITEM_STAMP_AD_1/ico_stamp"));
   pass(1), tap("ITEM_STAMP_AD_2/btn_ad"), tap("@stand_in_advert_watch"), waitFor("@AD_reward_alert_desc");
   EXPECT_EQ(servers().heard<P_CG_USE_ADVERTISING>().back().advertisingValue, 2);
+}
+
+TEST_F(StampPage, ADayMayHaveMoreAdvertsThanPlaces) {
+  AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
+  constexpr int32_t type = ADVERTISING_TYPE::AD_DAILY_NORMAL_STAMP;
+  ADS_INFO& sixth = edit(tables()._adsInfoList[0]);
+  sixth.type = type, sixth.value = sixth.repeat_count = 6;
+  USER_ADVERTISING_INFO watched{type, 4, 4, 0, now() + 1000};
+  global().ownRecords()._ads.SetUserAdvertisingInfo(watched);
+  servers().replace([&](servers::Player& player, const P_CG_USE_ADVERTISING& asked) {
+    watched.value = watched.currentCount = asked.advertisingValue;
+    P_GC_USE_ADVERTISING reply;
+    reply.advertisingType = type, reply.userAdvertisingInfo = watched;
+    player.send(reply);
+  });
+  servers().replace([&](servers::Player& player, const P_CG_ADVERTISING_LIST& asked) {
+    P_GC_ADVERTISING_LIST reply;
+    reply.reqPageNum = asked.reqPageNum, reply.list[0] = watched;
+    player.send(reply);
+  });
+  open(PopupType::STAMP_AD), pass(0.5);
+  for (const int32_t step : {5, 6}) {
+    EXPECT_EQ(textOf("ITEM_STAMP_AD_5/num"), text::of("stamp_ad_step", step));
+    tap("ITEM_STAMP_AD_5/btn_ad"), tap("@stand_in_advert_watch"), waitFor("@AD_reward_alert_desc"), pass(1.5),
+        picture("stamp_adverts_" + std::to_string(step));
+    EXPECT_EQ(servers().heard<P_CG_USE_ADVERTISING>().back().advertisingValue, step);
+  }
+  EXPECT_TRUE(shows("@lobby_ad_npc_desc_2")) << "the day is done";
 }
 
 TEST_F(StampPage, TheNextDayOfAdvertsIsAskedForOnce) {

@@ -80,6 +80,8 @@ class POPUP_lobby_popup_stamp_ad : public POPUP_Base {
   void Refresh();
   void countDown();
   void showHost();
+  int32_t lastStep() const;
+  engine::Routine moveOn();
   void noteVisit() const;
   void OnClick_Ads(const ADS_INFO& adsInfo);
   void watched(const P_GC_USE_ADVERTISING& reply);
@@ -111,8 +113,12 @@ void Card::noteVisit() const {
 void Card::Refresh() {
   eAdvertisingType_ = util::IsNewbieAdUser() ? Advert::AD_DAILY_NEWBIE_STAMP : Advert::AD_DAILY_NORMAL_STAMP;
   const auto rows = stepsOf(eAdvertisingType_);
-  for (size_t i = 0; i < steps_.size(); ++i) {
-    const auto row = std::ranges::find(rows, int32_t(i) + 1, [](const ADS_INFO* one) { return one->value; });
+  // A day may have more steps than there are places. The later ones come up when it is their turn.
+  const USER_ADVERTISING_INFO* own = AdsManager::counterOf(eAdvertisingType_);
+  const int32_t places = std::ssize(steps_), next = own ? own->value + 1 : 1;
+  const int32_t passed = std::max(std::min(next, lastStep()) - places, 0);
+  for (int32_t i = 0; i < places; ++i) {
+    const auto row = std::ranges::find(rows, passed + i + 1, [](const ADS_INFO* one) { return one->value; });
     steps_[i]->setActive(row != rows.end());
     if (row != rows.end())
       steps_[i]->getOrAdd<ITEM_STAMP_AD>().Initialize(**row,
@@ -138,11 +144,15 @@ void Card::countDown() {
       });
 }
 
-void Card::showHost() {
+int32_t Card::lastStep() const {
   int32_t last = 0;
   for (const ADS_INFO* row : stepsOf(eAdvertisingType_)) last = std::max(last, row->value);
+  return last;
+}
+
+void Card::showHost() {
   const USER_ADVERTISING_INFO* own = AdsManager::counterOf(eAdvertisingType_);
-  npcML_->setText(text::of(own && own->value == last ? "lobby_ad_npc_desc_2" : "lobby_ad_npc_desc_1"));
+  npcML_->setText(text::of(own && own->value == lastStep() ? "lobby_ad_npc_desc_2" : "lobby_ad_npc_desc_1"));
 }
 
 void Card::OnClick_Ads(const ADS_INFO& adsInfo) {
@@ -155,6 +165,11 @@ void Card::OnClick_Ads(const ADS_INFO& adsInfo) {
       *this, eAdvertisingType_, [this](const P_GC_USE_ADVERTISING& reply) { watched(reply); }, adsInfo.value);
 }
 
+engine::Routine Card::moveOn() {
+  co_await engine::seconds(1);  // after the stamp
+  Refresh();
+}
+
 void Card::watched(const P_GC_USE_ADVERTISING& reply) {
   for (const auto& place : steps_) {
     auto& step = place->getOrAdd<ITEM_STAMP_AD>();
@@ -163,6 +178,7 @@ void Card::watched(const P_GC_USE_ADVERTISING& reply) {
     else if (step.step() == reply.userAdvertisingInfo.value + 1)
       step.Refresh();
   }
+  if (reply.userAdvertisingInfo.value >= std::ssize(steps_)) restart(moveOn(), "moveOn");
   showHost();
   AdsManager::tellMailedReward();
 }

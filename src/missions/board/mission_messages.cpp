@@ -137,7 +137,7 @@ void refreshOrLoad() {
   if (missions.MissionInfoCount() > 0)
     missions.RefreshUserMission();
   else if (!missions.isLoading())
-    missions.WebGetMissionDatas();
+    missions.WebGetMissionDatas(true);
 }
 
 const net::OnMessage begun{[](const P_GC_INSERT_USER_MISSION& notice) {

@@ -1,7 +1,7 @@
 #include "net/messages/missions.h"
 
 #include "app/game_global.h"
-#include "app/misc_requests.h"
+#include "app/lobby_requests.h"
 #include "app/patch_version.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -147,6 +147,16 @@ TEST_F(Missions, AreAskedForOnceHoweverManyBeginMeanwhile) {
   pass(3);
   EXPECT_EQ(asked(), before + 1);
   EXPECT_GT(missionManager().MissionInfoCount(), 0);
+}
+
+TEST_F(Missions, OneThatBeginsCoversNothingWhileTheirServiceHangs) {
+  servers().delay("/mission/missions", servers::Servers::forever);
+  missionManager().ClearMissionList();
+  P_GC_INSERT_USER_MISSION begun;
+  begun.userMissionInfo = {.mission_type = Type::MT_CALENDAR, .mission_seq = 11};
+  player().send(begun), pass(2);
+  EXPECT_TRUE(missionManager().isLoading());
+  EXPECT_TRUE(canTap("btn_message"));
 }
 
 TEST_F(Missions, ARefusedClaimLosesNothing) {

@@ -1,18 +1,14 @@
 #include "missions/guide/entries.h"
 
-#include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/web_data_manager.h"
 #include "app/web_pages.h"
 #include "commerce/offers/newbie_offers.h"
-#include "commerce/shared/chance_games.h"
 #include "commerce/shared/mall_rules.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "core/time_window.h"
 #include "data/records/define.h"
-#include "data/records/rows_gacha.h"
-#include "data/records/rows_minigame.h"
 #include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_front.h"
@@ -22,7 +18,6 @@
 #include "platform/front/tessly_controller.h"
 #include "platform/sdk/info_settings.h"
 #include "rules/alert_marks.h"
-#include "rules/content_rules.h"
 #include "rules/stamp_rules.h"
 
 namespace guide {
@@ -70,29 +65,7 @@ bool fitsItsKind(const Web& entry) {
 }
 
 // An event's entry is listed while the event runs. For all others this is true.
-bool IsOpenEventContent(const Web& entry) {
-  switch (entry.naviType) {
-    case Kind::MATCHING_CARD:
-      return util::CanMatchingCard();
-    case Kind::STEPPING_STONE:
-      return util::CanSteppingStone();
-    default:
-      return eventOf(entry).isOpen() && !eventOf(entry).isDone();
-  }
-}
-
-// An event's entry takes its dates from the event's own schedule.
-void takeEventDates(Web& entry) {
-  const auto take = [&](int64_t start, int64_t end) {
-    entry.startDate = start;
-    entry.endDate = end;
-  };
-  const auto& cards = global().MatchingCardSchedule;
-  const auto& stones = global().SteppingStoneSchedule;
-  if (entry.naviType == Kind::MATCHING_CARD) take(cards.startTime, cards.endTime);
-  if (const auto runs = eventOf(entry).runs) take(runs().start, runs().end);
-  if (entry.naviType == Kind::STEPPING_STONE) take(stones._startTime, stones._endTime);
-}
+bool IsOpenEventContent(const Web& entry) { return eventOf(entry).isOpen() && !eventOf(entry).isDone(); }
 
 bool IsAddGuidePopUp(const Web& entry, const std::vector<Entry>& listed) {
   const auto isListed = [&](const Entry& other) { return other.bannerGroup == entry.bannerGroup; };
@@ -104,7 +77,7 @@ bool IsAddGuidePopUp(const Web& entry, const std::vector<Entry>& listed) {
 void addIf(std::vector<Entry>& listed, const auto& matches) {
   for (Web entry : WebDataManager::instance()._lstUserGuidePopup) {
     if (!matches(entry) || !IsAddGuidePopUp(entry, listed)) continue;
-    takeEventDates(entry);
+    if (const auto runs = eventOf(entry).runs) entry.startDate = runs().start, entry.endDate = runs().end;
     listed.push_back({std::move(entry), {}});
   }
 }
@@ -147,14 +120,6 @@ void AddAttendanceInfo(std::vector<Entry>& listed) {
 
 bool isLit(const Web& entry, bool (*mark)()) { return mark != nullptr && eventOf(entry).isOpen() && mark(); }
 
-bool hasGiftNews() { return canDrawForPoints() || hasGiftPrize(anyKind); }
-
-bool hasCardToTurn() {
-  constexpr int32_t closed = Define::MATCHING_CARD_SLOT_STATE::MATCHING_CARD_SLOT_CLOSE;
-  const USER_MATCHING_CARD_INFO& board = eventStates().UserMatchingCardInfo;
-  return board.remainCount > 0 && std::ranges::count(board.state, closed) != 0;
-}
-
 }  // namespace
 
 Entries entries() {
@@ -176,31 +141,12 @@ const Saved<bool> wasSeen{"{}_LOBBY_BANNER_GUIDE_POPUP"};  // by the entry's id
 bool isUnseen(const Web& entry) { return !wasSeen.of(int32_t(entry.id)); }
 void markSeen(const Web& entry) { wasSeen.of(int32_t(entry.id)).set(true); }
 
-int32_t GetCurrentRPSChallenge() {
-  const USER_RPS_INFO& own = userRPSInfo();
-  const int64_t gathered = own.accumulateSecond + now() - own.lastAccumulateTime;
-  int32_t challenges = 0;
-  for (const RPS_CONST_INFO& row : tables()._listRPSConstInfo)
-    if (row._time <= gathered) challenges += row._count;
-  return challenges - own.runCount;
-}
-
-int32_t giftDrawsLeft() {
-  const GPGACHA_INFO* terms = tables()._listGPGachaInfo.at(0);
-  const int32_t drawn = std::max(eventStates().UserGPGachaInfo._runCount, 0);
-  return terms ? std::max(terms->_limitBuyCount - drawn, 0) : 0;
-}
-
-bool hasPointsForGift() {
-  const GPGACHA_INFO* terms = tables()._listGPGachaInfo.at(0);
-  return terms && global().WalletInfo.social_value >= terms->_sellValue;
-}
-
-bool canDrawForPoints() { return hasPointsForGift() && giftDrawsLeft() > 0; }
-
-bool hasGiftPrize(int32_t kind) {
-  const auto& rows = tables()._listGPGachaInfo;
-  return eventStates().UserGPGachaInfo.CanReward(kind, {rows.begin(), rows.end()});
+const Web* openEntry(int32_t naviType) {
+  const auto& told = WebDataManager::instance()._lstUserGuidePopup;
+  const auto entry = std::ranges::find(told, naviType, &Web::naviType);
+  if (entry == told.end()) return nullptr;
+  const TimeWindow dates = TimeWindow{entry->startDate, entry->endDate}.openEnded();
+  return dates.isOpen(TimeWindow::withoutEnd) ? &*entry : nullptr;
 }
 
 bool hasSomethingToTake(const Web& entry) {
@@ -212,17 +158,6 @@ bool hasSomethingToTake(const Web& entry) {
       return HasBundleMission(entry);
     case Kind::CONNECT_REWARD:
       return connectReward().hasReward();
-    case Kind::MATCHING_CARD:
-      return util::CanMatchingCard() && hasCardToTurn();
-    case Kind::STEPPING_STONE:
-      return util::CanSteppingStone() && util::IsNewSteppingStone();
-    case Kind::ROCK_PAPER_SCISSORS:
-      return util::CanRPS() && GetCurrentRPSChallenge() > 0;
-    case Kind::GP_GACHA:
-      return util::CanGpGacha() && hasGiftNews();
-    case Kind::UPDOWN:
-      return util::CanUpDown() && !eventStates().UserUpDownInfo._isReward &&
-             eventStates().UserUpDownInfo._remainCount > 0;
     default:
       return isLit(entry, eventOf(entry).canTake);
   }
@@ -252,22 +187,9 @@ bool makesLobbyMark(const Web& entry) {
     return false;
   }
   if (!isForCountry(entry)) return false;
-  switch (entry.naviType) {
-    case Kind::CONNECT_REWARD:
-      return isForSomeOnly(entry) && connectReward().isFor(entry) &&
-             (connectReward().hasReward() || isUnseen(entry));
-    case Kind::MATCHING_CARD:
-      return util::CanMatchingCard() && hasCardToTurn();
-    case Kind::ROCK_PAPER_SCISSORS:
-    case Kind::UPDOWN:
-      return util::CanRPS() && GetCurrentRPSChallenge() > 0;
-    case Kind::GP_GACHA:
-      return util::CanGpGacha() && hasGiftNews();
-    case Kind::STEPPING_STONE:
-      return util::CanSteppingStone() && util::IsNewSteppingStone();
-    default:
-      break;
-  }
+  if (entry.naviType == Kind::CONNECT_REWARD)
+    return isForSomeOnly(entry) && connectReward().isFor(entry) &&
+           (connectReward().hasReward() || isUnseen(entry));
   const GuideEvent& event = eventOf(entry);
   return event.canTake ? isLit(entry, event.marksLobby ? event.marksLobby : event.canTake) : isUnseen(entry);
 }

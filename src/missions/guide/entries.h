@@ -24,18 +24,13 @@ void markSeen(const USER_GUIDE_POPUP& entry);
 bool hasSomethingToTake(const USER_GUIDE_POPUP& entry);
 bool isUserGuidePopupNew();  // the lobby's
 
+// The first entry of a kind while it runs, whether or not it is for this player.
+const USER_GUIDE_POPUP* openEntry(int32_t naviType);
+
 // --- missions that an entry stands for
 bool IsBundleMission(const USER_GUIDE_POPUP& entry);    // one for this player
 bool HasBundleMission(const USER_GUIDE_POPUP& entry);   // with a reward to be collected
 bool isItemMissionOpen(const USER_GUIDE_POPUP& entry);  // the player has its item
 int64_t itemMissionEnd(const USER_GUIDE_POPUP& entry);  // 0 without the mission, -1 without an end
-
-// --- what the games still allow
-int32_t GetCurrentRPSChallenge();
-int32_t giftDrawsLeft();  // tries at the gift machine
-bool hasPointsForGift();  // enough gift points for a try
-bool canDrawForPoints();  // both
-constexpr int32_t anyKind = -1;
-bool hasGiftPrize(int32_t kind);  // there are enough of its tokens for a prize
 
 }  // namespace guide

@@ -1,15 +1,17 @@
 #include "missions/guide/entries.h"
 
-#include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/web_data_manager.h"
-#include "commerce/shared/chance_games.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
-#include "data/records/stepping_stones.h"
+#include "missions/gift_machine/gift_machine.h"
 #include "missions/guide/connect_reward.h"
 #include "missions/guide/test_guide.h"
 #include "missions/lucky_draw/lucky_draw.h"
+#include "missions/matching_cards/matching_cards.h"
+#include "missions/rps/rps.h"
+#include "missions/stones/stones.h"
+#include "missions/up_down/up_down.h"
 
 namespace {
 
@@ -18,7 +20,7 @@ using Entry = USER_GUIDE_POPUP;
 
 void setPoints(int64_t points) {
   global().ownRecords().WalletInfo.social_value = points;
-  eventStates().UserGPGachaInfo = {};
+  giftMachine().UserGPGachaInfo = {};
 }
 
 void beOfMissions(Entry& entry, int64_t number) {
@@ -46,8 +48,8 @@ TEST_F(EventGuide, TheLobbysMarkFollowsEachKindsOwnRule) {
     luckyDraw().LuckyDrawSchedule._endTime = now + seconds;
     draws._remainCount = 0, draws._dailyReward = false;
   };
-  USER_MATCHING_CARD_INFO& cards = eventStates().UserMatchingCardInfo;
-  USER_STEPPING_STONE_INFO& stones = global().ownRecords().UserSteppingStoneInfo;
+  USER_MATCHING_CARD_INFO& cards = matchingCards().UserMatchingCardInfo;
+  USER_STEPPING_STONE_INFO& stones = steppingStones().UserSteppingStoneInfo;
   const struct {
     const char* what;
     std::function<void(Entry&)> change;
@@ -108,6 +110,20 @@ TEST_F(EventGuide, TheLobbysMarkFollowsEachKindsOwnRule) {
     WebDataManager::instance()._lstUserGuidePopup = {entry};
     EXPECT_EQ(guide::isUserGuidePopupNew(), one.isMarked) << one.what;
   }
+}
+
+TEST_F(EventGuide, AGameRunsWithItsEntryWhichForUpDownMustHaveAnEnd) {
+  const int64_t now = ::now();
+  auto& told = WebDataManager::instance()._lstUserGuidePopup;
+  told.clear();
+  EXPECT_FALSE(util::CanRPS());
+  told.emplace_back().naviType = Kind::ROCK_PAPER_SCISSORS;
+  told.emplace_back().naviType = Kind::UPDOWN;
+  EXPECT_TRUE(util::CanRPS() && !util::CanUpDown() && !util::CanGpGacha());
+  told.emplace_back().naviType = Kind::GP_GACHA;
+  EXPECT_TRUE(util::CanGpGacha());
+  told[0].endDate = now, told[1].endDate = now + 1;
+  EXPECT_TRUE(!util::CanRPS() && util::CanUpDown());
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 // The event guide: what runs now for this player on the left, a page for the chosen entry on the right.
 #include "app/device_checks.h"
-#include "app/event_states.h"
 #include "app/web_data_manager.h"
 #include "commerce/adverts/spot_ads.h"
 #include "core/time_manager.h"
@@ -14,11 +13,6 @@
 #include "missions/guide/entries.h"
 #include "missions/shared/guide_page.h"
 #include "net/messages/attendance.h"
-#include "net/messages/lobby_events.h"
-#include "net/messages/login.h"
-#include "net/messages/membership.h"
-#include "net/messages/mini_games.h"
-#include "net/messages/missions.h"
 #include "rules/alert_marks.h"
 #include "rules/stamp_rules.h"
 #include "session/keep_alive.h"
@@ -27,7 +21,6 @@
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
-#include "ui/not_open_yet.h"
 #include "ui/panel_depths.h"
 #include "ui/popup_types.h"
 #include "ui/prefab_instance.h"
@@ -94,10 +87,9 @@ class POPUP_lobby_popup_banner_guide : public POPUP_Base {
   }
   void OnInitialized() override;
 
-  void RefreshList();
-
  private:
   void listenToMessages();
+  void RefreshList();
   void MakeGridList();
   void closeEntry();
   void askForConnectReward();
@@ -289,19 +281,15 @@ void Guide::showPage(const Entry& entry) {
   }
   if (!GuidePage::of(entry.naviType).make) return;
   goBtnDirectMove_->setActive(false);
-  if (entry.naviType == Kind::CONNECT_REWARD || entry.naviType == Kind::UPDOWN)
+  if (entry.naviType == Kind::CONNECT_REWARD)
     waiting_ = start(showWhenKnown(entry));
   else
     openPage(entry, entry.naviType);
 }
 
-// The rewards for staying and the hidden number have to be asked for before their pages can show them.
+// The rewards for staying have to be asked for before their page can show them.
 engine::Routine Guide::showWhenKnown(Entry entry) {
-  if (entry.naviType == Kind::CONNECT_REWARD) {
-    co_await engine::until([this] { return isConnectRewardKnown_; });
-  } else if (eventStates().UserUpDownInfo._targetValue < 0) {
-    if (!co_await reply<P_GC_REFRESH_UP_DOWN_INFO>(NetworkProcess::Send_CG_REFRESH_UP_DOWN_INFO())) co_return;
-  }
+  co_await engine::until([this] { return isConnectRewardKnown_; });
   openPage(entry, entry.naviType);
 }
 

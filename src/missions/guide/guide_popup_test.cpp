@@ -100,4 +100,17 @@ TEST_F(KoreanGuide, ItsPagesFit) {
       picture("kr_week_reward");
 }
 
+struct KoreanEventGames : EventGuide {
+  KoreanEventGames() { language = "kr"; }
+};
+
+TEST_F(KoreanEventGames, FitTheirPages) {
+  for (const int32_t kind : {Kind::LUCKY_DRAW, Kind::MATCHING_CARD, Kind::GP_GACHA, Kind::UPDOWN}) {
+    openAt(kind), picture("korean_game_" + std::to_string(kind));
+    back();
+  }
+  openAt(Kind::UPDOWN), tap("btn_tooltip"), pass(0.5), picture("korean_updown_rules"), back();
+  tap("btn_use_ticket"), pass(1.2), tap("slot_01"), pass(2), picture("korean_updown_hint");
+}
+
 }  // namespace

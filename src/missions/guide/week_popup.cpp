@@ -39,7 +39,8 @@ class POPUP_common_popup_weekly_guide_mission : public PopupWith<USER_MISSION_IN
   void Refresh_AdsBtn();
   void ShowBubble();
   void CheckTime();
-  int64_t endTime() const { return mUserInfo_.begin_time; }  // a mission of the week holds its end there
+  static int64_t endOf(const USER_MISSION_INFO& mission) { return mission.begin_time; }  // it stands there
+  int64_t endTime() const { return endOf(mUserInfo_); }
   void openReward(bool canReward);
   void OnButton_btn_reward();
   engine::Routine OnClick_ChangeWeekMission();
@@ -109,8 +110,8 @@ void Week::show() {
 
 void Week::SetInfo() {
   const auto all = missionManager().GetUserMissions(Type::MT_WEEK);
-  const auto done = std::ranges::count_if(all, [](const USER_MISSION_INFO& one) {  // and not last week's
-    return one.rval && missionManager().GetMission({one.mission_type, one.mission_seq});
+  const auto done = std::ranges::count_if(all, [](const USER_MISSION_INFO& one) {
+    return one.rval && endOf(one) > now();  // not last week's
   });
   const bool isComplete = mUserInfo_.isClaimable(mInfo_->complete.value);
   lblMissionDesc_->setText(text::of(mInfo_->mission_desc, mInfo_->complete.value));

@@ -40,6 +40,8 @@ TEST_F(MissionsOfTheWeek, TheWeeksMissionIsClaimedAndTheNextOneComes) {
   tap("btn_ok"), pass(0.7), picture("week_next");
   EXPECT_TRUE(shows(text::of("week_mission_number", 2)));
   EXPECT_EQ(mails(), before + 1);
+  missionManager().WebGetMissionDatas(), pass(1);
+  EXPECT_TRUE(shows(text::of("week_mission_number", 2))) << "the first one is no longer listed";
 }
 
 TEST_F(MissionsOfTheWeek, AnAdvertBringsAnotherMissionOfTheWeekOrPaysMore) {

@@ -1,14 +1,14 @@
-#include "missions/games/test_games.h"
+#include "missions/guide/test_guide.h"
 #include "net/messages/lobby_events.h"
 
 namespace {
 
 using Kind = Define::USER_GUIDE_POPUP;
-using LuckyDraw = EventGames;
+using LuckyDraw = EventGuide;
 
 TEST_F(LuckyDraw, YesterdaysBadgesAreDrawnAndNewOnesPicked) {
   const size_t before = mails();
-  openGame(Kind::LUCKY_DRAW), picture("lucky_result_waits");
+  openAt(Kind::LUCKY_DRAW), picture("lucky_result_waits");
   tap("result_btn"), pass(1), picture("lucky_draw_begins");
   waitUntil([this] { return shows("@bg_success") || shows("@bg_fail"); });
   pass(0.6), picture("lucky_draw_result");
@@ -37,7 +37,7 @@ TEST_F(LuckyDraw, TellsWhetherTheDrawnBadgeWasPicked) {
 }
 
 TEST_F(LuckyDraw, ABadgeThatWasRefusedIsNotLit) {
-  openGame(Kind::LUCKY_DRAW), tap("result_btn"), pass(1);
+  openAt(Kind::LUCKY_DRAW), tap("result_btn"), pass(1);
   while (canTap("skip_btn")) tap("skip_btn"), pass(0.3);
   pass(1);
   servers().refuse<P_CG_LUCKY_DRAW_RUN>(PACKET_ERROR_CODE::ERROR_USER_LUCKY_DRAW);

@@ -32,11 +32,17 @@ size_t lookOf(int32_t stringType) {
   }
 }
 
+bool isJsonObject(std::string_view message) {
+  const size_t first = message.find_first_not_of(" \t\r\n", 1);
+  return message.starts_with('{') && first != message.npos &&
+         (message[first] == '"' || message[first] == '}');
+}
+
 // The message names a text, whose pages end with a semicolon. One that names none is the text itself. There is
 // always a page: the item lies on the last one.
 std::vector<std::string> pagesOf(const USER_MAIL_ETC_INFO& letter) {
   std::string text = letter.message.str();
-  if (text.starts_with('{')) {
+  if (isJsonObject(text)) {
     const boost::json::value message = data::readJson(text, data::smallJson);
     const auto* fields = message.if_object();
     const auto* key = fields ? fields->if_contains("desc") : nullptr;
@@ -49,6 +55,16 @@ std::vector<std::string> pagesOf(const USER_MAIL_ETC_INFO& letter) {
     pages.emplace_back();
   }
   return pages;
+}
+
+// "{0}" stands for the player's name. Other braces are shown as they were written.
+std::string withOwnName(const std::string& page) {
+  const std::string name = global().OwnerInfo.nickName.str();
+  if (auto filled = text::fill(page, {name})) return *filled;
+  std::string pattern;
+  for (const char letter : page) pattern.append(letter == '{' || letter == '}' ? 2 : 1, letter);
+  for (size_t at; (at = pattern.find("{{0}}")) != pattern.npos;) pattern.replace(at, 5, "{0}");
+  return text::format(pattern, name);
 }
 
 class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> {
@@ -87,7 +103,7 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
   void UpdateContext(size_t page) {
     curPage_ = page;
     const size_t last = listContext_.size() - 1;
-    lblContext_->setText(text::format(listContext_[page], global().OwnerInfo.nickName.str()));
+    lblContext_->setText(withOwnName(listContext_[page]));
     page_->setActive(last > 0);
     lblPage_->setText(text::format("{0}/{1}", page + 1, last + 1));
     goPagePre_->object().setActive(page > 0);

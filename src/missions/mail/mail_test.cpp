@@ -162,6 +162,13 @@ TEST_F(MailPlayed, BoxesThatStayAreNamedWhenAllElseIsTaken) {
   picture("mailbox_boxes_left");
 }
 
+TEST_F(MailPlayed, WhatMasteryGainsIsToldBeforeTheBoxesThatStay) {
+  mails().clear(), put(ITEM_TYPE_RANDOM_BOX, 1, 1), put(ITEM_TYPE_CHARACTER, 1, 2), restart();
+  openMail(), tap("btn_all"), tap("btn_ok"), pass(0.2);
+  EXPECT_TRUE(shows(text::of("mastery_character_alert_result", 3)));
+  waitFor("@mailbox_boxes_left");
+}
+
 TEST_F(MailPlayed, ABoxOfChoiceIsNotCalledForgottenWhenTheOthersWereOpened) {
   mails().clear(), put(ITEM_TYPE_SELECT_BOX, 1, 1), put(ITEM_TYPE_GOLD, 0, 5), restart();
   openMail(), tap("btn_all"), waitFor("Gold 5"), tap("btn_ok");
@@ -207,6 +214,20 @@ TEST_F(MailPlayed, WhatComesWithALetterWithoutATextCanBeTaken) {
     tap({"btn_view", letter}), pass(1), picture("letter_without_text_" + std::to_string(left));
     tap("btn_ok"), waitUntil([&] { return mailbox().GetMailETCCount(true) == left; });
     --left, back(), pass(1);
+  }
+}
+
+TEST_F(MailPlayed, BracesInALetterStay) {
+  auto& letter = player().state<servers::Mailbox>().letters[0];
+  const std::string name = player().userInfo.nickName.str();
+  allowFlaw("has a placeholder that nobody filled");
+  for (const auto& [written, shown] :
+       {std::pair<std::string, std::string>{"{0}, thank you!", name + ", thank you!"},
+        {"{5} gifts for {0}", "{5} gifts for " + name},
+        {"Dear {name}, dear {0}", "Dear {name}, dear " + name}}) {
+    letter.message = written;
+    restart(), openMail(), tap("btn_tab_ETC"), tap({"btn_view", text::of("special_mail_message_1")}), pass(1);
+    EXPECT_EQ(textOf("UI/Label"), shown);
   }
 }
 

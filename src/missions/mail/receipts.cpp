@@ -1,6 +1,5 @@
 // What a mail brings: the mail goes, its item is the player's, and unless all mails are taken in one go a
 // result is shown.
-#include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "collection/characters/character_popups.h"
@@ -25,6 +24,7 @@
 #include "items/owned/temp_save_model.h"
 #include "missions/mail/receive_all.h"
 #include "net/game/handler_order.h"
+#include "missions/matching_cards/matching_cards.h"
 #include "net/messages/mail.h"
 #include "pets/shared/pet_manager.h"
 #include "rules/alert_marks.h"
@@ -149,7 +149,7 @@ const net::OnMessage membershipPoints{[](const P_GC_RECEIVE_MAIL_MEMBERSHIP_POIN
 }};
 
 const net::OnMessage matchingCardTurns{[](const P_GC_RECEIVE_MAIL_MATCHING_CARD_POINT& reply) {
-  USER_MATCHING_CARD_INFO& board = eventStates().UserMatchingCardInfo;
+  USER_MATCHING_CARD_INFO& board = matchingCards().UserMatchingCardInfo;
   collect(Kind::matchingCardPoint,
           {ITEM_TYPE_MATCHING_CARD_POINT, reply.matchingCardInfo.remainCount - board.remainCount});
   board = reply.matchingCardInfo;

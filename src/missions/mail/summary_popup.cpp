@@ -98,7 +98,8 @@ class POPUP_common_popup_mailbox_allcheckbox : public POPUP_Base {
   void OnButton_btn_close() {
     ShowSmartStoreNewbie();
     ShowToast_CharacterMastery();
-    if (received() && !received()->boxesLeft.empty()) PopupManager::ShowToastID(received()->boxesLeft);
+    if (received() && !received()->boxesLeft.empty())
+      PopupManager::ShowToastQueue("", text::of(received()->boxesLeft), 1);
     Close();
   }
 

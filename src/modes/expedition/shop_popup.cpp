@@ -109,9 +109,12 @@ void Shop::OnInitialized() {
     shown.onBuy([this, product = shown.item()] { start(buy(product), "buy"); });
   };
   tabButton_.opened = [this](int32_t index) { SetTabInfo(index); };
-  on<P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST>(
-      *this, [this](const P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST&) { SetTabInfo(tabButton_.current()); });
-  on<P_GC_EXPEDITION_INFO>(*this, [this](const P_GC_EXPEDITION_INFO&) { SetTabInfo(tabButton_.current()); });
+  const auto showAnew = [this](const auto&) {
+    gridReuse_.refresh();
+    showCoins();
+  };
+  on<P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST>(*this, showAnew);
+  on<P_GC_EXPEDITION_INFO>(*this, showAnew);
   listen(engine::changesOf(&ExpeditionManager::coins), [this] { showCoins(); });
   tabButton_.open(0);
 }

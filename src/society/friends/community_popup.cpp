@@ -47,9 +47,10 @@ std::vector<CommunityEntry> entries(const std::vector<UserInfo>& users, State st
   return all;
 }
 
-bool hasRoomForGp(bool tellsWhyNot) {
+// If not, the player is told.
+bool hasRoomForGp() {
   return util::CanReceiveItem(Define::ITEM_TYPE::ITEM_TYPE_SOCIAL, setting(GLOBAL_DATA::DEFAULT_SEND_SPOINT),
-                              tellsWhyNot);
+                              true);
 }
 
 // Names match whatever their case and the blanks around them.
@@ -129,7 +130,8 @@ class POPUP_common_popup_community : public PopupWith<CommunityArg> {
       gauge_{this, "gp_gauge/gauge/Label"}, drawCount_{this, "gp_gauge/get_count/Label"};
   Bound<widget::ProgressBar> progress_{this, "gp_gauge/gauge"};
   items::Part gpGauge_{this, "gp_gauge"}, draws_{this, "gp_gauge/get_count"},
-      recommender_{this, "menu/recommender"}, noFriends_{this, "menu/admin/empty_freind"};
+      recommender_{this, "menu/recommender"}, noFriends_{this, "menu/admin/empty_freind"},
+      noRequests_{this, "menu/requested/accept_friend/none"};
   Bound<widget::Button> getPrize_{this, "gp_gauge/btn_get"}, allSend_{this, "btn_allsend"},
       showRecommender_{this, "btn_recommender"}, search_{this, "menu/search/invite_friend/search/btn_search"};
   Bound<widget::TextInput> input_{this, "menu/search/invite_friend/search/Input"};
@@ -204,8 +206,11 @@ void POPUP_common_popup_community::hearReplies() {
   listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),
          [this](const EVENT_BASE_HUD_UPDATE&) { showCounts(); });
   listen(friendship().changed, [this] { refreshAll(); });
-  listen(engine::changesOf([] { return known().GetFriendCount(); }), [this] { refreshAll(); });
+  listen(engine::changesOf(
+             [] { return std::pair(known().GetFriendCount(), known()._lstRequestedFriend.size()); }),
+         [this] { refreshAll(); });
   EmptyMark::of(*noFriends_).isKnown = [] { return known().knowsFriends; };
+  EmptyMark::of(*noRequests_).isKnown = [] { return known().knowsRequests; };
 }
 
 // First who asks to be a friend, then the friends.
@@ -377,7 +382,7 @@ engine::Routine POPUP_common_popup_community::sendGp(int64_t friendKey) {
 }
 
 engine::Routine POPUP_common_popup_community::receiveGp(int64_t friendKey) {
-  if (!co_await receiveFrom(friendKey)) reload();
+  if (hasRoomForGp() && !co_await receiveFrom(friendKey)) reload();
 }
 
 engine::Task<bool> POPUP_common_popup_community::sendTo(int64_t friendKey) {
@@ -389,7 +394,6 @@ engine::Task<bool> POPUP_common_popup_community::sendTo(int64_t friendKey) {
 }
 
 engine::Task<bool> POPUP_common_popup_community::receiveFrom(int64_t friendKey) {
-  if (!hasRoomForGp(true)) co_return false;
   spotAds().CheckSpotAds(SpotAdsCtrl::GET_GP, 1);
   const auto sent = NetworkProcess::Send_CG_RECEIVE_FRIEND_SPOINT(friendKey);
   if (!co_await reply<P_GC_RECEIVE_FRIEND_SPOINT>(sent)) co_return false;
@@ -426,8 +430,9 @@ engine::Routine POPUP_common_popup_community::sendAndReceiveAll() {
   for (const int64_t key : keys) {
     if (!canNow(key, friends::canReceiveGp)) continue;
     isNothingToDo = false;
+    if (!hasRoomForGp()) break;
     if (co_await receiveFrom(key)) continue;
-    if (!net::isConnected() || !hasRoomForGp(false)) break;
+    if (!net::isConnected()) break;
     isAnyRefused = true;
   }
   if (isAnyRefused) reload();

@@ -113,6 +113,8 @@ void POPUP_common_popup_decorate::collectDecorations() {
     if (const OtherItem* item = owned(row.id)) {
       list.push_back(entry);
       list.back().SortOrder = item->seq;
+    } else {
+      util::UpdateDecorateNotify(row.id, false);  // it may have gone before it was looked at
     }
   }
 }
@@ -171,12 +173,12 @@ void POPUP_common_popup_decorate::Refresh() {
 void POPUP_common_popup_decorate::OnItemClick(const DecorateData& entry) {
   const auto index = rows_.find(
       [&](const DecorateData& one) { return one.Id == entry.Id && one.isDefault == entry.isDefault; });
-  if (!index || *index == selectedIndex_) return;
+  if (!index) return;
+  if (entry.DecoType != Deco::MCC) util::UpdateDecorateNotify(entry.Id, false);
+  if (*index == selectedIndex_) return;
   if (entry.DecoType != Deco::MCC) {
     const OtherItem* item = entry.isDefault ? nullptr : owned(entry.Id);
-    const bool isOver = item && hasEnded(item->limittime);
-    if (isOver) return askToRenew(entry.Id);
-    util::UpdateDecorateNotify(entry.Id, false);
+    if (item && hasEnded(item->limittime)) return askToRenew(entry.Id);
   }
   selectedIndex_ = *index;
   Refresh();

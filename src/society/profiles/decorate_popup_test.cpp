@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/decoration.h"
 #include "net/messages/login.h"
+#include "rules/alert_marks.h"
 #include "rules/worn_decorations.h"
 #include "servers/owned_items.h"
 #include "servers/trade.h"
@@ -77,6 +78,8 @@ TEST_F(Decorations, ADecorationWhoseTimeIsOverIsOfferedAgain) {
         (item.iteminfo_ID == 2 || item.iteminfo_ID == 3))
       item.limittime = 1000;
   restart();
+  constexpr int32_t notOwned = 11;
+  for (const int32_t id : {2, 3, notOwned}) util::UpdateDecorateNotify(id, true);
   open(PopupType::POPUP_DECORATE_INVENTORY), pass(1), picture("decoration_over");
   EXPECT_TRUE(shows("Time is over"));
   tap("Bunny Evening");
@@ -86,6 +89,7 @@ TEST_F(Decorations, ADecorationWhoseTimeIsOverIsOfferedAgain) {
   EXPECT_FALSE(shows("Time is over"));
   tap("btn_deco_list"), tap("Pin"), tap("Heart Pin");
   EXPECT_TRUE(shows("Its time has run out.")) << "only the monthly one can be renewed";
+  EXPECT_FALSE(util::IsDecorateNotify()) << "all have been looked at";
 }
 
 TEST_F(Decorations, ABackgroundIsSeenInFullSize) {

@@ -140,7 +140,8 @@ void POPUP_lobby_popup_season_achievement::OnInitialized() {
 // The service counts anew every hour, so all that is of one hour is asked for only once.
 engine::Routine POPUP_lobby_popup_season_achievement::Show() {
   const int32_t hour = TimeManager::ToCalendarTime(now()).hour;
-  if (season().seasonInfoRefreshHour != hour) {
+  if (season().seasonInfoRefreshHour != hour || now() - season().seasonInfoAskedAt >= TimeManager::HOUR_SEC) {
+    season().seasonInfoAskedAt = now();
     int32_t counted = hour;
     for (int32_t kind = 1; kind <= kinds; ++kind) {
       const int32_t countedAt = co_await RequestSeasonInfo(kind);

@@ -52,9 +52,12 @@ const net::OnMessage greeted{[](const P_GC_CONNECT_OK& greeting) {
 }};
 
 // Who comes back after a lost connection isn't played elsewhere: the server only hasn't noticed its end.
+struct Knocking {
+  bool isTold = false;
+};
 engine::Routine knockAgain() {
   constexpr float pause = 5;
-  PopupManager::ShowToastID("login_busy");
+  if (!std::exchange(gameState<Knocking>().isTold, true)) PopupManager::ShowToastID("login_held");
   co_await engine::realSeconds(pause);
   if (loginState().stage == Stage::connecting) NetworkProcess::ConnectGameServer();
 }

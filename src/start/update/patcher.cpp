@@ -84,6 +84,12 @@ Task<OpenedBundle> opened(std::string path, uint32_t wholeCrc = 0) {
   });
 }
 
+// A network's own, in place of what was asked for. A service that fails may send a page, too.
+bool isSignInPage(const Transfer& reply) {
+  constexpr int needsSignIn = 511;
+  return (reply.status() < 400 || reply.status() == needsSignIn) && engine::isWebPage(reply.text());
+}
+
 // Whether the server has nothing better to give, rather than being away for a moment.
 bool isFaultOfServer(Ending ending) { return ending == Ending::whole || ending == Ending::refused; }
 
@@ -420,7 +426,7 @@ Task<Transfer> fetch(engine::Request request, float patience, float* progress) {
     return transfer.done();
   });
   line.trouble = transfer.ending() == Ending::certificate ? "update_certificate"
-                 : engine::isWebPage(transfer.text())     ? "update_sign_in"
+                 : isSignInPage(transfer)                 ? "update_sign_in"
                                                           : "update_network";
   if (transfer.ending() == Ending::nothingCame && !request.file.empty()) {
     co_await engine::realSeconds(5);  // the line may be back by then
@@ -564,7 +570,7 @@ Task<bool> Patcher::CheckPatchList() {
     const std::string why = reply.error().empty() ? "holds no list" : reply.error();
     logTrouble("The list of bundles is not to be had: " + address + ": " + why);
     constexpr int patience = 3;  // times that a server may be away
-    const bool isSpoilt = isFaultOfServer(reply.ending()) && !engine::isWebPage(reply.text());
+    const bool isSpoilt = isFaultOfServer(reply.ending()) && !isSignInPage(reply);
     if (isSpoilt) trouble = damagedAtServer();
     if (isSpoilt || ++missedLists_ == patience) givesUpPack(isSpoilt);
     util::SetLastError(reply.error().empty() ? ERROR::CL_PATCH_RESULT_FILE_DATA_NONE

@@ -1,5 +1,6 @@
 // The league tournament as a player goes through it, from the lobby to the result.
 #include "app/game_global.h"
+#include "app/ladder_users.h"
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "items/owned/mailbox.h"
@@ -108,6 +109,15 @@ TEST_F(TheLeague, TakesAnApplicationAlsoIfItWasPlannedAfterTheTimetableWasTold) 
   openFromLobby(), waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_LOBBY; }), pass(2);
   fillLoadouts();
   EXPECT_TRUE(league().applied.contains(&player()));
+}
+
+TEST_F(TheLeague, HasNoShareForWhoIsInNoRanking) {
+  servers::ContestTurn::give(servers(), servers::Contest::league);
+  moveTo(league().times.registerBegin + 60);
+  start(), pass(1);
+  ladderUsers()._myRank = 0, ladderUsers()._rankTotalpeople = 1000;
+  go(SCENE_LEAGUE_TOURNAMENT_LOBBY), pass(1), picture("league_without_rank");
+  EXPECT_THAT(textOf("title_rank/rank"), testing::Not(testing::HasSubstr("Top")));
 }
 
 TEST_F(TheLeague, CallsToTheFirstMatchAlsoWhileNobodyTellsWhoHasAPlace) {

@@ -39,9 +39,9 @@ struct Place {
   int64_t rank = 0, peopleCount = 0;
 
   std::string text() const {
-    return isTopRank(rank)
-               ? rankText(rank)
-               : topText(ladder::shareText(rank, peopleCount, global().gameRecordInfo.ladder_point));
+    if (isTopRank(rank)) return rankText(rank);
+    const std::string share = ladder::shareText(rank, peopleCount, global().gameRecordInfo.ladder_point);
+    return share == "-" ? share : topText(share);
   }
 };
 

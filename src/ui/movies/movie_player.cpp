@@ -126,7 +126,7 @@ void MovieTextureEx::PlayMovieList(Action onReadyAction) {
 }
 
 void MovieTextureEx::PlayMovieList(float width, float height, Action onReadyAction) {
-  if (queue_.empty()) return MLog::LogError("queue_.Count == 0");
+  if (queue_.empty()) return MLog::LogError("movie_names.Count == 0");
   onReadyAction_ = std::move(onReadyAction);
   const MovieInfo info = queue_.front();
   currentPlayMovieName_ = info.movieName;

@@ -81,11 +81,12 @@ void showNext() {
   shown = popup ? popup->get<POPUP_Base>() : nullptr;
   if (isDialog) return;
   if (!popup) return markRead();  // it can't be shown
-  closing = PopupManager::Instance().OnPopupTypesRemove.listen([type = shown->_PopupInfo.popupType](auto closed) {
-    if (closed != type || !gameState<News>().shown) return;
-    gameState<News>().shown = {};
-    markRead();
-  });
+  closing =
+      PopupManager::Instance().OnPopupTypesRemove.listen([type = shown->_PopupInfo.popupType](auto closed) {
+        if (closed != type || !gameState<News>().shown) return;
+        gameState<News>().shown = {};
+        markRead();
+      });
 }
 
 engine::Routine showAll() {

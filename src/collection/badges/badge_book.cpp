@@ -383,8 +383,8 @@ void Book::OnClick_Give() {
 const LastingNews reminder{
     "BADGE_REWARDS", [] {
       const BADGE_CONFIG_INFO* season = tables().IsOpenBadge() ? tables().GetBadgeConfigInfo() : nullptr;
-      return rewardsAtStake(season && badges().isRewardDue() ? TimeManager::ToUTCTime(season->end_date) : 0, 1,
-                            "badge_rewards_at_stake",
+      return rewardsAtStake(season && badges().isRewardDue() ? TimeManager::ToUTCTime(season->end_date) : 0,
+                            1, "badge_rewards_at_stake",
                             [] { PopupManager::ShowPopupEx({.popupType = PopupType::BADGE}); });
     }};
 

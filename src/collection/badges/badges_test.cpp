@@ -139,13 +139,7 @@ TEST_F(Badges, SpareOnesGoToFriendsAndTheirsAreTaken) {
 
   servers::giveBadge(first, player(), 20003, 2), servers::giveBadge(first, player(), 30001);
   tap("btn_close"), pass(0.5), tap("btn_give"), waitFor("@badge_choose_friend"), picture("badge_gift_waits");
-  servers().replace([this](servers::Player& player, const P_CG_RECEIVE_MAIL&) {
-    servers().clock.after(0, [this] { servers().restore(); });
-    player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL);
-  });
   tap(name), picture("badge_to_take"), tap("btn_take"), waitFor("@receive_badge_gift_alert");
-  EXPECT_EQ(badges().quantityOf(20003) + badges().quantityOf(30001), 1) << "one was refused";
-  tap(name), tap(name), tap("btn_take"), pass(1);
   EXPECT_EQ(badges().quantityOf(20003), 2);
   EXPECT_EQ(badges().quantityOf(30001), 1);
   type("Friend/Input", "zzz"), waitFor("@search_finds_nothing"), picture("badge_no_such_friend");

@@ -110,7 +110,9 @@ TEST_F(LostVey, IsSupportedAlsoForWhoHasNoTryLeftToday) {
   const auto visit = [this] {
     leadTo(GameGlobal::SCENE::SCENE_SHOP), pass(2), go(GameGlobal::SCENE::SCENE_LOBBY);
   };
-  const auto isOpen = [](PopupType::Type type) { return [=] { return bool(PopupManager::GetPopupRoot(type)); }; };
+  const auto isOpen = [](PopupType::Type type) {
+    return [=] { return bool(PopupManager::GetPopupRoot(type)); };
+  };
   loseAsVip(5000);
   holdings().userChargeInfo.usecount_recovery = 99;
   holdings().userChargeInfo.limitchargetime_recovery = now() + 3600;

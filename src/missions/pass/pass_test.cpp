@@ -1,7 +1,7 @@
 #include "app/content_records.h"
 #include "app/game_global.h"
-#include "commerce/billing/test_store.h"
 #include "app/lead_to.h"
+#include "commerce/billing/test_store.h"
 #include "core/time_manager.h"
 #include "net/messages/season_pass.h"
 #include "servers/duelist_pass.h"
@@ -62,7 +62,9 @@ TEST_F(SeasonPassScreen, WhoHasRewardsLeftIsToldBeforeItsEnd) {
   duelistPass().UserDuelistScheduleInfo.endTime = now() + 2 * TimeManager::DAY_SEC - 10;
   waitFor("lost"), pass(0.5), picture("pass_ends");
   EXPECT_TRUE(shows("47:59:")) << "three days, begun ones counted, would be too late";
-  leadTo(SCENE_SHOP), pass(2), go(SCENE_LOBBY), waitFor("lost"), pass(0.5);
+  leadTo(SCENE_SHOP), pass(2), go(SCENE_LOBBY), pass(1);
+  duelistPass().UserDuelistScheduleInfo.endTime = now() + TimeManager::DAY_SEC;
+  waitFor("lost"), pass(0.5);
   tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_DUELIST_PASS; });
   back(), pass(3);

@@ -131,8 +131,7 @@ void settle(const auto& bet, int64_t rewardSlot) {
   }
   PopupInfo popup{.popupType = PopupType::LOBBY_POPUP_TOURNAMENT_BETTING_RESULT, .arg = result};
   if (isCalledOff)
-    popup = {.message = text::of("betting_invalid_popup"),
-             .okAction = [popup] { tellNews(popup); }};
+    popup = {.message = text::of("betting_invalid_popup"), .okAction = [popup] { tellNews(popup); }};
   tellInLobby(std::move(popup));
 }
 

@@ -365,11 +365,8 @@ TEST_F(MapTuning, MissionsAreClaimedByWeekAndDay) {
 
 TEST_F(MapTuning, AMissionThatIsRefusedHoldsUpNoOther) {
   go(SCENE_MAP_TUNING), tap("btn_mission"), pass(0.5);
-  servers().replace([this](servers::Player& player, const P_CG_REWARD_USER_RESERVED_MISSION&) {
-    servers().clock.after(0, [this] { servers().restore(); });
-    player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MISSION_REWARD);
-  });
-  tap("btn_recieve_all"), waitFor("@block_piece_mission_all_receive", 30);
+  servers().refuse<P_CG_REWARD_USER_RESERVED_MISSION>(PACKET_ERROR_CODE::ERROR_RECEIVE_MISSION_REWARD);
+  tap("btn_recieve_all"), pass(20);
   EXPECT_EQ(servers().heard<P_CG_REWARD_USER_RESERVED_MISSION>().size(), 9u * 2);
 }
 

@@ -28,6 +28,8 @@
 #include "platform/front/notice_args.h"
 #include "platform/front/tessly_controller.h"
 #include "rules/stamp_rules.h"
+#include "society/match_log/last_games.h"
+#include "text/text_of.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 
@@ -91,9 +93,20 @@ Shown offerVey(PopupInfo popup) {
   co_return isShown;
 }
 
+// The server took the player for present, so it doesn't tell the result any more. The log of matches has it.
+bool offerLastMatches() {
+  return offer({.popupType = PopupType::OKCANCEL,
+                .message = text::of("last_match_unheard"),
+                .okBtnName = "last_games_title",
+                .cancelBtnName = "b1017",
+                .okAction = showLastGames});
+}
+
 Shown ResultNotifyAndVeyDefenseAsync(Lobby&) {
   startUpNotes()._isVeyRecoveryPrevPopupShowed = false;
-  if (global().gameRecordInfo.lastType != endedWithoutThePlayer) co_return false;
+  const bool isUnheard = remembered::awaitsResult;
+  remembered::awaitsResult.forget();
+  if (global().gameRecordInfo.lastType != endedWithoutThePlayer) co_return isUnheard&& offerLastMatches();
   const bool isShown = co_await offerVey({.popupType = PopupType::DISCONNECT_RESULT});
   if (!isShown) NetworkProcess::Send_CG_CLEAR_LAST_GAME_RECORD();
   // Only with a shield does this popup give Vey back. Without one, the recovery of Vey may be offered next.
